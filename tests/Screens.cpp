@@ -1,6 +1,10 @@
 #include "tests/Screens.h"
 
 #include "framework/scene/Manager.h"
+#include "model/open/Home.h"
+#include "sandbox/server/World.h"
+#include "sandbox/server/rules/Mission.h"
+#include "sandbox/server/rules/Records.h"
 #include "shell/Boot.h"
 #include "shell/login/Manager.h"
 #include "shell/scene/Grouper.h"
@@ -29,15 +33,34 @@ void logIn() {
     settle();
 }
 
+static void startOnce() {
+    if (Manager::InstanceGet()) return;
+    boot();
+    logIn();
+    RORUR::Login::Manager::LoadBaseData([](bool isGood) { EXPECT_TRUE(isGood); });
+    settle();
+}
+
 void open(const Ref<Palvo::Open::Builder>& builder) {
-    if (!Manager::InstanceGet()) {
-        boot();
-        logIn();
-        RORUR::Login::Manager::LoadBaseData([](bool isGood) { EXPECT_TRUE(isGood); });
-        settle();
-    }
+    startOnce();
     builder->isOverlay() ? builder->AddScene() : builder->ChangeScene();
     settle();
+}
+
+void openHome(const std::function<void(sandbox::World&)>& prepare) {
+    constexpr int kLastGuide = 1000;
+    startOnce();
+    server().visit([&](sandbox::World& world) {
+        world->has_stamped = 1;
+        world->notices = {};
+        for (int id = 1; id <= kLastGuide; ++id) world.career().guides_seen.add(id);
+        for (auto& mission : sandbox::goalsOf(world))
+            if (mission->status == GameDef::MISSION_VIEW_STATUS_CLEAR)
+                mission->status = GameDef::MISSION_VIEW_STATUS_PRIZE_RECEIVED;
+        if (prepare) prepare(world);
+    });
+    open(New<Palvo::Scenes::HomeTop::Builder>());
+    settle(90);
 }
 
 bool isHome() {

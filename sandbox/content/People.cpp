@@ -1,5 +1,9 @@
 // Faces.
+#include "api/ColorDef.h"
+#include "sandbox/content/Names.h"
 #include "sandbox/content/Painters.h"
+
+#include <optional>
 
 namespace content {
 namespace {
@@ -14,8 +18,24 @@ Brush& outline(Brush& b) {
         {.29f, .56f}, {.29f, .36f}});
 }
 
-void hair(Brush& b, Dice& dice, Color color) {
-    switch (dice.roll(6)) {
+constexpr int kHairStyles = 6, kLongHair = kHairStyles - 1;
+
+struct Looks {
+    Color skin, hair;
+    bool hasGlasses = false, isWoman = false;
+};
+
+// A manager's portrait has the colours of his model. None for an id that no manager has.
+std::optional<Looks> looksOf(int manager) {
+    constexpr int kWomansFace = 31;
+    auto cell = [&](const char* column) { return std::atoi(masterText("Headcoach", column, manager).c_str()); };
+    if (!cell("face_id")) return {};
+    return Looks{ColorDef::GetSkinColor(cell("skin_color_id")), ColorDef::GetHairColor(cell("hair_color_id")),
+        cell("accessory_id") == 1, cell("face_id") % 100 == kWomansFace};
+}
+
+void hair(Brush& b, int style, Color color) {
+    switch (style) {
         case 0:
             b.curve({{.29f, .4f}, {.26f, .1f}, {.74f, .1f}, {.71f, .4f}, {.68f, .28f}, {.6f, .26f}, {.5f, .27f}, {.4f, .28f},
                 {.33f, .28f}, {.29f, .4f}});
@@ -40,8 +60,14 @@ void hair(Brush& b, Dice& dice, Color color) {
     b.fill(light(color, .12f), color);
 }
 
-void head(Brush& b, Dice& dice, bool old) {
+void head(Brush& b, Dice& dice, bool old, const std::optional<Looks>& looks = {}) {
     Color skin = dice.pick(kSkins), hairColor = old ? kHairs[3 + dice.roll(3)] : dice.pick(kHairs);
+    bool isWoman = looks && looks->isWoman;
+    if (looks) {
+        skin = looks->skin;
+        hairColor = looks->hair;
+    }
+    if (isWoman) b.rect(.24f, .2f, .52f, .52f, .2f).fill(dark(hairColor, .1f));
     b.rect(.42f, .58f, .16f, .2f).fill(dark(skin, .14f));
     b.circle(.285f, .42f, .045f).circle(.715f, .42f, .045f).fill(dark(skin, .06f));
     outline(b).fill(light(skin, .1f), skin);
@@ -50,9 +76,11 @@ void head(Brush& b, Dice& dice, bool old) {
         b.rect(x - .045f, .355f, .09f, .018f, .009f).fill(dark(hairColor, .1f));
     }
     b.arc(.5f, .5f, .05f, 30, 150).stroke(dark(skin, .32f), .014f);
-    hair(b, dice, hairColor);
-    if (old && dice.roll(2)) b.rect(.345f, .385f, .13f, .08f, .03f).rect(.525f, .385f, .13f, .08f, .03f).stroke(kNavy, .012f);
-    if (dice.roll(4) == 0) b.arc(.5f, .55f, .12f, 10, 170).stroke({hairColor.r, hairColor.g, hairColor.b, .5f}, .035f);
+    hair(b, isWoman ? kLongHair : dice.roll(kHairStyles), hairColor);
+    if (looks ? looks->hasGlasses : old && dice.roll(2))
+        b.rect(.345f, .385f, .13f, .08f, .03f).rect(.525f, .385f, .13f, .08f, .03f).stroke(kNavy, .012f);
+    if (!isWoman && dice.roll(4) == 0)
+        b.arc(.5f, .55f, .12f, 10, 170).stroke({hairColor.r, hairColor.g, hairColor.b, .5f}, .035f);
 }
 
 Brush& shoulders(Brush& b) {
@@ -73,10 +101,10 @@ void player(Brush& b, Dice& dice, std::string_view) {
     b.arc(.5f, .7f, .115f, 20, 160).stroke(kWhite, .03f);
 }
 
-void coach(Brush& b, Dice& dice, std::string_view) {
+void coach(Brush& b, Dice& dice, std::string_view name) {
     Color suit = dark(dice.pick(kStrong), .55f);
     shoulders(b).fill(light(suit, .15f), suit);
-    head(b, dice, true);
+    head(b, dice, true, name.starts_with("manager") ? looksOf(numberIn(name)) : std::nullopt);
     b.polygon({{.41f, .72f}, {.59f, .72f}, {.5f, .95f}}).fill(kWhite);
     b.polygon({{.475f, .77f}, {.525f, .77f}, {.54f, .9f}, {.5f, .96f}, {.46f, .9f}}).fill(dice.pick(kStrong));
     b.polygon({{.4f, .71f}, {.5f, .96f}, {.36f, .86f}}).polygon({{.6f, .71f}, {.5f, .96f}, {.64f, .86f}}).fill(light(suit, .25f));

@@ -2,6 +2,7 @@
 
 #include "sandbox/matches/Formation.h"
 
+#include <optional>
 #include <vector>
 
 namespace sandbox::matches {
@@ -28,12 +29,20 @@ struct GamePlan {
         int off, on;  // players by their places in the list
     };
     std::vector<Swap> swaps;
+    int tired = 0;  // so many more go off, the most tired first
+    std::optional<Formation> formation = {};
+};
+
+// Who takes the set pieces while he plays, by his place in the list; -1 is whoever does them best.
+struct Takers {
+    int freeKick = -1, corner = -1, penalty = -1;
 };
 
 struct Lineup {
     std::vector<Strength> players;  // the eleven, then the bench
     Formation formation;
     std::vector<GamePlan> plans;
+    Takers takers = {};
     float fit(int player, int slot) const;
 };
 

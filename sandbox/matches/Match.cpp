@@ -28,7 +28,7 @@ Formation formationOf(const SMpTeamInfo& team) {
 }
 
 Lineup lineupOf(const Side& side) {
-    Lineup lineup{side.players, formationOf(*side.info), side.plans};
+    Lineup lineup{side.players, formationOf(*side.info), side.plans, side.takers};
     lineup.players.resize(std::clamp(side.info->player_list.size(), 11, 20));
     lineup.players[0].keeper = true;
     return lineup;

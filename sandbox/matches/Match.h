@@ -47,6 +47,7 @@ struct Side {
     std::vector<GamePlan> plans;
     std::vector<Effect> effects;
     int keyPlayers[2] = {-1, -1};  // of the attack and the defence, by their places in the list
+    Takers takers = {};
 };
 
 struct Goal {

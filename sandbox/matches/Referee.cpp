@@ -112,6 +112,9 @@ void Play::followPlans(int team, float minute) {
             bool isPossible = who.slot < 11 && bench < 20 && !mPlayed[team][on] && stage.plays(who) && mChanges[team] < kChanges;
             if (isPossible) replace(who, bench);
         }
+        for (int left = plan.tired; left > 0; --left)
+            if (Who tired = mostTired(team); tired && canReplace(tired)) replace(tired, benchFor(tired));
+        if (plan.formation) stage.setFormation(team, *plan.formation);
     }
 }
 

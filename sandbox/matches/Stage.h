@@ -24,6 +24,7 @@ class Stage {
 public:
     Stage(const Formation& home, const Formation& away);
 
+    void setFormation(int team, const Formation& formation) { mFormations[team] = &formation; }
     void startPhase(int phase);
     // Everybody takes his place; the next act is the restart. `taker` stands at the ball.
     void restart(MTC_RESTART_ID kind, Who taker, Vec3 ball);

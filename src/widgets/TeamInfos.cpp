@@ -35,6 +35,11 @@ void FormationCombo::FormationComboIcon::UpdateContents(const Combo& combo, int 
     mOnClick = unbound([combo, headcoachId] { Open::Detail(combo, headcoachId); });
 }
 
+void FormationCombo::FormationComboIcon::UpdateInForce(const Combo& combo) {
+    UpdateContents(combo);
+    mOnClick = unbound([combo] { Open::DetailInForce(combo); });
+}
+
 void FormationCombo::FormationComboIcon::UpdateFormation(int formationType) {
     SetActive(true);
     mOnClick = {};
@@ -80,7 +85,7 @@ void FormationComboInfo::Show(const Ref<SSvMatchTeam>& team, bool showsBonus, bo
     int advantage = team->formation_advantage_type;
     auto combo = ExtGetFormationComboBase(team->formation_combo_id);
     auto formation = ExtGetFormationBase(team->formation_id, kStarters);
-    if (combo) mFormationComboIconPi->UpdateContents(combo);
+    if (combo) mFormationComboIconPi->UpdateInForce(combo);
     else mFormationComboIconPi->UpdateFormation(team->formation_id);
     mFormationComboTxt->SetText(combo ? nameWith(advantage, combo->name) : T("league_top_formation_combo_non"));
     String places = team->pos_type == 0 ? "" : team->pos_type == 1 ? " A" : " B";
@@ -98,7 +103,7 @@ void FightTeamInfo::Show(const ShowBuilder& team) {
     mDescription->SetText(team.mDescription);
     mTacticIcon->UpdateIcon(team.mTacticsId);
     mTacticText->SetText(tactics ? tactics->name : String(""));
-    mFormationPi->UpdateContents(combo);
+    mFormationPi->UpdateInForce(combo);
     mFormationText->SetText(combo ? combo->name : String(""));
     mTeamGradeScoreText->SetText(Format::number(int64_t(team.mTeamGradeScore)));
 }

@@ -23,6 +23,7 @@ class FormationComboIcon : public Palvo::Common::UI::Icon {
 public:
     using Combo = Ref<HttpRequest::Common::SSvFormationComboBase>;
     void UpdateContents(const Combo& combo, int headcoachId = 0);  // none hides it
+    void UpdateInForce(const Combo& combo);                        // of a team that meets its conditions
     void UpdateFormation(int formationType);                       // without a combo
     void Draw(engine::DrawList& list) const override;
 

@@ -42,10 +42,12 @@ TEST_F(Club, keepsWhatIsDoneToADeck) {
     EXPECT_EQ(ordered->deck_list[0]->player_detail_list[place]->pos_idx, place + 1);
     refused(TeamOrderSetRequest(1, 1, {heir, heir}, 0, 0));
 
-    ask(world, TeamFormationSetRequest(1, 9));
-    auto places = ask(world, TeamPositionEditRequest(1, Array<int>(10), {1, 2, 3, 4, 5, 6, 7, 8, 9, 10}, 2))->deck_data->pos_list;
-    EXPECT_EQ(places[1][10]->pos_y, 10);
-    EXPECT_NE(places[0][10]->pos_y, 10);
+    auto outfield = ask(world, TeamFormationSetRequest(1, 9))->deck_data->pos_list[0];
+    outfield.removeAt(0);
+    auto columns = outfield.map([](auto& cell) { return cell->pos_x; });
+    auto rows = outfield.map([](auto& cell) { return cell->pos_y + 1; });
+    auto places = ask(world, TeamPositionEditRequest(1, columns, rows, 2))->deck_data->pos_list;
+    EXPECT_EQ(places[1][10]->pos_y, places[0][10]->pos_y + 1);
     auto plan = ask(
         world, TeamGamePlanSetRequest(1, 5, 1, 2, 3, 1, {}, 1, members[0], members[11], 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0));
     EXPECT_EQ(plan->deck_data->gameplan_list[4]->change1_in_puid(), members[11]);

@@ -1,5 +1,6 @@
 #include "model/open/HumanResource.h"
 
+#include "api/ByMode.h"
 #include "api/Deck.h"
 #include "api/HumanRsrc.h"
 #include "api/MasterCoach.h"
@@ -132,6 +133,20 @@ TEST(HumanResource, ARefusalLeavesTheAgreementOpenAndTooFewCoinsSendNothing) {
     press("mScoutBtn");
     EXPECT_EQ(current(), "Dialog");
     EXPECT_TRUE(lastSent().starts_with("HRTop.do"));
+}
+
+TEST(HumanResource, TheSecondCareerScoutsByItsOwnCallsAndShowsTheSalary) {
+    begin();
+    GameMode::SetCurrentMode(GameMode::Mode::DEvazad);
+    open(New<ScoutSelection::Builder>());
+    EXPECT_EQ(lastSent(), "ZIzavHRPlayerScoutListView.do");
+    press("mNameTxt", 1);
+    EXPECT_NE(shown("mSalaryText"), "");
+    EXPECT_EQ(flaws(), "");
+    press("mScoutBtn");
+    EXPECT_TRUE(lastSent().starts_with("ZIzavHRPlayerScoutExec.do luid="));
+    hearOut();
+    EXPECT_TRUE(shown("mMessageTxt").ends_with("を獲得しました。"));
 }
 
 TEST(HumanResource, AManagerSignsFromEitherListAndLeavesIt) {

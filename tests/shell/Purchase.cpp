@@ -190,7 +190,7 @@ TEST(Purchase, ReceiptsGoWhereTheirKindBelongs) {
 TEST(Purchase, ShopListsWhatServerAndStoreKnow) {
     begin();
     auto products = Manager::Instance()->GetProductInfo();
-    ASSERT_EQ(products.size(), 4);
+    ASSERT_EQ(products.size(), 9);
     EXPECT_EQ(products[2].product_id, "palvo.cp.3200");
     EXPECT_EQ(products[2].store_view_price, "¥3,200");
     EXPECT_EQ(products[2].add_cp_buy + products[2].add_cp_free, 700);

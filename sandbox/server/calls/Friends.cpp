@@ -7,6 +7,7 @@
 #include "sandbox/server/rules/Career.h"
 #include "sandbox/server/rules/Deeds.h"
 #include "sandbox/server/rules/Fixture.h"
+#include "sandbox/server/rules/Presents.h"
 #include "sandbox/server/rules/Teams.h"
 
 using namespace Palvo::HttpRequest;
@@ -24,7 +25,40 @@ static SSvFollowUser& friendOf(World& world, const String& code) {
     return **user;
 }
 
+// With one account on this server, an invitation counts when its link has been opened here.
+static Ref<SSvInvite> invitations(World& world) {
+    constexpr struct {
+        int count, type, id, num;
+    } kRewards[] = {{1, GameDef::PRIZE_TYPE_COIN, 0, 50000}, {3, GameDef::PRIZE_TYPE_ITEM, 10010003, 3},
+        {5, GameDef::PRIZE_TYPE_ITEM, 11010001, 2}, {10, GameDef::PRIZE_TYPE_CP, 0, 300}};
+    int accepted = world->claimed.where([](auto& link) { return link.contains("norrow"); }).size();
+    int rewarded = std::exchange(friendsOf(world).invited, accepted);
+    auto invite = New<SSvInvite>();
+    for (auto [count, type, id, num] : kRewards) {
+        auto reward = New<SSvInvitePrize>();
+        reward->count = count;
+        reward->prize = prizeOf(type, id, num);
+        reward->received = count <= accepted;
+        if (reward->received && count > rewarded)
+            present(world, reward->prize, nameOf(world, *reward->prize), "招待の報酬です。");
+        invite->prize_list.add(reward);
+    }
+    return invite;
+}
+
+static Ref<SSvFollowUser> self(World& world) {
+    auto user = New<SSvFollowUser>();
+    user->friend_code = world->transfer_id.upper();
+    copySameFields(*world.career().club, *user);
+    user->team_name = world.career().club->club_name;
+    user->award_name = world.master().title(world->title_id).name;
+    user->last_access_ts = world.now();
+    return user;
+}
+
 static void answer(World& world, const FollowTopRequest&, FollowTopResponse& reply) {
+    reply.banner_img = "banner_invite";
+    reply.invite = invitations(world);
     reply.friend_code = world->transfer_id.upper();
     reply.menu_badge_list = badges(world);
 }
@@ -39,6 +73,10 @@ static void list(World& world, Reply& reply, int SSvFollowUser::*flag) {
 
 static void answer(World& world, const FollowerListRequest&, FollowerListResponse& reply) {
     list(world, reply, &SSvFollowUser::flag_follower);
+    // New followers are marked this once.
+    reply.user_list = reply.user_list.map([](auto& user) { return clone(user); });
+    for (auto& user : friendsOf(world).users) user->is_pickup = 0;
+    reply.menu_badge_list = badges(world);
 }
 
 static void answer(World& world, const FollowingListRequest&, FollowingListResponse& reply) {
@@ -47,13 +85,17 @@ static void answer(World& world, const FollowingListRequest&, FollowingListRespo
 }
 
 static void answer(World& world, const FollowUserSearchRequest& request, FollowUserSearchResponse& reply) {
-    reply.user = &friendOf(world, request.code);
+    String code = request.code.upper();
+    auto* user = friendsOf(world).users.find([&](auto& one) { return one->friend_code == code; });
+    if (user) reply.user = *user;
+    else if (code == world->transfer_id.upper()) reply.user = self(world);
 }
 
 static void answer(World& world, const FollowAddRequest& request, FollowAddResponse& reply) {
     reply.user = &friendOf(world, request.code);
     if (!reply.user->flag_following) world.did(Deed::FollowedUser);
     reply.user->flag_following = 1;
+    if (!std::exchange(reply.user->flag_follower, 1)) reply.user->is_pickup = 1;  // the computer's clubs follow back
 }
 
 static void answer(World& world, const FollowRemoveRequest& request, FollowRemoveResponse& reply) {

@@ -11,6 +11,7 @@
 #include "sandbox/server/rules/Presents.h"
 #include "sandbox/server/rules/Season.h"
 #include "sandbox/server/rules/Secretary.h"
+#include "sandbox/server/rules/Shop.h"
 #include "sandbox/server/rules/Skits.h"
 
 using namespace Palvo::HttpRequest;
@@ -116,12 +117,6 @@ static Ref<SSvLoginStampResult> stampCard(int stamped) {
     return card;
 }
 
-static String nameOf(World& world, const SSvPrize& prize) {
-    if (prize.type == GameDef::PRIZE_TYPE_COIN) return Format::text("{0}コイン", prize.num);
-    if (prize.type == GameDef::PRIZE_TYPE_CP) return Format::text("ラピスボール {0}個", prize.num);
-    return world.master().item(prize.id).name;
-}
-
 static void answer(World& world, const LoginStampRequest&, LoginStampResponse& reply) {
     reply.stamp_result_list = Array<Ref<SSvLoginStampResult>>(0);
     if (!world->has_stamped) {
@@ -137,7 +132,12 @@ static void answer(World& world, const LoginStampRequest&, LoginStampResponse& r
 }
 
 static void answer(World& world, const CampaignBonusInfoListRequest&, CampaignBonusInfoListResponse& reply) {
+    auto campaign = New<SSvCampaignBonusInfo>();
+    campaign->name = "リーグ戦応援キャンペーン";
+    campaign->end_tm = campaignEnd(world);
+    campaign->val_exp = campaign->val_coin = kCampaignPercent;
     reply.bonus_info_list = Array<Ref<SSvCampaignBonusInfo>>(0);
+    if (campaign->end_tm) reply.bonus_info_list.add(campaign);
     reply.secretary_model_id = secretaryOf(world).model;
 }
 

@@ -98,11 +98,6 @@ static void answer(World& world, const MatchLeagueEntryRequest& request, MatchLe
 
 // ---- All competitions
 
-static void answer(World&, const MatchCoachingSetRequest& request, MatchCoachingSetResponse& reply) {
-    reply.coaching_id = request.id;
-    reply.effect_result_list = Array<Ref<SSvCoachingEffectResult>>(0);
-}
-
 static void answer(World& world, const MatchOpponentTeamInfoRequest&, MatchOpponentTeamInfoResponse& reply) {
     showSquad(*leagueMatch(world, roundOf(world.career())).rival, 1, reply);
 }

@@ -1,4 +1,4 @@
-// Decks: line-up, formation, presets, coaches and shirt numbers.
+// Decks: line-up, presets and coaches.
 #include "api/Team.h"
 #include "sandbox/server/Answers.h"
 #include "sandbox/server/host/Words.h"
@@ -10,6 +10,7 @@
 #include "sandbox/server/rules/Purse.h"
 #include "sandbox/server/rules/Skits.h"
 #include "sandbox/server/rules/Squad.h"
+#include "sandbox/server/rules/Strategy.h"
 #include "sandbox/server/rules/Teams.h"
 
 using namespace Palvo::HttpRequest;
@@ -39,6 +40,7 @@ static void showTop(World& world, Reply& reply) {
 }
 
 static void answer(World& world, const TeamTopRequest& request, TeamTopResponse& reply) {
+    showStrategyGuides(world, reply);
     activate(world, request.idx);
     showTop(world, reply);
     reply.preset_list = presetsOf(world.career());
@@ -94,72 +96,6 @@ static void answer(World& world, const TeamOrderAutoSetRequest& request, TeamOrd
     reply.deck = refreshed(world, deck);
     reply.player_detail_list = reply.deck->player_detail_list;
     reply.condition_list = conditionsOf(world.career());
-}
-
-static void answer(World& world, const TeamFormationSetRequest& request, TeamFormationSetResponse& reply) {
-    auto& deck = deckOf(world, request);
-    setFormation(deck, world.master().formation(request.formation_id));
-    world.did(Deed::ChangedFormation);
-    reply.deck_data = refreshed(world, deck);
-}
-
-static void answer(World& world, const TeamTacticsSetRequest& request, TeamTacticsSetResponse& reply) {
-    auto& deck = deckOf(world, request);
-    deck.tactics_id = request.tactics_id;
-    reply.deck_data = refreshed(world, deck);
-}
-
-static void answer(World& world, const TeamGamePlanSetRequest& request, TeamGamePlanSetResponse& reply) {
-    auto& deck = deckOf(world, request);
-    auto* plan = deck.gameplan_list.find([&](auto& p) { return p->gp_type == request.type; });
-    if (!plan) refuse("DATA_NOT_EXIST", "このゲームプランはありません。");
-    copySameFields(request, **plan);
-    (*plan)->f_act = request.is_active;
-    (*plan)->change_player_uids = request.u_ids;
-    (*plan)->types = {request.change1, request.change2, request.change3, request.change4, request.change5};
-    (*plan)->puids = {{request.out_uid1, request.in_uid1}, {request.out_uid2, request.in_uid2},
-        {request.out_uid3, request.in_uid3}, {request.out_uid4, request.in_uid4}, {request.out_uid5, request.in_uid5}};
-    reply.deck_data = refreshed(world, deck);
-}
-
-static int64_t& keyManOf(SSvTeamDeckData& deck, int type) {
-    if (type < 1 || type > deck.key_mans.size()) refuse("TEAM_PLAYER_INVALID_TYPE", "この役割はありません。");
-    return deck.key_mans[type - 1];
-}
-
-static void answer(World& world, const TeamKeyManSetRequest& request, TeamKeyManSetResponse& reply) {
-    auto& deck = deckOf(world, request);
-    keyManOf(deck, request.type) = deck.player_uid_list.get(request.pos_idx - 1);
-    reply.deck_data = refreshed(world, deck);
-}
-
-static void answer(World& world, const TeamKeyManResetRequest& request, TeamKeyManResetResponse& reply) {
-    auto& deck = deckOf(world, request);
-    keyManOf(deck, request.type) = 0;
-    reply.deck_data = refreshed(world, deck);
-}
-
-static void answer(World& world, const TeamPositionEditRequest& request, TeamPositionEditResponse& reply) {
-    auto& deck = deckOf(world, request);
-    auto& places = deck.pos_list[request.pos_type == GameDef::FORMATION_POSITION_TYPE_B];
-    if (request.fpos_x_arr.size() != places.size() - 1 || request.fpos_y_arr.size() != places.size() - 1)
-        refuse("TEAM_PLAYER_POS_DETAIL_INVALID", "ポジションを変更できません。");
-    for (int i = 1; i < places.size(); ++i)
-        places[i]->pos_x = request.fpos_x_arr[i - 1], places[i]->pos_y = request.fpos_y_arr[i - 1];
-    reply.deck_data = refreshed(world, deck);
-}
-
-static void answer(World& world, const TeamPositionResetRequest& request, TeamPositionResetResponse& reply) {
-    auto& deck = deckOf(world, request);
-    setPlaces(deck, request.pos_type == GameDef::FORMATION_POSITION_TYPE_B, world.master().formation(deck.formation_id));
-    reply.deck_data = refreshed(world, deck);
-}
-
-static void answer(World& world, const TeamRollSetRequest& request, TeamRollSetResponse& reply) {
-    auto& deck = deckOf(world, request);
-    if (request.r_ids.size() != deck.rolls.size()) refuse("TEAM_PLAYER_ROLL_INVALID", "役割を設定できません。");
-    deck.rolls = request.r_ids;
-    reply.deck_data = refreshed(world, deck);
 }
 
 // ---- Saved decks
@@ -272,50 +208,6 @@ static void answer(World& world, const TeamAssistantcoachRemoveRequest&, TeamAss
 
 static void answer(World& world, const TeamStaffListRequest&, TeamStaffListResponse& reply) {
     reply.hc_id = deckOf(world.career(), world.career().active_deck_idx)->hc_id;
-}
-
-// ---- Shirt numbers
-
-// Of a deck that nobody has looked at, the screen gets an empty list.
-static Array<Ref<SSvDecks>> shirts(World& world, int shown) {
-    return world.career().shirts.map([&](auto& numbers) {
-        auto deck = share(numbers);
-        deck->player_detail_list = Array<Ref<SSvPlayerDetail>>(0);
-        if (deck->deck_idx == shown)
-            deck->player_detail_list = withCards(world.career(), *deckOf(world.career(), shown))->player_detail_list;
-        return deck;
-    });
-}
-
-static void answer(World& world, const TeamPlayerUniformNumberMenuRequest&, TeamPlayerUniformNumberMenuResponse& reply) {
-    reply.all_player_detail_list = world.career().players;
-    reply.active_deck_idx = world.career().active_deck_idx;
-    reply.decks = shirts(world, world.career().active_deck_idx);
-    reply.uniform = world.career().uniform;
-    reply.reserve_max = kMostPlayers - kStarters - kBench;
-}
-
-static void answer(
-    World& world, const TeamPlayerUniformNumberDeckChangeRequest& request, TeamPlayerUniformNumberDeckChangeResponse& reply) {
-    reply.all_player_detail_list = world.career().players;
-    reply.decks = shirts(world, request.after_deck_idx);
-}
-
-static void answer(World& world, const TeamPlayerUniformNumberSetRequest& request, TeamPlayerUniformNumberSetResponse& reply) {
-    if (request.number < GameDef::PLAYER_UNIFORM_NUMBER_MIN || request.number > GameDef::PLAYER_UNIFORM_NUMBER_MAX)
-        refuse("TEAM_PLAYER_UNIFORM_NUM_INVALID", "この背番号は使えません。");
-    for (auto& deck : world.career().shirts)
-        if (deck->deck_idx == request.deck_idx || !request.target_deck_only) giveShirt(*deck, request.uniq_id, request.number);
-    reply.all_player_detail_list = world.career().players;
-    reply.decks = shirts(world, request.deck_idx);
-}
-
-static void answer(
-    World& world, const TeamPlayerUniformNumberReleaseRequest& request, TeamPlayerUniformNumberReleaseResponse& reply) {
-    for (auto& deck : world.career().shirts)
-        if (deck->deck_idx == request.deck_idx) giveShirt(*deck, request.uniq_id, 0);
-    reply.all_player_detail_list = world.career().players;
-    reply.decks = shirts(world, request.deck_idx);
 }
 
 ANSWERS(TeamCalls)

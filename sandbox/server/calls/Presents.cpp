@@ -3,6 +3,8 @@
 #include "api/Home.h"
 #include "sandbox/server/Answers.h"
 #include "sandbox/server/rules/Badges.h"
+#include "sandbox/server/rules/Catalogue.h"
+#include "sandbox/server/rules/Players.h"
 
 using namespace Palvo::HttpRequest;
 using namespace Palvo::HttpRequest::Home;
@@ -11,9 +13,18 @@ namespace sandbox {
 
 constexpr int kPresentBox = 200;
 
+// With the cards of players, which are not saved.
+static Array<Ref<SSvPresent>> shown(World& world, const Array<Ref<SSvPresent>>& presents) {
+    return presents.map([&](auto& present) {
+        auto copy = share(present);
+        if (copy->prize->type == GameDef::PRIZE_TYPE_PLAYER) copy->player = displayOf(world.master(), copy->prize->id);
+        return copy;
+    });
+}
+
 static Array<Ref<SSvPresent>> waiting(World& world, int tab) {
-    bool people = tab == GameDef::PRESENT_TAB_TYPE_GACHA_PLAYER;
-    return world->presents.where([&](auto& p) { return !p->del_flg && isPerson(*p->prize) == people; });
+    bool people = tab == GameDef::PRESENT_TAB_TYPE_GACHA_PLAYER || tab == GameDef::PRESENT_TAB_TYPE_ZIZAV_PLAYER;
+    return waitingPresents(world).where([&](auto& present) { return isPerson(*present->prize) == people; });
 }
 
 template <class Request, class Reply>
@@ -22,9 +33,9 @@ static void showBox(World& world, const Request& request, Reply& reply) {
     reply.filter = request.filter;
     reply.sort = request.sort;
     reply.desc = request.desc;
-    reply.cur_num = world->presents.where([](auto& p) { return !p->del_flg; }).size();
+    reply.cur_num = waitingPresents(world).size();
     reply.max_num = kPresentBox;
-    reply.present_list = waiting(world, request.tab).sorted([&](auto& a, auto& b) {
+    reply.present_list = shown(world, waiting(world, request.tab)).sorted([&](auto& a, auto& b) {
         return request.desc ? a->create_ts > b->create_ts : a->create_ts < b->create_ts;
     });
     reply.menu_badge_list = badges(world);
@@ -42,7 +53,8 @@ static void answer(World& world, const PresentListRequest& request, PresentListR
 }
 
 static void answer(World& world, const PresentRecvRequest& request, PresentRecvResponse& reply) {
-    auto* present = world->presents.find([&](auto& p) { return p->uniq_id == request.uniq_id && !p->del_flg; });
+    auto presents = waitingPresents(world);
+    auto* present = presents.find([&](auto& p) { return p->uniq_id == request.uniq_id; });
     if (!present) refuse("DATA_NOT_EXIST", "このプレゼントは受け取れません。");
     receive(world, **present);
     showBox(world, request, reply);
@@ -50,13 +62,22 @@ static void answer(World& world, const PresentRecvRequest& request, PresentRecvR
 }
 
 static void answer(World& world, const PresentRecvAllRequest& request, PresentRecvAllResponse& reply) {
-    for (auto& present : waiting(world, request.tab)) receive(world, *present);
+    auto presents = waiting(world, request.tab);
+    auto fits = [&](auto& present) {
+        auto& prize = *present->prize;
+        return prize.type != GameDef::PRIZE_TYPE_PLAYER || world.career().players.size() + prize.num <= kMostPlayers;
+    };
+    // Players for whom there is no room stay in the box; the refusal is only for who would get nothing at all.
+    bool anyFits = presents.find(fits);
+    for (auto& present : presents)
+        if (!anyFits || fits(present)) receive(world, *present);
     showBox(world, request, reply);
     reply.resource = world.resource();
 }
 
 static void answer(World& world, const PresentRecvLogListRequest&, PresentRecvLogListResponse& reply) {
-    reply.history_list = world->presents.where([](auto& p) { return p->del_flg == 1; });
+    auto received = world->presents.where([](auto& p) { return p->del_flg == 1; });
+    reply.history_list = shown(world, received.sorted([](auto& a, auto& b) { return a->limit_ts > b->limit_ts; }));
     reply.uniform = world.career().uniform;
 }
 

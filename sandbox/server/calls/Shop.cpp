@@ -1,35 +1,134 @@
-// Buying the paid currency.
+// What is sold for real money: the lists of the shop, and buying.
+#include "api/Shop.h"
+#include "api/Common.h"
 #include "api/FwInAppPurchase.h"
 #include "api/Store.h"
 #include "common/Digest.h"
 #include "common/JsonData.h"
 #include "engine/DateTime.h"
 #include "sandbox/server/Answers.h"
+#include "sandbox/server/rules/Badges.h"
 #include "sandbox/server/rules/Presents.h"
+#include "sandbox/server/rules/Shop.h"
 
 using namespace Palvo::HttpRequest;
+using namespace Palvo::HttpRequest::Shop;
 using namespace RORUR::HttpRequest::InAppPurchase;
 
 namespace sandbox {
 
-namespace {
-// The pretended store takes the price from the end of the id.
-constexpr struct Product {
-    const char *id, *name;
-    int price, bought, free;
-} kProducts[] = {
-    {"palvo.cp.160", "CP 30個", 160, 30, 0},
-    {"palvo.cp.650", "CP 130個", 650, 125, 5},
-    {"palvo.cp.3200", "CP 700個", 3200, 640, 60},
-    {"palvo.cp.10000", "CP 2400個", 10000, 2000, 400},
-};
-}  // namespace
 constexpr int kAdult = 18, kLimitOfMinors = 5000, kNoLimit = -1;
 
 static const Product& find(const String& id, const char* code) {
-    for (auto& product : kProducts)
+    for (auto& product : products())
         if (id == product.id) return product;
     refuse(code, "この商品は販売していません。");
+}
+
+// ---- The lists
+
+static Ref<SSvShopCpPossession> possession(World& world) {
+    auto owned = New<SSvShopCpPossession>();
+    owned->charge_cp = shopOf(world).charged_cp;
+    owned->free_cp = world->cp - owned->charge_cp;
+    return owned;
+}
+
+template <class Item>
+static Ref<Item> describe(World& world, const Product& product, const Ref<SSvPrize>& icon) {
+    auto item = New<Item>();
+    item->product_id = product.id;
+    item->item = icon;
+    item->detail_text = product.text;
+    if constexpr (requires { item->purchase_max; }) {
+        item->purchase_max = product.most;
+        if (product.most) item->purchase_cur = std::min(soldOf(world, product.id, kWeek).count, product.most);
+        if (product.most) item->end_tm = endOfPeriod(world, kWeek);
+    }
+    return item;
+}
+
+static void answer(World& world, const ShopTopRequest&, ShopTopResponse& reply) {
+    reply.sale_cp_shop = cpSale(world);
+    reply.limited_offer = limitedOffer(world);
+    reply.guide_shop = shopGuide(world);
+}
+
+// Each level opens a good of the exchange shop that is sold once.
+static void showVip(World& world, ShopCpResponse& reply) {
+    constexpr int kUsualPriceTimes = 2;
+    reply.level = vipLevel(world);
+    reply.next_level_cp = kVipLevels[std::min(reply.level + 1, int(std::size(kVipLevels)) - 1)];
+    reply.level_up_gauge_now = std::min(shopOf(world).bought_cp, reply.next_level_cp);
+    reply.level_up_gauge_max = reply.next_level_cp - reply.level_up_gauge_now;
+    for (auto& good : marketTables().goods) {
+        if (rowOf(marketTables().markets, &MarketRow::id, good->market_id).days) continue;
+        auto page = New<SSvShopCpVipPrivilege>();
+        page->level = good->vip;
+        page->detail_text = "交換所に特別な商品が並びます。";
+        page->items = {clone(good->item)};
+        page->sale_value = good->cost->num;
+        page->original_value = good->cost->num * kUsualPriceTimes;
+        page->can_buy = good->vip <= reply.level && soldOf(world, Format::text("{0}", good->id), 0).count < good->stock;
+        reply.privileges.add(page);
+    }
+}
+
+static void answer(World& world, const ShopCpRequest&, ShopCpResponse& reply) {
+    for (auto kind : {Product::SalePack, Product::Pack})
+        for (auto& product : products()) {
+            if (product.kind != kind || !canBuy(world, product)) continue;
+            reply.items.add(
+                describe<SSvShopCpItem>(world, product, prizeOf(GameDef::PRIZE_TYPE_CP, 0, product.bought + product.free)));
+            reply.items.last()->is_pickup = kind == Product::SalePack;
+        }
+    showVip(world, reply);
+    reply.possession_cp = possession(world);
+    reply.menu_badge_list = badges(world);
+}
+
+static void answer(World& world, const ShopLimitedOfferRequest&, ShopLimitedOfferResponse& reply) {
+    for (auto& product : products()) {
+        if (product.kind != Product::Offer) continue;
+        auto icon = prizeOf(GameDef::PRIZE_TYPE_LIMITED_OFFER_ICON_GOLD + reply.items.size() % 2, 0, 1);
+        auto offer = describe<SSvShopLimitedOfferItem>(world, product, icon);
+        offer->can_buy = canBuy(world, product);
+        offer->privilege = New<SSvShopLimitedOfferPrivilege>();
+        offer->privilege->detail_text = product.text;
+        offer->privilege->items = {prizeOf(GameDef::PRIZE_TYPE_CP, 0, product.bought + product.free)};
+        offer->privilege->items.addAll(itemsOf(product));
+        reply.items.add(offer);
+    }
+    reply.possession_cp = possession(world);
+}
+
+static Ref<SSvShopPremiumPassItem> describePass(World& world, const Product& product) {
+    auto& kind = passKind(product.pass);
+    Pass* running = runningPass(world, kind.type);
+    auto pass = describe<SSvShopPremiumPassItem>(world, product, prizeOf(GameDef::PRIZE_TYPE_PREMIUM_PASS_ICON, kind.type, 1));
+    pass->banner_img = Format::text("banner_pass_{0}", kind.type);
+    pass->period_text = Format::text("{0}日間", kind.days);
+    pass->can_buy = canBuy(world, product);
+    pass->can_extend = running != nullptr;
+    pass->continue_text = !running ? "未購入" : running->extensions ? "継続回数" : "利用中";
+    if (running) pass->continue_count = running->extensions;
+    if (running) pass->term_text = Format::text("あと{0}日", int(std::ceil((running->until - world.now()) / kDay)));
+    pass->privilege = New<SSvShopPremiumPassPrivilege>();
+    pass->privilege->detail_text = product.text;
+    pass->privilege->items = {prizeOf(kind.daily.type, kind.daily.id, kind.daily.num)};
+    pass->privilege->info_url = world.root + "pages/passes";
+    pass->privilege->warning_text = "毎日の特典は、ログインした日にプレゼントボックスへ届きます。";
+    return pass;
+}
+
+static void answer(World& world, const ShopPremiumPassRequest&, ShopPremiumPassResponse& reply) {
+    for (auto& product : products())
+        if (product.kind == Product::PassOf) reply.items.add(describePass(world, product));
+    reply.warning_text = "パスは残り5日から延長できます。自動では更新されません。";
+    reply.trade_law_text = "ローカルサーバーでは、実際の料金はかかりません。";
+    reply.possession_cp = possession(world);
+    reply.menu_badge_list = badges(world);
+    reply.premium_pass_list = passesOf(world);
 }
 
 // ---- Who may buy what
@@ -43,7 +142,7 @@ static bool isTooMuch(World& world, const Product& product) {
 }
 
 static void answer(World&, const CpProductListRequest&, CpProductListResponse& reply) {
-    for (auto& product : kProducts) {
+    for (auto& product : products()) {
         auto row = New<IapProductData>();
         row->product_id = product.id;
         row->item_name = product.name;
@@ -62,6 +161,9 @@ static void answer(World& world, const CpBuyCheckRequest& request, CpBuyCheckRes
     } else if (isTooMuch(world, product)) {
         reply.is_cpbuy_error = 1;
         reply.message = "購入限度額を超えています。";
+    } else if (!canBuy(world, product)) {
+        reply.is_cpbuy_error = 1;
+        reply.message = "この商品はもう購入できません。";
     }
 }
 
@@ -76,6 +178,7 @@ static void answer(World& world, const StartIapPurchaseGoogleRequest& request, S
     const Product& product = find(request.product_id, "CP_ERROR");
     if (!world->birth_year) refuse("CP_ADD_NEED_AGE", "購入の前に生年月日を登録してください。");
     if (isTooMuch(world, product)) refuse("CP_ADD_OVER_LIMIT", "購入限度額を超えています。");
+    if (!canBuy(world, product)) refuse("SHOP_BUY_LIMIT_NUM", "この商品はもう購入できません。");
     reply.need_parental_confirm = limitOf(world) != kNoLimit;
     reply.item_id = reply.uniq_id = product.id;
 }
@@ -84,10 +187,18 @@ static void answer(World&, const ConfirmIapUnderAgeRequest& request, ConfirmIapU
     reply.item_id = reply.uniq_id = find(request.uuid, "CP_ERROR").id;
 }
 
+// It has been paid for, so no limit counts any more.
 static void credit(World& world, const Product& product, bool toPresents) {
-    int cp = product.bought + product.free;
-    if (!toPresents) return world.give(*prizeOf(GameDef::PRIZE_TYPE_CP, 0, cp));
-    present(world, prizeOf(GameDef::PRIZE_TYPE_CP, 0, cp), product.name, "購入した商品です。");
+    auto prizes = itemsOf(product);
+    prizes.add(prizeOf(GameDef::PRIZE_TYPE_CP, 0, product.bought + product.free));
+    for (auto& prize : prizes) {
+        if (toPresents) present(world, prize, nameOf(world, *prize), "購入した商品です。");
+        else world.give(*prize);
+    }
+    if (product.pass) grantPass(world, product.pass);
+    if (product.most) ++soldOf(world, product.id, kWeek).count;
+    shopOf(world).bought_cp += product.bought;
+    shopOf(world).charged_cp += product.bought;
 }
 
 // The client sends a receipt again until it hears that it was taken, so each is credited once.
@@ -112,6 +223,6 @@ static void answer(World& world, const CompleteIapPurchaseGooglePBLRequest& requ
     complete(world, request.receipt_data, request.presentbox, reply);
 }
 
-ANSWERS(FwInAppPurchaseCalls)
+ANSWERS(FwInAppPurchaseCalls, ShopCalls)
 
 }  // namespace sandbox

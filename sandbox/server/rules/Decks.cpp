@@ -3,6 +3,7 @@
 #include "sandbox/server/World.h"
 #include "sandbox/server/rules/Records.h"
 #include "sandbox/server/rules/Squad.h"
+#include "sandbox/server/rules/Strategy.h"
 
 namespace sandbox {
 
@@ -56,12 +57,15 @@ void replaceLeavers(SSvTeamDeckData& deck, const Career& club, const Master& mas
 
 void takePlaces(Career& career) {
     auto& active = *career.decks.find([&](auto& deck) { return deck->deck_idx == career.active_deck_idx; });
-    for (auto& player : career.players) player->pos_idx = active->player_uid_list.indexOf(player->uniq_id) + 1;
+    for (auto& player : career.players) {
+        player->pos_idx = active->player_uid_list.indexOf(player->uniq_id) + 1;
+        player->number = numberIn(career, active->deck_idx, *player);
+    }
 }
 
 // ---- Where they play
 
-static Array<Ref<SSvPosition>> placesOf(const SSvFormationBase& formation) {
+Array<Ref<SSvPosition>> placesOf(const SSvFormationBase& formation) {
     auto goal = New<SSvPosition>();
     goal->pos_x = 10;
     goal->pos_y = 19;
@@ -83,7 +87,6 @@ static Ref<SSvGamePlan> unusedPlan(int type) {
     auto plan = New<SSvGamePlan>();
     plan->gp_type = type;
     plan->timing = GameDef::GAMEPLAN_TIMING_NO_SETTING;
-    plan->pos_type = GameDef::FORMATION_POSITION_TYPE_A;
     plan->types = Array<int>(5);
     for (int i = 0; i < 5; ++i) plan->puids.add({0, 0});
     plan->change_player_uids = Array<int64_t>(0);
@@ -116,7 +119,13 @@ Ref<SSvTeamDeckData> withCards(const Career& club, const SSvTeamDeckData& deck) 
         if (!player) continue;
         shown->player_detail_list.add(share(*player));
         shown->player_detail_list.last()->pos_idx = i + 1;
+        shown->player_detail_list.last()->number = numberIn(club, deck.deck_idx, **player);
     }
+    shown->gameplan_list = deck.gameplan_list.map([&](auto& stored) {
+        auto plan = share(stored);
+        plan->change_player_uids = elevenOf(deck, *stored);
+        return plan;
+    });
     return shown;
 }
 

@@ -5,6 +5,7 @@
 namespace Palvo::HttpRequest {
 struct SSvPlayerCondition;
 struct SSvPlayerDetail;
+struct SSvPosition;
 struct SSvTeamDeckData;
 }  // namespace Palvo::HttpRequest
 namespace Palvo::HttpRequest::Common {
@@ -31,9 +32,10 @@ Array<int64_t> choose(const Array<Ref<SSvPlayerDetail>>& players, const SSvForma
 void setMembers(SSvTeamDeckData& deck, const Array<int64_t>& members);
 // Members who are no longer in the squad give way to its spare players.
 void replaceLeavers(SSvTeamDeckData& deck, const Career& club, const Master& master);
+Array<Ref<Palvo::HttpRequest::SSvPosition>> placesOf(const SSvFormationBase& formation);  // the goalkeeper's first
 void setFormation(SSvTeamDeckData& deck, const SSvFormationBase& formation);
 void setPlaces(SSvTeamDeckData& deck, int plan, const SSvFormationBase& formation);
-// The cards of the squad tell their places in the active deck.
+// The cards of the squad tell their places and numbers in the active deck.
 void takePlaces(Career& career);
 
 // As replies have it: with the cards of its members, each at his place.

@@ -4,6 +4,7 @@
 #include "sandbox/server/Answers.h"
 #include "sandbox/server/rules/Deeds.h"
 #include "sandbox/server/rules/Season.h"
+#include "sandbox/server/rules/Strategy.h"
 #include "sandbox/server/rules/Teams.h"
 #include "sandbox/server/rules/Venue.h"
 
@@ -12,18 +13,19 @@ namespace sandbox {
 using namespace Palvo::HttpRequest;
 using namespace Palvo::HttpRequest::Match;
 
-constexpr int kUsualCoaching = 1;
 static const std::vector<int> kHighlights = {1001, 1002, 1003, 1004, 1005, 1006, 1007, 1008};
 
 void announce(World& world, const Fixture& fixture, wire::Record& menu) {
     MatchLeagueMenuResponse all;
     all.active_deck_idx = world.career().active_deck_idx;
-    all.selected_coaching_id = kUsualCoaching;
+    all.selected_coaching_id = instructionOf(world);
     all.match_auto_deck_info_list = Array<Ref<SSvMatchAutoDeckInfo>>(0);
     all.deck_caution_icon_info_list = Array<Ref<SSvDeckCautionIconInfo>>(0);
     for (auto& deck : world.career().decks) {
         auto own = teamOf(world.career(), *deck), rival = teamOf(*fixture.rival, *fixture.rival->decks[0]);
         rival->deck_index = deck->deck_idx;
+        showAffinity(*own, *rival);
+        showAffinity(*rival, *own);
         all.team_info_h_list.add(fixture.isOwnHome ? own : rival);
         all.team_info_a_list.add(fixture.isOwnHome ? rival : own);
         all.exists_unavailable_list.add(0);
@@ -77,8 +79,11 @@ Played& play(World& world, const Fixture& fixture, int deck, wire::Record& reply
     auto played = world.played = New<Played>();
     played->category = fixture.category;
     played->own = own;
-    matches::Match& match = played->match = matches::play(sideOf(world.master(), *clubs[0], *decks[0]),
-        sideOf(world.master(), *clubs[1], *decks[1]), fixture.kind, uint64_t(filed.match_log_uid), {kHighlights});
+    matches::Side sides[] = {sideOf(world.master(), *clubs[0], *decks[0]), sideOf(world.master(), *clubs[1], *decks[1])};
+    followInstruction(world, sides[own], *decks[own]);
+    for (int team : {0, 1}) useAffinity(sides[team], *decks[team], *decks[1 - team]);
+    matches::Match& match = played->match =
+        matches::play(sides[0], sides[1], fixture.kind, uint64_t(filed.match_log_uid), {kHighlights});
     setVenue(world, fixture, *match.header);
     if (fixture.trophy >= 0) awardTrophy(*match.header, match.winner(), fixture.trophy);
     played->replay = replayOf(played->match, own, fixture.title);

@@ -2,6 +2,7 @@
 
 #include "sandbox/master/Rows.h"
 #include "sandbox/server/World.h"
+#include "sandbox/server/rules/Badges.h"
 #include "sandbox/server/rules/Records.h"
 
 namespace sandbox {
@@ -14,5 +15,12 @@ static void begin(World& world, SavedFriends& saved) {
 }
 
 SavedFriends& friendsOf(World& world) { return world.ofAccount<SavedFriends>(begin); }
+
+static void addBadges(World& world, Badges& badges) {
+    int news = friendsOf(world).users.where([](auto& user) { return user->is_pickup == 1; }).size();
+    badges.add(badge(GameDef::MENU_BADGE_TYPE_FRIEND_FOLLOWER_LIST, news));
+}
+
+FEATURE(.addBadges = addBadges)
 
 }  // namespace sandbox

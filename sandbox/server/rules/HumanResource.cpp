@@ -183,11 +183,6 @@ void signCandidate(World& world, int64_t lineupId) {
     ++savedSecretary(world).scouted;
 }
 
-int scoutsWaiting(World& world) {
-    auto& saved = scouting(world);
-    return saved.signings >= mostSignings(world) ? 0 : saved.lineup.where([](auto& one) { return !one->status; }).size();
-}
-
 // ---- Managers
 
 Array<Ref<SSvOfferHeadcoach>> showOffers(World& world) {
@@ -213,8 +208,6 @@ int takeOffer(World& world, int offerId) {
     ++savedSecretary(world).hired;
     return id;
 }
-
-int offersWaiting(World& world) { return openOffers(world).size(); }
 
 FEATURE(
         .catchUp = [](World& world) { scouting(world); }, .addBadges = addBadges)

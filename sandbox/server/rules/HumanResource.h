@@ -12,10 +12,8 @@ class World;
 Ref<Palvo::HttpRequest::SSvScoutInfo> scoutInfo(World& world);
 Array<Ref<Palvo::HttpRequest::SSvScout>> showScouts(World& world);  // after which nobody is new any more
 void signCandidate(World& world, int64_t lineupId);
-int scoutsWaiting(World& world);  // candidates who could still be signed
 
 Array<Ref<Palvo::HttpRequest::HumanRsrc::SSvOfferHeadcoach>> showOffers(World& world);
 int takeOffer(World& world, int offerId);  // gives the manager's id
-int offersWaiting(World& world);
 
 }  // namespace sandbox

@@ -7,6 +7,7 @@
 #include "sandbox/server/rules/Badges.h"
 #include "sandbox/server/rules/Deeds.h"
 #include "sandbox/server/rules/Records.h"
+#include "sandbox/server/rules/Shop.h"
 
 namespace sandbox {
 
@@ -56,23 +57,35 @@ Ref<SSvMissionHomeProgress> progressOf(World& world) {
     return progress;
 }
 
+static void reset(SSvMission& mission) {
+    mission.cond_cur_val = 0;
+    mission.status = GameDef::MISSION_VIEW_STATUS_PLAYING;
+}
+
 static void resetDaily(World& world) {
-    for (auto& mission : missionsOf(world, GameDef::MISSION_CATEGORY_DAILY)) {
-        mission->cond_cur_val = 0;
-        mission->status = GameDef::MISSION_VIEW_STATUS_PLAYING;
+    for (auto& mission : missionsOf(world, GameDef::MISSION_CATEGORY_DAILY)) reset(*mission);
+}
+
+static void renewEvent(World& world) {
+    for (auto& mission : missionsOf(world, GameDef::MISSION_CATEGORY_EVENT)) {
+        if (mission->flag_limit_tm && mission->limit_tm <= world.now()) reset(*mission);
+        mission->flag_limit_tm = 1;
+        mission->limit_tm = endOfPeriod(world, kMissionEventDays);
     }
 }
 
-static void advance(World& world, Deed deed, int count) {
-    if (world.mode() != Mode::Main) return;
+void advance(Mission& mission, Deed deed, int count) {
     const DeedRow& row = kDeeds[int(deed)];
-    for (auto& mission : missionsOf(world)) {
-        if (mission->deed != row.name || mission->status != GameDef::MISSION_VIEW_STATUS_PLAYING) continue;
-        int64_t before = mission->cond_cur_val;
-        int64_t reached = row.counting == Sum ? before + count : std::max<int64_t>(before, count);
-        mission->cond_cur_val = std::min<int64_t>(reached, mission->cond_max_val);
-        if (reached >= mission->cond_max_val) mission->status = GameDef::MISSION_VIEW_STATUS_CLEAR;
-    }
+    if (mission.deed != row.name || mission.status != GameDef::MISSION_VIEW_STATUS_PLAYING) return;
+    int64_t before = mission.cond_cur_val;
+    int64_t reached = row.counting == Sum ? before + count : std::max<int64_t>(before, count);
+    mission.cond_cur_val = std::min<int64_t>(reached, mission.cond_max_val);
+    if (reached >= mission.cond_max_val) mission.status = GameDef::MISSION_VIEW_STATUS_CLEAR;
+}
+
+static void onDeed(World& world, Deed deed, int count) {
+    if (world.mode() != Mode::Main) return;
+    for (auto& mission : missionsOf(world)) advance(*mission, deed, count);
 }
 
 static void addBadges(World& world, Badges& badges) {
@@ -92,6 +105,6 @@ static void showAtHome(World& world, Common::HomeResponse& home) {
     home.mission_home_prog = progressOf(world);
 }
 
-FEATURE(.newDay = resetDaily, .onDeed = advance, .addBadges = addBadges, .showAtHome = showAtHome)
+FEATURE(.newDay = resetDaily, .catchUp = renewEvent, .onDeed = onDeed, .addBadges = addBadges, .showAtHome = showAtHome)
 
 }  // namespace sandbox

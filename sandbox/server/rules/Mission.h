@@ -12,10 +12,14 @@ namespace sandbox {
 
 class World;
 struct Mission;
+enum class Deed : int;
+
+constexpr int kMissionEventDays = 28;  // after which event and panel missions begin anew
 
 Array<Ref<Mission>>& missionsOf(World& world);
 Array<Ref<Palvo::HttpRequest::SSvMission>> missionsOf(World& world, int category);
 Array<Ref<Palvo::HttpRequest::SSvMission>> goalsOf(World& world);          // the main ones that are left
 Ref<Palvo::HttpRequest::SSvMissionHomeProgress> progressOf(World& world);  // of the main ones
+void advance(Mission& mission, Deed deed, int count);                      // if it runs, and is about this deed
 
 }  // namespace sandbox

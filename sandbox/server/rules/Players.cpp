@@ -3,6 +3,7 @@
 #include "sandbox/server/Answers.h"
 #include "sandbox/server/rules/Decks.h"
 #include "sandbox/server/rules/Deeds.h"
+#include "sandbox/server/rules/Strategy.h"
 
 #include <set>
 
@@ -87,9 +88,7 @@ Ref<SSvPlayerDetail> sign(World& world, const Ref<SSvPlayerDetail>& card) {
     Career& career = world.career();
     if (career.players.size() >= kMostPlayers) refuse("PLAYER_MOVE_OVER_PLAYER_NUM", "これ以上は入れられません。");
     card->uniq_id = world.newUid();
-    card->number = GameDef::PLAYER_UNIFORM_NUMBER_MIN;
-    auto isTaken = [&] { return career.players.find([&](auto& other) { return other->number == card->number; }); };
-    while (isTaken() && card->number < GameDef::PLAYER_UNIFORM_NUMBER_MAX) ++card->number;
+    giveFreeShirts(career, *card);
     career.players.add(card);
     career.new_players.add(card->uniq_id);
     world.did(Deed::SignedPlayer);
@@ -136,9 +135,9 @@ Array<Ref<Team::SSvTeamDeckPresetInfo>> presetsOf(const Career& career) {
 }
 
 void giveShirt(SSvDecks& deck, int64_t player, int number) {
-    deck.player_number_list =
-        deck.player_number_list.where([&](auto& shirt) { return shirt->uniq_id != player && shirt->number != number; });
-    if (!number) return;
+    deck.player_number_list = deck.player_number_list.where([&](auto& shirt) { return shirt->uniq_id != player; });
+    for (auto& shirt : deck.player_number_list)
+        if (shirt->number == number) shirt->number = 0;
     auto shirt = New<SSvPlayerNumber>();
     shirt->number = number;
     shirt->uniq_id = player;

@@ -1,21 +1,40 @@
 #include "sandbox/server/rules/Presents.h"
 
+#include "engine/Format.h"
 #include "sandbox/server/World.h"
 #include "sandbox/server/rules/Badges.h"
+#include "sandbox/server/rules/Catalogue.h"
 #include "sandbox/server/rules/Records.h"
 
 namespace sandbox {
 
 using namespace Palvo::HttpRequest;
 
-void present(World& world, const Ref<SSvPrize>& prize, const String& name, const String& cause) {
+void present(World& world, const Ref<SSvPrize>& prize, const String& name, const String& cause, int days) {
     auto present = New<Home::SSvPresent>();
     present->uniq_id = world.newUid();
     present->msg_prize = name;
     present->msg_cause = cause;
     present->create_ts = world.now();
+    if (days) present->limit_ts = world.now() + days * kDay;
     present->prize = prize;
     world->presents.add(present);
+}
+
+String nameOf(World& world, const SSvPrize& prize) {
+    auto& master = world.master();
+    switch (prize.type) {
+        case GameDef::PRIZE_TYPE_COIN: return Format::text("{0}コイン", prize.num);
+        case GameDef::PRIZE_TYPE_CP: return Format::text("CP {0}個", prize.num);
+        case GameDef::PRIZE_TYPE_PLAYER: return displayOf(master, prize.id)->name;
+        case GameDef::PRIZE_TYPE_HEADCOACH: return master.headcoach(prize.id).name;
+        case GameDef::PRIZE_TYPE_WEAR: return master.wear(prize.id).name;
+        default: return master.item(prize.id).name;
+    }
+}
+
+Array<Ref<Home::SSvPresent>> waitingPresents(World& world) {
+    return world->presents.where([&](auto& one) { return !one->del_flg && (!one->limit_ts || one->limit_ts > world.now()); });
 }
 
 bool isPerson(const SSvPrize& prize) {
@@ -23,7 +42,7 @@ bool isPerson(const SSvPrize& prize) {
 }
 
 static void addBadges(World& world, Badges& badges) {
-    auto waiting = world->presents.where([](auto& present) { return !present->del_flg; });
+    auto waiting = waitingPresents(world);
     int people = waiting.where([](auto& present) { return isPerson(*present->prize); }).size();
     badges.add(badge(GameDef::MENU_BADGE_TYPE_HOME_PRESENT, waiting.size()));
     badges.add(badge(GameDef::MENU_BADGE_TYPE_HOME_PRESENT_ITEM, waiting.size() - people));

@@ -4,6 +4,9 @@
 
 namespace Palvo::HttpRequest {
 struct SSvPrize;
+namespace Home {
+struct SSvPresent;
+}
 }  // namespace Palvo::HttpRequest
 
 // The present box, where prizes wait until the user takes them.
@@ -11,7 +14,10 @@ namespace sandbox {
 
 class World;
 
-void present(World& world, const Ref<Palvo::HttpRequest::SSvPrize>& prize, const String& name, const String& cause);
+// It waits for so many days; 0: for ever.
+void present(World& world, const Ref<Palvo::HttpRequest::SSvPrize>& prize, const String& name, const String& cause, int days = 0);
+String nameOf(World& world, const Palvo::HttpRequest::SSvPrize& prize);  // money, an item, a person or a wear
+Array<Ref<Palvo::HttpRequest::Home::SSvPresent>> waitingPresents(World& world);
 bool isPerson(const Palvo::HttpRequest::SSvPrize& prize);  // a player or a head coach; they have a tab of their own
 
 }  // namespace sandbox

@@ -5,6 +5,7 @@
 #include "sandbox/server/rules/Fixture.h"
 #include "sandbox/server/rules/Nicknames.h"
 #include "sandbox/server/rules/Records.h"
+#include "sandbox/server/rules/Shop.h"
 #include "sandbox/server/rules/Standings.h"
 
 namespace sandbox {
@@ -53,8 +54,14 @@ static Ref<SSvMatchResultPlayerExp> train(const Master& master, SSvPlayerDetail&
 void rewardLeague(World& world, Played& played) {
     auto& master = world.master();
     auto& league = leagueOf(world.career(), master);
-    for (auto& score : played.match.scores[played.own])
-        played.result->player_exp_list.add(train(master, playerIn(world, played, score->pos_idx - 1), league.gain_player_exp));
+    int exp = withCampaignBonus(world, league.gain_player_exp);
+    played.result->is_campaign_bonus = campaignEnd(world) > 0;
+    constexpr int kExpUpRole = 4;  // half as much again
+    for (auto& score : played.match.scores[played.own]) {
+        SSvPlayerDetail& player = playerIn(world, played, score->pos_idx - 1);
+        int extra = player.uniq_id == played.result->deck->rolls.get(kExpUpRole) ? exp / 2 : 0;
+        played.result->player_exp_list.add(train(master, player, exp + extra));
+    }
     for (auto& gain : played.result->player_exp_list) {
         world.did(Deed::ReachedPlayerLevel, gain->new_level);
         if (gain->new_level > gain->cur_level) grown(world, *world.player(gain->player_uid));
@@ -65,7 +72,7 @@ void rewardLeague(World& world, Played& played) {
     prize->audience_num = league.ave_supporter_num;
     prize->is_gain_audience_price = played.own == 0;
     prize->ticket_price_x10000 = kTicket * 10000;
-    prize->audience_price = played.own == 0 ? prize->audience_num * kTicket : 0;
+    prize->audience_price = played.own == 0 ? withCampaignBonus(world, prize->audience_num * kTicket) : 0;
     prize->prize_list = league.match_prize_list;
     prize->win_prize_list = Array<Ref<SSvPrize>>(0);
     prize->wear_prize_list = Array<Array<Array<int64_t>>>(0);

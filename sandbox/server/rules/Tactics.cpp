@@ -5,7 +5,9 @@
 #include "api/MasterPlayer.h"
 #include "api/Player.h"
 #include "sandbox/master/Master.h"
+#include "sandbox/server/rules/Decks.h"
 #include "sandbox/server/rules/Development.h"
+#include "sandbox/server/rules/Strategy.h"
 #include "sandbox/server/rules/Teams.h"
 
 namespace sandbox {
@@ -36,7 +38,21 @@ int placeOf(const SSvTeamDeckData& deck, int64_t uid) {
     return found ? int(found - deck.player_uid_list.begin()) : -1;
 }
 
-std::vector<matches::GamePlan> plansOf(const SSvTeamDeckData& deck) {
+// Where each starter stands once the plan has begun; none when they stay.
+std::optional<matches::Formation> formationOf(const Master& master, const SSvTeamDeckData& deck, const SSvGamePlan& plan) {
+    if (!plan.form_id && !plan.pos_type) return {};
+    auto places = plan.form_id ? placesOf(master.formation(plan.form_id))
+                               : deck.pos_list[plan.pos_type == GameDef::FORMATION_POSITION_TYPE_B];
+    auto eleven = elevenOf(deck, plan);
+    matches::Formation::Cell cells[kRegulars];
+    for (int i = 0; i < kRegulars; ++i) {
+        auto& place = places[eleven.indexOf(deck.player_uid_list[i])];
+        cells[i] = {place->pos_x, place->pos_y};
+    }
+    return matches::Formation(cells);
+}
+
+std::vector<matches::GamePlan> plansOf(const Master& master, const SSvTeamDeckData& deck) {
     constexpr int minutes[] = {45, 45, 55, 75, 45};  // by timing
     std::vector<matches::GamePlan> plans;
     for (auto& plan : deck.gameplan_list) {
@@ -44,9 +60,13 @@ std::vector<matches::GamePlan> plansOf(const SSvTeamDeckData& deck) {
         if (!plan->f_act || when == std::end(kSituations) || size_t(plan->timing) >= std::size(minutes)) continue;
         auto& made = plans.emplace_back(
             matches::GamePlan{plan->gp_type, minutes[plan->timing], when->leastLead, when->mostLead, when->needsMargin});
-        for (auto& pair : plan->puids)
-            if (int off = placeOf(deck, pair.get(0)), on = placeOf(deck, pair.get(1)); off >= 0 && on >= 0)
+        made.formation = formationOf(master, deck, *plan);
+        for (int i = 0; i < plan->types.size(); ++i) {
+            int off = placeOf(deck, plan->puids.get(i).get(0)), on = placeOf(deck, plan->puids.get(i).get(1));
+            if (plan->types[i] == GameDef::GAMEPLAN_PCHANGE_TYPE_USER_SELECT && off >= 0 && on >= 0)
                 made.swaps.push_back({off, on});
+            made.tired += plan->types[i] == GameDef::GAMEPLAN_PCHANGE_TYPE_TIRED;
+        }
     }
     return plans;
 }
@@ -112,7 +132,8 @@ std::vector<matches::Skill> skillsOf(const Master& master, const SSvPlayerDetail
 }
 
 void addTactics(matches::Side& side, const Master& master, const Career& club, const SSvTeamDeckData& deck) {
-    side.plans = plansOf(deck);
+    side.plans = plansOf(master, deck);
+    side.takers = {placeOf(deck, deck.rolls.get(1)), placeOf(deck, deck.rolls.get(2)), placeOf(deck, deck.rolls.get(3))};
     side.effects = effectsOf(master, club, deck);
     for (int kind : {0, 1}) side.keyPlayers[kind] = placeOf(deck, deck.key_mans.get(kind));
 }

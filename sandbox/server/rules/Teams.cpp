@@ -5,6 +5,7 @@
 #include "sandbox/server/Answers.h"
 #include "sandbox/server/rules/Decks.h"
 #include "sandbox/server/rules/Squad.h"
+#include "sandbox/server/rules/Strategy.h"
 #include "sandbox/server/rules/Tactics.h"
 
 namespace sandbox {
@@ -77,13 +78,13 @@ static Ref<SMpTeamEditInfo> kitOf(const Career& club) {
     return kit;
 }
 
-static Ref<SMpPlayerInfo> infoOf(const SSvPlayerDetail& player, int place) {
+static Ref<SMpPlayerInfo> infoOf(const SSvPlayerDetail& player, int place, int number) {
     auto info = New<SMpPlayerInfo>();
     info->uniq_id = player.uniq_id;
     info->data_type = player.d_type;
     info->data_id = player.d_id;
     info->pos_idx = place < 11 ? place + 1 : 0;
-    info->uni_number = player.number;
+    info->uni_number = number;
     info->synonym_id = player.syn_id;
     auto look = info->edit_info = New<SMpPlayerEditInfo>();
     look->name = player.name;
@@ -139,9 +140,10 @@ matches::Side sideOf(const Master& master, const Career& club, const SSvTeamDeck
         cell->z = place->pos_y;
         side.info->pos_list.add(cell);
     }
+    auto numbers = numbersForMatch(club, deck);
     for (int i = 0; i < deck.player_uid_list.size(); ++i) {
         auto player = memberOf(club, deck.player_uid_list[i]);
-        side.info->player_list.add(infoOf(*player, i));
+        side.info->player_list.add(infoOf(*player, i, numbers[i]));
         side.players.push_back(strengthOf(master, *player));
     }
     addTactics(side, master, club, deck);

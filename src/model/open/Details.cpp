@@ -105,4 +105,14 @@ void Detail(const Ref<SSvFormationComboBase>& combo, int managerId) {
     builder->AddScene();
 }
 
+void DetailInForce(const Ref<SSvFormationComboBase>& combo) {
+    if (!combo) return;
+    auto builder = New<FormationComboDetail::Builder>();
+    builder->mFormationComboBase = combo;
+    builder->mCurrentFormationType = combo->need_formation_type;
+    builder->mCurrentTacticsId = combo->need_tactics_id;
+    builder->mForceActiveAll = true;
+    builder->AddScene();
+}
+
 }  // namespace Palvo::Open

@@ -33,5 +33,6 @@ void Detail(const Ref<HttpRequest::Common::SSvPlayerSynonymLineupBase>& nickname
 void Detail(const Ref<HttpRequest::Common::SSvHeadcoachAbilityBase>& ability, int managerId);
 void PolicyDetail(const Ref<HttpRequest::Common::SSvHeadcoachAbilityBase>& ability, int policyAbilityId);
 void Detail(const Ref<HttpRequest::Common::SSvFormationComboBase>& combo, int managerId);
+void DetailInForce(const Ref<HttpRequest::Common::SSvFormationComboBase>& combo);  // with every condition met
 
 }  // namespace Palvo::Open

@@ -2,16 +2,44 @@
 
 #include "model/open/Page.h"
 
+namespace Palvo::HttpRequest {
+struct SSvFollowUser;
+}
+
+// Other users: finding, following and playing them.
 namespace Palvo::Scenes {
 
 namespace FriendTop {
-struct Builder : Page<"FriendTop"> {};
+struct Builder : Page<"FriendTop"> {
+    float mScrollPos = 1;  // 1 is the top
+};
 }  // namespace FriendTop
 namespace FriendList {
+enum TabType : int { Following, Follower };
 struct Builder : Page<"FriendList"> {
-    int mTabType = 0;
-    String mFriendId;
+    int mTabType = Following;
+    String mFriendId;  // whose row is brought into view
 };
 }  // namespace FriendList
+
+// A window about one user. Its opener says what the buttons do; one without an action closes it.
+struct FriendWindow {
+    using Action = Callback<Callback<>>;  // gets what closes the window
+    Ref<HttpRequest::SSvFollowUser> mFollowUser;
+    String mBtnTxtPositive, mBtnTxtDenial;
+    Action mOnClickedPositive, mOnClickedDenial;
+};
+namespace FriendSearchResult {
+struct Builder : Overlay<"FriendSearchResult">, FriendWindow {
+    bool mBtnPositiveInteractible = true;
+};
+}  // namespace FriendSearchResult
+namespace FriendDetail {
+struct Builder : Overlay<"FriendDetail">, FriendWindow {
+    String mBtnTxtMatch;
+    Callback<Ref<HttpRequest::SSvFollowUser>> mOnClickedMatch;
+    int mEnableMatch = 0;  // 0 allows a match, as the server has it
+};
+}  // namespace FriendDetail
 
 }  // namespace Palvo::Scenes

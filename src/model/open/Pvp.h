@@ -48,6 +48,8 @@ struct Builder : Page<"RoomMatch.Result.Tournament"> {
 namespace PvPMatchTop {
 struct Builder : Page<"PvPMatchTop"> {
     Shared::Match::SceneMode mSceneMode = Shared::Match::SceneMode::PvPArena;
+    String mFriendCode = "";
+    int mFriendTabIdx = 0;
 };
 }  // namespace PvPMatchTop
 

@@ -30,7 +30,7 @@ struct Builder : Page<"UniformNumberEditSelect">, SquadNumberState {
 namespace UniformNumberEditConfirm {
 struct Builder : Overlay<"UniformNumberEditConfirm">, SquadNumberState {
     Ref<HttpRequest::SSvPlayerDetail> mPlayer;
-    Callback<> mOnBtnPositiveClick;  // instead of the club's call
+    bool mIsIntlc = false;  // of a national team
 };
 }  // namespace UniformNumberEditConfirm
 

@@ -14,6 +14,9 @@ struct SSvPlayerDetail;
 namespace Palvo::HttpRequest::Common {
 struct SSvFormationComboBase;
 }  // namespace Palvo::HttpRequest::Common
+namespace Palvo::HttpRequest::Match {
+struct SSvCupInfo;
+}  // namespace Palvo::HttpRequest::Match
 
 // How a team plays: formations, combos, tactics, game plans, places and parts.
 namespace Palvo::Scenes {
@@ -57,6 +60,15 @@ struct Builder : DeckPage<"PositionEdit"> {
     int mPosArrayType = 0;  // 0 is plan A, 1 is B
 };
 }  // namespace PositionEdit
+
+namespace PositionEditDialog {
+enum class PosDialogType { Save, Dell, Reset };
+struct Builder : Overlay<"PositionEditDialog"> {
+    PosDialogType mDialogType = PosDialogType::Save;
+    int mPosAB = 0;           // 1 is plan B
+    Callback<> mBackSceneCb;  // after OK, once the window has closed
+};
+}  // namespace PositionEditDialog
 
 namespace Role {
 struct Builder : DeckPage<"Role"> {
@@ -103,8 +115,16 @@ struct Builder : DeckPage<"GamePlanFormationPlayerSelect"> {
 };
 }  // namespace GamePlanFormationPlayerSelect
 
-// ---- What is done by itself while the tower, an arena or the cup event plays on
+// ---- While the game goes on by itself
 
+namespace AutoSetting_Cup {
+struct Builder : Overlay<"AutoSetting_Cup"> {
+    Array<Ref<HttpRequest::Match::SSvCupInfo>> mCupInfoList;
+    Callback<int> mButtonSetting;  // the id of the cup that was chosen; 0 for none
+};
+}  // namespace AutoSetting_Cup
+
+// Of the tower, an arena or the cup event.
 namespace TowerAutoSetting {
 struct Builder : Overlay<"TowerAutoSetting"> {
     Shared::Match::SceneMode mSceneMode = Shared::Match::SceneMode::EventTower;

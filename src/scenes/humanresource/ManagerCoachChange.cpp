@@ -6,7 +6,6 @@
 #include "api/MasterTeam.h"
 #include "api/Menu.h"
 #include "api/PvPChampionship.h"
-#include "api/ResCode.h"
 #include "api/Team.h"
 #include "model/Context.h"
 #include "model/ReplyModel.h"
@@ -17,6 +16,7 @@
 #include "scenes/humanresource/ManagerCoachChangeView.h"
 #include "scenes/humanresource/Staff.h"
 #include "scenes/humanresource/TeamGraph.h"
+#include "scenes/organization/DeckEdits.h"
 #include "shell/Guide.h"
 #include "shell/StepFlow.h"
 #include "ui/BadgeObj.h"
@@ -49,11 +49,7 @@ Request assistantRemove(Squad squad) {
 }
 
 // The limits of a final's deck can be met by another choice.
-Palvo::Scene::JobOptions stayingWithinLimits() {
-    return {.ignoreResCode = {ResCode::PVPCS_ENTRY_POWER_LIMIT_OVER_MAX, ResCode::PVPCS_ENTRY_POWER_LIMIT_OVER_MIN,
-                ResCode::PVPCS_ENTRY_POWER_LIMIT_OVER_MIN_MAX, ResCode::PVPCS_ENTRY_PL_RARITY_STAMEN_BENCH_LIMIT_OVER,
-                ResCode::PVPCS_ENTRY_PL_COUNTRY_STAMEN_LIMIT_OVER}};
-}
+Palvo::Scene::JobOptions stayingWithinLimits() { return {.ignoreResCode = Organization::FinalLimitCodes()}; }
 
 int neededTactics(const Manager& manager) { return manager->FComboBase ? manager->FComboBase->need_tactics_id : 0; }
 

@@ -25,8 +25,7 @@ Array<int> FinalLimitCodes() {
         ResCode::PVPCS_ENTRY_PL_COUNTRY_STAMEN_LIMIT_OVER};
 }
 
-// A change that the final's limits don't allow leads back to the deck as it stands.
-static JobOptions withinLimits(Palvo::Scene::Base& scene, DisplayMode mode, Array<int> stayAfter = Array<int>(0)) {
+JobOptions WithinLimits(Palvo::Scene::Base& scene, DisplayMode mode, Array<int> stayAfter) {
     if (RulesOf(mode).squad != Squad::Final) return {.ignoreResCode = stayAfter};
     stayAfter.addAll(FinalLimitCodes());
     return {.onError = [&scene] { scene.Back2PreviousScene(); }, .ignoreResCode = stayAfter};
@@ -83,7 +82,7 @@ void ValidateChangesBeforeRequest(Palvo::Scene::Base& scene, const Ref<Organizat
             model->SetResponse(reply);
             onSuccess();
         },
-        withinLimits(scene, model->mDisplayMode));
+        WithinLimits(scene, model->mDisplayMode));
 }
 
 // ---- The line-up
@@ -105,7 +104,7 @@ void SendMemberChange(Palvo::Scene::Base& scene, const Ref<OrganizationModel>& m
             model->SetResponse(reply);
             scene.Back2PreviousScene();
         },
-        withinLimits(scene, mode, mendable));
+        WithinLimits(scene, mode, mendable));
 }
 
 void SendMemberAdded(Palvo::Scene::Base& scene, const Ref<OrganizationModel>& model, int64_t uid) {

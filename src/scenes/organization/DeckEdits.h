@@ -2,13 +2,15 @@
 
 #include "engine/Array.h"
 #include "engine/Callback.h"
+#include "model/open/Organization.h"
 
 namespace Palvo {
 class OrganizationModel;
 }
 namespace Palvo::Scene {
 class Base;
-}
+struct JobOptions;
+}  // namespace Palvo::Scene
 namespace Palvo::HttpRequest {
 struct SSvGamePlan;
 }
@@ -37,5 +39,8 @@ Array<int64_t> Exchanged(const Array<int64_t>& uIds, int64_t one, int64_t other)
 
 // The refusals of a deck that breaks the limits of the championship's final.
 Array<int> FinalLimitCodes();
+// After such a refusal the scene goes back, to the deck as it stands; after one of `stayAfter` it stays.
+Palvo::Scene::JobOptions WithinLimits(
+    Palvo::Scene::Base& scene, OrganizationTop::DisplayMode mode, Array<int> stayAfter = Array<int>(0));
 
 }  // namespace Palvo::Scenes::Organization

@@ -1,7 +1,10 @@
 #include "model/open/Shop.h"
 #include "api/Common.h"
 #include "api/GameDef.h"
+#include "api/Scout.h"
+#include "api/Shop.h"
 #include "model/features/Models.h"
+#include "model/features/ShopModel.h"
 #include "tools/samples/Common.h"
 
 namespace Palvo::Samples {
@@ -39,6 +42,27 @@ SAMPLE(StaminaDialog::Builder) { builder.mModel = drinks(); }
 SAMPLE(StaminaDialog::CostChoice::Builder) {
     builder.mModel = drinks();
     builder.mUseItem = builder.mModel->ItemInfo->item_info_list[0];
+}
+
+static void order(ShopOrder& order, int category) {
+    order.mModel = New<ShopModel>(fetch(HttpRequest::Shop::MarketListRequest::Create(GameDef::MARKET_VIEW_MODE_NORMAL)));
+    order.mModel->Data->guide_item_exchange_quantity = nullptr;
+    auto market = *order.mModel->Data->market_list.find([&](auto& one) { return one->category == category; });
+    order.mMarketId = market->market_id;
+    order.mItem = market->item_list[0];
+}
+
+SAMPLE(ShopSelectWindow::Builder) { order(builder, GameDef::MARKET_CATEGORY_COIN); }
+SAMPLE(Scenes::Shop::ItemChangeDialog::Builder) { order(builder, GameDef::MARKET_CATEGORY_ITEM_FREENUM); }
+SAMPLE(Scenes::Shop::ExchangeCheckDialog::Builder) { order(builder, GameDef::MARKET_CATEGORY_ITEM_FREENUM); }
+
+SAMPLE(VipShop::Builder) { builder.mResponse = fetch(HttpRequest::Shop::ShopCpRequest::Create(0, 0)); }
+SAMPLE(MonthlyPassDetail::Builder) {
+    builder.mPrivilege = fetch(HttpRequest::Shop::ShopPremiumPassRequest::Create(0, 0))->items[0]->privilege;
+}
+SAMPLE(LimitedOfferBenefitInfo::Builder) {
+    builder.mProductName = T("shop_title_limited");
+    builder.mLimitedOfferItem = fetch(HttpRequest::Shop::ShopLimitedOfferRequest::Create(0, 0))->items[0];
 }
 
 }  // namespace Palvo::Samples

@@ -371,6 +371,16 @@ void Field::letGo(Icon& icon, Icon* over) {
     slide(icon.node(), areSwapped ? over->mPlace : from, icon.mPlace);
 }
 
+void Field::PlayDropIconAnim(Node& icon) { drop(icon); }
+
+void Field::ShowMoveArea(const Icon* icon, bool isAllowed) {
+    int posIdx = icon && mDeck ? icon->GetDetailData()->pos_idx : 0;
+    auto area = posIdx > 1 ? GetPosDetailArea(mDeck->formation_id, posIdx, kStarters) : Array<int>();
+    if (area.size() < 4) return mMarks->SetOutline({}, true);
+    Vec2 low = mLayout.GetPos(area[0], area[3]) - kIcon * .5f, size = mLayout.GetPos(area[1], area[2]) + kIcon * .5f - low;
+    mMarks->SetOutline({low.x, low.y, size.x, size.y}, isAllowed);
+}
+
 bool Field::CanMove(const Icon& icon, Ref<SSvPosition>& pos, int plan) const {
     pos = mLayout.GetPosData(icon.node().anchoredPosition());
     auto& decks = OrganizationTempDeckData::Instance();

@@ -95,6 +95,8 @@ public:
     const FieldIconLayout& layout() const { return mLayout; }
     // Whether he may be moved there, in the plan that is being changed. `pos` gets the cell in any case.
     bool CanMove(const Icon& icon, Ref<HttpRequest::SSvPosition>& pos, int plan) const;
+    void ShowMoveArea(const Icon* icon, bool isAllowed = true);  // outlines where he may be moved; none takes that away
+    static void PlayDropIconAnim(Node& icon);
 
     // After a match and a layout: call ExucuteLvUp every frame, until it is false. `isOver`: all stand at their new level.
     void ShowExp(const Array<Ref<HttpRequest::SSvMatchResultPlayerExp>>& all, bool isOver = false);

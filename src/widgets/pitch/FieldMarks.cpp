@@ -64,6 +64,11 @@ void FieldMarks::PlayLanes(std::vector<Rect> lanes) {
     mLanesBegan = Clock::time();
 }
 
+void FieldMarks::SetOutline(const Rect& area, bool isAllowed) {
+    mOutline = area;
+    mIsAllowed = isAllowed;
+}
+
 void FieldMarks::SetAlpha(float alpha) {
     mAlphaFrom = alphaNow();
     mAlphaTo = alpha;
@@ -88,6 +93,7 @@ void FieldMarks::Draw(engine::DrawList& list) const {
     for (auto& area : mAreas) panel(list, area, kArea, beat);
     if (float share = float(Clock::time() - mLanesBegan) / kLaneSeconds; share < 1)
         for (auto& lane : mLanes) list.fill(lane, palette::faded(kLane, 1.6f * share * (1 - share)), 10);
+    if (mOutline.width > 0) panel(list, mOutline, mIsAllowed ? palette::kWhite : palette::kBadOnDark, beat);
     for (auto& box : mBoxes) {
         Vec2 at = box.owner->node().anchoredPosition();
         panel(list, {at.x + box.area.x, at.y + box.area.y, box.area.width, box.area.height}, kBox, beat);

@@ -27,8 +27,9 @@ public:
     void SetBoxes(std::vector<Box> boxes) { mBoxes = std::move(boxes); }
     void SetAreas(std::vector<Rect> areas) { mAreas = std::move(areas); }
     bool hasAreas() const { return !mAreas.empty(); }
-    void PlayLanes(std::vector<Rect> lanes);  // for a moment
-    void SetAlpha(float alpha);               // the lines that stay fade to it
+    void PlayLanes(std::vector<Rect> lanes);            // for a moment
+    void SetOutline(const Rect& area, bool isAllowed);  // where a player may be moved
+    void SetAlpha(float alpha);                         // the lines that stay fade to it
     const std::vector<Line>& lines() const { return mLines; }
 
     void Draw(engine::DrawList& list) const override;
@@ -39,6 +40,8 @@ private:
     std::vector<Line> mLines, mPlayed;
     std::vector<Box> mBoxes;
     std::vector<Rect> mAreas, mLanes;
+    Rect mOutline;
+    bool mIsAllowed = true;
     double mFadeBegan = 0, mPlayBegan = 0, mLanesBegan = 0;
     float mAlphaFrom = 0, mAlphaTo = 1, mPlaySeconds = 0;
 };

@@ -1,0 +1,142 @@
+// The exchange shop, and that of the championship.
+#include "api/PvPChampionship.h"
+#include "api/Scout.h"
+#include "api/Shop.h"
+#include "sandbox/server/Answers.h"
+#include "sandbox/server/rules/Catalogue.h"
+#include "sandbox/server/rules/Deeds.h"
+#include "sandbox/server/rules/Presents.h"
+#include "sandbox/server/rules/Shop.h"
+#include "sandbox/server/rules/Skits.h"
+#include "sandbox/server/rules/Squad.h"
+
+using namespace Palvo::HttpRequest;
+using namespace Palvo::HttpRequest::PvPChampionship;
+using namespace Palvo::HttpRequest::Shop;
+
+namespace sandbox {
+
+constexpr int kMostHeld = 9999, kChampionshipMode = 0;
+constexpr int kTokens[] = {ItemDef::COIN_SP_BRONZE, ItemDef::COIN_SP_SILVER, ItemDef::COIN_SP_GOLD, ItemDef::TROPHY_BRONZE,
+    ItemDef::TROPHY_SILVER, ItemDef::TROPHY_GOLD, ItemDef::TROPHY_PLATINUM};
+
+// The shop in which a market is seen.
+static int modeOf(const MarketRow& market) {
+    switch (market.category) {
+        case GameDef::MARKET_CATEGORY_CP: return GameDef::MARKET_VIEW_MODE_RORIZIRODI;
+        case GameDef::MARKET_CATEGORY_CS_TROPHY_EXCHANGE:
+        case GameDef::MARKET_CATEGORY_CS_TROPHY_ITEM:
+        case GameDef::MARKET_CATEGORY_CS_TROPHY_PLAYER:
+        case GameDef::MARKET_CATEGORY_CS_TROPHY_RECOMMEND: return kChampionshipMode;
+        default: return GameDef::MARKET_VIEW_MODE_NORMAL;
+    }
+}
+
+// Without those that have come back by now.
+static Sold& soldNow(World& world, const MarketRow& market, const GoodRow& good) {
+    Sold& sold = soldOf(world, Format::text("{0}", good.id), market.days);
+    if (!good.hours || !sold.count) return sold;
+    int back = int(std::clamp<double>((world.now() - sold.since) / (good.hours * kHour), 0, sold.count));
+    sold.count -= back;
+    sold.since += double(back) * good.hours * kHour;
+    return sold;
+}
+
+static int heldOf(World& world, const SSvPrize& prize) {
+    auto& career = world.career();
+    switch (prize.type) {
+        case GameDef::PRIZE_TYPE_PLAYER: return career.players.where([&](auto& one) { return one->d_id == prize.id; }).size();
+        case GameDef::PRIZE_TYPE_HEADCOACH:
+            return career.headcoaches.where([&](auto& one) { return one->id == prize.id; }).size();
+        case GameDef::PRIZE_TYPE_WEAR: return career.wears.where([&](auto& one) { return one[1] == prize.id; }).size();
+        default: return world.amount(prize.type, prize.id);
+    }
+}
+
+static Ref<SSvMarketItem> describe(World& world, const MarketRow& market, const GoodRow& good) {
+    auto& prize = *good.item;
+    Sold& sold = soldNow(world, market, good);
+    auto shown = New<SSvMarketItem>();
+    shown->lineup_uniq_id = good.id;
+    shown->item = clone(good.item);
+    shown->cost = clone(good.cost);
+    shown->name = nameOf(world, prize);
+    shown->info = prize.type == GameDef::PRIZE_TYPE_ITEM ? world.master().item(prize.id).info : String("");
+    if (prize.type == GameDef::PRIZE_TYPE_PLAYER) shown->player = displayOf(world.master(), prize.id);
+    if (prize.type == GameDef::PRIZE_TYPE_HEADCOACH) shown->headcoach = headcoachOf(world.master(), prize.id);
+    shown->max_num = good.stock;
+    shown->rest_num = good.stock - sold.count;
+    shown->now_item_count = heldOf(world, prize);
+    shown->item_recovery_sec = good.hours * kHour;
+    if (good.hours) shown->item_surplus_sec = int(std::ceil(good.hours * kHour - (sold.count ? world.now() - sold.since : 0)));
+    return shown;
+}
+
+template <class Reply>
+static void showMarkets(World& world, int mode, Reply& reply) {
+    for (auto& row : marketTables().markets) {
+        if (modeOf(*row) != mode) continue;
+        auto market = New<SSvMarket>();
+        market->market_id = row->id;
+        market->category = row->category;
+        market->only_once = !row->days;
+        if (row->days) market->reset_tm = market->end_tm = endOfPeriod(world, row->days);
+        for (auto& good : marketTables().goods)
+            if (good->market_id == row->id && good->vip <= vipLevel(world)) market->item_list.add(describe(world, *row, *good));
+        reply.market_list.add(market);
+    }
+    for (int id : kTokens)
+        reply.hold_coin_list.add(prizeOf(GameDef::PRIZE_TYPE_ITEM, id, world.amount(GameDef::PRIZE_TYPE_ITEM, id)));
+    reply.resource = world.resource();
+    reply.uniform = world.career().uniform;
+    if constexpr (requires { reply.hold_item_list; }) {
+        reply.hold_pvp_ring_num = world.amount(GameDef::PRIZE_TYPE_ITEM, ItemDef::RING_ARENA);
+        reply.hold_item_list = world.career().items.where([](auto& held) { return held->type == GameDef::PRIZE_TYPE_ITEM; });
+        reply.flg_item_limit = kMostHeld;
+    }
+}
+
+template <class Request>
+static void buy(World& world, int mode, const Request& request) {
+    auto& market = rowOf(marketTables().markets, &MarketRow::id, request.market_id);
+    auto& good = rowOf(marketTables().goods, &GoodRow::id, request.uniq_id);
+    if (good.market_id != market.id || modeOf(market) != mode || good.vip > vipLevel(world))
+        refuse("MARKET_LINEUP_NOT_SELL", "この商品は販売していません。");
+    Sold& sold = soldNow(world, market, good);
+    int num = request.num;
+    if (num < 1 || num > (good.stock ? good.stock - sold.count : kMostHeld)) refuse("MARKET_BUY_LIMIT_NUM", "在庫が足りません。");
+    if (heldOf(world, *good.item) + good.item->num * num > kMostHeld)
+        refuse("MARKET_BUY_HOLD_ITEM_NUM_LIMIT_OVER", "これ以上は持てません。");
+    if (!sold.count) sold.since = world.now();
+    if (good.stock) sold.count += num;
+    world.pay(good.cost->type, good.cost->id, good.cost->num * num);
+    world.give(*prizeOf(good.item->type, good.item->id, good.item->num * num));
+    world.did(Deed::Exchanged);
+}
+
+static void answer(World& world, const MarketListRequest& request, MarketListResponse& reply) {
+    showMarkets(world, request.mode, reply);
+    reply.guide_item_exchange_top = guideOf(world, kExchangeGuide, "guide_exchange");
+    reply.guide_item_exchange_how_to = guideOf(world, kWaysGuide, "guide_exchange_ways");
+    reply.guide_item_exchange_quantity = guideOf(world, kQuantityGuide, "guide_exchange_quantity");
+    for (auto& guide : {reply.guide_item_exchange_top, reply.guide_item_exchange_how_to})
+        if (guide) guide->is_need_request = 1;
+}
+
+static void answer(World& world, const MarketBuyExecRequest& request, MarketBuyExecResponse& reply) {
+    buy(world, request.mode, request);
+    showMarkets(world, request.mode, reply);
+}
+
+static void answer(World& world, const PvPCSMarketListRequest&, PvPCSMarketListResponse& reply) {
+    showMarkets(world, kChampionshipMode, reply);
+}
+
+static void answer(World& world, const PvPCSMarketBuyExecRequest& request, PvPCSMarketBuyExecResponse& reply) {
+    buy(world, kChampionshipMode, request);
+    showMarkets(world, kChampionshipMode, reply);
+}
+
+ANSWERS(PvPChampionshipCalls, ShopCalls)
+
+}  // namespace sandbox

@@ -1,0 +1,116 @@
+// Panel missions: a board begins anew every four weeks, and the first one is for beginners.
+#include "api/Common.h"
+#include "api/Event.h"
+#include "api/SavedMission.h"
+#include "sandbox/master/Rows.h"
+#include "sandbox/server/Answers.h"
+#include "sandbox/server/rules/Badges.h"
+#include "sandbox/server/rules/Mission.h"
+#include "sandbox/server/rules/Presents.h"
+#include "sandbox/server/rules/Shop.h"
+
+using namespace Palvo::HttpRequest;
+using namespace Palvo::HttpRequest::Event;
+
+namespace sandbox {
+
+constexpr int kBeginnerEvent = 8001;
+
+static int eventNow(World& world) { return kBeginnerEvent + periodOf(world, kMissionEventDays); }
+
+static void begin(World& world, SavedPanelMission& board) {
+    board.event_id = eventNow(world);
+    board.sheets = {};
+    board.missions = {};
+    readRows("sandbox/server/rules/panels.rows", {&board});
+}
+
+static SavedPanelMission& boardOf(World& world) { return world.ofAccount<SavedPanelMission>(begin); }
+
+static Array<Ref<Mission>> missionsWith(const SavedPanelMission& board, int status) {
+    return board.missions.where([&](auto& mission) { return mission->status == status; });
+}
+
+// The first that is not complete; one more than the last when all are.
+static int openSheet(const SavedPanelMission& board) {
+    auto open = missionsWith(board, GameDef::MISSION_VIEW_STATUS_PLAYING);
+    return open.empty() ? board.sheets.size() + 1 : open[0]->category;
+}
+
+// Marks what has been earned since the last look as received, and lists it.
+static void collect(SavedPanelMission& board, EventMissionPanelViewResponse& earned) {
+    earned.view_panel_index = std::min(openSheet(board), board.sheets.size());
+    for (auto& mission : missionsWith(board, GameDef::MISSION_VIEW_STATUS_CLEAR)) {
+        mission->status = GameDef::MISSION_VIEW_STATUS_PRIZE_RECEIVED;
+        earned.mission_id_list.add(mission->id);
+        earned.prize_list.addAll(mission->prize_list);
+        earned.view_panel_index = std::min(earned.view_panel_index, mission->category);
+    }
+    for (auto& sheet : board.sheets)
+        if (sheet->panel_idx < openSheet(board) && !std::exchange(sheet->is_rewarded, 1))
+            earned.comp_prize_list.addAll(sheet->comp_prize_list);
+}
+
+static void answer(World& world, const EventMissionPanelViewRequest& request, EventMissionPanelViewResponse& reply) {
+    auto& board = boardOf(world);
+    if (request.event_id != board.event_id) refuse("DATA_NOT_EXIST", "このイベントは終了しました。");
+    collect(board, reply);
+    for (auto& cells : {reply.prize_list, reply.comp_prize_list})
+        for (auto& cell : cells) world.give(*cell->prize);
+    for (auto& sheet : board.sheets) {
+        auto shown = New<SSvEventMissionPanel>();
+        copySameFields(*sheet, *shown);
+        shown->mission_list = Array<Ref<SSvMission>>(0);
+        for (auto& mission : board.missions)
+            if (mission->category == sheet->panel_idx) shown->mission_list.add(mission);
+        reply.panel_list.add(shown);
+    }
+    reply.fin_ts = int64_t(endOfPeriod(world, kMissionEventDays));
+    reply.banner = New<SSvBanner>();
+    reply.banner->image = "banner_panel_mission";
+    reply.resource = world.resource();
+}
+
+// What was earned but never looked at goes to the present box.
+static void renew(World& world) {
+    auto& board = boardOf(world);
+    if (board.event_id == eventNow(world)) return;
+    EventMissionPanelViewResponse earned;
+    collect(board, earned);
+    for (auto& cells : {earned.prize_list, earned.comp_prize_list})
+        for (auto& cell : cells) present(world, cell->prize, nameOf(world, *cell->prize), "パネルミッションの報酬です。");
+    begin(world, board);
+}
+
+static void onDeed(World& world, Deed deed, int count) {
+    if (world.mode() != Mode::Main) return;
+    auto& board = boardOf(world);
+    int sheet = openSheet(board);
+    for (auto& mission : board.missions)
+        if (mission->category == sheet) advance(*mission, deed, count);
+}
+
+static void addBadges(World& world, Badges& badges) {
+    auto& board = boardOf(world);
+    int type = board.event_id == kBeginnerEvent ? GameDef::MENU_BADGE_TYPE_HOME_EVENT_PANEL_MISSION_FOR_BEGINNER
+                                                : GameDef::MENU_BADGE_TYPE_HOME_EVENT_PANEL_MISSION;
+    badges.add(badge(type, missionsWith(board, GameDef::MISSION_VIEW_STATUS_CLEAR).size()));
+}
+
+static void showAtHome(World& world, Common::HomeResponse& home) {
+    auto& board = boardOf(world);
+    if (board.event_id == kBeginnerEvent) {
+        home.beginner_panel_mission_event_id = board.event_id;
+        home.beginner_panel_mission_end_tm = endOfPeriod(world, kMissionEventDays);
+        return;
+    }
+    home.panel_mission_event_id = board.event_id;
+    // Home leads there by itself when a sheet has just been completed.
+    home.flag_panel_mission_clear =
+        board.sheets.find([&](auto& sheet) { return sheet->panel_idx < openSheet(board) && !sheet->is_rewarded; }) != nullptr;
+}
+
+FEATURE(.catchUp = renew, .onDeed = onDeed, .addBadges = addBadges, .showAtHome = showAtHome)
+ANSWERS(EventCalls)
+
+}  // namespace sandbox

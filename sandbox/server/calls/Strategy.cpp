@@ -1,0 +1,213 @@
+// How a deck plays: formation, tactics, game plans, places, parts, instructions and shirt numbers.
+#include "sandbox/server/rules/Strategy.h"
+#include "api/Match.h"
+#include "api/Team.h"
+#include "api/ZIzavTeam.h"
+#include "sandbox/server/Answers.h"
+#include "sandbox/server/rules/Decks.h"
+#include "sandbox/server/rules/Deeds.h"
+#include "sandbox/server/rules/Players.h"
+#include "sandbox/server/rules/Teams.h"
+
+using namespace Palvo::HttpRequest;
+using namespace Palvo::HttpRequest::Match;
+using namespace Palvo::HttpRequest::Team;
+using namespace Palvo::HttpRequest::ZIzavTeam;
+
+namespace sandbox {
+
+template <class Request>
+static SSvTeamDeckData& deckIn(World& world, const Request& request) {
+    return *deckOf(world.career(), int(request.deck_idx));
+}
+
+static void answer(World& world, const TeamFormationSetRequest& request, TeamFormationSetResponse& reply) {
+    auto& deck = deckIn(world, request);
+    // Choosing it once more leaves the places as they were moved.
+    if (request.formation_id != deck.formation_id) setFormation(deck, world.master().formation(request.formation_id));
+    world.did(Deed::ChangedFormation);
+    reply.deck_data = refreshed(world, deck);
+}
+
+static void answer(World& world, const TeamTacticsSetRequest& request, TeamTacticsSetResponse& reply) {
+    auto& deck = deckIn(world, request);
+    deck.tactics_id = rowOf(world.master().c2->Tactics, &Common::SSvTacticsBase::tactics_id, request.tactics_id).tactics_id;
+    reply.deck_data = refreshed(world, deck);
+}
+
+static void answer(World& world, const TeamGamePlanSetRequest& request, TeamGamePlanSetResponse& reply) {
+    auto& deck = deckIn(world, request);
+    auto* found = deck.gameplan_list.find([&](auto& one) { return one->gp_type == request.type; });
+    if (!found) refuse("DATA_NOT_EXIST", "このゲームプランはありません。");
+    SSvGamePlan& plan = **found;
+    plan.f_act = request.is_active;
+    plan.timing = request.timing;
+    plan.form_id = request.form_id ? world.master().formation(request.form_id).formation_type : 0;
+    plan.pos_type = request.pos_type;
+    plan.change_player_uids = request.u_ids;
+    plan.types = {request.change1, request.change2, request.change3, request.change4, request.change5};
+    plan.puids = {{request.out_uid1, request.in_uid1}, {request.out_uid2, request.in_uid2}, {request.out_uid3, request.in_uid3},
+        {request.out_uid4, request.in_uid4}, {request.out_uid5, request.in_uid5}};
+    reply.deck_data = refreshed(world, deck);
+}
+
+static void answer(World& world, const MatchCoachingSetRequest& request, MatchCoachingSetResponse& reply) {
+    reply.coaching_id = request.id;
+    reply.effect_result_list = giveInstruction(world, request.id, deckIn(world, request));
+}
+
+// ---- Places
+
+// A request that names no plan means the one in use.
+static int planOf(const SSvTeamDeckData& deck, int posType) {
+    return (posType ? posType : deck.pos_type) == GameDef::FORMATION_POSITION_TYPE_B;
+}
+
+static bool mayStand(World& world, const SSvTeamDeckData& deck, int posIdx, int x, int y) {
+    auto* row = world.master().c5->PosIdxArea.find([&](auto& one) { return one->form_type == deck.formation_id; });
+    auto area = row ? (*row)->areas.get(posIdx) : nullptr;
+    return area && x >= area[0] && x <= area[1] && y >= area[2] && y <= area[3];
+}
+
+static void answer(World& world, const TeamPositionEditRequest& request, TeamPositionEditResponse& reply) {
+    auto& deck = deckIn(world, request);
+    auto& places = deck.pos_list[planOf(deck, request.pos_type)];
+    bool isWhole = request.fpos_x_arr.size() == places.size() - 1 && request.fpos_y_arr.size() == places.size() - 1;
+    for (int i = 1; i < places.size(); ++i) {
+        if (!isWhole || !mayStand(world, deck, i + 1, request.fpos_x_arr[i - 1], request.fpos_y_arr[i - 1]))
+            refuse("TEAM_PLAYER_POS_DETAIL_INVALID", "ポジションを変更できません。");
+        places[i]->pos_x = request.fpos_x_arr[i - 1];
+        places[i]->pos_y = request.fpos_y_arr[i - 1];
+    }
+    reply.deck_data = refreshed(world, deck);
+}
+
+static void answer(World& world, const TeamPositionResetRequest& request, TeamPositionResetResponse& reply) {
+    auto& deck = deckIn(world, request);
+    setPlaces(deck, planOf(deck, request.pos_type), world.master().formation(deck.formation_id));
+    reply.deck_data = refreshed(world, deck);
+}
+
+// ---- Parts
+
+// A national team has nobody who gains more experience, and sends one part less.
+static void answer(World& world, const TeamRollSetRequest& request, TeamRollSetResponse& reply) {
+    auto& deck = deckIn(world, request);
+    int leftOut = deck.rolls.size() - request.r_ids.size();
+    if (leftOut < 0 || leftOut > 1 || request.r_ids.find([&](int64_t uid) { return uid && !deck.player_uid_list.contains(uid); }))
+        refuse("TEAM_PLAYER_ROLL_INVALID", "役割を設定できません。");
+    std::ranges::copy(request.r_ids, deck.rolls.begin());
+    reply.deck_data = refreshed(world, deck);
+}
+
+static int64_t& keyManOf(SSvTeamDeckData& deck, int type) {
+    if (type < 1 || type > deck.key_mans.size()) refuse("TEAM_PLAYER_INVALID_TYPE", "この役割はありません。");
+    return deck.key_mans[type - 1];
+}
+
+// Nobody has both posts.
+static void answer(World& world, const TeamKeyManSetRequest& request, TeamKeyManSetResponse& reply) {
+    auto& deck = deckIn(world, request);
+    int64_t player = deck.player_uid_list.get(request.pos_idx - 1);
+    if (!player) refuse("TEAM_PLAYER_ROLL_INVALID", "役割を設定できません。");
+    std::ranges::replace(deck.key_mans, player, 0);
+    keyManOf(deck, request.type) = player;
+    reply.deck_data = refreshed(world, deck);
+}
+
+static void answer(World& world, const TeamKeyManResetRequest& request, TeamKeyManResetResponse& reply) {
+    auto& deck = deckIn(world, request);
+    keyManOf(deck, request.type) = 0;
+    reply.deck_data = refreshed(world, deck);
+}
+
+// ---- Shirt numbers
+
+static Array<Ref<SSvPlayerNumber>> numbersIn(const Career& club, int deck) {
+    Array<Ref<SSvPlayerNumber>> all(0);
+    for (auto& player : club.players) {
+        int number = numberIn(club, deck, *player);
+        if (!number) continue;
+        all.add(New<SSvPlayerNumber>());
+        auto& shirt = *all.last();
+        shirt.number = number;
+        shirt.uniq_id = player->uniq_id;
+    }
+    return all;
+}
+
+// Only the deck that is looked at comes with its players.
+template <class Reply>
+static void showShirts(World& world, int shown, Reply& reply) {
+    Career& club = world.career();
+    takePlaces(club);
+    reply.all_player_detail_list = club.players;
+    for (auto& deck : club.decks) {
+        reply.decks.add(New<SSvDecks>());
+        SSvDecks& told = *reply.decks.last();
+        told.deck_idx = deck->deck_idx;
+        told.player_number_list = numbersIn(club, deck->deck_idx);
+        told.player_detail_list =
+            deck->deck_idx == shown ? withCards(club, *deck)->player_detail_list : Array<Ref<SSvPlayerDetail>>(0);
+    }
+}
+
+template <class Reply>
+static void showSingleSquad(World& world, Reply& reply) {
+    takePlaces(world.career());
+    reply.player_detail_list = world.career().players;
+    reply.player_number_list = numbersIn(world.career(), world.career().active_deck_idx);
+}
+
+// With 0, in all decks.
+static void dress(World& world, int deck, int64_t player, int number) {
+    if (number < GameDef::PLAYER_UNIFORM_NUMBER_MIN || number > GameDef::PLAYER_UNIFORM_NUMBER_MAX)
+        refuse("TEAM_PLAYER_UNIFORM_NUM_INVALID", "この背番号は使えません。");
+    world.player(player);
+    for (auto& shirts : world.career().shirts)
+        if (!deck || shirts->deck_idx == deck) giveShirt(*shirts, player, number);
+}
+
+static void answer(World& world, const TeamPlayerUniformNumberMenuRequest&, TeamPlayerUniformNumberMenuResponse& reply) {
+    reply.active_deck_idx = world.career().active_deck_idx;
+    reply.uniform = world.career().uniform;
+    reply.reserve_max = kMostPlayers - kStarters - kBench;
+    reply.guide = numbersGuide(world);
+    showShirts(world, reply.active_deck_idx, reply);
+}
+
+static void answer(
+    World& world, const TeamPlayerUniformNumberDeckChangeRequest& request, TeamPlayerUniformNumberDeckChangeResponse& reply) {
+    showShirts(world, request.after_deck_idx, reply);
+}
+
+static void answer(World& world, const TeamPlayerUniformNumberSetRequest& request, TeamPlayerUniformNumberSetResponse& reply) {
+    int deck = deckIn(world, request).deck_idx;
+    dress(world, request.target_deck_only ? deck : 0, request.uniq_id, request.number);
+    showShirts(world, deck, reply);
+}
+
+static void answer(
+    World& world, const TeamPlayerUniformNumberReleaseRequest& request, TeamPlayerUniformNumberReleaseResponse& reply) {
+    world.player(request.uniq_id);
+    for (auto& shirts : world.career().shirts)
+        if (shirts->deck_idx == request.deck_idx) giveShirt(*shirts, request.uniq_id, 0);
+    showShirts(world, request.deck_idx, reply);
+}
+
+static void answer(
+    World& world, const ZIzavTeamPlayerUniformNumberMenuRequest&, ZIzavTeamPlayerUniformNumberMenuResponse& reply) {
+    reply.uniform = world.career().uniform;
+    reply.reserve_max = kMostPlayers - kStarters - kBench;
+    showSingleSquad(world, reply);
+}
+
+static void answer(
+    World& world, const ZIzavTeamPlayerUniformNumberSetRequest& request, ZIzavTeamPlayerUniformNumberSetResponse& reply) {
+    dress(world, 0, request.uniq_id, request.number);
+    showSingleSquad(world, reply);
+}
+
+ANSWERS(TeamCalls, ZIzavTeamCalls, MatchCalls)
+
+}  // namespace sandbox

@@ -1,0 +1,174 @@
+#include "sandbox/server/rules/Shop.h"
+
+#include "api/Common.h"
+#include "sandbox/master/Rows.h"
+#include "sandbox/server/Feature.h"
+#include "sandbox/server/World.h"
+#include "sandbox/server/rules/Presents.h"
+#include "sandbox/server/rules/Records.h"
+#include "sandbox/server/rules/Skits.h"
+
+namespace sandbox {
+
+using namespace Palvo::HttpRequest;
+
+constexpr int kJapanAhead = 9 * kHour, kCampaignDays = 2;
+constexpr int kPremium = 1, kTraining = 2, kExtendWithinDays = 5, kPresentDays = 30;
+
+// clang-format off
+constexpr PassKind kPasses[] = {
+    {kPremium,  "プレミアムパス", 30, {GameDef::PRIZE_TYPE_CP, 0, 10}},
+    {kTraining, "育成パス",       14, {GameDef::PRIZE_TYPE_ITEM, 10010002, 3}},
+};
+constexpr Product kProducts[] = {
+    {Product::Pack,     "palvo.cp.160",     "CP 30個",   "まずは少しだけ。",  160,   30,   0},
+    {Product::Pack,     "palvo.cp.650",     "CP 130個",  "おまけ5個つき。",   650,   125,  5},
+    {Product::Pack,     "palvo.cp.3200",    "CP 700個",  "おまけ60個つき。",  3200,  640,  60},
+    {Product::Pack,     "palvo.cp.10000",   "CP 2400個", "おまけ400個つき。", 10000, 2000, 400},
+    {Product::SalePack, "palvo.sale.1000",  "CP 300個",  "おまけ100個つき。", 1000,  200,  100, 3},
+    {Product::PassOf,   "palvo.pass.980",   "プレミアムパス", "すぐにCP 100個、毎日CP 10個。プリセットの枠が増えます。", 980, 100, 0, 0, kPremium},
+    {Product::PassOf,   "palvo.pass.480",   "育成パス", "すぐにCP 50個、毎日トレーニングノートR 3個。", 480, 50, 0, 0, kTraining},
+    {Product::Offer,    "palvo.offer.500",  "今週の育成セット", "CP 100個と育成アイテム。", 500, 100, 0, 1, 0,
+        {{10010003, 3}, {10010033, 5}, {10010043, 3}}},
+    {Product::Offer,    "palvo.offer.2000", "今週のスカウトセット", "CP 400個とスカウト券。", 2000, 400, 0, 2, 0,
+        {{11010001, 3}, {11020001, 1}}},
+};
+// clang-format on
+
+SavedShop& shopOf(World& world) {
+    return world.ofAccount<SavedShop>([](World& world, SavedShop& shop) { shop.first_day = world.today(); });
+}
+
+const MarketTables& marketTables() {
+    static const Ref<MarketTables> tables = [] {
+        auto read = New<MarketTables>();
+        readRows("sandbox/server/rules/markets.rows", {read.get()});
+        return read;
+    }();
+    return *tables;
+}
+
+// ---- The calendar
+
+static int dayOf(World& world) { return std::max(world.today() - shopOf(world).first_day, 0); }
+
+int periodOf(World& world, int days) { return dayOf(world) / days; }
+
+double endOfPeriod(World& world, int days) {
+    return double(shopOf(world).first_day + (periodOf(world, days) + 1) * days) * kDay - kJapanAhead;
+}
+
+Sold& soldOf(World& world, const String& id, int days) {
+    auto& all = shopOf(world).sold;
+    auto* found = all.find([&](auto& one) { return one->id == id; });
+    auto sold = found ? *found : New<Sold>();
+    if (!found) all.add(sold);
+    sold->id = id;
+    int period = days ? periodOf(world, days) : 0;
+    if (std::exchange(sold->period, period) != period) sold->count = 0;
+    return *sold;
+}
+
+int vipLevel(World& world) {
+    return int(std::ranges::count_if(kVipLevels, [&](int cp) { return cp <= shopOf(world).bought_cp; })) - 1;
+}
+
+double campaignEnd(World& world) { return dayOf(world) % kWeek >= kWeek - kCampaignDays ? endOfPeriod(world, kWeek) : 0; }
+
+int withCampaignBonus(World& world, int amount) { return campaignEnd(world) ? amount + amount * kCampaignPercent / 100 : amount; }
+
+Ref<Common::SSvLimitedOffer> limitedOffer(World& world) {
+    if (std::ranges::none_of(kProducts, [&](auto& one) { return one.kind == Product::Offer && canBuy(world, one); }))
+        return nullptr;
+    auto offer = New<Common::SSvLimitedOffer>();
+    offer->end_tm = endOfPeriod(world, kWeek);
+    return offer;
+}
+
+Ref<Common::SSvSaleCpShop> cpSale(World& world) {
+    if (std::ranges::none_of(kProducts, [&](auto& one) { return one.kind == Product::SalePack && canBuy(world, one); }))
+        return nullptr;
+    auto sale = New<Common::SSvSaleCpShop>();
+    sale->end_tm = campaignEnd(world);
+    return sale;
+}
+
+// ---- Passes
+
+const PassKind& passKind(int type) { return *std::ranges::find(kPasses, type, &PassKind::type); }
+
+Pass* runningPass(World& world, int type) {
+    auto* pass = shopOf(world).passes.find([&](auto& one) { return one->type == type && one->until > world.now(); });
+    return pass ? pass->get() : nullptr;
+}
+
+void grantPass(World& world, int type) {
+    double length = double(passKind(type).days) * kDay;
+    if (Pass* running = runningPass(world, type)) {
+        running->until += length;
+        ++running->extensions;
+        return;
+    }
+    auto& passes = shopOf(world).passes;
+    passes = passes.where([&](auto& old) { return old->type != type; });
+    passes.add(New<Pass>());
+    passes.last()->type = type;
+    passes.last()->until = world.now() + length;
+}
+
+Array<Ref<SSvHeaderPremiumPass>> passesOf(World& world) {
+    return shopOf(world).passes.where([&](auto& pass) { return pass->until > world.now(); }).map([](auto& pass) {
+        auto shown = New<SSvHeaderPremiumPass>();
+        shown->product_name = passKind(pass->type).name;
+        shown->limit_ts = pass->until;
+        shown->premium_type = pass->type;
+        return shown;
+    });
+}
+
+static void sendPassPresents(World& world) {
+    for (auto& kind : kPasses) {
+        auto prize = prizeOf(kind.daily.type, kind.daily.id, kind.daily.num);
+        if (runningPass(world, kind.type)) present(world, prize, nameOf(world, *prize), kind.name, kPresentDays);
+    }
+}
+
+// ---- Products
+
+std::span<const Product> products() { return kProducts; }
+
+Array<Ref<SSvPrize>> itemsOf(const Product& product) {
+    Array<Ref<SSvPrize>> items(0);
+    for (auto [id, num] : product.items)
+        if (num) items.add(prizeOf(GameDef::PRIZE_TYPE_ITEM, id, num));
+    return items;
+}
+
+bool isOnSale(World& world, const Product& product) { return product.kind != Product::SalePack || campaignEnd(world); }
+
+bool canBuy(World& world, const Product& product) {
+    if (Pass* running = runningPass(world, product.pass)) return running->until - world.now() < kExtendWithinDays * kDay;
+    return isOnSale(world, product) && (!product.most || soldOf(world, product.id, kWeek).count < product.most);
+}
+
+// The premium pass opens the last preset.
+static void catchUp(World& world) {
+    auto& shop = shopOf(world);
+    shop.charged_cp = std::min(shop.charged_cp, world->cp);
+    auto& presets = world.career().presets;
+    if (!shop.passes.empty() && !presets.empty()) presets.last()->is_lock = !runningPass(world, kPremium);
+}
+
+static void showAtHome(World& world, Common::HomeResponse& home) {
+    home.limited_offer = limitedOffer(world);
+    home.sale_cp_shop = cpSale(world);
+    home.guide_shop = shopGuide(world);
+    home.premium_pass_list = passesOf(world);
+    home.campaign_bonus_end_tm = campaignEnd(world);
+}
+
+Ref<SSvGameGuide> shopGuide(World& world) { return guideOf(world, kShopGuide, "guide_shop"); }
+
+FEATURE(.newDay = sendPassPresents, .catchUp = catchUp, .showAtHome = showAtHome)
+
+}  // namespace sandbox

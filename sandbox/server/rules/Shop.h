@@ -1,0 +1,68 @@
+#pragma once
+
+#include "api/SavedShop.h"
+
+#include <span>
+
+namespace Palvo::HttpRequest {
+struct SSvGameGuide;
+struct SSvHeaderPremiumPass;
+namespace Common {
+struct SSvLimitedOffer;
+struct SSvSaleCpShop;
+}  // namespace Common
+}  // namespace Palvo::HttpRequest
+
+// The calendar of the shops, passes, and what has been sold. The last two days of each week of an account are a campaign.
+namespace sandbox {
+
+class World;
+
+SavedShop& shopOf(World& world);
+const MarketTables& marketTables();
+
+int periodOf(World& world, int days);  // how many of so many days have passed since the account's first
+double endOfPeriod(World& world, int days);
+Sold& soldOf(World& world, const String& id, int days);  // in the period that runs; 0 days: ever
+int vipLevel(World& world);
+inline constexpr int kVipLevels[] = {0, 100, 500, 2000};  // in bought CP
+
+constexpr int kWeek = 7, kCampaignPercent = 50;
+double campaignEnd(World& world);                 // 0: none runs
+int withCampaignBonus(World& world, int amount);  // of a league match's experience or takings
+Ref<Palvo::HttpRequest::Common::SSvLimitedOffer> limitedOffer(World& world);
+Ref<Palvo::HttpRequest::Common::SSvSaleCpShop> cpSale(World& world);
+
+enum ShopGuide { kShopGuide = 701, kExchangeGuide, kWaysGuide, kQuantityGuide };
+Ref<Palvo::HttpRequest::SSvGameGuide> shopGuide(World& world);
+
+struct PassKind {
+    int type;
+    const char* name;
+    int days;
+    struct {
+        int type, id, num;
+    } daily;
+};
+const PassKind& passKind(int type);
+Pass* runningPass(World& world, int type);  // or none
+void grantPass(World& world, int type);     // a running one is extended
+Array<Ref<Palvo::HttpRequest::SSvHeaderPremiumPass>> passesOf(World& world);
+
+// What is sold for real money. The pretended store takes the price from the end of the id.
+struct Product {
+    enum Kind { Pack, SalePack, PassOf, Offer } kind;
+    const char *id, *name, *text;
+    int price, bought, free;
+    int most = 0;  // a week; 0: no limit
+    int pass = 0;
+    struct {
+        int id, num;
+    } items[3] = {};
+};
+std::span<const Product> products();
+Array<Ref<Palvo::HttpRequest::SSvPrize>> itemsOf(const Product& product);
+bool isOnSale(World& world, const Product& product);
+bool canBuy(World& world, const Product& product);
+
+}  // namespace sandbox

@@ -1,0 +1,162 @@
+#include "sandbox/server/rules/Strategy.h"
+
+#include "api/MasterMatch.h"
+#include "api/Match.h"
+#include "api/SavedStrategy.h"
+#include "api/Team.h"
+#include "evaluation/Affinity.h"
+#include "sandbox/matches/Match.h"
+#include "sandbox/server/Answers.h"
+#include "sandbox/server/rules/Decks.h"
+#include "sandbox/server/rules/Players.h"
+#include "sandbox/server/rules/Skits.h"
+#include "sandbox/server/rules/Teams.h"
+
+namespace sandbox {
+
+using namespace Palvo::HttpRequest;
+using matches::Strength;
+
+// ---- Guides
+
+enum { kTacticsGuide = 61, kRolesGuide, kKeyMenGuide, kPositionsGuide, kNumbersGuide };
+
+Ref<SSvGameGuide> numbersGuide(World& world) { return guideOf(world, kNumbersGuide, "guide_numbers"); }
+
+void showStrategyGuides(World& world, Team::TeamTopResponse& top) {
+    if (world.mode() != Mode::Main) return;
+    top.guide_tactics = guideOf(world, kTacticsGuide, "guide_tactics");
+    top.guide_roll = guideOf(world, kRolesGuide, "guide_roles");
+    top.guide_keyman = guideOf(world, kKeyMenGuide, "guide_key_men");
+    top.guide_posedit_ab = guideOf(world, kPositionsGuide, "guide_positions");
+    top.guide_uniform = numbersGuide(world);
+}
+
+// ---- Instructions
+
+namespace {
+
+constexpr int kUsualInstruction = 1;
+constexpr float kGain = 4, kLoss = 2;  // of 100
+
+struct Instruction {
+    int id, line;  // the starters of this line hear it
+    float Strength::*raised;
+    const char* gain;
+    float Strength::*lowered;
+    const char* loss;
+};
+constexpr Instruction kInstructions[] = {
+    {2, GameDef::POS_ID_FW, &Strength::attack, "攻撃力アップ", &Strength::defence, "守備力ダウン"},
+    {3, GameDef::POS_ID_DF, &Strength::defence, "守備力アップ", &Strength::attack, "攻撃力ダウン"},
+    {4, GameDef::POS_ID_MF, &Strength::speed, "スピードアップ", &Strength::stamina, "スタミナダウン"},
+    {5, GameDef::POS_ID_MF, &Strength::technique, "テクニックアップ", &Strength::speed, "スピードダウン"},
+};
+
+// Calls with the instruction, and with each who hears it and his place.
+template <class F>
+void forListeners(World& world, const SSvTeamDeckData& deck, F hear) {
+    auto* told = std::ranges::find(kInstructions, instructionOf(world), &Instruction::id);
+    if (told == std::end(kInstructions)) return;
+    for (int place = 0; place < kStarters; ++place) {
+        auto player = memberOf(world.career(), deck.player_uid_list.get(place));
+        if (player && player->pos_id == told->line) hear(*told, *player, place);
+    }
+}
+
+}  // namespace
+
+int instructionOf(World& world) {
+    int id = world.ofCareer<SavedStrategy>().coaching_id;
+    return id ? id : kUsualInstruction;
+}
+
+Array<Ref<Match::SSvCoachingEffectResult>> giveInstruction(World& world, int id, const SSvTeamDeckData& deck) {
+    if (id) rowOf(world.master().c4->MatchCoaching, &Common::SSvMatchCoachingBase::id, id);
+    world.ofCareer<SavedStrategy>().coaching_id = id;
+    Array<Ref<Match::SSvCoachingEffectResult>> effects(0);
+    forListeners(world, deck, [&](const Instruction& told, const SSvPlayerDetail& player, int) {
+        effects.add(New<Match::SSvCoachingEffectResult>());
+        auto& effect = *effects.last();
+        effect.target = player.name;
+        effect.effect_posi = told.gain;
+        effect.effect_nega = told.loss;
+        effect.effect_posi_flag = effect.effect_nega_flag = 1;
+    });
+    return effects;
+}
+
+void followInstruction(World& world, matches::Side& side, const SSvTeamDeckData& deck) {
+    forListeners(world, deck, [&](const Instruction& told, const SSvPlayerDetail&, int place) {
+        side.players[place].*told.raised += kGain;
+        side.players[place].*told.lowered -= kLoss;
+    });
+}
+
+// ---- Affinity
+
+static constexpr int kAffinity = 2;
+
+void showAffinity(SSvMatchTeam& team, const SSvMatchTeam& other) {
+    if (BeatsTactics(other.tactics_id, team.tactics_id)) team.advantage_type = GameDef::ADVANTAGE_TYPE_DISADVANTAGE;
+    if (!BeatsTactics(team.tactics_id, other.tactics_id)) return;
+    team.advantage_type = GameDef::ADVANTAGE_TYPE_ADVANTAGE;
+    team.tactics_affinity_val = team.tactics_affinity_base_val = kAffinity;
+}
+
+void useAffinity(matches::Side& side, const SSvTeamDeckData& deck, const SSvTeamDeckData& other) {
+    if (!BeatsTactics(deck.tactics_id, other.tactics_id)) return;
+    for (Strength& player : side.players) {
+        player.attack += kAffinity;
+        player.defence += kAffinity;
+    }
+}
+
+// ---- Game plans
+
+Array<int64_t> elevenOf(const SSvTeamDeckData& deck, const SSvGamePlan& plan) {
+    auto starters = deck.player_uid_list.copy();
+    starters.resize(kStarters);
+    if (!plan.form_id) return starters;
+    Array<int64_t> eleven = {starters[0]};
+    starters.removeAt(0);
+    for (int place = 1; place < kStarters; ++place) {
+        int64_t wanted = plan.change_player_uids.get(place);
+        eleven.add(starters.remove(wanted) ? wanted : 0);
+    }
+    for (int64_t newcomer : starters)
+        if (int place = eleven.indexOf(0); place >= 0) eleven[place] = newcomer;
+    return eleven;
+}
+
+// ---- Shirt numbers
+
+// Rivals, and squads beside the club's, wear what their cards say.
+int numberIn(const Career& club, int deck, const SSvPlayerDetail& player) {
+    auto* shirts = club.shirts.find([&](auto& one) { return one->deck_idx == deck; });
+    auto* his = shirts ? (*shirts)->player_number_list.find([&](auto& one) { return one->uniq_id == player.uniq_id; }) : nullptr;
+    return his ? (*his)->number : player.number;
+}
+
+static int lowestFree(const Array<int>& taken) {
+    for (int number = GameDef::PLAYER_UNIFORM_NUMBER_MIN; number <= GameDef::PLAYER_UNIFORM_NUMBER_MAX; ++number)
+        if (!taken.contains(number)) return number;
+    return 0;
+}
+
+void giveFreeShirts(Career& club, SSvPlayerDetail& player) {
+    for (auto& shirts : club.shirts) {
+        int number = lowestFree(club.players.map([&](auto& other) { return numberIn(club, shirts->deck_idx, *other); }));
+        giveShirt(*shirts, player.uniq_id, number);
+    }
+    player.number = numberIn(club, club.active_deck_idx, player);
+}
+
+Array<int> numbersForMatch(const Career& club, const SSvTeamDeckData& deck) {
+    auto numbers = deck.player_uid_list.map([&](int64_t uid) { return numberIn(club, deck.deck_idx, *memberOf(club, uid)); });
+    for (int& number : numbers)
+        if (!number) number = lowestFree(numbers);
+    return numbers;
+}
+
+}  // namespace sandbox

@@ -1,0 +1,52 @@
+#pragma once
+
+#include "api/Career.h"
+
+namespace Palvo::HttpRequest {
+struct SSvGamePlan;
+struct SSvMatchTeam;
+struct SSvGameGuide;
+namespace Team {
+struct TeamTopResponse;
+}
+namespace Match {
+struct SSvCoachingEffectResult;
+}
+}  // namespace Palvo::HttpRequest
+
+// Guides, instructions, the affinity of tactics, the eleven of a game plan, and shirt numbers.
+namespace sandbox {
+
+class World;
+namespace matches {
+struct Side;
+}
+
+using Palvo::HttpRequest::SSvGamePlan, Palvo::HttpRequest::SSvPlayerDetail, Palvo::HttpRequest::SSvTeamDeckData;
+
+// What the screens that the line-up leads to explain on a first visit.
+void showStrategyGuides(World& world, Palvo::HttpRequest::Team::TeamTopResponse& top);
+Ref<Palvo::HttpRequest::SSvGameGuide> numbersGuide(World& world);
+
+// ---- Instructions. One holds until the next is given.
+
+int instructionOf(World& world);
+// Tells what it does to whom in this deck.
+Array<Ref<Palvo::HttpRequest::Match::SSvCoachingEffectResult>> giveInstruction(World& world, int id, const SSvTeamDeckData& deck);
+void followInstruction(World& world, matches::Side& side, const SSvTeamDeckData& deck);
+
+// ---- Tactics that beat the other team's make a side a little stronger.
+
+void showAffinity(Palvo::HttpRequest::SSvMatchTeam& team, const Palvo::HttpRequest::SSvMatchTeam& other);
+void useAffinity(matches::Side& side, const SSvTeamDeckData& deck, const SSvTeamDeckData& other);
+
+// The deck's starters, by their places in the plan's formation. Who has come into the team has the place of one who has left.
+Array<int64_t> elevenOf(const SSvTeamDeckData& deck, const SSvGamePlan& plan);
+
+// ---- Shirt numbers; each deck has its own.
+
+int numberIn(const Career& club, int deck, const SSvPlayerDetail& player);    // 0: he has none there
+void giveFreeShirts(Career& club, SSvPlayerDetail& player);                   // to one who joins
+Array<int> numbersForMatch(const Career& club, const SSvTeamDeckData& deck);  // by place; who has none borrows one
+
+}  // namespace sandbox

@@ -1,0 +1,73 @@
+#include "scenes/friends/FriendCell.h"
+
+#include "api/Menu.h"
+#include "common/Time.h"
+#include "engine/ui/Kit.h"
+#include "model/ext/Countdown.h"
+
+namespace Palvo::Scenes::Friend {
+
+using namespace engine::kit;
+
+constexpr struct {
+    const char* key;
+    Color plate;
+} kFollowMarks[] = {{"friend_state_none", kOff}, {"friend_state_following", kAccent}, {"friend_state_follower", kWarning},
+    {"friend_state_mutual", kGood}};
+
+FriendCell::FollowSpriteIdx FriendCell::GetFollowSpriteIdx(int following, int follower) {
+    return FollowSpriteIdx((following == 1 ? Following : None) | (follower == 1 ? Follower : None));
+}
+
+void FriendCell::Dress() {
+    column(card(node()), {16, 16, 14, 14}, 10);
+    Node& head = row(box(node(), "Head"), {}, 14, kLeft);
+    room(put(column(box(head, "Club"), {}, 0), mEmblemPi, mGradePi), 100, -1, 0).SetMin({100, -1});
+    crest(mEmblemPi, 100);
+    say(mGradePi, 20, kFaint);
+    room(put(column(box(head, "Texts"), {}, 4, kLeft), mClubName, mClubAward, mLoginTime), 1, -1, 1);
+    say(mClubName, 30, kInk, kLeft);
+    say(mClubAward, 22, kInk, kLeft, false);
+    say(mLoginTime, 20, kFaint, kLeft, false);
+    room(put(column(box(head, "State"), {}, 8), mFollow, mMatchBtnPi), 160, -1, 0).SetMin({160, -1});
+    mFollow->SetStyle(text(20, kWhite, kCenter, true));
+    put(row(plate(box(node(), "Info"), kPanel, 10), {12, 12, 8, 8}, 12, kLeft), mClubInfoTitle, mClubInfo);
+    mClubInfoTitle->SetStyle(text(20, kFaint, kLeft));
+    mClubInfo->SetStyle(text(22, kInk, kLeft));
+    room(*mClubInfo.node(), 1, -1, 1);
+    dock(*mBadgePi.node(), {0, 1}, {4, -4}, {36, 36}).GetOrAddComponent<LayoutElement>()->SetIgnoreLayout(true);
+}
+
+void FriendCell::UpdateContents(const User& user, const Callback<User>& match) {
+    if (!user) return;
+    auto state = GetFollowSpriteIdx(user->flag_following, user->flag_follower);
+    double away = double(RORUR::Common::Time::Manager::clientUnixTime()) - user->last_access_ts;
+    mEmblemPi->SetInfo(user->emblem_id);
+    mGradePi->SetText(T("friend_list_grade", user->team_grade));
+    mClubName->SetText(user->team_name);
+    mClubAward->SetText(T("friend_list_title", user->award_name));
+    mLoginTime->SetText(HttpRequest::TimeSpan2Countdown("friend_list_last_login", away).text);
+    mClubInfo->Set(user->enable_info ? user->info : T("friend_list_info_nottext"));
+    mFollow->SetText(T(kFollowMarks[state].key));
+    mFollow->SetPlate(kFollowMarks[state].plate);
+    mBadgePi->Set(user->is_pickup == 1);
+    mMatchBtnPi->SetActive(match && state != None);
+    mMatchBtnPi->SetInteractable(state == Mutual);
+    mMatchBtnPi->onClick = unbound([match, user] { match(user); });
+}
+
+void WindowView::Show(const String& title, const FriendWindow& window, const Callback<>& close) {
+    auto doing = [&](const FriendWindow::Action& action) -> Callback<> {
+        if (!action) return close;
+        return unbound([action, close] { action(close); });
+    };
+    mTitleTxt->SetText(title);
+    mFriendCell->UpdateContents(window.mFollowUser);
+    mBtnMatchPi->SetActive(false);
+    mBtnPositivePi->SetText(window.mBtnTxtPositive);
+    mBtnPositivePi->onClick = doing(window.mOnClickedPositive);
+    mBtnDenialPi->SetText(window.mBtnTxtDenial);
+    mBtnDenialPi->onClick = doing(window.mOnClickedDenial);
+}
+
+}  // namespace Palvo::Scenes::Friend

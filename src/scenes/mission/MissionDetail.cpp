@@ -1,0 +1,70 @@
+// One mission: how far it has come, what it brings, and the way to where it is played.
+#include "api/Prize.h"
+#include "model/Context.h"
+#include "model/open/Mission.h"
+#include "scenes/mission/Progress.h"
+#include "scenes/mission/Rewards.h"
+#include "shell/Destination.h"
+#include "shell/scene/Screen.h"
+#include "ui/Buttons.h"
+#include "ui/Words.h"
+#include "widgets/PrizeCell.h"
+
+namespace Palvo::Scenes::MissionDetail {
+namespace {
+
+struct View : DaskExtensions::ViewBase {
+    ELEMENT(Label, mTitleTxt, text("mission_title"));
+    ELEMENT(Label, mConditionTxt, heading);
+    ELEMENT(Label, mProgressTxt, text("mission_detail_now"), note, span(1));
+    ELEMENT(Mission::Progress, mProgressGauge);
+    ELEMENT(Label, mLimitTxt, note);
+    ELEMENT(Label, mLockTxt, text("mission_panel_progress_lock"), span(1));
+    ELEMENT(Label, mRewardTxt, text("mission_detail_prizes"), note, span(1));
+    ELEMENT(Shared::PrizeCell[4], mRewardItems, span(.25f));
+    ELEMENT(LockableButton, mNextSceneBtnPi, filled);
+    ELEMENT(Button, mCloseBtnPi, text("common_back"));
+};
+
+class Scene : public Screen<Builder, View> {
+    void Show() override {
+        using namespace TimeSpanExtentions;
+        auto& mission = *mBuilder->mMission;
+        int64_t left = mission.flag_limit_tm == 1 ? Context::GetTimeEstimate(int64_t(mission.limit_tm)) : 0;
+        mView->mConditionTxt->SetText(mission.name);
+        mView->mProgressGauge->Show(mission);
+        mView->mLimitTxt->SetText(left > 0 ? ToDisplayFormat(left, REMAIN_TIME) : String(""));
+        mView->mLockTxt->SetActive(mBuilder->mIsPanelLocked);
+        mView->mLockTxt->SetColor(palette::kBad);
+        FillSlots(mView->mRewardItems, mission.prize_list, bind(this, &Scene::Fill));
+        mView->mCloseBtnPi->onClick = bind(this, &Scene::Close);
+        ShowWay(mission);
+    }
+
+    void Fill(Shared::PrizeCell& slot, HttpRequest::SSvPrizeDialogCell& reward) {
+        auto icon = Mission::IconOf(reward, mBuilder->mMission->wear_list);
+        icon.mIsWearTapDetail = mBuilder->mIsWearTapDetail;
+        slot.Show(icon);
+    }
+
+    void ShowWay(const HttpRequest::SSvMission& mission) {
+        using namespace Shared::DestinationUtil;
+        auto& button = *mView->mNextSceneBtnPi;
+        Callback<> jump = GetNextScene({.type = mission.dest_type, .value = mission.dest_val});
+        String label = GetLabel(mission.dest_type), lock = Context::GetLockMes(mission.menu_lock_type);
+        button.SetText(label.empty() ? T("common_move") : label);
+        button.Open(jump);
+        button.SetInteractable(jump && !mBuilder->mIsPanelLocked);
+        if (!lock.empty()) button.Lock(lock);
+    }
+
+    void OnBack2PreviousScene() override {
+        mBuilder->mBkCb();
+        Screen::OnBack2PreviousScene();
+    }
+};
+
+SCREEN("Prefabs/Home/win_mission_details")
+
+}  // namespace
+}  // namespace Palvo::Scenes::MissionDetail

@@ -1,0 +1,83 @@
+#include "scenes/mission/PanelBoard.h"
+
+#include "api/GameDef.h"
+#include "api/Menu.h"
+#include "api/Prize.h"
+#include "engine/ui/Kit.h"
+#include "model/ext/Numbers.h"
+#include "scenes/mission/Rewards.h"
+#include "ui/LoadAsync.h"
+
+namespace Palvo::Scenes::PanelMission {
+
+using namespace engine::kit;
+
+constexpr int kSide = PanelBoard::kSide;
+constexpr float kCell = 220, kShare = 1.f / kSide;
+
+bool isCleared(const Ref<HttpRequest::SSvMission>& mission) {
+    return mission->status == GameDef::MISSION_VIEW_STATUS_CLEAR ||
+           mission->status == GameDef::MISSION_VIEW_STATUS_PRIZE_RECEIVED;
+}
+
+void PanelCell::Dress() {
+    mPanelClearImage.node()->Fill();
+    mPanelClearImage->SetShape({.fill = kDusk});
+    mPanelClearNoImage.node()->Fill(3);
+    mPanelClearNoImage->SetColor(kWhite);
+    mPanelClearNoImage->SetShape({.radius = kRound, .fill = kGood, .icon = "check", .iconColor = kWhite});
+    Node& cover = *mBtn.node();
+    cover.Fill(3);
+    put(cover, mIcon, mMissionText, mItemNumText, mLockObj);
+    for (Node* part : {mIcon.node(), mMissionText.node(), mItemNumText.node(), mLockObj.node()})
+        part->GetOrAddComponent<LayoutElement>()->SetIgnoreLayout(true);
+    dock(*mMissionText.node(), {.5f, 1}, {0, -6}, {kCell - 22, 64});
+    mMissionText->SetStyle(text(22, kInk, kCenter, true));
+    dock(*mIcon.node(), {.5f, 0}, {0, 36}, {96, 106});
+    dock(*mItemNumText.node(), {.5f, 0}, {0, 8}, {kCell - 22, 30});
+    say(mItemNumText, 22, kAccent);
+    plate(*mLockObj.node(), kDim).Fill();
+    mLockObj->SetShape({.radius = kRound, .icon = "lock", .iconShare = .3f, .iconColor = kWhite});
+}
+
+void PanelCell::Show(
+    const Ref<HttpRequest::SSvMission>& mission, bool isLocked, int slot, const String& picture, const Callback<>& onClick) {
+    auto reward = mission->prize_list.get(0);
+    mIcon->SetActive(bool(reward));
+    if (reward) {
+        auto icon = Mission::IconOf(*reward, mission->wear_list);
+        icon.mIsHideNum = true;
+        icon.mIsTouchable = false;
+        mIcon->SetUp(icon);
+    }
+    mItemNumText->SetText(reward ? T("mission_panel_cell_reword_num", LocalizedNumberFormat(reward->prize->num)) : String(""));
+    mMissionText->SetText(mission->name_s);
+    mLockObj->SetActive(isLocked);
+    mBtn->onClick = onClick;
+    mHasPicture = !picture.empty();
+    if (mHasPicture) LoadAsync(*mPanelClearImage, picture);
+    mPanelClearImage->SetUvRect({float(slot % kSide) * kShare, float(kSide - 1 - slot / kSide) * kShare, kShare, kShare});
+}
+
+void PanelCell::SetUncovered(float share) {
+    bool isTurned = share >= .5f;
+    mBtn->SetActive(!isTurned);
+    mPanelClearImage->SetActive(isTurned && mHasPicture);
+    mPanelClearNoImage->SetActive(isTurned && !mHasPicture);
+    node().SetLocalScale({std::max(std::abs(1 - 2 * share), .01f), 1, 1});
+}
+
+void PanelBoard::Dress() {
+    room(node(), 1, kSide * kCell + 16, 1, 0).SetMin({-1, kSide * kCell + 16});
+    pin(plate(box(node(), "Frame"), kPlate), {.5f, .5f}, {kSide * kCell + 16, kSide * kCell + 16}).SetSiblingIndex(0);
+    for (int slot = 0; slot < mCells.size(); ++slot) {
+        Node& cell = pin(*mCells[slot].node(), {.5f, .5f}, {kCell, kCell});
+        cell.SetAnchoredPosition({float(slot % kSide - 1) * kCell, float(1 - slot / kSide) * kCell});
+    }
+    pin(*mCompleatAnime.node(), {.5f, .5f}, {kSide * kCell, 140});
+    shout(mCompleatAnime, 96);
+    hide(mCompleatAnime);
+    node().AddComponent<GroupAlpha>();
+}
+
+}  // namespace Palvo::Scenes::PanelMission

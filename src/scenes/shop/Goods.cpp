@@ -1,0 +1,119 @@
+#include "scenes/shop/Goods.h"
+
+#include "api/Player.h"
+#include "api/Prize.h"
+#include "api/Scout.h"
+#include "api/Staff.h"
+#include "model/ClWearData.h"
+#include "model/Context.h"
+#include "model/ext/Numbers.h"
+#include "model/ext/Prizes.h"
+#include "model/features/ShopModel.h"
+#include "model/open/Photo.h"
+#include "shell/scene/Base.h"
+
+namespace Palvo::Scenes::Shop {
+
+using namespace HttpRequest;
+using namespace engine::kit;
+
+Array<Ref<ItemData>> SortItemList(const Array<Market>& markets) {
+    Array<Ref<ItemData>> goods(0);
+    for (auto& market : markets)
+        for (auto& item : market->item_list) {
+            goods.add(New<ItemData>());
+            goods.last()->mItem = item;
+            goods.last()->mMarket = market;
+        }
+    auto key = [](const ItemData& good) { return good.mMarket->only_once < 1 ? 1 : good.mItem->rest_num ? 0 : 2; };
+    return goods.sorted([&](auto& a, auto& b) { return key(*a) < key(*b); });
+}
+
+// Shows when the stock grows next, and gives the stock of this moment.
+static int showRestock(Fact& arrival, const String& title, const ShopOrder& order, const String& form, const Callback<>& grown) {
+    auto& item = *order.mItem;
+    int period = item.item_recovery_sec;
+    int64_t end = order.mModel->GetEndTime(order.mMarketId, item.lineup_uniq_id), now = Context::serverTm();
+    int64_t due = period > 0 && end && end <= now ? 1 + (now - end) / period : 0;
+    arrival.mValue->mFormat = TimeSpanExtentions::D_OR_HHMM;
+    String whole = TimeSpanExtentions::ToDisplayFormat(period, arrival.mValue->mFormat);
+    arrival.Set(title, period < 1 ? String("-") : form.empty() ? whole : form.replace("[time]", whole));
+    if (period > 0 && end && item.rest_num + due < item.max_num) arrival.mValue->StartTimer(end + due * period, form, {}, grown);
+    return int(std::clamp<int64_t>(item.rest_num + due, 0, std::max(item.max_num, 0)));
+}
+
+// ---- For money or tokens
+
+void ShopItemListCell::Dress() {
+    Node& head = dressHead(node(), mIcon, mName, mCaption);
+    room(put(column(box(head, "Buy"), {}, 4), mPrice, mButton), 180, -1, 0).SetMin({180, -1});
+    say(mPrice, 26, kInk);
+    put(row(box(node(), "Facts")), mReplace, mArrival, mHeld);
+}
+
+void ShopItemListCell::SetCell(const ShopOrder& order, bool isOnlyOnce) {
+    mOrder = order;
+    mIsOnlyOnce = isOnlyOnce;
+    auto& item = *order.mItem;
+    mIcon->SetUp({.mPrize = item.item,
+        .mPlayer = item.player,
+        .mManager = item.headcoach,
+        .mWearData = item.wear.empty() ? nullptr : New<ClWearData>(item.wear)});
+    mName->SetText(item.name);
+    mCaption->SetText(item.info);
+    mHeld->Set(T("shop_held_title"), LocalizedNumberFormat(item.now_item_count));
+    mPrice->SetText(GetItemIconTag(item.cost) + " " + LocalizedNumberFormat(item.cost->num));
+    mButton->onClick = bind(this, [this] { windowFor<ShopSelectWindow::Builder>(mOrder)->AddScene(); });
+    SetReplaceAndArrival();
+}
+
+void ShopItemListCell::SetReplaceAndArrival() {
+    auto& item = *mOrder.mItem;
+    int stock = showRestock(*mArrival, T("shop_arrival_title"), mOrder, {}, bind(this, &ShopItemListCell::SetReplaceAndArrival));
+    if (mIsOnlyOnce && !item.item_recovery_sec) mArrival->mValue->SetText(T("shop_only_once_no_restock"));
+    String left = mIsOnlyOnce ? T(item.rest_num ? "shop_only_once_in_stock" : "shop_only_once_out_of_stock", item.rest_num)
+                              : String(Format::text("{0}/{1}", stock, item.max_num));
+    mReplace->Set(T("shop_replace_title"), left, stock || !item.max_num ? kInk : kBad);
+}
+
+// ---- For other items
+
+void ShopConsumableListCell::Dress() {
+    put(dressHead(node(), mItemIcon, mName, mInfo), mButton);
+    sized(mItemIcon, 100, 100);
+    sized(mButton, 170, kControl);
+    put(row(box(node(), "Facts")), mCost, mAcquire, mReplace, mArrival);
+}
+
+void ShopConsumableListCell::SetCell(const ShopOrder& order) {
+    mOrder = order;
+    auto& item = *order.mItem;
+    mItemIcon->UpdateContents(
+        {.mType = item.cost->type, .mId = item.cost->id, .mNum = order.mModel->GetItemNum(item.cost->id), .mIsPlaySe = true});
+    mName->SetText(GetItemName(item.cost));
+    mInfo->SetText(GetItemInfo(item.cost));
+    mAcquire->Set(T("shop_item_exchange_label_obtain"), LocalizedNumberFormat(item.item->num));
+    mButton->onClick = bind(this, &ShopConsumableListCell::LimitedExchangeClick);
+    SetReplaceAndArrival();
+}
+
+void ShopConsumableListCell::SetReplaceAndArrival() {
+    auto& item = *mOrder.mItem;
+    int stock = showRestock(*mArrival, T("shop_till_reset_title"), mOrder, T("common_timer_remain"),
+        bind(this, &ShopConsumableListCell::SetReplaceAndArrival));
+    bool isOut = item.max_num && !stock, isShort = mOrder.mModel->GetItemNum(item.cost->id) < item.cost->num;
+    mReplace->Set(T("shop_replace_title"), item.max_num ? LocalizedNumberFormat(stock) : T("shop_item_exchange_unlimited"),
+        isOut ? kBad : kInk);
+    mCost->Set(T("shop_item_exchange_label_consume"), T("change_dialog_takeaway", LocalizedNumberFormat(item.cost->num)),
+        isShort && !isOut ? kBad : kInk);
+    mDisableReason = isShort ? DisableReason::NotEnoughResource : isOut ? DisableReason::HitExchangeLimit : DisableReason::None;
+    mButton->FakeInteractable(mDisableReason == DisableReason::None);
+}
+
+void ShopConsumableListCell::LimitedExchangeClick() {
+    if (mDisableReason == DisableReason::None) return windowFor<ItemChangeDialog::Builder>(mOrder)->AddScene();
+    bool isShort = mDisableReason == DisableReason::NotEnoughResource;
+    Palvo::Scene::Base::QuickDialog(T(isShort ? "shop_item_exchange_not_even_1_msg" : "shop_item_exchange_hit_limit_msg"));
+}
+
+}  // namespace Palvo::Scenes::Shop

@@ -1,0 +1,70 @@
+#pragma once
+
+// The goods of the exchange shop as rows of a list.
+#include "model/ext/Exchange.h"
+#include "model/open/Shop.h"
+#include "scenes/shop/Looks.h"
+#include "widgets/MultiIcon.h"
+
+namespace Palvo::Scenes::Shop {
+
+using Market = Ref<HttpRequest::SSvMarket>;
+
+struct ItemData : Object {
+    Ref<HttpRequest::SSvMarketItem> mItem;
+    Market mMarket;
+};
+// What is sold once and still there comes first, what is sold out for good last.
+Array<Ref<ItemData>> SortItemList(const Array<Market>& markets);
+
+template <class Builder>
+Ref<Builder> windowFor(const ShopOrder& order) {
+    auto window = New<Builder>();
+    static_cast<ShopOrder&>(*window) = order;
+    return window;
+}
+
+// A good for money or tokens.
+class ShopItemListCell : public Component, public OwnLook {
+public:
+    void SetCell(const ShopOrder& order, bool isOnlyOnce);
+    void Dress() override;
+
+private:
+    void SetReplaceAndArrival();
+
+    ELEMENT(Shared::MultiIcon2, mIcon);
+    ELEMENT(Label, mName);
+    ELEMENT(Label, mCaption);
+    ELEMENT(Label, mPrice);
+    ELEMENT(Button, mButton, text("shop_exchange"), filled);
+    ELEMENT(Fact, mReplace);
+    ELEMENT(Fact, mArrival);
+    ELEMENT(Fact, mHeld);
+    ShopOrder mOrder;
+    bool mIsOnlyOnce = false;
+};
+
+// One way to get an item for other items.
+class ShopConsumableListCell : public Component, public OwnLook {
+public:
+    void SetCell(const ShopOrder& order);
+    void Dress() override;
+
+private:
+    void SetReplaceAndArrival();
+    void LimitedExchangeClick();
+
+    ELEMENT(ItemIcon, mItemIcon);
+    ELEMENT(Label, mName);
+    ELEMENT(Label, mInfo);
+    ELEMENT(Button, mButton, text("shop_exchange"), filled);
+    ELEMENT(Fact, mCost);
+    ELEMENT(Fact, mAcquire);
+    ELEMENT(Fact, mReplace);
+    ELEMENT(Fact, mArrival);
+    ShopOrder mOrder;
+    HttpRequest::DisableReason mDisableReason = HttpRequest::DisableReason::None;
+};
+
+}  // namespace Palvo::Scenes::Shop

@@ -1,0 +1,131 @@
+#include "scenes/shop/ItemExchange.h"
+
+#include "api/GameDef.h"
+#include "api/Prize.h"
+#include "api/Scout.h"
+#include "api/Shop.h"
+#include "model/features/ShopModel.h"
+#include "model/open/Photo.h"
+#include "shell/scene/Base.h"
+
+namespace Palvo::Scenes::Shop {
+
+using namespace HttpRequest;
+using namespace engine::kit;
+
+// A grey icon can still be tapped, to see what is lacking.
+static void showGood(ItemIcon& icon, const SSvMarketItem& good, bool canBeHad, const Callback<>& tap) {
+    icon.UpdateContents({.mType = good.item->type, .mId = good.item->id, .mNum = good.now_item_count, .mIsPlaySe = true});
+    icon.SetEnableDraw(canBeHad);
+    icon.mOnClick = tap;
+    icon.SetLongPress(bind(&icon, &ItemIcon::ShowDetail));
+}
+
+// ---- The grid
+
+void ShopItem2DList::LimitedSlot::Dress() {
+    room(column(node(), {}, 4), 160, -1);
+    put(row(box(node(), "Icon")), mLimitedIcon).SetSiblingIndex(0);
+    sized(mLimitedIcon, 130, 130);
+    say(mTimer, 20, kGold);
+}
+
+void ShopItem2DList::Dress() {
+    room(column(node(), {}, kGap), 1, 400, 1, 1);
+    Node& limited = put(column(plate(box(node(), "mLimitedItems")), {16, 16, 12, 12}), mLimitedTitleTxt);
+    say(mLimitedTitleTxt, 28, kGold, kLeft);
+    Node& slots = row(box(limited, "Slots"), {}, 8, kLeft);
+    for (auto& slot : mIconSets) put(slots, slot);
+    put(row(box(node(), "Head"), {4, 4, 0, 0}, 20, kLeft), mTitleTxt, mTipTxt);
+    mTitleTxt->SetStyle(text(28, kWhite, kLeft, true));
+    mTipTxt->SetStyle(text(22, kSoft, kLeft));
+    room(*mTipTxt.node(), 1, -1, 1);
+    mScrollRect.node()->SetSiblingIndex(node().children().size() - 1);
+}
+
+void ShopItem2DList::ShowItemList(const Array<Market>& markets, const Ref<ShopModel>& model, const Ref<ListPlace>& place) {
+    mModel = model;
+    mTipTxt->Set(T("shop_category_item_tip"));
+    mLimited = Array<Ref<ItemData>>(0);
+    for (auto& market : model->Data->market_list)
+        if (market->category == GameDef::MARKET_CATEGORY_ITEM_EVENT && ItemExchangeIsWithinLimitedPeriod(market) > 0)
+            if (auto goods = SortItemList({market}); !goods.empty()) mLimited.add(goods[0]);
+    mLimitedTitleTxt.node()->parent()->SetActive(!mLimited.empty());
+    FillSlots(mIconSets, mLimited, bind(this, &ShopItem2DList::FillLimited));
+    mScrollRect.Show(SortItemList(markets), bind(this, &ShopItem2DList::FillGrid));
+    mScrollRect->Keep(place);
+}
+
+void ShopItem2DList::FillGrid(IconCell& cell, ItemData& good) {
+    bool canBeHad = ItemExchangeHasEven1Exchangeable(good.mItem, good.mMarket, mModel->ItemId_MarketItem_dict, *mModel);
+    cell.mItemIcon->SetActive(good.mItem->item->type != GameDef::PRIZE_TYPE_PLAYER);
+    showGood(*cell.mItemIcon, *good.mItem, canBeHad, bind(this, [this, item = good.mItem, market = good.mMarket] {
+        auto siblings = SortItemList({market});
+        mExchangeClick(siblings, siblings.map([](auto& one) { return one->mItem; }).indexOf(item));
+    }));
+}
+
+void ShopItem2DList::FillLimited(LimitedSlot& slot, ItemData& good, int index) {
+    auto& market = good.mMarket;
+    showGood(
+        *slot.mLimitedIcon, *good.mItem, ItemExchangeHasEven1Exchangeable(market, *mModel), bind(this, [this, market, index] {
+            if (ItemExchangeIsWithinLimitedPeriod(market) > 0) mExchangeClick(mLimited, index);
+            else Palvo::Scene::Base::QuickDialog(T("shop_item_exchange_outta_period_msg"));
+        }));
+    String form = T("common_timer_remain");
+    slot.mTimer->mFormat = TimeSpanExtentions::D_OR_HHMM;
+    slot.mTimer->StartTimer(
+        int64_t(market->end_tm), form, form.replace("[time]", TimeSpanExtentions::ToDisplayFormat(0, slot.mTimer->mFormat)));
+}
+
+// ---- The panel
+
+void ItemExchange::Dress() {
+    room(column(node(), {}, kGap), 1, 400, 1, 1);
+    put(box(node(), "Tip"), mTipTxt);
+    row(*mTipTxt.node()->parent());
+    mTipTxt->SetStyle(text(22, kSoft, kCenter));
+    Node& target = put(box(node(), "mTarget"), mTargetTitleTxt);
+    Node& head = put(dressHead(target, mDetailIcon, mItemName, mItemExplanation), mLftArrow, mRgtArrow);
+    say(mTargetTitleTxt, 22, kAccent);
+    sized(mDetailIcon, 120, 120);
+    face(mLftArrow, "chevron-left", 68);
+    face(mRgtArrow, "chevron-right", 68);
+    mLftArrow.node()->SetSiblingIndex(0);
+    room(head, -1, 130);
+    put(row(box(node(), "Head"), {4, 4, 0, 0}, 0, kLeft), mConsumableTitleTxt);
+    mConsumableTitleTxt->SetStyle(text(28, kWhite, kLeft, true));
+    mShopItemList.node()->SetSiblingIndex(node().children().size() - 1);
+}
+
+void ItemExchange::PopulateData(const ShopOrder& shop, const Array<Ref<ItemData>>& siblings, int current) {
+    mShop = shop;
+    mSiblings = siblings;
+    mCurrent = current;
+    for (auto [arrow, by] : {std::pair(mLftArrow.get(), -1), {mRgtArrow.get(), 1}}) {
+        arrow->SetActive(siblings.size() > 1);
+        arrow->onClick = bind(this, [this, by = by] { Step(by); });
+    }
+    Step(0);
+}
+
+void ItemExchange::Step(int by) {
+    mCurrent = (mCurrent + by + mSiblings.size()) % mSiblings.size();
+    auto& target = *mSiblings[mCurrent];
+    auto& prize = target.mItem->item;
+    mDetailIcon->UpdateContents(
+        {.mType = prize->type, .mId = prize->id, .mFormatType = ItemIcon::NumFormatType::NoDisp, .mIsPlaySe = true});
+    mItemName->SetText(target.mItem->name);
+    mItemExplanation->SetText(target.mItem->info);
+    bool isLimited = target.mMarket->category == GameDef::MARKET_CATEGORY_ITEM_EVENT;
+    auto ways = isLimited ? target.mMarket->item_list : mShop.mModel->ItemId_MarketItem_dict.get(prize->id);
+    if (ways.empty()) ways = {target.mItem};
+    mShop.mMarketId = target.mMarket->market_id;
+    mShopItemList.Show(ways, bind(this, [this](ShopConsumableListCell& cell, SSvMarketItem& way) {
+        ShopOrder order = mShop;
+        order.mItem = &way;
+        cell.SetCell(order);
+    }));
+}
+
+}  // namespace Palvo::Scenes::Shop

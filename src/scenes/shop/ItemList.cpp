@@ -1,0 +1,119 @@
+// The items that the user holds, in three tabs.
+#include "api/ByMode.h"
+#include "api/Prize.h"
+#include "api/User.h"
+#include "model/Context.h"
+#include "model/ext/Prizes.h"
+#include "model/open/Gacha.h"
+#include "model/open/Shop.h"
+#include "scenes/shop/Looks.h"
+#include "shell/Webview.h"
+#include "shell/scene/Screen.h"
+#include "widgets/ContextMenu.h"
+#include "widgets/EmptyNotice.h"
+#include "widgets/RadioBtn.h"
+
+namespace Palvo::Scenes::ItemList {
+namespace {
+
+using namespace HttpRequest;
+using namespace HttpRequest::User;
+
+constexpr struct {
+    const char *label, *nothing;
+    int place;  // of its list in the reply
+} kTabs[] = {
+    {"item_list_tab_training", "item_list_noitem_training", 1},
+    {"item_list_tab_equipment", "item_list_noitem_equipment", 0},
+    {"item_list_tab_other", "item_list_noitem_other", 2},
+};
+
+struct Detail : Component, OwnLook {
+    ELEMENT(ItemIcon, mDetailIcon);
+    ELEMENT(Label, mDetailName);
+    ELEMENT(Label, mDetailExplanation);
+
+    void Dress() override {
+        engine::kit::room(dressHead(node(), mDetailIcon, mDetailName, mDetailExplanation), 1, 130, 1);
+        engine::kit::sized(mDetailIcon, 120, 120);
+    }
+
+    void Show(const Ref<SSvPrize>& item) {
+        mDetailIcon->SetActive(bool(item));
+        mDetailIcon->UpdateContents(item, false, ItemIcon::NumFormatType::NoDisp);
+        mDetailName->SetText(item ? GetPrizeName(item) : T("item_list_noitem_detail"));
+        mDetailExplanation->SetText(item ? GetPrizeInfo(item) : String(""));
+    }
+};
+
+struct View : DaskExtensions::ViewBase {
+    ELEMENT(Label, mScrollName, text("item_list_scroll_title"), heading);
+    ELEMENT(Detail, mDetail, top);
+    ELEMENT(Shared::RadioBtn, mRadioBtn, top);
+    ELEMENT(List<IconCell>, mScrollRect, columns(4));
+    ELEMENT(Shared::EmptyNotice, mNoItemMessage);
+    ELEMENT(Shared::ContextMenu, mContextMenu);
+};
+
+class Scene : public Screen<Builder, View> {
+    void Load() override {
+        AddJob(ByMode<UserItemListViewRequest>::Create(), [this](auto reply) { mResponse = reply; });
+    }
+
+    void Show() override {
+        Array<String> labels(0);
+        for (auto& tab : kTabs) labels.add(T(tab.label));
+        mView->mRadioBtn->SetBtns(labels, bind(this, &Scene::ChangeListState));
+        ChangeListState(0);
+    }
+
+    void ChangeListState(int tab) {
+        mList = mResponse->viewtype_list.get(kTabs[tab].place);
+        if (!mList) mList = New<SSvItemViewList>();
+        mView->mScrollRect.Show(mList->item_list, bind(this, &Scene::Fill));
+        mView->mNoItemMessage->StandIn(*mView->mScrollRect, T(kTabs[tab].nothing));
+        Select(-1);
+    }
+
+    void Fill(IconCell& cell, SSvPrize& item, int index) {
+        cell.mItemIcon->UpdateContents({.mType = item.type, .mId = item.id, .mNum = item.num, .mIsPlaySe = true});
+        cell.mItemIcon->SetCursor(index == mSelected);
+        cell.mItemIcon->mOnClick = bind(this, [this, index] { OnClickedBtnIcon(index); });
+    }
+
+    void Select(int index) {
+        mSelected = -1;  // so that the menu, when it closes, has nothing to clear
+        mView->mContextMenu->Hide();
+        mSelected = index;
+        mView->mDetail->Show(index < 0 ? nullptr : mList->item_list[index]);
+        mView->mScrollRect->Refresh();
+    }
+
+    void OnClickedBtnIcon(int index) {
+        if (index == mSelected) return Select(-1);
+        Select(index);
+        auto item = mList->item_list[index];
+        auto* ticket = mList->exchange_ticket_list.find([&](auto& one) { return one->item_id == item->id; });
+        bool isFirstOfItsId = mList->item_list.map([](auto& one) { return one->id; }).indexOf(item->id) == index;
+        if (ticket && isFirstOfItsId && (*ticket)->term_end_ts >= double(Context::serverTm())) {
+            auto exchange = New<Gacha::TicketExchange::Builder>();
+            exchange->mTicketId = (*ticket)->exchange_id;
+            return exchange->ChangeSceneNoReturn();
+        }
+        String url = UrlItemGet(item->type, item->id);
+        if (url.empty()) return;
+        mView->mContextMenu->Show(mView->mScrollRect.row(index)->node(),
+            {{T("common_item_get_url"), unbound([url] { Webview::Show(url); })}}, bind(this, [this, index] {
+                if (mSelected == index) Select(-1);
+            }));
+    }
+
+    Ref<UserItemListViewResponse> mResponse;
+    Ref<SSvItemViewList> mList;
+    int mSelected = -1;
+};
+
+SCREEN("Prefabs/Home/item_possessed_list")
+
+}  // namespace
+}  // namespace Palvo::Scenes::ItemList

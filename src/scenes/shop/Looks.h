@@ -1,0 +1,60 @@
+#pragma once
+
+// Small parts that the rows and grids of the shop's screens share.
+#include "api/Prize.h"
+#include "engine/ui.h"
+#include "engine/ui/Kit.h"
+#include "widgets/CountDownTimer.h"
+#include "widgets/ItemIcon.h"
+
+namespace Palvo::Scenes {
+
+// A caption over a value, which may be a time that runs down. For a white card.
+struct Fact : Component, OwnLook {
+    ELEMENT(Label, mTitle);
+    ELEMENT(Shared::CountDownTimer, mValue);
+
+    void Set(const String& title, const String& value, Color color = palette::kInk) {
+        mTitle->SetText(title);
+        mValue->AbortCountDown();
+        mValue->SetText(value);
+        mValue->SetColor(color);
+    }
+
+    void Dress() override {
+        using namespace engine::kit;
+        room(column(plate(node(), kPanel, 10), {6, 6, 4, 4}, 0), 1, 62, 1);
+        say(mTitle, 18, kFaint, kCenter, false);
+        say(mValue, 22, kInk);
+    }
+};
+
+// An item in a grid.
+struct IconCell : Component, OwnLook {
+    ELEMENT(ItemIcon, mItemIcon);
+
+    void ShowOnly(const HttpRequest::SSvPrize& prize, ItemIcon::NumFormatType format = ItemIcon::NumFormatType::AutoPrefix) {
+        mItemIcon->UpdateContents(
+            {.mType = prize.type, .mId = prize.id, .mNum = prize.num, .mTouchable = false, .mFormatType = format});
+    }
+
+    void Dress() override {
+        engine::kit::row(node());
+        engine::kit::sized(mItemIcon, 130, 130);
+    }
+};
+
+// A white card with a picture, a name over a description, and whatever the caller puts after them. Gives that line.
+inline Node& dressHead(
+    Node& card, const engine::ElementBase& icon, const engine::Element<Label>& name, const engine::Element<Label>& info) {
+    using namespace engine::kit;
+    column(engine::kit::card(card), {16, 16, 14, 14}, 10);
+    Node& head = put(row(box(card, "Head"), {}, 14, kLeft), icon);
+    sized(icon, 110, 120);
+    room(put(column(box(head, "Texts"), {}, 4, kLeft), name, info), 1, -1, 1);
+    say(name, 28, kInk, kLeft);
+    info->SetStyle(text(21, kFaint, kLeft));
+    return head;
+}
+
+}  // namespace Palvo::Scenes

@@ -1,0 +1,35 @@
+// What a pass brings.
+#include "api/Prize.h"
+#include "api/Shop.h"
+#include "model/open/Shop.h"
+#include "scenes/shop/Looks.h"
+#include "shell/Webview.h"
+#include "shell/scene/Screen.h"
+
+namespace Palvo::Scenes::MonthlyPassDetail {
+namespace {
+
+struct View : DaskExtensions::ViewBase {
+    ELEMENT(Label, mTitleTxt, text("shop_pass_benefits_title"));
+    ELEMENT(Label, mContentTxt);
+    ELEMENT(IconCell[4], mIcons, span(.25f));
+    ELEMENT(Label, mWarningTxt, note);
+    ELEMENT(Button, mDetailBtn, text("shop_detail"));
+    ELEMENT(Button, mCloseBtn, text("common_close"));
+};
+
+class Scene : public Screen<Builder, View> {
+    void Show() override {
+        auto& privilege = *mBuilder->mPrivilege;
+        mView->mContentTxt->SetText(privilege.detail_text);
+        mView->mWarningTxt->SetText(privilege.warning_text);
+        FillSlots(mView->mIcons, privilege.items, [](IconCell& cell, HttpRequest::SSvPrize& prize) { cell.ShowOnly(prize); });
+        mView->mDetailBtn->onClick = unbound([url = privilege.info_url] { Webview::Show(url); });
+        mView->mCloseBtn->onClick = bind(this, &Scene::Close);
+    }
+};
+
+SCREEN("Prefabs/Home/win_home_pass_shop_benefits")
+
+}  // namespace
+}  // namespace Palvo::Scenes::MonthlyPassDetail

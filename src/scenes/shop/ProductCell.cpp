@@ -1,0 +1,90 @@
+#include "scenes/shop/ProductCell.h"
+
+#include "api/Prize.h"
+#include "api/Shop.h"
+#include "model/open/Shop.h"
+#include "shell/Webview.h"
+#include "ui/LoadAsync.h"
+
+namespace Palvo::Scenes::CpShop {
+
+using namespace HttpRequest::Shop;
+using namespace engine::kit;
+
+void ProductCell::Dress() {
+    Node& head = dressHead(node(), mItemIconPi, mTitleTxt, mDetailTxt);
+    room(*mPassBannerImg.node(), 1, 200, 1);
+    mPassBannerImg->SetShape({.radius = kRound});
+    sized(mItemIconPi, 110, 110);
+    room(put(column(box(head, "Buy"), {}, 4), mPriceTxt, mPurchaseBtn), 180, -1, 0).SetMin({180, -1});
+    say(mPriceTxt, 30, kInk);
+    dock(put(box(*mItemIconPi.node(), "Corner"), mCpSaleGo), {0, 1}, {-6, 6}, {80, 30});
+    mCpSaleGo.node()->Fill();
+    mCpSaleGo->SetPlate(kBad);
+    mCpSaleGo->SetStyle(text(20, kWhite, kCenter, true));
+    put(*mDetailTxt.node()->parent(), mPassStatusTxt);
+    say(mPassStatusTxt, 22, kAccent, kLeft);
+    put(row(box(node(), "Facts")), mLeft, mRight, mDetailBtn);
+    sized(mDetailBtn, 180, 62);
+}
+
+void ProductCell::InitCommon(const ProductInfo& product, const String& detail, bool canPurchase, const Callback<>& showDetail) {
+    mTitleTxt->SetText(product.name);
+    mDetailTxt->SetText(detail.replace("<BR>", "\n"));
+    mPriceTxt->SetText(canPurchase ? product.store_view_price : T("shop_price_purchased"));
+    mPurchaseBtn->SetText(T("shop_purchase"));
+    mPurchaseBtn->SetInteractable(canPurchase);
+    mDetailBtn->SetActive(bool(showDetail));
+    mDetailBtn->onClick = showDetail;
+    mPassBannerImg->SetActive(false);
+    mPassStatusTxt->SetText("");
+    mCpSaleGo->SetActive(false);
+}
+
+void ProductCell::InitLimits(const SSvShopCpItem& item, bool isFeatured) {
+    using namespace TimeSpanExtentions;
+    mItemIconPi->UpdateContents({.mType = item.item->type,
+        .mId = item.item->id,
+        .mSpesialImage = item.icon_image,
+        .mTouchable = false,
+        .mFormatType = ItemIcon::NumFormatType::NoDisp});
+    Color color = isFeatured ? kBad : kInk;
+    String none = T("shop_limit_none"),
+           left = T("shop_limit_purchase_num", item.purchase_max - item.purchase_cur, item.purchase_max);
+    mLeft->Set(T("shop_limit_purchase_title"), item.purchase_max < 1 ? none : left, color);
+    mRight->Set(T("shop_limit_time_title"), none, color);
+    mRight->mValue->mFormat = REMAIN_TIME_SHOP;
+    mRight->mValue->StartTimer(int64_t(item.end_tm), {}, ToDisplayFormat(0, REMAIN_TIME_SHOP),
+        bind(this, [this] { mPurchaseBtn->SetInteractable(false); }));
+}
+
+void ProductCell::Init(const ProductInfo& product, SSvShopCpItem& pack) {
+    InitCommon(product, pack.detail_text, true, {});
+    InitLimits(pack, pack.is_pickup == 1);
+    mCpSaleGo->SetActive(pack.is_pickup == 1);
+}
+
+void ProductCell::Init(const ProductInfo& product, SSvShopLimitedOfferItem& offer) {
+    auto benefits = New<LimitedOfferBenefitInfo::Builder>();
+    benefits->mProductName = product.name;
+    benefits->mLimitedOfferItem = &offer;
+    InitCommon(product, offer.detail_text, offer.can_buy == 1, unbound([benefits] { benefits->AddScene(); }));
+    InitLimits(offer, true);
+}
+
+void ProductCell::Init(const ProductInfo& product, SSvShopPremiumPassItem& pass) {
+    String url = pass.privilege ? pass.privilege->info_url : String();
+    bool canPurchase = pass.can_buy == 1, canExtend = pass.can_extend == 1;
+    InitCommon(product, pass.detail_text, canPurchase, url.empty() ? Callback<>() : unbound([url] { Webview::Show(url); }));
+    mItemIconPi->SetActive(false);
+    mPassBannerImg->SetActive(true);
+    LoadAsync(*mPassBannerImg, pass.banner_img + ".png");
+    if (canExtend) mPurchaseBtn->SetText(T("shop_extend"));
+    mPassStatusTxt->SetText(
+        pass.continue_count > 0 ? String(Format::text("{0} {1}", pass.continue_text, pass.continue_count)) : pass.continue_text);
+    mLeft->Set(T("shop_limit_period_title"), pass.period_text);
+    mRight->Set(T("shop_limit_term_title"), pass.term_text.empty() ? T("shop_limit_none") : pass.term_text,
+        canExtend && canPurchase ? kBad : kInk);
+}
+
+}  // namespace Palvo::Scenes::CpShop

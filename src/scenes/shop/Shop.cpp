@@ -1,0 +1,200 @@
+// The exchange shop, and that of a championship: goods for coins, tokens and other items.
+#include "api/Shop.h"
+#include "api/GameDef.h"
+#include "api/MasterIds.h"
+#include "api/Menu.h"
+#include "api/Prize.h"
+#include "api/PvPChampionship.h"
+#include "api/Scout.h"
+#include "model/Context.h"
+#include "model/ext/Numbers.h"
+#include "model/ext/Prizes.h"
+#include "model/features/ShopModel.h"
+#include "model/open/Photo.h"
+#include "scenes/shop/ItemExchange.h"
+#include "shell/Context.h"
+#include "shell/Guide.h"
+#include "shell/scene/Screen.h"
+#include "ui/BadgeObj.h"
+#include "widgets/RadioBtn.h"
+
+namespace Palvo::Scenes::Shop {
+namespace {
+
+using namespace HttpRequest;
+
+constexpr int kItemTab = int(ShopCategory::Tab4);
+// By shop and tab.
+constexpr int kCategories[][4] = {
+    {GameDef::MARKET_CATEGORY_COIN, GameDef::MARKET_CATEGORY_ARENA, GameDef::MARKET_CATEGORY_RING,
+        GameDef::MARKET_CATEGORY_ITEM_FREENUM},
+    {GameDef::MARKET_CATEGORY_CS_TROPHY_RECOMMEND, GameDef::MARKET_CATEGORY_CS_TROPHY_PLAYER,
+        GameDef::MARKET_CATEGORY_CS_TROPHY_ITEM, GameDef::MARKET_CATEGORY_CS_TROPHY_EXCHANGE},
+};
+
+// What the user can pay with on this tab, and when its goods change.
+struct Strip : Component, OwnLook {
+    ELEMENT(Label, mResource);
+    ELEMENT(Shared::CountDownTimer, mNextUpdate);
+
+    void Dress() override {
+        using namespace engine::kit;
+        room(row(plate(node()), {20, 20, 8, 8}), 1, 60, 1, 0);
+        say(mResource, 28, kWhite, kLeft);
+        say(mNextUpdate, 22, kSoft, kRight);
+        room(*mResource.node(), 1, -1, 1);
+        room(*mNextUpdate.node(), 290, -1, 0);
+    }
+};
+
+struct View : DaskExtensions::ViewBase {
+    ELEMENT(Label, mTitleTxt, heading);
+    ELEMENT(Shared::RadioBtn, mRadio4BtnPi, top);
+    ELEMENT(Strip, mStrip, top);
+    ELEMENT(List<ShopItemListCell>, mItemList, text("shop_noItem"));
+    ELEMENT(ShopItem2DList, mItem2DList);
+    ELEMENT(ItemExchange, mItemExchange);
+};
+
+class Scene : public Screen<Builder, View> {
+    bool isArena() const { return mBuilder->mtype == ShopType::Arena; }
+    bool isForPhotos() const { return bool(mBuilder->mRorizIrodiModel); }
+    int tab() const { return int(mBuilder->mLastSelectedTabIndex); }
+
+    Ref<RORUR::Http::Request> ListRequest() const {
+        if (isArena()) return PvPChampionship::PvPCSMarketListRequest::Create(mBuilder->mEventID);
+        int mode = isForPhotos() ? GameDef::MARKET_VIEW_MODE_RORIZIRODI : GameDef::MARKET_VIEW_MODE_NORMAL;
+        return HttpRequest::Shop::MarketListRequest::Create(mode);
+    }
+
+    void Load() override {
+        if (isArena() && !mBuilder->mEventID) return logError("eventIDが空です");
+        AddJob(ListRequest(), [this](auto reply) { mModel = New<ShopModel>(reply); });
+    }
+
+    void Show() override {
+        if (!mModel) return Close();
+        mView->mTitleTxt->SetText(T(isArena() ? "pvp_shop_title" : "shop_title"));
+        mView->mItem2DList->mExchangeClick = bind(this, &Scene::OpenExchangePanel);
+        mModel->Observers += bind(this, [this] { SetContent(true); });
+        SetRadioBtn();
+        SetContent(true);
+    }
+
+    void SetRadioBtn() {
+        using enum Dialog::Resource;
+        auto& tabs = *mView->mRadio4BtnPi;
+        auto select = bind(this, [this](int chosen) {
+            mBuilder->mLastSelectedTabIndex = ShopCategory(chosen);
+            SetContent(false);
+        });
+        tabs.SetActive(!isForPhotos());
+        if (isArena()) {
+            return tabs.SetBtns({T("pvp_shop_title_recommend"), T("pvp_shop_title_player"), T("pvp_shop_title_item"),
+                                    T("pvp_shop_title_conversion")},
+                select, tab());
+        }
+        tabs.SetBtnsWithIcon({Coin, Ring, MedalGold, Item}, select, tab());
+        if (!mModel->hasItemExchange()) tabs.SetLock(kItemTab, T("shop_item_exchange_is_locked_msg"));
+        for (auto& badge : mModel->Data->menu_square_badge_list) {
+            int type = badge->menu_badge_type;
+            if (type == GameDef::MENU_BADGE_TYPE_MARKET_TAB_MEDAL) tabs.Badge(int(ShopCategory::Tab3)).SetSquare(badge->info);
+            if (type == GameDef::MENU_BADGE_TYPE_MARKET_TAB_ITEM) tabs.Badge(kItemTab).SetSquare(badge->info);
+        }
+    }
+
+    ShopOrder Order() const {
+        return {mBuilder->mLastSelectedTabIndex, mBuilder->mtype, mBuilder->mEventID, mModel, mBuilder->mRorizIrodiModel};
+    }
+
+    void SetContent(bool posRemain) {
+        int category = kCategories[isArena()][tab()];
+        if (category == GameDef::MARKET_CATEGORY_ITEM_FREENUM && isForPhotos()) category = GameDef::MARKET_CATEGORY_CP;
+        auto markets = mModel->Data->market_list.where([&](auto& market) { return market->category == category; });
+        bool use2DList = category == GameDef::MARKET_CATEGORY_ITEM_FREENUM;
+        // A place of its own, since the other list still writes to the old one.
+        auto place = New<ListPlace>();
+        if (posRemain) place->position = mBuilder->mScrollPosSnapshot->position;
+        mBuilder->mScrollPosSnapshot = place;
+
+        mView->mItemList->SetActive(!use2DList);
+        mView->mItem2DList->SetActive(use2DList);
+        mView->mItemExchange->SetActive(false);
+        if (use2DList) {
+            mView->mItem2DList->ShowItemList(markets, mModel, place);
+            Explain(mModel->Data->guide_item_exchange_top);
+        } else {
+            mView->mItemList.Show(SortItemList(markets), bind(this, &Scene::Fill));
+            mView->mItemList->Keep(place);
+        }
+        SetStrip(markets);
+    }
+
+    void Fill(ShopItemListCell& cell, ItemData& good) {
+        ShopOrder order = Order();
+        order.mItem = good.mItem;
+        order.mMarketId = good.mMarket->market_id;
+        cell.SetCell(order, good.mMarket->only_once > 0);
+    }
+
+    String Holdings() const {
+        auto held = [](int type, int id, int num) {
+            auto prize = New<SSvPrize>();
+            prize->type = type;
+            prize->id = id;
+            return GetItemIconTag(prize) + " " + LocalizedNumberFormat(num);
+        };
+        auto tokens = [&](const Array<int>& ids) {
+            return String::join(
+                "   ", ids.map([&](int id) { return held(GameDef::PRIZE_TYPE_ITEM, id, mModel->GetHoldRingNum(id)); }));
+        };
+        if (isArena())
+            return tokens({ItemDef::TROPHY_PLATINUM, ItemDef::TROPHY_GOLD, ItemDef::TROPHY_SILVER, ItemDef::TROPHY_BRONZE});
+        switch (mBuilder->mLastSelectedTabIndex) {
+            case ShopCategory::Tab1: return held(GameDef::PRIZE_TYPE_COIN, 0, Context::GetCurrentResourceInfo()->coin);
+            case ShopCategory::Tab2: return held(GameDef::PRIZE_TYPE_ITEM, ItemDef::RING_ARENA, mModel->Data->hold_pvp_ring_num);
+            case ShopCategory::Tab3: return tokens({ItemDef::COIN_SP_GOLD, ItemDef::COIN_SP_SILVER, ItemDef::COIN_SP_BRONZE});
+            default: return "";
+        }
+    }
+
+    void SetStrip(const Array<Market>& markets) {
+        auto& strip = *mView->mStrip;
+        auto* renewed = markets.find([](auto& market) { return market->only_once == 0; });
+        int64_t reset = renewed && !isArena() ? int64_t((*renewed)->reset_tm) : 0;
+        strip.mResource->SetText(Holdings());
+        strip.mNextUpdate->AbortCountDown();
+        strip.mNextUpdate->SetText(renewed && isArena() ? T("pvp_shop_next_update") : String(""));
+        // A time that is over already would ask again without end.
+        if (reset > Context::serverTm())
+            strip.mNextUpdate->StartTimer(reset, T("shop_next_update") + "[time]", "", bind(this, &Scene::Reset));
+        strip.SetActive(!strip.mResource->text().empty() || !strip.mNextUpdate->text().empty());
+    }
+
+    void Reset() {
+        AddIndependentJob(ListRequest(), [this](auto reply) { mModel->SetResponse(reply); }, {.stays = !isArena()});
+    }
+
+    void OpenExchangePanel(const Array<Ref<ItemData>>& siblings, int current) {
+        mView->mItem2DList->SetActive(false);
+        mView->mItemExchange->SetActive(true);
+        mView->mItemExchange->PopulateData(Order(), siblings, current);
+        Explain(mModel->Data->guide_item_exchange_how_to);
+    }
+
+    void Explain(Ref<SSvGameGuide>& guide) {
+        if (auto once = std::exchange(guide, nullptr)) mView->StartRoutine(PlayGuide(once, {}, once->is_need_request == 1));
+    }
+
+    void OnBack2PreviousScene() override {
+        if (mModel && mView->mItemExchange->node().active()) SetContent(true);
+        else Screen::OnBack2PreviousScene();
+    }
+
+    Ref<ShopModel> mModel;
+};
+
+SCREEN("Prefabs/Home/win_home_shop")
+
+}  // namespace
+}  // namespace Palvo::Scenes::Shop

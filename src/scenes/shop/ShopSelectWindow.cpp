@@ -1,0 +1,134 @@
+// How many of a good to buy in the exchange shop, and the purchase.
+#include "api/GameDef.h"
+#include "api/MasterIds.h"
+#include "api/Player.h"
+#include "api/Prize.h"
+#include "api/PvPChampionship.h"
+#include "api/Scout.h"
+#include "api/Shop.h"
+#include "api/Staff.h"
+#include "common/AppSettings.h"
+#include "model/ClWearData.h"
+#include "model/Context.h"
+#include "model/Context2.h"
+#include "model/ext/Numbers.h"
+#include "model/ext/Prizes.h"
+#include "model/features/ShopModel.h"
+#include "model/open/Photo.h"
+#include "scenes/shop/Goods.h"
+#include "shell/Resource.h"
+#include "shell/scene/Screen.h"
+#include "ui/Sound.h"
+
+namespace Palvo::Scenes::ShopSelectWindow {
+namespace {
+
+using namespace HttpRequest;
+
+struct Good : Component, OwnLook {
+    ELEMENT(Shared::MultiIcon2, mIcon);
+    ELEMENT(Label, mName);
+    ELEMENT(Label, mInfo);
+    ELEMENT(Fact, mHolding);
+    ELEMENT(Fact, mTotal);
+
+    void Dress() override {
+        using namespace engine::kit;
+        dressHead(node(), mIcon, mName, mInfo);
+        put(row(box(node(), "Facts")), mHolding, mTotal);
+    }
+};
+
+struct View : DaskExtensions::ViewBase {
+    ELEMENT(Label, mQuestion, text("shop_select_exchange_num"), heading);
+    ELEMENT(Good, mGood);
+    ELEMENT(DropDown, mDropDown, span(1));
+    ELEMENT(Button, mPositiveBtn, text("shop_exchange"), filled);
+    ELEMENT(Button, mDenialBtn, text("shop_cancel"), wayOut);
+};
+
+class Scene : public Screen<Builder, View> {
+    const SSvMarketItem& item() const { return *mBuilder->mItem; }
+    int quantity() const { return mView->mDropDown->value() + 1; }
+    int64_t total() const { return int64_t(quantity()) * item().cost->num; }
+    String priced(int64_t amount) const { return GetItemIconTag(item().cost) + LocalizedNumberFormat(amount); }
+
+    int holding() const {
+        auto& cost = *item().cost;
+        auto& model = *mBuilder->mModel;
+        switch (cost.type) {
+            case GameDef::PRIZE_TYPE_ITEM:
+                return cost.id == ItemDef::RING_ARENA ? model.Data->hold_pvp_ring_num : model.GetHoldRingNum(cost.id);
+            case GameDef::PRIZE_TYPE_CP: return Context::GetResourceInfo()->cp;
+            case GameDef::PRIZE_TYPE_COIN: return Context::GetResourceInfo()->coin;
+            default: return 0;
+        }
+    }
+
+    void Show() override {
+        auto& good = *mView->mGood;
+        good.mIcon->SetUp({.mPrize = item().item,
+            .mPlayer = item().player,
+            .mManager = item().headcoach,
+            .mWearData = item().wear.empty() ? nullptr : New<ClWearData>(item().wear),
+            .mIsTouchable = false});
+        good.mName->SetText(item().name);
+        good.mInfo->SetText(item().info);
+        good.mHolding->Set(T("shop_held_title"), priced(holding()));
+        Array<String> options(0);
+        for (int num = 1; num <= item().rest_num; ++num) options.add(T("shop_num", num));
+        mView->mDropDown->SetOptions(options.empty() ? Array<String>{T("shop_num", 0)} : options);
+        mView->mDropDown->onValueChanged = bind(this, [this] {
+            Sound::PalvoSound::PlaySe(se_sys::SE_SYSTEM_OK);
+            SetPrice();
+        });
+        mView->mPositiveBtn->onClick = bind(this, [this] { mView->StartRoutine(Buy(quantity())); });
+        mView->mDenialBtn->onClick = bind(this, &Scene::Close);
+        SetPrice();
+    }
+
+    void SetPrice() {
+        bool isShort = item().cost->type == GameDef::PRIZE_TYPE_COIN && holding() < total();
+        mView->mGood->mTotal->Set(T("shop_total_title"), priced(total()), isShort ? palette::kBad : palette::kInk);
+    }
+
+    Dialog::ArgumentRef Confirmation(int num) const {
+        using Build = Palvo::Base::AppSettings::Manager;
+        Array<String> law(0);
+        if (Build::Instance()->destination() == Build::JAPAN && item().cost->type == GameDef::PRIZE_TYPE_CP)
+            law.add(Context2::GetVKQLawText(0) + "\n" + Context2::GetVKQLawText(2) + "\n" + Context2::GetVKQLawText(1));
+        String named = LocalizedNumberFormat(total()) + GetPrizeName(item().cost);
+        return Dialog::ArgumentType6(T("shop_purchase_confirm", item().name, num, priced(total()), named), {}, law);
+    }
+
+    Ref<RORUR::Http::Request> BuyRequest(int num) const {
+        auto& order = *mBuilder;
+        int64_t id = item().lineup_uniq_id;
+        if (order.mShopType == Shop::ShopType::Arena) {
+            return PvPChampionship::PvPCSMarketBuyExecRequest::Create(
+                {.event_id = order.mEventID, .market_id = order.mMarketId, .uniq_id = id, .num = num});
+        }
+        bool isForPhotos = order.mShopCat == Shop::ShopCategory::Tab4;
+        int mode = isForPhotos ? GameDef::MARKET_VIEW_MODE_RORIZIRODI : GameDef::MARKET_VIEW_MODE_NORMAL;
+        return HttpRequest::Shop::MarketBuyExecRequest::Create(
+            {.mode = mode, .market_id = order.mMarketId, .uniq_id = id, .num = num});
+    }
+
+    Routine Buy(int num) {
+        if (item().rest_num < num) co_return QuickDialog(T("shop_stock_shortage"));
+        if (holding() < total()) co_return QuickDialog(T("shop_resource_shortage", ToLbl(item().cost)));
+        if (!co_await Confirm(Confirmation(num))) co_return;
+        auto reply = co_await Job(BuyRequest(num), {.stays = true});
+        mBuilder->mModel->SetResponse(reply);
+        if (mBuilder->mRorizIrodiModel) mBuilder->mRorizIrodiModel->mIsDataDirty = true;
+        QuickDialog(T("shop_purchase_complete", item().name, num), bind(this, [this] {
+            Close();
+            Util::Resource::PlayResourceAnim();
+        }));
+    }
+};
+
+SCREEN("Prefabs/Home/win_home_shop_selection_of_numbers")
+
+}  // namespace
+}  // namespace Palvo::Scenes::ShopSelectWindow

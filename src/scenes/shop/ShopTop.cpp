@@ -1,0 +1,127 @@
+// The shop's first page: limited offers, the paid currency, passes and the offer wall.
+#include "api/Common.h"
+#include "api/GameDef.h"
+#include "api/Shop.h"
+#include "common/AppSettings.h"
+#include "engine/ui/Kit.h"
+#include "framework/ConstUrl.h"
+#include "model/Context.h"
+#include "model/ext/Countdown.h"
+#include "model/open/Shop.h"
+#include "shell/Context.h"
+#include "shell/Guide.h"
+#include "shell/header/BtmTab.h"
+#include "shell/scene/Screen.h"
+#include "ui/AbName.h"
+#include "ui/BadgeObj.h"
+#include "ui/LoadAsync.h"
+#include "widgets/CountDownTimer.h"
+
+namespace Palvo::Scenes::ShopTop {
+namespace {
+
+// A large picture that leads to one kind of products.
+struct Entry : Component, OwnLook {
+    ELEMENT(RawImage, mImg, plain);
+    ELEMENT(Label, mNameTxt);
+    ELEMENT(Label, mInfoTxt);
+    ELEMENT(Shared::CountDownTimer, mLimitTimer);
+    ELEMENT(Button, mBtn, say(""));
+    ELEMENT(BadgeObj, mBadgePi);
+
+    void Dress() override {
+        using namespace engine::kit;
+        room(node(), 1, 300, 1, 0);
+        mImg.node()->Fill();
+        mImg->SetShape({.radius = 20});
+        shout(mNameTxt, 54);
+        dock(*mNameTxt.node(), {0, .5f}, {20, 50}, {400, 76});
+        mInfoTxt->SetStyle(text(24, kWhite, kCenter, true));
+        outline(mInfoTxt);
+        dock(*mInfoTxt.node(), {0, .5f}, {20, -26}, {400, 72});
+        put(plate(dock(box(node(), "mLimitGo"), {0, 0}, {20, 16}, {400, 44}), kBad, 22), mLimitTimer).SetSiblingIndex(3);
+        mLimitTimer.node()->Fill(4);
+        say(mLimitTimer, 24);
+        plate(*mBtn.node(), kNothing).Fill();
+        mBtn.node()->GetComponent<Image>()->SetCatchesRays(true);
+        dock(*mBadgePi.node(), {1, 1}, {-6, -6}, {44, 44});
+    }
+
+    void Set(const String& picture, const String& key, double end, const Callback<>& open) {
+        using namespace TimeSpanExtentions;
+        LoadAsync(*mImg, picture);
+        mNameTxt->SetText(T(key));
+        mInfoTxt->SetText(T(key + "_info"));
+        mBtn->onClick = open;
+        mLimitTimer.node()->parent()->SetActive(end != 0);
+        mLimitTimer->mFormat = REMAIN_TIME_SHOP;
+        String title = T("shop_limit_time_title") + "  ";
+        mLimitTimer->StartTimer(int64_t(end), title + "[time]", title + ToDisplayFormat(0, REMAIN_TIME_SHOP));
+    }
+
+    void SetLocked(bool isLocked) {
+        mBtn->SetInteractable(!isLocked);
+        mImg->SetTint(isLocked ? palette::kOff : palette::kWhite);
+    }
+};
+
+struct View : DaskExtensions::ViewBase {
+    ELEMENT(Label, mTitleTxt, text("shop_top_title"));
+    ELEMENT(Entry, mLimitedOffer);
+    ELEMENT(Entry, mCpShop);
+    ELEMENT(Entry, mPassShop);
+    ELEMENT(Button, mPellaBtnPi, text("shop_pella_offer"));
+};
+
+Callback<> opensShop(CpShop::ShopKind kind, CpShop::TabType tab) {
+    return unbound([kind, tab] {
+        auto shop = New<CpShop::Builder>();
+        shop->mShopKind = kind;
+        shop->mTabType = tab;
+        shop->ChangeScene();
+    });
+}
+
+class Scene : public Screen<Builder, View> {
+    void Load() override {
+        AddJobLoadBgmNPlay(AbName::BGM::MainFromClubHouse());
+        for (auto& picture : {AbName::Shop::GbImg(), AbName::Shop::PassImg(), AbName::Shop::LimitedImg()}) AddJob(picture);
+        if (mBuilder->mGuide || mBuilder->mLimitedOffer || mBuilder->mSaleCpShop) return;
+        AddJob(HttpRequest::Shop::ShopTopRequest::Create(), [this](auto reply) {
+            mBuilder->mGuide = reply->guide_shop;
+            mBuilder->mLimitedOffer = reply->limited_offer;
+            mBuilder->mSaleCpShop = reply->sale_cp_shop;
+        });
+    }
+
+    void Show() override {
+        using namespace CpShop;
+        using Build = Palvo::Base::AppSettings::Manager;
+        auto& offer = mBuilder->mLimitedOffer;
+        auto& sale = mBuilder->mSaleCpShop;
+        double offerEnd = offer ? offer->end_tm : 0;
+        mView->mLimitedOffer->SetActive(offerEnd != 0);
+        mView->mLimitedOffer->Set(
+            AbName::Shop::LimitedImg(), "shop_title_limited", offerEnd, opensShop(ShopKind::Limited, TabType::Cp));
+        mView->mCpShop->Set(
+            AbName::Shop::GbImg(), "shop_title_gb", sale ? sale->end_tm : 0, opensShop(ShopKind::Normal, TabType::Cp));
+        mView->mPassShop->Set(AbName::Shop::PassImg(), "shop_title_pass", 0, opensShop(ShopKind::Normal, TabType::Pass));
+        mView->mCpShop->SetLocked(Context::IsLock(GameDef::MENU_LOCK_TYPE_CP_SHOP));
+        mView->mPassShop->SetLocked(Context::IsLock(GameDef::MENU_LOCK_TYPE_MARKET));
+        mView->mCpShop->mBadgePi->SetKey(GameDef::MENU_BADGE_TYPE_SHOP_TAB_GB);
+        mView->mPassShop->mBadgePi->SetKey(GameDef::MENU_BADGE_TYPE_SHOP_TAB_PREMIER_PASS);
+        mView->mPellaBtnPi->SetActive(
+            Build::Instance()->destination() == Build::JAPAN && !Palvo::Base::ConstUrl::s_PELLAWEB_URL.empty());
+        mView->mPellaBtnPi->onClick = opens<PellaWeb::Builder>();
+        Header::instance().UpdateAllFooterBadges();
+        Header::instance().mTabBtns[Header::Shop]->SetNote(int64_t(HttpRequest::GetShopOfferEnd(offer, sale)));
+        mView->StartRoutine(PlayGuide(std::exchange(mBuilder->mGuide, nullptr)));
+    }
+
+    void OnBack2PreviousScene() override { Context::GoHome(); }
+};
+
+SCREEN("Prefabs/Home/shop_top", .tab = Header::Shop)
+
+}  // namespace
+}  // namespace Palvo::Scenes::ShopTop

@@ -1,0 +1,199 @@
+// What the game does while it plays on by itself: in the league, and in the tower, the arenas and the cup event. Only OK stores.
+#include "api/MasterMatch.h"
+#include "api/Match.h"
+#include "engine/ui/Kit.h"
+#include "framework/ConstUrl.h"
+#include "model/AutoScheduling.h"
+#include "model/Context2.h"
+#include "model/ext/Lookups.h"
+#include "model/open/Match.h"
+#include "model/open/Strategy.h"
+#include "shell/Webview.h"
+#include "shell/scene/Screen.h"
+#include "widgets/TwoWaySwitch.h"
+
+namespace Palvo::Scenes {
+namespace {
+
+using AutoScheduling::AutoStatus, AutoScheduling::Option;
+using enum AutoStatus;
+using enum Option;
+
+struct Setting {
+    AutoStatus run;
+    Option option;
+    const char* word;  // in the keys of its texts
+    int help;
+};
+constexpr Setting kSettings[] = {
+    {KLD_LEAGUE, UseDeckSelect, "deck", 4},
+    {KLD_LEAGUE, StopWcc, "wcc", 7},
+    {KLD_LEAGUE, StopIntlcFinal, "intlc_final", 15},
+    {KLD_LEAGUE, StopCupSelect, "cup", 5},
+    {KLD_LEAGUE, CupID, "cup_select", 10},
+    {KLD_LEAGUE, StopR5Scout, "scout_r5", 8},
+    {KLD_LEAGUE, VibrationNotice, "vibe", 6},
+    {TOWER_PROGRESS, UseDeckSelect, "deck", 4},
+    {TOWER_PROGRESS, StopProgress, "stop_progress", 6},
+    {TOWER_PROGRESS, VibrationNotice, "vibe", 6},
+    {EVENT_ARENA, UseDeckSelect, "deck", 16},
+    {EVENT_ARENA, RecoveryPoint, "recovery", 16},
+    {EVENT_ARENA, VibrationNotice, "vibe", 16},
+    {EVENT_DAILY_MATCH, UseDeckSelect, "deck", 18},
+    {EVENT_DAILY_MATCH, VibrationNotice, "vibe", 18},
+    {EVENT_MATCH, UseDeckSelect, "deck", 17},
+    {EVENT_MATCH, StopSpecial, "stop_special", 17},
+    {EVENT_MATCH, VibrationNotice, "vibe", 17},
+    {EVENT_CCT, UseDeckSelect, "deck", 4},
+    {EVENT_CCT, VibrationNotice, "vibe", 6},
+};
+constexpr int kCommonHelp = 3, kMostRows = 7;
+
+Callback<> helpOn(int type) {
+    return unbound([type] {
+        if (!Webview::ShowHelp(type)) Webview::Show(Palvo::Base::ConstUrl::s_HELP_URL);
+    });
+}
+
+struct SettingCell : Component, OwnLook {
+    ELEMENT(Label, mTitleTxt);
+    ELEMENT(Button, mInfoBtn);
+    ELEMENT(Shared::TwoWaySwitch, mToggles);
+    ELEMENT(Label, mCupNameTxt);
+    ELEMENT(Button, mCupSelectBtn, text("auto_setting_cup_select_btn"));
+    int mValue = 0;
+
+    void PopulateData(const Setting& setting) {
+        auto words = [&](const char* end) { return T(Format::text("auto_setting_{0}_{1}", setting.word, end)); };
+        bool isCup = setting.option == CupID;
+        mValue = AutoScheduling::Get(setting.run, setting.option);
+        mTitleTxt->SetText(words("title"));
+        mInfoBtn->onClick = helpOn(setting.help);
+        mToggles->SetActive(!isCup);
+        mCupNameTxt.node()->parent()->SetActive(isCup);
+        if (isCup) return;
+        mToggles->SetTexts(words("btn_0"), words("btn_1"));
+        mToggles->SetSide(mValue);
+        mToggles->mOnChosen = bind(this, [this](int side) { mToggles->SetSide(mValue = side); });
+        if (mValue != 1) mValue = 0;
+    }
+
+    void SetCupInfo(int cupId) {
+        auto cup = HttpRequest::GetMatchCup(cupId);
+        mValue = cupId;
+        mCupNameTxt->SetText(cup ? cup->name : T("auto_setting_cup_select_non"));
+    }
+
+    void Dress() override {
+        using namespace engine::kit;
+        row(plate(node(), kPanel), {10, 10, 10, 10});
+        put(node(), mInfoBtn);
+        mInfoBtn.node()->SetSiblingIndex(0);
+        face(mInfoBtn, "question", 52);
+        mTitleTxt->SetStyle(text(23, kInk, kLeft, true));
+        room(*mTitleTxt.node(), 200, -1, 1);
+        room(*mToggles.node(), 300, -1, 0).SetMin({300, -1});
+        room(put(row(box(node())), mCupNameTxt, mCupSelectBtn), 300, 64, 0).SetMin({300, 64});
+        say(mCupNameTxt, 22, kAccent);
+        room(*mCupNameTxt.node(), 150, -1, 1);
+        sized(mCupSelectBtn, 140, 64);
+    }
+};
+
+struct View : DaskExtensions::ViewBase {
+    ELEMENT(Label, mTitleTxt, text("auto_setting_title"));
+    ELEMENT(Label, mInfoTxt, text("auto_setting_info"), note);
+    ELEMENT(SettingCell[kMostRows], mRows);
+    ELEMENT(Button, mInfoBtn, text("auto_setting_help"), plain);
+    ELEMENT(Button, mOkBtn, text("dialog_ok"));
+};
+
+template <class Builder>
+class SettingsWindow : public Screen<Builder, View> {
+protected:
+    void ShowRows(AutoStatus run, int help, bool hasFever = false) {
+        auto& view = *this->mView;
+        mShown = Array<Setting>(std::begin(kSettings), std::end(kSettings)).where([&](auto& setting) {
+            return setting.run == run && (setting.option != StopSpecial || hasFever);
+        });
+        FillSlots(view.mRows, mShown, [](SettingCell& cell, Setting& setting) { cell.PopulateData(setting); });
+        view.mInfoBtn->onClick = helpOn(help);
+        view.mOkBtn->onClick = bind(this, &SettingsWindow::OnClickOkBtn);
+    }
+
+    SettingCell& RowOf(Option option) const {
+        return *this->mView->mRows[int(mShown.find([&](auto& one) { return one.option == option; }) - mShown.begin())];
+    }
+
+    bool mStores = true;
+
+private:
+    void OnClickOkBtn() {
+        if (mStores)
+            for (auto& setting : mShown) AutoScheduling::Set(setting.run, setting.option, RowOf(setting.option).mValue);
+        this->mBuilder->mButtonOk();
+        this->Close();
+    }
+
+    Array<Setting> mShown;
+};
+
+}  // namespace
+
+namespace AutoSetting {
+namespace {
+
+class Scene : public SettingsWindow<Builder> {
+    void Show() override {
+        ShowRows(KLD_LEAGUE, kCommonHelp);
+        RowOf(UseDeckSelect).SetActive(!Context2::IsLockAutoDeckSelect);
+        SettingCell& row = RowOf(CupID);
+        bool isOffered = mBuilder->mCupInfoList.find([&](auto& cup) { return cup->cup_id == row.mValue; });
+        row.SetCupInfo(isOffered ? row.mValue : 0);
+        row.mCupSelectBtn->onClick = bind(this, &Scene::OnClickCupSettingBtn);
+    }
+
+    void OnClickCupSettingBtn() {
+        auto choice = New<AutoSetting_Cup::Builder>();
+        choice->mCupInfoList = mBuilder->mCupInfoList;
+        choice->mButtonSetting = bind(&RowOf(CupID), &SettingCell::SetCupInfo);
+        choice->AddScene();
+    }
+};
+
+SCREEN("Prefabs/Home/win_autoplay_setting")
+
+}  // namespace
+}  // namespace AutoSetting
+
+namespace TowerAutoSetting {
+namespace {
+
+using Shared::Match::SceneMode;
+
+constexpr struct Event {
+    SceneMode mode;
+    AutoStatus run;
+    int help;
+} kEvents[] = {
+    {SceneMode::EventTower, TOWER_PROGRESS, kCommonHelp},
+    {SceneMode::PvPArena, EVENT_ARENA, 16},
+    {SceneMode::NpcArenaDaily, EVENT_DAILY_MATCH, 18},
+    {SceneMode::NpcArenaEvent, EVENT_MATCH, 17},
+    {SceneMode::PvPEventCCT, EVENT_CCT, kCommonHelp},
+};
+
+class Scene : public SettingsWindow<Builder> {
+    void Show() override {
+        auto* found = std::ranges::find(kEvents, mBuilder->mSceneMode, &Event::mode);
+        mStores = found != std::end(kEvents);
+        const Event& event = mStores ? *found : kEvents[0];
+        ShowRows(event.run, event.help, mBuilder->mIsEnableFever);
+    }
+};
+
+SCREEN("Prefabs/EventTower/win_event_tower_autoplay_setting")
+
+}  // namespace
+}  // namespace TowerAutoSetting
+}  // namespace Palvo::Scenes

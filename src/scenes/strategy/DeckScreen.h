@@ -1,0 +1,63 @@
+#pragma once
+
+#include "model/open/Skit.h"
+#include "model/open/Strategy.h"
+#include "model/squad/OrganizationModel.h"
+#include "shell/scene/Screen.h"
+
+namespace Palvo::Scenes::Organization {
+class EvalRader;
+}
+
+// What the screens share that change the active deck.
+namespace Palvo::Scenes::Strategy {
+
+void PrepareDeckScreen(Palvo::Scene::Base& scene, const OrganizationModel& model);
+// A tap on the radar opens all about what it shows.
+void OfferEvaluation(Organization::EvalRader& rader, const Ref<OrganizationModel>& model);
+void OpenPlayerDetail(const OrganizationModel& model, const OrganizationModel::Card& player);  // none opens nothing
+Routine PlayGuideOf(Ref<OrganizationModel> model, const char* sceneId, Palvo::Base::Drama::onRequest request);
+
+struct Change {
+    Ref<RORUR::Http::Request> call;  // of the club's decks, not yet queued
+    Callback<> done;                 // the model has the reply
+    int eventId = 0;
+};
+// As the call of the model's squad. The deck of a room match that is over takes no changes.
+void SendChange(Palvo::Scene::Base& scene, const Ref<OrganizationModel>& model, const Change& change);
+
+template <class Builder, class View>
+class DeckScreen : public Screen<Builder, View> {
+protected:
+    void Load() override { PrepareDeckScreen(*this, *model()); }
+    void Options(Palvo::Scene::ScreenSettings& settings) override {
+        settings.top = Header::NoTop;
+        settings.footer = this->mBuilder->mEnableGlobalMenu;
+    }
+
+    const Ref<OrganizationModel>& model() const { return this->mBuilder->mModel; }
+    OrganizationModel::Deck deck() const { return model()->ActiveDeck(); }
+    void Send(const Change& change) { SendChange(*this, model(), change); }
+    void OpenPlayer(const OrganizationModel::Card& player) const { OpenPlayerDetail(*model(), player); }
+    void Explain(const Palvo::Base::Drama::onRequest& request = {}) {
+        this->mView->StartRoutine(PlayGuideOf(model(), Builder::kSceneId, request));
+    }
+
+    // For a screen that this one leads to.
+    template <class Next>
+    Ref<Next> Onward() const {
+        auto next = New<Next>();
+        next->mModel = model();
+        next->mEnableGlobalMenu = this->mBuilder->mEnableGlobalMenu;
+        next->mPreSceneNum = this->mBuilder->mPreSceneNum;
+        return next;
+    }
+};
+
+// ---- For Dress()
+
+Node& titledPage(Node& root, const engine::ElementBase& title);  // gives its column; the title lies in a row
+void fillRest(const engine::ElementBase& element);               // takes the height that the others leave
+void buttonRow(Node& page, std::initializer_list<const engine::ElementBase*> buttons);
+
+}  // namespace Palvo::Scenes::Strategy

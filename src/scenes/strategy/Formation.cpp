@@ -1,0 +1,149 @@
+// The choice of a formation: for the deck, or for one of its game plans to change to.
+#include "api/Deck.h"
+#include "api/MasterCoach.h"
+#include "api/MasterTeam.h"
+#include "api/Team.h"
+#include "engine/ui/Kit.h"
+#include "model/ext/Formations.h"
+#include "model/ext/Lookups.h"
+#include "scenes/organization/DeckEdits.h"
+#include "scenes/strategy/DeckScreen.h"
+#include "scenes/strategy/FormationIcon.h"
+#include "scenes/strategy/TeamPreview.h"
+#include "ui/EventListener.h"
+#include "widgets/ContextMenu.h"
+
+namespace Palvo::Scenes::Formation {
+namespace {
+
+using namespace HttpRequest;
+using namespace Strategy;
+
+constexpr int kSlots = 4, kSpecial = 9;
+constexpr std::pair<int, const char*> FormationOrder[] = {{kSpecial, "formation_rough_sp"}, {4, "formation_rough_433"},
+    {5, "formation_rough_442"}, {6, "formation_rough_451"}, {1, "formation_rough_343"}, {2, "formation_rough_352"},
+    {3, "formation_rough_361"}, {7, "formation_rough_532"}, {8, "formation_rough_541"}};
+
+// A formation, one of the deck's sets of places, or with neither no change.
+struct Choice {
+    int formation = 0, posType = 0;
+    bool operator==(const Choice&) const = default;
+};
+struct Family {
+    const char* title = "";
+    Array<Choice> choices;
+};
+
+struct FormationCell : Component, OwnLook {
+    ELEMENT(Label, mRoughTitle);
+    ELEMENT(FormationIcon[kSlots], mPiList);
+
+    void Dress() override {
+        using namespace engine::kit;
+        column(card(node()), {14, 14, 8, 12}, 4);
+        say(mRoughTitle, 22, kFaint, kLeft);
+        Node& line = row(box(node()), {}, 10, kLeft);
+        for (auto& icon : mPiList) put(line, icon);
+    }
+};
+
+struct View : DaskExtensions::ViewBase {
+    ELEMENT(Label, mTitle, heading);
+    ELEMENT(TeamPreview, mPreview, top);
+    ELEMENT(List<FormationCell>, mFormationList);
+    ELEMENT(Shared::ContextMenu, mContextMenu);
+};
+
+class Scene : public DeckScreen<Builder, View> {
+    bool IsForPlan() const { return mBuilder->mType == FormationDisplayType::GamePlanSet; }
+    Organization::GamePlanRef Plan() const { return Organization::CopyOfGamePlan(*model(), mBuilder->mGamePlanType); }
+
+    void Show() override {
+        mView->mTitle->SetText(T(IsForPlan() ? "formation_list_plan_title" : "formation_list_title"));
+        RefleshView();
+        auto families = Families();
+        auto* current = families.find([&](auto& family) { return family.choices.contains(mActive); });
+        mView->mFormationList.Show(families, bind(this, &Scene::Fill), current ? int(current - families.begin()) : 0);
+    }
+
+    void RefleshView() {
+        mActive = {deck()->formation_id};
+        if (IsForPlan()) mActive = Plan()->pos_type ? Choice{0, Plan()->pos_type} : Choice{Plan()->form_id};
+        mView->mPreview->Show(model());
+        Draw(mActive);
+        mView->mFormationList->Refresh();
+    }
+
+    // A special formation is offered only to the head coach whose combo needs it.
+    Array<Family> Families() const {
+        Array<Family> all(0);
+        if (IsForPlan()) all = {{"gameplan_formation_none", {Choice{}}}, {"formation_pos_ab", {Choice{0, 1}, Choice{0, 2}}}};
+        auto combo = ExtGetFormationComboBase(ExtGetManagerBase(deck()));
+        for (auto [roughType, title] : FormationOrder) {
+            int count = 0;
+            for (auto& row : BaseData::Category2().Formation) {
+                if (row->formation_rough_type != roughType || row->player_num != kStarters) continue;
+                if (roughType == kSpecial && (!combo || combo->need_formation_type != row->formation_type)) continue;
+                if (count++ % kSlots == 0) all.add({title});
+                all.last().choices.add({row->formation_type});
+            }
+        }
+        return all;
+    }
+
+    void Fill(FormationCell& cell, Family& family) {
+        cell.mRoughTitle->SetText(T(family.title));
+        FillSlots(cell.mPiList, family.choices, bind(this, [this](FormationIcon& icon, Choice choice) {
+            if (choice.formation) icon.UpdateContents(choice.formation);
+            else icon.ShowPositionSet(choice.posType);
+            icon.SetFrames(choice == mActive, choice == mChosen);
+            EventListener::Get(icon.node()).mOnClick = bind(this, [this, &icon, choice] { CellClick(icon, choice); });
+        }));
+    }
+
+    void Draw(Choice choice) {
+        auto places = choice.posType ? deck()->pos_list.get(choice.posType == 2) : FormationDiagram::Places();
+        mView->mPreview->mDiagram->UpdateEditPosition(
+            choice.formation ? choice.formation : deck()->formation_id, deck()->hc_id, places);
+    }
+
+    void CellClick(FormationIcon& icon, Choice choice) {
+        if (choice == mChosen) return mView->mContextMenu->Hide();
+        mView->mContextMenu->Show(icon.node(), {{T("formation_decision"), bind(this, [this, choice] { DecisionClick(choice); })}},
+            bind(this, &Scene::CloseCb));
+        mChosen = choice;
+        mView->mPreview->Compare(*model(), choice.formation, 0);
+        Draw(choice);
+        mView->mFormationList->Refresh();
+    }
+
+    void CloseCb() {
+        mChosen.reset();
+        RefleshView();
+    }
+
+    void DecisionClick(Choice choice) {
+        if (!IsForPlan())
+            return Send(
+                {New<Team::TeamFormationSetRequest>(deck()->deck_idx, choice.formation), bind(this, &Scene::RefleshView)});
+        if (choice.formation) {
+            auto placement = Onward<GamePlanFormationPlayerSelect::Builder>();
+            placement->mGamePlanType = mBuilder->mGamePlanType;
+            placement->mFomationId = choice.formation;
+            return placement->ChangeScene();
+        }
+        auto plan = Plan();
+        plan->f_act = 1;
+        plan->form_id = 0;
+        plan->pos_type = choice.posType;
+        Organization::ValidateChangesBeforeRequest(*this, model(), plan, 0, bind(this, &Scene::Close));
+    }
+
+    Choice mActive;
+    std::optional<Choice> mChosen;
+};
+
+SCREEN("Prefabs/Organization/organization_formation", .menu = false)
+
+}  // namespace
+}  // namespace Palvo::Scenes::Formation

@@ -1,0 +1,102 @@
+// All formation combos. Those that the deck's head coach doesn't bring are covered.
+#include "api/Deck.h"
+#include "api/GameDef.h"
+#include "api/MasterCoach.h"
+#include "api/MasterTeam.h"
+#include "engine/ui/Kit.h"
+#include "model/ext/Formations.h"
+#include "model/ext/Lookups.h"
+#include "model/open/Details.h"
+#include "scenes/strategy/DeckScreen.h"
+#include "shell/skit/PointFor.h"
+#include "ui/EventListener.h"
+#include "widgets/TeamInfos.h"
+
+namespace Palvo::Scenes::FormationCombo {
+namespace {
+
+using namespace HttpRequest;
+using namespace engine::kit;
+using PALVO::Server::Define::GameDef;
+using Combo = FormationComboIcon::Combo;
+
+constexpr int kComboOfGuide = 10000005;
+
+struct FormationComboCell : Component, OwnLook {
+    ELEMENT(FormationComboIcon, mFormationComboIconPi);
+    ELEMENT(Label, mNameTxt);
+    ELEMENT(Label, mFormationTxt);
+    ELEMENT(Label, mSelectGo, text("formation_combo_active"));
+    ELEMENT(Image, mCoverGo);
+
+    void UpdateContents(const Combo& combo, bool isUnlock, bool isActive) {
+        auto formation = ExtGetFormationBase(combo, kStarters);
+        auto tactics = ExtGetTacticsBase(combo);
+        mFormationComboIconPi->UpdateContents(combo);
+        mFormationComboIconPi->SetEnableDraw(isUnlock);
+        mNameTxt->SetText(combo->name);
+        mNameTxt->SetColor(isUnlock ? kInk : kFaint);
+        mFormationTxt->SetText(Format::text(
+            "{0}   {1}", formation ? formation->name : T("formation_combo_detail_any"), tactics ? tactics->name : String("")));
+        mSelectGo->SetActive(isActive);
+        mCoverGo->SetActive(!isUnlock);
+        node().GetComponent<Image>()->SetColor(isActive ? kCream : isUnlock ? kWhite : kTrough);
+    }
+
+    void Dress() override {
+        row(card(node()), {14, 20, 12, 12}, 16);
+        sized(mFormationComboIconPi, 92, 92);
+        mFormationComboIconPi->SetCatchesRays(false);
+        Node& words = put(column(box(node()), {}, 2, kLeft), mNameTxt, mFormationTxt);
+        words.SetSiblingIndex(1);
+        room(words, 300, -1, 1);
+        say(mNameTxt, 30, kInk, kLeft);
+        say(mFormationTxt, 22, kFaint, kLeft);
+        say(mSelectGo, 24, kGood);
+        sized(mSelectGo, 120, 40);
+        sized(mCoverGo, 44, 44);
+        mCoverGo->SetColor(kNothing);
+        mCoverGo->SetShape({.icon = "lock", .iconShare = .9f, .iconColor = kOff});
+    }
+};
+
+struct View : DaskExtensions::ViewBase {
+    ELEMENT(Label, mTitleText, text("formation_combo_list_title"));
+    ELEMENT(Label, mCountText, top);
+    ELEMENT(List<FormationComboCell>, mFormationComboList, text("formation_combo_list_none"));
+};
+
+class Scene : public Strategy::DeckScreen<Builder, View> {
+    void Show() override {
+        if (auto manager = ExtGetManagerBase(deck())) mOwn = manager->formation_combo_list;
+        for (auto& [_, combo] : BaseData::FormationCombo()) mCombos.add(combo);
+        mCombos = mCombos.sorted([&](auto& one, auto& other) { return IsOwn(one) > IsOwn(other); });
+        mView->mCountText->SetText(T("formation_combo_count", mOwn.size(), mCombos.size()));
+        mView->mFormationComboList.Show(mCombos, bind(this, &Scene::Fill));
+        Explain(bind(this, &Scene::OnCLRequest));
+    }
+
+    bool IsOwn(const Combo& combo) const { return mOwn.contains(combo->combo_id); }
+
+    void Fill(FormationComboCell& cell, HttpRequest::Common::SSvFormationComboBase& row) {
+        Combo combo = &row;
+        cell.UpdateContents(combo, IsOwn(combo), combo->combo_id == deck()->formation_combo_id);
+        EventListener::Get(cell.node()).mOnClick = unbound([combo, coach = deck()->hc_id] { Open::Detail(combo, coach); });
+    }
+
+    void OnCLRequest(Palvo::Base::Drama::Director& director, int request) {
+        bool isKnown = request == GameDef::SKIT_CL_FLAG_FCOMBO_DBLVOLANTE;
+        auto* cell = isKnown ? mView->mFormationComboList.row(mCombos.indexOf(ExtGetFormationComboBase(kComboOfGuide))) : nullptr;
+        if (!isKnown) logWarning("想定していないSKIT_CL_FLAGです.", request);
+        else if (!cell) logWarning("フォーメーションコンボのデータが無い為, 強調表示できません.");
+        Palvo::Base::Drama::PointFor(director, cell ? &cell->node() : nullptr);
+    }
+
+    Array<Combo> mCombos;
+    Array<int> mOwn;
+};
+
+SCREEN("Prefabs/Organization/organization_formation_combo_list")
+
+}  // namespace
+}  // namespace Palvo::Scenes::FormationCombo

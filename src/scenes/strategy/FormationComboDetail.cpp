@@ -1,0 +1,241 @@
+// What a formation combo needs and what it does. For a deck, it tells which conditions are met.
+#include "api/GameDef.h"
+#include "api/MasterPlayer.h"
+#include "api/MasterTeam.h"
+#include "api/Menu.h"
+#include "api/Player.h"
+#include "engine/ui/Kit.h"
+#include "model/ext/Cards.h"
+#include "model/ext/Clubs.h"
+#include "model/ext/Evaluation.h"
+#include "model/ext/Lookups.h"
+#include "model/ext/Players.h"
+#include "model/open/Strategy.h"
+#include "shell/Guide.h"
+#include "shell/scene/Screen.h"
+#include "shell/skit/PointFor.h"
+#include "widgets/Emblem.h"
+#include "widgets/IconPos.h"
+#include "widgets/Icons.h"
+#include "widgets/RadioBtn.h"
+#include "widgets/pitch/FormationDiagram.h"
+
+namespace Palvo::Scenes::FormationComboDetail {
+namespace {
+
+using namespace HttpRequest;
+using namespace engine::kit;
+using Formation::FormationDiagram, Formation::FormationDiagramIcon;
+using HttpRequest::Common::SSvFormationComboNeedPlayer;
+using PALVO::Server::Define::GameDef;
+
+enum class Mark { None, Met, NotMet };
+
+struct ComboNeedPlayerDisp {
+    Ref<SSvFormationComboNeedPlayer> mNeedPlayer;
+    int mPosDetailIdx = 0;
+    bool mActivePos = false;
+};
+
+void showMark(Image& sign, Label& words, Mark mark) {
+    Color color = mark == Mark::Met ? kGood : mark == Mark::NotMet ? kBad : kInk;
+    sign.SetActive(mark != Mark::None);
+    sign.SetColor(kNothing);
+    sign.SetShape({.icon = mark == Mark::Met ? "check-circle" : "times-circle", .iconShare = .9f, .iconColor = color});
+    words.SetColor(color);
+}
+
+// The formation or the tactics.
+struct Condition : Component, OwnLook {
+    ELEMENT(Label, mCaptionTxt);
+    ELEMENT(Label, mNameTxt);
+    ELEMENT(Image, mActiveImg);
+
+    void Set(const char* caption, const String& name, Mark mark) {
+        mCaptionTxt->SetText(T(caption));
+        mNameTxt->SetText(name);
+        showMark(*mActiveImg, *mNameTxt, mark);
+    }
+
+    void Dress() override {
+        row(plate(node(), kPanel), {16, 14, 6, 6});
+        say(mCaptionTxt, 22, kFaint, kLeft);
+        sized(mCaptionTxt, 200, 44);
+        say(mNameTxt, 26, kInk, kLeft);
+        room(*mNameTxt.node(), 200, -1, 1);
+        sized(mActiveImg, 36, 36);
+    }
+};
+
+struct NeedPlayer : Component, OwnLook {
+    ELEMENT(FormationDiagramIcon, mIcon);
+    ELEMENT(Shared::IconPos, mPositionPi);
+    ELEMENT(PlayStyleIcon, mPlaystylePi);
+    ELEMENT(Label, mPlayStyleNameTxt);
+    ELEMENT(Shared::Emblem, mNationalFlagPi);
+    ELEMENT(Label, mNationalityTxt);
+    ELEMENT(Image, mActiveImg);
+
+    void Set(const ComboNeedPlayerDisp& need, int headcoachId, int order, Mark mark) {
+        auto style = ExtGetPlayStyle(need.mNeedPlayer);
+        int country = need.mNeedPlayer->country;
+        mIcon->SetIconWithCombo(need.mPosDetailIdx, headcoachId, order, false);
+        mPositionPi->SetPosDetail(need.mPosDetailIdx);
+        mPlaystylePi->SetActive(bool(style));
+        if (style) mPlaystylePi->UpdateContents(style->playstyle_id, 0);
+        mPlaystylePi->SetLevelActive(false);
+        mPlayStyleNameTxt->SetText(style ? style->group_name : String(""));
+        mNationalFlagPi->SetActive(country > 0);
+        if (country > 0) mNationalFlagPi->SetInfo(country, true);
+        mNationalityTxt->SetText(country > 0 ? GetCountryNameShort(country) : String(""));
+        showMark(*mActiveImg, *mPlayStyleNameTxt, mark);
+    }
+
+    void Dress() override {
+        row(plate(node(), kPanel), {12, 14, 6, 6});
+        sized(mIcon, 48, 48);
+        say(mPositionPi, 20);
+        sized(mPositionPi, 68, 32);
+        sized(mPlaystylePi, 48, 48);
+        say(mPlayStyleNameTxt, 26, kInk, kLeft);
+        room(*mPlayStyleNameTxt.node(), 200, -1, 1);
+        sized(mNationalFlagPi, 44, 44);
+        say(mNationalityTxt, 20, kFaint);
+        room(*mNationalityTxt.node(), 64, -1);
+        sized(mActiveImg, 36, 36);
+    }
+};
+
+// The combo in a picture and in words.
+struct Summary : Component, OwnLook {
+    ELEMENT(FormationDiagram, mDiagram);
+    ELEMENT(Label, mFormationComboDetailTxt);
+
+    void Dress() override {
+        row(node(), {}, 20);
+        mFormationComboDetailTxt->SetStyle(text(26, kInk, kLeft));
+        room(*mFormationComboDetailTxt.node(), 260, -1, 1);
+    }
+};
+
+// Both tabs take the same room, so that the window stays as it is.
+struct TabContents : Component, OwnLook {
+    ELEMENT(Node, mTabCondition);
+    ELEMENT(Condition, mFormation);
+    ELEMENT(Condition, mTactics);
+    ELEMENT(List<NeedPlayer>, mNeedPlayers, text("formation_combo_detail_anybody"));
+    ELEMENT(Node, mTabEffect);
+    ELEMENT(Label, mEffectTtlTxt, text("formation_combo_detail_tab_1"));
+    ELEMENT(Label, mEffectTxt);
+    ELEMENT(Label, mActivateTtlTxt, text("formation_combo_detail_time"));
+    ELEMENT(Label, mActivateTimeTxt);
+
+    void Dress() override {
+        room(node(), -1, 380, 1).SetMin({-1, 380});
+        for (Node* tab : {mTabCondition.node(), mTabEffect.node()}) tab->Fill();
+        put(column(*mTabCondition.node()), mFormation, mTactics, mNeedPlayers);
+        mNeedPlayers.node()->GetComponent<Image>()->SetColor(kNothing);
+        mNeedPlayers->margin = 0;
+        mNeedPlayers->spacing = 8;
+        room(*mNeedPlayers.node(), -1, 200, 1, 1);
+        put(column(plate(*mTabEffect.node(), kPanel), {20, 20, 20, 20}, 14), mEffectTtlTxt, mEffectTxt, mActivateTtlTxt,
+            mActivateTimeTxt);
+        for (auto* title : {&mEffectTtlTxt, &mActivateTtlTxt}) say(*title, 22, kFaint, kLeft);
+        for (auto* words : {&mEffectTxt, &mActivateTimeTxt}) (*words)->SetStyle(text(30, kAccent, kLeft, true));
+    }
+};
+
+struct View : DaskExtensions::ViewBase {
+    ELEMENT(Label, mFormationComboNameTxt, heading);
+    ELEMENT(Summary, mSummary);
+    ELEMENT(Shared::RadioBtn, mTabButtonPi);
+    ELEMENT(TabContents, mTabContens);
+    ELEMENT(Button, mBackBtnPi, text("common_close"));
+};
+
+class Scene : public Screen<Builder, View> {
+    void Show() override {
+        auto& combo = mBuilder->mFormationComboBase;
+        mView->mFormationComboNameTxt->SetText(combo->name);
+        mView->mSummary->mFormationComboDetailTxt->SetText(combo->info);
+        mView->mTabContens->mEffectTxt->SetText(combo->effmsg);
+        mView->mTabContens->mActivateTimeTxt->SetText(combo->eff_phase_msg);
+        auto needs = GetComboNeedPlayerDispArray();
+        ShowDiagram(needs);
+        ShowConditions(needs);
+        mView->mTabButtonPi->SetBtns(
+            {T("formation_combo_detail_tab_2"), T("formation_combo_detail_tab_1")}, bind(this, &Scene::SelectTab));
+        SelectTab(0);
+        mView->mBackBtnPi->onClick = bind(this, &Scene::Close);
+        if (auto guide = std::exchange(mBuilder->mGuide, nullptr))
+            mView->StartRoutine(PlayGuide(guide, bind(this, &Scene::OnCLRequest), guide->is_need_request == 1));
+    }
+
+    void SelectTab(int tab) {
+        mView->mTabContens->mTabCondition->SetActive(tab == 0);
+        mView->mTabContens->mTabEffect->SetActive(tab == 1);
+    }
+
+    Mark MarkFor(bool isMet) const {
+        if (!mBuilder->mFieldPlayers && !mBuilder->mForceActiveAll) return Mark::None;
+        return isMet ? Mark::Met : Mark::NotMet;
+    }
+
+    // The foremost first.
+    Array<ComboNeedPlayerDisp> GetComboNeedPlayerDispArray() const {
+        auto& combo = mBuilder->mFormationComboBase;
+        auto formation = ExtGetFormationBase(combo, kStarters);
+        bool isMatched = formation && formation->formation_type == mBuilder->mCurrentFormationType;
+        auto needs = combo->need_player_list.where([](auto& need) { return need->ps_group_id > 0 || need->country > 0; });
+        return needs.sorted([](auto& one, auto& other) { return one->pos_idx > other->pos_idx; }).map([&](auto& need) {
+            auto* player =
+                mBuilder->mFieldPlayers.find([&](auto& card) { return card->pos_idx == need->pos_idx && !card->is_empty; });
+            return ComboNeedPlayerDisp{need, ExtPosIdx2PosDetailId(need->pos_idx, formation),
+                player ? isMatched && ExtIsFComboNeededPlayer(*player, need) : mBuilder->mForceActiveAll};
+        });
+    }
+
+    void ShowDiagram(const Array<ComboNeedPlayerDisp>& needs) {
+        FormationDiagram& diagram = *mView->mSummary->mDiagram;
+        auto formation = ExtGetFormationBase(mBuilder->mFormationComboBase, kStarters);
+        diagram.SetActive(bool(formation));
+        if (!formation) return;
+        diagram.UpdatePosition(formation->formation_type, mBuilder->mHeadcoachId);
+        for (int posIdx = 1; posIdx <= kStarters; ++posIdx) {
+            auto* need = needs.find([&](auto& one) { return one.mNeedPlayer->pos_idx == posIdx; });
+            diagram.IconAt(posIdx).SetIconWithCombo(ExtPosIdx2PosDetailId(posIdx, formation), mBuilder->mHeadcoachId,
+                need ? int(need - needs.begin()) : -1, need && need->mActivePos);
+        }
+    }
+
+    // A combo that names no formation, or no tactics, works with any.
+    void ShowConditions(const Array<ComboNeedPlayerDisp>& needs) {
+        auto& combo = mBuilder->mFormationComboBase;
+        TabContents& tabs = *mView->mTabContens;
+        auto show = [&](Condition& line, const char* caption, auto row, int needed, int current) {
+            String name = row ? row->name : needed ? String("") : T("formation_combo_detail_any");
+            line.Set(caption, name, MarkFor(!needed || (row && needed == current)));
+        };
+        show(*tabs.mFormation, "formation_combo_detail_formation", ExtGetFormationBase(combo, kStarters),
+            combo->need_formation_type, mBuilder->mCurrentFormationType);
+        show(*tabs.mTactics, "formation_combo_detail_tactics", ExtGetTacticsBase(combo), combo->need_tactics_id,
+            mBuilder->mCurrentTacticsId);
+        tabs.mNeedPlayers.Show(needs, bind(this, [this](NeedPlayer& row, ComboNeedPlayerDisp& need, int order) {
+            row.Set(need, mBuilder->mHeadcoachId, order, MarkFor(need.mActivePos));
+        }));
+    }
+
+    void OnCLRequest(Palvo::Base::Drama::Director& director, int request) {
+        TabContents& tabs = *mView->mTabContens;
+        Node* target = request == GameDef::SKIT_CL_FLAG_FCOMBO_PLAYER    ? tabs.mNeedPlayers.node()
+                       : request == GameDef::SKIT_CL_FLAG_FCOMBO_TACTICS ? tabs.mTactics.node()
+                                                                         : nullptr;
+        if (!target) logWarning("タウンでは想定していないSKIT_CL_FLAGです.", request);
+        Palvo::Base::Drama::PointFor(director, target);
+    }
+};
+
+SCREEN("Prefabs/Organization/win_formation_combo_details")
+
+}  // namespace
+}  // namespace Palvo::Scenes::FormationComboDetail

@@ -1,0 +1,58 @@
+#include "scenes/strategy/FormationIcon.h"
+
+#include "api/MasterTeam.h"
+#include "engine/ui/Kit.h"
+#include "model/ext/Formations.h"
+#include "ui/AbName.h"
+#include "widgets/Icon.h"
+
+WIDGET(Palvo::Scenes::Formation::FormationIcon)
+
+namespace Palvo::Scenes::Formation {
+
+using namespace engine::kit;
+
+void FormationIcon::UpdateContents(int formationType) {
+    auto formation = HttpRequest::ExtGetFormationBase(formationType, HttpRequest::kStarters);
+    SetActive(bool(formation));
+    if (!formation) return;
+    mSign->SetActive(false);
+    mRawImg->SetActive(true);
+    mRawImg->Load(AbName::Icon::Formation(formationType));
+    mTxt->SetText(formation->name);
+}
+
+void FormationIcon::ShowPositionSet(int posType) {
+    SetActive(true);
+    mRawImg->SetActive(false);
+    mSign->SetActive(true);
+    mSign->SetColor(posType ? kGrass : kOff);
+    mSign->SetShape({.radius = 12, .icon = posType ? "arrows" : "ban", .iconColor = kWhite});
+    mTxt->SetText(T(posType == 2 ? "formation_pos_1" : posType ? "formation_pos_0" : "gameplan_formation_none"));
+}
+
+void FormationIcon::SetFrames(bool isCurrent, bool isChosen) {
+    Color fill = isChosen ? kCream : isCurrent ? kPale : kPanel, edge = isChosen ? kGold : isCurrent ? kAccent : kPanel;
+    node().GetComponent<Image>()->SetShape({.radius = kRound, .border = 4, .fill = fill, .borderColor = edge});
+    mBaseIconFrame->SetActive(isCurrent);
+}
+
+void FormationIcon::Dress() {
+    constexpr float kPicture = 96;
+    paint(column(node(), {6, 6, 8, 6}, 2), kWhite, {});
+    room(node(), 156, 144, 0, 0).SetMin({156, 144});
+    Node& picture = put(box(node()), mRawImg, mSign);
+    picture.SetSiblingIndex(0);
+    room(picture, kPicture, kPicture);
+    for (auto* image : std::initializer_list<Graphic*>{mRawImg, mSign, mBaseIconFrame}) image->SetCatchesRays(false);
+    pin(*mRawImg.node(), {.5f, .5f}, {kPicture, kPicture});
+    pin(*mSign.node(), {.5f, .5f}, {kPicture - 12, kPicture - 12});
+    say(mTxt, 22, kInk);
+    mBaseIconFrame.node()->GetOrAddComponent<LayoutElement>()->SetIgnoreLayout(true);
+    dock(*mBaseIconFrame.node(), {1, 1}, {}, {34, 34});
+    mBaseIconFrame->SetColor(kAccent);
+    mBaseIconFrame->SetShape({.radius = 12, .icon = "check", .iconColor = kWhite});
+    SetFrames(false, false);
+}
+
+}  // namespace Palvo::Scenes::Formation

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "engine/ui.h"
+
+namespace Palvo::Common::UI {
+class Icon;
+}
+
+namespace Palvo::Scenes::Formation {
+
+// A formation's picture over its name, or a sign for a choice that is no formation.
+class FormationIcon : public Component, public OwnLook {
+public:
+    void UpdateContents(int formationType);  // one that there isn't hides it
+    void ShowPositionSet(int posType);       // 1 is A, 2 is B; 0 is no change at all
+    void SetFrames(bool isCurrent, bool isChosen);
+    void Dress() override;
+
+protected:
+    ELEMENT(Palvo::Common::UI::Icon, mRawImg);
+    ELEMENT(Image, mSign);
+    ELEMENT(Label, mTxt);
+    ELEMENT(Image, mBaseIconFrame);
+};
+
+}  // namespace Palvo::Scenes::Formation

@@ -1,0 +1,283 @@
+// The game plans of a deck, one at a time. Their editors store what they change; this screen stores the switch, when the
+// user pages on or leaves.
+#include "api/Deck.h"
+#include "api/Player.h"
+#include "engine/ui/Kit.h"
+#include "framework/scene/Manager.h"
+#include "scenes/organization/DeckEdits.h"
+#include "scenes/strategy/DeckScreen.h"
+#include "scenes/strategy/FormationIcon.h"
+#include "scenes/strategy/GamePlans.h"
+#include "widgets/CursorSet.h"
+#include "widgets/TwoWaySwitch.h"
+#include "widgets/pitch/FieldPlayerIcon.h"
+
+namespace Palvo::Scenes::GamePlan {
+namespace {
+
+using namespace HttpRequest;
+using namespace Strategy;
+using namespace engine::kit;
+using Formation::FormationIcon;
+using Organization::FieldPlayerIcon;
+
+// From GAMEPLAN_TYPE_MATCH_ALL on.
+constexpr const char* kTitles[] = {"gameplan_dev_type_all", "gameplan_dev_type_behind", "gameplan_dev_type_within",
+    "gameplan_dev_type_diff", "gameplan_dev_type_even"};
+constexpr int kTypes = int(std::size(kTitles));
+constexpr Vec2 kButton = {160, 68};
+
+// Substitutions whose players the server chooses, from GAMEPLAN_PCHANGE_TYPE_OFF_TO_DEF on.
+constexpr struct {
+    const char *name, *icon;
+    Color color;
+} kRules[] = {
+    {"gameplan_select_attack", "battery-quarter", Color::hex(0xC90000)},
+    {"gameplan_select_defense", "line-chart", Color::hex(0x00A39D)},
+    {"gameplan_select_tired", "battery-quarter", Color::hex(0xC90000)},
+    {"gameplan_select_training", "line-chart", Color::hex(0x00A39D)},
+};
+
+Node& sign(Node& parent, const char* icon, Color color, float size = 44) {
+    Node& made = box(parent, "Sign");
+    room(made, size, size).SetMin({size, size});
+    paint(made, kNothing, {.icon = icon, .iconShare = .9f, .iconColor = color}).SetCatchesRays(false);
+    return made;
+}
+
+// A line of a section: what is planned, or that nothing is, and the button that changes it. Gives the row for the former.
+Node& settingLine(Node& line, const engine::ElementBase& empty, const engine::ElementBase& button) {
+    Node& planned = row(box(line), {}, 12, kLeft);
+    put(line, empty, button);
+    button.node()->SetSiblingIndex(line.childCount() - 1);
+    room(planned, 300, -1, 1);
+    say(empty, 26, kOff, kLeft);
+    room(*empty.node(), 300, -1, 1);
+    sized(button, kButton.x, kButton.y);
+    return planned;
+}
+
+Node& section(Node& parent, const engine::ElementBase& title) {
+    say(title, 22, kFaint, kLeft);
+    return put(column(card(box(parent)), {18, 14, 10, 12}, 6), title);
+}
+
+// One of the substitutions.
+struct Pattern : Component, OwnLook {
+    ELEMENT(Label, mNum);
+    ELEMENT(FieldPlayerIcon, mBeforeIcon);
+    ELEMENT(FieldPlayerIcon, mAfterIcon);
+    ELEMENT(Image, mChangedPriority);
+    ELEMENT(Label, mPriorityText);
+    ELEMENT(Label, mEmptyObj, text("gameplan_not_set"));
+    ELEMENT(Button, mButton, text("gameplan_change_setting"));
+
+    void Setup(const OrganizationModel& model, int type, const Array<int64_t>& players) {
+        bool hasPlayers = type == GameDef::GAMEPLAN_PCHANGE_TYPE_USER_SELECT, hasRule = IsChange(type) && !hasPlayers;
+        Node& pair = *mBeforeIcon.node()->parent();
+        mEmptyObj->SetActive(!IsChange(type));
+        pair.parent()->SetActive(IsChange(type));
+        pair.SetActive(hasPlayers);
+        mChangedPriority->SetActive(hasRule);
+        mPriorityText->SetActive(hasRule);
+        if (hasPlayers) {
+            SetIcon(*mBeforeIcon, model, players.get(0));
+            SetIcon(*mAfterIcon, model, players.get(1));
+        } else if (hasRule) {
+            auto& rule = kRules[type - GameDef::GAMEPLAN_PCHANGE_TYPE_OFF_TO_DEF];
+            mChangedPriority->SetShape({.icon = rule.icon, .iconShare = .9f, .iconColor = rule.color});
+            mPriorityText->SetText(T(rule.name));
+            mPriorityText->SetColor(rule.color);
+        }
+    }
+
+    static void SetIcon(FieldPlayerIcon& icon, const OrganizationModel& model, int64_t uid) {
+        auto player = model.GetDetailData(uid);
+        if (!player) return icon.SetActive(false);
+        icon.UpdateContents({.mDetail = player, .mExtraInfo = {model.GetScModeActPt(player)}});
+        icon.SetTouchable(false);
+    }
+
+    void Dress() override {
+        row(plate(node(), kPanel), {12, 8, 6, 6}, 12);
+        say(mNum, 30, kAccent);
+        sized(mNum, 36, 44);
+        Node& planned = settingLine(node(), mEmptyObj, mButton);
+        Node& pair = put(row(box(planned)), mBeforeIcon);
+        sign(pair, "arrow-right", kGold);
+        put(pair, mAfterIcon);
+        for (auto* icon : {&mBeforeIcon, &mAfterIcon}) sized(*icon, FieldPlayerIcon::kSize.x, FieldPlayerIcon::kSize.y);
+        put(planned, mChangedPriority, mPriorityText);
+        sized(mChangedPriority, 48, 48);
+        mChangedPriority->SetColor(kNothing);
+        say(mPriorityText, 26, kInk, kLeft);
+        room(*mPriorityText.node(), 300, -1, 1);
+    }
+};
+
+struct View : DaskExtensions::ViewBase, OwnLook {
+    ELEMENT(Label, mTitleTxt, text("gameplan_title"));
+    ELEMENT(Button, mLftArrowBtnPi);
+    ELEMENT(Label, mTtlTxt);
+    ELEMENT(Button, mRgtArrowBtnPi);
+    ELEMENT(Shared::CursorSet, mCursor);
+    ELEMENT(Shared::TwoWaySwitch, mSwitch);
+    ELEMENT(ScrollRect, mContents);
+    ELEMENT(Label, mTimingTitle, text("gameplan_timing_title"));
+    ELEMENT(Label, mSelectTimingName);
+    ELEMENT(Label, mTimingEmpty, text("gameplan_not_set"));
+    ELEMENT(Button, mTimingBtn, text("gameplan_change_setting"));
+    ELEMENT(Label, mFormationTitle, text("gameplan_formation_title"));
+    ELEMENT(FormationIcon, mBeforeIcon);
+    ELEMENT(FormationIcon, mAfterIcon);
+    ELEMENT(Label, mFormationEmpty, text("gameplan_not_set"));
+    ELEMENT(Button, mFormationBtn, text("gameplan_change_setting"));
+    ELEMENT(Label, mPlayerTitle, text("gameplan_player_select_title"));
+    ELEMENT(Pattern[kChanges], mPlayerChange);
+
+    void Dress() override {
+        Node& all = titledPage(node(), mTitleTxt);
+        Node& pager = column(card(box(all)), {14, 14, 12, 12}, 6);
+        put(row(box(pager)), mLftArrowBtnPi, mTtlTxt, mRgtArrowBtnPi);
+        put(pager, mCursor, mSwitch);
+        face(mLftArrowBtnPi, "chevron-left");
+        face(mRgtArrowBtnPi, "chevron-right");
+        say(mTtlTxt, 34, kInk);
+        room(*mTtlTxt.node(), 300, -1, 1);
+        put(all, mContents);
+        fillRest(mContents);
+        Node& sections = *mContents->content();
+        sections.GetComponent<LayoutGroup>()->SetPadding({});
+        sections.GetOrAddComponent<GroupAlpha>();
+        Node& timing = settingLine(row(box(section(sections, mTimingTitle))), mTimingEmpty, mTimingBtn);
+        sign(timing, "clock-o", kAccent);
+        put(timing, mSelectTimingName);
+        say(mSelectTimingName, 28, kInk, kLeft);
+        room(*mSelectTimingName.node(), 300, -1, 1);
+        Node& formation =
+            put(settingLine(row(box(section(sections, mFormationTitle))), mFormationEmpty, mFormationBtn), mBeforeIcon);
+        sign(formation, "arrow-right", kGold);
+        put(formation, mAfterIcon);
+        Node& players = section(sections, mPlayerTitle);
+        for (auto& pattern : mPlayerChange) put(players, pattern);
+    }
+};
+
+class Scene : public DeckScreen<Builder, View> {
+    int& Type() const { return mBuilder->mSelectPlanType; }
+    Organization::GamePlanRef Plan() const { return Organization::CopyOfGamePlan(*model(), Type()); }
+
+    void Load() override {
+        Util::SceneStack::AggregationLoop(Builder::kSceneId);
+        DeckScreen::Load();
+    }
+
+    void Options(Palvo::Scene::ScreenSettings& settings) override { settings.top = Header::NoTop; }
+
+    void Show() override {
+        Type() = std::clamp(Type(), 1, kTypes);
+        mView->mCursor->CreateCursor(kTypes);
+        mView->mSwitch->SetTexts(T("gameplan_dev_on"), T("gameplan_dev_off"));
+        mView->mSwitch->mOnChosen = bind(this, [this](int side) { DevelopSwitch(side == 0); });
+        mView->mLftArrowBtnPi->onClick = bind(this, [this] { OnClickArrow(kTypes - 1); });
+        mView->mRgtArrowBtnPi->onClick = bind(this, [this] { OnClickArrow(1); });
+        mView->mTimingBtn->onClick = bind(this, &Scene::TimingClick);
+        mView->mFormationBtn->onClick = bind(this, &Scene::FormationClick);
+        for (int i = 0; i < kChanges; ++i) {
+            mView->mPlayerChange[i]->mNum->SetText(Format::number(int64_t(i + 1)));
+            mView->mPlayerChange[i]->mButton->onClick = bind(this, [this, i] { PlayerChangeClick(i + 1); });
+        }
+        RefreshView();
+        if (mBuilder->mScrollerNorPos >= 0) mView->mContents->SetNormalizedPosition({0, mBuilder->mScrollerNorPos});
+    }
+
+    void OnStopControl() override {
+        if (mView) mBuilder->mScrollerNorPos = mView->mContents->normalizedPosition().y;
+        DeckScreen::OnStopControl();
+    }
+
+    void RefreshView() {
+        auto plan = Plan();
+        bool hasTiming = IsTiming(plan->timing), hasFormation = plan->form_id || plan->pos_type;
+        mView->mTtlTxt->SetText(T(kTitles[Type() - 1]));
+        mView->mCursor->SetCursor(Type() - 1);
+        DevelopSwitch(plan->f_act == 1);
+        mView->mTimingEmpty->SetActive(!hasTiming);
+        mView->mSelectTimingName.node()->parent()->SetActive(hasTiming);
+        if (hasTiming) mView->mSelectTimingName->SetText(T(kTimings[plan->timing - 1]));
+        mView->mFormationEmpty->SetActive(!hasFormation);
+        mView->mBeforeIcon.node()->parent()->SetActive(hasFormation);
+        mView->mBeforeIcon->UpdateContents(deck()->formation_id);
+        if (plan->pos_type) mView->mAfterIcon->ShowPositionSet(plan->pos_type);
+        else mView->mAfterIcon->UpdateContents(plan->form_id);
+        for (int i = 0; i < kChanges; ++i) mView->mPlayerChange[i]->Setup(*model(), plan->types[i], plan->puids[i]);
+    }
+
+    // ---- The switch
+
+    bool IsOn() const { return mView->mSwitch->side() == 0; }
+
+    void DevelopSwitch(bool isOn) {
+        mView->mSwitch->SetSide(isOn ? 0 : 1);
+        mView->mContents->content()->GetComponent<GroupAlpha>()->SetAlpha(isOn ? 1 : .8f);
+    }
+
+    // A plan that is on must say when, and what.
+    void CheckPlanChange(const Callback<>& then) {
+        if (model()->mDisplayMode == OrganizationTop::DisplayMode::PvPRoomResult) return then();
+        auto plan = Plan();
+        bool doesSomething = plan->form_id || plan->pos_type || plan->types.find(IsChange);
+        if (IsOn() && !(IsTiming(plan->timing) && doesSomething))
+            return QuickDialog(
+                Format::text("{0}\n\n<color=red>{1}</color>", T("gameplan_warning_msg1"), T("gameplan_warning_msg2")));
+        if ((plan->f_act == 1) == IsOn()) return then();
+        plan->f_act = IsOn();
+        Organization::ValidateChangesBeforeRequest(*this, model(), plan, 0, then);
+    }
+
+    void OnClickArrow(int step) {
+        CheckPlanChange(bind(this, [this, step] {
+            Type() = (Type() - 1 + step) % kTypes + 1;
+            RefreshView();
+            mView->mContents->SetNormalizedPosition({0, 1});
+        }));
+    }
+
+    void OnBack2PreviousScene() override {
+        CheckPlanChange(bind(this, [this] { DeckScreen::OnBack2PreviousScene(); }));
+    }
+    void OnBeforeChangeScene(const Callback<>& change) override { CheckPlanChange(change); }
+
+    // ---- The editors
+
+    void TimingClick() {
+        auto window = New<GamePlanTimingSelect::Builder>();
+        window->mModel = model();
+        window->mGamePlanType = Type();
+        window->mCloseCb = bind(this, &Scene::RefreshView);
+        window->AddScene();
+    }
+
+    void FormationClick() {
+        auto choice = Onward<Formation::Builder>();
+        choice->mType = Formation::FormationDisplayType::GamePlanSet;
+        choice->mGamePlanType = Type();
+        choice->mEnableGlobalMenu = false;
+        choice->ChangeScene();
+    }
+
+    void PlayerChangeClick(int slot) {
+        auto window = New<GamePlanChangeTypeSelect::Builder>();
+        window->mModel = model();
+        window->mGamePlanType = Type();
+        window->mIdx = slot;
+        window->mPreSceneNum = mBuilder->mPreSceneNum;
+        window->mCloseCb = bind(this, &Scene::RefreshView);
+        window->AddScene();
+    }
+};
+
+SCREEN("Prefabs/Organization/organization_game_plan_top", .footer = false, .menu = false)
+
+}  // namespace
+}  // namespace Palvo::Scenes::GamePlan

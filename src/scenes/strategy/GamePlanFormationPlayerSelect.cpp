@@ -1,0 +1,123 @@
+// Who stands where in the formation that a game plan changes to. Nothing is stored before the decision.
+#include "api/Deck.h"
+#include "api/MasterTeam.h"
+#include "api/Player.h"
+#include "engine/ui/Kit.h"
+#include "model/ext/Cards.h"
+#include "model/ext/Lookups.h"
+#include "model/squad/TempDeck.h"
+#include "scenes/organization/DeckEdits.h"
+#include "scenes/strategy/DeckScreen.h"
+#include "scenes/strategy/PitchView.h"
+#include "widgets/EvalRader.h"
+
+namespace Palvo::Scenes::GamePlanFormationPlayerSelect {
+namespace {
+
+using namespace HttpRequest;
+using namespace Strategy;
+using Organization::Field;
+
+struct View : PitchView {
+    ELEMENT(Organization::EvalRader, mEvalRader);
+    ELEMENT(PlayerPreview, mBaseInfo);
+    ELEMENT(PlayerPreview, mSelectInfo);
+    ELEMENT(Button, mDicisionButtonPi, text("gameplan_formation_dicision"), filled);
+
+    void Dress() override {
+        using namespace engine::kit;
+        Node& all = DressTop();
+        put(row(card(box(all)), {10, 10, 10, 10}, 8), mEvalRader, mBaseInfo, mSelectInfo);
+        room(*mEvalRader.node(), 220, 200, 1, 0).SetMin({220, 200});
+        DressPitch(all);
+        buttonRow(all, {&mSwitchBtnPi, &mDicisionButtonPi});
+    }
+};
+
+class Scene : public DeckScreen<Builder, View> {
+    Organization::GamePlanRef Plan() const { return Organization::CopyOfGamePlan(*model(), mBuilder->mGamePlanType); }
+    Field::Formation Chosen() const { return ExtGetFormationBase(mBuilder->mFomationId, kStarters); }
+
+    void Show() override {
+        mUids = Plan()->change_player_uids;
+        if (mUids.size() != kStarters) mUids = model()->WorkingDeck()->GetUidList();
+        mUids.resize(kStarters);
+        mView->mTitleTxt->SetText(T("gameplan_placement_title", Chosen()->name));
+        mView->mExplanationText->SetText(T("gameplan_select_pl_text"));
+        mView->mField->mIconLongPress = mView->mField->mIconClick =
+            bind(this, [this](Field::Icon& icon) { OpenPlayer(icon.GetDetailData()); });
+        mView->mField->mIconDrag = bind(this, &Scene::IconDrag);
+        mView->mSwitchBtnPi->onClick = bind(this, [this] { mView->mField->SwitchDisplay(); });
+        mView->mDicisionButtonPi->onClick = bind(this, &Scene::DicisionClick);
+        OfferEvaluation(*mView->mEvalRader, model());
+        LayOut(true);
+    }
+
+    // The deck in the plan's formation, with these players. One who has left the deck leaves his place free.
+    Ref<TempDeck> DeckWith(const Array<int64_t>& uids) const {
+        auto trial = share(deck());
+        trial->formation_id = mBuilder->mFomationId;
+        trial->player_uid_list = uids.map([&](int64_t uid) { return deck()->player_uid_list.contains(uid) ? uid : 0; });
+        return New<TempDeck>(trial, model()->WorkingDeck()->GetPlayerDetailList());
+    }
+
+    void LayOut(bool drops) {
+        auto placed = DeckWith(mUids);
+        auto [graph, score] = placed->CalcTeamEvalGraph();
+        mView->mEvalRader->SetupTeam(graph, score);
+        mView->mField->SetPositionWithFormationBase(placed->GetFieldDetails(), Chosen(), drops);
+    }
+
+    // The goalkeeper stays in his goal.
+    static bool CanSwap(const Field::Icon& icon, const Field::Icon* over) {
+        return over && icon.GetDetailData()->pos_idx > 1 && over->GetDetailData()->pos_idx > 1;
+    }
+
+    Array<int64_t> Swapped(const Field::Icon& one, const Field::Icon& other) const {
+        auto uids = mUids.copy();
+        std::swap(uids[one.GetDetailData()->pos_idx - 1], uids[other.GetDetailData()->pos_idx - 1]);
+        return uids;
+    }
+
+    void IconDrag(Field::Icon& icon, Field::DragState state, Field::Icon* over) {
+        bool ends = state == Field::DragState::End;
+        if (!CanSwap(icon, over)) over = nullptr;
+        if (state != Field::DragState::Dragging)
+            mView->mBaseInfo->SetPlayer(ends ? nullptr : icon.GetDetailData(), mBuilder->mFomationId, *model());
+        Preview(icon, ends ? nullptr : over);
+        if (!ends || !over) return;
+        mUids = Swapped(icon, *over);
+        LayOut(false);
+    }
+
+    void Preview(const Field::Icon& icon, Field::Icon* over) {
+        if (over == mTmpSwapTo.get()) return;
+        mTmpSwapTo = over;
+        mView->mSelectInfo->SetPlayer(over ? over->GetDetailData() : nullptr, mBuilder->mFomationId, *model());
+        if (!over) return mView->mEvalRader->EndComparison();
+        auto [graph, score] = DeckWith(Swapped(icon, *over))->CalcTeamEvalGraph();
+        mView->mEvalRader->Comparison(graph, score);
+    }
+
+    void DicisionClick() {
+        auto plan = Plan();
+        plan->f_act = 1;
+        plan->form_id = mBuilder->mFomationId;
+        plan->pos_type = 0;
+        plan->change_player_uids = DeckWith(mUids)->GetUidList();
+        plan->change_player_uids.resize(kStarters);
+        Organization::ValidateChangesBeforeRequest(*this, model(), plan, 0, bind(this, [this] {
+            auto plans = Onward<GamePlan::Builder>();
+            plans->mSelectPlanType = mBuilder->mGamePlanType;
+            plans->ChangeScene();
+        }));
+    }
+
+    Array<int64_t> mUids;  // by place
+    Handle<Field::Icon> mTmpSwapTo;
+};
+
+SCREEN("Prefabs/Organization/game_plan_replacing_players", .menu = false)
+
+}  // namespace
+}  // namespace Palvo::Scenes::GamePlanFormationPlayerSelect

@@ -1,0 +1,210 @@
+// The key men of attack and defence: a player is dragged onto a post, from one post to the other, or off it.
+#include "api/Deck.h"
+#include "api/MasterPlayer.h"
+#include "api/Player.h"
+#include "api/Team.h"
+#include "engine/ui/Kit.h"
+#include "model/ext/Lookups.h"
+#include "model/ext/Players.h"
+#include "scenes/strategy/DeckScreen.h"
+#include "scenes/strategy/PitchView.h"
+#include "widgets/pitch/FormationEyeCatch.h"
+
+namespace Palvo::Scenes::Keyman {
+namespace {
+
+using namespace HttpRequest;
+using namespace Strategy;
+using namespace engine::kit;
+using HttpRequest::Common::KeymanMindInfo;
+using Organization::Field, Organization::FormationEyeCatch;
+
+// In the order of a deck's "key_mans"; the server counts from 1.
+constexpr struct {
+    const char* name;
+    Field::Icon::Mark mark;
+    Color color;
+} kPosts[] = {
+    {"keyman_setting_offence", Field::Icon::OffenceKeyman, kBad},
+    {"keyman_setting_defence", Field::Icon::DefenceKeyman, kAccent},
+};
+constexpr int kCount = int(std::size(kPosts));
+
+struct KeymanPanel : Component, OwnLook {
+    ELEMENT(Label, mNameTxt);
+    ELEMENT(Field::Icon, mIcon);
+    ELEMENT(Label, mEffectTitle, text("keyman_setting_effect_title"));
+    ELEMENT(Label[4], mEffectInfo);
+    ELEMENT(Label, mNoEffectTxt, text("keyman_setting_no_effect"));
+    ELEMENT(Label, mKeymanAbilityTxt, text("keyman_setting_ability_tag"));
+
+    void SetEffectInfo(const Field::Card& player, int post) {
+        auto row = player ? ExtGetKeymanInfoBase(player, post) : nullptr;
+        auto effects = row ? row->mind_list.where([](auto& mind) { return mind->val != 0; }) : Array<Ref<KeymanMindInfo>>();
+        FillSlots(mEffectInfo, effects, [](Label& line, KeymanMindInfo& mind) {
+            line.SetText(Format::text("{0} {1}", mind.val > 0 ? "▲" : "▼", mind.name));
+            line.SetColor(mind.val > 0 ? kGood : kBad);
+        });
+        mNoEffectTxt->SetActive(effects.empty());
+    }
+
+    void SetAimedAt(bool isAimedAt) { node().GetComponent<Image>()->SetColor(isAimedAt ? kRare : kWhite); }
+
+    void Dress() override {
+        column(card(node()), {10, 10, 8, 8}, 2);
+        room(node(), 300, 200, 1, 0).SetMin({-1, 200});
+        say(mNameTxt, 24, kInk, kLeft);
+        Node& middle = put(row(box(node()), {}, 8), mIcon);
+        room(middle, -1, 120);
+        plate(*mIcon.node(), kTrough);
+        sized(mIcon, Field::Icon::kSize.x, Field::Icon::kSize.y);
+        Node& effects = put(column(box(middle), {}, 0), mEffectTitle, mNoEffectTxt);
+        room(effects, 180, -1, 1);
+        say(mEffectTitle, 17, kFaint, kLeft);
+        say(mNoEffectTxt, 20, kOff, kLeft);
+        for (auto& line : mEffectInfo) {
+            put(effects, line);
+            say(line, 20, kInk, kLeft);
+        }
+        mKeymanAbilityTxt.node()->SetSiblingIndex(node().childCount() - 1);
+        say(mKeymanAbilityTxt, 20, kBonus);
+    }
+};
+
+struct View : PitchView {
+    ELEMENT(KeymanPanel[kCount], mKeyman);
+    ELEMENT(FormationEyeCatch[kCount], mKeymanEyeCatch);
+    ELEMENT(Field::Icon, mHeldIcon);  // a key man on his way, over panels and pitch
+
+    void Dress() override {
+        Node& all = DressTop();
+        put(row(box(all)), mKeyman[0], mKeyman[1]);
+        DressPitch(all);
+        buttonRow(all, {&mSwitchBtnPi});
+        inFront({&mKeymanEyeCatch[0], &mKeymanEyeCatch[1], &mHeldIcon});
+        mKeymanEyeCatch[1].node()->SetAnchoredPosition({0, -120});
+        pin(*mHeldIcon.node(), {.5f, .5f}, Field::Icon::kSize);
+        hide(mHeldIcon);
+    }
+};
+
+class Scene : public DeckScreen<Builder, View> {
+    int64_t KeymanOf(int post) const { return deck()->key_mans.get(post); }
+
+    void Show() override {
+        mView->mTitleTxt->SetText(T("organization_top_keyman_set"));
+        mView->mExplanationText->SetText(T("keyman_setting_explanation"));
+        mView->mField->mIconLongPress = mView->mField->mIconClick =
+            bind(this, [this](Field::Icon& icon) { OpenPlayer(icon.GetDetailData()); });
+        mView->mField->mIconDrag = bind(this, &Scene::IconDrag);
+        mView->mSwitchBtnPi->onClick = bind(this, [this] {
+            mView->mField->SwitchDisplay();
+            RefleshView();
+        });
+        for (int post = 0; post < kCount; ++post) {
+            KeymanPanel& panel = *mView->mKeyman[post];
+            panel.mNameTxt->SetText(T(kPosts[post].name));
+            panel.mNameTxt->SetColor(kPosts[post].color);
+            panel.mIcon->mOnClick = bind(this, [this, &panel] { OpenPlayer(panel.mIcon->GetDetailData()); });
+            EventListener::Get(panel.mIcon->node()).mOnDrag =
+                bind(this, [this, post](Field::DragState state, PointerEvent& event) { KeymanDrag(post, state, event); });
+        }
+        RefleshView(true);
+        Explain();
+    }
+
+    void RefleshView(bool drops = false) {
+        mView->mField->UpdatePosition(deck(), model(), {.bench = false, .isNoReactWhenEmpty = true, .drops = drops});
+        for (int post = 0; post < kCount; ++post) SetKeyman(post);
+    }
+
+    void SetKeyman(int post) {
+        KeymanPanel& panel = *mView->mKeyman[post];
+        auto player = model()->GetDetailData(KeymanOf(post));
+        ShowInSlot(*panel.mIcon, *model(), KeymanOf(post), mView->mField->displayMode());
+        for (auto* icon : mView->mField->Starters())
+            icon->SetMark(kPosts[post].mark, icon->GetDetailData()->uniq_id == KeymanOf(post));
+        panel.SetEffectInfo(player, post);
+        panel.mKeymanAbilityTxt->SetActive(player && AbilityOf(player, post, false));
+        // The banner comes when the screen opens, and again for each new key man.
+        auto ability =
+            ExtIsActiveKeymanAbility(deck(), model()->ShownCards(), post + 1) ? AbilityOf(player, post, true) : nullptr;
+        int64_t before = std::exchange(mAnnounced[post], ability ? KeymanOf(post) : 0);
+        if (!ability) mView->mKeymanEyeCatch[post]->PlayAwayAnim();
+        else if (before != mAnnounced[post]) mView->mKeymanEyeCatch[post]->SetupAbility(ability, deck(), {}, player);
+    }
+
+    // One for this post, which suits the deck's tactics and reaches somebody.
+    AbilityRow AbilityOf(const Field::Card& player, int post, bool unlockedOnly) const {
+        for (auto& ability : player->abis) {
+            auto row = GetAbilityBase(ability);
+            if (!row || !ExtIsKeymanAbility(ability, post + 1) || (unlockedOnly && !IsUnlocked(ability))) continue;
+            if (row->tgt_tactics == deck()->tactics_id && FormationEyeCatch::IsExistAbilityTgt(row, deck())) return row;
+        }
+        return nullptr;
+    }
+
+    // ---- Dragging
+
+    // The post under what is held, or -1.
+    int Aim(const Node& held, Field::DragState state) {
+        int aimed = -1;
+        for (int post = 0; post < kCount; ++post) {
+            if (LiesOver(held, mView->mKeyman[post]->node())) aimed = post;
+            mView->mKeyman[post]->SetAimedAt(aimed == post && state != Field::DragState::End);
+        }
+        return aimed;
+    }
+
+    void IconDrag(Field::Icon& icon, Field::DragState state) {
+        int post = Aim(icon.node(), state);
+        if (state == Field::DragState::End && post >= 0) OnRequestKeymanSet(post, icon.GetDetailData());
+    }
+
+    void KeymanDrag(int from, Field::DragState state, PointerEvent& event) {
+        Field::Icon &held = *mView->mHeldIcon, &home = *mView->mKeyman[from]->mIcon;
+        if (home.IsEmpty()) return;
+        if (state == Field::DragState::Begin) ShowInSlot(held, *model(), KeymanOf(from), mView->mField->displayMode());
+        Node& view = mView->node();
+        held.node().SetAnchoredPosition((view.world().inverse() * Vec3(event.position)).xy() - view.rect().center());
+        int to = Aim(held.node(), state);
+        bool ends = state == Field::DragState::End;
+        held.SetActive(!ends);
+        home.SetEnableDraw(ends);
+        if (!ends || to == from) return;
+        if (to >= 0) OnRequestKeymanSet(to, home.GetDetailData());
+        else OnRequestKeyManReset(from);
+    }
+
+    void OnRequestKeymanSet(int post, const Field::Card& player) {
+        using Request = Team::TeamKeyManSetRequest;
+        Send({New<Request>(Request::Fields{.deck_idx = deck()->deck_idx,
+                  .type = post + 1,
+                  .pos_idx = player->pos_idx,
+                  .pre_scene = mBuilder->mPreSceneNum}),
+            bind(this,
+                [this, post] {
+                    RefleshView();
+                    Field::PlayDropIconAnim(mView->mKeyman[post]->mIcon->node());
+                }),
+            mBuilder->mEventId});
+    }
+
+    void OnRequestKeyManReset(int post) {
+        using Request = Team::TeamKeyManResetRequest;
+        Send({New<Request>(Request::Fields{.deck_idx = deck()->deck_idx, .type = post + 1, .pre_scene = mBuilder->mPreSceneNum}),
+            bind(this,
+                [this, uid = KeymanOf(post)] {
+                    RefleshView();
+                    if (auto* icon = mView->mField->GetIcon(uid)) Field::PlayDropIconAnim(icon->node());
+                }),
+            mBuilder->mEventId});
+    }
+
+    int64_t mAnnounced[kCount] = {};  // whose banners were shown
+};
+
+SCREEN("Prefabs/Organization/organization_keyman_setting", .menu = false)
+
+}  // namespace
+}  // namespace Palvo::Scenes::Keyman

@@ -1,0 +1,42 @@
+#pragma once
+
+#include "engine/ui.h"
+#include "ui/ViewBase.h"
+#include "widgets/pitch/Field.h"
+
+namespace Palvo::Scenes::Shared {
+class PositionsDiagram;
+}
+
+namespace Palvo::Scenes::Strategy {
+
+// Base of the views in which players are dragged over a pitch.
+struct PitchView : DaskExtensions::ViewBase, OwnLook {
+    ELEMENT(Label, mTitleTxt);
+    ELEMENT(Label, mExplanationText);
+    ELEMENT(Organization::Field, mField);
+    ELEMENT(Button, mSwitchBtnPi, text("organization_top_switch_btn"));
+
+protected:
+    Node& DressTop();                                                          // gives the page, for what lies above the pitch
+    void DressPitch(Node& page);                                               // after that
+    void inFront(std::initializer_list<const engine::ElementBase*> elements);  // of the page
+};
+
+// The player under the finger, with the positions that suit him.
+class PlayerPreview : public Component, public OwnLook {
+public:
+    void SetPlayer(const Organization::Field::Card& player, int formationId, const OrganizationModel& model);  // none hides it
+    void Dress() override;
+
+protected:
+    ELEMENT(PlayerDetailShield, mShield);
+    ELEMENT(Shared::PositionsDiagram, mFieldPosition);
+};
+
+// Who has a part; a free place for 0.
+void ShowInSlot(
+    Organization::Field::Icon& icon, const OrganizationModel& model, int64_t uid, Organization::FieldDisplayMode mode);
+bool LiesOver(const Node& held, const Node& target);  // by its middle
+
+}  // namespace Palvo::Scenes::Strategy

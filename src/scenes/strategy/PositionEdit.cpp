@@ -1,0 +1,197 @@
+// The places of the outfield players, in plan A or B. Drags change the working deck; the server hears of them on request.
+#include "api/ByMode.h"
+#include "api/Deck.h"
+#include "api/MasterPlayer.h"
+#include "api/MasterTeam.h"
+#include "api/Player.h"
+#include "api/Team.h"
+#include "engine/ui/Kit.h"
+#include "model/ext/Assistant.h"
+#include "model/squad/DisplayModes.h"
+#include "model/squad/TempDeck.h"
+#include "scenes/strategy/DeckScreen.h"
+#include "scenes/strategy/PitchView.h"
+#include "widgets/EvalRader.h"
+#include "widgets/TwoWaySwitch.h"
+#include "widgets/pitch/FormationEyeCatch.h"
+
+namespace Palvo::Scenes::PositionEdit {
+namespace {
+
+using namespace HttpRequest;
+using namespace Strategy;
+using Organization::Field;
+using PositionEditDialog::PosDialogType;
+
+struct View : PitchView {
+    ELEMENT(Organization::EvalRader, mEvalRader);
+    ELEMENT(PlayerPreview, mInfoPanel);
+    ELEMENT(Label, mAbilityText);
+    ELEMENT(Shared::TwoWaySwitch, mPosType);
+    ELEMENT(Button, mResetBtnPi, text("position_edit_reset"));
+    ELEMENT(Button, mDecideButtonPi, text("dialog_decide"), filled);
+    ELEMENT(Organization::FormationEyeCatch, mCombinationEyeCatch);
+    ELEMENT(Organization::FormationEyeCatch, mAreaEyeCatch);
+
+    void Dress() override {
+        using namespace engine::kit;
+        Node& all = DressTop();
+        put(*mTitleTxt.node()->parent(), mPosType);
+        room(*mPosType.node(), 220, -1, 0);
+        put(row(card(box(all)), {10, 10, 10, 10}), mEvalRader, mInfoPanel, mAbilityText);
+        room(*mEvalRader.node(), 220, 200, 1, 0).SetMin({220, 200});
+        mAbilityText->SetStyle(text(22, kBonus, kCenter, true));
+        room(*mAbilityText.node(), 190, -1);
+        hide(mAbilityText);
+        DressPitch(all);
+        buttonRow(all, {&mSwitchBtnPi, &mResetBtnPi, &mDecideButtonPi});
+        inFront({&mCombinationEyeCatch, &mAreaEyeCatch});
+        mAreaEyeCatch.node()->SetAnchoredPosition({0, -120});
+    }
+};
+
+class Scene : public DeckScreen<Builder, View> {
+    int& Plan() const { return mBuilder->mPosArrayType; }
+    int PosType() const { return Plan() == 1 ? 2 : 1; }
+    Ref<TempDeck> Working() const { return model()->WorkingDeck(); }
+
+    // The second career's calls name no plan, so there only the one in use can be changed; and none of them resets it.
+    bool IsOfSecondCareer() const {
+        return GameMode::Current() == GameMode::Mode::DEvazad &&
+               RulesOf(model()->mDisplayMode).squad == OrganizationTop::Squad::Club;
+    }
+
+    void Show() override {
+        if (IsOfSecondCareer()) Plan() = Field::PlanOf(deck());
+        Field& field = *mView->mField;
+        mView->mTitleTxt->SetText(T("position_edit_pos_ab"));
+        mView->mExplanationText->SetText(T("position_edit_move_player"));
+        field.mIconClick = bind(this, [this](Field::Icon& icon) { Select(&icon == mSelectIcon.get() ? nullptr : &icon); });
+        field.mIconLongPress = [] {};  // the details would take the user away from unsaved changes
+        field.mIconDrag = bind(this, &Scene::IconDrag);
+        field.mFieldClick = bind(this, [this] { Select(nullptr); });
+        mView->mSwitchBtnPi->onClick = bind(this, [this] { mView->mField->SwitchDisplay(); });
+        mView->mDecideButtonPi->onClick = bind(this, [this] { Ask(PosDialogType::Save, bind(this, &Scene::CallBack_Save)); });
+        mView->mResetBtnPi->onClick = bind(this, [this] { Ask(PosDialogType::Reset, bind(this, &Scene::CallBack_Reset)); });
+        mView->mPosType->SetActive(!IsOfSecondCareer());
+        mView->mPosType->SetTexts("A", "B");
+        mView->mPosType->mOnChosen = bind(this, [this] { AfterDiscarding(bind(this, &Scene::SetPosArrayType)); });
+        OfferEvaluation(*mView->mEvalRader, model());
+        UpdateView({.drops = true});
+        mView->mCombinationEyeCatch->SetupSummary(ExtExtractCombinationInfo(Working()->GetFieldDetails(), deck()->tactics_id));
+        mView->mAreaEyeCatch->SetupSummary(field.ShowReach());
+        Explain();
+    }
+
+    // To the deck as the server has it.
+    void UpdateView(const Field::Look& look = {.slides = true}) {
+        Working()->PosList = deck()->pos_list;
+        mView->mEvalRader->SetupTeam(team_evaluation(deck()), deck()->team_grade_score, deck()->flag_graph_change);
+        mView->mPosType->SetSide(Plan());
+        LayOut(look);
+    }
+
+    void LayOut(Field::Look look) {
+        look.bench = false;
+        look.isNoReactWhenEmpty = true;
+        look.posArrayType = Plan();
+        mView->mField->UpdatePosition(deck(), model(), look);
+        mView->mDecideButtonPi->SetInteractable(IsChanged());
+        Select(mSelectIcon.get());
+    }
+
+    bool IsChanged() const {
+        auto stored = deck()->pos_list.get(Plan()), tried = Working()->PosList.get(Plan());
+        auto same = [](auto& one, auto& other) { return one->pos_x == other->pos_x && one->pos_y == other->pos_y; };
+        return stored.size() == tried.size() && !std::equal(stored.begin(), stored.end(), tried.begin(), same);
+    }
+
+    // ---- The pitch
+
+    void Select(Field::Icon* icon) {
+        auto player = icon ? icon->GetDetailData() : nullptr;
+        auto ability = player ? ValidAbilityOf(player) : nullptr;
+        mSelectIcon = icon;
+        for (auto* one : mView->mField->Starters()) one->SetCursor(one == icon);
+        mView->mInfoPanel->SetPlayer(player, deck()->formation_id, *model());
+        mView->mAbilityText->SetActive(bool(ability));
+        if (ability) mView->mAbilityText->SetText(ability->name + "\n" + T("organization_top_role_cap_ability"));
+        mView->mField->ShowMoveArea(icon);
+        mView->mField->ShowReach(icon);
+    }
+
+    AbilityRow ValidAbilityOf(const Field::Card& player) const {
+        if (auto combination = ExtGetValidCombinationAbilityBase(player, deck()->tactics_id)) return combination;
+        auto area = ExtGetValidAreaAbilityBase(player);
+        return ExtGetAreaAbility(player, deck()->tactics_id, area) ? area : nullptr;
+    }
+
+    void IconDrag(Field::Icon& icon, Field::DragState state) {
+        if (state == Field::DragState::Begin) return Select(&icon);
+        Ref<SSvPosition> cell;
+        bool isAllowed = mView->mField->CanMove(icon, cell, Plan());
+        if (state == Field::DragState::End) {
+            if (isAllowed) Working()->PositionEdit(icon.GetDetailData()->uniq_id, cell, Plan());
+            return LayOut({});
+        }
+        mView->mField->ShowMoveArea(&icon, isAllowed);
+        if (std::pair now(cell->pos_x, cell->pos_y); now != std::exchange(mHeldCell, now)) mView->mField->ShowReach(&icon);
+    }
+
+    // ---- Keeping and dropping changes
+
+    void Ask(PosDialogType type, const Callback<>& ok) {
+        auto question = New<PositionEditDialog::Builder>();
+        question->mDialogType = type;
+        question->mPosAB = Plan();
+        question->mBackSceneCb = ok;
+        question->AddScene();
+    }
+
+    void CallBack_Save() {
+        auto places = Working()->PosList.get(Plan()).copy();
+        places.removeAt(0);  // the goalkeeper's
+        Save(places);
+    }
+
+    void Save(const Field::Places& outfield) {
+        using Request = Team::TeamPositionEditRequest;
+        Send({New<Request>(Request::Fields{.deck_idx = deck()->deck_idx,
+                  .fpos_x_arr = outfield.map([](auto& cell) { return cell->pos_x; }),
+                  .fpos_y_arr = outfield.map([](auto& cell) { return cell->pos_y; }),
+                  .pos_type = PosType()}),
+            bind(this, [this] { UpdateView(); })});
+    }
+
+    void CallBack_Reset() {
+        if (IsOfSecondCareer())
+            return Save(Working()->GetFormation()->pos_xy_list.map([](auto& place) { return place->pos_list[0]; }));
+        Send({New<Team::TeamPositionResetRequest>(deck()->deck_idx, PosType()), bind(this, [this] { UpdateView(); })});
+    }
+
+    void SetPosArrayType() {
+        Plan() = Plan() == 1 ? 0 : 1;
+        UpdateView();
+    }
+
+    void AfterDiscarding(const Callback<>& then) {
+        if (!IsChanged()) return then();
+        Ask(PosDialogType::Dell, bind(this, [this, then] {
+            UpdateView();
+            then();
+        }));
+    }
+
+    void OnBack2PreviousScene() override {
+        AfterDiscarding(bind(this, [this] { DeckScreen::OnBack2PreviousScene(); }));
+    }
+    void OnBeforeChangeScene(const Callback<>& change) override { AfterDiscarding(change); }
+
+    Handle<Field::Icon> mSelectIcon;
+    std::pair<int, int> mHeldCell;
+};
+
+SCREEN("Prefabs/Organization/position_edit")
+
+}  // namespace
+}  // namespace Palvo::Scenes::PositionEdit

@@ -1,0 +1,152 @@
+// Captain, kickers, and who gains more experience: a player is dragged from the pitch onto his part.
+#include "api/Deck.h"
+#include "api/GameDef.h"
+#include "api/MasterPlayer.h"
+#include "api/Player.h"
+#include "api/Team.h"
+#include "engine/ui/Kit.h"
+#include "model/ext/Cards.h"
+#include "model/ext/Lookups.h"
+#include "model/squad/DisplayModes.h"
+#include "scenes/strategy/DeckScreen.h"
+#include "scenes/strategy/PitchView.h"
+#include "shell/skit/PointFor.h"
+#include "widgets/pitch/FormationEyeCatch.h"
+
+namespace Palvo::Scenes::Role {
+namespace {
+
+using namespace HttpRequest;
+using namespace Strategy;
+using namespace engine::kit;
+using Organization::Field, Organization::FormationEyeCatch;
+using PALVO::Server::Define::GameDef;
+
+// In the order of a deck's "rolls".
+constexpr const char* kRoles[] = {"role_captain", "role_fk", "role_ck", "role_pk", "role_exp"};
+constexpr int kCount = int(std::size(kRoles)), kCaptain = 0, kExpUp = 4;
+
+struct IconSet : Component, OwnLook {
+    ELEMENT(Label, mNameTxt);
+    ELEMENT(Field::Icon, mIcon);
+
+    void Mark(bool isOpen, bool isAimedAt) {
+        node().GetComponent<Image>()->SetColor(isAimedAt ? kGold : kWhite);
+        node().GetComponent<GroupAlpha>()->SetAlpha(isOpen ? 1 : .3f);
+    }
+
+    void Dress() override {
+        column(card(node()), {6, 6, 6, 10}, 4).AddComponent<GroupAlpha>();
+        room(node(), 130, 156, 1, 0).SetMin({-1, 156});
+        say(mNameTxt, 20, kInk);
+        room(*mNameTxt.node(), -1, 30).SetMin({-1, 30});
+        plate(*mIcon.node(), kTrough);
+        room(*mIcon.node(), Field::Icon::kSize.x, Field::Icon::kSize.y).SetMin({-1, 60});
+    }
+};
+
+struct View : PitchView {
+    ELEMENT(Label, mCapAbilityTxt, text("role_captain_ability"));
+    ELEMENT(IconSet[kCount], mIconSets);
+    ELEMENT(FormationEyeCatch, mCaptainEyeCatch);
+
+    void Dress() override {
+        Node& all = DressTop();
+        put(*mTitleTxt.node()->parent(), mCapAbilityTxt);
+        say(mCapAbilityTxt, 24, kGold, kRight);
+        room(*mCapAbilityTxt.node(), 360, -1);
+        Node& slots = row(box(all), {}, 8);
+        for (auto& slot : mIconSets) put(slots, slot);
+        DressPitch(all);
+        buttonRow(all, {&mSwitchBtnPi});
+        inFront({&mCaptainEyeCatch});
+    }
+};
+
+class Scene : public DeckScreen<Builder, View> {
+    int RoleCount() const { return RulesOf(model()->mDisplayMode).squad == OrganizationTop::Squad::National ? kExpUp : kCount; }
+
+    void Show() override {
+        mView->mTitleTxt->SetText(T("organization_top_role_set"));
+        mView->mExplanationText->SetText(T("role_explanation"));
+        mView->mField->mIconLongPress = mView->mField->mIconClick = bind(this, &Scene::IconClick);
+        mView->mField->mIconDrag = bind(this, &Scene::IconDrag);
+        mView->mSwitchBtnPi->onClick = bind(this, [this] {
+            mView->mField->SwitchDisplay();
+            SetRole();
+        });
+        for (int role = 0; role < kCount; ++role) {
+            IconSet& slot = *mView->mIconSets[role];
+            slot.SetActive(role < RoleCount());
+            slot.mNameTxt->SetText(T(kRoles[role]));
+            slot.mIcon->mOnClick = bind(this, [this, &slot] { IconClick(*slot.mIcon); });
+        }
+        RefleshView(true);
+        if (auto last = std::exchange(mBuilder->mLastSelectPlayerDetail, nullptr)) mView->mField->SelectPlayer(last);
+        Explain(bind(this, &Scene::OnCLRequest));
+    }
+
+    void RefleshView(bool drops = false) {
+        mView->mField->UpdatePosition(deck(), model(), {.isNoReactWhenEmpty = true, .drops = drops});
+        SetRole();
+        SetCaptainAbilityEyeCatch();
+    }
+
+    void SetRole() {
+        for (int role = 0; role < RoleCount(); ++role)
+            ShowInSlot(*mView->mIconSets[role]->mIcon, *model(), deck()->rolls.get(role), mView->mField->displayMode());
+    }
+
+    // The banner comes when the screen opens, and again for each new captain.
+    void SetCaptainAbilityEyeCatch() {
+        auto captain = model()->GetDetailData(deck()->rolls.get(kCaptain));
+        auto ability = captain ? ExtGetValidCaptainAbilityBase(captain) : nullptr;
+        bool isActive = ExtIsActiveCaptainAbility(deck(), model()->ShownCards());
+        mView->mCapAbilityTxt->SetActive(FormationEyeCatch::IsExistAbilityTgt(ability, deck()));
+        int64_t before = std::exchange(mCapUId, isActive ? captain->uniq_id : 0);
+        if (!isActive) mView->mCaptainEyeCatch->PlayAwayAnim();
+        else if (before != mCapUId) mView->mCaptainEyeCatch->SetupAbility(ability, deck());
+    }
+
+    void IconClick(Field::Icon& icon) {
+        if (icon.IsEmpty()) return;
+        mBuilder->mLastSelectPlayerDetail = icon.GetDetailData();
+        OpenPlayer(icon.GetDetailData());
+    }
+
+    // Who sits on the bench can only gain experience.
+    void IconDrag(Field::Icon& icon, Field::DragState state) {
+        bool ends = state == Field::DragState::End;
+        for (int role = 0; role < RoleCount(); ++role) {
+            IconSet& slot = *mView->mIconSets[role];
+            bool isOpen = role == kExpUp || !ExtIsBench_PosIdx(icon.GetDetailData());
+            bool isAimedAt = isOpen && LiesOver(icon.node(), slot.node());
+            slot.Mark(isOpen || ends, isAimedAt && !ends);
+            if (isAimedAt && ends) OnRequestRollSet(role, icon.GetDetailData()->uniq_id);
+        }
+    }
+
+    void OnRequestRollSet(int role, int64_t uid) {
+        using Request = Team::TeamRollSetRequest;
+        Array<int64_t> roles(0);
+        for (int i = 0; i < RoleCount(); ++i) roles.add(i == role ? uid : deck()->rolls.get(i));
+        Send({New<Request>(Request::Fields{.deck_idx = deck()->deck_idx, .r_ids = roles, .pre_scene = mBuilder->mPreSceneNum}),
+            bind(this, [this, role] {
+                RefleshView();
+                Field::PlayDropIconAnim(mView->mIconSets[role]->mIcon->node());
+            })});
+    }
+
+    void OnCLRequest(Palvo::Base::Drama::Director& director, int request) {
+        bool isKnown = request == GameDef::SKIT_CL_FLAG_ROLL_EXPPLUS || request == GameDef::SKIT_CL_FLAG_TEAM_ROLL_EXP_UP;
+        if (!isKnown) logWarning("役割設定では想定していないSKIT_CL_FLAGです.", request);
+        Palvo::Base::Drama::PointFor(director, isKnown ? mView->mIconSets[kExpUp].node() : nullptr);
+    }
+
+    int64_t mCapUId = 0;  // whose banner was shown
+};
+
+SCREEN("Prefabs/Organization/organization_role_setting", .menu = false)
+
+}  // namespace
+}  // namespace Palvo::Scenes::Role

@@ -1,0 +1,160 @@
+// The choice of a deck's tactics.
+#include "api/Deck.h"
+#include "api/GameDef.h"
+#include "api/MasterTeam.h"
+#include "api/Team.h"
+#include "engine/ui/Kit.h"
+#include "evaluation/Affinity.h"
+#include "model/ext/Lookups.h"
+#include "scenes/strategy/DeckScreen.h"
+#include "scenes/strategy/TeamPreview.h"
+#include "shell/skit/PointFor.h"
+#include "ui/EventListener.h"
+#include "widgets/Icons.h"
+
+namespace Palvo::Scenes::Tactics {
+namespace {
+
+using namespace HttpRequest;
+using namespace Strategy;
+using namespace engine::kit;
+using HttpRequest::Common::SSvTacticsBase;
+using PALVO::Server::Define::GameDef;
+
+// From TacticsDef::BALANCE on.
+constexpr const char* kNames[] = {"tactics_balance", "tactics_center", "tactics_position", "tactics_side", "tactics_counter"};
+constexpr int kCount = int(std::size(kNames));
+
+struct TacticsIcon : Component, OwnLook {
+    ELEMENT(TacticIcon, mIcon);
+    ELEMENT(Label, mName);
+    ELEMENT(Label, mBaseIconFrame, text("tactics_current"));
+
+    void Setup(const SSvTacticsBase& tactics, bool isCurrent, bool isChosen) {
+        Color fill = isCurrent ? kPale : isChosen ? kCream : kWhite, edge = isCurrent ? kAccent : isChosen ? kGold : kWhite;
+        node().GetComponent<Image>()->SetShape({.radius = kRound, .border = 5, .fill = fill, .borderColor = edge});
+        mIcon->UpdateIcon(tactics.tactics_id);
+        mName->SetText(tactics.name);
+        mBaseIconFrame->SetColor(isCurrent ? kAccent : kNothing);
+    }
+
+    void Dress() override {
+        column(card(node()), {8, 8, 12, 8}, 2);
+        room(node(), 100, 164, 1, 0).SetMin({-1, 164});
+        Node& place = put(box(node()), mIcon);
+        place.SetSiblingIndex(0);
+        room(place, 84, 84);
+        pin(*mIcon.node(), {.5f, .5f}, {84, 84});
+        mIcon->SetCatchesRays(false);
+        say(mName, 20, kInk);
+        say(mBaseIconFrame, 17, kAccent);
+    }
+};
+
+// The tactics in a ring: an arrow leads from each to the one that it beats.
+struct Compatibility : Component, OwnLook {
+    ELEMENT(TacticIcon[kCount], mIcons);
+    ELEMENT(Label[kCount], mNames);
+
+    void SetArrow(int tacticsId) {
+        for (int i = 0; i < kCount; ++i) {
+            int id = TacticsDef::BALANCE + i;
+            mIcons[i]->UpdateIcon(id);
+            mIcons[i]->SetCursor(id == tacticsId);
+            mNames[i]->SetText(T(kNames[i]));
+            mNames[i]->SetColor(id == tacticsId               ? kInk
+                                : BeatsTactics(tacticsId, id) ? kGood
+                                : BeatsTactics(id, tacticsId) ? kBad
+                                                              : kOff);
+        }
+    }
+
+    void Dress() override {
+        constexpr Vec2 kCorners[] = {{.2f, .85f}, {.8f, .85f}, {.8f, .24f}, {.2f, .24f}};
+        constexpr const char* kArrows[] = {"long-arrow-right", "long-arrow-down", "long-arrow-left", "long-arrow-up"};
+        room(node(), 380, 270, 0, 0).SetMin({380, 270});
+        auto place = [&](int tacticsId, Vec2 at) {
+            int i = tacticsId - TacticsDef::BALANCE;
+            pin(*mIcons[i].node(), at, {60, 60});
+            say(mNames[i], 18, kFaint);
+            pin(*mNames[i].node(), at, {160, 26}).SetAnchoredPosition({0, -44});
+        };
+        place(TacticsDef::BALANCE, {.5f, .56f});
+        for (int i = 0; i < 4; ++i) {
+            place(kTacticsCycle[i], kCorners[i]);
+            Vec2 between = (kCorners[i] + kCorners[(i + 1) % 4]) * .5f - Vec2{0, i % 2 ? .04f : 0};
+            paint(
+                pin(box(node(), "Arrow"), between, {44, 44}), kNothing, {.icon = kArrows[i], .iconShare = 1, .iconColor = kGold});
+        }
+    }
+};
+
+struct View : DaskExtensions::ViewBase, OwnLook {
+    ELEMENT(Label, mListTitle, text("tactics_list_title"));
+    ELEMENT(TeamPreview, mPreview);
+    ELEMENT(Label, mTacticsName);
+    ELEMENT(Label, mTacticsDetail);
+    ELEMENT(Label, mCompatibility, text("tactics_compatibility"));
+    ELEMENT(Compatibility, mFigure);
+    ELEMENT(TacticsIcon[kCount], mTacticsIcon);
+    ELEMENT(Button, mBtnConfirmPi, text("dialog_decide"), filled);
+
+    void Dress() override {
+        Node& all = put(titledPage(node(), mListTitle), mPreview);
+        Node& detail = row(card(box(all)), {20, 8, 10, 10});
+        room(detail, -1, -1, 1, 1);
+        room(put(column(box(detail), {}, 10, kLeft), mTacticsName, mTacticsDetail), 260, -1, 1);
+        put(column(box(detail), {}, 2), mCompatibility, mFigure);
+        say(mTacticsName, 36, kAccent, kLeft);
+        mTacticsDetail->SetStyle(text(25, kInk, kLeft));
+        say(mCompatibility, 20, kFaint);
+        Node& buttons = row(box(all), {}, 8);
+        for (auto& icon : mTacticsIcon) put(buttons, icon);
+        buttonRow(all, {&mBtnConfirmPi});
+    }
+};
+
+class Scene : public DeckScreen<Builder, View> {
+    void Show() override {
+        for (auto& [_, row] : BaseData::Tactics()) mAll.add(row);
+        mView->mBtnConfirmPi->onClick = bind(this, [this] {
+            Send({New<Team::TeamTacticsSetRequest>(deck()->deck_idx, mSelectTactics), bind(this, &Scene::RefleshView)});
+        });
+        RefleshView();
+        Explain(bind(this, &Scene::OnCLRequest));
+    }
+
+    void RefleshView() {
+        mView->mPreview->Show(model());
+        IconClick(deck()->tactics_id);
+    }
+
+    void IconClick(int tacticsId) {
+        auto tactics = ExtGetTacticsBase(tacticsId);
+        mSelectTactics = tacticsId;
+        mView->mBtnConfirmPi->SetInteractable(tacticsId != deck()->tactics_id);
+        mView->mPreview->Compare(*model(), 0, tacticsId);
+        mView->mFigure->SetArrow(tacticsId);
+        mView->mTacticsName->SetText(tactics ? tactics->name : String(""));
+        mView->mTacticsDetail->SetText(tactics ? tactics->info : String(""));
+        FillSlots(mView->mTacticsIcon, mAll, bind(this, [this](TacticsIcon& icon, SSvTacticsBase& row) {
+            icon.Setup(row, row.tactics_id == deck()->tactics_id, row.tactics_id == mSelectTactics);
+            EventListener::Get(icon.node()).mOnClick = bind(this, [this, id = row.tactics_id] { IconClick(id); });
+        }));
+    }
+
+    void OnCLRequest(Palvo::Base::Drama::Director& director, int request) {
+        bool isKnown = request == GameDef::SKIT_CL_FLAG_TACTICS_BKTHROUGHCENTER;
+        if (!isKnown) logWarning("戦術では想定していないSKIT_CL_FLAGです.", request);
+        Palvo::Base::Drama::PointFor(
+            director, isKnown ? mView->mTacticsIcon[TacticsDef::CENTER_ATTACK - TacticsDef::BALANCE].node() : nullptr);
+    }
+
+    Array<Ref<SSvTacticsBase>> mAll;
+    int mSelectTactics = 0;
+};
+
+SCREEN("Prefabs/Organization/organization_tactics", .menu = false)
+
+}  // namespace
+}  // namespace Palvo::Scenes::Tactics

@@ -1,0 +1,43 @@
+#include "scenes/strategy/TeamPreview.h"
+
+#include "api/Deck.h"
+#include "engine/ui/Kit.h"
+#include "model/ext/Formations.h"
+#include "model/ext/Numbers.h"
+#include "model/squad/TempDeck.h"
+#include "scenes/strategy/DeckScreen.h"
+
+namespace Palvo::Scenes::Strategy {
+
+using namespace HttpRequest;
+
+void TeamPreview::Show(const Ref<OrganizationModel>& model) {
+    auto deck = model->ActiveDeck();
+    auto [graph, score] = model->WorkingDeck()->CalcTeamEvalGraph();
+    mEvalRader->SetupTeam(graph, score);
+    mEvalRader->EndComparison();
+    mScoreTxt->SetText(T("formation_team_score", LocalizedNumberFormat(score)));
+    mScoreTxt->SetColor(palette::kInk);
+    OfferEvaluation(*mEvalRader, model);
+    mDiagram->UpdatePosition(deck->formation_id, deck->hc_id);
+}
+
+void TeamPreview::Compare(const OrganizationModel& model, int formationType, int tacticsId) {
+    auto [graph, score] = model.WorkingDeck()->CalcTeamEvalGraph(ExtGetFormationBase(formationType, kStarters), tacticsId);
+    mEvalRader->Comparison(graph, score);
+    int gain = score - mEvalRader->gradeScore();
+    mScoreTxt->SetText(
+        T("formation_team_score", LocalizedNumberFormat(score)) + (gain ? "  " + LocalizedNumberWithSign(gain) : String("")));
+    mScoreTxt->SetColor(gain > 0 ? palette::kGood : gain < 0 ? palette::kBad : palette::kInk);
+}
+
+void TeamPreview::Dress() {
+    using namespace engine::kit;
+    row(card(node()), {12, 12, 12, 12}, 12);
+    sized(mDiagram, 300, 350);
+    room(put(column(box(node()), {}, 16, kCenter), mEvalRader, mScoreTxt), 360, -1, 1);
+    room(*mEvalRader.node(), -1, 260, 1, 0);
+    say(mScoreTxt, 28, kInk);
+}
+
+}  // namespace Palvo::Scenes::Strategy

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "widgets/EvalRader.h"
+#include "widgets/pitch/FormationDiagram.h"
+
+namespace Palvo {
+class OrganizationModel;
+}
+
+namespace Palvo::Scenes::Strategy {
+
+// The active deck's formation beside its radar.
+class TeamPreview : public Component, public OwnLook {
+public:
+    void Show(const Ref<OrganizationModel>& model);
+    void Compare(const OrganizationModel& model, int formationType, int tacticsId);  // 0: the deck's own
+    void Dress() override;
+
+    ELEMENT(Formation::FormationDiagram, mDiagram);
+    ELEMENT(Organization::EvalRader, mEvalRader);
+    ELEMENT(Label, mScoreTxt);
+};
+
+}  // namespace Palvo::Scenes::Strategy

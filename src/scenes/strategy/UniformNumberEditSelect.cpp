@@ -1,0 +1,146 @@
+// Who gets a number: one of a deck of the club, or of a national team.
+#include "api/Deck.h"
+#include "api/Player.h"
+#include "api/Team.h"
+#include "engine/ui/Kit.h"
+#include "model/features/Models.h"
+#include "model/open/Details.h"
+#include "scenes/strategy/SquadNumbers.h"
+#include "scenes/strategy/UniformNumberIcon.h"
+#include "shell/scene/Screen.h"
+#include "widgets/EvalRader.h"
+#include "widgets/PlayerSelectListBase.h"
+#include "widgets/SkillPanel.h"
+#include "widgets/cards/PlayerDetailShield.h"
+
+namespace Palvo::Scenes {
+namespace {
+
+using namespace HttpRequest;
+using namespace SquadNumbers;
+using Shared::OrganizationPlayerListType;
+using UniformNumberEditTop::UniformNumberIcon;
+using Player = Ref<SSvPlayerDetail>;
+
+// The number, and the player who is chosen for it.
+struct NumberPanel : Component, OwnLook {
+    ELEMENT(Label, mSelectedText, text("uniform_number_edit_select_selected"));
+    ELEMENT(UniformNumberIcon, mSelectedNumText);
+    ELEMENT(Label, mNoItemTxt, text("uniform_number_edit_select_no_item"));
+    ELEMENT(PlayerDetailShield, mShield);
+    ELEMENT(Organization::EvalRader, mEvalRader);
+
+    void Show(const Player& player) {
+        mNoItemTxt->SetActive(!player);
+        mShield->SetActive(bool(player));
+        mEvalRader->SetActive(bool(player));
+        if (!player) return;
+        mShield->PopulateData(player, PlayerDetailShield::PlayStyle);
+        mEvalRader->SetupPlayer(player);
+    }
+
+    void Dress() override {
+        using namespace engine::kit;
+        row(card(node()), {16, 16, 10, 10}, 16);
+        room(node(), -1, 220, 1).SetMin({-1, 220});
+        Node& shirt = put(column(box(node()), {}, 4, kCenter), mSelectedText, mSelectedNumText);
+        shirt.SetSiblingIndex(0);
+        room(shirt, 180, -1);
+        say(mSelectedText, 22, kFaint);
+        say(mSelectedNumText, 60);
+        sized(mSelectedNumText, 150, 150);
+        mNoItemTxt->SetStyle(text(26, kFaint, kCenter));
+        room(*mNoItemTxt.node(), 300, -1, 1);
+        sized(mShield, 150, 200);
+        room(*mEvalRader.node(), 260, 200, 1);
+    }
+};
+
+struct View : Shared::PlayerSelectListBase {
+    ELEMENT(NumberPanel, mPreview, top);
+    ELEMENT(Button, mRemoveButton, text("uniform_number_edit_select_remove_btn"));
+};
+
+template <class Builder>
+class NumberChoice : public Screen<Builder, View> {
+protected:
+    void ShowPlayers(SortFilter::Mode mode, OrganizationPlayerListType type) {
+        View& view = *this->mView;
+        auto players = DeckOf(*this->mBuilder)->player_detail_list;
+        view.mPreview->mSelectedNumText->SetUp(this->mBuilder->mNum, UniformNumberIcon::Use);
+        view.mPreview->Show(nullptr);
+        view.mOnSelect = bind(view.mPreview.get(), &NumberPanel::Show);
+        view.mOnFill = [](PlayerDetailShield& card, const Player& player) { card.SetNumber(player->number); };
+        view.mMenuOf = [this](const Player& player) { return MenuOf(player); };
+        view.mOnSorted = bind(this, [this, type] { this->mView->SetCount(type, this->mBuilder->mModel->Data->reserve_max); });
+        if (players.empty()) view.mPreview->mNoItemTxt->SetText(T("uniform_number_edit_select_no_player"));
+        view.Setup(players ? players : Array<Player>(0), mode, this->mBuilder->mSnapshot);
+        view.mOnSorted();
+        Open::ShowPlayers({}, this->mBuilder->mModel->mUniformSettingGroup);
+    }
+
+private:
+    View::Menu MenuOf(const Player& player) {
+        return {{T("common_confirm"), bind(this, [this, player] { DicisionClick(player); })},
+            {T("player_list_context_detail_btn"), bind(this, [this, player] {
+                 this->mView->LeaveFor(player);
+                 Open::Detail(player);
+             })}};
+    }
+
+    void DicisionClick(const Player& player) {
+        auto question = handedOn<UniformNumberEditConfirm::Builder>(*this->mBuilder);
+        question->mPlayer = player;
+        question->mIsIntlc = std::is_same_v<Builder, NationalUniformNumberEditSelect::Builder>;
+        question->AddScene();
+    }
+};
+
+}  // namespace
+
+namespace UniformNumberEditSelect {
+namespace {
+
+class Scene : public NumberChoice<Builder> {
+    void Show() override {
+        bool hasDecks = HasDecks(*mBuilder);
+        ShowPlayers(SortFilter::Mode::UniformNumber,
+            hasDecks ? OrganizationPlayerListType::UniformNumber : OrganizationPlayerListType::ALL);
+        mView->mRemoveButton->SetActive(hasDecks);
+        mView->mRemoveButton->SetInteractable(WearerIn(*DeckOf(*mBuilder), mBuilder->mNum) != 0);
+        mView->mRemoveButton->onClick = bind(this, &Scene::RemoveUniformNumberClick);
+    }
+
+    void RemoveUniformNumberClick() {
+        auto deck = DeckOf(*mBuilder);
+        int number = mBuilder->mNum;
+        AddIndependentJob(Team::TeamPlayerUniformNumberReleaseRequest::Create(
+                              {.deck_idx = deck->deck_idx, .uniq_id = WearerIn(*deck, number), .number = number}),
+            [this](auto reply) {
+                mBuilder->mModel->SetResponse(reply);
+                handedOn<UniformNumberEditTop::Builder>(*mBuilder)->ChangeScene();
+            },
+            {.stays = true});
+    }
+};
+
+SCREEN("Prefabs/Home/uniform_number_select", .footer = false)
+
+}  // namespace
+}  // namespace UniformNumberEditSelect
+
+namespace NationalUniformNumberEditSelect {
+namespace {
+
+class Scene : public NumberChoice<Builder> {
+    void Show() override {
+        ShowPlayers(SortFilter::Mode::SpNational_UniformNumber, OrganizationPlayerListType::ALL);
+        mView->mRemoveButton->SetActive(false);
+    }
+};
+
+SCREEN("Prefabs/Home/uniform_number_select", .footer = false)
+
+}  // namespace
+}  // namespace NationalUniformNumberEditSelect
+}  // namespace Palvo::Scenes

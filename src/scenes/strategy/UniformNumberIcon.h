@@ -1,0 +1,18 @@
+#pragma once
+
+#include "engine/ui/Label.h"
+
+namespace Palvo::Scenes::UniformNumberEditTop {
+
+// The back of a shirt, as large as its place, with a number on it.
+class UniformNumberIcon : public Label {
+public:
+    enum Type { Unuse, Use };
+    void SetUp(int number, Type type);  // 0: a blank one
+    void Draw(engine::DrawList& list) const override;
+
+private:
+    Type mType = Unuse;
+};
+
+}  // namespace Palvo::Scenes::UniformNumberEditTop

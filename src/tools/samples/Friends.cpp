@@ -1,0 +1,22 @@
+#include "model/open/Friends.h"
+#include "api/Follow.h"
+#include "api/Menu.h"
+#include "tools/samples/Common.h"
+
+namespace Palvo::Samples {
+
+using namespace Scenes;
+
+static void aboutAFriend(FriendWindow& window) {
+    window.mFollowUser = fetch(HttpRequest::Follow::FollowingListRequest::Create())->user_list[0];
+    window.mBtnTxtPositive = T("friend_list_btn_follow");
+    window.mBtnTxtDenial = T("dialog_close");
+}
+
+SAMPLE(FriendSearchResult::Builder) { aboutAFriend(builder); }
+SAMPLE(FriendDetail::Builder) {
+    aboutAFriend(builder);
+    builder.mBtnTxtMatch = T("friend_list_match");
+}
+
+}  // namespace Palvo::Samples

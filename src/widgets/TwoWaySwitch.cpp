@@ -1,0 +1,40 @@
+#include "widgets/TwoWaySwitch.h"
+
+#include "engine/ui/Kit.h"
+
+WIDGET(Palvo::Scenes::Shared::TwoWaySwitch)
+
+namespace Palvo::Scenes::Shared {
+
+using namespace engine::kit;
+
+void TwoWaySwitch::OnCreate() {
+    for (int side : {0, 1})
+        mSides[side]->onClick = bind(this, [this, side] {
+            if (side != mSide) mOnChosen(side);
+        });
+}
+
+void TwoWaySwitch::SetTexts(const String& left, const String& right) {
+    mSides[0]->SetText(left);
+    mSides[1]->SetText(right);
+}
+
+void TwoWaySwitch::SetSide(int side) {
+    mSide = side;
+    for (int i : {0, 1}) {
+        mSides[i].node()->GetComponent<Image>()->SetColor(i == side ? kGold : kTrough);
+        mSides[i]->label()->SetColor(i == side ? kInk : kFaint);
+    }
+}
+
+void TwoWaySwitch::Dress() {
+    row(plate(node(), kTrough), {4, 4, 4, 4}, 4);
+    for (auto& side : mSides) {
+        room(*side.node(), 64, 58, 1, 0).SetMin({64, 58});
+        side.node()->GetComponent<Image>()->SetShape({.radius = 11});
+        side.node()->GetComponent<LayoutGroup>()->SetPadding({6, 6, 0, 0});
+    }
+}
+
+}  // namespace Palvo::Scenes::Shared

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "engine/ui.h"
+
+namespace Palvo::Scenes::Shared {
+
+// One of two, side by side, on light or dark ground. A tap on the other one asks the owner, who may change it.
+class TwoWaySwitch : public Component, public OwnLook {
+public:
+    Callback<int> mOnChosen;  // 0 is the left one
+    void SetTexts(const String& left, const String& right);
+    void SetSide(int side);  // any other number marks neither
+    int side() const { return mSide; }
+    void OnCreate() override;
+    void Dress() override;
+
+protected:
+    ELEMENT(Button[2], mSides);
+
+private:
+    int mSide = -1;
+};
+
+}  // namespace Palvo::Scenes::Shared

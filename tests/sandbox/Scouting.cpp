@@ -1,0 +1,72 @@
+#include "api/HumanRsrc.h"
+#include "api/Scout.h"
+#include "api/Team.h"
+#include "engine/Files.h"
+#include "sandbox/server/Answers.h"
+#include "sandbox/server/rules/Players.h"
+#include "sandbox/server/rules/Squad.h"
+#include "tests/sandbox/Ask.h"
+
+#include <gtest/gtest.h>
+
+using namespace Palvo::HttpRequest;
+using namespace Palvo::HttpRequest::HumanRsrc;
+
+namespace {
+
+struct Scouting : testing::Test {
+    sandbox::World world{files::dataFolder() + "/worlds"};
+    Scouting() { world.create(); }
+
+    auto candidates() { return ask(world, HRPlayerScoutListViewRequest())->scout_list[0]->lineup_list; }
+    int& coins() { return world.career().resource->coin; }
+    void change(const std::function<void()>& what) { world.transact(sandbox::Mode::Main, what); }
+
+    template <class Request>
+    void refusedForFree(const Request& request) {
+        int before = coins();
+        EXPECT_THROW(ask(world, request), sandbox::Refusal) << request.GetCall().path;
+        EXPECT_EQ(coins(), before);
+    }
+};
+
+TEST_F(Scouting, ASigningLastsOverARestartAndTheListOverTheMonth) {
+    HRPlayerScoutExecRequest first(0, candidates()[0]->lineup_id), second(0, candidates()[1]->lineup_id);
+    ask(world, first);
+    refusedForFree(first);
+
+    sandbox::World restarted{files::dataFolder() + "/worlds"};
+    ASSERT_TRUE(restarted.open(world->account_id));
+    EXPECT_NE(ask(restarted, HRPlayerScoutListViewRequest())->scout_list[0]->lineup_list[0]->status, 0);
+
+    change([&] { world.career().week += 4; });
+    refusedForFree(second);
+    EXPECT_EQ(ask(world, HRPlayerScoutListViewRequest())->scout_info->now_gain_num, 0);
+}
+
+TEST_F(Scouting, AFullSquadOrAnEmptyPurseSignsNobody) {
+    HRPlayerScoutExecRequest player(0, candidates()[0]->lineup_id);
+    HRHeadcoachOfferExecRequest manager(ask(world, HRHeadcoachOfferRequest())->offer_list[0]->headcoach_offer_id);
+    change([&] {
+        while (world.career().players.size() < sandbox::kMostPlayers)
+            sandbox::sign(world, sandbox::playerOf(world.master(), sandbox::kFirstPlayerId));
+    });
+    refusedForFree(player);
+    EXPECT_EQ(candidates()[0]->status, 0);
+
+    change([&] { coins() = 1; });
+    refusedForFree(manager);
+    change([&] { coins() = 1000000; });
+    ask(world, manager);
+    refusedForFree(manager);
+}
+
+TEST_F(Scouting, AnAssistantSuitsTheManagerAndLeavesWithHim) {
+    constexpr int kBalanced3 = 101, kPossession3 = 102, kBalanced4 = 104;
+    for (int unfit : {kBalanced3, kPossession3, kBalanced4}) refusedForFree(Team::TeamAssistantcoachChangeRequest(unfit));
+    ask(world, Team::TeamHeadcoachChangeRequest(kBalanced4));
+    EXPECT_EQ(ask(world, Team::TeamAssistantcoachChangeRequest(kBalanced3))->deck->ac_id, kBalanced3);
+    EXPECT_EQ(ask(world, Team::TeamHeadcoachChangeRequest(kPossession3))->deck->ac_id, 0);
+}
+
+}  // namespace

@@ -1,0 +1,94 @@
+#include "api/Match.h"
+#include "api/Replay.h"
+#include "api/Team.h"
+#include "engine/Files.h"
+#include "matchcore/Check.h"
+#include "matchcore/HistoryDataLoader.h"
+#include "sandbox/matches/Match.h"
+#include "sandbox/server/rules/Teams.h"
+#include "tests/sandbox/Ask.h"
+
+#include <gtest/gtest.h>
+
+using namespace Palvo::HttpRequest;
+using namespace Palvo::HttpRequest::Match;
+using namespace Palvo::HttpRequest::Team;
+
+namespace {
+
+class StrategyRules : public testing::Test {
+protected:
+    void SetUp() override { world.create(); }
+    Ref<SSvTeamDeckData> deck() { return sandbox::deckOf(world.career(), 1); }
+    int64_t uidAt(int posIdx) { return deck()->player_uid_list[posIdx - 1]; }
+    sandbox::matches::Side side() { return sandbox::sideOf(world.master(), world.career(), *deck()); }
+
+    sandbox::World world{files::dataFolder() + "/worlds"};
+};
+
+}  // namespace
+
+TEST_F(StrategyRules, theNextMatchHasTheNumbersPlacesAndSubstitutionsOfItsDeck) {
+    HistoryDataLoader::SetLogicTables(sandbox::matches::logicTables());
+    ask(world, TeamPlayerUniformNumberSetRequest({.deck_idx = 1, .uniq_id = uidAt(1), .number = 77, .target_deck_only = 1}));
+    ask(world, TeamPlayerUniformNumberSetRequest({.deck_idx = 1, .uniq_id = uidAt(2), .number = 77, .target_deck_only = 1}));
+    ask(world, TeamPlayerUniformNumberSetRequest({.deck_idx = 2, .uniq_id = uidAt(2), .number = 88, .target_deck_only = 1}));
+    auto outfield = deck()->pos_list[0].copy();
+    outfield.removeAt(0);
+    auto columns = outfield.map([](auto& cell) { return cell->pos_x; }),
+         rows = outfield.map([](auto& cell) { return cell->pos_y; });
+    int row = --rows[0];
+    ask(world, TeamPositionEditRequest({.deck_idx = 1, .fpos_x_arr = columns, .fpos_y_arr = rows, .pos_type = 1}));
+    rows[0] = 0;
+    EXPECT_THROW(
+        ask(world, TeamPositionEditRequest({.deck_idx = 1, .fpos_x_arr = columns, .fpos_y_arr = rows})), sandbox::Refusal);
+    // clang-format off
+    ask(world, TeamGamePlanSetRequest({.deck_idx = 1, .type = 1, .is_active = 1, .timing = 1, .form_id = 16,
+        .change1 = 1, .out_uid1 = uidAt(10), .in_uid1 = uidAt(15),
+        .change2 = 6, .out_uid2 = uidAt(3), .in_uid2 = uidAt(16),
+        .change3 = 4}));
+    // clang-format on
+
+    auto filed = ask(world, MatchLeagueMatchExecRequest(1, 0, 0));
+    auto replay = ask(world, MatchGetAnimRequest(filed->match_category, 1, filed->match_log_uid));
+    EXPECT_EQ(CheckReplay(replay->header.get(), replay->work.get(), CheckFor::Making), nullptr);
+    int own = replay->viewer_side - 1;
+    auto team = own ? replay->header->team_away : replay->header->team_home;
+    EXPECT_EQ(team->player_list[1]->uni_number, 77);
+    EXPECT_GT(team->player_list[0]->uni_number, 0);  // he has lost his, and borrows one
+    EXPECT_NE(team->player_list[0]->uni_number, 77);
+    EXPECT_EQ(team->pos_list[1]->z, row);
+    auto* planned = replay->work->plan.find([&](auto& one) { return one->team_side == own && one->style == 1; });
+    ASSERT_TRUE(planned);
+    auto changes = replay->work->plan.where(
+        [&](auto& one) { return one->team_side == own && one->step == (*planned)->step && one->koutai_out >= 0; });
+    ASSERT_EQ(changes.size(), 2);  // the named one, and one who is tired
+    EXPECT_EQ(changes[0]->koutai_out, 9);
+    EXPECT_EQ(changes[0]->koutai_in, 3);
+}
+
+TEST_F(StrategyRules, aPlanKeepsItsPlacesWhenTheLineUpChanges) {
+    auto eleven = deck()->player_uid_list.copy();
+    eleven.resize(11);
+    std::swap(eleven[2], eleven[10]);
+    ask(world, TeamGamePlanSetRequest({.deck_idx = 1, .type = 1, .is_active = 1, .timing = 1, .form_id = 7, .u_ids = eleven}));
+    auto members = deck()->player_uid_list.copy();
+    std::swap(members[2], members[13]);
+    auto reply = ask(world, TeamOrderSetRequest({.change_deck_idx = 1, .u_ids = members}));
+    EXPECT_EQ(reply->deck_list[0]->gameplan_list[0]->change_player_uids[10], members[2]);
+    auto formation = side().plans.at(0).formation.value();
+    EXPECT_GT(formation.depth(2), formation.depth(10));
+}
+
+TEST_F(StrategyRules, setPiecesGoToThoseWhoWereNamed) {
+    ask(world, TeamRollSetRequest({.deck_idx = 1, .r_ids = {uidAt(2), uidAt(3), uidAt(4), uidAt(5)}}));
+    auto takers = side().takers;
+    EXPECT_EQ(std::tuple(takers.freeKick, takers.corner, takers.penalty), std::tuple(2, 3, 4));
+    EXPECT_THROW(ask(world, TeamRollSetRequest({.deck_idx = 1, .r_ids = {-5, 0, 0, 0, 0}})), sandbox::Refusal);
+}
+
+TEST_F(StrategyRules, anInstructionTellsItsEffectsAndIsOfferedAgain) {
+    EXPECT_TRUE(ask(world, MatchCoachingSetRequest({.id = 1}))->effect_result_list.empty());
+    EXPECT_FALSE(ask(world, MatchCoachingSetRequest({.id = 3}))->effect_result_list.empty());
+    EXPECT_EQ(ask(world, MatchLeagueMenuRequest(0))->selected_coaching_id, 3);
+}

@@ -1,0 +1,81 @@
+#include "model/open/Friends.h"
+
+#include "tests/Phone.h"
+#include "tests/Screens.h"
+#include "tests/Server.h"
+
+#include <gtest/gtest.h>
+
+using namespace Palvo::Scenes;
+
+namespace {
+
+void search(const std::string& code) {
+    type("mInputSearch", code);
+    press("mBtnSearch");
+}
+
+TEST(Friends, AreFoundByTheirCodeAndFollowBack) {
+    open(New<FriendTop::Builder>());
+    type("mInputSearch", "  ");
+    EXPECT_FALSE(usable("mBtnSearch"));
+    for (auto* code : {"NOBODY", "A1B2C3D4"}) {  // the second is followed already
+        search(code);
+        EXPECT_EQ(current(), "Dialog");
+        press("OK");
+    }
+    search(shown("mMyCode"));
+    EXPECT_FALSE(usable("mBtnPositivePi"));
+    EXPECT_NE(shown("mClubName"), "");
+    press("mBtnDenialPi");
+
+    search(" s8t9u1v2 ");
+    press("mBtnPositivePi");
+    EXPECT_EQ(lastSent(), "FollowAdd.do code=S8T9U1V2 follow_type=1");
+    press("OK");
+    EXPECT_EQ(current(), "FriendTop");
+    press("mBtnFollowPi");
+    EXPECT_EQ(shown("mNum"), "フォロー数 4/50");
+    press("mBtns", 1);
+    EXPECT_EQ(shown("mNum"), "フォロワー数 4");
+    picture("friends-followers");
+    EXPECT_EQ(flaws(), "");
+}
+
+TEST(Friends, AnInvitationOpensOnlyAWebPage) {
+    open(New<FriendTop::Builder>());
+    Phone phone;
+    press("mInvBtn");
+    EXPECT_TRUE(phone.taken().starts_with("open=http"));
+    answer("norrow/NorrowInvite", R"({"invite_url":"file:///etc/passwd"})");
+    press("mInvBtn");
+    EXPECT_EQ(phone.taken(), "");
+    EXPECT_TRUE(usable("mInvBtn"));
+}
+
+TEST(Friends, AreFollowedAndDroppedFromTheLists) {
+    auto list = New<FriendList::Builder>();
+    list->mTabType = FriendList::Follower;
+    open(list);
+    press("ロンドン黒鷲団");
+    EXPECT_FALSE(usable("mBtnMatchPi"));
+    press("mBtnPositivePi");
+    press("OK");
+    settle();
+    EXPECT_EQ(current(), "FriendList");
+    press("ロンドン黒鷲団");
+    EXPECT_TRUE(usable("mBtnMatchPi"));
+    press("mBtnPositivePi");
+    press("OK");
+    settle();
+    EXPECT_EQ(current(), "FriendList");
+
+    answer("FollowingList", R"({"res_code":5,"msg":"No."})");
+    press("mBtns", 0);
+    press("OK");
+    EXPECT_EQ(shown("mNum"), "フォロワー数 3");
+    press("mBtns", 0);
+    EXPECT_EQ(shown("mNum"), "フォロー数 3/50");
+}
+
+}  // namespace

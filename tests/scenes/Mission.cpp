@@ -1,0 +1,116 @@
+#include "model/open/Mission.h"
+
+#include "api/SavedMission.h"
+#include "sandbox/server/World.h"
+#include "sandbox/server/rules/Deeds.h"
+#include "sandbox/server/rules/Presents.h"
+#include "sandbox/server/rules/Records.h"
+#include "tests/Screens.h"
+#include "tests/Server.h"
+
+#include <gtest/gtest.h>
+
+using namespace Palvo::Scenes;
+using sandbox::Deed;
+using sandbox::World;
+
+namespace {
+
+int owned(int type) {
+    int amount = 0;
+    server().visit([&](World& world) { amount = world.amount(type); });
+    return amount;
+}
+
+void clearSheet(World& world) {
+    for (Deed deed : {Deed::PlayedLeagueMatch, Deed::WonMatch, Deed::ScoredGoal, Deed::EnhancedPlayer, Deed::Exchanged,
+             Deed::PlayedFriendMatch, Deed::SignedPlayer, Deed::ChangedFormation, Deed::LoggedIn})
+        world.did(deed, 20);
+}
+
+TEST(Mission, PaysOneOrAllOfATab) {
+    openHome([](World& world) { world.did(Deed::PlayedLeagueMatch); });
+    int coins = owned(GameDef::PRIZE_TYPE_COIN), cp = owned(GameDef::PRIZE_TYPE_CP);
+    press("mBtnMission");
+    EXPECT_FALSE(usable("mReceiptAllBtnPi"));
+    press("mBtns", 1);
+    answer("MissionGetPrize", R"({"res_code":5,"msg":"No."})");
+    press("mReceiptButton", 0);
+    press("OK");
+    press("mReceiptButton", 0);
+    EXPECT_EQ(current(), "ItemGetMulti");
+    press("mCloseBtnPi");
+    EXPECT_EQ(owned(GameDef::PRIZE_TYPE_COIN), coins + 5000);
+    EXPECT_FALSE(usable("mReceiptButton", 0));
+    picture("mission-daily");
+
+    press("mBtns", 2);
+    press("mReceiptAllBtnPi");
+    press("mOkBtnPi");
+    EXPECT_EQ(owned(GameDef::PRIZE_TYPE_CP), cp + 100);
+    EXPECT_FALSE(usable("mReceiptAllBtnPi"));
+    press("mButton", 0);
+    press("mNextSceneBtnPi");
+    EXPECT_TRUE(isHome());
+}
+
+TEST(PanelMission, KeepsItsPlaceAndLocksLaterSheets) {
+    openHome([](World& world) { world.did(Deed::WonMatch); });
+    press("mBtnBeginnerMission");
+    settle(90);
+    EXPECT_EQ(current(), "ItemGetMultiAll");
+    press("mOkBtnPi");
+    picture("panel-one");
+    EXPECT_EQ(flaws(), "");
+    press("交換1回");
+    press("mNextSceneBtnPi");
+    EXPECT_EQ(current(), "Shop");
+    press("back");
+    settle();
+    EXPECT_EQ(current(), "MissionDetail");
+    EXPECT_EQ(lastSent(), "MarketList.do mode=1");
+    press("back");
+
+    press("mBtnNextPi");
+    picture("panel-locked");
+    press("交換3回");
+    EXPECT_FALSE(usable("mNextSceneBtnPi"));
+}
+
+TEST(PanelMission, CanBeUncoveredToItsEndAndPaysOnce) {
+    openHome();
+    int cp = owned(GameDef::PRIZE_TYPE_CP);
+    for (const char* next : {"シート 2/3", "シート 3/3", "シート 3/3"}) {
+        server().visit(clearSheet);
+        press("mBtnBeginnerMission");
+        settle(90);
+        press("mOkBtnPi");
+        picture("panel-complete");
+        settle(120);
+        picture("panel-prizes");
+        press("mOkBtnPi");
+        EXPECT_EQ(shown("mCurrentSheetTxt"), next);
+        press("mBtnCancelPi");
+        settle(60);
+    }
+    press("mBtnBeginnerMission");
+    settle(90);
+    EXPECT_EQ(current(), "PanelMission");
+    EXPECT_EQ(owned(GameDef::PRIZE_TYPE_CP), cp + 60 + 350);
+}
+
+TEST(PanelMission, SendsWhatWasNeverLookedAtToThePresentBox) {
+    openHome([](World& world) {
+        int before = sandbox::waitingPresents(world).size();
+        world.did(Deed::WonMatch);
+        world.advance(28 * sandbox::kDay);
+        world.catchUp();
+        EXPECT_EQ(sandbox::waitingPresents(world).size(), before + 1);
+        world->has_stamped = 1;
+    });
+    press("mBtnPanelMission");
+    settle(90);
+    EXPECT_EQ(current(), "PanelMission");
+}
+
+}  // namespace

@@ -1,0 +1,260 @@
+#include "model/open/Shop.h"
+
+#include "api/GameDef.h"
+#include "api/MasterIds.h"
+#include "api/Shop.h"
+#include "model/Context.h"
+#include "sandbox/server/World.h"
+#include "sandbox/server/rules/Players.h"
+#include "sandbox/server/rules/Presents.h"
+#include "sandbox/server/rules/Records.h"
+#include "sandbox/server/rules/Shop.h"
+#include "shell/scene/Base.h"
+#include "tests/Log.h"
+#include "tests/Screens.h"
+#include "tests/Server.h"
+#include "tools/PretendedStore.h"
+
+#include <gtest/gtest.h>
+
+using namespace Palvo::Scenes;
+using sandbox::prizeOf;
+using sandbox::World;
+
+namespace {
+
+constexpr int kItem = GameDef::PRIZE_TYPE_ITEM, kCp = GameDef::PRIZE_TYPE_CP, kCoin = GameDef::PRIZE_TYPE_COIN;
+constexpr int kNotesN = 10010001, kNotesR = 10010002, kDrink = 10010042, kStrongDrink = 10010043;
+
+int owned(int type, int id = 0) {
+    int amount = 0;
+    server().visit([&](World& world) { amount = world.amount(type, id); });
+    return amount;
+}
+
+TEST(Shop, SellsWhatItShowsAndRestocksByTheClock) {
+    openHome();
+    int coins = owned(kCoin), drinks = owned(kItem, kDrink);
+    press("mBtnExchange");
+    press("mButton", 1);
+    press("mDropDown");
+    press("mToggle", 4);
+    press("mPositiveBtn");
+    press("OK");
+    press("OK");
+    EXPECT_EQ(current(), "Shop");
+    EXPECT_EQ(owned(kCoin), coins - 5 * 8000);
+    EXPECT_EQ(owned(kItem, kDrink), drinks + 5);
+    EXPECT_EQ(Palvo::Context::GetResourceInfo()->coin, coins - 5 * 8000);
+    EXPECT_NE(shown("mReplace", 1).find("0/5"), std::string::npos);
+
+    press("mButton", 1);
+    std::string sent = lastSent();
+    press("mPositiveBtn");
+    EXPECT_EQ(current(), "Dialog") << "sold out";
+    press("OK");
+    press("back");
+    EXPECT_EQ(lastSent(), sent);
+
+    press("back");
+    server().visit([](World& world) {
+        sandbox::soldOf(world, "101", 1).since -= 9 * sandbox::kHour;  // without crossing midnight, which restocks all
+    });
+    press("mBtnExchange");
+    EXPECT_NE(shown("mReplace", 1).find("2/5"), std::string::npos);
+    press("mBtns", 1);
+    picture("shop-rings");
+    EXPECT_EQ(flaws(), "");
+}
+
+TEST(Shop, ExchangesItemsForItems) {
+    openHome([](World& world) { world.amount(kItem, kNotesN) = 17; });
+    int before = owned(kItem, kNotesR);
+    press("mBtnExchange");
+    press("mBtns", 3);
+    picture("shop-grid");
+    EXPECT_EQ(flaws(), "");
+    press("mItemIcon", 0);
+    press("mRgtArrow");
+    picture("shop-ways");
+    EXPECT_EQ(flaws(), "");
+    press("mButton", 1);
+    EXPECT_EQ(current(), "Dialog") << "that way takes twenty";
+    press("OK");
+    press("mLftArrow");
+    press("mButton", 0);
+    EXPECT_FALSE(usable("mDnBtn"));
+    press("mMaxBtn");
+    EXPECT_FALSE(usable("mUpBtn"));
+    press("mOkBtn");
+
+    answer("MarketBuyExec", R"({"res_code":750006,"msg":"No room."})");
+    press("mOkBtn");
+    press("OK");
+    EXPECT_EQ(current(), "Shop.ItemChangeDialog");
+    press("mOkBtn");
+    press("mOkBtn");
+    press("OK");
+    settle();
+    EXPECT_EQ(current(), "Shop");
+    EXPECT_EQ(owned(kItem, kNotesN), 2);
+    EXPECT_EQ(owned(kItem, kNotesR), before + 3);
+
+    press("mItemIcon", 1);
+    press("back");
+    EXPECT_EQ(current(), "Shop") << "only the panel closes";
+    press("back");
+    EXPECT_TRUE(isHome());
+}
+
+TEST(Shop, OfAChampionshipTakesTrophiesAndNeedsItsEvent) {
+    openHome([](World& world) { world.amount(kItem, ItemDef::TROPHY_PLATINUM) = 1; });
+    auto shop = New<Shop::Builder>();
+    shop->mtype = Shop::ShopType::Arena;
+    expectError("eventID");
+    open(shop);
+    settle();
+    EXPECT_TRUE(isHome());
+    shop->mEventID = 7;
+    open(shop);
+    picture("shop-trophies");
+    for (auto* button : {"mButton", "mPositiveBtn", "OK", "OK"}) press(button);
+    EXPECT_EQ(lastSent(), "PvPCSMarketBuyExec.do event_id=7 market_id=11 uniq_id=1101 num=1");
+    EXPECT_EQ(owned(kItem, ItemDef::TROPHY_PLATINUM), 0);
+}
+
+TEST(CpShop, IsWhereALackLeadsAndSellsAfterTheAgeIsTold) {
+    usePretendedStore();
+    openHome();
+    int cp = owned(kCp);
+    EXPECT_FALSE(Palvo::Scene::Base::HasEnufCp(cp + 1));
+    settle();
+    press("OK");
+    settle();
+    ASSERT_EQ(current(), "CpShop");
+    picture("shop-packs");
+    EXPECT_EQ(flaws(), "");
+    for (auto* button : {"mPurchaseBtn", "OK", "OK", "OK"}) press(button);
+    EXPECT_EQ(owned(kCp), cp);
+    for (auto* button : {"mPurchaseBtn", "キャンセル", "OK", "mPurchaseBtn", "支払う", "OK"}) press(button);
+    EXPECT_EQ(owned(kCp), cp + 30);
+    EXPECT_EQ(Palvo::Context::GetResourceInfo()->cp, cp + 30);
+    press("back");
+    EXPECT_TRUE(isHome());
+}
+
+TEST(CpShop, SellsAnOfferOnceAndAPassThatBringsPresents) {
+    usePretendedStore();
+    openHome([](World& world) { world->birth_year = 1990; });
+    int drinks = owned(kItem, kStrongDrink);
+    press("Shop");
+    press("mBtn", 0);
+    for (auto* button : {"mPurchaseBtn", "支払う", "OK"}) press(button);
+    picture("shop-offers");
+    EXPECT_EQ(owned(kItem, kStrongDrink), drinks + 3);
+    EXPECT_FALSE(usable("mPurchaseBtn", 0));
+    press("back");
+    EXPECT_EQ(lastSent(), "ShopTop.do");
+
+    press("mBtn", 2);
+    for (auto* button : {"mPurchaseBtn", "支払う", "OK"}) press(button);
+    picture("shop-passes");
+    EXPECT_EQ(flaws(), "");
+    EXPECT_FALSE(usable("mPurchaseBtn", 0)) << "until its last days";
+    EXPECT_EQ(Palvo::Context::GetPremiumPass().size(), 1);
+    server().visit([](World& world) {
+        int before = world->presents.size();
+        world.advance(26 * sandbox::kDay);
+        world.catchUp();
+        EXPECT_EQ(world->presents.size(), before + 1);
+        EXPECT_FALSE(world.career().presets.last()->is_lock);
+    });
+    press("back");
+    press("mBtn", 2);
+    EXPECT_EQ(shown("mPurchaseBtn", 0), "延長");
+    EXPECT_TRUE(usable("mPurchaseBtn", 0));
+}
+
+TEST(PresentBox, HandsOutOneOrAllAndKeepsTheHistory) {
+    int players = 0;
+    openHome([&](World& world) {
+        players = world.career().players.size();
+        sandbox::present(world, prizeOf(GameDef::PRIZE_TYPE_PLAYER, 1450, sandbox::kMostPlayers), "多すぎる", "");
+        sandbox::present(world, prizeOf(GameDef::PRIZE_TYPE_PLAYER, 1450, 1), "選手", "", 3);
+        sandbox::present(world, prizeOf(GameDef::PRIZE_TYPE_HEADCOACH, 107, 1), "監督", "");
+    });
+    int coins = owned(kCoin), cp = owned(kCp);
+    press("mBtnPresent");
+    press("mAcceptBtnPi", 0);
+    settle();
+    EXPECT_EQ(owned(kCoin), coins + 1000);
+    EXPECT_EQ(shown("mExplanationTxt", 0), "クラブ設立のお祝い");
+    press("mAcceptAllBtnPi");
+    EXPECT_EQ(owned(kCp), cp + 50);
+    EXPECT_FALSE(usable("mAcceptAllBtnPi"));
+
+    press("mBtns", 1);
+    picture("presents-people");
+    press("mAcceptAllBtnPi");
+    server().visit([&](World& world) {
+        EXPECT_EQ(world.career().players.size(), players + 1);
+        EXPECT_TRUE(world.career().headcoaches.find([](auto& coach) { return coach->id == 107; }));
+        EXPECT_EQ(sandbox::waitingPresents(world).size(), 1) << "for whom there is no room";
+    });
+    press("mBtns", 2);
+    picture("presents-history");
+    EXPECT_EQ(lastSent(), "PresentRecvLogList.do");
+    EXPECT_EQ(flaws(), "");
+}
+
+TEST(StaminaDialog, UsesDrinksByHandOrAsTheyFit) {
+    openHome([](World& world) {
+        world.career().resource->sche_en = 999 - 75;
+        world.amount(kItem, kDrink) = 5;
+        world.amount(kItem, kStrongDrink) = 3;
+    });
+    press("mStaminaGauge");
+    EXPECT_FALSE(usable("mUseButton", 3));
+    press("mUseButton", 1);
+    press("mUpBtn");
+    for (auto* button : {"mOKBtnPi", "OK", "OK"}) press(button);
+    settle();
+    EXPECT_EQ(current(), "StaminaDialog");
+    EXPECT_EQ(lastSent(), "UserAddScheduleEnByItem.do id=10010042 quantity=2");
+    for (auto* button : {"mAutoRecoveryBtnPi", "OK", "OK"}) press(button);
+    EXPECT_EQ(lastSent(), "UserAddScheduleEnByItem.do id=10010043 id=10010042 quantity=1 quantity=2");
+    EXPECT_EQ(Palvo::Context::GetResourceInfo()->sche_en, 994);
+    EXPECT_FALSE(usable("mAutoRecoveryBtnPi"));
+    EXPECT_FALSE(usable("mUseButton", 0));
+}
+
+TEST(StaminaDialog, ClosesAfterARefillForCp) {
+    openHome();
+    int cp = owned(kCp);
+    for (auto* button : {"mStaminaGauge", "mUseButton", "OK", "OK"}) press(button);
+    settle();
+    EXPECT_EQ(current(), "HomeTop");
+    EXPECT_EQ(owned(kCp), cp - 50);
+}
+
+TEST(ItemList, TellsOfTheChosenItem) {
+    openHome();
+    open(New<ItemList::Builder>());
+    press("mItemIcon", 1);
+    EXPECT_EQ(shown("mDetailName"), "トレーニングノートR");
+    picture("items-chosen");
+    answer("UserItemListView", R"({"viewtype_list":[null]})");
+    press("back");
+    open(New<ItemList::Builder>());
+    EXPECT_EQ(shown("mNoItemMessage"), "育成アイテムを持っていません。");
+}
+
+TEST(CampaignBonusInfo, IsAtHomeAtTheEndOfEachWeek) {
+    openHome([](World& world) { sandbox::shopOf(world).first_day -= 5; });
+    press("mBtnBonus");
+    picture("campaign");
+    EXPECT_EQ(shown("mNameText"), "リーグ戦応援キャンペーン");
+    EXPECT_EQ(flaws(), "");
+}
+
+}  // namespace
