@@ -5,10 +5,10 @@
 #include "api/Player.h"
 #include "engine/Draw.h"
 #include "engine/Files.h"
-#include "engine/ui/Probe.h"
 #include "model/Tutorial.h"
 #include "sandbox/server/World.h"
 #include "sandbox/server/rules/Draws.h"
+#include "sandbox/server/rules/Presents.h"
 #include "sandbox/server/rules/Records.h"
 #include "sandbox/server/rules/Skits.h"
 #include "scenes/gacha/Binder.h"
@@ -180,6 +180,21 @@ TEST(Gacha, ManagersAreExchangedAndDrawnWithoutAReveal) {
     reach("Gacha.Detail");
 }
 
+TEST(Gacha, AManagerFromThePresentBoxGetsBetter) {
+    openHome([](World& world) {
+        world->presents.clear();
+        sandbox::present(world, sandbox::prizeOf(GameDef::PRIZE_TYPE_HEADCOACH, world.career().headcoaches[2]->id, 1), "A", "B");
+    });
+    press("mBtnPresent");
+    press("mBtns", 1);
+    press("mAcceptBtnPi");
+    reach("GachaResult");
+    EXPECT_EQ(shown("mDescriptionTxt"), "すでにいる監督のコーチレベルが上がりました。");
+    EXPECT_FALSE(usable("mTopBtn"));
+    press("mBtmBtn");
+    reach("PresentBox");
+}
+
 TEST(Gacha, ABoxEmptiesAndIsFilledAgain) {
     openRow(Box, GachaHome::TabIndex::TICKET);
     press("10回引く");
@@ -230,7 +245,6 @@ TEST(Gacha, TheScreenshotIsCutToTheResult) {
     ASSERT_TRUE(shot);
     EXPECT_EQ(shot->width(), 750);
     EXPECT_NEAR(shot->height(), 950, 100);
-    files::write("/tmp/gacha/shot.png", engine::Graphics::png(*shot));  //X
 }
 
 TEST(Gacha, TheTutorialLeadsThroughTheFirstDraw) {
@@ -243,8 +257,7 @@ TEST(Gacha, TheTutorialLeadsThroughTheFirstDraw) {
     Lesson::SetChapter(Lesson::Home_Before_Gacha);
     Lesson::LoginDone();
     reach("DramaHome");
-    press("btnSkip");
-    reach("HomeTop");
+    for (int taps = 0; taps < 10 && current() == "DramaHome"; ++taps) press("btnText");
     press("Scout");
     reach("Overlay");
     press("btnSkip");
@@ -268,3 +281,4 @@ TEST(Gacha, TheTutorialLeadsThroughTheFirstDraw) {
 }
 
 }  // namespace
+

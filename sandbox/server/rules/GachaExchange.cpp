@@ -17,6 +17,7 @@ using Entries = Array<Ref<SSvGachaExchangeLineup>>;
 constexpr int kItem = GameDef::PRIZE_TYPE_ITEM, kWeek = 7 * kDay;
 
 int weekOf(World& world) { return int(world.now() / kWeek); }
+int renewalOf(World& world) { return (weekOf(world) + 1) * kWeek; }
 
 Ref<SSvGachaExchangeLineup> entryOf(const Ref<SSvPrize>& prize, const String& name, int ticket, int price) {
     auto entry = New<SSvGachaExchangeLineup>();
@@ -99,16 +100,17 @@ Array<Ref<SSvGachaExchange>> exchangesOnOffer(World& world) {
     return all;
 }
 
-Array<Ref<User::SSvExchangeTicket>> exchangeTickets() {
+Array<Ref<User::SSvExchangeTicket>> exchangeTickets(World& world) {
     auto ticket = New<User::SSvExchangeTicket>();
     ticket->item_id = kPlayerExchangeTicket;
     ticket->exchange_id = kPlayerExchange;
+    ticket->term_end_ts = renewalOf(world);
     return {ticket};
 }
 
 void showExchange(World& world, int id, GachaExchangeListResponse& reply) {
     const Exchange& exchange = exchangeOf(id);
-    if (id == kPlayerExchange) reply.reset_tm = int64_t(weekOf(world) + 1) * kWeek;
+    if (id == kPlayerExchange) reply.reset_tm = renewalOf(world);
     reply.hold_ticket = exchange.held(world);
     reply.exchange_lineup_list = exchange.entries(world);
     reply.uniform = world.career().uniform;

@@ -50,6 +50,7 @@ void Banner_2D_Base::SetPerson(const String& name, int rarity, int country, int 
 void Banner_2D_Base::Play() {
     mIsIn = true;
     SetActive(true);
+    engine::Layout::resized(node());  // its panels were not laid out while it was hidden
 }
 
 void Banner_2D_Base::Change(const Callback<>& gone) {
@@ -75,7 +76,7 @@ void Gacha3DBanner_2D::Dress() {
     sized(mTacticIcon, 48, 48);
     dock(*mPosDiagram.node(), {0, 0}, {0, kFoot + kPanel + kGap}, {130, 170});
     Node& chart = put(
-        dock(column(card(box(node())), {6, 6, 6, 6}, 0), {1, 0}, {0, kFoot + kPanel + kGap}, {212, 236}), mEvalRader, mMaxTxt);
+        dock(column(card(box(node())), {6, 6, 6, 6}, 0), {1, 0}, {0, kFoot + kPanel + kGap}, {212, 244}), mEvalRader, mMaxTxt);
     chart.GetComponent<Image>()->SetCatchesRays(false);
     sized(mEvalRader, 200, 196);
     say(mMaxTxt, 20, kFaint);

@@ -130,8 +130,9 @@ void NotesPage::Dress() {
     constexpr struct {
         Vec2 at;
         float degrees;
-    } kPlaces[kMostNotes] = {{{.36f, .72f}, 5}, {{.64f, .47f}, -4}, {{.38f, .22f}, 3}};
+    } kPlaces[kMostNotes] = {{{.36f, .73f}, 5}, {{.64f, .5f}, -4}, {{.38f, .27f}, 3}};
     BinderPage::Dress();
+    plate(node(), kTrough, 8);
     hide(mSmallEmblem);
     corner(mHeadTxt, {20, 26}, {560, 60});
     say(mHeadTxt, 40);
@@ -152,7 +153,9 @@ void NotesPage::SetPostit(const Array<Note>& notes) {
 void PlayerPage::Dress() {
     constexpr float kBorder = 10;
     BinderPage::Dress();
-    mEmblem.node()->AddComponent<GroupAlpha>()->SetAlpha(.1f);
+    Node& watermark = put(stretched(node(), "Watermark"), mEmblem);
+    watermark.SetSiblingIndex(0);
+    watermark.AddComponent<GroupAlpha>()->SetAlpha(.1f);
     card(pin(*mPhotoGo.node(), {.335f, .595f}, kFace + Vec2{2 * kBorder, 2 * kBorder}));
     paint(stretched(*mPhotoGo.node(), "Backdrop", kBorder), kAccent, {.radius = 6, .foot = {.25f, .25f, .35f}});
     put(*mPhotoGo.node(), mPlayerFaceImg);
@@ -167,8 +170,8 @@ void PlayerPage::Dress() {
     sized(mIconPos, 110, 46);
     sized(mPosDiagram, 160, 210);
 
-    pin(*mNameTxt.node(), {.5f, .295f}, {550, 76});
-    say(mNameTxt, 54, kInk);
+    pin(*mNameTxt.node(), {.5f, .295f}, {530, 76});
+    say(mNameTxt, 52, kInk);
     mNameTxt->effects().italic = {.targetAngle = 80};
     pin(*mCommentTxt.node(), {.5f, .225f}, {550, 40});
     say(mCommentTxt, 24, kFaint, kCenter, false);

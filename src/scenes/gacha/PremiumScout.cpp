@@ -181,7 +181,7 @@ Routine View::WaitSwipe() {
     mSkipBtn->SetInteractable(true);
     mSwipeHintTxt->SetActive(true);
     for (float time = 0; !mIsTapped && !mIsSwiped; time += Clock::deltaTime()) {
-        mSwipeHintTxt.node()->SetAnchoredPosition({0, -Binder::kSize.y / 2 - 44 + 16 * std::abs(std::sin(time * 4))});
+        mSwipeHintTxt.node()->SetAnchoredPosition({0, -Binder::kSize.y / 2 + 112 + 16 * std::abs(std::sin(time * 4))});
         co_await nextFrame();
     }
     mSwipeHintTxt->SetActive(false);
@@ -223,7 +223,6 @@ Routine View::PlayInfo() {
     co_await Land(page.mNameTxt.node(), 1.1f);
     co_await Land(page.mCommentTxt.node(), 1);
     page.mStar->SetActive(true);
-    page.mStar->SetSparkle(rarity >= kGolden);
     for (int stars = 1; stars <= rarity; ++stars) {
         if (stars == kGolden) co_await Pause(.5f);
         page.mStar->Set("star", {stars, kGold}, {std::max(0, kGolden - stars), kLine});

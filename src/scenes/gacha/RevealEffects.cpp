@@ -49,12 +49,15 @@ void Effect::OnEnable() { mBegan = Clock::time(); }
 float Effect::age() const { return float(Clock::time() - mBegan); }
 
 void DeskParts::drawRays(engine::DrawList& list, Color color, int count, float turn) const {
-    constexpr float kReach = 1000;
+    constexpr float kHidden = 280, kReach = 1100;  // from under the binder
     Vec2 middle = node().rect().center();
     for (int i = 0; i < count; ++i) {
-        float angle = turn + float(i) * kFullTurn / float(count), width = kFullTurn / float(count) * .45f;
-        list.quad(nullptr, {middle, middle + toward(angle) * kReach, middle + toward(angle + width) * kReach, middle}, {},
-            {color, faded(color, 0), faded(color, 0), color}, true);
+        float angle = turn + float(i) * kFullTurn / float(count), width = kFullTurn / float(count) * .3f;
+        auto at = [&](float side, float reach) { return middle + toward(angle + side) * reach; };
+        Color clear = faded(color, 0);
+        for (float side : {-width, width})
+            list.quad(nullptr, {at(0, kHidden), at(0, kReach), at(side, kReach), at(side, kHidden)}, {},
+                {color, faded(color, color.a / 3), clear, clear}, true);
     }
 }
 
@@ -63,8 +66,9 @@ void DeskParts::Draw(engine::DrawList& list) const {
     constexpr int kSparkles = 36;
     float time = age(), bright = std::min(time / .6f, 1.f);
     Vec2 middle = node().rect().center();
+    list.fill(node().rect(), faded(kNight, bright * .3f * float(mExpectation - 1)));  // the light shows better in the dark
     if (mExpectation >= 2) drawRays(list, faded(mLight, bright * (mExpectation > 2 ? .95f : .5f)), 14, time * .15f);
-    if (mExpectation >= 3) drawRays(list, faded(kGold, bright * .6f), 9, time * -.22f);
+    if (mExpectation >= 3) drawRays(list, faded(kGold, bright * .8f), 9, time * -.22f);
     for (int i = 0; mExpectation >= 3 && i < kSparkles; ++i) {
         float share = std::fmod(time * .35f + scatter(i, 0), 1.f), size = 14 + 26 * scatter(i, 1);
         Vec2 at = middle + toward(scatter(i, 2) * kFullTurn) * (360 + 380 * share);

@@ -60,7 +60,9 @@ SAMPLE(GachaProvisionPercentage::Builder) {
 }
 SAMPLE(PremiumScout::Builder) {
     auto star = *squad().find([](auto& player) { return player->rarity == 5; });
-    builder.mOnShown = unbound([star](PremiumScout::View& view) { view.StartRoutine(reveal(&view, star)); });
+    builder.mOnShown = unbound([star](PremiumScout::View& view) {
+        if (view.running()) view.StartRoutine(reveal(&view, star));
+    });
     builder.mSkipAct = opens<GachaHome::Builder>();
 }
 SAMPLE(GachaResult::Builder) { fillResult(builder); }
