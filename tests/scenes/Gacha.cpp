@@ -281,4 +281,3 @@ TEST(Gacha, TheTutorialLeadsThroughTheFirstDraw) {
 }
 
 }  // namespace
-

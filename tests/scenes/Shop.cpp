@@ -9,6 +9,7 @@
 #include "sandbox/server/rules/Presents.h"
 #include "sandbox/server/rules/Records.h"
 #include "sandbox/server/rules/Shop.h"
+#include "shell/Webview.h"
 #include "shell/scene/Base.h"
 #include "tests/Log.h"
 #include "tests/Screens.h"
@@ -243,10 +244,26 @@ TEST(ItemList, TellsOfTheChosenItem) {
     press("mItemIcon", 1);
     EXPECT_EQ(shown("mDetailName"), "トレーニングノートR");
     picture("items-chosen");
+    press("mBtns", 2);
+    press("mItemIcon", 0);
+    press("入手方法");
+    EXPECT_TRUE(Webview::address().endsWith("help/item/drinks"));
+    press("mButtomBtnPi");
     answer("UserItemListView", R"({"viewtype_list":[null]})");
     press("back");
     open(New<ItemList::Builder>());
     EXPECT_EQ(shown("mNoItemMessage"), "育成アイテムを持っていません。");
+}
+
+TEST(ItemGet, ClosesAtATapAnywhereAndSaysSoOnce) {
+    openHome();
+    auto closed = std::make_shared<int>(0);
+    auto window = New<ItemGet::Builder>();
+    window->mClosedCb = unbound([closed] { ++*closed; });
+    open(window);
+    press("mTapArea");
+    EXPECT_EQ(current(), "HomeTop");
+    EXPECT_EQ(*closed, 1);
 }
 
 TEST(CampaignBonusInfo, IsAtHomeAtTheEndOfEachWeek) {
