@@ -19,7 +19,9 @@ static Array<Ref<SSvEventMenu>> openEvents(World& world) {
     arena->info_text = "アリーナポイントを集めよう！";
     arena->banner_img = "banner_arena_02";
     arena->term_end_ts = (std::floor(world.now() / kDay / 7) + 1) * 7 * kDay;
-    return {arena};
+    EventMenus events = {arena};
+    Feature::each(&Feature::addEvents, world, events);
+    return events;
 }
 
 static void answer(World& world, const EventCommonMenuRequest&, EventCommonMenuResponse& reply) {
