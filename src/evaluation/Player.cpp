@@ -72,6 +72,18 @@ float ExtCalcDebuff(const EvaluationTables& tables, const Ref<SSvPlayerDetail>& 
     return row ? float((*row)->debuff) / 100 : 0;
 }
 
+bool DependsOnFit(int buffType) {
+    switch (buffType) {
+        case GameDef::PLAYER_PARAM_BONUS_TYPE_PLAYSTYLE:
+        case GameDef::PLAYER_PARAM_BONUS_TYPE_LOANDEAL_RESULT:
+        case GameDef::PLAYER_PARAM_BONUS_TYPE_LIMIT_BREAK_RESULT:
+        case GameDef::PLAYER_PARAM_BONUS_TYPE_WEAR:
+        case GameDef::PLAYER_PARAM_BONUS_TYPE_ASSISTANT_COACH:
+        case GameDef::PLAYER_PARAM_BONUS_TYPE_PLAYER_ABILITY_CLUB_PARAM_UP: return true;
+        default: return false;
+    }
+}
+
 int GetParamRoughType(int paramType) {
     constexpr int kTypes[] = {0, 1, 1, 1, 2, 2, 2, 2, 2, 2, 3, 3, 3, 4, 5, 5, 6};
     return paramType >= 0 && paramType < int(std::size(kTypes)) ? kTypes[paramType] : 0;

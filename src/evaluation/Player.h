@@ -43,6 +43,7 @@ struct EvaluationTables {
 int ExtPosIdx2PosDetailId(int posIdx, const Ref<Common::SSvFormationBase>& formation, bool isSpecialGk = false);
 // The part of his parameters that a player keeps at a detailed position; 1 where there is no such position.
 float ExtCalcDebuff(const EvaluationTables& tables, const Ref<SSvPlayerDetail>& card, int posDetailId);
+bool DependsOnFit(int buffType);  // the card of a starter has such a bonus weakened already
 
 int GetParamRoughType(int paramType);  // the axis from 1; 0 for none
 int GetParamTypeIndex(int paramType);  // the slot in an evaluation; keepers have three of their own in those of the defence

@@ -7,6 +7,8 @@
 #include "engine/ui/Element.h"
 #include "engine/ui/Layout.h"
 #include "model/ClWearData.h"
+#include "model/UniformSetting.h"
+#include "model/open/Details.h"
 #include "ui/EventListener.h"
 #include "widgets/ItemIcon.h"
 #include "widgets/cards/ManagerDetailShield.h"
@@ -66,7 +68,11 @@ void MultiIcon2::SetUp(const Argument& shown) {
     }
     if (card) card->SetTouchable(shown.mIsTouchable);
     bool tapOpens = shown.mIsWearTapDetail && prize->type == GameDef::PRIZE_TYPE_WEAR;
-    SetClickEvent(tapOpens ? bind(card, &DetailShield::ShowDetail) : Callback<>());
+    Callback<> inKit;
+    if (shown.mPlayer && shown.mUniform)
+        inKit =
+            unbound([player = shown.mPlayer, uniform = shown.mUniform] { Open::Detail(player, UniformSettingGroup(uniform)); });
+    SetClickEvent(tapOpens ? bind(card, &DetailShield::ShowDetail) : Callback<>(), inKit);
 }
 
 void MultiIcon2::SetUp(const Ref<SSvPrizeDialogCell>& cell, const Ref<ClWearData>& wear) {

@@ -12,6 +12,7 @@ struct SSvHeadcoach;
 struct SSvPlayerDetailDisplay;
 struct SSvPrize;
 struct SSvPrizeDialogCell;
+struct SSvTeamEditDispUniform;
 }  // namespace Palvo::HttpRequest
 
 namespace Palvo::Scenes::Shared {
@@ -27,8 +28,9 @@ public:
         Ref<ClWearData> mWearData;                         // without it, any of its kind
         bool mIsHideNum = false, mIsTouchable = true;
         int mSetLayer = 0;
-        bool mIsWearTapDetail = false;  // a tap on a wear opens its detail too
-        int mDispMode = 2;              // of a player's card: PlayerDetailShield::MixMode
+        bool mIsWearTapDetail = false;                      // a tap on a wear opens its detail too
+        int mDispMode = 2;                                  // of a player's card: PlayerDetailShield::MixMode
+        Ref<HttpRequest::SSvTeamEditDispUniform> mUniform;  // that a player wears in his detail; none: the default kit
     };
     void SetUp(const Argument& shown);
     void SetUp(const Ref<HttpRequest::SSvPrize>& prize) { SetUp(Argument{prize}); }

@@ -80,6 +80,13 @@ TEST_F(StrategyRules, aPlanKeepsItsPlacesWhenTheLineUpChanges) {
     EXPECT_GT(formation.depth(2), formation.depth(10));
 }
 
+TEST_F(StrategyRules, setPiecesGoToThoseWhoWereNamed) {
+    ask(world, TeamRollSetRequest({.deck_idx = 1, .r_ids = {uidAt(2), uidAt(3), uidAt(4), uidAt(5)}}));
+    auto takers = side().takers;
+    EXPECT_EQ(std::tuple(takers.freeKick, takers.corner, takers.penalty), std::tuple(2, 3, 4));
+    EXPECT_THROW(ask(world, TeamRollSetRequest({.deck_idx = 1, .r_ids = {-5, 0, 0, 0, 0}})), sandbox::Refusal);
+}
+
 TEST_F(StrategyRules, anInstructionTellsItsEffectsAndIsOfferedAgain) {
     EXPECT_TRUE(ask(world, MatchCoachingSetRequest({.id = 1}))->effect_result_list.empty());
     EXPECT_FALSE(ask(world, MatchCoachingSetRequest({.id = 3}))->effect_result_list.empty());

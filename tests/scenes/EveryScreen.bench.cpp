@@ -2,6 +2,7 @@
 #include "framework/scene/Manager.h"
 #include "sandbox/server/host/Server.h"
 #include "shell/scene/Screen.h"
+#include "tests/FreshHome.h"
 #include "tools/Screens.h"
 #include "tools/Unattended.h"
 #include "tools/samples/Sample.h"
@@ -9,7 +10,6 @@
 #include <benchmark/benchmark.h>
 
 #include <ctime>
-#include <filesystem>
 #include <map>
 
 using RORUR::Scene::Manager;
@@ -38,9 +38,7 @@ static double longestFrame() {
 
 // Opens every screen for the first time. No frame should take 16 ms; the label names the three worst.
 static void longestFrameOfAnyChangeOfScreen(benchmark::State& state) {
-    auto home = std::filesystem::temp_directory_path() / "palvo-bench";
-    std::filesystem::remove_all(home);
-    for (auto name : {"XDG_CACHE_HOME", "XDG_CONFIG_HOME", "XDG_DATA_HOME"}) setenv(name, home.c_str(), 1);
+    FreshHome home;
     sandbox::Server server;
     server.tellClient();
     engine::Window::openUnseen(750, 1334);
@@ -64,6 +62,5 @@ static void longestFrameOfAnyChangeOfScreen(benchmark::State& state) {
     state.SetLabel(worst);
     state.counters["longest ms"] = frames.begin()->first;
     state.counters["over 16 ms"] = double(std::distance(frames.begin(), frames.lower_bound(16)));
-    std::filesystem::remove_all(home);
 }
 BENCHMARK(longestFrameOfAnyChangeOfScreen)->Iterations(1)->Unit(benchmark::kMillisecond);

@@ -1,6 +1,7 @@
 #include "model/open/Mission.h"
 
 #include "api/SavedMission.h"
+#include "model/open/Details.h"
 #include "sandbox/server/World.h"
 #include "sandbox/server/rules/Deeds.h"
 #include "sandbox/server/rules/Presents.h"
@@ -52,6 +53,23 @@ TEST(Mission, PaysOneOrAllOfATab) {
     press("mButton", 0);
     press("mNextSceneBtnPi");
     EXPECT_TRUE(isHome());
+}
+
+TEST(Mission, OpensItsWindowAgainAfterALookAtAManager) {
+    openHome();
+    press("mBtnMission");
+    press("mButton", 1);
+    Palvo::Open::Detail(New<Palvo::ClManagerData>(101, nullptr));
+    settle();
+    press("back");
+    settle();
+    EXPECT_EQ(current(), "MissionDetail");
+    press("back");
+    Palvo::Open::Detail(New<Palvo::ClManagerData>(101, nullptr));
+    settle();
+    press("back");
+    settle();
+    EXPECT_EQ(current(), "Mission");
 }
 
 TEST(PanelMission, KeepsItsPlaceAndLocksLaterSheets) {

@@ -9,6 +9,7 @@
 #include "sandbox/server/rules/Presents.h"
 #include "sandbox/server/rules/Records.h"
 #include "sandbox/server/rules/Shop.h"
+#include "shell/Webview.h"
 #include "shell/scene/Base.h"
 #include "tests/Log.h"
 #include "tests/Screens.h"
@@ -207,6 +208,19 @@ TEST(PresentBox, HandsOutOneOrAllAndKeepsTheHistory) {
     EXPECT_EQ(flaws(), "");
 }
 
+TEST(PresentBox, PassesOverABatchOfCoachesWithNothingToShow) {
+    openHome();
+    press("mBtnPresent");
+    std::string plain, sold = R"({"headcoach":{"id":101},"prize_list":[{"type":4,"num":5}]})";
+    for (int i = 0; i < 10; ++i) plain += R"({"headcoach":{"id":101}},)";
+    answer("PresentRecvAll", R"({"tab":1,"headcoach_result":[)" + plain + sold + "]}");
+    press("mAcceptAllBtnPi");
+    settle(90);
+    EXPECT_EQ(current(), "GachaResult");
+    for (int i = 0; i < 4 && !isHome(); ++i) press("back");
+    EXPECT_TRUE(isHome());
+}
+
 TEST(StaminaDialog, UsesDrinksByHandOrAsTheyFit) {
     openHome([](World& world) {
         world.career().resource->sche_en = 999 - 75;
@@ -243,10 +257,26 @@ TEST(ItemList, TellsOfTheChosenItem) {
     press("mItemIcon", 1);
     EXPECT_EQ(shown("mDetailName"), "トレーニングノートR");
     picture("items-chosen");
+    press("mBtns", 2);
+    press("mItemIcon", 0);
+    press("入手方法");
+    EXPECT_TRUE(Webview::address().endsWith("help/item/drinks"));
+    press("mButtomBtnPi");
     answer("UserItemListView", R"({"viewtype_list":[null]})");
     press("back");
     open(New<ItemList::Builder>());
     EXPECT_EQ(shown("mNoItemMessage"), "育成アイテムを持っていません。");
+}
+
+TEST(ItemGet, ClosesAtATapAnywhereAndSaysSoOnce) {
+    openHome();
+    auto closed = std::make_shared<int>(0);
+    auto window = New<ItemGet::Builder>();
+    window->mClosedCb = unbound([closed] { ++*closed; });
+    open(window);
+    press("mTapArea");
+    EXPECT_EQ(current(), "HomeTop");
+    EXPECT_EQ(*closed, 1);
 }
 
 TEST(CampaignBonusInfo, IsAtHomeAtTheEndOfEachWeek) {

@@ -5,20 +5,16 @@
 #include "sandbox/server/host/Server.h"
 #include "shell/Boot.h"
 #include "shell/connection/Busy.h"
+#include "tests/FreshHome.h"
 
 #include <benchmark/benchmark.h>
-
-#include <cstdlib>
-#include <filesystem>
 
 using engine::Probe, engine::Window;
 
 // The first start on a new device: from the engine's to the home screen, as fast as anybody could read and tap. The pauses
 // of logos and windows are passed over.
 static void fromLaunchToHome(benchmark::State& state) {
-    auto home = std::filesystem::temp_directory_path() / "palvo-bench";
-    std::filesystem::remove_all(home);
-    for (auto name : {"XDG_CACHE_HOME", "XDG_CONFIG_HOME", "XDG_DATA_HOME"}) setenv(name, home.c_str(), 1);
+    FreshHome home;
     sandbox::Server server;
     server.tellClient();
     for (auto _ : state) {
@@ -40,6 +36,5 @@ static void fromLaunchToHome(benchmark::State& state) {
             }
         }
     }
-    std::filesystem::remove_all(home);
 }
 BENCHMARK(fromLaunchToHome)->Iterations(1)->Unit(benchmark::kMillisecond);

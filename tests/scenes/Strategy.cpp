@@ -5,6 +5,7 @@
 #include "api/Match.h"
 #include "api/Team.h"
 #include "api/Views.h"
+#include "common/RecordJson.h"
 #include "engine/Prefs.h"
 #include "engine/ui/Probe.h"
 #include "model/Context2.h"
@@ -308,6 +309,61 @@ TEST_F(Strategy, theSecondCareerNumbersOneSquad) {
     press("mPosBtnPi");
     EXPECT_TRUE(sent("ZIzavTeamPlayerUniformNumberSet.do")) << lastSent();
     EXPECT_NE(shown("mPlayerNameText", 6), before);
+}
+
+TEST_F(Strategy, aNationalTeamHasFourRolesAndCallsOfItsOwn) {
+    model->mDisplayMode = OrganizationTop::DisplayMode::SpNational;
+    openForTeam<Role::Builder>();
+    EXPECT_FALSE(Probe::find("mIconSets", 4));
+    answer("MatchSpNationalTeamRollSet", "{}");
+    drag(playerAt(2), placeOf("mIconSets", 0));
+    EXPECT_TRUE(sent("MatchSpNationalTeamRollSet.do r_ids=" + std::to_string(uidAt(2)))) << lastSent();
+    EXPECT_EQ(std::ranges::count(lastSent(), '='), 4);
+
+    std::string players = R"({"player_detail_list":[)" + std::string(wire::toJson(*Samples::player())) + "]}";
+    answer("MatchSpNationalUniformNumberMenu", players);
+    answer("MatchSpNationalUniformNumberSet", players);
+    open(New<NationalUniformNumberEditTop::Builder>());
+    EXPECT_FALSE(usable("mDecideBtn"));
+    press("mEditBtnPi", 4);
+    press("mNameTxt");
+    press("mBtns");
+    EXPECT_FALSE(usable("mAllCheckToggle"));
+    press("mPosBtnPi");
+    EXPECT_TRUE(lastSent().ends_with("number=5")) << lastSent();
+    EXPECT_TRUE(usable("mDecideBtn"));
+}
+
+TEST_F(Strategy, theLineUpLeadsHereAndShowsWhatWasChanged) {
+    server().visit([](sandbox::World& world) {
+        for (int guide = 2200; guide < 2230; ++guide) world.career().guides_seen.add(guide);
+    });
+    open(New<OrganizationTop::Builder>());
+    settle(90);
+    press("mSettingBtn");
+    press(T("organization_top_formation_set"));
+    press("4-1-3-2");
+    press("mBtns");
+    press("back");
+    settle(90);
+    EXPECT_EQ(current(), "OrganizationTop");
+    EXPECT_TRUE(shown("mFormationNameTxt").starts_with("4-1-3-2")) << shown("mFormationNameTxt");
+}
+
+TEST_F(Strategy, aChosenInstructionIsToldBeforeTheMatch) {
+    openBundles();
+    auto fixture = New<MatchTop::Builder>();
+    fixture->mGameEvent = MatchTop::GameEvent::League;
+    open(fixture);
+    press("mInstChangeBtn");
+    press("mSetTglPi", 2);
+    press("mStartMatchBtnPi");
+    press(T("league_top_skip_match_view"));
+    EXPECT_TRUE(sent("MatchCoachingSet.do id=3")) << lastSent();
+    EXPECT_NE(shown("mPositiveText"), "");
+    press("mOkBtn");
+    settle(60);
+    EXPECT_EQ(current(), "FootballMatch2D");
 }
 
 TEST_F(Strategy, theMatchFollowsAnInstructionOnceHoweverItsWindowCloses) {

@@ -11,7 +11,11 @@ using namespace Palvo::HttpRequest::Common;
 
 namespace sandbox {
 
-static Array<Ref<SSvEventMenu>> openEvents(World& world) { return {arenaEvent(world), championshipEvent(world)}; }
+static Array<Ref<SSvEventMenu>> openEvents(World& world) {
+    EventMenus events = {arenaEvent(world), championshipEvent(world)};
+    Feature::each(&Feature::addEvents, world, events);
+    return events;
+}
 
 static void answer(World& world, const EventCommonMenuRequest&, EventCommonMenuResponse& reply) {
     reply.battle_event_menu_list = openEvents(world);

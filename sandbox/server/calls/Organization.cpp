@@ -1,4 +1,5 @@
 // Decks: line-up, presets and coaches.
+#include "sandbox/server/rules/Organization.h"
 #include "api/Team.h"
 #include "sandbox/server/Answers.h"
 #include "sandbox/server/host/Words.h"
@@ -31,7 +32,7 @@ static void showTop(World& world, Reply& reply) {
     showPurse(world, reply);
     reply.active_deck_idx = world.career().active_deck_idx;
     reply.reserve_max = kMostPlayers - kStarters - kBench;
-    reply.deck_list = world.career().decks.map([&](auto& deck) { return withCards(world.career(), *deck); });
+    reply.deck_list = world.career().decks.map([&](auto& deck) { return refreshed(world, *deck); });
     reply.all_player_detail_list = world.career().players;
     reply.condition_list = conditionsOf(world.career());
     reply.uniform = world.career().uniform;
@@ -44,6 +45,7 @@ static void answer(World& world, const TeamTopRequest& request, TeamTopResponse&
     activate(world, request.idx);
     showTop(world, reply);
     reply.preset_list = presetsOf(world.career());
+    if (!request.pre_scene) showLineUpGuides(world, reply);
 }
 
 // ---- Changes to a deck
@@ -65,34 +67,9 @@ static void answer(World& world, const TeamOrderSetRequest& request, TeamOrderSe
     reply.active_deck_idx = world.career().active_deck_idx;
 }
 
-static bool isChosen(const Array<int>& bits, int id) {
-    bool isAny = !bits.find([](int word) { return word != 0; });
-    return isAny || (id > 0 && (bits.get((id - 1) / 32) >> (id - 1) % 32 & 1));
-}
-
 static void answer(World& world, const TeamOrderAutoSetRequest& request, TeamOrderAutoSetResponse& reply) {
     auto& deck = deckOf(world, request);
-    auto filterOf = [&](int club) {
-        auto* row = world.master().c1->ClubTeam.find([&](auto& r) { return r->club_team == club; });
-        return row ? (*row)->filter_id : 1;
-    };
-    bool keepsBench = request.target == GameDef::TEAM_ORDER_SET_AUTO_TARGET_EXCEPT_BENCH;
-    Array<int64_t> bench(deck.player_uid_list.begin() + kStarters, deck.player_uid_list.end());
-    auto players = world.career().players.where([&](auto& player) {
-        return isChosen({request.rarity}, player->rarity) &&
-               isChosen({request.tactics}, player->tact_attr - TacticsDef::BALANCE) &&
-               isChosen(request.country, player->country) && isChosen(request.club, filterOf(player->club)) &&
-               !(keepsBench && bench.contains(player->uniq_id));
-    });
-    if (players.size() < (keepsBench ? kStarters : kStarters + kBench))
-        refuse("AUTO_ORDER_PLAYER_SHORTAGE_FILTER", "条件に合う選手が足りません。");
-    auto members = choose(players, world.master().formation(deck.formation_id),
-        request.order_type < GameDef::TEAM_ORDER_SET_AUTO_TYPE_TEAM_SCORE_REVERSE);
-    if (keepsBench) {
-        members.resize(kStarters);
-        members.addAll(bench);
-    }
-    setMembers(deck, members);
+    autoOrder(world, deck, request);
     reply.deck = refreshed(world, deck);
     reply.player_detail_list = reply.deck->player_detail_list;
     reply.condition_list = conditionsOf(world.career());

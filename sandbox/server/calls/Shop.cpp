@@ -112,7 +112,8 @@ static Ref<SSvShopPremiumPassItem> describePass(World& world, const Product& pro
     pass->can_extend = running != nullptr;
     pass->continue_text = !running ? "未購入" : running->extensions ? "継続回数" : "利用中";
     if (running) pass->continue_count = running->extensions;
-    if (running) pass->term_text = Format::text("あと{0}日", int(std::ceil((running->until - world.now()) / kDay)));
+    pass->term_text =
+        running ? String(Format::text("あと{0}日", int(std::ceil((running->until - world.now()) / kDay)))) : String("-");
     pass->privilege = New<SSvShopPremiumPassPrivilege>();
     pass->privilege->detail_text = product.text;
     pass->privilege->items = {prizeOf(kind.daily.type, kind.daily.id, kind.daily.num)};

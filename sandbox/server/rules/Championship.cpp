@@ -17,14 +17,14 @@ constexpr int kPreClubs = 10, kPlayoffRoundTime = 3 * kHour, kStar = 4;
 constexpr int kExtendedLead = Championship::kRoundsBegin + 2 * Championship::kRoundTime + kHour;
 
 constexpr Division kDivisions[] = {
-    {1, "プラチナ級", 15, ItemDef::TROPHY_PLATINUM},
-    {2, "ゴールド級", 13, ItemDef::TROPHY_GOLD, 50'000},
-    {3, "シルバー級", 11, ItemDef::TROPHY_SILVER, 44'000},
-    {4, "ブロンズ級", 9, ItemDef::TROPHY_BRONZE, 38'500, 0, true},
+    {1, "プラチナ級", 19, ItemDef::TROPHY_PLATINUM},
+    {2, "ゴールド級", 17, ItemDef::TROPHY_GOLD, 70'000},
+    {3, "シルバー級", 15, ItemDef::TROPHY_SILVER, 62'000},
+    {4, "ブロンズ級", 12, ItemDef::TROPHY_BRONZE, 50'000, 0, true},
 };
 constexpr Division kExtendedDivisions[] = {
-    {5, "オープン級", 13, ItemDef::TROPHY_GOLD},
-    {6, "チャレンジ級", 10, ItemDef::TROPHY_SILVER, 44'000, 3},
+    {5, "オープン級", 17, ItemDef::TROPHY_GOLD},
+    {6, "チャレンジ級", 14, ItemDef::TROPHY_SILVER, 62'000, 3},
 };
 
 // ---- The calendar

@@ -16,28 +16,42 @@ static int worthAt(int detail, const SSvPlayerDetail& player) {
     return player.pl_gr_sc + fit * 150 * kParameterScale;
 }
 
-Array<int64_t> choose(const Array<Ref<SSvPlayerDetail>>& players, const SSvFormationBase& formation, bool best) {
-    Array<int64_t> members(0);
-    auto add = [&](int detail) {
-        Ref<SSvPlayerDetail> chosen;
-        for (auto& player : players) {
-            if (members.contains(player->uniq_id)) continue;
-            int more = chosen ? worthAt(detail, *player) - worthAt(detail, *chosen) : 0;
-            if (!chosen || (best ? more > 0 : more < 0)) chosen = player;
-        }
-        if (chosen) members.add(chosen->uniq_id);
+bool isSamePerson(const SSvPlayerDetail& one, const SSvPlayerDetail& other) {
+    return one.uniq_id == other.uniq_id || (one.g_id && one.g_id == other.g_id);
+}
+
+Array<int64_t> choose(
+    const Array<Ref<SSvPlayerDetail>>& players, const SSvFormationBase& formation, bool best, const Wishes& wishes) {
+    // By place: the detailed position; on the bench a goalkeeper, then anybody.
+    Array<int> details = {GameDef::POS_DETAIL_GK};
+    for (auto& place : formation.pos_xy_list) details.add(place->pos_detail_id);
+    details.add(GameDef::POS_DETAIL_GK);
+    details.resize(kStarters + kBench);
+
+    Array<Ref<SSvPlayerDetail>> members(details.size()), spare = players.copy();
+    auto fill = [&](int place, const Wish& wish) {
+        auto rank = [&](const SSvPlayerDetail& player) {
+            bool canPlay = !player.inj_week && !player.is_loan && !player.sus_match;
+            return std::pair(canPlay, worthAt(details[place], player) * (best ? 1 : -1));
+        };
+        Ref<SSvPlayerDetail>& chosen = members[place];
+        for (auto& player : spare)
+            if ((!wish || wish(*player)) && (!chosen || rank(*player) > rank(*chosen))) chosen = player;
+        if (chosen) spare = spare.where([&](auto& player) { return !isSamePerson(*player, *chosen); });
     };
-    add(GameDef::POS_DETAIL_GK);
-    for (auto& place : formation.pos_xy_list) add(place->pos_detail_id);
-    add(GameDef::POS_DETAIL_GK);
-    for (int i = 1; i < kBench; ++i) add(0);
-    return members;
+    for (auto& [posIdx, wish] : wishes) fill(posIdx - 1, wish);
+    for (int place = 0; place < members.size(); ++place)
+        if (!members[place]) fill(place, {});
+    return members.where([](auto& player) { return bool(player); }).map([](auto& player) { return player->uniq_id; });
 }
 
 void setMembers(SSvTeamDeckData& deck, const Array<int64_t>& members) {
+    auto starts = [](const Array<int64_t>& all, int64_t uid) { return all.contains(uid) && all.indexOf(uid) < kStarters; };
     for (auto& roles : {deck.rolls, deck.key_mans})
-        for (int64_t& role : roles)
-            if (role && !members.contains(role)) role = members.get(deck.player_uid_list.indexOf(role));
+        for (int64_t& role : roles) {
+            bool leaves = !members.contains(role) || (starts(deck.player_uid_list, role) && !starts(members, role));
+            if (role && leaves) role = members.get(deck.player_uid_list.indexOf(role));
+        }
     deck.player_uid_list = members;
 }
 
@@ -132,7 +146,7 @@ Ref<SSvTeamDeckData> withCards(const Career& club, const SSvTeamDeckData& deck) 
 Ref<SSvTeamDeckData> refreshed(World& world, SSvTeamDeckData& deck) {
     evaluate(deck, world.career(), world.master());
     takePlaces(world.career());
-    return withCards(world.career(), deck);
+    return withPlacedCards(world.career(), deck, world.master());
 }
 
 Array<Ref<SSvPlayerCondition>> conditionsOf(const Career& club) {

@@ -2,6 +2,9 @@
 
 #include "engine/Array.h"
 
+#include <functional>
+#include <map>
+
 namespace Palvo::HttpRequest {
 struct SSvPlayerCondition;
 struct SSvPlayerDetail;
@@ -26,9 +29,13 @@ using Palvo::HttpRequest::Common::SSvFormationBase;
 
 Ref<SSvTeamDeckData> newDeck(Career& career, const Master& master, int index, const SSvFormationBase& formation);
 
-// Who of these players is best at each place, then for the bench; or the other way round, the worst.
-Array<int64_t> choose(const Array<Ref<SSvPlayerDetail>>& players, const SSvFormationBase& formation, bool best = true);
-// Whoever leaves hands his roles to the one who takes his place.
+bool isSamePerson(const SSvPlayerDetail& one, const SSvPlayerDetail& other);  // two cards of him can't play together
+using Wish = std::function<bool(const SSvPlayerDetail&)>;
+using Wishes = std::map<int, Wish>;  // by place, from 1: who should stand there, if there is such a player
+// Who of these players is best at each place, then for the bench; or the other way round, the worst. Who can't play comes last.
+Array<int64_t> choose(
+    const Array<Ref<SSvPlayerDetail>>& players, const SSvFormationBase& formation, bool best = true, const Wishes& wishes = {});
+// Whoever leaves the deck or the pitch hands his roles to the one who takes his place.
 void setMembers(SSvTeamDeckData& deck, const Array<int64_t>& members);
 // Members who are no longer in the squad give way to its spare players.
 void replaceLeavers(SSvTeamDeckData& deck, const Career& club, const Master& master);

@@ -18,9 +18,9 @@ constexpr int kLimitBreakSlot = 3;  // the type of a slot; all others have 1
 void offerSteps(SSvPlayerDetail& player, const Master& master);
 void gainExperience(SSvPlayerDetail& player, const Master& master, int exp);  // each level raises his parameters
 void awaken(SSvPlayerDetail& player, const Master& master);                   // for free, whatever he lacks
-Array<Ref<Palvo::HttpRequest::SSvAbility>> abilitiesOf(
-    const SSvPlayerDetail& player, const Master& master);                    // with his nickname's
-Array<int> skillIdsOf(const SSvPlayerDetail& player, const Master& master);  // own, inherited, of limit break and nickname
+Array<Ref<Palvo::HttpRequest::SSvAbility> > abilitiesOf(
+    const SSvPlayerDetail& player, const Master& master);                    // with those of nickname and gear
+Array<int> skillIdsOf(const SSvPlayerDetail& player, const Master& master);  // own, inherited, and from all else
 
 // ---- For a price; they refuse what he can't do or pay
 

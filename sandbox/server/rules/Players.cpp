@@ -76,6 +76,7 @@ static Array<Ref<SSvPlayerDetail>> release(World& world, const Array<int64_t>& u
     auto& players = playersIn(world, from);
     auto leaving = players.where([&](auto& player) { return uniqIds.contains(player->uniq_id); });
     if (leaving.size() != uniqIds.size()) refuse("DATA_NOT_EXIST", "この選手は在籍していません。");
+    if (leaving.find([](auto& player) { return player->is_loan; })) refuse("PLAYER_MOVE_IN_LOANDEAL", "留学中の選手です。");
     for (auto& deck : world.career().decks)
         for (auto& player : leaving)
             if (deck->player_uid_list.contains(player->uniq_id))
@@ -117,14 +118,6 @@ void retire(World& world, const Array<int64_t>& uniqIds, int from) {
 }
 
 // ---- Decks
-
-void lineUp(World& world, SSvTeamDeckData& deck, const Array<int64_t>& members) {
-    std::set<int64_t> different(members.begin(), members.end());
-    if (members.size() != kStarters + kBench || int(different.size()) != members.size())
-        refuse("TEAM_PLAYER_ERROR", "この編成はできません。");
-    for (int64_t member : members) world.player(member);
-    setMembers(deck, members);
-}
 
 Array<Ref<Team::SSvTeamDeckPresetInfo>> presetsOf(const Career& career) {
     return career.presets.map([](auto& preset) {

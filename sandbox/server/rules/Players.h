@@ -29,7 +29,6 @@ void move(World& world, const Array<int64_t>& players, int from, int to);
 void retire(World& world, const Array<int64_t>& players, int from);  // for what the master data pays
 Palvo::HttpRequest::SSvPlayerDetail& anywhere(World& world, int64_t player);
 
-void lineUp(World& world, Palvo::HttpRequest::SSvTeamDeckData& deck, const Array<int64_t>& members);
 Array<Ref<Palvo::HttpRequest::Team::SSvTeamDeckPresetInfo>> presetsOf(const Career& career);
 
 void giveShirt(Palvo::HttpRequest::SSvDecks& deck, int64_t player, int number);  // 0: none; whoever had it has none

@@ -14,8 +14,8 @@ namespace sandbox {
 using namespace Palvo::HttpRequest;
 
 constexpr int kGradeStep = 1000, kEmblems = 20;
-constexpr const char* kTowns[] = {"青葉台", "潮見", "白樺", "朝霧", "星ヶ丘", "緑川", "紅葉谷", "風早", "月島", "桜坂", "雪代",
-    "琴浦", "鷹ノ巣", "天神森", "夕凪", "竜胆"};
+constexpr const char* kTowns[] = {"青葉台", "潮見", "白樺", "朝霧", "星ヶ丘", "緑川", "紅葉谷", "風早", "月ノ浦", "桜坂", "雪代",
+    "琴浦", "鷹ノ巣", "天神森", "浜風", "竜胆"};
 constexpr const char* kKinds[] = {
     "アスレチック", "ウルブズ", "ファルコンズ", "マリナーズ", "ナイツ", "スターズ", "ドラゴンズ", "コメッツ"};
 constexpr int kCountries[] = {1, 2, 3, 11, 12, 13, 51};

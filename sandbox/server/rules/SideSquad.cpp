@@ -67,7 +67,7 @@ void answerWith(
 
     TeamTopResponseBase told;
     copySameFields(reply, told);
-    if (!told.deck) told.deck = told.deck_data ? told.deck_data : withCards(*club, *deckOf(*club, 0));
+    if (!told.deck) told.deck = told.deck_data ? told.deck_data : withPlacedCards(*club, *deckOf(*club, 0), world.master());
     told.deck_data = told.deck;
     copySameFields(told, reply);
 }
@@ -75,7 +75,7 @@ void answerWith(
 }  // namespace
 
 bool SquadCalls::add(const SquadCalls& calls) {
-    allSquads().push_back(calls);
+    allSquads().insert(allSquads().begin(), calls);  // the latest holds, as that of a test must
     return true;
 }
 

@@ -9,6 +9,7 @@
 #include "sandbox/server/World.h"
 #include "sandbox/server/rules/Records.h"
 #include "sandbox/server/rules/Secretary.h"
+#include "sandbox/server/rules/Teams.h"
 
 using namespace Palvo::HttpRequest;
 
@@ -27,7 +28,7 @@ static String wordsOf(const SkitWords& words, int64_t id, int language) {
 static Ref<SSvSkitLeagueEnd> leagueEnd(World& world, const SkitWords& words) {
     auto end = New<SSvSkitLeagueEnd>();
     end->sponser_id = end->mission_clear_flg = 1;
-    end->formation_id = world.career().decks[world.career().active_deck_idx]->formation_id;
+    end->formation_id = deckOf(world.career(), 0)->formation_id;
     end->best11_p_detail_list =
         world.career().players.where([](auto& player) { return player->pos_idx >= 1 && player->pos_idx <= 11; });
     for (auto& player : end->best11_p_detail_list) {
@@ -101,7 +102,9 @@ Ref<SSvGameGuide> guideOf(World& world, int id, const String& story) {
     if (world.career().guides_seen.contains(id)) return nullptr;
     auto guide = New<SSvGameGuide>();
     guide->guide_id = id;
+    guide->is_need_request = 1;
     guide->skit = skit(world, story);
+    guide->skit->league_end = nullptr;  // eleven cards that no guide shows
     return guide;
 }
 
@@ -112,8 +115,8 @@ Array<String> skitNames() {
 
 Array<Ref<SSvTutorialSkit>> tutorialSkits(World& world) {
     constexpr std::pair<int, const char*> kPhases[] = {{1, "welcome"}, {13, "question"}, {14, "signed"}, {3, "first_match"},
-        {4, "lesson_speed"}, {5, "lesson_skill"}, {6, "lesson_highlight"}, {7, "lesson_pause"}, {8, "to_scout"}, {11, "drawn"},
-        {12, "well_begun"}};
+        {4, "lesson_speed"}, {5, "lesson_skill"}, {6, "lesson_highlight"}, {7, "lesson_pause"}, {8, "to_scout"}, {9, "at_scout"},
+        {11, "drawn"}, {12, "well_begun"}};
     Array<Ref<SSvTutorialSkit>> all(0);
     for (auto& [phase, name] : kPhases) {
         auto one = New<SSvTutorialSkit>();

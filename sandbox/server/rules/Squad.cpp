@@ -8,13 +8,15 @@
 #include "sandbox/server/rules/Development.h"
 #include "sandbox/server/rules/Records.h"
 
+#include <cmath>
+
 namespace sandbox {
 namespace {
 
 using namespace Palvo::HttpRequest;
 using matches::Dice;
 
-constexpr int kDecks = 4, kFirstCoaches = kDecks + 2, kParameters = GameDef::PLAYER_PARAM_TYPE_TACTICS;
+constexpr int kDecks = 4, kParameters = GameDef::PLAYER_PARAM_TYPE_TACTICS;
 constexpr uint64_t kSeed = 20240401;
 
 // Enough for two squads, so that nobody shares his surname with a teammate.
@@ -117,7 +119,7 @@ void setAbilities(SSvPlayerDetail& player, const Master& master, Dice& dice) {
 
         auto training = New<SSvLoandealResult>();
         training->vals = {i + 1, i <= player.aw_lv, i};
-        if (i < 3) player.loan_ress.add(training);
+        if (i < 2) player.loan_ress.add(training);
     }
 }
 
@@ -137,10 +139,12 @@ void setLook(SSvPlayerDetail& player, Dice& dice) {
     player.hair_id = 1 + whole(dice, 1, 20) % 11;
     player.hair_color = player.country == 1 ? 4 : kHairColors[whole(dice, 1, 8) - 1];
     player.skin_color = player.country == 1 ? 2 : whole(dice, 1, 6);
+    if (isInCatalogue(player.d_id)) {
+        player.skin_color = complexionOf(player.d_id).skin;
+        player.hair_color = complexionOf(player.d_id).hair;
+    }
     player.face_id = player.skin_color * 100 + 1 + face % (player.skin_color == 2 ? 12 : 4);  // a face has its skin
 }
-
-int highestLevelOf(int rarity) { return 30 + rarity * 10; }
 
 void setGrowth(SSvPlayerDetail& player, const Master& master, int level, Dice& dice) {
     player.lv_max = highestLevelOf(player.rarity);
@@ -266,9 +270,29 @@ void evaluate(SSvPlayerDetail& player, const Master& master) {
     player.pl_gr = ExtScore2Grade(tablesOf(master), player.pl_gr_sc);
 }
 
+Ref<SSvTeamDeckData> withPlacedCards(const Career& club, const SSvTeamDeckData& deck, const Master& master) {
+    auto shown = withCards(club, deck);
+    auto formation = New<SSvFormationBase>(master.formation(deck.formation_id));
+    for (auto& card : shown->player_detail_list) {
+        card->form_pd = std::max(ExtPosIdx2PosDetailId(card->pos_idx, formation), 0);
+        float fit = ExtCalcDebuff(tablesOf(master), card, card->form_pd);
+        if (fit == 1) continue;
+        card = clone(card);
+        for (auto& parameter : card->pms)
+            for (auto& buff : parameter->buffs)
+                if (int whole = buff->buff_value_m1000(); DependsOnFit(buff->buff_type()))
+                    buff->vals = {buff->buff_type(), int(std::ceil(fit * float(whole))), whole};
+        auto there =
+            ExtCalcPlayerEval(*card, card->form_pd == GameDef::POS_DETAIL_GK, {.tacticsId = deck.tactics_id, .fit = fit});
+        card->pl_gr_sc = card->o_sc + there.gradeScore() + card->s_sc;
+        card->pl_gr = ExtScore2Grade(tablesOf(master), card->pl_gr_sc);
+    }
+    return shown;
+}
+
 void evaluate(SSvTeamDeckData& deck, const Career& career, const Master& master) {
     EvaluationTables tables = tablesOf(master);
-    auto cards = withCards(career, deck)->player_detail_list;
+    auto cards = withPlacedCards(career, deck, master)->player_detail_list;
     Ref<Common::SSvHeadcoachBase> coach = &rowOf(master.c2->Headcoach, &Common::SSvHeadcoachBase::headcoach_id, deck.hc_id);
     auto [combo, level] = GetValidFormationCombo(tables, cards, deck.formation_id, deck.tactics_id, coach->formation_combo_list);
     TeamGraph team = CalcTeamEvalGraph(tables, cards,

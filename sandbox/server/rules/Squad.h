@@ -16,6 +16,7 @@ class Master;
 struct Career;
 
 constexpr int kSquad = 40, kSquads = 10;
+constexpr int kFirstCoaches = 6;     // that every club begins with
 constexpr int kParameterScale = 10;  // the rules reckon abilities up to 100; the client's radars reach to 1200
 constexpr int kFirstPlayerId = 1001,
               kPlayerIds = kSquads * kSquad;  // then comes Catalogue.h; the first forty are the main career's
@@ -24,6 +25,7 @@ constexpr int kFirstPlayerId = 1001,
 Ref<Palvo::HttpRequest::SSvPlayerDetail> playerOf(const Master& master, int id, int level = 1);
 Ref<Palvo::HttpRequest::SSvHeadcoach> headcoachOf(const Master& master, int id);
 int rarityOf(int playerId);
+constexpr int highestLevelOf(int rarity) { return 30 + rarity * 10; }  // before he has awakened
 
 // Forty players, and decks of the best of them. Another squad has other names, and nobody from abroad.
 void signSquad(Career& career, const Master& master, int squad = 0);
@@ -31,6 +33,9 @@ String nameIn(int squad, int player);
 // Every player gets better, or worse, in everything.
 void strengthen(Career& career, const Master& master, int points);
 
+// As the screens that arrange a deck get it: whoever plays out of his position is weakened.
+Ref<Palvo::HttpRequest::SSvTeamDeckData> withPlacedCards(
+    const Career& club, const Palvo::HttpRequest::SSvTeamDeckData& deck, const Master& master);
 // Brings the graph, score and grade of a player, or of a deck, in line with his parameters.
 void evaluate(Palvo::HttpRequest::SSvPlayerDetail& player, const Master& master);
 void evaluate(Palvo::HttpRequest::SSvTeamDeckData& deck, const Career& career, const Master& master);

@@ -41,6 +41,11 @@ void ScreenBar::OnEnable() {
     Adjust();
 }
 
+// A bar that was hidden is laid out after the page that makes room for it.
+void ScreenBar::OnLateFrame() {
+    if (std::exchange(mHeight, node().rect().height) != node().rect().height) layAll();
+}
+
 void ScreenBar::OnDisable() {
     std::erase(gBars, this);
     layAll();

@@ -14,6 +14,10 @@ public:
     void OnDisable() override;
     void CopyFrom(const Component& other) override;
     void Adjust();  // to another safe area, or its own new height
+    void OnLateFrame() override;
+
+private:
+    float mHeight = 0;  // that pages leave free
 };
 
 // Fills what the bars leave of the screen.

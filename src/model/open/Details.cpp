@@ -47,10 +47,13 @@ void Detail(const Ref<SSvPlayerDetail>& player) {
     builder->ChangeScene();
 }
 
-void Detail(const Ref<SSvPlayerDetailDisplay>& player) {
+void Detail(const Ref<SSvPlayerDetailDisplay>& player) { Detail(player, UniformSettingGroup()); }
+
+void Detail(const Ref<SSvPlayerDetailDisplay>& player, const UniformSettingGroup& kits) {
     if (!player) return;
     auto builder = New<AthleteDevelopmentTop2pt2::DetailDisplayBuilder>();
     builder->mPlayerDetailDisp = player;
+    builder->mUniformSettingGroup = kits;
     builder->ChangeScene();
 }
 

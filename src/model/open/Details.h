@@ -26,7 +26,8 @@ extern Array<Ref<HttpRequest::SSvPlayerDetail>> playersShown;  // by the list on
 void ShowPlayers(const Array<Ref<HttpRequest::SSvPlayerDetail>>& players, const UniformSettingGroup& kits, bool areOwn = true);
 
 void Detail(const Ref<HttpRequest::SSvPlayerDetail>& player);
-void Detail(const Ref<HttpRequest::SSvPlayerDetailDisplay>& player);
+void Detail(const Ref<HttpRequest::SSvPlayerDetailDisplay>& player);  // in the default kit
+void Detail(const Ref<HttpRequest::SSvPlayerDetailDisplay>& player, const UniformSettingGroup& kits);
 void Detail(const Ref<ClManagerData>& manager, bool asAssistant = false);
 void Detail(const Ref<ClWearData>& wear);
 void Detail(const Ref<HttpRequest::Common::SSvPlayerSynonymLineupBase>& nickname);

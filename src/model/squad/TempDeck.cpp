@@ -24,23 +24,11 @@ TempDeck::Card find(const TempDeck::Cards& cards, int64_t uid) {
     return card ? *card : nullptr;
 }
 
-bool dependsOnFit(int buffType) {
-    switch (buffType) {
-        case GameDef::PLAYER_PARAM_BONUS_TYPE_PLAYSTYLE:
-        case GameDef::PLAYER_PARAM_BONUS_TYPE_LOANDEAL_RESULT:
-        case GameDef::PLAYER_PARAM_BONUS_TYPE_LIMIT_BREAK_RESULT:
-        case GameDef::PLAYER_PARAM_BONUS_TYPE_WEAR:
-        case GameDef::PLAYER_PARAM_BONUS_TYPE_ASSISTANT_COACH:
-        case GameDef::PLAYER_PARAM_BONUS_TYPE_PLAYER_ABILITY_CLUB_PARAM_UP: return true;
-        default: return false;
-    }
-}
-
 void rescale(SSvPlayerDetail& card, float oldFit, float newFit) {
     for (auto& param : card.pms) {
         if (!param || param->pm_type < 1 || param->pm_type > GameDef::PLAYER_PARAM_TYPE_TACTICS) continue;
         for (auto& buff : param->buffs)
-            if (buff && buff->vals.size() == 3 && dependsOnFit(buff->buff_type()))
+            if (buff && buff->vals.size() == 3 && DependsOnFit(buff->buff_type()))
                 buff->vals[1] = Ceil(newFit * float(ExtGetInitBuffValue(*buff, oldFit)));
     }
 }
@@ -105,13 +93,15 @@ FormationComboUtil::ValidCombo TempDeck::GetValidFormationCombo() const {
 
 TeamGraph TempDeck::CalcTeamEvalGraph(const Formation& formation, int tacticsId) const {
     auto [combo, level] = GetValidFormationCombo();
-    return HttpRequest::CalcTeamEvalGraph(mCards, {
-                                                      .tacticsId = tacticsId ? tacticsId : ssvDeck->tactics_id,
-                                                      .formation = formation ? formation : GetFormation(),
-                                                      .combo = combo,
-                                                      .comboRate = ExtGetComboEffectRate(level),
-                                                      .headcoach = ExtGetManagerBase(ssvDeck),
-                                                  });
+    TeamView view = {.tacticsId = tacticsId ? tacticsId : ssvDeck->tactics_id,
+        .formation = formation ? formation : GetFormation(),
+        .combo = combo,
+        .comboRate = ExtGetComboEffectRate(level),
+        .headcoach = ExtGetManagerBase(ssvDeck)};
+    // Also for a pupil who has only just come on.
+    if (auto assistant = ExtGetAssistantData(ssvDeck); assistant && assistant->AssistantDetail)
+        view.assistantBuffs = [assistant](auto& card) { return ExtCalcExtAcBuffs(card, assistant); };
+    return HttpRequest::CalcTeamEvalGraph(mCards, view);
 }
 
 // ---- Changing it

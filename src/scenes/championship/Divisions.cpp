@@ -33,9 +33,10 @@ void DivisionCell::Dress() {
         sized(icon, 76, 76);
     }
     put(below, mLimitCntTxt, mEntryMarkTxt);
+    say(mEntryMarkTxt, 22, kInk);
     say(mRewardTxt, 22, kFaint, kLeft);
-    say(mLimitCntTxt, 22, kInk, kRight);
-    room(*mLimitCntTxt.node(), 0, 44, 1);
+    mLimitCntTxt->SetStyle(text(20, kInk, kRight));
+    room(*mLimitCntTxt.node(), 0, -1, 1);
 }
 
 void ShowPrizes(const engine::Element<Shared::MultiIcon2[4]>& icons, const Array<Ref<SSvPrize>>& prizes) {

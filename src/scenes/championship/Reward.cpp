@@ -17,7 +17,8 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Standing, mStanding);
     ELEMENT(MatchScoreTable, mScoreTbl);
     ELEMENT(Node, mMoney);
-    ELEMENT(Label, mMoneyNumTxt, text("pvp_event_match_reward_money"), in(mMoney));
+    ELEMENT(Label, mMoneyLblTxt, text("pvp_event_match_reward_money"), in(mMoney));
+    ELEMENT(Label, mMoneyNumTxt, in(mMoney));
     ELEMENT(Shared::MatchRewardList, mRewardList);
     ELEMENT(Button, mOkBtnPi, text("common_ok"));
 

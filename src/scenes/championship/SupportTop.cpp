@@ -27,7 +27,8 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTeamNameTxt, heading, span(.78f), in(mVote));
     ELEMENT(Label, mSupportMsgTxt, in(mVote));
     ELEMENT(Node, mRewardGBObj);
-    ELEMENT(Label, mWinPrizeNumTxt, text("event_arena_support_cheering_team_win_reward"), in(mRewardGBObj));
+    ELEMENT(Label, mWinPrizeLblTxt, text("event_arena_support_cheering_team_win_reward"), in(mRewardGBObj));
+    ELEMENT(Label, mWinPrizeNumTxt, in(mRewardGBObj));
     ELEMENT(Button, mWatchBtnPi, text("pvp_event_watch_btn"), icon("eye"), entry, body);
     ELEMENT(Button, mWatchTROVEXHistoryBtnPi, text("trovex_top_btn_history_site"), icon("history"), entry, body);
     ELEMENT(Button, mSupportBtnPi, bottom, span(1), filled);

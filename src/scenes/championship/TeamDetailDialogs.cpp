@@ -36,8 +36,10 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(MatchScoreTable, mTeamScore);
     ELEMENT(Button, mOrgBtnPi, text("support_team_organization"), icon("users"), entry, body);
     ELEMENT(Node, mVote);
-    ELEMENT(Label, mRewordNum, text("event_arena_support_cheering_team_win_reward"), in(mVote));
-    ELEMENT(Label, mSupportNum, text("support_team_total_support"), in(mVote));
+    ELEMENT(Label, mRewardLblTxt, text("event_arena_support_cheering_team_win_reward"), in(mVote));
+    ELEMENT(Label, mRewordNum, in(mVote));
+    ELEMENT(Label, mSupportLblTxt, text("support_team_total_support"), in(mVote));
+    ELEMENT(Label, mSupportNum, in(mVote));
     ELEMENT(Label, mMsgTxt, text("support_team_warning"), note, in(mVote));
     ELEMENT(Button, mCloseBtnPi, text("common_close"));
     ELEMENT(Button, mSupportBtnPi, text("event_arena_support_support"), filled);

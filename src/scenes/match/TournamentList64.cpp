@@ -20,6 +20,7 @@ void TournamentMap::Dress() {
     using namespace engine::kit;
     column(node());
     room(*mScrollRect.node(), kHalfWidth, kMapHeight, 1, 1).SetMin({200, kMapHeight});
+    plate(*mScrollRect.node(), kWhite);
     put(board(mScrollRect, {2 * kHalfWidth + kFinalWidth, 0}), mTournamentL, mFinalNode, mTournamentR);
 }
 

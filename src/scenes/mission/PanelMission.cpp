@@ -75,7 +75,7 @@ struct Head : Component, OwnLook {
         using namespace engine::kit;
         room(row(node(), {}, kGap, TextAlign::UpperRight), 1, -1, 1, 0);
         room(*mBanner.node(), 1, -1, 1);
-        room(*mBtnCancelPi.node(), 140, kControl, 0, 0).SetMin({140, kControl});
+        room(put(column(box(node(), "Corner")), mBtnCancelPi), 140, -1, 0).SetMin({140, -1});
     }
 };
 

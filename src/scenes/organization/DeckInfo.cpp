@@ -152,6 +152,13 @@ static void say(const engine::ElementBase& label, float size, Color color, TextA
     room(*label.node(), -1, size * 1.4f, 1, 0);
 }
 
+static void smallWords(Button& button) {
+    TextStyle style = button.label()->style();
+    style.size = style.maxSize = 22;
+    style.minSize = std::min(style.minSize, 16.f);
+    button.label()->SetStyle(style);
+}
+
 void DeckInfo::Dress() {
     constexpr float kCard = 108, kHeight = 144, kIcon = 66;
     room(card(node()), -1, -1).SetMin({-1, 254});
@@ -191,6 +198,7 @@ void DeckInfo::Dress() {
     say(mFormationNameTxt, 20, kInk);
     say(mFComboNameTxt, 18, kAccent);
     sized(mSettingBtn, 170, 48);
+    smallWords(*mSettingBtn);
     put(*mSettingBtn.node(), mTacticsBadge);
 }
 
@@ -241,8 +249,11 @@ void TeamInfoButtons::Dress() {
         for (Image* mark : tab->node().GetComponentsInChildren<Image>(true))
             if (mark != &plate) engine::kit::plate(mark->node(), kGold, 12);
     }
-    say(mEnTeamName, 28, kInk, TextAlign::MiddleLeft);
-    for (auto* button : {&mPresetBtn, &mCopyBtn}) sized(*button, 150, 64);
+    say(mEnTeamName, 34, kWhite);
+    for (auto* button : {&mPresetBtn, &mCopyBtn}) {
+        sized(*button, 130, 64);
+        smallWords(**button);
+    }
     tabs->SetSiblingIndex(0);
     mSpNationalPanel.node()->SetSiblingIndex(1);
     hide(mSpNationalPanel);

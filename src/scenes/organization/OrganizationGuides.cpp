@@ -8,7 +8,6 @@
 #include "api/Views.h"
 #include "engine/Log.h"
 #include "framework/scene/Manager.h"
-#include "model/open/Strategy.h"
 #include "model/sort/SortSetting.h"
 #include "scenes/organization/OrganizationTop.h"
 #include "shell/StepFlow.h"
@@ -229,7 +228,7 @@ Routine Scene::v400FComboTutorial_ForceGuide() {
     co_await ForceTap(mView->mDetailBtn.node(), [this] { return bool(mDetail); });
     co_await StepFlow::WaitByTimer(kPause);
     co_await PlayGuideDrama(guides[1]);
-    if (mDetail) co_await ForceTap(mDetail->infoBtnGo(), [] { return isCurrent(FormationComboDetail::Builder::kSceneId); });
+    if (mDetail) co_await ForceTap(mDetail->infoBtnGo(), [] { return !isCurrent(TeamDetail::Builder::kSceneId); });
     co_await StepFlow::WaitByTimer(kPause);
     co_await PlayGuideDrama(guides[2]);
     while (Manager::IsCovered(*this)) {

@@ -169,7 +169,8 @@ static void offer(Button& button, bool isThere, const Callback<>& click) {
 
 void Scene::ShowButtons() {
     auto& view = *mView;
-    view.mABPosType->SetBtns({"A", "B"}, bind(this, [this](int plan) { mView->StartRoutine(PlanAB_Set(plan)); }));
+    view.mABPosType->SetTexts("A", "B");
+    view.mABPosType->mOnChosen = bind(this, [this](int plan) { mView->StartRoutine(PlanAB_Set(plan)); });
     // The second career has one plan only.
     view.mABPosType->SetActive(rules().has(PlanAB) && !isSecondCareer());
     view.mSwitchBtn->onClick = bind(this, [this] { mView->mField->SwitchDisplay(); });
@@ -245,13 +246,14 @@ void Scene::SetPosArrayType() {
     auto deck = mLineUp->deck();
     if (std::exchange(mSavedDeck, deck) != deck) mInitFlgType_Comd = deck->pos_type;
     mPosArrayType = Field::PlanOf(deck);
-    mView->mABPosType->SetCurrentTab(mPosArrayType);
+    mView->mABPosType->SetSide(mPosArrayType);
 }
 
 int Scene::mFlgType_Comd() const { return mSavedDeck->pos_type == mInitFlgType_Comd ? 0 : mSavedDeck->pos_type; }
 
 Routine Scene::PlanAB_Set(int posArrayType) {
     mPosArrayType = posArrayType;
+    mView->mABPosType->SetSide(posArrayType);
     mSavedDeck->pos_type = posArrayType ? GameDef::FORMATION_POSITION_TYPE_B : GameDef::FORMATION_POSITION_TYPE_A;
     auto look = mInput->look();
     look.slides = true;

@@ -55,7 +55,7 @@ void View::dressButtons(Node& sheet) {
     column(*mLowerBtns.node()).AddComponent<GroupAlpha>();
     put(row(box(*mLowerBtns.node(), "Tools"), {}, 8), mABPosType, mSwitchBtn, mDetailBtn, mReserveBtn, mAutoOrgBtn);
     put(row(box(*mLowerBtns.node(), "Ends"), {}, 8), mDeckCopyBtn, mCancelBtn, mEndOrgBtn);
-    sized(mABPosType, 136, 64);
+    sized(mABPosType, 140, kToolHeight);
     for (auto* tool : {&mSwitchBtn, &mDetailBtn, &mReserveBtn}) {
         Button& button = **tool;
         auto& ground = *button.node().GetComponent<Image>();

@@ -6,6 +6,7 @@
 #include "ui/ViewBase.h"
 #include "widgets/CountDownTimer.h"
 #include "widgets/Emblem.h"
+#include "widgets/TwoWaySwitch.h"
 
 namespace Palvo::Scenes::OrganizationTop {
 
@@ -26,7 +27,7 @@ struct View : DaskExtensions::ViewBase, OwnLook {
     ELEMENT(Organization::SelectMenu, mSelectMenu);
 
     ELEMENT(Node, mLowerBtns);
-    ELEMENT(Shared::RadioBtn, mABPosType);
+    ELEMENT(Shared::TwoWaySwitch, mABPosType);
     ELEMENT(Button, mSwitchBtn, text("organization_top_switch_btn"), tile, icon("refresh"));
     ELEMENT(Button, mDetailBtn, text("organization_top_detail_show_btn"), tile, icon("list-alt"));
     ELEMENT(Button, mReserveBtn, text("organization_top_reserve_btn"), tile, icon("users"));

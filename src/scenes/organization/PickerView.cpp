@@ -34,7 +34,12 @@ void PickerView::Show(const Contents& contents) {
     auto model = contents.model;
     int deck = model->WorkingDeck()->ssvDeck->deck_idx;
     mAll = OrganizationTempDeckData::Instance()->GetAllPlayerDetailWithReserve(deck);
-    if (contents.marksNew) mNewUidRead = model->m_newUid_read_dict;
+    if (contents.marksNew) {
+        mNewUidRead = model->m_newUid_read_dict;
+        mOnFill = bind(this, [model](Card&, const Player& player) {
+            if (model->m_newUid_read_dict.contains(player->uniq_id)) model->m_newUid_read_dict[player->uniq_id] = true;
+        });
+    }
     if (!IsIntlcMode(model->mDisplayMode)) {
         mItemList = model->Data->item_list;
         mRentalList = model->Data->rental_list;
@@ -81,8 +86,9 @@ void PickerView::OpenPlayer(const Ref<AthleteDevelopmentTop2pt2::Builder>& hub, 
 }
 
 void PickerView::Leave(Palvo::Scene::Base& scene, const Callback<>& goBack) {
+    if (!mContents.model) return goBack();
     bool hasSeenNew = false;
-    for (auto& [uid, isSeen] : mNewUidRead) hasSeenNew = hasSeenNew || isSeen;
+    for (auto& [uid, isSeen] : mContents.model->m_newUid_read_dict) hasSeenNew = hasSeenNew || isSeen;
     if (!hasSeenNew) return goBack();
     scene.AddIndependentJob(ByMode<Team::TeamPlayerNewFlagOffRequest>::Create(), [model = mContents.model, goBack](auto reply) {
         ApplyReply(*reply);

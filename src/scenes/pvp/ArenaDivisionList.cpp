@@ -26,6 +26,7 @@ struct DivisionCell : Component, OwnLook {
         sized(mDivisionIcon, 130, 130);
         Node& words = put(column(box(node()), {}, 4, kLeft), mDivisionNameText, mStandardRatePointText);
         put(row(box(words), {}, 0, kLeft), mIndicator);
+        say(mIndicator, 22, kInk);
         room(words, 0, -1, 1);
         say(mDivisionNameText, 32, kInk, kLeft);
         say(mStandardRatePointText, 24, kFaint, kLeft);

@@ -67,7 +67,8 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Standing, mStanding);
     ELEMENT(PointGauge, mPtGaugeRt);
     ELEMENT(Node, mMatchNumGo);
-    ELEMENT(Label, mMatchNumValTxt, text("arena_top_regular_match_num_label"), in(mMatchNumGo));
+    ELEMENT(Label, mMatchNumLblTxt, text("arena_top_regular_match_num_label"), in(mMatchNumGo));
+    ELEMENT(Label, mMatchNumValTxt, in(mMatchNumGo));
     ELEMENT(Button, mRewardBtn, text("arena_top_reward_label"), icon("gift"), entry, body);
     ELEMENT(Button, mRankingRewardBtnPi, text("arena_top_ranking_reward_label"), icon("list-ol"), entry, body);
     ELEMENT(BattlePoint, mBpInfoPi, bottom, span(1));

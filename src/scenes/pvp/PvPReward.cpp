@@ -26,8 +26,10 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTitle, text("pvp_match_reward_title"));
     ELEMENT(MatchPvP::Standing, mStanding);
     ELEMENT(Node, mGains);
-    ELEMENT(Label, mRingText, text("pvp_match_reward_ring_title"), in(mGains));
-    ELEMENT(Label, mBonusText, text("pvp_match_reward_bonus_title"), in(mGains));
+    ELEMENT(Label, mRingLblTxt, text("pvp_match_reward_ring_title"), in(mGains));
+    ELEMENT(Label, mRingText, in(mGains));
+    ELEMENT(Label, mBonusLblTxt, text("pvp_match_reward_bonus_title"), in(mGains));
+    ELEMENT(Label, mBonusText, in(mGains));
     ELEMENT(Node, mBreakdown);
     ELEMENT(Label, mBonusBreakdownTitle, text("pvp_match_reward_breakdown_title"), in(mBreakdown));
     ELEMENT(Bonus, mStreak, in(mBreakdown));

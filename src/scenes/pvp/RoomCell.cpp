@@ -50,6 +50,7 @@ void RoomCell::Dress() {
     room(words, 0, -1, 1);
     auto line = [&](auto&... parts) { put(row(box(words), {}, 8, kLeft), parts...); };
     line(mPassLockGo, mRoomTxt, mStateLblTxt);
+    say(mStateLblTxt, 22, kInk);
     line(mParticipantValTxt, mTimeValTxt);
     line(mLimitValTxt);
     line(mClubTxt, mIdTxt);

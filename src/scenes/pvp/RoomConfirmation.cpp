@@ -21,7 +21,8 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(DeckRegistrationView, mDeckRegistration);
     ELEMENT(Node, mTicketArea);
     ELEMENT(Label, mTicketTitleTxt, text("room_match_confirmation_ticket_title"), in(mTicketArea));
-    ELEMENT(Label, mTicketNumTxt, text("room_match_confirmation_ticket_text"), in(mTicketArea));
+    ELEMENT(Label, mTicketLblTxt, text("room_match_confirmation_ticket_text"), in(mTicketArea));
+    ELEMENT(Label, mTicketNumTxt, in(mTicketArea));
     ELEMENT(Label, mTicketCautionTxt, text("room_match_confirmation_ticket_warning_text"), note, in(mTicketArea));
     ELEMENT(Button, mConfirmBtn, text("room_match_confirmation_confirm_btn"));
 

@@ -3,6 +3,7 @@
 #include "api/Player.h"
 #include "api/Prize.h"
 #include "api/Scout.h"
+#include "api/Shop.h"
 #include "api/Staff.h"
 #include "model/ClWearData.h"
 #include "model/Context.h"
@@ -58,7 +59,8 @@ void ShopItemListCell::SetCell(const ShopOrder& order, bool isOnlyOnce) {
     mIcon->SetUp({.mPrize = item.item,
         .mPlayer = item.player,
         .mManager = item.headcoach,
-        .mWearData = item.wear.empty() ? nullptr : New<ClWearData>(item.wear)});
+        .mWearData = item.wear.empty() ? nullptr : New<ClWearData>(item.wear),
+        .mUniform = order.mModel->Data->uniform});
     mName->SetText(item.name);
     mCaption->SetText(item.info);
     mHeld->Set(T("shop_held_title"), LocalizedNumberFormat(item.now_item_count));

@@ -7,6 +7,7 @@
 #include "model/features/ShopModel.h"
 #include "model/open/Photo.h"
 #include "shell/scene/Base.h"
+#include "ui/Moves.h"
 
 namespace Palvo::Scenes::Shop {
 
@@ -51,6 +52,7 @@ void ShopItem2DList::ShowItemList(const Array<Market>& markets, const Ref<ShopMo
         if (market->category == GameDef::MARKET_CATEGORY_ITEM_EVENT && ItemExchangeIsWithinLimitedPeriod(market) > 0)
             if (auto goods = SortItemList({market}); !goods.empty()) mLimited.add(goods[0]);
     mLimitedTitleTxt.node()->parent()->SetActive(!mLimited.empty());
+    if (!mLimited.empty()) DaskExtensions::AlphaIn01(*mIconSets[0].node()->parent());
     FillSlots(mIconSets, mLimited, bind(this, &ShopItem2DList::FillLimited));
     mScrollRect.Show(SortItemList(markets), bind(this, &ShopItem2DList::FillGrid));
     mScrollRect->Keep(place);

@@ -62,12 +62,13 @@ struct Cell : Component, OwnLook {
         node().AddComponent<GroupAlpha>();
     }
 
-    void Setup(SSvPresent& present) {
+    void Setup(SSvPresent& present, const Ref<SSvTeamEditDispUniform>& uniform) {
         mPresent = &present;
         bool isAccepted = ExtIsAccepted(mPresent);
         mIcon->SetUp({.mPrize = present.prize,
             .mPlayer = present.player,
-            .mWearData = present.wear.empty() ? nullptr : New<ClWearData>(present.wear)});
+            .mWearData = present.wear.empty() ? nullptr : New<ClWearData>(present.wear),
+            .mUniform = uniform});
         mTitleTxt->SetText(present.msg_prize);
         mExplanationTxt->SetText(present.msg_cause);
         mAcceptBtnPi->SetActive(!isAccepted);
@@ -98,6 +99,11 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(List<Cell>, mScrollRect);
     ELEMENT(Shared::EmptyNotice, m0ItemGo);
     ELEMENT(Button, mAcceptAllBtnPi, text("present_box_accept_all_btn"), filled);
+
+    // The list takes no other rows while one slides away.
+    void OnFrame() override {
+        for (int tab = 0; tab < int(std::size(kTabs)); ++tab) mRadioBtnPi->SetEnable(tab, !mScrollRect->busy());
+    }
 };
 
 class Scene : public Screen<Builder, View> {
@@ -175,7 +181,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     void Fill(Cell& cell, SSvPresent& present) {
-        cell.Setup(present);
+        cell.Setup(present, mBuilder->mItemRespCache->uniform);
         cell.mAcceptBtnPi->onClick = bind(this, [this, id = present.uniq_id] { OnAcceptBtnClick(id); });
     }
 

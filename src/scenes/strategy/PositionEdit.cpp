@@ -27,6 +27,7 @@ struct View : PitchView {
     ELEMENT(Organization::EvalRader, mEvalRader);
     ELEMENT(PlayerPreview, mInfoPanel);
     ELEMENT(Label, mAbilityText);
+    ELEMENT(Label, mActivationObj, text("organization_top_combo_eye_catch"));
     ELEMENT(Shared::TwoWaySwitch, mPosType);
     ELEMENT(Button, mResetBtnPi, text("position_edit_reset"));
     ELEMENT(Button, mDecideButtonPi, text("dialog_decide"), filled);
@@ -43,6 +44,9 @@ struct View : PitchView {
         mAbilityText->SetStyle(text(22, kBonus, kCenter, true));
         room(*mAbilityText.node(), 190, -1);
         hide(mAbilityText);
+        shout(mActivationObj, 26);
+        put(*mAbilityText.node(), mActivationObj);
+        dock(*mActivationObj.node(), {.5f, 0}, {}, {190, 40});
         DressPitch(all);
         buttonRow(all, {&mSwitchBtnPi, &mResetBtnPi, &mDecideButtonPi});
         inFront({&mCombinationEyeCatch, &mAreaEyeCatch});
@@ -117,7 +121,13 @@ class Scene : public DeckScreen<Builder, View> {
         mView->mAbilityText->SetActive(bool(ability));
         if (ability) mView->mAbilityText->SetText(ability->name + "\n" + T("organization_top_role_cap_ability"));
         mView->mField->ShowMoveArea(icon);
+        ShowReach(icon);
+    }
+
+    // He is marked while he stands in a zone of his own ability.
+    void ShowReach(Field::Icon* icon) {
         mView->mField->ShowReach(icon);
+        mView->mActivationObj->SetActive(icon && icon->HasMark(Field::Icon::AreaHolder));
     }
 
     AbilityRow ValidAbilityOf(const Field::Card& player) const {
@@ -135,7 +145,7 @@ class Scene : public DeckScreen<Builder, View> {
             return LayOut({});
         }
         mView->mField->ShowMoveArea(&icon, isAllowed);
-        if (std::pair now(cell->pos_x, cell->pos_y); now != std::exchange(mHeldCell, now)) mView->mField->ShowReach(&icon);
+        if (std::pair now(cell->pos_x, cell->pos_y); now != std::exchange(mHeldCell, now)) ShowReach(&icon);
     }
 
     // ---- Keeping and dropping changes

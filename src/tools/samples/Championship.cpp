@@ -12,6 +12,8 @@ using namespace HttpRequest;
 using namespace HttpRequest::PvPChampionship;
 using namespace Scenes::MatchPvP::TROVEX;
 
+constexpr int kEmblem = 20000001;
+
 static Ref<SSvPvPCSInfo> opening() { return fetch(PvPArena::PvPTopRequest::Create())->cs_info; }
 static Ref<SSvPvPCSInfo> closing() { return fetch(PvPArena::PvPTopRequest::Create())->cs_extend_info; }
 static Ref<PvPCSFinalTournamentListResponse> groups() {
@@ -51,9 +53,9 @@ SAMPLE(Top::Builder) { inTheFinal(builder); }
 SAMPLE(ExtendTop::Builder) { inTheFinal(builder); }
 
 SAMPLE(OverallInfo::Builder) {
-    builder.mType = OverallInfo::Qualify_Final;
+    builder.mType = OverallInfo::FinalT;
     builder.mEventId = closing()->event_id;
-    builder.mIsTrovexExtend = builder.mIsShowRankingViewForFinalT = true;
+    builder.mIsTrovexExtend = true;
 }
 
 template <class Builder>
@@ -101,7 +103,7 @@ SAMPLE(Support::ResultDrama::Builder) { builder.mEventId = closing()->event_id; 
 
 SAMPLE(ResultDrama::Effect::Builder) {
     auto news = builder.mSkitPvPCSInfo = New<SSvSkitPvPCSInfo>();
-    news->event_emblem_id = 1;
+    news->event_emblem_id = kEmblem;
     news->result_type = 2;
     news->phase = closing()->section_name;
     news->result = T("event_arena_support_winner");
@@ -113,7 +115,7 @@ SAMPLE(Support::ResultDrama::Effect::Builder) {
     news->tournament_title = group->tournament_title;
     news->team_name = group->team_name;
     news->emblem_id = group->emblem_id;
-    news->event_emblem_id = 1;
+    news->event_emblem_id = kEmblem;
 }
 
 }  // namespace Palvo::Samples

@@ -46,8 +46,8 @@ void FormationEyeCatch::SetupEnemy(const Combo& combo, int masterLv) {
 // ---- Abilities
 
 // Of the lines that an ability names; a first one of 0 is everybody.
-static bool aimsAt(const AbilityRow& ability, const Ref<SSvPlayerDetail>& card) {
-    int line = ext_pdId_to_posId(card->form_pd);
+static bool aimsAt(const AbilityRow& ability, const Ref<SSvPlayerDetail>& card, int formationId) {
+    int line = ext_pdId_to_posId(card->form_pd ? card->form_pd : GetPosDetailIdOnFormation(card, formationId));
     if (line < 1 || card->tact_attr != ability->tgt_tactics) return false;
     return ability->tgt_pos_id == 0 || line == ability->tgt_pos_id || line == ability->tgt_pos_id2 ||
            line == ability->tgt_pos_id3;
@@ -55,8 +55,8 @@ static bool aimsAt(const AbilityRow& ability, const Ref<SSvPlayerDetail>& card) 
 
 bool FormationEyeCatch::IsExistAbilityTgt(const AbilityRow& ability, const Deck& deck, const Card& player) {
     if (!ability || !deck) return false;
-    return deck->player_detail_list.find([&](auto& card) { return aimsAt(ability, card); }) ||
-           (player && aimsAt(ability, player));
+    return deck->player_detail_list.find([&](auto& card) { return aimsAt(ability, card, deck->formation_id); }) ||
+           (player && aimsAt(ability, player, deck->formation_id));
 }
 
 // As the deck is being arranged, when it is one's own.

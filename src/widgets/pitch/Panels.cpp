@@ -1,7 +1,9 @@
 #include "widgets/pitch/Panels.h"
 
+#include "api/GameDef.h"
 #include "api/Menu.h"
-#include "engine/ui/Palette.h"
+#include "engine/ui/Kit.h"
+#include "ui/BadgeObj.h"
 #include "widgets/Emblem.h"
 #include "widgets/Marks.h"
 
@@ -11,12 +13,14 @@ WIDGET(Palvo::Scenes::Organization::SpNationalPanel)
 
 namespace Palvo::Scenes::Organization {
 
+using namespace engine::kit;
+
 static constexpr int kTopAwakening = 2;
 
 void PvpCsSupportPanel::Show(int emblemId, const String& name, int supportNum) {
     mEmblem->SetInfo(emblemId);
     mTeamName->SetText(name);
-    mSupportNum->SetText(Format::number(int64_t(supportNum)));
+    mSupportNum->SetText(Format::text("{0:N0}", supportNum));
 }
 
 void RoomMatchTeamInfo::PopulateData(const String& teamName, const String& teamTitle) {
@@ -31,7 +35,7 @@ void RoomMatchTeamInfo::ShowFollow(const User& user, const Callback<User>& click
     if (!user) return;
     bool follows = user->flag_following == 1, isFollowed = user->flag_follower == 1;
     const char* icon = follows && isFollowed ? "exchange" : follows ? "arrow-right" : isFollowed ? "arrow-left" : "user-o";
-    mFollowIcon->SetShape({.icon = icon, .iconColor = palette::kAccent});
+    mFollowIcon->SetShape({.icon = icon, .iconShare = .8f, .iconColor = kSoft});
     mFollowBtn->SetText(T(follows ? "friend_list_btn_follow_cancel" : "friend_list_btn_follow"));
     mFollowBtn->onClick = bind(this, [user, clicked] { clicked(user); });
 }
@@ -42,6 +46,47 @@ void SpNationalPanel::show(int country, const String& name, int awakeLevel, cons
     mAwakePanel->Init(awakeLevel, kTopAwakening);
     mAwakeButton->SetActive(awaken && awakeLevel < kTopAwakening);
     mAwakeButton->onClick = awaken;
+    mNationalAwakeBadge->SetKey(PALVO::Server::Define::GameDef::MENU_BADGE_TYPE_SP_NATIONAL_AWAKE);
+}
+
+// ---- Each is one line on a dark plate
+
+static void strip(Node& node) { room(row(plate(node), {14, 10, 8, 8}, kGap, kLeft), -1, 76).SetMin({-1, 76}); }
+
+static void sayName(const engine::ElementBase& label) {
+    say(label, 28, kWhite, kLeft);
+    room(*label.node(), 200, -1, 1);
+}
+
+void PvpCsSupportPanel::Dress() {
+    strip(node());
+    crest(mEmblem, 56);
+    sayName(mTeamName);
+    say(mSupportTxt, 18, kSoft, kRight);
+    say(mSupportNum, 30, kGold, kRight);
+}
+
+void RoomMatchTeamInfo::Dress() {
+    strip(node());
+    Node& words = put(column(box(node()), {}, 0, kLeft), mTeamNameTxt);
+    words.SetSiblingIndex(0);
+    room(words, 300, -1, 1);
+    put(row(box(words), {}, 4, kLeft), mTitleLabelTxt, mTitleValueTxt);
+    sayName(mTeamNameTxt);
+    say(mTitleLabelTxt, 20, kSoft, kLeft);
+    say(mTitleValueTxt, 20, kGold, kLeft);
+    mFollowIcon->SetColor(kNothing);
+    sized(mFollowIcon, 40, 40);
+    sized(mFollowBtn, 210, 60);
+}
+
+void SpNationalPanel::Dress() {
+    strip(node());
+    sized(mNationFlag, 72, 52);
+    sayName(mNationalName);
+    sized(mAwakePanel, 90, 40);
+    sized(mAwakeButton, 180, 60);
+    put(*mAwakeButton.node(), mNationalAwakeBadge);
 }
 
 }  // namespace Palvo::Scenes::Organization

@@ -2,6 +2,8 @@
 
 #include "engine/ui.h"
 
+class BadgeObj;
+
 namespace Palvo::HttpRequest {
 struct SSvFollowUser;
 }
@@ -14,8 +16,9 @@ class Emblem;
 namespace Palvo::Scenes::Organization {
 
 // An opponent in a championship, and how many support him.
-class PvpCsSupportPanel : public Component {
+class PvpCsSupportPanel : public Component, public OwnLook {
 public:
+    void Dress() override;
     void Show(int emblemId, const String& name, int supportNum);
 
 protected:
@@ -26,23 +29,25 @@ protected:
 };
 
 // An opponent in a room, who can be followed.
-class RoomMatchTeamInfo : public Component {
+class RoomMatchTeamInfo : public Component, public OwnLook {
 public:
+    void Dress() override;
     void PopulateData(const String& teamName, const String& teamTitle);
     using User = Ref<HttpRequest::SSvFollowUser>;
     void ShowFollow(const User& user, const Callback<User>& clicked);  // again after each change; none hides it
 
 protected:
     ELEMENT(Label, mTeamNameTxt);
-    ELEMENT(Label, mTitleLabelTxt, note);
+    ELEMENT(Label, mTitleLabelTxt);
     ELEMENT(Label, mTitleValueTxt);
-    ELEMENT(Image, mFollowIcon, span(.2f));
-    ELEMENT(Button, mFollowBtn, span(.8f));
+    ELEMENT(Image, mFollowIcon);
+    ELEMENT(Button, mFollowBtn);
 };
 
 // A national team, which can awaken.
-class SpNationalPanel : public Component {
+class SpNationalPanel : public Component, public OwnLook {
 public:
+    void Dress() override;
     // Of the special matches or of the star challenge.
     template <class Country>
     void Show(const Ref<Country>& country, const Callback<>& awaken) {
@@ -54,6 +59,7 @@ protected:
     ELEMENT(Label, mNationalName);
     ELEMENT(Shared::AwakeStarList, mAwakePanel);
     ELEMENT(Button, mAwakeButton, text("sp_national_awake_level"));
+    ELEMENT(BadgeObj, mNationalAwakeBadge);
 
 private:
     void show(int country, const String& name, int awakeLevel, const Callback<>& awaken);

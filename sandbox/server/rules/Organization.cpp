@@ -1,0 +1,134 @@
+#include "sandbox/server/rules/Organization.h"
+
+#include "api/Team.h"
+#include "evaluation/Team.h"
+#include "sandbox/server/Answers.h"
+#include "sandbox/server/rules/Badges.h"
+#include "sandbox/server/rules/Decks.h"
+#include "sandbox/server/rules/Skits.h"
+#include "sandbox/server/rules/Squad.h"
+#include "sandbox/server/rules/Teams.h"
+
+#include <set>
+
+namespace sandbox {
+
+using namespace Palvo::HttpRequest;
+using namespace Palvo::HttpRequest::Team;
+
+// ---- The user's
+
+void lineUp(World& world, SSvTeamDeckData& deck, const Array<int64_t>& places) {
+    auto members = places.where([](int64_t uid) { return uid != 0; });
+    std::set<int64_t> different(members.begin(), members.end());
+    bool fits = members.size() >= deck.player_uid_list.size() && members.size() <= kStarters + kBench;
+    if (!fits || int(different.size()) != members.size()) refuse("TEAM_PLAYER_ERROR", "この編成はできません。");
+    std::set<int> people;
+    for (int64_t member : members)
+        if (int person = world.player(member)->g_id; person && !people.insert(person).second)
+            refuse("TEAM_SAME_PLAYER_GROUP_IN_ORDER", "同じ選手を2人以上編成することはできません。");
+    setMembers(deck, members);
+}
+
+// ---- The server's
+
+static bool isChosen(const Array<int>& bits, int id) {
+    bool isAny = !bits.find([](int word) { return word != 0; });
+    return isAny || (id > 0 && (bits.get((id - 1) / 32) >> (id - 1) % 32 & 1));
+}
+
+static bool passes(const Master& master, const TeamOrderAutoSetRequest& filter, const SSvPlayerDetail& player) {
+    auto* club = master.c1->ClubTeam.find([&](auto& row) { return row->club_team == player.club; });
+    return isChosen({filter.rarity}, player.rarity) && isChosen({filter.tactics}, player.tact_attr - TacticsDef::BALANCE) &&
+           isChosen(filter.country, player.country) && isChosen(filter.club, club ? (*club)->filter_id : 1);
+}
+
+// The manager's first combo, with the formation and the tactics that it takes.
+static Wishes turnToCombo(const Master& master, SSvTeamDeckData& deck) {
+    int id = master.headcoach(deck.hc_id).formation_combo_list.get(0);
+    if (!id) return {};
+    auto& combo = rowOf(master.c2->FormationCombo, &Common::SSvFormationComboBase::combo_id, id);
+    if (combo.need_tactics_id) deck.tactics_id = combo.need_tactics_id;
+    if (combo.need_formation_type && combo.need_formation_type != deck.formation_id)
+        setFormation(deck, master.formation(combo.need_formation_type));
+    Wishes wishes;
+    for (auto& need : combo.need_player_list)
+        wishes[need->pos_idx] = [&master, need](const SSvPlayerDetail& player) {
+            return IsFormationComboEffectPlayer({*master.c2, *master.c3, *master.c5}, player, *need);
+        };
+    return wishes;
+}
+
+void autoOrder(World& world, SSvTeamDeckData& deck, const TeamOrderAutoSetRequest& request) {
+    const Master& master = world.master();
+    Array<int64_t> kept(0);
+    if (request.target == GameDef::TEAM_ORDER_SET_AUTO_TARGET_EXCEPT_BENCH)
+        kept = Array<int64_t>(deck.player_uid_list.begin() + kStarters, deck.player_uid_list.end());
+    auto players = world.career().players.where([&](auto& player) {
+        auto isHe = [&](int64_t uid) { return isSamePerson(*world.player(uid), *player); };
+        return passes(master, request, *player) && !kept.find(isHe);
+    });
+    bool isByCombo = request.order_type == GameDef::TEAM_ORDER_SET_AUTO_TYPE_FORMATION_COMBO ||
+                     request.order_type == GameDef::TEAM_ORDER_SET_AUTO_TYPE_FORMATION_COMBO_REVERSE;
+    Wishes wishes = isByCombo ? turnToCombo(master, deck) : Wishes();
+    bool isBest = request.order_type < GameDef::TEAM_ORDER_SET_AUTO_TYPE_TEAM_SCORE_REVERSE;
+    auto members = choose(players, master.formation(deck.formation_id), isBest, wishes);
+    if (members.size() + kept.size() < deck.player_uid_list.size())
+        refuse("AUTO_ORDER_PLAYER_SHORTAGE_FILTER", "条件に合う選手が足りません。");
+    if (!kept.empty()) members.resize(kStarters);
+    members.addAll(kept);
+    setMembers(deck, members);
+}
+
+// ---- Guides
+
+namespace {
+
+constexpr int kHomeGuide = 1, kTopGuide = 221, kBenchGuide = 222, kComboLesson = 230, kAutoLesson = 240;
+
+struct Step {
+    Ref<SSvGameGuide> TeamTopResponse::*guide;
+    const char* story;
+};
+constexpr Step kComboSteps[] = {
+    {&TeamTopResponse::guide_fcombov3_01, "lineup_combo_1"},
+    {&TeamTopResponse::guide_fcombov3_02, "lineup_combo_2"},
+    {&TeamTopResponse::guide_fcombov3_04, "lineup_combo_3"},
+    {&TeamTopResponse::guide_fcombov3_05, "lineup_combo_4"},
+};
+constexpr Step kAutoSteps[] = {
+    {&TeamTopResponse::guide_combo_order_autov3_01, "lineup_auto_1"},
+    {&TeamTopResponse::guide_combo_order_autov3_04, "lineup_auto_2"},
+};
+
+// A lesson is due as a whole until its last step has been seen.
+template <size_t N>
+bool teach(World& world, int lesson, const Step (&steps)[N], TeamTopResponse& reply) {
+    if (world.career().guides_seen.contains(lesson + int(N) - 1)) return false;
+    for (size_t i = 0; i < N; ++i) reply.*steps[i].guide = guideOf(world, lesson + int(i), steps[i].story);
+    return true;
+}
+
+}  // namespace
+
+// One a visit, for who has been shown around the home screen. The lessons wait until the club has signed a manager.
+void showLineUpGuides(World& world, TeamTopResponse& reply) {
+    if (world.mode() != Mode::Main || !world.career().guides_seen.contains(kHomeGuide)) return;
+    reply.guide_bench_window = guideOf(world, kBenchGuide, "lineup_bench");
+    reply.guide_top = guideOf(world, kTopGuide, "lineup");
+    if (reply.guide_top || world.career().headcoaches.size() <= kFirstCoaches) return;
+    if (!teach(world, kComboLesson, kComboSteps, reply)) teach(world, kAutoLesson, kAutoSteps, reply);
+}
+
+// With none too: the client keeps a badge until it hears of it again.
+static void addBadges(World& world, Badges& all) {
+    auto& club = world.career();
+    auto members = deckOf(club, 0)->player_uid_list;
+    int reserves = club.new_players.where([&](int64_t uid) { return memberOf(club, uid) && !members.contains(uid); }).size();
+    all.add(badge(GameDef::MENU_BADGE_TYPE_TEAM_PLAYERLIST, reserves));
+    all.add(badge(GameDef::MENU_BADGE_TYPE_TEAM_PLAYERLIST_TAB_RESERVE, reserves));
+}
+
+FEATURE(.addBadges = addBadges)
+
+}  // namespace sandbox

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "engine/Array.h"
+
+namespace Palvo::HttpRequest {
+struct SSvTeamDeckData;
+namespace Team {
+struct TeamOrderAutoSetRequest;
+struct TeamTopResponse;
+}  // namespace Team
+}  // namespace Palvo::HttpRequest
+
+// Line-ups: those that the user sends, those that the server picks, and the guides of their screen.
+namespace sandbox {
+
+class World;
+
+// By place, 0 for a free one. Refuses strangers, two cards of one player, and a deck that shrinks.
+void lineUp(World& world, Palvo::HttpRequest::SSvTeamDeckData& deck, const Array<int64_t>& places);
+void autoOrder(
+    World& world, Palvo::HttpRequest::SSvTeamDeckData& deck, const Palvo::HttpRequest::Team::TeamOrderAutoSetRequest& request);
+void showLineUpGuides(World& world, Palvo::HttpRequest::Team::TeamTopResponse& reply);
+
+}  // namespace sandbox

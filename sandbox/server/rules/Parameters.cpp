@@ -1,0 +1,19 @@
+#include "sandbox/server/rules/Parameters.h"
+
+#include "api/Player.h"
+
+namespace sandbox {
+
+using namespace Palvo::HttpRequest;
+
+void setBonus(SSvPlayerDetail& player, int bonusType, const ParameterGains& gains) {
+    for (auto& parameter : player.pms) {
+        parameter->buffs = parameter->buffs.where([&](auto& bonus) { return bonus->buff_type() != bonusType; });
+        auto gain = gains.find(parameter->pm_type);
+        if (gain == gains.end() || gain->second == 0) continue;
+        parameter->buffs.add(New<SSvParamaterBuff>());
+        parameter->buffs.last()->vals = {bonusType, gain->second * 1000, gain->second * 1000};
+    }
+}
+
+}  // namespace sandbox

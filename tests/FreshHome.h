@@ -1,0 +1,17 @@
+#pragma once
+
+#include <cstdlib>
+#include <filesystem>
+
+// For a benchmark: while it lives, client and server keep their files in an empty folder.
+class FreshHome {
+public:
+    FreshHome() {
+        std::filesystem::remove_all(mFolder);
+        for (auto name : {"XDG_CACHE_HOME", "XDG_CONFIG_HOME", "XDG_DATA_HOME"}) setenv(name, mFolder.c_str(), 1);
+    }
+    ~FreshHome() { std::filesystem::remove_all(mFolder); }
+
+private:
+    std::filesystem::path mFolder = std::filesystem::temp_directory_path() / "palvo-bench";
+};

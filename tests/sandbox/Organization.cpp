@@ -1,0 +1,64 @@
+#include "api/MatchSpNational.h"
+#include "api/Team.h"
+#include "engine/Files.h"
+#include "sandbox/server/rules/Players.h"
+#include "sandbox/server/rules/Records.h"
+#include "sandbox/server/rules/SideSquad.h"
+#include "sandbox/server/rules/Squad.h"
+#include "sandbox/server/rules/Teams.h"
+#include "tests/sandbox/Ask.h"
+
+#include <gtest/gtest.h>
+
+#include <set>
+
+using namespace sandbox;
+using namespace Palvo::HttpRequest::MatchSpNational;
+using namespace Palvo::HttpRequest::Team;
+
+namespace {
+
+struct ServerDecks : testing::Test {
+    ServerDecks() { world.create(); }
+    World world{files::dataFolder() + "/worlds"};
+};
+
+SideSquad& nationalSquad(World& world) {
+    return world.ofCareer<SideSquad>([](World& world, SideSquad& squad) { squad = *squadFromClub(world, 2); });
+}
+
+void refusePlanB(World&, const Career& squad) {
+    if (deckOf(squad, 0)->pos_type == 2) refuse("TEAM_PLAYER_ERROR", "この編成はできません。");
+}
+
+}  // namespace
+
+TEST_F(ServerDecks, aSideSquadIsArrangedApartFromTheClub) {
+    SquadCalls::add({"MatchSpNational", nationalSquad, refusePlanB});
+    std::string club = wire::toJson(*ask(world, TeamTopRequest())->deck_list[1]);
+    auto members = ask(world, MatchSpNationalTeamTopRequest())->deck_data->player_uid_list;
+    std::swap(members[1], members[15]);
+    EXPECT_EQ(ask(world, MatchSpNationalTeamOrderSetRequest(members, 0))->deck->player_uid_list[1], members[1]);
+    EXPECT_THROW(ask(world, MatchSpNationalTeamOrderSetRequest(members, 2)), Refusal);
+
+    auto deck = ask(world, MatchSpNationalTeamTopRequest())->deck_data;
+    EXPECT_EQ(deck->player_detail_list[1]->uniq_id, members[1]);
+    EXPECT_EQ(deck->pos_type, 1);
+    EXPECT_EQ(wire::toJson(*ask(world, TeamTopRequest())->deck_list[1]), club);
+}
+
+TEST_F(ServerDecks, theAutomaticLineUpTakesWhoCanPlayOnceAndSetsOffTheCombo) {
+    int64_t keeper = deckOf(world.career(), 1)->player_uid_list[0], forward = deckOf(world.career(), 1)->player_uid_list[10];
+    world.transact(Mode::Main, [&] {
+        world.player(keeper)->inj_week = 1;
+        sign(world, playerOf(world.master(), world.player(forward)->d_id, 99));
+    });
+    ASSERT_EQ(deckOf(world.career(), 1)->formation_combo_id, 0);
+    auto deck = ask(world, TeamOrderAutoSetRequest({.deck_idx = 1, .order_type = 2, .target = 1}))->deck;
+    std::set<int> people;
+    for (auto& player : deck->player_detail_list) people.insert(player->g_id);
+    EXPECT_EQ(people.size(), 20u);
+    EXPECT_FALSE(deck->player_uid_list.contains(keeper));
+    EXPECT_NE(deck->formation_combo_id, 0);
+    EXPECT_THROW(ask(world, TeamOrderAutoSetRequest({.deck_idx = 1, .order_type = 1, .target = 1, .rarity = 1})), Refusal);
+}

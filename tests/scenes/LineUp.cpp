@@ -1,0 +1,511 @@
+// The organisation screen and its lists, as they are used.
+#include "api/ByMode.h"
+#include "api/Championship.h"
+#include "api/EventNurture.h"
+#include "api/MatchSpNational.h"
+#include "api/Views.h"
+#include "common/RecordJson.h"
+#include "engine/T.h"
+#include "engine/ui/Pointer.h"
+#include "model/AutoScheduling.h"
+#include "model/open/Start.h"
+#include "model/squad/TempDeck.h"
+#include "sandbox/server/World.h"
+#include "sandbox/server/rules/Decks.h"
+#include "sandbox/server/rules/Players.h"
+#include "sandbox/server/rules/Records.h"
+#include "sandbox/server/rules/Squad.h"
+#include "sandbox/server/rules/Teams.h"
+#include "scenes/organization/OrganizationView.h"
+#include "tests/Screens.h"
+#include "tests/Server.h"
+#include "tools/samples/Common.h"
+#include "widgets/EvalRader.h"
+
+#include <gtest/gtest.h>
+
+using namespace Palvo;
+using namespace Palvo::HttpRequest;
+using namespace Palvo::Scenes;
+using namespace Palvo::Scenes::Organization;
+using enum OrganizationTop::DisplayMode;
+using OrganizationTop::DisplayMode;
+
+namespace {
+
+template <class T>
+T& find() {
+    auto all = Node::KeptRoot()->GetComponentsInChildren<T>();
+    if (all.empty()) throw std::out_of_range("it is not on the screen");
+    return **(all.end() - 1);
+}
+
+Field& field() { return find<Field>(); }
+
+FieldPlayerIcon& icon(int posIdx) {
+    for (auto& one : field().GetIcons())
+        if (one->node().active() && one->GetDetailData()->pos_idx == posIdx) return *one;
+    throw std::out_of_range("nobody is seen there");
+}
+
+int64_t uidAt(int posIdx) { return icon(posIdx).GetDetailData()->uniq_id; }
+std::string nameAt(int posIdx) { return std::string(icon(posIdx).GetDetailData()->s_name.view()); }
+Vec2 placeOf(int posIdx) { return icon(posIdx).node().position().xy(); }
+
+void hold(int from, int over) {
+    Vec2 start = placeOf(from), end = placeOf(over);
+    Input::touch(0, Touch::Began, start);
+    settle(1);
+    for (int i = 1; i <= 4; ++i) {
+        Input::touch(0, Touch::Moved, start + (end - start) * (float(i) / 4));
+        settle(1);
+    }
+}
+
+void letGo(int over) {
+    Input::touch(0, Touch::Ended, placeOf(over));
+    settle(40);
+}
+
+void drag(int from, int to) {
+    hold(from, to);
+    letGo(to);
+}
+
+// A copy of what the server has.
+Ref<SSvTeamDeckData> saved(int deck = 0, sandbox::Mode career = sandbox::Mode::Main) {
+    std::string text;
+    server().visit([&](sandbox::World& world) { text = wire::toJson(*sandbox::deckOf(world.career(career), deck)); });
+    auto made = New<SSvTeamDeckData>();
+    wire::readJson(text, *made);
+    return made;
+}
+
+void prepare(const std::function<void(sandbox::World&)>& change) {
+    open(New<Maintainance::Builder>());
+    server().visit(change);
+}
+
+Ref<OrganizationTop::Builder> openTeam(DisplayMode mode = OrgTop) {
+    auto team = New<OrganizationTop::Builder>();
+    team->mMode = mode;
+    open(team);
+    settle(90);
+    return team;
+}
+
+void hearOut() {
+    settle(60);
+    ASSERT_EQ(current(), "Overlay");
+    for (int i = 0; i < 20 && current() == "Overlay"; ++i) {
+        if (usable("btnText")) press("btnText");
+        settle(60);
+    }
+}
+
+}  // namespace
+
+TEST(LineUp, aSubstituteIsDraggedOnAndTheLineUpIsSentOnceOnLeaving) {
+    prepare([](sandbox::World& world) { sandbox::deckOf(world.career(), 0)->ac_id = 104; });
+    openTeam();
+    auto& radar = find<EvalRader>();
+    int before = radar.gradeScore();
+    EXPECT_EQ(before, saved()->team_grade_score);
+    int64_t captain = saved()->rolls[0], substitute = uidAt(13);
+    int place = saved()->player_uid_list.indexOf(captain) + 1;
+
+    hold(13, place);
+    EXPECT_NE(shown("mGainTxt"), "");
+    picture("lineup_drag");
+    letGo(place);
+    drag(2, 10);
+    EXPECT_EQ(uidAt(place), substitute);
+    EXPECT_NE(radar.gradeScore(), before);
+    EXPECT_TRUE(lastSent().starts_with("TeamTop.do")) << lastSent();
+
+    int promised = radar.gradeScore();
+    press("mDetailBtn");
+    EXPECT_TRUE(lastSent().starts_with("TeamOrderSet.do active_deck_idx=1 change_deck_idx=1 u_ids=")) << lastSent();
+    EXPECT_EQ(saved()->player_uid_list[place - 1], substitute);
+    EXPECT_EQ(saved()->rolls[0], substitute);
+    EXPECT_EQ(saved()->team_grade_score, promised);
+    EXPECT_EQ(radar.gradeScore(), promised);
+}
+
+TEST(LineUp, noWayOutLosesAnEdit) {
+    for (const char* way : {"back", "Home", "mReserveBtn", "2"}) {
+        SCOPED_TRACE(way);
+        auto team = New<OrganizationTop::Builder>();
+        team->mActiveDeckChange = 1;
+        open(team);
+        settle(90);
+        int64_t forward = uidAt(11);
+        int plan = 3 - saved(1)->pos_type;
+        drag(11, 3);
+        press(plan == 2 ? "B" : "A");
+        press(way);
+        EXPECT_EQ(saved(1)->player_uid_list[2], forward);
+        EXPECT_EQ(saved(1)->pos_type, plan);
+    }
+    EXPECT_EQ(saved()->deck_idx, 2);
+}
+
+TEST(LineUp, whatIsChangedBackIsNotSent) {
+    openTeam();
+    drag(11, 3);
+    drag(11, 3);
+    press("B");
+    press("A");
+    press("mDetailBtn");
+    EXPECT_TRUE(lastSent().starts_with("TeamTop.do")) << lastSent();
+    press("mCloseBtn");
+    press("3");
+    EXPECT_EQ(lastSent(), "TeamOrderSet.do active_deck_idx=3 change_deck_idx=0 pos_type=0 pre_scene=1");
+}
+
+TEST(LineUp, theSecondCareerHasItsOwnDeck) {
+    open(New<Maintainance::Builder>());
+    GameMode::SetCurrentMode(GameMode::Mode::DEvazad);
+    openTeam();
+    EXPECT_FALSE(usable("mPresetBtn"));
+    picture("lineup_second");
+    auto main = saved()->player_uid_list;
+    int64_t forward = uidAt(11);
+    drag(11, 3);
+    press("mDetailBtn");
+    EXPECT_TRUE(lastSent().starts_with("ZIzavTeamOrderSet.do")) << lastSent();
+    EXPECT_EQ(saved(0, sandbox::Mode::Second)->player_uid_list[2], forward);
+    EXPECT_EQ(saved()->player_uid_list[2], main[2]);
+}
+
+TEST(LineUp, aPlayerIsReplacedFromTheList) {
+    openTeam();
+    int64_t keeper = uidAt(1);
+    press(nameAt(1));
+    press("入れ替え");
+    ASSERT_EQ(current(), "OrganizationReplacePlayerList");
+    press("リナルディ");
+    EXPECT_EQ(shown("mPlayerNameTxt", 1), "マルコ・リナルディ");
+    picture("lineup_replace");
+    press("入れ替え");
+    ASSERT_EQ(current(), "OrganizationTop");
+    EXPECT_EQ(nameAt(1), "リナルディ");
+    EXPECT_FALSE(saved()->player_uid_list.contains(keeper));
+}
+
+TEST(LineUp, aNewReserveIsGivenAPlaceUnlessHePlaysAlready) {
+    prepare([](sandbox::World& world) {
+        auto twin = sandbox::playerOf(world.master(), world.player(sandbox::deckOf(world.career(), 0)->player_uid_list[0])->d_id);
+        twin->s_name = "Twin";
+        sandbox::sign(world, twin);
+        auto& players = world.career().players;
+        std::rotate(players.begin(), players.end() - 1, players.end());  // first in the list
+    });
+    openTeam();
+    EXPECT_EQ(shown("mReserveBadge"), "1");
+    press("mReserveBtn");
+    press("Twin");
+    press("入れ替え");
+    settle(90);
+    press(nameAt(2));
+    press("入れ替え");
+    press("OK");  // the server's refusal
+    ASSERT_EQ(current(), "OrganizationTop");
+    press(nameAt(1));
+    press("入れ替え");
+    ASSERT_EQ(current(), "OrganizationPlayerList");
+    press("back");
+    ASSERT_EQ(current(), "OrganizationTop");
+    EXPECT_EQ(nameAt(1), "Twin");
+    EXPECT_EQ(shown("mReserveBadge"), "");
+}
+
+TEST(LineUp, theListsGiveARoleAndPlanASubstitution) {
+    openTeam();
+    std::string keeper = nameAt(1), forward = nameAt(11), substitute = nameAt(13);
+    int64_t keeperId = uidAt(1), off = uidAt(11), on = uidAt(13), captain = saved()->rolls[0];
+    auto choose = [](OrganizationPlayerList::Mode mode, int number) {
+        auto list = New<OrganizationPlayerList::Builder>();
+        list->mModel = Samples::team();
+        list->mMode = mode;
+        list->mGamePlanType = 1;
+        list->mRoleIdx = list->mGamePlanIdx = number;
+        open(list);
+    };
+    choose(OrganizationPlayerList::Mode::StamenFrmRole, 4);
+    press(keeper);
+    press("決定");
+    EXPECT_EQ(saved()->rolls[3], keeperId);
+    EXPECT_EQ(saved()->rolls[0], captain);
+
+    choose(OrganizationPlayerList::Mode::StamenFromPlan, 2);
+    press(forward);
+    press("入れ替え");
+    press(substitute);
+    press("入れ替え");
+    EXPECT_EQ(current(), "GamePlan");
+    EXPECT_EQ(saved()->gameplan_list[0]->puids[1][0], off);
+    EXPECT_EQ(saved()->gameplan_list[0]->puids[1][1], on);
+
+    choose(OrganizationPlayerList::Mode::StamenFromPlan, 3);
+    press(forward);
+    press("入れ替え");
+    press("OK");  // he is taken off already
+    EXPECT_EQ(current(), "OrganizationPlayerList");
+}
+
+TEST(LineUp, theBenchWindowSwapsAndComesBackWithItsPlayer) {
+    openTeam();
+    press("mOpenBenchWindowBtn");
+    int64_t first = uidAt(12);
+    drag(12, 20);
+    EXPECT_EQ(uidAt(20), first);
+    press(nameAt(20));
+    picture("lineup_bench");
+    press("詳細");
+    hearOut();
+    EXPECT_EQ(current(), "AthleteDevelopmentTop2pt2");
+    EXPECT_EQ(saved()->player_uid_list[19], first);
+    press("back");
+    settle(90);
+    ASSERT_EQ(current(), "OrganizationTop.BenchWindow");
+    EXPECT_EQ(find<SelectMenu>().SelectUniqId(), first);
+}
+
+TEST(LineUp, anInjuredPlayerIsHealedWhereHeStands) {
+    prepare([](sandbox::World& world) { world.player(sandbox::deckOf(world.career(), 0)->player_uid_list[4])->inj_week = 2; });
+    openTeam();
+    int64_t injured = uidAt(5);
+    drag(5, 6);
+    press(nameAt(6));
+    press(T("player_list_context_heal_btn").view());
+    press("OK");
+    press("OK");
+    EXPECT_EQ(uidAt(6), injured);
+    EXPECT_EQ(icon(6).GetDetailData()->inj_week, 0);
+}
+
+TEST(LineUp, aDeckOfAPresetIsLookedAtAndCopied) {
+    openTeam();
+    int formation = saved(3)->formation_id;
+    press("mPresetBtn");
+    press("mSaveDeckBtn");
+    press("OK");
+    press("OK");
+    press("mCopyBtn");
+    press("3");
+    settle(90);
+    EXPECT_EQ(flaws(), "");
+    picture("lineup_copy");
+    press("mEndOrgBtn");
+    press("OK");
+    press("OK");
+    EXPECT_TRUE(usable("mCopyBtn"));
+    EXPECT_EQ(saved(1)->formation_id, formation);
+}
+
+TEST(LineUp, anOpponentIsLookedAtAndNotChanged) {
+    openTeam(MatchEnemy);
+    int64_t forward = uidAt(11);
+    drag(11, 3);
+    EXPECT_EQ(uidAt(11), forward);
+    EXPECT_FALSE(usable("mAutoOrgBtn"));
+    press(nameAt(11));
+    EXPECT_EQ(current(), "AthleteDevelopmentTop2pt2");
+}
+
+TEST(LineUp, aScreenWithoutItsTeamIsLeftAgain) {
+    openTeam();
+    openTeam(SwapWzReservePlayer);
+    press("OK");
+    settle(90);
+    EXPECT_TRUE(usable("mAutoOrgBtn"));
+}
+
+TEST(LineUp, aBannerPlaysForWhatHasChangedAndGoesAtATouch) {
+    prepare([](sandbox::World& world) {
+        auto deck = sandbox::deckOf(world.career(), 0);
+        deck->tactics_id = TacticsDef::BALANCE + 1;
+        deck->rolls[0] = deck->key_mans[0] = deck->key_mans[1] = 0;
+        for (auto& player : world.career().players) {
+            player->tact_attr = deck->tactics_id;
+            for (auto& ability : player->abis) ability->vals = {181, 1, 0};
+        }
+        world.player(deck->player_uid_list[11])->abis[0]->vals[0] = 111;  // lifts the centre lane
+    });
+    openTeam();
+    EXPECT_EQ(shown("mComboTitle"), "");
+    drag(12, 6);
+    EXPECT_EQ(shown("mComboTitle"), "中央の主");
+    EXPECT_FALSE(icon(11).IsPlaying(FieldPlayerIcon::Lane));
+    drag(2, 5);
+    EXPECT_EQ(shown("mComboTitle"), "");
+    EXPECT_TRUE(icon(6).IsOwner(FieldPlayerIcon::Lane));
+    EXPECT_TRUE(icon(11).IsPlaying(FieldPlayerIcon::Lane));
+    EXPECT_FALSE(icon(2).IsPlaying(FieldPlayerIcon::Lane));
+}
+
+// ---- Guides
+
+TEST(LineUp, itIsExplainedOnce) {
+    prepare([](sandbox::World& world) { world.career().guides_seen = {1}; });
+    openTeam();
+    hearOut();
+    EXPECT_EQ(lastSent(), "UserGuideViewedSet.do guide_id=221");
+    press("mOpenBenchWindowBtn");
+    hearOut();
+    press("back");
+    openTeam();
+    EXPECT_EQ(current(), "OrganizationTop");
+}
+
+TEST(LineUp, theLessonOnCombosLeadsThroughTwoWindowsWhateverTheServerSays) {
+    prepare([](sandbox::World& world) {
+        world.career().guides_seen = {1, 221};
+        world.career().headcoaches.add(sandbox::headcoachOf(world.master(), 107));
+    });
+    openTeam();
+    answer("UserGuideViewedSet", R"({"res_code":1,"msg":"No."})");
+    hearOut();
+    press("OK");
+    EXPECT_FALSE(usable("mAutoOrgBtn"));
+    press("back");
+    press("mDetailBtn");
+    hearOut();
+    picture("lineup_lesson");
+    press("mFComboIcon");
+    settle(240);
+    hearOut();
+    press("mSwitchBtn");
+    press("mSwitchBtn");
+    hearOut();
+    EXPECT_EQ(field().displayMode(), FieldDisplayMode::PlayStyle);
+    EXPECT_TRUE(usable("mAutoOrgBtn"));
+}
+
+TEST(LineUp, theLessonOnManagersGoesOnAfterTheirScreen) {
+    prepare([](sandbox::World& world) {
+        world.career().guides_seen = {1, 221, 233};
+        world.career().headcoaches.add(sandbox::headcoachOf(world.master(), 107));
+    });
+    openTeam();
+    hearOut();
+    press("mManagerIcon");
+    ASSERT_EQ(current(), "ManagerCoachChange");
+    settle(120);
+    press("ジョルジ・アルメイダ");
+    press("交代");
+    press("OK");
+    press("mBkBtn");
+    settle(60);
+    hearOut();
+    settle(150);
+    EXPECT_EQ(lastSent(), "UserGuideViewedSet.do guide_id=241");
+    press("back");
+    EXPECT_TRUE(isHome());
+}
+
+// ---- Every mode
+
+namespace {
+
+struct ModeCase {
+    DisplayMode mode;
+    const char *loads, *saves;  // the calls; none: nothing can be changed
+};
+
+constexpr ModeCase kModes[] = {
+    {MatchPlayer, "TeamTop.do idx=2 pre_scene=1 is_deck_only=0", "TeamOrderSet.do"},
+    {SpNationalFirst, "MatchSpNationalTeamTop.do", "MatchSpNationalTeamOrderSet.do u_ids="},
+    {SpNational, "MatchSpNationalTeamTop.do", "MatchSpNationalTeamOrderSet.do u_ids="},
+    {SpNationalEnemy, "MatchSpNationalOpponentTeamInfo.do npc_team_id=7"},
+    {PvPEnemy, "PvPArenaOpponentTeamInfo.do deck_idx=2"},
+    {PvPCSQualifyEnemy, "PvPCSQualifyOpponentTeamInfo.do deck_idx=2"},
+    {PvPCSFinal, "PvPCSFinalTeamTop.do event_id=5", "PvPCSFinalTeamOrderSet.do u_ids="},
+    {PvPCSFinalDeckPick, "TeamTop.do idx=0 pre_scene=0 is_deck_only=0"},
+    {PvPCSSupportTournament, "PvPCSFinalTeamCopyView.do user_id=7 is_npc=0"},
+    {PvPCSWatch, "PvPCSFinalVoteTeamInfo.do event_id=5 team_info=7 division=0 group_idx=0"},
+    {StarChallenge_DuringCompanionSel, "TeamTop.do idx=0 pre_scene=0 is_deck_only=1"},
+    {StarChallenge_DuringCardSel, "EventNurtureTeamTop.do idx=2 pre_scene=1 is_deck_only=0", "EventNurtureTeamOrderSet.do"},
+    {StarChallenge_National, "EventNurtureCellNationalTeamInfo.do"},
+    {StarChallenge_National_MatchEnemy, "EventNurtureOpponentTeamInfo.do"},
+    {PvPFriendEnemy, "FollowOpponentTeamInfo.do deck_idx=2"},
+    {PvPRoomRegister, "TeamTop.do idx=0 pre_scene=1 is_deck_only=0", "TeamOrderSet.do"},
+    {PvPRoomResult, "PrivateTournamentRoomTeamInfo.do room_id=9 team_info=7 is_npc=0"},
+    {PvPEventCCTEnemy, "EventPvpCupMatchOpponentTeamInfo.do deck_idx=2"},
+};
+
+// With all that any of these replies may have.
+std::string anyTeam(sandbox::World& world) {
+    TeamTopResponseBase team;
+    sandbox::showSquad(world.career(), 1, team);
+    team.deck_data = team.deck;
+    team.deck_list = {team.deck};
+    team.active_deck_idx = 1;
+    team.all_player_detail_list = world.career().players;
+    wire::readJson(R"({"country":{"country":1,"name":"日本","awake_level":1},"follow_user":{"award_name":"新人オーナー"},
+        "division_info":{"limit_msg":"総合力 80,000 以下"}})",
+        team);
+    team.server_time = int64_t(world.now() * 1000);
+    team.server_tm = int(world.now());
+    team.edit_fin_tm = int(world.now()) + sandbox::kDay;
+    return wire::toJson(team);
+}
+
+std::string callOf(std::string_view sent) { return std::string(sent.substr(0, sent.find('.'))); }
+
+class LineUpMode : public testing::TestWithParam<ModeCase> {};
+
+}  // namespace
+
+TEST_P(LineUpMode, loadsItsTeamAndSavesWhatItMay) {
+    auto [mode, loads, saves] = GetParam();
+    std::string team;
+    prepare([&](sandbox::World& world) { team = anyTeam(world); });
+    if (callOf(loads) != "TeamTop") answer(callOf(loads), team);
+    auto builder = New<OrganizationTop::Builder>();
+    builder->mMode = mode;
+    builder->mActiveDeckChange = 2;
+    builder->mTrovexEventId = 5;
+    builder->mNpcTeamId = 7;
+    builder->mRoomId = 9;
+    builder->mTotalVoteNum = 1234;
+    builder->mNbpTeamName = "北浜ユナイテッド";
+    builder->mOpDeckInfo = "登録時の編成です。";
+    open(builder);
+    settle(300);
+    EXPECT_EQ(lastSent(), loads);
+    EXPECT_EQ(flaws(), "");
+    picture("lineup_mode_" + std::to_string(int(mode)));
+
+    drag(11, 3);
+    if (saves) answer(callOf(saves), team);
+    press("mDetailBtn");
+    EXPECT_TRUE(lastSent().starts_with(saves ? saves : loads)) << lastSent();
+}
+
+INSTANTIATE_TEST_SUITE_P(
+    , LineUpMode, testing::ValuesIn(kModes), [](auto& info) { return std::to_string(int(info.param.mode)); });
+
+TEST(LineUp, theOwnerOfATeamInARoomIsFollowed) {
+    std::string team;
+    prepare([&](sandbox::World& world) { team = anyTeam(world); });
+    answer("PrivateTournamentRoomTeamInfo", team);
+    openTeam(PvPRoomResult);
+    press("mFollowBtn");
+    answer("FollowAdd", R"({"user":{"flag_following":1}})");
+    press(T("friend_list_btn_follow").view());
+    EXPECT_EQ(current(), "OrganizationTop");
+    EXPECT_EQ(shown("mFollowBtn"), T("friend_list_btn_follow_cancel").view());
+}
+
+TEST(LineUp, theStarChallengeGoesOnByItself) {
+    std::string team;
+    prepare([&](sandbox::World& world) { team = anyTeam(world); });
+    answer("EventNurtureCellNationalTeamInfo", team);
+    answer("EventNurtureCellNationalMatchMenu", R"({"res_code":1,"msg":"Over."})");
+    AutoScheduling::EnableAutoScheduling(AutoScheduling::AutoStatus::EVENT_STAR);
+    openTeam(StarChallenge_National);
+    for (int i = 0; i < 200 && !lastSent().starts_with("EventNurtureCellNationalMatchMenu"); ++i) settle(1);
+    EXPECT_EQ(lastSent(), "EventNurtureCellNationalMatchMenu.do");
+}
