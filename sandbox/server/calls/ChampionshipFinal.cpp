@@ -153,6 +153,7 @@ static void answer(
     Group group = {cup, cup.division(), 0, false};
     Knockout knockout = group.knockout();
     reply.join_team_list = knockout.teams(world);
+    for (auto& team : reply.join_team_list) team->is_npc = 1;
     reply.tournament_result_list = knockout.results(knockout.unseen({}));
     reply.vote_info_list = group.lines();
     reply.cs_info = New<SSvPvPCSInfo>();
