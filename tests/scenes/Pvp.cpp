@@ -18,9 +18,8 @@ using sandbox::Championship, sandbox::kDay, sandbox::World;
 namespace {
 
 void begin(const std::function<void(World&)>& prepare = {}) {
-    boot();
-    openBundles();
     openHome(prepare);
+    openBundles();
 }
 
 void expect(std::string_view screen) {
@@ -41,8 +40,11 @@ void advance(double seconds) {
 void seeMatch() {
     expect("PvPMatchTop");
     press("mStartMatchBtnPi");
-    if (current() == "Dialog") press(T("league_top_skip_match_view").view());
-    for (int i = 0; i < 300 && current() != "PvPMatchResult"; ++i) settle(20);
+    press(T("league_top_skip_match_view").view());
+    for (int i = 0; i < 300 && current() != "PvPMatchResult"; ++i) {
+        if (exists("m_btn") && usable("m_btn")) press("m_btn");  // after a shoot-out
+        settle(20);
+    }
     settle(60);
     expect("PvPMatchResult");
 }
@@ -56,6 +58,7 @@ void hearStory(std::string_view effect) {
     for (int i = 0; i < 10 && current() != effect; ++i) press("btnText");
     expect(effect);
     press("mBkBtnGo");
+    for (int i = 0; i < 10 && !current().starts_with("MatchPvP"); ++i) press(current() == "Drama" ? "btnText" : "back");
 }
 
 // ---- The arena
@@ -86,8 +89,9 @@ TEST(Arena, LeadsFromTheHubThroughAMatchAndBack) {
 
 TEST(Arena, OffersARefillWithoutBattlePoints) {
     begin([](World& world) {
-        sandbox::arenaOf(world).en = 0;
-        sandbox::arenaOf(world).en_at = world.now();
+        auto& arena = sandbox::arenaOf(world);
+        arena.en = 0;
+        arena.en_at = world.now();
     });
     open(New<MatchPvP::Arena::Top::Builder>());
     press("mMatchBtn");
@@ -199,6 +203,7 @@ TEST(Championships, IsEnteredPlayedAndSendsHomeWhenItsSectionEnds) {
     expect("MatchPvP.TROVEX.Entry.ResultDialog");
     advance(kDay);
     press("mOkBtn");
+    press(T("pvp_top_tab_trovex").view());
     expect("MatchPvP.Select");
     press("mNextBtnPi");
     expect("MatchPvP.TROVEX.Top");
@@ -244,7 +249,7 @@ TEST(Championships, TakesAVoteShowsTheFinalAndTellsItsEnd) {
     press("mSupportBtnPi");
     press("mNameTxt", 1);
     press("mOrgBtnPi");
-    expect("OrganizationTop");
+    EXPECT_EQ(current(), "OrganizationTop");
     press("back");
     expect("MatchPvP.TROVEX.Support.TeamDetailDialog");
     press("mSupportBtnPi");
@@ -269,8 +274,6 @@ TEST(Championships, TakesAVoteShowsTheFinalAndTellsItsEnd) {
     server().visit([&](World& world) { end->mEventId = Championship(world, false).eventId(); });
     open(end);
     hearStory("MatchPvP.TROVEX.ResultDrama.Effect");
-    press("btnText");
-    if (current() != "MatchPvP.TROVEX.Top") press("btnText");
     expect("MatchPvP.TROVEX.Top");
 }
 
