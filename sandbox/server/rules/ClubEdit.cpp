@@ -64,6 +64,7 @@ void changeIntoAwayKit(const Career& club, SMpTeamEditInfo& kit) {
     std::tie(kit.pants_color1, kit.pants_color2, kit.pants_color3) = colorsOf(away.pants_color_list);
     std::tie(kit.sox_color1, kit.sox_color2, kit.sox_color3) = colorsOf(away.sox_color_list);
     kit.uni_num_color = kit.uni_color2;
+    kit.uni_pack_side = 2;  // of a set
 }
 
 }  // namespace sandbox
