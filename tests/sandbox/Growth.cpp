@@ -1,5 +1,6 @@
 #include "api/Grow.h"
 #include "api/HumanRsrc.h"
+#include "api/Match.h"
 #include "api/MatchSpNational.h"
 #include "api/SavedGrowth.h"
 #include "api/Wear.h"
@@ -72,6 +73,7 @@ TEST_F(LargeSteps, aTrainingRunsByTheClockAcrossARestartAndPaysOnce) {
     ask(world, TeamLimitedTransferStartRequest(1, 7, him));
     EXPECT_TRUE(isRefused(TeamLimitedTransferStartRequest(1, 7, player(1).uniq_id)));
     EXPECT_TRUE(isRefused(TeamLimitedTransferResultRequest(1)));
+    EXPECT_TRUE(isRefused(Match::MatchLeagueMatchExecRequest(1, 0, 0))) << "he is in the deck";
 
     World later(files::dataFolder() + "/worlds");
     ASSERT_TRUE(later.open(world->account_id));

@@ -85,6 +85,18 @@ TEST(Wear, isImprovedByItsKindAndFoundAgainInTheList) {
     EXPECT_FALSE(usable("改良")) << "none of its kind is left";
 }
 
+TEST(Wear, thatAMatchBringsLetsItGoOnWhenItCloses) {
+    static int wentOn = 0;
+    open(New<Scenes::Wear::List::Builder>());
+    auto window = Samples::builderFor("Wear.GetConfirm").as<GetConfirm::Builder>();
+    window->skipCb = [] { ++wentOn; };
+    window->isSendPresentbox = true;
+    open(window);
+    EXPECT_EQ(shown("mWarningTxt"), "プレゼントボックスに送られました。");
+    press("back");
+    EXPECT_EQ(wentOn, 1);
+}
+
 TEST(Wear, isTakenOffAndSoldFromTheList) {
     openEquip(10);
     press(kCard);

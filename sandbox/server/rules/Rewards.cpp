@@ -52,7 +52,7 @@ static Ref<SSvMatchResultPlayerExp> train(const Master& master, SSvPlayerDetail&
     return gain;
 }
 
-constexpr int kWeeksPerWear = 5;
+constexpr int kWeeksPerWear = 5, kWeekOfWear = 3;
 
 static Piece findWear(World& world) {
     auto& kinds = world.master().c3->Wear;
@@ -86,7 +86,7 @@ void rewardLeague(World& world, Played& played) {
     prize->prize_list = league.match_prize_list;
     prize->win_prize_list = Array<Ref<SSvPrize>>(0);
     prize->wear_prize_list = Array<Array<Array<int64_t>>>(0);
-    if (world.mode() == Mode::Main && world.career().week % kWeeksPerWear == kWeeksPerWear - 1)
+    if (world.mode() == Mode::Main && world.career().week % kWeeksPerWear == kWeekOfWear)
         prize->wear_prize_list = {{findWear(world)}};
     world.give(prize->prize_list);
     world.amount(GameDef::PRIZE_TYPE_COIN) += prize->audience_price;
