@@ -1,7 +1,6 @@
 #include "scenes/clubedit/Editing.h"
 
 #include "chara3d/ClubEditChara.h"
-#include "chara3d/Sim3DScene.h"
 #include "engine/ui/Kit.h"
 #include "model/Tutorial.h"
 

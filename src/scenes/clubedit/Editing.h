@@ -5,6 +5,7 @@
 #include "api/ByMode.h"
 #include "api/Kit.h"
 #include "api/TeamEdit.h"
+#include "chara3d/Sim3DScene.h"
 #include "model/UniformSetting.h"
 #include "model/features/ClubEditModel.h"
 #include "model/open/ClubEdit.h"
@@ -14,9 +15,6 @@
 
 namespace Palvo {
 class ClubEditChara;
-}
-namespace Palvo::Base::Sim3D {
-class Sim3DScene;
 }
 
 namespace Palvo::Scenes::ClubEdit {
