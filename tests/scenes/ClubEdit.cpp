@@ -5,6 +5,7 @@
 #include "api/Kit.h"
 #include "api/Skit.h"
 #include "api/TeamEdit.h"
+#include "engine/ui/Pointer.h"
 #include "model/Context.h"
 #include "model/Tutorial.h"
 #include "tests/Screens.h"
@@ -21,12 +22,14 @@ auto saved() { return Samples::fetch(ByMode<HttpRequest::TeamEdit::TeamEditTopRe
 
 void openEditor() {
     openHome();
+    openBundles();
     open(New<Scenes::ClubEditTop::Builder>());
 }
 
 void rename(std::string_view name) {
     press("mTeamNameEditBtn");
     type("mInputField", name);
+    Input::SetTypist(nullptr);
     settle();
 }
 
@@ -98,6 +101,7 @@ TEST(ClubEdit, movesToAnotherHometown) {
 TEST(ClubEdit, foundsTheSecondClubWithOneRequest) {
     namespace Lessons = Base::Tutorial::ZIzav::Manager;
     openHome();
+    openBundles();
     GameMode::SetCurrentMode(GameMode::Mode::DEvazad);
     Lessons::Create(1, {});
     while (Lessons::CurrentState() < Lessons::ClubEdit) Lessons::NextState();
