@@ -34,7 +34,7 @@ struct WeeklyEvents : testing::Test {
     }
     int presents() { return waitingPresents(world).size(); }
 
-    World world{files::dataFolder() + "/server"};
+    World world{files::dataFolder() + "/worlds"};
 };
 
 TEST_F(WeeklyEvents, tiesGoByTotalThenAwayGoalsThenPenalties) {
@@ -115,7 +115,7 @@ TEST_F(WeeklyEvents, cupMatchesCostTpAndEarnPointsThatPayAtTheEnd) {
 }
 
 TEST_F(WeeklyEvents, pointPrizesComeOnceAndThenRepeat) {
-    constexpr EventPrize kSteps[] = {{100, GameDef::PRIZE_TYPE_COIN, 0, 1}, {300, GameDef::PRIZE_TYPE_COIN, 0, 2}};
+    static constexpr EventPrize kSteps[] = {{100, GameDef::PRIZE_TYPE_COIN, 0, 1}, {300, GameDef::PRIZE_TYPE_COIN, 0, 2}};
     constexpr PointPrizes kPrizes = {kSteps, {50, GameDef::PRIZE_TYPE_COIN, 0, 3}};
     for (auto [before, after, count] : {std::tuple{0, 99, 0}, {0, 100, 1}, {100, 349, 1}, {299, 400, 3}, {400, 449, 0}})
         EXPECT_EQ(kPrizes.between(before, after).size(), count) << before << " to " << after;

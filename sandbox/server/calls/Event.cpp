@@ -40,6 +40,6 @@ static void answer(World& world, const Event::EventLeagueRankingMenuRequest&, Ev
 static void showAtHome(World& world, HomeResponse& home) { home.battle_event_menu_list.addAll(openEvents(world)); }
 
 FEATURE(.showAtHome = showAtHome)
-ANSWERS(CommonCalls, Event::EventCalls)
+ANSWERS(CommonCalls, EventCalls)
 
 }  // namespace sandbox

@@ -87,7 +87,7 @@ void joinLeagueRanking(World& world, EventLeagueRankingMenuResponse& menu) {
     menu.league_id_in_participate = world.career().club->league_id;
     auto category = New<SSvEventLeagueRankingCategoryInfo>();
     category->category_name = "リーグ戦";
-    for (auto& base : world.master().c1->MatchLeague) {
+    for (auto& base : world.master().c4->MatchLeague) {
         auto league = New<SSvEventLeagueRanking>();
         league->league_id = base->league_id;
         league->event_id = kFirstEventId + base->league_id;
