@@ -86,10 +86,11 @@ TEST(CupEvent, playsItselfUntilTheTpRunOut) {
     chooseOpponent();
     press("mStartMatchAutoBtn");
     press("OK");
+    ASSERT_EQ(AutoScheduling::GetAutoStatus(), AutoScheduling::AutoStatus::EVENT_CCT);
     for (int i = 0; i < 4000 && AutoScheduling::GetAutoStatus() != AutoScheduling::AutoStatus::DISABLE; ++i) {
- pass(.5f);
- settle(1);
-}
+        pass(.5f);
+        settle(1);
+    }
     EXPECT_EQ(current(), "PvPMatchTop");
     server().visit([](World& world) { EXPECT_EQ(sandbox::cupEventOf(world).tp, 0); });
 }

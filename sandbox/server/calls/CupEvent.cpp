@@ -112,7 +112,8 @@ static void answer(World& world, const EventPvpCupMatchOpponentSetRequest& reque
     cup.chosen = request.idx;
 }
 
-static void answer(World& world, const EventPvpCupMatchOpponentTeamInfoRequest&, EventPvpCupMatchOpponentTeamInfoResponse& reply) {
+static void answer(
+    World& world, const EventPvpCupMatchOpponentTeamInfoRequest&, EventPvpCupMatchOpponentTeamInfoResponse& reply) {
     showSquad(*cupFixture(world).rival, 1, reply);
 }
 
@@ -124,7 +125,8 @@ static void answer(World& world, const EventPvpCupMatchMenuRequest& request, Eve
     reply.match_name = fixture.title;
     reply.is_own_home = fixture.isOwnHome;
     reply.goal_1st_leg = cup.first_leg;
-    (fixture.isOwnHome ? reply.title_name_away : reply.title_name_home) = profileOf(world, cup.offered[cup.chosen - 1])->award_name;
+    (fixture.isOwnHome ? reply.title_name_away : reply.title_name_home) =
+        profileOf(world, cup.offered[cup.chosen - 1])->award_name;
     for (auto& deck : world.career().decks) {
         reply.bonus_rate.add(New<SSvEventPvpCupMatchDeckBonusRate>());
         reply.bonus_rate.last()->deck_idx = deck->deck_idx;

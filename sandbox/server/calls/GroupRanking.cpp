@@ -17,7 +17,8 @@ namespace {
 constexpr WeeklyEvent kEvent = {GameDef::BATTLE_EVENT_TYPE_GROUP_RANKING_TOTAL, "banner_group_ranking",
     "グループの仲間とポイントを競おう！", "groups", GameDef::DESTINATION_TYPE_EVENT_GROUP_RANKING};
 
-constexpr const char* kGroups[] = {"チーム・フレイム", "チーム・ウェーブ", "チーム・フォレスト", "チーム・サンダー", "チーム・ムーン"};
+constexpr const char* kGroups[] = {
+    "チーム・フレイム", "チーム・ウェーブ", "チーム・フォレスト", "チーム・サンダー", "チーム・ムーン"};
 constexpr int kGroupCount = std::size(kGroups), kRivalsBestDay = 600, kFirstSeed = 1'000'000;
 constexpr std::pair<Deed, int> kWorth[] = {{Deed::PlayedMatch, 10}, {Deed::WonMatch, 20}, {Deed::ScoredGoal, 5}};
 
@@ -130,8 +131,8 @@ static void answer(World& world, const EventGroupRankingPrizeInfoRequest&, Event
     showOwn(rankings, reply);
     reply.point = savedOf(world).point;
     reply.own_group_rank = rankings.ownGroupRank;
-    reply.rank_category_list = {kPointPrizes.shown(), shownRankPrizes(GroupSum, kGroupPrizes), shownRankPrizes(Total, kTotalPrizes),
-        shownRankPrizes(InGroup, kInGroupPrizes)};
+    reply.rank_category_list = {kPointPrizes.shown(), shownRankPrizes(GroupSum, kGroupPrizes),
+        shownRankPrizes(Total, kTotalPrizes), shownRankPrizes(InGroup, kInGroupPrizes)};
 }
 
 // ---- In other calls

@@ -13,8 +13,8 @@ namespace sandbox {
 using namespace Palvo::HttpRequest;
 using namespace Palvo::HttpRequest::EventPvpCup;
 
-const WeeklyEvent kCupEvent = {
-    GameDef::BATTLE_EVENT_TYPE_PVP_CUP, "banner_cup_event", "2試合の合計で勝ち上がろう！", "cup", GameDef::DESTINATION_TYPE_PVP_CUP};
+const WeeklyEvent kCupEvent = {GameDef::BATTLE_EVENT_TYPE_PVP_CUP, "banner_cup_event", "2試合の合計で勝ち上がろう！", "cup",
+    GameDef::DESTINATION_TYPE_PVP_CUP};
 
 namespace {
 
@@ -22,12 +22,15 @@ constexpr int kItem = GameDef::PRIZE_TYPE_ITEM, kCp = GameDef::PRIZE_TYPE_CP, kC
 constexpr int kNoteR = 10010002, kNoteSR = 10010003, kScoutTicket = 11010001;
 
 constexpr EventPrize kSteps[] = {{100, kItem, kTpDrink, 3}, {500, kCoin, 0, 20000}, {1000, kItem, kNoteR, 3},
-    {2000, kItem, kTpDrink, 5}, {4000, kCp, 0, 50}, {7000, kItem, kNoteSR, 2}, {10000, kItem, kScoutTicket, 1}, {20000, kCp, 0, 150}};
+    {2000, kItem, kTpDrink, 5}, {4000, kCp, 0, 50}, {7000, kItem, kNoteSR, 2}, {10000, kItem, kScoutTicket, 1},
+    {20000, kCp, 0, 150}};
 constexpr PointPrizes kPointPrizes = {kSteps, {2000, kCoin, 0, 30000}};
-constexpr EventPrize kTotalPrizes[] = {{1, kCp, 0, 300}, {3, kCp, 0, 200}, {10, kCp, 0, 120}, {50, kCp, 0, 60}, {150, kCp, 0, 20}};
+constexpr EventPrize kTotalPrizes[] = {
+    {1, kCp, 0, 300}, {3, kCp, 0, 200}, {10, kCp, 0, 120}, {50, kCp, 0, 60}, {150, kCp, 0, 20}};
 constexpr EventPrize kBestDayPrizes[] = {
     {1, kItem, kScoutTicket, 3}, {10, kItem, kScoutTicket, 1}, {50, kItem, kNoteSR, 2}, {150, kItem, kNoteR, 2}};
-constexpr EventPrize kDailyPrizes[] = {{1, kItem, kTpDrink, 5}, {10, kItem, kTpDrink, 3}, {50, kItem, kTpDrink, 2}, {150, kItem, kTpDrink, 1}};
+constexpr EventPrize kDailyPrizes[] = {
+    {1, kItem, kTpDrink, 5}, {10, kItem, kTpDrink, 3}, {50, kItem, kTpDrink, 2}, {150, kItem, kTpDrink, 1}};
 
 constexpr int kRivalsBestScore = 3600, kRivalsTournamentsADay = 2;
 constexpr int kHeadcoachRate = 10, kPlayerRate = 5, kFinalTrophy = 1;
@@ -146,7 +149,8 @@ std::array<Rate, 3> ratesOf(World& world, const SSvTeamDeckData& deck) {
     auto players = world.career().players.where(
         [&](auto& player) { return deck.player_uid_list.contains(player->uniq_id) && wanted.contains(player->d_id); });
     return {{{"対戦相手ボーナス", 1, kOpponentRates[cup.chosen - 1]},
-        {"ボーナス監督", bonusHeadcoaches(cup).contains(deck.hc_id), kHeadcoachRate}, {"ボーナス選手", players.size(), kPlayerRate}}};
+        {"ボーナス監督", bonusHeadcoaches(cup).contains(deck.hc_id), kHeadcoachRate},
+        {"ボーナス選手", players.size(), kPlayerRate}}};
 }
 
 }  // namespace

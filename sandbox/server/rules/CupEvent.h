@@ -33,7 +33,7 @@ int cupBonusRate(World& world, const Palvo::HttpRequest::SSvTeamDeckData& deck);
 
 String cupRoundName(const SavedCupEvent& cup);
 const Array<int>& offeredOpponents(World& world);
-Fixture cupFixture(World& world);                          // refuses while no opponent is chosen
+Fixture cupFixture(World& world);                         // refuses while no opponent is chosen
 void settleCupMatch(World& world, const Played& played);  // points, prizes, and the next round
 
 }  // namespace sandbox

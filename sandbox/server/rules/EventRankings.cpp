@@ -106,7 +106,8 @@ Ref<PrizeCategory> shownRankPrizes(int category, EventPrizes bands) {
 Ref<SSvEventResTabPrizeRank> rankPrizeTab(EventPrizes bands, int rank) {
     return rankPrizeTab(Array<EventPrize>(bands.data(), bands.data() + bands.size()).map([](auto& band) {
         return RankBand{band.limit, {prizeIn(band)}};
-    }), rank);
+    }),
+        rank);
 }
 
 Ref<SSvEventResTabPrizeRank> rankPrizeTab(const Array<RankBand>& bands, int rank) {
@@ -125,7 +126,8 @@ Ref<SSvEventResTabPrizeRank> rankPrizeTab(const Array<RankBand>& bands, int rank
     return tab;
 }
 
-void showResultTabs(World& world, const ClubRanking& ranking, const Ref<SSvEventResTabPrizeRank>& prizes, EventResultViewResponse& reply) {
+void showResultTabs(
+    World& world, const ClubRanking& ranking, const Ref<SSvEventResTabPrizeRank>& prizes, EventResultViewResponse& reply) {
     reply.tab_info = {New<SSvEventResTabInfo>(), New<SSvEventResTabInfo>()};
     reply.tab_info[0]->tab_type = 1;
     reply.tab_info[0]->tab_info_prize_rank = prizes;

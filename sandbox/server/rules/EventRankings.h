@@ -50,7 +50,9 @@ struct RankBand {
 };
 Ref<Palvo::HttpRequest::Event::SSvEventResTabPrizeRank> rankPrizeTab(const Array<RankBand>& bands, int rank);
 Ref<Palvo::HttpRequest::Event::SSvEventResTabPrizeRank> rankPrizeTab(EventPrizes bands, int rank);
-void showResultTabs(World& world, const ClubRanking& ranking, const Ref<Palvo::HttpRequest::Event::SSvEventResTabPrizeRank>& prizes, Palvo::HttpRequest::Event::EventResultViewResponse& reply);
+void showResultTabs(World& world, const ClubRanking& ranking,
+    const Ref<Palvo::HttpRequest::Event::SSvEventResTabPrizeRank>& prizes,
+    Palvo::HttpRequest::Event::EventResultViewResponse& reply);
 void presentForRank(World& world, EventPrizes bands, int rank, const String& cause);  // nothing for 0, or below them all
 
 }  // namespace sandbox

@@ -28,7 +28,8 @@ Ref<LeagueBest> bestIn(const SavedLeagueRanking& saved, int league) {
 
 ClubRanking rankingOf(const SavedLeagueRanking& saved, int league) {
     auto best = bestIn(saved, league);
-    return ranked(rivalPoints(uint64_t(saved.term) * kFirstEventId + uint64_t(league), kRivalsBestSeason), best ? best->score : 0);
+    return ranked(
+        rivalPoints(uint64_t(saved.term) * kFirstEventId + uint64_t(league), kRivalsBestSeason), best ? best->score : 0);
 }
 
 SavedLeagueRanking& savedOf(World& world) {

@@ -150,7 +150,8 @@ class Scene : public Screen<Builder, View> {
         mView->mCrownR->SetActive(isOver && tie.is_final_win == 1);
 
         bool isAllTimeBest = match.cctPointType == GameDef::PVP_CUP_TOURNAMENT_POINT_TYPE_ALL_TIME_BEST;
-        mView->mUpdateScoreIcon->SetActive(isAllTimeBest || match.cctPointType == GameDef::PVP_CUP_TOURNAMENT_POINT_TYPE_TODAYS_BEST);
+        mView->mUpdateScoreIcon->SetActive(
+            isAllTimeBest || match.cctPointType == GameDef::PVP_CUP_TOURNAMENT_POINT_TYPE_TODAYS_BEST);
         mView->mUpdateScoreIcon->SetText(T(isAllTimeBest ? "event_cct_result_best_all_time" : "event_cct_result_best_today"));
         mView->mScorePoint->SetText(LocalizedNumberFormat(match.cctTournamentPoint) + T("event_cct_result_dialog_pt"));
         // A tie can be lost by a second leg that is won or drawn; the score is final then too.

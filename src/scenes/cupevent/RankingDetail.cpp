@@ -102,7 +102,8 @@ class Scene : public Screen<Builder, View> {
                 .points = T("event_cct_point_detail_point", LocalizedNumberFormat(user->point)),
                 .emblem = user->emblem_id,
                 .isOwn = user->is_own >= 1};
-        }), true);
+        }),
+            true);
     }
 
     Ref<EventPvpCupRankingResponse> mResponse;

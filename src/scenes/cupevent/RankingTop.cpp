@@ -43,7 +43,7 @@ struct RankCell : Component, OwnLook {
         mEmblemPi->SetActive(bool(leader));
         if (leader) mEmblemPi->SetInfo(leader->emblem_id);
         mArrowGo->SetActive(bool(onClick));
-        node().GetComponent<Image>()->SetColor(onClick ? palette::kWhite : palette::kOff);
+        node().GetComponent<Image>()->SetColor(onClick ? palette::kWhite : palette::kLine);
         EventListener::Get(node()).mOnClick = onClick;
     }
 };
@@ -91,7 +91,8 @@ class Scene : public Screen<Builder, View> {
     }
 
     void Show() override {
-        ShowLeader(GameDef::MATCH_PVP_CUP_RANKING_TYPE_MAX_DAILY, *mView->mMaxDailyTitleTxt, *mView->mMaxDailyScore, TabType::All);
+        ShowLeader(
+            GameDef::MATCH_PVP_CUP_RANKING_TYPE_MAX_DAILY, *mView->mMaxDailyTitleTxt, *mView->mMaxDailyScore, TabType::All);
         ShowLeader(GameDef::MATCH_PVP_CUP_RANKING_TYPE_TOATL, *mView->mTotalTitleTxt, *mView->mTotalScore, TabType::Point);
         auto days = rankingOf(GameDef::MATCH_PVP_CUP_RANKING_TYPE_DAILY);
         mView->mDailyTitleTxt->SetText(days->caption);

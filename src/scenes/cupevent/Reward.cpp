@@ -10,8 +10,7 @@ namespace {
 using namespace HttpRequest::EventPvpCup;
 using PALVO::Server::Define::GameDef;
 
-constexpr Shared::RewardView::Keys kKeys = {
-    .pointTab = "event_cct_reward_tab_pt",
+constexpr Shared::RewardView::Keys kKeys = {.pointTab = "event_cct_reward_tab_pt",
     .rankTab = "event_cct_reward_tab_reward",
     .ownPoints = "event_cct_reward_pt_list_current_pt_lbl",
     .points = "event_cct_reward_pt",
@@ -38,7 +37,8 @@ class Scene : public Screen<Builder, Shared::RewardView> {
     void Show() override {
         auto own = mBuilder->mResp->rank_point ? mBuilder->mResp->rank_point : New<SSvEventPvpCupUserPointInfo>();
         mView->ShowRewards(kKeys, mBuilder->mResp->rank_category_list,
-            {.point = own->total ? own->total->point : 0, .ranks = {rankOf(own->total), rankOf(own->max_daily), rankOf(own->daily)}},
+            {.point = own->total ? own->total->point : 0,
+                .ranks = {rankOf(own->total), rankOf(own->max_daily), rankOf(own->daily)}},
             mBuilder->mTabs);
     }
 };

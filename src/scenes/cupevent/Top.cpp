@@ -55,8 +55,8 @@ class Scene : public Screen<Builder, View> {
 
         mIsBonusDue = top.is_first > 0 || mBuilder->mIsBonusWinVisible;
         if (!top.guide || !top.guide->skit) return OnResumeScene();
-        mView->StartRoutine(PlayGuide(
-            top.guide, bind(this, [this](Director& director, int id) { mView->StartRoutine(ShowGuideHighlight(&director, id)); })));
+        mView->StartRoutine(PlayGuide(top.guide,
+            bind(this, [this](Director& director, int id) { mView->StartRoutine(ShowGuideHighlight(&director, id)); })));
     }
 
     // The list of bonuses waits for the guide.
@@ -68,8 +68,8 @@ class Scene : public Screen<Builder, View> {
         bool isBonus = id == GameDef::SKIT_CL_FLAG_EVENT_PVP_CUP_MENU_BONUS_POINT;
         if (isBonus || id == GameDef::SKIT_CL_FLAG_EVENT_PVP_CUP_MENU_HOW_TO_PLAY) {
             using Util::UI::IndicaterPos;
-            Handle<Util::UI::Pointer> pointer = Util::UI::PointAt(
-                *(isBonus ? mView->mBonusBtn : mView->mHelpBtn).node(), isBonus ? IndicaterPos::TOP_RIGHT : IndicaterPos::TOP_LEFT);
+            Handle<Util::UI::Pointer> pointer = Util::UI::PointAt(*(isBonus ? mView->mBonusBtn : mView->mHelpBtn).node(),
+                isBonus ? IndicaterPos::TOP_RIGHT : IndicaterPos::TOP_LEFT);
             co_await seconds(kPointingTime);
             if (pointer) pointer->Release();
         } else logError("想定していないSKIT_CL_FLAGです.", id);

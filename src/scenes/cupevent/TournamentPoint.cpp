@@ -3,6 +3,7 @@
 #include "api/ColorDef.h"
 #include "api/EventPvpCup.h"
 #include "engine/ui/Kit.h"
+#include "model/ext/Numbers.h"
 
 namespace Palvo::Scenes::EventCCT {
 
@@ -14,7 +15,6 @@ void TournamentPoint::Dress() {
     put(gauge, mStaminaGauge);
     paint(*mStaminaGauge.node(), kGoodOnDark, {.radius = 10});
     mStaminaGauge.node()->SetAnchorMin({0, 0});
-    mStaminaGauge.node()->SetAnchorMax({1, 1});
     mStaminaGauge.node()->SetAnchoredPosition({});
     mStaminaGauge.node()->SetSizeDelta({});
     put(row(box(node())), mRecoveryBeforeNumText, mTounamentNumText, mRecoveryTimer, mRecoverBtn);
@@ -27,7 +27,8 @@ void TournamentPoint::Dress() {
 
 void TournamentPoint::ShowOnlyIcon(const Resource& resource, int shownNumber) {
     int most = resource->sche_en_max;
-    mStaminaGauge->SetFillAmount(most > 0 ? std::min(float(resource->sche_en) / float(most), 1.f) : 0);
+    mStaminaGauge->SetActive(resource->sche_en > 0);
+    mStaminaGauge.node()->SetAnchorMax({std::min(Div(resource->sche_en, float(most)), 1.f), 1});
     mTounamentNumText->SetText(
         T(shownNumber > most ? "power_recovery_top_tp_num_over" : "power_recovery_top_tp_num", shownNumber, most));
 }

@@ -7,7 +7,7 @@ namespace Palvo::Scenes::Shared {
 
 void EventHead::Dress() {
     using namespace engine::kit;
-    column(plate(node()), {}, 0);
+    room(column(plate(node()), {}, 0), 0, -1, 1, 0);
     room(*mBanner.node(), 0, -1, 1);
     room(put(row(box(node()), {kMargin, 6, 4, 4}), mEndTime, mInfoBtn), 0, 64, 1);
     say(mEndTime, 26, kWhite, kLeft);

@@ -75,8 +75,8 @@ class Scene : public Screen<Builder, View> {
         mView->mHead->SetBanner(menu.banner);
         auto& timer = *mView->mHead->mEndTime;
         timer.SetText(mBuilder->mEventMenu ? mBuilder->mEventMenu->term_text : String(""));
-        timer.StartTimer(
-            menu.fin_ts, menu.caption + "[time]", TimeSpanExtentions::ToDisplayFormat(0, TimeSpanExtentions::HHMMSS_LIMITED_SHOP));
+        timer.StartTimer(menu.fin_ts, menu.caption + "[time]",
+            TimeSpanExtentions::ToDisplayFormat(0, TimeSpanExtentions::HHMMSS_LIMITED_SHOP));
 
         Array<League> leagues(0);
         int focus = -1;

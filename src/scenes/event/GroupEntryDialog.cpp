@@ -27,8 +27,8 @@ class Scene : public EventWindowScreen<Builder, View> {
         mView->mTextInfoMain->SetText(notice.info_text);
         String form = T("event_dialog_endtime");
         mView->mTimer->SetActive(notice.event_end_ts > 0);
-        mView->mTimer->StartTimer(
-            int64_t(notice.event_end_ts), form, form.replace("[time]", TimeSpanExtentions::ToDisplayFormat(0, mView->mTimer->mFormat)));
+        mView->mTimer->StartTimer(int64_t(notice.event_end_ts), form,
+            form.replace("[time]", TimeSpanExtentions::ToDisplayFormat(0, mView->mTimer->mFormat)));
     }
 };
 

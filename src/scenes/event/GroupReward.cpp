@@ -8,8 +8,7 @@ namespace {
 
 enum Category { GroupSum = 2, Total, InGroup };
 
-constexpr Shared::RewardView::Keys kKeys = {
-    .pointTab = "event_everybodyplays_reward_tab_pt",
+constexpr Shared::RewardView::Keys kKeys = {.pointTab = "event_everybodyplays_reward_tab_pt",
     .rankTab = "event_everybodyplays_reward_tab_rank",
     .ownPoints = "event_everybodyplays_common_label_pt_total",
     .points = "event_everybodyplays_common_pt",

@@ -75,7 +75,7 @@ struct Board : Component, OwnLook {
     ELEMENT(Shared::OwnResult, mMyTotalRank);
 
     void Dress() override {
-        column(node(), {}, 6);
+        room(column(node(), {}, 6), 0, -1, 1);
         for (auto* title : {&mTopRankTtlTxt, &mMyInfoTtlTxt, &mMyScoreTtlTxt}) say(*title, 26);
         say(mEmptyTtlTxt, 28, kSoft);
         for (auto* note : {&mUpdateTimeTxt, &mUpdateInfoTxt}) (*note)->SetStyle(text(20, kSoft, kCenter));
@@ -119,7 +119,9 @@ class Scene : public Screen<Builder, View> {
         board.mEmptyTtlTxt->SetActive(isEmpty);
         board.mUpdateTimeTxt->SetText(isEmpty ? String("") : mResponseCache->info_time);
         board.mUpdateInfoTxt->SetText(mResponseCache->info_msg);
-        auto isOwn = [this](auto& group) { return group->group_info && group->group_info->group_id == mResponseCache->own_group_id; };
+        auto isOwn = [this](auto& group) {
+            return group->group_info && group->group_info->group_id == mResponseCache->own_group_id;
+        };
         board.mMyGroupCell->SetMyGroup(groups.where(isOwn).get(0), groups.size());
     }
 

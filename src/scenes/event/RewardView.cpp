@@ -15,8 +15,9 @@ constexpr int kRowsAboveMark = 3;
 
 void RewardRow::Dress() {
     room(row(card(node()), {kMargin, 14, 10, 10}, 8), 0, 124, 1, 0);
-    Node& words = room(put(column(box(node()), {}, 6, kLeft), mTitleTxt, mGetItemText), 0, -1, 1).node();
+    Node& words = room(put(column(box(node()), {}, 6, kLeft), mTitleTxt), 0, -1, 1).node();
     words.GetComponent<LayoutElement>()->SetMin({160, -1});
+    room(put(row(box(words), {}, 0, kLeft), mGetItemText), 0, -1, 1);
     say(mTitleTxt, 30, kInk, kLeft);
     mGetItemText->SetStyle(text(22, kWhite, kCenter, true));
     mGetItemText->SetPlate(kGood);

@@ -14,7 +14,8 @@ static Ref<MatchTop::MatchRepeatPackage> cupMatch() {
     static Ref<MatchTopModel> menu;
     static Ref<EventPvpCupMatchResultResponse> result;
     if (!result && fetch(EventPvpCupTopRequest::Create())->can_select_opponent)
-        fetch(EventPvpCupMatchOpponentSetRequest::Create(fetch(EventPvpCupMatchOpponentMenuRequest::Create())->auto_opponent_idx));
+        fetch(
+            EventPvpCupMatchOpponentSetRequest::Create(fetch(EventPvpCupMatchOpponentMenuRequest::Create())->auto_opponent_idx));
     while (!result || !result->can_select_opponent) {
         menu = New<MatchTopModel>(fetch(EventPvpCupMatchMenuRequest::Create(0)), SceneMode::PvPEventCCT);
         fetch(EventPvpCupMatchExecRequest::Create({.idx = menu->activeDeckIdx}));
