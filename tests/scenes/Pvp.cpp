@@ -6,6 +6,7 @@
 #include "sandbox/server/rules/Championship.h"
 #include "sandbox/server/rules/Pvp.h"
 #include "sandbox/server/rules/Rooms.h"
+#include "shell/auto/Flow.h"
 #include "tests/Screens.h"
 #include "tests/Server.h"
 
@@ -101,6 +102,20 @@ TEST(Arena, OffersARefillWithoutBattlePoints) {
     if (current() == "Dialog") press("OK");
     press("mMatchBtn");
     EXPECT_EQ(current(), "PvPMatchTop");
+}
+
+TEST(Arena, PlaysByItselfUntilTheBattlePointsAreSpent) {
+    begin([](World& world) {
+        auto& arena = sandbox::arenaOf(world);
+        arena.en = 2;
+        arena.en_at = world.now();
+    });
+    open(New<MatchPvP::Arena::Top::Builder>());
+    press("mAutoMatchBtn");
+    press("OK");
+    for (int i = 0; i < 300 && AutoScheduling::GetAutoStatus() != AutoScheduling::AutoStatus::DISABLE; ++i) settle(20);
+    EXPECT_EQ(AutoScheduling::GetAutoStatus(), AutoScheduling::AutoStatus::DISABLE) << current();
+    EXPECT_EQ(sent("PvPArenaMatchExec"), 2);
 }
 
 TEST(Arena, TellsOfAPromotion) {
@@ -238,6 +253,27 @@ TEST(Championships, ShowsTheLastQualifierAndTakesATeamForTheFinal) {
     press("back");
     press("mRegisterDeckBtn");
     expect("OrganizationTop");
+}
+
+// The halves count their rounds by themselves, and the play-off is an event of its own.
+TEST(Championships, AWatchButtonAsksForItsOwnMatch) {
+    begin(qualify);
+    advance(6 * kDay);
+    open(New<MatchPvP::Select::Builder>());
+    press("mWatchBtnPi");
+    press("mDivisionTxt");
+    press("mTournamentBtn");
+    auto asked = [](int button) {
+        press(T("tournament_watch").view(), button);
+        EXPECT_EQ(current(), "PvPMatchTop");
+        std::string call = lastSent();
+        press("back");
+        return call;
+    };
+    for (int button : {0, 30, 31, 32, 62}) ADD_FAILURE() << asked(button);
+    press(T("event_grade_playoff_tournament_title").view());
+    picture("pvp-playoff");
+    ADD_FAILURE() << asked(0);
 }
 
 TEST(Championships, TakesAVoteShowsTheFinalAndTellsItsEnd) {
