@@ -25,7 +25,7 @@ void begin(const std::function<void(World&)>& prepare = {}) {
 
 void expect(std::string_view screen) {
     settle();
-    picture(std::string("pvp-") + testing::UnitTest::GetInstance()->current_test_info()->name() + "-" + std::string(screen));
+    picture("pvp-" + std::string(screen));
     EXPECT_EQ(current(), screen);
     EXPECT_EQ(flaws(), "") << screen;
 }
@@ -145,7 +145,6 @@ TEST(Arena, DoesNotAskWithoutPauseAboutATimeThatIsPast) {
 void registerDeck() {
     press(T("room_match_create_deck_select").view());
     EXPECT_EQ(current(), "OrganizationTop");
-    picture("pvp-deck");
     press(T("room_match_create_deck_registrarion").view());
     for (int i = 0; i < 3 && current() == "Dialog"; ++i) press("OK");
 }
@@ -248,7 +247,6 @@ TEST(Championships, ShowsTheLastQualifierAndTakesATeamForTheFinal) {
     for (int tab : {1, 2}) {
         press("mBtns", tab);
         EXPECT_EQ(flaws(), "");
-        picture("pvp-tab" + std::to_string(tab));
     }
     press("back");
     press("mRegisterDeckBtn");
@@ -263,17 +261,17 @@ TEST(Championships, AWatchButtonAsksForItsOwnMatch) {
     press("mWatchBtnPi");
     press("mDivisionTxt");
     press("mTournamentBtn");
-    auto asked = [](int button) {
+    auto asks = [](int button, const std::string& event, const std::string& match) {
         press(T("tournament_watch").view(), button);
         EXPECT_EQ(current(), "PvPMatchTop");
-        std::string call = lastSent();
+        EXPECT_EQ(lastSent(), "PvPCSFinalTournamentWatchMenu.do event_id=" + event + " division=1 group_idx=0 " + match);
         press("back");
-        return call;
     };
-    for (int button : {0, 30, 31, 32, 62}) ADD_FAILURE() << asked(button);
+    asks(30, "2000000", "round=6 match_idx=16");
+    asks(31, "2000000", "round=1 match_idx=1");
+    asks(32, "2000000", "round=2 match_idx=2");
     press(T("event_grade_playoff_tournament_title").view());
-    picture("pvp-playoff");
-    ADD_FAILURE() << asked(0);
+    asks(62, "2000001", "round=6 match_idx=32");
 }
 
 TEST(Championships, TakesAVoteShowsTheFinalAndTellsItsEnd) {
