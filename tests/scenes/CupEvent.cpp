@@ -91,6 +91,8 @@ TEST(CupEvent, playsItselfUntilTheTpRunOut) {
         pass(.5f);
         settle(1);
     }
+    expect("Dialog");  // why it has stopped
+    press("back");
     EXPECT_EQ(current(), "PvPMatchTop");
     server().visit([](World& world) { EXPECT_EQ(sandbox::cupEventOf(world).tp, 0); });
 }
