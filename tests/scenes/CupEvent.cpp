@@ -93,6 +93,8 @@ TEST(CupEvent, playsItselfUntilTheTpRunOut) {
     }
     expect("Dialog");  // why it has stopped
     press("back");
+    expect("ItemGetMultiAll");  // what it has won
+    press("back");
     EXPECT_EQ(current(), "PvPMatchTop");
     server().visit([](World& world) { EXPECT_EQ(sandbox::cupEventOf(world).tp, 0); });
 }
