@@ -7,17 +7,23 @@
 #include "sandbox/server/rules/Badges.h"
 #include "sandbox/server/rules/Deeds.h"
 
+#include <cmath>
+
 namespace sandbox {
 
 using namespace Palvo::HttpRequest;
 using namespace Palvo::HttpRequest::Town;
 
 constexpr int kImmediateWork = 30, kImmediateFans = 20, kMostPoints = 1000, kGainOfCombo = 3;
+constexpr int kPointsOfAMatch = 20, kLevelsOfABuilding = 10, kMissionsOfALevel = 3;
+constexpr struct {
+    int building, level;
+} kFirstTiles[] = {{10001, 2}, {20001, 3}};
 
 // ---- Buildings
 
 static void found(World& world, SavedTown& town) {
-    for (auto [building, level] : {std::pair{10001, 2}, {20001, 3}}) {
+    for (auto [building, level] : kFirstTiles) {
         auto tile = New<SSvTownTile>();
         tile->uniq_id = world.newUid();
         tile->cur_tile_id = tile->fin_tile_id = building;
@@ -35,7 +41,9 @@ static auto& buildingOf(World& world, int id) { return world.master().building(i
 static int64_t capacityOf(const Common::SSvTownTileBase& building, int level) {
     return building.level[level - 1]->val_a_m1000 / 1000;
 }
-static int costLimitOf(int building, int level) { return building % 10000 * 2 + level; }
+static int gradeOf(int building) { return building % 10000; }
+static int levelsInAll(int building, int level) { return (gradeOf(building) - 1) * kLevelsOfABuilding + level; }
+static int costLimitOf(int building, int level) { return 2 + levelsInAll(building, level); }
 
 template <class Step>
 static void ask(SSvTownTileNextLevel& next, const Step& step) {
@@ -101,22 +109,47 @@ void build(World& world, int64_t uniqId, int newBuilding) {
     work->view_tile_id = next->tile_id;
     work->view_tile_lv = next->level;
     work->sche_begin_tm = world.now();
-    work->sche_end_tm = world.now() + next->need_sec;
+    work->sche_end_tm = std::floor(world.now()) + next->need_sec;
     savedTown(world).works.add(work);
+}
+
+static void complete(World& world, SSvTownTile& tile) {
+    tile.cur_tile_id = tile.fin_tile_id;
+    tile.cur_level = tile.fin_level;
+    tile.is_build_notfin = 0;
+    if (!savedTown(world).finished.contains(tile.cur_tile_id)) savedTown(world).finished.add(tile.cur_tile_id);
+    world.did(Deed::BuiltFacility);
+    if (&tile == savedTown(world).tiles[0].get())
+        world.did(Deed::ReachedStadiumLevel, levelsInAll(tile.cur_tile_id, tile.cur_level));
+}
+
+// In the second career a level is a prize, named by the first building of its kind.
+static void buildWonLevels(World& world) {
+    for (auto& item : world.career().items.copy()) {
+        if (item->type != GameDef::PRIZE_TYPE_TOWN_TILE) continue;
+        SSvTownTile& tile = *savedTown(world).tiles[item->id >= kFirstTiles[1].building];
+        for (; item->num > 0; --item->num) {
+            auto next = nextOf(world, tile);
+            if (!next) continue;
+            tile.fin_tile_id = next->tile_id;
+            tile.fin_level = next->level;
+            complete(world, tile);
+        }
+    }
+}
+
+int missionsForNextLevel(World& world, int tile) {
+    auto& now = *savedTown(world).tiles[tile];
+    return (levelsInAll(now.cur_tile_id, now.cur_level) - kFirstTiles[tile].level + 1) * kMissionsOfALevel;
 }
 
 static void finishDueWorks(World& world) {
     for (auto& work : savedTown(world).works.copy()) {
         if (work->sche_end_tm > world.now()) continue;
-        SSvTownTile& tile = tileOf(world, work->tile_uniq_id);
-        tile.cur_tile_id = tile.fin_tile_id;
-        tile.cur_level = tile.fin_level;
-        tile.is_build_notfin = 0;
-        savedTown(world).finished.add(tile.cur_tile_id);
         savedTown(world).works.remove(work);
-        world.did(Deed::BuiltFacility);
-        if (&tile == savedTown(world).tiles[0].get()) world.did(Deed::ReachedStadiumLevel, tile.cur_level);
+        complete(world, tileOf(world, work->tile_uniq_id));
     }
+    if (world.mode() == Mode::Second) buildWonLevels(world);
 }
 
 void finishWork(World& world, int64_t uniqId) {
@@ -224,34 +257,64 @@ static Ref<SSvTownBuff> gain(int level, const Array<int>& combos) {
     return buff;
 }
 
+int withTenants(World& world, int income) {
+    int percent = 100 + combosOf(world, GameDef::PRIZE_TYPE_TENANT, world.master().c4->StadiumCombo).size() * kGainOfCombo;
+    for (auto& placed : savedTown(world).placed)
+        if (placed->type == GameDef::PRIZE_TYPE_TENANT)
+            percent += rowOf(world.master().c1->StadiumTenant, &Common::SSvStadiumTenantBase::tenant_id, placed->id).effect_value;
+    return int(int64_t(income) * percent / 100);
+}
+
 // ---- Fan services
 
-static Ref<SSvFanServiceDisp> fanServices() {
-    static const Ref<SSvFanServiceDisp> all = [] {
+// Each can be had so often a day; the limited ones end with the day.
+static Ref<SSvFanServiceDisp> fanServices(World& world) {
+    static const Ref<SSvFanServiceDisp> rows = [] {
         auto made = New<SSvFanServiceDisp>();
         readRows("sandbox/server/rules/fans.rows", {made.get()});
         return made;
     }();
-    return clone(all);
+    constexpr int kJapanAhead = 9 * kHour;
+    SavedTown& town = savedTown(world);
+    if (std::exchange(town.fan_day, world.today()) != world.today()) town.fan_services_run = Array<int>(0);
+    auto all = clone(rows);
+    for (auto& services : {all->nomal_list, all->cp_list, all->limited_list})
+        for (auto& service : services)
+            service->remain_count -= int(std::ranges::count(town.fan_services_run, service->fan_service_id));
+    for (auto& service : all->limited_list) service->end_tm = double(world.today() + 1) * kDay - kJapanAhead;
+    return all;
 }
 
-static Ref<SSvFanServiceDetail> fanServiceOf(int id) {
-    auto all = fanServices();
+static Ref<SSvFanServiceDetail> fanServiceOf(World& world, int id) {
+    auto all = fanServices(world);
     for (auto& services : {all->nomal_list, all->cp_list, all->limited_list})
         for (auto& service : services)
             if (service->fan_service_id == id) return service;
     refuse("DATA_NOT_EXIST", "このファンサービスはありません。");
 }
 
+// At the start: what a running service lists is what the client announces as received.
+static void drawPrize(World& world, SSvFanServiceDetail& service) {
+    constexpr int kCertain = 10000;
+    int drawn = int(matches::Dice(uint64_t(world.now())).roll() * kCertain);
+    auto prize = *service.prize_list.find([&](auto& one) { return (drawn -= one->rate) < 0; });
+    prize->rate = kCertain;
+    service.prize_list = {prize};
+}
+
 void beginFanService(World& world, int id) {
-    auto service = fanServiceOf(id);
+    auto service = fanServiceOf(world, id);
     if (savedTown(world).fan_service) refuse("TOWN_ERROR", "ほかのファンサービスを実施中です。");
+    if (world.career().club->club_level < service->club_lv) refuse("TOWN_ERROR", "クラブレベルが足りません。");
+    if (--service->remain_count < 0) refuse("TOWN_ERROR", "このファンサービスは、今日はもう実施できません。");
     if (service->cost_cp > 0) world.pay(GameDef::PRIZE_TYPE_CP, 0, service->cost_cp);
     else world.pay(GameDef::PRIZE_TYPE_FAN_SERVICE_POINT, 0, service->cost_pt);
+    savedTown(world).fan_services_run.add(id);
+    drawPrize(world, *service);
     auto running = savedTown(world).fan_service = New<SSvFanServiceExec>();
     running->immediate_cp = kImmediateFans;
-    running->begin_tm = world.now();
-    running->end_tm = world.now() + service->minutes * 60;
+    running->begin_tm = std::floor(world.now());
+    running->end_tm = running->begin_tm + service->minutes * kMinute;
     running->data = service;
 }
 
@@ -262,21 +325,18 @@ static SSvFanServiceExec& runningFanService(World& world) {
 
 void finishFanService(World& world) {
     SSvFanServiceExec& running = runningFanService(world);
-    world.pay(GameDef::PRIZE_TYPE_CP, 0, running.immediate_cp);
+    if (running.end_tm > world.now()) world.pay(GameDef::PRIZE_TYPE_CP, 0, running.immediate_cp);
     running.end_tm = world.now();
     running.finish_flg = 1;
 }
 
-// One of its prizes; an item is known by its name, all else is coins.
+// An item is known by its name, all else is coins.
 void endFanService(World& world) {
     SSvFanServiceExec& running = runningFanService(world);
     if (running.end_tm > world.now()) refuse("TOWN_ERROR", "ファンサービスはまだ終わっていません。");
-    int drawn = int(matches::Dice(uint64_t(running.begin_tm)).roll() * 10000);
     for (auto& prize : running.data->prize_list) {
-        if ((drawn -= prize->rate) >= 0) continue;
         auto* item = world.master().c1->Item.find([&](auto& row) { return row->name == prize->name; });
         world.give(*prizeOf(item ? GameDef::PRIZE_TYPE_ITEM : GameDef::PRIZE_TYPE_COIN, item ? (*item)->item_id : 0, prize->num));
-        break;
     }
     savedTown(world).fan_service = nullptr;
     world.did(Deed::FinishedFanService);
@@ -294,7 +354,8 @@ Ref<TownHomeResponse> townOf(World& world) {
     for (auto& tile : savedTown(world).tiles) describe(world, *tile);
     town->tile_list = savedTown(world).tiles;
     town->fan_service_pt_max = kMostPoints;
-    town->stadium_tile_id = savedTown(world).tiles[0]->cur_tile_id,
+    town->stadium_tile_id = savedTown(world).tiles[0]->cur_tile_id;
+    town->fan_service_img_type = gradeOf(town->stadium_tile_id);
     town->clubhouse_tile_id = savedTown(world).tiles[1]->cur_tile_id;
     town->finish_stadium_flg = savedTown(world).finished.contains(town->stadium_tile_id);
     town->finish_clubhouse_flg = savedTown(world).finished.contains(town->clubhouse_tile_id);
@@ -310,13 +371,20 @@ Ref<TownHomeResponse> townOf(World& world) {
     town->injury_buff = gain(savedTown(world).tiles[1]->cur_level, town->clubhouse_combo_ids);
     town->player_param_buff_list = Array<Ref<SSvTownBuff>>(0);
     town->exec_fan_service = savedTown(world).fan_service;
-    town->disp_fan_service_list = fanServices();
+    town->disp_fan_service_list = fanServices(world);
     town->supporter_num = int(capacityOf(buildingOf(world, town->stadium_tile_id), savedTown(world).tiles[0]->cur_level) * 3 / 4);
     town->item_list = world.career().items;
     town->menu_badge_list = badges(world);
     return town;
 }
 
-FEATURE(.catchUp = finishDueWorks)
+static void onDeed(World& world, Deed deed, int count) {
+    if (deed == Deed::AchievedTask) savedTown(world).missions += count;
+    if (deed != Deed::PlayedLeagueMatch) return;
+    int& points = world.amount(GameDef::PRIZE_TYPE_FAN_SERVICE_POINT);
+    points = std::max(points, std::min(points + count * kPointsOfAMatch, kMostPoints));
+}
+
+FEATURE(.catchUp = finishDueWorks, .onDeed = onDeed)
 
 }  // namespace sandbox
