@@ -12,7 +12,7 @@ namespace {
 constexpr float kFar = 60, kRoad = 1.3f, kLot = 2.25f;
 constexpr float kRoads[] = {-32, -23, -13, 0, 10, 23, 32};  // where they cross either axis
 constexpr Rect kRiver = {12.6f, -kFar, 3, 2 * kFar}, kPark = {-12.2f, .8f, 11.4f, 8.4f};
-constexpr Rect kPlots[] = {{-12.2f, -12.2f, 11.4f, 11.4f}, {.8f, .8f, 8.4f, 8.4f}, {.8f, -5.7f, 4.9f, 4.9f}};
+constexpr Rect kPlots[] = {{-12.2f, -12.2f, 11.4f, 11.4f}, {.8f, .8f, 8.4f, 8.4f}, {.8f, -5.7f, 5.6f, 4.9f}};
 constexpr Vec2 kPond = {-4.6f, 4.6f};
 constexpr Color kWalls[] = {
     Color::hex(0xFFF8EA), Color::hex(0xFFFFFF), Color::hex(0xFBE6C8), Color::hex(0xE7F0F7), Color::hex(0xF7DAD0)};

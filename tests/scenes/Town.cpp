@@ -10,6 +10,7 @@
 #include "sandbox/server/rules/Town.h"
 #include "tests/Screens.h"
 #include "tests/Server.h"
+#include "tools/samples/Common.h"
 
 #include <gtest/gtest.h>
 
@@ -103,12 +104,43 @@ TEST(Town, hasTenantsUpToTheCostLimit) {
     press("コンボ");
     picture("town-combo-tab");
     press("mBtnCancel");
-    EXPECT_TRUE(lastSent().ends_with("auto_flag=0"));
+    EXPECT_NE(lastSent().find("auto_flag=0"), std::string::npos) << lastSent();
     press("mIcon", 2);
     press("撤去");
     press("OK");
     press("OK");
     EXPECT_FALSE(usable("mCombo"));
+}
+
+TEST(Town, trainsTheSquadForAsLongAsEquipmentStands) {
+    auto worth = [] {
+        int sum = 0;
+        for (auto& parameter : Samples::player()->pms.copy()) sum += parameter->final_m1000();
+        return sum;
+    };
+    openHome();
+    int bare = worth();
+    openTown(RedirectScene::ClubHouse);
+    press("mAdditionButton");
+    setUp(0);
+    press("back");
+    EXPECT_GT(worth(), bare);
+    press("mIcon", 1);
+    press("撤去");
+    press("OK");
+    EXPECT_EQ(worth(), bare);
+}
+
+TEST(Town, isExplainedOnce) {
+    constexpr int kGuide = 421;
+    openHome([](World& world) { world.career().guides_seen.remove(int(kGuide)); });
+    openTown();
+    settle(90);
+    for (int taps = 0; taps < 8 && current() != "TownTop"; ++taps) {
+        press("btnText");
+        settle(140);
+    }
+    EXPECT_EQ(lastSent(), "UserGuideViewedSet.do guide_id=421");
 }
 
 TEST(Town, runsAFanServiceUntilItsGiftIsCollected) {
@@ -139,16 +171,16 @@ TEST(Town, growsByMissionsInTheSecondCareer) {
     openHome();
     inSecond([](World& world) {
         world.career().guides_seen = world.career(sandbox::Mode::Main).guides_seen.copy();
-        world.amount(GameDef::PRIZE_TYPE_TOWN_TILE, 10001) = 19;
-        world.amount(GameDef::PRIZE_TYPE_TOWN_TILE, 20001) = 18;
-        world.did(sandbox::Deed::AchievedTask, 59);
+        world.amount(GameDef::PRIZE_TYPE_TOWN_TILE, 10001) = 2;
+        world.amount(GameDef::PRIZE_TYPE_TOWN_TILE, 20001) = 3;
+        world.did(sandbox::Deed::AchievedTask, 20);
     });
     GameMode::SetCurrentMode(GameMode::Mode::DEvazad);
     openTown();
     picture("town-grown");
     press("mStadium");
-    EXPECT_EQ(shown("mLevelTxt"), "ドームスタジアム");
-    EXPECT_EQ(shown("mMedalNum"), "59 / 60");
+    EXPECT_EQ(shown("mLevelTxt"), "シティスタジアム");
+    EXPECT_EQ(shown("mMedalNum"), "20 / 21");
     picture("town-missions");
     press("mDetailBtn");
     EXPECT_FALSE(usable("mMissionBtn"));

@@ -1,11 +1,14 @@
 #include "sandbox/server/rules/Town.h"
 
+#include "api/Player.h"
 #include "api/Town.h"
 #include "sandbox/master/Rows.h"
 #include "sandbox/matches/Dice.h"
 #include "sandbox/server/Answers.h"
 #include "sandbox/server/rules/Badges.h"
 #include "sandbox/server/rules/Deeds.h"
+#include "sandbox/server/rules/Development.h"
+#include "sandbox/server/rules/Parameters.h"
 
 #include <cmath>
 
@@ -15,15 +18,16 @@ using namespace Palvo::HttpRequest;
 using namespace Palvo::HttpRequest::Town;
 
 constexpr int kImmediateWork = 30, kImmediateFans = 20, kMostPoints = 1000, kGainOfCombo = 3;
-constexpr int kPointsOfAMatch = 20, kLevelsOfABuilding = 10, kMissionsOfALevel = 3;
+constexpr int kPointsOfAMatch = 20, kLevelsOfABuilding = 10, kLevelsOfAPrize = 7;
 constexpr struct {
     int building, level;
-} kFirstTiles[] = {{10001, 2}, {20001, 3}};
+    int missions[3];  // at which the second career's tasks give it a prize
+} kFirstTiles[] = {{10001, 2, {3, 9, 21}}, {20001, 3, {6, 12, 24}}};
 
 // ---- Buildings
 
 static void found(World& world, SavedTown& town) {
-    for (auto [building, level] : kFirstTiles) {
+    for (auto& [building, level, missions] : kFirstTiles) {
         auto tile = New<SSvTownTile>();
         tile->uniq_id = world.newUid();
         tile->cur_tile_id = tile->fin_tile_id = building;
@@ -58,11 +62,21 @@ static void ask(SSvTownTileNextLevel& next, const Step& step) {
     }
 }
 
-// A level more, or after the last one another building.
+static int kindOf(int building) { return building >= kFirstTiles[1].building; }
+static int prizesWon(const SSvTownTile& tile) {
+    return (levelsInAll(tile.cur_tile_id, tile.cur_level) - kFirstTiles[kindOf(tile.cur_tile_id)].level) / kLevelsOfAPrize;
+}
+
+// A level more, or after the last one another building. The second career takes several levels at a time.
 static Ref<SSvTownTileNextLevel> nextOf(World& world, const SSvTownTile& tile) {
     auto& now = buildingOf(world, tile.cur_tile_id);
     auto next = New<SSvTownTileNextLevel>();
-    if (tile.cur_level < now.level.size()) {
+    if (world.mode() == Mode::Second) {
+        if (!missionsForNextLevel(world, kindOf(tile.cur_tile_id))) return nullptr;
+        int above = tile.cur_level - 1 + kLevelsOfAPrize;
+        next->tile_id = tile.cur_tile_id + above / kLevelsOfABuilding;
+        next->level = uint8_t(above % kLevelsOfABuilding + 1);
+    } else if (tile.cur_level < now.level.size()) {
         next->tile_id = tile.cur_tile_id;
         next->level = tile.cur_level + 1;
         ask(*next, *now.level[tile.cur_level]);
@@ -75,7 +89,7 @@ static Ref<SSvTownTileNextLevel> nextOf(World& world, const SSvTownTile& tile) {
         ask(*next, *(*rebuild)->rebuild[0]);
     }
     next->effect_cap = now.eff_1;
-    next->effect_val = Format::number(capacityOf(buildingOf(world, next->tile_id), next->level));
+    next->effect_val = Format::text("{0:N0}", capacityOf(buildingOf(world, next->tile_id), next->level));
     next->max_cost = costLimitOf(next->tile_id, next->level);
     return next;
 }
@@ -83,7 +97,7 @@ static Ref<SSvTownTileNextLevel> nextOf(World& world, const SSvTownTile& tile) {
 static void describe(World& world, SSvTownTile& tile) {
     auto& building = buildingOf(world, tile.cur_tile_id);
     tile.effect_cap = building.eff_1;
-    tile.effect_val = Format::number(capacityOf(building, tile.cur_level));
+    tile.effect_val = Format::text("{0:N0}", capacityOf(building, tile.cur_level));
     tile.max_cost = costLimitOf(tile.cur_tile_id, tile.cur_level);
     tile.next_level_list = Array<Ref<SSvTownTileNextLevel>>(0);
     if (auto next = nextOf(world, tile)) tile.next_level_list.add(next);
@@ -127,7 +141,7 @@ static void complete(World& world, SSvTownTile& tile) {
 static void buildWonLevels(World& world) {
     for (auto& item : world.career().items.copy()) {
         if (item->type != GameDef::PRIZE_TYPE_TOWN_TILE) continue;
-        SSvTownTile& tile = *savedTown(world).tiles[item->id >= kFirstTiles[1].building];
+        SSvTownTile& tile = *savedTown(world).tiles[kindOf(item->id)];
         for (; item->num > 0; --item->num) {
             auto next = nextOf(world, tile);
             if (!next) continue;
@@ -139,8 +153,9 @@ static void buildWonLevels(World& world) {
 }
 
 int missionsForNextLevel(World& world, int tile) {
-    auto& now = *savedTown(world).tiles[tile];
-    return (levelsInAll(now.cur_tile_id, now.cur_level) - kFirstTiles[tile].level + 1) * kMissionsOfALevel;
+    auto& missions = kFirstTiles[tile].missions;
+    int won = prizesWon(*savedTown(world).tiles[tile]);
+    return won < int(std::size(missions)) ? missions[won] : 0;
 }
 
 static void finishDueWorks(World& world) {
@@ -265,6 +280,45 @@ int withTenants(World& world, int income) {
     return int(int64_t(income) * percent / 100);
 }
 
+// By the effect_type of a piece of equipment, from 1.
+constexpr int kTrainedParameters[] = {GameDef::PLAYER_PARAM_TYPE_POWER, GameDef::PLAYER_PARAM_TYPE_STAMINA,
+    GameDef::PLAYER_PARAM_TYPE_SHOOT, GameDef::PLAYER_PARAM_TYPE_SPEED, GameDef::PLAYER_PARAM_TYPE_PASS,
+    GameDef::PLAYER_PARAM_TYPE_MENTAL};
+
+// A piece gives a point more while it is part of a combo.
+static Array<int> gainsOfEquipment(World& world) {
+    auto& combos = world.master().c4->ClubhouseCombo;
+    auto active = combosOf(world, GameDef::PRIZE_TYPE_EQUIPMENT, combos);
+    Array<int> gains(int(std::size(kTrainedParameters)));
+    for (auto& placed : savedTown(world).placed) {
+        if (placed->type != GameDef::PRIZE_TYPE_EQUIPMENT) continue;
+        auto& row = rowOf(world.master().c1->ClubhouseEquipment, &Common::SSvClubhouseEquipmentBase::equipment_id, placed->id);
+        bool isInCombo = combos.find([&](auto& combo) {
+            Array<int> members = {combo->condition1, combo->condition2, combo->condition3, combo->condition4};
+            return active.contains(combo->combo_id) && members.contains(placed->id);
+        });
+        gains[row.effect_type - 1] += row.effect_value + isInCombo;
+    }
+    return gains;
+}
+
+// Whoever is in the squad has what the clubhouse gives now.
+static void trainSquad(World& world) {
+    SavedTown& town = savedTown(world);
+    if (town.gains.empty() && costOf(world, GameDef::PRIZE_TYPE_EQUIPMENT) == 0) return;  // it has never had any
+    Array<int> gains = gainsOfEquipment(world);
+    if (!std::ranges::equal(std::exchange(town.gains, gains), gains)) town.trained = Array<int64_t>(0);
+    ParameterGains bonus;
+    for (int i = 0; i < gains.size(); ++i)
+        if (gains[i] > 0) bonus[kTrainedParameters[i]] = gains[i];
+    for (auto& player : world.career().players) {
+        if (town.trained.contains(player->uniq_id)) continue;
+        town.trained.add(player->uniq_id);
+        setBonus(*player, GameDef::PLAYER_PARAM_BONUS_TYPE_CLUBHOUSE, bonus);
+        grown(world, *player);
+    }
+}
+
 // ---- Fan services
 
 // Each can be had so often a day; the limited ones end with the day.
@@ -385,6 +439,11 @@ static void onDeed(World& world, Deed deed, int count) {
     points = std::max(points, std::min(points + count * kPointsOfAMatch, kMostPoints));
 }
 
-FEATURE(.catchUp = finishDueWorks, .onDeed = onDeed)
+static void catchUp(World& world) {
+    finishDueWorks(world);
+    trainSquad(world);
+}
+
+FEATURE(.catchUp = catchUp, .onDeed = onDeed)
 
 }  // namespace sandbox

@@ -83,13 +83,16 @@ Facility TownModel::Get(Type type) const {
     auto* found = town.tile_list.find([id](auto& tile) { return tile->cur_tile_id == id; });
     auto tile = found ? *found : New<Api::SSvTownTile>();
     auto asEquipment = [](auto& tenant) { return ExtToEquipmentBuild(tenant); };
+    auto placed = town.tenant_build_list.map(asEquipment);
+    for (int i = 0; i < placed.size(); ++i)
+        placed[i]->auto_flag = town.tenant_build_list[i]->auto_flag;  // the conversion drops it
     return {
         .tileId = id,
         .tile = tile,
         .next = tile->next_level_list.get(0),
         .schedule = FindBuildSchedule(*tile),
         .isCompleted = (isStadium ? town.finish_stadium_flg : town.finish_clubhouse_flg) == 1,
-        .built = isStadium ? town.tenant_build_list.map(asEquipment) : town.equipment_build_list,
+        .built = isStadium ? placed : town.equipment_build_list,
         .held = isStadium ? town.tenant_hold_list.map(asEquipment) : town.equipment_hold_list,
         .usedCost = isStadium ? town.tenant_cur_cost : town.equipment_cur_cost,
         .comboIds = isStadium ? town.stadium_combo_ids : town.clubhouse_combo_ids,

@@ -46,7 +46,7 @@ struct ExpansionZIzav : Component, OwnLook {
         plate(*mProgressGauge.node(), kGood, 8).Fill();
         mMedalNum.node()->Fill();
         say(mMedalNum, 22);
-        put(node(), mDetailBtn);
+        words.SetSiblingIndex(0);
         sized(mDetailBtn, 170, 72);
     }
 

@@ -13,9 +13,9 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mName);
     ELEMENT(Label, mTimeLbl, text("fan_service_remain_time"), note);
     ELEMENT(Shared::CountDownTimer, mTimer, large, say(""), span(1));
-    ELEMENT(Button, mBackBtn, text("common_back"));
-    ELEMENT(Button, mDetailBtn, text("fan_service_execte_detail"));
-    ELEMENT(Button, mImmidiateBtn, text("fan_service_execte_immediate"), filled);
+    ELEMENT(Button, mBackBtn, text("common_back"), bottom, span(.5f));
+    ELEMENT(Button, mDetailBtn, text("fan_service_execte_detail"), bottom, span(.5f));
+    ELEMENT(Button, mImmidiateBtn, text("fan_service_execte_immediate"), filled, bottom, span(1));
 };
 
 class Scene : public SteeringWindow<Builder, View> {

@@ -14,10 +14,10 @@ using Service = Town::Api::SSvFanServiceDetail;
 // A service with its time, how often it can be had, and its price.
 struct Summary : Component {
     ELEMENT(FanServiceIcon, mIcon, span(.22f), tall(110));
-    ELEMENT(Label, mServiceNameText, span(.78f));
-    ELEMENT(CellParts2Steps, mRequiredTimeCP2S, span(.33f));
-    ELEMENT(CellParts2Steps, mExecutableNumCP2S, span(.33f));
-    ELEMENT(CellParts2Steps, mRequiredPointCP2S, span(.33f));
+    ELEMENT(Label, mServiceNameText, heading, span(.78f));
+    ELEMENT(CellParts2Steps, mRequiredTimeCP2S, span(.5f));
+    ELEMENT(CellParts2Steps, mExecutableNumCP2S, span(.5f));
+    ELEMENT(CellParts2Steps, mRequiredPointCP2S, span(1));
 
     void UpdateView(const Service& service) {
         mIcon->UpdateContents(service.fan_service_id, true, false);

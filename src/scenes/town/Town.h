@@ -45,7 +45,7 @@ String RedIfShort(const String& text, int needed, int owned);
 struct BeforeAfter : Component, OwnLook {
     ELEMENT(Label, mTitle);
     ELEMENT(Label, mBefore);
-    ELEMENT(Label, mArrow, say("[cus icon=caret-right]"));
+    ELEMENT(Label, mArrow, say("[cus icon=arrow]"));
     ELEMENT(Label, mAfter);
 
     void Set(const String& title, const String& before, const String& after);  // hidden without a title

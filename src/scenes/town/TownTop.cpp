@@ -27,7 +27,7 @@ struct Plot {
 };
 constexpr Plot kStadiumPlot = {{0, 155}, {720, 560}, 190, {520, 330}}, kClubHousePlot = {{0, -190}, {520, 440}, 135, {400, 270}},
                kFanServicePlot = {{195, -40}, {300, 260}, 85};
-constexpr float kTweenIntervalSec = 5;
+constexpr float kTweenIntervalSec = 5, kLargestScale = 1.15f;
 
 Node& place(Node& picture, const Plot& plot) {
     dock(picture, {.5f, .5f}, {}, plot.picture).SetPivot({.5f, plot.depth / plot.picture.y});
@@ -50,7 +50,7 @@ struct BtnParts : Component, OwnLook {
         mButton.node()->Fill();
         mButton.node()->GetComponent<Image>()->SetColor(kNothing);
         mButton.node()->GetComponent<Image>()->SetShape({});
-        Node& signs = dock(row(box(node(), "Signs")), {.5f, 0}, {0, -14});
+        Node& signs = dock(row(box(node(), "Signs")), {.5f, 0}, {0, -64});
         put(row(plate(box(signs), kPlate, 26), {24, 24, 8, 8}), mNameTxt);
         put(row(plate(box(signs), kBoost, 20), {14, 14, 6, 6}), mComboTxt);
         say(mNameTxt, 28);
@@ -71,6 +71,7 @@ struct View : DaskExtensions::ViewBase, OwnLook {
     ELEMENT(Label, mSupporterTxt);
 
     void Dress() override {
+        veil(node());
         Node& map = pin(*mMap.node(), {.5f, .5f}, kMapSize);
         mMap->SetShape({.fill = kGrass});
         put(map, mBuildings[0], mFanServiceImg, mBuildings[1], mWeather, mStadium, mClubHouse);
@@ -82,6 +83,7 @@ struct View : DaskExtensions::ViewBase, OwnLook {
         mWeather.node()->Fill();
         pin(*mStadium.node(), {.5f, .5f}, kStadiumPlot.touch).SetAnchoredPosition(kStadiumPlot.middle + Vec2{0, 40});
         pin(*mClubHouse.node(), {.5f, .5f}, kClubHousePlot.touch).SetAnchoredPosition(kClubHousePlot.middle + Vec2{0, 20});
+        dock(*BtnParts::ground(mStadium->mNameTxt).parent(), {.5f, 1}, {0, 66});  // below it stands the clubhouse
 
         Node& corner = row(box(page(node())), {}, 0, kLeft);
         put(row(plate(box(corner), kPlate, 28), {24, 24, 8, 8}, 16), mSupporterTitle, mSupporterTxt);
@@ -89,10 +91,10 @@ struct View : DaskExtensions::ViewBase, OwnLook {
         say(mSupporterTxt, 32, kGold);
     }
 
-    // The map covers a screen of any shape.
+    // The map covers the screen, as far as that keeps the buildings in sight.
     void OnFrame() override {
         Rect screen = node().rect();
-        float scale = std::max({1.f, screen.width / kMapSize.x, screen.height / kMapSize.y});
+        float scale = std::max({1.f, std::min(screen.width / kMapSize.x, kLargestScale), screen.height / kMapSize.y});
         mMap.node()->SetLocalScale({scale, scale, 1});
     }
 };

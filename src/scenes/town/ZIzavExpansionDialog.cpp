@@ -2,6 +2,7 @@
 
 #include "framework/scene/Manager.h"
 #include "model/open/Mission.h"
+#include "model/open/SecondCareer.h"
 
 namespace Palvo::Scenes::Town::ZIzav::ExpansionDialog {
 namespace {
