@@ -38,7 +38,7 @@ public:
     void Set(const MatchTopModel& match);
 
 protected:
-    ELEMENT(Tag, mDifficultyLbl);
+    ELEMENT(NpcArena::NpcArenaDifficultView, mDifficultyLbl);
     ELEMENT(Tag, mSpecialLbl);  // the fever of an arena
     ELEMENT(Label, mNameTxt);
 };
