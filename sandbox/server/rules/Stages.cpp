@@ -1,8 +1,9 @@
 #include "sandbox/server/rules/Stages.h"
 
 #include "api/Common.h"
-#include "engine/Format.h"
+#include "api/Views.h"
 #include "sandbox/server/Answers.h"
+#include "sandbox/server/rules/Career.h"
 #include "sandbox/server/rules/Catalogue.h"
 #include "sandbox/server/rules/Energy.h"
 #include "sandbox/server/rules/Presents.h"
@@ -121,7 +122,9 @@ void announceStage(World& world, const Stage& stage, wire::Record& menu) {
         team->is_npc = 1;
         team->npc_team_id = stage.teamId;
     }
-    all.resource = world.resource();
+    SSvGameChanges money;
+    money.resource = world.resource();
+    copySameFields(money, menu);
     copySameFields(all, menu);
 }
 

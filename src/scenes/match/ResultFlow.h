@@ -15,17 +15,23 @@ struct ScreenSettings;
 namespace Palvo::Scenes::NpcArena {
 class NpcArenaDifficultView;
 }
+namespace Palvo::Scenes::MatchTop {
+struct MatchRepeatPackage;
+}
 
 // What the screens that tell a result have in common.
 namespace Palvo::Scenes::MatchResult {
 
 AutoScheduling::Wears WonWears(const MatchResultModel& match);
 void SetHeader(Palvo::Scene::ScreenSettings& settings, MatchTop::GameEvent event);  // the star challenge has its own
-void ShowDifficulty(NpcArena::NpcArenaDifficultView& label, const MatchResultModel& match);                     // of an arena; hidden elsewhere
+void ShowDifficulty(Scenes::NpcArena::NpcArenaDifficultView& label, const MatchResultModel& match);                     // of an arena; hidden elsewhere
 
 // The wears that it has brought are shown once, by the first screen that is left; then it calls.
 void ShowWears(const Ref<MatchResultModel>& match, const Callback<>& then);
 void Skip(Palvo::Scene::Base& scene, const Ref<MatchResultModel>& match);
+
+void ReplayGoals(const Ref<MatchTop::MatchRepeatPackage>& match);
+void NavigateToCommentarySummary(const Ref<MatchResultModel>& match);
 
 // Against the same opponents, as long as there is energy for it. Not everything can be played again.
 struct RematchBtn : Component {

@@ -22,17 +22,17 @@ namespace {
 using namespace HttpRequest;
 using namespace HttpRequest::Event;
 using namespace AutoScheduling;
-using Reply = EventTowerTopResponse;
+using TopReply = EventTowerTopResponse;
 
 constexpr struct Tab {
     const char* key;
-    Array<Ref<SSvEventAreaInfo>> Reply::*areas;
-    Array<Stage::Cell> Reply::*rewards;
-    int Reply::*isObtained;
+    Array<Ref<SSvEventAreaInfo>> TopReply::*areas;
+    Array<Stage::Cell> TopReply::*rewards;
+    int TopReply::*isObtained;
 } kTabs[] = {
-    {"event_tower_normal", &Reply::area_normal, &Reply::star_reward_normal, &Reply::is_gain_normal_task_prize},
-    {"event_tower_hard", &Reply::area_hard, &Reply::star_reward_hard, &Reply::is_gain_hard_task_prize},
-    {"event_tower_very_hard", &Reply::area_very_hard, &Reply::star_reward_very_hard, &Reply::is_gain_very_hard_task_prize},
+    {"event_tower_normal", &TopReply::area_normal, &TopReply::star_reward_normal, &TopReply::is_gain_normal_task_prize},
+    {"event_tower_hard", &TopReply::area_hard, &TopReply::star_reward_hard, &TopReply::is_gain_hard_task_prize},
+    {"event_tower_very_hard", &TopReply::area_very_hard, &TopReply::star_reward_very_hard, &TopReply::is_gain_very_hard_task_prize},
 };
 constexpr int kTabCount = std::size(kTabs);
 
@@ -195,7 +195,7 @@ class Scene : public Screen<Builder, View> {
         OnTerminateRequest(REASON::OBJECT_NOT_FOUND);
     }
 
-    Ref<Reply> mReply;
+    Ref<TopReply> mReply;
     Place mFocus;
     RunningRoutine mGreeting;
     bool mIsAutoAtEnd = false;

@@ -6,6 +6,7 @@
 #include "model/ext/Numbers.h"
 #include "model/open/Gacha.h"
 #include "model/open/Tower.h"
+#include "shell/scene/Base.h"
 #include "widgets/SmallControls.h"
 
 namespace Palvo::Scenes::EventTower {

@@ -174,7 +174,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     void Show() override {
-        using namespace TimeSpanExtentions;
+        using TimeSpanExtentions::ToDisplayFormat, TimeSpanExtentions::D_OR_HHMM;
         auto& view = *mView;
         view.mBanner->SetActive(bool(mReply->banner));
         if (mReply->banner) view.mBanner->Set(mReply->banner);
