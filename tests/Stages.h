@@ -7,6 +7,7 @@
 #include "model/AutoScheduling.h"
 #include "sandbox/server/World.h"
 #include "sandbox/server/rules/Squad.h"
+#include "shell/login/Manager.h"
 #include "tests/Screens.h"
 #include "tests/Server.h"
 
@@ -18,6 +19,16 @@
 inline void outgrow(sandbox::World& world) {
     sandbox::strengthen(world.career(), world.master(), 300);
     world.career().resource->sche_en = 900;
+}
+
+// With the files that a match needs.
+inline void openHomeWithFiles(const std::function<void(sandbox::World&)>& prepare) {
+    boot();
+    openBundles();
+    logIn();
+    RORUR::Login::Manager::LoadBaseData([](bool) {});
+    settle();
+    openHome(prepare);
 }
 
 inline bool reaches(std::string_view screen, int seconds = 60) {

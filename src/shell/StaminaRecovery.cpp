@@ -58,7 +58,10 @@ void chooseItem(const Offer& offer, int energy, const Callback<>& recovered) {
     auto dialog = New<StaminaDialog::Builder>();
     dialog->mModel = New<StaminaItemModel>(offer);
     dialog->mModel->ValidateNetworkErrorHandleLogic = true;
-    dialog->mModel->RecoveryFinishedCb = unbound([offer, recovered](Offer newer) { copySameFields(*newer, *offer); recovered(); });
+    dialog->mModel->RecoveryFinishedCb = unbound([offer, recovered](Offer newer) {
+        copySameFields(*newer, *offer);
+        recovered();
+    });
     dialog->mClickUseGBCb = unbound([offer, recovered](Callback<> back) { UseCP(offer, recovered, back); });
     dialog->mNowEn = energy;
     dialog->AddScene();

@@ -2,8 +2,8 @@
 #include "api/NpcArena.h"
 #include "api/SavedNpcArena.h"
 #include "model/open/Home.h"
-#include "tests/sandbox/Ask.h"
 #include "tests/Stages.h"
+#include "tests/sandbox/Ask.h"
 
 using namespace Palvo;
 using namespace Palvo::HttpRequest::NpcArena;
@@ -14,7 +14,7 @@ namespace {
 constexpr int kEvent = 4701;
 
 void openArena(const std::function<void(sandbox::ArenaProgress&)>& prepare) {
-    openHome([&](World& world) {
+    openHomeWithFiles([&](World& world) {
         NpcArenaEventTopRequest top;
         top.event_id = kEvent;
         ask(world, top);
@@ -67,7 +67,7 @@ TEST(NpcArena, theDailyOneIsReachedFromTheMenuAndLeadsHomeWhenTheDayIsOver) {
     openHome();
     open(New<Scenes::Home::EventSelect::Builder>());
     picture("event_menu");
-    press("mBtns", 1);
+    press("mDailyTgl");
     press("デイリーアリーナ：毎日変わる相手に挑もう！");
     ASSERT_TRUE(reaches("NpcArena.StageSelect"));
     server().visit([](World& world) { world.advance(sandbox::kDay); });

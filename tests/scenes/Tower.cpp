@@ -1,8 +1,8 @@
 #include "model/open/Tower.h"
 #include "api/Event.h"
 #include "api/SavedTower.h"
-#include "tests/sandbox/Ask.h"
 #include "tests/Stages.h"
+#include "tests/sandbox/Ask.h"
 
 using namespace Palvo::HttpRequest::Event;
 using namespace Palvo::Scenes;
@@ -22,7 +22,7 @@ void win(World& world, int stage) {
 }
 
 void openTower(const std::function<void(World&, sandbox::SavedTower&)>& prepare = {}) {
-    openHome([&](World& world) {
+    openHomeWithFiles([&](World& world) {
         ask(world, EventTowerTopRequest());
         outgrow(world);
         if (prepare) prepare(world, world.ofAccount<sandbox::SavedTower>());
@@ -31,7 +31,7 @@ void openTower(const std::function<void(World&, sandbox::SavedTower&)>& prepare 
 }
 
 void openTrialTower(int cleared) {
-    openHome([&](World& world) {
+    openHomeWithFiles([&](World& world) {
         ask(world, EventTrialTowerTopRequest());
         outgrow(world);
         auto& tower = world.ofAccount<sandbox::SavedTrialTower>();

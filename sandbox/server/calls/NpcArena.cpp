@@ -26,8 +26,9 @@ struct ArenaSet {
 constexpr ArenaSet kDaily = {{4700, 0, 1, "デイリーアリーナ：毎日変わる相手に挑もう！", "banner_npc_arena_daily",
                                  "event_emblem_l47000011", "NPC_ARENA_DAILY_FIN_TO_HOME"},
     19, 600, 3, false};
-constexpr ArenaSet kWeekly = {{4701, GameDef::BATTLE_EVENT_TYPE_EVENT_ARENA, 7, "レジェンドアリーナ：フィーバーでポイントを稼ごう！",
-                                  "banner_npc_arena_event", "event_emblem_l47000012", "NPC_ARENA_EVENT_FIN_TO_HOME"},
+constexpr ArenaSet kWeekly = {
+    {4701, GameDef::BATTLE_EVENT_TYPE_EVENT_ARENA, 7, "レジェンドアリーナ：フィーバーでポイントを稼ごう！",
+        "banner_npc_arena_event", "event_emblem_l47000012", "NPC_ARENA_EVENT_FIN_TO_HOME"},
     20, 2000, 5, true};
 
 // The id of an arena is its grade.
@@ -142,8 +143,9 @@ Stage stageOf(World& world, const ArenaSet& set, int id) {
     auto& arena = arenaOf(id);
     auto& progress = entered(world, set);
     int grade = progress.base_grade + arena.harder + (progress.fever && progress.fever->is_spmatch ? kSpecialHarder : 0);
-    return {set.category, stageTeamId(world, progress.term * 4 + id, grade), arena.name, arena.energy, arena.energy * kExpOfEnergy,
-        {prizeOf(GameDef::PRIZE_TYPE_COIN, 0, arena.energy * kCoinsOfEnergy)}, {prizeOf(GameDef::PRIZE_TYPE_ITEM, arena.item, 1)}};
+    return {set.category, stageTeamId(world, progress.term * 4 + id, grade), arena.name, arena.energy,
+        arena.energy * kExpOfEnergy, {prizeOf(GameDef::PRIZE_TYPE_COIN, 0, arena.energy * kCoinsOfEnergy)},
+        {prizeOf(GameDef::PRIZE_TYPE_ITEM, arena.item, 1)}};
 }
 
 Ref<SSvNpcArenaInfo> describe(World& world, const ArenaSet& set, int id) {
@@ -158,7 +160,7 @@ Ref<SSvNpcArenaInfo> describe(World& world, const ArenaSet& set, int id) {
     info->npc_team_score = rival->decks[0]->team_grade_score;
     info->npc_team_grade = rival->decks[0]->team_grade;
     info->team_name = rival->club->club_name;
-    info->team_description = stage.title;
+    info->team_description = "アリーナの守護者";
     info->tactics_id = rival->decks[0]->tactics_id;
     info->emblem_country_id = rival->club->emblem_id;
     info->match_prize_list = prizeCells(world, {stage.prizes[0], stage.winPrizes[0]});

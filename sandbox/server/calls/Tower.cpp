@@ -20,8 +20,8 @@ using namespace Palvo::HttpRequest::Event;
 namespace sandbox {
 namespace {
 
-constexpr StageEvent kTower = {4702, GameDef::BATTLE_EVENT_TYPE_TOWER, 28, "タワーツアー：エリアを巡って星を集めよう！", "banner_tower",
-    "event_emblem_l47000009", "EVENT_TOWER_FIN_TO_HOME"};
+constexpr StageEvent kTower = {4702, GameDef::BATTLE_EVENT_TYPE_TOWER, 28, "タワーツアー：エリアを巡って星を集めよう！",
+    "banner_tower", "event_emblem_l47000009", "EVENT_TOWER_FIN_TO_HOME"};
 
 // Areas count from 1, from the lowest on. A stage's id is ten times its area, and its place in kChips from 1.
 constexpr const char* kAreas[] = {"港町", "丘の町", "古都", "湖畔の街", "工業都市", "雪の街", "砂漠の都", "天空の街", "王都"};
@@ -231,18 +231,19 @@ void countMissions(World& world, int area, int chip, const Played& played) {
     for (int i = 0; i < 3; ++i) missions |= isDone(kChips[chip - 1].tasks[i], played) << i;
     if (missions == before) return;
     if (missions == kAllMissions)
-        complete(world, GameDef::TOWER_COMPLETE_INFO_TYPE_STAGE_TASK_COMPLETE, area, chip, "ステージのミッションをすべて達成しました。",
-            forStageStars(area));
+        complete(world, GameDef::TOWER_COMPLETE_INFO_TYPE_STAGE_TASK_COMPLETE, area, chip,
+            "ステージのミッションをすべて達成しました。", forStageStars(area));
     if (before == 0 && chip == kFeverChip) tower.dramas_due.add(storyId(FeverChoice, area));
     if (before == 0 && chip == kFinal) {
         tower.last->area_clear_flg = 1;
         tower.dramas_due.add(storyId(AreaCleared, area));
         if (area < kAreaCount) tower.dramas_due.add(storyId(AreaOpened, area + 1));
-        complete(world, GameDef::TOWER_COMPLETE_INFO_TYPE_AREA_STAGE_COMPLETE, area, kFinal, "エリアを制覇しました。", forAreaCleared(area));
+        complete(world, GameDef::TOWER_COMPLETE_INFO_TYPE_AREA_STAGE_COMPLETE, area, kFinal, "エリアを制覇しました。",
+            forAreaCleared(area));
     }
     if (starsOf(tower, area) == kStarsOfArea)
-        complete(world, GameDef::TOWER_COMPLETE_INFO_TYPE_AREA_TASK_COMPLETE, area, kStarsOfArea, "エリアの星をすべて集めました。",
-            forAreaStars(area));
+        complete(world, GameDef::TOWER_COMPLETE_INFO_TYPE_AREA_TASK_COMPLETE, area, kStarsOfArea,
+            "エリアの星をすべて集めました。", forAreaStars(area));
     if (hasAllStars(tower, levelOf(area)))
         complete(world, GameDef::TOWER_COMPLETE_INFO_TYPE_AREA_TASK_COMPLETE, area, kStarsOfArea * kAreasOfLevel,
             "この難易度の星をすべて集めました。", forLevelStars(tower, levelOf(area)));

@@ -48,8 +48,8 @@ StagePrizes firstPrizes(const SavedTrialTower& tower, int number) {
 
 Stage stageOf(World& world, int number) {
     int grade = entered(world).base_grade - 10 + number / 2;
-    return {GameDef::MATCH_CATEGORY_TRIAL_TOWER_STAGE, stageTeamId(world, number, grade), Format::text("ステージ{0}", number), kEnergy,
-        60 + 10 * number, {prizeOf(GameDef::PRIZE_TYPE_COIN, 0, 200 * number)},
+    return {GameDef::MATCH_CATEGORY_TRIAL_TOWER_STAGE, stageTeamId(world, number, grade), Format::text("ステージ{0}", number),
+        kEnergy, 60 + 10 * number, {prizeOf(GameDef::PRIZE_TYPE_COIN, 0, 200 * number)},
         {prizeOf(GameDef::PRIZE_TYPE_ITEM, 10010032 + (number - 1) / 10, 1)}};
 }
 

@@ -113,7 +113,9 @@ bool isDone(Task task, const Played& played) {
 
 // ---- Matches
 
-static Fixture fixtureOf(World& world, const Stage& stage) { return {stageTeam(world, stage.teamId), stage.category, stage.title}; }
+static Fixture fixtureOf(World& world, const Stage& stage) {
+    return {stageTeam(world, stage.teamId), stage.category, stage.title};
+}
 
 void announceStage(World& world, const Stage& stage, wire::Record& menu) {
     Match::MatchLeagueMenuResponse all;

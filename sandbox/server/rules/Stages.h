@@ -28,7 +28,7 @@ struct StageEvent {
 using StagePrizes = Array<Ref<Palvo::HttpRequest::SSvPrize>>;
 using StageCells = Array<Ref<Palvo::HttpRequest::SSvPrizeDialogCell>>;
 StageCells prizeCells(World& world, const StagePrizes& prizes);
-void award(World& world, const StagePrizes& prizes);      // players go to the present box, as the squad may be full
+void award(World& world, const StagePrizes& prizes);  // players go to the present box, as the squad may be full
 Ref<Palvo::HttpRequest::SSvPrize> starPlayer(int rarity, int pick);
 
 // An opponent's id holds his club and his grade, so that he can be made again from it alone.

@@ -241,10 +241,11 @@ class Scene : public Screen<Builder, View> {
             default: return mView->mNextBtnPi;
         }
     }
-    
+
     Routine CoAutoScheduling() override {
         using namespace AutoScheduling;
-        if (hasSpecialMatchCome() && Get(AutoStatus::EVENT_MATCH, Option::StopSpecial)) OnTerminateRequest(REASON::OCCURED_SPECIAL);
+        if (hasSpecialMatchCome() && Get(AutoStatus::EVENT_MATCH, Option::StopSpecial))
+            OnTerminateRequest(REASON::OCCURED_SPECIAL);
         else co_await Tap(NextBtnGo());
     }
 

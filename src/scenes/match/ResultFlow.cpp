@@ -94,7 +94,8 @@ static void offerEnergy(const Ref<MatchResultModel>& match) {
     if (run == AutoStatus::EVENT_DAILY_MATCH || run == AutoStatus::EVENT_MATCH || run == AutoStatus::TOWER_REPEAT ||
         run == AutoStatus::TRIAL_TOWER_PROGRESS || run == AutoStatus::TRIAL_TOWER_REPEAT)
         return OnTerminateRequest(REASON::STAMINA);
-    Shared::RecoverStamina(match->RecoveryInfo, unbound([match] { match->UpdateRematchResource(Context::GetCurrentResourceInfo()); }));
+    Shared::RecoverStamina(
+        match->RecoveryInfo, unbound([match] { match->UpdateRematchResource(Context::GetCurrentResourceInfo()); }));
     if (run != AutoStatus::DISABLE) ExecVibration(REASON::STAMINA, run);
 }
 

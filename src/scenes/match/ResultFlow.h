@@ -24,7 +24,8 @@ namespace Palvo::Scenes::MatchResult {
 
 AutoScheduling::Wears WonWears(const MatchResultModel& match);
 void SetHeader(Palvo::Scene::ScreenSettings& settings, MatchTop::GameEvent event);  // the star challenge has its own
-void ShowDifficulty(Scenes::NpcArena::NpcArenaDifficultView& label, const MatchResultModel& match);                     // of an arena; hidden elsewhere
+void ShowDifficulty(
+    Scenes::NpcArena::NpcArenaDifficultView& label, const MatchResultModel& match);  // of an arena; hidden elsewhere
 
 // The wears that it has brought are shown once, by the first screen that is left; then it calls.
 void ShowWears(const Ref<MatchResultModel>& match, const Callback<>& then);

@@ -9,7 +9,6 @@
 #include "shell/Webview.h"
 #include "shell/scene/Screen.h"
 #include "ui/Buttons.h"
-#include "widgets/NpcArenaDifficultView.h"
 #include "widgets/TeamInfos.h"
 
 namespace Palvo::Scenes::NpcArena::BonusMission {
@@ -22,7 +21,7 @@ using Shared::Match::SceneMode;
 constexpr int kAutoMessage = 4;
 
 struct View : DaskExtensions::ViewBase {
-    ELEMENT(NpcArenaDifficultView, mArenaDifficult, top);
+    ELEMENT(ArenaHead, mHead, top);
     ELEMENT(FeverGaugeView, mFeverGauge, top);
     ELEMENT(Shared::FightTeamInfo, mFightTeamInfo, body);
     ELEMENT(MissionLabelsView, mMission, body);
@@ -55,7 +54,7 @@ class Scene : public Screen<Builder, View> {
     void Show() override {
         auto& arena = *mDetail->event_arena;
         auto& gauge = *mDetail->gauge_info;
-        mView->mArenaDifficult->Show(arena.arena_grade);
+        mView->mHead->Show(arena, "");
         mView->mFeverGauge->Show(mDetail->fever_info);
         mView->mFightTeamInfo->Show({.mTitle = arena.team_name,
             .mDescription = arena.team_description,
@@ -64,8 +63,8 @@ class Scene : public Screen<Builder, View> {
             .mTacticsId = arena.tactics_id,
             .mTeamGradeScore = arena.npc_team_score});
         ShowMissions();
-        mView->mBonusGauge->Show(
-            mDetail->gauge_prize_list, gauge.view_gauge_max_val, "npc_arena_bonus_mission_pt", "npc_arena_bonus_mission_remain_pt");
+        mView->mBonusGauge->Show(mDetail->gauge_prize_list, gauge.view_gauge_max_val, "npc_arena_bonus_mission_pt",
+            "npc_arena_bonus_mission_remain_pt");
         mView->mBonusGauge->SetValue(gauge.view_gauge_old_val);
         mView->mMatchRewardList->Show(T("npc_arena_stage_prize"), arena.match_prize_list);
         ShowCheckPointRewards(mView->mChkPtRewardPrefab, mDetail->gauge_prize_list, gauge.view_gauge_max_val);
@@ -99,7 +98,9 @@ class Scene : public Screen<Builder, View> {
         mView->mAutoConfigBtn->onClick = bind(this, &Scene::OnClickAutoConfig);
     }
 
-    bool hasEnergy() const { return Stage::HasEnergy(mDetail->sche_en_recovery_info->need_sche_en, mDetail->sche_en_recovery_info); }
+    bool hasEnergy() const {
+        return Stage::HasEnergy(mDetail->sche_en_recovery_info->need_sche_en, mDetail->sche_en_recovery_info);
+    }
 
     void ToMatch() {
         auto match = New<MatchTop::Builder>();

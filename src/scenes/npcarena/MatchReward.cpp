@@ -13,7 +13,6 @@
 #include "ui/Background.h"
 #include "ui/MatchBg.h"
 #include "ui/Sound.h"
-#include "widgets/NpcArenaDifficultView.h"
 
 namespace Palvo::Scenes::NpcArena::MatchReward {
 namespace {
@@ -21,23 +20,8 @@ namespace {
 using namespace HttpRequest;
 using Sound::PalvoSound;
 
-struct Points : Component, OwnLook {
-    ELEMENT(NpcArenaDifficultView, mDifficultView);
-    ELEMENT(Label, mMatchNameTxt);
-    ELEMENT(Label, mTotalPoint);
-
-    void Dress() override {
-        using namespace engine::kit;
-        Stage::darkCard(node(), 112);
-        Stage::words(mDifficultView, {20, 12, 140, 36}, 22, kWhite, kCenter);
-        Stage::words(mMatchNameTxt, {20, 52, -300, 50}, 32);
-        shout(mTotalPoint, 60);
-        Stage::place(mTotalPoint, -290, 14, 270, 84);
-    }
-};
-
 struct View : DaskExtensions::ViewBase {
-    ELEMENT(Points, mPoints, top);
+    ELEMENT(ArenaHead, mHead, top);
     ELEMENT(BonusGauge, mBonusGauge, top);
     ELEMENT(FeverGaugeView, mFeverGauge, top);
     ELEMENT(MissionLabelsView, mMissionLabelsView, body);
@@ -57,12 +41,9 @@ class Scene : public Screen<Builder, View> {
     }
 
     void Show() override {
-        auto& arena = *model().npcArenaInfo;
-        mView->mPoints->mMatchNameTxt->SetText(arena.arena_name);
-        mView->mPoints->mDifficultView->Show(arena.arena_grade);
-        mView->mPoints->mTotalPoint->SetText(T("npc_arena_reward_plus_pt_suffix", gauge().add_gauge));
-        mView->mBonusGauge->Show(
-            model().NpcArena_GaugePrizeList, gauge().view_gauge_max_val, "npc_arena_reward_pt_suffix", "npc_arena_reward_pt_suffix");
+        mView->mHead->Show(*model().npcArenaInfo, T("npc_arena_reward_plus_pt_suffix", gauge().add_gauge));
+        mView->mBonusGauge->Show(model().NpcArena_GaugePrizeList, gauge().view_gauge_max_val, "npc_arena_reward_pt_suffix",
+            "npc_arena_reward_pt_suffix");
         ShowCounted(mBuilder->mCountedPoints, false);
         if (mBuilder->mIsFeverShown) mView->mFeverGauge->Show(model().NpcArena_FeverInfo);
         else mView->mFeverGauge->ShowBefore(model().NpcArena_FeverInfo);
@@ -80,7 +61,8 @@ class Scene : public Screen<Builder, View> {
         missions.mWinPt->SetText(
             T("npc_arena_reward_win_point_label") + " " + T("npc_arena_reward_plus_pt_suffix", model().npcArenaInfo->win_point));
         missions.mBonusRate->SetActive(model().sceneMode == SceneMode::NpcArenaEvent);
-        missions.mBonusRate->SetText(T("npc_arena_reward_bonus_label") + " " + T("npc_arena_reward_plus_per_suffix", gauge().bonus_rate));
+        missions.mBonusRate->SetText(
+            T("npc_arena_reward_bonus_label") + " " + T("npc_arena_reward_plus_per_suffix", gauge().bonus_rate));
         missions.mBonusInfoBtn->SetActive(false);
     }
 
@@ -172,7 +154,8 @@ class Scene : public Screen<Builder, View> {
     // Whoever leaves early is still shown each prize.
     void OnBack2PreviousScene() override {
         mIsHurried = true;
-        if (mView->mNextBtnPi->interactable()) mView->mRewardList->HandleNextScene(bind(this, [this] { Screen::OnBack2PreviousScene(); }));
+        if (mView->mNextBtnPi->interactable())
+            mView->mRewardList->HandleNextScene(bind(this, [this] { Screen::OnBack2PreviousScene(); }));
     }
 
     bool mIsHurried = false;

@@ -16,6 +16,20 @@ String Background(bool isEvent, const FeverInfo& fever) {
     return Bg(!fever || fever->fever_match_cnt < 1 ? Normal : fever->is_fever_jackpot ? SpecialMatch : Fever);
 }
 
+void ArenaHead::Show(const SSvNpcArenaInfo& arena, const String& points) {
+    mDifficultView->Show(arena.arena_grade);
+    mMatchNameTxt->SetText(arena.arena_name);
+    mTotalPoint->SetText(points);
+}
+
+void ArenaHead::Dress() {
+    darkCard(node(), 112);
+    words(mDifficultView, {20, 12, 140, 36}, 22, kWhite, kCenter);
+    words(mMatchNameTxt, {20, 52, -300, 50}, 32);
+    shout(mTotalPoint, 60);
+    place(mTotalPoint, -290, 14, 270, 84);
+}
+
 // ---- The gauge of points
 
 void BonusGauge::Show(const GaugePrizes& prizes, int maximum, const char* pointKey, const char* remainKey) {
@@ -110,7 +124,7 @@ void FeverGaugeView::Dress() {
     shout(mFeverModeLbl, 32);
     place(mFeverModeLbl, 12, 14, 200, 56);
     words(mRemainFeverCntTxt, {224, 6, -20, 36}, 24, kWhite, kRight);
-    plate(place(mTrough, 224, 46, -20, 22), kNight, 11);
+    plate(place(mTrough, 224, 46, -20, 22), faded(kWhite, .25f), 11);
     plate(place(mBar, 224, 46, -20, 22), kGold, 11);
 }
 

@@ -3,6 +3,7 @@
 #include "api/NpcArena.h"
 #include "scenes/tower/StageParts.h"
 #include "widgets/Gauge.h"
+#include "widgets/NpcArenaDifficultView.h"
 
 // What the screens of the arenas against computer-run teams share.
 namespace Palvo::Scenes::NpcArena {
@@ -11,6 +12,15 @@ using FeverInfo = Ref<HttpRequest::NpcArena::SSvNpcArenaEventFeverInfo>;
 using GaugePrizes = Array<Ref<HttpRequest::NpcArena::SSvNpcArenaGaugePrize>>;
 
 String Background(bool isEvent, const FeverInfo& fever);
+
+struct ArenaHead : Component, OwnLook {
+    ELEMENT(NpcArenaDifficultView, mDifficultView);
+    ELEMENT(Label, mMatchNameTxt);
+    ELEMENT(Label, mTotalPoint);
+
+    void Show(const HttpRequest::NpcArena::SSvNpcArenaInfo& arena, const String& points);
+    void Dress() override;
+};
 
 // The points, the prizes on the way, and the special bonus at the end.
 struct BonusGauge : Component, OwnLook {

@@ -34,12 +34,13 @@ struct StageCell : Component, OwnLook {
     ELEMENT(Label, mApTxt);
 
     void UpdateContents(const SSvNpcArenaInfo& arena, bool isSpecial) {
-        mSelectBtn.node()->GetComponent<Image>()->SetColor(isSpecial ? palette::kSpecial : palette::kNavy);
+        mSelectBtn.node()->GetComponent<Image>()->SetColor(isSpecial ? palette::kSpecial : palette::kDusk);
         mEmblem->SetInfo(arena.emblem_country_id, arena.emblem_country_type == Stage::kNationalFlag);
         mGrade->SetText(T("event_stage_team_grade", arena.npc_team_grade));
         mDifficultyLbl->Show(arena.arena_grade);
         mNameTxt->SetText(arena.arena_name);
-        FillSlots(mPrizeIcons, arena.match_prize_list, [](Shared::MultiIcon2& icon, SSvPrizeDialogCell& cell) { icon.SetUp(Ref(&cell)); });
+        FillSlots(mPrizeIcons, arena.match_prize_list,
+            [](Shared::MultiIcon2& icon, SSvPrizeDialogCell& cell) { icon.SetUp(Ref(&cell)); });
         mWinPrizeLblTxt->SetText(T(isSpecial ? "npc_arena_special_match" : "npc_arena_stage_win_prize"));
         mWinPrizeIcon->Show(isSpecial ? nullptr : arena.first_prize, arena.is_first_prize_received == 1);
         mWinPointTxt->SetText(T("npc_arena_stage_win_point") + " " + T("npc_arena_stage_pt", arena.win_point));
@@ -50,7 +51,7 @@ struct StageCell : Component, OwnLook {
         using namespace engine::kit;
         using namespace Stage;
         room(node(), 600, 226, 1, 0);
-        ground(mSelectBtn, kNavy);
+        ground(mSelectBtn, kDusk);
         place(mEmblem, 26, 58, 120, 120);
         mEmblem->SetCatchesRays(false);
         words(mGrade, {16, 184, 140, 30}, 22, kSoft, kCenter);
@@ -79,7 +80,8 @@ class Scene : public Screen<Builder, View> {
     void Load() override {
         AddJobLoadBgmNPlay(AbName::BGM::MainFromClubHouse());
         if (isEvent()) {
-            AddJob(NpcArenaEventTopRequest::Create(mBuilder->mEventId), [this](auto reply) { Take(*reply, reply->event_arena_list); });
+            AddJob(NpcArenaEventTopRequest::Create(mBuilder->mEventId),
+                [this](auto reply) { Take(*reply, reply->event_arena_list); });
             return;
         }
         AddJob(NpcArenaDailyTopRequest::Create({.year = mBuilder->mYear, .month = mBuilder->mMonth, .type = mBuilder->mType}),
@@ -99,8 +101,10 @@ class Scene : public Screen<Builder, View> {
         mView->mBanner->SetActive(bool(mTop->banner));
         if (mTop->banner) mView->mBanner->Set(mTop->banner);
         mView->mRemainTimer->SetActive(mTop->end_tm > 0);
-        mView->mRemainTimer->StartTimer(mTop->end_tm, T("npc_arena_stage_time_limit") + " [time]", TimeSpanExtentions::ToDisplayFormat(0));
-        mView->mBonusGauge->Show(mTop->gauge_prize_list, mTop->gauge_info->view_gauge_max_val, "npc_arena_stage_pt", "npc_arena_stage_pt");
+        mView->mRemainTimer->StartTimer(
+            mTop->end_tm, T("npc_arena_stage_time_limit") + " [time]", TimeSpanExtentions::ToDisplayFormat(0));
+        mView->mBonusGauge->Show(
+            mTop->gauge_prize_list, mTop->gauge_info->view_gauge_max_val, "npc_arena_stage_pt", "npc_arena_stage_pt");
         mView->mBonusGauge->SetValue(mTop->gauge_info->view_gauge_old_val);
         mView->mFeverGauge->Show(mTop->fever_info);
         mView->mArenaList.Show(mTop->event_arena_list, bind(this, &Scene::Fill));

@@ -39,7 +39,8 @@ Ref<Chip> FindChip(const Chips& chips, int stageId) {
 Chips mainPath(const Chips& chips) {
     Chips path(0);
     auto* last = chips.find([](auto& chip) { return isFinal(*chip); });
-    for (auto chip = last ? *last : nullptr; chip && !path.contains(chip); chip = FindChip(chips, chip->prev_stage_id)) path.add(chip);
+    for (auto chip = last ? *last : nullptr; chip && !path.contains(chip); chip = FindChip(chips, chip->prev_stage_id))
+        path.add(chip);
     return path;
 }
 
@@ -89,7 +90,9 @@ struct Paths : engine::Visual {
     void Draw(engine::DrawList& list) const override {
         constexpr float kHalfWidth = 4;
         Rect area = node().rect();
-        auto at = [&](const Chip& chip) { return Vec2{area.x + shareOf(chip).x * area.width, area.y + shareOf(chip).y * area.height}; };
+        auto at = [&](const Chip& chip) {
+            return Vec2{area.x + shareOf(chip).x * area.width, area.y + shareOf(chip).y * area.height};
+        };
         for (auto& chip : mChips) {
             auto before = FindChip(mChips, chip->prev_stage_id);
             if (!before) continue;
@@ -192,7 +195,8 @@ class Scene : public Screen<Builder, View> {
 
     static void ShowConditions(const Chip& chip) {
         auto conditions = New<UnlockStage::Builder>();
-        for (int i = 0; i < chip.unlocks.size(); ++i) conditions->mMissionUnlockInfo.add({!chip.unlock_progress.get(i), chip.unlocks[i]});
+        for (int i = 0; i < chip.unlocks.size(); ++i)
+            conditions->mMissionUnlockInfo.add({!chip.unlock_progress.get(i), chip.unlocks[i]});
         conditions->AddScene();
     }
 

@@ -19,10 +19,12 @@ void Rays::Draw(engine::DrawList& list) const {
         float angle = float(i) * kStep + float(Clock::time()) * kTurnsBy;
         list.quad(nullptr, {center, rim(angle), rim(angle + kStep / 2), center}, {{}, {}, {}, {}}, {lit, gone, gone, lit});
     }
+    constexpr float kIcon = 220;
+    list.icon(mIcon, {center.x - kIcon / 2, center.y - kIcon / 2, kIcon, kIcon}, kCream);
 }
 
 void FanfareView::Show(const char* icon, Color color, const String& title, const String& text) {
-    sign(*mIcon, icon, kCream);
+    mRays->mIcon = icon;
     mRays->mColor = color;
     mRawImage->SetActive(false);
     mTitle->SetText(title);
@@ -44,7 +46,7 @@ void FanfareView::OnFrame() {
         float scale = std::max(1 + (kOvershoot + 1) * left * left * left + kOvershoot * left * left, .001f);
         part.SetLocalScale({scale, scale, 1});
     };
-    grow(*mIcon.node(), 0);
+    grow(*mRays.node(), 0);
     grow(*mRawImage.node(), 0);
     grow(*mTitle.node(), .25f);
     grow(*mText.node(), .5f);
@@ -55,7 +57,6 @@ void FanfareView::Dress() {
     mBkBtnGo->SetTransition(Selectable::Transition::None);
     mBkBtnGo.node()->Fill(-kRound);
     pin(*mRays.node(), {.5f, .6f}, {740, 740});
-    pin(*mIcon.node(), {.5f, .6f}, {240, 240});
     pin(*mRawImage.node(), {.5f, .62f}, {360, 420});
     mRawImage->SetCatchesRays(false);
     shout(mTitle, 68);

@@ -5,10 +5,11 @@
 
 namespace Palvo::Scenes::Stage {
 
-// Rays of light that turn slowly.
+// An icon in rays of light that turn slowly.
 class Rays : public engine::Visual {
 public:
     Color mColor;
+    const char* mIcon = "star";
     void Draw(engine::DrawList& list) const override;
 };
 
@@ -16,7 +17,6 @@ public:
 struct FanfareView : DaskExtensions::ViewBase, OwnLook {
     ELEMENT(Button, mBkBtnGo);
     ELEMENT(Rays, mRays);
-    ELEMENT(Image, mIcon);
     ELEMENT(RawImage, mRawImage);
     ELEMENT(Label, mTitle);
     ELEMENT(Label, mText);

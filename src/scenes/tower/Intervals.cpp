@@ -33,7 +33,8 @@ class IntervalScene : public Screen<Builder, View> {
             auto story = New<Drama::Argument>();
             story->skit = reply->play_drama->skit;
             mTold = reply->play_drama->uniq_id;
-            if (std::is_same_v<PlayRequest, EventTowerDramaPlayRequest>) story->sendResultCb = bind(this, &IntervalScene::SaveChoice);
+            if (std::is_same_v<PlayRequest, EventTowerDramaPlayRequest>)
+                story->sendResultCb = bind(this, &IntervalScene::SaveChoice);
             story->AddScene();
         }
         if constexpr (requires { builder.mMatchTopBuilder; }) builder.mMatchTopBuilder->ChangeSceneNoReturn();
@@ -42,7 +43,8 @@ class IntervalScene : public Screen<Builder, View> {
 
     void SaveChoice(Palvo::Base::Drama::Director& director, const Callback<>& finish) {
         if (director.SelectChoiceResultIdx < 1) return finish();
-        this->AddIndependentJob(EventTowerSaveChoiceRequest::Create(mTold, director.SelectChoiceResultIdx), [finish] { finish(); });
+        this->AddIndependentJob(
+            EventTowerSaveChoiceRequest::Create(mTold, director.SelectChoiceResultIdx), [finish] { finish(); });
     }
 
     int64_t mTold = 0;
@@ -50,12 +52,12 @@ class IntervalScene : public Screen<Builder, View> {
 
 }  // namespace
 
-#define INTERVAL(Place, Request)                                                                   \
-    namespace Place::Interval {                                                                    \
-    namespace {                                                                                    \
-    using Scene = IntervalScene<Builder, Request>;                                                 \
+#define INTERVAL(Place, Request)                                                                \
+    namespace Place::Interval {                                                                 \
+    namespace {                                                                                 \
+    using Scene = IntervalScene<Builder, Request>;                                              \
     SCREEN("Prefabs/EventTower/interval", .top = Header::NoTop, .footer = false, .back = false) \
-    }                                                                                              \
+    }                                                                                           \
     }
 
 INTERVAL(EventTower::MatchTop, EventTowerDramaPlayRequest)

@@ -82,13 +82,15 @@ class Scene : public Screen<Builder, View> {
     void OnBack2PreviousScene() override {
         auto interval = New<MatchEnd::Interval::Builder>();
         interval->mDramaUniqId = model().TE_DramaUniqId;
-        interval->mChangeSceneCb = unbound([isCleared = model().TE_AreaClearFlg, area = model().TE_AreaId] { leave(isCleared, area); });
+        interval->mChangeSceneCb =
+            unbound([isCleared = model().TE_AreaClearFlg, area = model().TE_AreaId] { leave(isCleared, area); });
         mView->mRewardList->HandleNextScene(unbound([interval] { interval->ChangeSceneNoReturn(); }));
     }
 
     Routine CoAutoScheduling() override {
         bool isWon = model().matchResult == PALVO::Server::Define::GameDef::MATCH_RESULT_SINGLE_WIN;
-        if (GetAutoStatus() == AutoStatus::TOWER_PROGRESS && !isWon) co_return OnTerminateRequest(REASON::TOWER_PROGRESS_MATCH_LOSE);
+        if (GetAutoStatus() == AutoStatus::TOWER_PROGRESS && !isWon)
+            co_return OnTerminateRequest(REASON::TOWER_PROGRESS_MATCH_LOSE);
         co_await until([this] { return mView->mRewardList->CanAutoClickNext(); });
         co_await Tap(mView->mNextBtnPi);
     }

@@ -48,7 +48,8 @@ class Scene : public Stage::Fanfare<Builder, &Builder::mOnCloseClickedCb> {
         if (news.comp_type == GameDef::TOWER_COMPLETE_INFO_TYPE_STAGE_TASK_COMPLETE)
             mView->Show("star", palette::kBoostOnDark, T("event_tower_complete_missions"), news.stage_mapcap);
         else if (news.comp_type == GameDef::TOWER_COMPLETE_INFO_TYPE_AREA_TASK_COMPLETE)
-            mView->Show("star", palette::kGold, T("event_tower_complete_stars"), T("event_tower_mission_num", news.value, news.value));
+            mView->Show(
+                "star", palette::kGold, T("event_tower_complete_stars"), T("event_tower_mission_num", news.value, news.value));
         else mView->Show("trophy", palette::kGold, T("event_tower_area_clear"), T("event_tower_complete_stages", news.value));
         mView->CloseOnTap(bind(this, &Scene::Close));
         mView->StartRoutine(soundAfter(.7f, se_sys::SE_SYSTEM_ITEM_GET));
@@ -160,8 +161,8 @@ namespace EventTrialTower::Top::AllStageComplete {
 namespace {
 class Scene : public Stage::Fanfare<Builder, &Builder::mOnCloseClickedCb> {
     void Show() override {
-        mView->Show(
-            "trophy", palette::kGold, T("event_trial_tower_complete"), T("event_tower_complete_stages", mBuilder->mLastStageNumber));
+        mView->Show("trophy", palette::kGold, T("event_trial_tower_complete"),
+            T("event_tower_complete_stages", mBuilder->mLastStageNumber));
         mView->CloseOnTap(bind(this, &Scene::Close));
         mView->StartRoutine(soundAfter(.2f, se_sys::SE_SYSTEM_VICTORY));
     }

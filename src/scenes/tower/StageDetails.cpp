@@ -202,7 +202,8 @@ class Scene : public StageScene<Builder, View, kTrial> {
         mView->mOpponent->mStageTitleText->SetText(team.description);
         mView->mOpponent->mStageNameText->SetText(team.name);
         mView->mFirstRewardObj->SetActive(!stage().clear_prize.empty());
-        mView->mFirstRewardObj->Show(T("event_trial_tower_top_clear_reward"), stage().clear_prize.get(0), stage().is_clear == 1, true);
+        mView->mFirstRewardObj->Show(
+            T("event_trial_tower_top_clear_reward"), stage().clear_prize.get(0), stage().is_clear == 1, true);
         mView->mRewardItemList->Show(T("event_starchallenge_match_info_item_title"), team.prize_list);
         ShowButtons(team.need_sche_en, true, stage().is_clear == 1);
     }

@@ -26,7 +26,8 @@ constexpr int kNationalFlag = 2;  // as the type of an emblem
 void darkCard(Node& node, float height);
 // From the upper left corner of the parent. A negative x counts from its right edge; a negative width ends that far from it.
 Node& place(const engine::ElementBase& element, float x, float y, float width, float height);
-void words(const engine::ElementBase& label, Rect at, float size, Color color = palette::kWhite, TextAlign align = engine::kit::kLeft);
+void words(
+    const engine::ElementBase& label, Rect at, float size, Color color = palette::kWhite, TextAlign align = engine::kit::kLeft);
 void ground(const engine::ElementBase& button, Color color);  // the whole card is this button
 void sign(Image& image, const char* icon, Color color);
 
@@ -67,7 +68,7 @@ String PrizeName(const HttpRequest::SSvPrizeDialogCell& cell);
 // ---- Steps of their screens
 
 void OfferInHeader(const Offer& offer);
-bool IsInFront(const Palvo::Scene::Base& scene);                                    // it has control, and no window is on its way
+bool IsInFront(const Palvo::Scene::Base& scene);                                   // it has control, and no window is on its way
 Routine Explain(Palvo::Scene::Base& scene, Ref<HttpRequest::SSvGameGuide> guide);  // until the guide is over
 // Otherwise more is offered; a run that is on stops instead.
 bool HasEnergy(int needed, const Offer& offer);

@@ -32,7 +32,8 @@ constexpr struct Tab {
 } kTabs[] = {
     {"event_tower_normal", &TopReply::area_normal, &TopReply::star_reward_normal, &TopReply::is_gain_normal_task_prize},
     {"event_tower_hard", &TopReply::area_hard, &TopReply::star_reward_hard, &TopReply::is_gain_hard_task_prize},
-    {"event_tower_very_hard", &TopReply::area_very_hard, &TopReply::star_reward_very_hard, &TopReply::is_gain_very_hard_task_prize},
+    {"event_tower_very_hard", &TopReply::area_very_hard, &TopReply::star_reward_very_hard,
+        &TopReply::is_gain_very_hard_task_prize},
 };
 constexpr int kTabCount = std::size(kTabs);
 
@@ -69,7 +70,7 @@ struct AreaCell : Component, OwnLook {
         using namespace engine::kit;
         using namespace Stage;
         room(node(), 600, 226, 1, 0);
-        ground(mAreaBtn, kNavy);
+        ground(mAreaBtn, kDusk);
         place(mLogo, 16, 14, 140, 140);
         mLogo->SetCatchesRays(false);
         words(mGrade, {16, 158, 140, 30}, 22, kSoft, kCenter);
@@ -118,11 +119,15 @@ class Scene : public Screen<Builder, View> {
         if (GetAutoStatus() == AutoStatus::TOWER_PROGRESS) FocusNextAutoArea();
         mView->mBanner->SetActive(bool(mReply->banner));
         if (mReply->banner) mView->mBanner->Set(mReply->banner);
-        mView->mRadio3Btn->SetBtns({T(kTabs[0].key), T(kTabs[1].key), T(kTabs[2].key)}, bind(this, [this](int tab) {
-            if (tab != mFocus.tab) ShowTab({tab});
-        }), mFocus.tab);
+        mView->mRadio3Btn->SetBtns({T(kTabs[0].key), T(kTabs[1].key), T(kTabs[2].key)},
+            bind(this,
+                [this](int tab) {
+                    if (tab != mFocus.tab) ShowTab({tab});
+                }),
+            mFocus.tab);
         auto [stars, starsMax] = starsOf(0, kTabCount);
         mView->mMissionCntTxt->SetText(T("event_tower_mission_num", stars, starsMax));
+        mView->mMissionCntTxt->SetStyle(engine::kit::text(34, palette::kGold, engine::kit::kCenter, true));
         ShowTickets(*mView->mButtonWithTicket, mReply->ticket_num, mReply->box_gacha, mReply->item_list, mReply->uniform);
         ShowTab(mFocus);
         mGreeting = mView->StartRoutine(Greet(*this, mReply->guide, mReply->complete_info_list));

@@ -50,7 +50,8 @@ void MissionLabelsView::Show(const Array<String>& missions, const Array<int>& pr
     for (int i = 0; i < mLabels.size(); ++i) {
         mLabels[i]->SetActive(i < missions.size());
         bool isCleared = progress.get(i) == 1;
-        if (i < missions.size()) mLabels[i]->Show(isCleared ? T("event_tower_mission_clear", missions[i]) : missions[i], isCleared);
+        if (i < missions.size())
+            mLabels[i]->Show(isCleared ? T("event_tower_mission_clear", missions[i]) : missions[i], isCleared);
     }
 }
 

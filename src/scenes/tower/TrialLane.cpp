@@ -9,7 +9,8 @@ namespace Palvo::Scenes::EventTrialTower {
 using namespace palette;
 
 String Background(bool isSpecial) {
-    return AbName::ChampionRoad::ChampionRoadBg(isSpecial ? "bg_event_toweroftrials_sptop.png" : "bg_event_toweroftrials_top.png");
+    return AbName::ChampionRoad::ChampionRoadBg(
+        isSpecial ? "bg_event_toweroftrials_sptop.png" : "bg_event_toweroftrials_top.png");
 }
 
 void NamedPrize::Show(const String& caption, const Stage::Cell& prize, bool isReceived, bool isMarked) {
@@ -60,14 +61,16 @@ void TrialTowerLaneAnimation::Draw(engine::DrawList& list) const {
     list.fill({left, foot, kWidth, heightOf(mStages) - foot}, kPlate);
     list.fill(lit, light);
     list.pushClip(lit);
-    for (float y = area.y - kArrowGap + float(std::fmod(Clock::time() * kArrowSpeed, kArrowGap)); y < lit.y + lit.height; y += kArrowGap)
+    for (float y = area.y - kArrowGap + float(std::fmod(Clock::time() * kArrowSpeed, kArrowGap)); y < lit.y + lit.height;
+         y += kArrowGap)
         list.icon("angle-up", {left, y, kWidth, kWidth}, faded(kWhite, .7f));
     list.popClip();
     for (int stage = std::max(mFocusId - STOP_STAGE_MAX, 1); stage <= std::min(mFocusId + STOP_STAGE_MAX, mStages); ++stage) {
         bool isFocus = stage == mFocusId;
         float radius = isFocus ? 36 + 12 * mShare : std::abs(stage - mFocusId) == 1 ? 26 : 12;
         Color ring = !isFocus || mShare < 1 ? kFaint : mIsCleared ? Color::hex(0xFFEC7E) : kWhite;
-        list.panel({center.x - radius, heightOf(stage) - radius, 2 * radius, 2 * radius}, isFocus ? light : kNavy, ring, radius, 4);
+        list.panel(
+            {center.x - radius, heightOf(stage) - radius, 2 * radius, 2 * radius}, isFocus ? light : kNavy, ring, radius, 4);
     }
     list.popClip();
 }

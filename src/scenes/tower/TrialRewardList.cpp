@@ -24,8 +24,8 @@ class Scene : public Screen<Builder, View> {
     void Show() override {
         auto& reply = *mBuilder->mRespCache;
         int current = reply.current_stage_no;
-        mView->mCurrentStageText->SetText(Format::text("{0}<color=#e9ba29>{1}</color>", T("event_trial_tower_reward_current_stage"),
-            current < 1 ? String("-") : Format::text("{0}", current)));
+        mView->mCurrentStageText->SetText(Format::text("{0}<color=#e9ba29>{1}</color>",
+            T("event_trial_tower_reward_current_stage"), current < 1 ? String("-") : Format::text("{0}", current)));
         auto* next = reply.clear_prize_list.find([](auto& entry) { return !entry->is_clear; });
         int cursor = next ? (*next)->stage_no : -1;
         auto rows = reply.clear_prize_list.copy();
@@ -33,7 +33,8 @@ class Scene : public Screen<Builder, View> {
         mView->mRewardScrollList.Show(rows, unbound([current, cursor](NamedPrize& row, SSvEventTrialPrize& entry) {
             row.Show(Format::text("{0} {1}", T("event_trial_tower_stage"), entry.stage_no), entry.prize_list.get(0),
                 current >= entry.stage_no, cursor == entry.stage_no);
-        }), next ? rows.indexOf(*next) : 0);
+        }),
+            next ? rows.indexOf(*next) : 0);
         mView->mCloseButton->onClick = bind(this, &Scene::Close);
     }
 

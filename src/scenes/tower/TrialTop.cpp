@@ -79,7 +79,11 @@ struct SelectTrialTowerCell : Component, OwnLook {
         mHighText->SetText(isFormerBest ? T("event_trial_tower_top_high_text") : team.name);
         mHighText->SetColor(isFormerBest ? kGold : kWhite);
         mTitleText->SetText(stage.name);
-        sign(*mStateIcon, stage.is_locked ? "lock" : stage.is_clear ? "check" : "chevron-right", stage.is_clear ? kGoodOnDark : kWhite);
+        sign(*mStateIcon,
+            stage.is_locked  ? "lock"
+            : stage.is_clear ? "check"
+                             : "chevron-right",
+            stage.is_clear ? kGoodOnDark : kWhite);
         FillSlots(mRewardIcons, team.prize_list, [](Shared::MultiIcon2& icon, SSvPrize& prize) { icon.SetUp(Ref(&prize)); });
         mFirstRewardText->SetText(stage.clear_prize.empty() ? String("") : T("event_trial_tower_top_clear_reward"));
         mFirstRewardIcon->Show(stage.clear_prize.get(0), stage.is_gain_clear_prize_reward == 1);
@@ -218,7 +222,17 @@ class Scene : public Screen<Builder, View> {
     void Fill(TrialTowerCell& cell, Floor& stage) {
         bool isNewest = stage.stage_no == mReply->current_stage_no && !stage.is_locked;
         cell.PopulateData(stage, isNewest ? mLockOfNewest : float(stage.is_locked == 1), stage.stage_no == mFocus);
+        // The panel stands in its place.
+        bool isCovered = stage.stage_no == mFocus && mIsPanelSeen;
+        for (Node* part : {cell.mCellButton.node(), cell.mDivisionText.node(), cell.mLockIcon.node()})
+            part->SetActive(!isCovered);
         cell.mCellButton->onClick = bind(this, [this, number = stage.stage_no] { SetSnapShot(number); });
+    }
+
+    void ShowPanel(bool isSeen) {
+        mIsPanelSeen = isSeen;
+        mView->mSelectTrialTowerCell->SetSeen(isSeen);
+        mView->mStageList->Refresh();
     }
 
     void SetSnapShot(int stage) {
@@ -227,10 +241,13 @@ class Scene : public Screen<Builder, View> {
 
     void FollowList() {
         ListView& list = *mView->mStageList;
+        // Its middle moves with its height, which is known only once the page is laid out.
+        float height = list.node().rect().height;
+        if (std::exchange(mListHeight, height) != height) list.ScrollTo(indexOf(mFocus));
         int stage = mStages.size() - list.currIdx();
         bool hasMoved = stage != mFocus;
         if ((hasMoved || list.IsScroll()) && !std::exchange(mIsScrolling, true)) {
-            mView->mSelectTrialTowerCell->SetSeen(false);
+            ShowPanel(false);
             mView->mLaneAnimator->PlayReverse();
         }
         if (hasMoved) {
@@ -252,7 +269,7 @@ class Scene : public Screen<Builder, View> {
     void SetupFocus(bool isFirst) {
         Floor& stage = focused();
         mView->mSelectTrialTowerCell->SetUp(stage, stage.stage_no == mReply->prev_event_max_stage);
-        mView->mSelectTrialTowerCell->SetSeen(true);
+        ShowPanel(true);
         mView->mLaneAnimator->Play(mReply->arrival_stage_no, stage.is_clear == 1, looksSpecial(stage));
         mView->mUpListButton->SetActive(mFocus <= mStages.size() - BUTTON_MOVING_DISTANCE);
         mView->mDownListButton->SetActive(mFocus > BUTTON_MOVING_DISTANCE);
@@ -279,7 +296,7 @@ class Scene : public Screen<Builder, View> {
         constexpr float kOpening = .6f;
         SetViewInteractable(false);
         co_await seconds(1);
-        mView->mSelectTrialTowerCell->SetSeen(false);
+        ShowPanel(false);
         Sound::PalvoSound::Play(AbName::SE::Photo, kUnlockCue);
         while (mLockOfNewest > 0) {
             mLockOfNewest = std::max(mLockOfNewest - Clock::deltaTime() / kOpening, 0.f);
@@ -333,8 +350,8 @@ class Scene : public Screen<Builder, View> {
     Ref<EventTrialTowerTopResponse> mReply;
     Array<Ref<Floor>> mStages;
     int mFocus = 1;
-    float mLockOfNewest = 0;
-    bool mIsScrolling = false;
+    float mLockOfNewest = 0, mListHeight = 0;
+    bool mIsScrolling = false, mIsPanelSeen = false;
     RunningRoutine mGreeting;
 };
 

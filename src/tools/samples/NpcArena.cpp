@@ -12,7 +12,8 @@ using namespace Scenes::NpcArena;
 
 static int eventId() {
     auto events = fetch(HttpRequest::Common::EventCommonMenuRequest::Create())->battle_event_menu_list;
-    auto* arena = events.find([](auto& one) { return one->event_type == PALVO::Server::Define::GameDef::BATTLE_EVENT_TYPE_EVENT_ARENA; });
+    auto* arena =
+        events.find([](auto& one) { return one->event_type == PALVO::Server::Define::GameDef::BATTLE_EVENT_TYPE_EVENT_ARENA; });
     return (*arena)->event_id;
 }
 

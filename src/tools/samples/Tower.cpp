@@ -43,7 +43,8 @@ SAMPLE(EventTower::MatchReward::Builder) {
     origin.TE_StageId = area->chips[0]->stage_id;
     origin.TE_MatchTitle = area->area_name;
     fetch(EventTowerMatchExecRequest::Create({.stage_id = origin.TE_StageId}));
-    builder.mModel = New<MatchResultModel>(fetch(EventTowerMatchResultRequest::Create(origin.TE_StageId)), SceneMode::EventTower, origin);
+    builder.mModel =
+        New<MatchResultModel>(fetch(EventTowerMatchResultRequest::Create(origin.TE_StageId)), SceneMode::EventTower, origin);
 }
 
 SAMPLE(EventTower::ClearResult::Builder) {
