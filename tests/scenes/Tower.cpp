@@ -114,6 +114,7 @@ TEST(Tower, theAnswerToItsStoryBeginsAFever) {
 
 TEST(Tower, lockedStagesAndEndedTermsAreRefused) {
     server().visit([](World& world) {
+        world.create();
         ask(world, EventTowerTopRequest());
         outgrow(world);
         for (int stage : {12, 21, 10, 17, -1}) EXPECT_THROW(win(world, stage), sandbox::Refusal) << stage;
@@ -157,4 +158,29 @@ TEST(TrialTower, autoProgressEndsAtTheTop) {
     press("mBtnAutoProgress");
     press(T("dialog_ok").view());
     EXPECT_EQ(runToEnd(400), REASON::TRIAL_TOWER_PROGRESS_END) << current();
+}
+
+TEST(Tower, autoProgressEndsAfterTheLastArea) {
+    openTower([](World&, auto& tower) {
+        std::ranges::fill(tower.stars, 1);
+        tower.last_stage_id = 94;
+    });
+    press("mAreaBtn", 0);
+    press("mChipBtn", 3);
+    press("mBtnAutoProgress");
+    press(T("dialog_ok").view());
+    EXPECT_EQ(runToEnd(200), REASON::TOWER_PROGRESS_END) << current();
+}
+
+TEST(Tower, autoRepeatPlaysAStageUntilTheEnergyIsGone) {
+    openTower([](World& world, auto& tower) {
+        tower.is_introduced = tower.stars[0] = 1;
+        world.career().resource->sche_en = 11;
+    });
+    press("mAreaBtn", 2);
+    press("mChipBtn", 0);
+    press("mBtnAutoRepeat");
+    press(T("dialog_ok").view());
+    EXPECT_EQ(runToEnd(300), REASON::STAMINA) << current();
+    server().visit([](World& world) { EXPECT_EQ(world.career().resource->sche_en, 1); });
 }

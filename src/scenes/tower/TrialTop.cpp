@@ -243,7 +243,10 @@ class Scene : public Screen<Builder, View> {
         ListView& list = *mView->mStageList;
         // Its middle moves with its height, which is known only once the page is laid out.
         float height = list.node().rect().height;
-        if (std::exchange(mListHeight, height) != height) list.ScrollTo(indexOf(mFocus));
+        if (std::exchange(mListHeight, height) != height) {
+            list.Refresh();
+            list.ScrollTo(indexOf(mFocus));
+        }
         int stage = mStages.size() - list.currIdx();
         bool hasMoved = stage != mFocus;
         if ((hasMoved || list.IsScroll()) && !std::exchange(mIsScrolling, true)) {
