@@ -7,6 +7,7 @@
 #include "sandbox/server/rules/Records.h"
 #include "sandbox/server/rules/Shop.h"
 #include "sandbox/server/rules/Standings.h"
+#include "sandbox/server/rules/Town.h"
 #include "sandbox/server/rules/Wear.h"
 
 namespace sandbox {
@@ -85,7 +86,7 @@ void rewardLeague(World& world, Played& played) {
     prize->audience_num = league.ave_supporter_num;
     prize->is_gain_audience_price = played.own == 0;
     prize->ticket_price_x10000 = kTicket * 10000;
-    prize->audience_price = played.own == 0 ? withCampaignBonus(world, prize->audience_num * kTicket) : 0;
+    prize->audience_price = played.own == 0 ? withCampaignBonus(world, withTenants(world, prize->audience_num * kTicket)) : 0;
     prize->prize_list = league.match_prize_list;
     prize->win_prize_list = Array<Ref<SSvPrize>>(0);
     prize->wear_prize_list = Array<Array<Array<int64_t>>>(0);
