@@ -41,6 +41,7 @@ constexpr Kind kKinds[] = {
     {"bg_training", pitch, kScreenWidth, kScreenHeight, true},
     {"tutorial_pickup", night, kScreenWidth, kScreenHeight, true},
     {"bg_", plain, kScreenWidth, kScreenHeight, true},
+    {"tower_area", town, 600, 700, true},
     {"match_pitch", matchPitch, 680, 1050, true},
     {"lawn", pitch, 680, 1050, true},
     {"club_emblem", emblem, 200, 200},

@@ -62,10 +62,9 @@ static Piece findWear(World& world) {
     return world.career().wears.last();
 }
 
-void rewardLeague(World& world, Played& played) {
+void trainPlayers(World& world, Played& played, int plainExp) {
     auto& master = world.master();
-    auto& league = leagueOf(world.career(), master);
-    int exp = withCampaignBonus(world, league.gain_player_exp);
+    int exp = withCampaignBonus(world, plainExp);
     played.result->is_campaign_bonus = campaignEnd(world) > 0;
     constexpr int kExpUpRole = 4;  // half as much again
     for (auto& score : played.match.scores[played.own]) {
@@ -77,7 +76,11 @@ void rewardLeague(World& world, Played& played) {
         world.did(Deed::ReachedPlayerLevel, gain->new_level);
         if (gain->new_level > gain->cur_level) grown(world, *world.player(gain->player_uid));
     }
+}
 
+void rewardLeague(World& world, Played& played) {
+    auto& league = leagueOf(world.career(), world.master());
+    trainPlayers(world, played, league.gain_player_exp);
     auto prize = played.result->match_prize = New<SSvMatchResultPrize>();
     prize->audience_max = league.ave_supporter_num * 3 / 2;
     prize->audience_num = league.ave_supporter_num;
