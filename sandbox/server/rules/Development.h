@@ -19,7 +19,7 @@ void offerSteps(SSvPlayerDetail& player, const Master& master);
 void gainExperience(SSvPlayerDetail& player, const Master& master, int exp);  // each level raises his parameters
 void awaken(SSvPlayerDetail& player, const Master& master);                   // for free, whatever he lacks
 Array<Ref<Palvo::HttpRequest::SSvAbility> > abilitiesOf(
-    const SSvPlayerDetail& player, const Master& master);                    // with those of nickname and gear
+    const SSvPlayerDetail& player, const Master& master);                    // with those of nickname, trainings and gear
 Array<int> skillIdsOf(const SSvPlayerDetail& player, const Master& master);  // own, inherited, and from all else
 
 // ---- For a price; they refuse what he can't do or pay
