@@ -30,6 +30,11 @@ const std::string kExamples = "/usr/share/doc/libdlib19.1/examples/";
 const std::string kFace = kExamples + "faces/Tom_Cruise_avp_2014_4.jpg", kCrowd = kExamples + "faces/2008_001322.jpg",
                   kNobody = kExamples + "mmod_cars_test_image2.jpg";
 
+void begin(const std::function<void(sandbox::World&)>& prepare = {}) {
+    openHome(prepare);
+    openBundles();
+}
+
 void drop(const std::string& path) { Settings::Set(engine::Webcam::kPictureSetting, path); }
 
 bool says(const char* key) {
@@ -77,9 +82,10 @@ void storeFace(int64_t id) {
 }  // namespace
 
 TEST(PhotoPlayers, aPhotoBecomesAPlayerOfTheSquad) {
-    openHome();
+    begin();
     startDrawing();
     open(New<RorizIrodiTop::Builder>());
+    picture("photo-0-top");
     openCamera(kFace);
     ASSERT_TRUE(says("take_photo_message"));
     picture("photo-1-camera");
@@ -144,7 +150,7 @@ TEST(PhotoPlayers, aPhotoBecomesAPlayerOfTheSquad) {
 }
 
 TEST(PhotoPlayers, theCameraSaysWhatIsWrongAndGoesOn) {
-    openHome();
+    begin();
     open(New<RorizIrodiTop::Builder>());
     std::string damaged = files::cacheFolder() + "/damaged.jpg";
     files::write(damaged, "\xFF\xD8 and no more");
@@ -172,11 +178,12 @@ TEST(PhotoPlayers, theCameraSaysWhatIsWrongAndGoesOn) {
 
 TEST(PhotoPlayers, areEnteredRestyledWithdrawnAndSold) {
     int64_t id = 0;
-    openHome([&](sandbox::World& world) {
+    begin([&](sandbox::World& world) {
         id = keepPlayer(world, "Ann");
         world->cp = 150;
     });
     storeFace(id);
+    startDrawing();
     open(Palvo::Samples::builderFor("RorizIrodiPlayerList"));
     press("mBtnLock", 1);
     tap("dialog_ok");
@@ -209,7 +216,7 @@ TEST(PhotoPlayers, areEnteredRestyledWithdrawnAndSold) {
 }
 
 TEST(PhotoPlayers, aPostedPressPhotoBringsAPointAndLeavesNoFile) {
-    openHome();
+    begin();
     startDrawing();
     Phone phone;
     open(Palvo::Samples::builderFor("PressTakePhoto"));
@@ -226,14 +233,14 @@ TEST(PhotoPlayers, aPostedPressPhotoBringsAPointAndLeavesNoFile) {
 
 TEST(PhotoPlayers, anItemIsChosenForTheNextPhoto) {
     constexpr int kKeeper = 20010014;
-    openHome([](sandbox::World& world) {
+    begin([](sandbox::World& world) {
         world.amount(PALVO::Server::Define::GameDef::PRIZE_TYPE_ITEM, kKeeper) = 1;
         EXPECT_EQ(sandbox::playerOfFace(world, {.3f, .2f, .4f, .3f, .9f, .3f}, kKeeper)->pd_id, 1);
     });
     open(New<RorizIrodiTop::Builder>());
     std::string none = shown("mSelectedItemName");
     press("mBtnItem");
-    press("mList", 0);
+    press("mIcon", 0);
     picture("photo-b-item");
     press("mBtnDecision");
     EXPECT_NE(shown("mSelectedItemName"), none);
@@ -242,7 +249,7 @@ TEST(PhotoPlayers, anItemIsChosenForTheNextPhoto) {
 }
 
 TEST(PhotoPlayers, theDevelopersBenchSavesAHead) {
-    openHome();
+    begin();
     startDrawing();
     drop(kFace);
     RORUR::Scene::Manager::ChangeScene("_EditTest");

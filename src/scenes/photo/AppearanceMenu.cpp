@@ -47,6 +47,7 @@ struct SeqBtn : Component, OwnLook {
     void Dress() override {
         using namespace engine::kit;
         mTgl.node()->Fill();
+        mTgl.node()->GetComponent<Image>()->SetShape({.radius = kRound});
         mTgl->label()->SetActive(false);
         Node& words = put(column(stretched(*mTgl.node(), "Words"), {4, 4, 4, 6}, 0, kCenter), mNumTxt, mLblTxt);
         words.AddComponent<LayoutElement>()->SetIgnoreLayout(true);
@@ -58,7 +59,7 @@ struct SeqBtn : Component, OwnLook {
 
     void Set(const String& number, const String& label, bool isOn) {
         using namespace engine::kit;
-        paint(*mTgl.node(), isOn ? kGold : kRaised, {.radius = kRound});
+        mTgl.node()->GetComponent<Image>()->SetColor(isOn ? kGold : kDeep);
         mNumTxt->SetActive(!number.empty());
         mNumTxt->SetText(number);
         mLblTxt->SetText(label);
@@ -177,20 +178,20 @@ class Scene : public Screen<Builder, View> {
 
     // ---- Deciding
 
-    template <class Request>
-    Ref<Request> WithLooks() const {
-        auto request = New<Request>();
+    // As he stands on the stage.
+    Ref<SSvPlayerDetail> Styled() const {
+        auto player = clone(Model().Player);
         auto& tone = Model().Head->tone();
-        copySameFields(*Model().Player, *request);
-        request->hair_id = mSetting->HairID;
-        request->hair_color = mSetting->HairColor;
-        request->skin_color = mSetting->SkinColor;
-        request->acce_id = mSetting->AcceID;
-        request->skin_bri = float(tone.brightness);
-        request->skin_con = float(tone.contrast);
-        request->skin_hue = float(tone.hue);
-        request->skin_chr = float(tone.saturation);
-        return request;
+        player->body_id = mSetting->BodyID;
+        player->hair_id = mSetting->HairID;
+        player->hair_color = mSetting->HairColor;
+        player->skin_color = mSetting->SkinColor;
+        player->acce_id = mSetting->AcceID;
+        player->skin_bri = float(tone.brightness);
+        player->skin_con = float(tone.contrast);
+        player->skin_hue = float(tone.hue);
+        player->skin_chr = float(tone.saturation);
+        return player;
     }
 
     // In a plain shirt: the icon outlasts the club's kit.
@@ -205,9 +206,7 @@ class Scene : public Screen<Builder, View> {
                 player->name.empty() ? T("rorizirodi_dialog_warn_space_name") : T("rorizirodi_dialog_warn_space_short_name"));
             co_return GoTo(Profile);
         }
-        auto request = WithLooks<RorizirodiPlayerCreateCheckRequest>();
-        request->body_id = mSetting->BodyID;
-        request->name_s = player->s_name;
+        auto request = Describing<RorizirodiPlayerCreateCheckRequest>(*Styled());
         auto reply = co_await Job(request, {.onError = [this] { GoTo(Profile); }, .stays = true});
         if (!reply->rorizirodi_player) co_return QuickDialog(T("take_photo_error_reply"));
         if (!co_await Confirm(Dialog::ArgumentType1(T("rorizirodi_dialog_text_not_change_setting"), {}))) co_return;
@@ -235,7 +234,10 @@ class Scene : public Screen<Builder, View> {
     // Asks first: after a Cancel, the server must not have another skin than the stored face.
     Routine DecideAdjust() {
         if (!co_await Confirm(T("rorizirodi_dialog_text_appearance_adjust"))) co_return;
-        co_await Job(WithLooks<RorizirodiPlayerEditRequest>());
+        auto he = Styled();
+        co_await Job(RorizirodiPlayerEditRequest::Create({.uniq_id = he->uniq_id, .hair_id = he->hair_id, .hair_color = he->hair_color,
+            .skin_color = he->skin_color, .acce_id = he->acce_id, .skin_bri = he->skin_bri, .skin_con = he->skin_con,
+            .skin_hue = he->skin_hue, .skin_chr = he->skin_chr}));
         co_await TakeIcon();
         co_await SaveFace(mBuilder->mModel, unbound([model = mBuilder->mModel] { BackToList(model); }));
     }

@@ -16,7 +16,7 @@ void AppearanceProfile::Dress() {
     column(card(node()), {24, 24, 20, 24}, 10);
     auto addLine = [&](const engine::ElementBase& caption, const engine::ElementBase& button, const auto& wide,
                        const auto&... before) {
-        put(node(), caption);
+        room(put(row(box(node())), caption), 300, 40, 1);
         say(caption, 24, kFaint, kLeft);
         room(*caption.node(), 300, 40, 1);
         room(put(row(box(node())), before..., wide, button), 300, kControl, 1);

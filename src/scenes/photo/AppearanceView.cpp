@@ -59,7 +59,7 @@ int CountryToIndex(int country) {
 void ChoiceCell::Dress() {
     put(column(node(), {4, 4, 6, 2}, 2), mIcon, mName);
     sized(mIcon, 116, 116);
-    say(mName, 20, kInk);
+    say(mName, 20);
     room(*mName.node(), 100, 30, 1);
 }
 
@@ -75,7 +75,7 @@ void AppearanceView::Dress() {
     room(*mSwitch.node()->parent(), 300, 66, 1);
     room(*mSwitch.node(), 300, 66, 1);
     sized(mResetButton, 170, 66);
-    Node& panel = put(card(box(node(), "Panel")), mList, mSliderView);
+    Node& panel = put(box(node(), "Panel"), mList, mSliderView);
     room(panel, 300, kListHeight, 1, 1).SetMin({0, kListHeight / 2});
     mList.node()->Fill();
     mSliderView.node()->Fill();
@@ -166,6 +166,7 @@ void AppearanceView::Fill(int chosen) {
                 if (choice.picture) cell.mIcon->UpdateContents(choice.picture);
                 else cell.mIcon->UpdateContents(choice.color);
                 cell.mName->SetText(choice.name);
+                cell.mName->SetColor(choice.id == mMarked ? kGold : kWhite);
                 cell.mIcon->SetCursor(choice.id == mMarked);
                 cell.mIcon->mOnClick = bind(this, [this, choice] { Choose(choice); });
             }),

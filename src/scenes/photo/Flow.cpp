@@ -56,10 +56,7 @@ Routine SaveFace(Run model, Callback<bool> done) {
 }
 
 static Routine keep(Handle<SceneBase> scene, Run model) {
-    auto request = New<RorizirodiPlayerCreateEndRequest>();
-    copySameFields(*model->Player, *request);
-    request->name_s = model->Player->s_name;
-    auto reply = co_await scene->Job(request);
+    auto reply = co_await scene->Job(Describing<RorizirodiPlayerCreateEndRequest>(*model->Player));
     if (reply->rorizirodi_player) model->Player = reply->rorizirodi_player;
     co_await SaveFace(model, unbound([model](bool hasFace) {
         String message = T(

@@ -1,4 +1,5 @@
 #include "api/Prize.h"
+#include "engine/ui/Kit.h"
 #include "model/ext/Prizes.h"
 #include "model/open/Dialog.h"
 #include "model/open/Shop.h"
@@ -11,6 +12,19 @@ namespace {
 
 using namespace HttpRequest;
 
+struct ItemCell : Component, OwnLook {
+    ELEMENT(ItemIcon, mIcon);
+    ELEMENT(Label, mName);
+
+    void Dress() override {
+        using namespace engine::kit;
+        put(column(node(), {4, 4, 10, 4}), mIcon, mName);
+        sized(mIcon, 140, 140);
+        say(mName, 20);
+        room(*mName.node(), 100, 30, 1);
+    }
+};
+
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mListTitle, text("rorizirodi_item_info_text"), heading);
     ELEMENT(Node, mDetail, top);
@@ -18,7 +32,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mDetailName, in(mDetail), span(.8f));
     ELEMENT(Label, mDetailInfo, in(mDetail));
     ELEMENT(Label, mNoDetail, text("rorizirodi_item_no_detail"), in(mDetail));
-    ELEMENT(List<ItemIcon>, mList, text("rorizirodi_item_no_item"), columns(5));
+    ELEMENT(List<ItemCell>, mList, text("rorizirodi_item_no_item"), columns(4));
     ELEMENT(Button, mBtnExchange, text("rorizirodi_item_btn_to_exchange"));
     ELEMENT(Button, mBtnClear, text("rorizirodi_item_btn_select_clear"));
     ELEMENT(Button, mBtnDecision, text("rorizirodi_item_btn_decision"), filled);
@@ -34,7 +48,9 @@ class Scene : public Screen<Builder, View> {
 
     void Show() override {
         auto items = Model().CheckItems();
-        mView->mList.Show(items, bind(this, [this](ItemIcon& icon, SSvPrize& item) {
+        mView->mList.Show(items, bind(this, [this](ItemCell& cell, SSvPrize& item) {
+            ItemIcon& icon = *cell.mIcon;
+            cell.mName->SetText(GetPrizeName(Ref(&item)));
             icon.UpdateContents(Ref(&item));
             icon.SetCursor(mSelected && mSelected->id == item.id);
             icon.mOnClick = bind(this, [this, item = Ref(&item)] { Select(item); });

@@ -42,13 +42,15 @@ struct PlayerEntryFrame : Component, OwnLook {
     ELEMENT(PlayerDetailShield, mCard);
 
     void Dress() override {
-        for (Node* part : {mBtnLock.node(), mCard.node()}) engine::kit::pin(*part, {.5f, .5f}, {165, 220});
+        using namespace engine::kit;
+        room(node(), 165, 220, 1).SetMin({165, 220});
+        for (Node* part : {mBtnLock.node(), mCard.node()}) pin(*part, {.5f, .5f}, {165, 220});
     }
 
     void UpdateView(const Slot& slot, const Player& player) {
         using namespace engine::kit;
         bool isLocked = !slot || !slot->is_unlock;
-        paint(*mBtnLock.node(), kWhite,
+        mBtnLock.node()->GetComponent<Image>()->SetShape(
             {.radius = kRound,
                 .border = 3,
                 .fill = kPlate,
@@ -63,15 +65,37 @@ struct PlayerEntryFrame : Component, OwnLook {
     }
 };
 
-struct View : DaskExtensions::ViewBase {
-    ELEMENT(Label, mEntryTitle, text("rorizirodi_player_list_entry_list"), top, span(.75f));
-    ELEMENT(Label, mEntryCount, top, span(.25f));
-    ELEMENT(PlayerEntryFrame[kFrames], mEntryPlayers, top, span(.33f), tall(230));
-    ELEMENT(Label, mListName, text("rorizirodi_player_list_create_list"), top, span(.75f));
-    ELEMENT(Label, mListCount, top, span(.25f));
+struct View : DaskExtensions::ViewBase, OwnLook {
+    ELEMENT(Label, mEntryTitle, text("rorizirodi_player_list_entry_list"));
+    ELEMENT(Label, mEntryCount);
+    ELEMENT(PlayerEntryFrame[kFrames], mEntryPlayers);
+    ELEMENT(Label, mListTitle, text("rorizirodi_player_list_create_list"));
+    ELEMENT(Label, mListCount);
     ELEMENT(List<PlayerDetailShield>, mScroll, text("rorizirodi_player_list_none"), columns(4));
-    ELEMENT(ToggleNoReactIsOn, mSortBtn, text("player_list_sort_btn"), bottom, tile, icon("sort-amount-desc"));
+    ELEMENT(ToggleNoReactIsOn, mSortBtn, text("player_list_sort_btn"), tile, icon("sort-amount-desc"));
     ELEMENT(ContextMenu, mContextMenu);
+
+    void Dress() override {
+        using namespace engine::kit;
+        veil(node());
+        Node& all = page(node());
+        auto addHeading = [&](const auto& title, const auto& count) -> Node& {
+            Node& line = put(row(box(all)), title, count);
+            room(line, 300, -1, 1, 0);
+            say(title, 32, kWhite, kLeft);
+            room(*title.node(), 200, 50, 1);
+            say(count, 30, kGold, kRight);
+            sized(count, 120, 50);
+            return line;
+        };
+        addHeading(mEntryTitle, mEntryCount);
+        room(put(row(plate(box(all)), {12, 12, 12, 12}), mEntryPlayers[0], mEntryPlayers[1], mEntryPlayers[2]), 300, 244, 1, 0);
+        put(addHeading(mListTitle, mListCount), mSortBtn);
+        sized(mSortBtn, 140, 90);
+        put(all, mScroll);
+        room(*mScroll.node(), 300, 200, 1, 1);
+        mContextMenu.node()->SetSiblingIndex(int(node().children().size()) - 1);
+    }
 };
 
 class Scene : public Screen<Builder, View> {

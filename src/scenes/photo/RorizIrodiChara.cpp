@@ -30,12 +30,21 @@ void RorizIrodiChara::Show(const Ref<MdlSetting>& setting, Frame frame) {
     mChara = Present(*this, setting, kFade);
     mRotation = mChara->node().AddComponent<Sim3DChara_Rotation>();
     SetFrame(mCamType = frame);
+    Place(frame);
+}
+
+// A woman is shorter; her face must be where the camera looks.
+void RorizIrodiChara::Place(Frame frame) {
+    constexpr float kShorter = .085f;
+    bool isLifted = mSetting->BodyID == RorizIrodiModel::kFemaleBody && (frame == Face || frame == Head);
+    mChara->node().SetLocalPosition({0, isLifted ? kShorter : 0, 0});
 }
 
 void RorizIrodiChara::SwitchCamera(Frame frame) {
     mRotation->Reset();
     if (std::exchange(mCamType, frame) == frame) return;
     SetFrame(frame);
+    Place(frame);
     TweenAlphaModel::Get(mChara->node(), "AlphaCtrl", 0, 1).FromTo(0, 1, kFade);
 }
 
@@ -54,6 +63,7 @@ void RorizIrodiChara::Change(Part part, int id) {
     if (part == &MdlSetting::HairColor) return mChara->SetHairColor(mSetting->HairColor = id);
     if (mChanges++ == 0) mBlocker.emplace();
     Callback<> ended = bind(this, [this] {
+        Place(mCamType);
         if (--mChanges == 0) mBlocker.reset();
     });
     Callback<> failed = ended;
@@ -90,7 +100,9 @@ Routine RorizIrodiChara::TakePhotoForFace(Ref<UniformSetting> kit, int width, in
     mRotation->Reset();
     co_await nextFrame();
     mChara->SetAlpha(1);
+    Place(Face);
     *into = Shoot(width, height, Face);
+    Place(mCamType);
     co_await Wear(worn);
     mChara->SetMotion(Motion::Idle, 0);
 }

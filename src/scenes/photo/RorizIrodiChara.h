@@ -46,6 +46,7 @@ public:
     void Draw(engine::DrawList& list) const override;
 
 private:
+    void Place(Frame frame);
     Routine Wear(Ref<UniformSetting> kit);
 
     Ref<Setting> mSetting;

@@ -13,8 +13,8 @@ void Shutter::Dress() {
     room(*mDescription.node(), 300, 100, 1).SetMin({0, 100});
     Node& buttons = put(box(node(), "Buttons"), mBtnShot, mBtnChangeCamera);
     room(buttons, 300, kSize, 1).SetMin({0, kSize});
-    face(mBtnShot, "camera", kSize);
-    paint(*mBtnShot.node(), kWhite,
+    mBtnShot->label()->SetActive(false);
+    mBtnShot.node()->GetComponent<Image>()->SetShape(
         {.radius = kSize / 2,
             .border = 8,
             .fill = kBad,

@@ -1,5 +1,6 @@
 #include "api/Prize.h"
 #include "api/ResCode.h"
+#include "chara3d/PhotoFace.h"
 #include "engine/ui/Kit.h"
 #include "framework/ConstUrl.h"
 #include "model/ApplyReply.h"
@@ -24,6 +25,22 @@ using namespace RorizIrodi;
 using namespace HttpRequest;
 using HttpRequest::Rorizirodi::RorizirodiMenuRequest;
 
+// A snapshot with a finder's frame around the face, as large as there is room for.
+struct Poster : RawImage {
+    void Draw(engine::DrawList& list) const override {
+        using namespace palette;
+        constexpr float kSmallest = 120, kEdge = 14;
+        Rect area = node().rect();
+        float side = std::min(area.width, area.height) - 2 * kEdge;
+        if (side < kSmallest || !texture()) return;
+        Vec2 corner = area.center() - Vec2{side, side} * .5f;
+        list.fill({corner.x - kEdge, corner.y - kEdge, side + 2 * kEdge, side + 2 * kEdge}, kWhite, kEdge);
+        float seen = float(texture()->height()) / float(texture()->width());
+        list.picture(texture(), {corner.x, corner.y, side, side}, {(1 - seen) / 2, 0, seen, 1}, kWhite);
+        list.border({corner.x + side * .2f, corner.y + side * .16f, side * .6f, side * .6f}, kGold, kEdge, 5);
+    }
+};
+
 struct View : DaskExtensions::ViewBase, OwnLook {
     ELEMENT(Label, mNameTxt, text("human_rsrc_photo_vanto_btn"));
     ELEMENT(Node, mCampaignPanel);
@@ -32,6 +49,7 @@ struct View : DaskExtensions::ViewBase, OwnLook {
     ELEMENT(Label, mPhotoEn);
     ELEMENT(Label, mTitle, text("rorizirodi_top_title"));
     ELEMENT(Shared::CountDownTimer, mRecoveryTime);
+    ELEMENT(Poster, mPicture);
     ELEMENT(HubEntry, mBtnCreate);
     ELEMENT(ItemIcon, mIcon);
     ELEMENT(Button, mBtnItem, text("rorizirodi_top_btn_item"));
@@ -59,11 +77,14 @@ struct View : DaskExtensions::ViewBase, OwnLook {
         say(mRecoveryTime, 26, kWhite, kRight);
         for (Node* line : {mTitle.node(), mRecoveryTime.node()}) room(*line, 250, 34, 1);
 
+        Node& picture = put(box(all, "Picture"), mPicture);
+        room(picture, 300, 0, 1, 1);
+        mPicture.node()->Fill();
         put(all, mBtnCreate);
-        room(*mBtnCreate.node(), 700, 170, 1, 2);
+        room(*mBtnCreate.node(), 700, 200, 1, 0);
         DressItem(row(card(box(all)), {20, 20, 16, 16}, 16));
         put(all, mBtnCtrl);
-        room(*mBtnCtrl.node(), 700, 150, 1, 1);
+        room(*mBtnCtrl.node(), 700, 150, 1, 0);
         put(*mBtnCtrl.node(), mPlayerNum);
         say(mPlayerNum, 26, kWhite, kLeft);
         dock(*mPlayerNum.node(), {0, 1}, {28, -12}, {400, 36});
@@ -113,6 +134,7 @@ class Scene : public Screen<Builder, View> {
                  With<RorizIrodiPlayerList::Builder>(mBuilder->mModel)->ChangeScene();
              })});
         mView->mPlayerNum->SetText(T("rorizirodi_top_player_num", Model().Data->cur_player_num, Model().Data->max_player_num));
+        mView->mPicture->SetTexture(Palvo::Base::PhotoVantu::Pattern::reference());
         ShowItem();
         UpdateRecoveryTime();
         ShowCampaign();

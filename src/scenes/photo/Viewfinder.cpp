@@ -1,6 +1,7 @@
 #include "scenes/photo/Viewfinder.h"
 
 #include "chara3d/PhotoFace.h"
+#include "engine/Clock.h"
 #include "engine/Settings.h"
 #include "engine/ui/Palette.h"
 #include "framework/ab/Manager.h"
@@ -77,7 +78,8 @@ void Viewfinder::OnFrame() {
         auto seen = std::exchange(mLooking, std::nullopt)->result();
         if (mIsPlaying && !mWantsFrame) Take(seen);  // else it is of a camera that has been closed
     }
-    if (!mLooking && std::exchange(mWantsFrame, false))
+    // Not while time stands still: an unattended run waits there until the workers are idle.
+    if (!mLooking && Clock::deltaTime() > 0 && std::exchange(mWantsFrame, false))
         mLooking = ThreadPool::Invoke(
             [camera = mCamera, detector = mDetector, isStill = mIsStill] { return look(*camera, *detector, isStill); });
 }
