@@ -235,9 +235,15 @@ class Scene : public Screen<Builder, View> {
     Routine DecideAdjust() {
         if (!co_await Confirm(T("rorizirodi_dialog_text_appearance_adjust"))) co_return;
         auto he = Styled();
-        co_await Job(RorizirodiPlayerEditRequest::Create({.uniq_id = he->uniq_id, .hair_id = he->hair_id, .hair_color = he->hair_color,
-            .skin_color = he->skin_color, .acce_id = he->acce_id, .skin_bri = he->skin_bri, .skin_con = he->skin_con,
-            .skin_hue = he->skin_hue, .skin_chr = he->skin_chr}));
+        co_await Job(RorizirodiPlayerEditRequest::Create({.uniq_id = he->uniq_id,
+            .hair_id = he->hair_id,
+            .hair_color = he->hair_color,
+            .skin_color = he->skin_color,
+            .acce_id = he->acce_id,
+            .skin_bri = he->skin_bri,
+            .skin_con = he->skin_con,
+            .skin_hue = he->skin_hue,
+            .skin_chr = he->skin_chr}));
         co_await TakeIcon();
         co_await SaveFace(mBuilder->mModel, unbound([model = mBuilder->mModel] { BackToList(model); }));
     }

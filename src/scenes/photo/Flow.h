@@ -34,9 +34,18 @@ void OpenSaveConferenceDialog(Palvo::Scene::Base& scene, Component& view, const 
 // The check of a new player and the end of his making send the same.
 template <class Request>
 Ref<Request> Describing(const HttpRequest::SSvPlayerDetail& he) {
-    return Request::Create({.body_id = he.body_id, .hair_id = he.hair_id, .hair_color = he.hair_color, .skin_color = he.skin_color,
-        .acce_id = he.acce_id, .skin_bri = he.skin_bri, .skin_con = he.skin_con, .skin_hue = he.skin_hue, .skin_chr = he.skin_chr,
-        .name = he.name, .name_s = he.s_name, .country = he.country});
+    return Request::Create({.body_id = he.body_id,
+        .hair_id = he.hair_id,
+        .hair_color = he.hair_color,
+        .skin_color = he.skin_color,
+        .acce_id = he.acce_id,
+        .skin_bri = he.skin_bri,
+        .skin_con = he.skin_con,
+        .skin_hue = he.skin_hue,
+        .skin_chr = he.skin_chr,
+        .name = he.name,
+        .name_s = he.s_name,
+        .country = he.country});
 }
 
 template <class Next>

@@ -50,14 +50,13 @@ struct PlayerEntryFrame : Component, OwnLook {
     void UpdateView(const Slot& slot, const Player& player) {
         using namespace engine::kit;
         bool isLocked = !slot || !slot->is_unlock;
-        mBtnLock.node()->GetComponent<Image>()->SetShape(
-            {.radius = kRound,
-                .border = 3,
-                .fill = kPlate,
-                .borderColor = kSoft,
-                .icon = isLocked ? "lock" : "user-o",
-                .iconShare = .4f,
-                .iconColor = isLocked ? kGold : kSoft});
+        mBtnLock.node()->GetComponent<Image>()->SetShape({.radius = kRound,
+            .border = 3,
+            .fill = kPlate,
+            .borderColor = kSoft,
+            .icon = isLocked ? "lock" : "user-o",
+            .iconShare = .4f,
+            .iconColor = isLocked ? kGold : kSoft});
         mBtnLock->SetInteractable(slot && isLocked);
         mBtnLock->SetActive(!player);
         mCard->SetActive(bool(player));

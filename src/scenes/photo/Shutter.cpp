@@ -14,14 +14,13 @@ void Shutter::Dress() {
     Node& buttons = put(box(node(), "Buttons"), mBtnShot, mBtnChangeCamera);
     room(buttons, 300, kSize, 1).SetMin({0, kSize});
     mBtnShot->label()->SetActive(false);
-    mBtnShot.node()->GetComponent<Image>()->SetShape(
-        {.radius = kSize / 2,
-            .border = 8,
-            .fill = kBad,
-            .borderColor = kWhite,
-            .icon = "camera",
-            .iconShare = .42f,
-            .iconColor = kWhite});
+    mBtnShot.node()->GetComponent<Image>()->SetShape({.radius = kSize / 2,
+        .border = 8,
+        .fill = kBad,
+        .borderColor = kWhite,
+        .icon = "camera",
+        .iconShare = .42f,
+        .iconColor = kWhite});
     pin(*mBtnShot.node(), {.5f, .5f}, {kSize, kSize});
     face(mBtnChangeCamera, "refresh");
     pin(*mBtnChangeCamera.node(), {.85f, .5f}, {kControl, kControl});
