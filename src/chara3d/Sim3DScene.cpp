@@ -59,6 +59,7 @@ void Sim3DScene::Attach(Component& figure) {
 }
 
 void Sim3DScene::Clear() {
+    if (!mAttach) return;  // it has never been shown
     for (auto& child : std::vector(mAttach->children())) child->Destroy();
 }
 
