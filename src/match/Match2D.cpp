@@ -91,9 +91,9 @@ void MatchPlayer2D::SetDebuffEffect(int level) {
 }
 
 void MatchPlayer2D::SetZevori() {
-    Node* sparks = Node::Create("Highlight", &node());
-    sparks->SetSiblingIndex(0);
-    sparks->AddComponent<HighlightSparks>();
+    Node& sparks = dock(box(node(), "Highlight"), {.5f, .5f}, {}, {kMarker, kMarker});
+    sparks.SetSiblingIndex(0);
+    sparks.AddComponent<HighlightSparks>();
 }
 
 void MatchPlayer2D::SetCombinationAbiEffect() {
