@@ -296,12 +296,11 @@ using Builder = ResultPage<"MatchPvP.TROVEX.Reward">;
 namespace EventTower::MatchReward {
 using Builder = ResultPage<"EventTower.MatchReward">;
 }
-namespace NpcArena::MatchReward {
-using Builder = ResultPage<"NpcArena.MatchReward">;
-}
 namespace EventCCT::MatchResult {
-using Builder = OutcomePage<"EventCCT.MatchResult">;
-}
+struct Builder : OutcomePage<"EventCCT.MatchResult"> {
+    bool mShowMatchDialog = false, mItemGet = false;  // its two windows have been closed
+};
+}  // namespace EventCCT::MatchResult
 
 namespace StarChallenge {
 namespace MatchReward {
