@@ -45,7 +45,11 @@ static RawImage& markOn(RawImage& picture, const char* name, Vec2 corner, Vec2 o
 // Until a picture is loaded into it.
 static void showTile(RawImage& picture, const char* icon, Color ground, Color ink = palette::kWhite) {
     picture.SetActive(true);
-    picture.SetShape({.radius = engine::kit::kRound, .fill = ground, .icon = icon, .iconShare = .58f, .iconColor = ink,
+    picture.SetShape({.radius = engine::kit::kRound,
+        .fill = ground,
+        .icon = icon,
+        .iconShare = .58f,
+        .iconColor = ink,
         .foot = Color::hex(0xA8A8B8)});
 }
 
@@ -93,6 +97,7 @@ RawImage& Trait::corner() {
     if (!mCorner) {
         using namespace engine::kit;
         mCorner = &markOn(*mRankImg, "Band", {1, 0}, {6, -4}, {36, 24});
+        mCorner->SetColor(Color::hex(0x909098));  // dark enough for a white letter
         write(mCorner->node(), "Rank", text(18, kWhite, kCenter, true)).Fill();
     }
     mCorner->SetActive(true);
