@@ -7,6 +7,7 @@
 #include "sandbox/server/rules/Nicknames.h"
 #include "sandbox/server/rules/Players.h"
 #include "sandbox/server/rules/Purse.h"
+#include "sandbox/server/rules/Rentals.h"
 #include "sandbox/server/rules/Squad.h"
 #include "sandbox/server/rules/Wear.h"
 
@@ -309,6 +310,7 @@ void useUp(World& world, int64_t uniqId) {
     SSvPlayerDetail& player = anywhere(world, uniqId);
     if (player.f_lock) refuse("TEAM_PLAYER_ERROR", "ロックされている選手です。");
     if (player.is_loan) refuse("TEAM_PLAYER_ERROR", "留学中の選手です。");
+    if (rentedPlayers(world).contains(uniqId)) refuse("TEAM_PLAYER_ERROR", "レンタル中の選手です。");
     if (playersInDecks(world).contains(uniqId)) refuse("PLAYER_MOVE_NOT_RESERVE", "チームに編成されている選手です。");
     auto& list = playersIn(world, storageOf(world, uniqId));
     list = list.where([&](auto& other) { return other->uniq_id != uniqId; });

@@ -111,6 +111,7 @@ void report(World& world, int category, wire::Record& result) {
         refuse("MATCH_LEAGUE_RESULT_NOT_FOUND", "試合結果が見つかりません。");
     world.played->result->resource = world.resource();
     copySameFields(*world.played->result, result);
+    for (auto& more : world.played->more) copySameFields(*more, result);
 }
 
 }  // namespace sandbox

@@ -23,6 +23,7 @@ struct Played : Object {
     matches::Match match;
     Ref<Palvo::HttpRequest::Match::MatchExecResponseBase> replay;
     Ref<Palvo::HttpRequest::Match::MatchLeagueMatchResultResponse> result;
+    Array<Ref<wire::Record>> more;  // what its competition adds to the result
 };
 
 // Fills what this menu has of the fields that all menus share: the teams, an entry a deck.

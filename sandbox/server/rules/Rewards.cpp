@@ -6,6 +6,7 @@
 #include "sandbox/server/rules/Nicknames.h"
 #include "sandbox/server/rules/Records.h"
 #include "sandbox/server/rules/Shop.h"
+#include "sandbox/server/rules/Rentals.h"
 #include "sandbox/server/rules/Standings.h"
 #include "sandbox/server/rules/Wear.h"
 
@@ -61,29 +62,30 @@ static Piece findWear(World& world) {
     return world.career().wears.last();
 }
 
-void rewardLeague(World& world, Played& played) {
-    auto& master = world.master();
-    auto& league = leagueOf(world.career(), master);
-    int exp = withCampaignBonus(world, league.gain_player_exp);
-    played.result->is_campaign_bonus = campaignEnd(world) > 0;
+static void trainPlayers(World& world, Played& played, int exp) {
     constexpr int kExpUpRole = 4;  // half as much again
+    auto rented = world.mode() == Mode::Second ? rentedPlayers(world) : Array<int64_t>(0);
     for (auto& score : played.match.scores[played.own]) {
         SSvPlayerDetail& player = playerIn(world, played, score->pos_idx - 1);
         int extra = player.uniq_id == played.result->deck->rolls.get(kExpUpRole) ? exp / 2 : 0;
-        played.result->player_exp_list.add(train(master, player, exp + extra));
+        if (rented.contains(player.uniq_id)) extra += exp * kRentalExpUp / 100;
+        played.result->player_exp_list.add(train(world.master(), player, exp + extra));
     }
     for (auto& gain : played.result->player_exp_list) {
         world.did(Deed::ReachedPlayerLevel, gain->new_level);
         if (gain->new_level > gain->cur_level) grown(world, *world.player(gain->player_uid));
     }
+}
 
+void reward(World& world, Played& played, const Terms& terms) {
+    if (terms.exp) trainPlayers(world, played, terms.exp);
     auto prize = played.result->match_prize = New<SSvMatchResultPrize>();
-    prize->audience_max = league.ave_supporter_num * 3 / 2;
-    prize->audience_num = league.ave_supporter_num;
+    prize->audience_max = terms.supporters * 3 / 2;
+    prize->audience_num = terms.supporters;
     prize->is_gain_audience_price = played.own == 0;
     prize->ticket_price_x10000 = kTicket * 10000;
     prize->audience_price = played.own == 0 ? withCampaignBonus(world, prize->audience_num * kTicket) : 0;
-    prize->prize_list = league.match_prize_list;
+    prize->prize_list = terms.prizes;
     prize->win_prize_list = Array<Ref<SSvPrize>>(0);
     prize->wear_prize_list = Array<Array<Array<int64_t>>>(0);
     if (world.mode() == Mode::Main && world.career().week % kWeeksPerWear == kWeekOfWear)
