@@ -61,6 +61,13 @@ static void answer(World& world, const MatchSpNationalTeamTopRequest& request, M
     reply.item_list = world.career().items;
 }
 
+static void answer(World& world, const MatchSpNationalTeamAwakeRequest& request, MatchSpNationalTeamAwakeResponse& reply) {
+    awakenNationalTeam(world);
+    answerAs<MatchSpNationalTeamTopRequest>(world, request, reply);
+    reply.deck = withCards(*nationalClub(world), *nationalSquad(world).decks[0]);
+    reply.resource = world.resource();
+}
+
 static void answer(World& world, const MatchSpNationalTeamEditMenuRequest&, MatchSpNationalTeamEditMenuResponse& reply) {
     auto club = nationalClub(world);
     const SSvTeamDeckData& deck = *club->decks[0];

@@ -4,6 +4,8 @@
 #include "api/HumanRsrc.h"
 #include "api/TeamEdit.h"
 #include "api/Tutorial.h"
+#include "api/SecondMode.h"
+#include "api/ZIzavHome.h"
 #include "api/ZIzavCommon.h"
 #include "api/ZIzavTutorial.h"
 #include "sandbox/server/Answers.h"

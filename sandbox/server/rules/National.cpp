@@ -131,6 +131,15 @@ Ref<Career> nationalClub(World& world) {
     return club;
 }
 
+void awakenNationalTeam(World& world) {
+    NationalTeam& team = nationalTeam(world);
+    if (team.awake_level >= kMostAwakened || team.level < capOf(team)) refuse("TEAM_PLAYER_ERROR", "覚醒の条件を満たしていません。");
+    auto& steps = rowOf(world.master().c4->MatchSpNationalAwake, &SSvMatchSpNationalAwakeBase::group_id, team.awake_group_id);
+    auto& step = *steps.level_list[team.awake_level++];
+    world.pay(GameDef::PRIZE_TYPE_COIN, 0, step.need_coin);
+    world.pay(step.need_prize_list);
+}
+
 Array<int64_t> playersInNationalTeam(World& world) {
     auto& squad = world.ofAccount<SavedNational>().squad;
     if (!squad) return Array<int64_t>(0);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "api/Career.h"
 #include "api/MasterMatch.h"
 #include "api/MatchSpNational.h"
 #include "api/SavedSeason.h"
@@ -23,6 +24,8 @@ int nationalEntryAction(World& world);  // the step on the way to the tournament
 NationalTeam& nationalTeam(World& world);
 SideSquad& nationalSquad(World& world);
 Ref<Career> nationalClub(World& world);  // the squad under its country's name
+
+void awakenNationalTeam(World& world);  // raises the limit of its level, once it is there
 
 Array<int64_t> playersInNationalTeam(World& world);  // of the main career's club
 Ref<Palvo::HttpRequest::MatchSpNational::SSvMatchSpResultNationalExp> gainNationalExp(World& world, const Played& played);

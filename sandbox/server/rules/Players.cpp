@@ -3,6 +3,8 @@
 #include "sandbox/server/Answers.h"
 #include "sandbox/server/rules/Decks.h"
 #include "sandbox/server/rules/Deeds.h"
+#include "sandbox/server/rules/Rentals.h"
+#include "sandbox/server/rules/Squad.h"
 #include "sandbox/server/rules/Strategy.h"
 
 #include <set>

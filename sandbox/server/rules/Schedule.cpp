@@ -4,6 +4,7 @@
 #include "api/MatchSpNational.h"
 #include "api/Replay.h"
 #include "api/TeamInfo.h"
+#include "engine/Format.h"
 #include "sandbox/server/Feature.h"
 #include "sandbox/server/rules/Competitions.h"
 #include "sandbox/server/rules/Deeds.h"

@@ -1,5 +1,8 @@
 #pragma once
 
+#include "api/Career.h"
+#include "api/Club.h"
+#include "api/MatchTeam.h"
 #include "api/SavedSeason.h"
 
 namespace Palvo::HttpRequest::MatchSpClub {

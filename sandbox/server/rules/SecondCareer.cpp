@@ -5,6 +5,7 @@
 #include "api/ZIzavCommon.h"
 #include "api/ZIzavHome.h"
 #include "sandbox/matches/Dice.h"
+#include "engine/Format.h"
 #include "sandbox/server/Feature.h"
 #include "sandbox/server/World.h"
 #include "sandbox/server/rules/Decks.h"

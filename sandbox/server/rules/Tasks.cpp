@@ -1,5 +1,7 @@
 #include "sandbox/server/rules/Tasks.h"
 
+#include "api/SecondMode.h"
+#include "engine/Format.h"
 #include "sandbox/server/rules/Badges.h"
 #include "sandbox/server/rules/Fixture.h"
 #include "sandbox/server/rules/Records.h"
@@ -70,7 +72,6 @@ void addBadges(World& world, Badges& badges) {
     int rewards = 0, unlocks = 0;
     for (auto& tasks : world.ofAccount<SavedTasks>().clubs) rewards += rewardsWaiting(*tasks);
     for (int slot = 1; slot <= kRentalSlots; ++slot) unlocks += canClaim(world, slot);
-    badges = badges.where([](auto& one) { return one->menu_badge_type != GameDef::MENU_BADGE_TYPE_HOME_MISSION; });
     badges.add(badge(GameDef::MENU_BADGE_TYPE_HOME_MISSION, rewards + unlocks));
     badges.add(badge(GameDef::MENU_BADGE_TYPE_ZIZAV_MISSION_TAB_MATCH, rewards));
     badges.add(badge(GameDef::MENU_BADGE_TYPE_ZIZAV_MISSION_TAB_UNLOCK, unlocks));

@@ -13,6 +13,7 @@
 #include "model/open/Organization.h"
 #include "model/open/SecondCareer.h"
 #include "ui/Sound.h"
+#include "model/open/Season.h"
 
 namespace Palvo::Scenes::ScheduleProgressCalendar {
 namespace {

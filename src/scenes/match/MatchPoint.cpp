@@ -10,6 +10,7 @@
 #include "ui/CellParts2Steps.h"
 #include "ui/Words.h"
 #include "widgets/Tag.h"
+#include "model/open/Season.h"
 
 namespace Palvo::Scenes::MatchPoint {
 namespace {
@@ -59,8 +60,15 @@ class Scene : public Screen<Builder, View> {
         mView->mNewRecord->SetActive(false);
         mView->mNewRecord->SetColor(ColorDef::TextColor_White);
         mView->mNewRecord->SetPlate(ColorDef::TextColor_Pink);
-        mView->onSeen = bind(this, [this, isBest = result.is_update_best == 1] { mView->mNewRecord->SetActive(isBest); });
         mView->mButtonNextPi->onClick = bind(this, &Scene::Close);
+        Callback<> mark = bind(mView.get(), [this, isBest = result.is_update_best == 1] { mView->mNewRecord->SetActive(isBest); });
+        if (result.gain_score_giant_kill < 1) {
+            mView->onSeen = mark;
+            return;
+        }
+        auto cheer = New<GiantKilling::Builder>();
+        cheer->mOnCloseClickedCb = mark;
+        cheer->AddScene();
     }
 
     // Nothing leads back: the way is on.

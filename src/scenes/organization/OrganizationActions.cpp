@@ -18,6 +18,7 @@
 #include "scenes/organization/DeckEdits.h"
 #include "scenes/organization/OrganizationTop.h"
 #include "shell/Context.h"
+#include "model/open/Season.h"
 
 namespace Palvo::Scenes::OrganizationTop {
 

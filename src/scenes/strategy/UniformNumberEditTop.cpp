@@ -15,6 +15,7 @@
 #include "shell/scene/Screen.h"
 #include "widgets/IconPos.h"
 #include "widgets/RadioBtn.h"
+#include "model/open/Season.h"
 
 namespace Palvo::Scenes {
 namespace {
