@@ -6,11 +6,11 @@
 #include "api/MasterItem.h"
 #include "api/MasterMatch.h"
 #include "api/MasterMisc.h"
-#include "api/MatchTeam.h"
 #include "api/MasterPlayer.h"
 #include "api/MasterTeam.h"
 #include "api/MasterTown.h"
 #include "api/MasterWear.h"
+#include "api/MatchTeam.h"
 #include "engine/Format.h"
 #include "sandbox/master/Master.h"
 

@@ -56,7 +56,8 @@ protected:
     Career& club() { return world.career(mode); }
     void change(const std::function<void()>& what) { world.transact(mode, what); }
     int action() {
-        auto info = mode == Mode::Main ? send<Common::HomeRequest>()->club_info : send<ZIzavCommon::ZIzavHomeRequest>()->club_info;
+        auto info =
+            mode == Mode::Main ? send<Common::HomeRequest>()->club_info : send<ZIzavCommon::ZIzavHomeRequest>()->club_info;
         seen.insert(info->sche_action_type);
         return info->sche_action_type;
     }
@@ -236,7 +237,8 @@ TEST_F(Careers, theSecondWinsBothCupsAndLeavesTheFirstAlone) {
     playYear();
     EXPECT_EQ(trophies, (std::vector<int>{GameDef::MATCH_CATEGORY_ZIZAV_SCHE_LEAGUE, GameDef::MATCH_CATEGORY_ZIZAV_CROWNS,
                             GameDef::MATCH_CATEGORY_ZIZAV_ZEVAZA_FINAL}));
-    for (int due = ACTION(ZIZAV_LEAGUE_ENTRY); due <= ACTION(ZIZAV_YEAR_END_PAY_SALARY); ++due) EXPECT_TRUE(seen.contains(due)) << due;
+    for (int due = ACTION(ZIZAV_LEAGUE_ENTRY); due <= ACTION(ZIZAV_YEAR_END_PAY_SALARY); ++due)
+        EXPECT_TRUE(seen.contains(due)) << due;
     EXPECT_EQ(review->cup_result_list.size(), 2);
     EXPECT_EQ(wire::toJson(world.career(Mode::Main)), main);
 

@@ -7,9 +7,9 @@
 #include "engine/Files.h"
 #include "sandbox/server/Answers.h"
 #include "sandbox/server/rules/Development.h"
+#include "sandbox/server/rules/National.h"
 #include "sandbox/server/rules/Players.h"
 #include "sandbox/server/rules/Squad.h"
-#include "sandbox/server/rules/National.h"
 #include "tests/sandbox/Ask.h"
 
 #include <gtest/gtest.h>

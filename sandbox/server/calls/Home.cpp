@@ -52,7 +52,8 @@ static void answer(World& world, const HomeRequest&, HomeResponse& reply) {
     reply.is_login_bonus = !world->has_stamped;
     reply.auto_enable = GameDef::AUTO_BUTTON_STATUS_ENABLE;
     reply.auto_delay = 1000;
-    if (weekOf(world.career()).cell_type == GameDef::CALENDAR_CELL_VIEW_TYPE_MATCH) reply.btn_info_list = {saying(weekOf(world.career()).npc_team_name)};
+    if (weekOf(world.career()).cell_type == GameDef::CALENDAR_CELL_VIEW_TYPE_MATCH)
+        reply.btn_info_list = {saying(weekOf(world.career()).npc_team_name)};
     reply.banner_list = {bannerOf(1, "banner_arena_01", GameDef::BANNER_ACTION_TYPE_EVENT_RESULT),
         bannerOf(2, "banner_news_01", GameDef::BANNER_ACTION_TYPE_WEBVIEW)};
     reply.battle_event_menu_list = Array<Ref<SSvEventMenu>>(0);

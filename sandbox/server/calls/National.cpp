@@ -100,7 +100,8 @@ static void showNumbers(World& world, Reply& reply) {
     });
 }
 
-static void answer(World& world, const MatchSpNationalUniformNumberMenuRequest&, MatchSpNationalUniformNumberMenuResponse& reply) {
+static void answer(
+    World& world, const MatchSpNationalUniformNumberMenuRequest&, MatchSpNationalUniformNumberMenuResponse& reply) {
     reply.uniform = nationalSquad(world).uniform;
     showNumbers(world, reply);
 }

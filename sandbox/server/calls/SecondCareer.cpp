@@ -2,11 +2,11 @@
 #include "sandbox/server/rules/SecondCareer.h"
 #include "api/Common.h"
 #include "api/HumanRsrc.h"
+#include "api/SecondMode.h"
 #include "api/TeamEdit.h"
 #include "api/Tutorial.h"
-#include "api/SecondMode.h"
-#include "api/ZIzavHome.h"
 #include "api/ZIzavCommon.h"
+#include "api/ZIzavHome.h"
 #include "api/ZIzavTutorial.h"
 #include "sandbox/server/Answers.h"
 #include "sandbox/server/rules/Agents.h"
@@ -50,8 +50,10 @@ static void reach(World& world, TutorialSeq seq) {
     if (now != Done) now = std::max<int>(now, seq);
 }
 
-#define ANSWER_AS(Call, Other) \
-    static void answer(World& world, const Call##Request& request, Call##Response& reply) { answerAs<Other>(world, request, reply); }
+#define ANSWER_AS(Call, Other)                                                              \
+    static void answer(World& world, const Call##Request& request, Call##Response& reply) { \
+        answerAs<Other>(world, request, reply);                                             \
+    }
 
 ANSWER_AS(ZIzavTutorialHome, Common::HomeRequest)
 ANSWER_AS(ZIzavTutorialTeamEditMenu, TutorialTeamEditMenuRequest)

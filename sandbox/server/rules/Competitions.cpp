@@ -70,8 +70,8 @@ Competition nationalCup(World& world, int id) {
 
 Competition tier(World& world, int id) {
     auto& row = rowOf(world.master().c4->ZizavMatchLeague, &SSvZizavMatchLeagueBase::league_id, id);
-    return {{row.name, row.gain_player_exp, row.ave_supporter_num, row.match_prize_list}, row.ave_grade,
-        row.first_top_prize_list, {}, byPlacing(row.fin_prize_info_list)};
+    return {{row.name, row.gain_player_exp, row.ave_supporter_num, row.match_prize_list}, row.ave_grade, row.first_top_prize_list,
+        {}, byPlacing(row.fin_prize_info_list)};
 }
 
 Competition crowns(World& world, int id) {
@@ -165,7 +165,6 @@ Ref<LeagueClub> ownTeam(World& world, int category) {
     team->grade = nationalClub(world)->decks[0]->team_grade;
     return team;
 }
-
 
 Honour& honourOf(World& world, int category, int id) {
     auto& honours = world.ofCareer<SavedSeason>().honours;

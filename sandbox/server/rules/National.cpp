@@ -133,7 +133,8 @@ Ref<Career> nationalClub(World& world) {
 
 void awakenNationalTeam(World& world) {
     NationalTeam& team = nationalTeam(world);
-    if (team.awake_level >= kMostAwakened || team.level < capOf(team)) refuse("TEAM_PLAYER_ERROR", "覚醒の条件を満たしていません。");
+    if (team.awake_level >= kMostAwakened || team.level < capOf(team))
+        refuse("TEAM_PLAYER_ERROR", "覚醒の条件を満たしていません。");
     auto& steps = rowOf(world.master().c4->MatchSpNationalAwake, &SSvMatchSpNationalAwakeBase::group_id, team.awake_group_id);
     auto& step = *steps.level_list[team.awake_level++];
     world.pay(GameDef::PRIZE_TYPE_COIN, 0, step.need_coin);

@@ -106,7 +106,8 @@ Ref<ZIzavTeamPlayerSlotFromKldListResponse> rentalsOf(World& world) {
 
 void borrow(World& world, int64_t uid, int slot) {
     bool isTaken = rentalsTo(world, world.mode()).find([&](auto& rental) { return rental->slot == slot; });
-    if (!isSecondCareerOpen(world) || !isSlotOpen(world, slot) || isTaken) refuse("DATA_NOT_EXIST", "このレンタル枠は使えません。");
+    if (!isSecondCareerOpen(world) || !isSlotOpen(world, slot) || isTaken)
+        refuse("DATA_NOT_EXIST", "このレンタル枠は使えません。");
     auto offered = candidates(world);
     const SSvPlayerDetail& player = rowOf(offered, &SSvPlayerDetail::uniq_id, uid);
     if (neededAtHome(world).contains(uid)) refuse("PLAYER_MOVE_NOT_RESERVE", "チームに編成されている選手です。");

@@ -5,8 +5,8 @@
 #include "sandbox/server/rules/Fixture.h"
 #include "sandbox/server/rules/Nicknames.h"
 #include "sandbox/server/rules/Records.h"
-#include "sandbox/server/rules/Shop.h"
 #include "sandbox/server/rules/Rentals.h"
+#include "sandbox/server/rules/Shop.h"
 #include "sandbox/server/rules/Standings.h"
 #include "sandbox/server/rules/Wear.h"
 

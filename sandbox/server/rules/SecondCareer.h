@@ -1,7 +1,7 @@
 #pragma once
 
-#include "api/SavedSecondCareer.h"
 #include "api/Career.h"
+#include "api/SavedSecondCareer.h"
 
 namespace Palvo::HttpRequest {
 struct SSvTutorialSkit;

@@ -17,9 +17,7 @@ const Common::SSvMatchLeagueBase& leagueOf(const Career& career, const Master& m
 Array<Ref<SSvLeagueTeamRanking>> tableOf(const Career& career) { return tableOf(career.league); }
 
 Array<Ref<SSvLeagueTeamRanking>> tableOf(const Array<Ref<LeagueClub>>& teams) {
-    return teams.map([](auto& club) { return club->standing; }).sorted([](auto& a, auto& b) {
-        return a->rank < b->rank;
-    });
+    return teams.map([](auto& club) { return club->standing; }).sorted([](auto& a, auto& b) { return a->rank < b->rank; });
 }
 
 Array<Ref<SSvMatchJoinTeam>> joinTeamsOf(const Career& career, const Array<Ref<LeagueClub>>& teams) {

@@ -92,7 +92,8 @@ void countTasks(World& world, const Fixture& fixture, Played& played) {
     bool hasWon = played.result->match_result == GameDef::MATCH_RESULT_SINGLE_WIN;
     Array<int> cleared(0);
     for (int i = 0; i < kTasksOfClub; ++i)
-        if (!tasks.cleared.contains(i) && kTasks[i].isDone(played.match.goals[played.own], played.match.goals[1 - played.own], hasWon))
+        if (!tasks.cleared.contains(i) &&
+            kTasks[i].isDone(played.match.goals[played.own], played.match.goals[1 - played.own], hasWon))
             cleared.add(i);
     tasks.cleared.addAll(cleared);
     auto view = New<TaskView>();

@@ -3,6 +3,7 @@
 #include "api/Match.h"
 #include "model/features/MatchModels.h"
 #include "model/open/Match.h"
+#include "model/open/Season.h"
 #include "shell/auto/Flow.h"
 #include "shell/match/MatchUtil.h"
 #include "shell/match/Route.h"
@@ -10,7 +11,6 @@
 #include "ui/CellParts2Steps.h"
 #include "ui/Words.h"
 #include "widgets/Tag.h"
-#include "model/open/Season.h"
 
 namespace Palvo::Scenes::MatchPoint {
 namespace {
@@ -61,7 +61,8 @@ class Scene : public Screen<Builder, View> {
         mView->mNewRecord->SetColor(ColorDef::TextColor_White);
         mView->mNewRecord->SetPlate(ColorDef::TextColor_Pink);
         mView->mButtonNextPi->onClick = bind(this, &Scene::Close);
-        Callback<> mark = bind(mView.get(), [this, isBest = result.is_update_best == 1] { mView->mNewRecord->SetActive(isBest); });
+        Callback<> mark =
+            bind(mView.get(), [this, isBest = result.is_update_best == 1] { mView->mNewRecord->SetActive(isBest); });
         if (result.gain_score_giant_kill < 1) {
             mView->onSeen = mark;
             return;

@@ -1,6 +1,7 @@
 // The cups in which the user could lead a national team.
 #include "api/MasterMatch.h"
 #include "api/MatchSpNational.h"
+#include "api/Prize.h"
 #include "engine/ui/Kit.h"
 #include "model/BaseData.h"
 #include "model/features/Models.h"

@@ -111,7 +111,8 @@ class Scene : public Screen<Builder, View> {
     }
 
     void AddLeagues(const MatchLeagueListResponse& reply) {
-        if (auto& next = reply.next_league_info; next && next->is_valid == 1) mEntries.add({next->category_name, next->unlock_info});
+        if (auto& next = reply.next_league_info; next && next->is_valid == 1)
+            mEntries.add({next->category_name, next->unlock_info});
         AddCategories(reply.league_category_list, &Detail::mSelectedLeagueInfo);
     }
 

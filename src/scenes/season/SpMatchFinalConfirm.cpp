@@ -98,7 +98,8 @@ struct Summary : Component, OwnLook {
         mTeamName->SetText(team->name);
         mTeamLevel->SetText(T("final_confirm_team_level", team->level));
         mTeamNationFlagPi->SetInfo(team->country, true);
-        mExpGauge->SetValue(Div(team->cur_exp_bar_val - team->min_exp_bar_val, float(team->max_exp_bar_val - team->min_exp_bar_val)));
+        mExpGauge->SetValue(
+            Div(team->cur_exp_bar_val - team->min_exp_bar_val, float(team->max_exp_bar_val - team->min_exp_bar_val)));
     }
 
     void SetCoachInfo(int id) {

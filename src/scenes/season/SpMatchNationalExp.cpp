@@ -1,6 +1,7 @@
 // What a match has brought the national team.
 #include "api/MasterMatch.h"
 #include "api/MatchSpNational.h"
+#include "api/MatchTeam.h"
 #include "engine/ui/Kit.h"
 #include "model/BaseData.h"
 #include "model/features/MatchModels.h"
@@ -108,7 +109,8 @@ class Scene : public Screen<Builder, View> {
         auto& messages = gain->level_up_result_list;
         mView->mInformationText->SetText(messages.empty() ? T("sp_national_exp_no_info") : String::join("\n", messages));
         if (gain->flag_enable_awake > 0)
-            mView->mAwakableText->SetText(T(gain->flag_enable_awake == 1 ? "sp_national_exp_awakable" : "sp_national_exp_sp_awakable"));
+            mView->mAwakableText->SetText(
+                T(gain->flag_enable_awake == 1 ? "sp_national_exp_awakable" : "sp_national_exp_sp_awakable"));
     }
 
     void OnBack2PreviousScene() override { Shared::MatchUtil::ChangeNextScene(*this, mBuilder->mModel); }

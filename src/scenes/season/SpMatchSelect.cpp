@@ -83,8 +83,8 @@ class Scene : public Screen<Builder, LeagueAndCupDetail::DetailView> {
         else mView->Show(Describe(*mBuilder->mSpClubCupInfo), "league_select_cup_info");
         mView->mProceedBtnPi->onClick = bind(this, &Scene::ProceedBtnClick);
         mView->mSkipBtnPi->SetActive(isLoser() && mLoserLeagueResponse->is_skippable == 1);
-        mView->mSkipBtnPi->onClick = bind(this,
-            [this] { QuickDialog2Btn(T("league_select_skip_league_mes"), bind(this, &Scene::OpenSkipTermDialog)); });
+        mView->mSkipBtnPi->onClick =
+            bind(this, [this] { QuickDialog2Btn(T("league_select_skip_league_mes"), bind(this, &Scene::OpenSkipTermDialog)); });
     }
 
     void ProceedBtnClick() {
@@ -102,7 +102,8 @@ class Scene : public Screen<Builder, LeagueAndCupDetail::DetailView> {
         question->closed = bind(this, [this](int button) {
             constexpr int kTypes[] = {2, 1};
             if (button < 0) return;
-            AddIndependentJob(HttpRequest::User::UserEntrySkipSpMatchRequest::Create(kTypes[button]), [](auto reply) { goOn(reply); });
+            AddIndependentJob(
+                HttpRequest::User::UserEntrySkipSpMatchRequest::Create(kTypes[button]), [](auto reply) { goOn(reply); });
         });
         question->AddScene();
     }

@@ -9,13 +9,13 @@
 #include "framework/scene/Manager.h"
 #include "model/features/Models.h"
 #include "model/open/Match.h"
+#include "model/open/Season.h"
 #include "scenes/strategy/SquadNumbers.h"
 #include "scenes/strategy/UniformNumberIcon.h"
 #include "shell/Guide.h"
 #include "shell/scene/Screen.h"
 #include "widgets/IconPos.h"
 #include "widgets/RadioBtn.h"
-#include "model/open/Season.h"
 
 namespace Palvo::Scenes {
 namespace {
