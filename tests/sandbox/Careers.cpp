@@ -247,7 +247,7 @@ TEST_F(Careers, theSecondWinsBothCupsAndLeavesTheFirstAlone) {
     int coins = club().resource->coin;
     EXPECT_GT(send<ZIzavMatchLeagueTaskReceiveRequest>(beaten, 1)->resource->coin, coins);
     EXPECT_THROW(send<ZIzavMatchLeagueTaskReceiveRequest>(beaten, 1), Refusal);
-    EXPECT_THROW(send<ZIzavUnlockRequest>(6), Refusal);
+    EXPECT_THROW(send<ZIzavUnlockRequest>(11), Refusal);
     send<ZIzavUnlockRequest>(2);
     EXPECT_TRUE(send<ZIzavTeamPlayerSlotFromKldListRequest>()->slot_list[1]->is_unlock);
 }

@@ -97,8 +97,8 @@ SavedSecondCareer& secondCareer(World& world) {
 }
 
 Array<Ref<SSvTutorialSkit>> secondTutorialSkits(World& world) {
-    constexpr std::pair<int, const char*> kPhases[] = {{1, "second_welcome"}, {5, "second_to_staff"}, {6, "second_to_scout"},
-        {7, "second_scout"}, {8, "second_signed"}, {9, "second_well_begun"}};
+    constexpr std::pair<int, const char*> kPhases[] = {{1, "second_welcome"}, {2, "club_begin"}, {4, "club_founded"},
+        {5, "second_to_staff"}, {6, "second_to_scout"}, {7, "second_scout"}, {8, "second_signed"}, {9, "second_well_begun"}};
     Array<Ref<SSvTutorialSkit>> all(0);
     for (auto& [phase, name] : kPhases) {
         all.add(New<SSvTutorialSkit>());

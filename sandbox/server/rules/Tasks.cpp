@@ -3,6 +3,7 @@
 #include "api/SecondMode.h"
 #include "engine/Format.h"
 #include "sandbox/server/rules/Badges.h"
+#include "sandbox/server/rules/Deeds.h"
 #include "sandbox/server/rules/Fixture.h"
 #include "sandbox/server/rules/Records.h"
 #include "sandbox/server/rules/Rentals.h"
@@ -26,7 +27,20 @@ constexpr struct {
     {"無失点に抑える", [](int, int lost, bool) { return lost == 0; }, GameDef::PRIZE_TYPE_CP, 0, 10},
 };
 constexpr int kTasksOfClub = int(std::size(kTasks));
-constexpr int kMedalsForSlots[kRentalSlots] = {0, 5, 15, 30, 45, 60};
+
+// What so many medals in all open: a slot for rentals, or the next level of a building.
+constexpr int kStadium = 10001, kClubhouse = 20001;
+constexpr struct Unlock {
+    int idx, medals, slot, building;
+} kUnlocks[] = {{1, 3, 0, kStadium}, {2, 5, 2}, {3, 6, 0, kClubhouse}, {4, 9, 0, kStadium}, {5, 12, 0, kClubhouse}, {6, 15, 3},
+    {7, 21, 0, kStadium}, {8, 24, 0, kClubhouse}, {9, 30, 4}, {10, 45, 5}, {11, 60, 6}};
+
+const Unlock* unlockOfSlot(int slot) {
+    auto* found = std::ranges::find(kUnlocks, slot, &Unlock::slot);
+    return slot < 1 || found == std::end(kUnlocks) ? nullptr : found;
+}
+
+bool isClaimed(World& world, const Unlock& unlock) { return world.ofAccount<SavedTasks>().unlocked.contains(unlock.idx); }
 
 ClubTasks& tasksOf(World& world, int club) {
     auto& clubs = world.ofAccount<SavedTasks>().clubs;
@@ -37,7 +51,7 @@ ClubTasks& tasksOf(World& world, int club) {
 }
 
 int rewardsWaiting(const ClubTasks& tasks) { return tasks.cleared.size() - tasks.received.size(); }
-bool canClaim(World& world, int slot) { return !isSlotOpen(world, slot) && medalsOf(world) >= medalsForSlot(slot); }
+bool canClaim(World& world, const Unlock& unlock) { return !isClaimed(world, unlock) && medalsOf(world) >= unlock.medals; }
 
 Ref<SSvZMMatchMissionInfo> describe(World& world, int club, const Array<int>& justCleared = {}) {
     const ClubTasks& tasks = tasksOf(world, club);
@@ -71,7 +85,7 @@ void addBadges(World& world, Badges& badges) {
     if (world.mode() != Mode::Second) return;
     int rewards = 0, unlocks = 0;
     for (auto& tasks : world.ofAccount<SavedTasks>().clubs) rewards += rewardsWaiting(*tasks);
-    for (int slot = 1; slot <= kRentalSlots; ++slot) unlocks += canClaim(world, slot);
+    for (const Unlock& unlock : kUnlocks) unlocks += canClaim(world, unlock);
     badges.add(badge(GameDef::MENU_BADGE_TYPE_HOME_MISSION, rewards + unlocks));
     badges.add(badge(GameDef::MENU_BADGE_TYPE_ZIZAV_MISSION_TAB_MATCH, rewards));
     badges.add(badge(GameDef::MENU_BADGE_TYPE_ZIZAV_MISSION_TAB_UNLOCK, unlocks));
@@ -96,6 +110,7 @@ void countTasks(World& world, const Fixture& fixture, Played& played) {
             kTasks[i].isDone(played.match.goals[played.own], played.match.goals[1 - played.own], hasWon))
             cleared.add(i);
     tasks.cleared.addAll(cleared);
+    world.did(Deed::AchievedTask, cleared.size());
     auto view = New<TaskView>();
     view->mission = describe(world, tasks.team_id, cleared);
     view->kld_exp_up = kRentalExpUp;
@@ -108,8 +123,8 @@ int medalsOf(World& world) {
     return medals;
 }
 
-int medalsForSlot(int slot) { return kMedalsForSlots[slot - 1]; }
-bool isSlotOpen(World& world, int slot) { return slot == 1 || world.ofAccount<SavedTasks>().unlocked.contains(slot); }
+int medalsForSlot(int slot) { return unlockOfSlot(slot) ? unlockOfSlot(slot)->medals : 0; }
+bool isSlotOpen(World& world, int slot) { return slot == 1 || (unlockOfSlot(slot) && isClaimed(world, *unlockOfSlot(slot))); }
 
 void showTasks(World& world, wire::Record& reply) {
     ZIzavHome::ZIzavUnlockResponse all;
@@ -125,15 +140,16 @@ void showTasks(World& world, wire::Record& reply) {
             all.match_mission_badge_list.last()->team_id = club;
             all.match_mission_badge_list.last()->info = badge(0, rewardsWaiting(tasksOf(world, club)))->info;
         }
-    for (int slot = 2; slot <= kRentalSlots; ++slot) {
+    for (const Unlock& row : kUnlocks) {
         auto unlock = New<SSvZMUnlockMission>();
-        unlock->idx = slot;
-        unlock->unlock_info = Format::text("レンタル枠{0}を開放", slot);
+        unlock->idx = row.idx;
+        if (row.slot) unlock->unlock_info = Format::text("レンタル枠{0}を開放", row.slot);
+        else unlock->unlock_info = row.building == kStadium ? "スタジアムを拡張" : "クラブハウスを拡張";
         unlock->cond_cur_val = all.comp_task_total_num;
-        unlock->cond_max_val = medalsForSlot(slot);
+        unlock->cond_max_val = row.medals;
         unlock->is_clear = unlock->cond_cur_val >= unlock->cond_max_val;
-        unlock->is_already_unlock = isSlotOpen(world, slot);
-        unlock->is_enable_unlock = canClaim(world, slot);
+        unlock->is_already_unlock = isClaimed(world, row);
+        unlock->is_enable_unlock = canClaim(world, row);
         all.total_mission_list.add(unlock);
     }
     copySameFields(all, reply);
@@ -148,8 +164,10 @@ void receiveTaskReward(World& world, int club, int idx) {
 }
 
 void claimUnlock(World& world, int idx) {
-    if (idx < 1 || idx > kRentalSlots || !canClaim(world, idx)) refuse("DATA_NOT_EXIST", "この報酬は受け取れません。");
+    auto* unlock = std::ranges::find(kUnlocks, idx, &Unlock::idx);
+    if (unlock == std::end(kUnlocks) || !canClaim(world, *unlock)) refuse("DATA_NOT_EXIST", "この報酬は受け取れません。");
     world.ofAccount<SavedTasks>().unlocked.add(idx);
+    if (unlock->building) world.give(*prizeOf(GameDef::PRIZE_TYPE_TOWN_TILE, unlock->building, 1));
 }
 
 FEATURE(.addBadges = addBadges)
