@@ -2,6 +2,7 @@
 #include "api/ByMode.h"
 #include "api/MatchSpNational.h"
 #include "api/SavedSecondCareer.h"
+#include "api/ZIzavHumanRsrc.h"
 #include "engine/T.h"
 #include "model/Context.h"
 #include "model/open/Home.h"
@@ -34,7 +35,7 @@ void goOnTo(std::string_view screen) {
     for (int steps = 0; steps < 60 && current() != screen; ++steps) {
         for (const char* button :
             {"btnSkip", "btnText", "OK", "mCloseBtnPi", "mNextBtnPi", "mNextBtn", "mNextButtonPi", "mNextButtonObj"})
-            if (exists(button) && usable(button)) {
+            if ((button[0] != 'm' || exists(button)) && usable(button)) {
                 press(button);
                 break;
             }
@@ -74,6 +75,7 @@ void nextGame(std::string_view screen) {
 }
 
 void playMatch() {
+    openBundles();
     press("mStartMatchBtnPi");
     press(T("league_top_skip_match_view").view());
     for (int i = 0; i < 400 && current() != "MatchResult"; ++i) settle(20);
@@ -125,7 +127,8 @@ TEST(Competitions, theLosersCupCanBeSkippedToTheSeasonsEnd) {
     press("mSkipBtnPi");
     press("OK");
     press(T("league_select_skip_league_endseason").view());
-    goOnTo("ReviewYear");
+    EXPECT_EQ(lastSent().find("MatchSpLoser"), std::string::npos);
+    server().visit([](World& world) { EXPECT_EQ(world.career().club->year, 3); });
 }
 
 TEST(Competitions, aNationalTeamIsTakenOnAndPlays) {
@@ -141,6 +144,7 @@ TEST(Competitions, aNationalTeamIsTakenOnAndPlays) {
     nextGame("OrganizationTop");
     picture("national-line-up");
     press("mEndOrgBtn");
+    press("OK");
     press(T("organization_top_numbers_keep").view());
     settle(60);
     picture("national-confirm");
@@ -160,6 +164,8 @@ TEST(Competitions, aNationalTeamIsTakenOnAndPlays) {
 
 TEST(SecondCareer, isLockedAtFirst) {
     openHome();
+    goOnTo("HomeTop");
+    picture("home-locked");
     press("mBtnModeChange");
     EXPECT_EQ(current(), "Dialog");
     EXPECT_EQ(GameMode::Current(), GameMode::Mode::KLD);
@@ -199,7 +205,9 @@ TEST(SecondCareer, hiresAnAgentAndFindsHisListAgain) {
     press("mAgentScoutBtn");
     press(T("gacha_label_contents_list").view());
     press("mBtns", 1);
-    press("mLineupList");
+    auto players = fetch(HttpRequest::ZIzavHumanRsrc::ZIzavHRAgentLineupRequest::Create(5))->lineup_list;
+    press((*players.find([](auto& player) { return player->rarity == 4; }))->s_name.view());
+    settle(60);
     press("back");
     settle(60);
     EXPECT_EQ(current(), "ZIzavLineup");
@@ -220,11 +228,12 @@ TEST(SecondCareer, borrowsAPlayerAndSendsHimBack) {
         auto& players = world.career().players;
         auto spare = players.where([&](auto& one) { return !world.career().decks[0]->player_uid_list.contains(one->uniq_id); });
         for (auto& player : spare) player->rarity = 6;  // so that they are listed first
+        for (auto& player : spare) player->s_name = "Spare";
     });
     press("HumanAffair");
     press("mKLDScoutBtn");
     press("mEntryBtn");
-    press("mScrollRect");
+    press("Spare");
     picture("rental-chosen");
     press(T("zizav_player_rental_context_join").view());
     press("mScoutBtn");

@@ -37,7 +37,7 @@ void Particulars::Dress() {
     put(*line, mExtraImg);
     say(mExtraImg, 40, kFaint);
     room(*mExtraImg.node(), 100, 92, 0);
-    put(node(), mRewards);
+    put(column(box(node())), mRewards);
     Node& items = row(box(put(column(*mRewards.node()), mRewardTitle)), {}, 8, kLeft);
     for (auto& icon : mItemObj) {
         put(items, icon);

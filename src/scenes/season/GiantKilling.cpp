@@ -15,9 +15,9 @@ struct View : DaskExtensions::ViewBase, OwnLook {
     void Dress() override {
         using namespace engine::kit;
         Node& sheet = window(node());
-        Node& bolt = box(sheet);
+        Node& bolt = box(row(box(sheet)));
         paint(bolt, kWhite, {.fill = kNothing, .icon = "bolt", .iconShare = 1, .iconColor = kGold});
-        room(bolt, 180, 180);
+        room(bolt, 180, 180, 0).SetMin({180, 180});
         put(sheet, mShoutTxt, mInfoTxt);
         shout(mShoutTxt, 68);
         say(mInfoTxt, 28);

@@ -37,14 +37,14 @@ struct Cell : Component, OwnLook {
         room(put(column(box(head), {}, 8, kLeft), mINTLC_Title, mWinNum), 340, -1, 1);
         say(mINTLC_Title, 36, kWhite, kLeft);
         say(mWinNum, 26, kGold, kLeft);
-        put(node(), mItem);
+        put(column(box(node())), mItem);
         say(mItem, 24, kAccent, kLeft);
         Node& items = row(box(node()), {}, 8, kLeft);
         for (auto& icon : mItemIcon) {
             put(items, icon);
             sized(icon, 96, 96);
         }
-        put(node(), mWinPlayer, mCautionPanel, mButton);
+        put(column(box(node()), {}, 12), mWinPlayer, mCautionPanel, mButton);
         mWinPlayer->SetStyle(text(23, kInk, kLeft));
         mCautionPanel->SetStyle(text(21, kFaint, kLeft));
     }

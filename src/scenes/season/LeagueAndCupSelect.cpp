@@ -22,31 +22,42 @@ using namespace AutoScheduling;
 using PALVO::Server::Define::GameDef;
 using Shared::Match::SceneMode;
 
-// A competition below the name of its category, if it is the first there; or the grade that is still locked.
+// A competition, below the name of its category if it is the first there.
 struct Entry {
-    String category = "", condition = "";
-    std::optional<Competition> competition;
+    String category;
+    Competition competition;
     Ref<LeagueAndCupDetail::Builder> detail;
 };
 
 struct Row : Component, OwnLook {
     ELEMENT(Label, mCategoryTxt);
-    ELEMENT(Tag, mConditionTxt);
     ELEMENT(LeagueCell, mCell);
 
     void Dress() override {
         using namespace engine::kit;
-        put(column(node(), {}, 6), mCategoryTxt, mConditionTxt, mCell);
+        column(node(), {}, 6);
         say(mCategoryTxt, 26, kGold, kLeft);
-        say(mConditionTxt, 24, kSoft);
-        mConditionTxt->SetPlate(kRaised);
-        room(*mConditionTxt.node(), 600, 72, 1);
         room(*mCell.node(), 600, -1, 1);
+    }
+};
+
+// The next grade, and what opens it.
+struct LockLeagueCell : Component, OwnLook {
+    ELEMENT(Label, mCategoryTxt);
+    ELEMENT(Label, mConditionTxt);
+
+    void Dress() override {
+        using namespace engine::kit;
+        plate(row(node(), {18, 18, 14, 14}, 16));
+        say(mCategoryTxt, 26, kOff, kLeft);
+        say(mConditionTxt, 23, kSoft, kRight, false);
+        room(*mConditionTxt.node(), 400, -1, 1);
     }
 };
 
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTitle);
+    ELEMENT(LockLeagueCell, mLockLeagueCell, top);
     ELEMENT(List<Row>, mScrollRect);
     ELEMENT(Button, mSkipBtnPi, text("league_select_skip_cup"));
 };
@@ -74,12 +85,13 @@ class Scene : public Screen<Builder, View> {
 
     void Show() override {
         mView->mTitle->SetText(T(isCup() ? "league_select_title_cup" : "league_select_title_league"));
+        mView->mLockLeagueCell->SetActive(false);
         if (isSecond()) AddCategories(mBuilder->mCachedZIzavLeagueResponse->league_category_list, &Detail::mSelectedZMLeagueInfo);
         if (isLeague()) AddLeagues(*mBuilder->mCachedLeagueResponse);
         if (isCup())
             for (auto& cup : mBuilder->mCachedCupResponse->cup_info_list) Add("", cup, &Detail::mSelectedCupInfo);
         int firstOpen = 0;
-        while (firstOpen < mEntries.size() && !IsOpen(mEntries[firstOpen])) ++firstOpen;
+        while (firstOpen < mEntries.size() && mEntries[firstOpen].competition.isLocked) ++firstOpen;
         mView->mScrollRect.Show(mEntries, bind(this, &Scene::Fill));
         mView->mScrollRect->Keep(mBuilder->mScrollPosCache);
         mView->mSkipBtnPi->SetActive(isCup() && mBuilder->mCachedCupResponse->is_skippable == 1);
@@ -90,7 +102,6 @@ class Scene : public Screen<Builder, View> {
     // ---- The list
 
     using Detail = LeagueAndCupDetail::Builder;
-    static bool IsOpen(const Entry& entry) { return entry.competition && !entry.competition->isLocked; }
 
     template <class Info>
     void Add(const String& category, const Ref<Info>& info, Ref<Info> Detail::*selected) {
@@ -99,7 +110,7 @@ class Scene : public Screen<Builder, View> {
         detail->mSceneMode = isSecond() ? SceneMode::DEvazad : SceneMode::Normal;
         detail->mCachedLeagueResponse = mBuilder->mCachedLeagueResponse;
         detail.get()->*selected = info;
-        mEntries.add({category, "", Describe(*info), detail});
+        mEntries.add({category, Describe(*info), detail});
     }
 
     template <class Categories, class Info>
@@ -111,18 +122,18 @@ class Scene : public Screen<Builder, View> {
     }
 
     void AddLeagues(const MatchLeagueListResponse& reply) {
-        if (auto& next = reply.next_league_info; next && next->is_valid == 1)
-            mEntries.add({next->category_name, next->unlock_info});
+        if (auto& next = reply.next_league_info; next && next->is_valid == 1) {
+            mView->mLockLeagueCell->SetActive(true);
+            mView->mLockLeagueCell->mCategoryTxt->SetText(next->category_name);
+            mView->mLockLeagueCell->mConditionTxt->SetText(next->unlock_info);
+        }
         AddCategories(reply.league_category_list, &Detail::mSelectedLeagueInfo);
     }
 
     void Fill(Row& row, Entry& entry) {
         row.mCategoryTxt->SetActive(!entry.category.empty());
         row.mCategoryTxt->SetText(entry.category);
-        row.mConditionTxt->SetActive(!entry.competition);
-        row.mConditionTxt->SetText(entry.condition);
-        row.mCell->SetActive(bool(entry.competition));
-        if (entry.competition) row.mCell->Show(*entry.competition, unbound([detail = entry.detail] { detail->ChangeScene(); }));
+        row.mCell->Show(entry.competition, unbound([detail = entry.detail] { detail->ChangeScene(); }));
     }
 
     void Guide(int entry) {

@@ -133,7 +133,6 @@ void LeagueCell::Dress() {
     arrangePrizes(always, mWinRewardTxt, mPrizeIconBtnRootPi);
     arrangePrizes(*mFirstPrizes.node(), mWinReward_1stTxt, mFirstPrizeIconBtnRoot);
 
-    put(node(), mLockCover);
     Node& lock = plate(row(*mLockCover.node(), {14, 14, 8, 8}), kNavy, 10);
     Node& sign = box(lock);
     paint(sign, kWhite, {.fill = kNothing, .icon = "lock", .iconShare = .9f, .iconColor = kGold});

@@ -39,7 +39,7 @@ struct LvUpGauge : Component, OwnLook {
         put(row(box(node()), {}, 20), mNationalFlagPi, mNationName);
         sized(mNationalFlagPi, 180, 120);
         say(mNationName, 44);
-        put(node(), mLvUpGo, mNowLevelText, mExpGauge, mExpText);
+        put(column(box(node())), mLvUpGo, mNowLevelText, mExpGauge, mExpText);
         shout(mLvUpGo, 48);
         say(mNowLevelText, 46);
         say(mExpText, 28, kGold, kRight);

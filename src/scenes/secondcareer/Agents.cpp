@@ -46,7 +46,7 @@ void AgentContents::Dress() {
     say(mCharacteristicTitle, 19, kFaint, kLeft, false);
     mCharacteristicContents->SetStyle(text(23, kInk, kLeft));
     say(mPeriod, 23, kAccent, kLeft);
-    put(node(), mCaution, mButtons);
+    put(column(box(node())), mCaution, mButtons);
     mCaution->SetStyle(text(20, kBad, kLeft));
     put(row(*mButtons.node()), mContentsListBtn, mEmissionRateBtn, mMainBtn);
     for (auto* button : {&mContentsListBtn, &mEmissionRateBtn, &mMainBtn}) room(*button->node(), 170, 70, 1);

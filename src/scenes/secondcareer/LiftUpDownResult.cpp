@@ -56,7 +56,7 @@ struct Tier : Component, OwnLook {
         say(mNameTxt, 30, kWhite, kLeft);
         room(*mNameTxt.node(), 240, -1, 1);
         say(mFrameTxt, 22, kWhite, kRight, false);
-        put(node(), mUp[0], mUp[1], mDown[0], mDown[1]);
+        put(column(box(node()), {}, 6), mUp[0], mUp[1], mDown[0], mDown[1]);
     }
 
     void Show(int division, const char* name, const char* frame, const Ref<SSvZMLeagueResult>& result) {

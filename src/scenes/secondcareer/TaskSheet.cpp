@@ -45,9 +45,9 @@ void TaskSheet::Dress() {
     say(mClubNameTxt, 32, kInk, kLeft);
     put(row(box(words), {}, 0, kLeft), mDivisionTxt);
     say(mDivisionTxt, 22);
-    put(node(), mConditionTxt);
+    Node& tasks = put(column(box(node())), mConditionTxt);
     say(mConditionTxt, 22, kAccent, kLeft);
-    for (auto& task : mMissionView) put(node(), task);
+    for (auto& task : mMissionView) put(tasks, task);
 }
 
 void TaskSheet::Show(const String& club, int emblem, const SSvZMMatchMissionInfo& tasks, bool holdsNew) {

@@ -35,7 +35,7 @@ struct RewordItem : Component, OwnLook {
         say(mCountTxt, 22, kInk);
         put(row(box(node())), mIcon);
         sized(mIcon, 96, 96);
-        put(node(), mAcceptBtn, mDetailBtn);
+        put(column(box(node())), mAcceptBtn, mDetailBtn);
         for (auto* button : {&mAcceptBtn, &mDetailBtn}) room(*button->node(), 150, 64, 1);
     }
 };

@@ -15,7 +15,6 @@ using namespace Agents;
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTitleTxt, text("scout_agent_change_title"));
     ELEMENT(AgentContents, mAgentContentsOld);
-    ELEMENT(Image, mArrow, icon("arrow-down"), tall(56));
     ELEMENT(AgentContents, mAgentContentsNew);
     ELEMENT(Button, mChangeBtn, filled);
 };

@@ -34,7 +34,7 @@ struct MatchMissionListCell : Component, OwnLook {
         card(column(node(), {6, 6, 10, 10}, 4));
         put(row(box(node())), mEmblem);
         crest(mEmblem, 88);
-        put(node(), mNameTxt);
+        put(column(box(node())), mNameTxt);
         TextStyle style = text(19, kInk, kCenter, true);
         style.bestFit = true;
         style.minSize = 13;
@@ -42,7 +42,6 @@ struct MatchMissionListCell : Component, OwnLook {
         mNameTxt->SetStyle(style);
         room(*mNameTxt.node(), 130, 50, 1);
         put(row(box(node())), mMedals);
-        put(node(), mBadge);
         mBadge.node()->GetOrAddComponent<LayoutElement>()->SetIgnoreLayout(true);
         dock(*mBadge.node(), {1, 1}, {4, 4}, {40, 40});
     }
@@ -58,7 +57,7 @@ struct TotalMissionListCell : Component, OwnLook {
         Node& medal = box(node());
         paint(medal, kWhite, {.fill = kNothing, .icon = kMedal, .iconShare = 1, .iconColor = kGold});
         room(medal, 56, 56, 0);
-        put(node(), mTitleTxt, mDetailTxt, mReceiveBtn);
+        room(put(row(box(node()), {}, 12), mTitleTxt, mDetailTxt, mReceiveBtn), 520, -1, 1);
         say(mTitleTxt, 36, kInk);
         sized(mTitleTxt, 70, 56);
         say(mDetailTxt, 26, kInk, kLeft);

@@ -23,7 +23,7 @@ SAMPLE(SpMatchSelect::Builder) { builder.mSceneMode = SceneMode::SpClubLeague; }
 SAMPLE(SpMatchSelectDetail::Builder) { builder.mSceneMode = SceneMode::LoserLeague; }
 
 SAMPLE(SpMatchNationalExp::Builder) {
-    auto result = wire::fromJson<MatchSpNational::MatchSpNationalQualifyMatchResultResponse>(R"({
+    auto result = wire::fromJson<MatchSpNational::MatchSpNationalQualifyMatchResultResponse>(R"({"match_prize": {},
         "team_info_home": {"is_own": 1, "name": "Japan", "emblem_country_id": 1}, "team_info_away": {"name": "Spain"},
         "national_exp_info": {"cur_level": 1, "cur_exp": 80, "new_level": 2, "new_exp": 220, "level_up_result_list": ["Level 2"],
             "gain_detail_list": [{"msg_cause": "Match", "add_exp": 60}, {"msg_cause": "Win", "add_exp": 80}]}})");
