@@ -19,17 +19,18 @@ constexpr Symbol kSymbols[] = {{"item_ic_flame_cp", "diamond", 4}, {"item_ic_fla
     {"item_ic_1001003", "certificate", 3}, {"item_ic_10010042", "glass", 5}, {"item_ic_10010043", "flask", 5},
     {"item_ic_10010044", "bus", 2}, {"item_ic_10010045", "circle-o-notch", 3}, {"item_ic_10010046", "circle", 6},
     {"item_ic_10010047", "circle", 10}, {"item_ic_10010048", "circle", 3}, {"item_ic_10010049", "cubes", 6},
-    {"item_ic_10010050", "building", 6}, {"item_ic_10010051", "envelope-open", 1}, {"item_ic_1001005", "trophy", 3},
-    {"item_ic_1101", "ticket", 0}, {"item_ic_00", "question", 10}, {"icon_ticket", "ticket", 0}, {"icon_fanservice", "heart", 11},
-    {"icon_playstyle", "", -1}, {"playstyle_icon", "bullseye", 10}, {"ability_icon", "", -1}, {"agent", "user-secret", 7},
-    {"ic_everybody_plays", "users", 2}, {"roommatch_tournament", "sitemap", 1}, {"icon_ph_acce_off", "ban", 10},
-    {"ch_hir", "scissors", 7}, {"icon_starchallenge", "calendar-check-o", 4}, {"starchallenge_emblem", "star", 4},
-    {"icon_special_home", "picture-o", 5}, {"banner_gb_agent", "user-secret", 7}, {"banner_news", "bullhorn", 1},
-    {"banner_arena", "trophy", 0}, {"banner_championship_extra", "star", 6}, {"banner_championship", "trophy", 4},
-    {"banner_sp_national", "flag", 0}, {"banner_sponsor", "handshake-o", 1}, {"tutorial_mission", "check-square-o", 2},
-    {"event_scout", "search", 6}, {"panel_gb", "diamond", 1}, {"banner_invite", "users", 2}, {"banner_panel", "puzzle-piece", 6},
-    {"banner_pass_1", "id-card-o", 4}, {"banner_pass_2", "book", 2}, {"panel_pass", "id-card-o", 4},
-    {"panel_limited", "clock-o", 0}, {"division_panel", "line-chart", 1}, {"first_month_base", "calendar", 1}};
+    {"item_ic_10010070", "trophy", 6}, {"item_ic_10010050", "building", 6}, {"item_ic_10010051", "envelope-open", 1},
+    {"item_ic_1001005", "trophy", 3}, {"item_ic_1101", "ticket", 0}, {"item_ic_00", "question", 10}, {"icon_ticket", "ticket", 0},
+    {"icon_fanservice", "heart", 11}, {"icon_playstyle", "", -1}, {"playstyle_icon", "bullseye", 10}, {"ability_icon", "", -1},
+    {"agent", "user-secret", 7}, {"ic_everybody_plays", "users", 2}, {"roommatch_tournament", "sitemap", 1},
+    {"icon_ph_acce_off", "ban", 10}, {"ch_hir", "scissors", 7}, {"icon_starchallenge", "calendar-check-o", 4},
+    {"starchallenge_emblem", "star", 4}, {"icon_special_home", "picture-o", 5}, {"banner_gb_agent", "user-secret", 7},
+    {"banner_news", "bullhorn", 1}, {"banner_arena", "trophy", 0}, {"banner_championship_extra", "star", 6},
+    {"banner_championship", "trophy", 4}, {"banner_sp_national", "flag", 0}, {"banner_sponsor", "handshake-o", 1},
+    {"tutorial_mission", "check-square-o", 2}, {"event_scout", "search", 6}, {"panel_gb", "diamond", 1},
+    {"banner_invite", "users", 2}, {"banner_panel", "puzzle-piece", 6}, {"banner_pass_1", "id-card-o", 4},
+    {"banner_pass_2", "book", 2}, {"panel_pass", "id-card-o", 4}, {"panel_limited", "clock-o", 0},
+    {"division_panel", "line-chart", 1}, {"first_month_base", "calendar", 1}};
 constexpr std::string_view kDeeds[] = {
     "crosshairs", "shield", "magic", "bolt", "fire", "bullseye", "rocket", "eye", "heart", "star", "hand-paper-o", "refresh"};
 
