@@ -165,7 +165,6 @@ TEST(Competitions, aNationalTeamIsTakenOnAndPlays) {
 TEST(SecondCareer, isLockedAtFirst) {
     openHome();
     goOnTo("HomeTop");
-    picture("home-locked");
     press("mBtnModeChange");
     EXPECT_EQ(current(), "Dialog");
     EXPECT_EQ(GameMode::Current(), GameMode::Mode::KLD);

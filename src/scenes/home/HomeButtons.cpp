@@ -114,7 +114,7 @@ void Scene::ShowButtons() {
         auto info = row.info < 0 ? nullptr : home.btn_info_list.get(row.info);
         (view.*row.button)->SettingPanel(info, bind(this, [this, tap = row.tap] { tap(*this); }), row.badge, row.lock);
     }
-    view.mBtnModeChange->SetInteractable(!isTutorial);
+    if (isTutorial) view.mBtnModeChange->SetInteractable(false);
     if (!isMain) view.mBtnModeChange->SetText(T("home_main_career"));
     // Matches against people and events are the main club's.
     for (auto* button : {&view.mPvPIcon, &view.mEventIcon, &view.mRoomIcon, &view.mPicUpIcon}) (*button)->SetActive(isMain);

@@ -122,12 +122,12 @@ void LeagueCell::Dress() {
     Node& always = box(prizes);
     put(prizes, mFirstPrizes);
     auto arrangePrizes = [](Node& half, auto& title, auto& icons) {
-        room(put(plate(column(half, {10, 10, 6, 8}, 4), kPanel, 10), title), 270, 124, 1);
+        room(put(plate(column(half, {10, 10, 6, 8}, 4), kPanel, 10), title), 270, 140, 1);
         say(title, 20, kFaint, kLeft);
         Node& line = row(box(half), {}, 6, kLeft);
         for (auto& icon : icons) {
             put(line, icon);
-            sized(icon, 76, 76);
+            sized(icon, 92, 92);
         }
     };
     arrangePrizes(always, mWinRewardTxt, mPrizeIconBtnRootPi);
