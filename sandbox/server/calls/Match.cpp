@@ -10,6 +10,7 @@
 #include "sandbox/server/rules/Schedule.h"
 #include "sandbox/server/rules/Season.h"
 #include "sandbox/server/rules/Showcase.h"
+#include "sandbox/server/rules/Stages.h"
 #include "sandbox/server/rules/Standings.h"
 #include "sandbox/server/rules/Tasks.h"
 #include "sandbox/server/rules/Teams.h"
@@ -105,7 +106,8 @@ static void answer(World& world, const ZIzavMatchLeagueMatchResultRequest&, ZIza
 
 // ---- All competitions
 
-static void answer(World& world, const MatchOpponentTeamInfoRequest&, MatchOpponentTeamInfoResponse& reply) {
+static void answer(World& world, const MatchOpponentTeamInfoRequest& request, MatchOpponentTeamInfoResponse& reply) {
+    if (isStageTeam(request.npc_team_id)) return showSquad(*stageTeam(world, request.npc_team_id), 1, reply);
     auto rival = dueRival(world);
     showSquad(rival ? *rival : *leagueMatch(world, roundOf(world.career())).rival, 1, reply);
 }

@@ -8,6 +8,7 @@
 #include "sandbox/server/rules/Rentals.h"
 #include "sandbox/server/rules/Shop.h"
 #include "sandbox/server/rules/Standings.h"
+#include "sandbox/server/rules/Town.h"
 #include "sandbox/server/rules/Wear.h"
 
 namespace sandbox {
@@ -62,7 +63,9 @@ static Piece findWear(World& world) {
     return world.career().wears.last();
 }
 
-static void trainPlayers(World& world, Played& played, int exp) {
+void trainPlayers(World& world, Played& played, int plainExp) {
+    int exp = withCampaignBonus(world, plainExp);
+    played.result->is_campaign_bonus = campaignEnd(world) > 0;
     constexpr int kExpUpRole = 4;  // half as much again
     auto rented = world.mode() == Mode::Second ? rentedPlayers(world) : Array<int64_t>(0);
     for (auto& score : played.match.scores[played.own]) {
@@ -84,7 +87,7 @@ void reward(World& world, Played& played, const Terms& terms) {
     prize->audience_num = terms.supporters;
     prize->is_gain_audience_price = played.own == 0;
     prize->ticket_price_x10000 = kTicket * 10000;
-    prize->audience_price = played.own == 0 ? withCampaignBonus(world, prize->audience_num * kTicket) : 0;
+    prize->audience_price = played.own == 0 ? withCampaignBonus(world, withTenants(world, prize->audience_num * kTicket)) : 0;
     prize->prize_list = terms.prizes;
     prize->win_prize_list = Array<Ref<SSvPrize>>(0);
     prize->wear_prize_list = Array<Array<Array<int64_t>>>(0);
