@@ -15,12 +15,12 @@
 #include "api/ZIzavMatch.h"
 #include "api/ZIzavUser.h"
 #include "engine/Files.h"
+#include "sandbox/server/rules/CupStage.h"
 #include "sandbox/server/rules/Fixture.h"
 #include "sandbox/server/rules/National.h"
 #include "sandbox/server/rules/Records.h"
 #include "sandbox/server/rules/Season.h"
 #include "sandbox/server/rules/Squad.h"
-#include "sandbox/server/rules/Stage.h"
 #include "sandbox/server/rules/Teams.h"
 #include "tests/sandbox/Ask.h"
 

@@ -198,10 +198,10 @@ static int deckIn(const Request& request) {
 
 #define STAGE(Name, category)                                                                                 \
     static void answer(World& world, const Name##MenuRequest&, Name##MenuResponse& reply) {                   \
-        announceStage(world, GameDef::MATCH_CATEGORY_##category, reply);                                      \
+        announceCupStage(world, GameDef::MATCH_CATEGORY_##category, reply);                                   \
     }                                                                                                         \
     static void answer(World& world, const Name##MatchExecRequest& request, Name##MatchExecResponse& reply) { \
-        playStage(world, GameDef::MATCH_CATEGORY_##category, deckIn(request), reply);                         \
+        playCupStage(world, GameDef::MATCH_CATEGORY_##category, deckIn(request), reply);                      \
     }                                                                                                         \
     static void answer(World& world, const Name##MatchResultRequest&, Name##MatchResultResponse& reply) {     \
         report(world, GameDef::MATCH_CATEGORY_##category, reply);                                             \

@@ -7,13 +7,13 @@
 #include "engine/Format.h"
 #include "sandbox/server/Feature.h"
 #include "sandbox/server/rules/Competitions.h"
+#include "sandbox/server/rules/CupStage.h"
 #include "sandbox/server/rules/Deeds.h"
 #include "sandbox/server/rules/Fixture.h"
 #include "sandbox/server/rules/National.h"
 #include "sandbox/server/rules/Records.h"
 #include "sandbox/server/rules/SecondCareer.h"
 #include "sandbox/server/rules/SideSquad.h"
-#include "sandbox/server/rules/Stage.h"
 #include "sandbox/server/rules/Standings.h"
 #include "sandbox/server/rules/Tasks.h"
 
@@ -28,7 +28,7 @@ namespace {
 
 constexpr int kClubCupRank = 8, kZevazaRank = 4, kOnlyCup = 1;
 
-Stage* stageOf(World& world, int category) {
+CupStage* stageOf(World& world, int category) {
     auto* stage = world.ofCareer<SavedSeason>().stages.find([&](auto& one) { return one->category == category; });
     return stage ? stage->get() : nullptr;
 }
@@ -81,7 +81,7 @@ bool isInReach(World& world, const Plan& plan) {
     if (stageOf(world, plan.category)) return true;
     if (plan.isInvited) return world.career().week <= plan.week && plan.isInvited(world);
     const Plan& before = (&plan)[-1];
-    Stage* stage = stageOf(world, before.category);
+    CupStage* stage = stageOf(world, before.category);
     return stage ? !stage->placing : isInReach(world, before);
 }
 
@@ -89,7 +89,7 @@ bool isInReach(World& world, const Plan& plan) {
 
 // Who has been in the competition before doesn't come back.
 void begin(World& world, const Plan& plan, int id, Array<Ref<LeagueClub>> teams) {
-    Stage* first = stageOf(world, plan.first);
+    CupStage* first = stageOf(world, plan.first);
     for (auto& rival : rivalsIn(world, plan.first, id)) {
         auto isHim = [&](auto& team) { return team->standing->npc_team_id == rival->standing->npc_team_id; };
         if (teams.size() < plan.teams && !teams.find(isHim) && !(first && first->teams.find(isHim))) teams.add(rival);
@@ -104,7 +104,7 @@ void begin(World& world, const Plan& plan, int id, Array<Ref<LeagueClub>> teams)
     world.ofCareer<SavedSeason>().stages.add(stage);
 }
 
-Prizes passGroups(World& world, const Plan& plan, const Stage& stage, int rank) {
+Prizes passGroups(World& world, const Plan& plan, const CupStage& stage, int rank) {
     Prizes prizes(0);
     begin(world, (&plan)[1], stage.id, passersOf(stage));
     if (plan.category != plan.first) return prizes;
@@ -118,7 +118,7 @@ Prizes passGroups(World& world, const Plan& plan, const Stage& stage, int rank) 
 }
 
 // After a match of the own team: what it has won by getting on, or by its placing.
-Prizes conclude(World& world, const Plan& plan, Stage& stage, const SSvMatchTeamMatching& match) {
+Prizes conclude(World& world, const Plan& plan, CupStage& stage, const SSvMatchTeamMatching& match) {
     int own = ownTeamIn(stage), rank = stage.teams[own]->standing->rank, daysLeft = plan.days - stage.day;
     if (plan.isKnockout && winnerOf(match) != own) stage.placing = GameDef::MATCH_CUP_RESULT_TYPE_2ND_PLACE + daysLeft;
     else if (daysLeft > 0) return Prizes(0);
@@ -132,8 +132,8 @@ Prizes conclude(World& world, const Plan& plan, Stage& stage, const SSvMatchTeam
 // ---- The calendar
 
 void fillWeeks(World& world, const Plan& plan) {
-    Stage* stage = stageOf(world, plan.category);
-    Stage* first = stageOf(world, plan.first);
+    CupStage* stage = stageOf(world, plan.category);
+    CupStage* first = stageOf(world, plan.first);
     int days = stage && stage->placing ? stage->own_days + 1 : plan.days;
     for (int day = stage ? stage->own_days : 0; day < days; ++day) {
         SSvCalendarWeek& week = weekOf(world.career(), plan.week + day);
@@ -170,7 +170,7 @@ const Plan* duePlan(World& world) {
     int week = world.career().week;
     for (const Plan& plan : kPlans) {
         if (plan.mode != world.mode() || week < plan.week || week >= plan.week + plan.days) continue;
-        Stage* stage = stageOf(world, plan.category);
+        CupStage* stage = stageOf(world, plan.category);
         if (stage ? !stage->placing : plan.isInvited && isInReach(world, plan)) return &plan;
     }
     return nullptr;
@@ -197,7 +197,7 @@ void turnYear(World& world) {
         career.seasons.last()->cup_result_list = cupResultsOf(world);
     if (saved.year && world.mode() == Mode::Main) leaveNationalPost(world);
     saved.year = career.club->year;
-    saved.stages = Array<Ref<Stage>>(0);
+    saved.stages = Array<Ref<CupStage>>(0);
 }
 
 void bringUpToDate(World& world) {
@@ -215,7 +215,7 @@ void bringUpToDate(World& world) {
 
 struct Due {
     const Plan& plan;
-    Stage& stage;
+    CupStage& stage;
     Round round;
     Fixture fixture;
 };
@@ -225,7 +225,7 @@ Due dueMatch(World& world, int category) {
     // The second career has no screen to enter its cups on.
     if (plan.mode == Mode::Second && plan.entry && dueAction(world) == plan.entry) enterCompetition(world, category, kOnlyCup);
     requireAction(world, plan.match);
-    Stage& stage = *stageOf(world, category);
+    CupStage& stage = *stageOf(world, category);
     Round round = matchesOf(stage, stage.day);
     int own = ownTeamIn(stage);
     Fixture fixture = {rivalOf(world.master(), *stage.teams[round[0]->team_idx_h + round[0]->team_idx_a - own]), category,
@@ -319,7 +319,7 @@ Ref<Career> dueRival(World& world) {
     return plan ? dueMatch(world, plan->category).fixture.rival : nullptr;
 }
 
-void announceStage(World& world, int category, wire::Record& menu) {
+void announceCupStage(World& world, int category, wire::Record& menu) {
     Due due = dueMatch(world, category);
     Match::MatchCupMenuResponse teams;
     asOwnTeam(world, due.plan, [&] { announce(world, due.fixture, teams); });
@@ -330,7 +330,7 @@ void announceStage(World& world, int category, wire::Record& menu) {
     showTasksAgainst(world, due.fixture, menu);
 }
 
-void playStage(World& world, int category, int deck, wire::Record& reply) {
+void playCupStage(World& world, int category, int deck, wire::Record& reply) {
     Due due = dueMatch(world, category);
     asOwnTeam(world, due.plan, [&] { play(world, due.fixture, deck, reply); });
     Played& played = *world.played;

@@ -1,7 +1,6 @@
 #include "scenes/town/Town.h"
 
 #include "framework/scene/Manager.h"
-#include "model/open/Mission.h"
 #include "model/open/SecondCareer.h"
 
 namespace Palvo::Scenes::Town::ZIzav::ExpansionDialog {

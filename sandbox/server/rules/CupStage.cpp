@@ -1,4 +1,4 @@
-#include "sandbox/server/rules/Stage.h"
+#include "sandbox/server/rules/CupStage.h"
 
 #include "api/ZIzavMatch.h"
 #include "engine/Format.h"
@@ -17,8 +17,8 @@ namespace {
 constexpr int kNobody = -1, kExtraTime = 4, kLastRounds = 3, kLastBlock = 9;
 constexpr int kPairs[kGroupSize - 1][kGroupSize] = {{0, 1, 2, 3}, {2, 0, 3, 1}, {0, 3, 1, 2}};
 
-Ref<Stage> newStage(const Array<Ref<LeagueClub>>& teams) {
-    auto stage = New<Stage>();
+Ref<CupStage> newStage(const Array<Ref<LeagueClub>>& teams) {
+    auto stage = New<CupStage>();
     for (auto& team : teams) {
         auto fresh = clone(team);
         auto& row = *fresh->standing;
@@ -30,21 +30,21 @@ Ref<Stage> newStage(const Array<Ref<LeagueClub>>& teams) {
     return stage;
 }
 
-int groupsOf(const Stage& stage) { return stage.teams.size() / kGroupSize; }
+int groupsOf(const CupStage& stage) { return stage.teams.size() / kGroupSize; }
 
-Array<Ref<LeagueClub>> groupOf(const Stage& stage, int group) {
+Array<Ref<LeagueClub>> groupOf(const CupStage& stage, int group) {
     Array<Ref<LeagueClub>> teams(0);
     for (int i = 0; i < kGroupSize; ++i) teams.add(stage.teams[group * kGroupSize + i]);
     return teams;
 }
 
-Ref<SSvMatchTournamentResult> tieOf(const Stage& stage, int round, int team) {
+Ref<SSvMatchTournamentResult> tieOf(const CupStage& stage, int round, int team) {
     auto* tie = stage.bracket.find(
         [&](auto& one) { return one->round == round && (one->team_idx_left == team || one->team_idx_right == team); });
     return tie ? *tie : nullptr;
 }
 
-void advance(Stage& stage, SSvMatchTournamentResult& tie, int winner) {
+void advance(CupStage& stage, SSvMatchTournamentResult& tie, int winner) {
     tie.team_idx_win = winner;
     tie.is_draw_red_line = 1;
     for (auto& next : stage.bracket)
@@ -71,7 +71,7 @@ int blockOf(const SSvMatchTournamentResult& tie) {
     return tie.round <= kLastRounds ? kLastBlock : 1 + ((tie.match_idx - 1) >> (tie.round - kLastRounds - 1));
 }
 
-void showBracket(const Stage& stage, int round, StageView& view) {
+void showBracket(const CupStage& stage, int round, StageView& view) {
     view.tournament_result_list = stage.bracket.map([](auto& tie) { return clone(tie); });
     view.tournament_block_list = stage.bracket.map([](auto& tie) {
         auto info = New<ZIzavMatch::SSvZMTournamentBlockInfo>();
@@ -90,9 +90,9 @@ void showBracket(const Stage& stage, int round, StageView& view) {
 
 }  // namespace
 
-Ref<Stage> newGroups(const Array<Ref<LeagueClub>>& teams) { return newStage(teams); }
+Ref<CupStage> newGroups(const Array<Ref<LeagueClub>>& teams) { return newStage(teams); }
 
-Ref<Stage> newKnockout(const Array<Ref<LeagueClub>>& teams) {
+Ref<CupStage> newKnockout(const Array<Ref<LeagueClub>>& teams) {
     auto stage = newStage(teams);
     int places = int(std::bit_ceil(unsigned(teams.size()))), rounds = std::countr_zero(unsigned(places));
     for (int round = rounds; round >= 1; --round)
@@ -113,13 +113,13 @@ Ref<Stage> newKnockout(const Array<Ref<LeagueClub>>& teams) {
     return stage;
 }
 
-int daysOf(const Stage& stage) { return isKnockout(stage) ? stage.bracket[0]->round : kGroupSize - 1; }
+int daysOf(const CupStage& stage) { return isKnockout(stage) ? stage.bracket[0]->round : kGroupSize - 1; }
 
-int ownTeamIn(const Stage& stage) {
+int ownTeamIn(const CupStage& stage) {
     return stage.teams.indexOf(*stage.teams.find([](auto& team) { return !team->standing->is_npc; }));
 }
 
-Round matchesOf(const Stage& stage, int day) {
+Round matchesOf(const CupStage& stage, int day) {
     Round own(0), others(0);
     auto add = [&, team = ownTeamIn(stage)](int home, int away) {
         auto match = New<SSvMatchTeamMatching>();
@@ -138,7 +138,7 @@ Round matchesOf(const Stage& stage, int day) {
     return own;
 }
 
-Ref<SSvMatchTeamMatching> ownMatchIn(const Stage& stage, const Round& round) {
+Ref<SSvMatchTeamMatching> ownMatchIn(const CupStage& stage, const Round& round) {
     auto first = round.get(0);
     return first && (first->team_idx_h == ownTeamIn(stage) || first->team_idx_a == ownTeamIn(stage)) ? first : nullptr;
 }
@@ -147,7 +147,7 @@ int winnerOf(const SSvMatchTeamMatching& match) {
     return match.result == GameDef::MATCH_RESULT_SINGLE_WIN ? match.team_idx_h : match.team_idx_a;
 }
 
-void playDay(Stage& stage, const Round& round, uint64_t seed) {
+void playDay(CupStage& stage, const Round& round, uint64_t seed) {
     matches::Dice dice(seed * 100 + uint64_t(stage.day));
     for (auto& match : round) {
         playUnseen(stage.teams, *match, dice);
@@ -159,14 +159,14 @@ void playDay(Stage& stage, const Round& round, uint64_t seed) {
     ++stage.day;
 }
 
-Array<Ref<LeagueClub>> passersOf(const Stage& groups) {
+Array<Ref<LeagueClub>> passersOf(const CupStage& groups) {
     Array<Ref<LeagueClub>> passers(0);
     for (int place = 1; place <= kPassing; ++place)
         passers.addAll(groups.teams.where([&](auto& team) { return team->standing->rank == place; }));
     return passers;
 }
 
-void showStage(const Stage& stage, int day, const Round& round, StageView& view) {
+void showStage(const CupStage& stage, int day, const Round& round, StageView& view) {
     view.cup_id = view.league_id = view.sp_club_cup_id = view.sp_loser_cup_id = view.sp_national_cup_id = stage.id;
     view.cup_sche_idx = view.league_sche_idx = view.spmatch_sche_idx = day + 1;
     view.flag_graph_change = GameDef::TEAM_GRAPH_TYPE_NORMAL;
