@@ -112,10 +112,9 @@ static void answer(World& world, const MatchOpponentTeamInfoRequest& request, Ma
     showSquad(rival ? *rival : *leagueMatch(world, roundOf(world.career())).rival, 1, reply);
 }
 
-// Special matches are filed under no number.
 static void answer(World& world, const MatchGetAnimRequest& request, MatchExecResponseBase& reply) {
     bool isKept = world.played && world.played->category == request.category &&
-                  (!request.match_log_uid || world.played->result->match_log_uid == request.match_log_uid);
+                  world.played->result->match_log_uid == request.match_log_uid;
     if (!isKept) refuse("MATCH_ANIMATION_DATA_NOT_FOUND", "この試合の映像は残っていません。");
     copySameFields(*world.played->replay, reply);
 }
