@@ -5,6 +5,7 @@
 #include "api/GameDef.h"
 #include "api/Town.h"
 #include "model/Context.h"
+#include "model/Context2.h"
 #include "sandbox/server/World.h"
 #include "sandbox/server/rules/Deeds.h"
 #include "sandbox/server/rules/Town.h"
@@ -129,6 +130,22 @@ TEST(Town, trainsTheSquadForAsLongAsEquipmentStands) {
     press("撤去");
     press("OK");
     EXPECT_EQ(worth(), bare);
+}
+
+TEST(Town, isReachedFromHomeInAnyWeather) {
+    openHome();
+    openBundles();
+    press("HumanAffair");
+    for (auto weather : {Context2::TownWeather::Cloudy, Context2::TownWeather::Rainy}) {
+        while (Context2::townWeather() != weather) Context2::ChangeRandomTownWeather();
+        press("mBtnTown");
+        settle();
+        picture("town-weather" + std::to_string(int(weather)));
+        press("mClubHouse");
+        EXPECT_EQ(current(), "ClubHouse");
+        press("back");
+        press("back");
+    }
 }
 
 TEST(Town, isExplainedOnce) {

@@ -13,7 +13,8 @@ struct Fixture {
     String title;
     bool isOwnHome = true;
     matches::Kind kind = matches::Kind::League;
-    int trophy = -1;  // of a final: the model that the winners lift, 0 to 3
+    int trophy = -1;             // of a final: the model that the winners lift, 0 to 3
+    int firstLeg[2] = {-1, -1};  // of a second leg: our goals in the first, and theirs
 };
 
 // What it leaves behind.

@@ -147,7 +147,7 @@ struct Builder : MatchTop::MatchPage<"FootballMatch"> {
     bool goal_replay = false;  // from the result, as a digest
     bool use_cache = false;    // the replay that was fetched last is of this match
     // For developers.
-    bool force_skip_scene = false;
+    bool force_on_gui = false, force_dbg_draw = false, force_skip_scene = false, force_pitch_only = false;
     int skip_step = -1;
 };
 }  // namespace FootballMatch
@@ -282,8 +282,10 @@ namespace EventTower::MatchReward {
 using Builder = ResultPage<"EventTower.MatchReward">;
 }
 namespace EventCCT::MatchResult {
-using Builder = OutcomePage<"EventCCT.MatchResult">;
-}
+struct Builder : OutcomePage<"EventCCT.MatchResult"> {
+    bool mShowMatchDialog = false, mItemGet = false;  // its two windows have been closed
+};
+}  // namespace EventCCT::MatchResult
 
 namespace StarChallenge {
 namespace MatchReward {
