@@ -16,13 +16,14 @@ using namespace Palvo::HttpRequest::Match;
 static const std::vector<int> kHighlights = {1001, 1002, 1003, 1004, 1005, 1006, 1007, 1008};
 
 void announce(World& world, const Fixture& fixture, wire::Record& menu) {
+    const Career& club = fixture.own ? *fixture.own : world.career();
     MatchLeagueMenuResponse all;
-    all.active_deck_idx = world.career().active_deck_idx;
+    all.active_deck_idx = club.active_deck_idx;
     all.selected_coaching_id = instructionOf(world);
     all.match_auto_deck_info_list = Array<Ref<SSvMatchAutoDeckInfo>>(0);
     all.deck_caution_icon_info_list = Array<Ref<SSvDeckCautionIconInfo>>(0);
-    for (auto& deck : world.career().decks) {
-        auto own = teamOf(world.career(), *deck), rival = teamOf(*fixture.rival, *fixture.rival->decks[0]);
+    for (auto& deck : club.decks) {
+        auto own = teamOf(club, *deck), rival = teamOf(*fixture.rival, *fixture.rival->decks[0]);
         rival->deck_index = deck->deck_idx;
         showAffinity(*own, *rival);
         showAffinity(*rival, *own);
@@ -68,9 +69,9 @@ void awardTrophy(SMpMatchHeader& header, int team, int trophy) {
 Played& play(World& world, const Fixture& fixture, int deck, wire::Record& reply) {
     int own = !fixture.isOwnHome;
     const Career* clubs[] = {fixture.rival.get(), fixture.rival.get()};
-    clubs[own] = &world.career();
+    clubs[own] = fixture.own ? fixture.own.get() : &world.career();
     Ref<SSvTeamDeckData> decks[] = {fixture.rival->decks[0], fixture.rival->decks[0]};
-    decks[own] = deckOf(world.career(), deck);
+    decks[own] = deckOf(*clubs[own], deck);
     MatchLeagueMatchExecResponse filed;
     filed.match_category = fixture.category;
     filed.match_log_uid = world.newUid();
@@ -93,7 +94,7 @@ Played& play(World& world, const Fixture& fixture, int deck, wire::Record& reply
     result->team_info_away = teamOf(*clubs[1], *decks[1]);
     result->drama_appear_phase_list = Array<int>(0);
     result->drama_play_phase_list = world.career().drama_play_phases;
-    showSquad(world.career(), deck, *result);
+    showSquad(*clubs[own], deck, *result);
     world.did(Deed::PlayedMatch);
     world.did(Deed::ScoredGoal, played->match.goals[own]);
     if (result->match_result == GameDef::MATCH_RESULT_SINGLE_WIN) world.did(Deed::WonMatch);

@@ -14,6 +14,7 @@ struct Fixture {
     bool isOwnHome = true;
     matches::Kind kind = matches::Kind::League;
     int trophy = -1;  // of a final: the model that the winners lift, 0 to 3
+    Ref<Career> own = nullptr;  // a side squad `asClub`; none: the club itself
 };
 
 // What it leaves behind.

@@ -39,18 +39,6 @@ void countSeason(World& world, const Played& played) {
     }
 }
 
-static Ref<SSvMatchResultPlayerExp> train(const Master& master, SSvPlayerDetail& player, int exp) {
-    auto gain = New<SSvMatchResultPlayerExp>();
-    gain->player_uid = player.uniq_id;
-    gain->rarity = player.rarity;
-    gain->cur_level = player.lv;
-    gain->cur_exp = player.exp;
-    gainExperience(player, master, exp);
-    gain->new_level = player.lv;
-    gain->new_exp = player.exp;
-    return gain;
-}
-
 void rewardLeague(World& world, Played& played) {
     auto& master = world.master();
     auto& league = leagueOf(world.career(), master);
