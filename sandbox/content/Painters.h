@@ -32,6 +32,9 @@ void band(Brush& brush, Dice& dice, std::string_view name);
 void playerName(Brush& brush, Dice& dice, std::string_view name);
 void banner(Brush& brush, Dice& dice, std::string_view name);
 
+void gachaBanner(Brush& brush, Dice& dice, std::string_view name);  // its left half is free for a name
+void desk(Brush& brush, Dice& dice, std::string_view name);         // from above
+
 void stadium(Brush& brush, Dice& dice, std::string_view name);
 void house(Brush& brush, Dice& dice, std::string_view name);
 void pitch(Brush& brush, Dice& dice, std::string_view name);

@@ -2,6 +2,7 @@
 #include "api/ColorDef.h"
 #include "sandbox/content/Names.h"
 #include "sandbox/content/Painters.h"
+#include "sandbox/server/rules/Catalogue.h"
 
 #include <optional>
 
@@ -32,6 +33,13 @@ std::optional<Looks> looksOf(int manager) {
     if (!cell("face_id")) return {};
     return Looks{ColorDef::GetSkinColor(cell("skin_color_id")), ColorDef::GetHairColor(cell("hair_color_id")),
         cell("accessory_id") == 1, cell("face_id") % 100 == kWomansFace};
+}
+
+// So has that of a player who can be drawn: the reveal shows his model just before his card.
+std::optional<Looks> looksOfPlayer(int id) {
+    if (!sandbox::isInCatalogue(id)) return {};
+    auto [skin, hair] = sandbox::complexionOf(id);
+    return Looks{ColorDef::GetSkinColor(skin), ColorDef::GetHairColor(hair)};
 }
 
 void hair(Brush& b, int style, Color color) {
@@ -90,14 +98,14 @@ Brush& shoulders(Brush& b) {
 
 }  // namespace
 
-void player(Brush& b, Dice& dice, std::string_view) {
+void player(Brush& b, Dice& dice, std::string_view name) {
     Color shirt = dice.pick(kStrong);
     shoulders(b).keep().fill(light(shirt, .12f), dark(shirt, .12f));
     b.clip();
     if (dice.roll(2))
         for (int i = 0; i < 5; ++i) b.rect(.14f + .165f * float(i), .6f, .08f, .5f).fill({1, 1, 1, .85f});
     b.unclip();
-    head(b, dice, false);
+    head(b, dice, false, looksOfPlayer(numberIn(name)));
     b.arc(.5f, .7f, .115f, 20, 160).stroke(kWhite, .03f);
 }
 

@@ -9,6 +9,7 @@
 #include "api/MasterPlayer.h"
 #include "api/MasterTeam.h"
 #include "api/MasterTown.h"
+#include "api/MasterWear.h"
 #include "engine/Format.h"
 #include "sandbox/master/Master.h"
 
@@ -112,6 +113,41 @@ void addBuffs(Array<Ref<SSvPlayerSkillBase>>& skills) {
         }
         ++parameter;
     }
+}
+
+// What wears add to each parameter, at each level of improvement. After addBuffs, whose names they take.
+void addWearBonuses(Master& master) {
+    constexpr int kFirstSkill = 6000, kLevels = 6, kBaseGain = 10, kGain = 5, kStride = 5;
+    constexpr int kParameters = GameDef::PLAYER_PARAM_TYPE_STAMINA;
+    constexpr const char* kColors[] = {"0DA7BC", "F08A15", "12A06A"};
+    auto& skills = master.c3->PlayerSkill;
+    Array<Array<int>> idsOf(kParameters);
+    for (int parameter = 1; parameter <= kParameters; ++parameter) {
+        String name = rowOf(skills, &SSvPlayerSkillBase::skill_id, buffId(parameter, 1)).name;
+        for (int level = 0; level < kLevels; ++level) {
+            auto& bonus = more(skills);
+            bonus.skill_id = kFirstSkill + parameter * 10 + level;
+            bonus.group_id = bonus.skill_id / 10;
+            bonus.grade = bonus.level = level + 1;
+            bonus.max_level = kLevels;
+            bonus.name = bonus.wear_bonus_name = name;
+            bonus.info = "装備している間、この能力が上がる。";
+            bonus.no_inheritance = bonus.eff_type1 = bonus.eff_tgt1 = 1;
+            bonus.eff_val11 = parameter;
+            bonus.eff_val12 = kBaseGain + kGain * level;
+            idsOf[parameter - 1].add(bonus.skill_id);
+        }
+    }
+    for (int count = 1; count <= int(std::size(kColors)); ++count)
+        for (int first = 1; first <= kParameters; ++first) {
+            auto& table = more(master.c3->WearBonusTable);
+            table.bonus_id = wearBonusId(count + 2, first);
+            for (int i = 0; i < count; ++i) {
+                auto& skill = more(table.skill);
+                skill.ids = idsOf[(first - 1 + i * kStride) % kParameters];
+                skill.color = kColors[i];
+            }
+        }
 }
 
 void addGrowth(Master& master) {
@@ -275,6 +311,7 @@ void addComputed(Master& master) {
     }
     addSkillLevels(master.c3->PlayerSkill);
     addBuffs(master.c3->PlayerSkill);
+    addWearBonuses(master);
     addGrowth(master);
     addNurturePoints(master);
     addGrades(master);

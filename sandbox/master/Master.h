@@ -50,6 +50,8 @@ constexpr int kMostAwakenings = 5, kLevelsPerAwakening = 5;
 constexpr int kMostLevel = kMostAwakenings + 1;  // of skills and buffs: each awakening opens one more
 // The row of a play style's buff among the skills: it is learnt and paid for as they are.
 constexpr int buffId(int parameter, int level) { return 5000 + parameter * 10 + level; }
+// What a wear of this rarity may add: the better it is, the more parameters, beginning with this one.
+constexpr int wearBonusId(int rarity, int parameter) { return std::clamp(rarity - 2, 1, 3) * 100 + parameter; }
 
 // Adds the tables and columns that follow by rule: levels, costs, grades, and places on the pitch.
 void addComputed(Master& master);

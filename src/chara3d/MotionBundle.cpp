@@ -131,6 +131,13 @@ const Array<Act>& MotionBundlePlayerDetail::acts(std::string_view kind) const {
     return found ? *found : none;
 }
 
+float MotionBundlePlayerDetail::MainMotionLength() const {
+    auto& main = acts("main");
+    if (main.empty() || !mIndex) return 0;
+    auto& [first, second] = main[(mIndex - 1) % main.size()].body;
+    return (first ? first->length : 0) + (second ? second->length : 0);
+}
+
 Act MotionBundlePlayerDetail::Next() {
     auto& main = acts("main");
     if (IsFinishedMainMotion()) return ++mStep, acts("end").get(0);

@@ -82,6 +82,7 @@ public:
     void Init() { mStep = 0; }  // from the start again; what he does next is another thing
     bool HasEndMotion() const { return bool(acts("end").get(0).body); }
     bool IsFinishedMainMotion() const { return mStep > 0 && HasEndMotion(); }
+    float MainMotionLength() const;  // seconds of what he was last told to do
     bool CanNext(const Ref<engine::Motion>& playing) const { return playing != start().body.first; }
 
 private:

@@ -129,8 +129,10 @@ public:
     static void resize(int width, int height);
     static Vec2 size();                                   // pixels
     static void draw(const DrawList& list, Vec2 canvas);  // stretches canvas units over the picture
-    static void present();                                // shows it; the next draw begins a new one
-    static void finish();                                 // waits until all of it is drawn
+    // The same on a clear picture of its own, as large as the window. None while nothing can be drawn.
+    static Ref<Texture> drawApart(const DrawList& list, Vec2 canvas);
+    static void present();  // shows it; the next draw begins a new one
+    static void finish();   // waits until all of it is drawn
     // Pictures side by side, four in a row, each half as large as it was drawn.
     static void addToStrip();  // what was drawn last
     static bool saveStrip(const std::string& path);
@@ -147,6 +149,7 @@ public:
 
 private:
     friend class Texture;
+    static void drawQuads(const DrawList& list, Vec2 canvas);
     static void make(Texture& texture);
     static void forget(unsigned texture);
 };

@@ -243,6 +243,28 @@ void Graphics::draw(const DrawList& list, Vec2 canvas) {
     gl.DeleteTextures(int(forgotten().size()), forgotten().data());
     forgotten().clear();
     beginPicture();
+    drawQuads(list, canvas);
+}
+
+Ref<Texture> Graphics::drawApart(const DrawList& list, Vec2 canvas) {
+    if (!gScreen.window) return nullptr;
+    auto target = Texture::target(gScreen.width, gScreen.height);
+    use(*target);
+    frame(target->mId);
+    gl.Viewport(0, 0, gScreen.width, gScreen.height);
+    gl.ClearColor(0, 0, 0, 0);
+    gl.Clear(GL_COLOR_BUFFER_BIT);
+    gl.ClearColor(0, 0, 0, 1);
+    drawQuads(list, canvas);
+    auto rows = pixels(*target);  // from the bottom, unlike those of a camera
+    std::vector<uint8_t> upright;
+    size_t line = size_t(gScreen.width) * 4;
+    for (size_t end = rows.size(); end > 0; end -= line)
+        upright.insert(upright.end(), &rows[end - line], &rows[end - line] + line);
+    return Texture::fromPixels(gScreen.width, gScreen.height, upright.data());
+}
+
+void Graphics::drawQuads(const DrawList& list, Vec2 canvas) {
     const Screen& s = gScreen;
     gl.BindVertexArray(s.array);
     gl.BindBuffer(GL_ARRAY_BUFFER, s.vertices);

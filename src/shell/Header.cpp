@@ -140,6 +140,7 @@ void Header::UpdateTabs() {
     if (!mBars.menu) mTabBtns[Menu]->SetInteractable(false);
     UpdateAllFooterBadges();
     footer()->SetSizeDelta({0, mBars.footer ? kFooter : kFooter - kLowered});
+    footer()->GetComponent<ScreenBar>()->Adjust();  // the page above it has more or less room now
     mBkBtn->label()->SetActive(mBars.footer);
     mSpaceObj->SetActive(!mBars.footer);
 }

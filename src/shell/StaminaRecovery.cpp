@@ -3,7 +3,6 @@
 #include "api/ByMode.h"
 #include "api/Common.h"
 #include "api/Prize.h"
-#include "common/AppSettings.h"
 #include "engine/T.h"
 #include "model/Context.h"
 #include "model/Context2.h"
@@ -11,6 +10,7 @@
 #include "model/open/Dialog.h"
 #include "model/open/Shop.h"
 #include "shell/Context.h"
+#include "shell/Legal.h"
 #include "shell/Resource.h"
 #include "shell/connection/Http.h"
 #include "ui/Sound.h"
@@ -65,17 +65,13 @@ void chooseItem(const Offer& offer, int energy) {
 
 }  // namespace
 
-// In Japan the law has something to say as well.
 void ConfirmRefill(const HttpRequest::SSvScheEnRecoveryInfo& offer, const Callback<>& agreed) {
     int left = offer.cp_max_num - offer.cp_cur_num;
     String key = LanguageExtentions::GetNumberStringWithPluralCheck(
         left, "cp_recovery_confirm_cp_single_form", "cp_recovery_confirm_cp_plural_form");
-    using Build = Palvo::Base::AppSettings::Manager;
-    Array<String> law(0);
-    if (Build::Instance()->destination() == Build::JAPAN) law.add(Context2::GetVKQLawText(0) + "\n" + Context2::GetVKQLawText(1));
     Cost cost = {Resource::CP, offer.cp_cost};
     cost.turnRed = true;
-    auto dialog = ArgumentType7(T(key, offer.cp_cost, offer.cp_add_en, left), cost, onOk(agreed), law);
+    auto dialog = ArgumentType7(T(key, offer.cp_cost, offer.cp_add_en, left), cost, onOk(agreed), Legal::CpNotice());
     dialog->isCostNum = true;
     dialog->AddScene();
 }

@@ -27,7 +27,7 @@ constexpr std::pair<const char*, std::string_view> kSceneBgFile[] = {
         "PvPMatchResult MatchPvP.Trovex.OverallInfo MatchPvP.Trovex.Support.Top MatchPvP.Trovex.Support.Tournament "
         "MatchPvP.Trovex.Watch.Tournament"},
     {"bg_human_affairs",
-        "ScoutContract ScoutingReportList HumanResourceTop GachaTop ScoutSelection Gacha.Detail GachaHome "
+        "ScoutContract ScoutingReportList HumanResourceTop GachaTop ScoutSelection GachaHome "
         "Gacha.TicketExchange ZizavHumanResourceTop ZIzavTeamPlayerSlot ZIzavPlayerRental ZModAgentContract "
         "ZIzavAgentConfirm"},
     {"bg_shop", "ShopTop Shop CpShop ShopSelectWindow MonthlyPassDetail"},

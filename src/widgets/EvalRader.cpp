@@ -100,12 +100,17 @@ void EvalRader::EndComparison() {
     show();
 }
 
-void EvalRader::show() {
+void EvalRader::SetupGachaPlayer(const EvaluateGraph& graph, int gradeScore) {
+    Setup(graph, gradeScore);
+    show(.5f);
+}
+
+void EvalRader::show(float growSeconds) {
     if (!mRader) OnCreate();  // filled before it was first shown
     Base::UI::RaderChart::Values values;
     for (size_t i = 0; i < values.size(); ++i) values[i] = float((mIsCompared ? mAfter : mGraph).*kAxes[i].value);
     mRader->SetColor(mIsTeam && mGraphType == High ? palette::kWarning : palette::kAccent);
-    if (!mIsTeam) mRader->SetRaderChart(values);
+    if (!mIsTeam) mRader->SetRaderChart(values, 1200, 2000, growSeconds);
     else if (mGraphType == Normal) mRader->SetRaderChart(values, 10000, 15000);
     else mRader->SetRaderChart(values, 48000, 60000);
 }

@@ -24,7 +24,8 @@ public:
     void SetupPlayer(const Ref<HttpRequest::SSvPlayerDetail>& player);
     void SetupTeam(const EvaluateGraph& graph, int gradeScore, int graphType, bool isRedNumber = false);
     void SetupTeam(const EvaluateGraph& graph, int gradeScore) { SetupTeam(graph, gradeScore, GetGraphType(gradeScore)); }
-    void Setup(const EvaluateGraph& graph, int gradeScore);  // of a player
+    void Setup(const EvaluateGraph& graph, int gradeScore);             // of a player
+    void SetupGachaPlayer(const EvaluateGraph& graph, int gradeScore);  // the same, but the chart grows
     // As it will be, with a mark on each axis for better, equal or worse.
     void Comparison(const EvaluateGraph& after, int gradeScore);
     void EndComparison();
@@ -44,7 +45,7 @@ public:
     engine::Extent Height(float) const override { return {-1, 320, -1}; }
 
 private:
-    void show();
+    void show(float growSeconds = 0);
     bool isSmall() const;
     void drawName(engine::DrawList& list, int axis) const;
     void drawAxis(engine::DrawList& list, int axis) const;

@@ -14,12 +14,19 @@ WIDGET(Marks)
 WIDGET(Palvo::Scenes::Shared::AwakeStarList)
 
 static constexpr float kSize = 34;
+static constexpr double kBlink = .95;  // seconds on, then as long off
 
 void Marks::Set(const char* icon, const Run& first, const Run& second) {
     mIcon = icon;
     mRuns[0] = first;
     mRuns[1] = second;
+    mBlinking = 0;
     engine::Layout::changed(node());
+}
+
+void Marks::SetLimUp(int count) {
+    mBlinking = count;
+    mBlinksSince = Clock::time();
 }
 
 // Each has a dark edge, so that it is seen on any picture.
@@ -27,11 +34,13 @@ void Marks::Draw(engine::DrawList& list) const {
     if (count() == 0) return;
     Rect area = node().rect();
     float size = std::min(area.height, area.width / float(count())), x = area.center().x - size * float(count()) / 2;
+    int lit = std::fmod(Clock::time() - mBlinksSince, 2 * kBlink) < kBlink ? mBlinking : 0;
     for (auto& run : mRuns)
         for (int i = 0; i < run.count; ++i, x += size) {
             Rect place = {x, area.center().y - size / 2, size, size};
             list.icon(mIcon, place, {0, 0, 0, .55f * run.color.a});
-            list.icon(mIcon, {place.x + size * .09f, place.y + size * .09f, size * .82f, size * .82f}, run.color);
+            Color color = &run == &mRuns[1] && i < lit ? palette::kBoostOnDark : run.color;
+            list.icon(mIcon, {place.x + size * .09f, place.y + size * .09f, size * .82f, size * .82f}, color);
             float light = mSparkles ? float(std::sin(Clock::time() * 3 - x / size * .7)) : 0;
             if (light > 0) list.icon(mIcon, place, {1, 1, 1, light * light});
         }

@@ -12,6 +12,7 @@ public:
     void Set(const char* icon, const Run& first, const Run& second);
     void Set(const char* icon, const Run& all) { Set(icon, all, {}); }
     void SetSparkle(bool sparkles) { mSparkles = sparkles; }  // a light runs through them
+    void SetLimUp(int count);  // after Set: so many of the second run are about to be gained, and blink
     int count() const { return mRuns[0].count + mRuns[1].count; }
 
     void Draw(engine::DrawList& list) const override;
@@ -21,6 +22,8 @@ public:
 private:
     const char* mIcon = "star";
     Run mRuns[2];
+    int mBlinking = 0;
+    double mBlinksSince = 0;
     bool mSparkles = false;
 };
 

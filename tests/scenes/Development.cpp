@@ -300,6 +300,26 @@ TEST(ManagerEvolution, SurvivesARefusalAndAVisitElsewhere) {
     server().visit([&](World& world) { EXPECT_EQ(world.career().headcoaches.last()->id, coach); });
 }
 
+TEST(DevelopmentHub, PutsWearOnAndTakesItOff) {
+    auto hub = develop(kVeteran);
+    int bare = hub->mPlayerDetail->pl_gr_sc;
+    press("mBtns", 2);
+    EXPECT_FALSE(usable("mUnEquipAllBtn"));
+    press("mEmptyBtn", 2);
+    press("Row(Clone)");
+    press("装備する");
+    press("back");
+    EXPECT_GT(hub->mPlayerDetail->pl_gr_sc, bare);
+
+    press("mIcon", 1);
+    press("詳細");
+    EXPECT_EQ(current(), "Wear.Detail");
+    press("back");
+    press("mUnEquipAllBtn");
+    press("mConfirmBtnPi");
+    EXPECT_EQ(hub->mPlayerDetail->pl_gr_sc, bare);
+}
+
 TEST(DevelopmentHub, CopesWithAnEmptyReply) {
     auto hub = develop(kStar);
     press("back");

@@ -7,6 +7,7 @@
 #include "common/RecordJson.h"
 #include "engine/T.h"
 #include "engine/ui/Pointer.h"
+#include "model/AutoScheduling.h"
 #include "model/open/Start.h"
 #include "model/squad/TempDeck.h"
 #include "sandbox/server/World.h"
@@ -350,7 +351,7 @@ TEST(LineUp, itIsExplainedOnce) {
     prepare([](sandbox::World& world) { world.career().guides_seen = {1}; });
     openTeam();
     hearOut();
-    EXPECT_EQ(lastSent(), "UserGuideViewedSet.do guide_id=2201");
+    EXPECT_EQ(lastSent(), "UserGuideViewedSet.do guide_id=221");
     press("mOpenBenchWindowBtn");
     hearOut();
     press("back");
@@ -360,7 +361,7 @@ TEST(LineUp, itIsExplainedOnce) {
 
 TEST(LineUp, theLessonOnCombosLeadsThroughTwoWindowsWhateverTheServerSays) {
     prepare([](sandbox::World& world) {
-        world.career().guides_seen = {1, 2201};
+        world.career().guides_seen = {1, 221};
         world.career().headcoaches.add(sandbox::headcoachOf(world.master(), 107));
     });
     openTeam();
@@ -384,7 +385,7 @@ TEST(LineUp, theLessonOnCombosLeadsThroughTwoWindowsWhateverTheServerSays) {
 
 TEST(LineUp, theLessonOnManagersGoesOnAfterTheirScreen) {
     prepare([](sandbox::World& world) {
-        world.career().guides_seen = {1, 2201, 2213};
+        world.career().guides_seen = {1, 221, 233};
         world.career().headcoaches.add(sandbox::headcoachOf(world.master(), 107));
     });
     openTeam();
@@ -399,7 +400,7 @@ TEST(LineUp, theLessonOnManagersGoesOnAfterTheirScreen) {
     settle(60);
     hearOut();
     settle(150);
-    EXPECT_EQ(lastSent(), "UserGuideViewedSet.do guide_id=2221");
+    EXPECT_EQ(lastSent(), "UserGuideViewedSet.do guide_id=241");
     press("back");
     EXPECT_TRUE(isHome());
 }
@@ -485,3 +486,26 @@ TEST_P(LineUpMode, loadsItsTeamAndSavesWhatItMay) {
 
 INSTANTIATE_TEST_SUITE_P(
     , LineUpMode, testing::ValuesIn(kModes), [](auto& info) { return std::to_string(int(info.param.mode)); });
+
+TEST(LineUp, theOwnerOfATeamInARoomIsFollowed) {
+    std::string team;
+    prepare([&](sandbox::World& world) { team = anyTeam(world); });
+    answer("PrivateTournamentRoomTeamInfo", team);
+    openTeam(PvPRoomResult);
+    press("mFollowBtn");
+    answer("FollowAdd", R"({"user":{"flag_following":1}})");
+    press(T("friend_list_btn_follow").view());
+    EXPECT_EQ(current(), "OrganizationTop");
+    EXPECT_EQ(shown("mFollowBtn"), T("friend_list_btn_follow_cancel").view());
+}
+
+TEST(LineUp, theStarChallengeGoesOnByItself) {
+    std::string team;
+    prepare([&](sandbox::World& world) { team = anyTeam(world); });
+    answer("EventNurtureCellNationalTeamInfo", team);
+    answer("EventNurtureCellNationalMatchMenu", R"({"res_code":1,"msg":"Over."})");
+    AutoScheduling::EnableAutoScheduling(AutoScheduling::AutoStatus::EVENT_STAR);
+    openTeam(StarChallenge_National);
+    for (int i = 0; i < 200 && !lastSent().starts_with("EventNurtureCellNationalMatchMenu"); ++i) settle(1);
+    EXPECT_EQ(lastSent(), "EventNurtureCellNationalMatchMenu.do");
+}

@@ -3,6 +3,7 @@
 #include "sandbox/server/Answers.h"
 #include "sandbox/server/Feature.h"
 #include "sandbox/server/rules/Badges.h"
+#include "sandbox/server/rules/GachaExchange.h"
 #include "sandbox/server/rules/Secretary.h"
 #include "sandbox/server/rules/Skits.h"
 
@@ -120,6 +121,7 @@ static void answer(World& world, const UserItemListViewRequest&, UserItemListVie
             int owned = world.amount(GameDef::PRIZE_TYPE_ITEM, row->item_id);
             if (owned && viewOf(*row) == view) list->item_list.add(prizeOf(GameDef::PRIZE_TYPE_ITEM, row->item_id, owned));
         }
+        list->exchange_ticket_list = exchangeTickets(world);
         reply.viewtype_list.add(list);
     }
 }

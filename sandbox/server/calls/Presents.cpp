@@ -4,6 +4,7 @@
 #include "sandbox/server/Answers.h"
 #include "sandbox/server/rules/Badges.h"
 #include "sandbox/server/rules/Catalogue.h"
+#include "sandbox/server/rules/Draws.h"
 #include "sandbox/server/rules/Players.h"
 
 using namespace Palvo::HttpRequest;
@@ -41,8 +42,13 @@ static void showBox(World& world, const Request& request, Reply& reply) {
     reply.menu_badge_list = badges(world);
 }
 
-static void receive(World& world, SSvPresent& present) {
-    world.give(*present.prize);
+static void receive(World& world, SSvPresent& present, Array<Ref<SSvPrizeResultHeadcoach>>& managers) {
+    bool isManager = present.prize->type == GameDef::PRIZE_TYPE_HEADCOACH;
+    if (!isManager) world.give(*present.prize);
+    for (int i = 0; isManager && i < present.prize->num; ++i) {
+        managers.add(New<SSvPrizeResultHeadcoach>());
+        copySameFields(*receiveHeadcoach(world, present.prize->id), *managers.last());
+    }
     present.del_flg = 1;
     present.limit_ts = world.now();
 }
@@ -56,7 +62,7 @@ static void answer(World& world, const PresentRecvRequest& request, PresentRecvR
     auto presents = waitingPresents(world);
     auto* present = presents.find([&](auto& p) { return p->uniq_id == request.uniq_id; });
     if (!present) refuse("DATA_NOT_EXIST", "このプレゼントは受け取れません。");
-    receive(world, **present);
+    receive(world, **present, reply.headcoach_result);
     showBox(world, request, reply);
     reply.resource = world.resource();
 }
@@ -70,7 +76,7 @@ static void answer(World& world, const PresentRecvAllRequest& request, PresentRe
     // Players for whom there is no room stay in the box; the refusal is only for who would get nothing at all.
     bool anyFits = presents.find(fits);
     for (auto& present : presents)
-        if (!anyFits || fits(present)) receive(world, *present);
+        if (!anyFits || fits(present)) receive(world, *present, reply.headcoach_result);
     showBox(world, request, reply);
     reply.resource = world.resource();
 }

@@ -22,8 +22,7 @@ static void answer(World& world, const UserWearListRequest&, UserWearListRespons
 static void answer(World& world, const WearEquipRequest& request, WearEquipResponse& reply) {
     const Piece& piece = pieceOf(world, request.wear_id);
     reply.player_detail = world.player(request.player_id);
-    reply.removed_player = wearerOf(world, request.wear_id);
-    if (reply.removed_player) takeOff(*reply.removed_player, request.wear_id);
+    reply.removed_player = takeOff(world, request.wear_id);
     putOn(world, *reply.player_detail, piece);
     world.did(Deed::EquippedWear);
     reply.equip_list = wornOf(world);
@@ -31,35 +30,39 @@ static void answer(World& world, const WearEquipRequest& request, WearEquipRespo
 
 static void answer(World& world, const WearRemoveRequest& request, WearRemoveResponse& reply) {
     reply.player_detail = world.player(request.player_id);
-    takeOff(*reply.player_detail, request.wear_id);
+    takeOff(world, request.wear_id);
     reply.equip_list = wornOf(world);
 }
 
 static void answer(World& world, const WearAllRemoveRequest& request, WearAllRemoveResponse& reply) {
     reply.player_detail = world.player(request.player_id);
-    for (auto& piece : reply.player_detail->wears) piece = Piece(0);
+    for (auto& piece : reply.player_detail->wears)
+        if (!piece.empty()) takeOff(world, piece[GameDef::WEAR_VALUE_TYPE_UNIQ_ID]);
 }
 
 static void answer(World& world, const WearSelectRemoveRequest& request, WearSelectRemoveResponse& reply) {
-    for (int64_t piece : request.wear_id)
-        if (auto player = wearerOf(world, piece)) takeOff(*player, piece);
+    for (int64_t piece : request.wear_id) takeOff(world, piece);
     reply.equip_list = wornOf(world);
 }
 
-// Gone for good; what somebody wears stays.
+// Gone for good; whoever wears one takes it off.
 static void giveAway(World& world, const Array<int64_t>& pieces) {
     for (int64_t piece : pieces) {
-        if (wearerOf(world, piece)) refuse("TEAM_PLAYER_ERROR", "選手が装備しているウェアです。");
+        takeOff(world, piece);
         world.career().wears.removeAt(int(&pieceOf(world, piece) - world.career().wears.begin()));
     }
 }
 
 // Each piece that is used up is worth a level.
 static void answer(World& world, const WearImproveRequest& request, WearImproveResponse& reply) {
+    Piece piece = pieceOf(world, request.wear_id);
+    auto& kind = rowOf(world, piece);
+    for (int64_t material : request.material_wear_ids)
+        if (material == request.wear_id || rowOf(world, pieceOf(world, material)).id != kind.id)
+            refuse("WEAR_IMPROVE_OTHER_WEAR", "この素材は使えません。");
+    piece[GameDef::WEAR_VALUE_TYPE_LEVEL] += request.material_wear_ids.size();
+    if (piece[GameDef::WEAR_VALUE_TYPE_LEVEL] > kind.lv_max) refuse("WEAR_IMPROVE_MAX", "これ以上改良できません。");
     giveAway(world, request.material_wear_ids);
-    Piece& piece = pieceOf(world, request.wear_id);
-    int64_t& level = piece[GameDef::WEAR_VALUE_TYPE_LEVEL];
-    level = std::min<int64_t>(level + request.material_wear_ids.size(), rowOf(world, piece).lv_max);
     world.did(Deed::ImprovedWear);
     reply.player_detail = wearerOf(world, request.wear_id);
     if (reply.player_detail) putOn(world, *reply.player_detail, piece);

@@ -28,6 +28,7 @@ const std::map<std::string, Outgoing, std::less<>> kFaults = {
     {"dead", {"", "", 200, Outgoing::Closed}},
     {"error", {"<html><body>Service Unavailable</body></html>", "", 503}},
     {"gzip", {"\x1F\x8B, and then no gzip data"}},
+    {"lost", {R"({"res_code":0,"msg":"The call was answered, but its reply broke off."})", "", 200, Outgoing::Cut}},
     {"maintenance", {R"({"res_code":-4,"msg":"ただいまメンテナンス中です。"})"}},
     {"page", {"<html><body>It works!</body></html>"}},
     {"stall", {"", "", 200, Outgoing::Silence}},
@@ -93,14 +94,24 @@ struct Server::Desk {
             if (!request) refuse("DATA_NOT_EXIST", world.sentence("このアドレスはありません。", in.path));
             receive(in, *request);
             std::string next = takeNext(in);
+            if (next == "lost") replyOnce(in, *request);
             if (auto fault = kFaults.find(next); fault != kFaults.end()) return fault->second;
-            Outgoing out{next.empty() ? reply(*request, world) : scriptedReply(*request, next, world)};
+            Outgoing out{next.empty() ? replyOnce(in, *request) : scriptedReply(*request, next, world)};
             out.session = std::exchange(world.cookie, "");
             if (out.body.size() > kWorthPacking) out.body = packGzip(out.body);
             return out;
         } catch (const Refusal& refusal) {
             return {refusedReply(request.get(), refusal, world)};
         }
+    }
+
+    // A client that got no reply sends the call again with the same number. It gets the same reply, and pays only once.
+    std::string replyOnce(const Incoming& in, const RORUR::Http::Request& request) {
+        if (request.GetCall().key != Call::Account) return reply(request, world);
+        std::string call = in.session + " " + in.path + " " + in.fields;
+        if (call != lastCall) lastReply = reply(request, world);
+        lastCall = call;
+        return lastReply;
     }
 
     // Its faults go by the name of the file.
@@ -154,6 +165,7 @@ struct Server::Desk {
     mutable std::mutex lock;
     World world;
     double aheadByFile = 0;
+    std::string lastCall, lastReply;
     std::vector<std::string> calls;
     std::vector<std::pair<std::string, std::string>> waiting;  // path and what it gets
     Https https;                                               // last, so that all else is there while it runs

@@ -65,7 +65,6 @@ void setName(SSvPlayerDetail& player, int index) {
 
 }  // namespace
 
-bool isInCatalogue(int id) { return id >= kFirstCatalogueId && id < kFirstCatalogueId + kCatalogue; }
 int catalogueRarity(int id) { return kRarities[size_t(id - kFirstCatalogueId) % std::size(kRarities)]; }
 int catalogueDetail(int id) { return kDetails[size_t(id - kFirstCatalogueId) % std::size(kDetails)]; }
 

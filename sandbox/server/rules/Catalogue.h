@@ -13,12 +13,23 @@ namespace sandbox {
 
 class Master;
 
-constexpr int kFirstCatalogueId = 1401, kCatalogue = 360;
+constexpr int kFirstCatalogueId = 1401, kCatalogue = 360, kFromAbroad = 270;  // who come first
+
+constexpr bool isInCatalogue(int id) { return id >= kFirstCatalogueId && id < kFirstCatalogueId + kCatalogue; }
+
+// Of the palette, for his model and for the picture on his card alike.
+struct Complexion {
+    int skin, hair;
+};
+constexpr Complexion complexionOf(int id) {
+    constexpr Complexion kAbroad[] = {{1, 10}, {3, 4}, {5, 4}, {1, 12}, {4, 11}, {6, 4}, {2, 9}, {3, 12}, {1, 6}};
+    constexpr Complexion kAtHome = {2, 4};
+    return id - kFirstCatalogueId < kFromAbroad ? kAbroad[size_t(id) % std::size(kAbroad)] : kAtHome;
+}
 
 Array<int> catalogue(int rarity = 0);                                                     // their ids; 0: of any rarity
 Ref<Palvo::HttpRequest::SSvPlayerDetailDisplay> displayOf(const Master& master, int id);  // any player's card, only to be shown
 
-bool isInCatalogue(int id);
 int catalogueRarity(int id);
 int catalogueDetail(int id);                                                        // his detailed position
 void setOrigin(Palvo::HttpRequest::SSvPlayerDetail& player, const Master& master);  // name, country, club and comment

@@ -4,10 +4,12 @@
 #include "sandbox/server/Answers.h"
 #include "sandbox/server/rules/Decks.h"
 #include "sandbox/server/rules/Deeds.h"
+#include "sandbox/server/rules/Growth.h"
 #include "sandbox/server/rules/Nicknames.h"
 #include "sandbox/server/rules/Players.h"
 #include "sandbox/server/rules/Purse.h"
 #include "sandbox/server/rules/Squad.h"
+#include "sandbox/server/rules/Wear.h"
 
 namespace sandbox {
 namespace {
@@ -161,7 +163,7 @@ int storageOf(World& world, int64_t uniqId) {
 
 void offerSteps(SSvPlayerDetail& player, const Master& master) {
     for (auto& slot : slotsOf(player)) {
-        if (slot.type != kLimitBreakSlot) slot.lvs[1] = std::min(player.aw_lv + 1, kMostLevel);
+        if (slot.type != kLimitBreakSlot) slot.lvs[1] = std::clamp(player.aw_lv + 1, slot.lvs[0], kMostLevel);
         slot.offer();
     }
     for (auto& buff : player.ps_buffs) buff->pms = {parametersOf(master, buff->ids[0]), parametersOf(master, buff->ids[1])};
@@ -225,7 +227,10 @@ void awaken(SSvPlayerDetail& player, const Master& master) {
 
 Array<Ref<SSvAbility>> abilitiesOf(const SSvPlayerDetail& player, const Master& master) {
     auto abilities = player.abis.copy();
-    for (int id : player.syn_id ? nicknameOf(master, player.syn_id).ability_list : nullptr) {
+    Array<int> granted(0);
+    if (player.syn_id) granted.addAll(nicknameOf(master, player.syn_id).ability_list);
+    if (auto* set = wholeSetOf(player, master)) granted.addAll(set->ability_id);
+    for (int id : granted) {
         if (abilities.find([&](auto& own) { return own->ability_id() == id && own->is_unlock(); })) continue;
         abilities.add(New<SSvAbility>());
         abilities.last()->vals = {id, 1, 0};
@@ -238,6 +243,7 @@ Array<int> skillIdsOf(const SSvPlayerDetail& player, const Master& master) {
     ids.addAll(player.skl_ih_slots);
     if (player.ps_skl_lb) ids.add(player.ps_skl_lb->cur_skill_id());
     if (player.syn_id) ids.add(nicknameOf(master, player.syn_id).skill_id);
+    if (auto* set = wholeSetOf(player, master)) ids.add(set->skill_id);
     return ids.where([](int id) { return id > 0; });
 }
 
@@ -337,6 +343,7 @@ Ref<TeamPlayerGrowMenuResponse> growthMenuOf(World& world, SSvPlayerDetail& play
     menu->is_decided_synonym = hasPendingNickname(world, player);
     menu->awake_info = awakeningOf(player, master);
     menu->hc_evolve_info = coachOfferOf(world, player);
+    showLargeSteps(world, player, *menu);
     menu->skill_param_list = previewsOf(player, master);
     menu->multi_enhance_info = takeSteps(*copyOf(player), master, 0, true);
     menu->spcific_level_enhance_info = offersByLevel(player, master, false);

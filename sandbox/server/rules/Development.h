@@ -24,9 +24,9 @@ void gainExperience(SSvPlayerDetail& player, const Master& master, int exp);  //
 Ref<Palvo::HttpRequest::SSvMatchResultPlayerExp> train(const Master& master, SSvPlayerDetail& player, int exp);  // and tells it
 Ref<Palvo::HttpRequest::Grow::SSvPlayerAwakeInfo> awakeningOf(SSvPlayerDetail& player, const Master& master);  // of his next
 void awaken(SSvPlayerDetail& player, const Master& master);                   // for free, whatever he lacks
-Array<Ref<Palvo::HttpRequest::SSvAbility>> abilitiesOf(
-    const SSvPlayerDetail& player, const Master& master);                    // with his nickname's
-Array<int> skillIdsOf(const SSvPlayerDetail& player, const Master& master);  // own, inherited, of limit break and nickname
+Array<Ref<Palvo::HttpRequest::SSvAbility> > abilitiesOf(
+    const SSvPlayerDetail& player, const Master& master);                    // with those of nickname and gear
+Array<int> skillIdsOf(const SSvPlayerDetail& player, const Master& master);  // own, inherited, and from all else
 
 // ---- For a price; they refuse what he can't do or pay
 

@@ -15,6 +15,10 @@ using namespace Palvo::HttpRequest::Match;
 
 static const std::vector<int> kHighlights = {1001, 1002, 1003, 1004, 1005, 1006, 1007, 1008};
 
+static bool hasPlayerAway(const Career& club, const SSvTeamDeckData& deck) {
+    return club.players.find([&](auto& player) { return player->is_loan && deck.player_uid_list.contains(player->uniq_id); });
+}
+
 void announce(World& world, const Fixture& fixture, wire::Record& menu) {
     const Career& club = fixture.own ? *fixture.own : world.career();
     MatchLeagueMenuResponse all;
@@ -29,7 +33,7 @@ void announce(World& world, const Fixture& fixture, wire::Record& menu) {
         showAffinity(*rival, *own);
         all.team_info_h_list.add(fixture.isOwnHome ? own : rival);
         all.team_info_a_list.add(fixture.isOwnHome ? rival : own);
-        all.exists_unavailable_list.add(0);
+        all.exists_unavailable_list.add(hasPlayerAway(club, *deck));
         auto graph = New<SSvMatchTeamGraph>();
         graph->deck_idx = deck->deck_idx;
         graph->flag_graph_change = GameDef::TEAM_GRAPH_TYPE_NORMAL;
@@ -72,6 +76,8 @@ Played& play(World& world, const Fixture& fixture, int deck, wire::Record& reply
     clubs[own] = fixture.own ? fixture.own.get() : &world.career();
     Ref<SSvTeamDeckData> decks[] = {fixture.rival->decks[0], fixture.rival->decks[0]};
     decks[own] = deckOf(*clubs[own], deck);
+    if (hasPlayerAway(*clubs[own], *decks[own]))
+        refuse("MATCH_LOANDEAL_PLAYER_IN_TEAMORDER", "移籍特訓中の選手が編成されています。");
     MatchLeagueMatchExecResponse filed;
     filed.match_category = fixture.category;
     filed.match_log_uid = world.newUid();

@@ -198,7 +198,7 @@ void keepBonus(World& world, int slot) {
     SSvPlayerDetail& player = *traineeOf(world);
     auto kept = player.loan_ress.get(slot - 1);
     if (!kept || !kept->is_unlock()) refuse("NURTURE_ABILITY_OVERWRITE_LOCKED_SLOT", "この枠には習得できません。");
-    kept->loan_id = world.master().c3->Loandeal[0]->loandeal_id;  // marks the slot as taken for transfer trainings
+    kept->loan_id = world.master().c4->Loandeal[0]->loandeal_id;  // marks the slot as taken for transfer trainings
     kept->abi_id = bonus->ability_id;
     kept->pms = {{bonus->param_type_1, bonus->param_val_1, bonus->param_grade_1},
         {bonus->param_type_2, bonus->param_val_2, bonus->param_grade_2}};

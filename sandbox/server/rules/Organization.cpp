@@ -84,7 +84,7 @@ void autoOrder(World& world, SSvTeamDeckData& deck, const TeamOrderAutoSetReques
 
 namespace {
 
-constexpr int kHomeGuide = 1, kTopGuide = 2201, kBenchGuide = 2202, kComboLesson = 2210, kAutoLesson = 2220;
+constexpr int kHomeGuide = 1, kTopGuide = 221, kBenchGuide = 222, kComboLesson = 230, kAutoLesson = 240;
 
 struct Step {
     Ref<SSvGameGuide> TeamTopResponse::*guide;

@@ -5,6 +5,7 @@
 #include "sandbox/server/rules/Players.h"
 #include "sandbox/server/rules/Records.h"
 #include "sandbox/server/rules/Squad.h"
+#include "sandbox/server/rules/Wear.h"
 
 namespace sandbox {
 
@@ -33,7 +34,7 @@ void giveHeadcoach(World& world, const SSvPrize& prize) {
 }
 
 void giveWear(World& world, const SSvPrize& prize) {
-    for (int i = 0; i < prize.num; ++i) world.career().wears.add({world.newUid(), world.master().wear(prize.id).id, 0, 0});
+    for (int i = 0; i < prize.num; ++i) world.career().wears.add(newPiece(world.newUid(), world.master().wear(prize.id)));
 }
 
 struct Giver {

@@ -7,6 +7,7 @@
 #include "sandbox/server/rules/Records.h"
 #include "sandbox/server/rules/Shop.h"
 #include "sandbox/server/rules/Standings.h"
+#include "sandbox/server/rules/Wear.h"
 
 namespace sandbox {
 
@@ -39,6 +40,15 @@ void countSeason(World& world, const Played& played) {
     }
 }
 
+constexpr int kWeeksPerWear = 5, kWeekOfWear = 3;
+
+static Piece findWear(World& world) {
+    auto& kinds = world.master().c3->Wear;
+    int64_t uniqId = world.newUid();
+    world.career().wears.add(newPiece(uniqId, *kinds[int(uniqId % kinds.size())]));
+    return world.career().wears.last();
+}
+
 void rewardLeague(World& world, Played& played) {
     auto& master = world.master();
     auto& league = leagueOf(world.career(), master);
@@ -64,6 +74,8 @@ void rewardLeague(World& world, Played& played) {
     prize->prize_list = league.match_prize_list;
     prize->win_prize_list = Array<Ref<SSvPrize>>(0);
     prize->wear_prize_list = Array<Array<Array<int64_t>>>(0);
+    if (world.mode() == Mode::Main && world.career().week % kWeeksPerWear == kWeekOfWear)
+        prize->wear_prize_list = {{findWear(world)}};
     world.give(prize->prize_list);
     world.amount(GameDef::PRIZE_TYPE_COIN) += prize->audience_price;
 }

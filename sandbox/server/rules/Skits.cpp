@@ -115,8 +115,8 @@ Array<String> skitNames() {
 
 Array<Ref<SSvTutorialSkit>> tutorialSkits(World& world) {
     constexpr std::pair<int, const char*> kPhases[] = {{1, "welcome"}, {13, "question"}, {14, "signed"}, {3, "first_match"},
-        {4, "lesson_speed"}, {5, "lesson_skill"}, {6, "lesson_highlight"}, {7, "lesson_pause"}, {8, "to_scout"}, {11, "drawn"},
-        {12, "well_begun"}};
+        {4, "lesson_speed"}, {5, "lesson_skill"}, {6, "lesson_highlight"}, {7, "lesson_pause"}, {8, "to_scout"}, {9, "at_scout"},
+        {11, "drawn"}, {12, "well_begun"}};
     Array<Ref<SSvTutorialSkit>> all(0);
     for (auto& [phase, name] : kPhases) {
         auto one = New<SSvTutorialSkit>();

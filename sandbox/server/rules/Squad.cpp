@@ -119,7 +119,7 @@ void setAbilities(SSvPlayerDetail& player, const Master& master, Dice& dice) {
 
         auto training = New<SSvLoandealResult>();
         training->vals = {i + 1, i <= player.aw_lv, i};
-        if (i < 3) player.loan_ress.add(training);
+        if (i < 2) player.loan_ress.add(training);
     }
 }
 
@@ -139,10 +139,12 @@ void setLook(SSvPlayerDetail& player, Dice& dice) {
     player.hair_id = 1 + whole(dice, 1, 20) % 11;
     player.hair_color = player.country == 1 ? 4 : kHairColors[whole(dice, 1, 8) - 1];
     player.skin_color = player.country == 1 ? 2 : whole(dice, 1, 6);
+    if (isInCatalogue(player.d_id)) {
+        player.skin_color = complexionOf(player.d_id).skin;
+        player.hair_color = complexionOf(player.d_id).hair;
+    }
     player.face_id = player.skin_color * 100 + 1 + face % (player.skin_color == 2 ? 12 : 4);  // a face has its skin
 }
-
-int highestLevelOf(int rarity) { return 30 + rarity * 10; }
 
 void setGrowth(SSvPlayerDetail& player, const Master& master, int level, Dice& dice) {
     player.lv_max = highestLevelOf(player.rarity);

@@ -1,16 +1,42 @@
 #include "sandbox/server/rules/Wear.h"
 
 #include "sandbox/server/Answers.h"
+#include "sandbox/server/rules/Development.h"
+#include "sandbox/server/rules/Parameters.h"
 
 namespace sandbox {
 
 using namespace Palvo::HttpRequest;
 
+// What the effect texts of the master's rows promise.
+constexpr struct {
+    int wear, parameter, gain;
+} kEffects[] = {
+    {1, GameDef::PLAYER_PARAM_TYPE_MENTAL, 1},
+    {2, GameDef::PLAYER_PARAM_TYPE_HIGHBALL, 1},
+    {3, GameDef::PLAYER_PARAM_TYPE_SPEED, 1},
+    {11, GameDef::PLAYER_PARAM_TYPE_SHOOT, 3},
+    {11, GameDef::PLAYER_PARAM_TYPE_STAMINA, -1},
+    {12, GameDef::PLAYER_PARAM_TYPE_DRIBBLE, 3},
+    {13, GameDef::PLAYER_PARAM_TYPE_SPEED, 4},
+    {13, GameDef::PLAYER_PARAM_TYPE_POWER, -1},
+    {21, GameDef::PLAYER_PARAM_TYPE_SAVING, 4},
+    {22, GameDef::PLAYER_PARAM_TYPE_MARK, 3},
+    {22, GameDef::PLAYER_PARAM_TYPE_SPEED, -1},
+    {23, GameDef::PLAYER_PARAM_TYPE_TACKLE, 3},
+    {31, GameDef::PLAYER_PARAM_TYPE_PASS, 5},
+    {31, GameDef::PLAYER_PARAM_TYPE_MENTAL, 2},
+};
+
+Piece newPiece(int64_t uniqId, const Common::SSvWear& row, int level) {
+    constexpr int kScatter = 7;
+    return {uniqId, row.id, level, wearBonusId(row.rarity, 1 + int(uniqId * kScatter % GameDef::PLAYER_PARAM_TYPE_STAMINA))};
+}
+
 void fillCloset(Career& career, const Master& master) {
     career.wears = Array<Piece>(0);
     for (auto& row : master.c3->Wear)
-        for (int copy = 0; copy < 2; ++copy)
-            career.wears.add({++career.last_uid, row->id, copy, copy && row->rarity > 3 ? 1 : 0});
+        for (int level : {0, 0, 1}) career.wears.add(newPiece(++career.last_uid, *row, level));
 }
 
 const Common::SSvWear& rowOf(World& world, const Piece& piece) {
@@ -33,14 +59,20 @@ static bool isWorn(const SSvPlayerDetail& player, int64_t uniqId) {
     return player.wears.find([&](auto& piece) { return piece.get(0) == uniqId; }) != nullptr;
 }
 
+// Players take their gear with them into a storage.
+static Array<Ref<SSvPlayerDetail>> everybody(World& world) {
+    auto players = world.career().players.copy();
+    for (auto& storage : world.career().storages) players.addAll(storage->players);
+    return players;
+}
+
 Ref<SSvPlayerDetail> wearerOf(World& world, int64_t uniqId) {
-    auto* player = world.career().players.find([&](auto& p) { return isWorn(*p, uniqId); });
-    return player ? *player : nullptr;
+    return everybody(world).where([&](auto& player) { return isWorn(*player, uniqId); }).get(0);
 }
 
 Array<Ref<SSvWearEquip>> wornOf(World& world) {
     Array<Ref<SSvWearEquip>> worn(0);
-    for (auto& player : world.career().players)
+    for (auto& player : everybody(world))
         for (auto& piece : player->wears) {
             if (piece.empty()) continue;
             worn.add(New<SSvWearEquip>());
@@ -52,11 +84,53 @@ Array<Ref<SSvWearEquip>> wornOf(World& world) {
     return worn;
 }
 
-void putOn(World& world, SSvPlayerDetail& player, const Piece& piece) { player.wears[rowOf(world, piece).part - 1] = piece; }
+static void addGains(ParameterGains& gains, const Master& master, const Piece& piece) {
+    for (auto& effect : kEffects)
+        if (effect.wear == piece[GameDef::WEAR_VALUE_TYPE_WEAR_ID]) gains[effect.parameter] += effect.gain;
+    auto* table = master.c3->WearBonusTable.find([&](auto& one) { return one->bonus_id == piece.last(); });
+    for (auto& skill : table ? (*table)->skill : nullptr) {
+        int id = skill->ids.get(int(piece[GameDef::WEAR_VALUE_TYPE_LEVEL]));
+        if (!id) continue;
+        auto& row = rowOf(master.c3->PlayerSkill, &Common::SSvPlayerSkillBase::skill_id, id);
+        gains[row.eff_val11] += row.eff_val12;
+    }
+}
 
-void takeOff(SSvPlayerDetail& player, int64_t uniqId) {
+static void dressed(World& world, SSvPlayerDetail& player) {
+    ParameterGains gains;
     for (auto& piece : player.wears)
+        if (!piece.empty()) addGains(gains, world.master(), piece);
+    setBonus(player, GameDef::PLAYER_PARAM_BONUS_TYPE_WEAR, gains);
+    grown(world, player);
+}
+
+static bool fits(World& world, const SSvPlayerDetail& player, const Common::SSvWear& wear) {
+    auto& style = rowOf(world.master().c3->PlayerPlaystyle, &Common::SSvPlayerPlaystyleBase::playstyle_id, player.ps_id);
+    auto allows = [](int wanted, int his) { return wanted == 0 || wanted == his; };
+    return allows(wear.pos_id, player.pos_id) && allows(wear.pos_detail, player.pd_id) &&
+           allows(wear.playstyle_group, style.group_id);
+}
+
+void putOn(World& world, SSvPlayerDetail& player, const Piece& piece) {
+    auto& wear = rowOf(world, piece);
+    if (!fits(world, player, wear)) refuse("WEAR_CANNOT_EQUIP_POSITION", "この選手は装備できません。");
+    player.wears[wear.part - 1] = piece.copy();
+    dressed(world, player);
+}
+
+Ref<SSvPlayerDetail> takeOff(World& world, int64_t uniqId) {
+    auto player = wearerOf(world, uniqId);
+    if (!player) return nullptr;
+    for (auto& piece : player->wears)
         if (piece.get(0) == uniqId) piece = Piece(0);
+    dressed(world, *player);
+    return player;
+}
+
+const Common::SSvWearGroup* wholeSetOf(const SSvPlayerDetail& player, const Master& master) {
+    auto groups = player.wears.map([&](auto& piece) { return piece.empty() ? 0 : master.wear(int(piece[1])).group_id; });
+    bool isSet = groups.get(0) != 0 && !groups.find([&](int group) { return group != groups[0]; });
+    return isSet ? &rowOf(master.c3->WearGroup, &Common::SSvWearGroup::group_id, groups[0]) : nullptr;
 }
 
 }  // namespace sandbox

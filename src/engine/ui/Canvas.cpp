@@ -113,6 +113,13 @@ void Canvas::draw(DrawList& list) {
     }
 }
 
+void Canvas::draw(DrawList& list, const Node& only) {
+    engine::Layout::settle();
+    list.pushTransform(only.parent() ? placeOf(only.parent()->world()) : Affine());
+    drawTree(only, list);
+    list.popTransform();
+}
+
 std::vector<Handle<Node>> Canvas::hits(Vec2 point) {
     std::vector<Handle<Node>> found;
     for (Canvas* canvas : all()) {

@@ -24,7 +24,8 @@ public:
 
     static std::vector<Canvas*> all();  // that are seen, the hindmost first
     static void draw(engine::DrawList& list);
-    static std::vector<Handle<Node>> hits(Vec2 point);  // all that would stop a finger there, the foremost first
+    static void draw(engine::DrawList& list, const Node& only);  // with what is below it
+    static std::vector<Handle<Node>> hits(Vec2 point);           // all that would stop a finger there, the foremost first
 
 private:
     int mOrder = 0;

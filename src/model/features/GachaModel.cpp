@@ -3,6 +3,7 @@
 #include "api/Gacha.h"
 #include "api/HumanRsrc.h"
 #include "api/Tutorial.h"
+#include "model/Tutorial.h"
 
 namespace Palvo {
 
@@ -15,7 +16,10 @@ GachaModel::GachaModel(const Ref<wire::Record>& reply)
 void GachaModel::SetResponse(const Ref<wire::Record>& reply) {
     if (!reply.as<HumanRsrc::GachaBoxLineupResetResponse>()) result = ReplyAs<HumanRsrc::GachaExecResponse>(reply);
     if (auto draw = reply.as<HumanRsrc::GachaExecResponse>(); draw && !draw->gacha_list) draw->gacha_list = Data->gacha_list;
-    if (reply.as<Tutorial::TutorialV3GachaExecResponse>()) Data->ticket_gacha_list = nullptr;  // there is one draw
+    if (auto first = reply.as<Tutorial::TutorialV3GachaExecResponse>()) {
+        Base::Tutorial::Manager::SetSkits(first->tutorial_skit_list);
+        Data->ticket_gacha_list = nullptr;  // there is one draw
+    }
     Take(*reply, Money::AtOnce);
 }
 

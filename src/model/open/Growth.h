@@ -4,11 +4,10 @@
 #include "model/open/Players.h"
 
 namespace Palvo {
-class LimitBreakModel;
+struct LimitBreakModel;
 class OrganizationModel;
 }  // namespace Palvo
 namespace Palvo::HttpRequest {
-struct SSvResourceInfo;
 struct SSvSkitInfo;
 }  // namespace Palvo::HttpRequest
 namespace Palvo::HttpRequest::Common {
@@ -123,6 +122,14 @@ using Menu = Ref<HttpRequest::HumanRsrc::TeamLimitedTransferMenuResponse>;
 using SlotRef = Ref<HttpRequest::HumanRsrc::SSvLoandealSlot>;
 using Destination = Ref<HttpRequest::Common::SSvLoandealBase>;
 
+// Who is about to go, and from where.
+struct Trip {
+    PlayerRef mPlayerDetail;
+    bool mIsFromPlayerScene = false;  // then the choice of clubs finds menu and slot itself
+    Menu mRespCache;
+    SlotRef mSlot;
+};
+
 namespace Top {
 struct Builder : Page<"TransferTraining.Top"> {
     Ref<PlayersPlace> mInitScrollPos;
@@ -131,22 +138,15 @@ struct Builder : Page<"TransferTraining.Top"> {
 
 namespace ClubSelect {
 enum TabType { FW, MF, DF, GK, Others, Num };
-struct Builder : Page<"TransferTraining.ClubSelect"> {
-    PlayerRef mPlayerDetail;
-    bool mIsFromPlayerScene = false;  // then it finds menu and slot itself
-    Menu mRespCache;
-    SlotRef mSlot;
+inline TabType Category2Type(int category) { return category >= 1 && category <= Num ? TabType(category - 1) : Others; }
+struct Builder : Page<"TransferTraining.ClubSelect">, Trip {
     TabType mInitTab = Num;  // by his position
 };
 }  // namespace ClubSelect
 
 namespace AllReady {
-struct Builder : Page<"TransferTraining.AllReady"> {
-    PlayerRef mPlayerDetail;
-    Menu mRespCache;
-    SlotRef mSlot;
+struct Builder : Page<"TransferTraining.AllReady">, Trip {
     Destination mLoandeal;
-    bool mIsFromPlayerScene = false;
 };
 // A challenge match of the star challenge instead; of the rest, only the player counts.
 struct SCTraningDetail : Builder {

@@ -34,8 +34,7 @@ struct Builder : Page<"Wear.List"> {
 namespace Equip {
 struct Builder : Page<"Wear.Equip"> {
     Wearer mPlayerDetail;
-    int mPartId = -1;  // 1 utility, 2 head, 3 foot
-    int64_t mTargetWearUId = -1;
+    int mPartId = -1;                             // 1 utility, 2 head, 3 foot
     Callback<const Wearer&> mPlayerDetailUpCb;    // he wears something else now
     Callback<const Wearer&> mUpdateDetailListCb;  // who has lost a wear to him
 };

@@ -13,15 +13,19 @@ namespace Palvo::Scenes {
 using namespace HttpRequest;
 
 bool CostPanel::Set(const AthleteDevModel& model, int coin, const Prizes& items) {
-    auto ownedOf = [owned = model.Data->item_list](const SSvPrize& item) { return HaveItemNum(owned, item.type, item.id); };
+    return Set({model.PosCoin(), model.Data->item_list, IsZIzav(model.Data->player_detail)}, coin, items);
+}
+
+bool CostPanel::Set(const Owned& owned, int coin, const Prizes& items) {
+    auto ownedOf = [all = owned.items](const SSvPrize& item) { return HaveItemNum(all, item.type, item.id); };
     FillSlots(mItems, items, unbound([ownedOf](IconItemSkillLearning& icon, SSvPrize& item) {
         icon.Set(item.type, item.id, item.num, ownedOf(item));
     }));
-    bool hasCoins = coin <= model.PosCoin();
-    String sign = IconTag(IsZIzav(model.Data->player_detail) ? Dialog::Resource::ZMoney : Dialog::Resource::Coin) + " ";
+    bool hasCoins = coin <= owned.coin;
+    String sign = IconTag(owned.isZMoney ? Dialog::Resource::ZMoney : Dialog::Resource::Coin) + " ";
     mNeedCoin->UpdateView(
         T("rely_needed"), sign + T(hasCoins ? "rely_enough" : "rely_too_much", LocalizedNumberFormat(coin, true)));
-    mPosCoin->UpdateView(T("rely_owned"), sign + LocalizedNumberFormat(model.PosCoin()));
+    mPosCoin->UpdateView(T("rely_owned"), sign + LocalizedNumberFormat(owned.coin));
     return hasCoins && !items.find([&](auto& item) { return ownedOf(*item) < item->num; });
 }
 

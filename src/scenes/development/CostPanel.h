@@ -15,6 +15,12 @@ class CostPanel : public Component {
 public:
     using Prizes = Array<Ref<HttpRequest::SSvPrize>>;
     bool Set(const AthleteDevModel& model, int coin, const Prizes& items);  // whether he has enough; no coins are "-"
+    struct Owned {
+        int coin;
+        Prizes items;
+        bool isZMoney = false;
+    };
+    bool Set(const Owned& owned, int coin, const Prizes& items);
 
 private:
     ELEMENT(IconItemSkillLearning[8], mItems, span(.2f));

@@ -239,7 +239,7 @@ void Scene::EquipWear(int part) {
     auto page = New<Wear::Equip::Builder>();
     page->mPlayerDetail = mBuilder->mPlayerDetail;
     page->mPartId = part;
-    if (worn) page->mTargetWearUId = worn->uniqId;
+    page->mPlayerDetailUpCb = unbound([model = Ref(&Model())](const Player& changed) { model->SetResponseDetail(changed); });
     page->mUpdateDetailListCb = unbound([hub = mBuilder](const Player& other) { hub->UpdateDetailList(other); });
     OpenPage(page);
 }
@@ -248,6 +248,7 @@ void Scene::ImproveWear(int part) {
     auto page = New<Wear::Improve::Builder>();
     page->mPlayerDetail = mBuilder->mPlayerDetail;
     page->mTargetWearUid = cl_wear_data_from_part_id(mBuilder->mPlayerDetail, part)->uniqId;
+    page->mPlayerDetailUpCb = unbound([model = Ref(&Model())](const Player& changed) { model->SetResponseDetail(changed); });
     OpenPage(page);
 }
 

@@ -51,7 +51,7 @@ ResultStage::Figure ResultStage::Load(
 }
 
 void ResultStage::Load(Palvo::Scene::Base& scene, const Figure& figure) {
-    for (auto& name : figure->BundleNames()) scene.AddJob(name);
+    for (auto& name : figure ? figure->BundleNames() : nullptr) scene.AddJob(name);
     scene.AddJobLoadSe(kSounds);
 }
 
@@ -62,7 +62,7 @@ Sim3DChara* ResultStage::Play(const Figure& figure, Effect effect, bool isOver) 
     m_DirectionalLight()->intensity = look.light;
     if (!isOver) Sound::PalvoSound::Play(kSounds, look.cue);
     Clear();
-    return Present(*this, figure, kFade);
+    return figure ? Present(*this, figure, kFade) : nullptr;
 }
 
 Routine ResultStage::Transform(Figure before, Figure after, Effect effect) {

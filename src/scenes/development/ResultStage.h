@@ -28,7 +28,7 @@ public:
     // The screen waits for him, who warms up as his position does, and for the sounds. Without a kit he wears the default.
     static Figure Load(
         Palvo::Scene::Base& scene, const Ref<HttpRequest::SSvPlayerDetail>& player, const Ref<UniformSetting>& kit);
-    static void Load(Palvo::Scene::Base& scene, const Figure& figure);
+    static void Load(Palvo::Scene::Base& scene, const Figure& figure);  // none: only the effect is shown
 
     // `isOver`: only the lasting glow, without flash and fanfare.
     Base::Sim3D::Sim3DChara* Play(const Figure& figure, Effect effect, bool isOver = false);

@@ -1,10 +1,12 @@
 // Leads from a deck to all that makes a team of it.
 #include "api/GameDef.h"
+#include "engine/ui/Kit.h"
 #include "model/Context.h"
 #include "model/open/Match.h"
 #include "model/squad/OrganizationModel.h"
 #include "shell/Header.h"
 #include "shell/scene/Screen.h"
+#include "ui/BadgeObj.h"
 
 namespace Palvo::Scenes::DetailSetting {
 namespace {
@@ -16,24 +18,32 @@ using Shared::Match::SceneMode;
 // A menu may be locked, or have a guide that waits on its screen.
 constexpr struct {
     SettingMenu entry;
-    const char* name;
+    const char *name, *icon;
     int lock;
     const char* guide;
 } kEntries[] = {
-    {Tactics, "organization_top_tactics_set", GameDef::MENU_LOCK_TYPE_TACTICS, ""},
-    {Formation, "organization_top_formation_set", GameDef::MENU_LOCK_TYPE_FORMATION, ""},
-    {Role, "organization_top_role_set", 0, ""},
-    {Keyman, "organization_top_keyman_set", 0, "Keyman"},
-    {PositionEdit, "organization_top_position_edit", 0, "PositionEdit"},
-    {GamePlan, "organization_top_gameplan_set", 0, ""},
-    {HeadCoach, "", 0, ""},
-    {UniformNumber, "global_menu_number_edit", 0, "UniformNumberEditTop"},
+    {Tactics, "organization_top_tactics_set", "crosshairs", GameDef::MENU_LOCK_TYPE_TACTICS, ""},
+    {Formation, "organization_top_formation_set", "sitemap", GameDef::MENU_LOCK_TYPE_FORMATION, ""},
+    {Role, "organization_top_role_set", "flag", 0, ""},
+    {Keyman, "organization_top_keyman_set", "key", 0, "Keyman"},
+    {PositionEdit, "organization_top_position_edit", "arrows", 0, "PositionEdit"},
+    {GamePlan, "organization_top_gameplan_set", "exchange", 0, ""},
+    {HeadCoach, "", "user", 0, ""},
+    {UniformNumber, "global_menu_number_edit", "hashtag", 0, "UniformNumberEditTop"},
 };
 constexpr int kCount = int(std::size(kEntries));
 
+// Inside the tile, as the window cuts off what juts out.
+void markNews(Button& button) {
+    constexpr Vec2 kInwards = {-16, -16};
+    Node& badge = *Node::Create("mBadge", &button.node());
+    badge.AddComponent<BadgeObj>()->Set(true);
+    badge.SetAnchoredPosition(badge.anchoredPosition() + kInwards);
+}
+
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTitleTxt, text("organization_top_detail_setting"));
-    ELEMENT(Button[kCount], mButtonDic, span(.49f), tall(84));
+    ELEMENT(Button[kCount], mButtonDic, tile, icon("star"), tall(150));
     ELEMENT(Button, mCloseBtn, text("dialog_close"));
 };
 
@@ -46,7 +56,9 @@ class Scene : public Screen<Builder, View> {
             auto& entry = kEntries[i];
             Button& button = *mView->mButtonDic[i];
             bool hasNews = entry.guide[0] && mBuilder->mModel->HasGameGuide(entry.guide);
-            button.SetText((entry.entry == HeadCoach ? ManagerText() : T(entry.name)) + (hasNews ? " ！" : ""));
+            button.SetText(entry.entry == HeadCoach ? ManagerText() : T(entry.name));
+            engine::kit::setIcon(button.node(), entry.icon);
+            if (hasNews) markNews(button);
             button.SetInteractable(!entry.lock || !Context::IsLock(entry.lock));
             button.onClick = bind(this, [this, entry = entry.entry] { mBuilder->mBtnClick(entry); });
         }

@@ -14,8 +14,8 @@
 #include "model/features/MatchModels.h"
 #include "model/open/Match.h"
 #include "model/open/NpcArena.h"
-#include "model/open/Shop.h"
 #include "model/open/Tower.h"
+#include "model/open/Wear.h"
 #include "shell/StaminaRecovery.h"
 #include "shell/auto/Flow.h"
 #include "shell/auto/Rewards.h"
@@ -55,21 +55,11 @@ void ShowWears(const Ref<MatchResultModel>& match, const Callback<>& then) {
     Wears wears = WonWears(*match);
     EnableDisplayPrizes(DisplaySceneType::WearDialog);
     if (wears.empty() || std::exchange(match->isShowRewardWear, true)) return then();
-    auto list = New<ItemGetMultiAll::Builder>();
-    list->mIsWearTouchable = list->mIsWearTapDetail = true;
-    list->mPrizeDialog = New<SSvPrizeDialog>();
-    list->mPrizeDialog->name = T("league_reward_got_item_title");
-    list->mPrizeDialog->cell_list = wears.map([](auto& wear) {
-        auto cell = New<SSvPrizeDialogCell>();
-        cell->prize = New<SSvPrize>();
-        cell->prize->type = GameDef::PRIZE_TYPE_WEAR, cell->prize->id = wear->ssvWear ? wear->ssvWear->id : 0,
-        cell->prize->num = 1;
-        return cell;
-    });
-    list->mWearDataList = wears;
-    list->mShowGetInfo = match->matchPrize->is_exist_present == 1;
-    list->mOnCloseClickedCb = then;
-    list->AddScene();
+    auto window = New<Scenes::Wear::GetConfirm::Builder>();
+    window->mWears = match->matchPrize->wear_prize_list;
+    window->isSendPresentbox = match->matchPrize->is_exist_present == 1;
+    window->skipCb = then;
+    window->AddScene();
 }
 
 void Skip(Palvo::Scene::Base& scene, const Ref<MatchResultModel>& match) {

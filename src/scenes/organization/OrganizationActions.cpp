@@ -194,12 +194,22 @@ void Scene::ShowFollow() {
 }
 
 void Scene::OnClickFollow(const Ref<SSvFollowUser>& user) {
-    auto follow = [this](auto reply) {
-        mModel->Data->follow_user = reply->user;
-        ShowFollow();
-    };
-    if (user->flag_following == 1) AddIndependentJob(Follow::FollowRemoveRequest::Create(user->friend_code), follow);
-    else AddIndependentJob(Follow::FollowAddRequest::Create(user->friend_code, 1), follow);
+    bool isFollowed = user->flag_following == 1;
+    auto window = New<FriendDetail::Builder>();
+    window->mFollowUser = user;
+    window->mBtnTxtPositive = T(isFollowed ? "friend_list_btn_follow_cancel" : "friend_list_btn_follow");
+    window->mBtnTxtDenial = T("dialog_close");
+    window->mEnableMatch = 1;  // no match begins here
+    window->mOnClickedPositive = bind(this, [this, user, isFollowed](Callback<> close) {
+        auto UpdateFollowData = [this, close](auto reply) {
+            if (reply->user) mModel->Data->follow_user = reply->user;
+            close();
+            ShowFollow();
+        };
+        if (isFollowed) AddIndependentJob(Follow::FollowRemoveRequest::Create(user->friend_code), UpdateFollowData);
+        else AddIndependentJob(Follow::FollowAddRequest::Create(user->friend_code, 1), UpdateFollowData);
+    });
+    window->AddScene();
 }
 
 }  // namespace Palvo::Scenes::OrganizationTop

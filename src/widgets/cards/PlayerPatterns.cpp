@@ -107,7 +107,8 @@ void PlayerDetailShield::grade() {
 
 void PlayerDetailShield::playStyle() {
     Put<PlayStyleIcon>(Style).UpdateContents(mPlayer->ps_id, mPlayer->ps_m_lv);
-    if (mMode != Skill) Write(Caption, PlayStyleName(mPlayer));
+    if (IsOnPitch()) WriteTag(Caption, PlayStyleName(mPlayer), palette::kPlate);
+    else if (mMode != Skill) Write(Caption, PlayStyleName(mPlayer));
 }
 
 void PlayerDetailShield::tactics() {

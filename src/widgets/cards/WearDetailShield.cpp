@@ -35,12 +35,11 @@ enum Part {
     Buff1,
     Buff2,
     Buff3,
-    Line,
     Cover,
     CoverStyle,
     CoverPosition,
     CoverText,
-    Number,
+    Line,
     Stars,
     Name
 };
@@ -58,12 +57,11 @@ const DetailShield::Spot& WearDetailShield::spot(int part) const {
         {"mBuff1", {8, 146, 164, 26}, 17},
         {"mBuff2", {8, 117, 164, 26}, 17},
         {"mBuff3", {8, 88, 164, 26}, 17},
-        {"mImproveTxt", {10, 62, 160, 26}, 18},
         {"mCover", {0, 0, 180, 240}},
         {"mCoverStyleIcon", {60, 160, 60, 60}},
         {"mCoverPosIcon", {55, 166, 70, 30}, 20},
         {"mCoverText", {6, 116, 168, 38}, 20},
-        {"mImproveNumTxt", {96, 176, 75, 26}, 17, TextAlign::MiddleRight},
+        {"mImproveTxt", {10, 62, 160, 26}, 18},
         {"mRaritySet", {10, 38, 160, 24}},
         {"mNameText", {8, 7, 164, 31}, 21},
     };
@@ -162,6 +160,6 @@ void WearDetailShield::coverUnable() {
 void WearDetailShield::SetEquipCover() { cover(T("wear_icon_setting"), palette::kAccent); }
 void WearDetailShield::SetNameCover(const String& name, int posId) { cover(name, ColorDef::GetPosColor(posId)); }
 void WearDetailShield::SetRemoveCover() { cover(T("wear_icon_remove"), palette::kBad); }
-void WearDetailShield::SetImproveNumText(const String& text) { WriteTag(Number, text, palette::kPlate); }
+void WearDetailShield::SetImproveNumText(const String& text) { Write(Line, text); }
 
 }  // namespace Palvo::Common::UI

@@ -22,7 +22,7 @@ public:
     void SetEquipCover();                              // worn by the player in question
     void SetNameCover(const String& name, int posId);  // by somebody else
     void SetRemoveCover();
-    void SetImproveNumText(const String& text);  // how many of its kind it takes to improve it
+    void SetImproveNumText(const String& text);  // in place of its level
 
 protected:
     const Spot& spot(int part) const override;

@@ -118,8 +118,10 @@ void Field::OnCreate() {
 }
 
 Vec2 Field::size() const {
+    constexpr float kRows = FieldIconLayout::BENCH_WINDOW_ROW_COUNT, kColumns = kBench / kRows;
     if (mStand == Stand::Bench)
-        return {2 * kIcon.x + FieldIconLayout::benchMarginX, 6 * (kIcon.y + FieldIconLayout::benchMarginY)};
+        return {kColumns * kIcon.x + (kColumns - 1) * FieldIconLayout::benchMarginX,
+            kRows * (kIcon.y + FieldIconLayout::benchMarginY)};
     return {kLawn.x + (mStand == Stand::Pitch ? 0 : kBeside + kIcon.x), kLawn.y};
 }
 

@@ -31,7 +31,7 @@ class FieldIconLayout {
 public:
     static constexpr int columnMax = 20, rowMax = 19;
     static constexpr float benchMarginX = 39, benchMarginY = 3;
-    static constexpr int BENCH_WINDOW_ROW_COUNT = 6;
+    static constexpr int BENCH_WINDOW_ROW_COUNT = 3;
 
     Rect mFieldArea;
     Vec2 mBenchTopPos;

@@ -37,7 +37,7 @@ void expectTheServersEnd(MatchManagerBase& match) {
     settle();
     match.OnAndroidBackKeyPressed();
     settle(90);
-    EXPECT_TRUE(isHome());
+    EXPECT_EQ(current(), "MatchDebugTop");
     EXPECT_EQ(MatchConnection::s_commentaries.size(), 4);
     EXPECT_EQ(HistoryDataLoader::GetCachedHistoryLength(), -1);
 }

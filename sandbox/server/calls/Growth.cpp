@@ -1,0 +1,69 @@
+// Limit break, evolution, and the awakening of the national team.
+#include "sandbox/server/rules/Growth.h"
+#include "api/MatchSpNational.h"
+#include "api/SavedGrowth.h"
+#include "sandbox/server/Answers.h"
+#include "sandbox/server/rules/Development.h"
+#include "sandbox/server/rules/Players.h"
+
+using namespace Palvo::HttpRequest;
+using namespace Palvo::HttpRequest::Grow;
+using namespace Palvo::HttpRequest::MatchSpNational;
+
+namespace sandbox {
+
+static void answer(World& world, const TeamPlayerBreakthroughMenuRequest& request, TeamPlayerBreakthroughMenuResponse& reply) {
+    SSvPlayerDetail& player = anywhere(world, request.uniq_id);
+    Career& career = world.career();
+    auto isMaterial = [&](auto& other) { return isMaterialFor(player, *other); };
+    reply.base_player_detail = &player;
+    reply.player_detail_list = career.players.where(isMaterial);
+    for (auto& storage : career.storages) reply.player_detail_storage_list.addAll(storage->players.where(isMaterial));
+    reply.item_list = career.items.where([&](auto& item) {
+        return item->type == GameDef::PRIZE_TYPE_ITEM && item->num > 0 && isMaterialFor(world, player, item->id);
+    });
+    reply.caution_item_txt = "限界突破アイテムがありますが、選手を素材にしますか？";
+    reply.organized_list = playersInDecks(world);
+    reply.preset_player_uid_list = playersInPresets(world);
+    reply.uniform = career.uniform;
+    for (int level = player.lb_cnt + 1; level <= player.lb_max; ++level)
+        reply.breakthrough_info_list.add(limitBreakOf(world.master(), player, level));
+    for (int breaks = 0; breaks <= player.lb_max; ++breaks) {
+        reply.breakthrough_count.add(New<SSvBreakthroughAddCountWork>());
+        reply.breakthrough_count.last()->material_break_count = breaks;
+        reply.breakthrough_count.last()->add_break_count = levelsOfMaterial(breaks);
+    }
+}
+
+static void answer(World& world, const TeamPlayerBreakthroughRequest& request, TeamPlayerBreakthroughResponse& reply) {
+    SSvPlayerDetail& player = anywhere(world, request.uniq_id);
+    breakLimit(world, player, request.use_uniq_id, request.use_item_id);
+    showGrowth(world, player, reply);
+    reply.is_limitbreak = reply.can_limitbreak;
+}
+
+static void answer(World& world, const TeamPlayerEvolveRequest& request, TeamPlayerEvolveResponse& reply) {
+    SSvPlayerDetail& player = anywhere(world, request.uniq_id);
+    evolve(world, player);
+    showGrowth(world, player, reply);
+}
+
+static void answer(World& world, const MatchSpNationalTeamAwakeRequest&, MatchSpNationalTeamAwakeResponse& reply) {
+    constexpr int kLevelNeeded[] = {30, 40};
+    auto& team = world.ofAccount<SavedNationalTeam>();
+    if (team.awake_level >= int(std::size(kLevelNeeded)) || team.level < kLevelNeeded[team.awake_level])
+        refuse("TEAM_PLAYER_ERROR", "覚醒の条件を満たしていません。");
+    auto& steps =
+        rowOf(world.master().c4->MatchSpNationalAwake, &Common::SSvMatchSpNationalAwakeBase::group_id, team.awake_group_id);
+    auto& step = *steps.level_list[team.awake_level++];
+    world.pay(GameDef::PRIZE_TYPE_COIN, 0, step.need_coin);
+    world.pay(step.need_prize_list);
+    reply.country = New<SSvMatchSpNationalCountry>();
+    copySameFields(team, *reply.country);
+    reply.resource = world.resource();
+    reply.item_list = world.career().items;
+}
+
+ANSWERS(GrowCalls, MatchSpNationalCalls)
+
+}  // namespace sandbox

@@ -1,0 +1,96 @@
+// Players who train at other clubs.
+#include "sandbox/server/rules/TransferTraining.h"
+#include "api/HumanRsrc.h"
+#include "sandbox/server/Answers.h"
+#include "sandbox/server/rules/Badges.h"
+#include "sandbox/server/rules/Players.h"
+#include "sandbox/server/rules/Skits.h"
+
+using namespace Palvo::HttpRequest;
+using namespace Palvo::HttpRequest::HumanRsrc;
+
+namespace sandbox {
+
+constexpr int kTransferGuide = 381;
+
+// Also those of which the user has none.
+static Array<Ref<SSvTimeShorteningInfo>> timeItemsOf(World& world) {
+    return world.master()
+        .c1->Item.where([&](auto& item) { return secondsSavedBy(world, item->item_id) > 0; })
+        .map([&](auto& item) {
+            auto info = New<SSvTimeShorteningInfo>();
+            auto* owned = world.career().items.find(
+                [&](auto& one) { return one->type == GameDef::PRIZE_TYPE_ITEM && one->id == item->item_id; });
+            info->item = owned ? *owned : prizeOf(GameDef::PRIZE_TYPE_ITEM, item->item_id, 0);
+            info->dec_time = secondsSavedBy(world, item->item_id);
+            return info;
+        });
+}
+
+template <class Reply>
+static void showSlots(World& world, Reply& reply) {
+    reply.resource = world.resource();
+    reply.item_list = world.career().items;
+    reply.loandeal_slot_list = transferSlotsOf(world);
+}
+
+template <class Reply>
+static void showReturn(World& world, int number, Reply& reply) {
+    auto& slot = welcomeBack(world, number);
+    reply.player_detail = world.player(slot.player_uniq_id);
+    reply.exec_result = slot.result;
+    if constexpr (requires { reply.skit; }) reply.skit = skit(world, "back_from_loan");
+}
+
+static void answer(World& world, const TeamLimitedTransferMenuRequest&, TeamLimitedTransferMenuResponse& reply) {
+    showSlots(world, reply);
+    reply.player_detail_list = world.career().players;
+    reply.player_slot_max = kMostPlayers;
+    reply.guide = guideOf(world, kTransferGuide, "loan_guide");
+    reply.loandeal_ids = world.master().c4->Loandeal.map([](auto& club) { return club->loandeal_id; });
+    reply.uniform = world.career().uniform;
+    reply.menu_badge_list = badges(world);
+    reply.caution_player_flg = hasNobodyToSpare(world);
+    reply.timeitem_list = timeItemsOf(world);
+}
+
+static void answer(
+    World& world, const TeamLimitedTransferSlotUnlockRequest& request, TeamLimitedTransferSlotUnlockResponse& reply) {
+    unlockSlot(world, request.lidx);
+    reply.resource = world.resource();
+    reply.loandeal_slot_list = transferSlotsOf(world);
+}
+
+static void answer(World& world, const TeamLimitedTransferStartRequest& request, TeamLimitedTransferStartResponse& reply) {
+    sendAway(world, request.lidx, request.lid, request.puid);
+    showSlots(world, reply);
+    reply.player_detail = world.player(request.puid);
+}
+
+static void answer(World& world, const TeamLimitedTransferUseItemRequest& request, TeamLimitedTransferUseItemResponse& reply) {
+    reply.return_item_list = shorten(world, request.lidx, request.use_item_id);
+    if (isBack(world, request.lidx)) showReturn(world, request.lidx, reply);
+    showSlots(world, reply);
+    reply.timeitem_list = timeItemsOf(world);
+}
+
+static void answer(
+    World& world, const TeamLimitedTransferFinImmediateRequest& request, TeamLimitedTransferFinImmediateResponse& reply) {
+    finishAtOnce(world, request.lidx);
+    showReturn(world, request.lidx, reply);
+    reply.resource = world.resource();
+}
+
+static void answer(World& world, const TeamLimitedTransferResultRequest& request, TeamLimitedTransferResultResponse& reply) {
+    showReturn(world, request.lidx, reply);
+}
+
+static void answer(World& world, const TeamLimitedTransferFinRequest& request, TeamLimitedTransferFinResponse& reply) {
+    reply.player_detail = settle(world, request.lidx, request.player_lidx, request.is_cancel);
+    reply.loandeal_slot_list = transferSlotsOf(world);
+    reply.menu_badge_list = badges(world);
+}
+
+ANSWERS(HumanRsrcCalls)
+
+}  // namespace sandbox

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "api/Gacha.h"
+#include "api/HumanRsrc.h"
+#include "api/SavedGacha.h"
+
+#include <vector>
+
+// What gachas, the box and the exchanges share: chance, and how a drawn person comes to the club.
+namespace sandbox {
+
+class World;
+
+constexpr int kGachaTicket = 11010001, kBoxTicket = 11010501, kManagerTicket = 11020001, kManagerExchangeTicket = 11020002,
+              kPlayerExchangeTicket = 12000001;
+
+SavedGacha& drawsOf(World& world);
+int pickByWeight(World& world, const std::vector<int>& weights);  // an index; at least one weight is above 0
+
+bool isNewPlayer(World& world, int id);
+// He joins the squad, or waits in the present box if that is full.
+Ref<Palvo::HttpRequest::HumanRsrc::SSvGachaPrizeResult> receivePlayer(World& world, int id);
+// The same, but a second one of up to three stars becomes medals.
+Ref<Palvo::HttpRequest::HumanRsrc::SSvGachaPrizeResult> receiveDrawnPlayer(World& world, int id);
+Ref<Palvo::HttpRequest::SSvHeadcoach> heldHeadcoach(World& world, int id);  // or none
+// One who is there already gets better as an assistant, or becomes medals once he can't.
+Ref<Palvo::HttpRequest::HumanRsrc::SSvGachaPrizeResultHeadcoach> receiveHeadcoach(World& world, int id);
+
+Ref<Palvo::HttpRequest::SSvBanner> gachaBanner(const String& picture);  // leads to the page about draws
+Ref<Palvo::HttpRequest::SSvGachaButtonInfo> drawButton(int gachaId, int pointType, int pointId, int price, int draws);
+
+}  // namespace sandbox

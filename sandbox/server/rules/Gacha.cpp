@@ -1,0 +1,355 @@
+#include "sandbox/server/rules/Gacha.h"
+
+#include "engine/Format.h"
+#include "sandbox/server/World.h"
+#include "sandbox/server/rules/Badges.h"
+#include "sandbox/server/rules/Catalogue.h"
+#include "sandbox/server/rules/GachaExchange.h"
+#include "sandbox/server/rules/Records.h"
+#include "sandbox/server/rules/Squad.h"
+
+#include <array>
+
+namespace sandbox {
+namespace {
+
+using namespace Palvo::HttpRequest;
+using namespace Palvo::HttpRequest::HumanRsrc;
+
+constexpr int kFree = GameDef::GACHA_POINT_TYPE_FREE, kTicket = GameDef::GACHA_POINT_TYPE_TICKET,
+              kCp = GameDef::GACHA_POINT_TYPE_CP, kCoin = GameDef::GACHA_POINT_TYPE_COIN;
+constexpr int kMulti = 10, kFeatured = 3, kFeaturedWeight = 5, kWhole = 100'000;
+
+using Percents = std::array<int, 6>;  // by rarity
+constexpr Percents kPremium = {0, 0, 77, 20, 3}, kPlain = {40, 35, 20, 5}, kManagers = {0, 0, 60, 30, 9, 1},
+                   kOnlyBest = {0, 0, 0, 0, 100};
+
+enum Buttons { Single = 1, Multi, Both };
+struct Bonus {
+    int item = 0, num = 0;
+};
+
+// A gacha with steps offers each of them once a day, one after the other.
+struct Gacha {
+    int group, step;
+    int pointType, pointId, price;
+    Buttons buttons;
+    Percents odds;
+    int guaranteed;  // the least rarity of the last one of a multiple draw
+    Bonus bonus;     // with a multiple draw
+    const char *name, *band;
+
+    int id() const { return group + step; }
+    bool isOfManagers() const { return group == kManagerGacha || group == kManagerTicketGacha; }
+};
+
+// clang-format off
+constexpr Gacha kGachas[] = {
+    {kPremiumGacha,       0, kCp,     0,              30,    Both,   kPremium,  4, {kBoxTicket, 5},  "プレミアムスカウト", "10連で星4以上が1人確定"},
+    {kStepUpGacha,        1, kCp,     0,              10,    Multi,  kPremium,  0, {10010002, 3},    "ステップアップスカウト", "ステップ1"},
+    {kStepUpGacha,        2, kCp,     0,              20,    Multi,  kPremium,  4, {10010034, 2},    "ステップアップスカウト", "ステップ2"},
+    {kStepUpGacha,        3, kCp,     0,              30,    Multi,  kPremium,  5, {kBoxTicket, 10}, "ステップアップスカウト", "ステップ3"},
+    {kDailyGacha,         1, kFree,   0,              0,     Single, kPlain,    0, {},               "デイリースカウト", "1日1回無料"},
+    {kCoinGacha,          0, kCoin,   0,              20000, Both,   kPlain,    3, {kBoxTicket, 1},  "コインスカウト", nullptr},
+    {kManagerGacha,       0, kCp,     0,              30,    Both,   kManagers, 4, {kManagerExchangeTicket, 10}, "監督スカウト", nullptr},
+    {kTicketGacha,        0, kTicket, kGachaTicket,   1,     Both,   kPremium,  4, {},               "チケットスカウト", nullptr},
+    {kManagerTicketGacha, 0, kTicket, kManagerTicket, 1,     Single, kManagers, 0, {},               "監督チケットスカウト", nullptr},
+    {kTutorialGacha,      0, kFree,   0,              0,     Single, kOnlyBest, 0, {},               "はじめてのスカウト", "星5確定"},
+};
+// clang-format on
+
+// Of the premium gacha; after the last one the count begins anew.
+constexpr struct {
+    int draws;
+    Bonus bonus;
+} kTotalBonuses[] = {{20, {kGachaTicket, 1}}, {30, {10020001, 1}}, {50, {kPlayerExchangeTicket, 1}}};
+constexpr auto& kLastBonus = kTotalBonuses[std::size(kTotalBonuses) - 1];
+
+int stepsDone(World& world, int group) { return int(std::ranges::count(drawsOf(world).steps_done, group)); }
+
+bool isOnOffer(World& world, const Gacha& gacha) {
+    constexpr int kAfterFirstDraw = 4;
+    if (gacha.group == kTutorialGacha) return world->tutorial_seq > 0 && world->tutorial_seq < kAfterFirstDraw;
+    return !gacha.step || gacha.step == stepsDone(world, gacha.group) + 1;
+}
+
+const Gacha* current(World& world, int group) {
+    auto* found = std::ranges::find_if(kGachas, [&](auto& gacha) { return gacha.group == group && isOnOffer(world, gacha); });
+    return found == std::end(kGachas) ? nullptr : found;
+}
+
+const Gacha& offered(World& world, int group) {
+    auto* gacha = current(world, group);
+    if (!gacha) refuse("GACHA_FINISH", "このスカウトは終了しました。");
+    return *gacha;
+}
+
+// ---- Odds
+
+Array<int> peopleOf(World& world, const Gacha& gacha, int rarity) {
+    if (!gacha.isOfManagers()) return catalogue(rarity);
+    auto coaches = world.master().c2->Headcoach.where([&](auto& coach) { return coach->rarity == rarity; });
+    return coaches.map([](auto& coach) { return coach->headcoach_id; });
+}
+
+// Some of the best that it has.
+Array<int> featuredOf(World& world, const Gacha& gacha) {
+    int best = int(gacha.odds.size());
+    while (!gacha.odds[size_t(best - 1)]) --best;
+    Array<int> all = peopleOf(world, gacha, best), some(0);
+    int count = std::min(kFeatured, all.size());
+    for (int i = 0; i < count; ++i) some.add(all[(gacha.group / 10 + i * all.size() / count) % all.size()]);
+    return some;
+}
+
+struct Chance {
+    int id, rarity, rate;  // in thousandths of a percent
+    bool isFeatured;
+};
+
+// What is drawn by and what is shown. The chances of rarities below `least` go to that one.
+std::vector<Chance> chancesOf(World& world, const Gacha& gacha, int least = 0) {
+    std::vector<Chance> all;
+    Array<int> featured = featuredOf(world, gacha);
+    for (int rarity = 1, rate = 0; rarity <= int(gacha.odds.size()); ++rarity) {
+        rate += gacha.odds[size_t(rarity - 1)] * kWhole / 100;
+        if (rarity < least || !rate) continue;
+        Array<int> people = peopleOf(world, gacha, rarity);
+        auto weightOf = [&](int id) { return featured.contains(id) ? kFeaturedWeight : 1; };
+        int weights = 0;
+        for (int id : people) weights += weightOf(id);
+        for (int id : people) {  // each takes his share of what is left, so that nothing is lost by rounding
+            all.push_back({id, rarity, rate * weightOf(id) / weights, featured.contains(id)});
+            rate -= all.back().rate;
+            weights -= weightOf(id);
+        }
+    }
+    return all;
+}
+
+int drawOne(World& world, const std::vector<Chance>& chances) {
+    std::vector<int> rates;
+    for (auto& chance : chances) rates.push_back(chance.rate);
+    return chances[size_t(pickByWeight(world, rates))].id;
+}
+
+Ref<SSvGachaProvisionPercentage> tableOf(World& world, const Gacha& gacha, int least) {
+    auto table = New<SSvGachaProvisionPercentage>();
+    table->gacha_name = gacha.name;
+    table->stepup_idx = gacha.step;
+    for (auto& chance : chancesOf(world, gacha, least)) {
+        if (table->rarity_list.empty() || table->rarity_list.last()->rarity != chance.rarity)
+            table->rarity_list.add(New<SSvGachaPPRarity>());
+        auto& rarity = *table->rarity_list.last();
+        auto card = playerOf(world.master(), chance.id);
+        auto row = New<SSvGachaPPPlayerData>();
+        row->prize_type = GameDef::PRIZE_TYPE_PLAYER;
+        row->prize_id = chance.id;
+        row->prize_num = 1;
+        row->name = card->name;
+        row->pos = card->pd_id;
+        row->rate_m1000 = chance.rate;
+        row->pickup = chance.isFeatured;
+        row->is_new = isNewPlayer(world, chance.id);
+        rarity.rarity = chance.rarity;
+        rarity.rate_total_m1000 += chance.rate;
+        rarity.player_list.insert(chance.isFeatured ? 0 : rarity.player_list.size(), row);
+    }
+    return table;
+}
+
+// ---- As the screens get it
+
+Array<Ref<SSvPrizeDialogCell>> cellsOf(const Bonus& bonus) {
+    auto cell = New<SSvPrizeDialogCell>();
+    cell->prize = prizeOf(GameDef::PRIZE_TYPE_ITEM, bonus.item, bonus.num);
+    return {cell};
+}
+
+String guaranteeOf(const Gacha& gacha) { return gacha.guaranteed ? Format::text("星{0}以上確定", gacha.guaranteed) : String(); }
+
+void showFeatured(World& world, const Gacha& gacha, SSvGacha& shown) {
+    for (int id : featuredOf(world, gacha)) {
+        if (gacha.isOfManagers()) {
+            shown.disp_headcoach_list.add(New<SSvGachaHeadcoachDetailInfo>());
+            shown.disp_headcoach_list.last()->headcoach = headcoachOf(world.master(), id);
+            continue;
+        }
+        auto info = New<SSvGachaDetailInfo>();
+        info->player = displayOf(world.master(), id);
+        info->uniform = world.career().uniform;
+        if (auto skill = info->player->ps_skls.get(0)) info->view_skill_id = skill->cur_skill_id();
+        shown.disp_player_list.add(info);
+    }
+}
+
+void showSteps(const Gacha& gacha, SSvGacha& shown) {
+    shown.gacha_band_type = GameDef::GACHA_BAND_TYPE_STEPUP;
+    shown.category_title_text = gacha.band;
+    shown.category_text = guaranteeOf(gacha);
+    shown.step_bonus_title = "ステップボーナス";
+    shown.step_bonus_info = "ステップは毎日はじめに戻ります。";
+    for (auto& step : kGachas) {
+        if (step.group != gacha.group) continue;
+        auto row = New<SSvGachaStepBonus>();
+        row->step_idx = step.step;
+        row->cur_step_idx = gacha.step;
+        row->is_get = step.step < gacha.step;
+        row->step_text = step.band;
+        if (step.guaranteed) row->bonus_title = "最後の1人";
+        row->bonus_percent_text = guaranteeOf(step);
+        row->prize_list = cellsOf(step.bonus);
+        shown.gacha_step_bonus_list.add(row);
+    }
+}
+
+void showTotalBonus(World& world, SSvGacha& shown) {
+    int done = drawsOf(world).total_draws;
+    shown.total_title_text = shown.total_bonus_title = "累計ボーナス";
+    shown.total_bonus_info = "引いた回数に応じてもらえます。最後まで進むと、はじめに戻ります。";
+    shown.total_last_bonus_list = cellsOf(kLastBonus.bonus);
+    shown.last_bonus_item_text = world.master().item(kLastBonus.bonus.item).name;
+    shown.remain_last_get_info1 = "獲得まで";
+    shown.remain_last_get_info2 = Format::text("あと{0}回", kLastBonus.draws - done);
+    for (auto& [draws, bonus] : kTotalBonuses) {
+        auto row = New<SSvGachaTotalBonus>();
+        row->is_get = done >= draws;
+        row->remain_info1 = Format::text("累計{0}回", draws);
+        row->remain_info2 = row->is_get ? String("") : Format::text("あと{0}回", draws - done);
+        row->prize_list = cellsOf(bonus);
+        shown.gacha_total_bonus_list.add(row);
+    }
+}
+
+Ref<SSvGachaButtonInfo> buttonOf(const Gacha& gacha, bool isMulti) {
+    return drawButton(gacha.id(), gacha.pointType, gacha.pointId, gacha.price, isMulti ? kMulti : 1);
+}
+
+Ref<SSvGacha> describe(World& world, const Gacha& gacha) {
+    auto shown = New<SSvGacha>();
+    shown->gacha_id = gacha.id();
+    shown->group_id = shown->disp_group_id = gacha.group;
+    shown->gacha_type = gacha.isOfManagers()         ? GameDef::GACHA_TYPE_HEADCOACH
+                        : gacha.pointType == kTicket ? GameDef::GACHA_TYPE_TICKET
+                                                     : GameDef::GACHA_TYPE_RARE;
+    shown->name = gacha.name;
+    shown->term_message = gacha.step ? "毎日更新" : "常時開催";
+    shown->is_exist = 1;
+    shown->is_hide_rate = gacha.isOfManagers();  // the table of rates is one of players
+    shown->banner = gachaBanner(Format::text("gacha_banner_{0}", gacha.group));
+    shown->gacha_top_banner_name = shown->banner->image + ".png";
+    shown->bg_name = "bg_scout_premium";
+    shown->gacha_band_type = gacha.band ? GameDef::GACHA_BAND_TYPE_NORMAL : GameDef::GACHA_BAND_TYPE_NONE;
+    shown->gacha_band_text = gacha.band;
+    if (gacha.buttons & Single) shown->button_list.add(buttonOf(gacha, false));
+    if (gacha.buttons & Multi) shown->button_list.add(buttonOf(gacha, true));
+    if (gacha.bonus.num) {
+        shown->title_ext = "10連のおまけ";
+        shown->bonus_item_list = cellsOf(gacha.bonus);
+        shown->detail_text = world.master().item(gacha.bonus.item).name;
+    }
+    showFeatured(world, gacha, *shown);
+    if (gacha.group == kStepUpGacha) showSteps(gacha, *shown);
+    if (gacha.group == kPremiumGacha) showTotalBonus(world, *shown);
+    return shown;
+}
+
+// ---- Drawing
+
+void payFor(World& world, const Gacha& gacha, int draws) {
+    if (gacha.pointType == kFree) return;
+    int type = gacha.pointType == kCp     ? GameDef::PRIZE_TYPE_CP
+               : gacha.pointType == kCoin ? GameDef::PRIZE_TYPE_COIN
+                                          : GameDef::PRIZE_TYPE_ITEM;
+    world.pay(type, gacha.pointId, gacha.price * draws);
+}
+
+void countTowardsTotal(World& world, int draws, SSvGachaResult& result) {
+    int& done = drawsOf(world).total_draws;
+    for (int i = 0; i < draws; ++i) {
+        ++done;
+        for (auto& total : kTotalBonuses)
+            if (total.draws == done) result.total_bonus_list.addAll(cellsOf(total.bonus));
+        if (done < kLastBonus.draws) continue;
+        result.exchange_id = kPlayerExchange;
+        done = 0;
+    }
+}
+
+void addBadges(World& world, Badges& badges) {
+    int free = current(world, kDailyGacha) != nullptr;
+    for (int type : {GameDef::MENU_BADGE_TYPE_HR_GACHA, GameDef::MENU_BADGE_TYPE_GLOBAL_GACHA_IMG_FREE_GACHA})
+        badges.add(badge(type, free));
+    int tickets = 0;
+    for (auto& item : world.career().items)
+        if (item->id == kGachaTicket || item->id == kManagerTicket) tickets += item->num;
+    badges.add(badge(GameDef::MENU_BADGE_TYPE_HR_GACHA_TICKET, tickets));
+}
+
+}  // namespace
+
+Array<Ref<SSvGacha>> gachasOnOffer(World& world, bool forTickets) {
+    Array<Ref<SSvGacha>> all(0);
+    for (auto& gacha : kGachas)
+        if (gacha.group != kTutorialGacha && (gacha.pointType == kTicket) == forTickets && isOnOffer(world, gacha))
+            all.add(describe(world, gacha));
+    return all;
+}
+
+Ref<SSvGacha> describeGacha(World& world, int group) { return describe(world, offered(world, group)); }
+
+Array<Ref<SSvGachaLineupPlayer>> lineupOf(World& world, int group) {
+    const Gacha& gacha = offered(world, group);
+    auto chances = chancesOf(world, gacha);
+    std::ranges::stable_sort(chances, std::greater(), [](auto& chance) { return std::pair(chance.rarity, chance.isFeatured); });
+    Array<Ref<SSvGachaLineupPlayer>> all(0);
+    for (auto& chance : chances) {
+        auto entry = New<SSvGachaLineupPlayer>();
+        if (gacha.isOfManagers()) entry->headcoach = headcoachOf(world.master(), chance.id);
+        else entry->player = displayOf(world.master(), chance.id);
+        entry->is_new = gacha.isOfManagers() ? !heldHeadcoach(world, chance.id) : isNewPlayer(world, chance.id);
+        all.add(entry);
+    }
+    return all;
+}
+
+Array<Ref<SSvGachaProvisionPercentage>> ratesOf(World& world, int group) {
+    const Gacha& gacha = offered(world, group);
+    if (gacha.isOfManagers()) refuse("GACHA_INVALID_TYPE", "このデータはありません。");
+    if (!gacha.guaranteed) return {tableOf(world, gacha, 0)};
+    return {tableOf(world, gacha, gacha.guaranteed), tableOf(world, gacha, 0)};
+}
+
+void drawGacha(World& world, int id, bool isMulti, GachaExecResponse& reply) {
+    auto* gacha = std::ranges::find(kGachas, id, &Gacha::id);
+    if (gacha == std::end(kGachas) || !isOnOffer(world, *gacha)) refuse("GACHA_FINISH", "このスカウトは終了しました。");
+    if (!(gacha->buttons & (isMulti ? Multi : Single))) refuse("GACHA_INVALID_TYPE", "このデータはありません。");
+    int draws = isMulti ? kMulti : 1;
+    payFor(world, *gacha, draws);
+
+    auto& result = *(reply.result = New<SSvGachaResult>());
+    for (int i = 0; i < draws; ++i) {
+        int person = drawOne(world, chancesOf(world, *gacha, i == kMulti - 1 ? gacha->guaranteed : 0));
+        if (gacha->isOfManagers()) result.headcoach_list.add(receiveHeadcoach(world, person));
+        else result.result_list.add(receiveDrawnPlayer(world, person));
+    }
+    result.hashtag_list = {"Palvo"};
+    if (isMulti && !gacha->isOfManagers()) {
+        result.sp_frame_idx = kMulti - 1;
+        result.sp_frame_text = guaranteeOf(*gacha);
+    }
+    if (isMulti && gacha->bonus.num) result.bonus_item_list = cellsOf(gacha->bonus);
+    if (gacha->group == kPremiumGacha) countTowardsTotal(world, draws, result);
+    for (auto& cells : {result.bonus_item_list, result.total_bonus_list})
+        for (auto& cell : cells) world.give(*cell->prize);
+
+    if (gacha->step) drawsOf(world).steps_done.add(gacha->group);
+    auto* next = current(world, gacha->group);
+    reply.onemore_button = buttonOf(next ? *next : *gacha, isMulti);
+    if (next) reply.next_gacha = describe(world, *next);
+    else reply.onemore_button->gacha_id = 0;
+}
+
+FEATURE(.addBadges = addBadges)
+
+}  // namespace sandbox

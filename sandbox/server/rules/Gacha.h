@@ -1,0 +1,19 @@
+#pragma once
+
+#include "sandbox/server/rules/Draws.h"
+
+// The gachas that draw by odds. All of these refuse an id that is not on offer.
+namespace sandbox {
+
+constexpr int kPremiumGacha = 100, kStepUpGacha = 110, kDailyGacha = 120, kCoinGacha = 130, kManagerGacha = 200,
+              kTicketGacha = 300, kManagerTicketGacha = 310, kTutorialGacha = 900;
+
+Array<Ref<Palvo::HttpRequest::SSvGacha>> gachasOnOffer(World& world, bool forTickets);
+Ref<Palvo::HttpRequest::SSvGacha> describeGacha(World& world, int group);
+Array<Ref<Palvo::HttpRequest::SSvGachaLineupPlayer>> lineupOf(World& world, int group);
+// The guaranteed last place of a multiple draw first, if there is one.
+Array<Ref<Palvo::HttpRequest::SSvGachaProvisionPercentage>> ratesOf(World& world, int group);
+// Takes the price, and fills the result, the next gacha and its button.
+void drawGacha(World& world, int id, bool isMulti, Palvo::HttpRequest::HumanRsrc::GachaExecResponse& reply);
+
+}  // namespace sandbox

@@ -1,0 +1,129 @@
+#include "sandbox/server/rules/GachaBox.h"
+
+#include "sandbox/server/World.h"
+#include "sandbox/server/rules/Catalogue.h"
+#include "sandbox/server/rules/Records.h"
+
+#include <numeric>
+
+namespace sandbox {
+namespace {
+
+using namespace Palvo::HttpRequest;
+using namespace Palvo::HttpRequest::HumanRsrc;
+
+constexpr int kPlayer = GameDef::PRIZE_TYPE_PLAYER, kItem = GameDef::PRIZE_TYPE_ITEM, kMulti = 10;
+
+// The id of a player is his rarity. The first is the top prize.
+constexpr struct {
+    int type, id, num, count;
+} kContents[] = {
+    {kPlayer, 5, 1, 1},
+    {kPlayer, 4, 1, 1},
+    {kPlayer, 4, 1, 1},
+    {kItem, 10020001, 1, 1},
+    {kItem, kGachaTicket, 1, 2},
+    {kItem, 10010034, 1, 4},
+    {kItem, 10010043, 1, 5},
+    {kItem, 10010002, 2, 10},
+    {GameDef::PRIZE_TYPE_COIN, 0, 10000, 15},
+};
+
+Array<int> fullBox() {
+    Array<int> counts(0);
+    for (auto& kind : kContents) counts.add(kind.count);
+    return counts;
+}
+
+int sum(const Array<int>& counts) { return std::accumulate(counts.begin(), counts.end(), 0); }
+
+SavedGacha& boxOf(World& world) {
+    if (!drawsOf(world).box_idx) nextBox(world);
+    return drawsOf(world);
+}
+
+Ref<SSvPrize> prizeAt(World& world, int place) {
+    auto& kind = kContents[place];
+    if (kind.type != kPlayer) return prizeOf(kind.type, kind.id, kind.num);
+    Array<int> players = catalogue(kind.id);
+    return prizeOf(kPlayer, players[(boxOf(world).box_idx * int(std::size(kContents)) + place) % players.size()], 1);
+}
+
+Ref<SSvGachaButtonInfo> buttonFor(int draws) {
+    return drawButton(kBoxGacha, GameDef::GACHA_POINT_TYPE_TICKET, kBoxTicket, 1, draws);
+}
+
+Ref<SSvGachaBoxInfo> infoOf(World& world) {
+    auto& box = boxOf(world);
+    auto info = New<SSvGachaBoxInfo>();
+    info->now_idx = box.box_idx;
+    info->remain_item = sum(box.box_left);
+    info->max_item = sum(fullBox());
+    info->is_reset_btn = 1;
+    info->ticket_num = world.amount(kItem, kBoxTicket);
+    info->warning_text = box.box_left[0] ? "目玉の選手がまだ残っています。" : "";
+    return info;
+}
+
+}  // namespace
+
+void nextBox(World& world) {
+    ++drawsOf(world).box_idx;
+    drawsOf(world).box_left = fullBox();
+}
+
+Ref<SSvGacha> describeBox(World& world) {
+    auto shown = New<SSvGacha>();
+    shown->gacha_id = shown->group_id = shown->disp_group_id = kBoxGacha;
+    shown->gacha_type = GameDef::GACHA_TYPE_EVENT;
+    shown->name = "ボックススカウト";
+    shown->term_message = "常時開催";
+    shown->is_exist = shown->is_box = 1;
+    shown->box_info = infoOf(world);
+    shown->button_list = {buttonFor(1), buttonFor(kMulti)};
+    shown->banner = gachaBanner("gacha_banner_400");
+    shown->gacha_top_banner_name = shown->banner->image + ".png";
+    return shown;
+}
+
+void showBox(World& world, GachaBoxLineupResponse& reply) {
+    reply.box_info = infoOf(world);
+    reply.note = "引いた賞品はボックスからなくなります。リセットすると、新しいボックスになります。";
+    auto& list = *(reply.lineup_list = New<SSvGachaBoxLineupList>());
+    list.box_idx = reply.box_info->now_idx;
+    for (int place = 0; place < int(std::size(kContents)); ++place) {
+        auto cell = New<SSvGachaBoxLineupCell>();
+        cell->prize = prizeAt(world, place);
+        cell->remain_num = boxOf(world).box_left[place];
+        cell->max_num = kContents[place].count;
+        if (cell->prize->type == kPlayer) cell->player = displayOf(world.master(), cell->prize->id);
+        (cell->player ? list.player_cell_list : list.item_cell_list).add(cell);
+    }
+    if (!reply.box_info->remain_item) return;
+    reply.clean_box_btn = buttonFor(reply.box_info->remain_item);
+    reply.clean_box_btn->button_name = "すべて引く";
+}
+
+void drawFromBox(World& world, bool isMulti, bool takesAll, GachaExecResponse& reply) {
+    Array<int> left = boxOf(world).box_left;
+    int tickets = world.amount(kItem, kBoxTicket), remaining = sum(left);
+    if (!remaining) refuse("GACHA_BOX_EMPTY_RETRY", "ボックスが空です。リセットしてください。");
+    if (takesAll && tickets < remaining) refuse("GACHA_LESS_BOX_TICKET_FOR_CLEAN", "必要なものが足りません。");
+    int draws = takesAll ? remaining : isMulti ? std::clamp(tickets, 1, std::min(kMulti, remaining)) : 1;
+    world.pay(kItem, kBoxTicket, draws);
+
+    reply.result = New<SSvGachaResult>();
+    for (int i = 0; i < draws; ++i) {
+        int place = pickByWeight(world, {left.begin(), left.end()});
+        --left[place];
+        auto prize = prizeAt(world, place);
+        if (prize->type == kPlayer) reply.result->result_list.add(receivePlayer(world, prize->id));
+        else reply.result->prize_list.add(prize);
+    }
+    world.give(reply.result->prize_list);
+    reply.is_remain_ticket = takesAll;
+    reply.box_info = infoOf(world);
+    reply.onemore_button = buttonFor(isMulti ? kMulti : 1);
+}
+
+}  // namespace sandbox

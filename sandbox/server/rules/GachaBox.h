@@ -1,0 +1,16 @@
+#pragma once
+
+#include "sandbox/server/rules/Draws.h"
+
+// The box gacha: a fixed set of prizes, each of which can be drawn once. Every new box has other players.
+namespace sandbox {
+
+constexpr int kBoxGacha = 400;
+
+Ref<Palvo::HttpRequest::SSvGacha> describeBox(World& world);
+void showBox(World& world, Palvo::HttpRequest::HumanRsrc::GachaBoxLineupResponse& reply);
+// A multiple draw takes fewer when the tickets or the box run out. Fills the result, the box and the next button.
+void drawFromBox(World& world, bool isMulti, bool takesAll, Palvo::HttpRequest::HumanRsrc::GachaExecResponse& reply);
+void nextBox(World& world);
+
+}  // namespace sandbox

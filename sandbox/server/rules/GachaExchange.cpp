@@ -1,0 +1,135 @@
+#include "sandbox/server/rules/GachaExchange.h"
+
+#include "api/User.h"
+#include "engine/Format.h"
+#include "sandbox/server/World.h"
+#include "sandbox/server/rules/Catalogue.h"
+#include "sandbox/server/rules/Records.h"
+#include "sandbox/server/rules/Squad.h"
+
+namespace sandbox {
+namespace {
+
+using namespace Palvo::HttpRequest;
+using namespace Palvo::HttpRequest::HumanRsrc;
+using Entries = Array<Ref<SSvGachaExchangeLineup>>;
+
+constexpr int kItem = GameDef::PRIZE_TYPE_ITEM, kWeek = 7 * kDay;
+
+int weekOf(World& world) { return int(world.now() / kWeek); }
+int renewalOf(World& world) { return (weekOf(world) + 1) * kWeek; }
+
+Ref<SSvGachaExchangeLineup> entryOf(const Ref<SSvPrize>& prize, const String& name, int ticket, int price) {
+    auto entry = New<SSvGachaExchangeLineup>();
+    entry->lineup_uniq_id = prize->id;
+    entry->item = prize;
+    entry->name = name;
+    entry->cost = prizeOf(kItem, ticket, price);
+    return entry;
+}
+
+Entries playersAndItems(World& world) {
+    constexpr int kPlayers = 6;
+    constexpr std::pair<int, int> kItems[] = {{10030001, 1}, {kGachaTicket, 10}};
+    Entries all(0);
+    Array<int> best = catalogue(5);
+    for (int i = 0; i < kPlayers; ++i) {
+        auto card = displayOf(world.master(), best[(weekOf(world) * kPlayers + i) % best.size()]);
+        all.add(entryOf(prizeOf(GameDef::PRIZE_TYPE_PLAYER, card->d_id, 1), card->name, kPlayerExchangeTicket, 1));
+        all.last()->player = card;
+        all.last()->info = card->pl_comment;
+        all.last()->now_item_count = world.career().players.where([&](auto& own) { return own->d_id == card->d_id; }).size();
+    }
+    for (auto [id, num] : kItems) {
+        all.add(entryOf(prizeOf(kItem, id, num), world.master().item(id).name, kPlayerExchangeTicket, 1));
+        all.last()->info = world.master().item(id).info;
+        all.last()->now_item_count = world.amount(kItem, id);
+    }
+    return all;
+}
+
+Entries managers(World& world) {
+    constexpr int kLeast = 4, kPrices[] = {10, 30, 100};
+    Entries all(0);
+    for (auto& row : world.master().c2->Headcoach) {
+        if (row->rarity < kLeast) continue;
+        auto prize = prizeOf(GameDef::PRIZE_TYPE_HEADCOACH, row->headcoach_id, 1);
+        auto held = heldHeadcoach(world, row->headcoach_id);
+        all.add(entryOf(prize, row->name, kManagerExchangeTicket, kPrices[row->rarity - kLeast]));
+        all.last()->headcoach = held ? held : headcoachOf(world.master(), row->headcoach_id);
+        all.last()->now_item_count = bool(held);
+    }
+    return all;
+}
+
+// Its id is its type as well.
+struct Exchange {
+    int id, ticket;
+    const char *name, *term;
+    Entries (*entries)(World&);
+
+    Ref<SSvPrize> held(World& world) const { return prizeOf(kItem, ticket, world.amount(kItem, ticket)); }
+    Ref<SSvBanner> banner() const { return gachaBanner(Format::text("gacha_banner_50{0}", id)); }
+};
+constexpr Exchange kExchanges[] = {
+    {kPlayerExchange, kPlayerExchangeTicket, "選手交換所", "毎週更新", playersAndItems},
+    {kManagerExchange, kManagerExchangeTicket, "監督交換所", "常時開催", managers},
+};
+
+const Exchange& exchangeOf(int id) {
+    auto* found = std::ranges::find(kExchanges, id, &Exchange::id);
+    if (found == std::end(kExchanges)) refuse("GACHA_INVALID_ID", "このデータはありません。");
+    return *found;
+}
+
+}  // namespace
+
+Array<Ref<SSvGachaExchange>> exchangesOnOffer(World& world) {
+    Array<Ref<SSvGachaExchange>> all(0);
+    for (auto& exchange : kExchanges) {
+        auto shown = New<SSvGachaExchange>();
+        shown->exchange_id = shown->type = exchange.id;
+        shown->name = exchange.name;
+        shown->term_message = exchange.term;
+        shown->ticket = exchange.held(world);
+        shown->banner = exchange.banner();
+        shown->gacha_band_type = GameDef::GACHA_BAND_TYPE_EXCHANGE;
+        shown->gacha_band_text = "選んで交換";
+        all.add(shown);
+    }
+    return all;
+}
+
+Array<Ref<User::SSvExchangeTicket>> exchangeTickets(World& world) {
+    auto ticket = New<User::SSvExchangeTicket>();
+    ticket->item_id = kPlayerExchangeTicket;
+    ticket->exchange_id = kPlayerExchange;
+    ticket->term_end_ts = renewalOf(world);
+    return {ticket};
+}
+
+void showExchange(World& world, int id, GachaExchangeListResponse& reply) {
+    const Exchange& exchange = exchangeOf(id);
+    if (id == kPlayerExchange) reply.reset_tm = renewalOf(world);
+    reply.hold_ticket = exchange.held(world);
+    reply.exchange_lineup_list = exchange.entries(world);
+    reply.uniform = world.career().uniform;
+    reply.small_banner = exchange.banner();
+}
+
+Ref<SSvGachaPrizeResultHeadcoach> exchangeFor(World& world, int id, int entry, int num) {
+    Entries all = exchangeOf(id).entries(world);
+    auto* chosen = all.find([&](auto& one) { return one->lineup_uniq_id == entry; });
+    if (!chosen || num < 1) refuse("GACHA_INVALID_LINEUP", "このデータはありません。");
+    const SSvPrize& prize = *(*chosen)->item;
+    Ref<SSvGachaPrizeResultHeadcoach> manager;
+    for (int i = 0; i < num; ++i) {
+        world.pay({(*chosen)->cost});
+        if (prize.type == GameDef::PRIZE_TYPE_HEADCOACH) manager = receiveHeadcoach(world, prize.id);
+        else if (prize.type == GameDef::PRIZE_TYPE_PLAYER) receivePlayer(world, prize.id);
+        else world.give(prize);
+    }
+    return manager;
+}
+
+}  // namespace sandbox

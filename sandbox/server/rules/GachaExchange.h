@@ -1,0 +1,21 @@
+#pragma once
+
+#include "sandbox/server/rules/Draws.h"
+
+namespace Palvo::HttpRequest::User {
+struct SSvExchangeTicket;
+}
+
+// Tickets for a player, an item or a manager of the user's choice. The players change every week.
+namespace sandbox {
+
+constexpr int kPlayerExchange = 1, kManagerExchange = 2;
+
+Array<Ref<Palvo::HttpRequest::HumanRsrc::SSvGachaExchange>> exchangesOnOffer(World& world);
+Array<Ref<Palvo::HttpRequest::User::SSvExchangeTicket>> exchangeTickets(
+    World& world);  // that lead from the item list to their exchange
+void showExchange(World& world, int id, Palvo::HttpRequest::HumanRsrc::GachaExchangeListResponse& reply);
+// Gives what became of a manager; none for anything else.
+Ref<Palvo::HttpRequest::HumanRsrc::SSvGachaPrizeResultHeadcoach> exchangeFor(World& world, int id, int entry, int num);
+
+}  // namespace sandbox

@@ -1,0 +1,180 @@
+#include "sandbox/server/rules/Growth.h"
+
+#include "sandbox/server/Answers.h"
+#include "sandbox/server/rules/Deeds.h"
+#include "sandbox/server/rules/Development.h"
+#include "sandbox/server/rules/Parameters.h"
+#include "sandbox/server/rules/Players.h"
+#include "sandbox/server/rules/Squad.h"
+#include "sandbox/server/rules/TransferTraining.h"
+
+namespace sandbox {
+namespace {
+
+using namespace Palvo::HttpRequest;
+using namespace Palvo::HttpRequest::Grow;
+using Skill = Common::SSvPlayerSkillBase;
+
+constexpr int kLeastRarityToBreak = 4, kLevelOfAbility = 3, kGainPerBreak = kParameterScale;
+enum Lack { kItems = 1, kCoins, kLevel };
+
+// ---- Limit break
+
+bool canBreak(const SSvPlayerDetail& player) { return player.can_lb && player.lb_cnt < player.lb_max; }
+
+// The skill that he has from it, or else one that he lacks, of what he is best at.
+int skillOfLimitBreak(const Master& master, const SSvPlayerDetail& player) {
+    if (player.ps_skl_lb) return player.ps_skl_lb->cur_skill_id();
+    auto own =
+        skillIdsOf(player, master).map([&](int id) { return rowOf(master.c3->PlayerSkill, &Skill::skill_id, id).group_id; });
+    auto talent = [&](auto& skill) { return player.pms[skill->eff_val11 - 1]->init_m1000(); };
+    return master.c3->PlayerSkill
+        .where([&](auto& skill) { return skill->level == 1 && !skill->no_inheritance && !own.contains(skill->group_id); })
+        .sorted([&](auto& a, auto& b) { return talent(a) > talent(b); })
+        .first()
+        ->skill_id;
+}
+
+// The best that suits his tactics, if it is better than his first.
+int abilityOfLimitBreak(const Master& master, const SSvPlayerDetail& player) {
+    auto& rows = master.c3->PlayerAbility;
+    if (player.abis.empty()) return 0;
+    int best = 0, rank = rowOf(rows, &Common::SSvPlayerAbilityBase::ability_id, player.abis[0]->ability_id()).rank;
+    for (auto& row : rows) {
+        bool hasIt = player.abis.find([&](auto& own) { return own->ability_id() == row->ability_id; });
+        if (hasIt || row->tgt_tactics != player.tact_attr || row->rank <= rank) continue;
+        best = row->ability_id;
+        rank = row->rank;
+    }
+    return best;
+}
+
+// ---- Evolution
+
+// None: he has no evolution left.
+Ref<Common::SSvPlayerEvolveBase> evolutionOf(const Master& master, const SSvPlayerDetail& player) {
+    int type =
+        player.d_type == GameDef::PLAYER_DATA_TYPE_ZIZAV ? GameDef::PLAYER_EVOLVE_TYPE_ZIZAV : GameDef::PLAYER_EVOLVE_TYPE_KLD;
+    auto* row = master.c3->PlayerEvolve.find([&](auto& one) {
+        return one->evolve_type == type && one->base_rarity == player.initial_rarity && one->evolve_cnt == player.evol_cnt + 1;
+    });
+    return row && player.rarity < GameDef::RARITY_UR ? *row : nullptr;
+}
+
+bool isBarredByLimitBreak(const SSvPlayerDetail& player) { return player.rarity == kLeastRarityToBreak && player.lb_cnt > 0; }
+
+Array<int> lacksOf(World& world, const SSvPlayerDetail& player, const Common::SSvPlayerEvolveBase& row) {
+    Array<int> lacks(0);
+    auto isOwned = [&](auto& price) {
+        return world.career().items.find(
+            [&](auto& item) { return item->type == price->type && item->id == price->id && item->num >= price->num; });
+    };
+    if (row.need_prize_list.where(isOwned).size() < row.need_prize_list.size()) lacks.add(kItems);
+    if (world.amount(GameDef::PRIZE_TYPE_COIN) < row.coin) lacks.add(kCoins);
+    if (player.lv < player.lv_max) lacks.add(kLevel);
+    return lacks;
+}
+
+// Level and awakening begin anew, but he keeps all that they have brought.
+void rise(SSvPlayerDetail& player, const Master& master, const Common::SSvPlayerEvolveBase& row) {
+    for (auto& ability : player.abis)
+        if (ability->is_unlock()) ability->vals[2] = 0;
+    for (auto& place : player.loan_ress)
+        if (place->is_unlock()) place->vals[2] = 0;
+    for (auto& parameter : player.pms)
+        if (parameter->pm_type < GameDef::PLAYER_PARAM_TYPE_TACTICS) parameter->vals[0] += row.buff * kParameterScale * 1000;
+    ++player.evol_cnt;
+    player.aw_id = ++player.rarity;
+    player.aw_lv = player.exp = 0;
+    player.lv = 1;
+    player.lv_max = highestLevelOf(player.rarity);
+    player.can_lb = player.rarity >= kLeastRarityToBreak;
+    offerSteps(player, master);
+}
+
+}  // namespace
+
+void reach(SSvPlayerDetail& player, const SSvPlayerLimitBreakInfo& gains) {
+    player.lb_cnt = gains.breakthrough_level;
+    if (!player.ps_skl_lb) player.ps_skl_lb = New<SSvPlaystyleSkillBreak>();
+    player.ps_skl_lb->is_unlock = 1;
+    player.ps_skl_lb->ids = {gains.skill_id, 0, 0};
+    player.ps_skl_lb->lvs = {gains.skill_level, gains.max_skill_level};
+    if (gains.ability_id) player.abis[0]->vals[0] = gains.ability_id;
+    ParameterGains all;
+    for (int type = 1; type < GameDef::PLAYER_PARAM_TYPE_TACTICS; ++type) all[type] = player.lb_cnt * kGainPerBreak;
+    setBonus(player, GameDef::PLAYER_PARAM_BONUS_TYPE_LIMIT_BREAK_RESULT, all);
+}
+
+bool isMaterialFor(const SSvPlayerDetail& player, const SSvPlayerDetail& material) {
+    return material.uniq_id != player.uniq_id && material.g_id == player.g_id && material.rarity >= kLeastRarityToBreak;
+}
+
+// An item is for the players of one line, or for all.
+bool isMaterialFor(World& world, const SSvPlayerDetail& player, int itemId) {
+    auto& item = world.master().item(itemId);
+    return item.category == GameDef::ITEM_CATEGORY_PLAYER_BREAKTHROUGH && (item.val1 == 0 || item.val1 == player.pos_id);
+}
+
+Ref<SSvPlayerLimitBreakInfo> limitBreakOf(const Master& master, const SSvPlayerDetail& player, int level) {
+    auto gains = New<SSvPlayerLimitBreakInfo>();
+    gains->breakthrough_level = level;
+    if (player.lb_cnt == 0) gains->playstyle_id = player.ps_id;
+    gains->skill_id = skillOfLimitBreak(master, player);
+    gains->skill_level = rowOf(master.c3->PlayerSkill, &Skill::skill_id, gains->skill_id).level;
+    gains->max_skill_level = std::min(level, kMostLevel);
+    if (player.lb_cnt < kLevelOfAbility && level >= kLevelOfAbility) gains->ability_id = abilityOfLimitBreak(master, player);
+    gains->param_up_lv_from = player.lb_cnt + 1;
+    gains->param_up_lv_to = level + 1;
+    return gains;
+}
+
+void breakLimit(World& world, SSvPlayerDetail& player, int64_t materialPlayer, int materialItem) {
+    if (!canBreak(player)) refuse("BREAKTHROUGH_TGT_MAX_BREAKTHROUGH_LEVEL", "これ以上限界突破できません。");
+    bool fits = materialItem ? !materialPlayer && isMaterialFor(world, player, materialItem)
+                             : isMaterialFor(player, anywhere(world, materialPlayer));
+    if (!fits) refuse("BREAKTHROUGH_MATERIAL_DIFF_GROUP_ID", "この素材は使えません。");
+    int levels = materialItem ? 1 : levelsOfMaterial(anywhere(world, materialPlayer).lb_cnt);
+    if (materialItem) world.pay(GameDef::PRIZE_TYPE_ITEM, materialItem, 1);
+    else useUp(world, materialPlayer);
+    reach(player, *limitBreakOf(world.master(), player, std::min(player.lb_cnt + levels, player.lb_max)));
+    grown(world, player);
+    world.did(Deed::BrokeLimit);
+}
+
+void evolve(World& world, SSvPlayerDetail& player) {
+    auto row = evolutionOf(world.master(), player);
+    if (!row || isBarredByLimitBreak(player) || player.lv < player.lv_max || player.is_loan)
+        refuse("TEAM_PLAYER_ERROR", "進化の条件を満たしていません。");
+    world.pay(GameDef::PRIZE_TYPE_COIN, 0, row->coin);
+    world.pay(row->need_prize_list);
+    rise(player, world.master(), *row);
+    grown(world, player);
+    world.did(Deed::EvolvedPlayer);
+}
+
+void showLargeSteps(World& world, SSvPlayerDetail& player, TeamPlayerGrowMenuResponse& menu) {
+    menu.can_limitbreak = canBreak(player);
+    menu.is_transfer_slot_max = !hasOpenSlot(world);
+    auto row = evolutionOf(world.master(), player);
+    menu.is_enable_evolve = bool(row);
+    menu.disable_evolve_msg = "";
+    if (!row) return;
+    if (isBarredByLimitBreak(player)) menu.disable_evolve_msg = "限界突破した★4選手は進化できません。";
+    if (player.is_loan) menu.disable_evolve_msg = "留学中の選手です。";
+    auto after = clone(Ref(&player));
+    rise(*after, world.master(), *row);
+    auto info = menu.evolve_info = New<SSvPlayerEvolveInfo>();
+    info->base_rarity = player.initial_rarity;
+    info->cur_rarity = player.rarity;
+    info->cur_grade = player.pl_gr;
+    info->cur_player_score = player.pl_gr_sc;
+    info->cur_level = player.lv;
+    info->new_rarity = after->rarity;
+    info->new_grade = after->pl_gr;
+    info->new_player_score = after->pl_gr_sc;
+    info->new_level = after->lv;
+    info->lack_type_list = lacksOf(world, player, *row);
+}
+
+}  // namespace sandbox

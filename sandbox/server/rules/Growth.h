@@ -1,0 +1,27 @@
+#pragma once
+
+#include "api/Grow.h"
+#include "api/Player.h"
+
+// The large steps of a player: limit break and evolution. What changes him refuses what he can't do or pay.
+namespace sandbox {
+
+class Master;
+class World;
+using Palvo::HttpRequest::SSvPlayerDetail;
+
+bool isMaterialFor(const SSvPlayerDetail& player, const SSvPlayerDetail& material);
+bool isMaterialFor(World& world, const SSvPlayerDetail& player, int itemId);
+constexpr int levelsOfMaterial(int itsLimitBreaks) { return itsLimitBreaks + 1; }
+// All that he gains between where he is and this level.
+Ref<Palvo::HttpRequest::Grow::SSvPlayerLimitBreakInfo> limitBreakOf(
+    const Master& master, const SSvPlayerDetail& player, int level);
+void reach(SSvPlayerDetail& player, const Palvo::HttpRequest::Grow::SSvPlayerLimitBreakInfo& gains);  // for free
+void breakLimit(World& world, SSvPlayerDetail& player, int64_t materialPlayer, int materialItem);  // one of the two is 0
+
+void evolve(World& world, SSvPlayerDetail& player);
+
+// Their part of the menu of his development, and whether he could go on a transfer training.
+void showLargeSteps(World& world, SSvPlayerDetail& player, Palvo::HttpRequest::Grow::TeamPlayerGrowMenuResponse& menu);
+
+}  // namespace sandbox

@@ -1,0 +1,198 @@
+#include "sandbox/server/rules/TransferTraining.h"
+
+#include "api/HumanRsrc.h"
+#include "sandbox/matches/Dice.h"
+#include "sandbox/server/Answers.h"
+#include "sandbox/server/rules/Badges.h"
+#include "sandbox/server/rules/Decks.h"
+#include "sandbox/server/rules/Deeds.h"
+#include "sandbox/server/rules/Development.h"
+#include "sandbox/server/rules/Parameters.h"
+#include "sandbox/server/rules/Skits.h"
+#include "sandbox/server/rules/Squad.h"
+
+namespace sandbox {
+namespace {
+
+using namespace Palvo::HttpRequest;
+using namespace Palvo::HttpRequest::HumanRsrc;
+using Club = Common::SSvLoandealBase;
+
+constexpr int kFinishNowShopItem = 37, kGainPerGrade = kParameterScale / 2, kBestGrade = 7;
+
+// The first is open from the start.
+constexpr struct {
+    int type, num;
+} kSlotPrices[] = {{0, 0}, {GameDef::PRIZE_TYPE_COIN, 100000}, {GameDef::PRIZE_TYPE_CP, 100}};
+
+// By club, the two parameters that its `param_info` names. A club without a row teaches any.
+constexpr int kTaught[][2] = {
+    {GameDef::PLAYER_PARAM_TYPE_SHOOT, GameDef::PLAYER_PARAM_TYPE_DRIBBLE},
+    {GameDef::PLAYER_PARAM_TYPE_SHOOT, GameDef::PLAYER_PARAM_TYPE_TRAP},
+    {GameDef::PLAYER_PARAM_TYPE_PASS, GameDef::PLAYER_PARAM_TYPE_KEEP},
+    {GameDef::PLAYER_PARAM_TYPE_PASS, GameDef::PLAYER_PARAM_TYPE_STAMINA},
+    {GameDef::PLAYER_PARAM_TYPE_MARK, GameDef::PLAYER_PARAM_TYPE_TACKLE},
+    {GameDef::PLAYER_PARAM_TYPE_POWER, GameDef::PLAYER_PARAM_TYPE_PASSCUT},
+    {GameDef::PLAYER_PARAM_TYPE_SAVING, GameDef::PLAYER_PARAM_TYPE_HIGHBALL},
+};
+
+void begin(World&, SavedTransferTraining& saved) {
+    for (size_t i = 0; i < std::size(kSlotPrices); ++i) {
+        saved.slots.add(New<TransferSlot>());
+        saved.slots.last()->slot_idx = saved.slots.size();
+        saved.slots.last()->is_unlock = i == 0;
+    }
+}
+
+Array<Ref<TransferSlot>>& slotsOf(World& world) { return world.ofCareer<SavedTransferTraining>(begin).slots; }
+TransferSlot& slotOf(World& world, int slot) { return rowOf(slotsOf(world), &SSvLoandealSlot::slot_idx, slot); }
+const Club& clubOf(World& world, int id) { return rowOf(world.master().c4->Loandeal, &Club::loandeal_id, id); }
+bool isOver(World& world, const TransferSlot& slot) { return slot.player_uniq_id != 0 && slot.end_tm <= world.now(); }
+
+TransferSlot& runningSlot(World& world, int number) {
+    TransferSlot& slot = slotOf(world, number);
+    if (!slot.player_uniq_id || isOver(world, slot)) refuse("LOANDEAL_IMMEDIATE_ALREADY_FIN", "この特訓はもう終わっています。");
+    return slot;
+}
+
+// The longer he stays, the better it can be.
+void drawLesson(SSvLoandealExecResult& result, const Club& club, matches::Dice dice) {
+    auto below = [&](int count) { return std::min(int(dice.roll() * float(count)), count - 1); };
+    constexpr int kTypes = GameDef::PLAYER_PARAM_TYPE_STAMINA;
+    bool isNamed = club.loandeal_id <= int(std::size(kTaught));
+    int grades = std::min(2 + club.hour / 2, kBestGrade);
+    result.ability_id = club.gain_ability_list.get(below(club.gain_ability_list.size()));
+    result.param_type_1 = isNamed ? kTaught[club.loandeal_id - 1][0] : 1 + below(kTypes);
+    result.param_type_2 = isNamed ? kTaught[club.loandeal_id - 1][1] : 1 + (result.param_type_1 + below(kTypes - 1)) % kTypes;
+    result.param_grade_1 = 1 + below(grades);
+    result.param_grade_2 = 1 + below(grades);
+    result.param_val_1 = result.param_grade_1 * kGainPerGrade;
+    result.param_val_2 = result.param_grade_2 * kGainPerGrade;
+}
+
+void keep(SSvPlayerDetail& player, int place, const TransferSlot& slot) {
+    auto* kept =
+        player.loan_ress.find([&](auto& one) { return one->is_unlock() && (place ? one->slot_idx() == place : !one->loan_id); });
+    if (!kept) refuse("LOANDEAL_START_PLAYER_SLOT_NOT_UNLOCKED", "この成果を残す枠がありません。");
+    auto& result = *slot.result;
+    (*kept)->loan_id = slot.loandeal_id;
+    (*kept)->abi_id = result.ability_id;
+    (*kept)->pms = {{result.param_type_1, result.param_val_1, result.param_grade_1},
+        {result.param_type_2, result.param_val_2, result.param_grade_2}};
+    setTrainingBonus(player);
+}
+
+void addBadge(World& world, Badges& badges) {
+    int back = slotsOf(world).where([&](auto& slot) { return isOver(world, *slot); }).size();
+    badges.add(badge(GameDef::MENU_BADGE_TYPE_HR_LOANDEAL, back));
+}
+
+}  // namespace
+
+Array<Ref<SSvLoandealSlot>> transferSlotsOf(World& world) {
+    bool mayUnlock = true;
+    return slotsOf(world).map([&](auto& slot) {
+        auto shown = New<SSvLoandealSlot>();
+        copySameFields(*slot, *shown);
+        auto& price = kSlotPrices[slot->slot_idx - 1];
+        shown->is_enable_unlock = std::exchange(mayUnlock, slot->is_unlock) && !slot->is_unlock;
+        if (!slot->is_unlock) shown->cost_prize_list = {prizeOf(price.type, 0, price.num)};
+        if (slot->player_uniq_id && !slot->result) shown->skit = skit(world, "back_from_loan");
+        return shown;
+    });
+}
+
+bool hasOpenSlot(World& world) {
+    return slotsOf(world).find([](auto& slot) { return slot->is_unlock && !slot->player_uniq_id; });
+}
+
+bool hasNobodyToSpare(World& world) {
+    return world.career().players.where([](auto& player) { return !player->is_loan; }).size() <= kStarters + kBench;
+}
+
+void unlockSlot(World& world, int number) {
+    TransferSlot& slot = slotOf(world, number);
+    if (slot.is_unlock) refuse("LOANDEAL_SLOT_ALREADY_UNLOCKED", "この枠は開放できません。");
+    if (!slotOf(world, number - 1).is_unlock) refuse("LOANDEAL_SLOT_NOT_UNLOCK_PREV_SLOT", "この枠は開放できません。");
+    world.pay(kSlotPrices[number - 1].type, 0, kSlotPrices[number - 1].num);
+    slot.is_unlock = 1;
+}
+
+void sendAway(World& world, int number, int clubId, int64_t uniqId) {
+    TransferSlot& slot = slotOf(world, number);
+    auto player = world.player(uniqId);
+    const Club& club = clubOf(world, clubId);
+    if (!slot.is_unlock || slot.player_uniq_id) refuse("LOANDEAL_START_SLOT_ALREADY_USED", "この枠は使えません。");
+    if (player->is_loan || player->inj_week > 0 || player->sus_match > 0 || hasNobodyToSpare(world))
+        refuse("LOANDEAL_START_WRONG_PLAYER_STATE", "この選手は特訓に出せません。");
+    world.pay(club.cost_prize->type, club.cost_prize->id, club.cost_prize->num);
+    player->is_loan = 1;
+    slot.player_uniq_id = uniqId;
+    slot.loandeal_id = clubId;
+    slot.end_tm = int(world.now()) + club.hour * kHour;
+}
+
+int secondsSavedBy(World& world, int itemId) {
+    auto& item = world.master().item(itemId);
+    return item.category == GameDef::ITEM_CATEGORY_LOANDEAL_TM_SHORT ? item.val1 * kHour : 0;
+}
+
+Array<Ref<SSvPrize>> shorten(World& world, int number, const Array<int>& itemIds) {
+    TransferSlot& slot = runningSlot(world, number);
+    Array<Ref<SSvPrize>> spare(0);
+    for (int id : itemIds.sorted([&](int a, int b) { return secondsSavedBy(world, a) > secondsSavedBy(world, b); })) {
+        if (secondsSavedBy(world, id) == 0) refuse("DATA_NOT_EXIST", "このデータはありません。");
+        if (!isOver(world, slot)) {
+            world.pay(GameDef::PRIZE_TYPE_ITEM, id, 1);
+            slot.end_tm -= secondsSavedBy(world, id);
+        } else if (!spare.empty() && spare.last()->id == id) {
+            ++spare.last()->num;
+        } else {
+            spare.add(prizeOf(GameDef::PRIZE_TYPE_ITEM, id, 1));
+        }
+    }
+    return spare;
+}
+
+void finishAtOnce(World& world, int number) {
+    runningSlot(world, number).end_tm = int(world.now());
+    world.pay(GameDef::PRIZE_TYPE_CP, 0, world.master().shopItem(kFinishNowShopItem).price);
+}
+
+bool isBack(World& world, int number) { return isOver(world, slotOf(world, number)); }
+
+const TransferSlot& welcomeBack(World& world, int number) {
+    TransferSlot& slot = slotOf(world, number);
+    if (!isOver(world, slot)) refuse("LOANDEAL_FIN_NOT_END_TS", "帰ってきた選手はいません。");
+    if (slot.result) return slot;
+    auto player = world.player(slot.player_uniq_id);
+    const Club& club = clubOf(world, slot.loandeal_id);
+    auto result = slot.result = New<SSvLoandealExecResult>();
+    result->cur_level = player->lv;
+    result->cur_exp = player->exp;
+    gainExperience(*player, world.master(), club.gain_exp);
+    result->new_level = player->lv;
+    result->new_exp = player->exp;
+    if (player->aw_lv > 0 || player->evol_cnt > 0)
+        drawLesson(*result, club, matches::Dice(uint64_t(slot.end_tm + player->uniq_id)));
+    grown(world, *player);
+    world.did(Deed::ReachedPlayerLevel, player->lv);
+    return slot;
+}
+
+Ref<SSvPlayerDetail> settle(World& world, int number, int place, bool dropsResult) {
+    welcomeBack(world, number);
+    TransferSlot& slot = slotOf(world, number);
+    auto player = world.player(slot.player_uniq_id);
+    if (!dropsResult && slot.result->param_type_1 != 0) keep(*player, place, slot);
+    player->is_loan = 0;
+    slot.player_uniq_id = 0;
+    slot.result = nullptr;
+    grown(world, *player);
+    world.did(Deed::FinishedTransferTraining);
+    return player;
+}
+
+FEATURE(.addBadges = addBadge)
+
+}  // namespace sandbox

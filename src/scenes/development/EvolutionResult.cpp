@@ -1,0 +1,58 @@
+#include "model/open/Growth.h"
+
+#include "api/Player.h"
+#include "api/Skit.h"
+#include "model/open/Skit.h"
+#include "scenes/development/GrowthViews.h"
+#include "scenes/development/ResultStage.h"
+#include "shell/Context.h"
+#include "shell/Resource.h"
+#include "shell/auto/Flow.h"
+#include "shell/scene/Screen.h"
+#include "ui/AbName.h"
+
+namespace Palvo::Scenes::EvolutionResult {
+namespace {
+
+struct View : DaskExtensions::ViewBase {
+    ELEMENT(Label, mText, text("evolve_complete"), heading);
+    ELEMENT(ResultStage, m3dModelViewport, tall(440), span(1));
+    ELEMENT(CardChange, mCards);
+    ELEMENT(Label, mStartChallengeText, text("evolve_star_challenge"), note);
+    ELEMENT(Button, mCloseBtnPi, text("common_close"));
+};
+
+class Scene : public Screen<Builder, View> {
+    void Load() override { mFigure = ResultStage::Load(*this, mBuilder->mAfterDetail, mBuilder->mUniformSetting); }
+
+    void Show() override {
+        bool isEvent = mBuilder->mType == Builder::StarChallenge;
+        mView->mCloseBtnPi->onClick = bind(this, &Scene::Close);
+        mView->mCards->Set(mBuilder->mBeforeDetail, mBuilder->mAfterDetail);
+        mView->mStartChallengeText->SetActive(isEvent);
+        mView->m3dModelViewport->Play(mFigure, isEvent ? ResultStage::Effect::EventAwakening : ResultStage::Effect::Evolution);
+    }
+
+    void OnBack2PreviousScene() override {
+        Util::Resource::PlayResourceAnim(bind(this, [this] { CloseWith({}, mBuilder->mSkit ? Skit() : mBuilder->mCloseCb); }));
+    }
+
+    Callback<> Skit() const {
+        auto story = New<DramaSceneOneShot::Builder>();
+        story->mSkit = mBuilder->mSkit;
+        if (Context2::IsCurrentBgStarChallengeBg()) {
+            story->mBgAfterDrama = Context2::GetStarChallengeBg();
+            story->mBgmAfterDrama = AbName::BGM::StarChallenge;
+        }
+        return unbound([story] { story->ChangeScene(); });
+    }
+
+    Routine CoAutoScheduling() override { co_await AutoScheduling::Tap(mView->mCloseBtnPi); }
+
+    ResultStage::Figure mFigure;
+};
+
+SCREEN("Prefabs/AthleteDevelopment/win_evolution_result")
+
+}  // namespace
+}  // namespace Palvo::Scenes::EvolutionResult

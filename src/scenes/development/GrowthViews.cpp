@@ -1,0 +1,34 @@
+#include "scenes/development/GrowthViews.h"
+
+#include "api/Player.h"
+#include "model/ext/Numbers.h"
+#include "model/ext/ParamTexts.h"
+
+namespace Palvo::Scenes {
+
+static void show(PlayerDetailShield& card, Label& caption, const PlayerRef& player) {
+    card.PopulateData(player);
+    card.SetTouchable(false);
+    caption.SetText(HttpRequest::ExtGradeStr(player) + " " + LocalizedNumberFormat(player->pl_gr_sc));
+}
+
+void CardChange::Set(const PlayerRef& before, const PlayerRef& after) {
+    show(*mBefore, *mBeforeTxt, before);
+    show(*mAfter, *mAfterTxt, after);
+}
+
+void StarChange::Set(int before, int after, int most) {
+    mBefore->Init(before, most);
+    mAfter->Init(after, most);
+}
+
+void StarChange::Dress() {
+    using namespace engine::kit;
+    room(row(node(), {}, kMargin), 1, -1, 1);
+    sized(mBefore, 230, 48);
+    sized(mAfter, 230, 48);
+    say(mArrow, 36, kGold);
+    sized(mArrow, 44, 48);
+}
+
+}  // namespace Palvo::Scenes

@@ -1,0 +1,135 @@
+#include "model/open/Growth.h"
+
+#include "api/ByMode.h"
+#include "api/EventNurture.h"
+#include "api/Grow.h"
+#include "api/MasterPlayer.h"
+#include "api/Player.h"
+#include "model/ext/Lookups.h"
+#include "model/features/AthleteDevModel.h"
+#include "model/features/Models.h"
+#include "model/open/Development.h"
+#include "shell/auto/Flow.h"
+#include "shell/scene/Screen.h"
+#include "widgets/PlayerPanels.h"
+
+namespace Palvo::Scenes::LimitBreak::Confirm {
+namespace {
+
+using namespace HttpRequest;
+using Gains = Grow::SSvPlayerLimitBreakInfo;
+
+constexpr int kRarityThatStopsEvolving = 4;
+
+struct View : DaskExtensions::ViewBase {
+    ELEMENT(Label, mQuestionTxt, text("limitbreak_confirm_question"), heading);
+    ELEMENT(Node, mPlayStyleObj);
+    ELEMENT(Label, mPlayStyleTxt, text("limitbreak_confirm_playstyle"), in(mPlayStyleObj), note);
+    ELEMENT(PlayerDetailTop::PanelPlayStyle, mPlayStyle, in(mPlayStyleObj));
+    ELEMENT(Node, mSkillRankObj);
+    ELEMENT(Label, mSkillRankTxt, text("limitbreak_confirm_skillrank"), in(mSkillRankObj), note);
+    ELEMENT(Shared::PlayStyleSkill, mSkillRankPi, in(mSkillRankObj));
+    ELEMENT(Node, mCharacteRisticObj);
+    ELEMENT(Label, mCharacteRisticTxt, text("limitbreak_confirm_character_ristic"), in(mCharacteRisticObj), note);
+    ELEMENT(TacticIcon, mTacticIcon, in(mCharacteRisticObj), span(.16f));
+    ELEMENT(Label, mAbilityChangeTxt, in(mCharacteRisticObj), span(.84f));
+    ELEMENT(Node, mParamUpLvObj);
+    ELEMENT(Label, mParamUpLvTxt, text("limitbreak_confirm_param_up_lv"), in(mParamUpLvObj), note);
+    ELEMENT(CellParts2Steps, mParamUpLv, in(mParamUpLvObj));
+    ELEMENT(Label, mMessageTxt, note);
+    ELEMENT(Button, mBtnCancelPi, text("dialog_cancel"));
+    ELEMENT(Button, mBtnConfirmPi, text("dialog_ok"));
+};
+
+String change(const String& from, const String& to) { return Format::text("{0} → <b><color=#0DA7BC>{1}</color></b>", from, to); }
+
+class Scene : public Screen<Builder, View> {
+    void Show() override {
+        auto event = AsStarChallenge();
+        auto player = event ? event->mLimitBreakInfo->cur_player_detail : mBuilder->mLimitBreakModel->Data->base_player_detail;
+        auto gains = event ? event->mLimitBreakInfo->breakthrough_info : mBuilder->mLimitBreakModel->breakthroughInfo;
+        ShowGains(gains ? *gains : Gains(), player);
+        String message = T("limitbreak_confirm_message");
+        if (player->rarity == kRarityThatStopsEvolving) message += T("limitbreak_confirm_star4_ext");
+        mView->mMessageTxt->SetText(event ? "" : message);
+        mView->mBtnCancelPi->SetActive(!event);
+        mView->mBtnCancelPi->onClick = bind(this, &Scene::Close);
+        mView->mBtnConfirmPi->onClick = bind(this, event ? &Scene::Close : &Scene::OnBtnConfirmClick);
+    }
+
+    Ref<BuilderStarChallenge> AsStarChallenge() const { return mBuilder.as<BuilderStarChallenge>(); }
+
+    void ShowGains(const Gains& gains, const PlayerRef& player) {
+        mView->mPlayStyleObj->SetActive(gains.playstyle_id != 0);
+        mView->mPlayStyle->Set(ExtGetPlayStyle(gains.playstyle_id));
+
+        auto skill = GetSkill(gains.skill_id);
+        mView->mSkillRankObj->SetActive(bool(skill));
+        if (skill) mView->mSkillRankPi->SetRely(skill, gains.skill_level, gains.max_skill_level);
+
+        mView->mCharacteRisticObj->SetActive(gains.ability_id != 0);
+        if (gains.ability_id != 0) ShowAbility(gains.ability_id, player);
+
+        mView->mParamUpLvObj->SetActive(gains.param_up_lv_from != 0);
+        auto level = [&](int number) {
+            return AsStarChallenge() ? T("param_up_lv_val", number, number) : Format::text("{0}", number);
+        };
+        String title = AsStarChallenge() ? T("param_up_lv_title") : T("param_up_lv_title") + " " + T("param_up_lv_max");
+        mView->mParamUpLv->UpdateView(title, change(level(gains.param_up_lv_from), level(gains.param_up_lv_to)));
+    }
+
+    void ShowAbility(int abilityId, const PlayerRef& player) {
+        auto nameOf = [](auto ability) { return ability ? ability->name : String("-"); };
+        mView->mAbilityChangeTxt->SetText(
+            change(nameOf(GetAbilityBase(player->abis.get(0))), nameOf(GetAbilityBaseFromId(abilityId))));
+        mView->mTacticIcon->UpdateIcon(player->tact_attr);
+        mView->mTacticIcon->mOnClick = unbound([abilityId] {
+            auto window = New<AthleteDevAbilityDetails::Builder>();
+            window->mAbilityId = abilityId;
+            window->AddScene();
+        });
+    }
+
+    void OnBtnConfirmClick() {
+        auto before = mBuilder->mModel->Data->player_detail;
+        auto request = ByMode<Grow::TeamPlayerBreakthroughRequest>::Create(
+            {.uniq_id = before->uniq_id, .use_uniq_id = mBuilder->mUseUniqId, .use_item_id = mBuilder->mUseItemId});
+        AddIndependentJob(request,
+            [this, before](auto reply) {
+                auto& model = *mBuilder->mModel;
+                model.SetResponse(reply);
+                if (mBuilder->mUseUniqId > 0) mBuilder->mUpdateDetailListCb(mBuilder->mUseUniqId);
+                CloseForResult(before, model.Data->player_detail, model.mUniformSettingGroup,
+                    model.isLimitBreak ? mBuilder->mCloseResultCbNext : mBuilder->mCloseResultCb);
+            },
+            {.stays = true});
+    }
+
+    void CloseForResult(
+        const PlayerRef& before, const PlayerRef& after, const UniformSettingGroup& kits, const Callback<>& closed) {
+        auto result = New<Result::Builder>();
+        result->mType = AsStarChallenge() ? Result::Builder::StarChallenge : Result::Builder::Normal;
+        result->mBeforeDetail = before;
+        result->mAfterDetail = after;
+        result->mUniformSetting = kits.GetDefaultOrGk(after->pd_id);
+        result->mCloseCb = closed;
+        CloseWith({}, unbound([result] { result->AddScene(); }));
+    }
+
+    // In the event it has happened already, so every way out leads to the result.
+    void OnBack2PreviousScene() override {
+        auto event = AsStarChallenge();
+        if (!event) return Screen::OnBack2PreviousScene();
+        auto& info = *event->mLimitBreakInfo;
+        CloseForResult(info.cur_player_detail, info.new_player_detail, event->mUniformGroup, event->mCloseResultCb);
+    }
+
+    Routine CoAutoScheduling() override {
+        if (AsStarChallenge()) co_await AutoScheduling::Tap(mView->mBtnConfirmPi);
+    }
+};
+
+SCREEN("Prefabs/AthleteDevelopment/win_limitbreak")
+
+}  // namespace
+}  // namespace Palvo::Scenes::LimitBreak::Confirm

@@ -1,0 +1,131 @@
+#include "scenes/development/LimitBreakPreview.h"
+
+#include "api/Player.h"
+#include "api/Prize.h"
+#include "engine/T.h"
+#include "engine/ui/Kit.h"
+#include "model/ext/Cards.h"
+#include "model/ext/Numbers.h"
+#include "model/ext/Players.h"
+#include "model/ext/Prizes.h"
+
+namespace Palvo::Scenes::LimitBreak {
+
+using namespace HttpRequest;
+using namespace engine::kit;
+
+constexpr float kSideHeight = 330;
+
+// ---- A player
+
+void SkillPlayerPanel::SetPlayer(const PlayerRef& player, const Array<int64_t>& rentalList) {
+    mShield->PopulateData(player);
+    mShield->SetTouchable(false);
+    if (ExtIsRented(player, rentalList)) mShield->SetCoverLabel(PlayerDetailShield::Label::isRental);
+    mPosDiagram->Set(player, -1);
+    mPlayStyleIcon->UpdateContents(player->ps_id, player->ps_m_lv);
+    mSkillName->SetText(PlayStyleName(player));
+    LimPanelSet(player, 0);
+}
+
+void SkillPlayerPanel::LimPanelSet(const PlayerRef& player, int addedLevels) {
+    mLimBreakIcon->SetActive(player->can_lb && player->lb_max > 0);
+    mStars->SetActive(true);
+    mStars->Init(player->lb_cnt, player->lb_max);
+    mStars->SetLimUp(addedLevels);
+    mLimStarText->SetActive(false);
+    mLimBreakBalloon->SetActive(addedLevels > 0);
+    mLimBreakBalloon->SetText(NumberWithSign(addedLevels));
+}
+
+void SkillPlayerPanel::UsePlayerPanelSet(const PlayerRef& material) {
+    mStars->SetActive(material->lb_cnt > 0);
+    mLimStarText->SetActive(material->lb_cnt == 0);
+}
+
+void SkillPlayerPanel::Dress() {
+    column(node(), {}, 6);
+    room(node(), 1, -1, 1);
+    put(row(box(node())), mShield, mPosDiagram);
+    sized(mShield, 132, 176);
+    sized(mPosDiagram, 130, 160);
+    put(row(box(node()), {}, 6), mPlayStyleIcon, mSkillName);
+    sized(mPlayStyleIcon, 48, 48);
+    say(mSkillName, 24, kWhite, kLeft);
+    sized(mSkillName, 210, 36);
+    mLimBreakIcon->SetSiblingIndex(node().childCount() - 1);
+    put(column(*mLimBreakIcon, {}, 0), mLimText);
+    say(mLimText, 18, kSoft);
+    sized(mLimText, 260, 24);
+    put(row(box(*mLimBreakIcon), {}, 6), mStars, mLimStarText, mLimBreakBalloon);
+    say(mLimStarText, 26, kSoft);
+    say(mLimBreakBalloon, 26);
+    sized(mLimBreakBalloon, 56, 36);
+    mLimBreakBalloon->SetPlate(kBoost);
+}
+
+// ---- An item
+
+void SkillItemPanel::ChangeItem(const Ref<SSvPrize>& item) {
+    mItemPi->UpdateContents(item, false, ItemIcon::NumFormatType::NoDisp);
+    mItemName->SetText(GetPrizeName(item));
+    mDescription->SetText(GetPrizeInfo(item));
+}
+
+void SkillItemPanel::Dress() {
+    put(column(node()), mItemPi, mItemName, mDescription);
+    room(node(), 1, -1, 1);
+    sized(mItemPi, 130, 130);
+    say(mItemName, 26);
+    sized(mItemName, 270, 36);
+    mDescription->SetStyle(text(21, kSoft, kCenter));
+    room(*mDescription.node(), 270, -1);
+}
+
+// ---- Both
+
+void LimitBreakPreview::Init(const PlayerRef& player, const Array<int64_t>& rentalList) {
+    mUsePlayer = player;
+    mRentalList = rentalList;
+    mDestinationPanel->SetPlayer(player, rentalList);
+}
+
+void LimitBreakPreview::ShowOnly(const engine::ElementBase& shown, int addedLevels) {
+    for (Node* side : {mInheritorPanel.node(), mItemPanel.node(), mMsgNoPlayer.node()}) side->SetActive(side == shown.node());
+    mDestinationPanel->LimPanelSet(mUsePlayer, addedLevels);
+}
+
+void LimitBreakPreview::ShowNothing(const char* messageKey) {
+    ShowOnly(mMsgNoPlayer, 0);
+    mMsgNoPlayer->SetText(T(messageKey));
+}
+
+void LimitBreakPreview::ShowPlayer(const PlayerRef& material, int addedLevels) {
+    ShowOnly(mInheritorPanel, addedLevels);
+    mInheritorPanel->SetPlayer(material, mRentalList);
+    mInheritorPanel->UsePlayerPanelSet(material);
+}
+
+void LimitBreakPreview::ShowItem(const Ref<SSvPrize>& item) {
+    ShowOnly(mItemPanel, 1);
+    mItemPanel->ChangeItem(item);
+}
+
+static Node& side(Node& parent) {
+    Node& sheet = column(plate(box(parent, "Side"), kRaised), {10, 10, 10, 10}, 0, kCenter);
+    room(sheet, 1, kSideHeight, 1);
+    return sheet;
+}
+
+void LimitBreakPreview::Dress() {
+    room(row(node(), {}, 4), 1, kSideHeight, 1, 0);
+    put(side(node()), mDestinationPanel);
+    mArrow.node()->SetSiblingIndex(node().childCount() - 1);
+    say(mArrow, 30, kGold);
+    sized(mArrow, 36, 44);
+    put(side(node()), mInheritorPanel, mItemPanel, mMsgNoPlayer);
+    mMsgNoPlayer->SetStyle(text(24, kSoft, kCenter));
+    room(*mMsgNoPlayer.node(), 270, -1);
+}
+
+}  // namespace Palvo::Scenes::LimitBreak

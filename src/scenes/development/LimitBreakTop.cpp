@@ -1,0 +1,223 @@
+#include "model/open/Growth.h"
+
+#include "api/ByMode.h"
+#include "api/Grow.h"
+#include "api/Prize.h"
+#include "model/ext/Prizes.h"
+#include "model/features/AthleteDevModel.h"
+#include "model/features/Models.h"
+#include "model/open/Development.h"
+#include "model/open/Shop.h"
+#include "scenes/development/Background.h"
+#include "scenes/development/LimitBreakPreview.h"
+#include "shell/scene/Screen.h"
+#include "ui/BadgeObj.h"
+#include "widgets/PlayerGrid.h"
+#include "widgets/RadioBtn.h"
+
+namespace Palvo::Scenes::LimitBreak::TopR4 {
+namespace {
+
+using namespace HttpRequest;
+
+constexpr int kRarityWithOwnText = 4;
+
+struct ItemCell : Component {
+    ELEMENT(ItemIcon, mIcon);
+    ELEMENT(Label, mNameTxt, note);
+    Callback<> mOnClick;
+    void SetCursor(bool isChosen) { mIcon->SetCursor(isChosen); }
+};
+
+class ItemList : public Shared::CardGrid<ItemCell, SSvPrize> {
+public:
+    using CardGrid::CardGrid;
+
+    static void ShowDetail(const Item& item) {
+        auto window = New<ItemDetail::Builder>();
+        window->mId = item->id;
+        window->mType = item->type;
+        if (item->id != -1 && item->type != -1) window->AddScene();
+    }
+
+private:
+    void Fill(ItemCell& cell, const Item& item) override {
+        cell.mIcon->UpdateContents(item);
+        cell.mIcon->mOnClick = cell.mOnClick;
+        cell.mIcon->SetLongPress(bind(&*cell.mIcon, &ItemIcon::ShowDetail));
+        cell.mNameTxt->SetText(GetPrizeName(item));
+    }
+    int64_t IdOf(const SSvPrize& item) const override { return item.id; }
+};
+
+struct View : DaskExtensions::ViewBase {
+    ELEMENT(Label, mTitleTxt, text("athlete_dev_top_limit_break"));
+    ELEMENT(LimitBreakPreview, mPreview, top);
+    ELEMENT(Shared::RadioBtn, mRadioBtn, top);
+    ELEMENT(Label, mListTitleTxt, heading);
+    ELEMENT(List<PlayerDetailShield>, mPlayerList, text("limitbreak_confirm_no_player"), columns(4));
+    ELEMENT(List<ItemCell>, mItemList, text("limitbreak_confirm_no_item"), columns(4));
+    ELEMENT(Shared::ContextMenu, mContextMenu);
+    ELEMENT(Button, mSwitchBtnPi, text("player_list_switch_btn"));
+};
+
+class Scene : public Screen<Builder, View> {
+    void Load() override {
+        if (IsOlder()) {
+            mBuilder->mInitTabBtn = TabBtn::Player;
+            mBuilder->mScrollerSnapshot = New<PlayersPlace>();
+        }
+        AddJob(MenuRequest(), [this](auto reply) { mModel = New<LimitBreakModel>(reply); });
+        SetDevelopmentBg(*this);
+    }
+
+    bool IsOlder() const { return bool(mBuilder.as<Top::Builder>()); }
+    Ref<Grow::TeamPlayerBreakthroughMenuRequest> MenuRequest() const {
+        return ByMode<Grow::TeamPlayerBreakthroughMenuRequest>::Create(mBuilder->mDetail->uniq_id);
+    }
+    const Grow::TeamPlayerBreakthroughMenuResponse& menu() const { return *mModel->Data; }
+    bool IsOnItems() const { return mBuilder->mInitTabBtn == TabBtn::Item; }
+
+    // The levels that a player adds who has so many limit breaks himself.
+    int GetLimData(int materialBreaks) const {
+        auto* row = menu().breakthrough_count.find([&](auto& one) { return one->material_break_count == materialBreaks; });
+        return row ? (*row)->add_break_count : 0;
+    }
+
+    void Show() override {
+        mTabs = {TabBtn::Player, TabBtn::PlayerStorage, TabBtn::Item};
+        if (IsOlder()) mTabs.remove(TabBtn::PlayerStorage);
+        static constexpr const char* kLabels[] = {
+            "limitbreak_confirm_player_tab", "limitbreak_confirm_player_storage_tab", "limitbreak_confirm_item_tab"};
+        mView->mRadioBtn->SetBtns(mTabs.map([](TabBtn tab) { return T(kLabels[int(tab)]); }), bind(this, &Scene::TabClick),
+            mTabs.indexOf(mBuilder->mInitTabBtn));
+        MakeGrids();
+        mView->mSwitchBtnPi->onClick = bind(this, [this] {
+            mPlayers->NextDispMode();
+            mBuilder->mScrollerSnapshot->mDispMode = mPlayers->mDispMode;
+        });
+        UpdateView();
+        mPlayers->Keep(mBuilder->mScrollerSnapshot);
+    }
+
+    void MakeGrids() {
+        mPlayers = New<Shared::PlayerGrid>(mView->mPlayerList, mView->mContextMenu);
+        mPlayers->mDispMode = PlayerDetailShield::DisplayMode(mBuilder->mScrollerSnapshot->mDispMode);
+        mPlayers->mOnSelect = bind(this, &Scene::Preview);
+        mPlayers->mOnDetail = bind(this, &Scene::OnClickPlayerListDetail);
+        mPlayers->mMenuOf = [this](const PlayerRef& player) {
+            return Shared::PlayerGrid::Menu{{T("skill_inheritance_select_top"), bind(this, [this, player] { DecideOn(player); }),
+                                                mPlayers->SpStatusCheck(player)},
+                {T("skill_inheritance_select_bottom"), bind(this, [this, player] { OnClickPlayerListDetail(player); })}};
+        };
+        mItems = New<ItemList>(mView->mItemList, mView->mContextMenu);
+        mItems->mOnSelect = bind(this, &Scene::Preview);
+        mItems->mMenuOf = [this](const Ref<SSvPrize>& item) {
+            return ItemList::Menu{{T("skill_inheritance_select_top"), bind(this, [this, item] { Decision(0, item->id, 1); })},
+                {T("skill_inheritance_select_bottom"), unbound([item] { ItemList::ShowDetail(item); })}};
+        };
+    }
+
+    void UpdateView() {
+        mView->mPreview->Init(menu().base_player_detail, menu().rental_list);
+        mPlayers->mOrganizedUids = menu().organized_list;
+        mPlayers->mRentalUids = menu().rental_list;
+        mPlayers->mIntlcUids = menu().player_uid_list_in_national;
+        mPlayers->mTrovexUids = menu().player_uid_list_in_trovex;
+        mPlayers->mTrovexLabel = menu().trovex_player_icon_label;
+        for (int i = 0; TabBtn tab : mTabs) {
+            bool hasAny = tab == TabBtn::Item ? !menu().item_list.empty() : !IsOlder() && !PlayersOf(tab).empty();
+            mView->mRadioBtn->Badge(i++).Set(hasAny);
+        }
+        ChangeList();
+    }
+
+    PlayerDetails PlayersOf(TabBtn tab) const {
+        return tab == TabBtn::PlayerStorage ? menu().player_detail_storage_list : menu().player_detail_list;
+    }
+
+    void TabClick(int index) {
+        if (std::exchange(mBuilder->mInitTabBtn, mTabs[index]) != mTabs[index]) ChangeList();
+    }
+
+    void ChangeList() {
+        mView->mListTitleTxt->SetText(T(IsOnItems() ? "limitbreak_confirm_item_list" : "limitbreak_confirm_player_list"));
+        mView->mPlayerList->SetActive(!IsOnItems());
+        mView->mSwitchBtnPi->SetActive(!IsOnItems());
+        mView->mItemList->SetActive(IsOnItems());
+        mPlayers->Show(PlayersOf(mBuilder->mInitTabBtn));
+        mItems->Show(menu().item_list);
+        Preview();
+    }
+
+    void Preview() {
+        auto& preview = *mView->mPreview;
+        if (auto& item = mItems->Selected()) return preview.ShowItem(item);
+        if (auto& player = mPlayers->Selected()) return preview.ShowPlayer(player, GetLimData(player->lb_cnt));
+        if (IsOnItems()) return preview.ShowNothing("limitbreak_confirm_select_no_item");
+        bool isRarity4 = !IsOlder() && menu().base_player_detail->rarity == kRarityWithOwnText;
+        preview.ShowNothing(isRarity4 ? "limitbreak_confirm_select_no_player_r4" : "limitbreak_confirm_select_no_player");
+    }
+
+    void OnClickPlayerListDetail(const PlayerRef& player) {
+        mPlayers->LeaveFor(player);
+        auto hub = New<AthleteDevelopmentTop2pt2::Builder>();
+        hub->mPlayerDetail = player;
+        hub->mUniformSettingGroup = UniformSettingGroup(menu().uniform);
+        hub->ChangeScene();
+    }
+
+    // ---- The questions before it
+
+    void DecideOn(const PlayerRef& material) {
+        if (material->lb_cnt < 1) return void(CheckAndDecide(material->uniq_id, 1));
+        auto window = New<LimitBreakPlayerDlg::Builder>();
+        window->mPlayerData = material;
+        window->mLimUpCnt = GetLimData(material->lb_cnt);
+        window->mOkBtnClick =
+            bind(this, [this, id = material->uniq_id, levels = window->mLimUpCnt] { CheckAndDecide(id, levels); });
+        window->AddScene();
+    }
+
+    Routine CheckAndDecide(int64_t uniqId, int levels) {
+        if (!menu().item_list.empty() && !co_await Confirm(menu().caution_item_txt)) co_return;
+        bool isInPreset = menu().preset_player_uid_list.contains(uniqId);
+        if (isInPreset && !co_await Confirm(T("preset_setting_limit_break_confirm_msg"))) co_return;
+        Decision(uniqId, 0, levels);
+    }
+
+    void Decision(int64_t uniqId, int itemId, int levels) {
+        mModel->Set_breakthroughInfo(menu().base_player_detail->lb_cnt + levels);
+        auto window = New<Confirm::Builder>();
+        window->mModel = mBuilder->mModel;
+        window->mLimitBreakModel = mModel;
+        window->mUseUniqId = uniqId;
+        window->mUseItemId = itemId;
+        window->mCloseResultCb = bind(this, &Scene::Close);
+        window->mCloseResultCbNext = bind(this, &Scene::LimitBreakNext);
+        window->mUpdateDetailListCb = mBuilder->mUpdateDetailListCb;
+        window->AddScene();
+    }
+
+    void LimitBreakNext() {
+        AddIndependentJob(MenuRequest(), [this](auto reply) {
+            mModel = New<LimitBreakModel>(reply);
+            UpdateView();
+        });
+    }
+
+    Ref<LimitBreakModel> mModel;
+    Ref<Shared::PlayerGrid> mPlayers;
+    Ref<ItemList> mItems;
+    Array<TabBtn> mTabs;
+};
+
+SCREEN("Prefabs/AthleteDevelopment/limitbreak_compositepanel_rarity4", .top = Header::NoTop, .footer = false)
+
+namespace Older {
+using Builder = Top::Builder;
+SCREEN("Prefabs/AthleteDevelopment/limitbreak_compositepanel", .top = Header::NoTop, .footer = false)
+}  // namespace Older
+
+}  // namespace
+}  // namespace Palvo::Scenes::LimitBreak::TopR4

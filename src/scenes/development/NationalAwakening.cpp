@@ -1,0 +1,143 @@
+#include "model/open/Growth.h"
+
+#include "api/MasterMatch.h"
+#include "api/MatchSpNational.h"
+#include "api/Prize.h"
+#include "api/Views.h"
+#include "engine/ui/Kit.h"
+#include "model/BaseData.h"
+#include "model/Context.h"
+#include "model/open/Dialog.h"
+#include "model/squad/OrganizationModel.h"
+#include "scenes/development/CostPanel.h"
+#include "scenes/development/GrowthViews.h"
+#include "scenes/development/ResultStage.h"
+#include "shell/scene/Screen.h"
+#include "widgets/Emblem.h"
+
+namespace Palvo::Scenes {
+namespace {
+
+using namespace HttpRequest;
+
+// By the awakening level that the team has.
+constexpr struct {
+    int capNow, capAfter;
+    const char *requirement, *question;
+} kSteps[] = {
+    {30, 40, "awake_dialog_request_lv_thirty", "awake_dialog_confirm_awake1"},
+    {40, 50, "awake_dialog_request_lv_forty", "awake_dialog_confirm_awake2"},
+};
+constexpr int kMostAwakenings = int(std::size(kSteps));
+
+bool isStep(int awakeLevel) { return awakeLevel >= 0 && awakeLevel < kMostAwakenings; }
+
+// What the step from this awakening level brings.
+struct Step : Component {
+    ELEMENT(Label, mAwakeLeveltxt, text("awake_dialog_awake_level"), note);
+    ELEMENT(StarChange, mStars, span(1));
+    ELEMENT(CellParts2Steps, mLevelLimit, span(1));
+
+    void Show(int awakeLevel) {
+        mStars->Set(awakeLevel, awakeLevel + 1, kMostAwakenings);
+        mLevelLimit->SetActive(isStep(awakeLevel));
+        if (!isStep(awakeLevel)) return;
+        mLevelLimit->UpdateView(T("awake_dialog_limit_level"),
+            T("awake_dialog_level", kSteps[awakeLevel].capNow) + " → " + T("awake_dialog_level", kSteps[awakeLevel].capAfter));
+    }
+};
+
+// The flag of a nation on the stage, over its stars.
+struct FlagStage : Component, OwnLook {
+    ELEMENT(ResultStage, m3dModelViewport);
+    ELEMENT(Shared::Emblem, mFlagPi);
+    ELEMENT(Shared::AwakeStarList, mFlagStar);
+
+    void Dress() override {
+        using namespace engine::kit;
+        room(node(), 1, 400, 1);
+        m3dModelViewport.node()->Fill();
+        pin(*mFlagPi.node(), {.5f, .58f}, {240, 240});
+        pin(*mFlagStar.node(), {.5f, .16f}, {140, 64});
+    }
+};
+
+}  // namespace
+
+namespace NationalAwakening {
+namespace {
+
+struct View : DaskExtensions::ViewBase {
+    ELEMENT(Label, mTitleTxt, text("national_awakening_title"));
+    ELEMENT(Shared::Emblem, mFlagPi, span(.25f), tall(130));
+    ELEMENT(Step, mStep);
+    ELEMENT(Label, mRequestAwakeLevelTxt);
+    ELEMENT(CostPanel, mCost);
+    ELEMENT(Button, m_btnCancelPi, text("common_cancel"));
+    ELEMENT(Button, m_btnOKPi, text("awake_dialog_awake"), filled);
+};
+
+class Scene : public Screen<Builder, View> {
+    void Show() override {
+        mView->m_btnCancelPi->onClick = bind(this, &Scene::Close);
+        auto& team = *mBuilder->mModel->Data;
+        int level = team.country->awake_level;
+        mView->mFlagPi->SetInfo(team.country->country, true);
+        mView->mStep->Show(level);
+
+        bool hasLevel = isStep(level) && team.country->level >= kSteps[level].capNow;
+        mView->mRequestAwakeLevelTxt->SetColor(palette::kBad);
+        if (isStep(level) && !hasLevel) mView->mRequestAwakeLevelTxt->SetText(T(kSteps[level].requirement, kSteps[level].capNow));
+
+        auto group = BaseData::MatchSpNationalAwake().get(team.country->awake_group_id);
+        auto row = group ? group->level_list.get(level) : nullptr;
+        mView->mCost->SetActive(bool(row));
+        bool canPay =
+            row && mView->mCost->Set({Context::GetResourceInfo()->coin, team.item_list}, row->need_coin, row->need_prize_list);
+        mView->m_btnOKPi->SetInteractable(hasLevel && canPay);
+        mView->m_btnOKPi->onClick = bind(this, [this, level] { Awaken(level); });
+    }
+
+    Routine Awaken(int level) {
+        if (!co_await Confirm(Dialog::ArgumentType1(T(kSteps[level].question), {}))) co_return;
+        mBuilder->mModel->SetResponse(co_await Job(MatchSpNational::MatchSpNationalTeamAwakeRequest::Create(), {.stays = true}));
+        auto result = New<NationalAwakeningResult::Builder>();
+        result->mModel = mBuilder->mModel;
+        CloseWith({}, unbound([result] { result->AddScene(); }));
+    }
+};
+
+SCREEN("Prefabs/SpecialMatch/win_representative_awakening")
+
+}  // namespace
+}  // namespace NationalAwakening
+
+namespace NationalAwakeningResult {
+namespace {
+
+struct View : DaskExtensions::ViewBase {
+    ELEMENT(Label, mTitleTxt, text("national_awakening_done"));
+    ELEMENT(FlagStage, mStage, span(1));
+    ELEMENT(Step, mStep);
+    ELEMENT(Button, mBtnClosedPi, text("awake_dialog_close_btn"), wayOut);
+};
+
+class Scene : public Screen<Builder, View> {
+    void Load() override { ResultStage::Load(*this, nullptr); }
+
+    void Show() override {
+        mView->mBtnClosedPi->onClick = bind(this, &Scene::Close);
+        auto& country = *mBuilder->mModel->Data->country;
+        mView->mStage->mFlagPi->SetInfo(country.country, true);
+        mView->mStage->mFlagStar->Init(country.awake_level, kMostAwakenings);
+        mView->mStage->m3dModelViewport->Play(nullptr, ResultStage::Effect::Awakening);
+        mView->mStep->Show(country.awake_level - 1);
+    }
+};
+
+SCREEN("Prefabs/SpecialMatch/win_representative_awakening_production")
+
+}  // namespace
+}  // namespace NationalAwakeningResult
+
+}  // namespace Palvo::Scenes

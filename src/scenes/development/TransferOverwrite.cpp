@@ -1,0 +1,105 @@
+#include "scenes/development/TransferPanels.h"
+
+#include "engine/ui/Kit.h"
+#include "model/ApplyReply.h"
+#include "model/ext/Cards.h"
+#include "model/ext/Lookups.h"
+#include "shell/scene/Screen.h"
+#include "ui/Sound.h"
+#include "widgets/StudyAbroadResult.h"
+
+namespace Palvo::Scenes::TransferTraining::Overwrite {
+namespace {
+
+using namespace HttpRequest;
+
+constexpr int kDropped = -1;
+
+// Low enough for three of them on a page: its title and button stand beside what it brings.
+struct ResultRow : PlayerDetailTop::StudyAbroadResult, OwnLook {
+    void Dress() override {
+        using namespace engine::kit;
+        room(row(card(node()), {14, 14, 8, 8}, kGap), 1, -1, 1, 0);
+        Node& gains = put(column(box(node()), {}, 4, kCenter), mAbility, mPlayStyleBuffs[0], mPlayStyleBuffs[1], mCoverText);
+        room(gains, 1, -1, 1);
+        for (Node* gain : {mAbility.node(), mPlayStyleBuffs[0].node(), mPlayStyleBuffs[1].node()}) room(*gain, 1, 80, 1);
+        room(put(column(box(node()), {}, kGap, kCenter), mStudyAbroadTitleText, mStudyAbroadBtn), 210, -1);
+        say(mCoverText, 26, kFaint);
+        say(mStudyAbroadTitleText, 28, kInk);
+        sized(mStudyAbroadTitleText, 210, 40);
+        sized(mStudyAbroadBtn, 210, kControl);
+    }
+};
+
+struct View : DaskExtensions::ViewBase {
+    ELEMENT(Label, mInfoTxt, text("transfer_training_overwrite_info"), heading);
+    ELEMENT(DetailsTraining, mDetailsTrainingPi);
+    ELEMENT(ResultRow, mTrainingResultPi);
+    ELEMENT(ResultRow[kResultPlaces], mPlayerResultPis);
+};
+
+class Scene : public Screen<Builder, View> {
+    Homecoming& homecoming() const { return *mBuilder->mHomecoming; }
+
+    void Load() override { AddJobLoadSe(SE_CUE); }
+
+    void Show() override {
+        auto& player = homecoming().mPlayerDetail;
+        if (!IsAwaken(player)) return GoToTop();
+        mView->mDetailsTrainingPi->SetInTransferOverwrite(player);
+        mView->mTrainingResultPi->Show_StudyAbroadResult(homecoming().mResultResponse->exec_result,
+            T("transfer_training_overwrite_present_result"), bind(this, [this] { GiveUp(kDropped); }));
+        for (int i = 0; i < kResultPlaces; ++i) {
+            auto& panel = *mView->mPlayerResultPis[i];
+            auto kept = player->loan_ress.get(i);
+            String title = T("transfer_training_overwrite_result_have", i + 1);
+            panel.SetActive(bool(kept));
+            if (!kept) continue;
+            if (kept->is_unlock() == 1)
+                panel.Show_OverwriteResult(kept, title, i + 1, bind(this, [this](int place) { GiveUp(place); }));
+            else panel.Show_OverwriteLockView(title, kept);
+        }
+        if (homecoming().mIsSettled) ShowCheckNextTransferTrainingDialog();
+    }
+
+    // The result in this place, or the new one.
+    Routine GiveUp(int place) {
+        if (homecoming().mIsSettled) co_return ShowCheckNextTransferTrainingDialog();
+        bool isDropped = place == kDropped;
+        String question = isDropped ? T("transfer_training_overwrite_discard_dialog")
+                                    : T("transfer_training_overwrite_overwrite_dialog", place);
+        if (!co_await Confirm(question)) co_return;
+        auto reply = co_await Job(HumanRsrc::TeamLimitedTransferFinRequest::Create(
+            {.lidx = homecoming().mSlot->slot_idx, .player_lidx = isDropped ? 0 : place, .is_cancel = isDropped}));
+        ApplyReply(*reply);
+        homecoming().mIsSettled = true;
+        homecoming().mPlayerDetail = reply->player_detail;
+        mBuilder->mSlotId = place;
+        ShowCheckNextTransferTrainingDialog();
+        if (!isDropped) Sound::PalvoSound::Play(SE_CUE, kAbilityUp);
+    }
+
+    void ShowCheckNextTransferTrainingDialog() {
+        auto back = mBuilder->mHomecoming;
+        String done = mBuilder->mSlotId == kDropped ? T("transfer_training_overwrite_discard_done")
+                                                    : T("transfer_training_overwrite_overwrite_done", mBuilder->mSlotId);
+        String retry = T("transfer_training_result_retry"), again = T("transfer_training_result_retry_btn");
+        if (!ExtGetBase(back->mSlot)) return QuickDialog(done, [] { GoToTop(); });
+        if (!CanAwaken(back->mPlayerDetail, back->mResponse))
+            return QuickDialog2Btn(
+                done + "\n" + retry, again, T("common_back"), unbound([back] { TrainAgain(*back); }), [] { GoToTop(); });
+        Dialog::Closed chosen = unbound([back](Dialog::Index index) {
+            if (index == Dialog::Index::Ok) GoToAwaken(back->mPlayerDetail, back->mResponse, back);
+            else if (index == Dialog::Index::Ok_2) TrainAgain(*back);
+            else GoToTop();
+        });
+        DevelopOr(Format::text("{0}\n\n{1}\n{2}", done, T("transfer_training_overwrite_can_awake"), retry), again,
+            T("common_back"), chosen)
+            ->AddScene();
+    }
+};
+
+SCREEN("Prefabs/HumanResources/study_abroad/study_abroad_overwrite", .footer = false, .menu = false, .back = false)
+
+}  // namespace
+}  // namespace Palvo::Scenes::TransferTraining::Overwrite

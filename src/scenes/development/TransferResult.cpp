@@ -1,0 +1,199 @@
+#include "scenes/development/TransferTraining.h"
+
+#include "engine/ui/Kit.h"
+#include "model/ApplyReply.h"
+#include "model/ext/Cards.h"
+#include "model/ext/Growth.h"
+#include "model/ext/Lookups.h"
+#include "model/ext/Players.h"
+#include "scenes/development/ResultStage.h"
+#include "shell/scene/Screen.h"
+#include "ui/AbName.h"
+#include "ui/Sound.h"
+#include "widgets/Emblem.h"
+#include "widgets/EvalRader.h"
+#include "widgets/Marks.h"
+#include "widgets/PositionsDiagram.h"
+#include "widgets/StudyAbroadResult.h"
+
+namespace Palvo::Scenes::TransferTraining::Result {
+namespace {
+
+using namespace HttpRequest;
+using Gain = HumanRsrc::SSvLoandealExecResult;
+
+// The player on the stage, and beside him what he can do now.
+struct Portrait : Component, OwnLook {
+    ELEMENT(ResultStage, m3dModelViewport);
+    ELEMENT(Shared::PositionsDiagram, mPositionDiagramPi);
+    ELEMENT(Organization::EvalRader, mEvalRaderPi);
+
+    void Dress() override {
+        using namespace engine::kit;
+        room(put(row(node()), m3dModelViewport), 1, -1, 1, 0);
+        room(*m3dModelViewport.node(), 1, 440, 1);
+        Node& beside = put(column(card(box(node())), {8, 8, 8, 8}, 4, kCenter), mEvalRaderPi, mPositionDiagramPi);
+        room(beside, 320, 440);
+        sized(mEvalRaderPi, 300, 250);
+        sized(mPositionDiagramPi, 140, 165);
+    }
+};
+
+// His name, and the experience that he has towards his next level.
+struct LevelPanel : Component, OwnLook {
+    ELEMENT(Shared::Emblem, mImgNationalFlagPi);
+    ELEMENT(Label, mPlayerNameText);
+    ELEMENT(Shared::AwakeStarList, mAwakeStarList);
+    ELEMENT(Label, mNowLvText);
+    ELEMENT(Slider, mExpGaugePi);
+
+    void Dress() override {
+        using namespace engine::kit;
+        room(column(plate(node(), kRaised), {16, 16, 12, 12}), 1, -1, 1, 0);
+        room(put(row(box(node())), mImgNationalFlagPi, mPlayerNameText, mAwakeStarList), 1, -1, 1);
+        room(put(row(box(node())), mNowLvText, mExpGaugePi), 1, -1, 1);
+        sized(mImgNationalFlagPi, 48, 44);
+        say(mPlayerNameText, 30, kWhite, kLeft);
+        room(*mPlayerNameText.node(), 1, 44, 1);
+        say(mNowLvText, 30, kGold, kLeft);
+        sized(mNowLvText, 170, 44);
+        room(*mExpGaugePi.node(), 1, 30, 1);
+    }
+
+    void Show(const SSvPlayerDetail& player, int level, float exp) {
+        auto row = GetPlayerExp(player.rarity, level);
+        mNowLvText->SetText(T("player_detail_lv", level, player.lv_max));
+        mExpGaugePi->SetValue(level >= player.lv_max || !row ? 1 : (exp - float(row->total_now)) / float(row->add_next));
+    }
+
+    Routine Fill(PlayerRef player, Ref<Gain> gain) {
+        constexpr float kFramesALevel = 30;
+        constexpr int kFramesATick = 5;
+        int level = gain->cur_level;
+        auto exp = float(gain->cur_exp);
+        for (int frame = 0; level < player->lv_max && exp < float(gain->new_exp); ++frame) {
+            auto row = GetPlayerExp(player->rarity, level);
+            if (!row) break;
+            if (frame % kFramesATick == 0) Sound::PalvoSound::PlaySe(se_sys::SE_SYSTEM_RISE);
+            exp = std::min(exp + float(row->add_next) / kFramesALevel, float(gain->new_exp));
+            if (exp >= float(row->total_now + row->add_next)) {
+                ++level;
+                Sound::PalvoSound::PlaySe(se_sys::SE_SYSTEM_LEVEL_UP);
+            }
+            Show(*player, level, exp);
+            co_await nextFrame();
+        }
+        Show(*player, gain->new_level, float(gain->new_exp));
+    }
+};
+
+struct View : DaskExtensions::ViewBase {
+    ELEMENT(Label, mTitleText, text("transfer_training_learn"));
+    ELEMENT(Portrait, mPortrait);
+    ELEMENT(LevelPanel, mLevel);
+    ELEMENT(PlayerDetailTop::StudyAbroadResult, mStudyAbroadResult);
+    ELEMENT(Button, mNextBtnPi, text("common_next"), filled);
+};
+
+class Scene : public Screen<Builder, View> {
+    Homecoming& homecoming() const { return *mBuilder->mHomecoming; }
+    const PlayerRef& player() const { return homecoming().mPlayerDetail; }
+
+    void Load() override {
+        mFigure = ResultStage::Load(
+            *this, player(), UniformSettingGroup(homecoming().mResponse->uniform).GetDefaultOrGk(player()->pd_id));
+        AddJobLoadBgmNPlay(AbName::BGM::MainFromClubHouse());
+    }
+
+    void Show() override {
+        auto shown = homecoming().mResultResponse->player_detail;
+        auto gain = homecoming().mResultResponse->exec_result;
+        bool isBackFromHub = homecoming().mIsSettled;
+        mView->mNextBtnPi->onClick = bind(this, [this] { OnClickNext(); });
+        ShowPlayer(shown);
+        mView->mStudyAbroadResult->Show(IsAwaken(shown) ? gain : nullptr);
+        if (isBackFromHub) {
+            mView->mLevel->Show(*shown, gain->new_level, float(gain->new_exp));
+            OnClickNext();
+        } else {
+            mView->mLevel->Show(*shown, gain->cur_level, float(gain->cur_exp));
+            FillGauge(shown, gain);
+        }
+    }
+
+    void ShowPlayer(const PlayerRef& shown) {
+        auto& portrait = *mView->mPortrait;
+        portrait.m3dModelViewport->Play(mFigure, ResultStage::Effect::Learning, true);
+        portrait.mPositionDiagramPi->Set(shown, -1);
+        portrait.mEvalRaderPi->SetupPlayer(shown);
+        portrait.mEvalRaderPi->mOnClick = unbound([shown] {
+            auto window = New<PlayerDetail::Parameter::Builder>();
+            window->mDetail = shown;
+            window->AddScene();
+        });
+        mView->mLevel->mImgNationalFlagPi->SetInfo(shown->country, true);
+        mView->mLevel->mPlayerNameText->SetText(shown->name);
+        mView->mLevel->mAwakeStarList->Init(shown->aw_lv, shown->aw_lv_max);
+    }
+
+    Routine FillGauge(PlayerRef shown, Ref<Gain> gain) {
+        while (mView->stateMachine() != View::Activated) co_await nextFrame();
+        co_await mView->mLevel->Fill(shown, gain);
+    }
+
+    // ---- On from here
+
+    Routine RequestFin() {
+        if (homecoming().mIsSettled) co_return;
+        auto reply = co_await Job(HumanRsrc::TeamLimitedTransferFinRequest::Create({.lidx = homecoming().mSlot->slot_idx}));
+        ApplyReply(*reply);
+        homecoming().mIsSettled = true;
+        homecoming().mPlayerDetail = reply->player_detail;
+    }
+
+    static Dialog::ArgumentRef RetryQuestion() {
+        auto question = Dialog::ArgumentType5(T("transfer_training_result_retry"), {});
+        question->buttons = {{T("transfer_training_result_retry_btn")}, {T("common_back")}};
+        return question;
+    }
+
+    Routine OnClickNext() {
+        if (!homecoming().mIsSettled && IsAwaken(player()) && IsOverflowAbility(player())) {
+            auto choice = New<Overwrite::Builder>();
+            choice->mHomecoming = mBuilder->mHomecoming;
+            co_return choice->ChangeSceneNoReturn();
+        }
+        bool offersAwakening = IsAwaken(player()) && CanAwaken(player(), homecoming().mResponse), goesOn = false;
+        if (ExtGetBase(homecoming().mSlot)) {
+            auto question = offersAwakening
+                                ? Dialog::ArgumentType5(T("transfer_training_unavailable_can_awake_attention_1awake"), {})
+                                : RetryQuestion();
+            goesOn = co_await Confirm(question);
+        }
+        co_await RequestFin();
+        if (!goesOn) GoToTop();
+        else if (offersAwakening) Awaken();
+        else co_await ShowCheckNextTransferTrainingDialog();
+    }
+
+    void Awaken() { GoToAwaken(player(), homecoming().mResponse, mBuilder->mHomecoming); }
+
+    Routine ShowCheckNextTransferTrainingDialog() {
+        if (IsAwaken(player())) co_return TrainAgain(homecoming());
+        if (!IsMaxLevel(player())) {
+            if (co_await Confirm(NotAwakeWarning())) co_return TrainAgain(homecoming());
+        } else if (!CanAwaken(player(), homecoming().mResponse)) {
+            co_await Confirm(Dialog::ArgumentType20(T("transfer_training_unavailable_attention")));
+        } else if (co_await Confirm(T("transfer_training_unavailable_can_awake_attention_no_awake"))) {
+            co_return Awaken();
+        }
+        GoToTop();
+    }
+
+    ResultStage::Figure mFigure;
+};
+
+SCREEN("Prefabs/HumanResources/study_abroad/study_abroad_result", .footer = false, .menu = false, .back = false)
+
+}  // namespace
+}  // namespace Palvo::Scenes::TransferTraining::Result

@@ -1,0 +1,28 @@
+#include "model/open/Growth.h"
+
+#include "api/Prize.h"
+#include "shell/scene/Screen.h"
+#include "widgets/ItemIcon.h"
+
+namespace Palvo::Scenes::TransferTraining::ReturnItemDialog {
+namespace {
+
+struct View : DaskExtensions::ViewBase {
+    ELEMENT(Label, mTitle, text("transfer_training_time_return_item"));
+    ELEMENT(Template<ItemIcon>, mItemPrefab, span(.22f));
+    ELEMENT(Button, mOkButtonPi, text("common_confirm"));
+};
+
+class Scene : public Screen<Builder, View> {
+    void Show() override {
+        for (auto& item : mBuilder->item_list) mView->mItemPrefab.Clone()->UpdateContents(item);
+        mView->mOkButtonPi->onClick = bind(this, &Scene::Close);
+    }
+
+    void OnBack2PreviousScene() override { CloseWith({}, mBuilder->mCb); }
+};
+
+SCREEN("Prefabs/HumanResources/study_abroad/win_study_abroad_surplus_return")
+
+}  // namespace
+}  // namespace Palvo::Scenes::TransferTraining::ReturnItemDialog

@@ -1,0 +1,230 @@
+#include "scenes/development/TransferTraining.h"
+
+#include "api/ColorDef.h"
+#include "api/GameDef.h"
+#include "api/MasterItem.h"
+#include "engine/ui/Kit.h"
+#include "model/Context.h"
+#include "model/ext/Lookups.h"
+#include "model/ext/Numbers.h"
+#include "model/open/Shop.h"
+#include "shell/scene/Screen.h"
+#include "ui/CellParts2Steps.h"
+#include "widgets/CountDownTimer.h"
+#include "widgets/ItemIcon.h"
+
+namespace Palvo::Scenes::TransferTraining {
+namespace {
+
+using namespace HttpRequest;
+using namespace HttpRequest::HumanRsrc;
+
+// The time that is left, and what would be left.
+struct TimeChange : Component, OwnLook {
+    ELEMENT(Label, mRemainingTimeTitle, text("transfer_training_time_time_text"));
+    ELEMENT(Shared::CountDownTimer, mBeforeTime);
+    ELEMENT(Label, mArrow, say("▶"));
+    ELEMENT(Shared::CountDownTimer, mAfterTime);
+
+    void Dress() override {
+        using namespace engine::kit;
+        room(put(column(plate(node(), kNavy), {12, 12, 10, 12}, 2), mRemainingTimeTitle), 1, -1, 1);
+        put(row(box(node())), mBeforeTime, mArrow, mAfterTime);
+        say(mRemainingTimeTitle, 22, kSoft);
+        say(mBeforeTime, 44);
+        say(mArrow, 30, kGold);
+        say(mAfterTime, 44, kBoostOnDark);
+        sized(mRemainingTimeTitle, 300, 30);
+        sized(mBeforeTime, 240, 56);
+        sized(mArrow, 40, 56);
+        sized(mAfterTime, 240, 56);
+    }
+
+    void Show(int64_t before, int64_t after) {
+        mBeforeTime->StartCountDown(before, {}, T("transfer_training_time_end_time"));
+        mAfterTime->StartCountDown(after, {}, T("transfer_training_time_end_time"));
+        mArrow->SetActive(after != before);
+        mAfterTime->SetActive(after != before);
+    }
+};
+
+}  // namespace
+
+namespace TimeShortening {
+namespace {
+
+constexpr int kFinishNowShopItem = 37;
+constexpr int kSecondsToConfirm = 300;
+
+// One kind of item, and how many of it are to be used.
+struct ItemCell : Component, OwnLook {
+    ELEMENT(ItemIcon, mItemIcon);
+    ELEMENT(Label, mNameText);
+    ELEMENT(Button, mBtnDown, say("－"));
+    ELEMENT(Label, mNumText);
+    ELEMENT(Button, mBtnUp, say("＋"));
+
+    void Dress() override {
+        using namespace engine::kit;
+        room(put(row(plate(node(), kPanel), {10, 10, 8, 8}), mItemIcon, mNameText, mBtnDown, mNumText, mBtnUp), 1, -1, 1);
+        sized(mItemIcon, 84, 84);
+        mNameText->SetStyle(text(23, kInk, kLeft));
+        room(*mNameText.node(), 1, -1, 1);
+        say(mNumText, 30, kInk);
+        sized(mNumText, 64, 44);
+        sized(mBtnDown, 76, 76);
+        sized(mBtnUp, 76, 76);
+    }
+};
+
+struct View : DaskExtensions::ViewBase {
+    ELEMENT(Label, mTitleTxt, text("transfer_top_state_abroad_btn"));
+    ELEMENT(TimeChange, mTime, span(1));
+    ELEMENT(CellParts2Steps, mGbCnt, span(.5f));
+    ELEMENT(CellParts2Steps, mUseGbCnt, span(.5f));
+    ELEMENT(Button, mButtonGbPi, text("transfer_training_time_gb_btn"), span(1), filled);
+    ELEMENT(Label, mInfoText, text("transfer_training_time_info"), note);
+    ELEMENT(Template<ItemCell>, mShorteningObj);
+    ELEMENT(Button, mCloseButtonPi, text("common_close"));
+    ELEMENT(Button, mShorteningUseButtonPi, text("transfer_training_time_item_btn"), filled);
+};
+
+class Scene : public Screen<Builder, View> {
+    struct Choice {
+        Ref<SSvTimeShorteningInfo> info;
+        Handle<ItemCell> cell;
+        int used = 0;
+    };
+
+    void Show() override {
+        mView->mGbCnt->UpdateView(T("dialog_owned"),
+            Dialog::IconTag(Dialog::Resource::CP) + " " + LocalizedNumberFormat(Context::GetResourceInfo()->cp));
+        mView->mUseGbCnt->UpdateView(T("dialog_required"), CostText(Price(), {}));
+        mView->mButtonGbPi->SetInteractable(bool(Price()));
+        mView->mButtonGbPi->onClick = bind(this, [this] { OnGbBtnClick(); });
+        mView->mShorteningUseButtonPi->onClick = bind(this, &Scene::OnItemUseClick);
+        mView->mCloseButtonPi->onClick = bind(this, &Scene::Close);
+        for (auto& info : mBuilder->mTimeItemList)
+            if (info->item && GetItem(info->item->id)) AddRow(info);
+        TimerItemUpdate();
+    }
+
+    int SlotIdx() const { return mBuilder->mLoandealSlot->slot_idx; }
+
+    // ---- By items
+
+    void AddRow(const Ref<SSvTimeShorteningInfo>& info) {
+        ItemCell* cell = mView->mShorteningObj.Clone();
+        int index = mChoices.size();
+        mChoices.add({info, cell});
+        cell->mItemIcon->UpdateContents(info->item);
+        cell->mItemIcon->mTouchable = false;
+        cell->mNameText->SetText(GetItemName(info->item->id));
+        cell->mBtnUp->onClick = bind(this, [this, index] { Add(index, 1); });
+        cell->mBtnDown->onClick = bind(this, [this, index] { Add(index, -1); });
+    }
+
+    void Add(int index, int count) {
+        mChoices[index].used += count;
+        TimerItemUpdate();
+    }
+
+    int64_t TotalDecTime() const {
+        int64_t seconds = 0;
+        for (auto& choice : mChoices) seconds += int64_t(choice.used) * choice.info->dec_time;
+        return seconds;
+    }
+    int64_t TimeLeft(int64_t cut = 0) const { return Context::GetTimeEstimate(mBuilder->mLoandealSlot->end_tm - cut); }
+
+    void TimerItemUpdate() {
+        int64_t cut = TotalDecTime();
+        mView->mTime->Show(TimeLeft(), TimeLeft(cut));
+        mView->mShorteningUseButtonPi->SetInteractable(cut > 0);
+        for (auto& [info, cell, used] : mChoices) {
+            cell->mBtnUp->SetInteractable(TimeLeft(cut) > 0 && used < info->item->num);
+            cell->mBtnDown->SetInteractable(used > 0);
+            cell->mNumText->SetText(T("transfer_training_time_item_num", LocalizedNumberFormat4Cost(used)));
+            if (info->item->num < 1) cell->mNumText->SetColor(ColorDef::TextColor_Red);
+        }
+    }
+
+    void OnItemUseClick() {
+        auto window = New<TimeShorteningDialog::Builder>();
+        window->mBeforeTime = TimeLeft();
+        window->mAfterTime = TimeLeft(TotalDecTime());
+        window->mCb = bind(this, [this, deadline = Context::serverTm() + kSecondsToConfirm] {
+            if (deadline < Context::serverTm()) QuickDialog(T("transfer_training_time_time_out"), bind(this, &Scene::Close));
+            else UseItems();
+        });
+        window->AddScene();
+    }
+
+    Routine UseItems() {
+        Array<int> ids(0);
+        for (auto& choice : mChoices)
+            for (int i = 0; i < choice.used; ++i) ids.add(choice.info->item->id);
+        auto reply = co_await Job(TeamLimitedTransferUseItemRequest::Create(SlotIdx(), ids), {.stays = true});
+        Context::SetResourceInfo(reply->resource);
+        Callback<> leave =
+            bind(this, [this, reply] { CloseWith({}, unbound([used = mBuilder->mItemCb, reply] { used(reply); })); });
+        if (reply->return_item_list.empty()) co_return leave();
+        auto window = New<ReturnItemDialog::Builder>();
+        window->item_list = reply->return_item_list;
+        window->mCb = leave;
+        window->AddScene();
+    }
+
+    // ---- At once
+
+    static Prize Price() {
+        auto row = ExtGetShopItem(kFinishNowShopItem);
+        if (!row) return nullptr;
+        auto price = New<SSvPrize>();
+        price->type = GameDef::PRIZE_TYPE_CP;
+        price->num = row->price;
+        return price;
+    }
+
+    Routine OnGbBtnClick() {
+        auto price = Price();
+        if (!co_await Confirm(CostDialog(T("transfer_training_immediate_finish_confirm", price->num), price))) co_return;
+        if (Context::GetResourceInfo()->cp < price->num) {
+            if (co_await Confirm(Dialog::ArgumentType5(T("stadium_cp_not_enough"), {}))) CloseWith({}, opens<CpShop::Builder>());
+            co_return;
+        }
+        auto reply = co_await Job(TeamLimitedTransferFinImmediateRequest::Create(SlotIdx()), {.stays = true});
+        CloseWith({}, unbound([finished = mBuilder->mGbCb, reply] { finished(reply); }));
+    }
+
+    Array<Choice> mChoices;
+};
+
+SCREEN("Prefabs/HumanResources/study_abroad/win_study_abroad_time_saving")
+
+}  // namespace
+}  // namespace TimeShortening
+
+namespace TimeShorteningDialog {
+namespace {
+
+struct View : DaskExtensions::ViewBase {
+    ELEMENT(Label, mTitle, text("transfer_training_time_dialog_title"));
+    ELEMENT(TimeChange, mTime, span(1));
+    ELEMENT(Button, mCancelButtonPi, text("common_cancel"));
+    ELEMENT(Button, mOkButtonPi, text("common_confirm"));
+};
+
+class Scene : public Screen<Builder, View> {
+    void Show() override {
+        mView->mTime->Show(mBuilder->mBeforeTime, mBuilder->mAfterTime);
+        mView->mOkButtonPi->onClick = bind(this, [this] { CloseWith({}, mBuilder->mCb); });
+        mView->mCancelButtonPi->onClick = bind(this, &Scene::Close);
+    }
+};
+
+SCREEN("Prefabs/HumanResources/study_abroad/win_study_abroad_time_saving_confirm")
+
+}  // namespace
+}  // namespace TimeShorteningDialog
+
+}  // namespace Palvo::Scenes::TransferTraining

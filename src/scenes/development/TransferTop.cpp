@@ -1,0 +1,239 @@
+#include "scenes/development/TransferPanels.h"
+
+#include "api/GameDef.h"
+#include "api/Menu.h"
+#include "api/Skit.h"
+#include "model/ReplyModel.h"
+#include "model/ext/Cards.h"
+#include "model/ext/Countdown.h"
+#include "model/ext/Growth.h"
+#include "model/ext/Prizes.h"
+#include "model/open/Development.h"
+#include "shell/Guide.h"
+#include "shell/Legal.h"
+#include "shell/Resource.h"
+#include "shell/StepFlow.h"
+#include "shell/scene/Screen.h"
+#include "shell/skit/Director.h"
+#include "ui/AbName.h"
+#include "ui/PickUp.h"
+#include "ui/Sound.h"
+#include "ui/Waits.h"
+#include "widgets/PlayerSelectListBase.h"
+
+namespace Palvo::Scenes::TransferTraining::Top {
+namespace {
+
+using namespace HttpRequest;
+using namespace HttpRequest::HumanRsrc;
+using Card = PlayerDetailShield;
+using Palvo::Base::Drama::Director;
+
+constexpr int kSlots = 3;
+constexpr int kPointAtPlayers = 24;  // what the guide's script may ask for
+
+struct View : Shared::PlayerSelectListBase {
+    ELEMENT(SlotCell[kSlots], mSlotCells, top, span(.33f));
+};
+
+class Scene : public Screen<Builder, View> {
+    void Load() override {
+        AddJob(TeamLimitedTransferMenuRequest::Create(), [this](auto reply) {
+            mMenu = reply;
+            ApplyReply(*reply);
+        });
+        AddJobLoadBgmNPlay(AbName::BGM::MainFromClubHouse());
+        AddJobLoadSe(SE_CUE);
+    }
+
+    void Show() override {
+        UpdateSlots();
+        ShowPlayers();
+        mView->StartRoutine(
+            PlayGuide(mMenu->guide, bind(this, [this](Director& director, int flag) { Highlight(&director, flag); })));
+    }
+
+    Routine Highlight(Handle<Director> director, int flag) {
+        if (flag == kPointAtPlayers) {
+            Handle<Util::UI::Pointer> pointer = Util::UI::PointAt(*mView->mScrollRect.node());
+            co_await seconds(2);
+            if (pointer) pointer->Release();
+        } else logError("移籍特訓では想定していないSKIT_CL_FLAGです.{0}", flag);
+        if (director) director->CLRequestDone();
+    }
+
+    // ---- Who goes
+
+    void ShowPlayers() {
+        auto& place = mBuilder->mInitScrollPos;
+        if (!place) {
+            place = New<PlayersPlace>();
+            place->mDispMode = Card::TransferTraining;
+        }
+        mView->mDispModes = {Card::TransferTraining, Card::PlayerImg, Card::Condition, Card::PlayStyle, Card::Tactics,
+            Card::NationalFlag, Card::Club, Card::Ability};
+        mView->mRentalList = mMenu->rental_list;
+        mView->mInvalid = [this](const PlayerRef& player) {
+            return !ExtAvailableTransferPlayer(player) || ExtIsRented(player, mMenu->rental_list) ||
+                   player->d_type == GameDef::PLAYER_DATA_TYPE_TRAINING;
+        };
+        mView->mMenuOf = [this](const PlayerRef& player) {
+            return View::Menu{{T("transfer_training_choice"), bind(this, [this, player] { OnClickSelect(player); })},
+                {T("organization_player_list_info"), bind(this, [this, player] { OnClickPlayerDetail(player); })}};
+        };
+        mView->mOnSorted = bind(this, [this, place] {
+            if (place->mDispMode != Card::Ability) place->mDispMode = Card::TransferTraining;
+            mView->Refresh();
+        });
+        mView->mWinTitleTxt->SetText(
+            T("transfer_training_counter_txt", mMenu->player_detail_list.size(), mMenu->player_slot_max));
+        mView->Setup(mMenu->player_detail_list, SortFilter::Mode::TransferTraining, place);
+    }
+
+    void OnClickPlayerDetail(const PlayerRef& player) {
+        if (ExtAvailableTransferPlayer(player)) mView->LeaveFor(player);
+        auto hub = New<AthleteDevelopmentTop2pt2::AthleteDevBuilder>();
+        hub->mPlayerDetail = player;
+        hub->mPlayerDetailList = mView->Shown().copy();
+        hub->mUniformSettingGroup = UniformSettingGroup(mMenu->uniform);
+        hub->ChangeScene();
+    }
+
+    void Awaken(const PlayerRef& player) {
+        mView->LeaveFor(player);
+        GoToAwaken(player, mMenu);
+    }
+
+    // The user is told when the training would bring less than he expects.
+    Routine OnClickSelect(PlayerRef player) {
+        bool isAtLimit = IsMaxLevel(player), canAwaken = CanAwaken(player, mMenu);
+        if (!IsAwaken(player) && isAtLimit) {
+            if (!canAwaken) QuickDialogCloseOnly(T("transfer_training_unavailable_attention"));
+            else if (co_await Confirm(T("transfer_training_unavailable_can_awake_attention_no_awake"))) Awaken(player);
+        } else if (!IsAwaken(player)) {
+            if (co_await Confirm(NotAwakeWarning())) TransitionNextScene(player);
+        } else if (ExtHasAvailableTrainingSlot(player)) {
+            TransitionNextScene(player);
+        } else if (isAtLimit && canAwaken) {
+            OfferAwakening(player);
+        } else if (co_await Confirm(T("transfer_training_overwrite_overwrite_warning"))) {
+            TransitionNextScene(player);
+        }
+    }
+
+    void OfferAwakening(const PlayerRef& player) {
+        Dialog::Closed chosen = bind(this, [this, player](Dialog::Index index) {
+            if (index == Dialog::Index::Ok) Awaken(player);
+            if (index == Dialog::Index::Ok_2) TransitionNextScene(player);
+        });
+        DevelopOr(T("transfer_training_overwrite_can_awake_warning"), T("transfer_training_next_btn"), T("common_cancel"), chosen)
+            ->AddScene();
+    }
+
+    void TransitionNextScene(const PlayerRef& player) {
+        auto* open = mMenu->loandeal_slot_list.find([](auto& slot) { return ExtGetStatus(slot).status == SlotStatus::Open; });
+        if (!open) return QuickDialogCloseOnly(T("transfer_training_lack_of_slots"));
+        auto next = New<ClubSelect::Builder>();
+        next->mSlot = *open;
+        next->mRespCache = mMenu;
+        next->mPlayerDetail = player;
+        next->ChangeSceneNoReturn();
+    }
+
+    // ---- The slots
+
+    PlayerRef PlayerIn(const SSvLoandealSlot& slot) const {
+        auto* player = mMenu->player_detail_list.find([&](auto& one) { return one->uniq_id == slot.player_uniq_id; });
+        return player && slot.player_uniq_id != 0 ? *player : nullptr;
+    }
+
+    void UpdateSlots() {
+        FillSlots(
+            mView->mSlotCells, mMenu->loandeal_slot_list, bind(this, [this](SlotCell& cell, SSvLoandealSlot& slot, int index) {
+                auto player = PlayerIn(slot);
+                cell.mOnClickProceed = bind(this, [this, index] { OnClickProceed(index); });
+                cell.mOnClickPlayer = bind(this, [this, player] { OnClickPlayerDetail(player); });
+                cell.PopulateData(&slot, player);
+            }));
+    }
+
+    void TakeReply(const wire::Record& reply) {
+        copySameFields(reply, *mMenu);
+        UpdateSlots();
+    }
+
+    void OnClickProceed(int index) {
+        auto slot = mMenu->loandeal_slot_list[index];
+        auto status = ExtGetStatus(slot).status;
+        if (status == SlotStatus::Home) Collect(slot);
+        else if (status == SlotStatus::Abroad) Shorten(slot);
+        else if (index > 0 && mMenu->loandeal_slot_list[index - 1]->is_unlock == 0)
+            QuickDialogCloseOnly(T("transfer_training_prev_slot_locked", slot->slot_idx - 1));
+        else if (status != SlotStatus::Open) Release(slot);
+    }
+
+    Routine Release(SlotRef slot) {
+        auto cost = slot->cost_prize_list.get(0);
+        if (!cost || !HasEnufResources(mMenu->item_list, cost)) co_return;
+        bool namesPrice = cost->type == GameDef::PRIZE_TYPE_CP && !Legal::CpNotice().empty();
+        String question = namesPrice ? T("transfer_training_release_slot_GB", cost->num, slot->slot_idx)
+                                     : T("transfer_training_release_slot", GetPrizeName(cost), slot->slot_idx);
+        if (!co_await Confirm(CostDialog(question, cost, mMenu->item_list))) co_return;
+        auto reply = co_await Job(TeamLimitedTransferSlotUnlockRequest::Create(slot->slot_idx));
+        Sound::PalvoSound::PlaySe(se_sys::SE_SYSTEM_UNLOCK);
+        Util::Resource::ReadyResourceAnim(reply->resource);
+        TakeReply(*reply);
+        QuickDialog(T("transfer_training_release_slot_result", slot->slot_idx), bind(this, [this] {
+            Util::Resource::PlayResourceAnim();
+            UpdateSlots();
+        }));
+    }
+
+    void Shorten(const SlotRef& slot) {
+        auto window = New<TimeShortening::Builder>();
+        window->mLoandealSlot = slot;
+        window->mTimeItemList = mMenu->timeitem_list;
+        window->mGbCb =
+            bind(this, [this, slot](const Ref<TeamLimitedTransferFinImmediateResponse>& reply) { FinishPaid(slot, reply); });
+        window->mItemCb = bind(this, [this, slot](const Ref<TeamLimitedTransferUseItemResponse>& reply) {
+            TakeReply(*reply);
+            if (reply->skit) Welcome(slot, reply, reply->skit);
+        });
+        window->AddScene();
+    }
+
+    // ---- He comes back
+
+    Routine FinishPaid(SlotRef slot, Ref<TeamLimitedTransferFinImmediateResponse> reply) {
+        StepFlow::Blocker blocker;
+        co_await DaskExtensions::Answered(
+            [&](const Callback<>& counted) { Util::Resource::PlayResourceAnim(reply->resource, counted); });
+        Welcome(slot, reply, reply->skit);
+    }
+
+    Routine Collect(SlotRef slot) {
+        Welcome(slot, co_await Job(TeamLimitedTransferResultRequest::Create(slot->slot_idx)), slot->skit);
+    }
+
+    void Welcome(const SlotRef& slot, const Ref<wire::Record>& reply, const Ref<SSvSkitInfo>& skit) {
+        Sound::PalvoSound::Play(SE_CUE, kReturn);
+        auto result = New<Result::Builder>();
+        auto homecoming = result->mHomecoming = New<Homecoming>();
+        homecoming->mResponse = mMenu;
+        homecoming->mSlot = slot;
+        homecoming->mResultResponse = ReplyAs<TeamLimitedTransferResultResponse>(reply);
+        homecoming->mPlayerDetail = homecoming->mResultResponse->player_detail;
+        if (!skit) return result->ChangeSceneNoReturn();
+        auto story = New<Drama::Argument>();
+        story->skit = skit;
+        story->doneTransferSceneCb = unbound([result] { result->ChangeSceneNoReturn(); });
+        story->ChangeSceneNoReturn();
+    }
+
+    TransferTraining::Menu mMenu;
+};
+
+SCREEN("Prefabs/HumanResources/study_abroad/study_abroad_top_v320", .tab = Header::HumanAffair)
+
+}  // namespace
+}  // namespace Palvo::Scenes::TransferTraining::Top

@@ -1,0 +1,164 @@
+#include "scenes/gacha/Banner2D.h"
+
+#include "api/ColorDef.h"
+#include "api/Gacha.h"
+#include "api/MasterCoach.h"
+#include "api/MasterPlayer.h"
+#include "api/Player.h"
+#include "engine/Clock.h"
+#include "engine/T.h"
+#include "engine/ui/Kit.h"
+#include "model/Context2.h"
+#include "model/ext/Clubs.h"
+#include "model/ext/Lookups.h"
+#include "model/ext/Players.h"
+#include "ui/LoadAsync.h"
+
+namespace Palvo::Scenes::Gacha {
+
+using namespace HttpRequest;
+using namespace engine::kit;
+
+void Banner_2D_Base::Dress() {
+    node().AddComponent<GroupAlpha>()->SetAlpha(0);
+    dock(*mRarity.node(), {0, 1}, {4, -4}, {200, 36});
+    dock(*mNameTxt.node(), {0, 1}, {4, -40}, {540, 56});
+    say(mNameTxt, 44, kWhite, kLeft);
+    outline(mNameTxt);
+    put(dock(row(box(node()), {}, 8, kLeft), {0, 1}, {4, -100}, {290, 48}), mNationalFlag);
+    sized(mNationalFlag, 63, 42);
+    dock(*mDetailBtnPi.node(), {1, 1}, {0, -4}, {150, 64});
+    dock(*mIndicator.node(), {.5f, 0}, {}, {200, 24});
+}
+
+void Banner_2D_Base::Setup(int count, const Callback<>& detailCb) {
+    mIndicator->CreateCursor(count);
+    mDetailBtnPi->onClick = bind(this, [this, detailCb] {
+        if (mIsIn) detailCb();
+    });
+}
+
+void Banner_2D_Base::SetPerson(const String& name, int rarity, int country, int idx) {
+    constexpr int kRarest = 6;
+    mNameTxt->SetText(name);
+    mRarity->Set("star", {rarity, rarity >= kRarest ? kRarities[4] : kGold});
+    mRarity->SetSparkle(rarity >= kRarest);
+    mNationalFlag->SetInfo(country, true);
+    mIndicator->SetCursor(idx);
+}
+
+void Banner_2D_Base::Play() {
+    mIsIn = true;
+    SetActive(true);
+    engine::Layout::resized(node());  // its panels were not laid out while it was hidden
+}
+
+void Banner_2D_Base::Change(const Callback<>& gone) {
+    mIsIn = false;
+    mExitCb = gone;
+}
+
+void Banner_2D_Base::OnFrame() {
+    constexpr float kFade = .3f;
+    mShown = std::clamp(mShown + (mIsIn ? 1 : -1) * Clock::deltaTime() / kFade, 0.f, 1.f);
+    node().GetComponent<GroupAlpha>()->SetAlpha(mShown);
+    if (mShown == 0) std::exchange(mExitCb, {})();
+}
+
+// ---- Players
+
+void Gacha3DBanner_2D::Dress() {
+    constexpr float kPanel = 84, kFoot = 30;
+    Banner_2D_Base::Dress();
+    put(marks(), mClubTeamEmblem, mIconPos, mTacticIcon);
+    sized(mClubTeamEmblem, 48, 48);
+    sized(mIconPos, 76, 40);
+    sized(mTacticIcon, 48, 48);
+    dock(*mPosDiagram.node(), {0, 0}, {0, kFoot + kPanel + kGap}, {130, 170});
+    Node& chart = put(
+        dock(column(card(box(node())), {6, 6, 6, 6}, 0), {1, 0}, {0, kFoot + kPanel + kGap}, {212, 244}), mEvalRader, mMaxTxt);
+    chart.GetComponent<Image>()->SetCatchesRays(false);
+    sized(mEvalRader, 200, 196);
+    say(mMaxTxt, 20, kFaint);
+
+    Node& panels = dock(row(box(node()), {}, 8), {.5f, 0}, {0, kFoot}, {710, kPanel});
+    put(panels, mPlayStylePanelGo, mSkillPanelGo);
+    room(put(row(plate(*mPlayStylePanelGo.node()), {10, 10, 6, 6}, 8, kLeft), mPlaystyleIcon), 320, kPanel, 1);
+    sized(mPlaystyleIcon, 64, 64);
+    room(put(column(box(*mPlayStylePanelGo.node()), {}, 0, kLeft), mPlaystyleTypeName, mPlaystyleName), 100, -1, 1);
+    room(put(column(plate(*mSkillPanelGo.node()), {14, 14, 6, 6}, 0, kLeft), mSkillNameTxt, mSkillDescTxtScroll), 380, kPanel, 1);
+    say(mPlaystyleTypeName, 26, kWhite, kLeft);
+    say(mPlaystyleName, 20, kSoft, kLeft, false);
+    say(mSkillNameTxt, 26, kGold, kLeft);
+    mSkillDescTxtScroll->SetStyle(text(20, kWhite, kLeft));
+
+    put(dock(row(plate(*mBonusGo.node(), kBonus), {10, 10, 4, 4}, 6), {1, 1}, {0, -100}, {0, 52}), mBonusTxt, mBonusEmblems[0],
+        mBonusEmblems[1]);
+    say(mBonusTxt, 20);
+    for (int i = 0; i < 2; ++i) sized(mBonusEmblems[i], 44, 44);
+}
+
+void Gacha3DBanner_2D::SetContent(const SSvGacha& gacha, int idx) {
+    auto& info = *gacha.disp_player_list[idx];
+    auto& player = info.player;
+    SetPerson(player->name, player->rarity, player->country, idx);
+    int emblem = Context2::IsEnableClubTeam() && player->club ? GetClubTeamEmblem(player->club) : 0;
+    mClubTeamEmblem->SetActive(emblem > 0);
+    if (emblem > 0) mClubTeamEmblem->SetInfo(emblem);
+    mIconPos->SetPosDetail(player->pd_id);
+    mTacticIcon->UpdateIcon(player->tact_attr);
+    mPosDiagram->Set(player);
+    mEvalRader->SetupGachaPlayer(player_evaluation(player), player->pl_gr_sc);
+    SetPlayStyle(*player);
+    SetSkill(info.view_skill_id);
+    mBonusGo->SetActive(!player->bonus.empty());
+    FillSlots(mBonusEmblems, player->bonus, [](RawImage& logo, SSvBonusRate& bonus) { LoadAsync(logo, bonus.img + ".png"); });
+}
+
+void Gacha3DBanner_2D::SetPlayStyle(const SSvPlayerDetailDisplay& player) {
+    auto style = ExtGetPlayStyle(player.ps_id);
+    mPlayStylePanelGo->SetActive(bool(style));
+    if (!style) return;
+    mPlaystyleIcon->UpdateContents(player.ps_id, player.ps_m_lv);
+    mPlaystyleTypeName->SetText(PlayStyleName(style, player.lb_cnt > 0));
+    mPlaystyleTypeName->SetColor(ColorDef::GetPosColor(GetBase3_Posid(player.ps_id)));
+    mPlaystyleName->SetText(T("player_detail_skill_line", style->group_name));
+}
+
+void Gacha3DBanner_2D::SetSkill(int skillId) {
+    auto skill = GetSkill(skillId);
+    mSkillPanelGo->SetActive(bool(skill));
+    if (!skill) return;
+    mSkillNameTxt->SetText(skill->name);
+    mSkillDescTxtScroll->Set(skill->info.replace("\n", " "));
+    if (float duration = SkillScrollDuration()) mSkillDescTxtScroll->duration = duration;
+}
+
+float Gacha3DBanner_2D::SkillScrollDuration() const {
+    constexpr float kUnitsPerSecond = 150, kLeast = 4;
+    float width = mSkillDescTxtScroll->preferredWidth();
+    bool scrolls = mSkillPanelGo->active() && width > mSkillDescTxtScroll.node()->rect().width;
+    return scrolls ? std::max(width / kUnitsPerSecond, kLeast) : 0;
+}
+
+float Gacha3DBanner_2D::SkillScrollLoopSec() const {
+    float duration = SkillScrollDuration();
+    return duration > 0 ? duration + 2 * mSkillDescTxtScroll->delay : 0;
+}
+
+// ---- Managers
+
+void ManagerBanner_2D::Dress() {
+    Banner_2D_Base::Dress();
+    dock(*mManagerAbilityList.node(), {.5f, 0}, {0, 30}, {710, 0});
+}
+
+void ManagerBanner_2D::SetContent(const SSvGacha& gacha, int idx) {
+    auto row = ExtGetBase(gacha.disp_headcoach_list[idx]);
+    mManagerAbilityList->SetActive(bool(row));
+    if (!row) return SetPerson("", 0, -1, idx);
+    SetPerson(row->name, row->rarity, row->country, idx);
+    mManagerAbilityList->SetContent(*row);
+}
+
+}  // namespace Palvo::Scenes::Gacha

@@ -1,0 +1,107 @@
+#include "scenes/gacha/Banner3D.h"
+
+#include "api/Gacha.h"
+#include "api/Player.h"
+#include "api/Staff.h"
+#include "chara3d/Sim3DChara.h"
+#include "model/ext/Cards.h"
+#include "scenes/gacha/Banner2D.h"
+#include "ui/AbName.h"
+#include "ui/EventListener.h"
+
+namespace Palvo::Scenes::Gacha {
+
+using namespace HttpRequest;
+using namespace Base::Sim3D;
+
+static constexpr float kSwitchIntervalSec = 12, kMotionIntervalSec = 4, kEntranceSec = .5f;
+static constexpr Vec3 kSwitchPos = {.8f, 0, 0};
+
+static Ref<MdlSetting> settingOf(const SSvGachaDetailInfo& info) {
+    auto setting = MdlSettingPlayer(info.player, UniformSettingGroup(info.uniform).GetDefaultOrGk(info.player->pd_id));
+    String motions = AbName::Motion::GachaBanner3DPlayerMotion(info.player->pos_id, info.motion_key);
+    if (!motions.empty()) setting->Motions = New<MotionBundlePlayerDetail>(motions);
+    return setting;
+}
+
+void Gacha3DBanner::Setup(const Argument& arg) {
+    mArg = arg;
+    auto& gacha = *arg.mGacha;
+    gacha.disp_player_list = gacha.disp_player_list.where([](auto& info) { return bool(info->player); });
+    gacha.disp_headcoach_list = gacha.disp_headcoach_list.where([](auto& info) { return bool(info->headcoach); });
+    SetShape({.fill = {0, 0, 0, 0}});
+    SetCatchesRays(true);
+    EventListener::Get(node()).mOnSwipe = bind(this, [this](Swipe way) {
+        if (way == Swipe::Rgt) Prev(true);
+        if (way == Swipe::Lft) Next(true);
+    });
+    if (arg.mIsManager)
+        for (auto& info : gacha.disp_headcoach_list) Add(MdlSettingManager(info->headcoach->id));
+    else
+        for (auto& info : gacha.disp_player_list) Add(settingOf(*info));
+    if (mPlayerList.empty()) return;
+    arg.m2d->Setup(int(mPlayerList.size()), arg.mDetailBtnCb);
+    StartRoutine(Load());
+}
+
+// One whose model can't be had counts as loaded: only his facts are seen.
+void Gacha3DBanner::Add(const Ref<MdlSetting>& setting) {
+    ++mLoadWaitCnt;
+    auto* chara = Sim3DChara::Create(setting, bind(this, [this] { --mLoadWaitCnt; }));
+    chara->SetAlpha(0);
+    Attach(*chara);
+    mPlayerList.push_back(chara);
+}
+
+Routine Gacha3DBanner::Load() {
+    co_await until([this] { return mLoadWaitCnt == 0; });
+    Play(mArg.mPlayerIndex);
+}
+
+void Gacha3DBanner::Play(int playerIdx) {
+    int count = int(mPlayerList.size());
+    StopAllRoutines();
+    for (auto& chara : mPlayerList) chara->SetActive(false);
+    mCurrentPlayerIdx = playerIdx < 0 ? count - 1 : playerIdx >= count ? 0 : playerIdx;
+    mArg.m2d->Play();
+    mArg.m2d->SetContent(*mArg.mGacha, mCurrentPlayerIdx);
+
+    Sim3DChara& chara = *mPlayerList[size_t(mCurrentPlayerIdx)];
+    chara.SetActive(true);
+    chara.SetMotion(Motion::Idle);
+    TweenAlphaModel::Get(chara.node(), "AlphaCtrl", 0, 1).FromTo(0, 1, kEntranceSec);
+    TweenPos::Get(chara.node(), "SwitchPos", {}, kSwitchPos).FromTo(-kSwitchPos, {}, kEntranceSec);
+    StartRoutine(Perform());
+    StartRoutine(SwitchLater());
+}
+
+// Managers only stand there.
+Routine Gacha3DBanner::Perform() {
+    Handle<Sim3DChara> chara = mPlayerList[size_t(mCurrentPlayerIdx)];
+    auto motions = chara->MdlSettings()->Motions.as<MotionBundlePlayerDetail>();
+    if (!motions) co_return;
+    co_await seconds(kEntranceSec);
+    motions->Init();
+    do {
+        chara->NextMotion();
+        mMotionAnimSec = motions->MainMotionLength();
+        co_await seconds(std::max({mArg.m2d->SkillScrollDuration(), mMotionAnimSec, kMotionIntervalSec}));
+    } while (!motions->IsFinishedMainMotion());
+    chara->NextMotion();
+    Next(false);
+}
+
+Routine Gacha3DBanner::SwitchLater() {
+    co_await seconds(std::max({mArg.m2d->SkillScrollLoopSec(), mMotionAnimSec, kSwitchIntervalSec}));
+    Next(true);
+}
+
+void Gacha3DBanner::Change(bool isForced, int step) {
+    if (mCurrentPlayerIdx < 0 || mArg.m2d->IsChanging()) return;
+    Sim3DChara& chara = *mPlayerList[size_t(mCurrentPlayerIdx)];
+    if (isForced) TweenPos::Get(chara.node(), "SwitchPos", {}, kSwitchPos).FromTo({}, kSwitchPos);
+    chara.FadeOutModel(.3f);
+    mArg.m2d->Change(bind(this, [this, step] { Play(mCurrentPlayerIdx + step); }));
+}
+
+}  // namespace Palvo::Scenes::Gacha

@@ -1,0 +1,40 @@
+#pragma once
+
+#include "chara3d/Sim3DScene.h"
+#include "model/open/Gacha.h"
+
+namespace Palvo::Scenes::Gacha {
+
+class Banner_2D_Base;
+
+// The stage on which a gacha's featured players or managers appear in turn: when one has shown what he can, after some time,
+// or on a swipe.
+class Gacha3DBanner : public Base::Sim3D::Sim3DScene {
+public:
+    struct Argument {
+        GachaRef mGacha;
+        bool mIsManager = false;
+        Handle<Banner_2D_Base> m2d;
+        Callback<> mDetailBtnCb;
+        int mPlayerIndex = 0;  // who comes first
+    };
+    void Setup(const Argument& arg);
+    int CurrentIndex() const { return mCurrentPlayerIdx; }  // -1 while nobody is on stage
+    void Next(bool isForced) { Change(isForced, 1); }       // forced: he slides away
+    void Prev(bool isForced) { Change(isForced, -1); }
+
+private:
+    void Add(const Ref<Base::Sim3D::MdlSetting>& setting);
+    void Change(bool isForced, int step);
+    void Play(int playerIdx);
+    Routine Load();
+    Routine Perform();
+    Routine SwitchLater();
+
+    Argument mArg;
+    std::vector<Handle<Base::Sim3D::Sim3DChara>> mPlayerList;
+    int mLoadWaitCnt = 0, mCurrentPlayerIdx = -1;
+    float mMotionAnimSec = 0;
+};
+
+}  // namespace Palvo::Scenes::Gacha

@@ -1,0 +1,94 @@
+#include "api/ColorDef.h"
+#include "api/Gacha.h"
+#include "api/Prize.h"
+#include "engine/ui/Kit.h"
+#include "model/open/Gacha.h"
+#include "shell/scene/Screen.h"
+#include "widgets/MultiIcon.h"
+#include "widgets/RadioBtn.h"
+#include "widgets/Tag.h"
+
+namespace Palvo::Scenes::Gacha::BonusInfo {
+namespace {
+
+using namespace HttpRequest;
+
+struct GachaBonusCell : Component, OwnLook {
+    ELEMENT(Label, mInfoText);
+    ELEMENT(Label, mInfoNumText);
+    ELEMENT(Shared::MultiIcon2[3], mBonusIcons);
+    ELEMENT(Tag, mCoverGo, text("gacha_bonus_obtained"));
+
+    void Dress() override {
+        using namespace engine::kit;
+        room(row(card(node()), {20, 16, 10, 10}, 10, kLeft), 560, 120, 1);
+        Node& texts = put(column(box(node()), {}, 2, kLeft), mInfoText, mInfoNumText);
+        texts.SetSiblingIndex(0);
+        room(texts, 100, -1, 1);
+        say(mInfoText, 30, kInk, kLeft);
+        say(mInfoNumText, 24, kBonus, kLeft);
+        for (int i = 0; i < 3; ++i) sized(mBonusIcons[i], 90, 100);
+        say(mCoverGo, 22);
+        sized(mCoverGo, 130, 40);
+        mCoverGo->SetPlate(kGood);
+        mCoverGo.node()->SetSiblingIndex(1);
+    }
+
+    void Set(const String& info, const String& detail, const Array<Ref<SSvPrizeDialogCell>>& prizes, bool isObtained) {
+        mInfoText->SetText(info);
+        mInfoNumText->SetText(detail);
+        FillSlots(mBonusIcons, prizes, [](Shared::MultiIcon2& icon, SSvPrizeDialogCell& cell) { icon.SetUp(Ref(&cell)); });
+        mCoverGo->SetActive(isObtained);
+    }
+};
+
+struct View : DaskExtensions::ViewBase {
+    ELEMENT(Label, mTitleTxt);
+    ELEMENT(Shared::RadioBtn, mTabs);
+    ELEMENT(Label, mInfoTxt, note);
+    ELEMENT(List<GachaBonusCell>, mList);
+    ELEMENT(Button, mCloseBtnPi, text("common_close"));
+};
+
+class Scene : public Screen<Builder, View> {
+    enum Tab { STEP, TOTAL };
+
+    void Show() override {
+        auto& gacha = *mBuilder->mGacha;
+        bool hasBoth = gacha.gacha_step_bonus_list && gacha.gacha_total_bonus_list;
+        Tab first = gacha.gacha_total_bonus_list && !hasBoth ? TOTAL : STEP;
+        mView->mTitleTxt->SetText(hasBoth         ? T("gacha_bonus_info_btn")
+                                  : first == STEP ? gacha.step_bonus_title
+                                                  : gacha.total_bonus_title);
+        mView->mTabs->SetActive(hasBoth);
+        if (hasBoth) mView->mTabs->SetBtns({gacha.step_bonus_title, gacha.total_bonus_title}, bind(this, &Scene::SelectTab));
+        SelectTab(first);
+        mView->mCloseBtnPi->onClick = bind(this, &Scene::Close);
+    }
+
+    void SelectTab(int tab) {
+        auto& gacha = *mBuilder->mGacha;
+        mView->mInfoTxt->SetText(tab == STEP ? gacha.step_bonus_info : gacha.total_bonus_info);
+        if (tab == TOTAL) return mView->mList.Show(gacha.gacha_total_bonus_list, unbound(FillTotal));
+        auto steps =
+            gacha.gacha_step_bonus_list.where([](auto& step) { return !step->prize_list.empty() || !step->bonus_title.empty(); });
+        auto* next = steps.find([](auto& step) { return !step->is_get; });
+        mView->mList.Show(steps, unbound(FillStep), next ? int(next - steps.begin()) : 0);
+    }
+
+    static void FillStep(GachaBonusCell& cell, SSvGachaStepBonus& step) {
+        String special = step.bonus_title.empty() ? String("") : step.bonus_title + "  " + step.bonus_percent_text;
+        cell.Set(step.step_text, special, step.prize_list, step.is_get == 1);
+        cell.mInfoText->SetColor(palette::kInk);
+    }
+
+    static void FillTotal(GachaBonusCell& cell, SSvGachaTotalBonus& total) {
+        cell.Set(total.remain_info1, total.remain_info2, total.prize_list, total.is_get == 1);
+        cell.mInfoText->SetColor(ColorDef::GetTextColor(total.is_get == 1));
+    }
+};
+
+SCREEN("Prefabs/HumanResources/win_scout_bonus_list")
+
+}  // namespace
+}  // namespace Palvo::Scenes::Gacha::BonusInfo

@@ -1,0 +1,59 @@
+#include "scenes/gacha/BoxCells.h"
+
+#include "api/Gacha.h"
+#include "api/GameDef.h"
+#include "api/HumanRsrc.h"
+#include "api/Prize.h"
+#include "engine/Format.h"
+#include "engine/ui/Kit.h"
+#include "model/open/Details.h"
+
+namespace Palvo::Scenes::BoxGacha {
+
+using namespace HttpRequest::HumanRsrc;
+
+void BoxGachaLineupCell::Dress() {
+    using namespace engine::kit;
+    room(node(), 130, 212, 1).SetMin({-1, 212});
+    dock(*mPlayerIcon.node(), {.5f, 1}, {}, {129, 172});
+    dock(*mItemIcon.node(), {.5f, 0}, {0, 46}, {128, 128});
+    dock(*mCoverObj.node(), {.5f, 0}, {0, 90}, {132, 40});
+    dock(*mBoxNum.node(), {.5f, 0}, {}, {110, 34});
+    say(mBoxNum, 24);
+    say(mCoverObj, 22);
+    mCoverObj->SetPlate(kBad);
+}
+
+// One without a prize fills a row up.
+void BoxGachaLineupCell::Set(const SSvGachaBoxLineupCell& cell) {
+    bool isPlayer = cell.player && cell.prize && cell.prize->type == GameDef::PRIZE_TYPE_PLAYER, isGone = !cell.remain_num;
+    mBoxNum->SetActive(bool(cell.prize));
+    mBoxNum->SetText(Format::text("{0}/{1}", cell.remain_num, cell.max_num));
+    mCoverObj->SetActive(cell.prize && isGone);
+    mPlayerIcon->SetActive(isPlayer);
+    mItemIcon->SetActive(cell.prize && !isPlayer);
+    if (isPlayer) mPlayerIcon->PopulateData(cell.player);
+    else mItemIcon->UpdateContents(cell.prize);
+    mPlayerIcon->SetDimmed(isGone);
+    mItemIcon->SetEnableDraw(!isGone);
+}
+
+void ShowLineup(
+    const engine::Element<List<BoxGachaLineupCell>>& list, const Ref<SSvGachaBoxLineupList>& lineup, bool opensOnTap) {
+    Array<Ref<SSvGachaBoxLineupCell>> cells(0);
+    if (lineup) {
+        cells.addAll(lineup->player_cell_list);
+        while (cells.size() % kCellsInRow) cells.add(New<SSvGachaBoxLineupCell>());
+        cells.addAll(lineup->item_cell_list);
+    }
+    list.Show(cells, unbound([opensOnTap](BoxGachaLineupCell& row, SSvGachaBoxLineupCell& cell) {
+        row.Set(cell);
+        if (opensOnTap) row.mPlayerIcon->mOnClick = unbound([player = cell.player] { Open::Detail(player); });
+    }));
+}
+
+String CountOf(const Ref<HttpRequest::SSvGachaBoxInfo>& box) {
+    return box ? Format::text("{0}/{1}", box->remain_item, box->max_item) : String("-");
+}
+
+}  // namespace Palvo::Scenes::BoxGacha

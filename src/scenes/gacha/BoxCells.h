@@ -1,0 +1,35 @@
+#pragma once
+
+#include "engine/ui.h"
+#include "engine/ui/Template.h"
+#include "model/open/Gacha.h"
+#include "widgets/ItemIcon.h"
+#include "widgets/Tag.h"
+#include "widgets/cards/PlayerDetailShield.h"
+
+namespace Palvo::HttpRequest::HumanRsrc {
+struct SSvGachaBoxLineupCell;
+}
+
+// The list of what is in a box.
+namespace Palvo::Scenes::BoxGacha {
+
+inline constexpr int kCellsInRow = 4;
+
+// One kind of prize, and how many of it are left.
+struct BoxGachaLineupCell : Component, OwnLook {
+    ELEMENT(PlayerDetailShield, mPlayerIcon);
+    ELEMENT(ItemIcon, mItemIcon);
+    ELEMENT(Tag, mCoverObj, text("box_gacha_gone"));
+    ELEMENT(Tag, mBoxNum);
+
+    void Set(const HttpRequest::HumanRsrc::SSvGachaBoxLineupCell& cell);
+    void Dress() override;
+};
+
+// The players, and from a new row on the items. A long press on a player tells all about him, and a tap too if `opensOnTap`.
+void ShowLineup(const engine::Element<List<BoxGachaLineupCell>>& list,
+    const Ref<HttpRequest::HumanRsrc::SSvGachaBoxLineupList>& lineup, bool opensOnTap);
+String CountOf(const Ref<HttpRequest::SSvGachaBoxInfo>& box);  // what is left, of how much
+
+}  // namespace Palvo::Scenes::BoxGacha

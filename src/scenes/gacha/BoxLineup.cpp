@@ -1,0 +1,39 @@
+#include "api/Menu.h"
+#include "framework/ConstUrl.h"
+#include "scenes/gacha/BoxCells.h"
+#include "shell/Webview.h"
+#include "shell/scene/Screen.h"
+
+namespace Palvo::Scenes::BoxGacha::Lineup {
+namespace {
+
+struct View : DaskExtensions::ViewBase {
+    ELEMENT(Label, mTitleTxt, text("box_gacha_reward_list_label"));
+    ELEMENT(List<BoxGachaLineupCell>, mScrollRect, columns(kCellsInRow));
+    ELEMENT(Label, mNote, note);
+    ELEMENT(Button, mWebViewBtn, text("box_gacha_what_scout"), entry, icon("question-circle"));
+    ELEMENT(Button, mCloseBtnPi, text("dialog_close"));
+};
+
+class Scene : public Screen<Builder, View> {
+    void Show() override {
+        ShowLineup(mView->mScrollRect, mBuilder->mLineupList, true);
+        mView->mNote->SetText(mBuilder->mNote.empty() ? String("") : T("gacha_lineup_note_title") + "\n" + mBuilder->mNote);
+        auto banner = mBuilder->mSSvBanner;
+        mView->mWebViewBtn->SetActive(bool(banner));
+        mView->mWebViewBtn->onClick =
+            unbound([banner] { Webview::Show(Palvo::Base::ConstUrl::s_NOTICE_DETAIL_URL + banner->action_param); });
+        mView->mCloseBtnPi->onClick = bind(this, &Scene::Close);
+        mBuilder->mOnRemoveBlocker();
+    }
+
+    void OnBack2PreviousScene() override {
+        mBuilder->mOnClearCache();
+        Screen::OnBack2PreviousScene();
+    }
+};
+
+SCREEN("Prefabs/HumanResources/win_box_content_list")
+
+}  // namespace
+}  // namespace Palvo::Scenes::BoxGacha::Lineup

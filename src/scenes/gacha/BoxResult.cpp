@@ -1,0 +1,162 @@
+#include "api/Gacha.h"
+#include "api/HumanRsrc.h"
+#include "api/Player.h"
+#include "api/Prize.h"
+#include "engine/ui/Kit.h"
+#include "model/ext/Numbers.h"
+#include "scenes/gacha/BoxCells.h"
+#include "scenes/gacha/Draws.h"
+#include "scenes/gacha/ResultWidgets.h"
+#include "shell/scene/Screen.h"
+#include "ui/AbName.h"
+#include "ui/Tween.h"
+
+namespace Palvo::Scenes::EventBoxGachaResult {
+namespace {
+
+using namespace HttpRequest;
+using namespace engine::kit;
+
+// One of the two.
+struct DataItem {
+    Ref<SSvPlayerDetail> mPlayer;
+    Ref<SSvPrize> mPrize;
+    bool IsNew = false;
+    float mDelay = 0;  // until it opens
+};
+
+struct BoxGachaIcon : Component, OwnLook {
+    ELEMENT(PlayerDetailShield, mDetailShield);
+    ELEMENT(ItemIcon, mItemIcon);
+    ELEMENT(Image, mImgBinder, plain);
+
+    void Dress() override {
+        room(node(), 150, 200, 1).SetMin({-1, 200});
+        for (auto& part : node().children()) part->Fill();
+        mItemIcon.node()->SetAnchorMin({0, .125f});
+        mItemIcon.node()->SetAnchorMax({1, .875f});
+        mImgBinder->SetColor(kWhite);
+        mImgBinder->SetShape({.radius = kRound, .fill = kWarning, .icon = "cube", .iconColor = kCream});
+    }
+
+    void PopulateData(const DataItem& item, const UniformSettingGroup& kits, bool isAnimated) {
+        StopAllRoutines();
+        if (item.mPlayer) mDetailShield->PopulateData(item.mPlayer);
+        else mItemIcon->UpdateContents(item.mPrize);
+        mDetailShield->SetIsNew(item.IsNew);
+        mDetailShield->mOnLongPress = unbound([player = item.mPlayer, kits] { Gacha::OpenPlayer(player, kits); });
+        SetOpen(item, !isAnimated);
+        if (isAnimated) StartRoutine(DropAndOpen(item));
+    }
+
+    void SetOpen(const DataItem& item, bool isOpen) {
+        mImgBinder->SetActive(!isOpen);
+        mDetailShield->SetActive(isOpen && item.mPlayer);
+        mItemIcon->SetActive(isOpen && item.mPrize);
+    }
+
+    Routine DropAndOpen(DataItem item) {
+        constexpr Vec3 kLarge = {1.3f, 1.3f, 1}, kUsual = {1, 1, 1};
+        constexpr float kDrop = .3f;
+        auto drop = [&] {
+            TweenScale::Get(node(), "Drop", kLarge, kUsual).FromTo(kLarge, kUsual, kDrop, {}, TweenBase::EaseType::BounceOut);
+        };
+        drop();
+        co_await seconds(2 * kDrop + item.mDelay);
+        Gacha::PlayCue(se_gacha::SE_GACHA_APPROACH);
+        SetOpen(item, true);
+        drop();
+    }
+};
+
+struct View : DaskExtensions::ViewBase, OwnLook {
+    ELEMENT(Label, mTitleTxt, text("gacha_result_title"));
+    ELEMENT(Node, mShieldsGo);
+    ELEMENT(Template<BoxGachaIcon>, mIcon);
+    ELEMENT(List<BoxGachaIcon>, mGachaRemainShields, columns(BoxGacha::kCellsInRow));
+    ELEMENT(Label, mRemainTitle, text("box_gacha_reward_list_label_short"));
+    ELEMENT(Label, mRemainMaxItemTxt);
+    ELEMENT(Label, mTicketNumTitle, text("box_gacha_pos_ticket"));
+    ELEMENT(Label, mTicketNumTxt);
+    ELEMENT(GachaResult::TextWz2Btns, mTextWz2Btns);
+
+    void Dress() override {
+        Node& sheet = put(window(node()), mTitleTxt, mShieldsGo, mGachaRemainShields);
+        shout(mTitleTxt, 52);
+        put(*mShieldsGo.node(), mIcon);
+        sized(mShieldsGo, 678, 640);
+        sized(mGachaRemainShields, 678, 640);
+        Node& counts = put(
+            row(plate(box(sheet), kRaised), {16, 16, 8, 8}, 16), mRemainTitle, mRemainMaxItemTxt, mTicketNumTitle, mTicketNumTxt);
+        room(counts, 660, 64, 1);
+        for (auto* caption : {&mRemainTitle, &mTicketNumTitle}) say(*caption, 24, kSoft);
+        for (auto* value : {&mRemainMaxItemTxt, &mTicketNumTxt}) say(*value, 32, kGold);
+        put(sheet, mTextWz2Btns);
+    }
+};
+
+class Scene : public Screen<Builder, View> {
+    void Load() override {
+        AddJobLoadSe(Gacha::kCueSheet);
+        AddJobLoadBgmNPlay(AbName::BGM::MainFromClubHouse());
+    }
+
+    void Show() override {
+        ShowPrizes();
+        auto& box = mBuilder->mGachaBoxInfo;
+        auto& again = mBuilder->mButtonInfo;
+        int tickets = box ? box->ticket_num : 0;
+        mView->mRemainMaxItemTxt->SetText(BoxGacha::CountOf(box));
+        mView->mTicketNumTxt->SetText(LocalizedNumberFormat(tickets));
+        mView->mTextWz2Btns->Show(T("box_gacha_exec_confirm_note"),
+            again ? again->button_name : T("gacha_result_gacha_once_more"), bind(this, &Scene::OnOneMoreGachaBtnClick),
+            T("dialog_close"), bind(this, &Scene::Close), tickets > 0 && again);
+        mBuilder->mOnRemoveBlocker();
+    }
+
+    // The players open a second apart, and then the items, faster.
+    Array<DataItem> Items() const {
+        constexpr float kItemsApart = .35f;
+        Array<DataItem> items(0);
+        if (!mBuilder->mResult) return items;
+        for (auto& entry : mBuilder->mResult->result_list)
+            if (auto player = Gacha::PlayerOf(*entry)) items.add({player, nullptr, entry->is_new == 1, float(items.size())});
+        for (float delay = float(items.size()); auto& prize : mBuilder->mResult->prize_list)
+            items.add({nullptr, prize, false, std::exchange(delay, delay + kItemsApart)});
+        return items;
+    }
+
+    void ShowPrizes() {
+        auto items = Items();
+        bool scrolls = mBuilder->mDrawType == BoxDrawType::Remain, isSingle = mBuilder->mDrawType == BoxDrawType::Single;
+        mView->mShieldsGo->SetActive(!scrolls);
+        mView->mGachaRemainShields->SetActive(scrolls);
+        if (scrolls) return mView->mGachaRemainShields.Show(items, bind(this, &Scene::FillRemain));
+        for (int i = 0; i < std::min(items.size(), isSingle ? 1 : GachaResult::kShields); ++i) {
+            BoxGachaIcon& icon = *mView->mIcon.Clone();
+            pin(icon.node(), isSingle ? Vec2{.5f, .5f} : GachaResult::GetShieldPos(i),
+                DetailShield::kSize * (isSingle ? 1.8f : .84f));
+            icon.PopulateData(items[i], mBuilder->mUniformSettingGroup, mBuilder->mNeedAnimation);
+        }
+    }
+
+    void FillRemain(BoxGachaIcon& icon, DataItem& item) {
+        icon.PopulateData({item.mPlayer, item.mPrize}, mBuilder->mUniformSettingGroup, mBuilder->mNeedAnimation && item.mPlayer);
+    }
+
+    void OnOneMoreGachaBtnClick() {
+        mBuilder->mOnClearCache();
+        CloseWith({}, unbound([builder = mBuilder] { builder->mOneMoreCb(builder->mButtonInfo); }));
+    }
+
+    void OnBack2PreviousScene() override {
+        if (isLeaving) return;
+        mBuilder->mOnClearCache();
+        CloseWith({}, mBuilder->mCloseBtnCb);
+    }
+};
+
+SCREEN("Prefabs/HumanResources/win_boxgacha_result")
+
+}  // namespace
+}  // namespace Palvo::Scenes::EventBoxGachaResult

@@ -1,0 +1,80 @@
+#include "api/Gacha.h"
+#include "api/GameDef.h"
+#include "api/Prize.h"
+#include "model/Context.h"
+#include "model/ext/Numbers.h"
+#include "scenes/gacha/DetailWidgets.h"
+#include "scenes/gacha/Draws.h"
+#include "shell/scene/Screen.h"
+
+namespace Palvo::Scenes::GachaConfirmation {
+namespace {
+
+using namespace Gacha;
+using Detail::BonusPanel, Detail::HasStepBonus, Detail::HasTotalBonus, Detail::OpenBonusInfo;
+
+struct View : DaskExtensions::ViewBase {
+    ELEMENT(Label, mTitleTxt, text("gacha_confirm_title"));
+    ELEMENT(Label, mMessageTxt);
+    ELEMENT(Label, mHoldLbl, text("gacha_confirm_held"));
+    ELEMENT(Label, mHoldTxt);
+    ELEMENT(Label, mCostLbl, text("gacha_confirm_cost"));
+    ELEMENT(Label, mCostTxt);
+    ELEMENT(BonusPanel, mBonusPanel);
+    ELEMENT(Button, mBonusBtnPi, text("gacha_bonus_info_btn"), entry, icon("gift"));
+    ELEMENT(Label, mConfirmTxt, note);
+    ELEMENT(Button, mCancelBtnPi, text("common_cancel"));
+    ELEMENT(Button, mConfirmBtnPi, text("common_confirm"));
+};
+
+class Scene : public Screen<Builder, View> {
+    void Options(Palvo::Scene::ScreenSettings& settings) override { settings.back = !isDuringGachaTut(); }
+
+    void Show() override {
+        auto& key = mBuilder->mConfirmTxtLocaleKeyOverwrite;
+        mView->mMessageTxt->SetText(Message());
+        mView->mConfirmTxt->SetText(key.empty() ? T("gacha_confirm_confirm") : T(key));
+        ShowAmounts();
+        ShowBonus(mBuilder->mGachaData);
+        mView->mCancelBtnPi->SetInteractable(!isDuringGachaTut());
+        mView->mCancelBtnPi->onClick = bind(this, &Scene::Close);
+        mView->mConfirmBtnPi->onClick = bind(this,
+            [this] { CloseWith({}, unbound([builder = mBuilder] { builder->mBtnGachaCb(builder->mGachaInfo->gacha_id); })); });
+    }
+
+    String Message() const {
+        auto& button = *mBuilder->mGachaInfo;
+        if (button.point_type == GameDef::GACHA_POINT_TYPE_TICKET || button.point_type == GameDef::GACHA_POINT_TYPE_FREE)
+            return T("gacha_ticket_confirm_message");
+        String cost = LocalizedNumberFormat(CostOf(button));
+        if (button.point_type == GameDef::GACHA_POINT_TYPE_CP && !button.point)
+            return T("gacha_confirm_no_gb_message", cost, button.button_name);
+        return T("gacha_confirm_message", cost, button.gacha_message);
+    }
+
+    void ShowAmounts() {
+        auto& button = *mBuilder->mGachaInfo;
+        auto& money = Context::GetResourceInfo();
+        int type = button.point_type == GameDef::GACHA_POINT_TYPE_FREE ? GameDef::GACHA_POINT_TYPE_CP : button.point_type;
+        bool isTicket = type == GameDef::GACHA_POINT_TYPE_TICKET;
+        int held = HeldCount(button.point_id, mBuilder->mItemList), cost = CostOf(button);
+        if (!isTicket && money) held = type == GameDef::GACHA_POINT_TYPE_COIN ? money->coin : money->cp;
+        auto amount = [&](const String& number) { return AmountText(type, mBuilder->mIsBox, mBuilder->mIsManager, number); };
+        mView->mHoldTxt->SetText(amount(LocalizedNumberFormat(held)));
+        mView->mCostTxt->SetText(amount(isTicket ? LocalizedNumberFormat(cost) : LocalizedNumberFormat4Cost(cost)));
+    }
+
+    void ShowBonus(const GachaRef& gacha) {
+        bool hasBonusInfo = HasStepBonus(gacha) || HasTotalBonus(gacha),
+             hasTotal = hasBonusInfo && !gacha->total_last_bonus_list.empty();
+        mView->mBonusPanel->SetActive(hasTotal);
+        if (hasTotal) mView->mBonusPanel->Show(BonusPanel::TotalOf(*gacha));
+        mView->mBonusBtnPi->SetActive(hasBonusInfo);
+        mView->mBonusBtnPi->onClick = unbound([gacha] { OpenBonusInfo(gacha); });
+    }
+};
+
+SCREEN("Prefabs/HumanResources/win_gacha_confirmation")
+
+}  // namespace
+}  // namespace Palvo::Scenes::GachaConfirmation

@@ -1,0 +1,167 @@
+#include "scenes/gacha/DetailWidgets.h"
+
+#include "api/ColorDef.h"
+#include "api/Gacha.h"
+#include "api/GameDef.h"
+#include "api/Menu.h"
+#include "api/Prize.h"
+#include "engine/T.h"
+#include "engine/ui/Kit.h"
+#include "model/ext/Numbers.h"
+#include "model/ext/Records.h"
+#include "scenes/gacha/Draws.h"
+#include "ui/EventListener.h"
+
+namespace Palvo::Scenes::Gacha::Detail {
+
+using namespace HttpRequest;
+using namespace engine::kit;
+
+bool IsTicketGacha(const GachaRef& gacha) {
+    return gacha && !gacha->button_list.empty() && gacha->button_list[0]->point_type == GameDef::GACHA_POINT_TYPE_TICKET;
+}
+bool HasStepBonus(const GachaRef& gacha) { return gacha && !gacha->title_ext.empty() && gacha->gacha_step_bonus_list; }
+bool HasTotalBonus(const GachaRef& gacha) { return gacha && !gacha->total_title_text.empty(); }
+
+void OpenBonusInfo(const GachaRef& gacha) {
+    auto info = New<BonusInfo::Builder>();
+    info->mGacha = gacha;
+    info->AddScene();
+}
+
+// ---- Banners
+
+static void place(Node& node, Vec2 from, Vec2 to) {
+    node.Fill();
+    node.SetAnchorMin(from);
+    node.SetAnchorMax(to);
+}
+
+void TitledBanner::Dress() {
+    room(node(), 470, 144, 1, 0).SetMin({-1, 144});
+    mBannerImg.node()->Fill();
+    place(*mNameTxt.node(), {.035f, .42f}, {.6f, .78f});
+    place(*mTermTxt.node(), {.04f, .22f}, {.6f, .42f});
+    shout(mNameTxt, 44, kCream);
+    TextStyle style = mNameTxt->style();
+    style.align = kLeft;
+    style.minSize = 18;
+    mNameTxt->SetStyle(style);
+    say(mTermTxt, 22, kWhite, kLeft, false);
+}
+
+void TitledBanner::Set(const String& picture, const String& name, const String& term, const Callback<>& onTap) {
+    mBannerImg->Set(picture);
+    mBannerImg->SetCatchesRays(true);
+    onClick() = onTap;
+    mNameTxt->SetText(name);
+    mTermTxt->SetText(term);
+}
+
+Callback<>& TitledBanner::onClick() const { return EventListener::Get(*mBannerImg.node()).mOnClick; }
+
+void BannerHeader::Dress() {
+    constexpr float kHeight = 144;
+    room(row(node(), {}, kGap), 710, kHeight, 1, 0).SetMin({-1, kHeight});
+    Node& buttons = put(column(box(node()), {}, 8, kCenter), mContentBtnPi, mSecondBtnPi);
+    room(buttons, 220, kHeight, 0);
+    sized(mContentBtnPi, 220, 68);
+    sized(mSecondBtnPi, 220, 68);
+}
+
+void BannerHeader::HeadViewMake(const GachaRef& gacha, const Callback<>& onContents, const Callback<>& onSecond) {
+    auto shown = gacha->small_banner ? gacha->small_banner : gacha->banner;
+    mBanner->Set(shown ? shown->image + ".png" : String(), gacha->name, gacha->term_message, unbound([gacha] {
+        if (gacha->banner) Shared::DestinationUtil::ExecActType(*gacha->banner);
+    }));
+    mContentBtnPi->onClick = onContents;
+    mSecondBtnPi->onClick = onSecond;
+    mSecondBtnPi->SetActive(gacha->is_box || !gacha->is_hide_rate);
+}
+
+// ---- Drawing
+
+void GachaBtn::Dress() {
+    constexpr float kHeight = 104;
+    room(row(node(), {}, kGap), 710, kHeight, 1, 0).SetMin({-1, kHeight});
+    for (int i = 0; i < 3; ++i) {
+        Node& button = put(*mExecBtn[i].node(), mPriceTxt[i]);
+        room(button, 200, kHeight, 1);
+        button.GetComponent<LayoutGroup>()->SetPadding({10, 10, 6, 48});
+        room(dock(*mPriceTxt[i].node(), {.5f, 0}, {0, 10}, {180, 38}), -1, -1).SetIgnoreLayout(true);
+        say(mPriceTxt[i], 26);
+        mPriceTxt[i]->SetRadius(19);
+    }
+}
+
+void GachaBtn::GachaBtnMake(const GachaRef& gacha, const Array<GachaButtonRef>& buttons, const Callback<int>& onClick) {
+    FillSlots(mExecBtn, buttons, bind(this, [this, gacha, onClick](Button& button, SSvGachaButtonInfo& info, int index) {
+        String price =
+            info.point_type == GameDef::GACHA_POINT_TYPE_FREE
+                ? T("gacha_free_text")
+                : AmountText(info.point_type, gacha->is_box, IsHeadcoachGacha(gacha), LocalizedNumberFormat(CostOf(info)));
+        button.SetActive(bool(price));
+        button.SetText(info.button_name);
+        mPriceTxt[index]->SetText(price);
+        button.onClick = unbound([onClick, index] { onClick(index); });
+    }));
+}
+
+Button* GachaBtn::GachaTutorialBtn() const {
+    for (int i = 0; i < 3; ++i)
+        if (mExecBtn[i].node()->active()) return mExecBtn[i];
+    return nullptr;
+}
+
+void TicketHolder::TicketViewMake(const GachaRef& gacha, const HeldItems& itemList) {
+    SetActive(IsTicketGacha(gacha));
+    if (!IsTicketGacha(gacha)) return;
+    auto& button = *gacha->button_list[0];
+    String held = LocalizedNumberFormat(HeldCount(button.point_id, itemList));
+    SetText(T("gacha_ticket_text") + "  " + AmountText(button.point_type, gacha->is_box, IsHeadcoachGacha(gacha), held));
+}
+
+// ---- Bonuses
+
+void BonusPanel::Dress() {
+    room(row(plate(node(), kDeep), {10, 10, 8, 8}, 8, kLeft), 200, 104, 1).SetMin({-1, 104});
+    for (int i = 0; i < 3; ++i) sized(mBonusIcons[i], 72, 84);
+    room(put(column(box(node()), {}, 0, kLeft), mTitleText, mDetailText, mInfoText), 100, -1, 1);
+    say(mTitleText, 22, kGold, kLeft);
+    say(mDetailText, 20, kWhite, kLeft, false);
+    say(mInfoText, 20, kWhite, kLeft);
+}
+
+BonusPanel::BonusDetail BonusPanel::TotalOf(const SSvGacha& gacha) {
+    return {gacha.total_title_text, gacha.total_last_bonus_list, gacha.last_bonus_item_text, gacha.remain_last_get_info1,
+        gacha.remain_last_get_info2};
+}
+
+void BonusPanel::Show(const BonusDetail& detail) {
+    FillSlots(mBonusIcons, detail.mPrizes, [](Shared::MultiIcon2& icon, SSvPrizeDialogCell& cell) { icon.SetUp(Ref(&cell)); });
+    mTitleText->SetText(detail.mTitle);
+    mDetailText->SetText(detail.mPrizeName);
+    bool hasInfo = !detail.mInfoTitle.empty() && !detail.mInfoValue.empty();
+    mInfoText->SetText(hasInfo ? detail.mInfoTitle + " " + ColorExt::color(detail.mInfoValue, kBoostOnDark) : String(""));
+}
+
+void BonusFooter::Dress() {
+    room(row(node(), {}, 8), 710, 104, 1, 0);
+    face(mBonusInfoBtnPi, "info-circle", 72);
+}
+
+void BonusFooter::BonusViewMake(const GachaRef& gacha) {
+    Array<BonusPanel::BonusDetail> details(0);
+    if (HasStepBonus(gacha))
+        details.add(
+            {gacha->title_ext, gacha->bonus_item_list, gacha->detail_text, gacha->category_title_text, gacha->category_text});
+    else if (!gacha->title_ext.empty() && gacha->bonus_item_list)
+        details.add({gacha->title_ext, gacha->bonus_item_list, gacha->detail_text});
+    if (HasTotalBonus(gacha)) details.add(BonusPanel::TotalOf(*gacha));
+    SetActive(!details.empty());
+    FillSlots(mBonusPanels, details, [](BonusPanel& panel, BonusPanel::BonusDetail& detail) { panel.Show(detail); });
+    mBonusInfoBtnPi->SetActive(HasStepBonus(gacha) || HasTotalBonus(gacha));
+    mBonusInfoBtnPi->onClick = unbound([gacha] { OpenBonusInfo(gacha); });
+}
+
+}  // namespace Palvo::Scenes::Gacha::Detail

@@ -1,0 +1,49 @@
+#pragma once
+
+#include "model/open/Gacha.h"
+#include "ui/Cues.h"
+
+namespace wire {
+class Record;
+}
+namespace Palvo::Scene {
+class Base;
+}
+namespace Palvo::HttpRequest {
+struct SSvPlayerDetail;
+namespace HumanRsrc {
+struct SSvGachaPrizeResult;
+}
+}  // namespace Palvo::HttpRequest
+
+// What the gacha screens share: prices, the way from a button to the server, and the ways back.
+namespace Palvo::Scenes::Gacha {
+
+inline constexpr const char* kCueSheet = "se_gacha";
+int PlayCue(se_gacha cue);  // gives the channel
+
+bool isDuringGachaTut();
+int CostOf(const HttpRequest::SSvGachaButtonInfo& button);  // of one press
+int HeldCount(int itemId, const HeldItems& items);
+String AmountText(int pointType, bool isBox, bool isManager, const String& number);  // with its icon; none if it is free
+Ref<HttpRequest::SSvPlayerDetail> PlayerOf(const HttpRequest::HumanRsrc::SSvGachaPrizeResult& entry);  // or none
+void OpenPlayer(const Ref<HttpRequest::SSvPlayerDetail>& player, const UniformSettingGroup& kits);
+
+struct Offer {
+    GachaButtonRef button;
+    HeldItems items;
+    GachaRef gacha;
+    bool isManager = false;
+    bool stays = false;  // on the screen after a refusal
+};
+// Asks the user, and then the server. `finished` gets the reply of the draw, which in the tutorial is of another class.
+void GachaConfirmationDialog(Scene::Base& scene, const Offer& offer, const Callback<const Ref<wire::Record>&>& finished);
+
+// From a result or its total bonus: asks, draws, stages, and opens the next result.
+void DrawOnceMore(Scene::Base& scene, const Ref<GachaResult::Builder>& last, const Callback<>& onDrawn);
+// `goBack` is called if the gacha's own screen lies below; otherwise the list of gachas opens.
+void LeaveResult(GachaResult::Builder& result, const Callback<>& goBack);
+// `goBack` is called if the list of gachas lies below; otherwise it opens, on its tickets.
+void LeaveExchange(const Callback<>& goBack);
+
+}  // namespace Palvo::Scenes::Gacha

@@ -1,0 +1,59 @@
+#include "scenes/gacha/Exchanges.h"
+
+#include "api/HumanRsrc.h"
+#include "api/Prize.h"
+#include "engine/Format.h"
+#include "engine/T.h"
+#include "engine/ui/Kit.h"
+#include "model/ext/Numbers.h"
+#include "shell/scene/Base.h"
+
+namespace Palvo::Scenes::Gacha {
+
+using namespace HttpRequest;
+using namespace engine::kit;
+
+void TickerAtHand::Dress() {
+    room(row(plate(node(), kNavy), {20, 20, 6, 6}, 10, kLeft), 400, 60, 1, 0).SetMin({-1, 60});
+    say(mTitleTxt, 26, kSoft, kLeft);
+    room(*mTitleTxt.node(), 100, -1, 1);
+    sized(mTicketIcon, 44, 44);
+    say(mValueTxt, 32);
+}
+
+void TickerAtHand::Set(const Ref<SSvPrize>& ticket) {
+    SetActive(bool(ticket));
+    if (!ticket) return;
+    mTicketIcon->SetInfo(ticket->id);
+    mValueTxt->SetText(Format::number(int64_t(ticket->num)));
+}
+
+void TickerAtHand::SetCost(const SSvPrize& ticket, const String& number) {
+    mTitleTxt->SetText(T("gacha_confirm_cost"));
+    mTicketIcon->SetInfo(ticket.id);
+    mValueTxt->SetText(number);
+}
+
+void PriceButton::Dress() {
+    room(column(node(), {}, 8, kCenter), 160, -1, 0).SetMin({160, -1});
+    put(row(box(node()), {}, 6), mPriceIcon, mPriceTxt).SetSiblingIndex(0);
+    sized(mPriceIcon, 44, 44);
+    say(mPriceTxt, 32, kInk);
+    sized(mExchangeBtn, 160, 72);
+}
+
+void PriceButton::Set(const SSvPrize& cost, const Callback<>& onClick) {
+    mPriceIcon->SetInfo(cost.id);
+    mPriceTxt->SetText(LocalizedNumberFormat(cost.num));
+    mExchangeBtn->onClick = onClick;
+}
+
+Ref<HumanRsrc::GachaExchangeExecRequest> ExchangeRequest(int exchangeId, const ExchangeEntry& entry, int num) {
+    if (std::in_range<int>(entry->lineup_uniq_id))
+        return HumanRsrc::GachaExchangeExecRequest::Create(
+            {.exchange_id = exchangeId, .uniq_id = int(entry->lineup_uniq_id), .num = num});
+    Scene::Base::QuickDialog(T("ticket_exchange_unavailable"));
+    return nullptr;
+}
+
+}  // namespace Palvo::Scenes::Gacha

@@ -1,0 +1,39 @@
+#pragma once
+
+#include "engine/ui.h"
+#include "engine/ui/Template.h"
+#include "model/open/Gacha.h"
+#include "widgets/Emblem.h"
+
+namespace Palvo::HttpRequest::HumanRsrc {
+struct GachaExchangeExecRequest;
+}
+
+// What the exchanges for players and for managers share.
+namespace Palvo::Scenes::Gacha {
+
+// A caption, the icon of a ticket, and a number.
+struct TickerAtHand : Component, OwnLook {
+    ELEMENT(Label, mTitleTxt, text("gacha_ticket_text"));
+    ELEMENT(Shared::TicketSmallIcon, mTicketIcon);
+    ELEMENT(Label, mValueTxt);
+
+    void Set(const Ref<HttpRequest::SSvPrize>& ticket);  // in plain digits
+    void SetCost(const HttpRequest::SSvPrize& ticket, const String& number);
+    void Dress() override;
+};
+
+// The price of an entry over the button that takes it.
+struct PriceButton : Component, OwnLook {
+    ELEMENT(Shared::TicketSmallIcon, mPriceIcon);
+    ELEMENT(Label, mPriceTxt);
+    ELEMENT(Button, mExchangeBtn, text("shop_exchange"), filled);
+
+    void Set(const HttpRequest::SSvPrize& cost, const Callback<>& onClick);
+    void Dress() override;
+};
+
+// None for an entry whose id doesn't fit into the request: cut short, it would name another one. The user is told.
+Ref<HttpRequest::HumanRsrc::GachaExchangeExecRequest> ExchangeRequest(int exchangeId, const ExchangeEntry& entry, int num);
+
+}  // namespace Palvo::Scenes::Gacha

@@ -1,0 +1,261 @@
+#include "api/Gacha.h"
+#include "api/GameDef.h"
+#include "api/HumanRsrc.h"
+#include "api/Menu.h"
+#include "api/Prize.h"
+#include "api/Scout.h"
+#include "api/Tutorial.h"
+#include "engine/ui/Kit.h"
+#include "model/Context.h"
+#include "model/Tutorial.h"
+#include "model/ext/Numbers.h"
+#include "model/ext/Records.h"
+#include "model/features/GachaModel.h"
+#include "model/open/HumanResource.h"
+#include "model/open/Skit.h"
+#include "scenes/gacha/DetailWidgets.h"
+#include "scenes/gacha/Draws.h"
+#include "scenes/gacha/Tutorial.h"
+#include "shell/Context.h"
+#include "shell/StepFlow.h"
+#include "shell/scene/Screen.h"
+#include "ui/AbName.h"
+#include "ui/BadgeObj.h"
+#include "ui/Sound.h"
+#include "ui/Waits.h"
+#include "widgets/RadioBtn.h"
+
+namespace Palvo::Scenes::GachaHome {
+namespace {
+
+using namespace HttpRequest;
+using namespace HttpRequest::HumanRsrc;
+namespace Lesson = Base::Tutorial::Manager;
+
+// One of the three.
+struct DataObj {
+    GachaRef mGachaContents;
+    Ref<SSvGachaExchange> mExchangeContents;
+    Ref<SSvScoutBannerInfo> mScoutBanner;
+    bool mIsOfHeadcoaches = false;
+};
+
+struct MixBanner : Component, OwnLook {
+    ELEMENT(Gacha::Detail::TitledBanner, mBanner);
+    ELEMENT(Tag, mBandTxt);
+    ELEMENT(Tag, mTicketTxt);
+    ELEMENT(Button, mBoxCounterBtn, say(""));
+    ELEMENT(BadgeObj, mBadge);
+    ELEMENT(Tag, mLockCover, text("gacha_assist_manager_unlock"));
+
+    void Dress() override {
+        using namespace engine::kit;
+        room(node(), 686, 214, 1).SetMin({-1, 214});
+        mBanner.node()->Fill();
+        dock(*mBandTxt.node(), {0, 1}, {20, -10}, {0, 36});
+        dock(*mTicketTxt.node(), {0, 0}, {20, 8}, {0, 36});
+        say(mBandTxt, 22, kInk);
+        say(mTicketTxt, 22);
+        dock(*mBoxCounterBtn.node(), {1, 0}, {-10, 10}, {170, 56});
+        dock(*mBadge.node(), {1, 1}, {-6, -6});
+        mLockCover.node()->Fill();
+        say(mLockCover, 28);
+        mLockCover->SetRadius(kRound);
+    }
+
+    void SetBand(int type, const String& text) {
+        mBandTxt->SetActive(type != GameDef::GACHA_BAND_TYPE_NONE);
+        mBandTxt->SetText(text);
+        mBandTxt->SetPlate(type == GameDef::GACHA_BAND_TYPE_NORMAL ? palette::kTrough : palette::kGold);
+    }
+};
+
+struct View : DaskExtensions::ViewBase {
+    ELEMENT(Shared::RadioBtn, mTabs, top);
+    ELEMENT(List<MixBanner>, mList, text("gacha_home_none"));
+    ELEMENT(Label, mWarningTxt, text("gacha_warning_text"), note);
+};
+
+// The tutorial asks for its gacha once.
+Ref<Tutorial::TutorialV3GachaResponse> mTutResponse;
+
+bool isLocked(const GachaRef& gacha) {
+    return IsHeadcoachGacha(gacha) && !Context::GetLockMes(GameDef::MENU_LOCK_TYPE_HEADCOACH_ASSISTANT).empty();
+}
+
+// Boxes, then exchanges, then all others.
+Array<DataObj> CreateDataObj(const Array<GachaRef>& gachas, const Array<Ref<SSvGachaExchange>>& exchanges = {}) {
+    Array<DataObj> entries(0);
+    for (auto& gacha : gachas)
+        if (gacha->is_box == 1) entries.add({gacha});
+    for (auto& exchange : exchanges) entries.add({.mExchangeContents = exchange});
+    for (auto& gacha : gachas)
+        if (gacha->is_box != 1) entries.add({gacha});
+    return entries;
+}
+
+class Scene : public Screen<Builder, View> {
+    void Load() override {
+        AddJobLoadBgmNPlay(AbName::BGM::MainFromClubHouse());
+        if (!Lesson::IsTutorial()) AddJob(GachaRequest::Create(), [this](auto reply) { Take(reply); });
+        else if (mTutResponse) Take(mTutResponse);
+        else AddJob(Tutorial::TutorialV3GachaRequest::Create(), [this](auto reply) { Take(mTutResponse = reply); });
+    }
+
+    void Take(const Ref<wire::Record>& reply) {
+        mModel = New<GachaModel>(reply);
+        if (mBuilder->mRedirectScene == RedirectScene::ScoutList) return New<ScoutSelection::Builder>()->ChangeSceneNoReturn();
+        if (mBuilder->mRedirectScene == RedirectScene::ManagerList)
+            return New<ManagerContract20::Builder>()->ChangeSceneNoReturn();
+        for (auto& gachas : {mModel->Data->gacha_list, mModel->Data->ticket_gacha_list})
+            for (auto& gacha : gachas) AddJob(AbName::HumanResource::GachaBanner(gacha->gacha_top_banner_name));
+    }
+
+    void Options(Palvo::Scene::ScreenSettings& settings) override { settings.back = !Lesson::IsTutorial(); }
+
+    bool OnPhysicalBackKeyPressed(BackKeyType type) override {
+        if (type == Normal) Context::GoHome();
+        return type == Normal;
+    }
+
+    void Show() override {
+        if (mBuilder->mRedirectScene != RedirectScene::None) return mView->SetActive(false);
+        TabIndex tab =
+            mBuilder->mLastSelectedTabIndex != TabIndex::NON ? mBuilder->mLastSelectedTabIndex : mBuilder->mInitTabIndex;
+        if (tab == TabIndex::NON) tab = TabIndex::PREMIER;
+        auto& tabs = *mView->mTabs;
+        tabs.SetBtns(
+            {T("gacha_tab_rarity"), T("gacha_tab_ticket"), T("gacha_tab_scout")}, bind(this, &Scene::SelectTab), int(tab));
+        tabs.Badge(int(TabIndex::PREMIER)).SetKey(GameDef::MENU_BADGE_TYPE_HR_GACHA);
+        tabs.Badge(int(TabIndex::TICKET)).SetKey(GameDef::MENU_BADGE_TYPE_HR_GACHA_TICKET);
+        tabs.Badge(int(TabIndex::MONEY)).SetAttention({kScoutBadge, kHeadcoachBadge});
+        SelectTab(int(tab));
+        mView->mList->Keep(mBuilder->mTopScrollPosSnapshot);
+        if (mBuilder->mBoxLineupBuilder) mBuilder->mBoxLineupBuilder->AddScene();
+        if (!Lesson::IsTutorial()) return;
+        mView->mList->scroll()->SetEnabled(false);
+        if (Lesson::CurrentStep() == 0) TutorialFlow();
+    }
+
+    void SelectTab(int index) {
+        auto& data = *mModel->Data;
+        mBuilder->mLastSelectedTabIndex = TabIndex(index);
+        Array<DataObj> entries(0);
+        if (TabIndex(index) == TabIndex::PREMIER) entries = CreateDataObj(data.gacha_list);
+        else if (TabIndex(index) == TabIndex::TICKET) entries = CreateDataObj(data.ticket_gacha_list, data.ticket_exchange_list);
+        else if (data.banner_player || data.banner_headcoach)
+            entries = {{.mScoutBanner = data.banner_player}, {.mScoutBanner = data.banner_headcoach, .mIsOfHeadcoaches = true}};
+        mView->mList.Show(entries, bind(this, &Scene::Fill));
+    }
+
+    // ---- Banners
+
+    void Fill(MixBanner& cell, DataObj& entry) {
+        for (Node* part : {cell.mBandTxt.node(), cell.mTicketTxt.node(), cell.mBoxCounterBtn.node()}) part->SetActive(false);
+        cell.mLockCover->SetActive(isLocked(entry.mGachaContents));
+        cell.mBadge->Set(false);
+        Callback<> tap = bind(this, [this, entry] { BtnBanner(entry); });
+        if (auto& gacha = entry.mGachaContents) {
+            cell.mBanner->Set(gacha->gacha_top_banner_name, gacha->name, gacha->term_message, tap);
+            cell.SetBand(gacha->gacha_band_type, gacha->gacha_band_text);
+            if (Gacha::Detail::IsTicketGacha(gacha)) FillTicketGacha(cell, gacha);
+        } else if (auto& exchange = entry.mExchangeContents) {
+            cell.mBanner->Set(pictureOf(exchange->banner), exchange->name, exchange->term_message, tap);
+            cell.SetBand(exchange->gacha_band_type, exchange->gacha_band_text);
+            SetTickets(cell, exchange->ticket ? exchange->ticket->num : 0, false, false);
+        } else {
+            auto scout = entry.mScoutBanner ? entry.mScoutBanner : New<SSvScoutBannerInfo>();
+            String name = T(entry.mIsOfHeadcoaches ? "gacha_home_headcoaches" : "gacha_home_players");
+            cell.mBanner->Set(pictureOf(scout->scout_banner), name, scout->scout_message, tap);
+            cell.mBadge->SetKey(entry.mIsOfHeadcoaches ? kHeadcoachBadge : kScoutBadge);
+        }
+    }
+
+    static String pictureOf(const Ref<SSvBanner>& banner) { return banner ? banner->image + ".png" : String(); }
+
+    static void SetTickets(MixBanner& cell, int held, bool isBox, bool isManager) {
+        String amount = Gacha::AmountText(GameDef::GACHA_POINT_TYPE_TICKET, isBox, isManager, LocalizedNumberFormat(held));
+        cell.mTicketTxt->SetText(T("gacha_ticket_text") + "  " + amount);
+        cell.mTicketTxt->SetActive(true);
+    }
+
+    void FillTicketGacha(MixBanner& cell, const GachaRef& gacha) {
+        auto& button = *gacha->button_list[0];
+        auto& box = gacha->box_info;
+        SetTickets(cell, Gacha::HeldCount(button.point_id, mModel->Data->item_list), bool(box), IsHeadcoachGacha(gacha));
+        if (!box) return;
+        cell.mBoxCounterBtn->SetActive(true);
+        cell.mBoxCounterBtn->SetText(Format::text("{0}/ {1}", box->remain_item, box->max_item));
+        cell.mBoxCounterBtn->onClick = bind(this, [this, id = button.gacha_id] { OpenBoxGachaLineup(id); });
+    }
+
+    void BtnBanner(const DataObj& entry) {
+        if (isLocked(entry.mGachaContents)) return QuickDialog(T("gacha_assist_manager_unlock_dialog"));
+        Sound::PalvoSound::PlaySe(se_sys::SE_SYSTEM_OK);
+        if (entry.mGachaContents) OpenGacha(entry.mGachaContents);
+        else if (entry.mExchangeContents) OpenExchange(*entry.mExchangeContents);
+        else if (entry.mIsOfHeadcoaches) New<ManagerContract20::Builder>()->ChangeScene();
+        else New<ScoutSelection::Builder>()->ChangeScene();
+    }
+
+    void OpenGacha(const GachaRef& gacha) {
+        if (gacha->is_box == 1) {
+            auto box = New<BoxTop::Builder>();
+            box->mGachaData = gacha;
+            box->mItemList = mModel->Data->item_list;
+            box->mUniformSettingGroup = mModel->mUniformSettingGroup;
+            return box->ChangeScene();
+        }
+        Ref<Gacha::Detail::Builder> detail;
+        if (gacha->disp_player_list && !IsHeadcoachGacha(gacha)) detail = New<Gacha::Detail::PlayerBuilder>();
+        else if (gacha->disp_headcoach_list || IsHeadcoachGacha(gacha)) detail = New<Gacha::Detail::ManagerBuilder>();
+        else return;
+        detail->mGacha = gacha;
+        detail->mModel = mModel;
+        detail->ChangeScene();
+    }
+
+    static void OpenExchange(const SSvGachaExchange& exchange) {
+        enum { Players = 1, Managers };
+        if (exchange.type == Players) {
+            auto list = New<Gacha::TicketExchange::Builder>();
+            list->mTicketId = exchange.exchange_id;
+            list->ChangeScene();
+        } else if (exchange.type == Managers) {
+            auto list = New<Gacha::TicketExchangeManager::Builder>();
+            list->mExchangeId = exchange.exchange_id;
+            list->ChangeScene();
+        }
+    }
+
+    Routine OpenBoxGachaLineup(int gachaId) {
+        auto reply = co_await Job(GachaBoxLineupRequest::Create(gachaId));
+        auto lineup = mBuilder->mBoxLineupBuilder = New<BoxGacha::Lineup::Builder>();
+        lineup->mLineupList = reply->lineup_list;
+        lineup->mNote = reply->note;
+        if (auto gacha = mModel->GetBoxGacha(gachaId)) lineup->mSSvBanner = gacha->banner;
+        lineup->mOnClearCache = bind(&*mBuilder, [home = &*mBuilder] { home->mBoxLineupBuilder = nullptr; });
+        lineup->AddScene();
+    }
+
+    Routine TutorialFlow() {
+        constexpr int kPhase = 9;
+        co_await StepFlow::WaitTap(Gacha::kTutorialTapWait);
+        if (auto skit = Lesson::GetSkit(kPhase))
+            co_await DaskExtensions::Answered([&](const Callback<>& done) {
+                auto story = New<Overlay_::Argument>();
+                story->skit = skit;
+                story->doneCb = done;
+                story->AddScene();
+            });
+        if (auto* first = mView->mList.row(0)) co_await Gacha::LeadTo(first->mBanner.node(), &first->mBanner->onClick());
+    }
+
+    static constexpr int kScoutBadge = GameDef::MENU_BADGE_TYPE_HR_SCOUT, kHeadcoachBadge = GameDef::MENU_BADGE_TYPE_HR_HEADCOACH;
+    Ref<GachaModel> mModel;
+};
+
+SCREEN("Prefabs/HumanResources/gacha_selection_v20", .tab = Header::Scout)
+
+}  // namespace
+}  // namespace Palvo::Scenes::GachaHome

@@ -1,0 +1,62 @@
+#include "scenes/gacha/ManagerAbilityList.h"
+
+#include "api/MasterCoach.h"
+#include "api/MasterTeam.h"
+#include "engine/ui/Kit.h"
+#include "model/ext/Lookups.h"
+#include "model/ext/Policy.h"
+
+namespace Palvo::Scenes::Gacha {
+
+using namespace HttpRequest;
+using namespace HttpRequest::Common;
+using namespace engine::kit;
+
+void ManagerAbilityPair::Dress() {
+    room(row(node(), {}, 8, kLeft), 686, -1, 1);
+    for (int i = 0; i < AbilityNum; ++i) room(*mAbilityPis[i].node(), 339, -1, 0);
+}
+
+void ManagerAbilityList::Dress() {
+    column(plate(node()), {12, 12, 10, 12}, 6, TextAlign::UpperLeft);
+    Node& tactics = put(row(box(node()), {}, 10, kLeft), mTacticIcon[0], mTacticIcon[1], mFComboIcon, mFComboTxtScroll);
+    tactics.SetSiblingIndex(1);
+    for (int i = 0; i < 2; ++i) sized(mTacticIcon[i], 68, 68);
+    sized(mFComboIcon, 60, 68);
+    room(*mFComboTxtScroll.node(), 300, -1, 1);
+    mFComboTxtScroll->SetStyle(text(26, kWhite, kLeft, true));
+    say(mTacticTtlTxt, 22, kGold, kLeft);
+    say(mAbilityTtlTxt, 22, kGold, kLeft);
+    node().AddComponent<GroupAlpha>()->SetBlocksRays(false);  // swipes go on to the stage
+}
+
+void ManagerAbilityList::SetContent(const SSvHeadcoachBase& manager) {
+    FillSlots(mTacticIcon, manager.tactics_list,
+        [](TacticIcon& icon, SSvHeadcoachTactics& tactics) { icon.UpdateIcon(Ref(&tactics)); });
+    auto combo = manager.formation_combo_list.empty() ? nullptr : ExtGetFormationComboBase(manager.formation_combo_list[0]);
+    mFComboIcon->UpdateContents(combo, manager.headcoach_id);
+    mFComboTxtScroll->Set(combo ? combo->name : String(""));
+    DisplayAbilityList(manager);
+}
+
+void ManagerAbilityList::DisplayAbilityList(const SSvHeadcoachBase& manager) {
+    constexpr int kPer = ManagerAbilityPair::AbilityNum;
+    auto all = manager.ability_list.map([](int id) { return GetManagerAbilityBaseFromId(id); });
+    auto plain = all.where([](auto& ability) { return ability && !IsPolicy(ability); });
+    auto policy = all.where([](auto& ability) { return ability && IsPolicy(ability); }).get(0);
+    mPolicyAbilityPair->SetActive(bool(policy));
+    if (policy) {
+        mPolicyAbilityPair->mAbilityPis[0]->SetManagerPolicyAbi(policy, policy->val_1);
+        mPolicyAbilityPair->mAbilityPis[1]->SetManagerPolicyAbi(policy, policy->val_2);
+    }
+    while (int(mAbilityParents.size()) * kPer < plain.size()) mAbilityParents.push_back(mAbilityPair.Clone());
+    for (int first = 0; auto& pair : mAbilityParents) {
+        pair->SetActive(first < plain.size());
+        for (int i = 0; i < kPer; ++i, ++first) {
+            pair->mAbilityPis[i]->SetActive(first < plain.size());
+            if (first < plain.size()) pair->mAbilityPis[i]->SetManager(plain[first], manager.headcoach_id);
+        }
+    }
+}
+
+}  // namespace Palvo::Scenes::Gacha

@@ -1,0 +1,41 @@
+#pragma once
+
+#include "engine/ui.h"
+#include "engine/ui/Template.h"
+#include "ui/TextScroll.h"
+#include "widgets/Icons.h"
+#include "widgets/TeamInfos.h"
+#include "widgets/Traits.h"
+
+namespace Palvo::HttpRequest::Common {
+struct SSvHeadcoachBase;
+}
+
+namespace Palvo::Scenes::Gacha {
+
+struct ManagerAbilityPair : Component, OwnLook {
+    static constexpr int AbilityNum = 2;
+    ELEMENT(Shared::Ability[AbilityNum], mAbilityPis);
+    void Dress() override;
+};
+
+// The tactics, the formation combo and the abilities of a featured manager; of a policy, the two that it gives to players.
+class ManagerAbilityList : public Component, public OwnLook {
+public:
+    void SetContent(const HttpRequest::Common::SSvHeadcoachBase& manager);
+    void Dress() override;
+
+private:
+    void DisplayAbilityList(const HttpRequest::Common::SSvHeadcoachBase& manager);
+
+    ELEMENT(Label, mTacticTtlTxt, text("gacha_tactic_n_fcombo"));
+    ELEMENT(TacticIcon[2], mTacticIcon);
+    ELEMENT(FormationCombo::FormationComboIcon, mFComboIcon);
+    ELEMENT(Base::UI::TextScroll, mFComboTxtScroll);
+    ELEMENT(Label, mAbilityTtlTxt, text("gacha_manager_ability"));
+    ELEMENT(ManagerAbilityPair, mPolicyAbilityPair);
+    ELEMENT(Template<ManagerAbilityPair>, mAbilityPair);
+    std::vector<Handle<ManagerAbilityPair>> mAbilityParents;
+};
+
+}  // namespace Palvo::Scenes::Gacha

@@ -1,0 +1,215 @@
+// Tickets for managers: the list, its confirmation, and what has become of the manager.
+#include "api/ColorDef.h"
+#include "api/HumanRsrc.h"
+#include "api/MasterCoach.h"
+#include "api/MasterTeam.h"
+#include "api/Prize.h"
+#include "api/Staff.h"
+#include "engine/ui/Kit.h"
+#include "model/ClManagerData.h"
+#include "model/ext/Formations.h"
+#include "model/ext/Numbers.h"
+#include "model/ext/Records.h"
+#include "model/open/Sort.h"
+#include "model/sort/GetSortList.h"
+#include "scenes/gacha/Draws.h"
+#include "scenes/gacha/Exchanges.h"
+#include "scenes/gacha/ResultWidgets.h"
+#include "shell/scene/Screen.h"
+#include "ui/AbName.h"
+#include "ui/Buttons.h"
+#include "widgets/Icons.h"
+#include "widgets/TeamInfos.h"
+
+using namespace Palvo::HttpRequest;
+using namespace Palvo::HttpRequest::HumanRsrc;
+
+namespace Palvo::Scenes::Gacha::TicketExchangeManager {
+namespace {
+
+struct TicketExchangeManagerCell : Component, OwnLook {
+    ELEMENT(ManagerDetailShield, mShield);
+    ELEMENT(Label, mNameTxt);
+    ELEMENT(TacticIcon, mTacticIcon);
+    ELEMENT(Label, mTacticTxt);
+    ELEMENT(FormationCombo::FormationComboIcon, mFComboIcon);
+    ELEMENT(Label, mFComboTxt);
+    ELEMENT(Label, mHeldTxt);
+    ELEMENT(PriceButton, mPrice);
+
+    void Dress() override {
+        using namespace engine::kit;
+        room(row(card(node()), {14, 14, 12, 12}, 14, kLeft), 660, 200, 1);
+        sized(mShield, 129, 172);
+        Node& texts = put(column(box(node()), {}, 4, kLeft), mNameTxt);
+        texts.SetSiblingIndex(1);
+        room(texts, 200, -1, 1);
+        put(row(box(texts), {}, 8, kLeft), mTacticIcon, mTacticTxt);
+        put(row(box(texts), {}, 8, kLeft), mFComboIcon, mFComboTxt);
+        put(texts, mHeldTxt);
+        sized(mTacticIcon, 44, 44);
+        sized(mFComboIcon, 44, 50);
+        say(mNameTxt, 30, kInk, kLeft);
+        for (auto* label : {&mTacticTxt, &mFComboTxt, &mHeldTxt}) say(*label, 22, kInk, kLeft, false);
+    }
+
+    void PopulateData(const SSvGachaExchangeLineup& entry) {
+        auto manager = New<ClManagerData>(entry.headcoach);
+        auto tactics = manager->ManagerBase ? manager->ManagerBase->tactics_list.get(0) : nullptr;
+        auto& assistant = entry.headcoach->assistant;
+        mShield->PopulateData(manager);
+        mNameTxt->SetText(entry.name);
+        mTacticIcon->UpdateIcon(tactics ? tactics->id : TacticIcon::None);
+        mTacticTxt->SetText(
+            tactics ? ColorExt::color(FormationComboTxt(tactics->id), ColorDef::GetTacticColor(tactics->id)) : String(""));
+        mFComboIcon->UpdateContents(manager->FComboBase, manager->ManagerId);
+        mFComboTxt->SetText(manager->FComboBase ? manager->FComboBase->name : String(""));
+        bool isHeld = entry.now_item_count == 1 && assistant;
+        mHeldTxt->SetText(
+            isHeld ? Format::text("{0}  {1}", T("manager_detail_coach_lv"), assistant->ac_lv) : T("shop_held_title") + "  -");
+    }
+};
+
+struct View : DaskExtensions::ViewBase {
+    ELEMENT(Label, mTitleTxt, text("ticket_exchange_manager_title"));
+    ELEMENT(TickerAtHand, mTickerAtHand, span(.72f));
+    ELEMENT(ToggleNoReactIsOn, mSortToggle, text("ticket_exchange_sort"), span(.28f));
+    ELEMENT(List<TicketExchangeManagerCell>, mManagerScrollList, text("shop_noItem"));
+};
+
+class Scene : public Screen<Builder, View> {
+    void Load() override {
+        if (!mBuilder->mExchangedResp)
+            AddJob(GachaExchangeListRequest::Create(mBuilder->mExchangeId),
+                [this](auto reply) { mBuilder->mExchangedResp = reply; });
+        AddJobLoadBgmNPlay(AbName::BGM::MainFromClubHouse());
+    }
+
+    void Show() override {
+        mView->mSortToggle->SetOnClick(bind(this, &Scene::OnSortBtnClick));
+        UpdateContent();
+        mView->mManagerScrollList->Keep(mBuilder->mScrollerSnapshot);
+        if (auto entry = mBuilder->mSelectedLineupSnapshot) OnExchangeClicked(entry);
+    }
+
+    void UpdateContent() {
+        auto all = mBuilder->mExchangedResp->exchange_lineup_list.where([](auto& entry) { return bool(entry->headcoach); });
+        auto sorted =
+            GetSortList(all.map([](auto& entry) { return New<ClManagerData>(entry->headcoach); }), mBuilder->mSortFilterMode);
+        auto entries = sorted.map(
+            [&](auto& manager) { return *all.find([&](auto& entry) { return entry->headcoach->id == manager->ManagerId; }); });
+        mView->mManagerScrollList.Show(entries, bind(this, &Scene::Fill));
+        mView->mTickerAtHand->Set(mBuilder->mExchangedResp->hold_ticket);
+        mView->mSortToggle->SetIsOnWithoutNotify(WasSetFilter(mBuilder->mSortFilterMode));
+    }
+
+    void Fill(TicketExchangeManagerCell& cell, SSvGachaExchangeLineup& entry) {
+        cell.PopulateData(entry);
+        cell.mPrice->Set(*entry.cost, bind(this, [this, entry = Ref(&entry)] { OnExchangeClicked(entry); }));
+    }
+
+    void OnSortBtnClick() {
+        auto window = New<SortWindow::Builder>();
+        window->mList = mBuilder->mSortFilterMode;
+        window->mCloseCb = bind(this, &Scene::UpdateContent);
+        window->AddScene();
+    }
+
+    void OnExchangeClicked(const ExchangeEntry& entry) {
+        auto question = New<TicketExchangeManagerConfirmation::Builder>();
+        question->mExchangeId = mBuilder->mExchangeId;
+        question->mExchangedResp = mBuilder->mExchangedResp;
+        question->mExchangedLineup = mBuilder->mSelectedLineupSnapshot = entry;
+        question->mExchangeCompleteCb = bind(this, &Scene::UpdateView);
+        question->AddScene();
+    }
+
+    void UpdateView(const Ref<GachaExchangeExecResponse>& reply) {
+        mBuilder->mSelectedLineupSnapshot = nullptr;
+        copySameFields(*reply, *mBuilder->mExchangedResp);
+        UpdateContent();
+    }
+
+    void OnResumeScene() override { mBuilder->mSelectedLineupSnapshot = nullptr; }
+    void OnBack2PreviousScene() override {
+        LeaveExchange(bind(this, [this] { Screen::OnBack2PreviousScene(); }));
+    }
+};
+
+SCREEN("Prefabs/HumanResources/event_toweroftrials_choicemanage_list", .tab = Header::Scout, .menu = false)
+
+}  // namespace
+}  // namespace Palvo::Scenes::Gacha::TicketExchangeManager
+
+namespace Palvo::Scenes::Gacha::TicketExchangeManagerConfirmation {
+namespace {
+
+struct View : DaskExtensions::ViewBase {
+    ELEMENT(Label, mTitleTxt, text("ticket_exchange_manager_title"));
+    ELEMENT(ManagerDetailShield, mShield, span(.34f), tall(270));
+    ELEMENT(Label, mExchangeTxt);
+    ELEMENT(TickerAtHand, mTickerAtHand);
+    ELEMENT(TickerAtHand, mCost);
+    ELEMENT(Label, mCautionTxt, text("gacha_assist_manager_confirmation_warning"), note);
+    ELEMENT(Button, mCancelBtn, text("common_cancel"));
+    ELEMENT(Button, mOkBtn, text("common_ok"));
+};
+
+class Scene : public Screen<Builder, View> {
+    void Show() override {
+        auto& entry = *mBuilder->mExchangedLineup;
+        mView->mShield->PopulateData(entry.headcoach);
+        mView->mExchangeTxt->SetText(T("ticket_exchange_manager_confirm_dialog", entry.name));
+        mView->mTickerAtHand->Set(mBuilder->mExchangedResp->hold_ticket);
+        mView->mCost->SetCost(*entry.cost, LocalizedNumberFormat4Cost(entry.cost->num));
+        mView->mCancelBtn->onClick = bind(this, &Scene::Close);
+        mView->mOkBtn->onClick = bind(this, [this] { Exchange(); });
+    }
+
+    Routine Exchange() {
+        auto request = ExchangeRequest(mBuilder->mExchangeId, mBuilder->mExchangedLineup, 1);
+        if (!request) co_return;
+        auto reply = co_await Job(request, {.stays = true});
+        mBuilder->mExchangeCompleteCb(reply);
+        auto done = New<TicketExchangeManagerComplete::Builder>();
+        done->mResultManagerData = reply->headcoach;
+        done->mExchangedLineup = mBuilder->mExchangedLineup;
+        done->mExchangeCompleteCb = bind(this, &Scene::Close);
+        if (reply->headcoach && reply->headcoach->headcoach) done->AddScene();
+        else Close();
+    }
+};
+
+SCREEN("Prefabs/HumanResources/event_toweroftrials_win_managerchoice")
+
+}  // namespace
+}  // namespace Palvo::Scenes::Gacha::TicketExchangeManagerConfirmation
+
+namespace Palvo::Scenes::Gacha::TicketExchangeManagerComplete {
+namespace {
+
+struct View : DaskExtensions::ViewBase {
+    ELEMENT(Label, mTitleTxt, text("ticket_exchange_manager_title"));
+    ELEMENT(GachaResult::ResultCard, mCard, span(.4f));
+    ELEMENT(Label, mConfirmTxt);
+    ELEMENT(Button, mOkBtn, text("common_ok"));
+};
+
+class Scene : public Screen<Builder, View> {
+    void Show() override {
+        auto& result = mBuilder->mResultManagerData;
+        mView->mCard->PopulateData(result);
+        mView->mCard->mManagerShield->SetTouchable(false);
+        mView->mConfirmTxt->SetText(result->is_new == 1 ? T("ticket_exchange_obtain_dialog", mBuilder->mExchangedLineup->name)
+                                    : ExtIsSold(result) ? T("gacha_assist_manager_gets_sold")
+                                                        : T("gacha_assist_manager_lv_up"));
+        mView->mOkBtn->onClick = bind(this, &Scene::Close);
+    }
+
+    void OnBack2PreviousScene() override { CloseWith({}, mBuilder->mExchangeCompleteCb); }
+};
+
+SCREEN("Prefabs/HumanResources/event_toweroftrials_dialog_win_managerchoice")
+
+}  // namespace
+}  // namespace Palvo::Scenes::Gacha::TicketExchangeManagerComplete

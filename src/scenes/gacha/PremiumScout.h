@@ -1,0 +1,56 @@
+#pragma once
+
+#include "chara3d/Sim3DScene.h"
+#include "model/open/Gacha.h"
+#include "scenes/gacha/Binder.h"
+#include "scenes/gacha/RevealEffects.h"
+#include "ui/ViewBase.h"
+
+namespace Palvo::Scenes::PremiumScout {
+
+// Shows one player after the other in a binder on the scout's desk. Who opened it awaits these steps.
+class View : public DaskExtensions::ViewBase, public OwnLook {
+public:
+    void Show(const Builder& builder);
+
+    Routine SetBinder(Player player, Ref<UniformSetting> uniform, String spFrameText);  // until his portrait is there
+    int GetBinderNum() const { return mBinderNum; }
+    Routine Reveal();      // from the closed binder until the user has seen enough
+    Routine WhiteFlash();  // clears the desk behind it
+    void EndFlow();        // clears it at once
+
+    void Dress() override;
+    void AnimInEnd() override;
+
+private:
+    using Pose = std::function<void(float share)>;
+    Routine Animate(float duration, Pose pose);
+    Routine Pause(float duration);
+    Routine Land(Node* part, float fromScale);
+    Routine TakePortrait(Ref<UniformSetting> uniform);
+    Routine PlayDeskParts();
+    Routine PlayBinder();
+    Routine WaitSwipe();
+    Routine SwipeBinder();
+    Routine PlayInfo();
+    Routine WaitBinderTap();
+
+    ELEMENT(Node, mDeskGo);
+    ELEMENT(DeskParts, mDeskParts);
+    ELEMENT(Binder, mBinder);
+    ELEMENT(Confetti, mConfetti);
+    ELEMENT(Label, mSwipeHintTxt, text("premium_scout_swipe"));
+    ELEMENT(Base::Sim3D::Sim3DScene, m3dScene);
+    ELEMENT(Image, mBlocker, plain);
+    ELEMENT(Button, mSkipBtn, text("drama_skip"));
+    ELEMENT(Image, mWhiteFlash, plain);
+
+    Ref<engine::Texture> mRorizIrodiPlayerTex;
+    Callback<View&> mOnShown;
+    Player mNowPlayer;
+    int mBinderNum = -1;
+    bool mIsTapped = false, mIsSwiped = false;
+    bool mCanHurry = false;  // a tap ends every animation
+};
+
+}  // namespace Palvo::Scenes::PremiumScout

@@ -1,0 +1,179 @@
+#include "api/Gacha.h"
+#include "api/HumanRsrc.h"
+#include "api/Prize.h"
+#include "api/User.h"
+#include "engine/ui/Kit.h"
+#include "framework/OsServices.h"
+#include "model/Context2.h"
+#include "model/Tutorial.h"
+#include "model/ext/Records.h"
+#include "scenes/gacha/Draws.h"
+#include "scenes/gacha/ResultWidgets.h"
+#include "scenes/gacha/Screenshot.h"
+#include "scenes/gacha/Tutorial.h"
+#include "shell/StepFlow.h"
+#include "shell/TwitterIcon.h"
+#include "shell/scene/Screen.h"
+#include "ui/AbName.h"
+#include "ui/Background.h"
+#include "widgets/MultiIcon.h"
+
+namespace Palvo::Scenes::GachaResult {
+namespace {
+
+using namespace HttpRequest;
+using namespace HttpRequest::HumanRsrc;
+namespace Lesson = Base::Tutorial::Manager;
+
+struct View : DaskExtensions::ViewBase, OwnLook {
+    ELEMENT(Node, mSheetGo);
+    ELEMENT(Label, mTitleTxt, text("gacha_result_title"));
+    ELEMENT(Shared::TwitterIcon, mTwitterIconPi, say(""));
+    ELEMENT(Node, mCardsGo);
+    ELEMENT(Template<ResultCard>, mCard);
+    ELEMENT(Node, mBonusBaseGo);
+    ELEMENT(Label, mBonusTxt, text("gacha_result_bonus"));
+    ELEMENT(Template<Shared::MultiIcon2>, mBonusIcon);
+    ELEMENT(TextWz2Btns, mTextWz2Btns);
+    bool mIsOpenReview = false;
+
+    void Dress() override {
+        using namespace engine::kit;
+        mSheetGo.node()->Fill();
+        Node& sheet = window(node());
+        sheet.SetParent(mSheetGo.node());
+        Node& head = put(row(box(sheet)), mTitleTxt, mTwitterIconPi);
+        room(head, 660, 68, 1);
+        room(*mTitleTxt.node(), 300, 68, 1);
+        shout(mTitleTxt, 52);
+        sized(mTwitterIconPi, 150, 64);
+        put(sheet, mCardsGo, mBonusBaseGo, mTextWz2Btns);
+        room(put(*mCardsGo.node(), mCard), 678, 680).SetMin({678, 680});
+        room(put(row(plate(*mBonusBaseGo.node(), kRaised), {16, 16, 8, 8}, kGap), mBonusTxt, mBonusIcon), 660, 112, 1);
+        say(mBonusTxt, 26, kGold);
+        sized(mBonusIcon, 88, 96);
+    }
+
+    // One card alone is large.
+    ResultCard& AddCard(int index, bool isSingle) {
+        ResultCard& card = *mCard.Clone();
+        engine::kit::pin(
+            card.node(), isSingle ? Vec2{.5f, .5f} : GetShieldPos(index), DetailShield::kSize * (isSingle ? 2.3f : .87f));
+        return card;
+    }
+
+    void AnimInEnd() override {
+        if (mIsOpenReview) Base::Review::Open();
+        ViewBase::AnimInEnd();
+    }
+};
+
+class Scene : public Screen<Builder, View> {
+    bool IsPresentBox() const { return mBuilder->mKind == Builder::PresentBox; }
+    bool HasTotalBonus() const { return !mResult->total_bonus_list.empty(); }
+
+    void Load() override {
+        mResult = mBuilder->mResult ? mBuilder->mResult : New<SSvGachaResult>();
+        if (IsPresentBox()) mResult->headcoach_list = mBuilder->mResults;
+        if (!mBuilder->mCachedBgImgName.empty()) SetSceneBG(mBuilder->mCachedBgImgName);
+        AddJobLoadBgmNPlay(AbName::BGM::MainFromClubHouse());
+    }
+
+    void Show() override {
+        SetBackKeyType(Gacha::isDuringGachaTut() || HasTotalBonus() ? Disable : Normal);
+        if (!IsPresentBox()) mBuilder->mCachedBgImgName = Palvo::Base::BG::Manager::currentImageName();
+        mView->mIsOpenReview = std::exchange(mBuilder->mIsAfterReveal, false) && mResult->is_open_review == 1;
+        ShowCards();
+        mView->mBonusBaseGo->SetActive(!mResult->bonus_item_list.empty());
+        for (auto& cell : mResult->bonus_item_list) mView->mBonusIcon.Clone()->SetUp(cell);
+        mView->mTwitterIconPi->Init(
+            {bind(this, &Scene::OnClickTwitterBtn), bind(this, &Scene::OnDoneTweet), "", mResult->hashtag_list});
+        mView->mTwitterIconPi->SetActive(!Gacha::isDuringGachaTut() && !Context2::IsLockTweet);
+        ShowButtons();
+        if (Lesson::IsTutorial() && Lesson::CurrentStep() == 0) mView->StartRoutine(StepFlow::WaitTap(Gacha::kTutorialTapWait));
+    }
+
+    void ShowCards() {
+        bool isOfPlayers = mBuilder->mKind == Builder::Players;
+        auto players = mResult->result_list.where([](auto& entry) { return bool(Gacha::PlayerOf(*entry)); });
+        auto managers = mResult->headcoach_list.where([](auto& entry) { return bool(entry->headcoach); });
+        bool isSingle = (isOfPlayers ? mResult->result_list.size() : mResult->headcoach_list.size()) == 1;
+        for (int i = 0; i < std::min(isOfPlayers ? players.size() : managers.size(), kShields); ++i) {
+            ResultCard& card = mView->AddCard(i, isSingle);
+            if (isOfPlayers) card.PopulateData(*players[i], mBuilder->mUniformSettingGroup);
+            else card.PopulateData(managers[i]);
+            if (!isSingle && i == mResult->sp_frame_idx) card.SetSpFrame(mResult->sp_frame_text);
+        }
+    }
+
+    String Description() const {
+        if (mBuilder->mKind == Builder::Players) return T("gacha_result_inbox_description");
+        String lines = "";
+        if (mResult->headcoach_list.find(ExtIsEnhanced)) lines = T("gacha_assist_manager_lv_up") + "\n";
+        if (mResult->headcoach_list.find(ExtIsSold)) lines = lines + T("gacha_assist_manager_gets_sold");
+        return lines.trim();
+    }
+
+    void ShowButtons() {
+        TextWz2Btns& box = *mView->mTextWz2Btns;
+        auto& again = mBuilder->mOneMoreGachaInfo.mGachaInfo;
+        String label = again ? again->button_name : T("gacha_result_gacha_once_more");
+        if (Gacha::isDuringGachaTut())
+            box.Show(T("gacha_result_tut_txt_msg"), T("gacha_result_tut_next_btn"), bind(this, &Scene::GoOnWithTutorial), {}, {});
+        else if (HasTotalBonus()) box.Show(Description(), T("common_ok"), bind(this, &Scene::OnToTotalBonusBtnClick), {}, {});
+        else
+            box.Show(Description(), IsPresentBox() ? String() : label, bind(this, &Scene::OnOneMoreGachaBtnClick),
+                T("gacha_result_back_2_gacha_top"), bind(this, &Scene::Close), !again || again->gacha_id);
+        box.mBtmBtn->SetInteractable(true);
+    }
+
+    // ---- The ways on
+
+    void GoOnWithTutorial() {
+        mView->mTextWz2Btns->mTopBtn->SetInteractable(false);
+        Lesson::StepNext();
+    }
+
+    void OnOneMoreGachaBtnClick() {
+        Gacha::DrawOnceMore(*this, mBuilder, bind(&*mView, [view = mView] { view->AnimOut(); }));
+    }
+
+    void OnToTotalBonusBtnClick() {
+        auto bonus = New<TotalBonus::Builder>();
+        bonus->mResultBuilder = mBuilder;
+        bonus->ChangeSceneNoReturn();
+    }
+
+    void OnBack2PreviousScene() override {
+        if (IsPresentBox()) CloseWith({}, mBuilder->mBackSceneCb);
+        else Gacha::LeaveResult(*mBuilder, bind(this, [this] { Screen::OnBack2PreviousScene(); }));
+    }
+
+    // ---- Posting
+
+    void OnClickTwitterBtn() {
+        mView->mTwitterIconPi->SetActive(false);
+        auto picture = GachaResult_Screenshot::Take(*mView->mSheetGo.node());
+        mView->mTwitterIconPi->SetActive(true);
+        mView->mTextWz2Btns->mTopBtn->SetInteractable(false);
+        mView->mTextWz2Btns->mBtmBtn->SetInteractable(false);
+        if (!picture) logWarning("Twitter ScreenShot is Failed");
+        mView->mTwitterIconPi->SetssFilePath(picture ? GachaResult_Screenshot::Save(*picture) : String(""));
+    }
+
+    void OnDoneTweet(bool isPosted) {
+        constexpr int kPlace = 1;
+        if (!mView) return;
+        ShowButtons();
+        if (!isPosted) return;
+        QuickDialog(T("twitter_dialog_text"));
+        AddIndependentJob(User::PostSNSRequest::Create(kPlace), [] {});
+    }
+
+    Ref<SSvGachaResult> mResult;
+};
+
+SCREEN("Prefabs/HumanResources/win_gacha_result", .top = Header::NoTop, .footer = false, .back = false)
+
+}  // namespace
+}  // namespace Palvo::Scenes::GachaResult

@@ -1,0 +1,124 @@
+#include "scenes/gacha/ResultWidgets.h"
+
+#include "api/HumanRsrc.h"
+#include "api/MasterCoach.h"
+#include "api/Player.h"
+#include "api/Prize.h"
+#include "api/Staff.h"
+#include "engine/Clock.h"
+#include "engine/Format.h"
+#include "engine/T.h"
+#include "engine/ui/Kit.h"
+#include "model/ext/Lookups.h"
+#include "model/ext/Records.h"
+#include "model/open/Dialog.h"
+#include "scenes/gacha/Draws.h"
+
+namespace Palvo::Scenes::GachaResult {
+
+using namespace HttpRequest;
+using namespace engine::kit;
+
+void TextWz2Btns::Dress() {
+    room(column(node(), {}, kGap), 660, -1, 1);
+    mDescriptionTxt->SetStyle(text(22, kSoft, kCenter));
+    room(put(row(box(node()), {}, kGap), mBtmBtn, mTopBtn), 660, kControl, 1);
+    for (auto* button : {&mBtmBtn, &mTopBtn}) room(*button->node(), 200, kControl, 1);
+}
+
+void TextWz2Btns::Show(const String& description, const String& topBtnLbl, const Callback<>& topBtnCb, const String& btmBtnLbl,
+    const Callback<>& btmBtnCb, bool isTopBtn) {
+    auto set = [](Button& button, const String& label, const Callback<>& onClick) {
+        button.SetActive(!label.empty() && onClick);
+        button.SetText(label);
+        button.onClick = onClick;
+    };
+    mDescriptionTxt->SetActive(!description.empty());
+    mDescriptionTxt->SetText(description);
+    set(*mTopBtn, topBtnLbl, topBtnCb);
+    set(*mBtmBtn, btmBtnLbl, btmBtnCb);
+    mTopBtn->SetInteractable(isTopBtn);
+}
+
+bool DupBonus::Set(const HeldItems& prizes) {
+    using enum Dialog::Resource;
+    String words = "";
+    for (auto medal : {MedalGold, MedalSilver, MedalBronze}) {
+        int count = 0;
+        for (auto& prize : prizes)
+            if (Dialog::GetResource(*prize) == medal) count = prize->num;
+        if (count) words = words + Format::text("{0}+{1} ", Dialog::IconTag(medal), count);
+    }
+    SetText(words.trim());
+    SetActive(!words.empty());
+    return !words.empty();
+}
+
+void ManagerEffect::PopulateData(const Ref<SSvAssistantDetail>& assistant) {
+    SetActive(true);
+    if (assistant) SetText(Format::text("{0} +{1}", T("manager_detail_coach_effect"), assistant->buff_val));
+}
+
+// ---- Cards
+
+void ResultCard::Dress() {
+    room(node(), 240, 320, 0, 0).SetMin({-1, 320});
+    for (Node* card : {mDetailShield.node(), mManagerShield.node()}) card->Fill();
+    for (Node* band : {mDupBonus.node(), mManagerEffect.node(), mSpFrameTxt.node()}) {
+        float height = band == mSpFrameTxt.node() ? 0 : .5f;
+        pin(*band, {.5f, height}, {1, 34}).SetAnchorMin({0, height});
+        band->SetAnchorMax({1, height});
+    }
+    mSpFrameTxt.node()->SetAnchoredPosition({0, -14});
+    say(mDupBonus, 26);
+    say(mManagerEffect, 22);
+    say(mSpFrameTxt, 22);
+    mManagerEffect->SetPlate(kBoost);
+    mSpFrameTxt->SetPlate(kBonus);
+    for (auto& part : node().children()) part->SetActive(false);
+}
+
+void ResultCard::PopulateData(const HumanRsrc::SSvGachaPrizeResult& entry, const UniformSettingGroup& kits) {
+    auto player = Gacha::PlayerOf(entry);
+    mRarity = player->rarity;
+    mDetailShield->SetActive(true);
+    mDetailShield->PopulateData(player);
+    mDetailShield->SetIsNew(entry.is_new == 1);
+    mDetailShield->mOnLongPress = unbound([player, kits] { Gacha::OpenPlayer(player, kits); });
+    bool isDuplicate = entry.ring_player && player == entry.ring_player->player;
+    if (isDuplicate) mDetailShield->SetDimmed(mDupBonus->Set(entry.ring_player->prize_list));
+}
+
+void ResultCard::PopulateData(const ManagerResult& entry) {
+    auto row = GetHeadCoachBase(entry->headcoach);
+    mRarity = row ? row->rarity : 0;
+    mManagerShield->SetActive(true);
+    mManagerShield->PopulateData(entry);
+    if (ExtIsSold(entry)) {
+        mManagerShield->SetDimmed(mDupBonus->Set(entry->prize_list));
+        mManagerShield->SetStarsGrey(true);
+    } else if (entry->is_new == 1) {
+        mManagerShield->SetIsNew(true);
+    } else {
+        if (ExtIsEnhanced(entry)) mManagerEffect->PopulateData(entry->headcoach->assistant);
+        mManagerShield->SetTouchable(false);
+    }
+}
+
+void ResultCard::SetSpFrame(const String& text) {
+    mSpFrameTxt->SetText(text);
+    mSpFrameTxt->SetActive(!text.empty());
+}
+
+// The best cards glow.
+void ResultCard::Draw(engine::DrawList& list) const {
+    constexpr int kLeast = 5;
+    if (mRarity >= kLeast) list.shadow(node().rect(), faded(kGold, .75f + .25f * float(std::sin(Clock::time() * 3))), kRound, 26);
+}
+
+Vec2 GetShieldPos(int index) {
+    int line = index < 3 ? 0 : index < 7 ? 1 : 2, first = line == 0 ? 0 : line == 1 ? 3 : 7;
+    return {(line == 1 ? .125f : .25f) + .25f * float(index - first), (5 - 2 * float(line)) / 6};
+}
+
+}  // namespace Palvo::Scenes::GachaResult

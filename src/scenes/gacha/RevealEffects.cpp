@@ -1,0 +1,103 @@
+#include "scenes/gacha/RevealEffects.h"
+
+#include "common/Ease.h"
+#include "engine/Clock.h"
+#include "engine/Draw.h"
+#include "engine/Node.h"
+#include "engine/ui/Palette.h"
+
+#include <algorithm>
+#include <numbers>
+
+namespace Palvo::Scenes::PremiumScout {
+namespace {
+
+using namespace palette;
+
+constexpr float kFullTurn = 2 * std::numbers::pi_v<float>;
+
+// Places count from the middle of the desk.
+constexpr struct {
+    const char* icon;
+    int expectation;
+    Vec2 at;
+    float size, degrees;
+    uint32_t color;
+} kProps[] = {
+    {"coffee", 1, {-270, -560}, 130, 8, 0xE9E2D2},
+    {"pencil", 1, {280, -565}, 120, -10, 0xE8A33C},
+    {"newspaper-o", 2, {-255, 550}, 160, 12, 0xE9E2D2},
+    {"mobile", 2, {-95, 555}, 150, -14, 0xB9C5D7},
+    {"plane", 3, {80, 555}, 130, 0, 0xF4F7FB},
+    {"trophy", 3, {-120, -555}, 140, -8, 0xFBB829},
+    {"camera", 3, {130, -560}, 115, 12, 0xC9D2DE},
+};
+
+Vec2 toward(float angle) { return {std::cos(angle), std::sin(angle)}; }
+
+Affine placed(Vec2 at, float angle) { return {toward(angle), toward(angle + kFullTurn / 4), at}; }
+
+// From 0 to 1, and always the same for one piece and purpose.
+float scatter(int piece, int purpose) {
+    float noise = std::sin(float(piece) * 12.9898f + float(purpose) * 78.233f) * 43758.5453f;
+    return noise - std::floor(noise);
+}
+
+}  // namespace
+
+void Effect::OnEnable() { mBegan = Clock::time(); }
+float Effect::age() const { return float(Clock::time() - mBegan); }
+
+void DeskParts::drawRays(engine::DrawList& list, Color color, int count, float turn) const {
+    constexpr float kHidden = 280, kReach = 1100;  // from under the binder
+    Vec2 middle = node().rect().center();
+    for (int i = 0; i < count; ++i) {
+        float angle = turn + float(i) * kFullTurn / float(count), width = kFullTurn / float(count) * .3f;
+        auto at = [&](float side, float reach) { return middle + toward(angle + side) * reach; };
+        Color clear = faded(color, 0);
+        for (float side : {-width, width})
+            list.quad(nullptr, {at(0, kHidden), at(0, kReach), at(side, kReach), at(side, kHidden)}, {},
+                {color, faded(color, color.a / 3), clear, clear}, true);
+    }
+}
+
+void DeskParts::Draw(engine::DrawList& list) const {
+    constexpr float kArrival = .35f, kApart = .09f;
+    constexpr int kSparkles = 36;
+    float time = age(), bright = std::min(time / .6f, 1.f);
+    Vec2 middle = node().rect().center();
+    list.fill(node().rect(), faded(kNight, bright * .3f * float(mExpectation - 1)));  // the light shows better in the dark
+    if (mExpectation >= 2) drawRays(list, faded(mLight, bright * (mExpectation > 2 ? .95f : .5f)), 14, time * .15f);
+    if (mExpectation >= 3) drawRays(list, faded(kGold, bright * .8f), 9, time * -.22f);
+    for (int i = 0; mExpectation >= 3 && i < kSparkles; ++i) {
+        float share = std::fmod(time * .35f + scatter(i, 0), 1.f), size = 14 + 26 * scatter(i, 1);
+        Vec2 at = middle + toward(scatter(i, 2) * kFullTurn) * (360 + 380 * share);
+        list.icon(
+            "star", {at.x - size / 2, at.y - size / 2, size, size}, faded(kCream, bright * std::sin(share * kFullTurn / 2)));
+    }
+    for (int i = 0; auto& prop : kProps) {
+        float share = std::clamp((time - float(i++) * kApart) / kArrival, 0.f, 1.f), half = prop.size / 2;
+        if (prop.expectation > mExpectation || share == 0) continue;
+        float away = CustomEase::EaseFunc::BackOut(share, 1.6f, -.6f, 1);
+        list.pushTransform(placed(middle + prop.at * away, prop.degrees * kFullTurn / 360));
+        list.icon(prop.icon, {6 - half, -8 - half, prop.size, prop.size}, faded(kNight, .5f * share));
+        list.icon(prop.icon, {-half, -half, prop.size, prop.size}, Color::hex(prop.color, share));
+        list.popTransform();
+    }
+}
+
+void Confetti::Draw(engine::DrawList& list) const {
+    constexpr Color kColors[] = {kGold, kCream, kBonus, kBoostOnDark, kWhite};
+    constexpr float kLife = 3;
+    float time = age(), flown = 1 - std::exp(-3.5f * time);
+    for (int i = 0; time < kLife && i < mPieces; ++i) {
+        Vec2 at = node().rect().center() + toward(scatter(i, 0) * kFullTurn) * (flown * (200 + 560 * scatter(i, 1)));
+        at.y -= time * time * (40 + 60 * scatter(i, 2));
+        float height = 26 * std::abs(std::sin(time * 7 + float(i)));
+        list.pushTransform(placed(at, time * 4 * (scatter(i, 3) - .5f) + float(i)));
+        list.fill({-7, -height / 2, 14, height}, faded(kColors[size_t(i) % std::size(kColors)], std::min(kLife - time, 1.f)));
+        list.popTransform();
+    }
+}
+
+}  // namespace Palvo::Scenes::PremiumScout

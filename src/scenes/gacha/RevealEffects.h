@@ -1,0 +1,37 @@
+#pragma once
+
+#include "engine/ui/Visual.h"
+
+// What moves around the binder of the reveal. Each begins anew when its node is switched on.
+namespace Palvo::Scenes::PremiumScout {
+
+class Effect : public engine::Visual {
+public:
+    void OnEnable() override;
+
+protected:
+    float age() const;  // seconds
+
+private:
+    double mBegan = 0;
+};
+
+// The things on the scout's desk, and the light on it. The more he expects, the more there is: 1 to 3.
+class DeskParts : public Effect {
+public:
+    int mExpectation = 1;
+    Color mLight;
+    void Draw(engine::DrawList& list) const override;
+
+private:
+    void drawRays(engine::DrawList& list, Color color, int count, float turn) const;
+};
+
+// Bursts from the middle, and falls.
+class Confetti : public Effect {
+public:
+    int mPieces = 0;
+    void Draw(engine::DrawList& list) const override;
+};
+
+}  // namespace Palvo::Scenes::PremiumScout

@@ -1,0 +1,42 @@
+#include "scenes/gacha/Screenshot.h"
+
+#include "engine/Clock.h"
+#include "engine/DateTime.h"
+#include "engine/Draw.h"
+#include "engine/Files.h"
+#include "engine/Log.h"
+#include "engine/ui/Canvas.h"
+
+namespace Palvo::Scenes::GachaResult::GachaResult_Screenshot {
+
+using engine::Graphics, engine::Texture;
+
+Ref<Texture> Take(const Node& shown) {
+    engine::DrawList list;
+    list.clear(Canvas::pixelsPerUnit());
+    Canvas::draw(list, shown);
+    auto picture = Graphics::drawApart(list, Canvas::screen());
+    return picture ? Trim(picture) : nullptr;
+}
+
+Ref<Texture> Trim(const Ref<Texture>& texture) {
+    auto pixels = Graphics::pixels(*texture);  // rows from the top
+    size_t width = size_t(texture->width());
+    auto isClear = [&](int row) { return pixels[(size_t(row) * width + width / 2) * 4 + 3] == 0; };
+    int lowest = texture->height() - 1;
+    while (lowest >= 0 && isClear(lowest)) --lowest;
+    int above = lowest;
+    while (above >= 0 && !isClear(above)) --above;
+    if (above < 0) return texture;
+    return Texture::fromPixels(texture->width(), lowest - above, &pixels[size_t(above + 1) * width * 4]);
+}
+
+String Save(Texture& texture) {
+    String time = DateTime::local(Clock::wallMilliseconds()).text("yyyyMMddHHmmss");
+    std::string path = files::cacheFolder() + "/ GachaResult" + std::string(time) + ".png";
+    if (files::write(path, Graphics::png(texture))) return path;
+    logWarning("the screenshot can't be written to ", path);
+    return "";
+}
+
+}  // namespace Palvo::Scenes::GachaResult::GachaResult_Screenshot

@@ -1,0 +1,53 @@
+#pragma once
+
+#include "engine/Component.h"
+#include "model/open/Gacha.h"
+
+namespace Palvo::HttpRequest {
+struct SSvSkitInfo;
+}
+
+namespace Palvo::Scenes::GachaTop {
+
+// What lies between the reply of a draw and its result: the reveal of each player, and perhaps a skit. It outlives the screen
+// that starts it, and removes itself at its end.
+//
+//     GachaStageSequence::Create().StartFlow(reply->result, reply->skit, openResult, false, kits);
+class GachaStageSequence : public Component {
+public:
+    using Result = Ref<HttpRequest::HumanRsrc::SSvGachaResult>;
+    using Skit = Ref<HttpRequest::SSvSkitInfo>;
+    static constexpr const char* kName = "GachaStageFlow";
+
+    static GachaStageSequence& Create(const char* name = kName);
+    static bool IsRunning();
+
+    Ref<engine::Texture> mRorizIrodiPlayerTex;  // shown instead of a portrait of the model
+
+    // `flowEndCb` opens the next screen without a way back; with `gachaTopDirect` the list of gachas is opened before.
+    void StartFlow(const Result& rslt, const Skit& skit, const Callback<>& flowEndCb, bool gachaTopDirect,
+        const UniformSettingGroup& uniformSettingGroup);
+    void EndProcessPerform();  // skips the rest of the reveal
+    // Takes a skit off the return stack that a jump to the list of gachas has left there.
+    void StartRemovingDetailFromStack(const Callback<>& flowEndCb);
+
+    void OnCreate() override;
+    void OnFrame() override;
+    void OnDestroy() override;
+
+private:
+    Routine Flow(Result rslt, Skit skit, Callback<> flowEndCb, bool gachaTopDirect, UniformSettingGroup kits);
+    Routine ProcessPerform(Result rslt, Skit skit, UniformSettingGroup kits);
+    Routine RemoveFlow(Callback<> flowEndCb);
+    Routine PlaySkit(Skit skit);
+    void OpenReveal();
+    void PlayBinderSound(int binder);
+    void StopBinderSound();
+
+    RunningRoutine mPerformFlow;
+    Handle<PremiumScout::View> mPremiumScout;
+    bool mIsRevealOpen = false;
+    int mBinderSeChannel = -1, mBinder = -1;
+};
+
+}  // namespace Palvo::Scenes::GachaTop

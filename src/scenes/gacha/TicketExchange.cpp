@@ -1,0 +1,169 @@
+// Tickets for players and items: the list, and its confirmation.
+#include "api/GameDef.h"
+#include "api/HumanRsrc.h"
+#include "api/Menu.h"
+#include "api/Player.h"
+#include "api/Prize.h"
+#include "engine/ui/Kit.h"
+#include "model/Context.h"
+#include "model/ext/Numbers.h"
+#include "model/open/Development.h"
+#include "scenes/gacha/DetailWidgets.h"
+#include "scenes/gacha/Draws.h"
+#include "scenes/gacha/Exchanges.h"
+#include "shell/scene/Screen.h"
+#include "ui/AbName.h"
+#include "widgets/CountDownTimer.h"
+#include "widgets/MultiIcon.h"
+
+using namespace Palvo::HttpRequest;
+using namespace Palvo::HttpRequest::HumanRsrc;
+
+namespace Palvo::Scenes::Gacha::TicketExchange {
+namespace {
+
+struct TicketExchangeListCell : Component, OwnLook {
+    ELEMENT(Shared::MultiIcon2, mIcon);
+    ELEMENT(Label, mNameTxt);
+    ELEMENT(Label, mInfoTxt);
+    ELEMENT(Label, mHeldTxt);
+    ELEMENT(Label, mTermsTxt);
+    ELEMENT(PriceButton, mPrice);
+
+    void Dress() override {
+        using namespace engine::kit;
+        room(row(card(node()), {14, 14, 12, 12}, 14, kLeft), 660, 196, 1);
+        sized(mIcon, 129, 172);
+        Node& texts = put(column(box(node()), {}, 4, kLeft), mNameTxt, mInfoTxt, mHeldTxt, mTermsTxt);
+        texts.SetSiblingIndex(1);
+        room(texts, 200, -1, 1);
+        say(mNameTxt, 30, kInk, kLeft);
+        mInfoTxt->SetStyle(text(22, kFaint, kLeft));
+        say(mHeldTxt, 22, kInk, kLeft, false);
+        say(mTermsTxt, 20, kOff, kLeft, false);
+    }
+};
+
+struct View : DaskExtensions::ViewBase {
+    ELEMENT(Detail::TitledBanner, mBanner, tall(200));
+    ELEMENT(TickerAtHand, mTickerAtHand);
+    ELEMENT(List<TicketExchangeListCell>, mScrollRect, text("shop_noItem"));
+    ELEMENT(Shared::CountDownTimer, mNextUpdate);
+};
+
+class Scene : public Screen<Builder, View> {
+    void Load() override {
+        AddJob(GachaExchangeListRequest::Create(mBuilder->mTicketId), [this](auto reply) { mRespCache = reply; });
+        AddJobLoadBgmNPlay(AbName::BGM::MainFromClubHouse());
+    }
+
+    void Show() override {
+        UpdateContent();
+        mView->mScrollRect->Keep(mBuilder->mScrollerSnapshot);
+        if (auto entry = std::exchange(mBuilder->mSelectedInfoSnapshot, nullptr)) OnExchangeClicked(entry);
+    }
+
+    void OnResumeScene() override {
+        if (std::exchange(mBuilder->mIsDirty, false)) return ResetList();
+        if (!mBuilder->mExchangedResp) return;
+        mRespCache = std::exchange(mBuilder->mExchangedResp, nullptr);
+        UpdateContent();
+    }
+
+    void ResetList() {
+        AddIndependentJob(GachaExchangeListRequest::Create(mBuilder->mTicketId), [this](auto reply) {
+            mRespCache = reply;
+            UpdateContent();
+        });
+    }
+
+    void UpdateContent() {
+        auto& banner = mRespCache->small_banner;
+        mView->mBanner->Set(banner ? banner->image + ".png" : String(), T("ticket_exchange_title"), "", {});
+        mView->mTickerAtHand->Set(mRespCache->hold_ticket);
+        mView->mScrollRect.Show(mRespCache->exchange_lineup_list, bind(this, &Scene::SetCell));
+        bool isRenewed = mRespCache->reset_tm > Context::serverTm();
+        mView->mNextUpdate->SetActive(isRenewed);
+        if (isRenewed)
+            mView->mNextUpdate->StartTimer(
+                mRespCache->reset_tm, T("npc_arena_stage_time_limit") + " [time]", "", bind(this, &Scene::ResetList));
+    }
+
+    void SetCell(TicketExchangeListCell& cell, SSvGachaExchangeLineup& entry) {
+        cell.mIcon->SetUp({entry.item, entry.player});
+        cell.mNameTxt->SetText(entry.name);
+        cell.mInfoTxt->SetText(entry.info);
+        cell.mHeldTxt->SetText(T("shop_held_title") + "  " + LocalizedNumberFormat(entry.now_item_count));
+        cell.mTermsTxt->SetText(T("shop_replace_title") + " -   " + T("shop_arrival_title") + " -");
+        cell.mPrice->Set(*entry.cost, bind(this, [this, entry = Ref(&entry)] { OnExchangeClicked(entry); }));
+    }
+
+    void OnExchangeClicked(const ExchangeEntry& entry) {
+        auto question = New<TicketExchangeConfirmation::Builder>();
+        question->mExchangeTopBuilder = mBuilder;
+        question->mSelectedExchangeInfo = entry;
+        question->mExchangedResp = mRespCache;
+        question->AddScene();
+    }
+
+    void OnBack2PreviousScene() override {
+        LeaveExchange(bind(this, [this] { Screen::OnBack2PreviousScene(); }));
+    }
+
+    ExchangeList mRespCache;
+};
+
+SCREEN("Prefabs/HumanResources/win_ticket_exchange", .tab = Header::Scout, .menu = false)
+
+}  // namespace
+}  // namespace Palvo::Scenes::Gacha::TicketExchange
+
+namespace Palvo::Scenes::Gacha::TicketExchangeConfirmation {
+namespace {
+
+struct View : DaskExtensions::ViewBase {
+    ELEMENT(Label, mTitleTxt, text("ticket_exchange_title"));
+    ELEMENT(Shared::MultiIcon2, mObtainIcon, span(.34f), tall(270));
+    ELEMENT(Label, mDescriptionTxt);
+    ELEMENT(TickerAtHand, mTickerAtHand);
+    ELEMENT(TickerAtHand, mCost);
+    ELEMENT(Button, mCancelBtn, text("dialog_cancel"));
+    ELEMENT(Button, mOkBtn, say("OK"));
+};
+
+class Scene : public Screen<Builder, View> {
+    void Show() override {
+        auto& entry = *mBuilder->mSelectedExchangeInfo;
+        mView->mObtainIcon->SetUp({entry.item, entry.player});
+        if (entry.player) mView->mObtainIcon->SetClickEvent({}, bind(this, &Scene::OpenPlayer));
+        mView->mDescriptionTxt->SetText(T("ticket_exchange_confirm_dialog", entry.name));
+        mView->mTickerAtHand->Set(mBuilder->mExchangedResp->hold_ticket);
+        mView->mCost->SetCost(*entry.cost, Format::number(int64_t(entry.cost->num) * mBuilder->mExchangeQuantity));
+        mView->mCancelBtn->onClick = bind(this, &Scene::Close);
+        mView->mOkBtn->onClick = bind(this, [this] { OnExchangeClicked(); });
+    }
+
+    void OpenPlayer() {
+        mBuilder->mExchangeTopBuilder->mSelectedInfoSnapshot = mBuilder->mSelectedExchangeInfo;
+        auto detail = New<AthleteDevelopmentTop2pt2::DetailDisplayBuilder>();
+        detail->mPlayerDetailDisp = mBuilder->mSelectedExchangeInfo->player;
+        detail->mUniformSettingGroup = UniformSettingGroup(mBuilder->mExchangedResp->uniform);
+        detail->ChangeScene();
+    }
+
+    Routine OnExchangeClicked() {
+        auto entry = mBuilder->mSelectedExchangeInfo;
+        auto request = ExchangeRequest(mBuilder->mExchangeTopBuilder->mTicketId, entry, mBuilder->mExchangeQuantity);
+        if (!request) co_return;
+        auto reply = co_await Job(request, {.stays = true});
+        copySameFields(*reply, *mBuilder->mExchangedResp);
+        mBuilder->mExchangeTopBuilder->mExchangedResp = mBuilder->mExchangedResp;
+        QuickDialog(T("ticket_exchange_obtain_dialog", entry->name));
+        CloseWith({}, mBuilder->Confirmation_Back2PrvSceneCb);
+    }
+};
+
+SCREEN("Prefabs/HumanResources/win_ticket_exchange_confirm")
+
+}  // namespace
+}  // namespace Palvo::Scenes::Gacha::TicketExchangeConfirmation

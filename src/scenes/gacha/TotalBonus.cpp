@@ -1,0 +1,70 @@
+#include "api/Gacha.h"
+#include "api/HumanRsrc.h"
+#include "api/Prize.h"
+#include "engine/ui/Kit.h"
+#include "scenes/gacha/Draws.h"
+#include "scenes/gacha/ResultWidgets.h"
+#include "shell/scene/Screen.h"
+#include "ui/Sound.h"
+#include "widgets/MultiIcon.h"
+
+namespace Palvo::Scenes::GachaResult::TotalBonus {
+namespace {
+
+struct View : DaskExtensions::ViewBase, OwnLook {
+    ELEMENT(Label, mTitleTxt, text("gacha_result_total_bonus_title"));
+    ELEMENT(Shared::MultiIcon2[3], mBonusIcons);
+    ELEMENT(TextWz2Btns, mTextWz2Btns);
+
+    void Dress() override {
+        using namespace engine::kit;
+        Node& sheet = put(window(node()), mTitleTxt);
+        shout(mTitleTxt, 52);
+        room(put(row(box(sheet), {0, 0, 30, 30}), mBonusIcons[0], mBonusIcons[1], mBonusIcons[2]), 660, -1, 1);
+        for (int i = 0; i < 3; ++i) sized(mBonusIcons[i], 180, 220);
+        put(sheet, mTextWz2Btns);
+    }
+
+    void AnimInEnd() override {
+        constexpr int kCue = 15;
+        Sound::PalvoSound::PlaySe(kCue);
+        ViewBase::AnimInEnd();
+    }
+};
+
+class Scene : public Screen<Builder, View> {
+    const HttpRequest::HumanRsrc::SSvGachaResult& result() const { return *mBuilder->mResultBuilder->mResult; }
+    bool IsExchange() const { return result().exchange_id != 0; }
+
+    void Show() override {
+        SetBackKeyType(IsExchange() ? Disable : Normal);
+        FillSlots(mView->mBonusIcons, result().total_bonus_list,
+            [](Shared::MultiIcon2& icon, HttpRequest::SSvPrizeDialogCell& cell) { icon.SetUp(Ref(&cell)); });
+        TextWz2Btns& box = *mView->mTextWz2Btns;
+        String info = T("gacha_result_total_bonus_info");
+        if (IsExchange())
+            return box.Show(info, T("gacha_result_go_2_exchange"), bind(this, &Scene::OnToExchangeBtnClick), {}, {});
+        auto& again = mBuilder->mResultBuilder->mOneMoreGachaInfo.mGachaInfo;
+        box.Show(info, again ? again->button_name : T("gacha_result_gacha_once_more"), bind(this, &Scene::OnOneMoreGachaBtnClick),
+            T("gacha_result_back_2_gacha_top"), bind(this, &Scene::Close));
+    }
+
+    void OnOneMoreGachaBtnClick() {
+        Gacha::DrawOnceMore(*this, mBuilder->mResultBuilder, bind(&*mView, [view = mView] { view->AnimOut(); }));
+    }
+
+    void OnToExchangeBtnClick() {
+        auto exchange = New<Gacha::TicketExchange::Builder>();
+        exchange->mTicketId = result().exchange_id;
+        exchange->ChangeSceneNoReturn();
+    }
+
+    void OnBack2PreviousScene() override {
+        Gacha::LeaveResult(*mBuilder->mResultBuilder, bind(this, [this] { Screen::OnBack2PreviousScene(); }));
+    }
+};
+
+SCREEN("Prefabs/HumanResources/win_scout_get_bonus", .top = Header::NoTop, .footer = false, .back = false)
+
+}  // namespace
+}  // namespace Palvo::Scenes::GachaResult::TotalBonus

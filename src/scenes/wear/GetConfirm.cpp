@@ -1,0 +1,43 @@
+#include "scenes/wear/WearViews.h"
+
+#include "model/ext/Wear.h"
+#include "shell/auto/Flow.h"
+#include "shell/auto/Rewards.h"
+#include "ui/Sound.h"
+
+namespace Palvo::Scenes::Wear::GetConfirm {
+namespace {
+
+constexpr int ITEM_MAX = 3;
+
+struct View : DaskExtensions::ViewBase {
+    ELEMENT(Label, mTitleTxt, text("dialog_accessory_get_title"));
+    ELEMENT(Label, mWarningTxt, span(1));
+    ELEMENT(WearDetailShield[ITEM_MAX], mIcon_Accessory, span(.3f));
+    ELEMENT(Label, mDetailConfirmTxt, text("dialog_accessory_get_info"), note);
+    ELEMENT(Button, mConfirmBtnPi, text("common_ok"));
+
+    void AnimInEnd() override {
+        Sound::PalvoSound::PlaySe(se_sys::SE_SYSTEM_ITEM_GET2);
+        ViewBase::AnimInEnd();
+    }
+};
+
+class Scene : public Screen<Builder, View> {
+    void Show() override {
+        AutoScheduling::EnableDisplayPrizes(AutoScheduling::DisplaySceneType::WearDialog);
+        mView->mWarningTxt->SetText(
+            T(mBuilder->isSendPresentbox ? "dialog_accessory_get_subtitle_box" : "dialog_accessory_get_subtitle"));
+        FillSlots(mView->mIcon_Accessory, HttpRequest::all_cl_wear_data_list(mBuilder->mWears, {}, 0),
+            [](WearDetailShield& card, ClWearData& wear) { card.PopulateData(Ref(&wear)); });
+        mView->mConfirmBtnPi->onClick = bind(this, &Scene::Close);
+    }
+
+    void OnBack2PreviousScene() override { CloseWith({}, mBuilder->skipCb); }
+    Routine CoAutoScheduling() override { co_await AutoScheduling::Tap(mView->mConfirmBtnPi); }
+};
+
+SCREEN("Prefabs/EventMatch/win_mevent_item_detail")
+
+}  // namespace
+}  // namespace Palvo::Scenes::Wear::GetConfirm

@@ -1,0 +1,144 @@
+#include "scenes/wear/WearViews.h"
+
+#include "api/MasterWear.h"
+#include "api/Player.h"
+#include "api/Team.h"
+#include "api/Wear.h"
+#include "engine/ui/Kit.h"
+#include "model/ext/Wear.h"
+#include "model/sort/GetSortList.h"
+#include "scenes/development/Background.h"
+
+namespace Palvo::Scenes::Wear::Improve {
+namespace {
+
+using namespace HttpRequest;
+
+constexpr auto kSortMode = SortFilterWear::Mode::WearMake;
+
+// A wear and what it adds.
+struct ImproveWearPanel : Component, OwnLook {
+    ELEMENT(Label, mRoleTxt);
+    ELEMENT(WearDetailShield, mIconPi);
+    ELEMENT(Shared::PlayStyleBuff[kMostBuffs], mAbilityPiList, span(.25f));
+    ELEMENT(Label, mNoSelectText, text("wear_no_select"));
+
+    void Dress() override {
+        using namespace engine::kit;
+        row(node(), {}, 8, kLeft);
+        room(node(), 1, 204, 1, 0);
+        Node& first = put(column(box(node()), {}, 4), mRoleTxt, mIconPi);
+        first.SetSiblingIndex(0);
+        room(first, 150, -1);
+        say(mRoleTxt, 20, kFaint);
+        sized(mRoleTxt, 150, 26);
+        sized(mIconPi, 129, 172);
+        for (auto& buff : mAbilityPiList) sized(buff, 156, 196);
+        say(mNoSelectText, 28, kOff);
+        room(*mNoSelectText.node(), 1, 40, 1);
+    }
+
+    void PopulateData(const char* role, const Ref<ClWearData>& wear, int addedLevels = 0) {
+        mRoleTxt->SetText(T(role));
+        mIconPi->SetActive(bool(wear));
+        mNoSelectText->SetActive(!wear);
+        ShowBuffs(mAbilityPiList, wear);
+        if (!wear) return;
+        ShowWear(*mIconPi, wear);
+        int level = wear->improveLv + addedLevels;
+        String text = level > 0 ? Format::text("{0}", level) : T("wear_common_improve_lv_none");
+        mIconPi->SetImproveNumText(T("wear_icon_improve_lv", addedLevels > 0 ? Raised(text) : text, wear->ssvWear->lv_max));
+    }
+};
+
+struct View : DaskExtensions::ViewBase {
+    ELEMENT(Label, mTitleText, text("wear_improve_title"));
+    ELEMENT(ImproveWearPanel, mTargetWearPanel, top, span(1));
+    ELEMENT(ImproveWearPanel, mMaterialWearPanel, top, span(1));
+    ELEMENT(Label, mListTitleText, heading);
+    ELEMENT(::List<WearDetailShield>, mWearList, text("wear_no_list"), columns(4));
+    ELEMENT(ToggleNoReactIsOn, mSortBtnPi, text("player_list_sort_btn"));
+    ELEMENT(Button, mSwitchBtnPi, text("player_list_switch_btn"));
+    ELEMENT(Button, mUpgradeBtnPi, text("wear_improve_btn"), filled);
+};
+
+class Scene : public Screen<Builder, View> {
+    void Load() override {
+        AddJob(Team::UserWearListRequest::Create(), [this](auto reply) {
+            mWearCountMax = reply->wear_count_max;
+            SetWearDataList(all_cl_wear_data_list(reply->wears, reply->equip_list, 0));
+        });
+        SetDevelopmentBg(*this);
+    }
+
+    void SetWearDataList(const Wears& all) {
+        auto* target = all.find([&](auto& wear) { return wear->uniqId == mBuilder->mTargetWearUid && wear->ssvWear; });
+        if (!target) return;
+        mTargetWearData = *target;
+        mWearDataList = all.where([&](auto& wear) { return wear != *target && wear->ssvWear == (*target)->ssvWear; });
+    }
+
+    void Show() override {
+        if (!mTargetWearData) return QuickDialog(T("wear_no_list"), bind(this, &Scene::Close));
+        mGrid = New<Wear::WearList>(mView->mWearList, nullptr);
+        mGrid->mCanCheck = [this](auto&) {
+            return mTargetWearData->improveLv + mGrid->Checked().size() < mTargetWearData->ssvWear->lv_max;
+        };
+        mGrid->mOnChecked = bind(this, &Scene::Preview);
+        mGrid->SetDispMode(WearDetailShield::Buff);
+        mGrid->SetControls(*mView->mSortBtnPi, *mView->mSwitchBtnPi, kSortMode, bind(this, &Scene::PopulateWearData));
+        mView->mUpgradeBtnPi->onClick = bind(this, &Scene::MultiImproveConfirm);
+        PopulateWearData();
+    }
+
+    void PopulateWearData() {
+        mGrid->Show(GetSortList(mWearDataList, kSortMode));
+        mView->mListTitleText->SetText(ListTitle(mTargetWearData->ssvWear->part, mGrid->Shown().size(), mWearCountMax));
+        Preview();
+    }
+
+    void Preview() {
+        auto& materials = mGrid->Checked();
+        mView->mTargetWearPanel->PopulateData("wear_improve_target", mTargetWearData, materials.size());
+        mView->mMaterialWearPanel->PopulateData("wear_improve_material", materials.get(materials.size() - 1));
+        mView->mUpgradeBtnPi->FakeInteractable(!materials.empty());
+    }
+
+    void MultiImproveConfirm() {
+        if (!mTargetWearData->canImprove()) return QuickDialog(T("wear_improve_error_lv_info"), bind(this, &Scene::Close));
+        if (mGrid->Checked().empty()) return QuickDialog(T("wear_improve_zero_material_warning"));
+        auto window = New<Confirm::Builder>();
+        window->mTargetWearData = mTargetWearData;
+        window->mMaterialWearDatas = mGrid->Checked().copy();
+        window->mExecBtnCb = bind(this, [this, materials = window->mMaterialWearDatas] { ExecConfirmCb(materials); });
+        window->AddScene();
+    }
+
+    Routine ExecConfirmCb(Wears materials) {
+        bool hasImproved = materials.find([](auto& wear) { return wear->improveLv > 0; });
+        if (hasImproved && !co_await Confirm(T("wear_improve_caution"))) co_return;
+        auto ids = materials.map([](auto& wear) { return wear->uniqId; });
+        auto reply = co_await Job(HttpRequest::Wear::WearImproveRequest::Create(mBuilder->mTargetWearUid, ids), {.stays = true});
+        auto& wearer = reply->player_detail;
+        UpdatePlayerDetail(wearer);
+        if (wearer && mBuilder->mPlayerDetail && wearer->uniq_id == mBuilder->mPlayerDetail->uniq_id)
+            mBuilder->mPlayerDetailUpCb(wearer);
+
+        auto result = New<Result::Builder>();
+        result->mOldWearData = mTargetWearData;
+        SetWearDataList(all_cl_wear_data_list(reply->wears, reply->equip_list, 0));
+        result->mWearData = mTargetWearData;
+        PopulateWearData();  // at once: what is used up can't be chosen again, even if the result never opens
+        result->AddScene();
+    }
+
+    Ref<Wear::WearList> mGrid;
+    Ref<ClWearData> mTargetWearData;
+    Wears mWearDataList;  // that can be used for it
+    Array<int> mWearCountMax;
+};
+
+SCREEN("Prefabs/AthleteDevelopment/accessory_Improvement", .top = Header::NoTop, .footer = false)
+
+}  // namespace
+}  // namespace Palvo::Scenes::Wear::Improve

@@ -1,0 +1,47 @@
+#include "scenes/wear/WearViews.h"
+
+#include "api/MasterWear.h"
+#include "ui/Sound.h"
+#include "ui/Tween.h"
+
+namespace Palvo::Scenes::Wear::Improve::Result {
+namespace {
+
+constexpr const char* SE_CUE = "se_training";
+constexpr int kFanfare = 25;
+
+struct View : DaskExtensions::ViewBase {
+    ELEMENT(Label, mImproveResultTxt, text("wear_improve_result_title"), heading);
+    ELEMENT(WearDetailShield, mWearIconPi, span(.36f));
+    ELEMENT(Label, mNameTxt);
+    ELEMENT(Label, mImproveNumTxt, span(.5f));
+    ELEMENT(Label, mImproveDiffTxt, large, span(.25f));
+    ELEMENT(Label, mImproveResultInfoTxt, text("wear_improve_result_info"), note);
+    ELEMENT(Shared::PlayStyleBuff[kMostBuffs], mBuffPiList, span(.33f));
+    ELEMENT(Button, mCloseBtnPi, text("common_close"));
+};
+
+class Scene : public Screen<Builder, View> {
+    void Load() override { AddJobLoadSe(SE_CUE); }
+
+    void Show() override {
+        auto& wear = mBuilder->mWearData;
+        int gain = mBuilder->mOldWearData ? wear->improveLv - mBuilder->mOldWearData->improveLv : 1;
+        ShowStill(*mView->mWearIconPi, wear);
+        ShowBuffs(mView->mBuffPiList, wear, false);
+        mView->mNameTxt->SetText(wear->ssvWear->name);
+        mView->mImproveNumTxt->SetText(
+            T("wear_common_improve_lv", Raised(Format::text("{0}", wear->improveLv)), wear->ssvWear->lv_max));
+        mView->mImproveDiffTxt->SetText(Raised(Format::text("{0}{1}", T("wear_improve_confirm_buff_plus"), gain)));
+        mView->mCloseBtnPi->onClick = bind(this, &Scene::Close);
+        TweenScale::Get(*mView->mWearIconPi.node(), "play_accessory", {.3f, .3f, 1}, {1, 1, 1}).PlayDelay(.2f);
+        Sound::PalvoSound::Play(SE_CUE, kFanfare);
+    }
+
+    void OnBack2PreviousScene() override { CloseWith({}, mBuilder->mCloseBtnCb); }
+};
+
+SCREEN("Prefabs/AthleteDevelopment/win_accessory_improvement_result")
+
+}  // namespace
+}  // namespace Palvo::Scenes::Wear::Improve::Result

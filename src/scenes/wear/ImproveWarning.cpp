@@ -1,0 +1,25 @@
+#include "scenes/wear/WearViews.h"
+
+namespace Palvo::Scenes::Wear::Improve::Warning {
+namespace {
+
+struct View : DaskExtensions::ViewBase {
+    ELEMENT(Label, mInfoText, text("wear_improve_warning_info"), heading);
+    ELEMENT(WearDetailShield, mWearIconPi, span(.3f));
+    ELEMENT(Label, mMessageText, text("wear_improve_warning_message"));
+    ELEMENT(Button, mCancelBtnPi, text("common_cancel"));
+    ELEMENT(Button, mConfirmBtnPi, text("common_ok"));
+};
+
+class Scene : public Screen<Builder, View> {
+    void Show() override {
+        ShowStill(*mView->mWearIconPi, mBuilder->mTargetWearData);
+        mView->mConfirmBtnPi->onClick = bind(this, [this] { CloseWith({}, mBuilder->mConfirmBtnCb); });
+        mView->mCancelBtnPi->onClick = bind(this, &Scene::Close);
+    }
+};
+
+SCREEN("Prefabs/AthleteDevelopment/win_accessory_improvement_check")
+
+}  // namespace
+}  // namespace Palvo::Scenes::Wear::Improve::Warning

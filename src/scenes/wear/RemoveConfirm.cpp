@@ -1,0 +1,58 @@
+#include "scenes/wear/WearViews.h"
+
+#include "api/MasterWear.h"
+#include "api/Player.h"
+#include "api/Wear.h"
+
+namespace Palvo::Scenes::Wear::RemoveConfirm {
+namespace {
+
+using namespace HttpRequest::Wear;
+
+struct View : DaskExtensions::ViewBase {
+    ELEMENT(Label, mInfoTxt, heading);
+    ELEMENT(WearDetailShield[4], mWearIconPi, span(.25f));
+    ELEMENT(::List<WearDetailShield>, mWearList, columns(4));
+    ELEMENT(Label, mWarningTxt, text("wear_remove_selected_list_confirm_notice"), note);
+    ELEMENT(Button, mCancelBtnPi, text("common_cancel"));
+    ELEMENT(Button, mConfirmBtnPi, text("common_ok"));
+};
+
+class Scene : public Screen<Builder, View> {
+    void Show() override {
+        constexpr const char* kQuestions[] = {
+            "wear_remove_confirm_info", "wear_remove_all_single_player_confirm_info", "wear_remove_selected_list_confirm_info"};
+        bool isList = mBuilder->mType == RemoveType::ListAll;
+        mWears = mBuilder->mWearDataList.where([](auto& wear) { return bool(wear); });
+        mView->mInfoTxt->SetText(T(kQuestions[int(mBuilder->mType)]));
+        FillSlots(mView->mWearIconPi, isList ? nullptr : mWears,
+            [](WearDetailShield& card, ClWearData& wear) { ShowStill(card, &wear); });
+        mView->mWearList->SetActive(isList);
+        mView->mWarningTxt->SetActive(isList);
+        if (isList) mView->mWearList.Show(mWears, [](WearDetailShield& card, ClWearData& wear) { ShowWear(card, &wear); });
+        mView->mConfirmBtnPi->onClick = bind(this, &Scene::OnConfirmBtnClick);
+        mView->mCancelBtnPi->onClick = bind(this, &Scene::Close);
+    }
+
+    Ref<RORUR::Http::Request> MakeRequest() const {
+        if (mBuilder->mType == RemoveType::ListAll)
+            return WearSelectRemoveRequest::Create(mWears.map([](auto& wear) { return wear->uniqId; }));
+        int64_t player = mBuilder->mPlayerDetail->uniq_id;
+        if (mBuilder->mType == RemoveType::PlayerAll) return WearAllRemoveRequest::Create(player);
+        return WearRemoveRequest::Create({.player_id = player, .wear_id = mWears[0]->uniqId, .part = mWears[0]->ssvWear->part});
+    }
+
+    // It stays until the reply, so that the screen below takes no tap meanwhile.
+    void OnConfirmBtnClick() {
+        AddIndependentJob(MakeRequest(),
+            [this](auto reply) { CloseWith({}, unbound([removed = mBuilder->mRemoveCb, reply] { removed(reply); })); },
+            {.stays = true});
+    }
+
+    Wears mWears;
+};
+
+SCREEN("Prefabs/AthleteDevelopment/win_accessory_remove_check")
+
+}  // namespace
+}  // namespace Palvo::Scenes::Wear::RemoveConfirm

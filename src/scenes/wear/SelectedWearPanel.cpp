@@ -1,0 +1,88 @@
+#include "scenes/wear/SelectedWearPanel.h"
+
+#include "api/ColorDef.h"
+#include "api/MasterPlayer.h"
+#include "api/MasterWear.h"
+#include "api/Player.h"
+#include "engine/ui/Kit.h"
+#include "model/ext/Wear.h"
+#include "scenes/wear/WearViews.h"
+
+namespace Palvo::Scenes::Wear::Equip {
+
+using namespace HttpRequest;
+using namespace engine::kit;
+
+void StatusSet::Set(const ParamGain& shown, int compared) {
+    if (shown.type == 0) return SetText("");
+    String value = shown.gain == 0 ? String("0") : T("wear_param", shown.gain);
+    if (shown.gain > compared) value = ColorExt::color(value + "▲", ColorDef::TextColor_Blue);
+    if (shown.gain < compared) value = ColorExt::color(value + "▼", ColorDef::TextColor_Pink);
+    SetText(GetParamNameFromType(shown.type) + " " + value);
+}
+
+void PanelParam::Show(const String& title, const Ref<ClWearData>& wear, const Wearer& player) {
+    auto row = wear ? wear->ssvWear : nullptr;
+    mTitle->SetText(title);
+    mNameTxt->SetText(row ? row->name : T("wear_no_select"));
+    mMainTxt->SetText(OrNone(row ? row->main_eff_info : ""));
+    mSubTxt->SetText(OrNone(row ? row->sub_eff_info : ""));
+
+    Array<String> names = {""};
+    if (row && wear->hasSetEffect()) {
+        if (wear->SSvPlayerSkill) names[0] = wear->SSvPlayerSkill->name;
+        for (auto& ability : wear->SSvPlayerAbilityBaseList) names.add(ability ? ability->name : "");
+    }
+    bool isActive = row && wear->hasSetEffect() && IsEnableWearSetEffect(player, wear);
+    for (int i = 0; i < mSetEffectTxts.size(); ++i) {
+        mSetEffectTxts[i]->SetText(OrNone(names.get(i)));
+        mSetEffectTxts[i]->SetColor(isActive && !names.get(i).empty() ? ColorDef::TextColor_Blue : ColorDef::TextColor_Gray);
+    }
+}
+
+void PanelParam::ShowGains(const Gains& gains, const Gains& compared) {
+    for (int i = 0; i < WEAR_STATUS_MAX; ++i) mParamList[i]->Set(gains[size_t(i)], compared[size_t(i)].gain);
+    if (gains[0].type == 0) mParamList[0]->SetText(T("wear_common_param_up_none"));
+}
+
+static void writeLine(Node& parent, const engine::ElementBase& label, float size, Color color, bool isBold = false) {
+    put(parent, label);
+    say(label, size, color, kLeft, isBold);
+    room(*label.node(), 1, size + 7, 1);
+}
+
+void PanelParam::Dress() {
+    column(plate(node(), kRaised), {14, 14, 10, 10}, 2, TextAlign::UpperLeft);
+    room(node(), 1, -1, 1);
+    writeLine(node(), mTitle, 20, kGold, true);
+    writeLine(node(), mNameTxt, 26, kWhite, true);
+    writeLine(node(), mMainTxt, 21, kWhite);
+    writeLine(node(), mSubTxt, 21, kSoft);
+    Node& gains = column(plate(box(node(), "Gains"), kPlate, 8), {8, 8, 4, 4}, 0);
+    room(gains, 1, -1, 1);
+    gains.SetSiblingIndex(mSubTxt.node()->siblingIndex() + 1);
+    for (int i = 0; i < WEAR_STATUS_MAX; i += 2) {
+        Node& pair = row(box(gains), {}, 6);
+        room(pair, 1, -1, 1);
+        writeLine(pair, mParamList[i], 19, kWhite);
+        writeLine(pair, mParamList[i + 1], 19, kWhite);
+    }
+    writeLine(node(), mCombo, 18, kSoft, true);
+    for (auto& effect : mSetEffectTxts) writeLine(node(), effect, 19, kWhite);
+}
+
+void SelectedWearPanel::PopulateData(const Ref<ClWearData>& worn, const Ref<ClWearData>& chosen, const Wearer& player) {
+    auto skillsOf = [](const Ref<ClWearData>& wear) { return wear ? wear->GetPlayerSkillBaseList() : Skills(0); };
+    auto before = GetWearParamUpString(skillsOf(worn));
+    mPanelBfore->Show(T("wear_title_before"), worn, player);
+    mPanelBfore->ShowGains(before, before);
+    mPanelAfter->Show(T("wear_title_after"), chosen, player);
+    mPanelAfter->ShowGains(GetWearParamUpString(skillsOf(chosen), skillsOf(worn)), before);
+}
+
+void SelectedWearPanel::Dress() {
+    put(row(node(), {}, kGap, TextAlign::UpperCenter), mPanelBfore, mPanelAfter);
+    room(node(), 1, -1, 1, 0);
+}
+
+}  // namespace Palvo::Scenes::Wear::Equip

@@ -1,0 +1,47 @@
+#pragma once
+
+#include "engine/ui.h"
+#include "engine/ui/Template.h"
+#include "model/ext/ParamTexts.h"
+#include "model/open/Wear.h"
+
+namespace Palvo::Scenes::Wear::Equip {
+
+// What a wear adds to a parameter, and whether that is more than the worn one does.
+class StatusSet : public Label {
+public:
+    void Set(const HttpRequest::ParamGain& shown, int compared);
+};
+
+// All that one wear does for a player.
+class PanelParam : public Component, public OwnLook {
+public:
+    static constexpr int WEAR_STATUS_MAX = 8;
+    using Gains = std::array<HttpRequest::ParamGain, WEAR_STATUS_MAX>;
+
+    void Show(const String& title, const Ref<ClWearData>& wear, const Wearer& player);  // none: nothing is chosen
+    void ShowGains(const Gains& gains, const Gains& compared);
+    void Dress() override;
+
+protected:
+    ELEMENT(Label, mTitle);
+    ELEMENT(Label, mNameTxt);
+    ELEMENT(Label, mMainTxt);
+    ELEMENT(Label, mSubTxt);
+    ELEMENT(StatusSet[WEAR_STATUS_MAX], mParamList);
+    ELEMENT(Label, mCombo, text("wear_common_set_ability_title"));
+    ELEMENT(Label[3], mSetEffectTxts);  // its skill, then its abilities
+};
+
+// What a player wears, beside what he might.
+class SelectedWearPanel : public Component, public OwnLook {
+public:
+    void PopulateData(const Ref<ClWearData>& worn, const Ref<ClWearData>& chosen, const Wearer& player);
+    void Dress() override;
+
+protected:
+    ELEMENT(PanelParam, mPanelBfore);
+    ELEMENT(PanelParam, mPanelAfter);
+};
+
+}  // namespace Palvo::Scenes::Wear::Equip

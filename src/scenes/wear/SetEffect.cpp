@@ -1,0 +1,82 @@
+#include "scenes/wear/WearViews.h"
+
+#include "api/ColorDef.h"
+#include "api/MasterPlayer.h"
+#include "api/MasterWear.h"
+#include "api/Player.h"
+#include "api/Wear.h"
+#include "engine/ui/Kit.h"
+#include "model/ext/Wear.h"
+
+namespace Palvo::Scenes::Wear::SetEffect {
+namespace {
+
+using namespace HttpRequest;
+using HttpRequest::Wear::SSvWearHoldInfo;
+
+struct GroupWear : Component, OwnLook {
+    ELEMENT(Image, mCheckIcon, icon("check"));
+    ELEMENT(WearIconPart, mTypeIcon);
+    ELEMENT(Label, mName);
+
+    void Dress() override {
+        using namespace engine::kit;
+        put(row(plate(node(), kPanel), {12, 12, 8, 8}, kGap, kLeft), mCheckIcon, mTypeIcon, mName);
+        room(node(), 1, -1, 1);
+        sized(mCheckIcon, 48, 48);
+        say(mTypeIcon, 24);
+        sized(mTypeIcon, 110, 40);
+        say(mName, 28, kInk, kLeft);
+        room(*mName.node(), 1, 40, 1);
+    }
+
+    void Set(const SSvWearHoldInfo& info) {
+        auto row = ssv_wear_data(info.wear_id);
+        SetActive(bool(row));
+        if (!row) return;
+        mCheckIcon->SetShape({.icon = info.hold_flg ? "check-circle" : "circle-thin",
+            .iconShare = .9f,
+            .iconColor = info.hold_flg ? palette::kGood : palette::kOff});
+        mTypeIcon->SetPartIcon(row->part);
+        mName->SetText(info.hold_flg ? Raised(row->name) : row->name);
+    }
+};
+
+struct View : DaskExtensions::ViewBase {
+    ELEMENT(Label, mTitle, text("wear_detail_set_ability_info"));
+    ELEMENT(Label, mSetEffectTitle, text("wear_common_set_ability_title"));
+    ELEMENT(Label, mSetEffectValue);
+    ELEMENT(Label, mSetEffectDetail, span(1));
+    ELEMENT(Label, mGroupWearTitle, text("wear_detail_set_ability_wear"));
+    ELEMENT(GroupWear[kWearParts], mGroupWears, span(1));
+    ELEMENT(Button, mPosBtnPi, text("common_close"), wayOut);
+};
+
+class Scene : public Screen<Builder, View> {
+    void Load() override {
+        AddJob(HttpRequest::Wear::WearSetEffectInfoRequest::Create(mBuilder->mWearData->ssvWear->id),
+            [this](auto reply) { mHoldWear = reply->hold_wear; });
+    }
+
+    void Show() override {
+        mView->mPosBtnPi->onClick = bind(this, &Scene::Close);
+        auto& wear = mBuilder->mWearData;
+        auto& skill = mBuilder->mSkillBase;
+        auto ability = wear->SSvPlayerAbilityBaseList.get(mBuilder->mSelectEffectIndex);
+        bool hasEffect = skill || ability;
+        FillSlots(
+            mView->mGroupWears, hasEffect ? mHoldWear : nullptr, [](GroupWear& row, SSvWearHoldInfo& info) { row.Set(info); });
+        if (!hasEffect) return mView->mSetEffectValue->SetText(T("wear_common_effect_none"));
+        mView->mSetEffectValue->SetText(skill ? skill->name : ability->name);
+        mView->mSetEffectDetail->SetText(skill ? skill->info : ability->info);
+        if (wear->playerSetEffect && IsEnableWearSetEffect(wear->playerSetEffect, wear))
+            mView->mSetEffectValue->SetColor(ColorDef::TextColor_Blue);
+    }
+
+    Array<Ref<SSvWearHoldInfo>> mHoldWear;
+};
+
+SCREEN("Prefabs/AthleteDevelopment/win_accessory_seteffect_check")
+
+}  // namespace
+}  // namespace Palvo::Scenes::Wear::SetEffect

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "model/open/Wear.h"
+#include "shell/scene/Screen.h"
+#include "ui/Buttons.h"
+#include "widgets/Traits.h"
+#include "widgets/WearList.h"
+
+// What the screens of wears share.
+namespace Palvo::Scenes::Wear {
+
+constexpr int kMostBuffs = 3;
+using BuffSlots = engine::Element<Shared::PlayStyleBuff[kMostBuffs]>;
+
+void ShowBuffs(const BuffSlots& slots, const Ref<ClWearData>& wear, bool isTouchable = true);  // none hides them
+void ShowStill(WearDetailShield& card, const Ref<ClWearData>& wear);                           // can't be touched
+String OrNone(const String& effect);
+String Raised(const String& text);  // in the colour of what has got better
+
+// The decks that are being arranged, if any are, take over what he wears now.
+void UpdatePlayerDetail(const Wearer& player);
+
+}  // namespace Palvo::Scenes::Wear

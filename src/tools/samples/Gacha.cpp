@@ -1,0 +1,126 @@
+#include "api/Gacha.h"
+#include "api/HumanRsrc.h"
+#include "api/Staff.h"
+#include "model/features/GachaModel.h"
+#include "scenes/gacha/PremiumScout.h"
+#include "tools/samples/Common.h"
+
+namespace Palvo::Samples {
+
+using namespace HttpRequest;
+using namespace HttpRequest::HumanRsrc;
+using namespace Scenes;
+
+static constexpr int kPlayerExchange = 1, kManagerExchange = 2;
+
+static Ref<GachaResponse> offers() { return fetch(GachaRequest::Create()); }
+static GachaRef premium() { return offers()->gacha_list[0]; }
+static GachaRef box() {
+    return *offers()->ticket_gacha_list.find([](auto& gacha) { return gacha->is_box; });
+}
+
+// Made of the squad, so that looking costs nothing.
+static Ref<SSvGachaResult> drawn(int count) {
+    auto result = New<SSvGachaResult>();
+    auto players = squad();
+    for (int i = 0; i < count; ++i) {
+        auto entry = New<SSvGachaPrizeResult>();
+        entry->player = players[i];
+        entry->is_new = i % 3 == 1;
+        result->result_list.add(entry);
+    }
+    return result;
+}
+
+static void fillResult(GachaResult::Builder& builder) {
+    builder.mResult = drawn(10);
+    builder.mResult->bonus_item_list = prizes();
+    builder.mBonusData = premium();
+    builder.mOneMoreGachaInfo.mGachaInfo = builder.mBonusData->button_list[1];
+}
+
+static Routine reveal(Handle<PremiumScout::View> view, Ref<SSvPlayerDetail> player) {
+    while (view) {
+        co_await view->SetBinder(player, UniformSettingGroup().GetDefaultOrGk(player->pd_id), nullptr);
+        if (view) co_await view->Reveal();
+    }
+}
+
+SAMPLE(Gacha::Detail::Builder) {
+    builder.mModel = New<GachaModel>(offers());
+    builder.mGacha = builder.mModel->Data->gacha_list[0];
+}
+SAMPLE(GachaConfirmation::Builder) {
+    builder.mGachaData = premium();
+    builder.mGachaInfo = builder.mGachaData->button_list[1];
+}
+SAMPLE(Gacha::BonusInfo::Builder) { builder.mGacha = premium(); }
+SAMPLE(GachaProvisionPercentage::Builder) {
+    builder.mResponse = fetch(GachaProvisionPercentageRequest::Create(premium()->disp_group_id));
+}
+SAMPLE(PremiumScout::Builder) {
+    auto star = *squad().find([](auto& player) { return player->rarity == 5; });
+    builder.mOnShown = unbound([star](PremiumScout::View& view) {
+        if (view.running()) view.StartRoutine(reveal(&view, star));
+    });
+    builder.mSkipAct = opens<GachaHome::Builder>();
+}
+SAMPLE(GachaResult::Builder) { fillResult(builder); }
+SAMPLE(GachaResult::TotalBonus::Builder) {
+    builder.mResultBuilder = New<GachaResult::Builder>();
+    fillResult(*builder.mResultBuilder);
+    builder.mResultBuilder->mResult->total_bonus_list = prizes();
+}
+
+// ---- The box
+
+SAMPLE(BoxTop::Builder) {
+    builder.mGachaData = box();
+    builder.mItemList = offers()->item_list;
+}
+SAMPLE(BoxGacha::Lineup::Builder) {
+    auto gacha = box();
+    auto lineup = fetch(GachaBoxLineupRequest::Create(gacha->gacha_id));
+    builder.mLineupList = lineup->lineup_list;
+    builder.mNote = lineup->note;
+    builder.mSSvBanner = gacha->banner;
+}
+SAMPLE(BoxGacha::Confirm::Builder) {
+    builder.mBoxInfo = box()->box_info;
+    builder.mButtonInfo = box()->button_list[0];
+}
+SAMPLE(BoxGacha::OneMoreConfirm::Builder) {
+    builder.mBoxInfo = box()->box_info;
+    builder.mButtonInfo = box()->button_list[1];
+}
+SAMPLE(BoxGacha::Reset::Builder) { builder.mSSvGacha = box(); }
+SAMPLE(EventBoxGachaResult::Builder) {
+    builder.mDrawType = EventBoxGachaResult::BoxDrawType::Tenfold;
+    builder.mResult = drawn(2);
+    for (int i = 0; i < 8; ++i) builder.mResult->prize_list.add(prizes()[i % prizes().size()]->prize);
+    builder.mGachaBoxInfo = box()->box_info;
+    builder.mButtonInfo = box()->button_list[1];
+}
+
+// ---- Exchanges
+
+SAMPLE(Gacha::TicketExchange::Builder) { builder.mTicketId = kPlayerExchange; }
+SAMPLE(Gacha::TicketExchangeConfirmation::Builder) {
+    builder.mExchangeTopBuilder = New<Gacha::TicketExchange::Builder>();
+    builder.mExchangeTopBuilder->mTicketId = kPlayerExchange;
+    builder.mExchangedResp = fetch(GachaExchangeListRequest::Create(kPlayerExchange));
+    builder.mSelectedExchangeInfo = builder.mExchangedResp->exchange_lineup_list[0];
+}
+SAMPLE(Gacha::TicketExchangeManager::Builder) { builder.mExchangeId = kManagerExchange; }
+SAMPLE(Gacha::TicketExchangeManagerConfirmation::Builder) {
+    builder.mExchangeId = kManagerExchange;
+    builder.mExchangedResp = fetch(GachaExchangeListRequest::Create(kManagerExchange));
+    builder.mExchangedLineup = builder.mExchangedResp->exchange_lineup_list[0];
+}
+SAMPLE(Gacha::TicketExchangeManagerComplete::Builder) {
+    builder.mExchangedLineup = fetch(GachaExchangeListRequest::Create(kManagerExchange))->exchange_lineup_list[0];
+    builder.mResultManagerData = New<SSvGachaPrizeResultHeadcoach>();
+    builder.mResultManagerData->headcoach = builder.mExchangedLineup->headcoach;
+}
+
+}  // namespace Palvo::Samples

@@ -1,0 +1,114 @@
+#include "api/Grow.h"
+#include "api/HumanRsrc.h"
+#include "api/Match.h"
+#include "api/MatchSpNational.h"
+#include "api/SavedGrowth.h"
+#include "api/Wear.h"
+#include "engine/Files.h"
+#include "sandbox/server/Answers.h"
+#include "sandbox/server/rules/Development.h"
+#include "sandbox/server/rules/Players.h"
+#include "sandbox/server/rules/Squad.h"
+#include "tests/sandbox/Ask.h"
+
+#include <gtest/gtest.h>
+
+using namespace Palvo::HttpRequest;
+using namespace Palvo::HttpRequest::Grow;
+using namespace Palvo::HttpRequest::HumanRsrc;
+using namespace sandbox;
+
+namespace {
+
+struct LargeSteps : testing::Test {
+    static constexpr int kVeteran = 16, kForward = 36;
+    World world{files::dataFolder() + "/worlds"};
+    LargeSteps() { world.create(); }
+
+    SSvPlayerDetail& player(int index) { return *world.career().players[index]; }
+    template <class Request>
+    bool isRefused(const Request& request) {
+        try {
+            ask(world, request);
+            return false;
+        } catch (const Refusal&) {
+            return true;
+        }
+    }
+};
+
+TEST_F(LargeSteps, aLimitBreakUsesUpOnlyAnotherCardOfHim) {
+    int64_t him = player(kVeteran).uniq_id, copy = 0;
+    world.transact(Mode::Main, [&] {
+        auto card = sign(world, playerOf(world.master(), player(kVeteran).d_id));
+        card->lb_cnt = 2;
+        copy = card->uniq_id;
+    });
+    for (auto [material, item] :
+        {std::pair<int64_t, int>{him, 0}, {player(0).uniq_id, 0}, {0, 10010001}, {0, 0}, {copy, 10030001}})
+        EXPECT_TRUE(isRefused(TeamPlayerBreakthroughRequest(him, material, item))) << material << " " << item;
+
+    auto promised = ask(world, TeamPlayerBreakthroughMenuRequest(him))->breakthrough_info_list[2];
+    auto reply = ask(world, TeamPlayerBreakthroughRequest(him, copy, 0));
+    EXPECT_EQ(reply->player_detail->lb_cnt, 3);
+    EXPECT_EQ(reply->player_detail->ps_skl_lb->cur_skill_id(), promised->skill_id);
+    EXPECT_EQ(reply->player_detail->ps_skl_lb->max_skill_level(), promised->max_skill_level);
+    EXPECT_TRUE(isRefused(TeamPlayerBreakthroughRequest(him, copy, 0))) << "the copy is gone";
+    EXPECT_TRUE(isRefused(TeamPlayerEvolveRequest(him))) << "with four stars, it is one or the other";
+}
+
+TEST_F(LargeSteps, anEvolutionGivesWhatItsPreviewShowed) {
+    int64_t him = player(kVeteran).uniq_id;
+    auto preview = ask(world, TeamPlayerGrowMenuRequest(him, 1, 0))->evolve_info;
+    auto after = ask(world, TeamPlayerEvolveRequest(him))->player_detail;
+    EXPECT_GT(preview->new_player_score, preview->cur_player_score);
+    EXPECT_EQ(after->pl_gr_sc, preview->new_player_score);
+    EXPECT_EQ(after->lv, preview->new_level);
+    EXPECT_TRUE(isRefused(TeamPlayerEvolveRequest(him)));
+}
+
+TEST_F(LargeSteps, aTrainingRunsByTheClockAcrossARestartAndPaysOnce) {
+    int64_t him = player(0).uniq_id;
+    int score = world.career().decks[0]->team_grade_score;
+    ask(world, TeamLimitedTransferStartRequest(1, 7, him));
+    EXPECT_TRUE(isRefused(TeamLimitedTransferStartRequest(1, 7, player(1).uniq_id)));
+    EXPECT_TRUE(isRefused(TeamLimitedTransferResultRequest(1)));
+    EXPECT_TRUE(isRefused(Match::MatchLeagueMatchExecRequest(1, 0, 0))) << "he is in the deck";
+
+    World later(files::dataFolder() + "/worlds");
+    ASSERT_TRUE(later.open(world->account_id));
+    later.advance(3 * kHour + 1);
+    auto first = ask(later, TeamLimitedTransferResultRequest(1)), again = ask(later, TeamLimitedTransferResultRequest(1));
+    EXPECT_EQ(first->exec_result->new_exp, first->exec_result->cur_exp + 700);
+    EXPECT_EQ(wire::toJson(*again->exec_result), wire::toJson(*first->exec_result));
+    EXPECT_THROW(ask(later, TeamLimitedTransferFinImmediateRequest(1)), Refusal);
+    EXPECT_EQ(ask(later, TeamLimitedTransferFinRequest(1, 0, 0))->player_detail->is_loan, 0);
+    EXPECT_GT(later.career().decks[0]->team_grade_score, score);
+    EXPECT_THROW(ask(later, TeamLimitedTransferFinRequest(1, 0, 0)), Refusal);
+}
+
+TEST_F(LargeSteps, aWholeSetOfGearBringsItsSkill) {
+    constexpr int kSetSkill = 1181;
+    for (int part = 1; part <= 3; ++part) {
+        int64_t piece = (*world.career().wears.find([&](auto& one) { return one[1] == 10 + part; }))[0];
+        EXPECT_TRUE(isRefused(Wear::WearEquipRequest(player(0).uniq_id, piece, part))) << "it is for forwards";
+        int skills = skillIdsOf(player(kForward), world.master()).size();
+        ask(world, Wear::WearEquipRequest(player(kForward).uniq_id, piece, part));
+        EXPECT_EQ(skillIdsOf(player(kForward), world.master()).size(), skills + (part == 3));
+    }
+    EXPECT_EQ(skillIdsOf(player(kForward), world.master()).last(), kSetSkill);
+}
+
+TEST_F(LargeSteps, theNationalTeamAwakensAtEachOfItsLimits) {
+    MatchSpNational::MatchSpNationalTeamAwakeRequest awaken;
+    for (auto [level, awakenings] : {std::pair{29, 0}, {30, 1}, {39, 1}, {40, 2}, {50, 2}}) {
+        world.transact(Mode::Main, [&, level = level] {
+            world.ofAccount<SavedNationalTeam>().awake_group_id = 1;
+            world.ofAccount<SavedNationalTeam>().level = level;
+        });
+        isRefused(awaken);
+        EXPECT_EQ(world.ofAccount<SavedNationalTeam>().awake_level, awakenings) << level;
+    }
+}
+
+}  // namespace

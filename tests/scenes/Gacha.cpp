@@ -1,0 +1,283 @@
+#include "model/open/Gacha.h"
+
+#include "api/HumanRsrc.h"
+#include "api/MasterPlayer.h"
+#include "api/Player.h"
+#include "engine/Draw.h"
+#include "engine/Files.h"
+#include "model/Tutorial.h"
+#include "sandbox/server/World.h"
+#include "sandbox/server/rules/Draws.h"
+#include "sandbox/server/rules/Presents.h"
+#include "sandbox/server/rules/Records.h"
+#include "sandbox/server/rules/Skits.h"
+#include "scenes/gacha/Binder.h"
+#include "scenes/gacha/Screenshot.h"
+#include "tests/Screens.h"
+#include "tests/Server.h"
+#include "tools/Unattended.h"
+
+#include <gtest/gtest.h>
+
+using namespace Palvo;
+using namespace Palvo::Scenes;
+using sandbox::World;
+
+namespace {
+
+enum Row { Premium, StepUp, Daily, Box = 0, PlayerExchange, ManagerExchange };
+
+template <class F>
+int ofWorld(F read) {
+    int value = 0;
+    server().visit([&](World& world) { value = read(world); });
+    return value;
+}
+int cp() {
+    return ofWorld([](World& world) { return world->cp; });
+}
+int players() {
+    return ofWorld([](World& world) { return world.career().players.size(); });
+}
+int held(int item) {
+    return ofWorld([&](World& world) { return world.amount(GameDef::PRIZE_TYPE_ITEM, item); });
+}
+
+void reach(const char* id) {
+    ASSERT_TRUE(Unattended::runUntil([&] { return current() == id; })) << "at " << current() << " instead of " << id;
+    settle();
+}
+
+void openRow(int row, GachaHome::TabIndex tab = GachaHome::TabIndex::PREMIER) {
+    auto home = New<GachaHome::Builder>();
+    home->mInitTabIndex = tab;
+    open(home);
+    server().visit([](World& world) { sandbox::drawsOf(world).seed = 1; });
+    press("mBannerImg", row);
+}
+
+void drawAndSkip(const char* button) {
+    press(button);
+    press("mConfirmBtnPi");
+    reach("PremiumScout");
+    Unattended::runUntil([] { return usable("mSkipBtn"); });
+    press("mSkipBtn");
+    reach("GachaResult");
+}
+
+void watchReveal() {
+    reach("PremiumScout");
+    Unattended::runUntil([] { return usable("mSkipBtn"); });
+    press("mBlocker");
+    settle(330);
+    picture("gacha-revealed");
+    press("mBlocker");
+}
+
+TEST(Gacha, DrawsOnceMoreFromTheResultAndComesBack) {
+    openRow(Premium);
+    press("1回だけ引く");
+    press("mConfirmBtnPi");
+    watchReveal();
+    reach("GachaResult");
+    picture("gacha-single");
+    EXPECT_EQ(cp(), 470);
+    EXPECT_EQ(players(), 41);
+    drawAndSkip("mTopBtn");
+    EXPECT_EQ(cp(), 440);
+    press("mBtmBtn");
+    reach("Gacha.Detail");
+    EXPECT_NE(shown("mInfoText", 1).find("あと48回"), std::string::npos);
+    press("back");
+    reach("GachaHome");
+}
+
+TEST(Gacha, ARefusedDrawLeavesTheResultUsable) {
+    openRow(Premium);
+    drawAndSkip("10回引く");
+    picture("gacha-ten");
+    press("mTopBtn");
+    press("mConfirmBtnPi");
+    EXPECT_EQ(shown("mMessageTxt"), "必要なものが足りません。");
+    press("OK");
+    EXPECT_EQ(cp(), 200);
+    press("back");
+    reach("Gacha.Detail");
+}
+
+TEST(Gacha, ALostReplyCostsOnce) {
+    openRow(Premium);
+    server().next("GachaExec.do", "lost");
+    press("1回だけ引く");
+    press("mConfirmBtnPi");
+    Unattended::runUntil([] { return current() != "Gacha.Detail"; });
+    if (current() == "Dialog") press("OK");
+    reach("PremiumScout");
+    EXPECT_EQ(std::ranges::count(server().calls(), "GachaExec.do id=100 multi=0 clean_box=0"), 2);
+    EXPECT_EQ(cp(), 470);
+    EXPECT_EQ(players(), 41);
+}
+
+TEST(Gacha, OneThatIsOverLeadsBackToTheList) {
+    openRow(Daily);
+    drawAndSkip("1回だけ引く");
+    EXPECT_FALSE(usable("mTopBtn"));
+    press("mBtmBtn");
+    reach("GachaHome");
+    EXPECT_EQ(shown("mNameTxt", Daily), "コインスカウト");
+}
+
+TEST(Gacha, TheLastTotalBonusLeadsToTheExchange) {
+    openRow(Premium);
+    server().visit([](World& world) { sandbox::drawsOf(world).total_draws = 49; });
+    drawAndSkip("1回だけ引く");
+    press("mTopBtn");
+    reach("GachaResult.TotalBonus");
+    press("交換所へ");
+    reach("Gacha.TicketExchange");
+    EXPECT_EQ(shown("mValueTxt"), "2");
+    press("mExchangeBtn");
+    press("mOkBtn");
+    press("OK");
+    reach("Gacha.TicketExchange");
+    EXPECT_EQ(shown("mValueTxt"), "1");
+    EXPECT_EQ(players(), 42);
+    press("back");
+    reach("GachaHome");
+    EXPECT_EQ(shown("mNameTxt"), "ボックススカウト");
+}
+
+TEST(Gacha, AnEntryWhoseIdDoesNotFitIsNotExchanged) {
+    answer("GachaExchangeList", R"({"exchange_lineup_list": [{"lineup_uniq_id": 4294968697, "name": "A",
+        "item": {"type": 2, "id": 10010001, "num": 1}, "cost": {"type": 2, "id": 12000001, "num": 1}}]})");
+    openRow(PlayerExchange, GachaHome::TabIndex::TICKET);
+    press("mExchangeBtn");
+    press("mOkBtn");
+    EXPECT_EQ(shown("mMessageTxt"), "これは交換できません。");
+    EXPECT_TRUE(lastSent().starts_with("GachaExchangeList"));
+}
+
+TEST(Gacha, ManagersAreExchangedAndDrawnWithoutAReveal) {
+    openRow(ManagerExchange, GachaHome::TabIndex::TICKET);
+    server().visit([](World& world) { world.amount(GameDef::PRIZE_TYPE_ITEM, sandbox::kManagerExchangeTicket) = 500; });
+    press("mExchangeBtn");
+    press("mOkBtn");
+    reach("Gacha.TicketExchangeManagerComplete");
+    press("mOkBtn");
+    reach("Gacha.TicketExchangeManager");
+    EXPECT_EQ(shown("mValueTxt"), std::to_string(held(sandbox::kManagerExchangeTicket)));
+    press("back");
+    press("プレミアム");
+    press("mBannerImg", 4);
+    settle(90);
+    picture("gacha-managers");
+    EXPECT_EQ(flaws(), "");
+    press("10回引く");
+    press("mConfirmBtnPi");
+    reach("GachaResult");
+    picture("gacha-managers-drawn");
+    press("back");
+    reach("Gacha.Detail");
+}
+
+TEST(Gacha, AManagerFromThePresentBoxGetsBetter) {
+    openHome([](World& world) {
+        world->presents.clear();
+        sandbox::present(world, sandbox::prizeOf(GameDef::PRIZE_TYPE_HEADCOACH, world.career().headcoaches[2]->id, 1), "A", "B");
+    });
+    press("mBtnPresent");
+    press("mBtns", 1);
+    press("mAcceptBtnPi");
+    reach("GachaResult");
+    EXPECT_EQ(shown("mDescriptionTxt"), "すでにいる監督のコーチレベルが上がりました。");
+    EXPECT_FALSE(usable("mTopBtn"));
+    press("mBtmBtn");
+    reach("PresentBox");
+}
+
+TEST(Gacha, ABoxEmptiesAndIsFilledAgain) {
+    openRow(Box, GachaHome::TabIndex::TICKET);
+    press("10回引く");
+    reach("EventBoxGachaResult");
+    EXPECT_EQ(shown("mRemainMaxItemTxt"), "30/40");
+    press("mTopBtn");
+    reach("EventBoxGachaResult");
+    EXPECT_EQ(shown("mRemainMaxItemTxt"), "28/40") << "two tickets were left";
+    EXPECT_FALSE(usable("mTopBtn"));
+    press("mBtmBtn");
+    server().visit([](World& world) { world.amount(GameDef::PRIZE_TYPE_ITEM, sandbox::kBoxTicket) = 30; });
+    press("すべて引く");
+    press("mOkBtnPi");
+    reach("EventBoxGachaResult");
+    picture("gacha-box-all");
+    press("back");
+    EXPECT_EQ(shown("mOpendCntTxt"), "0/40");
+    EXPECT_EQ(players(), 43);
+    EXPECT_EQ(held(sandbox::kBoxTicket), 2);
+    press("1回だけ引く");
+    press("OK");
+    press("リセット");
+    press("mOkBtnPi");
+    settle();
+    EXPECT_EQ(shown("mOpendCntTxt"), "40/40");
+}
+
+TEST(Gacha, NotesNeverRepeatAndRunOut) {
+    open(New<GachaHome::Builder>());
+    HttpRequest::SSvPlayerDetail player;
+    player.ps_id = 101;
+    player.rarity = 5;
+    EXPECT_EQ(PremiumScout::ChooseNotes(player, 3).size(), 1);
+    player.has_nick = 1;
+    player.nick = "Wall";
+    auto notes = PremiumScout::ChooseNotes(player, 3);
+    ASSERT_EQ(notes.size(), 2);
+    for (auto& note : notes) EXPECT_EQ(note.isRare, note.text == "Wall");
+}
+
+TEST(Gacha, TheScreenshotIsCutToTheResult) {
+    startDrawing();
+    openRow(Daily);
+    drawAndSkip("1回だけ引く");
+    press("mTwitterIconPi");
+    auto file = files::list(files::cacheFolder()).where([](auto& name) { return name.startsWith(" GachaResult"); }).get(0);
+    auto shot = engine::Texture::fromFile(files::read(files::cacheFolder() + "/" + std::string(file)).value_or(""));
+    ASSERT_TRUE(shot);
+    EXPECT_EQ(shot->width(), 750);
+    EXPECT_NEAR(shot->height(), 950, 100);
+}
+
+TEST(Gacha, TheTutorialLeadsThroughTheFirstDraw) {
+    namespace Lesson = Base::Tutorial::Manager;
+    open(New<GachaHome::Builder>());
+    server().visit([](World& world) {
+        world->tutorial_seq = 3;
+        Lesson::SetSkits(sandbox::tutorialSkits(world));
+    });
+    Lesson::SetChapter(Lesson::Home_Before_Gacha);
+    Lesson::LoginDone();
+    reach("DramaHome");
+    for (int taps = 0; taps < 10 && current() == "DramaHome"; ++taps) press("btnText");
+    press("Scout");
+    reach("Overlay");
+    press("btnSkip");
+    reach("GachaHome");
+    picture("gacha-tutorial");
+    EXPECT_FALSE(usable("プレミアム"));
+    press("mBannerImg");
+    settle(60);
+    EXPECT_FALSE(usable("mContentBtnPi"));
+    press("1回だけ引く");
+    EXPECT_FALSE(usable("mCancelBtnPi"));
+    press("mConfirmBtnPi");
+    watchReveal();
+    reach("GachaResult");
+    settle(60);
+    press("次へ");
+    reach("Drama");
+    EXPECT_TRUE(Lesson::IsTutorialChapter(Lesson::Drama_End_Gacha));
+    EXPECT_EQ(players(), 41);
+    EXPECT_EQ(ofWorld([](World& world) { return world->tutorial_seq; }), 4);
+}
+
+}  // namespace
