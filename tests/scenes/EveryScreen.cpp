@@ -41,6 +41,7 @@ constexpr struct {
     const char *call, *reply;
 } kScripted[] = {
     {"MatchLeagueRankingInfo", "EventResultView", R"({"event_name": "League Ranking", "tab_info": []})"},
+    {"StarChallenge.Toneup.Dialog", "EventNurtureCellConditionUpExec", "{}"},
 };
 
 // Its folder in src/scenes, or else its floor; "" for a screen that a test defines.

@@ -3,6 +3,7 @@
 #include "sandbox/server/Answers.h"
 #include "sandbox/server/Feature.h"
 #include "sandbox/server/rules/Energy.h"
+#include "sandbox/server/rules/Nurture.h"
 
 using namespace Palvo::HttpRequest;
 using namespace Palvo::HttpRequest::Common;
@@ -19,7 +20,7 @@ static Array<Ref<SSvEventMenu>> openEvents(World& world) {
     arena->info_text = "アリーナポイントを集めよう！";
     arena->banner_img = "banner_arena_02";
     arena->term_end_ts = (std::floor(world.now() / kDay / 7) + 1) * 7 * kDay;
-    return {arena};
+    return {arena, nurtureEvent(world)};
 }
 
 static void answer(World& world, const EventCommonMenuRequest&, EventCommonMenuResponse& reply) {

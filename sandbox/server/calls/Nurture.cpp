@@ -117,8 +117,10 @@ static Ref<Career> withTeamFielded(World& world, int deck, bool best) {
     return asClub(world, squad);
 }
 
-static void answer(World& world, const EventNurtureTeamOrderAutoSetRequest& request, EventNurtureTeamOrderAutoSetResponse& reply) {
-    auto team = withTeamFielded(world, request.deck_idx, request.order_type < GameDef::TEAM_ORDER_SET_AUTO_TYPE_TEAM_SCORE_REVERSE);
+static void answer(
+    World& world, const EventNurtureTeamOrderAutoSetRequest& request, EventNurtureTeamOrderAutoSetResponse& reply) {
+    auto team =
+        withTeamFielded(world, request.deck_idx, request.order_type < GameDef::TEAM_ORDER_SET_AUTO_TYPE_TEAM_SCORE_REVERSE);
     reply.deck = withCards(*team, *deckOf(*team, request.deck_idx));
     reply.player_detail_list = team->players;
     reply.condition_list = conditionsOf(*team);
@@ -181,7 +183,8 @@ static void answer(World& world, const EventNurtureMapViewRequest& request, Even
     constexpr int kRowsInSight = 5;
     NurtureRun& run = runOf(world);
     int& dest = saved(world).dest;
-    if (dest == GameDef::EVENT_NURTURE_DEST_TYPE_OUTRO_NURTURE_PT_MENU || dest == GameDef::EVENT_NURTURE_DEST_TYPE_OUTRO_RESULT_VIEW)
+    if (dest == GameDef::EVENT_NURTURE_DEST_TYPE_OUTRO_NURTURE_PT_MENU ||
+        dest == GameDef::EVENT_NURTURE_DEST_TYPE_OUTRO_RESULT_VIEW)
         refuse("NURTURE_ALREADY_FIN", "この育成は終了しています。");
     backToBoard(world);
     if (run.day >= kDays) dest = GameDef::EVENT_NURTURE_DEST_TYPE_OUTRO_MAP_END_EXEC;
@@ -198,7 +201,8 @@ static void answer(World& world, const EventNurtureMapViewRequest& request, Even
     reply.auto_card_index = autoCardOf(world, request.auto_card_setting);
 }
 
-static void answer(World& world, const EventNurtureGetAutoCardIndexRequest& request, EventNurtureGetAutoCardIndexResponse& reply) {
+static void answer(
+    World& world, const EventNurtureGetAutoCardIndexRequest& request, EventNurtureGetAutoCardIndexResponse& reply) {
     reply.auto_card_index = autoCardOf(world, request.auto_card_setting);
 }
 
@@ -220,7 +224,8 @@ static void answer(World& world, const EventNurtureMapMoveExecRequest& request, 
     reply.cell_type = cell.cell_type;
     reply.nurture_dest_type = saved(world).dest;
     reply.resource = world.resource();
-    if (cell.cell_type == GameDef::EVENT_NURTURE_MAP_CELL_TYPE_MATCH_INTERNATIONAL) reply.skit = story(world, "nurture_called_up");
+    if (cell.cell_type == GameDef::EVENT_NURTURE_MAP_CELL_TYPE_MATCH_INTERNATIONAL)
+        reply.skit = story(world, "nurture_called_up");
 }
 
 // ---- Points
@@ -245,7 +250,8 @@ static void showPoints(World& world, wire::Record& reply) {
 static int costOfLevel(World& world, int parameter, int level) {
     for (auto& row : world.master().c3->NurtureNeedPoint) {
         bool applies = row->setting_id == kPointSetting && row->param_type == GetParamRoughType(parameter);
-        if (applies && level <= row->point_threshold && row->need_rarity <= traineeOf(world)->rarity) return row->need_nurture_point;
+        if (applies && level <= row->point_threshold && row->need_rarity <= traineeOf(world)->rarity)
+            return row->need_nurture_point;
     }
     refuse("NURTURE_ADD_POINT_EDIT_RARITY_OVER", "これ以上は上げられません。");
 }

@@ -17,9 +17,11 @@ struct Kind {
 constexpr Kind kAbility = {GameDef::EVENT_NURTURE_LEARN_TYPE_ABILITY, GameDef::EVENT_NURTURE_DEST_TYPE_CELL_ABILITY_GET_SELECT,
     GameDef::EVENT_NURTURE_DEST_TYPE_CELL_ABILITY_OVERWRITE_SELECT};
 constexpr Kind kSkill = {GameDef::EVENT_NURTURE_LEARN_TYPE_ACTIVE_SKILL,
-    GameDef::EVENT_NURTURE_DEST_TYPE_CELL_ACTIVE_SKILL_GET_SELECT, GameDef::EVENT_NURTURE_DEST_TYPE_CELL_ACTIVE_SKILL_OVERWRITE_SELECT};
+    GameDef::EVENT_NURTURE_DEST_TYPE_CELL_ACTIVE_SKILL_GET_SELECT,
+    GameDef::EVENT_NURTURE_DEST_TYPE_CELL_ACTIVE_SKILL_OVERWRITE_SELECT};
 constexpr Kind kBuff = {GameDef::EVENT_NURTURE_LEARN_TYPE_PASSIVE_SKILL,
-    GameDef::EVENT_NURTURE_DEST_TYPE_CELL_PASSIVE_SKILL_GET_SELECT, GameDef::EVENT_NURTURE_DEST_TYPE_CELL_PASSIVE_SKILL_OVERWRITE_SELECT};
+    GameDef::EVENT_NURTURE_DEST_TYPE_CELL_PASSIVE_SKILL_GET_SELECT,
+    GameDef::EVENT_NURTURE_DEST_TYPE_CELL_PASSIVE_SKILL_OVERWRITE_SELECT};
 
 // A reply takes the list of its own kind.
 void showFullSlots(World& world, wire::Record& reply) {
@@ -71,7 +73,8 @@ void overwrite(World& world, const Kind& kind, int category, int slot, bool skip
 
 }  // namespace
 
-static void answer(World& world, const EventNurtureCellAbilityGetSelectRequest&, EventNurtureCellAbilityGetSelectResponse& reply) {
+static void answer(
+    World& world, const EventNurtureCellAbilityGetSelectRequest&, EventNurtureCellAbilityGetSelectResponse& reply) {
     offer(world, kAbility, reply);
 }
 static void answer(
@@ -83,7 +86,8 @@ static void answer(
     offer(world, kBuff, reply);
 }
 
-static void answer(World& world, const EventNurtureCellAbilityGetExecRequest& request, EventNurtureCellAbilityGetExecResponse& reply) {
+static void answer(
+    World& world, const EventNurtureCellAbilityGetExecRequest& request, EventNurtureCellAbilityGetExecResponse& reply) {
     reply.is_overwrite = take(world, kAbility, request.id, request.skip);
 }
 static void answer(
@@ -112,8 +116,8 @@ static void answer(
     World& world, const EventNurtureCellAbilityOverwriteExecRequest& request, EventNurtureCellAbilityOverwriteExecResponse&) {
     overwrite(world, kAbility, kOwnSlot, request.slot_idx, request.skip);
 }
-static void answer(
-    World& world, const EventNurtureCellActiveSkillOverwriteExecRequest& request, EventNurtureCellActiveSkillOverwriteExecResponse&) {
+static void answer(World& world, const EventNurtureCellActiveSkillOverwriteExecRequest& request,
+    EventNurtureCellActiveSkillOverwriteExecResponse&) {
     overwrite(world, kSkill, request.category, request.slot_idx, request.skip);
 }
 static void answer(World& world, const EventNurtureCellPassiveSkillOverwriteExecRequest& request,
@@ -179,7 +183,8 @@ static void answer(
     NurtureRun& run = runAt(world, GameDef::EVENT_NURTURE_DEST_TYPE_CELL_PLAYABLE_NUM_UP_SELECT);
     reply.recovery_player_list = request.is_auto ? mostTired(run) : companionsNamed(run, request.uids);
     for (auto& player : reply.recovery_player_list)
-        if (playableOf(run, player->uniq_id) >= kMostPlayable) refuse("NURTURE_JOIN_PLAYER_DISABLE_STATE", "これ以上は上げられません。");
+        if (playableOf(run, player->uniq_id) >= kMostPlayable)
+            refuse("NURTURE_JOIN_PLAYER_DISABLE_STATE", "これ以上は上げられません。");
     recover(run, reply.recovery_player_list);
     backToBoard(world);
 }
@@ -228,7 +233,8 @@ static void answer(World& world, const EventNurtureCellRandomExecRequest& reques
         toneUp(run);
         reply.info = "みんなの調子が上がりました。";
     }
-    reply.result = succeeds ? GameDef::EVENT_NURTURE_RANDOM_SELECT_RESULT_SUCCESS : GameDef::EVENT_NURTURE_RANDOM_SELECT_RESULT_FAILURE;
+    reply.result =
+        succeeds ? GameDef::EVENT_NURTURE_RANDOM_SELECT_RESULT_SUCCESS : GameDef::EVENT_NURTURE_RANDOM_SELECT_RESULT_FAILURE;
     reply.title = succeeds ? "大成功！" : "まずまず";
     reply.skit = story(world, "nurture_evening");
     backToBoard(world);

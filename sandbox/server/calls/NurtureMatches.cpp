@@ -68,9 +68,11 @@ Ref<Career> nationalTeam(World& world) {
 
 Fixture fixtureOf(World& world) {
     NurtureRun& run = runOf(world);
-    String title = rowOf(world.master().c3->NurtureCellInfo, &Common::SSvNurtureCellInfoBase::cell_type, std::max(run.cell_type, 1)).name;
+    String title =
+        rowOf(world.master().c3->NurtureCellInfo, &Common::SSvNurtureCellInfoBase::cell_type, std::max(run.cell_type, 1)).name;
     bool isChallenge = run.cell_type == GameDef::EVENT_NURTURE_MAP_CELL_TYPE_MATCH_CHALLENGE;
-    Fixture fixture = {rivalOf(world, isChallenge ? challenger(world, run.challenge_id) : todaysOpponent(world)), kCategory, title};
+    Fixture fixture = {
+        rivalOf(world, isChallenge ? challenger(world, run.challenge_id) : todaysOpponent(world)), kCategory, title};
     if (run.cell_type != GameDef::EVENT_NURTURE_MAP_CELL_TYPE_MATCH_INTERNATIONAL) {
         fixture.own = asClub(world, *run.squad);
         return fixture;
@@ -197,7 +199,8 @@ static void answer(
     if (run.outcome->is_specialbonus) saved(world).dest = GameDef::EVENT_NURTURE_DEST_TYPE_CELL_NORMAL_MATCH_LEARN_SELECT;
 }
 
-static void answer(World& world, const EventNurtureCellNormalMatchResultRequest&, EventNurtureCellNormalMatchResultResponse& reply) {
+static void answer(
+    World& world, const EventNurtureCellNormalMatchResultRequest&, EventNurtureCellNormalMatchResultResponse& reply) {
     tell(world, reply);
 }
 
@@ -282,7 +285,8 @@ static void showFlag(World& world, SSvMatchTeam& team) {
     team.emblem_country_id = traineeOf(world)->country;
 }
 
-static void answer(World& world, const EventNurtureCellNationalTeamInfoRequest&, EventNurtureCellNationalTeamInfoResponse& reply) {
+static void answer(
+    World& world, const EventNurtureCellNationalTeamInfoRequest&, EventNurtureCellNationalTeamInfoResponse& reply) {
     auto team = nationalTeam(world);
     reply.country = countryOf(world);
     reply.deck_data = withCards(*team, *team->decks[0]);
@@ -292,7 +296,8 @@ static void answer(World& world, const EventNurtureCellNationalTeamInfoRequest&,
     reply.uniform = team->uniform;
 }
 
-static void answer(World& world, const EventNurtureCellNationalMatchMenuRequest&, EventNurtureCellNationalMatchMenuResponse& reply) {
+static void answer(
+    World& world, const EventNurtureCellNationalMatchMenuRequest&, EventNurtureCellNationalMatchMenuResponse& reply) {
     Fixture fixture = fixtureOf(world);
     announce(world, fixture, reply);
     showFlag(world, *reply.team_info_h_list[0]);
@@ -303,7 +308,8 @@ static void answer(World& world, const EventNurtureCellNationalMatchMenuRequest&
 
 static int pointsOfCap(const Played& played) { return kPointsOfCap * (1 + isWon(played)); }
 
-static void answer(World& world, const EventNurtureCellNationalMatchExecRequest&, EventNurtureCellNationalMatchExecResponse& reply) {
+static void answer(
+    World& world, const EventNurtureCellNationalMatchExecRequest&, EventNurtureCellNationalMatchExecResponse& reply) {
     NurtureRun& run = runAt(world, GameDef::EVENT_NURTURE_DEST_TYPE_CELL_NATIONAL_TEAM_INFO);
     Fixture fixture = fixtureOf(world);
     Played& played = play(world, fixture, 1, reply);

@@ -22,8 +22,8 @@ constexpr int kLimitBreakSlot = 3;  // the type of a slot; all others have 1
 void offerSteps(SSvPlayerDetail& player, const Master& master);
 void gainExperience(SSvPlayerDetail& player, const Master& master, int exp);  // each level raises his parameters
 Ref<Palvo::HttpRequest::SSvMatchResultPlayerExp> train(const Master& master, SSvPlayerDetail& player, int exp);  // and tells it
-Ref<Palvo::HttpRequest::Grow::SSvPlayerAwakeInfo> awakeningOf(SSvPlayerDetail& player, const Master& master);  // of his next
-void awaken(SSvPlayerDetail& player, const Master& master);                   // for free, whatever he lacks
+Ref<Palvo::HttpRequest::Grow::SSvPlayerAwakeInfo> awakeningOf(SSvPlayerDetail& player, const Master& master);    // of his next
+void awaken(SSvPlayerDetail& player, const Master& master);  // for free, whatever he lacks
 Array<Ref<Palvo::HttpRequest::SSvAbility> > abilitiesOf(
     const SSvPlayerDetail& player, const Master& master);                    // with those of nickname and gear
 Array<int> skillIdsOf(const SSvPlayerDetail& player, const Master& master);  // own, inherited, and from all else

@@ -13,7 +13,7 @@ struct Fixture {
     String title;
     bool isOwnHome = true;
     matches::Kind kind = matches::Kind::League;
-    int trophy = -1;  // of a final: the model that the winners lift, 0 to 3
+    int trophy = -1;            // of a final: the model that the winners lift, 0 to 3
     Ref<Career> own = nullptr;  // a side squad `asClub`; none: the club itself
 };
 

@@ -220,8 +220,8 @@ void fieldTeam(World& world, SSvTeamDeckData& deck, bool best) {
 
 Players mostTired(NurtureRun& run) {
     Players tired = companionsOf(run).where([&](auto& player) { return playableOf(run, player->uniq_id) < kMostPlayable; });
-    std::stable_sort(tired.begin(), tired.end(),
-        [&](auto& a, auto& b) { return playableOf(run, a->uniq_id) < playableOf(run, b->uniq_id); });
+    std::stable_sort(
+        tired.begin(), tired.end(), [&](auto& a, auto& b) { return playableOf(run, a->uniq_id) < playableOf(run, b->uniq_id); });
     tired.resize(std::min(tired.size(), kMostChosen));
     return tired;
 }

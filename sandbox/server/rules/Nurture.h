@@ -78,7 +78,7 @@ Opponent opponentOf(World& world, int cellType, int day, int place);
 
 constexpr int kOwnSlot = 1, kInheritedSlot = 2;
 Array<Ref<SSvEventNurtureCellLearnInfo>> offersOf(World& world, int kind);
-Array<Ref<SSvEventNurtureLearnData>> bonusesOf(World& world);               // one of each kind, for a hard match
+Array<Ref<SSvEventNurtureLearnData>> bonusesOf(World& world);              // one of each kind, for a hard match
 Array<Ref<SSvEventNurtureLearnData>> fullSlotsOf(World& world, int kind);  // none while one is free
 // Slot 0 is the free one.
 void learn(World& world, const SSvEventNurtureLearnData& lesson, int category = 0, int slot = 0);
@@ -86,7 +86,7 @@ void learn(World& world, const SSvEventNurtureLearnData& lesson, int category = 
 // What a challenge that is won leaves him with.
 Ref<EventNurtureCellChallengeLearnSelectResponse> challengeBonusOf(World& world);
 Array<int> challengeAbilitiesOf(World& world, int challenge);
-int freeBonusSlot(World& world);          // from 1; 0: none
+int freeBonusSlot(World& world);  // from 1; 0: none
 void keepBonus(World& world, int slot);
 
 }  // namespace nurture

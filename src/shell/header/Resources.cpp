@@ -6,6 +6,7 @@
 #include "api/Prize.h"
 #include "common/Time.h"
 #include "engine/Clock.h"
+#include "engine/ui/Kit.h"
 #include "framework/scene/Manager.h"
 #include "framework/sound/SE.h"
 #include "model/Context.h"
@@ -14,11 +15,14 @@
 #include "model/ext/Countdown.h"
 #include "model/open/Details.h"
 #include "model/open/Dialog.h"
+#include "model/open/Players.h"
 #include "shell/Header.h"
 #include "shell/header/ClubEmblem.h"
 #include "ui/Sound.h"
 #include "ui/Words.h"
+#include "widgets/EvalRader.h"
 #include "widgets/StaminaGauge.h"
+#include "widgets/cards/PlayerDetailShield.h"
 
 using namespace Palvo;
 
@@ -32,6 +36,24 @@ String counted(const char* icon, int amount) { return Format::text("[cus icon=ic
 
 Array<Ref<HttpRequest::SSvHeaderPremiumPass>> passes() {
     return Context::GetPremiumPass().where([](auto& pass) { return pass->premium_type > 0 && IsValid(pass); });
+}
+
+// His card and his radar lie on the button.
+void showTrainee(Button& button, const Ref<HttpRequest::SSvPlayerDetail>& player) {
+    using Scenes::Organization::EvalRader;
+    using namespace engine::kit;
+    Node& face = button.node();
+    if (face.GetComponentsInChildren<EvalRader>(true).empty()) {
+        room(face, 150, -1, 0).SetMin({150, -1});
+        pin(box(face, "PlayerIcon"), {.22f, .5f}, {57, 76}).AddComponent<PlayerDetailShield>();
+        card(pin(box(face, "Chart"), {.71f, .5f}, {80, 76}));
+        pin(box(face, "EvalRader"), {.71f, .5f}, {76, 76}).AddComponent<EvalRader>();
+    }
+    auto& shield = *face.GetComponentsInChildren<PlayerDetailShield>(true)[0];
+    shield.PopulateData(player, PlayerDetailShield::PlayerImg);
+    shield.SetTouchable(false);
+    face.GetComponentsInChildren<EvalRader>(true)[0]->SetupPlayer(player);
+    button.SetText("");
 }
 
 }  // namespace
@@ -67,10 +89,14 @@ void Header::SetStarChallengeHeadView() {
     if (!star) return;
     mDaysTxt->SetText(star->day_num_msg);
     mPlayerListBtn->SetText(star->player_num_msg);
-    mPlayerBtn->SetText(GetShortOfDefaultName(star->player_detail));
+    if (star->player_detail && mBars.top == StarChallenge) showTrainee(*mPlayerBtn, star->player_detail);
 }
 
-void Header::OpenStarPlayer() { Open::Detail(Context2::GetStarChallengeHeaderInfo()->player_detail); }
+void Header::OpenStarPlayer() {
+    auto window = New<Scenes::PlayerDetail::Parameter::Builder>();
+    window->mDetail = Context2::GetStarChallengeHeaderInfo()->player_detail;
+    if (window->mDetail) window->AddScene();
+}
 
 void Header::OpenPremiumPass() {
     auto lines = passes().map([](auto& pass) {
