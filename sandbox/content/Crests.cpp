@@ -135,7 +135,7 @@ void league(Brush& b, Dice& dice, std::string_view) {
 }
 
 void division(Brush& b, Dice& dice, std::string_view name) {
-    int rank = std::clamp(numberIn(name), 0, 6);
+    int rank = std::clamp(numberIn(name) - 1, 0, 6);
     Color color = kRanks[rank];
     for (int i = 0; i < 2; ++i) {
         float side = i ? 1.f : -1.f;

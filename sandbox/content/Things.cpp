@@ -25,11 +25,12 @@ constexpr Symbol kSymbols[] = {{"item_ic_flame_cp", "diamond", 4}, {"item_ic_fla
     {"ic_everybody_plays", "users", 2}, {"roommatch_tournament", "sitemap", 1}, {"icon_ph_acce_off", "ban", 10},
     {"ch_hir", "scissors", 7}, {"icon_starchallenge", "calendar-check-o", 4}, {"starchallenge_emblem", "star", 4},
     {"icon_special_home", "picture-o", 5}, {"banner_gb_agent", "user-secret", 7}, {"banner_news", "bullhorn", 1},
-    {"banner_arena", "trophy", 0}, {"banner_star", "star", 4}, {"banner_sp_national", "flag", 0},
-    {"banner_sponsor", "handshake-o", 1}, {"tutorial_mission", "check-square-o", 2}, {"event_scout", "search", 6},
-    {"panel_gb", "diamond", 1}, {"banner_invite", "users", 2}, {"banner_panel", "puzzle-piece", 6},
-    {"banner_pass_1", "id-card-o", 4}, {"banner_pass_2", "book", 2}, {"panel_pass", "id-card-o", 4},
-    {"panel_limited", "clock-o", 0}, {"division_panel", "line-chart", 1}, {"first_month_base", "calendar", 1}};
+    {"banner_arena", "trophy", 0}, {"banner_star", "star", 4}, {"banner_championship_extra", "star", 6},
+    {"banner_championship", "trophy", 4}, {"banner_sp_national", "flag", 0}, {"banner_sponsor", "handshake-o", 1},
+    {"tutorial_mission", "check-square-o", 2}, {"event_scout", "search", 6}, {"panel_gb", "diamond", 1},
+    {"banner_invite", "users", 2}, {"banner_panel", "puzzle-piece", 6}, {"banner_pass_1", "id-card-o", 4},
+    {"banner_pass_2", "book", 2}, {"panel_pass", "id-card-o", 4}, {"panel_limited", "clock-o", 0},
+    {"division_panel", "line-chart", 1}, {"first_month_base", "calendar", 1}};
 constexpr std::string_view kDeeds[] = {
     "crosshairs", "shield", "magic", "bolt", "fire", "bullseye", "rocket", "eye", "heart", "star", "hand-paper-o", "refresh"};
 
@@ -270,7 +271,8 @@ void playerName(Brush& b, Dice&, std::string_view name) {
 // The first that the name begins with.
 constexpr struct {
     std::string_view begin, lines[2];
-} kCaptions[] = {{"banner_arena", {"ARENA", "CUP"}}, {"banner_news", {"CLUB", "NEWS"}}, {"banner_star", {"RISING", "STAR"}},
+} kCaptions[] = {{"banner_arena", {"ARENA", "CUP"}}, {"banner_championship_extra", {"EXTRA", "CUP"}},
+    {"banner_championship", {"THE", "CROWN"}}, {"banner_news", {"CLUB", "NEWS"}}, {"banner_star", {"RISING", "STAR"}},
     {"banner_invite", {"INVITE", "FRIENDS"}}, {"banner_panel", {"PANEL", "MISSIONS"}}, {"banner_pass_1", {"PREMIUM", "PASS"}},
     {"banner_pass_2", {"TRAINING", "PASS"}}, {"banner_sponsor", {"NEW", "SPONSOR"}}, {"banner_sp_national", {"NATIONS", "CUP"}},
     {"banner_gb_agent", {"AGENT", "SCOUT"}}, {"tutorial_mission", {"MISSION", "CLEAR!"}}};

@@ -8,7 +8,8 @@ namespace Palvo::HttpRequest {
 struct SSvMenuBadge;
 namespace Common {
 struct HomeResponse;
-}
+struct SSvEventMenu;
+}  // namespace Common
 }  // namespace Palvo::HttpRequest
 
 namespace sandbox {
@@ -17,6 +18,7 @@ class World;
 enum class Deed : int;
 
 using Badges = Array<Ref<Palvo::HttpRequest::SSvMenuBadge>>;
+using EventMenus = Array<Ref<Palvo::HttpRequest::Common::SSvEventMenu>>;
 
 // How a feature takes part in calls that are not its own, without a line in anybody else's file. At the end of its rules:
 //
@@ -26,6 +28,7 @@ struct Feature {
     void (*catchUp)(World&) = nullptr;  // before each call: does what has come due by now
     void (*onDeed)(World&, Deed, int count) = nullptr;
     void (*addBadges)(World&, Badges&) = nullptr;
+    void (*addEvents)(World&, EventMenus&) = nullptr;                                 // to the menu of events
     void (*showAtHome)(World&, Palvo::HttpRequest::Common::HomeResponse&) = nullptr;  // adds its banners, events and notices
 
     static std::vector<Feature>& all();

@@ -13,6 +13,7 @@
 #include "api/PvPArena.h"
 #include "api/PvPChampionship.h"
 #include "api/ResCode.h"
+#include "api/Tournament.h"
 #include "api/ZIzavMatch.h"
 #include "engine/Log.h"
 #include "model/AutoScheduling.h"
@@ -74,15 +75,15 @@ constexpr Competition kCompetitions[] = {
     {StarNationalMatch, {}, STAR_CHALLENGE_NATIONAL, 21, call<EventNurtureCellNationalMatchMenuRequest>, call<EventNurtureCellNationalMatchExecRequest>, call<EventNurtureCellNationalMatchResultRequest>},
     {StarChallengeMatch, {}, STAR_CHALLENGE_CHALLENGE, 21, call<EventNurtureCellChallengeMatchMenuRequest>, call<EventNurtureCellChallengeMatchExecRequest>, call<EventNurtureCellChallengeMatchResultRequest>},
     {EventTrialTower, {}, EVENT_TRIAL_TOWER, 25, call<EventTrialTowerMatchMenuRequest>, call<EventTrialTowerMatchExecRequest>, call<EventTrialTowerMatchResultRequest>},
-    {PvPArena, {}, PVP_ARENA, 10, {}, call<PvPArenaMatchExecRequest>, {}},
-    {PvPCSQualifyPre, {}, PVP_CS_QUALIFY_PRE, 11, {}, call<PvPCSQualifyPreMatchExecRequest>, {}},
-    {PvPCSQualifyLast, {}, PVP_CS_QUALIFY_LAST, 12, {}, call<PvPCSQualifyLastMatchExecRequest>, {}},
-    {PvPFriend, {}, PVP_FRIEND, 22, {}, call<Follow::FollowMatchExecRequest>, {}},
-    {PvPEventCCT, {}, PVP_EVENT_CCT, 24, {}, call<EventPvpCup::EventPvpCupMatchExecRequest>, {}},
-    {PvPCSSupport, {}, PVP_CS_SUPPORT, 0, {}, {}, {}},
-    {PvPRoom, {}, PVP_ROOM, 0, {}, {}, {}},
-    {PvPCSWatch, {}, PVP_CS_WATCH, 0, {}, {}, {}},
-    {PvPCSPlayoff, {}, PVP_CS_WATCH, 0, {}, {}, {}},
+    {PvPArena, {}, PVP_ARENA, 10, call<PvPArenaMatchMenuRequest>, call<PvPArenaMatchExecRequest>, call<PvPArenaMatchResultRequest>},
+    {PvPCSQualifyPre, {}, PVP_CS_QUALIFY_PRE, 11, call<PvPCSQualifyPreMatchMenuRequest>, call<PvPCSQualifyPreMatchExecRequest>, call<PvPCSQualifyPreMatchResultRequest>},
+    {PvPCSQualifyLast, {}, PVP_CS_QUALIFY_LAST, 12, call<PvPCSQualifyLastMatchMenuRequest>, call<PvPCSQualifyLastMatchExecRequest>, call<PvPCSQualifyLastMatchResultRequest>},
+    {PvPFriend, {}, PVP_FRIEND, 22, call<Follow::FollowMatchMenuRequest>, call<Follow::FollowMatchExecRequest>, call<Follow::FollowMatchResultRequest>},
+    {PvPEventCCT, {}, PVP_EVENT_CCT, 24, call<EventPvpCup::EventPvpCupMatchMenuRequest>, call<EventPvpCup::EventPvpCupMatchExecRequest>, {}},
+    {PvPCSSupport, {}, PVP_CS_SUPPORT, 0, call<PvPCSFinalTournamentWatchMenuRequest>, {}, call<PvPCSFinalTournamentWatchResultRequest>},
+    {PvPRoom, {}, PVP_ROOM, 0, call<Tournament::PrivateTournamentRoomWatchMenuRequest>, {}, call<Tournament::PrivateTournamentRoomWatchResultRequest>},
+    {PvPCSWatch, {}, PVP_CS_WATCH, 0, call<PvPCSFinalTournamentWatchMenuRequest>, {}, call<PvPCSFinalTournamentWatchResultRequest>},
+    {PvPCSPlayoff, {}, PVP_CS_WATCH, 0, call<PvPCSFinalTournamentWatchMenuRequest>, {}, call<PvPCSFinalTournamentWatchResultRequest>},
 };
 // clang-format on
 

@@ -8,7 +8,7 @@ namespace Palvo {
 class Refill {
 public:
     void Reset(int have, int most, int secondsToNext);
-    bool Step(int& have, int most, int secondsEach);  // true when one came back; at most one a frame
+    bool Step(int& have, int most, int secondsEach);  // true when any came back
     int64_t secondsLeft() const;                      // to the next one; 0 when full
 
 private:

@@ -73,4 +73,9 @@ bool MayBeLeague(SceneMode mode) { return has(mode, kLeague); }
 bool HasOwnBackground(SceneMode mode) { return has(mode, kOwnBg); }
 bool HasAutoOrder(SceneMode mode) { return !has(mode, kByHand); }
 
+bool IsWatched(SceneMode mode) {
+    using enum SceneMode;
+    return mode == PvPCSSupport || mode == PvPRoom || mode == PvPCSWatch || mode == PvPCSPlayoff;
+}
+
 }  // namespace Palvo::Scenes::Shared::Match

@@ -19,6 +19,7 @@ bool IsSpNational(SceneMode mode);
 bool IsStarChallenge(SceneMode mode);
 bool IsSecondMode(SceneMode mode);
 bool IsPvP(SceneMode mode);
+bool IsWatched(SceneMode mode);         // the server has played it already
 bool ShowsFlags(SceneMode mode);        // of countries, in place of emblems
 bool HasInfo(SceneMode mode);           // a table or bracket to look at
 bool MayBeLeague(SceneMode mode);       // the others are knock-outs or single matches

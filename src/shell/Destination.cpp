@@ -213,7 +213,7 @@ Callback<> GetNextScene(const Destination& to) {
 void ExecActType(const HttpRequest::SSvBanner& banner) {
     using Base::ConstUrl;
     switch (banner.action_type) {
-        case GameDef::BANNER_ACTION_TYPE_WEBVIEW: return Webview::Show(ConstUrl::s_NOTICE_DETAIL_URL + banner.action_param);
+        case GameDef::BANNER_ACTION_TYPE_WEBVIEW: return Webview::ShowNotice(banner.action_param);
         case GameDef::BANNER_ACTION_TYPE_ENQUETE:
             return void(engine::openUrl(ConstUrl::s_ENQUETE_URL + "?" + banner.action_param));
         case GameDef::BANNER_ACTION_TYPE_EVENT_RESULT:

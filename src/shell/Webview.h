@@ -16,6 +16,7 @@ public:
 
     // `closed` is called when the player closes the page, or once he has been told that it can't be had.
     static void Show(const String& url, const Callback<>& closed = {}, const Options& options = {});
+    static void ShowNotice(const String& path);  // a page of the news; only a relative path is taken
     static void ShowFile(const String& path, const Callback<>& closed = {}, const Options& options = {});
     static bool ShowHelp(int type, const Callback<>& closed = {});  // false: the help has no such page
     static void Hide();

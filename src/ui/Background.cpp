@@ -23,9 +23,9 @@ constexpr std::pair<const char*, std::string_view> kSceneBgFile[] = {
         "GlobalMenu.SubMenu.ScoreRanking GlobalMenu.SubMenu.ClubHistory GlobalMenu.SubMenu.ClubHistory.Detail "
         "RegionsSelectDetail ClubEditEmblem UniformEdit UniformParts ClubEditUniformSet ReviewYear"},
     {"bg_match_pvp",
-        "MatchPvP.Select MatchPvP.Arena.Top ArenaDivisionUpdate MatchPvP.Trovex.Top MatchPvP.Trovex.ExtendTop PvPMatchTop "
-        "PvPMatchResult MatchPvP.Trovex.OverallInfo MatchPvP.Trovex.Support.Top MatchPvP.Trovex.Support.Tournament "
-        "MatchPvP.Trovex.Watch.Tournament"},
+        "MatchPvP.Select MatchPvP.Arena.Top ArenaDivisionUpdate MatchPvP.TROVEX.Top MatchPvP.TROVEX.ExtendTop PvPMatchTop "
+        "PvPMatchResult MatchPvP.TROVEX.OverallInfo MatchPvP.TROVEX.Support.Top MatchPvP.TROVEX.Support.Tournament "
+        "MatchPvP.TROVEX.Watch.Tournament MatchPvP.TROVEX.Reward PvPReward ArenaDivisionList ArenaEventRankingInfo"},
     {"bg_human_affairs",
         "ScoutContract ScoutingReportList HumanResourceTop GachaTop ScoutSelection GachaHome "
         "Gacha.TicketExchange ZizavHumanResourceTop ZIzavTeamPlayerSlot ZIzavPlayerRental ZModAgentContract "

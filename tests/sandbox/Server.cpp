@@ -37,7 +37,8 @@ struct Client {
     std::string text(const RORUR::Http::Request& request, double patience = 10) {
         auto connection = New<Connection>();
         wire::eachFormField(request, [&](std::string_view name, std::string_view data) { connection->AddField(name, data); });
-        connection->AddField("_tm_", "1");
+        static int64_t number = 0;  // one that comes twice marks a call that is sent again
+        connection->AddField("_tm_", std::to_string(++number));
         connection->EncryptKey = key;
         connection->IsPostMethod = request.GetCall().post;
         connection->Request(String(server.root()) + request.GetCall().path, true);

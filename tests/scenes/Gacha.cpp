@@ -118,6 +118,35 @@ TEST(Gacha, ALostReplyCostsOnce) {
     EXPECT_EQ(players(), 41);
 }
 
+TEST(Gacha, TheFeaturedPlayerIsFoundAgainAndTheLineupIsAskedForOnce) {
+    openRow(Premium);
+    std::string first = shown("mNameTxt", 1);
+    settle(13 * 60);
+    std::string second = shown("mNameTxt", 1);
+    EXPECT_NE(second, first);
+    press("mDetailBtnPi");
+    reach("AthleteDevelopmentTop2pt2");
+    press("back");
+    reach("Gacha.Detail");
+    EXPECT_EQ(shown("mNameTxt", 1), second);
+    for (int time = 0; time < 2; ++time) {
+        press("mContentBtnPi");
+        reach("HumanRsrcLineup");
+        press("back");
+    }
+    EXPECT_EQ(std::ranges::count(server().calls(), "GachaLineup.do gacha_id=100"), 1);
+}
+
+TEST(Gacha, ARedirectReplacesTheList) {
+    openHome();
+    auto home = New<GachaHome::Builder>();
+    home->mRedirectScene = GachaHome::RedirectScene::ScoutList;
+    open(home);
+    reach("ScoutSelection");
+    press("back");
+    EXPECT_TRUE(isHome());
+}
+
 TEST(Gacha, OneThatIsOverLeadsBackToTheList) {
     openRow(Daily);
     drawAndSkip("1回だけ引く");

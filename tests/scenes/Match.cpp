@@ -287,7 +287,7 @@ TEST(MatchFlow, aMapOf64TellsWhichMatchIsWatched) {
         watched = Format::text("{0} {1}/{2}", match.left->team_name, match.round, match.matchIdx);
     });
     auto view = RORUR::Ui::Manager::Create<TournamentList64>("Map", {.look = Look::Page});
-    view->AnimIn();
+    view->SetActive(true);
     view->ShowTournament({cup, {}, TournamentList64::BlockC, {1, 1}});
     settle();
     picture("map_of_64");

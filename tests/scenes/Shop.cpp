@@ -208,6 +208,19 @@ TEST(PresentBox, HandsOutOneOrAllAndKeepsTheHistory) {
     EXPECT_EQ(flaws(), "");
 }
 
+TEST(PresentBox, PassesOverABatchOfCoachesWithNothingToShow) {
+    openHome();
+    press("mBtnPresent");
+    std::string plain, sold = R"({"headcoach":{"id":101},"prize_list":[{"type":4,"num":5}]})";
+    for (int i = 0; i < 10; ++i) plain += R"({"headcoach":{"id":101}},)";
+    answer("PresentRecvAll", R"({"tab":1,"headcoach_result":[)" + plain + sold + "]}");
+    press("mAcceptAllBtnPi");
+    settle(90);
+    EXPECT_EQ(current(), "GachaResult");
+    for (int i = 0; i < 4 && !isHome(); ++i) press("back");
+    EXPECT_TRUE(isHome());
+}
+
 TEST(StaminaDialog, UsesDrinksByHandOrAsTheyFit) {
     openHome([](World& world) {
         world.career().resource->sche_en = 999 - 75;

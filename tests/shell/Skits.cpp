@@ -1,5 +1,6 @@
 #include "sandbox/server/rules/Skits.h"
 
+#include "api/Championship.h"
 #include "engine/Window.h"
 #include "framework/Localize.h"
 #include "framework/scene/Manager.h"
@@ -38,7 +39,8 @@ void begin() {
 
 // Taps on, past whatever the skit opens.
 void goOn() {
-    for (const char* button : {"mAnswerBtnGroupList", "mCloseBtnPi", "mBtnClosePi", "mBtnNextPi", "mTapArea", "mBtns"})
+    for (const char* button :
+        {"mAnswerBtnGroupList", "mCloseBtnPi", "mBtnClosePi", "mBtnNextPi", "mTapArea", "mBkBtnGo", "mBtns"})
         if (exists(button) && usable(button)) return press(button);
     press("btnText");
 }
@@ -196,6 +198,10 @@ TEST(LocalSkits, areSoundAndClean) {
         Base::Localize::Manager::SetLanguage(language);
         auto argument = New<Drama::Argument>();
         argument->skit = local(name.c_str(), language);
+        argument->skit->pvp_cs_info = New<HttpRequest::SSvSkitPvPCSInfo>();
+        argument->skit->pvp_cs_vote_result = New<HttpRequest::SSvSkitPvPCSFinalVoteResult>();
+        argument->skit->pvp_cs_vote_result->event_emblem_id = 20000001;
+        argument->skit->pvp_cs_vote_result->emblem_id = 1;
         argument->title = argument->skit->message_list.last()->body;
         Base::Drama::AssertCmd(argument->skit->body.split("\n"));
         open(argument);

@@ -98,6 +98,20 @@ static void answer(World& world, const FollowAddRequest& request, FollowAddRespo
     if (!std::exchange(reply.user->flag_follower, 1)) reply.user->is_pickup = 1;  // the computer's clubs follow back
 }
 
+static void answer(World& world, const FollowAddMultiRequest& request, FollowAddMultiResponse& reply) {
+    for (auto& code : request.codes) {
+        SSvFollowUser& user = friendOf(world, code);
+        reply.all_user_list.add(&user);
+        if (user.flag_following) continue;
+        FollowAddRequest one;
+        FollowAddResponse added;
+        one.code = code;
+        answer(world, one, added);
+        reply.add_follow_list.add(New<SSvFollowAddInfo>());
+        copySameFields(user, *reply.add_follow_list.last());
+    }
+}
+
 static void answer(World& world, const FollowRemoveRequest& request, FollowRemoveResponse& reply) {
     reply.user = &friendOf(world, request.code);
     reply.user->flag_following = 0;

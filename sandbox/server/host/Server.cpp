@@ -52,7 +52,8 @@ std::optional<std::string> verified(std::string_view sent, std::string_view key)
 std::string readable(std::string_view path, std::string_view fields) {
     std::string text(path);
     for (auto& field : String(fields).split("&"))
-        if (!field.empty() && !field.startsWith("_tm_=")) text += " " + RORUR::Http::decodeField(field);
+        if (field.startsWith("pass=")) text += " pass=***";  // the key of a private room
+        else if (!field.empty() && !field.startsWith("_tm_=")) text += " " + RORUR::Http::decodeField(field);
     return text;
 }
 

@@ -70,6 +70,20 @@ void awardTrophy(SMpMatchHeader& header, int team, int trophy) {
     header.trophy_mdl = trophy;
 }
 
+// Keeps the match, its replay and its result for the calls that follow.
+static Played& file(World& world, const Fixture& fixture, int own, int64_t id, matches::Match match) {
+    auto played = world.played = New<Played>();
+    played->category = fixture.category;
+    played->own = own;
+    played->match = std::move(match);
+    setVenue(world, fixture, *played->match.header);
+    if (fixture.trophy >= 0) awardTrophy(*played->match.header, played->match.winner(), fixture.trophy);
+    played->replay = replayOf(played->match, own, fixture.title);
+    played->result = resultOf(played->match, own);
+    played->result->match_log_uid = id;
+    return *played;
+}
+
 Played& play(World& world, const Fixture& fixture, int deck, wire::Record& reply) {
     int own = !fixture.isOwnHome;
     const Career* clubs[] = {fixture.rival.get(), fixture.rival.get()};
@@ -83,28 +97,42 @@ Played& play(World& world, const Fixture& fixture, int deck, wire::Record& reply
     filed.match_log_uid = world.newUid();
     copySameFields(filed, reply);
 
-    auto played = world.played = New<Played>();
-    played->category = fixture.category;
-    played->own = own;
     matches::Side sides[] = {sideOf(world.master(), *clubs[0], *decks[0]), sideOf(world.master(), *clubs[1], *decks[1])};
     followInstruction(world, sides[own], *decks[own]);
     for (int team : {0, 1}) useAffinity(sides[team], *decks[team], *decks[1 - team]);
-    matches::Match& match = played->match =
-        matches::play(sides[0], sides[1], fixture.kind, uint64_t(filed.match_log_uid), {kHighlights});
-    setVenue(world, fixture, *match.header);
-    if (fixture.trophy >= 0) awardTrophy(*match.header, match.winner(), fixture.trophy);
-    played->replay = replayOf(played->match, own, fixture.title);
-    auto result = played->result = resultOf(played->match, own);
-    result->match_log_uid = filed.match_log_uid;
+    Played& played = file(world, fixture, own, filed.match_log_uid,
+        matches::play(sides[0], sides[1], fixture.kind, uint64_t(filed.match_log_uid), {kHighlights}));
+    auto result = played.result;
     result->team_info_home = teamOf(*clubs[0], *decks[0]);
     result->team_info_away = teamOf(*clubs[1], *decks[1]);
     result->drama_appear_phase_list = Array<int>(0);
     result->drama_play_phase_list = world.career().drama_play_phases;
     showSquad(*clubs[own], deck, *result);
     world.did(Deed::PlayedMatch);
-    world.did(Deed::ScoredGoal, played->match.goals[own]);
+    world.did(Deed::ScoredGoal, played.match.goals[own]);
     if (result->match_result == GameDef::MATCH_RESULT_SINGLE_WIN) world.did(Deed::WonMatch);
-    return *played;
+    return played;
+}
+
+Played& playAgain(World& world, const Decided& decided) {
+    auto& clubs = decided.clubs;
+    const SSvTeamDeckData* decks[] = {clubs[0]->decks[0].get(), clubs[1]->decks[0].get()};
+    matches::Match match;
+    // The loser has a worse day with every try, so that even the greatest upset comes about soon.
+    for (int tries = 0; !match.header || match.winner() != decided.winner; ++tries) {
+        matches::Side sides[] = {sideOf(world.master(), *clubs[0], *decks[0]), sideOf(world.master(), *clubs[1], *decks[1])};
+        for (int team : {0, 1}) useAffinity(sides[team], *decks[team], *decks[1 - team]);
+        float form = std::max(std::pow(.9f, float(tries)), .1f);
+        for (auto& player : sides[1 - decided.winner].players)
+            for (float* part : {&player.attack, &player.defence, &player.technique}) *part *= form;
+        match = matches::play(sides[0], sides[1], matches::Kind::Cup, uint64_t(decided.id * 100 + tries), {kHighlights});
+    }
+    int own = clubs[1]->club->club_name == world.career().club->club_name;
+    Fixture atHome = {clubs[0], decided.category, decided.title, false, matches::Kind::Cup, decided.trophy};
+    Played& played = file(world, atHome, own, decided.id, std::move(match));
+    played.result->team_info_home = teamOf(*clubs[0], *decks[0]);
+    played.result->team_info_away = teamOf(*clubs[1], *decks[1]);
+    return played;
 }
 
 void report(World& world, int category, wire::Record& result) {

@@ -32,6 +32,16 @@ void announce(World& world, const Fixture& fixture, wire::Record& menu);
 // Plays it, tells where it is filed, and keeps what it left behind for the calls that follow.
 Played& play(World& world, const Fixture& fixture, int deck, wire::Record& reply);
 
+// A cup match of any two clubs with their first decks, whose winner is known before anybody watches it.
+struct Decided {
+    Ref<Career> clubs[2];
+    int category;
+    String title;
+    int64_t id;
+    int winner = 0, trophy = -1;
+};
+Played& playAgain(World& world, const Decided& decided);  // the same match every time
+
 void awardTrophy(Palvo::HttpRequest::SMpMatchHeader& header, int team, int trophy);  // when the match is over
 
 // Fills what this reply has of the fields that all results share; refuses when the last match was another one.

@@ -3,6 +3,7 @@
 #include "api/Common.h"
 #include "api/Skit.h"
 #include "sandbox/server/Answers.h"
+#include "sandbox/server/Feature.h"
 #include "sandbox/server/rules/Catalogue.h"
 #include "sandbox/server/rules/Decks.h"
 #include "sandbox/server/rules/Development.h"
@@ -11,8 +12,7 @@
 #include "sandbox/server/rules/Squad.h"
 #include "sandbox/server/rules/Teams.h"
 
-namespace sandbox {
-namespace nurture {
+namespace sandbox::nurture {
 namespace {
 
 constexpr int kFirstRarity = 4, kFirstPoints = 60, kFirstPlace = 100, kBondGain = 10, kBestCondition = 5;
@@ -252,11 +252,9 @@ static void checkTraineeStarts(World& world, const Career& team) {
 
 SQUAD(.prefix = "EventNurture", .of = squad, .check = checkTraineeStarts)
 
-}  // namespace nurture
-
-Ref<Palvo::HttpRequest::Common::SSvEventMenu> nurtureEvent(World& world) {
-    auto event = New<Palvo::HttpRequest::Common::SSvEventMenu>();
-    bool isRunning = bool(nurture::saved(world).run);
+static void addEvent(World& world, EventMenus& events) {
+    auto event = New<Common::SSvEventMenu>();
+    bool isRunning = bool(saved(world).run);
     event->view_type = GameDef::EVENT_MENU_VIEW_TYPE_BATTLE_EVENT;
     event->event_type = GameDef::BATTLE_EVENT_TYPE_NURTURE;
     event->event_id = 1;
@@ -265,9 +263,11 @@ Ref<Palvo::HttpRequest::Common::SSvEventMenu> nurtureEvent(World& world) {
     event->info_text = "未来のスターを育てよう！";
     event->term_text = "いつでも挑戦できます";
     event->banner_img = "banner_star_challenge";
-    if (nurture::saved(world).dest == GameDef::EVENT_NURTURE_DEST_TYPE_INTRO_TOP && nurture::saved(world).runs == 0)
-        event->intro_skit = nurture::story(world, "nurture_intro");
-    return event;
+    if (saved(world).dest == GameDef::EVENT_NURTURE_DEST_TYPE_INTRO_TOP && saved(world).runs == 0)
+        event->intro_skit = story(world, "nurture_intro");
+    events.add(event);
 }
 
-}  // namespace sandbox
+FEATURE(.addEvents = addEvent)
+
+}  // namespace sandbox::nurture

@@ -5,18 +5,12 @@
 #include "api/SavedOrganization.h"
 #include "sandbox/matches/Dice.h"
 
-namespace Palvo::HttpRequest::Common {
-struct SSvEventMenu;
-}
-
 // The star challenge: a trainee and his companions play a card a day, and then he joins the club. Each step says what is due
 // next, and no other is accepted, so that a client can go on after a restart and nothing is given twice.
 namespace sandbox {
 
 class World;
 struct Career;
-
-Ref<Palvo::HttpRequest::Common::SSvEventMenu> nurtureEvent(World& world);
 
 namespace nurture {
 

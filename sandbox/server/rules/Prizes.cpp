@@ -1,7 +1,9 @@
 // The part of World that gives prizes and takes payments.
+#include "api/HumanRsrc.h"
 #include "api/TeamEdit.h"
 #include "sandbox/server/World.h"
 #include "sandbox/server/rules/Deeds.h"
+#include "sandbox/server/rules/Draws.h"
 #include "sandbox/server/rules/Players.h"
 #include "sandbox/server/rules/Records.h"
 #include "sandbox/server/rules/Squad.h"
@@ -28,7 +30,10 @@ void givePlayer(World& world, const SSvPrize& prize) {
 
 void giveHeadcoach(World& world, const SSvPrize& prize) {
     auto& coaches = world.career().headcoaches;
-    if (coaches.find([&](auto& coach) { return coach->id == prize.id; })) return;
+    if (coaches.find([&](auto& coach) { return coach->id == prize.id; })) {
+        receiveHeadcoach(world, prize.id);  // a second one raises the first
+        return;
+    }
     coaches.add(headcoachOf(world.master(), prize.id));
     world.did(Deed::SignedHeadcoach);
 }

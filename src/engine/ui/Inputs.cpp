@@ -79,7 +79,7 @@ void InputField::show() {
     if (mPlaceholder) mPlaceholder->SetActive(mText.empty() && !mFocused);
 }
 
-void InputField::OnPointerClick(PointerEvent&) {
+void InputField::Focus() {
     if (!usable()) return;
     mFocused = true;
     Input::SetTypist(this);

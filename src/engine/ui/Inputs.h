@@ -42,8 +42,9 @@ public:
     const String& text() const { return mText; }
     void SetText(const String& text);
     bool isFocused() const { return mFocused; }
+    void Focus();
 
-    void OnPointerClick(PointerEvent& event) override;
+    void OnPointerClick(PointerEvent&) override { Focus(); }
     void OnDisable() override;
     void OnType(const String& text) override;
     void OnKey(Key key) override;

@@ -52,6 +52,9 @@ void Layout::changed(Node& node) {
     Node* top = &node;
     while (top->mParent && arranges(*top->mParent)) top = top->mParent;
     if (top != &node || arranges(node)) queue(*top);
+    // A window is as tall as what can be moved in its body.
+    auto* fitter = top->GetComponent<ContentSizeFitter>();
+    if (fitter && fitter->fillsParent && top->mParent && top->mParent->mParent) changed(*top->mParent->mParent);
 }
 
 void Layout::resized(Node& node) {

@@ -1,21 +1,36 @@
 #pragma once
 
+#include "engine/Array.h"
+#include "engine/Geometry.h"
 #include "model/open/Page.h"
 
+namespace Palvo {
+struct TROVEXModel;
+}
 namespace Palvo::HttpRequest {
+struct PvPCSFinalVoteInfo;
+struct SSvMatchJoinTeam;
+struct SSvPrize;
 struct SSvPvPCSDivisionInfo;
+struct SSvPvPCSEntryDivisionInfo;
+struct SSvPvPCSInfo;
+struct SSvPvPCSLimitOverInfo;
 struct SSvSkitPvPCSFinalVoteResult;
 struct SSvSkitPvPCSInfo;
+namespace PvPChampionship {
+struct SSvPvpTournamentDivInfo;
+}
 }  // namespace Palvo::HttpRequest
 
 // The championship.
 namespace Palvo::Scenes::MatchPvP::TROVEX {
 
-// A section of it, by its number.
-enum SectionType { QualifyPre = 1, QualifyLast, Final, Playoff = 5 };
+// A section of it, by its number. The entry comes first, and the play-off before the final.
+enum SectionType { QualifyPre = 1, QualifyLast, Final, EntryPeriod, Playoff };
 template <Palvo::Open::Id id>
 struct SectionPage : Page<id> {
-    int mEventId = 0, mSectionType = 0;
+    int mEventId = -1, mSectionType = -1;
+    bool mSkipTROVEX = false;  // straight on to the bracket of the final
 };
 namespace Top {
 using Builder = SectionPage<"MatchPvP.TROVEX.Top">;
@@ -24,46 +39,140 @@ namespace ExtendTop {
 using Builder = SectionPage<"MatchPvP.TROVEX.ExtendTop">;
 }
 
-// How it stands.
-namespace OverallInfo {
-enum Type { PlayoffT = 3, FinalT };
-struct Builder : Page<"MatchPvP.TROVEX.OverallInfo"> {
-    int mType = 0, mEventId = 0;
-    int mInitTabFinal = 1;  // the play-offs, the final
+// A window about either championship.
+template <Palvo::Open::Id id>
+struct Window : Overlay<id> {
     bool mIsTrovexExtend = false;
+    Ref<HttpRequest::SSvPvPCSInfo> mTrovexInfo;
+};
+
+// ---- Divisions and their limits
+
+struct SquadValue {
+    Array<int> mEvaluateGraph;  // none: no radar
+    int mTeamPower = 0, mGraphType = 0;
+};
+
+namespace Entry::DivisionSelectDialog {
+struct Builder : Window<"MatchPvP.TROVEX.Entry.DivisionSelectDialog"> {
+    Callback<> mChangeTabCb;  // it has closed, and the user had no division when it opened
+    Callback<> mRefreshCb;    // he has entered one
+};
+}  // namespace Entry::DivisionSelectDialog
+namespace Entry::ConfirmDialog {
+struct Builder : Window<"MatchPvP.TROVEX.Entry.ConfirmDialog"> {
+    Ref<HttpRequest::SSvPvPCSEntryDivisionInfo> mEntryDivisionInfo;
+    Callback<> mRefreshCb;
+};
+}  // namespace Entry::ConfirmDialog
+namespace Entry::ResultDialog {
+struct Builder : Window<"MatchPvP.TROVEX.Entry.ResultDialog"> {
+    Callback<> mRefreshCb;
+};
+}  // namespace Entry::ResultDialog
+
+namespace LimitOverDialog {
+struct Builder : Overlay<"MatchPvP.TROVEX.LimitOverDialog"> {
+    bool mIsTrovexExtend = false;
+    Ref<HttpRequest::SSvPvPCSDivisionInfo> mDivisionInfo;
+    Ref<HttpRequest::SSvPvPCSLimitOverInfo> mLimitOverInfo;
+    SquadValue mSquad;
+};
+}  // namespace LimitOverDialog
+
+// ---- Rankings and brackets
+
+// Where a bracket was left.
+struct BracketPlace {
+    int mInitTab = 0;  // its block
+    Vec2 mTournamentScrollPosCache = {0, 1};
+};
+
+namespace OverallInfo {
+enum GradeTypes { Qualify_Normal = 1, Qualify_Final, PlayoffT, FinalT };
+enum class Tab { PlayoffT, FinalT, Reward, Ranking, RankReward };
+struct Builder : Page<"MatchPvP.TROVEX.OverallInfo">, BracketPlace {
+    Ref<TROVEXModel> mModel;  // of a section's top; it overrules the type and the event
+    int mType = Qualify_Normal, mEventId = 0;
+    bool mIsTrovexExtend = false;
+    bool mIsShowRankingViewForFinalT = false;  // the qualifying, although it is over
+    Tab mInitTabPre = Tab::Ranking, mInitTabLast = Tab::Ranking, mInitTabFinal = Tab::FinalT;
 };
 }  // namespace OverallInfo
 
+// One team of a bracket.
+template <Palvo::Open::Id id>
+struct TeamWindow : Window<id> {
+    String mDialogTitle, mOpDeckInfo;
+    Ref<HttpRequest::SSvMatchJoinTeam> mTeam;
+    Ref<HttpRequest::PvPCSFinalVoteInfo> mVoteInfo;
+    int mGroupIdx = 0;
+    Callback<> mOnClose;
+};
+
 // The matches of one group, to vote for or to watch.
 template <Palvo::Open::Id id>
-struct GroupPage : Page<id> {
+struct GroupPage : Page<id>, BracketPlace {
     int mEventId = 0, mGroupIdx = 0;
     Ref<HttpRequest::SSvPvPCSDivisionInfo> mDivisionInfo;
+    int mDialogTeamIdx = -1;  // whose window was open when the screen was left
 };
+
+namespace Support::Top {
+struct Builder : Page<"MatchPvP.TROVEX.Support.Top"> {
+    int mEventId = 0;
+};
+}  // namespace Support::Top
 namespace Support::Tournament {
 using Builder = GroupPage<"MatchPvP.TROVEX.Support.Tournament">;
 }
+namespace Support::TeamDetailDialog {
+struct Builder : TeamWindow<"MatchPvP.TROVEX.Support.TeamDetailDialog"> {
+    Array<Ref<HttpRequest::SSvPrize>> mPrizes;
+    int mIsVoteTerm = 0, mIsInvalidVote = 0;
+};
+}  // namespace Support::TeamDetailDialog
+
+namespace Watch::DivisionSelectDialog {
+struct Builder : Window<"MatchPvP.TROVEX.Watch.DivisionSelectDialog"> {
+    Array<Ref<HttpRequest::PvPChampionship::SSvPvpTournamentDivInfo>> mTournamentInfos;
+};
+}  // namespace Watch::DivisionSelectDialog
+namespace Watch::TournamentSelectDialog {
+struct Builder : Window<"MatchPvP.TROVEX.Watch.TournamentSelectDialog"> {
+    Ref<HttpRequest::PvPChampionship::SSvPvpTournamentDivInfo> mTournamentInfo;
+};
+}  // namespace Watch::TournamentSelectDialog
 namespace Watch::Tournament {
+enum TabType { Playoff, Final, Max };
 struct Builder : GroupPage<"MatchPvP.TROVEX.Watch.Tournament"> {
     String mTournamentName;
-    int mInitTournamentTab = 0;  // the play-offs, the final
+    int mInitTournamentTab = Max;  // the one that is being played
     bool mIsTrovexExtend = false;
 };
 }  // namespace Watch::Tournament
+namespace Watch::TeamDetailDialog {
+using Builder = TeamWindow<"MatchPvP.TROVEX.Watch.TeamDetailDialog">;
+}
 
-// Its result, told as a story.
+// ---- Results, told as stories
+
 namespace ResultDrama {
 struct Builder : Page<"MatchPvP.TROVEX.ResultDrama"> {
     int mEventId = 0, mOpenAllResult = 0;
 };
 }  // namespace ResultDrama
-
 namespace ResultDrama::Effect {
 struct Builder : Overlay<"MatchPvP.TROVEX.ResultDrama.Effect"> {
     Ref<HttpRequest::SSvSkitPvPCSInfo> mSkitPvPCSInfo;
 };
 }  // namespace ResultDrama::Effect
 
+namespace Support::ResultDrama {
+struct Builder : Page<"MatchPvP.TROVEX.Support.ResultDrama"> {
+    int mEventId = 0;
+};
+}  // namespace Support::ResultDrama
 namespace Support::ResultDrama::Effect {
 struct Builder : Overlay<"MatchPvP.TROVEX.Support.ResultDrama.Effect"> {
     Ref<HttpRequest::SSvSkitPvPCSFinalVoteResult> mSkitPvPCSFinalVoteResult;
@@ -72,3 +181,10 @@ struct Builder : Overlay<"MatchPvP.TROVEX.Support.ResultDrama.Effect"> {
 }  // namespace Support::ResultDrama::Effect
 
 }  // namespace Palvo::Scenes::MatchPvP::TROVEX
+
+// For developers: the final of a championship, to take a picture of.
+namespace Palvo::Scenes::TournamentViewer {
+struct Builder : Page<"TournamentViewer"> {
+    int mEventGroupId = 2000251;
+};
+}  // namespace Palvo::Scenes::TournamentViewer

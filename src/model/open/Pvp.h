@@ -1,10 +1,28 @@
 #pragma once
 
+#include "engine/Array.h"
+#include "engine/ui/ListPlace.h"
 #include "model/SceneMode.h"
 #include "model/open/Page.h"
 
 namespace Palvo::HttpRequest {
+struct SSvFollowUser;
+struct SSvPvPCSDivisionInfo;
 struct SSvPvPCSResultWatchInfo;
+namespace Follow {
+struct FollowAddMultiResponse;
+}
+namespace PvPArena {
+struct SSvPvpArenaDivision;
+}
+namespace Tournament {
+struct PrivateTournamentListResponse;
+struct SSvPrivateTournament;
+struct SSvPrivateTournamentPresetInfo;
+}  // namespace Tournament
+}  // namespace Palvo::HttpRequest
+namespace Palvo::Scenes::Organization {
+struct DeckSelectionData;
 }
 
 // Matches against other players.
@@ -17,8 +35,12 @@ struct PvpPage : Page<id> {
     Ref<HttpRequest::SSvPvPCSResultWatchInfo> mWatchInfo;
 };
 namespace MatchPvP::Select {
-using Builder = PvpPage<"MatchPvP.Select">;
-}
+enum class TabType { TROVEX, Event, Arena };
+struct Builder : PvpPage<"MatchPvP.Select"> {
+    TabType mSelectTab = TabType::TROVEX;
+    bool mIsTabInited = false;
+};
+}  // namespace MatchPvP::Select
 namespace ArenaDivisionUpdate {
 struct Builder : PvpPage<"ArenaDivisionUpdate"> {
     bool mIsForceToArena = false;
@@ -33,24 +55,107 @@ struct Builder : Page<"ArenaEventRankingInfo"> {
     int event_id = 0;
 };
 }  // namespace ArenaEventRankingInfo
-namespace RoomMatch::Top {
-struct Builder : Page<"RoomMatch.Top"> {};
-}  // namespace RoomMatch::Top
-namespace RoomMatch::Result {
-struct Builder : Page<"RoomMatch.Result"> {};
-}  // namespace RoomMatch::Result
-namespace RoomMatch::Result::Tournament {
-struct Builder : Page<"RoomMatch.Result.Tournament"> {
-    int64_t mRoomId = 0;
+namespace ArenaDivisionList {
+struct Builder : Page<"ArenaDivisionList"> {
+    int mDivisionId = 0;  // the user's
+    Array<Ref<HttpRequest::PvPArena::SSvPvpArenaDivision>> mDivisions;
 };
-}  // namespace RoomMatch::Result::Tournament
+}  // namespace ArenaDivisionList
 
+// Before any match against another user, or between two others.
 namespace PvPMatchTop {
 struct Builder : Page<"PvPMatchTop"> {
     Shared::Match::SceneMode mSceneMode = Shared::Match::SceneMode::PvPArena;
+    int mSelectedInstructionID = -1;  // -1: as the server has it
+    // Of a championship.
+    int mEventId = -1, mFinalTournamentEventId = -1, mDivisionId = -1, mGroupIdx = -1;
+    Ref<HttpRequest::SSvPvPCSDivisionInfo> mDivisionInfo;
+    bool mIsTrovexExtend = false, mIsPlayoffInFinalT = false;
+    String mWatchTournamentName = "";
+    int mRound = -1, mMatchIdx = -1;  // in a bracket
     String mFriendCode = "";
     int mFriendTabIdx = 0;
+    int64_t mRoomId = -1;
+    int mRoomMaxNum = -1;
 };
 }  // namespace PvPMatchTop
 
+// Tournaments that users hold themselves.
+namespace RoomMatch {
+
+using Room = Ref<HttpRequest::Tournament::SSvPrivateTournament>;
+
+namespace Top {
+struct Builder : Page<"RoomMatch.Top"> {
+    bool mBackSceneFlg = false;  // the list is shown again as it was, without asking
+    Ref<ListPlace> mScrollPosSnapshot = New<ListPlace>();
+    int mPageIndex = 0;
+    Ref<HttpRequest::Tournament::PrivateTournamentListResponse> mResponce;
+    Array<Array<Room>> mRoomList;  // by page
+};
+}  // namespace Top
+
+namespace Create {
+struct Builder : Page<"RoomMatch.Create"> {
+    Ref<HttpRequest::Tournament::PrivateTournamentListResponse> mResponse;
+    Callback<> mRoomTopReflesh;  // the list is out of date
+    // Kept while the deck is chosen.
+    int64_t mRoomId = 0;
+    Ref<HttpRequest::Tournament::SSvPrivateTournamentPresetInfo> mSettings;
+    Ref<Organization::DeckSelectionData> mDeckSelectionData;
+};
+namespace CompleteDialog {
+struct Builder : Overlay<"RoomMatch.Create.CompleteDialog"> {
+    int64_t mRoomId = 0;
+    Callback<> mOnClose;
+};
+}  // namespace CompleteDialog
+}  // namespace Create
+
+namespace Confirmation {
+struct Builder : Page<"RoomMatch.Confirmation"> {
+    Room mTournament;
+    bool mResume = false;  // the user has a place there already
+    Callback<> mRoomTopReflesh;
+    // Kept while the deck is chosen.
+    String mKeyCode = "";
+    bool mIsReserved = false;
+    Ref<Organization::DeckSelectionData> mDeckSelectionData;
+};
+namespace RoomKeyInput {
+struct Builder : Overlay<"RoomMatch.Confirmation.RoomKeyInput"> {
+    Callback<String> mOnOK;
+    Callback<> mOnCancel;
+};
+}  // namespace RoomKeyInput
+}  // namespace Confirmation
+
+namespace Result {
+enum TAB_INDEX { GAME_RESULTS, COMPETITION_RECORDS };
+struct Builder : Page<"RoomMatch.Result"> {
+    int mSelectedTabIndex = GAME_RESULTS, mScrollPageIndex_Result = 0;
+    Ref<ListPlace> mScrollPosSnapshot_Result = New<ListPlace>(), mScrollPosSnapshot_Record = New<ListPlace>();
+};
+}  // namespace Result
+
+namespace Result::Tournament {
+using Users = Array<Ref<HttpRequest::SSvFollowUser>>;
+struct Builder : Page<"RoomMatch.Result.Tournament"> {
+    int64_t mRoomId = -1;
+};
+namespace Participants {
+struct Builder : Overlay<"RoomMatch.Result.Tournament.Participants"> {
+    Users mUsers;
+    Callback<Users> mFollowAllCb;  // the same, once all are followed
+};
+}  // namespace Participants
+namespace FollowResult {
+struct Builder : Overlay<"RoomMatch.Result.Tournament.FollowResult"> {
+    Ref<HttpRequest::Follow::FollowAddMultiResponse> mResponseCache;
+    Callback<Users> mFollowAllCb;
+};
+}  // namespace FollowResult
+}  // namespace Result::Tournament
+
+}  // namespace RoomMatch
 }  // namespace Palvo::Scenes

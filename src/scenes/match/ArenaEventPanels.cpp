@@ -3,6 +3,7 @@
 #include "api/ColorDef.h"
 #include "api/Prize.h"
 #include "widgets/Emblem.h"
+#include "widgets/Tag.h"
 
 namespace Palvo::Scenes::ArenaEventRankingInfo {
 
@@ -56,6 +57,27 @@ void ArenaEventRanking::UpdateRankingInfo(int type) {
     mViewTypeBtns->SetCurrentTab(type);
     mScrollRect.Show(rows,
         unbound([own](ArenaEventRankingCell& row, SSvEventUserRank& user) { row.Setup(user, user.user_id == own); }), focus);
+}
+
+void EventResultView::ShowResult(const EventResultViewResponse& result, int tab) {
+    enum TabType { PrizeRank = 1, Rank, Other };
+    auto tabOf = [&](TabType type) { return result.tab_info.where([type](auto& one) { return one->tab_type == type; }).get(0); };
+    auto prizes = tabOf(PrizeRank), ranking = tabOf(Rank);
+    auto nameOf = [](auto& tab, const char* usual) { return tab && !tab->tab_name.empty() ? tab->tab_name : T(usual); };
+    Array<String> names = {nameOf(prizes, "league_info_reward_tab"), nameOf(ranking, "league_info_ranking_tab")};
+    if (auto other = tabOf(Other)) names.add(other->tab_name);
+    mEventTitle->SetText(result.event_name);
+    mRatio2BtnPi->SetBtns(names, bind(this, &EventResultView::OnClickedTab), tab);
+    mRewardTab.Show(RewardsOf(prizes ? prizes->tab_info_prize_rank : nullptr),
+        unbound([](MatchOverallInfo::RewardCell& row, Reward& reward) { row.Show(reward); }));
+    mRankingTab->Init(ranking ? ranking->tab_info_ranking : nullptr);
+    OnClickedTab(tab);
+}
+
+void EventResultView::OnClickedTab(int tab) {
+    if (tab > 1) return;  // a third tab has no panel
+    mRewardTab->SetActive(tab == 0);
+    mRankingTab->SetActive(tab == 1);
 }
 
 }  // namespace Palvo::Scenes::ArenaEventRankingInfo

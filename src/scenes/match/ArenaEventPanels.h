@@ -3,6 +3,7 @@
 #include "api/Event.h"
 #include "engine/ui.h"
 #include "scenes/match/RewardList.h"
+#include "ui/ViewBase.h"
 #include "widgets/RadioBtn.h"
 
 namespace Palvo::Scenes::Shared {
@@ -45,6 +46,21 @@ protected:
 
 private:
     Ref<HttpRequest::Event::SSvEventResTabRanking> mRanking;
+};
+
+// Both, a tab each.
+class EventResultView : public DaskExtensions::ViewBase {
+public:
+    void ShowResult(const HttpRequest::Event::EventResultViewResponse& result, int tab = 0);
+
+protected:
+    ELEMENT(Label, mEventTitle);
+    ELEMENT(Shared::RadioBtn, mRatio2BtnPi, top);
+    ELEMENT(List<MatchOverallInfo::RewardCell>, mRewardTab);
+    ELEMENT(ArenaEventRanking, mRankingTab);
+
+private:
+    void OnClickedTab(int tab);
 };
 
 }  // namespace Palvo::Scenes::ArenaEventRankingInfo

@@ -7,8 +7,6 @@
 #include "api/NpcArena.h"
 #include "api/Prize.h"
 #include "api/SecondMode.h"
-#include "engine/Map.h"
-#include "engine/ui/Kit.h"
 #include "framework/scene/Manager.h"
 #include "framework/sound/BGM.h"
 #include "match/MatchModeExec.h"
@@ -28,7 +26,6 @@
 #include "shell/scene/Screen.h"
 #include "ui/AbName.h"
 #include "ui/MatchBg.h"
-#include "ui/Moves.h"
 #include "ui/Sound.h"
 #include "ui/TextScroll.h"
 #include "widgets/Tag.h"
@@ -43,64 +40,6 @@ using enum SceneMode;
 
 constexpr const char* kSounds = "se_match_result";
 constexpr float kJingleTime = 1;
-enum Outcome { Won = 1, Lost, Drawn };
-
-// ---- How it has ended
-
-struct ResultEffect : Component, OwnLook {
-    ELEMENT(Label[3], mWords);  // by outcome
-
-    void Dress() override {
-        using namespace engine::kit;
-        const Color colors[] = {kGold, kAccent, kSoft};
-        column(node());
-        for (int i = 0; i < mWords.size(); ++i) {
-            shout(mWords[i], 104, colors[i]);
-            room(*mWords[i].node(), -1, 150, 1).SetMin({-1, 150});
-        }
-    }
-
-    void Set(int outcome, bool isAnimated) {
-        constexpr const char* kWords[] = {"league_result_win", "league_result_lose", "league_result_draw"};
-        SetActive(outcome >= Won && outcome <= Drawn);
-        for (int i = 0; i < mWords.size(); ++i) {
-            mWords[i]->SetText(T(kWords[i]));
-            mWords[i]->SetActive(i + Won == outcome);
-        }
-        if (isAnimated && node().active()) DaskExtensions::AlphaIn(node(), .2f);
-    }
-};
-
-// Each team's under its side of the score, a line a player.
-struct Scorers : Component, OwnLook {
-    ELEMENT(Label[2], mNames);
-
-    void Dress() override {
-        using namespace engine::kit;
-        row(node(), {kMargin, kMargin, 0, 0}, kMargin, TextAlign::UpperCenter);
-        for (int side : {0, 1}) {
-            mNames[side]->SetStyle(text(26, kWhite, side ? TextAlign::UpperRight : TextAlign::UpperLeft, true));
-            room(*mNames[side].node(), 0, -1, 1).SetMin({100, -1});
-        }
-    }
-
-    void Set(const Array<Ref<SSvMatchResultHistory>>& history) {
-        auto goals = history.where([](auto& event) {
-            return event->type == GameDef::MATCH_PLAYHISTORY_TYPE_GOAL &&
-                   event->phase != GameDef::MATCH_PLAYHISTORY_PHASE_PKMATCH;
-        });
-        SetActive(!goals.empty());
-        for (int side : {0, 1}) {
-            Map<String, String> minutes;
-            for (auto& goal : goals)
-                if (goal->team_side == side + 1)
-                    minutes[goal->name] = minutes[goal->name] + " " + T("league_result_time", goal->time);
-            Array<String> lines(0);
-            for (auto& [name, times] : minutes) lines.add(name + times);
-            mNames[side]->SetText(lines.empty() ? String(" ") : String::join("\n", lines));
-        }
-    }
-};
 
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Tag, mDifficultLbl, top);
@@ -211,9 +150,9 @@ class Scene : public Screen<Builder, View> {
 
     void ShowButtons() {
         bool isLeague = model().gameEvent == GameEvent::League;
-        mView->mReplayBtn->onClick = bind(this, &Scene::GoalReplayBtnClick);
+        mView->mReplayBtn->onClick = bind(this, [this] { ReplayGoals(mMatch); });
         mView->mCommentaryBtn->SetActive(!MatchConnection::s_commentaries.empty());
-        mView->mCommentaryBtn->onClick = bind(this, &Scene::OnCommentaryBtnClick);
+        mView->mCommentaryBtn->onClick = bind(this, [this] { NavigateToCommentarySummary(mMatch->mResultModel); });
         mView->mMatchInfoBtn->SetText(T(isLeague ? "league_result_league_info" : "league_result_competition_info"));
         mView->mMatchInfoBtn->SetActive(HasInfo(model().sceneMode));
         mView->mMatchInfoBtn->SetInteractable(
@@ -260,21 +199,6 @@ class Scene : public Screen<Builder, View> {
         auto other = New<Other>();
         other->mResultModel = mMatch->mResultModel;
         other->ChangeScene();
-    }
-
-    void GoalReplayBtnClick() {
-        auto replay = New<FootballMatch::Builder>();
-        replay->mMatch = mMatch;
-        replay->goal_replay = true;
-        replay->use_cache = !mMatch->mIsSkip && mMatch->mMatchType == MatchTop::MatchRepeatPackage::Digest;
-        replay->ChangeSceneNoReturn();
-    }
-
-    void OnCommentaryBtnClick() {
-        auto summary = New<MatchResultCommentarySummary::Builder>();
-        summary->mModel = mMatch->mResultModel;
-        summary->match_title_text = mView->mMatchTtlTxt->text();
-        summary->ChangeScene();
     }
 
     void NextBtnClick() {

@@ -1,5 +1,6 @@
 #include "scenes/match/MatchTeamInfo.h"
 
+#include "api/Championship.h"
 #include "api/Club.h"
 #include "api/ColorDef.h"
 #include "api/Deck.h"
@@ -43,6 +44,13 @@ void MatchTitle::Set(const MatchTopModel& match) {
     mSpecialLbl->SetActive(match.IsNpcArenaEventFever());
     mSpecialLbl->SetText(match.IsNpcArenaEventSpecial() ? "SPECIAL" : "FEVER");
     mNameTxt->SetText(Shared::MatchUtil::GetMatchName(match));
+    mLimitTxt->SetText(match.TrovexDivisionInfo ? match.TrovexDivisionInfo->limit_msg : String(""));
+}
+
+void MatchTitle::SetPvP(const MatchTopModel& match, int place) {
+    Set(match);
+    if (String bonus = match.bonusInfoList.get(place); !bonus.empty())
+        mNameTxt->SetText(Format::text("<color=#0dd0e7>{0}</color>", bonus));
 }
 
 // ---- What a team has
@@ -66,6 +74,8 @@ void MatchTeamInfo::Show(const Builder& builder) {
     mTeam = builder.mTeamInfo;
     SetCautionIcon(builder);
     mEvalRaderPi->SetupTeam(team_evaluation(mTeam), mTeam->grade_score, builder.mGraphType);
+    mNationalFlagPi->SetActive(builder.mShowNationalFlag);
+    if (builder.mShowNationalFlag) mNationalFlagPi->SetInfo(builder.mCountryId, true);
     mDegreeTxt->SetText(builder.mDegree);
     mLimitOverTxt->SetActive(builder.mIsLimitOver);
     mKeymanTxt->SetText(KeymanOf(1));

@@ -36,11 +36,13 @@ protected:
 class MatchTitle : public Component {
 public:
     void Set(const MatchTopModel& match);
+    void SetPvP(const MatchTopModel& match, int place);  // of the deck in the model's lists
 
 protected:
     ELEMENT(Tag, mDifficultyLbl);
     ELEMENT(Tag, mSpecialLbl);  // the fever of an arena
     ELEMENT(Label, mNameTxt);
+    ELEMENT(Label, mLimitTxt, note);  // of a championship's division
 };
 
 // Leads to what a club's traits bring, with the flag or emblem of the first.
@@ -62,6 +64,8 @@ public:
         Array<Ref<HttpRequest::SSvDeckCautionIconInfo>> mDeckCautionIconInfos;  // of the user's decks
         String mDegree;                                                         // a person's title
         bool mIsLimitOver = false;
+        bool mShowNationalFlag = false;
+        int mCountryId = 0;
         int mGraphType = 0;  // the radar's scale, the same for both teams
     };
     void Show(const Builder& builder);
@@ -70,7 +74,8 @@ public:
 protected:
     ELEMENT(Organization::EvalRader, mEvalRaderPi);
     ELEMENT(Image[3], mCautionGo);  // injured players, suspended ones, free places
-    ELEMENT(Label, mDegreeTxt);
+    ELEMENT(Shared::Emblem, mNationalFlagPi, span(.2f), tall(44));
+    ELEMENT(Label, mDegreeTxt, span(.76f));
     ELEMENT(Label, mLimitOverTxt, text("trovex_entry_limit_over_deck"));
     ELEMENT(Shared::TacticInfo, mTacticsInfoPi);
     ELEMENT(Shared::FormationComboInfo, mFComboInfoPi);

@@ -10,7 +10,6 @@
 #include "api/MatchTeam.h"
 #include "api/Menu.h"
 #include "api/Prize.h"
-#include "engine/ui/Kit.h"
 #include "match/MatchModeExec.h"
 #include "model/AutoScheduling.h"
 #include "model/BaseData.h"
@@ -21,7 +20,6 @@
 #include "model/open/Shop.h"
 #include "shell/Context.h"
 #include "shell/Guide.h"
-#include "shell/Webview.h"
 #include "shell/match/MatchUtil.h"
 #include "shell/skit/PointFor.h"
 #include "ui/AbName.h"
@@ -35,9 +33,6 @@ using AutoScheduling::AutoStatus;
 using OrganizationTop::DisplayMode;
 using enum SceneMode;
 
-constexpr int kMatchHelp = 1, kExecTypes = 4;
-constexpr float kChoiceButton = 64;
-
 bool Scene::IsNational() const { return IsSpNational(mBuilder->mSceneMode); }
 
 // The second mode is always played by hand.
@@ -47,7 +42,6 @@ bool Scene::IsAuto() const { return CanAuto() && AutoScheduling::GetAutoStatus()
 // ---- Loading
 
 void Scene::Load() {
-    mSelectedInstructionID = mBuilder->mSelectedInstructionID;
     MatchCallData fields;
     fields.auto_use_deck_select =
         IsAuto() ? AutoScheduling::Get(AutoScheduling::GetAutoStatus(), AutoScheduling::Option::UseDeckSelect) : 0;
@@ -69,7 +63,6 @@ void Scene::SetResponse(const Ref<RORUR::Http::Response>& menu) {
         AutoScheduling::ServerDelay(AutoStatus::TOWER_REPEAT) = float(mModel->auto_delay_repeat) * .001f;
     if (mBuilder->mSceneMode == EventTrialTower)
         AutoScheduling::ServerDelay(AutoStatus::TRIAL_TOWER_REPEAT) = float(mModel->auto_delay_repeat) * .001f;
-    if (mSelectedInstructionID == -1) mSelectedInstructionID = mModel->selectedCoachingID;
     SetBg();
 }
 
@@ -83,29 +76,6 @@ void Scene::SetBg() {
 
 // ---- What is seen
 
-// One line each, so that both choices stay above the start button.
-static void dressChoice(Node& line, const engine::ElementBase& title, const engine::ElementBase& value) {
-    using namespace engine::kit;
-    row(card(line), {kMargin, kGap, 6, 6}, 8);
-    say(title, 22, kFaint, kLeft);
-    sized(title, 140, kChoiceButton);
-    say(value, 26, kInk);
-    room(*value.node(), 0, kChoiceButton, 1).SetMin({80, -1});
-}
-
-void ExecType::Dress() {
-    using namespace engine::kit;
-    dressChoice(node(), mMatchExecTtlTxt, mMatchExecTypeTxt);
-    face(mMatchExecBackBtn, "chevron-left", kChoiceButton);
-    face(mMatchExecNextBtn, "chevron-right", kChoiceButton);
-    face(mMetchExecInfoBtnPi, "question", kChoiceButton);
-}
-
-void Instruction::Dress() {
-    dressChoice(node(), mInstTtlTxt, mInstTxt);
-    engine::kit::sized(mInstChangeBtn, 190, kChoiceButton);
-}
-
 void Scene::Show() {
     if (!mModel) return;
     // Only for the first time: whoever comes back finds the deck that the server has.
@@ -116,8 +86,8 @@ void Scene::Show() {
     ShowButtons();
     ShowTeams();
     ShowWear();
-    ShowExecType();
-    ShowInstruction();
+    mView->mExecType->Show();
+    mView->mInstRootGo->Show(*mModel, mBuilder->mSelectedInstructionID);
     auto& guide = mModel->guide;
     if (!guide || !guide->skit) return;
     SetBackKeyType(Disable);  // until the guide has closed
@@ -223,29 +193,6 @@ void Scene::ShowWear() {
     root.mWearInfoBtn->onClick = bind(this, &Scene::WearDetailBtnClick);
 }
 
-void Scene::ShowExecType() {
-    constexpr const char* kNames[kExecTypes] = {"league_top_no_setting_view", "league_top_no_skip_match_view",
-        "league_top_digest_match_view", "league_top_skip_match_view"};
-    int type = Context2::MatchExecType();
-    ExecType& shown = *mView->mExecType;
-    shown.mMatchExecTypeTxt->SetText(T(kNames[type > 0 && type < kExecTypes ? type : 0]));
-    shown.mMatchExecBackBtn->onClick = bind(this, [this] { ChangeExecType(1); });
-    shown.mMatchExecNextBtn->onClick = bind(this, [this] { ChangeExecType(kExecTypes - 1); });
-    shown.mMetchExecInfoBtnPi->onClick = [] { Webview::ShowHelp(kMatchHelp); };
-}
-
-void Scene::ChangeExecType(int by) {
-    Context2::SetMatchExecType((Context2::MatchExecType() + by) % kExecTypes);
-    ShowExecType();
-}
-
-void Scene::ShowInstruction() {
-    Instruction& shown = *mView->mInstRootGo;
-    if (auto row = BaseData::MatchCoaching().get(mSelectedInstructionID)) shown.mInstTxt->SetText(row->name);
-    shown.mInstChangeBtn->SetInteractable(mModel->coachingIsDecided != 1);
-    shown.mInstChangeBtn->onClick = bind(this, &Scene::ChangeInstructionBtnClick);
-}
-
 // ---- Where its buttons lead
 
 void Scene::OpenTeam(DisplayMode league, DisplayMode national, DisplayMode star, DisplayMode starNational, bool isOpponent) {
@@ -255,7 +202,7 @@ void Scene::OpenTeam(DisplayMode league, DisplayMode national, DisplayMode star,
     team->mActiveDeckChange = mModel->activeDeckIdx;
     team->mEnterFromMatchTop = true;
     team->mGraphType = GetGraphType();
-    mBuilder->mSelectedInstructionID = mSelectedInstructionID;  // for the way back
+    mBuilder->mSelectedInstructionID = mView->mInstRootGo->chosen();  // for the way back
     if (isOpponent) {
         // In the cup of the main career it is a club like ours.
         constexpr int kTrialTower = 5;
@@ -281,21 +228,9 @@ void Scene::OpponentDetailBtnClick() {
 void Scene::InfoBtnClick() {
     auto info = New<MatchOverallInfo::Builder>();
     info->mTopModel = mModel;
-    info->mSetPrevID = mSelectedInstructionID;
+    info->mSetPrevID = mView->mInstRootGo->chosen();
     info->mActiveDeckId = mModel->activeDeckIdx;
     info->ChangeScene();
-}
-
-void Scene::ChangeInstructionBtnClick() {
-    auto choice = New<InstructionSelect::Builder>();
-    choice->mGameEvent = mModel->gameEvent;
-    choice->mSceneMode = mBuilder->mSceneMode;
-    choice->mSelectedID = mSelectedInstructionID;
-    choice->mSetInstructionCb = bind(this, [this](int id) {
-        mSelectedInstructionID = id;
-        ShowInstruction();
-    });
-    choice->AddScene();
 }
 
 void Scene::MissionInfoBtnClick() {

@@ -5,36 +5,17 @@
 #include "model/open/Match.h"
 #include "model/open/Organization.h"
 #include "scenes/match/MatchTeamInfo.h"
+#include "scenes/match/PreMatch.h"
 #include "shell/match/MatchScore.h"
 #include "shell/scene/Screen.h"
 #include "ui/Buttons.h"
 #include "widgets/cards/WearDetailShield.h"
 
-namespace Palvo::HttpRequest {
-struct SSvMatchAutoDeckInfoDialog;
-}
 namespace Palvo::Base::Drama {
 class Director;
 }
 
 namespace Palvo::Scenes::MatchTop {
-
-// How the match will be watched.
-struct ExecType : Component, OwnLook {
-    ELEMENT(Label, mMatchExecTtlTxt, text("league_top_view_title"));
-    ELEMENT(Button, mMatchExecBackBtn);
-    ELEMENT(Label, mMatchExecTypeTxt);
-    ELEMENT(Button, mMatchExecNextBtn);
-    ELEMENT(Button, mMetchExecInfoBtnPi);
-    void Dress() override;
-};
-
-struct Instruction : Component, OwnLook {
-    ELEMENT(Label, mInstTtlTxt, text("league_top_instruction_title"));
-    ELEMENT(Label, mInstTxt);
-    ELEMENT(Button, mInstChangeBtn, text("league_top_change_instruction"));
-    void Dress() override;
-};
 
 struct GetableWear : Component {
     ELEMENT(Palvo::Common::UI::WearDetailShield, mWearIconPi);
@@ -77,17 +58,13 @@ class Scene : public Screen<Builder, View> {
     void ShowTeams();
     void ShowBonus();
     void ShowWear();
-    void ShowExecType();
-    void ShowInstruction();
     void OnChangeDeck(bool isNext);
-    void ChangeExecType(int by);
 
     void OpenTeam(OrganizationTop::DisplayMode league, OrganizationTop::DisplayMode national, OrganizationTop::DisplayMode star,
         OrganizationTop::DisplayMode starNational, bool isOpponent);
     void TeamEditBtnClick();
     void OpponentDetailBtnClick();
     void InfoBtnClick();
-    void ChangeInstructionBtnClick();
     void MissionInfoBtnClick();
     void WearDetailBtnClick();
     void OnCLRequest(Palvo::Base::Drama::Director& director, int request);
@@ -103,18 +80,12 @@ class Scene : public Screen<Builder, View> {
 
     // ---- MatchStart.cpp: from the start button to the match
     void StartMatch(int matchType);
-    void ShowAutoDeckInfoDialog(const HttpRequest::SSvMatchAutoDeckInfoDialog& note, int matchType);
-    Ref<HttpRequest::SSvMatchAutoDeckInfoDialog> FindNote() const;
-    bool ValidateData();
-    void ShowSkipDialog();
     void ShowStarChanllengePlayerEmptyDialog(int matchType);
     void ToNextScene(int matchType);
-    void Exec(const Ref<MatchRepeatPackage>& match);
     Routine CoAutoScheduling() override;
 
     Ref<MatchTopModel> mModel;
     int mSelectArrNo = 0;  // the place of the deck in the model's lists
-    int mSelectedInstructionID = -1;
 };
 
 }  // namespace Palvo::Scenes::MatchTop

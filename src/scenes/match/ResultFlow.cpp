@@ -19,6 +19,7 @@
 #include "shell/StaminaRecovery.h"
 #include "shell/auto/Flow.h"
 #include "shell/auto/Rewards.h"
+#include "shell/match/MatchUtil.h"
 #include "shell/match/Route.h"
 #include "shell/scene/Screen.h"
 #include "widgets/Tag.h"
@@ -65,6 +66,21 @@ void ShowWears(const Ref<MatchResultModel>& match, const Callback<>& then) {
 void Skip(Palvo::Scene::Base& scene, const Ref<MatchResultModel>& match) {
     ShowWears(match, bind(&scene, [&scene, match] { Shared::MatchUtil::SkipResult(scene, match); }));
     EnableDisplayPrizes(DisplaySceneType::RewardMatch);
+}
+
+void ReplayGoals(const Ref<MatchTop::MatchRepeatPackage>& match) {
+    auto replay = New<FootballMatch::Builder>();
+    replay->mMatch = match;
+    replay->goal_replay = true;
+    replay->use_cache = !match->mIsSkip && match->mMatchType == MatchTop::MatchRepeatPackage::Digest;
+    replay->ChangeSceneNoReturn();
+}
+
+void NavigateToCommentarySummary(const Ref<MatchResultModel>& match) {
+    auto summary = New<MatchResultCommentarySummary::Builder>();
+    summary->mModel = match;
+    summary->match_title_text = Shared::MatchUtil::GetMatchName(*match);
+    summary->ChangeScene();
 }
 
 // ---- Once more

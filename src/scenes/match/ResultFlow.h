@@ -12,6 +12,9 @@ namespace Palvo::Scene {
 class Base;
 struct ScreenSettings;
 }  // namespace Palvo::Scene
+namespace Palvo::Scenes::MatchTop {
+struct MatchRepeatPackage;
+}
 class Tag;
 
 // What the screens that tell a result have in common.
@@ -24,6 +27,9 @@ void ShowDifficulty(Tag& label, const MatchResultModel& match);                 
 // The wears that it has brought are shown once, by the first screen that is left; then it calls.
 void ShowWears(const Ref<MatchResultModel>& match, const Callback<>& then);
 void Skip(Palvo::Scene::Base& scene, const Ref<MatchResultModel>& match);
+
+void ReplayGoals(const Ref<MatchTop::MatchRepeatPackage>& match);
+void NavigateToCommentarySummary(const Ref<MatchResultModel>& match);
 
 // Against the same opponents, as long as there is energy for it. Not everything can be played again.
 struct RematchBtn : Component {

@@ -1,14 +1,18 @@
 #include "scenes/match/ResultPanels.h"
 
+#include "api/GameDef.h"
 #include "api/MasterPlayer.h"
 #include "api/MatchModel.h"
 #include "api/MatchTeam.h"
 #include "engine/Format.h"
+#include "engine/Map.h"
 #include "engine/T.h"
+#include "engine/ui/Kit.h"
 #include "engine/ui/Palette.h"
 #include "model/ext/Lookups.h"
 #include "model/features/MatchModels.h"
 #include "shell/match/MatchUtil.h"
+#include "ui/Moves.h"
 
 namespace Palvo::Scenes::MatchResult {
 
@@ -41,6 +45,54 @@ void ResultHistoryCell::SetHistory(const SSvMatchResultHistory& event) {
 void ResultHistory::Show(const Array<Ref<SSvMatchResultHistory>>& history) {
     mNoItemWarningGo->SetActive(history.empty());
     for (auto& event : history) mPrefabGo.Clone()->SetHistory(*event);
+}
+
+// ---- How it has ended
+
+void ResultEffect::Dress() {
+    using namespace engine::kit;
+    const Color colors[] = {kGold, kAccent, kSoft};
+    column(node());
+    for (int i = 0; i < mWords.size(); ++i) {
+        shout(mWords[i], 104, colors[i]);
+        room(*mWords[i].node(), -1, 150, 1).SetMin({-1, 150});
+    }
+}
+
+void ResultEffect::Set(int outcome, bool isAnimated) {
+    constexpr const char* kWords[] = {"league_result_win", "league_result_lose", "league_result_draw"};
+    SetActive(outcome >= Won && outcome <= Drawn);
+    for (int i = 0; i < mWords.size(); ++i) {
+        mWords[i]->SetText(T(kWords[i]));
+        mWords[i]->SetActive(i + Won == outcome);
+    }
+    if (isAnimated && node().active()) DaskExtensions::AlphaIn(node(), .2f);
+}
+
+void Scorers::Dress() {
+    using namespace engine::kit;
+    row(node(), {kMargin, kMargin, 0, 0}, kMargin, TextAlign::UpperCenter);
+    for (int side : {0, 1}) {
+        mNames[side]->SetStyle(text(26, kWhite, side ? TextAlign::UpperRight : TextAlign::UpperLeft, true));
+        room(*mNames[side].node(), 0, -1, 1).SetMin({100, -1});
+    }
+}
+
+void Scorers::Set(const Array<Ref<HttpRequest::SSvMatchResultHistory>>& history) {
+    using PALVO::Server::Define::GameDef;
+    auto goals = history.where([](auto& event) {
+        return event->type == GameDef::MATCH_PLAYHISTORY_TYPE_GOAL && event->phase != GameDef::MATCH_PLAYHISTORY_PHASE_PKMATCH;
+    });
+    SetActive(!goals.empty());
+    for (int side : {0, 1}) {
+        Map<String, String> minutes;
+        for (auto& goal : goals)
+            if (goal->team_side == side + 1)
+                minutes[goal->name] = minutes[goal->name] + " " + T("league_result_time", goal->time);
+        Array<String> lines(0);
+        for (auto& [name, times] : minutes) lines.add(name + times);
+        mNames[side]->SetText(lines.empty() ? String(" ") : String::join("\n", lines));
+    }
 }
 
 }  // namespace Palvo::Scenes::MatchResult

@@ -15,6 +15,22 @@ struct SSvMatchResultHistory;
 // What every result screen tells besides the score.
 namespace Palvo::Scenes::MatchResult {
 
+enum Outcome { Won = 1, Lost, Drawn };
+
+// How it has ended, in one large word.
+struct ResultEffect : Component, OwnLook {
+    ELEMENT(Label[3], mWords);  // by outcome
+    void Dress() override;
+    void Set(int outcome, bool isAnimated);
+};
+
+// Each team's under its side of the score, a line a player.
+struct Scorers : Component, OwnLook {
+    ELEMENT(Label[2], mNames);
+    void Dress() override;
+    void Set(const Array<Ref<HttpRequest::SSvMatchResultHistory>>& history);
+};
+
 // The best player; hidden when there is none.
 struct ManOftheMatch : Component {
     ELEMENT(Label, mLblTitle, text("league_result_mom_label"));

@@ -50,6 +50,7 @@ void TournamentCell::Dress() {
     style.maxSize = 22;
     mNameTxt->SetStyle(style);
     room(*mNameTxt.node(), -1, -1, 1, 1).SetMin({60, -1});
+    mRankTxt->SetStyle(text(15, kWhite, TextAlign::MiddleCenter));
 }
 
 void TournamentCell::OnPointerClick(PointerEvent&) { mOnClick(); }

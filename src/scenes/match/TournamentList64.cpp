@@ -9,7 +9,7 @@
 namespace Palvo::Scenes::MatchOverallInfo {
 
 constexpr float mScrollSpeed = 4, kThere = .001f;
-constexpr float kHalfWidth = 900, kFinalWidth = 480, kMapHeight = 860;
+constexpr float kHalfWidth = 900, kFinalWidth = 480, kMapHeight = 700;
 constexpr int kBest8 = 3;  // the first of the last rounds
 
 static Vec2 cornerOf(int block) { return {block / 2 ? 1.f : 0.f, block % 2 ? 0.f : 1.f}; }
@@ -20,6 +20,7 @@ void TournamentMap::Dress() {
     using namespace engine::kit;
     column(node());
     room(*mScrollRect.node(), kHalfWidth, kMapHeight, 1, 1).SetMin({200, kMapHeight});
+    plate(*mScrollRect.node(), kWhite);
     put(board(mScrollRect, {2 * kHalfWidth + kFinalWidth, 0}), mTournamentL, mFinalNode, mTournamentR);
 }
 

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "scenes/match/TournamentList.h"
-#include "ui/ViewBase.h"
 #include "widgets/RadioBtn.h"
 
 namespace Palvo::Scenes::MatchOverallInfo {
@@ -17,11 +16,11 @@ struct TournamentMap : Component, OwnLook {
     ELEMENT(TournamentList, mTournamentR);
 };
 
-// A knockout competition of up to 64 teams, for views that derive from this one: a map with a block in each corner, and the
+// A knockout competition of up to 64 teams: a map with a block in each corner, and the
 // last eight.
 //
-//   mView->ShowTournament({{teams, results}, "Championship"});
-class TournamentList64 : public DaskExtensions::ViewBase {
+//   mView->mBracket->ShowTournament({{teams, results}, "Championship"});
+class TournamentList64 : public Component {
 public:
     enum TabType { BlockA, BlockB, BlockC, BlockD, Best8 };
     struct Builder {
@@ -38,8 +37,8 @@ public:
     void OnFrame() override;
 
 protected:
-    ELEMENT(Label, mLblTxt, top);
-    ELEMENT(Shared::RadioBtn, mTabBtn, top);
+    ELEMENT(Label, mLblTxt, heading);
+    ELEMENT(Shared::RadioBtn, mTabBtn);
     ELEMENT(TournamentMap, mMap);
     ELEMENT(TournamentList, mTournament8);
 

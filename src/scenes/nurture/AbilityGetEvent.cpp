@@ -47,7 +47,7 @@ struct View : DaskExtensions::ViewBase {
 };
 
 // It is sent from whichever screen is there by then. Without a lesson, the card is passed by.
-void send(AbilityType kind, const Lesson& lesson, const Array<Lesson>& slots) {
+void sendChoice(AbilityType kind, const Lesson& lesson, const Array<Lesson>& slots) {
     int id = lesson ? lesson->base_id : 0, skip = !lesson;
     auto goOn = [lesson, slots](auto reply) {
         if (!reply->is_overwrite || !lesson) return ToBoard();
@@ -127,12 +127,13 @@ class Scene : public Screen<Builder, View> {
         }
         auto learnt = New<EventSkillObtain::Builder>();
         learnt->mMultiAbilityInfo = offer->learn_info;
-        learnt->mOnOkClicked = unbound([kind = kind(), offer, slots = mOverwriteDatas] { send(kind, offer->learn_info, slots); });
+        learnt->mOnOkClicked =
+            unbound([kind = kind(), offer, slots = mOverwriteDatas] { sendChoice(kind, offer->learn_info, slots); });
         Tell(offer->skit, unbound([learnt] { learnt->AddScene(); }));
     }
 
     Routine Skip() {
-        if (co_await Confirm(T("event_starchallenge_ability_get_event_dialog_skip"))) send(kind(), nullptr, {});
+        if (co_await Confirm(T("event_starchallenge_ability_get_event_dialog_skip"))) sendChoice(kind(), nullptr, {});
     }
 
     Array<Offer> mCellInfos;

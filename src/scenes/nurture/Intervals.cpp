@@ -56,7 +56,8 @@ class Scene : public Screen<Builder, EmptyView> {
     }
 
     void Show() override {
-        if (mBuilder->mIsSkipOutroMapEndReq) LeadOn(*mView, unbound([skit = mBuilder->mSkit] { Tell(skit, toLastPoints); }));
+        if (mBuilder->mIsSkipOutroMapEndReq)
+            LeadOn(*mView, unbound([skit = mBuilder->mSkit] { Tell(skit, [] { toLastPoints(); }); }));
     }
 };
 

@@ -1,4 +1,5 @@
 // The board while the run goes on by itself: the server names the card, and this taps it.
+#include "api/BaseData.h"
 #include "api/MasterMisc.h"
 #include "model/BaseData.h"
 #include "model/open/Dialog.h"
@@ -25,7 +26,7 @@ Routine Scene::OnAutoStartClick() {
         co_return;
     }
     if (lacksEnergy(today()[0])) co_return Shared::RecoverStamina(board().sche_en_recovery_info);
-    auto question = BaseData::MiscLongMessage().where(
+    auto question = BaseData::Category5().MiscLongMessage.where(
         [](auto& row) { return row->type == GameDef::MISC_LONG_MESSAGE_TYPE_EVENT_NURTURE_AUTO_BEGIN_CONFIRM; });
     if (!co_await Confirm(
             Scenes::Dialog::ArgumentType18(T("auto_start_star_head"), question.empty() ? "" : question[0]->msg, {})))

@@ -3,11 +3,12 @@
 #include "api/EventNurture.h"
 #include "api/GameDef.h"
 #include "api/Player.h"
+#include "engine/ui/Palette.h"
 #include "model/open/Nurture.h"
 #include "shell/scene/Screen.h"
 
 namespace Palvo::Base::Sim3D {
-class MdlSetting;
+struct MdlSetting;
 }
 
 // What the screens of the star challenge do alike.

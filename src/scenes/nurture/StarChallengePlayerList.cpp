@@ -11,7 +11,6 @@
 namespace Palvo::Scenes::StarChallenge {
 
 using Card = PlayerDetailShield;
-using enum ListType;
 
 constexpr auto kSortMode = SortFilter::Mode::StarChallenge_PlayerList;
 constexpr const char* kTabs[] = {"event_starchallenge_common_pos_fw", "event_starchallenge_common_pos_mf",
@@ -60,7 +59,7 @@ bool StarChallengePlayerList::IsDuplicated(const Player& player) const {
 
 bool StarChallengePlayerList::IsCovered(const Player& player) const {
     if (mListType == ListType::Recovery) return PlayableOf(player->uniq_id).value_or(0) >= PLAYABLE_NUM_MAX;
-    if (mListType != PlayerAll || IsSet(player) || mPicks.contains(player->uniq_id)) return false;
+    if (mListType != ListType::PlayerAll || IsSet(player) || mPicks.contains(player->uniq_id)) return false;
     return IsDuplicated(player) || CompanionsAt(mTabType).size() + mPicks.size() >= GetPosSlotMax(mTabType);
 }
 
@@ -69,11 +68,12 @@ void StarChallengePlayerList::UpdateList(TabType tab) {
     PlayerListInfo info = {.isPlayableLast = mListType == ListType::Recovery};
     for (auto& left : mRoster->pl_remain_match_list) info.playable.insert(left->uid, left);
     auto players = GetSortList(mRoster->player_detail_list, kSortMode, info).where([&](auto& player) {
-        return ext_pdId_to_posId(player) == GetPosId(tab) && (mListType == None || mListType == PlayerAll || IsSet(player));
+        return ext_pdId_to_posId(player) == GetPosId(tab) &&
+               (mListType == ListType::None || mListType == ListType::PlayerAll || IsSet(player));
     });
     Open::ShowPlayers(players, UniformSettingGroup(mRoster->uniform), !mRoster->pl_remain_match_list);
     mSlots = players.map([](auto& player) { return Slot{player}; });
-    while (mListType == Companion && mSlots.size() < GetPosSlotMax(tab)) mSlots.add({});
+    while (mListType == ListType::Companion && mSlots.size() < GetPosSlotMax(tab)) mSlots.add({});
 
     mView->mContextMenu->Hide();
     mView->mSortBtn->SetIsOnWithoutNotify(WasSetFilter(kSortMode));
@@ -99,7 +99,7 @@ void StarChallengePlayerList::ShowCounts() {
     for (TabType tab : {TabType::FW, TabType::MF, TabType::DF, TabType::GK}) {
         labels.add(T(kTabs[int(tab)]));
         int taken = CompanionsAt(tab).size() + (tab == mTabType ? mPicks.size() : 0);
-        if (mListType == PlayerAll)
+        if (mListType == ListType::PlayerAll)
             labels.last() = labels.last() + " " + T("event_starchallenge_companion_count", taken, GetPosSlotMax(tab));
     }
     int current = int(mTabType) % labels.size();
@@ -113,11 +113,12 @@ void StarChallengePlayerList::ShowCounts() {
 
     auto companions = CompanionsAt(mTabType);
     int active = companions.where([&](int64_t uid) { return PlayableOf(uid) > 0; }).size();
-    if (mListType == Companion)
+    if (mListType == ListType::Companion)
         mView->mCountTxt->SetText(T("event_starchallenge_companion_list_title", companions.size(), GetPosSlotMax(mTabType)));
-    else if (mListType == Confirm)
+    else if (mListType == ListType::Confirm)
         mView->mCountTxt->SetText(T("event_starchallenge_companion_confirm_list_title", active, companions.size()));
-    else if (mListType == PlayerAll) mView->mCountTxt->SetText(T("player_list_count", mSlots.size(), mRoster->player_slot_max));
+    else if (mListType == ListType::PlayerAll)
+        mView->mCountTxt->SetText(T("player_list_count", mSlots.size(), mRoster->player_slot_max));
 }
 
 void StarChallengePlayerList::Fill(PlayerCell& cell, Slot& slot) {
@@ -132,11 +133,11 @@ void StarChallengePlayerList::Fill(PlayerCell& cell, Slot& slot) {
     int pick = mPicks.indexOf(player->uniq_id) + 1;
     auto playable = PlayableOf(player->uniq_id);
     cell.mOrganizedTxt->SetText(
-        T(mListType == PlayerAll ? "player_list_is_organized_label_in_use" : "player_list_is_organized_label"));
+        T(mListType == ListType::PlayerAll ? "player_list_is_organized_label_in_use" : "player_list_is_organized_label"));
     card.PopulateData(player, mDispMode, {.mScModeActPt = playable});
     card.SetCoverUpperHalf(IsCovered(player));
     card.SetDimmed(IsCovered(player) || ExtIsTransferTraining(player));
-    card.SetCursor(pick > 0 || (mListType == PlayerAll && IsSet(player)));
+    card.SetCursor(pick > 0 || (mListType == ListType::PlayerAll && IsSet(player)));
     card.SetNumber(pick);
     card.SetIsNew(mRoster->new_player_u_ids.contains(player->uniq_id));
 }

@@ -143,6 +143,14 @@ void Webview::Show(const String& url, const Callback<>& closed, const Options& o
     else refuse(closed);
 }
 
+void Webview::ShowNotice(const String& path) {
+    // Any of these could lead out of the news, or to another host.
+    bool leavesNews =
+        path.contains("..") || path.contains("//") || path.contains("\\") || path.contains("@") || path.startsWith(".");
+    if (leavesNews) return logWarning("a notice's path isn't relative: ", path);
+    Show(Palvo::Base::ConstUrl::s_NOTICE_DETAIL_URL + path);
+}
+
 bool Webview::ShowHelp(int type, const Callback<>& closed) {
     auto* page = Palvo::BaseData::Category5().MiscHelpUrl.find([type](auto& row) { return row->type == type; });
     if (page) Show(Palvo::Base::ConstUrl::s_HELP_URL + (*page)->info_url, closed);

@@ -111,7 +111,7 @@ Ref<Builder> groupOf(const Result& match) {
 }
 Next toSupport(const ResultRef& match) { return groupOf<TROVEX::Support::Tournament::Builder>(*match); }
 
-Ref<TROVEX::OverallInfo::Builder> overall(const Result& match, TROVEX::OverallInfo::Type type) {
+Ref<TROVEX::OverallInfo::Builder> overall(const Result& match, TROVEX::OverallInfo::GradeTypes type) {
     auto info = New<TROVEX::OverallInfo::Builder>();
     info->mType = type;
     info->mEventId = match.TrovexEventId;
@@ -140,7 +140,7 @@ Next toWatched(const ResultRef& match) {
     }
     auto info = overall(*match, TROVEX::OverallInfo::FinalT);
     info->mEventId = watchedEvent(*match);
-    info->mInitTabFinal = !match->IsPlayoffInFinalT;
+    if (match->IsPlayoffInFinalT) info->mInitTabFinal = TROVEX::OverallInfo::Tab::PlayoffT;
     return info;
 }
 

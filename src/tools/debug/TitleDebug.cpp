@@ -5,6 +5,7 @@
 #include "framework/Localize.h"
 #include "framework/Options.h"
 #include "framework/scene/Manager.h"
+#include "model/open/Championship.h"
 #include "model/open/Home.h"
 #include "model/open/Options.h"
 #include "model/open/Tools.h"
@@ -21,7 +22,6 @@ using Login = RORUR::Login::Manager;
 using DebugMenu::OpenTool;
 
 constexpr int kLanguages[] = {0, 1, 3};
-constexpr int kUsualEventGroup = 2000251;
 constexpr int kUnmasked = 4;  // characters at the end of a secret
 
 String masked(const String& secret) {
@@ -92,8 +92,9 @@ class Scene : public Screen<Builder, View> {
         mView->btnGachaMotionViewer->onClick = [] { OpenTool("GachaMotionViewer"); };
         mView->btnTournamentViewer->onClick = bind(this, [this] {
             auto typed = Format::toWhole(mView->_inpTournament->text());
-            RORUR::Scene::Manager::ChangeScene(
-                "TournamentViewer", typed && int(*typed) == *typed ? int(*typed) : kUsualEventGroup);
+            auto viewer = New<TournamentViewer::Builder>();
+            if (typed && int(*typed) == *typed) viewer->mEventGroupId = int(*typed);
+            viewer->ChangeScene();
         });
     }
 

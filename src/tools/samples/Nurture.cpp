@@ -2,6 +2,7 @@
 
 #include "api/EventNurture.h"
 #include "api/GameDef.h"
+#include "api/MatchTeam.h"
 #include "api/Player.h"
 #include "api/Prize.h"
 #include "model/Context2.h"

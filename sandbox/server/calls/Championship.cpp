@@ -1,0 +1,263 @@
+// The championship up to its tournaments: entry, qualifying matches, rankings, and the deck for the final.
+#include "sandbox/server/rules/Championship.h"
+#include "engine/DateTime.h"
+#include "sandbox/server/Answers.h"
+#include "sandbox/server/rules/Decks.h"
+#include "sandbox/server/rules/Fixture.h"
+#include "sandbox/server/rules/Rivals.h"
+#include "sandbox/server/rules/SideSquad.h"
+#include "sandbox/server/rules/Teams.h"
+
+using namespace Palvo::HttpRequest;
+using namespace Palvo::HttpRequest::PvPChampionship;
+
+namespace sandbox {
+
+constexpr int kFightMoney = 5000, kAround = 10;
+
+static void answer(World& world, const PvpCsEntryRequest& request, PvpCsEntryResponse& reply) {
+    Championship cup = Championship::of(world, request.event_id);
+    if (cup.section() != EntryPeriod) refuse("PVPCS_OUT_OF_TERM", "エントリーの受付は終了しました。");
+    const Division& division = cup.division(request.division);
+    cup.require(division, world.career(), *deckOf(world.career(), 0));
+    cup.saved.division = division.id;
+    reply.cs_info = cup.info();
+    showTrophies(world, reply);
+}
+
+// ---- Tops
+
+template <class Reply>
+static void showRecord(const QualifyingRow& row, Reply& reply) {
+    reply.points = pointsOf(row);
+    reply.win = row.win;
+    reply.draw = row.draw;
+    reply.lose = row.lose;
+    reply.total_diff = row.goals - row.conceded;
+    reply.total_goal = row.goals;
+}
+
+// Who asks for a section that isn't on is sent home.
+template <class Reply>
+static Championship showTop(World& world, int eventId, Section section, Reply& reply) {
+    Championship cup(world, Championship::isExtendedEvent(eventId));
+    reply.cs_info = cup.info();
+    reply.home_flg = !cup.isOf(eventId) || cup.section() != section;
+    showRecord(cup.own(cup.qualifying()), reply);
+    showTrophies(world, reply);
+    return cup;
+}
+
+static void answer(World& world, const PvPCSQualifyPreTopRequest& request, PvPCSQualifyPreTopResponse& reply) {
+    showTop(world, request.event_id, QualifyPre, reply);
+}
+
+static void answer(World& world, const PvPCSQualifyLastTopRequest& request, PvPCSQualifyLastTopResponse& reply) {
+    Championship cup = showTop(world, request.event_id, QualifyLast, reply);
+    reply.is_edited_deck = world.ofAccount<SavedFinalSquad>().edited_for == cup.eventId();
+    reply.attention_wording = "登録しない場合は、使用中の編成で出場します。";
+}
+
+template <class Request, class Reply>
+static void showTournamentTop(World& world, const Request& request, Section section, Reply& reply) {
+    Championship cup = showTop(world, request.event_id, section, reply);
+    if (reply.home_flg) return;
+    answerAs<PvPCSFinalTournamentRequest>(world, request, reply);
+    reply.cs_info = cup.info();
+    reply.is_tournament_team = bool(reply.join_team_list.find([](auto& team) { return team->is_own; }));
+}
+
+static void answer(World& world, const PvPCSPlayoffTopRequest& request, PvPCSPlayoffTopResponse& reply) {
+    showTournamentTop(world, request, Playoff, reply);
+}
+
+static void answer(World& world, const PvPCSFinalTopRequest& request, PvPCSFinalTopResponse& reply) {
+    showTournamentTop(world, request, Final, reply);
+}
+
+// ---- Qualifying matches
+
+static int categoryOf(Section section) { return section == QualifyPre ? 11 : 12; }
+static int& opponentOf(World& world) { return world.ofAccount<SavedChampionship>().opponent; }
+
+static Fixture nextMatch(Championship& cup, Section section) {
+    if (cup.section() != section) refuse("PVPCS_QUALIFY_FIN", "この予選は終了しました。");
+    if (!cup.saved.division) refuse("PVPCS_NO_ENTRY", "この大会にはエントリーしていません。");
+    if (cup.saved.lost_in) refuse("EVENT_PVPCS_ELIMINATED", "すでに敗退しています。");
+    int played = matchesOf(cup.own(section));
+    if (played >= Championship::kMatches) refuse("PVPCS_QUALIFY_MATCH_LIMIT_NUM", "予選の試合はすべて終わりました。");
+    // By their numbers, since their ranks change from hour to hour.
+    auto others = cup.table(section, cup.division()).map([](auto& row) { return row->club; }).sorted();
+    opponentOf(cup.world) = others[1 + played * (others.size() - 1) / Championship::kMatches];
+    return {rivalClub(cup.world, opponentOf(cup.world)), categoryOf(section), Championship::nameOf(section)};
+}
+
+template <class Reply>
+static void showMenu(World& world, int eventId, Section section, Reply& reply) {
+    Championship cup = Championship::of(world, eventId);
+    announce(world, nextMatch(cup, section), reply);
+    auto opponent = profileOf(world, opponentOf(cup.world));
+    reply.division_info = cup.describe(cup.division());
+    reply.title_name_away = opponent->award_name;
+    reply.country_home = profileOf(world, kOwnClub)->country_id;
+    reply.country_away = opponent->country_id;
+    reply.limit_over_deck_info_list = world.career().decks.map([&](auto& deck) {
+        auto limits = New<SSvPvPCSLimitOverDeckInfo>();
+        limits->idx = deck->deck_idx;
+        limits->info = cup.check(cup.division(), world.career(), *deck);
+        return limits;
+    });
+}
+
+static Prizes matchPrizes(const Division& division, bool isForWin) {
+    return {prizeOf(GameDef::PRIZE_TYPE_ITEM, isForWin ? division.trophy : ItemDef::TROPHY_BRONZE, 2)};
+}
+
+template <class Request, class Reply>
+static void playMatch(World& world, const Request& request, Section section, Reply& reply) {
+    Championship cup = Championship::of(world, reply.event_id = request.event_id);
+    Fixture fixture = nextMatch(cup, section);
+    cup.require(cup.division(), world.career(), *deckOf(world.career(), request.idx));
+    auto& goals = play(world, fixture, request.idx, reply).match.goals;
+    count(cup.own(section), goals[0], goals[1]);
+    cup.own(section).played_at = world.now();
+    world.give(*prizeOf(GameDef::PRIZE_TYPE_COIN, 0, kFightMoney));
+    world.give(matchPrizes(cup.division(), false));
+    if (goals[0] > goals[1]) world.give(matchPrizes(cup.division(), true));
+}
+
+template <class Reply>
+static void showResult(World& world, int eventId, Section section, Reply& reply) {
+    Championship cup = Championship::of(world, eventId);
+    report(world, categoryOf(section), reply);
+    copySameFields(*cup.info(), reply);
+    showRecord(cup.own(section), reply);
+    reply.prize_coin = kFightMoney;
+    reply.prize_list = matchPrizes(cup.division(), false);
+    if (reply.match_result == GameDef::MATCH_RESULT_SINGLE_WIN) reply.win_prize_list = matchPrizes(cup.division(), true);
+    reply.opponent_follow_info = meet(world, opponentOf(cup.world));
+}
+
+static void answer(World& world, const PvPCSQualifyPreMatchMenuRequest& request, PvPCSQualifyPreMatchMenuResponse& reply) {
+    showMenu(world, request.event_id, QualifyPre, reply);
+}
+static void answer(World& world, const PvPCSQualifyLastMatchMenuRequest& request, PvPCSQualifyLastMatchMenuResponse& reply) {
+    showMenu(world, request.event_id, QualifyLast, reply);
+}
+static void answer(World& world, const PvPCSQualifyPreMatchExecRequest& request, PvPCSQualifyPreMatchExecResponse& reply) {
+    playMatch(world, request, QualifyPre, reply);
+}
+static void answer(World& world, const PvPCSQualifyLastMatchExecRequest& request, PvPCSQualifyLastMatchExecResponse& reply) {
+    playMatch(world, request, QualifyLast, reply);
+}
+static void answer(World& world, const PvPCSQualifyPreMatchResultRequest& request, PvPCSQualifyPreMatchResultResponse& reply) {
+    showResult(world, request.event_id, QualifyPre, reply);
+}
+static void answer(World& world, const PvPCSQualifyLastMatchResultRequest& request, PvPCSQualifyLastMatchResultResponse& reply) {
+    showResult(world, request.event_id, QualifyLast, reply);
+}
+
+// The call names no event: it means the opponent of the last menu.
+static void answer(World& world, const PvPCSQualifyOpponentTeamInfoRequest&, PvPCSQualifyOpponentTeamInfoResponse& reply) {
+    showSquad(*rivalClub(world, opponentOf(world)), 1, reply);
+}
+
+// ---- Rankings
+
+static Array<Ref<SSvPvPCSTeamRanking>> rankingOf(const Championship& cup, Section section) {
+    int rank = 0;
+    return cup.table(section, cup.division()).map([&](auto& row) {
+        auto user = profileOf(cup.world, row->club);
+        auto team = New<SSvPvPCSTeamRanking>();
+        team->is_own = row->club == kOwnClub;
+        team->emblem_country_id = user->emblem_id;
+        team->team_name = user->team_name;
+        team->country_id = user->country_id;
+        team->rank = ++rank;
+        team->point = pointsOf(*row);
+        team->win_num = row->win;
+        team->draw_num = row->draw;
+        team->lose_num = row->lose;
+        team->goal_score = row->goals;
+        team->diff_score = row->goals - row->conceded;
+        team->compeletion_time = DateTime(int64_t(row->played_at) * 1000, 9 * kHour).text("yyyy/MM/dd HH:mm:ss");
+        return team;
+    });
+}
+
+template <class Reply>
+static void showPrizes(const Championship& cup, Section section, Reply& reply) {
+    Prizes always = matchPrizes(cup.division(), false);
+    always.add(prizeOf(GameDef::PRIZE_TYPE_COIN, 0, kFightMoney));
+    reply.fin_prize_info_list = shownBands(prizeBands(section, cup.division()));
+    reply.fight_money_prize_list = shownBands({{0, "毎試合", always}, {0, "勝利時", matchPrizes(cup.division(), true)}});
+    reply.note = "試合のたびに受け取れます。";
+}
+
+static void answer(World& world, const PvPCSQualifyPreRankingRequest& request, PvPCSQualifyPreRankingResponse& reply) {
+    Championship cup = Championship::of(world, request.event_id);
+    reply.team_ranking_list = rankingOf(cup, QualifyPre);
+    reply.rank_border = Championship::kPassPre;
+    showPrizes(cup, QualifyPre, reply);
+}
+
+static void answer(World& world, const PvPCSQualifyLastRankingRequest& request, PvPCSQualifyLastRankingResponse& reply) {
+    Championship cup = Championship::of(world, request.event_id);
+    auto ranking = reply.info_ranking = New<SSvPvPCSQualifyLastRanking>();
+    auto all = ranking->rank_info_list_top = rankingOf(cup, QualifyLast);
+    ranking->own_rank_info = all.where([](auto& team) { return team->is_own; }).get(0);
+    int own = ranking->own_rank_info ? ranking->own_rank_info->rank : all.size();
+    ranking->rank_info_list_near_own = all.where([own](auto& team) { return std::abs(team->rank - own) <= kAround; });
+    reply.rank_border = cup.passesDirectly();
+    reply.playoff_border = cup.playoffPlaces();
+    showPrizes(cup, QualifyLast, reply);
+
+    auto bands = reply.info_prize_rank = New<SSvPvPCSQualifyLastPrizeRankInfo>();
+    for (auto& one : prizeBands(QualifyLast, cup.division())) {
+        auto band = New<SSvPvPCSQualifyLastPrizeRank>();
+        band->rank_info = one.name;
+        band->prize_list = one.prizes;
+        bands->all_rank_prize_list.add(band);
+        if (!ranking->own_rank_info || bands->own_cur_rank_prize) continue;
+        (one.lastRank < own ? bands->own_next_rank_prize : bands->own_cur_rank_prize) = band;
+    }
+}
+
+// ---- The deck for the play-off and the final
+
+static SideSquad& finalSquad(World& world) {
+    auto& saved = world.ofAccount<SavedFinalSquad>();
+    if (saved.edited_for != Championship(world, false).eventId())
+        saved.squad = squadFromClub(world, world.career().active_deck_idx);
+    return *saved.squad;
+}
+
+static void registerSquad(World& world, const Career& squad) {
+    Championship cup(world, false);
+    if (!cup.isIn() || (cup.section() != QualifyLast && !cup.isVoteTerm()))
+        refuse("PVPCS_FINAL_TEAM_EDIT_FIN", "現在は出場チームを変更できません。");
+    cup.require(cup.division(), squad, *squad.decks[0]);
+    world.ofAccount<SavedFinalSquad>().edited_for = cup.eventId();
+}
+
+static void answer(World& world, const PvPCSFinalTeamTopRequest& request, PvPCSFinalTeamTopResponse& reply) {
+    Championship cup(world, false);
+    answerForSquad(world, request, reply);
+    reply.edit_fin_tm =
+        cup.timeOf(cup.elapsed < Championship::kPlayoffBegins ? Championship::kPlayoffBegins : Championship::kRoundsBegin);
+    reply.division_info = cup.describe(cup.division());
+}
+
+static void answer(
+    World& world, const PvPCSFinalTeamOrderCopyFromDeckRequest& request, PvPCSFinalTeamOrderCopyFromDeckResponse& reply) {
+    auto squad = world.ofAccount<SavedFinalSquad>().squad =
+        squadFromClub(world, deckOf(world.career(), request.deck_idx)->deck_idx);
+    auto club = asClub(world, *squad);
+    registerSquad(world, *club);
+    reply.deck = withCards(*club, *club->decks[0]);
+}
+
+SQUAD(.prefix = "PvPCSFinal", .of = finalSquad, .check = registerSquad)
+ANSWERS(PvPChampionshipCalls)
+
+}  // namespace sandbox

@@ -1,0 +1,266 @@
+// The play-off and the final of a championship: brackets, watching, votes, and the stories that tell results.
+#include "api/Dbg.h"
+#include "sandbox/server/Answers.h"
+#include "sandbox/server/rules/Championship.h"
+#include "sandbox/server/rules/Fixture.h"
+#include "sandbox/server/rules/Rivals.h"
+#include "sandbox/server/rules/Skits.h"
+#include "sandbox/server/rules/Teams.h"
+
+using namespace Palvo::HttpRequest;
+using namespace Palvo::HttpRequest::Dbg;
+using namespace Palvo::HttpRequest::PvPChampionship;
+
+namespace sandbox {
+
+constexpr int kFinalCategory = 13;
+
+namespace {
+
+// One group of a division, at the stage that an event's id stands for.
+struct Group {
+    Championship cup;
+    const Division& division;
+    int index;
+    bool isPlayoff;
+
+    Knockout knockout() const { return isPlayoff ? cup.playoff(division, index) : cup.final(division, index); }
+    bool takesVotes() const { return &division == &cup.divisions()[0] && index == 0 && !isPlayoff; }
+    int votesFor(int club) const {
+        return isPlayoff ? 0
+                         : Luck(uint64_t(cup.eventId() + club)).between(5, 60) * std::max(gradeOfRival(club), 1) + isVoted(club);
+    }
+    bool isVoted(int club) const { return takesVotes() && cup.saved.vote == club; }
+    Array<Ref<PvPCSFinalVoteInfo>> lines() const;
+};
+
+Array<Ref<PvPCSFinalVoteInfo>> Group::lines() const {
+    auto table = cup.table(QualifyLast, division, index);
+    auto ranked = table.map([](auto& row) { return row->club; });
+    Knockout playoff = cup.playoff(division, index);
+    int team = 0;
+    return knockout().clubs.map([&](int club) {
+        auto line = New<PvPCSFinalVoteInfo>();
+        const QualifyingRow& row = *table[ranked.indexOf(club)];
+        line->team_idx = team++;
+        line->is_vote = isVoted(club);
+        line->total_vote_num = votesFor(club);
+        line->rank = ranked.indexOf(club) + 1;
+        line->playoff = !isPlayoff && line->rank > cup.passesDirectly();
+        if (line->playoff) line->rank = playoff.rankOf(playoff.clubs.indexOf(club));
+        line->points = pointsOf(row);
+        line->win_num = row.win;
+        line->draw_num = row.draw;
+        line->lose_num = row.lose;
+        line->total_goal = row.goals;
+        line->total_diff = row.goals - row.conceded;
+        return line;
+    });
+}
+
+}  // namespace
+
+static Group groupOf(World& world, int eventId, int division, int index) {
+    Championship cup = Championship::of(world, eventId);
+    if (cup.elapsed < Championship::kPlayoffBegins || index < 0 || index >= Championship::kGroups)
+        refuse("PVPCS_FINAL_TOURNAMENT_NOT_FOUND", "トーナメントはまだ始まっていません。");
+    return {cup, cup.division(division), index, !cup.isExtended && (eventId == cup.playoffEventId() || cup.section() == Playoff)};
+}
+
+template <class Request>
+static Group groupOf(World& world, const Request& request) {
+    return groupOf(world, request.event_id, request.division, request.group_idx);
+}
+
+static String titleOf(int group) { return Format::text("第{0}トーナメント", group + 1); }
+
+// ---- Brackets
+
+static void answer(World& world, const PvPCSFinalTournamentRequest& request, PvPCSFinalTournamentResponse& reply) {
+    Championship current(world, Championship::isExtendedEvent(request.event_id));
+    reply.cs_info = current.info();
+    reply.home_flg =
+        !current.isOf(request.event_id) || (request.event_id == current.playoffEventId() && current.section() != Playoff);
+    if (reply.home_flg) return;
+    Group group = groupOf(world, request);
+    const Championship& cup = group.cup;
+    Knockout knockout = group.knockout();
+    reply.join_team_list = knockout.teams(world);
+    reply.tournament_result_list = knockout.results(cup.saved.seen);
+    reply.vote_info_list = group.lines();
+    reply.result_open_flag = !knockout.unseen(cup.saved.seen).empty();
+    reply.cs_info->division_info = cup.describe(group.division);
+    reply.fin_prize_info_list = shownBands(prizeBands(Final, group.division));
+    reply.deck_edit_flag = !cup.isExtended && cup.isVoteTerm() && cup.saved.division;
+    reply.opponent_deck_info = "大会に登録された編成です。";
+    reply.banner = New<SSvBanner>();
+    reply.banner->image = reply.cs_info->banner_img_name;
+    reply.banner->action_type = GameDef::BANNER_ACTION_TYPE_WEBVIEW;
+    reply.banner->action_param = reply.cs_info->notice_url;
+    if (cup.isExtended) return;
+
+    group.isPlayoff = true;
+    Knockout playoff = group.knockout();
+    reply.playoff_join_team_list = playoff.teams(world);
+    // Once the final is drawn, the play-off has no secrets.
+    reply.playoff_tournament_result_list = playoff.results(cup.section() == Playoff ? cup.saved.seen : playoff.unseen({}));
+    reply.playoff_vote_info_list = group.lines();
+    reply.playoff_event_id = cup.playoffEventId();
+    reply.playoff_pass_number = Championship::kPassPlayoff;
+}
+
+static void answer(World& world, const PvPCSFinalTournamentListRequest& request, PvPCSFinalTournamentListResponse& reply) {
+    Championship cup = groupOf(world, request.event_id, 0, 0).cup;
+    reply.cs_info = cup.info();
+    for (auto& division : cup.divisions()) {
+        auto groups = New<SSvPvpTournamentDivInfo>();
+        groups->division_info = cup.describe(division);
+        for (int index = 0; index < Championship::kGroups; ++index) {
+            auto group = New<SSvPvpTournamentInfo>();
+            auto first = profileOf(world, cup.table(QualifyLast, division, index)[0]->club);
+            group->group_idx = index;
+            group->tournament_title = titleOf(index);
+            group->emblem_id = first->emblem_id;
+            group->team_name = first->team_name;
+            groups->tournament_info_list.add(group);
+        }
+        reply.tournament_divinfo_list.add(groups);
+    }
+}
+
+static void answer(World& world, const PvPCSFinalVoteTournamentRequest& request, PvPCSFinalVoteTournamentResponse& reply) {
+    answerAs<PvPCSFinalTournamentRequest>(world, request, reply);
+    if (reply.home_flg) return;
+    Group group = groupOf(world, request);
+    reply.champ_prize_list = {votePrize()};
+    reply.is_vote_term = group.cup.isVoteTerm();
+    reply.flag_invalid_vote = !group.takesVotes() || group.cup.saved.vote;
+    reply.info = group.division.name;
+}
+
+static void answer(World& world, const PvPCSFinalTournamentAllReadRequest& request, PvPCSFinalTournamentAllReadResponse& reply) {
+    Group group = groupOf(world, request);
+    group.cup.saved.seen.addAll(group.knockout().unseen(group.cup.saved.seen));
+    answerAs<PvPCSFinalVoteTournamentRequest>(world, request, reply);
+}
+
+// Without an account there is no user, and the week is over.
+static void answer(
+    World& world, const DbgPvPCSFinalTournamentNoLoginRequest& request, DbgPvPCSFinalTournamentNoLoginResponse& reply) {
+    auto edition = New<Edition>();
+    edition->number = std::clamp(request.event_group_id, 0, 9'999'999);
+    Championship cup(world, false, *edition, Championship::kWeek);
+    Group group = {cup, cup.division(), 0, false};
+    Knockout knockout = group.knockout();
+    reply.join_team_list = knockout.teams(world);
+    for (auto& team : reply.join_team_list) team->is_npc = 1;
+    reply.tournament_result_list = knockout.results(knockout.unseen({}));
+    reply.vote_info_list = group.lines();
+    reply.cs_info = New<SSvPvPCSInfo>();
+    reply.cs_info->cs_name_short = cup.name();
+    reply.cs_info->division_info = cup.describe(group.division);
+}
+
+// ---- Matches and teams
+
+static void answer(
+    World& world, const PvPCSFinalTournamentWatchMenuRequest& request, PvPCSFinalTournamentWatchMenuResponse& reply) {
+    Group group = groupOf(world, request);
+    String title = Championship::nameOf(group.isPlayoff ? Playoff : Final);
+    group.knockout().watch(world, request.round, request.match_idx, kFinalCategory, title, reply);
+    reply.home_vote_num = group.votesFor(reply.home_team_info);
+    reply.away_vote_num = group.votesFor(reply.away_team_info);
+}
+
+static void answer(
+    World& world, const PvPCSFinalTournamentWatchResultRequest& request, PvPCSFinalTournamentWatchResultResponse& reply) {
+    Group group = groupOf(world, request);
+    Edition& saved = group.cup.saved;
+    report(world, kFinalCategory, reply);
+    if (!saved.seen.contains(request.match_log_uid)) saved.seen.add(request.match_log_uid);
+    reply.event_id = request.event_id;
+    reply.division_info = group.cup.describe(group.division);
+    reply.group_idx = group.index;
+    reply.tournament_title = Championship::nameOf(group.isPlayoff ? Playoff : Final);
+    // The story of the final is told once the user has seen his last match.
+    const Played& played = *world.played;
+    bool isOwn = reply.team_info_home->is_own || reply.team_info_away->is_own;
+    bool isLast = played.match.winner() != played.own || request.match_log_uid == group.knockout().idOf(1, 1);
+    if (saved.news && group.cup.isOver() && !group.isPlayoff && isOwn && isLast) reply.pvpcs_view_event_id = group.cup.eventId();
+}
+
+static void showTeam(const Championship& cup, int club, wire::Record& reply) {
+    World& world = cup.world;
+    if (club != kOwnClub) return showSquad(*rivalClub(world, club), 1, reply);
+    bool isFixed = cup.section() == Playoff ? cup.saved.playoff_grade : cup.saved.final_grade;
+    showSquad(*(isFixed ? lineUp(world, cup.lineUpName(cup.section())) : cup.ownClub()), 0, reply);
+}
+
+static void answer(World& world, const PvPCSFinalTeamCopyViewRequest& request, PvPCSFinalTeamCopyViewResponse& reply) {
+    Championship main(world, false);
+    showTeam(main.saved.division && main.elapsed >= Championship::kPlayoffBegins ? main : Championship(world, true),
+        request.user_id, reply);
+}
+
+static void answer(World& world, const PvPCSFinalVoteTeamInfoRequest& request, PvPCSFinalVoteTeamInfoResponse& reply) {
+    showTeam(Championship::of(world, request.event_id), request.team_info, reply);
+}
+
+// ---- The vote
+
+static void answer(World& world, const PvPCSFinalVoteTopRequest& request, PvPCSFinalVoteTopResponse& reply) {
+    enum VoteType { Open = 1, Voted, Over, OverWithVote };
+    Championship cup(world, Championship::isExtendedEvent(request.event_id));
+    auto vote = reply.platinum_info = New<SSvPvPCSFinalVotePlatinumDivisionInfo>();
+    reply.cs_info = cup.info();
+    reply.home_flg = !cup.isOf(request.event_id) || cup.elapsed < Championship::kPlayoffBegins;
+    reply.is_vote_term = cup.isVoteTerm();
+    vote->division_info = cup.describe(cup.divisions()[0]);
+    vote->tournament_title = titleOf(0);
+    vote->prize = votePrize()->num;
+    vote->vote_type = (cup.elapsed < Championship::kRoundsBegin ? Open : Over) + (cup.saved.vote != 0);
+    vote->message = cup.saved.vote     ? "このクラブを応援しています。"
+                    : cup.isVoteTerm() ? "優勝すると思うクラブをひとつ選んでください。"
+                                       : "現在は応援を受け付けていません。";
+    if (!cup.saved.vote) return;
+    auto supported = profileOf(world, cup.saved.vote);
+    vote->emblem_id = supported->emblem_id;
+    vote->team_name = supported->team_name;
+}
+
+static void answer(World& world, const PvPCSFinalVoteExecRequest& request, PvPCSFinalVoteExecResponse&) {
+    Group group = groupOf(world, request);
+    if (!group.cup.isVoteTerm() || !group.takesVotes())
+        refuse("PVPCS_FINAL_VOTE_DEADLINE_OVER", "現在は応援を受け付けていません。");
+    if (group.cup.saved.vote) refuse("PVPCS_FINAL_VOTE_ALREADY", "応援できるクラブはひとつだけです。");
+    group.cup.saved.vote = group.knockout().clubs.get(request.team_idx);
+    if (!group.cup.saved.vote) refuse("DATA_NOT_EXIST", "このチーム編成はありません。");
+}
+
+// ---- Stories. Without news there is none, and the client goes straight on.
+
+static void answer(World& world, const PvPCSFinalVoteResultRequest& request, PvPCSFinalVoteResultResponse& reply) {
+    auto news = std::exchange(Championship::of(world, request.event_id).saved.vote_news, nullptr);
+    if (!news) return;
+    reply.skit = skit(world, news->prize_cell_list.empty() ? "vote_missed" : "vote_won");
+    reply.skit->pvp_cs_vote_result = news;
+}
+
+static void answer(World& world, const PvPCSSectionResultRequest& request, PvPCSSectionResultResponse& reply) {
+    constexpr int kTops[] = {GameDef::DESTINATION_TYPE_PVP_CS_QUALIFY_PRE_TOP, GameDef::DESTINATION_TYPE_PVP_CS_QUALIFY_LAST_TOP,
+        GameDef::DESTINATION_TYPE_PVP_CS_FINAL_TOP, GameDef::DESTINATION_TYPE_PVP_TOP, GameDef::DESTINATION_TYPE_PVP_CS_PLAYOFF};
+    constexpr int kOut = 1;
+    Championship cup(world, Championship::isExtendedEvent(request.event_id));
+    reply.dest_type = kTops[cup.section() - QualifyPre];
+    reply.dest_val1 = cup.info()->event_id;
+    reply.dest_val2 = cup.isExtended;
+    auto news = std::exchange(cup.saved.news, nullptr);
+    if (!news) return;
+    if (request.open_all_result_flag && cup.isOver()) cup.saved.seen.addAll(cup.final(cup.division()).unseen(cup.saved.seen));
+    reply.skit = skit(world, news->result_type == kOut ? "championship_out" : "championship_through");
+    reply.skit->pvp_cs_info = news;
+}
+
+ANSWERS(PvPChampionshipCalls, DbgCalls)
+
+}  // namespace sandbox

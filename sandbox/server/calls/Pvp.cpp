@@ -1,0 +1,219 @@
+// The hub, and the arena.
+#include "sandbox/server/rules/Pvp.h"
+#include "api/Event.h"
+#include "api/PvPArena.h"
+#include "sandbox/server/Answers.h"
+#include "sandbox/server/rules/Championship.h"
+#include "sandbox/server/rules/Deeds.h"
+#include "sandbox/server/rules/Fixture.h"
+#include "sandbox/server/rules/Rivals.h"
+#include "sandbox/server/rules/Shop.h"
+#include "sandbox/server/rules/Teams.h"
+
+using namespace Palvo::HttpRequest;
+using namespace Palvo::HttpRequest::Event;
+using namespace Palvo::HttpRequest::PvPArena;
+
+namespace sandbox {
+
+constexpr int kArenaCategory = 10, kMatchCost = 1, kFreeChanges = 3;
+enum ChangeType { ForCoins = 1, SoManyTimes };
+
+static int& ringsOf(World& world) { return world.amount(GameDef::PRIZE_TYPE_ITEM, ItemDef::RING_ARENA); }
+
+static void answer(World& world, const PvPTopRequest&, PvPTopResponse& reply) {
+    Championship main(world, false);
+    reply.arena_info = arenaInfo(world);
+    reply.cs_info = main.info();
+    reply.cs_extend_info = Championship(world, true).info();
+    reply.cur_pvp_ring_num = ringsOf(world);
+    reply.flag_view_vote_result = bool(main.saved.vote_news);
+    showTrophies(world, reply);
+}
+
+static void answer(World& world, const PvPArenaTopRequest&, PvPArenaTopResponse& reply) {
+    const SavedArena& arena = arenaOf(world);
+    reply.arena_info = arenaInfo(world);
+    reply.arena_point_down = lowerBorder(arena);
+    reply.arena_point_up = upperBorder(arena);
+    reply.chain_win_num = arena.chain;
+    reply.need_match_remain = std::max(kNeededMatches - arena.played, 0);
+    reply.need_match_en = kMatchCost;
+    reply.cur_pvp_ring_num = ringsOf(world);
+    for (int division = 1; division <= kArenaDivisions; ++division) reply.division_list.add(arenaDivision(division));
+    reply.auto_info = New<SSvPvpArenaAutoInfo>();
+    reply.auto_info->enable_auto = 1;
+    reply.auto_info->info_msg = "BPがなくなるまで自動で対戦します。";
+}
+
+static void answer(World& world, const PvPArenaRecoverEnRequest&, PvPArenaRecoverEnResponse& reply) {
+    SavedArena& arena = arenaOf(world);
+    if (arena.en >= kBattlePoints) refuse("PVP_ARENA_RECOVERY_EN_ALREADY_FULL", "BPはすでに満タンです。");
+    if (arena.refills >= kRefillsADay) refuse("PVP_ARENA_RECOVERY_EN_IN_DAY", "今日はこれ以上BPを回復できません。");
+    world.pay(GameDef::PRIZE_TYPE_COIN, 0, arenaDivision(arena.division)->need_recovery_coin);
+    arena.en = kBattlePoints;
+    ++arena.refills;
+    copySameFields(*arenaInfo(world), reply);
+    reply.resource = world.resource();
+}
+
+static void answer(World& world, const PvPArenaDivisionResultRequest&, PvPArenaDivisionResultResponse& reply) {
+    reply.division_result_info = std::exchange(arenaOf(world).result, nullptr);
+}
+
+// ---- Matches
+
+// Opponents are about as strong as the user's best deck, and stronger in the upper divisions.
+static int opponentOf(World& world) {
+    SavedArena& arena = arenaOf(world);
+    int grade = 0;
+    for (auto& deck : world.career().decks) grade = std::max(grade, deck->team_grade + (arena.division - 1) / 3);
+    if (!arena.opponent) arena.opponent = drawRivals(uint64_t(world.newUid()), 1, grade - 2, grade + 1)[0];
+    return arena.opponent;
+}
+
+static Fixture arenaMatch(World& world) {
+    return {rivalClub(world, opponentOf(world)), kArenaCategory, arenaDivision(arenaOf(world).division)->name};
+}
+
+static bool isGiant(const SSvMatchTeam& own, const SSvMatchTeam& other) { return other.grade > own.grade; }
+
+static void answer(World& world, const PvPArenaMatchMenuRequest& request, PvPArenaMatchMenuResponse& reply) {
+    const SavedArena& arena = arenaOf(world);
+    Fixture fixture = arenaMatch(world);
+    announce(world, fixture, reply);
+    for (int i = 0; i < reply.team_info_h_list.size(); ++i)
+        reply.is_giant_killing_list.add(isGiant(*reply.team_info_h_list[i], *reply.team_info_a_list[i]));
+    if (request.auto_use_deck_select)
+        reply.active_deck_idx =
+            (*std::ranges::max_element(reply.team_info_h_list, {}, [](auto& team) { return team->grade_score; }))->deck_index;
+    reply.arena_division = arena.division;
+    reply.division_name = fixture.title;
+    reply.title_name_away = profileOf(world, arena.opponent)->award_name;
+    reply.chain_win_num = arena.chain;
+    reply.remain_change_user_num = std::max(kFreeChanges - arena.changes, 0);
+    reply.change_user_type = reply.remain_change_user_num ? SoManyTimes : ForCoins;
+    reply.need_change_user_coin = arenaDivision(arena.division)->need_rematch_coin;
+    reply.menu_timestamp = world.today();
+}
+
+static void answer(World& world, const PvPArenaMatchOpponentChangeRequest& request, PvPArenaMatchOpponentChangeResponse& reply) {
+    SavedArena& arena = arenaOf(world);
+    if (++arena.changes > kFreeChanges) world.pay(GameDef::PRIZE_TYPE_COIN, 0, arenaDivision(arena.division)->need_rematch_coin);
+    arena.opponent = 0;
+    answerAs<PvPArenaMatchMenuRequest>(world, request, reply);
+    reply.active_deck_idx = deckOf(world.career(), request.idx)->deck_idx;
+    reply.resource = world.resource();
+}
+
+static Ref<ArenaGain> gainOf(World& world, const Match::MatchLeagueMatchResultResponse& result, int chain) {
+    enum GiantKilling { Done = 1, Failed, NoGiant };
+    bool won = result.match_result == GameDef::MATCH_RESULT_SINGLE_WIN,
+         lost = result.match_result == GameDef::MATCH_RESULT_SINGLE_LOSE;
+    auto gain = New<ArenaGain>();
+    gain->giant_killing_state = !isGiant(*result.team_info_home, *result.team_info_away) ? NoGiant : won ? Done : Failed;
+    gain->giant_killing_rate = gain->giant_killing_state == Done ? 50 : 0;
+    gain->chain_win_num = won ? chain + 1 : 0;
+    gain->chain_win_rate = won ? 10 * std::min(chain, 5) : 0;
+    gain->premium_pass_state = !passesOf(world).empty();
+    gain->premium_pass_rate = gain->premium_pass_state ? 20 : 0;
+    int points = won ? 20 : lost ? -10 : 5, rings = won ? 30 : 10;
+    gain->bonus_arena_point = points * (gain->giant_killing_rate + gain->chain_win_rate) / 100;
+    gain->bonus_pvp_ring_num = rings * (gain->giant_killing_rate + gain->chain_win_rate + gain->premium_pass_rate) / 100;
+    gain->add_arena_point = points + gain->bonus_arena_point;
+    gain->add_pvp_ring_num = rings + gain->bonus_pvp_ring_num;
+    if (gain->bonus_pvp_ring_num) gain->bonus_info = Format::text("リング +{0}", gain->bonus_pvp_ring_num);
+    return gain;
+}
+
+static void answer(World& world, const PvPArenaMatchExecRequest& request, PvPArenaMatchExecResponse& reply) {
+    SavedArena& arena = arenaOf(world);
+    // A run that has begun yesterday isn't to spend the new day's points.
+    reply.is_en_natural_recoveried = request.is_auto && request.auto_start_timestamp != world.today();
+    if (reply.is_en_natural_recoveried) return;
+    if (!arena.opponent) refuse("PVP_ARENA_OLD_TERM_MATCHING", "アリーナの集計期間が終わりました。");
+    if (arena.en < kMatchCost) refuse("PVP_ARENA_LACK_EN", "BPが足りません。");
+    if (arena.en == kBattlePoints) arena.en_at = std::floor(world.now());
+    arena.en -= kMatchCost;
+    ArenaGain& gain = *(arena.gain = gainOf(world, *play(world, arenaMatch(world), request.idx, reply).result, arena.chain));
+    gain.opponent = std::exchange(arena.opponent, 0);
+    gain.add_arena_point = std::max(gain.add_arena_point, -arena.point);
+    arena.point += gain.add_arena_point;
+    arena.chain = gain.chain_win_num;
+    ++arena.played;
+    ringsOf(world) += gain.add_pvp_ring_num;
+    world.did(Deed::PlayedArenaMatch);
+}
+
+static void answer(World& world, const PvPArenaMatchResultRequest&, PvPArenaMatchResultResponse& reply) {
+    report(world, kArenaCategory, reply);
+    auto info = arenaInfo(world);
+    const ArenaGain& gain = *arenaOf(world).gain;
+    copySameFields(gain, reply);
+    reply.arena_division = info->arena_division;
+    reply.division_name = info->arena_name;
+    reply.new_arena_point = info->arena_point;
+    reply.arena_trophy = info->event_id != 0;
+    reply.arena_status = reply.arena_trophy ? 0 : info->arena_status;
+    reply.opponent_follow_info = meet(world, gain.opponent);
+}
+
+// Until the next one is drawn, it is the last opponent: the result leads here too.
+static void answer(World& world, const PvPArenaOpponentTeamInfoRequest&, PvPArenaOpponentTeamInfoResponse& reply) {
+    const SavedArena& arena = arenaOf(world);
+    showSquad(*rivalClub(world, !arena.opponent && arena.gain ? arena.gain->opponent : opponentOf(world)), 1, reply);
+}
+
+// ---- The ranking of an event
+
+static Ref<SSvEventResTabRanking> rankingOf(World& world) {
+    constexpr int kTop = 100, kAround = 10;
+    auto ranking = New<SSvEventResTabRanking>();
+    auto rowOf = [&](int club, int rank, int point) {
+        auto row = New<SSvEventUserRank>();
+        auto user = profileOf(world, row->user_id = club);
+        row->user_name = user->team_name;
+        row->emblem_country_id = user->emblem_id;
+        row->rank = rank;
+        row->point = Format::text("{0}", point);
+        if (club == kOwnClub) ranking->own_rank_info = row;
+        return row;
+    };
+    rowOf(kOwnClub, 0, 0);
+    Array<Ref<SSvEventUserRank>> all(0);
+    for (auto& one : arenaRanking(arenaOf(world))) all.add(rowOf(one.club, all.size() + 1, one.point));
+    int own = ranking->own_rank_info->rank ? ranking->own_rank_info->rank : all.size();
+    ranking->rank_info_list_top = all.where([](auto& row) { return row->rank <= kTop; });
+    ranking->rank_info_list_near_own = all.where([own](auto& row) { return std::abs(row->rank - own) <= kAround; });
+    return ranking;
+}
+
+static Ref<SSvEventResTabPrizeRank> bandsFor(int rank) {
+    auto prizes = New<SSvEventResTabPrizeRank>();
+    int first = 1;
+    for (int last : kArenaBands) {
+        auto band = New<SSvEventPrizeRank>();
+        band->rank_min = std::exchange(first, last + 1);
+        band->rank_max = last;
+        band->rank_info = Format::text("{0}位以内", last);
+        band->prize_list = arenaBandPrizes(prizes->all_rank_prize_list.size());
+        prizes->all_rank_prize_list.add(band);
+        if (!rank || last < rank) prizes->own_next_rank_prize = band;
+        else if (rank >= band->rank_min) prizes->own_cur_rank_prize = band;
+    }
+    return prizes;
+}
+
+static void answer(World& world, const EventResultViewRequest&, EventResultViewResponse& reply) {
+    auto prizes = New<SSvEventResTabInfo>(), ranking = New<SSvEventResTabInfo>();
+    prizes->tab_type = 1;
+    ranking->tab_type = 2;
+    ranking->tab_info_ranking = rankingOf(world);
+    prizes->tab_info_prize_rank = bandsFor(ranking->tab_info_ranking->own_rank_info->rank);
+    reply.event_name = "アリーナイベント";
+    reply.tab_info = {prizes, ranking};
+}
+
+ANSWERS(PvPArenaCalls, EventCalls)
+
+}  // namespace sandbox

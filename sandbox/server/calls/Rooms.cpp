@@ -1,0 +1,277 @@
+// Private rooms: the list, making and entering one, and their results.
+#include "sandbox/server/rules/Rooms.h"
+#include "api/Tournament.h"
+#include "sandbox/server/Answers.h"
+#include "sandbox/server/host/Words.h"
+#include "sandbox/server/rules/Badges.h"
+#include "sandbox/server/rules/Decks.h"
+#include "sandbox/server/rules/Fixture.h"
+#include "sandbox/server/rules/Rivals.h"
+#include "sandbox/server/rules/Teams.h"
+
+using namespace Palvo::HttpRequest;
+using namespace Palvo::HttpRequest::Tournament;
+
+namespace sandbox {
+
+constexpr int kReloadDelay = 3, kLongestName = 32;
+constexpr const char* kMatchName = "ルームマッチ";
+using Rooms = Array<Ref<SavedRoom>>;
+
+static Ref<SavedRoom> roomOf(World& world, int64_t id) {
+    auto* room = roomsOf(world).rooms.find([id](auto& one) { return one->room_id == id; });
+    if (!room) refuse("PRIVATE_TOURNAMENT_ENTRY_ROOM_DELETED", "このルームはもうありません。");
+    return *room;
+}
+
+static Ref<SSvPrivateTournament> shown(const Ref<SavedRoom>& room) {
+    auto card = New<SSvPrivateTournament>();
+    copySameFields(*room, *card);
+    return card;
+}
+
+static Ref<SSvPrivateTournamentPresetInfo> presetOf(World& world) {
+    auto& saved = roomsOf(world).preset;
+    if (!saved) return nullptr;
+    auto preset = share(saved);
+    if (auto club = lineUp(world, kRoomDeck)) preset->deck_data = withCards(*club, *club->decks[0]);
+    return preset;
+}
+
+// ---- Lists
+
+// A room must fit one of the chosen filters of each group.
+constexpr struct {
+    int type, group;
+    bool (*fits)(const SavedRoom&);
+} kFilters[] = {
+    {GameDef::PRIVATE_TOURNAMENT_FILLTER_TYPE_OWNED_ROOM, 0, [](auto& r) { return r.user_id == kOwnClub; }},
+    {GameDef::PRIVATE_TOURNAMENT_FILLTER_TYPE_UNLOCK, 1, [](auto& r) { return !r.is_set_pass; }},
+    {GameDef::PRIVATE_TOURNAMENT_FILLTER_TYPE_LOCK, 1, [](auto& r) { return r.is_set_pass != 0; }},
+    {GameDef::PRIVATE_TOURNAMENT_FILLTER_TYPE_SCORE_UNLIMIT, 2, [](auto& r) { return !r.max_team_score && !r.min_team_score; }},
+    {GameDef::PRIVATE_TOURNAMENT_FILLTER_TYPE_SCORE_UPPER_LIMIT, 2, [](auto& r) { return r.max_team_score > 0; }},
+    {GameDef::PRIVATE_TOURNAMENT_FILLTER_TYPE_SCORE_LOWER_LIMIT, 2, [](auto& r) { return r.min_team_score > 0; }},
+    {GameDef::PRIVATE_TOURNAMENT_FILLTER_TYPE_NUM_2, 3, [](auto& r) { return r.max_num == 2; }},
+    {GameDef::PRIVATE_TOURNAMENT_FILLTER_TYPE_NUM_4, 3, [](auto& r) { return r.max_num == 4; }},
+    {GameDef::PRIVATE_TOURNAMENT_FILLTER_TYPE_NUM_8, 3, [](auto& r) { return r.max_num == 8; }},
+    {GameDef::PRIVATE_TOURNAMENT_FILLTER_TYPE_NUM_16, 3, [](auto& r) { return r.max_num == 16; }},
+};
+
+static bool passes(const SavedRoom& room, const Array<int>& chosen) {
+    unsigned asked = 0, met = 0;
+    for (auto& filter : kFilters) {
+        if (!chosen.contains(filter.type)) continue;
+        asked |= 1u << filter.group;
+        if (filter.fits(room)) met |= 1u << filter.group;
+    }
+    return asked == met;
+}
+
+static double sortKey(const SavedRoom& room, int type) {
+    switch (type) {
+        case GameDef::PRIVATE_TOURNAMENT_SORT_TYPE_END_TIME: return room.played_at ? room.played_at : double(room.out_time);
+        case GameDef::PRIVATE_TOURNAMENT_SORT_TYPE_SCORE_UPPER: return room.max_team_score;
+        case GameDef::PRIVATE_TOURNAMENT_SORT_TYPE_SCORE_LOWER: return room.min_team_score;
+        default: return double(room.room_id);
+    }
+}
+
+template <class Request>
+static Array<Ref<SSvPrivateTournament>> listed(World& world, const Request& request, bool arePlayed) {
+    auto isSought = [&](const SavedRoom& room) {
+        String words = Format::text("{0}\n{1}\n{2}", room.room_id, translated(room.room_name, world.language()),
+            translated(room.owner_name, world.language()));
+        return words.lower().contains(request.id_room_player_search.lower());
+    };
+    Rooms rooms = roomsOf(world).rooms.where(
+        [&](auto& room) { return (room->played_at > 0) == arePlayed && passes(*room, request.filter) && isSought(*room); });
+    auto before = [&](auto& a, auto& b) {
+        if (!arePlayed && (a->joined_at > 0) != (b->joined_at > 0)) return a->joined_at > 0;
+        double left = sortKey(*a, request.sort_type), right = sortKey(*b, request.sort_type);
+        return request.is_desc ? left > right : left < right;
+    };
+    return rooms.sorted(before).map(shown);
+}
+
+static void answer(World& world, const PrivateTournamentListRequest& request, PrivateTournamentListResponse& reply) {
+    reply.tournament_header_info = ticketsOf(world);
+    reply.tournament_list = listed(world, request, false);
+    reply.reload_delay = kReloadDelay;
+    reply.menu_badge_list = badges(world);
+    reply.default_room_name = "みんなで対戦しよう！";
+    reply.resume_room_id = roomsOf(world).entering;
+    if (request.is_first) reply.preset_info = presetOf(world);
+}
+
+static void answer(World& world, const PrivateTournamentResultListRequest& request, PrivateTournamentResultListResponse& reply) {
+    reply.tournament_list = listed(world, request, true);
+    reply.record_list = roomsOf(world).records;
+}
+
+// ---- The deck
+
+static void answer(World& world, const PrivateTournamentTeamOrderCopyFromDeckRequest& request,
+    PrivateTournamentTeamOrderCopyFromDeckResponse& reply) {
+    keepLineUp(world, kRoomDeck, world.career(), *deckOf(world.career(), request.deck_idx));
+    auto club = lineUp(world, kRoomDeck);
+    reply.deck = withCards(*club, *club->decks[0]);
+}
+
+static void checkDeck(World& world, const SavedRoom& room, const String& codes) {
+    auto club = lineUp(world, kRoomDeck);
+    if (!club) refuse((codes + "NOT_ENTRIED").c_str(), "チームが登録されていません。");
+    int score = club->decks[0]->team_grade_score;
+    if (room.max_team_score > 0 && score > room.max_team_score)
+        refuse((codes + "POWER_OVER").c_str(), "チームの総合力がルームの上限を超えています。");
+    if (score < room.min_team_score) refuse((codes + "POWER_UNDER").c_str(), "チームの総合力がルームの下限に届きません。");
+}
+
+// ---- A room of one's own
+
+static void answer(World& world, const PrivateTournamentCreateReserveRequest&, PrivateTournamentCreateReserveResponse& reply) {
+    requireTicket(world);
+    SavedRooms& saved = roomsOf(world);
+    reply.room_id = saved.creating = ++saved.last_id;
+}
+
+static void answer(World& world, const PrivateTournamentPresetSaveRequest& request, PrivateTournamentPresetSaveResponse& reply) {
+    auto preset = roomsOf(world).preset = New<SSvPrivateTournamentPresetInfo>();
+    copySameFields(request, *preset);
+    preset->room_name = verbatim(request.room_name);
+    preset->pass = verbatim(request.pass);
+    reply.preset_info = presetOf(world);
+}
+
+static void answer(World& world, const PrivateTournamentCreateRequest& request, PrivateTournamentCreateResponse& reply) {
+    SavedRooms& saved = roomsOf(world);
+    if (!request.room_id || request.room_id != std::exchange(saved.creating, 0))
+        refuse("PTOURNAMENT_CREATE_WRONG_ROOM_ID", "このルームは作成できません。");
+    if (!std::ranges::count(kRoomSizes, request.max_num))
+        refuse("PTOURNAMENT_ROOM_MAX_NUM_INVALID", "このルームは作成できません。");
+    if (request.room_name.trim().empty() || Format::codePoints(request.room_name).size() > kLongestName)
+        refuse("PTOURNAMENT_ROOM_NAME_NG_WORDS_INCLUDED", "このルーム名は使えません。");
+    if (request.max_team_score > 0 && request.min_team_score > request.max_team_score)
+        refuse("PTOURNAMENT_CREATE_TEAM_LIMIT_OVER", "総合力の下限が上限を超えています。");
+    auto room = New<SavedRoom>();
+    copySameFields(request, *room);
+    checkDeck(world, *room, "PTOURNAMENT_CREATE_TEAM_");
+    room->room_name = verbatim(request.room_name);
+    room->owner_name = world.career().club->club_name;
+    room->user_id = kOwnClub;
+    room->is_set_pass = !request.pass.empty();
+    room->label_type = GameDef::PRIVATE_TOURNAMENT_ROOM_LABEL_CREATE;
+    room->created_at = world.now();
+    room->out_time = int64_t(world.now()) + kDay;
+    join(world, *room);
+    saved.rooms.add(room);
+    answerAs<PrivateTournamentPresetSaveRequest>(world, request, reply);
+    reply.tournament_header_info = ticketsOf(world);
+}
+
+static void answer(World& world, const PrivateTournamentDeleteRequest& request, PrivateTournamentDeleteResponse& reply) {
+    auto room = roomOf(world, request.room_id);
+    if (room->user_id != kOwnClub) refuse("PTOURNAMENT_DELETE_NOT_OWN_ROOM", "このルームは削除できません。");
+    if (room->played_at) refuse("PRIVATE_TOURNAMENT_ENTRY_ROOM_DELETED", "このルームの対戦はすでに行われました。");
+    dropRoom(world, room);
+    int& tickets = roomsOf(world).tickets;
+    tickets = std::min(tickets + 1, kRoomTickets);
+    reply.tournament_header_info = ticketsOf(world);
+}
+
+// ---- Another user's room
+
+static void answer(World& world, const PrivateTournamentEntryReserveRequest& request, PrivateTournamentEntryReserveResponse&) {
+    auto room = roomOf(world, request.room_id);
+    if (room->joined_at) refuse("PTOURNAMENT_ENTRY_R_ALREADY_ENTRIED", "このルームにはすでに参加しています。");
+    if (room->is_set_pass && request.pass != keyOf(*room)) refuse("PTOURNAMENT_ENTRY_R_PASS_WRONG", "ルームキーが違います。");
+    requireTicket(world);
+    roomsOf(world).entering = room->room_id;
+}
+
+static Ref<SavedRoom> reserved(World& world, int64_t id) {
+    auto room = roomOf(world, id);
+    if (roomsOf(world).entering != id) refuse("PTOURNAMENT_ENTRY_NOT_ENTRY_RESERVE", "このルームの参加枠は確保されていません。");
+    return room;
+}
+
+static void answer(
+    World& world, const PrivateTournamentEntryReserveResumeRequest& request, PrivateTournamentEntryReserveResumeResponse&) {
+    reserved(world, request.room_id);
+}
+
+static void answer(
+    World& world, const PrivateTournamentEntryReserveCancelRequest&, PrivateTournamentEntryReserveCancelResponse&) {
+    roomsOf(world).entering = 0;
+}
+
+static void answer(World& world, const PrivateTournamentEntryRequest& request, PrivateTournamentEntryResponse& reply) {
+    auto room = reserved(world, request.room_id);
+    checkDeck(world, *room, "PTOURNAMENT_ENTRY_TEAM_");
+    room->label_type = GameDef::PRIVATE_TOURNAMENT_ROOM_LABEL_JOIN;
+    join(world, *room);
+    SavedRooms& saved = roomsOf(world);
+    saved.entering = 0;
+    if (!saved.preset) {
+        saved.preset = New<SSvPrivateTournamentPresetInfo>();
+        saved.preset->max_num = kRoomSizes[0];
+        saved.preset->room_name = "みんなで対戦しよう！";
+    }
+    reply.preset_info = presetOf(world);
+    reply.tournament_header_info = ticketsOf(world);
+}
+
+// ---- Results
+
+static Ref<SavedRoom> playedRoom(World& world, int64_t id) {
+    auto room = roomOf(world, id);
+    if (!room->played_at) refuse("DATA_NOT_EXIST", "この試合はまだ行われていません。");
+    room->badge = 0;
+    return room;
+}
+
+static void answer(
+    World& world, const PrivateTournamentRoomResultViewRequest& request, PrivateTournamentRoomResultViewResponse& reply) {
+    auto room = roomOf(world, request.room_id);
+    room->badge = 0;
+    reply.room_info = shown(room);
+    for (int i = 0; i < room->join_num; ++i)
+        if (room->clubs[i] != kOwnClub) reply.user_list.add(meet(world, room->clubs[i]));
+    if (!room->played_at) return;
+    Knockout knockout = knockoutOf(*room);
+    reply.join_team_list = knockout.teams(world);
+    reply.tournament_result_list = knockout.results(room->seen);
+    reply.result_open_flag = !knockout.unseen(room->seen).empty();
+}
+
+static void answer(
+    World& world, const PrivateTournamentRoomAllReadRequest& request, PrivateTournamentRoomAllReadResponse& reply) {
+    auto room = playedRoom(world, request.room_id);
+    room->seen.addAll(knockoutOf(*room).unseen(room->seen));
+    answerAs<PrivateTournamentRoomResultViewRequest>(world, request, reply);
+}
+
+static void answer(
+    World& world, const PrivateTournamentRoomTeamInfoRequest& request, PrivateTournamentRoomTeamInfoResponse& reply) {
+    showSquad(*knockoutOf(*playedRoom(world, request.room_id)).careerOf(world, request.team_info), 1, reply);
+    reply.is_own = request.team_info == kOwnClub;
+    if (!reply.is_own) reply.follow_user = meet(world, request.team_info);
+}
+
+static void answer(
+    World& world, const PrivateTournamentRoomWatchMenuRequest& request, PrivateTournamentRoomWatchMenuResponse& reply) {
+    knockoutOf(*playedRoom(world, request.room_id))
+        .watch(world, request.round, request.match_idx, GameDef::MATCH_CATEGORY_PRIVATE_TOURNAMENT, kMatchName, reply);
+    reply.match_val = request.room_id;
+}
+
+static void answer(
+    World& world, const PrivateTournamentRoomWatchResultRequest& request, PrivateTournamentRoomWatchResultResponse& reply) {
+    report(world, GameDef::MATCH_CATEGORY_PRIVATE_TOURNAMENT, reply);
+    auto room = playedRoom(world, reply.room_id = request.room_id);
+    if (!room->seen.contains(request.match_log_uid)) room->seen.add(request.match_log_uid);
+    reply.tournament_title = kMatchName;
+}
+
+ANSWERS(TournamentCalls)
+
+}  // namespace sandbox

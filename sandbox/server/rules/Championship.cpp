@@ -1,0 +1,291 @@
+#include "sandbox/server/rules/Championship.h"
+
+#include "engine/Format.h"
+#include "sandbox/server/rules/Decks.h"
+#include "sandbox/server/rules/Records.h"
+#include "sandbox/server/rules/Rivals.h"
+#include "sandbox/server/rules/SideSquad.h"
+#include "sandbox/server/rules/Teams.h"
+
+namespace sandbox {
+
+using namespace Palvo::HttpRequest;
+
+constexpr int kFirstEventId = 2'000'000, kIdsOfAWeek = 10, kExtendedId = 5;
+constexpr int kPreClubs = 10, kPlayoffRoundTime = 3 * kHour, kStar = 4;
+// A new account finds the extended one in its final, so that there is something to watch from the first day.
+constexpr int kExtendedLead = Championship::kRoundsBegin + 2 * Championship::kRoundTime + kHour;
+
+constexpr Division kDivisions[] = {
+    {1, "プラチナ級", 19, ItemDef::TROPHY_PLATINUM},
+    {2, "ゴールド級", 17, ItemDef::TROPHY_GOLD, 70'000},
+    {3, "シルバー級", 15, ItemDef::TROPHY_SILVER, 62'000},
+    {4, "ブロンズ級", 12, ItemDef::TROPHY_BRONZE, 50'000, 0, true},
+};
+constexpr Division kExtendedDivisions[] = {
+    {5, "オープン級", 17, ItemDef::TROPHY_GOLD},
+    {6, "チャレンジ級", 14, ItemDef::TROPHY_SILVER, 62'000, 3},
+};
+
+// ---- The calendar
+
+static Ref<Edition> newEdition(int number) {
+    auto edition = New<Edition>();
+    edition->number = number;
+    edition->pre = New<QualifyingRow>();
+    edition->last = New<QualifyingRow>();
+    edition->pre->club = edition->last->club = kOwnClub;
+    return edition;
+}
+
+static SavedChampionship& savedOf(World& world) {
+    return world.ofAccount<SavedChampionship>([](World& world, SavedChampionship& saved) {
+        saved.began = std::floor(world.now());
+        saved.main = newEdition(0);
+        saved.extended = newEdition(0);
+    });
+}
+
+Championship::Championship(World& world, bool isExtended)
+    : Championship(world, isExtended, *(isExtended ? savedOf(world).extended : savedOf(world).main), 0) {
+    double age = world.now() - savedOf(world).began + (isExtended ? kExtendedLead : 0);
+    elapsed = age - double(saved.number) * kWeek;
+    settle(*this);
+    if (elapsed < kWeek) return;
+    auto next = newEdition(int(age / kWeek));
+    next->news = saved.news;
+    copySameFields(*next, saved);
+    elapsed = std::fmod(age, kWeek);
+    settle(*this);
+}
+
+bool Championship::isExtendedEvent(int eventId) { return eventId % kIdsOfAWeek >= kExtendedId; }
+
+Championship Championship::of(World& world, int eventId) {
+    Championship current(world, isExtendedEvent(eventId));
+    if (!current.isOf(eventId)) refuse("PVPCS_OUT_OF_TERM", "この大会は終了しました。");
+    return current;
+}
+
+int Championship::eventId() const { return kFirstEventId + saved.number * kIdsOfAWeek + (isExtended ? kExtendedId : 0); }
+
+Section Championship::section() const {
+    constexpr Section kByDay[] = {EntryPeriod, QualifyPre, QualifyLast, Playoff};
+    size_t day = size_t(std::max(elapsed, 0.) / kDay);
+    return day >= std::size(kByDay) || (isExtended && kByDay[day] == Playoff) ? Final : kByDay[day];
+}
+
+const char* Championship::nameOf(Section section) {
+    constexpr const char* kNames[] = {"一次予選", "最終予選", "決勝トーナメント", "エントリー期間", "プレーオフ"};
+    return kNames[section - QualifyPre];
+}
+
+// ---- Clubs
+
+std::span<const Division> Championship::divisions() const {
+    if (isExtended) return kExtendedDivisions;
+    return kDivisions;
+}
+
+const Division& Championship::division(int id) const {
+    if (!id && !saved.division) return divisions()[0];
+    for (auto& one : divisions())
+        if (one.id == (id ? id : saved.division)) return one;
+    refuse("DATA_NOT_EXIST", "このディビジョンはありません。");
+}
+
+void count(QualifyingRow& row, int goals, int conceded) {
+    ++(goals > conceded ? row.win : goals < conceded ? row.lose : row.draw);
+    row.goals += goals;
+    row.conceded += conceded;
+}
+
+Array<Ref<QualifyingRow>> Championship::table(Section qualifying, const Division& division, int group) const {
+    double begins = qualifying == QualifyPre ? kDay : 2 * kDay;
+    int matches = std::clamp(1 + int((elapsed - begins) / kDay * kMatches), 0, kMatches);
+    bool hasOwn = saved.division == division.id && group == 0 && (qualifying == QualifyPre || saved.lost_in != QualifyPre);
+    uint64_t seed = uint64_t(seedOf(eventId(), division, group)) * 10 + qualifying;
+    int others = (qualifying == QualifyPre ? kPreClubs : kRivals) - hasOwn;
+    auto rows = drawRivals(seed, others, division.grade - 3, division.grade).map([&](int club) {
+        Luck luck(seed * 100'000 + uint64_t(club));
+        auto row = New<QualifyingRow>();
+        row->club = club;
+        for (int i = 0; i < matches; ++i) {
+            int more = luck.between(0, 3), fewer = luck.between(0, more);
+            if (luck.beats(gradeOfRival(club), division.grade - 1)) count(*row, more, fewer);
+            else count(*row, fewer, more);
+        }
+        row->played_at = timeOf(begins + double(matches - 1) * kDay / kMatches);
+        return row;
+    });
+    if (hasOwn) rows.insert(0, &own(qualifying));
+    auto merit = [](const QualifyingRow& row) {
+        return std::tuple(matchesOf(row) > 0, pointsOf(row), row.goals - row.conceded, row.goals);
+    };
+    return rows.sorted([&](auto& a, auto& b) { return merit(*a) > merit(*b); });
+}
+
+// So that the best meet last.
+static Array<int> seeded(const Array<int>& byRank) {
+    Array<int> places = {0};
+    while (places.size() < byRank.size()) {
+        Array<int> doubled(0);
+        for (int place : places) doubled.addAll({place, 2 * places.size() - 1 - place});
+        places = doubled;
+    }
+    return places.map([&](int place) { return byRank[place]; });
+}
+
+Knockout Championship::playoff(const Division& division, int group) const {
+    auto clubs = table(QualifyLast, division, group).map([](auto& row) { return row->club; });
+    Array<int> next(clubs.begin() + passesDirectly(), clubs.begin() + passesDirectly() + (1 << kRounds));
+    int played = int(std::clamp((elapsed - kPlayoffBegins) / kPlayoffRoundTime, 0., double(kRounds)));
+    return {seeded(next), seedOf(playoffEventId(), division, group), played, saved.playoff_grade, lineUpName(Playoff)};
+}
+
+Knockout Championship::final(const Division& division, int group) const {
+    auto clubs = table(QualifyLast, division, group).map([](auto& row) { return row->club; });
+    clubs.resize(passesDirectly());
+    if (!isExtended) {
+        Knockout before = playoff(division, group);
+        for (int team = 0; team < before.clubs.size(); ++team)
+            if (before.rankOf(team) <= kPassPlayoff) clubs.add(before.clubs[team]);
+    }
+    int played = int(std::clamp(1 + (elapsed - kRoundsBegin) / kRoundTime, 0., double(kRounds)));
+    return {seeded(clubs), seedOf(eventId(), division, group), played, saved.final_grade, lineUpName(Final)};
+}
+
+// ---- The user
+
+Section Championship::qualifying() const { return elapsed < 2 * kDay || saved.lost_in == QualifyPre ? QualifyPre : QualifyLast; }
+
+int Championship::ownRank(Section qualifying) const {
+    if (!matchesOf(own(qualifying))) return 0;
+    return 1 + table(qualifying, division()).map([](auto& row) { return row->club; }).indexOf(kOwnClub);
+}
+
+String Championship::lineUpName(Section tournament) const {
+    return Format::text("{0} {1}", isExtended ? "extended" : "championship", tournament == Final ? "final" : "play-off");
+}
+
+Ref<Career> Championship::ownClub() const {
+    auto& registered = world.ofAccount<SavedFinalSquad>();
+    return registered.edited_for == eventId() ? asClub(world, *registered.squad) : Ref<Career>(&world.career());
+}
+
+Ref<SSvPvPCSLimitOverInfo> Championship::check(const Division& division, const Career& club, const SSvTeamDeckData& deck) const {
+    enum Type { Fits, Over, Closed };
+    auto limits = New<SSvPvPCSLimitOverInfo>();
+    auto limit = [&](const char* title, int value, int most) {
+        if (!most) return;
+        auto detail = New<SSvPvPCSLimitOverDetailInfo>();
+        detail->title = title;
+        detail->value = Format::text("{0} / {1}", value, most);
+        limits->detail_list.add(detail);
+        if (value > most) limits->type = Over;
+    };
+    int stars = 0;
+    for (int i = 0; i < kStarters; ++i)
+        if (auto player = memberOf(club, deck.player_uid_list.get(i))) stars += player->rarity >= kStar;
+    limit("チーム総合力", deck.team_grade_score, division.mostScore);
+    limit("★4以上の先発選手", stars, division.mostStars);
+    limits->title = limits->type == Over ? "参加条件を満たしていません" : "";
+    limits->msg = limits->type == Over ? "編成がこのディビジョンの制限を超えています。" : "この編成で参加できます。";
+    if (division.isForNewcomers && section() == EntryPeriod && savedOf(world).finals) {
+        limits->type = Closed;
+        limits->msg = "決勝トーナメントに出場したことのあるクラブは参加できません。";
+    }
+    return limits;
+}
+
+void Championship::require(const Division& division, const Career& club, const SSvTeamDeckData& deck) const {
+    if (auto limits = check(division, club, deck); limits->type) refuse("PVPCS_ENTRY_POWER_LIMIT_OVER_MAX", limits->msg);
+}
+
+// ---- For replies
+
+Ref<SSvPvPCSDivisionInfo> Championship::describe(const Division& division) const {
+    constexpr int kIcons[] = {5, 4, 3, 2, 7, 6};
+    auto info = New<SSvPvPCSDivisionInfo>();
+    info->id = division.id;
+    info->name = division.name;
+    info->img_name = Format::text("icon_division{0:D2}", kIcons[division.id - 1]);
+    info->limit_msg = division.mostStars ? Format::text("総合力{0}以下・レア選手の人数制限あり", division.mostScore)
+                      : division.mostScore ? Format::text("総合力{0}以下", division.mostScore)
+                                           : String("制限なし");
+    return info;
+}
+
+void Championship::tellTime(SSvPvPCSInfo& info) const {
+    auto until = [&](double end, const char* words, const char* state) {
+        info.section_fin_tm = timeOf(end);
+        info.remain_time_state = words;
+        info.section_state_msg = state;
+    };
+    double dayEnds = (std::floor(elapsed / kDay) + 1) * kDay;
+    if (section() == EntryPeriod) return until(dayEnds, "受付終了まで", "エントリー受付中！");
+    if (section() == QualifyPre || section() == QualifyLast) return until(dayEnds, "予選終了まで", "予選開催中！");
+    if (isVoteTerm()) return until(kRoundsBegin, "開幕まで", "優勝クラブを予想して応援しよう！");
+    if (isOver()) return until(kWeek, "次の大会まで", "大会は終了しました。");
+    int played = (section() == Playoff ? playoff(division()) : final(division())).played;
+    if (played == kRounds) return until(dayEnds, "開幕まで", "");
+    info.cur_round_idx = kRounds - played;
+    until(section() == Playoff ? kPlayoffBegins + (played + 1) * kPlayoffRoundTime : kRoundsBegin + played * kRoundTime,
+        "次の試合まで", "トーナメント開催中！");
+}
+
+void Championship::tellStanding(SSvPvPCSInfo& info) const {
+    enum Colour { Up = 1, Down, Out = 4 };
+    auto verdict = [&](Colour colour, const char* words) {
+        info.state_color_type = colour;
+        info.own_state_msg = words;
+    };
+    info.division_info = describe(division());
+    info.entered_division_id = saved.division;
+    if (section() == EntryPeriod) return verdict(Up, "エントリー済み");
+    info.flag_entry = 1;
+    info.lose_section_type = saved.lost_in;
+    info.remain_match_num = kMatches - matchesOf(own(qualifying()));
+    int rank = info.cur_rank = ownRank(qualifying());
+    if (saved.lost_in) verdict(Out, "敗退");
+    else if (isOver()) verdict(Up, "優勝！");
+    else if (section() != qualifying()) verdict(Up, "予選突破");
+    else if (rank && rank <= (section() == QualifyPre ? kPassPre : passesDirectly())) verdict(Up, "予選突破圏内");
+    else if (rank && section() == QualifyLast && rank <= passesDirectly() + playoffPlaces()) verdict(Up, "プレーオフ圏内");
+    else if (rank) verdict(Down, "敗退圏内");
+}
+
+Ref<SSvPvPCSInfo> Championship::info() const {
+    auto info = New<SSvPvPCSInfo>();
+    info->event_id = section() == Playoff ? playoffEventId() : eventId();
+    info->cs_name = info->cs_name_short = name();
+    info->section_type = section();
+    info->section_name = nameOf(section());
+    info->last_cs_name = nameOf(qualifying());
+    info->view_qualify_res_section_type = qualifying();
+    info->view_qualify_res_event_id = eventId();
+    info->notice_url = "championship";
+    info->banner_img_name = isExtended ? "banner_championship_extra" : "banner_championship";
+    info->is_visible_vote_button = section() == Final;
+    info->str_vote_button = isVoteTerm() ? "優勝クラブを応援する" : "応援の結果を見る";
+    info->entered_caption = "エントリー完了";
+    info->entered_msg = "予選の開始をお待ちください。";
+    tellTime(*info);
+    if (saved.division) tellStanding(*info);
+
+    auto deck = deckOf(world.career(), 0);
+    info->cur_team_power = deck->team_grade_score;
+    info->cur_team_evaluation = deck->t_evals;
+    info->flag_graph_change = GameDef::TEAM_GRAPH_TYPE_NORMAL;
+    for (auto& division : divisions()) {
+        auto entry = New<SSvPvPCSEntryDivisionInfo>();
+        entry->division_info = describe(division);
+        entry->victory_reward_list = prizeBands(Final, division)[0].prizes;
+        entry->limit_count_msg = division.isForNewcomers ? "決勝未経験のクラブ限定" : "";
+        entry->limit_over_info = check(division, world.career(), *deck);
+        info->entry_division_info.add(entry);
+    }
+    return info;
+}
+
+}  // namespace sandbox

@@ -1,0 +1,126 @@
+#pragma once
+
+#include "api/Championship.h"
+#include "api/GameDef.h"
+#include "api/MasterIds.h"
+#include "api/PvPChampionship.h"
+#include "api/SavedChampionship.h"
+#include "sandbox/server/World.h"
+#include "sandbox/server/rules/Knockout.h"
+
+#include <span>
+
+namespace Palvo::HttpRequest::Common {
+struct HomeResponse;
+struct SSvEventMenu;
+}  // namespace Palvo::HttpRequest::Common
+
+namespace sandbox {
+
+enum Section { QualifyPre = 1, QualifyLast, Final, EntryPeriod, Playoff };
+
+struct Division {
+    int id;
+    const char* name;
+    int grade;          // of its best clubs
+    int trophy;         // the item that it pays in
+    int mostScore = 0;  // of a deck; 0: any
+    int mostStars = 0;  // rare players in the starting eleven; 0: any
+    bool isForNewcomers = false;
+};
+
+// The championship that is on, as it stands now. There is one every week, and an extended one without a play-off.
+class Championship {
+public:
+    static constexpr int kMatches = 5;              // of a club in each qualifying section
+    static constexpr int kGroups = 2, kRounds = 6;  // of a division's final; the user is in the first group
+    static constexpr int kPassPre = 6, kPassPlayoff = 16;
+    static constexpr int kPlayoffBegins = 3 * kDay, kRoundsBegin = 5 * kDay, kRoundTime = 4 * kHour;
+    static constexpr int kFinalEnds = kRoundsBegin + (kRounds - 1) * kRoundTime, kWeek = 7 * kDay;
+
+    Championship(World& world, bool isExtended);  // settles what has ended since the last call
+    Championship(World& world, bool isExtended, Edition& edition, double elapsed)
+        : world(world), saved(edition), isExtended(isExtended), elapsed(elapsed) {}
+    static bool isExtendedEvent(int eventId);
+    static Championship of(World& world, int eventId);  // refuses one that is over
+
+    // ---- Its calendar
+    int eventId() const;
+    int playoffEventId() const { return eventId() + 1; }
+    bool isOf(int id) const { return id == eventId() || id == playoffEventId(); }
+    Section section() const;
+    bool isVoteTerm() const { return section() == Final && elapsed < kRoundsBegin; }
+    bool isOver() const { return elapsed >= kFinalEnds; }
+    double timeOf(double sinceBegin) const { return std::round(world.now() - elapsed + sinceBegin); }
+
+    // ---- Its clubs
+    std::span<const Division> divisions() const;
+    const Division& division(int id = 0) const;  // 0: the user's, or else the first
+    int passesDirectly() const { return (1 << kRounds) - (isExtended ? 0 : kPassPlayoff); }
+    int playoffPlaces() const { return isExtended ? 0 : 1 << kRounds; }
+    Array<Ref<QualifyingRow>> table(Section qualifying, const Division& division, int group = 0) const;  // the best first
+    Knockout playoff(const Division& division, int group = 0) const;
+    Knockout final(const Division& division, int group = 0) const;
+
+    // ---- The user
+    Section qualifying() const;  // that he plays, or has played last
+    QualifyingRow& own(Section qualifying) const { return *(qualifying == QualifyPre ? saved.pre : saved.last); }
+    int ownRank(Section qualifying) const;  // 0 before his first match
+    bool isIn() const { return saved.division && !saved.lost_in; }
+    String lineUpName(Section tournament) const;
+    Ref<Career> ownClub() const;  // with the deck that will play the tournaments as its active one
+    Ref<Palvo::HttpRequest::SSvPvPCSLimitOverInfo> check(
+        const Division& division, const Career& club, const Palvo::HttpRequest::SSvTeamDeckData& deck) const;
+    void require(const Division& division, const Career& club, const Palvo::HttpRequest::SSvTeamDeckData& deck) const;
+
+    // ---- For replies
+    Ref<Palvo::HttpRequest::SSvPvPCSInfo> info() const;
+    Ref<Palvo::HttpRequest::SSvPvPCSDivisionInfo> describe(const Division& division) const;
+    const char* name() const { return isExtended ? "エクストラ杯" : "王者決定戦"; }
+    static const char* nameOf(Section section);
+
+    World& world;
+    Edition& saved;
+    const bool isExtended;
+    double elapsed;  // since its entry began
+
+private:
+    void tellTime(Palvo::HttpRequest::SSvPvPCSInfo& info) const;
+    void tellStanding(Palvo::HttpRequest::SSvPvPCSInfo& info) const;
+    int64_t seedOf(int event, const Division& division, int group) const {
+        return (int64_t(event) * 100 + division.id) * 10 + group;
+    }
+};
+
+inline int pointsOf(const QualifyingRow& row) { return 3 * row.win + row.draw; }
+inline int matchesOf(const QualifyingRow& row) { return row.win + row.draw + row.lose; }
+void count(QualifyingRow& row, int goals, int conceded);
+
+// ---- ChampionshipResults.cpp
+
+using Prizes = Array<Ref<Palvo::HttpRequest::SSvPrize>>;
+struct PrizeBand {
+    int lastRank;
+    String name;
+    Prizes prizes;
+};
+Array<PrizeBand> prizeBands(Section section, const Division& division);
+Ref<Palvo::HttpRequest::SSvPrize> votePrize();
+void settle(Championship& championship);  // pays for what has ended, and notes the news
+Ref<Palvo::HttpRequest::Common::SSvEventMenu> championshipEvent(World& world);
+void offerToWatch(World& world, Palvo::HttpRequest::Common::HomeResponse& home);
+
+template <class Reply>
+void showTrophies(World& world, Reply& reply) {
+    using namespace PALVO::Server::Define;
+    auto owned = [&](int trophy) { return world.amount(GameDef::PRIZE_TYPE_ITEM, trophy); };
+    reply.cur_trophy_platinum_num = owned(ItemDef::TROPHY_PLATINUM);
+    reply.cur_trophy_gold_num = owned(ItemDef::TROPHY_GOLD);
+    reply.cur_trophy_silver_num = owned(ItemDef::TROPHY_SILVER);
+    reply.cur_trophy_bronze_num = owned(ItemDef::TROPHY_BRONZE);
+}
+
+Array<Ref<Palvo::HttpRequest::PvPChampionship::SSvPvPCSFinPrize>> shownBands(const Array<PrizeBand>& bands);
+Array<Ref<Palvo::HttpRequest::SSvPrizeDialogCell>> cellsOf(const Prizes& prizes);
+
+}  // namespace sandbox

@@ -1,0 +1,187 @@
+// What the sections of a championship pay when they end, and how the user hears of it.
+#include "api/Common.h"
+#include "engine/Format.h"
+#include "sandbox/server/Feature.h"
+#include "sandbox/server/rules/Championship.h"
+#include "sandbox/server/rules/Presents.h"
+#include "sandbox/server/rules/Records.h"
+#include "sandbox/server/rules/Rivals.h"
+#include "sandbox/server/rules/Teams.h"
+
+namespace sandbox {
+
+using namespace Palvo::HttpRequest;
+using namespace Palvo::HttpRequest::PvPChampionship;
+
+constexpr int kEmblem = 20000001;
+enum ResultType { Out = 1, Through = 2, Champion = 4 };
+
+// ---- Prizes
+
+Array<PrizeBand> prizeBands(Section section, const Division& division) {
+    Array<int> ranks = section == QualifyPre    ? Array<int>{1, Championship::kPassPre, 10}
+                       : section == QualifyLast ? Array<int>{1, 10, 48, kRivals}
+                                                : Array<int>{1, 2, 4, 8, 16, 64};
+    int worth = section == QualifyPre ? 1 : section == QualifyLast ? 2 : 4, left = ranks.size();
+    return ranks.map([&](int rank) {
+        int share = worth * left--;
+        String name = section != Final ? Format::text("{0}位以内", rank)
+                      : rank <= 2      ? String(rank == 1 ? "優勝" : "準優勝")
+                                       : Format::text("ベスト{0}", rank);
+        return PrizeBand{rank, name,
+            {prizeOf(GameDef::PRIZE_TYPE_ITEM, division.trophy, 5 * share),
+                prizeOf(GameDef::PRIZE_TYPE_CP, 0, division.grade * share),
+                prizeOf(GameDef::PRIZE_TYPE_COIN, 0, 10'000 * share)}};
+    });
+}
+
+Ref<SSvPrize> votePrize() { return prizeOf(GameDef::PRIZE_TYPE_CP, 0, 300); }
+
+Array<Ref<SSvPrizeDialogCell>> cellsOf(const Prizes& prizes) {
+    return prizes.map([](auto& prize) {
+        auto cell = New<SSvPrizeDialogCell>();
+        cell->prize = prize;
+        return cell;
+    });
+}
+
+Array<Ref<SSvPvPCSFinPrize>> shownBands(const Array<PrizeBand>& bands) {
+    return bands.map([](const PrizeBand& band) {
+        auto shown = New<SSvPvPCSFinPrize>();
+        shown->rank_msg = band.name;
+        shown->prize_list = cellsOf(band.prizes);
+        return shown;
+    });
+}
+
+// Gives the name of the rank's band.
+static String pay(Championship& cup, Section section, int rank) {
+    auto bands = prizeBands(section, cup.division());
+    auto* band = bands.find([rank](auto& one) { return rank <= one.lastRank; });
+    for (auto& prize : band->prizes) present(cup.world, prize, cup.name(), "大会の成績による報酬です。");
+    return band->name;
+}
+
+// ---- The end of each section
+
+static void tell(Championship& cup, Section section, ResultType type, const String& result) {
+    auto news = cup.saved.news = New<SSvSkitPvPCSInfo>();
+    news->event_emblem_id = kEmblem;
+    news->result_type = type;
+    news->phase = Championship::nameOf(section);
+    news->result = result;
+    if (type == Champion) news->result_final = cup.division().name;
+    if (type == Out) cup.saved.lost_in = section;
+}
+
+static void endQualifying(Championship& cup, Section section, int passes, int playoffPlaces) {
+    if (!cup.isIn()) return;
+    int rank = cup.ownRank(section);
+    if (rank) pay(cup, section, rank);
+    if (!rank || rank > passes + playoffPlaces) tell(cup, section, Out, "敗退");
+    else tell(cup, section, Through, rank <= passes ? "予選突破" : "プレーオフ進出");
+}
+
+// From now on the user's matches can be played again, whatever he does with his squad.
+static int fixLineUp(Championship& cup, Section tournament) {
+    if (!cup.isIn()) return 0;
+    auto club = cup.ownClub();
+    auto deck = deckOf(*club, 0);
+    keepLineUp(cup.world, cup.lineUpName(tournament), *club, *deck);
+    return deck->team_grade;
+}
+
+static void endLastQualifying(Championship& cup) {
+    endQualifying(cup, QualifyLast, cup.passesDirectly(), cup.playoffPlaces());
+    if (!cup.isExtended) cup.saved.playoff_grade = fixLineUp(cup, Playoff);
+}
+
+static void endPlayoff(Championship& cup) {
+    if (cup.isExtended || !cup.isIn()) return;
+    Knockout playoff = cup.playoff(cup.division());
+    int team = playoff.clubs.indexOf(kOwnClub);
+    if (team < 0) return;
+    if (playoff.rankOf(team) <= Championship::kPassPlayoff) tell(cup, Playoff, Through, "決勝トーナメント進出");
+    else tell(cup, Playoff, Out, "敗退");
+}
+
+static void payVote(Championship& cup) {
+    Knockout final = cup.final(cup.divisions()[0]);
+    int winner = final.clubs[final.winnerOf(1, 1)];
+    auto champion = profileOf(cup.world, winner);
+    auto news = cup.saved.vote_news = New<SSvSkitPvPCSFinalVoteResult>();
+    news->tournament_title = cup.name();
+    news->event_emblem_id = kEmblem;
+    news->emblem_id = champion->emblem_id;
+    news->team_name = champion->team_name;
+    if (cup.saved.vote != winner) return;
+    news->prize_cell_list = cellsOf({votePrize()});
+    present(cup.world, votePrize(), cup.name(), "応援したクラブが優勝しました。");
+}
+
+static void endFinal(Championship& cup) {
+    if (cup.saved.vote) payVote(cup);
+    if (!cup.isIn()) return;
+    Knockout final = cup.final(cup.division());
+    int rank = final.rankOf(final.clubs.indexOf(kOwnClub));
+    tell(cup, Final, rank == 1 ? Champion : Out, pay(cup, Final, rank));
+    ++cup.world.ofAccount<SavedChampionship>().finals;
+}
+
+void settle(Championship& cup) {
+    constexpr struct {
+        int at;
+        void (*step)(Championship&);
+    } kSteps[] = {
+        {2 * kDay, [](Championship& cup) { endQualifying(cup, QualifyPre, Championship::kPassPre, 0); }},
+        {Championship::kPlayoffBegins, endLastQualifying},
+        {Championship::kPlayoffBegins + kDay, endPlayoff},
+        {Championship::kRoundsBegin, [](Championship& cup) { cup.saved.final_grade = fixLineUp(cup, Final); }},
+        {Championship::kFinalEnds, endFinal},
+    };
+    for (int& done = cup.saved.settled; done < int(std::size(kSteps)) && cup.elapsed >= kSteps[done].at; ++done)
+        kSteps[done].step(cup);
+}
+
+// ---- At home
+
+static int eventWithNews(World& world) {
+    for (bool isExtended : {false, true})
+        if (Championship cup(world, isExtended); cup.saved.news) return cup.eventId();
+    return 0;
+}
+
+Ref<Common::SSvEventMenu> championshipEvent(World& world) {
+    constexpr int kTypes[] = {GameDef::BATTLE_EVENT_TYPE_PVP_CS_QUALIFY, GameDef::BATTLE_EVENT_TYPE_PVP_CS_QUALIFY_LAST,
+        GameDef::BATTLE_EVENT_TYPE_PVP_CS_FINAL, GameDef::BATTLE_EVENT_TYPE_PVP_CS_ENTRY,
+        GameDef::BATTLE_EVENT_TYPE_PVP_CS_PLAYOFF};
+    auto info = Championship(world, false).info();
+    auto menu = New<Common::SSvEventMenu>();
+    menu->view_type = GameDef::EVENT_MENU_VIEW_TYPE_BATTLE_EVENT;
+    menu->event_type = kTypes[info->section_type - QualifyPre];
+    menu->event_id = info->event_id;
+    menu->topic_type = GameDef::EVENT_MENU_TOPIC_COLOR_RED;
+    menu->topic_text = "開催中";
+    menu->info_text = info->section_name;
+    menu->banner_img = info->banner_img_name;
+    menu->term_end_ts = info->section_fin_tm;
+    menu->pvpcs_view_event_id = eventWithNews(world);
+    return menu;
+}
+
+// Who hasn't seen his last match of the final is asked whether he wants to, before he is told how it ended.
+void offerToWatch(World& world, Common::HomeResponse& home) {
+    home.pvpcs_view_event_id = eventWithNews(world);
+    if (!home.pvpcs_view_event_id) return;
+    Championship cup = Championship::of(world, home.pvpcs_view_event_id);
+    if (!cup.isOver() || !cup.saved.final_grade) return;
+    home.pvpcs_result_watch_info = New<SSvPvPCSResultWatchInfo>();
+    home.pvpcs_result_watch_info->event_id = cup.eventId();
+    home.pvpcs_result_watch_info->is_extend = cup.isExtended;
+    home.pvpcs_result_dialog_title = cup.name();
+    home.pvpcs_result_dialog_msg = "決勝トーナメントが終わりました。結果の前に試合を見ますか？";
+}
+
+FEATURE(.showAtHome = offerToWatch)
+
+}  // namespace sandbox

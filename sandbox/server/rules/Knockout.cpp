@@ -1,0 +1,106 @@
+#include "sandbox/server/rules/Knockout.h"
+
+#include "api/PvPChampionship.h"
+#include "sandbox/server/rules/Fixture.h"
+#include "sandbox/server/rules/Records.h"
+#include "sandbox/server/rules/Rivals.h"
+#include "sandbox/server/rules/Teams.h"
+
+#include <bit>
+
+namespace sandbox {
+
+using namespace Palvo::HttpRequest;
+
+constexpr int kTrophy = 1;
+
+int Knockout::rounds() const { return std::countr_zero(unsigned(clubs.size())); }
+
+int Knockout::teamIn(int round, int match, int side) const {
+    return round == rounds() ? 2 * (match - 1) + side : winnerOf(round + 1, 2 * match - 1 + side);
+}
+
+int Knockout::winnerOf(int round, int match) const {
+    if (round <= rounds() - played) return -1;
+    int left = teamIn(round, match, 0), right = teamIn(round, match, 1);
+    auto grade = [this](int team) { return clubs[team] == kOwnClub ? ownGrade : gradeOfRival(clubs[team]); };
+    return Luck(uint64_t(idOf(round, match))).beats(grade(left), grade(right)) ? left : right;
+}
+
+int Knockout::rankOf(int team) const {
+    for (int round = rounds(); round >= 1; --round)
+        if (winnerOf(round, 1 + (team >> (rounds() - round + 1))) != team) return 1 << round;
+    return 1;
+}
+
+Array<int64_t> Knockout::unseen(const Array<int64_t>& seen) const {
+    Array<int64_t> ids(0);
+    for (int round = rounds(); round > rounds() - played; --round)
+        for (int match = 1; match <= 1 << (round - 1); ++match)
+            if (!seen.contains(idOf(round, match))) ids.add(idOf(round, match));
+    return ids;
+}
+
+Array<Ref<SSvMatchJoinTeam>> Knockout::teams(World& world) const {
+    Array<Ref<SSvMatchJoinTeam>> all(0);
+    for (int club : clubs) {
+        auto user = profileOf(world, club);
+        auto team = New<SSvMatchJoinTeam>();
+        team->team_idx = all.size();
+        team->is_own = club == kOwnClub;
+        team->pc_user_id = club;
+        team->emblem_country_type = GameDef::TEAM_SYMBOL_TYPE_EMBLEM;
+        team->emblem_country_id = user->emblem_id;
+        team->team_name = user->team_name;
+        team->country_id = user->country_id;
+        team->playoff_rank = rankOf(team->team_idx);
+        all.add(team);
+    }
+    return all;
+}
+
+Array<Ref<SSvMatchTournamentResult>> Knockout::results(const Array<int64_t>& seen) const {
+    Array<Ref<SSvMatchTournamentResult>> all(0);
+    for (int round = rounds(); round >= 1; --round)
+        for (int match = 1; match <= 1 << (round - 1); ++match) {
+            auto result = New<SSvMatchTournamentResult>();
+            result->round = round;
+            result->match_idx = match;
+            result->team_idx_left = teamIn(round, match, 0);
+            result->team_idx_right = teamIn(round, match, 1);
+            result->team_idx_win = winnerOf(round, match);
+            result->is_draw_red_line = seen.contains(idOf(round, match));
+            all.add(result);
+        }
+    return all;
+}
+
+Ref<Career> Knockout::careerOf(World& world, int club) const {
+    auto career = !clubs.contains(club) ? nullptr : club == kOwnClub ? lineUp(world, ownLineUp) : rivalClub(world, club);
+    if (!career) refuse("DATA_NOT_EXIST", "このチーム編成はありません。");
+    return career;
+}
+
+void Knockout::watch(World& world, int round, int match, int category, const String& title, wire::Record& menu) const {
+    bool exists = round >= 1 && round <= rounds() && match >= 1 && match <= 1 << (round - 1);
+    if (!exists || winnerOf(round, match) < 0) refuse("DATA_NOT_EXIST", "この試合はまだ行われていません。");
+    int home = clubs[teamIn(round, match, 0)], away = clubs[teamIn(round, match, 1)];
+    Decided decided = {{careerOf(world, home), careerOf(world, away)}, category, title, idOf(round, match)};
+    decided.winner = winnerOf(round, match) == teamIn(round, match, 1);
+    if (round == 1 && rounds() > 1) decided.trophy = kTrophy;
+    auto& result = *playAgain(world, decided).result;
+
+    PvPChampionship::PvPCSFinalTournamentWatchMenuResponse all;
+    all.home_team_info = result.team_info_home->team_id = home;
+    all.away_team_info = result.team_info_away->team_id = away;
+    result.team_info_home->deck_index = result.team_info_away->deck_index = 0;
+    all.team_info_h_list = {result.team_info_home};
+    all.team_info_a_list = {result.team_info_away};
+    all.match_category = category;
+    all.match_log_uid = decided.id;
+    all.tournament_title = title;
+    all.flag_graph_change = GameDef::TEAM_GRAPH_TYPE_NORMAL;
+    copySameFields(all, menu);
+}
+
+}  // namespace sandbox

@@ -1,0 +1,161 @@
+#include "sandbox/server/rules/Pvp.h"
+
+#include "api/Common.h"
+#include "sandbox/server/Feature.h"
+#include "sandbox/server/World.h"
+#include "sandbox/server/rules/Presents.h"
+#include "sandbox/server/rules/Records.h"
+#include "sandbox/server/rules/Rivals.h"
+
+namespace sandbox {
+
+using namespace Palvo::HttpRequest;
+using namespace Palvo::HttpRequest::PvPArena;
+
+constexpr int kTerm = 7 * kDay, kTermsToAnEvent = 4, kFirstEventId = 100;
+constexpr int kPointRecovery = 30 * kMinute, kFirstDivision = 2;
+constexpr const char* kDivisionNames[kArenaDivisions] = {
+    "ビギナークラス", "ブロンズクラス", "シルバークラス", "ゴールドクラス", "プラチナクラス", "ダイヤクラス", "レジェンドクラス"};
+enum Status { Up = 1, Down, Stay };
+enum ResultType { Promoted = 1, Relegated, TooFewMatches, Stayed };
+
+static Ref<SSvPrize> rings(int count) { return prizeOf(GameDef::PRIZE_TYPE_ITEM, ItemDef::RING_ARENA, count); }
+
+Ref<SSvPvpArenaDivision> arenaDivision(int division) {
+    auto made = New<SSvPvpArenaDivision>();
+    made->division = division;
+    made->name = kDivisionNames[division - 1];
+    made->base_arena_point = 100 * division;
+    made->need_recovery_coin = 5000 * division;
+    made->need_rematch_coin = 1000 * division;
+    made->prize_list = {rings(100 * division), prizeOf(GameDef::PRIZE_TYPE_COIN, 0, 20'000 * division),
+        prizeOf(GameDef::PRIZE_TYPE_CP, 0, 10 * division)};
+    return made;
+}
+
+int arenaEventId(const SavedArena& arena) { return (arena.term + 1) % kTermsToAnEvent ? 0 : kFirstEventId + arena.term; }
+int lowerBorder(const SavedArena& arena) {
+    return arena.division == 1 ? 0 : arenaDivision(arena.division)->base_arena_point - 20;
+}
+int upperBorder(const SavedArena& arena) { return arenaDivision(arena.division)->base_arena_point + 60; }
+
+static Status statusOf(const SavedArena& arena) {
+    if (arena.point < lowerBorder(arena)) return Down;
+    return arena.point >= upperBorder(arena) && arena.division < kArenaDivisions ? Up : Stay;
+}
+
+// ---- Events
+
+Array<ArenaRank> arenaRanking(const SavedArena& arena) {
+    Luck luck(uint64_t(arena.term));
+    auto ranks = drawRivals(uint64_t(arena.term), kRivals, 1, 1).map([&](int club) {
+        return ArenaRank{club, luck.between(5, 600)};
+    });
+    if (arena.played) ranks.insert(0, {kOwnClub, arena.point});
+    return ranks.sorted([](auto& a, auto& b) { return a.point > b.point; });
+}
+
+Array<Ref<SSvPrize>> arenaBandPrizes(int band) {
+    int share = int(std::size(kArenaBands)) - band;
+    return {rings(200 * share), prizeOf(GameDef::PRIZE_TYPE_CP, 0, 30 * share)};
+}
+
+// ---- Terms
+
+static void presentAll(World& world, const Array<Ref<SSvPrize>>& prizes) {
+    for (auto& prize : prizes) present(world, prize, "アリーナ報酬", "アリーナの成績による報酬です。");
+}
+
+static void endEvent(World& world, const SavedArena& arena) {
+    int rank = 1 + arenaRanking(arena).map([](auto& row) { return row.club; }).indexOf(kOwnClub);
+    auto* band = std::ranges::lower_bound(kArenaBands, rank);
+    if (band != std::end(kArenaBands)) presentAll(world, arenaBandPrizes(int(band - kArenaBands)));
+}
+
+static void endTerm(World& world, SavedArena& arena) {
+    auto result = arena.result = New<SSvPvPArenaDivisionResult>();
+    Status status = statusOf(arena);
+    bool hasPlayed = arena.played >= kNeededMatches;
+    result->result_type = !hasPlayed && arena.division > 1 ? TooFewMatches
+                          : status == Down                 ? Relegated
+                          : status == Up && hasPlayed      ? Promoted
+                                                           : Stayed;
+    if (result->result_type != Stayed) arena.division += result->result_type == Promoted ? 1 : -1;
+    auto division = arenaDivision(result->new_division = arena.division);
+    result->new_division_name = division->name;
+    result->term_begin_ts = arena.began + double(arena.term) * kTerm;
+    result->term_end_ts = result->term_begin_ts + kTerm;
+    presentAll(world, result->prize_list = division->prize_list);
+}
+
+static void beginTerm(SavedArena& arena, int term) {
+    arena.term = term;
+    arena.point = arenaEventId(arena) ? 0 : arenaDivision(arena.division)->base_arena_point;
+    arena.played = arena.chain = arena.opponent = 0;
+}
+
+static void begin(World& world, SavedArena& arena) {
+    arena.began = std::floor(world.now());
+    arena.division = kFirstDivision;
+    beginTerm(arena, 0);
+}
+
+SavedArena& arenaOf(World& world) {
+    auto& arena = world.ofAccount<SavedArena>(begin);
+    if (int term = int((world.now() - arena.began) / kTerm); term > arena.term) {
+        // Who hasn't played stays where he is.
+        if (arena.played && arenaEventId(arena)) endEvent(world, arena);
+        else if (arena.played) endTerm(world, arena);
+        beginTerm(arena, term);
+    }
+    if (std::exchange(arena.day, world.today()) != world.today()) {
+        arena.en = kBattlePoints;
+        arena.refills = arena.changes = 0;
+    }
+    if (arena.en < kBattlePoints) {
+        int gained = std::clamp(int((world.now() - arena.en_at) / kPointRecovery), 0, kBattlePoints - arena.en);
+        arena.en += gained;
+        arena.en_at += gained * kPointRecovery;
+    }
+    return arena;
+}
+
+Ref<SSvPvPArenaInfo> arenaInfo(World& world) {
+    const SavedArena& arena = arenaOf(world);
+    auto division = arenaDivision(arena.division);
+    auto info = New<SSvPvPArenaInfo>();
+    info->arena_division = arena.division;
+    info->arena_name = division->name;
+    info->arena_fin_tm = arena.began + double(arena.term + 1) * kTerm;
+    info->arena_point = arena.point;
+    info->arena_status = statusOf(arena);
+    info->arena_en = arena.en;
+    info->arena_en_max = kBattlePoints;
+    info->arena_en_reflesh_tm = arena.en_at + kPointRecovery;
+    info->en_recovery_num = arena.refills;
+    info->en_recovery_limit_num = kRefillsADay;
+    info->need_recovery_coin = division->need_recovery_coin;
+    info->notice_url = "arena";
+    info->event_id = arenaEventId(arena);
+    info->banner_img_name = info->event_id ? "banner_arena_02" : "banner_arena_01";
+    return info;
+}
+
+Ref<Common::SSvEventMenu> arenaEvent(World& world) {
+    auto menu = New<Common::SSvEventMenu>();
+    menu->view_type = GameDef::EVENT_MENU_VIEW_TYPE_BATTLE_EVENT;
+    menu->event_type = GameDef::BATTLE_EVENT_TYPE_ARENA_POINT;
+    menu->event_id = 1;
+    menu->topic_type = GameDef::EVENT_MENU_TOPIC_COLOR_RED;
+    menu->topic_text = "開催中";
+    menu->info_text = "アリーナポイントを集めよう！";
+    menu->banner_img = "banner_arena_02";
+    menu->term_end_ts = arenaInfo(world)->arena_fin_tm;
+    return menu;
+}
+
+static void showAtHome(World& world, Common::HomeResponse& home) { home.division_result_flg = bool(arenaOf(world).result); }
+
+FEATURE(.showAtHome = showAtHome)
+
+}  // namespace sandbox

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "api/Prize.h"
+#include "api/PvPArena.h"
+#include "api/SavedPvp.h"
+
+namespace Palvo::HttpRequest::Common {
+struct SSvEventMenu;
+}
+
+// The arena: a term a week, after which the user goes up or down. Every fourth term is an event with a ranking instead.
+namespace sandbox {
+
+class World;
+
+constexpr int kArenaDivisions = 7, kBattlePoints = 5, kRefillsADay = 5, kNeededMatches = 3;
+
+SavedArena& arenaOf(World& world);          // brought up to now
+int arenaEventId(const SavedArena& arena);  // 0 in an ordinary term
+Ref<Palvo::HttpRequest::PvPArena::SSvPvpArenaDivision> arenaDivision(int division);
+int lowerBorder(const SavedArena& arena);
+int upperBorder(const SavedArena& arena);
+Ref<Palvo::HttpRequest::PvPArena::SSvPvPArenaInfo> arenaInfo(World& world);
+Ref<Palvo::HttpRequest::Common::SSvEventMenu> arenaEvent(World& world);
+
+struct ArenaRank {
+    int club, point;
+};
+Array<ArenaRank> arenaRanking(const SavedArena& arena);  // of this term, the best first
+constexpr int kArenaBands[] = {1, 3, 10, 30, 100};       // the last rank of each
+Array<Ref<Palvo::HttpRequest::SSvPrize>> arenaBandPrizes(int band);
+
+}  // namespace sandbox

@@ -1,0 +1,114 @@
+#include "sandbox/server/rules/Rivals.h"
+
+#include "api/SavedPvp.h"
+#include "engine/Format.h"
+#include "sandbox/server/World.h"
+#include "sandbox/server/rules/Career.h"
+#include "sandbox/server/rules/Friends.h"
+#include "sandbox/server/rules/Records.h"
+
+#include <cmath>
+
+namespace sandbox {
+
+using namespace Palvo::HttpRequest;
+
+constexpr int kGradeStep = 1000, kEmblems = 20;
+constexpr const char* kTowns[] = {"青葉台", "潮見", "白樺", "朝霧", "星ヶ丘", "緑川", "紅葉谷", "風早", "月ノ浦", "桜坂", "雪代",
+    "琴浦", "鷹ノ巣", "天神森", "浜風", "竜胆"};
+constexpr const char* kKinds[] = {
+    "アスレチック", "ウルブズ", "ファルコンズ", "マリナーズ", "ナイツ", "スターズ", "ドラゴンズ", "コメッツ"};
+constexpr int kCountries[] = {1, 2, 3, 11, 12, 13, 51};
+static_assert(std::size(kTowns) * std::size(kKinds) == kRivals);
+
+// SplitMix64: unlike the standard distributions, it gives the same with every library.
+int Luck::between(int low, int high) {
+    uint64_t z = mState += 0x9E3779B97F4A7C15;
+    z = (z ^ z >> 30) * 0xBF58476D1CE4E5B9;
+    z = (z ^ z >> 27) * 0x94D049BB133111EB;
+    return low + int((z ^ z >> 31) % uint64_t(high - low + 1));
+}
+
+bool Luck::beats(int grade, int otherGrade) { return between(0, 999) < 1000 / (1 + std::exp((otherGrade - grade) * .6)); }
+
+// ---- Clubs
+
+static int numberOf(int club) { return club % kGradeStep % kRivals; }
+int gradeOfRival(int club) { return club / kGradeStep; }
+
+Array<int> drawRivals(uint64_t seed, int count, int lowGrade, int highGrade) {
+    Luck luck(seed);
+    Array<int> left(0), drawn(0);
+    for (int number = 0; number < kRivals; ++number) left.add(number);
+    while (drawn.size() < count) {
+        int place = luck.between(0, left.size() - 1);
+        drawn.add(std::max(luck.between(lowGrade, highGrade), 1) * kGradeStep + left[place]);
+        left.removeAt(place);
+    }
+    return drawn;
+}
+
+Ref<SSvFollowUser> profileOf(World& world, int club) {
+    auto user = New<SSvFollowUser>();
+    if (club == kOwnClub) {
+        user->team_name = world.career().club->club_name;
+        user->emblem_id = world.career().club->emblem_id;
+        user->country_id = kCountries[0];
+        return user;
+    }
+    int number = numberOf(club);
+    user->friend_code = Format::text("R{0:D7}", number);
+    user->team_name = String(kTowns[number % std::size(kTowns)]) + kKinds[number / std::size(kTowns)];
+    user->award_name = "名将";
+    user->emblem_id = 1 + number % kEmblems;
+    user->country_id = kCountries[number % std::size(kCountries)];
+    user->team_grade = gradeOfRival(club);
+    user->last_access_ts = world.now();
+    return user;
+}
+
+Ref<SSvFollowUser> meet(World& world, int club) {
+    auto user = profileOf(world, club);
+    auto& known = friendsOf(world).users;
+    if (auto* found = known.find([&](auto& one) { return one->friend_code == user->friend_code; })) return *found;
+    known.add(user);
+    return user;
+}
+
+Ref<Career> rivalClub(World& world, int club) {
+    if (gradeOfRival(club) < 1 || gradeOfRival(club) > GameDef::GRADE_SS9)
+        refuse("DATA_NOT_EXIST", "このチーム編成はありません。");
+    auto user = profileOf(world, club);
+    return newRival(world.master(), user->team_name, user->emblem_id, user->team_grade);
+}
+
+// ---- Line-ups
+
+void keepLineUp(World& world, const String& name, const Career& club, const SSvTeamDeckData& deck) {
+    auto kept = New<LineUp>();
+    kept->name = name;
+    Career& copy = *(kept->club = New<Career>());
+    copy.is_own = 1;
+    copy.club = club.club;
+    copy.uniform = club.uniform;
+    copy.players = club.players.where([&](auto& player) { return deck.player_uid_list.contains(player->uniq_id); });
+    copy.headcoaches = club.headcoaches;
+    copy.wears = club.wears;
+    copy.decks = {New<SSvTeamDeckData>(deck)};
+    copy.active_deck_idx = copy.decks[0]->deck_idx = 1;
+    kept = clone(kept);
+    dropLineUp(world, name);
+    world.ofAccount<SavedLineUps>().all.add(kept);
+}
+
+Ref<Career> lineUp(World& world, const String& name) {
+    auto* kept = world.ofAccount<SavedLineUps>().all.find([&](auto& one) { return one->name == name; });
+    return kept ? (*kept)->club : nullptr;
+}
+
+void dropLineUp(World& world, const String& name) {
+    auto& all = world.ofAccount<SavedLineUps>().all;
+    all = all.where([&](auto& one) { return one->name != name; });
+}
+
+}  // namespace sandbox

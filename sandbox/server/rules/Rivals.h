@@ -1,0 +1,41 @@
+#pragma once
+
+#include "engine/Array.h"
+
+namespace Palvo::HttpRequest {
+struct SSvFollowUser;
+struct SSvTeamDeckData;
+}  // namespace Palvo::HttpRequest
+
+// The computer plays the other users. A club is a number, which says who it is and how strong.
+namespace sandbox {
+
+class World;
+struct Career;
+
+constexpr int kOwnClub = 1, kRivals = 128;
+
+// The same seed gives the same numbers.
+class Luck {
+public:
+    explicit Luck(uint64_t seed) : mState(seed) {}
+    int between(int low, int high);
+    bool beats(int grade, int otherGrade);
+
+private:
+    uint64_t mState;
+};
+
+Array<int> drawRivals(uint64_t seed, int count, int lowGrade, int highGrade);  // all different
+int gradeOfRival(int club);
+Ref<Career> rivalClub(World& world, int club);
+
+Ref<Palvo::HttpRequest::SSvFollowUser> profileOf(World& world, int club);  // also of the user's own
+Ref<Palvo::HttpRequest::SSvFollowUser> meet(World& world, int club);       // from now on the user can follow it
+
+// A copy of the club with this one deck, which later changes don't reach.
+void keepLineUp(World& world, const String& name, const Career& club, const Palvo::HttpRequest::SSvTeamDeckData& deck);
+Ref<Career> lineUp(World& world, const String& name);  // or none
+void dropLineUp(World& world, const String& name);
+
+}  // namespace sandbox

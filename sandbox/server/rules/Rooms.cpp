@@ -1,0 +1,149 @@
+#include "sandbox/server/rules/Rooms.h"
+
+#include "engine/DateTime.h"
+#include "engine/Format.h"
+#include "sandbox/server/World.h"
+#include "sandbox/server/rules/Badges.h"
+#include "sandbox/server/rules/Records.h"
+#include "sandbox/server/rules/Rivals.h"
+#include "sandbox/server/rules/Teams.h"
+
+namespace sandbox {
+
+using namespace Palvo::HttpRequest;
+using namespace Palvo::HttpRequest::Tournament;
+
+constexpr int kOpenRooms = 12, kKeptRooms = 12, kTicketRecovery = 2 * kHour, kSecondsToJoin = 10;
+constexpr int64_t kFirstRoomId = 100'200;
+constexpr int kScoreMargin = 5000, kJapan = 9 * kHour;
+constexpr const char* kNames[] = {"だれでも歓迎！", "腕試しカップ", "週末トーナメント", "新戦術のテスト", "本気の一戦"};
+
+static String lineUpOf(const SavedRoom& room) { return Format::text("room {0}", room.room_id); }
+
+String keyOf(const SavedRoom& room) { return Format::text("{0}", Luck(uint64_t(room.room_id)).between(1000, 9999)); }
+
+Knockout knockoutOf(const SavedRoom& room) {
+    Knockout knockout = {room.clubs, room.room_id, 0, room.own_grade, lineUpOf(room)};
+    if (room.played_at) knockout.played = knockout.rounds();
+    return knockout;
+}
+
+// ---- Other users' rooms
+
+static Ref<SavedRoom> openRoom(World& world, int64_t id) {
+    Luck luck{uint64_t(id)};
+    auto deck = deckOf(world.career(), 0);
+    auto room = New<SavedRoom>();
+    room->room_id = id;
+    room->max_num = kRoomSizes[id % std::size(kRoomSizes)];
+    room->join_num = luck.between(room->max_num / 2, room->max_num - 1);
+    room->clubs = drawRivals(uint64_t(id), room->join_num, deck->team_grade - 1, deck->team_grade + 1);
+    room->owner_name = profileOf(world, room->user_id = room->clubs[0])->team_name;
+    room->is_set_pass = id % 5 == 0;
+    room->room_name =
+        room->is_set_pass ? Format::text("合言葉は{0}", keyOf(*room)) : String(kNames[luck.between(0, std::size(kNames) - 1)]);
+    if (id % 3 == 0) room->max_team_score = (deck->team_grade_score / kScoreMargin + 2) * kScoreMargin;
+    if (id % 7 == 0) room->min_team_score = (deck->team_grade_score / kScoreMargin - 1) * kScoreMargin;
+    room->created_at = world.now();
+    room->out_time = int64_t(world.now()) + luck.between(kHour, kDay);
+    return room;
+}
+
+// ---- The user's rooms
+
+void requireTicket(World& world) {
+    if (roomsOf(world).tickets < 1) refuse("PTOURNAMENT_LACK_EN", "ルームマッチのチケットが足りません。");
+}
+
+void join(World& world, SavedRoom& room) {
+    requireTicket(world);
+    SavedRooms& saved = roomsOf(world);
+    if (saved.tickets-- == kRoomTickets) saved.ticket_at = std::floor(world.now());
+    auto club = lineUp(world, kRoomDeck);
+    keepLineUp(world, lineUpOf(room), *club, *club->decks[0]);
+    int grade = room.own_grade = club->decks[0]->team_grade;
+    // The same seed as for those who are there already, so that nobody comes twice.
+    auto others =
+        drawRivals(uint64_t(room.room_id), room.max_num - 1, grade - !room.min_team_score, grade + !room.max_team_score);
+    int known = room.clubs.size();
+    room.clubs.add(kOwnClub);
+    for (int i = known; i < others.size(); ++i) room.clubs.add(others[i]);
+    room.join_num = known + 1;
+    room.joined_at = world.now();
+}
+
+void dropRoom(World& world, const Ref<SavedRoom>& room) {
+    dropLineUp(world, lineUpOf(*room));
+    world.ofAccount<SavedRooms>().rooms.remove(room);
+}
+
+static void play(SavedRooms& saved, SavedRoom& room, double now) {
+    room.played_at = now;
+    room.event_date = DateTime(int64_t(now) * 1000, kJapan).text("yyyy/MM/dd HH:mm");
+    room.out_time = 0;
+    room.badge = 1;
+    bool hasWon = knockoutOf(room).rankOf(room.clubs.indexOf(kOwnClub)) == 1;
+    for (auto& record : saved.records) {
+        if (record->record_type && record->record_type != room.max_num) continue;
+        ++record->total;
+        ++(hasWon ? record->win : record->lose);
+    }
+}
+
+// ---- Time
+
+static void begin(World&, SavedRooms& saved) {
+    saved.last_id = kFirstRoomId;
+    saved.tickets = kRoomTickets;
+    saved.records = {New<SSvPrivateTournamentRecordInfo>()};
+    for (int size : kRoomSizes) {
+        saved.records.add(New<SSvPrivateTournamentRecordInfo>());
+        saved.records.last()->record_type = size;
+    }
+}
+
+static void fillRooms(World& world, SavedRooms& saved) {
+    for (auto& room : saved.rooms) {
+        if (!room->joined_at || room->played_at) continue;
+        int come = room->clubs.indexOf(kOwnClub) + 1 + int((world.now() - room->joined_at) / kSecondsToJoin);
+        room->join_num = std::min(come, room->max_num);
+        if (come >= room->max_num) play(saved, *room, world.now());
+    }
+}
+
+SavedRooms& roomsOf(World& world) {
+    auto& saved = world.ofAccount<SavedRooms>(begin);
+    int gained = int(std::clamp((world.now() - saved.ticket_at) / kTicketRecovery, 0., double(kRoomTickets - saved.tickets)));
+    saved.tickets += gained;
+    saved.ticket_at += gained * kTicketRecovery;
+    fillRooms(world, saved);
+
+    auto played = saved.rooms.where([](auto& room) { return room->played_at > 0; });
+    played = played.sorted([](auto& a, auto& b) { return a->played_at > b->played_at; });
+    for (int i = kKeptRooms; i < played.size(); ++i) dropRoom(world, played[i]);
+    saved.rooms = saved.rooms.where([&](auto& room) { return room->joined_at || double(room->out_time) > world.now(); });
+    for (int open = saved.rooms.where([](auto& room) { return !room->joined_at; }).size(); open < kOpenRooms; ++open)
+        saved.rooms.add(openRoom(world, ++saved.last_id));
+    return saved;
+}
+
+Ref<SSvTournamentHeaderInfo> ticketsOf(World& world) {
+    const SavedRooms& saved = roomsOf(world);
+    auto header = New<SSvTournamentHeaderInfo>();
+    header->ticket = saved.tickets;
+    header->ticket_max = kRoomTickets;
+    header->ticket_recovery_sec = kTicketRecovery;
+    if (saved.tickets < kRoomTickets) header->ticket_surplus_sec = int(saved.ticket_at + kTicketRecovery - world.now());
+    return header;
+}
+
+static void addBadges(World& world, Badges& badges) {
+    auto& saved = world.ofAccount<SavedRooms>(begin);
+    fillRooms(world, saved);
+    badges.add(badge(
+        GameDef::MENU_BADGE_TYPE_HOME_PRIVATE_TOURNAMENT, saved.rooms.where([](auto& room) { return room->badge; }).size()));
+}
+
+FEATURE(.addBadges = addBadges)
+
+}  // namespace sandbox

@@ -1,0 +1,62 @@
+#include "scenes/championship/Bracket.h"
+
+#include "engine/ui/Kit.h"
+#include "scenes/pvp/Panels.h"
+#include "ui/Words.h"
+
+namespace Palvo::Scenes::MatchPvP::TROVEX {
+
+void SectionTitle::Dress() {
+    using namespace engine::kit;
+    row(node(), {}, kGap);
+    crest(mIconPi, 64);
+    say(mTitleText, 32, kWhite, kLeft);
+    room(*mTitleText.node(), 0, 64, 1);
+}
+
+void SectionTitle::Show(const SSvPvPCSInfo& championship, const String& name) {
+    mIconPi->SetInfo(championship.division_info);
+    mTitleText->AbortCountDown();
+    mTitleText->SetText(name);
+}
+
+void SectionTitle::ShowCountDown(const SSvPvPCSInfo& championship, const Callback<>& ended) {
+    const String& state = championship.remain_time_state;
+    Show(championship, IsTournament(championship) && championship.cur_round_idx == 0 ? state : state + " --:--:--");
+    if (!HasEnded(championship)) mTitleText->StartTimer(championship.section_fin_tm, state + " [time]", state, ended);
+}
+
+Ref<PvPCSFinalVoteInfo> LineOf(const VoteLines& lines, int teamIdx) {
+    auto* line = lines.find([teamIdx](auto& one) { return one->team_idx == teamIdx; });
+    return line ? *line : nullptr;
+}
+
+String RankOf(const Ref<PvPCSFinalVoteInfo>& line) {
+    if (!line) return "";
+    return T(line->playoff == 1 ? "support_tournament_playoff_rank" : "support_tournament_qualify_last_rank",
+        LanguageExtentions::ConvertNumberToOrderFormat(line->rank));
+}
+
+void ShowBracket(TournamentList64& view, const TournamentList::Builder& bracket, const BracketPlace& place, const String& name) {
+    view.ShowTournament({bracket, name, TournamentList64::TabType(place.mInitTab), place.mTournamentScrollPosCache});
+}
+
+void KeepPlace(const TournamentList64& view, BracketPlace& place) {
+    place.mInitTab = view.curTab();
+    place.mTournamentScrollPosCache = view.scrollPosCache();
+}
+
+Ref<PvPMatchTop::Builder> MatchOf(const TournamentList::NodeData& node, Shared::Match::SceneMode mode,
+    const Ref<SSvPvPCSDivisionInfo>& division, int groupIdx) {
+    constexpr int kRoundsOfAHalf = 5;  // which counts them from its own last match
+    auto match = New<PvPMatchTop::Builder>();
+    match->mSceneMode = mode;
+    match->mDivisionInfo = division;
+    match->mDivisionId = division ? division->id : -1;
+    match->mGroupIdx = groupIdx;
+    match->mRound = node.round + (node.startRound == kRoundsOfAHalf);
+    match->mMatchIdx = node.matchIdx;
+    return match;
+}
+
+}  // namespace Palvo::Scenes::MatchPvP::TROVEX

@@ -1,0 +1,39 @@
+#pragma once
+
+#include "api/Championship.h"
+#include "model/open/Championship.h"
+#include "model/open/Pvp.h"
+#include "scenes/match/TournamentList64.h"
+#include "widgets/CountDownTimer.h"
+#include "widgets/Emblem.h"
+
+// What the screens with a bracket of the championship share.
+namespace Palvo::Scenes::MatchPvP::TROVEX {
+
+using namespace HttpRequest;
+using MatchOverallInfo::JoinTeam;
+using MatchOverallInfo::TournamentList;
+using MatchOverallInfo::TournamentList64;
+using VoteLines = Array<Ref<PvPCSFinalVoteInfo>>;
+
+// The division, and the time until the next round.
+struct SectionTitle : Component, OwnLook {
+    ELEMENT(Shared::Logo, mIconPi);
+    ELEMENT(Shared::CountDownTimer, mTitleText);
+    void Dress() override;
+    void Show(const SSvPvPCSInfo& championship, const String& name);
+    void ShowCountDown(const SSvPvPCSInfo& championship, const Callback<>& ended);
+};
+
+Ref<PvPCSFinalVoteInfo> LineOf(const VoteLines& lines, int teamIdx);  // or none
+String RankOf(const Ref<PvPCSFinalVoteInfo>& line);                   // by which a team has come so far; "" for none
+
+void ShowBracket(
+    TournamentList64& view, const TournamentList::Builder& bracket, const BracketPlace& place, const String& name = {});
+void KeepPlace(const TournamentList64& view, BracketPlace& place);
+
+// All but its event.
+Ref<PvPMatchTop::Builder> MatchOf(
+    const TournamentList::NodeData& node, Shared::Match::SceneMode mode, const Ref<SSvPvPCSDivisionInfo>& division, int groupIdx);
+
+}  // namespace Palvo::Scenes::MatchPvP::TROVEX

@@ -1,0 +1,80 @@
+#include "scenes/championship/Divisions.h"
+
+#include "api/Prize.h"
+#include "engine/ui/Kit.h"
+#include "ui/Sound.h"
+
+namespace Palvo::Scenes::MatchPvP::TROVEX {
+
+using namespace engine::kit;
+
+void DivisionInfo::Dress() {
+    row(plate(node(), kNavy), {kGap, kGap, 6, 6}, kMargin);
+    sized(mDivisionIcon, 104, 104);
+    room(put(column(box(node()), {}, 4, kLeft), mDivisionTxt, mLimitValTxt), 0, -1, 1);
+    say(mDivisionTxt, 32, kWhite, kLeft);
+    mLimitValTxt->SetStyle(text(22, kSoft, kLeft));
+}
+
+void DivisionInfo::Set(const Ref<SSvPvPCSDivisionInfo>& division) {
+    SetActive(bool(division));
+    if (!division) return;
+    mDivisionIcon->LoadAsync(division, true);
+    mDivisionTxt->SetText(division->name);
+    mLimitValTxt->SetText(division->limit_msg);
+}
+
+void DivisionCell::Dress() {
+    paint(node(), kPanel, {.radius = kRound});
+    column(node(), {8, 8, 8, 8});
+    Node& below = put(row(box(node()), {8, 8, 0, 0}, 8, kLeft), mRewardTxt);
+    for (auto& icon : mRewardIcons) {
+        put(below, icon);
+        sized(icon, 76, 76);
+    }
+    put(below, mLimitCntTxt, mEntryMarkTxt);
+    say(mEntryMarkTxt, 22, kInk);
+    say(mRewardTxt, 22, kFaint, kLeft);
+    mLimitCntTxt->SetStyle(text(20, kInk, kRight));
+    room(*mLimitCntTxt.node(), 0, -1, 1);
+}
+
+void ShowPrizes(const engine::Element<Shared::MultiIcon2[4]>& icons, const Array<Ref<SSvPrize>>& prizes) {
+    FillSlots(icons, prizes, unbound([](Shared::MultiIcon2& icon, SSvPrize& prize) { icon.SetUp(Ref<SSvPrize>(&prize)); }));
+}
+
+void DivisionCell::Show(const Shown& shown) {
+    mOnClick = shown.onClick;
+    mDivisionInfo->Set(shown.division);
+    mRewardTxt->SetActive(!shown.prizes.empty());
+    ShowPrizes(mRewardIcons, shown.prizes);
+    mLimitCntTxt->SetText(shown.line);
+    mEntryMarkTxt->ShowRare(T("pvp_event_watch_division_entry_mark"));
+    mEntryMarkTxt->SetActive(shown.isEntered);
+}
+
+void DivisionCell::OnPointerClick(PointerEvent&) {
+    Sound::PalvoSound::PlaySe(se_sys::SE_SYSTEM_OK);
+    mOnClick();
+}
+
+void SquadLimits::Show(bool isExtend, const SquadValue& squad, const Ref<SSvPvPCSLimitOverInfo>& limits) {
+    bool hasRadar = !isExtend && squad.mEvaluateGraph;
+    mEvalTxt->SetActive(hasRadar);
+    mEvalRaderPi->SetActive(hasRadar);
+    if (hasRadar) mEvalRaderPi->SetupTeam(EvaluateGraph(squad.mEvaluateGraph), squad.mTeamPower, squad.mGraphType);
+    if (!limits) return;
+    mNoticeTxt->SetText(limits->msg);
+    if (!isExtend) return;
+    for (auto& limit : limits->detail_list) {
+        LimitInfoCell& cell = *mCellTemp.Clone();
+        cell.mLblTxt->SetText(limit->title);
+        cell.mValTxt->SetText(limit->value);
+    }
+}
+
+SquadValue SquadOf(const SSvPvPCSInfo& championship) {
+    return {championship.cur_team_evaluation, championship.cur_team_power, championship.flag_graph_change};
+}
+
+}  // namespace Palvo::Scenes::MatchPvP::TROVEX

@@ -1,0 +1,223 @@
+// How a stage of the championship stands, and what it pays.
+#include "api/GameDef.h"
+#include "api/MatchTeam.h"
+#include "api/Prize.h"
+#include "api/Views.h"
+#include "model/features/Models.h"
+#include "model/open/Details.h"
+#include "scenes/championship/Bracket.h"
+#include "scenes/championship/RankingListView.h"
+#include "scenes/championship/Sections.h"
+#include "scenes/match/RewardList.h"
+#include "scenes/pvp/Modes.h"
+#include "scenes/pvp/Panels.h"
+#include "scenes/pvp/TimedScreen.h"
+#include "ui/AbName.h"
+#include "widgets/Tag.h"
+
+namespace Palvo::Scenes::MatchPvP::TROVEX::OverallInfo {
+namespace {
+
+using namespace HttpRequest::PvPChampionship;
+using MatchOverallInfo::RewardCell;
+using Row = MatchOverallInfo::Reward;
+using Rows = Array<Ref<Row>>;
+
+// ---- Rewards
+
+Ref<Row> rowOf(const String& name, const Array<Shared::MultiIcon2::Argument>& prizes) {
+    auto row = New<Row>();
+    row->mRewordName = name;
+    row->mPrizes = prizes;
+    if (prizes.empty()) row->mNote = T("event_reward_nothing");
+    return row;
+}
+
+Rows rowsOf(const Array<Ref<SSvPvPCSFinPrize>>& bands, const String& title = "") {
+    return bands.map([&](auto& band) {
+        auto prizes = band->prize_list.where([](auto& cell) { return bool(cell->prize); }).map([](auto& cell) {
+            return Shared::MultiIcon2::Argument{cell->prize, cell->player, cell->headcoach};
+        });
+        return rowOf(title.empty() ? band->rank_msg : title + "  " + band->rank_msg, prizes);
+    });
+}
+
+Rows qualifyingRewards(const SSvTROVEX& stage) {
+    Rows rows = rowsOf(stage.fin_prize_info_list);
+    if (stage.fight_money_prize_list.empty()) return rows;
+    rows.addAll(rowsOf(stage.fight_money_prize_list, T("pvp_event_match_reward_money")));
+    rows.last()->mNote = stage.note;
+    return rows;
+}
+
+Rows rankRewards(const Ref<SSvPvPCSQualifyLastPrizeRankInfo>& ranks) {
+    Rows rows(0);
+    if (!ranks) return rows;
+    auto add = [&](const char* title, const Ref<SSvPvPCSQualifyLastPrizeRank>& band) {
+        auto asIcon = [](auto& prize) { return Shared::MultiIcon2::Argument{prize}; };
+        if (band) rows.add(rowOf(T(title) + "  " + band->rank_info, band->prize_list.map(asIcon)));
+    };
+    add("event_grade_qualify_final_own_rank", ranks->own_cur_rank_prize);
+    add("event_grade_qualify_final_next_rank", ranks->own_next_rank_prize);
+    for (auto& band : ranks->all_rank_prize_list) add("event_grade_tab_rank_reward", band);
+    return rows;
+}
+
+void fillReward(RewardCell& cell, Row& reward) {
+    cell.Show(reward);
+    for (int i = 0; i < std::min(reward.mPrizes.size(), cell.mMultiIconList.size()); ++i)
+        if (auto player = reward.mPrizes[i].mPlayer)
+            cell.mMultiIconList[i]->SetClickEvent(unbound([player] { Open::Detail(player); }));
+}
+
+// ---- The screen
+
+struct NamedTab {
+    Tab tab;
+    const char* name;
+};
+
+struct View : DaskExtensions::ViewBase {
+    ELEMENT(SectionTitle, mSection, top);
+    ELEMENT(Shared::RadioBtn, mRadioBtn, top);
+    ELEMENT(RankingListView, mRankingListView);
+    ELEMENT(TournamentList64, mTournamentList);
+    ELEMENT(List<RewardCell>, mRewardListView);
+    ELEMENT(Button, mEntryBtn, text("event_grade_reentry_btn"));
+};
+
+class Scene : public TimedScreen<Builder, View> {
+    SSvTROVEX& stage() const { return *mBuilder->mModel->Data; }
+    const SSvPvPCSInfo& info() const { return *stage().cs_info; }
+
+    Ref<RORUR::Http::Request> GetRequest() {
+        if (!mBuilder->mModel) return TopRequest(SectionOf(mBuilder->mType), mBuilder->mEventId);
+        if (IsTournament(info()) && !mBuilder->mIsShowRankingViewForFinalT) {
+            mBuilder->mType = GradeOf(info().section_type);
+            return PvPCSFinalTournamentRequest::Create({.event_id = info().event_id});
+        }
+        int section = info().view_qualify_res_section_type, eventId = info().view_qualify_res_event_id;
+        if (section != QualifyPre && section != QualifyLast) return nullptr;
+        mBuilder->mType = GradeOf(section);
+        if (section == QualifyPre) return PvPCSQualifyPreRankingRequest::Create(eventId);
+        return PvPCSQualifyLastRankingRequest::Create(eventId);
+    }
+
+    void Load() override {
+        if (auto request = GetRequest())
+            AddJob(request, [this](auto reply) {
+                if (mBuilder->mModel) mBuilder->mModel->SetResponse(reply);
+                else mBuilder->mModel = New<TROVEXModel>(reply);
+            });
+        AddJobLoadBgmNPlay(
+            mBuilder->mType == Qualify_Normal || mBuilder->mIsTrovexExtend ? AbName::BGM::PvP : AbName::BGM::TROVEX);
+    }
+
+    void Show() override {
+        ValidateHomeFlg(stage().home_flg);
+        mGrade = mBuilder->mType >= PlayoffT && mBuilder->mIsShowRankingViewForFinalT ? Qualify_Final : mBuilder->mType;
+        if (mGrade == Qualify_Final && info().lose_section_type == QualifyPre) mGrade = Qualify_Normal;
+        if (mGrade == Qualify_Normal) mView->mRankingListView->Init_QualifyNormal(&stage());
+        if (mGrade == Qualify_Final) mView->mRankingListView->Init_QualifyFinal(&stage(), mBuilder->mIsTrovexExtend);
+
+        auto tabs = Tabs();
+        int current = std::max(tabs.map([](auto& one) { return one.tab; }).indexOf(tab()), 0);
+        mView->mRadioBtn->SetActive(tabs.size() > 1);
+        mView->mRadioBtn->SetBtns(tabs.map([](auto& one) { return T(one.name); }),
+            bind(this, [this, tabs](int chosen) { UpdateView(tabs[chosen].tab); }), current);
+        mView->mEntryBtn->SetActive(mGrade == FinalT && stage().deck_edit_flag);
+        mView->mEntryBtn->SetInteractable(stage().is_tournament_team == 1);
+        mView->mEntryBtn->onClick = unbound([eventId = info().event_id] { EditFinalDeck(eventId); });
+        SetEventName();
+        UpdateView(tabs[current].tab);
+    }
+
+    Routine Reload() override {
+        auto model = New<TROVEXModel>(co_await Job(TopRequest(SectionOf(mGrade), info().event_id)));
+        if (!ValidateHomeFlg(model->Data->home_flg)) co_return;
+        mBuilder->mModel = model;
+        SetEventName();
+        UpdateView(tab());
+    }
+
+    void OnNextScene() override {
+        if (mView && mShowsBracket) KeepPlace(*mView->mTournamentList, *mBuilder);
+        Screen::OnNextScene();
+    }
+
+    void SetEventName() {
+        if (mGrade >= PlayoffT) return mView->mSection->ShowCountDown(info(), RefreshCallback());
+        bool isPast = info().lose_section_type || mBuilder->mType >= PlayoffT || IsTournament(info());
+        mView->mSection->Show(info(), isPast ? info().last_cs_name : info().cs_name_short + " " + info().section_name);
+    }
+
+    // ---- Tabs
+
+    Tab& tab() const {
+        return mGrade == Qualify_Normal  ? mBuilder->mInitTabPre
+               : mGrade == Qualify_Final ? mBuilder->mInitTabLast
+                                         : mBuilder->mInitTabFinal;
+    }
+
+    Array<NamedTab> Tabs() const {
+        constexpr NamedTab ranking = {Tab::Ranking, "league_info_ranking_tab"}, reward = {Tab::Reward, "league_info_reward_tab"},
+                           finalReward = {Tab::Reward, "arena_top_reward_label"};
+        if (mGrade == Qualify_Normal) return {ranking, reward};
+        if (mGrade == Qualify_Final) return {ranking, {Tab::RankReward, "event_grade_tab_rank_reward"}, reward};
+        if (mGrade == PlayoffT) return {{Tab::FinalT, "event_grade_playoff_tournament_title"}};
+        if (mBuilder->mIsTrovexExtend) return {{Tab::FinalT, "league_info_tournament_label"}, finalReward};
+        return {{Tab::PlayoffT, "event_grade_playoff_tournament_title"}, {Tab::FinalT, "event_grade_final_tournament_title"},
+            finalReward};
+    }
+
+    void UpdateView(Tab chosen) {
+        if (mShowsBracket) KeepPlace(*mView->mTournamentList, *mBuilder);
+        tab() = chosen;
+        mShowsBracket = chosen == Tab::PlayoffT || chosen == Tab::FinalT;
+        mView->mRankingListView->SetActive(chosen == Tab::Ranking);
+        mView->mTournamentList->SetActive(mShowsBracket);
+        mView->mRewardListView->SetActive(chosen == Tab::Reward || chosen == Tab::RankReward);
+        if (chosen == Tab::Reward) mView->mRewardListView.Show(qualifyingRewards(stage()), unbound(fillReward));
+        if (chosen == Tab::RankReward) mView->mRewardListView.Show(rankRewards(stage().info_prize_rank), unbound(fillReward));
+        if (mShowsBracket) ShowTournament(chosen == Tab::PlayoffT);
+    }
+
+    // ---- Brackets
+
+    void ShowTournament(bool isPastPlayoff) {
+        TournamentList::Builder bracket{stage().join_team_list, stage().tournament_result_list};
+        if (isPastPlayoff) bracket = {stage().playoff_join_team_list, stage().playoff_tournament_result_list};
+        bracket.mIsPlayoff = isPastPlayoff;
+        bracket.mPassFinalTNum = stage().playoff_pass_number;
+        bracket.mOnClickWatch = bind(this, &Scene::OnClickWatch);
+        bracket.mGetTeamBtnArg = unbound([deckInfo = stage().opponent_deck_info](const JoinTeam& team) {
+            return TournamentList::TeamBtnArg{.mOnClick = unbound([team, deckInfo] {
+                auto lineUp = EntrantOf(SceneMode::PvPCSWatch, *team);
+                lineUp->mOpDeckInfo = deckInfo;
+                lineUp->ChangeScene();
+            })};
+        });
+        bool isPlayoff = isPastPlayoff || mGrade == PlayoffT;
+        ShowBracket(
+            *mView->mTournamentList, bracket, *mBuilder, isPlayoff ? T("event_grade_playoff_tournament_title") : String());
+    }
+
+    void OnClickWatch(const TournamentList::NodeData& node) {
+        auto mode = mGrade == PlayoffT ? SceneMode::PvPCSPlayoff : SceneMode::PvPCSWatch;
+        auto match = MatchOf(node, mode, info().division_info, info().entered_group_idx);
+        match->mDivisionId = info().entered_division_id;
+        match->mIsPlayoffInFinalT = tab() == Tab::PlayoffT;
+        match->mEventId = match->mIsPlayoffInFinalT ? stage().playoff_event_id : info().event_id;
+        match->mFinalTournamentEventId = info().event_id;
+        match->mIsTrovexExtend = mBuilder->mIsTrovexExtend;
+        match->ChangeScene();
+    }
+
+    int mGrade = Qualify_Normal;  // that is shown
+    bool mShowsBracket = false;
+};
+
+SCREEN("Prefabs/Match/match_former_information_PvP_trovex", .footer = false)
+
+}  // namespace
+}  // namespace Palvo::Scenes::MatchPvP::TROVEX::OverallInfo

@@ -1,0 +1,157 @@
+#include "scenes/championship/RankingListView.h"
+
+#include "api/ColorDef.h"
+#include "api/Views.h"
+#include "engine/ui/Kit.h"
+#include "ui/Words.h"
+
+namespace Palvo::Scenes::MatchPvP::TROVEX::OverallInfo {
+
+enum Types { Page1, Page2, Page3, kPages };
+constexpr int MAX_DISPLAY_CELL_NUM = 10, kTopTeams = 100;
+constexpr float kRowHeight = 44, kDetailsWidth = 220;
+
+// ---- A row
+
+void GradeListPage::Dress() {
+    using namespace engine::kit;
+    row(plate(node(), kWhite, 6), {6, 6, 4, 4}, 6);
+    sized(mRankTxt, 64, kRowHeight);
+    sized(mEmblemPi, 40, 40);
+    sized(mNationalFlagPi, 44, 30);
+    say(mRankTxt, 22, kInk);
+    say(mTeamTxt, 22, kInk, kLeft);
+    room(*mTeamTxt.node(), 0, kRowHeight, 1).SetMin({60, -1});
+    Node& details = row(box(node()), {}, 0);
+    room(details, kDetailsWidth, kRowHeight, 0).SetMin({kDetailsWidth, -1});
+    for (auto& detail : mDetailTxts) {
+        put(details, detail);
+        say(detail, 22, kInk);
+        room(*detail.node(), 0, kRowHeight, 1).SetMin({10, -1});
+    }
+    Node& line = plate(*mBorderGo.node(), kBad, 2);
+    line.GetOrAddComponent<LayoutElement>()->SetIgnoreLayout(true);
+    line.SetAnchorMin({0, 1});
+    line.SetAnchorMax({1, 1});
+    line.SetAnchoredPosition({});
+    line.SetSizeDelta({0, 5});
+}
+
+void GradeListPage::SetDetails(const Array<String>& details, Color color) {
+    FillSlots(mDetailTxts, details, unbound([color](Label& label, String& text) {
+        label.SetText(text);
+        label.SetColor(color);
+    }));
+    mRankTxt->SetColor(color);
+    mTeamTxt->SetColor(color);
+}
+
+void GradeListPage::SetHeadings(int page) {
+    const Array<const char*> keys[kPages] = {
+        {"league_info_win_point", "league_info_win_count", "league_info_draw_count", "league_info_lose_count"},
+        {"league_info_score", "league_info_loss", "league_info_difference", "league_info_game_count"},
+        {"event_grade_label_completion_time"}};
+    mRankTxt->SetText(T("league_info_ranking"));
+    mTeamTxt->SetText(T("league_info_team_name") + (page == Page1 ? " / " + T("event_grade_label_country") : String("")));
+    mEmblemPi->SetActive(false);
+    mNationalFlagPi->SetActive(false);
+    SetDetails(keys[page].map([](const char* key) { return T(key); }), palette::kWhite);
+    SetBorder(false, false);
+    node().GetComponent<Image>()->SetColor(palette::kDusk);
+}
+
+void GradeListPage::Set(int page, const TeamRanking& team, int index) {
+    int played = team.win_num + team.draw_num + team.lose_num;
+    auto figures = page == Page1 ? Array<int>{team.point, team.win_num, team.draw_num, team.lose_num}
+                                 : Array<int>{team.goal_score, team.goal_score - team.diff_score, team.diff_score, played};
+    auto details = figures.map([&](int figure) { return played ? Format::text("{0}", figure) : String("-"); });
+    if (page == Page3) details = {played ? team.compeletion_time : String("----/--/--　--：--：--")};
+    SetDetails(details, ColorDef::GetTextColor(team.is_own == 1));
+    mRankTxt->SetText(played ? LanguageExtentions::ConvertNumberToOrderFormat(team.rank) : String("-"));
+    mTeamTxt->SetText(team.team_name);
+    mEmblemPi->SetInfo(team.emblem_country_id);
+    mNationalFlagPi->SetActive(page == Page1);
+    if (page == Page1) mNationalFlagPi->SetInfo(team.country_id, true);
+    SetBorder(false, false);
+    node().GetComponent<Image>()->SetColor(ColorDef::GetListColor(index));
+}
+
+void GradeListPage::SetBorder(bool showBorder, bool showPlayoffBorder) {
+    mBorderGo->SetActive(showBorder || showPlayoffBorder);
+    mBorderGo->SetColor(showBorder ? palette::kBad : palette::kWarning);
+}
+
+// ---- The table
+
+void RankingListView::Init_QualifyNormal(const Ref<HttpRequest::SSvTROVEX>& model) { Init(model, false); }
+
+void RankingListView::Init_QualifyFinal(const Ref<HttpRequest::SSvTROVEX>& model, bool isExtend) {
+    Array<String> lists = {T("event_btn_top"), T("event_btn_my_rank")};
+    if (!isExtend) lists.add(T("event_btn_playoff_border"));
+    mListBtns->SetBtns(lists, bind(this, [this](int list) {
+        mNowListTypes = list;
+        UpdatePage(mNowType);
+    }));
+    Init(model, true);
+}
+
+void RankingListView::Init(const Ref<HttpRequest::SSvTROVEX>& model, bool isFinal) {
+    mModel = model;
+    mIsFinal = isFinal;
+    mListBtns->SetActive(isFinal);
+    mCursorSet->CreateCursor(kPages);
+    mLeftArrowBtn->onClick = bind(this, [this] { UpdatePage(mNowType - 1); });
+    mRightArrowBtn->onClick = bind(this, [this] { UpdatePage(mNowType + 1); });
+    mScrollRect->spacing = 2;
+    mScrollRect->margin = 0;
+    UpdatePage(Page1);
+}
+
+Array<Ref<TeamRanking>> RankingListView::rows() const {
+    if (!mIsFinal) return mModel->team_ranking_list;
+    if (!mModel->info_ranking) return nullptr;
+    if (mNowListTypes == Near) return mModel->info_ranking->rank_info_list_near_own;
+    auto& all = mModel->info_ranking->rank_info_list_top;
+    return {all.begin(), all.begin() + (mNowListTypes == Top ? std::min(all.size(), kTopTeams) : all.size())};
+}
+
+int RankingListView::GetPreviewRank(const Array<Ref<TeamRanking>>& rows) const {
+    if (!mIsFinal || mNowListTypes == Top || rows.empty()) return 0;
+    auto& own = mModel->info_ranking->own_rank_info;
+    int wanted = mNowListTypes == Playoff ? mModel->playoff_border + mModel->rank_border : own ? own->rank - rows[0]->rank : 0;
+    return std::clamp(wanted - MAX_DISPLAY_CELL_NUM / 2, 0, rows.size() - 1);
+}
+
+// The first row below so many ranks, or -1.
+static int CheckBorder(const Array<Ref<TeamRanking>>& rows, int border) {
+    for (int i = 0; i < rows.size(); ++i)
+        if (rows[i]->rank >= 1 ? rows[i]->rank == border + 1 : i == border) return i;
+    return -1;
+}
+
+void RankingListView::UpdatePage(int page) {
+    constexpr const char* kLists[] = {
+        "event_grade_label_rank_top", "event_grade_label_near_my_pos", "event_grade_label_rank_playoff"};
+    mNowType = page;
+    mCursorSet->SetCursor(page);
+    mLeftArrowBtn->SetInteractable(page != Page1);
+    mRightArrowBtn->SetInteractable(page != Page3);
+    mAllObjTxt->SetText(T(mIsFinal ? kLists[mNowListTypes] : "league_info_ranking_tab"));
+    mHeadings->SetHeadings(page);
+
+    auto own = mIsFinal && mModel->info_ranking ? mModel->info_ranking->own_rank_info : nullptr;
+    mPlayerObjTxt->SetActive(bool(own));
+    mPlayerObj->SetActive(bool(own));
+    if (own) mPlayerObj->Set(page, *own, 0);
+
+    auto teams = rows();
+    int border = CheckBorder(teams, mModel->rank_border);
+    int playoffBorder = mModel->playoff_border < 1 ? -1 : CheckBorder(teams, mModel->rank_border + mModel->playoff_border);
+    mScrollRect.Show(teams, unbound([page, border, playoffBorder](GradeListPage& row, TeamRanking& team, int index) {
+        row.Set(page, team, index);
+        row.SetBorder(index == border, index == playoffBorder);
+    }),
+        GetPreviewRank(teams));
+}
+
+}  // namespace Palvo::Scenes::MatchPvP::TROVEX::OverallInfo

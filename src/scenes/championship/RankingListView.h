@@ -1,0 +1,66 @@
+#pragma once
+
+#include "engine/ui.h"
+#include "widgets/CursorSet.h"
+#include "widgets/Emblem.h"
+#include "widgets/RadioBtn.h"
+
+namespace Palvo::HttpRequest {
+struct SSvTROVEX;
+namespace PvPChampionship {
+struct SSvPvPCSTeamRanking;
+}
+}  // namespace Palvo::HttpRequest
+
+namespace Palvo::Scenes::MatchPvP::TROVEX::OverallInfo {
+
+using TeamRanking = HttpRequest::PvPChampionship::SSvPvPCSTeamRanking;
+
+// One team of a ranking, or the headings above them. Its columns are those of the page.
+struct GradeListPage : Component, OwnLook {
+    static constexpr int kDetails = 4;
+    ELEMENT(Label, mRankTxt);
+    ELEMENT(Shared::Emblem, mEmblemPi);
+    ELEMENT(Label, mTeamTxt);
+    ELEMENT(Shared::Emblem, mNationalFlagPi);
+    ELEMENT(Label[kDetails], mDetailTxts);
+    ELEMENT(Image, mBorderGo);  // over the first team that has missed a border
+    void Dress() override;
+    void SetHeadings(int page);
+    void Set(int page, const TeamRanking& team, int index);
+    void SetBorder(bool showBorder, bool showPlayoffBorder);
+
+private:
+    void SetDetails(const Array<String>& details, Color color);
+};
+
+// The table of a qualifying section, on three pages. That of the last one is too long to be shown whole.
+class RankingListView : public Component {
+public:
+    void Init_QualifyNormal(const Ref<HttpRequest::SSvTROVEX>& model);
+    void Init_QualifyFinal(const Ref<HttpRequest::SSvTROVEX>& model, bool isExtend);
+
+protected:
+    ELEMENT(Label, mPlayerObjTxt, text("event_grade_label_rank_reward"), note);
+    ELEMENT(GradeListPage, mPlayerObj);
+    ELEMENT(Shared::RadioBtn, mListBtns);
+    ELEMENT(Button, mLeftArrowBtn, say("<"), span(.16f), tall(60));
+    ELEMENT(Label, mAllObjTxt, span(.42f));
+    ELEMENT(Shared::CursorSet, mCursorSet, span(.2f));
+    ELEMENT(Button, mRightArrowBtn, say(">"), span(.16f), tall(60));
+    ELEMENT(GradeListPage, mHeadings);
+    ELEMENT(List<GradeListPage>, mScrollRect, tall(560));
+
+private:
+    enum ListTypes { Top, Near, Playoff };
+    void Init(const Ref<HttpRequest::SSvTROVEX>& model, bool isFinal);
+    void UpdatePage(int page);
+    Array<Ref<TeamRanking>> rows() const;
+    int GetPreviewRank(const Array<Ref<TeamRanking>>& rows) const;
+
+    Ref<HttpRequest::SSvTROVEX> mModel;
+    int mNowType = 0, mNowListTypes = Top;
+    bool mIsFinal = false;
+};
+
+}  // namespace Palvo::Scenes::MatchPvP::TROVEX::OverallInfo

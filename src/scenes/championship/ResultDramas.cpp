@@ -1,0 +1,157 @@
+// How a section has ended, and who has won the vote: two stories, and the moments that their scripts call for.
+#include "api/Championship.h"
+#include "api/PvPChampionship.h"
+#include "engine/ui/Kit.h"
+#include "model/open/Skit.h"
+#include "scenes/championship/Sections.h"
+#include "shell/Context.h"
+#include "shell/Destination.h"
+#include "shell/scene/Screen.h"
+#include "ui/Moves.h"
+#include "widgets/Emblem.h"
+
+namespace Palvo::Scenes::MatchPvP::TROVEX {
+namespace {
+
+using namespace HttpRequest;
+using namespace HttpRequest::PvPChampionship;
+
+// Asks for a story, and gives way to it.
+template <class Builder>
+class DramaScene : public Screen<Builder, DaskExtensions::ViewBase> {
+protected:
+    void Show() override {
+        if (!mSkit) return mNext();
+        auto story = New<Drama::Argument>();
+        story->skit = mSkit;
+        story->doneTransferSceneCb = mNext;
+        story->ChangeSceneNoReturn();
+    }
+
+    Ref<SSvSkitInfo> mSkit;
+    Callback<> mNext;
+};
+
+// An emblem and great words over the story, until a tap.
+struct EffectView : DaskExtensions::ViewBase, OwnLook {
+    ELEMENT(Button, mBkBtnGo, behind);
+    ELEMENT(Shared::Logo, mLogoPi);
+    ELEMENT(Label, Text_match_name);
+    ELEMENT(Shared::Emblem, mTeamEmblemPI);
+    ELEMENT(Label, Text_victory);
+    ELEMENT(Label, Text_result);
+    ELEMENT(Label, mTapTxt, text("trovex_result_tap"));
+
+    void Dress() override {
+        using namespace engine::kit;
+        mBkBtnGo.node()->Fill();
+        plate(stretched(node(), "Dim"), kPlate, 0);
+        Node& stage = column(dock(box(node(), "Stage"), {.5f, .5f}, {}, {700, 0}), {}, 24);
+        put(row(box(stage)), mLogoPi, mTeamEmblemPI);
+        put(stage, Text_match_name, Text_victory, Text_result, mTapTxt);
+        crest(mLogoPi, 260);
+        crest(mTeamEmblemPI, 260);
+        say(Text_match_name, 40);
+        shout(Text_victory, 96);
+        shout(Text_result, 60, kSoft);
+        say(mTapTxt, 24, kSoft);
+        mLogoPi->SetCatchesRays(false);
+        mTeamEmblemPI->SetCatchesRays(false);
+    }
+
+    void Tell(const String& phase, const String& victory, const String& result) {
+        Text_match_name->SetText(phase);
+        Text_victory->SetText(victory);
+        Text_result->SetText(result);
+        DaskExtensions::AlphaIn01(*Text_victory.node(), .4f);
+        DaskExtensions::AlphaIn01(*Text_result.node(), victory.empty() ? .4f : .8f);
+    }
+};
+
+}  // namespace
+
+namespace ResultDrama {
+namespace {
+
+class Scene : public DramaScene<Builder> {
+    void Load() override {
+        AddJob(PvPCSSectionResultRequest::Create(mBuilder->mEventId, mBuilder->mOpenAllResult), [this](auto reply) {
+            mSkit = reply->skit;
+            mNext = unbound([reply] {
+                auto go = Shared::DestinationUtil::GetNextScene(
+                    {.type = reply->dest_type, .value = reply->dest_val1, .value2 = reply->dest_val2, .noReturn = true});
+                if (go) go();
+                else Context::GoHome();
+            });
+        });
+    }
+};
+
+SCREEN("Prefabs/MatchPvP/trovex_result_drama", .top = Header::NoTop, .footer = false, .menu = false)
+
+}  // namespace
+}  // namespace ResultDrama
+
+namespace ResultDrama::Effect {
+namespace {
+
+class Scene : public Screen<Builder, EffectView> {
+    void Show() override {
+        enum Staging { None, Plain, Victory, TwoLines };
+        constexpr Staging kByType[] = {
+            None, Plain, Victory, Plain, TwoLines, Plain, Victory, Plain, Victory, TwoLines, Victory, Plain};
+        const SSvSkitPvPCSInfo& info = *mBuilder->mSkitPvPCSInfo;
+        Staging staging = size_t(info.result_type) < std::size(kByType) ? kByType[info.result_type] : None;
+        mView->mBkBtnGo->onClick = bind(this, &Scene::Close);
+        mView->mTeamEmblemPI->SetActive(false);
+        mView->mLogoPi->SetActive(staging != None);
+        if (staging == None) return;
+        mView->mLogoPi->SetInfo(info.event_emblem_id, Shared::Logo::TrovexEmblem);
+        if (staging == Plain) mView->Tell(info.phase, "", info.result);
+        else mView->Tell(info.phase, info.result, staging == TwoLines ? info.result_final : String(""));
+    }
+};
+
+SCREEN("Prefabs/MatchPvP/trovex_result_effect")
+
+}  // namespace
+}  // namespace ResultDrama::Effect
+
+namespace Support::ResultDrama {
+namespace {
+
+class Scene : public DramaScene<Builder> {
+    void Load() override {
+        mNext = unbound([eventId = mBuilder->mEventId] { SupportTopOf(eventId)->ChangeSceneNoReturn(); });
+        AddJob(PvPCSFinalVoteResultRequest::Create(mBuilder->mEventId), [this](auto reply) { mSkit = reply->skit; });
+    }
+};
+
+SCREEN("Prefabs/MatchPvP/trovex_result_drama", .top = Header::NoTop, .footer = false, .menu = false)
+
+}  // namespace
+}  // namespace Support::ResultDrama
+
+namespace Support::ResultDrama::Effect {
+namespace {
+
+class Scene : public Screen<Builder, EffectView> {
+    void Show() override {
+        const SSvSkitPvPCSFinalVoteResult& vote = *mBuilder->mSkitPvPCSFinalVoteResult;
+        mView->mBkBtnGo->onClick = bind(this, &Scene::Close);
+        mView->mLogoPi->SetInfo(vote.event_emblem_id, Shared::Logo::TrovexEmblem);
+        mView->mTeamEmblemPI->SetInfo(vote.emblem_id);
+        mView->Tell(vote.tournament_title, T("event_arena_support_winner"), vote.team_name);
+    }
+
+    void OnDestroyScene() override {
+        Screen::OnDestroyScene();
+        if (!mBuilder->mSkitPvPCSFinalVoteResult->prize_cell_list.empty()) mBuilder->mNextDialog();
+    }
+};
+
+SCREEN("Prefabs/MatchPvP/trovex_result_effect")
+
+}  // namespace
+}  // namespace Support::ResultDrama::Effect
+}  // namespace Palvo::Scenes::MatchPvP::TROVEX

@@ -1,0 +1,60 @@
+// What a qualifying match has brought.
+#include "api/Championship.h"
+#include "model/ext/Numbers.h"
+#include "model/features/MatchModels.h"
+#include "model/open/Match.h"
+#include "scenes/pvp/Panels.h"
+#include "shell/Resource.h"
+#include "shell/match/MatchRewardList.h"
+#include "shell/match/Route.h"
+#include "shell/scene/Screen.h"
+
+namespace Palvo::Scenes::MatchPvP::TROVEX::Reward {
+namespace {
+
+struct View : DaskExtensions::ViewBase {
+    ELEMENT(Label, mTtlTxt, text("pvp_event_match_reward_title"));
+    ELEMENT(Standing, mStanding);
+    ELEMENT(MatchScoreTable, mScoreTbl);
+    ELEMENT(Node, mMoney);
+    ELEMENT(Label, mMoneyLblTxt, text("pvp_event_match_reward_money"), in(mMoney));
+    ELEMENT(Label, mMoneyNumTxt, in(mMoney));
+    ELEMENT(Shared::MatchRewardList, mRewardList);
+    ELEMENT(Button, mOkBtnPi, text("common_ok"));
+
+    void AnimInEnd() override {
+        ViewBase::AnimInEnd();
+        mRewardList->AnimeInItemIconWin();
+        Util::Resource::PlayResourceAnim();
+    }
+};
+
+class Scene : public Screen<Builder, View> {
+    void Load() override { AddJobLoadSe("se_match_result"); }
+
+    void Show() override {
+        const MatchResultModel& match = *mBuilder->mModel;
+        Standing& standing = *mView->mStanding;
+        standing.mDivisionIconPi->LoadAsync(match.TrovexDivisionInfo, true);
+        standing.mDivisionTxt->SetText(match.TrovexNameShort);
+        standing.mRateIconImg->SetActive(false);
+        standing.mRankTxt->SetText(match.TrovexSectionName);
+        standing.mRemainTxt->SetText(T("pvp_event_match_reward_border"));
+        standing.mLiftInfoPi->Show(match.TrovexStateColorType, match.TrovexOwnStateMsg);
+        mView->mScoreTbl->Show({match.TrovexPoints, match.TrovexWin, match.TrovexDraw, match.TrovexLose, match.TrovexTotalDiff,
+            match.TrovexTotalGoal});
+        mView->mMoneyNumTxt->SetText(LocalizedNumberFormat(match.TrovexFightMoney));
+        mView->mRewardList->Show(match.TrovexPrizeList, match.TrovexWinPrizeList);
+        mView->mOkBtnPi->onClick = bind(this, &Scene::Close);
+        Util::Resource::ReadyResourceAnim(match.resourceInfoBase);
+    }
+
+    void OnBack2PreviousScene() override {
+        mView->mRewardList->HandleNextScene(bind(this, [this] { Shared::MatchUtil::ChangeNextScene(*this, mBuilder->mModel); }));
+    }
+};
+
+SCREEN("Prefabs/MatchPvP/pvp_trovex_reward", .footer = false)
+
+}  // namespace
+}  // namespace Palvo::Scenes::MatchPvP::TROVEX::Reward

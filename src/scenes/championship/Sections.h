@@ -1,0 +1,27 @@
+#pragma once
+
+#include "api/Request.h"
+#include "model/open/Championship.h"
+
+namespace Palvo::Scene {
+class Base;
+}
+
+// The ways between the hub and the screens of a championship.
+namespace Palvo::Scenes::MatchPvP::TROVEX {
+
+Ref<RORUR::Http::Request> TopRequest(int section, int eventId);  // sends it; none for a section without a top
+OverallInfo::GradeTypes GradeOf(int section);
+int SectionOf(int grade);
+
+struct SectionTop {
+    int eventId, section;
+    bool isExtend = false, skips = false;
+};
+void OpenSection(const SectionTop& top);
+void OpenShop(int eventId);
+void ChooseToWatch(Palvo::Scene::Base& scene, int eventId, bool isExtend);
+Ref<Support::Top::Builder> SupportTopOf(int eventId);
+void EditFinalDeck(int eventId);
+
+}  // namespace Palvo::Scenes::MatchPvP::TROVEX

@@ -1,0 +1,120 @@
+// One team of a bracket: its record, its line-up and, on the way to a vote, the vote itself.
+#include "api/MatchTeam.h"
+#include "api/Prize.h"
+#include "api/PvPChampionship.h"
+#include "engine/ui/Kit.h"
+#include "scenes/championship/Bracket.h"
+#include "scenes/championship/Sections.h"
+#include "scenes/pvp/Modes.h"
+#include "scenes/pvp/Panels.h"
+#include "shell/scene/Screen.h"
+
+namespace Palvo::Scenes::MatchPvP::TROVEX {
+namespace {
+
+struct TeamName : Component, OwnLook {
+    ELEMENT(Shared::Emblem, mTeamEmblemPi);
+    ELEMENT(Label, mTeamName);
+    ELEMENT(Label, mRankTxt);
+    ELEMENT(Shared::Emblem, mCountryImgPi);
+
+    void Dress() override {
+        using namespace engine::kit;
+        row(plate(node(), kNavy), {kMargin, kMargin, kGap, kGap}, kMargin);
+        crest(mTeamEmblemPi, 120);
+        room(put(column(box(node()), {}, 6, kLeft), mTeamName, mRankTxt), 0, -1, 1);
+        put(node(), mCountryImgPi);
+        sized(mCountryImgPi, 72, 48);
+        say(mTeamName, 36, kWhite, kLeft);
+        say(mRankTxt, 26, kGold, kLeft);
+    }
+};
+
+struct View : DaskExtensions::ViewBase {
+    ELEMENT(Label, mDivisionTxt, heading);
+    ELEMENT(TeamName, mTeam);
+    ELEMENT(MatchScoreTable, mTeamScore);
+    ELEMENT(Button, mOrgBtnPi, text("support_team_organization"), icon("users"), entry, body);
+    ELEMENT(Node, mVote);
+    ELEMENT(Label, mRewardLblTxt, text("event_arena_support_cheering_team_win_reward"), in(mVote));
+    ELEMENT(Label, mRewordNum, in(mVote));
+    ELEMENT(Label, mSupportLblTxt, text("support_team_total_support"), in(mVote));
+    ELEMENT(Label, mSupportNum, in(mVote));
+    ELEMENT(Label, mMsgTxt, text("support_team_warning"), note, in(mVote));
+    ELEMENT(Button, mCloseBtnPi, text("common_close"));
+    ELEMENT(Button, mSupportBtnPi, text("event_arena_support_support"), filled);
+};
+
+template <class Builder, SceneMode kMode>
+class TeamScene : public Screen<Builder, View> {
+protected:
+    using Screen<Builder, View>::mBuilder, Screen<Builder, View>::mView;
+
+    void Show() override {
+        const SSvMatchJoinTeam& team = *mBuilder->mTeam;
+        const PvPCSFinalVoteInfo& line = *mBuilder->mVoteInfo;
+        View& view = *mView;
+        view.mDivisionTxt->SetText(mBuilder->mDialogTitle);
+        view.mTeam->mTeamEmblemPi->SetInfo(team.emblem_country_id);
+        view.mTeam->mCountryImgPi->SetInfo(team.country_id, true);
+        view.mTeam->mTeamName->SetText(team.team_name);
+        view.mTeam->mRankTxt->SetText(RankOf(mBuilder->mVoteInfo));
+        view.mTeamScore->Show({line.points, line.win_num, line.draw_num, line.lose_num, line.total_diff, line.total_goal});
+        view.mVote->SetActive(kMode == SceneMode::PvPCSSupport);
+        view.mSupportBtnPi->SetActive(kMode == SceneMode::PvPCSSupport);
+        view.mCloseBtnPi->onClick = bind(this, [this] { this->Close(); });
+        view.mOrgBtnPi->onClick = unbound([from = mBuilder] {
+            auto lineUp = EntrantOf(kMode, *from->mTeam);
+            lineUp->mOpDeckInfo = from->mOpDeckInfo;
+            lineUp->mTotalVoteNum = from->mVoteInfo->total_vote_num;
+            lineUp->ChangeScene();
+        });
+    }
+
+    void OnBack2PreviousScene() override {
+        mBuilder->mOnClose();
+        Screen<Builder, View>::OnBack2PreviousScene();
+    }
+};
+
+}  // namespace
+
+namespace Support::TeamDetailDialog {
+namespace {
+
+class Scene : public TeamScene<Builder, SceneMode::PvPCSSupport> {
+    void Show() override {
+        TeamScene::Show();
+        if (auto prize = mBuilder->mPrizes.get(0)) mView->mRewordNum->SetText(Format::text("{0}", prize->num));
+        mView->mSupportNum->SetText(Format::text("{0}", mBuilder->mVoteInfo->total_vote_num));
+        mView->mSupportBtnPi->SetInteractable(mBuilder->mIsVoteTerm && mBuilder->mIsInvalidVote != 1);
+        mView->mSupportBtnPi->onClick =
+            bind(this, [this] { QuickDialog2Btn(T("support_team_confirm"), bind(this, &Scene::OnClickSupportExec)); });
+    }
+
+    // Taken or refused: the top tells how the vote stands.
+    void OnClickSupportExec() {
+        const SSvPvPCSInfo& info = *mBuilder->mTrovexInfo;
+        auto toTop = [eventId = info.event_id] { SupportTopOf(eventId)->ChangeScene(); };
+        auto vote = PvPChampionship::PvPCSFinalVoteExecRequest::Create({.event_id = info.event_id,
+            .division = info.division_info->id,
+            .group_idx = mBuilder->mGroupIdx,
+            .team_idx = mBuilder->mVoteInfo->team_idx,
+            .vote_num = 1});
+        AddIndependentJob(vote, toTop, {.onLogicError = [toTop](int) { toTop(); }});
+    }
+};
+
+SCREEN("Prefabs/MatchPvP/win_trovex_support")
+
+}  // namespace
+}  // namespace Support::TeamDetailDialog
+
+namespace Watch::TeamDetailDialog {
+namespace {
+using Scene = TeamScene<Builder, SceneMode::PvPCSWatch>;
+SCREEN("Prefabs/MatchPvP/win_trovex_team_score")
+}  // namespace
+}  // namespace Watch::TeamDetailDialog
+
+}  // namespace Palvo::Scenes::MatchPvP::TROVEX

@@ -1,0 +1,133 @@
+// The current section of a championship. The extended one has no play-off, and no shop.
+#include "api/Championship.h"
+#include "api/Views.h"
+#include "model/features/Models.h"
+#include "model/open/Pvp.h"
+#include "scenes/championship/Sections.h"
+#include "scenes/pvp/Panels.h"
+#include "scenes/pvp/TimedScreen.h"
+#include "shell/Guide.h"
+#include "ui/AbName.h"
+
+namespace Palvo::Scenes::MatchPvP::TROVEX {
+namespace {
+
+using Shared::Match::SceneMode;
+
+struct View : DaskExtensions::ViewBase {
+    ELEMENT(EventBanner, mEvent);
+    ELEMENT(Standing, mStanding);
+    ELEMENT(MatchScoreTable, mScoreTbl);
+    ELEMENT(Button, mQualifyRankingBtn, text("trovex_top_btn_qualify_ranking"), icon("list-ol"), entry, body);
+    ELEMENT(Button, mRegisterDeckBtn, icon("users"), entry, body);
+    ELEMENT(Label, mRegisterNoticeTxt, note);
+    ELEMENT(Button, mShopBtn, text("trovex_top_btn_shop"), icon("shopping-cart"), entry, body);
+    ELEMENT(Button, mMatchBtn, bottom, span(1), filled);
+};
+
+template <class Builder, bool kIsExtend>
+class SectionScene : public TimedScreen<Builder, View> {
+    using Screen = TimedScreen<Builder, View>;
+    using Screen::mBuilder, Screen::mView;
+
+    Ref<RORUR::Http::Request> Request() const { return TopRequest(mBuilder->mSectionType, mBuilder->mEventId); }
+
+    void Load() override {
+        if (mBuilder->mSkipTROVEX) return;
+        this->AddJobLoadBgmNPlay(kIsExtend || mBuilder->mSectionType == QualifyPre ? AbName::BGM::PvP : AbName::BGM::TROVEX);
+        if (auto request = Request()) this->AddJob(request, [this](auto reply) { mModel = New<TROVEXModel>(reply); });
+    }
+
+    void _OnStartScene() override {
+        if (!std::exchange(mBuilder->mSkipTROVEX, false)) return Screen::_OnStartScene();
+        auto bracket = OverallInfoOf();
+        bracket->mType = OverallInfo::FinalT;
+        bracket->ChangeScene();
+    }
+
+    void Show() override {
+        if (!mModel) return void(ValidateHomeFlg(1));  // no such section
+        ShowUI();
+        if (ValidateHomeFlg(mModel->Data->home_flg) && !kIsExtend)
+            mView->StartRoutine(PlayGuide(mModel->Data->guide_regist_deck));
+    }
+
+    Routine Reload() override {
+        auto model = New<TROVEXModel>(co_await this->Job(Request(), {.stays = true}));
+        if (!ValidateHomeFlg(model->Data->home_flg)) co_return;
+        mModel = model;
+        ShowUI();
+    }
+
+    void ShowUI() {
+        const HttpRequest::SSvTROVEX& top = *mModel->Data;
+        if (!top.cs_info) return;
+        const SSvPvPCSInfo& info = *top.cs_info;
+        View& view = *mView;
+        view.mEvent->Show(info, this->RefreshCallback());
+        view.mStanding->Show(info);
+        view.mScoreTbl->Show(
+            info.cur_rank ? Array<int>{top.points, top.win, top.draw, top.lose, top.total_diff, top.total_goal} : nullptr);
+        view.mQualifyRankingBtn->SetInteractable(info.flag_entry == 1);
+        view.mQualifyRankingBtn->onClick = bind(this, [this] {
+            auto ranking = OverallInfoOf();
+            ranking->mIsShowRankingViewForFinalT = mBuilder->mSectionType == Final || mBuilder->mSectionType == Playoff;
+            ranking->ChangeScene();
+        });
+
+        bool isIn = !HasEnded(info) && info.flag_entry == 1;
+        bool registers = !kIsExtend && info.section_type == QualifyLast && isIn && !info.lose_section_type;
+        view.mRegisterDeckBtn->SetActive(registers);
+        view.mRegisterDeckBtn->SetText(
+            T(top.is_edited_deck == 1 ? "trovex_top_btn_re_register_deck" : "trovex_top_btn_register_no_deck"));
+        view.mRegisterDeckBtn->onClick = unbound([eventId = info.event_id] { EditFinalDeck(eventId); });
+        view.mRegisterNoticeTxt->SetActive(registers && top.is_edited_deck != 1);
+        view.mRegisterNoticeTxt->SetText(top.attention_wording);
+        view.mShopBtn->SetActive(!kIsExtend);
+        view.mShopBtn->onClick = unbound([eventId = mBuilder->mEventId] { OpenShop(eventId); });
+
+        bool isDone = info.remain_match_num < 1 || info.lose_section_type;
+        view.mMatchBtn->SetText(T(IsTournament(info) ? "trovex_top_btn_tournament" : "arena_top_battle_label"));
+        view.mMatchBtn->SetInteractable(IsTournament(info) || !isIn || !isDone);
+        view.mMatchBtn->onClick = bind(this, [this] { OnClickMatch(); });
+    }
+
+    Ref<OverallInfo::Builder> OverallInfoOf() const {
+        auto info = New<OverallInfo::Builder>();
+        info->mModel = mModel;
+        info->mEventId = mBuilder->mEventId;
+        info->mIsTrovexExtend = kIsExtend;
+        return info;
+    }
+
+    void OnClickMatch() {
+        const SSvPvPCSInfo& info = *mModel->Data->cs_info;
+        if (IsTournament(info)) return OverallInfoOf()->ChangeScene();
+        if (info.section_type != QualifyPre && info.section_type != QualifyLast) return;
+        auto match = New<PvPMatchTop::Builder>();
+        match->mSceneMode = info.section_type == QualifyPre ? SceneMode::PvPCSQualifyPre : SceneMode::PvPCSQualifyLast;
+        match->mEventId = mBuilder->mEventId;
+        match->mIsTrovexExtend = kIsExtend;
+        match->ChangeScene();
+    }
+
+    Ref<TROVEXModel> mModel;
+};
+
+}  // namespace
+
+namespace Top {
+namespace {
+using Scene = SectionScene<Builder, false>;
+SCREEN("Prefabs/MatchPvP/pvp_trovex_top")
+}  // namespace
+}  // namespace Top
+
+namespace ExtendTop {
+namespace {
+using Scene = SectionScene<Builder, true>;
+SCREEN("Prefabs/MatchPvP/pvp_trovex_extend_top")
+}  // namespace
+}  // namespace ExtendTop
+
+}  // namespace Palvo::Scenes::MatchPvP::TROVEX

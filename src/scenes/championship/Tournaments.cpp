@@ -1,0 +1,213 @@
+// The bracket of one group: to vote for one of its teams, or only to watch.
+#include "api/MatchTeam.h"
+#include "api/Menu.h"
+#include "api/PvPChampionship.h"
+#include "framework/scene/Manager.h"
+#include "scenes/championship/Bracket.h"
+#include "scenes/pvp/Modes.h"
+#include "scenes/pvp/TimedScreen.h"
+#include "shell/Webview.h"
+#include "widgets/Banner.h"
+
+namespace Palvo::Scenes::MatchPvP::TROVEX {
+namespace {
+
+using namespace HttpRequest::PvPChampionship;
+
+struct View : DaskExtensions::ViewBase {
+    ELEMENT(SectionTitle, mSection, top);
+    ELEMENT(Shared::RadioBtn, mRadio2BtnPi, top);
+    ELEMENT(TournamentList64, mTournamentList);
+    ELEMENT(Shared::Banner, mImgBanner);
+    ELEMENT(Button, mInfoBtnPi, text("trovex_info_btn"));
+    ELEMENT(Button, mAllWatchBtnPi, text("support_tournament_all_watch"), filled);
+};
+
+template <class Builder, class Request>
+class GroupScene : public TimedScreen<Builder, View> {
+protected:
+    using Screen = TimedScreen<Builder, View>;
+    using Screen::mBuilder, Screen::mView;
+
+    struct Teams {
+        TournamentList::Builder bracket;
+        VoteLines lines;
+    };
+    virtual Teams teams() const {
+        return {{mResponseCache->join_team_list, mResponseCache->tournament_result_list}, mResponseCache->vote_info_list};
+    }
+    virtual void UpdateView() = 0;
+    virtual void OnClickWatch(const TournamentList::NodeData& node) = 0;
+    virtual void OpenDialog(const JoinTeam& team, const Ref<PvPCSFinalVoteInfo>& line) = 0;
+
+    template <class Call>
+    Ref<Call> Ask() const {
+        return Call::Create(
+            {.event_id = mBuilder->mEventId, .division = mBuilder->mDivisionInfo->id, .group_idx = mBuilder->mGroupIdx});
+    }
+
+    void Load() override {
+        Util::SceneStack::AggregationLoop(Builder::kSceneId);
+        this->AddJob(Ask<Request>(), [this](auto reply) { mResponseCache = reply; });
+    }
+
+    void Show() override {
+        mView->mAllWatchBtnPi->onClick = bind(this, [this] { Update<PvPCSFinalTournamentAllReadRequest>(); });
+        UpdateView();
+        if (ValidateHomeFlg(mResponseCache->home_flg)) OnClickCell(std::exchange(mBuilder->mDialogTeamIdx, -1));
+    }
+
+    Routine Reload() override { co_await Update<Request>(); }
+
+    template <class Call>
+    Routine Update() {
+        auto reply = co_await this->Job(Ask<Call>());
+        if (!ValidateHomeFlg(reply->home_flg)) co_return;
+        copySameFields(*reply, *mResponseCache);
+        KeepPlace(*mView->mTournamentList, *mBuilder);
+        UpdateView();
+    }
+
+    void OnNextScene() override {
+        if (mView) KeepPlace(*mView->mTournamentList, *mBuilder);
+        Screen::OnNextScene();
+    }
+
+    void ShowGroup(const String& name, bool hasBanner, bool marksVote) {
+        auto banner = hasBanner ? mResponseCache->banner : nullptr;
+        mView->mSection->ShowCountDown(*mResponseCache->cs_info, this->RefreshCallback());
+        mView->mImgBanner->SetActive(bool(banner));
+        mView->mInfoBtnPi->SetActive(bool(banner));
+        if (banner) {
+            mView->mImgBanner->Set(banner);
+            mView->mInfoBtnPi->onClick = unbound([path = banner->action_param] { Webview::ShowNotice(path); });
+        }
+        Teams shown = teams();
+        shown.bracket.mOnClickWatch = bind(this, [this](const TournamentList::NodeData& node) { OnClickWatch(node); });
+        shown.bracket.mGetTeamBtnArg = bind(this, [this, lines = shown.lines, marksVote](const JoinTeam& team) {
+            auto line = LineOf(lines, team->team_idx);
+            return TournamentList::TeamBtnArg{
+                RankOf(line), marksVote && line && line->is_vote == 1, bind(this, [this, team] { OnClickCell(team->team_idx); })};
+        });
+        ShowBracket(*mView->mTournamentList, shown.bracket, *mBuilder, name);
+    }
+
+    // A team that is no longer in the bracket has no window.
+    void OnClickCell(int teamIdx) {
+        Teams shown = teams();
+        auto* team = shown.bracket.teams.find([teamIdx](auto& one) { return one->team_idx == teamIdx; });
+        auto line = LineOf(shown.lines, teamIdx);
+        if (team && line) OpenDialog(*team, line);
+    }
+
+    template <class Window>
+    Ref<Window> WindowOf(const String& title, const JoinTeam& team, const Ref<PvPCSFinalVoteInfo>& line) {
+        auto window = New<Window>();
+        window->mDialogTitle = title;
+        window->mTrovexInfo = mResponseCache->cs_info;
+        window->mTeam = team;
+        window->mVoteInfo = line;
+        window->mGroupIdx = mBuilder->mGroupIdx;
+        window->mOpDeckInfo = mResponseCache->opponent_deck_info;
+        window->mOnClose = unbound([page = mBuilder] { page->mDialogTeamIdx = -1; });
+        mBuilder->mDialogTeamIdx = team->team_idx;
+        return window;
+    }
+
+    Ref<typename Request::Response> mResponseCache;
+};
+
+}  // namespace
+
+namespace Support::Tournament {
+namespace {
+
+class Scene : public GroupScene<Builder, PvPCSFinalVoteTournamentRequest> {
+    void Load() override {
+        GroupScene::Load();
+        AddJobLoadBgmNPlay(MusicOf(SceneMode::PvPCSSupport, false));
+    }
+
+    void UpdateView() override {
+        mView->mRadio2BtnPi->SetActive(false);
+        mView->mAllWatchBtnPi->SetActive(mResponseCache->result_open_flag == 1);
+        ShowGroup({}, true, true);
+    }
+
+    void OnClickWatch(const TournamentList::NodeData& node) override {
+        auto match = MatchOf(node, SceneMode::PvPCSSupport, mBuilder->mDivisionInfo, mBuilder->mGroupIdx);
+        match->mEventId = mBuilder->mEventId;
+        match->ChangeScene();
+    }
+
+    void OpenDialog(const JoinTeam& team, const Ref<PvPCSFinalVoteInfo>& line) override {
+        auto window = WindowOf<TeamDetailDialog::Builder>(mResponseCache->info, team, line);
+        window->mPrizes = mResponseCache->champ_prize_list;
+        window->mIsVoteTerm = mResponseCache->is_vote_term;
+        window->mIsInvalidVote = mResponseCache->flag_invalid_vote;
+        window->AddScene();
+    }
+};
+
+SCREEN("Prefabs/Match/match_former_information_PvP_trovex", .footer = false)
+
+}  // namespace
+}  // namespace Support::Tournament
+
+namespace Watch::Tournament {
+namespace {
+
+class Scene : public GroupScene<Builder, PvPCSFinalTournamentRequest> {
+    bool isPlayoffSection() const { return mResponseCache->cs_info->section_type == TROVEX::Playoff; }
+    bool showsPlayoff() const { return mBuilder->mInitTournamentTab == Playoff; }
+
+    void Load() override {
+        GroupScene::Load();
+        AddJobLoadBgmNPlay(MusicOf(SceneMode::PvPCSWatch, mBuilder->mIsTrovexExtend));
+    }
+
+    Teams teams() const override {
+        if (!showsPlayoff()) return GroupScene::teams();
+        auto& reply = *mResponseCache;
+        Teams shown{{reply.playoff_join_team_list, reply.playoff_tournament_result_list}, reply.playoff_vote_info_list};
+        shown.bracket.mIsPlayoff = !isPlayoffSection() || reply.cs_info->section_fin_tm < 0;
+        shown.bracket.mPassFinalTNum = reply.playoff_pass_number;
+        return shown;
+    }
+
+    void UpdateView() override {
+        int& tab = mBuilder->mInitTournamentTab;
+        if (tab == Max) tab = isPlayoffSection() ? Playoff : Final;
+        mView->mRadio2BtnPi->SetActive(!isPlayoffSection() && !mBuilder->mIsTrovexExtend);
+        mView->mRadio2BtnPi->SetBtns({T("event_grade_playoff_tournament_title"), T("event_grade_final_tournament_title")},
+            bind(this, &Scene::OnSelectTab), tab);
+        mView->mAllWatchBtnPi->SetActive(mResponseCache->result_open_flag == 1 && !isPlayoffSection() && tab == Final);
+        ShowGroup(mBuilder->mTournamentName, mBuilder->mIsTrovexExtend, false);
+    }
+
+    void OnSelectTab(int tab) {
+        KeepPlace(*mView->mTournamentList, *mBuilder);
+        mBuilder->mInitTournamentTab = tab;
+        UpdateView();
+    }
+
+    void OnClickWatch(const TournamentList::NodeData& node) override {
+        auto match = MatchOf(node, SceneMode::PvPCSWatch, mBuilder->mDivisionInfo, mBuilder->mGroupIdx);
+        match->mEventId = showsPlayoff() ? mResponseCache->playoff_event_id : mBuilder->mEventId;
+        match->mIsTrovexExtend = mBuilder->mIsTrovexExtend;
+        match->mIsPlayoffInFinalT = showsPlayoff();
+        match->mFinalTournamentEventId = mBuilder->mEventId;
+        match->mWatchTournamentName = mBuilder->mTournamentName;
+        match->ChangeScene();
+    }
+
+    void OpenDialog(const JoinTeam& team, const Ref<PvPCSFinalVoteInfo>& line) override {
+        WindowOf<TeamDetailDialog::Builder>(mBuilder->mTournamentName, team, line)->AddScene();
+    }
+};
+
+SCREEN("Prefabs/Match/match_former_information_PvP_trovex", .footer = false)
+
+}  // namespace
+}  // namespace Watch::Tournament
+}  // namespace Palvo::Scenes::MatchPvP::TROVEX

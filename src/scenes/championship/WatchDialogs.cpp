@@ -1,0 +1,112 @@
+// Choosing a tournament to watch: its division first, then its group.
+#include "api/Prize.h"
+#include "api/PvPChampionship.h"
+#include "scenes/championship/Divisions.h"
+#include "scenes/pvp/Panels.h"
+#include "shell/scene/Screen.h"
+
+namespace Palvo::Scenes::MatchPvP::TROVEX::Watch {
+
+using namespace HttpRequest::PvPChampionship;
+
+namespace DivisionSelectDialog {
+namespace {
+
+struct View : DaskExtensions::ViewBase {
+    ELEMENT(Label, mListTxt, text("pvp_event_watch_divisionlist_title"), heading);
+    ELEMENT(Shared::CountDownTimer, mLimitTimeTxt, note);
+    ELEMENT(Template<DivisionCell>, mCellTemp);
+    ELEMENT(Button, mCancelBtn, text("common_cancel"));
+};
+
+class Scene : public Screen<Builder, View> {
+    void Show() override {
+        mView->mCancelBtn->onClick = bind(this, &Scene::Close);
+        auto& info = mBuilder->mTrovexInfo;
+        if (!info) return logWarning("TROVEX情報がないよ！");
+        StartSectionTimer(*mView->mLimitTimeTxt, *info);
+        for (auto& entry : info->entry_division_info) {
+            int id = entry->division_info->id;
+            auto found = mBuilder->mTournamentInfos.where([id](auto& one) { return one->division_info->id == id; });
+            auto groups = found.get(found.size() - 1);
+            int count = groups ? groups->tournament_info_list.size() : 0;
+            mView->mCellTemp.Clone()->Show({.division = entry->division_info,
+                .line = Format::text("{0}  {1}", T("pvp_event_watch_tournament_num"), count),
+                .isEntered = info->entered_division_id == id,
+                .onClick = bind(this, [this, groups] { OnDivisionBtnClick(groups); })});
+        }
+    }
+
+    void OnDivisionBtnClick(const Ref<SSvPvpTournamentDivInfo>& groups) {
+        if (!groups) return;
+        auto choice = New<TournamentSelectDialog::Builder>();
+        choice->mIsTrovexExtend = mBuilder->mIsTrovexExtend;
+        choice->mTrovexInfo = mBuilder->mTrovexInfo;
+        choice->mTournamentInfo = groups;
+        choice->AddScene();
+    }
+};
+
+SCREEN("Prefabs/MatchPvP/win_trovex_gamewatching_divisionlist")
+
+}  // namespace
+}  // namespace DivisionSelectDialog
+
+namespace TournamentSelectDialog {
+namespace {
+
+struct SelectTournamentCell : Component {
+    ELEMENT(Button, mTournamentBtn, icon("sitemap"), entry);
+    ELEMENT(Label, mRankOneTeamTxt, text("pvp_event_watch_no1_team_name"), note, span(.22f));
+    ELEMENT(Shared::Emblem, mClubEmblemPi, span(.1f));
+    ELEMENT(Label, mRankOneTeamNameTxt, span(.4f));
+    ELEMENT(Postit, mEntryMarkTxt, span(.22f));
+};
+
+struct View : DaskExtensions::ViewBase {
+    ELEMENT(Label, mListTxt, text("pvp_event_watch_select_tournament"), heading);
+    ELEMENT(DivisionInfo, mDivisionInfo);
+    ELEMENT(Shared::CountDownTimer, mLimitTimeTxt, note);
+    ELEMENT(Template<SelectTournamentCell>, mCellTemp);
+    ELEMENT(Button, mCancelBtn, text("common_cancel"));
+};
+
+class Scene : public Screen<Builder, View> {
+    void Show() override {
+        mView->mCancelBtn->onClick = bind(this, &Scene::Close);
+        auto& groups = mBuilder->mTournamentInfo;
+        if (!groups) return logWarning("TROVEXトーナメント情報がないよ！");
+        mView->mDivisionInfo->Set(groups->division_info);
+        StartSectionTimer(*mView->mLimitTimeTxt, *mBuilder->mTrovexInfo);
+        for (auto& group : groups->tournament_info_list) Fill(*mView->mCellTemp.Clone(), group);
+    }
+
+    void Fill(SelectTournamentCell& cell, const Ref<SSvPvpTournamentInfo>& group) {
+        const SSvPvPCSInfo& info = *mBuilder->mTrovexInfo;
+        cell.mTournamentBtn->SetText(group->tournament_title);
+        cell.mTournamentBtn->onClick = bind(this, [this, group] { OnShowTournamentBtnClick(*group); });
+        for (Node* first : {cell.mRankOneTeamTxt.node(), cell.mClubEmblemPi.node(), cell.mRankOneTeamNameTxt.node()})
+            first->SetActive(info.section_type != Playoff);
+        cell.mClubEmblemPi->SetInfo(group->emblem_id);
+        cell.mRankOneTeamNameTxt->SetText(group->team_name);
+        cell.mEntryMarkTxt->ShowRare(T("pvp_event_watch_tournament_entry_mark"));
+        cell.mEntryMarkTxt->SetActive(info.entered_division_id == mBuilder->mTournamentInfo->division_info->id &&
+                                      info.entered_group_idx == group->group_idx);
+    }
+
+    void OnShowTournamentBtnClick(const SSvPvpTournamentInfo& group) {
+        auto bracket = New<Tournament::Builder>();
+        bracket->mEventId = mBuilder->mTrovexInfo->event_id;
+        bracket->mDivisionInfo = mBuilder->mTournamentInfo->division_info;
+        bracket->mGroupIdx = group.group_idx;
+        bracket->mTournamentName = Format::text("{0} {1}", bracket->mDivisionInfo->name, group.tournament_title);
+        bracket->mIsTrovexExtend = mBuilder->mIsTrovexExtend;
+        bracket->ChangeScene();
+    }
+};
+
+SCREEN("Prefabs/MatchPvP/win_trovex_gamewatching_tournamentlist")
+
+}  // namespace
+}  // namespace TournamentSelectDialog
+}  // namespace Palvo::Scenes::MatchPvP::TROVEX::Watch

@@ -1,0 +1,158 @@
+#include "scenes/match/PreMatch.h"
+
+#include "api/ByMode.h"
+#include "api/MasterMatch.h"
+#include "api/Match.h"
+#include "api/MatchTeam.h"
+#include "engine/ui/Kit.h"
+#include "match/MatchModeExec.h"
+#include "model/BaseData.h"
+#include "model/Context2.h"
+#include "model/features/MatchModels.h"
+#include "model/open/Dialog.h"
+#include "shell/Webview.h"
+#include "shell/auto/Flow.h"
+#include "shell/scene/Base.h"
+
+namespace Palvo::Scenes::MatchTop {
+
+using namespace HttpRequest;
+using AutoScheduling::REASON;
+using Note = SSvMatchAutoDeckInfoDialog;
+using SceneBase = Palvo::Scene::Base;
+
+constexpr int kMatchHelp = 1, kExecTypes = 4;
+constexpr float kChoiceButton = 64;
+
+// ---- The last choices
+
+// One line each, so that both choices stay above the start button.
+static void dressChoice(Node& line, const engine::ElementBase& title, const engine::ElementBase& value) {
+    using namespace engine::kit;
+    row(card(line), {kMargin, kGap, 6, 6}, 8);
+    say(title, 22, kFaint, kLeft);
+    sized(title, 140, kChoiceButton);
+    say(value, 26, kInk);
+    room(*value.node(), 0, kChoiceButton, 1).SetMin({80, -1});
+}
+
+void ExecType::Dress() {
+    using namespace engine::kit;
+    dressChoice(node(), mMatchExecTtlTxt, mMatchExecTypeTxt);
+    face(mMatchExecBackBtn, "chevron-left", kChoiceButton);
+    face(mMatchExecNextBtn, "chevron-right", kChoiceButton);
+    face(mMetchExecInfoBtnPi, "question", kChoiceButton);
+}
+
+void Instruction::Dress() {
+    dressChoice(node(), mInstTtlTxt, mInstTxt);
+    engine::kit::sized(mInstChangeBtn, 190, kChoiceButton);
+}
+
+void ExecType::Show() {
+    constexpr const char* kNames[kExecTypes] = {"league_top_no_setting_view", "league_top_no_skip_match_view",
+        "league_top_digest_match_view", "league_top_skip_match_view"};
+    int type = Context2::MatchExecType();
+    mMatchExecTypeTxt->SetText(T(kNames[type > 0 && type < kExecTypes ? type : 0]));
+    mMatchExecBackBtn->onClick = bind(this, [this] { Change(1); });
+    mMatchExecNextBtn->onClick = bind(this, [this] { Change(kExecTypes - 1); });
+    mMetchExecInfoBtnPi->onClick = [] { Webview::ShowHelp(kMatchHelp); };
+}
+
+void ExecType::Change(int by) {
+    Context2::SetMatchExecType((Context2::MatchExecType() + by) % kExecTypes);
+    Show();
+}
+
+void Instruction::Show(const MatchTopModel& match, int id) {
+    Choose(id == -1 ? match.selectedCoachingID : id);
+    mInstChangeBtn->SetInteractable(match.coachingIsDecided != 1);
+    mInstChangeBtn->onClick = bind(this, [this, event = match.gameEvent, mode = match.sceneMode] {
+        auto choice = New<InstructionSelect::Builder>();
+        choice->mGameEvent = IsPvP(mode) ? GameEvent::League : event;
+        choice->mSceneMode = mode;
+        choice->mSelectedID = mId;
+        choice->mSetInstructionCb = bind(this, &Instruction::Choose);
+        choice->AddScene();
+    });
+}
+
+void Instruction::Choose(int id) {
+    mId = id;
+    if (auto row = BaseData::MatchCoaching().get(id)) mInstTxt->SetText(row->name);
+}
+
+void ShowSkipDialog(const Callback<int>& chosen) {
+    static constexpr int kTypes[] = {MatchRepeatPackage::Flat, MatchRepeatPackage::Digest, MatchRepeatPackage::Full};
+    auto choice = New<DialogFlexible::Argument>();
+    choice->msg = T("league_top_view_title");
+    for (const char* name : {"league_top_skip_match_view", "league_top_digest_match_view", "league_top_no_skip_match_view"})
+        choice->buttons.add({T(name)});
+    choice->close_button = {T("common_back")};
+    choice->closed = unbound([chosen](int button) {
+        if (button >= 0) chosen(kTypes[button]);
+    });
+    choice->AddScene();
+}
+
+// ---- What speaks against the match
+
+static void refuse(const MatchTopModel& match, const String& message, REASON reason) {
+    bool isAuto = CanAutoPlay(match.sceneMode) && AutoScheduling::GetAutoStatus() != AutoScheduling::AutoStatus::DISABLE;
+    if (isAuto) AutoScheduling::OnTerminateRequest(reason);
+    else SceneBase::QuickDialog(message);
+}
+
+bool ValidateData(const MatchTopModel& match, int place) {
+    if (!match.existsUnavailableList.get(place)) return true;
+    refuse(match, T("league_top_err_exists_unavailable_players"), REASON::PLAYER_UNAVAILABLE);
+    return false;
+}
+
+static Ref<Note> findNote(const MatchTopModel& match, bool repairsDeck) {
+    bool recovers = repairsDeck || Context2::IsAutoInjury(), orders = repairsDeck || Context2::IsAutoOrder();
+    auto fits = [&](const Note& note) {
+        if (!HasAutoOrder(match.sceneMode)) return recovers && note.is_auto_injury == 1;
+        return (note.is_auto_injury == 1) == recovers && (note.is_auto_order == 1) == orders;
+    };
+    for (auto& deck : match.matchAutoDeckInfoList) {
+        if (deck->deck_idx != match.activeDeckIdx && !IsSpNational(match.sceneMode)) continue;
+        for (auto& note : deck->dialog_list)
+            if (fits(*note)) return note;
+    }
+    return nullptr;
+}
+
+void TellOfDeck(const MatchTopModel& match, bool repairsDeck, const Callback<>& goOn) {
+    auto note = findNote(match, repairsDeck);
+    if (!note) goOn();
+    else if (note->disable_match == 1) refuse(match, note->info_msg, REASON::COIN);
+    else SceneBase::QuickDialog2Btn(note->info_msg, T("league_top_match"), T("match_common_ui_bk_btn"), goOn);
+}
+
+// ---- The match
+
+void CoachAndPlay(SceneBase& scene, const Ref<MatchRepeatPackage>& match, const Coaching& coaching) {
+    const MatchTopModel& model = *match->mModel;
+    bool recovers = coaching.repairsDeck || Context2::IsAutoInjury(), orders = coaching.repairsDeck || Context2::IsAutoOrder();
+    Callback<> play = bind(&scene, [&scene, match, recovers, orders] { ToNextMatchExec(scene, match, recovers, orders); });
+    auto& competition = CompetitionOf(model.sceneMode, model.gameEvent);
+    if (model.coachingIsDecided || !competition.play) return play();
+    auto request = ByMode<Match::MatchCoachingSetRequest>::Create({.id = coaching.instruction,
+        .category = competition.category,
+        .deck_idx = match->mActiveDeckNo,
+        .val = coaching.val,
+        .auto_recovery = recovers,
+        .auto_order = orders});
+    scene.AddIndependentJob(request,
+        [play](auto reply) {
+            if (reply->effect_result_list.empty()) return play();
+            auto effect = New<InstructionEffect::Builder>();
+            effect->mResInfo = reply;
+            effect->mToMatchCb = play;
+            effect->AddScene();
+        },
+        {.stays = true});
+}
+
+}  // namespace Palvo::Scenes::MatchTop

@@ -1,0 +1,52 @@
+#pragma once
+
+#include "engine/ui.h"
+#include "model/open/Match.h"
+
+namespace Palvo::Scene {
+class Base;
+}
+
+// What the screens before a match have in common: the user's last choices, and the way from the start button to the match.
+namespace Palvo::Scenes::MatchTop {
+
+// How the match will be watched.
+struct ExecType : Component, OwnLook {
+    ELEMENT(Label, mMatchExecTtlTxt, text("league_top_view_title"));
+    ELEMENT(Button, mMatchExecBackBtn);
+    ELEMENT(Label, mMatchExecTypeTxt);
+    ELEMENT(Button, mMatchExecNextBtn);
+    ELEMENT(Button, mMetchExecInfoBtnPi);
+    void Dress() override;
+    void Show();
+
+private:
+    void Change(int by);
+};
+
+// What the team is told.
+struct Instruction : Component, OwnLook {
+    ELEMENT(Label, mInstTtlTxt, text("league_top_instruction_title"));
+    ELEMENT(Label, mInstTxt);
+    ELEMENT(Button, mInstChangeBtn, text("league_top_change_instruction"));
+    void Dress() override;
+    void Show(const MatchTopModel& match, int id);  // -1: as the server has it
+    int chosen() const { return mId; }
+
+private:
+    void Choose(int id);
+    int mId = -1;
+};
+
+bool ValidateData(const MatchTopModel& match, int place);  // everybody in this deck can play; or the user is told
+void ShowSkipDialog(const Callback<int>& chosen);          // how to watch it, this time only
+// Goes on once the user has accepted what the server has to say of the active deck.
+void TellOfDeck(const MatchTopModel& match, bool repairsDeck, const Callback<>& goOn);
+
+struct Coaching {
+    int instruction = 0, val = 0;
+    bool repairsDeck = false;  // whatever the user has set
+};
+void CoachAndPlay(Palvo::Scene::Base& scene, const Ref<MatchRepeatPackage>& match, const Coaching& coaching);
+
+}  // namespace Palvo::Scenes::MatchTop

@@ -1,0 +1,77 @@
+// All divisions of the arena, and what each pays.
+#include "api/Prize.h"
+#include "api/PvPArena.h"
+#include "engine/ui/Kit.h"
+#include "model/open/Pvp.h"
+#include "shell/scene/Screen.h"
+#include "widgets/Emblem.h"
+#include "widgets/ItemIcon.h"
+#include "widgets/Postit.h"
+
+namespace Palvo::Scenes::ArenaDivisionList {
+namespace {
+
+using HttpRequest::PvPArena::SSvPvpArenaDivision;
+
+struct DivisionCell : Component, OwnLook {
+    ELEMENT(Shared::ArenaDivisionIcon, mDivisionIcon);
+    ELEMENT(Label, mDivisionNameText);
+    ELEMENT(Label, mStandardRatePointText);
+    ELEMENT(Postit, mIndicator);
+    ELEMENT(ItemIcon[3], mRewardIcons);
+
+    void Dress() override {
+        using namespace engine::kit;
+        row(card(node()), {kGap, kGap, kGap, kGap});
+        sized(mDivisionIcon, 130, 130);
+        Node& words = put(column(box(node()), {}, 4, kLeft), mDivisionNameText, mStandardRatePointText);
+        put(row(box(words), {}, 0, kLeft), mIndicator);
+        say(mIndicator, 22, kInk);
+        room(words, 0, -1, 1);
+        say(mDivisionNameText, 32, kInk, kLeft);
+        say(mStandardRatePointText, 24, kFaint, kLeft);
+        for (auto& icon : mRewardIcons) {
+            put(node(), icon);
+            sized(icon, 88, 88);
+        }
+    }
+
+    void Setup(const SSvPvpArenaDivision& division, bool isNowDivision) {
+        mDivisionIcon->LoadAsync(division.division, true);
+        mDivisionNameText->SetText(division.name);
+        mStandardRatePointText->SetText(
+            Format::text("{0}  {1}", T("pvp_divisionlist_standard_rate_label"), division.base_arena_point));
+        mIndicator->ShowRare(T("pvp_divisionlist_now"));
+        mIndicator->SetActive(isNowDivision);
+        FillSlots(mRewardIcons, division.prize_list, unbound([](ItemIcon& icon, HttpRequest::SSvPrize& prize) {
+            icon.UpdateContents({.mType = prize.type, .mId = prize.id, .mNum = prize.num, .mIsPlaySe = true});
+        }));
+    }
+};
+
+struct View : DaskExtensions::ViewBase {
+    ELEMENT(Label, mTitle, text("pvp_divisionlist_title"));
+    ELEMENT(List<DivisionCell>, mDivisionList, text("pvp_divisionlist_none"));
+
+    void AnimInEnd() override {
+        constexpr int kRowsSeen = 3;
+        ViewBase::AnimInEnd();
+        if (int to = std::min(mNow, mDivisionList->count() - kRowsSeen); to > 0) mDivisionList->LerpToIndex(to);
+    }
+    int mNow = 0;
+};
+
+class Scene : public Screen<Builder, View> {
+    void Show() override {
+        int now = mBuilder->mDivisionId;
+        auto divisions = mBuilder->mDivisions.sorted([](auto& a, auto& b) { return a->division > b->division; });
+        mView->mNow = divisions.map([](auto& one) { return one->division; }).indexOf(now);
+        mView->mDivisionList.Show(
+            divisions, unbound([now](DivisionCell& cell, SSvPvpArenaDivision& one) { cell.Setup(one, one.division == now); }));
+    }
+};
+
+SCREEN("Prefabs/MatchPvP/pvp_division_composition", .menu = false)
+
+}  // namespace
+}  // namespace Palvo::Scenes::ArenaDivisionList

@@ -1,0 +1,117 @@
+// How a term of the arena has ended: up, down, or neither.
+#include "api/Prize.h"
+#include "api/PvPArena.h"
+#include "common/Time.h"
+#include "engine/ui/Kit.h"
+#include "framework/sound/BGM.h"
+#include "model/open/Pvp.h"
+#include "shell/scene/Screen.h"
+#include "ui/AbName.h"
+#include "ui/Moves.h"
+#include "ui/Sound.h"
+#include "widgets/Emblem.h"
+#include "widgets/ItemIcon.h"
+
+namespace Palvo::Scenes::ArenaDivisionUpdate {
+namespace {
+
+using namespace HttpRequest::PvPArena;
+
+constexpr const char* kSounds = "se_match_result";
+
+constexpr struct Outcome {
+    int type;
+    const char* words;
+    Color ground;
+    int jingle;
+} kOutcomes[] = {
+    {1, "division_result_promote", palette::kGood, 1},
+    {2, "division_result_demote", palette::kBad, 2},
+    {3, "division_result_demote", palette::kBad, 2},
+    {4, "division_result_remain", palette::kDusk, 3},
+};
+
+struct SplitResult : Component, OwnLook {
+    ELEMENT(Label, mArenaPeriodTimeTxt);
+    ELEMENT(Label, mSplitResultTxt);
+    ELEMENT(Shared::Logo, mDivisionEmblemPi);
+    ELEMENT(Label, mDivisionNameTxt);
+
+    void Dress() override {
+        using namespace engine::kit;
+        column(plate(node()), {kMargin, kMargin, 30, 30}, kMargin);
+        say(mArenaPeriodTimeTxt, 24);
+        shout(mSplitResultTxt, 84);
+        room(*mSplitResultTxt.node(), -1, 120, 1).SetMin({-1, 120});
+        put(row(box(node())), mDivisionEmblemPi);
+        crest(mDivisionEmblemPi, 280);
+        put(node(), mDivisionNameTxt);
+        say(mDivisionNameTxt, 44);
+    }
+};
+
+struct View : DaskExtensions::ViewBase {
+    ELEMENT(SplitResult, mResult);
+    ELEMENT(Node, mRewards);
+    ELEMENT(Label, mRewardTitleTxt, text("division_result_reward"), in(mRewards));
+    ELEMENT(ItemIcon[5], mRewardPi, span(.19f), in(mRewards));
+    ELEMENT(Label, mRewardIntroTxt, text("division_result_notify_msg"), note, in(mRewards));
+    ELEMENT(Button, mOkPi, text("common_ok"));
+};
+
+class Scene : public Screen<Builder, View> {
+    void Load() override {
+        AddJob(PvPArenaDivisionResultRequest::Create(), [this](auto reply) { mResult = reply->division_result_info; });
+        AddJob(String(AbName::BGM::PvP) + ".cue");
+        AddJob(String(AbName::BGM::PvP) + ".wave");
+        AddJobLoadSe(kSounds);
+    }
+
+    void Show() override {
+        mView->mResult->SetActive(bool(mResult));
+        if (mResult) SetSplitInfo(*mView->mResult);
+        FillSlots(
+            mView->mRewardPi, mResult ? mResult->prize_list : nullptr, unbound([](ItemIcon& icon, HttpRequest::SSvPrize& prize) {
+                icon.UpdateContents({.mType = prize.type, .mId = prize.id, .mNum = prize.num, .mTouchable = false});
+            }));
+        mView->mOkPi->onClick = bind(this, &Scene::Close);
+        mView->StartRoutine(PlayMusic());
+    }
+
+    void SetSplitInfo(SplitResult& shown) {
+        auto date = [](int64_t seconds) {
+            return RORUR::Common::Time::UnixTime::ConvertDateTime(seconds * 1000).text(T("common_date_format_dmhs"));
+        };
+        shown.mArenaPeriodTimeTxt->SetText(
+            T("common_from_date_to_date", date(mResult->term_begin_ts), date(mResult->term_end_ts)));
+        shown.mDivisionEmblemPi->SetInfo(mResult->new_division, Shared::Logo::ArenaDiv);
+        shown.mDivisionNameTxt->SetText(mResult->new_division_name);
+        auto* outcome = std::ranges::find(kOutcomes, mResult->result_type, &Outcome::type);
+        if (outcome == std::end(kOutcomes)) return;
+        shown.mSplitResultTxt->SetText(T(outcome->words));
+        engine::kit::plate(shown.node(), palette::faded(outcome->ground, .85f));
+        DaskExtensions::AlphaIn01(*shown.mSplitResultTxt.node(), .3f);
+        Sound::PalvoSound::Play(kSounds, outcome->jingle);
+    }
+
+    Routine PlayMusic() {
+        co_await seconds(1);
+        RORUR::Sound::BGM::Player::Play(AbName::BGM::PvP);
+    }
+
+    void OnBack2PreviousScene() override {
+        if (mBuilder->mIsForceToArena && !mBuilder->mSkipTROVEX)
+            return New<MatchPvP::Arena::Top::Builder>()->ChangeSceneNoReturn();
+        auto hub = New<MatchPvP::Select::Builder>();
+        hub->mSkipTROVEX = mBuilder->mSkipTROVEX;
+        hub->mWatchInfo = mBuilder->mWatchInfo;
+        hub->ChangeSceneNoReturn();
+    }
+
+    Ref<SSvPvPArenaDivisionResult> mResult;
+};
+
+SCREEN("Prefabs/MatchPvP/pvp_division_update", .footer = false, .menu = false)
+
+}  // namespace
+}  // namespace Palvo::Scenes::ArenaDivisionUpdate

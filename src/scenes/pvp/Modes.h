@@ -1,0 +1,27 @@
+#pragma once
+
+#include "model/SceneMode.h"
+#include "model/open/Organization.h"
+
+namespace Palvo::HttpRequest {
+struct SSvMatchJoinTeam;
+struct SSvMatchTeam;
+}  // namespace Palvo::HttpRequest
+namespace Palvo::Scene {
+class Base;
+}
+
+// What differs between the kinds of match among users: music, background, and how teams are looked at.
+namespace Palvo::Scenes::MatchPvP {
+
+using Shared::Match::SceneMode;
+using LineUp = Ref<OrganizationTop::Builder>;
+
+String MusicOf(SceneMode mode, bool isTrovexExtend);
+void SetBackground(Palvo::Scene::Base& scene, SceneMode mode);
+
+LineUp OwnTeamOf(SceneMode mode);
+LineUp OpponentOf(SceneMode mode, const HttpRequest::SSvMatchTeam& team, int graphType);  // or either side of a watched match
+LineUp EntrantOf(SceneMode mode, const HttpRequest::SSvMatchJoinTeam& team);              // in a bracket
+
+}  // namespace Palvo::Scenes::MatchPvP

@@ -1,0 +1,163 @@
+#include "scenes/pvp/Panels.h"
+
+#include "api/Championship.h"
+#include "api/PvPArena.h"
+#include "engine/ui/Kit.h"
+#include "model/Context.h"
+#include "model/open/Championship.h"
+#include "shell/Webview.h"
+#include "ui/LoadAsync.h"
+
+namespace Palvo::Scenes::MatchPvP {
+
+using namespace engine::kit;
+
+constexpr float kBannerHeight = 210, kDivisionIcon = 170, kLineHeight = 40;
+
+// ---- Sections of a championship
+
+bool IsTournament(const SSvPvPCSInfo& championship) {
+    return championship.section_type == TROVEX::Final || championship.section_type == TROVEX::Playoff;
+}
+
+bool HasEnded(const SSvPvPCSInfo& championship) { return Context::GetTimeEstimate(championship.section_fin_tm) < 1; }
+
+bool HasDivision(const SSvPvPCSInfo& championship) { return championship.division_info && championship.division_info->id != 0; }
+
+void StartSectionTimer(Shared::CountDownTimer& timer, const SSvPvPCSInfo& championship, const Callback<>& ended) {
+    bool hasOwnWords = IsTournament(championship) && championship.cur_round_idx == 0;
+    String finished = hasOwnWords ? championship.remain_time_state : T("common_timer_finished");
+    timer.AbortCountDown();
+    if (HasEnded(championship)) return timer.SetText(finished);
+    timer.StartTimer(
+        championship.section_fin_tm, T("common_timer_remain_generic", championship.remain_time_state), finished, ended);
+}
+
+// ---- The banner
+
+void EventBanner::Dress() {
+    column(plate(node()), {0, 0, 0, 8}, 6);
+    room(*mBannerImg.node(), -1, kBannerHeight, 1).SetMin({-1, kBannerHeight});
+    face(mInfoBtnPi, "info", 64);
+    put(*mBannerImg.node(), mInfoBtnPi);
+    dock(*mInfoBtnPi.node(), {1, 1}, {-10, -10}, {64, 64});
+    say(mSectionInfoTxt, 26);
+    say(mLimitTimer, 26, kGold);
+}
+
+void EventBanner::Show(const SSvPvPArenaInfo& arena, const Callback<>& ended) {
+    LoadAsync(*mBannerImg, arena.event_id ? "banner_arena_02.png" : "banner_arena_01.png");
+    mInfoBtnPi->onClick = unbound([path = arena.notice_url] { Webview::ShowNotice(path); });
+    mSectionInfoTxt->SetActive(false);
+    mLimitTimer->StartCountDown(Context::GetTimeEstimate(arena.arena_fin_tm),
+        T("common_timer_remain_generic", T("pvp_top_arena_remain")), T("common_timer_finished"), ended);
+}
+
+void EventBanner::Show(const SSvPvPCSInfo& championship, const Callback<>& ended) {
+    mBannerImg->SetActive(!championship.banner_img_name.empty());
+    if (!championship.banner_img_name.empty()) LoadAsync(*mBannerImg, championship.banner_img_name + ".png");
+    mInfoBtnPi->onClick = unbound([path = championship.notice_url] { Webview::ShowNotice(path); });
+    mSectionInfoTxt->SetActive(!championship.section_state_msg.empty());
+    mSectionInfoTxt->SetText(championship.section_state_msg);
+    StartSectionTimer(*mLimitTimer, championship, ended);
+}
+
+// ---- The user's standing
+
+void Standing::Dress() {
+    row(plate(node()), {kMargin, kMargin, kGap, kGap}, kMargin);
+    sized(mDivisionIconPi, kDivisionIcon, kDivisionIcon);
+    Node& words = column(box(node()), {}, 6, kCenter);
+    room(words, 0, -1, 1);
+    put(words, mDivisionTxt);
+    put(row(box(words)), mRateIconImg, mRankTxt);
+    put(row(box(words)), mLiftInfoPi);
+    put(words, mRemainTxt);
+    sized(mRateIconImg, 52, 52);
+    say(mDivisionTxt, 28, kSoft);
+    say(mRankTxt, 48, kGold);
+    say(mRemainTxt, 26);
+}
+
+void Standing::SetRateIcon(bool isEvent) {
+    mRateIconImg->SetColor(kNothing);
+    mRateIconImg->SetShape({.icon = isEvent ? "trophy" : "star", .iconShare = .85f, .iconColor = isEvent ? kBonus : kGold});
+}
+
+void Standing::Show(const SSvPvPArenaInfo& arena) {
+    mDivisionIconPi->LoadAsync(arena.arena_division, true);
+    mDivisionTxt->SetText(arena.arena_name);
+    SetRateIcon(arena.event_id != 0);
+    mRankTxt->SetText(T("pvp_common_arena_point", arena.arena_point));
+    mLiftInfoPi->Show(arena.event_id ? 0 : arena.arena_status);
+    mRemainTxt->SetActive(false);
+}
+
+void Standing::Show(const SSvPvPCSInfo& championship) {
+    bool isIn = championship.flag_entry == 1 || (championship.section_type == TROVEX::EntryPeriod && HasDivision(championship));
+    auto division = isIn ? championship.division_info : nullptr;
+    if (division) mDivisionIconPi->LoadAsync(division, true);
+    else mDivisionIconPi->SetBaseActive(true);
+    mDivisionTxt->SetText(division ? division->name : championship.cs_name);
+    mRateIconImg->SetActive(false);
+    mLiftInfoPi->Show(championship.state_color_type, championship.own_state_msg);
+
+    String none = T("pvp_common_none");
+    int lost = championship.lose_section_type;
+    bool isRanked = championship.flag_entry && championship.cur_rank;
+    if (IsTournament(championship) && (lost == 0 || lost == championship.section_type))
+        mRankTxt->SetText(championship.section_name);
+    else
+        mRankTxt->SetText(
+            T("trovex_top_my_rank", championship.section_name, isRanked ? Format::text("{0}", championship.cur_rank) : none));
+    bool plays = !IsTournament(championship) && !HasEnded(championship) && championship.flag_entry && !lost;
+    mRemainTxt->SetText(T("trovex_top_lbl_remain_match") + "  " +
+                        (plays ? T("arena_top_remain_match_num", championship.remain_match_num) : none));
+}
+
+// ---- Battle points
+
+void BattlePoint::Dress() {
+    row(plate(node()), {kMargin, kGap, kGap, kGap});
+    say(mTitleTxt, 30, kGold);
+    sized(mTitleTxt, 60, kLineHeight);
+    sized(mGaugeImgs, 230, kLineHeight);
+    say(mRecoveryTimer, 24, kSoft);
+    room(*mRecoveryTimer.node(), 0, kLineHeight, 1);
+    sized(mRecoverBtnPi, 170, 68);
+}
+
+void BattlePoint::Show(const SSvPvPArenaInfo& arena, const Callback<>& onClickRecover, const Callback<>& refresh) {
+    int most = std::max(arena.arena_en_max, 0), lit = std::clamp(arena.arena_en, 0, most);
+    mGaugeImgs->Set("bolt", {lit, kGold}, {most - lit, kFaint});
+    mRecoverBtnPi->SetInteractable(lit < most);
+    mRecoverBtnPi->onClick = onClickRecover;
+    mRecoveryTimer->AbortCountDown();
+    mRecoveryTimer->SetText(" ");
+    if (lit < most)
+        mRecoveryTimer->StartCountDown(
+            Context::GetTimeEstimate(arena.arena_en_reflesh_tm), T("common_timer_remain"), " ", refresh);
+}
+
+// ---- The score table
+
+void MatchScoreTable::Dress() {
+    row(card(node()), {kGap, kGap, kGap, kGap}, 4);
+    for (int i = 0; i < kFields; ++i) {
+        Node& field = put(column(box(node()), {}, 2), mTitleFieldTxts[i], mFieldTxts[i]);
+        room(field, 0, -1, 1).SetMin({40, -1});
+        say(mTitleFieldTxts[i], 22, kFaint);
+        say(mFieldTxts[i], 38, i == 0 ? kAccent : kInk);
+    }
+}
+
+void MatchScoreTable::Show(const Array<int>& values) {
+    constexpr const char* kTitles[kFields] = {"ci_match_info_field_point", "ci_match_info_field_wins",
+        "ci_match_info_field_draws", "ci_match_info_field_loses", "league_info_difference", "league_info_score"};
+    for (int i = 0; i < kFields; ++i) {
+        mTitleFieldTxts[i]->SetText(T(kTitles[i]));
+        mFieldTxts[i]->SetText(values ? Format::text("{0}", values.get(i)) : T("pvp_common_none"));
+    }
+}
+
+}  // namespace Palvo::Scenes::MatchPvP

@@ -1,0 +1,160 @@
+// The result of a match against another user, or between two others.
+#include "api/Follow.h"
+#include "api/GameDef.h"
+#include "api/MasterIds.h"
+#include "api/MatchTeam.h"
+#include "api/Menu.h"
+#include "api/Prize.h"
+#include "framework/scene/Manager.h"
+#include "framework/sound/BGM.h"
+#include "match/MatchModeExec.h"
+#include "model/Context.h"
+#include "model/features/MatchModels.h"
+#include "model/open/Match.h"
+#include "scenes/match/ResultFlow.h"
+#include "scenes/match/ResultPanels.h"
+#include "scenes/pvp/Modes.h"
+#include "shell/auto/Flow.h"
+#include "shell/match/MatchScore.h"
+#include "shell/match/MatchUtil.h"
+#include "shell/match/Route.h"
+#include "shell/scene/Screen.h"
+#include "ui/Sound.h"
+
+namespace Palvo::Scenes::PvPMatchResult {
+namespace {
+
+using namespace HttpRequest;
+using PALVO::Server::Define::GameDef;
+
+constexpr const char* kSounds = "se_match_result";
+
+struct View : DaskExtensions::ViewBase {
+    ELEMENT(Label, mMatchTtlTxt, top);
+    ELEMENT(MatchResult::ResultEffect, mResultEffect, top);
+    ELEMENT(MatchResult::MatchScore, mMatchScore, top);
+    ELEMENT(MatchResult::Scorers, mScorers, top);
+    ELEMENT(MatchResult::ManOftheMatch, mMOM, body);
+    ELEMENT(MatchResult::ResultHistory, mHistory, body);
+    ELEMENT(Button, mOpponentDetailBtn, text("league_top_opponant_detail"), bottom, span(.25f));
+    ELEMENT(Button, mFollowBtn, text("pvp_match_result_follow"), bottom, span(.25f));
+    ELEMENT(Button, mReplayBtn, text("league_result_goal_replay"), bottom, span(.25f));
+    ELEMENT(Button, mCommentaryBtn, text("league_result_report"), bottom, span(.25f));
+    ELEMENT(Button, mSkipBtn, text("drama_skip"), bottom, span(.4f));
+    ELEMENT(Button, mNextBtnPi, text("league_result_next"), bottom, span(.6f), filled);
+};
+
+class Scene : public Screen<Builder, View> {
+    const Ref<MatchResultModel>& model() const { return mBuilder->mMatch->mResultModel; }
+    SceneMode mode() const { return mBuilder->mMatch->mModel->sceneMode; }
+    bool isCupDetail() const { return mode() == SceneMode::PvPEventCCT; }  // of a result that another screen has told
+    String music() const { return MatchPvP::MusicOf(mode(), mBuilder->mMatch->mModel->IsTrovexExtend); }
+
+    void Options(Palvo::Scene::ScreenSettings& settings) override { settings.back = isCupDetail(); }
+
+    void Load() override {
+        AddJobLoadSe(kSounds);
+        AddJob(music() + ".cue");
+        AddJob(music() + ".wave");
+        MatchPvP::SetBackground(*this, mode());
+        auto& match = *mBuilder->mMatch;
+        if (match.mResultModel) {
+            mBuilder->mJingleEnable = false;
+            return;
+        }
+        MatchCallData fields;
+        fields.event_id = match.mEventId;
+        fields.division = match.mDivision;
+        fields.group_idx = match.mGroupIdx;
+        fields.room_id = match.mModel->roomId;
+        fields.match_log_uid = match.m_log_uid;
+        AddJob(MatchTop::Send(MatchTop::CompetitionOf(mode(), GameEvent::League).result, fields),
+            [this](auto reply) { SetResponse(reply); });
+    }
+
+    void SetResponse(const Ref<RORUR::Http::Response>& reply) {
+        mBuilder->mMatch->mResultModel = New<MatchResultModel>(reply, mode(), *mBuilder->mMatch->mModel);
+        if (model()->resourceInfo) Context::SetResourceInfo(model()->resourceInfo);
+        Context::SetDramaPlayPhase(model()->drama_play_phase_list);
+        Context::SetZIzavDramaPlayPhase(model()->zizav_drama_play_phase_list);
+        if (mode() != SceneMode::PvPArena) return;
+        auto rings = New<SSvPrize>();
+        rings->type = GameDef::PRIZE_TYPE_ITEM;
+        rings->id = ItemDef::RING_ARENA;
+        rings->num = model()->addRingNum;
+        AutoScheduling::AddRewardItems({rings}, AutoScheduling::RewardMatch);
+    }
+
+    void Show() override {
+        const MatchResultModel& match = *model();
+        mView->mMatchTtlTxt->SetText(Shared::MatchUtil::GetMatchName(match));
+        mView->mMatchScore->Show(match);
+        mView->mMatchScore->SetActiveRankPanel(false);
+        mView->mScorers->Set(match.historyList);
+        mView->mMOM->Set(match);
+        mView->mHistory->Show(match.historyList);
+        ShowButtons();
+        bool isFirst = std::exchange(mBuilder->mJingleEnable, false);
+        mView->mResultEffect->Set(match.matchResult, isFirst);
+        mView->StartRoutine(PlayMusic(isFirst));
+    }
+
+    Routine PlayMusic(bool withJingle) {
+        int outcome = model()->matchResult;
+        if (withJingle && outcome >= MatchResult::Won && outcome <= MatchResult::Drawn) Sound::PalvoSound::Play(kSounds, outcome);
+        if (withJingle) co_await seconds(1);
+        RORUR::Sound::BGM::Player::Play(music());
+    }
+
+    void ShowButtons() {
+        bool isPlayed = !isCupDetail() && !IsWatched(mode());
+        auto offer = [](Button& button, bool isShown, const Callback<>& onClick) {
+            button.SetActive(isShown);
+            button.onClick = onClick;
+        };
+        offer(*mView->mReplayBtn, !isCupDetail(), unbound([match = mBuilder->mMatch] { MatchResult::ReplayGoals(match); }));
+        offer(*mView->mCommentaryBtn, !isCupDetail() && !MatchConnection::s_commentaries.empty(),
+            unbound([match = model()] { MatchResult::NavigateToCommentarySummary(match); }));
+        offer(*mView->mOpponentDetailBtn, isPlayed, bind(this, &Scene::OpponentDetailBtnClick));
+        offer(*mView->mFollowBtn, !isCupDetail(), bind(this, &Scene::FollowBtnClick));
+        offer(*mView->mSkipBtn, isPlayed, bind(this, &Scene::SkipBtnClick));
+        offer(*mView->mNextBtnPi, !isCupDetail(), bind(this, &Scene::NextBtnClick));
+        mView->mFollowBtn->SetInteractable(model()->followInfo && model()->followInfo->flag_following != 1);
+    }
+
+    void OpponentDetailBtnClick() {
+        auto& team = model()->teamInfoHome->is_npc == 1 ? model()->teamInfoHome : model()->teamInfoAway;
+        MatchPvP::OpponentOf(mode(), *team, model()->teamGraphType)->ChangeScene();
+    }
+
+    void FollowBtnClick() {
+        AddIndependentJob(Follow::FollowAddRequest::Create(model()->followInfo->friend_code, GameDef::FOLLOW_TYPE_PVP_MATCH),
+            [this] {
+                model()->followInfo->flag_following = 1;
+                ShowButtons();
+            },
+            {.stays = true});
+    }
+
+    // The screen that the match was started from is opened anew, so the way back to it is dropped.
+    void NextBtnClick() {
+        MatchConnection::ClearCacheOnly();
+        RORUR::Scene::Manager::Pop();
+        Shared::MatchUtil::ChangeNextScene(*this, model());
+    }
+
+    void SkipBtnClick() {
+        RORUR::Scene::Manager::Pop();
+        MatchResult::Skip(*this, model());
+    }
+
+    Routine CoAutoScheduling() override {
+        if (AutoScheduling::GetAutoStatus() == AutoScheduling::AutoStatus::EVENT_ARENA)
+            co_await AutoScheduling::Tap(mView->mSkipBtn);
+    }
+};
+
+SCREEN("Prefabs/Match/match_result", .footer = false, .menu = false, .back = false)
+
+}  // namespace
+}  // namespace Palvo::Scenes::PvPMatchResult

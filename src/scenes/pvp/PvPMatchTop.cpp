@@ -1,0 +1,362 @@
+// Before a match against another user, or one between two others that can be watched.
+#include "api/Championship.h"
+#include "api/Club.h"
+#include "api/EventPvpCup.h"
+#include "api/MatchTeam.h"
+#include "api/Prize.h"
+#include "api/PvPArena.h"
+#include "api/ResCode.h"
+#include "match/MatchModeExec.h"
+#include "model/Context.h"
+#include "model/Context2.h"
+#include "model/ext/Numbers.h"
+#include "model/features/MatchModels.h"
+#include "model/open/Championship.h"
+#include "model/open/CupEvent.h"
+#include "model/open/Dialog.h"
+#include "model/open/Pvp.h"
+#include "model/open/Strategy.h"
+#include "scenes/match/MatchTeamInfo.h"
+#include "scenes/match/PreMatch.h"
+#include "scenes/pvp/EventCCTInfo.h"
+#include "scenes/pvp/Modes.h"
+#include "shell/Context.h"
+#include "shell/Resource.h"
+#include "shell/auto/Flow.h"
+#include "shell/match/MatchScore.h"
+#include "shell/scene/Screen.h"
+#include "widgets/Postit.h"
+
+namespace Palvo::Scenes::PvPMatchTop {
+namespace {
+
+using namespace HttpRequest;
+using AutoScheduling::AutoStatus;
+using AutoScheduling::Option;
+using MatchTop::MatchRepeatPackage;
+using MatchTop::MatchTeamInfo;
+
+enum ChangeType { ForCoins = 1, SoManyTimes };
+
+struct View : DaskExtensions::ViewBase {
+    ELEMENT(MatchTop::MatchTitle, mMatchTitle, top);
+    ELEMENT(MatchResult::MatchScore, mMatchScore, top);
+    ELEMENT(Postit, mChainWinTxt, span(.48f));
+    ELEMENT(Postit, mGiantKillingGo, span(.48f));
+    ELEMENT(MatchTop::DeckChoice, mDeckChoice);
+    ELEMENT(MatchTeamInfo, mHomeTeamInfo, span(.5f));
+    ELEMENT(MatchTeamInfo, mAwayTeamInfo, span(.5f));
+    ELEMENT(ToggleNoReactIsOn, mMatchSettingTglBtn, text("league_top_setting_title"), body);
+    ELEMENT(MatchTop::ExecType, mExecType, bottom, span(1));
+    ELEMENT(MatchTop::Instruction, mInstRootGo, bottom, span(1));
+    ELEMENT(Button, mTeamOrgBtn, text("league_top_team_edit"), bottom, span(.3f));
+    ELEMENT(Button, mOpTeamDetailBtn, text("league_top_opponant_detail"), bottom, span(.3f));
+    ELEMENT(Button, mChangeOpTeamBtn, bottom, span(.4f));
+    ELEMENT(Button, mLeftTeamDetailBtnPi, text("league_top_team_edit"), bottom, span(.5f));
+    ELEMENT(Button, mRightTeamDetailBtnPi, text("league_top_team_edit"), bottom, span(.5f));
+    ELEMENT(EventCCTInfo, mEventCctInfo, bottom, span(1));
+    ELEMENT(Button, mStartMatchBtnPi, text("league_top_match"), bottom, span(1));
+
+    bool mDeckUpdated = false;  // tactics tell their bonus once the screen has come in
+    Callback<> mOnArrived;
+    void AnimInEnd() override {
+        ViewBase::AnimInEnd();
+        if (!std::exchange(mDeckUpdated, true)) mOnArrived();
+    }
+};
+
+class Scene : public Screen<Builder, View> {
+    SceneMode mode() const { return mBuilder->mSceneMode; }
+    bool isCup() const { return mode() == SceneMode::PvPEventCCT; }
+    static bool isAuto() { return AutoScheduling::GetAutoStatus() != AutoStatus::DISABLE; }
+    const Ref<SSvMatchTeam>& home() const { return mModel->teamInfoHomes[mSelectArrNo]; }
+    const Ref<SSvMatchTeam>& away() const { return mModel->teamInfoAways[mSelectArrNo]; }
+
+    // ---- Loading
+
+    Ref<RORUR::Http::Request> MenuRequest() const {
+        MatchCallData fields;
+        fields.auto_use_deck_select =
+            isAuto() && AutoScheduling::Get(isCup() ? AutoStatus::EVENT_CCT : AutoStatus::EVENT_ARENA, Option::UseDeckSelect) > 0;
+        fields.event_id = mBuilder->mEventId;
+        fields.division = mBuilder->mDivisionId;
+        fields.group_idx = mBuilder->mGroupIdx;
+        fields.round = mBuilder->mRound;
+        fields.match_idx = mBuilder->mMatchIdx;
+        fields.room_id = mBuilder->mRoomId;
+        fields.code = mBuilder->mFriendCode;
+        return MatchTop::Send(
+            MatchTop::CompetitionOf(IsPvP(mode()) ? mode() : SceneMode::PvPArena, GameEvent::League).menu, fields);
+    }
+
+    void Load() override {
+        auto leave = [](int code) {
+            if (code == ResCode::EVENT_PVP_CUP_FIN) New<EventCCT::Top::Builder>()->ChangeSceneNoReturn();
+            else Context::GoHome();
+        };
+        AddJob(MenuRequest(), [this](auto menu) { SetResponse(menu); }, {.onLogicError = leave});
+        AddJobLoadBgmNPlay(MatchPvP::MusicOf(mode(), mBuilder->mIsTrovexExtend));
+        MatchPvP::SetBackground(*this, mode());
+    }
+
+    void SetResponse(const Ref<RORUR::Http::Response>& menu) {
+        const Builder& from = *mBuilder;
+        mModel = New<MatchTopModel>(menu, mode());
+        mModel->TrovexEventId = from.mEventId;
+        if (from.mDivisionInfo) mModel->TrovexDivisionInfo = from.mDivisionInfo;
+        mModel->IsTrovexExtend = from.mIsTrovexExtend;
+        mModel->IsPlayoffInFinalT = from.mIsPlayoffInFinalT;
+        mModel->FinalTournamentEventId = from.mFinalTournamentEventId;
+        mModel->WatchTournamentName = from.mWatchTournamentName;
+        mModel->friendCode = from.mFriendCode;
+        mModel->friendTabIdx = from.mFriendTabIdx;
+        mModel->roomId = from.mRoomId;
+        mModel->roomMaxNum = from.mRoomMaxNum;
+        mModel->Observers += bind(this, &Scene::RefleshView);
+        if (auto arena = menu.as<PvPArena::PvPArenaMatchMenuResponse>(); arena && isAuto())
+            AutoScheduling::SetAutoStartTimestamp(arena->menu_timestamp);
+    }
+
+    // ---- What is seen
+
+    void Show() override {
+        if (!mModel || !FindDeck()) return QuickDialog(T("pvp_match_top_no_pairing"), bind(this, &Scene::Close));
+        mView->mOnArrived = bind(this, &Scene::ShowTacticsAndFormation);
+        mView->mExecType->Show();
+        mView->mInstRootGo->Show(*mModel, mBuilder->mSelectedInstructionID);
+        ShowButtons();
+        ShowSetting();
+        ShowTeams(false);
+        if (isCup() && mModel->auto_info && mModel->auto_info->is_release_dialog)
+            Dialog::ArgumentType4(mModel->auto_info->release_msg)->AddScene();
+    }
+
+    // False if the active deck has no opponent.
+    bool FindDeck() {
+        int place = mModel->teamInfoHomes.map([](auto& team) { return team->deck_index; }).indexOf(mModel->activeDeckIdx);
+        if (!mModel->teamInfoAways.get(place)) return false;
+        mSelectArrNo = place;
+        return true;
+    }
+
+    void RefleshView() {
+        if (FindDeck()) ShowTeams(false);
+    }
+
+    void ShowButtons() {
+        bool isWatched = IsWatched(mode());
+        for (Component* part : std::initializer_list<Component*>{
+                 mView->mInstRootGo, mView->mTeamOrgBtn, mView->mOpTeamDetailBtn, mView->mMatchSettingTglBtn})
+            part->SetActive(!isWatched);
+        mView->mLeftTeamDetailBtnPi->SetActive(isWatched);
+        mView->mRightTeamDetailBtnPi->SetActive(isWatched);
+        mView->mChangeOpTeamBtn->SetActive(mModel->IsShowChangeOpTeamBtn());
+        mView->mEventCctInfo->SetActive(isCup());
+        mView->mStartMatchBtnPi->SetActive(!isCup());
+        mView->mTeamOrgBtn->onClick = bind(this, [this] { OpenOwn(MatchPvP::OwnTeamOf(mode())); });
+        mView->mOpTeamDetailBtn->onClick = bind(this, &Scene::OpponentDetailBtnClick);
+        mView->mLeftTeamDetailBtnPi->onClick =
+            bind(this, [this] { OpenWatched(*home(), mModel->homeTeamInfo, mModel->homeVoteNum); });
+        mView->mRightTeamDetailBtnPi->onClick =
+            bind(this, [this] { OpenWatched(*away(), mModel->awayTeamInfo, mModel->awayVoteNum); });
+        mView->mChangeOpTeamBtn->onClick = bind(this, [this] { ChangeOpTeamBtnClick(); });
+        mView->mMatchSettingTglBtn->SetOnClick(bind(this, &Scene::MatchSettingBtnClick));
+        mView->mStartMatchBtnPi->onClick = bind(this, &Scene::StartMatchBtnClick);
+    }
+
+    int GetGraphType() const {
+        auto graph = mModel->teamGraphList.get(mSelectArrNo);
+        return graph ? graph->flag_graph_change : mModel->teamGraphType;
+    }
+
+    void ShowTeams(bool isDeckChange) {
+        mModel->teamInfoHome = home();
+        mModel->teamInfoAway = away();
+        mView->mMatchTitle->SetPvP(*mModel, mSelectArrNo);
+        mView->mMatchScore->Show(*mModel);
+        mView->mMatchScore->SetActiveRankPanel(false);
+        mView->mDeckChoice->SetActive(mModel->teamInfoHomes.size() > 1 && !IsWatched(mode()));
+        mView->mDeckChoice->Set(home()->deck_index, bind(this, &Scene::OnChangeDeck));
+        auto show = [this](MatchTeamInfo& panel, const Ref<SSvMatchTeam>& team, const String& degree, int country) {
+            panel.Show({.mTeamInfo = team,
+                .mDeckCautionIconInfos = team->is_own == 1 ? mModel->deckCautionIconInfoList : nullptr,
+                .mDegree = degree,
+                .mIsLimitOver = team->is_own == 1 && LimitOver(),
+                .mShowNationalFlag = mModel->IsShowNationalFlag(),
+                .mCountryId = country,
+                .mGraphType = GetGraphType()});
+        };
+        show(*mView->mHomeTeamInfo, home(), mModel->HomeTitleName, mModel->HomeCountryId);
+        show(*mView->mAwayTeamInfo, away(), mModel->AwayTitleName, mModel->AwayCountryId);
+        ShowTacticsAndFormation();
+        ShowPvPInfo(isDeckChange);
+    }
+
+    void ShowTacticsAndFormation() {
+        for (MatchTeamInfo* panel : {mView->mHomeTeamInfo.get(), mView->mAwayTeamInfo.get()})
+            panel->ShowTacticsAndFormation(mView->mDeckUpdated);
+    }
+
+    void ShowPvPInfo(bool isDeckChange) {
+        mView->mChainWinTxt->ShowNormal(T("pvp_match_top_chain_win", mModel->chainWin));
+        mView->mChainWinTxt->SetActive(mModel->chainWin >= 1);
+        mView->mGiantKillingGo->ShowRare(T("pvp_match_top_giant_killing"));
+        mView->mGiantKillingGo->SetActive(mModel->giantKillingList.get(mSelectArrNo) == 1);
+        String cost = mModel->changeType == SoManyTimes ? T("pvp_match_top_change_remain_num", mModel->remainingChangeNum)
+                      : mModel->changeType == ForCoins
+                          ? Dialog::IconTag(Dialog::Resource::Coin) + LocalizedNumberFormat(mModel->needChangeCoin)
+                          : String("");
+        mView->mChangeOpTeamBtn->SetText(T("pvp_match_top_change_op_team") + " " + cost);
+        mView->mStartMatchBtnPi->FakeInteractable(!LimitOver());
+        if (!isCup()) return;
+        mView->mEventCctInfo->Show(*mModel,
+            {home()->deck_index, bind(this, &Scene::StartMatchBtnClick), bind(this, [this] { StartMatchCCTAutoBtnClick(); }),
+                bind(this, &Scene::TpRecoverBtnClick), isDeckChange});
+    }
+
+    void OnChangeDeck(bool isNext) {
+        int count = std::min(mModel->teamInfoHomes.size(), mModel->teamInfoAways.size());
+        mSelectArrNo = (mSelectArrNo + (isNext ? 1 : count - 1)) % count;
+        mModel->activeDeckIdx = home()->deck_index;
+        ShowTeams(true);
+    }
+
+    // ---- Settings
+
+    void ShowSetting() {
+        auto isSet = [](Option option) { return AutoScheduling::Get(AutoStatus::EVENT_CCT, option) > 0; };
+        auto& toggle = *mView->mMatchSettingTglBtn;
+        toggle.SetIsOnWithoutNotify(
+            isCup() ? isSet(Option::UseDeckSelect) || isSet(Option::VibrationNotice) : Context2::IsMatchSettingActive());
+        toggle.SetInteractable(!isCup() || (mModel->auto_info && mModel->auto_info->enable_auto));
+    }
+
+    void MatchSettingBtnClick() {
+        if (isCup()) {
+            auto settings = New<TowerAutoSetting::Builder>();
+            settings->mSceneMode = mode();
+            settings->mButtonOk = bind(this, &Scene::ShowSetting);
+            return settings->AddScene();
+        }
+        auto settings = New<MatchSetting::Builder>();
+        settings->mSetMatchSettingCb = bind(this, &Scene::ShowSetting);
+        settings->AddScene();
+    }
+
+    // ---- The teams
+
+    void OpenOwn(const MatchPvP::LineUp& team) {
+        mBuilder->mSelectedInstructionID = mView->mInstRootGo->chosen();
+        team->mActiveDeckChange = mModel->activeDeckIdx;
+        team->mEnterFromMatchTop = true;
+        team->ChangeScene();
+    }
+
+    void OpponentDetailBtnClick() {
+        bool isHome = isCup() ? mModel->isOwnHome < 1 : home()->is_npc == 1;
+        OpenOwn(MatchPvP::OpponentOf(mode(), *(isHome ? home() : away()), GetGraphType()));
+    }
+
+    void OpenWatched(const SSvMatchTeam& side, int teamInfo, int votes) {
+        auto team = MatchPvP::OpponentOf(mode(), side, GetGraphType());
+        team->mNpcTeamId = mode() == SceneMode::PvPRoom ? side.team_id : teamInfo;
+        team->mTrovexEventId = mBuilder->mEventId;
+        team->mDivisionId = mBuilder->mDivisionId;
+        team->mGroupIdx = mBuilder->mGroupIdx;
+        team->mTotalVoteNum = votes;
+        team->mRoomId = mBuilder->mRoomId;
+        team->ChangeScene();
+    }
+
+    Routine ChangeOpTeamBtnClick() {
+        if (mModel->changeType == SoManyTimes) {
+            if (mModel->remainingChangeNum <= 0) co_return QuickDialog(T("pvp_match_top_change_remain_warning"));
+            String question = T("pvp_match_top_change_remain_confirm", mModel->remainingChangeNum);
+            if (!co_await Confirm(Dialog::ArgumentType3(question, {}))) co_return;
+        } else if (mModel->changeType != ForCoins) {
+            co_return;
+        } else if (Context::GetResourceInfo()->coin < mModel->needChangeCoin) {
+            co_return QuickDialog(T("pvp_match_top_deficient_coin"));
+        }
+        auto reply = co_await Job(PvPArena::PvPArenaMatchOpponentChangeRequest::Create(mModel->activeDeckIdx), {.stays = true});
+        Util::Resource::PlayResourceAnim(reply->resource);
+        mModel->SetResponse(reply);
+    }
+
+    // ---- The limits of a championship's division
+
+    Ref<SSvPvPCSLimitOverInfo> LimitOver() const {
+        auto* deck = mModel->LimitOverDeckInfos.find([&](auto& one) { return one->idx == mModel->activeDeckIdx; });
+        return deck && (*deck)->info && (*deck)->info->type != 0 ? (*deck)->info : nullptr;
+    }
+
+    void LimitOverMatchBtnClick() {
+        auto& own = home()->is_own == 1 ? home() : away();
+        auto limits = New<MatchPvP::TROVEX::LimitOverDialog::Builder>();
+        limits->mIsTrovexExtend = mModel->IsTrovexExtend;
+        limits->mDivisionInfo = mModel->TrovexDivisionInfo;
+        limits->mLimitOverInfo = LimitOver();
+        limits->mSquad = {own->team_evaluation, own->grade_score, GetGraphType()};
+        limits->AddScene();
+    }
+
+    // ---- The cup event
+
+    bool lacksTp() const { return isCup() && mModel->cctResource->sche_en < mModel->cctResource->need_sche_en; }
+
+    void TpRecoverBtnClick() {
+        auto recovery = New<EventCCT::RecoverySelectDialog::Builder>();
+        recovery->mResource = mModel->cctResource;
+        recovery->mModel = mModel;
+        recovery->AddScene();
+    }
+
+    Routine StartMatchCCTAutoBtnClick() {
+        if (lacksTp()) co_return TpRecoverBtnClick();
+        if (!co_await Confirm(Dialog::ArgumentType18(T("event_cct_auto_title"), mModel->auto_info->info_msg, {}))) co_return;
+        AutoScheduling::EnableAutoScheduling(AutoStatus::EVENT_CCT);
+        if (AutoScheduling::Get(AutoStatus::EVENT_CCT, Option::UseDeckSelect) < 1) co_return;
+        SetResponse(co_await Job(MenuRequest()));  // the server chooses the deck
+        RefleshView();
+    }
+
+    // ---- The match
+
+    void StartMatchBtnClick() {
+        if (LimitOver()) LimitOverMatchBtnClick();
+        else StartMatch(isAuto() ? MatchRepeatPackage::Flat : Context2::MatchExecType());
+    }
+
+    void StartMatch(int matchType) {
+        if (lacksTp()) return TpRecoverBtnClick();
+        if (matchType != MatchRepeatPackage::NotChosen)
+            return MatchTop::TellOfDeck(*mModel, false, bind(this, [this, matchType] { ToNextScene(matchType); }));
+        if (MatchTop::ValidateData(*mModel, mSelectArrNo)) MatchTop::ShowSkipDialog(bind(this, &Scene::StartMatch));
+    }
+
+    void ToNextScene(int matchType) {
+        auto match = New<MatchRepeatPackage>();
+        match->mModel = mModel;
+        match->mActiveDeckNo = mModel->activeDeckIdx;
+        match->mMatchType = matchType;
+        match->mEventId = mBuilder->mEventId;
+        match->mDivision = mBuilder->mDivisionId;
+        match->mGroupIdx = mBuilder->mGroupIdx;
+        MatchTop::CoachAndPlay(*this, match, {.instruction = mView->mInstRootGo->chosen()});
+    }
+
+    Routine CoAutoScheduling() override {
+        if (!mModel) co_return;
+        if (lacksTp()) co_return AutoScheduling::OnTerminateRequest(AutoScheduling::REASON::LACK_TP);
+        co_await AutoScheduling::Tap(isCup() ? mView->mEventCctInfo->mStartMatchBtn.get() : mView->mStartMatchBtnPi.get());
+        co_await AutoScheduling::TapWindow();
+    }
+
+    Ref<MatchTopModel> mModel;
+    int mSelectArrNo = 0;  // the place of the deck in the model's lists
+};
+
+SCREEN("Prefabs/Match/match_former_top", .top = Header::NoTop, .footer = false, .menu = false)
+
+}  // namespace
+}  // namespace Palvo::Scenes::PvPMatchTop

@@ -1,0 +1,201 @@
+// The private rooms that wait for members, ten to a page.
+#include "api/GameDef.h"
+#include "api/Menu.h"
+#include "api/ResCode.h"
+#include "api/Tournament.h"
+#include "common/Time.h"
+#include "model/Context.h"
+#include "model/Context2.h"
+#include "model/open/Dialog.h"
+#include "model/open/Sort.h"
+#include "model/sort/GetSortList.h"
+#include "scenes/pvp/Modes.h"
+#include "scenes/pvp/RoomCell.h"
+#include "shell/Context.h"
+#include "shell/Guide.h"
+#include "shell/scene/Screen.h"
+#include "ui/BadgeObj.h"
+#include "ui/Buttons.h"
+#include "ui/PageControl.h"
+
+namespace Palvo::Scenes::RoomMatch::Top {
+namespace {
+
+using namespace HttpRequest::Tournament;
+using PALVO::Server::Define::GameDef;
+
+constexpr int LIST_MAX_NUM_10 = 10;
+constexpr auto kSortMode = SortFilterRoomMatch::Mode::RoomTop;
+
+struct View : DaskExtensions::ViewBase {
+    ELEMENT(Label, mTitle, text("room_match_top_title"));
+    ELEMENT(ToggleNoReactIsOn, mSortFillterPi, text("room_match_sort"), top, span(.5f));
+    ELEMENT(Button, mReloadBtn, text("room_match_top_reload"), top, span(.5f), plain);
+    ELEMENT(List<RoomCell>, mScrollRect, text("room_match_top_no_item_warning"));
+    ELEMENT(PageControl, mPage, bottom, span(1));
+    ELEMENT(Button, mMatchResultBtn, text("room_match_top_result"), bottom, span(.4f));
+    ELEMENT(BadgeObj, mRoomResultBadgePi, in(mMatchResultBtn));
+    ELEMENT(Button, mRoomMakeBtnPi, text("room_match_top_room_make"), bottom, span(.6f), filled);
+};
+
+class Scene : public Screen<Builder, View> {
+    // ---- The list
+
+    static Ref<PrivateTournamentListRequest> ListRequest(const String& search, bool isFirst) {
+        auto order = GetRoomListRequest(kSortMode);
+        return PrivateTournamentListRequest::Create({.id_room_player_search = search,
+            .sort_type = order.sort_type,
+            .is_desc = order.is_desc,
+            .filter = order.filter,
+            .is_first = isFirst});
+    }
+
+    void Load() override {
+        RORUR::Common::Time::UnixTime::defaultLocale = RORUR::Common::Time::TimeLocale::Local;
+        MatchPvP::SetBackground(*this, MatchPvP::SceneMode::PvPRoom);
+        if (std::exchange(mBuilder->mBackSceneFlg, false)) return;
+        AddJob(ListRequest("", !Context2::PresetInfo), [this](auto reply) {
+            if (reply->preset_info) Context2::PresetInfo = reply->preset_info;
+            MakeTournamentList(reply);
+        });
+    }
+
+    void MakeTournamentList(const Ref<PrivateTournamentListResponse>& reply) {
+        mBuilder->mResponce = reply;
+        Context::SetBadgeInfo(reply->menu_badge_list);
+        Context2::SetRoomMatchHeaderInfo(reply->tournament_header_info);
+        auto& pages = mBuilder->mRoomList = Array<Array<Room>>(0);
+        for (auto& room : reply->tournament_list) {
+            if (pages.empty() || pages.last().size() == LIST_MAX_NUM_10) pages.add(Array<Room>(0));
+            pages.last().add(room);
+        }
+        mBuilder->mPageIndex = std::min(mBuilder->mPageIndex, lastPage());
+        mBuilder->mScrollPosSnapshot = New<ListPlace>();
+    }
+
+    int lastPage() const { return std::max(mBuilder->mRoomList.size() - 1, 0); }
+
+    void Show() override {
+        mView->mSortFillterPi->SetOnClick(bind(this, &Scene::OnClickSortFillterBtn));
+        mView->mReloadBtn->onClick = bind(this, [this] { SetRequestRoomList(""); });
+        mView->mMatchResultBtn->onClick = opens<Result::Builder>();
+        mView->mRoomMakeBtnPi->onClick = bind(this, [this] {
+            auto form = New<Create::Builder>();
+            form->mResponse = mBuilder->mResponce;
+            OpenChild(form);
+        });
+        ViewUpdate();
+        HoldReload();
+        if (auto guide = std::exchange(mBuilder->mResponce->guide, nullptr))
+            mView->StartRoutine(PlayGuide(guide, {}, guide->is_need_request == 1));
+        ResumeNextScene();
+    }
+
+    void ViewUpdate() {
+        mView->mPage->Setup(bind(this, &Scene::ShowPage), T("room_match_top_page", "[num]"), lastPage(), mBuilder->mPageIndex);
+        mView->mRoomResultBadgePi->SetKey(GameDef::MENU_BADGE_TYPE_HOME_PRIVATE_TOURNAMENT);
+        mView->mSortFillterPi->SetIsOnWithoutNotify(WasSetFilter(kSortMode));
+    }
+
+    void ShowPage(int page, const Callback<>& shown) {
+        if (std::exchange(mBuilder->mPageIndex, page) != page) mBuilder->mScrollPosSnapshot = New<ListPlace>();
+        mView->mScrollRect.Show(mBuilder->mRoomList.get(page), bind(this, [this](RoomCell& cell, SSvPrivateTournament& room) {
+            cell.Show(room, bind(this, [this, room = Room(&room)] { OnClickRoomBtn(room); }));
+        }));
+        mView->mScrollRect->Keep(mBuilder->mScrollPosSnapshot);
+        shown();
+    }
+
+    void HoldReload() {
+        mReloadDelay.Stop();
+        mReloadDelay = mView->StartRoutine(AllowReloadLater());
+    }
+
+    Routine AllowReloadLater() {
+        mView->mReloadBtn->SetInteractable(false);
+        co_await seconds(mBuilder->mResponce->reload_delay);
+        mView->mReloadBtn->SetInteractable(true);
+    }
+
+    void SetRequestRoomList(const String& search) {
+        AddIndependentJob(ListRequest(search, false), [this](auto reply) {
+            reply->resume_room_id = 0;
+            reply->guide = nullptr;
+            MakeTournamentList(reply);
+            ViewUpdate();
+            HoldReload();
+        });
+    }
+
+    void OnClickSortFillterBtn() {
+        auto window = New<SortWindow::Builder>();
+        window->mList = kSortMode;
+        window->mCloseCb = bind(this, [this](const SortWindow::CloseBuilder& chosen) {
+            mBuilder->mPageIndex = 0;
+            SetRequestRoomList(chosen.mSearchTxt);
+        });
+        window->AddScene();
+    }
+
+    // ---- One room
+
+    template <class Child>
+    void OpenChild(const Ref<Child>& child) {
+        mBuilder->mBackSceneFlg = true;
+        child->mRoomTopReflesh = unbound([list = mBuilder] { list->mBackSceneFlg = false; });
+        child->ChangeScene();
+    }
+
+    void OpenRoom(const Room& room, bool resumes) {
+        auto entry = New<Confirmation::Builder>();
+        entry->mTournament = room;
+        entry->mResume = resumes;
+        OpenChild(entry);
+    }
+
+    void ResumeNextScene() {
+        int64_t id = std::exchange(mBuilder->mResponce->resume_room_id, 0);
+        auto* room = mBuilder->mResponce->tournament_list.find([id](auto& one) { return one->room_id == id; });
+        if (id && room) OpenRoom(*room, true);
+    }
+
+    void OnClickRoomBtn(const Room& room) {
+        if (room->label_type == GameDef::PRIVATE_TOURNAMENT_ROOM_LABEL_CREATE) RoomDelAction(room);
+        else if (room->label_type != GameDef::PRIVATE_TOURNAMENT_ROOM_LABEL_JOIN) OpenRoom(room, false);
+    }
+
+    Routine RoomDelAction(Room room) {
+        auto question = Dialog::ArgumentType18(T("room_match_top_dialog_del_title"), T("room_match_top_dialog_del_text"), {});
+        question->buttons = {{T("room_match_top_dialog_del_btn")}, {T("event_starchallenge_dialog_cancel_text")}};
+        if (!co_await Confirm(question)) co_return;
+        JobOptions options;
+        options.onLogicError = [this, room](int code) {
+            if (code == ResCode::PRIVATE_TOURNAMENT_ENTRY_ROOM_DELETED) DeleteRoom(room);
+            else Context::GoHome();
+        };
+        auto reply = co_await Job(PrivateTournamentDeleteRequest::Create(room->room_id), options);
+        Context2::SetRoomMatchHeaderInfo(reply->tournament_header_info);
+        DeleteRoom(room);
+        Dialog::ArgumentType13(T("room_match_top_dialog_del_cb"), {})->AddScene();
+    }
+
+    // The others stay on their pages.
+    void DeleteRoom(const Room& room) {
+        mBuilder->mResponce->tournament_list.remove(room);
+        auto& pages = mBuilder->mRoomList;
+        for (int i = 0; i < pages.size(); ++i) {
+            if (!pages[i].remove(room) || !pages[i].empty()) continue;
+            pages.removeAt(i);
+            mBuilder->mPageIndex = std::max(mBuilder->mPageIndex - 1, 0);
+        }
+        ViewUpdate();
+    }
+
+    using JobOptions = Palvo::Scene::JobOptions;
+    RunningRoutine mReloadDelay;
+};
+
+SCREEN("Prefabs/RoomMatch/roommatch_top", .top = Header::RoomMatch, .footer = false, .menu = false)
+
+}  // namespace
+}  // namespace Palvo::Scenes::RoomMatch::Top

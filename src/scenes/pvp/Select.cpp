@@ -1,0 +1,266 @@
+// The hub: the two championships and the arena, a tab each.
+#include "api/Championship.h"
+#include "api/GameDef.h"
+#include "api/MasterIds.h"
+#include "api/PvPArena.h"
+#include "api/PvPChampionship.h"
+#include "engine/device/Device.h"
+#include "engine/ui/Kit.h"
+#include "framework/ConstUrl.h"
+#include "model/ext/Numbers.h"
+#include "model/features/Models.h"
+#include "model/open/Championship.h"
+#include "model/open/Pvp.h"
+#include "model/open/Shop.h"
+#include "scenes/championship/Sections.h"
+#include "scenes/pvp/Panels.h"
+#include "scenes/pvp/Refill.h"
+#include "scenes/pvp/TimedScreen.h"
+#include "shell/Context.h"
+#include "ui/AbName.h"
+#include "ui/Moves.h"
+#include "widgets/ItemIcon.h"
+#include "widgets/RadioBtn.h"
+
+namespace Palvo::Scenes::MatchPvP::Select {
+namespace {
+
+using namespace HttpRequest;
+using namespace HttpRequest::PvPArena;
+using PALVO::Server::Define::GameDef;
+
+// What the user has to exchange, and the way to the shop that takes it.
+struct ArenaShop : Component, OwnLook {
+    ELEMENT(ItemIcon[4], mResourceIcons);
+    ELEMENT(Label[4], mResourceTxts);
+    ELEMENT(Button, mShopBtn);
+
+    void Dress() override {
+        using namespace engine::kit;
+        row(plate(node()), {kGap, kGap, kGap, kGap}, 6, kLeft);
+        for (int i = 0; i < mResourceIcons.size(); ++i) {
+            put(node(), mResourceIcons[i], mResourceTxts[i]);
+            sized(mResourceIcons[i], 56, 56);
+            say(mResourceTxts[i], 26, kWhite, kLeft);
+            room(*mResourceTxts[i].node(), 0, 56, 1).SetMin({30, -1});
+        }
+        put(node(), mShopBtn);
+        sized(mShopBtn, 170, 68);
+    }
+
+    struct Owned {
+        int item, count;
+    };
+    void Init(const Array<Owned>& owned, const char* label, const Callback<>& onClickShop) {
+        FillSlots(mResourceIcons, owned, unbound([](ItemIcon& icon, Owned& one) {
+            icon.UpdateContents(
+                {.mType = GameDef::PRIZE_TYPE_ITEM, .mId = one.item, .mFormatType = ItemIcon::NumFormatType::NoDisp});
+        }));
+        FillSlots(
+            mResourceTxts, owned, unbound([](Label& count, Owned& one) { count.SetText(LocalizedNumberFormat(one.count)); }));
+        mShopBtn->SetText(T(label));
+        mShopBtn->onClick = onClickShop;
+    }
+};
+
+struct View : DaskExtensions::ViewBase {
+    ELEMENT(Shared::RadioBtn, mTabBtn, top);
+    ELEMENT(EventBanner[3], mEvents, span(1));  // by tab: each counts down by itself
+    ELEMENT(Standing, mStanding);
+    ELEMENT(BattlePoint, mBpInfoPi);
+    ELEMENT(ArenaShop, mArenaShop);
+    ELEMENT(Label, mChangeNoticeTxt, text("trovex_entry_change_notice"), note);
+    ELEMENT(Button, mChangeBtnPi, text("trovex_entry_btn_change"), icon("exchange"), entry, body);
+    ELEMENT(Button, mSupportBtnPi, icon("bullhorn"), entry, body);
+    ELEMENT(Button, mWatchBtnPi, text("pvp_event_watch_btn"), icon("eye"), entry, body);
+    ELEMENT(Button, mRewardBtnPi, text("trovex_top_btn_extend_reward"), icon("gift"), entry, body);
+    ELEMENT(Button, mWatchTROVEXHistoryBtnPi, text("trovex_top_btn_history_site"), icon("history"), entry, body);
+    ELEMENT(Button, mNextBtnPi, bottom, span(1), filled);
+};
+
+class Scene : public TimedScreen<Builder, View> {
+    void Load() override {
+        if (mBuilder->mSkipTROVEX) return;
+        AddJobLoadBgmNPlay(AbName::BGM::PvP);
+        AddJob(PvPTopRequest::Create(), [this](auto reply) { mResponseCache = reply; });
+    }
+
+    void _OnStartScene() override {
+        if (!std::exchange(mBuilder->mSkipTROVEX, false)) return Screen::_OnStartScene();
+        auto& watch = *mBuilder->mWatchInfo;
+        TROVEX::OpenSection(
+            {.eventId = watch.event_id, .section = TROVEX::Final, .isExtend = watch.is_extend != 0, .skips = true});
+    }
+
+    void Show() override {
+        if (!std::exchange(mBuilder->mIsTabInited, true)) mBuilder->mSelectTab = FirstTab();
+        ShowUI();
+        if (ValidateHomeFlg(mResponseCache->home_flg)) CheckEntry();
+    }
+
+    Routine Reload() override {
+        auto reply = co_await Job(PvPTopRequest::Create(), {.stays = true});
+        if (!ValidateHomeFlg(reply->home_flg)) co_return;
+        mResponseCache = reply;
+        ShowUI();
+        CheckEntry();
+    }
+
+    void OnBack2PreviousScene() override {
+        if (attr->backable) Screen::OnBack2PreviousScene();
+        else Context::GoHome();
+    }
+
+    // ---- Tabs
+
+    TabType tab() const { return mBuilder->mSelectTab; }
+    Ref<SSvPvPCSInfo> championshipOf(TabType tab) const {
+        return tab == TabType::TROVEX  ? mResponseCache->cs_info
+               : tab == TabType::Event ? mResponseCache->cs_extend_info
+                                       : nullptr;
+    }
+
+    TabType FirstTab() const {
+        if (mResponseCache->flag_force_to_arena_tab == 1) return TabType::Arena;
+        for (TabType tab : {TabType::TROVEX, TabType::Event})
+            if (auto info = championshipOf(tab); info && info->section_fin_tm >= 1) return tab;
+        return TabType::Arena;
+    }
+
+    void ShowUI() {
+        if (!championshipOf(tab())) mBuilder->mSelectTab = TabType::Arena;
+        mView->mTabBtn->SetBtns({T("pvp_top_tab_trovex"), T("pvp_top_tab_event"), T("pvp_top_tab_arena")},
+            bind(this, &Scene::OnClickTab), int(tab()));
+        for (TabType tab : {TabType::TROVEX, TabType::Event}) {
+            auto info = championshipOf(tab);
+            mView->mTabBtn->SetEnable(int(tab), bool(info));
+            if (info) mView->mEvents[int(tab)]->Show(*info, RefreshCallback());
+        }
+        if (auto& arena = mResponseCache->arena_info) mView->mEvents[int(TabType::Arena)]->Show(*arena, RefreshCallback());
+        InitTab();
+    }
+
+    void InitTab() {
+        for (int i = 0; i < mView->mEvents.size(); ++i) mView->mEvents[i]->SetActive(i == int(tab()));
+        auto info = championshipOf(tab());
+        int section = info ? info->section_type : 0;
+        bool isMain = tab() == TabType::TROVEX;
+        mView->mBpInfoPi->SetActive(!info);
+        mView->mArenaShop->SetActive(tab() != TabType::Event);
+        mView->mChangeNoticeTxt->SetActive(section == TROVEX::EntryPeriod);
+        mView->mChangeBtnPi->SetActive(section == TROVEX::EntryPeriod);
+        mView->mSupportBtnPi->SetActive(isMain && info->is_visible_vote_button == 1 && section != TROVEX::Playoff);
+        mView->mWatchBtnPi->SetActive(section == TROVEX::Final || (isMain && section == TROVEX::Playoff));
+        mView->mRewardBtnPi->SetActive(tab() == TabType::Event && section != TROVEX::EntryPeriod);
+        mView->mWatchTROVEXHistoryBtnPi->SetActive(isMain && info->flag_rank_pass == 0);
+        if (info) ShowChampionship(info);
+        else ShowArena();
+    }
+
+    void OnClickTab(int chosen) {
+        if (TabType(chosen) == tab()) return;
+        ChangeTab(TabType(chosen));
+        CheckEntry();
+    }
+
+    void ChangeTab(TabType tab) {
+        mBuilder->mSelectTab = tab;
+        mView->mTabBtn->SetCurrentTab(int(tab));
+        InitTab();
+        DaskExtensions::AlphaIn01(mView->mEvents[int(tab)]->node());
+        DaskExtensions::AlphaIn01(mView->mStanding->node());
+    }
+
+    // ---- The arena
+
+    void ShowArena() {
+        mView->mNextBtnPi->SetText(T("pvp_top_tab_arena"));
+        mView->mNextBtnPi->onClick = opens<Arena::Top::Builder>();
+        mView->mArenaShop->Init({{ItemDef::RING_ARENA, mResponseCache->cur_pvp_ring_num}}, "arena_top_shop", [] {
+            auto shop = New<Shop::Builder>();
+            shop->mIsFromArena = true;
+            shop->ChangeScene();
+        });
+        auto& arena = mResponseCache->arena_info;
+        mView->mStanding->SetActive(bool(arena));
+        mView->mBpInfoPi->SetActive(bool(arena));
+        if (!arena) return;
+        mView->mStanding->Show(*arena);
+        mView->mBpInfoPi->Show(
+            *arena, bind(this, [this, arena] { RecoverBp(*this, arena, bind(this, &Scene::ShowUI)); }), RefreshCallback());
+    }
+
+    // ---- The championships
+
+    void ShowChampionship(const Ref<SSvPvPCSInfo>& info) {
+        auto& top = *mResponseCache;
+        mView->mStanding->SetActive(true);
+        mView->mStanding->Show(*info);
+        mView->mArenaShop->Init(
+            {{ItemDef::TROPHY_PLATINUM, top.cur_trophy_platinum_num}, {ItemDef::TROPHY_GOLD, top.cur_trophy_gold_num},
+                {ItemDef::TROPHY_SILVER, top.cur_trophy_silver_num}, {ItemDef::TROPHY_BRONZE, top.cur_trophy_bronze_num}},
+            "trovex_top_btn_shop", unbound([info] { TROVEX::OpenShop(info->event_id); }));
+        mView->mNextBtnPi->SetText(info->cs_name_short);
+        mView->mNextBtnPi->onClick = bind(this, [this, info] { OnClickTROVEX(info); });
+        mView->mChangeBtnPi->onClick = bind(this, &Scene::TrovexEntryCallback);
+        mView->mSupportBtnPi->SetText(info->str_vote_button);
+        mView->mSupportBtnPi->onClick = bind(this, [this, info] { OnClickSupport(info->event_id); });
+        mView->mWatchBtnPi->onClick = bind(this, [this, info] { TROVEX::ChooseToWatch(*this, info->event_id, isExtend()); });
+        mView->mRewardBtnPi->onClick = bind(this, [this, info] { OnClickReward(*info); });
+        mView->mWatchTROVEXHistoryBtnPi->onClick = [] { engine::openUrl(Palvo::Base::ConstUrl::s_TROVEX_HISTORY_URL); };
+    }
+
+    bool isExtend() const { return tab() == TabType::Event; }
+
+    void CheckEntry() {
+        auto info = championshipOf(tab());
+        if (info && info->section_type == TROVEX::EntryPeriod && !HasDivision(*info)) TrovexEntryCallback();
+    }
+
+    void TrovexEntryCallback() {
+        auto entry = New<TROVEX::Entry::DivisionSelectDialog::Builder>();
+        entry->mIsTrovexExtend = isExtend();
+        entry->mTrovexInfo = championshipOf(tab());
+        entry->mChangeTabCb = bind(this, [this] { ChangeTab(TabType::Arena); });
+        entry->mRefreshCb = bind(this, [this] { Reload(); });
+        entry->AddScene();
+    }
+
+    void OnClickTROVEX(const Ref<SSvPvPCSInfo>& info) {
+        if (info->section_type != TROVEX::EntryPeriod)
+            return TROVEX::OpenSection({.eventId = info->event_id, .section = info->section_type, .isExtend = isExtend()});
+        if (!HasDivision(*info)) return TrovexEntryCallback();
+        auto entered = New<TROVEX::Entry::ResultDialog::Builder>();
+        entered->mTrovexInfo = info;
+        entered->AddScene();
+    }
+
+    void OnClickSupport(int eventId) {
+        if (mResponseCache->flag_view_vote_result != 1) return TROVEX::SupportTopOf(eventId)->ChangeScene();
+        auto story = New<TROVEX::Support::ResultDrama::Builder>();
+        story->mEventId = eventId;
+        story->ChangeScene();
+    }
+
+    void OnClickReward(const SSvPvPCSInfo& info) {
+        auto request = TROVEX::TopRequest(info.section_type, info.event_id);
+        if (!request) return;
+        AddIndependentJob(request, [eventId = info.event_id, grade = TROVEX::GradeOf(info.section_type)](auto top) {
+            using namespace TROVEX::OverallInfo;
+            auto rewards = New<TROVEX::OverallInfo::Builder>();
+            rewards->mModel = New<TROVEXModel>(top);
+            rewards->mType = grade;
+            rewards->mEventId = eventId;
+            rewards->mIsTrovexExtend = true;
+            rewards->mInitTabPre = rewards->mInitTabLast = rewards->mInitTabFinal = Tab::Reward;
+            rewards->ChangeScene();
+        });
+    }
+
+    Ref<PvPTopResponse> mResponseCache;
+};
+
+SCREEN("Prefabs/MatchPvP/pvp_top")
+
+}  // namespace
+}  // namespace Palvo::Scenes::MatchPvP::Select

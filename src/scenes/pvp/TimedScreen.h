@@ -1,0 +1,40 @@
+#pragma once
+
+#include "shell/scene/Screen.h"
+
+namespace Palvo::Scenes::MatchPvP {
+
+// False if the server has sent the user home; he is told, and then led there.
+bool ValidateHomeFlg(int homeFlg);
+
+// A screen that counts down to something, and then asks the server again.
+template <class Builder, class View>
+class TimedScreen : public Screen<Builder, View> {
+protected:
+    virtual Routine Reload() = 0;
+
+    // For its countdowns.
+    Callback<> RefreshCallback() {
+        return bind(this, [this] {
+            mIsDue = true;
+            if (!mRefresh) mRefresh = this->mView->StartRoutine(refresh());
+        });
+    }
+
+private:
+    // Not under a window; and with a pause, since the reply may name a time that is past as well.
+    Routine refresh() {
+        constexpr double kPause = 5;
+        while (mIsDue) {
+            co_await until([this] { return this->state() == RORUR::Scene::Base::Play && !this->mView->isBlockerActive(); });
+            mIsDue = false;
+            co_await Reload();
+            co_await unscaledSeconds(kPause);
+        }
+    }
+
+    RunningRoutine mRefresh;
+    bool mIsDue = false;
+};
+
+}  // namespace Palvo::Scenes::MatchPvP

@@ -1,0 +1,121 @@
+// For a new account the championship takes entries, and the extended one is in its final.
+#include "model/open/Championship.h"
+#include "api/Championship.h"
+#include "api/MatchTeam.h"
+#include "api/PvPArena.h"
+#include "api/PvPChampionship.h"
+#include "tools/samples/Common.h"
+
+namespace Palvo::Samples {
+
+using namespace HttpRequest;
+using namespace HttpRequest::PvPChampionship;
+using namespace Scenes::MatchPvP::TROVEX;
+
+constexpr int kEmblem = 20000001;
+
+static Ref<SSvPvPCSInfo> opening() { return fetch(PvPArena::PvPTopRequest::Create())->cs_info; }
+static Ref<SSvPvPCSInfo> closing() { return fetch(PvPArena::PvPTopRequest::Create())->cs_extend_info; }
+static Ref<PvPCSFinalTournamentListResponse> groups() {
+    return fetch(PvPCSFinalTournamentListRequest::Create(closing()->event_id));
+}
+
+// ---- Entry
+
+SAMPLE(Entry::DivisionSelectDialog::Builder) { builder.mTrovexInfo = opening(); }
+
+SAMPLE(Entry::ConfirmDialog::Builder) {
+    builder.mTrovexInfo = opening();
+    builder.mEntryDivisionInfo = builder.mTrovexInfo->entry_division_info[1];
+}
+
+SAMPLE(Entry::ResultDialog::Builder) {
+    auto info = opening();
+    builder.mTrovexInfo =
+        fetch(PvpCsEntryRequest::Create(info->event_id, info->entry_division_info[0]->division_info->id))->cs_info;
+}
+
+SAMPLE(LimitOverDialog::Builder) {
+    auto info = opening();
+    builder.mDivisionInfo = info->entry_division_info.last()->division_info;
+    builder.mLimitOverInfo = info->entry_division_info.last()->limit_over_info;
+    builder.mSquad = {info->cur_team_evaluation, info->cur_team_power, info->flag_graph_change};
+}
+
+// ---- The final
+
+template <class Builder>
+static void inTheFinal(Builder& top) {
+    top.mEventId = closing()->event_id;
+    top.mSectionType = Final;
+}
+SAMPLE(Top::Builder) { inTheFinal(builder); }
+SAMPLE(ExtendTop::Builder) { inTheFinal(builder); }
+
+SAMPLE(OverallInfo::Builder) {
+    builder.mType = OverallInfo::FinalT;
+    builder.mEventId = closing()->event_id;
+    builder.mIsTrovexExtend = true;
+}
+
+template <class Builder>
+static void ofAGroup(Builder& page) {
+    page.mEventId = closing()->event_id;
+    page.mDivisionInfo = groups()->tournament_divinfo_list[0]->division_info;
+}
+
+template <class Builder>
+static Ref<PvPCSFinalVoteTournamentResponse> ofATeam(Builder& window) {
+    auto group = fetch(PvPCSFinalVoteTournamentRequest::Create({.event_id = closing()->event_id}));
+    window.mTrovexInfo = group->cs_info;
+    window.mDialogTitle = group->cs_info->section_name;
+    window.mTeam = group->join_team_list[0];
+    window.mVoteInfo = group->vote_info_list[0];
+    return group;
+}
+
+SAMPLE(Support::Top::Builder) { builder.mEventId = closing()->event_id; }
+SAMPLE(Support::Tournament::Builder) { ofAGroup(builder); }
+SAMPLE(Support::TeamDetailDialog::Builder) {
+    builder.mPrizes = ofATeam(builder)->champ_prize_list;
+    builder.mIsVoteTerm = 1;
+}
+
+SAMPLE(Watch::DivisionSelectDialog::Builder) {
+    builder.mTrovexInfo = closing();
+    builder.mTournamentInfos = groups()->tournament_divinfo_list;
+}
+SAMPLE(Watch::TournamentSelectDialog::Builder) {
+    builder.mTrovexInfo = closing();
+    builder.mTournamentInfo = groups()->tournament_divinfo_list[0];
+}
+SAMPLE(Watch::Tournament::Builder) {
+    ofAGroup(builder);
+    builder.mTournamentName = builder.mDivisionInfo->name;
+    builder.mIsTrovexExtend = true;
+}
+SAMPLE(Watch::TeamDetailDialog::Builder) { ofATeam(builder); }
+
+// ---- Results
+
+SAMPLE(ResultDrama::Builder) { builder.mEventId = closing()->event_id; }
+SAMPLE(Support::ResultDrama::Builder) { builder.mEventId = closing()->event_id; }
+
+SAMPLE(ResultDrama::Effect::Builder) {
+    auto news = builder.mSkitPvPCSInfo = New<SSvSkitPvPCSInfo>();
+    news->event_emblem_id = kEmblem;
+    news->result_type = 2;
+    news->phase = closing()->section_name;
+    news->result = T("event_arena_support_winner");
+}
+
+SAMPLE(Support::ResultDrama::Effect::Builder) {
+    auto news = builder.mSkitPvPCSFinalVoteResult = New<SSvSkitPvPCSFinalVoteResult>();
+    auto group = groups()->tournament_divinfo_list[0]->tournament_info_list[0];
+    news->tournament_title = group->tournament_title;
+    news->team_name = group->team_name;
+    news->emblem_id = group->emblem_id;
+    news->event_emblem_id = kEmblem;
+}
+
+}  // namespace Palvo::Samples

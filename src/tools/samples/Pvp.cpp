@@ -1,0 +1,81 @@
+#include "model/open/Pvp.h"
+#include "api/Follow.h"
+#include "api/Menu.h"
+#include "api/PvPArena.h"
+#include "api/Tournament.h"
+#include "model/Context2.h"
+#include "model/features/MatchModels.h"
+#include "model/open/Match.h"
+#include "tools/samples/Common.h"
+
+namespace Palvo::Samples {
+
+using namespace HttpRequest::PvPArena;
+using namespace HttpRequest::Tournament;
+using namespace Scenes;
+
+// ---- The arena
+
+// Plays a match there, once for all samples.
+static Ref<MatchTop::MatchRepeatPackage> arenaMatch() {
+    static Ref<MatchTopModel> menu;
+    static Ref<PvPArenaMatchResultResponse> result;
+    if (!result) {
+        menu = New<MatchTopModel>(fetch(PvPArenaMatchMenuRequest::Create(0)), SceneMode::PvPArena);
+        fetch(PvPArenaMatchExecRequest::Create({.idx = menu->activeDeckIdx, .auto_recovery = 1}));
+        result = fetch(PvPArenaMatchResultRequest::Create());
+    }
+    auto match = New<MatchTop::MatchRepeatPackage>();
+    match->mModel = menu;
+    match->mResultModel = New<MatchResultModel>(result, SceneMode::PvPArena, *menu);
+    return match;
+}
+
+SAMPLE(PvPMatchResult::Builder) { builder.mMatch = arenaMatch(); }
+SAMPLE(PvPReward::Builder) { builder.mModel = arenaMatch()->mResultModel; }
+SAMPLE(MatchPvP::TROVEX::Reward::Builder) { builder.mModel = arenaMatch()->mResultModel; }
+
+SAMPLE(ArenaDivisionList::Builder) {
+    auto top = fetch(PvPArenaTopRequest::Create());
+    builder.mDivisionId = top->arena_info->arena_division;
+    builder.mDivisions = top->division_list;
+}
+
+// ---- Rooms
+
+static Ref<PrivateTournamentListResponse> rooms() {
+    auto list = fetch(PrivateTournamentListRequest::Create({.is_first = 1}));
+    Context2::SetRoomMatchHeaderInfo(list->tournament_header_info);
+    return list;
+}
+
+// Takes the last place in a tournament, once for all samples.
+static int64_t playedRoom() {
+    static int64_t id = 0;
+    if (id) return id;
+    auto open = rooms()->tournament_list.where([](auto& room) { return room->max_num > 2 && !room->is_set_pass; });
+    id = (*std::ranges::min_element(open, {}, [](auto& room) { return room->max_num - room->join_num; }))->room_id;
+    fetch(PrivateTournamentEntryReserveRequest::Create(id, ""));
+    fetch(PrivateTournamentTeamOrderCopyFromDeckRequest::Create(id, 1));
+    fetch(PrivateTournamentEntryRequest::Create(id));
+    return id;
+}
+
+static RoomMatch::Result::Tournament::Users participants() {
+    return fetch(PrivateTournamentRoomResultViewRequest::Create(playedRoom()))->user_list;
+}
+
+SAMPLE(RoomMatch::Create::Builder) { builder.mResponse = rooms(); }
+SAMPLE(RoomMatch::Create::CompleteDialog::Builder) { builder.mRoomId = 100'234; }
+SAMPLE(RoomMatch::Confirmation::Builder) {
+    builder.mTournament = *rooms()->tournament_list.find([](auto& room) { return !room->is_set_pass && !room->label_type; });
+}
+SAMPLE(RoomMatch::Result::Builder) { playedRoom(); }
+SAMPLE(RoomMatch::Result::Tournament::Builder) { builder.mRoomId = playedRoom(); }
+SAMPLE(RoomMatch::Result::Tournament::Participants::Builder) { builder.mUsers = participants(); }
+SAMPLE(RoomMatch::Result::Tournament::FollowResult::Builder) {
+    builder.mResponseCache = fetch(
+        HttpRequest::Follow::FollowAddMultiRequest::Create(participants().map([](auto& user) { return user->friend_code; }), 0));
+}
+
+}  // namespace Palvo::Samples

@@ -1,0 +1,202 @@
+#include "sandbox/server/rules/Pvp.h"
+
+#include "api/MatchTeam.h"
+#include "api/Skit.h"
+#include "api/Tournament.h"
+#include "engine/Files.h"
+#include "sandbox/server/rules/Championship.h"
+#include "sandbox/server/rules/Fixture.h"
+#include "sandbox/server/rules/Rivals.h"
+#include "sandbox/server/rules/Rooms.h"
+#include "sandbox/server/rules/Teams.h"
+#include "tests/sandbox/Ask.h"
+
+#include <gtest/gtest.h>
+
+using namespace sandbox;
+using namespace Palvo::HttpRequest;
+using namespace Palvo::HttpRequest::PvPArena;
+using namespace Palvo::HttpRequest::PvPChampionship;
+using namespace Palvo::HttpRequest::Tournament;
+
+namespace {
+
+struct Versus : testing::Test {
+    Versus() { world.create(); }
+
+    template <class Request>
+    auto send(std::function<void(Request&)> fill = {}) {
+        Request request;
+        if (fill) fill(request);
+        return ask(world, request);
+    }
+    int64_t presented() { return world.career().last_uid; }  // each present takes one
+
+    Ref<PvPArenaMatchResultResponse> playInArena() {
+        ask(world, PvPArenaMatchMenuRequest(0));
+        send<PvPArenaMatchExecRequest>([](auto& exec) { exec.idx = 1; });
+        return send<PvPArenaMatchResultRequest>();
+    }
+
+    World world{files::dataFolder() + "/worlds"};
+};
+
+TEST_F(Versus, ArenaMatchesCostBattlePointsAndMoveTheStanding) {
+    int points = arenaOf(world).point, rings = world.amount(GameDef::PRIZE_TYPE_ITEM, ItemDef::RING_ARENA);
+    for (int i = 0; i < kBattlePoints; ++i) {
+        auto result = playInArena();
+        EXPECT_EQ(result->add_arena_point < 0, result->match_result == GameDef::MATCH_RESULT_SINGLE_LOSE);
+        EXPECT_EQ(result->new_arena_point, points += result->add_arena_point);
+        rings += result->add_pvp_ring_num;
+    }
+    EXPECT_EQ(send<PvPTopRequest>()->cur_pvp_ring_num, rings);
+    EXPECT_THROW(playInArena(), Refusal);
+
+    auto coins = world.resource()->coin;
+    auto refill = send<PvPArenaRecoverEnRequest>();
+    EXPECT_EQ(refill->arena_en, kBattlePoints);
+    EXPECT_EQ(refill->resource->coin, coins - arenaInfo(world)->need_recovery_coin);
+    EXPECT_THROW(send<PvPArenaRecoverEnRequest>(), Refusal);
+}
+
+TEST_F(Versus, TheEndOfATermDecidesTheDivision) {
+    constexpr struct {
+        int division, points, played, then;
+    } kTerms[] = {{2, 260, 3, 3}, {2, 259, 3, 2}, {2, 180, 3, 2}, {2, 179, 3, 1}, {3, 900, 2, 2}, {7, 900, 3, 7}, {1, 0, 1, 1}};
+    for (auto [division, points, played, then] : kTerms) {
+        if (arenaEventId(arenaOf(world))) world.advance(7 * kDay);
+        SavedArena& arena = arenaOf(world);
+        arena.division = division;
+        arena.point = points;
+        arena.played = played;
+        world.advance(7 * kDay);
+        auto result = send<PvPArenaDivisionResultRequest>()->division_result_info;
+        ASSERT_TRUE(result);
+        EXPECT_EQ(result->new_division, then) << division << " with " << points;
+        EXPECT_FALSE(send<PvPArenaDivisionResultRequest>()->division_result_info) << "told once";
+    }
+}
+
+TEST_F(Versus, ALockedRoomWantsItsKeyAndAPlaceBeforeTheEntry) {
+    auto room = *roomsOf(world).rooms.find([](auto& one) { return one->is_set_pass && !one->min_team_score; });
+    int64_t id = room->room_id;
+    ask(world, PrivateTournamentTeamOrderCopyFromDeckRequest(id, 1));
+    for (const char* key : {"", "0000"}) EXPECT_THROW(ask(world, PrivateTournamentEntryReserveRequest(id, key)), Refusal);
+    EXPECT_THROW(ask(world, PrivateTournamentEntryRequest(id)), Refusal);
+    ask(world, PrivateTournamentEntryReserveRequest(id, keyOf(*room)));
+    EXPECT_EQ(ask(world, PrivateTournamentEntryRequest(id))->tournament_header_info->ticket, kRoomTickets - 1);
+    EXPECT_THROW(ask(world, PrivateTournamentEntryReserveRequest(id, keyOf(*room))), Refusal);
+}
+
+TEST_F(Versus, EveryWatchedMatchOfARoomEndsAsItsBracketSays) {
+    int64_t id = send<PrivateTournamentCreateReserveRequest>()->room_id;
+    ask(world, PrivateTournamentTeamOrderCopyFromDeckRequest(id, 1));
+    send<PrivateTournamentCreateRequest>([id](auto& room) {
+        room.room_id = id;
+        room.max_num = 8;
+        room.room_name = "Ours";
+    });
+    auto watch = [&](int round, int match) {
+        auto menu = send<PrivateTournamentRoomWatchMenuRequest>([&](auto& request) {
+            request.room_id = id;
+            request.round = round;
+            request.match_idx = match;
+        });
+        return menu->match_log_uid;
+    };
+    EXPECT_THROW(watch(3, 1), Refusal) << "not full yet";
+    world.advance(10 * kMinute);
+    auto bracket = ask(world, PrivateTournamentRoomResultViewRequest(id));
+    ASSERT_EQ(bracket->tournament_result_list.size(), 7);
+    for (auto& match : bracket->tournament_result_list) {
+        watch(match->round, match->match_idx);
+        EXPECT_EQ(world.played->match.winner(), match->team_idx_win == match->team_idx_right);
+        EXPECT_EQ(world.played->result->team_info_home->name, bracket->join_team_list[match->team_idx_left]->team_name);
+    }
+    std::string first = wire::toJson(*world.played->result);
+    watch(1, 1);
+    EXPECT_EQ(wire::toJson(*world.played->result), first) << "the same match again";
+    EXPECT_THROW(watch(4, 1), Refusal);
+}
+
+// ---- The championship
+
+struct Crown : Versus {
+    Championship cup() { return {world, false}; }
+    Ref<SSvPvPCSInfo> info() { return send<PvPTopRequest>()->cs_info; }
+    void enter(int division) { ask(world, PvpCsEntryRequest(cup().eventId(), division)); }
+    void winAll(Section section) {
+        for (int i = 0; i < Championship::kMatches; ++i) count(cup().own(section), 9, 0);
+    }
+    void playQualifier() {
+        send<PvPCSQualifyPreMatchExecRequest>([this](auto& exec) {
+            exec.event_id = cup().eventId();
+            exec.idx = 1;
+        });
+    }
+    void vote(int team) {
+        send<PvPCSFinalVoteExecRequest>([&](auto& request) {
+            request.event_id = cup().eventId();
+            request.division = 1;
+            request.team_idx = team;
+        });
+    }
+    Ref<SSvSkitInfo> story() { return ask(world, PvPCSSectionResultRequest(cup().eventId(), 0))->skit; }
+};
+
+TEST_F(Crown, KeepsToItsLimitsAndItsCalendar) {
+    EXPECT_THROW(enter(4), Refusal) << "the club is too strong";
+    enter(2);
+    EXPECT_THROW(playQualifier(), Refusal);
+    world.advance(kDay);
+    EXPECT_THROW(enter(1), Refusal);
+    for (int i = 0; i < Championship::kMatches; ++i) playQualifier();
+    EXPECT_EQ(info()->remain_match_num, 0);
+    EXPECT_THROW(playQualifier(), Refusal);
+    int eventId = cup().eventId();
+    world.advance(kDay);
+    EXPECT_TRUE(ask(world, PvPCSQualifyPreTopRequest(eventId))->home_flg);
+    world.advance(5 * kDay);
+    EXPECT_NE(info()->event_id, eventId);
+    EXPECT_EQ(info()->flag_entry, 0);
+}
+
+TEST_F(Crown, WhoDoesNotPlayIsOut) {
+    enter(1);
+    world.advance(2 * kDay);
+    EXPECT_EQ(info()->lose_section_type, QualifyPre);
+    EXPECT_TRUE(story());
+    EXPECT_FALSE(story()) << "told once";
+}
+
+TEST_F(Crown, LeadsTheBestIntoTheFinalAndPaysForTheRightVoteOnce) {
+    enter(1);
+    for (Section section : {QualifyPre, QualifyLast}) {
+        world.advance(kDay);
+        winAll(section);
+        EXPECT_EQ(info()->cur_rank, 1);
+    }
+    world.advance(kDay);
+    EXPECT_THROW(vote(0), Refusal);
+    world.advance(kDay);
+    auto final = ask(world, PvPCSFinalTopRequest(cup().eventId()));
+    EXPECT_TRUE(final->is_tournament_team);
+    EXPECT_EQ(final->join_team_list.size(), 64);
+    for (auto& match : final->tournament_result_list) EXPECT_EQ(match->team_idx_win, -1);
+
+    Knockout ahead = cup().final(cup().division());
+    ahead.played = ahead.rounds();
+    ahead.ownGrade = deckOf(world.career(), 0)->team_grade;
+    EXPECT_THROW(vote(64), Refusal);
+    vote(ahead.winnerOf(1, 1));
+    EXPECT_THROW(vote(0), Refusal);
+    world.advance(2 * kDay);
+    EXPECT_TRUE(send<PvPTopRequest>()->flag_view_vote_result);
+    int64_t presents = presented();
+    EXPECT_EQ(ask(world, PvPCSFinalVoteResultRequest(cup().eventId()))->skit->pvp_cs_vote_result->prize_cell_list.size(), 1);
+    EXPECT_TRUE(story());
+    EXPECT_FALSE(send<PvPTopRequest>()->flag_view_vote_result);
+    EXPECT_EQ(presented(), presents);
+}
+
+}  // namespace
