@@ -1,6 +1,7 @@
 #include "sandbox/server/rules/Nurture.h"
 
 #include "api/Common.h"
+#include "engine/T.h"
 #include "engine/ui/Probe.h"
 #include "framework/scene/Manager.h"
 #include "model/AutoScheduling.h"
@@ -281,8 +282,7 @@ TEST_F(Nurture, autoProgressTakesAMilestoneAndStopsOnTheChosenDay) {
 }
 
 TEST_F(Nurture, aMatchCostsEachStarterOneAndCanBePlayedOnlyOnce) {
-    logIn();
-    server().visit([](World& world) {
+    openHome([](World& world) {
         beginWith(world);
         for (int match = 0; match < kMostPlayable; ++match) {
             arrive(world, GameDef::EVENT_NURTURE_MAP_CELL_TYPE_MATCH_NORMAL, false);
@@ -296,39 +296,6 @@ TEST_F(Nurture, aMatchCostsEachStarterOneAndCanBePlayedOnlyOnce) {
         send(world, EventNurtureCellNormalMatchExecRequest(1));
         EXPECT_GT(traineeOf(world)->lv, 1);
     });
-}
-
-TEST_F(Nurture, zzWhole) {
-    int cell = atoi(getenv("CELL") ? getenv("CELL") : "0");
-    arriveAt(0, [&](World& world) {
-        if (cell) {
-            arrive(world, cell, false);
-        }
-        if (getenv("DAY")) {
-            runOf(world).day = atoi(getenv("DAY"));
-            runOf(world).rewarded_day = runOf(world).day / 10 * 10;
-        }
-    });
-    reaches(kBoard, false);
-    press("mAutoBtn");
-    press("OK");
-    std::string last;
-    int same = 0, n = 0;
-    while (same < 900 && AutoScheduling::GetAutoStatus() != AutoScheduling::AutoStatus::DISABLE) {
-        for (int i = 0; i < 5; ++i) pass(.1f);
-        settle(1);
-        if (current() != last) {
-            printf("%s ", current().c_str());
-            fflush(stdout);
-            same = 0;
-        }
-        if (++same == 3 && n < 400) {
-            static std::set<std::string> seen;
-            if (seen.insert(current()).second) picture("auto-" + std::to_string(100 + n++) + current());
-        }
-        last = current();
-    }
-    ADD_FAILURE() << current() << " " << ofServer([](World& w) { return runOf(w).day; }) << Probe::seen();
 }
 
 }  // namespace

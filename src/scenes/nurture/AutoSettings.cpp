@@ -98,8 +98,9 @@ class Scene : public Screen<Builder, View> {
         if (kSettings[i].option != Option::StopDays)
             return mView->mRows[i]->Switch(
                 T(keys + "title"), keys + "btn_", mValues[i], bind(this, [this, i](int side) { OnSelectToggle(i, side); }));
-        mView->mRows[i]->Step(
-            T(keys + "title"), T(keys + (mValues[i] ? "val" : "none"), mValues[i]), bind(this, [this, i](int step) {
+        mView->mRows[i]->Step(T(keys + "title"),
+            T(mValues[i] ? "auto_setting_star_days_val" : "auto_setting_star_days_none", mValues[i]),
+            bind(this, [this, i](int step) {
                 mValues[i] = (mValues[i] + step * kStep + kRound) % kRound;
                 ShowRow(i);
             }));

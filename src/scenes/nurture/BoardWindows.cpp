@@ -51,7 +51,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     Routine CloseLater() {
-        co_await until([this] { return mView->stateMachine() == View::Activated; });
+        co_await PlayedIn(*mView);
         co_await seconds(1);
         OnCloseClicked();
     }

@@ -1,6 +1,7 @@
 // What comes of the cards on which nobody plays or learns: rest, time together, and a random event.
 #include "chara3d/MotionBundle.h"
 #include "chara3d/Sim3DChara.h"
+#include "engine/ui/Kit.h"
 #include "model/open/Skit.h"
 #include "scenes/nurture/Run.h"
 #include "scenes/nurture/Sign.h"
@@ -135,7 +136,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Node, mBaseGo);
     ELEMENT(Label, mOutcomeTxt, large, in(mBaseGo));
     ELEMENT(Sign, mResultPnl, in(mBaseGo));
-    ELEMENT(Label, mInfoTxt, heading, in(mBaseGo));
+    ELEMENT(Label, mInfoTxt, in(mBaseGo));
     ELEMENT(Button, mCloseBtn, text("common_close"), filled);
 };
 
@@ -190,6 +191,7 @@ class Scene : public Screen<Builder, View> {
             Sound::PalvoSound::Play(kSounds, succeeds ? kSuccessCue : kFailureCue);
         mView->mOutcomeTxt->SetText(outcome.title);
         mView->mInfoTxt->SetText(outcome.info);
+        mView->mInfoTxt->SetStyle(engine::kit::text(28, palette::kInk, engine::kit::kCenter));
         bool hasBonus = outcome.type >= 1 && outcome.type <= int(std::size(kBonusIcons));
         mView->mResultPnl->SetActive(hasBonus);
         if (hasBonus) mView->mResultPnl->Set(kBonusIcons[outcome.type - 1], succeeds ? palette::kGold : palette::kOff);

@@ -47,7 +47,7 @@ struct ClubSelectCell : Component, OwnLook {
         room(words, 200, -1, 1);
         put(row(box(words), {}, 8, kLeft), mTacticIcon, mTacticText);
         put(words, mTeamGradeScoreText);
-        put(node(), mSelectBtn);
+        room(put(row(box(node())), mSelectBtn), 150, kControl, 0);
         crest(mClubEmblem, 130);
         say(mClubNameText, 30, kInk, kLeft);
         for (auto* line : {&mDetailValueText, &mTacticText, &mTeamGradeScoreText}) say(*line, 22, kFaint, kLeft, false);

@@ -20,7 +20,7 @@ void DayCounter::Dress() {
         say(mNumTxts[place], 72);
         pin(*mNumTxts[place].node(), {.5f, .5f}, {72, 96});
     }
-    put(node(), mDayLblTxt);
+    room(put(row(box(node())), mDayLblTxt), 120, 50, 1);
     say(mDayLblTxt, 30, kSoft, kLeft);
     room(*mDayLblTxt.node(), 120, 50, 1);
 }

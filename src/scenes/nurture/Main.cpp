@@ -32,7 +32,9 @@ void View::Dress() {
     face(mInfo, "question", 64);
     face(mCardInfo, "clone", 64);
     face(mEndBtn, "flag-checkered", 64);
+    room(box(sheet, "Sky"), 1, 0, 1, 1);
     put(sheet, mCardPanel);
+    room(box(sheet, "Ground"), 1, 0, 1, 1);
     room(put(row(box(sheet, "Buttons")), mOrganization, mPlayerDetail, mAutoBtn, mAutoConfig), -1, 112, 1, 0);
     sized(mOrganization, 160, 112);
     sized(mPlayerDetail, 160, 112);

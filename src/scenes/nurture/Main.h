@@ -16,8 +16,8 @@ struct View : DaskExtensions::ViewBase, OwnLook {
     ELEMENT(Button, mCardInfo);
     ELEMENT(Button, mEndBtn);
     ELEMENT(CardMain, mCardPanel);
-    ELEMENT(Button, mOrganization, text("event_starchallenge_main_organization"), tile, icon("users"));
-    ELEMENT(Button, mPlayerDetail, text("event_starchallenge_main_detail"), tile, icon("line-chart"));
+    ELEMENT(Button, mOrganization, text("event_starchallenge_main_organization"), plain);
+    ELEMENT(Button, mPlayerDetail, text("event_starchallenge_main_detail"), plain);
     ELEMENT(Button, mAutoBtn, filled);
     ELEMENT(Button, mAutoConfig);
 

@@ -58,7 +58,7 @@ void Scene::SetBusy(bool isBusy) {
 
 Routine Scene::StartActions() {
     SetBusy(true);
-    co_await until([this] { return mView->stateMachine() == View::Activated; });
+    co_await PlayedIn(*mView);
     co_await uncovered(this);
     SetBusy(true);
     if (auto skit = std::exchange(board().skit_no_bgimg, nullptr)) co_await show(*this, overlay(skit));

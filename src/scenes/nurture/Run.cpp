@@ -49,6 +49,11 @@ void PlayFanfare() {
     Sound::PalvoSound::PlaySe(kCue);
 }
 
+Routine PlayedIn(DaskExtensions::ViewBase& view) {
+    co_await nextFrame();
+    co_await until([&] { return !view.isBlockerActive(); });
+}
+
 void ToBoard() { New<Main::Builder>()->ChangeSceneNoReturn(); }
 
 void Tell(const Skit& skit, const Callback<>& then) {

@@ -31,6 +31,7 @@ void LoadFigure(Palvo::Scene::Base& scene, const Figure& figure);
 String GetPtString(int points, bool isCost = false);
 bool IsAuto();
 void PlayFanfare();
+Routine PlayedIn(DaskExtensions::ViewBase& view);  // for a routine of that view
 
 // All of these leave no way back.
 void ToBoard();

@@ -143,7 +143,7 @@ class Scene : public Screen<Builder, View> {
 
     Routine Celebrate() {
         constexpr float kBeforeCounting = .75f;
-        co_await until([this] { return mView->stateMachine() == View::Activated; });
+        co_await PlayedIn(*mView);
         mView->mRewardList->AnimeInItemIconWin();
         co_await seconds(kBeforeCounting);
         CountPoints();

@@ -45,9 +45,13 @@ void showTrainee(Button& button, const Ref<HttpRequest::SSvPlayerDetail>& player
     Node& face = button.node();
     if (face.GetComponentsInChildren<EvalRader>(true).empty()) {
         room(face, 150, -1, 0).SetMin({150, -1});
-        pin(box(face, "PlayerIcon"), {.22f, .5f}, {57, 76}).AddComponent<PlayerDetailShield>();
-        card(pin(box(face, "Chart"), {.71f, .5f}, {80, 76}));
-        pin(box(face, "EvalRader"), {.71f, .5f}, {76, 76}).AddComponent<EvalRader>();
+        Node& both = stretched(face, "Trainee");
+        both.AddComponent<LayoutElement>()->SetIgnoreLayout(true);
+        pin(box(both, "PlayerIcon"), {.2f, .5f}, {54, 72}).AddComponent<PlayerDetailShield>();
+        Node& chart = pin(box(both, "EvalRader"), {.69f, .5f}, {222, 188});
+        chart.AddComponent<EvalRader>();
+        chart.SetLocalScale({.38f, .38f, 1});
+        card(pin(box(both, "Paper"), {.69f, .5f}, {86, 72})).SetSiblingIndex(0);
     }
     auto& shield = *face.GetComponentsInChildren<PlayerDetailShield>(true)[0];
     shield.PopulateData(player, PlayerDetailShield::PlayerImg);
