@@ -44,6 +44,7 @@ void night(Brush& brush, Dice& dice, std::string_view name);       // a full sta
 void lockers(Brush& brush, Dice& dice, std::string_view name);
 void office(Brush& brush, Dice& dice, std::string_view name);
 void town(Brush& brush, Dice& dice, std::string_view name);
+void worldMap(Brush& brush, Dice& dice, std::string_view name);
 void clubhouse(Brush& brush, Dice& dice, std::string_view name);
 void plain(Brush& brush, Dice& dice, std::string_view name);
 

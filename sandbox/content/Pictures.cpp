@@ -86,6 +86,7 @@ constexpr Kind kKinds[] = {
     {"popup_stadium", stadium, 320, 280},
     {"clubhouse_", house, 320, 280},
     {"popup_clubhouse", house, 320, 280},
+    {"world_map", worldMap, 804, 420},
     {"icon_home", house, 160, 140},
     {"fun_lv", house, 320, 280},
     {"icon_playstyle", badge, 120, 120},

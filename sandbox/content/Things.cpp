@@ -19,18 +19,18 @@ constexpr Symbol kSymbols[] = {{"item_ic_flame_cp", "diamond", 4}, {"item_ic_fla
     {"item_ic_1001003", "certificate", 3}, {"item_ic_10010042", "glass", 5}, {"item_ic_10010043", "flask", 5},
     {"item_ic_10010044", "bus", 2}, {"item_ic_10010045", "circle-o-notch", 3}, {"item_ic_10010046", "circle", 6},
     {"item_ic_10010047", "circle", 10}, {"item_ic_10010048", "circle", 3}, {"item_ic_10010049", "cubes", 6},
-    {"item_ic_10010050", "building", 6}, {"item_ic_10010051", "envelope-open", 1}, {"item_ic_1001005", "trophy", 3},
-    {"item_ic_1101", "ticket", 0}, {"item_ic_00", "question", 10}, {"icon_ticket", "ticket", 0}, {"icon_fanservice", "heart", 11},
-    {"icon_playstyle", "", -1}, {"playstyle_icon", "bullseye", 10}, {"ability_icon", "", -1}, {"agent", "user-secret", 7},
-    {"ic_everybody_plays", "users", 2}, {"roommatch_tournament", "sitemap", 1}, {"icon_ph_acce_off", "ban", 10},
-    {"ch_hir", "scissors", 7}, {"icon_starchallenge", "calendar-check-o", 4}, {"starchallenge_emblem", "star", 4},
-    {"icon_special_home", "picture-o", 5}, {"banner_gb_agent", "user-secret", 7}, {"banner_news", "bullhorn", 1},
-    {"banner_arena", "trophy", 0}, {"banner_star", "star", 4}, {"banner_championship_extra", "star", 6},
-    {"banner_championship", "trophy", 4}, {"banner_sp_national", "flag", 0}, {"banner_sponsor", "handshake-o", 1},
-    {"tutorial_mission", "check-square-o", 2}, {"event_scout", "search", 6}, {"panel_gb", "diamond", 1},
-    {"banner_invite", "users", 2}, {"banner_panel", "puzzle-piece", 6}, {"banner_pass_1", "id-card-o", 4},
-    {"banner_pass_2", "book", 2}, {"panel_pass", "id-card-o", 4}, {"panel_limited", "clock-o", 0},
-    {"division_panel", "line-chart", 1}, {"first_month_base", "calendar", 1}};
+    {"item_ic_10010070", "trophy", 6}, {"item_ic_10010050", "building", 6}, {"item_ic_10010051", "envelope-open", 1},
+    {"item_ic_1001005", "trophy", 3}, {"item_ic_1101", "ticket", 0}, {"item_ic_00", "question", 10}, {"icon_ticket", "ticket", 0},
+    {"icon_fanservice", "heart", 11}, {"icon_playstyle", "", -1}, {"playstyle_icon", "bullseye", 10}, {"ability_icon", "", -1},
+    {"agent", "user-secret", 7}, {"ic_everybody_plays", "users", 2}, {"roommatch_tournament", "sitemap", 1},
+    {"icon_ph_acce_off", "ban", 10}, {"ch_hir", "scissors", 7}, {"icon_starchallenge", "calendar-check-o", 4},
+    {"starchallenge_emblem", "star", 4}, {"icon_special_home", "picture-o", 5}, {"banner_gb_agent", "user-secret", 7},
+    {"banner_news", "bullhorn", 1}, {"banner_arena", "trophy", 0}, {"banner_star", "star", 4},
+    {"banner_championship_extra", "star", 6}, {"banner_championship", "trophy", 4}, {"banner_sp_national", "flag", 0},
+    {"banner_sponsor", "handshake-o", 1}, {"tutorial_mission", "check-square-o", 2}, {"event_scout", "search", 6},
+    {"panel_gb", "diamond", 1}, {"banner_invite", "users", 2}, {"banner_panel", "puzzle-piece", 6},
+    {"banner_pass_1", "id-card-o", 4}, {"banner_pass_2", "book", 2}, {"panel_pass", "id-card-o", 4},
+    {"panel_limited", "clock-o", 0}, {"division_panel", "line-chart", 1}, {"first_month_base", "calendar", 1}};
 constexpr std::string_view kDeeds[] = {
     "crosshairs", "shield", "magic", "bolt", "fire", "bullseye", "rocket", "eye", "heart", "star", "hand-paper-o", "refresh"};
 
@@ -59,18 +59,20 @@ Brush& shirtPath(Brush& b) {
         {.28f, .14f}, {.36f, .12f}});
 }
 
-void stripes(Brush& b, Dice& dice, Color color) {
-    switch (dice.roll(6)) {
-        case 0:
+// By the numbers of the patterns in figures/Kits.cpp.
+void stripes(Brush& b, int pattern, Color color) {
+    switch (pattern) {
+        case 1: return;
+        case 2:
             for (int i = 0; i < 4; ++i) b.rect(.28f + .13f * float(i), 0, .065f, 1);
             break;
-        case 1:
+        case 3:
             for (int i = 0; i < 4; ++i) b.rect(0, .26f + .18f * float(i), 1, .09f);
             break;
-        case 2: b.polygon({{.2f, .2f}, {.36f, .14f}, {.8f, .78f}, {.76f, .94f}}); break;
-        case 3: b.rect(.5f, 0, .5f, 1); break;
-        case 4: b.rect(0, 0, .235f, 1).rect(.765f, 0, .3f, 1); break;
-        default: b.polygon({{.2f, .3f}, {.5f, .5f}, {.8f, .3f}, {.8f, .42f}, {.5f, .62f}, {.2f, .42f}}); break;
+        case 4: b.polygon({{.2f, .2f}, {.36f, .14f}, {.8f, .78f}, {.76f, .94f}}); break;
+        case 5: b.rect(.5f, 0, .5f, 1); break;
+        case 6: b.rect(0, 0, .235f, 1).rect(.765f, 0, .3f, 1); break;
+        default: b.rect(.43f, 0, .14f, 1); break;
     }
     b.fill(color);
 }
@@ -127,12 +129,14 @@ void badge(Brush& b, Dice& dice, std::string_view name) {
     b.icon(icon, .5f, .49f, .42f).fill(kWhite);
 }
 
-void shirt(Brush& b, Dice& dice, std::string_view) {
-    Color first = dice.pick(kStrong), second = dice.roll(2) ? kWhite : dice.pick(kStrong);
+void shirt(Brush& b, Dice&, std::string_view name) {
+    bool isSet = !name.starts_with("tex_ch");
+    int number = numberIn(name) % 10;
+    Color first = isSet && number == 2 ? kStrong[0] : kBlue, second = isSet && number == 2 ? kNavy : kWhite;
     shirtPath(b).shadow(.03f);
     b.keep().fill(light(first, .1f), dark(first, .12f));
     b.clip();
-    stripes(b, dice, second);
+    stripes(b, number + isSet, second);
     b.rect(.2f, 0, .12f, 1).fill({0, 0, 0, .1f});
     b.rect(.7f, 0, .12f, 1).fill({0, 0, 0, .1f});
     b.unclip();
@@ -140,18 +144,25 @@ void shirt(Brush& b, Dice& dice, std::string_view) {
     b.star(.63f, .33f, .035f).fill(kGold);
 }
 
-void pants(Brush& b, Dice& dice, std::string_view) {
-    Color color = dice.pick(kStrong);
+void pants(Brush& b, Dice&, std::string_view name) {
+    int pattern = numberIn(name) % 10;
+    Color color = kBlue;
     b.polygon({{.2f, .18f}, {.8f, .18f}, {.92f, .8f}, {.56f, .84f}, {.5f, .48f}, {.44f, .84f}, {.08f, .8f}}).shadow(.03f);
     b.fill(light(color, .12f), dark(color, .15f));
     b.rect(.2f, .18f, .6f, .07f).fill(dark(color, .3f));
+    if (pattern == 3)
+        b.polygon({{.1f, .7f}, {.455f, .74f}, {.445f, .8f}, {.09f, .76f}})
+            .polygon({{.9f, .7f}, {.545f, .74f}, {.555f, .8f}, {.91f, .76f}})
+            .fill(kGold);
+    if (pattern < 2) return;
     b.polygon({{.78f, .25f}, {.82f, .25f}, {.92f, .8f}, {.86f, .81f}})
         .polygon({{.22f, .25f}, {.18f, .25f}, {.08f, .8f}, {.14f, .81f}})
         .fill(kWhite);
 }
 
-void socks(Brush& b, Dice& dice, std::string_view) {
-    Color color = dice.pick(kStrong);
+void socks(Brush& b, Dice&, std::string_view name) {
+    int pattern = numberIn(name) % 10;
+    Color color = kBlue;
     for (float x : {.14f, .52f}) {
         b.curve({{x, .08f}, {x + .1f, .07f}, {x + .16f, .07f}, {x + .24f, .08f}, {x + .24f, .3f}, {x + .22f, .5f},
                     {x + .23f, .66f}, {x + .4f, .8f}, {x + .38f, .94f}, {x + .2f, .92f}, {x + .05f, .9f}, {x + .02f, .84f},
@@ -159,7 +170,8 @@ void socks(Brush& b, Dice& dice, std::string_view) {
             .shadow(.025f);
         b.keep().fill(light(color, .12f), dark(color, .15f));
         b.clip();
-        b.rect(0, .12f, 1, .05f).rect(0, .21f, 1, .05f).fill(kWhite);
+        b.rect(0, 0, 1, .15f).fill(kGold);
+        for (int i = 0; i < pattern && pattern > 1; ++i) b.rect(0, .21f + .1f * float(i), 1, .05f).fill(kWhite);
         b.unclip();
     }
 }

@@ -2,6 +2,7 @@
 #include "engine/Clock.h"
 #include "engine/ErrorCount.h"
 #include "engine/Format.h"
+#include "engine/LogListener.h"
 #include "engine/Loop.h"
 #include "engine/Settings.h"
 #include "engine/Sound.h"
@@ -31,7 +32,7 @@ using engine::Probe, engine::Window;
 constexpr const char* kUsage =
     "./play [--size 750x1334] [--language ja|en|zh] [--debug] [--screen NAME] [LINK]\n"
     "       --offscreen [--press NAME ...] [--monkey SEED COUNT] [--wait SECONDS] [--strip SECONDS] [--picture FILE]\n"
-    "  --debug     as a development build: the debug menu on every screen, and its panel on the title\n"
+    "  --debug     as a development build: the whole log, the debug menu, and its panel on the title\n"
     "  --screen    a screen of the game by its id, or one of the developers' own\n"
     "  --press     taps these in order, each when it appears: names of elements, or the texts on them\n"
     "  --monkey    then taps COUNT times at random; stops at the first error and tells the taps that led to it\n"
@@ -178,6 +179,7 @@ int main(int argc, char** argv) {
         std::fputs(kUsage, stderr);
         return 2;
     }
+    engine::setVerbose(Settings::Get("build") == "development");
     if (Settings::Get("store") == "pretended") usePretendedStore();
     if (!options.offscreen) return play(options);
     bool isDone = playUnseen(options);

@@ -14,6 +14,7 @@ namespace {
 
 std::mutex gLock;  // workers log too
 std::function<void(LogLevel, const std::string&)> gSink, gListener;
+std::atomic<bool> gVerbose = false;
 std::atomic<int> gErrors = 0, gExceptions = 0;
 
 }  // namespace
@@ -25,10 +26,12 @@ void log(LogLevel level, std::initializer_list<Format::Argument> parts) {
     std::lock_guard lock(gLock);
     if (gListener) gListener(level, line);
     if (gSink) return gSink(level, line);
+    if (level == LogLevel::Info && !gVerbose) return;
     static constexpr const char* kNames[] = {"", "warning: ", "error: "};
     std::fprintf(stderr, "%9.3f %s%s\n", Clock::realTime(), kNames[int(level)], line.c_str());
 }
 
+void setVerbose(bool isVerbose) { gVerbose = isVerbose; }
 int errorCount() { return gErrors; }
 int exceptionCount() { return gExceptions; }
 

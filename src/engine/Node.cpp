@@ -78,7 +78,8 @@ Node* Node::Clone(Node* parent) const {
 String Node::path() const { return mParent && mParent->mParent ? mParent->path() + "/" + mName : mName; }
 
 void Node::SetActive(bool active) {
-    if (mActiveSelf != active) engine::Layout::changed(*this);
+    if (active && !mActiveSelf) engine::Layout::resized(*this);  // nothing in it was laid out while it was hidden
+    if (!active && mActiveSelf) engine::Layout::changed(*this);
     mActiveSelf = active;
     Lifecycle::activate(*this, active && mParent && mParent->mActive);
 }

@@ -78,4 +78,14 @@ TEST(Friends, AreFollowedAndDroppedFromTheLists) {
     EXPECT_EQ(shown("mNum"), "フォロー数 3/50");
 }
 
+TEST(Friends, CanBePlayedAgainst) {
+    openHome();
+    open(New<FriendList::Builder>());
+    press("mMatchBtnPi", 0);
+    EXPECT_EQ(current(), "PvPMatchTop");
+    EXPECT_EQ(lastSent(), "FollowMatchMenu.do code=N4P5Q6R7");
+    press("back");
+    EXPECT_EQ(current(), "FriendList");
+}
+
 }  // namespace

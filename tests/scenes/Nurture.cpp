@@ -8,11 +8,12 @@
 #include "model/open/Home.h"
 #include "model/open/Options.h"
 #include "sandbox/server/Answers.h"
-#include "scenes/nurture/AutoCards.h"
+#include "sandbox/server/rules/Squad.h"
 #include "scenes/nurture/EventDestUtil.h"
 #include "tests/Hand.h"
 #include "tests/Screens.h"
 #include "tests/Server.h"
+#include "tools/Screens.h"
 
 #include <gtest/gtest.h>
 
@@ -64,15 +65,45 @@ void resume() {
 constexpr std::pair<std::string_view, const char*> kOnward[] = {
     {"Dialog", "OK"},
     {"Drama", "Skip"},
+    {"StarChallenge.TrainingMatch.FightingTeam", "mNextBtn"},
+    {"MatchTop", "mStartMatchBtnPi"},
+    {"DialogFlexible", "2D match"},
+    {"MatchResult", "mNextBtnPi"},
+    {"MatchDetail", "mNextBtnPi"},
+    {"MatchExp", "mNextBtn"},
 };
 
+void hurry() {
+    for (int i = 0; i < 5; ++i) pass(.1f);
+    settle(1);
+}
+
+void awaitEndOfAuto() {
+    constexpr int kPatience = 3000;
+    for (int i = 0; i < kPatience && AutoScheduling::GetAutoStatus() != AutoScheduling::AutoStatus::DISABLE; ++i) hurry();
+    EXPECT_EQ(AutoScheduling::GetAutoStatus(), AutoScheduling::AutoStatus::DISABLE) << Probe::seen();
+}
+
+// So that the next match is won.
+void makeUnbeatable(World& world) {
+    for (auto& player : runOf(world).squad->players) {
+        for (int type = 0; type < kParameters; ++type) player->pms[type]->vals[0] *= 3;
+        sandbox::evaluate(*player, world.master());
+    }
+}
+
+void dealToday(World& world, int type) {
+    while (rowsOf(world)[0]->cell_list.find([&](auto& cell) { return cell->cell_type != type; })) ++runOf(world).seed;
+}
+
 bool reaches(std::string_view screen, bool presses = true) {
-    constexpr int kPatience = 60;
+    constexpr int kPatience = 100, kStepsOfMatch = 2000;
     for (int i = 0; i < kPatience && current() != screen; ++i) {
         for (auto& [id, button] : kOnward)
             if (Node* node = presses && current() == id ? Probe::find(button) : nullptr; node && Probe::obstacle(*node).empty())
                 press(button);
         settle(10);
+        for (int steps = 0; current() == "FootballMatch2D" && steps < kStepsOfMatch; ++steps) hurry();
     }
     settle(20);
     EXPECT_EQ(current(), screen) << Probe::seen();
@@ -263,22 +294,73 @@ TEST_F(Nurture, everyStepIsResumedOnItsScreen) {
 TEST_F(Nurture, autoProgressTakesAMilestoneAndStopsOnTheChosenDay) {
     arriveAt(0, [](World& world) {
         runOf(world).day = 9;
-        while (!rowsOf(world)[0]->cell_list.find(
-            [](auto& cell) { return cell->cell_type == GameDef::EVENT_NURTURE_MAP_CELL_TYPE_CONDITION_UP; }))
-            ++runOf(world).seed;
+        dealToday(world, GameDef::EVENT_NURTURE_MAP_CELL_TYPE_CONDITION_UP);
     });
     ASSERT_TRUE(reaches(kBoard));
-    AutoScheduling::SetStarAutoSelectCardPriority({GameDef::EVENT_NURTURE_MAP_CELL_TYPE_CONDITION_UP, 0, 0, 0, 0});
-    Scenes::StarChallenge::SetAutoOption(AutoScheduling::Option::SelectCard, 1);
     press("mAutoConfig");
     press("mRightBtn");
     press("mOkBtn");
     press("mAutoBtn");
     press("OK");
-    for (int i = 0; i < 100 && AutoScheduling::GetAutoStatus() != AutoScheduling::AutoStatus::DISABLE; ++i) settle();
-    EXPECT_EQ(AutoScheduling::GetAutoStatus(), AutoScheduling::AutoStatus::DISABLE) << Probe::seen();
+    awaitEndOfAuto();
     EXPECT_EQ(shown("mDaysTxt"), "20 days left");
     EXPECT_EQ(ofServer([](World& world) { return traineeOf(world)->aw_lv; }), 2);
+}
+
+TEST_F(Nurture, autoProgressPlaysAChallengeOnTheLastDayAndStopsAtTheResult) {
+    ASSERT_TRUE(enterGame());
+    arriveAt(0, [](World& world) {
+        runOf(world).day = kDays - 1;
+        runOf(world).rewarded_day = kDays - 10;
+        runOf(world).challenge_id = 1;
+        while (int slot = freeBonusSlot(world)) keepBonus(world, slot);
+        makeUnbeatable(world);
+        dealToday(world, GameDef::EVENT_NURTURE_MAP_CELL_TYPE_MATCH_CHALLENGE);
+    });
+    ASSERT_TRUE(reaches("Overlay"));
+    press("Skip");
+    ASSERT_TRUE(reaches(kBoard));
+    press("mAutoBtn");
+    press("OK");
+    awaitEndOfAuto();
+    EXPECT_TRUE(reaches("StarChallenge.Result", false));
+    EXPECT_EQ(ofServer([](World& world) { return traineeOf(world)->lb_cnt; }), 1);
+}
+
+TEST_F(Nurture, aHardMatchThatIsWonBringsPointsAndAChoice) {
+    ASSERT_TRUE(enterGame());
+    arriveAt(GameDef::EVENT_NURTURE_MAP_CELL_TYPE_MATCH_HARD, makeUnbeatable);
+    ASSERT_TRUE(reaches("MatchExp"));
+    picture("nurture-experience");
+    ASSERT_TRUE(reaches("StarChallenge.MatchReward"));
+    press("mNextBtn");
+    ASSERT_TRUE(reaches("StarChallenge.TrainingMatch.SpecialBonus"));
+    press("mRewardItem", 1);
+    press("mOKButton");
+    ASSERT_TRUE(reaches(kBoard));
+    EXPECT_GE(points(), 550);
+    EXPECT_EQ(shown("mPointTxt"), std::to_string(points()) + " pt");
+    EXPECT_EQ(ofServer([](World& world) { return traineeOf(world)->ps_skls.size(); }), 2);
+}
+
+TEST_F(Nurture, theSquadIsArrangedOnTheClubsScreensAndKeptApart) {
+    ASSERT_TRUE(enterGame());
+    arriveAt(0);
+    ASSERT_TRUE(reaches(kBoard));
+    press("mPlayerListBtn");
+    ASSERT_TRUE(reaches("StarChallenge.CompanionSelect"));
+    picture("nurture-companions");
+    press("back");
+    ASSERT_TRUE(reaches(kBoard));
+    picture("nurture-board");
+    press("mOrganization");
+    ASSERT_TRUE(reaches("OrganizationTop"));
+    settle(90);
+    picture("nurture-team");
+    press("Team settings");
+    picture("nurture-team2");
+    printf("%s\n", std::string(Probe::seen()).c_str());
+    ADD_FAILURE();
 }
 
 TEST_F(Nurture, aMatchCostsEachStarterOneAndCanBePlayedOnlyOnce) {

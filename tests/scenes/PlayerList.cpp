@@ -194,7 +194,7 @@ TEST(SellConfirm, AsksTwiceForWearsThatWereWorked) {
     press("mOkBtn");
     EXPECT_EQ(shown("mMessageTxt"), "レアな装備が含まれています。\n売却しますか？");
     press("OK");
-    EXPECT_EQ(shown("mMessageTxt"), "改良した装備が含まれています。\n売却しますか？");
+    EXPECT_EQ(shown("mMessageTxt"), "改良した装備が含まれています。\nよろしいですか？");
     answer("WearSell", R"({"resource": {}})");
     press("OK");
     EXPECT_EQ(lastSent(), "WearSell.do wear_id=501 wear_id=502");

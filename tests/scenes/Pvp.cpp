@@ -6,6 +6,7 @@
 #include "sandbox/server/rules/Championship.h"
 #include "sandbox/server/rules/Pvp.h"
 #include "sandbox/server/rules/Rooms.h"
+#include "shell/auto/Flow.h"
 #include "tests/Screens.h"
 #include "tests/Server.h"
 
@@ -24,7 +25,7 @@ void begin(const std::function<void(World&)>& prepare = {}) {
 
 void expect(std::string_view screen) {
     settle();
-    picture(std::string("pvp-") + testing::UnitTest::GetInstance()->current_test_info()->name() + "-" + std::string(screen));
+    picture("pvp-" + std::string(screen));
     EXPECT_EQ(current(), screen);
     EXPECT_EQ(flaws(), "") << screen;
 }
@@ -103,6 +104,20 @@ TEST(Arena, OffersARefillWithoutBattlePoints) {
     EXPECT_EQ(current(), "PvPMatchTop");
 }
 
+TEST(Arena, PlaysByItselfUntilTheBattlePointsAreSpent) {
+    begin([](World& world) {
+        auto& arena = sandbox::arenaOf(world);
+        arena.en = 2;
+        arena.en_at = world.now();
+    });
+    open(New<MatchPvP::Arena::Top::Builder>());
+    press("mAutoMatchBtn");
+    press("OK");
+    for (int i = 0; i < 300 && AutoScheduling::GetAutoStatus() != AutoScheduling::AutoStatus::DISABLE; ++i) settle(20);
+    EXPECT_EQ(AutoScheduling::GetAutoStatus(), AutoScheduling::AutoStatus::DISABLE) << current();
+    EXPECT_EQ(sent("PvPArenaMatchExec"), 2);
+}
+
 TEST(Arena, TellsOfAPromotion) {
     begin([](World& world) {
         sandbox::arenaOf(world).point = 900;
@@ -130,7 +145,6 @@ TEST(Arena, DoesNotAskWithoutPauseAboutATimeThatIsPast) {
 void registerDeck() {
     press(T("room_match_create_deck_select").view());
     EXPECT_EQ(current(), "OrganizationTop");
-    picture("pvp-deck");
     press(T("room_match_create_deck_registrarion").view());
     for (int i = 0; i < 3 && current() == "Dialog"; ++i) press("OK");
 }
@@ -233,11 +247,31 @@ TEST(Championships, ShowsTheLastQualifierAndTakesATeamForTheFinal) {
     for (int tab : {1, 2}) {
         press("mBtns", tab);
         EXPECT_EQ(flaws(), "");
-        picture("pvp-tab" + std::to_string(tab));
     }
     press("back");
     press("mRegisterDeckBtn");
     expect("OrganizationTop");
+}
+
+// The halves count their rounds by themselves, and the play-off is an event of its own.
+TEST(Championships, AWatchButtonAsksForItsOwnMatch) {
+    begin(qualify);
+    advance(6 * kDay);
+    open(New<MatchPvP::Select::Builder>());
+    press("mWatchBtnPi");
+    press("mDivisionTxt");
+    press("mTournamentBtn");
+    auto asks = [](int button, const std::string& event, const std::string& match) {
+        press(T("tournament_watch").view(), button);
+        EXPECT_EQ(current(), "PvPMatchTop");
+        EXPECT_EQ(lastSent(), "PvPCSFinalTournamentWatchMenu.do event_id=" + event + " division=1 group_idx=0 " + match);
+        press("back");
+    };
+    asks(30, "2000000", "round=6 match_idx=16");
+    asks(31, "2000000", "round=1 match_idx=1");
+    asks(32, "2000000", "round=2 match_idx=2");
+    press(T("event_grade_playoff_tournament_title").view());
+    asks(62, "2000001", "round=6 match_idx=32");
 }
 
 TEST(Championships, TakesAVoteShowsTheFinalAndTellsItsEnd) {

@@ -6,6 +6,7 @@
 #include "sandbox/server/rules/Fixture.h"
 #include "sandbox/server/rules/Rivals.h"
 #include "sandbox/server/rules/SideSquad.h"
+#include "sandbox/server/rules/Skits.h"
 #include "sandbox/server/rules/Teams.h"
 
 using namespace Palvo::HttpRequest;
@@ -13,7 +14,7 @@ using namespace Palvo::HttpRequest::PvPChampionship;
 
 namespace sandbox {
 
-constexpr int kFightMoney = 5000, kAround = 10;
+constexpr int kFightMoney = 5000, kAround = 10, kDeckGuide = 501;
 
 static void answer(World& world, const PvpCsEntryRequest& request, PvpCsEntryResponse& reply) {
     Championship cup = Championship::of(world, request.event_id);
@@ -55,6 +56,7 @@ static void answer(World& world, const PvPCSQualifyPreTopRequest& request, PvPCS
 static void answer(World& world, const PvPCSQualifyLastTopRequest& request, PvPCSQualifyLastTopResponse& reply) {
     Championship cup = showTop(world, request.event_id, QualifyLast, reply);
     reply.is_edited_deck = world.ofAccount<SavedFinalSquad>().edited_for == cup.eventId();
+    if (cup.isIn() && !cup.isExtended) reply.guide_regist_deck = guideOf(world, kDeckGuide, "guide_final_deck");
     reply.attention_wording = "登録しない場合は、使用中の編成で出場します。";
 }
 

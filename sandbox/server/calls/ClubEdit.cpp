@@ -1,5 +1,7 @@
 // Name, emblem, home town and kits.
 #include "sandbox/server/rules/ClubEdit.h"
+#include "api/ColorDef.h"
+#include "api/MasterClub.h"
 #include "api/TeamEdit.h"
 #include "sandbox/server/Answers.h"
 #include "sandbox/server/host/Words.h"
@@ -9,6 +11,11 @@ using namespace Palvo::HttpRequest;
 using namespace Palvo::HttpRequest::TeamEdit;
 
 namespace sandbox {
+
+// Emblems and sets that are worn only together.
+constexpr struct {
+    int emblem, set;
+} kOfficialLooks[] = {{1001, 2}};
 
 static void show(World& world, wire::Record& reply) { copySameFields(*world.career().edit, reply); }
 
@@ -22,6 +29,8 @@ static void showClub(World& world, Reply& reply) {
 static void answer(World& world, const TeamEditTopRequest&, TeamEditTopResponse& reply) { show(world, reply); }
 
 static void answer(World& world, const TeamEditNameSetRequest& request, TeamEditNameSetResponse& reply) {
+    if (request.team_name.empty() || request.team_name.replace(" ", "").replace("\u3000", "").empty())
+        refuse("DATA_NOT_EXIST", "クラブ名を入力してください。");
     world.career().edit->name = verbatim(request.team_name);
     showEdits(world.career());
     world.did(Deed::EditedClub);
@@ -32,12 +41,16 @@ static void answer(World& world, const TeamEditEmblemSetRequest& request, TeamEd
     if (!world.career().edit->unlock_emblem_id_list.contains(request.emblem_id))
         refuse("DATA_NOT_EXIST", "このエンブレムはまだ使えません。");
     world.career().edit->emblem_id = request.emblem_id;
+    for (auto [emblem, set] : kOfficialLooks)
+        if (emblem == request.emblem_id) world.career().edit->uniform_set_id = set;
     showEdits(world.career());
     world.did(Deed::EditedClub);
     showClub(world, reply);
 }
 
 static void answer(World& world, const TeamEditHometownSetRequest& request, TeamEditHometownSetResponse&) {
+    auto hasIt = [&](auto& area) { return area->region_list.find([&](auto& city) { return city->id == request.hometown; }); };
+    if (!world.master().c5->HomeTown.find(hasIt)) refuse("DATA_NOT_EXIST", "この都市は選べません。");
     world.career().edit->hometown = request.hometown;
 }
 
@@ -45,6 +58,8 @@ static void answer(World& world, const TeamEditUniformPackSetRequest& request, T
     if (request.uni_set_id && !world.career().edit->unlock_uniform_set_id_list.contains(request.uni_set_id))
         refuse("DATA_NOT_EXIST", "このユニフォームはまだ使えません。");
     world.career().edit->uniform_set_id = request.uni_set_id;
+    for (auto [emblem, set] : kOfficialLooks)
+        if (set == request.uni_set_id) world.career().edit->emblem_id = emblem;
     showEdits(world.career());
     world.did(Deed::EditedClub);
     showClub(world, reply);
@@ -53,11 +68,13 @@ static void answer(World& world, const TeamEditUniformPackSetRequest& request, T
 // Parts that come as 0 stay as they are.
 static void answer(World& world, const TeamEditUniformSetRequest& request, TeamEditUniformSetResponse& reply) {
     auto& kit = request.team_uni_type == 2 ? *world.career().edit->uni_away : *world.career().edit->uni_home;
-    auto set = [](int& id, Array<int>& colors, int newId, const Array<int>& newColors) {
-        if (newId) {
-            id = newId;
-            colors = newColors;
-        }
+    auto set = [&](int& id, Array<int>& colors, int newId, const Array<int>& newColors) {
+        if (!newId) return;
+        bool isOffPalette = newColors.find([](int color) { return color < 0 || color >= ColorDef::UniformCount; });
+        if (isOffPalette || !world.career().edit->unlock_uniform_id_list.contains(newId))
+            refuse("DATA_NOT_EXIST", "このユニフォームはまだ使えません。");
+        id = newId;
+        colors = newColors;
     };
     set(kit.shirt_id, kit.shirt_color_list, request.shirt_uni_id,
         {request.shirt_color_1, request.shirt_color_2, request.shirt_color_3});

@@ -7,6 +7,7 @@
 #include "sandbox/server/rules/Decks.h"
 #include "sandbox/server/rules/Fixture.h"
 #include "sandbox/server/rules/Rivals.h"
+#include "sandbox/server/rules/Skits.h"
 #include "sandbox/server/rules/Teams.h"
 
 using namespace Palvo::HttpRequest;
@@ -14,7 +15,7 @@ using namespace Palvo::HttpRequest::Tournament;
 
 namespace sandbox {
 
-constexpr int kReloadDelay = 3, kLongestName = 32;
+constexpr int kReloadDelay = 3, kLongestName = 32, kGuide = 491;
 constexpr const char* kMatchName = "ルームマッチ";
 using Rooms = Array<Ref<SavedRoom>>;
 
@@ -99,6 +100,7 @@ static void answer(World& world, const PrivateTournamentListRequest& request, Pr
     reply.reload_delay = kReloadDelay;
     reply.menu_badge_list = badges(world);
     reply.default_room_name = "みんなで対戦しよう！";
+    reply.guide = guideOf(world, kGuide, "guide_rooms");
     reply.resume_room_id = roomsOf(world).entering;
     if (request.is_first) reply.preset_info = presetOf(world);
 }

@@ -1,5 +1,6 @@
 #include "sandbox/server/rules/ClubEdit.h"
 
+#include "api/Replay.h"
 #include "api/TeamEdit.h"
 #include "sandbox/server/rules/Records.h"
 
@@ -39,15 +40,31 @@ void showEdits(Career& career) {
     kit.shirt_id = home.shirt_id;
     kit.pants_id = home.pants_id;
     kit.sox_id = home.sox_id;
-    kit.shirt_color_1 = home.shirt_color_list[0], kit.shirt_color_2 = home.shirt_color_list[1],
+    kit.shirt_color_1 = home.shirt_color_list[0];
+    kit.shirt_color_2 = home.shirt_color_list[1];
     kit.shirt_color_3 = home.shirt_color_list[2];
-    kit.pants_color_1 = home.pants_color_list[0], kit.pants_color_2 = home.pants_color_list[1],
+    kit.pants_color_1 = home.pants_color_list[0];
+    kit.pants_color_2 = home.pants_color_list[1];
     kit.pants_color_3 = home.pants_color_list[2];
     kit.sox_color_1 = home.sox_color_list[0];
     kit.sox_color_2 = home.sox_color_list[1];
     kit.sox_color_3 = home.sox_color_list[2];
     career.club->club_name = career.league[0]->standing->team_name = edit.name;
     career.club->emblem_id = career.league[0]->standing->emblem_country_id = edit.emblem_id;
+}
+
+void changeIntoAwayKit(const Career& club, SMpTeamEditInfo& kit) {
+    if (!club.is_own || !club.edit) return;
+    auto& away = *club.edit->uni_away;
+    auto colorsOf = [](const Array<int>& colors) { return std::tuple(colors[0], colors[1], colors[2]); };
+    kit.uni_id = away.shirt_id;
+    kit.pants_id = away.pants_id;
+    kit.sox_id = away.sox_id;
+    std::tie(kit.uni_color1, kit.uni_color2, kit.uni_color3) = colorsOf(away.shirt_color_list);
+    std::tie(kit.pants_color1, kit.pants_color2, kit.pants_color3) = colorsOf(away.pants_color_list);
+    std::tie(kit.sox_color1, kit.sox_color2, kit.sox_color3) = colorsOf(away.sox_color_list);
+    kit.uni_num_color = kit.uni_color2;
+    kit.uni_pack_side = 2;  // of a set
 }
 
 }  // namespace sandbox

@@ -2,6 +2,7 @@
 
 #include "api/Replay.h"
 #include "sandbox/server/Answers.h"
+#include "sandbox/server/rules/ClubEdit.h"
 #include "sandbox/server/rules/Deeds.h"
 #include "sandbox/server/rules/Season.h"
 #include "sandbox/server/rules/Strategy.h"
@@ -98,6 +99,7 @@ Played& play(World& world, const Fixture& fixture, int deck, wire::Record& reply
     copySameFields(filed, reply);
 
     matches::Side sides[] = {sideOf(world.master(), *clubs[0], *decks[0]), sideOf(world.master(), *clubs[1], *decks[1])};
+    changeIntoAwayKit(*clubs[1], *sides[1].info->team_edit);
     followInstruction(world, sides[own], *decks[own]);
     for (int team : {0, 1}) useAffinity(sides[team], *decks[team], *decks[1 - team]);
     Played& played = file(world, fixture, own, filed.match_log_uid,

@@ -1,15 +1,137 @@
 #pragma once
 
-#include "model/open/Page.h"
+#include "engine/Array.h"
+#include "model/open/Dialog.h"
+
+namespace Palvo::HttpRequest {
+namespace Common {
+struct SSvHomeTown;
+struct SSvRegion;
+}  // namespace Common
+namespace Town {
+struct SSvClubhouseEquipmentBuild;
+struct SSvFanServiceDetail;
+}  // namespace Town
+}  // namespace Palvo::HttpRequest
 
 namespace Palvo::Scenes {
 
+namespace Town {
+class TownModel;
+enum class Type { Stadium, ClubHouse };
+struct WithModel {
+    Ref<TownModel> mModel;
+};
+struct OfFacility : WithModel {
+    Type mType = Type::Stadium;
+};
+}  // namespace Town
+
 // The town of the club; it goes on to one of its buildings.
 namespace TownTop {
-enum class RedirectScene { None, Stadium, ClubHouse };
+enum class RedirectScene { None, Stadium, ClubHouse, FanService };
 struct Builder : Page<"TownTop"> {
     RedirectScene mRedirectScene = RedirectScene::None;
 };
 }  // namespace TownTop
+
+// ---- Its two facilities
+
+namespace Stadium {
+struct Builder : Page<"Stadium">, Town::WithModel {};
+}  // namespace Stadium
+
+namespace ClubHouse {
+struct Builder : Page<"ClubHouse">, Town::WithModel {};
+}  // namespace ClubHouse
+
+namespace ExpansionDialog {
+struct Builder : Overlay<"ExpansionDialog">, Town::OfFacility {};
+}  // namespace ExpansionDialog
+
+namespace ImmediateConstruction {
+struct Builder : Overlay<"ImmediateConstruction">, Town::OfFacility {};
+}  // namespace ImmediateConstruction
+
+namespace Town::ZIzav::ExpansionDialog {
+struct Builder : Overlay<"Town.ZIzav.ExpansionDialog">, OfFacility {};
+}  // namespace Town::ZIzav::ExpansionDialog
+
+namespace TownCombo {
+struct Builder : Overlay<"TownCombo"> {
+    Town::Type mType = Town::Type::Stadium;
+    Array<int> mComboIds;
+};
+}  // namespace TownCombo
+
+// ---- Tenants of the stadium and equipment of the clubhouse
+
+namespace TownStadiumEquipmentAddition {
+struct Builder : Overlay<"TownStadiumEquipmentAddition">, Town::OfFacility {};
+}  // namespace TownStadiumEquipmentAddition
+
+namespace TownEquipmentAdditionComfirm {
+struct Builder : Overlay<"TownEquipmentAdditionComfirm">, Town::OfFacility {
+    int mId = 0;
+    Callback<> mOnFinishedAddition;
+};
+}  // namespace TownEquipmentAdditionComfirm
+
+namespace EquipmentDetail {
+enum class TabType { Eq, Combo };
+struct Builder : Overlay<"EquipmentDetail">, Town::OfFacility {
+    int mId = 0;
+    Ref<HttpRequest::Town::SSvClubhouseEquipmentBuild> mBuild;  // none for one in stock
+    bool mHasComboMark = false;
+    TabType mTabType = TabType::Eq;
+};
+}  // namespace EquipmentDetail
+
+// ---- Fan services
+
+namespace FanService {
+enum class State { None, Init, Running, Complete, ItemGet, Back };
+struct Builder : Page<"FanService">, Town::WithModel {};
+struct Steering : Town::WithModel {
+    Callback<State> mMode;  // tells the screen below how to go on, once the window has closed
+};
+}  // namespace FanService
+
+namespace FanServiceRunning {
+struct Builder : Overlay<"FanServiceRunning">, FanService::Steering {};
+}  // namespace FanServiceRunning
+
+namespace FanServiceComplete {
+struct Builder : Overlay<"FanServiceComplete">, FanService::Steering {};
+}  // namespace FanServiceComplete
+
+namespace FanServiceDetail {
+struct Builder : Overlay<"FanServiceDetail"> {
+    Ref<HttpRequest::Town::SSvFanServiceDetail> mFanServiceDetail;
+};
+}  // namespace FanServiceDetail
+
+// ---- The hometown. Its pages replace one another: open them with ChangeSceneNoReturn.
+
+namespace RegionSelect {
+struct Builder : Page<"RegionSelect"> {
+    int mCountry = 0;  // to preselect
+};
+}  // namespace RegionSelect
+
+namespace RegionsSelectDetail {
+struct Builder : Page<"RegionsSelectDetail"> {
+    Ref<HttpRequest::Common::SSvHomeTown> mHomeTown;
+};
+}  // namespace RegionsSelectDetail
+
+namespace RegionSelectConfirm {
+struct Builder : Overlay<"RegionSelectConfirm"> {
+    Ref<HttpRequest::Common::SSvHomeTown> mHomeTown;
+    Ref<HttpRequest::Common::SSvRegion> mRegion;
+    Dialog::Closed mClosed;  // not called for the back key
+    bool mEnableBack = true;
+};
+}  // namespace RegionSelectConfirm
 
 }  // namespace Palvo::Scenes

@@ -20,7 +20,8 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(MatchScoreTable, mScoreTbl);
     ELEMENT(Button, mQualifyRankingBtn, text("trovex_top_btn_qualify_ranking"), icon("list-ol"), entry, body);
     ELEMENT(Button, mRegisterDeckBtn, icon("users"), entry, body);
-    ELEMENT(Label, mRegisterNoticeTxt, note);
+    ELEMENT(Node, mRegisterNoticeGo);
+    ELEMENT(Label, mRegisterNoticeTxt, note, in(mRegisterNoticeGo));
     ELEMENT(Button, mShopBtn, text("trovex_top_btn_shop"), icon("shopping-cart"), entry, body);
     ELEMENT(Button, mMatchBtn, bottom, span(1), filled);
 };
@@ -81,7 +82,7 @@ class SectionScene : public TimedScreen<Builder, View> {
         view.mRegisterDeckBtn->SetText(
             T(top.is_edited_deck == 1 ? "trovex_top_btn_re_register_deck" : "trovex_top_btn_register_no_deck"));
         view.mRegisterDeckBtn->onClick = unbound([eventId = info.event_id] { EditFinalDeck(eventId); });
-        view.mRegisterNoticeTxt->SetActive(registers && top.is_edited_deck != 1);
+        view.mRegisterNoticeGo->SetActive(registers && top.is_edited_deck != 1);
         view.mRegisterNoticeTxt->SetText(top.attention_wording);
         view.mShopBtn->SetActive(!kIsExtend);
         view.mShopBtn->onClick = unbound([eventId = mBuilder->mEventId] { OpenShop(eventId); });

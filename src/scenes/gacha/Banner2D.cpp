@@ -50,7 +50,6 @@ void Banner_2D_Base::SetPerson(const String& name, int rarity, int country, int 
 void Banner_2D_Base::Play() {
     mIsIn = true;
     SetActive(true);
-    engine::Layout::resized(node());  // its panels were not laid out while it was hidden
 }
 
 void Banner_2D_Base::Change(const Callback<>& gone) {

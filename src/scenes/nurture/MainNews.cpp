@@ -61,7 +61,8 @@ Routine Scene::StartActions() {
     co_await PlayedIn(*mView);
     co_await uncovered(this);
     SetBusy(true);
-    if (auto skit = std::exchange(board().skit_no_bgimg, nullptr)) co_await show(*this, overlay(skit));
+    // Such a story would hold auto-progress up until somebody taps it away.
+    if (auto skit = std::exchange(board().skit_no_bgimg, nullptr); skit && !IsAuto()) co_await show(*this, overlay(skit));
     if (auto guide = std::exchange(board().guide_map, nullptr); guide && guide->skit) {
         co_await show(*this, overlay(guide->skit));
         RequestingGuideIsViewed(guide);

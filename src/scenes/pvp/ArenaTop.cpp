@@ -184,8 +184,8 @@ class Scene : public TimedScreen<Builder, View> {
         if (!canPay() && refillsLeft() <= 0) return QuickDialog(T("en_dialog_maximum_recovery"));
         if (!canPay() && Context::GetResourceInfo()->coin < arena().need_recovery_coin)
             return QuickDialog(T("en_dialog_deficient_coin_with_bp"));
-        AutoScheduling::ServerDelay(AutoStatus::EVENT_ARENA) = .01f;
         AutoScheduling::EnableAutoScheduling(AutoStatus::EVENT_ARENA);
+        StartAutoStep();
     }
 
     Routine CoAutoScheduling() override {

@@ -315,9 +315,11 @@ class Scene : public Screen<Builder, View> {
         if (lacksTp()) co_return TpRecoverBtnClick();
         if (!co_await Confirm(Dialog::ArgumentType18(T("event_cct_auto_title"), mModel->auto_info->info_msg, {}))) co_return;
         AutoScheduling::EnableAutoScheduling(AutoStatus::EVENT_CCT);
-        if (AutoScheduling::Get(AutoStatus::EVENT_CCT, Option::UseDeckSelect) < 1) co_return;
-        SetResponse(co_await Job(MenuRequest()));  // the server chooses the deck
-        RefleshView();
+        if (AutoScheduling::Get(AutoStatus::EVENT_CCT, Option::UseDeckSelect) >= 1) {
+            SetResponse(co_await Job(MenuRequest()));  // the server chooses the deck
+            RefleshView();
+        }
+        StartAutoStep();
     }
 
     // ---- The match

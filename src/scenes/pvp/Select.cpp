@@ -39,12 +39,12 @@ struct ArenaShop : Component, OwnLook {
         using namespace engine::kit;
         row(plate(node()), {kGap, kGap, kGap, kGap}, 6, kLeft);
         for (int i = 0; i < mResourceIcons.size(); ++i) {
-            put(node(), mResourceIcons[i], mResourceTxts[i]);
+            room(put(row(box(node()), {}, 4, kLeft), mResourceIcons[i], mResourceTxts[i]), 0, -1, 1);
             sized(mResourceIcons[i], 56, 56);
             say(mResourceTxts[i], 26, kWhite, kLeft);
             room(*mResourceTxts[i].node(), 0, 56, 1).SetMin({30, -1});
         }
-        put(node(), mShopBtn);
+        put(row(box(node())), mShopBtn);
         sized(mShopBtn, 170, 68);
     }
 
@@ -69,7 +69,8 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Standing, mStanding);
     ELEMENT(BattlePoint, mBpInfoPi);
     ELEMENT(ArenaShop, mArenaShop);
-    ELEMENT(Label, mChangeNoticeTxt, text("trovex_entry_change_notice"), note);
+    ELEMENT(Node, mChangeNoticeGo);
+    ELEMENT(Label, mChangeNoticeTxt, text("trovex_entry_change_notice"), note, in(mChangeNoticeGo));
     ELEMENT(Button, mChangeBtnPi, text("trovex_entry_btn_change"), icon("exchange"), entry, body);
     ELEMENT(Button, mSupportBtnPi, icon("bullhorn"), entry, body);
     ELEMENT(Button, mWatchBtnPi, text("pvp_event_watch_btn"), icon("eye"), entry, body);
@@ -147,7 +148,7 @@ class Scene : public TimedScreen<Builder, View> {
         bool isMain = tab() == TabType::TROVEX;
         mView->mBpInfoPi->SetActive(!info);
         mView->mArenaShop->SetActive(tab() != TabType::Event);
-        mView->mChangeNoticeTxt->SetActive(section == TROVEX::EntryPeriod);
+        mView->mChangeNoticeGo->SetActive(section == TROVEX::EntryPeriod);
         mView->mChangeBtnPi->SetActive(section == TROVEX::EntryPeriod);
         mView->mSupportBtnPi->SetActive(isMain && info->is_visible_vote_button == 1 && section != TROVEX::Playoff);
         mView->mWatchBtnPi->SetActive(section == TROVEX::Final || (isMain && section == TROVEX::Playoff));

@@ -212,6 +212,10 @@ void Base::OnStartControl() {
     enableBack = true;
     Header::instance().SetInteractable(true);  // a window that has closed took its use away
     if (auto* view = mainView()) view->SendBlock(false);
+    StartAutoStep();
+}
+
+void Base::StartAutoStep() {
     if (AutoScheduling::GetAutoStatus() != AutoScheduling::AutoStatus::DISABLE && !mAutoStep)
         mAutoStep = AutoScheduling::Start(CoAutoScheduling());
 }

@@ -137,6 +137,7 @@ public:
 protected:
     // What a player would do here, while the game goes on by itself. See shell/auto/Flow.h.
     virtual Routine CoAutoScheduling() { co_return; }
+    void StartAutoStep();  // for the screen that begins a run; the others do so when they get control
     virtual bool OnPhysicalBackKeyPressed(BackKeyType) { return false; }
     virtual void OnBack2PreviousScene();
     virtual void _OnStartScene() {}  // once

@@ -1,0 +1,48 @@
+// The world, with a pin in the club's country.
+#include "sandbox/content/Painters.h"
+
+namespace content {
+namespace {
+
+// Longitude and latitude, in degrees.
+// clang-format off
+const std::vector<Vec2> kLands[] = {
+    {{-166, 68}, {-130, 71}, {-95, 72}, {-92, 58}, {-80, 53}, {-76, 62}, {-56, 52}, {-74, 40}, {-81, 26}, {-96, 28}, {-95, 19},
+        {-79, 8}, {-105, 19}, {-123, 38}, {-126, 50}, {-145, 60}, {-164, 56}},
+    {{-60, 78}, {-22, 80}, {-24, 69}, {-44, 60}, {-54, 67}},
+    {{-78, 8}, {-62, 11}, {-50, 1}, {-35, -7}, {-41, -22}, {-57, -37}, {-68, -55}, {-75, -48}, {-70, -19}, {-81, -5}},
+    {{-6, 35}, {10, 37}, {19, 31}, {32, 31}, {43, 12}, {51, 11}, {40, -5}, {35, -24}, {20, -35}, {12, -17}, {9, 4}, {-8, 5}, {-17, 15}},
+    {{-9, 37}, {-9, 43}, {-1, 44}, {-4, 48}, {9, 55}, {22, 55}, {28, 60}, {22, 65}, {15, 56}, {5, 60}, {25, 71}, {45, 67}, {105, 77},
+        {180, 68}, {157, 52}, {142, 58}, {138, 47}, {127, 35}, {119, 39}, {121, 27}, {107, 20}, {106, 9}, {98, 12}, {91, 22}, {78, 8},
+        {68, 24}, {50, 29}, {59, 22}, {44, 13}, {34, 30}, {36, 37}, {23, 38}, {13, 45}, {17, 39}, {8, 44}, {-2, 37}},
+    {{-6, 50}, {2, 51}, {-3, 59}, {-6, 57}},
+    {{130, 32}, {140, 35}, {145, 44}, {141, 45}, {138, 38}},
+    {{96, 5}, {106, -7}, {120, -9}, {118, 6}, {108, 0}},
+    {{114, -22}, {131, -12}, {139, -17}, {143, -11}, {153, -27}, {147, -39}, {131, -32}, {116, -35}},
+};
+constexpr struct { int hometown; Vec2 place; } kHometowns[] = {
+    {1, {138, 36}}, {11, {-2, 53}}, {12, {2, 47}}, {13, {10, 51}}, {14, {12, 43}}, {15, {-4, 40}}, {51, {-48, -16}},
+};
+// clang-format on
+
+Vec2 projected(Vec2 place) { return {(place.x + 175) / 360, (92 - place.y) / 305}; }
+
+}  // namespace
+
+void worldMap(Brush& b, Dice&, std::string_view name) {
+    b.rect(0, 0, 1, b.height(), .02f).fill(Color::hex(0x2B6FC2), Color::hex(0x174A8E));
+    for (float line = .1f; line < 1; line += .1f) b.rect(line, 0, .001f, 1).rect(0, line, 1, .001f).fill({1, 1, 1, .1f});
+    for (auto land : kLands) {
+        for (Vec2& corner : land) corner = projected(corner);
+        b.polygon(land).keep().fill(Color::hex(0xB7E2A5), Color::hex(0x7CC583));
+        b.stroke({1, 1, 1, .6f}, .002f);
+    }
+    for (auto& [hometown, place] : kHometowns) {
+        if (hometown != numberIn(name)) continue;
+        Vec2 at = projected(place);
+        b.circle(at.x, at.y, .07f).glow(kGold);
+        b.icon("map-marker", at.x, at.y - .032f, .075f).fill(kStrong[0]);
+    }
+}
+
+}  // namespace content

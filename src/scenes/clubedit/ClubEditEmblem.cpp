@@ -1,0 +1,80 @@
+#include "scenes/clubedit/Editing.h"
+
+#include "api/MasterClub.h"
+#include "api/Tutorial.h"
+#include "engine/ui/Kit.h"
+#include "model/ext/Clubs.h"
+#include "model/ext/Lookups.h"
+#include "ui/AbName.h"
+#include "widgets/Emblem.h"
+
+namespace Palvo::Scenes::ClubEditEmblem {
+namespace {
+
+using namespace HttpRequest;
+using namespace ClubEdit;
+using Row = HttpRequest::Common::SSvClubEditEmblemBase;
+
+struct View : DaskExtensions::ViewBase, OwnLook {
+    ELEMENT(Shared::Emblem, mLargeEmblem);
+    ELEMENT(List<Choice>, mScrollRect, columns(4));
+    ELEMENT(Button, mDecisionButton, text("common_confirm"), filled);
+
+    void Dress() override {
+        using namespace engine::kit;
+        veil(node());
+        Node& all = page(node());
+        put(column(plate(box(all)), {20, 20, 20, 20}), mLargeEmblem);
+        crest(mLargeEmblem, 280);
+        put(all, mScrollRect, mDecisionButton);
+        room(*mScrollRect.node(), 1, 200, 1, 1);
+    }
+};
+
+class Scene : public Screen<Builder, View> {
+    void Options(Palvo::Scene::ScreenSettings& settings) override { HideFrameWhileFounding(settings); }
+
+    void Show() override {
+        auto& club = *mBuilder->mModel->Data;
+        auto unlocked =
+            GetClubEditEmblemList().where([&](auto& row) { return club.unlock_emblem_id_list.contains(row->emblem_id); });
+        mView->mScrollRect.Show(unlocked, bind(this, &Scene::Fill));
+        Select(club.emblem_id);
+        mView->mDecisionButton->onClick = bind(this, &Scene::Decide);
+    }
+
+    void Fill(Choice& cell, Row& row) {
+        cell.mIcon->UpdateContents(AbName::Icon::Emblem(row.emblem_id));
+        cell.Set(row.emblem_id == mId, bind(this, [this, id = row.emblem_id] { Select(id); }));
+    }
+
+    void Select(int id) {
+        mId = id;
+        mView->mLargeEmblem->SetInfo(id);
+        mView->mScrollRect->Refresh();
+    }
+
+    Routine Decide() {
+        ClubEditModel& model = *mBuilder->mModel;
+        if (mId == model.Data->emblem_id) {
+            Close();
+            co_return;
+        }
+        if (IsFounding()) {
+            model.SetResponse(co_await Job(ByMode<Tutorial::TutorialTeamEditEmblemSetRequest>::Create(mId), {.stays = true}));
+        } else {
+            bool fixesKits = GetEmblemBase(mId)->is_fix_uniform_set == 1;
+            if (fixesKits && !co_await Confirm(Dialog::ArgumentType14(T("emblem_edit_fix_uniform_set_comfirm"), {}))) co_return;
+            model.SetResponse(co_await Job(ByMode<TeamEdit::TeamEditEmblemSetRequest>::Create(mId), {.stays = true}));
+            Header::instance().UpdateClubInfo();
+        }
+        Close();
+    }
+
+    int mId = 0;
+};
+
+SCREEN("Prefabs/Home/culb_edit_emblem")
+
+}  // namespace
+}  // namespace Palvo::Scenes::ClubEditEmblem

@@ -1,0 +1,277 @@
+#include "scenes/clubedit/Editing.h"
+
+#include "api/Club.h"
+#include "api/GameDef.h"
+#include "api/MasterClub.h"
+#include "api/Skit.h"
+#include "api/Tutorial.h"
+#include "engine/ui/Kit.h"
+#include "model/BaseData.h"
+#include "model/Context.h"
+#include "model/Tutorial.h"
+#include "model/ext/Clubs.h"
+#include "model/open/Skit.h"
+#include "model/open/Town.h"
+#include "shell/StepFlow.h"
+#include "ui/Buttons.h"
+#include "ui/Words.h"
+#include "widgets/Emblem.h"
+
+#include <random>
+
+namespace Palvo::Scenes::ClubEditTop {
+namespace {
+
+using namespace HttpRequest;
+using namespace ClubEdit;
+using namespace engine::kit;
+namespace First = Palvo::Base::Tutorial::Manager;
+namespace Second = Palvo::Base::Tutorial::ZIzav::Manager;
+
+constexpr int kWidestName = 32, kJapan = 1, kFirstHalf = 1, kSecondHalf = 2;
+
+// In what the two tutorials differ.
+struct TutorialFlow {
+    int (*step)();
+    void (*advance)();
+    Ref<SSvSkitInfo> (*skit)(int phase);
+    int openingPhase, closingPhase;
+};
+constexpr TutorialFlow kTutorialFlow = {First::CurrentStep, First::StepNext, First::GetSkit, 9, 10},
+                       kZIzavTutorialFlow = {Second::CurrentSubState, Second::NextSubState, Second::GetSkit, 2, 4};
+
+struct View : DaskExtensions::ViewBase, OwnLook {
+    ELEMENT(Label, mNameTitle, text("club_edit_name_label"));
+    ELEMENT(InputField, mInputField);
+    ELEMENT(Button, mTeamNameEditBtn, text("club_edit_edit_button_label"));
+    ELEMENT(Shared::Emblem, mEmblemPi);
+    ELEMENT(Button, mEmblemEditBtn, text("club_edit_emblem_edit_label"));
+    ELEMENT(Label, mCountyRegionTitle, text("club_edit_region_label"));
+    ELEMENT(Shared::Emblem, mNationalFlagPi);
+    ELEMENT(Label, mCountyName, say(""));
+    ELEMENT(Label, mRegionName, say(""));
+    ELEMENT(LockableButton, mRegionEditBtn, text("club_edit_edit_button_label"));
+    ELEMENT(KitStage, m3dModelViewport);
+    ELEMENT(Button, mUniformEditBtn, text("club_edit_uniform_edit_label"));
+    ELEMENT(Node, mFoundingGo);
+    ELEMENT(Button, mOmakaseBtn, text("club_edit_omakase_button_label"));
+    ELEMENT(Button, mPositiveBtn, text("club_edit_found_button_label"), filled);
+
+    void Dress() override {
+        veil(node());
+        Node& all = page(node());
+        Node& name = put(column(plate(box(all)), {16, 16, 16, 16}), mNameTitle);
+        put(row(box(name)), mInputField, mTeamNameEditBtn);
+        say(mNameTitle, 24, kSoft, kLeft);
+        room(*mInputField.node(), 1, kControl, 1);
+        sized(mTeamNameEditBtn, 150, kControl);
+
+        Node& middle = row(box(all), {}, kGap);
+        room(middle, 1, 560, 1, 1);
+        Node& left = column(box(middle), {}, kGap);
+        room(left, 300, 560, 0, 1);
+        room(put(column(plate(box(left)), {16, 16, 16, 16}, 12, kCenter), mEmblemPi, mEmblemEditBtn), 300, -1, 0, 1);
+        crest(mEmblemPi, 170);
+        room(*mEmblemPi.node(), 170, 170, 1, 1);
+        put(column(plate(box(left)), {16, 16, 16, 16}), mCountyRegionTitle, mNationalFlagPi, mCountyName, mRegionName,
+            mRegionEditBtn);
+        say(mCountyRegionTitle, 24, kSoft);
+        crest(mNationalFlagPi, 72);
+        say(mCountyName, 30);
+        say(mRegionName, 24, kSoft);
+        room(put(column(box(middle), {}, kGap), m3dModelViewport, mUniformEditBtn), 1, 560, 1, 1);
+
+        put(all, mFoundingGo);
+        Node& founding = put(row(box(*mFoundingGo.node())), mOmakaseBtn, mPositiveBtn);
+        founding.Fill();
+        room(*mFoundingGo.node(), 1, kControl, 1, 0);
+        room(*mOmakaseBtn.node(), 1, kControl, 2);
+        room(*mPositiveBtn.node(), 1, kControl, 3);
+    }
+};
+
+class Scene : public Screen<Builder, View> {
+    ClubEditModel& model() const { return *mBuilder->mModel; }
+    static bool isSecondMode() { return GameMode::Current() == GameMode::Mode::DEvazad; }
+
+    void Load() override {
+        if (mBuilder->mModel) return;
+        auto take = [this](auto reply) { mBuilder->mModel = New<ClubEditModel>(reply); };
+        if (IsFounding()) AddJob(ByMode<Tutorial::TutorialTeamEditMenuRequest>::Create(), take);
+        else AddJob(ByMode<TeamEdit::TeamEditTopRequest>::Create(), take);
+    }
+
+    void Options(Palvo::Scene::ScreenSettings& settings) override {
+        HideFrameWhileFounding(settings);
+        settings.back = !IsFounding();
+    }
+
+    void Show() override {
+        if (!mBuilder->mModel) return mView->SetActive(false);
+        ShowName();
+        ShowHometown();
+        ShowLook();
+        mView->m3dModelViewport->mBtnReverse->SetActive(false);
+        mView->mEmblemEditBtn->onClick = bind(this, [this] { With<ClubEditEmblem::Builder>(mBuilder->mModel)->ChangeScene(); });
+        mView->mUniformEditBtn->onClick = bind(this, [this] { With<UniformEdit::Builder>(mBuilder->mModel)->ChangeScene(); });
+        mView->mFoundingGo->SetActive(IsFounding());
+        mView->mOmakaseBtn->onClick = bind(this, &Scene::Omakase);
+        if (IsFounding()) mView->StartRoutine(BeginFounding());
+    }
+
+    void ShowLook() {
+        mView->mEmblemPi->SetInfo(model().Data->emblem_id);
+        mView->m3dModelViewport->Wear(model().uniHomeSetting);
+    }
+
+    void ShowHometown() {
+        auto& town = model().homeTown;
+        mView->mNationalFlagPi->SetActive(isSecondMode() || town);
+        if (isSecondMode()) {
+            mView->mCountyName->SetText(T("club_edit_zizav_japan_short"));
+            mView->mRegionName->SetText(T("club_edit_zizav_japan"));
+            mView->mNationalFlagPi->SetInfo(kJapan, true);
+        } else if (town) {
+            mView->mCountyName->SetText(town->name);
+            mView->mRegionName->SetText(model().region->name);
+            mView->mNationalFlagPi->SetInfo(town->country, true);
+        }
+        mView->mRegionEditBtn->SetActive(!isSecondMode() && !IsFounding());
+        String lock = Context::GetLockMes(GameDef::MENU_LOCK_TYPE_HOMETOWN);
+        if (!lock.empty()) return mView->mRegionEditBtn->Lock(lock);
+        mView->mRegionEditBtn->Open(unbound([country = town ? town->country : 0] {
+            auto areas = New<RegionSelect::Builder>();
+            areas->mCountry = country;
+            areas->ChangeSceneNoReturn();
+        }));
+    }
+
+    // ---- The name
+
+    void ShowName() {
+        InputField& input = *mView->mInputField;
+        input.SetText(model().Data->name);
+        input.SetColors({.disabled = kWhite});
+        input.SetInteractable(false);
+        input.onValueChanged = bind(this, [this](const String& text) {
+            String fitting = LanguageExtentions::Fitting(text, kWidestName);
+            if (fitting != text) mView->mInputField->SetText(fitting);
+        });
+        input.onEndEdit = bind(this, &Scene::OnEndEdit);
+        mView->mTeamNameEditBtn->onClick = bind(this, [this] {
+            SetEditing(true);
+            PointerEvent tap;
+            mView->mInputField->OnPointerClick(tap);
+        });
+    }
+
+    void SetEditing(bool isEditing) {
+        mView->mInputField->SetInteractable(isEditing);
+        mView->mTeamNameEditBtn->SetInteractable(!isEditing);
+    }
+
+    // Outside of the tutorials the model has only a name that the server has confirmed.
+    Routine OnEndEdit(String name) {
+        SetEditing(false);
+        if (IsFounding()) model().SetTeamName(name);
+        if (name == model().Data->name || isLeaving) co_return;
+        if (co_await Confirm(Dialog::ArgumentType1(T("club_edit_confirm_label"), {}))) {
+            model().SetResponse(co_await Job(ByMode<TeamEdit::TeamEditNameSetRequest>::Create(name)));
+            if (auto& club = Context::GetClubInfo()) club->club_name = model().Data->name;
+            Dialog::ArgumentType4(T("club_edit_complete_name_edit_label"))->AddScene();
+        }
+        mView->mInputField->SetText(model().Data->name);
+    }
+
+    // ---- A club at random
+
+    template <class T>
+    T Draw(const Array<T>& all) {
+        return all.empty() ? T() : all[std::uniform_int_distribution<int>(0, all.size() - 1)(mDice)];
+    }
+
+    String DrawHalfOfName(int half) {
+        auto row = Draw(GetClubEditNameList().where([half](auto& row) { return row->preset_type == half; }));
+        return row ? row->name : String("");
+    }
+
+    static ClubEditModel::Kit KitOf(
+        int shirt, Array<int> shirtColors, int pants, Array<int> pantsColors, int sox, Array<int> soxColors) {
+        auto kit = New<SSvTeamEditUniform>();
+        kit->shirt_id = shirt;
+        kit->shirt_color_list = shirtColors;
+        kit->pants_id = pants;
+        kit->pants_color_list = pantsColors;
+        kit->sox_id = sox;
+        kit->sox_color_list = soxColors;
+        return kit;
+    }
+
+    Routine Omakase() {
+        if (!co_await Confirm(Dialog::ArgumentType1(T("club_edit_confirm_omakase"), {}))) co_return;
+        String name = DrawHalfOfName(kFirstHalf) + DrawHalfOfName(kSecondHalf);
+        if (!name.empty()) model().SetTeamName(name);
+        if (int emblem = Draw(model().Data->unlock_emblem_id_list)) model().SetEmblemId(emblem);
+        if (auto p = Draw(BaseData::Category4().ClubEditUniPreset)) {
+            model().SetUniformHome(KitOf(p->h_shirt_id, {p->h_shirt_color_1, p->h_shirt_color_2, p->h_shirt_color_3},
+                p->h_pants_id, {p->h_pants_color_1, p->h_pants_color_2, p->h_pants_color_3}, p->h_sox_id,
+                {p->h_sox_color_1, p->h_sox_color_2, p->h_sox_color_3}));
+            model().SetUniformAway(KitOf(p->a_shirt_id, {p->a_shirt_color_1, p->a_shirt_color_2, p->a_shirt_color_3},
+                p->a_pants_id, {p->a_pants_color_1, p->a_pants_color_2, p->a_pants_color_3}, p->a_sox_id,
+                {p->a_sox_color_1, p->a_sox_color_2, p->a_sox_color_3}));
+        }
+        mView->mInputField->SetText(model().Data->name);
+        ShowLook();
+    }
+
+    // ---- The tutorials
+
+    static const TutorialFlow& flow() { return isSecondMode() ? kZIzavTutorialFlow : kTutorialFlow; }
+
+    Routine PlayDrama(int phase) {
+        auto story = New<Overlay_::Argument>();
+        story->skit = flow().skit(phase);
+        if (!story->skit) co_return;
+        story->doneCb = bind(this, [this] { mSteps.StepNext(); });
+        story->AddScene();
+        co_await mSteps.Next();
+    }
+
+    Routine BeginFounding() {
+        if (flow().step() == 0) {
+            co_await StepFlow::WaitTap(.7f);
+            co_await PlayDrama(flow().openingPhase);
+            flow().advance();
+        }
+        mView->mPositiveBtn->onClick = bind(this, &Scene::Found);
+    }
+
+    auto FixRequest() const {
+        auto& club = *model().Data;
+        auto &h = *club.uni_home, &a = *club.uni_away;
+        return ByMode<Tutorial::TutorialTeamEditFixRequest>::Create({club.name, club.emblem_id, h.shirt_id,
+            h.shirt_color_list.get(0), h.shirt_color_list.get(1), h.shirt_color_list.get(2), h.pants_id,
+            h.pants_color_list.get(0), h.pants_color_list.get(1), h.pants_color_list.get(2), h.sox_id, h.sox_color_list.get(0),
+            h.sox_color_list.get(1), h.sox_color_list.get(2), a.shirt_id, a.shirt_color_list.get(0), a.shirt_color_list.get(1),
+            a.shirt_color_list.get(2), a.pants_id, a.pants_color_list.get(0), a.pants_color_list.get(1),
+            a.pants_color_list.get(2), a.sox_id, a.sox_color_list.get(0), a.sox_color_list.get(1), a.sox_color_list.get(2)});
+    }
+
+    Routine Found() {
+        if (!co_await Confirm(Dialog::ArgumentType1(T("club_edit_confirm_label"), {}))) co_return;
+        auto reply = co_await Job(FixRequest(), {.stays = true});
+        mView->mPositiveBtn->SetInteractable(false);
+        model().SetResponse(reply);
+        if (isSecondMode() && !reply->tutorial_skit_list.empty()) Second::SetSkits(reply->tutorial_skit_list);
+        co_await PlayDrama(flow().closingPhase);
+        flow().advance();
+    }
+
+    StepFlow::Steps mSteps;
+    std::minstd_rand mDice{std::random_device()()};
+};
+
+SCREEN("Prefabs/Home/culb_edit_top")
+
+}  // namespace
+}  // namespace Palvo::Scenes::ClubEditTop

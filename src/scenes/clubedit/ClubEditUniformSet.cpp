@@ -1,0 +1,74 @@
+#include "scenes/clubedit/Editing.h"
+
+#include "api/MasterClub.h"
+#include "engine/ui/Kit.h"
+#include "model/ext/Lookups.h"
+#include "ui/AbName.h"
+
+namespace Palvo::Scenes::ClubEditUniformSet {
+namespace {
+
+using namespace HttpRequest;
+using namespace ClubEdit;
+
+struct View : DaskExtensions::ViewBase, OwnLook {
+    ELEMENT(KitStage, mViewPortHome);
+    ELEMENT(KitStage, mViewPortAway);
+    ELEMENT(List<Choice>, mScrollRect, columns(4));
+    ELEMENT(Button, mBtnDecision, text("common_ok"), filled);
+
+    void Dress() override {
+        using namespace engine::kit;
+        veil(node());
+        Node& all = page(node());
+        room(put(row(box(all), {}, kGap), mViewPortHome, mViewPortAway), 1, 340, 1, 3);
+        put(all, mScrollRect, mBtnDecision);
+        room(*mScrollRect.node(), 1, 180, 1, 1);
+    }
+};
+
+class Scene : public Screen<Builder, View> {
+    void Show() override {
+        auto& club = *mBuilder->mModel->Data;
+        mView->mScrollRect.Show(club.unlock_uniform_set_id_list, bind(this, [this](Choice& cell, int& id) {
+            cell.mIcon->UpdateContents(AbName::ClubEdit::UniformSet(id, false));
+            cell.Set(id == mId, bind(this, [this, id] { Select(id); }));
+        }));
+        Select(club.uniform_set_id);
+        mView->mBtnDecision->onClick = bind(this, &Scene::Decide);
+    }
+
+    void Select(int id) {
+        mId = id;
+        mView->mViewPortHome->Wear(UniformSetting::Home(id, ClubEditModel::Kit()));
+        mView->mViewPortAway->Wear(UniformSetting::Away(id, ClubEditModel::Kit()));
+        mView->mBtnDecision->SetInteractable(id > 0);
+        mView->mScrollRect->Refresh();
+    }
+
+    Routine Decide() {
+        auto set = GetClubEditUniformSetBase(mId);
+        String question = set && set->is_fix_emblem ? T("uniform_edit_fix_emblem_comfirm") : T("uniform_edit_set_update_comfirm");
+        if (!co_await Confirm(Dialog::ArgumentType14(question, {}))) co_return;
+        auto reply = co_await Job(ByMode<TeamEdit::TeamEditUniformPackSetRequest>::Create(mId), {.stays = true});
+        mBuilder->mModel->SetResponse(reply);
+        Header::instance().UpdateClubInfo();
+        Dialog::ArgumentType4(T("uniform_edit_set_update_notice"), bind(this, [this] {
+            Screen::OnBack2PreviousScene();
+        }))->AddScene();
+    }
+
+    void OnBack2PreviousScene() override {
+        if (mId == mBuilder->mModel->Data->uniform_set_id) return Screen::OnBack2PreviousScene();
+        Dialog::ArgumentType3(T("uniform_edit_set_close_comfirm"), bind(this, [this](Dialog::Index answer) {
+            if (answer == Dialog::Index::Ok) Screen::OnBack2PreviousScene();
+        }))->AddScene();
+    }
+
+    int mId = 0;  // 0: none is chosen
+};
+
+SCREEN("Prefabs/Home/culb_edit_uniformset")
+
+}  // namespace
+}  // namespace Palvo::Scenes::ClubEditUniformSet

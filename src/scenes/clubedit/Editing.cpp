@@ -1,0 +1,77 @@
+#include "scenes/clubedit/Editing.h"
+
+#include "chara3d/ClubEditChara.h"
+#include "engine/ui/Kit.h"
+#include "model/Tutorial.h"
+
+namespace Palvo::Scenes::ClubEdit {
+
+using namespace engine::kit;
+
+bool IsFounding() { return Base::Tutorial::Manager::IsTutorial() || Base::Tutorial::ZIzav::Manager::IsTutorial(); }
+
+void HideFrameWhileFounding(Scene::ScreenSettings& settings) {
+    if (!IsFounding()) return;
+    settings.top = Header::NoTop;
+    settings.footer = settings.menu = false;
+}
+
+KitStage::KitStage() = default;
+KitStage::~KitStage() = default;
+
+void KitStage::Dress() {
+    paint(node(), Color::hex(0x6FA5E8), {.radius = kRound, .foot = {.3f, .42f, .56f}}).SetCatchesRays(false);
+    room(node(), 1, 320, 1, 1);
+    pin(plate(box(node(), "Floor"), faded(kNight, .25f), 18), {.5f, .075f}, {190, 36}).SetSiblingIndex(0);
+    mViewPort.node()->Fill(8);
+    say(mSideTxt, 30, kWhite, kLeft);
+    outline(mSideTxt);
+    dock(*mSideTxt.node(), {0, 1}, {16, -10}, {170, 44});
+    face(mBtnReverse, "refresh", 68);
+    dock(*mBtnReverse.node(), {1, 0}, {-10, 10}, {68, 68});
+}
+
+void KitStage::Wear(const Ref<UniformSetting>& kit) {
+    mKit = kit;
+    if (mIsLoaded) Apply();
+    if (mChara) return;
+    mSideTxt->SetText(T(kit->IsHome ? "uniform_edit_home" : "uniform_edit_away"));
+    mChara = New<ClubEditChara>();
+    mChara->LoadAb(New<UniformSetting>(kit->IsHome), bind(this, &KitStage::Loaded));  // the doll changes its kit in place
+}
+
+void KitStage::Loaded() {
+    mIsLoaded = true;
+    mChara->Create3DScene(*mViewPort);
+    Apply();
+    mChara->AttachTweenAlphaModel().Play();
+    mBtnReverse->onClick = bind(this, [this] { mChara->Reverse(); });
+}
+
+void KitStage::Apply() {
+    if (mKit->UseUniformSet() || mChara->UniformSetID() > 0) mChara->SetUniformSetID(mKit->UniformSetID());
+    if (mKit->UseUniformSet()) return;
+    const UniformSetting::Part* parts[] = {&mKit->Sht, &mKit->Pnt, &mKit->Sox};
+    for (auto part : {ClubEditChara::Shirts, ClubEditChara::Pants, ClubEditChara::Sox}) {
+        mChara->SetPartID(part, parts[part]->ID);
+        for (int number = 1; number <= 3; ++number) mChara->SetPartColor(part, number, parts[part]->Colors[size_t(number - 1)]);
+    }
+}
+
+void Choice::Dress() {
+    room(plate(node(), kPanel), 1, 148, 1);
+    pin(*mIcon.node(), {.5f, .5f}, {132, 132});
+    TextStyle style = text(20, kWhite, kCenter, true);
+    mCoverTxt->SetStyle(style);
+    outline(mCoverTxt);
+    mCoverTxt.node()->Fill(12);
+}
+
+void Choice::Set(bool isChosen, const Callback<>& click, bool isLocked, const String& cover) {
+    plate(node(), isChosen ? kGold : kPanel);
+    mIcon->mOnClick = click;
+    mIcon->SetInteractable(!isLocked);
+    mCoverTxt->SetText(cover);
+}
+
+}  // namespace Palvo::Scenes::ClubEdit

@@ -1,0 +1,59 @@
+#include "scenes/clubedit/Editing.h"
+
+#include "api/GameDef.h"
+#include "engine/ui/Kit.h"
+#include "model/Context.h"
+#include "ui/Buttons.h"
+
+namespace Palvo::Scenes::UniformEdit {
+namespace {
+
+using namespace ClubEdit;
+using UniformParts::HomeAway;
+
+struct View : DaskExtensions::ViewBase, OwnLook {
+    ELEMENT(KitStage, mViewPortHome);
+    ELEMENT(KitStage, mViewPortAway);
+    ELEMENT(Button, mBtnChangeHome, text("uniform_edit_change_btn_label"), filled);
+    ELEMENT(Button, mBtnChangeAway, text("uniform_edit_change_btn_label"), filled);
+    ELEMENT(LockableButton, mBtnUniformSet, text("uniform_edit_set_btn_label"));
+
+    void Dress() override {
+        using namespace engine::kit;
+        veil(node());
+        Node& all = page(node());
+        Node& sides = row(box(all), {}, kGap);
+        room(sides, 1, 400, 1, 1);
+        room(put(column(box(sides), {}, kGap), mViewPortHome, mBtnChangeHome), 1, 400, 1, 1);
+        room(put(column(box(sides), {}, kGap), mViewPortAway, mBtnChangeAway), 1, 400, 1, 1);
+        put(all, mBtnUniformSet);
+    }
+};
+
+class Scene : public Screen<Builder, View> {
+    void Options(Palvo::Scene::ScreenSettings& settings) override { HideFrameWhileFounding(settings); }
+
+    void Show() override {
+        auto& model = mBuilder->mModel;
+        mView->mViewPortHome->Wear(model->uniHomeSetting);
+        mView->mViewPortAway->Wear(model->uniAwaySetting);
+        mView->mBtnChangeHome->onClick = bind(this, [this] { ChangeUniformPartsScene(HomeAway::Home); });
+        mView->mBtnChangeAway->onClick = bind(this, [this] { ChangeUniformPartsScene(HomeAway::Away); });
+        String lock = Context::GetLockMes(GameDef::MENU_LOCK_TYPE_UNIFORM_SET);
+        if (!lock.empty()) return mView->mBtnUniformSet->Lock(lock);
+        mView->mBtnUniformSet->Open(unbound([model] { With<ClubEditUniformSet::Builder>(model)->ChangeScene(); }));
+        mView->mBtnUniformSet->DisableLock();
+        mView->mBtnUniformSet->SetInteractable(!model->Data->unlock_uniform_set_id_list.empty());
+    }
+
+    void ChangeUniformPartsScene(HomeAway side) {
+        auto parts = With<UniformParts::Builder>(mBuilder->mModel);
+        parts->mHomeAway = side;
+        parts->ChangeScene();
+    }
+};
+
+SCREEN("Prefabs/Home/culb_edit_uniform")
+
+}  // namespace
+}  // namespace Palvo::Scenes::UniformEdit

@@ -1,0 +1,171 @@
+#include "scenes/clubedit/Editing.h"
+
+#include "api/ColorDef.h"
+#include "api/MasterClub.h"
+#include "model/BaseData.h"
+#include "model/ext/Clubs.h"
+#include "ui/AbName.h"
+#include "widgets/RadioBtn.h"
+
+#include <array>
+
+namespace Palvo::Scenes::UniformParts {
+namespace {
+
+using namespace ClubEdit;
+using HttpRequest::SSvTeamEditUniform;
+using HttpRequest::UniformPartLists;
+
+enum PriOption { Shirt, Pants, Socks, PartCount };
+enum SubOption { Design, Color1, Color2, Color3, OptionCount };
+
+// By PriOption.
+constexpr struct {
+    int SSvTeamEditUniform::*id;
+    Array<int> SSvTeamEditUniform::*colors;
+    HttpRequest::UniformParts UniformPartLists::*rows;
+    String (*picture)(int id);
+} kParts[] = {
+    {&SSvTeamEditUniform::shirt_id, &SSvTeamEditUniform::shirt_color_list, &UniformPartLists::shirts, AbName::ClubEdit::Shirts},
+    {&SSvTeamEditUniform::pants_id, &SSvTeamEditUniform::pants_color_list, &UniformPartLists::pants, AbName::ClubEdit::Pants},
+    {&SSvTeamEditUniform::sox_id, &SSvTeamEditUniform::sox_color_list, &UniformPartLists::socks, AbName::ClubEdit::Sox},
+};
+
+// The kit while it is edited, and as it was.
+class UniformWorkSpace {
+public:
+    using Set = std::array<int, OptionCount>;  // a design's id and three indices of the palette
+
+    UniformWorkSpace() = default;
+    UniformWorkSpace(const SSvTeamEditUniform& kit, const UniformPartLists& designs) {
+        for (int part = 0; part < PartCount; ++part) {
+            auto& rows = designs.*kParts[part].rows;
+            if (!rows.empty()) at(part, Design) = HttpRequest::ExtFindById(rows, kit.*kParts[part].id)->uniform_id;
+            for (int option = Color1; option <= Color3; ++option) {
+                int color = (kit.*kParts[part].colors).get(option - Color1);
+                at(part, option) = color >= 0 && color < ColorDef::UniformCount ? color : 1;
+            }
+        }
+        mOld = mSets;
+    }
+
+    int& at(int part, int option) { return mSets[size_t(part)][size_t(option)]; }
+    bool IsChanged() const { return mSets != mOld; }
+    Set GetReqData(PriOption part) const { return mSets[part] == mOld[part] ? Set() : mSets[part]; }  // zeros: unchanged
+
+    ClubEditModel::Kit GetSSvTeamEditUniform() const {
+        auto kit = New<SSvTeamEditUniform>();
+        for (size_t part = 0; part < PartCount; ++part) {
+            (*kit).*kParts[part].id = mSets[part][Design];
+            (*kit).*kParts[part].colors = {mSets[part][Color1], mSets[part][Color2], mSets[part][Color3]};
+        }
+        return kit;
+    }
+
+private:
+    std::array<Set, PartCount> mSets{}, mOld{};
+};
+
+struct View : DaskExtensions::ViewBase {
+    ELEMENT(KitStage, mViewPort, tall(400));
+    ELEMENT(Shared::RadioBtn, mRadioBtns);
+    ELEMENT(Shared::RadioBtn, mSubOptions);
+    ELEMENT(List<Choice>, mScrollRect, columns(4), text("uniform_edit_no_item"));
+    ELEMENT(Button, mBtnDecide, text("common_ok"), filled);
+};
+
+class Scene : public Screen<Builder, View> {
+    ClubEditModel& model() const { return *mBuilder->mModel; }
+    bool isHome() const { return mBuilder->mHomeAway == HomeAway::Home; }
+
+    void Options(Palvo::Scene::ScreenSettings& settings) override { HideFrameWhileFounding(settings); }
+
+    void Show() override {
+        mDesigns = HttpRequest::ExtSplit(BaseData::Category4().ClubEditUniform);
+        mWorkSpace = UniformWorkSpace(*(isHome() ? model().Data->uni_home : model().Data->uni_away), mDesigns);
+        FindClashingColors();
+        mView->mRadioBtns->SetBtns(
+            {T("uniform_edit_pri_op_shirts"), T("uniform_edit_pri_op_pants"), T("uniform_edit_pri_op_socks")},
+            bind(this, &Scene::OnPriOptionClick));
+        Array<String> options = {T("uniform_edit_sub_op_design")};
+        for (int number = Color1; number <= Color3; ++number) options.add(T("uniform_edit_sub_op_color", number));
+        mView->mSubOptions->SetBtns(options, bind(this, &Scene::UpdateList));
+        mView->mBtnDecide->onClick = bind(this, &Scene::Decide);
+        UpdateChara();
+        UpdateList(Design);
+    }
+
+    // With the first colour of the other kit's shirt.
+    void FindClashingColors() {
+        int other = (isHome() ? model().uniAwaySetting : model().uniHomeSetting)->Sht.Colors[0];
+        mNGColors = {other};
+        if (auto row = BaseData::TeamColorNGMatching().get(other))
+            for (int color : row->ng_color_list) mNGColors.add(color);
+    }
+
+    void UpdateChara() { mView->mViewPort->Wear(New<UniformSetting>(isHome(), 0, mWorkSpace.GetSSvTeamEditUniform())); }
+
+    void OnPriOptionClick(int part) {
+        if (std::exchange(mPriOption, part) == part) return;
+        mView->mSubOptions->SetCurrentTab(Design);
+        UpdateList(Design);
+    }
+
+    void UpdateList(int option) {
+        mSubOption = option;
+        Array<int> values(0);
+        if (option == Design) values = (mDesigns.*kParts[mPriOption].rows).map([](auto& row) { return row->uniform_id; });
+        else
+            for (int color = 1; color < ColorDef::UniformCount; ++color) values.add(color);
+        mView->mScrollRect.Show(values, bind(this, &Scene::Fill));
+    }
+
+    void Fill(Choice& cell, int& value) {
+        bool isChosen = mWorkSpace.at(mPriOption, mSubOption) == value;
+        Callback<> choose = bind(this, [this, value] {
+            mWorkSpace.at(mPriOption, mSubOption) = value;
+            mView->mScrollRect->Refresh();
+            UpdateChara();
+        });
+        if (mSubOption == Design) {
+            cell.mIcon->UpdateContents(kParts[mPriOption].picture(value));
+            return cell.Set(isChosen, choose, !model().Data->unlock_uniform_id_list.contains(value));
+        }
+        cell.mIcon->UpdateContents(ColorDef::GetUniformColor(value));
+        if (mPriOption != Shirt || mSubOption != Color1 || !mNGColors.contains(value)) return cell.Set(isChosen, choose);
+        cell.Set(isChosen, choose, true, T(isHome() ? "uniform_edit_ng_color_away" : "uniform_edit_ng_color_home"));
+    }
+
+    auto GetRequest() const {
+        auto shirt = mWorkSpace.GetReqData(Shirt), pants = mWorkSpace.GetReqData(Pants), socks = mWorkSpace.GetReqData(Socks);
+        return ByMode<HttpRequest::TeamEdit::TeamEditUniformSetRequest>::Create({isHome() ? 1 : 2, shirt[0], shirt[1], shirt[2],
+            shirt[3], pants[0], pants[1], pants[2], pants[3], socks[0], socks[1], socks[2], socks[3]});
+    }
+
+    Routine Decide() {
+        if (!co_await Confirm(Dialog::ArgumentType3(T("uniform_edit_update_comfirm"), {}))) co_return;
+        if (!IsFounding()) {
+            model().SetResponse(co_await Job(GetRequest(), {.stays = true}));
+            Header::instance().UpdateClubInfo();
+        } else if (isHome()) model().SetUniformHome(mWorkSpace.GetSSvTeamEditUniform());
+        else model().SetUniformAway(mWorkSpace.GetSSvTeamEditUniform());
+        Screen::OnBack2PreviousScene();
+    }
+
+    void OnBack2PreviousScene() override {
+        if (!mWorkSpace.IsChanged()) return Screen::OnBack2PreviousScene();
+        Dialog::ArgumentType3(T("uniform_edit_close_comfirm"), bind(this, [this](Dialog::Index answer) {
+            if (answer == Dialog::Index::Ok) Screen::OnBack2PreviousScene();
+        }))->AddScene();
+    }
+
+    UniformPartLists mDesigns;
+    UniformWorkSpace mWorkSpace;
+    Array<int> mNGColors;
+    int mPriOption = Shirt, mSubOption = Design;
+};
+
+SCREEN("Prefabs/Home/culb_edit_uniformparts")
+
+}  // namespace
+}  // namespace Palvo::Scenes::UniformParts

@@ -1,0 +1,77 @@
+#include "api/MasterClub.h"
+#include "engine/ui/Kit.h"
+#include "model/BaseData.h"
+#include "model/Context.h"
+#include "model/open/Town.h"
+#include "scenes/clubedit/Editing.h"
+#include "ui/AbName.h"
+#include "widgets/Emblem.h"
+
+namespace Palvo::Scenes::RegionSelect {
+namespace {
+
+using namespace ClubEdit;
+using HttpRequest::Common::SSvHomeTown;
+
+struct View : DaskExtensions::ViewBase, OwnLook {
+    ELEMENT(Label, mLabelText, text("region_select_label"));
+    ELEMENT(Shared::Emblem, mNationalFlagPi);
+    ELEMENT(Label, mNationText, say(""));
+    ELEMENT(List<Choice>, mScrollRect, columns(4));
+    ELEMENT(Button, mDecideButtonPi, text("common_ok"), filled);
+
+    void Dress() override {
+        using namespace engine::kit;
+        veil(node());
+        Node& all = page(node());
+        put(column(plate(box(all)), {20, 20, 20, 20}), mLabelText, mNationalFlagPi, mNationText);
+        say(mLabelText, 26, kSoft);
+        crest(mNationalFlagPi, 170);
+        say(mNationText, 44);
+        put(all, mScrollRect, mDecideButtonPi);
+        room(*mScrollRect.node(), 1, 200, 1, 1);
+    }
+};
+
+class Scene : public Screen<Builder, View> {
+    void Load() override { AddJobLoadBgmNPlay(AbName::BGM::MainFromClubHouse()); }
+
+    void Options(Palvo::Scene::ScreenSettings& settings) override {
+        HideFrameWhileFounding(settings);
+        settings.back = !IsFounding();
+    }
+
+    void Show() override {
+        auto& areas = BaseData::Category5().HomeTown;
+        int country = mBuilder->mCountry == 0 && IsFounding() ? Context::GetCountryDef() : mBuilder->mCountry;
+        mView->mDecideButtonPi->SetInteractable(false);
+        mView->mScrollRect.Show(areas, bind(this, [this](Choice& cell, SSvHomeTown& area) {
+            cell.mIcon->UpdateContents(AbName::Icon::NationalFlag(area.country));
+            cell.Set(&area == mPicked.get(), bind(this, [this, area = Ref<SSvHomeTown>(&area)] { SetSelRegion(area); }));
+        }));
+        for (auto& area : areas)
+            if (area->country == country) SetSelRegion(area);
+        mView->mDecideButtonPi->onClick = bind(this, [this] {
+            auto cities = New<RegionsSelectDetail::Builder>();
+            cities->mHomeTown = mPicked;
+            cities->ChangeSceneNoReturn();
+        });
+    }
+
+    void SetSelRegion(const Ref<SSvHomeTown>& area) {
+        mPicked = area;
+        mView->mNationalFlagPi->SetInfo(area->country, true);
+        mView->mNationText->SetText(area->name);
+        mView->mDecideButtonPi->SetInteractable(true);
+        mView->mScrollRect->Refresh();
+    }
+
+    void OnBack2PreviousScene() override { New<ClubEditTop::Builder>()->ChangeSceneNoReturn(); }
+
+    Ref<SSvHomeTown> mPicked;
+};
+
+SCREEN("Prefabs/tutorial/regions_select")
+
+}  // namespace
+}  // namespace Palvo::Scenes::RegionSelect

@@ -1,0 +1,79 @@
+#include "api/MasterClub.h"
+#include "api/Tutorial.h"
+#include "engine/ui/Kit.h"
+#include "model/Tutorial.h"
+#include "model/open/Town.h"
+#include "scenes/clubedit/Editing.h"
+#include "ui/AbName.h"
+#include "ui/LoadAsync.h"
+
+namespace Palvo::Scenes::RegionsSelectDetail {
+namespace {
+
+using namespace HttpRequest;
+
+struct View : DaskExtensions::ViewBase, OwnLook {
+    ELEMENT(Label, mRegionTitleText, text("region_select_home_title"));
+    ELEMENT(RawImage, mWorldMap);
+    ELEMENT(Label, mHomeTownName);
+    ELEMENT(Label, mRegionInfoText, text("region_select_home_city"));
+    ELEMENT(DropDown, mRegionDropdown);
+    ELEMENT(Button, mDecideButtonPi, text("common_ok"), filled);
+
+    void Dress() override {
+        using namespace engine::kit;
+        veil(node());
+        Node& all = page(node());
+        Node& sheet = column(plate(box(all)), {20, 20, 20, 20}, 16, kCenter);
+        room(put(sheet, mRegionTitleText, mWorldMap, mHomeTownName, mRegionInfoText, mRegionDropdown), 1, -1, 1, 1);
+        say(mRegionTitleText, 32);
+        sized(mWorldMap, 670, 350);
+        shout(mHomeTownName, 56);
+        say(mRegionInfoText, 26, kSoft);
+        put(all, mDecideButtonPi);
+    }
+};
+
+class Scene : public Screen<Builder, View> {
+    void Load() override { AddJobLoadBgmNPlay(AbName::BGM::MainFromClubHouse()); }
+    void Options(Palvo::Scene::ScreenSettings& settings) override { ClubEdit::HideFrameWhileFounding(settings); }
+
+    void Show() override {
+        auto& area = *mBuilder->mHomeTown;
+        LoadAsync(
+            *mView->mWorldMap, AbName::GetAbNameOrDefault(Format::text("world_map_{0}.png", area.hometown), "world_map_0.png"));
+        mView->mHomeTownName->SetText(area.name);
+        mView->mRegionDropdown->SetOptions(area.region_list.map([](auto& city) { return city->name; }));
+        mView->mDecideButtonPi->SetInteractable(!area.region_list.empty());
+        mView->mDecideButtonPi->onClick = bind(this, &Scene::OnDecideClick);
+    }
+
+    void OnDecideClick() {
+        auto question = New<RegionSelectConfirm::Builder>();
+        question->mHomeTown = mBuilder->mHomeTown;
+        question->mRegion = mBuilder->mHomeTown->region_list[mView->mRegionDropdown->value()];
+        question->mClosed = bind(this, [this, city = question->mRegion->id](Dialog::Index answer) {
+            if (answer == Dialog::Index::Ok) MoveTo(city);
+        });
+        question->AddScene();
+    }
+
+    void MoveTo(int city) {
+        namespace Lessons = Palvo::Base::Tutorial::Manager;
+        auto toClub = [] { New<ClubEditTop::Builder>()->ChangeSceneNoReturn(); };
+        if (Lessons::IsTutorial())
+            AddIndependentJob(Tutorial::TutorialHometownSetRequest::Create(city), [] { Lessons::StepNext(); }, {.stays = true});
+        else AddIndependentJob(TeamEdit::TeamEditHometownSetRequest::Create(city), toClub, {.stays = true});
+    }
+
+    void OnBack2PreviousScene() override {
+        auto areas = New<RegionSelect::Builder>();
+        areas->mCountry = mBuilder->mHomeTown->country;
+        areas->ChangeSceneNoReturn();
+    }
+};
+
+SCREEN("Prefabs/tutorial/regions_select_detail")
+
+}  // namespace
+}  // namespace Palvo::Scenes::RegionsSelectDetail
