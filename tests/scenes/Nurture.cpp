@@ -323,7 +323,7 @@ TEST_F(Nurture, autoProgressPlaysAChallengeOnTheLastDayAndStopsAtTheResult) {
     press("mAutoBtn");
     press("OK");
     awaitEndOfAuto();
-    EXPECT_TRUE(reaches("StarChallenge.Result", false));
+    EXPECT_TRUE(reaches("StarChallenge.Result"));
     EXPECT_EQ(ofServer([](World& world) { return traineeOf(world)->lb_cnt; }), 1);
 }
 
@@ -343,7 +343,7 @@ TEST_F(Nurture, aHardMatchThatIsWonBringsPointsAndAChoice) {
     EXPECT_EQ(ofServer([](World& world) { return traineeOf(world)->ps_skls.size(); }), 2);
 }
 
-TEST_F(Nurture, theSquadIsArrangedOnTheClubsScreensAndKeptApart) {
+TEST_F(Nurture, theSquadIsArrangedOnTheClubsScreens) {
     ASSERT_TRUE(enterGame());
     arriveAt(0);
     ASSERT_TRUE(reaches(kBoard));
@@ -356,11 +356,23 @@ TEST_F(Nurture, theSquadIsArrangedOnTheClubsScreensAndKeptApart) {
     press("mOrganization");
     ASSERT_TRUE(reaches("OrganizationTop"));
     settle(90);
+    for (const char* page : {"Tactics", "Formation", "Roles", "Key men", "Positions", "Game plans", "Swap managers"}) {
+        SCOPED_TRACE(page);
+        press("mSettingBtn");
+        press(page);
+        settle(60);
+        EXPECT_NE(current(), "OrganizationTop");
+        picture(std::string("nurture-page-") + page);
+        press("back");
+        ASSERT_TRUE(reaches("OrganizationTop"));
+    }
+    press("mAutoOrgBtn");
+    press("Ability, lowest first");
+    ASSERT_TRUE(reaches("OrganizationTop"));
     picture("nurture-team");
-    press("Team settings");
-    picture("nurture-team2");
-    printf("%s\n", std::string(Probe::seen()).c_str());
-    ADD_FAILURE();
+    EXPECT_TRUE(lastSent().starts_with("EventNurtureTeamOrderAutoSet.do")) << lastSent();
+    press("back");
+    EXPECT_TRUE(reaches(kBoard));
 }
 
 TEST_F(Nurture, aMatchCostsEachStarterOneAndCanBePlayedOnlyOnce) {

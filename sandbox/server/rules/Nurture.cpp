@@ -203,15 +203,20 @@ bool hasTiredStarter(NurtureRun& run, const SSvTeamDeckData& deck) {
 void fieldTeam(World& world, SSvTeamDeckData& deck, bool best) {
     NurtureRun& run = runOf(world);
     if (!canFieldTeam(run)) refuse("NURTURE_ORDER_AUTO_LACK_PLAYER", "出場できる選手が足りません。");
-    auto& formation = world.master().formation(deck.formation_id);
     Players fit = rested(run);
-    fit.add(traineeOf(world));
 
-    // He and the ten whom a coach would take first are given their places anew.
-    auto first = choose(fit, formation, best).where([&](int64_t uid) { return uid != run.trainee; });
-    first.resize(kStarters - 1);
-    first.add(run.trainee);
-    auto members = choose(fit.where([&](auto& player) { return first.contains(player->uniq_id); }), formation);
+    // He gets the place that suits him best; the others share the rest.
+    SSvFormationBase others = world.master().formation(deck.formation_id);
+    auto& places = others.pos_xy_list = others.pos_xy_list.copy();
+    auto fitFor = [trainee = traineeOf(world)](auto& place) {
+        return trainee->pms[GameDef::PLAYER_PARAM_TYPE_FIT_GK + place->pos_detail_id - 2]->init_m1000();
+    };
+    int place = int(std::ranges::max_element(places, {}, fitFor) - places.begin());
+    places.removeAt(place);
+    auto members = choose(fit, others, best);
+    members.resize(kStarters - 1);
+    members.add(run.trainee);
+    std::rotate(members.begin() + place + 1, members.end() - 1, members.end());
     for (auto& reserves : {fit, run.squad->players})
         for (auto& player : reserves)
             if (members.size() < kStarters + kBench && !members.contains(player->uniq_id)) members.add(player->uniq_id);
