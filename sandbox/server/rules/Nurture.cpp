@@ -154,6 +154,7 @@ void beginRun(World& world) {
         fieldTeam(world, *fresh);
         deck = fresh;
     }
+    run->grade = deckOf(*asClub(world, *run->squad), 0)->team_grade;
     backToBoard(world);
 }
 

@@ -128,7 +128,7 @@ Opponent opponentOf(World& world, int cellType, int day, int place) {
     auto& clubs = world.master().c1->ClubTeam;
     auto dice = diceOf(runOf(world), Chance::Opponent, day, place);
     auto& club = *clubs[below(dice, clubs.size())];
-    int grade = runOf(world).squad->decks[0]->team_grade;
+    int grade = runOf(world).grade;
     if (cellType == GameDef::EVENT_NURTURE_MAP_CELL_TYPE_MATCH_NORMAL) grade -= kWeakerBy;
     return {club.name, club.club_team, club.emblem, TacticsDef::BALANCE + below(dice, kTactics), std::max(grade, 1)};
 }
