@@ -40,25 +40,6 @@ void windows(Brush& b, float x, float y, int columns, int rows, float step, Colo
 
 }  // namespace
 
-void stadium(Brush& b, Dice& dice, std::string_view name) {
-    int level = numberIn(name) % 10;
-    Color color = kStrong[size_t(level) % std::size(kStrong)];
-    b.curve({{.03f, .56f}, {.06f, .3f}, {.94f, .3f}, {.97f, .56f}, {.98f, .84f}, {.02f, .84f}, {.03f, .56f}}).shadow(.03f);
-    b.fill(Color::hex(0xF3F6FA), Color::hex(0xAEBBCC));
-    b.curve({{.1f, .52f}, {.14f, .36f}, {.86f, .36f}, {.9f, .52f}, {.88f, .68f}, {.12f, .68f}, {.1f, .52f}})
-        .fill(light(color, .1f), dark(color, .35f));
-    b.curve({{.24f, .54f}, {.28f, .46f}, {.72f, .46f}, {.76f, .54f}, {.74f, .63f}, {.26f, .63f}, {.24f, .54f}})
-        .fill(Color::hex(0x43B061), Color::hex(0x2A8545));
-    b.rect(.495f, .475f, .01f, .14f).fill({1, 1, 1, .7f});
-    for (int i = 0; i < 9; ++i) b.rect(.1f + .095f * float(i), .68f, .04f, .08f, .01f);
-    b.fill({color.r, color.g, color.b, .75f});
-    for (int i = 0; i < 2 + level; ++i) {
-        float x = .12f + .76f * float(i) / float(1 + level);
-        b.rect(x - .006f, .17f, .012f, .2f).fill(Color::hex(0x66728A));
-        b.rect(x - .04f, .13f, .08f, .05f, .01f).fill(kWhite, light(kGold, .5f));
-    }
-}
-
 void house(Brush& b, Dice& dice, std::string_view name) {
     int level = numberIn(name) % 10;
     Color color = kStrong[size_t(level + 1) % std::size(kStrong)];

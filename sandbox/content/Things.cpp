@@ -12,7 +12,12 @@ struct Symbol {
 // The first that the name begins with.
 constexpr Symbol kSymbols[] = {{"item_ic_flame_cp", "diamond", 4}, {"item_ic_flame_zmoney", "money", 2},
     {"item_ic_flamemoney", "database", 3}, {"item_ic_montly_pass", "id-card-o", 4}, {"item_ic_time_sale", "clock-o", 0},
-    {"item_ic_usertitle", "bookmark", 1}, {"item_ic_tennant", "shopping-basket", 6}, {"item_ic_promo", "bullhorn", 5},
+    {"item_ic_usertitle", "bookmark", 1}, {"item_ic_tennant_00000001", "cutlery", 6}, {"item_ic_tennant_00000003", "child", 9},
+    {"item_ic_tennant_00000004", "coffee", 8}, {"item_ic_promo_00000006", "television", 4},
+    {"item_ic_ability_00000001", "hand-rock-o", 0}, {"item_ic_ability_00000003", "futbol-o", 1},
+    {"item_ic_ability_00000004", "bed", 5}, {"item_ic_ability_00000005", "map-o", 4}, {"item_ic_ability_00000006", "cutlery", 3},
+    {"icon_fanservice_1.", "handshake-o", 6}, {"icon_fanservice_2.", "futbol-o", 9}, {"icon_fanservice_3.", "camera", 1},
+    {"icon_fanservice_11", "cutlery", 4}, {"item_ic_tennant", "shopping-basket", 6}, {"item_ic_promo", "bullhorn", 5},
     {"item_ic_ability", "heartbeat", 2}, {"item_ic_collabo", "handshake-o", 1}, {"item_ic_10010001", "book", 1},
     {"item_ic_10010002", "book", 4}, {"item_ic_10010003", "book", 3}, {"item_ic_10010004", "crosshairs", 0},
     {"item_ic_10010005", "shield", 1}, {"item_ic_10010006", "magic", 4}, {"item_ic_10010007", "heartbeat", 2},

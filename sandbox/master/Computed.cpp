@@ -260,14 +260,12 @@ void addTownLevels(SSvTownTileBase& tile) {
         auto& step = more(tile.level);
         step.level = level;
         step.is_level_max = level == 10;
-        step.val_a_m1000 = (tile.tile_id % 10000) * 5000 * 1000 + level * 500 * 1000;
+        int size = tile.tile_id % 10000 * 10 + level;
+        step.val_a_m1000 = size * (tile.tile_type == 30001 ? 500 : 3) * 1000;  // people
         step.val_b_m1000 = level * 1000;
         step.unlock_clublevel = level;
         step.need_coin = level * 50000;
         step.need_sec = level * 600;
-        auto& item = more(step.need_item_list);
-        item.item_id = tile.tile_type == 30001 ? 10010049 : 10010050;
-        item.num = level;
     }
 }
 

@@ -93,7 +93,7 @@ BuilderRef finalTournament(const Destination& to) {
 
 BuilderRef npcArena(const Destination& to) {
     auto made = New<NpcArena::StageSelect::Builder>();
-    made->mArenaType = NpcArena::StageSelect::ArenaType::Event;
+    made->mArenaType = NpcArena::StageSelect::NpcArenaType::Event;
     made->mEventId = int(to.value);
     return made;
 }

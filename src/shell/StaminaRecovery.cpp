@@ -32,12 +32,13 @@ Closed onOk(const Callback<>& then) {
 
 void tell(const String& text, const Callback<>& then = {}) { ArgumentType4(text, onOk(then))->AddScene(); }
 
-void UseCP(const Offer& offer, const Callback<>& back) {
-    Connection::Http::Request(ByMode<Request>::Create(), [offer, back](auto& any, int code, const String&) {
+void UseCP(const Offer& offer, const Callback<>& recovered, const Callback<>& back) {
+    Connection::Http::Request(ByMode<Request>::Create(), [offer, recovered, back](auto& any, int code, const String&) {
         if (!Context::ValidateNetworkError(code, true)) return;
         auto reply = any.template as<Reply>();
         copySameFields(*reply->sche_en_recovery_info, *offer);
         Util::Resource::ReadyResourceAnim(reply->resource);
+        recovered();
         Sound::PalvoSound::PlaySe(se_sys::SE_SYSTEM_RECOVERY);
         tell(T("cp_recovery_complete", offer->cp_add_en), unbound([back] {
             Util::Resource::PlayResourceAnim();
@@ -46,19 +47,22 @@ void UseCP(const Offer& offer, const Callback<>& back) {
     });
 }
 
-void buy(const Offer& offer) {
+void buy(const Offer& offer, const Callback<>& recovered) {
     if (Context::GetResourceInfo()->cp < offer->cp_cost)
         ArgumentType5(T("cp_recovery_notenough_cp"), onOk(opens<CpShop::Builder>()))->AddScene();
-    else if (offer->cp_cur_num < offer->cp_max_num) UseCP(offer, {});
+    else if (offer->cp_cur_num < offer->cp_max_num) UseCP(offer, recovered, {});
     else tell(T("cp_recovery_over_limit"));
 }
 
-void chooseItem(const Offer& offer, int energy) {
+void chooseItem(const Offer& offer, int energy, const Callback<>& recovered) {
     auto dialog = New<StaminaDialog::Builder>();
     dialog->mModel = New<StaminaItemModel>(offer);
     dialog->mModel->ValidateNetworkErrorHandleLogic = true;
-    dialog->mModel->RecoveryFinishedCb = unbound([offer](Offer newer) { copySameFields(*newer, *offer); });
-    dialog->mClickUseGBCb = unbound([offer](Callback<> back) { UseCP(offer, back); });
+    dialog->mModel->RecoveryFinishedCb = unbound([offer, recovered](Offer newer) {
+        copySameFields(*newer, *offer);
+        recovered();
+    });
+    dialog->mClickUseGBCb = unbound([offer, recovered](Callback<> back) { UseCP(offer, recovered, back); });
     dialog->mNowEn = energy;
     dialog->AddScene();
 }
@@ -76,15 +80,15 @@ void ConfirmRefill(const HttpRequest::SSvScheEnRecoveryInfo& offer, const Callba
     dialog->AddScene();
 }
 
-void RecoverStamina(const Offer& offer) {
+void RecoverStamina(const Offer& offer, const Callback<>& recovered) {
     int energy = Context::GetResourceInfo()->sche_en, owned = 0, usable = 0;
     for (auto& item : offer->item_info_list) {
         owned += item->item_info->num;
         if (item->add_en <= offer->max_recovery_num - energy) usable += item->item_info->num;
     }
     if (energy >= offer->max_recovery_num || (owned > 0 && !usable)) tell(T("en_recovery_over_max"));
-    else if (owned > 0) chooseItem(offer, energy);
-    else ConfirmRefill(*offer, unbound([offer] { buy(offer); }));
+    else if (owned > 0) chooseItem(offer, energy, recovered);
+    else ConfirmRefill(*offer, unbound([offer, recovered] { buy(offer, recovered); }));
 }
 
 }  // namespace Palvo::Scenes::Shared

@@ -9,7 +9,7 @@ struct SSvScheEnRecoveryInfo;
 namespace Palvo::Scenes::Shared {
 
 // Offers the player more energy for the schedule, by what he owns or for paid currency. The offer is kept up to date.
-void RecoverStamina(const Ref<HttpRequest::SSvScheEnRecoveryInfo>& offer);
+void RecoverStamina(const Ref<HttpRequest::SSvScheEnRecoveryInfo>& offer, const Callback<>& recovered = {});
 
 // Asks whether one refill shall be bought for paid currency.
 void ConfirmRefill(const HttpRequest::SSvScheEnRecoveryInfo& offer, const Callback<>& agreed);

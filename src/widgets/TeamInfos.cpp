@@ -105,6 +105,8 @@ void FightTeamInfo::Show(const ShowBuilder& team) {
     mTacticText->SetText(tactics ? tactics->name : String(""));
     mFormationPi->UpdateInForce(combo);
     mFormationText->SetText(combo ? combo->name : String(""));
+    mTeamGradeScoreTtl->SetActive(team.mTeamGradeScore > 0);
+    mTeamGradeScoreText->SetActive(team.mTeamGradeScore > 0);
     mTeamGradeScoreText->SetText(Format::number(int64_t(team.mTeamGradeScore)));
 }
 

@@ -8,6 +8,7 @@
 #include "sandbox/server/rules/Rewards.h"
 #include "sandbox/server/rules/Season.h"
 #include "sandbox/server/rules/Showcase.h"
+#include "sandbox/server/rules/Stages.h"
 #include "sandbox/server/rules/Standings.h"
 #include "sandbox/server/rules/Teams.h"
 #include "sandbox/server/rules/Town.h"
@@ -98,7 +99,8 @@ static void answer(World& world, const MatchLeagueEntryRequest& request, MatchLe
 
 // ---- All competitions
 
-static void answer(World& world, const MatchOpponentTeamInfoRequest&, MatchOpponentTeamInfoResponse& reply) {
+static void answer(World& world, const MatchOpponentTeamInfoRequest& request, MatchOpponentTeamInfoResponse& reply) {
+    if (isStageTeam(request.npc_team_id)) return showSquad(*stageTeam(world, request.npc_team_id), 1, reply);
     showSquad(*leagueMatch(world, roundOf(world.career())).rival, 1, reply);
 }
 

@@ -1,6 +1,8 @@
 // Buildings, what stands in them, and fan services.
 #include "api/Town.h"
+#include "api/ZIzavTown.h"
 #include "sandbox/server/Answers.h"
+#include "sandbox/server/rules/Skits.h"
 #include "sandbox/server/rules/Town.h"
 
 using namespace Palvo::HttpRequest;
@@ -8,9 +10,24 @@ using namespace Palvo::HttpRequest::Town;
 
 namespace sandbox {
 
+enum Guide { kTownGuide = 421, kStadiumGuide, kClubhouseGuide, kFanServiceGuide };
+
 static void show(World& world, wire::Record& reply) { copySameFields(*townOf(world), reply); }
 
-static void answer(World& world, const TownHomeRequest&, TownHomeResponse& reply) { show(world, reply); }
+static void answer(World& world, const TownHomeRequest&, TownHomeResponse& reply) {
+    show(world, reply);
+    reply.guide_town = guideOf(world, kTownGuide, "guide_town");
+    reply.guide_stadium = guideOf(world, kStadiumGuide, "guide_stadium");
+    reply.guide_clubhouse = guideOf(world, kClubhouseGuide, "guide_clubhouse");
+    reply.guide_fanservice = guideOf(world, kFanServiceGuide, "guide_fans");
+}
+
+static void answer(World& world, const ZIzavTown::ZIzavTownHomeRequest& request, ZIzavTown::ZIzavTownHomeResponse& reply) {
+    answerAs<TownHomeRequest>(world, request, reply);
+    reply.mission_num = savedTown(world).missions;
+    reply.stadium_mission_num = missionsForNextLevel(world, 0);
+    reply.clubhouse_mission_num = missionsForNextLevel(world, 1);
+}
 
 static void answer(World& world, const TownTileDispFlgRequest& request, TownTileDispFlgResponse&) {
     for (auto& tile : savedTown(world).tiles)
@@ -95,6 +112,6 @@ static void answer(World& world, const FanServicePrizeRequest&, FanServicePrizeR
     show(world, reply);
 }
 
-ANSWERS(TownCalls)
+ANSWERS(TownCalls, ZIzavTownCalls)
 
 }  // namespace sandbox

@@ -29,6 +29,13 @@ Ref<SSvScheEnRecoveryInfo> energyOffer(World& world) {
     return offer;
 }
 
+void payEnergy(World& world, int energy) {
+    auto& wallet = *world.career().resource;
+    if (wallet.sche_en < energy) refuse("STEP_SCHEDULE_LACK_EN", "行動力が足りません。");
+    if (wallet.sche_en >= wallet.sche_en_max) world.career().energy_at = world.now();
+    wallet.sche_en -= energy;
+}
+
 Ref<SSvResourceInfo> World::resource() {
     auto shown = clone(career().resource);
     shown->cp = (*this)->cp;

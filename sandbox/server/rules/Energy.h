@@ -12,5 +12,6 @@ namespace sandbox {
 class World;
 
 Ref<Palvo::HttpRequest::SSvScheEnRecoveryInfo> energyOffer(World& world);
+void payEnergy(World& world, int energy);  // refuses when there is less
 
 }  // namespace sandbox

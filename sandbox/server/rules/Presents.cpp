@@ -29,6 +29,10 @@ String nameOf(World& world, const SSvPrize& prize) {
         case GameDef::PRIZE_TYPE_PLAYER: return displayOf(master, prize.id)->name;
         case GameDef::PRIZE_TYPE_HEADCOACH: return master.headcoach(prize.id).name;
         case GameDef::PRIZE_TYPE_WEAR: return master.wear(prize.id).name;
+        case GameDef::PRIZE_TYPE_TENANT:
+            return rowOf(master.c1->StadiumTenant, &Common::SSvStadiumTenantBase::tenant_id, prize.id).name;
+        case GameDef::PRIZE_TYPE_EQUIPMENT:
+            return rowOf(master.c1->ClubhouseEquipment, &Common::SSvClubhouseEquipmentBase::equipment_id, prize.id).name;
         default: return master.item(prize.id).name;
     }
 }

@@ -7,6 +7,7 @@
 #include "sandbox/server/rules/Records.h"
 #include "sandbox/server/rules/Shop.h"
 #include "sandbox/server/rules/Standings.h"
+#include "sandbox/server/rules/Town.h"
 #include "sandbox/server/rules/Wear.h"
 
 namespace sandbox {
@@ -49,10 +50,9 @@ static Piece findWear(World& world) {
     return world.career().wears.last();
 }
 
-void rewardLeague(World& world, Played& played) {
+void trainPlayers(World& world, Played& played, int plainExp) {
     auto& master = world.master();
-    auto& league = leagueOf(world.career(), master);
-    int exp = withCampaignBonus(world, league.gain_player_exp);
+    int exp = withCampaignBonus(world, plainExp);
     played.result->is_campaign_bonus = campaignEnd(world) > 0;
     constexpr int kExpUpRole = 4;  // half as much again
     for (auto& score : played.match.scores[played.own]) {
@@ -64,13 +64,17 @@ void rewardLeague(World& world, Played& played) {
         world.did(Deed::ReachedPlayerLevel, gain->new_level);
         if (gain->new_level > gain->cur_level) grown(world, *world.player(gain->player_uid));
     }
+}
 
+void rewardLeague(World& world, Played& played) {
+    auto& league = leagueOf(world.career(), world.master());
+    trainPlayers(world, played, league.gain_player_exp);
     auto prize = played.result->match_prize = New<SSvMatchResultPrize>();
     prize->audience_max = league.ave_supporter_num * 3 / 2;
     prize->audience_num = league.ave_supporter_num;
     prize->is_gain_audience_price = played.own == 0;
     prize->ticket_price_x10000 = kTicket * 10000;
-    prize->audience_price = played.own == 0 ? withCampaignBonus(world, prize->audience_num * kTicket) : 0;
+    prize->audience_price = played.own == 0 ? withCampaignBonus(world, withTenants(world, prize->audience_num * kTicket)) : 0;
     prize->prize_list = league.match_prize_list;
     prize->win_prize_list = Array<Ref<SSvPrize>>(0);
     prize->wear_prize_list = Array<Array<Array<int64_t>>>(0);

@@ -1,11 +1,16 @@
 #include "sandbox/server/rules/Town.h"
 
+#include "api/Player.h"
 #include "api/Town.h"
 #include "sandbox/master/Rows.h"
 #include "sandbox/matches/Dice.h"
 #include "sandbox/server/Answers.h"
 #include "sandbox/server/rules/Badges.h"
 #include "sandbox/server/rules/Deeds.h"
+#include "sandbox/server/rules/Development.h"
+#include "sandbox/server/rules/Parameters.h"
+
+#include <cmath>
 
 namespace sandbox {
 
@@ -13,11 +18,16 @@ using namespace Palvo::HttpRequest;
 using namespace Palvo::HttpRequest::Town;
 
 constexpr int kImmediateWork = 30, kImmediateFans = 20, kMostPoints = 1000, kGainOfCombo = 3;
+constexpr int kPointsOfAMatch = 20, kLevelsOfABuilding = 10, kLevelsOfAPrize = 7;
+constexpr struct {
+    int building, level;
+    int missions[3];  // at which the second career's tasks give it a prize
+} kFirstTiles[] = {{10001, 2, {3, 9, 21}}, {20001, 3, {6, 12, 24}}};
 
 // ---- Buildings
 
 static void found(World& world, SavedTown& town) {
-    for (auto [building, level] : {std::pair{10001, 2}, {20001, 3}}) {
+    for (auto& [building, level, missions] : kFirstTiles) {
         auto tile = New<SSvTownTile>();
         tile->uniq_id = world.newUid();
         tile->cur_tile_id = tile->fin_tile_id = building;
@@ -35,7 +45,9 @@ static auto& buildingOf(World& world, int id) { return world.master().building(i
 static int64_t capacityOf(const Common::SSvTownTileBase& building, int level) {
     return building.level[level - 1]->val_a_m1000 / 1000;
 }
-static int costLimitOf(int building, int level) { return building % 10000 * 2 + level; }
+static int gradeOf(int building) { return building % 10000; }
+static int levelsInAll(int building, int level) { return (gradeOf(building) - 1) * kLevelsOfABuilding + level; }
+static int costLimitOf(int building, int level) { return 2 + levelsInAll(building, level); }
 
 template <class Step>
 static void ask(SSvTownTileNextLevel& next, const Step& step) {
@@ -50,11 +62,21 @@ static void ask(SSvTownTileNextLevel& next, const Step& step) {
     }
 }
 
-// A level more, or after the last one another building.
+static int kindOf(int building) { return building >= kFirstTiles[1].building; }
+static int prizesWon(const SSvTownTile& tile) {
+    return (levelsInAll(tile.cur_tile_id, tile.cur_level) - kFirstTiles[kindOf(tile.cur_tile_id)].level) / kLevelsOfAPrize;
+}
+
+// A level more, or after the last one another building. The second career takes several levels at a time.
 static Ref<SSvTownTileNextLevel> nextOf(World& world, const SSvTownTile& tile) {
     auto& now = buildingOf(world, tile.cur_tile_id);
     auto next = New<SSvTownTileNextLevel>();
-    if (tile.cur_level < now.level.size()) {
+    if (world.mode() == Mode::Second) {
+        if (!missionsForNextLevel(world, kindOf(tile.cur_tile_id))) return nullptr;
+        int above = tile.cur_level - 1 + kLevelsOfAPrize;
+        next->tile_id = tile.cur_tile_id + above / kLevelsOfABuilding;
+        next->level = uint8_t(above % kLevelsOfABuilding + 1);
+    } else if (tile.cur_level < now.level.size()) {
         next->tile_id = tile.cur_tile_id;
         next->level = tile.cur_level + 1;
         ask(*next, *now.level[tile.cur_level]);
@@ -67,7 +89,7 @@ static Ref<SSvTownTileNextLevel> nextOf(World& world, const SSvTownTile& tile) {
         ask(*next, *(*rebuild)->rebuild[0]);
     }
     next->effect_cap = now.eff_1;
-    next->effect_val = Format::number(capacityOf(buildingOf(world, next->tile_id), next->level));
+    next->effect_val = Format::text("{0:N0}", capacityOf(buildingOf(world, next->tile_id), next->level));
     next->max_cost = costLimitOf(next->tile_id, next->level);
     return next;
 }
@@ -75,7 +97,7 @@ static Ref<SSvTownTileNextLevel> nextOf(World& world, const SSvTownTile& tile) {
 static void describe(World& world, SSvTownTile& tile) {
     auto& building = buildingOf(world, tile.cur_tile_id);
     tile.effect_cap = building.eff_1;
-    tile.effect_val = Format::number(capacityOf(building, tile.cur_level));
+    tile.effect_val = Format::text("{0:N0}", capacityOf(building, tile.cur_level));
     tile.max_cost = costLimitOf(tile.cur_tile_id, tile.cur_level);
     tile.next_level_list = Array<Ref<SSvTownTileNextLevel>>(0);
     if (auto next = nextOf(world, tile)) tile.next_level_list.add(next);
@@ -101,22 +123,48 @@ void build(World& world, int64_t uniqId, int newBuilding) {
     work->view_tile_id = next->tile_id;
     work->view_tile_lv = next->level;
     work->sche_begin_tm = world.now();
-    work->sche_end_tm = world.now() + next->need_sec;
+    work->sche_end_tm = std::floor(world.now()) + next->need_sec;
     savedTown(world).works.add(work);
+}
+
+static void complete(World& world, SSvTownTile& tile) {
+    tile.cur_tile_id = tile.fin_tile_id;
+    tile.cur_level = tile.fin_level;
+    tile.is_build_notfin = 0;
+    if (!savedTown(world).finished.contains(tile.cur_tile_id)) savedTown(world).finished.add(tile.cur_tile_id);
+    world.did(Deed::BuiltFacility);
+    if (&tile == savedTown(world).tiles[0].get())
+        world.did(Deed::ReachedStadiumLevel, levelsInAll(tile.cur_tile_id, tile.cur_level));
+}
+
+// In the second career a level is a prize, named by the first building of its kind.
+static void buildWonLevels(World& world) {
+    for (auto& item : world.career().items.copy()) {
+        if (item->type != GameDef::PRIZE_TYPE_TOWN_TILE) continue;
+        SSvTownTile& tile = *savedTown(world).tiles[kindOf(item->id)];
+        for (; item->num > 0; --item->num) {
+            auto next = nextOf(world, tile);
+            if (!next) continue;
+            tile.fin_tile_id = next->tile_id;
+            tile.fin_level = next->level;
+            complete(world, tile);
+        }
+    }
+}
+
+int missionsForNextLevel(World& world, int tile) {
+    auto& missions = kFirstTiles[tile].missions;
+    int won = prizesWon(*savedTown(world).tiles[tile]);
+    return won < int(std::size(missions)) ? missions[won] : 0;
 }
 
 static void finishDueWorks(World& world) {
     for (auto& work : savedTown(world).works.copy()) {
         if (work->sche_end_tm > world.now()) continue;
-        SSvTownTile& tile = tileOf(world, work->tile_uniq_id);
-        tile.cur_tile_id = tile.fin_tile_id;
-        tile.cur_level = tile.fin_level;
-        tile.is_build_notfin = 0;
-        savedTown(world).finished.add(tile.cur_tile_id);
         savedTown(world).works.remove(work);
-        world.did(Deed::BuiltFacility);
-        if (&tile == savedTown(world).tiles[0].get()) world.did(Deed::ReachedStadiumLevel, tile.cur_level);
+        complete(world, tileOf(world, work->tile_uniq_id));
     }
+    if (world.mode() == Mode::Second) buildWonLevels(world);
 }
 
 void finishWork(World& world, int64_t uniqId) {
@@ -224,34 +272,103 @@ static Ref<SSvTownBuff> gain(int level, const Array<int>& combos) {
     return buff;
 }
 
+int withTenants(World& world, int income) {
+    int percent = 100 + combosOf(world, GameDef::PRIZE_TYPE_TENANT, world.master().c4->StadiumCombo).size() * kGainOfCombo;
+    for (auto& placed : savedTown(world).placed)
+        if (placed->type == GameDef::PRIZE_TYPE_TENANT)
+            percent += rowOf(world.master().c1->StadiumTenant, &Common::SSvStadiumTenantBase::tenant_id, placed->id).effect_value;
+    return int(int64_t(income) * percent / 100);
+}
+
+// By the effect_type of a piece of equipment, from 1.
+constexpr int kTrainedParameters[] = {GameDef::PLAYER_PARAM_TYPE_POWER, GameDef::PLAYER_PARAM_TYPE_STAMINA,
+    GameDef::PLAYER_PARAM_TYPE_SHOOT, GameDef::PLAYER_PARAM_TYPE_SPEED, GameDef::PLAYER_PARAM_TYPE_PASS,
+    GameDef::PLAYER_PARAM_TYPE_MENTAL};
+
+// A piece gives a point more while it is part of a combo.
+static Array<int> gainsOfEquipment(World& world) {
+    auto& combos = world.master().c4->ClubhouseCombo;
+    auto active = combosOf(world, GameDef::PRIZE_TYPE_EQUIPMENT, combos);
+    Array<int> gains(int(std::size(kTrainedParameters)));
+    for (auto& placed : savedTown(world).placed) {
+        if (placed->type != GameDef::PRIZE_TYPE_EQUIPMENT) continue;
+        auto& row = rowOf(world.master().c1->ClubhouseEquipment, &Common::SSvClubhouseEquipmentBase::equipment_id, placed->id);
+        bool isInCombo = combos.find([&](auto& combo) {
+            Array<int> members = {combo->condition1, combo->condition2, combo->condition3, combo->condition4};
+            return active.contains(combo->combo_id) && members.contains(placed->id);
+        });
+        gains[row.effect_type - 1] += row.effect_value + isInCombo;
+    }
+    return gains;
+}
+
+// Whoever is in the squad has what the clubhouse gives now.
+static void trainSquad(World& world) {
+    SavedTown& town = savedTown(world);
+    if (town.gains.empty() && costOf(world, GameDef::PRIZE_TYPE_EQUIPMENT) == 0) return;  // it has never had any
+    Array<int> gains = gainsOfEquipment(world);
+    if (!std::ranges::equal(std::exchange(town.gains, gains), gains)) town.trained = Array<int64_t>(0);
+    ParameterGains bonus;
+    for (int i = 0; i < gains.size(); ++i)
+        if (gains[i] > 0) bonus[kTrainedParameters[i]] = gains[i];
+    for (auto& player : world.career().players) {
+        if (town.trained.contains(player->uniq_id)) continue;
+        town.trained.add(player->uniq_id);
+        setBonus(*player, GameDef::PLAYER_PARAM_BONUS_TYPE_CLUBHOUSE, bonus);
+        grown(world, *player);
+    }
+}
+
 // ---- Fan services
 
-static Ref<SSvFanServiceDisp> fanServices() {
-    static const Ref<SSvFanServiceDisp> all = [] {
+// Each can be had so often a day; the limited ones end with the day.
+static Ref<SSvFanServiceDisp> fanServices(World& world) {
+    static const Ref<SSvFanServiceDisp> rows = [] {
         auto made = New<SSvFanServiceDisp>();
         readRows("sandbox/server/rules/fans.rows", {made.get()});
         return made;
     }();
-    return clone(all);
+    constexpr int kJapanAhead = 9 * kHour;
+    SavedTown& town = savedTown(world);
+    if (std::exchange(town.fan_day, world.today()) != world.today()) town.fan_services_run = Array<int>(0);
+    auto all = clone(rows);
+    for (auto& services : {all->nomal_list, all->cp_list, all->limited_list})
+        for (auto& service : services)
+            service->remain_count -= int(std::ranges::count(town.fan_services_run, service->fan_service_id));
+    for (auto& service : all->limited_list) service->end_tm = double(world.today() + 1) * kDay - kJapanAhead;
+    return all;
 }
 
-static Ref<SSvFanServiceDetail> fanServiceOf(int id) {
-    auto all = fanServices();
+static Ref<SSvFanServiceDetail> fanServiceOf(World& world, int id) {
+    auto all = fanServices(world);
     for (auto& services : {all->nomal_list, all->cp_list, all->limited_list})
         for (auto& service : services)
             if (service->fan_service_id == id) return service;
     refuse("DATA_NOT_EXIST", "このファンサービスはありません。");
 }
 
+// At the start: what a running service lists is what the client announces as received.
+static void drawPrize(World& world, SSvFanServiceDetail& service) {
+    constexpr int kCertain = 10000;
+    int drawn = int(matches::Dice(uint64_t(world.now())).roll() * kCertain);
+    auto prize = *service.prize_list.find([&](auto& one) { return (drawn -= one->rate) < 0; });
+    prize->rate = kCertain;
+    service.prize_list = {prize};
+}
+
 void beginFanService(World& world, int id) {
-    auto service = fanServiceOf(id);
+    auto service = fanServiceOf(world, id);
     if (savedTown(world).fan_service) refuse("TOWN_ERROR", "ほかのファンサービスを実施中です。");
+    if (world.career().club->club_level < service->club_lv) refuse("TOWN_ERROR", "クラブレベルが足りません。");
+    if (--service->remain_count < 0) refuse("TOWN_ERROR", "このファンサービスは、今日はもう実施できません。");
     if (service->cost_cp > 0) world.pay(GameDef::PRIZE_TYPE_CP, 0, service->cost_cp);
     else world.pay(GameDef::PRIZE_TYPE_FAN_SERVICE_POINT, 0, service->cost_pt);
+    savedTown(world).fan_services_run.add(id);
+    drawPrize(world, *service);
     auto running = savedTown(world).fan_service = New<SSvFanServiceExec>();
     running->immediate_cp = kImmediateFans;
-    running->begin_tm = world.now();
-    running->end_tm = world.now() + service->minutes * 60;
+    running->begin_tm = std::floor(world.now());
+    running->end_tm = running->begin_tm + service->minutes * kMinute;
     running->data = service;
 }
 
@@ -262,21 +379,18 @@ static SSvFanServiceExec& runningFanService(World& world) {
 
 void finishFanService(World& world) {
     SSvFanServiceExec& running = runningFanService(world);
-    world.pay(GameDef::PRIZE_TYPE_CP, 0, running.immediate_cp);
+    if (running.end_tm > world.now()) world.pay(GameDef::PRIZE_TYPE_CP, 0, running.immediate_cp);
     running.end_tm = world.now();
     running.finish_flg = 1;
 }
 
-// One of its prizes; an item is known by its name, all else is coins.
+// An item is known by its name, all else is coins.
 void endFanService(World& world) {
     SSvFanServiceExec& running = runningFanService(world);
     if (running.end_tm > world.now()) refuse("TOWN_ERROR", "ファンサービスはまだ終わっていません。");
-    int drawn = int(matches::Dice(uint64_t(running.begin_tm)).roll() * 10000);
     for (auto& prize : running.data->prize_list) {
-        if ((drawn -= prize->rate) >= 0) continue;
         auto* item = world.master().c1->Item.find([&](auto& row) { return row->name == prize->name; });
         world.give(*prizeOf(item ? GameDef::PRIZE_TYPE_ITEM : GameDef::PRIZE_TYPE_COIN, item ? (*item)->item_id : 0, prize->num));
-        break;
     }
     savedTown(world).fan_service = nullptr;
     world.did(Deed::FinishedFanService);
@@ -294,7 +408,8 @@ Ref<TownHomeResponse> townOf(World& world) {
     for (auto& tile : savedTown(world).tiles) describe(world, *tile);
     town->tile_list = savedTown(world).tiles;
     town->fan_service_pt_max = kMostPoints;
-    town->stadium_tile_id = savedTown(world).tiles[0]->cur_tile_id,
+    town->stadium_tile_id = savedTown(world).tiles[0]->cur_tile_id;
+    town->fan_service_img_type = gradeOf(town->stadium_tile_id);
     town->clubhouse_tile_id = savedTown(world).tiles[1]->cur_tile_id;
     town->finish_stadium_flg = savedTown(world).finished.contains(town->stadium_tile_id);
     town->finish_clubhouse_flg = savedTown(world).finished.contains(town->clubhouse_tile_id);
@@ -310,13 +425,25 @@ Ref<TownHomeResponse> townOf(World& world) {
     town->injury_buff = gain(savedTown(world).tiles[1]->cur_level, town->clubhouse_combo_ids);
     town->player_param_buff_list = Array<Ref<SSvTownBuff>>(0);
     town->exec_fan_service = savedTown(world).fan_service;
-    town->disp_fan_service_list = fanServices();
+    town->disp_fan_service_list = fanServices(world);
     town->supporter_num = int(capacityOf(buildingOf(world, town->stadium_tile_id), savedTown(world).tiles[0]->cur_level) * 3 / 4);
     town->item_list = world.career().items;
     town->menu_badge_list = badges(world);
     return town;
 }
 
-FEATURE(.catchUp = finishDueWorks)
+static void onDeed(World& world, Deed deed, int count) {
+    if (deed == Deed::AchievedTask) savedTown(world).missions += count;
+    if (deed != Deed::PlayedLeagueMatch) return;
+    int& points = world.amount(GameDef::PRIZE_TYPE_FAN_SERVICE_POINT);
+    points = std::max(points, std::min(points + count * kPointsOfAMatch, kMostPoints));
+}
+
+static void catchUp(World& world) {
+    finishDueWorks(world);
+    trainSquad(world);
+}
+
+FEATURE(.catchUp = catchUp, .onDeed = onDeed)
 
 }  // namespace sandbox

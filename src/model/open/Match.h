@@ -296,9 +296,6 @@ using Builder = ResultPage<"MatchPvP.TROVEX.Reward">;
 namespace EventTower::MatchReward {
 using Builder = ResultPage<"EventTower.MatchReward">;
 }
-namespace NpcArena::MatchReward {
-using Builder = ResultPage<"NpcArena.MatchReward">;
-}
 namespace EventCCT::MatchResult {
 using Builder = OutcomePage<"EventCCT.MatchResult">;
 }

@@ -1,22 +1,43 @@
 #pragma once
 
-#include "model/open/Page.h"
-
-namespace Palvo::HttpRequest::Common {
-struct SSvEventMenu;
-}  // namespace Palvo::HttpRequest::Common
+#include "model/open/Match.h"
+#include "model/open/ScrollPosSnapshot.h"
 
 // Arenas against computer-run teams.
-namespace Palvo::Scenes {
+namespace Palvo::Scenes::NpcArena {
 
-namespace NpcArena::StageSelect {
-enum class ArenaType { Daily = 1, Event };
+namespace StageSelect {
+enum class NpcArenaType { Daily = 1, Event };
 struct Builder : Page<"NpcArena.StageSelect"> {
-    ArenaType mArenaType = ArenaType::Daily;
+    NpcArenaType mArenaType = NpcArenaType::Daily;
     int mYear = 0, mMonth = 0, mType = 0;  // of a daily one
     int mEventId = 0;
     Ref<HttpRequest::Common::SSvEventMenu> mSSvEventMenu;
+    Ref<ListPlace> mScrollPos = New<ListPlace>();
 };
-}  // namespace NpcArena::StageSelect
+}  // namespace StageSelect
 
-}  // namespace Palvo::Scenes
+namespace BonusMission {
+struct Builder : Page<"NpcArena.BonusMission"> {
+    StageSelect::NpcArenaType mArenaType = StageSelect::NpcArenaType::Daily;
+    int mArenaId = 0;
+    Ref<HttpRequest::Common::SSvEventMenu> mSSvEventMenu;
+};
+}  // namespace BonusMission
+
+namespace MatchReward {
+struct Builder : ResultPage<"NpcArena.MatchReward"> {
+    // How far it has come, for the way back from a player's details.
+    int mCountedPoints = 0, mStagedPrizes = 0;
+    bool mIsDialogOpen = false, mIsFeverShown = false, mIsFirstAnimWinItems = true;
+    String mPrevBgName;
+};
+}  // namespace MatchReward
+
+namespace SPMatchAnim {
+struct Builder : Overlay<"NpcArena.SPMatchAnim"> {
+    Callback<> mCloseCb;  // it has gone
+};
+}  // namespace SPMatchAnim
+
+}  // namespace Palvo::Scenes::NpcArena

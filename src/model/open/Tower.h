@@ -1,34 +1,163 @@
 #pragma once
 
+#include "engine/Array.h"
 #include "model/open/Page.h"
 
+#include <optional>
+
 namespace Palvo::HttpRequest {
+struct SSvPrizeDialog;
+struct SSvScheEnRecoveryInfo;
 struct SSvSkitDialog;
 }  // namespace Palvo::HttpRequest
+namespace Palvo::HttpRequest::Event {
+struct EventTrialTowerPrizeInfoResponse;
+struct SSvEventAreaChipInfo;
+struct SSvEventTrialStage;
+struct SSvTowerCompInfo;
+}  // namespace Palvo::HttpRequest::Event
 
 // The tower and the trial tower.
 namespace Palvo::Scenes {
 
-namespace EventTower::Top {
-struct Builder : Page<"EventTower.Top"> {};
-}  // namespace EventTower::Top
+// Tells the stories that are due around a match, and then leads on. Without any, it leads on at once and doesn't open.
+template <Open::Id id>
+struct StoryInterval : Page<id> {
+    int64_t mDramaUniqId = -1;  // below 1: none
+    Callback<> mChangeSceneCb;
+    void ChangeScene() { return mDramaUniqId < 1 ? mChangeSceneCb() : Page<id>::ChangeScene(); }
+    void ChangeSceneNoReturn() { return mDramaUniqId < 1 ? mChangeSceneCb() : Page<id>::ChangeSceneNoReturn(); }
+};
 
-namespace EventTower::ClearResult {
+// The same before a match. The way back from there passes it over.
+template <Open::Id id>
+struct PreMatchInterval : Page<id> {
+    int64_t mDramaUniqId = -1;
+    Ref<Open::Builder> mMatchTopBuilder;
+    void ChangeScene() { return mDramaUniqId < 1 ? mMatchTopBuilder->ChangeScene() : Page<id>::ChangeScene(); }
+};
+
+// The opponent of one stage, and the ways to play him.
+template <Open::Id id>
+struct StagePage : Page<id> {
+    Ref<HttpRequest::SSvScheEnRecoveryInfo> mRecoveryInfo;
+    bool mIsBlockAutoProgress = false, mIsBlockAutoRepeat = false;
+};
+
+// ---- The tower
+
+namespace EventTower {
+namespace Top {
+enum class TabType { Normal, Hard, VeryHard };
+struct Builder : Page<"EventTower.Top"> {
+    std::optional<TabType> mTabType;  // kept while an area's map is open
+};
+}  // namespace Top
+
+namespace AreaMap {
+struct Builder : Page<"EventTower.AreaMap"> {
+    int mAreaId = 0;
+};
+}  // namespace AreaMap
+
+namespace FightingTeam {
+struct Builder : StagePage<"EventTower.FightingTeam"> {
+    int mAreaId = 0;
+    Ref<HttpRequest::Event::SSvEventAreaChipInfo> mChipInfo;
+    String mBgName;
+    bool mIsSideWay = true;  // off the way to the final
+    Array<String> mFeverTimeNotifications;
+};
+}  // namespace FightingTeam
+
+namespace MatchTop::Interval {
+using Builder = PreMatchInterval<"EventTower.MatchTop.Interval">;
+}
+namespace MatchEnd::Interval {
+using Builder = StoryInterval<"EventTower.MatchEnd.Interval">;
+}
+
+namespace ClearResult {
 struct Builder : Overlay<"EventTower.ClearResult"> {
     Ref<HttpRequest::SSvSkitDialog> mSkitDialog;
     Callback<> mClosedCb;
 };
-}  // namespace EventTower::ClearResult
+}  // namespace ClearResult
+}  // namespace EventTower
 
-namespace EventTrialTower::Top {
-struct Builder : Page<"EventTrialTower.Top"> {};
-}  // namespace EventTrialTower::Top
-
-namespace EventTrialTower::MatchEnd::Interval {
-struct Builder : Page<"EventTrialTower.MatchEnd.Interval"> {
-    int64_t mDramaUniqId = 0;   // a story, if there is one
-    Callback<> mChangeSceneCb;  // then
+namespace TDEventMissionComplete {
+struct Builder : Overlay<"TDEventMissionComplete"> {
+    Ref<HttpRequest::Event::SSvTowerCompInfo> mCompInfo;
+    Callback<> mOnCloseClickedCb;  // it has gone
 };
-}  // namespace EventTrialTower::MatchEnd::Interval
+}  // namespace TDEventMissionComplete
+
+namespace TDEventItemGet {
+struct Builder : Overlay<"TDEventItemGet"> {
+    Ref<HttpRequest::SSvPrizeDialog> mPrizeDialog;
+    Callback<> mOnCloseClickedCb;  // it has gone
+};
+}  // namespace TDEventItemGet
+
+namespace UnlockStage {
+struct MissionUnlockInfo {
+    bool isLock = true;
+    String MissionText;
+};
+struct Builder : Overlay<"UnlockStage"> {
+    Array<MissionUnlockInfo> mMissionUnlockInfo;
+    Callback<> mOnCloseClickedCb;  // it has gone
+};
+}  // namespace UnlockStage
+
+// ---- The trial tower
+
+namespace EventTrialTower {
+namespace Top {
+struct Builder : Page<"EventTrialTower.Top"> {
+    // What is found again on the way back.
+    bool isShowDialogFlag = false;  // the list of rewards is open
+    int mFocusStageNo = 0;
+};
+
+namespace SpecialStage {
+struct Builder : Overlay<"EventTrialTower.Top.SpecialStage"> {
+    Callback<> mCloseCb;  // it has gone
+};
+}  // namespace SpecialStage
+
+namespace AllStageComplete {
+struct Builder : Overlay<"EventTrialTower.Top.AllStageComplete"> {
+    int mLastStageNumber = 0;
+    Callback<> mOnCloseClickedCb;  // it has gone
+};
+}  // namespace AllStageComplete
+}  // namespace Top
+
+namespace Detail {
+struct Builder : StagePage<"EventTrialTower.Detail"> {
+    Ref<HttpRequest::Event::SSvEventTrialStage> mEventCellData;
+};
+}  // namespace Detail
+
+namespace RewardList {
+struct Builder : Overlay<"EventTrialTower.RewardList"> {
+    Ref<HttpRequest::Event::EventTrialTowerPrizeInfoResponse> mRespCache;
+};
+}  // namespace RewardList
+
+namespace AutoSetting {
+struct Builder : Overlay<"EventTrialTower.AutoSetting"> {
+    Callback<> mButtonOk;
+};
+}  // namespace AutoSetting
+
+namespace MatchTop::Interval {
+using Builder = PreMatchInterval<"EventTrialTower.MatchTop.Interval">;
+}
+namespace MatchEnd::Interval {
+using Builder = StoryInterval<"EventTrialTower.MatchEnd.Interval">;
+}
+}  // namespace EventTrialTower
 
 }  // namespace Palvo::Scenes

@@ -22,7 +22,6 @@ KitStage::~KitStage() = default;
 void KitStage::Dress() {
     paint(node(), Color::hex(0x6FA5E8), {.radius = kRound, .foot = {.3f, .42f, .56f}}).SetCatchesRays(false);
     room(node(), 1, 320, 1, 1);
-    pin(plate(box(node(), "Floor"), faded(kNight, .25f), 18), {.5f, .075f}, {190, 36}).SetSiblingIndex(0);
     mViewPort.node()->Fill(8);
     say(mSideTxt, 30, kWhite, kLeft);
     outline(mSideTxt);

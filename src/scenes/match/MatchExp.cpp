@@ -25,7 +25,7 @@
 #include "ui/TextScroll.h"
 #include "ui/Waits.h"
 #include "widgets/EvalRader.h"
-#include "widgets/Tag.h"
+#include "widgets/NpcArenaDifficultView.h"
 #include "widgets/pitch/Field.h"
 
 namespace Palvo::Scenes::MatchExp {
@@ -45,7 +45,7 @@ struct TeamValue : Component {
 
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mWinTitleTxt, text("league_result_exp_scene_title"));
-    ELEMENT(Tag, mDifficultLbl, top);
+    ELEMENT(Scenes::NpcArena::NpcArenaDifficultView, mDifficultLbl, top);
     ELEMENT(Palvo::Base::UI::TextScroll, mMatchTtlTxt, top);
     ELEMENT(Tag, mFeverTxt, top);  // what adds to it
     ELEMENT(Tag, mExpPointTxt, text("league_exp_point"), top);

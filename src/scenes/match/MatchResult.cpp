@@ -14,6 +14,7 @@
 #include "model/Context.h"
 #include "model/features/MatchModels.h"
 #include "model/open/Match.h"
+#include "model/open/NpcArena.h"
 #include "scenes/match/ResultFlow.h"
 #include "scenes/match/ResultPanels.h"
 #include "shell/Guide.h"
@@ -28,7 +29,7 @@
 #include "ui/MatchBg.h"
 #include "ui/Sound.h"
 #include "ui/TextScroll.h"
-#include "widgets/Tag.h"
+#include "widgets/NpcArenaDifficultView.h"
 
 namespace Palvo::Scenes::MatchResult {
 namespace {
@@ -42,7 +43,7 @@ constexpr const char* kSounds = "se_match_result";
 constexpr float kJingleTime = 1;
 
 struct View : DaskExtensions::ViewBase {
-    ELEMENT(Tag, mDifficultLbl, top);
+    ELEMENT(Scenes::NpcArena::NpcArenaDifficultView, mDifficultLbl, top);
     ELEMENT(Label, mMatchTtlTxt, top);
     ELEMENT(ResultEffect, mResultEffect, top);
     ELEMENT(MatchScore, mMatchScore, top);
@@ -176,7 +177,10 @@ class Scene : public Screen<Builder, View> {
         // Whoever has watched it has seen the trophy.
         if (!model().HasGameGuide(Builder::kSceneId) && mMatch->mIsSkip && model().winChampionShip) return PlayChampionEffect();
         if (isKnown) mJingle = Sound::PalvoSound::Play(kSounds, outcome);
+        if (hasSpecialMatchCome()) New<Scenes::NpcArena::SPMatchAnim::Builder>()->AddScene();
     }
+
+    bool hasSpecialMatchCome() const { return model().NpcArena_FeverInfo && model().NpcArena_FeverInfo->is_switched_spmatch; }
 
     void PlayChampionEffect() {
         auto& match = model();
@@ -237,7 +241,13 @@ class Scene : public Screen<Builder, View> {
             default: return mView->mNextBtnPi;
         }
     }
-    Routine CoAutoScheduling() override { co_await AutoScheduling::Tap(NextBtnGo()); }
+
+    Routine CoAutoScheduling() override {
+        using namespace AutoScheduling;
+        if (hasSpecialMatchCome() && Get(AutoStatus::EVENT_MATCH, Option::StopSpecial))
+            OnTerminateRequest(REASON::OCCURED_SPECIAL);
+        else co_await Tap(NextBtnGo());
+    }
 
     Ref<MatchTop::MatchRepeatPackage> mMatch;
     int mJingle = -1;

@@ -38,10 +38,9 @@ void DeckChoice::Set(int deckIndex, const Callback<bool>& onChange) {
 void MatchTitle::Set(const MatchTopModel& match) {
     bool isArena = (match.sceneMode == NpcArenaDaily || match.sceneMode == NpcArenaEvent) && match.npcArenaInfo;
     mDifficultyLbl->SetActive(isArena);
-    mDifficultyLbl->SetColor(ColorDef::TextColor_White);
     mSpecialLbl->SetColor(ColorDef::TextColor_White);
-    if (isArena) mDifficultyLbl->SetText("Lv." + Format::text("{0}", match.npcArenaInfo->arena_grade));
-    mSpecialLbl->SetActive(match.IsNpcArenaEventFever());
+    if (isArena) mDifficultyLbl->Show(match.npcArenaInfo->arena_grade);
+    mSpecialLbl->SetActive(match.IsNpcArenaEventFever() || match.IsNpcArenaEventSpecial());
     mSpecialLbl->SetText(match.IsNpcArenaEventSpecial() ? "SPECIAL" : "FEVER");
     mNameTxt->SetText(Shared::MatchUtil::GetMatchName(match));
     mLimitTxt->SetText(match.TrovexDivisionInfo ? match.TrovexDivisionInfo->limit_msg : String(""));

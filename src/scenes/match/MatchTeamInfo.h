@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/ui.h"
+#include "widgets/NpcArenaDifficultView.h"
 
 namespace Palvo {
 class MatchTopModel;
@@ -39,7 +40,7 @@ public:
     void SetPvP(const MatchTopModel& match, int place);  // of the deck in the model's lists
 
 protected:
-    ELEMENT(Tag, mDifficultyLbl);
+    ELEMENT(Scenes::NpcArena::NpcArenaDifficultView, mDifficultyLbl);
     ELEMENT(Tag, mSpecialLbl);  // the fever of an arena
     ELEMENT(Label, mNameTxt);
     ELEMENT(Label, mLimitTxt, note);  // of a championship's division

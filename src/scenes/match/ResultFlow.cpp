@@ -22,7 +22,7 @@
 #include "shell/match/MatchUtil.h"
 #include "shell/match/Route.h"
 #include "shell/scene/Screen.h"
-#include "widgets/Tag.h"
+#include "widgets/NpcArenaDifficultView.h"
 
 namespace Palvo::Scenes::MatchResult {
 
@@ -35,11 +35,10 @@ void SetHeader(Palvo::Scene::ScreenSettings& settings, GameEvent event) {
     if (event == GameEvent::Star) settings.top = Header::StarChallenge;
 }
 
-void ShowDifficulty(Tag& label, const MatchResultModel& match) {
+void ShowDifficulty(Scenes::NpcArena::NpcArenaDifficultView& label, const MatchResultModel& match) {
     bool isArena = (match.sceneMode == NpcArenaDaily || match.sceneMode == NpcArenaEvent) && match.npcArenaInfo;
     label.SetActive(isArena);
-    label.SetColor(palette::kWhite);
-    if (isArena) label.SetText(Format::text("Lv.{0}", match.npcArenaInfo->arena_grade));
+    if (isArena) label.Show(match.npcArenaInfo->arena_grade);
 }
 
 // ---- On to the next screen
@@ -90,18 +89,27 @@ static bool canRepeat(SceneMode mode) {
 }
 
 // Runs that repeat one match end when the energy does; for all others there is more to be had.
-static void offerEnergy(const Ref<SSvScheEnRecoveryInfo>& offer) {
+static void offerEnergy(const Ref<MatchResultModel>& match) {
     AutoStatus run = GetAutoStatus();
     if (run == AutoStatus::EVENT_DAILY_MATCH || run == AutoStatus::EVENT_MATCH || run == AutoStatus::TOWER_REPEAT ||
         run == AutoStatus::TRIAL_TOWER_PROGRESS || run == AutoStatus::TRIAL_TOWER_REPEAT)
         return OnTerminateRequest(REASON::STAMINA);
-    Shared::RecoverStamina(offer);
+    Shared::RecoverStamina(
+        match->RecoveryInfo, unbound([match] { match->UpdateRematchResource(Context::GetCurrentResourceInfo()); }));
     if (run != AutoStatus::DISABLE) ExecVibration(REASON::STAMINA, run);
+}
+
+template <class Interval>
+static void afterStory(int64_t story, const Ref<MatchTop::Builder>& again) {
+    auto interval = New<Interval>();
+    interval->mDramaUniqId = story;
+    interval->mChangeSceneCb = unbound([again] { again->ChangeSceneNoReturn(); });
+    interval->ChangeScene();
 }
 
 static void playAgain(const Ref<MatchResultModel>& match) {
     auto& offer = match->RecoveryInfo;
-    if (Context::GetResourceInfo()->sche_en < offer->need_sche_en) return offerEnergy(offer);
+    if (Context::GetResourceInfo()->sche_en < offer->need_sche_en) return offerEnergy(match);
     auto again = New<MatchTop::Builder>();
     again->mGameEvent = GameEvent::League;
     again->mSceneMode = match->sceneMode;
@@ -115,12 +123,11 @@ static void playAgain(const Ref<MatchResultModel>& match) {
                     : match->sceneMode == EventTrialTower ? match->TrialTowerDramaUniqId
                                                           : 0;
     match->ResetTE_DramaUniqId();
+    match->TrialTowerDramaUniqId = 0;
     EnableDisplayPrizes(DisplaySceneType::Rematch);
     if (story < 1) return again->ChangeScene();
-    auto interval = New<EventTrialTower::MatchEnd::Interval::Builder>();
-    interval->mDramaUniqId = story;
-    interval->mChangeSceneCb = unbound([again] { again->ChangeSceneNoReturn(); });
-    interval->ChangeScene();
+    if (match->sceneMode == EventTower) afterStory<EventTower::MatchEnd::Interval::Builder>(story, again);
+    else afterStory<EventTrialTower::MatchEnd::Interval::Builder>(story, again);
 }
 
 void RematchBtn::Set(const Ref<MatchResultModel>& match, bool isOffered) {

@@ -12,17 +12,20 @@ namespace Palvo::Scene {
 class Base;
 struct ScreenSettings;
 }  // namespace Palvo::Scene
+namespace Palvo::Scenes::NpcArena {
+class NpcArenaDifficultView;
+}
 namespace Palvo::Scenes::MatchTop {
 struct MatchRepeatPackage;
 }
-class Tag;
 
 // What the screens that tell a result have in common.
 namespace Palvo::Scenes::MatchResult {
 
 AutoScheduling::Wears WonWears(const MatchResultModel& match);
 void SetHeader(Palvo::Scene::ScreenSettings& settings, MatchTop::GameEvent event);  // the star challenge has its own
-void ShowDifficulty(Tag& label, const MatchResultModel& match);                     // of an arena; hidden elsewhere
+void ShowDifficulty(
+    Scenes::NpcArena::NpcArenaDifficultView& label, const MatchResultModel& match);  // of an arena; hidden elsewhere
 
 // The wears that it has brought are shown once, by the first screen that is left; then it calls.
 void ShowWears(const Ref<MatchResultModel>& match, const Callback<>& then);

@@ -8,6 +8,7 @@
 #include "model/ext/Lookups.h"
 #include "model/open/Match.h"
 #include "model/open/Strategy.h"
+#include "model/open/Tower.h"
 #include "shell/Webview.h"
 #include "shell/scene/Screen.h"
 #include "widgets/TwoWaySwitch.h"
@@ -36,6 +37,9 @@ constexpr Setting kSettings[] = {
     {TOWER_PROGRESS, UseDeckSelect, "deck", 4},
     {TOWER_PROGRESS, StopProgress, "stop_progress", 6},
     {TOWER_PROGRESS, VibrationNotice, "vibe", 6},
+    {TRIAL_TOWER_PROGRESS, UseDeckSelect, "deck", 4},
+    {TRIAL_TOWER_PROGRESS, StopProgress, "stop_progress", 6},
+    {TRIAL_TOWER_PROGRESS, VibrationNotice, "vibe", 6},
     {EVENT_ARENA, UseDeckSelect, "deck", 16},
     {EVENT_ARENA, RecoveryPoint, "recovery", 16},
     {EVENT_ARENA, VibrationNotice, "vibe", 16},
@@ -196,4 +200,19 @@ SCREEN("Prefabs/EventTower/win_event_tower_autoplay_setting")
 
 }  // namespace
 }  // namespace TowerAutoSetting
+
+namespace EventTrialTower::AutoSetting {
+namespace {
+
+class Scene : public SettingsWindow<Builder> {
+    void Show() override {
+        ShowRows(TRIAL_TOWER_PROGRESS, kCommonHelp);
+        RowOf(UseDeckSelect).SetActive(!Context2::IsLockAutoDeckSelect);
+    }
+};
+
+SCREEN("Prefabs/EventToweroftrials/win_event_eventtoweroftrials_autoplay_setting")
+
+}  // namespace
+}  // namespace EventTrialTower::AutoSetting
 }  // namespace Palvo::Scenes

@@ -1,0 +1,314 @@
+// Arenas against computer-run teams: a set for each day, and one for each week that has fevers and special matches.
+
+#include "api/NpcArena.h"
+#include "api/Common.h"
+#include "api/SavedNpcArena.h"
+#include "sandbox/server/Answers.h"
+#include "sandbox/server/Feature.h"
+#include "sandbox/server/rules/Energy.h"
+#include "sandbox/server/rules/Skits.h"
+#include "sandbox/server/rules/Stages.h"
+#include "sandbox/server/rules/Teams.h"
+
+#include <chrono>
+
+using namespace Palvo::HttpRequest;
+using namespace Palvo::HttpRequest::NpcArena;
+
+namespace sandbox {
+namespace {
+
+struct ArenaSet {
+    StageEvent event;
+    int category, gaugeMax, prizeRarity;
+    bool hasFever;
+};
+constexpr ArenaSet kDaily = {{4700, 0, 1, "デイリーアリーナ：毎日変わる相手に挑もう！", "banner_npc_arena_daily",
+                                 "event_emblem_l47000011", "NPC_ARENA_DAILY_FIN_TO_HOME"},
+    19, 600, 3, false};
+constexpr ArenaSet kWeekly = {
+    {4701, GameDef::BATTLE_EVENT_TYPE_EVENT_ARENA, 7, "レジェンドアリーナ：フィーバーでポイントを稼ごう！",
+        "banner_npc_arena_event", "event_emblem_l47000012", "NPC_ARENA_EVENT_FIN_TO_HOME"},
+    20, 2000, 5, true};
+
+// The id of an arena is its grade.
+constexpr struct Arena {
+    const char* name;
+    int harder, energy, winPoint, item;
+} kArenas[] = {
+    {"ルーキーアリーナ", -8, 5, 60, 10010001},
+    {"プロアリーナ", -4, 8, 110, 10010032},
+    {"エリートアリーナ", 0, 10, 160, 10010002},
+    {"マスターアリーナ", 4, 12, 240, 10010033},
+};
+constexpr Task kTasks[] = {Task::TwoGoals, Task::CleanSheet, Task::EightShots};
+constexpr int kGuide = 471, kAutoDelay = 300, kExpOfEnergy = 20, kCoinsOfEnergy = 200;
+constexpr int kFeverMax = 100, kFeverOfWin = 35, kFeverMatches = 3, kSpecialHarder = 2;
+constexpr int kBonusRarity = 4, kBonusOfPlayer = 10, kStarters = 11;
+
+// ---- What is saved
+
+ArenaProgress& entered(World& world, const ArenaSet& set, bool renews = false) {
+    auto& saved = world.ofAccount<SavedNpcArena>();
+    auto& progress = set.hasFever ? saved.event : saved.daily;
+    if (!progress || (renews && progress->term != set.event.term(world))) {
+        progress = New<ArenaProgress>();
+        progress->term = set.event.term(world);
+        progress->base_grade = world.career().club->team_grade;
+        if (set.hasFever) {
+            progress->fever = New<SSvNpcArenaEventFeverInfo>();
+            progress->fever->fever_max_val = kFeverMax;
+        }
+    }
+    set.event.checkTerm(world, progress->term);
+    return *progress;
+}
+
+// ---- Points
+
+int bonusRate(World& world, const SSvTeamDeckData& deck) {
+    int rate = 0;
+    for (int place = 0; place < deck.player_uid_list.size(); ++place) {
+        auto player = memberOf(world.career(), deck.player_uid_list[place]);
+        if (!player || player->rarity < kBonusRarity) continue;
+        rate += place < kStarters ? kBonusOfPlayer : kBonusOfPlayer * GameDef::NPC_ARENA_BONUS_RATE_BENCH / 100;
+    }
+    return rate;
+}
+
+int pointFactor(const Ref<SSvNpcArenaEventFeverInfo>& fever) {
+    if (!fever) return 1;
+    if (fever->is_spmatch) return 4;
+    return fever->fever_match_cnt == 0 ? 1 : fever->is_fever_jackpot ? 3 : 2;
+}
+
+Ref<SSvNpcArenaGaugeInfo> gaugeOf(World& world, const ArenaSet& set, int deck = 0) {
+    auto gauge = New<SSvNpcArenaGaugeInfo>();
+    gauge->old_real_val = entered(world, set).points;
+    gauge->view_gauge_old_val = gauge->old_real_val % set.gaugeMax;
+    gauge->view_gauge_max_val = set.gaugeMax;
+    if (set.hasFever) gauge->bonus_rate = bonusRate(world, *deckOf(world.career(), deck));
+    return gauge;
+}
+
+// One at each quarter of the gauge.
+Array<Ref<SSvNpcArenaGaugePrize>> gaugePrizes(World& world, const ArenaSet& set) {
+    StagePrizes prizes = {prizeOf(GameDef::PRIZE_TYPE_COIN, 0, set.gaugeMax * 10),
+        prizeOf(GameDef::PRIZE_TYPE_ITEM, ItemDef::SCHEDULE_EN_2, 1), prizeOf(GameDef::PRIZE_TYPE_CP, 0, set.gaugeMax / 40),
+        starPlayer(set.prizeRarity, entered(world, set).term)};
+    Array<Ref<SSvNpcArenaGaugePrize>> all(0);
+    for (auto& prize : prizes) {
+        all.add(New<SSvNpcArenaGaugePrize>());
+        all.last()->need_pt = set.gaugeMax * all.size() / prizes.size();
+        all.last()->prize_cell_list = prizeCells(world, {prize});
+    }
+    return all;
+}
+
+void addPoints(World& world, const ArenaSet& set, ArenaOutcome& outcome) {
+    int from = outcome.gauge_info->view_gauge_old_val, to = from + outcome.gauge_info->add_gauge;
+    for (int lap = 0; lap < to; lap += set.gaugeMax)
+        for (auto& prize : gaugePrizes(world, set)) {
+            if (lap + prize->need_pt <= from || lap + prize->need_pt > to) continue;
+            outcome.gain_gauge_prize_list.add(prize);
+            award(world, {prize->prize_cell_list[0]->prize});
+        }
+    entered(world, set).points += outcome.gauge_info->add_gauge;
+}
+
+// Wins fill the gauge. A full one begins a fever, every second fever is a jackpot, and a special match follows each.
+void stepFever(ArenaProgress& progress, bool isWon) {
+    auto& fever = *progress.fever;
+    fever.before_fever_gauge_val = fever.fever_gauge_val;
+    fever.before_fever_match_cnt = fever.fever_match_cnt;
+    fever.is_before_fever_jackpot = fever.is_fever_jackpot;
+    fever.is_spmatch = fever.is_switched_spmatch = fever.fever_match_cnt == 1;
+    if (fever.fever_match_cnt > 0) {
+        if (--fever.fever_match_cnt == 0) fever.is_fever_jackpot = 0;
+    } else if (isWon && (fever.fever_gauge_val += kFeverOfWin) >= kFeverMax) {
+        fever.fever_gauge_val -= kFeverMax;
+        fever.fever_match_cnt = kFeverMatches;
+        fever.is_fever_jackpot = ++progress.fevers % 2 == 0;
+    }
+}
+
+// ---- An arena
+
+const Arena& arenaOf(int id) {
+    if (id < 1 || id > int(std::size(kArenas))) refuse("DATA_NOT_EXIST", "このデータはありません。");
+    return kArenas[id - 1];
+}
+
+Stage stageOf(World& world, const ArenaSet& set, int id) {
+    auto& arena = arenaOf(id);
+    auto& progress = entered(world, set);
+    int grade = progress.base_grade + arena.harder + (progress.fever && progress.fever->is_spmatch ? kSpecialHarder : 0);
+    return {set.category, stageTeamId(world, progress.term * 4 + id, grade), arena.name, arena.energy,
+        arena.energy * kExpOfEnergy, {prizeOf(GameDef::PRIZE_TYPE_COIN, 0, arena.energy * kCoinsOfEnergy)},
+        {prizeOf(GameDef::PRIZE_TYPE_ITEM, arena.item, 1)}};
+}
+
+Ref<SSvNpcArenaInfo> describe(World& world, const ArenaSet& set, int id) {
+    Stage stage = stageOf(world, set, id);
+    auto rival = stageTeam(world, stage.teamId);
+    auto info = New<SSvNpcArenaInfo>();
+    info->arena_id = info->arena_grade = id;
+    info->arena_name = stage.title;
+    info->use_en = stage.energy;
+    info->win_point = arenaOf(id).winPoint * pointFactor(entered(world, set).fever);
+    info->npc_team_id = stage.teamId;
+    info->npc_team_score = rival->decks[0]->team_grade_score;
+    info->npc_team_grade = rival->decks[0]->team_grade;
+    info->team_name = rival->club->club_name;
+    info->team_description = "アリーナの守護者";
+    info->tactics_id = rival->decks[0]->tactics_id;
+    info->emblem_country_id = rival->club->emblem_id;
+    info->match_prize_list = prizeCells(world, {stage.prizes[0], stage.winPrizes[0]});
+    info->first_prize = prizeCells(world, {prizeOf(GameDef::PRIZE_TYPE_CP, 0, id * (set.hasFever ? 10 : 2))})[0];
+    info->is_first_prize_received = entered(world, set).won_arenas.contains(id);
+    return info;
+}
+
+Array<Ref<SSvNpcArenaTask>> tasksOf(int id, const Played* played = nullptr) {
+    Array<Ref<SSvNpcArenaTask>> tasks(0);
+    for (Task task : kTasks) {
+        tasks.add(New<SSvNpcArenaTask>());
+        tasks.last()->name = textOf(task);
+        tasks.last()->gain_val = arenaOf(id).winPoint / 5;
+        tasks.last()->clear_flg = played && isDone(task, *played);
+    }
+    return tasks;
+}
+
+// ---- The calls of both sets
+
+template <class Reply>
+Array<Ref<SSvNpcArenaInfo>> showTop(World& world, const ArenaSet& set, Reply& reply) {
+    entered(world, set, true);
+    reply.end_tm = set.event.end(world);
+    reply.banner = set.event.picture();
+    reply.gauge_info = gaugeOf(world, set);
+    reply.gauge_prize_list = gaugePrizes(world, set);
+    reply.resource = world.resource();
+    reply.sche_en_recovery_info = energyOffer(world);
+    reply.guide = guideOf(world, kGuide, "guide_npc_arena");
+    Array<Ref<SSvNpcArenaInfo>> arenas(0);
+    for (int id = 1; id <= int(std::size(kArenas)); ++id) arenas.add(describe(world, set, id));
+    return arenas;
+}
+
+template <class Reply>
+Ref<SSvNpcArenaInfo> showDetail(World& world, const ArenaSet& set, int id, Reply& reply) {
+    reply.gauge_info = gaugeOf(world, set);
+    reply.gauge_prize_list = gaugePrizes(world, set);
+    reply.task_list = tasksOf(id);
+    reply.sche_en_recovery_info = energyOffer(world, arenaOf(id).energy);
+    reply.bonus_info_url = "arena-bonus";
+    reply.auto_delay = kAutoDelay;
+    return describe(world, set, id);
+}
+
+void playIn(World& world, const ArenaSet& set, int id, int deck, wire::Record& reply) {
+    auto arena = describe(world, set, id);
+    Played& played = playStage(world, stageOf(world, set, id), deck, reply);
+    bool isWon = isDone(Task::Win, played);
+    auto& progress = entered(world, set);
+    auto outcome = progress.last = New<ArenaOutcome>();
+    outcome->task_list = tasksOf(id, &played);
+    outcome->gauge_info = gaugeOf(world, set, deck);
+    int points = outcome->win_point = isWon ? arena->win_point : 0;
+    for (auto& task : outcome->task_list) points += task->clear_flg * task->gain_val;
+    outcome->gauge_info->add_gauge = points * (100 + outcome->gauge_info->bonus_rate) / 100;
+    addPoints(world, set, *outcome);
+    outcome->is_first_clear = isWon && !arena->is_first_prize_received;
+    if (outcome->is_first_clear) {
+        progress.won_arenas.add(id);
+        award(world, {arena->first_prize->prize});
+    }
+    if (set.hasFever) stepFever(progress, isWon);
+}
+
+template <class Reply>
+Ref<SSvNpcArenaInfo> showResult(World& world, const ArenaSet& set, int id, Reply& reply) {
+    auto outcome = entered(world, set).last;
+    report(world, set.category, reply);
+    copySameFields(*outcome, reply);
+    reply.gauge_prize_list = gaugePrizes(world, set);
+    reply.sche_en_recovery_info = energyOffer(world, arenaOf(id).energy);
+    auto arena = describe(world, set, id);
+    arena->win_point = outcome->win_point;
+    return arena;
+}
+
+Ref<Common::SSvEventMenu> dailyEntry(World& world) {
+    using namespace std::chrono;
+    sys_days today{days(world.today())};
+    auto entry = kDaily.event.menuEntry(world);
+    entry->view_type = GameDef::EVENT_MENU_VIEW_TYPE_NPC_ARENA_DAILY;
+    entry->npc_arena_daily_year = int(year_month_day(today).year());
+    entry->npc_arena_daily_month = int(unsigned(year_month_day(today).month()));
+    entry->npc_arena_daily_type = int(weekday(today).iso_encoding());
+    return entry;
+}
+
+void addEvents(World& world, EventMenus& events) { events.addAll({kWeekly.event.menuEntry(world), dailyEntry(world)}); }
+
+}  // namespace
+
+static void answer(World& world, const NpcArenaDailyTopRequest& request, NpcArenaDailyTopResponse& reply) {
+    if (request.type != dailyEntry(world)->npc_arena_daily_type) refuse(kDaily.event.refusal, "このイベントは終了しました。");
+    reply.daily_arena_list = showTop(world, kDaily, reply);
+}
+
+static void answer(World& world, const NpcArenaEventTopRequest& request, NpcArenaEventTopResponse& reply) {
+    if (request.event_id != kWeekly.event.id) refuse(kWeekly.event.refusal, "このイベントは終了しました。");
+    reply.event_arena_list = showTop(world, kWeekly, reply);
+    reply.fever_info = entered(world, kWeekly).fever;
+}
+
+static void answer(World& world, const NpcArenaDailyDetailRequest& request, NpcArenaDailyDetailResponse& reply) {
+    reply.daily_arena = showDetail(world, kDaily, request.arena_id, reply);
+}
+
+static void answer(World& world, const NpcArenaEventDetailRequest& request, NpcArenaEventDetailResponse& reply) {
+    reply.event_arena = showDetail(world, kWeekly, request.arena_id, reply);
+    reply.fever_info = entered(world, kWeekly).fever;
+}
+
+static void answer(World& world, const NpcArenaDailyMatchMenuRequest& request, NpcArenaDailyMatchMenuResponse& reply) {
+    announceStage(world, stageOf(world, kDaily, request.arena_id), reply);
+    reply.daily_arena = describe(world, kDaily, request.arena_id);
+    reply.emblem_image = kDaily.event.emblem;
+}
+
+static void answer(World& world, const NpcArenaEventMatchMenuRequest& request, NpcArenaEventMatchMenuResponse& reply) {
+    announceStage(world, stageOf(world, kWeekly, request.arena_id), reply);
+    reply.event_arena = describe(world, kWeekly, request.arena_id);
+    reply.emblem_image = kWeekly.event.emblem;
+    reply.fever_info = entered(world, kWeekly).fever;
+    for (auto& deck : world.career().decks) reply.bonus_rate_list.add(bonusRate(world, *deck));
+}
+
+static void answer(World& world, const NpcArenaDailyMatchExecRequest& request, NpcArenaDailyMatchExecResponse& reply) {
+    playIn(world, kDaily, request.arena_id, request.idx, reply);
+    reply.arena_id = request.arena_id;
+}
+
+static void answer(World& world, const NpcArenaEventMatchExecRequest& request, NpcArenaEventMatchExecResponse& reply) {
+    playIn(world, kWeekly, request.arena_id, request.idx, reply);
+    reply.arena_id = request.arena_id;
+}
+
+static void answer(World& world, const NpcArenaDailyMatchResultRequest& request, NpcArenaDailyMatchResultResponse& reply) {
+    reply.daily_arena = showResult(world, kDaily, request.arena_id, reply);
+}
+
+static void answer(World& world, const NpcArenaEventMatchResultRequest& request, NpcArenaEventMatchResultResponse& reply) {
+    reply.event_arena = showResult(world, kWeekly, request.arena_id, reply);
+    reply.fever_info = entered(world, kWeekly).fever;
+}
+
+FEATURE(.addEvents = addEvents)
+ANSWERS(NpcArenaCalls)
+
+}  // namespace sandbox

@@ -1,0 +1,372 @@
+// The tower: three areas in each of three difficulties, each a map of stages with three missions.
+
+#include "api/Common.h"
+#include "api/Event.h"
+#include "api/SavedTower.h"
+#include "engine/Format.h"
+#include "sandbox/server/Answers.h"
+#include "sandbox/server/Feature.h"
+#include "sandbox/server/rules/Badges.h"
+#include "sandbox/server/rules/Energy.h"
+#include "sandbox/server/rules/GachaBox.h"
+#include "sandbox/server/rules/Skits.h"
+#include "sandbox/server/rules/Stages.h"
+
+#include <bit>
+
+using namespace Palvo::HttpRequest;
+using namespace Palvo::HttpRequest::Event;
+
+namespace sandbox {
+namespace {
+
+constexpr StageEvent kTower = {4702, GameDef::BATTLE_EVENT_TYPE_TOWER, 28, "タワーツアー：エリアを巡って星を集めよう！",
+    "banner_tower", "event_emblem_l47000009", "EVENT_TOWER_FIN_TO_HOME"};
+
+// Areas count from 1, from the lowest on. A stage's id is ten times its area, and its place in kChips from 1.
+constexpr const char* kAreas[] = {"港町", "丘の町", "古都", "湖畔の街", "工業都市", "雪の街", "砂漠の都", "天空の街", "王都"};
+constexpr struct Chip {
+    const char* name;
+    int type, after, x, y;
+    int needStars;
+    Task tasks[3];
+} kChips[] = {
+    {"開幕戦", GameDef::TOWER_STAGE_VIEW_TYPE_START, 0, 6, 0, 0, {Task::Win, Task::TwoGoals, Task::NoCards}},
+    {"第二戦", GameDef::TOWER_STAGE_VIEW_TYPE_NORMAL, 1, 30, 13, 0, {Task::Win, Task::EightShots, Task::CleanSheet}},
+    {"準決勝", GameDef::TOWER_STAGE_VIEW_TYPE_NORMAL, 2, 19, 31, 0, {Task::Win, Task::TwoGoals, Task::CleanSheet}},
+    {"決勝", GameDef::TOWER_STAGE_VIEW_TYPE_END, 3, 42, 50, 0, {Task::Win, Task::WinByTwo, Task::EightShots}},
+    {"親善試合", GameDef::TOWER_STAGE_VIEW_TYPE_NORMAL, 2, 50, 25, 0, {Task::Win, Task::NoCards, Task::EightShots}},
+    {"ダービー", GameDef::TOWER_STAGE_VIEW_TYPE_NORMAL, 3, 0, 45, 7, {Task::Win, Task::WinByTwo, Task::CleanSheet}},
+};
+constexpr int kAreaCount = std::size(kAreas), kChipCount = std::size(kChips), kAreasOfLevel = 3;
+constexpr int kFinal = 4, kFeverChip = 5, kAllMissions = 0b111, kStarsOfArea = 3 * kChipCount;
+constexpr int kGuide = 472, kMapGuide = 473, kAutoDelay = 300, kFeverMatches = 3, kFeverFactor = 2;
+enum Fever { MoreExp = 1, MoreItems };
+
+// A story's id is a hundred times its kind, and its area.
+enum Story { BeforeFinal = 1, FeverChoice, AreaCleared, AreaOpened };
+constexpr const char* kStories[] = {"tower_final", "tower_fever", "tower_cleared", "tower_opened"};
+int storyId(Story kind, int area) { return kind * 100 + area; }
+
+// ---- What is saved
+
+void begin(World& world, SavedTower& tower) {
+    copySameFields(SavedTower(), tower);
+    tower.term = kTower.term(world);
+    tower.base_grade = world.career().club->team_grade;
+    tower.stars = Array<int>(kAreaCount * kChipCount);
+}
+
+SavedTower& entered(World& world) {
+    auto& tower = world.ofAccount<SavedTower>(begin);
+    kTower.checkTerm(world, tower.term);
+    return tower;
+}
+
+int& missionsOf(const SavedTower& tower, int area, int chip) { return tower.stars[(area - 1) * kChipCount + chip - 1]; }
+bool isWon(const SavedTower& tower, int area, int chip) { return missionsOf(tower, area, chip) & 1; }
+bool isOpen(const SavedTower& tower, int area) { return area == 1 || isWon(tower, area - 1, kFinal); }
+int levelOf(int area) { return (area - 1) / kAreasOfLevel; }
+
+int starsOf(const SavedTower& tower, int area) {
+    int stars = 0;
+    for (int chip = 1; chip <= kChipCount; ++chip) stars += std::popcount(unsigned(missionsOf(tower, area, chip)));
+    return stars;
+}
+
+bool hasAllStars(const SavedTower& tower, int level) {
+    for (int i = 1; i <= kAreasOfLevel; ++i)
+        if (starsOf(tower, level * kAreasOfLevel + i) < kStarsOfArea) return false;
+    return true;
+}
+
+bool isLocked(const SavedTower& tower, int area, int chip) {
+    auto& row = kChips[chip - 1];
+    return (row.after && !isWon(tower, area, row.after)) || starsOf(tower, area) < row.needStars;
+}
+
+void checkArea(const SavedTower& tower, int area) {
+    if (area < 1 || area > kAreaCount || !isOpen(tower, area)) refuse("DATA_NOT_EXIST", "このステージはまだ解放されていません。");
+}
+
+std::pair<int, int> openStage(const SavedTower& tower, int stageId) {
+    int area = stageId / 10, chip = stageId % 10;
+    checkArea(tower, area);
+    if (chip < 1 || chip > kChipCount || isLocked(tower, area, chip))
+        refuse("DATA_NOT_EXIST", "このステージはまだ解放されていません。");
+    return {area, chip};
+}
+
+// ---- Prizes
+
+Ref<SSvPrize> cp(int amount) { return prizeOf(GameDef::PRIZE_TYPE_CP, 0, amount); }
+Ref<SSvPrize> tickets(int count) { return prizeOf(GameDef::PRIZE_TYPE_ITEM, kBoxTicket, count); }
+StagePrizes forStageStars(int area) { return {cp(5 + 5 * levelOf(area))}; }
+StagePrizes forAreaCleared(int area) { return {tickets(5 + area)}; }
+StagePrizes forAreaStars(int area) { return {cp(20 + 10 * area), prizeOf(GameDef::PRIZE_TYPE_ITEM, ItemDef::SCHEDULE_EN_2, 1)}; }
+StagePrizes forLevelStars(const SavedTower& tower, int level) { return {starPlayer(3 + level, tower.term), cp(100)}; }
+
+void complete(World& world, int type, int area, int value, const char* deed, const StagePrizes& prizes) {
+    auto news = New<SSvTowerCompInfo>();
+    news->comp_type = type;
+    news->area_name = kAreas[area - 1];
+    if (type == GameDef::TOWER_COMPLETE_INFO_TYPE_STAGE_TASK_COMPLETE) news->stage_mapcap = kChips[value - 1].name;
+    else news->value = value;
+    news->prize = New<SSvPrizeDialog>();
+    news->prize->name = news->area_name;
+    news->prize->info = deed;
+    news->prize->cell_list = prizeCells(world, prizes);
+    award(world, prizes);
+    entered(world).completions.add(news);
+}
+
+// ---- Areas and stages
+
+int gradeOf(const SavedTower& tower, int area, int chip) { return tower.base_grade - 11 + area * 3 / 2 + chip / 2; }
+int expOf(int area) { return 80 + 30 * area; }
+String emblemOf(int area) { return Format::text("event_emblem_l4700000{0}", area); }
+String pictureOf(int area) { return Format::text("tower_area_{0}", area); }
+
+Stage stageOf(World& world, int area, int chip) {
+    constexpr int kNotes[] = {10010001, 10010002, 10010003};
+    auto& tower = entered(world);
+    return {GameDef::MATCH_CATEGORY_TOWER_STAGE, stageTeamId(world, area * kChipCount + chip, gradeOf(tower, area, chip)),
+        kAreas[area - 1], 5 + 2 * levelOf(area), expOf(area), {prizeOf(GameDef::PRIZE_TYPE_COIN, 0, 500 * area)},
+        {tickets(1 + levelOf(area)), prizeOf(GameDef::PRIZE_TYPE_ITEM, kNotes[levelOf(area)], 1)}};
+}
+
+StagePrizes allPrizes(const Stage& stage) { return {stage.prizes[0], stage.winPrizes[0], stage.winPrizes[1]}; }
+
+template <class Shown>
+void showMissions(const SavedTower& tower, int area, int chip, Shown& shown) {
+    for (int i = 0; i < 3; ++i) {
+        shown.missions.add(textOf(kChips[chip - 1].tasks[i]));
+        shown.mission_progress.add(missionsOf(tower, area, chip) >> i & 1);
+    }
+}
+
+Ref<SSvEventAreaInfo> describeArea(World& world, int area) {
+    auto& tower = entered(world);
+    auto info = New<SSvEventAreaInfo>();
+    info->area_id = area;
+    info->emblem_image = emblemOf(area);
+    info->name = kAreas[area - 1];
+    info->grade = std::max(gradeOf(tower, area, kFinal), 1);
+    info->is_unlock = isOpen(tower, area);
+    info->unlock_text = "ひとつ前のエリアの決勝に勝利する";
+    info->star = starsOf(tower, area);
+    info->star_max = kStarsOfArea;
+    info->first_prize = prizeCells(world, forAreaCleared(area))[0];
+    info->is_gain_first_prize = isWon(tower, area, kFinal);
+    info->is_gain_task_prize = info->star == kStarsOfArea;
+    info->prize_list = allPrizes(stageOf(world, area, 1));
+    info->avg_exp = expOf(area);
+    info->avg_audience = 4000 * area;
+    if (area == 1 && !tower.is_introduced) {
+        info->area_intro_skit = skit(world, "tower_intro");
+        info->area_intro_skit->league_end = nullptr;
+    }
+    return info;
+}
+
+Ref<SSvEventAreaChipInfo> describeChip(World& world, int area, int chip) {
+    auto& tower = entered(world);
+    auto& row = kChips[chip - 1];
+    auto info = New<SSvEventAreaChipInfo>();
+    info->type = row.type;
+    info->stage_id = area * 10 + chip;
+    info->prev_stage_id = row.after ? area * 10 + row.after : 0;
+    info->is_locked = isLocked(tower, area, chip);
+    if (row.after) {
+        info->unlocks.add("ひとつ前のステージに勝利する");
+        info->unlock_progress.add(isWon(tower, area, row.after));
+    }
+    if (row.needStars) {
+        info->unlocks.add(Format::text("このエリアで星を{0}個集める", row.needStars));
+        info->unlock_progress.add(starsOf(tower, area) >= row.needStars);
+    }
+    info->name = row.name;
+    info->x = area % 2 ? row.x : 50 - row.x;
+    info->y = row.y;
+    int story = storyId(BeforeFinal, area);
+    if (chip == kFinal && !tower.dramas_told.contains(story)) info->play_tower_drama_uniq_id = story;
+    info->star_comp_reward = prizeCells(world, forStageStars(area));
+    info->is_gain_comp_reward = missionsOf(tower, area, chip) == kAllMissions;
+    info->is_clear = isWon(tower, area, chip);
+
+    Stage stage = stageOf(world, area, chip);
+    auto rival = stageTeam(world, stage.teamId);
+    auto team = info->fighting_team_info = New<SSvEventAreaFightingTeamInfo>();
+    team->name = rival->club->club_name;
+    team->description = row.name;
+    team->emblem_country_id = rival->club->emblem_id;
+    team->tactics_id = rival->decks[0]->tactics_id;
+    team->formation_combo_id = rival->decks[0]->formation_combo_id;
+    team->prize_list = allPrizes(stage);
+    team->need_sche_en = stage.energy;
+    showMissions(tower, area, chip, *team);
+    return info;
+}
+
+Array<String> feverNotice(const SavedTower& tower) {
+    if (tower.fever_matches == 0) return {};
+    return {Format::text("フィーバータイム 残り{0}試合", tower.fever_matches),
+        tower.fever_kind == MoreExp ? "経験値が2倍" : "勝利報酬が2倍"};
+}
+
+template <class Reply>
+void showShared(World& world, Reply& reply) {
+    reply.resource = world.resource();
+    reply.sche_en_recovery_info = energyOffer(world);
+    reply.complete_info_list = std::exchange(entered(world).completions, nullptr);
+    reply.box_gacha = describeBox(world);
+    reply.item_list = world.career().items;
+    reply.uniform = world.career().uniform;
+}
+
+void countMissions(World& world, int area, int chip, const Played& played) {
+    auto& tower = entered(world);
+    int& missions = missionsOf(tower, area, chip);
+    int before = missions;
+    for (int i = 0; i < 3; ++i) missions |= isDone(kChips[chip - 1].tasks[i], played) << i;
+    if (missions == before) return;
+    if (missions == kAllMissions)
+        complete(world, GameDef::TOWER_COMPLETE_INFO_TYPE_STAGE_TASK_COMPLETE, area, chip,
+            "ステージのミッションをすべて達成しました。", forStageStars(area));
+    if (before == 0 && chip == kFeverChip) tower.dramas_due.add(storyId(FeverChoice, area));
+    if (before == 0 && chip == kFinal) {
+        tower.last->area_clear_flg = 1;
+        tower.dramas_due.add(storyId(AreaCleared, area));
+        if (area < kAreaCount) tower.dramas_due.add(storyId(AreaOpened, area + 1));
+        complete(world, GameDef::TOWER_COMPLETE_INFO_TYPE_AREA_STAGE_COMPLETE, area, kFinal, "エリアを制覇しました。",
+            forAreaCleared(area));
+    }
+    if (starsOf(tower, area) == kStarsOfArea)
+        complete(world, GameDef::TOWER_COMPLETE_INFO_TYPE_AREA_TASK_COMPLETE, area, kStarsOfArea,
+            "エリアの星をすべて集めました。", forAreaStars(area));
+    if (hasAllStars(tower, levelOf(area)))
+        complete(world, GameDef::TOWER_COMPLETE_INFO_TYPE_AREA_TASK_COMPLETE, area, kStarsOfArea * kAreasOfLevel,
+            "この難易度の星をすべて集めました。", forLevelStars(tower, levelOf(area)));
+}
+
+void addEvents(World& world, EventMenus& events) { events.add(kTower.menuEntry(world)); }
+
+}  // namespace
+
+static void answer(World& world, const EventTowerTopRequest&, EventTowerTopResponse& reply) {
+    auto& tower = world.ofAccount<SavedTower>(begin);
+    if (tower.term != kTower.term(world)) begin(world, tower);
+    showShared(world, reply);
+    reply.banner = kTower.picture();
+    reply.bg_name = "bg_tower_event_match";
+    reply.guide = guideOf(world, kGuide, "guide_tower");
+    reply.ticket_num = world.amount(GameDef::PRIZE_TYPE_ITEM, kBoxTicket);
+    reply.last_area_id = std::max(tower.last_stage_id / 10, 1);
+    if (tower.last && tower.last->area_clear_flg) reply.last_area_id = std::min(reply.last_area_id + 1, kAreaCount);
+    Array<Ref<SSvEventAreaInfo>>* lists[] = {&reply.area_normal, &reply.area_hard, &reply.area_very_hard};
+    for (int area = kAreaCount; area >= 1; --area) lists[levelOf(area)]->add(describeArea(world, area));
+    reply.star_reward_normal = prizeCells(world, forLevelStars(tower, 0));
+    reply.star_reward_hard = prizeCells(world, forLevelStars(tower, 1));
+    reply.star_reward_very_hard = prizeCells(world, forLevelStars(tower, 2));
+    reply.is_gain_normal_task_prize = hasAllStars(tower, 0);
+    reply.is_gain_hard_task_prize = hasAllStars(tower, 1);
+    reply.is_gain_very_hard_task_prize = hasAllStars(tower, 2);
+}
+
+static void answer(World& world, const EventTowerAreaRequest& request, EventTowerAreaResponse& reply) {
+    auto& tower = entered(world);
+    int area = request.area_id;
+    checkArea(tower, area);
+    tower.is_introduced = 1;
+    showShared(world, reply);
+    reply.area_name = kAreas[area - 1];
+    reply.area_ab_id = pictureOf(area);
+    reply.bg_image = "bg_tower_event_match";
+    reply.emblem_image = emblemOf(area);
+    reply.event_ticket_num = world.amount(GameDef::PRIZE_TYPE_ITEM, kBoxTicket);
+    reply.star = starsOf(tower, area);
+    reply.star_max = kStarsOfArea;
+    reply.notifications = feverNotice(tower);
+    for (int chip = 1; chip <= kChipCount; ++chip) reply.chips.add(describeChip(world, area, chip));
+    auto* next = reply.chips.find([](auto& chip) { return !chip->is_locked && !chip->is_clear; });
+    reply.current_chip_id = next ? (*next)->stage_id : tower.last_stage_id;
+    reply.guide = guideOf(world, kMapGuide, "guide_tower_map");
+    reply.menu_badge_list = badges(world);
+    reply.area_comp_reward = prizeCells(world, forAreaStars(area));
+    reply.is_gain_task_prize = reply.star == kStarsOfArea;
+    reply.auto_delay_progress = reply.auto_delay_repeat = kAutoDelay;
+}
+
+static void answer(World& world, const EventTowerMatchMenuRequest& request, EventTowerMatchMenuResponse& reply) {
+    auto [area, chip] = openStage(entered(world), request.stage_id);
+    announceStage(world, stageOf(world, area, chip), reply);
+    reply.area_name = kAreas[area - 1];
+    reply.emblem_image = emblemOf(area);
+    reply.notifications = feverNotice(entered(world));
+    reply.auto_delay_repeat = kAutoDelay;
+}
+
+static void answer(World& world, const EventTowerMatchExecRequest& request, EventTowerMatchExecResponse& reply) {
+    auto& tower = entered(world);
+    auto [area, chip] = openStage(tower, request.stage_id);
+    Stage stage = stageOf(world, area, chip);
+    tower.last = New<TowerOutcome>();
+    reply.stage_id = tower.last->stage_id = tower.last_stage_id = request.stage_id;
+    if (tower.fever_matches > 0) {
+        --tower.fever_matches;
+        if (tower.fever_kind == MoreExp) {
+            tower.last->fever_exp = kFeverFactor;
+            stage.exp *= kFeverFactor;
+        } else {
+            tower.last->fever_item_drop = kFeverFactor;
+            for (auto& prize : stage.winPrizes) prize->num *= kFeverFactor;
+        }
+    }
+    countMissions(world, area, chip, playStage(world, stage, request.idx, reply));
+}
+
+static void answer(World& world, const EventTowerMatchResultRequest&, EventTowerMatchResultResponse& reply) {
+    auto& tower = entered(world);
+    report(world, GameDef::MATCH_CATEGORY_TOWER_STAGE, reply);
+    copySameFields(*tower.last, reply);
+    auto [area, chip] = openStage(tower, reply.stage_id);
+    showMissions(tower, area, chip, reply);
+    reply.play_tower_drama_uniq_id = tower.dramas_due.get(0);
+    reply.sche_en_recovery_info = energyOffer(world, stageOf(world, area, chip).energy);
+    reply.bg_name = "bg_tower_event_match";
+}
+
+static void answer(World& world, const EventTowerDramaPlayRequest& request, EventTowerDramaPlayResponse& reply) {
+    auto& tower = entered(world);
+    int64_t id = request.uniq_id;
+    int kind = int(id / 100), area = int(id % 100);
+    bool wasDue = tower.dramas_due.remove(id);
+    if (!wasDue && kind != BeforeFinal && !tower.dramas_told.contains(id)) refuse("DATA_NOT_EXIST", "このデータはありません。");
+    checkArea(tower, area);
+    if (!tower.dramas_told.contains(id)) tower.dramas_told.add(id);
+    if (wasDue && kind == FeverChoice) tower.open_choice = id;
+    reply.play_drama = New<SSvTowerDramaInfo>();
+    reply.play_drama->uniq_id = id;
+    auto story = reply.play_drama->skit = skit(world, kStories[kind - 1]);
+    story->league_end = nullptr;
+    story->is_send_result = kind == FeverChoice;
+    if (kind == AreaCleared || kind == AreaOpened) {
+        story->skit_dialog[0]->msg = kAreas[area - 1];
+        story->skit_dialog[0]->img_name = pictureOf(area);
+    }
+    if (wasDue) reply.play_tower_drama_uniq_id = tower.dramas_due.get(0);
+}
+
+static void answer(World& world, const EventTowerSaveChoiceRequest& request, EventTowerSaveChoiceResponse& reply) {
+    auto& tower = entered(world);
+    reply.play_tower_drama_uniq_id = tower.dramas_due.get(0);
+    if (tower.open_choice == 0 || request.uniq_id != tower.open_choice) return;
+    tower.open_choice = 0;
+    tower.fever_kind = request.idx == MoreExp ? MoreExp : MoreItems;
+    tower.fever_matches = kFeverMatches;
+}
+
+FEATURE(.addEvents = addEvents)
+ANSWERS(EventCalls)
+
+}  // namespace sandbox

@@ -1,0 +1,155 @@
+// The trial tower: numbered stages that grow harder, every fifth a special one.
+
+#include "api/Common.h"
+#include "api/Event.h"
+#include "api/SavedTower.h"
+#include "engine/Format.h"
+#include "sandbox/server/Answers.h"
+#include "sandbox/server/Feature.h"
+#include "sandbox/server/rules/Badges.h"
+#include "sandbox/server/rules/Energy.h"
+#include "sandbox/server/rules/Skits.h"
+#include "sandbox/server/rules/Stages.h"
+
+using namespace Palvo::HttpRequest;
+using namespace Palvo::HttpRequest::Event;
+
+namespace sandbox {
+namespace {
+
+constexpr StageEvent kTrial = {4703, GameDef::BATTLE_EVENT_TYPE_TRIAL_TOWER, 28, "試練の塔：どこまで登れるか挑戦しよう！",
+    "banner_trial_tower", "event_emblem_l47000010", "EVENT_TRIAL_TOWER_FIN_TO_HOME"};
+constexpr int kStages = 30, kSpecialEvery = 5, kEnergy = 5, kGuide = 474, kAutoDelay = 300;
+constexpr int kBeforeLast = 1, kAfterLast = 2;  // stories
+constexpr const char* kGround = "bg_event_toweroftrials_top";
+
+void begin(World& world, SavedTrialTower& tower) {
+    int best = tower.cleared;
+    copySameFields(SavedTrialTower(), tower);
+    tower.previous_best = best;
+    tower.term = kTrial.term(world);
+    tower.base_grade = world.career().club->team_grade;
+}
+
+SavedTrialTower& entered(World& world) {
+    auto& tower = world.ofAccount<SavedTrialTower>(begin);
+    kTrial.checkTerm(world, tower.term);
+    return tower;
+}
+
+int newestOpen(const SavedTrialTower& tower) { return std::min(tower.cleared + 1, kStages); }
+int untold(const SavedTrialTower& tower, int story) { return tower.dramas_told.contains(story) ? 0 : story; }
+
+StagePrizes firstPrizes(const SavedTrialTower& tower, int number) {
+    if (number % kSpecialEvery) return StagePrizes(0);
+    if (number % (2 * kSpecialEvery)) return {prizeOf(GameDef::PRIZE_TYPE_CP, 0, 10 * number)};
+    return {starPlayer(2 + number / (2 * kSpecialEvery), tower.term + number)};
+}
+
+Stage stageOf(World& world, int number) {
+    int grade = entered(world).base_grade - 10 + number / 2;
+    return {GameDef::MATCH_CATEGORY_TRIAL_TOWER_STAGE, stageTeamId(world, number, grade), Format::text("ステージ{0}", number),
+        kEnergy, 60 + 10 * number, {prizeOf(GameDef::PRIZE_TYPE_COIN, 0, 200 * number)},
+        {prizeOf(GameDef::PRIZE_TYPE_ITEM, 10010032 + (number - 1) / 10, 1)}};
+}
+
+Stage openStage(World& world, int number) {
+    if (number < 1 || number > newestOpen(entered(world))) refuse("DATA_NOT_EXIST", "このステージはまだ解放されていません。");
+    return stageOf(world, number);
+}
+
+Ref<SSvEventTrialStage> describe(World& world, int number) {
+    auto& tower = entered(world);
+    Stage stage = stageOf(world, number);
+    auto info = New<SSvEventTrialStage>();
+    info->stage_id = info->stage_no = number;
+    info->is_locked = number > newestOpen(tower);
+    info->is_clear = info->is_gain_clear_prize_reward = number <= tower.cleared;
+    info->name = stage.title;
+    info->clear_prize = prizeCells(world, firstPrizes(tower, number));
+    if (number == kStages) info->play_trial_tower_drama_uniq_id = untold(tower, kBeforeLast);
+    auto team = info->fighting_team_info = New<SSvEventTrialStageFightingTeamInfo>();
+    std::tie(team->name, team->emblem_country_id) = nameAndEmblem(world, stage.teamId);
+    team->description = stage.title;
+    team->prize_list = {stage.prizes[0], stage.winPrizes[0]};
+    team->need_sche_en = stage.energy;
+    return info;
+}
+
+void addEvents(World& world, EventMenus& events) { events.add(kTrial.menuEntry(world)); }
+
+}  // namespace
+
+static void answer(World& world, const EventTrialTowerTopRequest&, EventTrialTowerTopResponse& reply) {
+    auto& tower = world.ofAccount<SavedTrialTower>(begin);
+    if (tower.term != kTrial.term(world)) begin(world, tower);
+    bool hasClimbed = std::exchange(tower.cleared_seen, tower.cleared) < tower.cleared;
+    reply.unlock_stage_flag = hasClimbed && tower.cleared < kStages;
+    reply.stage_complete_flag = hasClimbed && tower.cleared == kStages;
+    reply.current_stage_no = reply.arrival_stage_no = newestOpen(tower);
+    reply.prev_event_max_stage = tower.previous_best;
+    for (int number = 1; number <= kStages; ++number) reply.stages.add(describe(world, number));
+    reply.guide = guideOf(world, kGuide, "guide_trial_tower");
+    reply.bg_image = reply.bg_name = kGround;
+    reply.fin_ts = kTrial.end(world);
+    reply.banner = kTrial.picture();
+    reply.menu_badge_list = badges(world);
+    reply.resource = world.resource();
+    reply.sche_en_recovery_info = energyOffer(world, kEnergy);
+    reply.uniform = world.career().uniform;
+    reply.auto_delay_progress = reply.auto_delay_repeat = kAutoDelay;
+}
+
+static void answer(World& world, const EventTrialTowerPrizeInfoRequest&, EventTrialTowerPrizeInfoResponse& reply) {
+    auto& tower = entered(world);
+    reply.current_stage_no = tower.cleared;
+    for (int number = kSpecialEvery; number <= kStages; number += kSpecialEvery) {
+        auto entry = New<SSvEventTrialPrize>();
+        entry->stage_no = number;
+        entry->is_clear = number <= tower.cleared;
+        entry->prize_list = prizeCells(world, firstPrizes(tower, number));
+        reply.clear_prize_list.add(entry);
+    }
+}
+
+static void answer(World& world, const EventTrialTowerMatchMenuRequest& request, EventTrialTowerMatchMenuResponse& reply) {
+    Stage stage = openStage(world, request.stage_no);
+    announceStage(world, stage, reply);
+    reply.stage_name = stage.title;
+    reply.emblem_image = kTrial.emblem;
+    reply.auto_delay_repeat = kAutoDelay;
+}
+
+static void answer(World& world, const EventTrialTowerMatchExecRequest& request, EventTrialTowerMatchExecResponse& reply) {
+    auto& tower = entered(world);
+    Played& played = playStage(world, openStage(world, request.stage_no), request.idx, reply);
+    reply.stage_no = request.stage_no;
+    tower.is_first_clear = isDone(Task::Win, played) && request.stage_no > tower.cleared;
+    if (tower.is_first_clear) award(world, firstPrizes(tower, ++tower.cleared));
+}
+
+static void answer(World& world, const EventTrialTowerMatchResultRequest& request, EventTrialTowerMatchResultResponse& reply) {
+    auto& tower = entered(world);
+    report(world, GameDef::MATCH_CATEGORY_TRIAL_TOWER_STAGE, reply);
+    reply.stage_no = request.stage_no;
+    reply.bg_name = kGround;
+    reply.sche_en_recovery_info = energyOffer(world, kEnergy);
+    reply.is_first_clear = tower.is_first_clear;
+    if (tower.is_first_clear) reply.first_clear_prize_list = prizeCells(world, firstPrizes(tower, tower.cleared));
+    if (tower.cleared == kStages) reply.play_trial_tower_drama_uniq_id = untold(tower, kAfterLast);
+}
+
+static void answer(World& world, const EventTrialTowerDramaPlayRequest& request, EventTrialTowerDramaPlayResponse& reply) {
+    auto& tower = entered(world);
+    if (request.uniq_id != kBeforeLast && request.uniq_id != kAfterLast) refuse("DATA_NOT_EXIST", "このデータはありません。");
+    if (!tower.dramas_told.contains(request.uniq_id)) tower.dramas_told.add(request.uniq_id);
+    reply.play_drama = New<SSvTrialTowerDramaInfo>();
+    reply.play_drama->uniq_id = request.uniq_id;
+    reply.play_drama->skit = skit(world, request.uniq_id == kBeforeLast ? "tower_final" : "trial_tower_summit");
+    reply.play_drama->skit->league_end = nullptr;
+}
+
+FEATURE(.addEvents = addEvents)
+ANSWERS(EventCalls)
+
+}  // namespace sandbox

@@ -1,0 +1,151 @@
+#include "sandbox/server/rules/Stages.h"
+
+#include "api/Common.h"
+#include "api/Views.h"
+#include "sandbox/server/Answers.h"
+#include "sandbox/server/rules/Career.h"
+#include "sandbox/server/rules/Catalogue.h"
+#include "sandbox/server/rules/Energy.h"
+#include "sandbox/server/rules/Presents.h"
+#include "sandbox/server/rules/Rewards.h"
+
+namespace sandbox {
+
+using namespace Palvo::HttpRequest;
+
+// ---- Terms
+
+int64_t StageEvent::end(const World& world) const {
+    constexpr int kJapanAhead = 9 * kHour;
+    return int64_t(term(world) + 1) * days * kDay - kJapanAhead;
+}
+
+void StageEvent::checkTerm(const World& world, int entered) const {
+    if (entered != term(world)) refuse(refusal, "このイベントは終了しました。");
+}
+
+Ref<Common::SSvEventMenu> StageEvent::menuEntry(const World& world) const {
+    auto entry = New<Common::SSvEventMenu>();
+    entry->view_type = GameDef::EVENT_MENU_VIEW_TYPE_BATTLE_EVENT;
+    entry->event_type = type;
+    entry->event_id = id;
+    entry->topic_type = GameDef::EVENT_MENU_TOPIC_COLOR_RED;
+    entry->topic_text = "開催中";
+    entry->info_text = info;
+    entry->banner_img = banner;
+    entry->emblem_img = emblem;
+    entry->term_end_ts = end(world);
+    return entry;
+}
+
+Ref<SSvBanner> StageEvent::picture() const {
+    auto shown = New<SSvBanner>();
+    shown->id = id;
+    shown->image = banner;
+    return shown;
+}
+
+// ---- Prizes
+
+StageCells prizeCells(World& world, const StagePrizes& prizes) {
+    StageCells cells(0);
+    for (auto& prize : prizes) {
+        cells.add(New<SSvPrizeDialogCell>());
+        cells.last()->prize = prize;
+        if (prize->type == GameDef::PRIZE_TYPE_PLAYER) cells.last()->player = displayOf(world.master(), prize->id);
+    }
+    return cells;
+}
+
+void award(World& world, const StagePrizes& prizes) {
+    for (auto& prize : prizes) {
+        if (isPerson(*prize)) present(world, prize, nameOf(world, *prize), "イベントの報酬");
+        else world.give(*prize);
+    }
+}
+
+Ref<SSvPrize> starPlayer(int rarity, int pick) {
+    auto ids = catalogue(rarity);
+    return prizeOf(GameDef::PRIZE_TYPE_PLAYER, ids[pick % ids.size()], 1);
+}
+
+// ---- Opponents
+
+constexpr int kFirstStageTeam = 47'000'000, kClubsOfGrade = 1000;
+
+// The first row of the table stands for "no club".
+int stageTeamId(World& world, int pick, int grade) {
+    int club = 1 + pick % (std::min(world.master().c1->ClubTeam.size(), kClubsOfGrade) - 1);
+    return kFirstStageTeam + std::max(grade, 1) * kClubsOfGrade + club;
+}
+
+bool isStageTeam(int teamId) { return teamId / 1'000'000 == kFirstStageTeam / 1'000'000; }
+
+std::pair<String, int> nameAndEmblem(World& world, int teamId) {
+    auto club = world.master().c1->ClubTeam.get(teamId % kClubsOfGrade);
+    if (!club) refuse("DATA_NOT_EXIST", "このデータはありません。");
+    return {club->name, club->emblem};
+}
+
+Ref<Career> stageTeam(World& world, int teamId) {
+    auto [name, emblem] = nameAndEmblem(world, teamId);
+    return newRival(world.master(), name, emblem, (teamId - kFirstStageTeam) / kClubsOfGrade);
+}
+
+// ---- Tasks
+
+using Stats = const SSvMatchResultTeamStats&;
+constexpr std::pair<const char*, bool (*)(Stats own, Stats other)> kTasks[] = {
+    {"試合に勝利する", [](Stats, Stats) { return true; }},
+    {"2得点以上で勝利する", [](Stats own, Stats) { return own.goal >= 2; }},
+    {"無失点で勝利する", [](Stats, Stats other) { return other.goal == 0; }},
+    {"2点差以上で勝利する", [](Stats own, Stats other) { return own.goal - other.goal >= 2; }},
+    {"シュート8本以上で勝利する", [](Stats own, Stats) { return own.shoot >= 8; }},
+    {"カードを受けずに勝利する", [](Stats own, Stats) { return own.yellow + own.red == 0; }},
+};
+
+String textOf(Task task) { return kTasks[int(task)].first; }
+
+bool isDone(Task task, const Played& played) {
+    return played.result->match_result == GameDef::MATCH_RESULT_SINGLE_WIN &&
+           kTasks[int(task)].second(*played.match.stats[played.own], *played.match.stats[1 - played.own]);
+}
+
+// ---- Matches
+
+static Fixture fixtureOf(World& world, const Stage& stage) {
+    return {stageTeam(world, stage.teamId), stage.category, stage.title};
+}
+
+void announceStage(World& world, const Stage& stage, wire::Record& menu) {
+    Match::MatchLeagueMenuResponse all;
+    announce(world, fixtureOf(world, stage), all);
+    for (auto& team : all.team_info_a_list) {
+        team->is_npc = 1;
+        team->npc_team_id = stage.teamId;
+    }
+    SSvGameChanges money;
+    money.resource = world.resource();
+    copySameFields(money, menu);
+    copySameFields(all, menu);
+}
+
+Played& playStage(World& world, const Stage& stage, int deck, wire::Record& reply) {
+    payEnergy(world, stage.energy);
+    Played& played = play(world, fixtureOf(world, stage), deck, reply);
+    trainPlayers(world, played, stage.exp);
+    auto prize = played.result->match_prize = New<SSvMatchResultPrize>();
+    prize->prize_list = stage.prizes;
+    prize->win_prize_list = isDone(Task::Win, played) ? stage.winPrizes : StagePrizes(0);
+    award(world, prize->prize_list);
+    award(world, prize->win_prize_list);
+    return played;
+}
+
+Ref<SSvScheEnRecoveryInfo> energyOffer(World& world, int needed) {
+    auto offer = energyOffer(world);
+    offer->need_sche_en = needed;
+    return offer;
+}
+
+}  // namespace sandbox

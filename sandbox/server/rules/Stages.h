@@ -1,0 +1,55 @@
+#pragma once
+
+#include "sandbox/server/rules/Fixture.h"
+
+namespace Palvo::HttpRequest {
+struct SSvBanner;
+namespace Common {
+struct SSvEventMenu;
+}
+}  // namespace Palvo::HttpRequest
+
+// What the events share that are played stage by stage against computer-run teams: the arenas and the two towers.
+namespace sandbox {
+
+// Such an event is always open. When its term is over, the next one begins from nothing.
+struct StageEvent {
+    int id, type, days;
+    const char *info, *banner, *emblem;
+    const char* refusal;  // for who is still inside when the term ends
+
+    int term(const World& world) const { return world.today() / days; }
+    int64_t end(const World& world) const;
+    void checkTerm(const World& world, int entered) const;
+    Ref<Palvo::HttpRequest::Common::SSvEventMenu> menuEntry(const World& world) const;
+    Ref<Palvo::HttpRequest::SSvBanner> picture() const;
+};
+
+using StagePrizes = Array<Ref<Palvo::HttpRequest::SSvPrize>>;
+using StageCells = Array<Ref<Palvo::HttpRequest::SSvPrizeDialogCell>>;
+StageCells prizeCells(World& world, const StagePrizes& prizes);
+void award(World& world, const StagePrizes& prizes);  // players go to the present box, as the squad may be full
+Ref<Palvo::HttpRequest::SSvPrize> starPlayer(int rarity, int pick);
+
+// An opponent's id holds his club and his grade, so that he can be made again from it alone.
+int stageTeamId(World& world, int pick, int grade);
+bool isStageTeam(int teamId);
+Ref<Career> stageTeam(World& world, int teamId);
+std::pair<String, int> nameAndEmblem(World& world, int teamId);
+
+// What is asked of a match beside winning it; none counts without the win.
+enum class Task { Win, TwoGoals, CleanSheet, WinByTwo, EightShots, NoCards };
+String textOf(Task task);
+bool isDone(Task task, const Played& played);
+
+struct Stage {
+    int category, teamId;
+    String title;
+    int energy, exp;
+    StagePrizes prizes, winPrizes;
+};
+void announceStage(World& world, const Stage& stage, wire::Record& menu);
+Played& playStage(World& world, const Stage& stage, int deck, wire::Record& reply);  // takes the energy, gives the prizes
+Ref<Palvo::HttpRequest::SSvScheEnRecoveryInfo> energyOffer(World& world, int needed);
+
+}  // namespace sandbox

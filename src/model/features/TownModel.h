@@ -1,0 +1,62 @@
+#pragma once
+
+#include "api/Club.h"
+#include "api/Town.h"
+#include "model/ReplyModel.h"
+#include "model/open/Town.h"
+
+namespace Palvo::Scenes::Town {
+
+namespace Api = HttpRequest::Town;
+
+// What the master data say of a tenant of the stadium or a piece of equipment of the clubhouse. Blank without its row.
+struct Thing {
+    String name = "", info = "", effect = "";
+    int cost = 0, coin = 0, life = 0;
+};
+Thing ThingOf(Type type, int id);
+
+// Things that do more when all of them stand together. Its id is 0 when there is no such combo.
+struct ComboInfo {
+    int id = 0;
+    String name, info;
+    Array<int> members = Array<int>(0);
+};
+ComboInfo ComboOf(Type type, int comboId);
+ComboInfo FindComboWith(Type type, int thingId);
+
+// The stadium or the clubhouse, as it stands now. Tenants come as equipment.
+struct Facility {
+    int tileId;
+    Ref<Api::SSvTownTile> tile;
+    Ref<Api::SSvTownTileNextLevel> next;          // none at the limit
+    Ref<HttpRequest::SSvBuildSchedule> schedule;  // none unless it is being built
+    bool isCompleted;                             // and nobody has looked yet
+    Array<Ref<Api::SSvClubhouseEquipmentBuild>> built;
+    Array<Ref<Api::SSvClubhouseEquipmentHold>> held;
+    int usedCost;
+    Array<int> comboIds;
+    int missionsNeeded;  // for its next level, in the second mode
+
+    bool HasBuild(int id) const;
+};
+
+// The town, which the map loads and hands to all screens that it opens.
+class TownModel : public ReplyModel<Api::TownHomeResponse> {
+public:
+    explicit TownModel(const Ref<wire::Record>& home);  // of either mode
+    void SetResponse(const Ref<wire::Record>& reply, Money money = Money::AtOnce);
+    void SetRunningFanService(const Ref<wire::Record>& reply);  // tells no observer
+
+    Facility Get(Type type) const;
+    bool IsFanServiceRunning() const { return bool(Data->exec_fan_service); }
+    bool IsFanServiceCompleted() const;
+
+    int ZIzavMissionNum = 0, ZIzavStadiumMissionNum = 0, ZIzavClubHouseMissionNum = 0;
+
+private:
+    void UpdateClubInfo() const;
+    Ref<HttpRequest::SSvBuildSchedule> FindBuildSchedule(const Api::SSvTownTile& tile) const;
+};
+
+}  // namespace Palvo::Scenes::Town

@@ -1,0 +1,167 @@
+// What an arena match has brought. The gauge fills, and stops at each prize that it reaches.
+
+#include "api/MatchTeam.h"
+#include "api/Prize.h"
+#include "model/features/MatchModels.h"
+#include "model/open/Dialog.h"
+#include "model/open/NpcArena.h"
+#include "scenes/npcarena/Parts.h"
+#include "shell/Resource.h"
+#include "shell/match/MatchRewardList.h"
+#include "shell/scene/Screen.h"
+#include "ui/AbName.h"
+#include "ui/Background.h"
+#include "ui/MatchBg.h"
+#include "ui/Sound.h"
+
+namespace Palvo::Scenes::NpcArena::MatchReward {
+namespace {
+
+using namespace HttpRequest;
+using Sound::PalvoSound;
+
+struct View : DaskExtensions::ViewBase {
+    ELEMENT(ArenaHead, mHead, top);
+    ELEMENT(BonusGauge, mBonusGauge, top);
+    ELEMENT(FeverGaugeView, mFeverGauge, top);
+    ELEMENT(MissionLabelsView, mMissionLabelsView, body);
+    ELEMENT(Shared::MatchRewardList, mRewardList, body, tall(250));
+    ELEMENT(Template<Stage::PrizeRow>, mCheckPointRewardViewPrefab, body);
+    ELEMENT(Button, mNextBtnPi, text("common_next"));
+};
+
+class Scene : public Screen<Builder, View> {
+    MatchResultModel& model() const { return *mBuilder->mModel; }
+    const HttpRequest::NpcArena::SSvNpcArenaGaugeInfo& gauge() const { return *model().NpcArena_GaugeInfo; }
+
+    void Load() override {
+        AddJobLoadSe(AbName::SE::MatchResult);
+        bool isKept = !mBuilder->mPrevBgName.empty();
+        SetSceneBG(isKept ? mBuilder->mPrevBgName : AbName::Match::Bg(model().sceneMode, model().gameEvent, model().bgName));
+    }
+
+    void Show() override {
+        mView->mHead->Show(*model().npcArenaInfo, T("npc_arena_reward_plus_pt_suffix", gauge().add_gauge));
+        mView->mBonusGauge->Show(model().NpcArena_GaugePrizeList, gauge().view_gauge_max_val, "npc_arena_reward_pt_suffix",
+            "npc_arena_reward_pt_suffix");
+        ShowCounted(mBuilder->mCountedPoints, false);
+        if (mBuilder->mIsFeverShown) mView->mFeverGauge->Show(model().NpcArena_FeverInfo);
+        else mView->mFeverGauge->ShowBefore(model().NpcArena_FeverInfo);
+        ShowMissions();
+        ShowPrizes();
+        mView->mNextBtnPi->SetInteractable(false);
+        mView->mNextBtnPi->onClick = bind(this, &Scene::OnBack2PreviousScene);
+        Util::Resource::ReadyResourceAnim(model().resourceInfoBase);
+        mView->StartRoutine(Celebrate());
+    }
+
+    void ShowMissions() {
+        MissionLabelsView& missions = *mView->mMissionLabelsView;
+        missions.Show(model().NpcArena_TaskList);
+        missions.mWinPt->SetText(
+            T("npc_arena_reward_win_point_label") + " " + T("npc_arena_reward_plus_pt_suffix", model().npcArenaInfo->win_point));
+        missions.mBonusRate->SetActive(model().sceneMode == SceneMode::NpcArenaEvent);
+        missions.mBonusRate->SetText(
+            T("npc_arena_reward_bonus_label") + " " + T("npc_arena_reward_plus_per_suffix", gauge().bonus_rate));
+        missions.mBonusInfoBtn->SetActive(false);
+    }
+
+    void ShowPrizes() {
+        auto prizes = model().matchPrize ? model().matchPrize : New<SSvMatchResultPrize>();
+        auto all = prizes->prize_list.copy();
+        all.addAll(prizes->win_prize_list);
+        mView->mRewardList->SetTitle(T("league_reward_got_item_title"));
+        if (std::exchange(mBuilder->mIsFirstAnimWinItems, false)) mView->mRewardList->Show(prizes);
+        else mView->mRewardList->Show(all);
+        ShowCheckPointRewards(mView->mCheckPointRewardViewPrefab, model().NpcArena_GaugePrizeList, gauge().view_gauge_max_val);
+    }
+
+    // ---- The gauge
+
+    // A full gauge starts over, once its prize has been shown.
+    void ShowCounted(int counted, bool isAtPrize) {
+        mBuilder->mCountedPoints = counted;
+        int points = gauge().view_gauge_old_val + counted, maximum = gauge().view_gauge_max_val;
+        if (maximum > 0) points = isAtPrize ? (points - 1) % maximum + 1 : points % maximum;
+        mView->mBonusGauge->SetValue(points);
+    }
+
+    Routine CountTo(int target, bool isAtPrize) {
+        constexpr int kLeastStep = 5, kFrames = 60, kFramesOfSound = 5;
+        int step = std::max(kLeastStep, gauge().add_gauge / kFrames), channel = -1;
+        for (int frame = 1; !mIsHurried && mBuilder->mCountedPoints + step < target; ++frame) {
+            ShowCounted(mBuilder->mCountedPoints + step, false);
+            if (frame % kFramesOfSound == 0 && (channel < 0 || PalvoSound::GetStat(channel) != SoundSource::Status::Playing))
+                channel = PalvoSound::PlaySe(se_sys::SE_SYSTEM_RISE);
+            co_await nextFrame();
+        }
+        ShowCounted(target, isAtPrize);
+    }
+
+    Routine Celebrate() {
+        co_await until([this] { return Stage::IsInFront(*this); });
+        Util::Resource::PlayResourceAnim();
+        if (model().NpcArena_IsFirstClear == 1 && model().npcArenaInfo->first_prize) {
+            Array<Stage::Cell> cells = {model().npcArenaInfo->first_prize};
+            co_await ShowReward(DialogAnime::CLEAR, 0, cells);
+            model().NpcArena_IsFirstClear = 0;
+        }
+        int counted = 0, position = gauge().view_gauge_old_val, index = 0;
+        for (auto& prize : model().NpcArena_GainGaugePrizeList) {
+            counted += prize->need_pt - position + (prize->need_pt <= position ? gauge().view_gauge_max_val : 0);
+            position = prize->need_pt;
+            if (index++ < mBuilder->mStagedPrizes || counted > gauge().add_gauge) continue;
+            co_await CountTo(counted, true);
+            auto type = position == gauge().view_gauge_max_val ? DialogAnime::MAX : DialogAnime::STEP;
+            co_await ShowReward(type, position, prize->prize_cell_list);
+            mBuilder->mStagedPrizes = index;
+        }
+        co_await CountTo(gauge().add_gauge, false);
+        if (model().NpcArena_FeverInfo && !mBuilder->mIsFeverShown && !mIsHurried)
+            co_await mView->mFeverGauge->Play(bind(this, &Scene::OnFeverStart));
+        mBuilder->mIsFeverShown = true;
+        mView->mRewardList->AnimeInItemIconWin();
+        co_await until([this] { return mView->mRewardList->CanAutoClickNext(); });
+        mView->mNextBtnPi->SetInteractable(true);
+        if (mIsHurried) OnBack2PreviousScene();
+    }
+
+    // A player's details may be opened from the second window; on the way back it opens again.
+    Routine ShowReward(DialogAnime::ANIME_ID type, int points, Array<Stage::Cell> cells) {
+        auto isInFront = [this] { return Stage::IsInFront(*this); };
+        if (!mBuilder->mIsDialogOpen) {
+            auto news = New<DialogAnime::Builder>();
+            news->mBacePt = points;
+            news->mAnimeType = type;
+            news->AddScene();
+            co_await until(isInFront);
+        }
+        auto prizes = New<MatchDialog::Builder>();
+        prizes->mBasePt = points;
+        prizes->mDialobType = MatchDialog::GetTxtID(type);
+        prizes->mItemList = cells;
+        prizes->AddScene();
+        mBuilder->mIsDialogOpen = true;
+        co_await until(isInFront);
+        mBuilder->mIsDialogOpen = false;
+    }
+
+    void OnFeverStart() {
+        mBuilder->mPrevBgName = Background(true, model().NpcArena_FeverInfo);
+        Palvo::Base::BG::Manager::Load(mBuilder->mPrevBgName);
+    }
+
+    // Whoever leaves early is still shown each prize.
+    void OnBack2PreviousScene() override {
+        mIsHurried = true;
+        if (mView->mNextBtnPi->interactable())
+            mView->mRewardList->HandleNextScene(bind(this, [this] { Screen::OnBack2PreviousScene(); }));
+    }
+
+    bool mIsHurried = false;
+};
+
+SCREEN("Prefabs/EventMatch/event_match_reward", .footer = false)
+
+}  // namespace
+}  // namespace Palvo::Scenes::NpcArena::MatchReward

@@ -1,0 +1,154 @@
+#include "scenes/npcarena/Parts.h"
+
+#include "api/Prize.h"
+#include "ui/AbName.h"
+#include "ui/Sound.h"
+
+namespace Palvo::Scenes::NpcArena {
+
+using namespace HttpRequest::NpcArena;
+using namespace engine::kit;
+using namespace Stage;
+
+String Background(bool isEvent, const FeverInfo& fever) {
+    using namespace AbName::NpcArenaEvent;
+    if (!isEvent) return "bg_match_weekly.png";
+    return Bg(!fever || fever->fever_match_cnt < 1 ? Normal : fever->is_fever_jackpot ? SpecialMatch : Fever);
+}
+
+void ArenaHead::Show(const SSvNpcArenaInfo& arena, const String& points) {
+    mDifficultView->Show(arena.arena_grade);
+    mMatchNameTxt->SetText(arena.arena_name);
+    mTotalPoint->SetText(points);
+}
+
+void ArenaHead::Dress() {
+    darkCard(node(), 112);
+    words(mDifficultView, {20, 12, 140, 36}, 22, kWhite, kCenter);
+    words(mMatchNameTxt, {20, 52, -300, 50}, 32);
+    shout(mTotalPoint, 60);
+    place(mTotalPoint, -290, 14, 270, 84);
+}
+
+// ---- The gauge of points
+
+void BonusGauge::Show(const GaugePrizes& prizes, int maximum, const char* pointKey, const char* remainKey) {
+    mMax = maximum;
+    mPointKey = pointKey;
+    mRemainKey = remainKey;
+    mCheckPoints = Array<int>(0);
+    Cell special;
+    for (auto& prize : prizes) {
+        mCheckPoints.add(prize->need_pt);
+        if (prize->need_pt == maximum) special = prize->prize_cell_list.get(0);
+    }
+    mSpecialBonus->Show(special, false);
+    mSpecialBonusTxt->SetActive(bool(special));
+    mRemainPt->SetActive(bool(special));
+}
+
+void BonusGauge::SetValue(int points) {
+    mGaugePt->SetText(T(mPointKey, points));
+    mRemainPt->SetText(T("npc_arena_stage_remain") + " " + T(mRemainKey, mMax - points));
+    mCheckPointGauge->Show(0, mMax, points, mCheckPoints, mPointKey);
+}
+
+void BonusGauge::Dress() {
+    darkCard(node(), 164);
+    plate(node(), kWhite);
+    words(mGaugePt, {20, 14, 220, 60}, 44, kAccent);
+    words(mRemainPt, {244, 24, -176, 44}, 24, kFaint, kRight);
+    place(mCheckPointGauge, 24, 86, -196, 62);
+    words(mSpecialBonusTxt, {-166, 6, 156, 30}, 20, kSpecial, kCenter);
+    place(mSpecialBonus, -146, 38, 116, 116);
+}
+
+// ---- The gauge of the fever
+
+float FeverGaugeView::rateOf(int value) const {
+    return mFeverInfo->fever_max_val < 1 ? 0 : std::clamp(float(value) / float(mFeverInfo->fever_max_val), 0.f, 1.f);
+}
+
+void FeverGaugeView::SetMode(int matchesLeft, bool isJackpot, bool isSpecial) {
+    bool isFever = matchesLeft > 0;
+    mFeverModeLbl->SetText(T(!isFever ? "npc_arena_fever_gauge" : isJackpot ? "npc_arena_jackpot" : "npc_arena_fever"));
+    mRemainFeverCntTxt->SetText(isFever     ? T("npc_arena_match_fever_remain_fever_count", matchesLeft)
+                                : isSpecial ? T("npc_arena_special_match")
+                                            : String(""));
+    node().GetComponent<Image>()->SetColor(isFever ? kBonus : isSpecial ? kSpecial : kPlate);
+}
+
+void FeverGaugeView::Show(const FeverInfo& fever) {
+    mFeverInfo = fever;
+    SetActive(bool(fever));
+    if (!fever) return;
+    SetMode(fever->fever_match_cnt, fever->is_fever_jackpot, fever->is_spmatch);
+    mBar->SetFillAmount(rateOf(fever->fever_gauge_val));
+}
+
+void FeverGaugeView::ShowBefore(const FeverInfo& fever) {
+    Show(fever);
+    if (!fever) return;
+    if (fever->before_fever_gauge_val > fever->fever_gauge_val)
+        SetMode(fever->before_fever_match_cnt, fever->is_before_fever_jackpot, false);
+    mBar->SetFillAmount(rateOf(fever->before_fever_gauge_val));
+}
+
+Routine FeverGaugeView::Fill(float to) {
+    constexpr float GAUGE_UPDATE_TIME = 1;
+    float from = mBar->fillAmount();
+    for (float share = 0; share < 1; co_await nextFrame()) {
+        share = std::min(share + Clock::deltaTime() / GAUGE_UPDATE_TIME, 1.f);
+        mBar->SetFillAmount(std::lerp(from, to, share));
+    }
+}
+
+Routine FeverGaugeView::Play(Callback<> started) {
+    if (mFeverInfo->before_fever_gauge_val > mFeverInfo->fever_gauge_val) {
+        constexpr float kBurst = .6f;
+        co_await Fill(1);
+        SetMode(mFeverInfo->fever_match_cnt, mFeverInfo->is_fever_jackpot, false);
+        Sound::PalvoSound::PlaySe(se_sys::SE_SYSTEM_MAX);
+        for (float left = 1; left > 0; co_await nextFrame()) {
+            left = std::max(left - Clock::deltaTime() / kBurst, 0.f);
+            mFeverModeLbl.node()->SetLocalScale({1 + 2 * left * left, 1 + 2 * left * left, 1});
+        }
+        mBar->SetFillAmount(0);
+        started();
+    }
+    co_await Fill(rateOf(mFeverInfo->fever_gauge_val));
+}
+
+void FeverGaugeView::Dress() {
+    darkCard(node(), 84);
+    shout(mFeverModeLbl, 32);
+    place(mFeverModeLbl, 12, 14, 200, 56);
+    words(mRemainFeverCntTxt, {224, 6, -20, 36}, 24, kWhite, kRight);
+    plate(place(mTrough, 224, 46, -20, 22), faded(kWhite, .25f), 11);
+    plate(place(mBar, 224, 46, -20, 22), kGold, 11);
+}
+
+// ---- Missions and prizes
+
+void MissionLabelsView::Show(const Array<Ref<SSvNpcArenaTask>>& tasks) {
+    FillSlots(mViewItems, tasks, [](MissionLine& line, SSvNpcArenaTask& task) {
+        line.Show(task.name, task.clear_flg == 1, T("npc_arena_bonus_mission_plus_pt", task.gain_val));
+    });
+}
+
+void MissionLabelsView::Dress() {
+    darkCard(node(), 214);
+    words(mWinPt, {20, 10, 300, 52}, 28, kGold);
+    words(mBonusRate, {324, 10, -80, 52}, 26, kBoostOnDark, kRight);
+    face(mBonusInfoBtn, "question", 56);
+    place(mBonusInfoBtn, -68, 8, 56, 56);
+    for (int i = 0; i < mViewItems.size(); ++i) place(mViewItems[i], 20, 68 + 46.f * float(i), -20, 44);
+}
+
+void ShowCheckPointRewards(const engine::Element<Template<PrizeRow>>& row, const GaugePrizes& prizes, int maximum) {
+    for (auto& prize : prizes)
+        if (prize->need_pt != maximum && !prize->prize_cell_list.empty())
+            row.Clone()->Show(T("npc_arena_bonus_mission_pt_reward", prize->need_pt), prize->prize_cell_list);
+}
+
+}  // namespace Palvo::Scenes::NpcArena

@@ -1,0 +1,78 @@
+#pragma once
+
+#include "api/NpcArena.h"
+#include "scenes/tower/StageParts.h"
+#include "widgets/Gauge.h"
+#include "widgets/NpcArenaDifficultView.h"
+
+// What the screens of the arenas against computer-run teams share.
+namespace Palvo::Scenes::NpcArena {
+
+using FeverInfo = Ref<HttpRequest::NpcArena::SSvNpcArenaEventFeverInfo>;
+using GaugePrizes = Array<Ref<HttpRequest::NpcArena::SSvNpcArenaGaugePrize>>;
+
+String Background(bool isEvent, const FeverInfo& fever);
+
+struct ArenaHead : Component, OwnLook {
+    ELEMENT(NpcArenaDifficultView, mDifficultView);
+    ELEMENT(Label, mMatchNameTxt);
+    ELEMENT(Label, mTotalPoint);
+
+    void Show(const HttpRequest::NpcArena::SSvNpcArenaInfo& arena, const String& points);
+    void Dress() override;
+};
+
+// The points, the prizes on the way, and the special bonus at the end.
+struct BonusGauge : Component, OwnLook {
+    ELEMENT(Label, mGaugePt);
+    ELEMENT(Label, mRemainPt);
+    ELEMENT(Shared::CheckPointGauge, mCheckPointGauge);
+    ELEMENT(Label, mSpecialBonusTxt, text("npc_arena_special_bonus"));
+    ELEMENT(Stage::PrizeSlot, mSpecialBonus);
+
+    void Show(const GaugePrizes& prizes, int maximum, const char* pointKey, const char* remainKey);
+    void SetValue(int points);
+    void Dress() override;
+
+private:
+    Array<int> mCheckPoints;
+    int mMax = 0;
+    const char *mPointKey = "", *mRemainKey = "";
+};
+
+class FeverGaugeView : public Component, public OwnLook {
+public:
+    void Show(const FeverInfo& fever);  // none hides it
+    // After a match: as it was before, and from there to how it is. `started` is told when a fever breaks out.
+    void ShowBefore(const FeverInfo& fever);
+    Routine Play(Callback<> started);
+    void Dress() override;
+
+protected:
+    ELEMENT(Label, mFeverModeLbl);
+    ELEMENT(Image, mTrough);
+    ELEMENT(Image, mBar);
+    ELEMENT(Label, mRemainFeverCntTxt);
+
+private:
+    float rateOf(int value) const;
+    void SetMode(int matchesLeft, bool isJackpot, bool isSpecial);
+    Routine Fill(float to);
+
+    FeverInfo mFeverInfo;
+};
+
+struct MissionLabelsView : Component, OwnLook {
+    ELEMENT(Label, mWinPt);
+    ELEMENT(Label, mBonusRate);
+    ELEMENT(Button, mBonusInfoBtn);
+    ELEMENT(Stage::MissionLine[3], mViewItems);
+
+    void Show(const Array<Ref<HttpRequest::NpcArena::SSvNpcArenaTask>>& tasks);
+    void Dress() override;
+};
+
+// A row for each prize on the way to the maximum.
+void ShowCheckPointRewards(const engine::Element<Template<Stage::PrizeRow>>& row, const GaugePrizes& prizes, int maximum);
+
+}  // namespace Palvo::Scenes::NpcArena

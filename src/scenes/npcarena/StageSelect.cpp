@@ -1,0 +1,134 @@
+// The arenas of a day or of an event, under the gauge that they share.
+
+#include "api/Prize.h"
+#include "engine/ui/ListView.h"
+#include "model/ext/LocalPush.h"
+#include "model/ext/Numbers.h"
+#include "model/open/NpcArena.h"
+#include "scenes/npcarena/Parts.h"
+#include "shell/Guide.h"
+#include "shell/scene/Screen.h"
+#include "ui/AbName.h"
+#include "widgets/Banner.h"
+#include "widgets/CountDownTimer.h"
+#include "widgets/Emblem.h"
+#include "widgets/NpcArenaDifficultView.h"
+
+namespace Palvo::Scenes::NpcArena::StageSelect {
+namespace {
+
+using namespace HttpRequest;
+using namespace HttpRequest::NpcArena;
+
+struct StageCell : Component, OwnLook {
+    ELEMENT(Button, mSelectBtn);
+    ELEMENT(Shared::Emblem, mEmblem);
+    ELEMENT(Label, mGrade);
+    ELEMENT(NpcArenaDifficultView, mDifficultyLbl);
+    ELEMENT(Label, mNameTxt);
+    ELEMENT(Label, mPrizeLblTxt, text("npc_arena_stage_prize"));
+    ELEMENT(Shared::MultiIcon2[3], mPrizeIcons);
+    ELEMENT(Label, mWinPrizeLblTxt);
+    ELEMENT(Stage::PrizeSlot, mWinPrizeIcon);
+    ELEMENT(Label, mWinPointTxt);
+    ELEMENT(Label, mApTxt);
+
+    void UpdateContents(const SSvNpcArenaInfo& arena, bool isSpecial) {
+        mSelectBtn.node()->GetComponent<Image>()->SetColor(isSpecial ? palette::kSpecial : palette::kDusk);
+        mEmblem->SetInfo(arena.emblem_country_id, arena.emblem_country_type == Stage::kNationalFlag);
+        mGrade->SetText(T("event_stage_team_grade", arena.npc_team_grade));
+        mDifficultyLbl->Show(arena.arena_grade);
+        mNameTxt->SetText(arena.arena_name);
+        FillSlots(mPrizeIcons, arena.match_prize_list,
+            [](Shared::MultiIcon2& icon, SSvPrizeDialogCell& cell) { icon.SetUp(Ref(&cell)); });
+        mWinPrizeLblTxt->SetText(T(isSpecial ? "npc_arena_special_match" : "npc_arena_stage_win_prize"));
+        mWinPrizeIcon->Show(isSpecial ? nullptr : arena.first_prize, arena.is_first_prize_received == 1);
+        mWinPointTxt->SetText(T("npc_arena_stage_win_point") + " " + T("npc_arena_stage_pt", arena.win_point));
+        mApTxt->SetText(T("npc_arena_stage_ap_label") + " " + LocalizedNumberFormat4Cost(arena.use_en));
+    }
+
+    void Dress() override {
+        using namespace engine::kit;
+        using namespace Stage;
+        room(node(), 600, 226, 1, 0);
+        ground(mSelectBtn, kDusk);
+        place(mEmblem, 26, 58, 120, 120);
+        mEmblem->SetCatchesRays(false);
+        words(mGrade, {16, 184, 140, 30}, 22, kSoft, kCenter);
+        words(mDifficultyLbl, {16, 14, 140, 36}, 22, kWhite, kCenter);
+        words(mNameTxt, {172, 8, -16, 50}, 32);
+        words(mPrizeLblTxt, {172, 58, 270, 28}, 20, kSoft);
+        for (int i = 0; i < mPrizeIcons.size(); ++i) place(mPrizeIcons[i], 172 + 94.f * float(i), 88, 86, 86);
+        words(mWinPrizeLblTxt, {-196, 58, 180, 28}, 20, kSoft, kRight);
+        place(mWinPrizeIcon, -102, 88, 86, 86);
+        words(mWinPointTxt, {172, 182, 270, 36}, 24, kGold);
+        words(mApTxt, {450, 182, -16, 36}, 24, kWhite, kRight);
+    }
+};
+
+struct View : DaskExtensions::ViewBase {
+    ELEMENT(Shared::Banner, mBanner, top);
+    ELEMENT(Shared::CountDownTimer, mRemainTimer, top);
+    ELEMENT(BonusGauge, mBonusGauge, top);
+    ELEMENT(FeverGaugeView, mFeverGauge, top);
+    ELEMENT(List<StageCell>, mArenaList);
+};
+
+class Scene : public Screen<Builder, View> {
+    bool isEvent() const { return mBuilder->mArenaType == NpcArenaType::Event; }
+
+    void Load() override {
+        AddJobLoadBgmNPlay(AbName::BGM::MainFromClubHouse());
+        if (isEvent()) {
+            AddJob(NpcArenaEventTopRequest::Create(mBuilder->mEventId),
+                [this](auto reply) { Take(*reply, reply->event_arena_list); });
+            return;
+        }
+        AddJob(NpcArenaDailyTopRequest::Create({.year = mBuilder->mYear, .month = mBuilder->mMonth, .type = mBuilder->mType}),
+            [this](auto reply) { Take(*reply, reply->daily_arena_list); });
+    }
+
+    // The event's reply has all that the daily one has.
+    void Take(const RORUR::Http::Response& reply, const Array<Ref<SSvNpcArenaInfo>>& arenas) {
+        copySameFields(reply, *mTop);
+        mTop->event_arena_list = arenas;
+        PerformLocalPush(mTop->notification, reply);
+        Stage::OfferInHeader(mTop->sche_en_recovery_info);
+        SetSceneBG(Background(isEvent(), mTop->fever_info));
+    }
+
+    void Show() override {
+        mView->mBanner->SetActive(bool(mTop->banner));
+        if (mTop->banner) mView->mBanner->Set(mTop->banner);
+        mView->mRemainTimer->SetActive(mTop->end_tm > 0);
+        mView->mRemainTimer->StartTimer(
+            mTop->end_tm, T("npc_arena_stage_time_limit") + " [time]", TimeSpanExtentions::ToDisplayFormat(0));
+        mView->mBonusGauge->Show(
+            mTop->gauge_prize_list, mTop->gauge_info->view_gauge_max_val, "npc_arena_stage_pt", "npc_arena_stage_pt");
+        mView->mBonusGauge->SetValue(mTop->gauge_info->view_gauge_old_val);
+        mView->mFeverGauge->Show(mTop->fever_info);
+        mView->mArenaList.Show(mTop->event_arena_list, bind(this, &Scene::Fill));
+        mView->mArenaList->Keep(mBuilder->mScrollPos);
+        mView->StartRoutine(PlayGuide(mTop->guide));
+    }
+
+    void Fill(StageCell& cell, SSvNpcArenaInfo& arena) {
+        cell.UpdateContents(arena, mTop->fever_info && mTop->fever_info->is_spmatch);
+        cell.mSelectBtn->onClick = bind(this, [this, id = arena.arena_id] { CellClick(id); });
+    }
+
+    void CellClick(int arenaId) {
+        auto detail = New<BonusMission::Builder>();
+        detail->mArenaId = arenaId;
+        detail->mArenaType = mBuilder->mArenaType;
+        detail->mSSvEventMenu = mBuilder->mSSvEventMenu;
+        detail->ChangeScene();
+    }
+
+    Ref<NpcArenaEventTopResponse> mTop = New<NpcArenaEventTopResponse>();
+};
+
+SCREEN("Prefabs/EventMatch/event_match_stageselect")
+
+}  // namespace
+}  // namespace Palvo::Scenes::NpcArena::StageSelect

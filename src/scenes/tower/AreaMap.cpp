@@ -1,0 +1,222 @@
+// One area of the tower: its stages on a map, joined by paths.
+
+#include "api/Event.h"
+#include "api/GameDef.h"
+#include "engine/Draw.h"
+#include "model/ext/LocalPush.h"
+#include "model/open/Tower.h"
+#include "scenes/tower/TowerParts.h"
+#include "shell/auto/Flow.h"
+#include "shell/scene/Screen.h"
+#include "ui/AbName.h"
+#include "ui/LoadAsync.h"
+#include "widgets/SmallControls.h"
+
+namespace Palvo::Scenes::EventTower::AreaMap {
+namespace {
+
+using namespace HttpRequest;
+using namespace HttpRequest::Event;
+using namespace AutoScheduling;
+using namespace engine::kit;
+using namespace Stage;
+using PALVO::Server::Define::GameDef;
+using Chip = SSvEventAreaChipInfo;
+using Chips = Array<Ref<Chip>>;
+
+constexpr Vec2 kLargeChip = {170, 160};
+constexpr float kMapUnits = 50, kSmallChipScale = .86f;
+
+Vec2 shareOf(const Chip& chip) { return {float(chip.x) / kMapUnits, float(chip.y) / kMapUnits}; }
+bool isFinal(const Chip& chip) { return chip.type == GameDef::TOWER_STAGE_VIEW_TYPE_END; }
+
+Ref<Chip> FindChip(const Chips& chips, int stageId) {
+    auto* found = chips.find([&](auto& chip) { return chip->stage_id == stageId; });
+    return found ? *found : nullptr;
+}
+
+// From the final back to the first stage.
+Chips mainPath(const Chips& chips) {
+    Chips path(0);
+    auto* last = chips.find([](auto& chip) { return isFinal(*chip); });
+    for (auto chip = last ? *last : nullptr; chip && !path.contains(chip); chip = FindChip(chips, chip->prev_stage_id))
+        path.add(chip);
+    return path;
+}
+
+struct MapChip : Component, OwnLook {
+    ELEMENT(Button, mChipBtn);
+    ELEMENT(Image, mDisc);
+    ELEMENT(Image, mCurrentGo);
+    ELEMENT(Image[3], mMedalGos);
+    ELEMENT(Label, mNameTxt);
+
+    void PopulateData(const Chip& chip, int currentId) {
+        const char* icon = chip.is_locked ? "lock" : isFinal(chip) ? "trophy" : chip.is_clear ? "check" : "futbol-o";
+        mDisc->SetColor(chip.is_locked ? kFaint : isFinal(chip) ? kWarning : chip.is_clear ? kGood : kAccent);
+        mDisc->SetShape({.radius = 44, .border = 5, .shadow = 6, .borderColor = kWhite, .icon = icon, .iconColor = kWhite});
+        mCurrentGo->SetActive(chip.stage_id == currentId);
+        mNameTxt->SetText(chip.name);
+        for (int i = 0; i < mMedalGos.size(); ++i) {
+            bool isWon = chip.fighting_team_info && chip.fighting_team_info->mission_progress.get(i) == 1;
+            sign(*mMedalGos[i], "star", isWon ? kGold : kFaint);
+        }
+        if (!isFinal(chip) && chip.type != GameDef::TOWER_STAGE_VIEW_TYPE_START)
+            node().SetLocalScale({kSmallChipScale, kSmallChipScale, 1});
+    }
+
+    void OnFrame() override {
+        float scale = 1 + .15f * float(std::sin(Clock::time() * 5));
+        mCurrentGo.node()->SetLocalScale({scale, scale, 1});
+    }
+
+    void Dress() override {
+        ground(mChipBtn, kNothing);
+        Node& sheet = dock(plate(box(node(), "NamePlate")), {.5f, 0}, {}, {kLargeChip.x, 62});
+        sheet.SetSiblingIndex(1);
+        place(mDisc, 41, 6, 88, 88);
+        mDisc->SetCatchesRays(false);
+        place(mCurrentGo, 112, 0, 52, 52);
+        sign(*mCurrentGo, "map-marker", kGold);
+        words(mNameTxt, {6, 100, -6, 30}, 23, kWhite, kCenter);
+        for (int i = 0; i < mMedalGos.size(); ++i) place(mMedalGos[i], 43 + 29.f * float(i), 130, 26, 26);
+    }
+};
+
+// Red where the stage that they lead to is open.
+struct Paths : engine::Visual {
+    Chips mChips;
+
+    void Draw(engine::DrawList& list) const override {
+        constexpr float kHalfWidth = 4;
+        Rect area = node().rect();
+        auto at = [&](const Chip& chip) {
+            return Vec2{area.x + shareOf(chip).x * area.width, area.y + shareOf(chip).y * area.height};
+        };
+        for (auto& chip : mChips) {
+            auto before = FindChip(mChips, chip->prev_stage_id);
+            if (!before) continue;
+            Vec2 from = at(*before), to = at(*chip), way = to - from;
+            Vec2 side = Vec2{-way.y, way.x} * (kHalfWidth / std::max(way.length(), 1.f));
+            Color color = chip->is_locked ? kWhite : kBadOnDark;
+            list.quad(nullptr, {from - side, from + side, to + side, to - side}, {{}, {}, {}, {}}, {color, color, color, color});
+        }
+    }
+};
+
+struct View : DaskExtensions::ViewBase, OwnLook {
+    ELEMENT(RawImage, mStageLogo);
+    ELEMENT(Label, mStageNameTxt);
+    ELEMENT(Shared::ButtonWithTicket, mSpScoutTxtBtnSet);
+    ELEMENT(FeverTime, mFeverTime);
+    ELEMENT(RawImage, mStageImg);
+    ELEMENT(Paths, mChipAreaRt);
+    ELEMENT(Template<MapChip>, mChip);
+    ELEMENT(CompleteRewards, mCompleteRewards);
+
+    void Dress() override {
+        veil(node());
+        Node& all = page(node());
+        put(row(box(all)), mStageLogo, mStageNameTxt, mSpScoutTxtBtnSet);
+        sized(mStageLogo, kControl, kControl);
+        shout(mStageNameTxt, 46);
+        room(*mStageNameTxt.node(), 200, kControl, 1, 0);
+        sized(mSpScoutTxtBtnSet, 280, kControl);
+        Node& map = box(put(all, mFeverTime), "Map");
+        room(map, 600, 400, 1, 1);
+        put(map, mStageImg, mChipAreaRt);
+        mStageImg.node()->Fill();
+        mStageImg->SetTint(kOff);
+        mChipAreaRt.node()->Fill(kLargeChip.x / 2 + kGap);
+        put(*mChipAreaRt.node(), mChip);
+        put(all, mCompleteRewards);
+    }
+};
+
+class Scene : public Screen<Builder, View> {
+    void Load() override {
+        AddJobLoadBgmNPlay(AbName::BGM::MainFromClubHouse());
+        AddJob(EventTowerAreaRequest::Create(mBuilder->mAreaId), [this](auto reply) {
+            mReply = reply;
+            PerformLocalPush(reply->notification, *reply);
+            ServerDelay(AutoStatus::TOWER_PROGRESS) = float(reply->auto_delay_progress) * .001f;
+            ServerDelay(AutoStatus::TOWER_REPEAT) = float(reply->auto_delay_repeat) * .001f;
+            OfferInHeader(reply->sche_en_recovery_info);
+            SetSceneBG(background());
+        });
+    }
+
+    String background() const { return AbName::EventTower::Bg(mReply->bg_image + ".png"); }
+
+    void Show() override {
+        auto& area = *mReply;
+        mView->mStageNameTxt->SetText(area.area_name);
+        LoadAsync(*mView->mStageImg, area.area_ab_id + ".png");
+        LoadAsync(*mView->mStageLogo, area.emblem_image + ".png");
+        ShowTickets(*mView->mSpScoutTxtBtnSet, area.event_ticket_num, area.box_gacha, area.item_list, area.uniform);
+        mView->mCompleteRewards->PopulateData(T("event_tower_stage_title", area.area_name), area.star, area.star_max,
+            area.area_comp_reward, area.is_gain_task_prize == 1);
+        mView->mFeverTime->SetNotifications(area.notifications);
+        UpdateMap();
+        mGreeting = mView->StartRoutine(Greet(*this, area.guide, area.complete_info_list));
+    }
+
+    void UpdateMap() {
+        int current = GetAutoStatus() == AutoStatus::TOWER_PROGRESS ? GetNextAutoStageId() : mReply->current_chip_id;
+        mView->mChipAreaRt->mChips = mReply->chips;
+        for (auto& chip : mReply->chips) {
+            MapChip& shown = *mView->mChip.Clone();
+            pin(shown.node(), shareOf(*chip), kLargeChip);
+            shown.PopulateData(*chip, current);
+            shown.mChipBtn->onClick = bind(this, [this, chip] { OnChipTapClick(chip); });
+            if (chip->stage_id == current) mAutoBtnNextStage = shown.mChipBtn.get();
+        }
+    }
+
+    int GetNextAutoStageId() const {
+        Chips path = mainPath(mReply->chips);
+        auto* next = path.find([](auto& chip) { return chip->prev_stage_id == s_AUTO_STAGE_ID; });
+        return next ? (*next)->stage_id : 0;
+    }
+
+    void OnChipTapClick(const Ref<Chip>& chip) {
+        if (chip->is_locked == 1) return ShowConditions(*chip);
+        auto stage = New<FightingTeam::Builder>();
+        stage->mAreaId = mBuilder->mAreaId;
+        stage->mChipInfo = chip;
+        stage->mRecoveryInfo = mReply->sche_en_recovery_info;
+        stage->mBgName = background();
+        stage->mIsSideWay = !mainPath(mReply->chips).contains(chip);
+        stage->mFeverTimeNotifications = mReply->notifications;
+        stage->mIsBlockAutoProgress = mReply->is_lock_auto_progress == 1;
+        stage->mIsBlockAutoRepeat = mReply->is_lock_auto_repeat == 1;
+        stage->ChangeScene();
+    }
+
+    static void ShowConditions(const Chip& chip) {
+        auto conditions = New<UnlockStage::Builder>();
+        for (int i = 0; i < chip.unlocks.size(); ++i)
+            conditions->mMissionUnlockInfo.add({!chip.unlock_progress.get(i), chip.unlocks[i]});
+        conditions->AddScene();
+    }
+
+    Routine CoAutoScheduling() override {
+        if (GetAutoStatus() != AutoStatus::TOWER_PROGRESS) co_return;
+        if (mReply->is_lock_auto_progress == 1) co_return OnTerminateRequest(REASON::AUTO_STOP);
+        co_await until([this] { return !mGreeting; });
+        co_await WaitByTimer();
+        auto last = FindChip(mReply->chips, s_AUTO_STAGE_ID), next = FindChip(mReply->chips, GetNextAutoStageId());
+        if (last && isFinal(*last)) Close();
+        else if (next && !next->is_locked) co_await Tap(mAutoBtnNextStage.get());
+        else OnTerminateRequest(REASON::OBJECT_NOT_FOUND);
+    }
+
+    Ref<EventTowerAreaResponse> mReply;
+    Handle<Button> mAutoBtnNextStage;
+    RunningRoutine mGreeting;
+};
+
+SCREEN("Prefabs/EventTower/event_tower_areamap", .tab = Header::Home)
+
+}  // namespace
+}  // namespace Palvo::Scenes::EventTower::AreaMap

@@ -1,0 +1,70 @@
+#include "scenes/tower/Fanfare.h"
+
+#include "engine/Draw.h"
+#include "scenes/tower/StageParts.h"
+
+#include <numbers>
+
+namespace Palvo::Scenes::Stage {
+
+using namespace engine::kit;
+
+void Rays::Draw(engine::DrawList& list) const {
+    constexpr int kRays = 14;
+    constexpr float kStep = 2 * std::numbers::pi_v<float> / kRays, kTurnsBy = .25f;
+    Vec2 center = node().rect().center();
+    auto rim = [&](float angle) { return center + Vec2{std::cos(angle), std::sin(angle)} * (node().rect().width / 2); };
+    Color lit = faded(mColor, .7f), gone = faded(mColor, 0);
+    for (int i = 0; i < kRays; ++i) {
+        float angle = float(i) * kStep + float(Clock::time()) * kTurnsBy;
+        list.quad(nullptr, {center, rim(angle), rim(angle + kStep / 2), center}, {{}, {}, {}, {}}, {lit, gone, gone, lit});
+    }
+    constexpr float kIcon = 220;
+    list.icon(mIcon, {center.x - kIcon / 2, center.y - kIcon / 2, kIcon, kIcon}, kCream);
+}
+
+void FanfareView::Show(const char* icon, Color color, const String& title, const String& text) {
+    mRays->mIcon = icon;
+    mRays->mColor = color;
+    mRawImage->SetActive(false);
+    mTitle->SetText(title);
+    mText->SetText(text);
+    mHint->SetText("");
+}
+
+void FanfareView::CloseOnTap(const Callback<>& close) {
+    mHint->SetText(T("event_tower_tap_to_close"));
+    mBkBtnGo->onClick = close;
+}
+
+void FanfareView::OnFrame() {
+    if (IsAnimEnd()) return;
+    mSeconds += Clock::deltaTime();
+    auto grow = [this](Node& part, float from) {
+        constexpr float kGrowing = .35f, kOvershoot = 1.7f;
+        float left = std::clamp((mSeconds - from) / kGrowing, 0.f, 1.f) - 1;
+        float scale = std::max(1 + (kOvershoot + 1) * left * left * left + kOvershoot * left * left, .001f);
+        part.SetLocalScale({scale, scale, 1});
+    };
+    grow(*mRays.node(), 0);
+    grow(*mRawImage.node(), 0);
+    grow(*mTitle.node(), .25f);
+    grow(*mText.node(), .5f);
+}
+
+void FanfareView::Dress() {
+    ground(mBkBtnGo, kPlate);
+    mBkBtnGo->SetTransition(Selectable::Transition::None);
+    mBkBtnGo.node()->Fill(-kRound);
+    pin(*mRays.node(), {.5f, .6f}, {740, 740});
+    pin(*mRawImage.node(), {.5f, .62f}, {360, 420});
+    mRawImage->SetCatchesRays(false);
+    shout(mTitle, 68);
+    pin(*mTitle.node(), {.5f, .39f}, {680, 100});
+    say(mText, 36);
+    pin(*mText.node(), {.5f, .31f}, {680, 60});
+    say(mHint, 24, kSoft);
+    pin(*mHint.node(), {.5f, .18f}, {680, 40});
+}
+
+}  // namespace Palvo::Scenes::Stage

@@ -1,0 +1,58 @@
+#pragma once
+
+#include "shell/auto/Flow.h"
+#include "shell/scene/Screen.h"
+
+namespace Palvo::Scenes::Stage {
+
+// An icon in rays of light that turn slowly.
+class Rays : public engine::Visual {
+public:
+    Color mColor;
+    const char* mIcon = "star";
+    void Draw(engine::DrawList& list) const override;
+};
+
+// Good news over the whole screen: an icon or a picture in turning rays, and words that fly in.
+struct FanfareView : DaskExtensions::ViewBase, OwnLook {
+    ELEMENT(Button, mBkBtnGo);
+    ELEMENT(Rays, mRays);
+    ELEMENT(RawImage, mRawImage);
+    ELEMENT(Label, mTitle);
+    ELEMENT(Label, mText);
+    ELEMENT(Label, mHint);
+
+    void Show(const char* icon, Color color, const String& title, const String& text);
+    void CloseOnTap(const Callback<>& close);
+    bool IsAnimEnd() const { return mSeconds >= kLength; }
+    void OnFrame() override;
+    void Dress() override;
+
+private:
+    static constexpr float kLength = 1.5f;
+    float mSeconds = 0;
+};
+
+// `closed` is the callback of the builder that learns when the window has gone.
+template <class Builder, Callback<> Builder::*closed>
+class Fanfare : public Screen<Builder, FanfareView> {
+protected:
+    Routine CloseByItself(float rest) {
+        co_await until([this] { return this->mView->IsAnimEnd(); });
+        co_await seconds(rest);
+        this->Close();
+    }
+
+    Routine TapDuring(AutoScheduling::AutoStatus run) {
+        if (AutoScheduling::GetAutoStatus() != run) co_return;
+        co_await until([this] { return this->mView->IsAnimEnd(); });
+        co_await AutoScheduling::Tap(this->mView->mBkBtnGo);
+    }
+
+    void OnDestroyScene() override {
+        Screen<Builder, FanfareView>::OnDestroyScene();
+        ((*this->mBuilder).*closed)();
+    }
+};
+
+}  // namespace Palvo::Scenes::Stage

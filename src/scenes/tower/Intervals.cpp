@@ -1,0 +1,68 @@
+// The stories around a match of either tower. These screens show nothing themselves.
+
+#include "api/Event.h"
+#include "model/open/Skit.h"
+#include "model/open/Tower.h"
+#include "scenes/tower/StageParts.h"
+#include "shell/scene/Screen.h"
+#include "shell/skit/Director.h"
+#include "ui/Waits.h"
+
+namespace Palvo::Scenes {
+namespace {
+
+using namespace HttpRequest::Event;
+
+int64_t nextOf(const EventTowerDramaPlayResponse& reply) { return reply.play_tower_drama_uniq_id; }
+int64_t nextOf(const EventTrialTowerDramaPlayResponse& reply) { return reply.play_trial_tower_drama_uniq_id; }
+
+struct View : DaskExtensions::ViewBase {};
+
+template <class Builder, class PlayRequest>
+class IntervalScene : public Screen<Builder, View> {
+    void Show() override { this->mView->StartRoutine(TellAll()); }
+
+    Routine TellAll() {
+        Builder& builder = *this->mBuilder;
+        for (;;) {
+            co_await until([this] { return Stage::IsInFront(*this); });
+            if (builder.mDramaUniqId < 1) break;
+            auto reply = co_await this->Job(PlayRequest::Create(builder.mDramaUniqId));
+            builder.mDramaUniqId = nextOf(*reply);
+            if (!reply->play_drama || !reply->play_drama->skit) continue;
+            auto story = New<Drama::Argument>();
+            story->skit = reply->play_drama->skit;
+            mTold = reply->play_drama->uniq_id;
+            if (std::is_same_v<PlayRequest, EventTowerDramaPlayRequest>)
+                story->sendResultCb = bind(this, &IntervalScene::SaveChoice);
+            story->AddScene();
+        }
+        if constexpr (requires { builder.mMatchTopBuilder; }) builder.mMatchTopBuilder->ChangeSceneNoReturn();
+        else builder.mChangeSceneCb();
+    }
+
+    void SaveChoice(Palvo::Base::Drama::Director& director, const Callback<>& finish) {
+        if (director.SelectChoiceResultIdx < 1) return finish();
+        this->AddIndependentJob(
+            EventTowerSaveChoiceRequest::Create(mTold, director.SelectChoiceResultIdx), [finish] { finish(); });
+    }
+
+    int64_t mTold = 0;
+};
+
+}  // namespace
+
+#define INTERVAL(Place, Request)                                                                \
+    namespace Place::Interval {                                                                 \
+    namespace {                                                                                 \
+    using Scene = IntervalScene<Builder, Request>;                                              \
+    SCREEN("Prefabs/EventTower/interval", .top = Header::NoTop, .footer = false, .back = false) \
+    }                                                                                           \
+    }
+
+INTERVAL(EventTower::MatchTop, EventTowerDramaPlayRequest)
+INTERVAL(EventTower::MatchEnd, EventTowerDramaPlayRequest)
+INTERVAL(EventTrialTower::MatchTop, EventTrialTowerDramaPlayRequest)
+INTERVAL(EventTrialTower::MatchEnd, EventTrialTowerDramaPlayRequest)
+
+}  // namespace Palvo::Scenes

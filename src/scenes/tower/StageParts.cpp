@@ -1,0 +1,127 @@
+#include "scenes/tower/StageParts.h"
+
+#include "api/BaseData.h"
+#include "api/Club.h"
+#include "api/GameDef.h"
+#include "api/MasterMisc.h"
+#include "api/Player.h"
+#include "api/Prize.h"
+#include "framework/scene/Manager.h"
+#include "model/BaseData.h"
+#include "model/Context.h"
+#include "model/ext/Prizes.h"
+#include "model/open/Dialog.h"
+#include "shell/Guide.h"
+#include "shell/StaminaRecovery.h"
+#include "shell/auto/Flow.h"
+#include "shell/scene/Screen.h"
+
+namespace Palvo::Scenes::Stage {
+
+using namespace engine::kit;
+
+// ---- Cards
+
+void darkCard(Node& node, float height) { room(plate(node), 600, height, 1, 0).SetMin({-1, height}); }
+
+Node& place(const engine::ElementBase& element, float x, float y, float width, float height) {
+    Node& node = *element.node();
+    float left = x < 0, right = x < 0 || width < 0;
+    node.SetPivot({.5f, .5f});
+    node.SetAnchorMin({left, 1});
+    node.SetAnchorMax({right, 1});
+    node.SetOffsetMin({x, -y - height});
+    node.SetOffsetMax({width < 0 ? width : x + width, -y});
+    return node;
+}
+
+void words(const engine::ElementBase& label, Rect at, float size, Color color, TextAlign align) {
+    say(label, size, color, align);
+    place(label, at.x, at.y, at.width, at.height);
+}
+
+void ground(const engine::ElementBase& button, Color color) {
+    Node& node = *button.node();
+    node.SetSiblingIndex(0);
+    node.Fill();
+    node.GetComponent<Image>()->SetColor(color);
+    node.GetComponent<Image>()->SetShape({.radius = kRound});
+    node.GetComponentInChildren<Label>(true)->SetActive(false);
+}
+
+void sign(Image& image, const char* icon, Color color) {
+    image.SetColor(kNothing);
+    image.SetCatchesRays(false);
+    image.SetShape({.icon = icon, .iconShare = .86f, .iconColor = color});
+}
+
+void PrizeSlot::Show(const Cell& cell, bool isReceived) {
+    SetActive(bool(cell));
+    if (cell) mMultiIcon->SetUp(cell);
+    mCheckGo->SetActive(isReceived);
+}
+
+void PrizeSlot::Dress() {
+    mMultiIcon.node()->Fill();
+    mCheckGo.node()->Fill();
+    mCheckGo->SetColor(kDim);
+    mCheckGo->SetCatchesRays(false);
+    mCheckGo->SetShape({.radius = 10, .icon = "check", .iconShare = .6f, .iconColor = kGoodOnDark});
+}
+
+void PrizeRow::Dress() {
+    darkCard(node(), 112);
+    words(mTitle, {20, 12, -420, 88}, 24, kSoft);
+    for (int i = 0; i < mIcons.size(); ++i) place(mIcons[i], -102.f * float(i + 1), 10, 92, 92);
+}
+
+void MissionLine::Show(const String& mission, bool isCleared, const String& points) {
+    sign(*mIcon, isCleared ? "star" : "star-o", isCleared ? kGold : kSoft);
+    mMission->SetText(mission);
+    mMission->SetColor(isCleared ? kGold : kWhite);
+    mPoint->SetText(points);
+}
+
+void MissionLine::Dress() {
+    place(mIcon, 0, 4, 36, 36);
+    words(mMission, {48, 0, -130, 44}, 25);
+    words(mPoint, {-125, 0, 125, 44}, 25, kBoostOnDark, kRight);
+}
+
+String PrizeName(const HttpRequest::SSvPrizeDialogCell& cell) {
+    bool isPlayer = cell.prize->type == PALVO::Server::Define::GameDef::PRIZE_TYPE_PLAYER && cell.player;
+    return isPlayer ? cell.player->name : HttpRequest::GetPrizeName(cell.prize);
+}
+
+// ---- Steps
+
+void OfferInHeader(const Offer& offer) {
+    if (offer) Header::instance().SetRecovery(unbound([offer] { Shared::RecoverStamina(offer); }));
+}
+
+bool IsInFront(const Palvo::Scene::Base& scene) {
+    using RORUR::Scene::Manager;
+    return scene.state() == RORUR::Scene::Base::Play && !Manager::IsCovered(scene) && !Manager::IsBeingReplaced(scene);
+}
+
+Routine Explain(Palvo::Scene::Base& scene, Ref<HttpRequest::SSvGameGuide> guide) {
+    co_await PlayGuide(guide);
+    co_await until([&] { return IsInFront(scene); });
+}
+
+bool HasEnergy(int needed, const Offer& offer) {
+    using namespace AutoScheduling;
+    if (Context::GetResourceInfo()->sche_en >= needed) return true;
+    if (GetAutoStatus() != AutoStatus::DISABLE) OnTerminateRequest(REASON::STAMINA);
+    else if (offer) Shared::RecoverStamina(offer);
+    return false;
+}
+
+void AskAutoPlay(const char* titleKey, int message, const Callback<>& agreed) {
+    auto* row = BaseData::Category5().MiscLongMessage.find([&](auto& one) { return one->type == message; });
+    Dialog::ArgumentType18(T(titleKey), row ? (*row)->msg : String(""), unbound([agreed](Dialog::Index answer) {
+        if (answer == Dialog::Index::Ok) agreed();
+    }))->AddScene();
+}
+
+}  // namespace Palvo::Scenes::Stage

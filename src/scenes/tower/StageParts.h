@@ -1,0 +1,78 @@
+#pragma once
+
+#include "engine/ui.h"
+#include "engine/ui/Kit.h"
+#include "model/AutoScheduling.h"
+#include "widgets/MultiIcon.h"
+
+namespace Palvo::HttpRequest {
+struct SSvGameGuide;
+struct SSvScheEnRecoveryInfo;
+}  // namespace Palvo::HttpRequest
+namespace Palvo::Scene {
+class Base;
+}
+
+// What the events share that are played stage by stage: the two towers and the arenas against computer-run teams.
+namespace Palvo::Scenes::Stage {
+
+using Cell = Ref<HttpRequest::SSvPrizeDialogCell>;
+using Offer = Ref<HttpRequest::SSvScheEnRecoveryInfo>;
+
+constexpr int kNationalFlag = 2;  // as the type of an emblem
+
+// ---- Cards of a fixed height, for Dress()
+
+void darkCard(Node& node, float height);
+// From the upper left corner of the parent. A negative x counts from its right edge; a negative width ends that far from it.
+Node& place(const engine::ElementBase& element, float x, float y, float width, float height);
+void words(
+    const engine::ElementBase& label, Rect at, float size, Color color = palette::kWhite, TextAlign align = engine::kit::kLeft);
+void ground(const engine::ElementBase& button, Color color);  // the whole card is this button
+void sign(Image& image, const char* icon, Color color);
+
+// A prize, ticked off once it has been received.
+struct PrizeSlot : Component, OwnLook {
+    ELEMENT(Shared::MultiIcon2, mMultiIcon);
+    ELEMENT(Image, mCheckGo);
+
+    void Show(const Cell& cell, bool isReceived);  // none hides it
+    void Dress() override;
+};
+
+// A caption, and a few prizes beside it.
+struct PrizeRow : Component, OwnLook {
+    ELEMENT(Label, mTitle);
+    ELEMENT(Shared::MultiIcon2[4], mIcons);
+
+    template <class Prize>
+    void Show(const String& title, const Array<Ref<Prize>>& prizes) {
+        mTitle->SetText(title);
+        FillSlots(mIcons, prizes, [](Shared::MultiIcon2& icon, Prize& prize) { icon.SetUp(Ref(&prize)); });
+    }
+    void Dress() override;
+};
+
+// A mission, with what it is worth if that is told.
+struct MissionLine : Component, OwnLook {
+    ELEMENT(Image, mIcon);
+    ELEMENT(Label, mMission);
+    ELEMENT(Label, mPoint);
+
+    void Show(const String& mission, bool isCleared, const String& points = "");
+    void Dress() override;
+};
+
+String PrizeName(const HttpRequest::SSvPrizeDialogCell& cell);
+
+// ---- Steps of their screens
+
+void OfferInHeader(const Offer& offer);
+bool IsInFront(const Palvo::Scene::Base& scene);                                   // it has control, and no window is on its way
+Routine Explain(Palvo::Scene::Base& scene, Ref<HttpRequest::SSvGameGuide> guide);  // until the guide is over
+// Otherwise more is offered; a run that is on stops instead.
+bool HasEnergy(int needed, const Offer& offer);
+// Calls `agreed` after the question whether the game shall go on by itself; `message` is a type of the long messages.
+void AskAutoPlay(const char* titleKey, int message, const Callback<>& agreed);
+
+}  // namespace Palvo::Scenes::Stage

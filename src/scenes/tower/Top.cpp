@@ -1,0 +1,212 @@
+// The areas of the tower, by difficulty; the highest stands on top.
+
+#include "api/Event.h"
+#include "api/Prize.h"
+#include "engine/ui/ListView.h"
+#include "model/ext/LocalPush.h"
+#include "model/ext/Numbers.h"
+#include "model/open/Skit.h"
+#include "model/open/Tower.h"
+#include "scenes/tower/TowerParts.h"
+#include "shell/auto/Flow.h"
+#include "shell/scene/Screen.h"
+#include "ui/AbName.h"
+#include "ui/LoadAsync.h"
+#include "widgets/Banner.h"
+#include "widgets/RadioBtn.h"
+#include "widgets/SmallControls.h"
+
+namespace Palvo::Scenes::EventTower::Top {
+namespace {
+
+using namespace HttpRequest;
+using namespace HttpRequest::Event;
+using namespace AutoScheduling;
+using TopReply = EventTowerTopResponse;
+
+constexpr struct Tab {
+    const char* key;
+    Array<Ref<SSvEventAreaInfo>> TopReply::*areas;
+    Array<Stage::Cell> TopReply::*rewards;
+    int TopReply::*isObtained;
+} kTabs[] = {
+    {"event_tower_normal", &TopReply::area_normal, &TopReply::star_reward_normal, &TopReply::is_gain_normal_task_prize},
+    {"event_tower_hard", &TopReply::area_hard, &TopReply::star_reward_hard, &TopReply::is_gain_hard_task_prize},
+    {"event_tower_very_hard", &TopReply::area_very_hard, &TopReply::star_reward_very_hard,
+        &TopReply::is_gain_very_hard_task_prize},
+};
+constexpr int kTabCount = std::size(kTabs);
+
+struct AreaCell : Component, OwnLook {
+    ELEMENT(Button, mAreaBtn);
+    ELEMENT(RawImage, mLogo);
+    ELEMENT(Label, mGrade);
+    ELEMENT(Label, mNameTxt);
+    ELEMENT(Label, mMissionCntTxt);
+    ELEMENT(Label, mPrizeLblTxt, text("event_tower_top_reward"));
+    ELEMENT(Shared::MultiIcon2[3], mPrizeIcons);
+    ELEMENT(Label, mWinPrizeLblTxt, text("event_tower_top_clear_reward"));
+    ELEMENT(Stage::PrizeSlot, mWinPrizeIcon);
+    ELEMENT(Label, mAvgExpTxt);
+    ELEMENT(Label, mAvgAudienceTxt);
+    ELEMENT(Image, mLockCoverGo);
+    ELEMENT(Label, mUnlockCondTxt);
+
+    void UpdateContents(const SSvEventAreaInfo& area) {
+        mNameTxt->SetText(area.name);
+        mMissionCntTxt->SetText(T("event_tower_mission_num", area.star, area.star_max));
+        mGrade->SetText(T("event_stage_team_grade", area.grade));
+        LoadAsync(*mLogo, area.emblem_image + ".png");
+        FillSlots(mPrizeIcons, area.prize_list, [](Shared::MultiIcon2& icon, SSvPrize& prize) { icon.SetUp(Ref(&prize)); });
+        mWinPrizeIcon->Show(area.first_prize, area.is_gain_first_prize == 1);
+        mAvgExpTxt->SetText(T("event_tower_top_avg_match") + " " + LocalizedNumberFormat(area.avg_exp));
+        mAvgAudienceTxt->SetText(T("event_tower_top_avg_audience") + " " + LocalizedNumberFormat(area.avg_audience));
+        mLockCoverGo->SetActive(!area.is_unlock);
+        mUnlockCondTxt->SetText(area.is_unlock ? String("") : area.unlock_text);
+        for (Label* label : {mAvgExpTxt.get(), mAvgAudienceTxt.get()}) label->SetActive(area.is_unlock);
+    }
+
+    void Dress() override {
+        using namespace engine::kit;
+        using namespace Stage;
+        room(node(), 600, 226, 1, 0);
+        ground(mAreaBtn, kDusk);
+        place(mLogo, 16, 14, 140, 140);
+        mLogo->SetCatchesRays(false);
+        words(mGrade, {16, 158, 140, 30}, 22, kSoft, kCenter);
+        words(mNameTxt, {172, 8, -170, 50}, 34);
+        words(mMissionCntTxt, {-166, 8, 150, 50}, 28, kGold, kRight);
+        words(mPrizeLblTxt, {172, 58, 270, 28}, 20, kSoft);
+        for (int i = 0; i < mPrizeIcons.size(); ++i) place(mPrizeIcons[i], 172 + 94.f * float(i), 88, 86, 86);
+        words(mWinPrizeLblTxt, {-196, 58, 180, 28}, 20, kSoft, kRight);
+        place(mWinPrizeIcon, -102, 88, 86, 86);
+        words(mAvgExpTxt, {172, 184, 230, 32}, 20, kSoft);
+        words(mAvgAudienceTxt, {410, 184, -16, 32}, 20, kSoft, kRight);
+        mLockCoverGo.node()->Fill();
+        mLockCoverGo->SetColor(kDim);
+        mLockCoverGo->SetShape({.radius = kRound, .icon = "lock", .iconShare = .36f, .iconColor = kWhite});
+        words(mUnlockCondTxt, {172, 182, -16, 36}, 24);
+    }
+};
+
+struct View : DaskExtensions::ViewBase {
+    ELEMENT(Shared::Banner, mBanner, top);
+    ELEMENT(Shared::RadioBtn, mRadio3Btn, top);
+    ELEMENT(CompleteRewards, mCompleteRewards, top);
+    ELEMENT(List<AreaCell>, mAreaList);
+    ELEMENT(Label, mMissionCntTxt, bottom, span(.4f));
+    ELEMENT(Shared::ButtonWithTicket, mButtonWithTicket, bottom, span(.58f));
+};
+
+struct Place {
+    int tab = 0, index = 0;
+};
+
+class Scene : public Screen<Builder, View> {
+    void Load() override {
+        AddJobLoadBgmNPlay(AbName::BGM::MainFromClubHouse());
+        AddJob(EventTowerTopRequest::Create(), [this](auto reply) {
+            mReply = reply;
+            PerformLocalPush(reply->notification, *reply);
+            Stage::OfferInHeader(reply->sche_en_recovery_info);
+            SetSceneBG(AbName::EventTower::Bg(reply->bg_name + ".png"));
+        });
+    }
+
+    void Show() override {
+        auto kept = std::exchange(mBuilder->mTabType, {});
+        mFocus = kept ? Place{int(*kept)} : find(mReply->last_area_id).value_or(Place{});
+        if (GetAutoStatus() == AutoStatus::TOWER_PROGRESS) FocusNextAutoArea();
+        mView->mBanner->SetActive(bool(mReply->banner));
+        if (mReply->banner) mView->mBanner->Set(mReply->banner);
+        mView->mRadio3Btn->SetBtns({T(kTabs[0].key), T(kTabs[1].key), T(kTabs[2].key)},
+            bind(this,
+                [this](int tab) {
+                    if (tab != mFocus.tab) ShowTab({tab});
+                }),
+            mFocus.tab);
+        auto [stars, starsMax] = starsOf(0, kTabCount);
+        mView->mMissionCntTxt->SetText(T("event_tower_mission_num", stars, starsMax));
+        mView->mMissionCntTxt->SetStyle(engine::kit::text(34, palette::kGold, engine::kit::kCenter, true));
+        ShowTickets(*mView->mButtonWithTicket, mReply->ticket_num, mReply->box_gacha, mReply->item_list, mReply->uniform);
+        ShowTab(mFocus);
+        mGreeting = mView->StartRoutine(Greet(*this, mReply->guide, mReply->complete_info_list));
+    }
+
+    const Array<Ref<SSvEventAreaInfo>>& areas(int tab) const { return (*mReply).*kTabs[tab].areas; }
+
+    std::optional<Place> find(int areaId) const {
+        for (int tab = kTabCount; tab--;)
+            for (int index = 0; index < areas(tab).size(); ++index)
+                if (areas(tab)[index]->area_id == areaId) return Place{tab, index};
+        return {};
+    }
+
+    std::pair<int, int> starsOf(int fromTab, int toTab) const {
+        int stars = 0, starsMax = 0;
+        for (int tab = fromTab; tab < toTab; ++tab)
+            for (auto& area : areas(tab)) {
+                stars += area->star;
+                starsMax += area->star_max;
+            }
+        return {stars, starsMax};
+    }
+
+    void FocusNextAutoArea() {
+        s_AUTO_STAGE_ID = 0;
+        auto last = find(s_AUTO_AREA_ID);
+        mFocus = last.value_or(Place{});
+        if (!last) return;
+        if (last->index > 0) --mFocus.index;
+        else if (last->tab + 1 < kTabCount) mFocus = {last->tab + 1, std::max(areas(last->tab + 1).size() - 1, 0)};
+        else mIsAutoAtEnd = true;
+    }
+
+    void ShowTab(Place focus) {
+        mFocus = focus;
+        auto& tab = kTabs[focus.tab];
+        auto [stars, starsMax] = starsOf(focus.tab, focus.tab + 1);
+        mView->mCompleteRewards->PopulateData(
+            T("event_tower_stage_title", T(tab.key)), stars, starsMax, (*mReply).*tab.rewards, (*mReply).*tab.isObtained == 1);
+        mView->mAreaList.Show(areas(focus.tab), bind(this, &Scene::Fill), focus.index);
+    }
+
+    void Fill(AreaCell& cell, SSvEventAreaInfo& area) {
+        cell.UpdateContents(area);
+        cell.mAreaBtn->onClick = bind(this, [this, area = Ref(&area)] { OnClickedCell(*area); });
+    }
+
+    void OnClickedCell(const SSvEventAreaInfo& area) {
+        if (!area.is_unlock) return;
+        mBuilder->mTabType = TabType(mFocus.tab);
+        auto map = New<AreaMap::Builder>();
+        map->mAreaId = area.area_id;
+        if (!area.area_intro_skit) return map->ChangeScene();
+        auto story = New<Drama::Argument>();
+        story->skit = area.area_intro_skit;
+        story->doneTransferSceneCb = unbound([map] { map->ChangeSceneNoReturn(); });
+        story->ChangeScene();
+    }
+
+    Routine CoAutoScheduling() override {
+        if (GetAutoStatus() != AutoStatus::TOWER_PROGRESS) co_return;
+        co_await until([this] { return !mGreeting; });
+        if (mIsAutoAtEnd) co_return OnTerminateRequest(REASON::TOWER_PROGRESS_END);
+        co_await WaitByTimer();
+        auto area = areas(mFocus.tab).get(mFocus.index);
+        AreaCell* cell = area && area->is_unlock ? mView->mAreaList.row(mFocus.index) : nullptr;
+        if (cell) co_return co_await Tap(cell->mAreaBtn);
+        logWarning("EventTowerTop: Auto Error : Next Area Btn Not Found!\n");
+        OnTerminateRequest(REASON::OBJECT_NOT_FOUND);
+    }
+
+    Ref<TopReply> mReply;
+    Place mFocus;
+    RunningRoutine mGreeting;
+    bool mIsAutoAtEnd = false;
+};
+
+SCREEN("Prefabs/EventTower/event_tower_top", .tab = Header::Home, .menu = false)
+
+}  // namespace
+}  // namespace Palvo::Scenes::EventTower::Top

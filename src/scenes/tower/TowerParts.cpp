@@ -1,0 +1,94 @@
+#include "scenes/tower/TowerParts.h"
+
+#include "api/Event.h"
+#include "api/Prize.h"
+#include "model/Context.h"
+#include "model/ext/Numbers.h"
+#include "model/open/Gacha.h"
+#include "model/open/Tower.h"
+#include "shell/scene/Base.h"
+#include "widgets/SmallControls.h"
+
+namespace Palvo::Scenes::EventTower {
+
+using namespace engine::kit;
+using namespace HttpRequest;
+using namespace Stage;
+
+void CompleteRewards::PopulateData(const String& title, int stars, int starsMax, const Array<Cell>& rewards, bool isObtained) {
+    mTtlTxt->SetText(title);
+    mMissionCntTxt->SetText(T("event_tower_mission_num", stars, starsMax));
+    for (int i = 0; i < mIconSets.size(); ++i) mIconSets[i]->Show(rewards.get(i), isObtained);
+}
+
+void CompleteRewards::Dress() {
+    darkCard(node(), 112);
+    words(mTtlTxt, {20, 12, -320, 40}, 24, kSoft);
+    words(mMissionCntTxt, {20, 52, -320, 48}, 34, kGold);
+    for (int i = 0; i < mIconSets.size(); ++i) place(mIconSets[i], -102.f * float(i + 1), 10, 92, 92);
+}
+
+void FeverTime::SetNotifications(const Array<String>& lines) {
+    mLines = lines;
+    mNoticeTxt->SetText(lines.get(0));
+    SetActive(!lines.empty());
+}
+
+void FeverTime::OnFrame() {
+    constexpr float kEachLine = 2;
+    mSeconds += Clock::deltaTime();
+    if (mLines.size() > 1) mNoticeTxt->SetText(mLines[int(mSeconds / kEachLine) % mLines.size()]);
+}
+
+void FeverTime::Dress() {
+    darkCard(node(), 52);
+    plate(node(), kBonus);
+    words(mNoticeTxt, {12, 4, -12, 44}, 26, kWhite, kCenter);
+}
+
+void MissionLabelsView::Show(const Array<String>& missions, const Array<int>& progress) {
+    for (int i = 0; i < mLabels.size(); ++i) {
+        mLabels[i]->SetActive(i < missions.size());
+        bool isCleared = progress.get(i) == 1;
+        if (i < missions.size())
+            mLabels[i]->Show(isCleared ? T("event_tower_mission_clear", missions[i]) : missions[i], isCleared);
+    }
+}
+
+void MissionLabelsView::Dress() {
+    darkCard(node(), 196);
+    words(mHeadTxt, {20, 8, -20, 40}, 24, kSoft);
+    for (int i = 0; i < mLabels.size(); ++i) place(mLabels[i], 20, 50 + 46.f * float(i), -20, 44);
+}
+
+void ShowTickets(Shared::ButtonWithTicket& button, int count, const Ref<SSvGacha>& box, const Array<Ref<SSvPrize>>& items,
+    const Ref<SSvTeamEditDispUniform>& uniform) {
+    constexpr int kGachaMenu = 8;
+    button.SetTicket(T("event_tower_top_gacha_btn"), LocalizedNumberFormat(count));
+    if (String why = Context::GetLockMes(kGachaMenu); !why.empty()) return button.Lock(why);
+    button.Open(unbound([box, items, uniform] {
+        auto gacha = New<BoxTop::Builder>();
+        gacha->mGachaData = box;
+        gacha->mItemList = items;
+        gacha->mUniformSettingGroup = UniformSettingGroup(uniform);
+        gacha->ChangeScene();
+    }));
+}
+
+Routine Greet(Palvo::Scene::Base& scene, Ref<SSvGameGuide> guide, Array<Ref<Event::SSvTowerCompInfo>> completions) {
+    auto isInFront = [&] { return IsInFront(scene); };
+    co_await Explain(scene, guide);
+    for (auto& completion : completions) {
+        auto news = New<TDEventMissionComplete::Builder>();
+        news->mCompInfo = completion;
+        news->AddScene();
+        co_await until(isInFront);
+        if (!completion->prize) continue;
+        auto prizes = New<TDEventItemGet::Builder>();
+        prizes->mPrizeDialog = completion->prize;
+        prizes->AddScene();
+        co_await until(isInFront);
+    }
+}
+
+}  // namespace Palvo::Scenes::EventTower

@@ -1,0 +1,57 @@
+#pragma once
+
+#include "scenes/tower/StageParts.h"
+
+namespace Palvo::HttpRequest {
+struct SSvGacha;
+}
+namespace Palvo::HttpRequest::Event {
+struct SSvTowerCompInfo;
+}
+namespace Palvo::Scenes::Shared {
+class ButtonWithTicket;
+}
+
+// What several screens of the tower show.
+namespace Palvo::Scenes::EventTower {
+
+// What collecting all stars brings.
+struct CompleteRewards : Component, OwnLook {
+    ELEMENT(Label, mTtlTxt);
+    ELEMENT(Label, mMissionCntTxt);
+    ELEMENT(Stage::PrizeSlot[3], mIconSets);
+
+    void PopulateData(const String& title, int stars, int starsMax, const Array<Stage::Cell>& rewards, bool isObtained);
+    void Dress() override;
+};
+
+// The matches that a fever has left, in turn with its effects.
+struct FeverTime : Component, OwnLook {
+    ELEMENT(Label, mNoticeTxt);
+
+    void SetNotifications(const Array<String>& lines);  // none hide it
+    void OnFrame() override;
+    void Dress() override;
+
+private:
+    Array<String> mLines;
+    float mSeconds = 0;
+};
+
+struct MissionLabelsView : Component, OwnLook {
+    ELEMENT(Label, mHeadTxt, text("event_tower_missions"));
+    ELEMENT(Stage::MissionLine[3], mLabels);
+
+    void Show(const Array<String>& missions, const Array<int>& progress);
+    void Dress() override;
+};
+
+// The tower's tickets are for a box gacha.
+void ShowTickets(Shared::ButtonWithTicket& button, int count, const Ref<HttpRequest::SSvGacha>& box,
+    const Array<Ref<HttpRequest::SSvPrize>>& items, const Ref<HttpRequest::SSvTeamEditDispUniform>& uniform);
+
+// The guide, then each completion with its prizes.
+Routine Greet(Palvo::Scene::Base& scene, Ref<HttpRequest::SSvGameGuide> guide,
+    Array<Ref<HttpRequest::Event::SSvTowerCompInfo>> completions);
+
+}  // namespace Palvo::Scenes::EventTower

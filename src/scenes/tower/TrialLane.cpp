@@ -1,0 +1,78 @@
+#include "scenes/tower/TrialLane.h"
+
+#include "api/Prize.h"
+#include "engine/Draw.h"
+#include "ui/AbName.h"
+
+namespace Palvo::Scenes::EventTrialTower {
+
+using namespace palette;
+
+String Background(bool isSpecial) {
+    return AbName::ChampionRoad::ChampionRoadBg(
+        isSpecial ? "bg_event_toweroftrials_sptop.png" : "bg_event_toweroftrials_top.png");
+}
+
+void NamedPrize::Show(const String& caption, const Stage::Cell& prize, bool isReceived, bool isMarked) {
+    mStageText->SetText(caption);
+    mRewardItemIcon->Show(prize, isReceived);
+    mRewardItemText->SetText(prize ? Stage::PrizeName(*prize) : String(""));
+    node().GetComponent<Image>()->SetShape({.radius = engine::kit::kRound, .border = isMarked ? 4.f : 0.f, .borderColor = kGold});
+}
+
+void NamedPrize::Dress() {
+    Stage::darkCard(node(), 124);
+    Stage::place(mRewardItemIcon, 16, 12, 100, 100);
+    Stage::words(mStageText, {136, 14, -16, 40}, 26, kGold);
+    Stage::words(mRewardItemText, {136, 58, -16, 50}, 30);
+}
+
+void TrialTowerLaneAnimation::SetFocus(int stage, int stages) {
+    mFocusId = stage;
+    mStages = stages;
+}
+
+void TrialTowerLaneAnimation::Play(int reachedStage, bool isFocusCleared, bool isSpecial) {
+    mReached = reachedStage;
+    mIsCleared = isFocusCleared;
+    mIsSpecial = isSpecial;
+    mShare = 0;
+    mSpeed = 1;
+}
+
+void TrialTowerLaneAnimation::OnFrame() {
+    constexpr float kLength = .5f;
+    mShare = std::clamp(mShare + mSpeed * Clock::deltaTime() / kLength, 0.f, 1.f);
+}
+
+void TrialTowerLaneAnimation::Draw(engine::DrawList& list) const {
+    constexpr float kWidth = 34, kArrowSpeed = 60, kArrowGap = 44;
+    Rect area = node().rect();
+    Vec2 center = area.center();
+    Color light = mIsSpecial ? Color::hex(0xCD2200) : kBoost;
+    auto heightOf = [&](int stage) {
+        float stages = float(std::clamp(stage - mFocusId, -STOP_STAGE_MAX - 1, STOP_STAGE_MAX + 1));
+        return center.y + stages * area.height / (2 * STOP_STAGE_MAX + 1);
+    };
+    float foot = heightOf(1), left = center.x - kWidth / 2;
+    Rect lit = {left, foot, kWidth, (heightOf(mReached) - foot) * mShare};
+
+    list.pushClip(area);
+    list.fill({left, foot, kWidth, heightOf(mStages) - foot}, kPlate);
+    list.fill(lit, light);
+    list.pushClip(lit);
+    for (float y = area.y - kArrowGap + float(std::fmod(Clock::time() * kArrowSpeed, kArrowGap)); y < lit.y + lit.height;
+         y += kArrowGap)
+        list.icon("angle-up", {left, y, kWidth, kWidth}, faded(kWhite, .7f));
+    list.popClip();
+    for (int stage = std::max(mFocusId - STOP_STAGE_MAX, 1); stage <= std::min(mFocusId + STOP_STAGE_MAX, mStages); ++stage) {
+        bool isFocus = stage == mFocusId;
+        float radius = isFocus ? 36 + 12 * mShare : std::abs(stage - mFocusId) == 1 ? 26 : 12;
+        Color ring = !isFocus || mShare < 1 ? kFaint : mIsCleared ? Color::hex(0xFFEC7E) : kWhite;
+        list.panel(
+            {center.x - radius, heightOf(stage) - radius, 2 * radius, 2 * radius}, isFocus ? light : kNavy, ring, radius, 4);
+    }
+    list.popClip();
+}
+
+}  // namespace Palvo::Scenes::EventTrialTower

@@ -1,0 +1,50 @@
+// What the first win of each special stage of the trial tower brings.
+
+#include "api/Event.h"
+#include "api/Prize.h"
+#include "engine/ui/ListView.h"
+#include "model/open/Tower.h"
+#include "scenes/tower/TrialLane.h"
+#include "shell/scene/Screen.h"
+
+namespace Palvo::Scenes::EventTrialTower::RewardList {
+namespace {
+
+using HttpRequest::Event::SSvEventTrialPrize;
+
+struct View : DaskExtensions::ViewBase {
+    ELEMENT(Label, mRewardTitleText, text("event_trial_tower_top_reward_list"));
+    ELEMENT(Label, mCurrentStageText);
+    ELEMENT(List<NamedPrize>, mRewardScrollList);
+    ELEMENT(Label, mNote, text("reward_warning_word"), note);
+    ELEMENT(Button, mCloseButton, text("common_close"));
+};
+
+class Scene : public Screen<Builder, View> {
+    void Show() override {
+        auto& reply = *mBuilder->mRespCache;
+        int current = reply.current_stage_no;
+        mView->mCurrentStageText->SetText(Format::text("{0}<color=#e9ba29>{1}</color>",
+            T("event_trial_tower_reward_current_stage"), current < 1 ? String("-") : Format::text("{0}", current)));
+        auto* next = reply.clear_prize_list.find([](auto& entry) { return !entry->is_clear; });
+        int cursor = next ? (*next)->stage_no : -1;
+        auto rows = reply.clear_prize_list.copy();
+        std::ranges::stable_sort(rows, [](auto& a, auto& b) { return a->stage_no > b->stage_no; });
+        mView->mRewardScrollList.Show(rows, unbound([current, cursor](NamedPrize& row, SSvEventTrialPrize& entry) {
+            row.Show(Format::text("{0} {1}", T("event_trial_tower_stage"), entry.stage_no), entry.prize_list.get(0),
+                current >= entry.stage_no, cursor == entry.stage_no);
+        }),
+            next ? rows.indexOf(*next) : 0);
+        mView->mCloseButton->onClick = bind(this, &Scene::Close);
+    }
+
+    void OnBack2PreviousScene() override {
+        if (auto* top = BuilderFromPreviousScene<Top::Builder>()) top->isShowDialogFlag = false;
+        Screen::OnBack2PreviousScene();
+    }
+};
+
+SCREEN("Prefabs/EventToweroftrials/event_toweroftrials_rewardlist")
+
+}  // namespace
+}  // namespace Palvo::Scenes::EventTrialTower::RewardList

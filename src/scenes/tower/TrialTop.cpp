@@ -1,0 +1,364 @@
+// The stages of the trial tower, the highest on top. The one at rest in the middle shows its opponent and prizes.
+
+#include "api/Event.h"
+#include "api/Prize.h"
+#include "engine/ui/ListView.h"
+#include "framework/scene/Manager.h"
+#include "model/ext/LocalPush.h"
+#include "model/open/Tower.h"
+#include "scenes/tower/TrialLane.h"
+#include "shell/auto/Flow.h"
+#include "shell/scene/Screen.h"
+#include "ui/AbName.h"
+#include "ui/Background.h"
+#include "ui/EventListener.h"
+#include "ui/Sound.h"
+#include "widgets/Banner.h"
+#include "widgets/CountDownTimer.h"
+#include "widgets/Emblem.h"
+
+namespace Palvo::Scenes::EventTrialTower::Top {
+namespace {
+
+using namespace HttpRequest;
+using namespace HttpRequest::Event;
+using namespace AutoScheduling;
+using namespace engine::kit;
+using namespace Stage;
+using Floor = SSvEventTrialStage;
+
+constexpr int BUTTON_MOVING_DISTANCE = 10;
+constexpr float kLaneWidth = 110, kCellHeight = 84, kCellGap = 84, kPanelHeight = 232;
+constexpr Color kSpecialStage = Color::hex(0x8A1C08);
+
+bool looksSpecial(const Floor& stage) { return !stage.clear_prize.empty() && !stage.is_locked; }
+
+struct TrialTowerCell : Component, OwnLook {
+    ELEMENT(Button, mCellButton);
+    ELEMENT(Label, mDivisionText);
+    ELEMENT(Image, mClearIcon);
+    ELEMENT(Image, mLockIcon);
+
+    // `locked` goes from 1 to 0 while the stage opens.
+    void PopulateData(const Floor& stage, float locked, bool isFocus) {
+        mDivisionText->SetText(stage.name);
+        mDivisionText->SetColor(locked > .5f ? kOff : isFocus ? kGold : kWhite);
+        bool isCleared = stage.is_clear == 1;
+        mClearIcon->SetActive(isCleared || !stage.clear_prize.empty());
+        sign(*mClearIcon, isCleared ? "check" : "gift", isCleared ? kGoodOnDark : kGold);
+        sign(*mLockIcon, locked < 1 ? "unlock" : "lock", faded(locked < 1 ? kGold : kOff, locked));
+        mLockIcon.node()->SetLocalScale({2 - locked, 2 - locked, 1});
+    }
+
+    void Dress() override {
+        room(node(), 400, kCellHeight, 1, 0);
+        ground(mCellButton, kPlate);
+        place(mLockIcon, 24, 20, 44, 44);
+        words(mDivisionText, {80, 12, -80, 60}, 32, kWhite, kCenter);
+        place(mClearIcon, -68, 20, 44, 44);
+    }
+};
+
+struct SelectTrialTowerCell : Component, OwnLook {
+    ELEMENT(Button, mCurrentStageButton);
+    ELEMENT(Shared::Emblem, mEmblemIcon);
+    ELEMENT(Label, mHighText);
+    ELEMENT(Label, mTitleText);
+    ELEMENT(Image, mStateIcon);
+    ELEMENT(Label, mRewardText, text("event_tower_top_reward"));
+    ELEMENT(Shared::MultiIcon2[2], mRewardIcons);
+    ELEMENT(Label, mFirstRewardText);
+    ELEMENT(PrizeSlot, mFirstRewardIcon);
+
+    void SetUp(const Floor& stage, bool isFormerBest) {
+        auto& team = *stage.fighting_team_info;
+        Image& sheet = *mCurrentStageButton.node()->GetComponent<Image>();
+        sheet.SetColor(stage.is_locked ? kNavy : looksSpecial(stage) ? kSpecialStage : kDusk);
+        sheet.SetShape({.radius = kRound, .border = 4, .shadow = 8, .borderColor = stage.is_locked ? kFaint : kGold});
+        mEmblemIcon->SetInfo(team.emblem_country_id);
+        mHighText->SetText(isFormerBest ? T("event_trial_tower_top_high_text") : team.name);
+        mHighText->SetColor(isFormerBest ? kGold : kWhite);
+        mTitleText->SetText(stage.name);
+        sign(*mStateIcon,
+            stage.is_locked  ? "lock"
+            : stage.is_clear ? "check"
+                             : "chevron-right",
+            stage.is_clear ? kGoodOnDark : kWhite);
+        FillSlots(mRewardIcons, team.prize_list, [](Shared::MultiIcon2& icon, SSvPrize& prize) { icon.SetUp(Ref(&prize)); });
+        mFirstRewardText->SetText(stage.clear_prize.empty() ? String("") : T("event_trial_tower_top_clear_reward"));
+        mFirstRewardIcon->Show(stage.clear_prize.get(0), stage.is_gain_clear_prize_reward == 1);
+    }
+
+    // It stays active, so that a drag which began on it goes on.
+    void SetSeen(bool isSeen) {
+        auto& group = *node().GetOrAddComponent<GroupAlpha>();
+        group.SetAlpha(isSeen);
+        group.SetBlocksRays(isSeen);
+    }
+
+    void Dress() override {
+        ground(mCurrentStageButton, kDusk);
+        place(mEmblemIcon, 24, 24, 140, 140);
+        mEmblemIcon->SetCatchesRays(false);
+        words(mHighText, {10, 174, 168, 36}, 22, kWhite, kCenter);
+        shout(mTitleText, 46);
+        place(mTitleText, 180, 12, -76, 68);
+        place(mStateIcon, -66, 24, 44, 44);
+        words(mRewardText, {186, 88, 180, 30}, 20, kSoft);
+        for (int i = 0; i < mRewardIcons.size(); ++i) place(mRewardIcons[i], 186 + 98.f * float(i), 122, 90, 90);
+        words(mFirstRewardText, {-196, 88, 176, 30}, 20, kGold, kRight);
+        place(mFirstRewardIcon, -110, 122, 90, 90);
+    }
+};
+
+struct View : DaskExtensions::ViewBase, OwnLook {
+    ELEMENT(Shared::Banner, mBanner);
+    ELEMENT(Label, mCurrentStageText);
+    ELEMENT(Shared::CountDownTimer, mTimerText);
+    ELEMENT(Button, mRewardButton, text("event_trial_tower_top_reward_list"));
+    ELEMENT(TrialTowerLaneAnimation, mLaneAnimator);
+    ELEMENT(Label[3], mStageTexts);
+    ELEMENT(List<TrialTowerCell>, mStageList);
+    ELEMENT(SelectTrialTowerCell, mSelectTrialTowerCell);
+    ELEMENT(Button, mUpListButton);
+    ELEMENT(Button, mDownListButton);
+
+    Callback<> onFrame;
+    void OnFrame() override { onFrame(); }
+
+    void Dress() override {
+        veil(node());
+        Node& all = put(page(node()), mBanner);
+        put(row(box(all)), mCurrentStageText, mTimerText, mRewardButton);
+        shout(mCurrentStageText, 48);
+        room(*mCurrentStageText.node(), 150, 68, 0, 0);
+        say(mTimerText, 22, kSoft);
+        room(*mTimerText.node(), 200, 68, 1, 0);
+        sized(mRewardButton, 220, 68);
+
+        Node& tower = box(all, "Tower");
+        room(tower, 600, 400, 1, 1);
+        Node& lane = put(stretched(tower, "Lane"), mLaneAnimator, mUpListButton, mDownListButton);
+        lane.SetAnchorMax({0, 1});
+        lane.SetOffsetMax({kLaneWidth, 0});
+        mLaneAnimator.node()->Fill();
+        for (int i = 0; i < mStageTexts.size(); ++i) {
+            put(lane, mStageTexts[i]);
+            say(mStageTexts[i], i == 1 ? 42 : 22);
+            pin(*mStageTexts[i].node(), {.5f, .5f + float(1 - i) / (2 * TrialTowerLaneAnimation::STOP_STAGE_MAX + 1)}, {76, 54});
+        }
+        face(mUpListButton, "angle-double-up");
+        face(mDownListButton, "angle-double-down");
+        dock(*mUpListButton.node(), {.5f, 1}, {}, {76, 76});
+        dock(*mDownListButton.node(), {.5f, 0}, {}, {76, 76});
+
+        Node& stages = put(stretched(tower, "Stages"), mStageList, mSelectTrialTowerCell);
+        stages.SetOffsetMin({kLaneWidth + kGap, 0});
+        mStageList.node()->Fill();
+        Node& panel = *mSelectTrialTowerCell.node();
+        panel.SetAnchorMin({0, .5f});
+        panel.SetAnchorMax({1, .5f});
+        panel.SetOffsetMin({0, -kPanelHeight / 2});
+        panel.SetOffsetMax({0, kPanelHeight / 2});
+    }
+};
+
+class Scene : public Screen<Builder, View> {
+    void Load() override {
+        AddJobLoadSe(AbName::SE::Photo);
+        SetSceneBG(Background(false));
+        AddJob(EventTrialTowerTopRequest::Create(), [this](auto reply) {
+            mReply = reply;
+            mStages = reply->stages.copy();
+            std::ranges::stable_sort(mStages, [](auto& a, auto& b) { return a->stage_no > b->stage_no; });
+            PerformLocalPush(reply->notification, *reply);
+            OfferInHeader(reply->sche_en_recovery_info);
+            ServerDelay(AutoStatus::TRIAL_TOWER_PROGRESS) = float(reply->auto_delay_progress) * .001f;
+        });
+    }
+
+    void Show() override {
+        using TimeSpanExtentions::ToDisplayFormat, TimeSpanExtentions::D_OR_HHMM;
+        auto& view = *mView;
+        view.mBanner->SetActive(bool(mReply->banner));
+        if (mReply->banner) view.mBanner->Set(mReply->banner);
+        view.mTimerText->StartTimer(mReply->fin_ts, T("human_rsrc_limit_time_title") + " [time]", ToDisplayFormat(0, D_OR_HHMM));
+        view.mCurrentStageText->SetText(Format::text("{0}/{1}", mReply->arrival_stage_no, mStages.size()));
+        view.mRewardButton->onClick = bind(this, &Scene::OnRewardButtonClick);
+        view.mSelectTrialTowerCell->SetActive(!mStages.empty());
+        if (mStages.empty()) return;
+        view.mUpListButton->onClick = bind(this, [this] { SetSnapShot(mFocus + BUTTON_MOVING_DISTANCE); });
+        view.mDownListButton->onClick = bind(this, [this] { SetSnapShot(mFocus - BUTTON_MOVING_DISTANCE); });
+        view.mSelectTrialTowerCell->mCurrentStageButton->onClick = bind(this, &Scene::OnPanelClick);
+        mLockOfNewest = mReply->unlock_stage_flag == 1;
+        CreateScrollList();
+        SetupFocus(true);
+        view.onFrame = bind(this, &Scene::FollowList);
+        mGreeting = view.StartRoutine(Greet());
+    }
+
+    // ---- The list
+
+    int indexOf(int stage) const { return std::clamp(mStages.size() - stage, 0, mStages.size() - 1); }
+    Floor& focused() const { return *mStages[indexOf(mFocus)]; }
+
+    int firstFocus() const {
+        int stage = mBuilder->mFocusStageNo ? mBuilder->mFocusStageNo : mReply->current_stage_no;
+        if (mReply->unlock_stage_flag == 1) return stage - 1;
+        return GetAutoStatus() == AutoStatus::TRIAL_TOWER_PROGRESS ? s_AUTO_STAGE_NO + 1 : stage;
+    }
+
+    void CreateScrollList() {
+        ListView& list = *mView->mStageList;
+        list.stop = ListView::Stop::Center;
+        list.spacing = kCellGap;
+        list.margin = 24;
+        list.glide = {Vec3Lerp::Sigmoid, 6, 1.5f, .85f, 150};
+        UpdateStageReel(std::clamp(firstFocus(), 1, mStages.size()));
+        mView->mStageList.Show(mStages, bind(this, &Scene::Fill), indexOf(mFocus));
+        EventListener::Get(*mView->mSelectTrialTowerCell->mCurrentStageButton.node(), list.scroll());
+    }
+
+    void Fill(TrialTowerCell& cell, Floor& stage) {
+        bool isNewest = stage.stage_no == mReply->current_stage_no && !stage.is_locked;
+        cell.PopulateData(stage, isNewest ? mLockOfNewest : float(stage.is_locked == 1), stage.stage_no == mFocus);
+        // The panel stands in its place.
+        bool isCovered = stage.stage_no == mFocus && mIsPanelSeen;
+        for (Node* part : {cell.mCellButton.node(), cell.mDivisionText.node(), cell.mLockIcon.node()})
+            part->SetActive(!isCovered);
+        cell.mCellButton->onClick = bind(this, [this, number = stage.stage_no] { SetSnapShot(number); });
+    }
+
+    void ShowPanel(bool isSeen) {
+        mIsPanelSeen = isSeen;
+        mView->mSelectTrialTowerCell->SetSeen(isSeen);
+        mView->mStageList->Refresh();
+    }
+
+    void SetSnapShot(int stage) {
+        if (indexOf(stage) != indexOf(mFocus)) mView->mStageList->LerpToIndex(indexOf(stage));
+    }
+
+    void FollowList() {
+        ListView& list = *mView->mStageList;
+        // Its middle moves with its height, which is known only once the page is laid out.
+        float height = list.node().rect().height;
+        if (std::exchange(mListHeight, height) != height) {
+            list.Refresh();
+            list.ScrollTo(indexOf(mFocus));
+        }
+        int stage = mStages.size() - list.currIdx();
+        bool hasMoved = stage != mFocus;
+        if ((hasMoved || list.IsScroll()) && !std::exchange(mIsScrolling, true)) {
+            ShowPanel(false);
+            mView->mLaneAnimator->PlayReverse();
+        }
+        if (hasMoved) {
+            UpdateStageReel(stage);
+            list.Refresh();
+        }
+        if (!list.IsScroll() && std::exchange(mIsScrolling, false)) SetupFocus(false);
+    }
+
+    void UpdateStageReel(int stage) {
+        mFocus = stage;
+        mView->mLaneAnimator->SetFocus(stage, mStages.size());
+        for (int i = 0; i < mView->mStageTexts.size(); ++i) {
+            int number = stage + 1 - i;
+            mView->mStageTexts[i]->SetText(number >= 1 && number <= mStages.size() ? Format::text("{0}", number) : String(""));
+        }
+    }
+
+    void SetupFocus(bool isFirst) {
+        Floor& stage = focused();
+        mView->mSelectTrialTowerCell->SetUp(stage, stage.stage_no == mReply->prev_event_max_stage);
+        ShowPanel(true);
+        mView->mLaneAnimator->Play(mReply->arrival_stage_no, stage.is_clear == 1, looksSpecial(stage));
+        mView->mUpListButton->SetActive(mFocus <= mStages.size() - BUTTON_MOVING_DISTANCE);
+        mView->mDownListButton->SetActive(mFocus > BUTTON_MOVING_DISTANCE);
+        if (isFirst || !RORUR::Scene::Manager::NextScene()) Palvo::Base::BG::Manager::Load(Background(looksSpecial(stage)));
+    }
+
+    // ---- What has happened since the last visit
+
+    Routine Greet() {
+        auto isInFront = [this] { return IsInFront(*this); };
+        co_await Explain(*this, mReply->guide);
+        if (mReply->unlock_stage_flag == 1) co_await PlayUnlockAnimation();
+        if (mReply->stage_complete_flag == 1) {
+            auto news = New<AllStageComplete::Builder>();
+            news->mLastStageNumber = mStages.size();
+            news->AddScene();
+        }
+        co_await until(isInFront);
+        if (mBuilder->isShowDialogFlag) OnRewardButtonClick();
+    }
+
+    Routine PlayUnlockAnimation() {
+        constexpr int kUnlockCue = 19;
+        constexpr float kOpening = .6f;
+        SetViewInteractable(false);
+        co_await seconds(1);
+        ShowPanel(false);
+        Sound::PalvoSound::Play(AbName::SE::Photo, kUnlockCue);
+        while (mLockOfNewest > 0) {
+            mLockOfNewest = std::max(mLockOfNewest - Clock::deltaTime() / kOpening, 0.f);
+            mView->mStageList->Refresh();
+            co_await nextFrame();
+        }
+        co_await seconds(.5f);
+        SetSnapShot(mReply->current_stage_no);
+        mIsScrolling = true;  // brings the panel back, even if the list has no way to go
+        co_await seconds(1);
+        SetViewInteractable(true);
+        if (!mStages[indexOf(mReply->current_stage_no)]->clear_prize.empty()) New<SpecialStage::Builder>()->AddScene();
+    }
+
+    void SetViewInteractable(bool isActive) {
+        Header::instance().SetInteractable(isActive);
+        mView->SendBlock(!isActive);
+        SetBackKeyType(isActive ? Normal : Disable);
+    }
+
+    // ---- Where it leads
+
+    void OnRewardButtonClick() {
+        AddIndependentJob(EventTrialTowerPrizeInfoRequest::Create(), [this](auto reply) {
+            mBuilder->isShowDialogFlag = true;
+            auto rewards = New<RewardList::Builder>();
+            rewards->mRespCache = reply;
+            rewards->AddScene();
+        });
+    }
+
+    void OnPanelClick() {
+        if (focused().is_locked) return QuickDialog(T("event_trial_tower_top_not_clear", focused().stage_no - 1));
+        auto detail = New<Detail::Builder>();
+        detail->mEventCellData = Ref(&focused());
+        detail->mRecoveryInfo = mReply->sche_en_recovery_info;
+        detail->mIsBlockAutoProgress = mReply->is_lock_auto_progress == 1;
+        detail->ChangeScene();
+    }
+
+    Routine CoAutoScheduling() override {
+        if (GetAutoStatus() != AutoStatus::TRIAL_TOWER_PROGRESS) co_return;
+        if (mReply->is_lock_auto_progress == 1) co_return OnTerminateRequest(REASON::AUTO_STOP);
+        co_await until([this] { return !mGreeting && !mIsScrolling; });
+        if (s_AUTO_STAGE_NO >= mStages.size()) co_return OnTerminateRequest(REASON::TRIAL_TOWER_PROGRESS_END);
+        if (focused().is_locked) co_return OnTerminateRequest(REASON::OBJECT_NOT_FOUND);
+        co_await WaitByTimer();
+        co_await Tap(mView->mSelectTrialTowerCell->mCurrentStageButton);
+    }
+
+    Ref<EventTrialTowerTopResponse> mReply;
+    Array<Ref<Floor>> mStages;
+    int mFocus = 1;
+    float mLockOfNewest = 0, mListHeight = 0;
+    bool mIsScrolling = false, mIsPanelSeen = false;
+    RunningRoutine mGreeting;
+};
+
+SCREEN("Prefabs/EventToweroftrials/event_toweroftrials_top")
+
+}  // namespace
+}  // namespace Palvo::Scenes::EventTrialTower::Top

@@ -1,0 +1,91 @@
+#include "scenes/town/Things.h"
+
+#include "engine/ui/Kit.h"
+#include "shell/Resource.h"
+
+namespace Palvo::Scenes::TownStadiumEquipmentAddition {
+namespace {
+
+using namespace Town;
+
+struct View : DaskExtensions::ViewBase, OwnLook {
+    ELEMENT(Label, mTtlTxt, text("eq_add_ttl"));
+    ELEMENT(Label, mHintTxt, text("eq_add_hint"));
+    ELEMENT(EqDetail, mEqDetail);
+    ELEMENT(Label, mCostTxt);
+    ELEMENT(List<ThingCell>, mScrollRect, columns(4), text("eq_add_no_item"));
+    ELEMENT(Shared::ContextMenu, mContextMenu);
+
+    void Dress() override {
+        using namespace engine::kit;
+        veil(node());
+        plate(node(), kNavy, 0);  // the facility's page must not shine through
+        Node& all = page(node());
+        Node& top = column(plate(box(all, "Top")), {24, 24, 12, 12}, 12, kCenter);
+        room(put(top, mTtlTxt, mHintTxt, mEqDetail), 1, 250, 1, 0);
+        shout(mTtlTxt, 52);
+        say(mHintTxt, 26, kSoft, kCenter, false);
+        put(row(plate(box(all)), {20, 20, 10, 10}), mCostTxt);
+        say(mCostTxt, 30);
+        put(all, mScrollRect);
+        room(*mScrollRect.node(), 1, 200, 1, 1);
+    }
+};
+
+class Scene : public Screen<Builder, View> {
+    using Item = Ref<ThingItem>;
+    int costWith(const Item& item) const { return mFacility.usedCost + (item ? ThingOf(mBuilder->mType, item->id).cost : 0); }
+
+    void Show() override {
+        mGrid = New<ThingGrid>(mView->mScrollRect, mView->mContextMenu, mBuilder->mModel, mBuilder->mType);
+        mGrid->mOnSelect = bind(this, [this](const Item& item) {
+            mView->mEqDetail->UpdateView(mBuilder->mType, item);
+            UpdateCostTxt(item);
+        });
+        mGrid->mMenuOf = [this](const Item& item) -> ThingGrid::Menu {
+            bool fits = costWith(item) <= mFacility.tile->max_cost;
+            return {{T("eq_add_context_menu_setup"), bind(this, [this, item] { SetUp(item->id); }), fits},
+                {T("eq_add_context_menu_detail"), bind(this, [this, item] { mGrid->OpenDetail(item); })}};
+        };
+        mView->mEqDetail->SetActive(false);
+        DataRefresh();
+    }
+
+    void OnResumeScene() override { mGrid->Deselect(); }
+
+    void DataRefresh() {
+        mFacility = mBuilder->mModel->Get(mBuilder->mType);
+        mGrid->Show(mFacility.held.map([](auto& hold) {
+            auto item = New<ThingItem>();
+            item->id = hold->equipment_id;
+            item->stock = hold->num;
+            return item;
+        }));
+        mView->mScrollRect->Keep(mPlace);
+        UpdateCostTxt(nullptr);
+    }
+
+    void UpdateCostTxt(const Item& added) {
+        int cost = costWith(added), most = mFacility.tile->max_cost;
+        mView->mCostTxt->SetText(T("eq_add_total_cost_min_max", RedIfShort(LocalizedNumberFormat(cost), cost, most), most));
+    }
+
+    void SetUp(int id) {
+        auto question = With<TownEquipmentAdditionComfirm::Builder>(mBuilder->mModel, mBuilder->mType);
+        question->mId = id;
+        question->mOnFinishedAddition = bind(this, [this] {
+            DataRefresh();
+            Util::Resource::PlayResourceAnim();
+        });
+        question->AddScene();
+    }
+
+    Facility mFacility;
+    Ref<ThingGrid> mGrid;
+    Ref<ListPlace> mPlace = New<ListPlace>();
+};
+
+SCREEN("Prefabs/Town/town_stadium_equipment_addition", .tab = Header::HumanAffair)
+
+}  // namespace
+}  // namespace Palvo::Scenes::TownStadiumEquipmentAddition

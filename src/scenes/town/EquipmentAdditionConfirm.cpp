@@ -1,0 +1,63 @@
+#include "scenes/town/Town.h"
+
+#include "api/Menu.h"
+#include "api/Prize.h"
+#include "model/Context.h"
+#include "shell/Achievement.h"
+#include "ui/CellParts2Steps.h"
+#include "widgets/Icons.h"
+
+namespace Palvo::Scenes::TownEquipmentAdditionComfirm {
+namespace {
+
+using namespace Town;
+
+struct View : DaskExtensions::ViewBase {
+    ELEMENT(Label, mName, heading);
+    ELEMENT(EquipmentIcon, mIcon, span(1), tall(150));
+    ELEMENT(Label, mComfirm);
+    ELEMENT(CellParts2Steps, mCurrentMoney, span(.5f));
+    ELEMENT(CellParts2Steps, mNeedMoney, span(.5f));
+    ELEMENT(Label, mTerm, note);
+    ELEMENT(Toggle, mAutoSetToggle, text("eq_auto_set"), entry);
+    ELEMENT(Button, mBtnCancel, text("dialog_cancel"));
+    ELEMENT(Button, mBtnOk, text("dialog_decide"));
+};
+
+class Scene : public Screen<Builder, View> {
+    const Kind& kind() const { return KindOf(mBuilder->mType); }
+
+    void Show() override {
+        Thing thing = ThingOf(mBuilder->mType, mBuilder->mId);
+        mView->mName->SetText(thing.name);
+        mView->mIcon->UpdateContents(kind().icon(mBuilder->mId), "");
+        mView->mComfirm->SetText(T(kind().questionKey));
+        mView->mCurrentMoney->UpdateView(T("common_coin"), LocalizedNumberFormat(Context::GetResourceInfo()->coin));
+        mView->mNeedMoney->UpdateView(T("eq_add_detail_setup_fee_ttl"), LocalizedNumberFormat(thing.coin));
+        mView->mTerm->SetText(T("eq_add_term_comfirm", thing.life));
+        mView->mAutoSetToggle->SetIsOnWithoutNotify(false);
+        mView->mBtnCancel->onClick = bind(this, &Scene::Close);
+        mView->mBtnOk->onClick = bind(this, &Scene::OnEqAdd);
+    }
+
+    Routine OnEqAdd() {
+        int id = mBuilder->mId, isAuto = mView->mAutoSetToggle->isOn();
+        if (!HasEnufCoin(ThingOf(mBuilder->mType, id).coin)) co_return;
+        Ref<wire::Record> reply;
+        if (mBuilder->mType == Type::Stadium) {
+            auto placed = co_await Job(ByMode<Api::TownEquipmentStadiumSetRequest>::Create(id, isAuto), {.stays = true});
+            Palvo::Base::Achievement::Manager::Report(placed->achievement_list);
+            reply = placed;
+        } else reply = co_await Job(ByMode<Api::TownEquipmentClubhouseSetRequest>::Create(id, isAuto), {.stays = true});
+        mBuilder->mModel->SetResponse(reply, Money::Later);
+        QuickDialog(T(isAuto ? kind().doneAutoKey : kind().doneKey), bind(this, [this] {
+            mBuilder->mOnFinishedAddition();
+            Close();
+        }));
+    }
+};
+
+SCREEN("Prefabs/Town/dialog_win_facilitypurchase")
+
+}  // namespace
+}  // namespace Palvo::Scenes::TownEquipmentAdditionComfirm

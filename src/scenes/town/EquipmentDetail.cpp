@@ -1,0 +1,114 @@
+#include "scenes/town/Town.h"
+
+#include "engine/ui/Palette.h"
+#include "model/ext/Prizes.h"
+#include "shell/Webview.h"
+#include "widgets/Icons.h"
+#include "widgets/RadioBtn.h"
+
+namespace Palvo::Scenes::EquipmentDetail {
+namespace {
+
+using namespace Town;
+
+struct EqTab : Component {
+    ELEMENT(EquipmentIcon, mEqIcon, span(1), tall(150));
+    ELEMENT(Label, mEqInfo);
+    ELEMENT(Label, mEffectLbl, text("eq_detail_effect"));
+    ELEMENT(Label, mEqEffect);
+    ELEMENT(Label, mCostLbl, text("stadium_cost"));
+    ELEMENT(Label, mEqCost);
+    ELEMENT(Label, mTermLbl, text("eq_add_detail_consume_time_ttl"));
+    ELEMENT(Label, mEqTerm);
+    ELEMENT(Label, mCoinLbl, text("eq_add_detail_setup_fee_ttl"));
+    ELEMENT(Label, mEqCoin);
+    ELEMENT(Toggle, mAutoSetToggle, text("eq_auto_set"), entry);
+    ELEMENT(Label, mRest, note);
+};
+
+struct ComboTab : Component {
+    ELEMENT(Label, mComboName, heading);
+    ELEMENT(Label, mComboInfo);
+    ELEMENT(EquipmentIcon[4], mComboIcons, span(.25f), tall(130));
+    ELEMENT(Label, mComboOccurring, text("eq_detail_combo_active"));
+};
+
+struct View : DaskExtensions::ViewBase {
+    ELEMENT(Label, mEqName, heading);
+    ELEMENT(Shared::RadioBtn, mRadio2Btn);
+    ELEMENT(EqTab, mEqTab);
+    ELEMENT(ComboTab, mComboTab);
+    ELEMENT(Button, mBtnCancel, text("dialog_close"));
+    ELEMENT(Button, mBtnOk, text("eq_detail_item_get"));
+};
+
+class Scene : public Screen<Builder, View> {
+    const Kind& kind() const { return KindOf(mBuilder->mType); }
+
+    void Show() override {
+        ShowEqTab(*mView->mEqTab);
+        ShowComboTab(*mView->mComboTab);
+        int tab = int(mBuilder->mTabType);
+        mView->mRadio2Btn->SetBtns({T("eq_detail_tab_eq"), T("eq_detail_tab_combo")}, bind(this, &Scene::SelectTab), tab);
+        SelectTab(tab);
+        mView->mBtnCancel->onClick = bind(this, &Scene::Close);
+        String url = HttpRequest::UrlItemGet(kind().prizeType, mBuilder->mId);
+        mView->mBtnOk->SetInteractable(!url.empty());
+        mView->mBtnOk->onClick = unbound([url] { Webview::Show(url); });
+    }
+
+    void SelectTab(int tab) {
+        mView->mEqTab->SetActive(TabType(tab) == TabType::Eq);
+        mView->mComboTab->SetActive(TabType(tab) == TabType::Combo);
+    }
+
+    void ShowEqTab(EqTab& tab) {
+        Thing thing = ThingOf(mBuilder->mType, mBuilder->mId);
+        auto& build = mBuilder->mBuild;
+        mView->mEqName->SetText(thing.name);
+        tab.mEqIcon->UpdateContents(kind().icon(mBuilder->mId), "", mBuilder->mHasComboMark);
+        tab.mEqInfo->SetText(thing.info);
+        tab.mEqEffect->SetText(thing.effect);
+        tab.mEqCost->SetText(LocalizedNumberFormat(thing.cost));
+        tab.mEqTerm->SetText(T("eq_detail_term_value", thing.life));
+        tab.mEqCoin->SetText(LocalizedNumberFormat(thing.coin));
+        tab.mRest->SetText(build ? T("eq_detail_term_comfirim", build->rest_life) : String(""));
+        tab.mAutoSetToggle->SetActive(bool(build));
+        tab.mAutoSetToggle->SetIsOnWithoutNotify(build && build->auto_flag == 1);
+    }
+
+    void ShowComboTab(ComboTab& tab) {
+        Facility facility = mBuilder->mModel->Get(mBuilder->mType);
+        ComboInfo combo = FindComboWith(mBuilder->mType, mBuilder->mId);
+        bool isActive = facility.comboIds.contains(combo.id);
+        tab.mComboName->SetText(combo.id ? combo.name : T("eq_detail_no_combo"));
+        if (isActive) tab.mComboName->SetColor(palette::kBoostOnDark);
+        tab.mComboInfo->SetText(combo.info);
+        tab.mComboOccurring->SetActive(isActive);
+        FillSlots(tab.mComboIcons, combo.members, bind(this, [&](EquipmentIcon& icon, int& id) {
+            bool isPlaced = facility.HasBuild(id);
+            icon.UpdateContents(kind().icon(id), T(isPlaced ? "eq_detail_eq_set" : "eq_detail_eq_not_set"), isActive);
+            icon.SetInteractable(isPlaced);
+        }));
+    }
+
+    // The switch is sent on the way out, if it has changed.
+    void OnBack2PreviousScene() override {
+        auto& build = mBuilder->mBuild;
+        int flag = mView->mEqTab->mAutoSetToggle->isOn();
+        if (!build || flag == build->auto_flag) return Screen::OnBack2PreviousScene();
+        auto leave = [this](auto reply) {
+            mBuilder->mModel->SetResponse(reply);
+            Screen::OnBack2PreviousScene();
+        };
+        int id = build->equipment_id, index = build->list_idx;
+        if (mBuilder->mType == Type::Stadium)
+            AddIndependentJob(ByMode<Api::TownEquipmentStadiumAutoFlagSetRequest>::Create({id, index, flag}), leave);
+        else AddIndependentJob(ByMode<Api::TownEquipmentClubhouseAutoFlagSetRequest>::Create({id, index, flag}), leave);
+    }
+};
+
+SCREEN("Prefabs/Town/town_stadium_facility_autoreuse_details")
+
+}  // namespace
+}  // namespace Palvo::Scenes::EquipmentDetail

@@ -1,0 +1,93 @@
+#include "scenes/town/Town.h"
+
+#include "api/Prize.h"
+#include "model/Context.h"
+#include "model/ext/Lookups.h"
+#include "shell/Resource.h"
+#include "ui/AbName.h"
+#include "ui/CellParts2Steps.h"
+#include "ui/LoadAsync.h"
+#include "ui/Sound.h"
+
+namespace Palvo::Scenes::ExpansionDialog {
+namespace {
+
+using namespace Town;
+
+struct View : DaskExtensions::ViewBase {
+    ELEMENT(Label, mEqName, heading);
+    ELEMENT(RawImage, mPicture, span(1), tall(250), icon("building"));
+    ELEMENT(Label, mMessage);
+    ELEMENT(BeforeAfter[3], mRows, span(1));
+    ELEMENT(CellParts2Steps, mCoinHeld, span(.5f));
+    ELEMENT(CellParts2Steps, mCoinNeeded, span(.5f));
+    ELEMENT(CellParts2Steps, mPermitHeld, span(.5f));
+    ELEMENT(CellParts2Steps, mPermitNeeded, span(.5f));
+    ELEMENT(Button, mBackBtn, text("town_expansion_back"));
+    ELEMENT(Button, mDecideBtn, text("town_expansion_dicision"));
+};
+
+class Scene : public Screen<Builder, View> {
+    bool IsRebuild() const { return mFacility.next->is_rebuild == 1; }
+    String nextName() const { return HttpRequest::GetTownTileName(mFacility.next->tile_id); }
+    Ref<Api::SSvTownTileNeedItem> GetNeedItem() const { return IsRebuild() ? mFacility.next->unlock_item_list.get(0) : nullptr; }
+
+    int GetPossessionPermitNum() const {
+        auto* item = mBuilder->mModel->Data->item_list.find([&](auto& one) { return one->id == GetNeedItem()->item_id; });
+        return item ? (*item)->num : 0;
+    }
+
+    void Show() override {
+        mFacility = mBuilder->mModel->Get(mBuilder->mType);
+        auto& next = *mFacility.next;
+        LoadAsync(*mView->mPicture, KindOf(mBuilder->mType).popup(next.tile_id));
+        mView->mEqName->SetText(nextName());
+        mView->mMessage->SetText(
+            IsRebuild() ? T("town_expansion_confirm_rebuild") : T("town_expansion_confirm_expansion", int(next.level)));
+        mView->mRows[0]->Set(T("town_expansion_level_title"), T("town_expansion_level", int(mFacility.tile->cur_level)),
+            T("town_expansion_level", int(next.level)));
+        mView->mRows[1]->SetCost(mFacility);
+        mView->mRows[1]->SetActive(IsRebuild());
+        mView->mRows[2]->SetEffect(mFacility);
+        ShowPrice(*mView->mCoinHeld, *mView->mCoinNeeded, T("common_coin"), Context::GetResourceInfo()->coin, next.need_coin);
+        auto permit = GetNeedItem();
+        mView->mPermitHeld->SetActive(bool(permit));
+        mView->mPermitNeeded->SetActive(bool(permit));
+        if (permit)
+            ShowPrice(*mView->mPermitHeld, *mView->mPermitNeeded, HttpRequest::GetItemName(permit->item_id),
+                GetPossessionPermitNum(), permit->num);
+        mView->mBackBtn->onClick = bind(this, &Scene::Close);
+        mView->mDecideBtn->onClick = bind(this, &Scene::OnClickedExpantion);
+    }
+
+    static void ShowPrice(CellParts2Steps& heldCell, CellParts2Steps& neededCell, const String& what, int held, int needed) {
+        heldCell.UpdateView(what, LocalizedNumberFormat(held));
+        neededCell.UpdateView(T("dialog_required"), RedIfShort(LocalizedNumberFormat(needed), needed, held));
+    }
+
+    void OnClickedExpantion() {
+        auto& next = *mFacility.next;
+        if (GetNeedItem() && GetPossessionPermitNum() < GetNeedItem()->num)
+            return QuickDialog(T("town_expansion_not_enough_rebuild"));
+        if (!HasEnufCoin(next.need_coin)) return;
+        Sound::PalvoSound::Play(AbName::SE::Town, "SE_TOWN_CONSTRUCTION");
+        auto request = Api::TownTileScheduleStartLevelUpRequest::Create(mFacility.tile->uniq_id, IsRebuild() ? next.tile_id : 0);
+        AddIndependentJob(request, [this](auto reply) { OnStarted(reply); }, {.stays = true});
+    }
+
+    void OnStarted(const Ref<wire::Record>& reply) {
+        mBuilder->mModel->SetResponse(reply, Money::Later);
+        QuickDialog(T(IsRebuild() ? "town_expansion_started_rebuild" : "town_expansion_started_expansion", nextName()),
+            bind(this, [this] {
+                Util::Resource::PlayResourceAnim();
+                Close();
+            }));
+    }
+
+    Facility mFacility;
+};
+
+SCREEN("Prefabs/Town/town_expansion")
+
+}  // namespace
+}  // namespace Palvo::Scenes::ExpansionDialog

@@ -1,0 +1,247 @@
+// The screens of the stadium and the clubhouse, which are twins.
+#include "scenes/town/Things.h"
+
+#include "api/Menu.h"
+#include "engine/ui/Kit.h"
+#include "model/ext/Lookups.h"
+#include "ui/AbName.h"
+#include "ui/LoadAsync.h"
+#include "ui/Moves.h"
+#include "ui/Sound.h"
+#include "widgets/CountDownTimer.h"
+
+namespace Palvo::Scenes::Town {
+namespace {
+
+using namespace engine::kit;
+
+// The construction that is under way.
+struct Expansion : Component, OwnLook {
+    ELEMENT(Label, mTitle, text("stadium_building"));
+    ELEMENT(Shared::CountDownTimer, mRemainTime, say(""));
+    ELEMENT(Button, mImmediateBtn, text("stadium_immediate_build"), filled);
+
+    void Dress() override {
+        row(plate(node(), kCream), {20, 12, 12, 12}, 16);
+        say(mTitle, 26, kInk, kLeft);
+        say(mRemainTime, 36, kWarning, kLeft);
+        room(*mRemainTime.node(), 1, 50, 1);
+        sized(mImmediateBtn, 230, 72);
+    }
+};
+
+// The missions that earn the next level, in the second mode.
+struct ExpansionZIzav : Component, OwnLook {
+    ELEMENT(Label, mMission);
+    ELEMENT(Label, mMedalNum);
+    ELEMENT(Image, mProgressGauge, plain);
+    ELEMENT(Button, mDetailBtn, text("town_zizav_expansion_detail_btn"));
+
+    void Dress() override {
+        row(plate(node(), kCream), {20, 12, 12, 12}, 16);
+        Node& words = put(column(box(node())), mMission);
+        room(words, 1, -1, 1);
+        say(mMission, 24, kInk, kLeft);
+        room(put(plate(box(words), kOff, 8), mProgressGauge, mMedalNum), 1, 30, 1);
+        plate(*mProgressGauge.node(), kGood, 8).Fill();
+        mMedalNum.node()->Fill();
+        say(mMedalNum, 22);
+        words.SetSiblingIndex(0);
+        sized(mDetailBtn, 170, 72);
+    }
+
+    void Set(int achieved, int needed, bool isBuildLimited) {
+        mMission->SetText(isBuildLimited ? T("town_expansion_build_limit") : T("town_zizav_mission_cond", needed));
+        mMedalNum->SetText(T("town_zizav_mission_num", achieved, needed));
+        mProgressGauge->SetFillAmount(std::clamp(Avg(achieved, needed), 0.f, 1.f));
+        mProgressGauge.node()->parent()->SetActive(!isBuildLimited);
+        mDetailBtn->SetActive(!isBuildLimited);
+    }
+};
+
+struct View : DaskExtensions::ViewBase, OwnLook {
+    ELEMENT(RawImage, mBuilding);
+    ELEMENT(Label, mTitle, text("town_facility"));
+    ELEMENT(Label, mLevelTxt);
+    ELEMENT(Label, mCapacityTitle);
+    ELEMENT(Label, mCapacityTxt);
+    ELEMENT(Label, mCostTitle, text("stadium_cost"));
+    ELEMENT(Label, mCostTxt);
+    ELEMENT(Button, mExpansionBtn, filled);
+    ELEMENT(EqDetail, mEqDetail);
+    ELEMENT(Expansion, mExpansion);
+    ELEMENT(ExpansionZIzav, mExpansionZIzav);
+    ELEMENT(Label, mListTitle, text("town_equipment"));
+    ELEMENT(Button, mCombo);
+    ELEMENT(Label, mMsgNoItem, text("eq_list_no_item"));
+    ELEMENT(List<ThingCell>, mScrollRect, columns(4));
+    ELEMENT(Shared::ContextMenu, mContextMenu);
+
+    void Dress() override {
+        veil(node());
+        Node& all = page(node());
+        Node& top = row(plate(box(all, "Top")), {12, 16, 12, 12}, 16);
+        room(top, 1, 300, 1, 0);
+        Node& lawn = box(top);
+        paint(lawn, Color::hex(0xA9DCF7), {.radius = kRound, .foot = {.72f, .95f, .5f}}).SetCatchesRays(false);
+        room(put(lawn, mBuilding), 330, 276, 0, 1);
+        mBuilding.node()->Fill(4);
+        mBuilding->SetShape({.fill = kNothing, .icon = "building"});
+        Node& facts = put(column(box(top), {}, 6, kLeft), mTitle, mLevelTxt);
+        room(facts, 1, -1, 1);
+        say(mTitle, 22, kSoft, kLeft);
+        say(mLevelTxt, 32, kWhite, kLeft);
+        put(row(box(facts)), mCapacityTitle, mCapacityTxt);
+        put(row(box(facts)), mCostTitle, mCostTxt);
+        for (auto* title : {&mCapacityTitle, &mCostTitle}) say(*title, 22, kSoft, kLeft);
+        for (auto* value : {&mCapacityTxt, &mCostTxt}) {
+            say(*value, 30, kGold, kRight);
+            room(*value->node(), 1, 40, 1);
+        }
+        put(facts, mExpansionBtn);
+        put(top, mEqDetail);
+
+        put(all, mExpansion, mExpansionZIzav);
+        room(put(row(box(all)), mListTitle, mCombo), 1, 64, 1, 0);
+        say(mListTitle, 30, kWhite, kLeft);
+        room(*mListTitle.node(), 1, 44, 1);
+        sized(mCombo, 280, 64);
+        put(all, mMsgNoItem, mScrollRect);
+        say(mMsgNoItem, 24, kSoft, kLeft, false);
+        room(*mScrollRect.node(), 1, 200, 1, 1);
+    }
+};
+
+template <class Builder, Type kType>
+class FacilityScene : public Screen<Builder, View> {
+    using Screen<Builder, View>::mView;
+    using Item = Ref<ThingItem>;
+    const Ref<TownModel>& model() const { return this->mBuilder->mModel; }
+
+    void Load() override {
+        this->AddJobLoadBgmNPlay(AbName::BGM::MainFromClubHouse());
+        this->AddJobLoadSe(AbName::SE::Town);
+    }
+
+    void Show() override {
+        mGrid = New<ThingGrid>(mView->mScrollRect, mView->mContextMenu, model(), kType);
+        mGrid->mOnAddition = bind(this, [this] { With<TownStadiumEquipmentAddition::Builder>(model(), kType)->AddScene(); });
+        mGrid->mOnSelect = bind(this, [this](const Item& item) { mView->mEqDetail->UpdateView(kType, item); });
+        mGrid->mMenuOf = [this](const Item& item) -> ThingGrid::Menu {
+            return {{T("eq_list_removal"), bind(this, [this, item] { mView->StartRoutine(Remove(item)); })},
+                {T("eq_list_detail"), bind(this, [this, item] { mGrid->OpenDetail(item); })}};
+        };
+        mView->mEqDetail->SetActive(false);
+        mView->mExpansionBtn->onClick = bind(this, [this] { Expand<Scenes::ExpansionDialog::Builder>(); });
+        mView->mExpansionZIzav->mDetailBtn->onClick = bind(this, [this] { Expand<ZIzav::ExpansionDialog::Builder>(); });
+        mView->mExpansion->mImmediateBtn->onClick =
+            bind(this, [this] { With<ImmediateConstruction::Builder>(model(), kType)->AddScene(); });
+        mView->mCombo->onClick = bind(this, &FacilityScene::ComboClick);
+        model()->Observers += bind(&*mView, [this] { RefleshView(); });
+        RefleshView();
+        Explain((*model()->Data).*KindOf(kType).guide, *mView, [this](int flag) -> Node* {
+            if (flag == KindOf(kType).expansionFlag) return mView->mExpansionBtn.node();
+            if (flag == KindOf(kType).additionFlag) return &mView->mScrollRect.row(0)->node();
+            logError(Format::text(KindOf(kType).unknownFlagLog, flag));
+            return nullptr;
+        });
+    }
+
+    void OnResumeScene() override { mGrid->Deselect(); }
+
+    void RefleshView() {
+        Facility facility = model()->Get(kType);
+        ShowTop(facility);
+        ShowConstruction(facility);
+        mView->mMsgNoItem->SetActive(facility.built.empty());
+        mGrid->Show(CreateDataObjList(facility));
+        mView->mCombo->SetText(T("stadium_in_combo", facility.comboIds.size()));
+        if (facility.comboIds.empty()) mView->mCombo->SetActive(false);
+        else DaskExtensions::AlphaIn(*mView->mCombo.node());
+    }
+
+    void ShowTop(const Facility& facility) {
+        const Kind& kind = KindOf(kType);
+        auto& tile = *facility.tile;
+        String name = HttpRequest::GetTownTileName(facility.tileId);
+        int cost = 0;
+        for (auto& build : facility.built) cost += ThingOf(kType, build->equipment_id).cost;
+        LoadAsync(*mView->mBuilding, kind.building(facility.tileId));
+        mView->mLevelTxt->SetText(IsSecondMode() ? name : T(kind.levelKey, name, int(tile.cur_level)));
+        mView->mCapacityTitle->SetText(tile.effect_cap);
+        mView->mCapacityTxt->SetText(tile.effect_val + T(kind.unitKey));
+        mView->mCostTxt->SetText(LocalizedNumberFormat(cost) + T(kind.maxCostKey, LocalizedNumberFormat(tile.max_cost)));
+        mView->mExpansionBtn->SetText(
+            T(!facility.next || facility.next->is_rebuild == 1 ? "stadium_rebuild" : "stadium_expansion"));
+        mView->mExpansionBtn->SetActive(!IsSecondMode() && !facility.schedule);
+    }
+
+    void ShowConstruction(const Facility& facility) {
+        mView->mExpansionZIzav->SetActive(IsSecondMode());
+        mView->mExpansionZIzav->Set(model()->ZIzavMissionNum, facility.missionsNeeded, !facility.next);
+        mView->mExpansion->SetActive(bool(facility.schedule));
+        auto& timer = *mView->mExpansion->mRemainTime;
+        if (!facility.schedule) return timer.AbortCountDown();
+        timer.StartTimer(int64_t(facility.schedule->sche_end_tm), {}, T("town_top_build_finished"),
+            bind(this, [this] { mView->StartRoutine(OnCompleteConstruction()); }));
+    }
+
+    // Of two copies of one member, only as many are marked as the combos need.
+    static Array<Item> CreateDataObjList(const Facility& facility) {
+        Array<int> members(0);
+        for (int combo : facility.comboIds)
+            for (int id : ComboOf(kType, combo).members) members.add(id);
+        Array<Item> items = {New<ThingItem>()};
+        for (auto& build : facility.built) {
+            auto item = New<ThingItem>();
+            item->id = build->equipment_id;
+            item->build = build;
+            item->hasComboMark = members.remove(item->id);
+            items.add(item);
+        }
+        return items;
+    }
+
+    template <class Window>
+    void Expand() {
+        if (model()->Get(kType).next) With<Window>(model(), kType)->AddScene();
+        else this->QuickDialog(T("town_expansion_build_limit"));
+    }
+
+    void ComboClick() {
+        auto list = New<TownCombo::Builder>();
+        list->mType = kType;
+        list->mComboIds = model()->Get(kType).comboIds;
+        list->AddScene();
+    }
+
+    Routine OnCompleteConstruction() {
+        co_await seconds(1);  // the server's clock may be a moment behind
+        model()->SetResponse(co_await this->Job(Api::TownHomeRequest::Create(), {.stays = kType == Type::ClubHouse}));
+    }
+
+    Routine Remove(Item item) {
+        using Request = std::conditional_t<kType == Type::Stadium, Api::TownEquipmentStadiumDeleteRequest,
+            Api::TownEquipmentClubhouseDeleteRequest>;
+        if (!co_await this->Confirm(Dialog::ArgumentType3(T("eq_list_removal_text", ThingOf(kType, item->id).name), {})))
+            co_return;
+        Sound::PalvoSound::Play(AbName::SE::Town, "SE_TOWN_REMOVAL");
+        model()->SetResponse(co_await this->Job(ByMode<Request>::Create(item->id, item->build->list_idx), {.stays = true}));
+        Dialog::ArgumentType4(T("eq_list_removal_confirm"))->AddScene();
+    }
+
+    Ref<ThingGrid> mGrid;
+};
+
+}  // namespace
+}  // namespace Palvo::Scenes::Town
+
+namespace Palvo::Scenes::Stadium {
+using Scene = Town::FacilityScene<Builder, Town::Type::Stadium>;
+SCREEN("Prefabs/Town/town_stadium", .tab = Header::HumanAffair)
+}  // namespace Palvo::Scenes::Stadium
+
+namespace Palvo::Scenes::ClubHouse {
+using Scene = Town::FacilityScene<Builder, Town::Type::ClubHouse>;
+SCREEN("Prefabs/Town/town_clubhouse", .tab = Header::HumanAffair)
+}  // namespace Palvo::Scenes::ClubHouse

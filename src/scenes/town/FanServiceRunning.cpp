@@ -1,0 +1,49 @@
+#include "scenes/town/FanServices.h"
+
+#include "widgets/CountDownTimer.h"
+
+namespace Palvo::Scenes::FanServiceRunning {
+namespace {
+
+using namespace FanService;
+
+struct View : DaskExtensions::ViewBase {
+    ELEMENT(Label, mTitle, text("fan_service_executing"));
+    ELEMENT(FanServiceIcon, mIcon, span(1), tall(180));
+    ELEMENT(Label, mName);
+    ELEMENT(Label, mTimeLbl, text("fan_service_remain_time"), note);
+    ELEMENT(Shared::CountDownTimer, mTimer, large, say(""), span(1));
+    ELEMENT(Button, mBackBtn, text("common_back"), bottom, span(.5f));
+    ELEMENT(Button, mDetailBtn, text("fan_service_execte_detail"), bottom, span(.5f));
+    ELEMENT(Button, mImmidiateBtn, text("fan_service_execte_immediate"), filled, bottom, span(1));
+};
+
+class Scene : public SteeringWindow<Builder, View> {
+    auto& running() const { return *mBuilder->mModel->Data->exec_fan_service; }
+
+    void Show() override {
+        auto service = RunningIn(*mBuilder->mModel);
+        mView->mName->SetText(service->name);
+        mView->mIcon->UpdateContents(service->fan_service_id, true, false);
+        mView->mTimer->StartTimer(
+            int64_t(running().end_tm), {}, T("fan_service_execute_complate"), bind(this, &Scene::OnComplete));
+        mView->mBackBtn->onClick = bind(this, &Scene::Close);
+        mView->mDetailBtn->onClick = unbound([service] { OpenDetail(service); });
+        mView->mImmidiateBtn->onClick = bind(this, &Scene::OnClickedImmidiate);
+    }
+
+    void OnComplete() { Leave(FanService::State::Complete); }
+
+    Routine OnClickedImmidiate() {
+        int price = running().immediate_cp, id = RunningIn(*mBuilder->mModel)->fan_service_id;
+        if (!co_await Confirm(Dialog::ArgumentType6(T("fan_service_comfirm_msg_immidiate", price), {}))) co_return;
+        if (isLeaving || !HasEnufCp(price)) co_return;  // it may have ended by itself meanwhile
+        mBuilder->mModel->SetRunningFanService(co_await Job(Town::Api::FanServiceImmediateRequest::Create(id), {.stays = true}));
+        Dialog::ArgumentType4(T("fan_service_immidiate_complated"), bind(this, &Scene::OnComplete))->AddScene();
+    }
+};
+
+SCREEN("Prefabs/Town/town_fanservice_running")
+
+}  // namespace
+}  // namespace Palvo::Scenes::FanServiceRunning

@@ -1,0 +1,73 @@
+#include "scenes/town/Town.h"
+
+#include "api/MasterItem.h"
+#include "api/Prize.h"
+#include "model/Context.h"
+#include "model/ext/Lookups.h"
+#include "model/open/Shop.h"
+#include "shell/Legal.h"
+#include "ui/AbName.h"
+#include "ui/CellParts2Steps.h"
+#include "ui/LoadAsync.h"
+#include "ui/Sound.h"
+
+namespace Palvo::Scenes::ImmediateConstruction {
+namespace {
+
+using namespace Town;
+
+constexpr int kShopItem = 30;  // has the price
+
+struct View : DaskExtensions::ViewBase {
+    ELEMENT(Label, mName, heading);
+    ELEMENT(RawImage, mPicture, span(1), tall(250), icon("building"));
+    ELEMENT(Label, mMessage);
+    ELEMENT(CellParts2Steps, mCpHeld, span(.5f));
+    ELEMENT(CellParts2Steps, mPrice, span(.5f));
+    ELEMENT(Label, mVKQLawText, note, say(""));
+    ELEMENT(Button, mBackBtn, text("town_expansion_back"));
+    ELEMENT(Button, mDecideBtn, text("town_expansion_dicision"));
+};
+
+class Scene : public Screen<Builder, View> {
+    void Show() override {
+        Facility facility = mBuilder->mModel->Get(mBuilder->mType);
+        auto offer = HttpRequest::ExtGetShopItem(kShopItem);
+        int held = Context::GetResourceInfo()->cp;
+        mSchedule = facility.schedule;
+        mNeedCP = offer ? offer->price : 0;
+        LoadAsync(*mView->mPicture, KindOf(mBuilder->mType).popup(facility.tile->fin_tile_id));
+        mView->mName->SetText(
+            T("town_expansion_name", HttpRequest::GetTownTileName(mSchedule->view_tile_id), mSchedule->view_tile_lv));
+        mView->mMessage->SetText(offer ? T("stadium_immediate_build_confirm", LocalizedNumberFormat(mNeedCP))
+                                       : T("stadium_immediate_build_unavailable"));
+        mView->mCpHeld->UpdateView(T("common_cp"), LocalizedNumberFormat(held));
+        mView->mPrice->UpdateView(T("dialog_required"), RedIfShort(LocalizedNumberFormat4Cost(mNeedCP, !offer), mNeedCP, held));
+        auto law = Legal::CpNotice();
+        if (law.size() >= 2) mView->mVKQLawText->SetText(law[0] + "\n" + law[1]);
+        mView->mBackBtn->onClick = bind(this, &Scene::Close);
+        mView->mDecideBtn->SetInteractable(bool(offer));
+        mView->mDecideBtn->onClick = bind(this, &Scene::OnClickedImmidiate);
+    }
+
+    Routine OnClickedImmidiate() {
+        if (Context::GetResourceInfo()->cp < mNeedCP) {
+            if (co_await Confirm(Dialog::ArgumentType5(T("stadium_cp_not_enough"), {}))) New<CpShop::Builder>()->ChangeScene();
+            co_return;
+        }
+        Sound::PalvoSound::Play(AbName::SE::Town, "SE_TOWN_CONSTRUCTION");
+        auto reply = co_await Job(Api::TownTileScheduleImmediateRequest::Create(mSchedule->sche_uniq_id), {.stays = true});
+        QuickDialog(T("stadium_complete_immediate_build"), bind(this, [this, reply] {
+            mBuilder->mModel->SetResponse(reply, Money::Counted);
+            Close();
+        }));
+    }
+
+    Ref<HttpRequest::SSvBuildSchedule> mSchedule;
+    int mNeedCP = 0;
+};
+
+SCREEN("Prefabs/Town/town_immediate_construction")
+
+}  // namespace
+}  // namespace Palvo::Scenes::ImmediateConstruction

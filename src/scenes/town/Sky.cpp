@@ -1,0 +1,81 @@
+#include "scenes/town/Sky.h"
+
+#include "engine/Clock.h"
+#include "engine/Draw.h"
+#include "engine/Node.h"
+#include "engine/ui/Palette.h"
+
+#include <cmath>
+
+namespace Palvo::Scenes::Town {
+
+using engine::DrawList;
+using namespace palette;
+
+static float fraction(double number) { return float(number - std::floor(number)); }
+// From 0 to 1, and always the same for the same two numbers.
+static float scatter(int index, int trait) { return fraction(std::sin(index * 12.9898 + trait * 78.233) * 43758.5453); }
+// How far something has come that begins anew when it has arrived.
+static float lap(int index, float seconds) { return fraction(scatter(index, 0) + Clock::time() / seconds); }
+static float wave(int index, double speed) { return float(std::sin(Clock::time() * speed + index * 2.4)); }
+
+static void streak(DrawList& list, Vec2 from, Vec2 to, float width, Color begin, Color end) {
+    Vec2 side = {width, 0};
+    list.quad(nullptr, {to, from, from + side, to + side}, {}, {end, begin, begin, end});
+}
+
+static void clouds(DrawList& list, const Rect& sky, int count, Color color) {
+    constexpr float kWidth = 300, kHeight = 40, kBlur = 60;
+    for (int i = 0; i < count; ++i) {
+        float x = sky.x - 2 * kWidth + lap(i, 70 + 40 * scatter(i, 1)) * (sky.width + 3 * kWidth);
+        float y = sky.y + sky.height * (float(i) + .5f) / float(count);
+        list.shadow({x, y - 170, kWidth, kHeight}, faded(kNight, .1f), kHeight / 2, kBlur);
+        list.shadow({x, y, kWidth, kHeight}, color, kHeight / 2, kBlur);
+        list.shadow({x + 70, y + 35, kWidth / 2, kHeight}, color, kHeight / 2, kBlur);
+    }
+}
+
+static void sunshine(DrawList& list, const Rect& sky) {
+    for (int i = 0; i < 4; ++i) {
+        Vec2 from = {sky.x - 160 + float(i) * 150, sky.top()};
+        streak(list, from, from + Vec2{480, -950}, 50 + 50 * scatter(i, 1), faded(kCream, .2f + .1f * wave(i, .6)),
+            faded(kCream, 0));
+    }
+    for (int i = 0; i < 5; ++i) {
+        float way = lap(0, 26) * 2 - .5f, behind = float(std::abs(i - 2)) * 30;
+        Vec2 bird = {sky.x + way * sky.width - behind, sky.y + sky.height * (.6f + way * .2f) + float(i) * 20};
+        for (float wing : {-11.f, 11.f}) streak(list, bird + Vec2{wing, 6 + 4 * wave(i, 9)}, bird, 4, kWhite, kWhite);
+    }
+}
+
+static void rain(DrawList& list, const Rect& sky) {
+    for (int i = 0; i < 140; ++i) {
+        float fallen = lap(i, .8f + .4f * scatter(i, 2));
+        Vec2 drop = {sky.x + scatter(i, 1) * (sky.width + 260) - fallen * 260, sky.top() - fallen * sky.height};
+        streak(list, drop + Vec2{9, 46}, drop, 2, faded(kWhite, 0), faded(kWhite, .65f));
+    }
+}
+
+void Weather::Draw(DrawList& list) const {
+    Rect sky = node().rect();
+    if (mKind == Context2::TownWeather::Rainy) {
+        list.fill(sky, faded(kNavy, .3f));
+        rain(list, sky);
+    } else if (mKind == Context2::TownWeather::Cloudy) {
+        list.fill(sky, faded(kNavy, .1f));
+        clouds(list, sky, 7, faded(kWhite, .4f));
+    } else sunshine(list, sky);
+}
+
+void Confetti::Draw(DrawList& list) const {
+    constexpr Color kPaper[] = {kGold, kBadOnDark, kWhite, kBoostOnDark, kBonus};
+    Rect air = node().rect();
+    for (int i = 0; i < 70; ++i) {
+        float fallen = lap(i, 2.5f + 2 * scatter(i, 2));
+        Rect piece = {
+            air.x + scatter(i, 1) * air.width + 14 * wave(i, 2), air.top() - fallen * air.height, 11, 7 + 5 * wave(i, 8)};
+        list.fill(piece, faded(kPaper[size_t(i) % std::size(kPaper)], std::min({1.f, fallen * 6, (1 - fallen) * 4})));
+    }
+}
+
+}  // namespace Palvo::Scenes::Town

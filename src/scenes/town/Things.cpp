@@ -1,0 +1,75 @@
+#include "scenes/town/Things.h"
+
+#include "engine/ui/Kit.h"
+#include "ui/Moves.h"
+
+namespace Palvo::Scenes::Town {
+
+using namespace engine::kit;
+
+void ThingCell::Dress() {
+    room(plate(node(), kPanel), 1, 178, 1);
+    dock(*mIcon.node(), {.5f, 1}, {0, -8}, {128, 128});
+    dock(*mRemain.node(), {.5f, 0}, {0, 6}, {146, 34});
+    say(mRemain, 22, kInk);
+    dock(*mUseAutoSet.node(), {1, 1}, {-6, -4}, {76, 30});
+    say(mUseAutoSet, 20, kGoodOnDark, kRight);
+    outline(mUseAutoSet);
+    mAdditionButton.node()->Fill();
+}
+
+void ThingGrid::Fill(ThingCell& cell, const Item& item) {
+    auto& build = item->build;
+    cell.mAdditionButton->SetActive(item->id == 0);
+    cell.mAdditionButton->onClick = mOnAddition;
+    cell.mIcon->SetActive(item->id != 0);
+    cell.mUseAutoSet->SetActive(build && build->auto_flag == 1);
+    cell.mRemain->SetText(build ? T("town_equipment_life", build->rest_life) : ThingOf(mType, item->id).name);
+    if (item->id == 0) return;
+    cell.mIcon->UpdateContents(KindOf(mType).icon(item->id), build ? "" : Format::text("×{0}", item->stock), item->hasComboMark);
+    cell.mIcon->mOnClick = cell.mOnClick;
+    if (build) cell.mIcon->SetLongPress(bind(this, [this, item] { OpenDetail(item); }));
+}
+
+void ThingGrid::OpenDetail(const Item& item) const {
+    auto detail = With<EquipmentDetail::Builder>(mModel, mType);
+    detail->mId = item->id;
+    detail->mBuild = item->build;
+    detail->mHasComboMark = item->hasComboMark;
+    detail->AddScene();
+}
+
+void EqDetail::Dress() {
+    node().GetOrAddComponent<LayoutElement>()->SetIgnoreLayout(true);
+    row(plate(node(), kWhite), {20, 20, 12, 12}, 20).Fill();
+    put(column(box(node()), {}, 8, kCenter), mIcon, mCostTxt);
+    sized(mIcon, 150, 150);
+    say(mCostTxt, 24, kAccent);
+    Node& facts = put(column(box(node()), {}, 6, kLeft), mEqNameTXt);
+    room(facts, 1, -1, 1);
+    say(mEqNameTXt, 34, kInk, kLeft);
+    for (int i = 0; i < mTitles.size(); ++i) {
+        put(row(plate(box(facts), kPanel, 8), {12, 12, 5, 5}), mTitles[i], mValues[i]);
+        say(mTitles[i], 22, kFaint, kLeft);
+        say(mValues[i], 26, kInk, kRight);
+        room(*mValues[i].node(), 1, 36, 1);
+    }
+}
+
+void EqDetail::UpdateView(Type type, const Ref<ThingItem>& item) {
+    if (!item) return DaskExtensions::AlphaOut(node());
+    Thing thing = ThingOf(type, item->id);
+    int life = item->build && type == Type::Stadium ? item->build->rest_life : thing.life;
+    mIcon->UpdateContents(KindOf(type).icon(item->id), "", item->hasComboMark);
+    mEqNameTXt->SetText(thing.name);
+    mCostTxt->SetText(T("eq_add_detail_cost", thing.cost));
+    std::pair<String, String> facts[] = {{T("eq_add_detail_setup_fee_ttl"), LocalizedNumberFormat(thing.coin)},
+        {T("eq_detail_effect"), thing.effect}, {T("eq_add_detail_consume_time_ttl"), T("eq_add_detail_consume_time_val", life)}};
+    for (int i = 0; i < mTitles.size(); ++i) {
+        mTitles[i]->SetText(facts[i].first);
+        mValues[i]->SetText(facts[i].second);
+    }
+    DaskExtensions::AlphaIn(node());
+}
+
+}  // namespace Palvo::Scenes::Town

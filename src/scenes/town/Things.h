@@ -1,0 +1,55 @@
+#pragma once
+
+// Lists of the tenants of the stadium and the equipment of the clubhouse.
+
+#include "scenes/town/Town.h"
+#include "widgets/CardGrid.h"
+#include "widgets/Icons.h"
+
+namespace Palvo::Scenes::Town {
+
+// One that is placed, or some in stock. With neither it is the place of the next one.
+struct ThingItem : Object {
+    int id = 0, stock = 0;
+    Ref<Api::SSvClubhouseEquipmentBuild> build;
+    bool hasComboMark = false;
+};
+
+struct ThingCell : Component, OwnLook {
+    ELEMENT(EquipmentIcon, mIcon);
+    ELEMENT(Label, mRemain, say(""));
+    ELEMENT(Label, mUseAutoSet, text("eq_list_auto_mark"));
+    ELEMENT(Button, mAdditionButton, text("eq_add_add_btn"), filled);
+    Callback<> mOnClick;
+
+    void SetCursor(bool isChosen) { mIcon->SetCursor(isChosen); }
+    void Dress() override;
+};
+
+class ThingGrid : public Shared::CardGrid<ThingCell, ThingItem> {
+public:
+    ThingGrid(ListView* list, Shared::ContextMenu* menu, const Ref<TownModel>& model, Type type)
+        : CardGrid(list, menu), mModel(model), mType(type) {}
+    void OpenDetail(const Item& item) const;
+    Callback<> mOnAddition;
+
+private:
+    void Fill(ThingCell& cell, const Item& item) override;
+    int64_t IdOf(const ThingItem& item) const override { return item.id; }
+    Ref<TownModel> mModel;
+    Type mType;
+};
+
+// Tells of the chosen one, over whatever its parent shows.
+struct EqDetail : Component, OwnLook {
+    ELEMENT(EquipmentIcon, mIcon);
+    ELEMENT(Label, mEqNameTXt);
+    ELEMENT(Label, mCostTxt);
+    ELEMENT(Label[3], mTitles);
+    ELEMENT(Label[3], mValues);
+
+    void UpdateView(Type type, const Ref<ThingItem>& item);  // none fades it out
+    void Dress() override;
+};
+
+}  // namespace Palvo::Scenes::Town

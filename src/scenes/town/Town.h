@@ -1,0 +1,57 @@
+#pragma once
+
+// What the screens of the town share.
+
+#include "api/ByMode.h"
+#include "model/ext/Numbers.h"
+#include "model/features/TownModel.h"
+#include "shell/scene/Screen.h"
+
+namespace Palvo::HttpRequest {
+struct SSvGameGuide;
+}
+
+namespace Palvo::Scenes::Town {
+
+// In what the stadium and the clubhouse differ.
+struct Kind {
+    String (*building)(int tileId);
+    String (*popup)(int tileId);
+    String (*icon)(int thingId);
+    int prizeType;  // of its things
+    Ref<HttpRequest::SSvGameGuide> Api::TownHomeResponse::*guide;
+    int expansionFlag, additionFlag;  // by which its guide asks to point at these buttons
+    const char *levelKey, *unitKey, *maxCostKey, *questionKey, *doneKey, *doneAutoKey;
+    const char *unknownFlagLog, *unknownComboLog;
+};
+const Kind& KindOf(Type type);
+
+inline bool IsSecondMode() { return GameMode::Current() == GameMode::Mode::DEvazad; }
+
+template <class Builder>
+Ref<Builder> With(const Ref<TownModel>& model, Type type = Type::Stadium) {
+    auto builder = New<Builder>();
+    builder->mModel = model;
+    if constexpr (std::is_base_of_v<OfFacility, Builder>) builder->mType = type;
+    return builder;
+}
+
+// Plays a guide, once; `targetOf` gives what its script points at, or none.
+void Explain(Ref<HttpRequest::SSvGameGuide>& stored, Component& view, const std::function<Node*(int flag)>& targetOf);
+
+String RedIfShort(const String& text, int needed, int owned);
+
+// A value now and at the next level.
+struct BeforeAfter : Component, OwnLook {
+    ELEMENT(Label, mTitle);
+    ELEMENT(Label, mBefore);
+    ELEMENT(Label, mArrow, say("[cus icon=arrow]"));
+    ELEMENT(Label, mAfter);
+
+    void Set(const String& title, const String& before, const String& after);  // hidden without a title
+    void SetCost(const Facility& facility);
+    void SetEffect(const Facility& facility);
+    void Dress() override;
+};
+
+}  // namespace Palvo::Scenes::Town

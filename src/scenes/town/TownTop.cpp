@@ -1,0 +1,212 @@
+#include "scenes/town/Town.h"
+
+#include "api/GameDef.h"
+#include "api/Menu.h"
+#include "api/ZIzavTown.h"
+#include "engine/ui/Kit.h"
+#include "model/Context.h"
+#include "model/ext/Lookups.h"
+#include "scenes/town/Sky.h"
+#include "ui/AbName.h"
+#include "ui/LoadAsync.h"
+#include "ui/Tween.h"
+#include "widgets/CountDownTimer.h"
+
+namespace Palvo::Scenes::TownTop {
+namespace {
+
+using namespace Town;
+using namespace engine::kit;
+
+// As sandbox/content/TownMap.cpp draws them, from the middle of the map.
+constexpr Vec2 kMapSize = {1200, 1700};
+struct Plot {
+    Vec2 middle, picture;
+    float depth;  // from its middle down to the lower edge of the picture
+    Vec2 touch;   // the size of what can be tapped
+};
+constexpr Plot kStadiumPlot = {{0, 155}, {720, 560}, 190, {520, 330}}, kClubHousePlot = {{0, -190}, {520, 440}, 135, {400, 270}},
+               kFanServicePlot = {{195, -40}, {300, 260}, 85};
+constexpr float kTweenIntervalSec = 5, kLargestScale = 1.15f;
+
+Node& place(Node& picture, const Plot& plot) {
+    dock(picture, {.5f, .5f}, {}, plot.picture).SetPivot({.5f, plot.depth / plot.picture.y});
+    picture.SetAnchoredPosition(plot.middle);
+    return picture;
+}
+
+// Where a building is tapped, with its sign and what is said about it.
+struct BtnParts : Component, OwnLook {
+    ELEMENT(Button, mButton, say(""));
+    ELEMENT(Confetti, mConfetti);
+    ELEMENT(Label, mNameTxt);
+    ELEMENT(Label, mComboTxt, text("town_top_combo"));
+    ELEMENT(Shared::CountDownTimer, mTimer, say(""));
+
+    static Node& ground(const engine::ElementBase& words) { return *words.node()->parent(); }
+
+    void Dress() override {
+        mConfetti.node()->Fill(-40);
+        mButton.node()->Fill();
+        mButton.node()->GetComponent<Image>()->SetColor(kNothing);
+        mButton.node()->GetComponent<Image>()->SetShape({});
+        Node& signs = dock(row(box(node(), "Signs")), {.5f, 0}, {0, -64});
+        put(row(plate(box(signs), kPlate, 26), {24, 24, 8, 8}), mNameTxt);
+        put(row(plate(box(signs), kBoost, 20), {14, 14, 6, 6}), mComboTxt);
+        say(mNameTxt, 28);
+        say(mComboTxt, 22);
+        put(dock(row(plate(box(node(), "Balloon"), kGold, 26), {24, 24, 8, 8}), {.5f, .72f}), mTimer);
+        say(mTimer, 28, kInk);
+    }
+};
+
+struct View : DaskExtensions::ViewBase, OwnLook {
+    ELEMENT(RawImage, mMap);
+    ELEMENT(RawImage[2], mBuildings);
+    ELEMENT(RawImage, mFanServiceImg);
+    ELEMENT(Weather, mWeather);
+    ELEMENT(BtnParts, mStadium);
+    ELEMENT(BtnParts, mClubHouse);
+    ELEMENT(Label, mSupporterTitle, text("town_top_supporter"));
+    ELEMENT(Label, mSupporterTxt);
+
+    void Dress() override {
+        veil(node());
+        Node& map = pin(*mMap.node(), {.5f, .5f}, kMapSize);
+        mMap->SetShape({.fill = kGrass});
+        put(map, mBuildings[0], mFanServiceImg, mBuildings[1], mWeather, mStadium, mClubHouse);
+        place(*mBuildings[0].node(), kStadiumPlot);
+        place(*mBuildings[1].node(), kClubHousePlot);
+        place(*mFanServiceImg.node(), kFanServicePlot);
+        for (RawImage* picture : {mBuildings[0].get(), mBuildings[1].get(), mFanServiceImg.get()})
+            picture->SetShape({.fill = kNothing});
+        mWeather.node()->Fill();
+        pin(*mStadium.node(), {.5f, .5f}, kStadiumPlot.touch).SetAnchoredPosition(kStadiumPlot.middle + Vec2{0, 40});
+        pin(*mClubHouse.node(), {.5f, .5f}, kClubHousePlot.touch).SetAnchoredPosition(kClubHousePlot.middle + Vec2{0, 20});
+        dock(*BtnParts::ground(mStadium->mNameTxt).parent(), {.5f, 1}, {0, 66});  // below it stands the clubhouse
+
+        Node& corner = row(box(page(node())), {}, 0, kLeft);
+        put(row(plate(box(corner), kPlate, 28), {24, 24, 8, 8}, 16), mSupporterTitle, mSupporterTxt);
+        say(mSupporterTitle, 24, kSoft);
+        say(mSupporterTxt, 32, kGold);
+    }
+
+    // The map covers the screen, as far as that keeps the buildings in sight.
+    void OnFrame() override {
+        Rect screen = node().rect();
+        float scale = std::max({1.f, std::min(screen.width / kMapSize.x, kLargestScale), screen.height / kMapSize.y});
+        mMap.node()->SetLocalScale({scale, scale, 1});
+    }
+};
+
+class Scene : public Screen<Builder, View> {
+    BtnParts& site(Type type) const { return type == Type::Stadium ? *mView->mStadium : *mView->mClubHouse; }
+    RawImage& building(Type type) const { return *mView->mBuildings[int(type)]; }
+
+    void Load() override {
+        auto take = [this](auto reply) { OnTown(New<TownModel>(reply)); };
+        if (IsSecondMode()) AddJob(HttpRequest::ZIzavTown::ZIzavTownHomeRequest::Create(), take);
+        else AddJob(Api::TownHomeRequest::Create(), take);
+        AddJobLoadBgmNPlay(AbName::BGM::MainFromClubHouse());
+    }
+
+    void OnTown(const Ref<TownModel>& model) {
+        mModel = model;
+        auto& town = *model->Data;
+        if (town.guide_town && town.guide_town->skit) Context2::ChangeSunnyTownWeather();
+        if (mBuilder->mRedirectScene != RedirectScene::None) return Redirect();
+        AddJob(AbName::Town::Bg(town.stadium_tile_id));
+        AddJob(AbName::Town::Stadium(town.stadium_tile_id));
+        AddJob(AbName::Town::ClubHouse(town.clubhouse_tile_id));
+    }
+
+    void Redirect() {
+        RedirectScene to = mBuilder->mRedirectScene;
+        if (to == RedirectScene::Stadium) With<Stadium::Builder>(mModel)->ChangeSceneNoReturn();
+        else if (to == RedirectScene::ClubHouse) With<ClubHouse::Builder>(mModel)->ChangeSceneNoReturn();
+        else With<FanService::Builder>(mModel)->ChangeSceneNoReturn();
+    }
+
+    void _OnStartScene() override {
+        if (mModel && mBuilder->mRedirectScene == RedirectScene::None) Screen::_OnStartScene();
+    }
+
+    void Show() override {
+        auto& town = *mModel->Data;
+        mView->mSupporterTxt->SetText(LocalizedNumberFormat(town.supporter_num));
+        mView->mWeather->mKind = Context2::townWeather();
+        LoadAsync(*mView->mFanServiceImg, AbName::Town::FunService(town.fan_service_img_type));
+        SetViewParts(Type::Stadium);
+        SetViewParts(Type::ClubHouse);
+        Header::instance().UpdateAllFooterBadges();
+        mView->StartRoutine(PlayTweenAll());
+        Explain(town.guide_town, *mView, [this](int flag) -> Node* {
+            if (flag == GameDef::SKIT_CL_FLAG_TOWN_STADIUM) return mView->mStadium.node();
+            if (flag == GameDef::SKIT_CL_FLAG_TOWN_CLUBHOUSE) return mView->mClubHouse.node();
+            logError("タウンでは想定していないSKIT_CL_FLAGです.{0}", flag);
+            return nullptr;
+        });
+    }
+
+    void SetViewParts(Type type) {
+        Facility facility = mModel->Get(type);
+        BtnParts& parts = site(type);
+        ShowBuilding(type, facility.tileId, facility.tile->cur_level);
+        parts.mButton->onClick = bind(this, [this, type] { Enter(type); });
+        parts.mConfetti->SetActive(false);
+        BtnParts::ground(parts.mComboTxt).SetActive(!facility.comboIds.empty());
+        auto& work = facility.schedule;
+        bool isBuilding = work && Context::GetTimeEstimate(int64_t(work->sche_end_tm)) > 0;
+        BtnParts::ground(parts.mTimer).SetActive(isBuilding || facility.isCompleted);
+        if (isBuilding)
+            parts.mTimer->StartTimer(int64_t(work->sche_end_tm), T("town_top_building"), "", bind(this, [this, type, work] {
+                ShowBuilding(type, work->view_tile_id, work->view_tile_lv);
+                Celebrate(type);
+            }));
+        else if (facility.isCompleted) Celebrate(type);
+    }
+
+    void ShowBuilding(Type type, int tileId, int level) {
+        LoadAsync(building(type), KindOf(type).building(tileId));
+        if (type == Type::Stadium) LoadAsync(*mView->mMap, AbName::Town::Bg(tileId));
+        String name = HttpRequest::GetTownTileName(tileId);
+        site(type).mNameTxt->SetText(IsSecondMode() ? name : T(KindOf(type).levelKey, name, level));
+    }
+
+    void Celebrate(Type type) {
+        BtnParts& parts = site(type);
+        parts.mTimer->SetText(T("town_top_build_finished"));
+        parts.mConfetti->SetActive(true);
+        TweenScale::Get(BtnParts::ground(parts.mTimer), "finish", {0, 0, 1}, {1, 1, 1}).FromTo({0, 0, 1}, {1, 1, 1}, .4f, .3f);
+    }
+
+    // The buildings stretch in turn, to show that they can be tapped.
+    Routine PlayTweenAll() {
+        constexpr Vec3 kAtRest = {1, 1, 1}, kStretched = {1, 1.05f, 1};
+        constexpr float kHalf = .25f;
+        co_await seconds(1);
+        for (int turn = 0;; ++turn) {
+            auto& tween = TweenScale::Get(building(Type(turn % 2)).node(), "Idle", kAtRest, kStretched);
+            tween.To(kStretched, kHalf);
+            co_await seconds(kHalf);
+            tween.To(kAtRest, kHalf);
+            co_await seconds(kHalf + kTweenIntervalSec);
+        }
+    }
+
+    void Enter(Type type) {
+        Facility facility = mModel->Get(type);
+        if (facility.isCompleted)
+            ByMode<Api::TownTileDispFlgRequest>::Create(facility.tile->uniq_id);  // nobody waits for the reply
+        (type == Type::Stadium ? mModel->Data->finish_stadium_flg : mModel->Data->finish_clubhouse_flg) = 0;
+        if (type == Type::Stadium) With<Stadium::Builder>(mModel)->ChangeScene();
+        else With<ClubHouse::Builder>(mModel)->ChangeScene();
+    }
+
+    Ref<TownModel> mModel;
+};
+
+SCREEN("Prefabs/Town/town_top", .tab = Header::HumanAffair)
+
+}  // namespace
+}  // namespace Palvo::Scenes::TownTop

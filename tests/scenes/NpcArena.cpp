@@ -1,0 +1,79 @@
+#include "model/open/NpcArena.h"
+#include "api/NpcArena.h"
+#include "api/SavedNpcArena.h"
+#include "model/open/Home.h"
+#include "tests/Stages.h"
+#include "tests/sandbox/Ask.h"
+
+using namespace Palvo;
+using namespace Palvo::HttpRequest::NpcArena;
+using sandbox::World;
+
+namespace {
+
+constexpr int kEvent = 4701;
+
+void openArena(const std::function<void(sandbox::ArenaProgress&)>& prepare) {
+    openHomeWithFiles([&](World& world) {
+        NpcArenaEventTopRequest top;
+        top.event_id = kEvent;
+        ask(world, top);
+        outgrow(world);
+        prepare(*world.ofAccount<sandbox::SavedNpcArena>().event);
+    });
+    auto stages = New<Scenes::NpcArena::StageSelect::Builder>();
+    stages->mArenaType = Scenes::NpcArena::StageSelect::NpcArenaType::Event;
+    stages->mEventId = kEvent;
+    open(stages);
+    press("mSelectBtn", 0);
+}
+
+}  // namespace
+
+TEST(NpcArena, aFullGaugeStartsOverAndAFeverBreaksOut) {
+    openArena([](auto& progress) {
+        progress.points = 1990;
+        progress.fever->fever_gauge_val = 90;
+    });
+    press("mMatchBtn");
+    playUnwatched();
+    press("mSkipBtn");
+    for (const char* prize : {"first win", "special bonus"}) {
+        ASSERT_TRUE(reaches("DialogAnime")) << prize;
+        settle(60);
+        if (current() == "DialogAnime") press("back");
+        ASSERT_TRUE(reaches("MatchDialog")) << prize;
+        press("mOKBtnPi");
+    }
+    settle(300);
+    picture("npc_arena_reward");
+    int points = 0;
+    server().visit([&](World& world) { points = world.ofAccount<sandbox::SavedNpcArena>().event->points; });
+    EXPECT_EQ(shown("mGaugePt"), T("npc_arena_reward_pt_suffix", points - 2000).view());
+    EXPECT_EQ(shown("mRemainFeverCntTxt"), T("npc_arena_match_fever_remain_fever_count", 3).view());
+    press("mNextBtnPi");
+    EXPECT_TRUE(reaches("NpcArena.BonusMission")) << current();
+}
+
+TEST(NpcArena, autoPlayStopsAtTheSpecialMatchAfterAFever) {
+    openArena([](auto& progress) { progress.fever->fever_match_cnt = 2; });
+    AutoScheduling::Set(AutoScheduling::AutoStatus::EVENT_MATCH, AutoScheduling::Option::StopSpecial, 1);
+    press("mAutoBtn");
+    press(T("dialog_ok").view());
+    EXPECT_EQ(runToEnd(300), AutoScheduling::REASON::OCCURED_SPECIAL) << current();
+}
+
+TEST(NpcArena, theDailyOneIsReachedFromTheMenuAndLeadsHomeWhenTheDayIsOver) {
+    openHome();
+    open(New<Scenes::Home::EventSelect::Builder>());
+    picture("event_menu");
+    press("mDailyTgl");
+    press("デイリーアリーナ：毎日変わる相手に挑もう！");
+    ASSERT_TRUE(reaches("NpcArena.StageSelect"));
+    server().visit([](World& world) { world.advance(sandbox::kDay); });
+    press("mSelectBtn", 0);
+    ASSERT_TRUE(reaches("Dialog"));
+    press("back");
+    settle(90);
+    EXPECT_TRUE(isHome());
+}

@@ -1,0 +1,206 @@
+#include "model/open/Town.h"
+
+#include "api/ByMode.h"
+#include "api/Club.h"
+#include "api/GameDef.h"
+#include "api/Town.h"
+#include "model/Context.h"
+#include "model/Context2.h"
+#include "sandbox/server/World.h"
+#include "sandbox/server/rules/Deeds.h"
+#include "sandbox/server/rules/Town.h"
+#include "tests/Screens.h"
+#include "tests/Server.h"
+#include "tools/samples/Common.h"
+
+#include <gtest/gtest.h>
+
+using namespace Palvo;
+using sandbox::World;
+using Scenes::TownTop::RedirectScene;
+
+namespace {
+
+void openTown(RedirectScene to = RedirectScene::None) {
+    if (static bool isOpen = false; !std::exchange(isOpen, true)) openBundles();
+    auto town = New<Scenes::TownTop::Builder>();
+    town->mRedirectScene = to;
+    open(town);
+    settle();
+}
+
+// For the server and the client alike.
+void wait(int seconds) {
+    server().visit([&](World& world) { world.advance(seconds); });
+    Context::SetServerTm(Context::serverTm() + seconds);
+    settle(120);
+}
+
+void setUp(int cell, bool renews = false) {
+    press("mIcon", cell);
+    press("設置");
+    if (renews) press("mAutoSetToggle");
+    press("mBtnOk");
+    press("OK");
+}
+
+TEST(Town, rebuildsItsStadiumByTheClock) {
+    openHome([](World& world) {
+        sandbox::savedTown(world).tiles[0]->cur_level = 10;
+        world.career().club->club_level = 10;
+        world.amount(GameDef::PRIZE_TYPE_COIN) = 600000;
+    });
+    openTown();
+    press("mStadium");
+    press("建て替える");
+    picture("town-rebuild");
+    press("mDecideBtn");
+    press("OK");
+    EXPECT_FALSE(usable("mExpansionBtn"));
+    picture("town-building");
+    press("back");
+    settle(120);
+    EXPECT_EQ(Context::GetResourceInfo()->coin, 100000);
+    picture("town-countdown");
+    wait(3600);
+    EXPECT_EQ(shown("mTimer"), "完成！");
+    picture("town-finished");
+    press("mStadium");
+    settle(120);
+    EXPECT_EQ(shown("mLevelTxt"), "シティスタジアム Lv.1");
+}
+
+TEST(Town, finishesAConstructionAtOnceForItsPrice) {
+    openHome([](World& world) { world.career().club->club_level = 10; });
+    openTown(RedirectScene::ClubHouse);
+    press("mExpansionBtn");
+    press("mDecideBtn");
+    press("OK");
+    int cp = Context::GetResourceInfo()->cp;
+    press("mImmediateBtn");
+    press("mDecideBtn");
+    press("OK");
+    EXPECT_EQ(shown("mLevelTxt"), "プレハブクラブハウス Lv.4");
+    EXPECT_LT(Context::GetResourceInfo()->cp, cp);
+    press("back");
+    EXPECT_TRUE(isHome()) << "the map is skipped";
+}
+
+TEST(Town, hasTenantsUpToTheCostLimit) {
+    openHome();
+    openTown(RedirectScene::Stadium);
+    press("mAdditionButton");
+    setUp(0, true);
+    setUp(2);
+    press("mIcon", 1);
+    picture("town-addition");
+    EXPECT_FALSE(usable("設置")) << "the limit is reached";
+    press("back");
+    EXPECT_TRUE(usable("mCombo"));
+
+    press("mIcon", 1);
+    picture("town-tenants");
+    press("詳細");
+    press("mAutoSetToggle");
+    press("コンボ");
+    picture("town-combo-tab");
+    press("mBtnCancel");
+    EXPECT_NE(lastSent().find("auto_flag=0"), std::string::npos) << lastSent();
+    press("mIcon", 2);
+    press("撤去");
+    press("OK");
+    press("OK");
+    EXPECT_FALSE(usable("mCombo"));
+}
+
+TEST(Town, trainsTheSquadForAsLongAsEquipmentStands) {
+    auto worth = [] {
+        int sum = 0;
+        for (auto& parameter : Samples::player()->pms.copy()) sum += parameter->final_m1000();
+        return sum;
+    };
+    openHome();
+    int bare = worth();
+    openTown(RedirectScene::ClubHouse);
+    press("mAdditionButton");
+    setUp(0);
+    press("back");
+    EXPECT_GT(worth(), bare);
+    press("mIcon", 1);
+    press("撤去");
+    press("OK");
+    EXPECT_EQ(worth(), bare);
+}
+
+TEST(Town, isReachedFromHomeInAnyWeather) {
+    openHome();
+    openBundles();
+    press("HumanAffair");
+    for (auto weather : {Context2::TownWeather::Cloudy, Context2::TownWeather::Rainy}) {
+        while (Context2::townWeather() != weather) Context2::ChangeRandomTownWeather();
+        press("mBtnTown");
+        settle();
+        picture("town-weather" + std::to_string(int(weather)));
+        press("mClubHouse");
+        EXPECT_EQ(current(), "ClubHouse");
+        press("back");
+        press("back");
+    }
+}
+
+TEST(Town, isExplainedOnce) {
+    constexpr int kGuide = 421;
+    openHome([](World& world) { world.career().guides_seen.remove(int(kGuide)); });
+    openTown();
+    settle(90);
+    for (int taps = 0; taps < 8 && current() != "TownTop"; ++taps) {
+        press("btnText");
+        settle(140);
+    }
+    EXPECT_EQ(lastSent(), "UserGuideViewedSet.do guide_id=421");
+}
+
+TEST(Town, runsAFanServiceUntilItsGiftIsCollected) {
+    openHome();
+    openTown(RedirectScene::FanService);
+    press("通常");
+    press("握手会");
+    picture("town-fans");
+    press("実施");
+    press("OK");
+    press("OK");
+    EXPECT_EQ(current(), "FanServiceRunning");
+    press("mBackBtn");
+    EXPECT_TRUE(isHome());
+
+    openTown(RedirectScene::FanService);
+    wait(30 * 60);
+    press("mRecieveBtn");
+    EXPECT_EQ(current(), "ItemGet");
+    press("back");
+    EXPECT_EQ(shown("mFanServicePtText"), "250");
+}
+
+TEST(Town, growsByMissionsInTheSecondCareer) {
+    auto inSecond = [](const std::function<void(World&)>& change) {
+        server().visit([&](World& world) { world.transact(sandbox::Mode::Second, [&] { change(world); }); });
+    };
+    openHome();
+    inSecond([](World& world) {
+        world.career().guides_seen = world.career(sandbox::Mode::Main).guides_seen.copy();
+        world.amount(GameDef::PRIZE_TYPE_TOWN_TILE, 10001) = 2;
+        world.amount(GameDef::PRIZE_TYPE_TOWN_TILE, 20001) = 3;
+        world.did(sandbox::Deed::AchievedTask, 20);
+    });
+    GameMode::SetCurrentMode(GameMode::Mode::DEvazad);
+    openTown();
+    picture("town-grown");
+    press("mStadium");
+    EXPECT_EQ(shown("mLevelTxt"), "シティスタジアム");
+    EXPECT_EQ(shown("mMedalNum"), "20 / 21");
+    picture("town-missions");
+    press("mDetailBtn");
+    EXPECT_FALSE(usable("mMissionBtn"));
+}
+
+}  // namespace
