@@ -45,8 +45,11 @@ void showTrainee(Button& button, const Ref<HttpRequest::SSvPlayerDetail>& player
     Node& face = button.node();
     if (face.GetComponentsInChildren<EvalRader>(true).empty()) {
         room(face, 150, -1, 0).SetMin({150, -1});
+        button.SetText("");
         Node& both = stretched(face, "Trainee");
         both.AddComponent<LayoutElement>()->SetIgnoreLayout(true);
+        button.label()->node().SetParent(&both);
+        pin(button.label()->node(), {.5f, .5f}, {1, 1});
         pin(box(both, "PlayerIcon"), {.2f, .5f}, {54, 72}).AddComponent<PlayerDetailShield>();
         Node& chart = pin(box(both, "EvalRader"), {.69f, .5f}, {222, 188});
         chart.AddComponent<EvalRader>();
@@ -57,7 +60,6 @@ void showTrainee(Button& button, const Ref<HttpRequest::SSvPlayerDetail>& player
     shield.PopulateData(player, PlayerDetailShield::PlayerImg);
     shield.SetTouchable(false);
     face.GetComponentsInChildren<EvalRader>(true)[0]->SetupPlayer(player);
-    button.SetText("");
 }
 
 }  // namespace
