@@ -235,7 +235,7 @@ void addKeyPlayers(Array<Ref<SMpMatchGamePlan>>& plans, const Play& play, const 
 Match play(const Side& home, const Side& away, Kind kind, uint64_t seed, const Staging& highlights) {
     Lineup lineups[] = {lineupOf(home), lineupOf(away)};
     Play play(lineups[0], lineups[1], kind, seed);
-    play.run();
+    play.run(home.firstLeg, away.firstLeg);
     castSkills(play, lineups, Dice(seed));
     const Side* const sides[2] = {&home, &away};
     Match match;

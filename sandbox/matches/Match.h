@@ -48,6 +48,7 @@ struct Side {
     std::vector<Effect> effects;
     int keyPlayers[2] = {-1, -1};  // of the attack and the defence, by their places in the list
     Takers takers = {};
+    int firstLeg = -1;  // in the second leg of a cup tie: its goals in the first
 };
 
 struct Goal {

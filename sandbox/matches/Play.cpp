@@ -23,8 +23,12 @@ Play::Play(const Lineup& home, const Lineup& away, Kind kind, uint64_t seed)
     }
 }
 
-void Play::run() {
-    auto level = [this] { return tallies[0].goals == tallies[1].goals; };
+void Play::run(int homeFirstLeg, int awayFirstLeg) {
+    // Away goals decide a tie, so it is only level when the second leg has the score of the first.
+    auto level = [&] {
+        if (homeFirstLeg < 0) return tallies[0].goals == tallies[1].goals;
+        return tallies[0].goals == awayFirstLeg && tallies[1].goals == homeFirstLeg;
+    };
     period(MTC_MATCH_PHASE_1ST_HALF);
     period(MTC_MATCH_PHASE_2ND_HALF);
     if (mKind == Kind::League || !level()) return;

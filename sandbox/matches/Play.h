@@ -32,7 +32,7 @@ struct Change {
 class Play {
 public:
     Play(const Lineup& home, const Lineup& away, Kind kind, uint64_t seed);
-    void run();
+    void run(int homeFirstLeg = -1, int awayFirstLeg = -1);
 
     Stage stage;
     Tally tallies[2];

@@ -4,6 +4,8 @@
 #include "sandbox/server/Feature.h"
 #include "sandbox/server/rules/Championship.h"
 #include "sandbox/server/rules/Energy.h"
+#include "sandbox/server/rules/EventTerms.h"
+#include "sandbox/server/rules/LeagueRanking.h"
 #include "sandbox/server/rules/Pvp.h"
 
 using namespace Palvo::HttpRequest;
@@ -27,11 +29,17 @@ static void answer(World& world, const EventCommonMenuRequest&, EventCommonMenuR
     reply.pvpcs_result_dialog_msg = home.pvpcs_result_dialog_msg;
 }
 
-static void answer(World&, const EventCommonNoticeDialogReadRequest&, EventCommonNoticeDialogReadResponse&) {}
+static void answer(World& world, const EventCommonNoticeDialogReadRequest& request, EventCommonNoticeDialogReadResponse&) {
+    if (request.notice_type == GameDef::EVENT_NOTICE_TYPE_BATTLE_EVENT) markEventRead(world, request.notice_val);
+}
+
+static void answer(World& world, const Event::EventLeagueRankingMenuRequest&, Event::EventLeagueRankingMenuResponse& reply) {
+    joinLeagueRanking(world, reply);
+}
 
 static void showAtHome(World& world, HomeResponse& home) { home.battle_event_menu_list.addAll(openEvents(world)); }
 
 FEATURE(.showAtHome = showAtHome)
-ANSWERS(CommonCalls)
+ANSWERS(CommonCalls, EventCalls)
 
 }  // namespace sandbox

@@ -5,7 +5,9 @@
 #include "sandbox/server/Answers.h"
 #include "sandbox/server/rules/Championship.h"
 #include "sandbox/server/rules/Deeds.h"
+#include "sandbox/server/rules/EventRankings.h"
 #include "sandbox/server/rules/Fixture.h"
+#include "sandbox/server/rules/LeagueRanking.h"
 #include "sandbox/server/rules/Rivals.h"
 #include "sandbox/server/rules/Shop.h"
 #include "sandbox/server/rules/Teams.h"
@@ -166,52 +168,14 @@ static void answer(World& world, const PvPArenaOpponentTeamInfoRequest&, PvPAren
 
 // ---- The ranking of an event
 
-static Ref<SSvEventResTabRanking> rankingOf(World& world) {
-    constexpr int kTop = 100, kAround = 10;
-    auto ranking = New<SSvEventResTabRanking>();
-    auto rowOf = [&](int club, int rank, int point) {
-        auto row = New<SSvEventUserRank>();
-        auto user = profileOf(world, row->user_id = club);
-        row->user_name = user->team_name;
-        row->emblem_country_id = user->emblem_id;
-        row->rank = rank;
-        row->point = Format::text("{0}", point);
-        if (club == kOwnClub) ranking->own_rank_info = row;
-        return row;
-    };
-    rowOf(kOwnClub, 0, 0);
-    Array<Ref<SSvEventUserRank>> all(0);
-    for (auto& one : arenaRanking(arenaOf(world))) all.add(rowOf(one.club, all.size() + 1, one.point));
-    int own = ranking->own_rank_info->rank ? ranking->own_rank_info->rank : all.size();
-    ranking->rank_info_list_top = all.where([](auto& row) { return row->rank <= kTop; });
-    ranking->rank_info_list_near_own = all.where([own](auto& row) { return std::abs(row->rank - own) <= kAround; });
-    return ranking;
-}
-
-static Ref<SSvEventResTabPrizeRank> bandsFor(int rank) {
-    auto prizes = New<SSvEventResTabPrizeRank>();
-    int first = 1;
-    for (int last : kArenaBands) {
-        auto band = New<SSvEventPrizeRank>();
-        band->rank_min = std::exchange(first, last + 1);
-        band->rank_max = last;
-        band->rank_info = Format::text("{0}位以内", last);
-        band->prize_list = arenaBandPrizes(prizes->all_rank_prize_list.size());
-        prizes->all_rank_prize_list.add(band);
-        if (!rank || last < rank) prizes->own_next_rank_prize = band;
-        else if (rank >= band->rank_min) prizes->own_cur_rank_prize = band;
-    }
-    return prizes;
-}
-
-static void answer(World& world, const EventResultViewRequest&, EventResultViewResponse& reply) {
-    auto prizes = New<SSvEventResTabInfo>(), ranking = New<SSvEventResTabInfo>();
-    prizes->tab_type = 1;
-    ranking->tab_type = 2;
-    ranking->tab_info_ranking = rankingOf(world);
-    prizes->tab_info_prize_rank = bandsFor(ranking->tab_info_ranking->own_rank_info->rank);
+static void answer(World& world, const EventResultViewRequest& request, EventResultViewResponse& reply) {
+    if (showLeagueRanking(world, request.event_id, reply)) return;
+    ClubRanking ranking(0);
+    for (auto& one : arenaRanking(arenaOf(world))) ranking.add({one.club, one.point, ranking.size() + 1});
+    Array<RankBand> bands(0);
+    for (int last : kArenaBands) bands.add({last, arenaBandPrizes(bands.size())});
     reply.event_name = "アリーナイベント";
-    reply.tab_info = {prizes, ranking};
+    showResultTabs(world, ranking, rankPrizeTab(bands, ownRank(ranking)), reply);
 }
 
 ANSWERS(PvPArenaCalls, EventCalls)

@@ -45,7 +45,7 @@ void announce(World& world, const Fixture& fixture, wire::Record& menu) {
 
 static Ref<MatchLeagueMatchResultResponse> resultOf(const matches::Match& match, int own) {
     auto result = New<MatchLeagueMatchResultResponse>();
-    int goals[] = {match.goals[0] + match.shootOut[0], match.goals[1] + match.shootOut[1]};
+    const int* goals = match.shootOut[0] != match.shootOut[1] ? match.shootOut : match.goals;
     result->match_result = resultOf(goals[own], goals[1 - own]);
     result->last_phase = match.lastPhase;
     result->history_list = match.history;
@@ -99,6 +99,7 @@ Played& play(World& world, const Fixture& fixture, int deck, wire::Record& reply
     copySameFields(filed, reply);
 
     matches::Side sides[] = {sideOf(world.master(), *clubs[0], *decks[0]), sideOf(world.master(), *clubs[1], *decks[1])};
+    for (int team : {0, 1}) sides[team].firstLeg = fixture.firstLeg[team != own];
     changeIntoAwayKit(*clubs[1], *sides[1].info->team_edit);
     followInstruction(world, sides[own], *decks[own]);
     for (int team : {0, 1}) useAffinity(sides[team], *decks[team], *decks[1 - team]);

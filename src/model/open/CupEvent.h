@@ -1,30 +1,87 @@
 #pragma once
 
-#include "model/open/Page.h"
+#include "engine/Array.h"
+#include "model/open/Event.h"
 
 namespace Palvo {
+class MatchResultModel;
 class MatchTopModel;
+}  // namespace Palvo
+namespace Palvo::HttpRequest {
+struct SSvPrize;
 }
 namespace Palvo::HttpRequest::EventPvpCup {
+struct EventPvpCupBonusInfoResponse;
+struct EventPvpCupPrizeInfoResponse;
+struct SSvEventPvpCupPointBonusCategory;
 struct SSvEventPvpCupResourceInfo;
-}
+}  // namespace Palvo::HttpRequest::EventPvpCup
 
 // The two-leg cup event.
-namespace Palvo::Scenes {
+namespace Palvo::Scenes::EventCCT {
 
-namespace EventCCT::Top {
-struct Builder : Page<"EventCCT.Top"> {};
-}  // namespace EventCCT::Top
+namespace Top {
+struct Builder : Page<"EventCCT.Top"> {
+    bool mIsBonusWinVisible = false;  // it was left through that window, which opens again on the way back
+};
+namespace BonusConfirmDialog {
+struct Builder : Overlay<"EventCCT.Top.BonusConfirmDialog"> {
+    Callback<> mWinCloseCb;
+    Ref<HttpRequest::EventPvpCup::EventPvpCupBonusInfoResponse> mResp;
+};
+}  // namespace BonusConfirmDialog
+}  // namespace Top
 
-namespace EventCCT::RecoverySelectDialog {
+namespace OpponentSelect {
+struct Builder : Page<"EventCCT.OpponentSelect"> {
+    bool mCanSelectOpponent = true;  // or the server isn't told of the choice
+};
+}  // namespace OpponentSelect
+
+namespace RecoverySelectDialog {
 struct Builder : Overlay<"EventCCT.RecoverySelectDialog"> {
     Ref<HttpRequest::EventPvpCup::SSvEventPvpCupResourceInfo> mResource;
     Ref<MatchTopModel> mModel;
 };
-}  // namespace EventCCT::RecoverySelectDialog
+namespace ConfirmDialog {
+struct Builder : Overlay<"EventCCT.RecoverySelectDialog.ConfirmDialog"> {
+    Ref<HttpRequest::EventPvpCup::SSvEventPvpCupResourceInfo> mResourceInfo;
+    Ref<MatchTopModel> mModel;
+    Ref<HttpRequest::SSvPrize> mUseItem;  // none: for paid currency
+    int mUseItemNum = 0;
+    Callback<> mCloseDialogCb;  // after a recovery
+};
+}  // namespace ConfirmDialog
+}  // namespace RecoverySelectDialog
 
-namespace EventCCT::OpponentSelect {
-struct Builder : Page<"EventCCT.OpponentSelect"> {};
-}  // namespace EventCCT::OpponentSelect
+namespace Reward {
+struct Builder : Page<"EventCCT.Reward"> {
+    Ref<HttpRequest::EventPvpCup::EventPvpCupPrizeInfoResponse> mResp;
+    Ref<RewardTabs> mTabs = New<RewardTabs>();
+};
+}  // namespace Reward
 
-}  // namespace Palvo::Scenes
+namespace Ranking::Top {
+struct Builder : Page<"EventCCT.Ranking.Top"> {};
+}  // namespace Ranking::Top
+namespace Ranking::Detail {
+enum class TabType { Point, All, Daily };
+struct Builder : Page<"EventCCT.Ranking.Detail"> {
+    TabType mTabType = TabType::Point;
+    int mDailyIndex = 0;
+};
+}  // namespace Ranking::Detail
+
+namespace MatchResult::MatchEndDialog {
+struct Builder : Overlay<"EventCCT.MatchResult.MatchEndDialog"> {
+    Ref<MatchResultModel> mEventResultInfo;
+    Callback<> mOnBackCb;
+};
+}  // namespace MatchResult::MatchEndDialog
+namespace MatchResult::PointDetailDialog {
+struct Builder : Overlay<"EventCCT.MatchResult.PointDetailDialog"> {
+    Array<Ref<HttpRequest::EventPvpCup::SSvEventPvpCupPointBonusCategory>> mBonusPointList;
+};
+}  // namespace MatchResult::PointDetailDialog
+
+}  // namespace Palvo::Scenes::EventCCT

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/ui/ListPlace.h"
 #include "model/open/Page.h"
 
 namespace Palvo::HttpRequest {
@@ -10,6 +11,9 @@ struct SSvEventGroupRankingNoticeDialog;
 struct SSvEventMenu;
 struct SSvEventNoticeDialog;
 }  // namespace Palvo::HttpRequest::Common
+namespace Palvo::HttpRequest::Event {
+struct EventGroupRankingPrizeInfoResponse;
+}
 
 // Events that last for a while.
 namespace Palvo::Scenes {
@@ -17,8 +21,16 @@ namespace Palvo::Scenes {
 namespace EventRankingLeagueList {
 struct Builder : Page<"EventRankingLeagueList"> {
     Ref<HttpRequest::Common::SSvEventMenu> mEventMenu;
+    Ref<ListPlace> mScrollerSnapshot = New<ListPlace>();
 };
 }  // namespace EventRankingLeagueList
+
+// What has been chosen on a screen of rewards.
+struct RewardTabs : Object {
+    enum Tab { Achievement, Ranking };
+    Tab mTab = Achievement;
+    int mRankingTab = 0;
+};
 
 // Windows of the home screen that lead to one. The second callback comes once it has gone, whichever way.
 template <Palvo::Open::Id id, class Event>
@@ -39,12 +51,21 @@ namespace EverybodyPlays {
 namespace Top {
 struct Builder : Page<"EverybodyPlays.Top"> {};
 }  // namespace Top
-using Ranking = HttpRequest::Common::SSvEventGroupRankingNoticeDialog;
+namespace Ranking {
+struct Builder : Page<"EverybodyPlays.Ranking"> {};
+}  // namespace Ranking
+namespace Reward {
+struct Builder : Page<"EverybodyPlays.Reward"> {
+    Ref<HttpRequest::Event::EventGroupRankingPrizeInfoResponse> mResp;
+    Ref<RewardTabs> mTabs = New<RewardTabs>();
+};
+}  // namespace Reward
+using Notice = HttpRequest::Common::SSvEventGroupRankingNoticeDialog;
 namespace EntryDialog {
-using Builder = EventWindow<"EverybodyPlays.EntryDialog", Ranking>;
+using Builder = EventWindow<"EverybodyPlays.EntryDialog", Notice>;
 }
 namespace EntryDetailDialog {
-using Builder = EventWindow<"EverybodyPlays.EntryDetailDialog", Ranking>;
+using Builder = EventWindow<"EverybodyPlays.EntryDetailDialog", Notice>;
 }
 }  // namespace EverybodyPlays
 

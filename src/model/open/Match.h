@@ -297,8 +297,10 @@ namespace EventTower::MatchReward {
 using Builder = ResultPage<"EventTower.MatchReward">;
 }
 namespace EventCCT::MatchResult {
-using Builder = OutcomePage<"EventCCT.MatchResult">;
-}
+struct Builder : OutcomePage<"EventCCT.MatchResult"> {
+    bool mShowMatchDialog = false, mItemGet = false;  // its two windows have been closed
+};
+}  // namespace EventCCT::MatchResult
 
 namespace StarChallenge {
 namespace MatchReward {

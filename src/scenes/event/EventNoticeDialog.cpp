@@ -1,8 +1,7 @@
 // A notice of the home screen with words of its own, and perhaps a picture.
 #include "api/GameDef.h"
 #include "api/Menu.h"
-#include "model/open/Event.h"
-#include "shell/scene/Screen.h"
+#include "scenes/event/EventWindow.h"
 #include "ui/LoadAsync.h"
 
 namespace Palvo::Scenes::EventNoticeDialog {
@@ -15,7 +14,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Nested<Button>, mCloseBtnPi, text("common_close"));
 };
 
-class Scene : public Screen<Builder, View> {
+class Scene : public EventWindowScreen<Builder, View> {
     String Picture() const { return mBuilder->mEventDialog->img_name + ".png"; }
 
     void Load() override {
@@ -28,20 +27,16 @@ class Scene : public Screen<Builder, View> {
         mView->mRawImage->SetActive(!notice.img_name.empty());
         if (!notice.img_name.empty()) LoadAsync(*mView->mRawImage, Picture());
         mView->mOkBtnPi->SetText(mBuilder->mDestLabel.empty() ? notice.dest_button_msg : mBuilder->mDestLabel);
-        mView->mOkBtnPi->SetActive(bool(mBuilder->mOnOkClickedNextSceneCb));
+        mView->mOkBtnPi->SetActive(!mView->mOkBtnPi->text().empty());
         mView->mOkBtnPi->onClick = bind(this, &Scene::Follow);
         mView->mCloseBtnPi->onClick = bind(this, &Scene::Close);
     }
 
     // A page on the web replaces no screen.
     void Follow() {
-        mBuilder->mOnOkClickedNextSceneCb();
-        if (mBuilder->mEventDialog->dest_type == PALVO::Server::Define::GameDef::DESTINATION_TYPE_WEBSITE_BY_BROWSER) Close();
-    }
-
-    void OnDestroyScene() override {
-        Screen::OnDestroyScene();
-        mBuilder->mOnCloseClickedCb();
+        bool isWeb = mBuilder->mEventDialog->dest_type == PALVO::Server::Define::GameDef::DESTINATION_TYPE_WEBSITE_BY_BROWSER;
+        FollowOnce();
+        if (isWeb || !mBuilder->mOnOkClickedNextSceneCb) Close();
     }
 };
 

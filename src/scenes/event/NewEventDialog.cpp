@@ -1,40 +1,41 @@
 // An event has begun: its picture, how long it lasts, and the way to it.
 #include "api/Common.h"
-#include "model/open/Event.h"
-#include "shell/scene/Screen.h"
+#include "scenes/event/EventWindow.h"
 #include "ui/LoadAsync.h"
 #include "widgets/CountDownTimer.h"
 
 namespace Palvo::Scenes::NewEventDialog {
 namespace {
 
+constexpr int kLongWindow = 2;
+
 struct View : DaskExtensions::ViewBase {
-    ELEMENT(RawImage, mRawImage, span(1), tall(460));
+    ELEMENT(RawImage, mRawImage_Short, span(1), tall(200));
+    ELEMENT(RawImage, mRawImage_Long, span(1), tall(640));
     ELEMENT(Shared::CountDownTimer, mTimer);
     ELEMENT(Nested<Button>, mOkBtnPi);
     ELEMENT(Nested<Button>, mCloseBtnPi, text("common_close"));
 };
 
-class Scene : public Screen<Builder, View> {
+class Scene : public EventWindowScreen<Builder, View> {
     void Load() override {
         if (!mBuilder->mEventDialog->img_name.empty()) AddJob(mBuilder->mEventDialog->img_name);
     }
 
     void Show() override {
         auto& event = *mBuilder->mEventDialog;
-        LoadAsync(*mView->mRawImage, event.img_name);
+        bool isLong = event.window_type == kLongWindow;
+        mView->mRawImage_Long->SetActive(isLong);
+        mView->mRawImage_Short->SetActive(!isLong);
+        if (!event.img_name.empty()) LoadAsync(isLong ? *mView->mRawImage_Long : *mView->mRawImage_Short, event.img_name);
+        mView->mTimer->SetActive(event.event_end_ts > 0);
         mView->mTimer->mFormat = TimeSpanExtentions::DHHMM;
         mView->mTimer->StartTimer(int64_t(event.event_end_ts), T("event_dialog_endtime"),
             TimeSpanExtentions::ToDisplayFormat(0, TimeSpanExtentions::DHHMM));
         mView->mOkBtnPi->SetText(event.dest_button_msg);
         mView->mOkBtnPi->SetActive(!event.dest_button_msg.empty() && mBuilder->mOnOkClickedNextSceneCb);
-        mView->mOkBtnPi->onClick = mBuilder->mOnOkClickedNextSceneCb;
-        mView->mCloseBtnPi->onClick = bind(this, &Scene::Close);
-    }
-
-    void OnDestroyScene() override {
-        Screen::OnDestroyScene();
-        mBuilder->mOnCloseClickedCb();
+        mView->mOkBtnPi->onClick = bind(this, [this] { FollowOnce(); });
+        mView->mCloseBtnPi->onClick = bind(this, [this] { CloseButtonClick(); });
     }
 };
 

@@ -87,17 +87,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     void SetResponse(const Ref<RORUR::Http::Response>& reply) {
-        auto& model = mMatch->mResultModel = New<MatchResultModel>(reply, mMatch->mModel->sceneMode, *mMatch->mModel);
-        if (model->resourceInfo) Context::SetResourceInfo(model->resourceInfo);
-        Context::SetDramaPlayPhase(model->drama_play_phase_list);
-        Context::SetZIzavDramaPlayPhase(model->zizav_drama_play_phase_list);
-        if (auto& prize = model->matchPrize) {
-            using namespace AutoScheduling;
-            AddRewardItems(prize->prize_list, RewardMatch);
-            AddRewardItems(prize->win_prize_list, RewardMatch);
-            AddRewardWears(WonWears(*model), WearDialog);
-            AddRewardAudiencePrice(prize->audience_price, RewardMatch);
-        }
+        TakeResult(*mMatch, reply);
         Dress();
     }
 

@@ -41,6 +41,19 @@ void ShowDifficulty(Scenes::NpcArena::NpcArenaDifficultView& label, const MatchR
     if (isArena) label.Show(match.npcArenaInfo->arena_grade);
 }
 
+void TakeResult(MatchTop::MatchRepeatPackage& match, const Ref<wire::Record>& reply) {
+    auto& model = match.mResultModel = New<MatchResultModel>(reply, match.mModel->sceneMode, *match.mModel);
+    if (model->resourceInfo) Context::SetResourceInfo(model->resourceInfo);
+    Context::SetDramaPlayPhase(model->drama_play_phase_list);
+    Context::SetZIzavDramaPlayPhase(model->zizav_drama_play_phase_list);
+    if (auto& prize = model->matchPrize) {
+        AddRewardItems(prize->prize_list, RewardMatch);
+        AddRewardItems(prize->win_prize_list, RewardMatch);
+        AddRewardWears(WonWears(*model), WearDialog);
+        AddRewardAudiencePrice(prize->audience_price, RewardMatch);
+    }
+}
+
 // ---- On to the next screen
 
 Wears WonWears(const MatchResultModel& match) {

@@ -18,10 +18,15 @@ class NpcArenaDifficultView;
 namespace Palvo::Scenes::MatchTop {
 struct MatchRepeatPackage;
 }
+namespace wire {
+class Record;
+}
 
 // What the screens that tell a result have in common.
 namespace Palvo::Scenes::MatchResult {
 
+// Makes its model; the header, the stories and a run that goes on by itself learn what it has brought.
+void TakeResult(MatchTop::MatchRepeatPackage& match, const Ref<wire::Record>& reply);
 AutoScheduling::Wears WonWears(const MatchResultModel& match);
 void SetHeader(Palvo::Scene::ScreenSettings& settings, MatchTop::GameEvent event);  // the star challenge has its own
 void ShowDifficulty(

@@ -15,17 +15,9 @@ void EventCCTInfo::Show(const MatchTopModel& match, const Builder& builder) {
         mScoreTxt->SetText(T("event_cct_match_first_leg") + "  " + T("league_result_game_score", home, away));
     }
 
-    auto& stamina = *match.cctResource;
-    bool isOver = stamina.sche_en > stamina.sche_en_max, isFull = stamina.sche_en >= stamina.sche_en_max;
-    mTpTxt->SetText(
-        T(isOver ? "power_recovery_top_tp_num_over" : "power_recovery_top_tp_num", stamina.sche_en, stamina.sche_en_max));
-    mTpTimer->SetActive(!isFull);
-    if (!isFull && !builder.mChangeTimer)
-        mTpTimer->StartCountDown(stamina.sche_en_surplus_sec, T("pvp_common_bp_recovery_time_prefix") + "[time]", "");
-    mTpRecoverBtn->SetInteractable(stamina.sche_en < stamina.recovery_tp_max);
-    mTpRecoverBtn->onClick = builder.mOnClickRecover;
+    mTpInfo->Show(match.cctResource, builder.mOnClickRecover, builder.mChangeTimer);
 
-    String cost = "  " + LocalizedNumberFormat4Cost(stamina.need_sche_en);
+    String cost = "  " + LocalizedNumberFormat4Cost(match.cctResource->need_sche_en);
     mStartMatchBtn->SetText(T("league_top_match") + cost);
     mStartMatchBtn->onClick = builder.mOnClickStartMatch;
     mStartMatchAutoBtn->SetText(T("event_cct_auto_btn") + cost);

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/ui.h"
+#include "scenes/cupevent/TournamentPoint.h"
 #include "ui/Buttons.h"
-#include "widgets/CountDownTimer.h"
 
 namespace Palvo {
 class MatchTopModel;
@@ -21,9 +21,7 @@ struct EventCCTInfo : Component {
 
     ELEMENT(Label, mBonusTxt, span(.48f));
     ELEMENT(Label, mScoreTxt, span(.48f));
-    ELEMENT(Label, mTpTxt, span(.28f));
-    ELEMENT(Shared::CountDownTimer, mTpTimer, span(.44f));
-    ELEMENT(Button, mTpRecoverBtn, text("pvp_common_bp_recover"), span(.26f));
+    ELEMENT(EventCCT::TournamentPoint, mTpInfo, span(1));
     ELEMENT(LockableButton, mStartMatchAutoBtn, span(.42f));
     ELEMENT(Button, mStartMatchBtn, span(.58f));
 };

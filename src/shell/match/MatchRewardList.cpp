@@ -70,8 +70,8 @@ void MatchRewardList::Show(const Prizes& prizes, const Prizes& winPrizes) {
     show();
 }
 
-void MatchRewardList::Show(const Cells& cells, const Array<Array<int64_t>>& wears) {
-    mEntries = Array<Entry>(0);
+Array<MultiIcon2::Argument> IconsOf(const MatchRewardList::Cells& cells, const Array<Array<int64_t>>& wears) {
+    Array<MultiIcon2::Argument> icons(0);
     auto left = wears.copy();  // two of a kind are two wears
     for (auto& cell : cells) {
         MultiIcon2::Argument prize = {.mPrize = cell->prize, .mPlayer = cell->player, .mManager = cell->headcoach};
@@ -80,8 +80,14 @@ void MatchRewardList::Show(const Cells& cells, const Array<Array<int64_t>>& wear
             prize.mWearData = New<ClWearData>(*ids);
             left.removeAt(int(ids - left.begin()));
         }
-        add(prize, RewardIcon::Open);
+        icons.add(prize);
     }
+    return icons;
+}
+
+void MatchRewardList::Show(const Cells& cells, const Array<Array<int64_t>>& wears) {
+    mEntries = Array<Entry>(0);
+    for (auto& prize : IconsOf(cells, wears)) add(prize, RewardIcon::Open);
     mFirstWon = mOpened = mEntries.size();
     show();
 }

@@ -1,5 +1,6 @@
 #include "model/open/Event.h"
 #include "api/Common.h"
+#include "api/Event.h"
 #include "api/Menu.h"
 #include "engine/Clock.h"
 #include "tools/samples/Common.h"
@@ -23,6 +24,23 @@ SAMPLE(NewEventDialog::Builder) {
     builder.mEventDialog->img_name = "banner_arena_01.png";
     builder.mEventDialog->event_end_ts = Clock::wallMilliseconds() / 1000 + kThreeDays;
     builder.mEventDialog->dest_button_msg = T("looks_event");
+    builder.mOnOkClickedNextSceneCb = [] {};
+}
+
+static Ref<EverybodyPlays::Notice> groupNotice() {
+    auto top = fetch(Event::EventGroupRankingTopRequest::Create());
+    auto notice = New<EverybodyPlays::Notice>();
+    notice->img_banner = top->banner->image + ".png";
+    notice->info_text = top->info_msg;
+    notice->event_end_ts = double(top->fin_ts);
+    notice->group_info = top->rank_info_list[0]->group_info;
+    notice->dest_button_msg = T("looks_event");
+    return notice;
+}
+
+SAMPLE(EverybodyPlays::EntryDialog::Builder) { builder.mEventDialog = groupNotice(); }
+SAMPLE(EverybodyPlays::EntryDetailDialog::Builder) {
+    builder.mEventDialog = groupNotice();
     builder.mOnOkClickedNextSceneCb = [] {};
 }
 

@@ -1,0 +1,168 @@
+// The group ranking: every match of the main career earns points for the user, and for the group he is placed in that week.
+#include "api/SavedEvent.h"
+#include "sandbox/server/Answers.h"
+#include "sandbox/server/Feature.h"
+#include "sandbox/server/rules/Deeds.h"
+#include "sandbox/server/rules/EventRankings.h"
+#include "sandbox/server/rules/EventTerms.h"
+#include "sandbox/server/rules/Presents.h"
+#include "sandbox/server/rules/Rivals.h"
+
+using namespace Palvo::HttpRequest;
+using namespace Palvo::HttpRequest::Event;
+
+namespace sandbox {
+namespace {
+
+constexpr WeeklyEvent kEvent = {GameDef::BATTLE_EVENT_TYPE_GROUP_RANKING_TOTAL, "banner_group_ranking",
+    "グループの仲間とポイントを競おう！", "groups", GameDef::DESTINATION_TYPE_EVENT_GROUP_RANKING};
+
+constexpr const char* kGroups[] = {
+    "チーム・フレイム", "チーム・ウェーブ", "チーム・フォレスト", "チーム・サンダー", "チーム・ムーン"};
+constexpr int kGroupCount = std::size(kGroups), kRivalsBestDay = 600, kFirstSeed = 1'000'000;
+constexpr std::pair<Deed, int> kWorth[] = {{Deed::PlayedMatch, 10}, {Deed::WonMatch, 20}, {Deed::ScoredGoal, 5}};
+
+constexpr int kItem = GameDef::PRIZE_TYPE_ITEM, kCp = GameDef::PRIZE_TYPE_CP, kCoin = GameDef::PRIZE_TYPE_COIN;
+constexpr EventPrize kSteps[] = {{100, kCoin, 0, 10000}, {300, kItem, ItemDef::SCHEDULE_EN_1, 3}, {600, kCoin, 0, 30000},
+    {1000, kCp, 0, 30}, {2000, kCp, 0, 60}};
+constexpr PointPrizes kPointPrizes = {kSteps, {500, kCoin, 0, 10000}};
+constexpr EventPrize kGroupPrizes[] = {{1, kCp, 0, 100}, {2, kCp, 0, 50}, {kGroupCount, kCp, 0, 20}};
+constexpr EventPrize kInGroupPrizes[] = {{1, kCoin, 0, 200000}, {5, kCoin, 0, 100000}, {40, kCoin, 0, 30000}};
+constexpr EventPrize kTotalPrizes[] = {{1, kCp, 0, 200}, {10, kCp, 0, 100}, {50, kCp, 0, 40}, {150, kCp, 0, 10}};
+enum Category { GroupSum = 2, Total, InGroup };
+
+Ref<SSvEventGroupInfo> groupInfo(int id) {
+    auto info = New<SSvEventGroupInfo>();
+    info->group_id = id;
+    info->group_name = kGroups[id - 1];
+    info->group_img = Format::text("{0}", id);
+    return info;
+}
+
+// As they stand on a day of the term.
+struct Rankings {
+    int term;
+    ClubRanking total, inGroup;
+    Array<Ref<SSvEventGroupRank>> groups{Array<Ref<SSvEventGroupRank>>(0)};
+    int ownGroupRank = 0;
+
+    int groupOf(int club) const { return (club + term) % kGroupCount + 1; }
+    int ownGroup() const { return groupOf(kOwnClub); }
+
+    Rankings(const SavedGroupRanking& saved, int day) : term(saved.term) {
+        ClubRanking rivals = rivalPoints(uint64_t(kFirstSeed + term), kRivalsBestDay * (day + 1));
+        total = ranked(rivals, saved.point);
+        inGroup = ranked(rivals.where([this](auto& one) { return groupOf(one.club) == ownGroup(); }), saved.point);
+        Array<std::pair<int, int64_t>> sums(0);
+        for (int id = 1; id <= kGroupCount; ++id) sums.add({id, 0});
+        for (auto& one : total) sums[groupOf(one.club) - 1].second += one.point;
+        for (auto& [id, sum] : sums.sorted([](auto& a, auto& b) { return a.second > b.second; })) {
+            auto group = New<SSvEventGroupRank>();
+            group->group_info = groupInfo(id);
+            group->rank = groups.size() + 1;
+            group->point = Format::text("{0}", sum);
+            groups.add(group);
+            if (id == ownGroup()) ownGroupRank = group->rank;
+        }
+    }
+};
+
+SavedGroupRanking& savedOf(World& world) {
+    auto& saved = world.ofAccount<SavedGroupRanking>();
+    int term = eventTermOf(world).number;
+    if (saved.term != term && saved.point > 0) {
+        Rankings last(saved, kEventDays - 1);
+        const char* cause = "グループランキングの順位報酬";
+        presentForRank(world, kGroupPrizes, last.ownGroupRank, cause);
+        presentForRank(world, kInGroupPrizes, ownRank(last.inGroup), cause);
+        presentForRank(world, kTotalPrizes, ownRank(last.total), cause);
+        saved.point = 0;
+    }
+    saved.term = term;
+    return saved;
+}
+
+Rankings rankingsOf(World& world) { return {savedOf(world), eventTermOf(world).day}; }
+
+template <class Reply>
+void showUpdate(World& world, Reply& reply) {
+    reply.info_time = Format::text("{0}日目の順位", eventTermOf(world).day + 1);
+    reply.info_msg = "どの試合でもポイントを獲得できます。";
+}
+
+template <class Reply>
+void showOwn(const Rankings& rankings, Reply& reply) {
+    reply.total_rank = ownRank(rankings.total);
+    reply.group_rank = ownRank(rankings.inGroup);
+    reply.flag_participate = 1;
+}
+
+}  // namespace
+
+static void answer(World& world, const EventGroupRankingTopRequest&, EventGroupRankingTopResponse& reply) {
+    Rankings rankings = rankingsOf(world);
+    reply.banner = kEvent.shownBanner();
+    reply.fin_ts = eventTermOf(world).end;
+    reply.own_group_id = rankings.ownGroup();
+    reply.rank_info_list = rankings.groups;
+    reply.point = Format::text("{0}", savedOf(world).point);
+    showUpdate(world, reply);
+    showOwn(rankings, reply);
+}
+
+static void answer(World& world, const EventGroupRankingViewRequest&, EventGroupRankingViewResponse& reply) {
+    Rankings rankings = rankingsOf(world);
+    reply.tab_info = {New<SSvEventResTabInfo>(), New<SSvEventResTabInfo>(), New<SSvEventResTabInfo>()};
+    auto groups = reply.tab_info[0]->tab_info_group_ranking = New<SSvEventResTabGroupRanking>();
+    groups->own_group_id = rankings.ownGroup();
+    groups->rank_info_list = rankings.groups;
+    reply.tab_info[1]->tab_info_ranking = rankingTab(world, rankings.inGroup);
+    reply.tab_info[2]->tab_info_ranking = rankingTab(world, rankings.total);
+    for (int id = 1; id <= kGroupCount; ++id) {
+        reply.user_info.add(New<SSvEventGroupUserInfo>());
+        copySameFields(*groupInfo(id), *reply.user_info.last());
+    }
+    for (auto& one : rankings.total) reply.user_info[rankings.groupOf(one.club) - 1]->user_id_list.add(one.club);
+    showUpdate(world, reply);
+}
+
+static void answer(World& world, const EventGroupRankingPrizeInfoRequest&, EventGroupRankingPrizeInfoResponse& reply) {
+    Rankings rankings = rankingsOf(world);
+    showOwn(rankings, reply);
+    reply.point = savedOf(world).point;
+    reply.own_group_rank = rankings.ownGroupRank;
+    reply.rank_category_list = {kPointPrizes.shown(), shownRankPrizes(GroupSum, kGroupPrizes),
+        shownRankPrizes(Total, kTotalPrizes), shownRankPrizes(InGroup, kInGroupPrizes)};
+}
+
+// ---- In other calls
+
+static void onDeed(World& world, Deed deed, int count) {
+    auto* worth = std::ranges::find(kWorth, deed, &std::pair<Deed, int>::first);
+    if (worth == std::end(kWorth) || world.mode() != Mode::Main) return;
+    int64_t& point = savedOf(world).point;
+    int64_t before = std::exchange(point, point + worth->second * count);
+    for (auto& prize : kPointPrizes.between(before, point))
+        present(world, prize, nameOf(world, *prize), "グループランキングのポイント報酬");
+}
+
+static void catchUp(World& world) { savedOf(world); }
+static void addEvents(World& world, EventMenus& events) { events.add(kEvent.menu(world)); }
+
+static void showAtHome(World& world, Common::HomeResponse& home) {
+    if (!kEvent.isNews(world)) return;
+    auto notice = home.group_ranking_entry_dialog = New<Common::SSvEventGroupRankingNoticeDialog>();
+    notice->notice_type = GameDef::EVENT_NOTICE_TYPE_BATTLE_EVENT;
+    notice->notice_val = kEvent.id(world);
+    notice->img_banner = String(kEvent.banner) + ".png";
+    notice->info_text = kEvent.slogan;
+    notice->event_end_ts = double(eventTermOf(world).end);
+    notice->group_info = groupInfo(rankingsOf(world).ownGroup());
+    notice->dest_type = kEvent.destination;
+    notice->dest_button_msg = "イベントへ進む";
+}
+
+FEATURE(.catchUp = catchUp, .onDeed = onDeed, .addEvents = addEvents, .showAtHome = showAtHome)
+ANSWERS(EventCalls)
+
+}  // namespace sandbox

@@ -1,0 +1,322 @@
+#include "sandbox/server/rules/CupEvent.h"
+
+#include "sandbox/server/Feature.h"
+#include "sandbox/server/rules/Catalogue.h"
+#include "sandbox/server/rules/Championship.h"
+#include "sandbox/server/rules/Fixture.h"
+#include "sandbox/server/rules/Records.h"
+#include "sandbox/server/rules/Rivals.h"
+#include "sandbox/server/rules/Squad.h"
+
+namespace sandbox {
+
+using namespace Palvo::HttpRequest;
+using namespace Palvo::HttpRequest::EventPvpCup;
+
+const WeeklyEvent kCupEvent = {GameDef::BATTLE_EVENT_TYPE_PVP_CUP, "banner_cup_event", "2試合の合計で勝ち上がろう！", "cup",
+    GameDef::DESTINATION_TYPE_PVP_CUP};
+
+namespace {
+
+constexpr int kItem = GameDef::PRIZE_TYPE_ITEM, kCp = GameDef::PRIZE_TYPE_CP, kCoin = GameDef::PRIZE_TYPE_COIN;
+constexpr int kNoteR = 10010002, kNoteSR = 10010003, kScoutTicket = 11010001;
+
+constexpr EventPrize kSteps[] = {{100, kItem, kTpDrink, 3}, {500, kCoin, 0, 20000}, {1000, kItem, kNoteR, 3},
+    {2000, kItem, kTpDrink, 5}, {4000, kCp, 0, 50}, {7000, kItem, kNoteSR, 2}, {10000, kItem, kScoutTicket, 1},
+    {20000, kCp, 0, 150}};
+constexpr PointPrizes kPointPrizes = {kSteps, {2000, kCoin, 0, 30000}};
+constexpr EventPrize kTotalPrizes[] = {
+    {1, kCp, 0, 300}, {3, kCp, 0, 200}, {10, kCp, 0, 120}, {50, kCp, 0, 60}, {150, kCp, 0, 20}};
+constexpr EventPrize kBestDayPrizes[] = {
+    {1, kItem, kScoutTicket, 3}, {10, kItem, kScoutTicket, 1}, {50, kItem, kNoteSR, 2}, {150, kItem, kNoteR, 2}};
+constexpr EventPrize kDailyPrizes[] = {
+    {1, kItem, kTpDrink, 5}, {10, kItem, kTpDrink, 3}, {50, kItem, kTpDrink, 2}, {150, kItem, kTpDrink, 1}};
+
+constexpr int kRivalsBestScore = 3600, kRivalsTournamentsADay = 2;
+constexpr int kHeadcoachRate = 10, kPlayerRate = 5, kFinalTrophy = 1;
+constexpr int kFinal = GameDef::MATCH_PVP_CUP_ROUND_TYPE_FINAL, kFirstRound = GameDef::MATCH_PVP_CUP_ROUND_TYPE_TOP16_1ST_LEG;
+constexpr const char* kRounds[] = {
+    "決勝", "準決勝・第2戦", "準決勝・第1戦", "準々決勝・第2戦", "準々決勝・第1戦", "ベスト16・第2戦", "ベスト16・第1戦"};
+
+void beginTie(SavedCupEvent& cup, int round) {
+    cup.round = round;
+    cup.offered = nullptr;
+    cup.chosen = 0;
+    cup.first_leg = nullptr;
+    if (round == kFirstRound) cup.score = 0;
+}
+
+void beginTerm(SavedCupEvent& cup, const EventTerm& term) {
+    cup.term = term.number;
+    cup.day = term.day;
+    cup.total = cup.has_seen_bonus = 0;
+    cup.days = Array<int64_t>(kEventDays);
+    beginTie(cup, kFirstRound);
+}
+
+void begin(World& world, SavedCupEvent& cup) {
+    cup.tp = kMostTp;
+    beginTerm(cup, eventTermOf(world));
+}
+
+int64_t pointOf(const SavedCupEvent& cup, CupRanking type, int day) {
+    return type == kCupTotal ? cup.total : type == kCupDaily ? cup.days[day] : std::ranges::max(cup.days);
+}
+
+}  // namespace
+
+SavedCupEvent& cupEventOf(World& world) {
+    auto& cup = world.ofAccount<SavedCupEvent>(begin);
+    EventTerm term = eventTermOf(world);
+    if (term.number != cup.term || term.day != cup.day)
+        presentForRank(world, kDailyPrizes, ownRank(cupRanking(cup, kCupDaily, cup.day)), "カップイベントのデイリー報酬");
+    if (term.number != cup.term) {
+        presentForRank(world, kTotalPrizes, ownRank(cupRanking(cup, kCupTotal, kEventDays - 1)), "カップイベントの順位報酬");
+        presentForRank(world, kBestDayPrizes, ownRank(cupRanking(cup, kCupBestDay, kEventDays - 1)), "カップイベントの順位報酬");
+        beginTerm(cup, term);
+    }
+    cup.day = term.day;
+    if (cup.tp < kMostTp) {
+        double steps = std::floor((world.now() - cup.tp_at) / kTpSeconds);
+        cup.tp_at += steps * kTpSeconds;
+        cup.tp += int(std::clamp<double>(steps, 0, kMostTp - cup.tp));
+    }
+    return cup;
+}
+
+// ---- Rankings
+
+ClubRanking cupRanking(const SavedCupEvent& cup, CupRanking type, int day) {
+    auto scoresOf = [&](int when) { return rivalPoints(uint64_t(cup.term * kEventDays + when), kRivalsBestScore); };
+    ClubRanking rivals = scoresOf(day);
+    for (int before = 0; type != kCupDaily && before < day; ++before) {
+        ClubRanking scores = scoresOf(before);
+        for (int i = 0; i < rivals.size(); ++i)
+            rivals[i].point = type == kCupTotal ? rivals[i].point + scores[i].point : std::max(rivals[i].point, scores[i].point);
+    }
+    if (type == kCupTotal)
+        for (auto& rival : rivals) rival.point *= kRivalsTournamentsADay;
+    return ranked(rivals, pointOf(cup, type, day));
+}
+
+Ref<SSvEventPvpCupUserPointInfo> cupStanding(const SavedCupEvent& cup) {
+    auto standingIn = [&](CupRanking type) {
+        auto own = New<SSvEventPvpCupRankPointInfo>();
+        own->point = pointOf(cup, type, cup.day);
+        own->rank = ownRank(cupRanking(cup, type, cup.day));
+        own->medal = own->rank <= GameDef::PVP_CUP_RANK_MEDAL_BRONZE ? own->rank : 0;
+        return own;
+    };
+    auto all = New<SSvEventPvpCupUserPointInfo>();
+    all->total = standingIn(kCupTotal);
+    all->max_daily = standingIn(kCupBestDay);
+    all->daily = standingIn(kCupDaily);
+    return all;
+}
+
+Array<Ref<PrizeCategory>> cupPrizes() {
+    return {kPointPrizes.shown(), shownRankPrizes(GameDef::PVP_CUP_PRIZE_CATEGORY_RANKKING_TOATL, kTotalPrizes),
+        shownRankPrizes(GameDef::PVP_CUP_PRIZE_CATEGORY_RANKKING_MAX_DAILY, kBestDayPrizes),
+        shownRankPrizes(GameDef::PVP_CUP_PRIZE_CATEGORY_RANKKING_DAILY, kDailyPrizes)};
+}
+
+// ---- Bonuses: some of those that every club begins with, and some that must be found
+
+Array<int> bonusHeadcoaches(const SavedCupEvent& cup) {
+    constexpr int kFirstId = 101, kOthers = 36;
+    int other = kFirstId + kFirstCoaches + cup.term * 2 % kOthers;
+    return {kFirstId + cup.term % kFirstCoaches, kFirstId + (cup.term + kFirstCoaches / 2) % kFirstCoaches, other, other + 1};
+}
+
+Array<int> bonusPlayers(const SavedCupEvent& cup) {
+    constexpr int kOfEach = 4, kStars = 5;
+    Array<int> ids(0), stars = catalogue(kStars);
+    for (int i = 0; i < kOfEach; ++i) ids.add(kFirstPlayerId + (cup.term + i * kSquad / kOfEach) % kSquad);
+    for (int i = 0; i < kOfEach; ++i) ids.add(stars[(cup.term * kOfEach + i) % stars.size()]);
+    return ids;
+}
+
+namespace {
+
+struct Rate {
+    const char* name;
+    int count, each;
+};
+
+std::array<Rate, 3> ratesOf(World& world, const SSvTeamDeckData& deck) {
+    const SavedCupEvent& cup = cupEventOf(world);
+    auto wanted = bonusPlayers(cup);
+    auto players = world.career().players.where(
+        [&](auto& player) { return deck.player_uid_list.contains(player->uniq_id) && wanted.contains(player->d_id); });
+    return {{{"対戦相手ボーナス", 1, kOpponentRates[cup.chosen - 1]},
+        {"ボーナス監督", bonusHeadcoaches(cup).contains(deck.hc_id), kHeadcoachRate},
+        {"ボーナス選手", players.size(), kPlayerRate}}};
+}
+
+}  // namespace
+
+int cupBonusRate(World& world, const SSvTeamDeckData& deck) {
+    int sum = 0;
+    for (auto& rate : ratesOf(world, deck)) sum += rate.count * rate.each;
+    return sum;
+}
+
+// ---- Matches
+
+String cupRoundName(const SavedCupEvent& cup) { return kRounds[cup.round - kFinal]; }
+
+// The second is about as strong as the user's best deck; they grow stronger towards the final.
+const Array<int>& offeredOpponents(World& world) {
+    SavedCupEvent& cup = cupEventOf(world);
+    if (!cup.offered.empty()) return cup.offered;
+    int grade = 0;
+    for (auto& deck : world.career().decks) grade = std::max(grade, deck->team_grade);
+    grade += (kFirstRound - cup.round) / 3 - 2;
+    auto seed = uint64_t(world.newUid());
+    for (int i = 0; i < int(std::size(kOpponentRates)); ++i) {
+        int own = std::clamp<int>(grade + i, 1, GameDef::GRADE_SS9);
+        cup.offered.add(drawRivals(seed, i + 1, own, own)[i]);
+    }
+    return cup.offered;
+}
+
+// First legs are away.
+Fixture cupFixture(World& world) {
+    const SavedCupEvent& cup = cupEventOf(world);
+    if (!cup.chosen) refuse("EVENT_PVP_CUP_FIN", "このトーナメントは終了しました。");
+    Fixture fixture = {rivalClub(world, cup.offered[cup.chosen - 1]), GameDef::MATCH_CATEGORY_PVP_CUP, cupRoundName(cup)};
+    fixture.isOwnHome = cup.first_leg || cup.round == kFinal;
+    if (fixture.isOwnHome) fixture.kind = matches::Kind::Cup;
+    if (cup.round == kFinal) fixture.trophy = kFinalTrophy;
+    if (cup.first_leg) {
+        fixture.firstLeg[0] = cup.first_leg->own;
+        fixture.firstLeg[1] = cup.first_leg->opponent;
+    }
+    return fixture;
+}
+
+namespace {
+
+void countPoints(World& world, const Played& played, CupEventGain& gain) {
+    auto category = [&](const char* name) {
+        gain.bonus_category_list.add(New<SSvEventPvpCupPointBonusCategory>());
+        gain.bonus_category_list.last()->msg = name;
+    };
+    auto earn = [&](const char* name, int count, int64_t each) {
+        auto line = New<SSvEventPvpCupPointBonus>();
+        line->msg = name;
+        line->count = count;
+        gain.match_point += line->point = count * each;
+        gain.bonus_category_list.last()->bonus_list.add(line);
+    };
+    auto& stats = *played.match.stats[played.own];
+    int outcome = played.result->match_result;
+    category("試合結果");
+    earn("勝利", outcome == GameDef::MATCH_RESULT_SINGLE_WIN, 300);
+    earn("引き分け", outcome == GameDef::MATCH_RESULT_SINGLE_DRAW, 150);
+    earn("敗北", outcome == GameDef::MATCH_RESULT_SINGLE_LOSE, 100);
+    category("試合内容");
+    earn("ゴール", stats.goal, 30);
+    earn("無失点", played.match.goals[1 - played.own] == 0, 50);
+    earn("フェアプレー", stats.yellow + stats.red == 0, 20);
+    int64_t plain = gain.match_point;
+    category("ボーナス");
+    for (auto& rate : ratesOf(world, *played.result->deck)) earn(rate.name, rate.count, plain * rate.each / 100);
+    gain.bonus_rate = cupBonusRate(world, *played.result->deck);
+}
+
+Ref<SSvEventPvpCupMatchResultGoalNum> goalNum(int goals) {
+    auto number = New<SSvEventPvpCupMatchResultGoalNum>();
+    number->goal = goals;
+    return number;
+}
+
+// How the tie stands. Only a final, or a tie that has come so far, has a shoot-out to tell of.
+Ref<SSvEventPvpCupMatchResultGoal> goalsOf(const SavedCupEvent& cup, const Played& played, int team) {
+    auto goals = New<SSvEventPvpCupMatchResultGoal>();
+    goals->total = played.match.goals[team];
+    if (cup.first_leg) {
+        goals->goal_1st_leg = goalNum(team == played.own ? cup.first_leg->own : cup.first_leg->opponent);
+        goals->goal_2nd_leg = goalNum(goals->total);
+        goals->total += goals->goal_1st_leg->goal;
+    }
+    if (cup.first_leg || cup.round == kFinal) goals->pk = goalNum(played.match.shootOut[team]);
+    return goals;
+}
+
+Ref<SSvEventPvpCupMatchResultDetail> advance(SavedCupEvent& cup, const Played& played) {
+    auto tie = New<SSvEventPvpCupMatchResultDetail>();
+    auto own = tie->own = goalsOf(cup, played, played.own), other = tie->opponent = goalsOf(cup, played, 1 - played.own);
+    tie->dialog_type = GameDef::PVP_CUP_MATCH_RESULT_DIALOG_NORMAL;
+    if (!own->pk) {
+        cup.first_leg = New<SSvEventPvpCupGoal1stLeg>();
+        cup.first_leg->own = own->total;
+        cup.first_leg->opponent = other->total;
+        --cup.round;
+        return tie;
+    }
+    int lead = own->total - other->total;
+    int awayLead = cup.first_leg ? own->goal_1st_leg->goal - other->goal_2nd_leg->goal : 0;
+    tie->is_away_goal = lead == 0 && awayLead != 0;
+    bool hasWon = (lead ? lead : awayLead ? awayLead : own->pk->goal - other->pk->goal) > 0;
+    bool isFinal = cup.round == kFinal, isOver = isFinal || !hasWon;
+    tie->is_final_win = isFinal && hasWon;
+    tie->result_detail_msg = isFinal ? (hasWon ? "優勝！" : "準優勝") : (hasWon ? "次のラウンドへ進出！" : "トーナメント敗退");
+    if (isOver) tie->dialog_type = GameDef::PVP_CUP_MATCH_RESULT_DIALOG_FINISH_TOURNAMENT;
+    beginTie(cup, isOver ? kFirstRound : cup.round - 1);
+    return tie;
+}
+
+void showTrend(SSvEventPvpCupRankPointInfo& now, const SSvEventPvpCupRankPointInfo& before) {
+    now.fluctuation_type = now.rank == before.rank ? GameDef::PVP_CUP_MATCH_RESULT_RANK_FLUCTUATION_TYPE_STAY
+                                                   : GameDef::PVP_CUP_MATCH_RESULT_RANK_FLUCTUATION_TYPE_UP;  // points only grow
+}
+
+}  // namespace
+
+void settleCupMatch(World& world, const Played& played) {
+    SavedCupEvent& cup = cupEventOf(world);
+    auto before = cupStanding(cup);
+    CupEventGain& gain = *(cup.gain = New<CupEventGain>());
+    gain.match_name = cupRoundName(cup);
+    gain.is_own_home = played.own == 0;
+    countPoints(world, played, gain);
+
+    auto prizes = kPointPrizes.between(cup.total, cup.total + gain.match_point);
+    world.give(prizes);
+    gain.point_prize_list = cellsOf(prizes);
+    cup.total += gain.match_point;
+    gain.match_tournament_point = cup.score += gain.match_point;
+    if (cup.score > before->max_daily->point) gain.point_type = GameDef::PVP_CUP_TOURNAMENT_POINT_TYPE_ALL_TIME_BEST;
+    else if (cup.score > before->daily->point) gain.point_type = GameDef::PVP_CUP_TOURNAMENT_POINT_TYPE_TODAYS_BEST;
+    cup.days[cup.day] = std::max(cup.days[cup.day], cup.score);
+
+    gain.rank_point = cupStanding(cup);
+    showTrend(*gain.rank_point->total, *before->total);
+    showTrend(*gain.rank_point->max_daily, *before->max_daily);
+    showTrend(*gain.rank_point->daily, *before->daily);
+    gain.match_result_detail = advance(cup, played);
+}
+
+// ---- In other calls
+
+static void catchUp(World& world) { cupEventOf(world); }
+static void addEvents(World& world, EventMenus& events) { events.add(kCupEvent.menu(world)); }
+
+static void showAtHome(World& world, Common::HomeResponse& home) {
+    if (!kCupEvent.isNews(world)) return;
+    auto notice = New<Common::SSvEventNoticeDialog>();
+    notice->notice_type = GameDef::EVENT_NOTICE_TYPE_BATTLE_EVENT;
+    notice->notice_val = notice->event_id = kCupEvent.id(world);
+    notice->img_name = String(kCupEvent.banner) + ".png";
+    notice->view_phase = 2;
+    notice->event_end_ts = double(eventTermOf(world).end);
+    notice->event_type = kCupEvent.type;
+    notice->dest_type = kCupEvent.destination;
+    notice->dest_button_msg = "イベントへ進む";
+    home.event_notice_dialog_list.add(notice);
+}
+
+FEATURE(.catchUp = catchUp, .addEvents = addEvents, .showAtHome = showAtHome)
+
+}  // namespace sandbox

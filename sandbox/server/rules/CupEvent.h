@@ -1,0 +1,39 @@
+#pragma once
+
+#include "api/SavedCupEvent.h"
+#include "sandbox/server/rules/EventRankings.h"
+#include "sandbox/server/rules/EventTerms.h"
+
+// The cup event: tournaments of three two-leg ties and a final, one after the other. Each match earns points; those of a
+// tournament are its score, of which the best of each day counts.
+namespace sandbox {
+
+struct Fixture;
+struct Played;
+
+constexpr int kMostTp = 5, kTpCeiling = 99, kTpSeconds = 30 * 60, kTpOfMatch = 1;
+constexpr int kTpDrink = 10060101;
+constexpr int kOpponentRates[] = {0, 10, 25, 50};  // per cent, from the weakest of those offered
+extern const WeeklyEvent kCupEvent;
+
+SavedCupEvent& cupEventOf(World& world);  // brought up to now
+
+// ---- Rankings
+
+enum CupRanking { kCupTotal = 1, kCupBestDay, kCupDaily };
+ClubRanking cupRanking(const SavedCupEvent& cup, CupRanking type, int day);  // as it stands on that day
+Ref<Palvo::HttpRequest::EventPvpCup::SSvEventPvpCupUserPointInfo> cupStanding(const SavedCupEvent& cup);
+Array<Ref<PrizeCategory>> cupPrizes();
+
+// ---- Matches
+
+Array<int> bonusHeadcoaches(const SavedCupEvent& cup);
+Array<int> bonusPlayers(const SavedCupEvent& cup);
+int cupBonusRate(World& world, const Palvo::HttpRequest::SSvTeamDeckData& deck);  // with that of the chosen opponent
+
+String cupRoundName(const SavedCupEvent& cup);
+const Array<int>& offeredOpponents(World& world);
+Fixture cupFixture(World& world);                         // refuses while no opponent is chosen
+void settleCupMatch(World& world, const Played& played);  // points, prizes, and the next round
+
+}  // namespace sandbox

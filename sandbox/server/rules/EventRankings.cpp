@@ -1,0 +1,143 @@
+#include "sandbox/server/rules/EventRankings.h"
+
+#include "engine/Format.h"
+#include "sandbox/server/World.h"
+#include "sandbox/server/rules/Championship.h"
+#include "sandbox/server/rules/Presents.h"
+#include "sandbox/server/rules/Records.h"
+#include "sandbox/server/rules/Rivals.h"
+
+namespace sandbox {
+
+using namespace Palvo::HttpRequest;
+using namespace Palvo::HttpRequest::Event;
+using EventPvpCup::SSvEventPvpCupRankPrize;
+
+constexpr int kHead = 100, kAround = 10;
+
+ClubRanking rivalPoints(uint64_t seed, int64_t best) {
+    Luck luck(seed);
+    return drawRivals(0, kRivals, 1, 1).map([&](int club) {
+        constexpr int kWhole = 1000;
+        int64_t zeal = luck.between(kWhole / 8, kWhole);
+        return RankedClub{club, std::max<int64_t>(best * zeal * zeal / (kWhole * kWhole), 1)};
+    });
+}
+
+ClubRanking ranked(const ClubRanking& rivals, int64_t ownPoint) {
+    auto all = rivals.copy();
+    if (ownPoint > 0) all.insert(0, {kOwnClub, ownPoint});
+    all = all.sorted([](auto& a, auto& b) { return a.point > b.point; });
+    for (int i = 0; i < all.size(); ++i) all[i].rank = i + 1;
+    return all;
+}
+
+int ownRank(const ClubRanking& ranking) {
+    auto* own = ranking.find([](auto& one) { return one.club == kOwnClub; });
+    return own ? own->rank : 0;
+}
+
+ClubRanking headOf(const ClubRanking& ranking) {
+    return ranking.where([](auto& one) { return one.rank <= kHead; });
+}
+
+ClubRanking aroundOwn(const ClubRanking& ranking) {
+    int middle = ownRank(ranking) ? ownRank(ranking) : ranking.size();
+    return ranking.where([middle](auto& one) { return std::abs(one.rank - middle) <= kAround; });
+}
+
+Ref<SSvEventResTabRanking> rankingTab(World& world, const ClubRanking& ranking) {
+    auto rowOf = [&](const RankedClub& one) {
+        auto row = New<SSvEventUserRank>();
+        auto user = profileOf(world, one.club);
+        row->user_id = one.club;
+        row->user_name = user->team_name;
+        row->emblem_country_id = user->emblem_id;
+        row->rank = one.rank;
+        row->point = Format::text("{0}", one.point);
+        return row;
+    };
+    auto tab = New<SSvEventResTabRanking>();
+    int own = ownRank(ranking);
+    tab->own_rank_info = rowOf(own ? ranking[own - 1] : RankedClub{kOwnClub, 0});
+    tab->rank_info_list_top = headOf(ranking).map(rowOf);
+    tab->rank_info_list_near_own = aroundOwn(ranking).map(rowOf);
+    return tab;
+}
+
+// ---- Prizes
+
+static Ref<SSvPrize> prizeIn(const EventPrize& row) { return prizeOf(row.type, row.id, row.num); }
+
+static Ref<SSvEventPvpCupRankPrize> shownRow(const EventPrize& row, int from) {
+    auto shown = New<SSvEventPvpCupRankPrize>();
+    shown->from = from;
+    shown->to = row.limit;
+    shown->prize_list = cellsOf({prizeIn(row)});
+    return shown;
+}
+
+Array<Ref<SSvPrize>> PointPrizes::between(int64_t before, int64_t after) const {
+    Array<Ref<SSvPrize>> prizes(0);
+    for (auto& step : steps)
+        if (before < step.limit && step.limit <= after) prizes.add(prizeIn(step));
+    auto rounds = [&](int64_t point) { return std::max<int64_t>(point - steps.back().limit, 0) / repeating.limit; };
+    for (int64_t round = rounds(before); round < rounds(after); ++round) prizes.add(prizeIn(repeating));
+    return prizes;
+}
+
+Ref<PrizeCategory> PointPrizes::shown() const {
+    auto category = New<PrizeCategory>();
+    category->category = GameDef::PVP_CUP_PRIZE_CATEGORY_TOATL_POINT;
+    for (auto& step : steps) category->category_list.add(shownRow(step, step.limit));
+    category->category_list.add(shownRow(repeating, repeating.limit));
+    category->category_list.last()->is_loop = 1;
+    return category;
+}
+
+Ref<PrizeCategory> shownRankPrizes(int category, EventPrizes bands) {
+    auto shown = New<PrizeCategory>();
+    shown->category = category;
+    int first = 1;
+    for (auto& band : bands) shown->category_list.add(shownRow(band, std::exchange(first, band.limit + 1)));
+    return shown;
+}
+
+Ref<SSvEventResTabPrizeRank> rankPrizeTab(EventPrizes bands, int rank) {
+    return rankPrizeTab(Array<EventPrize>(bands.data(), bands.data() + bands.size()).map([](auto& band) {
+        return RankBand{band.limit, {prizeIn(band)}};
+    }),
+        rank);
+}
+
+Ref<SSvEventResTabPrizeRank> rankPrizeTab(const Array<RankBand>& bands, int rank) {
+    auto tab = New<SSvEventResTabPrizeRank>();
+    int first = 1;
+    for (auto& [last, prizes] : bands) {
+        auto band = New<SSvEventPrizeRank>();
+        band->rank_min = std::exchange(first, last + 1);
+        band->rank_max = last;
+        band->rank_info = Format::text("{0}位以内", last);
+        band->prize_list = prizes;
+        tab->all_rank_prize_list.add(band);
+        if (!rank || last < rank) tab->own_next_rank_prize = band;
+        else if (rank >= band->rank_min) tab->own_cur_rank_prize = band;
+    }
+    return tab;
+}
+
+void showResultTabs(
+    World& world, const ClubRanking& ranking, const Ref<SSvEventResTabPrizeRank>& prizes, EventResultViewResponse& reply) {
+    reply.tab_info = {New<SSvEventResTabInfo>(), New<SSvEventResTabInfo>()};
+    reply.tab_info[0]->tab_type = 1;
+    reply.tab_info[0]->tab_info_prize_rank = prizes;
+    reply.tab_info[1]->tab_type = 2;
+    reply.tab_info[1]->tab_info_ranking = rankingTab(world, ranking);
+}
+
+void presentForRank(World& world, EventPrizes bands, int rank, const String& cause) {
+    auto band = std::ranges::find_if(bands, [rank](auto& one) { return rank <= one.limit; });
+    if (rank > 0 && band != bands.end()) present(world, prizeIn(*band), nameOf(world, *prizeIn(*band)), cause);
+}
+
+}  // namespace sandbox

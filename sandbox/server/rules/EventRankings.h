@@ -1,0 +1,58 @@
+#pragma once
+
+#include "api/Event.h"
+#include "api/EventPvpCup.h"
+
+#include <span>
+
+// The rankings of events, in which the user stands among computer-run clubs, and what they pay.
+namespace sandbox {
+
+class World;
+
+struct RankedClub {
+    int club;
+    int64_t point;
+    int rank = 0;
+};
+using ClubRanking = Array<RankedClub>;
+
+// All computer-run clubs, in the same order for any seed. Most have few points, and none more than `best`.
+ClubRanking rivalPoints(uint64_t seed, int64_t best);
+ClubRanking ranked(const ClubRanking& rivals, int64_t ownPoint);  // the best first; without points the user isn't in it
+int ownRank(const ClubRanking& ranking);                          // or 0
+ClubRanking headOf(const ClubRanking& ranking);
+ClubRanking aroundOwn(const ClubRanking& ranking);  // its end, when he isn't in it
+Ref<Palvo::HttpRequest::Event::SSvEventResTabRanking> rankingTab(World& world, const ClubRanking& ranking);
+
+// ---- Prizes
+
+// For reaching so many points, or for the ranks from those of the row before down to this one.
+struct EventPrize {
+    int limit;
+    int type, id, num;
+};
+using EventPrizes = std::span<const EventPrize>;
+using PrizeCategory = Palvo::HttpRequest::EventPvpCup::SSvEventPvpCupRankPrizeCategory;
+
+struct PointPrizes {
+    EventPrizes steps;     // the lowest first
+    EventPrize repeating;  // for every so many points beyond the last step
+
+    Array<Ref<Palvo::HttpRequest::SSvPrize>> between(int64_t before, int64_t after) const;
+    Ref<PrizeCategory> shown() const;
+};
+
+Ref<PrizeCategory> shownRankPrizes(int category, EventPrizes bands);
+struct RankBand {
+    int last;
+    Array<Ref<Palvo::HttpRequest::SSvPrize>> prizes;
+};
+Ref<Palvo::HttpRequest::Event::SSvEventResTabPrizeRank> rankPrizeTab(const Array<RankBand>& bands, int rank);
+Ref<Palvo::HttpRequest::Event::SSvEventResTabPrizeRank> rankPrizeTab(EventPrizes bands, int rank);
+void showResultTabs(World& world, const ClubRanking& ranking,
+    const Ref<Palvo::HttpRequest::Event::SSvEventResTabPrizeRank>& prizes,
+    Palvo::HttpRequest::Event::EventResultViewResponse& reply);
+void presentForRank(World& world, EventPrizes bands, int rank, const String& cause);  // nothing for 0, or below them all
+
+}  // namespace sandbox

@@ -1,0 +1,113 @@
+#include "sandbox/server/rules/LeagueRanking.h"
+
+#include "api/SavedEvent.h"
+#include "sandbox/server/Feature.h"
+#include "sandbox/server/rules/Deeds.h"
+#include "sandbox/server/rules/EventRankings.h"
+#include "sandbox/server/rules/EventTerms.h"
+#include "sandbox/server/rules/Fixture.h"
+#include "sandbox/server/rules/Records.h"
+
+namespace sandbox {
+
+using namespace Palvo::HttpRequest;
+using namespace Palvo::HttpRequest::Event;
+
+namespace {
+
+constexpr WeeklyEvent kEvent = {
+    GameDef::BATTLE_EVENT_TYPE_LEAGUE_RANKING, "banner_league_ranking", "1シーズンのスコアを競おう！", "leagues"};
+constexpr int kFirstEventId = 8'000'000;  // each league's ranking is an event of its own
+constexpr int kWin = 100, kDraw = 40, kLoss = 10, kGoalAhead = 10, kGiantKilling = 50, kRivalsBestSeason = 2000;
+constexpr int kCp = GameDef::PRIZE_TYPE_CP;
+constexpr EventPrize kPrizes[] = {{1, kCp, 0, 150}, {3, kCp, 0, 100}, {10, kCp, 0, 60}, {50, kCp, 0, 30}, {150, kCp, 0, 10}};
+
+Ref<LeagueBest> bestIn(const SavedLeagueRanking& saved, int league) {
+    return saved.bests.where([league](auto& best) { return best->league_id == league; }).get(0);
+}
+
+ClubRanking rankingOf(const SavedLeagueRanking& saved, int league) {
+    auto best = bestIn(saved, league);
+    return ranked(
+        rivalPoints(uint64_t(saved.term) * kFirstEventId + uint64_t(league), kRivalsBestSeason), best ? best->score : 0);
+}
+
+SavedLeagueRanking& savedOf(World& world) {
+    auto& saved = world.ofAccount<SavedLeagueRanking>();
+    int term = eventTermOf(world).number;
+    if (saved.term == term) return saved;
+    for (auto& best : saved.bests)
+        presentForRank(world, kPrizes, ownRank(rankingOf(saved, best->league_id)), "リーグランキングの順位報酬");
+    saved.term = term;
+    saved.has_joined = saved.score = 0;
+    saved.bests = nullptr;
+    return saved;
+}
+
+Ref<Match::SSvEventLeagueRankingResult> gainOf(const Played& played) {
+    auto& result = *played.result;
+    int lead = played.match.goals[played.own] - played.match.goals[1 - played.own];
+    int stronger = result.team_info_away->grade - result.team_info_home->grade;
+    auto gain = New<Match::SSvEventLeagueRankingResult>();
+    gain->gain_score_result = lead > 0 ? kWin : lead == 0 ? kDraw : kLoss;
+    gain->gain_score_diff = std::max(lead, 0) * kGoalAhead;
+    gain->gain_score_giant_kill = lead > 0 && (played.own == 0 ? stronger : -stronger) > 0 ? kGiantKilling : 0;
+    gain->gain_score_total = gain->gain_score_result + gain->gain_score_diff + gain->gain_score_giant_kill;
+    return gain;
+}
+
+void onDeed(World& world, Deed deed, int) {
+    if (deed != Deed::PlayedLeagueMatch || world.mode() != Mode::Main || !world.played) return;
+    auto& saved = savedOf(world);
+    if (!saved.has_joined) return;
+    auto& club = *world.career().club;
+    if (std::exchange(saved.year, club.year) != club.year) saved.score = 0;
+    auto gain = world.played->result->event_league_ranking_result = gainOf(*world.played);
+    gain->total_score = saved.score += gain->gain_score_total;
+    auto best = bestIn(saved, club.league_id);
+    if (!best) {
+        saved.bests.add(best = New<LeagueBest>());
+        best->league_id = club.league_id;
+    }
+    gain->is_update_best = saved.score > best->score;
+    gain->ranking_score = best->score = std::max(best->score, saved.score);
+    gain->ranking_rank = ownRank(rankingOf(saved, club.league_id));
+}
+
+void catchUp(World& world) { savedOf(world); }
+void addEvents(World& world, EventMenus& events) { events.add(kEvent.menu(world)); }
+
+}  // namespace
+
+void joinLeagueRanking(World& world, EventLeagueRankingMenuResponse& menu) {
+    auto& saved = savedOf(world);
+    saved.has_joined = 1;
+    menu.caption = "終了まで：";
+    menu.fin_ts = eventTermOf(world).end;
+    menu.banner = kEvent.shownBanner();
+    menu.league_id_in_participate = world.career().club->league_id;
+    auto category = New<SSvEventLeagueRankingCategoryInfo>();
+    category->category_name = "リーグ戦";
+    for (auto& base : world.master().c4->MatchLeague) {
+        auto league = New<SSvEventLeagueRanking>();
+        league->league_id = base->league_id;
+        league->event_id = kFirstEventId + base->league_id;
+        if (auto best = bestIn(saved, base->league_id)) league->score = best->score;
+        league->is_played = league->score > 0;
+        category->league_list.add(league);
+    }
+    menu.league_category_list = {category};
+}
+
+bool showLeagueRanking(World& world, int eventId, EventResultViewResponse& reply) {
+    if (eventId < kFirstEventId) return false;
+    auto& league = world.master().league(eventId - kFirstEventId);
+    ClubRanking ranking = rankingOf(savedOf(world), league.league_id);
+    reply.event_name = league.name;
+    showResultTabs(world, ranking, rankPrizeTab(kPrizes, ownRank(ranking)), reply);
+    return true;
+}
+
+FEATURE(.catchUp = catchUp, .onDeed = onDeed, .addEvents = addEvents)
+
+}  // namespace sandbox

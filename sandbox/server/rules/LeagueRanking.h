@@ -1,0 +1,14 @@
+#pragma once
+
+#include "api/Event.h"
+
+// The league ranking: the user's best season of the week in each league. His matches count once he has looked at it.
+namespace sandbox {
+
+class World;
+
+void joinLeagueRanking(World& world, Palvo::HttpRequest::Event::EventLeagueRankingMenuResponse& menu);
+// False: the id is another event's.
+bool showLeagueRanking(World& world, int eventId, Palvo::HttpRequest::Event::EventResultViewResponse& reply);
+
+}  // namespace sandbox

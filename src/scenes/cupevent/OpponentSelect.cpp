@@ -1,0 +1,133 @@
+// The clubs that the user may play next in the cup event; the stronger, the more points.
+#include "api/EventPvpCup.h"
+#include "api/MasterTeam.h"
+#include "api/MatchTeam.h"
+#include "api/ResCode.h"
+#include "engine/ui/Kit.h"
+#include "framework/scene/Manager.h"
+#include "model/ext/Formations.h"
+#include "model/ext/Lookups.h"
+#include "model/open/CupEvent.h"
+#include "model/open/Pvp.h"
+#include "shell/Context.h"
+#include "shell/auto/Flow.h"
+#include "shell/scene/Screen.h"
+#include "ui/EventListener.h"
+#include "widgets/Emblem.h"
+#include "widgets/EvalRader.h"
+#include "widgets/Icons.h"
+#include "widgets/TeamInfos.h"
+
+namespace Palvo::Scenes::EventCCT::OpponentSelect {
+namespace {
+
+using namespace HttpRequest;
+using namespace HttpRequest::EventPvpCup;
+
+constexpr int kPlayers = 11;
+
+struct TeamCell : Component, OwnLook {
+    ELEMENT(Label, mDegreeTxt);
+    ELEMENT(Shared::Emblem, mEmblemPi);
+    ELEMENT(Label, mNameTxt);
+    ELEMENT(Organization::EvalRader, mEvalRaderPi);
+    ELEMENT(TacticIcon, mTacticIcon);
+    ELEMENT(FormationCombo::FormationComboIcon, mFComboIconPi);
+    ELEMENT(Label, mFComboTxt);
+    ELEMENT(Label, mFormationTxt);
+    ELEMENT(Label, mBonusTtlTxt, text("event_cct_match_bonus_title"));
+    ELEMENT(Button, mBonusValBtn, filled);
+
+    void Dress() override {
+        using namespace engine::kit;
+        row(card(node()), {14, 10, 10, 10}, 8);
+        Node& club = column(box(node()), {}, 6);
+        room(club, 0, -1, 1);
+        auto line = [&]() -> Node& { return room(row(box(club), {}, 10, kLeft), 0, -1, 1).node(); };
+        room(put(column(box(put(line(), mEmblemPi)), {}, 0), mDegreeTxt, mNameTxt), 0, -1, 1);
+        room(put(column(box(put(line(), mTacticIcon, mFComboIconPi)), {}, 0), mFormationTxt, mFComboTxt), 0, -1, 1);
+        put(line(), mBonusTtlTxt, mBonusValBtn);
+        put(row(box(node())), mEvalRaderPi);
+        sized(mEmblemPi, 64, 64);
+        sized(mTacticIcon, 72, 72);
+        sized(mFComboIconPi, 64, 72);
+        sized(mEvalRaderPi, 220, 200);
+        sized(mBonusValBtn, 260, 56);
+        say(mDegreeTxt, 20, kFaint, kLeft);
+        say(mNameTxt, 28, kInk, kLeft);
+        say(mFormationTxt, 24, kInk, kLeft);
+        say(mFComboTxt, 22, kSpecial, kLeft);
+        say(mBonusTtlTxt, 22, kFaint, kLeft);
+        for (Node* label : {mDegreeTxt.node(), mNameTxt.node(), mFormationTxt.node(), mFComboTxt.node(), mBonusTtlTxt.node()})
+            room(*label, 0, -1, 1).SetMin({40, -1});
+    }
+
+    void Show(const SSvEventPvpCupMatchTeam& offer, int graphType, const Callback<>& onClick) {
+        auto& team = offer.team_info;
+        mDegreeTxt->SetText(offer.title_name);
+        mEmblemPi->SetInfo(team->emblem_country_id);
+        mNameTxt->SetText(team->name);
+        mEvalRaderPi->SetupTeam(team_evaluation(team), team->grade_score, graphType);
+        auto tactics = ExtGetTacticsBase(team->tactics_id);
+        mTacticIcon->UpdateIcon(tactics ? team->tactics_id : TacticIcon::None, tactics ? tactics->name : String());
+        auto combo = ExtGetFormationComboBase(team->formation_combo_id);
+        mFComboTxt->SetText(combo ? combo->name : T("league_top_formation_combo_non"));
+        mFComboTxt->SetColor(combo ? palette::kSpecial : palette::kFaint);
+        if (combo) mFComboIconPi->UpdateInForce(combo);
+        else mFComboIconPi->UpdateFormation(team->formation_id);
+        if (auto formation = ExtGetFormationBase(team->formation_id, kPlayers)) mFormationTxt->SetText(formation->name);
+        mBonusValBtn->SetText(T("event_cct_common_bonus_pt", offer.bonus_rate));
+        mBonusValBtn->onClick = EventListener::Get(node()).mOnClick = onClick;
+    }
+};
+
+struct View : DaskExtensions::ViewBase {
+    ELEMENT(Label, mTitleTxt, heading);
+    ELEMENT(Label, mInfoTxt, text("event_cct_match_opponent_info"), note);
+    ELEMENT(TeamCell[4], mTeamCells, span(1));
+};
+
+void leave(int refusal) {
+    if (refusal == ResCode::EVENT_PVP_CUP_FIN) New<Top::Builder>()->ChangeSceneNoReturn();
+    else Context::GoHome();
+}
+
+void openPreMatch() {
+    auto next = New<PvPMatchTop::Builder>();
+    next->mSceneMode = Shared::Match::SceneMode::PvPEventCCT;
+    next->ChangeScene();
+}
+
+class Scene : public Screen<Builder, View> {
+    void Load() override {
+        Util::SceneStack::AggregationLoop(Builder::kSceneId);
+        AddJob(EventPvpCupMatchOpponentMenuRequest::Create(), [this](auto reply) { mResponseCache = reply; },
+            {.onLogicError = leave});
+    }
+
+    void Show() override {
+        mView->mTitleTxt->SetText(mResponseCache->match_name);
+        FillSlots(mView->mTeamCells, mResponseCache->team_info_list.where([](auto& offer) { return bool(offer->team_info); }),
+            bind(this, &Scene::Fill));
+    }
+
+    void Fill(TeamCell& cell, SSvEventPvpCupMatchTeam& offer) {
+        auto& graph = mResponseCache->graph_flag;
+        cell.Show(offer, graph ? graph->flag_graph_change : 0, bind(this, [this, idx = offer.idx] { OnClickOpponent(idx); }));
+    }
+
+    void OnClickOpponent(int idx) {
+        if (AutoScheduling::GetAutoStatus() == AutoScheduling::AutoStatus::EVENT_CCT) idx = mResponseCache->auto_opponent_idx;
+        if (!mBuilder->mCanSelectOpponent) return openPreMatch();
+        AddIndependentJob(EventPvpCupMatchOpponentSetRequest::Create(idx), openPreMatch, {.onLogicError = leave});
+    }
+
+    Routine CoAutoScheduling() override { co_await AutoScheduling::Tap(mView->mTeamCells[0]->mBonusValBtn); }
+
+    Ref<EventPvpCupMatchOpponentMenuResponse> mResponseCache;
+};
+
+SCREEN("Prefabs/EventCCT/cct_opponent_select", .top = Header::NoTop, .footer = false)
+
+}  // namespace
+}  // namespace Palvo::Scenes::EventCCT::OpponentSelect

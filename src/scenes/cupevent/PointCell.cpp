@@ -1,0 +1,74 @@
+#include "scenes/cupevent/PointCell.h"
+
+#include "api/EventPvpCup.h"
+#include "api/GameDef.h"
+#include "model/ext/Numbers.h"
+#include "scenes/event/RankingRow.h"
+
+namespace Palvo::Scenes::EventCCT {
+
+using namespace engine::kit;
+using namespace HttpRequest::EventPvpCup;
+using PALVO::Server::Define::GameDef;
+
+void PointCell::Dress() {
+    room(column(plate(node(), kRaised), {12, 12, 8, 8}, 0), 0, 112, 1, 0);
+    say(mPointTxt, 42, kGold);
+    room(*mPointTxt.node(), 0, 54, 1);
+    room(put(row(box(node())), mMedalIconGo, mRankTxt, mUpDownIconGo), 0, 40, 1);
+    sized(mMedalIconGo, 36, 36);
+    say(mRankTxt, 28);
+    sized(mUpDownIconGo, 32, 32);
+}
+
+void PointCell::Set(const Ref<SSvEventPvpCupRankPointInfo>& standing) {
+    PointHide();
+    if (!standing) return;
+    mPointTxt->SetText(T("event_cct_common_size_pt", LocalizedNumberFormat(standing->point)));
+    if (standing->point >= 1 && standing->rank >= 1) {
+        mRankTxt->SetText(T("event_cct_common_rank", LocalizedNumberFormat(standing->rank)));
+        Shared::ShowMedal(*mMedalIconGo, standing->medal);
+    }
+    constexpr int kUp = GameDef::PVP_CUP_MATCH_RESULT_RANK_FLUCTUATION_TYPE_UP;
+    constexpr int kStay = GameDef::PVP_CUP_MATCH_RESULT_RANK_FLUCTUATION_TYPE_STAY;
+    constexpr int kDown = GameDef::PVP_CUP_MATCH_RESULT_RANK_FLUCTUATION_TYPE_DOWN;
+    int trend = standing->fluctuation_type;
+    if (trend < kUp || trend > kDown) return;
+    mUpDownIconGo->SetActive(true);
+    mUpDownIconGo->Set(trend, kStay);  // trends are numbered as ranks are: the lower, the better
+}
+
+void PointCell::PointHide() {
+    mPointTxt->SetText(T("event_cct_common_size_pt", T("event_cct_common_hide")));
+    mRankTxt->SetText(T("event_cct_common_rank", T("event_cct_common_hide")));
+    mMedalIconGo->SetActive(false);
+    mUpDownIconGo->SetActive(false);
+}
+
+void Standings::Dress() {
+    column(plate(node()), {16, 16, 12, 16}, 6);
+    Node& best = row(box(node()), {}, kGap);
+    room(put(column(box(best), {}, 4), mSeasonTitleTxt, mSeasonPointCell), 0, -1, 1);
+    room(put(column(box(best), {}, 4), mDailyTitleTxt, mDailyPointCell), 0, -1, 1);
+    room(best, 0, -1, 1);
+    room(put(column(box(node()), {0, 0, 6, 0}, 4), mTotalPointTitleTxt, mTotalPointCell), 0, -1, 1);
+    say(mMaxPointTitleTxt, 28);
+    say(mTotalPointTitleTxt, 28);
+    say(mSeasonTitleTxt, 22, kSoft);
+    say(mDailyTitleTxt, 22, kSoft);
+    for (Node* title : {mSeasonTitleTxt.node(), mDailyTitleTxt.node()}) room(*title, 0, 32, 1);
+}
+
+void Standings::Show(const Ref<SSvEventPvpCupUserPointInfo>& points, const Day& day) {
+    mSeasonPointCell->Set(points ? points->max_daily : nullptr);
+    mTotalPointCell->Set(points ? points->total : nullptr);
+    if (day.isEventOver || day.id == 0) {
+        mDailyTitleTxt->SetText(T(day.isEventOver ? "event_cct_common_ending" : "event_cct_common_opening"));
+        return mDailyPointCell->PointHide();
+    }
+    mDailyPointCell->Set(points ? points->daily : nullptr);
+    mDailyTitleTxt->StartTimer(day.end, T("event_cct_top_daily_time_header") + "[time]" + T("event_cct_top_daily_time_footer"),
+        T("event_cct_top_end_time"));
+}
+
+}  // namespace Palvo::Scenes::EventCCT

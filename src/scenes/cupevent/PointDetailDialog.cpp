@@ -1,0 +1,57 @@
+// What the points of a cup match were given for.
+#include "api/EventPvpCup.h"
+#include "engine/ui/Kit.h"
+#include "model/open/CupEvent.h"
+#include "shell/scene/Screen.h"
+
+namespace Palvo::Scenes::EventCCT::MatchResult::PointDetailDialog {
+namespace {
+
+using namespace HttpRequest::EventPvpCup;
+
+struct PointDetailCell : Component, OwnLook {
+    ELEMENT(Label, mContentsTitle);
+    ELEMENT(Label, mPoints);
+
+    void Dress() override {
+        using namespace engine::kit;
+        room(row(node(), {12, 12, 0, 0}), 0, 44, 1, 0);
+        say(mContentsTitle, 26, kInk, kLeft, false);
+        say(mPoints, 28, kAccent, kRight);
+        room(*mContentsTitle.node(), 0, -1, 1);
+    }
+
+    void Init(const SSvEventPvpCupPointBonus& bonus) {
+        mContentsTitle->SetText(bonus.count < 2 ? bonus.msg : T("event_cct_result_point_content_name", bonus.msg, bonus.count));
+        mPoints->SetText(Format::text("{0}", bonus.point));
+    }
+};
+
+struct PointDetailList : Component {
+    ELEMENT(Label, mListTitle, heading);
+    ELEMENT(Template<PointDetailCell>, mContentsListObject);
+
+    void Init(const SSvEventPvpCupPointBonusCategory& category) {
+        mListTitle->SetText(category.msg);
+        for (auto& bonus : category.bonus_list)
+            if (bonus->point > 0) mContentsListObject.Clone()->Init(*bonus);
+    }
+};
+
+struct View : DaskExtensions::ViewBase {
+    ELEMENT(Label, mDialogTitleText, text("event_cct_result_point_detail"));
+    ELEMENT(Template<PointDetailList>, mPointDetailLists);
+    ELEMENT(Button, mOkBtnPi, text("common_close"), wayOut);
+};
+
+class Scene : public Screen<Builder, View> {
+    void Show() override {
+        for (auto& category : mBuilder->mBonusPointList) mView->mPointDetailLists.Clone()->Init(*category);
+        mView->mOkBtnPi->onClick = bind(this, &Scene::Close);
+    }
+};
+
+SCREEN("Prefabs/EventCCT/win_cct_point_list")
+
+}  // namespace
+}  // namespace Palvo::Scenes::EventCCT::MatchResult::PointDetailDialog

@@ -1,0 +1,108 @@
+// The leaders of the cup event's rankings.
+#include "api/EventPvpCup.h"
+#include "api/GameDef.h"
+#include "model/ext/Numbers.h"
+#include "model/open/CupEvent.h"
+#include "scenes/event/RankingRow.h"
+#include "shell/scene/Screen.h"
+#include "ui/EventListener.h"
+
+namespace Palvo::Scenes::EventCCT::Ranking::Top {
+namespace {
+
+using namespace HttpRequest::EventPvpCup;
+using Detail::TabType;
+using PALVO::Server::Define::GameDef;
+
+struct RankCell : Component, OwnLook {
+    ELEMENT(Label, mDayTxt);
+    ELEMENT(Image, mNo1IconImg);
+    ELEMENT(Shared::Emblem, mEmblemPi);
+    ELEMENT(Label, mClubNameTxt);
+    ELEMENT(Label, mPtTxt);
+    ELEMENT(Image, mArrowGo);
+
+    void Dress() override {
+        using namespace engine::kit;
+        room(row(card(node()), {16, 8, 8, 8}), 0, 84, 1, 0);
+        say(mDayTxt, 24, kAccent);
+        sized(mNo1IconImg, 40, 40);
+        sized(mEmblemPi, 60, 60);
+        say(mClubNameTxt, 26, kInk, kLeft);
+        room(*mClubNameTxt.node(), 0, -1, 1).SetMin({60, -1});
+        say(mPtTxt, 28, kInk, kRight);
+        paint(*mArrowGo.node(), kNothing, {.icon = "chevron-right", .iconShare = .7f, .iconColor = kAccent});
+        sized(mArrowGo, 32, 32);
+    }
+
+    void PopulateData(const Ref<SSvEventPvpCupRankInfo>& leader, const Callback<>& onClick, const String& day = "") {
+        mDayTxt->SetText(day);
+        mClubNameTxt->SetText(leader ? leader->name : String("-"));
+        mPtTxt->SetText(leader ? T("event_cct_reward_pt", LocalizedNumberFormat(leader->point)) : String("-"));
+        Shared::ShowMedal(*mNo1IconImg, leader && leader->medal == GameDef::PVP_CUP_RANK_MEDAL_GOLD ? leader->medal : 0);
+        mEmblemPi->SetActive(bool(leader));
+        if (leader) mEmblemPi->SetInfo(leader->emblem_id);
+        mArrowGo->SetActive(bool(onClick));
+        node().GetComponent<Image>()->SetColor(onClick ? palette::kWhite : palette::kLine);
+        EventListener::Get(node()).mOnClick = onClick;
+    }
+};
+
+struct View : DaskExtensions::ViewBase {
+    ELEMENT(Label, mDescriptionTxt, text("event_cct_ranking_top_description"), heading);
+    ELEMENT(Label, mMaxDailyTitleTxt, top, heading);
+    ELEMENT(RankCell, mMaxDailyScore, top);
+    ELEMENT(Label, mTotalTitleTxt, top, heading);
+    ELEMENT(RankCell, mTotalScore, top);
+    ELEMENT(Label, mDailyTitleTxt, top, heading);
+    ELEMENT(List<RankCell>, mDailyTopScore);
+};
+
+Callback<> opensDetail(TabType tab, int day = 0) {
+    return unbound([tab, day] {
+        auto detail = New<Detail::Builder>();
+        detail->mTabType = tab;
+        detail->mDailyIndex = day;
+        detail->ChangeScene();
+    });
+}
+
+void fillDay(RankCell& cell, SSvEventPvpCupTopRankDaily& day) {
+    int index = day.rank_top_type - GameDef::MATCH_PVP_CUP_RANKING_TOP_TYPE_DAILY_0;
+    cell.PopulateData(day.is_active ? day.rank.get(0) : nullptr,
+        day.is_active && index >= 0 ? opensDetail(TabType::Daily, index) : Callback<>(), day.caption);
+}
+
+class Scene : public Screen<Builder, View> {
+    void Load() override {
+        AddJob(EventPvpCupRankingTopRequest::Create(), [this](auto reply) { mResp = reply; });
+    }
+
+    // The last one counts; one that is missing is empty.
+    Ref<SSvEventPvpCupTopRank> rankingOf(int type) const {
+        auto all = mResp->rank_list.where([type](auto& one) { return one->rank_type == type; });
+        return all.empty() ? New<SSvEventPvpCupTopRank>() : all.last();
+    }
+
+    void ShowLeader(int type, Label& title, RankCell& cell, TabType tab) {
+        auto ranking = rankingOf(type);
+        title.SetText(ranking->caption);
+        cell.PopulateData(ranking->rank.get(0), ranking->rank.empty() ? Callback<>() : opensDetail(tab));
+    }
+
+    void Show() override {
+        ShowLeader(
+            GameDef::MATCH_PVP_CUP_RANKING_TYPE_MAX_DAILY, *mView->mMaxDailyTitleTxt, *mView->mMaxDailyScore, TabType::All);
+        ShowLeader(GameDef::MATCH_PVP_CUP_RANKING_TYPE_TOATL, *mView->mTotalTitleTxt, *mView->mTotalScore, TabType::Point);
+        auto days = rankingOf(GameDef::MATCH_PVP_CUP_RANKING_TYPE_DAILY);
+        mView->mDailyTitleTxt->SetText(days->caption);
+        mView->mDailyTopScore.Show(days->daily_list, [](RankCell& cell, SSvEventPvpCupTopRankDaily& day) { fillDay(cell, day); });
+    }
+
+    Ref<EventPvpCupRankingTopResponse> mResp;
+};
+
+SCREEN("Prefabs/EventCCT/cct_ranking_top", .footer = false)
+
+}  // namespace
+}  // namespace Palvo::Scenes::EventCCT::Ranking::Top

@@ -1,0 +1,79 @@
+// What a recovery of TP costs and brings; OK carries it out.
+#include "api/Club.h"
+#include "api/EventPvpCup.h"
+#include "api/Prize.h"
+#include "model/Context.h"
+#include "model/ext/Numbers.h"
+#include "model/features/MatchModels.h"
+#include "model/open/CupEvent.h"
+#include "model/open/Dialog.h"
+#include "scenes/cupevent/TournamentPoint.h"
+#include "shell/scene/Screen.h"
+#include "ui/Sound.h"
+#include "widgets/ItemIcon.h"
+
+namespace Palvo::Scenes::EventCCT::RecoverySelectDialog::ConfirmDialog {
+namespace {
+
+using namespace HttpRequest::EventPvpCup;
+
+struct View : DaskExtensions::ViewBase {
+    ELEMENT(Label, mTextInfo, heading);
+    ELEMENT(TournamentPoint, mTpInfo);
+    ELEMENT(ItemIcon, mItemIconPi, span(.22f));
+    ELEMENT(Label, mUseText, large, span(.4f));
+    ELEMENT(Label, mHaveTotalCoinText);
+    ELEMENT(Label, mTextAttention, text("power_recovery_dialog_recover_attention"), note);
+    ELEMENT(Button, mCancelBtnPi, text("common_cancel"));
+    ELEMENT(Button, mOkBtnPi, text("common_ok"));
+};
+
+class Scene : public Screen<Builder, View> {
+    void Show() override {
+        auto& resource = mBuilder->mResourceInfo;
+        bool isPaid = !mBuilder->mUseItem;
+        String cp = Dialog::IconTag(Dialog::Resource::CP);
+        mView->mTextInfo->SetText(isPaid ? T("power_recovery_top_dialog_recover_by_cp", resource->cp_cost)
+                                         : T("power_recovery_top_dialog_recover_by_item"));
+        mView->mTpInfo->ShowNumText(resource, isPaid ? resource->sche_en_max : mBuilder->mUseItemNum);
+        mView->mItemIconPi->SetActive(!isPaid);
+        if (!isPaid) mView->mItemIconPi->UpdateContents(mBuilder->mUseItem);
+        mView->mUseText->SetText(
+            isPaid ? cp + LocalizedNumberFormat4Cost(resource->cp_cost) : LocalizedNumberFormat4RedCost(mBuilder->mUseItemNum));
+        mView->mHaveTotalCoinText->SetText(T("power_recovery_top_at_hand", cp + LocalizedNumberFormat(resource->cp)));
+        mView->mHaveTotalCoinText->SetActive(isPaid);
+        mView->mTextAttention->SetActive(isPaid);
+        mView->mCancelBtnPi->onClick = bind(this, &Scene::Close);
+        mView->mOkBtnPi->onClick = bind(this, &Scene::Recover);
+    }
+
+    void Recover() {
+        auto done = [this](auto reply) { OnRecovered(reply, reply->event_pvp_cup_resource, reply->result_add_en); };
+        if (auto& item = mBuilder->mUseItem)
+            AddIndependentJob(UserAddPvpCupEnByItemRequest::Create(item->id, mBuilder->mUseItemNum), done, {.stays = true});
+        else AddIndependentJob(UserAddPvpCupEnByCPRequest::Create(), done, {.stays = true});
+    }
+
+    void OnRecovered(const Ref<wire::Record>& reply, const Ref<SSvEventPvpCupResourceInfo>& resource, int added) {
+        mView->mOkBtnPi->SetInteractable(false);
+        Sound::PalvoSound::PlaySe(se_sys::SE_SYSTEM_COIN_DECREASE);
+        mBuilder->mModel->SetResponse(reply);
+        QuickDialog(T("power_recovery_top_recovery_complete", added), bind(this, [this, resource] {
+            if (resource && Context::GetResourceInfo()) ShowMoney(*resource);
+            CloseWith({}, mBuilder->mCloseDialogCb);
+        }));
+    }
+
+    // The energy of the schedule is another than the event's, and stays.
+    static void ShowMoney(const SSvEventPvpCupResourceInfo& resource) {
+        auto money = clone(Context::GetResourceInfo());
+        money->cp = resource.cp;
+        money->coin = resource.coin;
+        Context::SetResourceInfo(money);
+    }
+};
+
+SCREEN("Prefabs/EventCCT/win_cct_powerrecovery")
+
+}  // namespace
+}  // namespace Palvo::Scenes::EventCCT::RecoverySelectDialog::ConfirmDialog

@@ -1,0 +1,61 @@
+#include "scenes/cupevent/TournamentPoint.h"
+
+#include "api/ColorDef.h"
+#include "api/EventPvpCup.h"
+#include "engine/ui/Kit.h"
+#include "model/ext/Numbers.h"
+
+namespace Palvo::Scenes::EventCCT {
+
+using namespace engine::kit;
+
+void TournamentPoint::Dress() {
+    room(row(plate(node(), kNavy), {16, 10, 8, 8}, kGap), 0, 76, 1, 0);
+    Node& gauge = room(plate(box(node()), kRaised, 10), 100, 20, 1, 0).node();
+    put(gauge, mStaminaGauge);
+    paint(*mStaminaGauge.node(), kGoodOnDark, {.radius = 10});
+    mStaminaGauge.node()->SetAnchorMin({0, 0});
+    mStaminaGauge.node()->SetAnchoredPosition({});
+    mStaminaGauge.node()->SetSizeDelta({});
+    put(row(box(node())), mRecoveryBeforeNumText, mTounamentNumText, mRecoveryTimer, mRecoverBtn);
+    say(mNameTxt, 28, kGold);
+    say(mRecoveryBeforeNumText, 28);
+    say(mTounamentNumText, 28);
+    say(mRecoveryTimer, 22, kSoft);
+    sized(mRecoverBtn, 140, 60);
+}
+
+void TournamentPoint::ShowOnlyIcon(const Resource& resource, int shownNumber) {
+    int most = resource->sche_en_max;
+    mStaminaGauge->SetActive(resource->sche_en > 0);
+    mStaminaGauge.node()->SetAnchorMax({std::min(Div(resource->sche_en, float(most)), 1.f), 1});
+    mTounamentNumText->SetText(
+        T(shownNumber > most ? "power_recovery_top_tp_num_over" : "power_recovery_top_tp_num", shownNumber, most));
+}
+
+void TournamentPoint::Show(const Resource& resource, const Callback<>& onClickRecover, bool keepsTimer) {
+    ShowOnlyIcon(resource, resource->sche_en);
+    mRecoveryBeforeNumText->SetActive(false);
+    mRecoverBtn->SetInteractable(resource->sche_en < resource->recovery_tp_max);
+    mRecoverBtn->onClick = onClickRecover;
+    bool isFull = resource->sche_en >= resource->sche_en_max;
+    mRecoveryTimer->SetActive(!isFull);
+    if (isFull) return mRecoveryTimer->AbortCountDown();
+    if (keepsTimer) return;
+    mRecoveryTimer->StartCountDown(resource->sche_en_surplus_sec, T("pvp_common_bp_recovery_time_prefix") + "[time]", "",
+        bind(this, [this, resource, onClickRecover] {
+            ++resource->sche_en;
+            resource->sche_en_surplus_sec = resource->sche_en_recovery_sec;
+            Show(resource, onClickRecover);
+        }));
+}
+
+void TournamentPoint::ShowNumText(const Resource& resource, int recoveryNum) {
+    ShowOnlyIcon(resource, resource->sche_en + recoveryNum);
+    mRecoveryBeforeNumText->SetText(Format::text("{0} →", resource->sche_en));
+    if (resource->sche_en > resource->sche_en_max) mRecoveryBeforeNumText->SetColor(ColorDef::TextColor_Blue);
+    mRecoveryTimer->SetActive(false);
+    mRecoverBtn->SetActive(false);
+}
+
+}  // namespace Palvo::Scenes::EventCCT

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "engine/ui.h"
+#include "widgets/CountDownTimer.h"
+
+namespace Palvo::HttpRequest::EventPvpCup {
+struct SSvEventPvpCupResourceInfo;
+}
+
+namespace Palvo::Scenes::EventCCT {
+
+// The gauge of TP, the stamina of the cup event.
+class TournamentPoint : public Component, public OwnLook {
+public:
+    using Resource = Ref<HttpRequest::EventPvpCup::SSvEventPvpCupResourceInfo>;
+    // Counts TP up in the record as they come back. `keepsTimer`: a countdown that is running goes on.
+    void Show(const Resource& resource, const Callback<>& onClickRecover, bool keepsTimer = false);
+    void ShowNumText(const Resource& resource, int recoveryNum);  // before and after a recovery
+    void Dress() override;
+
+protected:
+    ELEMENT(Label, mNameTxt, text("event_cct_common_tp"));
+    ELEMENT(Image, mStaminaGauge);
+    ELEMENT(Label, mRecoveryBeforeNumText);
+    ELEMENT(Label, mTounamentNumText);
+    ELEMENT(Shared::CountDownTimer, mRecoveryTimer);
+    ELEMENT(Button, mRecoverBtn, text("pvp_common_bp_recover"));
+
+private:
+    void ShowOnlyIcon(const Resource& resource, int shownNumber);
+};
+
+}  // namespace Palvo::Scenes::EventCCT

@@ -1,0 +1,100 @@
+// The leagues of a ranking event, with the user's best score in each.
+#include "api/Common.h"
+#include "api/Event.h"
+#include "api/MasterMatch.h"
+#include "engine/ui/Kit.h"
+#include "model/ext/Lookups.h"
+#include "model/open/Event.h"
+#include "model/open/Match.h"
+#include "scenes/event/EventHead.h"
+#include "shell/scene/Screen.h"
+#include "ui/EventListener.h"
+#include "widgets/Emblem.h"
+
+namespace Palvo::Scenes::EventRankingLeagueList {
+namespace {
+
+using namespace HttpRequest;
+using namespace HttpRequest::Event;
+
+struct League {
+    String category;
+    Ref<SSvEventLeagueRanking> record;
+    bool isOwn;
+};
+
+struct CellList : Component, OwnLook {
+    ELEMENT(Shared::Logo, mLogo);
+    ELEMENT(Label, mCategoryTxt);
+    ELEMENT(Label, mNameTxt);
+    ELEMENT(Label, mPtLblTxt, text("league_event_ranking_pt_lbl"));
+    ELEMENT(Label, mPtTxt);
+
+    void Dress() override {
+        using namespace engine::kit;
+        room(row(card(node()), {14, kMargin, 10, 10}, kGap), 0, 112, 1, 0);
+        sized(mLogo, 92, 92);
+        room(put(column(box(node()), {}, 2, kLeft), mCategoryTxt, mNameTxt), 0, -1, 1);
+        room(put(column(box(node()), {}, 2, kRight), mPtLblTxt, mPtTxt), 170, -1, 0);
+        say(mCategoryTxt, 22, kAccent, kLeft);
+        say(mNameTxt, 30, kInk, kLeft);
+        say(mPtLblTxt, 20, kFaint, kRight);
+        say(mPtTxt, 32, kInk, kRight);
+    }
+
+    void PopulateData(const League& league) {
+        auto& record = league.record;
+        auto base = ExtGetLeagueBase(record);
+        mLogo->SetInfo(record->league_id, Shared::Logo::League);
+        mCategoryTxt->SetText(league.category);
+        mNameTxt->SetText(base ? base->name : String(""));
+        mPtTxt->SetText(record->is_played ? T("league_event_ranking_pt_val", record->score) : String("-"));
+        node().GetComponent<Image>()->SetColor(league.isOwn ? palette::kCream : palette::kWhite);
+        EventListener::Get(node()).mOnClick = unbound([record] {
+            auto ranking = New<MatchLeagueRankingInfo::Builder>();
+            ranking->mData = record;
+            ranking->ChangeScene();
+        });
+    }
+};
+
+struct View : DaskExtensions::ViewBase {
+    ELEMENT(Label, mListTtlLblTxt, text("league_event_ranking_title"), heading);
+    ELEMENT(Shared::EventHead, mHead, top);
+    ELEMENT(Label, mAnnotationTxt, text("league_event_ranking_annotation"), top, note);
+    ELEMENT(List<CellList>, mScrollRect, text("event_ranking_empty"));
+};
+
+class Scene : public Screen<Builder, View> {
+    void Load() override {
+        AddJob(EventLeagueRankingMenuRequest::Create(), [this](auto reply) { mRespCache = reply; });
+    }
+
+    void Show() override {
+        auto& menu = *mRespCache;
+        mView->mHead->SetBanner(menu.banner);
+        auto& timer = *mView->mHead->mEndTime;
+        timer.SetText(mBuilder->mEventMenu ? mBuilder->mEventMenu->term_text : String(""));
+        timer.StartTimer(menu.fin_ts, menu.caption + "[time]",
+            TimeSpanExtentions::ToDisplayFormat(0, TimeSpanExtentions::HHMMSS_LIMITED_SHOP));
+
+        Array<League> leagues(0);
+        int focus = -1;
+        for (auto& category : menu.league_category_list)
+            for (auto& league : category->league_list) {
+                bool isOwn = league->league_id == menu.league_id_in_participate;
+                if (isOwn) focus = leagues.size();
+                leagues.add({category->category_name, league, isOwn});
+            }
+        mView->mScrollRect.Show(leagues, [](CellList& cell, League& league) { cell.PopulateData(league); });
+        mView->mScrollRect->Keep(mBuilder->mScrollerSnapshot);
+        if (focus >= 0) mView->mScrollRect->ScrollTo(focus);
+    }
+
+    Ref<EventLeagueRankingMenuResponse> mRespCache;
+};
+
+SCREEN("Prefabs/LeagueandCup/event_ranking_league_list")
+
+}  // namespace
+}  // namespace Palvo::Scenes::EventRankingLeagueList

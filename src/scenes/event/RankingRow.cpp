@@ -1,0 +1,59 @@
+#include "scenes/event/RankingRow.h"
+
+#include "api/ColorDef.h"
+
+namespace Palvo::Scenes::Shared {
+
+using namespace engine::kit;
+
+constexpr int kMedals = 3, kRowsAboveOwn = 4;
+constexpr float kSpacing = 3;
+
+void ShowMedal(Image& icon, int place) {
+    bool hasMedal = place >= 1 && place <= kMedals;
+    icon.SetActive(hasMedal);
+    icon.SetColor(kNothing);
+    if (hasMedal) icon.SetShape({.icon = "trophy", .iconShare = .9f, .iconColor = kRarities[kMedals - place]});
+}
+
+void RankingRow::Dress() {
+    room(row(plate(node(), kWhite, 8), {8, 16, 6, 6}), 0, 64, 1, 0);
+    sized(mRankTxt, 76, 52);
+    sized(mGroupIconPi, 52, 52);
+    sized(mEmblemPi, 52, 52);
+    sized(mPointTxt, 180, 52);
+    room(*mNameTxt.node(), 0, 52, 1).SetMin({60, -1});
+    say(mRankTxt, 26, kInk);
+    say(mNameTxt, 26, kInk, kLeft);
+    say(mPointTxt, 26, kInk, kRight);
+}
+
+void RankingRow::Setup(const Entry& entry, Color words, Color ground) {
+    mRankTxt->SetText(entry.rank);
+    mNameTxt->SetText(entry.name);
+    mPointTxt->SetText(entry.points);
+    for (Label* label : {mRankTxt.get(), mNameTxt.get(), mPointTxt.get()}) label->SetColor(words);
+    node().GetComponent<Image>()->SetColor(ground);
+    mGroupIconPi->SetActive(!entry.groupImage.empty());
+    if (!entry.groupImage.empty()) mGroupIconPi->LoadAsync(entry.groupImage);
+    mEmblemPi->SetActive(entry.emblem >= 0);
+    mEmblemPi->SetInfo(entry.emblem);
+}
+
+void RankingRow::SetHeadings(const char* rankKey, const char* nameKey, const char* pointsKey) {
+    Setup({T(rankKey), T(nameKey), T(pointsKey)}, kWhite, kDusk);
+}
+
+void RankingRow::ShowAll(const engine::Element<List<RankingRow>>& list, const Array<Entry>& entries, bool seeksOwn) {
+    int focus = 0;
+    for (int i = 0; seeksOwn && i < entries.size(); ++i)
+        if (entries[i].isOwn) focus = std::max(i - kRowsAboveOwn, 0);
+    list->spacing = kSpacing;
+    list->margin = 0;
+    auto fill = [](RankingRow& row, Entry& entry, int index) {
+        row.Setup(entry, ColorDef::GetTextColor(entry.isOwn), ColorDef::GetListColor(index));
+    };
+    list.Show(entries, fill, focus);
+}
+
+}  // namespace Palvo::Scenes::Shared

@@ -1,0 +1,112 @@
+#include "scenes/event/RewardView.h"
+
+#include "api/GameDef.h"
+#include "api/Prize.h"
+#include "engine/ui/Kit.h"
+#include "model/ext/Numbers.h"
+#include "shell/match/MatchRewardList.h"
+
+namespace Palvo::Scenes::Shared {
+
+using namespace engine::kit;
+using PALVO::Server::Define::GameDef;
+
+constexpr int kRowsAboveMark = 3;
+
+void RewardRow::Dress() {
+    room(row(card(node()), {kMargin, 14, 10, 10}, 8), 0, 124, 1, 0);
+    Node& words = room(put(column(box(node()), {}, 6, kLeft), mTitleTxt), 0, -1, 1).node();
+    words.GetComponent<LayoutElement>()->SetMin({160, -1});
+    room(put(row(box(words), {}, 0, kLeft), mGetItemText), 0, -1, 1);
+    say(mTitleTxt, 30, kInk, kLeft);
+    mGetItemText->SetStyle(text(22, kWhite, kCenter, true));
+    mGetItemText->SetPlate(kGood);
+    Node& icons = row(box(node()), {}, 6);
+    for (auto& icon : mIcons) {
+        put(icons, icon);
+        sized(icon, 100, 100);
+    }
+}
+
+void RewardRow::Show(const String& title, const RankPrize& reward, State state) {
+    mTitleTxt->SetText(title);
+    mGetItemText->SetActive(state == Received);
+    Image& ground = *node().GetComponent<Image>();
+    ground.SetColor(state == Marked ? kCream : state == Received ? kLine : kWhite);
+    ground.SetShape({.radius = kRound, .border = state == Marked ? 6.f : 0, .borderColor = kGold});
+    FillSlots(mIcons, IconsOf(reward.prize_list, reward.wear_list),
+        [](MultiIcon2& icon, MultiIcon2::Argument& prize) { icon.SetUp(prize); });
+}
+
+void OwnResult::Dress() {
+    room(row(plate(node()), {kMargin, kMargin, 6, 6}), 0, 68, 1, 0);
+    say(mPeriodTxt, 26, kSoft, kLeft);
+    room(*mPeriodTxt.node(), 0, -1, 1).SetMin({60, -1});
+    say(mValueTxt, 36, kGold, kRight);
+}
+
+void OwnResult::Show(const String& caption, const String& value) {
+    mPeriodTxt->SetText(caption);
+    mValueTxt->SetText(value);
+}
+
+void RewardView::ShowRewards(const Keys& keys, const Categories& categories, const Standing& own, const Ref<RewardTabs>& tabs) {
+    mKeys = &keys;
+    mCategories = categories;
+    mOwn = own;
+    mTabs = tabs;
+    mRadio2Btn->SetTexts(T(keys.pointTab), T(keys.rankTab));
+    mRadio2Btn->mOnChosen = bind(this, &RewardView::OnTabClick);
+    Array<String> names(0);
+    for (auto& ranking : keys.rankings) names.add(T(ranking.tab));
+    mRadioBtn->SetBtns(names, bind(this, &RewardView::UpdateList), tabs->mRankingTab);
+    OnTabClick(tabs->mTab);
+}
+
+void RewardView::OnTabClick(int tab) {
+    mTabs->mTab = RewardTabs::Tab(tab);
+    mRadio2Btn->SetSide(tab);
+    mRadioBtn->SetActive(tab == RewardTabs::Ranking);
+    mTotalPtRewardList->SetActive(false);
+    if (tab == RewardTabs::Ranking) UpdateList(mTabs->mRankingTab);
+    else ShowPointList();
+}
+
+void RewardView::ShowPointList() {
+    Array<Ref<RankPrize>> all(0);
+    for (auto& category : mCategories)
+        if (category->category == GameDef::PVP_CUP_PRIZE_CATEGORY_TOATL_POINT) all.addAll(category->category_list);
+    auto fixed = all.where([](auto& one) { return !one->is_loop; }).sorted([](auto& a, auto& b) { return a->from > b->from; });
+    int next = fixed.where([this](auto& one) { return one->from > mOwn.point; }).size() - 1;
+
+    mOwnResult->Show(T(mKeys->ownPoints), mOwn.takesPart ? T(mKeys->points, LocalizedNumberFormat(mOwn.point)) : T(mKeys->none));
+    if (auto repeating = all.where([](auto& one) { return one->is_loop != 0; }).get(0)) {
+        mTotalPtRewardList->SetActive(true);
+        mTotalPtRewardList->Show(T(mKeys->repeating, LocalizedNumberFormat(repeating->from)), *repeating,
+            next < 0 ? RewardRow::Marked : RewardRow::Open);
+    }
+    auto fill = [next, key = mKeys->points](RewardRow& row, RankPrize& reward, int index) {
+        auto state = index == next ? RewardRow::Marked : index > next ? RewardRow::Received : RewardRow::Open;
+        row.Show(T(key, LocalizedNumberFormat(reward.from)), reward, state);
+    };
+    mScrollRect.Show(fixed, unbound(fill), std::max(next - kRowsAboveMark, 0));
+}
+
+void RewardView::UpdateList(int ranking) {
+    mTabs->mRankingTab = ranking;
+    int rank = mOwn.ranks[ranking], found = -1;
+    Array<Ref<RankPrize>> bands(0);
+    for (auto& category : mCategories)
+        if (category->category == mKeys->rankings[ranking].category) bands = category->category_list;
+    for (int i = 0; i < bands.size(); ++i)
+        if (bands[i]->from <= rank && rank <= bands[i]->to) found = i;
+
+    mOwnResult->Show(T(mKeys->rankings[ranking].ownRank), rank < 1 ? T(mKeys->rank, T(mKeys->none)) : T(mKeys->rank, rank));
+    auto fill = [found, keys = mKeys](RewardRow& row, RankPrize& band, int index) {
+        row.Show(band.from < band.to ? T(keys->ranks, band.from, band.to) : T(keys->rank, band.from), band,
+            index == found ? RewardRow::Marked : RewardRow::Open);
+    };
+    mScrollRect.Show(bands, unbound(fill), std::max(found - kRowsAboveMark, 0));
+}
+
+}  // namespace Palvo::Scenes::Shared

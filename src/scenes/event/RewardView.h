@@ -1,0 +1,72 @@
+#pragma once
+
+#include "api/EventPvpCup.h"
+#include "engine/ui.h"
+#include "model/open/Event.h"
+#include "ui/ViewBase.h"
+#include "widgets/MultiIcon.h"
+#include "widgets/RadioBtn.h"
+#include "widgets/Tag.h"
+#include "widgets/TwoWaySwitch.h"
+
+// What an event pays for points, and for the ranks of three rankings.
+namespace Palvo::Scenes::Shared {
+
+using RankPrize = HttpRequest::EventPvpCup::SSvEventPvpCupRankPrize;
+
+struct RewardRow : Component, OwnLook {
+    enum State { Open, Marked, Received };  // marked: the next one to reach, or that of the user's rank
+    ELEMENT(Label, mTitleTxt);
+    ELEMENT(Tag, mGetItemText, text("event_cct_reward_rank_list_get_item"));
+    ELEMENT(MultiIcon2[4], mIcons);
+
+    void Show(const String& title, const RankPrize& reward, State state);
+    void Dress() override;
+};
+
+// A caption and its value.
+struct OwnResult : Component, OwnLook {
+    ELEMENT(Label, mPeriodTxt);
+    ELEMENT(Label, mValueTxt);
+
+    void Show(const String& caption, const String& value);
+    void Dress() override;
+};
+
+class RewardView : public DaskExtensions::ViewBase {
+public:
+    static constexpr int kRankings = 3;
+    struct Keys {
+        const char *pointTab, *rankTab, *ownPoints, *points, *repeating, *rank, *ranks, *none;
+        struct {
+            int category;
+            const char *tab, *ownRank;
+        } rankings[kRankings];
+    };
+    struct Standing {
+        int64_t point = 0;
+        bool takesPart = true;
+        int ranks[kRankings] = {};  // below 1: none
+    };
+    using Categories = Array<Ref<HttpRequest::EventPvpCup::SSvEventPvpCupRankPrizeCategory>>;
+    void ShowRewards(const Keys& keys, const Categories& categories, const Standing& own, const Ref<RewardTabs>& tabs);
+
+protected:
+    ELEMENT(TwoWaySwitch, mRadio2Btn, top);
+    ELEMENT(RadioBtn, mRadioBtn, top);
+    ELEMENT(OwnResult, mOwnResult, top);
+    ELEMENT(RewardRow, mTotalPtRewardList, top);
+    ELEMENT(List<RewardRow>, mScrollRect, text("event_reward_nothing"));
+
+private:
+    void OnTabClick(int tab);
+    void ShowPointList();
+    void UpdateList(int ranking);
+
+    const Keys* mKeys = nullptr;
+    Categories mCategories;
+    Standing mOwn;
+    Ref<RewardTabs> mTabs;
+};
+
+}  // namespace Palvo::Scenes::Shared
