@@ -2,6 +2,7 @@
 
 #include "api/Common.h"
 #include "engine/T.h"
+#include "engine/ui.h"
 #include "engine/ui/Probe.h"
 #include "framework/scene/Manager.h"
 #include "model/AutoScheduling.h"
@@ -137,6 +138,14 @@ protected:
 TEST_F(Nurture, aRunBeginsWithTheChoiceOfCompanions) {
     openHome();
     open(New<Scenes::Home::EventSelect::Builder>());
+    int row = ofServer([](World& world) {
+        auto events = send<Palvo::HttpRequest::Common::EventCommonMenuRequest>(world)->battle_event_menu_list.where(
+            [](auto& event) { return event->view_type == GameDef::EVENT_MENU_VIEW_TYPE_BATTLE_EVENT; });
+        return int(
+            events.find([](auto& event) { return event->event_type == GameDef::BATTLE_EVENT_TYPE_NURTURE; }) - events.begin());
+    });
+    for (Canvas* canvas : Canvas::all())
+        for (auto* list : canvas->node().GetComponentsInChildren<ListView>()) list->ScrollTo(row);
     press("Train a future star!");
     ASSERT_TRUE(reaches("StarChallenge.Top"));
     press("mStartBtn");
