@@ -162,7 +162,7 @@ struct Builder : MatchTop::MatchPage<"FootballMatch"> {
     bool goal_replay = false;  // from the result, as a digest
     bool use_cache = false;    // the replay that was fetched last is of this match
     // For developers.
-    bool force_skip_scene = false;
+    bool force_on_gui = false, force_dbg_draw = false, force_skip_scene = false, force_pitch_only = false;
     int skip_step = -1;
 };
 }  // namespace FootballMatch
