@@ -2,7 +2,8 @@
 
 #include "api/Common.h"
 #include "engine/T.h"
-#include "engine/ui.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/ListView.h"
 #include "engine/ui/Probe.h"
 #include "framework/scene/Manager.h"
 #include "model/AutoScheduling.h"
