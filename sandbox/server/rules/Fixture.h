@@ -15,6 +15,7 @@ struct Fixture {
     matches::Kind kind = matches::Kind::League;
     int trophy = -1;             // of a final: the model that the winners lift, 0 to 3
     int firstLeg[2] = {-1, -1};  // of a second leg: our goals in the first, and theirs
+    Ref<Career> own = nullptr;   // a side squad `asClub`; none: the club itself
 };
 
 // What it leaves behind.

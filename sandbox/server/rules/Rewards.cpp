@@ -42,18 +42,6 @@ void countSeason(World& world, const Played& played) {
     }
 }
 
-static Ref<SSvMatchResultPlayerExp> train(const Master& master, SSvPlayerDetail& player, int exp) {
-    auto gain = New<SSvMatchResultPlayerExp>();
-    gain->player_uid = player.uniq_id;
-    gain->rarity = player.rarity;
-    gain->cur_level = player.lv;
-    gain->cur_exp = player.exp;
-    gainExperience(player, master, exp);
-    gain->new_level = player.lv;
-    gain->new_exp = player.exp;
-    return gain;
-}
-
 constexpr int kWeeksPerWear = 5, kWeekOfWear = 3;
 
 static Piece findWear(World& world) {
