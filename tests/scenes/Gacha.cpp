@@ -105,6 +105,18 @@ TEST(Gacha, ARefusedDrawLeavesTheResultUsable) {
     reach("Gacha.Detail");
 }
 
+TEST(Gacha, AnEmptyPurseLeavesTheUserAtTheGacha) {
+    openRow(Premium);
+    server().visit([](World& world) { world->cp = 0; });
+    press("1回だけ引く");
+    press("mConfirmBtnPi");
+    press("OK");
+    reach("Gacha.Detail");
+    EXPECT_EQ(players(), 40);
+    press("back");
+    reach("GachaHome");
+}
+
 TEST(Gacha, ALostReplyCostsOnce) {
     openRow(Premium);
     server().next("GachaExec.do", "lost");

@@ -12,17 +12,16 @@
 #include "model/ext/Records.h"
 #include "model/features/GachaModel.h"
 #include "model/open/HumanResource.h"
-#include "model/open/Skit.h"
 #include "scenes/gacha/DetailWidgets.h"
 #include "scenes/gacha/Draws.h"
 #include "scenes/gacha/Tutorial.h"
+#include "scenes/humanresource/Staff.h"
 #include "shell/Context.h"
 #include "shell/StepFlow.h"
 #include "shell/scene/Screen.h"
 #include "ui/AbName.h"
 #include "ui/BadgeObj.h"
 #include "ui/Sound.h"
-#include "ui/Waits.h"
 #include "widgets/RadioBtn.h"
 
 namespace Palvo::Scenes::GachaHome {
@@ -241,13 +240,7 @@ class Scene : public Screen<Builder, View> {
     Routine TutorialFlow() {
         constexpr int kPhase = 9;
         co_await StepFlow::WaitTap(Gacha::kTutorialTapWait);
-        if (auto skit = Lesson::GetSkit(kPhase))
-            co_await DaskExtensions::Answered([&](const Callback<>& done) {
-                auto story = New<Overlay_::Argument>();
-                story->skit = skit;
-                story->doneCb = done;
-                story->AddScene();
-            });
+        co_await Staff::Tell(Lesson::GetSkit(kPhase));
         if (auto* first = mView->mList.row(0)) co_await Gacha::LeadTo(first->mBanner.node(), &first->mBanner->onClick());
     }
 

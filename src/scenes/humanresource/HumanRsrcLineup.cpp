@@ -35,7 +35,7 @@ class Scene : public Screen<Builder, View> {
         mView->mBanner->SetActive(bool(mBuilder->mBanner));
         if (mBuilder->mBanner) mView->mBanner->Set(mBuilder->mBanner);
         mView->mScrollList.Show(mBuilder->mLineupList, bind(this, &Scene::Fill));
-        mView->mScrollList->Keep(mBuilder->mPlace);
+        mView->mScrollList->Keep(mBuilder->mPlace, mBuilder->mLastShown);
         mView->mNote->SetContext(mBuilder->mNote);
         mView->mCloseBtn->onClick = bind(this, &Scene::Close);
     }
@@ -62,8 +62,11 @@ class Scene : public Screen<Builder, View> {
         auto hub = New<AthleteDevelopmentTop2pt2::DetailDisplayBuilder>();
         hub->mPlayerDetailDisp = player;
         hub->mUniformSettingGroup.mDefault = UniformSetting::Home(player);
-        for (auto& entry : mBuilder->mLineupList)
-            if (entry->player) hub->mPlayerDetailDispList.add(entry->player);
+        auto players = mBuilder->mLineupList.map([](auto& entry) { return entry->player; });
+        hub->mPlayerDetailDispList = players.where([](auto& one) { return bool(one); });
+        mBuilder->mLastShown = mBuilder->mPlace->item = players.indexOf(player);
+        hub->mOnSwitchDisp = unbound([lineup = mBuilder, players, paged = hub->mPlayerDetailDispList](
+                                         int place) { lineup->mLastShown = players.indexOf(paged[place]); });
         hub->ChangeScene();
     }
 
