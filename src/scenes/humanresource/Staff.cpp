@@ -79,11 +79,13 @@ Routine CountMoney(Ref<SSvResourceInfo> money) {
     co_await Answered([&](const Callback<>& done) { Util::Resource::PlayResourceAnim(money, done); });
 }
 
-void TellSigning(const Ref<SSvSkitInfo>& skit) {
+void TellSigning(const Ref<SSvSkitInfo>& skit) { SigningStory(skit)->ChangeScene(); }
+
+Ref<DramaSceneOneShot::Builder> SigningStory(const Ref<SSvSkitInfo>& skit) {
     auto story = New<DramaSceneOneShot::Builder>();
     story->mSkit = skit;
     AddShutters(story->mStartSeCb, story->mEndSeCb);
-    story->ChangeScene();
+    return story;
 }
 
 }  // namespace Palvo::Scenes::Staff
