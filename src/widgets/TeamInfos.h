@@ -68,7 +68,7 @@ protected:
 };
 
 // Whom one plays in an event.
-class FightTeamInfo : public Component {
+class FightTeamInfo : public Component, public OwnLook {
 public:
     struct ShowBuilder {
         String mTitle, mDescription;
@@ -77,6 +77,7 @@ public:
         int mTacticsId = 0, mFormationComboId = 0, mTeamGradeScore = 0;
     };
     void Show(const ShowBuilder& team);
+    void Dress() override;
 
 protected:
     ELEMENT(Emblem, mEmblem);

@@ -14,7 +14,7 @@ using namespace Palvo::HttpRequest::Event;
 namespace sandbox {
 namespace {
 
-constexpr WeeklyEvent kEvent = {GameDef::BATTLE_EVENT_TYPE_GROUP_RANKING_TOTAL, "banner_group_ranking",
+constexpr TermEvent kEvent = {GameDef::BATTLE_EVENT_TYPE_GROUP_RANKING_TOTAL, "banner_group_ranking",
     "グループの仲間とポイントを競おう！", "groups", GameDef::DESTINATION_TYPE_EVENT_GROUP_RANKING};
 
 constexpr const char* kGroups[] = {
