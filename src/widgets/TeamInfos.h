@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/ui/Element.h"
+#include "engine/ui/Template.h"
 #include "widgets/Icon.h"
 #include "widgets/Tag.h"
 

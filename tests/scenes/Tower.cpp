@@ -211,16 +211,16 @@ TEST(TrialTower, whatHasBeenLookedAtDoesNotComeBack) {
     press("mRewardButton");
     press("mCloseButton");
     press("mCurrentStageButton");
-    EXPECT_NE(shown("mBadge"), "");
+    EXPECT_NE(shown("！"), "");
     press("mBtnAutoSetting");
     EXPECT_EQ(current(), "EventTrialTower.AutoSetting");
     press("back");
-    EXPECT_EQ(shown("mBadge"), "");
+    EXPECT_EQ(shown("！"), "");
     press("back");
     settle(90);
     EXPECT_EQ(current(), "EventTrialTower.Top");
     press("mCurrentStageButton");
-    EXPECT_EQ(shown("mBadge"), "");
+    EXPECT_EQ(shown("！"), "");
 }
 
 TEST(TrialTower, aTermThatEndsBeforeTheKickOffLeadsHome) {
@@ -240,8 +240,9 @@ TEST(TrialTower, aTermThatEndsBeforeTheKickOffLeadsHome) {
 TEST(TrialTower, autoRepeatPlaysAStageUntilTheEnergyIsGone) {
     openTrialTower(1);
     server().visit([](World& world) { world.career().resource->sche_en = 11; });
-    press("ステージ1");
-    settle(150);
+    auto top = New<EventTrialTower::Top::Builder>();
+    top->mFocusStageNo = 1;
+    open(top);
     press("mCurrentStageButton");
     press("mBtnAutoRepeat");
     press(T("dialog_ok").view());
