@@ -78,7 +78,7 @@ constexpr Kind kKinds[] = {
     {"icon_player_list_base", card, 360, 480},
     {"icon_hc_list_base", card, 360, 480},
     {"icon_player_orga_base", card, 236, 204},
-    {"event_card", card, 180, 240},
+    {"event_card", boardCard, 360, 480},
     {"rarity_flame", card, 160, 160},
     {"player_blackpanel_orga", shade, 236, 204},
     {"player_blackpanel", shade, 180, 240},
