@@ -1,12 +1,12 @@
 #include "sandbox/server/rules/Organization.h"
 
 #include "api/Team.h"
-#include "evaluation/Team.h"
 #include "sandbox/server/Answers.h"
 #include "sandbox/server/rules/Badges.h"
 #include "sandbox/server/rules/Decks.h"
 #include "sandbox/server/rules/Skits.h"
 #include "sandbox/server/rules/Squad.h"
+#include "sandbox/server/rules/Strength.h"
 #include "sandbox/server/rules/Teams.h"
 
 #include <set>
@@ -54,7 +54,7 @@ static Wishes turnToCombo(const Master& master, SSvTeamDeckData& deck) {
     Wishes wishes;
     for (auto& need : combo.need_player_list)
         wishes[need->pos_idx] = [&master, need](const SSvPlayerDetail& player) {
-            return IsFormationComboEffectPlayer({*master.c2, *master.c3, *master.c5}, player, *need);
+            return IsFormationComboEffectPlayer(tablesOf(master), player, *need);
         };
     return wishes;
 }
