@@ -16,6 +16,9 @@ void flag(Brush& brush, Dice& dice, std::string_view name);
 void player(Brush& brush, Dice& dice, std::string_view name);
 void coach(Brush& brush, Dice& dice, std::string_view name);
 void nobody(Brush& brush, Dice& dice, std::string_view name);
+void hairStyle(Brush& brush, Dice& dice, std::string_view name);  // to choose for a player who is made from a photo
+void accessory(Brush& brush, Dice& dice, std::string_view name);
+void region(Brush& brush, Dice& dice, std::string_view name);  // on a map of the world
 
 void item(Brush& brush, Dice& dice, std::string_view name);
 void wear(Brush& brush, Dice& dice, std::string_view name);

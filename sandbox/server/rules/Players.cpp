@@ -3,6 +3,7 @@
 #include "sandbox/server/Answers.h"
 #include "sandbox/server/rules/Decks.h"
 #include "sandbox/server/rules/Deeds.h"
+#include "sandbox/server/rules/Photo.h"
 #include "sandbox/server/rules/Strategy.h"
 
 #include <set>
@@ -68,15 +69,17 @@ SSvPlayerDetail& anywhere(World& world, int64_t uniqId) {
     for (auto& storage : world.career().storages)
         for (auto& player : storage->players)
             if (player->uniq_id == uniqId) return *player;
+    if (auto* photo = photosOf(world).players.find([&](auto& player) { return player->uniq_id == uniqId; })) return **photo;
     return *world.player(uniqId);
 }
 
 // Out of their list; who plays in a deck stays.
-static Array<Ref<SSvPlayerDetail>> release(World& world, const Array<int64_t>& uniqIds, int from) {
-    auto& players = playersIn(world, from);
+static Array<Ref<SSvPlayerDetail>> release(World& world, const Array<int64_t>& uniqIds, Array<Ref<SSvPlayerDetail>>& players) {
     auto leaving = players.where([&](auto& player) { return uniqIds.contains(player->uniq_id); });
     if (leaving.size() != uniqIds.size()) refuse("DATA_NOT_EXIST", "この選手は在籍していません。");
     if (leaving.find([](auto& player) { return player->is_loan; })) refuse("PLAYER_MOVE_IN_LOANDEAL", "留学中の選手です。");
+    if (leaving.find([&](auto& player) { return photosOf(world).slots.contains(player->uniq_id); }))
+        refuse("PLAYER_MOVE_NOT_IN_USE_RORIZIRODI_PLAYER", "登録枠に入っている選手です。");
     for (auto& deck : world.career().decks)
         for (auto& player : leaving)
             if (deck->player_uid_list.contains(player->uniq_id))
@@ -99,12 +102,14 @@ Ref<SSvPlayerDetail> sign(World& world, const Ref<SSvPlayerDetail>& card) {
 void move(World& world, const Array<int64_t>& uniqIds, int from, int to) {
     if (playersIn(world, to).size() + uniqIds.size() > describe(world, to)->max_num)
         refuse("PLAYER_MOVE_OVER_PLAYER_NUM", "これ以上は入れられません。");
-    auto moving = release(world, uniqIds, from);
+    auto moving = release(world, uniqIds, playersIn(world, from));
     playersIn(world, to).addAll(moving);
 }
 
 void retire(World& world, const Array<int64_t>& uniqIds, int from) {
-    for (auto& player : release(world, uniqIds, from)) {
+    auto& photos = photosOf(world).players;
+    bool areOfPhotos = photos.find([&](auto& player) { return uniqIds.contains(player->uniq_id); });
+    for (auto& player : release(world, uniqIds, areOfPhotos ? photos : playersIn(world, from))) {
         if (player->f_lock) refuse("TEAM_PLAYER_ERROR", "ロックされている選手です。");
         Ref<Common::SSvPlayerRetirePrizeBase> best;
         for (auto& row : world.master().c3->PlayerRetirePrize) {

@@ -135,7 +135,7 @@ void setName(SSvPlayerDetail& player, int squad, int index) {
 
 void setLook(SSvPlayerDetail& player, Dice& dice) {
     constexpr int kHairColors[] = {4, 12, 11, 4, 10, 12, 9, 6};
-    player.body_id = 1000000 + whole(dice, 1, 3);
+    player.body_id = 1000000 + whole(dice, 1, 3) % 3;  // the fourth is a woman's
     int face = whole(dice, 1, 20);
     player.hair_id = 1 + whole(dice, 1, 20) % 11;
     player.hair_color = player.country == 1 ? 4 : kHairColors[whole(dice, 1, 8) - 1];
