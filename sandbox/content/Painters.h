@@ -30,6 +30,7 @@ void kit(Brush& brush, Dice& dice, std::string_view name);
 void formation(Brush& brush, Dice& dice, std::string_view name);
 
 void card(Brush& brush, Dice& dice, std::string_view name);
+void boardCard(Brush& brush, Dice& dice, std::string_view name);  // of the star challenge; 0 is its back
 void shade(Brush& brush, Dice& dice, std::string_view name);
 void band(Brush& brush, Dice& dice, std::string_view name);
 void playerName(Brush& brush, Dice& dice, std::string_view name);

@@ -52,12 +52,6 @@ constexpr Role kRoles[] = {
     {4, {11, 10}, {2, 10, 15, 8}},
 };
 
-int positionOf(int detail) {
-    if (detail == GameDef::POS_DETAIL_GK) return GameDef::POS_ID_GK;
-    if (detail <= GameDef::POS_DETAIL_CB) return GameDef::POS_ID_DF;
-    return detail <= GameDef::POS_DETAIL_OMF ? GameDef::POS_ID_MF : GameDef::POS_ID_FW;
-}
-
 int whole(Dice& dice, int low, int high) { return low + int(dice.roll() * float(high - low + 1)); }
 
 // How well he does at another position; rows of the table of fits.
@@ -201,6 +195,12 @@ void season(SSvPlayerDetail& player, const Master& master, int index) {
 }
 
 }  // namespace
+
+int positionOf(int detail) {
+    if (detail == GameDef::POS_DETAIL_GK) return GameDef::POS_ID_GK;
+    if (detail <= GameDef::POS_DETAIL_CB) return GameDef::POS_ID_DF;
+    return detail <= GameDef::POS_DETAIL_OMF ? GameDef::POS_ID_MF : GameDef::POS_ID_FW;
+}
 
 int rarityOf(int id) { return isInCatalogue(id) ? catalogueRarity(id) : std::max(1, 6 - (id - kFirstPlayerId) % kSquad % 7); }
 

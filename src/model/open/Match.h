@@ -57,21 +57,6 @@ struct Builder : FixturePage<"MatchTop"> {
     Ref<HttpRequest::Common::SSvEventMenu> SSvEventMenu;
 };
 }  // namespace MatchTop
-namespace LeagueAndCupSelect {
-using Builder = FixturePage<"LeagueAndCupSelect">;
-}
-namespace SpMatchSelect {
-using Builder = FixturePage<"SpMatchSelect">;
-}
-namespace SpMatchSelectDetail {
-using Builder = FixturePage<"SpMatchSelectDetail">;
-}
-namespace SpMatchFinalConfirm {
-struct Builder : Page<"SpMatchFinalConfirm"> {};
-}  // namespace SpMatchFinalConfirm
-namespace IntlcTop {
-struct Builder : Page<"IntlcTop"> {};
-}  // namespace IntlcTop
 
 // What stops the league while it goes on by itself, and which cups it enters.
 namespace AutoSetting {
