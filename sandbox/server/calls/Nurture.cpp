@@ -121,7 +121,7 @@ static void answer(
     World& world, const EventNurtureTeamOrderAutoSetRequest& request, EventNurtureTeamOrderAutoSetResponse& reply) {
     auto team =
         withTeamFielded(world, request.deck_idx, request.order_type < GameDef::TEAM_ORDER_SET_AUTO_TYPE_TEAM_SCORE_REVERSE);
-    reply.deck = withCards(*team, *deckOf(*team, request.deck_idx));
+    reply.deck = withPlacedCards(*team, *deckOf(*team, request.deck_idx), world.master());
     reply.player_detail_list = team->players;
     reply.condition_list = conditionsOf(*team);
 }
