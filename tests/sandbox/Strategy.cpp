@@ -1,3 +1,4 @@
+#include "api/MasterIds.h"
 #include "api/Match.h"
 #include "api/Replay.h"
 #include "api/Team.h"
@@ -117,4 +118,22 @@ TEST_F(StrategyRules, theAssistantAndTheKeyMenCountInAMatch) {
     EXPECT_EQ(attack.mindset.shooting, 5);
     EXPECT_EQ(attack.mindset.passing, -2);
     EXPECT_EQ(defence.mindset.marking, 4);
+}
+
+TEST_F(StrategyRules, placesTacticsAndThePolicyCountInAMatch) {
+    auto striker = side().players[10];
+    auto members = deck()->player_uid_list.copy();
+    std::swap(members[2], members[10]);
+    ask(world, TeamOrderSetRequest({.change_deck_idx = 1, .u_ids = members}));
+    float inDefence = side().players[2].attack;
+    EXPECT_LT(inDefence, striker.attack * .8f);
+
+    ask(world, TeamTacticsSetRequest(1, TacticsDef::COUNTER));  // which the manager doesn't know
+    EXPECT_LT(side().players[2].attack, inDefence);
+
+    using sandbox::matches::Effect;
+    auto policies = [&] { return std::ranges::count(side().effects, int(Effect::Policy), &Effect::code); };
+    EXPECT_EQ(policies(), 0);
+    deck()->hc_id = 105;
+    EXPECT_EQ(policies(), 1);
 }

@@ -7,6 +7,7 @@
 #include "sandbox/server/rules/Schedule.h"
 #include "sandbox/server/rules/SideSquad.h"
 #include "sandbox/server/rules/Skits.h"
+#include "sandbox/server/rules/Squad.h"
 #include "sandbox/server/rules/Strategy.h"
 #include "sandbox/server/rules/Teams.h"
 
@@ -64,7 +65,7 @@ static void answer(World& world, const MatchSpNationalTeamTopRequest& request, M
 static void answer(World& world, const MatchSpNationalTeamAwakeRequest& request, MatchSpNationalTeamAwakeResponse& reply) {
     awakenNationalTeam(world);
     answerAs<MatchSpNationalTeamTopRequest>(world, request, reply);
-    reply.deck = withCards(*nationalClub(world), *nationalSquad(world).decks[0]);
+    reply.deck = withPlacedCards(*nationalClub(world), *nationalSquad(world).decks[0], world.master());
     reply.resource = world.resource();
 }
 
