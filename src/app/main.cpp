@@ -9,6 +9,8 @@
 #include "engine/Window.h"
 #include "engine/ui/Probe.h"
 #include "framework/CustomScheme.h"
+#include "framework/LinkInbox.h"
+#include "framework/SessionReminders.h"
 #include "framework/ab/Manager.h"
 #include "framework/scene/Attribute.h"
 #include "model/open/Options.h"
@@ -46,6 +48,7 @@ struct Options {
     float wait = 0, strip = 0;  // seconds
     std::string screen, picture;
     std::vector<std::string> press;
+    Array<String> links;
     unsigned monkeySeed = 0;
     int monkeyTaps = 0;
 };
@@ -55,6 +58,7 @@ constexpr int kPatience = 10 * 60, kSettle = 40;  // frames
 
 // The game, or one screen of it, or one of the developers' own.
 void boot(const Options& options) {
+    for (auto& link : options.links) RORUR::Common::NativePlugin::CustomScheme::Open(link);
     if (Settings::Get("build") == "development") Palvo::DebugMenu::StartDebugMenu();
     if (options.screen.empty()) Palvo::Boot();
     else if (RORUR::Scene::findClass(options.screen)) enterAt(options.screen);
@@ -69,7 +73,7 @@ bool read(int argc, char** argv, Options& options) {
         bool more = i + 1 < argc;
         if (option == "--offscreen") options.offscreen = true;
         else if (option == "--debug") Settings::Set("build", "development");
-        else if (option.find("://") != option.npos) RORUR::Common::NativePlugin::CustomScheme::Open(option);
+        else if (option.find("://") != option.npos) options.links.add(option);
         else if (option == "--press")
             while (i + 1 < argc && std::strncmp(argv[i + 1], "--", 2)) options.press.push_back(argv[++i]);
         else if (option == "--monkey" && i + 2 < argc) {
@@ -157,17 +161,23 @@ bool playUnseen(const Options& options) {
 }
 
 int play(const Options& options) {
+    constexpr int kLookForLinks = 30;  // every so many frames
+    RORUR::Common::NativePlugin::LinkInbox inbox;
+    if (inbox.HandOver(options.links)) return 0;
     if (!Window::open(options.width, options.height)) return 1;
     Speaker::Open();
+    RORUR::SessionReminders::Begin();
     boot(options);
     auto last = std::chrono::steady_clock::now();
     for (bool on = true; on;) {
         auto now = std::chrono::steady_clock::now();
         on = Window::frame(std::chrono::duration<float>(now - last).count());
         last = now;
+        if (on && Clock::frameCount() % kLookForLinks == 0) inbox.Receive();
         // The rest of the frame is waited for by the display.
         std::this_thread::sleep_until(now + std::chrono::duration<double>(0.75 / Clock::targetFrameRate()));
     }
+    RORUR::SessionReminders::HandOver();
     return 0;
 }
 

@@ -2,6 +2,7 @@
 
 #include "common/AppSettings.h"
 #include "engine/device/Services.h"
+#include "framework/SessionReminders.h"
 
 namespace RORUR::PellaPass::Qnib {
 
@@ -32,8 +33,12 @@ void Manager::Regist() {
 
 void Manager::RegisterLocalPush(int pushId, const String& message, const DateTime& pushTime) {
     Device::get().remind(pushId, message, pushTime.unixMilliseconds());
+    SessionReminders::Keep(pushId, message, pushTime.unixMilliseconds());
 }
 
-void Manager::UnregisterLocalPush(int pushId) { Device::get().forget(pushId); }
+void Manager::UnregisterLocalPush(int pushId) {
+    Device::get().forget(pushId);
+    SessionReminders::Forget(pushId);
+}
 
 }  // namespace RORUR::PellaPass::Qnib

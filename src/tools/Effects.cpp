@@ -8,6 +8,7 @@
 #include "ui/Pagers.h"
 #include "ui/TableView.h"
 #include "ui/TextScroll.h"
+#include "ui/TextWithIcon.h"
 #include "ui/art/Affectors.h"
 #include "ui/art/Effects.h"
 #include "ui/art/Vlog.h"
@@ -72,6 +73,7 @@ Affector& sparks(Node& place) {
 struct EffectsView : Component {
     ELEMENT(Label, mTitleTxt, say("Effects"));
     ELEMENT(Palvo::Base::UI::TextScroll, mMarqueeTxt);
+    ELEMENT(TextWithIcon, mIconTxt);
     ELEMENT(Image[12], mPlaces, span(.25f), tall(150), plain, icon(""));
     ELEMENT(ScrollRect, mTable, tall(200));
     ELEMENT(playstyle_list_item, mSkill);
@@ -87,6 +89,7 @@ struct EffectsView : Component {
 
     void Show() {
         mMarqueeTxt->Set("A line that is too long for its place runs through it, waits a moment, and runs again.");
+        ShowIcons();
         ShowMeshEffects();
         ShowPagers();
         sparks<Particle::BounceInSphere>(place(8)).bounceRadius = .6f;
@@ -101,6 +104,14 @@ struct EffectsView : Component {
         mSkill->SetSkillText("A locked skill", true);
         mSkill->SetLevelText("Lv.1", true);
         mDeck->SetTextData(1, "A player");
+    }
+
+    void ShowIcons() {
+        auto disc = New<Sprite>();
+        disc->name = "disc";
+        disc->texture = softDisc();
+        TextManager::iconArray = {RORUR::Ui::Icon{disc}};
+        TextManager::SetTextRaw(*mIconTxt, "A picture [cus icon=disc] and a glyph [cus icon=icon_coin] in a line");
     }
 
     void ShowMeshEffects() {

@@ -1,8 +1,8 @@
 // Plays the parts of a moving picture that is made of layers.
 #include "tools/Screens.h"
 
-#include "api/Layered.h"
 #include "engine/ui.h"
+#include "ui/layered/Clips.h"
 #include "ui/layered/XguiAECtrl.h"
 
 using namespace RUZoro3;
@@ -22,60 +22,18 @@ Ref<engine::Texture> disc() {
     return engine::Texture::fromPixels(kSize, kSize, pixels.data());
 }
 
-Ref<AnimCurve> curve(std::initializer_list<std::pair<float, float>> values) {
-    auto made = New<AnimCurve>();
-    made->keys = Array<Ref<AnimCurveKey>>(0);
-    for (auto& [time, value] : values) {
-        auto key = New<AnimCurveKey>();
-        key->time = time;
-        key->value = value;
-        made->keys.add(key);
-    }
-    return made;
-}
-
-Ref<Layer> layer(int type, int source, float begins) {
-    auto made = New<Layer>();
-    made->layerFlags = LayerFlag::VideoActive;
-    made->sourceType = uint8_t(type);
-    made->sourceIndex = source;
-    made->parentIndex = -1;
-    made->inPoint = begins;
-    made->duration = 9;
-    made->stretchTime = 1;
-    return made;
-}
-
 // Five discs fall into place one after the other, breathe, and fade away.
 Ref<SourceClip> steps(std::initializer_list<int> colors) {
-    auto clip = New<SourceClip>();
-    auto main = New<CompItem>();
-    main->width = 600;
-    main->height = 300;
-    main->duration = 4;
-    main->frameRate = 30;
-    main->layers = Array<Ref<Layer>>(0);
-    clip->compositions = {main};
-    clip->footages = Array<Ref<FootageItem>>(0);
+    auto clip = emptyClip(600, 300, 4);
     for (int color : colors) {
-        int i = clip->footages.size();
-        auto picture = New<FootageItem>();
-        picture->itemFlags = ItemFlag::HasVideo;
-        picture->color = color;
-        picture->width = picture->height = kSize;
-        auto file = New<FileSource>();
-        file->v0 = file->u1 = 1;
-        picture->files = {file};
-        clip->footages.add(picture);
-
-        float x = 100 + 100 * float(i), begins = .15f * float(i);
-        auto shown = layer(ItemType::Footage, i, begins);
-        shown->anchorX = shown->anchorY = curve({{0, -kSize / 2.f}});
-        shown->positionX = curve({{0, x}});
-        shown->positionY = curve({{begins, -40}, {begins + .35f, 180 - 20 * float(i)}, {begins + .5f, 200 - 20 * float(i)}});
-        shown->scaleX = shown->scaleY = curve({{1.2f, 1}, {1.7f, 1.3f}, {2.2f, 1}, {2.7f, 1.3f}, {3.2f, 1}});
-        shown->opacity = curve({{3.2f, 1}, {3.9f, 0}});
-        main->layers.add(shown);
+        auto i = float(clip->footages.size());
+        float begins = .15f * i;
+        Layer& shown = addPicture(*clip, kSize, kSize, color);
+        shown.inPoint = begins;
+        shown.positionX = curveOf({{0, 100 + 100 * i}});
+        shown.positionY = curveOf({{begins, -40}, {begins + .35f, 180 - 20 * i}, {begins + .5f, 200 - 20 * i}});
+        shown.scaleX = shown.scaleY = curveOf({{1.2f, 1}, {1.7f, 1.3f}, {2.2f, 1}, {2.7f, 1.3f}, {3.2f, 1}});
+        shown.opacity = curveOf({{3.2f, 1}, {3.9f, 0}});
     }
     return clip;
 }

@@ -2,7 +2,7 @@
 #include "tools/Screens.h"
 
 #include "engine/ui.h"
-#include "ui/EventListener.h"
+#include "tools/EventListenerScouter.h"
 #include "ui/Tween.h"
 
 namespace {
@@ -19,6 +19,7 @@ struct TouchesView : Component {
     ELEMENT(Label, mBeginEndTxt);
     ELEMENT(Label, mDragTtlTxt, text("touches_drag"));
     ELEMENT(Label, mDragTxt);
+    ELEMENT(Label, mScouterTxt, note, tall(70));
     ELEMENT(List<Cell>, mCells, across(3));
     ELEMENT(Button, mBtn, say("Button 1"));
     ELEMENT(Button, mPalvoBtn, say("Button 2"));
@@ -53,6 +54,27 @@ struct TouchesView : Component {
             Say(mDragTxt,
                 std::string(phases[int(phase)]) + Format::text(" ({0}, {1})", int(event.delta.x), int(event.delta.y)).c_str());
         });
+        Scout(listener);
+    }
+
+    void Scout(EventListener& listener) {
+        listener.mOnClick += bind(this, [this] { mScouter.ClickInspector(); });
+        listener.mOnLongPress += bind(this, [this] { mScouter.LongPressInspector(); });
+        listener.mOnSwipe += bind(this, [this](Swipe way) { mScouter.SwipeInspector(way); });
+        listener.mOnDrag += bind(this, [this](EventListener::DragState state) { mScouter.DragInspector(state); });
+        listener.mOnClickEnd = bind(this, [this] { mScouter.PointerUpInspector(); });
+        listener.mOnClickBegin = bind(this, [this, node = &listener.node()](PointerEvent& event) {
+            mScouted = node;
+            mScouter.mEvtDataCache = &event;
+            mScouter.PointerDnInspector();
+        });
+    }
+
+    void OnFrame() override {
+        if (!mScouted) return;
+        mScouter.CleanUp();
+        mScouter.EventSystemInspector(*mScouted);
+        mScouterTxt->SetText(mScouter.summary());
     }
 
     // For half a second.
@@ -89,7 +111,8 @@ struct TouchesView : Component {
         if (slides) out.PlayFromStart();
     }
 
-    Handle<Node> mBlocker;
+    Handle<Node> mBlocker, mScouted;
+    EventListenerScouter mScouter;
 };
 
 }  // namespace

@@ -29,7 +29,7 @@ float TextScroll::moved(float way) const {
 
 void TextScroll::Draw(engine::DrawList& list) const {
     Rect area = node().rect();
-    if (preferredWidth() <= area.width) return Label::Draw(list);
+    if (preferredWidth() <= area.width || layout().size.x <= area.width) return Label::Draw(list);  // may have shrunk to fit
     float begin = layout().glyphs.first().place.x;
     list.pushClip(area);
     list.pushTransform({.origin = {-begin - moved(preferredWidth() + kGap), 0}});

@@ -2,6 +2,7 @@
 
 #include "engine/ui/Element.h"
 #include "engine/ui/Template.h"
+#include "ui/TextScroll.h"
 #include "widgets/Icon.h"
 #include "widgets/Tag.h"
 
@@ -63,7 +64,7 @@ public:
 
 protected:
     ELEMENT(FormationCombo::FormationComboIcon, mFormationComboIconPi);
-    ELEMENT(Label, mFormationComboTxt);
+    ELEMENT(Palvo::Base::UI::TextScroll, mFormationComboTxt);
     ELEMENT(Label, mFormationName);
     ELEMENT(AdvantageTag, mAdvantage);
 };

@@ -3,8 +3,10 @@
 #include "engine/Clock.h"
 #include "engine/Prefs.h"
 #include "engine/Window.h"
+#include "engine/ui/Selectable.h"
 #include "framework/Options.h"
 #include "framework/scene/Manager.h"
+#include "shell/Context.h"
 #include "tests/Screens.h"
 
 #include <gtest/gtest.h>
@@ -39,4 +41,22 @@ TEST(Boot, OpensTheFirstSceneAndDrawsAsTheOptionsSay) {
         Palvo::ApplyScreenResolution();
         EXPECT_EQ(engine::Window::size().y, c.drawn) << c.height;
     }
+}
+
+TEST(Boot, AnEmptySpaceLeavesTheScreenAsItIs) {
+    openHome();
+    Handle<Node> stadium = Node::Create("stadium");
+    Palvo::Context::LoadBGSimScene();
+    settle();
+    EXPECT_FALSE(stadium);
+    EXPECT_TRUE(Node::FindActive("bg_sim"));
+    EXPECT_TRUE(usable("mStaminaGauge"));
+}
+
+TEST(Boot, ThePlusOfStaminaOutlivesHome) {
+    openHome();
+    RORUR::Scene::Manager::ChangeScene("PlayerList");
+    settle(60);
+    ASSERT_EQ(current(), "PlayerList");
+    EXPECT_TRUE(Node::FindActive("mStaminaGauge")->GetComponent<Button>()->onClick);
 }

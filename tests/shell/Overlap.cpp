@@ -10,6 +10,7 @@
 #include "shell/StepFlow.h"
 #include "shell/connection/Busy.h"
 #include "shell/connection/Http.h"
+#include "shell/scene/Grouper.h"
 #include "shell/scene/Screen.h"
 #include "tests/Screens.h"
 #include "tests/Server.h"
@@ -116,6 +117,19 @@ TEST(Overlap, aWindowClosesItselfWheneverAMessageComes) {
         EXPECT_EQ(current(), "Lower") << frames;
         ASSERT_TRUE(usable("mPayBtn")) << frames;
     }
+}
+
+TEST(Overlap, theGroupKnowsItsWindowsWhileTheyAreOpen) {
+    auto& group = Palvo::Scene::SceneGrouper::inst();
+    open(New<Builder>());
+    open(New<window::Builder>());
+    auto* upper = static_cast<window::Scene*>(Manager::CurrentScene());
+    EXPECT_EQ(group.FindChildScene(window::Builder::kSceneId), upper);
+    EXPECT_TRUE(group.IsInTheGroup(*group.baseScene()) && group.IsInTheGroup(*upper));
+    EXPECT_FALSE(group.IsInTheChildGroup(*group.baseScene()));
+    upper->Finish();
+    settle();
+    EXPECT_FALSE(group.IsChildSceneExist(window::Builder::kSceneId));
 }
 
 TEST(Overlap, aPageGoesBackThoughAMessageComesMeanwhile) {

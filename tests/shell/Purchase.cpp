@@ -115,6 +115,19 @@ TEST(Purchase, ClosedInTheMiddleIsCreditedOnce) {
     EXPECT_EQ(paid(), 0);
 }
 
+TEST(Purchase, SetUpWaitsForALeftOverPurchaseHoweverLongItTakes) {
+    begin();
+    Manager::Instance()->SetBlockReceipt(true);
+    buy(kPay);
+    answer(kComplete, "dead");
+    start();
+    pass(16);
+    settle();
+    EXPECT_EQ(heard(), "");
+    press("OK");
+    EXPECT_EQ(heard(), "bought 30 as a present. open. ");
+}
+
 TEST(Purchase, WhatWasPaidForBeforeIsCreditedInsteadOfPaidAgain) {
     begin();
     answer(kComplete, "dead");

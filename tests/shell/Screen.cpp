@@ -56,6 +56,20 @@ TEST(Screen, staysWhenNothingLiesBehindIt) {
     EXPECT_TRUE(usable("mAskBtn"));
 }
 
+TEST(Fade, tellsItsEndOnceAndNotWhileItIsPaused) {
+    auto* fade = Node::Create("Sheet")->AddComponent<Palvo::Transition::Fade>();
+    int ends = 0;
+    fade->onDone = bind(fade, [&] { ++ends; });
+    fade->Run({0, 0, 0, 0}, {0, 0, 0, 1}, .2f);
+    fade->Pause();
+    settle();
+    EXPECT_EQ(ends, 0);
+    fade->Play();
+    settle();
+    EXPECT_EQ(ends, 1);
+    EXPECT_EQ(fade->GetColor().a, 1);
+}
+
 TEST(Fade, coversAChangeOfItsOwn) {
     open(New<Builder>());
     Manager::ChangeSceneTransition("TestPage", New<Builder>(), Palvo::Transition::Fade::Create());

@@ -20,6 +20,8 @@ TEST(AbName, givesWayToTheUsualPicture) {
         {Icon::Item(GameDef::PRIZE_TYPE_COIN, 0), "item_ic_flamemoney.png"},
         {Icon::Item(GameDef::PRIZE_TYPE_ITEM, -5), "item_ic_00.png"},
         {Icon::Item(GameDef::PRIZE_TYPE_EQUIPMENT, -5), "item_ic_00.png"},
+        {PlayerDetail::Rank::Ability(7), "characteristic_band7.png"},
+        {PlayerDetail::Rank::Ability(99), "characteristic_band2.png"},
         {Icon::PngImg(""), ""},
         {GetAbNameOrDefault("", "usual"), "usual"},
     };

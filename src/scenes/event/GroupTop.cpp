@@ -6,6 +6,7 @@
 #include "scenes/event/RankingRow.h"
 #include "scenes/event/RewardView.h"
 #include "shell/scene/Screen.h"
+#include "ui/TextScroll.h"
 
 namespace Palvo::Scenes::EverybodyPlays::Top {
 namespace {
@@ -21,7 +22,7 @@ struct GroupCell : Component, OwnLook {
     ELEMENT(Image, mDecoGo);
     ELEMENT(GroupIcon, mGroupIcon);
     ELEMENT(Image, mNoGroupIconGo);
-    ELEMENT(Label, mNameTxt);
+    ELEMENT(Palvo::Base::UI::TextScroll, mNameTxt);
     ELEMENT(Label, mPointTtlTxt);
     ELEMENT(Label, mValueTxt);
 

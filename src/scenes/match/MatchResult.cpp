@@ -44,7 +44,7 @@ constexpr float kJingleTime = 1;
 
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Scenes::NpcArena::NpcArenaDifficultView, mDifficultLbl, top);
-    ELEMENT(Label, mMatchTtlTxt, top);
+    ELEMENT(Palvo::Base::UI::TextScroll, mMatchTtlTxt, top);
     ELEMENT(ResultEffect, mResultEffect, top);
     ELEMENT(MatchScore, mMatchScore, top);
     ELEMENT(Scorers, mScorers, top);

@@ -30,7 +30,9 @@ void SceneGrouper::ExecuteAnimOuts(const Callback<>& done) {
     auto leaving = mChildren;
     if (mBase.view) leaving.insert(leaving.begin(), mBase);
     nofScene2Remove = int(leaving.size()) + 1;
-    for (auto& entry : leaving) entry.view ? entry.view->AnimOut(bind(this, &SceneGrouper::gone)) : gone();
+    for (auto& entry : leaving)
+        if (entry.view) entry.view->AnimOut(bind(this, &SceneGrouper::gone));
+        else gone();
     gone();
 }
 
@@ -47,6 +49,20 @@ ViewBase* SceneGrouper::GetPreviousView(const ViewBase& view) const {
     for (size_t i = mChildren.size(); i-- > 1;)
         if (mChildren[i].view == &view) return mChildren[i - 1].view.get();
     return mBase.view.get();
+}
+
+bool SceneGrouper::IsInTheGroup(const ViewBase& view) const {
+    return mBase.view == &view || std::ranges::any_of(mChildren, [&](const Entry& child) { return child.view == &view; });
+}
+
+bool SceneGrouper::IsInTheChildGroup(const Base& scene) const {
+    return std::ranges::any_of(mChildren, [&](const Entry& child) { return child.scene.get() == &scene; });
+}
+
+Base* SceneGrouper::FindChildScene(const String& sceneId) const {
+    for (auto& child : mChildren)
+        if (child.scene && child.scene->sceneId->name == sceneId) return child.scene.get();
+    return nullptr;
 }
 
 }  // namespace Palvo::Scene

@@ -19,6 +19,12 @@ public:
     void ExecuteAnimOuts(const Callback<>& done = {});
     DaskExtensions::ViewBase* GetPreviousView(const DaskExtensions::ViewBase& view) const;
 
+    bool IsInTheGroup(const Base& scene) const { return mBase.scene.get() == &scene || IsInTheChildGroup(scene); }
+    bool IsInTheGroup(const DaskExtensions::ViewBase& view) const;
+    bool IsInTheChildGroup(const Base& scene) const;
+    Base* FindChildScene(const String& sceneId) const;  // the first, or none
+    bool IsChildSceneExist(const String& sceneId) const { return FindChildScene(sceneId); }
+
 private:
     struct Entry {
         Handle<Base> scene;

@@ -54,11 +54,14 @@ void Fade::Run(Color from, Color to, float time) {
 }
 
 void Fade::OnFrame() {
-    if (mRun.done) return;
+    if (mRun.done || mRun.pause) return;
     mRun.elapsed += Clock::unscaledDeltaTime();
     mRun.done = mRun.elapsed >= mRun.time;
     SetColor(mRun.done ? mRun.to : between(mRun.from, mRun.to, mRun.elapsed / mRun.time));
+    if (mRun.done) onDone();
 }
+
+Color Fade::GetColor() const { return node().GetComponent<Image>()->color(); }
 
 void Fade::SetColor(Color color) {
     Image* image = node().GetComponent<Image>();

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/Callback.h"
 #include "framework/scene/Attribute.h"
 
 namespace Palvo::Transition {
@@ -29,16 +30,20 @@ public:
     void SetIsStable(bool stable) override { isStable = stable; }
     void Play(bool forward) override;
 
+    Callback<> onDone;  // a fade that took time has ended
     void Run(Color from, Color to, float time);
+    void Pause() { mRun.pause = true; }
+    void Play() { mRun.pause = false; }
+    void SetColor(Color color);
+    Color GetColor() const;
     void OnCreate() override;
     void OnFrame() override;
 
 private:
-    void SetColor(Color color);
     struct {
         Color from, to;
         float time = 0, elapsed = 0;
-        bool done = true;
+        bool done = true, pause = false;
     } mRun;
     bool isDoneAnim = true, isStable = false;
 };

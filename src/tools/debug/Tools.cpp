@@ -6,6 +6,7 @@
 #include "shell/login/Manager.h"
 #include "tools/debug/FitGUI.h"
 #include "tools/debug/Manager.h"
+#include "tools/debug/NotchMask.h"
 
 namespace Palvo::DebugMenu {
 namespace {
@@ -17,7 +18,7 @@ constexpr const char* kTools[] = {"MatchDebugTop", "ModelViewer", "PlaysetViewer
     "PlayerViewer", "GachaMotionViewer", "TournamentViewer", "DramaManager", "TextChecker", "TextDrawChecker",
     "HyphenationChecker", "Benchmark", "VibrationViewer", "_SoundTest", "_EditTest", "SampleScene1"};
 constexpr int kToolColumns = 2;
-constexpr float kToolHeight = 80;
+constexpr float kToolHeight = 80, kMaskButtonWidth = 300;
 
 void loadMasterData(const Callback<bool>& finished) {
     if (!Bundles::DataList().empty()) return Login::LoadBaseData(finished);
@@ -26,6 +27,7 @@ void loadMasterData(const Callback<bool>& finished) {
 }
 
 void drawTools() {
+    if (RORUR::Common::FitGUI::Button("Notch mask", kMaskButtonWidth, kToolHeight)) dbg_iphoneX_mask::Get().Toggle();
     Array<String> names(std::begin(kTools), std::end(kTools));
     int chosen = RORUR::Common::FitGUI::SelectionGrid(-1, names, kToolColumns, kToolHeight);
     if (chosen < 0) return;

@@ -75,6 +75,7 @@ void RoomMatchTeamInfo::Dress() {
     sayName(mTeamNameTxt);
     say(mTitleLabelTxt, 20, kSoft, kLeft);
     say(mTitleValueTxt, 20, kGold, kLeft);
+    room(*mTitleValueTxt.node(), 0, -1, 1).SetMin({60, -1});
     mFollowIcon->SetColor(kNothing);
     sized(mFollowIcon, 40, 40);
     sized(mFollowBtn, 210, 60);

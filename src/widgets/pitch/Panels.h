@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/ui.h"
+#include "ui/TextScroll.h"
 
 class BadgeObj;
 
@@ -39,7 +40,7 @@ public:
 protected:
     ELEMENT(Label, mTeamNameTxt);
     ELEMENT(Label, mTitleLabelTxt);
-    ELEMENT(Label, mTitleValueTxt);
+    ELEMENT(Palvo::Base::UI::TextScroll, mTitleValueTxt);
     ELEMENT(Image, mFollowIcon);
     ELEMENT(Button, mFollowBtn);
 };

@@ -1,0 +1,48 @@
+#include "framework/LinkInbox.h"
+
+#include "engine/Clock.h"
+#include "engine/Files.h"
+#include "engine/Format.h"
+#include "engine/Loop.h"
+#include "framework/CustomScheme.h"
+
+#include <fcntl.h>
+#include <sys/file.h>
+#include <unistd.h>
+
+namespace RORUR::Common::NativePlugin {
+
+static constexpr const char* kEnding = ".link";
+
+LinkInbox::LinkInbox() : mFolder(files::dataFolder() + "/links/") {
+    files::makeFolder(mFolder);
+    mLock = open(mFolder.c_str(), O_RDONLY | O_CLOEXEC);
+    mOtherRuns = mLock >= 0 && flock(mLock, LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK;
+}
+
+LinkInbox::~LinkInbox() {
+    if (mLock >= 0) close(mLock);
+}
+
+bool LinkInbox::HandOver(const Array<String>& links) const {
+    if (!mOtherRuns || links.empty()) return false;
+    for (int i = 0; i < links.size(); ++i) {
+        String name = Format::text("{0}-{1}-{2}{3}", Clock::wallMilliseconds(), getpid(), i, kEnding);
+        if (!files::write(mFolder + name.c_str(), links[i])) return false;
+    }
+    return true;
+}
+
+void LinkInbox::Receive() const {
+    bool hasNew = false;
+    for (auto& name : files::list(mFolder)) {
+        std::string path = mFolder + name.c_str();
+        auto link = name.endsWith(kEnding) ? files::read(path) : std::nullopt;
+        if (!link || !files::remove(path)) continue;
+        CustomScheme::Open(*link);
+        hasNew = true;
+    }
+    if (hasNew) engine::Loop::pause(false);
+}
+
+}  // namespace RORUR::Common::NativePlugin

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "engine/Array.h"
+#include "engine/String.h"
+
+namespace RORUR::Common::NativePlugin {
+
+// Brings links from a second start of the program to the game that runs already, as files in the data folder.
+class LinkInbox {
+public:
+    LinkInbox();
+    LinkInbox(const LinkInbox&) = delete;
+    ~LinkInbox();
+
+    bool HandOver(const Array<String>& links) const;  // false when no other game runs, or it could not be told
+    void Receive() const;                             // in the game that runs; a link counts as a return to the front
+
+private:
+    std::string mFolder;
+    int mLock = -1;
+    bool mOtherRuns = false;
+};
+
+}  // namespace RORUR::Common::NativePlugin

@@ -1,0 +1,67 @@
+#include "framework/SessionReminders.h"
+
+#include "engine/Clock.h"
+#include "engine/Log.h"
+
+#include <spawn.h>
+#include <sys/wait.h>
+#include <unistd.h>
+#include <map>
+#include <vector>
+
+namespace RORUR::SessionReminders {
+namespace {
+
+constexpr const char *kUnit = "palvo-reminder-", *kService = "org.freedesktop.Notifications";
+
+struct Reminder {
+    String message;
+    int64_t due;
+};
+std::map<int, Reminder> gKept;
+bool gIsOn = false, gHasOldTimers = false;
+
+// Without a shell.
+bool run(const std::vector<String>& command) {
+    std::vector<char*> words;
+    for (auto& word : command) words.push_back(const_cast<char*>(word.c_str()));
+    words.push_back(nullptr);
+    pid_t child;
+    int status;
+    if (posix_spawnp(&child, words[0], nullptr, nullptr, words.data(), environ) != 0) return false;
+    return waitpid(child, &status, 0) == child && status == 0;
+}
+
+// The timers of the last run hold until this one gets a list of its own.
+void stopOldTimers() {
+    if (std::exchange(gHasOldTimers, false)) run({"systemctl", "--user", "--no-block", "stop", String(kUnit) + "*.timer"});
+}
+
+bool startTimer(int id, const Reminder& reminder) {
+    String title = reminder.message.replace("$", "$$");  // or the session would fill in its variables
+    return run({"systemd-run", "--user", "--quiet", "--collect", Format::text("--unit={0}{1}", kUnit, id),
+        Format::text("--on-calendar=@{0}", reminder.due / 1000), "busctl", "--user", "--", "call", kService,
+        "/org/freedesktop/Notifications", kService, "Notify", "susssasa{sv}i", "palvo", "0", "", title, "", "0", "0", "-1"});
+}
+
+}  // namespace
+
+void Begin() { gIsOn = gHasOldTimers = true; }
+
+void Keep(int id, const String& message, int64_t unixMilliseconds) {
+    stopOldTimers();
+    if (gIsOn) gKept[id] = {message, unixMilliseconds};
+}
+
+void Forget(int id) {
+    stopOldTimers();
+    gKept.erase(id);
+}
+
+void HandOver() {
+    for (auto& [id, reminder] : std::exchange(gKept, {}))
+        if (reminder.due > Clock::wallMilliseconds() && !startTimer(id, reminder))
+            return logWarning("this desktop session has no timers: reminders end with the game");
+}
+
+}  // namespace RORUR::SessionReminders

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "engine/String.h"
+
+// Helpers for finding out what scenes have done.
+namespace RORUR::Scene {
+
+// djb2, over the 16-bit units of a text or the bytes of a number.
+uint32_t calcHash(const String& text);
+uint32_t calcHash(uint32_t number);
+
+// The last few raisings and lowerings of a layer, which are told when it falls below 0.
+struct LogCash {
+    static void LayerAdd(int layerID, const String& name);
+    static void LayerDec(int layerID, const String& name);
+    static void AssertSet(const String& name);
+};
+
+}  // namespace RORUR::Scene

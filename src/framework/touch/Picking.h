@@ -1,0 +1,20 @@
+#pragma once
+
+#include "engine/Geometry.h"
+
+class Camera;
+class Node;
+
+// What a finger points at in space.
+namespace RORUR::Touch {
+
+// Is this node's collider the nearest one under that place of the screen?
+bool IsSelected(Vec2 position, const Node& node, const Camera& camera);
+
+}  // namespace RORUR::Touch
+
+namespace DaskExtensions::DaskExt {
+
+Camera* GetMainCam();  // the one tagged "MainCamera", else the first there is, else none
+
+}

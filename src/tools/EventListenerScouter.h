@@ -1,0 +1,45 @@
+#pragma once
+
+#include "ui/EventListener.h"
+
+// Tells in short marks what the fingers on a listener do, and whom they are over.
+class EventListenerScouter {
+public:
+    // Is there for half a second.
+    struct Mark {
+        void set(const String& text);
+        String text() const;
+
+    private:
+        String mText;
+        double mUntil = 0;
+    };
+    // A press; times are below 0 until they are set.
+    struct ClickNode {
+        int mIdx;
+        double mBeginTimer = -1, mEndTimer = -1;
+        String beginState() const;  // red when it has not ended in a second
+        String endState() const;
+    };
+
+    Mark dragState, swipeState, longPressState, clickState, pressState, pntEnterState, pntExitState;
+    String evtPtrCurCast, evtPtrDrag, evtPtrPress, evtRawPtrPress, evtSysIsPointerOver, evtSysRayCast, mDbg;
+    std::vector<ClickNode> mOnClickEvts;
+    Ref<PointerEvent> mEvtDataCache;
+
+    void ClickInspector();
+    void LongPressInspector();
+    void SwipeInspector(Swipe way);
+    void DragInspector(EventListener::DragState state);
+    void PointerDnInspector();
+    void PointerUpInspector();
+    void EventSystemInspector(const Node& node);  // the targets of mEvtDataCache, as seen from this node
+    void CleanUp();
+    String summary() const;
+
+    static String IsMeOrChildStr(const Node& me, const Node* other);
+
+private:
+    int mDownIdx = 0;
+    bool mWasOver = false;
+};

@@ -1,0 +1,37 @@
+#include "tools/debug/NotchMask.h"
+
+#include "engine/Draw.h"
+#include "engine/Node.h"
+#include "engine/ui/Canvas.h"
+#include "framework/ui/Manager.h"
+
+static constexpr float kCorner = 80, kStrip = 2;
+static constexpr Vec2 kNotch = {418, 60}, kHomeBar = {268, 10};
+static constexpr Color kBlack = {0, 0, 0, 1};
+
+dbg_iphoneX_mask& dbg_iphoneX_mask::Get() {
+    using namespace RORUR::Ui;
+    static Handle<dbg_iphoneX_mask> one;
+    if (one) return *one;
+    Node* node = Node::Create("NotchMask", Manager::Root());
+    node->Fill();
+    node->AddComponent<Canvas>()->SetSortingOrder(Manager::nextOrder(Layer::Debug));
+    one = node->AddComponent<dbg_iphoneX_mask>();
+    return *one;
+}
+
+void dbg_iphoneX_mask::Toggle() { mStep = Step((mStep + 1) % Count); }
+
+void dbg_iphoneX_mask::Draw(engine::DrawList& list) const {
+    if (mStep == Off) return;
+    Rect all = node().rect();
+    for (float in = 0; in < kCorner; in += kStrip) {
+        float width = kCorner - std::sqrt(in * (2 * kCorner - in));
+        for (float x : {all.x, all.right() - width})
+            for (float y : {all.y + in, all.top() - in - kStrip}) list.fill({x, y, width, kStrip}, kBlack);
+    }
+    if (mStep == Outer) return;
+    float middle = all.center().x;
+    list.fill({middle - kNotch.x / 2, all.top() - kNotch.y, kNotch.x, kNotch.y * 2}, kBlack, kNotch.y / 2);
+    list.fill({middle - kHomeBar.x / 2, all.y + 2 * kHomeBar.y, kHomeBar.x, kHomeBar.y}, kBlack, kHomeBar.y / 2);
+}

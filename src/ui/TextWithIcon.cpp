@@ -1,0 +1,147 @@
+#include "ui/TextWithIcon.h"
+
+#include "engine/Format.h"
+#include "engine/Node.h"
+#include "engine/ui/Element.h"
+#include "framework/Localize.h"
+#include "framework/text/Manager.h"
+
+using RORUR::Ui::TextWithIcon, RORUR::Ui::TextWithRawImage;
+
+WIDGET(TextWithIcon)
+WIDGET(TextWithRawImage)
+
+namespace RORUR::Ui {
+
+static constexpr const char* kPlaceholder = "<color=#00000000>[+]</color>";
+
+static const Icon* iconNamed(const String& name) {
+    return TextManager::iconArray.find([&](const Icon& icon) { return icon.sprite->name == name; });
+}
+
+// Around the letters that are drawn of this stretch of the text, on the line of the first.
+static std::optional<Rect> roomOf(const TextLayout& layout, size_t from, size_t count) {
+    std::optional<Rect> room;
+    for (auto& glyph : layout.glyphs) {
+        if (size_t(glyph.character) - from >= count) continue;
+        if (!room) room = glyph.place;
+        else room->width += glyph.place.width;
+    }
+    return room;
+}
+
+void TextWithIcon::Clear() {
+    for (auto& image : std::exchange(iconList, {}))
+        if (image) image->node().Destroy();
+}
+
+bool TextWithIcon::hasIcon(const String& name) const { return TextManager::ContainsIcon(name); }
+
+void TextWithIcon::CreateImage(RawImage& image, const String& name) {
+    const Icon& icon = *iconNamed(name);
+    image.SetTexture(icon.sprite->texture);
+    image.SetUvRect(icon.sprite->uv);
+    image.node().SetLocalScale({icon.scale, icon.scale, 1});
+    TextManager::onCreateImage(*this, image, icon);
+}
+
+void TextWithIcon::place(RawImage& image, const Rect& letters) {
+    Vec2 picture = {
+        image.uvRect().width * float(image.texture()->width()), image.uvRect().height * float(image.texture()->height())};
+    Vec2 size = Vec2{1, std::abs(picture.y / picture.x)} * (letters.width * IconScale);
+    Node& held = image.node();
+    if (image.enabled() && held.sizeDelta() == size && held.anchoredPosition() == letters.center()) return;
+    held.SetSizeDelta(size);
+    held.SetAnchoredPosition(letters.center());
+    image.SetEnabled(true);
+    TextManager::onUpdateImage(*this, image);
+}
+
+void TextWithIcon::OnLateFrame() {
+    if (text() != mTextWithIcons) Clear();
+    if (iconList.empty()) return;
+    std::u32string points = Format::codePoints(text()), placeholder = Format::codePoints(kPlaceholder);
+    size_t at = 0;
+    for (auto& image : iconList) {
+        at = points.find(placeholder, at);
+        auto room = roomOf(layout(), at, placeholder.size());
+        at += placeholder.size();
+        if (room && image->texture()) place(*image, *room);
+        else image->SetEnabled(false);
+    }
+}
+
+void TextWithRawImage::CreateImage(RawImage& image, const String& name) { TextManager::onCreateRawImage(*this, image, name); }
+
+void TextWithRawImage::place(RawImage& image, const Rect& letters) {
+    image.SetUvRect(UvRect);
+    TextWithIcon::place(image, letters);
+}
+
+bool TextManager::ContainsIcon(const String& name) { return iconNamed(name); }
+
+// What takes its place; none when it stays.
+String TextManager::OnCustomKeyword(const TextWithIcon& label, const String& key, Array<String>& icons) {
+    if (key.startsWith("icon=") && label.hasIcon(key.substr(5))) {
+        icons.add(key.substr(5));
+        return kPlaceholder;
+    }
+    if (key == "color=end") return "</color>";
+    auto* named = colorArray.find([&](const Color& color) { return key == "color=" + color.key; });
+    if (!named) return nullptr;
+    auto byte = [](float share) { return int(std::clamp(share, 0.f, 1.f) * 255); };
+    auto& value = named->value;
+    return Format::text("<color=#{0:x2}{1:x2}{2:x2}{3:x2}>", byte(value.r), byte(value.g), byte(value.b), byte(value.a));
+}
+
+void TextManager::write(TextWithIcon& label, const std::function<String()>& make, bool appends) {
+    if (!Text::Manager::IsSetup()) Palvo::Base::Localize::Manager::LoadTexts();
+    Array<String> icons(0);
+    String otherTags = Text::Manager::CustomTag();
+    Text::Manager::SetCustomTag("cus");
+    Text::Manager::SetOnCustomKeyword(bind(&label, [&](String body, int index, int length, String, String key) {
+        String instead = OnCustomKeyword(label, key, icons);
+        return instead ? body.substr(0, index) + instead + body.substr(index + length) : body;
+    }));
+    String text = make();
+    Text::Manager::SetOnCustomKeyword({});
+    Text::Manager::SetCustomTag(otherTags);
+
+    auto isShown = [&] {
+        return std::ranges::equal(icons, label.iconList, [](auto& name, auto& image) { return image->node().name() == name; });
+    };
+    if (!appends && text == label.text() && isShown()) return;
+    if (!appends || label.text() != label.mTextWithIcons) label.Clear();
+    label.mTextWithIcons = appends ? label.text() + text : text;
+    label.SetText(label.mTextWithIcons);
+    for (auto& name : icons) {
+        Node* node = Node::Create(name, &label.node());
+        node->SetAnchorMin({0, 0});
+        node->SetAnchorMax({0, 0});
+        auto* image = node->AddComponent<RawImage>();
+        image->SetCatchesRays(false);
+        image->SetEnabled(false);
+        label.iconList.emplace_back(image);
+        label.CreateImage(*image, name);
+    }
+}
+
+void TextManager::SetText(TextWithIcon& label, const String& key, const Array<String>& args) {
+    auto make = [&] {
+        label.SetKey(key, args);
+        return label.text();
+    };
+    write(label, make, false);
+}
+
+void TextManager::SetTextRaw(TextWithIcon& label, const String& text) {
+    auto make = [&] { return Text::Manager::Process(text); };
+    write(label, make, false);
+}
+
+void TextManager::AddTextRaw(TextWithIcon& label, const String& text) {
+    auto make = [&] { return Text::Manager::Process(text); };
+    write(label, make, true);
+}
+
+}  // namespace RORUR::Ui

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "api/Layered.h"
+#include "engine/Bundle.h"
+
+// Where moving pictures come from: out of a bundle, or put together in code.
+namespace RUZoro3 {
+
+class AEImage;
+
+// In a bundle a clip is its records as JSON, with the pictures that it names beside it.
+class ClipAsset : public Object {
+public:
+    static constexpr engine::AssetKind kind = engine::AssetKind::Data;
+    static Ref<ClipAsset> fromFile(std::string_view bytes);
+    static Ref<ClipAsset> standIn() { return nullptr; }
+    Ref<SourceClip> clip;
+};
+
+// Gives the image the clip of that name and the first of its textures; false, and no change, when there is none.
+bool SetClipOf(AEImage& image, engine::Bundle& bundle, const String& name);
+
+Ref<SourceClip> emptyClip(int width, int height, float seconds);
+Ref<AnimCurve> curveOf(std::initializer_list<std::pair<float, float>> timesAndValues);  // at rest at each of them
+// Below those that it has: a layer with the whole texture in this size and colour, which turns about its middle.
+Layer& addPicture(SourceClip& clip, int width, int height, int color);
+
+}  // namespace RUZoro3

@@ -1,0 +1,42 @@
+#include "engine/Clock.h"
+#include "engine/Files.h"
+#include "framework/CustomScheme.h"
+#include "framework/LinkInbox.h"
+#include "framework/SessionReminders.h"
+
+#include <gtest/gtest.h>
+#include <sys/stat.h>
+
+using namespace RORUR::Common::NativePlugin;
+
+TEST(Desktop, ASecondStartHandsItsLinksToTheGameThatRuns) {
+    LinkInbox running;
+    EXPECT_FALSE(running.HandOver({"game://own"}));
+    EXPECT_FALSE(LinkInbox().HandOver({}));
+    EXPECT_TRUE(LinkInbox().HandOver({"game://a", "game://b"}));
+    running.Receive();
+    running.Receive();
+    CustomScheme::AnalyzeCustomScheme();
+    EXPECT_EQ(String::join(" ", CustomScheme::GetURLSchemeList()), "game://a game://b");
+}
+
+TEST(Desktop, RemindersThatAreStillToComeBecomeTimers) {
+    namespace Reminders = RORUR::SessionReminders;
+    std::string bin = files::cacheFolder() + "/bin";
+    for (const char* tool : {"/systemctl", "/systemd-run"}) {
+        files::write(bin + tool, "#!/bin/sh\necho \"$*\" >>\"$PATH/calls\"\n");
+        chmod((bin + tool).c_str(), 0700);
+    }
+    setenv("PATH", bin.c_str(), 1);
+    Reminders::Begin();
+    Reminders::Keep(1, "past", 1000);
+    Reminders::Keep(2, "$HOME; is full", 9'000'000'000'000);
+    Reminders::Keep(3, "cancelled", 9'000'000'000'000);
+    Reminders::Forget(3);
+    Reminders::HandOver();
+    auto calls = String(files::read(bin + "/calls").value_or("")).trim().split("\n");
+    ASSERT_EQ(calls.size(), 2);
+    EXPECT_TRUE(calls[0].contains("stop palvo-reminder-*.timer"));
+    EXPECT_TRUE(calls[1].contains("--unit=palvo-reminder-2 --on-calendar=@9000000000 "));
+    EXPECT_TRUE(calls[1].contains("$$HOME; is full"));
+}
