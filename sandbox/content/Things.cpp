@@ -28,8 +28,10 @@ constexpr Symbol kSymbols[] = {{"item_ic_flame_cp", "diamond", 4}, {"item_ic_fla
     {"item_ic_10010070", "trophy", 6}, {"item_ic_10010050", "building", 6}, {"item_ic_10010051", "envelope-open", 1},
     {"item_ic_1001005", "trophy", 3}, {"item_ic_1002", "diamond", 5}, {"item_ic_10030001", "level-up", 4},
     {"item_ic_1003", "level-up", -1}, {"item_ic_10060001", "hourglass-half", 5}, {"item_ic_10060002", "hourglass-half", 4},
-    {"item_ic_100602", "tag", -1}, {"item_ic_3001", "plane", -1}, {"item_ic_1101", "ticket", 0}, {"item_ic_00", "question", 10},
-    {"icon_ticket", "ticket", 0}, {"icon_fanservice", "heart", 11}, {"icon_playstyle", "", -1},
+    {"item_ic_100602", "tag", -1}, {"item_ic_3001", "plane", -1}, {"item_ic_11010501", "ticket", 6},
+    {"item_ic_1101", "ticket", 0}, {"item_ic_11020002", "exchange", 1}, {"icon_ticket_11020002", "exchange", 1},
+    {"item_ic_1102", "ticket", 1}, {"item_ic_12000001", "exchange", 3}, {"icon_ticket_12000001", "exchange", 3},
+    {"item_ic_00", "question", 10}, {"icon_ticket", "ticket", 0}, {"icon_fanservice", "heart", 11}, {"icon_playstyle", "", -1},
     {"playstyle_icon", "bullseye", 10}, {"btn_chainskill", "link", 5}, {"agent", "user-secret", 7},
     {"item_ic_10060101", "bolt", 2}, {"banner_cup_event", "trophy", 4}, {"banner_group_ranking", "users", 2},
     {"banner_league_ranking", "list-ol", 1}, {"ic_everybody_plays_00000001", "fire", 0},
@@ -42,7 +44,9 @@ constexpr Symbol kSymbols[] = {{"item_ic_flame_cp", "diamond", 4}, {"item_ic_fla
     {"banner_sp_national", "flag", 0}, {"banner_sponsor", "handshake-o", 1}, {"tutorial_mission", "check-square-o", 2},
     {"event_scout", "search", 6}, {"panel_gb", "diamond", 1}, {"banner_invite", "users", 2}, {"banner_panel", "puzzle-piece", 6},
     {"banner_pass_1", "id-card-o", 4}, {"banner_pass_2", "book", 2}, {"panel_pass", "id-card-o", 4},
-    {"panel_limited", "clock-o", 0}, {"division_panel", "line-chart", 1}, {"first_month_base", "calendar", 1}};
+    {"panel_limited", "clock-o", 0}, {"division_panel", "line-chart", 1}, {"first_month_base", "calendar", 1},
+    {"banner_npc_arena_daily", "calendar-check-o", 5}, {"banner_npc_arena_event", "fire", 6}, {"banner_tower", "map-o", 9},
+    {"banner_trial_tower", "fort-awesome", 8}};
 constexpr std::string_view kDeeds[] = {
     "crosshairs", "shield", "magic", "bolt", "fire", "bullseye", "rocket", "eye", "heart", "star", "hand-paper-o", "refresh"};
 
@@ -308,7 +312,9 @@ constexpr struct {
     {"banner_pass_2", {"TRAINING", "PASS"}}, {"banner_sponsor", {"NEW", "SPONSOR"}}, {"banner_sp_national", {"NATIONS", "CUP"}},
     {"banner_gb_agent", {"AGENT", "SCOUT"}}, {"banner_cup_event", {"TWO-LEG", "CUP"}},
     {"banner_group_ranking", {"GROUP", "RANKING"}}, {"banner_league_ranking", {"LEAGUE", "RANKING"}},
-    {"tutorial_mission", {"MISSION", "CLEAR!"}}};
+    {"tutorial_mission", {"MISSION", "CLEAR!"}}, {"banner_npc_arena_daily", {"DAILY", "ARENA"}},
+    {"banner_npc_arena_event", {"LEGEND", "ARENA"}}, {"banner_tower", {"TOWER", "TOUR"}},
+    {"banner_trial_tower", {"TRIAL", "TOWER"}}};
 
 void banner(Brush& b, Dice& dice, std::string_view name) {
     auto [icon, color] = symbolOf(name, dice);
