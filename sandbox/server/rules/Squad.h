@@ -27,7 +27,7 @@ Ref<Palvo::HttpRequest::SSvHeadcoach> headcoachOf(const Master& master, int id);
 int rarityOf(int playerId);
 constexpr int highestLevelOf(int rarity) { return 30 + rarity * 10; }  // before he has awakened
 
-// Forty players, and decks of the best of them. Another squad has other names, and nobody from abroad.
+// Forty players, and decks of the best of them. Another squad has other names.
 void signSquad(Career& career, const Master& master, int squad = 0);
 String nameIn(int squad, int player);
 // Every player gets better, or worse, in everything.
