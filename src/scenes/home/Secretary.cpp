@@ -15,10 +15,16 @@ using namespace Base::Sim3D;
 
 constexpr float kFadeIn = .5f;
 constexpr double kInterval = 15, kNoInput = 60;
-constexpr struct Idle {
+
+namespace {
+struct Idle {
     const char *body, *face;
-} kRandom[] = {{"hs_home_idle_rdm01", "anm_ch_sec_home_idol_rdm01"}, {"hs_home_idle_rdm02", "anm_ch_sec_home_idol_rdm02"}},
-  kBored[] = {{"hs_home_idle_nor01", "anm_ch_sec_home_idol_nor01"}, {"hs_home_idle_nor02", "anm_ch_sec_home_idol_nor02"}};
+};
+}  // namespace
+constexpr Idle kRandom[] = {
+    {"hs_home_idle_rdm01", "anm_ch_sec_home_idol_rdm01"}, {"hs_home_idle_rdm02", "anm_ch_sec_home_idol_rdm02"}};
+constexpr Idle kBored[] = {
+    {"hs_home_idle_nor01", "anm_ch_sec_home_idol_nor01"}, {"hs_home_idle_nor02", "anm_ch_sec_home_idol_nor02"}};
 constexpr Idle kStanding = {"sce_pl_get_idle_01_hs", "anm_ch_sec_idol_loop"};
 
 // Between what she says and the buttons.
