@@ -18,8 +18,10 @@ void makeStadiums(const std::string& folder);     // with crowds and boards
 void makeEffects(const std::string& folder);
 void makeMatchLogic(const std::string& folder);
 void makeMatchMotions(const std::string& folder);
-void makeBodies(const std::string& folder);  // what people wear, and how they move
-void makeHeads(const std::string& folder);   // with hair
-void makeList(const std::string& folder);    // gathers the parts beside the folder in its "assets", and lists them
+void makeBodies(const std::string& folder);     // what people wear, and how they move
+void makeHeads(const std::string& folder);      // with hair
+void makePhotoFace(const std::string& folder);  // what a photo of a face is laid upon
+void makeFaceModel(const std::string& folder);  // by which the marks of a face are found
+void makeList(const std::string& folder);       // gathers the parts beside the folder in its "assets", and lists them
 
 }  // namespace content

@@ -17,14 +17,14 @@ static void gather(const fs::path& parts, const fs::path& assets) {
         if (file.is_regular_file()) fs::create_hard_link(file, assets / file.path().filename());
 }
 
-// Raw files are those of sounds, everything else is a bundle. Another content gives another version.
+// Raw files are those of sounds and data, everything else is a bundle. Another content gives another version.
 void makeList(const std::string& folder) {
     gather(fs::path(folder).parent_path() / "parts", folder + "/assets");
     std::string rows;
     for (auto& name : files::list(folder + "/assets")) {
         std::string bytes = files::read(folder + "/assets/" + std::string(name)).value_or("");
-        bool isSound = name.endsWith(".cue") || name.endsWith(".wave");
-        rows += std::string(name) + (isSound ? "\t1\tRaw\t\t\t" : "\t1\tAsset\t\t\t") + std::to_string(bytes.size()) + "\t" +
+        bool isRaw = name.endsWith(".cue") || name.endsWith(".wave") || name.endsWith(".dat");
+        rows += std::string(name) + (isRaw ? "\t1\tRaw\t\t\t" : "\t1\tAsset\t\t\t") + std::to_string(bytes.size()) + "\t" +
                 Format::Argument(digest::crc32(bytes)).as("X8") + "\n";
     }
     files::write(folder + "/ab_list.txt", Format::Argument(digest::crc32(rows)).as("X8") + "\n" + rows + "[EOF]\n");

@@ -16,6 +16,9 @@ void flag(Brush& brush, Dice& dice, std::string_view name);
 void player(Brush& brush, Dice& dice, std::string_view name);
 void coach(Brush& brush, Dice& dice, std::string_view name);
 void nobody(Brush& brush, Dice& dice, std::string_view name);
+void hairStyle(Brush& brush, Dice& dice, std::string_view name);  // to choose for a player who is made from a photo
+void accessory(Brush& brush, Dice& dice, std::string_view name);
+void region(Brush& brush, Dice& dice, std::string_view name);  // on a map of the world
 
 void item(Brush& brush, Dice& dice, std::string_view name);
 void wear(Brush& brush, Dice& dice, std::string_view name);
@@ -27,6 +30,7 @@ void kit(Brush& brush, Dice& dice, std::string_view name);
 void formation(Brush& brush, Dice& dice, std::string_view name);
 
 void card(Brush& brush, Dice& dice, std::string_view name);
+void boardCard(Brush& brush, Dice& dice, std::string_view name);  // of the star challenge; 0 is its back
 void shade(Brush& brush, Dice& dice, std::string_view name);
 void band(Brush& brush, Dice& dice, std::string_view name);
 void playerName(Brush& brush, Dice& dice, std::string_view name);

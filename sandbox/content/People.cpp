@@ -118,6 +118,34 @@ void coach(Brush& b, Dice& dice, std::string_view name) {
     b.polygon({{.4f, .71f}, {.5f, .96f}, {.36f, .86f}}).polygon({{.6f, .71f}, {.5f, .96f}, {.64f, .86f}}).fill(light(suit, .25f));
 }
 
+static void dummy(Brush& b) {
+    b.rect(.42f, .58f, .16f, .2f).fill(dark(kSkins[1], .14f));
+    shoulders(b).fill(kBlue);
+    outline(b).fill(light(kSkins[1], .1f), kSkins[1]);
+    b.circle(.41f, .42f, .024f).circle(.59f, .42f, .024f).fill(kNavy);
+}
+
+void hairStyle(Brush& b, Dice&, std::string_view name) {
+    constexpr int kPonytail = 2002, kBob = 2003;
+    constexpr std::pair<int, int> kStyles[] = {{1001, 1}, {1002, 0}, {1003, 4}, {1004, kLongHair}, {2001, 2}, {kBob, kLongHair}};
+    int id = numberIn(name), style = 0;
+    for (auto [part, its] : kStyles)
+        if (part == id) style = its;
+    b.rect(0, 0, 1, 1, .1f).fill(Color::hex(0xE4ECF6));
+    if (id == kBob) b.rect(.24f, .2f, .52f, .46f, .18f).fill(kHairs[2]);
+    if (id == kPonytail) b.rect(.66f, .2f, .15f, .48f, .075f).fill(kHairs[2]);
+    dummy(b);
+    hair(b, style, kHairs[2]);
+}
+
+void accessory(Brush& b, Dice&, std::string_view name) {
+    b.rect(0, 0, 1, 1, .1f).fill(Color::hex(0xE4ECF6));
+    dummy(b);
+    hair(b, 0, kHairs[2]);
+    if (name.ends_with("01.png")) b.circle(.405f, .42f, .075f).circle(.595f, .42f, .075f).stroke(kNavy, .018f);
+    if (name.ends_with("02.png")) b.rect(.28f, .25f, .44f, .06f, .03f).fill(kWhite);
+}
+
 void nobody(Brush& b, Dice&, std::string_view) {
     Color gray = Color::hex(0x9FACBC);
     shoulders(b).fill(light(gray, .1f), dark(gray, .1f));

@@ -34,9 +34,9 @@ constexpr Symbol kSymbols[] = {{"item_ic_flame_cp", "diamond", 4}, {"item_ic_fla
     {"roommatch_tournament", "sitemap", 1}, {"icon_ph_acce_off", "ban", 10}, {"ch_hir", "scissors", 7},
     {"icon_starchallenge", "calendar-check-o", 4}, {"starchallenge_emblem", "star", 4}, {"icon_special_home", "picture-o", 5},
     {"banner_gb_agent", "user-secret", 7}, {"banner_news", "bullhorn", 1}, {"banner_arena", "trophy", 0},
-    {"banner_championship_extra", "star", 6}, {"banner_championship", "trophy", 4}, {"banner_sp_national", "flag", 0},
-    {"banner_sponsor", "handshake-o", 1}, {"tutorial_mission", "check-square-o", 2}, {"event_scout", "search", 6},
-    {"panel_gb", "diamond", 1}, {"banner_invite", "users", 2}, {"banner_panel", "puzzle-piece", 6},
+    {"banner_star", "star", 4}, {"banner_championship_extra", "star", 6}, {"banner_championship", "trophy", 4},
+    {"banner_sp_national", "flag", 0}, {"banner_sponsor", "handshake-o", 1}, {"tutorial_mission", "check-square-o", 2},
+    {"event_scout", "search", 6}, {"panel_gb", "diamond", 1}, {"banner_invite", "users", 2}, {"banner_panel", "puzzle-piece", 6},
     {"banner_pass_1", "id-card-o", 4}, {"banner_pass_2", "book", 2}, {"panel_pass", "id-card-o", 4},
     {"panel_limited", "clock-o", 0}, {"division_panel", "line-chart", 1}, {"first_month_base", "calendar", 1}};
 constexpr std::string_view kDeeds[] = {
@@ -242,6 +242,23 @@ void card(Brush& b, Dice& dice, std::string_view name) {
     b.rect(.035f, .035f, .93f, h - .07f, .06f).stroke({1, 1, 1, .55f}, .008f);
 }
 
+void boardCard(Brush& b, Dice&, std::string_view name) {
+    constexpr std::pair<std::string_view, int> kFaces[] = {{"star", 7}, {"futbol-o", 1}, {"fire", 0}, {"globe", 8}, {"trophy", 3},
+        {"graduation-cap", 4}, {"bolt", 11}, {"line-chart", 5}, {"coffee", 9}, {"heartbeat", 2}, {"cutlery", 6},
+        {"question", 10}};
+    auto [icon, shade] = kFaces[std::clamp(numberIn(name), 0, int(std::size(kFaces)) - 1)];
+    Color color = kStrong[shade];
+    float h = b.height();
+    b.rect(.01f, .01f, .98f, h - .02f, .08f).fill(kWhite, light(color, .7f));
+    b.rect(.045f, .045f, .91f, h - .09f, .055f).keep().fill(light(color, .2f), dark(color, .3f));
+    b.clip();
+    b.circle(.5f, .55f, .55f).glow(light(color, .7f));
+    b.rect(0, h * .77f, 1, h).fill(dark(color, .5f), dark(color, .7f));
+    b.unclip();
+    b.icon(icon, .5f, .55f, .5f).shadow(.012f);
+    b.fill(kWhite, light(color, .7f));
+}
+
 void shade(Brush& b, Dice&, std::string_view) {
     b.rect(.02f, .02f, .96f, b.height() - .04f, .07f).fill({.05f, .08f, .13f, .45f}, {.05f, .08f, .13f, .7f});
 }
@@ -275,11 +292,12 @@ void playerName(Brush& b, Dice&, std::string_view name) {
 constexpr struct {
     std::string_view begin, lines[2];
 } kCaptions[] = {{"banner_arena", {"ARENA", "CUP"}}, {"banner_championship_extra", {"EXTRA", "CUP"}},
-    {"banner_championship", {"THE", "CROWN"}}, {"banner_news", {"CLUB", "NEWS"}}, {"banner_invite", {"INVITE", "FRIENDS"}},
-    {"banner_panel", {"PANEL", "MISSIONS"}}, {"banner_pass_1", {"PREMIUM", "PASS"}}, {"banner_pass_2", {"TRAINING", "PASS"}},
-    {"banner_sponsor", {"NEW", "SPONSOR"}}, {"banner_sp_national", {"NATIONS", "CUP"}}, {"banner_gb_agent", {"AGENT", "SCOUT"}},
-    {"banner_cup_event", {"TWO-LEG", "CUP"}}, {"banner_group_ranking", {"GROUP", "RANKING"}},
-    {"banner_league_ranking", {"LEAGUE", "RANKING"}}, {"tutorial_mission", {"MISSION", "CLEAR!"}}};
+    {"banner_championship", {"THE", "CROWN"}}, {"banner_news", {"CLUB", "NEWS"}}, {"banner_star", {"RISING", "STAR"}},
+    {"banner_invite", {"INVITE", "FRIENDS"}}, {"banner_panel", {"PANEL", "MISSIONS"}}, {"banner_pass_1", {"PREMIUM", "PASS"}},
+    {"banner_pass_2", {"TRAINING", "PASS"}}, {"banner_sponsor", {"NEW", "SPONSOR"}}, {"banner_sp_national", {"NATIONS", "CUP"}},
+    {"banner_gb_agent", {"AGENT", "SCOUT"}}, {"banner_cup_event", {"TWO-LEG", "CUP"}},
+    {"banner_group_ranking", {"GROUP", "RANKING"}}, {"banner_league_ranking", {"LEAGUE", "RANKING"}},
+    {"tutorial_mission", {"MISSION", "CLEAR!"}}};
 
 void banner(Brush& b, Dice& dice, std::string_view name) {
     auto [icon, color] = symbolOf(name, dice);

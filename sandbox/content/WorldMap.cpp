@@ -1,4 +1,4 @@
-// The world, with a pin in the club's country.
+// The world, with a pin in the club's country, or with one region lit.
 #include "sandbox/content/Painters.h"
 
 namespace content {
@@ -43,6 +43,24 @@ void worldMap(Brush& b, Dice&, std::string_view name) {
         b.circle(at.x, at.y, .07f).glow(kGold);
         b.icon("map-marker", at.x, at.y - .032f, .075f).fill(kStrong[0]);
     }
+}
+
+void region(Brush& b, Dice&, std::string_view name) {
+    // Around Europe, Africa, North America, South America, and Asia with Oceania.
+    const std::vector<Vec2> borders[] = {{{-15, 36}, {0, 36.5f}, {12, 38}, {28, 36}, {58, 50}, {60, 85}, {-15, 85}},
+        {{-20, 36}, {12, 38}, {33, 31}, {43, 12.5f}, {55, 12.5f}, {55, -40}, {-20, -40}},
+        {{-175, 85}, {-18, 85}, {-18, 30}, {-78.5f, 12}, {-78.5f, 5}, {-175, 5}},
+        {{-78.5f, 12}, {-30, 12}, {-30, -60}, {-85, -60}, {-85, 0}},
+        {{60, 85}, {58, 50}, {28, 36}, {33, 31}, {43, 12.5f}, {55, 12.5f}, {55, -50}, {185, -50}, {185, 85}}};
+    auto trace = [&](std::vector<Vec2> corners) -> Brush& {
+        for (Vec2& corner : corners) corner = projected(corner) + Vec2{0, .08f};
+        return b.polygon(corners);
+    };
+    b.rect(0, 0, 1, b.height(), .03f).fill(light(kNavy, .15f), kNavy);
+    for (auto& land : kLands) trace(land).fill(light(kNavy, .45f));
+    trace(borders[numberIn(name) - 1]).clip();
+    for (auto& land : kLands) trace(land).fill(kGold);
+    b.unclip();
 }
 
 }  // namespace content

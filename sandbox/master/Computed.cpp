@@ -10,6 +10,7 @@
 #include "api/MasterTeam.h"
 #include "api/MasterTown.h"
 #include "api/MasterWear.h"
+#include "api/MatchTeam.h"
 #include "engine/Format.h"
 #include "sandbox/master/Master.h"
 
@@ -287,12 +288,24 @@ void addClashingColors(Master& master) {
     }
 }
 
+void addLeagueClubs(Master& master) {
+    constexpr int kRivals = 15;
+    for (auto& league : master.c4->MatchLeague)
+        for (int i = 1; i <= kRivals; ++i) {
+            auto& team = more(league->join_npc_team_list);
+            team.npc_emblem_id = master.c1->ClubTeam[i]->emblem;
+            team.npc_emblem_country_type = GameDef::TEAM_SYMBOL_TYPE_EMBLEM;
+            team.grade = gradeAround(league->ave_grade, master.c1->ClubTeam[i]->club_team);
+        }
+}
+
 void addNationalLevels(Master& master) {
-    for (int level = 1, total = 0; level <= 30; ++level) {
+    constexpr int kHighest = 50;
+    for (int level = 1, total = 0; level <= kHighest; ++level) {
         auto& row = more(master.c4->MatchSpNationalExp);
         row.level = level;
         row.total_now = total;
-        row.add_next = level < 30 ? level * 100 : 0;
+        row.add_next = level < kHighest ? level * 100 : 0;
         total += row.add_next;
     }
 }
@@ -317,6 +330,7 @@ void addComputed(Master& master) {
     for (auto& tile : master.c1->TownTile) addTownLevels(*tile);
     addCountryAreas(master);
     addClashingColors(master);
+    addLeagueClubs(master);
     addNationalLevels(master);
 }
 

@@ -4,6 +4,7 @@
 #include "api/Prize.h"
 #include "sandbox/server/Refusal.h"
 
+#include <algorithm>
 #include <array>
 #include <string>
 
@@ -52,6 +53,9 @@ constexpr int kMostLevel = kMostAwakenings + 1;  // of skills and buffs: each aw
 constexpr int buffId(int parameter, int level) { return 5000 + parameter * 10 + level; }
 // What a wear of this rarity may add: the better it is, the more parameters, beginning with this one.
 constexpr int wearBonusId(int rarity, int parameter) { return std::clamp(rarity - 2, 1, 3) * 100 + parameter; }
+
+// The teams of a competition are a little better or worse than its average.
+constexpr int gradeAround(int average, int team) { return std::max(1, average + team % 5 - 2); }
 
 // Adds the tables and columns that follow by rule: levels, costs, grades, and places on the pitch.
 void addComputed(Master& master);

@@ -9,6 +9,8 @@ namespace sandbox::matches {
 
 namespace {
 
+constexpr float kWing = 7;  // metres from the middle
+
 // `base` between equals; 40 points of strength more or less move it a long way.
 float chance(float base, float mine, float theirs) {
     float odds = std::log(base / (1 - base)) + (mine - theirs) / 30;
@@ -28,6 +30,7 @@ Who Play::receiver(float near, float far, float forward) {
         Who rival = stage.nearest(1 - who.team, at);
         float room = std::min(stage.distance(rival, at), 4.f);
         weights[i] = std::exp((at.z - stage.placeOf(mHolder).z) * side * forward) * (.3f + room);
+        if (std::abs(at.x) > kWing) weights[i] *= leaning(who.team, &Mindset::width);
     }
     int slot = mDice.pick(weights, 11);
     return slot > 0 ? Who{mHolder.team, slot} : stage.nearest(mHolder.team, stage.placeOf(mHolder), mHolder);
@@ -35,7 +38,7 @@ Who Play::receiver(float near, float far, float forward) {
 
 void Play::passTo(Who to, Move move, Kick kick, float base) {
     Who rival = stage.nearest(1 - to.team, stage.placeOf(to));
-    float guard = with(rival, &Strength::defence);
+    float guard = with(rival, &Strength::defence) + mind(rival.team, &Mindset::marking);
     bool arrives = mDice.happens(chance(base, (with(mHolder, &Strength::technique) + with(to, &Strength::technique)) / 2, guard));
     act({.move = move,
         .actor = mHolder,
@@ -80,8 +83,9 @@ void Play::touchLine(Vec3 at) {
 void Play::through() {
     Who to = receiver(6, 16, .2f);
     bool isDue = mKind == Kind::Showcase && tallies[0].offsides + tallies[1].offsides == 0;
-    if (to.slot > 4 && mDice.happens(isDue ? 1 : .22f)) return offside(to);
-    passTo(to, Move::ThroughPass, Kick::PASS_GROUNDER_FAST, .56f);
+    // A high line catches more runners offside, and leaves the others more room.
+    if (to.slot > 4 && mDice.happens(isDue ? 1 : .22f * leaning(1 - to.team, &Mindset::lineHeight))) return offside(to);
+    passTo(to, Move::ThroughPass, Kick::PASS_GROUNDER_FAST, .56f + .01f * mind(1 - to.team, &Mindset::lineHeight));
 }
 
 void Play::offside(Who who) {
@@ -160,7 +164,8 @@ void Play::control() {
 bool Play::canChallenge(Who rival) const { return stage.fits({.move = Move::Foul, .actor = mHolder, .rival = rival}); }
 
 void Play::duel(Who rival) {
-    bool wins = mDice.happens(chance(.52f, with(mHolder, &Strength::technique), with(rival, &Strength::defence)));
+    float guard = with(rival, &Strength::defence) + 2 * mind(rival.team, &Mindset::pressing);
+    bool wins = mDice.happens(chance(.52f, with(mHolder, &Strength::technique), guard));
     Act fight = {.move = Move::Duel, .actor = mHolder, .result = wins ? Result::SUCCESS : Result::FAILURE, .rival = rival};
     if (!stage.fits(fight) || mDice.happens(.34f - with(rival, &Strength::mental) * .001f)) return foul(rival);
     Step& step = act(fight);
@@ -248,6 +253,7 @@ void Play::saved(Vec3 at) {
     mFrom = at = passing(keeper, at);
     bool holds = mDice.happens(.62f);
     rate(keeper, 3);
+    knock(keeper);
     if (holds) {
         act({.move = Move::Save, .actor = keeper, .towards = stage.ball(), .result = Result::BIG_SUCCESS});
         mHolder = keeper;

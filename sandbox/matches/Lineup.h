@@ -2,6 +2,7 @@
 
 #include "sandbox/matches/Formation.h"
 
+#include <array>
 #include <optional>
 #include <vector>
 
@@ -38,15 +39,27 @@ struct Takers {
     int freeKick = -1, corner = -1, penalty = -1;
 };
 
+// What a key man brings his team to do more, or less, while he plays: a few points each.
+struct Mindset {
+    float passing = 0, width = 0, runsBehind = 0, crossing = 0, dribbling = 0, shooting = 0, longShots = 0;
+    float lineHeight = 0, marking = 0, pressing = 0;
+};
+
+struct KeyMan {
+    int player = -1;  // by his place in the list
+    Mindset mindset = {};
+};
+
 struct Lineup {
     std::vector<Strength> players;  // the eleven, then the bench
     Formation formation;
     std::vector<GamePlan> plans;
     Takers takers = {};
+    std::array<KeyMan, 2> keyMen = {};
     float fit(int player, int slot) const;
 };
 
-// A cup match goes on until somebody has won. The showcase is one with every card, an injury, and a shoot-out.
+// A cup match goes on until somebody has won. The showcase is one with every card, injuries, a field player in goal, and a shoot-out.
 enum class Kind { League, Cup, Showcase };
 
 }  // namespace sandbox::matches

@@ -28,9 +28,9 @@ Formation formationOf(const SMpTeamInfo& team) {
 }
 
 Lineup lineupOf(const Side& side) {
-    Lineup lineup{side.players, formationOf(*side.info), side.plans, side.takers};
+    Lineup lineup{side.players, formationOf(*side.info), side.plans, side.takers, side.keyMen};
     lineup.players.resize(std::clamp(side.info->player_list.size(), 11, 20));
-    lineup.players[0].keeper = true;
+    if (std::ranges::none_of(lineup.players, &Strength::keeper)) lineup.players[0].keeper = true;  // none is named
     return lineup;
 }
 
@@ -223,7 +223,7 @@ void addKeyPlayers(Array<Ref<SMpMatchGamePlan>>& plans, const Play& play, const 
         plans.add(made);
     };
     for (int style : {KEYMAN_OF, KEYMAN_DF}) {
-        int player = side.keyPlayers[style - KEYMAN_OF];
+        int player = side.keyMen[size_t(style - KEYMAN_OF)].player;
         if (uint32_t(player) >= TEAM_DATA::kRegulars) continue;
         name(0, style, player);
         if (int gone = leavesAt(play, team, player); gone >= 0) name(gone, style, -1);

@@ -46,7 +46,7 @@ struct Side {
     std::vector<Strength> players;              // of its player_list, in the same order
     std::vector<GamePlan> plans;
     std::vector<Effect> effects;
-    int keyPlayers[2] = {-1, -1};  // of the attack and the defence, by their places in the list
+    std::array<KeyMan, 2> keyMen = {};  // of the attack and the defence
     Takers takers = {};
     int firstLeg = -1;  // in the second leg of a cup tie: its goals in the first
 };

@@ -14,7 +14,7 @@ float Lineup::fit(int player, int slot) const {
 }
 
 Play::Play(const Lineup& home, const Lineup& away, Kind kind, uint64_t seed)
-    : stage(home.formation, away.formation), mLineups{&home, &away}, mKind(kind), mDice(seed) {
+    : stage(home.formation, away.formation), mLineups{&home, &away}, mKind(kind), mDice(seed), mAccidents(~seed) {
     for (int team : {0, 1}) {
         std::iota(mPlayers[team], mPlayers[team] + 20, 0);
         std::fill_n(mStamina[team], 20, 10000.f);
@@ -82,8 +82,13 @@ void Play::link() {
     const Zone* zone = zones;
     while (zone->within < toGoal(mHolder)) ++zone;
     bool wide = std::abs(at.x) > 7;
-    float cross = wide ? zone->cross : 0, shoot = wide ? zone->shoot / 3 : zone->shoot;
-    switch (mDice.pick({zone->shortPass, zone->longPass, zone->through, cross, zone->run, shoot})) {
+    auto likes = [this](float Mindset::*what) { return leaning(mHolder.team, what); };
+    constexpr float kLongShot = 12;  // metres
+    float cross = wide ? zone->cross * likes(&Mindset::crossing) : 0;
+    float shoot = (wide ? zone->shoot / 3 : zone->shoot) * likes(&Mindset::shooting);
+    if (zone->within > kLongShot) shoot *= likes(&Mindset::longShots);
+    switch (mDice.pick({zone->shortPass * likes(&Mindset::passing), zone->longPass, zone->through * likes(&Mindset::runsBehind),
+        cross, zone->run * likes(&Mindset::dribbling), shoot})) {
         case 0: return passTo(receiver(3, 11, .13f), Move::ShortPass, Kick::PASS_GROUNDER_NORMAL, .93f);
         case 1: return passTo(receiver(12, 26, .14f), Move::LongPass, Kick::PASS_LOBBING_NORMAL, .68f);
         case 2: return through();
@@ -112,10 +117,21 @@ int Play::ratingOf(int team, int player) const {
 
 float Play::toGoal(Who who) const { return (stage.placeOf(who) - stage.goalOf(1 - who.team)).length(); }
 
-// Tired legs are worth less.
+// Tired legs are worth less, and so is a field player in goal.
 float Play::with(Who who, float Strength::*what) const {
-    return strengthOf(who).*what * (.8f + .2f * mStamina[who.team][playerOf(who)] / 10000);
+    float keeping = who.slot == 0 && what == &Strength::defence && !strengthOf(who).keeper ? .5f : 1;
+    return strengthOf(who).*what * keeping * (.8f + .2f * mStamina[who.team][playerOf(who)] / 10000);
 }
+
+float Play::mind(int team, float Mindset::*what) const {
+    float points = 0;
+    for (const KeyMan& key : mLineups[team]->keyMen)
+        if (Who who{team, key.player}; uint32_t(key.player) < 11 && playerOf(who) == key.player && stage.plays(who))
+            points += key.mindset.*what;
+    return points;
+}
+
+float Play::leaning(int team, float Mindset::*what) const { return 1 + .1f * mind(team, what); }
 
 void Play::touch(Who who) {
     if (who == mTouched) return;

@@ -90,11 +90,13 @@ private:
 
     void foul(Who rival);
     void punish(Step& step, Who who, Who rival);
+    void knock(Who keeper);
     void makeChanges();
     void followPlans(int team, float minute);
     void replace(Who who, int bench);
     bool canReplace(Who who) const;
     int benchFor(Who who) const;
+    int bestOnBench(Who who, bool keeper) const;
     Who mostTired(int team) const;
 
     Step& act(Act act);
@@ -109,12 +111,14 @@ private:
     Who keeperOf(int team) const { return {team, 0}; }
     const Strength& strengthOf(Who who) const { return mLineups[who.team]->players[playerOf(who)]; }
     float with(Who who, float Strength::*what) const;
+    float mind(int team, float Mindset::*what) const;     // points
+    float leaning(int team, float Mindset::*what) const;  // how many times as often it is tried
     float toGoal(Who who) const;
     bool inBox(int attacking, Vec3 at) const;
 
     const Lineup* mLineups[2];
     Kind mKind;
-    Dice mDice;
+    Dice mDice, mAccidents;
     int mPlayers[2][20];  // who is in each place of the eleven and on the bench
     float mStamina[2][20];
     float mRating[2][20];
@@ -124,7 +128,8 @@ private:
     float mEnd = 0;                   // of the period, on its clock
     Next mNext{};
     bool mStopped = false, mEnded = false;
-    Who mHolder, mTouched, mAssist, mShooter, mShotAssist, mHurt;
+    Who mHolder, mTouched, mAssist, mShooter, mShotAssist;
+    std::vector<Who> mHurt;        // who go off when play rests
     Vec3 mFrom = Act::kWhereHeIs;  // where the holder meets the ball
     bool mArrived = false;         // the pass that is on its way finds its man
     bool mWon = false;             // the next act takes the ball from the other team

@@ -2,6 +2,7 @@
 #include "sandbox/matches/Play.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace sandbox::matches {
 
@@ -51,17 +52,32 @@ void Play::punish(Step& step, Who who, Who rival) {
     }
     booked |= card == 1;
     if (hurt < 2) return;
-    mHurt = who;
+    mHurt.push_back(who);
     log(Event::Injury, who.team, playerOf(who));
 }
 
-// The best one on the bench who has not played yet, for a keeper another keeper.
+// A save may hurt him: he holds out until play rests. In the showcase the away team's first one does.
+void Play::knock(Who keeper) {
+    constexpr float kRisk = .004f;
+    bool isDue = mKind == Kind::Showcase ? keeper.team == 1 && playerOf(keeper) == 0 : mAccidents.happens(kRisk);
+    if (!isDue || !canReplace(keeper) || std::ranges::count(mHurt, keeper)) return;
+    mHurt.push_back(keeper);
+    log(Event::Injury, keeper.team, playerOf(keeper));
+}
+
+// The best one on the bench who has not played yet, for a keeper another keeper. Without one a field player goes in goal, as
+// he always does in the showcase.
 int Play::benchFor(Who who) const {
+    int keeper = who.slot == 0 && mKind != Kind::Showcase ? bestOnBench(who, true) : -1;
+    return keeper >= 0 ? keeper : bestOnBench(who, false);
+}
+
+int Play::bestOnBench(Who who, bool keeper) const {
     int best = -1;
     const Lineup& lineup = *mLineups[who.team];
     for (int i = 11; i < std::min(20, int(lineup.players.size())); ++i) {
         int player = mPlayers[who.team][i];
-        if (mPlayed[who.team][player] || lineup.players[player].keeper != (who.slot == 0)) continue;
+        if (mPlayed[who.team][player] || lineup.players[player].keeper != keeper) continue;
         if (best < 0 || lineup.fit(player, who.slot) > lineup.fit(mPlayers[who.team][best], who.slot)) best = i;
     }
     return best;
@@ -83,8 +99,8 @@ void Play::replace(Who who, int bench) {
 
 // While play rests: the hurt go off, then the tired; plans change when their minute has come.
 void Play::makeChanges() {
-    if (mHurt) replace(mHurt, benchFor(mHurt));
-    mHurt = {};
+    for (Who hurt : std::exchange(mHurt, {}))
+        if (canReplace(hurt)) replace(hurt, benchFor(hurt));
     if (stage.phase() == MTC_MATCH_PHASE_1ST_HALF) return;
     float minute = stage.clock() / 1800 + (stage.phase() == MTC_MATCH_PHASE_2ND_HALF ? 45 : 90);
     for (int team : {0, 1}) {

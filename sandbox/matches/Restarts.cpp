@@ -117,6 +117,7 @@ void Play::shootOutKick(int round, int team) {
         at = {4 * at.x, 0, 23};
     } else {
         dive(keeper, at);
+        if (scores) stage.hold(keeper, Pose::PKMATCH_KEEPER_FAILURE);
     }
     out(scores ? MTC_OUTOFPLAY_PKMATCH_GOAL : MTC_OUTOFPLAY_PKMATCH_FAIL, at);
 }

@@ -82,17 +82,20 @@ Scene dribbled(const char* name, Movement body, std::vector<Contact> touches) {
     return scene(name, Family::Dribble, AtFoot, {body.path.back().turn, body, touches});
 }
 
-// To the right. What he catches he gets up with; a beaten keeper stays down.
+// To the right. What he catches he gets up with; a beaten keeper only sits up.
 Scene dived(const char* name, Shape flight, Vec3 ball, float metres, uint8_t results) {
     constexpr float kMeets = 8, kLands = 15, kRises = 23, kKneels = 31, kStands = 39;
     float lies = metres + .45f;
     Action action = {0, {{{}, {2, .08f}, {kMeets, metres}, {kLands, lies}, {kStands, lies}}}, {{kMeets, Hands, ball}}};
-    action.actor.poses = {{0, KeeperReady}, {2.5f, Spring}, {kMeets - 1, flight}, {kMeets + 1, flight}, {kLands, OnSide},
-        {results == kBeaten ? kStands : kRises, OnSide}};
-    if (results == kBeaten) action.actor.leaves = kMeets + kFramesOfAGoal + 1;
-    else
-        action.actor.poses.insert(
-            action.actor.poses.end(), {{kKneels, Kneel}, {kStands, results == kCaught ? Hold : KeeperReady}});
+    action.actor.poses = {
+        {0, KeeperReady}, {2.5f, Spring}, {kMeets - 1, flight}, {kMeets + 1, flight}, {kLands, OnSide}, {kRises, OnSide}};
+    std::vector<Beat>& poses = action.actor.poses;
+    if (results == kBeaten) {
+        action.actor.leaves = kMeets + kFramesOfAGoal + 1;
+        poses.insert(poses.end(), {{action.actor.leaves, Sit}, {kStands, Sit}});
+    } else {
+        poses.insert(poses.end(), {{kKneels, Kneel}, {kStands, results == kCaught ? Hold : KeeperReady}});
+    }
     constexpr Vec3 kOnGrass = {.68f, .2f, .38f};
     if (results == kCaught)
         action.contacts.insert(action.contacts.end(),

@@ -14,6 +14,7 @@ namespace {
 constexpr float kFreeRadius = 4.5f;  // what opponents keep from a restart
 constexpr float kFramesToChangePace = 20;
 constexpr float kWallJumpFrames = 24;
+constexpr float kKeeperSits = 10;  // frames that a shoot-out shows him beaten
 
 bool isInHands(const Scene& scene) { return scene.contacts.back().limb == Limb::Hands; }
 
@@ -327,7 +328,7 @@ Step& Stage::out(MTC_OUTOFPLAY_ID kind, Vec3 to) {
     if (isFlying() && IS_OUTOFPLAY_GOAL(kind)) {
         // Play stops when the ball is at its aim. To be seen in the net, it is aimed further along the same flight.
         float toGoal = mFlown + step.time;
-        step.time = std::max(step.time, kFramesOfAGoal);
+        step.time = std::max(step.time, kFramesOfAGoal + (isShootOut(mPhase) ? kKeeperSits : 0));
         float frames = mFlown + step.time;
         aim =
             mKickedFrom + (aim - mKickedFrom) * (frames / toGoal) + Vec3(0, Pitch::kGravity / 2 * frames * (frames - toGoal), 0);

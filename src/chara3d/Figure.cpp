@@ -65,6 +65,8 @@ void Figure::addHead(const Parts& parts) {
     mHair = add(parts.hair, mSkull.get());
     if (mHair) mHair->SetLocalPosition(-head()->localPosition());  // it was modelled above the spine, as faces are
     mAcce = add(parts.acce, mSkull.get());
+    if (mAcce)  // the frame of glasses is thinner than an outline
+        for (auto* renderer : mAcce->GetComponentsInChildren<MeshRenderer>(true)) renderer->outlined = false;
     if (parts.head) fitPhotoHead();
     ShowLevel(mLevel);
     SetAlpha(mAlpha);
@@ -105,7 +107,7 @@ void Figure::Wear(KitMaterials& kit, int number) {
         bool isWide = name.endsWith("1");
         renderer->materials =
             isWide ? Array{kit.digit(tens), kit.digit(std::max(0, number) % 10)} : Array{kit.digit(std::max(0, number) % 10)};
-        renderer->SetActive(number > 0 && isWide == (tens > 0));
+        renderer->SetActive(number >= 0 && isWide == (tens > 0));
     }
 }
 

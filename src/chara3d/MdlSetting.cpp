@@ -58,7 +58,7 @@ void setPhoto(MdlSetting& to, int64_t uniqueId, int acceId) {
     if (head->Load(uniqueId)) {
         to.RorizIrodiHead = head;
         to.AcceID = acceId;
-        to.HasEditAcce = true;
+        to.HasEditHair = to.HasEditAcce = true;
         return;
     }
     to.BodyID = 1000000;

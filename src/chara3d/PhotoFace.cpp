@@ -1,8 +1,9 @@
 #include "chara3d/PhotoFace.h"
 
+#include "engine/Files.h"
 #include "engine/Format.h"
+#include "engine/Log.h"
 #include "engine/space/Model.h"
-#include "framework/ab/Manager.h"
 
 #include <opencv2/imgproc.hpp>
 
@@ -49,9 +50,10 @@ public:
             for (int j = 0; j < n; ++j) rows.at<double>(i, j) = i == j ? kStiff : pull(from[size_t(i)] - from[size_t(j)]);
             const double line[] = {1, from[size_t(i)].x, from[size_t(i)].y};
             for (int k = 0; k < 3; ++k) rows.at<double>(i, n + k) = rows.at<double>(n + k, i) = line[k];
-            goals.at<double>(i, 0) = to[size_t(i)].x, goals.at<double>(i, 1) = to[size_t(i)].y;
+            goals.at<double>(i, 0) = to[size_t(i)].x;
+            goals.at<double>(i, 1) = to[size_t(i)].y;
         }
-        cv::solve(rows, goals, mParts, cv::DECOMP_SVD);
+        cv::solve(rows, goals, mParts, cv::DECOMP_LU);
     }
     cv::Vec2f operator()(Vec2 p) const {
         auto n = int(mFrom.size());
@@ -104,43 +106,43 @@ void shift(cv::Mat& image, const Tone& tone) {
     int hue = int(between(tone.hue, -.05f, .05f) * 255), saturation = int(between(tone.saturation, -.15f, .15f) * 255);
     cv::cvtColor(image, image, cv::COLOR_RGB2HSV_FULL);
     image.forEach<cv::Vec3b>([=](cv::Vec3b& p, const int*) {
-        p[0] = uint8_t(p[0] + hue);
+        p[0] = uint8_t((p[0] + hue) % 255);
         p[1] = cv::saturate_cast<uint8_t>(p[1] + saturation);
     });
     cv::cvtColor(image, image, cv::COLOR_HSV2RGB_FULL);
 }
 
+// Read once and kept: a stored head is shown on any screen, without a wait.
+const Ref<engine::Bundle>& bundle() {
+    static auto& kept = *new Ref<engine::Bundle>;
+    if (kept) return kept;
+    std::string path = files::contentFolder() + "/resources/RorizIrodi/photo_face";
+    if (auto bytes = files::read(path)) kept = engine::Bundle::open(std::move(*bytes));
+    if (!kept) logWarning("can't read ", path);
+    return kept;
+}
+
 }  // namespace
 
+Ref<engine::Mesh> Pattern::sourceMesh() { return bundle() ? bundle()->load<engine::Model>("head")->surfaces[0].mesh : nullptr; }
+Ref<Texture> Pattern::reference() { return bundle() ? bundle()->load<Texture>("reference") : nullptr; }
+
 Ref<Pattern> Pattern::load() {
-    auto data = RORUR::Ab::Manager::GetData("photo_face");
-    if (!data || !data->asset) return nullptr;
-    auto made = New<Pattern>();
-    for (auto& line : String(data->asset->find("marks")->bytes).split("\n")) {
+    static auto& made = *new Ref<Pattern>;
+    if (made || !bundle()) return made;
+    engine::Bundle& assets = *bundle();
+    made = New<Pattern>();
+    for (auto& line : String(assets.find("marks")->bytes).split("\n")) {
         auto words = line.split(" ");
         auto number = [&](int i) { return float(Format::toWhole(words[i]).value_or(0)); };
         if (words.size() == 5) made->marks.push_back({{number(0), number(1)}, Vec2{number(2), number(3)} * .001f, number(4) > 0});
     }
-    auto model = data->asset->load<engine::Model>("head");
+    auto model = assets.load<engine::Model>("head");
     made->head = model->surfaces[0].mesh;
     for (int bone : model->surfaces[0].bones) made->bones.push_back(model->parts[size_t(bone)].position);
-    for (int i = 0; auto skin = data->asset->load<Texture>(std::string(Format::text("skin_{0}", i))); ++i)
-        made->skins.push_back(skin);
-    made->mask = data->asset->load<Texture>("mask");
-    made->iconMask = data->asset->load<Texture>("icon_mask");
-    return made;
-}
-
-Marks guessMarks(const Pattern& pattern, Vec2 eye, Vec2 otherEye, Vec2 mouth) {
-    constexpr Vec2 kEye = {241, 203}, kOther = {343, 203}, kMouth = {293, 320};  // where the marks of the pattern have them
-    const cv::Point2f from[] = {{kEye.x, kEye.y}, {kOther.x, kOther.y}, {kMouth.x, kMouth.y}},
-                      to[] = {{eye.x, eye.y}, {otherEye.x, otherEye.y}, {mouth.x, mouth.y}};
-    cv::Mat way = cv::getAffineTransform(from, to);
-    auto row = [&](int i, Vec2 p) {
-        return float(way.at<double>(i, 0) * p.x + way.at<double>(i, 1) * p.y + way.at<double>(i, 2));
-    };
-    Marks made;
-    for (auto& mark : pattern.marks) made.push_back({row(0, mark.place), row(1, mark.place)});
+    for (int i = 0; auto skin = assets.load<Texture>(std::string(Format::text("skin_{0}", i))); ++i) made->skins.push_back(skin);
+    made->mask = assets.load<Texture>("mask");
+    made->iconMask = assets.load<Texture>("icon_mask");
     return made;
 }
 
@@ -176,20 +178,21 @@ Ref<engine::Mesh> shapeHead(const Pattern& pattern, const Marks& marks) {
 Ref<Texture> layOnSkin(const Pattern& pattern, Texture& photo, const Marks& marks) {
     cv::Mat image = imageOf(photo), made;
     float size = float(pattern.skins[0]->width());
+    Vec2 pixels = {float(photo.width()), float(photo.height())};  // the spline's stiffness is meant for these
     Marks from, to;
     for (size_t i = 0; i < marks.size(); ++i) {
         auto& mark = pattern.marks[i];
         if (mark.pulls) {
-            from.push_back({mark.uv.x, 1 - mark.uv.y});
+            from.push_back(Vec2{mark.uv.x, 1 - mark.uv.y} * pixels);
             to.push_back(marks[i]);
         }
     }
     Spline spline(from, to);
-    constexpr int kCoarse = 64;  // a sheet bends softly: between these, it is flat enough
+    constexpr int kCoarse = 128;  // a sheet bends softly: between these, it is flat enough
     cv::Mat coarse(kCoarse, kCoarse, CV_32FC2), fine;
     for (int y = 0; y < kCoarse; ++y)
         for (int x = 0; x < kCoarse; ++x)
-            coarse.at<cv::Vec2f>(y, x) = spline(Vec2{float(x) + .5f, float(y) + .5f} * (1.f / kCoarse));
+            coarse.at<cv::Vec2f>(y, x) = spline(Vec2{float(x) + .5f, float(y) + .5f} * pixels * (1.f / kCoarse));
     cv::resize(coarse, fine, cv::Size(int(size), int(size)), 0, 0, cv::INTER_CUBIC);
     cv::remap(image, made, fine, {}, cv::INTER_CUBIC, cv::BORDER_CONSTANT, {0, 0, 0, 255});
     return textureOf(made);
@@ -218,8 +221,33 @@ Ref<Texture> blend(const Pattern& pattern, Texture& shot, int skin, const Tone& 
 
 Ref<Texture> cutIcon(const Pattern& pattern, Texture& picture) {
     cv::Mat mask = imageOf(*pattern.iconMask), made = imageOf(picture, mask.size());
-    made.forEach<cv::Vec4b>(
-        [&](cv::Vec4b& p, const int* at) { p[3] = uint8_t(p[3] * mask.at<cv::Vec4b>(at[0], at[1])[0] / 255); });
+    cv::cvtColor(made, made, cv::COLOR_mRGBA2RGBA);
+    made.forEach<cv::Vec4b>([&](cv::Vec4b& p, const int* at) {
+        constexpr int kFaint = 32;
+        uint8_t red = mask.at<cv::Vec4b>(at[0], at[1])[0];
+        p[3] = p[3] > kFaint ? red : uint8_t(p[3] * red / 255);
+    });
+    return textureOf(made);
+}
+
+engine::Webcam::Frame scaled(const engine::Webcam::Frame& frame, float factor) {
+    engine::Webcam::Frame made{std::max(1, int(float(frame.width) * factor)), std::max(1, int(float(frame.height) * factor))};
+    made.rgba.resize(size_t(made.width) * size_t(made.height) * 4);
+    cv::Mat from(frame.height, frame.width, CV_8UC4, const_cast<uint8_t*>(frame.rgba.data()));
+    cv::Mat to(made.height, made.width, CV_8UC4, made.rgba.data());
+    cv::resize(from, to, to.size(), 0, 0, factor < 1 ? cv::INTER_AREA : cv::INTER_CUBIC);
+    return made;
+}
+
+Ref<Texture> combine(Texture& picture, Texture& background) {
+    cv::Mat front = imageOf(picture), behind = imageOf(background), made;
+    double share = std::min(double(behind.cols) / front.cols, double(behind.rows) / front.rows);
+    cv::Size seen(std::max(1, int(front.cols * share)), std::max(1, int(front.rows * share)));
+    cv::resize(behind(cv::Rect({(behind.cols - seen.width) / 2, (behind.rows - seen.height) / 2}, seen)), made, front.size());
+    made.forEach<cv::Vec4b>([&](cv::Vec4b& p, const int* at) {
+        auto& over = front.at<cv::Vec4b>(at[0], at[1]);  // multiplied by its alpha already
+        p = over + p * (1 - over[3] / 255.);
+    });
     return textureOf(made);
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/Draw.h"
+#include "engine/device/Webcam.h"
 
 #include <array>
 
@@ -15,7 +16,7 @@ namespace Palvo::Base::PhotoVantu {
 // Places in the photo, in pixels from its upper left corner.
 using Marks = std::vector<Vec2>;
 
-// What a head is made from: the same for all. Loaded from the bundle "photo_face".
+// What a head is made from: the same for all. It comes with the program.
 struct Pattern : Object {
     struct Mark {
         Vec2 place, uv;  // in the photo that the head was modelled from; on its skin
@@ -27,11 +28,10 @@ struct Pattern : Object {
     std::vector<Ref<engine::Texture>> skins;
     Ref<engine::Texture> mask, iconMask;  // red where the photo shows
 
-    static Ref<Pattern> load();  // none until the bundle is loaded
+    static Ref<Pattern> load();               // none when its file can't be read
+    static Ref<engine::Mesh> sourceMesh();    // all that showing a stored head needs of it
+    static Ref<engine::Texture> reference();  // a drawing of the face that has its marks
 };
-
-// All 68, guessed from where somebody put the eyes and the mouth; the first eye is the one on the photo's left.
-Marks guessMarks(const Pattern& pattern, Vec2 eye, Vec2 otherEye, Vec2 mouth);
 
 // Lengths in widths of the jaw: jaw angle, nose width and length, eye distance, brow length, mouth length.
 std::array<float, 6> featureValues(const Marks& marks);
@@ -47,5 +47,9 @@ struct Tone {
 };
 Ref<engine::Texture> blend(const Pattern& pattern, engine::Texture& shot, int skin, const Tone& tone);
 Ref<engine::Texture> cutIcon(const Pattern& pattern, engine::Texture& picture);
+
+engine::Webcam::Frame scaled(const engine::Webcam::Frame& frame, float factor);
+// The middle of the background fills what the picture leaves clear.
+Ref<engine::Texture> combine(engine::Texture& picture, engine::Texture& background);
 
 }  // namespace Palvo::Base::PhotoVantu

@@ -7,6 +7,8 @@
 #include "engine/Log.h"
 #include "engine/space/Model.h"
 
+#include <deque>
+
 namespace Palvo::Base::PhotoVantu {
 
 using engine::Mesh, engine::Model, engine::Texture;
@@ -17,10 +19,21 @@ namespace {
 
 std::string folderOf(int64_t id) { return files::dataFolder() + std::string(Format::text("/RorizIrodi/dat_{0}", id)); }
 
-bool write(int64_t id, const char* name, const std::string& bytes) {
-    std::string path = folderOf(id) + "/" + name;
-    bool good = !bytes.empty() && files::write(path, bytes);
-    if (!good) logWarning("can't write ", path);
+struct File {
+    const char* name;
+    std::string bytes;
+};
+
+// They belong together: none replaces an older one until all are on the disk.
+bool write(int64_t id, std::initializer_list<File> all) {
+    std::deque<files::Writer> writers;
+    bool good = true;
+    for (auto& file : all) {
+        auto& writer = writers.emplace_back(folderOf(id) + "/" + file.name);
+        good = good && !file.bytes.empty() && writer.add(file.bytes) && writer.flush();
+    }
+    for (auto& writer : writers) good = good && writer.keep();
+    if (!good) logWarning("can't write to ", folderOf(id));
     return good;
 }
 
@@ -48,12 +61,12 @@ std::string shapeOf(const Mesh& mesh) {
 }
 
 // None for what is not of this head.
-Ref<Mesh> readShape(int64_t id, const Pattern& pattern) {
+Ref<Mesh> readShape(int64_t id, const Mesh& source) {
     auto bytes = files::read(folderOf(id) + "/model.dat");
     if (!bytes) return nullptr;
     Ref<ModelData> data;
     if (!engine::guarded([&] { data = wire::fromJson<ModelData>(*bytes); })) return nullptr;
-    auto made = New<Mesh>(*pattern.head);
+    auto made = New<Mesh>(source);
     auto count = int(made->vertices.size());
     if (data->Vert.size() != count || data->UV.size() != count) return nullptr;
     made->binds.clear();
@@ -99,14 +112,16 @@ void Head::SetTone(const Tone& tone) {
 }
 
 bool Head::Save(int64_t id) {
-    return mShot && mTexture && mMesh && write(id, "shot.png", engine::Graphics::png(*mShot)) &&
-           write(id, "texture.png", engine::Graphics::png(*mTexture)) && write(id, "model.dat", shapeOf(*mMesh));
+    if (!mShot || !mTexture || !mMesh) return false;
+    return write(id, {{"shot.png", engine::Graphics::png(*mShot)}, {"texture.png", engine::Graphics::png(*mTexture)},
+                         {"model.dat", shapeOf(*mMesh)}});
 }
 
 bool Head::Load(int64_t id) {
-    auto pattern = Pattern::load();
-    auto texture = pattern ? readPicture(id, "texture.png") : nullptr;
-    auto mesh = texture ? readShape(id, *pattern) : nullptr;
+    auto texture = readPicture(id, "texture.png");
+    auto source = texture ? Pattern::sourceMesh() : nullptr;
+    auto mesh = source ? readShape(id, *source) : nullptr;
+    if (!mesh && files::exists(folderOf(id))) logWarning("can't read the head in ", folderOf(id));
     if (!mesh) return false;
     mTexture = texture;
     mMesh = mesh;
@@ -131,7 +146,7 @@ const Ref<Model>& Head::GetModel() {
     if (mModel || !mMesh || !mTexture) return mModel;
     mModel = New<Model>();
     auto skin = New<Material>();
-    skin->name = "mat_face";
+    skin->name = kMaterial;
     skin->shader = "Palvo/Skin";
     skin->SetTexture("_MainTex", mTexture);
     mModel->materials = {skin};
@@ -144,7 +159,7 @@ const Ref<Model>& Head::GetModel() {
 
 bool Icon::Save(int64_t id, Texture& picture) {
     auto pattern = Pattern::load();
-    return pattern && write(id, "icon.png", engine::Graphics::png(*cutIcon(*pattern, picture)));
+    return pattern && write(id, {{"icon.png", engine::Graphics::png(*cutIcon(*pattern, picture))}});
 }
 
 Ref<Texture> Icon::Load(int64_t id) { return readPicture(id, "icon.png"); }

@@ -10,9 +10,11 @@ namespace Palvo::Base::PhotoVantu {
 
 // The head of a player that was made from a photo. It is kept on this device only, by the player's unique id.
 //
-// To make one: SetDetection, the skin and the sliders until it pleases, Save. "photo_face" has to be loaded.
+// To make one: SetDetection, the skin and the sliders until it pleases, Save.
 class Head : public Object {
 public:
+    static constexpr const char* kMaterial = "mat_face";
+
     bool SetDetection(const Ref<engine::Texture>& photo, const Marks& marks);
     const std::array<float, 6>& GetFeatureValues() const { return mFeatures; }
     int skinType() const { return mSkin; }
@@ -20,7 +22,7 @@ public:
     const Tone& tone() const { return mTone; }
     void SetTone(const Tone& tone);
 
-    bool Save(int64_t uniqueId);
+    bool Save(int64_t uniqueId);         // when the disk is full, what was stored before stays
     bool Load(int64_t uniqueId);         // as it is shown; false without one
     bool LoadForEdit(int64_t uniqueId);  // with its photo; the skin is chosen again
     static void Delete(int64_t uniqueId);

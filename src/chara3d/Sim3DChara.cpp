@@ -62,7 +62,8 @@ void Sim3DChara::build() {
 }
 
 void Sim3DChara::dress() {
-    if (mSetting->Uniform) Wear(*New<KitMaterials>(mSetting->Uniform), mSetting->UniformNumber);
+    if (mSetting->Uniform)
+        Wear(*New<KitMaterials>(mSetting->Uniform), mSetting->UniformNumber > 0 ? mSetting->UniformNumber : -1);
     SetAlpha(alpha());
 }
 

@@ -2,7 +2,9 @@
 
 #include "engine/Draw.h"
 #include "engine/Loop.h"
+#include "engine/Settings.h"
 #include "engine/device/Device.h"
+#include "engine/device/Webcam.h"
 #include "engine/space/Camera.h"
 #include "engine/ui/Animator.h"
 #include "engine/ui/Canvas.h"
@@ -102,6 +104,10 @@ void take(const SDL_Event& event) {
         case SDL_KEYDOWN:
         case SDL_KEYUP: onKey(event.key.keysym.sym, event.type == SDL_KEYDOWN); break;
         case SDL_TEXTINPUT: Input::type(event.text.text); break;
+        case SDL_DROPFILE:
+            Settings::Set(Webcam::kPictureSetting, event.drop.file);
+            SDL_free(event.drop.file);
+            break;
         case SDL_WINDOWEVENT: onWindow(event.window.event); break;
         case SDL_QUIT: Loop::quit(); break;
         default: break;

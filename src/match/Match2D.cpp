@@ -3,6 +3,7 @@
 #include "api/MasterPlayer.h"
 #include "engine/Clock.h"
 #include "engine/Format.h"
+#include "engine/space/Particles.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Kit.h"
 #include "match/effects/MatchEffect.h"
@@ -24,7 +25,44 @@ using namespace Pitch;
 namespace {
 
 constexpr Vec2 kPicture = {36.7f, 56.7f};  // metres that a pitch's picture shows
-constexpr float kMarker = 38, kFlash = .9f;
+constexpr float kMarker = 38;
+constexpr float kCombinationShown = 1.6f, kCombinationPops = .3f;  // seconds
+
+using engine::Emission;
+constexpr Emission kGlow = {.burst = 1,
+    .rate = 3,
+    .duration = 1.2f,
+    .life = {.7f, .7f},
+    .size = {kMarker, kMarker},
+    .growth = 4.5f,
+    .fadeIn = 0,
+    .fadeOut = 1,
+    .colors = {kGold, kGold, kGold}};
+constexpr Emission kRays = {.burst = 24,
+    .rate = 50,
+    .duration = 1.3f,
+    .facing = Emission::Along,
+    .life = {.35f, .6f},
+    .scatter = 420,
+    .drag = 2,
+    .size = {2.5f, 4},
+    .stretch = 9,
+    .colors = {kGold, kWhite, kGold}};
+
+// Around the marker of a highlight's player. It destroys its node when it is over.
+class HighlightSparks : public engine::Visual {
+public:
+    void OnFrame() override {
+        for (auto& stream : mStreams) stream.advance(Clock::deltaTime());
+        if (std::ranges::none_of(mStreams, &engine::ParticleStream::playing)) node().Destroy();
+    }
+    void Draw(engine::DrawList& list) const override {
+        for (auto& stream : mStreams) stream.drawFlat(list);
+    }
+
+private:
+    engine::ParticleStream mStreams[2] = {engine::ParticleStream(kGlow), engine::ParticleStream(kRays)};
+};
 
 // A part of the pitch that lights up.
 struct PitchFlash : MatchUIPopBase {
@@ -52,29 +90,38 @@ void MatchPlayer2D::SetDebuffEffect(int level) {
     m_debuff->SetText(std::string("▼▼▼").substr(0, size_t(3 * std::min(level, 3))));
 }
 
-void MatchPlayer2D::Flash(Color color) {
-    m_flash->SetColor(color);
-    m_flash->SetActive(true);
-    mFlash = kFlash;
+void MatchPlayer2D::SetZevori() {
+    Node& sparks = dock(box(node(), "Highlight"), {.5f, .5f}, {}, {kMarker, kMarker});
+    sparks.SetSiblingIndex(0);
+    sparks.AddComponent<HighlightSparks>();
 }
 
-void MatchPlayer2D::OnFrame() {
-    if (mFlash <= 0) return;
-    mFlash -= Clock::deltaTime();
-    float size = 2.6f - 1.4f * mFlash / kFlash;
-    m_flash->node().SetLocalScale({size, size, 1});
-    m_flash->SetColor({m_flash->color().r, m_flash->color().g, m_flash->color().b, std::max(mFlash / kFlash, 0.f) * .8f});
-    m_flash->SetActive(mFlash > 0);
+void MatchPlayer2D::SetCombinationAbiEffect() {
+    StopRoutine("ExecCombinationAbiEffect");
+    StartRoutine("ExecCombinationAbiEffect", ExecCombinationAbiEffect());
+}
+
+// A badge pops up over him, and fades.
+Routine MatchPlayer2D::ExecCombinationAbiEffect() {
+    mCombinationAbiObj->SetActive(true);
+    for (float time = 0; time < kCombinationShown; time += Clock::deltaTime()) {
+        float coming = 1 - std::min(time / kCombinationPops, 1.f), size = 1 + 1.5f * coming * coming;
+        mCombinationAbiObj->node().SetLocalScale({size, size, 1});
+        mCombinationAbiObj->node().GetOrAddComponent<GroupAlpha>()->SetAlpha(
+            std::min(1 - coming, (kCombinationShown - time) / kCombinationPops));
+        co_await nextFrame();
+    }
+    mCombinationAbiObj->SetActive(false);
 }
 
 void MatchPlayer2D::Dress() {
     node().SetSizeDelta({kMarker, kMarker});
-    for (auto* image : {m_flash.node(), m_img_team_color.node()}) {
-        image->Fill();
-        plate(*image, kWhite, kMarker / 2);
-    }
+    plate(*m_img_team_color.node(), kWhite, kMarker / 2).Fill();
     m_img_team_color->SetShape({.radius = kMarker / 2, .border = 2.5f, .borderColor = kWhite});
-    hide(m_flash);
+    plate(dock(*mCombinationAbiObj.node(), {.5f, .5f}, {0, kMarker}, {kMarker, kMarker}), kGood);
+    mCombinationAbiObj->SetShape(
+        {.radius = kMarker / 2, .border = 2, .borderColor = kWhite, .icon = "link", .iconShare = .6f, .iconColor = kWhite});
+    hide(mCombinationAbiObj);
     m_no_text.node()->Fill(4);
     say(m_no_text, 22);
     outline(m_no_text);  // a white kit, or a key man's colour, would swallow it
@@ -179,7 +226,7 @@ void Match2DController::SetZevoriPlayer(MTC_TEAM_SIDE team, int ridx) {
     if (!player) return;
     m_black->SetActive(true);
     for (Node* node : {m_black.node(), m_ball.node(), &player->node()}) node->SetSiblingIndex(m_2d_parent->childCount() - 1);
-    player->Flash(kGold);
+    player->SetZevori();
 }
 
 void Match2DController::EndZevoriPlayer() { m_black->SetActive(false); }
@@ -187,12 +234,18 @@ void Match2DController::EndZevoriPlayer() { m_black->SetActive(false); }
 void Match2DController::SetSkillPlayer(MTC_TEAM_SIDE team, int ridx, int skill_id) {
     MatchPlayer2D* player = playerAt(team, ridx);
     auto skill = Palvo::HttpRequest::GetSkill(skill_id);
-    if (player && skill && skill->eff_own > 0)
-        MatchEffect::SetEffect({skill->eff_own, MatchEffect::MAIN_EFF, &player->node(), &player->node()});
+    if (!player || !skill || skill->eff_own <= 0) return;
+    mExecSkillEffectCbList.push_back(bind(player, [player, effect = skill->eff_own] {
+        MatchEffect::SetEffect({effect, MatchEffect::MAIN_EFF, &player->node(), &player->node()});
+    }));
+}
+
+void Match2DController::ExecSkillEffectCb() {
+    for (auto& start : std::exchange(mExecSkillEffectCbList, {})) start();
 }
 
 void Match2DController::PlayCombinationAbilityEffect(MTC_TEAM_SIDE team, int ridx) {
-    if (MatchPlayer2D* player = playerAt(team, ridx)) player->Flash(kGoodOnDark);
+    if (MatchPlayer2D* player = playerAt(team, ridx)) player->SetCombinationAbiEffect();
 }
 
 void Match2DController::PlayDebuffEffect(MTC_TEAM_SIDE team, const Array<int>& views) {

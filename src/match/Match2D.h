@@ -2,6 +2,8 @@
 
 #include "match/hud/Behaviour.h"
 
+#include <vector>
+
 class MatchManager_Core;
 
 // A marker on the flat pitch: a player with his number, in his team's colour.
@@ -10,12 +12,12 @@ public:
     void Setup(int number, Color color);
     void SetKeyman(int type, bool isKeyman);  // 1 of the attack, 2 of the defence
     void SetDebuffEffect(int level);          // 0: none
-    void Flash(Color color);                  // he uses a skill, or is about to shine
-    void OnFrame() override;
+    void SetZevori();                         // he is about to shine
+    void SetCombinationAbiEffect();
     void Dress() override;
 
 protected:
-    ELEMENT(Image, m_flash);
+    ELEMENT(Image, mCombinationAbiObj);
     ELEMENT(Image, m_img_team_color);
     ELEMENT(Label, m_no_text);
     ELEMENT(Image, m_keyman_image);
@@ -25,7 +27,7 @@ protected:
 private:
     int m_no = -1;
     bool mIsKeyman[2] = {};
-    float mFlash = 0;  // what is left of it
+    Routine ExecCombinationAbiEffect();
 };
 
 // The pitch from above, as the stadium's picture has it.
@@ -45,7 +47,8 @@ public:
     // A highlight of him: everything else goes dark.
     void SetZevoriPlayer(MTC_TEAM_SIDE team, int ridx);
     void EndZevoriPlayer();
-    void SetSkillPlayer(MTC_TEAM_SIDE team, int ridx, int skill_id);
+    void SetSkillPlayer(MTC_TEAM_SIDE team, int ridx, int skill_id);  // waits for ExecSkillEffectCb
+    void ExecSkillEffectCb();
     void PlayCombinationAbilityEffect(MTC_TEAM_SIDE team, int ridx);
     // Of the eleven; each bit of a value is one ability that weakens him.
     void PlayDebuffEffect(MTC_TEAM_SIDE team, const Array<int>& views);
@@ -71,6 +74,7 @@ private:
     MatchManager_Core* m_match_manager_2d = nullptr;
     MatchTeamColors mColors;
     Handle<MatchPlayer2D> m_player[2][11];
+    std::vector<Callback<>> mExecSkillEffectCbList;
     float m_pitch_rate = 1;  // units a metre
     bool mIsWide = false;    // it lies on its side
 };

@@ -9,8 +9,10 @@
 #include "engine/ui/ScreenArea.h"
 #include "engine/ui/Template.h"
 #include "framework/ConstUrl.h"
+#include "framework/scene/Manager.h"
 #include "model/Context.h"
 #include "model/Tutorial.h"
+#include "model/open/Nurture.h"
 #include "shell/Webview.h"
 #include "shell/header/BtmTab.h"
 #include "shell/header/MenuSwitch.h"
@@ -82,9 +84,11 @@ void Header::OnCreate() {
     };
     mPremiumPassBtn->onClick = bind(this, &Header::OpenPremiumPass);
     mPlayerBtn->onClick = bind(this, &Header::OpenStarPlayer);
-    mPlayerListBtn->onClick = bind(this, [this] {
-        if (mBars.players) Navigation::GoTo("StarChallenge.CompanionSelect");
-    });
+    mPlayerListBtn->onClick = [] {
+        auto list = New<Scenes::StarChallenge::CompanionSelect::Builder>();
+        list->mViewMode = Scenes::StarChallenge::ListType::Confirm;
+        if (!RORUR::Scene::Manager::NextScene()) list->ChangeScene();
+    };
     mTicketInfoBtn->onClick = [] {
         if (!Webview::ShowHelp(kTicketHelp)) Webview::Show(Base::ConstUrl::s_HELP_URL);
     };
@@ -109,6 +113,7 @@ void Header::Register(const Bars& bars) {
         slide(*bar, isShown, delay);
     }
     if (bars.top == EmblemOnly) mHeaderBaseGo->GetComponent<Image>()->SetColor({0, 0, 0, 0});
+    mPlayerListBtn->SetInteractable(bars.players);
     mBkBtn->SetActive(bool(bars.back));
     mBkBtn->onClick = bars.back;
     SetInteractable(true);

@@ -2,10 +2,7 @@
 
 #include "engine/Files.h"
 #include "engine/space/Model.h"
-#include "framework/ab/Manager.h"
-#include "tests/Hand.h"
 #include "tests/Log.h"
-#include "tests/Server.h"
 
 #include <gtest/gtest.h>
 
@@ -16,13 +13,6 @@ namespace {
 
 constexpr int kSize = 600;
 
-Ref<Pattern> pattern() {
-    openBundles();
-    RORUR::Ab::Manager::Load(RORUR::Ab::Manager::GetData("photo_face"));
-    settle();
-    return Pattern::load();
-}
-
 Marks usual(const Pattern& p) {
     Marks marks;
     for (auto& mark : p.marks) marks.push_back(mark.place);
@@ -30,14 +20,14 @@ Marks usual(const Pattern& p) {
 }
 
 // Brown, with a red spot at each of some places.
-Ref<Texture> photo(const Marks& spots) {
+Ref<Texture> photo(const Marks& spots, float radius = 9) {
     std::vector<uint8_t> pixels(size_t(kSize) * kSize * 4, 255);
     for (int y = 0; y < kSize; ++y)
         for (int x = 0; x < kSize; ++x) {
             uint8_t* p = &pixels[size_t(y * kSize + x) * 4];
             p[0] = 180, p[1] = 130, p[2] = 100;
             for (Vec2 spot : spots)
-                if ((Vec2{float(x), float(y)} - spot).length() < 9) p[0] = 255, p[1] = p[2] = 0;
+                if ((Vec2{float(x), float(y)} - spot).length() < radius) p[0] = 255, p[1] = p[2] = 0;
         }
     return Texture::fromPixels(kSize, kSize, pixels.data());
 }
@@ -58,7 +48,7 @@ float greatestMove(const engine::Mesh& a, const engine::Mesh& b) {
 }  // namespace
 
 TEST(PhotoHeads, neitherSizeNorTiltOfThePhotoShapeThem) {
-    auto p = pattern();
+    auto p = Pattern::load();
     ASSERT_TRUE(p);
     Marks marks = usual(*p), tilted;
     for (Vec2 m : marks) tilted.push_back(Vec2{m.x * .8f - m.y * .6f, m.x * .6f + m.y * .8f} * 1.7f + Vec2{300, -40});
@@ -80,11 +70,11 @@ TEST(PhotoHeads, neitherSizeNorTiltOfThePhotoShapeThem) {
 }
 
 TEST(PhotoHeads, haveThePhotosFaceWhereTheSkinHasOne) {
-    auto p = pattern();
-    constexpr Vec2 kEye = {200, 250}, kOther = {330, 240}, kMouth = {280, 400};
-    Marks marks = guessMarks(*p, kEye, kOther, kMouth);
-    Vec2 middle = (marks[36] + marks[39]) * .5f;
-    EXPECT_LT((middle - kEye).length(), 6);
+    auto p = Pattern::load();
+    Marks marks = usual(*p);
+    // Each mark that pulls arrives at its place, also those that lie close together.
+    for (size_t i : {31, 39, 48, 57})
+        EXPECT_LT(colorAt(*layOnSkin(*p, *photo({marks[i]}, 2.5f), marks), p->marks[i].uv)[1], 60) << i;
     auto shot = layOnSkin(*p, *photo({marks[30], marks[8]}), marks);
     EXPECT_GT(colorAt(*shot, p->marks[30].uv)[0], 240);
     EXPECT_LT(colorAt(*shot, p->marks[30].uv)[1], 60);
@@ -100,7 +90,7 @@ TEST(PhotoHeads, haveThePhotosFaceWhereTheSkinHasOne) {
 
 TEST(PhotoHeads, areKeptByTheirPlayer) {
     expectError("Json Type Mismatch");
-    auto p = pattern();
+    auto p = Pattern::load();
     constexpr int64_t kId = 9'000'000'001;
     auto made = New<Head>();
     EXPECT_FALSE(made->Save(kId));
@@ -128,4 +118,13 @@ TEST(PhotoHeads, areKeptByTheirPlayer) {
     Head::Delete(kId);
     EXPECT_FALSE(files::exists(folder));
     EXPECT_FALSE(Icon::Load(kId));
+}
+
+TEST(PhotoHeads, anIconIsAsOpaqueAsItsMaskUnlessThePictureIsFaint) {
+    constexpr int kSide = 128;
+    for (auto [alpha, expected] : {std::pair{32, 32}, {33, 255}, {0, 0}}) {
+        std::vector<uint8_t> pixels(kSide * kSide * 4, uint8_t(alpha));
+        auto icon = cutIcon(*Pattern::load(), *Texture::fromPixels(kSide, kSide, pixels.data()));
+        EXPECT_EQ(engine::Graphics::pixels(*icon)[(kSide * kSide / 2 + kSide / 2) * 4 + 3], expected);
+    }
 }

@@ -7,6 +7,7 @@
 #include "engine/Files.h"
 #include "sandbox/server/Answers.h"
 #include "sandbox/server/rules/Development.h"
+#include "sandbox/server/rules/National.h"
 #include "sandbox/server/rules/Players.h"
 #include "sandbox/server/rules/Squad.h"
 #include "tests/sandbox/Ask.h"
@@ -103,11 +104,11 @@ TEST_F(LargeSteps, theNationalTeamAwakensAtEachOfItsLimits) {
     MatchSpNational::MatchSpNationalTeamAwakeRequest awaken;
     for (auto [level, awakenings] : {std::pair{29, 0}, {30, 1}, {39, 1}, {40, 2}, {50, 2}}) {
         world.transact(Mode::Main, [&, level = level] {
-            world.ofAccount<SavedNationalTeam>().awake_group_id = 1;
-            world.ofAccount<SavedNationalTeam>().level = level;
+            takeNationalPost(world, 1, 1);
+            nationalTeam(world).level = level;
         });
         isRefused(awaken);
-        EXPECT_EQ(world.ofAccount<SavedNationalTeam>().awake_level, awakenings) << level;
+        EXPECT_EQ(nationalTeam(world).awake_level, awakenings) << level;
     }
 }
 

@@ -21,7 +21,9 @@ using namespace sandbox::matches;
 using namespace Palvo::HttpRequest;
 
 static std::vector<Strength> playersOf(float strength) {
-    return std::vector<Strength>(20, {.attack = strength, .defence = strength, .technique = strength});
+    std::vector<Strength> players(20, {.attack = strength, .defence = strength, .technique = strength});
+    players[0].keeper = players[11].keeper = true;
+    return players;
 }
 
 static Side teamOf(float strength) {
@@ -86,6 +88,33 @@ TEST(Matches, areMostlyWonByTheBetterTeam) {
     EXPECT_GT(lost, 4);
 }
 
+TEST(Matches, followTheKeyMenWhileTheyPlay) {
+    auto total = [](KeyMan key, int team, int Tally::*count) {
+        Lineup home{.players = playersOf(50), .keyMen = {key}}, away{.players = playersOf(50)};
+        int sum = 0;
+        for (int seed = 1; seed <= 60; ++seed) sum += played(home, away, seed).tallies[team].*count;
+        return sum;
+    };
+    int shots = total({}, 0, &Tally::shots);
+    EXPECT_GT(total({9, {.shooting = 10}}, 0, &Tally::shots), shots * 1.05);
+    EXPECT_EQ(total({15, {.shooting = 10}}, 0, &Tally::shots), shots) << "from the bench";
+    EXPECT_GT(total({2, {.lineHeight = 6}}, 1, &Tally::offsides), total({}, 1, &Tally::offsides) * 1.2);
+}
+
+TEST(Matches, putAFieldPlayerInGoalOnlyWhenNoKeeperIsLeft) {
+    Lineup home{.players = playersOf(50)}, away = home;
+    away.players[11].keeper = false;
+    int changes[2] = {};
+    for (int seed = 1; seed <= 300; ++seed)
+        for (const Change& change : played(home, away, seed).changes) {
+            if (change.slot != 0) continue;
+            ++changes[change.team];
+            if (change.team == 0) EXPECT_EQ(change.player, 11);
+        }
+    EXPECT_GT(changes[0], 0);
+    EXPECT_GT(changes[1], 0);
+}
+
 // Cup matches, with everything that a replay may hold.
 TEST(Matches, makeReplaysWithoutAFault) {
     Side home = teamOf(50), away = teamOf(50);
@@ -93,7 +122,7 @@ TEST(Matches, makeReplaysWithoutAFault) {
         for (Strength& player : side->players)
             player.skills = {{1, GameDef::PLAYER_PARAM_TYPE_SHOOT}, {2, GameDef::PLAYER_PARAM_TYPE_PASS, true},
                 {3, GameDef::PLAYER_PARAM_TYPE_TACKLE}, {4, GameDef::PLAYER_PARAM_TYPE_DRIBBLE}};
-    home.keyPlayers[0] = 9;
+    home.keyMen[0].player = 9;
     home.plans = {{.style = 12, .minute = 60}};
     home.effects = {{.code = 0, .id = 5}, {.code = 40, .id = 6, .player = 3}};
     HistoryDataLoader::SetLogicTables(logicTables());

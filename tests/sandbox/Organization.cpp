@@ -1,6 +1,7 @@
 #include "api/MatchSpNational.h"
 #include "api/Team.h"
 #include "engine/Files.h"
+#include "sandbox/server/rules/National.h"
 #include "sandbox/server/rules/Players.h"
 #include "sandbox/server/rules/Records.h"
 #include "sandbox/server/rules/SideSquad.h"
@@ -23,7 +24,7 @@ struct ServerDecks : testing::Test {
     World world{files::dataFolder() + "/worlds"};
 };
 
-SideSquad& nationalSquad(World& world) {
+SideSquad& copiedSquad(World& world) {
     return world.ofCareer<SideSquad>([](World& world, SideSquad& squad) { squad = *squadFromClub(world, 2); });
 }
 
@@ -34,7 +35,8 @@ void refusePlanB(World&, const Career& squad) {
 }  // namespace
 
 TEST_F(ServerDecks, aSideSquadIsArrangedApartFromTheClub) {
-    SquadCalls::add({"MatchSpNational", nationalSquad, refusePlanB});
+    SquadCalls::add({"MatchSpNational", copiedSquad, refusePlanB});
+    world.transact(Mode::Main, [&] { takeNationalPost(world, 1, 1); });
     std::string club = wire::toJson(*ask(world, TeamTopRequest())->deck_list[1]);
     auto members = ask(world, MatchSpNationalTeamTopRequest())->deck_data->player_uid_list;
     std::swap(members[1], members[15]);

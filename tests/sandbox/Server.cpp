@@ -5,6 +5,7 @@
 #include "api/FwLogin.h"
 #include "api/Home.h"
 #include "api/Match.h"
+#include "api/Old.h"
 #include "api/Team.h"
 #include "api/User.h"
 #include "api/http/Connection.h"
@@ -142,9 +143,9 @@ TEST(Server, handsAnAccountOverForItsPasswordOnly) {
 TEST(Server, namesWhatItCannotAnswerUnlessTheTestDoes) {
     Client client(server());
     client.begin();
-    auto reply = client.send(Match::MatchCupMenuRequest(0));
+    auto reply = client.send(Old::HRPlayerOfferRequest());
     EXPECT_GT(reply->res_code, 0);
-    EXPECT_TRUE(reply->msg.contains("MatchCupMenu.do")) << reply->msg.c_str();
+    EXPECT_TRUE(reply->msg.contains("HRPlayerOffer.do")) << reply->msg.c_str();
 
     answer("MatchCupMenu", R"({"cup_id":7})");
     EXPECT_EQ(client.send(Match::MatchCupMenuRequest(1))->cup_id, 7);

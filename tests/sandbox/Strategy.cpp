@@ -92,3 +92,29 @@ TEST_F(StrategyRules, anInstructionTellsItsEffectsAndIsOfferedAgain) {
     EXPECT_FALSE(ask(world, MatchCoachingSetRequest({.id = 3}))->effect_result_list.empty());
     EXPECT_EQ(ask(world, MatchLeagueMenuRequest(0))->selected_coaching_id, 3);
 }
+
+TEST_F(StrategyRules, theAssistantAndTheKeyMenCountInAMatch) {
+    auto total = [](const sandbox::matches::Side& side) {
+        float sum = 0;
+        for (auto& one : side.players) sum += one.attack + one.defence + one.technique + one.power + one.speed + one.stamina;
+        return sum;
+    };
+    float alone = total(side());
+    int helpful = 0;
+    for (auto& coach : world.career().headcoaches) {
+        deck()->ac_id = coach->id;
+        deck()->ac_assistant = coach->assistant;
+        // Everybody learns the assistant's tactics, so that some are his pupils.
+        for (auto& player : world.career().players) player->tact_attr = world.master().headcoach(coach->id).tactics_list[0]->id;
+        helpful += total(side()) > alone;
+    }
+    EXPECT_GT(helpful, 0);
+
+    constexpr int kStriker = 1101, kStopper = 201;
+    sandbox::memberOf(world.career(), deck()->key_mans[0])->ps_id = kStriker;
+    sandbox::memberOf(world.career(), deck()->key_mans[1])->ps_id = kStopper;
+    auto [attack, defence] = side().keyMen;
+    EXPECT_EQ(attack.mindset.shooting, 5);
+    EXPECT_EQ(attack.mindset.passing, -2);
+    EXPECT_EQ(defence.mindset.marking, 4);
+}

@@ -40,7 +40,11 @@ constexpr struct {
     std::string_view screen;
     const char *call, *reply;
 } kScripted[] = {
+    {"SpMatchFinalConfirm", "MatchSpNationalTeamEditMenu",
+        R"({"country": {"country": 1, "name": "Japan", "level": 3}, "hc_id": 101,
+        "team_evaluation": [1, 2, 3, 4, 5, 6], "player_simple_list": [{"pos_detail": 1, "uniform_num": 1, "name": "Kahn"}]})"},
     {"MatchLeagueRankingInfo", "EventResultView", R"({"event_name": "League Ranking", "tab_info": []})"},
+    {"StarChallenge.Toneup.Dialog", "EventNurtureCellConditionUpExec", "{}"},
 };
 
 // Its folder in src/scenes, or else its floor; "" for a screen that a test defines.

@@ -1,6 +1,7 @@
 #include "model/open/HumanResource.h"
 
 #include "api/ByMode.h"
+#include "api/Club.h"
 #include "api/Deck.h"
 #include "api/HumanRsrc.h"
 #include "api/MasterCoach.h"
@@ -13,6 +14,8 @@
 #include "model/Context.h"
 #include "model/ext/Assistant.h"
 #include "model/ext/Lookups.h"
+#include "sandbox/server/World.h"
+#include "sandbox/server/rules/Season.h"
 #include "scenes/humanresource/SecretaryStage.h"
 #include "scenes/humanresource/TeamGraph.h"
 #include "tests/Screens.h"
@@ -260,6 +263,10 @@ TEST(HumanResource, SecretariesStandAroundTheStageInTheirOrder) {
 
 TEST(HumanResource, ANationalTeamGetsACountryAndThenAManager) {
     begin();
+    server().visit([](sandbox::World& world) {
+        auto& career = world.career();
+        while (career.club->year < 3 || career.week < 35) sandbox::nextWeek(career, world.master());
+    });
     open(Samples::builderFor("InaugurationRequest"));
     press("mRequestBtn", 1);
     press("OK");

@@ -269,7 +269,8 @@ static void packBall(Packer& to) {
 }
 
 static void packBodies(Packer& to) {
-    const Body players[] = {{}, {.mass = -.5f, .shoulders = -.3f}, {}, {.mass = .7f, .shoulders = .6f}};
+    const Body players[] = {{}, {.mass = -.5f, .shoulders = -.3f}, {.mass = .7f, .shoulders = .6f},
+        {.mass = -.3f, .shoulders = -.3f, .female = true}};
     for (int i = 0; i < 4; ++i) packBody(to, Format::text("ch_bdy_{0}", 1000000 + i), players[i]);
     packBody(to, "ch_bdy_umpire", {.main = Color::hex(0x2A2C33), .second = Color::hex(0x22242A)});
     packBody(to, "ch_bdy_skillaura", {});
@@ -354,7 +355,6 @@ void makeBodies(const std::string& folder) {
 void makeHeads(const std::string& folder) {
     Packer packer(folder);
     packHeads(packer);
-    packPhoto(packer);
 }
 
 }  // namespace content

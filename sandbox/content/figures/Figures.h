@@ -39,7 +39,6 @@ private:
 void packThing(Packer& to, const String& name, const Clay& clay, const Region& region, Color color, const char* part);
 void packKits(Packer& to);
 void packMotions(Packer& to);
-void packPhoto(Packer& to);  // for faces that are made from one
 void packConfetti(Packer& to);
 
 }  // namespace content

@@ -1,6 +1,9 @@
 // What a photo of a face is laid upon: a head that can be pulled into shape, plain skins, and where the photo shows.
+#include "sandbox/content/Content.h"
 #include "sandbox/content/figures/Figures.h"
 #include "sandbox/content/figures/Flesh.h"
+
+#include <filesystem>
 
 namespace content {
 namespace {
@@ -75,7 +78,7 @@ void hang(engine::Mesh::Vertex& vertex, const std::vector<Vec3>& marks) {
     float sum = .05f + pulls[0].first + pulls[1].first + pulls[2].first;
     vertex.weights[0] = 255;
     for (int i = 1; i < 4; ++i) {
-        vertex.bones[i] = uint8_t(pulls[size_t(i) - 1].second),
+        vertex.bones[i] = uint8_t(pulls[size_t(i) - 1].second);
         vertex.weights[i] = uint8_t(pulls[size_t(i) - 1].first / sum * 255);
         vertex.weights[0] = uint8_t(vertex.weights[0] - vertex.weights[i]);
     }
@@ -122,15 +125,50 @@ std::string mask() {
 }
 
 std::string iconMask() {
-    Brush brush(160, 160);
+    Brush brush(128, 128);
     brush.rect(0, 0, 1, 1).fill(Color::hex(0));
     brush.rect(.02f, .02f, .96f, .96f, .16f).fill({1, 1, 1, 1});
     return brush.png();
 }
 
+// Stands in for a photo in samples.
+std::string reference() {
+    constexpr int kWidth = 586, kHeight = 480;
+    constexpr Color kSkin = Color::hex(0xE0AE88), kHair = Color::hex(0x33241B);
+    Brush brush(kWidth, kHeight);
+    auto through = [&](int first, int last) -> Brush& {
+        std::vector<Vec2> points;
+        for (int i = first; i <= last; ++i) points.push_back(kMarks[i].place * (1.f / kWidth));
+        return brush.polygon(points);
+    };
+    brush.rect(0, 0, 1, 1).fill(Color::hex(0x6F8296));
+    brush.rect(.38f, .5f, .24f, .4f).fill(dark(kSkin, .2f));
+    brush.circle(.5f, .3f, .225f).fill(kHair);
+    brush.circle(.5f, .34f, .205f).fill(kSkin);
+    through(0, 16).fill(kSkin, dark(kSkin, .08f));
+    for (int brow : {17, 22}) through(brow, brow + 4).fill(kHair);
+    for (int eye : {36, 42}) {
+        Vec2 middle = (kMarks[eye + 1].place + kMarks[eye + 4].place) * (.5f / kWidth);
+        brush.circle(middle.x, middle.y, .065f).glow(Color::hex(0x5A3420, .4f));
+        through(eye, eye + 5).keep().fill(Color::hex(0xF2EEE8));
+        brush.stroke(kHair, .004f);
+        brush.circle(middle.x, middle.y, .014f).fill(kHair);
+    }
+    through(30, 35).fill(dark(kSkin, .05f), dark(kSkin, .45f));
+    through(48, 59).fill(Color::hex(0xA85A50));
+    return brush.jpeg();
+}
+
 }  // namespace
 
-void packPhoto(Packer& to) {
+// As its package has installed it: a copy would take 100 MB in each clone.
+void makeFaceModel(const std::string& folder) {
+    auto model = std::filesystem::canonical("/usr/share/dlib/shape_predictor_68_face_landmarks.dat");
+    std::filesystem::create_symlink(model, folder + "/face_landmarks.dat");
+}
+
+void makePhotoFace(const std::string& folder) {
+    Packer to(folder);
     to.begin("photo_face");
     to.add("head", *makeHead());
     std::string marks;
@@ -144,6 +182,7 @@ void packPhoto(Packer& to) {
         to.add(Format::text("skin_{0}", skin - 1), engine::AssetKind::Picture, paintFace({.skin = skin, .bare = true}));
     to.add("mask", engine::AssetKind::Picture, mask());
     to.add("icon_mask", engine::AssetKind::Picture, iconMask());
+    to.add("reference", engine::AssetKind::Picture, reference());
     to.end();
 }
 

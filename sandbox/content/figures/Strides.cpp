@@ -80,7 +80,7 @@ const Standing kStanding[] = {
     {Id::E_LOSE_04_PAUSE, {{0, HandsOnHips}}},
     {Id::E_LOSE_06_PAUSE, {{0, Despair}}},
     {Id::G_IDLE_XF, {{0, KeeperReady}}, 2},
-    {Id::G_JUMP_RW_MISS, {{0, OnSide}}},
+    {Id::G_JUMP_RW_MISS, {{0, Sit}}},
     {Id::P_GETUP_BF, {{0, Supine}, {.35f, Sit}, {.7f, Kneel}, {1, Ready}}},
     {Id::P_GETUP_FF, {{0, Prone}, {.15f, Prone}, {.6f, Kneel}, {1, Ready}}},
     {Id::P_IDLE_XF, {{0, Stand}}, .7f},

@@ -13,16 +13,17 @@ using enum ACTOR_HAND_SHAPE;
 using G = Gesture;
 
 constexpr int kStillBehind = 20001;
+constexpr auto kVictory = ACTOR_HAND_SHAPE(7), kHorns = ACTOR_HAND_SHAPE(8);
 // 10000 stands in for what is missing, those after it are scorers' own, and from 20001 on they are anybody's.
 constexpr std::pair<int, Celebration> kCelebrations[] = {
-    {10000, {G::Cheer, G::Jump, FIST}},
+    {10000, {G::Cheer, G::Jump, kVictory}},
     {10001, {G::None, G::Somersault, FIST}},
     {10002, {G::Wave, G::Cradle}},
     {10003, {G::PointAhead, G::Archer, PISTOL}},
     {10004, {G::Aeroplane, G::Dance, ALOHA}},
     {kStillBehind, {}},
     {20002, {G::Aeroplane, G::FistPump, FIST}},
-    {20003, {G::Cheer, G::KneeSlide, FIST}},
+    {20003, {G::Cheer, G::KneeSlide, kHorns}},
     {20004, {G::None, G::Punch, FIST}},
     {20005, {G::HandOnHeart, G::PointUp, ONE_FINGER}},
     {20006, {G::Cheer, G::Flex, FIST}},

@@ -18,13 +18,16 @@ void packCard(Packer& to, const String& name, uint32_t color) {
 }
 
 void packHands(Packer& to) {
-    // By ACTOR_HAND_SHAPE, from FIST on.
-    constexpr int kStretched[] = {
-        0, Forefinger, Thumb | LittleFinger, Thumb, Thumb | Forefinger, Thumb | Forefinger | MiddleFinger};
-    for (int shape = 1; shape <= int(std::size(kStretched)); ++shape)
+    // The fingers that are stretched, by ACTOR_HAND_SHAPE from FIST on. Those without a name are all other ways to hold them.
+    std::vector<int> stretched = {0, Forefinger, Thumb | LittleFinger, Thumb, Thumb | Forefinger,
+        Thumb | Forefinger | MiddleFinger, Forefinger | MiddleFinger, Forefinger | LittleFinger};
+    for (int fingers = 0; fingers < kAllFingers; ++fingers)
+        if (!std::ranges::count(stretched, fingers)) stretched.push_back(fingers);
+    for (int shape = 1; shape < kHandShapes; ++shape)
         for (auto& side : kSides)
             packThing(to, Format::text("ch_cmn_hand{0}_{1:D2}.prefab", side.side < 0 ? "l" : "r", shape),
-                hand(side, 0, kStretched[shape - 1]), {{-.22f, -.22f, -.1f}, {.22f, .08f, .14f}, .0095f}, skinColor(1), "hand");
+                hand(side, 0, stretched[size_t(shape - 1)]), {{-.22f, -.22f, -.1f}, {.22f, .08f, .14f}, .0095f}, skinColor(1),
+                "hand");
 }
 
 // A trophy stands on the hand, away from the arm.

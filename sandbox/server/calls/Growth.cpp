@@ -1,14 +1,11 @@
-// Limit break, evolution, and the awakening of the national team.
+// Limit break and evolution.
 #include "sandbox/server/rules/Growth.h"
-#include "api/MatchSpNational.h"
-#include "api/SavedGrowth.h"
 #include "sandbox/server/Answers.h"
 #include "sandbox/server/rules/Development.h"
 #include "sandbox/server/rules/Players.h"
 
 using namespace Palvo::HttpRequest;
 using namespace Palvo::HttpRequest::Grow;
-using namespace Palvo::HttpRequest::MatchSpNational;
 
 namespace sandbox {
 
@@ -48,22 +45,6 @@ static void answer(World& world, const TeamPlayerEvolveRequest& request, TeamPla
     showGrowth(world, player, reply);
 }
 
-static void answer(World& world, const MatchSpNationalTeamAwakeRequest&, MatchSpNationalTeamAwakeResponse& reply) {
-    constexpr int kLevelNeeded[] = {30, 40};
-    auto& team = world.ofAccount<SavedNationalTeam>();
-    if (team.awake_level >= int(std::size(kLevelNeeded)) || team.level < kLevelNeeded[team.awake_level])
-        refuse("TEAM_PLAYER_ERROR", "覚醒の条件を満たしていません。");
-    auto& steps =
-        rowOf(world.master().c4->MatchSpNationalAwake, &Common::SSvMatchSpNationalAwakeBase::group_id, team.awake_group_id);
-    auto& step = *steps.level_list[team.awake_level++];
-    world.pay(GameDef::PRIZE_TYPE_COIN, 0, step.need_coin);
-    world.pay(step.need_prize_list);
-    reply.country = New<SSvMatchSpNationalCountry>();
-    copySameFields(team, *reply.country);
-    reply.resource = world.resource();
-    reply.item_list = world.career().items;
-}
-
-ANSWERS(GrowCalls, MatchSpNationalCalls)
+ANSWERS(GrowCalls)
 
 }  // namespace sandbox

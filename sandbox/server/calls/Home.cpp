@@ -9,6 +9,7 @@
 #include "sandbox/server/rules/Deeds.h"
 #include "sandbox/server/rules/Energy.h"
 #include "sandbox/server/rules/Presents.h"
+#include "sandbox/server/rules/Schedule.h"
 #include "sandbox/server/rules/Season.h"
 #include "sandbox/server/rules/Secretary.h"
 #include "sandbox/server/rules/Shop.h"
@@ -51,7 +52,8 @@ static void answer(World& world, const HomeRequest&, HomeResponse& reply) {
     reply.is_login_bonus = !world->has_stamped;
     reply.auto_enable = GameDef::AUTO_BUTTON_STATUS_ENABLE;
     reply.auto_delay = 1000;
-    if (world.career().club->next_league) reply.btn_info_list = {saying(weekOf(world.career()).npc_team_name)};
+    if (weekOf(world.career()).cell_type == GameDef::CALENDAR_CELL_VIEW_TYPE_MATCH)
+        reply.btn_info_list = {saying(weekOf(world.career()).npc_team_name)};
     reply.banner_list = {bannerOf(1, "banner_arena_01", GameDef::BANNER_ACTION_TYPE_EVENT_RESULT),
         bannerOf(2, "banner_news_01", GameDef::BANNER_ACTION_TYPE_WEBVIEW)};
     reply.battle_event_menu_list = Array<Ref<SSvEventMenu>>(0);
@@ -162,8 +164,7 @@ static void answer(World& world, const UserDramaPlayRequest& request, UserDramaP
 static void answer(World& world, const UserStepCurrentMatchIdxRequest&, UserStepCurrentMatchIdxResponse& reply) {
     if (world.career().club->sche_action_type != GameDef::SCHEDULE_ACTION_TYPE_NONE)
         refuse("SKIP_SCHEDULE_DISABLE", "先に試合を終えてください。");
-    nextWeek(world.career(), world.master());
-    world.did(Deed::FinishedWeek);
+    passWeek(world);
     reply.drama_appear_phase_list = Array<int>(0);
     reply.drama_play_phase_list = world.career().drama_play_phases;
 }

@@ -1,10 +1,8 @@
 // Players and staff who come and go.
 #include "sandbox/server/rules/HumanResource.h"
 #include "api/HumanRsrc.h"
-#include "api/MatchSpNational.h"
 #include "api/Tutorial.h"
 #include "api/ZIzavHumanRsrc.h"
-#include "api/ZIzavTutorial.h"
 #include "sandbox/server/Answers.h"
 #include "sandbox/server/rules/Badges.h"
 #include "sandbox/server/rules/Secretary.h"
@@ -13,10 +11,8 @@
 
 using namespace Palvo::HttpRequest;
 using namespace Palvo::HttpRequest::HumanRsrc;
-using namespace Palvo::HttpRequest::MatchSpNational;
 using namespace Palvo::HttpRequest::Tutorial;
 using namespace Palvo::HttpRequest::ZIzavHumanRsrc;
-using namespace Palvo::HttpRequest::ZIzavTutorial;
 
 namespace sandbox {
 
@@ -64,11 +60,6 @@ static void answer(World& world, const TutorialHRPlayerScoutExecRequest& request
     reply.tutorial_skit_list = tutorialSkits(world);
 }
 
-static void answer(
-    World& world, const ZIzavTutorialHRPlayerScoutExecRequest& request, ZIzavTutorialHRPlayerScoutExecResponse& reply) {
-    answerAs<TutorialHRPlayerScoutExecRequest>(world, request, reply);
-}
-
 // ---- Managers
 
 template <class Reply>
@@ -102,42 +93,6 @@ static void answer(World& world, const SecretarySelectExecRequest& request, Secr
     appointSecretary(world, request.secretary_id);
 }
 
-// ---- A national team: its country, then one of the club's managers
-
-static void answer(World& world, const MatchSpNationalCountrySetRequest& request, MatchSpNationalCountrySetResponse&) {
-    using namespace Common;
-    auto& cup = rowOf(world.master().c4->MatchSpNationalCountryPlayable, &SSvMatchSpNationalCountryPlayableBase::national_cup_id,
-        request.national_cup_id);
-    auto& post = world.ofCareer<SavedNationalPost>();
-    post.cup_id = cup.national_cup_id;
-    post.country = rowOf(cup.country_list, &SSvMatchSpNationalCountryPlayableInfo::country, request.country).country;
-    post.hc_id = 0;
-}
-
-static void answer(World& world, const MatchSpNationalHeadcoachListRequest&, MatchSpNationalHeadcoachListResponse& reply) {
-    reply.own_hc_id = world.ofCareer<SavedNationalPost>().hc_id;
-    reply.hc_list = world.career().headcoaches;
-}
-
-static void answer(World& world, const MatchSpNationalHeadcoachSetRequest& request, MatchSpNationalHeadcoachSetResponse&) {
-    if (!world.career().headcoaches.find([&](auto& coach) { return coach->id == request.id; }))
-        refuse("SP_NATIONAL_MATCH_HEADCOACH_NOT_FOUND", "この監督とは契約していません。");
-    world.ofCareer<SavedNationalPost>().hc_id = request.id;
-}
-
-// ---- Loans
-
-// He goes back to the club of the second career.
-static void answer(
-    World& world, const TeamPlayerSlotFromZIzavResetRequest& request, TeamPlayerSlotFromZIzavResetResponse& reply) {
-    auto player = world.player(request.uid);
-    if (player->d_type != PALVO::Server::Define::GameDef::PLAYER_DATA_TYPE_ZIZAV)
-        refuse("DATA_NOT_EXIST", "この選手はレンタル中ではありません。");
-    world.career().players.remove(player);
-    reply.resource = world.resource();
-    reply.kld_coin = reply.resource->coin;
-}
-
-ANSWERS(HumanRsrcCalls, MatchSpNationalCalls, TutorialCalls, ZIzavHumanRsrcCalls, ZIzavTutorialCalls)
+ANSWERS(HumanRsrcCalls, TutorialCalls, ZIzavHumanRsrcCalls)
 
 }  // namespace sandbox

@@ -1,20 +1,24 @@
 // League matches, and what all competitions share.
 #include "api/Match.h"
 #include "api/Replay.h"
+#include "api/ZIzavMatch.h"
 #include "sandbox/server/Answers.h"
-#include "sandbox/server/rules/Career.h"
+#include "sandbox/server/rules/Competitions.h"
 #include "sandbox/server/rules/Deeds.h"
 #include "sandbox/server/rules/Fixture.h"
 #include "sandbox/server/rules/Rewards.h"
+#include "sandbox/server/rules/Schedule.h"
 #include "sandbox/server/rules/Season.h"
 #include "sandbox/server/rules/Showcase.h"
 #include "sandbox/server/rules/Stages.h"
 #include "sandbox/server/rules/Standings.h"
+#include "sandbox/server/rules/Tasks.h"
 #include "sandbox/server/rules/Teams.h"
 #include "sandbox/server/rules/Town.h"
 
 using namespace Palvo::HttpRequest;
 using namespace Palvo::HttpRequest::Match;
+using namespace Palvo::HttpRequest::ZIzavMatch;
 
 namespace sandbox {
 
@@ -25,9 +29,7 @@ constexpr int kLeagueTrophy = 0;
 static Fixture leagueMatch(World& world, const Round& round) {
     if (round.empty()) refuse("MATCH_LEAGUE_WRONG_SCHEDULE", "今週はリーグ戦がありません。");
     auto& other = *world.career().league[round[0]->team_idx_h + round[0]->team_idx_a];
-    auto rival = newRival(world.master(), other.standing->team_name, other.standing->emblem_country_id, other.grade);
-    rival->club->league_rank = other.standing->rank;
-    return {rival, GameDef::MATCH_CATEGORY_SCHE_LEAGUE, leagueOf(world.career(), world.master()).name, round[0]->team_idx_h == 0};
+    return {rivalOf(world.master(), other), leagueCategory(world), currentLeague(world).terms.name, round[0]->team_idx_h == 0};
 }
 
 static void tellRank(World& world, int place, SSvMatchTeam& team) {
@@ -38,7 +40,8 @@ static void tellRank(World& world, int place, SSvMatchTeam& team) {
 template <class Reply>
 static void showLeague(World& world, const Round& round, Reply& reply) {
     reply.league_id = world.career().club->league_id;
-    reply.join_team_list = joinTeamsOf(world.career());
+    reply.join_team_list = joinTeamsOf(world.career(), world.career().league);
+    reply.is_gain_first_prize = honourOf(world, leagueCategory(world), reply.league_id).wins > 0;
     reply.matching_list = round;
     reply.team_ranking_list = tableOf(world.career());
     reply.player_ranking_list_goal = bestPlayersOf(world.career(), Goals);
@@ -59,19 +62,26 @@ static void answer(World& world, const MatchLeagueMenuRequest&, MatchLeagueMenuR
 // The table, the calendar and the players' statistics follow from the replay; then the next week begins.
 static void answer(World& world, const MatchLeagueMatchExecRequest& request, MatchLeagueMatchExecResponse& reply) {
     Round round = roundOf(world.career());
-    Played& played = play(world, leagueMatch(world, round), request.idx, reply);
+    bool isMain = world.mode() == Mode::Main;
+    Fixture fixture = leagueMatch(world, round);
+    requireAction(world, isMain ? GameDef::SCHEDULE_ACTION_TYPE_LEAGUE_MATCH : GameDef::SCHEDULE_ACTION_TYPE_ZIZAV_LEAGUE_MATCH);
+    Played& played = play(world, fixture, request.idx, reply);
     auto& result = *played.result;
     result.league_sche_idx = world.career().week + 1;
-    settle(*round[0], played.match.goals[0], played.match.goals[1]);
+    settle(*round[0], played.match);
     countSeason(world, played);
-    rewardLeague(world, played);
+    reward(world, played, currentLeague(world).terms);
+    countTasks(world, fixture, played);
     if (played.own == 0) wearOut(world, GameDef::PRIZE_TYPE_TENANT);
     wearOut(world, GameDef::PRIZE_TYPE_EQUIPMENT);
     nextWeek(world.career(), world.master(), round);
     showLeague(world, round, result);
     tellRank(world, round[0]->team_idx_h, *result.team_info_home);
     tellRank(world, round[0]->team_idx_a, *result.team_info_away);
-    result.win_championship = roundOf(world.career()).empty() && world.career().club->league_rank == 1;
+    auto& club = *world.career().club;
+    bool isOver = roundOf(world.career()).empty();
+    if (isOver) result.match_prize->win_prize_list = award(world, fixture.category, club.league_id, club.league_rank);
+    result.win_championship = isOver && club.league_rank == 1;
     world.did(Deed::PlayedLeagueMatch);
     world.did(Deed::FinishedWeek);
     if (result.match_result == GameDef::MATCH_RESULT_SINGLE_WIN) world.did(Deed::WonLeagueMatch);
@@ -84,24 +94,22 @@ static void answer(World& world, const MatchLeagueMatchResultRequest&, MatchLeag
     report(world, GameDef::MATCH_CATEGORY_SCHE_LEAGUE, reply);
 }
 
-// A league is entered before its first match, with a sponsor who pays once a season.
-static void answer(World& world, const MatchLeagueEntryRequest& request, MatchLeagueEntryResponse& reply) {
-    Career& career = world.career();
-    if (career.week > 0 || career.sponsor_year == career.club->year)
-        refuse("MATCH_LEAGUE_WRONG_SCHEDULE", "今季のリーグにはすでに参加しています。");
-    career.sponsor_year = career.club->year;
-    career.club->league_id = world.master().league(request.league_id).league_id;
-    beginSeason(world.career(), world.master());
-    world.career().resource->coin += world.master().sponsor(request.sponser_id).coin;
-    reply.resource = world.resource();
-    reply.drama_play_phase_list = world.career().drama_play_phases;
+// The second career's tell of its tasks too.
+static void answer(World& world, const ZIzavMatchLeagueMenuRequest& request, ZIzavMatchLeagueMenuResponse& reply) {
+    answerAs<MatchLeagueMenuRequest>(world, request, reply);
+    showTasksAgainst(world, leagueMatch(world, roundOf(world.career())), reply);
+}
+
+static void answer(World& world, const ZIzavMatchLeagueMatchResultRequest&, ZIzavMatchLeagueMatchResultResponse& reply) {
+    report(world, leagueCategory(world), reply);
 }
 
 // ---- All competitions
 
 static void answer(World& world, const MatchOpponentTeamInfoRequest& request, MatchOpponentTeamInfoResponse& reply) {
     if (isStageTeam(request.npc_team_id)) return showSquad(*stageTeam(world, request.npc_team_id), 1, reply);
-    showSquad(*leagueMatch(world, roundOf(world.career())).rival, 1, reply);
+    auto rival = dueRival(world);
+    showSquad(rival ? *rival : *leagueMatch(world, roundOf(world.career())).rival, 1, reply);
 }
 
 static void answer(World& world, const MatchGetAnimRequest& request, MatchExecResponseBase& reply) {
@@ -120,16 +128,6 @@ static void answer(World& world, const TutorialV3MatchLeagueMatchExecRequest&, M
     playFirstMatch(world, reply);
 }
 
-// ---- Cups that a game which goes on by itself may enter
-
-static void answer(World& world, const MatchCupListForAutoSettingRequest&, MatchCupListForAutoSettingResponse& reply) {
-    reply.cup_info_list = leagueOf(world.career(), world.master()).cup_id_list.map([](int id) {
-        auto cup = New<SSvCupInfo>();
-        cup->cup_id = id;
-        return cup;
-    });
-}
-
-ANSWERS(MatchCalls)
+ANSWERS(MatchCalls, ZIzavMatchCalls)
 
 }  // namespace sandbox

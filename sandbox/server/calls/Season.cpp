@@ -1,6 +1,7 @@
 // Tables, statistics and past seasons.
 #include "api/TeamInfo.h"
 #include "sandbox/server/Answers.h"
+#include "sandbox/server/rules/Schedule.h"
 #include "sandbox/server/rules/Standings.h"
 
 using namespace Palvo::HttpRequest;
@@ -13,7 +14,7 @@ static void answer(World&, const TeamInfoMenuRequest&, TeamInfoMenuResponse& rep
 static void answer(World& world, const TeamInfoStatsTeamRequest&, TeamInfoStatsTeamResponse& reply) {
     reply.team_name = world.career().club->club_name;
     reply.sponser_id = world.career().uniform->sponser_id;
-    reply.cup_result_list = Array<Ref<SSvTeamInfoCupResult>>(0);
+    reply.cup_result_list = cupResultsOf(world);
     reply.league_result = leagueResultOf(world.career());
 }
 

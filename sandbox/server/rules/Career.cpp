@@ -83,7 +83,9 @@ Ref<Career> newCareer(const Master& master, double now) {
 }
 
 Ref<Career> newSecondCareer(const Master& master, double now) {
-    return ownCareer(master, now, "あけぼのFC", kFirstUidOfSecond, kSquadOfSecond);
+    auto career = ownCareer(master, now, "あけぼのFC", kFirstUidOfSecond, kSquadOfSecond);
+    for (auto& player : career->players) player->d_type = GameDef::PLAYER_DATA_TYPE_ZIZAV;
+    return career;
 }
 
 // One of the best players who can be drawn, on a stage.

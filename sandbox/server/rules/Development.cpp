@@ -1,5 +1,6 @@
 #include "sandbox/server/rules/Development.h"
 
+#include "api/Match.h"
 #include "sandbox/server/Answers.h"
 #include "sandbox/server/rules/Decks.h"
 #include "sandbox/server/rules/Deeds.h"
@@ -7,6 +8,7 @@
 #include "sandbox/server/rules/Nicknames.h"
 #include "sandbox/server/rules/Players.h"
 #include "sandbox/server/rules/Purse.h"
+#include "sandbox/server/rules/Rentals.h"
 #include "sandbox/server/rules/Squad.h"
 #include "sandbox/server/rules/Wear.h"
 
@@ -140,28 +142,6 @@ Array<Ref<SSvSkillUpInfo>> previewsOf(SSvPlayerDetail& player, const Master& mas
     return previews;
 }
 
-Ref<SSvPlayerAwakeInfo> awakeningOf(SSvPlayerDetail& player, const Master& master) {
-    auto info = New<SSvPlayerAwakeInfo>();
-    auto after = copyOf(player);
-    auto loanSlots = [](auto& card) { return card.loan_ress.where([](auto& slot) { return slot->is_unlock() == 1; }).size(); };
-    info->flag_awake_max = player.aw_lv >= player.aw_lv_max;
-    if (!info->flag_awake_max) awaken(*after, master);
-    info->cur_level = info->new_level = player.lv;
-    info->cur_level_max = player.lv_max;
-    info->new_level_max = after->lv_max;
-    info->cur_loandeal_slot_num = loanSlots(player);
-    info->new_loandeal_slot_num = loanSlots(*after);
-    info->cur_skill_level = player.aw_lv + 1;
-    info->new_skill_level = after->aw_lv + 1;
-    info->cur_skill_inherit_num = player.skl_ih_slots.size();
-    info->new_skill_inherit_num = after->skl_ih_slots.size();
-    info->cur_player_score = player.pl_gr_sc;
-    info->new_player_score = after->pl_gr_sc;
-    for (auto& ability : player.abis)
-        if (ability->need_awake_level() == player.aw_lv + 1) info->new_ability_id = ability->ability_id();
-    return info;
-}
-
 Ref<SSvPlayerHeadcoachEvolveInfo> coachOfferOf(World& world, const SSvPlayerDetail& player) {
     if (!player.hc_id || world.mode() != Mode::Main) return nullptr;
     auto offer = New<SSvPlayerHeadcoachEvolveInfo>();
@@ -203,6 +183,40 @@ void gainExperience(SSvPlayerDetail& player, const Master& master, int exp) {
     for (auto& parameter : player.pms)
         if (parameter->pm_type < GameDef::PLAYER_PARAM_TYPE_TACTICS) parameter->vals[0] += (player.lv - before) * kGainPerLevel;
     evaluate(player, master);
+}
+
+Ref<SSvMatchResultPlayerExp> train(const Master& master, SSvPlayerDetail& player, int exp) {
+    auto gain = New<SSvMatchResultPlayerExp>();
+    gain->player_uid = player.uniq_id;
+    gain->rarity = player.rarity;
+    gain->cur_level = player.lv;
+    gain->cur_exp = player.exp;
+    gainExperience(player, master, exp);
+    gain->new_level = player.lv;
+    gain->new_exp = player.exp;
+    return gain;
+}
+
+Ref<SSvPlayerAwakeInfo> awakeningOf(SSvPlayerDetail& player, const Master& master) {
+    auto info = New<SSvPlayerAwakeInfo>();
+    auto after = copyOf(player);
+    auto loanSlots = [](auto& card) { return card.loan_ress.where([](auto& slot) { return slot->is_unlock() == 1; }).size(); };
+    info->flag_awake_max = player.aw_lv >= player.aw_lv_max;
+    if (!info->flag_awake_max) awaken(*after, master);
+    info->cur_level = info->new_level = player.lv;
+    info->cur_level_max = player.lv_max;
+    info->new_level_max = after->lv_max;
+    info->cur_loandeal_slot_num = loanSlots(player);
+    info->new_loandeal_slot_num = loanSlots(*after);
+    info->cur_skill_level = player.aw_lv + 1;
+    info->new_skill_level = after->aw_lv + 1;
+    info->cur_skill_inherit_num = player.skl_ih_slots.size();
+    info->new_skill_inherit_num = after->skl_ih_slots.size();
+    info->cur_player_score = player.pl_gr_sc;
+    info->new_player_score = after->pl_gr_sc;
+    for (auto& ability : player.abis)
+        if (ability->need_awake_level() == player.aw_lv + 1) info->new_ability_id = ability->ability_id();
+    return info;
 }
 
 void awaken(SSvPlayerDetail& player, const Master& master) {
@@ -309,6 +323,7 @@ void useUp(World& world, int64_t uniqId) {
     SSvPlayerDetail& player = anywhere(world, uniqId);
     if (player.f_lock) refuse("TEAM_PLAYER_ERROR", "ロックされている選手です。");
     if (player.is_loan) refuse("TEAM_PLAYER_ERROR", "留学中の選手です。");
+    if (rentedPlayers(world).contains(uniqId)) refuse("TEAM_PLAYER_ERROR", "レンタル中の選手です。");
     if (playersInDecks(world).contains(uniqId)) refuse("PLAYER_MOVE_NOT_RESERVE", "チームに編成されている選手です。");
     auto& list = playersIn(world, storageOf(world, uniqId));
     list = list.where([&](auto& other) { return other->uniq_id != uniqId; });

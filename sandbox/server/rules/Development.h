@@ -4,6 +4,10 @@
 #include "api/Player.h"
 #include "sandbox/master/Master.h"
 
+namespace Palvo::HttpRequest {
+struct SSvMatchResultPlayerExp;
+}
+
 // How players get better at what they can do.
 namespace sandbox {
 
@@ -17,7 +21,9 @@ constexpr int kLimitBreakSlot = 3;  // the type of a slot; all others have 1
 // Says in each slot what can be learnt there next, and opens what his awakenings have earned him.
 void offerSteps(SSvPlayerDetail& player, const Master& master);
 void gainExperience(SSvPlayerDetail& player, const Master& master, int exp);  // each level raises his parameters
-void awaken(SSvPlayerDetail& player, const Master& master);                   // for free, whatever he lacks
+Ref<Palvo::HttpRequest::SSvMatchResultPlayerExp> train(const Master& master, SSvPlayerDetail& player, int exp);  // and tells it
+Ref<Palvo::HttpRequest::Grow::SSvPlayerAwakeInfo> awakeningOf(SSvPlayerDetail& player, const Master& master);    // of his next
+void awaken(SSvPlayerDetail& player, const Master& master);  // for free, whatever he lacks
 Array<Ref<Palvo::HttpRequest::SSvAbility> > abilitiesOf(
     const SSvPlayerDetail& player, const Master& master);                    // with those of nickname and gear
 Array<int> skillIdsOf(const SSvPlayerDetail& player, const Master& master);  // own, inherited, and from all else

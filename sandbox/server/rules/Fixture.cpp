@@ -21,19 +21,20 @@ static bool hasPlayerAway(const Career& club, const SSvTeamDeckData& deck) {
 }
 
 void announce(World& world, const Fixture& fixture, wire::Record& menu) {
+    const Career& club = fixture.own ? *fixture.own : world.career();
     MatchLeagueMenuResponse all;
-    all.active_deck_idx = world.career().active_deck_idx;
+    all.active_deck_idx = club.active_deck_idx;
     all.selected_coaching_id = instructionOf(world);
     all.match_auto_deck_info_list = Array<Ref<SSvMatchAutoDeckInfo>>(0);
     all.deck_caution_icon_info_list = Array<Ref<SSvDeckCautionIconInfo>>(0);
-    for (auto& deck : world.career().decks) {
-        auto own = teamOf(world.career(), *deck), rival = teamOf(*fixture.rival, *fixture.rival->decks[0]);
+    for (auto& deck : club.decks) {
+        auto own = teamOf(club, *deck), rival = teamOf(*fixture.rival, *fixture.rival->decks[0]);
         rival->deck_index = deck->deck_idx;
         showAffinity(*own, *rival);
         showAffinity(*rival, *own);
         all.team_info_h_list.add(fixture.isOwnHome ? own : rival);
         all.team_info_a_list.add(fixture.isOwnHome ? rival : own);
-        all.exists_unavailable_list.add(hasPlayerAway(world.career(), *deck));
+        all.exists_unavailable_list.add(hasPlayerAway(club, *deck));
         auto graph = New<SSvMatchTeamGraph>();
         graph->deck_idx = deck->deck_idx;
         graph->flag_graph_change = GameDef::TEAM_GRAPH_TYPE_NORMAL;
@@ -87,9 +88,9 @@ static Played& file(World& world, const Fixture& fixture, int own, int64_t id, m
 Played& play(World& world, const Fixture& fixture, int deck, wire::Record& reply) {
     int own = !fixture.isOwnHome;
     const Career* clubs[] = {fixture.rival.get(), fixture.rival.get()};
-    clubs[own] = &world.career();
+    clubs[own] = fixture.own ? fixture.own.get() : &world.career();
     Ref<SSvTeamDeckData> decks[] = {fixture.rival->decks[0], fixture.rival->decks[0]};
-    decks[own] = deckOf(world.career(), deck);
+    decks[own] = deckOf(*clubs[own], deck);
     if (hasPlayerAway(*clubs[own], *decks[own]))
         refuse("MATCH_LOANDEAL_PLAYER_IN_TEAMORDER", "移籍特訓中の選手が編成されています。");
     MatchLeagueMatchExecResponse filed;
@@ -109,7 +110,7 @@ Played& play(World& world, const Fixture& fixture, int deck, wire::Record& reply
     result->team_info_away = teamOf(*clubs[1], *decks[1]);
     result->drama_appear_phase_list = Array<int>(0);
     result->drama_play_phase_list = world.career().drama_play_phases;
-    showSquad(world.career(), deck, *result);
+    showSquad(*clubs[own], deck, *result);
     world.did(Deed::PlayedMatch);
     world.did(Deed::ScoredGoal, played.match.goals[own]);
     if (result->match_result == GameDef::MATCH_RESULT_SINGLE_WIN) world.did(Deed::WonMatch);
@@ -142,6 +143,7 @@ void report(World& world, int category, wire::Record& result) {
         refuse("MATCH_LEAGUE_RESULT_NOT_FOUND", "試合結果が見つかりません。");
     world.played->result->resource = world.resource();
     copySameFields(*world.played->result, result);
+    for (auto& more : world.played->more) copySameFields(*more, result);
 }
 
 }  // namespace sandbox

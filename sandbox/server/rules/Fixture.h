@@ -15,6 +15,7 @@ struct Fixture {
     matches::Kind kind = matches::Kind::League;
     int trophy = -1;             // of a final: the model that the winners lift, 0 to 3
     int firstLeg[2] = {-1, -1};  // of a second leg: our goals in the first, and theirs
+    Ref<Career> own = nullptr;   // a side squad `asClub`; none: the club itself
 };
 
 // What it leaves behind.
@@ -24,6 +25,7 @@ struct Played : Object {
     matches::Match match;
     Ref<Palvo::HttpRequest::Match::MatchExecResponseBase> replay;
     Ref<Palvo::HttpRequest::Match::MatchLeagueMatchResultResponse> result;
+    Array<Ref<wire::Record>> more;  // what its competition adds to the result
 };
 
 // Fills what this menu has of the fields that all menus share: the teams, an entry a deck.

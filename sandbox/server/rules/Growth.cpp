@@ -49,18 +49,6 @@ int abilityOfLimitBreak(const Master& master, const SSvPlayerDetail& player) {
     return best;
 }
 
-void reach(SSvPlayerDetail& player, const SSvPlayerLimitBreakInfo& gains) {
-    player.lb_cnt = gains.breakthrough_level;
-    if (!player.ps_skl_lb) player.ps_skl_lb = New<SSvPlaystyleSkillBreak>();
-    player.ps_skl_lb->is_unlock = 1;
-    player.ps_skl_lb->ids = {gains.skill_id, 0, 0};
-    player.ps_skl_lb->lvs = {gains.skill_level, gains.max_skill_level};
-    if (gains.ability_id) player.abis[0]->vals[0] = gains.ability_id;
-    ParameterGains all;
-    for (int type = 1; type < GameDef::PLAYER_PARAM_TYPE_TACTICS; ++type) all[type] = player.lb_cnt * kGainPerBreak;
-    setBonus(player, GameDef::PLAYER_PARAM_BONUS_TYPE_LIMIT_BREAK_RESULT, all);
-}
-
 // ---- Evolution
 
 // None: he has no evolution left.
@@ -105,6 +93,18 @@ void rise(SSvPlayerDetail& player, const Master& master, const Common::SSvPlayer
 }
 
 }  // namespace
+
+void reach(SSvPlayerDetail& player, const SSvPlayerLimitBreakInfo& gains) {
+    player.lb_cnt = gains.breakthrough_level;
+    if (!player.ps_skl_lb) player.ps_skl_lb = New<SSvPlaystyleSkillBreak>();
+    player.ps_skl_lb->is_unlock = 1;
+    player.ps_skl_lb->ids = {gains.skill_id, 0, 0};
+    player.ps_skl_lb->lvs = {gains.skill_level, gains.max_skill_level};
+    if (gains.ability_id) player.abis[0]->vals[0] = gains.ability_id;
+    ParameterGains all;
+    for (int type = 1; type < GameDef::PLAYER_PARAM_TYPE_TACTICS; ++type) all[type] = player.lb_cnt * kGainPerBreak;
+    setBonus(player, GameDef::PLAYER_PARAM_BONUS_TYPE_LIMIT_BREAK_RESULT, all);
+}
 
 bool isMaterialFor(const SSvPlayerDetail& player, const SSvPlayerDetail& material) {
     return material.uniq_id != player.uniq_id && material.g_id == player.g_id && material.rarity >= kLeastRarityToBreak;

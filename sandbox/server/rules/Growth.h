@@ -16,7 +16,8 @@ constexpr int levelsOfMaterial(int itsLimitBreaks) { return itsLimitBreaks + 1; 
 // All that he gains between where he is and this level.
 Ref<Palvo::HttpRequest::Grow::SSvPlayerLimitBreakInfo> limitBreakOf(
     const Master& master, const SSvPlayerDetail& player, int level);
-void breakLimit(World& world, SSvPlayerDetail& player, int64_t materialPlayer, int materialItem);  // one of the two is 0
+void reach(SSvPlayerDetail& player, const Palvo::HttpRequest::Grow::SSvPlayerLimitBreakInfo& gains);  // for free
+void breakLimit(World& world, SSvPlayerDetail& player, int64_t materialPlayer, int materialItem);     // one of the two is 0
 
 void evolve(World& world, SSvPlayerDetail& player);
 

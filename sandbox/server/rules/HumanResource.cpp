@@ -2,6 +2,7 @@
 
 #include "sandbox/matches/Dice.h"
 #include "sandbox/server/World.h"
+#include "sandbox/server/rules/Agents.h"
 #include "sandbox/server/rules/Assistants.h"
 #include "sandbox/server/rules/Badges.h"
 #include "sandbox/server/rules/Catalogue.h"
@@ -54,25 +55,30 @@ bool hasManager(World& world, int id) {
 
 int below(matches::Dice& dice, int count) { return std::min(int(dice.between(0, float(count))), count - 1); }
 
-int drawRarity(matches::Dice& dice, const Level& level) {
+// In the second career an agent finds the players.
+const Agent* agentIn(World& world) { return world.mode() == Mode::Second ? &currentAgent(world) : nullptr; }
+const int* percentsOf(World& world) { return agentIn(world) ? agentIn(world)->percent : levelOf(world).percent; }
+
+int drawRarity(matches::Dice& dice, const int* percent) {
     int roll = below(dice, 100), rarity = 1;
-    while ((roll -= level.percent[rarity - 1]) >= 0) ++rarity;
+    while ((roll -= percent[rarity - 1]) >= 0) ++rarity;
     return rarity;
 }
 
 void findPlayers(World& world, SavedScouting& saved, matches::Dice& dice) {
     const Level& level = levelOf(world);
     int wanted = rowOf(world.master().c2->Scout, &Common::SSvScoutBase::scout_id, level.level).listup_num;
-    saved.signings = 0;
+    saved.agent_id = agentIn(world) ? agentIn(world)->id : 0;
     saved.lineup = Array<Ref<SSvScoutPlayer>>(0);
     saved.players = Array<int>(0);
     for (int i = 0; i < wanted + secretaryOf(world).moreCandidates; ++i) {
-        auto free = catalogue(drawRarity(dice, level)).where([&](int id) {
+        int rarity = drawRarity(dice, percentsOf(world));
+        auto free = (agentIn(world) ? clientsOf(*agentIn(world), rarity) : catalogue(rarity)).where([&](int id) {
             return !saved.players.contains(id) && !world.career().players.find([&](auto& own) { return own->d_id == id; });
         });
         if (free.empty()) continue;
         auto found = New<SSvScoutPlayer>();
-        found->lineup_id = int64_t(saved.month) * 100 + i + 1;
+        found->lineup_id = (int64_t(saved.month) * 10 + saved.agent_id) * 100 + i + 1;
         found->list_idx = saved.lineup.size();
         found->is_new = 1;
         saved.lineup.add(found);
@@ -111,7 +117,8 @@ void report(World& world, int type, const char* message, int destination) {
 SavedScouting& scouting(World& world) {
     auto& saved = world.ofCareer<SavedScouting>();
     int month = 1 + world.career().seasons.size() * kMonthsInSeason + world.career().week / kWeeksInMonth;
-    if (saved.month == month) return saved;
+    if (saved.month == month && (!agentIn(world) || saved.agent_id == agentIn(world)->id)) return saved;
+    if (saved.month != month) saved.signings = 0;
     if (std::exchange(saved.month, month) && world.mode() == Mode::Main) {
         report(world, GameDef::SECRETARY_INFO_TYPE_PLAYER_SCOUTLIST_UPDATE, "スカウトの候補リストが新しくなりました。",
             GameDef::DESTINATION_TYPE_HR_PLAYER_SCOUTLIST);
@@ -148,7 +155,7 @@ Ref<SSvScoutInfo> scoutInfo(World& world) {
     for (int rarity = kRarities; rarity >= 1; --rarity) {
         auto expect = New<SSvScoutExpect>();
         expect->rarity = rarity;
-        expect->value = (levelOf(world).percent[rarity - 1] + kPercentInPip - 1) / kPercentInPip;
+        expect->value = (percentsOf(world)[rarity - 1] + kPercentInPip - 1) / kPercentInPip;
         info->expect.add(expect);
     }
     return info;

@@ -89,6 +89,7 @@ static void onDeed(World& world, Deed deed, int count) {
 }
 
 static void addBadges(World& world, Badges& badges) {
+    if (world.mode() != Mode::Main) return;  // the second career has tasks instead
     constexpr std::pair<int, int> kTabs[] = {
         {GameDef::MISSION_CATEGORY_MAIN, GameDef::MENU_BADGE_TYPE_MISSION_TAB_MAIN},
         {GameDef::MISSION_CATEGORY_DAILY, GameDef::MENU_BADGE_TYPE_MISSION_TAB_DAILY},

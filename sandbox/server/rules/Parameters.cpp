@@ -1,6 +1,6 @@
 #include "sandbox/server/rules/Parameters.h"
 
-#include "api/Player.h"
+#include "sandbox/server/rules/Records.h"
 
 namespace sandbox {
 
@@ -14,6 +14,13 @@ void setBonus(SSvPlayerDetail& player, int bonusType, const ParameterGains& gain
         parameter->buffs.add(New<SSvParamaterBuff>());
         parameter->buffs.last()->vals = {bonusType, gain->second * 1000, gain->second * 1000};
     }
+}
+
+void setTrainingBonus(SSvPlayerDetail& player) {
+    ParameterGains gains;
+    for (auto& one : player.loan_ress)
+        for (auto& parameter : one->pms) gains[parameter.get(0)] += parameter.get(1);
+    setBonus(player, GameDef::PLAYER_PARAM_BONUS_TYPE_LOANDEAL_RESULT, gains);
 }
 
 }  // namespace sandbox

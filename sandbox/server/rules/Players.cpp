@@ -3,6 +3,9 @@
 #include "sandbox/server/Answers.h"
 #include "sandbox/server/rules/Decks.h"
 #include "sandbox/server/rules/Deeds.h"
+#include "sandbox/server/rules/Photo.h"
+#include "sandbox/server/rules/Rentals.h"
+#include "sandbox/server/rules/Squad.h"
 #include "sandbox/server/rules/Strategy.h"
 
 #include <set>
@@ -68,15 +71,17 @@ SSvPlayerDetail& anywhere(World& world, int64_t uniqId) {
     for (auto& storage : world.career().storages)
         for (auto& player : storage->players)
             if (player->uniq_id == uniqId) return *player;
+    if (auto* photo = photosOf(world).players.find([&](auto& player) { return player->uniq_id == uniqId; })) return **photo;
     return *world.player(uniqId);
 }
 
 // Out of their list; who plays in a deck stays.
-static Array<Ref<SSvPlayerDetail>> release(World& world, const Array<int64_t>& uniqIds, int from) {
-    auto& players = playersIn(world, from);
+static Array<Ref<SSvPlayerDetail>> release(World& world, const Array<int64_t>& uniqIds, Array<Ref<SSvPlayerDetail>>& players) {
     auto leaving = players.where([&](auto& player) { return uniqIds.contains(player->uniq_id); });
     if (leaving.size() != uniqIds.size()) refuse("DATA_NOT_EXIST", "この選手は在籍していません。");
     if (leaving.find([](auto& player) { return player->is_loan; })) refuse("PLAYER_MOVE_IN_LOANDEAL", "留学中の選手です。");
+    if (leaving.find([&](auto& player) { return photosOf(world).slots.contains(player->uniq_id); }))
+        refuse("PLAYER_MOVE_NOT_IN_USE_RORIZIRODI_PLAYER", "登録枠に入っている選手です。");
     for (auto& deck : world.career().decks)
         for (auto& player : leaving)
             if (deck->player_uid_list.contains(player->uniq_id))
@@ -89,6 +94,7 @@ Ref<SSvPlayerDetail> sign(World& world, const Ref<SSvPlayerDetail>& card) {
     Career& career = world.career();
     if (career.players.size() >= kMostPlayers) refuse("PLAYER_MOVE_OVER_PLAYER_NUM", "これ以上は入れられません。");
     card->uniq_id = world.newUid();
+    if (world.mode() == Mode::Second) card->d_type = GameDef::PLAYER_DATA_TYPE_ZIZAV;
     giveFreeShirts(career, *card);
     career.players.add(card);
     career.new_players.add(card->uniq_id);
@@ -99,20 +105,44 @@ Ref<SSvPlayerDetail> sign(World& world, const Ref<SSvPlayerDetail>& card) {
 void move(World& world, const Array<int64_t>& uniqIds, int from, int to) {
     if (playersIn(world, to).size() + uniqIds.size() > describe(world, to)->max_num)
         refuse("PLAYER_MOVE_OVER_PLAYER_NUM", "これ以上は入れられません。");
-    auto moving = release(world, uniqIds, from);
+    for (int64_t rented : rentedPlayers(world))
+        if (uniqIds.contains(rented)) refuse("TEAM_PLAYER_ERROR", "レンタル中の選手です。");
+    auto moving = release(world, uniqIds, playersIn(world, from));
     playersIn(world, to).addAll(moving);
 }
 
+Array<Ref<SSvPrize>> retirePrizes(const Master& master, const SSvPlayerDetail& player) {
+    Ref<Common::SSvPlayerRetirePrizeBase> best;
+    for (auto& row : master.c3->PlayerRetirePrize) {
+        bool fits = row->rarity == player.rarity && row->retire_player_type == player.retire_type && row->min_level <= player.lv;
+        if (fits && (!best || row->min_level > best->min_level)) best = row;
+    }
+    return best ? best->prize_list : Array<Ref<SSvPrize>>(0);
+}
+
+Ref<SSvPlayerDetail> takeOut(Career& career, const Master& master, int64_t uniqId) {
+    if (career.players.size() <= kStarters + kBench) refuse("TEAM_PLAYER_ERROR", "これ以上は選手を減らせません。");
+    Ref<SSvPlayerDetail> player = &rowOf(career.players, &SSvPlayerDetail::uniq_id, uniqId);
+    career.players.remove(player);
+    career.new_players.remove(uniqId);
+    for (auto& shirts : career.shirts) giveShirt(*shirts, uniqId, 0);
+    for (auto& preset : career.presets)
+        for (auto& deck : preset->decks) replaceLeavers(*deck, career, master);
+    for (auto& deck : career.decks) {
+        replaceLeavers(*deck, career, master);
+        evaluate(*deck, career, master);
+    }
+    takePlaces(career);
+    return player;
+}
+
 void retire(World& world, const Array<int64_t>& uniqIds, int from) {
-    for (auto& player : release(world, uniqIds, from)) {
+    auto& photos = photosOf(world).players;
+    bool areOfPhotos = photos.find([&](auto& player) { return uniqIds.contains(player->uniq_id); });
+    for (auto& player : release(world, uniqIds, areOfPhotos ? photos : playersIn(world, from))) {
         if (player->f_lock) refuse("TEAM_PLAYER_ERROR", "ロックされている選手です。");
-        Ref<Common::SSvPlayerRetirePrizeBase> best;
-        for (auto& row : world.master().c3->PlayerRetirePrize) {
-            bool fits =
-                row->rarity == player->rarity && row->retire_player_type == player->retire_type && row->min_level <= player->lv;
-            if (fits && (!best || row->min_level > best->min_level)) best = row;
-        }
-        if (best) world.give(best->prize_list);
+        if (rentedPlayers(world).contains(player->uniq_id)) refuse("TEAM_PLAYER_ERROR", "この選手は放出できません。");
+        world.give(retirePrizes(world.master(), *player));
         world.did(Deed::RetiredPlayer);
     }
 }

@@ -5,6 +5,7 @@
 #include "sandbox/server/rules/Fixture.h"
 #include "sandbox/server/rules/Nicknames.h"
 #include "sandbox/server/rules/Records.h"
+#include "sandbox/server/rules/Rentals.h"
 #include "sandbox/server/rules/Shop.h"
 #include "sandbox/server/rules/Standings.h"
 #include "sandbox/server/rules/Town.h"
@@ -41,18 +42,6 @@ void countSeason(World& world, const Played& played) {
     }
 }
 
-static Ref<SSvMatchResultPlayerExp> train(const Master& master, SSvPlayerDetail& player, int exp) {
-    auto gain = New<SSvMatchResultPlayerExp>();
-    gain->player_uid = player.uniq_id;
-    gain->rarity = player.rarity;
-    gain->cur_level = player.lv;
-    gain->cur_exp = player.exp;
-    gainExperience(player, master, exp);
-    gain->new_level = player.lv;
-    gain->new_exp = player.exp;
-    return gain;
-}
-
 constexpr int kWeeksPerWear = 5, kWeekOfWear = 3;
 
 static Piece findWear(World& world) {
@@ -63,14 +52,15 @@ static Piece findWear(World& world) {
 }
 
 void trainPlayers(World& world, Played& played, int plainExp) {
-    auto& master = world.master();
     int exp = withCampaignBonus(world, plainExp);
     played.result->is_campaign_bonus = campaignEnd(world) > 0;
     constexpr int kExpUpRole = 4;  // half as much again
+    auto rented = world.mode() == Mode::Second ? rentedPlayers(world) : Array<int64_t>(0);
     for (auto& score : played.match.scores[played.own]) {
         SSvPlayerDetail& player = playerIn(world, played, score->pos_idx - 1);
         int extra = player.uniq_id == played.result->deck->rolls.get(kExpUpRole) ? exp / 2 : 0;
-        played.result->player_exp_list.add(train(master, player, exp + extra));
+        if (rented.contains(player.uniq_id)) extra += exp * kRentalExpUp / 100;
+        played.result->player_exp_list.add(train(world.master(), player, exp + extra));
     }
     for (auto& gain : played.result->player_exp_list) {
         world.did(Deed::ReachedPlayerLevel, gain->new_level);
@@ -78,16 +68,15 @@ void trainPlayers(World& world, Played& played, int plainExp) {
     }
 }
 
-void rewardLeague(World& world, Played& played) {
-    auto& league = leagueOf(world.career(), world.master());
-    trainPlayers(world, played, league.gain_player_exp);
+void reward(World& world, Played& played, const Terms& terms) {
+    if (terms.exp) trainPlayers(world, played, terms.exp);
     auto prize = played.result->match_prize = New<SSvMatchResultPrize>();
-    prize->audience_max = league.ave_supporter_num * 3 / 2;
-    prize->audience_num = league.ave_supporter_num;
+    prize->audience_max = terms.supporters * 3 / 2;
+    prize->audience_num = terms.supporters;
     prize->is_gain_audience_price = played.own == 0;
     prize->ticket_price_x10000 = kTicket * 10000;
     prize->audience_price = played.own == 0 ? withCampaignBonus(world, withTenants(world, prize->audience_num * kTicket)) : 0;
-    prize->prize_list = league.match_prize_list;
+    prize->prize_list = terms.prizes;
     prize->win_prize_list = Array<Ref<SSvPrize>>(0);
     prize->wear_prize_list = Array<Array<Array<int64_t>>>(0);
     if (world.mode() == Mode::Main && world.career().week % kWeeksPerWear == kWeekOfWear)

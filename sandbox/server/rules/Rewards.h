@@ -1,13 +1,25 @@
 #pragma once
 
+#include "api/Prize.h"
+
 namespace sandbox {
 
 class World;
 struct Played;
 
-// What our players and our purse have of a league match; the result tells it.
-void countSeason(World& world, const Played& played);
-void rewardLeague(World& world, Played& played);
+using Prizes = Array<Ref<Palvo::HttpRequest::SSvPrize>>;
+
+// What each match of a competition brings.
+struct Terms {
+    String name;
+    int exp = 0;  // 0: it isn't the club's players who play
+    int supporters = 0;
+    Prizes prizes = Prizes(0);
+};
+
+// What our players and our purse have of a match; the result tells it.
+void countSeason(World& world, const Played& played);  // of the league
+void reward(World& world, Played& played, const Terms& terms);
 void trainPlayers(World& world, Played& played, int plainExp);  // of any match: experience for all who played
 
 }  // namespace sandbox

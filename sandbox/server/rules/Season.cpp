@@ -1,6 +1,8 @@
 #include "sandbox/server/rules/Season.h"
 
 #include "sandbox/matches/Dice.h"
+#include "sandbox/matches/Match.h"
+#include "sandbox/server/rules/Career.h"
 #include "sandbox/server/rules/Records.h"
 #include "sandbox/server/rules/Standings.h"
 
@@ -15,16 +17,17 @@ int resultOf(int scored, int lost) {
 
 namespace {
 
-constexpr int kClubs = 16, kRounds = 2 * (kClubs - 1), kWeeksInMonth = 4, kWeeks = 12 * kWeeksInMonth, kFirstMonth = 4;
+constexpr int kWeeksInMonth = 4, kFirstMonth = 4, kFullTime = 2;
 
 struct Pair {
     int home, away;
 };
 
 // The first club stays, all others go round; in the second half of the season home and away change places.
-Pair pairOf(int round, int match) {
-    auto at = [&](int place) { return place == 0 ? 0 : 1 + (place - 1 + round) % (kClubs - 1); };
-    int a = at(match), b = at(kClubs - 1 - match);
+Pair pairOf(const Career& career, int round, int match) {
+    int clubs = career.league.size();
+    auto at = [&](int place) { return place == 0 ? 0 : 1 + (place - 1 + round) % (clubs - 1); };
+    int a = at(match), b = at(clubs - 1 - match);
     return (round + match) % 2 ? Pair{b, a} : Pair{a, b};
 }
 
@@ -37,25 +40,6 @@ void count(SSvLeagueTeamRanking& club, int scored, int lost) {
     club.goal_score += scored;
     club.lost_score += lost;
     club.diff_score = club.goal_score - club.lost_score;
-}
-
-void rank(Career& career) {
-    auto order = career.league.sorted([](auto& a, auto& b) {
-        auto &x = *a->standing, &y = *b->standing;
-        return std::tie(x.point, x.diff_score, x.goal_score) > std::tie(y.point, y.diff_score, y.goal_score);
-    });
-    for (int i = 0; i < order.size(); ++i) order[i]->rank_old = std::exchange(order[i]->standing->rank, i + 1);
-    career.club->league_rank = career.league[0]->standing->rank;
-}
-
-void enter(Career& career, const SSvMatchTeamMatching& match) {
-    bool isHome = match.team_idx_h == 0;
-    auto& week = weekOf(career);
-    week.cell_type = GameDef::CALENDAR_CELL_VIEW_TYPE_MATCH_RESULT;
-    week.goal_home = match.goal_h;
-    week.goal_away = match.goal_a;
-    week.last_phase = match.last_phase;
-    week.result = resultOf(isHome ? match.goal_h : match.goal_a, isHome ? match.goal_a : match.goal_h);
 }
 
 // Nobody has seen the match, but it belongs to the season of those who played: the further in front, the more goals.
@@ -91,8 +75,8 @@ void look(Career& career) {
     club.week = career.week % kWeeksInMonth + 1;
     club.next_league = nullptr;
     club.sche_action_type = GameDef::SCHEDULE_ACTION_TYPE_NONE;
-    if (career.week >= kRounds) return;
-    Pair pair = pairOf(career.week, 0);
+    if (career.week >= roundsOf(career)) return;
+    Pair pair = pairOf(career, career.week, 0);
     club.sche_action_type = GameDef::SCHEDULE_ACTION_TYPE_LEAGUE_MATCH;
     club.next_league = New<SSvNextLeague>();
     club.next_league->league_id = club.league_id;
@@ -100,9 +84,9 @@ void look(Career& career) {
     club.next_league->is_own_home = pair.home == 0;
 }
 
-void fillCalendar(Career& career) {
+void fillCalendar(Career& career, int category, int weeks) {
     career.club->calendar_list = Array<Ref<SSvCalendarMonth>>(0);
-    for (int index = 0; index < kWeeks; ++index) {
+    for (int index = 0; index < weeks; ++index) {
         if (index % kWeeksInMonth == 0) {
             career.club->calendar_list.add(New<SSvCalendarMonth>());
             career.club->calendar_list.last()->month = monthOf(index);
@@ -111,17 +95,14 @@ void fillCalendar(Career& career) {
         career.club->calendar_list.last()->week_list.add(week);
         week->week = index % kWeeksInMonth + 1;
         week->cell_type = GameDef::CALENDAR_CELL_VIEW_TYPE_EMPTY;
-        if (index >= kRounds) continue;
-        Pair pair = pairOf(index, 0);
+        if (index >= roundsOf(career)) continue;
+        Pair pair = pairOf(career, index, 0);
         auto& other = *career.league[pair.home + pair.away]->standing;
         week->cell_type = GameDef::CALENDAR_CELL_VIEW_TYPE_MATCH;
-        week->compe_category = GameDef::MATCH_CATEGORY_SCHE_LEAGUE;
+        week->compe_category = category;
         week->compe_id = career.club->league_id;
         week->compe_match_idx = index + 1;
-        week->npc_emblem_country_type = other.emblem_country_type;
-        week->npc_emblem_country_id = other.emblem_country_id;
-        week->npc_team_name = other.team_name;
-        week->is_own_home = pair.home == 0;
+        showOpponent(*week, other, pair.home == 0);
     }
 }
 
@@ -136,55 +117,109 @@ void promote(Career& career, const Master& master) {
 
 void playRound(Career& career, const Round& round) {
     matches::Dice dice(uint64_t(career.club->year * 100 + career.week));
-    auto goals = [&](int own, int other) {
-        float chance = 0.2f + 0.01f * float(career.league[own]->grade - career.league[other]->grade);
-        int sum = 0;
-        for (int i = 0; i < 7; ++i) sum += dice.happens(chance);
-        return sum;
-    };
-    for (auto& match : round) {
-        int home = match->team_idx_h, away = match->team_idx_a;
-        int homeGoals = goals(home, away), awayGoals = goals(away, home);
-        bool isOwn = match == round[0], isSeen = match->result;
-        if (!isSeen) settle(*match, homeGoals, awayGoals);
-        if (isOwn && !isSeen) countPlayers(career, home == 0 ? homeGoals : awayGoals);
-        count(*career.league[home]->standing, match->goal_h, match->goal_a);
-        count(*career.league[away]->standing, match->goal_a, match->goal_h);
-    }
-    enter(career, *round[0]);
-    rank(career);
+    auto& own = *round[0];
+    bool isSeen = own.result, isHome = own.team_idx_h == 0;
+    for (auto& match : round) playUnseen(career.league, *match, dice);
+    if (!isSeen) countPlayers(career, isHome ? own.goal_h : own.goal_a);
+    showResult(weekOf(career), own, isHome);
+    rank(career.league);
+    career.club->league_rank = career.league[0]->standing->rank;
 }
 
 }  // namespace
 
-SSvCalendarWeek& weekOf(const Career& career) {
-    return *career.club->calendar_list[career.week / kWeeksInMonth]->week_list[career.week % kWeeksInMonth];
+// ---- Teams
+
+Ref<LeagueClub> entrantOf(const Common::SSvClubTeamBase& row, int grade) {
+    auto club = New<LeagueClub>();
+    auto standing = club->standing = New<SSvLeagueTeamRanking>();
+    standing->is_npc = 1;
+    standing->npc_team_id = row.club_team;
+    standing->team_name = row.name;
+    standing->emblem_country_type = GameDef::TEAM_SYMBOL_TYPE_EMBLEM;
+    standing->emblem_country_id = row.emblem;
+    club->grade = grade;
+    return club;
+}
+
+Ref<LeagueClub> ownEntrant(const Career& career) {
+    Common::SSvClubTeamBase row;
+    row.name = career.club->club_name;
+    row.emblem = career.club->emblem_id;
+    auto club = entrantOf(row, career.club->team_grade);
+    club->standing->is_npc = 0;
+    return club;
+}
+
+Ref<Career> rivalOf(const Master& master, const LeagueClub& entrant) {
+    auto rival = newRival(master, entrant.standing->team_name, entrant.standing->emblem_country_id, entrant.grade);
+    rival->club->league_rank = entrant.standing->rank;
+    return rival;
+}
+
+void rank(const Array<Ref<LeagueClub>>& teams) {
+    auto order = teams.sorted([](auto& a, auto& b) {
+        auto &x = *a->standing, &y = *b->standing;
+        return std::tie(x.point, x.diff_score, x.goal_score) > std::tie(y.point, y.diff_score, y.goal_score);
+    });
+    for (int i = 0; i < order.size(); ++i) order[i]->rank_old = std::exchange(order[i]->standing->rank, i + 1);
+}
+
+// ---- The calendar
+
+int roundsOf(const Career& career) { return 2 * (career.league.size() - 1); }
+int weeksOf(const Career& career) { return career.club->calendar_list.size() * kWeeksInMonth; }
+
+SSvCalendarWeek& weekOf(const Career& career) { return weekOf(career, career.week); }
+SSvCalendarWeek& weekOf(const Career& career, int week) {
+    return *career.club->calendar_list[week / kWeeksInMonth]->week_list[week % kWeeksInMonth];
+}
+
+void showOpponent(SSvCalendarWeek& week, const SSvLeagueTeamRanking& other, bool isHome) {
+    week.npc_emblem_country_type = other.emblem_country_type;
+    week.npc_emblem_country_id = other.emblem_country_id;
+    week.npc_team_name = other.team_name;
+    week.is_own_home = isHome;
+}
+
+void showResult(SSvCalendarWeek& week, const SSvMatchTeamMatching& match, bool isHome) {
+    int home = match.goal_h + match.goal_pk_h, away = match.goal_a + match.goal_pk_a;
+    week.cell_type = GameDef::CALENDAR_CELL_VIEW_TYPE_MATCH_RESULT;
+    week.goal_home = match.goal_h;
+    week.goal_away = match.goal_a;
+    week.goal_pk_home = match.goal_pk_h;
+    week.goal_pk_away = match.goal_pk_a;
+    week.last_phase = match.last_phase;
+    week.result = isHome ? resultOf(home, away) : resultOf(away, home);
+}
+
+// ---- Seasons
+
+void beginSeason(Career& career, const Array<Ref<LeagueClub>>& rivals, int category, int weeks) {
+    career.league = {ownEntrant(career)};
+    career.league.addAll(rivals);
+    career.week = career.club->league_rank = 0;
+    for (int i = 0; i < career.league.size(); ++i) career.league[i]->rank_old = career.league[i]->standing->rank = i + 1;
+    fillCalendar(career, category, weeks);
+    look(career);
 }
 
 void beginSeason(Career& career, const Master& master) {
-    career.league = Array<Ref<LeagueClub>>(0);
-    career.week = 0;
-    for (int i = 0; i < kClubs; ++i) {
-        auto club = New<LeagueClub>();
-        auto standing = club->standing = New<SSvLeagueTeamRanking>();
-        auto& row = *master.c1->ClubTeam[i];
-        standing->is_npc = i > 0;
-        standing->npc_team_id = i ? row.club_team : 0;
-        standing->team_name = i ? row.name : career.club->club_name;
-        standing->emblem_country_type = GameDef::TEAM_SYMBOL_TYPE_EMBLEM;
-        standing->emblem_country_id = i ? row.emblem : career.club->emblem_id;
-        club->rank_old = standing->rank = i + 1;
-        club->grade = career.club->team_grade + (i ? i % 7 - 4 : 0);
-        career.league.add(club);
-    }
-    fillCalendar(career);
-    look(career);
+    Array<Ref<LeagueClub>> rivals(0);
+    for (int i = 1; i < kLeagueClubs; ++i) rivals.add(entrantOf(*master.c1->ClubTeam[i], career.club->team_grade + i % 7 - 4));
+    beginSeason(career, rivals, GameDef::MATCH_CATEGORY_SCHE_LEAGUE, kSeasonWeeks);
+}
+
+void closeSeason(Career& career) {
+    career.seasons.add(recordOf(career));
+    ++career.club->year;
+    for (auto& player : career.players) player->stats->seasons = {0, 0, 0, 0};
 }
 
 Round roundOf(const Career& career) {
     Round round(0);
-    for (int i = 0; i < kClubs / 2 && career.week < kRounds; ++i) {
-        Pair pair = pairOf(career.week, i);
+    for (int i = 0; i < career.league.size() / 2 && career.week < roundsOf(career); ++i) {
+        Pair pair = pairOf(career, career.week, i);
         auto match = New<SSvMatchTeamMatching>();
         match->team_idx_h = pair.home;
         match->team_idx_a = pair.away;
@@ -193,23 +228,41 @@ Round roundOf(const Career& career) {
     return round;
 }
 
-void settle(SSvMatchTeamMatching& match, int homeGoals, int awayGoals) {
-    match.goal_h = homeGoals;
-    match.goal_a = awayGoals;
-    match.last_phase = 2;
-    match.result = resultOf(homeGoals, awayGoals);
+void settle(SSvMatchTeamMatching& match, const matches::Match& played) {
+    match.goal_h = played.goals[0];
+    match.goal_a = played.goals[1];
+    match.goal_pk_h = played.shootOut[0];
+    match.goal_pk_a = played.shootOut[1];
+    match.last_phase = played.lastPhase;
+    match.result = resultOf(match.goal_h + match.goal_pk_h, match.goal_a + match.goal_pk_a);
+}
+
+void playUnseen(const Array<Ref<LeagueClub>>& teams, SSvMatchTeamMatching& match, matches::Dice& dice) {
+    LeagueClub &home = *teams[match.team_idx_h], &away = *teams[match.team_idx_a];
+    auto goals = [&](int lead) {
+        int sum = 0;
+        for (int i = 0; i < 7; ++i) sum += dice.happens(0.2f + 0.01f * float(lead));
+        return sum;
+    };
+    int homeGoals = goals(home.grade - away.grade), awayGoals = goals(away.grade - home.grade);
+    if (!match.result) {
+        match.goal_h = homeGoals;
+        match.goal_a = awayGoals;
+        match.last_phase = kFullTime;
+        match.result = resultOf(homeGoals, awayGoals);
+    }
+    count(*home.standing, match.goal_h, match.goal_a);
+    count(*away.standing, match.goal_a, match.goal_h);
 }
 
 void nextWeek(Career& career, const Master& master) { nextWeek(career, master, roundOf(career)); }
 
 void nextWeek(Career& career, const Master& master, const Round& round) {
     if (!round.empty()) playRound(career, round);
-    if (++career.week < kWeeks) return look(career);
-    career.seasons.add(recordOf(career));
+    if (++career.week < weeksOf(career)) return look(career);
+    closeSeason(career);
     career.drama_play_phases.add(GameDef::DRAMA_PLAY_PHASE_HOME);
     promote(career, master);
-    ++career.club->year;
-    for (auto& player : career.players) player->stats->seasons = {0, 0, 0, 0};
     beginSeason(career, master);
 }
 

@@ -4,24 +4,50 @@
 
 namespace Palvo::HttpRequest {
 struct SSvCalendarWeek;
+struct SSvLeagueTeamRanking;
 struct SSvMatchTeamMatching;
+namespace Common {
+struct SSvClubTeamBase;
+}
 }  // namespace Palvo::HttpRequest
 
+// The league: each against each, home and away, one round a week. What follows it in the year is in Schedule.h.
 namespace sandbox {
 
 class Master;
 struct Career;
+struct LeagueClub;
+namespace matches {
+class Dice;
+struct Match;
+}  // namespace matches
 
-// A league of sixteen clubs, each against each, home and away; one round a week.
-void beginSeason(Career& career, const Master& master);
+constexpr int kLeagueClubs = 16, kSeasonWeeks = 48;  // of the main career
+
+Ref<LeagueClub> entrantOf(const Palvo::HttpRequest::Common::SSvClubTeamBase& club, int grade);
+Ref<LeagueClub> ownEntrant(const Career& career);
+Ref<Career> rivalOf(const Master& master, const LeagueClub& entrant);
+
+void beginSeason(Career& career, const Array<Ref<LeagueClub>>& rivals, int category, int weeks);
+void beginSeason(Career& career, const Master& master);  // until a league is entered, among clubs as good as this one
+void closeSeason(Career& career);                        // into the club's history
+int roundsOf(const Career& career);
+int weeksOf(const Career& career);
 
 // The matches of the week, that of the own club first; none when the league rests. They name clubs by their places in
 // the account's league.
 using Round = Array<Ref<Palvo::HttpRequest::SSvMatchTeamMatching>>;
 Round roundOf(const Career& career);
+int resultOf(int scored, int lost);  // as a club sees it
+void settle(Palvo::HttpRequest::SSvMatchTeamMatching& match, const matches::Match& played);
+// Settles it by chance unless it has been played, and counts it for both teams.
+void playUnseen(const Array<Ref<LeagueClub>>& teams, Palvo::HttpRequest::SSvMatchTeamMatching& match, matches::Dice& dice);
+void rank(const Array<Ref<LeagueClub>>& teams);
+
 Palvo::HttpRequest::SSvCalendarWeek& weekOf(const Career& career);  // the current one
-int resultOf(int scored, int lost);                                 // as a club sees it
-void settle(Palvo::HttpRequest::SSvMatchTeamMatching& match, int homeGoals, int awayGoals);
+Palvo::HttpRequest::SSvCalendarWeek& weekOf(const Career& career, int week);
+void showOpponent(Palvo::HttpRequest::SSvCalendarWeek& week, const Palvo::HttpRequest::SSvLeagueTeamRanking& other, bool isHome);
+void showResult(Palvo::HttpRequest::SSvCalendarWeek& week, const Palvo::HttpRequest::SSvMatchTeamMatching& match, bool isHome);
 
 // Plays those matches that nobody has settled, and goes on to the next week; after the last to a new season.
 void nextWeek(Career& career, const Master& master, const Round& round);

@@ -45,6 +45,8 @@ private:
         std::swap(mClub.decks, mOther.decks);
         std::swap(mClub.active_deck_idx, mOther.active_deck_idx);
         std::swap(mClub.uniform, mOther.uniform);
+        std::swap(mClub.shirts, mOther.shirts);
+        std::swap(mClub.club, mOther.club);
     }
     Career &mClub, &mOther;
 };
@@ -111,6 +113,11 @@ Ref<SideSquad> squadOf(const Career& club) {
     return squad;
 }
 
+void actAs(World& world, Career& club, const std::function<void()>& act) {
+    Exchange exchange(world.career(), club);
+    act();
+}
+
 Ref<Career> asClub(World& world, const SideSquad& squad) {
     auto club = New<Career>(world.career());
     // Cards tell their places, which differ from squad to squad.
@@ -120,6 +127,7 @@ Ref<Career> asClub(World& world, const SideSquad& squad) {
     club->decks = squad.decks;
     club->active_deck_idx = squad.active_deck_idx;
     if (squad.uniform) club->uniform = squad.uniform;
+    if (!squad.shirts.empty()) club->shirts = squad.shirts;
     for (auto& deck : club->decks) {
         replaceLeavers(*deck, *club, world.master());
         evaluate(*deck, *club, world.master());

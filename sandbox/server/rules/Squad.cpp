@@ -48,12 +48,6 @@ constexpr Role kRoles[] = {
     {4, {11, 10}, {2, 10, 15, 8}},
 };
 
-int positionOf(int detail) {
-    if (detail == GameDef::POS_DETAIL_GK) return GameDef::POS_ID_GK;
-    if (detail <= GameDef::POS_DETAIL_CB) return GameDef::POS_ID_DF;
-    return detail <= GameDef::POS_DETAIL_OMF ? GameDef::POS_ID_MF : GameDef::POS_ID_FW;
-}
-
 int whole(Dice& dice, int low, int high) { return low + int(dice.roll() * float(high - low + 1)); }
 
 // How well he does at another position; rows of the table of fits.
@@ -129,7 +123,7 @@ void setName(SSvPlayerDetail& player, int squad, int index) {
 }
 
 void setLook(SSvPlayerDetail& player, Dice& dice) {
-    player.body_id = 1000000 + whole(dice, 1, 3);
+    player.body_id = 1000000 + whole(dice, 1, 3) % 3;  // the fourth is a woman's
     int face = whole(dice, 1, 20);
     player.hair_id = 1 + whole(dice, 1, 20) % 11;
     player.skin_color = complexionOf(player.d_id).skin;
@@ -193,6 +187,12 @@ void season(SSvPlayerDetail& player, const Master& master, int index) {
 EvaluationTables tablesOf(const Master& master) { return {*master.c2, *master.c3, *master.c5}; }
 
 }  // namespace
+
+int positionOf(int detail) {
+    if (detail == GameDef::POS_DETAIL_GK) return GameDef::POS_ID_GK;
+    if (detail <= GameDef::POS_DETAIL_CB) return GameDef::POS_ID_DF;
+    return detail <= GameDef::POS_DETAIL_OMF ? GameDef::POS_ID_MF : GameDef::POS_ID_FW;
+}
 
 int rarityOf(int id) { return isInCatalogue(id) ? catalogueRarity(id) : std::max(1, 6 - (id - kFirstPlayerId) % kSquad % 7); }
 

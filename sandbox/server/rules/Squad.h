@@ -25,6 +25,7 @@ constexpr int kFirstPlayerId = 1001,
 Ref<Palvo::HttpRequest::SSvPlayerDetail> playerOf(const Master& master, int id, int level = 1);
 Ref<Palvo::HttpRequest::SSvHeadcoach> headcoachOf(const Master& master, int id);
 int rarityOf(int playerId);
+int positionOf(int detail);                                            // the line of a detailed position
 constexpr int highestLevelOf(int rarity) { return 30 + rarity * 10; }  // before he has awakened
 
 // Forty players, and decks of the best of them. Another squad has other names.

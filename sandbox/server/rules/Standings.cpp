@@ -14,20 +14,30 @@ const Common::SSvMatchLeagueBase& leagueOf(const Career& career, const Master& m
     return master.league(career.club->league_id);
 }
 
-Array<Ref<SSvLeagueTeamRanking>> tableOf(const Career& career) {
-    return career.league.map([](auto& club) { return club->standing; }).sorted([](auto& a, auto& b) {
-        return a->rank < b->rank;
-    });
+Array<Ref<SSvLeagueTeamRanking>> tableOf(const Career& career) { return tableOf(career.league); }
+
+Array<Ref<SSvLeagueTeamRanking>> tableOf(const Array<Ref<LeagueClub>>& teams) {
+    return teams.map([](auto& club) { return club->standing; }).sorted([](auto& a, auto& b) { return a->rank < b->rank; });
 }
 
-Array<Ref<SSvMatchJoinTeam>> joinTeamsOf(const Career& career) {
-    return career.league.map([&](auto& club) {
+Array<Ref<SSvMatchJoinTeam>> joinTeamsOf(const Career& career, const Array<Ref<LeagueClub>>& teams) {
+    return teams.map([&](auto& club) {
         auto team = New<SSvMatchJoinTeam>();
         copySameFields(*club->standing, *team);
-        team->team_idx = career.league.indexOf(club);
+        team->team_idx = teams.indexOf(club);
         team->is_own = !team->is_npc;
         team->team_color = team->is_own ? career.club->team_color1_id : colorOf(team->emblem_country_id);
         team->rank_old = club->rank_old;
+        return team;
+    });
+}
+
+Array<Ref<SSvJoinNpcTeam>> joinNpcTeamsOf(const Array<Ref<LeagueClub>>& rivals) {
+    return rivals.map([](auto& rival) {
+        auto team = New<SSvJoinNpcTeam>();
+        team->npc_emblem_id = rival->standing->emblem_country_id;
+        team->npc_emblem_country_type = rival->standing->emblem_country_type;
+        team->grade = rival->grade;
         return team;
     });
 }

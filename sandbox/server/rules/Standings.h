@@ -3,6 +3,7 @@
 #include "engine/Array.h"
 
 namespace Palvo::HttpRequest {
+struct SSvJoinNpcTeam;
 struct SSvLeaguePlayerRanking;
 struct SSvLeagueTeamRanking;
 struct SSvMatchJoinTeam;
@@ -22,12 +23,15 @@ namespace sandbox {
 
 class Master;
 struct Career;
+struct LeagueClub;
 
 enum Statistic : int { Matches, Rating, Goals, Assists };  // as the lists of SSvPlayerStats have them
 
 const Palvo::HttpRequest::Common::SSvMatchLeagueBase& leagueOf(const Career& career, const Master& master);
 Array<Ref<Palvo::HttpRequest::SSvLeagueTeamRanking>> tableOf(const Career& career);
-Array<Ref<Palvo::HttpRequest::SSvMatchJoinTeam>> joinTeamsOf(const Career& career);  // by their places in the league
+Array<Ref<Palvo::HttpRequest::SSvLeagueTeamRanking>> tableOf(const Array<Ref<LeagueClub>>& teams);
+Array<Ref<Palvo::HttpRequest::SSvMatchJoinTeam>> joinTeamsOf(const Career& career, const Array<Ref<LeagueClub>>& teams);
+Array<Ref<Palvo::HttpRequest::SSvJoinNpcTeam>> joinNpcTeamsOf(const Array<Ref<LeagueClub>>& rivals);
 Array<Ref<Palvo::HttpRequest::SSvLeaguePlayerRanking>> bestPlayersOf(const Career& career, Statistic what);
 Ref<Palvo::HttpRequest::SSvTeamInfoLeagueResult> leagueResultOf(const Career& career);
 Array<Ref<Palvo::HttpRequest::SSvTeamInfoStatsPlayer>> statisticsOf(

@@ -14,7 +14,7 @@ namespace sandbox {
 
 using namespace Palvo::HttpRequest;
 using Common::SSvPlayerAbilityBase, Common::SSvPlayerSkillBase;
-using matches::Effect;
+using matches::Effect, matches::Mindset;
 
 namespace {
 
@@ -119,6 +119,35 @@ std::vector<Effect> effectsOf(const Master& master, const Career& club, const SS
     return effects;
 }
 
+// What his play style's row lists for a key man of this type. The master data has only the names.
+Mindset mindsetOf(const Master& master, const SSvPlayerDetail& player, int type) {
+    struct Mind {
+        std::string_view name;
+        float Mindset::*points;
+    };
+    constexpr Mind kMinds[] = {
+        {"パスでの崩し", &Mindset::passing},
+        {"サイドへの展開", &Mindset::width},
+        {"裏への飛び出し", &Mindset::runsBehind},
+        {"クロス", &Mindset::crossing},
+        {"ドリブル突破", &Mindset::dribbling},
+        {"シュート意識", &Mindset::shooting},
+        {"ロングシュート", &Mindset::longShots},
+        {"ラインの高さ", &Mindset::lineHeight},
+        {"マークの強さ", &Mindset::marking},
+        {"プレス", &Mindset::pressing},
+    };
+    Mindset mindset;
+    auto* style = master.c3->PlayerPlaystyle.find([&](auto& row) { return row->playstyle_id == player.ps_id; });
+    for (auto& row : master.c3->PlayerPlaystyleKeyman) {
+        if (!style || row->group_id != (*style)->group_id || row->keyman_type != type) continue;
+        for (auto& listed : row->mind_list)
+            if (auto* mind = std::ranges::find(kMinds, listed->name.view(), &Mind::name); mind != std::end(kMinds))
+                mindset.*mind->points = float(listed->val);
+    }
+    return mindset;
+}
+
 }  // namespace
 
 std::vector<matches::Skill> skillsOf(const Master& master, const SSvPlayerDetail& player) {
@@ -135,7 +164,9 @@ void addTactics(matches::Side& side, const Master& master, const Career& club, c
     side.plans = plansOf(master, deck);
     side.takers = {placeOf(deck, deck.rolls.get(1)), placeOf(deck, deck.rolls.get(2)), placeOf(deck, deck.rolls.get(3))};
     side.effects = effectsOf(master, club, deck);
-    for (int kind : {0, 1}) side.keyPlayers[kind] = placeOf(deck, deck.key_mans.get(kind));
+    for (int kind : {0, 1})
+        if (auto player = memberOf(club, deck.key_mans.get(kind)))
+            side.keyMen[size_t(kind)] = {placeOf(deck, player->uniq_id), mindsetOf(master, *player, kind + 1)};
 }
 
 }  // namespace sandbox

@@ -3,6 +3,7 @@
 #include "api/Match.h"
 #include "api/Replay.h"
 #include "sandbox/server/Answers.h"
+#include "sandbox/server/rules/Assistants.h"
 #include "sandbox/server/rules/Decks.h"
 #include "sandbox/server/rules/Squad.h"
 #include "sandbox/server/rules/Strategy.h"
@@ -99,17 +100,19 @@ static Ref<SMpPlayerInfo> infoOf(const SSvPlayerDetail& player, int place, int n
     return info;
 }
 
-static matches::Strength strengthOf(const Master& master, const SSvPlayerDetail& player) {
-    auto value = [&](int type) { return float(player.pms[type - 1]->final_m1000()) / (1000 * kParameterScale); };
-    auto rough = [&](int type) { return float(player.pl_evals[type - 1] / kParameterScale); };
+static matches::Strength strengthOf(const Master& master, const SSvPlayerDetail& player, const SSvTeamDeckData& deck) {
+    bool isKeeper = player.pd_id == GameDef::POS_DETAIL_GK;
+    PlayerEvaluation his = ExtCalcPlayerEval(player, isKeeper, {}, assistantBuffs(deck, player, master));
+    auto scaled = [](int value) { return float(value) / kParameterScale; };
+    auto parameter = [&](int type) { return scaled(his.values[size_t(GetParamTypeIndex(type))]); };
     return {
-        .attack = rough(GameDef::PLAYER_PARAM_ROUGH_TYPE_OFFENSE),
-        .defence = rough(GameDef::PLAYER_PARAM_ROUGH_TYPE_DEFENSE),
-        .technique = rough(GameDef::PLAYER_PARAM_ROUGH_TYPE_TECHNIQUE),
-        .stamina = rough(GameDef::PLAYER_PARAM_ROUGH_TYPE_STAMINA),
-        .speed = value(GameDef::PLAYER_PARAM_TYPE_SPEED),
-        .power = value(GameDef::PLAYER_PARAM_TYPE_POWER),
-        .mental = rough(GameDef::PLAYER_PARAM_ROUGH_TYPE_MENTAL),
+        .attack = scaled(his.graph.off),
+        .defence = scaled(his.graph.def),
+        .technique = scaled(his.graph.tec),
+        .stamina = scaled(his.graph.sta),
+        .speed = parameter(GameDef::PLAYER_PARAM_TYPE_SPEED),
+        .power = parameter(GameDef::PLAYER_PARAM_TYPE_POWER),
+        .mental = scaled(his.graph.men),
         .keeper = player.pos_id == GameDef::POS_ID_GK,
         .skills = skillsOf(master, player),
     };
@@ -144,7 +147,7 @@ matches::Side sideOf(const Master& master, const Career& club, const SSvTeamDeck
     for (int i = 0; i < deck.player_uid_list.size(); ++i) {
         auto player = memberOf(club, deck.player_uid_list[i]);
         side.info->player_list.add(infoOf(*player, i, numbers[i]));
-        side.players.push_back(strengthOf(master, *player));
+        side.players.push_back(strengthOf(master, *player, deck));
     }
     addTactics(side, master, club, deck);
     return side;

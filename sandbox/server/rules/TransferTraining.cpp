@@ -79,10 +79,7 @@ void keep(SSvPlayerDetail& player, int place, const TransferSlot& slot) {
     (*kept)->abi_id = result.ability_id;
     (*kept)->pms = {{result.param_type_1, result.param_val_1, result.param_grade_1},
         {result.param_type_2, result.param_val_2, result.param_grade_2}};
-    ParameterGains gains;
-    for (auto& one : player.loan_ress)
-        for (auto& parameter : one->pms) gains[parameter.get(0)] += parameter.get(1);
-    setBonus(player, GameDef::PLAYER_PARAM_BONUS_TYPE_LOANDEAL_RESULT, gains);
+    setTrainingBonus(player);
 }
 
 void addBadge(World& world, Badges& badges) {

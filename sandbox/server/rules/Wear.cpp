@@ -3,6 +3,7 @@
 #include "sandbox/server/Answers.h"
 #include "sandbox/server/rules/Development.h"
 #include "sandbox/server/rules/Parameters.h"
+#include "sandbox/server/rules/Squad.h"
 
 namespace sandbox {
 
@@ -125,6 +126,12 @@ Ref<SSvPlayerDetail> takeOff(World& world, int64_t uniqId) {
         if (piece.get(0) == uniqId) piece = Piece(0);
     dressed(world, *player);
     return player;
+}
+
+void undress(SSvPlayerDetail& player, const Master& master) {
+    for (auto& piece : player.wears) piece = Piece(0);
+    setBonus(player, GameDef::PLAYER_PARAM_BONUS_TYPE_WEAR, {});
+    evaluate(player, master);
 }
 
 const Common::SSvWearGroup* wholeSetOf(const SSvPlayerDetail& player, const Master& master) {

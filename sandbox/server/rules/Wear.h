@@ -31,6 +31,7 @@ Ref<Palvo::HttpRequest::SSvPlayerDetail> wearerOf(World& world, int64_t piece); 
 // Both bring his parameters, and what his decks are worth, in line.
 void putOn(World& world, Palvo::HttpRequest::SSvPlayerDetail& player, const Piece& piece);  // refuses what isn't for him
 Ref<Palvo::HttpRequest::SSvPlayerDetail> takeOff(World& world, int64_t piece);              // gives who wore it, or none
+void undress(Palvo::HttpRequest::SSvPlayerDetail& player, const Master& master);            // one who is in no squad
 
 // That he wears all parts of, and whose skill and abilities he has; or none.
 const Palvo::HttpRequest::Common::SSvWearGroup* wholeSetOf(

@@ -5,6 +5,7 @@
 #include "engine/space/Trail.h"
 #include "framework/InstanciateAsync.h"
 #include "framework/ab/Manager.h"
+#include "match/effects/MatchEffect.h"
 #include "matchcore/Bones.h"
 #include "matchcore/MatchManager_Core.h"
 #include "matchcore/MatchMath.h"
@@ -67,6 +68,7 @@ void MatchBall::takeModel(Node& model) {
     m_ball_auto_rot = AttachBallRotation(&model);
     m_shadow->SetTgtPos(&model);
     m_ball_trail = Node::Create("ball_trail", m_model_parent.get())->AddComponent<Trail>();
+    m_ball_trail->node().AddComponent<BallTrailReset>();
     m_ball_trail->startWidth = 1.5f * Pitch::kBallRadius;
     m_ball_trail->endWidth = 0;
     m_ball_trail->startColor = {1, 1, 1, .45f};

@@ -9,7 +9,7 @@ struct MatchLook {
     Palvo::Figure::Parts parts;
     Ref<Palvo::KitMaterials> kit;
     Ref<Material> skin, face;
-    int hair_color = 0, uniform_number = 0;  // 0: the hair's own, and no number
+    int hair_color = 0, uniform_number = -1;  // the hair's own, and no number
     Palvo::STADIUM_SHADER_TYPE light = Palvo::STADIUM_SHADER_TYPE::DAY;
 
     void applyTo(Palvo::Figure& figure) const;  // its skeleton stays

@@ -169,7 +169,17 @@ float MEventScenePlayer::AddMotionClip() {
         actor.model->resetMotion();
         SetModelActive(actor.model.get(), true, sceneId() != kTrophyScene);
     }
+    SetBallRotationActive(false);
     return length;
+}
+
+// Or it would spin by the way that it has been put.
+void MEventScenePlayer::SetBallRotationActive(bool is_active) {
+    const auto& ball = m_actors[size_t(BAL)].model;
+    auto* spin = ball ? ball->node().GetComponentInChildren<MatchBallRotation>(true) : nullptr;
+    if (!spin) return;
+    spin->UpdateLastPosition();
+    spin->SetEnabled(is_active);
 }
 
 void MEventScenePlayer::SetScenePosition(float x, float z, float rot) {
@@ -237,4 +247,5 @@ void MEventScenePlayer::RemoveMotionClip() {
         actor.model->resetMotion();
         SetModelActive(actor.model.get(), actor.was_active && &actor != &m_actors[size_t(UMP)]);
     }
+    SetBallRotationActive(true);
 }

@@ -60,6 +60,7 @@ private:
     void LoadCeremony();
     float AddMotionClip();
     void SampleAnim();
+    void SetBallRotationActive(bool is_active);
     void SampleCamera();
     void RemoveMotionClip();
 

@@ -34,6 +34,14 @@ Figure::Parts partsOf(int body, int face, int hair, int acce) {
         AbName::ModelEdit::Acce(acce)};
 }
 
+Figure::Parts partsOf(const PLAYER_DATA& data) {
+    if (data.data_type != GameDef::PLAYER_DATA_TYPE_EDIT)
+        return partsOf(data.body_model_id, data.face_model_id, data.hair_model_id, 0);
+    auto parts = partsOf(data.body_model_id, kMobFace, 0, data.acce_model_id);
+    parts.hair = AbName::ModelEdit::Hair(data.hair_model_id);
+    return parts;
+}
+
 String faceMaterialName(int color) { return Format::text("mat_ch_cmn_face_{0:D2}_dif.mat", color); }
 
 Ref<UniformSetting> kitOf(const Ref<SMpTeamInfo>& team, MTC_TEAM_SIDE side, bool is_gk) {
@@ -92,7 +100,7 @@ void MatchCast::giveSkin(MatchLook& look, int color) const {
 
 MatchLook MatchCast::lookOf(const PLAYER_DATA& data, bool is_gk) const {
     bool isPhoto = data.data_type == GameDef::PLAYER_DATA_TYPE_EDIT;
-    MatchLook look{.parts = partsOf(data.body_model_id, data.face_model_id, data.hair_model_id, isPhoto ? data.acce_model_id : 0),
+    MatchLook look{.parts = partsOf(data),
         .kit = mKits[data.team_side][is_gk],
         .hair_color = data.hair_color_id,
         .uniform_number = data.uni_num};
@@ -122,8 +130,7 @@ Array<String> MatchCast::modelNames() const {
     add(partsOf(kMobBody, kMobFace, kMobHair, 0));
     for (auto side : kSides)
         for (auto& data : mMatch->GetTeamData(side)->pldata)
-            if (data.team_side == side)
-                add(partsOf(data.body_model_id, data.face_model_id, data.hair_model_id, data.acce_model_id));
+            if (data.team_side == side) add(partsOf(data));
     return names;
 }
 

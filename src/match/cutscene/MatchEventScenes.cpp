@@ -12,6 +12,7 @@
 #include "match/hud/Formation.h"
 #include "match/hud/Players.h"
 #include "match/hud/Scenes.h"
+#include "match/stadium/MatchStadium.h"
 #include "ui/AbName.h"
 
 using enum SCENE_ACTORTYPE_ID;
@@ -213,10 +214,12 @@ int MatchEventScenes::chooseGoalScene(const MTC_OutOfPlayInfo& goal) {
 }
 
 void MatchEventScenes::RequestGoalScenePlay(const MTC_OutOfPlayInfo& goal, const Callback<>& on_finish) {
-    mMatch->PlayChantGoalSE(goal.outofplayID == MTC_OUTOFPLAY_GOAL_HOME ? MTC_TEAM_SIDE_HOME : MTC_TEAM_SIDE_AWAY);
+    MTC_TEAM_SIDE side = goal.outofplayID == MTC_OUTOFPLAY_GOAL_HOME ? MTC_TEAM_SIDE_HOME : MTC_TEAM_SIDE_AWAY;
+    mMatch->PlayChantGoalSE(side);
     int scene = chooseGoalScene(goal);
     // The skip behind a highlight may run on through the kick-off, which ends that mode before the scene can begin.
-    auto start = bind(this, [this, scene, goal, isHighlight = mMatch->m_ZevoriPlayMode] {
+    auto start = bind(this, [this, scene, goal, side, isHighlight = mMatch->m_ZevoriPlayMode] {
+        if (isHighlight) mMatch->stadium().AudienceStandup(side);
         AssignPlayerToScene(scene, goal.lastTouchPlayer);
         mMatch->DrawPlayerInfo(goal);
         bool mode = std::exchange(mMatch->m_ZevoriPlayMode, isHighlight);

@@ -65,6 +65,9 @@ Routine MatchHighlights::PlayZevoriScene() {
         mCast->ball()->SetTrailEnable(false);
         onBegin();
         m_inst_zevori_scene = MatchZevoriScene::Create(timeline, mMatch->m_3d_parent.get());
+        // It is made for the goal at +z, which the left side attacks.
+        if (mMatch->getWorkMatch().getCurrentPositionSide(side) == MTC_POSITION_SIDE_RIGHT)
+            scene()->node().SetLocalEulerAngles({0, 180, 0});
         AssignZevoriPlayer(*play);
         scene()->SetMatchSoundController(mMatch->m_sound_ctrl.get());
         scene()->SetTeamSide(side);

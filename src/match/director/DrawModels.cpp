@@ -1,4 +1,5 @@
 // Puts the models of the 3D match where the core has players and ball: in a scene's clip, or in a free motion.
+#include "match/actors/DebugMarkers.h"
 #include "match/actors/MatchBall.h"
 #include "match/actors/MatchPlayer.h"
 #include "match/cutscene/MatchCast.h"
@@ -11,11 +12,14 @@ static bool isPlaying(const MatchManager::PlaysetEntry& entry, int role) {
     return entry.playing && entry.ActorAssignFlag[role] && entry.actorPlayStart[role] && !entry.actorPlayEnd[role];
 }
 
+static size_t indexOf(MTC_TEAM_SIDE team, int ridx) { return size_t(team * TEAM_DATA::kRegulars + ridx); }
+
 void MatchManager::Palvo_DrawModels() {
     // Everybody has been put in place for a restart, but the camera only cuts to it in the next step.
     bool awaitsCut = m_req_restart_oopstep >= 0 && !m_is_pause();
     if (m_startwait || m_is_finalize || awaitsCut) return;
     bool pauseChanged = std::exchange(m_last_is_pause, m_is_pause()) != m_is_pause();
+    updateSidesteps();
     for (MTC_TEAM_SIDE team : {MTC_TEAM_SIDE_HOME, MTC_TEAM_SIDE_AWAY})
         for (int ridx = 0; ridx < TEAM_DATA::kRegulars; ++ridx) {
             MatchPlayer* model = GetMatchPlayer(team, ridx);
@@ -25,6 +29,21 @@ void MatchManager::Palvo_DrawModels() {
             if (pauseChanged) model->MotionStop();
         }
     drawBall();
+    if (m_force_dbg_draw) drawDebugMarkers();
+}
+
+void MatchManager::updateSidesteps() {
+    std::array<Sidesteps::Player, Sidesteps::kPlayers> players;
+    for (MTC_TEAM_SIDE team : {MTC_TEAM_SIDE_HOME, MTC_TEAM_SIDE_AWAY})
+        for (int ridx = 0; ridx < TEAM_DATA::kRegulars; ++ridx) {
+            int role = 0;
+            bool isFree = !sceneOf(team, ridx, role);
+            // Of a scene's actor the core knows only where he begins and ends.
+            Vec3 place = isFree ? getWorkPlayer(team, ridx)->position : GetMatchPlayer(team, ridx)->GetBipPos();
+            players[indexOf(team, ridx)] = {{place.x, 0, place.z}, GetTeamData(team)->isInPitch(ridx), isFree};
+        }
+    float frame = IsMatchPlayModeReplay() ? getWorkMatch().replayCount : getWorkMatch().frame_count;
+    mSidesteps.update(players, (frame - std::exchange(mDrawnFrame, frame)) / 30);
 }
 
 // The newest scene in which he has a part now, and his role in it. Without a team: the ball's.
@@ -61,7 +80,7 @@ void MatchManager::drawPlayer(MTC_TEAM_SIDE team, int ridx) {
         const CWKPlayerAction& work = *getWorkPlayer(team, ridx);
         model.SetPlayerMotionOther(work.motionID, work.motionFlip);
         model.setMotionFrame(work.motframe);
-        place = {work.position, work.orientationY};
+        place = {work.position + mSidesteps.of(indexOf(team, ridx)), work.orientationY};
     }
     model.SetPosition(place.position.x, place.position.y, place.position.z, place.orientation);
 }
@@ -83,6 +102,24 @@ void MatchManager::drawBall() {
     }
     if (std::exchange(m_reset_ball_rotation, false)) ball.ResetBallRotation();
     if (ball.m_latest_ball_coli) ball.m_latest_ball_coli->SetPosition(ball.m_ball_pos_hist[2]);
+}
+
+void MatchManager::drawDebugMarkers() {
+    int role = 0;
+    for (MTC_TEAM_SIDE team : {MTC_TEAM_SIDE_HOME, MTC_TEAM_SIDE_AWAY})
+        for (int ridx = 0; ridx < TEAM_DATA::kRegulars; ++ridx) {
+            Node* hips = GetMatchPlayer(team, ridx)->bip();
+            if (!hips) continue;
+            const CWKPlayerAction& work = *getWorkPlayer(team, ridx);
+            auto& marks = *hips->GetOrAddComponent<MatchPlayerDbgDraw>();
+            marks.SetDraw(true);
+            marks.SetDbgMarkColor(team, ridx, sceneOf(team, ridx, role));
+            marks.SetDbgLine_Tgt(work.targetPosition, work.position);
+            marks.SetDbgLine_Prev();
+            marks.SetArrow(work.orientationY);
+        }
+    auto& ring = *GetMatchBall()->m_model_parent->GetOrAddComponent<MatchBallDbgDraw>();
+    ring.SetDbgMarkColor(sceneOf(MTC_TEAM_SIDE_INVALID, -1, role));
 }
 
 void MatchManager::Disable3DDraw() {

@@ -114,6 +114,7 @@ bool MatchManagerBase::RequestPKDraw(int outofplay_step) {
     MTC_MatchPlayerIndex kicker = kick->matchContext.mainContext.mainActor.mpIdx;
     // Before the first kick the core's clock, and with it the sides, are still those of extra time.
     MTC_TEAM_SIDE team = uint32_t(kicker.pos_side) < 2 ? kick->matchContext.teamSide[kicker.pos_side] : MTC_TEAM_SIDE_INVALID;
+    SetMatchUIMode(MatchUIController::PK_MATCH);  // first: the kicker's panel goes by it
     if (GetTeamData(team)) {
         bool isGoal = kick->matchContext.pkmatchResultInfo.resultType == PKMATCH_RESULT_TYPE_SUCCESS;
         SetPKUIPlayerInfo(team, kicker.ridx);
@@ -126,7 +127,6 @@ bool MatchManagerBase::RequestPKDraw(int outofplay_step) {
         board.SetPK2dRequest(team, isGoal);
         board.ChangePageIfBoardFull();
     }
-    SetMatchUIMode(MatchUIController::PK_MATCH);
     return true;
 }
 

@@ -4,6 +4,7 @@
 #include "engine/Log.h"
 #include "engine/ui/Kit.h"
 #include "framework/NativePlugin.h"
+#include "match/camera/MatchCameras.h"
 #include "match/director/MatchManager.h"
 #include "match/hud/DebugPanel.h"
 #include "match/sound/MatchSoundController.h"
@@ -48,6 +49,12 @@ String describeScene(int index, const MatchManager::PlaysetEntry& entry) {
     return text;
 }
 
+void toggleTopCamera(MatchCameras& cameras) {
+    if (cameras.m_SystemMode == MatchCameras::UnchangeableCamera)
+        cameras.ChangeCameraSystemMode(MatchCameras::ConstantCamera, CAMERA_TYPE::CONSTANT_LONG, true);
+    else cameras.ChangeCameraSystemMode(MatchCameras::UnchangeableCamera, CAMERA_TYPE::CONSTANT_TOP, true);
+}
+
 Ref<SMpTeamInfo> dummyTeam(int side) {
     constexpr int kPlayers = 30;
     auto team = New<SMpTeamInfo>();
@@ -77,6 +84,10 @@ void MatchDebugOverlay::Create(MatchManager& match) {
     match.m_sound_ctrl->m_dbg_panel = panel;
     panel->InputFieldCheer->onEndEdit = bind(&match, [&match](const String& text) { match.m_sound_ctrl->SetCheerDebug(text); });
     panel->InputFieldCheer->SetActive(MatchUIDebugPanel::m_match_dbg_sound_draw);
+    panel->m_btn_seed->onClick = bind(panel, &MatchUIDebugPanel::SetRandSeedOnOff);
+    panel->m_btn_cheer->onClick = bind(panel, &MatchUIDebugPanel::SetInputCheerOnOff);
+    panel->SetTopCamMode(!match.IsDigestOn());
+    panel->btnCameraChangeTop->onClick = bind(&match, [&match] { toggleTopCamera(match.cameras()); });
 }
 
 String MatchDebugOverlay::Describe(MatchManager& match) {

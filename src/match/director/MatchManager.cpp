@@ -27,7 +27,6 @@
 #include "model/Tutorial.h"
 #include "shell/BackgroundDownload.h"
 #include "shell/LoadBar.h"
-#include "shell/scene/Base.h"
 #include "ui/Background.h"
 #include "ui/Waits.h"
 
@@ -59,6 +58,7 @@ Routine MatchManager::InitMatchLoad() {
     CreateParts();
     ApplyOptions();
     co_await mStadium->LoadMatchStadium();
+    if (m_force_pitch_only) mStadium->ShowPitchOnly();
     mCameras->SetGrass(mStadium->m_grass);
     Palvo::Base::BG::Manager::Hide();
 
@@ -66,7 +66,7 @@ Routine MatchManager::InitMatchLoad() {
     SetMatchUICallback();
     m_ui_ctrl->m_versus_ui->SetMode(MatchUIVersusPanel::TEAM_INFO);
     m_ui_ctrl->m_versus_ui->Show(true);
-    if (MatchDebugOverlay::m_match_ongui_dbg) MatchDebugOverlay::Create(*this);
+    if (m_force_on_gui || MatchDebugOverlay::m_match_ongui_dbg) MatchDebugOverlay::Create(*this);
     m_AfterMatchInitCb();
     co_await DaskExtensions::Answered(
         [this](const Callback<>& gone) { m_ui_ctrl->m_ui_loading_mask->ReqEndFakeLoadingBar(gone); });
@@ -153,8 +153,7 @@ Routine MatchManager::WaitBackgroundDownload() {
     bool isThere = BackgroundDownload::IsSuccess();
     BackgroundDownload::DisposeInstanceIfExist();
     if (isThere) co_return;
-    co_await DaskExtensions::Answered(
-        [](const Callback<>& read) { Palvo::Scene::Base::QuickDialog(T("match_load_failed"), read); });
+    co_await DaskExtensions::Answered([this](const Callback<>& read) { ShowDialog(T("match_load_failed"), read, false); });
     Palvo_Finalize();
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "match/actors/Sidesteps.h"
 #include "match/director/MatchManagerBase.h"
 
 #include <span>
@@ -19,7 +20,8 @@ public:
     MatchManager();
 
     // From the host, before loading.
-    bool m_force_digest = false, m_force_skip_scene = false;
+    bool m_force_digest = false;
+    bool m_force_on_gui = false, m_force_dbg_draw = false, m_force_skip_scene = false, m_force_pitch_only = false;
     bool goal_replay = false;                    // it is seen again, from its result
     int skip_step = -1;                          // for developers: it begins after this step
     Callback<> m_AfterMatchInitCb;               // the HUD is there
@@ -82,8 +84,10 @@ private:
     void Palvo_DrawUpdate() override;
     void Palvo_DrawModels();
     const PlaysetEntry* sceneOf(MTC_TEAM_SIDE team, int ridx, int& role);
+    void updateSidesteps();
     void drawPlayer(MTC_TEAM_SIDE team, int ridx);
     void drawBall();
+    void drawDebugMarkers();
     void Disable3DDraw();
     Routine WinningPerformance() override;
     void OnChangeMatchSpeedBtn();
@@ -129,6 +133,8 @@ private:
     Handle<MatchPlaysetShow> mShow;
     Handle<MatchOffsideLine> m_offside_line;
     Handle<DigestController> m_digest_controller;
+    Sidesteps mSidesteps;
+    float mDrawnFrame = 0;  // of the core
     MTC_MATCH_SPEED m_ui_match_spd = MTC_MATCH_SPEED_NORMAL;
     bool m_is_playing = false;  // the teams have come in
     bool m_last_is_pause = false, m_reset_ball_rotation = false;

@@ -74,7 +74,9 @@ void MatchManager2D::HalfTime() {
 }
 
 void MatchManager2D::OnExecStackList(float frames) {
-    if (!is_waiting_playset) MatchManagerBase::OnExecStackList(frames);
+    if (is_waiting_playset) return;
+    MatchManagerBase::OnExecStackList(frames);
+    m_2d_ctrl->ExecSkillEffectCb();
 }
 
 // ---- On the markers

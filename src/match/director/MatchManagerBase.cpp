@@ -5,6 +5,7 @@
 #include "engine/Clock.h"
 #include "engine/Log.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/Kit.h"
 #include "framework/Options.h"
 #include "match/AbPackage.h"
 #include "match/Commentary.h"
@@ -30,6 +31,13 @@ namespace {
 constexpr int kFirstLineUpRefusal = 600001, kLastLineUpRefusal = 600003;
 constexpr int kSkipStepsAFrame = 2000;  // a few milliseconds
 
+Label* addLine(Node& mask, const char* name, float y) {
+    using namespace engine::kit;
+    auto* label = dock(box(mask, name), {.5f, .5f}, {0, y}, {700, 50}).AddComponent<Label>();
+    label->SetStyle(text(28, kSoft, kCenter));
+    return label;
+}
+
 }  // namespace
 
 void MatchManagerBase::OnCreate() {
@@ -39,6 +47,8 @@ void MatchManagerBase::OnCreate() {
     m_black_mask->Fill();
     m_black_mask->AddComponent<Image>()->SetColor({0, 0, 0, 1});
     m_black_mask->SetSiblingIndex(m_ui_ctrl->m_loading_mark->siblingIndex());
+    m_black_mask_title = addLine(*m_black_mask, "Title", 30);
+    m_black_mask_progress = addLine(*m_black_mask, "Progress", -30);
 }
 
 // Also when the application restarts in mid-match.
@@ -112,6 +122,16 @@ void MatchManagerBase::LoadMatch2DUI() {
 }
 
 void MatchManagerBase::SetActiveBlackMask(bool isActive) { m_black_mask->SetActive(isActive); }
+void MatchManagerBase::SetMsgBlackMask(const String& title) { m_black_mask_title->SetText(title); }
+
+void MatchManagerBase::SetProgressBlackMask(int current, int maximum) {
+    m_black_mask_progress->SetText(maximum < 1 ? String("") : Format::text("{0}%", current * 100 / maximum));
+}
+
+void MatchManagerBase::ShowDialog(const String& message, const Callback<>& on_ok, bool is_cancellable) {
+    if (m_OnShowDialog) m_OnShowDialog(message, on_ok, is_cancellable);
+    else if (!is_cancellable) on_ok();
+}
 
 // ---- Steps
 
@@ -247,6 +267,8 @@ void MatchManagerBase::Palvo_Finalize() {
 
 void MatchManagerBase::OnMatchEndExec() {
     release();
+    SetProgressBlackMask(0, 0);
+    SetMsgBlackMask("");
     SetActiveBlackMask(true);
     m_OnMatchEnd();
     StopAllRoutines();

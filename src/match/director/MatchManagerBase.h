@@ -38,6 +38,7 @@ public:
     Callback<> m_OnMatchEnd;                   // however it ends
     Callback<> m_AutoScheduleCb_TrophyWindow;  // the winners' panel has opened
     Callback<> m_OnBackDisabled;               // nothing takes the back key
+    Callback<const String&, const Callback<>&, bool> m_OnShowDialog;
 
     Palvo::MatchTopModel* GetMatchTopModel() const;  // none in the tutorial
     Palvo::Scenes::MatchTop::GameEvent GetGameEvent() const;
@@ -64,6 +65,13 @@ public:
     Palvo::HttpRequest::SMpMatchZevoriPlay* GetNextZevoriPlay() const;
     bool IsZevoriPlayMode() const override { return m_ZevoriPlayMode; }
     Routine CalcHistorySkip(int end_step, bool skip_half);  // until that step has been played; a long way takes some frames
+
+    void ShowDialog(const String& message, const Callback<>& on_ok, bool is_cancellable);  // on the host's screen
+
+    // Hides everything while the match is loaded and left.
+    void SetActiveBlackMask(bool isActive);
+    void SetMsgBlackMask(const String& title);
+    void SetProgressBlackMask(int current, int maximum);
 
     // The HUD.
     void SetMatchUIMode(MATCH_UI_MODE mode);
@@ -103,7 +111,6 @@ protected:
     Routine LoadMatchLogic();  // the tables and the history
     void LoadMatch2DUI();
     void SetupMatchInfo(const Palvo::HttpRequest::SMpMatchHeader& header) override;
-    void SetActiveBlackMask(bool isActive);
 
     // Playing.
     void MainMatchStart() override;
@@ -155,6 +162,7 @@ private:
     Ref<MatchConnection> m_match_connecter = New<MatchConnection>();
     Array<Ref<Palvo::HttpRequest::SMpMatchZevoriPlay>> m_res_zevori_play;
     Handle<Node> m_black_mask;
+    Handle<Label> m_black_mask_title, m_black_mask_progress;
     Vec3 m_tmp_pkball_pos;
     bool is_outline = false, checked_out_of_goalline = false;
 };

@@ -29,7 +29,9 @@ void MatchManager::OnInplayToOutofPlay(const MTC_OutOfPlayInfo& info) {
     bool isSeen = endsHighlight || (!m_HistorySkipMode && (!IsDigestSkipMode() || m_ZevoriPlayMode));
     if (IS_OUTOFPLAY_NONPK_GOAL(kind) && isSeen)
         mScenes->RequestGoalScenePlay(info, bind(this, [this, endsHighlight] {
-            if (endsHighlight) SetMatchUIMode(MatchUIController::MATCH_INPLAY);
+            if (!endsHighlight) return;
+            SetMatchUIMode(MatchUIController::MATCH_INPLAY);
+            mStadium->AudienceSitdown();  // the kick-off has been run through already
         }));
     if (m_HistorySkipMode) return;
     if (IS_OUTOFPLAY_NONPK_GOAL(kind))
@@ -152,7 +154,7 @@ void MatchManager::OnMatchRestartExec(const MTC_RestartInfo& restart, int outofp
     MatchManagerBase::OnMatchRestartExec(restart, outofplay_step);
     if (restart.restartID == MTC_RESTART_PENALTYKICK) in_penaltyArea_right = in_penaltyArea_left = true;
     mStadium->ResetStadium3DEffs();
-    for (MTC_TEAM_SIDE side : {MTC_TEAM_SIDE_HOME, MTC_TEAM_SIDE_AWAY}) mStadium->AudienceSitdown(side);
+    mStadium->AudienceSitdown();
     mCameras->m_req_restart_cam_change = restart.restartID;
     m_reset_ball_rotation = true;
     GetMatchBall()->SetTrailEnable(false);  // so that none leads to where the ball is put

@@ -11,6 +11,9 @@ static constexpr size_t kMost = 40;
 
 void MatchUIDebugPanel::DrawTxtRandomSvSeed(int64_t seed) { m_txt_sv_randomseed->SetText(Format::text("Log ID : {0}", seed)); }
 
+void MatchUIDebugPanel::SetRandSeedOnOff() { m_txt_sv_randomseed->SetActive(!m_txt_sv_randomseed.node()->active()); }
+void MatchUIDebugPanel::SetInputCheerOnOff() { InputFieldCheer->SetActive(!InputFieldCheer.node()->active()); }
+
 void MatchUIDebugPanel::DrawTxtControl(float cheer, float excite, float situation) {
     if (cheer >= 0) m_se_control_string[0] = Format::text(" Cheer     : {0}", cheer);
     if (excite >= 0) m_se_control_string[1] = Format::text("\n Excite     : {0}", excite);
@@ -55,8 +58,11 @@ Routine MatchUIDebugPanel::WaitAndShowTxt(String show_text) {
 
 void MatchUIDebugPanel::Dress() {
     Node& board = column(plate(dock(box(node(), "Board"), {0, 1}, {12, -100}), kPlate, 8), {8, 8, 2, 2}, 2);
-    put(board, m_txt_sv_randomseed, m_txt_se_control, m_txt_se_camera, m_txt_se_playing, m_txt_system, InputFieldCheer,
-        btnCameraChangeTop);
+    put(row(box(board, "Switches"), {}, 8), m_btn_seed, m_btn_cheer, btnCameraChangeTop);
+    face(m_btn_seed, "hashtag");
+    face(m_btn_cheer, "volume-up");
+    sized(btnCameraChangeTop, 220, 72);
+    put(board, m_txt_sv_randomseed, m_txt_se_control, m_txt_se_camera, m_txt_se_playing, m_txt_system, InputFieldCheer);
     for (auto* label : {&m_txt_sv_randomseed, &m_txt_se_control, &m_txt_se_camera, &m_txt_se_playing, &m_txt_system})
         label->node()->GetComponent<Label>()->SetStyle(text(18, kSoft, TextAlign::UpperLeft));
     hide(InputFieldCheer);

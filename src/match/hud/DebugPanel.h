@@ -13,10 +13,16 @@ public:
     void DrawTxtSePlaying(int se_id);
     void DrawTxtSePlayingForChant(int se_id);
     Routine WaitAndShowTxt(String show_text);  // for a second
+    void SetRandSeedOnOff();
+    void SetInputCheerOnOff();
+    void SetTopCamMode(bool is_top_mode) { btnCameraChangeTop->SetActive(is_top_mode); }
     void Dress() override;
 
     ELEMENT(InputField, InputFieldCheer);  // how loud the crowd is, 0 to 1
     ELEMENT(Button, btnCameraChangeTop, text("match_debug_top_camera"));
+
+    ELEMENT(Button, m_btn_seed);
+    ELEMENT(Button, m_btn_cheer);
 
 protected:
     ELEMENT(Label, m_txt_sv_randomseed);

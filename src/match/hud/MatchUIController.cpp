@@ -80,7 +80,7 @@ void MatchUIController::DrawUpdate() {
     const std::array<int, 2>&goals = mMatch->GetNonPkScores(), &kicks = mMatch->GetPkScores();
     int ticks = int(clock.time);
     m_main_ui->SetMatchPhase(uint32_t(clock.phase) < std::size(phases) ? phases[clock.phase] : "INVALID");
-    m_main_ui->SetMatchTime(Format::text("{0}:{1:D2}", ticks / 1800, ticks % 1800 / 30));
+    m_main_ui->SetMatchTime(mMatch->IsPkMatchPhase() ? "--:--" : Format::text("{0}:{1:D2}", ticks / 1800, ticks % 1800 / 30));
     for (MatchUIScore* score : {m_main_ui->m_score_panel.get(), m_interval_ui->m_play_score.get()})
         score->SetScore(goals[0] + kicks[0], goals[1] + kicks[1]);
     m_score_ui->m_play_score->SetScore(goals[0], goals[1]);

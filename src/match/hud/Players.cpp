@@ -86,8 +86,6 @@ void MatchUISkillPopup::Dress() {
 
 void MatchUIPlayerEventScene::SetPlayerInfo(
     const PLAYER_DATA& player, int posi_detail, int emblem_id, bool national_flag, Color color, bool is_pk_mode) {
-    constexpr float kRestingY = 60, kAboveShootOutBoard = 230;
-    m_trans_panel->SetAnchoredPosition(Vec2{0, kRestingY + (is_pk_mode ? kAboveShootOutBoard : 0)});
     m_ui_player_info->SetInfo(&player, posi_detail);
     m_ui_player_info->SetSecondName(is_pk_mode ? 0 : player.synonym_id);
     m_ui_player_info->SetMarks(0, 0, false);
@@ -119,7 +117,7 @@ Routine MatchUIPlayerEventScene::CloseAfter(float time) {
 }
 
 void MatchUIPlayerEventScene::Dress() {
-    Node& board = row(plate(dock(*m_trans_panel.node(), {.5f, 0}, {}, {640, 0}), kDeep), {0, 20, 0, 0}, 14);
+    Node& board = row(plate(dock(*m_trans_panel.node(), {.5f, 0}, {0, 60}, {640, 0}), kDeep), {0, 20, 0, 0}, 14);
     put(board, m_img_color, m_emblem);
     Node& texts = column(box(board, "Texts"), {0, 0, 12, 12}, 2);
     room(texts, -1, -1, 1, 0);

@@ -15,28 +15,30 @@ using namespace engine::kit;
 
 // ---- Words
 
+// A low one lies below the scorer's feet, and above his name.
+static void band(Node& node, bool isLow) {
+    node.SetAnchorMin({0, isLow ? 0 : .5f});
+    node.SetAnchorMax({1, isLow ? 0 : .5f});
+    node.SetAnchoredPosition(Vec2{0, isLow ? 222.f : 0});
+    node.SetSizeDelta({0, isLow ? 120.f : 170});
+}
+
 void MatchUITextAnim::Play(MATCH_UI_TEXT_ANIM_SPRITE spr_type, const Callback<>& on_finish, bool isHasty) {
     constexpr const char* words[] = {
         "KICK OFF", "HALF TIME", "TIME UP", "FOUL", "GOAL!", "OFFSIDE", "SUPER GOAL!!", "EXTRA TIME"};
     bool isGoal = spr_type == GOAL || spr_type == EXCELLENT_GOAL;
     m_txt->SetText(words[spr_type]);
-    m_txt->SetColor(isGoal ? kGold : kWhite);
     node().GetComponent<Animator>()->SetSpeed(isHasty && isGoal ? 1.4f : 1);
+    bool showsScorer = isGoal && !isHasty;
+    band(*m_img_band.node(), showsScorer);
+    say(m_txt, showsScorer ? 88 : 104, isGoal ? kGold : kWhite);
     StartAnim(on_finish);
-}
-
-static void band(Node& node, float height) {
-    node.SetAnchorMin({0, .5f});
-    node.SetAnchorMax({1, .5f});
-    node.SetSizeDelta({0, height});
-    plate(node, kPlate, 0);
 }
 
 void MatchUITextAnim::Dress() {
     popsUp(node(), 1.8f);
-    band(*m_img_band.node(), 170);
-    m_txt.node()->Fill(40);
-    say(m_txt, 104);
+    put(plate(*m_img_band.node(), kPlate, 0), m_txt);
+    m_txt.node()->Fill(8);
 }
 
 void MatchUICameraChangeAnim::Play(CAMERA_SPRITE cam_spr) {

@@ -1,5 +1,6 @@
 #include "match/sound/MatchSoundController.h"
 
+#include "engine/Clock.h"
 #include "engine/Log.h"
 #include "framework/Options.h"
 #include "framework/ab/Manager.h"
@@ -14,9 +15,18 @@ using enum Palvo::se_match;
 namespace {
 
 constexpr const char *MATCH_SE_CUE = "se_match", *kAudience = "AUDIENCE", *kCrossFade = "CrossFadeBgmToChant";
-constexpr int kBgmFadeFrames = 60, kSeFadeFrames = 2;
+constexpr float kBgmFade = 2, kSeFade = 2 / 30.f;  // seconds
 
 const Palvo::Option::Manager& options() { return *Palvo::Option::Manager::Instance(); }
+
+// Tells each frame what share of the fade is left; the last time, none.
+Routine fade(float length, std::function<void(float)> apply) {
+    for (float left = length; left > 0;) {
+        left = std::max(left - Clock::unscaledDeltaTime(), 0.f);
+        apply(left / length);
+        co_await nextFrame();
+    }
+}
 
 }  // namespace
 
@@ -81,12 +91,10 @@ Routine MatchSoundController::CrossFadeBgmToChant() {
     ApplyControlToChannels("Situation", m_situation);
     PlayMatchCheerSE(CTRLL_CAMERA_LOAD, -1, true);
     PlayChant(CHANT_REPEAT, FIXED_CHANNEL_CHANT_REPAT);
-    for (int left = kBgmFadeFrames; left--;) {
-        float music = float(left) / kBgmFadeFrames;
+    co_await fade(kBgmFade, [this](float music) {
         BGM::Player::SetVolume(std::clamp(m_last_bgm_vol * music, 0.f, 1.f));
         SoundSource::SetCategoryVolume(kAudience, (1 - music) * options().RateCheer());
-        co_await nextFrame();
-    }
+    });
     BGM::Player::Stop();
 }
 
@@ -115,10 +123,9 @@ Routine MatchSoundController::FadeOutChant() { return fadeOut(FIXED_CHANNEL_CHAN
 Routine MatchSoundController::FadeOutChantAndIdle() { return fadeOut(FIXED_CHANNEL_IDLE_2); }
 
 Routine MatchSoundController::fadeOut(FIXED_CHANNEL last) {
-    for (int left = kSeFadeFrames; left--;) {
-        for (int channel = 0; channel <= last; ++channel) SE::Player::SetVolume(float(left) / kSeFadeFrames, channel);
-        co_await nextFrame();
-    }
+    co_await fade(kSeFade, [last](float left) {
+        for (int channel = 0; channel <= last; ++channel) SE::Player::SetVolume(left, channel);
+    });
     for (int channel = 0; channel <= last; ++channel) {
         SE::Player::Stop(channel);
         SE::Player::SetVolume(1, channel);
@@ -128,11 +135,9 @@ Routine MatchSoundController::fadeOut(FIXED_CHANNEL last) {
 Routine MatchSoundController::FadeInChantAndIdle() {
     PlayChant(CHANT_REPEAT, FIXED_CHANNEL_CHANT_REPAT);
     PlayCheerIdel();
-    for (int left = kSeFadeFrames; left--;) {
-        for (int channel = 0; channel < FIXED_CHANNEL_BEAT; ++channel)
-            SE::Player::SetVolume(1 - float(left) / kSeFadeFrames, channel);
-        co_await nextFrame();
-    }
+    co_await fade(kSeFade, [](float left) {
+        for (int channel = 0; channel < FIXED_CHANNEL_BEAT; ++channel) SE::Player::SetVolume(1 - left, channel);
+    });
 }
 
 void MatchSoundController::JudgeCheerBeat(MTC_MATCH_PHASE phase) {

@@ -124,6 +124,12 @@ void MatchStadium::SetZevoriBallToStadiumCloth(Node* scene_ball, MatchBall* ball
             {colliderOn(scene_ball)}, colliderOn(ball ? ball->m_latest_ball_coli.get() : nullptr));
 }
 
+void MatchStadium::ShowPitchOnly() {
+    Node* pitch = node().FindBelow("bg_cmn_pitch_00");
+    for (auto* renderer : node().GetComponentsInChildren<MeshRenderer>(true))
+        if (pitch && !renderer->node().isBelow(*pitch)) renderer->SetEnabled(false);
+}
+
 void MatchStadium::SetActiveStadiumAnim(bool isActive) {
     if (!m_stadium_ctrl) return;
     m_stadium_ctrl->SetActiveBillboardAnim(isActive);
@@ -139,9 +145,10 @@ void MatchStadium::AudienceStandup(MTC_TEAM_SIDE side) {
     if (m_stadium_ctrl && side == 1) m_stadium_ctrl->StandupAudienceAw();
 }
 
-void MatchStadium::AudienceSitdown(MTC_TEAM_SIDE side) {
-    if (m_stadium_ctrl && side == 0) m_stadium_ctrl->SitdownAudienceHm();
-    if (m_stadium_ctrl && side == 1) m_stadium_ctrl->SitdownAudienceAw();
+void MatchStadium::AudienceSitdown() {
+    if (!m_stadium_ctrl) return;
+    m_stadium_ctrl->SitdownAudienceHm();
+    m_stadium_ctrl->SitdownAudienceAw();
 }
 
 void MatchStadium::ResetStadium3DEffs() {

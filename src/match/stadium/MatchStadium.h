@@ -24,10 +24,11 @@ public:
     void SetMatchBallToStadiumCloth(MatchBall* ball);
 
     void SetZevoriBallToStadiumCloth(Node* scene_ball, MatchBall* ball);
+    void ShowPitchOnly();  // for developers
     void SetActiveStadiumAnim(bool isActive);
     void SetEnableStadiumAnim(bool isEnable);
     void AudienceStandup(MTC_TEAM_SIDE side);
-    void AudienceSitdown(MTC_TEAM_SIDE side);
+    void AudienceSitdown();  // of both teams
     void ResetStadium3DEffs();
     void UnloadStadium();  // and all that it has loaded
     void OnDestroy() override { UnloadStadium(); }

@@ -182,8 +182,7 @@ void StadiumController::UpdateSolverActive(Vec3 ball_pos) {
 }
 
 void StadiumController::EnableZevoriPlaySolver() {
-    for (auto& net : m_goal_coli_solver)
-        if (measuringPoint(*net).z > 0) net->SetEnabled(true);
+    for (auto& net : m_goal_coli_solver) net->SetEnabled(true);
 }
 
 void StadiumController::ForceDisableSolver() {

@@ -1,6 +1,7 @@
 #pragma once
 
-#include "engine/Object.h"
+#include "api/Rorizirodi.h"
+#include "model/UniformSetting.h"
 
 namespace engine {
 class Texture;
@@ -8,21 +9,47 @@ class Texture;
 namespace Palvo::Base::PhotoVantu {
 class Head;
 }
-namespace Palvo::HttpRequest {
-struct SSvGameGuide;
-struct SSvPlayerDetail;
-}  // namespace Palvo::HttpRequest
+namespace Palvo::HttpRequest::Common {
+struct SSvRorizirodiEditPartsItem;
+}
 
 namespace Palvo {
 
-// A player who is being made from a photo, and isn't kept yet. The screens on his way hand it on.
+// The menu of photo players, and the one who is being made or changed. The screens on his way hand it on.
 class RorizIrodiModel : public Object {
 public:
+    using Menu = HttpRequest::Rorizirodi::RorizirodiMenuResponse;
+    using Prize = Ref<HttpRequest::SSvPrize>;
+    using Parts = Array<Ref<HttpRequest::Common::SSvRorizirodiEditPartsItem>>;
+    static constexpr int kMaleBody = 1000000, kFemaleBody = 1000003;
+
+    RorizIrodiModel(const Ref<Menu>& menu, bool isBootTitle);
+    void UpdateModel(const Menu& menu);  // only its items
+    void SetResponse(const HttpRequest::Rorizirodi::RorizirodiPlayerCreateBeginResponse& reply, int headSkinType);
+    void Dispose();  // forgets the face
+
+    Array<Prize> CheckItems() const;  // that are owned
+    bool IsNeedRecoveryPhotoEn() const { return Data->photo_en < Data->photo_en_max; }
+    bool IsPlayerMax() const { return Data->cur_player_num >= Data->max_player_num; }
+    bool IsCampaign() const { return Data->campaign_end_ts > 0; }
+
+    static Parts HairList(int bodyId);
+    static Parts AcceList();
+    static Array<int> GetCountryList(const Array<int>& areas);
+    static int SkinColorToHeadSkinType(int color) { return color - 1; }
+    static int HeadSkinTypeToSkinColor(int type) { return type + 1; }
+
+    const Ref<Menu> Data;
+    const bool IsBootTitle;
+    UniformSettingGroup mUniformSettingGroup;
+    Prize SelectItem;           // for the next photo
+    bool mIsDataDirty = false;  // something has been bought since the server was asked
+
     Ref<HttpRequest::SSvPlayerDetail> Player;
+    String ReviewComment;
     Ref<Base::PhotoVantu::Head> Head;
-    Ref<engine::Texture> IconTex;
-    Ref<HttpRequest::SSvGameGuide> GuideSNS;  // about posting him; none once it has been seen
-    bool IsBootTitle = false;
+    Ref<engine::Texture> IconTex, GachaTex;                 // for his card, and for his reveal
+    Ref<HttpRequest::SSvGameGuide> GuideSummary, GuideSNS;  // none once they have been played
 };
 
 }  // namespace Palvo

@@ -57,21 +57,6 @@ struct Builder : FixturePage<"MatchTop"> {
     Ref<HttpRequest::Common::SSvEventMenu> SSvEventMenu;
 };
 }  // namespace MatchTop
-namespace LeagueAndCupSelect {
-using Builder = FixturePage<"LeagueAndCupSelect">;
-}
-namespace SpMatchSelect {
-using Builder = FixturePage<"SpMatchSelect">;
-}
-namespace SpMatchSelectDetail {
-using Builder = FixturePage<"SpMatchSelectDetail">;
-}
-namespace SpMatchFinalConfirm {
-struct Builder : Page<"SpMatchFinalConfirm"> {};
-}  // namespace SpMatchFinalConfirm
-namespace IntlcTop {
-struct Builder : Page<"IntlcTop"> {};
-}  // namespace IntlcTop
 
 // What stops the league while it goes on by itself, and which cups it enters.
 namespace AutoSetting {
@@ -162,7 +147,7 @@ struct Builder : MatchTop::MatchPage<"FootballMatch"> {
     bool goal_replay = false;  // from the result, as a digest
     bool use_cache = false;    // the replay that was fetched last is of this match
     // For developers.
-    bool force_skip_scene = false;
+    bool force_on_gui = false, force_dbg_draw = false, force_skip_scene = false, force_pitch_only = false;
     int skip_step = -1;
 };
 }  // namespace FootballMatch

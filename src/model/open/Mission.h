@@ -24,9 +24,6 @@ struct Builder : Overlay<"MissionDetail"> {
     Callback<> mBkCb;  // the user closes it
 };
 }  // namespace MissionDetail
-namespace ZIzavMissionList {
-struct Builder : Page<"ZIzavMissionList"> {};
-}  // namespace ZIzavMissionList
 namespace PanelMission {
 enum class ViewStatus { Start, GetDialog, CompleteAnime, CompleteDialog, StateEnd };  // of showing what was earned
 struct Builder : Page<"PanelMission"> {

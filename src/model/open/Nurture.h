@@ -1,20 +1,230 @@
 #pragma once
 
+#include "engine/Array.h"
 #include "model/open/Page.h"
+#include "model/open/ScrollPosSnapshot.h"
 
-namespace Palvo::HttpRequest::EventNurture {
-struct SSvEventNurtureCellChallengeInfo;
+#include <optional>
+
+namespace Palvo {
+class UniformSetting;
 }
+namespace Palvo::HttpRequest {
+struct SSvPlayerDetail;
+struct SSvSkitInfo;
+}  // namespace Palvo::HttpRequest
+namespace Palvo::HttpRequest::EventNurture {
+struct EventNurtureCellChallengeLearnSelectResponse;
+struct EventNurtureCellRandomExecResponse;
+struct EventNurtureIntroPlayerListResponse;
+struct EventNurtureMapMoveExecResponse;
+struct EventNurtureMapViewResponse;
+struct SSvEventNurtureCellChallengeInfo;
+struct SSvEventNurtureCellLearnInfo;
+struct SSvEventNurtureLearnData;
+struct SSvEventNurtureMapCell;
+struct SSvEventNurtureReachMission;
+struct SSvEventNurtureResultInfo;
+}  // namespace Palvo::HttpRequest::EventNurture
 
-// The player-nurture event.
-namespace Palvo::Scenes {
+// The player-nurture event. The screens that follow its matches stand in Match.h.
+namespace Palvo::Scenes::StarChallenge {
 
-namespace StarChallenge::Main {
-struct Builder : Page<"StarChallenge.Main"> {};
-}  // namespace StarChallenge::Main
+using Player = Ref<HttpRequest::SSvPlayerDetail>;
+using Skit = Ref<HttpRequest::SSvSkitInfo>;
+using Lesson = Ref<HttpRequest::EventNurture::SSvEventNurtureLearnData>;  // an ability, a skill or a buff
+using Offer = Ref<HttpRequest::EventNurture::SSvEventNurtureCellLearnInfo>;
+
+namespace Top {
+struct Builder : Page<"StarChallenge.Top"> {};
+}  // namespace Top
+
+// ---- Companions
+
+enum class ListType { None, Companion, Confirm, Recovery, CoopUp, PlayerAll };
+enum class TabType { FW, MF, DF, GK, All };
+
+namespace CompanionSelect {
+struct Builder : Page<"StarChallenge.CompanionSelect"> {
+    ListType mViewMode = ListType::Companion;
+    TabType mTab = TabType::FW;
+    Ref<ListPlace> mScrollerSnapshot = New<ListPlace>();
+    Array<int64_t> mRecoveryPickedList = Array<int64_t>(0);
+    bool mIsRecoveryConfirmOpened = false;  // the card has done its work
+};
+namespace PlayerList {
+struct Builder : Page<"StarChallenge.CompanionSelect.PlayerList"> {
+    Ref<HttpRequest::EventNurture::EventNurtureIntroPlayerListResponse> mResponse;
+    TabType mInitTab = TabType::FW;
+    Ref<ListPlace> mScrollPosSnapshot = New<ListPlace>();
+    Array<int64_t> mCachedDItemList = Array<int64_t>(0);  // picked, and not yet sent
+};
+}  // namespace PlayerList
+namespace ManagerList {
+struct Builder : Page<"StarChallenge.CompanionSelect.ManagerList"> {
+    String mBgName = "";
+    Ref<ListPlace> mScrollPosSnapshot = New<ListPlace>();
+};
+}  // namespace ManagerList
+namespace AutoSelect {
+inline constexpr const char* AUTO_SELECT_KEY = "starchallenge_autoselect_is_reset";  // of the preferences
+struct Builder : Overlay<"StarChallenge.CompanionSelect.AutoSelect"> {
+    Callback<int> mRefreshCb;  // 1 by ability, 2 the deck first
+};
+}  // namespace AutoSelect
+}  // namespace CompanionSelect
+
+// ---- The board
+
+// Asks for the day's board, and tells the story that comes before it.
+namespace MainInterval {
+struct Builder : Page<"StarChallenge.MainInterval"> {};
+}  // namespace MainInterval
+
+namespace Main {
+struct Builder : Page<"StarChallenge.Main"> {
+    Ref<HttpRequest::EventNurture::EventNurtureMapViewResponse> mResponce;  // none: the interval fetches it
+    bool mRestartAutoSettingDialog = false;
+
+    const char* sceneId() const override { return mResponce ? kSceneId : MainInterval::Builder::kSceneId; }
+};
+namespace Days {
+struct Builder : Overlay<"StarChallenge.Main.Days"> {
+    Player mPlayerDetail;
+    int mDays = 0;
+    Callback<> mCloseCb;
+};
+}  // namespace Days
+namespace MissionReward {
+struct Builder : Overlay<"StarChallenge.Main.MissionReward"> {
+    Ref<HttpRequest::EventNurture::SSvEventNurtureReachMission> mReachMission;
+    Callback<> mCb;
+};
+}  // namespace MissionReward
+namespace AutoSettingDialog {
+struct Builder : Overlay<"StarChallenge.Main.AutoSettingDialog"> {
+    Callback<> mRestartCbFlg, mCloseCbFlg;  // it leaves for one of its pages; it is closed
+};
+namespace SelectCardSetting {
+struct Builder : Page<"StarChallenge.Main.AutoSettingDialog.SelectCardSetting"> {};
+}  // namespace SelectCardSetting
+namespace StopCardSetting {
+struct Builder : Page<"StarChallenge.Main.AutoSettingDialog.StopCardSetting"> {};
+}  // namespace StopCardSetting
+}  // namespace AutoSettingDialog
+}  // namespace Main
+
+namespace MainCardTap {
+struct Builder : Overlay<"StarChallenge.MainCardTap"> {
+    Ref<HttpRequest::EventNurture::SSvEventNurtureMapCell> mCardInfo;
+    Ref<HttpRequest::EventNurture::EventNurtureMapMoveExecResponse> mRespInfo;
+    Callback<> mButtonCallBack;
+};
+}  // namespace MainCardTap
+
+namespace EventGuide {
+struct Builder : Overlay<"StarChallenge.EventGuide"> {};
+}  // namespace EventGuide
+
+// Says how the days so far have made him grow.
+namespace NationalMatch::SpecialBonus {
+enum class RewardType { Evolution, RarityUp, LimitBreak };
+struct Builder : Overlay<"StarChallenge.NationalMatch.SpecialBonus"> {
+    RewardType mType = RewardType::Evolution;
+    int mDays = 0;
+    Callback<> mCb;
+};
+}  // namespace NationalMatch::SpecialBonus
+
+// ---- Its cards
+
+namespace Recovery::Dialog {
+struct Playable {
+    int64_t uid = 0;
+    int cur_num = 0, new_num = 0;
+};
+struct Builder : Overlay<"StarChallenge.Recovery.Dialog"> {
+    Array<Player> mPlayerDetailList, mRecoveryDetailList;  // before and after
+    Array<Playable> mPlayableList;
+};
+}  // namespace Recovery::Dialog
+
+namespace Cooperation::Dialog {
+struct Builder : Overlay<"StarChallenge.Cooperation.Dialog"> {
+    Array<Player> mplayer_list;
+};
+}  // namespace Cooperation::Dialog
+
+namespace Toneup::Dialog {
+struct Builder : Overlay<"StarChallenge.Toneup.Dialog"> {
+    bool mIsResumed = false;  // no board lies under it
+
+    bool isOverlay() const override { return !mIsResumed; }
+};
+}  // namespace Toneup::Dialog
+
+// Opens twice: to tell the story with the question, and then with what came of the answer.
+namespace RandomEvent {
+struct Builder : Page<"StarChallenge.RandomEvent"> {
+    Skit mSkit;  // none: it asks for it
+    Player mPlayerDetail;
+    Ref<HttpRequest::EventNurture::EventNurtureCellRandomExecResponse> mExecResponse;
+};
+}  // namespace RandomEvent
+
+namespace AbilityGetEvent {
+namespace EventSelect {
+enum class AbilityType { Ability, Skill, PlayStyleBuff };
+struct Builder : Page<"StarChallenge.AbilityGetEvent.EventSelect"> {
+    AbilityType mAbilityType = AbilityType::Ability;
+};
+}  // namespace EventSelect
+namespace ConfirmDialog {
+struct Builder : Overlay<"StarChallenge.AbilityGetEvent.ConfirmDialog"> {
+    Offer mInfo;
+    int mPosPt = 0;  // the points that the user has
+    Callback<> mOnClickConfirm;
+};
+}  // namespace ConfirmDialog
+}  // namespace AbilityGetEvent
+
+namespace EventSkillObtain {
+struct InfoPlaystyle {
+    int playstyle_id = 0, playstyle_master_lv = 0;
+    bool wasLimitBreak = false;
+};
+struct Builder : Overlay<"StarChallenge.EventSkillObtain"> {
+    std::optional<InfoPlaystyle> mInfoPlaystyle;  // or
+    Lesson mMultiAbilityInfo;
+    Callback<> mOnOkClicked;
+};
+}  // namespace EventSkillObtain
+
+namespace TrainingMatch {
+namespace FightingTeam {
+struct Builder : Page<"StarChallenge.TrainingMatch.FightingTeam"> {};
+}  // namespace FightingTeam
+
+// What he has learnt finds no free slot.
+namespace Overwrite {
+enum class SceneType { Match, Learn };  // it is the bonus of a match, or was paid for on a card
+struct Builder : Page<"StarChallenge.TrainingMatch.Overwrite"> {
+    SceneType mSceneType = SceneType::Learn;
+    int d_type = 0;  // its kind; without the other two, the server is asked for them
+    Lesson mSelect;
+    Array<Lesson> mOverwriteList;
+};
+namespace ConfirmDialog {
+struct Builder : Overlay<"StarChallenge.TrainingMatch.Overwrite.ConfirmDialog"> {
+    Lesson mSelect, mOverwrite;
+    Callback<bool> mDialogClose;
+};
+}  // namespace ConfirmDialog
+}  // namespace Overwrite
+}  // namespace TrainingMatch
 
 // A match against a club of the user's choice, for an ability.
-namespace StarChallenge::ChallengeMatch {
+namespace ChallengeMatch {
 namespace ClubSelect {
 struct Builder : Page<"StarChallenge.ChallengeMatch.ClubSelect"> {
     int nurturePt = 0;
@@ -27,23 +237,41 @@ struct Builder : Overlay<"StarChallenge.ChallengeMatch.ConfirmDialog"> {
     Callback<> mOnClickConfirm;
 };
 }  // namespace ConfirmDialog
-}  // namespace StarChallenge::ChallengeMatch
+namespace Overwrite {
+struct Builder : Page<"StarChallenge.ChallengeMatch.Overwrite"> {
+    Ref<HttpRequest::EventNurture::EventNurtureCellChallengeLearnSelectResponse> mBuilderResponse;  // none: it asks
+};
+}  // namespace Overwrite
+}  // namespace ChallengeMatch
+
+// ---- Points, and the end of a run
+
+namespace EventPlayerPointAssignment {
+enum class PT_ASSIGN_DISPLAY_MODE { NORMAL, FINAL, INOPERABLE };
+struct Builder : Page<"StarChallenge.EventPlayerPointAssignment"> {
+    PT_ASSIGN_DISPLAY_MODE mDiaplayMode = PT_ASSIGN_DISPLAY_MODE::NORMAL;
+    int mSelectedTabIndex = 0;
+};
+}  // namespace EventPlayerPointAssignment
+
+namespace Result {
+struct Builder : Page<"StarChallenge.Result"> {
+    Ref<HttpRequest::EventNurture::SSvEventNurtureResultInfo> mResultInfo;
+};
+}  // namespace Result
+
+namespace EndStarChallenge {
+struct Builder : Page<"StarChallenge.EndStarChallenge"> {
+    bool mIsSkipOutroMapEndReq = false;  // the server has ended the run already
+    Skit mSkit;                          // counts only then
+};
+}  // namespace EndStarChallenge
 
 // The player is finished.
-namespace StarChallenge::EventPlayerFinalAnim {
+namespace EventPlayerFinalAnim {
 struct Builder : Overlay<"StarChallenge.EventPlayerFinalAnim"> {
     Callback<> mOnFinish;
 };
-}  // namespace StarChallenge::EventPlayerFinalAnim
+}  // namespace EventPlayerFinalAnim
 
-namespace StarChallenge::EventSkillObtain {
-struct InfoPlaystyle {
-    int playstyle_id = 0, playstyle_master_lv = 0;
-    bool wasLimitBreak = false;
-};
-struct Builder : Overlay<"StarChallenge.EventSkillObtain"> {
-    InfoPlaystyle mInfoPlaystyle;
-};
-}  // namespace StarChallenge::EventSkillObtain
-
-}  // namespace Palvo::Scenes
+}  // namespace Palvo::Scenes::StarChallenge

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "model/open/Page.h"
+#include "model/open/Players.h"
 
 namespace Palvo {
 class RorizIrodiModel;
@@ -10,28 +10,73 @@ class RorizIrodiModel;
 namespace Palvo::Scenes {
 
 namespace RorizIrodi {
-struct RorizIrodiModel : Object {
-    bool mIsDataDirty = false;  // something has been bought since the server was asked
-};
-}  // namespace RorizIrodi
+enum class EditMode { Create, Adjust };  // a new player, or one who has been kept
+}
 
 namespace RorizIrodiTop {
 struct Builder : Page<"RorizIrodiTop"> {
-    bool mBootTitle = false;  // opened from the title screen
+    Ref<RorizIrodiModel> mModel;  // of the visit before, for the item that was chosen
+    bool mBootTitle = false;      // opened from the title screen
 };
 }  // namespace RorizIrodiTop
 
-// One who has just been made is kept, or first shown to the press.
+namespace RorizIrodiItem {
+struct Builder : Page<"RorizIrodiItem"> {
+    Ref<RorizIrodiModel> mModel;
+};
+}  // namespace RorizIrodiItem
+
+namespace RorizIrodiPlayerList {
+struct Builder : Page<"RorizIrodiPlayerList"> {
+    Ref<RorizIrodiModel> mModel;
+
+    // What the list finds again when the user comes back to it.
+    Ref<Object> mInitScrollPos;
+    int mLastSlot = -1;  // whose menu he left by
+};
+}  // namespace RorizIrodiPlayerList
+
+namespace TakePhoto {
+struct Builder : Page<"TakePhoto"> {
+    Ref<RorizIrodiModel> mModel;
+    RorizIrodi::EditMode mEditMode = RorizIrodi::EditMode::Create;
+};
+}  // namespace TakePhoto
+
+namespace RorizIrodiReview {
+struct Builder : Overlay<"RorizIrodiReview"> {
+    Ref<RorizIrodiModel> mModel;
+    RorizIrodi::EditMode mEditMode = RorizIrodi::EditMode::Create;
+    Callback<> mRetryTakePhotoCb;
+};
+}  // namespace RorizIrodiReview
+
+namespace RorizIrodiAppearanceMenu {
+struct Builder : Page<"RorizIrodiAppearanceMenu"> {
+    Ref<RorizIrodiModel> mModel;
+    RorizIrodi::EditMode mEditMode = RorizIrodi::EditMode::Create;
+};
+}  // namespace RorizIrodiAppearanceMenu
+
+// All about one who has just been made, with the way to keep him.
+namespace PlayerDetailTop {
+struct RorizIrodiBuilder : Builder {
+    Ref<RorizIrodiModel> mModel;
+    bool mStartOpenSaveConferenceDialog = false;
+};
+}  // namespace PlayerDetailTop
+
+// One who has just been made is kept, or first shown to the press. Both windows have closed when they call.
 namespace SaveConferenceDialog {
 struct Builder : Overlay<"SaveConferenceDialog"> {
     String mPlayerName;
-    Callback<> mSaveCb, mSnsCb;
+    Callback<> mOnClickedSaveBtn, mOnClickedSnsBtn;
 };
 }  // namespace SaveConferenceDialog
 
 namespace SaveConfirmDialog {
 struct Builder : Overlay<"SaveConfirmDialog"> {
-    Callback<> mSaveCb, mNoSaveCb;
+    Callback<> mOnClickedSaveBtn, mOnClickedNoSaveBtn;
 };
 }  // namespace SaveConfirmDialog
 

@@ -1,10 +1,18 @@
 #pragma once
 
-#include "model/open/Page.h"
+#include "model/open/Players.h"
 
+namespace Palvo {
+struct ZIzavMissionModel;
+}
 namespace Palvo::HttpRequest {
 struct SSvPlayerDetailDisplay;
 struct SSvZMAgentInfo;
+struct SSvZMMatchMissionInfo;
+struct SSvZMPlayerSellPrice;
+namespace ZIzavHumanRsrc {
+struct ZIzavHRAgentProvisionPercentageResponse;
+}
 }  // namespace Palvo::HttpRequest
 namespace Palvo::HttpRequest::TeamInfo {
 struct TeamInfoLastYearResultFromDramaResponse;
@@ -12,6 +20,15 @@ struct TeamInfoLastYearResultFromDramaResponse;
 
 // Screens that only the second career has.
 namespace Palvo::Scenes {
+
+namespace AthleteDevelopmentTop2pt2 {
+struct Builder;
+}
+namespace ZIzavHumanResource {
+class TeamPlayerSlotModel;
+}
+
+// ---- Agents
 
 // The agent of the second mode has been replaced.
 namespace AgentAutoChange {
@@ -37,17 +54,117 @@ struct Builder : Overlay<"ZIzavAgentDetails"> {
 };
 }  // namespace ZIzavAgentDetails
 
+// The players whom an agent can find, by rarity.
+namespace ZIzavLineup {
+struct Builder : Overlay<"ZIzavLineup"> {
+    String mCautionText = "";
+    ZIzavAgentDetails::Lineup scout_list;
+    int mTabDat = 0;          // five stars first; it follows the user
+    Callback<> mBackSceneCb;  // it is left for a player's detail
+    Callback<int> mTabSaveDelegate;
+};
+}  // namespace ZIzavLineup
+
+namespace ZIzavScoutProvisionPercentage {
+struct Builder : Overlay<"ZIzavScoutProvisionPercentage"> {
+    Ref<HttpRequest::ZIzavHumanRsrc::ZIzavHRAgentProvisionPercentageResponse> mProvisionPercentage;
+};
+}  // namespace ZIzavScoutProvisionPercentage
+
+namespace ZModAgentContract {
+enum class TabIndex { GB, NOMAL };  // for the paid currency, for money
+struct Builder : Page<"ZModAgentContract"> {
+    TabIndex mInitTabIndex = TabIndex::GB;
+    Ref<ListPlace> mLineupScrollPosSnapshot = New<ListPlace>();
+    Ref<Open::Builder> mBackContentList;  // the window that was left for a player's detail
+};
+}  // namespace ZModAgentContract
+
+namespace ZIzavAgentConfirm {
+struct Builder : Page<"ZIzavAgentConfirm"> {
+    Ref<HttpRequest::SSvZMAgentInfo> mBeforeBaseDate, mAfterBaseDate;
+    Ref<Open::Builder> mBackContentList;  // the window that was left for a player's detail
+};
+}  // namespace ZIzavAgentConfirm
+
+// The hub; with a redirect it only passes the user on.
 namespace ZizavHumanResourceTop {
-enum class RedirectScene { None, ScoutList, ManagerList, GachaList };
+enum class RedirectScene { None, ScoutList, AgentList };
 struct Builder : Page<"ZizavHumanResourceTop"> {
+    int mTotalSalary = 0;
     RedirectScene mRedirectScene = RedirectScene::None;
 };
 }  // namespace ZizavHumanResourceTop
 
-// At the year's end of the second mode: who must go, and which clubs move up and down.
+// ---- Players whom one career borrows from the other; the main career has these screens too
+
+namespace ZIzavTeamPlayerSlot {
+struct Builder : Page<"ZIzavTeamPlayerSlot"> {
+    Ref<ZIzavHumanResource::TeamPlayerSlotModel> mModel;
+    Ref<ScrollPosSnapshot> mPlace = New<ScrollPosSnapshot>();
+};
+}  // namespace ZIzavTeamPlayerSlot
+
+namespace ZIzavPlayerRental {
+struct Builder : Page<"ZIzavPlayerRental"> {
+    Ref<ZIzavHumanResource::TeamPlayerSlotModel> mModel;
+    int mSelectedSlot = 0;  // its number
+    Ref<PlayersPlace> mPlace = New<PlayersPlace>();
+};
+}  // namespace ZIzavPlayerRental
+
+// A player: take him, look at him, or leave it.
+namespace ThreeButtonDialog {
+struct Builder : Overlay<"ThreeButtonDialog"> {
+    Ref<AthleteDevelopmentTop2pt2::Builder> mDetailBuilder;
+    Callback<> mPositiveBtnCb;
+};
+}  // namespace ThreeButtonDialog
+
+// ---- Tasks
+
+namespace ZIzavMissionList {
+enum class TabType { Match, Total };
+struct Builder : Page<"ZIzavMissionList"> {
+    TabType mSelectTabType = TabType::Match;
+    int mSelectTeamId = -1;  // whose window is open
+    Ref<ListPlace> mPlace = New<ListPlace>();
+};
+}  // namespace ZIzavMissionList
+
+namespace ZIzavMissionDetail {
+struct Builder : Overlay<"ZIzavMissionDetail"> {
+    Ref<HttpRequest::SSvZMMatchMissionInfo> mSSvZMMatchMissionInfo;
+    Ref<ZIzavMissionModel> mZIzavMissionModel;
+};
+}  // namespace ZIzavMissionDetail
+
+namespace ZIzavPrizeDetail {
+struct Builder : Overlay<"ZIzavPrizeDetail"> {
+    int mType = 0, mId = 0;
+};
+}  // namespace ZIzavPrizeDetail
+
+// ---- The year's end: who must go, and which clubs move up and down
+
 namespace ZIzavYearEndPlayerRelease {
-struct Builder : Page<"ZIzavYearEndPlayerRelease"> {};
+enum class Operation { Annual, Release };
+struct Builder : Page<"ZIzavYearEndPlayerRelease"> {
+    int mShieldDispMode = 2;  // PlayerDetailShield::MixMode
+    Operation mOperation = Operation::Annual;
+    Array<int64_t> mDObjsSelOrder = Array<int64_t>(0);  // who is chosen
+    Ref<ListPlace> mScrollerSnapshot = New<ListPlace>();
+};
 }  // namespace ZIzavYearEndPlayerRelease
+
+namespace ZIzavSellConfirm {
+struct Builder : Overlay<"ZIzavSellConfirm"> {
+    PlayerDetails mPlayerList;
+    Array<Ref<HttpRequest::SSvZMPlayerSellPrice>> mSellPrice;
+    bool mIsSalePlayer = true;                                  // during the season
+    Callback<const String&, const Ref<wire::Record>&> mOnSold;  // what to tell the user, and the reply; it has closed
+};
+}  // namespace ZIzavSellConfirm
 
 namespace LiftUpDownResult {
 struct Builder : Page<"LiftUpDownResult"> {

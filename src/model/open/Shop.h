@@ -30,8 +30,8 @@ struct ShopCpResponse;
 struct SSvShopLimitedOfferItem;
 struct SSvShopPremiumPassPrivilege;
 }  // namespace Palvo::HttpRequest::Shop
-namespace Palvo::Scenes::RorizIrodi {
-struct RorizIrodiModel;
+namespace Palvo {
+class RorizIrodiModel;
 }
 
 // What can be bought, exchanged, and received.
@@ -50,9 +50,9 @@ enum class ShopType { Normal, Arena };
 enum class ShopCategory { Tab1, Tab2, Tab3, Tab4 };
 struct Builder : Page<"Shop"> {
     ShopType mtype = ShopType::Normal;
-    int mEventID = 0;                                   // of the championship, for its shop
-    bool mIsFromArena = false;                          // begins with what rings can buy
-    Ref<RorizIrodi::RorizIrodiModel> mRorizIrodiModel;  // shows only what photo players need
+    int mEventID = 0;                       // of the championship, for its shop
+    bool mIsFromArena = false;              // begins with what rings can buy
+    Ref<RorizIrodiModel> mRorizIrodiModel;  // shows only what photo players need
     ShopCategory mLastSelectedTabIndex = ShopCategory::Tab1;
     Ref<ListPlace> mScrollPosSnapshot = New<ListPlace>();
     void ChangeScene();
@@ -106,7 +106,7 @@ struct ShopOrder {
     Shop::ShopType mShopType = Shop::ShopType::Normal;
     int mEventID = 0;
     Ref<ShopModel> mModel;
-    Ref<RorizIrodi::RorizIrodiModel> mRorizIrodiModel;
+    Ref<RorizIrodiModel> mRorizIrodiModel;
     Ref<HttpRequest::SSvMarketItem> mItem;
     int mMarketId = 0;
 };

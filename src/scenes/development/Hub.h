@@ -112,9 +112,6 @@ private:
     void ShowCapacityOverDialog();
     Routine RequestEndStarChanllenge(bool discards);
     void MGFace_OpenRorizIrodiSaveConferenceDialog();
-    Routine MGFace_SaveRorizIrodi();
-    Routine MGFace_OpenRorizIrodiCancel();
-    void MGFace_BackToRorizIrodiTop();
 };
 
 }  // namespace Palvo::Scenes::AthleteDevelopmentTop2pt2

@@ -4,15 +4,11 @@
 #include "api/EventNurture.h"
 #include "api/MasterPlayer.h"
 #include "api/Player.h"
-#include "api/Rorizirodi.h"
-#include "chara3d/PhotoHead.h"
-#include "engine/Draw.h"
 #include "model/Context2.h"
 #include "model/ext/Lookups.h"
-#include "model/features/RorizIrodiModel.h"
 #include "model/open/Nurture.h"
-#include "model/open/Photo.h"
 #include "model/open/Players.h"
+#include "scenes/photo/Flow.h"
 #include "shell/Context.h"
 #include "shell/Guide.h"
 
@@ -100,46 +96,8 @@ Routine Scene::RequestEndStarChanllenge(bool discards) {
 // ---- A player made from a photo is kept, or not
 
 void Scene::MGFace_OpenRorizIrodiSaveConferenceDialog() {
-    auto photo = mBuilder->mRorizIrodiModel;
     mBuilder->mStartOpenSaveConferenceDialog = true;
-    auto window = New<SaveConferenceDialog::Builder>();
-    window->mPlayerName = photo->Player->name;
-    window->mSaveCb = bind(this, [this] {
-        auto question = New<SaveConfirmDialog::Builder>();
-        question->mSaveCb = bind(this, &Scene::MGFace_SaveRorizIrodi);
-        question->mNoSaveCb = bind(this, &Scene::MGFace_OpenRorizIrodiCancel);
-        question->AddScene();
-    });
-    window->mSnsCb = unbound([photo] {
-        auto page = New<PressTakePhoto::Builder>();
-        page->mModel = photo;
-        page->ChangeScene();
-    });
-    window->AddScene();
-}
-
-Routine Scene::MGFace_SaveRorizIrodi() {
-    auto photo = mBuilder->mRorizIrodiModel;
-    auto request = New<Rorizirodi::RorizirodiPlayerCreateEndRequest>();
-    copySameFields(*photo->Player, *request);
-    request->name_s = photo->Player->s_name;
-    auto reply = co_await Job(request);
-    photo->Player = reply->rorizirodi_player;
-    if (photo->Head) photo->Head->Save(photo->Player->uniq_id);
-    if (photo->IconTex) Palvo::Base::PhotoVantu::Icon::Save(photo->Player->uniq_id, *photo->IconTex);
-    co_await Confirm(Dialog::ArgumentType4(T("rorizirodi_dialog_text_confirm_saved", photo->Player->name)));
-    MGFace_BackToRorizIrodiTop();
-}
-
-Routine Scene::MGFace_OpenRorizIrodiCancel() {
-    if (co_await Confirm(Dialog::ArgumentType3(T("rorizirodi_dialog_text_ask_confirm_not_save"), {})))
-        MGFace_BackToRorizIrodiTop();
-}
-
-void Scene::MGFace_BackToRorizIrodiTop() {
-    auto page = New<RorizIrodiTop::Builder>();
-    page->mBootTitle = mBuilder->mRorizIrodiModel->IsBootTitle;
-    page->ChangeSceneNoReturn();
+    RorizIrodi::OpenSaveConferenceDialog(*this, *mView, mBuilder->mRorizIrodiModel);
 }
 
 }  // namespace Palvo::Scenes::AthleteDevelopmentTop2pt2

@@ -7,9 +7,9 @@
 #include "model/open/CupEvent.h"
 #include "model/open/Event.h"
 #include "model/open/NpcArena.h"
-#include "model/open/Nurture.h"
 #include "model/open/Pvp.h"
 #include "model/open/Tower.h"
+#include "scenes/nurture/EventDestUtil.h"
 #include "shell/Destination.h"
 
 namespace Palvo::Scenes::Home::EventSelect {
@@ -94,7 +94,7 @@ void OnClickEvent(const Event& event, HomeTop::Versus versus) {
     if (event->event_type == GameDef::BATTLE_EVENT_TYPE_ARENA_POINT) return openArena(event, versus.isDivisionDue);
     for (auto& row : kEvents)
         if (row.type == event->event_type) return OpenAfter(row.hasStory ? event->intro_skit : nullptr, row.open(event));
-    if (event->event_type == GameDef::BATTLE_EVENT_TYPE_NURTURE) Palvo::Open::isThere("StarChallenge.Main");
+    if (event->event_type == GameDef::BATTLE_EVENT_TYPE_NURTURE) StarChallenge::EventDestUtil::Enter(event->intro_skit);
 }
 
 }  // namespace Palvo::Scenes::Home::EventSelect

@@ -10,6 +10,7 @@
 #include "model/open/GlobalMenu.h"
 #include "model/open/Mission.h"
 #include "model/open/Pvp.h"
+#include "model/open/SecondCareer.h"
 #include "model/open/Shop.h"
 #include "scenes/home/EventMenu.h"
 #include "scenes/home/HomeTop.h"
@@ -25,6 +26,11 @@ namespace {
 void openMissions(Scene&) {
     bool isMain = GameMode::Current() == GameMode::Mode::KLD;
     isMain ? New<Mission::Builder>()->ChangeScene() : New<ZIzavMissionList::Builder>()->ChangeScene();
+}
+
+void changeCareer(Scene&) {
+    using enum GameMode::Mode;
+    Scene::SetGameMode(GameMode::Current() == KLD ? DEvazad : KLD);
 }
 
 void showNotices() { Webview::Show(Base::ConstUrl::s_NOTICE_URL()); }
@@ -78,6 +84,7 @@ constexpr struct Row {
         GameDef::MENU_BADGE_TYPE_HOME_EVENT_PANEL_MISSION_FOR_BEGINNER, 0, -1},
     {&View::mBtnBonus, open<CampaignBonusInfo::Builder>, 0, 0, -1},
     {&View::mCalendarIcon, [](Scene& home) { home.OpenCalendar(); }, 0, 0, 0},
+    {&View::mBtnModeChange, changeCareer, 0, GameDef::MENU_LOCK_TYPE_ZIZAV, -1},
     {&View::mPvPIcon, [](Scene& home) { home.versus().Enter(); }, 0, GameDef::MENU_LOCK_TYPE_PVP, 1},
     {&View::mEventIcon, openEvents, 0, 0, 2},
     {&View::mRoomIcon, open<RoomMatch::Top::Builder>, GameDef::MENU_BADGE_TYPE_HOME_PRIVATE_TOURNAMENT,
@@ -107,6 +114,10 @@ void Scene::ShowButtons() {
         auto info = row.info < 0 ? nullptr : home.btn_info_list.get(row.info);
         (view.*row.button)->SettingPanel(info, bind(this, [this, tap = row.tap] { tap(*this); }), row.badge, row.lock);
     }
+    if (isTutorial) view.mBtnModeChange->SetInteractable(false);
+    if (!isMain) view.mBtnModeChange->SetText(T("home_main_career"));
+    // Matches against people and events are the main club's.
+    for (auto* button : {&view.mPvPIcon, &view.mEventIcon, &view.mRoomIcon, &view.mPicUpIcon}) (*button)->SetActive(isMain);
     view.mBtnPanelMission->SetActive(!isTutorial && home.panel_mission_event_id);
     view.mBtnBeginnerMission->SetActive(!isTutorial && home.beginner_panel_mission_event_id);
     view.mBtnBeginnerMission->SetLimit(home.beginner_panel_mission_end_tm);

@@ -23,6 +23,7 @@
 #include "shell/StepFlow.h"
 #include "shell/auto/Flow.h"
 #include "shell/header/BtmTab.h"
+#include "shell/match/MatchUtil.h"
 #include "shell/skit/Director.h"
 #include "shell/skit/PointFor.h"
 #include "ui/AbName.h"
@@ -61,10 +62,12 @@ void Scene::Load() {
     });
 }
 
-static void returnToMainCareer() {
-    GameMode::SetCurrentMode(GameMode::Mode::KLD);
+void Scene::SetGameMode(GameMode::Mode mode) {
+    namespace Tutorial = Palvo::Base::Tutorial::ZIzav::Manager;
+    GameMode::SetCurrentMode(mode);
     Context::ClearBadgeInfo();
-    Context::GoHome();
+    if (Tutorial::IsTutorial()) Tutorial::Exec();
+    else Context::GoHome();
 }
 
 void Scene::Show() {
@@ -76,7 +79,8 @@ void Scene::Show() {
     mView->mSpeech->SetActive(false);
     UpdateSpeech();
     mView->mSecretary->Load(mResponseCache->secretary_model_id);
-    if (mResponseCache->is_return_kld_home == 1) return QuickDialog(T("common_force_return_home"), [] { returnToMainCareer(); });
+    if (mResponseCache->is_return_kld_home == 1)
+        return QuickDialog(T("common_force_return_home"), [] { SetGameMode(GameMode::Mode::KLD); });
     auto events = Greet().release();
     mEvents = RunningRoutine(events);
     events->start();
@@ -124,7 +128,7 @@ void Scene::ShowLeague() {
     auto league = GetMatchLeague(id);
     rank.mJoinLeagueLogo->SetActive(id != 0);
     if (id) rank.mJoinLeagueLogo->Load(isMain && league ? league->emblem_name + ".png" : AbName::Icon::DEvazad(id));
-    rank.mLeagueTxt->SetText(isMain && league ? league->name : "");
+    rank.mLeagueTxt->SetText(!isMain ? Shared::MatchUtil::GetZizavDivName(id) : league ? league->name : String(""));
     rank.Show(club->league_rank);
     rank.mLeagueButton->SetInteractable(id && !mResponseCache->is_lock_league_ranking);
     rank.mLeagueButton->onClick = [] {

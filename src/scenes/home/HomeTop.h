@@ -1,5 +1,6 @@
 #pragma once
 
+#include "api/ByMode.h"
 #include "model/HomeResponse.h"
 #include "model/open/Home.h"
 #include "scenes/home/BgEffects.h"
@@ -43,7 +44,8 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(HomeBtnView, mBtnPanelMission, text("home_panel_mission"), bottom, tile, span(.2f));
     ELEMENT(HomeBtnView, mBtnBeginnerMission, text("home_beginner_mission"), bottom, tile, span(.2f));
     ELEMENT(HomeBtnView, mBtnBonus, text("home_bonus"), bottom, tile, span(.2f));
-    ELEMENT(HomeBtnView, mCalendarIcon, text("home_calendar"), bottom, entry, filled);
+    ELEMENT(HomeBtnView, mCalendarIcon, text("home_calendar"), bottom, entry, filled, span(.6f));
+    ELEMENT(HomeBtnView, mBtnModeChange, text("home_other_career"), bottom, entry, icon("exchange"), span(.4f));
     ELEMENT(HomeBtnView, mPvPIcon, text("home_pvp"), bottom, tile);
     ELEMENT(HomeBtnView, mEventIcon, text("home_event"), bottom, tile);
     ELEMENT(HomeBtnView, mRoomIcon, text("home_room_match"), bottom, tile);
@@ -59,8 +61,9 @@ public:
     void UpdateBadges();
     void UpdateSpeech();
     void OpenCalendar();
-    void StopEvents() { mEvents.Stop(); }  // what is still due comes with the next visit
-    Versus versus() const;                 // what stands before the matches against others
+    static void SetGameMode(GameMode::Mode mode);  // and goes to that career's home
+    void StopEvents() { mEvents.Stop(); }          // what is still due comes with the next visit
+    Versus versus() const;                         // what stands before the matches against others
     // Where something leads that the server sends; none when that is locked.
     Callback<> destination(
         int type, int64_t value, const String& url = {}, const Ref<HttpRequest::SSvSkitInfo>& story = {}) const;

@@ -11,6 +11,7 @@
 #include "model/open/HumanResource.h"
 #include "model/open/Match.h"
 #include "model/open/Organization.h"
+#include "model/open/Season.h"
 #include "model/open/SecondCareer.h"
 #include "ui/Sound.h"
 

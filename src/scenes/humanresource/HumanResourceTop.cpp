@@ -12,6 +12,7 @@
 #include "model/open/Options.h"
 #include "model/open/Photo.h"
 #include "model/open/Players.h"
+#include "model/open/SecondCareer.h"
 #include "model/open/Town.h"
 #include "scenes/humanresource/HubEntry.h"
 #include "scenes/humanresource/Staff.h"
@@ -33,6 +34,7 @@ struct View : DaskExtensions::ViewBase, OwnLook {
     ELEMENT(HubEntry, mBtnManagerList);
     ELEMENT(HubEntry, mBtnSecretary);
     ELEMENT(HubEntry, mBtnLoan);
+    ELEMENT(HubEntry, mBtnRental);
     ELEMENT(HubEntry, mBtnTown);
     ELEMENT(HubEntry, mBtnRorizIrodi);
     ELEMENT(Node, campaignObject);
@@ -45,8 +47,9 @@ struct View : DaskExtensions::ViewBase, OwnLook {
         Node& all = page(node());
         put(all, mBtnPlayerList);
         put(row(box(all), {}, kGap), mBtnManagerList, mBtnSecretary);
-        put(all, mBtnLoan, mBtnTown, mBtnRorizIrodi);
-        for (auto* entry : {&mBtnPlayerList, &mBtnLoan, &mBtnTown, &mBtnRorizIrodi}) room(*entry->node(), 700, 150, 1, 1);
+        put(all, mBtnLoan, mBtnRental, mBtnTown, mBtnRorizIrodi);
+        for (auto* entry : {&mBtnPlayerList, &mBtnLoan, &mBtnRental, &mBtnTown, &mBtnRorizIrodi})
+            room(*entry->node(), 700, 130, 1, 1);
         room(*mBtnPlayerList.node(), 700, 230, 1, 1.5f);
         for (auto* entry : {&mBtnManagerList, &mBtnSecretary}) room(*entry->node(), 300, 210, 1, 1);
 
@@ -127,6 +130,13 @@ class Scene : public Screen<Builder, View> {
             .click = opens<TransferTraining::Top::Builder>(),
             .badge = GameDef::MENU_BADGE_TYPE_HR_LOANDEAL,
             .lock = GameDef::MENU_LOCK_TYPE_LOANDEAL});
+        mView->mBtnRental->SetActive(!Tutorial::IsTutorial() && !Context::IsLock(GameDef::MENU_LOCK_TYPE_ZIZAV));
+        mView->mBtnRental->Set({.title = "human_rsrc_zizav_kld_title",
+            .info = "human_rsrc_zizav_kld_comment",
+            .icon = "exchange",
+            .color = kDusk,
+            .click = opens<ZIzavTeamPlayerSlot::Builder>(),
+            .badge = GameDef::MENU_BADGE_TYPE_HR_ZIZAV_PLAYER});
         mView->mBtnTown->Set({.title = "human_rsrc_town_btn",
             .info = "human_rsrc_town_text",
             .icon = "building",

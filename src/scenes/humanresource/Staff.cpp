@@ -81,7 +81,9 @@ Routine CountMoney(Ref<SSvResourceInfo> money) {
     co_await Answered([&](const Callback<>& done) { Util::Resource::PlayResourceAnim(money, done); });
 }
 
-void TellSigning(const Ref<SSvSkitInfo>& skit) {
+void TellSigning(const Ref<SSvSkitInfo>& skit) { SigningStory(skit)->ChangeScene(); }
+
+Ref<DramaSceneOneShot::Builder> SigningStory(const Ref<SSvSkitInfo>& skit) {
     auto channel = std::make_shared<int>(-1);
     auto story = New<DramaSceneOneShot::Builder>();
     story->mSkit = skit;
@@ -89,7 +91,7 @@ void TellSigning(const Ref<SSvSkitInfo>& skit) {
     story->mEndSeCb = unbound([channel] {
         if (*channel >= 0) RORUR::Sound::SE::Player::Stop(*channel);
     });
-    story->ChangeScene();
+    return story;
 }
 
 }  // namespace Palvo::Scenes::Staff

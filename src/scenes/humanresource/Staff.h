@@ -30,6 +30,7 @@ Routine Tell(Ref<HttpRequest::SSvSkitInfo> skit, Base::Drama::onRequest request 
 Base::Drama::onRequest PointsAt(Object& owner, const std::function<Node*(int request)>& target);
 
 Routine CountMoney(Ref<HttpRequest::SSvResourceInfo> money);  // nobody can tap meanwhile
+Ref<DramaSceneOneShot::Builder> SigningStory(const Ref<HttpRequest::SSvSkitInfo>& skit);
 void TellSigning(const Ref<HttpRequest::SSvSkitInfo>& skit);  // on a screen of its own, which comes back
 
 }  // namespace Palvo::Scenes::Staff

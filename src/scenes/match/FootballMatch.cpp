@@ -42,7 +42,13 @@ protected:
         mManager->use_cache = mBuilder->use_cache;
         mManager->m_OnMatchEnd = bind(this, &Host::OnMatchEnd);
         mManager->m_OnBackDisabled = bind(this, [this] { ShowBackDisable(); });
+        mManager->m_OnShowDialog = bind(this, &Host::ShowDialog);
         mManager->m_AutoScheduleCb_TrophyWindow = bind(this, [this] { mHasWinners = true; });
+    }
+
+    void ShowDialog(const String& message, const Callback<>& onOk, bool isCancellable) {
+        if (isCancellable) QuickDialog2Btn(message, onOk);
+        else QuickDialog(message, onOk);
     }
 
     virtual void OnMatchEnd() {
@@ -75,7 +81,10 @@ class Scene : public Host<Builder, MatchManager> {
         if (mBuilder->goal_replay) mManager->match_type = MatchRepeatPackage::Digest;
         mManager->goal_replay = mBuilder->goal_replay;
         mManager->skip_step = mBuilder->skip_step;
+        mManager->m_force_on_gui = mBuilder->force_on_gui;
+        mManager->m_force_dbg_draw = mBuilder->force_dbg_draw;
         mManager->m_force_skip_scene = mBuilder->force_skip_scene;
+        mManager->m_force_pitch_only = mBuilder->force_pitch_only;
         mManager->m_force_digest = mManager->match_type == MatchRepeatPackage::Digest;
         if (Tutorial::IsTutorial() || mManager->m_force_digest) SetBackKeyType(Disable);
         if (Tutorial::IsTutorial())

@@ -3,6 +3,7 @@
 #include "api/Match.h"
 #include "model/features/MatchModels.h"
 #include "model/open/Match.h"
+#include "model/open/Season.h"
 #include "shell/auto/Flow.h"
 #include "shell/match/MatchUtil.h"
 #include "shell/match/Route.h"
@@ -59,8 +60,16 @@ class Scene : public Screen<Builder, View> {
         mView->mNewRecord->SetActive(false);
         mView->mNewRecord->SetColor(ColorDef::TextColor_White);
         mView->mNewRecord->SetPlate(ColorDef::TextColor_Pink);
-        mView->onSeen = bind(this, [this, isBest = result.is_update_best == 1] { mView->mNewRecord->SetActive(isBest); });
         mView->mButtonNextPi->onClick = bind(this, &Scene::Close);
+        Callback<> mark =
+            bind(mView.get(), [this, isBest = result.is_update_best == 1] { mView->mNewRecord->SetActive(isBest); });
+        if (result.gain_score_giant_kill < 1) {
+            mView->onSeen = mark;
+            return;
+        }
+        auto cheer = New<GiantKilling::Builder>();
+        cheer->mOnCloseClickedCb = mark;
+        cheer->AddScene();
     }
 
     // Nothing leads back: the way is on.

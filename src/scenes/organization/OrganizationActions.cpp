@@ -11,6 +11,7 @@
 #include "model/open/Friends.h"
 #include "model/open/Growth.h"
 #include "model/open/Nurture.h"
+#include "model/open/Season.h"
 #include "model/open/SquadNumbers.h"
 #include "model/sort/GetSortList.h"
 #include "model/squad/DeckCall.h"

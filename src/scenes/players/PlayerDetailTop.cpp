@@ -10,9 +10,12 @@
 #include "model/ext/Lookups.h"
 #include "model/ext/Numbers.h"
 #include "model/ext/Players.h"
+#include "scenes/photo/Flow.h"
 #include "scenes/players/Podium.h"
 #include "scenes/players/Profile.h"
+#include "shell/Guide.h"
 #include "shell/scene/Screen.h"
+#include "ui/AbName.h"
 #include "ui/CellParts2Steps.h"
 #include "widgets/Emblem.h"
 #include "widgets/PlayerPanels.h"
@@ -55,10 +58,19 @@ struct View : DaskExtensions::ViewBase {
 
     ELEMENT(Button, mBtnMdlZoom, text("player_detail_mdl_zoom"));
     ELEMENT(Button, mBtnLocked);
+    ELEMENT(Button, mRorizIrodiBtn, text("common_ok"), filled);
 };
 
 class Scene : public Screen<Builder, View> {
+    Ref<RorizIrodiBuilder> Photo() const { return mBuilder.as<RorizIrodiBuilder>(); }
+
+    void Options(Palvo::Scene::ScreenSettings& settings) override { settings.back = !Photo(); }
+
     void Load() override {
+        if (auto photo = Photo()) {
+            photo->mDetail = photo->mModel->Player;
+            AddJobLoadBgmNPlay(AbName::BGM::MainFromClubHouse());
+        }
         if (auto display = mBuilder.as<DetailDisplayBuilder>()) {
             mBuilder->mDetail = ExtToPlayerDetail(display->mDetailDisp);
             mBuilder->mOwnPlayer = false;
@@ -77,6 +89,20 @@ class Scene : public Screen<Builder, View> {
         mView->mPanelStats->Set(mBuilder->mDetail->stats);
         mView->mPanelStatsTotal->Set(mBuilder->mDetail->stats);
         ShowLock();
+        mView->mRorizIrodiBtn->SetActive(bool(Photo()));
+        if (Photo()) ShowPhotoPlayer(*Photo());
+    }
+
+    void ShowPhotoPlayer(RorizIrodiBuilder& photo) {
+        if (auto& face = photo.mModel->IconTex) mView->mProfile->mPlayerIcon->SetRorizIrodiPlayerTex(face);
+        mView->mRorizIrodiBtn->onClick = bind(this, &Scene::OnClickedRorizIrodi);
+        if (photo.mModel->GuideSNS) mView->StartRoutine(PlayGuide(std::exchange(photo.mModel->GuideSNS, nullptr)));
+        else if (photo.mStartOpenSaveConferenceDialog) OnClickedRorizIrodi();
+    }
+
+    void OnClickedRorizIrodi() {
+        Photo()->mStartOpenSaveConferenceDialog = true;
+        RorizIrodi::OpenSaveConferenceDialog(*this, *mView, Photo()->mModel);
     }
 
     void ShowPage(int page) {
@@ -107,11 +133,13 @@ class Scene : public Screen<Builder, View> {
 
     bool IsShowSalary() const {
         auto display = mBuilder.as<DetailDisplayBuilder>();
-        return display ? display->mIsShowSalary : mBuilder->mOwnPlayer;
+        return display ? display->mIsShowSalary : mBuilder->mOwnPlayer && !Photo();
     }
 
     Ref<MdlSetting> Figure() const {
         auto& player = mBuilder->mDetail;
+        if (auto model = Photo() ? Photo()->mModel : nullptr)
+            return MdlSettingRorizIrodi(player, model->mUniformSettingGroup.GetDefaultOrGk(player->pd_id), model->Head);
         auto kit = mBuilder->mUniformSetting;
         return MdlSettingShow(player, kit ? kit : UniformSettingGroup().GetDefaultOrGk(player->pd_id));
     }
@@ -121,6 +149,7 @@ class Scene : public Screen<Builder, View> {
         auto page = New<PlayerZoom::Builder>();
         page->mDetail = mBuilder->mDetail;
         page->mMdlSetting = Figure();
+        if (Photo()) page->mRorizIrodiPlayerTex = Photo()->mModel->IconTex;
         page->ChangeScene();
     }
 
@@ -139,7 +168,7 @@ class Scene : public Screen<Builder, View> {
     void ShowLock() {
         auto& player = mBuilder->mDetail;
         mView->mProfile->mPlayerIcon->PopulateData(player);
-        mView->mBtnLocked->SetActive(mBuilder->mOwnPlayer);
+        mView->mBtnLocked->SetActive(mBuilder->mOwnPlayer && !Photo());
         mView->mBtnLocked->SetInteractable(player->uniq_id != 0);
         mView->mBtnLocked->SetText(T(player->f_lock == 1 ? "player_detail_lock_on" : "player_detail_lock_off"));
         mView->mBtnLocked->onClick = bind(this, [this] { SetLock(mBuilder->mDetail->f_lock != 1); });

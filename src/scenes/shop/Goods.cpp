@@ -9,8 +9,8 @@
 #include "model/Context.h"
 #include "model/ext/Numbers.h"
 #include "model/ext/Prizes.h"
+#include "model/features/RorizIrodiModel.h"
 #include "model/features/ShopModel.h"
-#include "model/open/Photo.h"
 #include "shell/scene/Base.h"
 
 namespace Palvo::Scenes::Shop {

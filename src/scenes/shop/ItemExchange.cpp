@@ -4,8 +4,8 @@
 #include "api/Prize.h"
 #include "api/Scout.h"
 #include "api/Shop.h"
+#include "model/features/RorizIrodiModel.h"
 #include "model/features/ShopModel.h"
-#include "model/open/Photo.h"
 #include "shell/scene/Base.h"
 #include "ui/Moves.h"
 

@@ -9,6 +9,7 @@
 #include "framework/scene/Manager.h"
 #include "model/features/Models.h"
 #include "model/open/Match.h"
+#include "model/open/Season.h"
 #include "scenes/strategy/SquadNumbers.h"
 #include "scenes/strategy/UniformNumberIcon.h"
 #include "shell/Guide.h"

@@ -1,7 +1,6 @@
 #include "scenes/town/Town.h"
 
 #include "framework/scene/Manager.h"
-#include "model/open/Mission.h"
 #include "model/open/SecondCareer.h"
 
 namespace Palvo::Scenes::Town::ZIzav::ExpansionDialog {
@@ -35,6 +34,7 @@ class Scene : public Screen<Builder, View> {
         wayBack->backID->name = map->sceneId();
         wayBack->arg = map;
         auto missions = New<ZIzavMissionList::Builder>();
+        missions->mSelectTabType = ZIzavMissionList::TabType::Total;
         if (Open::isThere(missions->sceneId()))
             Manager::ChangeSceneNoReturn(missions->sceneId(), missions, unbound([wayBack] { Manager::Push(wayBack); }));
     }

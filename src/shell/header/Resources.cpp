@@ -6,6 +6,7 @@
 #include "api/Prize.h"
 #include "common/Time.h"
 #include "engine/Clock.h"
+#include "engine/ui/Kit.h"
 #include "framework/scene/Manager.h"
 #include "framework/sound/SE.h"
 #include "model/Context.h"
@@ -14,11 +15,14 @@
 #include "model/ext/Countdown.h"
 #include "model/open/Details.h"
 #include "model/open/Dialog.h"
+#include "model/open/Players.h"
 #include "shell/Header.h"
 #include "shell/header/ClubEmblem.h"
 #include "ui/Sound.h"
 #include "ui/Words.h"
+#include "widgets/EvalRader.h"
 #include "widgets/StaminaGauge.h"
+#include "widgets/cards/PlayerDetailShield.h"
 
 using namespace Palvo;
 
@@ -32,6 +36,30 @@ String counted(const char* icon, int amount) { return Format::text("[cus icon=ic
 
 Array<Ref<HttpRequest::SSvHeaderPremiumPass>> passes() {
     return Context::GetPremiumPass().where([](auto& pass) { return pass->premium_type > 0 && IsValid(pass); });
+}
+
+// His card and his radar lie on the button.
+void showTrainee(Button& button, const Ref<HttpRequest::SSvPlayerDetail>& player) {
+    using Scenes::Organization::EvalRader;
+    using namespace engine::kit;
+    Node& face = button.node();
+    if (face.GetComponentsInChildren<EvalRader>(true).empty()) {
+        room(face, 150, -1, 0).SetMin({150, -1});
+        button.SetText("");
+        Node& both = stretched(face, "Trainee");
+        both.AddComponent<LayoutElement>()->SetIgnoreLayout(true);
+        button.label()->node().SetParent(&both);
+        pin(button.label()->node(), {.5f, .5f}, {1, 1});
+        pin(box(both, "PlayerIcon"), {.2f, .5f}, {54, 72}).AddComponent<PlayerDetailShield>();
+        Node& chart = pin(box(both, "EvalRader"), {.69f, .5f}, {222, 188});
+        chart.AddComponent<EvalRader>();
+        chart.SetLocalScale({.38f, .38f, 1});
+        card(pin(box(both, "Paper"), {.69f, .5f}, {86, 72})).SetSiblingIndex(0);
+    }
+    auto& shield = *face.GetComponentsInChildren<PlayerDetailShield>(true)[0];
+    shield.PopulateData(player, PlayerDetailShield::PlayerImg);
+    shield.SetTouchable(false);
+    face.GetComponentsInChildren<EvalRader>(true)[0]->SetupPlayer(player);
 }
 
 }  // namespace
@@ -67,10 +95,14 @@ void Header::SetStarChallengeHeadView() {
     if (!star) return;
     mDaysTxt->SetText(star->day_num_msg);
     mPlayerListBtn->SetText(star->player_num_msg);
-    mPlayerBtn->SetText(GetShortOfDefaultName(star->player_detail));
+    if (star->player_detail && mBars.top == StarChallenge) showTrainee(*mPlayerBtn, star->player_detail);
 }
 
-void Header::OpenStarPlayer() { Open::Detail(Context2::GetStarChallengeHeaderInfo()->player_detail); }
+void Header::OpenStarPlayer() {
+    auto window = New<Scenes::PlayerDetail::Parameter::Builder>();
+    window->mDetail = Context2::GetStarChallengeHeaderInfo()->player_detail;
+    if (window->mDetail) window->AddScene();
+}
 
 void Header::OpenPremiumPass() {
     auto lines = passes().map([](auto& pass) {

@@ -6,7 +6,6 @@
 #include "framework/scene/Manager.h"
 #include "match/MatchConnection.h"
 #include "match/actors/MatchLodCtrl.h"
-#include "match/director/MatchDebugOverlay.h"
 #include "model/open/Match.h"
 #include "model/open/Start.h"
 #include "shell/Header.h"
@@ -50,9 +49,14 @@ constexpr const char* kInputNames[kInputs] = {"Home team", "Away team", "Seed", 
     "Away combo", "Away level", "Stadium", "Skill id", "Scorer", "Trophy", "Face id", "Hair id", "Speed", "Repeat", "Category",
     "Log id"};
 
-enum Switch { PK, PKGoal, PKMode, Goal, Skill, Foul, Kega, UserData, RandMatchMode, RandTeam, RandStadium, kSwitches };
+// clang-format off
+enum Switch {
+    PK, PKGoal, PKMode, Goal, Skill, Foul, Kega, UserData, RandMatchMode, RandTeam, RandStadium,
+    OnGui, DbgDraw, SkipScene, PitchOnly, kSwitches
+};
+// clang-format on
 constexpr const char* kSwitchNames[kSwitches] = {"Penalty", "Penalty goal", "Shoot-out", "Goal", "Skill", "Foul", "Injury",
-    "My team", "Random view", "Random teams", "Random stadium"};
+    "My team", "Random view", "Random teams", "Random stadium", "Read-out", "Markers", "No scenes", "Pitch only"};
 
 constexpr int kTeams = 20, kStadiumGrades = 9, kFastest = 8;
 
@@ -103,9 +107,16 @@ void stage(SMpMatchHeader& header) {
     }
 }
 
-template <class Builder>
-void watch() {
-    auto host = New<Builder>();
+Ref<FootballMatch::Builder> hostIn3D() {
+    auto host = New<FootballMatch::Builder>();
+    host->force_on_gui = gForm.switches[OnGui];
+    host->force_dbg_draw = gForm.switches[DbgDraw];
+    host->force_skip_scene = gForm.switches[SkipScene];
+    host->force_pitch_only = gForm.switches[PitchOnly];
+    return host;
+}
+
+void watch(const auto& host) {
     host->mMatch->mMatchType = gForm.watching;
     host->use_cache = true;
     host->skip_step = int(gForm.number(HistStep, -1));
@@ -139,7 +150,6 @@ class Scene : public Palvo::Scene::Base {
             if (i % 4) FitGUI::Beside();
             gForm.switches[size_t(i)] = FitGUI::Toggle(gForm.switches[size_t(i)], kSwitchNames[i]);
         }
-        MatchDebugOverlay::m_match_ongui_dbg = FitGUI::Toggle(MatchDebugOverlay::m_match_ongui_dbg, "Read-out");
         FitGUI::Separator(20);
         gForm.watching = Watching::Full + FitGUI::SelectionGrid(gForm.watching - Watching::Full, {"3D", "Digest", "2D"}, 3, 50);
         if (FitGUI::Button("Kick off", 300, 80)) {
@@ -180,8 +190,8 @@ class Scene : public Palvo::Scene::Base {
             if (code != 0) return;
             stage(*MatchConnection::GetInitInfoFromCache());
             Clock::SetTimeScale(float(std::clamp<int64_t>(gForm.number(MatchSpeed, 1), 1, kFastest)));
-            if (gForm.watching == Watching::Flat) watch<FootballMatch2D::Builder>();
-            else watch<FootballMatch::Builder>();
+            if (gForm.watching == Watching::Flat) watch(New<FootballMatch2D::Builder>());
+            else watch(hostIn3D());
         };
         mConnection->GetAnimRequest(gForm.watching, mode, category, logUid, arrived, false);
     }

@@ -64,6 +64,7 @@ constexpr int kRunUp = 5;  // steps before a moment
 
 struct Wishes {
     int step = -1, stadium = 0, type = MatchRepeatPackage::Full;
+    bool markers = false, pitchOnly = false;
     const Moment* moment = nullptr;
     int nth = 1;
 } gWishes;
@@ -78,9 +79,7 @@ int firstStep() {
 }
 
 class Scene : public Palvo::Scene::Base {
-    template <class Builder>
-    static void open() {
-        auto host = New<Builder>();
+    static void open(const auto& host) {
         host->mMatch->mMatchType = gWishes.type;
         host->use_cache = true;
         host->skip_step = firstStep();
@@ -91,8 +90,11 @@ class Scene : public Palvo::Scene::Base {
         Base::OnStartControl();
         Callback<int> arrived = [](int code) {
             if (code != 0) return;
-            if (gWishes.type == MatchRepeatPackage::Flat) open<FootballMatch2D::Builder>();
-            else open<FootballMatch::Builder>();
+            if (gWishes.type == MatchRepeatPackage::Flat) return open(New<FootballMatch2D::Builder>());
+            auto host = New<FootballMatch::Builder>();
+            host->force_dbg_draw = gWishes.markers;
+            host->force_pitch_only = gWishes.pitchOnly;
+            open(host);
         };
         // The local server takes the log's id for the stadium's.
         mConnection->GetAnimRequest(gWishes.type, MatchExecMode::DEBUG, 0, gWishes.stadium, arrived, false);
@@ -111,11 +113,13 @@ bool take(std::string_view wish) {
     const Moment* moment = std::ranges::find(kMoments, word, &Moment::name);
     if (wish == "digest") gWishes.type = MatchRepeatPackage::Digest;
     else if (wish == "debug") MatchDebugOverlay::m_match_ongui_dbg = MatchUIDebugPanel::m_match_dbg_sound_draw = true;
+    else if (wish == "markers") gWishes.markers = true;
+    else if (wish == "pitch") gWishes.pitchOnly = true;
     else if (wish == "2d") gWishes.type = MatchRepeatPackage::Flat;
     else if (word == "stadium=") gWishes.stadium = int(number.value_or(0));
     else if (word.empty()) gWishes.step = int(number.value_or(gWishes.step));
     else if (moment == std::end(kMoments)) return false;
-    else gWishes = {-1, gWishes.stadium, gWishes.type, moment, int(number.value_or(1))};
+    else gWishes = {-1, gWishes.stadium, gWishes.type, gWishes.markers, gWishes.pitchOnly, moment, int(number.value_or(1))};
     return true;
 }
 
@@ -126,7 +130,7 @@ void openShowcase(std::string_view wishes) {
         if (take(wish.view())) continue;
         std::string names;
         for (const Moment& moment : kMoments) names += ", " + std::string(moment.name);
-        logError("the showcase doesn't know ", wish, ", but a step, digest, 2d, debug, stadium=ID", names);
+        logError("the showcase doesn't know ", wish, ", but a step, digest, 2d, debug, markers, pitch, stadium=ID", names);
     }
     enterAt(kId);
 }

@@ -68,7 +68,7 @@ const Palvo::Common::UI::DetailShield::Spot& FieldPlayerIcon::spot(int part) con
         {"mPhotoIconGo", {93, 54, 20, 20}},
         {"mLockIconGo", {43, 35, 32, 32}},
         {"mCardTxt", {9, 26, 16, 20}, 14},
-        {"mStarGauge", {24, 58, 70, 18}},
+        {"mStarGauge", {5, 28, 70, 16}},
         {"mBonusObj", {28, 27, 54, 18}},
         {"mSpecialStatus", {0, 0, 118, 102}},
         {"mInjuryGo", {39, 46, 40, 40}},

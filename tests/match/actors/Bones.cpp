@@ -42,13 +42,14 @@ public:
     explicit Watcher(MatchManager& match) : mMatch(match) {}
     void look();
 
-    int planted = 0, sliding = 0, contacts = 0;
+    int planted = 0, sliding = 0, contacts = 0, collisions = 0;
     Worst hipStep, hipTurn, ballJump, gap;
     std::map<std::string, int> slides;
 
 private:
     void lookAtPlayer(const MatchPlayer& player, const Body& last, const Body& now);
     void lookAtContacts(const MatchManager::PlaysetEntry& entry);
+    void lookForCollisions();
     Vec3 ball() const { return mMatch.GetMatchBall()->m_trans_ball_model->position(); }
 
     MatchManager& mMatch;
@@ -69,6 +70,7 @@ void Watcher::look() {
         Body now = bodyOf(player), last = std::exchange(mBodies[i], now);
         if (counts && player.node().active()) lookAtPlayer(player, last, now);
     }
+    if (counts) lookForCollisions();
     // A kick changes its pace at once, so a jump is a step much longer than that before it, on the way into a scene.
     float step = (ball() - std::exchange(mBall, ball())).length(), last = std::exchange(mBallStep, step);
     if (!counts) return;
@@ -88,6 +90,15 @@ void Watcher::lookAtPlayer(const MatchPlayer& player, const Body& last, const Bo
         sliding += slid;
         slides[std::string(player.MotionName())] += slid;
     }
+}
+
+// Frames in which somebody who is free has his hips in another's.
+void Watcher::lookForCollisions() {
+    auto model = [this](int i) { return mMatch.GetMatchPlayer(MTC_TEAM_SIDE(i / 11), i % 11); };
+    for (int i = 0; i < 22; ++i)
+        for (int j = 0; j < 22; ++j)
+            collisions += i != j && (mBodies[i].hips - mBodies[j].hips).length() < .25f && model(i)->node().active() &&
+                          model(j)->node().active() && model(i)->getDrawMode() == MatchPlayer::DRAW_MODE_PLAYABLE;
 }
 
 void Watcher::lookAtContacts(const MatchManager::PlaysetEntry& entry) {
@@ -118,6 +129,7 @@ static void watchUntil(int fps, int phase) {
     for (auto& [clip, count] : seen.slides) slides += count > 100 ? clip + " " + std::to_string(count) + "; " : "";
     EXPECT_GT(seen.planted, 50000);
     EXPECT_LT(seen.sliding, seen.planted / 20) << slides;
+    EXPECT_LT(seen.collisions, 10);
     EXPECT_GT(seen.contacts, 150);
     EXPECT_LT(seen.gap.value, .08f) << seen.gap.where;
     EXPECT_LT(seen.hipStep.value, .4f) << seen.hipStep.where;

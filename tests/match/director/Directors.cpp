@@ -1,5 +1,6 @@
 #include "api/Replay.h"
 #include "match/Commentary.h"
+#include "match/actors/MatchPlayer.h"
 #include "match/hud/PausePanel.h"
 #include "match/hud/PkMatch.h"
 #include "match/hud/Scenes.h"
@@ -49,10 +50,13 @@ TEST(Directors, playEverythingIn3D) {
     playToKickOff(match);
     EXPECT_EQ(match.GetTeamData(HOME)->key_player_ridx, (std::array{10, 2}));
     bool heldForOffside = false;
+    bool keeperIsBeaten = false;
     std::set<int> modes;
     std::set<std::string> words;
     ASSERT_TRUE(playUntil([&] {
         heldForOffside |= match.m_is_pause_offside_line;
+        for (auto side : {HOME, AWAY})
+            keeperIsBeaten |= match.getWorkPlayer(side, 0)->motionID == PLAYER_MOTION_ID::G_JUMP_RW_MISS;
         modes.insert(match.m_ui_ctrl->mode());
         if (match.m_ui_ctrl->m_text_anim->isPlaying())
             words.insert(std::string(match.m_ui_ctrl->m_text_anim->node().GetComponentInChildren<Label>()->text().view()));
@@ -62,6 +66,9 @@ TEST(Directors, playEverythingIn3D) {
         EXPECT_TRUE(words.contains(word)) << word;
     for (int mode : {MatchUIController::MATCH_REPLAY, MatchUIController::PK_MATCH}) EXPECT_TRUE(modes.contains(mode)) << mode;
     EXPECT_TRUE(heldForOffside);
+    EXPECT_TRUE(keeperIsBeaten);
+    EXPECT_TRUE(match.GetPlayerData_Ridx(AWAY, 0)->is_special_gk);
+    EXPECT_TRUE(match.GetMatchPlayer(AWAY, 0)->look().parts.isGK) << "a field player has taken the gloves";
     EXPECT_GT(match.GetPlayerData_Ridx(AWAY, 5)->param_speed, 0);
     expectTheServersEnd(match);
 }
@@ -101,6 +108,18 @@ TEST(Directors, goOnFromAboveWhereTheUserLeft) {
     ASSERT_TRUE(playUntil([] { return director() && director()->IsPauseExecable(); }));
     EXPECT_GE(stepOf(*director()), left);
     expectTheServersEnd(*director());
+}
+
+TEST(Directors, askThroughTheirScreen) {
+    MatchManager& match = watchShowcase(0);
+    static int confirmed = 0;
+    for (auto [isCancellable, key, count] : {std::tuple{true, "back", 0}, {true, "OK", 1}, {false, "OK", 2}}) {
+        match.ShowDialog(
+            "Leave?", [] { ++confirmed; }, isCancellable);
+        settle();
+        press(key);
+        EXPECT_EQ(confirmed, count);
+    }
 }
 
 TEST(Directors, theOffsideLineIsAtTheLastDefenderButOne) {

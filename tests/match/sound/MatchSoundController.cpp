@@ -47,7 +47,7 @@ TEST(MatchSound, hasEveryCueAndGivesTheMusicBackAfterBothViews) {
         sound.LoadMatchSound(isFlat, handedOn, 15);
         settle();
         sound.FadeBgmToChant();
-        settle(70);
+        pass(2.1f);
         EXPECT_EQ(BGM::Player::GetVolume(), 0);
         EXPECT_EQ(SE::Player::GetStatus(MatchSoundController::FIXED_CHANNEL_CHANT_REPAT), SoundSource::Status::Playing);
         for (int se = 0; se <= int(se_match::SE_MATCH_ZEVORI_BALL_5_DRY); ++se)

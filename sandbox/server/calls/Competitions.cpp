@@ -1,0 +1,224 @@
+// The ways into leagues, cups and special matches, and the matches of their stages.
+#include "sandbox/server/rules/Competitions.h"
+#include "api/Match.h"
+#include "api/MatchSpClub.h"
+#include "api/MatchSpLoser.h"
+#include "api/MatchSpNational.h"
+#include "api/TeamInfo.h"
+#include "api/User.h"
+#include "api/ZIzavMatch.h"
+#include "sandbox/server/Answers.h"
+#include "sandbox/server/rules/Fixture.h"
+#include "sandbox/server/rules/Schedule.h"
+#include "sandbox/server/rules/Season.h"
+#include "sandbox/server/rules/SecondCareer.h"
+#include "sandbox/server/rules/Skits.h"
+#include "sandbox/server/rules/Standings.h"
+
+using namespace Palvo::HttpRequest;
+using namespace Palvo::HttpRequest::Match;
+using namespace Palvo::HttpRequest::MatchSpClub;
+using namespace Palvo::HttpRequest::MatchSpLoser;
+using namespace Palvo::HttpRequest::MatchSpNational;
+using namespace Palvo::HttpRequest::User;
+using namespace Palvo::HttpRequest::ZIzavMatch;
+
+namespace sandbox {
+
+constexpr int kLeagueGuide = 531, kCupGuide = 532;
+
+// ---- Leagues
+
+// Once earned, a league stays open.
+static bool isOpen(World& world, const Common::SSvMatchLeagueBase& league) {
+    return league.unlock_list.empty() || league.unlock_list.find([&](auto& way) {
+        return world.career().seasons.find(
+            [&](auto& past) { return past->league_result->league_id == way->val1 && past->league_result->rank <= way->val2; });
+    });
+}
+
+// The highest first: those that are open, and the one after them.
+static void answer(World& world, const MatchLeagueListRequest&, MatchLeagueListResponse& reply) {
+    reply.resource = world.resource();
+    reply.guide_league = guideOf(world, kLeagueGuide, "guide_league");
+    for (auto& league : world.master().c4->MatchLeague) {
+        String grade = Format::text("LEVEL {0}", league->league_id);
+        if (!reply.league_category_list.empty() && !reply.league_category_list.last()->league_list[0]->is_unlock) {
+            reply.next_league_info = New<SSvLeagueNextGradeInfo>();
+            reply.next_league_info->is_valid = 1;
+            reply.next_league_info->category_name = grade;
+            reply.next_league_info->unlock_info = Format::text("LEVEL {0}のリーグで上位に入る", league->league_id - 1);
+            break;
+        }
+        const Honour& honour = honourOf(world, GameDef::MATCH_CATEGORY_SCHE_LEAGUE, league->league_id);
+        auto info = New<SSvLeagueInfo>();
+        info->league_id = league->league_id;
+        info->is_unlock = isOpen(world, *league);
+        info->best_rank = honour.best;
+        info->is_gain_first_prize = honour.wins > 0;
+        info->sponser_id_list = world.master().c4->Sponser.map([](auto& sponsor) { return sponsor->sponser_id; });
+        reply.league_category_list.add(New<SSvLeagueCategoryInfo>());
+        reply.league_category_list.last()->category_name = grade;
+        reply.league_category_list.last()->league_list = {info};
+    }
+    std::reverse(reply.league_category_list.begin(), reply.league_category_list.end());
+}
+
+// He pays once a season.
+static void signSponsor(World& world, int sponsor) {
+    Career& career = world.career();
+    career.sponsor_year = career.club->year;
+    career.resource->coin += world.master().sponsor(sponsor).coin;
+    career.uniform->sponser_id = sponsor;
+}
+
+static void answer(World& world, const MatchLeagueEntryRequest& request, MatchLeagueEntryResponse& reply) {
+    requireAction(world, GameDef::SCHEDULE_ACTION_TYPE_LEAGUE_ENTRY);
+    if (!isOpen(world, world.master().league(request.league_id))) refuse("DATA_NOT_EXIST", "この大会には参加できません。");
+    signSponsor(world, request.sponser_id);
+    world.career().club->league_id = request.league_id;
+    auto rivals = rivalsIn(world, GameDef::MATCH_CATEGORY_SCHE_LEAGUE, request.league_id);
+    rivals.resize(kLeagueClubs - 1);
+    beginSeason(world.career(), rivals, GameDef::MATCH_CATEGORY_SCHE_LEAGUE, kSeasonWeeks);
+    reply.resource = world.resource();
+    reply.drama_play_phase_list = world.career().drama_play_phases;
+}
+
+// Each tier brings one more sponsor.
+static void answer(World& world, const ZIzavMatchLeagueListRequest&, ZIzavMatchLeagueListResponse& reply) {
+    int own = world.career().club->league_id;
+    reply.resource = world.resource();
+    reply.league_category_list = {New<SSvZMLeagueCategoryInfo>()};
+    for (int tier = kTiers; tier >= 1; --tier) {
+        auto info = New<SSvZMLeagueInfo>();
+        info->league_id = tier;
+        info->is_lock = tier != own;
+        info->lock_info = tier > own ? "下のリーグで2位以内に入ると昇格します。" : "上のリーグに所属しています。";
+        info->is_gain_first_prize = honourOf(world, GameDef::MATCH_CATEGORY_ZIZAV_SCHE_LEAGUE, tier).wins > 0;
+        info->join_npc_team_list = joinNpcTeamsOf(rivalsOfTier(world, tier));
+        info->sponsor_lock_list = world.master().c4->Sponser.map([&](auto& sponsor) {
+            auto lock = New<SSvZMSponsorLock>();
+            lock->sponsor_id = sponsor->sponser_id;
+            lock->is_unlock = sponsor->sponser_id <= tier;
+            lock->unlock_condition = "上のリーグに昇格すると契約できます。";
+            return lock;
+        });
+        reply.league_category_list[0]->league_list.add(info);
+    }
+}
+
+static void answer(World& world, const ZIzavMatchLeagueEntryRequest& request, ZIzavMatchLeagueEntryResponse& reply) {
+    requireAction(world, GameDef::SCHEDULE_ACTION_TYPE_ZIZAV_LEAGUE_ENTRY);
+    int own = world.career().club->league_id;
+    if (request.league_id != own || request.sponser_id > own) refuse("DATA_NOT_EXIST", "この大会には参加できません。");
+    signSponsor(world, request.sponser_id);
+    beginSecondSeason(world);
+    reply.resource = world.resource();
+}
+
+// ---- Cups
+
+static Array<Ref<SSvCupInfo>> cupsOf(World& world) {
+    return leagueOf(world.career(), world.master()).cup_id_list.map([&](int id) {
+        const Honour& honour = honourOf(world, GameDef::MATCH_CATEGORY_SCHE_CUP, id);
+        auto cup = New<SSvCupInfo>();
+        cup->cup_id = id;
+        cup->best_cup_result = honour.best;
+        cup->is_gain_first_prize = honour.wins > 0;
+        cup->join_npc_team_list = entrantsOf(world, GameDef::MATCH_CATEGORY_SCHE_CUP, id);
+        return cup;
+    });
+}
+
+static void answer(World& world, const MatchCupListRequest&, MatchCupListResponse& reply) {
+    reply.cup_info_list = cupsOf(world);
+    reply.guide = guideOf(world, kCupGuide, "guide_cup");
+    reply.is_skippable = 1;
+}
+
+static void answer(World& world, const MatchCupListForAutoSettingRequest&, MatchCupListForAutoSettingResponse& reply) {
+    reply.cup_info_list = cupsOf(world);
+}
+
+static void answer(World& world, const MatchCupEntryRequest& request, MatchCupEntryResponse&) {
+    if (!leagueOf(world.career(), world.master()).cup_id_list.contains(request.cup_id))
+        refuse("DATA_NOT_EXIST", "この大会には参加できません。");
+    enterCompetition(world, GameDef::MATCH_CATEGORY_SCHE_CUP, request.cup_id);
+}
+
+static void answer(World& world, const UserEntrySkipStepMatchIdxRequest&, UserEntrySkipStepMatchIdxResponse& reply) {
+    requireAction(world, GameDef::SCHEDULE_ACTION_TYPE_CUP_ENTRY);
+    passWeek(world);
+    reply.drama_play_phase_list = world.career().drama_play_phases;
+}
+
+// ---- Special matches of the club
+
+static void answer(World& world, const MatchSpClubQualifyListRequest&, MatchSpClubQualifyListResponse& reply) {
+    reply.sp_club_cup_info_list =
+        world.master().c4->MatchSpClubCup.map([&](auto& cup) { return clubCupInfo(world, cup->sp_club_cup_id); });
+}
+
+static void answer(World& world, const MatchSpClubQualifyEntryRequest& request, MatchSpClubQualifyEntryResponse& reply) {
+    enterCompetition(world, GameDef::MATCH_CATEGORY_SP_CLUB_QUALIFY, request.id);
+    reply.drama_play_phase_list = world.career().drama_play_phases;
+}
+
+static void answer(World& world, const MatchSpLoserCupListRequest&, MatchSpLoserCupListResponse& reply) {
+    constexpr int kCategory = GameDef::MATCH_CATEGORY_SP_LOSER_LEAGUE;
+    auto& info = *(reply.loser_cup_info = New<SSvMatchSpLoserCupInfo>());
+    int id = info.sp_loser_cup_id = world.master().c4->MatchSpLoserCup[0]->sp_loser_cup_id;
+    info.best_rank = honourOf(world, kCategory, id).best;
+    info.is_gain_first_prize = honourOf(world, kCategory, id).wins > 0;
+    info.ave_grade = competitionOf(world, kCategory, id).grade;
+    info.join_npc_team_list = entrantsOf(world, kCategory, id);
+    reply.is_skippable = 1;
+}
+
+static void answer(World& world, const MatchSpLoserCupEntryRequest& request, MatchSpLoserCupEntryResponse& reply) {
+    enterCompetition(world, GameDef::MATCH_CATEGORY_SP_LOSER_LEAGUE, request.id);
+    reply.drama_play_phase_list = world.career().drama_play_phases;
+}
+
+static void answer(World& world, const UserEntrySkipSpMatchRequest& request, UserEntrySkipSpMatchResponse& reply) {
+    constexpr int kToSeasonsEnd = 2;
+    requireAction(world, GameDef::SCHEDULE_ACTION_TYPE_SPLOSER_ENTRY);
+    passWeek(world);
+    while (request.type == kToSeasonsEnd && world.career().week > 0) passWeek(world);
+    reply.drama_play_phase_list = world.career().drama_play_phases;
+}
+
+// ---- The matches
+
+template <class Request>
+static int deckIn(const Request& request) {
+    if constexpr (requires { request.idx; }) return request.idx;
+    else return 0;
+}
+
+#define STAGE(Name, category)                                                                                 \
+    static void answer(World& world, const Name##MenuRequest&, Name##MenuResponse& reply) {                   \
+        announceCupStage(world, GameDef::MATCH_CATEGORY_##category, reply);                                   \
+    }                                                                                                         \
+    static void answer(World& world, const Name##MatchExecRequest& request, Name##MatchExecResponse& reply) { \
+        playCupStage(world, GameDef::MATCH_CATEGORY_##category, deckIn(request), reply);                      \
+    }                                                                                                         \
+    static void answer(World& world, const Name##MatchResultRequest&, Name##MatchResultResponse& reply) {     \
+        report(world, GameDef::MATCH_CATEGORY_##category, reply);                                             \
+    }
+
+STAGE(MatchCup, SCHE_CUP)
+STAGE(MatchSpClubQualify, SP_CLUB_QUALIFY)
+STAGE(MatchSpClubFinalLeague, SP_CLUB_FINAL_LEAGUE)
+STAGE(MatchSpClubFinalCup, SP_CLUB_FINAL_CUP)
+STAGE(MatchSpNationalQualify, SP_NATIONAL_QUALIFY)
+STAGE(MatchSpNationalFinalLeague, SP_NATIONAL_FINAL_LEAGUE)
+STAGE(MatchSpNationalFinalCup, SP_NATIONAL_FINAL_CUP)
+STAGE(MatchSpLoserCup, SP_LOSER_LEAGUE)
+STAGE(ZIzavMatchCrownsCup, ZIZAV_CROWNS)
+STAGE(ZIzavMatchZevazaQualify, ZIZAV_ZEVAZA_QUALIFY)
+STAGE(ZIzavMatchZevazaFinalCup, ZIZAV_ZEVAZA_FINAL)
+
+ANSWERS(MatchCalls, MatchSpClubCalls, MatchSpLoserCalls, MatchSpNationalCalls, UserCalls, ZIzavMatchCalls)
+
+}  // namespace sandbox

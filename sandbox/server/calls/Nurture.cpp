@@ -1,0 +1,315 @@
+// The star challenge: its companions, its board, its points and its end.
+#include "sandbox/server/rules/Nurture.h"
+
+#include "api/Skit.h"
+#include "api/Team.h"
+#include "evaluation/Player.h"
+#include "sandbox/server/Answers.h"
+#include "sandbox/server/rules/Decks.h"
+#include "sandbox/server/rules/Development.h"
+#include "sandbox/server/rules/Energy.h"
+#include "sandbox/server/rules/Players.h"
+#include "sandbox/server/rules/SideSquad.h"
+#include "sandbox/server/rules/Skits.h"
+#include "sandbox/server/rules/Squad.h"
+#include "sandbox/server/rules/Teams.h"
+
+namespace sandbox {
+
+using namespace nurture;
+
+constexpr int kTopGuide = 451, kCompanionGuide = 452, kBoardGuide = 453, kPointSetting = 1;
+
+static void answer(World& world, const EventNurtureGetResumeDestRequest&, EventNurtureGetResumeDestResponse& reply) {
+    reply.header_info = headerOf(world);
+    reply.nurture_dest_type = saved(world).dest;
+    reply.uniform = world.career().uniform;
+}
+
+static void answer(World& world, const EventNurtureTopRequest&, EventNurtureTopResponse& reply) {
+    reply.banner = New<SSvBanner>();
+    reply.banner->disp_type = GameDef::BANNER_DISP_TYPE_EVENT_NURTURE;
+    reply.banner->image = "banner_star_challenge";
+    reply.player_detail = traineeOf(world);
+    reply.uniform = world.career().uniform;
+    reply.guide = guideOf(world, kTopGuide, "guide_nurture_top");
+    reply.bg_img = kBackground;
+}
+
+// ---- Companions
+
+static Array<int64_t>& companionsToChange(World& world) {
+    if (saved(world).run) refuse("NURTURE_RESUME_WRONG_SEQ", "今はこの操作はできません。");
+    return saved(world).companions;
+}
+
+static void answer(World& world, const EventNurtureIntroPlayerListRequest&, EventNurtureIntroPlayerListResponse& reply) {
+    reply.player_detail_list = candidatesOf(world);
+    reply.uniform = world.career().uniform;
+    reply.player_slot_max = kMostPlayers;
+    reply.event_player_gid = traineeOf(world)->g_id;
+    reply.event_info_url = "nurture/players.html";
+    reply.bg_img = kBackground;
+    if (saved(world).run) {
+        reply.pl_remain_match_list = runOf(world).playable;
+    } else {
+        saved(world).dest = GameDef::EVENT_NURTURE_DEST_TYPE_INTRO_PLAYER_LIST;
+        reply.new_player_u_ids = world.career().new_players;
+        reply.deck_player_uids = deckOf(world.career(), 0)->player_uid_list;
+        reply.guide = guideOf(world, kCompanionGuide, "guide_nurture_companions");
+    }
+    reply.join_player_list = slotsOf(world);
+}
+
+static void answer(World& world, const EventNurtureIntroPlayerSetRequest& request, EventNurtureIntroPlayerSetResponse& reply) {
+    auto& companions = companionsToChange(world);
+    for (int64_t uid : request.uids) {
+        if (!canJoin(world, *world.player(uid))) refuse("NURTURE_JOIN_PLAYER_DISABLE_STATE", "この選手は同行できません。");
+        companions.add(uid);
+    }
+    reply.join_player_list = slotsOf(world);
+}
+
+static void answer(
+    World& world, const EventNurtureIntroPlayerResetRequest& request, EventNurtureIntroPlayerResetResponse& reply) {
+    for (int64_t uid : request.uids) companionsToChange(world).remove(uid);
+    reply.join_player_list = slotsOf(world);
+}
+
+static void answer(
+    World& world, const EventNurtureIntroPlayerAutoSetRequest& request, EventNurtureIntroPlayerAutoSetResponse& reply) {
+    constexpr int kDeckFirst = 2;
+    auto& companions = companionsToChange(world);
+    if (request.is_reset_selected) companions = Array<int64_t>(0);
+    auto deck = deckOf(world.career(), 0)->player_uid_list;
+    auto worth = [&](auto& player) {
+        return std::pair(request.auto_type == kDeckFirst && deck.contains(player->uniq_id), player->pl_gr_sc);
+    };
+    Players players = candidatesOf(world).copy();
+    std::stable_sort(players.begin(), players.end(), [&](auto& a, auto& b) { return worth(a) > worth(b); });
+    for (auto& player : players)
+        if (canJoin(world, *player)) companions.add(player->uniq_id);
+    reply.join_player_list = slotsOf(world);
+}
+
+static void answer(World& world, const EventNurtureBeginRequest&, EventNurtureBeginResponse& reply) {
+    beginRun(world);
+    reply.event_player_uid = runOf(world).trainee;
+    reply.deck_msg = "育成する選手は、いつも先発で出場します。";
+}
+
+// ---- Their decks
+
+static void answer(World& world, const EventNurtureTeamTopRequest& request, EventNurtureTeamTopResponse& reply) {
+    constexpr int kScoreOfBond = 20, kBestScore = 100;
+    answerForSquad(world, request, reply);
+    reply.new_player_u_ids = Array<int64_t>(0);
+    reply.pl_remain_match_list = runOf(world).playable;
+    for (auto& condition : reply.condition_list) {
+        int bonds = int(std::ranges::count(runOf(world).bonds, condition->uniq_id));
+        condition->combi_score = std::min(condition->combi_score + bonds * kScoreOfBond, kBestScore);
+    }
+}
+
+static Ref<Career> withTeamFielded(World& world, int deck, bool best) {
+    SideSquad& squad = *runOf(world).squad;
+    fieldTeam(world, *deckOf(*asClub(world, squad), deck), best);
+    return asClub(world, squad);
+}
+
+static void answer(
+    World& world, const EventNurtureTeamOrderAutoSetRequest& request, EventNurtureTeamOrderAutoSetResponse& reply) {
+    auto team =
+        withTeamFielded(world, request.deck_idx, request.order_type < GameDef::TEAM_ORDER_SET_AUTO_TYPE_TEAM_SCORE_REVERSE);
+    reply.deck = withCards(*team, *deckOf(*team, request.deck_idx));
+    reply.player_detail_list = team->players;
+    reply.condition_list = conditionsOf(*team);
+}
+
+static void answer(
+    World& world, const EventNurtureTeamOrderAutoSetPrematchRequest& request, EventNurtureTeamOrderAutoSetPrematchResponse&) {
+    withTeamFielded(world, request.deck_idx, true);
+}
+
+static void answer(
+    World& world, const EventNurtureTeamHeadcoachListRequest& request, EventNurtureTeamHeadcoachListResponse& reply) {
+    if (saved(world).run) answerForSquad(world, request, reply);
+    else answerAs<Team::TeamHeadcoachListRequest>(world, request, reply);
+}
+
+// ---- The board
+
+// What the user wants most; else matches before rest, and lessons, which it would pass by, last.
+static int autoCardOf(World& world, const Array<int>& wishes) {
+    Array<int> order(0);
+    order.addAll(wishes);
+    order.addAll(Array<int>{3, 1, 2, 4, 9, 11, 10, 8, 5, 6, 7});
+    auto rows = rowsOf(world);
+    if (rows.empty()) return 0;
+    for (int type : order)
+        for (auto& cell : rows[0]->cell_list)
+            if (cell->cell_type == type && !cell->disable_match) return cell->pos_x;
+    return 0;
+}
+
+static Ref<SSvEventNurtureResultInfo> summaryOf(const NurtureRun& run) {
+    auto summary = New<SSvEventNurtureResultInfo>();
+    summary->day_num = run.day;
+    for (int type = 1; type <= kCellTypes; ++type) {
+        auto cards = New<SSvEventNurtureResultCellInfo>();
+        cards->cell_type = type;
+        cards->num = run.played[type - 1];
+        summary->cell_list.add(cards);
+    }
+    return summary;
+}
+
+static void advise(World& world, EventNurtureMapViewResponse& view) {
+    constexpr int kManyPoints = 200;
+    NurtureRun& run = runOf(world);
+    view.tips = New<SSvEventNurtureTips>();
+    view.tips->is_active = run.points >= kManyPoints && run.day % 2 == 1;
+    view.tips->tips_title = "ヒント";
+    view.tips->tips_text = "育成ポイントで能力を上げましょう。";
+    if (!canFieldTeam(run) && run.day < kDays) view.info_text = "出場できる選手が足りません。";
+    if (!std::exchange(run.is_welcomed, 1)) view.skit = story(world, "nurture_first_day");
+    if (run.day == kDays - 1) view.skit_no_bgimg = skit(world, "guide_nurture_last_day");
+    view.skit_guide_map = skit(world, "guide_nurture_board");
+    view.guide_map = guideOf(world, kBoardGuide, "guide_nurture_board");
+}
+
+// Whoever asks for the board gives up what the last card still offered.
+static void answer(World& world, const EventNurtureMapViewRequest& request, EventNurtureMapViewResponse& reply) {
+    constexpr int kRowsInSight = 5;
+    NurtureRun& run = runOf(world);
+    int& dest = saved(world).dest;
+    if (dest == GameDef::EVENT_NURTURE_DEST_TYPE_OUTRO_NURTURE_PT_MENU ||
+        dest == GameDef::EVENT_NURTURE_DEST_TYPE_OUTRO_RESULT_VIEW)
+        refuse("NURTURE_ALREADY_FIN", "この育成は終了しています。");
+    backToBoard(world);
+    if (run.day >= kDays) dest = GameDef::EVENT_NURTURE_DEST_TYPE_OUTRO_MAP_END_EXEC;
+    passMilestone(world, reply);
+    advise(world, reply);
+    reply.resource = world.resource();
+    reply.sche_en_recovery_info = energyOffer(world);
+    reply.header_info = headerOf(world);
+    reply.uniform = world.career().uniform;
+    reply.map_cell_length = std::min(kRowsInSight, kDays - run.day);
+    reply.map_cell_tbl = rowsOf(world);
+    reply.result_info = summaryOf(run);
+    reply.reach_day = run.day;
+    reply.auto_card_index = autoCardOf(world, request.auto_card_setting);
+}
+
+static void answer(
+    World& world, const EventNurtureGetAutoCardIndexRequest& request, EventNurtureGetAutoCardIndexResponse& reply) {
+    reply.auto_card_index = autoCardOf(world, request.auto_card_setting);
+}
+
+static void answer(World& world, const EventNurtureMapMoveExecRequest& request, EventNurtureMapMoveExecResponse& reply) {
+    NurtureRun& run = runAt(world, GameDef::EVENT_NURTURE_DEST_TYPE_MAP_VIEW);
+    auto today = rowsOf(world).get(0);
+    if (!today || today->total_idx != request.total_idx) refuse("NURTURE_MOVE_DISABLE_POS_Y", "このカードは選べません。");
+    auto* found = today->cell_list.find([&](auto& cell) { return cell->pos_x == request.pos_x && !cell->disable_match; });
+    if (!found) refuse("NURTURE_MOVE_DISABLE_POS_X", "このカードは選べません。");
+    auto& cell = **found;
+    int& energy = world.career().resource->sche_en;
+    if (energy < cell.need_ap) refuse("MATERIAL_LACK_MATERIAL", "スタミナが足りません。");
+    energy -= cell.need_ap;
+    world.give(cell.prize_list);
+    run.pos_x = cell.pos_x;
+    arrive(world, cell.cell_type, request.is_auto);
+
+    copySameFields(request, reply);
+    reply.cell_type = cell.cell_type;
+    reply.nurture_dest_type = saved(world).dest;
+    reply.resource = world.resource();
+    if (cell.cell_type == GameDef::EVENT_NURTURE_MAP_CELL_TYPE_MATCH_INTERNATIONAL)
+        reply.skit = story(world, "nurture_called_up");
+}
+
+// ---- Points
+
+static void showPoints(World& world, wire::Record& reply) {
+    NurtureRun& run = runOf(world);
+    EventNurturePlayerNurturePtMenuResponse menu;
+    menu.nurture_pt = run.points;
+    menu.setting_id = kPointSetting;
+    menu.player_detail = traineeOf(world);
+    menu.uniform = world.career().uniform;
+    for (int type = 1; type <= kParameters; ++type) {
+        auto parameter = New<SSvEventNurturePtParam>();
+        parameter->param_type = type;
+        parameter->param_add = run.added[type - 1];
+        parameter->param_base = menu.player_detail->pms[type - 1]->init_m1000() / 1000 - parameter->param_add;
+        menu.param_list.add(parameter);
+    }
+    copySameFields(menu, reply);
+}
+
+static int costOfLevel(World& world, int parameter, int level) {
+    for (auto& row : world.master().c3->NurtureNeedPoint) {
+        bool applies = row->setting_id == kPointSetting && row->param_type == GetParamRoughType(parameter);
+        if (applies && level <= row->point_threshold && row->need_rarity <= traineeOf(world)->rarity)
+            return row->need_nurture_point;
+    }
+    refuse("NURTURE_ADD_POINT_EDIT_RARITY_OVER", "これ以上は上げられません。");
+}
+
+static void answer(World& world, const EventNurturePlayerNurturePtMenuRequest&, EventNurturePlayerNurturePtMenuResponse& reply) {
+    showPoints(world, reply);
+}
+
+static void answer(
+    World& world, const EventNurturePlayerNurturePtUseExecRequest& request, EventNurturePlayerNurturePtUseExecResponse& reply) {
+    NurtureRun& run = runOf(world);
+    SSvPlayerDetail& player = *traineeOf(world);
+    for (int type = 1; type <= kParameters; ++type) {
+        int &added = run.added[type - 1], wanted = request.req_param.get(type - 1);
+        if (wanted < added) refuse("NURTURE_ADD_POINT_EDIT_FRAUD", "今はこの操作はできません。");
+        player.pms[type - 1]->vals[0] += (wanted - added) * 1000;
+        while (added < wanted) run.points -= costOfLevel(world, type, ++added);
+    }
+    if (run.points < 0) refuse("NURTURE_POINT_NOT_ENOUGH", "育成ポイントが足りません。");
+    evaluate(player, world.master());
+    if (saved(world).dest == GameDef::EVENT_NURTURE_DEST_TYPE_OUTRO_NURTURE_PT_MENU)
+        saved(world).dest = GameDef::EVENT_NURTURE_DEST_TYPE_OUTRO_RESULT_VIEW;
+    showPoints(world, reply);
+}
+
+// ---- The end
+
+// Whoever has lasted all days gets the better play style of his line.
+static void answer(World& world, const EventNurtureOutroMapEndExecRequest&, EventNurtureOutroMapEndExecResponse& reply) {
+    bool isOver = saved(world).dest == GameDef::EVENT_NURTURE_DEST_TYPE_OUTRO_MAP_END_EXEC;
+    NurtureRun& run = isOver ? runOf(world) : runAt(world, GameDef::EVENT_NURTURE_DEST_TYPE_MAP_VIEW);
+    run.is_new_playstyle = isOver;
+    traineeOf(world)->ps_id += isOver;
+    saved(world).dest = GameDef::EVENT_NURTURE_DEST_TYPE_OUTRO_NURTURE_PT_MENU;
+    reply.nurture_pt = run.points;
+    reply.skit = story(world, "nurture_farewell");
+}
+
+static void answer(
+    World& world, const EventNurtureOutroNurtureResultViewRequest&, EventNurtureOutroNurtureResultViewResponse& reply) {
+    reply.is_new_playstyle = runOf(world).is_new_playstyle;
+    reply.player_detail = traineeOf(world);
+    reply.uniform = world.career().uniform;
+    reply.is_player_full = world.career().players.size() >= kMostPlayers;
+}
+
+static void answer(World& world, const EventNurtureEndRequest& request, EventNurtureEndResponse&) {
+    runAt(world, GameDef::EVENT_NURTURE_DEST_TYPE_OUTRO_RESULT_VIEW);
+    Player player = traineeOf(world);
+    player->d_type = GameDef::PLAYER_DATA_TYPE_NORMAL;
+    if (!request.cancel) sign(world, player);
+    SavedNurture& event = saved(world);
+    event.run = nullptr;
+    event.companions = Array<int64_t>(0);
+    event.dest = GameDef::EVENT_NURTURE_DEST_TYPE_INTRO_TOP;
+    ++event.runs;
+}
+
+ANSWERS(EventNurtureCalls)
+
+}  // namespace sandbox

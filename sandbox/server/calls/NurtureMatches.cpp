@@ -1,0 +1,334 @@
+// The matches of the star challenge. All that one brings is given when it is played; its result only tells it.
+#include "api/Match.h"
+#include "api/Skit.h"
+#include "sandbox/server/Answers.h"
+#include "sandbox/server/rules/Career.h"
+#include "sandbox/server/rules/Decks.h"
+#include "sandbox/server/rules/Development.h"
+#include "sandbox/server/rules/Fixture.h"
+#include "sandbox/server/rules/Nurture.h"
+#include "sandbox/server/rules/SideSquad.h"
+#include "sandbox/server/rules/Squad.h"
+#include "sandbox/server/rules/Teams.h"
+
+namespace sandbox {
+
+using namespace nurture;
+
+namespace {
+
+constexpr int kCategory = 21, kChallenges = 3, kExpOfMatch = 1500, kNationalBonus = 4;
+constexpr int kPointsOfWin = 30, kPointsOfHardWin = 50, kPointsOfCap = 40, kCostOfChallenge = 20, kCoinsOfWin = 3000;
+
+constexpr struct {
+    const char* name;
+    int points;
+    bool (*isDone)(const matches::Match&);
+} kTasks[] = {
+    {"2得点以上で勝つ", 10, [](const matches::Match& match) { return match.goals[0] >= 2; }},
+    {"無失点で勝つ", 10, [](const matches::Match& match) { return match.goals[1] == 0; }},
+    {"シュートを8本以上打って勝つ", 5, [](const matches::Match& match) { return match.stats[0]->shoot >= 8; }},
+};
+
+bool isWon(const Played& played) { return played.result->match_result == GameDef::MATCH_RESULT_SINGLE_WIN; }
+bool isHard(const NurtureRun& run) { return run.cell_type == GameDef::EVENT_NURTURE_MAP_CELL_TYPE_MATCH_HARD; }
+
+Ref<Career> rivalOf(World& world, const Opponent& opponent) {
+    auto rival = newRival(world.master(), opponent.name, opponent.emblem, opponent.grade);
+    rival->decks[0]->tactics_id = opponent.tactics;
+    return rival;
+}
+
+Opponent todaysOpponent(World& world) {
+    NurtureRun& run = runOf(world);
+    return opponentOf(world, run.cell_type, run.day, run.pos_x);
+}
+
+Opponent challenger(World& world, int challenge) {
+    Opponent opponent = opponentOf(world, GameDef::EVENT_NURTURE_MAP_CELL_TYPE_MATCH_NORMAL, runOf(world).day, challenge);
+    opponent.grade += challenge;
+    return opponent;
+}
+
+// The trainee takes the place of one who plays where he does.
+Ref<Career> nationalTeam(World& world) {
+    constexpr int kEmblem = 1;
+    auto team = newRival(world.master(), "代表チーム", kEmblem, todaysOpponent(world).grade + 1);
+    Player trainee = share(traineeOf(world));
+    auto& deck = *team->decks[0];
+    auto members = deck.player_uid_list.copy();
+    int place = kStarters - 1;
+    while (place > 1 && memberOf(*team, members[place])->pos_id != trainee->pos_id) --place;
+    members[place] = trainee->uniq_id;
+    team->players.add(trainee);
+    team->is_own = 1;
+    setMembers(deck, members);
+    return asClub(world, *squadOf(*team));
+}
+
+Fixture fixtureOf(World& world) {
+    NurtureRun& run = runOf(world);
+    String title =
+        rowOf(world.master().c3->NurtureCellInfo, &Common::SSvNurtureCellInfoBase::cell_type, std::max(run.cell_type, 1)).name;
+    bool isChallenge = run.cell_type == GameDef::EVENT_NURTURE_MAP_CELL_TYPE_MATCH_CHALLENGE;
+    Fixture fixture = {
+        rivalOf(world, isChallenge ? challenger(world, run.challenge_id) : todaysOpponent(world)), kCategory, title};
+    if (run.cell_type != GameDef::EVENT_NURTURE_MAP_CELL_TYPE_MATCH_INTERNATIONAL) {
+        fixture.own = asClub(world, *run.squad);
+        return fixture;
+    }
+    fixture.own = nationalTeam(world);
+    fixture.own->club = share(fixture.own->club);
+    fixture.own->club->club_name = "代表チーム";
+    return fixture;
+}
+
+template <class Info>
+Ref<Info> describe(World& world, const Opponent& opponent, const char* description) {
+    auto deck = rivalOf(world, opponent)->decks[0];
+    auto info = New<Info>();
+    info->npc_team_id = opponent.npcId;
+    info->npc_team_score = deck->team_grade_score;
+    info->npc_team_grade = deck->team_grade;
+    info->team_name = opponent.name;
+    info->team_description = description;
+    info->tactics_id = opponent.tactics;
+    info->emblem_country_type = GameDef::TEAM_SYMBOL_TYPE_EMBLEM;
+    info->emblem_country_id = opponent.emblem;
+    return info;
+}
+
+Ref<SSvEventNurtureCellMatchInfo> trainingInfo(World& world) {
+    bool hard = isHard(runOf(world));
+    auto info = describe<SSvEventNurtureCellMatchInfo>(
+        world, todaysOpponent(world), hard ? "勝てば特別なボーナスがあります。" : "腕試しにちょうどいい相手です。");
+    info->win_point = hard ? kPointsOfHardWin : kPointsOfWin;
+    info->match_prize_list = {New<SSvPrizeDialogCell>()};
+    info->match_prize_list[0]->prize = prizeOf(GameDef::PRIZE_TYPE_COIN, 0, kCoinsOfWin * (1 + hard));
+    return info;
+}
+
+Array<Ref<SSvMatchTask>> tasksOf(const Played* played) {
+    Array<Ref<SSvMatchTask>> tasks(0);
+    for (auto& row : kTasks) {
+        auto task = New<SSvMatchTask>();
+        task->name = row.name;
+        task->gain_val = row.points;
+        task->clear_flg = played && isWon(*played) && row.isDone(played->match);
+        tasks.add(task);
+    }
+    return tasks;
+}
+
+template <class Menu>
+void showMenu(World& world, Menu& menu) {
+    NurtureRun& run = runOf(world);
+    Fixture fixture = fixtureOf(world);
+    announce(world, fixture, menu);
+    menu.event_nurture_match_title = fixture.title;
+    menu.flag_player_empty = run.squad->decks.map([&](auto& deck) { return int(hasTiredStarter(run, *deck)); });
+    menu.msg_player_empty = "もう出場できない選手が先発にいます。";
+}
+
+// Only the trainee gains experience; each companion who starts has one match less.
+Played& playWithCompanions(World& world, int deck, int exp, wire::Record& reply) {
+    NurtureRun& run = runOf(world);
+    Fixture fixture = fixtureOf(world);
+    auto team = deckOf(*fixture.own, deck);
+    if (hasTiredStarter(run, *team)) refuse("MATCH_NOT_ENOUGH_NUMBER_OF_PLAYER", "もう出場できない選手が先発にいます。");
+    Played& played = play(world, fixture, deck, reply);
+    run.squad->active_deck_idx = team->deck_idx;
+    run.outcome = New<NurtureOutcome>();
+    run.outcome->event_nurture_match_title = fixture.title;
+    for (int place = 0; place < kStarters; ++place) {
+        int64_t uid = team->player_uid_list[place];
+        SSvPlayerDetail& player = **run.squad->players.find([&](auto& one) { return one->uniq_id == uid; });
+        played.result->player_exp_list.add(train(world.master(), player, uid == run.trainee ? exp : 0));
+        if (uid == run.trainee) continue;
+        auto left = New<SSvMatchResultPlayableInfo>();
+        left->uid = uid;
+        left->cur_num = playableOf(run, uid)--;
+        left->new_num = left->cur_num - 1;
+        run.outcome->player_playable_list.add(left);
+    }
+    backToBoard(world);
+    return played;
+}
+
+template <class Result>
+void tell(World& world, Result& result) {
+    report(world, kCategory, result);
+    if (runOf(world).outcome) copySameFields(*runOf(world).outcome, result);
+    result.header_info = headerOf(world);
+}
+
+}  // namespace
+
+static void answer(World& world, const EventNurtureOpponentTeamInfoRequest&, EventNurtureOpponentTeamInfoResponse& reply) {
+    showSquad(*fixtureOf(world).rival, 1, reply);
+}
+
+// ---- Training
+
+static void answer(World& world, const EventNurtureCellNormalMatchTopRequest&, EventNurtureCellNormalMatchTopResponse& reply) {
+    reply.match_info = trainingInfo(world);
+    reply.task_list = tasksOf(nullptr);
+    reply.is_special = isHard(runOf(world));
+}
+
+static void answer(World& world, const EventNurtureCellNormalMatchMenuRequest&, EventNurtureCellNormalMatchMenuResponse& reply) {
+    showMenu(world, reply);
+}
+
+static void answer(
+    World& world, const EventNurtureCellNormalMatchExecRequest& request, EventNurtureCellNormalMatchExecResponse& reply) {
+    NurtureRun& run = runAt(world, GameDef::EVENT_NURTURE_DEST_TYPE_CELL_NORMAL_MATCH_MENU);
+    auto info = trainingInfo(world);
+    Played& played = playWithCompanions(world, request.idx, kExpOfMatch * (1 + isHard(run)), reply);
+    run.outcome->match_info = info;
+    run.outcome->task_list = tasksOf(&played);
+    auto prize = played.result->match_prize = New<SSvMatchResultPrize>();
+    if (!isWon(played)) return;
+
+    prize->prize_list = info->match_prize_list.map([](auto& cell) { return cell->prize; });
+    world.give(prize->prize_list);
+    run.points += info->win_point;
+    for (auto& task : run.outcome->task_list) run.points += task->clear_flg * task->gain_val;
+    // Auto-progress would wait at the choice for ever.
+    run.outcome->is_specialbonus = isHard(run) && !run.is_auto;
+    if (run.outcome->is_specialbonus) saved(world).dest = GameDef::EVENT_NURTURE_DEST_TYPE_CELL_NORMAL_MATCH_LEARN_SELECT;
+}
+
+static void answer(
+    World& world, const EventNurtureCellNormalMatchResultRequest&, EventNurtureCellNormalMatchResultResponse& reply) {
+    tell(world, reply);
+}
+
+// ---- Challenges
+
+static int costOf(int challenge) { return (challenge - 1) * kCostOfChallenge; }
+
+static void answer(
+    World& world, const EventNurtureCellChallengeSelectListRequest&, EventNurtureCellChallengeSelectListResponse& reply) {
+    constexpr const char* kDescriptions[kChallenges] = {"基本を教えてくれるクラブ", "実力のあるクラブ", "名門クラブ"};
+    for (int id = 1; id <= kChallenges; ++id) {
+        auto info = describe<SSvEventNurtureCellChallengeInfo>(world, challenger(world, id), kDescriptions[id - 1]);
+        info->challenge_id = id;
+        info->need_nurture_point = costOf(id);
+        info->param_info = "勝つと2つの能力が上がります。";
+        info->gain_exp = kExpOfMatch * id;
+        info->gain_ability_list = challengeAbilitiesOf(world, id);
+        reply.challenge_info_list.add(info);
+    }
+}
+
+static void answer(
+    World& world, const EventNurtureCellChallengeSelectExecRequest& request, EventNurtureCellChallengeSelectExecResponse&) {
+    NurtureRun& run = runAt(world, GameDef::EVENT_NURTURE_DEST_TYPE_CELL_CHALLENGE_SELECT_LIST);
+    if (request.id < 1 || request.id > kChallenges) refuse("DATA_NOT_EXIST", "このデータはありません。");
+    run.points -= costOf(request.id);
+    if (run.points < 0) refuse("NURTURE_POINT_NOT_ENOUGH", "育成ポイントが足りません。");
+    run.challenge_id = request.id;
+    saved(world).dest = GameDef::EVENT_NURTURE_DEST_TYPE_CELL_CHALLENGE_MATCH_MENU;
+}
+
+static void answer(
+    World& world, const EventNurtureCellChallengeMatchMenuRequest&, EventNurtureCellChallengeMatchMenuResponse& reply) {
+    showMenu(world, reply);
+}
+
+static void answer(
+    World& world, const EventNurtureCellChallengeMatchExecRequest& request, EventNurtureCellChallengeMatchExecResponse& reply) {
+    NurtureRun& run = runAt(world, GameDef::EVENT_NURTURE_DEST_TYPE_CELL_CHALLENGE_MATCH_MENU);
+    if (!isWon(playWithCompanions(world, request.idx, kExpOfMatch * run.challenge_id, reply))) return;
+    int slot = freeBonusSlot(world);
+    run.outcome->is_specialbonus = 1;
+    run.outcome->is_overwrite = !slot;
+    if (slot) keepBonus(world, slot);
+    else saved(world).dest = GameDef::EVENT_NURTURE_DEST_TYPE_CELL_CHALLENGE_LEARN_SELECT;
+}
+
+static void answer(
+    World& world, const EventNurtureCellChallengeMatchResultRequest&, EventNurtureCellChallengeMatchResultResponse& reply) {
+    copySameFields(*challengeBonusOf(world), reply);
+    tell(world, reply);
+}
+
+static void answer(
+    World& world, const EventNurtureCellChallengeLearnSelectRequest&, EventNurtureCellChallengeLearnSelectResponse& reply) {
+    copySameFields(*challengeBonusOf(world), reply);
+    reply.player_detail = traineeOf(world);
+    reply.is_overwrite = saved(world).dest == GameDef::EVENT_NURTURE_DEST_TYPE_CELL_CHALLENGE_LEARN_SELECT;
+}
+
+static void answer(
+    World& world, const EventNurtureCellChallengeLearnExecRequest& request, EventNurtureCellChallengeLearnExecResponse&) {
+    runAt(world, GameDef::EVENT_NURTURE_DEST_TYPE_CELL_CHALLENGE_LEARN_SELECT);
+    if (!request.is_cancel) keepBonus(world, request.player_lidx);
+    backToBoard(world);
+}
+
+// ---- For his country
+
+static Ref<SSvEventNurtureNationalCountry> countryOf(World& world) {
+    auto country = New<SSvEventNurtureNationalCountry>();
+    country->country = traineeOf(world)->country;
+    country->level = std::max(1, runOf(world).played[GameDef::EVENT_NURTURE_MAP_CELL_TYPE_MATCH_INTERNATIONAL - 1]);
+    country->cur_exp_bar_val = runOf(world).day;
+    country->max_exp_bar_val = kDays;
+    country->name = "代表チーム";
+    return country;
+}
+
+static void showFlag(World& world, SSvMatchTeam& team) {
+    team.emblem_country_type = GameDef::TEAM_SYMBOL_TYPE_FLAG;
+    team.emblem_country_id = traineeOf(world)->country;
+}
+
+static void answer(
+    World& world, const EventNurtureCellNationalTeamInfoRequest&, EventNurtureCellNationalTeamInfoResponse& reply) {
+    auto team = nationalTeam(world);
+    reply.country = countryOf(world);
+    reply.deck_data = withCards(*team, *team->decks[0]);
+    reply.all_player_detail_list = reply.deck_data->player_detail_list;
+    reply.combo_list = Array<int>(0);
+    reply.condition_list = conditionsOf(*team);
+    reply.uniform = team->uniform;
+}
+
+static void answer(
+    World& world, const EventNurtureCellNationalMatchMenuRequest&, EventNurtureCellNationalMatchMenuResponse& reply) {
+    Fixture fixture = fixtureOf(world);
+    announce(world, fixture, reply);
+    showFlag(world, *reply.team_info_h_list[0]);
+    reply.country = countryOf(world);
+    reply.event_nurture_match_title = fixture.title;
+    reply.flag_graph_change = GameDef::TEAM_GRAPH_TYPE_NORMAL;
+}
+
+static int pointsOfCap(const Played& played) { return kPointsOfCap * (1 + isWon(played)); }
+
+static void answer(
+    World& world, const EventNurtureCellNationalMatchExecRequest&, EventNurtureCellNationalMatchExecResponse& reply) {
+    NurtureRun& run = runAt(world, GameDef::EVENT_NURTURE_DEST_TYPE_CELL_NATIONAL_TEAM_INFO);
+    Fixture fixture = fixtureOf(world);
+    Played& played = play(world, fixture, 1, reply);
+    showFlag(world, *played.result->team_info_home);
+    run.points += pointsOfCap(played);
+    run.outcome = New<NurtureOutcome>();
+    run.outcome->event_nurture_match_title = fixture.title;
+    run.outcome->specialbonus_type = kNationalBonus;
+    backToBoard(world);
+}
+
+static void answer(
+    World& world, const EventNurtureCellNationalMatchResultRequest&, EventNurtureCellNationalMatchResultResponse& reply) {
+    tell(world, reply);
+    reply.dialog_title = "代表戦ボーナス";
+    reply.dialog_info = Format::text("育成ポイントを{0}獲得しました。", pointsOfCap(*world.played));
+    reply.skit = story(world, "nurture_evening");
+}
+
+ANSWERS(EventNurtureCalls)
+
+}  // namespace sandbox

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "api/Gacha.h"
+#include "api/SecondMode.h"
+
+// Who finds the second career's players. A hired agent stays for some months; then the club's own is back.
+namespace sandbox {
+
+class World;
+
+struct Agent {
+    int id, rarity, country;
+    const char *name, *info;
+    int costType, cost, months;  // 0 months: for good
+    int position;                // he knows only these players; 0: all
+    int percent[5];              // of each rarity
+};
+
+const Agent& agentOf(int id);  // refuses when there is none
+const Agent& currentAgent(World& world);
+Array<Ref<Palvo::HttpRequest::SSvZMAgentInfo>> agentsFor(World& world, int costType);  // who can be hired
+Ref<Palvo::HttpRequest::SSvZMAgentInfo> describe(World& world, const Agent& agent);
+void hireAgent(World& world, int id);
+int takeDepartedAgent(World& world);  // whose time has run out since this was last asked; or 0
+
+Array<int> clientsOf(const Agent& agent, int rarity);  // ids of players
+Ref<Palvo::HttpRequest::SSvGachaProvisionPercentage> oddsOf(World& world, const Agent& agent);
+
+}  // namespace sandbox

@@ -1,0 +1,190 @@
+#include "sandbox/server/rules/Competitions.h"
+
+#include "api/SavedHumanResource.h"
+#include "api/ZIzavCommon.h"
+#include "sandbox/server/World.h"
+#include "sandbox/server/rules/National.h"
+#include "sandbox/server/rules/Records.h"
+#include "sandbox/server/rules/Season.h"
+#include "sandbox/server/rules/SecondCareer.h"
+
+namespace sandbox {
+
+using namespace Palvo::HttpRequest;
+using namespace Palvo::HttpRequest::Common;
+using namespace Palvo::HttpRequest::ZIzavCommon;
+
+namespace {
+
+constexpr int kCupCrowd = 5000, kCupExp = 150, kWorldCrowd = 30000, kAboveLeague = 2;
+
+Prizes plain(const Array<Ref<SSvPrizeDialogCellAll>>& cells) {
+    return cells.map([](auto& cell) { return cell->prize->prize; });
+}
+
+auto byPlacing(const Array<Ref<SSvLeagueFinPrize>>& bands) {
+    return [bands](int rank) {
+        auto* band = bands.find([&](auto& one) { return rank >= one->rank_top && rank <= one->rank_bottom; });
+        return band ? (*band)->prize_list : Prizes(0);
+    };
+}
+
+auto byPlacing(const Array<Ref<SSvCupFinPrize>>& results) {
+    return [results](int placing) {
+        auto* result = results.find([&](auto& one) { return one->cup_result == placing; });
+        return result ? (*result)->prize_list : Prizes(0);
+    };
+}
+
+Competition league(World& world, int id) {
+    auto& row = world.master().league(id);
+    return {{row.name, row.gain_player_exp, row.ave_supporter_num, row.match_prize_list}, row.ave_grade,
+        plain(row.first_top_prize_list), {}, byPlacing(row.fin_prize_info_list)};
+}
+
+Competition cup(World& world, int id) {
+    auto& row = rowOf(world.master().c4->MatchCup, &SSvMatchCupBase::cup_id, id);
+    return {{row.name, kCupExp, kCupCrowd, row.match_prize_list}, row.ave_grade, plain(row.first_top_prize_list), {},
+        byPlacing(row.fin_prize_info_list)};
+}
+
+// Special matches are as hard as the league that the club has come to.
+Competition clubCup(World& world, int id) {
+    auto& row = rowOf(world.master().c4->MatchSpClubCup, &SSvMatchSpClubCupBase::sp_club_cup_id, id);
+    return {{row.name, row.gain_player_exp, kWorldCrowd}, currentLeague(world).grade + kAboveLeague,
+        plain(row.first_top_prize_list), row.first_qpass_prize_list, byPlacing(row.fin_prize_info_list)};
+}
+
+Competition loserCup(World& world, int id) {
+    auto& row = rowOf(world.master().c4->MatchSpLoserCup, &SSvMatchSpLoserCupBase::sp_loser_cup_id, id);
+    return {{row.name, row.gain_player_exp, kCupCrowd, row.match_prize_list}, currentLeague(world).grade, {}, {},
+        byPlacing(row.fin_prize_info_list)};
+}
+
+Competition nationalCup(World& world, int id) {
+    auto& row = rowOf(world.master().c4->MatchSpNationalCup, &SSvMatchSpNationalCupBase::sp_national_cup_id, id);
+    auto& country = playableIn(world, id, world.ofCareer<SavedNationalPost>().country);
+    return {{row.name, 0, kWorldCrowd}, currentLeague(world).grade + kAboveLeague, country.first_fchamp_prize_list,
+        country.first_qpass_prize_list, byPlacing(country.fin_prize_info_list)};
+}
+
+Competition tier(World& world, int id) {
+    auto& row = rowOf(world.master().c4->ZizavMatchLeague, &SSvZizavMatchLeagueBase::league_id, id);
+    return {{row.name, row.gain_player_exp, row.ave_supporter_num, row.match_prize_list}, row.ave_grade, row.first_top_prize_list,
+        {}, byPlacing(row.fin_prize_info_list)};
+}
+
+Competition crowns(World& world, int id) {
+    auto& row = rowOf(world.master().c4->ZizavMatchCrownsCup, &SSvZizavMatchCrownsCupBase::cup_id, id);
+    return {{row.name, kCupExp, kCupCrowd}, 0, row.first_top_prize_list, {}, byPlacing(row.fin_prize_info_list)};
+}
+
+Competition zevaza(World& world, int id) {
+    auto& row = rowOf(world.master().c4->ZizavMatchZevazaCup, &SSvZizavMatchZevazaCupBase::cup_id, id);
+    return {{row.name, kCupExp, kWorldCrowd}, 0, row.first_top_prize_list, row.first_qpass_prize_list,
+        byPlacing(row.fin_prize_info_list)};
+}
+
+// ---- Who takes part
+
+using Teams = Array<Ref<LeagueClub>>;
+
+Teams clubsAtHome(World& world, int grade) {
+    auto rows = world.master().c1->ClubTeam.where([](auto& row) { return row->club_team; });
+    return rows.map([&](auto& row) { return entrantOf(*row, gradeAround(grade, row->club_team)); });
+}
+
+// The master data lists the clubs from abroad last.
+Teams clubsAbroad(World& world, int grade) {
+    Teams clubs = clubsAtHome(world, grade);
+    std::reverse(clubs.begin(), clubs.end());
+    return clubs;
+}
+
+Ref<LeagueClub> nationOf(const SSvCountryBase& country, int grade) {
+    auto team = New<LeagueClub>();
+    team->grade = gradeAround(grade, country.country);
+    auto& row = *(team->standing = New<SSvLeagueTeamRanking>());
+    row.is_npc = 1;
+    row.npc_team_id = row.emblem_country_id = country.country;
+    row.emblem_country_type = GameDef::TEAM_SYMBOL_TYPE_FLAG;
+    row.team_name = country.name;
+    return team;
+}
+
+// Its neighbours come first, for the qualifying groups.
+Teams nations(World& world, int grade) {
+    auto& all = world.master().c1->Country;
+    auto& own = rowOf(all, &SSvCountryBase::country, world.ofCareer<SavedNationalPost>().country);
+    auto others = all.where([&](auto& row) { return row->country != own.country; });
+    std::stable_partition(others.begin(), others.end(), [&](auto& row) { return row->country_area == own.country_area; });
+    return others.map([&](auto& row) { return nationOf(*row, grade); });
+}
+
+Teams clubsOfTiers(World& world, int) {
+    Teams clubs(0);
+    for (int tier = kTiers; tier >= 1; --tier) clubs.addAll(rivalsOfTier(world, tier));
+    return clubs;
+}
+
+constexpr struct Row {
+    int category;
+    Competition (*describe)(World&, int id);
+    Teams (*rivals)(World&, int grade);
+} kRows[] = {
+    {GameDef::MATCH_CATEGORY_SCHE_LEAGUE, league, clubsAtHome},
+    {GameDef::MATCH_CATEGORY_SCHE_CUP, cup, clubsAtHome},
+    {GameDef::MATCH_CATEGORY_SP_CLUB_QUALIFY, clubCup, clubsAbroad},
+    {GameDef::MATCH_CATEGORY_SP_LOSER_LEAGUE, loserCup, clubsAtHome},
+    {GameDef::MATCH_CATEGORY_SP_NATIONAL_QUALIFY, nationalCup, nations},
+    {GameDef::MATCH_CATEGORY_ZIZAV_SCHE_LEAGUE, tier, clubsOfTiers},
+    {GameDef::MATCH_CATEGORY_ZIZAV_CROWNS, crowns, clubsOfTiers},
+    {GameDef::MATCH_CATEGORY_ZIZAV_ZEVAZA_QUALIFY, zevaza, clubsOfTiers},
+};
+
+const Row& rowFor(int category) { return *std::ranges::find(kRows, category, &Row::category); }
+
+}  // namespace
+
+Competition competitionOf(World& world, int category, int id) { return rowFor(category).describe(world, id); }
+
+int leagueCategory(World& world) {
+    return world.mode() == Mode::Main ? GameDef::MATCH_CATEGORY_SCHE_LEAGUE : GameDef::MATCH_CATEGORY_ZIZAV_SCHE_LEAGUE;
+}
+
+Competition currentLeague(World& world) { return competitionOf(world, leagueCategory(world), world.career().club->league_id); }
+
+Teams rivalsIn(World& world, int category, int id) {
+    return rowFor(category).rivals(world, competitionOf(world, category, id).grade);
+}
+
+Ref<LeagueClub> ownTeam(World& world, int category) {
+    if (category != GameDef::MATCH_CATEGORY_SP_NATIONAL_QUALIFY) return ownEntrant(world.career());
+    auto team = nationOf(rowOf(world.master().c1->Country, &SSvCountryBase::country, nationalTeam(world).country), 0);
+    team->standing->is_npc = team->standing->npc_team_id = 0;
+    team->grade = nationalClub(world)->decks[0]->team_grade;
+    return team;
+}
+
+Honour& honourOf(World& world, int category, int id) {
+    auto& honours = world.ofCareer<SavedSeason>().honours;
+    if (auto* found = honours.find([&](auto& one) { return one->category == category && one->id == id; })) return **found;
+    honours.add(New<Honour>());
+    honours.last()->category = category;
+    honours.last()->id = id;
+    return *honours.last();
+}
+
+Prizes award(World& world, int category, int id, int placing) {
+    Competition competition = competitionOf(world, category, id);
+    bool isNational = category == GameDef::MATCH_CATEGORY_SP_NATIONAL_QUALIFY;
+    Honour& honour = honourOf(world, category, isNational ? nationalTeam(world).country : id);
+    Prizes prizes(0);
+    prizes.addAll(competition.prizeAt(placing));
+    if (placing == 1 && honour.wins++ == 0) prizes.addAll(competition.firstWin);
+    if (!honour.best || placing < honour.best) honour.best = placing;
+    world.give(prizes);
+    return prizes;
+}
+
+}  // namespace sandbox

@@ -1,0 +1,184 @@
+#include "sandbox/server/rules/CupStage.h"
+
+#include "api/ZIzavMatch.h"
+#include "engine/Format.h"
+#include "sandbox/matches/Dice.h"
+#include "sandbox/server/rules/Records.h"
+#include "sandbox/server/rules/Standings.h"
+
+#include <bit>
+
+namespace sandbox {
+
+using namespace Palvo::HttpRequest;
+
+namespace {
+
+constexpr int kNobody = -1, kExtraTime = 4, kLastRounds = 3, kLastBlock = 9;
+constexpr int kPairs[kGroupSize - 1][kGroupSize] = {{0, 1, 2, 3}, {2, 0, 3, 1}, {0, 3, 1, 2}};
+
+Ref<CupStage> newStage(const Array<Ref<LeagueClub>>& teams) {
+    auto stage = New<CupStage>();
+    for (auto& team : teams) {
+        auto fresh = clone(team);
+        auto& row = *fresh->standing;
+        row.point = row.match_num = row.win_num = row.draw_num = row.lose_num = 0;
+        row.goal_score = row.lost_score = row.diff_score = 0;
+        fresh->rank_old = row.rank = stage->teams.size() % kGroupSize + 1;
+        stage->teams.add(fresh);
+    }
+    return stage;
+}
+
+int groupsOf(const CupStage& stage) { return stage.teams.size() / kGroupSize; }
+
+Array<Ref<LeagueClub>> groupOf(const CupStage& stage, int group) {
+    Array<Ref<LeagueClub>> teams(0);
+    for (int i = 0; i < kGroupSize; ++i) teams.add(stage.teams[group * kGroupSize + i]);
+    return teams;
+}
+
+Ref<SSvMatchTournamentResult> tieOf(const CupStage& stage, int round, int team) {
+    auto* tie = stage.bracket.find(
+        [&](auto& one) { return one->round == round && (one->team_idx_left == team || one->team_idx_right == team); });
+    return tie ? *tie : nullptr;
+}
+
+void advance(CupStage& stage, SSvMatchTournamentResult& tie, int winner) {
+    tie.team_idx_win = winner;
+    tie.is_draw_red_line = 1;
+    for (auto& next : stage.bracket)
+        if (next->round == tie.round - 1 && next->match_idx == (tie.match_idx + 1) / 2)
+            (tie.match_idx % 2 ? next->team_idx_left : next->team_idx_right) = winner;
+}
+
+// A draw goes into extra time, and then to penalties.
+void breakTie(SSvMatchTeamMatching& match, matches::Dice& dice) {
+    bool isHome = dice.happens(.5f);
+    if (dice.happens(.5f)) {
+        ++(isHome ? match.goal_h : match.goal_a);
+        match.last_phase = kExtraTime;
+    } else {
+        match.goal_pk_h = isHome ? 4 : 3;
+        match.goal_pk_a = isHome ? 3 : 4;
+        match.last_phase = GameDef::MATCH_PLAYHISTORY_PHASE_PKMATCH;
+    }
+    match.result = resultOf(isHome, !isHome);
+}
+
+// A large bracket is shown in blocks: each way to the last rounds, and those.
+int blockOf(const SSvMatchTournamentResult& tie) {
+    return tie.round <= kLastRounds ? kLastBlock : 1 + ((tie.match_idx - 1) >> (tie.round - kLastRounds - 1));
+}
+
+void showBracket(const CupStage& stage, int round, StageView& view) {
+    view.tournament_result_list = stage.bracket.map([](auto& tie) { return clone(tie); });
+    view.tournament_block_list = stage.bracket.map([](auto& tie) {
+        auto info = New<ZIzavMatch::SSvZMTournamentBlockInfo>();
+        info->round_idx = tie->round;
+        info->match_idx = tie->match_idx;
+        info->view_block = blockOf(*tie);
+        return info;
+    });
+    auto own = tieOf(stage, round, ownTeamIn(stage));
+    if (!own) return;
+    view.round_idx = round;
+    view.match_idx = own->match_idx;
+    view.view_block = blockOf(*own);
+    view.block_name = view.view_block == kLastBlock ? String("決勝ブロック") : Format::text("第{0}ブロック", view.view_block);
+}
+
+}  // namespace
+
+Ref<CupStage> newGroups(const Array<Ref<LeagueClub>>& teams) { return newStage(teams); }
+
+Ref<CupStage> newKnockout(const Array<Ref<LeagueClub>>& teams) {
+    auto stage = newStage(teams);
+    int places = int(std::bit_ceil(unsigned(teams.size()))), rounds = std::countr_zero(unsigned(places));
+    for (int round = rounds; round >= 1; --round)
+        for (int match = 0; match < 1 << (round - 1); ++match) {
+            auto tie = New<SSvMatchTournamentResult>();
+            tie->round = round;
+            tie->match_idx = match + 1;
+            tie->team_idx_win = tie->team_idx_left = tie->team_idx_right = kNobody;
+            stage->bracket.add(tie);
+        }
+    for (int seed = 0; seed < places / 2; ++seed) {
+        // The seeds take turns between the halves.
+        auto& tie = *stage->bracket[seed / 2 + seed % 2 * places / 4];
+        tie.team_idx_left = seed;
+        if (int other = places - 1 - seed; other < teams.size()) tie.team_idx_right = other;
+        else advance(*stage, tie, seed);
+    }
+    return stage;
+}
+
+int daysOf(const CupStage& stage) { return isKnockout(stage) ? stage.bracket[0]->round : kGroupSize - 1; }
+
+int ownTeamIn(const CupStage& stage) {
+    return stage.teams.indexOf(*stage.teams.find([](auto& team) { return !team->standing->is_npc; }));
+}
+
+Round matchesOf(const CupStage& stage, int day) {
+    Round own(0), others(0);
+    auto add = [&, team = ownTeamIn(stage)](int home, int away) {
+        auto match = New<SSvMatchTeamMatching>();
+        match->team_idx_h = home;
+        match->team_idx_a = away;
+        (home == team || away == team ? own : others).add(match);
+    };
+    for (auto& tie : stage.bracket)
+        if (tie->round == daysOf(stage) - day && tie->team_idx_left != kNobody && tie->team_idx_right != kNobody)
+            add(tie->team_idx_left, tie->team_idx_right);
+    for (int i = 0; !isKnockout(stage) && day < daysOf(stage) && i < stage.teams.size(); i += 2) {
+        int first = i / kGroupSize * kGroupSize;
+        add(first + kPairs[day][i - first], first + kPairs[day][i - first + 1]);
+    }
+    own.addAll(others);
+    return own;
+}
+
+Ref<SSvMatchTeamMatching> ownMatchIn(const CupStage& stage, const Round& round) {
+    auto first = round.get(0);
+    return first && (first->team_idx_h == ownTeamIn(stage) || first->team_idx_a == ownTeamIn(stage)) ? first : nullptr;
+}
+
+int winnerOf(const SSvMatchTeamMatching& match) {
+    return match.result == GameDef::MATCH_RESULT_SINGLE_WIN ? match.team_idx_h : match.team_idx_a;
+}
+
+void playDay(CupStage& stage, const Round& round, uint64_t seed) {
+    matches::Dice dice(seed * 100 + uint64_t(stage.day));
+    for (auto& match : round) {
+        playUnseen(stage.teams, *match, dice);
+        if (!isKnockout(stage)) continue;
+        if (match->result == GameDef::MATCH_RESULT_SINGLE_DRAW) breakTie(*match, dice);
+        advance(stage, *tieOf(stage, daysOf(stage) - stage.day, match->team_idx_h), winnerOf(*match));
+    }
+    for (int group = 0; !isKnockout(stage) && group < groupsOf(stage); ++group) rank(groupOf(stage, group));
+    ++stage.day;
+}
+
+Array<Ref<LeagueClub>> passersOf(const CupStage& groups) {
+    Array<Ref<LeagueClub>> passers(0);
+    for (int place = 1; place <= kPassing; ++place)
+        passers.addAll(groups.teams.where([&](auto& team) { return team->standing->rank == place; }));
+    return passers;
+}
+
+void showStage(const CupStage& stage, int day, const Round& round, StageView& view) {
+    view.cup_id = view.league_id = view.sp_club_cup_id = view.sp_loser_cup_id = view.sp_national_cup_id = stage.id;
+    view.cup_sche_idx = view.league_sche_idx = view.spmatch_sche_idx = day + 1;
+    view.flag_graph_change = GameDef::TEAM_GRAPH_TYPE_NORMAL;
+    view.matching_list = round;
+    if (isKnockout(stage)) return showBracket(stage, daysOf(stage) - day, view);
+    for (int group = 0; group < groupsOf(stage); ++group) {
+        auto table = New<SSvMultiLeagueTeamRanking>();
+        table->league_idx = group + 1;
+        table->team_ranking_list = tableOf(groupOf(stage, group));
+        view.ranking_league_list.add(table);
+    }
+    view.team_ranking_list = view.ranking_league_list[0]->team_ranking_list;
+}
+
+}  // namespace sandbox

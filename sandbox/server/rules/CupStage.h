@@ -1,0 +1,30 @@
+#pragma once
+
+#include "api/SavedSeason.h"
+#include "sandbox/server/rules/Season.h"
+
+// How groups and knock-outs are played, whatever the competition. Rounds count from the final, which is 1.
+namespace sandbox {
+
+constexpr int kGroupSize = 4, kPassing = 2;
+
+Ref<CupStage> newGroups(const Array<Ref<LeagueClub>>& teams);
+// The first meets the last, and so on. Where they don't fill the bracket, the first have a bye.
+Ref<CupStage> newKnockout(const Array<Ref<LeagueClub>>& teams);
+
+inline bool isKnockout(const CupStage& stage) { return !stage.bracket.empty(); }
+int daysOf(const CupStage& stage);
+int ownTeamIn(const CupStage& stage);  // its place in `teams`
+
+// The matches of a day, that of the own team first if it has one. Of a knock-out only the coming day is known.
+Round matchesOf(const CupStage& stage, int day);
+Ref<Palvo::HttpRequest::SSvMatchTeamMatching> ownMatchIn(const CupStage& stage, const Round& round);  // or none
+int winnerOf(const Palvo::HttpRequest::SSvMatchTeamMatching& match);
+
+void playDay(CupStage& stage, const Round& round, uint64_t seed);  // also those matches that nobody has settled
+Array<Ref<LeagueClub>> passersOf(const CupStage& groups);          // the winners, then the runners-up
+
+// Teams, tables and bracket as they stand, and the name of the own match of a day.
+void showStage(const CupStage& stage, int day, const Round& round, StageView& view);
+
+}  // namespace sandbox

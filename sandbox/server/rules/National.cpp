@@ -1,0 +1,178 @@
+#include "sandbox/server/rules/National.h"
+
+#include "api/SavedHumanResource.h"
+#include "engine/Format.h"
+#include "sandbox/server/rules/Career.h"
+#include "sandbox/server/rules/Competitions.h"
+#include "sandbox/server/rules/Decks.h"
+#include "sandbox/server/rules/Fixture.h"
+#include "sandbox/server/rules/Players.h"
+#include "sandbox/server/rules/Records.h"
+#include "sandbox/server/rules/SideSquad.h"
+#include "sandbox/server/rules/Squad.h"
+
+namespace sandbox {
+
+using namespace Palvo::HttpRequest;
+using namespace Palvo::HttpRequest::Common;
+using namespace Palvo::HttpRequest::MatchSpNational;
+
+namespace {
+
+constexpr int kFirstCap = 30, kLevelsOfAwakening = 10, kMostAwakened = 2, kLevelsOfAGrade = 5, kAwakeGroup = 1;
+constexpr int kExpOfMatch = 60, kExpOfWin = 80, kExpOfGoal = 20;
+
+const SSvMatchSpNationalExpBase& levelRow(World& world, int level) {
+    return rowOf(world.master().c4->MatchSpNationalExp, &SSvMatchSpNationalExpBase::level, level);
+}
+
+int capOf(const NationalTeam& team) { return kFirstCap + team.awake_level * kLevelsOfAwakening; }
+
+Array<Ref<SSvPlayerDetail>> eligible(World& world, int country) {
+    return world.career(Mode::Main).players.where([&](auto& player) {
+        return player->country == country && player->d_type != GameDef::PLAYER_DATA_TYPE_ZIZAV && !player->is_loan;
+    });
+}
+
+SavedNationalPost& post(World& world) {
+    auto& saved = world.ofCareer<SavedNationalPost>();
+    if (!saved.country || !world.ofAccount<SavedNational>().squad) refuse("DATA_NOT_EXIST", "代表監督に就任していません。");
+    return saved;
+}
+
+}  // namespace
+
+const SSvMatchSpNationalCountryPlayableInfo& playableIn(World& world, int cup, int country) {
+    auto& row =
+        rowOf(world.master().c4->MatchSpNationalCountryPlayable, &SSvMatchSpNationalCountryPlayableBase::national_cup_id, cup);
+    return rowOf(row.country_list, &SSvMatchSpNationalCountryPlayableInfo::country, country);
+}
+
+NationalTeam& nationalTeam(World& world, int country) {
+    auto& teams = world.ofAccount<SavedNational>().teams;
+    auto isIt = [&](auto& team) { return team->country == country; };
+    if (!teams.find(isIt)) {
+        teams.add(New<NationalTeam>());
+        teams.last()->country = country;
+        teams.last()->name = rowOf(world.master().c1->Country, &SSvCountryBase::country, country).name;
+        teams.last()->level = 1;
+        teams.last()->awake_group_id = kAwakeGroup;
+    }
+    NationalTeam& team = **teams.find(isIt);
+    auto& level = levelRow(world, team.level);
+    team.min_exp_bar_val = level.total_now;
+    team.max_exp_bar_val = level.total_now + level.add_next;
+    team.call_player_num = eligible(world, country).size();
+    const Honour& honour = honourOf(world, GameDef::MATCH_CATEGORY_SP_NATIONAL_QUALIFY, country);
+    team.best_rank = honour.best;
+    team.win_count = honour.wins;
+    team.is_gain_first_prize_qpass = honour.passes > 0;
+    team.is_gain_first_prize_fchamp = honour.wins > 0;
+    return team;
+}
+
+// The country's own players get better with its level; the club's countrymen come as they are now.
+void takeNationalPost(World& world, int cup, int country) {
+    playableIn(world, cup, country);
+    auto& taken = world.ofCareer<SavedNationalPost>();
+    taken.cup_id = cup;
+    taken.country = country;
+    taken.hc_id = 0;
+
+    const NationalTeam& team = nationalTeam(world, country);
+    auto pool = newRival(world.master(), team.name, country, currentLeague(world).grade + team.level / kLevelsOfAGrade);
+    for (auto& player : pool->players) {
+        player->d_type = GameDef::PLAYER_DATA_TYPE_NATIONAL_DUMMY;
+        player->country = country;
+    }
+    for (auto& player : eligible(world, country)) pool->players.add(clone(player));
+    auto& deck = *pool->decks[0];
+    setMembers(deck, choose(pool->players, world.master().formation(deck.formation_id)));
+
+    auto& saved = world.ofAccount<SavedNational>();
+    saved.is_called_up = 0;
+    saved.squad = squadOf(*pool);
+    saved.squad->shirts = {New<SSvDecks>()};
+    saved.squad->shirts[0]->deck_idx = 1;
+    for (int i = 0; i < deck.player_uid_list.size(); ++i) giveShirt(*saved.squad->shirts[0], deck.player_uid_list[i], i + 1);
+}
+
+void appointNationalManager(World& world, int id) {
+    post(world).hc_id = id;
+    nationalSquad(world).decks[0]->hc_id = id;
+}
+
+void leaveNationalPost(World& world) {
+    auto& left = world.ofCareer<SavedNationalPost>();
+    left.cup_id = left.country = left.hc_id = 0;
+    world.ofAccount<SavedNational>().squad = nullptr;
+}
+
+int nationalEntryAction(World& world) {
+    auto& saved = world.ofAccount<SavedNational>();
+    if (!saved.squad) return GameDef::SCHEDULE_ACTION_TYPE_SPNATIONAL_COUNTRY_SELECT;
+    if (!post(world).hc_id) return GameDef::SCHEDULE_ACTION_TYPE_SPNATIONAL_HEADCOACH_SELECT;
+    return saved.is_called_up ? GameDef::SCHEDULE_ACTION_TYPE_SPNATIONAL_EDIT_MENU
+                              : GameDef::SCHEDULE_ACTION_TYPE_SPNATIONAL_PLAYER_SELECT;
+}
+
+NationalTeam& nationalTeam(World& world) { return nationalTeam(world, post(world).country); }
+
+SideSquad& nationalSquad(World& world) {
+    post(world);
+    return *world.ofAccount<SavedNational>().squad;
+}
+
+Ref<Career> nationalClub(World& world) {
+    auto club = asClub(world, nationalSquad(world));
+    club->club = share(club->club);
+    club->club->club_name = nationalTeam(world).name;
+    club->club->emblem_id = nationalTeam(world).country;
+    return club;
+}
+
+void awakenNationalTeam(World& world) {
+    NationalTeam& team = nationalTeam(world);
+    if (team.awake_level >= kMostAwakened || team.level < capOf(team))
+        refuse("TEAM_PLAYER_ERROR", "覚醒の条件を満たしていません。");
+    auto& steps = rowOf(world.master().c4->MatchSpNationalAwake, &SSvMatchSpNationalAwakeBase::group_id, team.awake_group_id);
+    auto& step = *steps.level_list[team.awake_level++];
+    world.pay(GameDef::PRIZE_TYPE_COIN, 0, step.need_coin);
+    world.pay(step.need_prize_list);
+}
+
+Array<int64_t> playersInNationalTeam(World& world) {
+    auto& squad = world.ofAccount<SavedNational>().squad;
+    if (!squad) return Array<int64_t>(0);
+    return squad->decks[0]->player_uid_list.where(
+        [&](int64_t uid) { return world.career(Mode::Main).players.find([&](auto& own) { return own->uniq_id == uid; }); });
+}
+
+Ref<SSvMatchSpResultNationalExp> gainNationalExp(World& world, const Played& played) {
+    NationalTeam& team = nationalTeam(world);
+    auto gain = New<SSvMatchSpResultNationalExp>();
+    gain->country = team.country;
+    gain->cur_level = team.level;
+    gain->new_exp = gain->cur_exp = team.cur_exp_bar_val;
+    bool hasWon = played.result->match_result == GameDef::MATCH_RESULT_SINGLE_WIN;
+    for (auto [cause, exp] : {std::pair{"試合出場", kExpOfMatch}, {"勝利ボーナス", hasWon * kExpOfWin},
+             {"得点ボーナス", played.match.goals[played.own] * kExpOfGoal}}) {
+        if (!exp) continue;
+        gain->gain_detail_list.add(New<SSvMatchSpResultNationalExpDetail>());
+        gain->gain_detail_list.last()->msg_cause = cause;
+        gain->gain_detail_list.last()->add_exp = exp;
+        gain->new_exp += exp;
+    }
+    team.cur_exp_bar_val = gain->new_exp = std::min(gain->new_exp, levelRow(world, capOf(team)).total_now);
+    while (team.level < capOf(team) && team.cur_exp_bar_val >= levelRow(world, team.level + 1).total_now) {
+        gain->level_up_result_list.add(Format::text("代表レベルが{0}になりました。", ++team.level));
+        if (team.level % kLevelsOfAGrade == 0) gain->level_up_result_list.add("次の大会から代表選手が強くなります。");
+    }
+    gain->new_level = team.level;
+    if (team.level == capOf(team) && team.awake_level < kMostAwakened) gain->flag_enable_awake = team.awake_level + 1;
+    return gain;
+}
+
+SQUAD(.prefix = "MatchSpNational", .of = nationalSquad)
+
+}  // namespace sandbox

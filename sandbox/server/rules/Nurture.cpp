@@ -1,0 +1,279 @@
+#include "sandbox/server/rules/Nurture.h"
+
+#include "api/Common.h"
+#include "api/Skit.h"
+#include "sandbox/server/Answers.h"
+#include "sandbox/server/Feature.h"
+#include "sandbox/server/rules/Catalogue.h"
+#include "sandbox/server/rules/Decks.h"
+#include "sandbox/server/rules/Development.h"
+#include "sandbox/server/rules/SideSquad.h"
+#include "sandbox/server/rules/Skits.h"
+#include "sandbox/server/rules/Squad.h"
+#include "sandbox/server/rules/Teams.h"
+
+namespace sandbox::nurture {
+namespace {
+
+constexpr int kFirstRarity = 4, kFirstPoints = 60, kFirstPlace = 100, kBondGain = 10, kBestCondition = 5;
+constexpr int kDayOfMoreSlots = 10;
+
+// By position, from the goalkeepers on.
+constexpr struct {
+    int least, slots;
+} kPositions[] = {{1, 3}, {3, 8}, {3, 8}, {1, 5}};
+
+int slotsAt(World& world, int position) {
+    return kPositions[position - 1].slots + (saved(world).best_day >= kDayOfMoreSlots && position != GameDef::POS_ID_GK);
+}
+
+// He begins with one of each, so that there are slots to fill.
+Player offeredPlayer(World& world) {
+    auto ids = catalogue(kFirstRarity).where([](int id) { return catalogueDetail(id) != GameDef::POS_DETAIL_GK; });
+    Player player = playerOf(world.master(), ids[saved(world).runs % ids.size()]);
+    player->abis.resize(2);
+    player->ps_skls.resize(std::min(1, player->ps_skls.size()));
+    player->ps_buffs.resize(std::min(1, player->ps_buffs.size()));
+    offerSteps(*player, world.master());
+    return player;
+}
+
+Players chosen(World& world) {
+    return candidatesOf(world).where([&](auto& player) { return saved(world).companions.contains(player->uniq_id); });
+}
+
+Players rested(NurtureRun& run) {
+    return companionsOf(run).where([&](auto& player) { return playableOf(run, player->uniq_id) > 0; });
+}
+
+void checkCompanions(World& world) {
+    for (auto& slots : slotsOf(world))
+        if (slots->player_uid_list.size() < kPositions[slots->pos_id - 1].least)
+            refuse("NURTURE_JOIN_PLAYER_LACK_POS", "同行する選手が足りないポジションがあります。");
+    if (chosen(world).size() + 1 < kStarters + kBench)
+        refuse("NURTURE_JOIN_PLAYER_LACK_TOTAL", "同行する選手は19人以上必要です。");
+}
+
+}  // namespace
+
+matches::Dice diceOf(const NurtureRun& run, Chance chance, int day, int place) {
+    constexpr uint64_t kRange = 1000;
+    return matches::Dice(((uint64_t(run.seed) * kRange + uint64_t(day)) * kRange + uint64_t(place)) * kRange + uint64_t(chance));
+}
+
+// ---- The run
+
+SavedNurture& saved(World& world) {
+    return world.ofCareer<SavedNurture>([](World&, SavedNurture& made) {
+        made.dest = GameDef::EVENT_NURTURE_DEST_TYPE_INTRO_TOP;
+        made.companions = Array<int64_t>(0);
+    });
+}
+
+NurtureRun& runOf(World& world) {
+    if (!saved(world).run) refuse("NURTURE_NOT_ACTIVE", "育成はまだ始まっていません。");
+    return *saved(world).run;
+}
+
+NurtureRun& runAt(World& world, int dest) {
+    NurtureRun& run = runOf(world);
+    if (saved(world).dest != dest) refuse("NURTURE_RESUME_WRONG_SEQ", "今はこの操作はできません。");
+    return run;
+}
+
+void backToBoard(World& world) {
+    saved(world).dest = GameDef::EVENT_NURTURE_DEST_TYPE_MAP_VIEW;
+    runOf(world).pending = nullptr;
+}
+
+Player traineeOf(World& world) {
+    auto& run = saved(world).run;
+    return run ? *run->squad->players.find([&](auto& player) { return player->uniq_id == run->trainee; }) : offeredPlayer(world);
+}
+
+Players companionsOf(const NurtureRun& run) {
+    return run.squad->players.where([&](auto& player) { return player->uniq_id != run.trainee; });
+}
+
+Ref<SSvEventNurtureHeaderInfo> headerOf(World& world) {
+    auto& run = saved(world).run;
+    auto header = New<SSvEventNurtureHeaderInfo>();
+    header->player_detail = traineeOf(world);
+    header->nurture_pt = run ? run->points : 0;
+    header->player_num_msg = Format::text("仲間{0}人", (run ? rested(*run) : chosen(world)).size());
+    header->day_num_msg = Format::text("残り{0}日", kDays - (run ? run->day : 0));
+    header->bg_img = kBackground;
+    return header;
+}
+
+Ref<SSvSkitInfo> story(World& world, const String& name) {
+    auto told = skit(world, name);
+    for (auto& role : told->roll_list) {
+        if (role->roll_id != GameDef::SKIT_ROLL_EVENT_NURTURE_PLAYER) continue;
+        Player trainee = traineeOf(world);
+        role->name = trainee->name;
+        copySameFields(*trainee, *role->model_info);
+    }
+    return told;
+}
+
+void beginRun(World& world) {
+    if (saved(world).run) refuse("NURTURE_RESUME_WRONG_SEQ", "今はこの操作はできません。");
+    checkCompanions(world);
+    Player trainee = offeredPlayer(world);
+    trainee->d_type = GameDef::PLAYER_DATA_TYPE_TRAINING;
+    trainee->uniq_id = world.newUid();
+
+    auto run = New<NurtureRun>();
+    run->seed = run->trainee = trainee->uniq_id;
+    run->pos_x = kFirstPlace;
+    run->points = kFirstPoints;
+    run->added = Array<int>(kParameters);
+    run->played = Array<int>(kCellTypes);
+    run->bonds = Array<int64_t>(0);
+    run->squad = squadFromClub(world, 0);
+    run->squad->with_club = 0;
+    run->squad->players = chosen(world).map([](auto& player) { return clone(player); });
+    run->playable = run->squad->players.map([](auto& player) {
+        auto left = New<SSvEventNurturePlayerPlayableInfo>();
+        left->uid = player->uniq_id;
+        left->num = kMostPlayable;
+        return left;
+    });
+    run->squad->players.add(trainee);
+    saved(world).run = run;
+
+    // The club's plans name players who aren't here.
+    Career club = world.career();
+    club.players = run->squad->players;
+    for (auto& deck : run->squad->decks) {
+        auto fresh = newDeck(club, world.master(), deck->deck_idx, world.master().formation(deck->formation_id));
+        fresh->hc_id = deck->hc_id;
+        fresh->hc_assistant = deck->hc_assistant;
+        fresh->tactics_id = deck->tactics_id;
+        fieldTeam(world, *fresh);
+        deck = fresh;
+    }
+    run->grade = deckOf(*asClub(world, *run->squad), 0)->team_grade;
+    backToBoard(world);
+}
+
+// ---- Companions
+
+Players candidatesOf(World& world) {
+    if (saved(world).run) return companionsOf(runOf(world));
+    return world.career().players;
+}
+
+Array<Ref<SSvEventNurturePosPlayerInfo>> slotsOf(World& world) {
+    Array<Ref<SSvEventNurturePosPlayerInfo>> all(0);
+    Players players = chosen(world);
+    for (int position = GameDef::POS_ID_GK; position <= GameDef::POS_ID_FW; ++position) {
+        auto slots = New<SSvEventNurturePosPlayerInfo>();
+        slots->pos_id = position;
+        slots->slot_max = slotsAt(world, position);
+        slots->player_uid_list = Array<int64_t>(0);
+        for (auto& player : players)
+            if (player->pos_id == position) slots->player_uid_list.add(player->uniq_id);
+        all.add(slots);
+    }
+    return all;
+}
+
+bool canJoin(World& world, const SSvPlayerDetail& player) {
+    Players there = chosen(world);
+    int alike = there.where([&](auto& one) { return one->pos_id == player.pos_id; }).size();
+    return player.is_loan <= 0 && player.inj_week <= 0 && alike < slotsAt(world, player.pos_id) &&
+           player.g_id != offeredPlayer(world)->g_id && !there.find([&](auto& one) { return one->g_id == player.g_id; });
+}
+
+int& playableOf(NurtureRun& run, int64_t player) {
+    auto* left = run.playable.find([&](auto& one) { return one->uid == player; });
+    if (!left) refuse("NURTURE_JOIN_PLAYER_WRONG", "この選手は同行していません。");
+    return (*left)->num;
+}
+
+bool canFieldTeam(NurtureRun& run) { return rested(run).size() + 1 >= kStarters; }
+
+bool hasTiredStarter(NurtureRun& run, const SSvTeamDeckData& deck) {
+    for (int place = 0; place < kStarters; ++place)
+        if (int64_t uid = deck.player_uid_list[place]; uid != run.trainee && playableOf(run, uid) < 1) return true;
+    return false;
+}
+
+void fieldTeam(World& world, SSvTeamDeckData& deck, bool best) {
+    NurtureRun& run = runOf(world);
+    if (!canFieldTeam(run)) refuse("NURTURE_ORDER_AUTO_LACK_PLAYER", "出場できる選手が足りません。");
+    Players fit = rested(run);
+
+    // He gets the place that suits him best; the others share the rest.
+    SSvFormationBase others = world.master().formation(deck.formation_id);
+    auto& places = others.pos_xy_list = others.pos_xy_list.copy();
+    auto fitFor = [trainee = traineeOf(world)](auto& place) {
+        return trainee->pms[GameDef::PLAYER_PARAM_TYPE_FIT_GK + place->pos_detail_id - 2]->init_m1000();
+    };
+    int place = int(std::ranges::max_element(places, {}, fitFor) - places.begin());
+    places.removeAt(place);
+    auto members = choose(fit, others, best);
+    members.resize(kStarters - 1);
+    members.add(run.trainee);
+    std::rotate(members.begin() + place + 1, members.end() - 1, members.end());
+    for (auto& reserves : {fit, run.squad->players})
+        for (auto& player : reserves)
+            if (members.size() < kStarters + kBench && !members.contains(player->uniq_id)) members.add(player->uniq_id);
+    setMembers(deck, members);
+}
+
+Players mostTired(NurtureRun& run) {
+    Players tired = companionsOf(run).where([&](auto& player) { return playableOf(run, player->uniq_id) < kMostPlayable; });
+    std::stable_sort(
+        tired.begin(), tired.end(), [&](auto& a, auto& b) { return playableOf(run, a->uniq_id) < playableOf(run, b->uniq_id); });
+    tired.resize(std::min(tired.size(), kMostChosen));
+    return tired;
+}
+
+void recover(NurtureRun& run, const Players& players) {
+    for (auto& player : players) playableOf(run, player->uniq_id) += kRecovered;
+}
+
+void bond(World& world, const Players& players) {
+    for (auto& player : players) {
+        runOf(world).bonds.add(player->uniq_id);
+        player->pms[GameDef::PLAYER_PARAM_TYPE_PASS - 1]->vals[0] += kBondGain * 1000;
+        evaluate(*player, world.master());
+    }
+}
+
+void toneUp(NurtureRun& run) {
+    for (auto& player : run.squad->players) player->cond = std::min(player->cond + 1, kBestCondition);
+}
+
+static SideSquad& squad(World& world) { return *runOf(world).squad; }
+
+static void checkTraineeStarts(World& world, const Career& team) {
+    for (auto& deck : team.decks)
+        if (int place = deck->player_uid_list.indexOf(runOf(world).trainee); place < 0 || place >= kStarters)
+            refuse("NURTURE_NO_NURTURE_PLAYER_IN_ORDER", "育成する選手を先発に入れてください。");
+}
+
+SQUAD(.prefix = "EventNurture", .of = squad, .check = checkTraineeStarts)
+
+static void addEvent(World& world, EventMenus& events) {
+    auto event = New<Common::SSvEventMenu>();
+    bool isRunning = bool(saved(world).run);
+    event->view_type = GameDef::EVENT_MENU_VIEW_TYPE_BATTLE_EVENT;
+    event->event_type = GameDef::BATTLE_EVENT_TYPE_NURTURE;
+    event->event_id = 1;
+    event->topic_type = isRunning ? GameDef::EVENT_MENU_TOPIC_COLOR_RED : GameDef::EVENT_MENU_TOPIC_COLOR_GREEN;
+    event->topic_text = isRunning ? "育成中" : "開催中";
+    event->info_text = "未来のスターを育てよう！";
+    event->term_text = "いつでも挑戦できます";
+    event->banner_img = "banner_star_challenge";
+    if (saved(world).dest == GameDef::EVENT_NURTURE_DEST_TYPE_INTRO_TOP && saved(world).runs == 0)
+        event->intro_skit = story(world, "nurture_intro");
+    events.add(event);
+}
+
+FEATURE(.addEvents = addEvent)
+
+}  // namespace sandbox::nurture

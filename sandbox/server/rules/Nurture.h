@@ -1,0 +1,87 @@
+#pragma once
+
+#include "api/EventNurture.h"
+#include "api/SavedNurture.h"
+#include "api/SavedOrganization.h"
+#include "sandbox/matches/Dice.h"
+
+// The star challenge: a trainee and his companions play a card a day, and then he joins the club. Each step says what is due
+// next, and no other is accepted, so that a client can go on after a restart and nothing is given twice.
+namespace sandbox {
+
+class World;
+struct Career;
+
+namespace nurture {
+
+using namespace Palvo::HttpRequest;
+using namespace Palvo::HttpRequest::EventNurture;
+using Player = Ref<SSvPlayerDetail>;
+using Players = Array<Player>;
+
+constexpr int kDays = 30, kEnergyOfDay = 2, kCellTypes = 11, kParameters = 16;
+constexpr int kMostPlayable = 5, kRecovered = 3, kMostChosen = 3;
+constexpr const char* kBackground = "bg_training_01.png";
+
+// Each has dice of its own, which fall alike however often they are asked on one day.
+enum class Chance { Cell, Opponent, Offer, Challenge, Luck };
+matches::Dice diceOf(const NurtureRun& run, Chance chance, int day, int place = 0);
+inline int below(matches::Dice& dice, int count) { return int(dice.roll() * float(count)); }
+
+// ---- The run
+
+SavedNurture& saved(World& world);
+NurtureRun& runOf(World& world);            // refuses when none has begun
+NurtureRun& runAt(World& world, int dest);  // and when another step is due
+void backToBoard(World& world);
+Player traineeOf(World& world);  // before a run, the one who is offered
+Players companionsOf(const NurtureRun& run);
+Ref<SSvEventNurtureHeaderInfo> headerOf(World& world);
+Ref<SSvSkitInfo> story(World& world, const String& name);  // in which the trainee plays himself
+void beginRun(World& world);
+
+// ---- Companions
+
+Players candidatesOf(World& world);
+Array<Ref<SSvEventNurturePosPlayerInfo>> slotsOf(World& world);
+bool canJoin(World& world, const SSvPlayerDetail& player);  // he is fit, has a slot, and isn't there already
+int& playableOf(NurtureRun& run, int64_t player);
+bool canFieldTeam(NurtureRun& run);
+bool hasTiredStarter(NurtureRun& run, const SSvTeamDeckData& deck);
+// The trainee starts, with the best, or the worst, of those who can still play. Refuses when they are too few.
+void fieldTeam(World& world, SSvTeamDeckData& deck, bool best = true);
+Players mostTired(NurtureRun& run);  // so many as can be chosen, of those who have played
+void recover(NurtureRun& run, const Players& players);
+void bond(World& world, const Players& players);
+void toneUp(NurtureRun& run);
+
+// ---- The board
+
+Array<Ref<SSvEventNurtureMapCellTbl>> rowsOf(World& world);  // those that lie face up
+void arrive(World& world, int cellType, bool isAuto);        // the next day, on such a card
+// Gives what the days so far have earned, and tells it.
+void passMilestone(World& world, EventNurtureMapViewResponse& view);
+
+struct Opponent {
+    String name;
+    int npcId, emblem, tactics, grade;
+};
+Opponent opponentOf(World& world, int cellType, int day, int place);
+
+// ---- Learning
+
+constexpr int kOwnSlot = 1, kInheritedSlot = 2;
+Array<Ref<SSvEventNurtureCellLearnInfo>> offersOf(World& world, int kind);
+Array<Ref<SSvEventNurtureLearnData>> bonusesOf(World& world);              // one of each kind, for a hard match
+Array<Ref<SSvEventNurtureLearnData>> fullSlotsOf(World& world, int kind);  // none while one is free
+// Slot 0 is the free one.
+void learn(World& world, const SSvEventNurtureLearnData& lesson, int category = 0, int slot = 0);
+
+// What a challenge that is won leaves him with.
+Ref<EventNurtureCellChallengeLearnSelectResponse> challengeBonusOf(World& world);
+Array<int> challengeAbilitiesOf(World& world, int challenge);
+int freeBonusSlot(World& world);  // from 1; 0: none
+void keepBonus(World& world, int slot);
+
+}  // namespace nurture
+}  // namespace sandbox

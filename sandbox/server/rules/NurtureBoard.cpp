@@ -1,0 +1,178 @@
+// The cards of a run, and what its days bring.
+#include "api/Grow.h"
+#include "sandbox/server/Answers.h"
+#include "sandbox/server/rules/Development.h"
+#include "sandbox/server/rules/Growth.h"
+#include "sandbox/server/rules/Nurture.h"
+#include "sandbox/server/rules/Squad.h"
+#include "sandbox/server/rules/Teams.h"
+
+namespace sandbox::nurture {
+namespace {
+
+constexpr int kRowsFaceUp = 3, kDaysOfMilestone = 10, kNationalDay = 25, kCoinsOfCard = 2000;
+constexpr int kGainOfRarity = 3 * kParameterScale * 1000, kNotebook = 10010002, kCoinsOfDay = 1000;
+
+// By type, from 1: how often it is dealt, and the step that follows it.
+constexpr struct {
+    float weight;
+    int dest;
+} kCells[kCellTypes] = {
+    {6, GameDef::EVENT_NURTURE_DEST_TYPE_CELL_NORMAL_MATCH_MENU},
+    {3, GameDef::EVENT_NURTURE_DEST_TYPE_CELL_NORMAL_MATCH_MENU},
+    {1, GameDef::EVENT_NURTURE_DEST_TYPE_CELL_NATIONAL_TEAM_INFO},
+    {2, GameDef::EVENT_NURTURE_DEST_TYPE_CELL_CHALLENGE_SELECT_LIST},
+    {2, GameDef::EVENT_NURTURE_DEST_TYPE_CELL_ABILITY_GET_SELECT},
+    {2, GameDef::EVENT_NURTURE_DEST_TYPE_CELL_ACTIVE_SKILL_GET_SELECT},
+    {2, GameDef::EVENT_NURTURE_DEST_TYPE_CELL_PASSIVE_SKILL_GET_SELECT},
+    {2, GameDef::EVENT_NURTURE_DEST_TYPE_CELL_CONDITION_UP_SELECT},
+    {3, GameDef::EVENT_NURTURE_DEST_TYPE_CELL_PLAYABLE_NUM_UP_SELECT},
+    {2, GameDef::EVENT_NURTURE_DEST_TYPE_CELL_COMBINATION_UP_SELECT},
+    {3, GameDef::EVENT_NURTURE_DEST_TYPE_CELL_RANDOM_SELECT},
+};
+constexpr int kFirstDay[] = {GameDef::EVENT_NURTURE_MAP_CELL_TYPE_CONDITION_UP, GameDef::EVENT_NURTURE_MAP_CELL_TYPE_MATCH_NORMAL,
+    GameDef::EVENT_NURTURE_MAP_CELL_TYPE_RANDOM};
+
+int typeAt(const NurtureRun& run, int day, int place) {
+    if (day == 1) return kFirstDay[place % 3];
+    if (day == kNationalDay) return GameDef::EVENT_NURTURE_MAP_CELL_TYPE_MATCH_INTERNATIONAL;
+    float weights[kCellTypes];
+    std::ranges::transform(kCells, weights, [](auto& cell) { return cell.weight; });
+    return 1 + diceOf(run, Chance::Cell, day, place).pick(weights, kCellTypes);
+}
+
+Ref<SSvEventNurtureMapCell> cellAt(World& world, int day, int place) {
+    NurtureRun& run = runOf(world);
+    int type = typeAt(run, day, place);
+    auto cell = New<SSvEventNurtureMapCell>();
+    copySameFields(rowOf(world.master().c3->NurtureCellInfo, &Common::SSvNurtureCellInfoBase::cell_type, type), *cell);
+    cell->pos_x = place;
+    cell->need_ap = kEnergyOfDay;
+    cell->enable_move = 1;
+    bool isTraining = type <= GameDef::EVENT_NURTURE_MAP_CELL_TYPE_MATCH_HARD;
+    cell->disable_match = (isTraining || type == GameDef::EVENT_NURTURE_MAP_CELL_TYPE_MATCH_CHALLENGE) && !canFieldTeam(run);
+    if ((day + place) % 7 == 0) cell->prize_list = {prizeOf(GameDef::PRIZE_TYPE_COIN, 0, kCoinsOfCard)};
+    if (!isTraining) return cell;
+    Opponent opponent = opponentOf(world, type, day, place);
+    cell->tactics_id = opponent.tactics;
+    cell->npc_team_info = New<SSvJoinNpcTeam>();
+    cell->npc_team_info->npc_emblem_id = opponent.emblem;
+    cell->npc_team_info->npc_emblem_country_type = GameDef::TEAM_SYMBOL_TYPE_EMBLEM;
+    cell->npc_team_info->grade = opponent.grade;
+    return cell;
+}
+
+// ---- Milestones
+
+template <class Info>
+Ref<Info> growing(const Player& player) {
+    auto info = New<Info>();
+    info->cur_player_detail = clone(player);
+    info->new_player_detail = player;
+    return info;
+}
+
+void giveAwakening(const Master& master, const Player& player, EventNurtureMapViewResponse& view) {
+    auto info = view.awake_info = growing<SSvEventNurtureAwakeInfo>(player);
+    info->cur_awake_info = awakeningOf(*player, master);
+    info->cur_skill_lv = info->cur_param_up_lv = info->cur_awake_info->cur_skill_level;
+    info->new_skill_lv = info->new_param_up_lv = info->cur_awake_info->new_skill_level;
+    awaken(*player, master);
+}
+
+void giveRarity(const Master& master, const Player& player, EventNurtureMapViewResponse& view) {
+    view.rarity_up_info = growing<SSvEventNurtureRarityUpInfo>(player);
+    player->aw_id = player->initial_rarity = ++player->rarity;
+    player->exp = master.playerExp(player->rarity).level_list[player->lv - 1]->total_now;
+    for (int type = 0; type < kParameters; ++type) player->pms[type]->vals[0] += kGainOfRarity;
+    offerSteps(*player, master);
+}
+
+void giveLimitBreak(const Master& master, const Player& player, EventNurtureMapViewResponse& view) {
+    auto info = view.breakthrough_info = growing<SSvEventNurtureLimitBreakInfo>(player);
+    info->breakthrough_info = limitBreakOf(master, *player, player->lb_cnt + 1);
+    reach(*player, *info->breakthrough_info);
+    offerSteps(*player, master);
+}
+
+constexpr struct {
+    void (*give)(const Master&, const Player&, EventNurtureMapViewResponse&);
+    const char* promise;
+} kMilestones[kDays / kDaysOfMilestone] = {
+    {giveAwakening, "育成選手が覚醒します"},
+    {giveRarity, "育成選手のレアリティが上がります"},
+    {giveLimitBreak, "育成選手が限界突破します"},
+};
+
+// Whoever comes further than ever before may take more companions next time.
+Ref<SSvEventNurtureReachMission> noteBestDay(World& world, int day) {
+    auto before = slotsOf(world);
+    saved(world).best_day = std::max(saved(world).best_day, day);
+    auto mission = New<SSvEventNurtureReachMission>();
+    mission->type = GameDef::EVENT_NURTURE_PASSDAY_BONUS_TYPE_JOIN_PLAYER_NUM_UP;
+    mission->info = "次回から、より多くの選手が同行できます。";
+    for (auto& slots : slotsOf(world)) {
+        auto more = New<SSvEventNurturePlayerAddition>();
+        more->pos_id = slots->pos_id;
+        more->from = before[slots->pos_id - 1]->slot_max;
+        more->to = slots->slot_max;
+        if (more->to > more->from) mission->player_addition.add(more);
+    }
+    return mission->player_addition.empty() ? nullptr : mission;
+}
+
+}  // namespace
+
+Opponent opponentOf(World& world, int cellType, int day, int place) {
+    constexpr int kTactics = 5, kWeakerBy = 3;
+    auto& clubs = world.master().c1->ClubTeam;
+    auto dice = diceOf(runOf(world), Chance::Opponent, day, place);
+    auto& club = *clubs[below(dice, clubs.size())];
+    int grade = runOf(world).grade;
+    if (cellType == GameDef::EVENT_NURTURE_MAP_CELL_TYPE_MATCH_NORMAL) grade -= kWeakerBy;
+    return {club.name, club.club_team, club.emblem, TacticsDef::BALANCE + below(dice, kTactics), std::max(grade, 1)};
+}
+
+Array<Ref<SSvEventNurtureMapCellTbl>> rowsOf(World& world) {
+    NurtureRun& run = runOf(world);
+    Array<Ref<SSvEventNurtureMapCellTbl>> rows(0);
+    for (int ahead = 1; ahead <= std::min(kRowsFaceUp, kDays - run.day); ++ahead) {
+        auto row = New<SSvEventNurtureMapCellTbl>();
+        row->total_idx = run.day + ahead;
+        for (int place = run.pos_x - ahead; place <= run.pos_x + ahead; ++place)
+            row->cell_list.add(cellAt(world, row->total_idx, place));
+        rows.add(row);
+    }
+    return rows;
+}
+
+void arrive(World& world, int cellType, bool isAuto) {
+    NurtureRun& run = runOf(world);
+    ++run.day;
+    ++run.played[cellType - 1];
+    run.cell_type = cellType;
+    run.is_auto = isAuto;
+    // Auto-progress spends no points: it passes a lesson by.
+    bool isLesson = cellType >= GameDef::EVENT_NURTURE_MAP_CELL_TYPE_ABILITY_GET &&
+                    cellType <= GameDef::EVENT_NURTURE_MAP_CELL_TYPE_PASSIVE_SKILL_GET;
+    if (!isAuto || !isLesson) saved(world).dest = kCells[cellType - 1].dest;
+}
+
+void passMilestone(World& world, EventNurtureMapViewResponse& view) {
+    NurtureRun& run = runOf(world);
+    if (run.day >= run.rewarded_day + kDaysOfMilestone) {
+        kMilestones[run.rewarded_day / kDaysOfMilestone].give(world.master(), traineeOf(world), view);
+        run.rewarded_day += kDaysOfMilestone;
+        view.is_prize_reach = 1;
+        view.reach_prize_list = {prizeOf(GameDef::PRIZE_TYPE_COIN, 0, run.rewarded_day * kCoinsOfDay),
+            prizeOf(GameDef::PRIZE_TYPE_ITEM, kNotebook, run.rewarded_day / kDaysOfMilestone)};
+        world.give(view.reach_prize_list);
+        view.reach_mission = noteBestDay(world, run.rewarded_day);
+    }
+    if (run.rewarded_day >= kDays) return;
+    view.next_mission = New<SSvEventNurtureMission>();
+    view.next_mission->day = run.rewarded_day + kDaysOfMilestone;
+    view.next_mission->detail_info = kMilestones[run.rewarded_day / kDaysOfMilestone].promise;
+}
+
+}  // namespace sandbox::nurture

@@ -1,0 +1,86 @@
+#include "sandbox/server/rules/Photo.h"
+
+#include "sandbox/server/Answers.h"
+#include "sandbox/server/rules/Catalogue.h"
+#include "sandbox/server/rules/Development.h"
+#include "sandbox/server/rules/Players.h"
+#include "sandbox/server/rules/Squad.h"
+#include "sandbox/server/rules/Strategy.h"
+#include "sandbox/server/rules/Wear.h"
+
+namespace sandbox {
+
+using namespace Palvo::HttpRequest;
+
+static void begin(World&, SavedPhoto& saved) {
+    saved.energy = kMostPhotoEnergy;
+    saved.slots = {0};
+    saved.players = Array<Ref<SSvPlayerDetail>>(0);
+}
+
+SavedPhoto& photosOf(World& world) {
+    auto& saved = world.ofAccount<SavedPhoto>(begin);
+    if (saved.energy < kMostPhotoEnergy) {
+        double steps = std::floor((world.now() - saved.energy_at) / kPhotoEnergySeconds);
+        saved.energy_at += steps * kPhotoEnergySeconds;
+        saved.energy += int(std::clamp<double>(steps, 0, kMostPhotoEnergy - saved.energy));
+    }
+    for (auto& uniqId : saved.slots)  // he may have become a head coach
+        if (!world.career(Mode::Main).players.find([&](auto& player) { return player->uniq_id == uniqId; })) uniqId = 0;
+    return saved;
+}
+
+// He takes his abilities from a player of the catalogue, whom the measures choose.
+Ref<SSvPlayerDetail> playerOfFace(World& world, const Array<float>& measures, int itemId) {
+    constexpr int kMeasures = 6, kLeastRarity = 2;
+    constexpr const char* kComments[] = {"どんなシュートも見逃さない目をしている。", "当たり負けしない、頼もしい顔つきだ。",
+        "ピッチ全体を見渡す、知的な顔立ちだ。", "ゴールを狙う、鋭い目をしている。"};
+    if (measures.size() != kMeasures || measures.find([](float value) { return !(std::abs(value) < 10); }))
+        refuse("RORIZIRODI_EDIT_ERROR", "この写真からは選手を作れません。");
+    uint32_t seed = 0;
+    for (float value : measures) seed = seed * 31 + uint32_t(std::lround(std::abs(value) * 100));
+    int position = itemId ? world.master().item(itemId).val1 : 0;
+    auto ids = catalogue().where(
+        [&](int id) { return rarityOf(id) >= kLeastRarity && (!position || playerOf(world.master(), id)->pos_id == position); });
+    auto player = playerOf(world.master(), ids[int(seed % uint32_t(ids.size()))]);
+    player->d_type = GameDef::PLAYER_DATA_TYPE_EDIT;
+    player->retire_type = GameDef::RETIRE_PLAYER_TYPE_PHOTO;
+    player->name = player->s_name = player->career = "";
+    player->is_disp_career = player->club = player->body_id = player->hair_id = player->face_id = 0;
+    player->hair_color = 4;
+    player->pl_comment = kComments[player->pos_id - 1];
+    return player;
+}
+
+void enterPhotoPlayer(World& world, int64_t uniqId, int slot) {
+    auto& saved = photosOf(world);
+    Career& career = world.career();
+    auto* found = saved.players.find([&](auto& player) { return player->uniq_id == uniqId; });
+    if (!found) refuse("RORIZIRODI_EDIT_PLAYER_DATA_NOT_EXIST", "この選手は在籍していません。");
+    if (slot < 0 || slot >= saved.slots.size() || saved.slots[slot])
+        refuse("RORIZIRODI_SLOT_SET_NO_EMPTY", "登録枠に空きがありません。");
+    if (career.players.size() >= kMostPlayers) refuse("RORIZIRODI_SLOT_SET_TEAM_PLAYER_LIMIT_OVER", "これ以上は入れられません。");
+    auto player = *found;
+    saved.players.remove(player);
+    saved.slots[slot] = uniqId;
+    giveFreeShirts(career, *player);
+    career.players.add(player);
+}
+
+void withdrawPhotoPlayer(World& world, int slot) {
+    auto& saved = photosOf(world);
+    int64_t uniqId = saved.slots.get(slot);
+    if (!uniqId) refuse("RORIZIRODI_SLOT_RESET_ALREADY_EMPTY", "この登録枠には選手がいません。");
+    auto player = world.player(uniqId);
+    if (player->is_loan) refuse("RORIZIRODI_SLOT_RESET_IN_LOANDEAL", "留学中の選手です。");
+    if (playersInDecks(world).contains(uniqId)) refuse("RORIZIRODI_SLOT_RESET_IN_DECK_ORDER", "チームに編成されている選手です。");
+    for (auto& piece : player->wears.copy())
+        if (!piece.empty()) takeOff(world, piece[0]);
+    int lock = std::exchange(player->f_lock, 0);  // it guards against losing him, and he isn't lost
+    useUp(world, uniqId);
+    player->f_lock = lock;
+    saved.slots[slot] = 0;
+    saved.players.add(player);
+}
+
+}  // namespace sandbox

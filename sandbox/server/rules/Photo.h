@@ -1,0 +1,20 @@
+#pragma once
+
+#include "api/SavedPhoto.h"
+
+// Players made from photos. The server sees six measures of the face, never the photo.
+namespace sandbox {
+
+class World;
+
+constexpr int kMostPhotoEnergy = 5, kPhotoEnergySeconds = 2 * 60 * 60, kMostPhotoPlayers = 20;
+constexpr int kPhotoSlotPrices[] = {0, 100, 200};  // in the paid currency
+
+SavedPhoto& photosOf(World& world);  // up to date
+// The same face and item give the same player. He has no name and no unique id yet.
+Ref<Palvo::HttpRequest::SSvPlayerDetail> playerOfFace(World& world, const Array<float>& measures, int itemId);
+
+void enterPhotoPlayer(World& world, int64_t uniqId, int slot);
+void withdrawPhotoPlayer(World& world, int slot);
+
+}  // namespace sandbox

@@ -1,0 +1,130 @@
+#include "sandbox/server/rules/Rentals.h"
+
+#include "api/SavedSecondCareer.h"
+#include "sandbox/server/World.h"
+#include "sandbox/server/rules/Badges.h"
+#include "sandbox/server/rules/National.h"
+#include "sandbox/server/rules/Players.h"
+#include "sandbox/server/rules/Records.h"
+#include "sandbox/server/rules/SecondCareer.h"
+#include "sandbox/server/rules/Strategy.h"
+#include "sandbox/server/rules/Tasks.h"
+#include "sandbox/server/rules/Teams.h"
+#include "sandbox/server/rules/Wear.h"
+
+namespace sandbox {
+
+using namespace Palvo::HttpRequest;
+using namespace Palvo::HttpRequest::ZIzavHumanRsrc;
+
+namespace {
+
+constexpr int kSalariesOfFee = 4;
+
+Mode otherThan(Mode mode) { return mode == Mode::Main ? Mode::Second : Mode::Main; }
+
+// A slot whose player has left the club some other way is free again.
+Array<Ref<Rental>>& rentalsTo(World& world, Mode mode) {
+    auto& saved = world.ofAccount<SavedRentals>();
+    auto& rentals = mode == Mode::Main ? saved.to_main : saved.to_second;
+    return rentals = rentals.where([&](auto& rental) { return bool(memberOf(world.career(mode), rental->uid)); });
+}
+
+bool isRented(World& world, Mode mode, int64_t uid) {
+    return rentalsTo(world, mode).find([&](auto& rental) { return rental->uid == uid; });
+}
+
+Array<Ref<SSvPlayerDetail>> candidates(World& world) {
+    Mode lender = otherThan(world.mode());
+    return world.career(lender).players.where([&](auto& player) { return !isRented(world, lender, player->uniq_id); });
+}
+
+Array<int64_t> neededAtHome(World& world) {
+    Array<int64_t> needed(0);
+    needed.addAll(playersInNationalTeam(world));
+    for (auto& deck : world.career(otherThan(world.mode())).decks) needed.addAll(deck->player_uid_list);
+    for (auto& player : candidates(world))
+        if (player->is_loan) needed.add(player->uniq_id);
+    return needed;
+}
+
+int feeFor(const SSvPlayerDetail& player) { return player.salary * kSalariesOfFee; }
+
+// His wear belongs to the club that he leaves.
+void transfer(World& world, int64_t uid, Mode to) {
+    Career& club = world.career(to);
+    if (club.players.size() >= kMostPlayers) refuse("PLAYER_MOVE_OVER_PLAYER_NUM", "これ以上は入れられません。");
+    auto player = takeOut(world.career(otherThan(to)), world.master(), uid);
+    undress(*player, world.master());
+    player->pos_idx = 0;
+    giveFreeShirts(club, *player);
+    club.players.add(player);
+}
+
+void addBadges(World& world, Badges& badges) {
+    if (world.mode() != Mode::Second) return;
+    int free = -rentalsTo(world, Mode::Second).size();
+    for (int slot = 1; slot <= kRentalSlots; ++slot) free += isSlotOpen(world, slot);
+    badges.add(badge(GameDef::MENU_BADGE_TYPE_ZIZAV_KLD_PLAYER, free));
+}
+
+}  // namespace
+
+Array<int64_t> rentedPlayers(World& world) {
+    return rentalsTo(world, world.mode()).map([](auto& rental) { return rental->uid; });
+}
+
+Ref<ZIzavTeamPlayerSlotFromKldListResponse> rentalsOf(World& world) {
+    auto all = New<ZIzavTeamPlayerSlotFromKldListResponse>();
+    all->resource = world.resource();
+    all->kld_coin = world.career(Mode::Main).resource->coin;
+    all->zizav_coin = world.career(Mode::Second).resource->coin;
+    all->exp_up_rate = kRentalExpUp;
+    all->uniform = world.career().uniform;
+    all->menu_badge_list = badges(world);
+    all->player_uid_list_in_national = playersInNationalTeam(world);
+    all->un_rental_u_ids = neededAtHome(world);
+    all->player_list_kld = candidates(world);
+    for (auto& player : all->player_list_kld) {
+        all->need_cost_list.add(New<SSvZMRentalCostFromKLD>());
+        all->need_cost_list.last()->uid = player->uniq_id;
+        all->need_cost_list.last()->zizav_coin = feeFor(*player);
+    }
+    for (auto& preset : world.career(Mode::Main).presets)
+        for (auto& deck : preset->decks) all->preset_player_uid_list.addAll(deck->player_uid_list);
+    for (int number = 1; number <= kRentalSlots; ++number) {
+        auto slot = New<SSvZMRentalKLDPlayer>();
+        slot->slot = number;
+        slot->is_unlock = isSlotOpen(world, number);
+        slot->unlock_medal = medalsForSlot(number);
+        for (auto& rental : rentalsTo(world, world.mode()))
+            if (rental->slot == number) slot->player_detail = world.player(rental->uid);
+        all->slot_list.add(slot);
+    }
+    return all;
+}
+
+void borrow(World& world, int64_t uid, int slot) {
+    bool isTaken = rentalsTo(world, world.mode()).find([&](auto& rental) { return rental->slot == slot; });
+    if (!isSecondCareerOpen(world) || !isSlotOpen(world, slot) || isTaken)
+        refuse("DATA_NOT_EXIST", "このレンタル枠は使えません。");
+    auto offered = candidates(world);
+    const SSvPlayerDetail& player = rowOf(offered, &SSvPlayerDetail::uniq_id, uid);
+    if (neededAtHome(world).contains(uid)) refuse("PLAYER_MOVE_NOT_RESERVE", "チームに編成されている選手です。");
+    if (world.mode() == Mode::Second) world.pay(GameDef::PRIZE_TYPE_ZIZAV_COIN, 0, feeFor(player));
+    transfer(world, uid, world.mode());
+    auto rental = New<Rental>();
+    rental->slot = slot;
+    rental->uid = uid;
+    rentalsTo(world, world.mode()).add(rental);
+}
+
+void sendBack(World& world, int64_t uid) {
+    for (Mode borrower : {Mode::Main, Mode::Second})
+        if (isRented(world, borrower, uid)) return transfer(world, uid, otherThan(borrower));
+    refuse("DATA_NOT_EXIST", "この選手はレンタル中ではありません。");
+}
+
+FEATURE(.addBadges = addBadges)
+
+}  // namespace sandbox

@@ -1,0 +1,362 @@
+#include "sandbox/server/rules/Schedule.h"
+
+#include "api/MatchSpClub.h"
+#include "api/MatchSpNational.h"
+#include "api/Replay.h"
+#include "api/TeamInfo.h"
+#include "engine/Format.h"
+#include "sandbox/server/Feature.h"
+#include "sandbox/server/rules/Competitions.h"
+#include "sandbox/server/rules/CupStage.h"
+#include "sandbox/server/rules/Deeds.h"
+#include "sandbox/server/rules/Fixture.h"
+#include "sandbox/server/rules/National.h"
+#include "sandbox/server/rules/Records.h"
+#include "sandbox/server/rules/SecondCareer.h"
+#include "sandbox/server/rules/SideSquad.h"
+#include "sandbox/server/rules/Standings.h"
+#include "sandbox/server/rules/Tasks.h"
+
+namespace sandbox {
+
+using namespace Palvo::HttpRequest;
+
+namespace {
+
+#define CATEGORY(name) GameDef::MATCH_CATEGORY_##name
+#define ACTION(name) GameDef::SCHEDULE_ACTION_TYPE_##name
+
+constexpr int kClubCupRank = 8, kZevazaRank = 4, kOnlyCup = 1;
+
+CupStage* stageOf(World& world, int category) {
+    auto* stage = world.ofCareer<SavedSeason>().stages.find([&](auto& one) { return one->category == category; });
+    return stage ? stage->get() : nullptr;
+}
+
+// ---- Who is invited. Until the league is over, its table is no reason against it.
+
+bool isPlaced(World& world, int rank) { return !roundOf(world.career()).empty() || world.career().club->league_rank <= rank; }
+bool always(World&) { return true; }
+bool inNationalYear(World& world) { return world.career().club->year % 2 == 1; }
+bool inClubYear(World& world) { return !inNationalYear(world) && isPlaced(world, kClubCupRank); }
+bool nearTheTop(World& world) { return isPlaced(world, kZevazaRank); }
+bool withoutFinals(World& world) {
+    return !stageOf(world, CATEGORY(SP_CLUB_FINAL_CUP)) && !stageOf(world, CATEGORY(SP_NATIONAL_FINAL_CUP));
+}
+
+// A competition's stages follow each other. Only its first has `isInvited` and an entry; only its last has a trophy.
+// `out` is the placing of who stays behind in its groups.
+struct Plan {
+    int category, first;
+    Mode mode;
+    int week, days, teams;
+    bool isKnockout;
+    int match, entry;
+    bool (*isInvited)(World&);
+    int out, trophy;
+};
+// clang-format off
+constexpr Plan kPlans[] = {
+    {CATEGORY(SCHE_CUP),                 CATEGORY(SCHE_CUP),             Mode::Main,   30, 4, 16, true,  ACTION(CUP_MATCH),                          ACTION(CUP_ENTRY),                 always,         0,  1},
+    {CATEGORY(SP_CLUB_QUALIFY),          CATEGORY(SP_CLUB_QUALIFY),      Mode::Main,   35, 3,  8, false, ACTION(SPCLUB_MATCH_QUALIFY_MENU),          ACTION(SPCUP_QUALIFY_ENTRY),       inClubYear,     8, -1},
+    {CATEGORY(SP_CLUB_FINAL_LEAGUE),     CATEGORY(SP_CLUB_QUALIFY),      Mode::Main,   38, 3, 16, false, ACTION(SPCLUB_MATCH_FINAL_LEAGUE_MENU),     0,                                 nullptr,        5, -1},
+    {CATEGORY(SP_CLUB_FINAL_CUP),        CATEGORY(SP_CLUB_QUALIFY),      Mode::Main,   41, 3,  8, true,  ACTION(SPCLUB_MATCH_FINAL_CUP_MENU),        0,                                 nullptr,        0,  2},
+    {CATEGORY(SP_NATIONAL_QUALIFY),      CATEGORY(SP_NATIONAL_QUALIFY),  Mode::Main,   35, 3,  8, false, ACTION(SPNATIONAL_MATCH_QUALIFY_MENU),      ACTION(SPNATIONAL_COUNTRY_SELECT), inNationalYear, 8, -1},
+    {CATEGORY(SP_NATIONAL_FINAL_LEAGUE), CATEGORY(SP_NATIONAL_QUALIFY),  Mode::Main,   38, 3, 16, false, ACTION(SPNATIONAL_MATCH_FINAL_LEAGUE_MENU), 0,                                 nullptr,        5, -1},
+    {CATEGORY(SP_NATIONAL_FINAL_CUP),    CATEGORY(SP_NATIONAL_QUALIFY),  Mode::Main,   41, 3,  8, true,  ACTION(SPNATIONAL_MATCH_FINAL_CUP_MENU),    0,                                 nullptr,        0,  3},
+    {CATEGORY(SP_LOSER_LEAGUE),          CATEGORY(SP_LOSER_LEAGUE),      Mode::Main,   44, 3,  4, false, ACTION(SPLOSER_MATCH_MENU),                 ACTION(SPLOSER_ENTRY),             withoutFinals,  0,  1},
+    {CATEGORY(ZIZAV_CROWNS),             CATEGORY(ZIZAV_CROWNS),         Mode::Second, 19, 5, 30, true,  ACTION(ZIZAV_CROWNS_CUP_MATCH),             ACTION(ZIZAV_CROWNS_CUP_ENTRY),    always,         0,  1},
+    {CATEGORY(ZIZAV_ZEVAZA_QUALIFY),     CATEGORY(ZIZAV_ZEVAZA_QUALIFY), Mode::Second, 25, 3,  8, false, ACTION(ZIZAV_ZEVAZA_QUALIFY_MENU),          ACTION(ZIZAV_ZEVAZA_ENTRY),        nearTheTop,     4, -1},
+    {CATEGORY(ZIZAV_ZEVAZA_FINAL),       CATEGORY(ZIZAV_ZEVAZA_QUALIFY), Mode::Second, 28, 2,  4, true,  ACTION(ZIZAV_ZEVAZA_FINAL_CUP_MENU),        0,                                 nullptr,        0,  2},
+};
+// clang-format on
+
+const Plan& planOf(int category) { return *std::ranges::find(kPlans, category, &Plan::category); }
+bool isNational(const Plan& plan) { return plan.first == CATEGORY(SP_NATIONAL_QUALIFY); }
+bool isLast(const Plan& plan) { return plan.trophy >= 0; }
+uint64_t seedOf(World& world, const Plan& plan) { return uint64_t(world.career().club->year * 100 + plan.category); }
+
+// The own team is in it, or may still get there.
+bool isInReach(World& world, const Plan& plan) {
+    if (stageOf(world, plan.category)) return true;
+    if (plan.isInvited) return world.career().week <= plan.week && plan.isInvited(world);
+    const Plan& before = (&plan)[-1];
+    CupStage* stage = stageOf(world, before.category);
+    return stage ? !stage->placing : isInReach(world, before);
+}
+
+// ---- From stage to stage
+
+// Who has been in the competition before doesn't come back.
+void begin(World& world, const Plan& plan, int id, Array<Ref<LeagueClub>> teams) {
+    CupStage* first = stageOf(world, plan.first);
+    for (auto& rival : rivalsIn(world, plan.first, id)) {
+        auto isHim = [&](auto& team) { return team->standing->npc_team_id == rival->standing->npc_team_id; };
+        if (teams.size() < plan.teams && !teams.find(isHim) && !(first && first->teams.find(isHim))) teams.add(rival);
+    }
+    // Byes are for the strongest of the others.
+    if (plan.isKnockout && !first) std::rotate(teams.begin(), teams.begin() + 1, teams.end());
+    // Those who have come through the same group don't meet again at once.
+    for (int i = 1; !plan.isKnockout && first && i < plan.teams / kGroupSize; ++i) std::swap(teams[i], teams[i * kGroupSize]);
+    auto stage = plan.isKnockout ? newKnockout(teams) : newGroups(teams);
+    stage->category = plan.category;
+    stage->id = id;
+    world.ofCareer<SavedSeason>().stages.add(stage);
+}
+
+Prizes passGroups(World& world, const Plan& plan, const CupStage& stage, int rank) {
+    Prizes prizes(0);
+    begin(world, (&plan)[1], stage.id, passersOf(stage));
+    if (plan.category != plan.first) return prizes;
+    Competition competition = competitionOf(world, plan.first, stage.id);
+    if (plan.mode == Mode::Main)
+        prizes.addAll(competition.prizeAt(GameDef::SPMATCH_CLUB_RESULT_TYPE_QUALIFY_CLEARED_1ST + rank - 1));
+    int holder = isNational(plan) ? nationalTeam(world).country : stage.id;
+    if (honourOf(world, plan.first, holder).passes++ == 0) prizes.addAll(competition.firstPass);
+    world.give(prizes);
+    return prizes;
+}
+
+// After a match of the own team: what it has won by getting on, or by its placing.
+Prizes conclude(World& world, const Plan& plan, CupStage& stage, const SSvMatchTeamMatching& match) {
+    int own = ownTeamIn(stage), rank = stage.teams[own]->standing->rank, daysLeft = plan.days - stage.day;
+    if (plan.isKnockout && winnerOf(match) != own) stage.placing = GameDef::MATCH_CUP_RESULT_TYPE_2ND_PLACE + daysLeft;
+    else if (daysLeft > 0) return Prizes(0);
+    else if (plan.isKnockout) stage.placing = GameDef::MATCH_CUP_RESULT_TYPE_CHAMPION;
+    else if (isLast(plan)) stage.placing = rank;
+    else if (rank > kPassing) stage.placing = plan.out;
+    else return passGroups(world, plan, stage, rank);
+    return award(world, plan.first, stage.id, stage.placing);
+}
+
+// ---- The calendar
+
+void fillWeeks(World& world, const Plan& plan) {
+    CupStage* stage = stageOf(world, plan.category);
+    CupStage* first = stageOf(world, plan.first);
+    int days = stage && stage->placing ? stage->own_days + 1 : plan.days;
+    for (int day = stage ? stage->own_days : 0; day < days; ++day) {
+        SSvCalendarWeek& week = weekOf(world.career(), plan.week + day);
+        week.cell_type = stage ? GameDef::CALENDAR_CELL_VIEW_TYPE_MATCH : GameDef::CALENDAR_CELL_VIEW_TYPE_COMPE_INFO;
+        week.compe_category = plan.category;
+        week.compe_id = first ? first->id : plan.mode == Mode::Second ? kOnlyCup : 0;
+        week.compe_match_idx = plan.isKnockout ? plan.days - day : day + 1;
+        if (!stage) continue;
+        int own = ownTeamIn(*stage);
+        if (isNational(plan)) week.own_national_country = stage->teams[own]->standing->emblem_country_id;
+        if (stage->placing) {
+            week.cell_type = GameDef::CALENDAR_CELL_VIEW_TYPE_COMPE_RESULT;
+            week.compe_match_idx = 1;
+            week.compe_result = plan.isKnockout || plan.mode == Mode::Second ? stage->placing : stage->teams[own]->standing->rank;
+        } else if (auto match = ownMatchIn(*stage, matchesOf(*stage, day))) {
+            showOpponent(week, *stage->teams[match->team_idx_h + match->team_idx_a - own]->standing, match->team_idx_h == own);
+        }
+    }
+}
+
+void fillCalendar(World& world) {
+    Career& career = world.career();
+    for (int index = roundsOf(career); index < weeksOf(career); ++index) {
+        SSvCalendarWeek& week = weekOf(career, index);
+        if (week.cell_type == GameDef::CALENDAR_CELL_VIEW_TYPE_MATCH_RESULT) continue;
+        week.cell_type = GameDef::CALENDAR_CELL_VIEW_TYPE_EMPTY;
+        week.compe_category = week.compe_id = week.npc_emblem_country_id = 0;
+    }
+    for (const Plan& plan : kPlans)
+        if (plan.mode == world.mode() && isInReach(world, plan)) fillWeeks(world, plan);
+}
+
+const Plan* duePlan(World& world) {
+    int week = world.career().week;
+    for (const Plan& plan : kPlans) {
+        if (plan.mode != world.mode() || week < plan.week || week >= plan.week + plan.days) continue;
+        CupStage* stage = stageOf(world, plan.category);
+        if (stage ? !stage->placing : plan.isInvited && isInReach(world, plan)) return &plan;
+    }
+    return nullptr;
+}
+
+int dueAction(World& world) {
+    Career& career = world.career();
+    bool isMain = world.mode() == Mode::Main;
+    if (career.week == 0 && career.sponsor_year != career.club->year)
+        return isMain ? ACTION(LEAGUE_ENTRY) : ACTION(ZIZAV_LEAGUE_ENTRY);
+    if (career.week < roundsOf(career)) return isMain ? ACTION(LEAGUE_MATCH) : ACTION(ZIZAV_LEAGUE_MATCH);
+    if (!isMain && career.week == weeksOf(career) - 1) return yearEndAction(world);
+    const Plan* plan = duePlan(world);
+    if (!plan) return ACTION(NONE);
+    if (stageOf(world, plan->category)) return plan->match;
+    return isNational(*plan) ? nationalEntryAction(world) : plan->entry;
+}
+
+void turnYear(World& world) {
+    Career& career = world.career();
+    auto& saved = world.ofCareer<SavedSeason>();
+    if (saved.year == career.club->year) return;
+    if (!career.seasons.empty() && career.seasons.last()->year == saved.year)
+        career.seasons.last()->cup_result_list = cupResultsOf(world);
+    if (saved.year && world.mode() == Mode::Main) leaveNationalPost(world);
+    saved.year = career.club->year;
+    saved.stages = Array<Ref<CupStage>>(0);
+}
+
+void bringUpToDate(World& world) {
+    if (world.mode() == Mode::Second) secondCareer(world);
+    turnYear(world);
+    fillCalendar(world);
+    int action = world.career().club->sche_action_type = dueAction(world);
+    if (action == ACTION(LEAGUE_ENTRY) || action == ACTION(ZIZAV_LEAGUE_ENTRY)) {
+        weekOf(world.career()).cell_type = GameDef::CALENDAR_CELL_VIEW_TYPE_LEAGUE_SELECT;
+        world.career().club->next_league = nullptr;
+    }
+}
+
+// ---- The match of the week
+
+struct Due {
+    const Plan& plan;
+    CupStage& stage;
+    Round round;
+    Fixture fixture;
+};
+
+Due dueMatch(World& world, int category) {
+    const Plan& plan = planOf(category);
+    // The second career has no screen to enter its cups on.
+    if (plan.mode == Mode::Second && plan.entry && dueAction(world) == plan.entry) enterCompetition(world, category, kOnlyCup);
+    requireAction(world, plan.match);
+    CupStage& stage = *stageOf(world, category);
+    Round round = matchesOf(stage, stage.day);
+    int own = ownTeamIn(stage);
+    Fixture fixture = {rivalOf(world.master(), *stage.teams[round[0]->team_idx_h + round[0]->team_idx_a - own]), category,
+        competitionOf(world, plan.first, stage.id).terms.name, round[0]->team_idx_h == own};
+    if (plan.isKnockout) fixture.kind = matches::Kind::Cup;
+    if (plan.isKnockout && stage.day == plan.days - 1) fixture.trophy = plan.trophy;
+    return {plan, stage, round, fixture};
+}
+
+void asOwnTeam(World& world, const Plan& plan, const std::function<void()>& act) {
+    if (isNational(plan)) actAs(world, *nationalClub(world), act);
+    else act();
+}
+
+Ref<StageView> viewOf(World& world, const Due& due, int day) {
+    auto view = New<StageView>();
+    showStage(due.stage, day, due.round, *view);
+    view->join_team_list = joinTeamsOf(world.career(), due.stage.teams);
+    view->cup_uniq_id = int64_t(seedOf(world, due.plan));
+    if (isNational(due.plan)) view->country = clone(Ref(&nationalTeam(world)));
+    if (due.plan.first == CATEGORY(SP_CLUB_QUALIFY)) view->sp_club_cup_info = clubCupInfo(world, due.stage.id);
+    const Honour& honour = honourOf(world, due.plan.first, view->country ? view->country->country : due.stage.id);
+    view->is_gain_first_prize = honour.wins > 0;
+    view->best_rank = honour.best;
+    return view;
+}
+
+void describe(const Due& due, SSvMatchTeam& team, int place) {
+    const LeagueClub& entrant = *due.stage.teams[place];
+    team.emblem_country_type = entrant.standing->emblem_country_type;
+    team.rank = due.plan.isKnockout ? 0 : entrant.standing->rank;
+    team.rank_old = due.plan.isKnockout ? 0 : entrant.rank_old;
+}
+
+}  // namespace
+
+void requireAction(World& world, int action) {
+    if (dueAction(world) != action) refuse("MATCH_LEAGUE_WRONG_SCHEDULE", "今週の予定にはありません。");
+}
+
+void passWeek(World& world) {
+    nextWeek(world.career(), world.master());
+    world.did(Deed::FinishedWeek);
+}
+
+void enterCompetition(World& world, int category, int id) {
+    const Plan& plan = planOf(category);
+    requireAction(world, isNational(plan) ? ACTION(SPNATIONAL_EDIT_MENU) : plan.entry);
+    begin(world, plan, id, {ownTeam(world, category)});
+    fillCalendar(world);
+}
+
+Array<Ref<SSvJoinNpcTeam>> entrantsOf(World& world, int category, int id) {
+    auto rivals = rivalsIn(world, category, id);
+    rivals.resize(planOf(category).teams - 1);
+    return joinNpcTeamsOf(rivals);
+}
+
+Ref<MatchSpClub::SSvMatchSpClubCupInfo> clubCupInfo(World& world, int id) {
+    constexpr int kCategory = CATEGORY(SP_CLUB_QUALIFY);
+    const Honour& honour = honourOf(world, kCategory, id);
+    auto info = New<MatchSpClub::SSvMatchSpClubCupInfo>();
+    info->sp_club_cup_id = id;
+    info->best_rank = honour.best;
+    info->is_gain_first_prize_qpass = honour.passes > 0;
+    info->is_gain_first_prize_fchamp = honour.wins > 0;
+    info->is_enable_entry = inClubYear(world);
+    info->ave_grade = competitionOf(world, kCategory, id).grade;
+    info->join_npc_team_list = entrantsOf(world, kCategory, id);
+    return info;
+}
+
+Array<Ref<SSvTeamInfoCupResult>> cupResultsOf(World& world) {
+    auto ended = world.ofCareer<SavedSeason>().stages.where(
+        [](auto& stage) { return stage->placing && !isNational(planOf(stage->category)); });
+    return ended.map([&](auto& stage) {
+        const Plan& plan = planOf(stage->category);
+        auto result = New<SSvTeamInfoCupResult>();
+        result->cup_id = stage->id;
+        result->cup_result = stage->placing;
+        result->name = competitionOf(world, plan.first, stage->id).terms.name;
+        if (stage->placing <= 2) result->result = stage->placing == 1 ? "優勝" : "準優勝";
+        else if (plan.isKnockout) result->result = Format::text("ベスト{0}", 1 << (stage->placing - 1));
+        else result->result = "グループステージ敗退";
+        return result;
+    });
+}
+
+Ref<Career> dueRival(World& world) {
+    const Plan* plan = duePlan(world);
+    return plan ? dueMatch(world, plan->category).fixture.rival : nullptr;
+}
+
+void announceCupStage(World& world, int category, wire::Record& menu) {
+    Due due = dueMatch(world, category);
+    Match::MatchCupMenuResponse teams;
+    asOwnTeam(world, due.plan, [&] { announce(world, due.fixture, teams); });
+    for (auto& team : teams.team_info_h_list) describe(due, *team, due.round[0]->team_idx_h);
+    for (auto& team : teams.team_info_a_list) describe(due, *team, due.round[0]->team_idx_a);
+    copySameFields(teams, menu);
+    copySameFields(*viewOf(world, due, due.stage.day), menu);
+    showTasksAgainst(world, due.fixture, menu);
+}
+
+void playCupStage(World& world, int category, int deck, wire::Record& reply) {
+    Due due = dueMatch(world, category);
+    asOwnTeam(world, due.plan, [&] { play(world, due.fixture, deck, reply); });
+    Played& played = *world.played;
+    auto& match = *due.round[0];
+    settle(match, played.match);
+    reward(world, played, competitionOf(world, due.plan.first, due.stage.id).terms);
+    countTasks(world, due.fixture, played);
+
+    int day = due.stage.day;
+    playDay(due.stage, due.round, seedOf(world, due.plan));
+    due.stage.own_days = due.stage.day;
+    showResult(weekOf(world.career()), match, due.fixture.isOwnHome);
+    played.result->match_prize->win_prize_list = conclude(world, due.plan, due.stage, match);
+    describe(due, *played.result->team_info_home, match.team_idx_h);
+    describe(due, *played.result->team_info_away, match.team_idx_a);
+
+    auto experience = isNational(due.plan) ? gainNationalExp(world, played) : nullptr;
+    auto view = viewOf(world, due, day);
+    view->national_exp_info = experience;
+    view->win_championship = due.stage.placing == 1;
+    view->is_cup_continue = due.plan.isKnockout && !due.stage.placing;
+    played.more.add(view);
+    if (view->win_championship) awardTrophy(*played.match.header, played.own, due.plan.trophy);
+    passWeek(world);
+}
+
+FEATURE(.catchUp = bringUpToDate)
+
+}  // namespace sandbox

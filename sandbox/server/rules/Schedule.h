@@ -1,0 +1,31 @@
+#pragma once
+
+#include "api/Career.h"
+#include "api/Club.h"
+#include "api/MatchTeam.h"
+#include "api/SavedSeason.h"
+
+namespace Palvo::HttpRequest::MatchSpClub {
+struct SSvMatchSpClubCupInfo;
+}
+
+// The weeks after the league: which competitions lie in them, what is due, and how a team gets from stage to stage.
+// Before each call the club's calendar and its next action are brought up to date.
+namespace sandbox {
+
+class World;
+
+void requireAction(World& world, int action);  // refuses when something else is due
+void passWeek(World& world);
+
+void enterCompetition(World& world, int category, int id);  // by its first stage; refuses outside its week
+Array<Ref<Palvo::HttpRequest::SSvJoinNpcTeam>> entrantsOf(World& world, int category, int id);
+Ref<Palvo::HttpRequest::MatchSpClub::SSvMatchSpClubCupInfo> clubCupInfo(World& world, int id);
+Array<Ref<Palvo::HttpRequest::SSvTeamInfoCupResult>> cupResultsOf(World& world);  // of this year
+
+// The match of this week. They refuse when the stage has none for the own team.
+Ref<Career> dueRival(World& world);  // none in a week without a stage
+void announceCupStage(World& world, int category, wire::Record& menu);
+void playCupStage(World& world, int category, int deck, wire::Record& reply);
+
+}  // namespace sandbox

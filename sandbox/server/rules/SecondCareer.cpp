@@ -1,0 +1,181 @@
+#include "sandbox/server/rules/SecondCareer.h"
+
+#include "api/Common.h"
+#include "api/TeamInfo.h"
+#include "api/ZIzavCommon.h"
+#include "api/ZIzavHome.h"
+#include "engine/Format.h"
+#include "sandbox/matches/Dice.h"
+#include "sandbox/server/Feature.h"
+#include "sandbox/server/World.h"
+#include "sandbox/server/rules/Decks.h"
+#include "sandbox/server/rules/Players.h"
+#include "sandbox/server/rules/Records.h"
+#include "sandbox/server/rules/Rentals.h"
+#include "sandbox/server/rules/Schedule.h"
+#include "sandbox/server/rules/Season.h"
+#include "sandbox/server/rules/Skits.h"
+#include "sandbox/server/rules/Standings.h"
+
+namespace sandbox {
+
+using namespace Palvo::HttpRequest;
+using namespace Palvo::HttpRequest::ZIzavHome;
+
+namespace {
+
+constexpr int kClubsInTier = 10, kMoving = 2, kWeeks = 32, kOwn = 0;
+constexpr int kOpeningYear = 2, kOpeningWeek = 10;  // of the main career
+
+const ZIzavCommon::SSvZizavMatchLeagueBase& leagueRow(World& world, int tier) {
+    return rowOf(world.master().c4->ZizavMatchLeague, &ZIzavCommon::SSvZizavMatchLeagueBase::league_id, tier);
+}
+
+// The master data's first row, which is no club, stands for the own one.
+void drawTiers(World& world, SavedSecondCareer& saved) {
+    saved.tutorial_seq = 1;
+    for (int i = 0; i < kTiers * kClubsInTier; ++i) {
+        if (i % kClubsInTier == 0) saved.tiers.add(Array<int>(0));
+        saved.tiers.last().add(world.master().c1->ClubTeam[i]->club_team);
+    }
+}
+
+SavedSecondCareer& saved(World& world) { return world.ofAccount<SavedSecondCareer>(drawTiers); }
+
+// The club's own tier has been played; in the others the stronger clubs tend to finish higher.
+Array<Ref<SSvLeagueTeamRanking>> finalTable(World& world, int tier) {
+    if (tier == tierOf(world, kOwn)) return tableOf(world.career());
+    matches::Dice dice(uint64_t(world.career().club->year * kTiers + tier));
+    auto clubs = rivalsOfTier(world, tier);
+    for (auto& club : clubs) club->standing->point = club->grade * 3 + int(dice.between(0, 20));
+    rank(clubs);
+    return tableOf(clubs);
+}
+
+Array<Ref<SSvZMLeagueResult>> moveClubs(World& world) {
+    Array<Ref<SSvZMLeagueResult>> results(0);
+    Array<Array<int>> next = {Array<int>(0), Array<int>(0), Array<int>(0)};
+    for (int tier = 1; tier <= kTiers; ++tier) {
+        auto result = New<SSvZMLeagueResult>();
+        result->league_name = leagueRow(world, tier).name;
+        for (auto& row : finalTable(world, tier)) {
+            int move = row->rank <= kMoving && tier < kTiers ? 1 : row->rank > kClubsInTier - kMoving && tier > 1 ? -1 : 0;
+            next[tier - 1 + move].add(row->npc_team_id);
+            if (!move) continue;
+            auto team = New<SSvZMLeagueResultTeam>();
+            copySameFields(*row, *team);
+            team->is_own = !team->is_npc;
+            (move > 0 ? result->division_up_list : result->division_down_list).add(team);
+        }
+        results.add(result);
+    }
+    saved(world).tiers = next;
+    return results;
+}
+
+void showAtHome(World& world, Common::HomeResponse& home) {
+    if (world.mode() != Mode::Main) return;
+    if (!isSecondCareerOpen(world)) {
+        home.menu_lock_list.add(New<SSvMenuLock>());
+        home.menu_lock_list.last()->menu_id = GameDef::MENU_LOCK_TYPE_ZIZAV;
+        home.menu_lock_list.last()->msg = Format::text("リーグ戦の第{0}節を終えると遊べます。", kOpeningWeek);
+    } else if ((home.zizav_tutorial_seq = saved(world).tutorial_seq)) {
+        home.zizav_tutorial_skit_list = secondTutorialSkits(world);
+    }
+}
+
+}  // namespace
+
+bool isSecondCareerOpen(World& world) {
+    Career& main = world.career(Mode::Main);
+    return std::pair(main.club->year, main.week) >= std::pair(kOpeningYear, kOpeningWeek);
+}
+
+SavedSecondCareer& secondCareer(World& world) {
+    if (world.career(Mode::Second).league.size() != kClubsInTier) beginSecondSeason(world);
+    return saved(world);
+}
+
+Array<Ref<SSvTutorialSkit>> secondTutorialSkits(World& world) {
+    constexpr std::pair<int, const char*> kPhases[] = {{1, "second_welcome"}, {2, "club_begin"}, {4, "club_founded"},
+        {5, "second_to_staff"}, {6, "second_to_scout"}, {7, "second_scout"}, {8, "second_signed"}, {9, "second_well_begun"}};
+    Array<Ref<SSvTutorialSkit>> all(0);
+    for (auto& [phase, name] : kPhases) {
+        all.add(New<SSvTutorialSkit>());
+        all.last()->phase = phase;
+        all.last()->skit = skit(world, name);
+    }
+    return all;
+}
+
+int tierOf(World& world, int club) {
+    int tier = 1;
+    while (tier < kTiers && !saved(world).tiers[tier - 1].contains(club)) ++tier;
+    return tier;
+}
+
+Array<Ref<LeagueClub>> rivalsOfTier(World& world, int tier) {
+    return saved(world).tiers[tier - 1].where([](int club) { return club != kOwn; }).map([&](int club) {
+        auto& row = rowOf(world.master().c1->ClubTeam, &Common::SSvClubTeamBase::club_team, club);
+        return entrantOf(row, gradeAround(leagueRow(world, tier).ave_grade, club));
+    });
+}
+
+void beginSecondSeason(World& world) {
+    Career& career = world.career(Mode::Second);
+    career.club->league_id = tierOf(world, kOwn);
+    beginSeason(career, rivalsOfTier(world, career.club->league_id), GameDef::MATCH_CATEGORY_ZIZAV_SCHE_LEAGUE, kWeeks);
+}
+
+// ---- The year's end
+
+int yearEndAction(World& world) {
+    return saved(world).is_paid ? GameDef::SCHEDULE_ACTION_TYPE_ZIZAV_YEAR_END_VIEW_RESULT
+                                : GameDef::SCHEDULE_ACTION_TYPE_ZIZAV_YEAR_END_PAY_SALARY;
+}
+
+int totalSalary(World& world) {
+    int total = 0;
+    for (auto& player : world.career().players) total += player->salary;
+    return total;
+}
+
+void releasePlayers(World& world, const Array<int64_t>& players) {
+    requireAction(world, GameDef::SCHEDULE_ACTION_TYPE_ZIZAV_YEAR_END_PAY_SALARY);
+    for (int64_t uid : players) {
+        auto player = world.player(uid);
+        if (player->f_lock || player->is_loan || rentedPlayers(world).contains(uid))
+            refuse("TEAM_PLAYER_ERROR", "この選手は放出できません。");
+        takeOut(world.career(), world.master(), uid);
+        world.give(retirePrizes(world.master(), *player));
+    }
+}
+
+void coverDeficit(World& world) {
+    int& coins = world.career().resource->coin;
+    if (world.career().players.size() <= kStarters + kBench) coins = std::max(coins, totalSalary(world));
+}
+
+void paySalaries(World& world) {
+    requireAction(world, GameDef::SCHEDULE_ACTION_TYPE_ZIZAV_YEAR_END_PAY_SALARY);
+    world.pay(GameDef::PRIZE_TYPE_ZIZAV_COIN, 0, totalSalary(world));
+    saved(world).is_paid = 1;
+}
+
+void endYear(World& world) {
+    Career& career = world.career();
+    auto review = saved(world).review = New<ZIzavYearEndResultViewResponse>();
+    review->team_name = career.club->club_name;
+    review->league_result = leagueResultOf(career);
+    review->cup_result_list = cupResultsOf(world);
+    review->sponser_id = career.uniform->sponser_id;
+    review->player_stats_list = statisticsOf(career.players);
+    review->league_result_list = moveClubs(world);
+    saved(world).is_paid = 0;
+    closeSeason(career);
+    beginSecondSeason(world);
+}
+
+FEATURE(.showAtHome = showAtHome)
+
+}  // namespace sandbox

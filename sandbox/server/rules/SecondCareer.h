@@ -1,0 +1,33 @@
+#pragma once
+
+#include "api/Career.h"
+#include "api/SavedSecondCareer.h"
+
+namespace Palvo::HttpRequest {
+struct SSvTutorialSkit;
+}
+
+// The second career: how it opens, its three tiers of clubs, and the end of its year.
+namespace sandbox {
+
+class World;
+
+constexpr int kTiers = 3;
+
+bool isSecondCareerOpen(World& world);
+SavedSecondCareer& secondCareer(World& world);  // on first use its club joins the lowest tier
+Array<Ref<Palvo::HttpRequest::SSvTutorialSkit>> secondTutorialSkits(World& world);
+
+// Tiers count from 1, the lowest, as the ids of their leagues do.
+int tierOf(World& world, int club);
+Array<Ref<LeagueClub>> rivalsOfTier(World& world, int tier);
+void beginSecondSeason(World& world);
+
+int yearEndAction(World& world);
+int totalSalary(World& world);
+void releasePlayers(World& world, const Array<int64_t>& players);  // for their price, also out of the line-up
+void coverDeficit(World& world);                                   // of a club that has nobody left to release
+void paySalaries(World& world);
+void endYear(World& world);  // clubs go up and down, and the review is written
+
+}  // namespace sandbox

@@ -1,0 +1,175 @@
+#include "sandbox/server/rules/Tasks.h"
+
+#include "api/SecondMode.h"
+#include "engine/Format.h"
+#include "sandbox/server/rules/Badges.h"
+#include "sandbox/server/rules/Deeds.h"
+#include "sandbox/server/rules/Fixture.h"
+#include "sandbox/server/rules/Records.h"
+#include "sandbox/server/rules/Rentals.h"
+#include "sandbox/server/rules/SecondCareer.h"
+
+namespace sandbox {
+
+using namespace Palvo::HttpRequest;
+
+namespace {
+
+enum Status { NotEarned = 2, Earned, Received };
+
+constexpr struct {
+    const char* name;
+    bool (*isDone)(int scored, int lost, bool hasWon);
+    int type, id, num;  // the reward for so many tasks
+} kTasks[] = {
+    {"試合に勝つ", [](int, int, bool hasWon) { return hasWon; }, GameDef::PRIZE_TYPE_ZIZAV_COIN, 0, 20000},
+    {"2得点以上する", [](int scored, int, bool) { return scored >= 2; }, GameDef::PRIZE_TYPE_ITEM, 10010001, 3},
+    {"無失点に抑える", [](int, int lost, bool) { return lost == 0; }, GameDef::PRIZE_TYPE_CP, 0, 10},
+};
+constexpr int kTasksOfClub = int(std::size(kTasks));
+
+// What so many medals in all open: a slot for rentals, or the next level of a building.
+constexpr int kStadium = 10001, kClubhouse = 20001;
+constexpr struct Unlock {
+    int idx, medals, slot, building;
+} kUnlocks[] = {{1, 3, 0, kStadium}, {2, 5, 2}, {3, 6, 0, kClubhouse}, {4, 9, 0, kStadium}, {5, 12, 0, kClubhouse}, {6, 15, 3},
+    {7, 21, 0, kStadium}, {8, 24, 0, kClubhouse}, {9, 30, 4}, {10, 45, 5}, {11, 60, 6}};
+
+const Unlock* unlockOfSlot(int slot) {
+    auto* found = std::ranges::find(kUnlocks, slot, &Unlock::slot);
+    return slot < 1 || found == std::end(kUnlocks) ? nullptr : found;
+}
+
+bool isClaimed(World& world, const Unlock& unlock) { return world.ofAccount<SavedTasks>().unlocked.contains(unlock.idx); }
+
+ClubTasks& tasksOf(World& world, int club) {
+    auto& clubs = world.ofAccount<SavedTasks>().clubs;
+    if (auto* found = clubs.find([&](auto& one) { return one->team_id == club; })) return **found;
+    clubs.add(New<ClubTasks>());
+    clubs.last()->team_id = club;
+    return *clubs.last();
+}
+
+int rewardsWaiting(const ClubTasks& tasks) { return tasks.cleared.size() - tasks.received.size(); }
+bool canClaim(World& world, const Unlock& unlock) { return !isClaimed(world, unlock) && medalsOf(world) >= unlock.medals; }
+
+Ref<SSvZMMatchMissionInfo> describe(World& world, int club, const Array<int>& justCleared = {}) {
+    const ClubTasks& tasks = tasksOf(world, club);
+    auto& row = rowOf(world.master().c1->ClubTeam, &Common::SSvClubTeamBase::club_team, club);
+    auto info = New<SSvZMMatchMissionInfo>();
+    info->division = tierOf(world, club);
+    info->name = row.name;
+    info->team_id = club;
+    info->emblem_country_type = GameDef::TEAM_SYMBOL_TYPE_EMBLEM;
+    info->emblem_country_id = row.emblem;
+    for (int i = 0; i < kTasksOfClub; ++i) {
+        auto task = New<SSvZMMatchMisison>();
+        task->name = kTasks[i].name;
+        task->clear_flg = tasks.cleared.contains(i);
+        task->new_flg = justCleared.contains(i);
+        info->mission_list.add(task);
+        auto reward = New<SSvZMission>();
+        reward->idx = i + 1;
+        reward->status = tasks.received.contains(i + 1) ? Received : i < tasks.cleared.size() ? Earned : NotEarned;
+        reward->prize_list = {prizeOf(kTasks[i].type, kTasks[i].id, kTasks[i].num)};
+        info->prize_list.add(reward);
+    }
+    return info;
+}
+
+int clubOf(World& world, const Fixture& fixture) {
+    return rowOf(world.master().c1->ClubTeam, &Common::SSvClubTeamBase::emblem, fixture.rival->club->emblem_id).club_team;
+}
+
+void addBadges(World& world, Badges& badges) {
+    if (world.mode() != Mode::Second) return;
+    int rewards = 0, unlocks = 0;
+    for (auto& tasks : world.ofAccount<SavedTasks>().clubs) rewards += rewardsWaiting(*tasks);
+    for (const Unlock& unlock : kUnlocks) unlocks += canClaim(world, unlock);
+    badges.add(badge(GameDef::MENU_BADGE_TYPE_HOME_MISSION, rewards + unlocks));
+    badges.add(badge(GameDef::MENU_BADGE_TYPE_ZIZAV_MISSION_TAB_MATCH, rewards));
+    badges.add(badge(GameDef::MENU_BADGE_TYPE_ZIZAV_MISSION_TAB_UNLOCK, unlocks));
+}
+
+}  // namespace
+
+void showTasksAgainst(World& world, const Fixture& fixture, wire::Record& menu) {
+    if (world.mode() != Mode::Second) return;
+    TaskView view;
+    view.mission = describe(world, clubOf(world, fixture));
+    copySameFields(view, menu);
+}
+
+void countTasks(World& world, const Fixture& fixture, Played& played) {
+    if (world.mode() != Mode::Second) return;
+    ClubTasks& tasks = tasksOf(world, clubOf(world, fixture));
+    bool hasWon = played.result->match_result == GameDef::MATCH_RESULT_SINGLE_WIN;
+    Array<int> cleared(0);
+    for (int i = 0; i < kTasksOfClub; ++i)
+        if (!tasks.cleared.contains(i) &&
+            kTasks[i].isDone(played.match.goals[played.own], played.match.goals[1 - played.own], hasWon))
+            cleared.add(i);
+    tasks.cleared.addAll(cleared);
+    world.did(Deed::AchievedTask, cleared.size());
+    auto view = New<TaskView>();
+    view->mission = describe(world, tasks.team_id, cleared);
+    view->kld_exp_up = kRentalExpUp;
+    played.more.add(view);
+}
+
+int medalsOf(World& world) {
+    int medals = 0;
+    for (auto& tasks : world.ofAccount<SavedTasks>().clubs) medals += tasks->cleared.size();
+    return medals;
+}
+
+int medalsForSlot(int slot) { return unlockOfSlot(slot) ? unlockOfSlot(slot)->medals : 0; }
+bool isSlotOpen(World& world, int slot) { return slot == 1 || (unlockOfSlot(slot) && isClaimed(world, *unlockOfSlot(slot))); }
+
+void showTasks(World& world, wire::Record& reply) {
+    ZIzavHome::ZIzavUnlockResponse all;
+    all.resource = world.resource();
+    all.comp_task_total_num = medalsOf(world);
+    all.menu_badge_list = badges(world);
+    for (int tier = 1; tier <= kTiers; ++tier)
+        for (auto& rival : rivalsOfTier(world, tier)) {
+            int club = rival->standing->npc_team_id;
+            all.match_mission_list.add(describe(world, club));
+            all.task_total_num_max += kTasksOfClub;
+            all.match_mission_badge_list.add(New<SSvZMMatchMissionBadge>());
+            all.match_mission_badge_list.last()->team_id = club;
+            all.match_mission_badge_list.last()->info = badge(0, rewardsWaiting(tasksOf(world, club)))->info;
+        }
+    for (const Unlock& row : kUnlocks) {
+        auto unlock = New<SSvZMUnlockMission>();
+        unlock->idx = row.idx;
+        if (row.slot) unlock->unlock_info = Format::text("レンタル枠{0}を開放", row.slot);
+        else unlock->unlock_info = row.building == kStadium ? "スタジアムを拡張" : "クラブハウスを拡張";
+        unlock->cond_cur_val = all.comp_task_total_num;
+        unlock->cond_max_val = row.medals;
+        unlock->is_clear = unlock->cond_cur_val >= unlock->cond_max_val;
+        unlock->is_already_unlock = isClaimed(world, row);
+        unlock->is_enable_unlock = canClaim(world, row);
+        all.total_mission_list.add(unlock);
+    }
+    copySameFields(all, reply);
+}
+
+void receiveTaskReward(World& world, int club, int idx) {
+    auto info = describe(world, club);
+    auto& reward = rowOf(info->prize_list, &SSvZMission::idx, idx);
+    if (reward.status != Earned) refuse("DATA_NOT_EXIST", "この報酬は受け取れません。");
+    tasksOf(world, club).received.add(idx);
+    world.give(reward.prize_list);
+}
+
+void claimUnlock(World& world, int idx) {
+    auto* unlock = std::ranges::find(kUnlocks, idx, &Unlock::idx);
+    if (unlock == std::end(kUnlocks) || !canClaim(world, *unlock)) refuse("DATA_NOT_EXIST", "この報酬は受け取れません。");
+    world.ofAccount<SavedTasks>().unlocked.add(idx);
+    if (unlock->building) world.give(*prizeOf(GameDef::PRIZE_TYPE_TOWN_TILE, unlock->building, 1));
+}
+
+FEATURE(.addBadges = addBadges)
+
+}  // namespace sandbox

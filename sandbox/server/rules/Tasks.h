@@ -1,0 +1,24 @@
+#pragma once
+
+#include "api/ZIzavHome.h"
+
+// The second career's tasks: three against each club, a medal for each, and rewards for medals.
+namespace sandbox {
+
+class World;
+struct Fixture;
+struct Played;
+
+// Around any match; in the main career they do nothing.
+void showTasksAgainst(World& world, const Fixture& fixture, wire::Record& menu);
+void countTasks(World& world, const Fixture& fixture, Played& played);
+
+int medalsOf(World& world);
+int medalsForSlot(int slot);  // of rentals, from 1
+bool isSlotOpen(World& world, int slot);
+
+void showTasks(World& world, wire::Record& reply);
+void receiveTaskReward(World& world, int club, int idx);
+void claimUnlock(World& world, int idx);
+
+}  // namespace sandbox

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "engine/Geometry.h"
+#include "engine/device/Webcam.h"
+
+#include <memory>
+
+namespace Palvo::Base::PhotoVantu {
+
+// Finds the faces in a picture, and 68 marks on each. Any thread may use it.
+class FaceDetector {
+public:
+    static constexpr const char* kModel = "face_landmarks.dat";               // a file of the bundle host
+    static std::shared_ptr<FaceDetector> load(const std::string& modelPath);  // takes a second; none when it can't be read
+
+    // In pixels from the upper left corner.
+    struct Face {
+        Rect box;
+        std::vector<Vec2> marks;
+    };
+    virtual std::vector<Face> detect(const engine::Webcam::Frame& frame) = 0;  // the surest first
+    virtual ~FaceDetector() = default;
+};
+
+}  // namespace Palvo::Base::PhotoVantu

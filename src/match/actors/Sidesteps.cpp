@@ -1,0 +1,52 @@
+#include "match/actors/Sidesteps.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr float kRoom = .55f;                  // metres between two hips; so the men of a wall stand
+constexpr float kFurthest = .8f;               // metres beside his way
+constexpr float kLookAhead = .5f;              // seconds
+constexpr float kReaction = .08f;              // seconds that he takes to make room at the least
+constexpr float kReturn = .5f;                 // seconds in which he makes up most of the way back
+constexpr float kFastest = 11, kQuickest = 3;  // m/s: what is faster has been put there; sideways
+
+Vec3 limited(Vec3 v, float length) { return v.length() > length ? v * (length / v.length()) : v; }
+
+// The speed at which one has to move so as to miss another, from how he stands and moves as seen from him.
+Vec3 evasion(Vec3 gap, Vec3 velocity) {
+    float squared = velocity.x * velocity.x + velocity.z * velocity.z;
+    float time = squared > .01f ? std::clamp(-(gap.x * velocity.x + gap.z * velocity.z) / squared, 0.f, kLookAhead) : 0;
+    Vec3 miss = gap + velocity * time;
+    float metres = miss.length();
+    if (metres >= kRoom) return {};
+    Vec3 aside = metres > .01f ? miss : Vec3(velocity.z, 0, -velocity.x + .01f);  // head on, he keeps to one side
+    return aside * ((kRoom - metres) / (aside.length() * std::max(time, kReaction)));
+}
+
+}  // namespace
+
+void Sidesteps::update(const std::array<Player, kPlayers>& players, float seconds) {
+    std::array<Vec3, kPlayers> velocities{}, pushes{};
+    for (size_t i = 0; i < kPlayers; ++i) {
+        Vec3 way = players[i].place - std::exchange(mPlaces[i], players[i].place);
+        bool wasPut = way.length() > kFastest * seconds;
+        if (!wasPut && seconds > 0) velocities[i] = way * (1 / seconds);
+        if (!players[i].yields || seconds < 0 || way.length() > kFastest * seconds + kFurthest) mOffsets[i] = {};
+    }
+    if (seconds <= 0) return;
+    for (size_t i = 0; i < kPlayers; ++i)
+        for (size_t j = 0; j < i; ++j) {
+            if (!players[i].plays || !players[j].plays) continue;
+            Vec3 push = evasion(mPlaces[i] + mOffsets[i] - mPlaces[j] - mOffsets[j], velocities[i] - velocities[j]);
+            if (players[i].yields && players[j].yields) push = push * .5f;
+            pushes[i] = pushes[i] + push;
+            pushes[j] = pushes[j] - push;
+        }
+    for (size_t i = 0; i < kPlayers; ++i) {
+        if (!players[i].yields) continue;
+        Vec3 offset = pushes[i] == Vec3() ? mOffsets[i] * std::exp(-seconds / kReturn)
+                                          : mOffsets[i] + limited(pushes[i], kQuickest) * std::min(seconds, kReaction);
+        mOffsets[i] = limited(offset, kFurthest);
+    }
+}

@@ -1,0 +1,225 @@
+// A card offers lessons for points. The server hears of the choice only when its story has been told.
+#include "api/MasterPlayer.h"
+#include "engine/ui/Kit.h"
+#include "model/ext/Lookups.h"
+#include "model/ext/Players.h"
+#include "scenes/nurture/Lessons.h"
+#include "scenes/nurture/Sign.h"
+#include "shell/Resource.h"
+#include "shell/StepFlow.h"
+#include "ui/AbName.h"
+#include "ui/Waits.h"
+#include "widgets/Icons.h"
+#include "widgets/PlayerPanels.h"
+
+namespace Palvo::Scenes::StarChallenge {
+
+namespace AbilityGetEvent::EventSelect {
+namespace {
+
+struct EventCell : Component, OwnLook {
+    ELEMENT(Palvo::Common::UI::Icon, mFace);
+    ELEMENT(Label, mTitleTxt);
+    ELEMENT(Label, mInfoTxt);
+    ELEMENT(Button, mSelectBtn, filled);
+    ELEMENT(MultiIconAbility, mIcon);
+
+    void Dress() override {
+        using namespace engine::kit;
+        column(card(node()), {14, 14, 12, 12});
+        Node& head = put(row(box(node()), {}, 12, kLeft), mFace);
+        room(put(column(box(head), {}, 2, kLeft), mTitleTxt, mInfoTxt), 200, -1, 1);
+        put(head, mSelectBtn);
+        put(node(), mIcon);
+        sized(mFace, 104, 104);
+        say(mTitleTxt, 28, kInk, kLeft);
+        say(mInfoTxt, 22, kFaint, kLeft, false);
+        sized(mSelectBtn, 170, kControl);
+    }
+};
+
+struct View : DaskExtensions::ViewBase {
+    ELEMENT(Label, mTitleTxt);
+    ELEMENT(Label, mNoticeTxt, note, top);
+    ELEMENT(List<EventCell>, mList);
+    ELEMENT(Button, mPlayerInfoBtn, text("event_starchallenge_ability_get_event_btn_player_info"), plain);
+    ELEMENT(Button, mSkipBtn, text("event_starchallenge_ability_get_event_btn_skip"), wayOut);
+};
+
+// It is sent from whichever screen is there by then. Without a lesson, the card is passed by.
+void sendChoice(AbilityType kind, const Lesson& lesson, const Array<Lesson>& slots) {
+    int id = lesson ? lesson->base_id : 0, skip = !lesson;
+    auto goOn = [lesson, slots](auto reply) {
+        if (!reply->is_overwrite || !lesson) return ToBoard();
+        auto page = New<TrainingMatch::Overwrite::Builder>();
+        page->d_type = lesson->d_type;
+        page->mSelect = lesson;
+        page->mOverwriteList = slots;
+        page->ChangeSceneNoReturn();
+    };
+    auto& scene = CurrentScene();
+    if (kind == AbilityType::Skill) scene.AddIndependentJob(EventNurtureCellActiveSkillGetExecRequest::Create(id, skip), goOn);
+    else if (kind == AbilityType::Ability) scene.AddIndependentJob(EventNurtureCellAbilityGetExecRequest::Create(id, skip), goOn);
+    else scene.AddIndependentJob(EventNurtureCellPassiveSkillGetExecRequest::Create(id, skip), goOn);
+}
+
+class Scene : public Screen<Builder, View> {
+    AbilityType kind() const { return mBuilder->mAbilityType; }
+    String words(const char* key) const { return T(Format::text(key, WordOfKind(int(kind()) + 1))); }
+
+    template <class Request>
+    void Ask(Array<Lesson> Request::Response::*slots) {
+        AddJob(Request::Create(), [this, slots](auto reply) {
+            mCellInfos = reply->learn_list.where([](auto& offer) { return bool(offer->learn_info); });
+            mOverwriteDatas = reply.get()->*slots;
+            mNotice = reply->notice;
+        });
+    }
+
+    void Load() override {
+        LoadSetting(*this);
+        if (kind() == AbilityType::Skill)
+            Ask<EventNurtureCellActiveSkillGetSelectRequest>(
+                &EventNurtureCellActiveSkillGetSelectResponse::overwrite_activeskill_list);
+        else if (kind() == AbilityType::PlayStyleBuff)
+            Ask<EventNurtureCellPassiveSkillGetSelectRequest>(
+                &EventNurtureCellPassiveSkillGetSelectResponse::overwrite_passiveskill_list);
+        else Ask<EventNurtureCellAbilityGetSelectRequest>(&EventNurtureCellAbilityGetSelectResponse::overwrite_ability_list);
+    }
+
+    void Show() override {
+        mView->mTitleTxt->SetText(words("event_starchallenge_ability_get_event_list_title_{0}"));
+        mView->mNoticeTxt->SetActive(!mNotice.empty());
+        mView->mNoticeTxt->SetText(mNotice);
+        mView->mList.Show(mCellInfos, bind(this, &Scene::Fill));
+        mView->mPlayerInfoBtn->onClick = [] {
+            auto page = New<EventPlayerPointAssignment::Builder>();
+            page->mDiaplayMode = EventPlayerPointAssignment::PT_ASSIGN_DISPLAY_MODE::INOPERABLE;
+            page->ChangeScene();
+        };
+        mView->mSkipBtn->onClick = bind(this, [this] { mView->StartRoutine(Skip()); });
+    }
+
+    void Fill(EventCell& cell, SSvEventNurtureCellLearnInfo& offer) {
+        bool isAffordable = Points() >= offer.need_pt;
+        cell.mFace->Load(AbName::EventStarChallenge::FaceIcon(offer.icon_id));
+        cell.mTitleTxt->SetText(offer.icon_name);
+        cell.mInfoTxt->SetText(isAffordable ? words("event_starchallenge_ability_get_event_list_info_{0}")
+                                            : T("event_starchallenge_common_points_short"));
+        cell.mInfoTxt->SetColor(isAffordable ? palette::kFaint : palette::kBad);
+        cell.mSelectBtn->SetText(GetPtString(offer.need_pt, true));
+        cell.mSelectBtn->SetInteractable(isAffordable && offer.skit);
+        cell.mSelectBtn->onClick = bind(this, [this, offer = Offer(&offer)] {
+            auto window = New<ConfirmDialog::Builder>();
+            window->mInfo = offer;
+            window->mPosPt = Points();
+            window->mOnClickConfirm = bind(this, [this, offer] { mView->StartRoutine(Take(offer)); });
+            window->AddScene();
+        });
+        ShowLesson(*cell.mIcon, offer.learn_info);
+    }
+
+    Routine Take(Offer offer) {
+        {
+            StepFlow::Blocker blocker;
+            co_await DaskExtensions::Answered(
+                [&](const Callback<>& counted) { Util::Resource::PlayPointAnim(Points() - offer->need_pt, counted); });
+        }
+        auto learnt = New<EventSkillObtain::Builder>();
+        learnt->mMultiAbilityInfo = offer->learn_info;
+        learnt->mOnOkClicked =
+            unbound([kind = kind(), offer, slots = mOverwriteDatas] { sendChoice(kind, offer->learn_info, slots); });
+        Tell(offer->skit, unbound([learnt] { learnt->AddScene(); }));
+    }
+
+    Routine Skip() {
+        if (co_await Confirm(T("event_starchallenge_ability_get_event_dialog_skip"))) sendChoice(kind(), nullptr, {});
+    }
+
+    Array<Offer> mCellInfos;
+    Array<Lesson> mOverwriteDatas;
+    String mNotice;
+};
+
+SCREEN("Prefabs/EventStarChallenge/star_challenge_mastery", .top = Header::StarChallenge, .footer = false, .players = true,
+    .back = false)
+
+}  // namespace
+}  // namespace AbilityGetEvent::EventSelect
+
+namespace AbilityGetEvent::ConfirmDialog {
+namespace {
+
+class Scene : public Screen<Builder, SpendView> {
+    void Show() override {
+        auto& offer = *mBuilder->mInfo;
+        mView->Show(T("event_starchallenge_ability_get_event_dialog_confirm"), offer.learn_info, mBuilder->mPosPt, offer.need_pt);
+        mView->mCancelBtn->onClick = bind(this, &Scene::Close);
+        mView->mConfirmBtn->onClick = bind(this, [this] { CloseWith({}, mBuilder->mOnClickConfirm); });
+    }
+};
+
+SCREEN("Prefabs/EventStarChallenge/win_star_challenge_mastery_confirmation")
+
+}  // namespace
+}  // namespace AbilityGetEvent::ConfirmDialog
+
+namespace EventSkillObtain {
+namespace {
+
+struct View : DaskExtensions::ViewBase {
+    ELEMENT(Label, mTitleTxt);
+    ELEMENT(Sign, mSign);
+    ELEMENT(MultiIconAbility, mIcon);
+    ELEMENT(Node, mPlaystyle);
+    ELEMENT(PlayStyleIcon, mPlaystyleIcon, in(mPlaystyle));
+    ELEMENT(Label, mPlaystyleNameTxt, heading, in(mPlaystyle));
+    ELEMENT(Label, mPlaystyleSystemTxt, note, in(mPlaystyle));
+    ELEMENT(Label, mInfoTxt);
+    ELEMENT(Label, mTipTxt, text("event_starchallenge_skill_obtain_tips_tap_icon"), note);
+    ELEMENT(Button, mOkBtn, text("common_ok"));
+};
+
+// The answer goes to the server before the window closes, and the screen that follows takes it away.
+class Scene : public Screen<Builder, View> {
+    void Show() override {
+        auto& style = mBuilder->mInfoPlaystyle;
+        Lesson lesson = style ? nullptr : mBuilder->mMultiAbilityInfo;
+        mView->mSign->Set("graduation-cap", palette::kSpecial);
+        mView->mTitleTxt->SetActive(style || lesson);
+        mView->mPlaystyle->SetActive(bool(style));
+        for (Node* part : {mView->mIcon.node(), mView->mInfoTxt.node(), mView->mTipTxt.node()}) part->SetActive(bool(lesson));
+        if (style) ShowPlaystyle(*style);
+        if (lesson) {
+            const char* word = WordOfKind(lesson->d_type);
+            mView->mTitleTxt->SetText(T(Format::text("event_starchallenge_skill_obtain_title_get_{0}", word)));
+            mView->mInfoTxt->SetText(T(Format::text("event_starchallenge_skill_obtain_info_get_{0}", word)));
+            ShowLesson(*mView->mIcon, lesson);
+        }
+        mView->mOkBtn->onClick = bind(this, &Scene::Close);
+        PlayFanfare();
+    }
+
+    void ShowPlaystyle(const InfoPlaystyle& info) {
+        auto style = ExtGetPlayStyle(info.playstyle_id);
+        mView->mTitleTxt->SetText(T("event_starchallenge_skill_obtain_title_get_playstyle"));
+        mView->mPlaystyleIcon->SetActive(bool(style));
+        if (style) mView->mPlaystyleIcon->UpdateContents(info.playstyle_id, info.playstyle_master_lv);
+        mView->mPlaystyleNameTxt->SetText(style ? PlayStyleName(style, info.wasLimitBreak) : String(""));
+        mView->mPlaystyleSystemTxt->SetText(style ? style->group_name : String(""));
+    }
+
+    void OnBack2PreviousScene() override {
+        if (!mBuilder->mOnOkClicked) return Screen::OnBack2PreviousScene();
+        if (!std::exchange(mIsAnswered, true)) mBuilder->mOnOkClicked();
+    }
+
+    bool mIsAnswered = false;
+};
+
+SCREEN("Prefabs/EventStarChallenge/win_star_challenge_getskill")
+
+}  // namespace
+}  // namespace EventSkillObtain
+
+}  // namespace Palvo::Scenes::StarChallenge

@@ -1,0 +1,248 @@
+// The windows that open over the board: the card that is played, the kinds of card, and what a milestone brings.
+#include "api/MasterMisc.h"
+#include "chara3d/Sim3DChara.h"
+#include "engine/Clock.h"
+#include "engine/Draw.h"
+#include "engine/ui/Kit.h"
+#include "model/BaseData.h"
+#include "scenes/development/ResultStage.h"
+#include "scenes/nurture/Cards.h"
+#include "scenes/nurture/DayCounter.h"
+#include "scenes/nurture/Run.h"
+#include "scenes/nurture/Sign.h"
+#include "shell/auto/Flow.h"
+#include "ui/EventListener.h"
+#include "ui/Sound.h"
+#include "ui/Tween.h"
+#include "widgets/IconPos.h"
+#include "widgets/cards/PlayerDetailShield.h"
+
+namespace Palvo::Scenes::StarChallenge {
+
+namespace MainCardTap {
+namespace {
+
+struct View : DaskExtensions::ViewBase, OwnLook {
+    ELEMENT(Button, mCloseBtn, behind, say(""));
+    ELEMENT(Rays, mEffect);
+    ELEMENT(CardDetail, mCard);
+
+    void Dress() override {
+        using namespace engine::kit;
+        Node& dim = *mCloseBtn.node();
+        dim.SetAnchorMin({0, 0});
+        dim.SetAnchorMax({1, 1});
+        dim.SetSizeDelta({});
+        paint(dim, kDim, {});
+        pin(*mEffect.node(), {.5f, .5f}, {900, 900});
+        pin(*mCard.node(), {.5f, .5f}, CardDetail::kSize);
+    }
+};
+
+class Scene : public Screen<Builder, View> {
+    void Show() override {
+        constexpr float kScale = 2.2f;
+        bool isNational = mBuilder->mRespInfo->cell_type == GameDef::EVENT_NURTURE_MAP_CELL_TYPE_MATCH_INTERNATIONAL;
+        mView->mEffect->mColor = isNational ? palette::kBadOnDark : palette::kGold;
+        mView->mCard->DetailSet(*mBuilder->mCardInfo);
+        mView->mCard->SetButton(mView->mCloseBtn->onClick = bind(this, &Scene::OnCloseClicked));
+        TweenScale::Get(mView->mCard->node(), "Grow", {1, 1, 1}, {kScale, kScale, 1}).Play();
+        mView->StartRoutine(CloseLater());
+    }
+
+    Routine CloseLater() {
+        co_await PlayedIn(*mView);
+        co_await seconds(1);
+        OnCloseClicked();
+    }
+
+    void OnCloseClicked() { CloseWith({}, mBuilder->mButtonCallBack); }
+};
+
+SCREEN("Prefabs/EventStarChallenge/star_challenge_main_card", .back = false)
+
+}  // namespace
+}  // namespace MainCardTap
+
+namespace EventGuide {
+namespace {
+
+using Kind = HttpRequest::Common::SSvNurtureCellInfoBase;
+
+struct CardCell : Component, OwnLook {
+    ELEMENT(CardPicture, mCardView);
+    ELEMENT(Label, mTitleTxt);
+    ELEMENT(Label, mDetailTxt);
+
+    void Dress() override {
+        using namespace engine::kit;
+        put(row(plate(node(), kPanel), {10, 10, 8, 8}, 16, kLeft), mCardView);
+        room(put(column(box(node()), {}, 6, kLeft), mTitleTxt, mDetailTxt), 200, -1, 1);
+        say(mTitleTxt, 28, kInk, kLeft);
+        mDetailTxt->SetStyle(text(23, kFaint, kLeft));
+    }
+};
+
+struct View : DaskExtensions::ViewBase {
+    ELEMENT(Label, mTitleTxt, text("event_starchallenge_guide_title"));
+    ELEMENT(List<CardCell>, mScrollRect);
+    ELEMENT(Button, mCloseBtn, text("common_close"));
+};
+
+class Scene : public Screen<Builder, View> {
+    void Show() override {
+        mView->mCloseBtn->onClick = bind(this, &Scene::Close);
+        mView->mScrollRect.Show(BaseData::NurtureCellInfo(), [](CardCell& cell, Kind& kind) {
+            cell.mCardView->mCard->SetCardImage(&kind);
+            cell.mTitleTxt->SetText(kind.name);
+            cell.mDetailTxt->SetText(kind.info);
+        });
+    }
+};
+
+SCREEN("Prefabs/EventStarChallenge/win_star_challenge_event_guide")
+
+}  // namespace
+}  // namespace EventGuide
+
+namespace Main::Days {
+namespace {
+
+struct View : DaskExtensions::ViewBase {
+    ELEMENT(DayCounter, mCounter);
+    ELEMENT(ResultStage, mSim3DScene, tall(560), span(1));
+    ELEMENT(Button, mNextBtn, text("common_next"), filled);
+};
+
+class Scene : public Screen<Builder, View> {
+    void Load() override {
+        AddJobLoadSe(kSounds);
+        if (auto& player = mBuilder->mPlayerDetail)
+            LoadFigure(*this, mFigure = Palvo::Base::Sim3D::MdlSettingShow(player, KitOf(player)));
+    }
+
+    void Show() override {
+        constexpr int kGreatDay = 100, kCue = 2, kGreatCue = 3;
+        bool isGreat = mBuilder->mDays == kGreatDay;
+        Sound::PalvoSound::Play(kSounds, isGreat ? kGreatCue : kCue);
+        mView->mCounter->ToDays(mBuilder->mDays);
+        mView->mNextBtn->onClick = bind(this, &Scene::Close);
+        if (mFigure && isGreat) mView->mSim3DScene->Play(mFigure, ResultStage::Effect::EventAwakening, true);
+        else if (mFigure) Present(*mView->mSim3DScene, mFigure);
+    }
+
+    void OnBack2PreviousScene() override { CloseWith({}, mBuilder->mCloseCb); }
+    Routine CoAutoScheduling() override { co_await AutoScheduling::Tap(mView->mNextBtn); }
+
+    Figure mFigure;
+};
+
+SCREEN("Prefabs/EventStarChallenge/star_challenge_days")
+
+}  // namespace
+}  // namespace Main::Days
+
+namespace Main::MissionReward {
+namespace {
+
+struct LVSet : Component {
+    ELEMENT(Shared::IconPos, mIconPos, span(.3f));
+    ELEMENT(Label, mTextFromTo, heading, span(.45f));
+    ELEMENT(Label, mTextChange, heading, span(.25f));
+};
+
+struct View : DaskExtensions::ViewBase {
+    ELEMENT(Label, mTitleText, text("event_starchallenge_dialog_mission_title"));
+    ELEMENT(Sign, mIcon);
+    ELEMENT(Label, mInfoText);
+    ELEMENT(LVSet[4], mLvSets);
+    ELEMENT(Node, mRarityUp);
+    ELEMENT(PlayerDetailShield, mIconBefore, in(mRarityUp), span(.4f));
+    ELEMENT(Image, mArrow, in(mRarityUp), icon("angle-double-right"), span(.2f), tall(60));
+    ELEMENT(PlayerDetailShield, mIconAfter, in(mRarityUp), span(.4f));
+    ELEMENT(Button, mCloseBtn, text("common_close"));
+};
+
+class Scene : public Screen<Builder, View> {
+    void Show() override {
+        auto& mission = *mBuilder->mReachMission;
+        bool isRarity = mission.type == GameDef::EVENT_NURTURE_PASSDAY_BONUS_TYPE_NURTURE_PLAYER_RARITY_UP;
+        Array<Ref<SSvEventNurturePlayerAddition>> additions(0);
+        if (mission.type == GameDef::EVENT_NURTURE_PASSDAY_BONUS_TYPE_JOIN_PLAYER_NUM_UP)
+            additions.addAll(mission.player_addition);
+        std::reverse(additions.begin(), additions.end());
+        FillSlots(mView->mLvSets, additions, [](LVSet& line, SSvEventNurturePlayerAddition& more) {
+            line.mIconPos->SetPosID(more.pos_id);
+            line.mTextFromTo->SetText(Format::text("{0} → {1}", more.from, more.to));
+            line.mTextChange->SetText(Format::text(more.to > more.from ? "+{0}" : "{0}", more.to - more.from));
+        });
+        mView->mIcon->Set(isRarity ? "star" : "user-plus", palette::kGood);
+        mView->mInfoText->SetText(mission.info);
+        mView->mRarityUp->SetActive(isRarity && mission.rarity_before && mission.rarity_after);
+        if (mView->mRarityUp->active()) {
+            ShowCard(*mView->mIconBefore, mission.rarity_before);
+            ShowCard(*mView->mIconAfter, mission.rarity_after);
+        }
+        mView->mCloseBtn->onClick = bind(this, &Scene::Close);
+        PlayFanfare();
+    }
+
+    static void ShowCard(PlayerDetailShield& card, const Ref<SSvPlayerDetailDisplay>& player) {
+        card.PopulateData(player, PlayerDetailShield::PlayerImg);
+        card.SetTouchable(false);
+    }
+
+    void OnBack2PreviousScene() override { CloseWith({}, mBuilder->mCb); }
+    Routine CoAutoScheduling() override { co_await AutoScheduling::Tap(mView->mCloseBtn); }
+};
+
+SCREEN("Prefabs/EventStarChallenge/win_star_challenge_reward")
+
+}  // namespace
+}  // namespace Main::MissionReward
+
+namespace NationalMatch::SpecialBonus {
+namespace {
+
+// By RewardType.
+constexpr struct {
+    const char *name, *explanation, *icon;
+    Color color;
+} kRewards[] = {
+    {"event_starchallenge_special_international_evolution", "event_starchallenge_main_mission_days_awake", "bolt",
+        palette::kWarning},
+    {"event_starchallenge_special_international_rarityup", "event_starchallenge_main_mission_days_rarity", "star",
+        palette::kBonus},
+    {"event_starchallenge_special_international_limitbreak", "event_starchallenge_main_mission_days_limitbreak", "fire",
+        palette::kBad},
+};
+
+struct View : DaskExtensions::ViewBase {
+    ELEMENT(Label, mTitleTxt);
+    ELEMENT(Sign, mIconSelect);
+    ELEMENT(Label, mIconTxt, large);
+    ELEMENT(Label, mExplainTxt);
+    ELEMENT(Button, mOkBtn, text("common_ok"));
+};
+
+class Scene : public Screen<Builder, View> {
+    void Show() override {
+        auto& reward = kRewards[int(mBuilder->mType)];
+        mView->mTitleTxt->SetText(T("event_starchallenge_main_mission_days", mBuilder->mDays));
+        mView->mIconSelect->Set(reward.icon, reward.color);
+        mView->mIconTxt->SetText(T(reward.name));
+        mView->mExplainTxt->SetText(T(reward.explanation));
+        mView->mOkBtn->onClick = bind(this, &Scene::Close);
+        PlayFanfare();
+    }
+
+    void OnBack2PreviousScene() override { CloseWith({}, mBuilder->mCb); }
+    Routine CoAutoScheduling() override { co_await AutoScheduling::Tap(mView->mOkBtn); }
+};
+
+SCREEN("Prefabs/EventStarChallenge/win_star_challenge_reward_match_international")
+
+}  // namespace
+}  // namespace NationalMatch::SpecialBonus
+
+}  // namespace Palvo::Scenes::StarChallenge

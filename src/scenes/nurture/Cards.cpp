@@ -1,0 +1,196 @@
+#include "scenes/nurture/Cards.h"
+
+#include "api/GameDef.h"
+#include "api/MasterMisc.h"
+#include "api/MatchTeam.h"
+#include "api/Prize.h"
+#include "engine/Clock.h"
+#include "engine/Draw.h"
+#include "engine/ui/Kit.h"
+#include "model/ext/Numbers.h"
+#include "ui/AbName.h"
+#include "ui/Moves.h"
+#include "ui/Sound.h"
+
+namespace Palvo::Scenes::StarChallenge {
+
+using namespace HttpRequest;
+using namespace engine::kit;
+using PALVO::Server::Define::GameDef;
+
+// ---- One card
+
+static bool isTraining(int type) {
+    return type == GameDef::EVENT_NURTURE_MAP_CELL_TYPE_MATCH_NORMAL || type == GameDef::EVENT_NURTURE_MAP_CELL_TYPE_MATCH_HARD;
+}
+
+void CardDetail::Dress() {
+    room(node(), kSize.x, kSize.y, 0, 0);
+    pin(*mCardImage.node(), {.5f, .5f}, kSize);
+    say(mEventText, 24);
+    outline(mEventText);
+    pin(*mEventText.node(), {.5f, .13f}, {160, 40});
+    say(mAPText, 24, kGold, kRight);
+    outline(mAPText);
+    pin(*mAPText.node(), {.72f, .9f}, {70, 32});
+    pin(*mEmblem.node(), {.23f, .35f}, {56, 56});
+    pin(*mTactics.node(), {.78f, .35f}, {48, 48});
+    plate(pin(*mCover.node(), {.5f, .5f}, kSize), kDim);
+    pin(*mBalloonItem.node(), {.2f, .92f}, {76, 76});
+}
+
+void CardDetail::showOpponent(int emblem, int tactics) {
+    mEmblem->SetActive(emblem > 0);
+    mTactics->SetActive(emblem > 0);
+    if (emblem < 1) return;
+    mEmblem->SetInfo(emblem);
+    mEmblem->SetCatchesRays(false);
+    mTactics->UpdateIcon(tactics);
+    mTactics->SetCatchesRays(false);
+}
+
+void CardDetail::DetailSet(const Cell& cell) {
+    mCardImage->Load(AbName::Icon::StarCardImage(cell.img));
+    mEventText->SetText(cell.name);
+    mAPText->SetText(cell.need_ap ? LocalizedNumberFormat4Cost(cell.need_ap) : String(""));
+    showOpponent(cell.npc_team_info && isTraining(cell.cell_type) ? cell.npc_team_info->npc_emblem_id : 0, cell.tactics_id);
+    SetHideCover(false);
+    SetBalloon(nullptr);
+}
+
+void CardDetail::SetCardImage(const Ref<HttpRequest::Common::SSvNurtureCellInfoBase>& kind) {
+    constexpr int kAnyEmblem = 20700009;
+    Cell cell;
+    cell.name = "";
+    cell.img = "event_card_00.png";
+    if (kind) copySameFields(*kind, cell);
+    DetailSet(cell);
+    if (isTraining(cell.cell_type)) showOpponent(kAnyEmblem, TacticIcon::CenterAttack);
+}
+
+void CardDetail::SetButton(const Callback<>& click) { mCardImage->mOnClick = click; }
+
+void CardDetail::SetBalloon(const Ref<SSvPrize>& prize) {
+    mBalloonItem->SetActive(bool(prize));
+    if (prize) mBalloonItem->UpdateContents(prize);
+}
+
+void CardPicture::Dress() {
+    constexpr float kScale = .6f;
+    Vec2 size = CardDetail::kSize * kScale;
+    room(node(), size.x, size.y, 0, 0).SetMin(size);
+    pin(*mCard.node(), {.5f, .5f}, CardDetail::kSize).SetLocalScale({kScale, kScale, 1});
+}
+
+// ---- The board
+
+namespace {
+
+constexpr int kFaceUp = 3;
+constexpr float kHeight = 730, kPitch = 190, kLift = 14;
+
+// By row, from today's on: how far up the board it lies, and how large.
+constexpr struct {
+    float y, scale;
+} kRows[] = {{165, 1.16f}, {404, .72f}, {563, .52f}, {661, .28f}, {712, .14f}};
+
+struct Spot {
+    Vec2 at;
+    float scale;
+};
+
+Spot spotOf(int row, int index, int count) {
+    auto& line = kRows[row];
+    return {{(float(index) - float(count - 1) / 2) * kPitch * line.scale, line.y}, line.scale};
+}
+
+void lay(Node& card, const Spot& spot) {
+    card.SetAnchoredPosition(spot.at);
+    card.SetLocalScale({spot.scale, spot.scale, 1});
+}
+
+}  // namespace
+
+void CardMain::Dress() { room(node(), 1, kHeight, 1, 0).SetMin({1, kHeight}); }
+
+// A lawn that runs into the distance.
+void CardMain::Draw(engine::DrawList& list) const {
+    constexpr float kStripes[] = {0, .22f, .43f, .57f, .68f, .77f, .85f, .91f, .96f, 1};
+    Rect area = node().rect();
+    auto corner = [&](float depth, float side) {
+        return Vec2{area.center().x + side * area.width * (.58f - .2f * depth * depth), area.y + area.height * depth};
+    };
+    for (size_t i = 0; i + 1 < std::size(kStripes); ++i) {
+        float near = kStripes[i], far = kStripes[i + 1];
+        Color grass = i % 2 ? kGrassEdge : kGrass, front = faded(grass, 1 - near * near), back = faded(grass, 1 - far * far);
+        list.quad(nullptr, {corner(near, -1), corner(far, -1), corner(far, 1), corner(near, 1)}, {}, {front, back, back, front});
+    }
+}
+
+void CardMain::Init(const EventNurture::EventNurtureMapViewResponse& board) {
+    int rows = board.map_cell_tbl.empty() ? 0 : std::min(board.map_cell_length, int(std::size(kRows)));
+    for (int row = 0; row < rows; ++row) {
+        auto table = row < kFaceUp ? board.map_cell_tbl.get(row) : nullptr;
+        int count = table ? table->cell_list.size() : 2 * row + 3;
+        mCardList.add(Array<Handle<CardDetail>>(0));
+        for (int i = 0; i < count; ++i) {
+            CardDetail& card = *mCardDetailBase.Clone();
+            card.node().SetName(Format::text("Card{0}_{1}", row, i));
+            card.node().SetSiblingIndex(0);
+            lay(pin(card.node(), {.5f, 0}, CardDetail::kSize), spotOf(row, i, count));
+            if (table) card.DetailSet(*table->cell_list[i]);
+            else card.SetCardImage(nullptr);
+            card.SetBalloon(table ? table->cell_list[i]->prize_list.get(0) : nullptr);
+            card.SetHideCover(!table);
+            mCardList.last().add(&card);
+        }
+    }
+    if (rows > 0) mFront = board.map_cell_tbl[0]->cell_list;
+    for (int i = 0; i < mFront.size(); ++i) {
+        mCardList[0][i]->SetButton(bind(this, [this, i] { CardClick(i); }));
+        mCardList[0][i]->SetHideCover(isClosed(i));
+    }
+}
+
+void CardMain::CardClick(int index) {
+    constexpr int kChosen = 1, kPlayed = 3;
+    if (mTapBlock || index >= mFront.size()) return;
+    Sound::PalvoSound::PlaySe(index == mSelected ? kPlayed : kChosen);
+    if (std::exchange(mSelected, index) == index) mBtnCardEvent(mFront[index]);
+    else SetChoosingObj();
+}
+
+void CardMain::SetChoosingObj() {
+    for (int row = 0; row < std::min(mCardList.size(), kFaceUp); ++row)
+        for (int i = 0; i < mCardList[row].size(); ++i)
+            mCardList[row][i]->SetHideCover(!isReachable(row, i) || (row == 0 && isClosed(i)));
+    for (int i = 0; i < mFront.size(); ++i) {
+        Spot spot = spotOf(0, i, mFront.size());
+        if (i == mSelected) spot.at.y += kLift;
+        lay(mCardList[0][i]->node(), spot);
+        mCardList[0][i]->SetChoosing(i == mSelected);
+    }
+}
+
+Routine CardMain::MoveCardAnime() {
+    constexpr float kSeconds = .7f;
+    constexpr Spot kTaken = {{0, -160}, 1.6f};
+    for (int row = 0; row < mCardList.size(); ++row)
+        for (int i = 0; i < mCardList[row].size(); ++i)
+            if (row == 0 || !isReachable(row, i))
+                DaskExtensions::AlphaOut(mCardList[row][i]->node(), isReachable(row, i) ? .4f : 0);
+    for (float time = 0; time < 1;) {
+        time = std::min(1.f, time + Clock::deltaTime() / kSeconds);
+        float share = time * time * (3 - 2 * time);
+        for (int row = 0; row < mCardList.size(); ++row) {
+            for (int i = mSelected; i < mCardList[row].size() && isReachable(row, i); ++i) {
+                Spot from = spotOf(row, i, mCardList[row].size()),
+                     to = row ? spotOf(row - 1, i - mSelected, 2 * row + 1) : kTaken;
+                lay(mCardList[row][i]->node(), {from.at + (to.at - from.at) * share, std::lerp(from.scale, to.scale, share)});
+            }
+        }
+        co_await nextFrame();
+    }
+}
+
+}  // namespace Palvo::Scenes::StarChallenge

@@ -1,0 +1,77 @@
+#pragma once
+
+#include "api/EventNurture.h"
+#include "engine/ui.h"
+#include "widgets/Emblem.h"
+#include "widgets/Icons.h"
+#include "widgets/ItemIcon.h"
+
+namespace Palvo::HttpRequest::Common {
+struct SSvNurtureCellInfoBase;
+}
+
+namespace Palvo::Scenes::StarChallenge {
+
+// A card of the board. It has one size, and is scaled where it lies.
+class CardDetail : public Component, public OwnLook {
+public:
+    using Cell = HttpRequest::EventNurture::SSvEventNurtureMapCell;
+    static constexpr Vec2 kSize = {180, 240};
+
+    void DetailSet(const Cell& cell);
+    void SetCardImage(const Ref<HttpRequest::Common::SSvNurtureCellInfoBase>& kind);  // any card of its kind; none: face down
+    void SetButton(const Callback<>& click);
+    void SetChoosing(bool isChosen) { mCardImage->SetCursor(isChosen); }
+    void SetHideCover(bool isCovered) { mCover->SetActive(isCovered); }
+    void SetBalloon(const Ref<HttpRequest::SSvPrize>& prize);  // over it; none hides it
+    void Dress() override;
+
+protected:
+    ELEMENT(Palvo::Common::UI::Icon, mCardImage);
+    ELEMENT(Label, mEventText);
+    ELEMENT(Label, mAPText);
+    ELEMENT(Shared::Emblem, mEmblem);
+    ELEMENT(TacticIcon, mTactics);
+    ELEMENT(Image, mCover, decoration);
+    ELEMENT(ItemIcon, mBalloonItem);
+
+private:
+    void showOpponent(int emblem, int tactics);
+};
+
+// A small card in a row or a column.
+class CardPicture : public Component, public OwnLook {
+public:
+    ELEMENT(CardDetail, mCard);
+    void Dress() override;
+};
+
+// The rows of cards, which fan out from today's three. The first tap on one of these shows where it leads, the second plays it.
+class CardMain : public engine::Visual, public OwnLook {
+public:
+    using Cell = Ref<CardDetail::Cell>;
+    Callback<const Cell&> mBtnCardEvent;
+
+    void Init(const HttpRequest::EventNurture::EventNurtureMapViewResponse& board);
+    void CardClick(int index);
+    bool IsSelected(int index) const { return index == mSelected; }
+    void SetTapBlock(bool isBlocked) { mTapBlock = isBlocked; }
+    Routine MoveCardAnime();  // the chosen card is taken, and those that it leads to come forward
+    void Dress() override;
+    void Draw(engine::DrawList& list) const override;
+
+protected:
+    ELEMENT(Template<CardDetail>, mCardDetailBase);
+
+private:
+    void SetChoosingObj();
+    bool isReachable(int row, int index) const { return index >= mSelected && index <= mSelected + 2 * row; }
+    bool isClosed(int index) const { return mFront[index]->enable_move == 0 || mFront[index]->disable_match == 1; }
+
+    Array<Cell> mFront;
+    Array<Array<Handle<CardDetail>>> mCardList;
+    int mSelected = -1;
+    bool mTapBlock = false;
+};
+
+}  // namespace Palvo::Scenes::StarChallenge

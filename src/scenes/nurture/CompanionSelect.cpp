@@ -1,0 +1,227 @@
+// The companions of a run: to choose them, to look at them, or to pick some for what a card does.
+#include "api/Menu.h"
+#include "api/ResCode.h"
+#include "engine/Prefs.h"
+#include "framework/ConstUrl.h"
+#include "model/open/Details.h"
+#include "model/open/Dialog.h"
+#include "model/open/Organization.h"
+#include "scenes/nurture/StarChallengePlayerList.h"
+#include "shell/Context.h"
+#include "shell/Guide.h"
+#include "shell/StepFlow.h"
+#include "shell/Webview.h"
+
+namespace Palvo::Scenes::StarChallenge::CompanionSelect {
+namespace {
+
+using OrganizationTop::DisplayMode;
+using Roster = StarChallengePlayerList::Roster;
+
+constexpr int kNamed = 3;
+
+struct View : PlayerListView {
+    ELEMENT(Button, mEventInfoBtn, text("event_starchallenge_companion_sel_info"), tile, icon("question"), bottom);
+    ELEMENT(Button, mTeamInfoBtn, text("event_starchallenge_companion_sel_team_info"), tile, icon("users"), bottom);
+    ELEMENT(Button, mManagerListBtn, text("event_starchallenge_companion_sel_manager_list"), tile, icon("user"), bottom);
+    ELEMENT(Button, mAutoBtn, text("event_starchallenge_companion_sel_auto"), tile, icon("magic"), bottom);
+    ELEMENT(Button, mConfirmBtn, text("event_starchallenge_companion_sel_confirm"), bottom, span(1));
+};
+
+class Scene : public Screen<Builder, View> {
+    ListType mode() const {
+        ListType given = mBuilder->mViewMode;
+        return given == ListType::PlayerAll || given == ListType::None ? ListType::Companion : given;
+    }
+    bool isChoosing() const { return mode() == ListType::Companion; }
+    bool isRecovery() const { return mode() == ListType::Recovery; }
+    bool isPicking() const { return isRecovery() || mode() == ListType::CoopUp; }
+    Array<int64_t>& picks() const { return mBuilder->mRecoveryPickedList; }
+
+    void Options(Palvo::Scene::ScreenSettings& settings) override { settings.back = !isPicking(); }
+
+    void Load() override {
+        auto take = [this](auto reply) {
+            copySameFields(*reply, *mRoster);
+            if constexpr (requires { reply->player_max; }) {
+                mRecoverySelMax = reply->player_max;
+                mAddValue = reply->add_value;
+            }
+            LoadSetting(*this, mRoster->bg_img);
+        };
+        if (isRecovery()) AddJob(EventNurtureCellPlayableNumUpSelectRequest::Create(), take);
+        else if (isPicking()) AddJob(EventNurtureCellCombinationUpSelectRequest::Create(), take);
+        else AddJob(EventNurtureIntroPlayerListRequest::Create(), take);
+    }
+
+    void Show() override {
+        constexpr const char* kWords[] = {"", "sel", "confirm", "recovery", "coop"};  // by mode
+        const char* word = kWords[int(mode())];
+        mView->mTitleTxt->SetText(T(Format::text("event_starchallenge_companion_{0}_scene_title", word)));
+        mView->mDescriptionTxt->SetText(
+            T(Format::text("event_starchallenge_companion_{0}_scene_description", word), mRecoverySelMax));
+        ShowButtons();
+
+        mGrid = New<StarChallengePlayerList>(*mView, mRoster, mode(), picks());
+        mGrid->onClickIcon = bind(this, isPicking() ? &Scene::Recovery_OnItemClicked : &Scene::OnItemClicked);
+        mGrid->onClickTab = bind(this, [this](TabType tab) { mGrid->UpdateList(mBuilder->mTab = tab); });
+        mGrid->mSortMenuClosedCb = bind(this, [this] {
+            picks().resize(0);
+            UpdateRecoveryUI();
+        });
+        mGrid->UpdateList(mBuilder->mTab);
+        mView->mList->Keep(mBuilder->mScrollerSnapshot);
+        UpdateRecoveryUI();
+
+        auto isTired = [](auto& left) { return left->num < StarChallengePlayerList::PLAYABLE_NUM_MAX; };
+        if (isRecovery() && !mRoster->pl_remain_match_list.find(isTired)) mView->StartRoutine(PassCard());
+        else mView->StartRoutine(PlayGuide(mRoster->guide));
+    }
+
+    void ShowButtons() {
+        mView->mEventInfoBtn->SetActive(!mRoster->event_info_url.empty());
+        mView->mTeamInfoBtn->SetActive(mode() != ListType::Confirm);
+        mView->mConfirmBtn->SetActive(mode() != ListType::Confirm);
+        mView->mManagerListBtn->SetActive(isChoosing());
+        mView->mAutoBtn->SetActive(isChoosing());
+        mView->mEventInfoBtn->onClick =
+            unbound([page = mRoster->event_info_url] { Webview::Show(Palvo::Base::ConstUrl::s_HELP_URL + page); });
+        mView->mTeamInfoBtn->onClick = bind(this, [this] {
+            auto team = New<OrganizationTop::Builder>();
+            team->mMode = isChoosing() ? DisplayMode::StarChallenge_DuringCompanionSel : DisplayMode::StarChallenge_DuringCardSel;
+            team->ChangeScene();
+        });
+        mView->mManagerListBtn->onClick = bind(this, [this] {
+            auto coaches = New<ManagerList::Builder>();
+            coaches->mBgName = mRoster->bg_img;
+            coaches->ChangeScene();
+        });
+        mView->mAutoBtn->onClick = bind(this, [this] {
+            auto window = New<AutoSelect::Builder>();
+            window->mRefreshCb = bind(this, [this](int type) { mView->StartRoutine(ChooseAutomatically(type)); });
+            window->AddScene();
+        });
+        mView->mConfirmBtn->onClick = bind(this, [this] {
+            mView->StartRoutine(isChoosing() ? Begin() : isRecovery() ? Recover() : Bond());
+        });
+    }
+
+    void OnResumeScene() override {
+        if (std::exchange(mBuilder->mIsRecoveryConfirmOpened, false)) ToBoard();
+    }
+
+    // ---- Before the run
+
+    void OnItemClicked(const Player& player) {
+        if (!player) return OnEmptySlotClicked();
+        Array<Shared::ContextMenu::Entry> entries(0);
+        if (isChoosing())
+            entries.add(
+                {T("event_starchallenge_companion_sel_context_change_btn"), bind(this, [this, player] { Change(player); })});
+        entries.add({T("player_list_context_detail_btn"), unbound([player] { Open::Detail(player); })});
+        mGrid->OpenContextMenu(player, entries);
+    }
+
+    void Change(const Player& player) {
+        AddIndependentJob(EventNurtureIntroPlayerResetRequest::Create(Array<int64_t>{player->uniq_id}), [this](auto reply) {
+            mGrid->RefreshList(reply->join_player_list);
+            OnEmptySlotClicked();
+        });
+    }
+
+    void OnEmptySlotClicked() {
+        auto list = New<PlayerList::Builder>();
+        list->mInitTab = mBuilder->mTab;
+        list->mResponse = mRoster;
+        list->ChangeScene();
+    }
+
+    Routine ChooseAutomatically(int type) {
+        if (!co_await Confirm(T("event_starchallenge_companion_sel_auto_confirm"))) co_return;
+        auto reply =
+            co_await Job(EventNurtureIntroPlayerAutoSetRequest::Create(type, Prefs::GetInt(AutoSelect::AUTO_SELECT_KEY)));
+        mGrid->RefreshList(reply->join_player_list);
+    }
+
+    // Whatever the server has against the choice can be mended here.
+    Routine Begin() {
+        if (!co_await Confirm(T("event_starchallenge_companion_sel_confirm_dialog"))) co_return;
+        Array<int> mendable = {ResCode::NURTURE_JOIN_PLAYER_LIMIT_NURTURE_PLAYER_NUM,
+            *ResCode::Find("NURTURE_JOIN_PLAYER_LACK_POS"), *ResCode::Find("NURTURE_JOIN_PLAYER_LACK_TOTAL")};
+        auto reply = co_await Job(EventNurtureBeginRequest::Create(), {.ignoreResCode = mendable});
+        auto team = New<OrganizationTop::Builder>();
+        team->mMode = DisplayMode::StarChallenge_CompanionSelConfirm;
+        team->mSceneMode = Shared::Match::SceneMode::StarTrainingMatch;
+        team->mStarChallengePlayerUid = reply->event_player_uid;
+        team->mStarChallengeDeckMsg = reply->deck_msg;
+        team->ChangeSceneNoReturn();
+    }
+
+    // ---- For a card
+
+    void Recovery_OnItemClicked(const Player& player) {
+        if (mGrid->IsCovered(player)) return;
+        if (!picks().remove(player->uniq_id) && picks().size() < mRecoverySelMax) picks().add(player->uniq_id);
+        mGrid->Refresh();
+        UpdateRecoveryUI();
+    }
+
+    void UpdateRecoveryUI() {
+        if (!isPicking()) return;
+        mView->mCountTxt->SetText(T(
+            isRecovery() ? "event_starchallenge_companion_recovery_list_title" : "event_starchallenge_companion_coop_list_title",
+            picks().size(), mRecoverySelMax));
+        mView->mConfirmBtn->SetInteractable(!picks().empty() && (isRecovery() || picks().size() == mRecoverySelMax));
+    }
+
+    Routine PassCard() {
+        co_await StepFlow::WaitByTimer(1);
+        co_await Confirm(Scenes::Dialog::ArgumentType4(T("event_starchallenge_companion_recovery_zero_user_dialog")));
+        co_await Job(EventNurtureCellPlayableNumUpExecRequest::Create(Array<int64_t>(), 0));
+        ToBoard();
+    }
+
+    Routine Recover() {
+        auto window = New<Recovery::Dialog::Builder>();
+        auto players = window->mPlayerDetailList = mGrid->Picked();
+        String question = "";
+        for (int i = 0, named = std::min(players.size(), kNamed); i < named; ++i) {
+            question = question + T(i + 1 < named ? "event_starchallenge_recovery_dialog_confirm_nametext"
+                                                  : "event_starchallenge_recovery_dialog_confirm_text",
+                                      players[i]->name);
+        }
+        window->mPlayableList = picks().map([&](int64_t uid) {
+            int left = mGrid->PlayableOf(uid).value_or(0);
+            return Recovery::Dialog::Playable{uid, left, left + mAddValue};
+        });
+        if (!co_await Confirm(Scenes::Dialog::ArgumentType14(question, {}))) co_return;
+        auto reply = co_await Job(EventNurtureCellPlayableNumUpExecRequest::Create(picks(), 0));
+        window->mRecoveryDetailList = reply->recovery_player_list;
+        TellOutcome(window);
+    }
+
+    Routine Bond() {
+        auto window = New<Cooperation::Dialog::Builder>();
+        auto players = window->mplayer_list = mGrid->Picked();
+        auto name = [&](int i) { return i < players.size() ? players[i]->name : String("-"); };
+        String question = T("event_starchallenge_cooperation_dialog_confirm_text", name(0), name(1), name(2));
+        if (!co_await Confirm(Scenes::Dialog::ArgumentType14(question, {}))) co_return;
+        co_await Job(EventNurtureCellCombinationUpExecRequest::Create(picks(), 0));
+        TellOutcome(window);
+    }
+
+    void TellOutcome(const Ref<Open::Builder>& window) {
+        mBuilder->mIsRecoveryConfirmOpened = true;
+        mView->mConfirmBtn->SetInteractable(false);
+        window->AddScene();
+    }
+
+    Ref<Roster> mRoster = New<Roster>();
+    Ref<StarChallengePlayerList> mGrid;
+    int mRecoverySelMax = 0, mAddValue = 0;
+};
+
+SCREEN("Prefabs/EventStarChallenge/star_challenge_companion_select", .top = Header::NoTop, .footer = false)
+
+}  // namespace
+}  // namespace Palvo::Scenes::StarChallenge::CompanionSelect

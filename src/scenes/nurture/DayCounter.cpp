@@ -1,0 +1,48 @@
+#include "scenes/nurture/DayCounter.h"
+
+#include "engine/Clock.h"
+#include "engine/ui/Kit.h"
+
+namespace Palvo::Scenes::StarChallenge {
+
+using namespace engine::kit;
+
+constexpr int kMostDays = 999;
+constexpr float kDelay = .3f, kCountSeconds = .5f, kRoll = 22;
+
+void DayCounter::Dress() {
+    put(row(plate(node(), kNavy), {16, 16, 10, 10}, 8), mTitleTxt);
+    say(mTitleTxt, 30, kSoft, kRight);
+    room(*mTitleTxt.node(), 120, 50, 1);
+    for (int place = mNumTxts.size() - 1; place >= 0; --place) {
+        Node& wheel = plate(box(node(), "Wheel"), kNight);
+        room(put(wheel, mNumTxts[place]), 76, 104, 0, 0).SetMin({76, 104});
+        say(mNumTxts[place], 72);
+        pin(*mNumTxts[place].node(), {.5f, .5f}, {72, 96});
+    }
+    room(put(row(box(node())), mDayLblTxt), 120, 50, 1);
+    say(mDayLblTxt, 30, kSoft, kLeft);
+    room(*mDayLblTxt.node(), 120, 50, 1);
+}
+
+void DayCounter::ToDays(int days) { StartRoutine(count(std::clamp(days, 0, kMostDays))); }
+
+Routine DayCounter::count(int days) {
+    for (auto& digit : mNumTxts) digit->SetText("0");
+    co_await seconds(kDelay);
+    for (float share = 0; share < 1;) {
+        co_await nextFrame();
+        share = std::min(1.f, share + Clock::deltaTime() / kCountSeconds);
+        float counted = share * float(days);
+        for (int unit = 1; auto& digit : mNumTxts) {
+            float turns = std::min(counted / float(unit), float(days / unit));
+            digit->SetText(Format::text("{0}", int(std::ceil(turns)) % 10));
+            digit->node().SetAnchoredPosition({0, (turns - std::ceil(turns)) * kRoll});
+            unit *= 10;
+        }
+    }
+    if (days > 0)
+        for (auto& digit : mNumTxts) digit->SetColor(kGold);
+}
+
+}  // namespace Palvo::Scenes::StarChallenge

@@ -1,0 +1,206 @@
+#include "scenes/nurture/Main.h"
+
+#include "api/Club.h"
+#include "api/Prize.h"
+#include "engine/ui/Kit.h"
+#include "framework/scene/Manager.h"
+#include "model/Context.h"
+#include "model/ext/Numbers.h"
+#include "model/open/Dialog.h"
+#include "model/open/Organization.h"
+#include "model/open/Skit.h"
+#include "scenes/nurture/EventDestUtil.h"
+#include "shell/StaminaRecovery.h"
+#include "shell/auto/Flow.h"
+#include "ui/AbName.h"
+#include "ui/Sound.h"
+#include "ui/Waits.h"
+
+namespace Palvo::Scenes::StarChallenge::Main {
+
+void View::Dress() {
+    using namespace engine::kit;
+    veil(node());
+    Node& sheet = page(node());
+    Node& top = row(plate(box(sheet, "Plate")), {10, 10, 8, 8}, 8, kLeft);
+    room(put(top, mMissionIconImage), -1, 96, 1, 0);
+    sized(mMissionIconImage, 76, 76);
+    room(put(column(box(top, "Words"), {}, 2, kLeft), mMissionRewardTitle, mMissionRewardText), 200, 76, 1);
+    say(mMissionRewardTitle, 24, kGold, kLeft);
+    say(mMissionRewardText, 22, kWhite, kLeft, false);
+    put(top, mInfo, mCardInfo, mEndBtn);
+    face(mInfo, "question", 64);
+    face(mCardInfo, "clone", 64);
+    face(mEndBtn, "flag-checkered", 64);
+    room(box(sheet, "Sky"), 1, 0, 1, 1);
+    put(sheet, mCardPanel);
+    room(box(sheet, "Ground"), 1, 0, 1, 1);
+    room(put(row(box(sheet, "Buttons")), mOrganization, mPlayerDetail, mAutoBtn, mAutoConfig), -1, 112, 1, 0);
+    sized(mOrganization, 160, 112);
+    sized(mPlayerDetail, 160, 112);
+    room(*mAutoBtn.node(), 240, 112, 1);
+    face(mAutoConfig, "cog");
+}
+
+// A hint takes the place of the next milestone.
+void View::ShowPlate(const EventNurtureMapViewResponse& board) {
+    auto& mission = board.next_mission;
+    bool hasTips = board.tips && board.tips->is_active != 0;
+    mMissionIconImage->SetActive(mission && !hasTips);
+    mMissionRewardTitle->SetText(hasTips   ? board.tips->tips_title
+                                 : mission ? T("event_starchallenge_main_mission_title", mission->day)
+                                           : "");
+    mMissionRewardText->SetText(hasTips ? board.tips->tips_text : mission ? mission->detail_info : "");
+    if (mission) mMissionIconImage->Load(AbName::Icon::StarIconDay(mission->day));
+}
+
+void View::HideObj() {
+    for (auto* button : {&mOrganization, &mPlayerDetail, &mInfo, &mCardInfo, &mEndBtn, &mAutoBtn, &mAutoConfig})
+        (*button)->SetInteractable(false);
+}
+
+Array<CardMain::Cell> Scene::today() const {
+    return board().map_cell_tbl.empty() ? Array<CardMain::Cell>(0) : board().map_cell_tbl[0]->cell_list;
+}
+
+bool Scene::isStuck() const {
+    return !today().find([](auto& card) { return card->disable_match == 0; });
+}
+
+bool Scene::lacksEnergy(const CardMain::Cell& card) const {
+    auto& wallet = Context::GetResourceInfo();
+    return card && wallet && wallet->sche_en < card->need_ap;
+}
+
+// However many screens of the run have led here, the way back leads out of the event.
+void Scene::Load() {
+    Util::SceneStack::NextSceneStackDellAll("Home.EventSelect", "HomeTop");
+    LoadSetting(*this);
+    AddJobLoadSe(kSounds);
+    if (auto offer = board().sche_en_recovery_info)
+        Header::instance().SetRecovery(unbound([offer] { Shared::RecoverStamina(offer); }));
+}
+
+static void openTeam() {
+    auto team = New<OrganizationTop::Builder>();
+    team->mMode = OrganizationTop::DisplayMode::StarChallenge_DuringCardSel;
+    team->mSceneMode = Shared::Match::SceneMode::StarTrainingMatch;
+    team->ChangeScene();
+}
+
+void Scene::Show() {
+    mView->ShowPlate(board());
+    mView->mCardPanel->Init(board());
+    mView->mCardPanel->mBtnCardEvent =
+        bind(this, [this](const CardMain::Cell& card) { mView->StartRoutine(OnClickCardEvent(card)); });
+    mView->mOrganization->onClick = [] { openTeam(); };
+    mView->mPlayerDetail->onClick = opens<EventPlayerPointAssignment::Builder>();
+    mView->mCardInfo->onClick = opens<EventGuide::Builder>();
+    mView->mEndBtn->onClick = bind(this, [this] { mView->StartRoutine(AskToEnd(nullptr)); });
+    mView->mInfo->onClick = bind(this, [this] {
+        auto skit = New<Overlay_::Argument>();
+        skit->skit = board().skit_guide_map;
+        if (skit->skit) skit->AddScene();
+    });
+
+    bool offersAuto = board().is_lock_auto != 1 && !today().empty();
+    mView->mAutoBtn->SetActive(offersAuto);
+    mView->mAutoConfig->SetActive(offersAuto);
+    if (offersAuto) {
+        mView->mAutoBtn->SetText(T("event_starchallenge_main_auto_btn") + "\n" +
+                                 T("event_starchallenge_main_auto_btn_day", LocalizedNumberFormat4Cost(today()[0]->need_ap)));
+    }
+    mView->mAutoBtn->FakeInteractable(!isStuck());
+    mView->mAutoConfig->SetInteractable(!isStuck());
+    mView->mAutoBtn->onClick = bind(this, [this] { mView->StartRoutine(OnAutoStartClick()); });
+    mView->mAutoConfig->onClick = bind(this, &Scene::OnClickAutoConfig);
+    mView->StartRoutine(StartActions());
+}
+
+void Scene::OnBack2PreviousScene() {
+    if (mIsReady && !mIsMoving) Screen::OnBack2PreviousScene();
+}
+
+// With a question, because cards can't be played; without, at the user's own wish.
+Routine Scene::AskToEnd(const char* question) {
+    auto dialog = Scenes::Dialog::ArgumentType5(T(question ? question : "event_starchallenge_dialog_end_btn"), {});
+    if (question) dialog->buttons = {{T("event_starchallenge_dialog_ok_text")}, {T("event_starchallenge_dialog_cancel_text")}};
+    if (question) AutoScheduling::OnTerminateRequest(AutoScheduling::REASON::PLAYER_UNAVAILABLE);
+    if (co_await Confirm(dialog)) ToResult(board().result_info);
+}
+
+Routine Scene::OnClickCardEvent(CardMain::Cell card) {
+    constexpr int kMoveCue = 1;
+    if (lacksEnergy(card)) co_return Shared::RecoverStamina(board().sche_en_recovery_info);
+    if (card->disable_match == 1) {
+        co_await AskToEnd(isStuck() ? "event_starchallenge_dialog_event_text" : "event_starchallenge_dialog_player_text");
+        co_return;
+    }
+    bool isAuto = IsAuto();
+    auto move = co_await Job(EventNurtureMapMoveExecRequest::Create(
+        {.total_idx = board().map_cell_tbl[0]->total_idx, .pos_x = card->pos_x, .is_auto = isAuto}));
+    mIsMoving = true;
+    SetBusy(true);
+    mView->HideObj();
+    if (move->resource) Context::SetResourceInfo(move->resource);
+    Sound::PalvoSound::Play(kSounds, kMoveCue);
+    co_await mView->mCardPanel->MoveCardAnime();
+
+    auto window = New<MainCardTap::Builder>();
+    window->mCardInfo = card;
+    window->mRespInfo = move;
+    window->mButtonCallBack = bind(this, [this, move, isAuto] { mView->StartRoutine(OnFinishMapMove(move, isAuto)); });
+    window->AddScene();
+}
+
+// By type of card, from 1.
+constexpr int kDestinations[] = {
+    GameDef::EVENT_NURTURE_DEST_TYPE_CELL_NORMAL_MATCH_MENU,
+    GameDef::EVENT_NURTURE_DEST_TYPE_CELL_NORMAL_MATCH_MENU,
+    GameDef::EVENT_NURTURE_DEST_TYPE_CELL_NATIONAL_TEAM_INFO,
+    GameDef::EVENT_NURTURE_DEST_TYPE_CELL_CHALLENGE_SELECT_LIST,
+    GameDef::EVENT_NURTURE_DEST_TYPE_CELL_ABILITY_GET_SELECT,
+    GameDef::EVENT_NURTURE_DEST_TYPE_CELL_ACTIVE_SKILL_GET_SELECT,
+    GameDef::EVENT_NURTURE_DEST_TYPE_CELL_PASSIVE_SKILL_GET_SELECT,
+    GameDef::EVENT_NURTURE_DEST_TYPE_CELL_CONDITION_UP_SELECT,
+    GameDef::EVENT_NURTURE_DEST_TYPE_CELL_PLAYABLE_NUM_UP_SELECT,
+    GameDef::EVENT_NURTURE_DEST_TYPE_CELL_COMBINATION_UP_SELECT,
+    GameDef::EVENT_NURTURE_DEST_TYPE_CELL_RANDOM_SELECT,
+};
+
+// What auto-progress sends instead of opening the card's screen; none for a lesson.
+static Ref<RORUR::Http::Request> shortCutOf(int type) {
+    switch (type) {
+        case GameDef::EVENT_NURTURE_MAP_CELL_TYPE_CONDITION_UP: return EventNurtureCellConditionUpExecRequest::Create();
+        case GameDef::EVENT_NURTURE_MAP_CELL_TYPE_PLAYABLE_NUM_UP:
+            return EventNurtureCellPlayableNumUpExecRequest::Create(Array<int64_t>(), 1);
+        case GameDef::EVENT_NURTURE_MAP_CELL_TYPE_COMBINATION_UP:
+            return EventNurtureCellCombinationUpExecRequest::Create(Array<int64_t>(), 1);
+        case GameDef::EVENT_NURTURE_MAP_CELL_TYPE_RANDOM: return EventNurtureCellRandomExecRequest::Create(0, 1);
+        default: return nullptr;
+    }
+}
+
+Routine Scene::OnFinishMapMove(Ref<EventNurtureMapMoveExecResponse> move, bool isAuto) {
+    co_await DaskExtensions::WaitSceneOpened<Builder>();
+    SetBusy(true);
+    int type = move->cell_type;
+    if (type < 1 || type > int(std::size(kDestinations))) {
+        logWarning(Format::text("A card of the unknown type {0} was played.", type));
+        co_return ToBoard();
+    }
+    if (isAuto && type > GameDef::EVENT_NURTURE_MAP_CELL_TYPE_MATCH_CHALLENGE) {
+        if (auto request = shortCutOf(type)) co_await Job(request);
+        co_return ToBoard();
+    }
+    if (type == GameDef::EVENT_NURTURE_MAP_CELL_TYPE_CONDITION_UP) co_return New<Toneup::Dialog::Builder>()->AddScene();
+    auto next = EventDestUtil::ScreenOf(kDestinations[type - 1], move->skit);
+    // A random event tells the story itself, for its answer.
+    Tell(type == GameDef::EVENT_NURTURE_MAP_CELL_TYPE_RANDOM ? nullptr : move->skit,
+        unbound([next] { next->ChangeSceneNoReturn(); }));
+}
+
+SCREEN("Prefabs/EventStarChallenge/star_challenge_main_parts", .tab = Header::Home, .top = Header::StarChallenge, .menu = false,
+    .players = true)
+
+}  // namespace Palvo::Scenes::StarChallenge::Main

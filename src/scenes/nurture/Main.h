@@ -1,0 +1,56 @@
+#pragma once
+
+#include "model/AutoScheduling.h"
+#include "scenes/nurture/Cards.h"
+#include "scenes/nurture/Run.h"
+
+// The board of a run: one card a day. Main.cpp shows it and plays a card; MainNews.cpp tells what the last day has brought;
+// MainAuto.cpp lets it go on by itself.
+namespace Palvo::Scenes::StarChallenge::Main {
+
+struct View : DaskExtensions::ViewBase, OwnLook {
+    ELEMENT(Palvo::Common::UI::Icon, mMissionIconImage);
+    ELEMENT(Label, mMissionRewardTitle);
+    ELEMENT(Label, mMissionRewardText);
+    ELEMENT(Button, mInfo);
+    ELEMENT(Button, mCardInfo);
+    ELEMENT(Button, mEndBtn);
+    ELEMENT(CardMain, mCardPanel);
+    ELEMENT(Button, mOrganization, text("event_starchallenge_main_organization"), plain);
+    ELEMENT(Button, mPlayerDetail, text("event_starchallenge_main_detail"), plain);
+    ELEMENT(Button, mAutoBtn, filled);
+    ELEMENT(Button, mAutoConfig);
+
+    void Dress() override;
+    void ShowPlate(const EventNurtureMapViewResponse& board);
+    void HideObj();  // a card has been played
+};
+
+class Scene : public Screen<Builder, View> {
+    EventNurtureMapViewResponse& board() const { return *mBuilder->mResponce; }
+    Array<CardMain::Cell> today() const;
+    bool isStuck() const;  // no card can be played
+    bool lacksEnergy(const CardMain::Cell& card) const;
+
+    void Load() override;
+    void Show() override;
+    void OnBack2PreviousScene() override;
+    Routine OnClickCardEvent(CardMain::Cell card);
+    Routine OnFinishMapMove(Ref<EventNurtureMapMoveExecResponse> move, bool isAuto);
+    Routine AskToEnd(const char* question);
+
+    Routine StartActions();
+    Routine ShowGrowth();
+    void SetBusy(bool isBusy);
+
+    void OnClickAutoConfig();
+    Routine OnAutoStartClick();
+    Routine CoAutoScheduling() override;
+    std::optional<AutoScheduling::REASON> ReasonToStop() const;
+
+    bool mIsReady = false, mIsMoving = false;
+    bool mOnClickAuto = false;  // it was started here: the day and its cards are no reason to stop
+    bool mIsCautionShown = false;
+};
+
+}  // namespace Palvo::Scenes::StarChallenge::Main

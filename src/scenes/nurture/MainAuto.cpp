@@ -1,0 +1,69 @@
+// The board while the run goes on by itself: the server names the card, and this taps it.
+#include "api/BaseData.h"
+#include "api/MasterMisc.h"
+#include "model/BaseData.h"
+#include "model/open/Dialog.h"
+#include "scenes/nurture/AutoCards.h"
+#include "scenes/nurture/Main.h"
+#include "shell/StaminaRecovery.h"
+#include "shell/auto/Flow.h"
+
+namespace Palvo::Scenes::StarChallenge::Main {
+
+using AutoScheduling::Option, AutoScheduling::REASON;
+
+// Its pages take the board's place; the board that comes back opens it again.
+void Scene::OnClickAutoConfig() {
+    auto window = New<AutoSettingDialog::Builder>();
+    window->mRestartCbFlg = unbound([board = mBuilder] { board->mRestartAutoSettingDialog = true; });
+    window->mCloseCbFlg = unbound([board = mBuilder] { board->mRestartAutoSettingDialog = false; });
+    window->AddScene();
+}
+
+Routine Scene::OnAutoStartClick() {
+    if (isStuck()) {
+        co_await AskToEnd("event_starchallenge_dialog_event_text");
+        co_return;
+    }
+    if (lacksEnergy(today()[0])) co_return Shared::RecoverStamina(board().sche_en_recovery_info);
+    auto question = BaseData::Category5().MiscLongMessage.where(
+        [](auto& row) { return row->type == GameDef::MISC_LONG_MESSAGE_TYPE_EVENT_NURTURE_AUTO_BEGIN_CONFIRM; });
+    if (!co_await Confirm(
+            Scenes::Dialog::ArgumentType18(T("auto_start_star_head"), question.empty() ? "" : question[0]->msg, {})))
+        co_return;
+    auto reply = co_await Job(EventNurtureGetAutoCardIndexRequest::Create(WishedCards()));
+    board().auto_card_index = reply->auto_card_index;
+    mOnClickAuto = true;
+    AutoScheduling::EnableAutoScheduling(AutoScheduling::AutoStatus::EVENT_STAR);
+    OnStartControl();  // starts its step
+}
+
+std::optional<REASON> Scene::ReasonToStop() const {
+    int stopDay = AutoOption(Option::StopDays);
+    auto isMarked = [marks = AutoScheduling::StarAutoStopCardTarget()](
+                        auto& card) { return marks.get(card->cell_type - 1) == 1; };
+    if (!mOnClickAuto && stopDay != 0 && stopDay == board().reach_day) return REASON::STAR_DAY;
+    if (!mOnClickAuto && AutoOption(Option::StopCard) && today().find(isMarked)) return REASON::STAR_CARD;
+    if (lacksEnergy(today().get(0))) return REASON::STAMINA;
+    return {};
+}
+
+// Of all dialogs it answers only the board's own caution: another might spend something.
+Routine Scene::CoAutoScheduling() {
+    constexpr float kBetweenTaps = .3f;
+    if (!IsAuto() || mIsMoving) co_return;
+    co_await AutoScheduling::WaitByTimer();
+    while (!mIsReady) {
+        if (mIsCautionShown) co_await AutoScheduling::TapWindow();
+        co_await nextFrame();
+    }
+    if (auto reason = ReasonToStop()) co_return AutoScheduling::OnTerminateRequest(*reason);
+    auto cards = today();
+    auto* wanted = cards.find([&](auto& card) { return card->pos_x == board().auto_card_index; });
+    int index = wanted && board().auto_card_index > 0 ? int(wanted - cards.begin()) : 0;
+    if (!mView->mCardPanel->IsSelected(index)) mView->mCardPanel->CardClick(index);
+    co_await seconds(kBetweenTaps);
+    mView->mCardPanel->CardClick(index);
+}
+
+}  // namespace Palvo::Scenes::StarChallenge::Main

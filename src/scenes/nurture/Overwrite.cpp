@@ -1,0 +1,207 @@
+// What the trainee has learnt finds no free slot: it takes the place of something else, or is given up.
+#include "api/MasterPlayer.h"
+#include "model/ext/Lookups.h"
+#include "model/ext/StarChallenge.h"
+#include "model/open/Dialog.h"
+#include "model/open/Training.h"
+#include "scenes/nurture/Lessons.h"
+
+namespace Palvo::Scenes::StarChallenge::TrainingMatch::Overwrite {
+namespace {
+
+constexpr int kAbility = GameDef::EVENT_NURTURE_LEARN_TYPE_ABILITY, kSkill = GameDef::EVENT_NURTURE_LEARN_TYPE_ACTIVE_SKILL,
+              kBuff = GameDef::EVENT_NURTURE_LEARN_TYPE_PASSIVE_SKILL;
+constexpr int kOwnSlot = 1, kInheritedSlot = 2;
+
+bool isEmpty(const Lesson& slot) { return slot->d_type == kSkill && !GetSkill(slot->d_id); }
+
+struct ListCell : Component {
+    ELEMENT(Label, mInheritanceTxt, text("event_starchallenge_special_overwrite_disable_inheritance"), note);
+    ELEMENT(MultiIconAbility, mIcon);
+    ELEMENT(Label, mCoverText, note);
+    ELEMENT(Button, mLearnButton, text("event_starchallenge_special_overwrite_learn_new"), span(1));
+};
+
+struct View : DaskExtensions::ViewBase {
+    ELEMENT(Label, mTextTitleSelect, heading);
+    ELEMENT(Node, mLearnt, top);
+    ELEMENT(Label, mTextLearn, text("event_starchallenge_special_overwrite_learn"), note, in(mLearnt));
+    ELEMENT(MultiIconAbility, mAbilityIcon, in(mLearnt));
+    ELEMENT(Label, mTargetTxt, top);
+    ELEMENT(List<ListCell>, mList);
+    ELEMENT(Button, mBtnBack, text("event_starchallenge_special_overwrite_back"));
+    ELEMENT(Button, mBtnDestroy, text("event_starchallenge_special_overwrite_destroy"));
+    ELEMENT(Button, mOkBtn, text("event_starchallenge_special_overwrite_exec"));
+};
+
+class Scene : public Screen<Builder, View> {
+    const Lesson& lesson() const { return mBuilder->mSelect; }
+    bool isAfterMatch() const { return mBuilder->mSceneType == SceneType::Match; }
+
+    template <class Request>
+    void Ask(Array<Lesson> Request::Response::*slots) {
+        AddJob(Request::Create(), [this, slots](auto reply) {
+            mBuilder->mSelect = reply->learn_info->learn_info;
+            mBuilder->mOverwriteList = reply.get()->*slots;
+        });
+    }
+
+    void Load() override {
+        LoadSetting(*this);
+        if (isAfterMatch() || (lesson() && mBuilder->mOverwriteList)) return;
+        if (mBuilder->d_type == kSkill)
+            Ask<EventNurtureCellActiveSkillOverwriteSelectRequest>(
+                &EventNurtureCellActiveSkillOverwriteSelectResponse::overwrite_activeskill_list);
+        else if (mBuilder->d_type == kBuff)
+            Ask<EventNurtureCellPassiveSkillOverwriteSelectRequest>(
+                &EventNurtureCellPassiveSkillOverwriteSelectResponse::overwrite_passiveskill_list);
+        else
+            Ask<EventNurtureCellAbilityOverwriteSelectRequest>(
+                &EventNurtureCellAbilityOverwriteSelectResponse::overwrite_ability_list);
+    }
+
+    bool IsListed(const Lesson& slot) const {
+        if (lesson()->d_type == kSkill)
+            return slot->category == kInheritedSlot || (slot->category == kOwnSlot && GetSkill(slot->d_id));
+        return lesson()->d_type == kAbility || (lesson()->d_type == kBuff && GetSkill(slot->d_id));
+    }
+
+    void Show() override {
+        mView->mTextTitleSelect->SetText(T("event_starchallenge_special_overwrite_title", GetLearnName(lesson())));
+        mView->mTargetTxt->SetText(T("event_starchallenge_special_overwrite_target", GetLearnName(lesson())));
+        ShowLesson(*mView->mAbilityIcon, lesson());
+        mView->mList.Show(mBuilder->mOverwriteList.where([&](auto& slot) { return IsListed(slot); }), bind(this, &Scene::Fill));
+        mView->mBtnBack->SetActive(isAfterMatch());
+        mView->mBtnBack->onClick = bind(this, &Scene::Close);
+        mView->mBtnDestroy->onClick = bind(this, &Scene::OnClickedDestroyOverwrite);
+        mView->mOkBtn->SetInteractable(false);
+        mView->mOkBtn->onClick = bind(this, [this] { OnClickedOverwrite(mChosen); });
+    }
+
+    void Fill(ListCell& cell, SSvEventNurtureLearnData& data) {
+        Lesson slot = &data;
+        bool isBlocked = lesson()->d_type != kAbility && !IsEnableOverwrite(lesson(), slot), isSkill = lesson()->d_type == kSkill;
+        cell.mInheritanceTxt->SetActive(slot->category == kInheritedSlot);
+        cell.mLearnButton->SetActive(isEmpty(slot));
+        cell.mLearnButton->onClick = bind(this, [this, slot] { OnClickedOverwrite(slot); });
+        cell.mIcon->SetActive(!isEmpty(slot));
+        cell.mCoverText->SetActive(isBlocked && !isEmpty(slot));
+        cell.mCoverText->SetText(T(
+            isSkill ? "event_starchallenge_special_overwrite_cover_skill" : "event_starchallenge_special_overwrite_cover_param"));
+        ShowLesson(*cell.mIcon, slot, bind(this, [this, slot, isBlocked, isSkill] {
+            if (isBlocked)
+                return QuickDialog(T(isSkill ? "event_starchallenge_special_overwrite_disable_skill"
+                                             : "event_starchallenge_special_overwrite_disable_param"));
+            mChosen = slot;
+            mView->mOkBtn->SetInteractable(true);
+            mView->mList->Refresh();
+        }));
+        cell.mIcon->SetLocked(isBlocked);
+        cell.mIcon->SetChosen(slot == mChosen);
+    }
+
+    Callback<bool> SendsIfAgreed(const Lesson& slot) {
+        return bind(this, [this, slot](bool agrees) {
+            if (agrees) mView->StartRoutine(Send(slot));
+        });
+    }
+
+    void OnClickedOverwrite(const Lesson& slot) {
+        auto window = New<ConfirmDialog::Builder>();
+        window->mSelect = lesson();
+        window->mOverwrite = slot;
+        window->mDialogClose = SendsIfAgreed(slot);
+        window->AddScene();
+    }
+
+    void OnClickedDestroyOverwrite() {
+        auto window = New<AthleteDevSkillLearningConfirmDialog::BuilderSC>();
+        window->mSelect = lesson();
+        window->mDialogClose = SendsIfAgreed(nullptr);
+        window->AddScene();
+    }
+
+    // Without a slot, it is given up.
+    Ref<RORUR::Http::Request> GetOverwriteRequest(const Lesson& slot) const {
+        int category = slot ? slot->category : 0, index = slot ? slot->slot_idx : 0, skip = !slot;
+        if (isAfterMatch())
+            return EventNurtureCellNormalMatchLearnExecRequest::Create(
+                {.id = lesson()->base_id, .category = category, .slot_idx = index, .skip = skip});
+        if (lesson()->d_type == kSkill)
+            return EventNurtureCellActiveSkillOverwriteExecRequest::Create(
+                {.category = category, .slot_idx = index, .skip = skip});
+        if (lesson()->d_type == kBuff) return EventNurtureCellPassiveSkillOverwriteExecRequest::Create(index, skip);
+        return EventNurtureCellAbilityOverwriteExecRequest::Create(index, skip);
+    }
+
+    Routine Send(Lesson slot) {
+        co_await Job(GetOverwriteRequest(slot));
+        if (slot)
+            co_await Confirm(
+                Scenes::Dialog::ArgumentType4(T("event_starchallenge_special_overwrite_complete", GetLearnName(lesson()))));
+        ToBoard();
+    }
+
+    Lesson mChosen;
+};
+
+SCREEN("Prefabs/EventStarChallenge/star_challenge_reward_choice_overwrite", .top = Header::StarChallenge, .footer = false,
+    .back = false)
+
+}  // namespace
+
+namespace ConfirmDialog {
+namespace {
+
+struct SkillBord : Component {
+    ELEMENT(Label, mCaptionTxt, note);
+    ELEMENT(MultiIconAbility, mMultiIcon);
+    ELEMENT(Label, mInheritanceTxt, text("event_starchallenge_special_overwrite_disable_inheritance"));
+
+    void Show(const String& caption, const Lesson& lesson, bool isFree) {
+        mCaptionTxt->SetText(caption);
+        mMultiIcon->SetActive(!isFree);
+        if (!isFree) ShowLesson(*mMultiIcon, lesson);
+        mInheritanceTxt->SetActive(isFree || lesson->category == kInheritedSlot);
+    }
+};
+
+struct View : DaskExtensions::ViewBase {
+    ELEMENT(Label, mTextOverwrite, heading);
+    ELEMENT(SkillBord, mBordBase);
+    ELEMENT(Image, mArrow, icon("angle-double-down"), span(1), tall(48));
+    ELEMENT(SkillBord, mBordOverwrite);
+    ELEMENT(Label, mConfirmText);
+    ELEMENT(Button, mDenialBtn, text("common_cancel"), wayOut);
+    ELEMENT(Button, mPositiveBtn, text("common_ok"));
+};
+
+class Scene : public Screen<Builder, View> {
+    void Show() override {
+        bool isFree = isEmpty(mBuilder->mOverwrite);
+        String kind = GetLearnName(mBuilder->mSelect);
+        mView->mTextOverwrite->SetText(T(
+            isFree ? "event_starchallenge_special_confirm_title_learn" : "event_starchallenge_special_confirm_title_overwrite"));
+        mView->mBordBase->Show(T("event_starchallenge_special_confirm_base", kind), mBuilder->mSelect, false);
+        mView->mBordOverwrite->Show(
+            T(isFree ? "event_starchallenge_special_confirm_target_slot" : "event_starchallenge_special_confirm_overwrite", kind),
+            mBuilder->mOverwrite, isFree);
+        mView->mConfirmText->SetText(
+            T(isFree ? "event_starchallenge_special_confirm_text_learn" : "event_starchallenge_special_confirm_text_overwrite",
+                kind));
+        mView->mDenialBtn->onClick = bind(this, &Scene::Close);
+        mView->mPositiveBtn->onClick = bind(this, [this] { Answer(true); });
+    }
+
+    void Answer(bool agrees) {
+        CloseWith({}, unbound([closed = mBuilder->mDialogClose, agrees] { closed(agrees); }));
+    }
+    void OnBack2PreviousScene() override { Answer(false); }
+};
+
+SCREEN("Prefabs/EventStarChallenge/win_star_challenge_overwrite_confirmation")
+
+}  // namespace
+}  // namespace ConfirmDialog
+
+}  // namespace Palvo::Scenes::StarChallenge::TrainingMatch::Overwrite

@@ -1,0 +1,128 @@
+// A run is over: its days, its cards, and what has become of the trainee.
+#include "api/MasterMisc.h"
+#include "chara3d/MotionBundle.h"
+#include "chara3d/Sim3DChara.h"
+#include "engine/ui/Kit.h"
+#include "framework/sound/SE.h"
+#include "model/BaseData.h"
+#include "scenes/nurture/DayCounter.h"
+#include "scenes/nurture/Portrait.h"
+#include "scenes/nurture/Sign.h"
+#include "shell/auto/Flow.h"
+#include "ui/AbName.h"
+#include "ui/Sound.h"
+#include "ui/Tween.h"
+
+namespace Palvo::Scenes::StarChallenge {
+
+namespace Result {
+namespace {
+
+struct CardInfo : Component, OwnLook {
+    ELEMENT(Palvo::Common::UI::Icon, mCardImg);
+    ELEMENT(Label, mNumTxt);
+
+    void Dress() override {
+        using namespace engine::kit;
+        room(node(), 96, 130, 1, 0);
+        pin(*mCardImg.node(), {.5f, .5f}, {96, 128});
+        say(mNumTxt, 24);
+        outline(mNumTxt);
+        pin(*mNumTxt.node(), {.5f, .14f}, {88, 30});
+    }
+};
+
+struct View : DaskExtensions::ViewBase {
+    ELEMENT(Label, mHeaderTxt, text("event_starchallenge_result_result_lbl"), heading);
+    ELEMENT(DayCounter, mProgressionSec);
+    ELEMENT(BasicInfoSection, mBasicInfoSec);
+    ELEMENT(Node, mCards);
+    ELEMENT(Label, mCardTtlTxt, text("event_starchallenge_result_card_title"), in(mCards));
+    ELEMENT(CardInfo[11], mCardInfos, span(.166f), in(mCards));
+    ELEMENT(Button, mOkBtn, text("dialog_btn_ok"));
+};
+
+class Scene : public Screen<Builder, View> {
+    void Load() override {
+        using namespace Palvo::Base::Sim3D;
+        LoadSetting(*this);
+        if (!Trainee()) return;
+        mFigure = MdlSettingPlayer(Trainee(), KitOf(Trainee()));
+        mFigure->Motions = New<MotionBundle>(MotionBundleType::StarChallengeResult);
+        LoadFigure(*this, mFigure);
+    }
+
+    void Show() override {
+        auto result = mBuilder->mResultInfo ? mBuilder->mResultInfo : New<SSvEventNurtureResultInfo>();
+        mView->mProgressionSec->ToDays(result->day_num);
+        mView->mBasicInfoSec->SetActive(bool(mFigure));
+        if (mFigure) {
+            mView->mBasicInfoSec->PopulateData(PortraitOf(Trainee(), mFigure));
+            mView->mBasicInfoSec->ShowFigure(mFigure);
+        }
+        FillSlots(mView->mCardInfos, BaseData::NurtureCellInfo(),
+            unbound([result](CardInfo& slot, HttpRequest::Common::SSvNurtureCellInfoBase& kind) {
+                auto* played = result->cell_list.find([&](auto& cards) { return cards->cell_type == kind.cell_type; });
+                int count = played ? (*played)->num : 0;
+                slot.mCardImg->Load(AbName::Icon::StarCardImage(kind.img));
+                slot.mCardImg->SetEnableDraw(count > 0);
+                slot.mNumTxt->SetText(T("event_starchallenge_result_card_num", count));
+            }));
+        mView->mOkBtn->onClick = bind(this, &Scene::Close);
+        SetBackKeyType(Normal);
+        if (IsAuto()) AutoScheduling::OnTerminateRequest(AutoScheduling::REASON::STAR_END);
+    }
+
+    void OnBack2PreviousScene() override { New<EndStarChallenge::Builder>()->ChangeSceneNoReturn(); }
+
+    Figure mFigure;
+};
+
+SCREEN("Prefabs/EventStarChallenge/star_challenge_result", .top = Header::NoTop, .footer = false, .back = false)
+
+}  // namespace
+}  // namespace Result
+
+namespace EventPlayerFinalAnim {
+namespace {
+
+constexpr int kOpeningCue = 7, kClosingCue = 8;
+
+struct View : DaskExtensions::ViewBase, OwnLook {
+    ELEMENT(Sign, mEmblem);
+    ELEMENT(Label, mTitleTxt, text("event_starchallenge_final_result_final_anim_title"));
+    ELEMENT(Button, mBackBtn, text("common_ok"), filled);
+
+    void Dress() override {
+        using namespace engine::kit;
+        put(window(node()), mEmblem, mTitleTxt, mBackBtn);
+        shout(mTitleTxt, 60);
+        room(*mTitleTxt.node(), -1, 110, 1);
+    }
+};
+
+class Scene : public Screen<Builder, View> {
+    void Load() override { AddJobLoadSe(kSounds); }
+
+    void Show() override {
+        mView->mEmblem->Set("star", palette::kGold);
+        TweenScale::Get(mView->mEmblem->node(), "Grow", {3, 3, 1}, {1, 1, 1}).Play();
+        mView->mBackBtn->onClick = bind(this, &Scene::Close);
+        mChannel = Sound::PalvoSound::Play(kSounds, kOpeningCue);
+    }
+
+    void OnBack2PreviousScene() override {
+        if (mChannel >= 0) RORUR::Sound::SE::Player::Stop(std::exchange(mChannel, -1));
+        Sound::PalvoSound::Play(kSounds, kClosingCue);
+        CloseWith({}, mBuilder->mOnFinish);
+    }
+
+    int mChannel = -1;
+};
+
+SCREEN("Prefabs/EventStarChallenge/event_starchallenge_finish")
+
+}  // namespace
+}  // namespace EventPlayerFinalAnim
+
+}  // namespace Palvo::Scenes::StarChallenge

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "engine/ui.h"
+
+namespace Palvo::Scenes::StarChallenge {
+
+// Light that turns slowly behind something good.
+class Rays : public engine::Visual {
+public:
+    Color mColor = {0, 0, 0, 0};
+
+    void OnFrame() override;
+    void Draw(engine::DrawList& list) const override;
+
+private:
+    float mAge = 0;
+};
+
+// What has happened, as a round sign in such light.
+class Sign : public Rays {
+public:
+    void Set(const char* icon, Color color);
+
+    void Draw(engine::DrawList& list) const override;
+    bool Framed() const override { return true; }
+    engine::Extent Width() const override { return {kSize, kSize, 1}; }
+    engine::Extent Height(float) const override { return {kSize, kSize, 0}; }
+
+private:
+    static constexpr float kSize = 220;
+    const char* mIcon = nullptr;
+};
+
+}  // namespace Palvo::Scenes::StarChallenge

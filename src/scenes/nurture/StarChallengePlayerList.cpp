@@ -1,0 +1,172 @@
+#include "scenes/nurture/StarChallengePlayerList.h"
+
+#include "engine/ui/Kit.h"
+#include "model/Context2.h"
+#include "model/UniformSetting.h"
+#include "model/ext/Cards.h"
+#include "model/open/Details.h"
+#include "model/open/Sort.h"
+#include "model/sort/GetSortList.h"
+
+namespace Palvo::Scenes::StarChallenge {
+
+using Card = PlayerDetailShield;
+
+constexpr auto kSortMode = SortFilter::Mode::StarChallenge_PlayerList;
+constexpr const char* kTabs[] = {"event_starchallenge_common_pos_fw", "event_starchallenge_common_pos_mf",
+    "event_starchallenge_common_pos_df", "event_starchallenge_common_pos_gk"};
+
+void PlayerCell::Dress() {
+    using namespace engine::kit;
+    constexpr Vec2 kCard = {159, 212};
+    room(node(), kCard.x, kCard.y, 1, 0).SetMin({1, kCard.y});
+    pin(*mShield.node(), {.5f, .5f}, kCard);
+    pin(*mPlayerBlank.node(), {.5f, .5f}, kCard);
+    Node& tag = put(plate(pin(box(node(), "Tag"), {.5f, .4f}, {128, 28}), kAccent), mOrganizedTxt);
+    say(mOrganizedTxt, 18);
+    pin(*mOrganizedTxt.node(), {.5f, .5f}, tag.sizeDelta());
+}
+
+StarChallengePlayerList::StarChallengePlayerList(
+    PlayerListView& view, const Ref<Roster>& roster, ListType type, const Array<int64_t>& picks)
+    : mView(&view), mRoster(roster), mListType(type), mPicks(picks) {}
+
+static Ref<SSvEventNurturePosPlayerInfo> slotsAt(const StarChallengePlayerList::Roster& roster, TabType tab) {
+    auto* slots = roster.join_player_list.find([&](auto& one) { return one->pos_id == StarChallengePlayerList::GetPosId(tab); });
+    return slots ? *slots : New<SSvEventNurturePosPlayerInfo>();
+}
+
+Array<int64_t> StarChallengePlayerList::CompanionsAt(TabType tab) const { return slotsAt(*mRoster, tab)->player_uid_list; }
+int StarChallengePlayerList::GetPosSlotMax(TabType tab) const { return slotsAt(*mRoster, tab)->slot_max; }
+
+std::optional<int> StarChallengePlayerList::PlayableOf(int64_t player) const {
+    auto* left = mRoster->pl_remain_match_list.find([&](auto& one) { return one->uid == player; });
+    return left ? std::optional((*left)->num) : std::nullopt;
+}
+
+Array<Player> StarChallengePlayerList::Picked() const {
+    Array<Player> players(0);
+    for (int64_t uid : mPicks) players.addAll(mRoster->player_detail_list.where([&](auto& one) { return one->uniq_id == uid; }));
+    return players;
+}
+
+// Another card of the same person is the trainee, a companion or picked.
+bool StarChallengePlayerList::IsDuplicated(const Player& player) const {
+    return player->g_id == mRoster->event_player_gid || mRoster->player_detail_list.find([&](auto& other) {
+        return other->g_id == player->g_id && (IsSet(other) || mPicks.contains(other->uniq_id));
+    });
+}
+
+bool StarChallengePlayerList::IsCovered(const Player& player) const {
+    if (mListType == ListType::Recovery) return PlayableOf(player->uniq_id).value_or(0) >= PLAYABLE_NUM_MAX;
+    if (mListType != ListType::PlayerAll || IsSet(player) || mPicks.contains(player->uniq_id)) return false;
+    return IsDuplicated(player) || CompanionsAt(mTabType).size() + mPicks.size() >= GetPosSlotMax(mTabType);
+}
+
+void StarChallengePlayerList::UpdateList(TabType tab) {
+    mTabType = tab;
+    PlayerListInfo info = {.isPlayableLast = mListType == ListType::Recovery};
+    for (auto& left : mRoster->pl_remain_match_list) info.playable.insert(left->uid, left);
+    auto players = GetSortList(mRoster->player_detail_list, kSortMode, info).where([&](auto& player) {
+        return ext_pdId_to_posId(player) == GetPosId(tab) &&
+               (mListType == ListType::None || mListType == ListType::PlayerAll || IsSet(player));
+    });
+    Open::ShowPlayers(players, UniformSettingGroup(mRoster->uniform), !mRoster->pl_remain_match_list);
+    mSlots = players.map([](auto& player) { return Slot{player}; });
+    while (mListType == ListType::Companion && mSlots.size() < GetPosSlotMax(tab)) mSlots.add({});
+
+    mView->mContextMenu->Hide();
+    mView->mSortBtn->SetIsOnWithoutNotify(WasSetFilter(kSortMode));
+    mView->mSortBtn->SetOnClick(bind(this, &StarChallengePlayerList::OnClickSort));
+    mView->mSwitchBtn->onClick = bind(this, &StarChallengePlayerList::OnClickSwitch);
+    mView->mList.Show(mSlots, bind(this, &StarChallengePlayerList::Fill));
+    ShowCounts();
+}
+
+void StarChallengePlayerList::RefreshList(const Array<Ref<SSvEventNurturePosPlayerInfo>>& companions) {
+    mRoster->join_player_list = companions;
+    UpdateList(mTabType);
+}
+
+void StarChallengePlayerList::Refresh() {
+    mView->mList->Refresh();
+    ShowCounts();
+}
+
+// Where companions are picked, each tab says how full its position is.
+void StarChallengePlayerList::ShowCounts() {
+    Array<String> labels(0);
+    for (TabType tab : {TabType::FW, TabType::MF, TabType::DF, TabType::GK}) {
+        labels.add(T(kTabs[int(tab)]));
+        int taken = CompanionsAt(tab).size() + (tab == mTabType ? mPicks.size() : 0);
+        if (mListType == ListType::PlayerAll)
+            labels.last() = labels.last() + " " + T("event_starchallenge_companion_count", taken, GetPosSlotMax(tab));
+    }
+    int current = int(mTabType) % labels.size();
+    mView->mTabs->SetBtns(labels,
+        bind(this,
+            [this, current](int tab) {
+                mView->mTabs->SetCurrentTab(current);
+                if (tab != current) onClickTab(TabType(tab));
+            }),
+        current);
+
+    auto companions = CompanionsAt(mTabType);
+    int active = companions.where([&](int64_t uid) { return PlayableOf(uid) > 0; }).size();
+    if (mListType == ListType::Companion)
+        mView->mCountTxt->SetText(T("event_starchallenge_companion_list_title", companions.size(), GetPosSlotMax(mTabType)));
+    else if (mListType == ListType::Confirm)
+        mView->mCountTxt->SetText(T("event_starchallenge_companion_confirm_list_title", active, companions.size()));
+    else if (mListType == ListType::PlayerAll)
+        mView->mCountTxt->SetText(T("player_list_count", mSlots.size(), mRoster->player_slot_max));
+}
+
+void StarChallengePlayerList::Fill(PlayerCell& cell, Slot& slot) {
+    Player player = slot.player;
+    Card& card = *cell.mShield;
+    card.SetActive(bool(player));
+    cell.mPlayerBlank->SetActive(!player);
+    cell.mOrganizedTxt.node()->parent()->SetActive(player && mRoster->deck_player_uids.contains(player->uniq_id));
+    cell.mPlayerBlank->onClick = card.mOnClick = bind(this, [this, player] { onClickIcon(player); });
+    if (!player) return;
+
+    int pick = mPicks.indexOf(player->uniq_id) + 1;
+    auto playable = PlayableOf(player->uniq_id);
+    cell.mOrganizedTxt->SetText(
+        T(mListType == ListType::PlayerAll ? "player_list_is_organized_label_in_use" : "player_list_is_organized_label"));
+    card.PopulateData(player, mDispMode, {.mScModeActPt = playable});
+    card.SetCoverUpperHalf(IsCovered(player));
+    card.SetDimmed(IsCovered(player) || ExtIsTransferTraining(player));
+    card.SetCursor(pick > 0 || (mListType == ListType::PlayerAll && IsSet(player)));
+    card.SetNumber(pick);
+    card.SetIsNew(mRoster->new_player_u_ids.contains(player->uniq_id));
+}
+
+void StarChallengePlayerList::OpenContextMenu(const Player& player, const Array<Shared::ContextMenu::Entry>& entries) {
+    auto& menu = *mView->mContextMenu;
+    if (std::exchange(mLastClicked, player) == player && menu.IsOpened()) return menu.Hide();
+    auto* slot = mSlots.find([&](auto& one) { return one.player == player; });
+    if (auto* cell = mView->mList.row(int(slot - mSlots.begin()))) menu.Show(cell->node(), entries);
+}
+
+void StarChallengePlayerList::OnClickSort() {
+    auto window = New<SortWindow::Builder>();
+    window->mList = kSortMode;
+    window->mPlayerList = mRoster->player_detail_list;
+    window->mCloseCb = bind(this, [this](const SortWindow::CloseBuilder& chosen) {
+        mDispMode = chosen.mSortTerm == int(SortFilter::SortTerm::FilterAbility) ? Card::Ability : Card::MixMode;
+        mSortMenuClosedCb();
+        UpdateList(mTabType);
+    });
+    window->AddScene();
+}
+
+void StarChallengePlayerList::OnClickSwitch() {
+    Array<Card::DisplayMode> modes = {
+        Card::MixMode, Card::ConditionGradeRank, Card::PlayStyle, Card::Tactics, Card::NationalFlag, Card::Club, Card::Ability};
+    if (!Context2::IsEnableClubTeam()) modes.remove(Card::Club);
+    mDispMode = modes[(modes.indexOf(mDispMode) + 1) % modes.size()];
+    Refresh();
+}
+
+}  // namespace Palvo::Scenes::StarChallenge

@@ -1,0 +1,78 @@
+#pragma once
+
+#include "scenes/nurture/Run.h"
+#include "ui/Buttons.h"
+#include "widgets/ContextMenu.h"
+#include "widgets/RadioBtn.h"
+#include "widgets/cards/PlayerDetailShield.h"
+
+namespace Palvo::Scenes::StarChallenge {
+
+// A player's card, or a slot that is still free.
+struct PlayerCell : Component, OwnLook {
+    ELEMENT(PlayerDetailShield, mShield);
+    ELEMENT(Button, mPlayerBlank, text("event_starchallenge_companion_sel_unregistered"), tile, icon("plus"));
+    ELEMENT(Label, mOrganizedTxt);
+
+    void Dress() override;
+};
+
+// What the screens with such a list have above their buttons.
+struct PlayerListView : DaskExtensions::ViewBase {
+    ELEMENT(Label, mTitleTxt);
+    ELEMENT(Label, mDescriptionTxt, note, top);
+    ELEMENT(Label, mCountTxt, top, span(.5f));
+    ELEMENT(ToggleNoReactIsOn, mSortBtn, text("player_list_sort_btn"), top, span(.22f));
+    ELEMENT(Button, mSwitchBtn, text("player_list_switch_btn"), top, span(.28f), plain);
+    ELEMENT(Shared::RadioBtn, mTabs, top);
+    ELEMENT(List<PlayerCell>, mList, text("player_list_noitem"), columns(4));
+    ELEMENT(Shared::ContextMenu, mContextMenu);
+};
+
+// The players of the event, one position at a time. It sends nothing: the screen says what a tap does, and who is picked.
+class StarChallengePlayerList : public Object {
+public:
+    using Roster = EventNurtureIntroPlayerListResponse;  // the other lists' replies are copied into one
+    static constexpr int PLAYABLE_NUM_MAX = 5;
+
+    Callback<const Player&> onClickIcon;  // none for a free slot
+    Callback<TabType> onClickTab;         // the tab changes only with UpdateList
+    Callback<> mSortMenuClosedCb;
+
+    // The picks stay the caller's, who changes them and calls Refresh.
+    StarChallengePlayerList(PlayerListView& view, const Ref<Roster>& roster, ListType type, const Array<int64_t>& picks);
+    void UpdateList(TabType tab);
+    void RefreshList(const Array<Ref<SSvEventNurturePosPlayerInfo>>& companions);
+    void Refresh();
+    void OpenContextMenu(const Player& player, const Array<Shared::ContextMenu::Entry>& entries);  // or closes his
+
+    static int GetPosId(TabType tab) { return tab == TabType::All ? GameDef::POS_ID_FW : GameDef::POS_ID_FW - int(tab); }
+    Array<int64_t> CompanionsAt(TabType tab) const;
+    int GetPosSlotMax(TabType tab) const;
+    std::optional<int> PlayableOf(int64_t player) const;
+    bool IsSet(const Player& player) const { return CompanionsAt(mTabType).contains(player->uniq_id); }
+    bool IsCovered(const Player& player) const;  // he can't be picked: no slot, no need, or he is there already
+    Array<Player> Picked() const;
+
+private:
+    struct Slot {
+        Player player;
+    };
+
+    bool IsDuplicated(const Player& player) const;
+    void Fill(PlayerCell& cell, Slot& slot);
+    void ShowCounts();
+    void OnClickSort();
+    void OnClickSwitch();
+
+    Handle<PlayerListView> mView;
+    Ref<Roster> mRoster;
+    ListType mListType;
+    TabType mTabType = TabType::FW;
+    Array<int64_t> mPicks;
+    Array<Slot> mSlots;
+    Player mLastClicked;
+    PlayerDetailShield::DisplayMode mDispMode = PlayerDetailShield::MixMode;
+};
+
+}  // namespace Palvo::Scenes::StarChallenge

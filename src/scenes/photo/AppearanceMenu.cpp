@@ -1,0 +1,268 @@
+// Leads step by step through the looks, names and country of a photo player.
+#include "api/HumanRsrc.h"
+#include "api/Player.h"
+#include "chara3d/PhotoHead.h"
+#include "engine/ui/Kit.h"
+#include "model/Context.h"
+#include "model/open/Development.h"
+#include "model/open/Dialog.h"
+#include "scenes/gacha/StageSequence.h"
+#include "scenes/photo/AppearanceProfile.h"
+#include "scenes/photo/AppearanceView.h"
+#include "scenes/photo/Flow.h"
+#include "shell/scene/Screen.h"
+
+namespace Palvo::Scenes::RorizIrodiAppearanceMenu {
+namespace {
+
+using namespace RorizIrodi;
+using namespace HttpRequest;
+using namespace HttpRequest::Rorizirodi;
+using Appearance::AppearanceView;
+
+// The last two are a side path from the profile.
+enum Step { SkinColor, Hair, HairColor, HairAcce, Profile, Confirmation, Region, Country };
+constexpr int kMainSteps = Region, kIconSize = 128, kRevealWidth = 170, kRevealHeight = 200;
+
+// By Step.
+constexpr struct {
+    std::optional<AppearanceView::State> editor;
+    std::optional<RorizIrodiChara::Frame> camera;
+} kSteps[] = {
+    {AppearanceView::Skin, RorizIrodiChara::Face},
+    {AppearanceView::SexAndHair, RorizIrodiChara::Face},
+    {AppearanceView::HairColor, RorizIrodiChara::Head},
+    {AppearanceView::Accessory, RorizIrodiChara::Head},
+    {},
+    {{}, RorizIrodiChara::WholeBody},
+    {AppearanceView::Region},
+    {AppearanceView::Country},
+};
+
+struct SeqBtn : Component, OwnLook {
+    ELEMENT(Button, mTgl, say(""));
+    ELEMENT(Label, mNumTxt);
+    ELEMENT(Label, mLblTxt);
+
+    void Dress() override {
+        using namespace engine::kit;
+        mTgl.node()->Fill();
+        mTgl.node()->GetComponent<Image>()->SetShape({.radius = kRound});
+        mTgl->label()->SetActive(false);
+        Node& words = put(column(stretched(*mTgl.node(), "Words"), {4, 4, 4, 6}, 0, kCenter), mNumTxt, mLblTxt);
+        words.AddComponent<LayoutElement>()->SetIgnoreLayout(true);
+        say(mNumTxt, 20);
+        say(mLblTxt, 22);
+        room(*mNumTxt.node(), 60, 28, 1);
+        room(*mLblTxt.node(), 60, 32, 1);
+    }
+
+    void Set(const String& number, const String& label, bool isOn) {
+        using namespace engine::kit;
+        mTgl.node()->GetComponent<Image>()->SetColor(isOn ? kGold : kDeep);
+        mNumTxt->SetActive(!number.empty());
+        mNumTxt->SetText(number);
+        mLblTxt->SetText(label);
+        for (auto* words : {mNumTxt.get(), mLblTxt.get()}) words->SetColor(isOn ? kInk : kWhite);
+    }
+};
+
+struct View : DaskExtensions::ViewBase, OwnLook {
+    ELEMENT(SeqBtn[kMainSteps], mSeqBtns);
+    ELEMENT(RorizIrodiChara, mChara);
+    ELEMENT(Node, mCountryObj);
+    ELEMENT(RawImage, mSelectFlag);
+    ELEMENT(AppearanceView, mAppearanceView);
+    ELEMENT(AppearanceProfile, mAppearanceProfile);
+    ELEMENT(AppearanceComfirm, mAppearanceComfirm);
+    ELEMENT(Node, mSpace);
+    ELEMENT(Button, mBackBtn, text("appearance_menu_back"));
+    ELEMENT(Button, mNextBtn, filled);
+
+    void Dress() override {
+        using namespace engine::kit;
+        veil(node());
+        Node& all = page(node());
+        Node& steps = row(box(all), {}, 6);
+        room(steps, 300, 76, 1, 0);
+        for (auto& step : mSeqBtns) {
+            put(steps, step);
+            room(*step.node(), 60, 76, 1).SetMin({60, 76});
+        }
+        put(all, mChara, mCountryObj, mAppearanceView, mAppearanceProfile, mAppearanceComfirm, mSpace);
+        room(*mChara.node(), 300, 200, 1, 1);
+        room(put(*mCountryObj.node(), mSelectFlag), 300, 340, 1, 1);
+        pin(*mSelectFlag.node(), {.5f, .5f}, {510, 340});
+        for (Node* panel : {mAppearanceView.node(), mAppearanceProfile.node(), mAppearanceComfirm.node()})
+            room(*panel, 300, -1, 1, 0);
+        room(*mSpace.node(), 300, 0, 1, 1);
+        room(put(row(box(all), {}, kGap), mBackBtn, mNextBtn), 300, kControl, 1, 0);
+        sized(mBackBtn, 220, kControl);
+        room(*mNextBtn.node(), 220, kControl, 1);
+    }
+};
+
+class Scene : public Screen<Builder, View> {
+    RorizIrodiModel& Model() const { return *mBuilder->mModel; }
+    bool IsAdjust() const { return mBuilder->mEditMode == EditMode::Adjust; }
+
+    void Load() override {
+        if (!IsAdjust()) Model().Player->country = Context::GetCountryDef();
+        mSetting = RorizIrodiChara::AbLoad(*this, Model(), Palvo::Base::Sim3D::MotionBundleType::Common);
+        AddJobLoadSe(kSounds);
+    }
+
+    void Show() override {
+        mView->mChara->Show(mSetting, *kSteps[SkinColor].camera);
+        mView->mChara->AttachRotation();
+        mView->mChara->eventAbLoadError = bind(this, &Scene::OnAbLoadError);
+        mView->mAppearanceView->Init(*mView->mChara, *mView->mSelectFlag, !IsAdjust());
+        mView->mAppearanceProfile->OnClickedChangeNationalityCallback = bind(this, [this] { GoTo(Region); });
+        mView->mNextBtn->onClick = bind(this, &Scene::OnClickNext);
+        mView->mBackBtn->onClick = bind(this, [this] { GoTo(mStep == Region ? Profile : Beside(-1)); });
+        GoTo(SkinColor);
+    }
+
+    Routine OnAbLoadError() {
+        co_await Tell(T("rorizirodi_dialog_error_ab_load"));
+        mView->mAppearanceView->Refresh();
+    }
+
+    // ---- Steps
+
+    // Names and country of one who has been kept stay as they are.
+    Step Beside(int way) const { return Step(mStep + way + (IsAdjust() && mStep + way == Profile ? way : 0)); }
+
+    void OnClickNext() {
+        if (mStep == Confirmation) return (void)mView->StartRoutine(IsAdjust() ? DecideAdjust() : DecideCreate());
+        if (mStep == Country) Model().Player->country = mView->mAppearanceView->SelectedCountry();
+        GoTo(mStep == Country ? Profile : Beside(1));
+    }
+
+    void GoTo(Step step) {
+        mStep = step;
+        auto& [editor, camera] = kSteps[step];
+        ShowSteps();
+        mView->mChara->SetActive(camera.has_value());
+        mView->mCountryObj->SetActive(step >= Region);
+        mView->mAppearanceView->SetActive(editor.has_value());
+        mView->mAppearanceProfile->SetActive(step == Profile);
+        mView->mSpace->SetActive(step == Profile);
+        mView->mAppearanceComfirm->SetActive(step == Confirmation);
+        mView->mBackBtn->SetActive(step != SkinColor);
+        mView->mNextBtn->SetText(T(step == Confirmation || step == Country ? "appearance_menu_decide" : "appearance_menu_next"));
+        if (camera) mView->mChara->SwitchCamera(*camera);
+        if (editor) mView->mAppearanceView->UpdateContents(*editor, Model().Player->country);
+        if (step == Profile) mView->mAppearanceProfile->Build(Model().Player);
+        if (step != Confirmation) return;
+        PlayCue(kConfirm);
+        mView->mAppearanceComfirm->Show(*Model().Player);
+    }
+
+    void ShowSteps() {
+        bool isMain = mStep < Region;
+        for (int i = 0; i < kMainSteps; ++i) {
+            SeqBtn& button = *mView->mSeqBtns[i];
+            int step = isMain ? i : Region + i;
+            button.SetActive(step <= Country);
+            if (step > Country) continue;
+            button.Set(step == Confirmation ? String("") : T(Format::text("appearance_menu_idx_{0}", i + 1)),
+                T(Format::text(isMain ? "appearance_menu_name_{0}" : "appearance_menu_nationality_name_{0}", i + 1)),
+                step == mStep);
+            button.mTgl->SetInteractable(step != Profile || !IsAdjust());
+            button.mTgl->onClick = bind(this, [this, step] {
+                if (step != mStep) GoTo(Step(step));
+            });
+        }
+    }
+
+    // ---- Deciding
+
+    // As he stands on the stage.
+    Ref<SSvPlayerDetail> Styled() const {
+        auto player = clone(Model().Player);
+        auto& tone = Model().Head->tone();
+        player->body_id = mSetting->BodyID;
+        player->hair_id = mSetting->HairID;
+        player->hair_color = mSetting->HairColor;
+        player->skin_color = mSetting->SkinColor;
+        player->acce_id = mSetting->AcceID;
+        player->skin_bri = float(tone.brightness);
+        player->skin_con = float(tone.contrast);
+        player->skin_hue = float(tone.hue);
+        player->skin_chr = float(tone.saturation);
+        return player;
+    }
+
+    // In a plain shirt: the icon outlasts the club's kit.
+    Routine TakeIcon() {
+        co_await mView->mChara->TakePhotoForFace(New<UniformSetting>(true), kIconSize, kIconSize, &Model().IconTex);
+    }
+
+    Routine DecideCreate() {
+        auto player = Model().Player;
+        if (player->name.empty() || player->s_name.empty()) {
+            co_await Tell(
+                player->name.empty() ? T("rorizirodi_dialog_warn_space_name") : T("rorizirodi_dialog_warn_space_short_name"));
+            co_return GoTo(Profile);
+        }
+        auto request = Describing<RorizirodiPlayerCreateCheckRequest>(*Styled());
+        auto reply = co_await Job(request, {.onError = [this] { GoTo(Profile); }, .stays = true});
+        if (!reply->rorizirodi_player) co_return QuickDialog(T("take_photo_error_reply"));
+        if (!co_await Confirm(Dialog::ArgumentType1(T("rorizirodi_dialog_text_not_change_setting"), {}))) co_return;
+        Model().Player = reply->rorizirodi_player;
+        Model().GuideSNS = reply->guide;
+        auto kit = Model().mUniformSettingGroup.GetDefaultOrGk(Model().Player->pd_id);
+        co_await mView->mChara->TakePhotoForFace(kit, kRevealWidth, kRevealHeight, &Model().GachaTex);
+        co_await TakeIcon();
+        Reveal();
+    }
+
+    void Reveal() {
+        auto result = New<HumanRsrc::SSvGachaResult>();
+        result->result_list = {New<HumanRsrc::SSvGachaPrizeResult>()};
+        result->result_list[0]->player = Model().Player;
+        auto hub = New<AthleteDevelopmentTop2pt2::Builder>();
+        hub->mUniformSettingGroup = Model().mUniformSettingGroup;
+        hub->mRorizIrodiModel = mBuilder->mModel;
+        hub->mDisableLockForce = true;  // the server doesn't know him yet
+        auto& staging = GachaTop::GachaStageSequence::Create();
+        staging.mRorizIrodiPlayerTex = Model().GachaTex;
+        staging.StartFlow(result, nullptr, unbound([hub] { hub->ChangeSceneNoReturn(); }), false, Model().mUniformSettingGroup);
+    }
+
+    // Asks first: after a Cancel, the server must not have another skin than the stored face.
+    Routine DecideAdjust() {
+        if (!co_await Confirm(T("rorizirodi_dialog_text_appearance_adjust"))) co_return;
+        auto he = Styled();
+        co_await Job(RorizirodiPlayerEditRequest::Create({.uniq_id = he->uniq_id,
+            .hair_id = he->hair_id,
+            .hair_color = he->hair_color,
+            .skin_color = he->skin_color,
+            .acce_id = he->acce_id,
+            .skin_bri = he->skin_bri,
+            .skin_con = he->skin_con,
+            .skin_hue = he->skin_hue,
+            .skin_chr = he->skin_chr}));
+        co_await TakeIcon();
+        co_await SaveFace(mBuilder->mModel, unbound([model = mBuilder->mModel] { BackToList(model); }));
+    }
+
+    void OnBack2PreviousScene() override { mView->StartRoutine(Quit()); }
+
+    Routine Quit() {
+        if (!co_await AskToQuit(
+                IsAdjust() ? "rorizirodi_dialog_text_ask_confirm_quit_1" : "rorizirodi_dialog_text_ask_confirm_quit_2"))
+            co_return;
+        if (IsAdjust()) BackToList(mBuilder->mModel);
+        else BackToTop(mBuilder->mModel);
+    }
+
+    Ref<RorizIrodiChara::Setting> mSetting;
+    Step mStep = SkinColor;
+};
+
+SCREEN("Prefabs/RorizIrodi/photo_vanto_appearance_menu_merge", .top = Header::NoTop, .footer = false, .menu = false)
+
+}  // namespace
+}  // namespace Palvo::Scenes::RorizIrodiAppearanceMenu

@@ -1,0 +1,75 @@
+#include "scenes/photo/AppearanceProfile.h"
+
+#include "api/Player.h"
+#include "engine/ui/Kit.h"
+#include "model/ext/Clubs.h"
+#include "ui/Moves.h"
+
+namespace Palvo::Scenes::RorizIrodi {
+
+using namespace engine::kit;
+using namespace HttpRequest;
+
+constexpr int kLongestName = 20, kLongestShortName = 10;
+
+void AppearanceProfile::Dress() {
+    column(card(node()), {24, 24, 20, 24}, 10);
+    auto addLine = [&](const engine::ElementBase& caption, const engine::ElementBase& button, const auto& wide,
+                       const auto&... before) {
+        room(put(row(box(node())), caption), 300, 40, 1);
+        say(caption, 24, kFaint, kLeft);
+        room(*caption.node(), 300, 40, 1);
+        room(put(row(box(node())), before..., wide, button), 300, kControl, 1);
+        room(*wide.node(), 200, kControl, 1);
+        sized(button, 170, 72);
+    };
+    addLine(mTextName, mBtnChangeName, mInputFieldName);
+    addLine(mTextShortName, mBtnChangeShortName, mInputFieldShortName);
+    addLine(mTextNationalityName, mBtnChangeNationalityName, mNationText, mNationalFlag);
+    sized(mNationalFlag, 96, 64);
+    say(mNationText, 30, kInk, kLeft);
+}
+
+static void bindName(
+    InputField& field, Button& change, int longest, const Ref<SSvPlayerDetail>& player, String SSvPlayerDetail::*name) {
+    auto setEditing = [field = Handle<InputField>(&field), change = Handle<Button>(&change)](bool is) {
+        field->SetInteractable(is);
+        change->SetInteractable(!is);
+        if (is) field->OnPointerClick(*New<PointerEvent>());
+    };
+    field.characterLimit = longest;
+    field.SetColors({.disabled = kWhite});
+    field.onValueChanged = unbound([player, name](const String& text) { (*player).*name = text; });
+    field.SetText((*player).*name ? (*player).*name : String(""));
+    field.onEndEdit = unbound([setEditing] { setEditing(false); });
+    change.onClick = unbound([setEditing] { setEditing(true); });
+    setEditing(false);
+}
+
+void AppearanceProfile::Build(const Ref<SSvPlayerDetail>& player) {
+    bindName(*mInputFieldName, *mBtnChangeName, kLongestName, player, &SSvPlayerDetail::name);
+    bindName(*mInputFieldShortName, *mBtnChangeShortName, kLongestShortName, player, &SSvPlayerDetail::s_name);
+    mBtnChangeNationalityName->onClick = OnClickedChangeNationalityCallback;
+    mNationalFlag->SetInfo(player->country, true);
+    mNationText->SetText(GetCountryNameShort(player->country));
+    DaskExtensions::AlphaIn01(node());
+}
+
+void AppearanceComfirm::Dress() {
+    put(column(plate(node()), {20, 20, 12, 16}), mName);
+    shout(mName, 52);
+    room(*mName.node(), 300, 70, 1);
+    put(row(box(node())), mNationalFlag, mNationName);
+    sized(mNationalFlag, 72, 48);
+    say(mNationName, 28, kWhite, kLeft);
+    sized(mNationName, 200, 48);
+}
+
+void AppearanceComfirm::Show(const SSvPlayerDetail& player) {
+    mName->SetText(player.name ? player.name : String(""));
+    mNationalFlag->SetInfo(player.country, true);
+    mNationName->SetText(GetCountryNameShort(player.country));
+    DaskExtensions::AlphaIn01(node());
+}
+
+}  // namespace Palvo::Scenes::RorizIrodi

@@ -1,0 +1,186 @@
+#include "scenes/photo/AppearanceView.h"
+
+#include "api/ColorDef.h"
+#include "api/GameDef.h"
+#include "api/MasterClub.h"
+#include "api/MasterMisc.h"
+#include "engine/ui/Kit.h"
+#include "model/BaseData.h"
+#include "model/ext/Clubs.h"
+#include "model/features/RorizIrodiModel.h"
+#include "ui/AbName.h"
+#include "ui/LoadAsync.h"
+#include "ui/Moves.h"
+
+namespace Palvo::Scenes::Appearance {
+namespace {
+
+using namespace engine::kit;
+using PALVO::Server::Define::GameDef;
+using Setting = RorizIrodi::RorizIrodiChara::Setting;
+using Model = RorizIrodiModel;
+
+constexpr int kMostTone = 5;
+constexpr float kListHeight = 340;
+
+// By AppearanceView::State.
+constexpr struct {
+    const char* title;
+    int Setting::*part;
+} kSteps[] = {
+    {"appearance_select_skin_color", &Setting::SkinColor},
+    {"appearance_select_hair", &Setting::HairID},
+    {"appearance_select_hair_color", &Setting::HairColor},
+    {"appearance_select_accessory", &Setting::AcceID},
+    {"appearance_select_region", nullptr},
+    {"appearance_select_country", nullptr},
+};
+
+constexpr struct {
+    const char* name;
+    int area, second = -1;
+} kRegions[] = {
+    {"game_def_country_area_europe", GameDef::COUNTRY_AREA_EUROPE},
+    {"game_def_country_area_africa", GameDef::COUNTRY_AREA_AFRICA},
+    {"game_def_country_area_north_middle_america", GameDef::COUNTRY_AREA_NORTH_MIDDLE_AMERICA},
+    {"game_def_country_area_south_america", GameDef::COUNTRY_AREA_SOUTH_AMERICA},
+    {"game_def_country_area_asia_oceania", GameDef::COUNTRY_AREA_ASIA, GameDef::COUNTRY_AREA_OCEANIA},
+};
+
+int CountryToIndex(int country) {
+    auto row = BaseData::Country().get(country);
+    for (int i = 0; row && i < int(std::size(kRegions)); ++i)
+        if (row->country_area == kRegions[i].area || row->country_area == kRegions[i].second) return i;
+    return 0;
+}
+
+}  // namespace
+
+void ChoiceCell::Dress() {
+    put(column(node(), {4, 4, 6, 2}, 2), mIcon, mName);
+    sized(mIcon, 116, 116);
+    say(mName, 20);
+    room(*mName.node(), 100, 30, 1);
+}
+
+void AppearanceView::Dress() {
+    column(node(), {}, kGap);
+    Node& words = put(row(box(node())), mTitleText, mSelectedItemText);
+    room(words, 300, 44, 1);
+    say(mTitleText, 30, kWhite, kLeft);
+    say(mSelectedItemText, 28, kGold, kRight);
+    room(*mTitleText.node(), 300, 44, 1);
+    room(*mSelectedItemText.node(), 200, 44, 1);
+    put(row(box(node(), "Switches")), mSwitch, mResetButton);
+    room(*mSwitch.node()->parent(), 300, 66, 1);
+    room(*mSwitch.node(), 300, 66, 1);
+    sized(mResetButton, 170, 66);
+    Node& panel = put(box(node(), "Panel"), mList, mSliderView);
+    room(panel, 300, kListHeight, 1, 1).SetMin({0, kListHeight / 2});
+    mList.node()->Fill();
+    mSliderView.node()->Fill();
+}
+
+void AppearanceView::Init(RorizIrodi::RorizIrodiChara& chara, RawImage& largePicture, bool canChangeSex) {
+    mChara = &chara;
+    mLargePicture = &largePicture;
+    mCanChangeSex = canChangeSex;
+    mBody = chara.Looks().BodyID;
+    mInitHairId = chara.Looks().HairID;
+    mSwitch->mOnChosen = bind(this, &AppearanceView::SwitchSide);
+    mSliderView->Init(kMostTone, bind(this, [this](const SkinSliderView::Tone& tone) { mChara->SetTone(tone); }));
+    mResetButton->onClick = bind(this, [this] { mSliderView->Reset(); });
+}
+
+void AppearanceView::UpdateContents(State state, int ownCountry) {
+    mState = state;
+    mCountry = ownCountry;
+    if (state == Region) mRegion = CountryToIndex(ownCountry);
+    mTitleText->SetText(T(kSteps[state].title));
+    mSwitch.node()->parent()->SetActive(state == Skin || (state == SexAndHair && mCanChangeSex));
+    if (state == Skin) mSwitch->SetTexts(T("appearance_skin_color"), T("appearance_skin_detail"));
+    else mSwitch->SetTexts(T("appearance_sex_male"), T("appearance_sex_female"));
+    ShowSide(state == SexAndHair && mBody == Model::kFemaleBody);
+    Refresh();
+    DaskExtensions::AlphaIn01(node());
+}
+
+void AppearanceView::ShowSide(int side) {
+    bool showsSliders = mState == Skin && side == 1;
+    mSwitch->SetSide(side);
+    mList->SetActive(!showsSliders);
+    mSliderView->SetActive(showsSliders);
+    mResetButton->SetActive(showsSliders);
+}
+
+void AppearanceView::SwitchSide(int side) {
+    ShowSide(side);
+    if (mState != SexAndHair) return;
+    mBody = side ? Model::kFemaleBody : Model::kMaleBody;
+    mChara->Change(&Setting::BodyID, mBody);
+    Fill(std::exchange(mInitHairId, 0));
+}
+
+Array<AppearanceView::Choice> AppearanceView::Choices() const {
+    Array<Choice> all(0);
+    auto addColors = [&](int count, Color (*colorOf)(int)) {
+        for (int id = 1; id < count; ++id) all.add({id, Format::text("{0:D2}", id), {}, colorOf(id)});
+    };
+    auto addParts = [&](const Model::Parts& parts, String (*pictureOf)(int)) {
+        for (auto& part : parts) all.add({part->parts_id, part->name, pictureOf(part->parts_id)});
+    };
+    switch (mState) {
+        case Skin: addColors(ColorDef::SkinCount, ColorDef::GetSkinColor); break;
+        case SexAndHair: addParts(Model::HairList(mBody), AbName::Rorizirodi::HairStyle); break;
+        case HairColor: addColors(ColorDef::HairCount, ColorDef::GetHairColor); break;
+        case Accessory:
+            all.add({0, T("appearance_no_item"), AbName::Rorizirodi::AccessoryOff()});
+            addParts(Model::AcceList(), AbName::Rorizirodi::Accessory);
+            break;
+        case Region:
+            for (auto& region : kRegions)
+                all.add({all.size(), T(region.name), Format::text("icon_ph_region{0}.png", all.size() + 1)});
+            break;
+        case Country:
+            for (int id : Model::GetCountryList({kRegions[mRegion].area, kRegions[mRegion].second}))
+                all.add({id, HttpRequest::GetCountryNameShort(id), AbName::Icon::NationalFlag(id)});
+    }
+    return all;
+}
+
+int AppearanceView::Chosen() const {
+    if (auto part = kSteps[mState].part) return mChara->Looks().*part;
+    return mState == Region ? mRegion : mCountry;
+}
+
+// What isn't in the list gives way to its first entry; only a colour stays as it is.
+void AppearanceView::Fill(int chosen) {
+    auto choices = Choices();
+    int index = choices.map([](auto& choice) { return choice.id; }).indexOf(chosen);
+    if (index < 0 && !choices.empty() && choices[0].picture) index = 0;
+    mMarked = -1;
+    mSelectedItemText->SetText("");
+    mList.Show(choices,
+        bind(this,
+            [this](ChoiceCell& cell, Choice& choice) {
+                if (choice.picture) cell.mIcon->UpdateContents(choice.picture);
+                else cell.mIcon->UpdateContents(choice.color);
+                cell.mName->SetText(choice.name);
+                cell.mName->SetColor(choice.id == mMarked ? kGold : kWhite);
+                cell.mIcon->SetCursor(choice.id == mMarked);
+                cell.mIcon->mOnClick = bind(this, [this, choice] { Choose(choice); });
+            }),
+        std::max(index, 0));
+    if (index >= 0) Choose(choices[index]);
+}
+
+void AppearanceView::Choose(const Choice& choice) {
+    mMarked = choice.id;
+    mList->Refresh();
+    mSelectedItemText->SetText(mState == Country ? HttpRequest::GetCountryName(choice.id) : choice.name);
+    if (auto part = kSteps[mState].part) return mChara->Change(part, choice.id);
+    (mState == Region ? mRegion : mCountry) = choice.id;
+    LoadAsync(*mLargePicture, choice.picture);
+}
+
+}  // namespace Palvo::Scenes::Appearance

@@ -1,0 +1,57 @@
+#pragma once
+
+#include "scenes/photo/RorizIrodiChara.h"
+#include "scenes/photo/SkinSliderView.h"
+#include "widgets/Icons.h"
+#include "widgets/TwoWaySwitch.h"
+
+namespace Palvo::Scenes::Appearance {
+
+// A colour or a picture to choose, over its name.
+class ChoiceCell : public Component, public OwnLook {
+public:
+    ELEMENT(EditIcon, mIcon);
+    ELEMENT(Label, mName);
+    void Dress() override;
+};
+
+// The editor of a photo player: one list of choices at a time. His looks change on the stage at once.
+class AppearanceView : public Component, public OwnLook {
+public:
+    enum State { Skin, SexAndHair, HairColor, Accessory, Region, Country };
+
+    void Init(RorizIrodi::RorizIrodiChara& chara, RawImage& largePicture, bool canChangeSex);  // of a region or a country
+    void UpdateContents(State state, int ownCountry);
+    void Refresh() { Fill(Chosen()); }
+    int SelectedCountry() const { return mCountry; }
+    void Dress() override;
+
+protected:
+    ELEMENT(Label, mTitleText);
+    ELEMENT(Label, mSelectedItemText);
+    ELEMENT(Shared::TwoWaySwitch, mSwitch);  // between the sexes, or between colours and sliders
+    ELEMENT(Button, mResetButton, text("appearance_skin_reset"));
+    ELEMENT(List<ChoiceCell>, mList, columns(4));
+    ELEMENT(SkinSliderView, mSliderView);
+
+private:
+    struct Choice {
+        int id;
+        String name, picture;  // without a picture, the colour
+        Color color;
+    };
+    Array<Choice> Choices() const;
+    int Chosen() const;
+    void Fill(int chosen);
+    void Choose(const Choice& choice);
+    void SwitchSide(int side);
+    void ShowSide(int side);
+
+    Handle<RorizIrodi::RorizIrodiChara> mChara;
+    Handle<RawImage> mLargePicture;
+    State mState = Skin;
+    bool mCanChangeSex = true;
+    int mBody = 0, mInitHairId = 0, mRegion = 0, mCountry = 0, mMarked = 0;
+};
+
+}  // namespace Palvo::Scenes::Appearance

@@ -1,0 +1,85 @@
+#include "scenes/photo/Flow.h"
+
+#include "api/Player.h"
+#include "chara3d/PhotoHead.h"
+#include "engine/T.h"
+#include "framework/OsServices.h"
+#include "model/open/Dialog.h"
+#include "shell/scene/Base.h"
+#include "ui/Sound.h"
+
+namespace Palvo::Scenes::RorizIrodi {
+
+using namespace HttpRequest::Rorizirodi;
+using SceneBase = Palvo::Scene::Base;
+
+void PlayCue(Cue cue) { Sound::PalvoSound::Play(kSounds, cue); }
+
+engine::WaitForValue<bool> AskToQuit(const char* key) { return SceneBase::Confirm(Dialog::ArgumentType3(T(key), {})); }
+engine::WaitForValue<bool> Tell(const String& message) { return SceneBase::Confirm(Dialog::ArgumentType4(message)); }
+
+Routine ValidateWebCamera(Callback<> passed) {
+    using Permission = Base::Permission::Manager;
+    co_await Permission::Request();
+    if (!Permission::HasPermission())
+        SceneBase::QuickDialog(Permission::CheckCameraPermission() == 1 ? T("rorizirodi_dialog_warn_need_camera_auth_no_apple")
+                                                                        : T("rorizirodi_dialog_warn_need_camera_auth"));
+    else if (engine::Webcam::sources().empty()) SceneBase::QuickDialog(T("rorizirodi_dialog_warn_no_camera"));
+    else passed();
+}
+
+void BackToTop(const Run& model) {
+    model->Dispose();
+    auto top = New<RorizIrodiTop::Builder>();
+    top->mBootTitle = model->IsBootTitle;
+    top->ChangeSceneNoReturn();
+}
+
+void BackToList(const Run& model) {
+    model->Dispose();
+    With<RorizIrodiPlayerList::Builder>(model)->ChangeSceneNoReturn();
+}
+
+// ---- Keeping him
+
+static bool save(RorizIrodiModel& model) {
+    int64_t id = model.Player->uniq_id;
+    return model.Head && model.IconTex && model.Head->Save(id) && Base::PhotoVantu::Icon::Save(id, *model.IconTex);
+}
+
+Routine SaveFace(Run model, Callback<bool> done) {
+    while (!save(*model)) {
+        if (co_await SceneBase::Confirm(T("rorizirodi_dialog_error_save"))) continue;
+        if (co_await AskToQuit("rorizirodi_dialog_text_ask_give_up_face")) co_return done(false);
+    }
+    done(true);
+}
+
+static Routine keep(Handle<SceneBase> scene, Run model) {
+    auto reply = co_await scene->Job(Describing<RorizirodiPlayerCreateEndRequest>(*model->Player));
+    if (reply->rorizirodi_player) model->Player = reply->rorizirodi_player;
+    co_await SaveFace(model, unbound([model](bool hasFace) {
+        String message = T(
+            hasFace ? "rorizirodi_dialog_text_confirm_saved" : "rorizirodi_dialog_text_saved_without_face", model->Player->name);
+        Dialog::ArgumentType4(message, unbound([model] { BackToTop(model); }))->AddScene();
+    }));
+}
+
+static Routine drop(Run model) {
+    if (co_await AskToQuit("rorizirodi_dialog_text_ask_confirm_not_save")) BackToTop(model);
+}
+
+void OpenSaveConferenceDialog(SceneBase& scene, Component& view, const Run& model) {
+    auto question = New<SaveConfirmDialog::Builder>();
+    question->mOnClickedSaveBtn =
+        bind(&view, [&view, scene = Handle<SceneBase>(&scene), model] { view.StartRoutine(keep(scene, model)); });
+    question->mOnClickedNoSaveBtn = bind(&view, [&view, model] { view.StartRoutine(drop(model)); });
+
+    auto window = New<SaveConferenceDialog::Builder>();
+    window->mPlayerName = model->Player->name;
+    window->mOnClickedSaveBtn = unbound([question] { question->AddScene(); });
+    window->mOnClickedSnsBtn = unbound([model] { With<PressTakePhoto::Builder>(model)->ChangeScene(); });
+    window->AddScene();
+}
+
+}  // namespace Palvo::Scenes::RorizIrodi

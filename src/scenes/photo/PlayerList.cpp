@@ -1,0 +1,300 @@
+// All photo players, and the slots by which some of them belong to the club.
+#include "api/GameDef.h"
+#include "api/Player.h"
+#include "api/Team.h"
+#include "chara3d/PhotoHead.h"
+#include "engine/ui/Kit.h"
+#include "model/ApplyReply.h"
+#include "model/Context.h"
+#include "model/Tutorial.h"
+#include "model/ext/Cards.h"
+#include "model/ext/Wear.h"
+#include "model/open/Development.h"
+#include "model/open/Dialog.h"
+#include "model/open/Players.h"
+#include "model/open/Sort.h"
+#include "model/sort/GetSortList.h"
+#include "scenes/photo/Flow.h"
+#include "shell/Legal.h"
+#include "shell/scene/Screen.h"
+#include "ui/AbName.h"
+#include "ui/Buttons.h"
+#include "widgets/PlayerGrid.h"
+
+namespace Palvo::Scenes::RorizIrodiPlayerList {
+namespace {
+
+using namespace RorizIrodi;
+using namespace HttpRequest;
+using namespace HttpRequest::Rorizirodi;
+using namespace Palvo::Base::PhotoVantu;
+using PALVO::Server::Define::GameDef;
+using Shared::ContextMenu;
+using Player = Ref<SSvPlayerDetail>;
+using Slot = Ref<SSvRorizirodiEntryTeamSlot>;
+
+constexpr auto kSortMode = SortFilter::Mode::RorizIrodi;
+constexpr int kFrames = 3;
+
+// A slot: locked, empty, or with a card.
+struct PlayerEntryFrame : Component, OwnLook {
+    ELEMENT(Button, mBtnLock, say(""));
+    ELEMENT(PlayerDetailShield, mCard);
+
+    void Dress() override {
+        using namespace engine::kit;
+        room(node(), 165, 220, 1).SetMin({165, 220});
+        for (Node* part : {mBtnLock.node(), mCard.node()}) pin(*part, {.5f, .5f}, {165, 220});
+    }
+
+    void UpdateView(const Slot& slot, const Player& player) {
+        using namespace engine::kit;
+        bool isLocked = !slot || !slot->is_unlock;
+        mBtnLock.node()->GetComponent<Image>()->SetShape({.radius = kRound,
+            .border = 3,
+            .fill = kPlate,
+            .borderColor = kSoft,
+            .icon = isLocked ? "lock" : "user-o",
+            .iconShare = .4f,
+            .iconColor = isLocked ? kGold : kSoft});
+        mBtnLock->SetInteractable(slot && isLocked);
+        mBtnLock->SetActive(!player);
+        mCard->SetActive(bool(player));
+        if (player) mCard->PopulateData(player, PlayerDetailShield::PlayerImg);
+    }
+};
+
+struct View : DaskExtensions::ViewBase, OwnLook {
+    ELEMENT(Label, mEntryTitle, text("rorizirodi_player_list_entry_list"));
+    ELEMENT(Label, mEntryCount);
+    ELEMENT(PlayerEntryFrame[kFrames], mEntryPlayers);
+    ELEMENT(Label, mListTitle, text("rorizirodi_player_list_create_list"));
+    ELEMENT(Label, mListCount);
+    ELEMENT(List<PlayerDetailShield>, mScroll, text("rorizirodi_player_list_none"), columns(4));
+    ELEMENT(ToggleNoReactIsOn, mSortBtn, text("player_list_sort_btn"), tile, icon("sort-amount-desc"));
+    ELEMENT(ContextMenu, mContextMenu);
+
+    void Dress() override {
+        using namespace engine::kit;
+        veil(node());
+        Node& all = page(node());
+        auto addHeading = [&](const auto& title, const auto& count) -> Node& {
+            Node& line = put(row(box(all)), title, count);
+            room(line, 300, -1, 1, 0);
+            say(title, 32, kWhite, kLeft);
+            room(*title.node(), 200, 50, 1);
+            say(count, 30, kGold, kRight);
+            sized(count, 120, 50);
+            return line;
+        };
+        addHeading(mEntryTitle, mEntryCount);
+        room(put(row(plate(box(all)), {12, 12, 12, 12}), mEntryPlayers[0], mEntryPlayers[1], mEntryPlayers[2]), 300, 244, 1, 0);
+        put(addHeading(mListTitle, mListCount), mSortBtn);
+        sized(mSortBtn, 140, 90);
+        put(all, mScroll);
+        room(*mScroll.node(), 300, 200, 1, 1);
+        mContextMenu.node()->SetSiblingIndex(int(node().children().size()) - 1);
+    }
+};
+
+class Scene : public Screen<Builder, View> {
+    void Load() override {
+        AddJob(RorizirodiPlayerListRequest::Create({.filter = 1, .sort = 1}), [this](auto reply) { mResponse = reply; });
+        AddJobLoadBgmNPlay(AbName::BGM::MainFromClubHouse());
+        AddJobLoadSe(kSounds);
+    }
+
+    void Show() override {
+        if (!mResponse) return;
+        mGrid = New<Shared::PlayerGrid>(mView->mScroll, mView->mContextMenu);
+        mGrid->mDispMode = PlayerDetailShield::PlayerImg;
+        mGrid->mMenuOf = [this](const Player& player) { return MenuOf(player, true); };
+        mGrid->mOnDetail = bind(this, &Scene::OnClickedDetail);
+        mGrid->mOnFill = bind(this, [this](PlayerDetailShield& card, const Player& player) {
+            if (SlotOf(player)) card.SetCoverLabel(PlayerDetailShield::Label::isJoined);
+        });
+        mView->mSortBtn->SetOnClick(bind(this, &Scene::OnClickedSort));
+        UpdateViews();
+        if (!mBuilder->mInitScrollPos) mBuilder->mInitScrollPos = New<ScrollPosSnapshot>();
+        mGrid->Keep(mBuilder->mInitScrollPos.as<ScrollPosSnapshot>());
+        if (mBuilder->mLastSlot >= 0) mView->StartRoutine(ReopenEntryMenu(std::exchange(mBuilder->mLastSlot, -1)));
+    }
+
+    void OnBack2PreviousScene() override { BackToTop(mBuilder->mModel); }
+
+    // ---- What is shown
+
+    Slot SlotOf(const Player& player) const {
+        auto* slot =
+            mResponse->entry_team_slot_list.find([&](auto& one) { return one->entry_player_uniq_id == player->uniq_id; });
+        return slot ? *slot : nullptr;
+    }
+
+    Player PlayerIn(const Slot& slot) const {
+        auto* player =
+            mResponse->rorizirodi_player_list.find([&](auto& one) { return slot && one->uniq_id == slot->entry_player_uniq_id; });
+        return player ? *player : nullptr;
+    }
+
+    void UpdateViews() {
+        auto& reply = *mResponse;
+        mView->mEntryCount->SetText(Format::text("{0}/{1}", reply.cur_entry_team_num, reply.max_entry_team_num));
+        mView->mListCount->SetText(Format::text("{0}/{1}", reply.cur_player_num, reply.max_player_num));
+        RemoveDisable(reply.rorizirodi_player_list, kSortMode);
+        mGrid->Show(GetSortList(reply.rorizirodi_player_list, kSortMode));
+        mView->mSortBtn->SetIsOnWithoutNotify(WasSetFilter(kSortMode));
+        for (int i = 0; i < kFrames; ++i) {
+            PlayerEntryFrame& frame = *mView->mEntryPlayers[i];
+            Slot slot = reply.entry_team_slot_list.get(i);
+            frame.UpdateView(slot, PlayerIn(slot));
+            frame.mBtnLock->onClick = bind(this, [this, slot] { mView->StartRoutine(OpenConfirmationUnlock(slot)); });
+            frame.mCard->mOnClick = bind(this, [this, i] { OpenEntryMenu(i); });
+        }
+    }
+
+    void OnClickedSort() {
+        auto window = New<SortWindow::Builder>();
+        window->mList = kSortMode;
+        window->mPlayerList = mResponse->rorizirodi_player_list;
+        window->mIsRorizirodi = true;
+        window->mCloseCb = bind(this, &Scene::UpdateViews);
+        window->AddScene();
+    }
+
+    // ---- Menus
+
+    Array<ContextMenu::Entry> MenuOf(const Player& player, bool offersSale) {
+        auto run = [&](Routine (Scene::*action)(Player)) -> Callback<> {
+            return bind(this, [this, action, player] { mView->StartRoutine((this->*action)(player)); });
+        };
+        bool isEntry = bool(SlotOf(player));
+        bool mayEnter = !(mBuilder->mModel->IsBootTitle && Palvo::Base::Tutorial::Manager::IsTutorial()) &&
+                        !Context::IsLock(GameDef::MENU_LOCK_TYPE_DUMMY_18);
+        bool maySell = !isEntry && !Context::IsLock(GameDef::MENU_LOCK_TYPE_DUMMY_19) && player->f_lock_sys != 1;
+        Array<ContextMenu::Entry> menu(0);
+        if (isEntry) menu.add({T("player_list_context_withdraw_btn"), run(&Scene::OnClickedWithdraw)});
+        else menu.add({T("player_list_context_entry_btn"), run(&Scene::OnClickedEntry), mayEnter});
+        if (Icon::Load(player->uniq_id)) menu.add({T("player_list_context_appearance_btn"), run(&Scene::OnClickedAppearance)});
+        else menu.add({T("player_list_context_takephoto_btn"), run(&Scene::OnClickedTakePhoto)});
+        if (offersSale)
+            menu.add({T("player_list_context_sell_btn"), bind(this, [this, player] { OnClickedSale(player); }), maySell});
+        menu.add({T("player_list_context_detail_btn"), bind(this, [this, player] { OnClickedDetail(player); })});
+        return menu;
+    }
+
+    void OpenEntryMenu(int index) {
+        Player player = PlayerIn(mResponse->entry_team_slot_list.get(index));
+        if (!player) return;
+        mGrid->Deselect();
+        PlayerDetailShield& card = *mView->mEntryPlayers[index]->mCard;
+        mView->mContextMenu->Show(card.node(), MenuOf(player, false), bind(&card, [&card] { card.SetCursor(false); }));
+        card.SetCursor(true);
+    }
+
+    Routine ReopenEntryMenu(int index) {
+        co_await seconds(.5f);  // it would close while its card still moves in
+        OpenEntryMenu(index);
+    }
+
+    void NoteLeavingFor(const Player& player) {
+        if (mGrid->Selected() == player || !SlotOf(player)) mGrid->LeaveFor(player);
+        else mBuilder->mLastSlot = mResponse->entry_team_slot_list.indexOf(SlotOf(player));
+    }
+
+    // ---- Slots
+
+    Routine SetSlot(int64_t uniqId, int slot, String done) {
+        auto request = RorizirodiSlotPlayerSetRequest::Create({.uniq_id = uniqId, .slot_idx = slot, .filter = 1, .sort = 1});
+        auto reply = co_await Job(request, {.stays = true});
+        copySameFields(*reply, *mResponse);
+        UpdateViews();
+        QuickDialog(done);
+    }
+
+    Routine OnClickedEntry(Player player) {
+        auto* free =
+            mResponse->entry_team_slot_list.find([](auto& slot) { return slot->is_unlock == 1 && !slot->entry_player_uniq_id; });
+        co_await SetSlot(player->uniq_id, free ? (*free)->slot_idx : mResponse->max_entry_team_num,
+            T("rorizirodi_dialog_text_complete_entry", player->name));
+    }
+
+    Routine OnClickedWithdraw(Player player) {
+        if (ExtIsTransferTraining(player)) co_return QuickDialog(T("player_list_sell_chk_is_withdraw"));
+        if (!ExtIsReserve_PosIdx(player)) co_return QuickDialog(T("rorizirodi_dialog_text_warn_withdraw", player->name));
+        bool isInPreset = mResponse->preset_player_uid_list.contains(player->uniq_id);
+        if (isInPreset && !co_await Confirm(T("preset_setting_rorizirodi_release_confirm_msg"))) co_return;
+        if (IsEquipWearEvenOne(player) && !co_await Confirm(T("wear_quick_dialog_withdraw_rorizirodi"))) co_return;
+        co_await SetSlot(0, SlotOf(player)->slot_idx, T("rorizirodi_dialog_text_complete_withdraw", player->name));
+        mResponse->preset_player_uid_list.remove(player->uniq_id);
+    }
+
+    Routine OpenConfirmationUnlock(Slot slot) {
+        int cost = slot->unlock_cp;
+        auto question = Dialog::ArgumentType7(
+            T("rorizirodi_dialog_text_ask_confirm_unlock", cost), {Dialog::Resource::CP, cost}, {}, Legal::CpNotice());
+        question->isCostNum = true;
+        if (!co_await Confirm(question) || !HasEnufCp(cost, true, !mBuilder->mModel->IsBootTitle)) co_return;
+        auto reply = co_await Job(RorizirodiSlotUnlockRequest::Create(slot->slot_idx), {.stays = true});
+        ApplyReply(*reply);
+        copySameFields(*reply, *mResponse);
+        PlayCue(kUnlock);
+        UpdateViews();
+        QuickDialog(T("rorizirodi_dialog_text_complete_unlock"));
+    }
+
+    // ---- One player
+
+    Routine OnClickedAppearance(Player player) {
+        auto model = mBuilder->mModel;
+        model->Player = player;
+        model->Head = New<Head>();
+        if (model->Head->LoadForEdit(player->uniq_id))
+            With<RorizIrodiAppearanceMenu::Builder>(model, EditMode::Adjust)->ChangeSceneNoReturn();
+        else if (co_await Confirm(T("rorizirodi_dialog_error_load_face"))) co_await OnClickedTakePhoto(player);
+    }
+
+    Routine OnClickedTakePhoto(Player player) {
+        co_await ValidateWebCamera(bind(this, [this, player] {
+            NoteLeavingFor(player);
+            mBuilder->mModel->Player = player;
+            With<TakePhoto::Builder>(mBuilder->mModel, EditMode::Adjust)->ChangeScene();
+        }));
+    }
+
+    void OnClickedDetail(const Player& player) {
+        using AthleteDevelopmentTop2pt2::JoinedState;
+        NoteLeavingFor(player);
+        auto hub = New<AthleteDevelopmentTop2pt2::Builder>();
+        hub->mPlayerDetail = player;
+        hub->mUniformSettingGroup = mBuilder->mModel->mUniformSettingGroup;
+        hub->mIsJoined = SlotOf(player) ? JoinedState::Joined : JoinedState::NotJoined;
+        hub->ChangeScene();
+    }
+
+    void OnClickedSale(const Player& player) {
+        if (player->f_lock == 1) return QuickDialog(T("player_list_sell_chk_is_locked"));
+        if (ExtIsTransferTraining(player)) return QuickDialog(T("player_list_sell_chk_is_lend"));
+        auto window = New<SellConfirm::Builder>();
+        window->mPlayerList = {player};
+        window->mItemList = mResponse->item_list;
+        window->mIsRorizirodi = true;
+        window->mOnSold = bind(this, [this, player](const Ref<wire::Record>& reply) {
+            ApplyReply(*reply);
+            copySameFields(*reply, *mResponse);
+            mResponse->rorizirodi_player_list.remove(player);
+            mResponse->cur_player_num = mResponse->rorizirodi_player_list.size();
+            Head::Delete(player->uniq_id);
+            UpdateViews();
+            QuickDialog(T("sell_complete_rorizirodi_msg"));
+        });
+        window->AddScene();
+    }
+
+    Ref<RorizirodiPlayerListResponse> mResponse;
+    Ref<Shared::PlayerGrid> mGrid;
+};
+
+SCREEN("Prefabs/RorizIrodi/photo_vanto_playerlist", .top = Header::NoTop, .footer = false, .menu = false)
+
+}  // namespace
+}  // namespace Palvo::Scenes::RorizIrodiPlayerList

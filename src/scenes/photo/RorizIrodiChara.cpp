@@ -1,0 +1,131 @@
+#include "scenes/photo/RorizIrodiChara.h"
+
+#include "api/Player.h"
+#include "chara3d/PhotoHead.h"
+#include "chara3d/Rotation.h"
+#include "chara3d/Sim3DChara.h"
+#include "engine/ui/Palette.h"
+#include "model/features/RorizIrodiModel.h"
+#include "shell/scene/Base.h"
+#include "ui/EventListener.h"
+
+namespace Palvo::Scenes::RorizIrodi {
+
+using namespace Base::Sim3D;
+
+constexpr float kFade = .5f;
+
+Ref<MdlSetting> RorizIrodiChara::AbLoad(Palvo::Scene::Base& scene, const RorizIrodiModel& model, MotionBundleType motions) {
+    auto setting = MdlSettingRorizIrodi(model.Player, model.mUniformSettingGroup.GetDefaultOrGk(model.Player->pd_id), model.Head);
+    setting->Motions = New<MotionBundle>(motions);
+    for (auto& name : setting->BundleNames()) scene.AddJob(name);
+    return setting;
+}
+
+Sim3DChara& RorizIrodiChara::Chara() const { return *mChara; }
+
+void RorizIrodiChara::Show(const Ref<MdlSetting>& setting, Frame frame) {
+    Clear();
+    mSetting = setting;
+    mChara = Present(*this, setting, kFade);
+    mRotation = mChara->node().AddComponent<Sim3DChara_Rotation>();
+    SetFrame(mCamType = frame);
+    Place(frame);
+}
+
+// A woman is shorter; her face must be where the camera looks.
+void RorizIrodiChara::Place(Frame frame) {
+    constexpr float kShorter = .085f;
+    bool isLifted = mSetting->BodyID == RorizIrodiModel::kFemaleBody && (frame == Face || frame == Head);
+    mChara->node().SetLocalPosition({0, isLifted ? kShorter : 0, 0});
+}
+
+void RorizIrodiChara::SwitchCamera(Frame frame) {
+    mRotation->Reset();
+    if (std::exchange(mCamType, frame) == frame) return;
+    SetFrame(frame);
+    Place(frame);
+    TweenAlphaModel::Get(mChara->node(), "AlphaCtrl", 0, 1).FromTo(0, 1, kFade);
+}
+
+void RorizIrodiChara::AttachRotation() {
+    EventListener::Get(node()).mOnDrag =
+        bind(this, [this](EventListener::DragState, PointerEvent& drag) { mRotation->Add(-drag.delta.x); });
+}
+
+// ---- His looks
+
+void RorizIrodiChara::Change(Part part, int id) {
+    if (part == &MdlSetting::SkinColor) {
+        mSetting->RorizIrodiHead->SetSkinType(RorizIrodiModel::SkinColorToHeadSkinType(id));
+        Repaint();
+    }
+    if (part == &MdlSetting::HairColor) return mChara->SetHairColor(mSetting->HairColor = id);
+    if (mChanges++ == 0) mBlocker.emplace();
+    Callback<> ended = bind(this, [this] {
+        Place(mCamType);
+        if (--mChanges == 0) mBlocker.reset();
+    });
+    Callback<> failed = ended;
+    failed += bind(this, [this] { eventAbLoadError(); });
+    mChara->Change(part, id, ended, failed);
+}
+
+void RorizIrodiChara::SetTone(const Base::PhotoVantu::Tone& tone) {
+    mSetting->RorizIrodiHead->SetTone(tone);
+    Repaint();
+}
+
+void RorizIrodiChara::Repaint() {
+    for (auto* renderer : mChara->node().GetComponentsInChildren<MeshRenderer>(true))
+        for (auto& material : renderer->materials)
+            if (material && material->name == Base::PhotoVantu::Head::kMaterial)
+                material->SetTexture("_MainTex", mSetting->RorizIrodiHead->GetTexture());
+}
+
+// ---- Pictures of him
+
+Routine RorizIrodiChara::Wear(Ref<UniformSetting> kit) {
+    mSetting->Uniform = kit;
+    auto isOn = std::make_shared<bool>(false);
+    mChara->ApplyUniform(unbound([isOn] { *isOn = true; }));
+    co_await until([isOn] { return *isOn; });
+}
+
+Routine RorizIrodiChara::TakePhotoForFace(Ref<UniformSetting> kit, int width, int height, Ref<engine::Texture>* into) {
+    StepFlow::Blocker blocker;
+    auto worn = mSetting->Uniform;
+    co_await Wear(kit);
+    mChara->StopMotionAll();
+    mRotation->Reset();
+    co_await nextFrame();
+    mChara->SetAlpha(1);
+    Place(Face);
+    *into = Shoot(width, height, Face);
+    Place(mCamType);
+    co_await Wear(worn);
+    mChara->SetMotion(Motion::Idle, 0);
+}
+
+Ref<engine::Texture> RorizIrodiChara::TakePhotoForPress() const {
+    auto shot = Shoot(texture()->width(), texture()->height(), mCamType);
+    return mBackground ? Base::PhotoVantu::combine(*shot, *mBackground) : shot;
+}
+
+void RorizIrodiChara::Draw(engine::DrawList& list) const {
+    using namespace palette;
+    Rect area = node().rect();
+    if (mBackground) {
+        Vec2 seen = {area.width / float(mBackground->width()), area.height / float(mBackground->height())};
+        seen = seen * (1 / std::max(seen.x, seen.y));
+        list.picture(mBackground, area, {(1 - seen.x) / 2, (1 - seen.y) / 2, seen.x, seen.y}, kWhite);
+    } else {
+        list.fill(area, kNavy, 14);
+        list.pushClip(area);
+        list.shadow({area.center().x - 80, area.center().y - 80, 160, 160}, faded(kAccent, .7f), 80, 130);
+        list.popClip();
+    }
+    Sim3DScene::Draw(list);
+}
+
+}  // namespace Palvo::Scenes::RorizIrodi

@@ -1,0 +1,29 @@
+#include "scenes/photo/Shutter.h"
+
+#include "engine/ui/Kit.h"
+
+namespace Palvo::Scenes::RorizIrodi {
+
+using namespace engine::kit;
+
+void Shutter::Dress() {
+    constexpr float kSize = 140;
+    put(column(node()), mDescription);
+    mDescription->SetStyle(text(26, kWhite, kCenter));
+    room(*mDescription.node(), 300, 100, 1).SetMin({0, 100});
+    Node& buttons = put(box(node(), "Buttons"), mBtnShot, mBtnChangeCamera);
+    room(buttons, 300, kSize, 1).SetMin({0, kSize});
+    mBtnShot->label()->SetActive(false);
+    mBtnShot.node()->GetComponent<Image>()->SetShape({.radius = kSize / 2,
+        .border = 8,
+        .fill = kBad,
+        .borderColor = kWhite,
+        .icon = "camera",
+        .iconShare = .42f,
+        .iconColor = kWhite});
+    pin(*mBtnShot.node(), {.5f, .5f}, {kSize, kSize});
+    face(mBtnChangeCamera, "refresh");
+    pin(*mBtnChangeCamera.node(), {.85f, .5f}, {kControl, kControl});
+}
+
+}  // namespace Palvo::Scenes::RorizIrodi

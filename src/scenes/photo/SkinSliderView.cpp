@@ -1,0 +1,57 @@
+#include "scenes/photo/SkinSliderView.h"
+
+#include "engine/ui/Kit.h"
+
+namespace Palvo::Scenes::Appearance {
+
+using namespace engine::kit;
+
+void SliderView::Dress() {
+    put(row(node()), mName, mMinus, mSlider, mPlus, mNumber);
+    say(mName, 24, kInk, kLeft);
+    sized(mName, 150, 60);
+    face(mMinus, "minus", 60);
+    face(mPlus, "plus", 60);
+    room(*mSlider.node(), 120, 60, 1);
+    say(mNumber, 28, kInk, kRight);
+    sized(mNumber, 56, 60);
+}
+
+void SliderView::Init(const char* nameKey, int most, const Callback<int>& changed) {
+    mName->SetText(T(nameKey));
+    mSlider->minValue = float(-most);
+    mSlider->maxValue = float(most);
+    mSlider->wholeNumbers = true;
+    mSlider->SetValueWithoutNotify(0);
+    mNumber->SetText("0");
+    mSlider->onValueChanged = bind(this, [this, changed](float value) {
+        mNumber->SetText(Format::text(value > 0 ? "+{0}" : "{0}", int(value)));
+        changed(int(value));
+    });
+    mMinus->onClick = bind(this, [this] { Set(int(mSlider->value()) - 1); });
+    mPlus->onClick = bind(this, [this] { Set(int(mSlider->value()) + 1); });
+}
+
+void SliderView::Set(int value) { mSlider->SetValue(float(value)); }
+
+void SkinSliderView::Dress() {
+    column(card(node()), {16, 16, 10, 10}, 6, kCenter);
+    for (auto& slider : mSliders) room(*slider.node(), 300, 64, 1);
+}
+
+void SkinSliderView::Init(int most, const Callback<const Tone&>& changed) {
+    constexpr std::pair<const char*, int Tone::*> kRows[] = {{"appearance_skin_brightness", &Tone::brightness},
+        {"appearance_skin_contrast", &Tone::contrast}, {"appearance_skin_hue", &Tone::hue},
+        {"appearance_skin_saturation", &Tone::saturation}};
+    for (int i = 0; i < mSliders.size(); ++i)
+        mSliders[i]->Init(kRows[i].first, most, bind(this, [this, changed, field = kRows[i].second](int value) {
+            mTone.*field = value;
+            changed(mTone);
+        }));
+}
+
+void SkinSliderView::Reset() {
+    for (auto& slider : mSliders) slider->Set(0);
+}
+
+}  // namespace Palvo::Scenes::Appearance

@@ -1,0 +1,150 @@
+#include "scenes/photo/Viewfinder.h"
+
+#include "chara3d/PhotoFace.h"
+#include "engine/Clock.h"
+#include "engine/Settings.h"
+#include "engine/ui/Palette.h"
+#include "framework/ab/Manager.h"
+#include "shell/scene/Base.h"
+
+namespace Palvo::Scenes::RorizIrodi {
+
+using Base::PhotoVantu::scaled, engine::Webcam, RORUR::Thread::ThreadPool;
+using Bundles = RORUR::Ab::Manager;
+
+constexpr int kWidth = 640, kHeight = 480, kRate = 30;
+constexpr float kStillSide = 800;  // the longer one of a picture file: faces down to a tenth of it are found
+
+// Loading fetches and checks the file; the detector reads it from the disk.
+void Viewfinder::LoadModel(Palvo::Scene::Base& scene) {
+    scene.AddJob(Detector::kModel, [](String name) { Bundles::Unload(name); });
+}
+
+const char* Viewfinder::KeyOf(State state) {
+    constexpr const char* kKeys[] = {"take_photo_starting", "take_photo_message", "take_photo_error_model",
+        "take_photo_error_camera", "take_photo_error_picture"};
+    return kKeys[int(state)];
+}
+
+void Viewfinder::OnStart() {
+    auto model = Bundles::GetData(Detector::kModel);
+    mLoading = ThreadPool::Invoke([path = model ? std::string(model->StorageFullPath()) : ""] { return Detector::load(path); });
+}
+
+void Viewfinder::SetState(State state) {
+    mState = state;
+    if (state != State::Ready) {
+        mLast = nullptr;
+        mFaces.clear();
+        SetTexture(nullptr);
+    }
+    mOnChanged();
+}
+
+void Viewfinder::PlayCamera() {
+    StopCamera();
+    mIsPlaying = true;
+    if (!mDetector) return;
+    mPicture = Settings::Get(Webcam::kPictureSetting);
+    auto sources = Webcam::sources();
+    if (sources.empty()) return SetState(State::NoCamera);
+    auto& source = sources[size_t(mSource) % sources.size()];
+    mCamera = std::make_shared<Webcam>(source, kWidth, kHeight, kRate);
+    mIsStill = Webcam::isPicture(source);
+    mWantsFrame = true;
+}
+
+void Viewfinder::StopCamera() {
+    mIsPlaying = mWantsFrame = false;
+    mCamera = nullptr;
+}
+
+void Viewfinder::ChangeCamera() {
+    ++mSource;
+    PlayCamera();
+}
+
+void Viewfinder::OnFrame() {
+    if (mLoading && mLoading->isCompleted()) {
+        mDetector = std::exchange(mLoading, std::nullopt)->result();
+        if (mDetector) PlayCamera();
+        else SetState(State::NoModel);
+    }
+    if (mDetector && mIsPlaying && Settings::Get(Webcam::kPictureSetting) != mPicture) {
+        mSource = 0;
+        PlayCamera();
+    }
+    if (mLooking && mLooking->isCompleted()) {
+        auto seen = std::exchange(mLooking, std::nullopt)->result();
+        if (mIsPlaying && !mWantsFrame) Take(seen);  // else it is of a camera that has been closed
+    }
+    // Not while time stands still: an unattended run waits there until the workers are idle.
+    if (!mLooking && Clock::deltaTime() > 0 && std::exchange(mWantsFrame, false))
+        mLooking = ThreadPool::Invoke(
+            [camera = mCamera, detector = mDetector, isStill = mIsStill] { return look(*camera, *detector, isStill); });
+}
+
+// A moving picture is searched at half its size, to keep up with it.
+Viewfinder::SharedLook Viewfinder::look(Webcam& camera, Detector& detector, bool isStill) {
+    auto seen = std::make_shared<Look>();
+    auto& frame = seen->frame;
+    seen->result = camera.read(frame);
+    if (seen->result != Webcam::Result::Read) return seen;
+    if (isStill) frame = scaled(frame, kStillSide / float(std::max(frame.width, frame.height)));
+    float by = isStill ? 1 : 2;
+    seen->faces = detector.detect(scaled(frame, 1 / by));
+    for (auto& [box, marks] : seen->faces) {
+        box = {box.x * by, box.y * by, box.width * by, box.height * by};
+        for (Vec2& mark : marks) mark = mark * by;
+    }
+    return seen;
+}
+
+void Viewfinder::Take(const SharedLook& seen) {
+    if (!seen || seen->result == Webcam::Result::Failed) {
+        mCamera = nullptr;
+        logWarning(mIsStill ? "the picture can't be read" : "the camera doesn't answer");
+        return SetState(mIsStill ? State::BadPicture : State::NoCamera);
+    }
+    mWantsFrame = mCamera && !mIsStill;
+    if (seen->result == Webcam::Result::Nothing) return;
+    mLast = seen;
+    mFaces = seen->faces;
+    SetTexture(engine::Texture::fromPixels(seen->frame.width, seen->frame.height, seen->frame.rgba.data()));
+    SetState(State::Ready);
+}
+
+engine::WaitForValue<std::vector<Vec2>> Viewfinder::Shoot() {
+    StopCamera();
+    auto search = ThreadPool::Invoke([detector = mDetector, last = mLast] {
+        Faces found = last ? detector->detect(last->frame) : Faces();
+        return found.empty() ? std::vector<Vec2>() : found[0].marks;
+    });
+    return {until([search] { return search.isCompleted(); }), [search] { return search.result(); }};
+}
+
+void Viewfinder::Draw(engine::DrawList& list) const {
+    using namespace palette;
+    constexpr float kDot = 5, kIcon = 140;
+    constexpr Color kBox = {1, 0, 0, 1}, kMark = {0, 1, 0, 1};
+    Rect area = node().rect();
+    Vec2 middle = area.center();
+    list.fill(area, kNight, 14);
+    if (!texture()) return list.icon("camera", {middle.x - kIcon / 2, middle.y - kIcon / 2, kIcon, kIcon}, faded(kSoft, .4f));
+
+    Vec2 size = {float(texture()->width()), float(texture()->height())};
+    float scale = std::min(area.width / size.x, area.height / size.y);
+    size = size * scale;
+    Rect shown = {middle.x - size.x / 2, middle.y - size.y / 2, size.x, size.y};
+    list.picture(texture(), shown, {0, 0, 1, 1}, kWhite);
+    list.pushClip(shown);
+    auto placeOf = [&](Vec2 pixel) { return Vec2{shown.x + pixel.x * scale, shown.y + size.y - pixel.y * scale}; };
+    for (auto& [box, marks] : mFaces) {
+        for (Vec2 mark : marks) list.fill({placeOf(mark).x - kDot / 2, placeOf(mark).y - kDot / 2, kDot, kDot}, kMark, kDot / 2);
+        Vec2 corner = placeOf({box.x, box.y + box.height});
+        list.border({corner.x, corner.y, box.width * scale, box.height * scale}, kBox, 6, 3);
+    }
+    list.popClip();
+}
+
+}  // namespace Palvo::Scenes::RorizIrodi

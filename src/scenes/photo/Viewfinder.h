@@ -1,0 +1,60 @@
+#pragma once
+
+#include "chara3d/FaceDetector.h"
+#include "common/ThreadPool.h"
+#include "engine/ui.h"
+
+namespace Palvo::Scene {
+class Base;
+}
+
+namespace Palvo::Scenes::RorizIrodi {
+
+// Shows what the camera sees, with a box and marks on each face. Camera and detector work on other threads.
+class Viewfinder : public RawImage {
+public:
+    using Detector = Base::PhotoVantu::FaceDetector;
+    using Faces = std::vector<Detector::Face>;
+    enum class State { Starting, Ready, NoModel, NoCamera, BadPicture };
+
+    static void LoadModel(Palvo::Scene::Base& scene);  // in its Load()
+    static const char* KeyOf(State state);             // of the text that tells it
+
+    Callback<> mOnChanged;  // its state, or its picture
+    State state() const { return mState; }
+    const Faces& faces() const { return mFaces; }
+
+    void PlayCamera();
+    void StopCamera();  // the last picture stays
+    void ChangeCamera();
+    // Stops it, and looks at the last picture again in full size. Gives the marks of the first face, or none.
+    engine::WaitForValue<std::vector<Vec2>> Shoot();
+
+    void OnStart() override;
+    void OnFrame() override;
+    void Draw(engine::DrawList& list) const override;
+
+private:
+    struct Look {
+        engine::Webcam::Result result = engine::Webcam::Result::Failed;
+        engine::Webcam::Frame frame;
+        Faces faces;
+    };
+    using SharedLook = std::shared_ptr<const Look>;
+    static SharedLook look(engine::Webcam& camera, Detector& detector, bool isStill);
+    void Take(const SharedLook& look);
+    void SetState(State state);
+
+    State mState = State::Starting;
+    bool mIsPlaying = true, mIsStill = false, mWantsFrame = false;
+    int mSource = 0;
+    String mPicture;  // that stands in for a camera
+    std::optional<RORUR::Thread::AsyncResult<std::shared_ptr<Detector>>> mLoading;
+    std::optional<RORUR::Thread::AsyncResult<SharedLook>> mLooking;
+    std::shared_ptr<Detector> mDetector;
+    std::shared_ptr<engine::Webcam> mCamera;
+    SharedLook mLast;
+    Faces mFaces;
+};
+
+}  // namespace Palvo::Scenes::RorizIrodi

@@ -1,0 +1,64 @@
+#include "scenes/season/DetailView.h"
+
+#include "api/GameDef.h"
+#include "api/MatchTeam.h"
+#include "engine/T.h"
+#include "engine/ui/Kit.h"
+#include "model/ext/ParamTexts.h"
+
+namespace Palvo::Scenes::LeagueAndCupDetail {
+
+using namespace HttpRequest;
+using namespace engine::kit;
+using LeagueAndCupSelect::Competition;
+
+void IconClub::Dress() {
+    put(column(node(), {}, 0, kCenter), mEmblem, mGradeTxt);
+    crest(mEmblem, 64);
+    say(mGradeTxt, 20, kInk);
+}
+
+void IconClub::Setup(const SSvJoinNpcTeam& team) {
+    mEmblem->SetInfo(team.npc_emblem_id, team.npc_emblem_country_type == PALVO::Server::Define::GameDef::TEAM_SYMBOL_TYPE_FLAG);
+    mGradeTxt->SetText(ExtGradeStr(team.grade));
+}
+
+void Particulars::Dress() {
+    constexpr int kInRow = 6;
+    put(card(column(node(), {18, 18, 14, 14}, 8)), mInfoTitle, mInfoTxt, mJoinClubTitle);
+    for (auto* title : {&mInfoTitle, &mJoinClubTitle, &mRewardTitle}) say(*title, 24, kAccent, kLeft);
+    mInfoTxt->SetStyle(text(24, kInk, kLeft));
+    Node* line = nullptr;
+    for (int i = 0; i < mJoinNpcTeamObj.size(); ++i) {
+        if (i % kInRow == 0) line = &row(box(node()), {}, 8, kLeft);
+        put(*line, mJoinNpcTeamObj[i]);
+        room(*mJoinNpcTeamObj[i].node(), 100, 92, 0);
+    }
+    put(*line, mExtraImg);
+    say(mExtraImg, 40, kFaint);
+    room(*mExtraImg.node(), 100, 92, 0);
+    put(column(box(node())), mRewards);
+    Node& items = row(box(put(column(*mRewards.node()), mRewardTitle)), {}, 8, kLeft);
+    for (auto& icon : mItemObj) {
+        put(items, icon);
+        sized(icon, 84, 84);
+    }
+}
+
+void Particulars::Show(const Competition& shown) {
+    mInfoTxt->SetText(shown.info);
+    FillSlots(mJoinNpcTeamObj, shown.entrants, [](IconClub& icon, SSvJoinNpcTeam& team) { icon.Setup(team); });
+    mExtraImg->SetActive(shown.entrants.size() > mJoinNpcTeamObj.size());
+    mRewards->SetActive(!shown.matchPrizes.empty());
+    FillSlots(mItemObj, shown.matchPrizes,
+        [](ItemIcon& icon, SSvPrize& prize) { icon.UpdateContents(Ref(&prize), false, ItemIcon::NumFormatType::NoDisp); });
+}
+
+void DetailView::Show(const Competition& shown, const char* caption) {
+    mLeagueInfoTxt->SetText(T(caption));
+    mLeagueDetail->Show(shown);
+    mParticulars->Show(shown);
+    mSkipBtnPi->SetActive(false);
+}
+
+}  // namespace Palvo::Scenes::LeagueAndCupDetail

@@ -1,0 +1,60 @@
+// A league leads on to its sponsors; a cup is entered at once.
+#include "api/Match.h"
+#include "api/ZIzavMatch.h"
+#include "model/open/Season.h"
+#include "scenes/season/DetailView.h"
+#include "shell/auto/Flow.h"
+#include "shell/scene/Screen.h"
+
+namespace Palvo::Scenes::LeagueAndCupDetail {
+namespace {
+
+using LeagueAndCupSelect::Describe;
+
+class Scene : public Screen<Builder, DetailView> {
+    void Show() override {
+        if (auto& cup = mBuilder->mSelectedCupInfo) {
+            mView->Show(Describe(*cup), "league_select_cup_info");
+            mView->mProceedBtnPi->onClick = bind(this, &Scene::EnterCup);
+            return;
+        }
+        auto& second = mBuilder->mSelectedZMLeagueInfo;
+        mView->Show(second ? Describe(*second) : Describe(*mBuilder->mSelectedLeagueInfo), "league_select_league_info");
+        mView->mProceedBtnPi->onClick = bind(this, &Scene::ChooseSponsor);
+    }
+
+    void ChooseSponsor() {
+        auto sponsors = New<SponsorSelect::Builder>();
+        auto& second = sponsors->mSelectedZMLeagueInfo = mBuilder->mSelectedZMLeagueInfo;
+        sponsors->mSceneMode = mBuilder->mSceneMode;
+        sponsors->mSelectedLeagueInfo = mBuilder->mSelectedLeagueInfo;
+        sponsors->mCachedLeagueResponse = mBuilder->mCachedLeagueResponse;
+        sponsors->mLeagueID = second ? second->league_id : mBuilder->mSelectedLeagueInfo->league_id;
+        sponsors->ChangeScene();
+    }
+
+    Routine EnterCup() {
+        auto cup = mBuilder->mSelectedCupInfo;
+        if (!co_await Confirm(T("league_select_entry_cup", Describe(*cup).name))) co_return;
+        co_await Job(HttpRequest::Match::MatchCupEntryRequest::Create(cup->cup_id), {.stays = true});
+        auto match = New<MatchTop::Builder>();
+        match->mGameEvent = GameEvent::Cup;
+        match->mBackDirectHome = true;
+        match->ChangeScene();
+    }
+
+    Routine CoAutoScheduling() override {
+        using namespace AutoScheduling;
+        if (!mBuilder->mSelectedCupInfo || GetAutoStatus() != AutoStatus::KLD_LEAGUE) co_return;
+        if (std::exchange(mIsAutoCreated, true)) co_return;
+        co_await Tap(mView->mProceedBtnPi);
+        co_await TapWindow();
+    }
+
+    bool mIsAutoCreated = false;
+};
+
+SCREEN("Prefabs/LeagueandCup/cup_details", .footer = false, .menu = false)
+
+}  // namespace
+}  // namespace Palvo::Scenes::LeagueAndCupDetail

@@ -1,0 +1,179 @@
+// The leagues of either career, or the cups, that the club may enter next.
+#include "api/GameDef.h"
+#include "api/Match.h"
+#include "api/Menu.h"
+#include "api/User.h"
+#include "api/ZIzavMatch.h"
+#include "engine/ui/Kit.h"
+#include "model/Context.h"
+#include "model/open/Season.h"
+#include "scenes/humanresource/Staff.h"
+#include "scenes/season/LeagueCell.h"
+#include "shell/Context.h"
+#include "shell/auto/Flow.h"
+#include "ui/MatchBg.h"
+
+namespace Palvo::Scenes::LeagueAndCupSelect {
+namespace {
+
+using namespace HttpRequest;
+using namespace HttpRequest::Match;
+using namespace AutoScheduling;
+using PALVO::Server::Define::GameDef;
+using Shared::Match::SceneMode;
+
+// A competition, below the name of its category if it is the first there.
+struct Entry {
+    String category;
+    Competition competition;
+    Ref<LeagueAndCupDetail::Builder> detail;
+};
+
+struct Row : Component, OwnLook {
+    ELEMENT(Label, mCategoryTxt);
+    ELEMENT(LeagueCell, mCell);
+
+    void Dress() override {
+        using namespace engine::kit;
+        column(node(), {}, 6);
+        say(mCategoryTxt, 26, kGold, kLeft);
+        room(*mCell.node(), 600, -1, 1);
+    }
+};
+
+// The next grade, and what opens it.
+struct LockLeagueCell : Component, OwnLook {
+    ELEMENT(Label, mCategoryTxt);
+    ELEMENT(Label, mConditionTxt);
+
+    void Dress() override {
+        using namespace engine::kit;
+        plate(row(node(), {18, 18, 14, 14}, 16));
+        say(mCategoryTxt, 26, kOff, kLeft);
+        say(mConditionTxt, 23, kSoft, kRight, false);
+        room(*mConditionTxt.node(), 400, -1, 1);
+    }
+};
+
+struct View : DaskExtensions::ViewBase {
+    ELEMENT(Label, mTitle);
+    ELEMENT(LockLeagueCell, mLockLeagueCell, top);
+    ELEMENT(List<Row>, mScrollRect);
+    ELEMENT(Button, mSkipBtnPi, text("league_select_skip_cup"));
+};
+
+class Scene : public Screen<Builder, View> {
+    bool isSecond() const { return mBuilder->mSceneMode == SceneMode::DEvazad; }
+    bool isCup() const { return !isSecond() && mBuilder->mGameEvent == GameEvent::Cup; }
+    bool isLeague() const { return !isSecond() && mBuilder->mGameEvent == GameEvent::League; }
+
+    template <class Request>
+    void Fetch(Ref<typename Request::Response>& cache) {
+        if (cache) return;
+        AddJob(Request::Create(), [&cache](auto reply) {
+            cache = reply;
+            if constexpr (requires { reply->resource; }) Context::SetResourceInfo(reply->resource);
+        });
+    }
+
+    void Load() override {
+        if (isSecond()) Fetch<ZIzavMatch::ZIzavMatchLeagueListRequest>(mBuilder->mCachedZIzavLeagueResponse);
+        if (isCup()) Fetch<MatchCupListRequest>(mBuilder->mCachedCupResponse);
+        if (isLeague()) Fetch<MatchLeagueListRequest>(mBuilder->mCachedLeagueResponse);
+        SetSceneBG(AbName::Match::Bg(SceneMode::Normal, mBuilder->mGameEvent));
+    }
+
+    void Show() override {
+        mView->mTitle->SetText(T(isCup() ? "league_select_title_cup" : "league_select_title_league"));
+        mView->mLockLeagueCell->SetActive(false);
+        if (isSecond()) AddCategories(mBuilder->mCachedZIzavLeagueResponse->league_category_list, &Detail::mSelectedZMLeagueInfo);
+        if (isLeague()) AddLeagues(*mBuilder->mCachedLeagueResponse);
+        if (isCup())
+            for (auto& cup : mBuilder->mCachedCupResponse->cup_info_list) Add("", cup, &Detail::mSelectedCupInfo);
+        int firstOpen = 0;
+        while (firstOpen < mEntries.size() && mEntries[firstOpen].competition.isLocked) ++firstOpen;
+        mView->mScrollRect.Show(mEntries, bind(this, &Scene::Fill));
+        mView->mScrollRect->Keep(mBuilder->mScrollPosCache);
+        mView->mSkipBtnPi->SetActive(isCup() && mBuilder->mCachedCupResponse->is_skippable == 1);
+        mView->mSkipBtnPi->onClick = bind(this, &Scene::SkipCup);
+        Guide(firstOpen);
+    }
+
+    // ---- The list
+
+    using Detail = LeagueAndCupDetail::Builder;
+
+    template <class Info>
+    void Add(const String& category, const Ref<Info>& info, Ref<Info> Detail::*selected) {
+        auto detail = New<Detail>();
+        detail->mGameEvent = isCup() ? GameEvent::Cup : GameEvent::League;
+        detail->mSceneMode = isSecond() ? SceneMode::DEvazad : SceneMode::Normal;
+        detail->mCachedLeagueResponse = mBuilder->mCachedLeagueResponse;
+        detail.get()->*selected = info;
+        mEntries.add({category, Describe(*info), detail});
+    }
+
+    template <class Categories, class Info>
+    void AddCategories(const Categories& categories, Ref<Info> Detail::*selected) {
+        for (auto& category : categories) {
+            String name = category->category_name;
+            for (auto& league : category->league_list) Add(std::exchange(name, ""), league, selected);
+        }
+    }
+
+    void AddLeagues(const MatchLeagueListResponse& reply) {
+        if (auto& next = reply.next_league_info; next && next->is_valid == 1) {
+            mView->mLockLeagueCell->SetActive(true);
+            mView->mLockLeagueCell->mCategoryTxt->SetText(next->category_name);
+            mView->mLockLeagueCell->mConditionTxt->SetText(next->unlock_info);
+        }
+        AddCategories(reply.league_category_list, &Detail::mSelectedLeagueInfo);
+    }
+
+    void Fill(Row& row, Entry& entry) {
+        row.mCategoryTxt->SetActive(!entry.category.empty());
+        row.mCategoryTxt->SetText(entry.category);
+        row.mCell->Show(entry.competition, unbound([detail = entry.detail] { detail->ChangeScene(); }));
+    }
+
+    void Guide(int entry) {
+        if (!isCup() && !isLeague()) return;
+        auto& guide = isCup() ? mBuilder->mCachedCupResponse->guide : mBuilder->mCachedLeagueResponse->guide_league;
+        auto target = [this, entry](int request) {
+            auto* row = mView->mScrollRect.row(entry);
+            bool isKnown = request == GameDef::SKIT_CL_FLAG_CUPSEL_TOP || request == GameDef::SKIT_CL_FLAG_LEAGUESEL_ZPL;
+            return row && isKnown ? row->mCell.node() : nullptr;
+        };
+        mView->StartRoutine(Staff::Guide(*this, std::exchange(guide, nullptr), Staff::PointsAt(*this, target)));
+    }
+
+    // ---- Leaving
+
+    Routine SkipCup() {
+        if (!co_await Confirm(T("league_select_skip_cup_mes"))) co_return;
+        auto reply = co_await Job(User::UserEntrySkipStepMatchIdxRequest::Create());
+        Context::SetDramaPlayPhase(reply->drama_play_phase_list);
+        Context::GoHome();
+    }
+
+    void OnBack2PreviousScene() override { Context::GoHome(); }
+
+    Routine CoAutoScheduling() override {
+        if (!isCup() || GetAutoStatus() != AutoStatus::KLD_LEAGUE) co_return;
+        if (Get(AutoStatus::KLD_LEAGUE, Option::StopCupSelect) == 1) co_return OnTerminateRequest(REASON::CUP_SELECT);
+        int wanted = Get(AutoStatus::KLD_LEAGUE, Option::CupID);
+        auto* cup = mEntries.find([wanted](auto& entry) { return !wanted || entry.detail->mSelectedCupInfo->cup_id == wanted; });
+        if (!cup && wanted) co_return OnTerminateRequest(REASON::CUP_SELECT_ID);
+        if (!cup) co_return;
+        auto detail = cup->detail;
+        co_await WaitByTimer();
+        detail->ChangeScene();
+    }
+
+    Array<Entry> mEntries = Array<Entry>(0);
+};
+
+SCREEN("Prefabs/LeagueandCup/cup_select_new", .footer = false, .menu = false)
+
+}  // namespace
+}  // namespace Palvo::Scenes::LeagueAndCupSelect

@@ -1,0 +1,165 @@
+#include "scenes/season/LeagueCell.h"
+
+#include "api/MasterMatch.h"
+#include "api/Match.h"
+#include "api/MatchSpClub.h"
+#include "api/MatchSpLoser.h"
+#include "api/ZIzavCommon.h"
+#include "api/ZIzavMatch.h"
+#include "engine/T.h"
+#include "engine/ui/Kit.h"
+#include "model/ClWearData.h"
+#include "model/ext/Lookups.h"
+#include "model/ext/Numbers.h"
+#include "model/ext/ParamTexts.h"
+#include "shell/match/MatchUtil.h"
+#include "ui/AbName.h"
+#include "ui/EventListener.h"
+#include "ui/LoadAsync.h"
+
+namespace Palvo::Scenes::LeagueAndCupSelect {
+
+using namespace HttpRequest;
+using namespace engine::kit;
+using Shared::MultiIcon2;
+
+// ---- What there is to say. Without a row in the master data the card stays blank.
+
+template <class Row>
+static Ref<Row> orBlank(const Ref<Row>& row) {
+    return row ? row : New<Row>();
+}
+
+template <class Row>
+static Competition named(const Row& row, const String& logo, bool isWon) {
+    Competition made = {.name = row.name, .info = row.info, .logo = logo, .isWon = isWon};
+    if (auto best = row.fin_prize_info_list.get(0)) made.winPrizes = best->prize_list;
+    return made;
+}
+
+template <class Row>
+static void addLeague(Competition& made, const Row& row) {
+    made.isCup = false;
+    made.grade = row.ave_grade;
+    made.exp = LocalizedNumberFormat(row.gain_player_exp);
+    made.audience = LocalizedNumberFormat(row.ave_supporter_num);
+    made.matchPrizes = row.match_prize_list;
+}
+
+Competition Describe(const Match::SSvLeagueInfo& league) {
+    auto row = orBlank(GetMatchLeague(league.league_id));
+    Competition made = named(*row, AddPngSuffix(row->emblem_name), league.is_gain_first_prize == 1);
+    addLeague(made, *row);
+    made.firstPrizes = row->first_top_prize_list;
+    made.entrants = row->join_npc_team_list;
+    made.isLocked = league.is_unlock == 0;
+    made.lockInfo = Shared::MatchUtil::GetLeagueUnlockText(row->unlock_list);
+    return made;
+}
+
+Competition Describe(const Match::SSvCupInfo& cup) {
+    auto row = orBlank(GetMatchCup(cup.cup_id));
+    Competition made = named(*row, AddPngSuffix(row->emblem_name), cup.is_gain_first_prize == 1);
+    made.grade = row->ave_grade;
+    made.firstPrizes = row->first_top_prize_list;
+    made.matchPrizes = row->match_prize_list;
+    made.entrants = cup.join_npc_team_list;
+    return made;
+}
+
+Competition Describe(const ZIzavMatch::SSvZMLeagueInfo& league) {
+    auto row = orBlank(ZIzavGetMatchLeague(league.league_id));
+    Competition made = named(*row, AbName::Icon::DEvazad(league.league_id), league.is_gain_first_prize == 1);
+    addLeague(made, *row);
+    made.firstPrizes = row->first_top_prize_list.map([](auto& prize) {
+        auto cell = New<SSvPrizeDialogCellAll>();
+        cell->prize = New<SSvPrizeDialogCell>();
+        cell->prize->prize = prize;
+        return cell;
+    });
+    made.entrants = league.join_npc_team_list;
+    made.isLocked = league.is_lock == 1;
+    made.lockInfo = league.lock_info;
+    return made;
+}
+
+Competition Describe(const MatchSpClub::SSvMatchSpClubCupInfo& cup) {
+    auto row = orBlank(BaseData::MatchSpClubCup().get(cup.sp_club_cup_id));
+    Competition made = named(*row, AbName::Icon::SpClub(cup.sp_club_cup_id), cup.is_gain_first_prize_fchamp == 1);
+    made.grade = cup.ave_grade;
+    if (row->gain_player_exp >= 1) made.exp = LocalizedNumberFormat(row->gain_player_exp);
+    made.firstPrizes = row->first_top_prize_list;
+    made.entrants = cup.join_npc_team_list;
+    made.isLocked = cup.is_enable_entry == 0;
+    return made;
+}
+
+Competition Describe(const MatchSpLoser::SSvMatchSpLoserCupInfo& cup) {
+    auto row = orBlank(BaseData::MatchSpLoserCup().get(cup.sp_loser_cup_id));
+    Competition made = named(*row, AbName::Icon::SpLoser(), cup.is_gain_first_prize == 1);
+    made.grade = cup.ave_grade;
+    made.entrants = cup.join_npc_team_list;
+    return made;
+}
+
+// ---- The card
+
+void LeagueCell::Dress() {
+    card(column(node(), {16, 16, 14, 14}, 10));
+    Node& head = put(row(box(node()), {}, 16), mEmblemBase);
+    room(put(plate(row(*mEmblemBase.node()), kNavy), mCupLeagueIconPi), 124, 124, 0).SetMin({124, 124});
+    sized(mCupLeagueIconPi, 104, 104);
+    Node& words = put(column(box(head), {}, 4, kLeft), mNameTxt);
+    room(words, 380, -1, 1);
+    say(mNameTxt, 34, kInk, kLeft);
+    put(row(box(words), {}, 0, kLeft), mAveTeamPowerPi);
+    say(mAveTeamPowerPi, 22);
+    mAveTeamPowerPi->SetPlate(kAccent);
+    put(row(box(words), {}, 18, kLeft), mExpTxt, mAudienceAvgTxt);
+    for (auto* figure : {&mExpTxt, &mAudienceAvgTxt}) say(*figure, 21, kFaint, kLeft, false);
+
+    Node& prizes = row(box(node()));
+    Node& always = box(prizes);
+    put(prizes, mFirstPrizes);
+    auto arrangePrizes = [](Node& half, auto& title, auto& icons) {
+        room(put(plate(column(half, {10, 10, 6, 8}, 4), kPanel, 10), title), 270, 140, 1);
+        say(title, 20, kFaint, kLeft);
+        Node& line = row(box(half), {}, 6, kLeft);
+        for (auto& icon : icons) {
+            put(line, icon);
+            sized(icon, 92, 92);
+        }
+    };
+    arrangePrizes(always, mWinRewardTxt, mPrizeIconBtnRootPi);
+    arrangePrizes(*mFirstPrizes.node(), mWinReward_1stTxt, mFirstPrizeIconBtnRoot);
+
+    Node& lock = plate(row(*mLockCover.node(), {14, 14, 8, 8}), kNavy, 10);
+    Node& sign = box(lock);
+    paint(sign, kWhite, {.fill = kNothing, .icon = "lock", .iconShare = .9f, .iconColor = kGold});
+    room(sign, 36, 36, 0);
+    put(lock, mLockTxt);
+    mLockTxt->SetStyle(text(22, kWhite, kLeft, true));
+    room(*mLockTxt.node(), 400, -1, 1);
+}
+
+void LeagueCell::Show(const Competition& shown, const Callback<>& onClick) {
+    mEmblemBase.node()->GetComponent<Image>()->SetColor(shown.isCup ? kSpecial : kDusk);
+    LoadAsync(*mCupLeagueIconPi, shown.logo);
+    mNameTxt->SetText(shown.name);
+    mAveTeamPowerPi->SetText(T("league_select_grade", ExtGradeStr(shown.grade)));
+    mExpTxt->SetText(T("league_select_exp") + " " + shown.exp);
+    mAudienceAvgTxt->SetText(T("league_select_audience_average") + " " + shown.audience);
+    FillSlots(mPrizeIconBtnRootPi, shown.winPrizes, [](MultiIcon2& icon, SSvPrize& prize) { icon.SetUp(Ref<SSvPrize>(&prize)); });
+    FillSlots(mFirstPrizeIconBtnRoot, shown.firstPrizes, [](MultiIcon2& icon, SSvPrizeDialogCellAll& cell) {
+        icon.SetUp(cell.prize, cell.wear.empty() ? nullptr : New<ClWearData>(cell.wear));
+    });
+    mFirstPrizes->SetActive(!shown.firstPrizes.empty());
+    mFirstPrizes.node()->GetOrAddComponent<GroupAlpha>()->SetAlpha(shown.isWon ? .45f : 1);
+    mWinReward_1stTxt->SetText(T(shown.isWon ? "league_select_first_reward_won" : "league_select_first_reward"));
+    node().GetComponent<Image>()->SetColor(shown.isLocked ? kLine : kWhite);
+    mLockCover->SetActive(shown.isLocked);
+    mLockTxt->SetText(shown.lockInfo);
+    EventListener::Get(node()).mOnClick = shown.isLocked ? Callback<>() : onClick;
+}
+
+}  // namespace Palvo::Scenes::LeagueAndCupSelect

@@ -1,0 +1,177 @@
+// The national team, its manager and its squad, before it enters the tournament.
+#include "api/MasterCoach.h"
+#include "api/MatchSpNational.h"
+#include "engine/ui/Kit.h"
+#include "model/Context.h"
+#include "model/ext/Clubs.h"
+#include "model/ext/Evaluation.h"
+#include "model/ext/Lookups.h"
+#include "model/ext/Numbers.h"
+#include "model/open/Organization.h"
+#include "model/open/Season.h"
+#include "model/open/SquadNumbers.h"
+#include "scenes/humanresource/Staff.h"
+#include "shell/Context.h"
+#include "ui/MatchBg.h"
+#include "widgets/Emblem.h"
+#include "widgets/EvalRader.h"
+#include "widgets/IconPos.h"
+#include "widgets/cards/ManagerDetailShield.h"
+
+namespace Palvo::Scenes::SpMatchFinalConfirm {
+namespace {
+
+using namespace HttpRequest;
+using namespace HttpRequest::MatchSpNational;
+using namespace engine::kit;
+using Shared::Match::SceneMode;
+
+struct SpMatchConfirmPlayerListCell : Component, OwnLook {
+    ELEMENT(Shared::IconPos, mIconPos);
+    ELEMENT(Label, mNumber);
+    ELEMENT(Label, mName);
+
+    void Dress() override {
+        room(put(row(plate(node(), kWhite, 6), {14, 14, 3, 3}, 16, kLeft), mIconPos, mNumber, mName), 560, 46, 1);
+        sized(mIconPos, 76, 34);
+        sized(mNumber, 70, 34);
+        say(mNumber, 24, kAccent);
+        say(mName, 24, kInk, kLeft);
+        room(*mName.node(), 300, -1, 1);
+    }
+
+    void Setup(const SSvMatchSpNationalPlayerSimple& player, int index) {
+        mIconPos->SetPosDetail(player.pos_detail);
+        mNumber->SetText(Format::text("{0}", player.uniform_num));
+        mName->SetText(player.name);
+        node().GetComponent<Image>()->SetColor(index % 2 ? kWhite : kPale);
+    }
+};
+
+struct Summary : Component, OwnLook {
+    ELEMENT(Label, mTeamInfoTitle, text("final_confirm_team_info"));
+    ELEMENT(Shared::Emblem, mTeamNationFlagPi);
+    ELEMENT(Label, mTeamName);
+    ELEMENT(Label, mTeamLevel);
+    ELEMENT(Slider, mExpGauge);
+    ELEMENT(Label, mCoachTitle, text("final_confirm_coach_info"));
+    ELEMENT(ManagerDetailShield, mCoachIconPi);
+    ELEMENT(Label, mCoachName);
+    ELEMENT(Shared::Emblem, mCoachNationFlagPi);
+    ELEMENT(Label, mCoachNationName);
+    ELEMENT(Button, mOfferButton, text("final_confirm_coach_offer"));
+    ELEMENT(Label, mRaderTitle, text("final_confirm_player_info"));
+    ELEMENT(Organization::EvalRader, mEvalRaderPi);
+    ELEMENT(Button, mReorganizationButton, text("final_confirm_reorganization"));
+
+    void Dress() override {
+        column(node(), {}, kGap);
+        Node& team = put(card(row(box(node()), {16, 16, 10, 10}, 16)), mTeamNationFlagPi);
+        sized(mTeamNationFlagPi, 120, 80);
+        room(put(column(box(team), {}, 0, kLeft), mTeamInfoTitle, mTeamName), 220, -1, 1);
+        room(put(column(box(team), {}, 4, kLeft), mTeamLevel, mExpGauge), 220, -1, 1);
+        say(mTeamName, 36, kInk, kLeft);
+        say(mTeamLevel, 24, kInk, kLeft);
+        room(*mExpGauge.node(), 200, 28, 1);
+
+        Node& halves = row(box(node()), {}, kGap);
+        Node& coach = put(card(column(box(halves), {12, 12, 10, 12}, 6)), mCoachTitle);
+        room(coach, 300, 380, 1);
+        put(row(box(coach)), mCoachIconPi);
+        room(*mCoachIconPi.node(), 126, 168, 0);
+        put(coach, mCoachName);
+        say(mCoachName, 24, kInk);
+        put(row(box(coach)), mCoachNationFlagPi, mCoachNationName);
+        sized(mCoachNationFlagPi, 42, 28);
+        say(mCoachNationName, 20, kFaint);
+        put(coach, mOfferButton);
+        room(put(card(column(box(halves), {12, 12, 10, 12}, 6)), mRaderTitle, mEvalRaderPi, mReorganizationButton), 300, 380, 1);
+        room(*mEvalRaderPi.node(), 280, 240, 1, 1);
+        for (auto* title : {&mTeamInfoTitle, &mCoachTitle, &mRaderTitle}) say(*title, 21, kAccent, kLeft);
+        for (auto* button : {&mOfferButton, &mReorganizationButton}) room(*button->node(), 240, 68, 1);
+    }
+
+    void SetTeamInfo(const Ref<SSvMatchSpNationalCountry>& team) {
+        mTeamNationFlagPi->SetActive(bool(team));
+        mExpGauge->SetActive(bool(team));
+        if (!team) return;
+        mTeamName->SetText(team->name);
+        mTeamLevel->SetText(T("final_confirm_team_level", team->level));
+        mTeamNationFlagPi->SetInfo(team->country, true);
+        mExpGauge->SetValue(
+            Div(team->cur_exp_bar_val - team->min_exp_bar_val, float(team->max_exp_bar_val - team->min_exp_bar_val)));
+    }
+
+    void SetCoachInfo(int id) {
+        auto coach = GetHeadCoachBase(id);
+        mCoachIconPi->SetActive(bool(coach));
+        if (!coach) return;
+        mCoachIconPi->PopulateData(id);
+        mCoachName->SetText(coach->name);
+        mCoachNationName->SetText(GetCountryStr(coach));
+        mCoachNationFlagPi->SetInfo(coach->country, true);
+    }
+};
+
+struct View : DaskExtensions::ViewBase {
+    ELEMENT(Label, mWindowTitle, text("final_confirm_title"));
+    ELEMENT(Summary, mSummary, top);
+    ELEMENT(Label, mListTitle, top, note);
+    ELEMENT(List<SpMatchConfirmPlayerListCell>, mPlayerList);
+    ELEMENT(Button, mNumChangeButtonPi, text("final_confirm_number_change"));
+    ELEMENT(Button, mDialogPositiveButtonPi, text("final_confirm_decide"));
+};
+
+void CoachOfferClick() {
+    auto managers = New<ManagerContract::Builder>();
+    managers->mSceneMode = SceneMode::SpNationalLeague;
+    managers->mSortFilterMode = SortFilterManager::Mode::SpNationalFirst;
+    managers->mBackEnable = true;
+    managers->ChangeScene();
+}
+
+void ReorganizationClick() {
+    auto team = New<OrganizationTop::Builder>();
+    team->mSceneMode = SceneMode::SpNationalLeague;
+    team->mMode = OrganizationTop::DisplayMode::SpNationalFirst;
+    team->ChangeScene();
+}
+
+class Scene : public Screen<Builder, View> {
+    void Load() override {
+        AddJob(MatchSpNationalTeamEditMenuRequest::Create(), [this](auto reply) { mResponse = reply; });
+        Staff::LoadMusic(*this);
+        SetSceneBG(AbName::Match::Bg(SceneMode::SpNationalLeague, GameEvent::League));
+    }
+
+    void Show() override {
+        Summary& summary = *mView->mSummary;
+        summary.SetTeamInfo(mResponse->country);
+        summary.SetCoachInfo(mResponse->hc_id);
+        summary.mEvalRaderPi->SetupTeam(team_evaluation(mResponse), mResponse->team_grade_score);
+        summary.mOfferButton->onClick = [] { CoachOfferClick(); };
+        summary.mReorganizationButton->onClick = [] { ReorganizationClick(); };
+        mView->mListTitle->SetText(Format::text("{0}  ({1} / {2} / {3})", T("final_confirm_player_list"), T("final_confirm_pos"),
+            T("final_confirm_number"), T("final_confirm_player_name")));
+        mView->mPlayerList->spacing = 3;
+        mView->mPlayerList.Show(mResponse->player_simple_list,
+            [](SpMatchConfirmPlayerListCell& cell, SSvMatchSpNationalPlayerSimple& player, int i) { cell.Setup(player, i); });
+        mView->mNumChangeButtonPi->onClick = opens<NationalUniformNumberEditTop::Builder>();
+        mView->mDialogPositiveButtonPi->onClick = bind(this, &Scene::PositiveClick);
+        mView->StartRoutine(Staff::Guide(*this, mResponse->guide));
+    }
+
+    Routine PositiveClick() {
+        if (!co_await Confirm(T("final_confirm_confirm"))) co_return;
+        auto reply = co_await Job(MatchSpNationalQualifyEntryRequest::Create(), {.stays = true});
+        Context::SetDramaPlayPhase(reply->drama_play_phase_list);
+        Context::GoHome();
+    }
+
+    Ref<MatchSpNationalTeamEditMenuResponse> mResponse;
+};
+
+SCREEN("Prefabs/SpecialMatch/specialmatch_final_confirmation", .footer = false)
+
+}  // namespace
+}  // namespace Palvo::Scenes::SpMatchFinalConfirm

@@ -1,0 +1,127 @@
+// What a match has brought the national team.
+#include "api/MasterMatch.h"
+#include "api/MatchSpNational.h"
+#include "api/MatchTeam.h"
+#include "engine/ui/Kit.h"
+#include "model/BaseData.h"
+#include "model/features/MatchModels.h"
+#include "model/open/Match.h"
+#include "shell/auto/Flow.h"
+#include "shell/match/MatchUtil.h"
+#include "shell/match/Route.h"
+#include "shell/scene/Screen.h"
+#include "ui/CellParts2Steps.h"
+#include "ui/Sound.h"
+#include "widgets/Emblem.h"
+
+namespace Palvo::Scenes::SpMatchNationalExp {
+namespace {
+
+using namespace HttpRequest::MatchSpNational;
+
+float CalcUserLevelAmount(int level, int exp) {
+    auto row = BaseData::MatchSpNationalExp().get(level);
+    if (!row) return 0;
+    return row->add_next < 1 ? 1 : float(exp - row->total_now) / float(row->add_next);
+}
+
+struct LvUpGauge : Component, OwnLook {
+    ELEMENT(Shared::Emblem, mNationalFlagPi);
+    ELEMENT(Label, mNationName);
+    ELEMENT(Label, mNowLevelText);
+    ELEMENT(Label, mLvUpGo, text("sp_national_exp_level_up"));
+    ELEMENT(Slider, mExpGauge);
+    ELEMENT(Label, mExpText);
+
+    void Dress() override {
+        using namespace engine::kit;
+        plate(column(node(), {28, 28, 24, 20}, 12), kDusk);
+        put(row(box(node()), {}, 20), mNationalFlagPi, mNationName);
+        sized(mNationalFlagPi, 180, 120);
+        say(mNationName, 44);
+        put(column(box(node())), mLvUpGo, mNowLevelText, mExpGauge, mExpText);
+        shout(mLvUpGo, 48);
+        say(mNowLevelText, 46);
+        say(mExpText, 28, kGold, kRight);
+        room(*mLvUpGo.node(), 500, 64, 1);
+        room(*mExpGauge.node(), 500, 40, 1);
+        room(*mExpText.node(), 500, 40, 1);
+    }
+
+    // It eases out, and runs faster through the levels that it only passes.
+    Routine Fill(Ref<SSvMatchSpResultNationalExp> gain) {
+        constexpr float kPassing = .08f, kArriving = .01f;
+        int level = gain->cur_level;
+        float amount = CalcUserLevelAmount(level, gain->cur_exp), target = CalcUserLevelAmount(gain->new_level, gain->new_exp);
+        mLvUpGo->SetText("");
+        mNowLevelText->SetText(T("sp_national_exp_level", level));
+        while (level < gain->new_level || amount < target) {
+            mExpGauge->SetValue(amount);
+            co_await nextFrame();
+            float speed = level < gain->new_level ? kPassing : kArriving;
+            float remaining = float(gain->new_level - level) + target - amount;
+            amount += std::clamp(speed * remaining / 2, speed / 2, speed);
+            if (level >= gain->new_level || amount < 1) continue;
+            amount = 0;
+            ShowLevelUp(gain->cur_level, ++level);
+        }
+        mExpGauge->SetValue(target);
+        mExpText->SetText(T("sp_national_exp_exp", gain->new_exp - gain->cur_exp));
+    }
+
+    void ShowLevelUp(int before, int now) {
+        mLvUpGo->SetText(T("sp_national_exp_level_up"));
+        mNowLevelText->SetText(T("sp_national_exp_level", before) + " → " + T("sp_national_exp_level", now));
+        Sound::PalvoSound::PlaySe(se_sys::SE_SYSTEM_LEVEL_UP);
+    }
+};
+
+struct View : DaskExtensions::ViewBase {
+    ELEMENT(Label, mTitleTxt, text("sp_national_exp_title"));
+    ELEMENT(LvUpGauge, mLvUpGauge, top);
+    ELEMENT(Node, mDetailRoot);
+    ELEMENT(Template<CellParts2Steps>, mDetailPrefab, in(mDetailRoot));
+    ELEMENT(CellParts2Steps, mTotalTexts);
+    ELEMENT(Label, mAwakableText, heading);
+    ELEMENT(Label, mInformationText);
+    ELEMENT(Button, mNextButtonPi, text("common_next"), filled);
+};
+
+class Scene : public Screen<Builder, View> {
+    void Show() override {
+        const MatchResultModel& match = *mBuilder->mModel;
+        auto gain = match.nationalExpInfo ? match.nationalExpInfo : New<SSvMatchSpResultNationalExp>();
+        auto& team = match.teamInfoHome->is_own == 1 ? match.teamInfoHome : match.teamInfoAway;
+        mView->mNextButtonPi->onClick = bind(this, &Scene::Close);
+        mView->mLvUpGauge->mNationalFlagPi->SetInfo(team->emblem_country_id, true);
+        mView->mLvUpGauge->mNationName->SetText(team->name);
+        int total = 0;
+        for (auto& cause : gain->gain_detail_list) {
+            mView->mDetailPrefab.Clone()->UpdateView(cause->msg_cause, T("sp_national_exp_exp", cause->add_exp));
+            total += cause->add_exp;
+        }
+        mView->mTotalTexts->UpdateView(T("sp_national_exp_total"), T("sp_national_exp_exp", total));
+        mView->StartRoutine(Report(gain));
+    }
+
+    Routine Report(Ref<SSvMatchSpResultNationalExp> gain) {
+        co_await mView->mLvUpGauge->Fill(gain);
+        auto& messages = gain->level_up_result_list;
+        mView->mInformationText->SetText(messages.empty() ? T("sp_national_exp_no_info") : String::join("\n", messages));
+        if (gain->flag_enable_awake > 0)
+            mView->mAwakableText->SetText(
+                T(gain->flag_enable_awake == 1 ? "sp_national_exp_awakable" : "sp_national_exp_sp_awakable"));
+    }
+
+    void OnBack2PreviousScene() override { Shared::MatchUtil::ChangeNextScene(*this, mBuilder->mModel); }
+
+    Routine CoAutoScheduling() override {
+        if (AutoScheduling::GetAutoStatus() == AutoScheduling::AutoStatus::KLD_LEAGUE)
+            co_await AutoScheduling::Tap(mView->mNextButtonPi);
+    }
+};
+
+SCREEN("Prefabs/SpecialMatch/specialmatch_level_report", .footer = false)
+
+}  // namespace
+}  // namespace Palvo::Scenes::SpMatchNationalExp

@@ -1,0 +1,136 @@
+// Windows about an agent: himself, his players, and their odds.
+#include "api/Gacha.h"
+#include "api/Player.h"
+#include "api/SecondMode.h"
+#include "api/ZIzavHumanRsrc.h"
+#include "model/open/Development.h"
+#include "scenes/gacha/RateRows.h"
+#include "scenes/secondcareer/Agents.h"
+#include "widgets/RadioBtn.h"
+#include "widgets/cards/PlayerDetailShield.h"
+
+namespace Palvo::Scenes {
+
+using namespace HttpRequest;
+using namespace Agents;
+
+namespace ZIzavAgentDetails {
+namespace {
+
+struct View : DaskExtensions::ViewBase {
+    ELEMENT(AgentContents, mAgent);
+    ELEMENT(Button, mBkBtn, text("common_back"), wayOut);
+};
+
+class Scene : public Screen<Builder, View> {
+    void Show() override {
+        Agent agent = mBuilder->mSSvZMAgentInfo;
+        AgentContents& panel = *mView->mAgent;
+        panel.Show(agent, "scout_agent_period_txt");
+        mView->mBkBtn->onClick = bind(this, &Scene::Close);
+        if (!IsPaid(agent)) return;
+        panel.SetCaution(T("scout_contract_caution"));
+        panel.SetButtons(
+            bind(this, &Scene::OnScoutContent), bind(this, [this, agent] { OpenProvisionPercentage(*this, agent); }));
+        panel.mContentsListBtn->SetText(T("human_rsrc_zizav_scout_content"));
+        panel.mEmissionRateBtn->SetText(T("human_rsrc_zizav_emission_rate"));
+        if (mBuilder->mBackScene) LineupWindow()->AddScene();
+    }
+
+    Ref<ZIzavLineup::Builder> LineupWindow() {
+        auto window = New<ZIzavLineup::Builder>();
+        window->mCautionText = mBuilder->mSSvZMAgentInfo->caution_txt;
+        window->scout_list = mBuilder->mBackLineup_list;
+        window->mBackSceneCb = mBuilder->mOnClickedCb;
+        window->mTabDat = mBuilder->mTabDat;
+        window->mTabSaveDelegate = unbound([details = mBuilder](int tab) { details->mContentListTab(details->mTabDat = tab); });
+        return window;
+    }
+
+    void OnScoutContent() {
+        auto window = LineupWindow();
+        OpenLineup(*this, mBuilder->mSSvZMAgentInfo, window, unbound([details = mBuilder, window] {
+            details->mBackLineup_listSave(details->mBackLineup_list = window->scout_list);
+        }));
+    }
+};
+
+SCREEN("Prefabs/HumanResources/win_zizav_agent_details")
+
+}  // namespace
+}  // namespace ZIzavAgentDetails
+
+namespace ZIzavLineup {
+namespace {
+
+constexpr int kRarities[] = {5, 4, 3};
+
+struct View : DaskExtensions::ViewBase {
+    ELEMENT(Label, mTitle, text("scout_agent_lineup_note_title"));
+    ELEMENT(Label, mWarningWord, note);
+    ELEMENT(Shared::RadioBtn, mTabPi);
+    ELEMENT(List<PlayerDetailShield>, mLineupList, text("player_scout_no_item"), columns(4), tall(600));
+    ELEMENT(Button, mCloseBtn, text("scout_agent_changed_window_btn"));
+};
+
+class Scene : public Screen<Builder, View> {
+    void Show() override {
+        int tab = std::clamp(mBuilder->mTabDat, 0, int(std::size(kRarities)) - 1);
+        mView->mWarningWord->SetText(mBuilder->mCautionText);
+        mView->mCloseBtn->onClick = bind(this, &Scene::Close);
+        mView->mTabPi->SetBtns({T("sort_win_rarity_Gold"), T("sort_win_rarity_Silver"), T("sort_win_rarity_Bronze")},
+            bind(this, &Scene::SelectTab), tab);
+        SelectTab(tab);
+    }
+
+    void SelectTab(int tab) {
+        auto players = mBuilder->scout_list.where([tab](auto& player) { return player->rarity == kRarities[tab]; });
+        mView->mLineupList.Show(players, bind(this, [this](PlayerDetailShield& card, SSvPlayerDetailDisplay& player) {
+            card.PopulateData(Ref(&player));
+            card.mOnClick = card.mOnLongPress = bind(this, [this, player = Ref(&player)] { OpenPlayer(player); });
+        }));
+        mBuilder->mTabSaveDelegate(mBuilder->mTabDat = tab);
+    }
+
+    void OpenPlayer(const Ref<SSvPlayerDetailDisplay>& player) {
+        auto hub = New<AthleteDevelopmentTop2pt2::DetailDisplayBuilder>();
+        hub->mPlayerDetailDisp = player;
+        hub->mUniformSettingGroup.mDefault = UniformSetting::Home(player);
+        mBuilder->mBackSceneCb();
+        hub->ChangeScene();
+    }
+};
+
+SCREEN("Prefabs/HumanResources/win_zizav_content_list")
+
+}  // namespace
+}  // namespace ZIzavLineup
+
+namespace ZIzavScoutProvisionPercentage {
+namespace {
+
+using GachaProvisionPercentage::AddRates, GachaProvisionPercentage::DataObj, GachaProvisionPercentage::GachaPercentageCellMix;
+
+struct View : DaskExtensions::ViewBase {
+    ELEMENT(Label, mTitle, text("scout_agent_title"));
+    ELEMENT(Label, mExplanation, text("scout_explanation"), note);
+    ELEMENT(Label, mProvisionPercentage, text("scout_label_provision_percentage"));
+    ELEMENT(List<GachaPercentageCellMix>, mScroll);
+    ELEMENT(Button, mBtnConfirmPi, text("common_close"), wayOut);
+};
+
+class Scene : public Screen<Builder, View> {
+    void Show() override {
+        Array<DataObj> rows(0);
+        if (auto lineup = mBuilder->mProvisionPercentage->provision_percentage.get(0)) AddRates(rows, *lineup, 1);
+        mView->mScroll->spacing = 4;
+        mView->mScroll.Show(rows, [](GachaPercentageCellMix& cell, DataObj& row) { cell.UpdateView(row); });
+        mView->mBtnConfirmPi->onClick = bind(this, &Scene::Close);
+    }
+};
+
+SCREEN("Prefabs/HumanResources/win_gacha_provision_percentage")
+
+}  // namespace
+}  // namespace ZIzavScoutProvisionPercentage
+}  // namespace Palvo::Scenes

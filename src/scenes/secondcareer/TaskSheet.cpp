@@ -1,0 +1,63 @@
+#include "scenes/secondcareer/TaskSheet.h"
+
+#include "api/SecondMode.h"
+#include "engine/Clock.h"
+#include "engine/ui/Kit.h"
+#include "shell/match/MatchUtil.h"
+
+namespace Palvo::Scenes {
+
+using namespace HttpRequest;
+using namespace engine::kit;
+
+constexpr Color kCleared = Color::hex(0xFEB11D);
+
+void MissionInfoState::Dress() {
+    plate(row(node(), {14, 14, 8, 8}, 14), kNavy, 10);
+    sized(mIcon, 48, 48);
+    say(mMissionText, 26, kWhite, kLeft);
+    room(*mMissionText.node(), 380, -1, 1);
+}
+
+void MissionInfoState::Show(const String& name, bool isCleared) {
+    mMissionText->SetText(name);
+    mMissionText->SetColor(isCleared ? kCleared : kWhite);
+    mIcon->SetShape({.fill = kNothing, .icon = "certificate", .iconShare = 1, .iconColor = isCleared ? kCleared : kOff});
+}
+
+Routine MissionInfoState::Clear() {
+    constexpr float kSeconds = .25f;
+    Show(mMissionText->text(), true);
+    for (float left = kSeconds; left > 0; left -= Clock::deltaTime()) {
+        float size = 1 + left / kSeconds;
+        mIcon->node().SetLocalScale({size, size, 1});
+        co_await nextFrame();
+    }
+    mIcon->node().SetLocalScale({1, 1, 1});
+}
+
+void TaskSheet::Dress() {
+    card(column(node(), {16, 16, 14, 14}, 8));
+    Node& head = put(row(box(node()), {}, 16), mEmblem);
+    crest(mEmblem, 104);
+    Node& words = put(column(box(head), {}, 6, kLeft), mClubNameTxt);
+    room(words, 360, -1, 1);
+    say(mClubNameTxt, 32, kInk, kLeft);
+    put(row(box(words), {}, 0, kLeft), mDivisionTxt);
+    say(mDivisionTxt, 22);
+    Node& tasks = put(column(box(node())), mConditionTxt);
+    say(mConditionTxt, 22, kAccent, kLeft);
+    for (auto& task : mMissionView) put(tasks, task);
+}
+
+void TaskSheet::Show(const String& club, int emblem, const SSvZMMatchMissionInfo& tasks, bool holdsNew) {
+    mClubNameTxt->SetText(club);
+    mEmblem->SetInfo(emblem);
+    mDivisionTxt->SetText(Shared::MatchUtil::GetZizavDivName(tasks.division));
+    mDivisionTxt->SetPlate(Shared::MatchUtil::GetZizavDivColor(tasks.division));
+    FillSlots(mMissionView, tasks.mission_list, unbound([holdsNew](MissionInfoState& row, SSvZMMatchMisison& task) {
+        row.Show(task.name, task.clear_flg == 1 && !(holdsNew && task.new_flg == 1));
+    }));
+}
+
+}  // namespace Palvo::Scenes

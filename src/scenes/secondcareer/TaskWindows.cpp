@@ -1,0 +1,172 @@
+// Windows about the tasks against one club: with their rewards, around a match, and one reward.
+#include "api/MatchTeam.h"
+#include "api/Prize.h"
+#include "api/SecondMode.h"
+#include "api/ZIzavHome.h"
+#include "engine/ui/Kit.h"
+#include "model/ext/Prizes.h"
+#include "model/features/Models.h"
+#include "model/open/Match.h"
+#include "model/open/SecondCareer.h"
+#include "model/open/Shop.h"
+#include "scenes/secondcareer/TaskSheet.h"
+#include "shell/scene/Screen.h"
+#include "ui/Sound.h"
+#include "widgets/MultiIcon.h"
+
+namespace Palvo::Scenes {
+
+using namespace HttpRequest;
+using namespace engine::kit;
+
+namespace ZIzavMissionDetail {
+namespace {
+
+enum Status { NotEarned = 2, Receivable, Received };
+
+struct RewordItem : Component, OwnLook {
+    ELEMENT(Label, mCountTxt);
+    ELEMENT(Shared::MultiIcon2, mIcon);
+    ELEMENT(Button, mAcceptBtn, filled);
+    ELEMENT(Button, mDetailBtn, text("mission_status_details"));
+
+    void Dress() override {
+        put(plate(column(node(), {8, 8, 8, 8}, 6), kPanel), mCountTxt);
+        say(mCountTxt, 22, kInk);
+        put(row(box(node())), mIcon);
+        sized(mIcon, 96, 96);
+        put(column(box(node())), mAcceptBtn, mDetailBtn);
+        for (auto* button : {&mAcceptBtn, &mDetailBtn}) room(*button->node(), 150, 64, 1);
+    }
+};
+
+struct View : DaskExtensions::ViewBase {
+    ELEMENT(TaskSheet, mSheet);
+    ELEMENT(Label, mRewardTxt, text("league_info_reward"));
+    ELEMENT(RewordItem[3], mRewardItems, span(.33f));
+    ELEMENT(Button, mCloseBtn, text("common_confirm"));
+};
+
+class Scene : public Screen<Builder, View> {
+    SSvZMMatchMissionInfo& club() const { return *mBuilder->mSSvZMMatchMissionInfo; }
+
+    void Show() override {
+        mView->mSheet->Show(club().name, club().emblem_country_id, club());
+        mView->mCloseBtn->onClick = bind(this, &Scene::Close);
+        ShowRewards();
+    }
+
+    void ShowRewards() {
+        auto rewards = club().prize_list.where([](auto& reward) { return !reward->prize_list.empty(); });
+        FillSlots(mView->mRewardItems, rewards, bind(this, &Scene::Fill));
+    }
+
+    void Fill(RewordItem& item, SSvZMission& reward, int index) {
+        int cleared = club().mission_list.where([](auto& task) { return task->clear_flg == 1; }).size();
+        int status = index < cleared ? reward.status : NotEarned;
+        auto prize = reward.prize_list[0];
+        item.mCountTxt->SetText(T("zizav_mission_medals", index + 1));
+        item.mIcon->SetUp(prize);
+        item.mIcon.node()->GetOrAddComponent<GroupAlpha>()->SetAlpha(status == Received ? .4f : 1);
+        item.mAcceptBtn->SetActive(status == Receivable || status == Received);
+        item.mAcceptBtn->SetInteractable(status == Receivable);
+        item.mAcceptBtn->SetText(T(status == Received ? "mission_status_complete" : "mission_status_receipt"));
+        item.mAcceptBtn->onClick = bind(this, [this, idx = reward.idx, prize] { return Accept(idx, prize); });
+        item.mDetailBtn->SetActive(status == NotEarned);
+        item.mDetailBtn->onClick = unbound([prize] {
+            auto window = New<ZIzavPrizeDetail::Builder>();
+            window->mType = prize->type;
+            window->mId = prize->id;
+            window->AddScene();
+        });
+    }
+
+    Routine Accept(int idx, Ref<SSvPrize> prize) {
+        auto reply = co_await Job(ZIzavHome::ZIzavMatchLeagueTaskReceiveRequest::Create(club().team_id, idx));
+        if (auto* now = reply->match_mission_list.find([&](auto& one) { return one->team_id == club().team_id; }))
+            mBuilder->mSSvZMMatchMissionInfo = *now;
+        ShowRewards();
+        auto window = New<ItemGetMulti::Builder>();
+        window->mPrizeDialog = New<SSvPrizeDialog>();
+        window->mPrizeDialog->name = T("home_mission_reward_recipt_dialog_context");
+        window->mPrizeDialog->info = "";
+        window->mPrizeDialog->cell_list = {New<SSvPrizeDialogCell>()};
+        window->mPrizeDialog->cell_list[0]->prize = prize;
+        window->mOnCloseClickedCb = unbound([model = mBuilder->mZIzavMissionModel, reply] { model->SetResponse(reply); });
+        window->AddScene();
+    }
+};
+
+SCREEN("Prefabs/Home/win_zizav_fight_mission_details")
+
+}  // namespace
+}  // namespace ZIzavMissionDetail
+
+namespace ZIzavMissionInfo {
+namespace {
+
+constexpr float kBetweenTasks = .3f;
+
+struct View : DaskExtensions::ViewBase {
+    ELEMENT(TaskSheet, mSheet);
+    ELEMENT(Button, mCloseBtn, text("common_close"));
+    ELEMENT(Button, mNextBtn, text("common_next"), filled);
+};
+
+class Scene : public Screen<Builder, View> {
+    void Show() override {
+        auto& club = *mBuilder->mSSvMatchTeam;
+        auto tasks = mBuilder->mSSvZMMatchMissionInfo ? mBuilder->mSSvZMMatchMissionInfo : New<SSvZMMatchMissionInfo>();
+        mView->mSheet->Show(club.name, club.emblem_country_id, *tasks, mBuilder->mUseAnim);
+        mView->mCloseBtn->SetActive(!mBuilder->mFlg_NextBtn);
+        mView->mNextBtn->SetActive(mBuilder->mFlg_NextBtn);
+        mView->mCloseBtn->onClick = mView->mNextBtn->onClick = bind(this, &Scene::Close);
+        if (mBuilder->mUseAnim) mView->StartRoutine(ClearNew(tasks));
+    }
+
+    Routine ClearNew(Ref<SSvZMMatchMissionInfo> tasks) {
+        auto& rows = mView->mSheet->mMissionView;
+        for (int i = 0; i < std::min(rows.size(), tasks->mission_list.size()); ++i) {
+            if (tasks->mission_list[i]->new_flg != 1) continue;
+            co_await seconds(kBetweenTasks);
+            Sound::PalvoSound::PlaySe(se_sys::SE_SYSTEM_LEVEL_UP);
+            rows[i]->StartRoutine(rows[i]->Clear());
+        }
+    }
+
+    // However it is closed, the result goes on.
+    void OnBack2PreviousScene() override { CloseWith({}, mBuilder->mOnCloseClickedCb); }
+};
+
+SCREEN("Prefabs/Match/win_zizav_mission_result")
+
+}  // namespace
+}  // namespace ZIzavMissionInfo
+
+namespace ZIzavPrizeDetail {
+namespace {
+
+struct View : DaskExtensions::ViewBase {
+    ELEMENT(Label, mNameTxt, heading);
+    ELEMENT(Shared::MultiIcon2, mIcon, span(.25f));
+    ELEMENT(Label, mInfoTxt, span(.75f));
+    ELEMENT(Button, mCloseBtn, text("common_close"));
+};
+
+class Scene : public Screen<Builder, View> {
+    void Show() override {
+        auto prize = New<SSvPrize>();
+        prize->type = mBuilder->mType;
+        prize->id = mBuilder->mId;
+        mView->mIcon->SetUp({.mPrize = prize, .mIsHideNum = true, .mIsTouchable = false});
+        mView->mNameTxt->SetText(GetPrizeName(prize));
+        mView->mInfoTxt->SetText(GetPrizeInfo(prize));
+        mView->mCloseBtn->onClick = bind(this, &Scene::Close);
+    }
+};
+
+SCREEN("Prefabs/Home/win_zizav_fight_mission_item_details")
+
+}  // namespace
+}  // namespace ZIzavPrizeDetail
+}  // namespace Palvo::Scenes

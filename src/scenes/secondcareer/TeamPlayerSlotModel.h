@@ -1,0 +1,67 @@
+#pragma once
+
+#include "api/ZIzavHumanRsrc.h"
+#include "engine/Routine.h"
+#include "model/Model.h"
+#include "model/UniformSetting.h"
+
+namespace Palvo::Scenes::ZIzavHumanResource {
+
+struct PlayerSlot : Object {
+    int mSlot = 0, mUnlockMedal = 0;
+    bool mIsUnlock = false, mIsINTLC = false;
+    Ref<HttpRequest::SSvPlayerDetail> mPlayerDetail;  // none: it is empty
+};
+
+// The slots for players of the other career, and who could fill them. Both careers' replies have the same in them.
+class TeamPlayerSlotModel : public Model<TeamPlayerSlotModel> {
+public:
+    using Player = Ref<HttpRequest::SSvPlayerDetail>;
+
+    template <class Reply>
+    explicit TeamPlayerSlotModel(const Reply& list)
+        : Kits(list.uniform),
+          Guide(list.guide),
+          PresetPlayerUIds(list.preset_player_uid_list),
+          PlayerUidListInNational(list.player_uid_list_in_national) {
+        if constexpr (requires { list.exp_up_rate; }) ExpUpRate = list.exp_up_rate;
+        take(list);
+    }
+
+    template <class Reply>
+    void SetResponse(const Reply& update) {
+        take(update);
+        NotifyObservers();
+    }
+
+    bool IsInSlot(const Player& player) const;
+    Ref<HttpRequest::ZIzavHumanRsrc::SSvZMRentalCostFromKLD> CostOf(const Player& player) const;  // or none
+    // Asks what must be asked before he leaves the main career's club, and calls if the user agrees.
+    Routine WarnOfLeaving(Player player, Callback<> agreed);
+
+    Array<Ref<PlayerSlot>> SlotList;
+    Array<Player> PlayerList;
+    Array<Ref<HttpRequest::ZIzavHumanRsrc::SSvZMRentalCostFromKLD>> CostList;
+    Array<int64_t> UnRentalUIds;
+    int ExpUpRate = 0;
+    UniformSettingGroup Kits;
+    Ref<HttpRequest::SSvGameGuide> Guide;
+    Array<int64_t> PresetPlayerUIds, PlayerUidListInNational;
+
+private:
+    template <class Reply>
+    void take(const Reply& reply) {
+        SlotList = Array<Ref<PlayerSlot>>(0);
+        for (auto& slot : reply.slot_list) addSlot(slot->slot, slot->is_unlock == 1, slot->unlock_medal, slot->player_detail);
+        UnRentalUIds = reply.un_rental_u_ids;
+        if constexpr (requires { reply.player_list_kld; }) {
+            PlayerList = reply.player_list_kld;
+            CostList = reply.need_cost_list;
+        } else {
+            PlayerList = reply.player_list_zizav;
+        }
+    }
+    void addSlot(int number, bool isOpen, int medals, const Player& player);
+};
+
+}  // namespace Palvo::Scenes::ZIzavHumanResource

@@ -1,0 +1,65 @@
+// One agent in place of another.
+#include "api/Prize.h"
+#include "api/SecondMode.h"
+#include "api/ZIzavHumanRsrc.h"
+#include "model/open/Dialog.h"
+#include "scenes/humanresource/Staff.h"
+#include "scenes/secondcareer/Agents.h"
+#include "shell/Resource.h"
+
+namespace Palvo::Scenes::ZIzavAgentConfirm {
+namespace {
+
+using namespace Agents;
+
+struct View : DaskExtensions::ViewBase {
+    ELEMENT(Label, mTitleTxt, text("scout_agent_change_title"));
+    ELEMENT(AgentContents, mAgentContentsOld);
+    ELEMENT(AgentContents, mAgentContentsNew);
+    ELEMENT(Button, mChangeBtn, filled);
+};
+
+class Scene : public Screen<Builder, View> {
+    void Show() override {
+        SetText(*mView->mAgentContentsOld, mBuilder->mBeforeBaseDate, true);
+        SetText(*mView->mAgentContentsNew, mBuilder->mAfterBaseDate, false);
+        mView->mChangeBtn->SetText(T("scout_agent_context_aquired") + "  " + Staff::Price(mBuilder->mAfterBaseDate->cost));
+        mView->mChangeBtn->onClick = bind(this, &Scene::Sign);
+        if (auto window = std::exchange(mBuilder->mBackContentList, nullptr)) window->AddScene();
+    }
+
+    void SetText(AgentContents& panel, const Agent& agent, bool isOld) {
+        panel.SetActive(bool(agent));
+        if (!agent) return;
+        panel.Show(agent, isOld ? "scout_agent_period_txt" : "scout_agent_period");
+        panel.SetTitle(T(isOld ? "scout_agent_old" : "scout_agent_new"));
+        panel.SetButtons(bind(this, [this, agent] { OpenContents(agent); }),
+            bind(this, [this, agent] { OpenProvisionPercentage(*this, agent); }));
+        panel.mContentsListBtn->SetInteractable(IsPaid(agent));
+        panel.mEmissionRateBtn->SetInteractable(IsPaid(agent));
+        if (IsPaid(agent)) panel.SetCaution(T(isOld ? "scout_agent_old_caution" : "scout_agent_new_caution"));
+    }
+
+    void OpenContents(const Agent& agent) {
+        auto window = New<ZIzavLineup::Builder>();
+        window->mBackSceneCb = unbound([screen = mBuilder.get(), shown = window.get()] { screen->mBackContentList = shown; });
+        OpenLineup(*this, agent, window);
+    }
+
+    Routine Sign() {
+        Agent before = mBuilder->mBeforeBaseDate, after = mBuilder->mAfterBaseDate;
+        if (before && IsPaid(before) && !co_await Confirm(T("scout_agent_caution"))) co_return;
+        Dialog::Cost cost = {IsPaid(after) ? Dialog::Resource::CP : Dialog::Resource::ZMoney, after->cost ? after->cost->num : 0};
+        if (!co_await Confirm(Dialog::ArgumentType7(T("scout_contract_decision"), cost, {}))) co_return;
+        auto reply =
+            co_await Job(HttpRequest::ZIzavHumanRsrc::ZIzavHRAgentOfferExecRequest::Create(after->agent_id), {.stays = true});
+        Util::Resource::PlayResourceAnim(reply->resource);
+        QuickDialog(
+            T("scout_agent_contract", (reply->cur_agent_info ? reply->cur_agent_info : after)->name), bind(this, &Scene::Close));
+    }
+};
+
+SCREEN("Prefabs/HumanResources/zizav_agent_change")
+
+}  // namespace
+}  // namespace Palvo::Scenes::ZIzavAgentConfirm

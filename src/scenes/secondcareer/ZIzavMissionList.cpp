@@ -1,0 +1,170 @@
+// The tasks against each club, and what their medals open.
+#include "api/GameDef.h"
+#include "api/Menu.h"
+#include "api/SecondMode.h"
+#include "api/ZIzavHome.h"
+#include "engine/ui/Kit.h"
+#include "model/features/Models.h"
+#include "model/open/SecondCareer.h"
+#include "scenes/humanresource/Staff.h"
+#include "ui/AbName.h"
+#include "ui/BadgeObj.h"
+#include "ui/EventListener.h"
+#include "widgets/Emblem.h"
+#include "widgets/Marks.h"
+#include "widgets/RadioBtn.h"
+
+namespace Palvo::Scenes::ZIzavMissionList {
+namespace {
+
+using namespace HttpRequest;
+using namespace HttpRequest::ZIzavHome;
+using namespace engine::kit;
+using PALVO::Server::Define::GameDef;
+
+constexpr const char* kMedal = "certificate";
+
+struct MatchMissionListCell : Component, OwnLook {
+    ELEMENT(Shared::Emblem, mEmblem);
+    ELEMENT(Label, mNameTxt);
+    ELEMENT(Marks, mMedals);
+    ELEMENT(BadgeObj, mBadge);
+
+    void Dress() override {
+        card(column(node(), {6, 6, 10, 10}, 4));
+        put(row(box(node())), mEmblem);
+        crest(mEmblem, 88);
+        put(column(box(node())), mNameTxt);
+        TextStyle style = text(19, kInk, kCenter, true);
+        style.bestFit = true;
+        style.minSize = 13;
+        style.maxSize = 19;
+        mNameTxt->SetStyle(style);
+        room(*mNameTxt.node(), 130, 50, 1);
+        put(row(box(node())), mMedals);
+        mBadge.node()->GetOrAddComponent<LayoutElement>()->SetIgnoreLayout(true);
+        dock(*mBadge.node(), {1, 1}, {4, 4}, {40, 40});
+    }
+};
+
+struct TotalMissionListCell : Component, OwnLook {
+    ELEMENT(Label, mTitleTxt);
+    ELEMENT(Label, mDetailTxt);
+    ELEMENT(Button, mReceiveBtn, filled);
+
+    void Dress() override {
+        card(row(node(), {16, 16, 14, 14}, 12));
+        Node& medal = box(node());
+        paint(medal, kWhite, {.fill = kNothing, .icon = kMedal, .iconShare = 1, .iconColor = kGold});
+        room(medal, 56, 56, 0);
+        room(put(row(box(node()), {}, 12), mTitleTxt, mDetailTxt, mReceiveBtn), 520, -1, 1);
+        say(mTitleTxt, 36, kInk);
+        sized(mTitleTxt, 70, 56);
+        say(mDetailTxt, 26, kInk, kLeft);
+        room(*mDetailTxt.node(), 240, -1, 1);
+        sized(mReceiveBtn, 170, 72);
+    }
+};
+
+struct Counter : Component, OwnLook {
+    ELEMENT(Label, mCaptionTxt, text("zizav_mission_medal_count"));
+    ELEMENT(Label, mCountTxt);
+
+    void Dress() override {
+        plate(row(node(), {20, 20, 8, 8}));
+        say(mCaptionTxt, 26, kSoft, kLeft);
+        room(*mCaptionTxt.node(), 300, -1, 1);
+        say(mCountTxt, 36, kGold, kRight);
+    }
+};
+
+struct View : DaskExtensions::ViewBase {
+    ELEMENT(Label, mTitleTxt, text("home_mission"));
+    ELEMENT(Counter, mCounter, top);
+    ELEMENT(Shared::RadioBtn, mTabPi, top);
+    ELEMENT(List<MatchMissionListCell>, mMatchMissionList, columns(4));
+    ELEMENT(List<TotalMissionListCell>, mTotalMissionList);
+};
+
+class Scene : public Screen<Builder, View> {
+    void Load() override {
+        Staff::LoadMusic(*this);
+        SetSceneBG(AbName::Home::Bg());
+        AddJob(ZIzavMatchLeagueTaskListRequest::Create(),
+            [this](auto reply) { mModel = New<ZIzavMissionModel>(reply, ZIzavMissionModel::TabType(mBuilder->mSelectTabType)); });
+    }
+
+    void Show() override {
+        int tab = int(mBuilder->mSelectTabType);
+        mView->mTabPi->SetBtns({T("zizav_mission_match_tab"), T("zizav_mission_total_tab")}, bind(this, &Scene::SelectTab), tab);
+        mModel->Observers += bind(this, &Scene::Refresh);
+        Refresh();
+        SelectTab(tab);
+        if (auto* club =
+                mModel->Data->match_mission_list.find([&](auto& one) { return one->team_id == mBuilder->mSelectTeamId; }))
+            return OpenDetail(*club);
+        mView->StartRoutine(Staff::Guide(*this, mModel->Data->guide, Staff::PointsAt(*this, [this](int request) -> Node* {
+            if (request == GameDef::SKIT_CL_FLAG_ZIZAV_MISSION_MEDAL) return mView->mCounter.node();
+            auto* first = mBuilder->mSelectTabType == TabType::Match ? mView->mMatchMissionList.row(0) : nullptr;
+            return request == GameDef::SKIT_CL_FLAG_ZIZAV_MISSION_TEAM && first ? &first->node() : nullptr;
+        })));
+    }
+
+    void SelectTab(int tab) {
+        mBuilder->mSelectTabType = TabType(tab);
+        mView->mMatchMissionList->SetActive(TabType(tab) == TabType::Match);
+        mView->mTotalMissionList->SetActive(TabType(tab) == TabType::Total);
+    }
+
+    void Refresh() {
+        mView->mCounter->mCountTxt->SetText(Format::text("{0}", mModel->Data->comp_task_total_num));
+        mView->mTabPi->Badge(0).SetKey(GameDef::MENU_BADGE_TYPE_ZIZAV_MISSION_TAB_MATCH);
+        mView->mTabPi->Badge(1).SetKey(GameDef::MENU_BADGE_TYPE_ZIZAV_MISSION_TAB_UNLOCK);
+        mView->mMatchMissionList.Show(mModel->Data->match_mission_list, bind(this, &Scene::FillClub));
+        mView->mMatchMissionList->Keep(mBuilder->mPlace);
+        mView->mTotalMissionList.Show(mModel->Data->total_mission_list, bind(this, &Scene::FillTotal));
+    }
+
+    void FillClub(MatchMissionListCell& cell, SSvZMMatchMissionInfo& club) {
+        int cleared = club.mission_list.where([](auto& task) { return task->clear_flg == 1; }).size();
+        auto badge = mModel->GetBadge(club.team_id);
+        cell.mEmblem->SetInfo(club.emblem_country_id);
+        cell.mNameTxt->SetText(club.name);
+        cell.mMedals->Set(kMedal, {cleared, kGold}, {club.mission_list.size() - cleared, kLine});
+        cell.mBadge->Set(badge ? badge->info : nullptr);
+        EventListener::Get(cell.node()).mOnClick = bind(this, [this, club = Ref(&club)] { OpenDetail(club); });
+    }
+
+    void FillTotal(TotalMissionListCell& cell, SSvZMUnlockMission& task) {
+        bool isDone = task.is_already_unlock == 1;
+        cell.mTitleTxt->SetText(Format::text("{0}", task.cond_max_val));
+        cell.mDetailTxt->SetText(task.unlock_info);
+        cell.mReceiveBtn->SetText(T(isDone ? "mission_status_complete" : "mission_status_receipt"));
+        cell.mReceiveBtn->SetInteractable(task.is_clear == 1 && task.is_enable_unlock == 1);
+        cell.mReceiveBtn->onClick = bind(this, [this, idx = task.idx] { return Receive(idx); });
+        cell.node().GetComponent<Image>()->SetColor(isDone && task.is_clear == 1 ? kLine : kWhite);
+    }
+
+    void OpenDetail(const Ref<SSvZMMatchMissionInfo>& club) {
+        mBuilder->mSelectTeamId = club->team_id;
+        auto window = New<ZIzavMissionDetail::Builder>();
+        window->mSSvZMMatchMissionInfo = club;
+        window->mZIzavMissionModel = mModel;
+        window->AddScene();
+    }
+
+    void OnResumeScene() override { mBuilder->mSelectTeamId = -1; }
+
+    Routine Receive(int idx) {
+        auto reply = co_await Job(ZIzavUnlockRequest::Create(idx));
+        mModel->SetResponse(reply);
+        QuickDialog(T("zizav_mission_total_mission_received_msg"));
+    }
+
+    Ref<ZIzavMissionModel> mModel;
+};
+
+SCREEN("Prefabs/Home/zizav_fight_mission")
+
+}  // namespace
+}  // namespace Palvo::Scenes::ZIzavMissionList

@@ -1,0 +1,162 @@
+// The players of the other career, of whom one is to fill a slot.
+#include "api/Club.h"
+#include "api/GameDef.h"
+#include "api/HumanRsrc.h"
+#include "api/Player.h"
+#include "engine/ui/Kit.h"
+#include "model/Context.h"
+#include "model/open/Development.h"
+#include "model/open/Dialog.h"
+#include "model/open/SecondCareer.h"
+#include "scenes/humanresource/AthleteDetails.h"
+#include "scenes/humanresource/Staff.h"
+#include "scenes/secondcareer/TeamPlayerSlotModel.h"
+#include "ui/Buttons.h"
+#include "widgets/PlayerSelectListBase.h"
+
+namespace Palvo::Scenes {
+
+using namespace HttpRequest;
+using Player = Ref<SSvPlayerDetail>;
+
+namespace ZIzavPlayerRental {
+namespace {
+
+using ZIzavHumanResource::TeamPlayerSlotModel, Staff::IsSecondCareer;
+using Card = PlayerDetailShield;
+
+struct View : Shared::PlayerSelectListBase {
+    ELEMENT(Label, mNoPlayerSetText, text("zizav_player_rental_noitem_text"), top, tall(190));
+    ELEMENT(ScoutSelection::AthleteDetails, mAthleteDetails, top, tall(190));
+};
+
+class Scene : public Screen<Builder, View> {
+    TeamPlayerSlotModel& model() const { return *mBuilder->mModel; }
+
+    void Load() override { Staff::LoadMusic(*this); }
+
+    void Show() override {
+        if (!mBuilder->mModel || !mBuilder->mSelectedSlot) return Close();
+        mView->mDispModes = {Card::MixMode, Card::ConditionGradeRank, Card::PlayStyle, Card::Tactics, Card::NationalFlag};
+        mView->mOnFill = bind(this, &Scene::Fill);
+        mView->mOnSelect = bind(this, &Scene::Preview);
+        mView->mOnSorted = bind(this, &Scene::ShowCount);
+        mView->mMenuOf = [this](const Player& player) { return MenuOf(player); };
+        Preview(nullptr);
+        mView->Setup(model().PlayerList, SortFilter::Mode::ZIzavPlayerScout, mBuilder->mPlace);
+        ShowCount();
+    }
+
+    void ShowCount() { mView->mWinTitleTxt->SetText(T("zizav_player_rental_list_up", mView->Shown().size())); }
+    bool IsUnRental(const Player& player) const { return model().UnRentalUIds.contains(player->uniq_id); }
+
+    void Fill(Card& card, const Player& player) {
+        using enum Card::Label;
+        card.SetCoverLabel(model().IsInSlot(player) ? isJoined : IsUnRental(player) ? isOrganized : None);
+        card.mOnLongPress = bind(this, [this, player] { HubOf(player)->ChangeScene(); });
+    }
+
+    void Preview(const Player& player) {
+        mView->mNoPlayerSetText->SetActive(!player);
+        mView->mAthleteDetails->SetActive(bool(player));
+        if (!player) return;
+        mView->mAthleteDetails->PopulateData(player, Card::DisplayMode(mBuilder->mPlace->mDispMode), model().CostOf(player));
+        mView->mAthleteDetails->SetCoverLabel(IsUnRental(player), model().IsInSlot(player));
+    }
+
+    View::Menu MenuOf(const Player& player) {
+        String lock = Context::GetLockMes(PALVO::Server::Define::GameDef::MENU_LOCK_TYPE_TEAM_GROW);
+        if (lock.empty() && player->f_lock_enha == 1) lock = player->f_lock_enha_msg;
+        bool isTaken =
+            model().SlotList.find([&](auto& slot) { return slot->mSlot == mBuilder->mSelectedSlot && slot->mPlayerDetail; });
+        bool canJoin = !isTaken && !model().IsInSlot(player) && !IsUnRental(player);
+        return {{T("zizav_player_rental_context_join"), bind(this, [this, player] { return Ask(player); }), canJoin, lock},
+            {T("player_list_context_detail_btn"), bind(this, [this, player] { HubOf(player)->ChangeScene(); })}};
+    }
+
+    Ref<AthleteDevelopmentTop2pt2::Builder> HubOf(const Player& player) const {
+        using AthleteDevelopmentTop2pt2::JoinedState;
+        auto hub = New<AthleteDevelopmentTop2pt2::Builder>();
+        hub->mPlayerDetail = player;
+        hub->mUniformSettingGroup = model().Kits;
+        hub->mIsJoined = model().IsInSlot(player) ? JoinedState::Joined : JoinedState::NotJoined;
+        return hub;
+    }
+
+    // ---- Borrowing
+
+    Routine Ask(Player player) {
+        if (IsSecondCareer()) co_return co_await model().WarnOfLeaving(player, bind(this, [this, player] { Offer(player); }));
+        auto window = New<ThreeButtonDialog::Builder>();
+        window->mDetailBuilder = HubOf(player);
+        window->mPositiveBtnCb =
+            bind(this, [this, player] { return Borrow<HumanRsrc::TeamPlayerSlotFromZIzavSetRequest>(player); });
+        window->AddScene();
+    }
+
+    void Offer(const Player& player) {
+        auto window = New<ScoutAgreementDetail::Builder>();
+        window->mDetail = player;
+        window->mCost = model().CostOf(player);
+        window->mUniform = model().Kits.GetDefaultOrGk(player->pd_id);
+        window->mContractBtnCb =
+            bind(this, [this, player] { return Borrow<ZIzavHumanRsrc::ZIzavTeamPlayerSlotFromKldSetRequest>(player); });
+        window->AddScene();
+    }
+
+    template <class Request>
+    Routine Borrow(Player player) {
+        auto reply = co_await Job(Request::Create(player->uniq_id, mBuilder->mSelectedSlot), {.stays = true});
+        model().SetResponse(*reply);
+        String joined = T("zizav_player_rental_dialog_join_confirm", player->name, Context::GetClubInfo()->club_name);
+        co_await Confirm(Dialog::ArgumentType4(joined));
+        co_await Staff::CountMoney(reply->resource);
+        if (reply->skit) Staff::SigningStory(reply->skit)->ChangeSceneNoReturn();
+        else Close();
+    }
+};
+
+SCREEN("Prefabs/HumanResources/zizav_players_rentals")
+
+}  // namespace
+}  // namespace ZIzavPlayerRental
+
+namespace ThreeButtonDialog {
+namespace {
+
+struct View : DaskExtensions::ViewBase, OwnLook {
+    ELEMENT(PlayerDetailShield, mPlayerIconPi);
+    ELEMENT(Label, mName);
+    ELEMENT(Button, mTopPositiveBtnPi, text("player_scout_context_aquired"), filled);
+    ELEMENT(Button, mDetailBtnPi, text("player_scout_context_detail_btn"));
+    ELEMENT(Button, mBkBtnPi, text("dialog_cancel"), wayOut);
+
+    void Dress() override {
+        using namespace engine::kit;
+        Node& sheet = window(node());
+        put(row(box(sheet)), mPlayerIconPi);
+        room(*mPlayerIconPi.node(), 210, 280, 0);
+        put(sheet, mName, mTopPositiveBtnPi, mDetailBtnPi, mBkBtnPi);
+        say(mName, 34);
+    }
+};
+
+class Scene : public Screen<Builder, View> {
+    void Show() override {
+        auto hub = mBuilder->mDetailBuilder;
+        mView->mPlayerIconPi->SetTouchable(false);
+        if (hub->mPlayerDetail) {
+            mView->mPlayerIconPi->PopulateData(hub->mPlayerDetail);
+            mView->mName->SetText(hub->mPlayerDetail->name);
+        }
+        mView->mTopPositiveBtnPi->onClick = bind(this, [this] { CloseWith({}, mBuilder->mPositiveBtnCb); });
+        mView->mDetailBtnPi->onClick = unbound([hub] { hub->ChangeScene(); });
+        mView->mBkBtnPi->onClick = bind(this, &Scene::Close);
+    }
+};
+
+SCREEN("Prefabs/HumanResources/win_zizav_agent_details")
+
+}  // namespace
+}  // namespace ThreeButtonDialog
+}  // namespace Palvo::Scenes

@@ -1,0 +1,68 @@
+// Players of the second career go for money.
+#include "api/Club.h"
+#include "api/GameDef.h"
+#include "api/Player.h"
+#include "api/Prize.h"
+#include "api/SecondMode.h"
+#include "api/ZIzavHome.h"
+#include "api/ZIzavTeam.h"
+#include "model/Context.h"
+#include "model/ext/Numbers.h"
+#include "model/open/SecondCareer.h"
+#include "shell/scene/Screen.h"
+#include "ui/CellParts2Steps.h"
+#include "widgets/cards/PlayerDetailShield.h"
+
+namespace Palvo::Scenes::ZIzavSellConfirm {
+namespace {
+
+using namespace HttpRequest;
+
+constexpr int kRare = 3;
+
+struct View : DaskExtensions::ViewBase {
+    ELEMENT(Label, mConfirmMsgTxt);
+    ELEMENT(CellParts2Steps, mCoinSet);
+    ELEMENT(List<PlayerDetailShield>, mScrollRect, columns(4));
+    ELEMENT(Button, mNoBtn, text("common_cancel"));
+    ELEMENT(Button, mOkBtn, text("common_ok"));
+};
+
+class Scene : public Screen<Builder, View> {
+    void Show() override {
+        int64_t from = Context::GetResourceInfo()->coin, to = from;
+        for (auto& player : mBuilder->mPlayerList)
+            if (auto* price = mBuilder->mSellPrice.find([&](auto& one) { return one->uid == player->uniq_id; }))
+                to += (*price)->zizav_coin;
+        mView->mCoinSet->UpdateView(T("sell_confirm_coin"),
+            T(from == to ? "sell_confirm_same" : "sell_confirm_change", LocalizedNumberFormat(from), LocalizedNumberFormat(to)));
+        mView->mConfirmMsgTxt->SetText(
+            T(mBuilder->mIsSalePlayer ? "sell_confirm_zizav_warning_msg" : "sell_confirm_zizav_year_end_warning_msg"));
+        mView->mScrollRect.Show(mBuilder->mPlayerList, [](PlayerDetailShield& card, SSvPlayerDetail& player) {
+            card.PopulateData(Ref(&player));
+            card.SetTouchable(false);
+        });
+        mView->mOkBtn->onClick = bind(this, &Scene::Sell);
+        mView->mNoBtn->onClick = bind(this, &Scene::Close);
+    }
+
+    Routine Sell() {
+        auto players = mBuilder->mPlayerList;
+        bool hasRare = players.find([](auto& player) { return player->rarity >= kRare; });
+        if (hasRare && !co_await Confirm(T("player_list_sell_chk_has_rare"))) co_return;
+        auto uids = players.map([](auto& player) { return player->uniq_id; });
+        Ref<wire::Record> reply;
+        if (mBuilder->mIsSalePlayer) reply = co_await Job(ZIzavTeam::ZIzavTeamPlayerRetireRequest::Create(uids), {.stays = true});
+        else reply = co_await Job(ZIzavHome::ZIzavYearEndPlayerRetireRequest::Create(uids), {.stays = true});
+        bool hasOwn =
+            players.find([](auto& player) { return player->d_type == PALVO::Server::Define::GameDef::PLAYER_DATA_TYPE_ZIZAV; });
+        String message = hasOwn || mBuilder->mIsSalePlayer ? T("sell_complete_msg")
+                                                           : T("sell_complete_zizav_kld_msg", Context::GetClubInfo()->club_name);
+        CloseWith({}, unbound([sold = mBuilder->mOnSold, message, reply] { sold(message, reply); }));
+    }
+};
+
+SCREEN("Prefabs/HumanResources/win_zizav_sell_confirmation")
+
+}  // namespace
+}  // namespace Palvo::Scenes::ZIzavSellConfirm

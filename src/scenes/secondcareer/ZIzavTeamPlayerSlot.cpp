@@ -1,0 +1,183 @@
+// The slots for players who are borrowed from the other career, in either.
+#include "api/Club.h"
+#include "api/GameDef.h"
+#include "api/HumanRsrc.h"
+#include "api/Menu.h"
+#include "api/Player.h"
+#include "engine/ui/Kit.h"
+#include "model/ApplyReply.h"
+#include "model/Context.h"
+#include "model/open/Development.h"
+#include "model/open/SecondCareer.h"
+#include "scenes/humanresource/Staff.h"
+#include "scenes/secondcareer/TeamPlayerSlotModel.h"
+#include "widgets/CardGrid.h"
+#include "widgets/SmallControls.h"
+#include "widgets/cards/PlayerDetailShield.h"
+
+namespace Palvo::Scenes::ZIzavTeamPlayerSlot {
+namespace {
+
+using namespace HttpRequest;
+using namespace HttpRequest::ZIzavHumanRsrc;
+using namespace ZIzavHumanResource;
+using namespace engine::kit;
+using Shared::ModeSpriteSelect, Staff::IsSecondCareer;
+using Slot = Ref<PlayerSlot>;
+
+struct ZIzavRentalPlayerCell : Component, OwnLook {
+    ELEMENT(PlayerDetailShield, mDetailShield);
+    ELEMENT(Button, mEntryBtn, say(""));
+    ELEMENT(Node, mLockObj);
+    ELEMENT(Label, mValue);
+    ELEMENT(Label, mCondition, text("human_rsrc_zizav_label_unlock"));
+
+    Callback<> mOnClick;
+    void SetCursor(bool isChosen) { mDetailShield->SetCursor(isChosen); }
+
+    void Dress() override {
+        room(put(plate(column(node(), {8, 8, 8, 8}, 0, kCenter), kRaised), mDetailShield, mEntryBtn, mLockObj), 200, 296, 1);
+        room(*mDetailShield.node(), 200, 276, 1);
+        face(mEntryBtn, "user-plus", 130);
+        Node& sign = box(column(*mLockObj.node(), {}, 6, kCenter));
+        paint(sign, kWhite, {.fill = kNothing, .icon = "lock", .iconShare = 1, .iconColor = kOff});
+        room(sign, 72, 72);
+        put(*mLockObj.node(), mValue, mCondition);
+        say(mValue, 40, kGold);
+        say(mCondition, 20, kSoft);
+    }
+
+    void UpdateView(const PlayerSlot& slot) {
+        bool isFilled = slot.mIsUnlock && slot.mPlayerDetail;
+        mLockObj->SetActive(!slot.mIsUnlock && slot.mUnlockMedal > 0);
+        mValue->SetText(Format::text("{0}", slot.mUnlockMedal));
+        mEntryBtn->SetActive(slot.mIsUnlock && !isFilled);
+        mDetailShield->SetActive(isFilled);
+        if (!isFilled) return;
+        mDetailShield->PopulateData(slot.mPlayerDetail, PlayerDetailShield::PlayerImg);
+        mDetailShield->SetCoverLabel(slot.mIsINTLC ? PlayerDetailShield::Label::isINTLC : PlayerDetailShield::Label::None);
+        mDetailShield->SetBlockRay(slot.mIsINTLC);
+        mDetailShield->mOnClick = mOnClick;
+    }
+};
+
+struct PlayerScroll : Shared::CardGrid<ZIzavRentalPlayerCell, PlayerSlot> {
+    using CardGrid::CardGrid;
+    Callback<const Slot&> mOnClickedDetail, mOnClickedEntryBtn;
+
+    void Fill(ZIzavRentalPlayerCell& cell, const Slot& slot) override {
+        cell.UpdateView(*slot);
+        cell.mDetailShield->mOnLongPress = bind(this, [this, slot] { mOnClickedDetail(slot); });
+        cell.mEntryBtn->onClick = bind(this, [this, slot] { mOnClickedEntryBtn(slot); });
+    }
+    int64_t IdOf(const PlayerSlot& slot) const override { return slot.mPlayerDetail ? slot.mPlayerDetail->uniq_id : -slot.mSlot; }
+};
+
+struct ZIzavExpUpObj : Component, OwnLook {
+    ELEMENT(ModeSpriteSelect, mImage);
+    ELEMENT(Label, mLabelTxt, text("human_rsrc_zizav_in_rental_transfer"));
+    ELEMENT(Label, mExpValueTxt);
+
+    void Dress() override {
+        plate(row(node(), {18, 18, 12, 12}, 14));
+        sized(mImage, 48, 48);
+        say(mLabelTxt, 26, kWhite, kLeft);
+        room(*mLabelTxt.node(), 200, -1, 1);
+        say(mExpValueTxt, 28, kGold, kRight);
+    }
+
+    void Set(int value) {
+        mImage->Set(ModeSpriteSelect::KLD);
+        mExpValueTxt->SetText(T("league_exp_zizav_bonus", value));
+    }
+};
+
+struct View : DaskExtensions::ViewBase {
+    ELEMENT(Label, mPosPlayerTxt, heading);
+    ELEMENT(ZIzavExpUpObj, mExpUpObj, top);
+    ELEMENT(List<ZIzavRentalPlayerCell>, mScrollRect, columns(3));
+    ELEMENT(Shared::ContextMenu, mContextMenu);
+};
+
+class Scene : public Screen<Builder, View> {
+    TeamPlayerSlotModel& model() const { return *mBuilder->mModel; }
+
+    void Load() override {
+        Staff::LoadMusic(*this);
+        if (mBuilder->mModel) return;
+        auto take = [this](auto reply) {
+            ApplyReply(*reply);
+            mBuilder->mModel = New<TeamPlayerSlotModel>(*reply);
+        };
+        if (IsSecondCareer()) AddJob(ZIzavTeamPlayerSlotFromKldListRequest::Create(), take);
+        else AddJob(HumanRsrc::TeamPlayerSlotFromZIzavListRequest::Create(), take);
+    }
+
+    void Show() override {
+        mView->mExpUpObj->SetActive(IsSecondCareer());
+        mView->mExpUpObj->Set(model().ExpUpRate);
+        mScroll = New<PlayerScroll>(mView->mScrollRect, mView->mContextMenu);
+        mScroll->mOnClickedDetail = bind(this, &Scene::OpenDetail);
+        mScroll->mOnClickedEntryBtn = bind(this, &Scene::OnClickedToKLDScout);
+        mScroll->mMenuOf = [this](const Slot& slot) { return MenuOf(slot); };
+        model().Observers += bind(this, &Scene::Reflesh);
+        Reflesh();
+        mScroll->Keep(mBuilder->mPlace);
+        mView->StartRoutine(
+            Staff::Guide(*this, std::exchange(model().Guide, nullptr), Staff::PointsAt(*this, [this](int request) {
+                return request == PALVO::Server::Define::GameDef::SKIT_CL_FLAG_ZIZAV_KLD_SCOUT_EXP ? mView->mExpUpObj.node()
+                                                                                                   : nullptr;
+            })));
+    }
+
+    void Reflesh() {
+        auto& slots = model().SlotList;
+        int now = slots.where([](auto& slot) { return bool(slot->mPlayerDetail); }).size();
+        int most = slots.where([](auto& slot) { return slot->mIsUnlock; }).size();
+        mView->mPosPlayerTxt->SetText(T("human_rsrc_zizav_kld_playerlist", now, most));
+        mScroll->Show(slots);
+    }
+
+    PlayerScroll::Menu MenuOf(const Slot& slot) {
+        Callback<> finish = bind(this, [this, player = slot->mPlayerDetail] { return TransferFinish(player); });
+        if (!IsSecondCareer())
+            finish = bind(this, [this, slot, finish] { return model().WarnOfLeaving(slot->mPlayerDetail, finish); });
+        return {
+            {T("human_rsrc_zizav_kld_transferfinish"), finish}, {T("player_list_context_detail_btn"), bind(this, [this, slot] {
+                                                                     mScroll->LeaveFor(slot);
+                                                                     OpenDetail(slot);
+                                                                 })}};
+    }
+
+    void OpenDetail(const Slot& slot) {
+        auto hub = New<AthleteDevelopmentTop2pt2::Builder>();
+        hub->mPlayerDetail = slot->mPlayerDetail;
+        hub->mUniformSettingGroup = model().Kits;
+        hub->ChangeScene();
+    }
+
+    void OnClickedToKLDScout(const Slot& slot) {
+        auto rental = New<ZIzavPlayerRental::Builder>();
+        rental->mModel = mBuilder->mModel;
+        rental->mSelectedSlot = slot->mSlot;
+        rental->ChangeScene();
+    }
+
+    Routine TransferFinish(Ref<SSvPlayerDetail> player) {
+        if (!co_await Confirm(T("human_rsrc_zizav_ask_kld_transferfinish"))) co_return;
+        auto tell = [this, player](auto reply) {
+            ApplyReply(*reply);
+            model().SetResponse(*reply);
+            QuickDialog(T("human_rsrc_zizav_exec_kld_transferfinish", player->name, Context::GetClubInfo()->club_name));
+        };
+        if (IsSecondCareer()) AddIndependentJob(ZIzavTeamPlayerSlotFromKldResetRequest::Create(player->uniq_id), tell);
+        else AddIndependentJob(HumanRsrc::TeamPlayerSlotFromZIzavResetRequest::Create(player->uniq_id), tell);
+    }
+
+    Ref<PlayerScroll> mScroll;
+};
+
+SCREEN("Prefabs/HumanResources/zizav_player_rental_management")
+
+}  // namespace
+}  // namespace Palvo::Scenes::ZIzavTeamPlayerSlot

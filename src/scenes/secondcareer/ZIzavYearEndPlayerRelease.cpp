@@ -1,0 +1,270 @@
+// The year's salaries are paid, after players have been let go if need be.
+#include "api/Club.h"
+#include "api/GameDef.h"
+#include "api/Menu.h"
+#include "api/Player.h"
+#include "api/Prize.h"
+#include "api/SecondMode.h"
+#include "api/ZIzavHome.h"
+#include "engine/ui/Kit.h"
+#include "model/Context.h"
+#include "model/ext/Numbers.h"
+#include "model/open/Dialog.h"
+#include "model/open/Home.h"
+#include "model/open/SecondCareer.h"
+#include "model/open/Sort.h"
+#include "model/sort/GetSortList.h"
+#include "scenes/humanresource/Staff.h"
+#include "shell/Resource.h"
+#include "ui/AbName.h"
+#include "ui/Buttons.h"
+#include "ui/CellParts2Steps.h"
+#include "ui/EventListener.h"
+#include "widgets/SmallControls.h"
+#include "widgets/cards/PlayerDetailShield.h"
+
+namespace Palvo::Scenes::ZIzavYearEndPlayerRelease {
+namespace {
+
+using namespace HttpRequest;
+using namespace HttpRequest::ZIzavHome;
+using namespace engine::kit;
+using PALVO::Server::Define::GameDef;
+using Card = PlayerDetailShield;
+using Player = Ref<SSvPlayerDetail>;
+
+constexpr int kMostChosen = 10;
+constexpr auto kSortMode = SortFilter::Mode::ZIzavYearEndPlayerRelease;
+
+bool isOwn(const Player& player) { return player->d_type == GameDef::PLAYER_DATA_TYPE_ZIZAV; }
+
+struct ListItem : Component, OwnLook {
+    ELEMENT(Card, mShield);
+    ELEMENT(Shared::ModeSpriteSelect, mModeMark);
+    ELEMENT(Label, mNameTxt);
+    ELEMENT(Label, mAnnualTxt);
+    ELEMENT(Label, mPriceTxt);
+    ELEMENT(Label, mReasonTxt);
+
+    void Dress() override {
+        put(card(row(node(), {14, 14, 8, 8}, 16)), mShield);
+        room(*mShield.node(), 102, 136, 0);
+        Node& words = column(box(node()), {}, 2, kLeft);
+        room(words, 420, -1, 1);
+        put(row(box(words), {}, 8, kLeft), mModeMark, mNameTxt);
+        sized(mModeMark, 32, 32);
+        put(words, mAnnualTxt, mPriceTxt, mReasonTxt);
+        say(mNameTxt, 28, kInk, kLeft);
+        room(*mNameTxt.node(), 300, -1, 1);
+        say(mAnnualTxt, 24, kInk, kLeft, false);
+        say(mPriceTxt, 24, kGood, kLeft);
+        say(mReasonTxt, 21, kBad, kLeft);
+    }
+};
+
+struct View : DaskExtensions::ViewBase {
+    ELEMENT(Label, mTitleTxt);
+    ELEMENT(Label, mCountTxt, top, span(.4f));
+    ELEMENT(ToggleNoReactIsOn, mSortBtn, text("player_list_sort_btn"), top, span(.3f));
+    ELEMENT(Button, mSwitchBtn, text("player_list_switch_btn"), top, span(.3f));
+    ELEMENT(List<ListItem>, mScrollRect, text("zizav_year_end_player_release_no_player"));
+    ELEMENT(Node, mSumUp, bottom);
+    ELEMENT(CellParts2Steps, mAnnualTotal, in(mSumUp));
+    ELEMENT(CellParts2Steps, mPriceTotal, in(mSumUp));
+    ELEMENT(Button, mToReleaseBtn, text("zizav_year_end_player_release_release_player_btn"));
+    ELEMENT(Button, mPayBtn, text("zizav_year_end_player_release_pay_salary_btn"), filled);
+    ELEMENT(Button, mNegativeBtn, text("zizav_year_end_player_release_cancel_btn"), wayOut);
+    ELEMENT(Button, mPositiveBtn, text("zizav_year_end_player_release_release_player_btn"), filled);
+};
+
+class Scene : public Screen<Builder, View> {
+    bool isReleasing() const { return mBuilder->mOperation == Operation::Release; }
+    Array<int64_t>& chosen() const { return mBuilder->mDObjsSelOrder; }
+
+    void Load() override {
+        Staff::LoadMusic(*this);
+        AddJob(ZIzavYearEndPaySalaryListRequest::Create(), [this](auto reply) {
+            mReply = reply;
+            Context::SetResourceInfo(reply->resource);
+            if (reply->club_info_simple) Context::SetClubInfoSimple(reply->club_info_simple);
+            SetSceneBG(AbName::Home::Bg());
+        });
+    }
+
+    void Show() override {
+        mView->mSortBtn->SetOnClick(bind(this, &Scene::Sort));
+        mView->mSwitchBtn->onClick = bind(this, &Scene::SwitchCards);
+        mView->mToReleaseBtn->onClick = bind(this, [this] { SetOperation(Operation::Release); });
+        mView->mNegativeBtn->onClick = bind(this, [this] { SetOperation(Operation::Annual); });
+        mView->mPositiveBtn->onClick = bind(this, &Scene::Release);
+        mView->mPayBtn->onClick = bind(this, &Scene::Pay);
+        ShowList();
+        mView->mScrollRect->Keep(mBuilder->mScrollerSnapshot);
+        mView->StartRoutine(Staff::Guide(*this, mReply->guide, Staff::PointsAt(*this, [this](int request) -> Node* {
+            if (request == GameDef::SKIT_CL_FLAG_ZIZAV_SALARY_RELEASE) return mView->mToReleaseBtn.node();
+            if (request == GameDef::SKIT_CL_FLAG_ZIZAV_SALARY_TOTAL) return mView->mSumUp.node();
+            return request == GameDef::SKIT_CL_FLAG_ZIZAV_SALARY_PAY ? mView->mPayBtn.node() : nullptr;
+        })));
+    }
+
+    // ---- Money
+
+    int PriceOf(const Player& player) const {
+        auto* price = mReply->sell_price_list.find([&](auto& one) { return one->uid == player->uniq_id; });
+        return price ? (*price)->zizav_coin : 0;
+    }
+
+    Array<Player> ChosenPlayers() const {
+        Array<Player> players(0);
+        for (int64_t uid : chosen())
+            if (auto* player = mShown.find([&](auto& one) { return one->uniq_id == uid; })) players.add(*player);
+        return players;
+    }
+
+    int TotalAnnual() const {
+        int total = 0;
+        for (auto& player : mReply->player_detail_list) total += player->salary;
+        return total;
+    }
+
+    static bool HasEnough(int total) { return HasEnufCoin(total, false); }
+
+    // ---- The list
+
+    void ShowList() {
+        mShown = GetSortList(mReply->player_detail_list, kSortMode);
+        chosen() = ChosenPlayers().map([](auto& player) { return player->uniq_id; });
+        mView->mCountTxt->SetText(
+            T("zizav_year_end_player_release_player_count", mReply->player_detail_list.size(), mReply->player_max));
+        mView->mSortBtn->SetIsOnWithoutNotify(WasSetFilter(kSortMode));
+        mView->mScrollRect.Show(mShown, bind(this, &Scene::Fill));
+        Refresh();
+    }
+
+    void Refresh() {
+        int total = TotalAnnual(), price = 0;
+        for (auto& player : ChosenPlayers()) {
+            total -= player->salary;
+            price += PriceOf(player);
+        }
+        String annual = LocalizedNumberFormat(total);
+        if (!isReleasing() && !HasEnough(total)) annual = "<color=#ff1792>" + annual + "</color>";
+        mView->mTitleTxt->SetText(
+            T(isReleasing() ? "zizav_year_end_player_release_view_title" : "zizav_year_end_player_release_view_title_annual"));
+        mView->mAnnualTotal->UpdateView(T("zizav_year_end_player_release_annual_total"), Staff::CoinTag() + annual);
+        mView->mPriceTotal->UpdateView(T("zizav_year_end_player_release_price"), Staff::CoinTag() + LocalizedNumberFormat(price));
+        mView->mPriceTotal->SetActive(isReleasing());
+        mView->mToReleaseBtn->SetActive(!isReleasing());
+        mView->mPayBtn->SetActive(!isReleasing());
+        mView->mNegativeBtn->SetActive(isReleasing() && chosen().empty());
+        mView->mPositiveBtn->SetActive(isReleasing() && !chosen().empty());
+        mView->mScrollRect->Refresh();
+    }
+
+    String WhyNot(const Player& player) const {
+        if (isOwn(player) && (player->f_lock == 1 || player->is_loan == 1)) return T("zizav_year_end_player_release_is_locked");
+        if (mReply->rental_list.contains(player->uniq_id)) return T("zizav_year_end_player_release_is_rental ");
+        if (mReply->player_uid_list_in_national.contains(player->uniq_id)) return T("zizav_year_end_player_release_is_intlc");
+        return "";
+    }
+
+    bool IsSalable(const Player& player) const {
+        return WhyNot(player).empty() && (chosen().size() < kMostChosen || chosen().contains(player->uniq_id));
+    }
+
+    void Fill(ListItem& item, SSvPlayerDetail& listed) {
+        Player player = &listed;
+        int number = chosen().indexOf(player->uniq_id) + 1;
+        bool isDimmed = isReleasing() && !IsSalable(player);
+        item.mShield->PopulateData(player, Card::DisplayMode(mBuilder->mShieldDispMode));
+        item.mShield->SetTouchable(false);
+        item.mShield->SetNumber(number);
+        item.mShield->SetDimmed(isDimmed);
+        item.mModeMark->Set(isOwn(player) ? Shared::ModeSpriteSelect::DEvazad : Shared::ModeSpriteSelect::KLD);
+        item.mNameTxt->SetText(player->name);
+        item.mAnnualTxt->SetText(T("zizav_year_end_player_release_annual") + "  " + LocalizedNumberFormat(player->salary));
+        item.mPriceTxt->SetText(T("zizav_year_end_player_release_price") + "  " + LocalizedNumberFormat(PriceOf(player)));
+        item.mPriceTxt->SetActive(isReleasing() && WhyNot(player).empty());
+        item.mReasonTxt->SetText(WhyNot(player));
+        item.mReasonTxt->SetActive(isReleasing() && !WhyNot(player).empty());
+        item.node().GetComponent<Image>()->SetColor(number ? kCream : isDimmed ? kLine : kWhite);
+        EventListener::Get(item.node()).mOnClick = bind(this, [this, player] { Choose(player); });
+    }
+
+    void Choose(const Player& player) {
+        if (!isReleasing() || !IsSalable(player)) return;
+        if (!chosen().remove(player->uniq_id)) chosen().add(player->uniq_id);
+        Refresh();
+    }
+
+    void SetOperation(Operation operation) {
+        mBuilder->mOperation = operation;
+        chosen().clear();
+        Refresh();
+    }
+
+    void SwitchCards() {
+        Array<int> modes = {Card::MixMode, Card::ConditionGradeRank, Card::PlayStyle, Card::Tactics, Card::NationalFlag};
+        mBuilder->mShieldDispMode = modes[(modes.indexOf(mBuilder->mShieldDispMode) + 1) % modes.size()];
+        Refresh();
+    }
+
+    void Sort() {
+        auto window = New<SortWindow::Builder>();
+        window->mList = kSortMode;
+        window->mPlayerList = mReply->player_detail_list;
+        window->mCloseCb = bind(this, [this](const SortWindow::CloseBuilder&) {
+            chosen().clear();
+            ShowList();
+        });
+        window->AddScene();
+    }
+
+    // ---- Releasing and paying
+
+    void Release() {
+        auto window = New<ZIzavSellConfirm::Builder>();
+        window->mPlayerList = ChosenPlayers();
+        window->mSellPrice = mReply->sell_price_list;
+        window->mIsSalePlayer = false;
+        window->mOnSold = bind(this, &Scene::RemovePlayerAndUpdate);
+        window->AddScene();
+    }
+
+    void RemovePlayerAndUpdate(const String& message, const Ref<wire::Record>& reply) {
+        auto national = mReply->player_uid_list_in_national;
+        copySameFields(*reply, *mReply);
+        mReply->player_uid_list_in_national = national;
+        Util::Resource::PlayResourceAnim(mReply->resource);
+        ShowList();
+        QuickDialog(message);
+    }
+
+    Routine Pay() {
+        Dialog::Cost cost = {Dialog::Resource::ZMoney, TotalAnnual()};
+        if (!HasEnough(cost.required)) {
+            auto warning = Dialog::ArgumentType7(T("zizav_year_end_player_release_insufficient_funds_warning"), cost, {});
+            warning->buttons = Dialog::OK();
+            warning->ownedColor = "ff1792";
+            co_return warning->AddScene();
+        }
+        if (!co_await Confirm(Dialog::ArgumentType7(T("zizav_year_end_player_release_pay_confirm_dialog"), cost, {}))) co_return;
+        auto reply = co_await Job(ZIzavYearEndPaySalaryExecRequest::Create());
+        Util::Resource::PlayResourceAnim(reply->resource);
+        Context::SetZIzavDramaPlayPhase(reply->zizav_drama_play_phase_list);
+        New<ReviewYear::Builder>()->ChangeSceneNoReturn();
+    }
+
+    void OnBack2PreviousScene() override {
+        if (isReleasing()) SetOperation(Operation::Annual);
+        else Screen::OnBack2PreviousScene();
+    }
+
+    Ref<ZIzavYearEndPaySalaryListResponse> mReply;
+    Array<Player> mShown;
+};
+
+SCREEN("Prefabs/Home/zizav_year_end_player_release", .footer = false)
+
+}  // namespace
+}  // namespace Palvo::Scenes::ZIzavYearEndPlayerRelease

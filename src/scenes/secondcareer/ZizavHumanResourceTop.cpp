@@ -1,0 +1,92 @@
+// The second career's three ways to players, and its squad.
+#include "api/GameDef.h"
+#include "api/ZIzavHumanRsrc.h"
+#include "engine/ui/Kit.h"
+#include "model/ApplyReply.h"
+#include "model/Tutorial.h"
+#include "model/ext/Numbers.h"
+#include "model/open/Players.h"
+#include "model/open/SecondCareer.h"
+#include "scenes/humanresource/HubEntry.h"
+#include "scenes/humanresource/Staff.h"
+#include "shell/Context.h"
+#include "shell/StepFlow.h"
+#include "ui/PickUp.h"
+
+namespace Palvo::Scenes::ZizavHumanResourceTop {
+namespace {
+
+using namespace engine::kit;
+using PALVO::Server::Define::GameDef;
+namespace Tutorial = Base::Tutorial::ZIzav::Manager;
+
+constexpr int kTutorialPhase = 6;
+
+struct View : DaskExtensions::ViewBase, OwnLook {
+    ELEMENT(HubEntry, mJScoutBtn);
+    ELEMENT(HubEntry, mAgentScoutBtn);
+    ELEMENT(HubEntry, mKLDScoutBtn);
+    ELEMENT(HubEntry, mBtnPlayerList);
+    ELEMENT(Label, mTotalSalaryTitle, text("human_rsrc_total_salary"));
+    ELEMENT(Label, mTotalSalary);
+
+    void Dress() override {
+        veil(node());
+        Node& all = put(page(node()), mJScoutBtn, mAgentScoutBtn, mKLDScoutBtn, mBtnPlayerList);
+        for (auto* entry : {&mJScoutBtn, &mAgentScoutBtn, &mKLDScoutBtn, &mBtnPlayerList}) room(*entry->node(), 700, 160, 1, 1);
+        room(put(plate(row(box(all), {24, 24, 8, 8})), mTotalSalaryTitle, mTotalSalary), 700, 72, 1, 0);
+        say(mTotalSalaryTitle, 26, kSoft, kLeft);
+        say(mTotalSalary, 32, kGold, kRight);
+        room(*mTotalSalary.node(), 300, -1, 1);
+    }
+};
+
+class Scene : public Screen<Builder, View> {
+    void Options(Palvo::Scene::ScreenSettings& settings) override { settings.tabs = settings.menu = !Tutorial::IsTutorial(); }
+
+    void Load() override {
+        if (Tutorial::IsTutorial()) return;
+        AddJob(HttpRequest::ZIzavHumanRsrc::ZIzavHRTopRequest::Create(), [this](auto reply) {
+            ApplyReply(*reply);
+            mBuilder->mTotalSalary = reply->total_salary;
+        });
+    }
+
+    void Show() override {
+        if (mBuilder->mRedirectScene != RedirectScene::None) return Redirect();
+        mView->mJScoutBtn->Set({"human_rsrc_zizav_scout_title", "human_rsrc_zizav_scout_comment", "search", kAccent,
+            opens<ScoutSelection::Builder>(), GameDef::MENU_BADGE_TYPE_HR_SCOUT});
+        mView->mAgentScoutBtn->Set({"human_rsrc_zizav_agent_title", "human_rsrc_zizav_agent_comment", "black-tie", kSpecial,
+            opens<ZModAgentContract::Builder>()});
+        mView->mKLDScoutBtn->Set({"human_rsrc_zizav_kld_title", "human_rsrc_zizav_kld_comment", "exchange", kBoost,
+            opens<ZIzavTeamPlayerSlot::Builder>(), GameDef::MENU_BADGE_TYPE_ZIZAV_KLD_PLAYER});
+        mView->mBtnPlayerList->Set({"human_rsrc_player_list_btn", "human_rsrc_player_list_text", "users", kGood,
+            opens<PlayerList::Builder>(), GameDef::MENU_BADGE_TYPE_HR_PLAYERLIST});
+        mView->mTotalSalary->SetText(Staff::CoinTag() + LocalizedNumberFormat(mBuilder->mTotalSalary));
+        if (Tutorial::IsTutorial()) mView->StartRoutine(ZIzavTutorialFlow());
+        else SetBackKeyType(Normal);
+    }
+
+    void Redirect() {
+        for (auto& child : mView->node().children()) child->SetActive(false);
+        if (mBuilder->mRedirectScene == RedirectScene::AgentList) New<ZModAgentContract::Builder>()->ChangeSceneNoReturn();
+        else New<ScoutSelection::Builder>()->ChangeSceneNoReturn();
+    }
+
+    Routine ZIzavTutorialFlow() {
+        co_await StepFlow::WaitTap(.7f);
+        co_await Staff::Tell(Tutorial::GetSkit(kTutorialPhase));
+        Handle<Util::UI::Pointer> pointer = Util::UI::PickUpObject(*mView->mJScoutBtn.node());
+        mView->mJScoutBtn->button().onClick += bind(pointer.get(), &Util::UI::Pointer::Release);
+    }
+
+    bool OnPhysicalBackKeyPressed(BackKeyType type) override {
+        if (type == Normal) Context::GoHome();
+        return type == Normal;
+    }
+};
+
+SCREEN("Prefabs/HumanResources/zizav_human_resources_top", .tab = Header::HumanAffair, .back = false)
+
+}  // namespace
+}  // namespace Palvo::Scenes::ZizavHumanResourceTop

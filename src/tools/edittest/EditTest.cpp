@@ -1,0 +1,276 @@
+#include "tools/edittest/EditTest.h"
+
+#include "engine/Clock.h"
+#include "engine/ui/Kit.h"
+#include "framework/touch/Manager.h"
+#include "model/features/RorizIrodiModel.h"
+#include "model/open/Home.h"
+#include "scenes/photo/RorizIrodiChara.h"
+#include "scenes/photo/SkinSliderView.h"
+#include "scenes/photo/Viewfinder.h"
+#include "shell/scene/Screen.h"
+
+using namespace engine::kit;
+using Palvo::Scenes::RorizIrodi::RorizIrodiChara, Palvo::Scenes::RorizIrodi::Viewfinder;
+
+namespace Palvo::Scenes::_EditTest {
+
+Ref<Base::Sim3D::MdlSetting> Model::Body() const {
+    auto body = New<Base::Sim3D::MdlSetting>();
+    body->BodyID = RorizIrodiModel::kMaleBody;
+    body->SkinColor = RorizIrodiModel::HeadSkinTypeToSkinColor(mHead->skinType());
+    body->Uniform = New<UniformSetting>(true);
+    body->RorizIrodiHead = mHead;
+    return body;
+}
+
+namespace {
+
+struct Builder : Page<"_EditTest"> {};
+
+struct View : DaskExtensions::ViewBase {
+    ELEMENT(Button, mAgain, say("Capture"));
+    ELEMENT(Button, btnReturnToTitle, say("Home"));
+};
+
+template <class Next>
+void openStep(const Ref<Model>& model) {
+    auto step = New<Next>();
+    step->mModel = model;
+    step->AddScene();
+}
+
+class Scene : public Screen<Builder, View> {
+    void Load() override { Viewfinder::LoadModel(*this); }
+
+    void Show() override {
+        model_->mOnNext = bind(this, &Scene::Open);
+        mView->mAgain->onClick = bind(this, [this] { Open(Seq::Photograph); });
+        mView->btnReturnToTitle->onClick = [] { New<HomeTop::Builder>()->ChangeSceneNoReturn(); };
+        Open(Seq::Photograph);
+    }
+
+    void Open(Seq next) {
+        constexpr void (*kSteps[])(const Ref<Model>&) = {
+            openStep<_Capture::Builder>, openStep<_Edit::Builder>, openStep<_Show::Builder>};
+        kSteps[int(next)](model_);
+    }
+
+    Ref<Model> model_ = New<Model>();
+};
+
+SCREEN("Prefabs/UI/_EditTest/_EditTest", .top = Header::NoTop, .footer = false)
+
+}  // namespace
+}  // namespace Palvo::Scenes::_EditTest
+
+namespace Palvo::Scenes {
+namespace {
+
+using _EditTest::Seq;
+
+template <class StepBuilder, class StepView>
+class StepScene : public Screen<StepBuilder, StepView> {
+protected:
+    Palvo::Base::PhotoVantu::Head& Head() const { return *this->mBuilder->mModel->mHead; }
+    void GoOn(Seq next) {
+        this->CloseWith({}, unbound([model = this->mBuilder->mModel, next] { model->mOnNext(next); }));
+    }
+};
+
+// Elements side by side, each with the same share of the sheet.
+template <class... E>
+Node& line(Node& sheet, float height, const E&... elements) {
+    Node& made = put(row(box(sheet)), elements...);
+    room(made, 300, height, 1);
+    (room(*elements.node(), 60, height, 1), ...);
+    return made;
+}
+
+}  // namespace
+}  // namespace Palvo::Scenes
+
+namespace Palvo::Scenes::_Capture {
+namespace {
+
+struct CaptureView : DaskExtensions::ViewBase, OwnLook {
+    ELEMENT(Viewfinder, Quad);
+    ELEMENT(Label, mStatus);
+    ELEMENT(Label, Text);
+    ELEMENT(Button, btnShot, say("Shot"), filled);
+
+    void Dress() override {
+        Node& sheet = window(node());
+        line(sheet, 500, Quad);
+        line(sheet, 70, mStatus);
+        line(sheet, 60, Text);
+        line(sheet, kControl, btnShot);
+        mStatus->SetStyle(text(22, kWhite, kCenter));
+        say(Text, 44);
+    }
+
+    // Once a face has been seen for a while without a break.
+    void OnFrame() override {
+        constexpr float kSteady = .75f;
+        float before = std::exchange(calc_timer, Quad->faces().empty() ? 0 : calc_timer + Clock::deltaTime());
+        if (calc_timer > kSteady && before <= kSteady) Comment(Quad->faces().back().marks);
+    }
+
+    void Comment(const std::vector<Vec2>& marks) {
+        constexpr float kSteps[] = {.25f, .3f, .35f, .4f, .45f};
+        constexpr Color kColors[] = {{0, 0, 1, 1}, {0, 1, 1, 1}, {0, 1, 0, 1}, {1, .92f, .016f, 1}, {1, 0, 0, 1}, {1, 1, 1, 1}};
+        Vec2 a = marks[0] - marks[10], b = marks[16] - marks[10];
+        float inner = (a.x * b.x + a.y * b.y) / (a.length() * b.length());
+        auto rank = int(std::ranges::upper_bound(kSteps, inner) - kSteps);
+        Text->SetText(Format::text("レア{0}！", rank));
+        Text->SetColor(kColors[rank]);
+    }
+
+    float calc_timer = 0;
+};
+
+class Scene : public StepScene<Builder, CaptureView> {
+    void Show() override {
+        mView->Quad->mOnChanged = bind(this, [this] {
+            auto& frame = mView->Quad->texture();
+            mView->mStatus->SetText(frame ? Format::text("W:{0} H:{1}", frame->width(), frame->height())
+                                          : T(Viewfinder::KeyOf(mView->Quad->state())));
+        });
+        mView->btnShot->onClick = bind(this, &Scene::Shoot);
+    }
+
+    Routine Shoot() {
+        StepFlow::Blocker blocker;
+        auto marks = co_await mView->Quad->Shoot();
+        Head().SetDetection(mView->Quad->texture(), marks);
+        GoOn(Seq::Edit);
+    }
+};
+
+SCREEN("Prefabs/UI/_EditTest/_Capture/_Capture")
+
+}  // namespace
+}  // namespace Palvo::Scenes::_Capture
+
+namespace Palvo::Scenes::_Edit {
+namespace {
+
+struct EditView : DaskExtensions::ViewBase, OwnLook {
+    ELEMENT(RorizIrodiChara, HeadPos);
+    ELEMENT(Label[6], _dbgParams);
+    ELEMENT(Button[6], _BaseToggle, say("1"));
+    ELEMENT(Appearance::SkinSliderView, mSliders);
+    ELEMENT(Button, btnBack, say("Back"));
+    ELEMENT(Button, btnDecide, say("Decide"), filled);
+
+    void Dress() override {
+        Node& sheet = window(node());
+        line(sheet, 360, HeadPos);
+        for (int i : {0, 3}) line(sheet, 32, _dbgParams[i], _dbgParams[i + 1], _dbgParams[i + 2]);
+        for (auto& label : _dbgParams) say(label, 22);
+        line(sheet, 64, _BaseToggle[0], _BaseToggle[1], _BaseToggle[2]);
+        line(sheet, 64, _BaseToggle[3], _BaseToggle[4], _BaseToggle[5]);
+        line(sheet, 300, mSliders);
+        line(sheet, kControl, btnBack, btnDecide);
+    }
+};
+
+class Scene : public StepScene<Builder, EditView> {
+    void Show() override {
+        constexpr const char* kMeasures[] = {"顎角", "鼻幅", "鼻長", "目間", "眉幅", "口幅"};
+        constexpr int kMostTone = 10;
+        mView->HeadPos->Show(mBuilder->mModel->Body(), RorizIrodiChara::Face);
+        for (int i = 0; i < mView->_dbgParams.size(); ++i)
+            if (Head().GetTexture())
+                mView->_dbgParams[i]->SetText(Format::text("{0}:{1:f3}", kMeasures[i], Head().GetFeatureValues()[size_t(i)]));
+        for (int skin = 1; auto& button : mView->_BaseToggle) {
+            button->SetText(Format::text("{0}", skin));
+            button->onClick = bind(this, [this, skin] { mView->HeadPos->Change(&RorizIrodiChara::Setting::SkinColor, skin); });
+            ++skin;
+        }
+        mView->mSliders->Init(
+            kMostTone, bind(this, [this](const Appearance::SkinSliderView::Tone& tone) { mView->HeadPos->SetTone(tone); }));
+        mView->btnBack->onClick = bind(this, [this] { GoOn(Seq::Photograph); });
+        mView->btnDecide->onClick = bind(this, [this] { GoOn(Seq::Show); });
+    }
+};
+
+SCREEN("Prefabs/UI/_EditTest/_Edit/_Edit")
+
+}  // namespace
+}  // namespace Palvo::Scenes::_Edit
+
+namespace Palvo::Scenes::_Show {
+namespace {
+
+using Gestures = RORUR::Touch::Manager;
+using Finger = const RORUR::Touch::Info&;
+using Palvo::Base::PhotoVantu::Icon;
+
+struct ShowView : DaskExtensions::ViewBase, OwnLook {
+    ELEMENT(RorizIrodiChara, _body);
+    ELEMENT(RawImage, imgIcon);
+    ELEMENT(InputField, inputID);
+    ELEMENT(Button, btnSave, say("Save"));
+    ELEMENT(Button, btnLoad, say("Load"));
+    ELEMENT(Button, btnToEdit, say("Edit"));
+
+    void Dress() override {
+        Node& sheet = window(node());
+        line(sheet, 560, _body);
+        put(line(sheet, kControl, inputID), imgIcon);
+        sized(imgIcon, kControl, kControl);
+        line(sheet, kControl, btnSave, btnLoad, btnToEdit);
+    }
+};
+
+class Scene : public StepScene<Builder, ShowView> {
+    Node& Turned() const { return *mView->_body->m_AttachTransform(); }
+
+    void Show() override {
+        constexpr float kDegreesPerUnit = 360.f / 640, kMetresPerUnit = .1f;
+        mView->_body->Show(mBuilder->mModel->Body(), RorizIrodiChara::UpperBody);
+        mView->btnSave->onClick = bind(this, &Scene::Save);
+        mView->btnLoad->onClick = bind(this, &Scene::LoadHead);
+        mView->btnToEdit->onClick = bind(this, [this] { GoOn(Seq::Edit); });
+        Gestures::eventMove += bind(&*mView, [this](Finger finger) {
+            mYaw += finger.deltaPosition.x * kDegreesPerUnit;
+            Turned().SetLocalEulerAngles({0, mYaw, 0});
+        });
+        for (auto* rest : {&Gestures::eventStartTwo, &Gestures::eventStopTwo})
+            *rest += bind(&*mView, [this](Finger, Finger, float, float) { _initPos = Turned().localPosition(); });
+        Gestures::eventPinch += bind(&*mView, [this](Finger, Finger, float distance, float) {
+            Turned().SetLocalPosition(_initPos + Vec3(0, 0, distance * kMetresPerUnit));
+        });
+    }
+
+    // Below zero on the disk, so that no kept player's face is overwritten.
+    std::optional<int64_t> Slot() const {
+        auto id = Format::toWhole(mView->inputID->text());
+        return id && *id >= 0 && *id <= INT32_MAX ? std::optional(-1 - int64_t(*id)) : std::nullopt;
+    }
+
+    void Save() {
+        constexpr int kIconSize = 128;
+        auto slot = Slot();
+        if (!slot || !Head().Save(*slot)) return;
+        Icon::Save(*slot, *mView->_body->Shoot(kIconSize, kIconSize, RorizIrodiChara::Face));
+        mView->imgIcon->SetTexture(Icon::Load(*slot));
+    }
+
+    void LoadHead() {
+        auto slot = Slot();
+        if (!slot) return;
+        Head().Load(*slot);
+        mView->imgIcon->SetTexture(Icon::Load(*slot));
+        mView->_body->Show(mBuilder->mModel->Body(), RorizIrodiChara::UpperBody);
+    }
+
+    float mYaw = 0;
+    Vec3 _initPos;
+};
+
+SCREEN("Prefabs/UI/_EditTest/_Show/_Show")
+
+}  // namespace
+}  // namespace Palvo::Scenes::_Show

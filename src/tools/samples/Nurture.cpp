@@ -1,0 +1,177 @@
+#include "model/open/Nurture.h"
+
+#include "api/EventNurture.h"
+#include "api/GameDef.h"
+#include "api/MatchTeam.h"
+#include "api/Player.h"
+#include "api/Prize.h"
+#include "model/Context2.h"
+#include "model/features/MatchModels.h"
+#include "model/open/Match.h"
+#include "tools/samples/Sample.h"
+
+namespace Palvo::Samples {
+
+using namespace HttpRequest;
+using namespace HttpRequest::EventNurture;
+using namespace Scenes::StarChallenge;
+using PALVO::Server::Define::GameDef;
+
+// Begins a run, unless one is under way.
+static Player trainee() {
+    if (fetch(EventNurtureGetResumeDestRequest::Create())->nurture_dest_type < GameDef::EVENT_NURTURE_DEST_TYPE_MAP_VIEW) {
+        fetch(EventNurtureIntroPlayerAutoSetRequest::Create(1, 0));
+        fetch(EventNurtureBeginRequest::Create());
+    }
+    auto resume = fetch(EventNurtureGetResumeDestRequest::Create());
+    Context2::SetStarChallengeHeaderInfo(resume->header_info);
+    Context2::SetStarChallengeUniform(resume->uniform);
+    return resume->header_info->player_detail;
+}
+
+template <class Request, class... Fields>
+static auto inRun(const Fields&... fields) {
+    trainee();
+    return fetch(Request::Create(fields...));
+}
+
+static auto board() { return inRun<EventNurtureMapViewRequest>(Array<int>()); }
+static auto offers() { return inRun<EventNurtureCellActiveSkillGetSelectRequest>()->learn_list; }
+
+static Array<Player> companions() {
+    auto players = inRun<EventNurtureIntroPlayerListRequest>()->player_detail_list;
+    players.resize(3);
+    return players;
+}
+
+// ---- Companions
+
+SAMPLE(CompanionSelect::PlayerList::Builder) { builder.mResponse = fetch(EventNurtureIntroPlayerListRequest::Create()); }
+
+// ---- The board
+
+SAMPLE(MainInterval::Builder) { board(); }
+
+SAMPLE(Main::Builder) {
+    builder.mResponce = board();
+    builder.mResponce->guide_map = nullptr;
+}
+
+SAMPLE(MainCardTap::Builder) {
+    builder.mCardInfo = board()->map_cell_tbl[0]->cell_list[1];
+    builder.mRespInfo = New<EventNurtureMapMoveExecResponse>();
+}
+
+SAMPLE(Main::Days::Builder) {
+    builder.mPlayerDetail = trainee();
+    builder.mDays = 20;
+}
+
+SAMPLE(Main::MissionReward::Builder) {
+    auto more = New<SSvEventNurturePlayerAddition>();
+    more->pos_id = GameDef::POS_ID_FW;
+    more->from = 5;
+    more->to = 6;
+    builder.mReachMission = New<SSvEventNurtureReachMission>();
+    builder.mReachMission->type = GameDef::EVENT_NURTURE_PASSDAY_BONUS_TYPE_JOIN_PLAYER_NUM_UP;
+    builder.mReachMission->info = board()->next_mission->detail_info;
+    builder.mReachMission->player_addition = {more};
+}
+
+SAMPLE(NationalMatch::SpecialBonus::Builder) { builder.mDays = 10; }
+
+// ---- Its cards
+
+SAMPLE(Recovery::Dialog::Builder) {
+    builder.mPlayerDetailList = builder.mRecoveryDetailList = companions();
+    builder.mPlayableList = companions().map([](auto& player) { return Recovery::Dialog::Playable{player->uniq_id, 1, 4}; });
+}
+
+SAMPLE(Cooperation::Dialog::Builder) { builder.mplayer_list = companions(); }
+
+SAMPLE(RandomEvent::Builder) {
+    builder.mPlayerDetail = trainee();
+    builder.mExecResponse = New<EventNurtureCellRandomExecResponse>();
+    builder.mExecResponse->result = GameDef::EVENT_NURTURE_RANDOM_SELECT_RESULT_SUCCESS;
+    builder.mExecResponse->type = GameDef::EVENT_NURTURE_RANDOM_BONUS_NURTURE_PT;
+    builder.mExecResponse->title = builder.mPlayerDetail->name;
+    builder.mExecResponse->info = "+40 pt";
+}
+
+SAMPLE(AbilityGetEvent::EventSelect::Builder) { trainee(); }
+
+SAMPLE(AbilityGetEvent::ConfirmDialog::Builder) {
+    builder.mInfo = offers()[0];
+    builder.mPosPt = 120;
+}
+
+SAMPLE(EventSkillObtain::Builder) { builder.mMultiAbilityInfo = offers()[0]->learn_info; }
+
+SAMPLE(TrainingMatch::Overwrite::Builder) {
+    builder.mOverwriteList = offers().map([](auto& offer) { return offer->learn_info; });
+    builder.mSelect = builder.mOverwriteList[0];
+    builder.mSelect->overwrite_list = {New<SSvEventNurtureCategorySlot>()};
+    builder.mSelect->overwrite_list[0]->category = 1;
+    builder.mOverwriteList.removeAt(0);
+    for (int i = 0; auto& slot : builder.mOverwriteList) {
+        slot->category = 1;
+        slot->slot_idx = i++;
+    }
+}
+
+SAMPLE(TrainingMatch::Overwrite::ConfirmDialog::Builder) {
+    builder.mSelect = offers()[0]->learn_info;
+    builder.mOverwrite = offers()[1]->learn_info;
+}
+
+// ---- Matches
+
+SAMPLE(TrainingMatch::FightingTeam::Builder) { trainee(); }
+SAMPLE(TrainingMatch::SpecialBonus::Builder) { trainee(); }
+SAMPLE(ChallengeMatch::SpecialBonus::Builder) { trainee(); }
+SAMPLE(ChallengeMatch::Overwrite::Builder) { trainee(); }
+
+SAMPLE(ChallengeMatch::ClubSelect::Builder) {
+    trainee();
+    builder.nurturePt = 30;
+}
+
+SAMPLE(ChallengeMatch::ConfirmDialog::Builder) {
+    builder.mInfo = inRun<EventNurtureCellChallengeSelectListRequest>()->challenge_info_list[1];
+    builder.mPosPt = 120;
+}
+
+SAMPLE(Scenes::StarChallenge::MatchReward::Builder) {
+    auto result = New<EventNurtureCellNormalMatchResultResponse>();
+    copySameFields(*inRun<EventNurtureCellNormalMatchTopRequest>(), *result);
+    result->match_result = result->task_list[0]->clear_flg = 1;
+    result->event_nurture_match_title = result->match_info->team_name;
+    result->match_prize = New<SSvMatchResultPrize>();
+    result->match_prize->prize_list = {result->match_info->match_prize_list[0]->prize};
+    builder.mModel = New<MatchResultModel>(result, SceneMode::StarTrainingMatch);
+}
+
+SAMPLE(NationalMatch::Result::Builder) {
+    auto result = New<EventNurtureCellNationalMatchResultResponse>();
+    result->specialbonus_type = 4;
+    result->dialog_title = trainee()->name;
+    result->dialog_info = "+40 pt";
+    builder.mModel = New<MatchResultModel>(result, SceneMode::StarNationalMatch);
+}
+
+// ---- Points, and the end
+
+SAMPLE(EventPlayerPointAssignment::Builder) { trainee(); }
+
+SAMPLE(Result::Builder) {
+    builder.mResultInfo = board()->result_info;
+    builder.mResultInfo->day_num = 30;
+    for (auto& cards : builder.mResultInfo->cell_list) cards->num = cards->cell_type % 6;
+}
+
+SAMPLE(EndStarChallenge::Builder) {
+    trainee();
+    builder.mIsSkipOutroMapEndReq = true;
+}
+
+}  // namespace Palvo::Samples

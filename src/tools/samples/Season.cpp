@@ -1,0 +1,33 @@
+#include "model/open/Season.h"
+#include "api/Match.h"
+#include "api/MatchSpClub.h"
+#include "api/MatchSpNational.h"
+#include "common/RecordJson.h"
+#include "model/features/MatchModels.h"
+#include "tools/samples/Sample.h"
+
+namespace Palvo::Samples {
+
+using namespace HttpRequest;
+using namespace Scenes;
+using Shared::Match::SceneMode;
+
+SAMPLE(LeagueAndCupSelect::Builder) {
+    builder.mGameEvent = GameEvent::League;
+    builder.mCachedLeagueResponse = fetch(Match::MatchLeagueListRequest::Create());
+    builder.mCachedLeagueResponse->guide_league = nullptr;
+}
+
+SAMPLE(LeagueAndCupDetail::Builder) { builder.mSelectedCupInfo = fetch(Match::MatchCupListRequest::Create())->cup_info_list[0]; }
+SAMPLE(SpMatchSelect::Builder) { builder.mSceneMode = SceneMode::SpClubLeague; }
+SAMPLE(SpMatchSelectDetail::Builder) { builder.mSceneMode = SceneMode::LoserLeague; }
+
+SAMPLE(SpMatchNationalExp::Builder) {
+    auto result = wire::fromJson<MatchSpNational::MatchSpNationalQualifyMatchResultResponse>(R"({"match_prize": {},
+        "team_info_home": {"is_own": 1, "name": "Japan", "emblem_country_id": 1}, "team_info_away": {"name": "Spain"},
+        "national_exp_info": {"cur_level": 1, "cur_exp": 80, "new_level": 2, "new_exp": 220, "level_up_result_list": ["Level 2"],
+            "gain_detail_list": [{"msg_cause": "Match", "add_exp": 60}, {"msg_cause": "Win", "add_exp": 80}]}})");
+    builder.mModel = New<MatchResultModel>(result, SceneMode::SpNationalLeague);
+}
+
+}  // namespace Palvo::Samples

@@ -1,0 +1,102 @@
+#include "model/open/SecondCareer.h"
+#include "api/ByMode.h"
+#include "api/GameDef.h"
+#include "api/MatchTeam.h"
+#include "api/SecondMode.h"
+#include "api/TeamInfo.h"
+#include "api/ZIzavHome.h"
+#include "model/features/Models.h"
+#include "model/open/Development.h"
+#include "model/open/Match.h"
+#include "scenes/secondcareer/TeamPlayerSlotModel.h"
+#include "tools/samples/Common.h"
+#include "tools/samples/Sample.h"
+
+namespace Palvo::Samples {
+
+using namespace HttpRequest;
+using namespace HttpRequest::ZIzavHome;
+using namespace HttpRequest::ZIzavHumanRsrc;
+using namespace Scenes;
+
+template <class Request, class... Fields>
+static auto ofSecond(Fields... fields) {
+    GameMode::SetCurrentMode(GameMode::Mode::DEvazad);
+    return fetch(Request::Create(fields...));
+}
+
+static auto agents() { return ofSecond<ZIzavHRAgentOfferRequest>(); }
+static auto paidAgent() { return agents()->agent_list_gb[0]; }
+static auto tasks() { return ofSecond<ZIzavMatchLeagueTaskListRequest>(); }
+
+static auto rentals() {
+    auto list = ofSecond<ZIzavTeamPlayerSlotFromKldListRequest>();
+    list->guide = nullptr;
+    return New<ZIzavHumanResource::TeamPlayerSlotModel>(*list);
+}
+
+SAMPLE(ZizavHumanResourceTop::Builder) { ofSecond<ZIzavHRTopRequest>(); }
+SAMPLE(ZModAgentContract::Builder) { agents(); }
+SAMPLE(ZIzavAgentDetails::Builder) { builder.mSSvZMAgentInfo = paidAgent(); }
+SAMPLE(ZIzavLineup::Builder) { builder.scout_list = ofSecond<ZIzavHRAgentLineupRequest>(paidAgent()->agent_id)->lineup_list; }
+SAMPLE(ZIzavTeamPlayerSlot::Builder) { builder.mModel = rentals(); }
+SAMPLE(ZIzavMissionList::Builder) { tasks(); }
+SAMPLE(ZIzavYearEndPlayerRelease::Builder) { ofSecond<ZIzavYearEndPaySalaryListRequest>(); }
+SAMPLE(ZIzavPrizeDetail::Builder) { builder.mType = PALVO::Server::Define::GameDef::PRIZE_TYPE_CP; }
+
+SAMPLE(ZIzavAgentConfirm::Builder) {
+    builder.mBeforeBaseDate = agents()->cur_agent_info;
+    builder.mAfterBaseDate = paidAgent();
+}
+
+SAMPLE(ZIzavScoutProvisionPercentage::Builder) {
+    builder.mProvisionPercentage = ofSecond<ZIzavHRAgentProvisionPercentageRequest>(paidAgent()->agent_id);
+}
+
+SAMPLE(ZIzavPlayerRental::Builder) {
+    builder.mModel = rentals();
+    builder.mSelectedSlot = 1;
+}
+
+SAMPLE(ThreeButtonDialog::Builder) {
+    builder.mDetailBuilder = New<AthleteDevelopmentTop2pt2::Builder>();
+    builder.mDetailBuilder->mPlayerDetail = player();
+}
+
+SAMPLE(ZIzavMissionDetail::Builder) {
+    builder.mZIzavMissionModel = New<ZIzavMissionModel>(tasks(), ZIzavMissionModel::TabType::Match);
+    builder.mSSvZMMatchMissionInfo = builder.mZIzavMissionModel->Data->match_mission_list[0];
+}
+
+SAMPLE(ZIzavMissionInfo::Builder) {
+    builder.mSSvZMMatchMissionInfo = tasks()->match_mission_list[0];
+    builder.mSSvZMMatchMissionInfo->mission_list[0]->clear_flg = 1;
+    builder.mSSvMatchTeam = New<SSvMatchTeam>();
+    copySameFields(*builder.mSSvZMMatchMissionInfo, *builder.mSSvMatchTeam);
+}
+
+SAMPLE(ZIzavSellConfirm::Builder) {
+    auto payroll = ofSecond<ZIzavYearEndPaySalaryListRequest>();
+    builder.mPlayerList = {payroll->player_detail_list[5], payroll->player_detail_list[6]};
+    builder.mSellPrice = payroll->sell_price_list;
+}
+
+// Any clubs will do: the best two of each tier go up, the next two down.
+SAMPLE(LiftUpDownResult::Builder) {
+    auto clubs = tasks()->match_mission_list;
+    builder.mReviewYearModel = New<TeamInfo::TeamInfoLastYearResultFromDramaResponse>();
+    for (int tier = 0; tier < 3; ++tier) {
+        auto result = New<SSvZMLeagueResult>();
+        for (int i = tier == 2 ? 2 : 0; i < (tier == 0 ? 2 : 4); ++i) {
+            auto team = New<SSvZMLeagueResultTeam>();
+            team->rank = i < 2 ? i + 1 : i + 7;
+            team->is_npc = tier > 0 || i > 0;
+            team->team_name = clubs[tier * 4 + i]->name;
+            team->emblem_country_id = clubs[tier * 4 + i]->emblem_country_id;
+            (i < 2 ? result->division_up_list : result->division_down_list).add(team);
+        }
+        builder.mReviewYearModel->league_result_list.add(result);
+    }
+}
+
+}  // namespace Palvo::Samples

@@ -1,0 +1,312 @@
+#include "api/Common.h"
+#include "api/HumanRsrc.h"
+#include "api/Match.h"
+#include "api/MatchSpClub.h"
+#include "api/MatchSpLoser.h"
+#include "api/MatchSpNational.h"
+#include "api/Replay.h"
+#include "api/Scout.h"
+#include "api/SecondMode.h"
+#include "api/TeamInfo.h"
+#include "api/User.h"
+#include "api/ZIzavCommon.h"
+#include "api/ZIzavHome.h"
+#include "api/ZIzavHumanRsrc.h"
+#include "api/ZIzavMatch.h"
+#include "api/ZIzavUser.h"
+#include "engine/Files.h"
+#include "sandbox/server/rules/CupStage.h"
+#include "sandbox/server/rules/Fixture.h"
+#include "sandbox/server/rules/National.h"
+#include "sandbox/server/rules/Records.h"
+#include "sandbox/server/rules/Season.h"
+#include "sandbox/server/rules/Squad.h"
+#include "sandbox/server/rules/Teams.h"
+#include "tests/sandbox/Ask.h"
+
+#include <gtest/gtest.h>
+
+#include <set>
+
+using namespace Palvo::HttpRequest;
+using namespace Match;
+using namespace MatchSpClub;
+using namespace MatchSpLoser;
+using namespace MatchSpNational;
+using namespace ZIzavHome;
+using namespace ZIzavHumanRsrc;
+using namespace ZIzavMatch;
+using namespace sandbox;
+
+#define ACTION(name) GameDef::SCHEDULE_ACTION_TYPE_##name
+#define PLAY(Name) play<Name##MenuRequest, Name##MatchExecRequest, Name##MatchResultRequest>()
+
+namespace {
+
+constexpr int kUnbeatable = 400;
+
+class Careers : public testing::Test {
+protected:
+    Careers() { world.create(); }
+
+    template <class Request, class... Fields>
+    auto send(Fields... fields) {
+        return ask(world, Request(fields...));
+    }
+    Career& club() { return world.career(mode); }
+    void change(const std::function<void()>& what) { world.transact(mode, what); }
+    int action() {
+        auto info =
+            mode == Mode::Main ? send<Common::HomeRequest>()->club_info : send<ZIzavCommon::ZIzavHomeRequest>()->club_info;
+        seen.insert(info->sche_action_type);
+        return info->sche_action_type;
+    }
+
+    // All rounds but the last go by unseen, and leave the club first or last for certain.
+    void skipLeague(bool isTop) {
+        change([&] {
+            while (club().week < roundsOf(club()) - 1) nextWeek(club(), world.master());
+            club().league[0]->standing->win_num = isTop ? 100 : -100;
+        });
+    }
+
+    template <class Menu, class Exec, class Result>
+    void play() {
+        auto menu = send<Menu>();
+        send<Exec>();
+        auto result = send<Result>();
+        EXPECT_EQ(result->team_info_home->name, menu->team_info_h_list[0]->name);
+        EXPECT_EQ(result->join_team_list[result->matching_list[0]->team_idx_a]->team_name, result->team_info_away->name);
+        EXPECT_EQ(result->matching_list[0]->goal_h, result->team_stats_home->goal);
+        if constexpr (requires { result->win_championship; }) {
+            if (!result->win_championship) return;
+            trophies.push_back(world.played->category);
+            EXPECT_EQ(world.played->replay->header->is_trophy_scene, world.played->own + 1);
+            EXPECT_FALSE(result->match_prize->win_prize_list.empty());
+        }
+    }
+
+    void step() {
+        switch (action()) {
+            case ACTION(NONE):
+                if (mode == Mode::Main) send<User::UserStepCurrentMatchIdxRequest>();
+                else send<ZIzavUser::ZIzavStepCurrentMatchIdxRequest>();
+                return;
+            case ACTION(LEAGUE_ENTRY): return void(send<MatchLeagueEntryRequest>(club().club->league_id, 1));
+            case ACTION(LEAGUE_MATCH): skipLeague(wins); return PLAY(MatchLeague);
+            case ACTION(CUP_ENTRY): return void(send<MatchCupEntryRequest>(1));
+            case ACTION(CUP_MATCH): return PLAY(MatchCup);
+            case ACTION(SPCUP_QUALIFY_ENTRY): return void(send<MatchSpClubQualifyEntryRequest>(1));
+            case ACTION(SPCLUB_MATCH_QUALIFY_MENU): return PLAY(MatchSpClubQualify);
+            case ACTION(SPCLUB_MATCH_FINAL_LEAGUE_MENU): return PLAY(MatchSpClubFinalLeague);
+            case ACTION(SPCLUB_MATCH_FINAL_CUP_MENU): return PLAY(MatchSpClubFinalCup);
+            case ACTION(SPLOSER_ENTRY): return void(send<MatchSpLoserCupEntryRequest>(1));
+            case ACTION(SPLOSER_MATCH_MENU): return PLAY(MatchSpLoserCup);
+            case ACTION(SPNATIONAL_COUNTRY_SELECT): return void(send<MatchSpNationalCountrySetRequest>(1, 1));
+            case ACTION(SPNATIONAL_HEADCOACH_SELECT): return void(send<MatchSpNationalHeadcoachSetRequest>(102));
+            case ACTION(SPNATIONAL_PLAYER_SELECT): return void(send<MatchSpNationalTeamEditMenuRequest>());
+            case ACTION(SPNATIONAL_EDIT_MENU): return void(send<MatchSpNationalQualifyEntryRequest>());
+            case ACTION(SPNATIONAL_MATCH_QUALIFY_MENU): return PLAY(MatchSpNationalQualify);
+            case ACTION(SPNATIONAL_MATCH_FINAL_LEAGUE_MENU): return PLAY(MatchSpNationalFinalLeague);
+            case ACTION(SPNATIONAL_MATCH_FINAL_CUP_MENU): return PLAY(MatchSpNationalFinalCup);
+            case ACTION(ZIZAV_LEAGUE_ENTRY): return void(send<ZIzavMatchLeagueEntryRequest>(club().club->league_id, 1));
+            case ACTION(ZIZAV_LEAGUE_MATCH): skipLeague(wins); return PLAY(ZIzavMatchLeague);
+            case ACTION(ZIZAV_CROWNS_CUP_ENTRY):
+            case ACTION(ZIZAV_CROWNS_CUP_MATCH): return PLAY(ZIzavMatchCrownsCup);
+            case ACTION(ZIZAV_ZEVAZA_ENTRY):
+            case ACTION(ZIZAV_ZEVAZA_QUALIFY_MENU): return PLAY(ZIzavMatchZevazaQualify);
+            case ACTION(ZIZAV_ZEVAZA_FINAL_CUP_MENU): return PLAY(ZIzavMatchZevazaFinalCup);
+            case ACTION(ZIZAV_YEAR_END_PAY_SALARY): return void(send<ZIzavYearEndPaySalaryExecRequest>());
+            case ACTION(ZIZAV_YEAR_END_VIEW_RESULT): return void(review = send<ZIzavYearEndResultViewRequest>());
+            default: FAIL() << "unknown action";
+        }
+    }
+
+    void playYear() {
+        for (int year = club().club->year; club().club->year == year && !HasFailure();) step();
+    }
+    void skipTo(int week) {
+        change([&] {
+            club().sponsor_year = club().club->year;
+            while (club().week != week) nextWeek(club(), world.master());
+        });
+    }
+    void openSecondCareer() {
+        skipTo(10);
+        mode = Mode::Second;
+        action();
+    }
+    void strengthenBy(int points) {
+        change([&] { strengthen(club(), world.master(), points); });
+    }
+
+    World world{files::dataFolder() + "/worlds"};
+    Mode mode = Mode::Main;
+    bool wins = true;
+    std::set<int> seen;
+    std::vector<int> trophies;
+    Ref<ZIzavYearEndResultViewResponse> review;
+};
+
+}  // namespace
+
+TEST_F(Careers, aClubWinsItsLeagueTheCupAndTheWorldAndGoesUp) {
+    int league = club().club->league_id;
+    strengthenBy(kUnbeatable);
+    playYear();
+    EXPECT_EQ(trophies, (std::vector<int>{GameDef::MATCH_CATEGORY_SCHE_LEAGUE, GameDef::MATCH_CATEGORY_SCHE_CUP,
+                            GameDef::MATCH_CATEGORY_SP_CLUB_FINAL_CUP}));
+    EXPECT_FALSE(seen.contains(ACTION(SPLOSER_ENTRY)));
+    EXPECT_EQ(action(), ACTION(LEAGUE_ENTRY));
+    EXPECT_EQ(send<TeamInfo::TeamInfoLastYearResultFromDramaRequest>(1)->cup_result_list.size(), 2);
+    EXPECT_THROW(send<MatchLeagueMatchExecRequest>(), Refusal) << "not before a league is entered";
+    EXPECT_THROW(send<MatchLeagueEntryRequest>(league + 2, 1), Refusal);
+    send<MatchLeagueEntryRequest>(league + 1, 1);
+    EXPECT_EQ(action(), ACTION(LEAGUE_MATCH));
+}
+
+TEST_F(Careers, aClubAtTheBottomHasTheLosersCup) {
+    wins = false;
+    strengthenBy(kUnbeatable);
+    while (action() != ACTION(CUP_ENTRY)) step();
+    send<User::UserEntrySkipStepMatchIdxRequest>();
+    playYear();
+    EXPECT_EQ(trophies, std::vector<int>{GameDef::MATCH_CATEGORY_SP_LOSER_LEAGUE});
+    EXPECT_FALSE(seen.contains(ACTION(CUP_MATCH)) || seen.contains(ACTION(SPCUP_QUALIFY_ENTRY)));
+}
+
+TEST_F(Careers, aLostCupMatchEndsTheCup) {
+    skipTo(30);
+    strengthenBy(-kUnbeatable);
+    step();
+    step();
+    EXPECT_FALSE(send<MatchCupMatchResultRequest>()->is_cup_continue);
+    EXPECT_EQ(action(), ACTION(NONE));
+    EXPECT_EQ(weekOf(club()).compe_result, GameDef::MATCH_CUP_RESULT_TYPE_TOP16);
+    EXPECT_THROW(send<MatchCupMatchExecRequest>(), Refusal);
+    EXPECT_THROW(send<MatchCupEntryRequest>(1), Refusal);
+}
+
+TEST_F(Careers, theNationalTeamPlaysInTheClubsPlace) {
+    strengthenBy(kUnbeatable);
+    skipTo(0);
+    action();
+    skipTo(35);
+    auto before = wire::toJson(*club().decks[0]) + wire::toJson(*club().players[0]);
+    String name = club().club->club_name;
+    while (trophies.empty() && club().week < 44 && !HasFailure()) step();
+    EXPECT_EQ(trophies, std::vector<int>{GameDef::MATCH_CATEGORY_SP_NATIONAL_FINAL_CUP});
+    for (int due = ACTION(SPNATIONAL_COUNTRY_SELECT); due <= ACTION(SPNATIONAL_MATCH_FINAL_CUP_MENU); ++due)
+        EXPECT_TRUE(seen.contains(due)) << due;
+    auto result = send<MatchSpNationalFinalCupMatchResultRequest>();
+    EXPECT_EQ(result->team_info_home->emblem_country_type, GameDef::TEAM_SYMBOL_TYPE_FLAG);
+    EXPECT_GT(result->country->level, 1);
+    EXPECT_EQ(result->country->win_count, 1);
+    EXPECT_EQ(wire::toJson(*club().decks[0]) + wire::toJson(*club().players[0]), before);
+    EXPECT_EQ(club().club->club_name, name);
+    EXPECT_THROW(send<MatchSpNationalCountrySetRequest>(1, 16), Refusal);
+}
+
+TEST(Knockouts, haveOneWinnerWhateverTheirSize) {
+    for (int size : {4, 16, 30}) {
+        Array<Ref<LeagueClub>> teams(0);
+        for (int i = 0; i < size; ++i) teams.add(entrantOf(Common::SSvClubTeamBase(), 10));
+        teams.last()->standing->is_npc = 0;
+        auto stage = newKnockout(teams);
+        std::set<int> losers;
+        for (int day = 0; day < daysOf(*stage); ++day) {
+            Round round = matchesOf(*stage, day);
+            playDay(*stage, round, uint64_t(size));
+            for (auto& match : round) {
+                EXPECT_NE(match->goal_h + match->goal_pk_h, match->goal_a + match->goal_pk_a);
+                EXPECT_TRUE(losers.insert(match->team_idx_h + match->team_idx_a - winnerOf(*match)).second);
+            }
+        }
+        EXPECT_EQ(int(losers.size()), size - 1);
+        EXPECT_FALSE(losers.contains(stage->bracket.last()->team_idx_win));
+    }
+}
+
+// ---- The second career
+
+TEST_F(Careers, theSecondWinsBothCupsAndLeavesTheFirstAlone) {
+    EXPECT_EQ(send<ZIzavCommon::ZIzavHomeRequest>()->is_return_kld_home, 1);
+    openSecondCareer();
+    auto main = wire::toJson(world.career(Mode::Main));
+    strengthenBy(kUnbeatable);
+    playYear();
+    EXPECT_EQ(trophies, (std::vector<int>{GameDef::MATCH_CATEGORY_ZIZAV_SCHE_LEAGUE, GameDef::MATCH_CATEGORY_ZIZAV_CROWNS,
+                            GameDef::MATCH_CATEGORY_ZIZAV_ZEVAZA_FINAL}));
+    for (int due = ACTION(ZIZAV_LEAGUE_ENTRY); due <= ACTION(ZIZAV_YEAR_END_PAY_SALARY); ++due)
+        EXPECT_TRUE(seen.contains(due)) << due;
+    EXPECT_EQ(review->cup_result_list.size(), 2);
+    EXPECT_EQ(wire::toJson(world.career(Mode::Main)), main);
+
+    auto tasks = send<ZIzavMatchLeagueTaskListRequest>();
+    int beaten = (*tasks->match_mission_list.find([](auto& one) { return one->mission_list[0]->clear_flg; }))->team_id;
+    int coins = club().resource->coin;
+    EXPECT_GT(send<ZIzavMatchLeagueTaskReceiveRequest>(beaten, 1)->resource->coin, coins);
+    EXPECT_THROW(send<ZIzavMatchLeagueTaskReceiveRequest>(beaten, 1), Refusal);
+    EXPECT_THROW(send<ZIzavUnlockRequest>(11), Refusal);
+    send<ZIzavUnlockRequest>(2);
+    EXPECT_TRUE(send<ZIzavTeamPlayerSlotFromKldListRequest>()->slot_list[1]->is_unlock);
+}
+
+TEST_F(Careers, clubsGoUpAndDownThreeTiers) {
+    openSecondCareer();
+    for (auto [isTop, tier] : {std::pair{true, 2}, {true, 3}, {true, 3}, {false, 2}}) {
+        step();
+        skipLeague(isTop);
+        skipTo(weeksOf(club()) - 1);
+        playYear();
+        EXPECT_EQ(club().club->league_id, tier);
+        EXPECT_EQ(club().league.size(), 10);
+        EXPECT_EQ(review->league_result_list[1]->division_up_list.size(), 2);
+        EXPECT_EQ(review->league_result_list[1]->division_down_list.size(), 2);
+    }
+    send<ZIzavYearEndResultViewRequest>();
+    EXPECT_EQ(club().club->year, 5) << "looking back twice ends one year";
+}
+
+TEST_F(Careers, aClubWithoutMoneyGetsThroughItsYearsEnd) {
+    openSecondCareer();
+    skipTo(weeksOf(club()) - 1);
+    change([&] { club().resource->coin = 0; });
+    EXPECT_THROW(send<ZIzavYearEndPaySalaryExecRequest>(), Refusal);
+    auto uids = club().players.map([](auto& player) { return player->uniq_id; });
+    EXPECT_THROW(send<ZIzavYearEndPlayerRetireRequest>(uids), Refusal);
+    uids.resize(20);
+    EXPECT_EQ(send<ZIzavYearEndPlayerRetireRequest>(uids)->player_detail_list.size(), 20);
+    playYear();
+    step();
+    PLAY(ZIzavMatchLeague);
+}
+
+TEST_F(Careers, aRentedPlayerIsInOneCareerAtATime) {
+    openSecondCareer();
+    auto list = send<ZIzavTeamPlayerSlotFromKldListRequest>();
+    auto spare = list->need_cost_list.where([&](auto& cost) { return !list->un_rental_u_ids.contains(cost->uid); });
+    int64_t uid = spare[0]->uid;
+    auto whereabouts = [&] { return std::pair(bool(memberOf(world.career(Mode::Main), uid)), bool(memberOf(club(), uid))); };
+    EXPECT_THROW(send<ZIzavTeamPlayerSlotFromKldSetRequest>(list->un_rental_u_ids[0], 1), Refusal);
+    EXPECT_THROW(send<ZIzavTeamPlayerSlotFromKldSetRequest>(uid, 2), Refusal) << "a locked slot";
+    EXPECT_EQ(send<ZIzavTeamPlayerSlotFromKldSetRequest>(uid, 1)->resource->coin, list->resource->coin - spare[0]->zizav_coin);
+    EXPECT_EQ(whereabouts(), std::pair(false, true));
+    EXPECT_THROW(send<ZIzavTeamPlayerSlotFromKldSetRequest>(spare[1]->uid, 1), Refusal) << "a taken slot";
+    EXPECT_THROW(send<HumanRsrc::TeamPlayerSlotFromZIzavSetRequest>(uid, 1), Refusal) << "he can't be lent on";
+    EXPECT_FALSE(send<ZIzavTeamPlayerSlotFromKldResetRequest>(uid)->slot_list[0]->player_detail);
+    EXPECT_EQ(whereabouts(), std::pair(true, false));
+}
+
+TEST_F(Careers, anAgentMakesTheListUntilHeLeaves) {
+    constexpr int kOfDefenders = 2;
+    openSecondCareer();
+    send<ZIzavHRAgentOfferExecRequest>(kOfDefenders);
+    auto scouting = send<ZIzavHRPlayerScoutListViewRequest>();
+    EXPECT_EQ(scouting->agent_info->agent_id, kOfDefenders);
+    EXPECT_FALSE(scouting->scout_list[0]->lineup_list.empty());
+    for (auto& found : scouting->scout_list[0]->lineup_list) EXPECT_EQ(found->player_detail->pos_id, GameDef::POS_ID_DF);
+    skipTo(16);
+    EXPECT_EQ(send<ZIzavCommon::ZIzavHomeRequest>()->old_agent_info->agent_id, kOfDefenders);
+    EXPECT_FALSE(send<ZIzavCommon::ZIzavHomeRequest>()->switch_agent) << "said once";
+}

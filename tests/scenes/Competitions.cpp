@@ -1,0 +1,284 @@
+// The ways into competitions and through the second career, by taps from home.
+#include "api/ByMode.h"
+#include "api/MatchSpNational.h"
+#include "api/SavedSecondCareer.h"
+#include "api/ZIzavHumanRsrc.h"
+#include "engine/T.h"
+#include "model/Context.h"
+#include "model/open/Home.h"
+#include "model/open/SecondCareer.h"
+#include "sandbox/server/World.h"
+#include "sandbox/server/rules/Records.h"
+#include "sandbox/server/rules/Season.h"
+#include "sandbox/server/rules/SecondCareer.h"
+#include "sandbox/server/rules/Squad.h"
+#include "tests/Screens.h"
+#include "tests/Server.h"
+#include "tools/samples/Sample.h"
+
+#include <gtest/gtest.h>
+
+using namespace Palvo;
+using namespace Palvo::Scenes;
+using namespace sandbox;
+using Samples::fetch;
+
+namespace {
+
+void passUntil(World& world, Career& career, int year, int week) {
+    while (career.club->year != year || career.week != week) nextWeek(career, world.master());
+    career.drama_play_phases.clear();
+}
+
+// Reads stories and notices, and goes on from results, until this screen is in control.
+void goOnTo(std::string_view screen) {
+    for (int steps = 0; steps < 60 && current() != screen; ++steps) {
+        for (const char* button :
+            {"btnSkip", "btnText", "OK", "mCloseBtnPi", "mNextBtnPi", "mNextBtn", "mNextButtonPi", "mNextButtonObj"})
+            if ((button[0] != 'm' || exists(button)) && usable(button)) {
+                press(button);
+                break;
+            }
+        settle(45);
+    }
+    ASSERT_EQ(current(), screen);
+}
+
+void homeAt(int year, int week) {
+    openHome([=](World& world) { passUntil(world, world.career(), year, week); });
+    goOnTo("HomeTop");
+}
+
+void secondHomeAt(int week) {
+    openHome([=](World& world) {
+        passUntil(world, world.career(), 2, 10);
+        secondCareer(world).tutorial_seq = 0;
+        Career& second = world.career(Mode::Second);
+        second.guides_seen = world.career().guides_seen.copy();
+        second.sponsor_year = 1;
+        passUntil(world, second, 1, week);
+    });
+    goOnTo("HomeTop");
+    press("mBtnModeChange");
+    settle(90);
+    ASSERT_EQ(GameMode::Current(), GameMode::Mode::DEvazad);
+}
+
+void nextGame(std::string_view screen) {
+    settle(60);
+    press("mCalendarIcon");
+    picture("calendar-" + std::string(screen));
+    press(usable("mNextGameBtn") ? "mNextGameBtn" : "mSmallNextGameBtn");
+    settle(60);
+    ASSERT_EQ(current(), screen);
+    EXPECT_EQ(flaws(), "");
+}
+
+void playMatch() {
+    openBundles();
+    press("mStartMatchBtnPi");
+    press(T("league_top_skip_match_view").view());
+    for (int i = 0; i < 400 && current() != "MatchResult"; ++i) settle(20);
+    settle(60);
+}
+
+int dueAction() { return Context::GetClubInfo()->sche_action_type; }
+
+}  // namespace
+
+TEST(Competitions, aNewSeasonBeginsWithALeagueAndASponsor) {
+    homeAt(3, 0);
+    nextGame("LeagueAndCupSelect");
+    int open = 0;
+    while (!usable("mCell", open) || usable("mLockCover", open)) ++open;
+    press("mNameTxt", open);
+    press("back");
+    EXPECT_EQ(lastSent(), "MatchLeagueList.do") << "asked once";
+    press("mNameTxt", open);
+    press("mProceedBtnPi");
+    press("mSelectBtn");
+    press("mBtnOkPi");
+    goOnTo("HomeTop");
+    EXPECT_EQ(dueAction(), GameDef::SCHEDULE_ACTION_TYPE_LEAGUE_MATCH);
+}
+
+TEST(Competitions, aCupIsEnteredAndShowsItsBracket) {
+    homeAt(2, 30);
+    nextGame("LeagueAndCupSelect");
+    press("mNameTxt");
+    press("mProceedBtnPi");
+    press("OK");
+    settle(60);
+    ASSERT_EQ(current(), "MatchTop");
+    playMatch();
+    press("mMatchInfoBtn");
+    press("mBtns", 1);
+    picture("cup-bracket");
+    EXPECT_EQ(flaws(), "");
+}
+
+TEST(Competitions, theLosersCupCanBeSkippedToTheSeasonsEnd) {
+    homeAt(2, 44);
+    nextGame("SpMatchSelectDetail");
+    press("mSkipBtnPi");
+    press("OK");
+    press("back");
+    EXPECT_EQ(lastSent(), "MatchSpLoserCupList.do");
+    press("mSkipBtnPi");
+    press("OK");
+    press(T("league_select_skip_league_endseason").view());
+    EXPECT_EQ(lastSent().find("MatchSpLoser"), std::string::npos);
+    server().visit([](World& world) { EXPECT_EQ(world.career().club->year, 3); });
+}
+
+TEST(Competitions, aNationalTeamIsTakenOnAndPlays) {
+    homeAt(3, 35);
+    nextGame("IntlcTop");
+    press("mButton");
+    press("mRequestBtn");
+    press("OK");
+    settle(60);
+    ASSERT_EQ(current(), "ManagerContract");
+    fetch(HttpRequest::MatchSpNational::MatchSpNationalHeadcoachSetRequest::Create(101));
+    open(New<HomeTop::Builder>());
+    nextGame("OrganizationTop");
+    picture("national-line-up");
+    press("mEndOrgBtn");
+    press("OK");
+    press(T("organization_top_numbers_keep").view());
+    settle(60);
+    picture("national-confirm");
+    press("mNumChangeButtonPi");
+    EXPECT_EQ(flaws(), "");
+    press("back");
+    press("mDialogPositiveButtonPi");
+    goOnTo("HomeTop");
+    nextGame("MatchTop");
+    picture("national-match");
+    playMatch();
+    goOnTo("SpMatchNationalExp");
+    goOnTo("HomeTop");
+}
+
+// ---- The second career
+
+TEST(SecondCareer, isLockedAtFirst) {
+    openHome();
+    goOnTo("HomeTop");
+    press("mBtnModeChange");
+    EXPECT_EQ(current(), "Dialog");
+    EXPECT_EQ(GameMode::Current(), GameMode::Mode::KLD);
+}
+
+TEST(SecondCareer, beginsWithItsTutorial) {
+    homeAt(2, 10);
+    press("mBtnModeChange");
+    goOnTo("ClubEditTop");
+    settle(90);
+    goOnTo("ClubEditTop");
+    press("mPositiveBtn");
+    goOnTo("HomeTop");
+    settle(150);
+    goOnTo("HomeTop");
+    press("HumanAffair");
+    settle(90);
+    goOnTo("ZizavHumanResourceTop");
+    press("mJScoutBtn");
+    settle(90);
+    goOnTo("ScoutSelection");
+    press("mNameTxt");
+    press("mScoutBtn");
+    goOnTo("HomeTop");
+    for (int i = 0; i < 3; ++i) {
+        settle(120);
+        goOnTo("HomeTop");
+    }
+    server().visit([](World& world) { EXPECT_EQ(secondCareer(world).tutorial_seq, 0); });
+    picture("second-home");
+    nextGame("LeagueAndCupSelect");
+}
+
+TEST(SecondCareer, hiresAnAgentAndFindsHisListAgain) {
+    secondHomeAt(1);
+    press("HumanAffair");
+    press("mAgentScoutBtn");
+    press(T("gacha_label_contents_list").view());
+    press("mBtns", 1);
+    auto players = fetch(HttpRequest::ZIzavHumanRsrc::ZIzavHRAgentLineupRequest::Create(5))->lineup_list;
+    press((*players.find([](auto& player) { return player->rarity == 4; }))->s_name.view());
+    settle(60);
+    press("back");
+    settle(60);
+    EXPECT_EQ(current(), "ZIzavLineup");
+    press("back");
+    press("mMainBtn", 1);
+    press("mChangeBtn");
+    press("OK");
+    press("OK");
+    settle(60);
+    EXPECT_EQ(current(), "ZModAgentContract");
+    EXPECT_EQ(Context::GetResourceInfo()->cp, 400);
+}
+
+TEST(SecondCareer, borrowsAPlayerAndSendsHimBack) {
+    secondHomeAt(1);
+    server().visit([](World& world) {
+        for (auto& deck : world.career().decks) deck->player_uid_list = world.career().decks[0]->player_uid_list;
+        auto& players = world.career().players;
+        auto spare = players.where([&](auto& one) { return !world.career().decks[0]->player_uid_list.contains(one->uniq_id); });
+        for (auto& player : spare) player->rarity = 6;  // so that they are listed first
+        for (auto& player : spare) player->s_name = "Spare";
+    });
+    press("HumanAffair");
+    press("mKLDScoutBtn");
+    press("mEntryBtn");
+    press("Spare");
+    picture("rental-chosen");
+    press(T("zizav_player_rental_context_join").view());
+    press("mScoutBtn");
+    goOnTo("ZIzavTeamPlayerSlot");
+    EXPECT_EQ(shown("mPosPlayerTxt"), T("human_rsrc_zizav_kld_playerlist", 1, 1).view());
+    press("mDetailShield");
+    picture("rental-slot");
+    press(T("human_rsrc_zizav_kld_transferfinish").view());
+    goOnTo("ZIzavTeamPlayerSlot");
+    EXPECT_EQ(shown("mPosPlayerTxt"), T("human_rsrc_zizav_kld_playerlist", 0, 1).view());
+}
+
+TEST(SecondCareer, playsItsCupAndClaimsAMedal) {
+    secondHomeAt(19);
+    server().visit([](World& world) { strengthen(world.career(Mode::Second), world.master(), 400); });
+    nextGame("MatchTop");
+    playMatch();
+    press("mMatchInfoBtn");
+    press("mBtns", 1);
+    picture("crowns-bracket");
+    press("back");
+    goOnTo("ZIzavMissionInfo");
+    auto list = New<ZIzavMissionList::Builder>();
+    server().visit([&](World& world) { list->mSelectTeamId = world.ofAccount<SavedTasks>().clubs[0]->team_id; });
+    open(list);
+    settle(60);
+    press("mAcceptBtn");
+    goOnTo("ZIzavMissionDetail");
+    EXPECT_FALSE(usable("mAcceptBtn"));
+}
+
+TEST(SecondCareer, releasesAPlayerAndEndsItsYear) {
+    secondHomeAt(31);
+    nextGame("ZIzavYearEndPlayerRelease");
+    press("mToReleaseBtn");
+    press("mNameTxt", 1);
+    picture("year-end-release");
+    press("mPositiveBtn");
+    goOnTo("ZIzavYearEndPlayerRelease");
+    EXPECT_EQ(shown("mCountTxt"), T("zizav_year_end_player_release_player_count", 39, 100).view());
+    press("back");
+    press("mPayBtn");
+    press("OK");
+    settle(60);
+    press("mOkBtn");
+    EXPECT_EQ(current(), "LiftUpDownResult");
+    goOnTo("HomeTop");
+    EXPECT_EQ(dueAction(), GameDef::SCHEDULE_ACTION_TYPE_ZIZAV_LEAGUE_ENTRY);
+}

@@ -1,0 +1,266 @@
+#include "sandbox/server/rules/Photo.h"
+
+#include "chara3d/MdlSetting.h"
+#include "chara3d/PhotoHead.h"
+#include "engine/Files.h"
+#include "engine/Settings.h"
+#include "engine/T.h"
+#include "engine/ui/Pointer.h"
+#include "engine/ui/Probe.h"
+#include "framework/scene/Manager.h"
+#include "model/open/HumanResource.h"
+#include "model/open/Photo.h"
+#include "sandbox/server/World.h"
+#include "sandbox/server/rules/Records.h"
+#include "tests/Phone.h"
+#include "tests/Screens.h"
+#include "tests/Server.h"
+#include "tools/Unattended.h"
+#include "tools/samples/Sample.h"
+
+#include <gtest/gtest.h>
+
+using namespace Palvo::Scenes;
+using namespace Palvo::Base::PhotoVantu;
+using Palvo::Unattended::runUntil;
+
+namespace {
+
+const std::string kExamples = "/usr/share/doc/libdlib19.1/examples/";
+const std::string kFace = kExamples + "faces/Tom_Cruise_avp_2014_4.jpg", kCrowd = kExamples + "faces/2008_001322.jpg",
+                  kNobody = kExamples + "mmod_cars_test_image2.jpg";
+
+void begin(const std::function<void(sandbox::World&)>& prepare = {}) {
+    openHome(prepare);
+    openBundles();
+}
+
+void drop(const std::string& path) { Settings::Set(engine::Webcam::kPictureSetting, path); }
+
+bool says(const char* key) {
+    return runUntil([key] { return engine::Probe::find(T(key).view()); });
+}
+void tap(const char* key) { press(T(key).view()); }
+bool reaches(std::string_view screen) {
+    bool has = runUntil([screen] { return current() == screen; });
+    settle();
+    return has;
+}
+
+void openCamera(const std::string& picture) {
+    drop(picture);
+    tap("rorizirodi_top_btn_create");
+    tap("dialog_ok");
+    ASSERT_TRUE(reaches("TakePhoto"));
+}
+
+void enterName(const char* button, const char* field, const char* name) {
+    press(button);
+    type(field, name);
+    Input::key(Key::Enter);
+    settle();
+}
+
+int64_t keepPlayer(sandbox::World& world, const char* name) {
+    auto player = sandbox::playerOfFace(world, {.3f, .2f, .4f, .3f, .9f, .3f}, 0);
+    player->name = player->s_name = name;
+    player->body_id = 1000000;
+    player->hair_id = 1001;
+    player->uniq_id = world.newUid();
+    sandbox::photosOf(world).players.add(player);
+    return player->uniq_id;
+}
+
+void storeFace(int64_t id) {
+    Marks marks;
+    for (auto& mark : Pattern::load()->marks) marks.push_back(mark.place);
+    auto head = New<Head>();
+    head->SetDetection(Pattern::reference(), marks);
+    ASSERT_TRUE(head->Save(id) && Icon::Save(id, *Pattern::reference()));
+}
+
+}  // namespace
+
+TEST(PhotoPlayers, aPhotoBecomesAPlayerOfTheSquad) {
+    begin();
+    startDrawing();
+    open(New<RorizIrodiTop::Builder>());
+    picture("photo-0-top");
+    openCamera(kFace);
+    ASSERT_TRUE(says("take_photo_message"));
+    picture("photo-1-camera");
+    press("mBtnShot");
+    ASSERT_TRUE(reaches("RorizIrodiReview"));
+    picture("photo-2-review");
+    press("mBtnPositive");
+    ASSERT_TRUE(reaches("RorizIrodiAppearanceMenu"));
+    tap("appearance_skin_detail");
+    press("mPlus");
+    picture("photo-3-skin");
+    press("mNextBtn");
+    tap("appearance_sex_female");
+    picture("photo-4-hair");
+    tap("appearance_sex_male");
+    tap("appearance_menu_name_4");
+    press("mIcon", 2);
+    picture("photo-5-accessory");
+    tap("appearance_menu_name_6");
+    press("mNextBtn");
+    EXPECT_TRUE(says("rorizirodi_dialog_warn_space_name"));
+    tap("dialog_ok");
+    enterName("mBtnChangeName", "mInputFieldName", "Max Muster");
+    enterName("mBtnChangeShortName", "mInputFieldShortName", "Max");
+    press("mBtnChangeNationalityName");
+    press("mIcon", 3);
+    picture("photo-6-region");
+    press("mNextBtn");
+    press("mNextBtn");
+    picture("photo-7-profile");
+    press("mNextBtn");
+    picture("photo-8-confirmation");
+    press("mNextBtn");
+    tap("dialog_ok");
+    ASSERT_TRUE(runUntil([] { return exists("mSkipBtn") && usable("mSkipBtn"); }));
+    press("mSkipBtn");
+    ASSERT_TRUE(reaches("AthleteDevelopmentTop2pt2"));
+    picture("photo-9-hub");
+
+    // A disk that takes nothing loses no face: it can be tried again.
+    std::string store = files::dataFolder() + "/RorizIrodi";
+    files::write(store, "in the way");
+    press("mOkBtn");
+    press("mBtnSave");
+    press("mSaveBtn");
+    ASSERT_TRUE(says("rorizirodi_dialog_error_save"));
+    files::remove(store);
+    tap("dialog_ok");
+    tap("dialog_ok");
+    ASSERT_TRUE(reaches("RorizIrodiTop"));
+    EXPECT_EQ(shown("mPhotoEn"), std::string(T("rorizirodi_top_en", 4, 5)));
+
+    tap("rorizirodi_top_btn_player_ctrl");
+    press("Max");
+    tap("player_list_context_entry_btn");
+    tap("dialog_ok");
+    picture("photo-a-list");
+    Ref<Palvo::HttpRequest::SSvPlayerDetail> player;
+    server().visit([&](sandbox::World& world) { player = clone(world.career().players.last()); });
+    EXPECT_EQ(std::tuple(player->country, player->acce_id, player->skin_bri, player->hair_id), std::tuple(51, 3002, 1.f, 1001));
+    EXPECT_TRUE(Palvo::Base::Sim3D::MdlSettingPlayer(player, Ref<Palvo::UniformSetting>())->RorizIrodiHead);
+}
+
+TEST(PhotoPlayers, theCameraSaysWhatIsWrongAndGoesOn) {
+    begin();
+    open(New<RorizIrodiTop::Builder>());
+    std::string damaged = files::cacheFolder() + "/damaged.jpg";
+    files::write(damaged, "\xFF\xD8 and no more");
+    openCamera(damaged);
+    EXPECT_TRUE(says("take_photo_error_picture"));
+    EXPECT_FALSE(usable("mBtnShot"));
+    drop(kNobody);
+    EXPECT_TRUE(says("take_photo_no_face"));
+    press("mBtnShot");
+    EXPECT_EQ(lastSent().find("CreateBegin"), std::string::npos);
+
+    drop(kCrowd);
+    EXPECT_TRUE(says("take_photo_several_faces"));
+    answer("RorizirodiPlayerCreateBegin", R"({"res_code": 740001, "res_str": "no"})");
+    press("mBtnShot");
+    ASSERT_TRUE(reaches("Dialog"));
+    std::string measures = lastSent();
+    press("back");
+    drop(kFace);
+    ASSERT_TRUE(says("take_photo_message")) << "a refusal starts the camera again";
+    press("mBtnShot");
+    ASSERT_TRUE(reaches("RorizIrodiReview"));
+    EXPECT_NE(lastSent(), measures);
+}
+
+TEST(PhotoPlayers, areEnteredRestyledWithdrawnAndSold) {
+    int64_t id = 0;
+    begin([&](sandbox::World& world) {
+        id = keepPlayer(world, "Ann");
+        world->cp = 150;
+    });
+    storeFace(id);
+    startDrawing();
+    open(Palvo::Samples::builderFor("RorizIrodiPlayerList"));
+    press("mBtnLock", 1);
+    tap("dialog_ok");
+    tap("dialog_ok");
+    press("Ann");
+    tap("player_list_context_entry_btn");
+    tap("dialog_ok");
+    EXPECT_EQ(shown("mEntryCount"), "1/2");
+
+    press("mCard");
+    tap("player_list_context_appearance_btn");
+    ASSERT_TRUE(reaches("RorizIrodiAppearanceMenu"));
+    tap("appearance_menu_name_4");
+    press("mIcon", 1);
+    press("mNextBtn");
+    press("mNextBtn");
+    tap("dialog_ok");
+    ASSERT_TRUE(reaches("RorizIrodiPlayerList"));
+    server().visit([&](sandbox::World& world) { EXPECT_EQ(world.player(id)->acce_id, 3001); });
+
+    press("mCard");
+    tap("player_list_context_withdraw_btn");
+    tap("dialog_ok");
+    press("Ann");
+    tap("player_list_context_sell_btn");
+    press("mOkBtn");
+    while (current() == "Dialog") tap("dialog_ok");
+    EXPECT_EQ(shown("mListCount"), "0/20");
+    EXPECT_FALSE(Icon::Load(id));
+}
+
+TEST(PhotoPlayers, aPostedPressPhotoBringsAPointAndLeavesNoFile) {
+    begin();
+    startDrawing();
+    Phone phone;
+    open(Palvo::Samples::builderFor("PressTakePhoto"));
+    press("mBtnShot");
+    ASSERT_TRUE(runUntil([&] { return bool(phone.login); }));
+    phone.login({.id = "me"});
+    std::string path = phone.done.substr(phone.done.find("file://") + strlen("file://"));
+    path.pop_back();
+    EXPECT_TRUE(files::exists(path));
+    phone.posted({.isSent = true});
+    EXPECT_TRUE(runUntil([] { return engine::Probe::find(T("take_photo_press_add_pt", 4, 5).view()); }));
+    EXPECT_FALSE(files::exists(path));
+}
+
+TEST(PhotoPlayers, anItemIsChosenForTheNextPhoto) {
+    constexpr int kKeeper = 20010014;
+    begin([](sandbox::World& world) {
+        world.amount(PALVO::Server::Define::GameDef::PRIZE_TYPE_ITEM, kKeeper) = 1;
+        EXPECT_EQ(sandbox::playerOfFace(world, {.3f, .2f, .4f, .3f, .9f, .3f}, kKeeper)->pd_id, 1);
+    });
+    open(New<RorizIrodiTop::Builder>());
+    std::string none = shown("mSelectedItemName");
+    press("mBtnItem");
+    press("mIcon", 0);
+    picture("photo-b-item");
+    press("mBtnDecision");
+    EXPECT_NE(shown("mSelectedItemName"), none);
+    press("back");
+    EXPECT_TRUE(reaches("HumanResourceTop"));
+}
+
+TEST(PhotoPlayers, theDevelopersBenchSavesAHead) {
+    begin();
+    startDrawing();
+    drop(kFace);
+    RORUR::Scene::Manager::ChangeScene("_EditTest");
+    ASSERT_TRUE(reaches("_Capture"));
+    ASSERT_TRUE(runUntil([] { return !shown("Text").empty(); }));
+    press("btnShot");
+    ASSERT_TRUE(reaches("_Edit"));
+    picture("photo-c-edit");
+    press("btnDecide");
+    type("inputID", "7");
+    press("btnSave");
+    picture("photo-d-show");
+    EXPECT_EQ(files::list(files::dataFolder() + "/RorizIrodi").size(), 1);
+}
