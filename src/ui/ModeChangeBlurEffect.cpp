@@ -31,7 +31,7 @@ void ModeChangeBlurEffect::StopBlurEffect() {
 
 void ModeChangeBlurEffect::OnFrame() {
     if (!mView || gEffect != this) return;
-    bool isIn = mView->stateMachine() >= DaskExtensions::ViewBase::Activated;
+    bool isIn = mView->node().active() && mView->alpha() >= 1;
     Background::SetBlur(std::lerp(mBlurStart, mBlurEnd, isIn ? 1 : mView->alpha()));
     if (isIn && mBlurEnd == 0) StopBlurEffect();
 }

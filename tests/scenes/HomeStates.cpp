@@ -50,6 +50,7 @@ Ref<SSvNoticeDialog> notice(int id, const char* text, int destination) {
     made->text = text;
     made->img_name = "banner_news_01";
     made->dest_type = destination;
+    made->dest_button_msg = "Go";
     made->dest_web_url = "https://example.org/";
     return made;
 }
@@ -82,6 +83,7 @@ TEST(HomeNotices, leadOnOnceAndLeaveTheRestForTheNextVisit) {
         size_t before = server().calls().size();
         EXPECT_NE(shown("mOkBtnPi"), "");
         press("mOkBtnPi");
+        if (current() == "NoticeDialog") press("mCloseBtnPi");
         settle(120);
         ASSERT_EQ(current(), row.then);
         auto calls = server().calls();
@@ -106,6 +108,7 @@ TEST(HomeTop, fitsWithoutALeagueAndWithoutBanners) {
 TEST(HomeTop, handsASaleToTheShopsTab) {
     comeHome([](Reply& home) {
         home.club_info->league_rank = 2;
+        home.limited_offer = nullptr;
         home.sale_cp_shop = New<std::remove_reference_t<decltype(*home.sale_cp_shop)>>();
         home.sale_cp_shop->end_tm = double(Context::serverTm() + 2 * 86400 + 600);
     });

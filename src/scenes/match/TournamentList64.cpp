@@ -12,7 +12,7 @@ namespace Palvo::Scenes::MatchOverallInfo {
 
 constexpr float mScrollSpeed = 4, kThere = .001f;
 constexpr float kHalfWidth = 900, kFinalWidth = 480, kMapHeight = 700;
-constexpr Vec2 kBlockSize = {64, 34};  // in the overview
+constexpr Vec2 kBlockSize = {30, 30};  // in the overview
 constexpr const char* kBlocks[] = {"pvp_event_watch_tournament_block_a", "pvp_event_watch_tournament_block_b",
     "pvp_event_watch_tournament_block_c", "pvp_event_watch_tournament_block_d"};
 constexpr int kBest8 = 3;  // the first of the last rounds
@@ -28,9 +28,9 @@ void TournamentMap::Dress() {
     plate(*mScrollRect.node(), kWhite);
     put(board(mScrollRect, {2 * kHalfWidth + kFinalWidth, 0}), mTournamentL, mFinalNode, mTournamentR);
 
-    // Between the columns of names that either edge shows.
-    Node& overview = dock(box(node(), "Overview"), {.5f, 0}, {0, 12}, {2 * kBlockSize.x + 4, 2 * kBlockSize.y + 4});
-    overview.GetOrAddComponent<LayoutElement>()->SetIgnoreLayout(true);
+    Vec2 all = kBlockSize * 2 + Vec2{4, 4};
+    Node& overview = box(row(box(node(), "Foot"), {}, 0, kCenter), "Overview");
+    room(overview, all.x, all.y).SetMin(all);
     for (int block = 0; block < mMapLblTxts.size(); ++block) {
         put(overview, mMapLblTxts[block]);
         dock(*mMapLblTxts[block].node(), cornerOf(block), {}, kBlockSize);

@@ -264,8 +264,9 @@ void skills(Book& book, const Builder& builder) {
 void wears(Book& book, SortSetting& setting) {
     using enum SortFilterWear::Filter;
     book.page(T("sort_acce_fltr_tab_Rare"));
-    auto frames = named("sort_acce_rarity_", {{1, "Bronze"}, {2, "Silver"}, {3, "Gold"}, {4, "Rainbow"}});
-    for (auto& frame : frames) frame.wearFrame = frame.value;
+    Choices frames(0);
+    for (String stars : {"★", "★★", "★★★", "★★★★"})
+        frames.add({.value = frames.size() + 1, .text = stars, .wearFrame = frames.size() + 1});
     book.group("", Rarity, frames, 2);
     book.page(T("sort_acce_fltr_tab_Pos"));
     book.group("", Position, positions("sort_acce_pos_"));
