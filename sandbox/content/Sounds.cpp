@@ -3,6 +3,8 @@
 #include "sandbox/content/Content.h"
 #include "sandbox/content/Sheet.h"
 
+#include <map>
+
 namespace content {
 namespace {
 
@@ -45,18 +47,64 @@ std::vector<std::pair<const char*, S>> systemSounds() {
     };
 }
 
-// What a screen's own effects sound like: a few short notes each, which their names decide.
+// A drum roll under a rising chord while the scout's binder lands, and a peal as it opens. A better one climbs higher.
+S buildUp(int height) {
+    constexpr double kOpens = 1, kBeat = .12;
+    constexpr int kChord[] = {3, 7, 10, 15, 19, 22, 27, 31, 34};
+    S sound(kOpens + 1 + .6 * height);
+    sound.drum(.3, .5);
+    for (int i = 0, beats = 6 * (height - 1); i < beats; ++i) sound.drum(.4 + .6 * i / beats, .1 + .3 * i / beats);
+    for (int i = 0; i < 3 * height; ++i) sound.tone(kOpens * i / (3 * height), .4, kChord[i], .2, S::Soft);
+    for (int i = 0; i <= height; ++i) sound.tone(kOpens + kBeat * i, .7 + .3 * height, kChord[height + 2 + i], .22, S::Bell);
+    if (height == 3) sound.voices(kOpens, 1.7, .3, {.vowel = S::Oh, .from = -2, .to = 3});
+    return sound;
+}
+
+// Many cameras at a press conference.
+S shutters() {
+    Dice dice("shutters");
+    S sound(2.6);
+    for (double at = 0; at < 2.4; at += .06 + .04 * dice.roll(5))
+        sound.noise(at, .02, 3600, .6, .35).noise(at + .05, .03, 2000 + 200 * dice.roll(5), .6, .3);
+    return sound;
+}
+
+// By the name of the sheet and the id of the cue.
+std::map<std::string, S> composedEffects() {
+    return {
+        {"se_gacha_1", buildUp(1)},
+        {"se_gacha_2", buildUp(2)},
+        {"se_gacha_3", buildUp(3)},
+        {"se_gacha_4", S(.5).noise(0, .4, 2600, .9, .35, .2).noise(.38, .08, 1400, .7, .3)},       // a page turns
+        {"se_gacha_5", S(.45).tone(0, .4, 31, .3, S::Bell).tone(.03, .4, 38, .2, S::Bell)},        // a star
+        {"se_gacha_6", S(.5).drum(0, .9).noise(0, .07, 900, .8, .5).tone(0, .3, -14, .4)},         // the stamp
+        {"se_gacha_7", S(.6).noise(0, .55, 1200, .8, .25, .4).slide(0, .5, 3, 22, .15, S::Soft)},  // something comes nearer
+        {"se_gacha_8", S(.5)
+                           .noise(0, .1, 4800, .5, .25, .04)
+                           .noise(.12, .08, 5600, .5, .25, .03)
+                           .noise(.22, .22, 4200, .5, .25, .05)},  // a pen
+        {"se_personnel_18", shutters()},
+    };
+}
+
+// A few short notes, which the name decides.
+S chime(const std::string& cue) {
+    constexpr int kScale[] = {12, 15, 17, 19, 22, 24, 27, 31};
+    Dice dice(cue);
+    S sound(.9);
+    int first = dice.roll(5);
+    for (int i = 0, notes = 1 + dice.roll(4); i < notes; ++i)
+        sound.tone(.09 * i, i + 1 == notes ? .5 : .2, kScale[std::min(first + i, 7)], .3, dice.roll(2) ? S::Bell : S::Soft);
+    return sound;
+}
+
+// A screen's own effects.
 Sheet effectSheet(const std::string& name) {
+    static const auto composed = composedEffects();
     Sheet sheet;
     for (int id = 0; id <= 32; ++id) {
         std::string cue = name + "_" + std::to_string(id);
-        Dice dice(cue);
-        static constexpr int kScale[] = {12, 15, 17, 19, 22, 24, 27, 31};
-        S sound(.9);
-        int first = dice.roll(5);
-        for (int i = 0, notes = 1 + dice.roll(4); i < notes; ++i)
-            sound.tone(.09 * i, i + 1 == notes ? .5 : .2, kScale[std::min(first + i, 7)], .3, dice.roll(2) ? S::Bell : S::Soft);
-        sheet.add(id, cue, "SE", 0, cue, sound);
+        sheet.add(id, cue, "SE", 0, cue, composed.contains(cue) ? composed.at(cue) : chime(cue));
     }
     return sheet;
 }

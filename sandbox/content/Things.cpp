@@ -1,4 +1,5 @@
 // Items, kits, formations, cards, ribbons and banners.
+#include "common/ParameterIcons.h"
 #include "sandbox/content/Names.h"
 #include "sandbox/content/Painters.h"
 
@@ -25,10 +26,15 @@ constexpr Symbol kSymbols[] = {{"item_ic_flame_cp", "diamond", 4}, {"item_ic_fla
     {"item_ic_10010044", "bus", 2}, {"item_ic_10010045", "circle-o-notch", 3}, {"item_ic_10010046", "circle", 6},
     {"item_ic_10010047", "circle", 10}, {"item_ic_10010048", "circle", 3}, {"item_ic_10010049", "cubes", 6},
     {"item_ic_10010070", "trophy", 6}, {"item_ic_10010050", "building", 6}, {"item_ic_10010051", "envelope-open", 1},
-    {"item_ic_1001005", "trophy", 3}, {"item_ic_1101", "ticket", 0}, {"item_ic_00", "question", 10}, {"icon_ticket", "ticket", 0},
-    {"icon_fanservice", "heart", 11}, {"icon_playstyle", "", -1}, {"playstyle_icon", "bullseye", 10}, {"ability_icon", "", -1},
-    {"agent", "user-secret", 7}, {"item_ic_10060101", "bolt", 2}, {"banner_cup_event", "trophy", 4},
-    {"banner_group_ranking", "users", 2}, {"banner_league_ranking", "list-ol", 1}, {"ic_everybody_plays_00000001", "fire", 0},
+    {"item_ic_1001005", "trophy", 3}, {"item_ic_1002", "diamond", 5}, {"item_ic_10030001", "level-up", 4},
+    {"item_ic_1003", "level-up", -1}, {"item_ic_10060001", "hourglass-half", 5}, {"item_ic_10060002", "hourglass-half", 4},
+    {"item_ic_100602", "tag", -1}, {"item_ic_3001", "plane", -1}, {"item_ic_11010501", "ticket", 6},
+    {"item_ic_1101", "ticket", 0}, {"item_ic_11020002", "exchange", 1}, {"icon_ticket_11020002", "exchange", 1},
+    {"item_ic_1102", "ticket", 1}, {"item_ic_12000001", "exchange", 3}, {"icon_ticket_12000001", "exchange", 3},
+    {"item_ic_00", "question", 10}, {"icon_ticket", "ticket", 0}, {"icon_fanservice", "heart", 11}, {"icon_playstyle", "", -1},
+    {"playstyle_icon", "bullseye", 10}, {"btn_chainskill", "link", 5}, {"agent", "user-secret", 7},
+    {"item_ic_10060101", "bolt", 2}, {"banner_cup_event", "trophy", 4}, {"banner_group_ranking", "users", 2},
+    {"banner_league_ranking", "list-ol", 1}, {"ic_everybody_plays_00000001", "fire", 0},
     {"ic_everybody_plays_00000002", "tint", 1}, {"ic_everybody_plays_00000003", "leaf", 2},
     {"ic_everybody_plays_00000004", "bolt", 3}, {"ic_everybody_plays_00000005", "moon-o", 4}, {"ic_everybody_plays", "users", 2},
     {"roommatch_tournament", "sitemap", 1}, {"icon_ph_acce_off", "ban", 10}, {"ch_hir", "scissors", 7},
@@ -38,7 +44,9 @@ constexpr Symbol kSymbols[] = {{"item_ic_flame_cp", "diamond", 4}, {"item_ic_fla
     {"banner_sp_national", "flag", 0}, {"banner_sponsor", "handshake-o", 1}, {"tutorial_mission", "check-square-o", 2},
     {"event_scout", "search", 6}, {"panel_gb", "diamond", 1}, {"banner_invite", "users", 2}, {"banner_panel", "puzzle-piece", 6},
     {"banner_pass_1", "id-card-o", 4}, {"banner_pass_2", "book", 2}, {"panel_pass", "id-card-o", 4},
-    {"panel_limited", "clock-o", 0}, {"division_panel", "line-chart", 1}, {"first_month_base", "calendar", 1}};
+    {"panel_limited", "clock-o", 0}, {"division_panel", "line-chart", 1}, {"first_month_base", "calendar", 1},
+    {"banner_npc_arena_daily", "calendar-check-o", 5}, {"banner_npc_arena_event", "fire", 6}, {"banner_tower", "map-o", 9},
+    {"banner_trial_tower", "fort-awesome", 8}};
 constexpr std::string_view kDeeds[] = {
     "crosshairs", "shield", "magic", "bolt", "fire", "bullseye", "rocket", "eye", "heart", "star", "hand-paper-o", "refresh"};
 
@@ -47,7 +55,14 @@ struct Chosen {
     Color color;
 };
 
+// Red for the attack, blue for the defence, green for technique, yellow for keepers, orange for the body.
+Chosen symbolOfParameter(int type) {
+    constexpr int kColors[] = {4, 0, 0, 2, 1, 1, 1, 3, 3, 3, 2, 2, 0, 6, 6, 6, 6};
+    return {parameterIcon(type), kStrong[kColors[type < int(std::size(kColors)) ? type : 0]]};
+}
+
 Chosen symbolOf(std::string_view name, Dice& dice) {
+    if (name.starts_with("ability_icon")) return symbolOfParameter(numberIn(name) % 100);
     Chosen chosen = {"", dice.pick(kStrong)};
     for (auto& symbol : kSymbols) {
         if (!name.starts_with(symbol.begin)) continue;
@@ -297,7 +312,9 @@ constexpr struct {
     {"banner_pass_2", {"TRAINING", "PASS"}}, {"banner_sponsor", {"NEW", "SPONSOR"}}, {"banner_sp_national", {"NATIONS", "CUP"}},
     {"banner_gb_agent", {"AGENT", "SCOUT"}}, {"banner_cup_event", {"TWO-LEG", "CUP"}},
     {"banner_group_ranking", {"GROUP", "RANKING"}}, {"banner_league_ranking", {"LEAGUE", "RANKING"}},
-    {"tutorial_mission", {"MISSION", "CLEAR!"}}};
+    {"tutorial_mission", {"MISSION", "CLEAR!"}}, {"banner_npc_arena_daily", {"DAILY", "ARENA"}},
+    {"banner_npc_arena_event", {"LEGEND", "ARENA"}}, {"banner_tower", {"TOWER", "TOUR"}},
+    {"banner_trial_tower", {"TRIAL", "TOWER"}}};
 
 void banner(Brush& b, Dice& dice, std::string_view name) {
     auto [icon, color] = symbolOf(name, dice);

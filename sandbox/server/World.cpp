@@ -6,6 +6,7 @@
 #include "sandbox/server/Feature.h"
 #include "sandbox/server/host/Gzip.h"
 #include "sandbox/server/host/Words.h"
+#include "sandbox/server/rules/Calendar.h"
 #include "sandbox/server/rules/Career.h"
 
 #include <chrono>
@@ -13,8 +14,6 @@
 namespace sandbox {
 
 using namespace Palvo::HttpRequest;
-
-constexpr int kJapanAhead = 9 * kHour;
 
 const Master& World::master() {
     if (!mMaster) mMaster.emplace();
@@ -49,7 +48,7 @@ double World::now() const {
     return std::chrono::duration<double>(std::chrono::system_clock::now().time_since_epoch()).count() + mAhead;
 }
 
-int World::today() const { return int((now() + kJapanAhead) / kDay); }
+int World::today() const { return dayAt(now()); }
 
 void World::catchUp() {
     if ((*this)->day < today()) {

@@ -75,11 +75,12 @@ Rect Node::rect() const {
 
 void Node::SetSize(Vec2 size) { SetSizeDelta(size - (this->size() - sizeDelta())); }
 
+// Not by the offsets: reading them would lay the whole screen out.
 void Node::Fill(float inset) {
     SetAnchorMin({0, 0});
     SetAnchorMax({1, 1});
-    SetOffsetMin({inset, inset});
-    SetOffsetMax({-inset, -inset});
+    SetSizeDelta({-2 * inset, -2 * inset});
+    SetAnchoredPosition(Vec2{inset, inset} + mPlace.sizeDelta * mPlace.pivot);
 }
 
 std::array<Vec3, 4> Node::corners() const {

@@ -93,7 +93,8 @@ constexpr int kHome[] = {ResCode::PVP_ARENA_OLD_TERM_MATCHING, ResCode::PVPCS_QU
 
 void leaveFor(int refusal) {
     if (refusal == ResCode::EVENT_PVP_CUP_FIN) New<EventCCT::Top::Builder>()->ChangeSceneNoReturn();
-    else if (std::ranges::count(kHome, refusal)) New<HomeTop::Builder>()->ChangeSceneNoReturn();
+    else if (std::ranges::count(kHome, refusal) || refusal == ResCode::Find("EVENT_TRIAL_TOWER_FIN_TO_HOME"))
+        New<HomeTop::Builder>()->ChangeSceneNoReturn();
 }
 
 int autoModeOf(SceneMode mode) {

@@ -108,6 +108,13 @@ void Manager::Load(const String& name, const Callback<>& done) {
     }));
 }
 
+void Manager::SetBgImage(const String& name) {
+    Load(name, [] {
+        instance().mFade = 1;
+        instance().mOld = nullptr;
+    });
+}
+
 void Manager::Hide() {
     Set("", nullptr);
     instance().mOld = nullptr;

@@ -16,6 +16,7 @@ public:
     static void Set(const String& name, const Ref<engine::Texture>& texture);
     // From its bundle; a picture that is there already, or that nobody has, changes nothing. Calls back in any case.
     static void Load(const String& name, const Callback<>& done = {});
+    static void SetBgImage(const String& name);         // the same without the fade
     static String pictureOf(std::string_view sceneId);  // that belongs to a screen, or none
     static void Hide();
     static float blur();

@@ -10,10 +10,14 @@
 WIDGET(Palvo::Scenes::Shared::NicknameIcon)
 
 void Palvo::Scenes::Shared::NicknameIcon::UpdateContents(int nicknameId) {
+    constexpr float kPillRadius = 20;
+    constexpr Vec2 kPillMargin = {18, 4};
     auto nickname = HttpRequest::GetNickname(nicknameId);
     SetActive(bool(nickname));
     if (!nickname) return;
     SetPlate(nickname->skill_id ? palette::kRare : palette::kPale);
+    SetRadius(kPillRadius);
+    mMargin = kPillMargin;
     SetText(nickname->name);
     SetCatchesRays(true);
     EventListener::Get(node()).mOnClick = unbound([nickname] { Open::Detail(nickname); });

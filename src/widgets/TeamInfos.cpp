@@ -6,6 +6,7 @@
 #include "engine/Draw.h"
 #include "engine/Node.h"
 #include "engine/T.h"
+#include "engine/ui/Kit.h"
 #include "engine/ui/Palette.h"
 #include "model/ext/Formations.h"
 #include "model/ext/Lookups.h"
@@ -104,10 +105,32 @@ void FightTeamInfo::Show(const ShowBuilder& team) {
     mTacticIcon->UpdateIcon(team.mTacticsId);
     mTacticText->SetText(tactics ? tactics->name : String(""));
     mFormationPi->UpdateInForce(combo);
-    mFormationText->SetText(combo ? combo->name : String(""));
+    mFormationText->SetActive(bool(combo));
+    if (combo) mFormationText->SetText(combo->name);
     mTeamGradeScoreTtl->SetActive(team.mTeamGradeScore > 0);
     mTeamGradeScoreText->SetActive(team.mTeamGradeScore > 0);
     mTeamGradeScoreText->SetText(Format::number(int64_t(team.mTeamGradeScore)));
+}
+
+void FightTeamInfo::Dress() {
+    using namespace engine::kit;
+    room(row(plate(node()), {kMargin, kMargin, kGap, kGap}, kMargin), 0, -1, 1, 0);
+    sized(mEmblem, 150, 150);
+    Node& facts = room(column(box(node()), {}, 2, kLeft), 0, -1, 1).node();
+    auto line = [&]() -> Node& { return room(row(box(facts), {}, 10, kLeft), 0, -1, 1).node(); };
+    put(line(), mDescription);
+    put(line(), mNameTxt);
+    put(line(), mTacticIcon, mTacticText, mFormationPi, mFormationText, mTeamGradeScoreTtl, mTeamGradeScoreText);
+    sized(mTacticIcon, 64, 64);
+    sized(mFormationPi, 56, 64);
+    say(mDescription, 24, kGold, kLeft);
+    say(mNameTxt, 38, kWhite, kLeft);
+    say(mTacticText, 22, kWhite, kLeft);
+    say(mFormationText, 22, kWhite, kLeft);
+    say(mTeamGradeScoreTtl, 20, kSoft, kRight);
+    say(mTeamGradeScoreText, 32, kGold, kRight);
+    for (Node* label : {mDescription.node(), mNameTxt.node(), mTacticText.node(), mFormationText.node()})
+        room(*label, 0, -1, 1).SetMin({40, -1});
 }
 
 }  // namespace Shared

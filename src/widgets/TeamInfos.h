@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/ui/Element.h"
+#include "engine/ui/Template.h"
 #include "widgets/Icon.h"
 #include "widgets/Tag.h"
 
@@ -68,7 +69,7 @@ protected:
 };
 
 // Whom one plays in an event.
-class FightTeamInfo : public Component {
+class FightTeamInfo : public Component, public OwnLook {
 public:
     struct ShowBuilder {
         String mTitle, mDescription;
@@ -77,6 +78,7 @@ public:
         int mTacticsId = 0, mFormationComboId = 0, mTeamGradeScore = 0;
     };
     void Show(const ShowBuilder& team);
+    void Dress() override;
 
 protected:
     ELEMENT(Emblem, mEmblem);

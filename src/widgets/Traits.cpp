@@ -3,6 +3,7 @@
 #include "api/MasterCoach.h"
 #include "api/MasterPlayer.h"
 #include "api/Player.h"
+#include "common/ParameterIcons.h"
 #include "engine/T.h"
 #include "engine/ui/Kit.h"
 #include "engine/ui/Label.h"
@@ -27,12 +28,57 @@ namespace Rank = AbName::PlayerDetail::Rank;
 
 constexpr Color kSpecialYellow = palette::kCream, kSpecialPurple = Color::hex(0xE6D9F8);
 constexpr int kPolicyLevel = -1, kPolicyBand = 17, kEssenceBand = 19;
+constexpr const char* kPolicyIcon = "compass";
+
+// ---- The picture at the left
+
+static RawImage& markOn(RawImage& picture, const char* name, Vec2 corner, Vec2 offset, Vec2 size) {
+    Node* place = picture.node().Find(name);
+    if (!place) {
+        place = &engine::kit::dock(engine::kit::box(picture.node(), name), corner, offset, size);
+        place->AddComponent<RawImage>()->SetCatchesRays(false);
+    }
+    place->SetActive(true);
+    return *place->GetComponent<RawImage>();
+}
+
+// Until a picture is loaded into it.
+static void showTile(RawImage& picture, const char* icon, Color ground, Color ink = palette::kWhite) {
+    picture.SetActive(true);
+    picture.SetShape({.radius = engine::kit::kRound,
+        .fill = ground,
+        .icon = icon,
+        .iconShare = .58f,
+        .iconColor = ink,
+        .foot = Color::hex(0xA8A8B8)});
+}
+
+static void writeRank(RawImage& band, int rank) {
+    constexpr const char* kLetters[] = {"", "G", "F", "E", "D", "C", "B", "A", "S"};
+    band.node().GetComponentInChildren<Label>(true)->SetText(kLetters[size_t(rank) < std::size(kLetters) ? rank : 0]);
+}
+
+static Color colorOfRank(int rank) {
+    constexpr int kFirstSilver = 4;
+    return palette::kRarities[std::clamp(rank - kFirstSilver + 1, 0, int(std::size(palette::kRarities)) - 1)];
+}
+
+// By when it counts.
+static const char* iconOfAbility(int viewAttr) {
+    constexpr const char* kIcons[] = {
+        "diamond", "copyright", "road", "sitemap", "key", "flag", "handshake-o", "link", "key", "exchange", "bullhorn"};
+    return kIcons[size_t(viewAttr) < std::size(kIcons) ? viewAttr : 0];
+}
 
 // Sets everything: rows of lists are used again.
-void Trait::Write(const String& picture, const String& name, const String& level, const Callback<>& detail) {
-    mRankImg->SetActive(!picture.empty());
-    if (!picture.empty()) LoadAsync(*mRankImg, picture);
-    if (mCorner) mCorner->SetActive(false);
+void Trait::Write(const String& band, const String& name, const String& level, const Callback<>& detail) {
+    mRankImg->SetActive(false);
+    LoadAsync(*mRankImg, "");  // drops the picture of a buff, also one that is still on its way
+    for (auto& mark : mRankImg.node()->children()) mark->SetActive(false);
+    if (!band.empty()) {
+        LoadAsync(corner(), band);
+        writeRank(corner(), 0);
+    }
     mName->SetText(name);
     mLv->SetText(level);
     mIsLocked = mCanUnlock = false;
@@ -49,9 +95,10 @@ void Trait::SetGround(Color color) {
 
 RawImage& Trait::corner() {
     if (!mCorner) {
-        Node& place = engine::kit::dock(engine::kit::box(mRankImg->node(), "Corner"), {1, 0}, {}, {44, 18});
-        mCorner = place.AddComponent<RawImage>();
-        mCorner->SetCatchesRays(false);
+        using namespace engine::kit;
+        mCorner = &markOn(*mRankImg, "Band", {1, 0}, {6, -4}, {36, 24});
+        mCorner->SetColor(Color::hex(0x909098));  // dark enough for a white letter
+        write(mCorner->node(), "Rank", text(18, kWhite, kCenter, true)).Fill();
     }
     mCorner->SetActive(true);
     return *mCorner;
@@ -108,6 +155,8 @@ void Trait::Set(int abilityId, int needAwakeLevel, int polCount) {
     window->mPolCount = polCount;
     String band = isGeneral ? Rank::Ability(isPolicy ? kPolicyBand : row->rank) : Rank::AbilityViewAttr(row->view_attr);
     Write(band, row->name, window->mIsUnlock ? "" : T("athlete_dev_top_need_awake_level", needAwakeLevel), opens(window));
+    showTile(*mRankImg, isPolicy ? kPolicyIcon : iconOfAbility(row->view_attr), palette::kDusk, palette::kRare);
+    writeRank(corner(), row->rank);
     mIsLocked = !window->mIsUnlock;
     if (row->view_attr != 0 && row->view_attr != kSubstitute) SetGround(kSpecialYellow);
     if (isPolicy && polCount == 2 && IsSecondOfAPolicy(abilityId)) SetGround(kSpecialPurple);
@@ -119,6 +168,7 @@ void Trait::SetManager(const ManagerAbility& ability, int managerId) {
     bool isEssence = IsEssenceAbility(ability->ability_id);
     Write(isEssence ? AbName::ManagerDetail::Rank::Ability(kEssenceBand) : "", ability->name, "",
         unbound([ability, managerId] { Open::Detail(ability, managerId); }));
+    showTile(*mRankImg, isEssence ? "cubes" : "graduation-cap", palette::kDusk, palette::kRare);
     if (isEssence) SetGround(kSpecialYellow);
 }
 
@@ -127,11 +177,14 @@ void Trait::SetManagerPolicyAbi(const ManagerAbility& ability, int abilityId) {
     if (!row) return SetNone();
     Write(AbName::ManagerDetail::Rank::Ability(kPolicyBand), row->name, "",
         unbound([ability, abilityId] { Open::PolicyDetail(ability, abilityId); }));
+    showTile(*mRankImg, kPolicyIcon, palette::kDusk, palette::kRare);
+    writeRank(corner(), row->rank);
     if (ability->val_2 == abilityId) SetGround(kSpecialPurple);
 }
 
 void Trait::SetManagerEvo(const Callback<>& click) {
     Write("", T("athlete_dev_top_headcoach_evo_btn"), "", click);
+    showTile(*mRankImg, "user-circle-o", palette::kAccent);
     SetGround(palette::kPale);
 }
 
@@ -140,7 +193,9 @@ void Trait::SetManagerEvo(const Callback<>& click) {
 void Trait::WriteSkill(const Skill& skill, const String& level, const Callback<>& detail) {
     bool isChain = skill->chain_skill_activate_type_1 > 0;
     Write(isChain ? Rank::ChainSkill(skill->grade) : Rank::Skill(skill->grade), skill->name, level, detail);
-    if (isChain) LoadAsync(corner(), "btn_chainskill_rank_base.png");
+    showTile(*mRankImg, parameterIcon(skill->eff_val11), colorOfRank(skill->grade));
+    writeRank(corner(), skill->grade);
+    if (isChain) LoadAsync(markOn(*mRankImg, "Chain", {0, 1}, {-6, 6}, {28, 28}), "btn_chainskill_rank_base.png");
 }
 
 // A slot that is still empty shows what can be learnt there.
@@ -193,6 +248,7 @@ void Trait::InheritanceSet(int skillId, const Callback<>& inherit) {
     window->mIsIhs = true;
     if (skill) return WriteSkill(skill, T("player_detail_skill_inheritance", skill->level), opens(window));
     Write("", inherit ? T("athlete_dev_top_play_style_inherit_btn") : T("athlete_dev_top_lock_text"), "", inherit);
+    showTile(*mRankImg, inherit ? "plus" : "lock", inherit ? palette::kAccent : palette::kOff);
     if (inherit) SetGround(palette::kPale);
 }
 
@@ -218,9 +274,12 @@ void Trait::Set(const Ref<SSvPlaystyleBuff>& slot) {
 
 void Trait::WriteBuff(const PlayStyleBuffData& buff, bool isNew, bool showRank, const Callback<>& detail) {
     String name = buff.mSkillBase ? buff.mSkillBase->name : Palvo::Common::UI::TextFinder::Buff::GetName(buff.mType, buff.mValue);
-    Write(AbName::Icon::Buff(buff.mType), name,
+    int rank = showRank ? buff.mRank : 0;
+    Write(rank > 0 ? Rank::Buff(rank) : Rank::NoBuff(), name,
         buff.mShowLv ? levelOf(buff.mLv, buff.mLvMax, isNew, true) : NumberWithSign(buff.mValue), detail);
-    LoadAsync(corner(), showRank && buff.mRank > 0 ? Rank::Buff(buff.mRank) : Rank::NoBuff());
+    showTile(*mRankImg, parameterIcon(buff.mType), palette::kNothing, palette::kOff);
+    LoadAsync(*mRankImg, AbName::Icon::Buff(buff.mType));
+    writeRank(corner(), rank);
 }
 
 void Trait::Set(const PlayStyleBuffData& buff, bool showRank) {

@@ -69,14 +69,14 @@ protected:
     ELEMENT(Label, mLv);
 
 private:
-    void Write(const String& picture, const String& name, const String& level, const Callback<>& detail);
+    void Write(const String& band, const String& name, const String& level, const Callback<>& detail);
     void WriteSkill(const Skill& skill, const String& level, const Callback<>& detail);
     void WriteBuff(const PlayStyleBuffData& buff, bool isNew, bool showRank, const Callback<>& detail);
     void SetGround(Color color);
     RawImage& corner();
     Callback<> opens(const Ref<Open::Builder>& window);
 
-    Handle<RawImage> mCorner;  // of the picture: the rank of a buff, the mark of a chain skill
+    Handle<RawImage> mCorner;  // of the picture: the band of its rank
     bool mIsLocked = false, mCanUnlock = false;
 };
 

@@ -1,6 +1,7 @@
 #include "match/LookAt.h"
 
 #include "engine/Loop.h"
+#include "match/camera/CameraSyncs.h"
 #include "match/camera/Trackers.h"
 
 #include <gtest/gtest.h>
@@ -49,4 +50,25 @@ TEST(LookAt, followsOverTheGround) {
     EXPECT_NEAR(eye->eulerAngles().x, 0, .01f);
     tracker->ResetPosition();
     EXPECT_EQ(eye->position(), Vec3(10, 8, -20));
+}
+
+TEST(LookAt, smoothsAYawTheShortWayAcrossTheSeam) {
+    for (auto [from, to, half] : {std::array{10.f, 50.f, 30.f}, {170, -150, -170}, {-170, 150, 170}, {350, 30, 10}})
+        EXPECT_FLOAT_EQ(AngleSmoothly::CalcSmooth(from, to, .5f), half) << from << " to " << to;
+}
+
+TEST(LookAt, camerasFollowWhatTheyAreSyncedWith) {
+    Node* rig = Node::Create("rig");
+    auto *first = Node::Create("first")->AddComponent<Camera>(), *second = Node::Create("second")->AddComponent<Camera>();
+    rig->SetLocalScale({1, 42, 1});
+    rig->SetLocalEulerAngles({0, 70, 0});
+    auto* lens = rig->AddComponent<CameraFovSync>();
+    lens->m_tgt_trans = rig;
+    lens->m_sync_type = CameraFovSync::LOCAL_SCALE_Y;
+    lens->m_camera_list = {first};
+    ObjectRotationSync::AddRotationSync(first->node(), rig);
+    second->node().AddComponent<CameraParamSync>()->m_target_camera = first;
+    for (int i = 0; i < 3; ++i) engine::Loop::frame(1.f / 30);
+    EXPECT_EQ(second->fieldOfView, 42);
+    EXPECT_NEAR(second->node().eulerAngles().y, 70, .01);
 }

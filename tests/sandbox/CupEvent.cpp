@@ -137,13 +137,16 @@ TEST_F(WeeklyEvents, matchesCountForTheUserAndHisGroup) {
     EXPECT_GE(presents(), waiting + 4);
 }
 
-TEST_F(WeeklyEvents, leagueMatchesAreRankedOnceTheUserHasJoined) {
+TEST_F(WeeklyEvents, allLeagueMatchesAreRankedAndToldOfOnceTheUserHasLooked) {
+    ask(world, Match::MatchLeagueMatchExecRequest());
+    EXPECT_FALSE(ask(world, Match::MatchLeagueMatchResultRequest())->event_league_ranking_result);
     auto menu = ask(world, EventLeagueRankingMenuRequest());
     ask(world, Match::MatchLeagueMatchExecRequest());
     auto gain = ask(world, Match::MatchLeagueMatchResultRequest())->event_league_ranking_result;
     auto leagues = ask(world, EventLeagueRankingMenuRequest())->league_category_list[0]->league_list;
     auto own = *leagues.find([&](auto& league) { return league->league_id == menu->league_id_in_participate; });
-    EXPECT_EQ(own->score, gain->gain_score_total);
+    EXPECT_EQ(own->score, gain->total_score);
+    EXPECT_GT(own->score, gain->gain_score_total);
     EventResultViewRequest view;
     view.event_id = own->event_id;
     EXPECT_EQ(ask(world, view)->tab_info[1]->tab_info_ranking->own_rank_info->rank, gain->ranking_rank);

@@ -85,6 +85,9 @@ TEST_F(LargeSteps, aTrainingRunsByTheClockAcrossARestartAndPaysOnce) {
     EXPECT_THROW(ask(later, TeamLimitedTransferFinImmediateRequest(1)), Refusal);
     EXPECT_EQ(ask(later, TeamLimitedTransferFinRequest(1, 0, 0))->player_detail->is_loan, 0);
     EXPECT_GT(later.career().decks[0]->team_grade_score, score);
+    int learnt = first->exec_result->ability_id;
+    auto inMatches = abilitiesOf(*later.player(him), later.master());
+    EXPECT_TRUE(inMatches.find([&](auto& ability) { return ability->ability_id() == learnt && ability->is_unlock(); }));
     EXPECT_THROW(ask(later, TeamLimitedTransferFinRequest(1, 0, 0)), Refusal);
 }
 

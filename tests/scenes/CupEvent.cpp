@@ -8,10 +8,13 @@
 #include "sandbox/server/World.h"
 #include "sandbox/server/rules/CupEvent.h"
 #include "sandbox/server/rules/Records.h"
+#include "sandbox/server/rules/Squad.h"
 #include "tests/Screens.h"
 #include "tests/Server.h"
+#include "tests/sandbox/Ask.h"
 
 #include <gtest/gtest.h>
+#include <set>
 
 using namespace Palvo;
 using namespace Palvo::Scenes;
@@ -48,7 +51,10 @@ void chooseOpponent() {
 void playLeg() {
     press("mStartMatchBtn");
     press(T("league_top_skip_match_view").view());
-    for (int i = 0; i < 300 && current() != "EventCCT.MatchResult.MatchEndDialog"; ++i) settle(20);
+    for (int i = 0; i < 300 && current() != "EventCCT.MatchResult.MatchEndDialog"; ++i) {
+        settle(20);
+        if (exists("m_btn") && usable("m_btn")) press("m_btn");  // past the trophy
+    }
     expect("EventCCT.MatchResult.MatchEndDialog");
     press("mOkBtnPi");
     if (current() == "ItemGetMultiAll") press("mCloseBtnPi");
@@ -81,9 +87,51 @@ TEST(CupEvent, aTieIsPlayedOverTwoLegs) {
     EXPECT_TRUE(isHome());
 }
 
+TEST(CupEvent, theFinalIsOneMatchWhoseGoalsCanBeWatched) {
+    openCup();
+    server().visit([](World& world) { sandbox::cupEventOf(world).round = GameDef::MATCH_PVP_CUP_ROUND_TYPE_FINAL; });
+    chooseOpponent();
+    playLeg();
+    press("mReplayBtn");
+    EXPECT_FALSE(current().starts_with("EventCCT")) << current();
+    for (int i = 0; i < 6000 && !current().starts_with("EventCCT.MatchResult"); ++i) {
+        pass(.25f);
+        settle(1);
+        if (exists("m_btn") && usable("m_btn")) press("m_btn");
+    }
+    while (current() == "EventCCT.MatchResult.MatchEndDialog" || current() == "ItemGetMultiAll") press("back");
+    expect("EventCCT.MatchResult");
+    press("mMatchBtn");
+    expect("EventCCT.OpponentSelect");
+    press("back");
+    EXPECT_EQ(current(), "EventCCT.Top");
+}
+
+TEST(Events, eachIsEnteredFromTheMenu) {
+    openHome([](World& world) { sandbox::cupEventOf(world).has_seen_bonus = 1; });
+    openBundles();
+    open(New<Home::EventSelect::Builder>());
+    expect("Home.EventSelect");
+    std::set<std::string> reached;
+    Array<Ref<HttpRequest::Common::SSvEventMenu>> events;
+    server().visit(
+        [&](World& world) { events = ask(world, HttpRequest::Common::EventCommonMenuRequest())->battle_event_menu_list; });
+    int rows = events.where([](auto& one) { return one->view_type == GameDef::EVENT_MENU_VIEW_TYPE_BATTLE_EVENT; }).size();
+    for (int row = 0; row < rows; ++row) {
+        open(New<Home::EventSelect::Builder>());
+        press("mTermText", row);
+        reached.insert(current());
+    }
+    for (const char* screen : {"NpcArena.StageSelect", "EventTower.Top", "EventTrialTower.Top", "EventCCT.Top",
+             "EverybodyPlays.Top", "EventRankingLeagueList"})
+        EXPECT_TRUE(reached.contains(screen)) << screen;
+}
+
 TEST(CupEvent, playsItselfUntilTheTpRunOut) {
     openCup(3);
+    server().visit([](World& world) { sandbox::cupEventOf(world).round = GameDef::MATCH_PVP_CUP_ROUND_TYPE_FINAL; });
     chooseOpponent();
+    server().visit([](World& world) { sandbox::strengthen(world.career(), world.master(), 300); });
     press("mStartMatchAutoBtn");
     press("OK");
     ASSERT_EQ(AutoScheduling::GetAutoStatus(), AutoScheduling::AutoStatus::EVENT_CCT);

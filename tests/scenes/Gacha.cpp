@@ -5,6 +5,7 @@
 #include "api/Player.h"
 #include "engine/Draw.h"
 #include "engine/Files.h"
+#include "engine/ui/ListView.h"
 #include "model/Tutorial.h"
 #include "sandbox/server/World.h"
 #include "sandbox/server/rules/Draws.h"
@@ -15,6 +16,7 @@
 #include "scenes/gacha/Screenshot.h"
 #include "tests/Screens.h"
 #include "tests/Server.h"
+#include "tests/Stages.h"
 #include "tools/Unattended.h"
 
 #include <gtest/gtest.h>
@@ -105,6 +107,18 @@ TEST(Gacha, ARefusedDrawLeavesTheResultUsable) {
     reach("Gacha.Detail");
 }
 
+TEST(Gacha, AnEmptyPurseLeavesTheUserAtTheGacha) {
+    openRow(Premium);
+    server().visit([](World& world) { world->cp = 0; });
+    press("1回だけ引く");
+    press("mConfirmBtnPi");
+    press("OK");
+    reach("Gacha.Detail");
+    EXPECT_EQ(players(), 40);
+    press("back");
+    reach("GachaHome");
+}
+
 TEST(Gacha, ALostReplyCostsOnce) {
     openRow(Premium);
     server().next("GachaExec.do", "lost");
@@ -135,6 +149,38 @@ TEST(Gacha, TheFeaturedPlayerIsFoundAgainAndTheLineupIsAskedForOnce) {
         press("back");
     }
     EXPECT_EQ(std::ranges::count(server().calls(), "GachaLineup.do gacha_id=100"), 1);
+}
+
+TEST(Gacha, TheLineupComesBackToThePlayerWhoWasSeenLast) {
+    constexpr int kLastInSight = 11;
+    openRow(Premium);
+    press("mContentBtnPi");
+    press("mPlayer", kLastInSight);
+    for (int i = 0; i < 5; ++i) {
+        press("mNextButton");
+        settle(40);
+    }
+    press("back");
+    reach("HumanRsrcLineup");
+    EXPECT_GT(Node::FindActive("mScrollList")->GetComponent<ListView>()->normalizedPosition(), 0);
+}
+
+TEST(Gacha, TheRevealShowsAPortraitOfHisFigure) {
+    openHomeWithFiles({});
+    startDrawing();
+    openRow(Daily);
+    press("1回だけ引く");
+    press("mConfirmBtnPi");
+    reach("PremiumScout");
+    Unattended::runUntil([] { return usable("mSkipBtn"); });
+    press("mBlocker");
+    settle(200);
+    picture("gacha-portrait");
+    auto photo = Node::FindActive("mPlayerFaceImg")->GetComponent<RawImage>()->texture();
+    ASSERT_TRUE(photo);
+    auto pixels = engine::Graphics::pixels(*photo);
+    size_t middle = size_t(photo->height() / 2 * photo->width() + photo->width() / 2);
+    EXPECT_EQ(pixels[middle * 4 + 3], 255);
 }
 
 TEST(Gacha, ARedirectReplacesTheList) {

@@ -11,7 +11,7 @@ using sandbox::World;
 
 namespace {
 
-constexpr int kEvent = 4701;
+constexpr int kEvent = 100 + GameDef::BATTLE_EVENT_TYPE_EVENT_ARENA;  // of the first term
 
 void openArena(const std::function<void(sandbox::ArenaProgress&)>& prepare) {
     openHomeWithFiles([&](World& world) {
@@ -76,4 +76,24 @@ TEST(NpcArena, theDailyOneIsReachedFromTheMenuAndLeadsHomeWhenTheDayIsOver) {
     press("back");
     settle(90);
     EXPECT_TRUE(isHome());
+}
+
+TEST(NpcArena, aDailyMatchAndItsRematchLeadBackToTheArena) {
+    openHomeWithFiles([](World& world) { world.career().resource->sche_en = 50; });
+    open(New<Scenes::Home::EventSelect::Builder>());
+    press("mDailyTgl");
+    press("デイリーアリーナ：毎日変わる相手に挑もう！");
+    press("mSelectBtn", 0);
+    press("mMatchBtn");
+    playUnwatched();
+    press("mRematchBtn");
+    playUnwatched();
+    press("mSkipBtn");
+    for (int i = 0; i < 30 && current() != "NpcArena.BonusMission"; ++i) {
+        press("back");
+        settle(60);
+    }
+    EXPECT_EQ(current(), "NpcArena.BonusMission");
+    press("back");
+    EXPECT_EQ(current(), "NpcArena.StageSelect");
 }

@@ -1,6 +1,7 @@
 #include "model/open/Tower.h"
 #include "api/Event.h"
 #include "api/SavedTower.h"
+#include "model/Context.h"
 #include "tests/Stages.h"
 #include "tests/sandbox/Ask.h"
 
@@ -179,6 +180,70 @@ TEST(Tower, autoRepeatPlaysAStageUntilTheEnergyIsGone) {
     });
     press("mAreaBtn", 2);
     press("mChipBtn", 0);
+    press("mBtnAutoRepeat");
+    press(T("dialog_ok").view());
+    EXPECT_EQ(runToEnd(300), REASON::STAMINA) << current();
+    server().visit([](World& world) { EXPECT_EQ(world.career().resource->sche_en, 1); });
+}
+
+TEST(Tower, theHeaderTakesTheMoneyOfItsReplies) {
+    openTower([](World&, auto& tower) { tower.is_introduced = 1; });
+    server().visit([](World& world) { world.amount(GameDef::PRIZE_TYPE_CP) = 4321; });
+    press("mAreaBtn", 2);
+    settle(120);
+    EXPECT_EQ(Palvo::Context::GetResourceInfo()->cp, 4321);
+}
+
+TEST(Tower, autoProgressStopsAfterALoss) {
+    openTower([](World&, auto& tower) {
+        tower.is_introduced = 1;
+        tower.base_grade = 500;
+    });
+    press("mAreaBtn", 2);
+    press("mChipBtn", 0);
+    press("mBtnAutoProgress");
+    press(T("dialog_ok").view());
+    EXPECT_EQ(runToEnd(300), REASON::TOWER_PROGRESS_MATCH_LOSE) << current();
+}
+
+TEST(TrialTower, whatHasBeenLookedAtDoesNotComeBack) {
+    openTrialTower(3);
+    press("mRewardButton");
+    press("mCloseButton");
+    press("mCurrentStageButton");
+    EXPECT_NE(shown("！"), "");
+    press("mBtnAutoSetting");
+    EXPECT_EQ(current(), "EventTrialTower.AutoSetting");
+    press("back");
+    EXPECT_EQ(shown("！"), "");
+    press("back");
+    settle(90);
+    EXPECT_EQ(current(), "EventTrialTower.Top");
+    press("mCurrentStageButton");
+    EXPECT_EQ(shown("！"), "");
+}
+
+TEST(TrialTower, aTermThatEndsBeforeTheKickOffLeadsHome) {
+    openTrialTower(0);
+    press("mCurrentStageButton");
+    press("mNextGameBtn");
+    ASSERT_TRUE(reaches("MatchTop"));
+    server().visit([](World& world) { world.advance(28 * sandbox::kDay); });
+    press("mStartMatchBtnPi");
+    press(T("league_top_skip_match_view").view());
+    ASSERT_TRUE(reaches("Dialog"));
+    press("back");
+    settle(90);
+    EXPECT_TRUE(isHome()) << current();
+}
+
+TEST(TrialTower, autoRepeatPlaysAStageUntilTheEnergyIsGone) {
+    openTrialTower(1);
+    server().visit([](World& world) { world.career().resource->sche_en = 11; });
+    auto top = New<EventTrialTower::Top::Builder>();
+    top->mFocusStageNo = 1;
+    open(top);
+    press("mCurrentStageButton");
     press("mBtnAutoRepeat");
     press(T("dialog_ok").view());
     EXPECT_EQ(runToEnd(300), REASON::STAMINA) << current();

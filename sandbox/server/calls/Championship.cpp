@@ -1,7 +1,7 @@
 // The championship up to its tournaments: entry, qualifying matches, rankings, and the deck for the final.
 #include "sandbox/server/rules/Championship.h"
-#include "engine/DateTime.h"
 #include "sandbox/server/Answers.h"
+#include "sandbox/server/rules/Calendar.h"
 #include "sandbox/server/rules/Decks.h"
 #include "sandbox/server/rules/Fixture.h"
 #include "sandbox/server/rules/Rivals.h"
@@ -182,7 +182,7 @@ static Array<Ref<SSvPvPCSTeamRanking>> rankingOf(const Championship& cup, Sectio
         team->lose_num = row->lose;
         team->goal_score = row->goals;
         team->diff_score = row->goals - row->conceded;
-        team->compeletion_time = DateTime(int64_t(row->played_at) * 1000, 9 * kHour).text("yyyy/MM/dd HH:mm:ss");
+        team->compeletion_time = dateText(row->played_at, "yyyy/MM/dd HH:mm:ss");
         return team;
     });
 }

@@ -196,7 +196,7 @@ static void answer(World& world, const EventPvpCupRankingTopRequest&, EventPvpCu
     for (int day = 0; day < kEventDays; ++day) {
         auto daily = New<SSvEventPvpCupTopRankDaily>();
         daily->is_active = day <= cup.day;
-        daily->rank_top_type = GameDef::MATCH_PVP_CUP_RANKING_TOP_TYPE_DAILY_0 + day;
+        daily->rank_top_type = GameDef::MATCH_PVP_CUP_RANKING_TOP_TYPE_DAILY_1 + day;
         daily->caption = dayName(day);
         if (daily->is_active) daily->rank = leader(kCupDaily, day);
         reply.rank_list.last()->daily_list.add(daily);
@@ -209,7 +209,7 @@ static void answer(World& world, const EventPvpCupRankingRequest&, EventPvpCupRa
         ClubRanking ranking = cupRanking(cup, type, day);
         auto list = New<SSvEventPvpCupRank>();
         list->rank_type = type;
-        list->rank_top_type = type == kCupDaily ? GameDef::MATCH_PVP_CUP_RANKING_TOP_TYPE_DAILY_0 + day : type;
+        list->rank_top_type = type == kCupDaily ? GameDef::MATCH_PVP_CUP_RANKING_TOP_TYPE_DAILY_1 + day : type;
         list->caption = type == kCupDaily ? dayName(day) : captionOf(type);
         list->top = rowsOf(world, headOf(ranking));
         list->near = rowsOf(world, aroundOwn(ranking));

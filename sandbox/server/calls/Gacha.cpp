@@ -89,7 +89,6 @@ static void answer(World& world, const TutorialV3GachaRequest& request, Tutorial
 }
 
 static void answer(World& world, const TutorialV3GachaExecRequest&, TutorialV3GachaExecResponse& reply) {
-    constexpr int kAfterFirstDraw = 4;
     GachaExecResponse draw;
     drawGacha(world, kTutorialGacha, false, draw);
     world->tutorial_seq = kAfterFirstDraw;

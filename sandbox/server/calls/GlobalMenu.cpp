@@ -66,7 +66,8 @@ static void answer(World& world, const UserBadgeViewedSetRequest&, UserBadgeView
     reply.menu_badge_list = badges(world);
 }
 
-static void answer(World& world, const UserFlagMenuBadgeViewedSetRequest&, UserFlagMenuBadgeViewedSetResponse& reply) {
+static void answer(World& world, const UserFlagMenuBadgeViewedSetRequest& request, UserFlagMenuBadgeViewedSetResponse& reply) {
+    markBadgeViewed(world, request.menu_badge_type);
     reply.menu_badge_list = badges(world);
 }
 

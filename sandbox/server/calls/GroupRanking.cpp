@@ -14,7 +14,7 @@ using namespace Palvo::HttpRequest::Event;
 namespace sandbox {
 namespace {
 
-constexpr WeeklyEvent kEvent = {GameDef::BATTLE_EVENT_TYPE_GROUP_RANKING_TOTAL, "banner_group_ranking",
+constexpr TermEvent kEvent = {GameDef::BATTLE_EVENT_TYPE_GROUP_RANKING_TOTAL, "banner_group_ranking",
     "グループの仲間とポイントを競おう！", "groups", GameDef::DESTINATION_TYPE_EVENT_GROUP_RANKING};
 
 constexpr const char* kGroups[] = {
@@ -29,7 +29,6 @@ constexpr PointPrizes kPointPrizes = {kSteps, {500, kCoin, 0, 10000}};
 constexpr EventPrize kGroupPrizes[] = {{1, kCp, 0, 100}, {2, kCp, 0, 50}, {kGroupCount, kCp, 0, 20}};
 constexpr EventPrize kInGroupPrizes[] = {{1, kCoin, 0, 200000}, {5, kCoin, 0, 100000}, {40, kCoin, 0, 30000}};
 constexpr EventPrize kTotalPrizes[] = {{1, kCp, 0, 200}, {10, kCp, 0, 100}, {50, kCp, 0, 40}, {150, kCp, 0, 10}};
-enum Category { GroupSum = 2, Total, InGroup };
 
 Ref<SSvEventGroupInfo> groupInfo(int id) {
     auto info = New<SSvEventGroupInfo>();
@@ -131,8 +130,10 @@ static void answer(World& world, const EventGroupRankingPrizeInfoRequest&, Event
     showOwn(rankings, reply);
     reply.point = savedOf(world).point;
     reply.own_group_rank = rankings.ownGroupRank;
-    reply.rank_category_list = {kPointPrizes.shown(), shownRankPrizes(GroupSum, kGroupPrizes),
-        shownRankPrizes(Total, kTotalPrizes), shownRankPrizes(InGroup, kInGroupPrizes)};
+    reply.rank_category_list = {kPointPrizes.shown(),
+        shownRankPrizes(GameDef::EVENT_GROUP_RANKING_PRIZE_CATEGORY_RANKKING_GROUP_SUM, kGroupPrizes),
+        shownRankPrizes(GameDef::EVENT_GROUP_RANKING_PRIZE_CATEGORY_RANKKING_TOTAL, kTotalPrizes),
+        shownRankPrizes(GameDef::EVENT_GROUP_RANKING_PRIZE_CATEGORY_RANKKING_IN_GROUP, kInGroupPrizes)};
 }
 
 // ---- In other calls

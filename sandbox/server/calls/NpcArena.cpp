@@ -6,6 +6,7 @@
 #include "sandbox/server/Answers.h"
 #include "sandbox/server/Feature.h"
 #include "sandbox/server/rules/Energy.h"
+#include "sandbox/server/rules/EventTerms.h"
 #include "sandbox/server/rules/Skits.h"
 #include "sandbox/server/rules/Stages.h"
 #include "sandbox/server/rules/Teams.h"
@@ -18,18 +19,26 @@ using namespace Palvo::HttpRequest::NpcArena;
 namespace sandbox {
 namespace {
 
+constexpr TermEvent kDailyEvent = {.type = 0,
+    .banner = "banner_npc_arena_daily",
+    .slogan = "デイリーアリーナ：毎日変わる相手に挑もう！",
+    .page = "daily-arena",
+    .days = 1,
+    .emblem = "event_emblem_l47000011",
+    .refusal = "NPC_ARENA_DAILY_FIN_TO_HOME"};
+constexpr TermEvent kWeeklyEvent = {.type = GameDef::BATTLE_EVENT_TYPE_EVENT_ARENA,
+    .banner = "banner_npc_arena_event",
+    .slogan = "レジェンドアリーナ：フィーバーでポイントを稼ごう！",
+    .page = "legend-arena",
+    .emblem = "event_emblem_l47000012",
+    .refusal = "NPC_ARENA_EVENT_FIN_TO_HOME"};
+
 struct ArenaSet {
-    StageEvent event;
+    TermEvent event;
     int category, gaugeMax, prizeRarity;
     bool hasFever;
 };
-constexpr ArenaSet kDaily = {{4700, 0, 1, "デイリーアリーナ：毎日変わる相手に挑もう！", "banner_npc_arena_daily",
-                                 "event_emblem_l47000011", "NPC_ARENA_DAILY_FIN_TO_HOME"},
-    19, 600, 3, false};
-constexpr ArenaSet kWeekly = {
-    {4701, GameDef::BATTLE_EVENT_TYPE_EVENT_ARENA, 7, "レジェンドアリーナ：フィーバーでポイントを稼ごう！",
-        "banner_npc_arena_event", "event_emblem_l47000012", "NPC_ARENA_EVENT_FIN_TO_HOME"},
-    20, 2000, 5, true};
+constexpr ArenaSet kDaily = {kDailyEvent, 19, 600, 3, false}, kWeekly = {kWeeklyEvent, 20, 2000, 5, true};
 
 // The id of an arena is its grade.
 constexpr struct Arena {
@@ -51,9 +60,9 @@ constexpr int kBonusRarity = 4, kBonusOfPlayer = 10, kStarters = 11;
 ArenaProgress& entered(World& world, const ArenaSet& set, bool renews = false) {
     auto& saved = world.ofAccount<SavedNpcArena>();
     auto& progress = set.hasFever ? saved.event : saved.daily;
-    if (!progress || (renews && progress->term != set.event.term(world))) {
+    if (!progress || (renews && progress->term != set.event.term(world).number)) {
         progress = New<ArenaProgress>();
-        progress->term = set.event.term(world);
+        progress->term = set.event.term(world).number;
         progress->base_grade = world.career().club->team_grade;
         if (set.hasFever) {
             progress->fever = New<SSvNpcArenaEventFeverInfo>();
@@ -185,8 +194,8 @@ Array<Ref<SSvNpcArenaTask>> tasksOf(int id, const Played* played = nullptr) {
 template <class Reply>
 Array<Ref<SSvNpcArenaInfo>> showTop(World& world, const ArenaSet& set, Reply& reply) {
     entered(world, set, true);
-    reply.end_tm = set.event.end(world);
-    reply.banner = set.event.picture();
+    reply.end_tm = set.event.term(world).end;
+    reply.banner = set.event.shownBanner();
     reply.gauge_info = gaugeOf(world, set);
     reply.gauge_prize_list = gaugePrizes(world, set);
     reply.resource = world.resource();
@@ -243,7 +252,7 @@ Ref<SSvNpcArenaInfo> showResult(World& world, const ArenaSet& set, int id, Reply
 Ref<Common::SSvEventMenu> dailyEntry(World& world) {
     using namespace std::chrono;
     sys_days today{days(world.today())};
-    auto entry = kDaily.event.menuEntry(world);
+    auto entry = kDailyEvent.menu(world);
     entry->view_type = GameDef::EVENT_MENU_VIEW_TYPE_NPC_ARENA_DAILY;
     entry->npc_arena_daily_year = int(year_month_day(today).year());
     entry->npc_arena_daily_month = int(unsigned(year_month_day(today).month()));
@@ -251,17 +260,17 @@ Ref<Common::SSvEventMenu> dailyEntry(World& world) {
     return entry;
 }
 
-void addEvents(World& world, EventMenus& events) { events.addAll({kWeekly.event.menuEntry(world), dailyEntry(world)}); }
+void addEvents(World& world, EventMenus& events) { events.addAll({kWeeklyEvent.menu(world), dailyEntry(world)}); }
 
 }  // namespace
 
 static void answer(World& world, const NpcArenaDailyTopRequest& request, NpcArenaDailyTopResponse& reply) {
-    if (request.type != dailyEntry(world)->npc_arena_daily_type) refuse(kDaily.event.refusal, "このイベントは終了しました。");
+    if (request.type != dailyEntry(world)->npc_arena_daily_type) kDailyEvent.refuseAsOver();
     reply.daily_arena_list = showTop(world, kDaily, reply);
 }
 
 static void answer(World& world, const NpcArenaEventTopRequest& request, NpcArenaEventTopResponse& reply) {
-    if (request.event_id != kWeekly.event.id) refuse(kWeekly.event.refusal, "このイベントは終了しました。");
+    if (request.event_id != kWeeklyEvent.id(world)) kWeeklyEvent.refuseAsOver();
     reply.event_arena_list = showTop(world, kWeekly, reply);
     reply.fever_info = entered(world, kWeekly).fever;
 }
@@ -278,13 +287,13 @@ static void answer(World& world, const NpcArenaEventDetailRequest& request, NpcA
 static void answer(World& world, const NpcArenaDailyMatchMenuRequest& request, NpcArenaDailyMatchMenuResponse& reply) {
     announceStage(world, stageOf(world, kDaily, request.arena_id), reply);
     reply.daily_arena = describe(world, kDaily, request.arena_id);
-    reply.emblem_image = kDaily.event.emblem;
+    reply.emblem_image = kDailyEvent.emblem;
 }
 
 static void answer(World& world, const NpcArenaEventMatchMenuRequest& request, NpcArenaEventMatchMenuResponse& reply) {
     announceStage(world, stageOf(world, kWeekly, request.arena_id), reply);
     reply.event_arena = describe(world, kWeekly, request.arena_id);
-    reply.emblem_image = kWeekly.event.emblem;
+    reply.emblem_image = kWeeklyEvent.emblem;
     reply.fever_info = entered(world, kWeekly).fever;
     for (auto& deck : world.career().decks) reply.bonus_rate_list.add(bonusRate(world, *deck));
 }

@@ -8,6 +8,7 @@
 #include "sandbox/server/Feature.h"
 #include "sandbox/server/rules/Badges.h"
 #include "sandbox/server/rules/Energy.h"
+#include "sandbox/server/rules/EventTerms.h"
 #include "sandbox/server/rules/GachaBox.h"
 #include "sandbox/server/rules/Skits.h"
 #include "sandbox/server/rules/Stages.h"
@@ -20,8 +21,13 @@ using namespace Palvo::HttpRequest::Event;
 namespace sandbox {
 namespace {
 
-constexpr StageEvent kTower = {4702, GameDef::BATTLE_EVENT_TYPE_TOWER, 28, "タワーツアー：エリアを巡って星を集めよう！",
-    "banner_tower", "event_emblem_l47000009", "EVENT_TOWER_FIN_TO_HOME"};
+constexpr TermEvent kTower = {.type = GameDef::BATTLE_EVENT_TYPE_TOWER,
+    .banner = "banner_tower",
+    .slogan = "タワーツアー：エリアを巡って星を集めよう！",
+    .page = "tower",
+    .days = 4 * kEventDays,
+    .emblem = "event_emblem_l47000009",
+    .refusal = "EVENT_TOWER_FIN_TO_HOME"};
 
 // Areas count from 1, from the lowest on. A stage's id is ten times its area, and its place in kChips from 1.
 constexpr const char* kAreas[] = {"港町", "丘の町", "古都", "湖畔の街", "工業都市", "雪の街", "砂漠の都", "天空の街", "王都"};
@@ -52,7 +58,7 @@ int storyId(Story kind, int area) { return kind * 100 + area; }
 
 void begin(World& world, SavedTower& tower) {
     copySameFields(SavedTower(), tower);
-    tower.term = kTower.term(world);
+    tower.term = kTower.term(world).number;
     tower.base_grade = world.career().club->team_grade;
     tower.stars = Array<int>(kAreaCount * kChipCount);
 }
@@ -249,15 +255,16 @@ void countMissions(World& world, int area, int chip, const Played& played) {
             "この難易度の星をすべて集めました。", forLevelStars(tower, levelOf(area)));
 }
 
-void addEvents(World& world, EventMenus& events) { events.add(kTower.menuEntry(world)); }
+void addEvents(World& world, EventMenus& events) { events.add(kTower.menu(world)); }
+void addBadges(World& world, Badges& all) { all.add(untilViewed(world, GameDef::MENU_BADGE_TYPE_TOWER_AUTO_SETTING)); }
 
 }  // namespace
 
 static void answer(World& world, const EventTowerTopRequest&, EventTowerTopResponse& reply) {
     auto& tower = world.ofAccount<SavedTower>(begin);
-    if (tower.term != kTower.term(world)) begin(world, tower);
+    if (tower.term != kTower.term(world).number) begin(world, tower);
     showShared(world, reply);
-    reply.banner = kTower.picture();
+    reply.banner = kTower.shownBanner();
     reply.bg_name = "bg_tower_event_match";
     reply.guide = guideOf(world, kGuide, "guide_tower");
     reply.ticket_num = world.amount(GameDef::PRIZE_TYPE_ITEM, kBoxTicket);
@@ -366,7 +373,7 @@ static void answer(World& world, const EventTowerSaveChoiceRequest& request, Eve
     tower.fever_matches = kFeverMatches;
 }
 
-FEATURE(.addEvents = addEvents)
+FEATURE(.addBadges = addBadges, .addEvents = addEvents)
 ANSWERS(EventCalls)
 
 }  // namespace sandbox

@@ -8,6 +8,7 @@
 #include "sandbox/server/Feature.h"
 #include "sandbox/server/rules/Badges.h"
 #include "sandbox/server/rules/Energy.h"
+#include "sandbox/server/rules/EventTerms.h"
 #include "sandbox/server/rules/Skits.h"
 #include "sandbox/server/rules/Stages.h"
 
@@ -17,8 +18,13 @@ using namespace Palvo::HttpRequest::Event;
 namespace sandbox {
 namespace {
 
-constexpr StageEvent kTrial = {4703, GameDef::BATTLE_EVENT_TYPE_TRIAL_TOWER, 28, "試練の塔：どこまで登れるか挑戦しよう！",
-    "banner_trial_tower", "event_emblem_l47000010", "EVENT_TRIAL_TOWER_FIN_TO_HOME"};
+constexpr TermEvent kTrial = {.type = GameDef::BATTLE_EVENT_TYPE_TRIAL_TOWER,
+    .banner = "banner_trial_tower",
+    .slogan = "試練の塔：どこまで登れるか挑戦しよう！",
+    .page = "trials",
+    .days = 4 * kEventDays,
+    .emblem = "event_emblem_l47000010",
+    .refusal = "EVENT_TRIAL_TOWER_FIN_TO_HOME"};
 constexpr int kStages = 30, kSpecialEvery = 5, kEnergy = 5, kGuide = 474, kAutoDelay = 300;
 constexpr int kBeforeLast = 1, kAfterLast = 2;  // stories
 constexpr const char* kGround = "bg_event_toweroftrials_top";
@@ -27,7 +33,7 @@ void begin(World& world, SavedTrialTower& tower) {
     int best = tower.cleared;
     copySameFields(SavedTrialTower(), tower);
     tower.previous_best = best;
-    tower.term = kTrial.term(world);
+    tower.term = kTrial.term(world).number;
     tower.base_grade = world.career().club->team_grade;
 }
 
@@ -76,13 +82,14 @@ Ref<SSvEventTrialStage> describe(World& world, int number) {
     return info;
 }
 
-void addEvents(World& world, EventMenus& events) { events.add(kTrial.menuEntry(world)); }
+void addEvents(World& world, EventMenus& events) { events.add(kTrial.menu(world)); }
+void addBadges(World& world, Badges& all) { all.add(untilViewed(world, GameDef::MENU_BADGE_TYPE_TRIAL_TOWER_AUTO_SETTING)); }
 
 }  // namespace
 
 static void answer(World& world, const EventTrialTowerTopRequest&, EventTrialTowerTopResponse& reply) {
     auto& tower = world.ofAccount<SavedTrialTower>(begin);
-    if (tower.term != kTrial.term(world)) begin(world, tower);
+    if (tower.term != kTrial.term(world).number) begin(world, tower);
     bool hasClimbed = std::exchange(tower.cleared_seen, tower.cleared) < tower.cleared;
     reply.unlock_stage_flag = hasClimbed && tower.cleared < kStages;
     reply.stage_complete_flag = hasClimbed && tower.cleared == kStages;
@@ -91,8 +98,8 @@ static void answer(World& world, const EventTrialTowerTopRequest&, EventTrialTow
     for (int number = 1; number <= kStages; ++number) reply.stages.add(describe(world, number));
     reply.guide = guideOf(world, kGuide, "guide_trial_tower");
     reply.bg_image = reply.bg_name = kGround;
-    reply.fin_ts = kTrial.end(world);
-    reply.banner = kTrial.picture();
+    reply.fin_ts = kTrial.term(world).end;
+    reply.banner = kTrial.shownBanner();
     reply.menu_badge_list = badges(world);
     reply.resource = world.resource();
     reply.sche_en_recovery_info = energyOffer(world, kEnergy);
@@ -149,7 +156,7 @@ static void answer(World& world, const EventTrialTowerDramaPlayRequest& request,
     reply.play_drama->skit->league_end = nullptr;
 }
 
-FEATURE(.addEvents = addEvents)
+FEATURE(.addBadges = addBadges, .addEvents = addEvents)
 ANSWERS(EventCalls)
 
 }  // namespace sandbox

@@ -9,5 +9,8 @@ class World;
 
 Badges badges(World& world);
 Ref<Palvo::HttpRequest::SSvMenuBadge> badge(int type, int count);
+// Points at something until the user has looked at it.
+Ref<Palvo::HttpRequest::SSvMenuBadge> untilViewed(World& world, int type);
+void markBadgeViewed(World& world, int type);
 
 }  // namespace sandbox

@@ -8,8 +8,7 @@ namespace {
 
 using namespace Palvo::HttpRequest;
 
-// Countries that share their names. There are enough pairs for all their players, and the two counts have no common divisor,
-// so that stepping through both lists at once meets no pair twice.
+// Countries that share their names. There are enough pairs for all their players.
 struct Names {
     std::vector<int> countries;
     std::vector<const char*> given, family;
@@ -54,8 +53,10 @@ void setName(SSvPlayerDetail& player, int index) {
             continue;
         }
         player.country = names.countries[size_t(index / kPerCountry)];
-        player.s_name = names.family[size_t(index) % names.family.size()];
-        player.name = String(names.given[size_t(index) % names.given.size()]) + "\u30FB" + player.s_name;
+        // Each round through the given names begins at the next family name, so no pair comes twice.
+        size_t given = size_t(index) % names.given.size(), round = size_t(index) / names.given.size();
+        player.s_name = names.family[(given + round) % names.family.size()];
+        player.name = String(names.given[given]) + "\u30FB" + player.s_name;
         return;
     }
     player.country = kJapan;

@@ -13,7 +13,7 @@ namespace sandbox {
 using namespace Palvo::HttpRequest;
 using namespace Palvo::HttpRequest::EventPvpCup;
 
-const WeeklyEvent kCupEvent = {GameDef::BATTLE_EVENT_TYPE_PVP_CUP, "banner_cup_event", "2試合の合計で勝ち上がろう！", "cup",
+const TermEvent kCupEvent = {GameDef::BATTLE_EVENT_TYPE_PVP_CUP, "banner_cup_event", "2試合の合計で勝ち上がろう！", "cup",
     GameDef::DESTINATION_TYPE_PVP_CUP};
 
 namespace {

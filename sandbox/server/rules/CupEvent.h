@@ -14,7 +14,7 @@ struct Played;
 constexpr int kMostTp = 5, kTpCeiling = 99, kTpSeconds = 30 * 60, kTpOfMatch = 1;
 constexpr int kTpDrink = 10060101;
 constexpr int kOpponentRates[] = {0, 10, 25, 50};  // per cent, from the weakest of those offered
-extern const WeeklyEvent kCupEvent;
+extern const TermEvent kCupEvent;
 
 SavedCupEvent& cupEventOf(World& world);  // brought up to now
 

@@ -230,6 +230,8 @@ Array<Ref<SSvAbility>> abilitiesOf(const SSvPlayerDetail& player, const Master& 
     auto abilities = player.abis.copy();
     Array<int> granted(0);
     if (player.syn_id) granted.addAll(nicknameOf(master, player.syn_id).ability_list);
+    for (auto& training : player.loan_ress)
+        if (training->abi_id) granted.add(training->abi_id);
     if (auto* set = wholeSetOf(player, master)) granted.addAll(set->ability_id);
     for (int id : granted) {
         if (abilities.find([&](auto& own) { return own->ability_id() == id && own->is_unlock(); })) continue;

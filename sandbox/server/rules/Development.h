@@ -25,7 +25,7 @@ Ref<Palvo::HttpRequest::SSvMatchResultPlayerExp> train(const Master& master, SSv
 Ref<Palvo::HttpRequest::Grow::SSvPlayerAwakeInfo> awakeningOf(SSvPlayerDetail& player, const Master& master);    // of his next
 void awaken(SSvPlayerDetail& player, const Master& master);  // for free, whatever he lacks
 Array<Ref<Palvo::HttpRequest::SSvAbility> > abilitiesOf(
-    const SSvPlayerDetail& player, const Master& master);                    // with those of nickname and gear
+    const SSvPlayerDetail& player, const Master& master);                    // with those of nickname, trainings and gear
 Array<int> skillIdsOf(const SSvPlayerDetail& player, const Master& master);  // own, inherited, and from all else
 
 // ---- For a price; they refuse what he can't do or pay

@@ -2,15 +2,14 @@
 
 #include "api/SavedEvent.h"
 #include "sandbox/server/World.h"
+#include "sandbox/server/rules/Calendar.h"
 #include "sandbox/server/rules/Records.h"
 
 namespace sandbox {
 
 using namespace Palvo::HttpRequest;
 
-constexpr int kIdsATerm = 100, kJapanAhead = 9 * kHour;
-
-static int64_t beginOf(int day) { return int64_t(day) * kDay - kJapanAhead; }
+constexpr int kIdsATerm = 100;
 
 static SavedEventTerms& savedTerms(World& world) {
     auto& saved = world.ofAccount<SavedEventTerms>([](World& world, SavedEventTerms& terms) { terms.first_day = world.today(); });
@@ -18,15 +17,21 @@ static SavedEventTerms& savedTerms(World& world) {
     return saved;
 }
 
-EventTerm eventTermOf(World& world) {
+EventTerm eventTermOf(World& world, int days) {
     auto& saved = savedTerms(world);
-    int days = saved.day - saved.first_day, day = days % kEventDays;
-    return {days / kEventDays, day, beginOf(saved.day + 1), beginOf(saved.day + kEventDays - day)};
+    int past = saved.day - saved.first_day, day = past % days;
+    return {past / days, day, beginOfDay(saved.day + 1), beginOfDay(saved.day + days - day)};
 }
 
-int WeeklyEvent::id(World& world) const { return (eventTermOf(world).number + 1) * kIdsATerm + type; }
+int TermEvent::id(World& world) const { return (term(world).number + 1) * kIdsATerm + type; }
 
-Ref<Common::SSvEventMenu> WeeklyEvent::menu(World& world) const {
+void TermEvent::refuseAsOver() const { refuse(refusal, "このイベントは終了しました。"); }
+
+void TermEvent::checkTerm(World& world, int entered) const {
+    if (entered != term(world).number) refuseAsOver();
+}
+
+Ref<Common::SSvEventMenu> TermEvent::menu(World& world) const {
     auto menu = New<Common::SSvEventMenu>();
     menu->view_type = GameDef::EVENT_MENU_VIEW_TYPE_BATTLE_EVENT;
     menu->event_type = type;
@@ -35,11 +40,12 @@ Ref<Common::SSvEventMenu> WeeklyEvent::menu(World& world) const {
     menu->topic_text = "開催中";
     menu->info_text = slogan;
     menu->banner_img = banner;
-    menu->term_end_ts = double(eventTermOf(world).end);
+    menu->emblem_img = emblem;
+    menu->term_end_ts = double(term(world).end);
     return menu;
 }
 
-Ref<SSvBanner> WeeklyEvent::shownBanner() const {
+Ref<SSvBanner> TermEvent::shownBanner() const {
     auto shown = New<SSvBanner>();
     shown->image = banner;
     shown->action_type = GameDef::BANNER_ACTION_TYPE_WEBVIEW;
@@ -47,7 +53,7 @@ Ref<SSvBanner> WeeklyEvent::shownBanner() const {
     return shown;
 }
 
-bool WeeklyEvent::isNews(World& world) const {
+bool TermEvent::isNews(World& world) const {
     auto& saved = savedTerms(world);
     return saved.day > saved.first_day && !saved.read.contains(id(world));
 }

@@ -2,25 +2,31 @@
 
 #include "api/Common.h"
 
-// Events that last a week and then begin anew. Their weeks count from the account's first day.
+// Events that are always open: when a term is over, the next one begins from nothing. Terms count from the account's first day.
 namespace sandbox {
 
 class World;
 
-constexpr int kEventDays = 7;
+constexpr int kEventDays = 7;  // of most
 
 struct EventTerm {
     int number, day;  // both from 0
     int64_t dayEnd, end;
 };
-EventTerm eventTermOf(World& world);
+EventTerm eventTermOf(World& world, int days = kEventDays);
 
-struct WeeklyEvent {
+struct TermEvent {
     int type;  // BATTLE_EVENT_TYPE
     const char *banner, *slogan, *page;
     int destination = 0;
+    int days = kEventDays;
+    const char* emblem = "";
+    const char* refusal = "";  // for who is still inside when the term ends
 
+    EventTerm term(World& world) const { return eventTermOf(world, days); }
     int id(World& world) const;  // of this term's
+    [[noreturn]] void refuseAsOver() const;
+    void checkTerm(World& world, int entered) const;
     Ref<Palvo::HttpRequest::Common::SSvEventMenu> menu(World& world) const;
     Ref<Palvo::HttpRequest::SSvBanner> shownBanner() const;
     // Whether home is to tell of it: once a term, but not on the account's first day, which has greetings enough.

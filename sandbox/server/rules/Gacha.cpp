@@ -68,7 +68,6 @@ constexpr auto& kLastBonus = kTotalBonuses[std::size(kTotalBonuses) - 1];
 int stepsDone(World& world, int group) { return int(std::ranges::count(drawsOf(world).steps_done, group)); }
 
 bool isOnOffer(World& world, const Gacha& gacha) {
-    constexpr int kAfterFirstDraw = 4;
     if (gacha.group == kTutorialGacha) return world->tutorial_seq > 0 && world->tutorial_seq < kAfterFirstDraw;
     return !gacha.step || gacha.step == stepsDone(world, gacha.group) + 1;
 }

@@ -4,6 +4,7 @@
 #include "engine/Format.h"
 #include "sandbox/server/World.h"
 #include "sandbox/server/rules/Catalogue.h"
+#include "sandbox/server/rules/EventTerms.h"
 #include "sandbox/server/rules/Records.h"
 #include "sandbox/server/rules/Squad.h"
 
@@ -14,10 +15,10 @@ using namespace Palvo::HttpRequest;
 using namespace Palvo::HttpRequest::HumanRsrc;
 using Entries = Array<Ref<SSvGachaExchangeLineup>>;
 
-constexpr int kItem = GameDef::PRIZE_TYPE_ITEM, kWeek = 7 * kDay;
+constexpr int kItem = GameDef::PRIZE_TYPE_ITEM;
 
-int weekOf(World& world) { return int(world.now() / kWeek); }
-int renewalOf(World& world) { return (weekOf(world) + 1) * kWeek; }
+int weekOf(World& world) { return eventTermOf(world).number; }
+int renewalOf(World& world) { return int(eventTermOf(world).end); }
 
 Ref<SSvGachaExchangeLineup> entryOf(const Ref<SSvPrize>& prize, const String& name, int ticket, int price) {
     auto entry = New<SSvGachaExchangeLineup>();

@@ -15,7 +15,7 @@ using namespace Palvo::HttpRequest::Event;
 
 namespace {
 
-constexpr WeeklyEvent kEvent = {
+constexpr TermEvent kEvent = {
     GameDef::BATTLE_EVENT_TYPE_LEAGUE_RANKING, "banner_league_ranking", "1シーズンのスコアを競おう！", "leagues"};
 constexpr int kFirstEventId = 8'000'000;  // each league's ranking is an event of its own
 constexpr int kWin = 100, kDraw = 40, kLoss = 10, kGoalAhead = 10, kGiantKilling = 50, kRivalsBestSeason = 2000;
@@ -59,10 +59,11 @@ Ref<Match::SSvEventLeagueRankingResult> gainOf(const Played& played) {
 void onDeed(World& world, Deed deed, int) {
     if (deed != Deed::PlayedLeagueMatch || world.mode() != Mode::Main || !world.played) return;
     auto& saved = savedOf(world);
-    if (!saved.has_joined) return;
     auto& club = *world.career().club;
     if (std::exchange(saved.year, club.year) != club.year) saved.score = 0;
-    auto gain = world.played->result->event_league_ranking_result = gainOf(*world.played);
+    auto gain = gainOf(*world.played);
+    // Every match counts, but only who follows the ranking is stopped by its screen after each.
+    if (saved.has_joined) world.played->result->event_league_ranking_result = gain;
     gain->total_score = saved.score += gain->gain_score_total;
     auto best = bestIn(saved, club.league_id);
     if (!best) {

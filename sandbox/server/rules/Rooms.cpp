@@ -1,9 +1,9 @@
 #include "sandbox/server/rules/Rooms.h"
 
-#include "engine/DateTime.h"
 #include "engine/Format.h"
 #include "sandbox/server/World.h"
 #include "sandbox/server/rules/Badges.h"
+#include "sandbox/server/rules/Calendar.h"
 #include "sandbox/server/rules/Records.h"
 #include "sandbox/server/rules/Rivals.h"
 #include "sandbox/server/rules/Teams.h"
@@ -15,7 +15,7 @@ using namespace Palvo::HttpRequest::Tournament;
 
 constexpr int kOpenRooms = 12, kKeptRooms = 12, kTicketRecovery = 2 * kHour, kSecondsToJoin = 10;
 constexpr int64_t kFirstRoomId = 100'200;
-constexpr int kScoreMargin = 5000, kJapan = 9 * kHour;
+constexpr int kScoreMargin = 5000;
 constexpr const char* kNames[] = {"だれでも歓迎！", "腕試しカップ", "週末トーナメント", "新戦術のテスト", "本気の一戦"};
 
 static String lineUpOf(const SavedRoom& room) { return Format::text("room {0}", room.room_id); }
@@ -79,7 +79,7 @@ void dropRoom(World& world, const Ref<SavedRoom>& room) {
 
 static void play(SavedRooms& saved, SavedRoom& room, double now) {
     room.played_at = now;
-    room.event_date = DateTime(int64_t(now) * 1000, kJapan).text("yyyy/MM/dd HH:mm");
+    room.event_date = dateText(now, "yyyy/MM/dd HH:mm");
     room.out_time = 0;
     room.badge = 1;
     bool hasWon = knockoutOf(room).rankOf(room.clubs.indexOf(kOwnClub)) == 1;

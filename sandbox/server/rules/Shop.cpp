@@ -4,6 +4,7 @@
 #include "sandbox/master/Rows.h"
 #include "sandbox/server/Feature.h"
 #include "sandbox/server/World.h"
+#include "sandbox/server/rules/Calendar.h"
 #include "sandbox/server/rules/Presents.h"
 #include "sandbox/server/rules/Records.h"
 #include "sandbox/server/rules/Skits.h"
@@ -12,7 +13,7 @@ namespace sandbox {
 
 using namespace Palvo::HttpRequest;
 
-constexpr int kJapanAhead = 9 * kHour, kCampaignDays = 2;
+constexpr int kCampaignDays = 2;
 constexpr int kPremium = 1, kTraining = 2, kExtendWithinDays = 5, kPresentDays = 30;
 
 // clang-format off
@@ -55,7 +56,7 @@ static int dayOf(World& world) { return std::max(world.today() - shopOf(world).f
 int periodOf(World& world, int days) { return dayOf(world) / days; }
 
 double endOfPeriod(World& world, int days) {
-    return double(shopOf(world).first_day + (periodOf(world, days) + 1) * days) * kDay - kJapanAhead;
+    return double(beginOfDay(shopOf(world).first_day + (periodOf(world, days) + 1) * days));
 }
 
 Sold& soldOf(World& world, const String& id, int days) {

@@ -1,6 +1,5 @@
 #include "sandbox/server/rules/Stages.h"
 
-#include "api/Common.h"
 #include "api/Views.h"
 #include "sandbox/server/Answers.h"
 #include "sandbox/server/rules/Career.h"
@@ -12,38 +11,6 @@
 namespace sandbox {
 
 using namespace Palvo::HttpRequest;
-
-// ---- Terms
-
-int64_t StageEvent::end(const World& world) const {
-    constexpr int kJapanAhead = 9 * kHour;
-    return int64_t(term(world) + 1) * days * kDay - kJapanAhead;
-}
-
-void StageEvent::checkTerm(const World& world, int entered) const {
-    if (entered != term(world)) refuse(refusal, "このイベントは終了しました。");
-}
-
-Ref<Common::SSvEventMenu> StageEvent::menuEntry(const World& world) const {
-    auto entry = New<Common::SSvEventMenu>();
-    entry->view_type = GameDef::EVENT_MENU_VIEW_TYPE_BATTLE_EVENT;
-    entry->event_type = type;
-    entry->event_id = id;
-    entry->topic_type = GameDef::EVENT_MENU_TOPIC_COLOR_RED;
-    entry->topic_text = "開催中";
-    entry->info_text = info;
-    entry->banner_img = banner;
-    entry->emblem_img = emblem;
-    entry->term_end_ts = end(world);
-    return entry;
-}
-
-Ref<SSvBanner> StageEvent::picture() const {
-    auto shown = New<SSvBanner>();
-    shown->id = id;
-    shown->image = banner;
-    return shown;
-}
 
 // ---- Prizes
 

@@ -2,28 +2,8 @@
 
 #include "sandbox/server/rules/Fixture.h"
 
-namespace Palvo::HttpRequest {
-struct SSvBanner;
-namespace Common {
-struct SSvEventMenu;
-}
-}  // namespace Palvo::HttpRequest
-
 // What the events share that are played stage by stage against computer-run teams: the arenas and the two towers.
 namespace sandbox {
-
-// Such an event is always open. When its term is over, the next one begins from nothing.
-struct StageEvent {
-    int id, type, days;
-    const char *info, *banner, *emblem;
-    const char* refusal;  // for who is still inside when the term ends
-
-    int term(const World& world) const { return world.today() / days; }
-    int64_t end(const World& world) const;
-    void checkTerm(const World& world, int entered) const;
-    Ref<Palvo::HttpRequest::Common::SSvEventMenu> menuEntry(const World& world) const;
-    Ref<Palvo::HttpRequest::SSvBanner> picture() const;
-};
 
 using StagePrizes = Array<Ref<Palvo::HttpRequest::SSvPrize>>;
 using StageCells = Array<Ref<Palvo::HttpRequest::SSvPrizeDialogCell>>;

@@ -6,6 +6,7 @@
 #include "sandbox/matches/Dice.h"
 #include "sandbox/server/Answers.h"
 #include "sandbox/server/rules/Badges.h"
+#include "sandbox/server/rules/Calendar.h"
 #include "sandbox/server/rules/Deeds.h"
 #include "sandbox/server/rules/Development.h"
 #include "sandbox/server/rules/Parameters.h"
@@ -328,14 +329,13 @@ static Ref<SSvFanServiceDisp> fanServices(World& world) {
         readRows("sandbox/server/rules/fans.rows", {made.get()});
         return made;
     }();
-    constexpr int kJapanAhead = 9 * kHour;
     SavedTown& town = savedTown(world);
     if (std::exchange(town.fan_day, world.today()) != world.today()) town.fan_services_run = Array<int>(0);
     auto all = clone(rows);
     for (auto& services : {all->nomal_list, all->cp_list, all->limited_list})
         for (auto& service : services)
             service->remain_count -= int(std::ranges::count(town.fan_services_run, service->fan_service_id));
-    for (auto& service : all->limited_list) service->end_tm = double(world.today() + 1) * kDay - kJapanAhead;
+    for (auto& service : all->limited_list) service->end_tm = double(beginOfDay(world.today() + 1));
     return all;
 }
 

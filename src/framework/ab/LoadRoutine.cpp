@@ -4,6 +4,7 @@
 #include "engine/Clock.h"
 #include "engine/Draw.h"
 #include "engine/Files.h"
+#include "engine/space/Model.h"
 #include "framework/ab/Manager.h"
 
 namespace RORUR::Ab {
@@ -70,6 +71,14 @@ void LoadRoutine::FinishDownload() {
     else Load(ended->Take());
 }
 
+// Pictures and models would cost the main thread several frames.
+static void decode(engine::Bundle& bundle) {
+    for (auto& asset : bundle.assets()) {
+        if (asset.kind == engine::AssetKind::Picture) bundle.load<engine::Texture>(asset.name);
+        if (asset.kind == engine::AssetKind::Model) bundle.load<engine::Model>(asset.name);
+    }
+}
+
 void LoadRoutine::Load(std::optional<std::string> downloaded) {
     Data& data = *mJob->data;
     data.state = State::Loading;
@@ -80,9 +89,7 @@ void LoadRoutine::Load(std::optional<std::string> downloaded) {
         if (!bytes || (hash && digest::crc32(*bytes) != *hash)) return made;
         if (!isAsset) made->bytes = std::move(bytes);
         else made->asset = engine::Bundle::open(std::move(*bytes));
-        // Decoding a picture would cost the main thread a frame.
-        if (made->asset)
-            for (auto& asset : made->asset->assets()) made->asset->load<engine::Texture>(asset.name);
+        if (made->asset) decode(*made->asset);
         return made;
     };
     mReadings.push_back({std::exchange(mJob, nullptr), read, Thread::ThreadPool::Invoke(read)});

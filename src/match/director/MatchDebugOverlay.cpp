@@ -110,7 +110,7 @@ void MatchDebugOverlay::OnFrame() {
 }
 
 void MatchDebugOverlay::Dress() {
-    dock(*m_txt_state.node(), {0, .5f}, {12, -80}, {726, 600});
+    dock(*m_txt_state.node(), {0, .5f}, {12, -260}, {726, 600});
     say(m_txt_state, 16, kWhite, TextAlign::UpperLeft, false);
     dock(*m_dbg_pause_btn.node(), {1, 1}, {-16, -170}, {76, 76});
 }

@@ -89,9 +89,10 @@ namespace HumanRsrcLineup {
 struct Builder : Overlay<"HumanRsrcLineup"> {
     Array<Ref<HttpRequest::SSvGachaLineupPlayer>> mLineupList;
     Ref<HttpRequest::SSvBanner> mBanner;
-    String mNote;
+    String mTitle, mNote;                      // on the banner; below the list
     Callback<> mBackSceneCb;                   // the user has closed it; not when he leaves for somebody's detail
     Ref<ListPlace> mPlace = New<ListPlace>();  // add the same builder again after that, and the list is where it was
+    int mLastShown = -1;                       // or at this entry, if the user has paged on to another player there
 };
 }  // namespace HumanRsrcLineup
 

@@ -68,7 +68,7 @@ Callback<> opensDetail(TabType tab, int day = 0) {
 }
 
 void fillDay(RankCell& cell, SSvEventPvpCupTopRankDaily& day) {
-    int index = day.rank_top_type - GameDef::MATCH_PVP_CUP_RANKING_TOP_TYPE_DAILY_0;
+    int index = day.rank_top_type - GameDef::MATCH_PVP_CUP_RANKING_TOP_TYPE_DAILY_1;
     cell.PopulateData(day.is_active ? day.rank.get(0) : nullptr,
         day.is_active && index >= 0 ? opensDetail(TabType::Daily, index) : Callback<>(), day.caption);
 }

@@ -22,8 +22,8 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTitleTxt, text("evolve_title"));
     ELEMENT(CardChange, mCards);
     ELEMENT(CostPanel, mCost);
-    ELEMENT(Button, mCancelBtnPi, text("common_cancel"));
     ELEMENT(Button, mConfirmBtnPi, text("dialog_decide"));
+    ELEMENT(Button, mCancelBtnPi, text("common_cancel"));
 };
 
 PlayerRef evolved(const PlayerRef& player, const Grow::SSvPlayerEvolveInfo& info) {

@@ -37,8 +37,8 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mParamUpLvTxt, text("limitbreak_confirm_param_up_lv"), in(mParamUpLvObj), note);
     ELEMENT(CellParts2Steps, mParamUpLv, in(mParamUpLvObj));
     ELEMENT(Label, mMessageTxt, note);
-    ELEMENT(Button, mBtnCancelPi, text("dialog_cancel"));
     ELEMENT(Button, mBtnConfirmPi, text("dialog_ok"));
+    ELEMENT(Button, mBtnCancelPi, text("dialog_cancel"));
 };
 
 String change(const String& from, const String& to) { return Format::text("{0} → <b><color=#0DA7BC>{1}</color></b>", from, to); }

@@ -16,8 +16,8 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Shared::AwakeStarList, mLimBreakStar, span(1));
     ELEMENT(Label, mLimPlusText, heading);
     ELEMENT(Label, mCutOff, text("limitbreak_dialog_caution"), note);
-    ELEMENT(Button, mCancelBtn, text("limitbreak_dialog_cancel"));
     ELEMENT(Button, mOKBtn, text("limitbreak_dialog_ok"), filled);
+    ELEMENT(Button, mCancelBtn, text("limitbreak_dialog_cancel"));
 };
 
 class Scene : public Screen<Builder, View> {

@@ -73,8 +73,8 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Step, mStep);
     ELEMENT(Label, mRequestAwakeLevelTxt);
     ELEMENT(CostPanel, mCost);
-    ELEMENT(Button, m_btnCancelPi, text("common_cancel"));
     ELEMENT(Button, m_btnOKPi, text("awake_dialog_awake"), filled);
+    ELEMENT(Button, m_btnCancelPi, text("common_cancel"));
 };
 
 class Scene : public Screen<Builder, View> {

@@ -85,8 +85,8 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Button, mButtonGbPi, text("transfer_training_time_gb_btn"), span(1), filled);
     ELEMENT(Label, mInfoText, text("transfer_training_time_info"), note);
     ELEMENT(Template<ItemCell>, mShorteningObj);
-    ELEMENT(Button, mCloseButtonPi, text("common_close"));
     ELEMENT(Button, mShorteningUseButtonPi, text("transfer_training_time_item_btn"), filled);
+    ELEMENT(Button, mCloseButtonPi, text("common_close"));
 };
 
 class Scene : public Screen<Builder, View> {
@@ -210,8 +210,8 @@ namespace {
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTitle, text("transfer_training_time_dialog_title"));
     ELEMENT(TimeChange, mTime, span(1));
-    ELEMENT(Button, mCancelButtonPi, text("common_cancel"));
     ELEMENT(Button, mOkButtonPi, text("common_confirm"));
+    ELEMENT(Button, mCancelButtonPi, text("common_cancel"));
 };
 
 class Scene : public Screen<Builder, View> {

@@ -92,10 +92,13 @@ class Scene : public Screen<Builder, View> {
 
     void OnClickPlayerDetail(const PlayerRef& player) {
         if (ExtAvailableTransferPlayer(player)) mView->LeaveFor(player);
-        auto hub = New<AthleteDevelopmentTop2pt2::AthleteDevBuilder>();
+        auto hub = New<AthleteDevelopmentTop2pt2::Builder>();
         hub->mPlayerDetail = player;
         hub->mPlayerDetailList = mView->Shown().copy();
         hub->mUniformSettingGroup = UniformSettingGroup(mMenu->uniform);
+        hub->mOnSwitch = unbound([place = mBuilder->mInitScrollPos, shown = mView->Shown()](const PlayerRef& other) {
+            if (ExtAvailableTransferPlayer(other)) place->LeaveFor(shown.indexOf(other), other->uniq_id);
+        });
         hub->ChangeScene();
     }
 

@@ -197,10 +197,10 @@ void PlayerPage::SetPlayer(const Player& player) {
 
 void Binder::Dress() {
     constexpr float kEdge = 20;
-    for (Node* whole : {mBoardImg.node(), mCoverImg.node()}) whole->Fill();
-    for (Node* page : {mSecondPage.node(), mFirstPage.node()}) page->Fill(kEdge);
     mFirstPage.node()->SetPivot({.5f, 1});  // what they turn around
     mCoverImg.node()->SetPivot({0, .5f});
+    for (Node* whole : {mBoardImg.node(), mCoverImg.node()}) whole->Fill();
+    for (Node* page : {mSecondPage.node(), mFirstPage.node()}) page->Fill(kEdge);
     put(*mCoverImg.node(), mCoverSignImg, mCoverTxt);
     pin(*mCoverSignImg.node(), {.5f, .57f}, {100, 100}).SetLocalScale({3, 3, 1});  // an image limits the size of its icon
     pin(*mCoverTxt.node(), {.5f, .28f}, {520, 80});

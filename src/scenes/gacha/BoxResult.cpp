@@ -3,6 +3,7 @@
 #include "api/Player.h"
 #include "api/Prize.h"
 #include "engine/ui/Kit.h"
+#include "framework/OsServices.h"
 #include "model/ext/Numbers.h"
 #include "scenes/gacha/BoxCells.h"
 #include "scenes/gacha/Draws.h"
@@ -79,6 +80,7 @@ struct View : DaskExtensions::ViewBase, OwnLook {
     ELEMENT(Label, mTicketNumTitle, text("box_gacha_pos_ticket"));
     ELEMENT(Label, mTicketNumTxt);
     ELEMENT(GachaResult::TextWz2Btns, mTextWz2Btns);
+    bool mIsOpenReview = false;
 
     void Dress() override {
         Node& sheet = put(window(node()), mTitleTxt, mShieldsGo, mGachaRemainShields);
@@ -93,6 +95,11 @@ struct View : DaskExtensions::ViewBase, OwnLook {
         for (auto* value : {&mRemainMaxItemTxt, &mTicketNumTxt}) say(*value, 32, kGold);
         put(sheet, mTextWz2Btns);
     }
+
+    void AnimInEnd() override {
+        if (mIsOpenReview) Base::Review::Open();
+        ViewBase::AnimInEnd();
+    }
 };
 
 class Scene : public Screen<Builder, View> {
@@ -102,6 +109,8 @@ class Scene : public Screen<Builder, View> {
     }
 
     void Show() override {
+        bool isAfterReveal = prevSceneId && prevSceneId->name.view() == PremiumScout::Builder::kSceneId;
+        mView->mIsOpenReview = isAfterReveal && mBuilder->mResult && mBuilder->mResult->is_open_review == 1;
         ShowPrizes();
         auto& box = mBuilder->mGachaBoxInfo;
         auto& again = mBuilder->mButtonInfo;

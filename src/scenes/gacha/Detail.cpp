@@ -137,6 +137,7 @@ class Scene : public Screen<Builder, View> {
         }
         auto lineup = New<HumanRsrcLineup::Builder>();
         lineup->mBanner = mBuilder->mGacha->banner;
+        lineup->mTitle = mBuilder->mGacha->name;
         lineup->mLineupList = model->mLineupDict[group]->lineup_list;
         lineup->mNote = model->mLineupDict[group]->note;
         lineup->mBackSceneCb = bind(&*mBuilder, [detail = &*mBuilder] { detail->mOpenLineup = nullptr; });

@@ -66,7 +66,7 @@ void GachaConfirmationDialog(Scene::Base& scene, const Offer& offer, const Callb
         auto done = [finished](auto reply) { finished(reply); };
         if (isDuringGachaTut()) return scene->AddIndependentJob(Tutorial::TutorialV3GachaExecRequest::Create(), done);
         auto request = GachaExecRequest::Create({.id = gachaId, .multi = offer.button->is_multi, .clean_box = 0});
-        scene->AddIndependentJob(request, done, {.stays = offer.stays});
+        scene->AddIndependentJob(request, done, {.stays = true});
     });
     dialog->AddScene();
 }
@@ -90,7 +90,7 @@ static void StartGachaSequence(const GachaResult::Builder& last, const Ref<Gacha
 void DrawOnceMore(Scene::Base& scene, const Ref<GachaResult::Builder>& last, const Callback<>& onDrawn) {
     auto& [button, items] = last->mOneMoreGachaInfo;
     if (!button) return logError("please provide one more gacha info!!");
-    Offer offer{button, items, last->mBonusData, last->mKind == GachaResult::Builder::Managers, true};
+    Offer offer{button, items, last->mBonusData, last->mKind == GachaResult::Builder::Managers};
     GachaConfirmationDialog(scene, offer, unbound([last, onDrawn](const Ref<wire::Record>& reply) {
         onDrawn();
         StartGachaSequence(*last, reply.as<GachaExecResponse>());

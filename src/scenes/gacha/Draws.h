@@ -34,7 +34,6 @@ struct Offer {
     HeldItems items;
     GachaRef gacha;
     bool isManager = false;
-    bool stays = false;  // on the screen after a refusal
 };
 // Asks the user, and then the server. `finished` gets the reply of the draw, which in the tutorial is of another class.
 void GachaConfirmationDialog(Scene::Base& scene, const Offer& offer, const Callback<const Ref<wire::Record>&>& finished);

@@ -12,17 +12,17 @@
 #include "model/ext/Records.h"
 #include "model/features/GachaModel.h"
 #include "model/open/HumanResource.h"
-#include "model/open/Skit.h"
 #include "scenes/gacha/DetailWidgets.h"
 #include "scenes/gacha/Draws.h"
 #include "scenes/gacha/Tutorial.h"
+#include "scenes/humanresource/Staff.h"
 #include "shell/Context.h"
 #include "shell/StepFlow.h"
 #include "shell/scene/Screen.h"
 #include "ui/AbName.h"
 #include "ui/BadgeObj.h"
 #include "ui/Sound.h"
-#include "ui/Waits.h"
+#include "widgets/Emblem.h"
 #include "widgets/RadioBtn.h"
 
 namespace Palvo::Scenes::GachaHome {
@@ -44,6 +44,7 @@ struct MixBanner : Component, OwnLook {
     ELEMENT(Gacha::Detail::TitledBanner, mBanner);
     ELEMENT(Tag, mBandTxt);
     ELEMENT(Tag, mTicketTxt);
+    ELEMENT(Shared::TicketSmallIcon, mSmallTicketIcon);
     ELEMENT(Button, mBoxCounterBtn, say(""));
     ELEMENT(BadgeObj, mBadge);
     ELEMENT(Tag, mLockCover, text("gacha_assist_manager_unlock"));
@@ -53,7 +54,8 @@ struct MixBanner : Component, OwnLook {
         room(node(), 686, 214, 1).SetMin({-1, 214});
         mBanner.node()->Fill();
         dock(*mBandTxt.node(), {0, 1}, {20, -10}, {0, 36});
-        dock(*mTicketTxt.node(), {0, 0}, {20, 8}, {0, 36});
+        put(dock(row(box(node()), {}, 6, kLeft), {0, 0}, {20, 8}, {400, 36}), mTicketTxt, mSmallTicketIcon);
+        sized(mSmallTicketIcon, 36, 36);
         say(mBandTxt, 22, kInk);
         say(mTicketTxt, 22);
         dock(*mBoxCounterBtn.node(), {1, 0}, {-10, 10}, {170, 56});
@@ -151,7 +153,9 @@ class Scene : public Screen<Builder, View> {
     // ---- Banners
 
     void Fill(MixBanner& cell, DataObj& entry) {
-        for (Node* part : {cell.mBandTxt.node(), cell.mTicketTxt.node(), cell.mBoxCounterBtn.node()}) part->SetActive(false);
+        for (Node* part :
+            {cell.mBandTxt.node(), cell.mTicketTxt.node(), cell.mSmallTicketIcon.node(), cell.mBoxCounterBtn.node()})
+            part->SetActive(false);
         cell.mLockCover->SetActive(isLocked(entry.mGachaContents));
         cell.mBadge->Set(false);
         Callback<> tap = bind(this, [this, entry] { BtnBanner(entry); });
@@ -162,7 +166,8 @@ class Scene : public Screen<Builder, View> {
         } else if (auto& exchange = entry.mExchangeContents) {
             cell.mBanner->Set(pictureOf(exchange->banner), exchange->name, exchange->term_message, tap);
             cell.SetBand(exchange->gacha_band_type, exchange->gacha_band_text);
-            SetTickets(cell, exchange->ticket ? exchange->ticket->num : 0, false, false);
+            SetTickets(cell, LocalizedNumberFormat(exchange->ticket ? exchange->ticket->num : 0));
+            if (exchange->ticket) cell.mSmallTicketIcon->SetInfo(exchange->ticket->id);
         } else {
             auto scout = entry.mScoutBanner ? entry.mScoutBanner : New<SSvScoutBannerInfo>();
             String name = T(entry.mIsOfHeadcoaches ? "gacha_home_headcoaches" : "gacha_home_players");
@@ -173,8 +178,7 @@ class Scene : public Screen<Builder, View> {
 
     static String pictureOf(const Ref<SSvBanner>& banner) { return banner ? banner->image + ".png" : String(); }
 
-    static void SetTickets(MixBanner& cell, int held, bool isBox, bool isManager) {
-        String amount = Gacha::AmountText(GameDef::GACHA_POINT_TYPE_TICKET, isBox, isManager, LocalizedNumberFormat(held));
+    static void SetTickets(MixBanner& cell, const String& amount) {
         cell.mTicketTxt->SetText(T("gacha_ticket_text") + "  " + amount);
         cell.mTicketTxt->SetActive(true);
     }
@@ -182,7 +186,8 @@ class Scene : public Screen<Builder, View> {
     void FillTicketGacha(MixBanner& cell, const GachaRef& gacha) {
         auto& button = *gacha->button_list[0];
         auto& box = gacha->box_info;
-        SetTickets(cell, Gacha::HeldCount(button.point_id, mModel->Data->item_list), bool(box), IsHeadcoachGacha(gacha));
+        String held = LocalizedNumberFormat(Gacha::HeldCount(button.point_id, mModel->Data->item_list));
+        SetTickets(cell, Gacha::AmountText(button.point_type, bool(box), IsHeadcoachGacha(gacha), held));
         if (!box) return;
         cell.mBoxCounterBtn->SetActive(true);
         cell.mBoxCounterBtn->SetText(Format::text("{0}/ {1}", box->remain_item, box->max_item));
@@ -241,13 +246,7 @@ class Scene : public Screen<Builder, View> {
     Routine TutorialFlow() {
         constexpr int kPhase = 9;
         co_await StepFlow::WaitTap(Gacha::kTutorialTapWait);
-        if (auto skit = Lesson::GetSkit(kPhase))
-            co_await DaskExtensions::Answered([&](const Callback<>& done) {
-                auto story = New<Overlay_::Argument>();
-                story->skit = skit;
-                story->doneCb = done;
-                story->AddScene();
-            });
+        co_await Staff::Tell(Lesson::GetSkit(kPhase));
         if (auto* first = mView->mList.row(0)) co_await Gacha::LeadTo(first->mBanner.node(), &first->mBanner->onClick());
     }
 

@@ -8,10 +8,10 @@
 #include "model/open/Skit.h"
 #include "scenes/gacha/Draws.h"
 #include "scenes/gacha/PremiumScout.h"
+#include "scenes/humanresource/Shutters.h"
 #include "shell/StepFlow.h"
 #include "shell/scene/Base.h"
 #include "ui/AbName.h"
-#include "ui/Sound.h"
 #include "ui/Waits.h"
 
 namespace Palvo::Scenes::GachaTop {
@@ -105,15 +105,10 @@ Routine GachaStageSequence::ProcessPerform(Result rslt, Skit skit, UniformSettin
 }
 
 Routine GachaStageSequence::PlaySkit(Skit skit) {
-    constexpr int kFanfare = 18;
-    auto channel = std::make_shared<int>(-1);
     co_await DaskExtensions::Answered([&](const Callback<>& done) {
         auto story = New<Overlay_::Argument>();
         story->skit = skit;
-        story->startSeCb = unbound([channel] { *channel = Sound::PalvoSound::Play(AbName::SE::Personnel, kFanfare); });
-        story->doneSeCb = unbound([channel] {
-            if (*channel >= 0) Se::Stop(*channel);
-        });
+        Staff::AddShutters(story->startSeCb, story->doneSeCb);
         story->doneCb = done;
         story->AddScene();
     });

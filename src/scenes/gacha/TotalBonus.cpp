@@ -26,8 +26,7 @@ struct View : DaskExtensions::ViewBase, OwnLook {
     }
 
     void AnimInEnd() override {
-        constexpr int kCue = 15;
-        Sound::PalvoSound::PlaySe(kCue);
+        Sound::PalvoSound::PlaySe(se_sys::SE_SYSTEM_ITEM_GET2);
         ViewBase::AnimInEnd();
     }
 };

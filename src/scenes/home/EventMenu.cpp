@@ -30,7 +30,8 @@ Screen arena(const Event& event) {
     auto stages = New<NpcArena::StageSelect::Builder>();
     bool isDaily = event->view_type == GameDef::EVENT_MENU_VIEW_TYPE_NPC_ARENA_DAILY;
     stages->mArenaType = isDaily ? NpcArena::StageSelect::NpcArenaType::Daily : NpcArena::StageSelect::NpcArenaType::Event;
-    stages->mYear = event->npc_arena_daily_year, stages->mMonth = event->npc_arena_daily_month,
+    stages->mYear = event->npc_arena_daily_year;
+    stages->mMonth = event->npc_arena_daily_month;
     stages->mType = event->npc_arena_daily_type;
     stages->mEventId = event->event_id;
     stages->mSSvEventMenu = event;

@@ -1,6 +1,7 @@
 // The events that are open now, and the arenas of the day.
 #include "api/Common.h"
 #include "api/GameDef.h"
+#include "engine/ui/Kit.h"
 #include "framework/ab/Manager.h"
 #include "model/open/Home.h"
 #include "scenes/home/EventMenu.h"
@@ -9,8 +10,10 @@
 #include "ui/AbName.h"
 #include "ui/EventListener.h"
 #include "ui/LoadAsync.h"
+#include "widgets/Banner.h"
 #include "widgets/CountDownTimer.h"
 #include "widgets/Postit.h"
+#include "widgets/Tag.h"
 
 namespace Palvo::Scenes::Home::EventSelect {
 namespace {
@@ -21,11 +24,23 @@ using PALVO::Server::Define::GameDef;
 constexpr Color kGray = Color::hex(0x828282);
 constexpr Color kTopics[] = {kGray, Color::hex(0xDF2626), Color::hex(0x008E32), Color::hex(0x375DCD), kGray};
 
-struct EventCell : Component {
-    ELEMENT(RawImage, mBannerImg);
-    ELEMENT(Label, mTopicText);
+struct EventCell : Component, OwnLook {
+    ELEMENT(Shared::Banner, mBannerImg);
+    ELEMENT(Tag, mTopicText);
     ELEMENT(Label, mTermText);
     ELEMENT(Shared::CountDownTimer, mTermEndTsText);
+
+    void Dress() override {
+        using namespace engine::kit;
+        column(card(node()), {8, 8, 8, 8}, 6);
+        room(*mBannerImg.node(), 0, -1, 1);
+        room(put(row(box(node()), {6, 6, 0, 0}), mTopicText, mTermText, mTermEndTsText), 0, 40, 1);
+        mTopicText->SetStyle(text(22, kWhite, kCenter, true));
+        say(mTermText, 22, kInk, kLeft);
+        room(*mTermText.node(), 0, 40, 1).SetMin({60, -1});
+        say(mTermEndTsText, 22, kFaint, kRight);
+        sized(mTermEndTsText, 150, 40);
+    }
 };
 
 struct View : DaskExtensions::ViewBase {
@@ -81,7 +96,7 @@ class Scene : public Screen<Builder, View> {
         bool isOpen =
             event.topic_type >= GameDef::EVENT_MENU_TOPIC_COLOR_RED && event.topic_type <= GameDef::EVENT_MENU_TOPIC_COLOR_BLUE;
         cell.mTopicText->SetText(event.topic_text);
-        cell.mTopicText->SetColor(isOpen ? kTopics[event.topic_type] : kGray);
+        cell.mTopicText->SetPlate(isOpen ? kTopics[event.topic_type] : kGray);
         cell.mTermText->SetText(event.info_text);
         cell.mTermEndTsText->AbortCountDown();
         cell.mTermEndTsText->SetText(event.term_text);

@@ -1,4 +1,5 @@
 #include "api/Gacha.h"
+#include "api/Menu.h"
 #include "api/Player.h"
 #include "api/Staff.h"
 #include "engine/ui/Kit.h"
@@ -6,9 +7,9 @@
 #include "model/open/Details.h"
 #include "model/open/Development.h"
 #include "model/open/HumanResource.h"
+#include "scenes/gacha/DetailWidgets.h"
 #include "scenes/humanresource/Note.h"
 #include "shell/scene/Screen.h"
-#include "widgets/Banner.h"
 #include "widgets/cards/ManagerDetailShield.h"
 #include "widgets/cards/PlayerDetailShield.h"
 
@@ -24,7 +25,7 @@ struct ViewItem : Component, OwnLook {
 };
 
 struct View : DaskExtensions::ViewBase {
-    ELEMENT(Shared::Banner, mBanner, top);
+    ELEMENT(Gacha::Detail::TitledBanner, mBanner, top, tall(180));
     ELEMENT(List<ViewItem>, mScrollList, columns(4), tall(600));
     ELEMENT(Note, mNote, bottom);
     ELEMENT(Button, mCloseBtn, text("common_close"));
@@ -33,9 +34,11 @@ struct View : DaskExtensions::ViewBase {
 class Scene : public Screen<Builder, View> {
     void Show() override {
         mView->mBanner->SetActive(bool(mBuilder->mBanner));
-        if (mBuilder->mBanner) mView->mBanner->Set(mBuilder->mBanner);
+        if (auto banner = mBuilder->mBanner)
+            mView->mBanner->Set(banner->image + ".png", mBuilder->mTitle, T("gacha_label_contents_list"),
+                unbound([banner] { Shared::DestinationUtil::ExecActType(*banner); }));
         mView->mScrollList.Show(mBuilder->mLineupList, bind(this, &Scene::Fill));
-        mView->mScrollList->Keep(mBuilder->mPlace);
+        mView->mScrollList->Keep(mBuilder->mPlace, mBuilder->mLastShown);
         mView->mNote->SetContext(mBuilder->mNote);
         mView->mCloseBtn->onClick = bind(this, &Scene::Close);
     }
@@ -62,8 +65,11 @@ class Scene : public Screen<Builder, View> {
         auto hub = New<AthleteDevelopmentTop2pt2::DetailDisplayBuilder>();
         hub->mPlayerDetailDisp = player;
         hub->mUniformSettingGroup.mDefault = UniformSetting::Home(player);
-        for (auto& entry : mBuilder->mLineupList)
-            if (entry->player) hub->mPlayerDetailDispList.add(entry->player);
+        auto players = mBuilder->mLineupList.map([](auto& entry) { return entry->player; });
+        hub->mPlayerDetailDispList = players.where([](auto& one) { return bool(one); });
+        mBuilder->mLastShown = mBuilder->mPlace->item = players.indexOf(player);
+        hub->mOnSwitchDisp = unbound([lineup = mBuilder, players, paged = hub->mPlayerDetailDispList](
+                                         int place) { lineup->mLastShown = players.indexOf(paged[place]); });
         hub->ChangeScene();
     }
 

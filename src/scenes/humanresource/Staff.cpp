@@ -4,19 +4,17 @@
 #include "api/Menu.h"
 #include "api/Prize.h"
 #include "api/Skit.h"
-#include "framework/sound/SE.h"
 #include "model/IconTag.h"
 #include "model/Tutorial.h"
 #include "model/ext/Numbers.h"
 #include "model/ext/Prizes.h"
+#include "scenes/humanresource/Shutters.h"
 #include "shell/Context.h"
 #include "shell/Guide.h"
 #include "shell/Resource.h"
 #include "shell/StepFlow.h"
 #include "shell/skit/PointFor.h"
 #include "ui/AbName.h"
-#include "ui/Cues.h"
-#include "ui/Sound.h"
 #include "ui/Waits.h"
 
 namespace Palvo::Scenes::Staff {
@@ -84,13 +82,9 @@ Routine CountMoney(Ref<SSvResourceInfo> money) {
 void TellSigning(const Ref<SSvSkitInfo>& skit) { SigningStory(skit)->ChangeScene(); }
 
 Ref<DramaSceneOneShot::Builder> SigningStory(const Ref<SSvSkitInfo>& skit) {
-    auto channel = std::make_shared<int>(-1);
     auto story = New<DramaSceneOneShot::Builder>();
     story->mSkit = skit;
-    story->mStartSeCb = unbound([channel] { *channel = Sound::PalvoSound::Play(AbName::SE::Personnel, "SE_PERSONNEL_SHUTTER"); });
-    story->mEndSeCb = unbound([channel] {
-        if (*channel >= 0) RORUR::Sound::SE::Player::Stop(*channel);
-    });
+    AddShutters(story->mStartSeCb, story->mEndSeCb);
     return story;
 }
 

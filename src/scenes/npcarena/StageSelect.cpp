@@ -2,6 +2,7 @@
 
 #include "api/Prize.h"
 #include "engine/ui/ListView.h"
+#include "model/ApplyReply.h"
 #include "model/ext/LocalPush.h"
 #include "model/ext/Numbers.h"
 #include "model/open/NpcArena.h"
@@ -92,6 +93,7 @@ class Scene : public Screen<Builder, View> {
     void Take(const RORUR::Http::Response& reply, const Array<Ref<SSvNpcArenaInfo>>& arenas) {
         copySameFields(reply, *mTop);
         mTop->event_arena_list = arenas;
+        ApplyReply(reply);
         PerformLocalPush(mTop->notification, reply);
         Stage::OfferInHeader(mTop->sche_en_recovery_info);
         SetSceneBG(Background(isEvent(), mTop->fever_info));

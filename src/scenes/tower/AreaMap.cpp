@@ -3,6 +3,7 @@
 #include "api/Event.h"
 #include "api/GameDef.h"
 #include "engine/Draw.h"
+#include "model/ApplyReply.h"
 #include "model/ext/LocalPush.h"
 #include "model/open/Tower.h"
 #include "scenes/tower/TowerParts.h"
@@ -138,6 +139,7 @@ class Scene : public Screen<Builder, View> {
         AddJobLoadBgmNPlay(AbName::BGM::MainFromClubHouse());
         AddJob(EventTowerAreaRequest::Create(mBuilder->mAreaId), [this](auto reply) {
             mReply = reply;
+            ApplyReply(*reply, Money::Counted);
             PerformLocalPush(reply->notification, *reply);
             ServerDelay(AutoStatus::TOWER_PROGRESS) = float(reply->auto_delay_progress) * .001f;
             ServerDelay(AutoStatus::TOWER_REPEAT) = float(reply->auto_delay_repeat) * .001f;

@@ -5,6 +5,7 @@
 #include "api/Menu.h"
 #include "api/Prize.h"
 #include "api/User.h"
+#include "model/ApplyReply.h"
 #include "model/Context.h"
 #include "model/open/Match.h"
 #include "model/open/Strategy.h"
@@ -94,7 +95,8 @@ private:
     void OnBtnAutoSettingClick() {
         auto badge = Context::GetBadgeInfo(kind.badge);
         if (!badge || !badge->info || !badge->info->is_pickup) return kind.opensSettings()();
-        this->AddIndependentJob(User::UserFlagMenuBadgeViewedSetRequest::Create(kind.badge), [this] {
+        this->AddIndependentJob(User::UserFlagMenuBadgeViewedSetRequest::Create(kind.badge), [this](auto reply) {
+            ApplyReply(*reply);
             this->mView->mBadge->SetKey(kind.badge);
             kind.opensSettings()();
         });

@@ -3,6 +3,7 @@
 #include "api/Event.h"
 #include "api/Prize.h"
 #include "engine/ui/ListView.h"
+#include "model/ApplyReply.h"
 #include "model/ext/LocalPush.h"
 #include "model/ext/Numbers.h"
 #include "model/open/Skit.h"
@@ -107,6 +108,7 @@ class Scene : public Screen<Builder, View> {
         AddJobLoadBgmNPlay(AbName::BGM::MainFromClubHouse());
         AddJob(EventTowerTopRequest::Create(), [this](auto reply) {
             mReply = reply;
+            ApplyReply(*reply);
             PerformLocalPush(reply->notification, *reply);
             Stage::OfferInHeader(reply->sche_en_recovery_info);
             SetSceneBG(AbName::EventTower::Bg(reply->bg_name + ".png"));

@@ -4,6 +4,7 @@
 #include "api/Prize.h"
 #include "engine/ui/ListView.h"
 #include "framework/scene/Manager.h"
+#include "model/ApplyReply.h"
 #include "model/ext/LocalPush.h"
 #include "model/open/Tower.h"
 #include "scenes/tower/TrialLane.h"
@@ -167,10 +168,12 @@ class Scene : public Screen<Builder, View> {
     void Load() override {
         AddJobLoadSe(AbName::SE::Photo);
         SetSceneBG(Background(false));
+        AddJob(Background(true));
         AddJob(EventTrialTowerTopRequest::Create(), [this](auto reply) {
             mReply = reply;
             mStages = reply->stages.copy();
             std::ranges::stable_sort(mStages, [](auto& a, auto& b) { return a->stage_no > b->stage_no; });
+            ApplyReply(*reply, Money::Counted);
             PerformLocalPush(reply->notification, *reply);
             OfferInHeader(reply->sche_en_recovery_info);
             ServerDelay(AutoStatus::TRIAL_TOWER_PROGRESS) = float(reply->auto_delay_progress) * .001f;
@@ -276,7 +279,9 @@ class Scene : public Screen<Builder, View> {
         mView->mLaneAnimator->Play(mReply->arrival_stage_no, stage.is_clear == 1, looksSpecial(stage));
         mView->mUpListButton->SetActive(mFocus <= mStages.size() - BUTTON_MOVING_DISTANCE);
         mView->mDownListButton->SetActive(mFocus > BUTTON_MOVING_DISTANCE);
-        if (isFirst || !RORUR::Scene::Manager::NextScene()) Palvo::Base::BG::Manager::Load(Background(looksSpecial(stage)));
+        String background = Background(looksSpecial(stage));
+        if (isFirst) Palvo::Base::BG::Manager::Load(background);
+        else if (!RORUR::Scene::Manager::NextScene()) Palvo::Base::BG::Manager::SetBgImage(background);
     }
 
     // ---- What has happened since the last visit

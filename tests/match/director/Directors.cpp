@@ -1,6 +1,8 @@
 #include "api/Replay.h"
 #include "match/Commentary.h"
 #include "match/actors/MatchPlayer.h"
+#include "match/camera/MatchCameras.h"
+#include "match/director/MatchDebugOverlay.h"
 #include "match/hud/PausePanel.h"
 #include "match/hud/PkMatch.h"
 #include "match/hud/Scenes.h"
@@ -120,6 +122,17 @@ TEST(Directors, askThroughTheirScreen) {
         press(key);
         EXPECT_EQ(confirmed, count);
     }
+}
+
+TEST(Directors, letADeveloperLookFromTheTop) {
+    MatchDebugOverlay::m_match_ongui_dbg = true;
+    MatchManager& match = watchShowcase(0);
+    playToKickOff(match);
+    press("btnCameraChangeTop");
+    pass(1);
+    EXPECT_EQ(match.cameras().m_current_camera_type, CAMERA_TYPE::CONSTANT_TOP);
+    press("btnCameraChangeTop");
+    EXPECT_NE(match.cameras().m_current_camera_type, CAMERA_TYPE::CONSTANT_TOP);
 }
 
 TEST(Directors, theOffsideLineIsAtTheLastDefenderButOne) {

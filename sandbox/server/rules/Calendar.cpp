@@ -1,0 +1,14 @@
+#include "sandbox/server/rules/Calendar.h"
+
+#include "engine/DateTime.h"
+#include "sandbox/server/World.h"
+
+namespace sandbox {
+
+constexpr int kJapanAhead = 9 * kHour;
+
+int dayAt(double time) { return int((time + kJapanAhead) / kDay); }
+int64_t beginOfDay(int day) { return int64_t(day) * kDay - kJapanAhead; }
+String dateText(double time, const char* form) { return DateTime(int64_t(time) * 1000, kJapanAhead).text(form); }
+
+}  // namespace sandbox

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "engine/String.h"
+
+#include <cstdint>
+
+// The server's days and dates are those of Japan. A day counts from 1970, and so does a time, in seconds.
+namespace sandbox {
+
+int dayAt(double time);
+int64_t beginOfDay(int day);
+String dateText(double time, const char* form);  // "yyyy/MM/dd HH:mm"
+
+}  // namespace sandbox

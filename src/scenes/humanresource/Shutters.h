@@ -1,0 +1,21 @@
+#pragma once
+
+#include "framework/sound/SE.h"
+#include "ui/AbName.h"
+#include "ui/Sound.h"
+
+#include <memory>
+
+namespace Palvo::Scenes::Staff {
+
+// Sets the callbacks of a story so that cameras click while it presents somebody new.
+inline void AddShutters(Callback<>& start, Callback<>& end) {
+    constexpr int kShutterCue = 18;
+    auto channel = std::make_shared<int>(-1);
+    start = unbound([channel] { *channel = Sound::PalvoSound::Play(AbName::SE::Personnel, kShutterCue); });
+    end = unbound([channel] {
+        if (*channel >= 0) RORUR::Sound::SE::Player::Stop(*channel);
+    });
+}
+
+}  // namespace Palvo::Scenes::Staff
