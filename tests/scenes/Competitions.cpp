@@ -5,9 +5,11 @@
 #include "api/ZIzavHumanRsrc.h"
 #include "engine/T.h"
 #include "model/Context.h"
+#include "model/open/Development.h"
 #include "model/open/Home.h"
 #include "model/open/SecondCareer.h"
 #include "sandbox/server/World.h"
+#include "sandbox/server/rules/Development.h"
 #include "sandbox/server/rules/Records.h"
 #include "sandbox/server/rules/Season.h"
 #include "sandbox/server/rules/SecondCareer.h"
@@ -196,6 +198,39 @@ TEST(SecondCareer, beginsWithItsTutorial) {
     server().visit([](World& world) { EXPECT_EQ(secondCareer(world).tutorial_seq, 0); });
     picture("second-home");
     nextGame("LeagueAndCupSelect");
+}
+
+TEST(SecondCareer, developsAPlayerWithItsOwnMoney) {
+    secondHomeAt(1);
+    int mainCoins = 0, coins = 0;
+    auto hub = New<Scenes::AthleteDevelopmentTop2pt2::NoDetailAthleteDevBuilder>();
+    server().visit([&](World& world) {
+        auto& player = *world.career(Mode::Second).players[0];
+        player.aw_lv = 2;
+        player.syn_p = 1000;
+        offerSteps(player, world.master());
+        hub->mUniqId = player.uniq_id;
+        mainCoins = world.career(Mode::Main).resource->coin;
+        coins = world.career(Mode::Second).resource->coin;
+    });
+    open(hub);
+    picture("second-hub");
+    press("mName", 1);
+    picture("second-skill");
+    press("mBtnConfirm");
+    press("m_btnConfirm");
+    EXPECT_EQ(current(), "AthleteDevResult");
+    press("back");
+    server().visit([&](World& world) {
+        EXPECT_EQ(world.career(Mode::Main).resource->coin, mainCoins);
+        EXPECT_LT(world.career(Mode::Second).resource->coin, coins);
+    });
+
+    press("mBtns", 1);
+    picture("second-status");
+    for (auto* next : {"mPtBtn", "FW", "mBtn", "mConfirmBtn", "mOkBtn", "mCloseBtn"}) press(next);
+    settle(30);
+    EXPECT_GT(hub->mPlayerDetail->syn_id, 0) << "nicknames have only the main career's calls";
 }
 
 TEST(SecondCareer, hiresAnAgentAndFindsHisListAgain) {

@@ -111,24 +111,23 @@ static void answer(World& world, const EventNurtureTeamTopRequest& request, Even
     }
 }
 
-static Ref<Career> withTeamFielded(World& world, int deck, bool best) {
+static Ref<Career> withTeamFielded(World& world, int deck, int orderType = 0) {
     SideSquad& squad = *runOf(world).squad;
-    fieldTeam(world, *deckOf(*asClub(world, squad), deck), best);
+    fieldTeam(world, *deckOf(*asClub(world, squad), deck), orderType);
     return asClub(world, squad);
 }
 
 static void answer(
     World& world, const EventNurtureTeamOrderAutoSetRequest& request, EventNurtureTeamOrderAutoSetResponse& reply) {
-    auto team =
-        withTeamFielded(world, request.deck_idx, request.order_type < GameDef::TEAM_ORDER_SET_AUTO_TYPE_TEAM_SCORE_REVERSE);
-    reply.deck = withCards(*team, *deckOf(*team, request.deck_idx));
+    auto team = withTeamFielded(world, request.deck_idx, request.order_type);
+    reply.deck = withPlacedCards(*team, *deckOf(*team, request.deck_idx), world.master());
     reply.player_detail_list = team->players;
     reply.condition_list = conditionsOf(*team);
 }
 
 static void answer(
     World& world, const EventNurtureTeamOrderAutoSetPrematchRequest& request, EventNurtureTeamOrderAutoSetPrematchResponse&) {
-    withTeamFielded(world, request.deck_idx, true);
+    withTeamFielded(world, request.deck_idx);
 }
 
 static void answer(

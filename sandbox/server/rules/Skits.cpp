@@ -50,6 +50,7 @@ static Ref<SSvSkitLeagueEnd> leagueEnd(World& world, const SkitWords& words) {
 // The captain is the account's best; the coach comes with the house.
 static Ref<SSvModelInfo> looksOf(World& world, int64_t roll) {
     auto looks = New<SSvModelInfo>();
+    looks->body_id = 1000000;
     looks->face_id = 222;
     looks->hair_id = 3;
     looks->hair_color = 4;
