@@ -33,6 +33,10 @@ String nameOf(World& world, const SSvPrize& prize) {
             return rowOf(master.c1->StadiumTenant, &Common::SSvStadiumTenantBase::tenant_id, prize.id).name;
         case GameDef::PRIZE_TYPE_EQUIPMENT:
             return rowOf(master.c1->ClubhouseEquipment, &Common::SSvClubhouseEquipmentBase::equipment_id, prize.id).name;
+        case GameDef::PRIZE_TYPE_EMBLEM:
+            return rowOf(master.c4->ClubEditEmblem, &Common::SSvClubEditEmblemBase::emblem_id, prize.id).name;
+        case GameDef::PRIZE_TYPE_UNIFORM_SET:
+            return rowOf(master.c4->ClubEditUniformSet, &Common::SSvClubEditUniformSetBase::uniform_pack_id, prize.id).name;
         default: return master.item(prize.id).name;
     }
 }
