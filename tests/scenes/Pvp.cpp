@@ -5,6 +5,8 @@
 #include "engine/T.h"
 #include "framework/scene/Manager.h"
 #include "framework/ui/Manager.h"
+#include "model/Context.h"
+#include "model/Refill.h"
 #include "model/open/Championship.h"
 #include "sandbox/server/rules/Championship.h"
 #include "sandbox/server/rules/Pvp.h"
@@ -235,8 +237,10 @@ TEST(Rooms, WithoutATicketTheFormLeadsBackToTheList) {
     });
     press("mRoomIcon");
     press("mRoomMakeBtnPi");
-    ASSERT_EQ(current(), "Dialog");
-    press("back");
+    settle(60);
+    picture("pvp-noticket");
+    EXPECT_EQ(sent("PrivateTournamentCreateReserve"), 1);
+    press("OK");
     settle(60);
     expect("RoomMatch.Top");
     press("back");
@@ -287,6 +291,18 @@ TEST(Rooms, TheKeyOpensALockedOneAndIsInNoLog) {
     for (auto& call : server().calls()) EXPECT_EQ(call.find("pass=" + key), call.npos);
 }
 
+TEST(Rooms, TicketsCatchUpAfterAPause) {
+    constexpr int kEach = 100;
+    Context::SetServerTm(1000);
+    Refill refill;
+    int tickets = 0;
+    refill.Reset(tickets, 5, kEach);
+    Context::SetServerTm(1000 + 3 * kEach + 40);
+    EXPECT_TRUE(refill.Step(tickets, 5, kEach));
+    EXPECT_EQ(tickets, 3);
+    EXPECT_NEAR(refill.secondsLeft(), kEach - 40, 1);
+}
+
 // ---- The championship
 
 void qualify(World& world) {
@@ -305,6 +321,7 @@ TEST(Championships, IsEnteredPlayedAndSendsHomeWhenItsSectionEnds) {
     press("mOkBtn");
     press(T("pvp_top_tab_trovex").view());
     expect("MatchPvP.Select");
+    EXPECT_NE(shown("mRemainTxt"), "");  // the arena's tab had hidden it
     press("mNextBtnPi");
     expect("MatchPvP.TROVEX.Top");
     press("mMatchBtn");

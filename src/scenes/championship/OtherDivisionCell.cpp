@@ -25,7 +25,7 @@ void OtherDivisionCell::Dress() {
     sized(mDivisionEmblemPI, 96, 96);
     room(put(column(box(node()), {}, 4, kLeft), mDivisionTitleTxt, mSupportTeamPanel), 0, -1, 1);
     put(row(*mSupportTeamPanel.node(), {}, 8, kLeft), mTeamEmblemPI, mTeamNameTxt);
-    put(node(), mSupportStatusTxt);
+    put(row(box(node())), mSupportStatusTxt);
     crest(mTeamEmblemPI, 44);
     say(mDivisionTitleTxt, 28, kWhite, kLeft);
     say(mTeamNameTxt, 24, kSoft, kLeft);

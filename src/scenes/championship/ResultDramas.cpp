@@ -47,7 +47,7 @@ struct EffectView : DaskExtensions::ViewBase, OwnLook {
         using namespace engine::kit;
         mBkBtnGo.node()->Fill();
         plate(stretched(node(), "Dim"), kPlate, 0);
-        put(node(), mRays);
+        put(stretched(node(), "Light"), mRays);
         dock(*mRays.node(), {.5f, .5f}, {0, 130}, {760, 760});
         mRays->mIcon = nullptr;
         mRays->mColor = kGold;

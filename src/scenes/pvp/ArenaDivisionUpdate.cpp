@@ -47,7 +47,7 @@ struct SplitResult : Component, OwnLook {
         room(*mSplitResultTxt.node(), -1, 120, 1).SetMin({-1, 120});
         put(row(box(node())), mDivisionEmblemPi);
         crest(mDivisionEmblemPi, 280);
-        put(node(), mDivisionNameTxt);
+        put(column(box(node())), mDivisionNameTxt);
         say(mDivisionNameTxt, 44);
         pin(*mRays.node(), {.5f, .4f}, {560, 560}).GetOrAddComponent<LayoutElement>()->SetIgnoreLayout(true);
         mRays->mIcon = nullptr;
