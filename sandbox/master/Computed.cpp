@@ -177,7 +177,7 @@ void addGrowth(Master& master) {
             evolve.evolve_type = type;
             evolve.base_rarity = rarity;
             evolve.evolve_cnt = 1;
-            evolve.buff = 3;
+            evolve.buff = 6;  // outweighs what his abilities lose with his level
             evolve.coin = evolve.zizav_coin = rarity * 100000;
             evolve.need_prize_list = {prizeOf(GameDef::PRIZE_TYPE_ITEM, 10020001, rarity)};
         }

@@ -118,9 +118,9 @@ void FightTeamInfo::Dress() {
     sized(mEmblem, 150, 150);
     Node& facts = room(column(box(node()), {}, 2, kLeft), 0, -1, 1).node();
     auto line = [&]() -> Node& { return room(row(box(facts), {}, 10, kLeft), 0, -1, 1).node(); };
-    put(line(), mDescription);
+    put(line(), mDescription, mTeamGradeScoreTtl, mTeamGradeScoreText);
     put(line(), mNameTxt);
-    put(line(), mTacticIcon, mTacticText, mFormationPi, mFormationText, mTeamGradeScoreTtl, mTeamGradeScoreText);
+    put(line(), mTacticIcon, mTacticText, mFormationPi, mFormationText);
     sized(mTacticIcon, 64, 64);
     sized(mFormationPi, 56, 64);
     say(mDescription, 24, kGold, kLeft);

@@ -111,7 +111,7 @@ TEST(Lookups, ofClubsAndCompetitions) {
     EXPECT_EQ(GetClubTeamCountryName(1) + GetClubTeamCountryName(2), "JapanNo nationality");
     EXPECT_FALSE(ExtGetComboEffectRate(0));
     EXPECT_EQ(ExtGetComboEffectRate(9)->val, 50);
-    EXPECT_EQ(FormationComboTxt(10005) + FormationComboTxt(10006), "Counter-attack");
+    EXPECT_EQ(FormationComboTxt(10005) + FormationComboTxt(10006), "Counter");
     EXPECT_EQ(FindStadiumComboByTenantId(8, false).size(), 2);
     EXPECT_EQ(FindStadiumComboByTenantId(8)->combo_id, 1);
     auto match = New<SMpMatchHeader>();

@@ -3,6 +3,7 @@
 #include "api/Match.h"
 #include "api/MatchSpNational.h"
 #include "api/SavedGrowth.h"
+#include "api/SavedSecondCareer.h"
 #include "api/Wear.h"
 #include "engine/Files.h"
 #include "sandbox/server/Answers.h"
@@ -56,6 +57,30 @@ TEST_F(LargeSteps, aLimitBreakUsesUpOnlyAnotherCardOfHim) {
     EXPECT_EQ(reply->player_detail->ps_skl_lb->max_skill_level(), promised->max_skill_level);
     EXPECT_TRUE(isRefused(TeamPlayerBreakthroughRequest(him, copy, 0))) << "the copy is gone";
     EXPECT_TRUE(isRefused(TeamPlayerEvolveRequest(him))) << "with four stars, it is one or the other";
+}
+
+TEST_F(LargeSteps, aRentedPlayerIsShownAsSuchAndStays) {
+    auto used = playersInDecks(world);
+    auto spare = world.career().players.where([&](auto& one) { return !used.contains(one->uniq_id); });
+    int64_t heir = player(0).uniq_id, rented = spare[0]->uniq_id;
+    world.transact(Mode::Main, [&] {
+        auto& rentals = world.ofAccount<SavedRentals>().to_main;
+        rentals.add(New<Rental>());
+        rentals.last()->uid = rented;
+    });
+    auto list = ask(world, TeamPlayerSkillInheritanceListRequest({.dst_uid = heir, .dst_idx = 1}));
+    EXPECT_TRUE(list->rental_list.contains(rented));
+    EXPECT_TRUE(isRefused(TeamPlayerSkillInheritanceExecRequest(
+        {.src_uid = rented, .dst_uid = heir, .dst_idx = 1, .skill_id = spare[0]->ps_skls[0]->cur_skill_id()})));
+    EXPECT_TRUE(isRefused(TeamLimitedTransferStartRequest(1, 7, rented)));
+}
+
+TEST_F(LargeSteps, aPlayerFromTheSecondCareerCostsTheMoneyThatIsShownForHim) {
+    player(kVeteran).d_type = GameDef::PLAYER_DATA_TYPE_ZIZAV;
+    auto before = ask(world, TeamPlayerGrowMenuRequest({.uniq_id = player(kVeteran).uniq_id}));
+    auto after = ask(world, TeamPlayerEvolveRequest(player(kVeteran).uniq_id));
+    EXPECT_EQ(after->zizav_coin, before->zizav_coin - 400000);
+    EXPECT_EQ(after->kld_coin, before->kld_coin);
 }
 
 TEST_F(LargeSteps, anEvolutionGivesWhatItsPreviewShowed) {

@@ -1,3 +1,5 @@
+#include "sandbox/server/rules/Strategy.h"
+#include "api/MasterIds.h"
 #include "api/Match.h"
 #include "api/Replay.h"
 #include "api/Team.h"
@@ -9,6 +11,8 @@
 #include "tests/sandbox/Ask.h"
 
 #include <gtest/gtest.h>
+
+#include <set>
 
 using namespace Palvo::HttpRequest;
 using namespace Palvo::HttpRequest::Match;
@@ -117,4 +121,35 @@ TEST_F(StrategyRules, theAssistantAndTheKeyMenCountInAMatch) {
     EXPECT_EQ(attack.mindset.shooting, 5);
     EXPECT_EQ(attack.mindset.passing, -2);
     EXPECT_EQ(defence.mindset.marking, 4);
+}
+
+TEST_F(StrategyRules, placesTacticsAndThePolicyCountInAMatch) {
+    auto striker = side().players[10];
+    auto members = deck()->player_uid_list.copy();
+    std::swap(members[2], members[10]);
+    ask(world, TeamOrderSetRequest({.change_deck_idx = 1, .u_ids = members}));
+    float inDefence = side().players[2].attack;
+    EXPECT_LT(inDefence, striker.attack * .8f);
+
+    ask(world, TeamTacticsSetRequest(1, TacticsDef::COUNTER));  // which the manager doesn't know
+    EXPECT_LT(side().players[2].attack, inDefence);
+
+    using sandbox::matches::Effect;
+    auto policies = [&] { return std::ranges::count(side().effects, int(Effect::Policy), &Effect::code); };
+    EXPECT_EQ(policies(), 0);
+    deck()->hc_id = 105;
+    EXPECT_EQ(policies(), 1);
+}
+
+TEST_F(StrategyRules, nobodyTakesTheNumberOfAnotherIntoAMatch) {
+    auto& given = world.career().shirts[0]->player_number_list;
+    int owned = sandbox::numberIn(world.career(), 1, *world.player(uidAt(9)));
+    // Three come from elsewhere, with numbers of their own.
+    for (auto [posIdx, number] : {std::pair(2, owned), {3, 90}, {4, 90}}) {
+        given = given.where([&, uid = uidAt(posIdx)](auto& shirt) { return shirt->uniq_id != uid; });
+        world.player(uidAt(posIdx))->number = number;
+    }
+    auto numbers = sandbox::numbersForMatch(world.career(), *deck());
+    EXPECT_EQ(numbers[8], owned);
+    EXPECT_EQ(int(std::set<int>(numbers.begin(), numbers.end()).size()), numbers.size());
 }

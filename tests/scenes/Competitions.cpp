@@ -5,9 +5,11 @@
 #include "api/ZIzavHumanRsrc.h"
 #include "engine/T.h"
 #include "model/Context.h"
+#include "model/open/Development.h"
 #include "model/open/Home.h"
 #include "model/open/SecondCareer.h"
 #include "sandbox/server/World.h"
+#include "sandbox/server/rules/Development.h"
 #include "sandbox/server/rules/Records.h"
 #include "sandbox/server/rules/Season.h"
 #include "sandbox/server/rules/SecondCareer.h"
@@ -45,7 +47,10 @@ void goOnTo(std::string_view screen) {
 }
 
 void homeAt(int year, int week) {
-    openHome([=](World& world) { passUntil(world, world.career(), year, week); });
+    openHome([=](World& world) {
+        passUntil(world, world.career(), year, week);
+        if (week > 0) world.career().club->league_rank = 1;
+    });
     goOnTo("HomeTop");
 }
 
@@ -115,6 +120,15 @@ TEST(Competitions, aCupIsEnteredAndShowsItsBracket) {
     press("mBtns", 1);
     picture("cup-bracket");
     EXPECT_EQ(flaws(), "");
+}
+
+TEST(Competitions, aGameThatGoesOnByItselfEntersASpecialMatch) {
+    homeAt(2, 35);
+    press("mCalendarIcon");
+    press("mNextAutoGameBtn");
+    press("OK");
+    for (int i = 0; i < 60 && dueAction() == GameDef::SCHEDULE_ACTION_TYPE_SPCUP_QUALIFY_ENTRY; ++i) settle(20);
+    EXPECT_EQ(dueAction(), GameDef::SCHEDULE_ACTION_TYPE_SPCLUB_MATCH_QUALIFY_MENU);
 }
 
 TEST(Competitions, theLosersCupCanBeSkippedToTheSeasonsEnd) {
@@ -198,6 +212,39 @@ TEST(SecondCareer, beginsWithItsTutorial) {
     nextGame("LeagueAndCupSelect");
 }
 
+TEST(SecondCareer, developsAPlayerWithItsOwnMoney) {
+    secondHomeAt(1);
+    int mainCoins = 0, coins = 0;
+    auto hub = New<Scenes::AthleteDevelopmentTop2pt2::NoDetailAthleteDevBuilder>();
+    server().visit([&](World& world) {
+        auto& player = *world.career(Mode::Second).players[0];
+        player.aw_lv = 2;
+        player.syn_p = 1000;
+        offerSteps(player, world.master());
+        hub->mUniqId = player.uniq_id;
+        mainCoins = world.career(Mode::Main).resource->coin;
+        coins = world.career(Mode::Second).resource->coin;
+    });
+    open(hub);
+    picture("second-hub");
+    press("mName", 1);
+    picture("second-skill");
+    press("mBtnConfirm");
+    press("m_btnConfirm");
+    EXPECT_EQ(current(), "AthleteDevResult");
+    press("back");
+    server().visit([&](World& world) {
+        EXPECT_EQ(world.career(Mode::Main).resource->coin, mainCoins);
+        EXPECT_LT(world.career(Mode::Second).resource->coin, coins);
+    });
+
+    press("mBtns", 1);
+    picture("second-status");
+    for (auto* next : {"mPtBtn", "FW", "mBtn", "mConfirmBtn", "mOkBtn", "mCloseBtn"}) press(next);
+    settle(30);
+    EXPECT_GT(hub->mPlayerDetail->syn_id, 0) << "nicknames have only the main career's calls";
+}
+
 TEST(SecondCareer, hiresAnAgentAndFindsHisListAgain) {
     secondHomeAt(1);
     press("HumanAffair");
@@ -243,6 +290,30 @@ TEST(SecondCareer, borrowsAPlayerAndSendsHimBack) {
     press(T("human_rsrc_zizav_kld_transferfinish").view());
     goOnTo("ZIzavTeamPlayerSlot");
     EXPECT_EQ(shown("mPosPlayerTxt"), T("human_rsrc_zizav_kld_playerlist", 0, 1).view());
+}
+
+TEST(SecondCareer, lendsAPlayerToTheMainClub) {
+    openHome([](World& world) {
+        passUntil(world, world.career(), 2, 10);
+        secondCareer(world).tutorial_seq = 0;
+        Career& second = world.career(Mode::Second);
+        for (auto& deck : second.decks) deck->player_uid_list = second.decks[0]->player_uid_list;
+        for (auto& player : second.players)
+            if (!second.decks[0]->player_uid_list.contains(player->uniq_id)) {
+                player->rarity = 6;  // so that they are listed first
+                player->s_name = "Spare";
+            }
+    });
+    goOnTo("HomeTop");
+    press("HumanAffair");
+    press("mBtnRental");
+    press("mEntryBtn");
+    press("Spare");
+    picture("main-rental");
+    press(T("zizav_player_rental_context_join").view());
+    press("mTopPositiveBtnPi");
+    goOnTo("ZIzavTeamPlayerSlot");
+    EXPECT_EQ(shown("mPosPlayerTxt"), T("human_rsrc_zizav_kld_playerlist", 1, 1).view());
 }
 
 TEST(SecondCareer, playsItsCupAndClaimsAMedal) {

@@ -2,7 +2,9 @@
 #include "api/ByMode.h"
 #include "api/Championship.h"
 #include "api/EventNurture.h"
+#include "api/GameDef.h"
 #include "api/MatchSpNational.h"
+#include "api/Team.h"
 #include "api/Views.h"
 #include "common/RecordJson.h"
 #include "engine/T.h"
@@ -130,6 +132,41 @@ TEST(LineUp, aSubstituteIsDraggedOnAndTheLineUpIsSentOnceOnLeaving) {
     EXPECT_EQ(saved()->rolls[0], substitute);
     EXPECT_EQ(saved()->team_grade_score, promised);
     EXPECT_EQ(radar.gradeScore(), promised);
+}
+
+TEST(LineUp, theServerGivesTheScoreThatWasPromisedUnderEveryManager) {
+    openTeam();
+    for (int manager : {101, 105, 107, 110, 136, 143}) {
+        SCOPED_TRACE(manager);
+        server().visit([&](sandbox::World& world) {
+            world.career().headcoaches.add(sandbox::headcoachOf(world.master(), manager));
+            sandbox::deckOf(world.career(), 0)->hc_id = manager;
+        });
+        constexpr int kByCombo = 2;
+        Samples::fetch(Team::TeamOrderAutoSetRequest::Create({.deck_idx = 1, .order_type = kByCombo, .target = 1}));
+        auto model = Samples::team();
+        auto reserves = model->Data->all_player_detail_list.where([](auto& card) { return card->pos_idx == 0; });
+        for (int step = 0; step < 6; ++step) {
+            auto deck = model->WorkingDeck();
+            auto cards = deck->GetPlayerDetailList();
+            EXPECT_EQ(deck->CalcTeamEvalGraph().teamScore, model->ActiveDeck()->team_grade_score);
+            deck->ChangePlayer(cards[1 + step], step % 2 ? reserves[step + 2] : cards[19 - step * 3]);
+            int promised = deck->CalcTeamEvalGraph().teamScore;
+            model->SetResponse(
+                Samples::fetch(Team::TeamOrderSetRequest::Create({.change_deck_idx = 1, .u_ids = deck->GetUidList()})));
+            EXPECT_EQ(model->ActiveDeck()->team_grade_score, promised) << "step " << step;
+        }
+    }
+}
+
+TEST(LineUp, theEvaluationBlamesOnlyWhoPlaysOutOfPosition) {
+    openTeam();
+    auto deck = clone(Samples::team()->ActiveDeck());
+    auto& keeper = *deck->player_detail_list[0];
+    keeper.pl_gr = 0;
+    String content = Evaluation::CommentOn(deck);
+    keeper.pd_id = PALVO::Server::Define::GameDef::POS_DETAIL_CF;
+    EXPECT_GT(Evaluation::CommentOn(deck).view().size(), content.view().size());
 }
 
 TEST(LineUp, noWayOutLosesAnEdit) {

@@ -1,9 +1,11 @@
 #include "model/open/Mission.h"
 
+#include "api/SavedEvent.h"
 #include "api/SavedMission.h"
 #include "model/open/Details.h"
 #include "sandbox/server/World.h"
 #include "sandbox/server/rules/Deeds.h"
+#include "sandbox/server/rules/EventTerms.h"
 #include "sandbox/server/rules/Presents.h"
 #include "sandbox/server/rules/Records.h"
 #include "tests/Screens.h"
@@ -121,8 +123,11 @@ TEST(PanelMission, SendsWhatWasNeverLookedAtToThePresentBox) {
     openHome([](World& world) {
         int before = sandbox::waitingPresents(world).size();
         world.did(Deed::WonMatch);
+        world.ofAccount<sandbox::SavedGroupRanking>().point = 0;  // or its ranks pay as well
         world.advance(28 * sandbox::kDay);
         world.catchUp();
+        for (int type : {GameDef::BATTLE_EVENT_TYPE_PVP_CUP, GameDef::BATTLE_EVENT_TYPE_GROUP_RANKING_TOTAL})
+            sandbox::markEventRead(world, sandbox::TermEvent{type}.id(world));
         EXPECT_EQ(sandbox::waitingPresents(world).size(), before + 1);
         world->has_stamped = 1;
     });

@@ -97,3 +97,10 @@ TEST(NpcArena, aDailyMatchAndItsRematchLeadBackToTheArena) {
     press("back");
     EXPECT_EQ(current(), "NpcArena.StageSelect");
 }
+
+TEST(NpcArena, aReplyWithoutItsGaugeStillListsTheArenas) {
+    openHome();
+    answer("NpcArenaDailyTop", R"({"daily_arena_list": [{"arena_id": 1, "arena_name": "Rookies", "arena_grade": 1}]})");
+    open(New<Scenes::NpcArena::StageSelect::Builder>());
+    EXPECT_EQ(shown("mNameTxt"), "Rookies");
+}

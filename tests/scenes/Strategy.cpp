@@ -212,6 +212,15 @@ TEST_F(Strategy, aPlanChangesToOtherPlacesOrToAnotherFormation) {
     EXPECT_EQ(current(), "OptionTop");
 }
 
+TEST_F(Strategy, aPlanOfTheSecondCareerIsOfferedNoPlacesThatItCannotKeep) {
+    for (auto career : {GameMode::Mode::KLD, GameMode::Mode::DEvazad}) {
+        GameMode::SetCurrentMode(career);
+        openForTeam<GamePlan::Builder>();
+        press("mFormationBtn");
+        EXPECT_EQ(bool(Probe::find(T("formation_pos_1").view())), career == GameMode::Mode::KLD);
+    }
+}
+
 TEST_F(Strategy, aPlayerMovesWithinHisAreaAndNothingIsDroppedUnasked) {
     openForTeam<PositionEdit::Builder>();
     Vec2 home = playerAt(6), forward = home + Vec2{0, 70};

@@ -8,6 +8,7 @@
 #include "sandbox/server/rules/Nicknames.h"
 #include "sandbox/server/rules/Players.h"
 #include "sandbox/server/rules/Skits.h"
+#include "sandbox/server/rules/Teams.h"
 
 using namespace Palvo::HttpRequest;
 using namespace Palvo::HttpRequest::Grow;
@@ -94,8 +95,7 @@ static void answer(
     reply.dst_player_detail = &anywhere(world, request.dst_uid);
     reply.src_player_detail_list =
         playersIn(world, request.src_available_type).where([&](auto& player) { return player->uniq_id != request.dst_uid; });
-    reply.organized_list = playersInDecks(world);
-    reply.preset_player_uid_list = playersInPresets(world);
+    showWhoIsNeeded(world, reply);
     for (auto& player : reply.src_player_detail_list)
         for (auto& slot : player->ps_skls)
             if (slot->cur_skill_id() > 0) addHolder(world, reply, *player, *slot);
@@ -120,21 +120,27 @@ static void answer(
 
 // ---- Nicknames
 
+// These calls have no twins: the hub of the second career sends them too.
+static SSvPlayerDetail& inEitherCareer(World& world, int64_t uniqId) {
+    auto player = memberOf(world.career(Mode::Second), uniqId);
+    return player ? *player : anywhere(world, uniqId);
+}
+
 static void answer(World& world, const TeamPlayerSynonymMenuRequest& request, TeamPlayerSynonymMenuResponse& reply) {
-    reply.player_detail = &anywhere(world, request.uniq_id);
+    reply.player_detail = &inEitherCareer(world, request.uniq_id);
     reply.uniform = world.career().uniform;
     reply.item_list = world.career().items;
     reply.synonym_list = trainers();
 }
 
 static void answer(World& world, const TeamPlayerSynonymExecRequest& request, TeamPlayerSynonymExecResponse& reply) {
-    auto& player = anywhere(world, request.uniq_id);
+    auto& player = inEitherCareer(world, request.uniq_id);
     reply.synonym_id = player.syn_id;
     reply.result_synonym_id = drawNickname(world, player, request.pos_id, request.rate_idx);
 }
 
 static void answer(World& world, const TeamPlayerSynonymSetRequest& request, TeamPlayerSynonymSetResponse&) {
-    settleNickname(world, anywhere(world, request.uniq_id), !request.is_del);
+    settleNickname(world, inEitherCareer(world, request.uniq_id), !request.is_del);
 }
 
 static void answer(

@@ -20,8 +20,7 @@ static void answer(World& world, const TeamPlayerBreakthroughMenuRequest& reques
         return item->type == GameDef::PRIZE_TYPE_ITEM && item->num > 0 && isMaterialFor(world, player, item->id);
     });
     reply.caution_item_txt = "限界突破アイテムがありますが、選手を素材にしますか？";
-    reply.organized_list = playersInDecks(world);
-    reply.preset_player_uid_list = playersInPresets(world);
+    showWhoIsNeeded(world, reply);
     reply.uniform = career.uniform;
     for (int level = player.lb_cnt + 1; level <= player.lb_max; ++level)
         reply.breakthrough_info_list.add(limitBreakOf(world.master(), player, level));

@@ -7,6 +7,7 @@
 #include "sandbox/server/rules/Schedule.h"
 #include "sandbox/server/rules/SideSquad.h"
 #include "sandbox/server/rules/Skits.h"
+#include "sandbox/server/rules/Squad.h"
 #include "sandbox/server/rules/Strategy.h"
 #include "sandbox/server/rules/Teams.h"
 
@@ -64,7 +65,7 @@ static void answer(World& world, const MatchSpNationalTeamTopRequest& request, M
 static void answer(World& world, const MatchSpNationalTeamAwakeRequest& request, MatchSpNationalTeamAwakeResponse& reply) {
     awakenNationalTeam(world);
     answerAs<MatchSpNationalTeamTopRequest>(world, request, reply);
-    reply.deck = withCards(*nationalClub(world), *nationalSquad(world).decks[0]);
+    reply.deck = withPlacedCards(*nationalClub(world), *nationalSquad(world).decks[0], world.master());
     reply.resource = world.resource();
 }
 
@@ -92,10 +93,12 @@ template <class Reply>
 static void showNumbers(World& world, Reply& reply) {
     auto club = nationalClub(world);
     reply.player_detail_list = withCards(*club, *club->decks[0])->player_detail_list;
+    auto numbers = numbersForMatch(*club, *club->decks[0]);
+    for (auto& player : reply.player_detail_list) player->number = numbers[player->pos_idx - 1];
     reply.player_number_list = reply.player_detail_list.map([&](auto& player) {
         auto shirt = New<SSvPlayerNumber>();
         shirt->uniq_id = player->uniq_id;
-        shirt->number = numberIn(*club, 1, *player);
+        shirt->number = player->number;
         return shirt;
     });
 }

@@ -4,6 +4,7 @@
 #include "sandbox/server/Answers.h"
 #include "sandbox/server/rules/Badges.h"
 #include "sandbox/server/rules/Players.h"
+#include "sandbox/server/rules/Rentals.h"
 #include "sandbox/server/rules/Skits.h"
 
 using namespace Palvo::HttpRequest;
@@ -45,6 +46,7 @@ static void showReturn(World& world, int number, Reply& reply) {
 static void answer(World& world, const TeamLimitedTransferMenuRequest&, TeamLimitedTransferMenuResponse& reply) {
     showSlots(world, reply);
     reply.player_detail_list = world.career().players;
+    reply.rental_list = rentedPlayers(world);
     reply.player_slot_max = kMostPlayers;
     reply.guide = guideOf(world, kTransferGuide, "loan_guide");
     reply.loandeal_ids = world.master().c4->Loandeal.map([](auto& club) { return club->loandeal_id; });

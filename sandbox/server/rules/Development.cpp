@@ -5,6 +5,7 @@
 #include "sandbox/server/rules/Decks.h"
 #include "sandbox/server/rules/Deeds.h"
 #include "sandbox/server/rules/Growth.h"
+#include "sandbox/server/rules/National.h"
 #include "sandbox/server/rules/Nicknames.h"
 #include "sandbox/server/rules/Players.h"
 #include "sandbox/server/rules/Purse.h"
@@ -252,13 +253,17 @@ Array<int> skillIdsOf(const SSvPlayerDetail& player, const Master& master) {
 
 // ---- For a price
 
+int coinOf(const SSvPlayerDetail& player) {
+    return player.d_type == GameDef::PLAYER_DATA_TYPE_ZIZAV ? GameDef::PRIZE_TYPE_ZIZAV_COIN : GameDef::PRIZE_TYPE_COIN;
+}
+
 void learn(World& world, SSvPlayerDetail& player, int idx, int type) {
     auto slots = slotsOf(player);
     auto slot = std::find_if(slots.begin(), slots.end(), [&](auto& one) { return one.idx == idx && one.type == type; });
     if (slot == slots.end() || !slot->hasStep()) refuse("DATA_NOT_EXIST", "これ以上強化できません。");
     remember(player);
     const Skill& step = takeStep(player, *slot, world.master());
-    world.pay(GameDef::PRIZE_TYPE_COIN, 0, step.cost_coin);
+    world.pay(coinOf(player), 0, step.cost_coin);
     world.pay(step.cost_list);
     grown(world, player);
     world.did(Deed::EnhancedPlayer);
@@ -268,7 +273,7 @@ void enhance(World& world, SSvPlayerDetail& player, int level, bool withLimitBre
     remember(player);
     auto offer = takeSteps(player, world.master(), level, withLimitBreak);
     if (!offer->can_multi_enhance) refuse("DATA_NOT_EXIST", "これ以上強化できません。");
-    world.pay(GameDef::PRIZE_TYPE_COIN, 0, offer->cost_coin);
+    world.pay(coinOf(player), 0, offer->cost_coin);
     world.pay(offer->cost_list);
     grown(world, player);
     world.did(Deed::EnhancedPlayer);
@@ -281,7 +286,7 @@ void buyAwakening(World& world, SSvPlayerDetail& player) {
     if (!isReady) refuse("TEAM_PLAYER_ERROR", "覚醒の条件を満たしていません。");
     auto& steps = rowOf(world.master().c3->PlayerAwake, &Common::SSvPlayerAwakeBase::awake_id, player.aw_id).level_list;
     auto& step = rowOf(steps, &Common::SSvPlayerAwake::next_awake_level, player.aw_lv + 1);
-    world.pay(GameDef::PRIZE_TYPE_COIN, 0, step.need_coin);
+    world.pay(coinOf(player), 0, step.need_coin);
     world.pay(step.need_prize_list);
     remember(player);
     awaken(player, world.master());
@@ -292,7 +297,7 @@ void buyAwakening(World& world, SSvPlayerDetail& player) {
 void becomeHeadcoach(World& world, SSvPlayerDetail& player) {
     auto offer = coachOfferOf(world, player);
     if (!offer || !offer->can_hc_evolve) refuse("TEAM_PLAYER_ERROR", "この選手は監督になれません。");
-    world.pay(GameDef::PRIZE_TYPE_COIN, 0, offer->cost_coin);
+    world.pay(coinOf(player), 0, offer->cost_coin);
     world.pay(offer->cost_item_list);
     world.career().headcoaches.add(headcoachOf(world.master(), player.hc_id));
     world.did(Deed::SignedHeadcoach);
@@ -320,13 +325,24 @@ Array<int64_t> playersInPresets(World& world) {
     return players;
 }
 
+void showWhoIsNeeded(World& world, wire::Record& reply) {
+    TeamPlayerBreakthroughMenuResponse lists;
+    copySameFields(reply, lists);
+    lists.organized_list = playersInDecks(world);
+    lists.rental_list = rentedPlayers(world);
+    lists.player_uid_list_in_national = playersInNationalTeam(world);
+    lists.preset_player_uid_list = playersInPresets(world);
+    copySameFields(lists, reply);
+}
+
 void useUp(World& world, int64_t uniqId) {
     Career& career = world.career();
     SSvPlayerDetail& player = anywhere(world, uniqId);
     if (player.f_lock) refuse("TEAM_PLAYER_ERROR", "ロックされている選手です。");
     if (player.is_loan) refuse("TEAM_PLAYER_ERROR", "留学中の選手です。");
     if (rentedPlayers(world).contains(uniqId)) refuse("TEAM_PLAYER_ERROR", "レンタル中の選手です。");
-    if (playersInDecks(world).contains(uniqId)) refuse("PLAYER_MOVE_NOT_RESERVE", "チームに編成されている選手です。");
+    if (playersInDecks(world).contains(uniqId) || playersInNationalTeam(world).contains(uniqId))
+        refuse("PLAYER_MOVE_NOT_RESERVE", "チームに編成されている選手です。");
     auto& list = playersIn(world, storageOf(world, uniqId));
     list = list.where([&](auto& other) { return other->uniq_id != uniqId; });
     career.new_players.remove(uniqId);
@@ -339,7 +355,7 @@ Ref<TeamPlayerGrowMenuResponse> growthMenuOf(World& world, SSvPlayerDetail& play
     auto& master = world.master();
     auto menu = New<TeamPlayerGrowMenuResponse>();
     showPurse(world, *menu);
-    if (world.mode() == Mode::Second) menu->zizav_coin = menu->kld_coin;
+    menu->zizav_coin = world.amount(GameDef::PRIZE_TYPE_ZIZAV_COIN);
     menu->player_detail = &player;
     menu->uniform = world.career().uniform;
     menu->available_type = storageOf(world, player.uniq_id);

@@ -30,6 +30,7 @@ Array<int> skillIdsOf(const SSvPlayerDetail& player, const Master& master);  // 
 
 // ---- For a price; they refuse what he can't do or pay
 
+int coinOf(const SSvPlayerDetail& player);  // a prize type: a player of the second career costs its money, wherever he plays
 void learn(World& world, SSvPlayerDetail& player, int slot, int type);
 // All his slots up to a level, or with 0 by one step each.
 void enhance(World& world, SSvPlayerDetail& player, int level, bool withLimitBreak);
@@ -40,6 +41,9 @@ void grown(World& world, SSvPlayerDetail& player);  // after any change: what he
 void useUp(World& world, int64_t uniqId);           // he leaves squad or storage, presets and shirts; refuses if he is needed
 Array<int64_t> playersInDecks(World& world);
 Array<int64_t> playersInPresets(World& world);
+
+// Tells a list of materials whom useUp would refuse, and who would be missed in a preset.
+void showWhoIsNeeded(World& world, wire::Record& reply);
 
 // All that is offered for him, and the purse.
 Ref<Palvo::HttpRequest::Grow::TeamPlayerGrowMenuResponse> growthMenuOf(World& world, SSvPlayerDetail& player);

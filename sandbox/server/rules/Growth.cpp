@@ -70,7 +70,7 @@ Array<int> lacksOf(World& world, const SSvPlayerDetail& player, const Common::SS
             [&](auto& item) { return item->type == price->type && item->id == price->id && item->num >= price->num; });
     };
     if (row.need_prize_list.where(isOwned).size() < row.need_prize_list.size()) lacks.add(kItems);
-    if (world.amount(GameDef::PRIZE_TYPE_COIN) < row.coin) lacks.add(kCoins);
+    if (world.amount(coinOf(player)) < row.coin) lacks.add(kCoins);
     if (player.lv < player.lv_max) lacks.add(kLevel);
     return lacks;
 }
@@ -146,7 +146,7 @@ void evolve(World& world, SSvPlayerDetail& player) {
     auto row = evolutionOf(world.master(), player);
     if (!row || isBarredByLimitBreak(player) || player.lv < player.lv_max || player.is_loan)
         refuse("TEAM_PLAYER_ERROR", "進化の条件を満たしていません。");
-    world.pay(GameDef::PRIZE_TYPE_COIN, 0, row->coin);
+    world.pay(coinOf(player), 0, row->coin);
     world.pay(row->need_prize_list);
     rise(player, world.master(), *row);
     grown(world, player);

@@ -7,6 +7,7 @@
 #include "sandbox/server/rules/Catalogue.h"
 #include "sandbox/server/rules/Decks.h"
 #include "sandbox/server/rules/Development.h"
+#include "sandbox/server/rules/Organization.h"
 #include "sandbox/server/rules/SideSquad.h"
 #include "sandbox/server/rules/Skits.h"
 #include "sandbox/server/rules/Squad.h"
@@ -38,8 +39,10 @@ Player offeredPlayer(World& world) {
     return player;
 }
 
+// Who has gone abroad since he was chosen can't come along.
 Players chosen(World& world) {
-    return candidatesOf(world).where([&](auto& player) { return saved(world).companions.contains(player->uniq_id); });
+    return candidatesOf(world).where(
+        [&](auto& player) { return player->is_loan <= 0 && saved(world).companions.contains(player->uniq_id); });
 }
 
 Players rested(NurtureRun& run) {
@@ -201,10 +204,11 @@ bool hasTiredStarter(NurtureRun& run, const SSvTeamDeckData& deck) {
     return false;
 }
 
-void fieldTeam(World& world, SSvTeamDeckData& deck, bool best) {
+void fieldTeam(World& world, SSvTeamDeckData& deck, int orderType) {
     NurtureRun& run = runOf(world);
     if (!canFieldTeam(run)) refuse("NURTURE_ORDER_AUTO_LACK_PLAYER", "出場できる選手が足りません。");
     Players fit = rested(run);
+    Wishes needed = prepareOrder(world.master(), deck, orderType);
 
     // He gets the place that suits him best; the others share the rest.
     SSvFormationBase others = world.master().formation(deck.formation_id);
@@ -214,7 +218,11 @@ void fieldTeam(World& world, SSvTeamDeckData& deck, bool best) {
     };
     int place = int(std::ranges::max_element(places, {}, fitFor) - places.begin());
     places.removeAt(place);
-    auto members = choose(fit, others, best);
+    int his = place + GameDef::POS_IDX_F_1;
+    Wishes ofOthers;
+    for (auto& [posIdx, wish] : needed)
+        if (posIdx != his) ofOthers[posIdx - (posIdx > his)] = wish;
+    auto members = choose(fit, others, picksBest(orderType), ofOthers);
     members.resize(kStarters - 1);
     members.add(run.trainee);
     std::rotate(members.begin() + place + 1, members.end() - 1, members.end());

@@ -48,8 +48,8 @@ bool canJoin(World& world, const SSvPlayerDetail& player);  // he is fit, has a 
 int& playableOf(NurtureRun& run, int64_t player);
 bool canFieldTeam(NurtureRun& run);
 bool hasTiredStarter(NurtureRun& run, const SSvTeamDeckData& deck);
-// The trainee starts, with the best, or the worst, of those who can still play. Refuses when they are too few.
-void fieldTeam(World& world, SSvTeamDeckData& deck, bool best = true);
+// The trainee starts, with those who can still play: the best, or as a request's order_type says. Refuses when they are too few.
+void fieldTeam(World& world, SSvTeamDeckData& deck, int orderType = 0);
 Players mostTired(NurtureRun& run);  // so many as can be chosen, of those who have played
 void recover(NurtureRun& run, const Players& players);
 void bond(World& world, const Players& players);
@@ -64,7 +64,7 @@ void passMilestone(World& world, EventNurtureMapViewResponse& view);
 
 struct Opponent {
     String name;
-    int npcId, emblem, tactics, grade;
+    int npcId, emblem, tactics, grade;  // a country has its flag for an emblem
 };
 Opponent opponentOf(World& world, int cellType, int day, int place);
 

@@ -1,12 +1,11 @@
 #include "sandbox/server/rules/Organization.h"
 
 #include "api/Team.h"
-#include "evaluation/Team.h"
 #include "sandbox/server/Answers.h"
 #include "sandbox/server/rules/Badges.h"
-#include "sandbox/server/rules/Decks.h"
 #include "sandbox/server/rules/Skits.h"
 #include "sandbox/server/rules/Squad.h"
+#include "sandbox/server/rules/Strength.h"
 #include "sandbox/server/rules/Teams.h"
 
 #include <set>
@@ -43,10 +42,13 @@ static bool passes(const Master& master, const TeamOrderAutoSetRequest& filter, 
            isChosen(filter.country, player.country) && isChosen(filter.club, club ? (*club)->filter_id : 1);
 }
 
-// The manager's first combo, with the formation and the tactics that it takes.
-static Wishes turnToCombo(const Master& master, SSvTeamDeckData& deck) {
+bool picksBest(int orderType) { return orderType < GameDef::TEAM_ORDER_SET_AUTO_TYPE_TEAM_SCORE_REVERSE; }
+
+Wishes prepareOrder(const Master& master, SSvTeamDeckData& deck, int orderType) {
+    bool isByCombo = orderType == GameDef::TEAM_ORDER_SET_AUTO_TYPE_FORMATION_COMBO ||
+                     orderType == GameDef::TEAM_ORDER_SET_AUTO_TYPE_FORMATION_COMBO_REVERSE;
     int id = master.headcoach(deck.hc_id).formation_combo_list.get(0);
-    if (!id) return {};
+    if (!isByCombo || !id) return {};
     auto& combo = rowOf(master.c2->FormationCombo, &Common::SSvFormationComboBase::combo_id, id);
     if (combo.need_tactics_id) deck.tactics_id = combo.need_tactics_id;
     if (combo.need_formation_type && combo.need_formation_type != deck.formation_id)
@@ -54,7 +56,7 @@ static Wishes turnToCombo(const Master& master, SSvTeamDeckData& deck) {
     Wishes wishes;
     for (auto& need : combo.need_player_list)
         wishes[need->pos_idx] = [&master, need](const SSvPlayerDetail& player) {
-            return IsFormationComboEffectPlayer({*master.c2, *master.c3, *master.c5}, player, *need);
+            return IsFormationComboEffectPlayer(tablesOf(master), player, *need);
         };
     return wishes;
 }
@@ -68,11 +70,8 @@ void autoOrder(World& world, SSvTeamDeckData& deck, const TeamOrderAutoSetReques
         auto isHe = [&](int64_t uid) { return isSamePerson(*world.player(uid), *player); };
         return passes(master, request, *player) && !kept.find(isHe);
     });
-    bool isByCombo = request.order_type == GameDef::TEAM_ORDER_SET_AUTO_TYPE_FORMATION_COMBO ||
-                     request.order_type == GameDef::TEAM_ORDER_SET_AUTO_TYPE_FORMATION_COMBO_REVERSE;
-    Wishes wishes = isByCombo ? turnToCombo(master, deck) : Wishes();
-    bool isBest = request.order_type < GameDef::TEAM_ORDER_SET_AUTO_TYPE_TEAM_SCORE_REVERSE;
-    auto members = choose(players, master.formation(deck.formation_id), isBest, wishes);
+    Wishes wishes = prepareOrder(master, deck, request.order_type);
+    auto members = choose(players, master.formation(deck.formation_id), picksBest(request.order_type), wishes);
     if (members.size() + kept.size() < deck.player_uid_list.size())
         refuse("AUTO_ORDER_PLAYER_SHORTAGE_FILTER", "条件に合う選手が足りません。");
     if (!kept.empty()) members.resize(kStarters);

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/Array.h"
+#include "sandbox/server/rules/Decks.h"
 
 namespace Palvo::HttpRequest {
 struct SSvTeamDeckData;
@@ -17,6 +17,10 @@ class World;
 
 // By place, 0 for a free one. Refuses strangers, two cards of one player, and a deck that shrinks.
 void lineUp(World& world, Palvo::HttpRequest::SSvTeamDeckData& deck, const Array<int64_t>& places);
+// How the server picks, by the order_type of a request.
+bool picksBest(int orderType);
+// By combo, the deck takes the formation and the tactics of its manager's first one; gives whom that needs.
+Wishes prepareOrder(const Master& master, Palvo::HttpRequest::SSvTeamDeckData& deck, int orderType);
 void autoOrder(
     World& world, Palvo::HttpRequest::SSvTeamDeckData& deck, const Palvo::HttpRequest::Team::TeamOrderAutoSetRequest& request);
 void showLineUpGuides(World& world, Palvo::HttpRequest::Team::TeamTopResponse& reply);

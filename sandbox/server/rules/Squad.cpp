@@ -1,12 +1,13 @@
 #include "sandbox/server/rules/Squad.h"
 
-#include "evaluation/Team.h"
 #include "sandbox/matches/Dice.h"
+#include "sandbox/server/rules/Abilities.h"
 #include "sandbox/server/rules/Assistants.h"
 #include "sandbox/server/rules/Catalogue.h"
 #include "sandbox/server/rules/Decks.h"
 #include "sandbox/server/rules/Development.h"
 #include "sandbox/server/rules/Records.h"
+#include "sandbox/server/rules/Strength.h"
 
 #include <cmath>
 
@@ -193,8 +194,6 @@ void season(SSvPlayerDetail& player, const Master& master, int index) {
     player.old_pl_gr_sc = player.pl_gr_sc;
 }
 
-EvaluationTables tablesOf(const Master& master) { return {*master.c2, *master.c3, *master.c5}; }
-
 }  // namespace
 
 int positionOf(int detail) {
@@ -262,10 +261,10 @@ void evaluate(SSvPlayerDetail& player, const Master& master) {
     auto own = ExtCalcPlayerEval(player, player.pd_id == GameDef::POS_DETAIL_GK, {});
     player.pl_evals = own.graph.ToArray();
     player.pm_sc = own.gradeScore();
-    player.s_sc = 0;
+    player.s_sc = player.ps_m_lv * 8 * kParameterScale;
     for (int id : skillIdsOf(player, master))
         player.s_sc += (5 + 2 * rowOf(master.c3->PlayerSkill, &Common::SSvPlayerSkillBase::skill_id, id).level) * kParameterScale;
-    player.o_sc = player.ps_m_lv * 8 * kParameterScale;
+    player.o_sc = abilityScoreOf(player, master);
     player.t_sc = player.pl_gr_sc = player.pm_sc + player.s_sc + player.o_sc;
     player.pl_gr = ExtScore2Grade(tablesOf(master), player.pl_gr_sc);
 }
@@ -274,6 +273,7 @@ Ref<SSvTeamDeckData> withPlacedCards(const Career& club, const SSvTeamDeckData& 
     auto shown = withCards(club, deck);
     auto formation = New<SSvFormationBase>(master.formation(deck.formation_id));
     for (auto& card : shown->player_detail_list) {
+        grantPolicy(*card, deck, master);
         card->form_pd = std::max(ExtPosIdx2PosDetailId(card->pos_idx, formation), 0);
         float fit = ExtCalcDebuff(tablesOf(master), card, card->form_pd);
         if (fit == 1) continue;
@@ -293,17 +293,12 @@ Ref<SSvTeamDeckData> withPlacedCards(const Career& club, const SSvTeamDeckData& 
 void evaluate(SSvTeamDeckData& deck, const Career& career, const Master& master) {
     EvaluationTables tables = tablesOf(master);
     auto cards = withPlacedCards(career, deck, master)->player_detail_list;
-    Ref<Common::SSvHeadcoachBase> coach = &rowOf(master.c2->Headcoach, &Common::SSvHeadcoachBase::headcoach_id, deck.hc_id);
-    auto [combo, level] = GetValidFormationCombo(tables, cards, deck.formation_id, deck.tactics_id, coach->formation_combo_list);
-    TeamGraph team = CalcTeamEvalGraph(tables, cards,
-        {.tacticsId = deck.tactics_id,
-            .formation = New<SSvFormationBase>(master.formation(deck.formation_id)),
-            .combo = combo,
-            .comboRate = ExtGetComboEffectRate(tables, level),
-            .headcoach = coach,
-            .assistantBuffs = [&](auto& card) { return assistantBuffs(deck, *card, master); }});
+    auto& combos = master.headcoach(deck.hc_id).formation_combo_list;
+    auto [combo, level] = GetValidFormationCombo(tables, cards, deck.formation_id, deck.tactics_id, combos);
+    TeamGraph team = CalcTeamEvalGraph(tables, cards, teamViewOf(deck, cards, master));
     deck.formation_combo_id = combo ? combo->combo_id : 0;
     deck.formation_combo_lv = combo ? level : 0;
+    deck.club_buff = clubBuffOf(cards, master);
     deck.t_evals = team.graph.ToArray();
     deck.team_grade_score = team.teamScore;
     deck.team_grade = CalcTeamGrade(tables, team.teamScore);

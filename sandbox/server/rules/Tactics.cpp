@@ -8,12 +8,11 @@
 #include "sandbox/server/rules/Decks.h"
 #include "sandbox/server/rules/Development.h"
 #include "sandbox/server/rules/Strategy.h"
-#include "sandbox/server/rules/Teams.h"
 
 namespace sandbox {
 
 using namespace Palvo::HttpRequest;
-using Common::SSvPlayerAbilityBase, Common::SSvPlayerSkillBase;
+using Common::SSvPlayerAbilityBase;
 using matches::Effect, matches::Mindset;
 
 namespace {
@@ -97,12 +96,12 @@ void joinFlags(std::vector<Effect>& effects) {
     effects.push_back({Effect::Flags, flags});
 }
 
-std::vector<Effect> effectsOf(const Master& master, const Career& club, const SSvTeamDeckData& deck) {
+std::vector<Effect> effectsOf(const Master& master, const SSvTeamDeckData& deck, const Array<Ref<SSvPlayerDetail>>& cards) {
     std::vector<Effect> effects;
     if (deck.formation_combo_id > 0 && deck.formation_combo_lv > 0) effects.push_back({Effect::Combo, deck.formation_combo_id});
     int granted = 0, own = 0;
-    for (int place = 0; place < std::min(kRegulars, deck.player_uid_list.size()); ++place) {
-        auto player = memberOf(club, deck.player_uid_list[place]);
+    for (int place = 0; place < std::min(kRegulars, cards.size()); ++place) {
+        auto& player = cards[place];
         for (auto& ability : abilitiesOf(*player, master)) {
             if (ability->is_unlock() != 1) continue;
             granted += ability->need_awake_level() == -1;  // by the head coach
@@ -150,23 +149,14 @@ Mindset mindsetOf(const Master& master, const SSvPlayerDetail& player, int type)
 
 }  // namespace
 
-std::vector<matches::Skill> skillsOf(const Master& master, const SSvPlayerDetail& player) {
-    std::vector<matches::Skill> skills;
-    for (int id : skillIdsOf(player, master)) {
-        auto* row = master.c3->PlayerSkill.find([&](auto& skill) { return skill->skill_id == id; });
-        if (row && (*row)->eff_own > 0)
-            skills.push_back({(*row)->skill_id, (*row)->eff_val11, (*row)->chain_skill_activate_type_1 > 0});
-    }
-    return skills;
-}
-
-void addTactics(matches::Side& side, const Master& master, const Career& club, const SSvTeamDeckData& deck) {
+void addTactics(
+    matches::Side& side, const Master& master, const SSvTeamDeckData& deck, const Array<Ref<SSvPlayerDetail>>& cards) {
     side.plans = plansOf(master, deck);
     side.takers = {placeOf(deck, deck.rolls.get(1)), placeOf(deck, deck.rolls.get(2)), placeOf(deck, deck.rolls.get(3))};
-    side.effects = effectsOf(master, club, deck);
+    side.effects = effectsOf(master, deck, cards);
     for (int kind : {0, 1})
-        if (auto player = memberOf(club, deck.key_mans.get(kind)))
-            side.keyMen[size_t(kind)] = {placeOf(deck, player->uniq_id), mindsetOf(master, *player, kind + 1)};
+        if (int place = placeOf(deck, deck.key_mans.get(kind)); place >= 0)
+            side.keyMen[size_t(kind)] = {place, mindsetOf(master, *cards[place], kind + 1)};
 }
 
 }  // namespace sandbox

@@ -8,8 +8,8 @@ namespace sandbox {
 
 class Master;
 
-std::vector<matches::Skill> skillsOf(const Master& master, const Palvo::HttpRequest::SSvPlayerDetail& player);
-// Its game plans, kickers, key players, formation combo, and the abilities that count.
-void addTactics(matches::Side& side, const Master& master, const Career& club, const Palvo::HttpRequest::SSvTeamDeckData& deck);
+// Its game plans, kickers, key players, formation combo, and the abilities that count. `cards` are by place.
+void addTactics(matches::Side& side, const Master& master, const Palvo::HttpRequest::SSvTeamDeckData& deck,
+    const Array<Ref<Palvo::HttpRequest::SSvPlayerDetail>>& cards);
 
 }  // namespace sandbox

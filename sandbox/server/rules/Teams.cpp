@@ -3,10 +3,10 @@
 #include "api/Match.h"
 #include "api/Replay.h"
 #include "sandbox/server/Answers.h"
-#include "sandbox/server/rules/Assistants.h"
 #include "sandbox/server/rules/Decks.h"
 #include "sandbox/server/rules/Squad.h"
 #include "sandbox/server/rules/Strategy.h"
+#include "sandbox/server/rules/Strength.h"
 #include "sandbox/server/rules/Tactics.h"
 
 namespace sandbox {
@@ -41,6 +41,7 @@ Ref<SSvMatchTeam> teamOf(const Career& club, const SSvTeamDeckData& deck) {
     team->team_color = club.club->team_color1_id;
     team->deck_index = deck.deck_idx;
     team->pos_type = deck.pos_type;
+    team->club_buff = deck.club_buff;
     team->team_evaluation = deck.t_evals;
     team->team_evaluation_buff = Array<int>(deck.t_evals.size());
     for (int i = 0; i < deck.key_mans.size(); ++i) {
@@ -100,24 +101,6 @@ static Ref<SMpPlayerInfo> infoOf(const SSvPlayerDetail& player, int place, int n
     return info;
 }
 
-static matches::Strength strengthOf(const Master& master, const SSvPlayerDetail& player, const SSvTeamDeckData& deck) {
-    bool isKeeper = player.pd_id == GameDef::POS_DETAIL_GK;
-    PlayerEvaluation his = ExtCalcPlayerEval(player, isKeeper, {}, assistantBuffs(deck, player, master));
-    auto scaled = [](int value) { return float(value) / kParameterScale; };
-    auto parameter = [&](int type) { return scaled(his.values[size_t(GetParamTypeIndex(type))]); };
-    return {
-        .attack = scaled(his.graph.off),
-        .defence = scaled(his.graph.def),
-        .technique = scaled(his.graph.tec),
-        .stamina = scaled(his.graph.sta),
-        .speed = parameter(GameDef::PLAYER_PARAM_TYPE_SPEED),
-        .power = parameter(GameDef::PLAYER_PARAM_TYPE_POWER),
-        .mental = scaled(his.graph.men),
-        .keeper = player.pos_id == GameDef::POS_ID_GK,
-        .skills = skillsOf(master, player),
-    };
-}
-
 static Ref<SMpEvaluateGraph> radarOf(const SSvTeamDeckData& deck) {
     using Graph = SMpEvaluateGraph;
     auto radar = New<Graph>();
@@ -144,12 +127,10 @@ matches::Side sideOf(const Master& master, const Career& club, const SSvTeamDeck
         side.info->pos_list.add(cell);
     }
     auto numbers = numbersForMatch(club, deck);
-    for (int i = 0; i < deck.player_uid_list.size(); ++i) {
-        auto player = memberOf(club, deck.player_uid_list[i]);
-        side.info->player_list.add(infoOf(*player, i, numbers[i]));
-        side.players.push_back(strengthOf(master, *player, deck));
-    }
-    addTactics(side, master, club, deck);
+    auto cards = withPlacedCards(club, deck, master)->player_detail_list;
+    for (int i = 0; i < cards.size(); ++i) side.info->player_list.add(infoOf(*cards[i], i, numbers[i]));
+    side.players = strengthsOf(master, deck, cards);
+    addTactics(side, master, deck, cards);
     return side;
 }
 

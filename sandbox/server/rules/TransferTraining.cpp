@@ -8,6 +8,7 @@
 #include "sandbox/server/rules/Deeds.h"
 #include "sandbox/server/rules/Development.h"
 #include "sandbox/server/rules/Parameters.h"
+#include "sandbox/server/rules/Rentals.h"
 #include "sandbox/server/rules/Skits.h"
 #include "sandbox/server/rules/Squad.h"
 
@@ -125,6 +126,8 @@ void sendAway(World& world, int number, int clubId, int64_t uniqId) {
     if (!slot.is_unlock || slot.player_uniq_id) refuse("LOANDEAL_START_SLOT_ALREADY_USED", "この枠は使えません。");
     if (player->is_loan || player->inj_week > 0 || player->sus_match > 0 || hasNobodyToSpare(world))
         refuse("LOANDEAL_START_WRONG_PLAYER_STATE", "この選手は特訓に出せません。");
+    // Sent back meanwhile, he could never be collected.
+    if (rentedPlayers(world).contains(uniqId)) refuse("LOANDEAL_START_WRONG_PLAYER_STATE", "レンタル中の選手です。");
     world.pay(club.cost_prize->type, club.cost_prize->id, club.cost_prize->num);
     player->is_loan = 1;
     slot.player_uniq_id = uniqId;

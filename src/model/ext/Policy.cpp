@@ -8,6 +8,7 @@
 #include "api/MasterWear.h"
 #include "api/Player.h"
 #include "engine/T.h"
+#include "evaluation/Abilities.h"
 #include "model/ClManagerData.h"
 #include "model/FormationComboUtil.h"
 #include "model/ext/Assistant.h"
@@ -147,13 +148,6 @@ void RemoveAllPolicy(const Ref<SSvPlayerDetail>& card, const CoachAbilityRow& po
     setAbilities(card, card->abis.where(isOwn), policy);
 }
 
-static int scoreOf(int abilityId, int level) {
-    constexpr int kRevision = 5, kHighestLevel = 50, kScores[] = {0, 0, 0, 0, 0, 25, 50, 75, 100};
-    auto ability = GetAbilityBaseFromId(abilityId);
-    if (!ability || ability->rank < 0 || ability->rank >= int(std::size(kScores))) return 0;
-    return Ceil(float(kScores[ability->rank]) * (float(level + kRevision) / (kHighestLevel + kRevision)));
-}
-
 // With what his nickname, his trainings and his set of wear bring.
 int CalcPlayerAbilityScoreId(
     const Ref<SSvPlayerDetail>& card, const Array<Ref<SSvAbility>>& abilities, const CoachAbilityRow& policy) {
@@ -167,7 +161,8 @@ int CalcPlayerAbilityScoreId(
     auto set = IsEnableWearSetEffect(card) ? GetEnableSetEffectWearGroup(card) : nullptr;
     if (set) ids.addAll(set->ability_id);
     int score = 0;
-    for (int id : ids) score += scoreOf(id, card->lv);
+    for (int id : ids)
+        if (auto ability = GetAbilityBaseFromId(id)) score += AbilityScore(ability->rank, card->lv);
     return score;
 }
 

@@ -47,6 +47,7 @@ class Scene : public Screen<Builder, View> {
     void Take(const wire::Record& reply, const Ref<SSvNpcArenaInfo>& arena) {
         copySameFields(reply, *mDetail);
         mDetail->event_arena = arena;
+        if (!mDetail->gauge_info) mDetail->gauge_info = New<SSvNpcArenaGaugeInfo>();
         Stage::OfferInHeader(mDetail->sche_en_recovery_info);
         SetSceneBG(Background(isEvent(), mDetail->fever_info));
     }

@@ -93,6 +93,7 @@ class Scene : public Screen<Builder, View> {
     void Take(const RORUR::Http::Response& reply, const Array<Ref<SSvNpcArenaInfo>>& arenas) {
         copySameFields(reply, *mTop);
         mTop->event_arena_list = arenas;
+        if (!mTop->gauge_info) mTop->gauge_info = New<SSvNpcArenaGaugeInfo>();
         ApplyReply(reply);
         PerformLocalPush(mTop->notification, reply);
         Stage::OfferInHeader(mTop->sche_en_recovery_info);

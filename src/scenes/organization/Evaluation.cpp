@@ -42,9 +42,9 @@ String CommentOn(const Ref<SSvTeamDeckData>& deck) {
     auto player = BaseData::TeamCommentPlayer().get(best->pl_gr), misplaced = BaseData::TeamCommentPlayer().get(0);
     int place = ExtPosIdx2PosDetailId(worst->pos_idx, ExtGetFormationBase(deck, kStarters));
     String comment = team ? team->comment : String("");
-    if (player) comment = comment + Format::text(player->comment, best->name, GetPosDetailName(best->pd_id));
-    if (misplaced && place != best->pd_id) comment = comment + Format::text(misplaced->comment, GetPosDetailName(place));
-    return comment;
+    if (player) comment = comment + "\n" + Format::text(player->comment, best->name, GetPosDetailName(best->pd_id));
+    if (misplaced && place != worst->pd_id) comment = comment + "\n" + Format::text(misplaced->comment, GetPosDetailName(place));
+    return comment.trim();
 }
 
 namespace {

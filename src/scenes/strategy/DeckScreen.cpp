@@ -1,5 +1,6 @@
 #include "scenes/strategy/DeckScreen.h"
 
+#include "api/ByMode.h"
 #include "api/Deck.h"
 #include "api/Menu.h"
 #include "api/Views.h"
@@ -20,6 +21,10 @@ void PrepareDeckScreen(Palvo::Scene::Base& scene, const OrganizationModel& model
     if (!Context2::IsCurrentBgStarChallengeBg()) scene.SetSceneBG("bg_organization.png");
     if (!OrganizationTempDeckData::Instance())
         New<OrganizationTempDeckData>(model.Data->deck_list, model.Data->all_player_detail_list);
+}
+
+bool HasOnePlan(const OrganizationModel& model) {
+    return GameMode::Current() == GameMode::Mode::DEvazad && RulesOf(model.mDisplayMode).squad == OrganizationTop::Squad::Club;
 }
 
 void OfferEvaluation(Organization::EvalRader& rader, const Ref<OrganizationModel>& model) {

@@ -77,7 +77,8 @@ class Scene : public DeckScreen<Builder, View> {
     // A special formation is offered only to the head coach whose combo needs it.
     Array<Family> Families() const {
         Array<Family> all(0);
-        if (IsForPlan()) all = {{"gameplan_formation_none", {Choice{}}}, {"formation_pos_ab", {Choice{0, 1}, Choice{0, 2}}}};
+        if (IsForPlan()) all.add({"gameplan_formation_none", {Choice{}}});
+        if (IsForPlan() && !HasOnePlan(*model())) all.add({"formation_pos_ab", {Choice{0, 1}, Choice{0, 2}}});
         auto combo = ExtGetFormationComboBase(ExtGetManagerBase(deck()));
         for (auto [roughType, title] : FormationOrder) {
             int count = 0;

@@ -9,6 +9,7 @@
 #include "scenes/organization/DeckEdits.h"
 #include "scenes/strategy/DeckScreen.h"
 #include "scenes/strategy/PitchView.h"
+#include "ui/Sound.h"
 #include "widgets/EvalRader.h"
 
 namespace Palvo::Scenes::GamePlanFormationPlayerSelect {
@@ -86,6 +87,7 @@ class Scene : public DeckScreen<Builder, View> {
             mView->mBaseInfo->SetPlayer(ends ? nullptr : icon.GetDetailData(), mBuilder->mFomationId, *model());
         Preview(icon, ends ? nullptr : over);
         if (!ends || !over) return;
+        Sound::PalvoSound::PlaySe(se_sys::SE_SYSTEM_TAP);
         mUids = Swapped(icon, *over);
         LayOut(false);
     }

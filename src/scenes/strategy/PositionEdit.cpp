@@ -1,5 +1,4 @@
 // The places of the outfield players, in plan A or B. Drags change the working deck; the server hears of them on request.
-#include "api/ByMode.h"
 #include "api/Deck.h"
 #include "api/MasterPlayer.h"
 #include "api/MasterTeam.h"
@@ -7,7 +6,6 @@
 #include "api/Team.h"
 #include "engine/ui/Kit.h"
 #include "model/ext/Assistant.h"
-#include "model/squad/DisplayModes.h"
 #include "model/squad/TempDeck.h"
 #include "scenes/strategy/DeckScreen.h"
 #include "scenes/strategy/PitchView.h"
@@ -59,14 +57,8 @@ class Scene : public DeckScreen<Builder, View> {
     int PosType() const { return Plan() == 1 ? 2 : 1; }
     Ref<TempDeck> Working() const { return model()->WorkingDeck(); }
 
-    // The second career's calls name no plan, so there only the one in use can be changed; and none of them resets it.
-    bool IsOfSecondCareer() const {
-        return GameMode::Current() == GameMode::Mode::DEvazad &&
-               RulesOf(model()->mDisplayMode).squad == OrganizationTop::Squad::Club;
-    }
-
     void Show() override {
-        if (IsOfSecondCareer()) Plan() = Field::PlanOf(deck());
+        if (HasOnePlan(*model())) Plan() = Field::PlanOf(deck());
         Field& field = *mView->mField;
         mView->mTitleTxt->SetText(T("position_edit_pos_ab"));
         mView->mExplanationText->SetText(T("position_edit_move_player"));
@@ -77,7 +69,7 @@ class Scene : public DeckScreen<Builder, View> {
         mView->mSwitchBtnPi->onClick = bind(this, [this] { mView->mField->SwitchDisplay(); });
         mView->mDecideButtonPi->onClick = bind(this, [this] { Ask(PosDialogType::Save, bind(this, &Scene::CallBack_Save)); });
         mView->mResetBtnPi->onClick = bind(this, [this] { Ask(PosDialogType::Reset, bind(this, &Scene::CallBack_Reset)); });
-        mView->mPosType->SetActive(!IsOfSecondCareer());
+        mView->mPosType->SetActive(!HasOnePlan(*model()));
         mView->mPosType->SetTexts("A", "B");
         mView->mPosType->mOnChosen = bind(this, [this] { AfterDiscarding(bind(this, &Scene::SetPosArrayType)); });
         OfferEvaluation(*mView->mEvalRader, model());
@@ -173,8 +165,9 @@ class Scene : public DeckScreen<Builder, View> {
             bind(this, [this] { UpdateView(); })});
     }
 
+    // The second career has no call for it.
     void CallBack_Reset() {
-        if (IsOfSecondCareer())
+        if (HasOnePlan(*model()))
             return Save(Working()->GetFormation()->pos_xy_list.map([](auto& place) { return place->pos_list[0]; }));
         Send({New<Team::TeamPositionResetRequest>(deck()->deck_idx, PosType()), bind(this, [this] { UpdateView(); })});
     }

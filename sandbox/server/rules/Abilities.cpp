@@ -1,0 +1,95 @@
+#include "sandbox/server/rules/Abilities.h"
+
+#include "evaluation/Abilities.h"
+#include "sandbox/server/rules/Development.h"
+#include "sandbox/server/rules/Nicknames.h"
+#include "sandbox/server/rules/Records.h"
+#include "sandbox/server/rules/Strength.h"
+#include "sandbox/server/rules/Wear.h"
+
+namespace sandbox {
+
+using namespace Palvo::HttpRequest;
+using namespace Palvo::HttpRequest::Common;
+
+static constexpr int kGranted = -1;  // in place of the awakening level that unlocks an ability
+
+static const SSvPlayerAbilityBase& abilityOf(const Master& master, int id) {
+    return rowOf(master.c3->PlayerAbility, &SSvPlayerAbilityBase::ability_id, id);
+}
+
+int abilityScoreOf(const SSvPlayerDetail& player, const Master& master) {
+    Array<int> ids(0);
+    for (auto& ability : player.abis)
+        if (ability->is_unlock() == 1) ids.add(ability->ability_id());
+    for (auto& training : player.loan_ress)
+        if (training->abi_id) ids.add(training->abi_id);
+    if (player.syn_id) ids.addAll(nicknameOf(master, player.syn_id).ability_list);
+    if (auto* set = wholeSetOf(player, master)) ids.addAll(set->ability_id);
+    int score = 0;
+    for (int id : ids) score += AbilityScore(abilityOf(master, id).rank, player.lv);
+    return score;
+}
+
+// ---- Policies
+
+static const SSvHeadcoachAbilityBase* policyOf(const SSvHeadcoachBase& manager, const Master& master) {
+    for (int id : manager.ability_list) {
+        auto& ability = rowOf(master.c2->HeadcoachAbility, &SSvHeadcoachAbilityBase::ability_id, id);
+        if (ability.effect_type == GameDef::HEADCOACH_ABILITY_TYPE_POLICY) return &ability;
+    }
+    return nullptr;
+}
+
+static bool isNeededForCombo(const SSvPlayerDetail& card, const SSvTeamDeckData& deck, const Master& master) {
+    EvaluationTables tables = tablesOf(master);
+    auto& combos = master.headcoach(deck.hc_id).formation_combo_list;
+    auto combo = GetValidFormationCombo(tables, {}, deck.formation_id, deck.tactics_id, combos).combo;
+    return combo && combo->need_player_list.find([&](auto& need) {
+        return need->pos_idx == card.pos_idx && need->ps_group_id && IsFormationComboEffectPlayer(tables, card, *need);
+    });
+}
+
+void grantPolicy(SSvPlayerDetail& card, const SSvTeamDeckData& deck, const Master& master) {
+    auto& manager = master.headcoach(deck.hc_id);
+    auto* policy = policyOf(manager, master);
+    if (!policy || card.tact_attr != manager.tactics_list[0]->id) return;
+    card.abis = card.abis.copy();
+    auto grant = [&](int abilityId) {
+        card.abis.add(New<SSvAbility>());
+        card.abis.last()->vals = {abilityId, 1, kGranted};
+    };
+    grant(policy->val_1);
+    if (isNeededForCombo(card, deck, master)) grant(policy->val_2);
+    // Only the first one counts in the score.
+    int gain = AbilityScore(abilityOf(master, policy->val_1).rank, card.lv);
+    card.o_sc += gain;
+    card.pl_gr_sc += gain;
+}
+
+// ---- Flags
+
+int pointsFromFlags(const SSvPlayerDetail& player, const SSvClubBuff& buff, const Master& master) {
+    return int(std::ranges::count_if(buff.ability_list, [&](int id) {
+        auto& flag = abilityOf(master, id);
+        return flag.country ? flag.country == player.country : flag.club_team == player.club;
+    }));
+}
+
+Ref<SSvClubBuff> clubBuffOf(const Array<Ref<SSvPlayerDetail>>& cards, const Master& master) {
+    Array<int> flags(0);
+    for (auto& card : cards)
+        for (auto& ability : abilitiesOf(*card, master)) {
+            int id = ability->ability_id();
+            bool isFlag = abilityOf(master, id).view_attr == GameDef::PLAYER_ABILITY_VIEW_ATTR_ROLL_SET_CLUB_BUFF;
+            if (isFlag && ability->is_unlock() == 1 && !flags.contains(id)) flags.add(id);
+        }
+    if (flags.empty()) return nullptr;
+    auto buff = New<SSvClubBuff>();
+    buff->ability_list = flags;
+    for (auto& card : cards)
+        if (card->pos_idx <= GameDef::POS_IDX_F_10) buff->val += pointsFromFlags(*card, *buff, master);
+    return buff;
+}
+
+}  // namespace sandbox

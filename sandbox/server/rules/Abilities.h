@@ -1,0 +1,30 @@
+#pragma once
+
+#include "engine/Array.h"
+
+namespace Palvo::HttpRequest {
+struct SSvClubBuff;
+struct SSvPlayerDetail;
+struct SSvTeamDeckData;
+}  // namespace Palvo::HttpRequest
+
+// What a player's abilities are worth, and what he gets from his manager and his teammates.
+namespace sandbox {
+
+class Master;
+
+// The client reckons this and the policy anew for a player who is moved, and must come to the same score.
+int abilityScoreOf(const Palvo::HttpRequest::SSvPlayerDetail& player, const Master& master);
+// A manager's policy gives an ability to those who share his tactics, and a second one where his combo needs them.
+// `card` is the deck's own copy.
+void grantPolicy(
+    Palvo::HttpRequest::SSvPlayerDetail& card, const Palvo::HttpRequest::SSvTeamDeckData& deck, const Master& master);
+
+// The flags that a deck's players bear, for a country or a club; none without one. Its value is what the starters gain in all.
+Ref<Palvo::HttpRequest::SSvClubBuff> clubBuffOf(
+    const Array<Ref<Palvo::HttpRequest::SSvPlayerDetail>>& cards, const Master& master);
+// In a match, of 100: one for each flag of his country or his club.
+int pointsFromFlags(
+    const Palvo::HttpRequest::SSvPlayerDetail& player, const Palvo::HttpRequest::SSvClubBuff& buff, const Master& master);
+
+}  // namespace sandbox

@@ -1,0 +1,78 @@
+#include "sandbox/server/rules/Strength.h"
+
+#include "sandbox/server/rules/Abilities.h"
+#include "sandbox/server/rules/Assistants.h"
+#include "sandbox/server/rules/Development.h"
+#include "sandbox/server/rules/Records.h"
+#include "sandbox/server/rules/Squad.h"
+
+namespace sandbox {
+
+using namespace Palvo::HttpRequest;
+
+EvaluationTables tablesOf(const Master& master) { return {*master.c2, *master.c3, *master.c5}; }
+
+TeamView teamViewOf(const SSvTeamDeckData& deck, const Array<Ref<SSvPlayerDetail>>& cards, const Master& master) {
+    EvaluationTables tables = tablesOf(master);
+    Ref<Common::SSvHeadcoachBase> coach = &rowOf(master.c2->Headcoach, &Common::SSvHeadcoachBase::headcoach_id, deck.hc_id);
+    auto [combo, level] = GetValidFormationCombo(tables, cards, deck.formation_id, deck.tactics_id, coach->formation_combo_list);
+    return {.tacticsId = deck.tactics_id,
+        .formation = New<Common::SSvFormationBase>(master.formation(deck.formation_id)),
+        .combo = combo,
+        .comboRate = ExtGetComboEffectRate(tables, level),
+        .headcoach = coach,
+        .assistantBuffs = [&](auto& card) { return assistantBuffs(deck, *card, master); }};
+}
+
+static std::vector<matches::Skill> skillsOf(const Master& master, const SSvPlayerDetail& player) {
+    std::vector<matches::Skill> skills;
+    for (int id : skillIdsOf(player, master)) {
+        auto* row = master.c3->PlayerSkill.find([&](auto& skill) { return skill->skill_id == id; });
+        if (row && (*row)->eff_own > 0)
+            skills.push_back({(*row)->skill_id, (*row)->eff_val11, (*row)->chain_skill_activate_type_1 > 0});
+    }
+    return skills;
+}
+
+static matches::Strength strengthOf(const SSvPlayerDetail& card, const PlayerEvaluation& his, float boost, int points) {
+    auto scaled = [&](int value) { return float(value) * boost / kParameterScale + float(points); };
+    auto parameter = [&](int type) { return scaled(his.values[size_t(GetParamTypeIndex(type))]); };
+    return {
+        .attack = scaled(his.graph.off),
+        .defence = scaled(his.graph.def),
+        .technique = scaled(his.graph.tec),
+        .stamina = scaled(his.graph.sta),
+        .speed = parameter(GameDef::PLAYER_PARAM_TYPE_SPEED),
+        .power = parameter(GameDef::PLAYER_PARAM_TYPE_POWER),
+        .mental = scaled(his.graph.men),
+        .keeper = card.pos_id == GameDef::POS_ID_GK,
+    };
+}
+
+std::vector<matches::Strength> strengthsOf(
+    const Master& master, const SSvTeamDeckData& deck, const Array<Ref<SSvPlayerDetail>>& cards) {
+    EvaluationTables tables = tablesOf(master);
+    TeamView team = teamViewOf(deck, cards, master);
+    // A combo raises everybody by its share of the team's score.
+    float boost = 1;
+    if (team.combo) {
+        TeamView without = team;
+        without.combo = nullptr;
+        boost =
+            float(CalcTeamEvalGraph(tables, cards, team).teamScore) / float(CalcTeamEvalGraph(tables, cards, without).teamScore);
+    }
+    auto grasp = ExtGetTacticBase(team.headcoach, deck.tactics_id);
+    int bonus = grasp ? ExtGetHcTacticsBuffValueNum(tables, grasp->grade) : 0;
+
+    std::vector<matches::Strength> all;
+    for (auto& card : cards) {
+        EvaluationView view{CalcParamMode::Team, deck.tactics_id, bonus, ExtCalcDebuff(tables, card, card->form_pd)};
+        bool isKeeper = card->pd_id == GameDef::POS_DETAIL_GK;
+        int points = deck.club_buff ? pointsFromFlags(*card, *deck.club_buff, master) : 0;
+        all.push_back(strengthOf(*card, ExtCalcPlayerEval(*card, isKeeper, view, team.assistantBuffs(card)), boost, points));
+        all.back().skills = skillsOf(master, *card);
+    }
+    return all;
+}
+
+}  // namespace sandbox

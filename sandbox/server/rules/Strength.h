@@ -1,0 +1,21 @@
+#pragma once
+
+#include "api/Career.h"
+#include "evaluation/Team.h"
+#include "sandbox/matches/Match.h"
+
+// How strong the players of a deck are in a match. What moves the radar of the line-up counts here too: their fit to their
+// places, the manager's grasp of the tactics, the assistant and the combo.
+namespace sandbox {
+
+class Master;
+
+Palvo::HttpRequest::EvaluationTables tablesOf(const Master& master);
+
+// `cards` are those of `withPlacedCards`. The view refers to the deck and the master data.
+Palvo::HttpRequest::TeamView teamViewOf(const Palvo::HttpRequest::SSvTeamDeckData& deck,
+    const Array<Ref<Palvo::HttpRequest::SSvPlayerDetail>>& cards, const Master& master);
+std::vector<matches::Strength> strengthsOf(const Master& master, const Palvo::HttpRequest::SSvTeamDeckData& deck,
+    const Array<Ref<Palvo::HttpRequest::SSvPlayerDetail>>& cards);
+
+}  // namespace sandbox
