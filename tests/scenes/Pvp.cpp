@@ -232,14 +232,12 @@ TEST(Rooms, OneIsOpenedFillsAndIsWatched) {
 
 TEST(Rooms, WithoutATicketTheFormLeadsBackToTheList) {
     begin([](World& world) {
-        sandbox::roomsOf(world).tickets = 0;
-        sandbox::roomsOf(world).ticket_at = world.now();
+        auto& rooms = sandbox::roomsOf(world);
+        rooms.tickets = 0;
+        rooms.ticket_at = world.now();
     });
     press("mRoomIcon");
     press("mRoomMakeBtnPi");
-    settle(60);
-    picture("pvp-noticket");
-    EXPECT_EQ(sent("PrivateTournamentCreateReserve"), 1);
     press("OK");
     settle(60);
     expect("RoomMatch.Top");

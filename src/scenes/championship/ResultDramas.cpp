@@ -49,8 +49,6 @@ struct EffectView : DaskExtensions::ViewBase, OwnLook {
         plate(stretched(node(), "Dim"), kPlate, 0);
         put(stretched(node(), "Light"), mRays);
         dock(*mRays.node(), {.5f, .5f}, {0, 130}, {760, 760});
-        mRays->mIcon = nullptr;
-        mRays->mColor = kGold;
         mRays->SetActive(false);
         Node& stage = column(dock(box(node(), "Stage"), {.5f, .5f}, {}, {700, 0}), {}, 24);
         put(row(box(stage)), mLogoPi, mTeamEmblemPI);
@@ -69,6 +67,8 @@ struct EffectView : DaskExtensions::ViewBase, OwnLook {
         Text_match_name->SetText(phase);
         Text_victory->SetText(victory);
         Text_result->SetText(result);
+        mRays->mIcon = nullptr;
+        mRays->mColor = palette::kGold;
         mRays->SetActive(!victory.empty());
     }
 

@@ -50,8 +50,6 @@ struct SplitResult : Component, OwnLook {
         put(column(box(node())), mDivisionNameTxt);
         say(mDivisionNameTxt, 44);
         pin(*mRays.node(), {.5f, .4f}, {560, 560}).GetOrAddComponent<LayoutElement>()->SetIgnoreLayout(true);
-        mRays->mIcon = nullptr;
-        mRays->mColor = kGold;
     }
 
     void OnFrame() override {
@@ -102,6 +100,8 @@ class Scene : public Screen<Builder, View> {
         shown.mDivisionEmblemPi->SetInfo(mResult->new_division, Shared::Logo::ArenaDiv);
         shown.mDivisionNameTxt->SetText(mResult->new_division_name);
         auto* outcome = std::ranges::find(kOutcomes, mResult->result_type, &Outcome::type);
+        shown.mRays->mIcon = nullptr;
+        shown.mRays->mColor = palette::kGold;
         shown.mRays->SetActive(mResult->result_type == kPromoted);
         if (outcome == std::end(kOutcomes)) return;
         shown.mSplitResultTxt->SetText(T(outcome->words));
