@@ -1,6 +1,7 @@
 // Says how each picture is drawn, and packs it as a bundle.
 #include "engine/Bundle.h"
 #include "engine/Files.h"
+#include "engine/Format.h"
 #include "sandbox/content/Content.h"
 #include "sandbox/content/Names.h"
 #include "sandbox/content/Painters.h"
@@ -17,6 +18,17 @@ struct Kind {
     bool isOpaque = false;  // and so smaller as a photo
 };
 constexpr int kScreenWidth = 750, kScreenHeight = 1334;
+// As a prize it must look as it will when worn, so it rolls the dice of that picture.
+void emblemPrize(Brush& brush, Dice&, std::string_view name) {
+    Dice same(Format::text("club_emblem_l{0:D8}.png", numberIn(name)));
+    emblem(brush, same, name);
+}
+
+void kitPrize(Brush& brush, Dice&, std::string_view name) {
+    Dice same(Format::text("icon_edit_set_{0}.png", numberIn(name)));
+    kit(brush, same, name);
+}
+
 // The first that the name begins with.
 constexpr Kind kKinds[] = {
     {"bg_match_room", lockers, kScreenWidth, kScreenHeight, true},
@@ -72,8 +84,8 @@ constexpr Kind kKinds[] = {
     {"icon_edit_socks", socks, 160, 160},
     {"tex_ch_sox", socks, 160, 160},
     {"icon_edit_set", kit, 160, 160},
-    {"item_ic_uniformset", kit, 160, 160},
-    {"item_ic_emblem", emblem, 160, 160},
+    {"item_ic_uniformset", kitPrize, 160, 160},
+    {"item_ic_emblem", emblemPrize, 160, 160},
     {"icon_formation", formation, 140, 160},
     {"icon_player_list_base", card, 360, 480},
     {"icon_hc_list_base", card, 360, 480},

@@ -22,6 +22,6 @@ TEST(Catalogue, HasDifferentPlayersOfEveryKind) {
         kinds.insert({player->rarity, player->pd_id});
     }
     EXPECT_EQ(int(names.size()), kCatalogue);
-    EXPECT_EQ(int(countries.size()), master.c1->Country.size());
+    for (auto& club : master.c1->ClubTeam) EXPECT_TRUE(!club->country || countries.contains(club->country)) << club->country;
     EXPECT_EQ(int(kinds.size()), 5 * GameDef::POS_DETAIL_CF);
 }

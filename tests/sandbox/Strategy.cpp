@@ -1,3 +1,4 @@
+#include "sandbox/server/rules/Strategy.h"
 #include "api/MasterIds.h"
 #include "api/Match.h"
 #include "api/Replay.h"
@@ -10,6 +11,8 @@
 #include "tests/sandbox/Ask.h"
 
 #include <gtest/gtest.h>
+
+#include <set>
 
 using namespace Palvo::HttpRequest;
 using namespace Palvo::HttpRequest::Match;
@@ -136,4 +139,17 @@ TEST_F(StrategyRules, placesTacticsAndThePolicyCountInAMatch) {
     EXPECT_EQ(policies(), 0);
     deck()->hc_id = 105;
     EXPECT_EQ(policies(), 1);
+}
+
+TEST_F(StrategyRules, nobodyTakesTheNumberOfAnotherIntoAMatch) {
+    auto& given = world.career().shirts[0]->player_number_list;
+    int owned = sandbox::numberIn(world.career(), 1, *world.player(uidAt(9)));
+    // Three come from elsewhere, with numbers of their own.
+    for (auto [posIdx, number] : {std::pair(2, owned), {3, 90}, {4, 90}}) {
+        given = given.where([&, uid = uidAt(posIdx)](auto& shirt) { return shirt->uniq_id != uid; });
+        world.player(uidAt(posIdx))->number = number;
+    }
+    auto numbers = sandbox::numbersForMatch(world.career(), *deck());
+    EXPECT_EQ(numbers[8], owned);
+    EXPECT_EQ(int(std::set<int>(numbers.begin(), numbers.end()).size()), numbers.size());
 }

@@ -1,9 +1,12 @@
 #include "model/open/Shop.h"
 
+#include "api/ByMode.h"
+#include "api/Club.h"
 #include "api/GameDef.h"
 #include "api/MasterIds.h"
 #include "api/Shop.h"
 #include "model/Context.h"
+#include "model/open/ClubEdit.h"
 #include "sandbox/server/World.h"
 #include "sandbox/server/rules/Players.h"
 #include "sandbox/server/rules/Presents.h"
@@ -63,6 +66,13 @@ TEST(Shop, SellsWhatItShowsAndRestocksByTheClock) {
     });
     press("mBtnExchange");
     EXPECT_NE(shown("mReplace", 1).find("2/5"), std::string::npos);
+    Palvo::Context::SetServerTm(Palvo::Context::serverTm() + 3 * sandbox::kHour + 5);
+    settle();
+    press("mButton", 1);
+    press("mDropDown");
+    EXPECT_TRUE(usable("mToggle", 2)) << "the third has come in while the list was open";
+    press("mToggle", 2);
+    press("mDenialBtn");
     press("mBtns", 1);
     picture("shop-rings");
     EXPECT_EQ(flaws(), "");
@@ -206,6 +216,42 @@ TEST(PresentBox, HandsOutOneOrAllAndKeepsTheHistory) {
     picture("presents-history");
     EXPECT_EQ(lastSent(), "PresentRecvLogList.do");
     EXPECT_EQ(flaws(), "");
+}
+
+TEST(PresentBox, HandsOutEveryKindOfThing) {
+    constexpr std::pair<int, int> kThings[] = {{GameDef::PRIZE_TYPE_EMBLEM, 1001}, {GameDef::PRIZE_TYPE_UNIFORM_SET, 2},
+        {GameDef::PRIZE_TYPE_WEAR, 11}, {GameDef::PRIZE_TYPE_TENANT, 1}, {GameDef::PRIZE_TYPE_EQUIPMENT, 1}};
+    openHome([&](World& world) {
+        world->presents = {};
+        for (auto [type, id] : kThings) sandbox::present(world, prizeOf(type, id, 1), nameOf(world, *prizeOf(type, id, 1)), "");
+    });
+    openBundles();
+    press("mBtnPresent");
+    picture("presents-things");
+    press("mAcceptAllBtnPi");
+    EXPECT_FALSE(usable("mAcceptAllBtnPi"));
+
+    open(New<ClubEditTop::Builder>());
+    for (auto* button : {"mUniformEditBtn", "mBtnUniformSet"}) press(button);
+    press("mIcon", 1);
+    for (auto* button : {"mBtnDecision", "OK", "OK"}) press(button);
+    picture("presents-worn");
+    EXPECT_EQ(Palvo::Context::GetClubInfo()->emblem_id, 1001) << "comes with that set";
+}
+
+TEST(PresentBox, KeepsPeopleAndGearForTheMainClub) {
+    openHome([](World& world) {
+        world->presents = {};
+        sandbox::present(world, prizeOf(kCoin, 0, 700), "700コイン", "");
+        sandbox::present(world, prizeOf(GameDef::PRIZE_TYPE_WEAR, 11, 1), "装備", "");
+        sandbox::present(world, prizeOf(GameDef::PRIZE_TYPE_PLAYER, 1450, 1), "選手", "");
+    });
+    Palvo::GameMode::SetCurrentMode(Palvo::GameMode::Mode::DEvazad);
+    open(New<PresentBox::Builder>());
+    press("mAcceptAllBtnPi");
+    press("mBtns", 1);
+    EXPECT_FALSE(usable("mAcceptAllBtnPi"));
+    server().visit([](World& world) { EXPECT_EQ(world->presents.where([](auto& one) { return !one->del_flg; }).size(), 2); });
 }
 
 TEST(PresentBox, PassesOverABatchOfCoachesWithNothingToShow) {

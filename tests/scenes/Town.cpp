@@ -3,12 +3,15 @@
 #include "api/ByMode.h"
 #include "api/Club.h"
 #include "api/GameDef.h"
+#include "api/Replay.h"
 #include "api/Town.h"
 #include "model/Context.h"
 #include "model/Context2.h"
 #include "sandbox/server/World.h"
 #include "sandbox/server/rules/Deeds.h"
+#include "sandbox/server/rules/Fixture.h"
 #include "sandbox/server/rules/Town.h"
+#include "sandbox/server/rules/Venue.h"
 #include "tests/Screens.h"
 #include "tests/Server.h"
 #include "tools/samples/Common.h"
@@ -84,6 +87,24 @@ TEST(Town, finishesAConstructionAtOnceForItsPrice) {
     EXPECT_LT(Context::GetResourceInfo()->cp, cp);
     press("back");
     EXPECT_TRUE(isHome()) << "the map is skipped";
+}
+
+TEST(Town, paysOnceForALostReplyAndLeadsToTheShopAndBack) {
+    openHome([](World& world) {
+        world.career().club->club_level = 10;
+        world.amount(GameDef::PRIZE_TYPE_COIN) = 400000;
+        world->cp = 1;
+    });
+    openTown(RedirectScene::Stadium);
+    server().next("TownTileScheduleStartLevelUp.do", "lost");
+    for (auto* button : {"mExpansionBtn", "mDecideBtn", "OK", "OK"}) press(button);
+    settle(120);
+    EXPECT_EQ(Context::GetResourceInfo()->coin, 250000);
+
+    for (auto* button : {"mImmediateBtn", "mDecideBtn", "OK"}) press(button);
+    EXPECT_EQ(current(), "CpShop");
+    press("back");
+    EXPECT_TRUE(usable("mImmediateBtn"));
 }
 
 TEST(Town, hasTenantsUpToTheCostLimit) {
@@ -162,7 +183,9 @@ TEST(Town, isExplainedOnce) {
 
 TEST(Town, runsAFanServiceUntilItsGiftIsCollected) {
     openHome();
-    openTown(RedirectScene::FanService);
+    openTown();
+    picture("town-map");
+    press("mFanService");
     press("通常");
     press("握手会");
     picture("town-fans");
@@ -171,20 +194,74 @@ TEST(Town, runsAFanServiceUntilItsGiftIsCollected) {
     press("OK");
     EXPECT_EQ(current(), "FanServiceRunning");
     press("mBackBtn");
-    EXPECT_TRUE(isHome());
+    EXPECT_EQ(current(), "TownTop");
+    EXPECT_NE(shown("mTimer"), "");
 
-    openTown(RedirectScene::FanService);
+    press("mFanService");
     wait(30 * 60);
+    press("back");
+    settle();
+    picture("town-gift");
+    EXPECT_EQ(flaws(), "");
+    press("mFanService");
     press("mRecieveBtn");
     EXPECT_EQ(current(), "ItemGet");
     press("back");
     EXPECT_EQ(shown("mFanServicePtText"), "250");
 }
 
+TEST(Town, finishesAFanServiceAtOnceForItsPrice) {
+    openHome();
+    openTown(RedirectScene::FanService);
+    for (auto* button : {"通常", "握手会", "実施", "OK", "OK"}) press(button);
+    int cp = Context::GetResourceInfo()->cp;
+    press("mImmidiateBtn");
+    EXPECT_EQ(shown("mMessageTxt"), "20 CPを使って、すぐに完了しますか？");
+    for (auto* button : {"OK", "OK", "mRecieveBtn", "back"}) press(button);
+    EXPECT_EQ(current(), "FanService");
+    EXPECT_EQ(Context::GetResourceInfo()->cp, cp - 20);
+}
+
+TEST(Town, neverGivesHomeMatchesASmallerStadiumForBuilding) {
+    openHome([](World& world) {
+        sandbox::Fixture atHome;
+        atHome.isOwnHome = true;
+        HttpRequest::SMpMatchHeader header;
+        auto& ground = *sandbox::savedTown(world).tiles[0];
+        int grade = 0;
+        for (int built = 1; built < 30; ++built) {
+            ground.cur_tile_id = ground.fin_tile_id = 10001 + built / 10;
+            ground.cur_level = uint8_t(built % 10 + 1);
+            sandbox::setVenue(world, atHome, header);
+            EXPECT_GE(header.stadium_id / 100, grade) << built;
+            grade = header.stadium_id / 100;
+        }
+        EXPECT_EQ(grade, 14);
+    });
+}
+
+void inSecond(const std::function<void(World&)>& change) {
+    server().visit([&](World& world) { world.transact(sandbox::Mode::Second, [&] { change(world); }); });
+}
+
+TEST(Town, isFoundAgainAfterTheMissionsOfTheSecondCareer) {
+    openHome();
+    inSecond([](World& world) {
+        world.career().guides_seen = world.career(sandbox::Mode::Main).guides_seen.copy();
+        world.did(sandbox::Deed::AchievedTask, 3);
+    });
+    GameMode::SetCurrentMode(GameMode::Mode::DEvazad);
+    openTown();
+    for (auto* button : {"mStadium", "mDetailBtn", "mMissionBtn"}) press(button);
+    EXPECT_EQ(current(), "ZIzavMissionList");
+    press("back");
+    settle();
+    EXPECT_EQ(current(), "Stadium");
+    press("back");
+    EXPECT_EQ(current(), "TownTop");
+}
+
 TEST(Town, growsByMissionsInTheSecondCareer) {
-    auto inSecond = [](const std::function<void(World&)>& change) {
-        server().visit([&](World& world) { world.transact(sandbox::Mode::Second, [&] { change(world); }); });
-    };
     openHome();
     inSecond([](World& world) {
         world.career().guides_seen = world.career(sandbox::Mode::Main).guides_seen.copy();

@@ -2,6 +2,7 @@
 #include "api/PvPChampionship.h"
 #include "api/Scout.h"
 #include "api/Shop.h"
+#include "api/TeamEdit.h"
 #include "sandbox/server/Answers.h"
 #include "sandbox/server/rules/Catalogue.h"
 #include "sandbox/server/rules/Deeds.h"
@@ -32,16 +33,6 @@ static int modeOf(const MarketRow& market) {
     }
 }
 
-// Without those that have come back by now.
-static Sold& soldNow(World& world, const MarketRow& market, const GoodRow& good) {
-    Sold& sold = soldOf(world, Format::text("{0}", good.id), market.days);
-    if (!good.hours || !sold.count) return sold;
-    int back = int(std::clamp<double>((world.now() - sold.since) / (good.hours * kHour), 0, sold.count));
-    sold.count -= back;
-    sold.since += double(back) * good.hours * kHour;
-    return sold;
-}
-
 static int heldOf(World& world, const SSvPrize& prize) {
     auto& career = world.career();
     switch (prize.type) {
@@ -49,8 +40,25 @@ static int heldOf(World& world, const SSvPrize& prize) {
         case GameDef::PRIZE_TYPE_HEADCOACH:
             return career.headcoaches.where([&](auto& one) { return one->id == prize.id; }).size();
         case GameDef::PRIZE_TYPE_WEAR: return career.wears.where([&](auto& one) { return one[1] == prize.id; }).size();
+        case GameDef::PRIZE_TYPE_EMBLEM: return career.edit->unlock_emblem_id_list.contains(prize.id);
+        case GameDef::PRIZE_TYPE_UNIFORM_SET: return career.edit->unlock_uniform_set_id_list.contains(prize.id);
         default: return world.amount(prize.type, prize.id);
     }
+}
+
+static bool isLook(const SSvPrize& prize) {
+    return prize.type == GameDef::PRIZE_TYPE_EMBLEM || prize.type == GameDef::PRIZE_TYPE_UNIFORM_SET;
+}
+
+// Without those that have come back by now.
+static Sold& soldNow(World& world, const MarketRow& market, const GoodRow& good) {
+    Sold& sold = soldOf(world, Format::text("{0}", good.id), market.days);
+    if (isLook(*good.item)) sold.count = heldOf(world, *good.item);  // nobody needs a second one
+    if (!good.hours || !sold.count) return sold;
+    int back = int(std::clamp<double>((world.now() - sold.since) / (good.hours * kHour), 0, sold.count));
+    sold.count -= back;
+    sold.since += double(back) * good.hours * kHour;
+    return sold;
 }
 
 static Ref<SSvMarketItem> describe(World& world, const MarketRow& market, const GoodRow& good) {

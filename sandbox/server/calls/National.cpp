@@ -93,10 +93,12 @@ template <class Reply>
 static void showNumbers(World& world, Reply& reply) {
     auto club = nationalClub(world);
     reply.player_detail_list = withCards(*club, *club->decks[0])->player_detail_list;
+    auto numbers = numbersForMatch(*club, *club->decks[0]);
+    for (auto& player : reply.player_detail_list) player->number = numbers[player->pos_idx - 1];
     reply.player_number_list = reply.player_detail_list.map([&](auto& player) {
         auto shirt = New<SSvPlayerNumber>();
         shirt->uniq_id = player->uniq_id;
-        shirt->number = numberIn(*club, 1, *player);
+        shirt->number = player->number;
         return shirt;
     });
 }

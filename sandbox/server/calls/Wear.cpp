@@ -16,7 +16,7 @@ static void answer(World& world, const UserWearListRequest&, UserWearListRespons
     reply.equip_list = wornOf(world);
     reply.item_list = world.career().items;
     reply.selected_retirement_num_at_once = 30;
-    reply.wear_count_max = {100, 100, 100};
+    reply.wear_count_max = {kMostWears, kMostWears, kMostWears};
 }
 
 static void answer(World& world, const WearEquipRequest& request, WearEquipResponse& reply) {

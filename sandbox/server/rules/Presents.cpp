@@ -33,12 +33,22 @@ String nameOf(World& world, const SSvPrize& prize) {
             return rowOf(master.c1->StadiumTenant, &Common::SSvStadiumTenantBase::tenant_id, prize.id).name;
         case GameDef::PRIZE_TYPE_EQUIPMENT:
             return rowOf(master.c1->ClubhouseEquipment, &Common::SSvClubhouseEquipmentBase::equipment_id, prize.id).name;
+        case GameDef::PRIZE_TYPE_EMBLEM:
+            return rowOf(master.c4->ClubEditEmblem, &Common::SSvClubEditEmblemBase::emblem_id, prize.id).name;
+        case GameDef::PRIZE_TYPE_UNIFORM_SET:
+            return rowOf(master.c4->ClubEditUniformSet, &Common::SSvClubEditUniformSetBase::uniform_pack_id, prize.id).name;
         default: return master.item(prize.id).name;
     }
 }
 
+// Both careers have one box, but people and gear are won by the main club, and would be lost to it in the other.
+static bool isFor(World& world, const SSvPrize& prize) {
+    return world.mode() == Mode::Main || (!isPerson(prize) && prize.type != GameDef::PRIZE_TYPE_WEAR);
+}
+
 Array<Ref<Home::SSvPresent>> waitingPresents(World& world) {
-    return world->presents.where([&](auto& one) { return !one->del_flg && (!one->limit_ts || one->limit_ts > world.now()); });
+    return world->presents.where(
+        [&](auto& one) { return !one->del_flg && (!one->limit_ts || one->limit_ts > world.now()) && isFor(world, *one->prize); });
 }
 
 bool isPerson(const SSvPrize& prize) {

@@ -4,6 +4,7 @@
 #include "sandbox/server/rules/Development.h"
 #include "sandbox/server/rules/Fixture.h"
 #include "sandbox/server/rules/Nicknames.h"
+#include "sandbox/server/rules/Presents.h"
 #include "sandbox/server/rules/Records.h"
 #include "sandbox/server/rules/Rentals.h"
 #include "sandbox/server/rules/Shop.h"
@@ -44,11 +45,16 @@ void countSeason(World& world, const Played& played) {
 
 constexpr int kWeeksPerWear = 5, kWeekOfWear = 3;
 
-static Piece findWear(World& world) {
+// It waits in the present box when there is no room for it.
+static void findWear(World& world, SSvMatchResultPrize& prize) {
     auto& kinds = world.master().c3->Wear;
     int64_t uniqId = world.newUid();
-    world.career().wears.add(newPiece(uniqId, *kinds[int(uniqId % kinds.size())]));
-    return world.career().wears.last();
+    auto& kind = *kinds[int(uniqId % kinds.size())];
+    Piece piece = newPiece(uniqId, kind);
+    prize.wear_prize_list = {{piece}};
+    prize.is_exist_present = closetOf(world)[kind.part - 1].size() >= kMostWears;
+    if (prize.is_exist_present) present(world, prizeOf(GameDef::PRIZE_TYPE_WEAR, kind.id, 1), kind.name, "");
+    else world.career().wears.add(piece);
 }
 
 void trainPlayers(World& world, Played& played, int plainExp) {
@@ -79,8 +85,7 @@ void reward(World& world, Played& played, const Terms& terms) {
     prize->prize_list = terms.prizes;
     prize->win_prize_list = Array<Ref<SSvPrize>>(0);
     prize->wear_prize_list = Array<Array<Array<int64_t>>>(0);
-    if (world.mode() == Mode::Main && world.career().week % kWeeksPerWear == kWeekOfWear)
-        prize->wear_prize_list = {{findWear(world)}};
+    if (world.mode() == Mode::Main && world.career().week % kWeeksPerWear == kWeekOfWear) findWear(world, *prize);
     world.give(prize->prize_list);
     world.amount(GameDef::PRIZE_TYPE_COIN) += prize->audience_price;
 }

@@ -131,11 +131,13 @@ Array<int64_t> elevenOf(const SSvTeamDeckData& deck, const SSvGamePlan& plan) {
 
 // ---- Shirt numbers
 
-// Rivals, and squads beside the club's, wear what their cards say.
+// Who has been given no shirt wears what his card says, unless somebody else has been given that.
 int numberIn(const Career& club, int deck, const SSvPlayerDetail& player) {
     auto* shirts = club.shirts.find([&](auto& one) { return one->deck_idx == deck; });
-    auto* his = shirts ? (*shirts)->player_number_list.find([&](auto& one) { return one->uniq_id == player.uniq_id; }) : nullptr;
-    return his ? (*his)->number : player.number;
+    if (!shirts) return player.number;
+    auto& given = (*shirts)->player_number_list;
+    if (auto* his = given.find([&](auto& one) { return one->uniq_id == player.uniq_id; })) return (*his)->number;
+    return given.find([&](auto& one) { return one->number == player.number; }) ? 0 : player.number;
 }
 
 static int lowestFree(const Array<int>& taken) {
@@ -154,8 +156,8 @@ void giveFreeShirts(Career& club, SSvPlayerDetail& player) {
 
 Array<int> numbersForMatch(const Career& club, const SSvTeamDeckData& deck) {
     auto numbers = deck.player_uid_list.map([&](int64_t uid) { return numberIn(club, deck.deck_idx, *memberOf(club, uid)); });
-    for (int& number : numbers)
-        if (!number) number = lowestFree(numbers);
+    for (int place = 0; place < numbers.size(); ++place)
+        if (!numbers[place] || numbers.indexOf(numbers[place]) < place) numbers[place] = lowestFree(numbers);
     return numbers;
 }
 

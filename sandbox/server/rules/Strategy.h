@@ -47,6 +47,6 @@ Array<int64_t> elevenOf(const SSvTeamDeckData& deck, const SSvGamePlan& plan);
 
 int numberIn(const Career& club, int deck, const SSvPlayerDetail& player);    // 0: he has none there
 void giveFreeShirts(Career& club, SSvPlayerDetail& player);                   // to one who joins
-Array<int> numbersForMatch(const Career& club, const SSvTeamDeckData& deck);  // by place; who has none borrows one
+Array<int> numbersForMatch(const Career& club, const SSvTeamDeckData& deck);  // by place, all different
 
 }  // namespace sandbox

@@ -124,6 +124,13 @@ int medalsOf(World& world) {
 }
 
 int medalsForSlot(int slot) { return unlockOfSlot(slot) ? unlockOfSlot(slot)->medals : 0; }
+Array<int> medalsForBuilding(int building) {
+    Array<int> medals(0);
+    for (auto& unlock : kUnlocks)
+        if (unlock.building == building) medals.add(unlock.medals);
+    return medals;
+}
+
 bool isSlotOpen(World& world, int slot) { return slot == 1 || (unlockOfSlot(slot) && isClaimed(world, *unlockOfSlot(slot))); }
 
 void showTasks(World& world, wire::Record& reply) {

@@ -14,7 +14,8 @@ void showTasksAgainst(World& world, const Fixture& fixture, wire::Record& menu);
 void countTasks(World& world, const Fixture& fixture, Played& played);
 
 int medalsOf(World& world);
-int medalsForSlot(int slot);  // of rentals, from 1
+int medalsForSlot(int slot);                 // of rentals, from 1
+Array<int> medalsForBuilding(int building);  // for each of its levels
 bool isSlotOpen(World& world, int slot);
 
 void showTasks(World& world, wire::Record& reply);

@@ -10,6 +10,7 @@
 #include "sandbox/server/rules/Deeds.h"
 #include "sandbox/server/rules/Development.h"
 #include "sandbox/server/rules/Parameters.h"
+#include "sandbox/server/rules/Tasks.h"
 
 #include <cmath>
 
@@ -19,16 +20,15 @@ using namespace Palvo::HttpRequest;
 using namespace Palvo::HttpRequest::Town;
 
 constexpr int kImmediateWork = 30, kImmediateFans = 20, kMostPoints = 1000, kGainOfCombo = 3;
-constexpr int kPointsOfAMatch = 20, kLevelsOfABuilding = 10, kLevelsOfAPrize = 7;
+constexpr int kPointsOfAMatch = 20, kLevelsOfABuilding = 10, kLevelsOfAPrize = 7, kLevelsOfALockerRoom = 6;
 constexpr struct {
     int building, level;
-    int missions[3];  // at which the second career's tasks give it a prize
-} kFirstTiles[] = {{10001, 2, {3, 9, 21}}, {20001, 3, {6, 12, 24}}};
+} kFirstTiles[] = {{10001, 2}, {20001, 3}};
 
 // ---- Buildings
 
 static void found(World& world, SavedTown& town) {
-    for (auto& [building, level, missions] : kFirstTiles) {
+    for (auto& [building, level] : kFirstTiles) {
         auto tile = New<SSvTownTile>();
         tile->uniq_id = world.newUid();
         tile->cur_tile_id = tile->fin_tile_id = building;
@@ -49,6 +49,11 @@ static int64_t capacityOf(const Common::SSvTownTileBase& building, int level) {
 static int gradeOf(int building) { return building % 10000; }
 static int levelsInAll(int building, int level) { return (gradeOf(building) - 1) * kLevelsOfABuilding + level; }
 static int costLimitOf(int building, int level) { return 2 + levelsInAll(building, level); }
+
+int stadiumLevel(World& world) {
+    auto& ground = *savedTown(world).tiles[0];
+    return levelsInAll(ground.cur_tile_id, ground.cur_level);
+}
 
 template <class Step>
 static void ask(SSvTownTileNextLevel& next, const Step& step) {
@@ -134,8 +139,9 @@ static void complete(World& world, SSvTownTile& tile) {
     tile.is_build_notfin = 0;
     if (!savedTown(world).finished.contains(tile.cur_tile_id)) savedTown(world).finished.add(tile.cur_tile_id);
     world.did(Deed::BuiltFacility);
-    if (&tile == savedTown(world).tiles[0].get())
-        world.did(Deed::ReachedStadiumLevel, levelsInAll(tile.cur_tile_id, tile.cur_level));
+    if (&tile != savedTown(world).tiles[0].get()) return;
+    world.did(Deed::ReachedStadiumLevel, stadiumLevel(world));
+    world.career().club->bg_type_stadium = 1 + (stadiumLevel(world) - 1) / kLevelsOfALockerRoom;
 }
 
 // In the second career a level is a prize, named by the first building of its kind.
@@ -154,9 +160,7 @@ static void buildWonLevels(World& world) {
 }
 
 int missionsForNextLevel(World& world, int tile) {
-    auto& missions = kFirstTiles[tile].missions;
-    int won = prizesWon(*savedTown(world).tiles[tile]);
-    return won < int(std::size(missions)) ? missions[won] : 0;
+    return medalsForBuilding(kFirstTiles[tile].building).get(prizesWon(*savedTown(world).tiles[tile]));
 }
 
 static void finishDueWorks(World& world) {
@@ -275,6 +279,7 @@ static Ref<SSvTownBuff> gain(int level, const Array<int>& combos) {
 
 int withTenants(World& world, int income) {
     int percent = 100 + combosOf(world, GameDef::PRIZE_TYPE_TENANT, world.master().c4->StadiumCombo).size() * kGainOfCombo;
+    percent += stadiumLevel(world) - kFirstTiles[0].level;
     for (auto& placed : savedTown(world).placed)
         if (placed->type == GameDef::PRIZE_TYPE_TENANT)
             percent += rowOf(world.master().c1->StadiumTenant, &Common::SSvStadiumTenantBase::tenant_id, placed->id).effect_value;

@@ -17,12 +17,13 @@ Ref<Palvo::HttpRequest::Town::TownHomeResponse> townOf(World& world);
 void build(World& world, int64_t tile, int newBuilding);  // 0: a level more
 void finishWork(World& world, int64_t work);              // at once, for money
 int missionsForNextLevel(World& world, int tile);         // of the second career's stadium (0) or clubhouse (1); 0 at its limit
+int stadiumLevel(World& world);                           // counted through all its buildings
 
 // Tenants of the stadium and equipment of the clubhouse, told apart by the type of a prize.
 void place(World& world, int type, int id, bool isAuto);
 Placed& placedAt(World& world, int type, int id, int index);
 void wearOut(World& world, int type);       // by a home match, or by a week
-int withTenants(World& world, int income);  // of a home match
+int withTenants(World& world, int income);  // of a home match; each level built adds a per cent too
 
 void beginFanService(World& world, int id);
 void finishFanService(World& world);  // at once, for money

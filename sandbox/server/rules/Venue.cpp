@@ -2,7 +2,6 @@
 
 #include "api/Club.h"
 #include "api/Replay.h"
-#include "api/Town.h"
 #include "sandbox/server/rules/Fixture.h"
 #include "sandbox/server/rules/Town.h"
 
@@ -11,12 +10,10 @@ namespace sandbox {
 namespace {
 
 constexpr int kGrades = 14, kChants = 16;
-constexpr int kFirstGround = 10001, kGradesOfABuilding = 4, kLevelsOfAGrade = 2;
+constexpr int kLevelsOfAllGrounds = 30;
 
-int gradeOfOwn(World& world) {
-    const auto& ground = *savedTown(world).tiles[0];
-    return 1 + (ground.cur_tile_id - kFirstGround) * kGradesOfABuilding + ground.cur_level / kLevelsOfAGrade;
-}
+// Rounded up, so that the last level has the last grade.
+int gradeOfOwn(World& world) { return 1 + (stadiumLevel(world) * (kGrades - 1) + kLevelsOfAllGrounds - 1) / kLevelsOfAllGrounds; }
 
 }  // namespace
 

@@ -19,6 +19,7 @@ class World;
 struct Career;
 
 using Piece = Array<int64_t>;
+constexpr int kMostWears = 100;  // of each part
 
 Piece newPiece(int64_t uniqId, const Palvo::HttpRequest::Common::SSvWear& row, int level = 0);  // with its bonus drawn
 void fillCloset(Career& career, const Master& master);

@@ -3,6 +3,7 @@
 #include "api/MatchTeam.h"
 #include "engine/Window.h"
 #include "engine/ui/Kit.h"
+#include "model/open/Tools.h"
 #include "scenes/championship/Bracket.h"
 #include "shell/scene/Screen.h"
 #include "ui/AbName.h"
@@ -33,7 +34,17 @@ struct View : DaskExtensions::ViewBase, Typist {
         if (key == Key::Back) mBack2PreviousSceneCb();
     }
     void OnLeave() override {}
-    void OnFrame() override { Input::SetTypist(this); }
+    void OnFrame() override {
+        Input::SetTypist(this);
+        if (mTournamentList64.node()->active()) FitSheet(*mTournamentList64->mScrollRect);
+    }
+    // A picture can't be scrolled.
+    static void FitSheet(ScrollRect& window) {
+        Rect room = window.node().rect(), sheet = window.content()->rect();
+        if (sheet.width <= 0 || sheet.height <= 0) return;
+        float scale = std::min(room.width / sheet.width, room.height / sheet.height);
+        if (scale > 0) window.content()->SetLocalScale({scale, scale, 1});
+    }
     void OnDisable() override {
         Input::SetTypist(nullptr);
         ViewBase::OnDisable();
@@ -65,6 +76,16 @@ class Scene : public Screen<Builder, View> {
         mView->mTournamentList->SetActive(!is64);
         if (is64) mView->mTournamentList64->Show(bracket);
         else mView->mTournamentList->Show(bracket);
+    }
+
+    void OnStartControl() override {
+        Screen::OnStartControl();
+        DebugMenu::SetDebugMenuActive(false);
+    }
+
+    void OnStopControl() override {
+        DebugMenu::SetDebugMenuActive(true);
+        Screen::OnStopControl();
     }
 
     void ShowTexts(bool areShown) {

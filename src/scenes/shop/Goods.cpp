@@ -43,6 +43,13 @@ static int showRestock(Fact& arrival, const String& title, const ShopOrder& orde
     return int(std::clamp<int64_t>(item.rest_num + due, 0, std::max(item.max_num, 0)));
 }
 
+// The windows go by the good's stock, which may have grown since the list came.
+static ShopOrder withStock(ShopOrder order, int stock) {
+    order.mItem = clone(order.mItem);
+    if (order.mItem->max_num) order.mItem->rest_num = stock;
+    return order;
+}
+
 // ---- For money or tokens
 
 void ShopItemListCell::Dress() {
@@ -65,7 +72,6 @@ void ShopItemListCell::SetCell(const ShopOrder& order, bool isOnlyOnce) {
     mCaption->SetText(item.info);
     mHeld->Set(T("shop_held_title"), LocalizedNumberFormat(item.now_item_count));
     mPrice->SetText(GetItemIconTag(item.cost) + " " + LocalizedNumberFormat(item.cost->num));
-    mButton->onClick = bind(this, [this] { windowFor<ShopSelectWindow::Builder>(mOrder)->AddScene(); });
     SetReplaceAndArrival();
 }
 
@@ -76,6 +82,7 @@ void ShopItemListCell::SetReplaceAndArrival() {
     String left = mIsOnlyOnce ? T(item.rest_num ? "shop_only_once_in_stock" : "shop_only_once_out_of_stock", item.rest_num)
                               : String(Format::text("{0}/{1}", stock, item.max_num));
     mReplace->Set(T("shop_replace_title"), left, stock || !item.max_num ? kInk : kBad);
+    mButton->onClick = bind(this, [this, stock] { windowFor<ShopSelectWindow::Builder>(withStock(mOrder, stock))->AddScene(); });
 }
 
 // ---- For other items
@@ -95,7 +102,6 @@ void ShopConsumableListCell::SetCell(const ShopOrder& order) {
     mName->SetText(GetItemName(item.cost));
     mInfo->SetText(GetItemInfo(item.cost));
     mAcquire->Set(T("shop_item_exchange_label_obtain"), LocalizedNumberFormat(item.item->num));
-    mButton->onClick = bind(this, &ShopConsumableListCell::LimitedExchangeClick);
     SetReplaceAndArrival();
 }
 
@@ -110,10 +116,11 @@ void ShopConsumableListCell::SetReplaceAndArrival() {
         isShort && !isOut ? kBad : kInk);
     mDisableReason = isShort ? DisableReason::NotEnoughResource : isOut ? DisableReason::HitExchangeLimit : DisableReason::None;
     mButton->FakeInteractable(mDisableReason == DisableReason::None);
+    mButton->onClick = bind(this, [this, stock] { LimitedExchangeClick(stock); });
 }
 
-void ShopConsumableListCell::LimitedExchangeClick() {
-    if (mDisableReason == DisableReason::None) return windowFor<ItemChangeDialog::Builder>(mOrder)->AddScene();
+void ShopConsumableListCell::LimitedExchangeClick(int stock) {
+    if (mDisableReason == DisableReason::None) return windowFor<ItemChangeDialog::Builder>(withStock(mOrder, stock))->AddScene();
     bool isShort = mDisableReason == DisableReason::NotEnoughResource;
     Palvo::Scene::Base::QuickDialog(T(isShort ? "shop_item_exchange_not_even_1_msg" : "shop_item_exchange_hit_limit_msg"));
 }

@@ -53,7 +53,7 @@ public:
 
 private:
     void SetReplaceAndArrival();
-    void LimitedExchangeClick();
+    void LimitedExchangeClick(int stock);
 
     ELEMENT(ItemIcon, mItemIcon);
     ELEMENT(Label, mName);

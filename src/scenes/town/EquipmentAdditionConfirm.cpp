@@ -20,8 +20,8 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(CellParts2Steps, mNeedMoney, span(.5f));
     ELEMENT(Label, mTerm, note);
     ELEMENT(Toggle, mAutoSetToggle, text("eq_auto_set"), entry);
-    ELEMENT(Button, mBtnCancel, text("dialog_cancel"));
     ELEMENT(Button, mBtnOk, text("dialog_decide"));
+    ELEMENT(Button, mBtnCancel, text("dialog_cancel"));
 };
 
 class Scene : public Screen<Builder, View> {

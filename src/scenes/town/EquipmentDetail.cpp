@@ -38,8 +38,8 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Shared::RadioBtn, mRadio2Btn);
     ELEMENT(EqTab, mEqTab);
     ELEMENT(ComboTab, mComboTab);
-    ELEMENT(Button, mBtnCancel, text("dialog_close"));
     ELEMENT(Button, mBtnOk, text("eq_detail_item_get"));
+    ELEMENT(Button, mBtnCancel, text("dialog_close"));
 };
 
 class Scene : public Screen<Builder, View> {

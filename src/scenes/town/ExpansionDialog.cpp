@@ -23,8 +23,8 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(CellParts2Steps, mCoinNeeded, span(.5f));
     ELEMENT(CellParts2Steps, mPermitHeld, span(.5f));
     ELEMENT(CellParts2Steps, mPermitNeeded, span(.5f));
-    ELEMENT(Button, mBackBtn, text("town_expansion_back"));
     ELEMENT(Button, mDecideBtn, text("town_expansion_dicision"));
+    ELEMENT(Button, mBackBtn, text("town_expansion_back"));
 };
 
 class Scene : public Screen<Builder, View> {

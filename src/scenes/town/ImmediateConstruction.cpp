@@ -25,8 +25,8 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(CellParts2Steps, mCpHeld, span(.5f));
     ELEMENT(CellParts2Steps, mPrice, span(.5f));
     ELEMENT(Label, mVKQLawText, note, say(""));
-    ELEMENT(Button, mBackBtn, text("town_expansion_back"));
     ELEMENT(Button, mDecideBtn, text("town_expansion_dicision"));
+    ELEMENT(Button, mBackBtn, text("town_expansion_back"));
 };
 
 class Scene : public Screen<Builder, View> {

@@ -13,8 +13,8 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mAreaValText);
     ELEMENT(Label, mRegionLabelText, text("region_select_city"));
     ELEMENT(Label, mRegionValText);
-    ELEMENT(Button, mCancelBtn, text("common_cancel"));
     ELEMENT(Button, mOkBtn, text("common_ok"));
+    ELEMENT(Button, mCancelBtn, text("common_cancel"));
 };
 
 class Scene : public Screen<Builder, View> {

@@ -22,11 +22,12 @@ using namespace engine::kit;
 constexpr Vec2 kMapSize = {1200, 1700};
 struct Plot {
     Vec2 middle, picture;
-    float depth;  // from its middle down to the lower edge of the picture
-    Vec2 touch;   // the size of what can be tapped
+    float depth;              // from its middle down to the lower edge of the picture
+    Vec2 touch, touchOffset;  // what can be tapped: its size, and its middle from that of the plot
 };
-constexpr Plot kStadiumPlot = {{0, 155}, {720, 560}, 190, {520, 330}}, kClubHousePlot = {{0, -190}, {520, 440}, 135, {400, 270}},
-               kFanServicePlot = {{195, -40}, {300, 260}, 85};
+constexpr Plot kStadiumPlot = {{0, 155}, {720, 560}, 190, {520, 330}, {0, 40}},
+               kClubHousePlot = {{0, -190}, {520, 440}, 135, {310, 270}, {-35, 20}},
+               kFanServicePlot = {{195, -40}, {300, 260}, 85, {190, 136}, {22, 0}};
 constexpr float kTweenIntervalSec = 5, kLargestScale = 1.15f;
 
 Node& place(Node& picture, const Plot& plot) {
@@ -44,6 +45,8 @@ struct BtnParts : Component, OwnLook {
     ELEMENT(Shared::CountDownTimer, mTimer, say(""));
 
     static Node& ground(const engine::ElementBase& words) { return *words.node()->parent(); }
+
+    void Cover(const Plot& plot) { pin(node(), {.5f, .5f}, plot.touch).SetAnchoredPosition(plot.middle + plot.touchOffset); }
 
     void Dress() override {
         mConfetti.node()->Fill(-40);
@@ -67,6 +70,7 @@ struct View : DaskExtensions::ViewBase, OwnLook {
     ELEMENT(Weather, mWeather);
     ELEMENT(BtnParts, mStadium);
     ELEMENT(BtnParts, mClubHouse);
+    ELEMENT(BtnParts, mFanService);
     ELEMENT(Label, mSupporterTitle, text("town_top_supporter"));
     ELEMENT(Label, mSupporterTxt);
 
@@ -74,15 +78,19 @@ struct View : DaskExtensions::ViewBase, OwnLook {
         veil(node());
         Node& map = pin(*mMap.node(), {.5f, .5f}, kMapSize);
         mMap->SetShape({.fill = kGrass});
-        put(map, mBuildings[0], mFanServiceImg, mBuildings[1], mWeather, mStadium, mClubHouse);
+        put(map, mBuildings[0], mFanServiceImg, mBuildings[1], mWeather, mStadium, mClubHouse, mFanService);
         place(*mBuildings[0].node(), kStadiumPlot);
         place(*mBuildings[1].node(), kClubHousePlot);
         place(*mFanServiceImg.node(), kFanServicePlot);
         for (RawImage* picture : {mBuildings[0].get(), mBuildings[1].get(), mFanServiceImg.get()})
             picture->SetShape({.fill = kNothing});
         mWeather.node()->Fill();
-        pin(*mStadium.node(), {.5f, .5f}, kStadiumPlot.touch).SetAnchoredPosition(kStadiumPlot.middle + Vec2{0, 40});
-        pin(*mClubHouse.node(), {.5f, .5f}, kClubHousePlot.touch).SetAnchoredPosition(kClubHousePlot.middle + Vec2{0, 20});
+        mStadium->Cover(kStadiumPlot);
+        mClubHouse->Cover(kClubHousePlot);
+        mFanService->Cover(kFanServicePlot);
+        dock(*BtnParts::ground(mFanService->mNameTxt).parent(), {.5f, 0}, {20, -24});
+        dock(BtnParts::ground(mFanService->mTimer), {.5f, 1}, {0, 60});  // it would hide so small a building
+        say(mFanService->mNameTxt, 22);
         dock(*BtnParts::ground(mStadium->mNameTxt).parent(), {.5f, 1}, {0, 66});  // below it stands the clubhouse
 
         Node& corner = row(box(page(node())), {}, 0, kLeft);
@@ -138,6 +146,7 @@ class Scene : public Screen<Builder, View> {
         LoadAsync(*mView->mFanServiceImg, AbName::Town::FunService(town.fan_service_img_type));
         SetViewParts(Type::Stadium);
         SetViewParts(Type::ClubHouse);
+        ShowFanService();
         Header::instance().UpdateAllFooterBadges();
         mView->StartRoutine(PlayTweenAll());
         Explain(town.guide_town, *mView, [this](int flag) -> Node* {
@@ -164,6 +173,20 @@ class Scene : public Screen<Builder, View> {
                 Celebrate(type);
             }));
         else if (facility.isCompleted) Celebrate(type);
+    }
+
+    // The second career has its building, but no services.
+    void ShowFanService() {
+        BtnParts& parts = *mView->mFanService;
+        auto& running = mModel->Data->exec_fan_service;
+        parts.SetActive(!IsSecondMode());
+        parts.mNameTxt->SetText(T("fan_service_title"));
+        parts.mButton->onClick = bind(this, [this] { With<FanService::Builder>(mModel)->ChangeScene(); });
+        parts.mConfetti->SetActive(false);
+        BtnParts::ground(parts.mComboTxt).SetActive(false);
+        BtnParts::ground(parts.mTimer).SetActive(bool(running));
+        if (mModel->IsFanServiceCompleted()) parts.mTimer->SetText(T("town_top_fan_gift"));
+        else if (running) parts.mTimer->StartTimer(int64_t(running->end_tm), {}, T("town_top_fan_gift"));
     }
 
     void ShowBuilding(Type type, int tileId, int level) {

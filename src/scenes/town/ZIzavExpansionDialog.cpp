@@ -9,8 +9,8 @@ namespace {
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mInfo, text("town_zizav_expansion_info"));
     ELEMENT(BeforeAfter[2], mRows, span(1));
-    ELEMENT(Button, mCloseBtn, text("common_close"));
     ELEMENT(Button, mMissionBtn, text("town_zizav_goto_mission_btn"), filled);
+    ELEMENT(Button, mCloseBtn, text("common_close"));
 };
 
 class Scene : public Screen<Builder, View> {
@@ -35,8 +35,7 @@ class Scene : public Screen<Builder, View> {
         wayBack->arg = map;
         auto missions = New<ZIzavMissionList::Builder>();
         missions->mSelectTabType = ZIzavMissionList::TabType::Total;
-        if (Open::isThere(missions->sceneId()))
-            Manager::ChangeSceneNoReturn(missions->sceneId(), missions, unbound([wayBack] { Manager::Push(wayBack); }));
+        Manager::ChangeSceneNoReturn(missions->sceneId(), missions, unbound([wayBack] { Manager::Push(wayBack); }));
     }
 };
 

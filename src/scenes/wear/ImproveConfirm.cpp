@@ -22,8 +22,8 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mEnhancementSectionTitle, text("wear_common_buff"));
     ELEMENT(BuffInfo[kMostBuffs], mBuffInfoList, span(1));
     ELEMENT(Label, mNoticeText, text("wear_improve_confirm_notice"), note);
-    ELEMENT(Button, mCancelBtnPi, text("common_cancel"));
     ELEMENT(Button, mExecBtnPi, text("common_ok"));
+    ELEMENT(Button, mCancelBtnPi, text("common_cancel"));
 };
 
 class Scene : public Screen<Builder, View> {

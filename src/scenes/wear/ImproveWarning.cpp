@@ -7,8 +7,8 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mInfoText, text("wear_improve_warning_info"), heading);
     ELEMENT(WearDetailShield, mWearIconPi, span(.3f));
     ELEMENT(Label, mMessageText, text("wear_improve_warning_message"));
-    ELEMENT(Button, mCancelBtnPi, text("common_cancel"));
     ELEMENT(Button, mConfirmBtnPi, text("common_ok"));
+    ELEMENT(Button, mCancelBtnPi, text("common_cancel"));
 };
 
 class Scene : public Screen<Builder, View> {

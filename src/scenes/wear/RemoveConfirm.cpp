@@ -14,8 +14,8 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(WearDetailShield[4], mWearIconPi, span(.25f));
     ELEMENT(::List<WearDetailShield>, mWearList, columns(4));
     ELEMENT(Label, mWarningTxt, text("wear_remove_selected_list_confirm_notice"), note);
-    ELEMENT(Button, mCancelBtnPi, text("common_cancel"));
     ELEMENT(Button, mConfirmBtnPi, text("common_ok"));
+    ELEMENT(Button, mCancelBtnPi, text("common_cancel"));
 };
 
 class Scene : public Screen<Builder, View> {
