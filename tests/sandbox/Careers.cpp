@@ -7,6 +7,7 @@
 #include "api/Replay.h"
 #include "api/Scout.h"
 #include "api/SecondMode.h"
+#include "api/Skit.h"
 #include "api/TeamInfo.h"
 #include "api/User.h"
 #include "api/ZIzavCommon.h"
@@ -14,6 +15,7 @@
 #include "api/ZIzavHumanRsrc.h"
 #include "api/ZIzavMatch.h"
 #include "api/ZIzavUser.h"
+#include "common/RecordJson.h"
 #include "engine/Files.h"
 #include "sandbox/server/rules/CupStage.h"
 #include "sandbox/server/rules/Fixture.h"
@@ -21,6 +23,7 @@
 #include "sandbox/server/rules/Records.h"
 #include "sandbox/server/rules/Season.h"
 #include "sandbox/server/rules/Squad.h"
+#include "sandbox/server/rules/Standings.h"
 #include "sandbox/server/rules/Teams.h"
 #include "tests/sandbox/Ask.h"
 
@@ -87,6 +90,7 @@ protected:
     }
 
     void step() {
+        change([&] { club().resource->sche_en = club().resource->sche_en_max; });
         switch (action()) {
             case ACTION(NONE):
                 if (mode == Mode::Main) send<User::UserStepCurrentMatchIdxRequest>();
@@ -173,6 +177,44 @@ TEST_F(Careers, aClubAtTheBottomHasTheLosersCup) {
     playYear();
     EXPECT_EQ(trophies, std::vector<int>{GameDef::MATCH_CATEGORY_SP_LOSER_LEAGUE});
     EXPECT_FALSE(seen.contains(ACTION(CUP_MATCH)) || seen.contains(ACTION(SPCUP_QUALIFY_ENTRY)));
+}
+
+TEST_F(Careers, aWeekCostsWhatTheCalendarNames) {
+    auto expectCost = [&]<class Request>(Request request) {
+        int named = send<Common::HomeRequest>()->sche_en_recovery_info->need_sche_en, week = club().week;
+        change([&] { club().resource->sche_en = named - 1; });
+        EXPECT_THROW(ask(world, request), Refusal);
+        EXPECT_EQ(club().week, week);
+        change([&] { club().resource->sche_en = named; });
+        ask(world, request);
+        EXPECT_EQ(send<Common::HomeRequest>()->resource->sche_en, 0);
+    };
+    expectCost(MatchLeagueMatchExecRequest());
+    skipTo(30);
+    send<MatchCupEntryRequest>(1);
+    expectCost(MatchCupMatchExecRequest());
+    skipTo(34);
+    expectCost(User::UserStepCurrentMatchIdxRequest());
+    skipTo(44);
+    expectCost(User::UserEntrySkipSpMatchRequest(2));
+}
+
+TEST_F(Careers, theSponsorPaysForHisMissionAndTheStoryTellsTheRealSeason) {
+    for (bool isTop : {true, false}) {
+        SCOPED_TRACE(isTop);
+        skipTo(1);
+        skipLeague(isTop);
+        send<MatchLeagueMatchExecRequest>();
+        auto prizes = send<MatchLeagueMatchResultRequest>()->match_prize->win_prize_list;
+        EXPECT_EQ(wire::toJson(*prizes.last()) == wire::toJson(*world.master().sponsor(1).mission_prize), isTop);
+        int mostGoals = 0;
+        for (auto& player : club().players) mostGoals = std::max(mostGoals, player->stats->seasons[Goals]);
+        skipTo(0);
+        auto end = send<User::UserDramaPlayRequest>(0, GameDef::DRAMA_PLAY_PHASE_HOME)->play_drama->skit->league_end;
+        EXPECT_EQ(end->mission_clear_flg, isTop);
+        EXPECT_EQ(end->best11_list.size(), 11);
+        EXPECT_EQ(end->goal->goal_num, mostGoals);
+    }
 }
 
 TEST_F(Careers, aLostCupMatchEndsTheCup) {

@@ -47,7 +47,10 @@ void goOnTo(std::string_view screen) {
 }
 
 void homeAt(int year, int week) {
-    openHome([=](World& world) { passUntil(world, world.career(), year, week); });
+    openHome([=](World& world) {
+        passUntil(world, world.career(), year, week);
+        if (week > 0) world.career().club->league_rank = 1;
+    });
     goOnTo("HomeTop");
 }
 
@@ -117,6 +120,15 @@ TEST(Competitions, aCupIsEnteredAndShowsItsBracket) {
     press("mBtns", 1);
     picture("cup-bracket");
     EXPECT_EQ(flaws(), "");
+}
+
+TEST(Competitions, aGameThatGoesOnByItselfEntersASpecialMatch) {
+    homeAt(2, 35);
+    press("mCalendarIcon");
+    press("mNextAutoGameBtn");
+    press("OK");
+    for (int i = 0; i < 60 && dueAction() == GameDef::SCHEDULE_ACTION_TYPE_SPCUP_QUALIFY_ENTRY; ++i) settle(20);
+    EXPECT_EQ(dueAction(), GameDef::SCHEDULE_ACTION_TYPE_SPCLUB_MATCH_QUALIFY_MENU);
 }
 
 TEST(Competitions, theLosersCupCanBeSkippedToTheSeasonsEnd) {
@@ -278,6 +290,30 @@ TEST(SecondCareer, borrowsAPlayerAndSendsHimBack) {
     press(T("human_rsrc_zizav_kld_transferfinish").view());
     goOnTo("ZIzavTeamPlayerSlot");
     EXPECT_EQ(shown("mPosPlayerTxt"), T("human_rsrc_zizav_kld_playerlist", 0, 1).view());
+}
+
+TEST(SecondCareer, lendsAPlayerToTheMainClub) {
+    openHome([](World& world) {
+        passUntil(world, world.career(), 2, 10);
+        secondCareer(world).tutorial_seq = 0;
+        Career& second = world.career(Mode::Second);
+        for (auto& deck : second.decks) deck->player_uid_list = second.decks[0]->player_uid_list;
+        for (auto& player : second.players)
+            if (!second.decks[0]->player_uid_list.contains(player->uniq_id)) {
+                player->rarity = 6;  // so that they are listed first
+                player->s_name = "Spare";
+            }
+    });
+    goOnTo("HomeTop");
+    press("HumanAffair");
+    press("mBtnRental");
+    press("mEntryBtn");
+    press("Spare");
+    picture("main-rental");
+    press(T("zizav_player_rental_context_join").view());
+    press("mTopPositiveBtnPi");
+    goOnTo("ZIzavTeamPlayerSlot");
+    EXPECT_EQ(shown("mPosPlayerTxt"), T("human_rsrc_zizav_kld_playerlist", 1, 1).view());
 }
 
 TEST(SecondCareer, playsItsCupAndClaimsAMedal) {

@@ -239,6 +239,38 @@ TEST_F(Nurture, onlyTiredCompanionsRecover) {
     EXPECT_EQ(ofServer([](World& world) { return playableOf(runOf(world), mostTired(runOf(world))[0]->uniq_id); }), kRecovered);
 }
 
+TEST_F(Nurture, aMealTakesThreeCompanionsOfAnyPosition) {
+    arriveAt(GameDef::EVENT_NURTURE_MAP_CELL_TYPE_COMBINATION_UP);
+    press("mShield", 0);
+    press("mShield", 1);
+    EXPECT_FALSE(usable("mConfirmBtn"));
+    press(T("event_starchallenge_common_pos_gk").view());
+    press("mShield", 0);
+    press("mShield", 1);  // one too many
+    press("mConfirmBtn");
+    ASSERT_TRUE(reaches("StarChallenge.Cooperation.Dialog"));
+    press("mOkBtn");
+    ASSERT_TRUE(reaches(kBoard));
+    EXPECT_EQ(ofServer([](World& world) { return runOf(world).bonds.size(); }), 3);
+}
+
+TEST_F(Nurture, theCardSettingsLeadBackToTheirWindow) {
+    arriveAt(0);
+    ASSERT_TRUE(reaches(kBoard));
+    press("mAutoConfig");
+    press(T("auto_setting_star_card_select_btn_1").view());
+    ASSERT_TRUE(reaches("StarChallenge.Main.AutoSettingDialog.SelectCardSetting"));
+    press("mRightBtn", 0);
+    press("mRightBtn", 1);
+    press("back");
+    ASSERT_TRUE(reaches("StarChallenge.Main.AutoSettingDialog"));
+    press("mOkBtn");
+    press("mAutoBtn");
+    press("OK");
+    EXPECT_TRUE(lastSent().starts_with("EventNurtureGetAutoCardIndex.do auto_card_setting=1")) << lastSent();
+    EXPECT_EQ(AutoScheduling::StarAutoSelectCardPriority()[1], GameDef::EVENT_NURTURE_MAP_CELL_TYPE_MATCH_HARD);
+}
+
 TEST_F(Nurture, theAnswerToARandomEventIsSent) {
     arriveAt(GameDef::EVENT_NURTURE_MAP_CELL_TYPE_RANDOM);
     for (int taps = 0; taps < 20 && current() != "StarChallenge.RandomEvent"; ++taps) {
@@ -277,6 +309,9 @@ TEST_F(Nurture, theLastDayLeadsThroughThePointsIntoTheClub) {
 
 TEST_F(Nurture, everyStepIsResumedOnItsScreen) {
     constexpr std::pair<int, const char*> kSteps[] = {
+        {GameDef::EVENT_NURTURE_DEST_TYPE_INTRO_PLAYER_LIST, "StarChallenge.CompanionSelect"},
+        {GameDef::EVENT_NURTURE_DEST_TYPE_CELL_ACTIVE_SKILL_OVERWRITE_SELECT, "StarChallenge.TrainingMatch.Overwrite"},
+        {GameDef::EVENT_NURTURE_DEST_TYPE_CELL_PASSIVE_SKILL_OVERWRITE_SELECT, "StarChallenge.TrainingMatch.Overwrite"},
         {GameDef::EVENT_NURTURE_DEST_TYPE_CELL_NORMAL_MATCH_MENU, "StarChallenge.TrainingMatch.FightingTeam"},
         {GameDef::EVENT_NURTURE_DEST_TYPE_CELL_NATIONAL_TEAM_INFO, "OrganizationTop"},
         {GameDef::EVENT_NURTURE_DEST_TYPE_CELL_CHALLENGE_MATCH_MENU, "MatchTop"},
@@ -294,7 +329,13 @@ TEST_F(Nurture, everyStepIsResumedOnItsScreen) {
     openHome(beginWith);
     for (auto& step : kSteps) {
         SCOPED_TRACE(step.first);
-        server().visit([&](World& world) { saved(world).dest = step.first; });
+        server().visit([&](World& world) {
+            bool isSkill = step.first == GameDef::EVENT_NURTURE_DEST_TYPE_CELL_ACTIVE_SKILL_OVERWRITE_SELECT;
+            int kind = isSkill ? GameDef::EVENT_NURTURE_LEARN_TYPE_ACTIVE_SKILL : GameDef::EVENT_NURTURE_LEARN_TYPE_PASSIVE_SKILL;
+            while (!fullSlotsOf(world, kind)) learn(world, *offersOf(world, kind)[0]->learn_info);
+            runOf(world).pending = offersOf(world, kind)[0];
+            saved(world).dest = step.first;
+        });
         resume();
         EXPECT_TRUE(reaches(step.second));
         picture("nurture-resumed-" + std::to_string(step.first));
@@ -399,6 +440,25 @@ TEST_F(Nurture, aMatchCostsEachStarterOneAndCanBePlayedOnlyOnce) {
         send(world, EventNurtureTeamOrderAutoSetPrematchRequest(1));
         send(world, EventNurtureCellNormalMatchExecRequest(1));
         EXPECT_GT(traineeOf(world)->lv, 1);
+    });
+}
+
+TEST_F(Nurture, aNationalMatchIsPlayedBetweenTwoCountries) {
+    ASSERT_TRUE(enterGame());
+    arriveAt(GameDef::EVENT_NURTURE_MAP_CELL_TYPE_MATCH_INTERNATIONAL);
+    ASSERT_TRUE(reaches("OrganizationTop"));
+    picture("nurture-national-team");
+    press("mEndOrgBtn");
+    ASSERT_TRUE(reaches("MatchTop"));
+    picture("nurture-national-match");
+    ASSERT_TRUE(reaches("MatchResult"));
+    picture("nurture-national-result");
+    ASSERT_TRUE(reaches(kBoard));
+    EXPECT_GT(points(), 500);
+    server().visit([](World& world) {
+        auto away = send<EventNurtureCellNationalMatchResultRequest>(world)->team_info_away;
+        EXPECT_EQ(away->emblem_country_type, GameDef::TEAM_SYMBOL_TYPE_FLAG);
+        EXPECT_TRUE(world.master().c1->Country.find([&](auto& row) { return row->country == away->emblem_country_id; }));
     });
 }
 

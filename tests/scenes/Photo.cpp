@@ -8,13 +8,20 @@
 #include "engine/ui/Pointer.h"
 #include "engine/ui/Probe.h"
 #include "framework/scene/Manager.h"
+#include "match/actors/MatchPlayer.h"
 #include "model/open/HumanResource.h"
+#include "model/open/Match.h"
 #include "model/open/Photo.h"
 #include "sandbox/server/World.h"
+#include "sandbox/server/rules/Decks.h"
 #include "sandbox/server/rules/Records.h"
+#include "sandbox/server/rules/Squad.h"
+#include "sandbox/server/rules/Teams.h"
 #include "tests/Phone.h"
 #include "tests/Screens.h"
 #include "tests/Server.h"
+#include "tests/match/director/Showcase.h"
+#include "tools/Screens.h"
 #include "tools/Unattended.h"
 #include "tools/samples/Sample.h"
 
@@ -174,6 +181,48 @@ TEST(PhotoPlayers, theCameraSaysWhatIsWrongAndGoesOn) {
     press("mBtnShot");
     ASSERT_TRUE(reaches("RorizIrodiReview"));
     EXPECT_NE(lastSent(), measures);
+}
+
+TEST(PhotoPlayers, aPhotoThatLiesOnItsSideIsTurned) {
+    begin();
+    auto photo = engine::Texture::fromFile(*files::read(kFace));
+    auto upright = engine::Graphics::pixels(*photo), lying = upright;
+    size_t width = size_t(photo->width()), height = size_t(photo->height());
+    for (size_t at = 0; at < width * height; ++at)
+        std::copy_n(&upright[at * 4], 4, &lying[((width - 1 - at % width) * height + at / width) * 4]);
+    std::string path = files::cacheFolder() + "/lying.png";
+    files::write(path, engine::Graphics::png(*engine::Texture::fromPixels(int(height), int(width), lying.data())));
+    open(New<RorizIrodiTop::Builder>());
+    openCamera(path);
+    EXPECT_TRUE(says("take_photo_message"));
+}
+
+TEST(PhotoPlayers, playInTheMatchWithTheirOwnHead) {
+    server();
+    ASSERT_TRUE(enterGame());
+    int64_t id = 0;
+    openHome([&](sandbox::World& world) {
+        sandbox::enterPhotoPlayer(world, id = keepPlayer(world, "Ann"), 0);
+        auto deck = sandbox::deckOf(world.career(), 0);
+        auto members = deck->player_uid_list.copy();
+        members[sandbox::kStarters - 1] = id;
+        sandbox::setMembers(*deck, members);
+    });
+    storeFace(id);
+    auto match = New<MatchTop::Builder>();
+    match->mGameEvent = GameEvent::League;
+    open(match);
+    ASSERT_TRUE(reaches("MatchTop"));
+    press("mStartMatchBtnPi");
+    tap("league_top_no_skip_match_view");
+    ASSERT_TRUE(reaches("FootballMatch"));
+    EXPECT_TRUE(runUntil([] {
+        for (auto side : {MTC_TEAM_SIDE_HOME, MTC_TEAM_SIDE_AWAY}) {
+            auto* player = director() ? director()->GetMatchPlayer(side, sandbox::kStarters - 1) : nullptr;
+            if (player && player->look().parts.head) return true;
+        }
+        return false;
+    }));
 }
 
 TEST(PhotoPlayers, areEnteredRestyledWithdrawnAndSold) {

@@ -1,9 +1,13 @@
 #include "engine/Files.h"
 #include "engine/space/Quality.h"
+#include "engine/ui/Canvas.h"
 #include "framework/scene/Manager.h"
 #include "tests/Screens.h"
+#include "tools/benchmark/InputControl.h"
 #include "tools/benchmark/Lighting.h"
 #include "tools/benchmark/PerformanceViewer.h"
+#include "tools/benchmark/PostEffectSettings.h"
+#include "tools/benchmark/RigidBody.h"
 
 #include <gtest/gtest.h>
 
@@ -40,6 +44,38 @@ TEST(GraphicsBenchmark, drawsAHundredFiguresInOneCallAndWritesItsLog) {
     EXPECT_TRUE(log.startsWith("Object:chara_test_a_anim00\nCount:100\nBloom:True\nColorCorrection:False\n")) << log.c_str();
     press("Load Preset");
     EXPECT_GT(drawn().calls, empty.calls + 4);
+}
+
+TEST(GraphicsBenchmark, fingersDragCratesTurnAndPinch) {
+    openBenchmark();
+    for (auto name : {"Source", "prop_test_a", "Add"}) press(name);
+    Node& yard = *Node::SceneRoot()->GetComponentInChildren<InputControl>()->node().parent();
+    Camera& camera = *yard.GetComponentInChildren<PostEffectSettings>()->node().GetComponent<Camera>();
+    auto crates = yard.GetComponentsInChildren<RigidBody>();
+    auto frozen = [&] { return std::ranges::find(crates, true, &RigidBody::isFrozen); };
+    auto finger = [](int id, Touch::Phase phase, Vec2 at) {
+        Input::touch(id, phase, at);
+        settle(2);
+    };
+    Vec3 seen = camera.WorldToViewport(crates[9]->node().position() + Vec3(0, .3f, 0));
+    Vec2 onCrate = {seen.x * Canvas::screen().x, seen.y * Canvas::screen().y}, inSky = Canvas::screen() * .8f;
+
+    finger(0, Touch::Began, onCrate);
+    finger(0, Touch::Moved, onCrate + Vec2{0, 100});
+    ASSERT_TRUE(frozen() != crates.end());
+    EXPECT_GT((*frozen())->node().position().y, .5f);
+
+    Vec3 eye = camera.node().position();
+    finger(1, Touch::Began, inSky);
+    finger(1, Touch::Moved, inSky + Vec2{60, 60});
+    finger(1, Touch::Ended, inSky + Vec2{60, 60});
+    finger(0, Touch::Ended, onCrate);
+    EXPECT_GT(camera.node().position().z, eye.z);
+    EXPECT_TRUE(frozen() == crates.end()) << "a second finger leaves no crate in the air";
+
+    finger(0, Touch::Began, inSky);
+    finger(0, Touch::Moved, inSky - Vec2{100, 0});
+    EXPECT_NEAR(camera.node().eulerAngles().y, 10, 1);
 }
 
 TEST(GraphicsBenchmark, formulas) {

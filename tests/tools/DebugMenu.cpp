@@ -96,4 +96,32 @@ TEST(DebugMenu, theTitleOfADevelopmentBuildLeadsToAToolWithoutShowingSecrets) {
     EXPECT_EQ(current(), "Drama");
 }
 
+TEST(DebugMenu, theTitleShowsATournamentWithoutTheMenuAndChoosesAServer) {
+    Settings::Set("build", "development");
+    Settings::Set("debug.servers", "there https://127.0.0.1:1/");
+    open(New<Palvo::Scenes::Title::Builder>());
+    settle(200);
+    Manager& menu = Manager::Create();
+    press("btnDebug");
+    type("_inpTournament", "7");
+    press("btnTournamentViewer");
+    settle(100);
+    ASSERT_EQ(current(), "TournamentViewer");
+    EXPECT_TRUE(shown("mTtlText").starts_with("7: "));
+    logWarning("not in the picture");
+    settle();
+    EXPECT_FALSE(menu.Show());
+    press("back");
+    settle(200);
+    ASSERT_EQ(current(), "Title");
+    EXPECT_FALSE(menu.flag().GetFlag(FlagType::DisableLogAutoDispWarning));
+
+    press("btnDebug");
+    menu.flag().SetFlag(FlagType::DisableLogAutoDispWarning);
+    press("there");
+    settle(200);
+    EXPECT_EQ(Settings::Get("server.root"), "https://127.0.0.1:1/");
+    EXPECT_NE(current(), "Title") << "the game begins anew";
+}
+
 }  // namespace

@@ -6,6 +6,7 @@
 #include "match/cutscene/MEventScenePlayer.h"
 #include "match/cutscene/MatchZevoriScene.h"
 #include "match/director/MatchManagerBase.h"
+#include "matchcore/Predicates.h"
 #include "tests/Screens.h"
 #include "tests/Server.h"
 #include "tools/Screens.h"
@@ -38,8 +39,7 @@ void enter(std::string_view field, const char* text) {
 }
 
 // Its steps, as the server sent them.
-std::string kickOff() {
-    press("Kick off");
+std::string sitOut() {
     MatchManagerBase* match = nullptr;
     EXPECT_TRUE(
         runUntil([&] { return (match = Node::KeptRoot()->GetComponentInChildren<MatchManagerBase>()) && !match->m_startwait; }));
@@ -47,8 +47,13 @@ std::string kickOff() {
     for (auto& step : MatchConnection::GetHistoryFromCache()) steps += wire::toJson(*step);
     match->ExitMatch();
     EXPECT_TRUE(runUntil([] { return current() == "MatchDebugTop"; }));
-    settle();
     return steps;
+}
+
+std::string kickOff() {
+    settle();
+    press("Kick off");
+    return sitOut();
 }
 
 TEST(MatchLauncher, playsTheSameMatchForTheSameSeedAndComesBack) {
@@ -56,8 +61,37 @@ TEST(MatchLauncher, playsTheSameMatchForTheSameSeedAndComesBack) {
     press("2D");
     std::string first = kickOff();
     EXPECT_TRUE(kickOff() == first);
+    settle();
     enter("Seed", "2");
     EXPECT_FALSE(kickOff() == first);
+}
+
+TEST(MatchLauncher, aStressTestGoesOnByItselfAndEnds) {
+    openLauncher();
+    for (auto name : {"2D", "Random teams", "Random stadium"}) press(name);
+    enter("Repeat", "2");
+    std::string first = kickOff();
+    EXPECT_FALSE(sitOut() == first);
+    settle(90);
+    EXPECT_EQ(current(), "MatchDebugTop");
+}
+
+TEST(MatchLauncher, forcesAPenaltyThatGoesInAndAnInjury) {
+    openLauncher();
+    for (auto name : {"2D", "Penalty goal"}) press(name);
+    auto stopsOfMatch = [] {
+        kickOff();
+        auto all = MatchConnection::GetHistoryFromCache().map([](auto& step) { return step->matchContext->outofplayInfo; });
+        return all.where([](auto& out) { return out && out->outofplayID != MTC_OUTOFPLAY_INVALID; });
+    };
+    auto stops = stopsOfMatch();
+    auto goesIn = [](auto& foul, auto& next) {
+        return foul->outofplayID == MTC_OUTOFPLAY_FOUL_PK && IS_OUTOFPLAY_NONPK_GOAL(MTC_OUTOFPLAY_ID(next->outofplayID));
+    };
+    EXPECT_TRUE(std::ranges::adjacent_find(stops, goesIn) != stops.end());
+    settle();
+    for (auto name : {"Penalty goal", "Injury"}) press(name);
+    EXPECT_TRUE(stopsOfMatch().find([](auto& out) { return IS_FOUL_INJURY(MTC_FOUL_DEGREE(out->foulDegree)); }));
 }
 
 TEST(MatchLauncher, leadsThroughItsViewers) {

@@ -5,6 +5,7 @@
 #include "engine/Files.h"
 #include "engine/ui/Pointer.h"
 #include "tests/Log.h"
+#include "tools/debug/Manager.h"
 
 #include <gtest/gtest.h>
 
@@ -61,6 +62,7 @@ TEST(PlayerViewer, TakesPicturesOfMany) {
     write("any_headcoach", "101\n");
     write("any_shield", "1001\n1001\n");
     open(New<Builder>());
+    auto& menu = RORUR::DebugMenu::Manager::Create();
     openBundles();
     startDrawing();
     press("mBtnCaptureAll");
@@ -75,6 +77,7 @@ TEST(PlayerViewer, TakesPicturesOfMany) {
         std::string::npos)
         << report;
 
+    EXPECT_FALSE(menu.Show());
     press("mBtnCaptureCards");
     settle(600);
     EXPECT_EQ(files::list(files::dataFolder() + "/../icon_src/shield").size(), 2) << "the second one is numbered";

@@ -8,11 +8,13 @@
 #include "api/User.h"
 #include "api/ZIzavMatch.h"
 #include "sandbox/server/Answers.h"
+#include "sandbox/server/rules/Energy.h"
 #include "sandbox/server/rules/Fixture.h"
 #include "sandbox/server/rules/Schedule.h"
 #include "sandbox/server/rules/Season.h"
 #include "sandbox/server/rules/SecondCareer.h"
 #include "sandbox/server/rules/Skits.h"
+#include "sandbox/server/rules/Sponsors.h"
 #include "sandbox/server/rules/Standings.h"
 
 using namespace Palvo::HttpRequest;
@@ -62,14 +64,6 @@ static void answer(World& world, const MatchLeagueListRequest&, MatchLeagueListR
         reply.league_category_list.last()->league_list = {info};
     }
     std::reverse(reply.league_category_list.begin(), reply.league_category_list.end());
-}
-
-// He pays once a season.
-static void signSponsor(World& world, int sponsor) {
-    Career& career = world.career();
-    career.sponsor_year = career.club->year;
-    career.resource->coin += world.master().sponsor(sponsor).coin;
-    career.uniform->sponser_id = sponsor;
 }
 
 static void answer(World& world, const MatchLeagueEntryRequest& request, MatchLeagueEntryResponse& reply) {
@@ -148,6 +142,7 @@ static void answer(World& world, const MatchCupEntryRequest& request, MatchCupEn
 
 static void answer(World& world, const UserEntrySkipStepMatchIdxRequest&, UserEntrySkipStepMatchIdxResponse& reply) {
     requireAction(world, GameDef::SCHEDULE_ACTION_TYPE_CUP_ENTRY);
+    payForWeek(world);
     passWeek(world);
     reply.drama_play_phase_list = world.career().drama_play_phases;
 }
@@ -183,6 +178,7 @@ static void answer(World& world, const MatchSpLoserCupEntryRequest& request, Mat
 static void answer(World& world, const UserEntrySkipSpMatchRequest& request, UserEntrySkipSpMatchResponse& reply) {
     constexpr int kToSeasonsEnd = 2;
     requireAction(world, GameDef::SCHEDULE_ACTION_TYPE_SPLOSER_ENTRY);
+    payForWeek(world);
     passWeek(world);
     while (request.type == kToSeasonsEnd && world.career().week > 0) passWeek(world);
     reply.drama_play_phase_list = world.career().drama_play_phases;

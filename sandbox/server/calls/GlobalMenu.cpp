@@ -2,6 +2,7 @@
 #include "api/Common.h"
 #include "api/SavedGlobalMenu.h"
 #include "api/SavedMission.h"
+#include "api/Town.h"
 #include "api/User.h"
 #include "sandbox/server/Answers.h"
 #include "sandbox/server/Feature.h"

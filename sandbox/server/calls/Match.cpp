@@ -5,11 +5,13 @@
 #include "sandbox/server/Answers.h"
 #include "sandbox/server/rules/Competitions.h"
 #include "sandbox/server/rules/Deeds.h"
+#include "sandbox/server/rules/Energy.h"
 #include "sandbox/server/rules/Fixture.h"
 #include "sandbox/server/rules/Rewards.h"
 #include "sandbox/server/rules/Schedule.h"
 #include "sandbox/server/rules/Season.h"
 #include "sandbox/server/rules/Showcase.h"
+#include "sandbox/server/rules/Sponsors.h"
 #include "sandbox/server/rules/Stages.h"
 #include "sandbox/server/rules/Standings.h"
 #include "sandbox/server/rules/Tasks.h"
@@ -65,6 +67,7 @@ static void answer(World& world, const MatchLeagueMatchExecRequest& request, Mat
     bool isMain = world.mode() == Mode::Main;
     Fixture fixture = leagueMatch(world, round);
     requireAction(world, isMain ? GameDef::SCHEDULE_ACTION_TYPE_LEAGUE_MATCH : GameDef::SCHEDULE_ACTION_TYPE_ZIZAV_LEAGUE_MATCH);
+    payForWeek(world);
     Played& played = play(world, fixture, request.idx, reply);
     auto& result = *played.result;
     result.league_sche_idx = world.career().week + 1;
@@ -80,7 +83,10 @@ static void answer(World& world, const MatchLeagueMatchExecRequest& request, Mat
     tellRank(world, round[0]->team_idx_a, *result.team_info_away);
     auto& club = *world.career().club;
     bool isOver = roundOf(world.career()).empty();
-    if (isOver) result.match_prize->win_prize_list = award(world, fixture.category, club.league_id, club.league_rank);
+    if (isOver) {
+        result.match_prize->win_prize_list = award(world, fixture.category, club.league_id, club.league_rank);
+        result.match_prize->win_prize_list.addAll(settleWithSponsor(world));
+    }
     result.win_championship = isOver && club.league_rank == 1;
     world.did(Deed::PlayedLeagueMatch);
     world.did(Deed::FinishedWeek);

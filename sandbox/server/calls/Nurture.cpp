@@ -138,11 +138,18 @@ static void answer(
 
 // ---- The board
 
-// What the user wants most; else matches before rest, and lessons, which it would pass by, last.
+// What the user wants most; else matches before rest, and lessons, which it would pass by, last. Tired companions are saved
+// for the days that offer nothing but matches: without a team, the run would end there.
 static int autoCardOf(World& world, const Array<int>& wishes) {
+    enum { Training = 1, Hard, National, Challenge, Ability, Skill, Buff, ToneUp, Recovery, Meal, Random };
+    constexpr int kSaved = 5 * (kStarters - 1);
+    int playable = 0;
+    for (auto& left : runOf(world).playable) playable += left->num;
     Array<int> order(0);
     order.addAll(wishes);
-    order.addAll(Array<int>{3, 1, 2, 4, 9, 11, 10, 8, 5, 6, 7});
+    order.add(National);
+    if (playable > kSaved) order.addAll(Array<int>{Training, Hard, Challenge});
+    order.addAll(Array<int>{Recovery, Random, Meal, ToneUp, Ability, Skill, Buff, Training, Hard, Challenge});
     auto rows = rowsOf(world);
     if (rows.empty()) return 0;
     for (int type : order)
@@ -212,9 +219,7 @@ static void answer(World& world, const EventNurtureMapMoveExecRequest& request, 
     auto* found = today->cell_list.find([&](auto& cell) { return cell->pos_x == request.pos_x && !cell->disable_match; });
     if (!found) refuse("NURTURE_MOVE_DISABLE_POS_X", "このカードは選べません。");
     auto& cell = **found;
-    int& energy = world.career().resource->sche_en;
-    if (energy < cell.need_ap) refuse("MATERIAL_LACK_MATERIAL", "スタミナが足りません。");
-    energy -= cell.need_ap;
+    payEnergy(world, cell.need_ap);
     world.give(cell.prize_list);
     run.pos_x = cell.pos_x;
     arrive(world, cell.cell_type, request.is_auto);

@@ -50,11 +50,14 @@ Opponent challenger(World& world, int challenge) {
     return opponent;
 }
 
+String nameOfCountry(World& world) {
+    return rowOf(world.master().c1->Country, &Common::SSvCountryBase::country, traineeOf(world)->country).name;
+}
+
 // The trainee takes the place of one who plays where he does.
 Ref<Career> nationalTeam(World& world) {
-    constexpr int kEmblem = 1;
-    auto team = newRival(world.master(), "代表チーム", kEmblem, todaysOpponent(world).grade + 1);
     Player trainee = share(traineeOf(world));
+    auto team = newRival(world.master(), nameOfCountry(world), trainee->country, todaysOpponent(world).grade + 1);
     auto& deck = *team->decks[0];
     auto members = deck.player_uid_list.copy();
     int place = kStarters - 1;
@@ -79,7 +82,8 @@ Fixture fixtureOf(World& world) {
     }
     fixture.own = nationalTeam(world);
     fixture.own->club = share(fixture.own->club);
-    fixture.own->club->club_name = "代表チーム";
+    fixture.own->club->club_name = nameOfCountry(world);
+    fixture.own->club->emblem_id = traineeOf(world)->country;
     return fixture;
 }
 
@@ -121,13 +125,15 @@ Array<Ref<SSvMatchTask>> tasksOf(const Played* played) {
 }
 
 template <class Menu>
-void showMenu(World& world, Menu& menu) {
+void showMenu(World& world, bool choosesDeck, Menu& menu) {
     NurtureRun& run = runOf(world);
     Fixture fixture = fixtureOf(world);
     announce(world, fixture, menu);
     menu.event_nurture_match_title = fixture.title;
     menu.flag_player_empty = run.squad->decks.map([&](auto& deck) { return int(hasTiredStarter(run, *deck)); });
     menu.msg_player_empty = "もう出場できない選手が先発にいます。";
+    auto worth = [&](auto& deck) { return std::pair(!hasTiredStarter(run, *deck), deck->team_grade_score); };
+    if (choosesDeck) menu.active_deck_idx = std::ranges::max(fixture.own->decks, {}, worth)->deck_idx;
 }
 
 // Only the trainee gains experience; each companion who starts has one match less.
@@ -176,8 +182,9 @@ static void answer(World& world, const EventNurtureCellNormalMatchTopRequest&, E
     reply.is_special = isHard(runOf(world));
 }
 
-static void answer(World& world, const EventNurtureCellNormalMatchMenuRequest&, EventNurtureCellNormalMatchMenuResponse& reply) {
-    showMenu(world, reply);
+static void answer(
+    World& world, const EventNurtureCellNormalMatchMenuRequest& request, EventNurtureCellNormalMatchMenuResponse& reply) {
+    showMenu(world, request.auto_use_deck_select, reply);
 }
 
 static void answer(
@@ -233,8 +240,8 @@ static void answer(
 }
 
 static void answer(
-    World& world, const EventNurtureCellChallengeMatchMenuRequest&, EventNurtureCellChallengeMatchMenuResponse& reply) {
-    showMenu(world, reply);
+    World& world, const EventNurtureCellChallengeMatchMenuRequest& request, EventNurtureCellChallengeMatchMenuResponse& reply) {
+    showMenu(world, request.auto_use_deck_select, reply);
 }
 
 static void answer(
@@ -276,13 +283,12 @@ static Ref<SSvEventNurtureNationalCountry> countryOf(World& world) {
     country->level = std::max(1, runOf(world).played[GameDef::EVENT_NURTURE_MAP_CELL_TYPE_MATCH_INTERNATIONAL - 1]);
     country->cur_exp_bar_val = runOf(world).day;
     country->max_exp_bar_val = kDays;
-    country->name = "代表チーム";
+    country->name = nameOfCountry(world);
     return country;
 }
 
-static void showFlag(World& world, SSvMatchTeam& team) {
-    team.emblem_country_type = GameDef::TEAM_SYMBOL_TYPE_FLAG;
-    team.emblem_country_id = traineeOf(world)->country;
+static void showFlags(SSvMatchTeam& home, SSvMatchTeam& away) {
+    home.emblem_country_type = away.emblem_country_type = GameDef::TEAM_SYMBOL_TYPE_FLAG;
 }
 
 static void answer(
@@ -300,7 +306,7 @@ static void answer(
     World& world, const EventNurtureCellNationalMatchMenuRequest&, EventNurtureCellNationalMatchMenuResponse& reply) {
     Fixture fixture = fixtureOf(world);
     announce(world, fixture, reply);
-    showFlag(world, *reply.team_info_h_list[0]);
+    showFlags(*reply.team_info_h_list[0], *reply.team_info_a_list[0]);
     reply.country = countryOf(world);
     reply.event_nurture_match_title = fixture.title;
     reply.flag_graph_change = GameDef::TEAM_GRAPH_TYPE_NORMAL;
@@ -313,7 +319,7 @@ static void answer(
     NurtureRun& run = runAt(world, GameDef::EVENT_NURTURE_DEST_TYPE_CELL_NATIONAL_TEAM_INFO);
     Fixture fixture = fixtureOf(world);
     Played& played = play(world, fixture, 1, reply);
-    showFlag(world, *played.result->team_info_home);
+    showFlags(*played.result->team_info_home, *played.result->team_info_away);
     run.points += pointsOfCap(played);
     run.outcome = New<NurtureOutcome>();
     run.outcome->event_nurture_match_title = fixture.title;

@@ -36,6 +36,8 @@ void payEnergy(World& world, int energy) {
     wallet.sche_en -= energy;
 }
 
+void payForWeek(World& world) { payEnergy(world, kEnergyOfStep); }
+
 Ref<SSvResourceInfo> World::resource() {
     auto shown = clone(career().resource);
     shown->cp = (*this)->cp;

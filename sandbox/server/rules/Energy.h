@@ -13,5 +13,6 @@ class World;
 
 Ref<Palvo::HttpRequest::SSvScheEnRecoveryInfo> energyOffer(World& world);
 void payEnergy(World& world, int energy);  // refuses when there is less
+void payForWeek(World& world);             // what the calendar's button names
 
 }  // namespace sandbox

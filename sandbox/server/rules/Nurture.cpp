@@ -39,8 +39,10 @@ Player offeredPlayer(World& world) {
     return player;
 }
 
+// Who has gone abroad since he was chosen can't come along.
 Players chosen(World& world) {
-    return candidatesOf(world).where([&](auto& player) { return saved(world).companions.contains(player->uniq_id); });
+    return candidatesOf(world).where(
+        [&](auto& player) { return player->is_loan <= 0 && saved(world).companions.contains(player->uniq_id); });
 }
 
 Players rested(NurtureRun& run) {

@@ -64,7 +64,7 @@ void passMilestone(World& world, EventNurtureMapViewResponse& view);
 
 struct Opponent {
     String name;
-    int npcId, emblem, tactics, grade;
+    int npcId, emblem, tactics, grade;  // a country has its flag for an emblem
 };
 Opponent opponentOf(World& world, int cellType, int day, int place);
 

@@ -130,7 +130,14 @@ Opponent opponentOf(World& world, int cellType, int day, int place) {
     auto& club = *clubs[below(dice, clubs.size())];
     int grade = runOf(world).grade;
     if (cellType == GameDef::EVENT_NURTURE_MAP_CELL_TYPE_MATCH_NORMAL) grade -= kWeakerBy;
-    return {club.name, club.club_team, club.emblem, TacticsDef::BALANCE + below(dice, kTactics), std::max(grade, 1)};
+    Opponent opponent = {club.name, club.club_team, club.emblem, TacticsDef::BALANCE + below(dice, kTactics), std::max(grade, 1)};
+    if (cellType != GameDef::EVENT_NURTURE_MAP_CELL_TYPE_MATCH_INTERNATIONAL) return opponent;
+    auto countries =
+        world.master().c1->Country.where([own = traineeOf(world)->country](auto& row) { return row->country != own; });
+    auto& country = *countries[below(dice, countries.size())];
+    opponent.name = country.name;
+    opponent.emblem = country.country;
+    return opponent;
 }
 
 Array<Ref<SSvEventNurtureMapCellTbl>> rowsOf(World& world) {

@@ -9,6 +9,7 @@
 #include "sandbox/server/rules/Competitions.h"
 #include "sandbox/server/rules/CupStage.h"
 #include "sandbox/server/rules/Deeds.h"
+#include "sandbox/server/rules/Energy.h"
 #include "sandbox/server/rules/Fixture.h"
 #include "sandbox/server/rules/National.h"
 #include "sandbox/server/rules/Records.h"
@@ -332,6 +333,7 @@ void announceCupStage(World& world, int category, wire::Record& menu) {
 
 void playCupStage(World& world, int category, int deck, wire::Record& reply) {
     Due due = dueMatch(world, category);
+    payForWeek(world);
     asOwnTeam(world, due.plan, [&] { play(world, due.fixture, deck, reply); });
     Played& played = *world.played;
     auto& match = *due.round[0];

@@ -9,6 +9,7 @@
 #include "sandbox/server/Feature.h"
 #include "sandbox/server/World.h"
 #include "sandbox/server/rules/Decks.h"
+#include "sandbox/server/rules/Energy.h"
 #include "sandbox/server/rules/Players.h"
 #include "sandbox/server/rules/Records.h"
 #include "sandbox/server/rules/Rentals.h"
@@ -158,6 +159,7 @@ void coverDeficit(World& world) {
 
 void paySalaries(World& world) {
     requireAction(world, GameDef::SCHEDULE_ACTION_TYPE_ZIZAV_YEAR_END_PAY_SALARY);
+    payForWeek(world);
     world.pay(GameDef::PRIZE_TYPE_ZIZAV_COIN, 0, totalSalary(world));
     saved(world).is_paid = 1;
 }

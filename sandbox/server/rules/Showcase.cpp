@@ -19,7 +19,8 @@ using matches::Effect;
 namespace {
 
 constexpr int kTries = 20, kHighlight = 1003, kRivalEmblem = 2, kTrophy = 1, kStrongestTeam = 20;
-constexpr int kFirstLesson = 5;  // the step at which the tutorial begins to teach
+constexpr int kTriesOfDeveloper = 200;  // penalties are rare
+constexpr int kFirstLesson = 5;         // the step at which the tutorial begins to teach
 
 struct Teams {
     matches::Side home, away;
@@ -33,11 +34,10 @@ Teams teamsOf(World& world, const char* rivalName, int weakerBy) {
 
 // The first match that meets all wishes, or else the one that meets most; an earlier wish counts more.
 matches::Match pick(const Teams& teams, matches::Kind kind,
-    const std::function<std::vector<bool>(const matches::Match&)>& wishesOf, uint64_t firstSeed = 1) {
+    const std::function<std::vector<bool>(const matches::Match&)>& wishesOf, uint64_t firstSeed = 1, uint64_t tries = kTries) {
     matches::Match best;
     std::vector<bool> bestMet;
-    for (uint64_t seed = firstSeed; seed - firstSeed < kTries && (bestMet.empty() || std::ranges::count(bestMet, false));
-         ++seed) {
+    for (uint64_t seed = firstSeed; seed - firstSeed < tries && (bestMet.empty() || std::ranges::count(bestMet, false)); ++seed) {
         matches::Match match = matches::play(teams.home, teams.away, kind, seed, {{kHighlight}, 1});
         if (std::vector<bool> met = wishesOf(match); met > bestMet) {
             best = match;
@@ -102,18 +102,25 @@ matches::Side debugSide(World& world, const String& teamId, int combo) {
 }
 
 std::vector<bool> wishesOfDeveloper(const Dbg::DebugMatchExecRequest& wish, const matches::Match& match) {
-    auto isPenaltyGoal = [](auto& step) {
+    auto outOf = [](auto& step) {
         auto& out = step.matchContext->outofplayInfo;
-        return out && step.matchContext->restartInfo && step.matchContext->restartInfo->restartID == MTC_RESTART_PENALTYKICK &&
-               IS_OUTOFPLAY_NONPK_GOAL(MTC_OUTOFPLAY_ID(out->outofplayID));
+        return out ? MTC_OUTOFPLAY_ID(out->outofplayID) : MTC_OUTOFPLAY_INVALID;
     };
+    auto isPenaltyGiven = [&](auto& step) { return outOf(step) == MTC_OUTOFPLAY_FOUL_PK; };
+    auto stops = match.work->history.where([&](auto& step) { return outOf(*step) != MTC_OUTOFPLAY_INVALID; });
+    auto goesIn = [&](auto& foul, auto& next) {
+        constexpr int kStepsOfPenalty = 3;
+        return isPenaltyGiven(*foul) && IS_OUTOFPLAY_NONPK_GOAL(outOf(*next)) &&
+               next->matchContext->step - foul->matchContext->step <= kStepsOfPenalty;
+    };
+    bool hasPenaltyGoal = std::ranges::adjacent_find(stops, goesIn) != stops.end();
     auto isInjury = [](auto& step) {
         auto& out = step.matchContext->outofplayInfo;
         return out && IS_FOUL_INJURY(MTC_FOUL_DEGREE(out->foulDegree));
     };
     auto isWantedScorer = [&](auto& goal) { return goal.team == 0 && goal.scorer == wish.goal_ridx; };
-    return {!wish.pk_mode || match.shootOut[0] + match.shootOut[1] > 0, !wish.is_pk || hasRestart(match, MTC_RESTART_PENALTYKICK),
-        !wish.is_pk_goal || hasStep(match, isPenaltyGoal), !wish.is_kega || hasStep(match, isInjury),
+    return {!wish.pk_mode || match.shootOut[0] + match.shootOut[1] > 0, !wish.is_pk || hasStep(match, isPenaltyGiven),
+        !wish.is_pk_goal || hasPenaltyGoal, !wish.is_kega || hasStep(match, isInjury),
         wish.goal_ridx < 0 || std::ranges::any_of(match.scorers, isWantedScorer), !wish.is_goal || match.goals[0] > 0,
         !wish.is_foul || match.stats[0]->foul + match.stats[1]->foul > 0,
         !wish.is_skill || hasStep(match, [](auto& step) { return step.playsetResult->execPSkill > 0; })};
@@ -128,9 +135,11 @@ void playDebugMatch(
     if (wish.is_skill || wish.force_skill) teachEverything(world.master(), teams.home.players);
     for (auto& player : teams.home.players)
         if (wish.force_skill) std::erase_if(player.skills, [&](auto& skill) { return skill.id != wish.force_skill; });
-    bool isEventful = wish.pk_mode || wish.is_pk || wish.is_pk_goal || wish.is_kega;
+    bool isEventful = wish.pk_mode || wish.is_kega;
     auto wishes = [&](const matches::Match& match) { return wishesOfDeveloper(wish, match); };
-    tell(pick(teams, isEventful ? matches::Kind::Showcase : matches::Kind::League, wishes, uint64_t(wish.seed)), "", replay);
+    tell(
+        pick(teams, isEventful ? matches::Kind::Showcase : matches::Kind::League, wishes, uint64_t(wish.seed), kTriesOfDeveloper),
+        "", replay);
 }
 
 void playShowcase(World& world, int stadium, Match::MatchExecResponseBase& replay) {

@@ -9,6 +9,8 @@
 #include "sandbox/server/World.h"
 #include "sandbox/server/rules/Records.h"
 #include "sandbox/server/rules/Secretary.h"
+#include "sandbox/server/rules/Sponsors.h"
+#include "sandbox/server/rules/Standings.h"
 #include "sandbox/server/rules/Teams.h"
 
 using namespace Palvo::HttpRequest;
@@ -24,26 +26,34 @@ static String wordsOf(const SkitWords& words, int64_t id, int language) {
     return language == 1 ? (*text)->en : language == 3 ? (*text)->zh : (*text)->ja;
 }
 
-// The best of the season are the account's own.
+// Of the last season, or of this one until one has ended. Its best are chosen among the club's own eleven.
 static Ref<SSvSkitLeagueEnd> leagueEnd(World& world, const SkitWords& words) {
+    Career& career = world.career();
+    auto season = career.seasons.empty() ? nullptr : career.seasons.last();
     auto end = New<SSvSkitLeagueEnd>();
-    end->sponser_id = end->mission_clear_flg = 1;
-    end->formation_id = deckOf(world.career(), 0)->formation_id;
-    end->best11_p_detail_list =
-        world.career().players.where([](auto& player) { return player->pos_idx >= 1 && player->pos_idx <= 11; });
-    for (auto& player : end->best11_p_detail_list) {
+    end->sponser_id = career.uniform->sponser_id;
+    end->mission_clear_flg = season && wasSponsorPleased(world, season->year);
+    end->formation_id = season ? season->formation_id : deckOf(career, 0)->formation_id;
+    end->best11_p_detail_list = (season ? season->player_detail_list : career.players).where([](auto& player) {
+        return player->pos_idx >= 1 && player->pos_idx <= 11;
+    });
+    auto awardOf = [&](const Ref<SSvPlayerDetail>& player) {
         auto award = New<SSvSkitLeagueAward>();
+        copySameFields(*statisticsOf({player})[0], *award);
         award->title = wordsOf(words, kAward, world->language);
         award->player_id = player->d_id;
-        award->pos_id = player->pd_id;
-        award->player_name = player->name;
-        award->team_name = world.career().club->club_name;
-        award->total_match_num = 34;
-        award->goal_num = player->pos_idx * 2;
-        award->assist_num = 12 - player->pos_idx;
-        end->best11_list.add(award);
-        if (player->pos_idx == 11) end->goal = end->assist = end->mvp = award;
-    }
+        award->team_name = career.club->club_name;
+        return award;
+    };
+    auto bestIn = [&](Statistic what) {
+        auto& eleven = end->best11_p_detail_list;
+        auto* best = std::ranges::max_element(eleven, {}, [what](auto& player) { return player->stats->seasons[what]; });
+        return eleven.empty() ? nullptr : awardOf(*best);
+    };
+    end->best11_list = end->best11_p_detail_list.map(awardOf);
+    end->goal = bestIn(Goals);
+    end->assist = bestIn(Assists);
+    end->mvp = bestIn(Rating);
     return end;
 }
 

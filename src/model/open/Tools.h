@@ -2,6 +2,10 @@
 
 #include "model/open/Skit.h"
 
+namespace Palvo::DebugMenu {
+void SetDebugMenuActive(bool active);  // off: nothing of it gets into a picture. Does nothing without a menu.
+}
+
 // The developers' screens that others open. The rest go by their id.
 namespace Palvo::Scenes {
 

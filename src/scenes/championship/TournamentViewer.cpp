@@ -3,6 +3,7 @@
 #include "api/MatchTeam.h"
 #include "engine/Window.h"
 #include "engine/ui/Kit.h"
+#include "model/open/Tools.h"
 #include "scenes/championship/Bracket.h"
 #include "shell/scene/Screen.h"
 #include "ui/AbName.h"
@@ -65,6 +66,16 @@ class Scene : public Screen<Builder, View> {
         mView->mTournamentList->SetActive(!is64);
         if (is64) mView->mTournamentList64->Show(bracket);
         else mView->mTournamentList->Show(bracket);
+    }
+
+    void OnStartControl() override {
+        Screen::OnStartControl();
+        DebugMenu::SetDebugMenuActive(false);
+    }
+
+    void OnStopControl() override {
+        DebugMenu::SetDebugMenuActive(true);
+        Screen::OnStopControl();
     }
 
     void ShowTexts(bool areShown) {

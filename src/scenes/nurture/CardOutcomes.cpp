@@ -22,11 +22,15 @@ static void showCard(PlayerDetailShield& card, const Player& player, std::option
 namespace Recovery::Dialog {
 namespace {
 
+struct Line : Component {
+    ELEMENT(PlayerDetailShield, mBefore, span(.33f));
+    ELEMENT(Label, mCountTxt, large, span(.34f));
+    ELEMENT(PlayerDetailShield, mAfter, span(.33f));
+};
+
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTitleTxt, text("event_starchallenge_recovery_dialog_title"));
-    ELEMENT(PlayerDetailShield[MAX_PLAYER_NUM], mBefore, span(.33f));
-    ELEMENT(Image, mArrow, icon("angle-double-down"), span(1), tall(48));
-    ELEMENT(PlayerDetailShield[MAX_PLAYER_NUM], mAfter, span(.33f));
+    ELEMENT(Line[MAX_PLAYER_NUM], mLines);
     ELEMENT(Label, mMessageTxt, span(1));
     ELEMENT(Button, mConfirmBtn, text("common_confirm"));
 };
@@ -37,14 +41,16 @@ class Scene : public Screen<Builder, View> {
         int count = std::min(mBuilder->mPlayerDetailList.size(), MAX_PLAYER_NUM);
         String message = "";
         for (int i = 0; i < MAX_PLAYER_NUM; ++i) {
-            mView->mBefore[i]->SetActive(i < count);
-            mView->mAfter[i]->SetActive(i < count);
+            Line& line = *mView->mLines[i];
+            line.SetActive(i < count);
             if (i >= count) continue;
             auto& player = mBuilder->mPlayerDetailList[i];
             auto* playable = mBuilder->mPlayableList.find([&](auto& one) { return one.uid == player->uniq_id; });
             auto* after = mBuilder->mRecoveryDetailList.find([&](auto& one) { return one->uniq_id == player->uniq_id; });
-            showCard(*mView->mBefore[i], player, playable ? playable->cur_num : 0);
-            showCard(*mView->mAfter[i], after ? *after : player, playable ? playable->new_num : 0);
+            Playable matches = playable ? *playable : Playable();
+            showCard(*line.mBefore, player, matches.cur_num);
+            line.mCountTxt->SetText(Format::text("{0} → {1}", matches.cur_num, matches.new_num));
+            showCard(*line.mAfter, after ? *after : player, matches.new_num);
             message = message + T(i + 1 < count ? "event_starchallenge_recovery_dialog_nametext"
                                                 : "event_starchallenge_recovery_dialog_text",
                                     player->s_name);

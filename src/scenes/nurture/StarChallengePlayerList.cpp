@@ -22,9 +22,9 @@ void PlayerCell::Dress() {
     room(node(), kCard.x, kCard.y, 1, 0).SetMin({1, kCard.y});
     pin(*mShield.node(), {.5f, .5f}, kCard);
     pin(*mPlayerBlank.node(), {.5f, .5f}, kCard);
-    Node& tag = put(plate(pin(box(node(), "Tag"), {.5f, .4f}, {128, 28}), kAccent), mOrganizedTxt);
-    say(mOrganizedTxt, 18);
-    pin(*mOrganizedTxt.node(), {.5f, .5f}, tag.sizeDelta());
+    Node& tag = put(plate(pin(box(node(), "Tag"), {.5f, .33f}, {128, 28}), kAccent), mTagTxt);
+    say(mTagTxt, 18);
+    pin(*mTagTxt.node(), {.5f, .5f}, tag.sizeDelta());
 }
 
 StarChallengePlayerList::StarChallengePlayerList(
@@ -126,14 +126,15 @@ void StarChallengePlayerList::Fill(PlayerCell& cell, Slot& slot) {
     Card& card = *cell.mShield;
     card.SetActive(bool(player));
     cell.mPlayerBlank->SetActive(!player);
-    cell.mOrganizedTxt.node()->parent()->SetActive(player && mRoster->deck_player_uids.contains(player->uniq_id));
+    auto playable = player ? PlayableOf(player->uniq_id) : std::nullopt;
+    cell.mTagTxt.node()->parent()->SetActive(playable || (player && mRoster->deck_player_uids.contains(player->uniq_id)));
     cell.mPlayerBlank->onClick = card.mOnClick = bind(this, [this, player] { onClickIcon(player); });
     if (!player) return;
 
     int pick = mPicks.indexOf(player->uniq_id) + 1;
-    auto playable = PlayableOf(player->uniq_id);
-    cell.mOrganizedTxt->SetText(
-        T(mListType == ListType::PlayerAll ? "player_list_is_organized_label_in_use" : "player_list_is_organized_label"));
+    String inDeck =
+        T(mListType == ListType::PlayerAll ? "player_list_is_organized_label_in_use" : "player_list_is_organized_label");
+    cell.mTagTxt->SetText(playable ? T("event_starchallenge_companion_matches_left", *playable) : inDeck);
     card.PopulateData(player, mDispMode, {.mScModeActPt = playable});
     card.SetCoverUpperHalf(IsCovered(player));
     card.SetDimmed(IsCovered(player) || ExtIsTransferTraining(player));

@@ -12,7 +12,7 @@ namespace Palvo::Scenes::StarChallenge {
 struct PlayerCell : Component, OwnLook {
     ELEMENT(PlayerDetailShield, mShield);
     ELEMENT(Button, mPlayerBlank, text("event_starchallenge_companion_sel_unregistered"), tile, icon("plus"));
-    ELEMENT(Label, mOrganizedTxt);
+    ELEMENT(Label, mTagTxt);  // his matches in a run; before it, that he is in the deck
 
     void Dress() override;
 };

@@ -84,18 +84,40 @@ void Viewfinder::OnFrame() {
             [camera = mCamera, detector = mDetector, isStill = mIsStill] { return look(*camera, *detector, isStill); });
 }
 
+static Webcam::Frame turnedRight(const Webcam::Frame& frame) {
+    Webcam::Frame made{frame.height, frame.width, frame.rgba};
+    for (int y = 0; y < made.height; ++y)
+        for (int x = 0; x < made.width; ++x)
+            std::copy_n(
+                &frame.rgba[size_t((frame.height - 1 - x) * frame.width + y) * 4], 4, &made.rgba[size_t(y * made.width + x) * 4]);
+    return made;
+}
+
+// Phones store a photo as their sensor lay. Without a face in any direction, it ends as it began.
+static Viewfinder::Faces turnToFaces(Webcam::Frame& frame, Viewfinder::Detector& detector) {
+    for (int turns = 0; turns < 4; ++turns) {
+        if (auto faces = detector.detect(frame); !faces.empty()) return faces;
+        frame = turnedRight(frame);
+    }
+    return {};
+}
+
 // A moving picture is searched at half its size, to keep up with it.
 Viewfinder::SharedLook Viewfinder::look(Webcam& camera, Detector& detector, bool isStill) {
     auto seen = std::make_shared<Look>();
     auto& frame = seen->frame;
     seen->result = camera.read(frame);
     if (seen->result != Webcam::Result::Read) return seen;
-    if (isStill) frame = scaled(frame, kStillSide / float(std::max(frame.width, frame.height)));
-    float by = isStill ? 1 : 2;
-    seen->faces = detector.detect(scaled(frame, 1 / by));
+    if (isStill) {
+        frame = scaled(frame, kStillSide / float(std::max(frame.width, frame.height)));
+        seen->faces = turnToFaces(frame, detector);
+        return seen;
+    }
+    constexpr float kBy = 2;
+    seen->faces = detector.detect(scaled(frame, 1 / kBy));
     for (auto& [box, marks] : seen->faces) {
-        box = {box.x * by, box.y * by, box.width * by, box.height * by};
-        for (Vec2& mark : marks) mark = mark * by;
+        box = {box.x * kBy, box.y * kBy, box.width * kBy, box.height * kBy};
+        for (Vec2& mark : marks) mark = mark * kBy;
     }
     return seen;
 }

@@ -5,6 +5,8 @@
 #include "api/SecondMode.h"
 #include "api/ZIzavHumanRsrc.h"
 #include "engine/ui/Kit.h"
+#include "ui/AbName.h"
+#include "ui/LoadAsync.h"
 
 namespace Palvo::Scenes::Agents {
 
@@ -33,7 +35,8 @@ void OpenLineup(
 }
 
 void AgentContents::Dress() {
-    put(card(column(node(), {16, 16, 12, 14}, 8)), mAgentTitle);
+    put(card(column(node(), {16, 16, 12, 14}, 8)), mBanner, mAgentTitle);
+    room(*mBanner.node(), 600, 204, 1);
     say(mAgentTitle, 24, kAccent, kLeft);
     Node& head = put(row(box(node()), {}, 16), mAgentIcon);
     room(*mAgentIcon.node(), 120, 160, 0);
@@ -61,9 +64,14 @@ void AgentContents::Show(const Agent& agent, const char* periodKey) {
     mAgentRarity->Set("star", {std::clamp(agent->rarity, 0, kMostStars), kGold});
     mCharacteristicContents->SetText(agent->str_info);
     mPeriod->SetText(T(periodKey) + "  " + agent->str_term);
-    for (Node* part :
-        {mAgentTitle.node(), mCaution.node(), mButtons.node(), mContentsListBtn.node(), mEmissionRateBtn.node(), mMainBtn.node()})
+    for (Node* part : {mBanner.node(), mAgentTitle.node(), mCaution.node(), mButtons.node(), mContentsListBtn.node(),
+             mEmissionRateBtn.node(), mMainBtn.node()})
         part->SetActive(false);
+}
+
+void AgentContents::SetBanner(const Agent& agent) {
+    mBanner->SetActive(true);
+    LoadAsync(*mBanner, AbName::HumanResource::AgentBanner(agent->agent_id));
 }
 
 void AgentContents::SetTitle(const String& title) {

@@ -26,6 +26,7 @@ public:
     ELEMENT(Button, mMainBtn, filled);
 
     void Show(const Agent& agent, const char* periodKey);  // without any of what follows
+    void SetBanner(const Agent& agent);
     void SetTitle(const String& title);
     void SetCaution(const String& caution);
     void SetButtons(const Callback<>& lineup, const Callback<>& odds);
@@ -33,6 +34,7 @@ public:
     void Dress() override;
 
 protected:
+    ELEMENT(RawImage, mBanner, banner);
     ELEMENT(Label, mAgentTitle);
     ELEMENT(ManagerDetailShield, mAgentIcon);
     ELEMENT(Label, mAgentName);

@@ -5,14 +5,17 @@
 #include "api/Player.h"
 #include "engine/ui/Kit.h"
 #include "model/Context.h"
+#include "model/ext/Numbers.h"
 #include "model/open/Development.h"
 #include "model/open/Dialog.h"
 #include "model/open/SecondCareer.h"
 #include "scenes/humanresource/AthleteDetails.h"
 #include "scenes/humanresource/Staff.h"
+#include "scenes/secondcareer/Lender.h"
 #include "scenes/secondcareer/TeamPlayerSlotModel.h"
 #include "ui/Buttons.h"
 #include "widgets/PlayerSelectListBase.h"
+#include "widgets/Tag.h"
 
 namespace Palvo::Scenes {
 
@@ -25,7 +28,19 @@ namespace {
 using ZIzavHumanResource::TeamPlayerSlotModel, Staff::IsSecondCareer;
 using Card = PlayerDetailShield;
 
+// On the lower edge of a card's picture.
+struct SalaryTag : Tag {
+    static SalaryTag& Of(Card& card) {
+        using namespace engine::kit;
+        if (auto* there = card.node().GetComponentInChildren<SalaryTag>()) return *there;
+        auto& made = *pin(box(card.node(), "mCostTxt"), {.5f, .3f}, {124, 28}).AddComponent<SalaryTag>();
+        made.SetStyle(engine::kit::text(19, kGold, kCenter, true));
+        return made;
+    }
+};
+
 struct View : Shared::PlayerSelectListBase {
+    ELEMENT(ZIzavHumanResource::Lender, mLender, top, span(1));
     ELEMENT(Label, mNoPlayerSetText, text("zizav_player_rental_noitem_text"), top, tall(190));
     ELEMENT(ScoutSelection::AthleteDetails, mAthleteDetails, top, tall(190));
 };
@@ -42,6 +57,7 @@ class Scene : public Screen<Builder, View> {
         mView->mOnSelect = bind(this, &Scene::Preview);
         mView->mOnSorted = bind(this, &Scene::ShowCount);
         mView->mMenuOf = [this](const Player& player) { return MenuOf(player); };
+        mView->mLender->Show();
         Preview(nullptr);
         mView->Setup(model().PlayerList, SortFilter::Mode::ZIzavPlayerScout, mBuilder->mPlace);
         ShowCount();
@@ -53,6 +69,7 @@ class Scene : public Screen<Builder, View> {
     void Fill(Card& card, const Player& player) {
         using enum Card::Label;
         card.SetCoverLabel(model().IsInSlot(player) ? isJoined : IsUnRental(player) ? isOrganized : None);
+        if (IsSecondCareer()) SalaryTag::Of(card).SetText(LocalizedNumberFormat(player->salary));
         card.mOnLongPress = bind(this, [this, player] { HubOf(player)->ChangeScene(); });
     }
 

@@ -10,6 +10,7 @@
 #include "model/open/Development.h"
 #include "model/open/SecondCareer.h"
 #include "scenes/humanresource/Staff.h"
+#include "scenes/secondcareer/Lender.h"
 #include "scenes/secondcareer/TeamPlayerSlotModel.h"
 #include "widgets/CardGrid.h"
 #include "widgets/SmallControls.h"
@@ -94,6 +95,7 @@ struct ZIzavExpUpObj : Component, OwnLook {
 
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mPosPlayerTxt, heading);
+    ELEMENT(Lender, mLender, top, span(1));
     ELEMENT(ZIzavExpUpObj, mExpUpObj, top);
     ELEMENT(List<ZIzavRentalPlayerCell>, mScrollRect, columns(3));
     ELEMENT(Shared::ContextMenu, mContextMenu);
@@ -114,6 +116,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     void Show() override {
+        mView->mLender->Show();
         mView->mExpUpObj->SetActive(IsSecondCareer());
         mView->mExpUpObj->Set(model().ExpUpRate);
         mScroll = New<PlayerScroll>(mView->mScrollRect, mView->mContextMenu);

@@ -20,7 +20,9 @@
 #include "ui/Buttons.h"
 #include "ui/CellParts2Steps.h"
 #include "ui/EventListener.h"
+#include "ui/Tween.h"
 #include "widgets/SmallControls.h"
+#include "widgets/StaminaGauge.h"
 #include "widgets/cards/PlayerDetailShield.h"
 
 namespace Palvo::Scenes::ZIzavYearEndPlayerRelease {
@@ -159,6 +161,17 @@ class Scene : public Screen<Builder, View> {
         mView->mNegativeBtn->SetActive(isReleasing() && chosen().empty());
         mView->mPositiveBtn->SetActive(isReleasing() && !chosen().empty());
         mView->mScrollRect->Refresh();
+        AllowBuying(!isReleasing());
+    }
+
+    static void AllowBuying(bool isAllowed) {
+        Header::instance().mCpPlusBtn->SetInteractable(isAllowed);
+        Header::instance().mStaminaGauge->SetInteractable(isAllowed);
+    }
+
+    void OnDestroyScene() override {
+        if (isReleasing()) AllowBuying(true);
+        Screen::OnDestroyScene();
     }
 
     String WhyNot(const Player& player) const {
@@ -201,6 +214,7 @@ class Scene : public Screen<Builder, View> {
         mBuilder->mOperation = operation;
         chosen().clear();
         Refresh();
+        TweenAlpha::Get(*mView->mSumUp.node(), "animIn", 0, 1).PlayFromStart();
     }
 
     void SwitchCards() {

@@ -83,6 +83,8 @@ InputControl::Aim InputControl::aimAt(Vec2 position) const {
 }
 
 void InputControl::OnPointerDown(PointerEvent& event) {
+    OnPointerUp(event);  // a second finger makes it a pinch
+    if (Input::touches().size() > 1) return;
     mDragReciever = aimAt(event.position).body;
     if (mDragReciever) mDragReciever->isFrozen = true;
 }

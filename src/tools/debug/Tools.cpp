@@ -3,6 +3,7 @@
 #include "framework/ab/Manager.h"
 #include "framework/scene/Manager.h"
 #include "model/open/Start.h"
+#include "model/open/Tools.h"
 #include "shell/login/Manager.h"
 #include "tools/debug/FitGUI.h"
 #include "tools/debug/Manager.h"
@@ -51,6 +52,16 @@ void OpenTool(const String& sceneId) {
         if (isIn) RORUR::Scene::Manager::ChangeScene(sceneId);
         else New<Scenes::Title::Builder>()->ChangeSceneNoReturn();
     }));
+}
+
+void SetDebugMenuActive(bool active) {
+    using enum RORUR::DebugMenu::FlagType;
+    auto* menu = RORUR::DebugMenu::Manager::Instance();
+    if (!menu) return;
+    for (auto flag : {DisableLogFile, DisableLogAutoDispError, DisableLogAutoDispWarning, PerformanceMeter})
+        menu->flag().SetFlag(flag, !active);
+    if (!active) menu->SetShow(false);
+    RORUR::DebugMenu::DebugMenu::SetShown(active);
 }
 
 void StartDebugMenu() {

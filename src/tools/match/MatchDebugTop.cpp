@@ -130,7 +130,9 @@ class Scene : public Palvo::Scene::Base {
         if (Option::Manager::Instance()->MatchHighLOD() > 0) MatchLodCtrl::SetLodForHighend();
         else MatchLodCtrl::SetLodForLowend();
         mSheet = RORUR::Common::GuiSheet::Create(nullptr, 0, bind(this, &Scene::OnGUI));
-        if (gForm.matchesLeft > 0) ExecAgingMatch();
+        if (gForm.matchesLeft < 1) return;
+        gForm.set(Rand, gForm.number(Rand) + 1);
+        ExecAgingMatch();
     }
 
     void OnGUI() {
@@ -153,8 +155,8 @@ class Scene : public Palvo::Scene::Base {
         FitGUI::Separator(20);
         gForm.watching = Watching::Full + FitGUI::SelectionGrid(gForm.watching - Watching::Full, {"3D", "Digest", "2D"}, 3, 50);
         if (FitGUI::Button("Kick off", 300, 80)) {
-            gForm.matchesLeft = int(gForm.number(AgingCount, 1)) - 1;
-            DebugMatchExecRequest();
+            gForm.matchesLeft = int(gForm.number(AgingCount, 1));
+            ExecAgingMatch();
         }
         FitGUI::Beside();
         if (FitGUI::Button("Replay the log", 300, 80))
@@ -165,7 +167,6 @@ class Scene : public Palvo::Scene::Base {
     // The form shows what was drawn, so that a match that fails can be played again.
     void ExecAgingMatch() {
         --gForm.matchesLeft;
-        gForm.set(Rand, gForm.number(Rand) + 1);
         std::mt19937 dice(unsigned(gForm.number(Rand)));
         if (gForm.switches[RandMatchMode]) gForm.watching = Watching::Full + int(dice() % 3);
         if (gForm.switches[RandStadium]) gForm.set(StadiumId, 100 * (1 + dice() % kStadiumGrades));
@@ -187,7 +188,10 @@ class Scene : public Palvo::Scene::Base {
 
     void Watch(MatchExecMode mode, int category, int64_t logUid) {
         Callback<int> arrived = [](int code) {
-            if (code != 0) return;
+            if (code != 0) {
+                gForm.matchesLeft = 0;
+                return;
+            }
             stage(*MatchConnection::GetInitInfoFromCache());
             Clock::SetTimeScale(float(std::clamp<int64_t>(gForm.number(MatchSpeed, 1), 1, kFastest)));
             if (gForm.watching == Watching::Flat) watch(New<FootballMatch2D::Builder>());

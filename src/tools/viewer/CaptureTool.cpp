@@ -6,6 +6,7 @@
 #include "engine/Files.h"
 #include "engine/Format.h"
 #include "engine/Log.h"
+#include "tools/debug/Manager.h"
 
 namespace Palvo::Scenes::PlayerViewer {
 namespace {
@@ -23,6 +24,13 @@ constexpr Kind kKinds[] = {{Player, "player", "PLAYER", "player/player_icon_s_{0
 
 std::string beside(const char* folder) { return files::dataFolder() + "/../" + folder; }
 
+// Or the debug menu would open over the cards at the first id that is missing.
+void keepLogClosed() {
+    using namespace RORUR::DebugMenu;
+    for (auto flag : {FlagType::DisableLogAutoDispError, FlagType::DisableLogAutoDispWarning})
+        if (auto* menu = Manager::Instance()) menu->flag().SetFlag(flag);
+}
+
 // Kept as a file once the run is over, or broken off.
 class Logger {
 public:
@@ -33,8 +41,14 @@ public:
         std::string now = DateTime::local(Clock::wallMilliseconds()).text("yyyyMMdd_HHmmss").c_str();
         files::write(beside("icon_src/report_") + now + ".log", DateTime(took).text("HH:mm:ss").c_str() + mLines);
     }
-    void Info(const String& line) { add("INFO", line), logInfo(line); }
-    void Error(const String& line) { add("ERROR", line), logError(line); }
+    void Info(const String& line) {
+        add("INFO", line);
+        logInfo(line);
+    }
+    void Error(const String& line) {
+        add("ERROR", line);
+        logError(line);
+    }
 
 private:
     void add(const char* tag, const String& line) { mLines += Format::text("\n[{0}] {1}", tag, line).c_str(); }
@@ -99,6 +113,7 @@ Array<int> idsOf(const String& kind) {
 }  // namespace
 
 Routine CaptureModels(Viewer* viewer) {
+    keepLogClosed();
     Logger log;
     auto answer = New<Answer>();
     log.Info("========== CAPTURE START ==========");
@@ -109,7 +124,8 @@ Routine CaptureModels(Viewer* viewer) {
             if (answer->person) co_await show(*viewer, kind.type, answer);
             if (answer->person) co_await endOfFrame();
             bool isSaved = answer->person && viewer->SaveHead(beside("icon_src/") + Format::text(kind.file, id).c_str() + ".png");
-            isSaved ? log.Info(Format::text("SUCCESS ID:{0}", id)) : log.Error(Format::text(kind.failure, id, answer->why));
+            if (isSaved) log.Info(Format::text("SUCCESS ID:{0}", id));
+            else log.Error(Format::text(kind.failure, id, answer->why));
         }
         log.Info(Format::text("========== {0} CAPTURE  END  ==========", kind.title));
     }
@@ -117,6 +133,7 @@ Routine CaptureModels(Viewer* viewer) {
 }
 
 Routine CaptureCards(Viewer* viewer) {
+    keepLogClosed();
     Logger log;
     auto shown = New<Answer>(), named = New<Answer>();
     for (int id : idsOf("shield")) {

@@ -90,7 +90,8 @@ class Scene : public Screen<Builder, View>, public Viewer {
 
     void Search(const String& text) {
         auto id = Format::toWhole(text);
-        id ? Go(int(*id)) : Tell("数値で入力してください");
+        if (id) Go(int(*id));
+        else Tell("数値で入力してください");
     }
 
     void Go(int id) {

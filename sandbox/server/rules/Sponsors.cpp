@@ -1,0 +1,51 @@
+#include "sandbox/server/rules/Sponsors.h"
+
+#include "api/SavedSponsor.h"
+#include "sandbox/server/World.h"
+#include "sandbox/server/rules/Records.h"
+#include "sandbox/server/rules/Season.h"
+
+namespace sandbox {
+namespace {
+
+int awayWins(const Career& career) {
+    int wins = 0;
+    for (int round = 0; round < roundsOf(career); ++round) {
+        auto& week = weekOf(career, round);
+        wins += !week.is_own_home && week.result == GameDef::MATCH_RESULT_SINGLE_WIN;
+    }
+    return wins;
+}
+
+// The master data has their words and prizes.
+constexpr struct Mission {
+    int sponsor;
+    bool (*isDone)(const Career&);
+} kMissions[] = {
+    {1, [](const Career& career) { return career.club->league_rank <= 6; }},
+    {2, [](const Career& career) { return awayWins(career) >= 5; }},
+    {3, [](const Career& career) { return career.league[0]->standing->goal_score >= 30; }},
+};
+
+}  // namespace
+
+void signSponsor(World& world, int sponsor) {
+    Career& career = world.career();
+    career.sponsor_year = career.club->year;
+    career.resource->coin += world.master().sponsor(sponsor).coin;
+    career.uniform->sponser_id = sponsor;
+}
+
+Prizes settleWithSponsor(World& world) {
+    Career& career = world.career();
+    auto* mission = std::ranges::find(kMissions, career.uniform->sponser_id, &Mission::sponsor);
+    if (mission == std::end(kMissions) || !mission->isDone(career)) return Prizes(0);
+    world.ofCareer<SavedSponsor>().pleased_year = career.club->year;
+    Prizes prizes = {world.master().sponsor(mission->sponsor).mission_prize};
+    world.give(prizes);
+    return prizes;
+}
+
+bool wasSponsorPleased(World& world, int year) { return world.ofCareer<SavedSponsor>().pleased_year == year; }
+
+}  // namespace sandbox

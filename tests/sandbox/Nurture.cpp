@@ -1,0 +1,110 @@
+#include "sandbox/server/rules/Nurture.h"
+
+#include "api/FwLogin.h"
+#include "api/GameDef.h"
+#include "engine/Files.h"
+#include "tests/sandbox/Ask.h"
+
+#include <gtest/gtest.h>
+
+#include <set>
+
+using namespace sandbox::nurture;
+using PALVO::Server::Define::GameDef;
+using sandbox::World;
+
+namespace {
+
+// Knows of the run only what the server tells a client that has just started.
+struct NurtureRuns : testing::Test {
+    std::string folder = files::dataFolder() + "/accounts";
+    World world{folder};
+    String account = ask(world, RORUR::HttpRequest::Login::RegistAccountRequest(2))->account_id;
+    bool isAuto = false;
+    std::set<int> cardsPlayed;
+
+    int dest() { return ask(world, EventNurtureGetResumeDestRequest())->nurture_dest_type; }
+
+    void begin() {
+        ask(world, EventNurtureIntroPlayerAutoSetRequest(1, 0));
+        ask(world, EventNurtureBeginRequest());
+    }
+
+    // By hand, a kind that hasn't been played yet comes first.
+    void playCard() {
+        auto board = ask(world, EventNurtureMapViewRequest());
+        if (board->map_cell_tbl.empty()) return;
+        auto& row = *board->map_cell_tbl[0];
+        auto* fresh =
+            row.cell_list.find([&](auto& card) { return !card->disable_match && !cardsPlayed.contains(card->cell_type); });
+        int place = fresh && !isAuto ? (*fresh)->pos_x : board->auto_card_index;
+        cardsPlayed.insert(ask(world, EventNurtureMapMoveExecRequest(row.total_idx, place, isAuto))->cell_type);
+    }
+
+    template <class Menu, class Exec>
+    void playMatch() {
+        auto menu = ask(world, Menu(1));
+        if (menu->flag_player_empty[menu->active_deck_idx - 1])
+            ask(world, EventNurtureTeamOrderAutoSetPrematchRequest(menu->active_deck_idx));
+        ask(world, Exec(menu->active_deck_idx));
+    }
+
+    template <class Select, class Exec>
+    void takeLesson() {
+        auto offer = ask(world, Select())->learn_list[0];
+        ask(world, Exec(offer->learn_info->base_id, offer->need_pt > runOf(world).points));
+    }
+
+    void step() {
+#define AT(name) case GameDef::EVENT_NURTURE_DEST_TYPE_##name
+        // clang-format off
+        switch (dest()) {
+            AT(MAP_VIEW): return playCard();
+            AT(CELL_NORMAL_MATCH_MENU): return playMatch<EventNurtureCellNormalMatchMenuRequest, EventNurtureCellNormalMatchExecRequest>();
+            AT(CELL_CHALLENGE_MATCH_MENU): return playMatch<EventNurtureCellChallengeMatchMenuRequest, EventNurtureCellChallengeMatchExecRequest>();
+            AT(CELL_ABILITY_GET_SELECT): return takeLesson<EventNurtureCellAbilityGetSelectRequest, EventNurtureCellAbilityGetExecRequest>();
+            AT(CELL_ACTIVE_SKILL_GET_SELECT): return takeLesson<EventNurtureCellActiveSkillGetSelectRequest, EventNurtureCellActiveSkillGetExecRequest>();
+            AT(CELL_PASSIVE_SKILL_GET_SELECT): return takeLesson<EventNurtureCellPassiveSkillGetSelectRequest, EventNurtureCellPassiveSkillGetExecRequest>();
+            AT(CELL_NATIONAL_TEAM_INFO): ask(world, EventNurtureCellNationalMatchExecRequest()); break;
+            AT(CELL_CHALLENGE_SELECT_LIST): ask(world, EventNurtureCellChallengeSelectExecRequest(1)); break;
+            AT(CELL_CHALLENGE_LEARN_SELECT): ask(world, EventNurtureCellChallengeLearnExecRequest(1, 0)); break;
+            AT(CELL_CONDITION_UP_SELECT): ask(world, EventNurtureCellConditionUpExecRequest()); break;
+            AT(CELL_PLAYABLE_NUM_UP_SELECT): ask(world, EventNurtureCellPlayableNumUpExecRequest(Array<int64_t>(), 1)); break;
+            AT(CELL_COMBINATION_UP_SELECT): ask(world, EventNurtureCellCombinationUpExecRequest(Array<int64_t>(), 1)); break;
+            AT(CELL_RANDOM_SELECT): ask(world, EventNurtureCellRandomExecRequest(2, 0)); break;
+            AT(CELL_ABILITY_OVERWRITE_SELECT): ask(world, EventNurtureCellAbilityOverwriteExecRequest(1, 0)); break;
+            AT(CELL_ACTIVE_SKILL_OVERWRITE_SELECT): ask(world, EventNurtureCellActiveSkillOverwriteExecRequest(kInheritedSlot, 0, 1)); break;
+            AT(CELL_PASSIVE_SKILL_OVERWRITE_SELECT): ask(world, EventNurtureCellPassiveSkillOverwriteExecRequest(0, 1)); break;
+            AT(CELL_NORMAL_MATCH_LEARN_SELECT): ask(world, EventNurtureCellNormalMatchLearnExecRequest(bonusesOf(world)[0]->base_id, 0, 0, 1)); break;
+            AT(OUTRO_MAP_END_EXEC): ask(world, EventNurtureOutroMapEndExecRequest()); break;
+            AT(OUTRO_NURTURE_PT_MENU): ask(world, EventNurturePlayerNurturePtUseExecRequest(Array<int>(kParameters))); break;
+            AT(OUTRO_RESULT_VIEW): ask(world, EventNurtureEndRequest(0)); break;
+            default: FAIL() << dest();
+        }
+            // clang-format on
+#undef AT
+    }
+};
+
+TEST_F(NurtureRuns, everyStepOfAWholeRunIsOnTheDisk) {
+    int before = world.career().players.size();
+    World restarted(folder);
+    for (begin(); dest() != GameDef::EVENT_NURTURE_DEST_TYPE_INTRO_TOP && !HasFailure(); step()) {
+        restarted.create();  // so that it forgets the other
+        ASSERT_TRUE(restarted.open(account));
+        EXPECT_EQ(wire::toJson(saved(restarted)), wire::toJson(saved(world))) << dest();
+    }
+    EXPECT_EQ(cardsPlayed.size(), kCellTypes);
+    EXPECT_EQ(world.career().players.size(), before + 1);
+}
+
+TEST_F(NurtureRuns, autoProgressSavesItsCompanionsForAllDays) {
+    isAuto = true;
+    for (int run = 0; run < 3; ++run) {
+        world.advance(sandbox::kDay);
+        for (begin(); dest() != GameDef::EVENT_NURTURE_DEST_TYPE_INTRO_TOP && !HasFailure();) ASSERT_NO_THROW(step());
+    }
+    EXPECT_EQ(saved(world).runs, 3);
+}
+
+}  // namespace
