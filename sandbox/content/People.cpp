@@ -2,7 +2,7 @@
 #include "api/ColorDef.h"
 #include "sandbox/content/Names.h"
 #include "sandbox/content/Painters.h"
-#include "sandbox/server/rules/Catalogue.h"
+#include "sandbox/server/rules/Origins.h"
 
 #include <optional>
 
@@ -35,9 +35,9 @@ std::optional<Looks> looksOf(int manager) {
         cell("accessory_id") == 1, cell("face_id") % 100 == kWomansFace};
 }
 
-// So has that of a player who can be drawn: the reveal shows his model just before his card.
+// So has that of a player.
 std::optional<Looks> looksOfPlayer(int id) {
-    if (!sandbox::isInCatalogue(id)) return {};
+    if (id < sandbox::kFirstPlayerId) return {};
     auto [skin, hair] = sandbox::complexionOf(id);
     return Looks{ColorDef::GetSkinColor(skin), ColorDef::GetHairColor(hair)};
 }

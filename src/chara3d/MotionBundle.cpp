@@ -103,6 +103,14 @@ MotionFile MotionBundle::GetFaceMotion(Motion motion, bool talks) const {
     return {clip(r.faceBundle, speaks ? who + kFaces[int(motion)] + "_loop" : who + "idol_loop"), nullptr};
 }
 
+MotionFile MotionBundle::BodyFile(const char* firstName, const char* secondName) const {
+    return fileOf(kRows[int(mType)].bodyBundle, {firstName, secondName});
+}
+
+MotionFile MotionBundle::FaceFile(const char* firstName, const char* secondName) const {
+    return fileOf(kRows[int(mType)].faceBundle, {firstName, secondName});
+}
+
 Ref<MotionBundle> MotionBundleAthleteDev(int positionId) { return New<OneMotion>(MotionBundleType::AthleteDev, positionId); }
 Ref<MotionBundle> MotionBundleStarChallenge(int stateId) { return New<OneMotion>(MotionBundleType::StarChallenge, stateId); }
 

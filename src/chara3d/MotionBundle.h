@@ -58,6 +58,8 @@ public:
     virtual Array<String> BundleNames() const;
     virtual Act GetMotion(Motion motion) const;  // nothing where it has none for that
     MotionFile GetFaceMotion(Motion motion, bool talks) const;
+    MotionFile BodyFile(const char* firstName, const char* secondName) const;  // by the names of its clips
+    MotionFile FaceFile(const char* firstName, const char* secondName) const;
     virtual Act Next() { return {}; }  // of one that goes on by itself
     virtual bool UseBallTrailEff() const { return false; }
 

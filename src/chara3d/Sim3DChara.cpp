@@ -123,6 +123,11 @@ void Sim3DChara::SetMotion(Motion motion, float fade) {
     playFace(false, fade);
 }
 
+void Sim3DChara::SetMotion(const MotionFile& body, const MotionFile& face, float fade) {
+    play({body, {}}, fade);
+    if (faceMotion() && face.first) faceMotion()->Play(face.first, fade, face.second);
+}
+
 void Sim3DChara::SetMotionWithTalk(Motion motion, float fade) {
     SetMotion(motion, fade);
     StartTalk(fade);

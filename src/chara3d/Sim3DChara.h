@@ -28,6 +28,7 @@ public:
 
     // From what he is doing now, over some seconds.
     void SetMotion(Motion motion, float fade = .5f);  // from its beginning, if he is at it already
+    void SetMotion(const MotionFile& body, const MotionFile& face, float fade = .5f);
     void SetMotionWithTalk(Motion motion, float fade = .5f);
     void StartTalk(float fade = .5f);  // until StopTalk; the body goes on
     void StopTalk(float fade = .5f);

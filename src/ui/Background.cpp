@@ -6,6 +6,8 @@
 #include "framework/ab/Manager.h"
 #include "framework/ui/Manager.h"
 
+#include <cmath>
+
 using engine::Texture;
 
 namespace Palvo::Base::BG {
@@ -13,6 +15,8 @@ namespace {
 
 constexpr float kFadeTime = .3f;
 constexpr int kHindmost = -1000;
+constexpr int kBlurCopies = 12;
+constexpr float kBlurUnit = 3, kGoldenAngle = 2.39996f;  // canvas units for a blur of 1; radians
 
 // The screens of each picture.
 constexpr std::pair<const char*, std::string_view> kSceneBgFile[] = {
@@ -116,6 +120,9 @@ void Manager::Hide() {
     instance().mOld = nullptr;
 }
 
+float Manager::blur() { return instance().mBlur; }
+void Manager::SetBlur(float size) { instance().mBlur = size; }
+
 void Manager::SetHome2DEffect(Node& effect) {
     effect.SetParent(&instance().node());
     bool isInFront = effect.name().replace("(Clone)", "").endsWith("_f");
@@ -138,7 +145,12 @@ void Manager::drawLayer(engine::DrawList& list, const Ref<Texture>& texture, flo
     Rect all = node().rect();
     float scale = std::max(all.width / float(texture->width()), all.height / float(texture->height()));
     Vec2 size = {float(texture->width()) * scale, float(texture->height()) * scale}, center = all.center();
-    list.picture(texture, {center.x - size.x / 2, center.y - size.y / 2, size.x, size.y}, {0, 0, 1, 1}, {1, 1, 1, alpha});
+    // Blurred, it is the mean of copies on a spiral.
+    for (int copy = 0; copy < (mBlur > 0 ? kBlurCopies : 1); ++copy) {
+        float radius = mBlur * kBlurUnit * std::sqrt(float(copy) / kBlurCopies), angle = float(copy) * kGoldenAngle;
+        Vec2 corner = center - size * .5f + Vec2{std::cos(angle), std::sin(angle)} * radius;
+        list.picture(texture, {corner.x, corner.y, size.x, size.y}, {0, 0, 1, 1}, {1, 1, 1, alpha / float(copy + 1)});
+    }
 }
 
 // The old one is seen until the new one covers it.

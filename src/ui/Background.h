@@ -19,6 +19,8 @@ public:
     static void SetBgImage(const String& name);         // the same without the fade
     static String pictureOf(std::string_view sceneId);  // that belongs to a screen, or none
     static void Hide();
+    static float blur();
+    static void SetBlur(float size);            // 0: sharp
     static void SetHome2DEffect(Node& effect);  // until the next picture: before it if its name ends in "_f", else behind
 
     void OnFrame() override;
@@ -32,6 +34,7 @@ private:
     String mName = "";
     Ref<engine::Texture> mOld, mNew;
     float mFade = 1;  // how much of the new one is seen
+    float mBlur = 0;
 };
 
 }  // namespace Palvo::Base::BG

@@ -21,7 +21,7 @@ using namespace HttpRequest;
 
 namespace {
 
-constexpr float kLine = 30, kText = 170, kName = 72, kSmall = 340;
+constexpr float kLine = 30, kText = 170, kName = 72, kTopName = 110, kSmall = 340;
 constexpr int kHighScore = 100000;  // of a team: it has a larger scale from there
 constexpr Color kBetter = palette::kGood, kWorse = palette::kBad;
 
@@ -139,10 +139,11 @@ void EvalRader::drawAxis(engine::DrawList& list, int axis) const {
     float angle = float(axis) * 6.2831853f / 6, side = -std::sin(angle);
     Vec2 end = area.center() + Vec2{side * (radius + 14), std::cos(angle) * (radius + kLine)};
     TextAlign align = side < -.1f ? TextAlign::MiddleRight : side > .1f ? TextAlign::MiddleLeft : TextAlign::MiddleCenter;
-    float x = side < -.1f ? end.x - kText : side > .1f ? end.x : end.x - kText / 2;
-    write(list, T(name), {x, end.y, kText, kLine - 4}, palette::kFaint, align, 20);
+    float width = std::abs(side) < .1f ? kTopName : std::min(area.width / 2 - std::abs(side) * (radius + 14) - 4, kText);
+    float x = side < -.1f ? end.x - width : side > .1f ? end.x : end.x - width / 2;
+    write(list, T(name), {x, end.y, width, kLine - 4}, palette::kFaint, align, 20);
     Color color = shown.acBuffFlgs[size_t(flag)] ? palette::kBoost : palette::kInk;
-    write(list, Format::number(int64_t(shown.*value)), {x, end.y - kLine + 4, kText, kLine}, color, align, 24);
+    write(list, Format::number(int64_t(shown.*value)), {x, end.y - kLine + 4, width, kLine}, color, align, 24);
 }
 
 // Over the chart: what changes.
@@ -187,8 +188,11 @@ void EvalRader::Draw(engine::DrawList& list) const {
     Color color = !mIsCompared || score == mScore ? palette::kInk : score > mScore ? kBetter : kWorse;
     if (mIsRed) color = palette::kBad;
     String text = LocalizedNumberFormat(score);
+    float corner = (area.width - kTopName) / 2 - 12;  // up to the name of the upper axis
     if (isSmall) write(list, text, {area.x + 8, area.top() - 28, area.width / 2 - 40, 26}, color, TextAlign::MiddleLeft, 21);
-    else write(list, T("player_detail_score", text), {area.x + 12, area.top() - 40, kText, 32}, color, TextAlign::MiddleLeft, 24);
+    else
+        write(list, corner < kText ? text : T("player_detail_score", text), {area.x + 12, area.top() - 40, corner, 32}, color,
+            TextAlign::MiddleLeft, 24);
 }
 
 bool EvalRader::Catches(Vec2 point) const { return mOnClick && node().rect().contains(point); }

@@ -6,7 +6,9 @@
 #include "engine/Clock.h"
 #include "engine/Format.h"
 #include "engine/Node.h"
+#include "engine/T.h"
 #include "engine/ui/Element.h"
+#include "engine/ui/Kit.h"
 #include "engine/ui/Palette.h"
 #include "model/ext/Numbers.h"
 #include "model/ext/Prizes.h"
@@ -14,6 +16,7 @@
 #include "model/open/Shop.h"
 #include "ui/AbName.h"
 #include "ui/Sound.h"
+#include "widgets/Tag.h"
 
 using PALVO::Server::Define::GameDef;
 using namespace Palvo::HttpRequest;
@@ -100,5 +103,11 @@ void IconItemSkillLearning::Set(int type, int id, int required, int owned) {
     shown.mInteractable = shown.mEnoughNum = owned >= required;
     shown.mIsPlaySe = true;
     UpdateContents(shown);
-    SetCaption(Format::text("{0}/{1}", countOf(shown), required));
+    if (!m_itemNum) {
+        using namespace engine::kit;
+        m_itemNum = dock(box(node(), "m_itemNum"), {.5f, 1}, {0, 6}, {110, 26}).AddComponent<Tag>();
+        m_itemNum->SetStyle(text(18, kWhite, kCenter, true));
+        m_itemNum->SetPlate(kAccent);
+    }
+    m_itemNum->SetText(T("item_icon_required", required));
 }

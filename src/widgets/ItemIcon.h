@@ -2,6 +2,7 @@
 
 #include "widgets/Icon.h"
 
+class Tag;
 namespace Palvo::HttpRequest {
 struct SSvPlayerDetailDisplay;
 struct SSvPrize;
@@ -39,8 +40,11 @@ private:
     bool mCovered = false, mPulses = false;
 };
 
-// What a skill costs: how many there are, and how many it takes.
+// What a skill costs: how many there are in its corner, and how many it takes above.
 class IconItemSkillLearning : public ItemIcon {
 public:
     void Set(int type, int id, int required, int owned);
+
+private:
+    Handle<Tag> m_itemNum;
 };

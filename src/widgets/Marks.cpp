@@ -24,6 +24,16 @@ void Marks::Set(const char* icon, const Run& first, const Run& second) {
     engine::Layout::changed(node());
 }
 
+void Marks::SetSparkle(bool sparkles) {
+    mSparkles = sparkles;
+    using namespace Palvo::Common::UI;
+    while (sparkles && int(mLights.size()) < count()) {
+        auto& lights = *mLights.emplace_back(New<CardShaderPropertySetter>());
+        MaterialSetter::SetStarMaterial(lights, int(mLights.size()));
+        AnimatorSetter::SetStarAnimator(lights);
+    }
+}
+
 void Marks::SetLimUp(int count) {
     mBlinking = count;
     mBlinksSince = Clock::time();
@@ -41,9 +51,11 @@ void Marks::Draw(engine::DrawList& list) const {
             list.icon(mIcon, place, {0, 0, 0, .55f * run.color.a});
             Color color = &run == &mRuns[1] && i < lit ? palette::kBoostOnDark : run.color;
             list.icon(mIcon, {place.x + size * .09f, place.y + size * .09f, size * .82f, size * .82f}, color);
-            float light = mSparkles ? float(std::sin(Clock::time() * 3 - x / size * .7)) : 0;
-            if (light > 0) list.icon(mIcon, place, {1, 1, 1, light * light});
         }
+    if (!mSparkles) return;
+    x -= size * float(count());
+    for (int i = 0; i < std::min(count(), int(mLights.size())); ++i)
+        mLights[size_t(i)]->Draw(list, {x + size * float(i), area.center().y - size / 2, size, size});
 }
 
 engine::Extent Marks::Width() const { return {-1, kSize * float(count()), -1}; }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/ui/Visual.h"
+#include "widgets/cards/CardShader.h"
 
 // A row of equal signs, such as stars: so many in one colour, then so many in another.
 class Marks : public engine::Visual {
@@ -11,8 +12,8 @@ public:
     };
     void Set(const char* icon, const Run& first, const Run& second);
     void Set(const char* icon, const Run& all) { Set(icon, all, {}); }
-    void SetSparkle(bool sparkles) { mSparkles = sparkles; }  // a light runs through them
-    void SetLimUp(int count);  // after Set: so many of the second run are about to be gained, and blink
+    void SetSparkle(bool sparkles);  // after Set: the lights of six stars
+    void SetLimUp(int count);        // after Set: so many of the second run are about to be gained, and blink
     int count() const { return mRuns[0].count + mRuns[1].count; }
 
     void Draw(engine::DrawList& list) const override;
@@ -25,6 +26,7 @@ private:
     int mBlinking = 0;
     double mBlinksSince = 0;
     bool mSparkles = false;
+    std::vector<Ref<Palvo::Common::UI::CardShaderPropertySetter>> mLights;  // by sign
 };
 
 namespace Palvo::Scenes::Shared {

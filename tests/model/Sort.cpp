@@ -7,6 +7,7 @@
 #include "api/Scout.h"
 #include "api/Staff.h"
 #include "api/Tournament.h"
+#include "common/Digest.h"
 #include "common/RecordJson.h"
 #include "engine/Format.h"
 #include "engine/Prefs.h"
@@ -14,6 +15,7 @@
 #include "model/ClManagerData.h"
 #include "model/ClWearData.h"
 #include "model/sort/GetSortList.h"
+#include "model/sort/Stored.h"
 #include "tests/model/GameData.h"
 
 #include <gtest/gtest.h>
@@ -69,6 +71,47 @@ TEST(SortSetting, isKeptForEachListAndCareer) {
     EXPECT_TRUE(WasSetFilter(Mode::PlayerList, true));
     Prefs::SetString("j_sort_filter_0", "torn");
     EXPECT_EQ(SortSetting::Load(Mode::PlayerList).term, int(SortTerm::ObtainedTime));
+}
+
+TEST(SortSetting, isStoredAsBitsUnderAKeyForEachContainer) {
+    using namespace Util::UI;
+    auto stored = [](const char* key) { return Deserialize<SettingMap>(Prefs::GetString(key)).value_or(SettingMap()); };
+    auto players = by(SortFilter::SortTerm::Rarity, SortDir::DESC);
+    players[SortFilter::Filter::Rarity] = {1, 5};
+    players[SortFilter::Filter::Tactics] = {10003};
+    players[SortFilter::Filter::Ability] = {4};
+    players[SortFilter::Filter::Country] = {51};
+    players.Save(SortFilter::Mode::SkillInheritance);
+    EXPECT_EQ(stored("sort_filter_15"), (SettingMap{{0, 2}, {1, 2}, {2, 34}, {3, 0}}));
+    EXPECT_EQ(stored("sort_filter_ext_15"), (SettingMap{{5, 0}, {6, 2}, {8, 0}, {9, 0}, {10, 8}}));
+    EXPECT_EQ(Deserialize<SelectionMap>(Prefs::GetString("sort_fltr_ctry30_15")), (SelectionMap{{51, true}}));
+    players.Save(Scenes::Shared::Match::SceneMode(0));
+    EXPECT_EQ(stored("sort_filter_autoassign_0"), (SettingMap{{0, 17}, {1, 2}})) << "there the lowest rarity is bit 0";
+    OnDeleteSortFilter();
+    EXPECT_FALSE(WasSetFilter(SortFilter::Mode::SkillInheritance));
+
+    auto skills = by(SortFilterSkill::SortTerm::SkillLv);
+    skills[SortFilterSkill::Filter::Rank] = {8, 6};
+    skills.Save(SortFilterSkill::Mode::Storage1);
+    EXPECT_EQ(stored("srtfltr_skill_1")[3], 5);
+    EXPECT_TRUE(SortSetting::Load(SortFilterSkill::Mode::Storage1)[SortFilterSkill::Filter::Rank].contains(6));
+    Prefs::SetInt("srtfltr_skill_version", 3);
+    EXPECT_FALSE(WasSetFilter(SortFilterSkill::Mode::Storage1));
+}
+
+TEST(SortSetting, takesWhatIsDamagedForNothingStored) {
+    using namespace Util::UI;
+    std::string byLevel = digest::fromBase64(Serialize(SettingMap{{0, 4}}).view());
+    const std::pair<String, SortFilter::SortTerm> kStored[] = {
+        {digest::toBase64(byLevel + std::string(7, 0)), SortFilter::SortTerm::Lv},
+        {digest::toBase64(byLevel.substr(0, byLevel.size() - 1)), SortFilter::SortTerm::Rarity},
+        {Serialize(IdList{0, 4}), SortFilter::SortTerm::Rarity},
+        {Serialize(SettingMap{{0, 128}}), SortFilter::SortTerm::ObtainedTime},  // not on offer
+    };
+    for (auto& [text, term] : kStored) {
+        Prefs::SetString("sort_filter_22", text);
+        EXPECT_EQ(SortSetting::Load(SortFilter::Mode::KLDJinji).term, int(term)) << text.view();
+    }
 }
 
 struct SortPlayers : testing::Test {

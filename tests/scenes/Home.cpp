@@ -40,6 +40,10 @@ TEST(Home, greetsWithAllThatIsDue) {
     EXPECT_EQ(shown("mMission"), "選手のレベルを40に上げる");
     EXPECT_EQ(current(), "EventNoticeDialog");
     press("mCloseBtnPi");
+    settle(120);
+    EXPECT_TRUE(usable("m3dBanner"));
+    picture("notice_3d");
+    press("mCloseBtnPi");
     settle(90);
     EXPECT_EQ(current(), "DramaHome");
     for (int i = 0; i < 12 && current() != "HomeTop"; ++i) {

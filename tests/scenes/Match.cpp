@@ -1,16 +1,20 @@
 #include "api/Match.h"
 #include "api/Deck.h"
 #include "api/MatchTeam.h"
+#include "api/Menu.h"
 #include "api/Player.h"
 #include "common/RecordJson.h"
 #include "engine/Format.h"
 #include "engine/T.h"
+#include "engine/ui/Probe.h"
 #include "framework/Localize.h"
 #include "framework/ui/Manager.h"
 #include "model/Context.h"
 #include "model/Context2.h"
 #include "model/features/MatchModels.h"
 #include "model/open/Match.h"
+#include "sandbox/server/World.h"
+#include "sandbox/server/rules/Skits.h"
 #include "scenes/match/RewardList.h"
 #include "scenes/match/TournamentList64.h"
 #include "shell/login/Manager.h"
@@ -20,6 +24,7 @@
 #include "tests/Server.h"
 #include "tests/model/GameData.h"
 #include "tools/samples/Sample.h"
+#include "widgets/pitch/Field.h"
 
 #include <gtest/gtest.h>
 
@@ -131,6 +136,66 @@ TEST(MatchFlow, goesOnOnceWhenAWindowClosesOverTheMatch) {
     int fetched = 0;
     for (auto& call : server().calls()) fetched += std::string_view(call).starts_with("MatchGetAnim");
     EXPECT_EQ(fetched, 1);
+}
+
+TEST(MatchFlow, holdsTheBackKeyUntilItsGuideHasBeenTold) {
+    openWithFiles(New<MatchSetting::Builder>());
+    auto menu = Samples::fetch(Match::MatchLeagueMenuRequest::Create(0));
+    menu->guide = New<SSvGameGuide>();
+    server().visit([&](sandbox::World& world) {
+        menu->guide->skit = wire::fromJson<SSvSkitInfo>(wire::toJson(*sandbox::skit(world, "guide")));
+    });
+    answer("MatchLeagueMenu", wire::toJson(*menu));
+    league()->ChangeScene();
+    while (current() != "MatchTop") settle(1);
+    press("back");
+    settle(60);
+    ASSERT_EQ(current(), "Overlay");
+    picture("guide_over_a_screen");
+    press("btnSkip");
+    while (current() != "MatchTop") press("mBtns");
+    EXPECT_EQ(lastSent().find("UserGuideViewedSet"), std::string::npos) << "the server didn't ask to be told";
+    press("back");
+    settle(90);
+    EXPECT_TRUE(isHome());
+}
+
+TEST(MatchFlow, comesBackFromTheGoalsWithoutAskingForTheResultAgain) {
+    openWithFiles(league());
+    press("mStartMatchBtnPi");
+    press(T("league_top_skip_match_view").view());
+    for (int i = 0; i < 300 && current() == "FootballMatch2D"; ++i) settle(20);
+    settle(60);
+    std::string score = shown("mScoreLabel");
+    press("mReplayBtn");
+    EXPECT_EQ(current(), "FootballMatch");
+    for (int i = 0; i < 2000 && current() == "FootballMatch"; ++i) {
+        pass(.2f);
+        settle(1);
+    }
+    settle(60);
+    ASSERT_EQ(current(), "MatchResult");
+    EXPECT_EQ(shown("mScoreLabel"), score);
+    EXPECT_TRUE(usable("mCommentaryBtn"));
+    EXPECT_EQ(std::ranges::count_if(server().calls(), [](auto& call) { return call.starts_with("MatchLeagueMatchResult"); }), 1);
+}
+
+TEST(MatchFlow, comesBackToTheSubstituteWhoWasLookedAt) {
+    openWithFiles(league());
+    auto experience = Samples::builderFor("MatchExp").as<MatchExp::Builder>();
+    open(experience);
+    auto field = [] { return engine::Probe::find("mField")->GetComponent<Organization::Field>(); };
+    int64_t last = experience->mModel->deck->player_detail_list.last()->uniq_id;
+    press("mChangeBenchBtn");
+    engine::Probe::press(field()->GetIcon(last)->node());
+    settle(60);
+    engine::Probe::release();
+    settle(60);
+    EXPECT_EQ(current(), "AthleteDevelopmentTop2pt2");
+    press("back");
+    settle(60);
+    picture("experience_again");
+    EXPECT_TRUE(field()->GetIcon(last)) << "on the second page of the bench";
 }
 
 TEST(MatchFlow, canBeLeftWhenItsResultIsIncomplete) {
@@ -303,7 +368,12 @@ TEST(MatchFlow, aMapOf64TellsWhichMatchIsWatched) {
     settle(180);
     EXPECT_LT(view->scrollPosCache().x + view->scrollPosCache().y, .01f);
     press("mBtns", TournamentList64::Best8);
+    settle(60);
     picture("best_8");
+    EXPECT_TRUE(usable("T56") && !usable("mMap"));
+    press("mBtns", TournamentList64::BlockD);
+    settle(60);
+    EXPECT_TRUE(usable("T63") && view->curTab() == TournamentList64::BlockD);
     view->node().Destroy();
 }
 

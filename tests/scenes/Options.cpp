@@ -28,6 +28,8 @@ TEST(GraphicOptions, PresetsSetTheDetailsAndTheUsersOwnAreRemembered) {
     open(New<OptionGraphicSetting::Builder>());
     EXPECT_EQ(shown("mTextLevel"), "標準");
     EXPECT_EQ(details(), "中 30 FPS 30 FPS 低 ");
+    press("mToggleOff", 0);
+    EXPECT_EQ(shown("mTextLevel"), "標準") << "it was off already";
     press("mBtnPlus");
     EXPECT_EQ(details(), "高 60 FPS 60 FPS 高 ");
     EXPECT_FALSE(usable("mBtnPlus"));

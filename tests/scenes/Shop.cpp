@@ -1,5 +1,6 @@
 #include "model/open/Shop.h"
 
+#include "api/ByMode.h"
 #include "api/Club.h"
 #include "api/GameDef.h"
 #include "api/MasterIds.h"
@@ -236,6 +237,21 @@ TEST(PresentBox, HandsOutEveryKindOfThing) {
     for (auto* button : {"mBtnDecision", "OK", "OK"}) press(button);
     picture("presents-worn");
     EXPECT_EQ(Palvo::Context::GetClubInfo()->emblem_id, 1001) << "comes with that set";
+}
+
+TEST(PresentBox, KeepsPeopleAndGearForTheMainClub) {
+    openHome([](World& world) {
+        world->presents = {};
+        sandbox::present(world, prizeOf(kCoin, 0, 700), "700コイン", "");
+        sandbox::present(world, prizeOf(GameDef::PRIZE_TYPE_WEAR, 11, 1), "装備", "");
+        sandbox::present(world, prizeOf(GameDef::PRIZE_TYPE_PLAYER, 1450, 1), "選手", "");
+    });
+    Palvo::GameMode::SetCurrentMode(Palvo::GameMode::Mode::DEvazad);
+    open(New<PresentBox::Builder>());
+    press("mAcceptAllBtnPi");
+    press("mBtns", 1);
+    EXPECT_FALSE(usable("mAcceptAllBtnPi"));
+    server().visit([](World& world) { EXPECT_EQ(world->presents.where([](auto& one) { return !one->del_flg; }).size(), 2); });
 }
 
 TEST(PresentBox, PassesOverABatchOfCoachesWithNothingToShow) {

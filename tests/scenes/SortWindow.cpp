@@ -5,9 +5,11 @@
 #include "common/RecordJson.h"
 #include "framework/Localize.h"
 #include "model/Context2.h"
+#include "model/SceneMode.h"
 #include "model/sort/GetSortList.h"
 #include "tests/Screens.h"
 #include "tests/Server.h"
+#include "widgets/sort/Choices.h"
 
 #include <gtest/gtest.h>
 
@@ -98,6 +100,23 @@ TEST_F(SortWindow, OffersWhatThePlayersOfTheListHave) {
     EXPECT_EQ(answer, "10 ") << "cards show abilities now";
     EXPECT_EQ(SortSetting::Load(SortFilter::Mode::KLDJinji).term, int(SortFilter::SortTerm::Rarity))
         << "not by a name that isn't known yet";
+}
+
+TEST_F(SortWindow, CountsNothingThatItDoesNotOffer) {
+    auto skills = SortSetting::Load(SortFilterSkill::Mode::PlayerList);
+    skills[SortFilterSkill::Filter::Rank] = {8};
+    ask(SortFilterSkill::Mode::PlayerList);
+    Scenes::SortWindow::Builder list;
+    list.mList = SortFilterSkill::Mode::PlayerList;
+    EXPECT_FALSE(FilterPages(list, skills)[0].isSet()) << "no skill of the list has that rank";
+
+    list.mList = Shared::Match::SceneMode::Normal;
+    list.mPlayerList = {wire::fromJson<HttpRequest::SSvPlayerDetail>(R"({"country": 11})")};
+    auto candidates = SortSetting::Load(list.mList);
+    candidates[SortFilter::Filter::Country] = {11, 51};
+    FilterPages(list, candidates);
+    auto kept = SortSetting::Load(list.mList)[SortFilter::Filter::Country];
+    EXPECT_TRUE(kept.size() == 1 && kept[0] == 11);
 }
 
 TEST_F(SortWindow, LeavesAHiddenRecordHidden) {

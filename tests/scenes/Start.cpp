@@ -1,8 +1,10 @@
 #include "model/open/Start.h"
 #include "engine/Clock.h"
 #include "engine/Settings.h"
+#include "engine/T.h"
 #include "model/Context.h"
 #include "shell/connection/Busy.h"
+#include "shell/iap/Manager.h"
 #include "tests/Phone.h"
 #include "tests/Screens.h"
 #include "tests/Server.h"
@@ -69,6 +71,17 @@ TEST(Start, LeadsHomeAndAsksAndDownloadsOnlyOnce) {
     EXPECT_EQ(sent("RegistAccount.do"), 1);
     EXPECT_EQ(sent("GetBaseData.do"), 5);
     EXPECT_EQ(sent("LoginApp.do"), 2);
+}
+
+TEST(Start, TellsWhatBecameOfAPurchaseThatWasLeftOpen) {
+    using namespace RORUR::InAppPurchase;
+    start();
+    reach("Title");
+    Manager::Instance()->PurchaseAbortedCallback(nullptr, PURCHASE_START_RESULT::DEFERRED);
+    settle();
+    EXPECT_EQ(shown("mMessageTxt"), T("iap_abort_deferred").view());
+    press("OK");
+    EXPECT_EQ(enter(), "");
 }
 
 TEST(Start, GoesOnWhereverTheNetworkWasCut) {

@@ -89,6 +89,24 @@ TEST(Town, finishesAConstructionAtOnceForItsPrice) {
     EXPECT_TRUE(isHome()) << "the map is skipped";
 }
 
+TEST(Town, paysOnceForALostReplyAndLeadsToTheShopAndBack) {
+    openHome([](World& world) {
+        world.career().club->club_level = 10;
+        world.amount(GameDef::PRIZE_TYPE_COIN) = 400000;
+        world->cp = 1;
+    });
+    openTown(RedirectScene::Stadium);
+    server().next("TownTileScheduleStartLevelUp.do", "lost");
+    for (auto* button : {"mExpansionBtn", "mDecideBtn", "OK", "OK"}) press(button);
+    settle(120);
+    EXPECT_EQ(Context::GetResourceInfo()->coin, 250000);
+
+    for (auto* button : {"mImmediateBtn", "mDecideBtn", "OK"}) press(button);
+    EXPECT_EQ(current(), "CpShop");
+    press("back");
+    EXPECT_TRUE(usable("mImmediateBtn"));
+}
+
 TEST(Town, hasTenantsUpToTheCostLimit) {
     openHome();
     openTown(RedirectScene::Stadium);

@@ -15,6 +15,7 @@
 #include "tests/Log.h"
 #include "tests/Screens.h"
 #include "tests/Server.h"
+#include "ui/Background.h"
 
 #include <gtest/gtest.h>
 
@@ -138,6 +139,22 @@ TEST(Skit, passesByWhileTheGameGoesOnByItself) {
         if (GetAutoStatus() != AutoStatus::DISABLE) DisableAutoScheduling(KindOf(c.run), REASON::APPLICATION_RESTART);
         while (current() != "Maintainance") goOn();
     }
+}
+
+TEST(Skit, betweenTwoScreensLeavesItsBackgroundToTheNext) {
+    begin();
+    auto story = New<DramaSceneOneShot::Builder>();
+    story->mSkit = local("guide");
+    story->mBgAfterDrama = "bg_shop.png";
+    story->mDoneTransferSceneCb = [] { New<Maintainance::Builder>()->ChangeSceneNoReturn(); };
+    open(story);
+    settle(60);
+    for (int i = 0; i < 12 && current() != "Maintainance"; ++i) {
+        goOn();
+        settle(40);
+    }
+    EXPECT_EQ(current(), "Maintainance");
+    EXPECT_EQ(Base::BG::Manager::currentImageName(), "bg_shop.png");
 }
 
 TEST(Skit, endsWithoutOne) {

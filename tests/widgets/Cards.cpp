@@ -4,6 +4,7 @@
 #include "api/Player.h"
 #include "api/Staff.h"
 #include "chara3d/PhotoHead.h"
+#include "engine/Draw.h"
 #include "engine/Files.h"
 #include "engine/ui.h"
 #include "engine/ui/Probe.h"
@@ -12,7 +13,10 @@
 #include "sandbox/master/Master.h"
 #include "sandbox/server/rules/Squad.h"
 #include "tests/Hand.h"
+#include "tests/Screens.h"
+#include "tests/Server.h"
 #include "tests/model/GameData.h"
+#include "widgets/cards/CardShader.h"
 #include "widgets/cards/ManagerDetailShield.h"
 #include "widgets/cards/PlayerDetailShield.h"
 #include "widgets/cards/WearDetailShield.h"
@@ -152,5 +156,24 @@ TEST_F(Cards, ShowHowMuchBetterAnAssistantGot) {
         result->headcoach->assistant->ac_lv = now;
         view->mManager->PopulateData(result);
         EXPECT_EQ(shown("mAcLvTxt"), expected);
+    }
+}
+
+TEST(SixStars, HaveLightsOnceTheirFilesAreThere) {
+    using namespace Palvo::Common::UI;
+    boot();
+    openBundles();
+    auto frame = New<CardShaderPropertySetter>(), star = New<CardShaderPropertySetter>();
+    constexpr int kUnknown = 77;  // falls back on the first
+    MaterialSetter::SetBaseMaterial(*frame, kUnknown);
+    AnimatorSetter::SetBaseAnimator(*frame, kUnknown);
+    MaterialSetter::SetStarMaterial(*star, 6);
+    AnimatorSetter::SetStarAnimator(*star);
+    settle();
+    for (auto& lights : {frame, star}) {
+        engine::DrawList list;
+        list.clear();
+        lights->Draw(list, {0, 0, 100, 100});
+        EXPECT_GT(list.mark(), 0u);
     }
 }

@@ -1,4 +1,5 @@
 // The effects of skills, and the confetti of a final: tables of emitters over one sheet of sprites.
+#include "sandbox/content/effects/Effects.h"
 #include "engine/Format.h"
 #include "sandbox/content/Content.h"
 #include "sandbox/content/figures/Figures.h"
@@ -315,6 +316,8 @@ void makeEffects(const std::string& folder) {
         if (effect.id < kFirstOfBall || effect.id == kChainAura) pack(packer, effect, sprites, true);
     }
     packShower(packer);
+    packHomeEffects(packer);
+    packSixStars(packer);
 }
 
 }  // namespace content

@@ -332,7 +332,10 @@ void packMotions(Packer& to) {
     packAll(to, "ch_bdy_basemodel_clubedit", addDollMotions);
     packAll(to, "ch_bdy_basemodel_gt", addTrainingMotions);
     packAll(to, "ch_fce_basemodel_ev", [](Motions& all) { addFaceMotions(all, "cmn"); });
-    packAll(to, "ch_fce_basemodel_hs", [](Motions& all) { addFaceMotions(all, "sec"); });
+    packAll(to, "ch_fce_basemodel_hs", [](Motions& all) {
+        addFaceMotions(all, "sec");
+        addIdleFaces(all);
+    });
     packAll(to, "ch_fce_basemodel_mt", [](Motions& all) { addFaceMotions(all, "match"); });
     for (int position = 1; position <= 4; ++position) {
         packShow(to, Format::text("pl_motion_pos_{0:D2}.asset", position), position);

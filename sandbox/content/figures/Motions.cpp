@@ -123,6 +123,27 @@ Ref<Motion> stay(const String& name, Mood mood, bool formal) {
         [=](float share) { return alive(stir(mood, hold(mood, formal), share), share, mood == Calm ? 1 : .6f); });
 }
 
+// ---- While she waits at home
+
+constexpr float kIdleSeconds = 4.5f;
+
+// From standing into something, and back.
+Ref<Motion> idle(const String& name, Pose (*doing)(float share)) {
+    return moveBody(name, kIdleSeconds, false,
+        [=](float share) { return between(polite(), doing(share), ramp(0, .22f, share) * ramp(1, .78f, share)); });
+}
+
+Pose lookAround(float share) { return polite().turn(Head, {0, wave(share) * 34, 0}).turn(Spine1, {0, wave(share) * 9, 0}); }
+Pose tidyHair(float share) {
+    return Pose().arm(LUpperArm, {-15, -26, 5}, 50).arm(RUpperArm, {-84, 8, 30}, 140 + wave(share, 3) * 5).turn(Head, {3, 0, -8});
+}
+Pose stretch(float share) { return hold(Overjoyed, true).turn(Spine1, {0, 0, wave(share) * 9}); }
+Pose beckon(float share) {
+    Pose p;
+    p.arm(LUpperArm, {-15, -26, 5}, 50).arm(RUpperArm, {-50, 10, 24}, 110);
+    return p.turn(RForearm, {0, 0, wave(share, 6) * 16}).turn(Spine, {7, 0, 0}).turn(Head, {-4, 0, 9});
+}
+
 // ---- With the ball
 
 // Juggles it with the feet, in turn.
@@ -199,6 +220,10 @@ void addSecretaryMotions(Motions& to) {
             {"hs_fun_big", Glad, true}, {"hs_fun_big_loop", Glad}, {"hs_fun_high", Overjoyed, true},
             {"hs_fun_high_loop", Overjoyed}, {"hs_ojigi", Bowing, true}, {"hs_ojigi_loop", Bowing}},
         true);
+    to.push_back(idle("hs_home_idle_rdm01", lookAround));
+    to.push_back(idle("hs_home_idle_rdm02", tidyHair));
+    to.push_back(idle("hs_home_idle_nor01", stretch));
+    to.push_back(idle("hs_home_idle_nor02", beckon));
     // Two more people have the same moods under names of their own.
     struct Name {
         const char *reporter, *vendor;
@@ -256,6 +281,21 @@ static Ref<Motion> face(const String& name, Mien mien, bool talks) {
             m.brows += .25f * std::sin(time * 2 * std::numbers::pi_v<float> / 2.6f);
         return m;
     });
+}
+
+// With the motions of her body that have the same endings.
+void addIdleFaces(Motions& to) {
+    constexpr std::pair<const char*, Mien> kMiens[] = {{"rdm01", {.brows = .5f, .smile = .2f}},
+        {"rdm02", {.lids = .3f, .smile = .8f}}, {"nor01", {.lids = .95f, .brows = .6f, .open = .7f}},
+        {"nor02", {.brows = .7f, .smile = 1, .open = .3f}}};
+    for (auto& row : kMiens)
+        to.push_back(moveFace(String("anm_ch_sec_home_idol_") + row.first, kIdleSeconds, false, [aim = row.second](float time) {
+            float share = ramp(0, 1, time) * ramp(kIdleSeconds, kIdleSeconds - 1, time);
+            return Mien{.lids = std::max(aim.lids * share, blink(time)),
+                .brows = aim.brows * share,
+                .smile = std::lerp(.45f, aim.smile, share),
+                .open = aim.open * share};
+        }));
 }
 
 void addFaceMotions(Motions& to, const char* who) {

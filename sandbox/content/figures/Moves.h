@@ -45,5 +45,6 @@ void addDollMotions(Motions& to);
 void addTrainingMotions(Motions& to);
 void addShowMotions(Motions& to, int position);  // of a player and his ball
 void addFaceMotions(Motions& to, const char* who);
+void addIdleFaces(Motions& to);  // of the secretary
 
 }  // namespace content

@@ -2,6 +2,7 @@
 
 #include "api/ColorDef.h"
 #include "sandbox/master/Rows.h"
+#include "sandbox/server/rules/Catalogue.h"
 #include "sandbox/server/rules/ClubEdit.h"
 #include "sandbox/server/rules/Players.h"
 #include "sandbox/server/rules/Records.h"
@@ -87,8 +88,28 @@ Ref<Career> newSecondCareer(const Master& master, double now) {
     return career;
 }
 
+// One of the best players who can be drawn, on a stage.
+static Ref<SSvNoticeDialog> scoutNotice(const Master& master, int id) {
+    auto star = playerOf(master, catalogue(GameDef::RARITY_SSR).last());
+    auto notice = New<SSvNoticeDialog>();
+    notice->notice_dialog_id = id;
+    notice->dest_type = GameDef::DESTINATION_TYPE_GACHA;
+    auto& banner = *(notice->banner3d = New<SSvBanner3DInfo>());
+    banner.banner3d_id = 1;
+    banner.career = star->career;
+    banner.pos_detail = star->pd_id;
+    banner.playstyle_id = star->ps_id;
+    banner.playstyle_master_lv = star->ps_m_lv;
+    banner.info_1 = star->name;
+    banner.info_4 = "プレミアムスカウトに登場";
+    banner.uniform = kit();
+    copySameFields(*star, *(banner.mdl_info = New<SSvModelInfo>()));
+    return notice;
+}
+
 void beginAccount(Account& account, const Master& master, double now) {
     readRows("sandbox/server/rules/account.rows", {&account});
+    account.notices.add(scoutNotice(master, account.notices.size() + 1));
     for (auto& present : account.presents) present->create_ts = now;
     account.main_career = newCareer(master, now);
     account.cp = 500;

@@ -17,16 +17,6 @@ constexpr int kFirstCatalogueId = 1401, kCatalogue = 360, kFromAbroad = 270;  //
 
 constexpr bool isInCatalogue(int id) { return id >= kFirstCatalogueId && id < kFirstCatalogueId + kCatalogue; }
 
-// Of the palette, for his model and for the picture on his card alike.
-struct Complexion {
-    int skin, hair;
-};
-constexpr Complexion complexionOf(int id) {
-    constexpr Complexion kAbroad[] = {{1, 10}, {3, 4}, {5, 4}, {1, 12}, {4, 11}, {6, 4}, {2, 9}, {3, 12}, {1, 6}};
-    constexpr Complexion kAtHome = {2, 4};
-    return id - kFirstCatalogueId < kFromAbroad ? kAbroad[size_t(id) % std::size(kAbroad)] : kAtHome;
-}
-
 Array<int> catalogue(int rarity = 0);                                                     // their ids; 0: of any rarity
 Ref<Palvo::HttpRequest::SSvPlayerDetailDisplay> displayOf(const Master& master, int id);  // any player's card, only to be shown
 

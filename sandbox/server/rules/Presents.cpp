@@ -41,8 +41,14 @@ String nameOf(World& world, const SSvPrize& prize) {
     }
 }
 
+// Both careers have one box, but people and gear are won by the main club, and would be lost to it in the other.
+static bool isFor(World& world, const SSvPrize& prize) {
+    return world.mode() == Mode::Main || (!isPerson(prize) && prize.type != GameDef::PRIZE_TYPE_WEAR);
+}
+
 Array<Ref<Home::SSvPresent>> waitingPresents(World& world) {
-    return world->presents.where([&](auto& one) { return !one->del_flg && (!one->limit_ts || one->limit_ts > world.now()); });
+    return world->presents.where(
+        [&](auto& one) { return !one->del_flg && (!one->limit_ts || one->limit_ts > world.now()) && isFor(world, *one->prize); });
 }
 
 bool isPerson(const SSvPrize& prize) {

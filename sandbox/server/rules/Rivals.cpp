@@ -14,11 +14,14 @@ namespace sandbox {
 using namespace Palvo::HttpRequest;
 
 constexpr int kGradeStep = 1000, kEmblems = 20;
-constexpr const char* kTowns[] = {"青葉台", "潮見", "白樺", "朝霧", "星ヶ丘", "緑川", "紅葉谷", "風早", "月ノ浦", "桜坂", "雪代",
-    "琴浦", "鷹ノ巣", "天神森", "浜風", "竜胆"};
+constexpr struct {
+    const char* name;
+    int country;
+} kTowns[] = {{"青葉台", 1}, {"アシュベリー", 11}, {"潮見", 1}, {"モンクレール", 12}, {"白樺", 1}, {"ローテンタール", 13},
+    {"朝霧", 1}, {"ヴァルドーロ", 14}, {"星ヶ丘", 1}, {"リオクラーロ", 15}, {"桜坂", 1}, {"ポルトベラ", 51}, {"風早", 1},
+    {"ウォラビー", 3}, {"竜胆", 1}, {"ハヌル", 2}};
 constexpr const char* kKinds[] = {
     "アスレチック", "ウルブズ", "ファルコンズ", "マリナーズ", "ナイツ", "スターズ", "ドラゴンズ", "コメッツ"};
-constexpr int kCountries[] = {1, 2, 3, 11, 12, 13, 51};
 static_assert(std::size(kTowns) * std::size(kKinds) == kRivals);
 
 // SplitMix64: unlike the standard distributions, it gives the same with every library.
@@ -53,15 +56,16 @@ Ref<SSvFollowUser> profileOf(World& world, int club) {
     if (club == kOwnClub) {
         user->team_name = world.career().club->club_name;
         user->emblem_id = world.career().club->emblem_id;
-        user->country_id = kCountries[0];
+        user->country_id = kTowns[0].country;
         return user;
     }
     int number = numberOf(club);
     user->friend_code = Format::text("R{0:D7}", number);
-    user->team_name = String(kTowns[number % std::size(kTowns)]) + kKinds[number / std::size(kTowns)];
+    auto& town = kTowns[number % std::size(kTowns)];
+    user->team_name = String(town.name) + kKinds[number / std::size(kTowns)];
     user->award_name = "名将";
     user->emblem_id = 1 + number % kEmblems;
-    user->country_id = kCountries[number % std::size(kCountries)];
+    user->country_id = town.country;
     user->team_grade = gradeOfRival(club);
     user->last_access_ts = world.now();
     return user;

@@ -6,6 +6,7 @@
 #include "sandbox/server/rules/Catalogue.h"
 #include "sandbox/server/rules/Decks.h"
 #include "sandbox/server/rules/Development.h"
+#include "sandbox/server/rules/Origins.h"
 #include "sandbox/server/rules/Records.h"
 #include "sandbox/server/rules/Strength.h"
 
@@ -29,10 +30,6 @@ const char* const kFamilies[] = {"佐伯", "大友", "三枝", "黒田", "水城
     "星川", "牧瀬", "御堂", "南雲", "村雨", "望月", "森園", "柳瀬", "夕凪", "吉良", "若槻", "鷲尾"};
 const char* const kGivens[] = {"蓮", "湊", "陽斗", "樹", "大和", "隼人", "颯太", "海斗", "龍之介", "健吾", "涼", "拓真", "悠人",
     "翼", "一輝", "光", "剛", "司", "航", "迅"};
-const char* const kAbroad[] = {"マルコ・リナルディ", "ルカス・アルベス", "ピエール・ヴァロン", "ハンス・ケラー",
-    "ディエゴ・サラス", "トム・アシュフォード", "ヤン・デ・フリース", "イヴァン・コヴァチ", "ジョアン・モラエス",
-    "アマドゥ・ディオプ"};
-constexpr int kTheirCountries[] = {14, 51, 12, 13, 52, 11, 16, 19, 17, 33};
 
 // What a squad needs of each detailed position, goalkeepers first: how many, of what play styles, strong in what.
 struct Role {
@@ -119,25 +116,19 @@ void setAbilities(SSvPlayerDetail& player, const Master& master, Dice& dice) {
 }
 
 void setName(SSvPlayerDetail& player, int squad, int index) {
-    bool isFromAbroad = squad == 0 && index % 4 == 3;
-    int abroad = index / 4 % int(std::size(kAbroad));
-    player.country = isFromAbroad ? kTheirCountries[abroad] : 1;
-    player.name = isFromAbroad ? String(kAbroad[abroad]) : nameIn(squad, index);
-    player.s_name = isFromAbroad ? player.name.substr(player.name.indexOf("\u30FB") + 3) : player.name.split(" ")[0];
-    player.club = isFromAbroad ? player.country * 100 + 1 : 1001 + index % 6;
+    auto* origin = originIn(squad, index);
+    player.country = origin ? origin->country : 1;
+    player.name = nameIn(squad, index);
+    player.s_name = origin ? player.name.substr(player.name.indexOf("\u30FB") + 3) : player.name.split(" ")[0];
+    player.club = origin ? player.country * 100 + 1 : 1001 + index % 6;
 }
 
 void setLook(SSvPlayerDetail& player, Dice& dice) {
-    constexpr int kHairColors[] = {4, 12, 11, 4, 10, 12, 9, 6};
     player.body_id = 1000000 + whole(dice, 1, 3) % 3;  // the fourth is a woman's
     int face = whole(dice, 1, 20);
     player.hair_id = 1 + whole(dice, 1, 20) % 11;
-    player.hair_color = player.country == 1 ? 4 : kHairColors[whole(dice, 1, 8) - 1];
-    player.skin_color = player.country == 1 ? 2 : whole(dice, 1, 6);
-    if (isInCatalogue(player.d_id)) {
-        player.skin_color = complexionOf(player.d_id).skin;
-        player.hair_color = complexionOf(player.d_id).hair;
-    }
+    player.skin_color = complexionOf(player.d_id).skin;
+    player.hair_color = complexionOf(player.d_id).hair;
     player.face_id = player.skin_color * 100 + 1 + face % (player.skin_color == 2 ? 12 : 4);  // a face has its skin
 }
 
@@ -307,6 +298,11 @@ void evaluate(SSvTeamDeckData& deck, const Career& career, const Master& master)
 }
 
 String nameIn(int squad, int player) {
+    if (auto* origin = originIn(squad, player)) {
+        if (squad == 0) return origin->ofFirstSquad;
+        return String(origin->given[size_t(squad) % std::size(origin->given)]) + "\u30FB" +
+               origin->family[size_t(squad) % std::size(origin->family)];
+    }
     constexpr int kNames = int(std::size(kFamilies));
     static_assert(kNames >= 2 * kSquad);
     int index = squad * kSquad + player;

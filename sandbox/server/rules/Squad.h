@@ -28,7 +28,7 @@ int rarityOf(int playerId);
 int positionOf(int detail);                                            // the line of a detailed position
 constexpr int highestLevelOf(int rarity) { return 30 + rarity * 10; }  // before he has awakened
 
-// Forty players, and decks of the best of them. Another squad has other names, and nobody from abroad.
+// Forty players, and decks of the best of them. Another squad has other names.
 void signSquad(Career& career, const Master& master, int squad = 0);
 String nameIn(int squad, int player);
 // Every player gets better, or worse, in everything.

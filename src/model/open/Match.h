@@ -259,6 +259,7 @@ using Builder = ResultPage<"MatchDetail">;
 namespace MatchExp {
 struct Builder : ResultPage<"MatchExp"> {
     bool isReturnFromOtherScene = false;  // that told all about one of the players
+    int64_t mLastSelectPlayer = 0;        // his unique id
     int mPenaltiesTold = 0;
 };
 }  // namespace MatchExp

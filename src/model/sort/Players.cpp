@@ -126,14 +126,17 @@ void RemoveDisable(const Array<Card>& players, SortFilter::Mode mode) {
         auto other = SortFilter::Mode(i);
         if (!sharesThem(other) && !(mode == RorizIrodi && other == mode)) continue;
         auto setting = SortSetting::Load(other);
+        bool isChanged = false;
         auto keep = [&](Filter filter, auto has) {
+            int before = setting[filter].size();
             setting[filter] =
                 setting[filter].where([&](int value) { return players.find([&](auto& card) { return has(card, value); }); });
+            isChanged |= setting[filter].size() != before;
         };
         keep(Filter::Country, [](auto& card, int country) { return card->country == country; });
         keep(Filter::ClubTeam, [](auto& card, int club) { return card->club == club; });
         keep(Filter::Ability, [](auto& card, int attribute) { return hasAbility(card, {attribute}); });
-        setting.Save(other);
+        if (isChanged) setting.Save(other);
     }
 }
 

@@ -1,20 +1,23 @@
 #include "model/sort/SortSetting.h"
 
 #include "api/ByMode.h"
+#include "api/MasterIds.h"
 #include "engine/Format.h"
 #include "engine/Prefs.h"
+#include "model/sort/Stored.h"
 
 namespace Palvo {
 namespace {
 
 using SortFilter::Mode;
+using namespace Util::UI;
 
-struct Row {
-    const char *key, *second;  // in the preferences; before it in the second career
+// By kind of list.
+constexpr struct {
+    const char *key, *second;  // of its main map in the preferences; before every key in the second career
     int term;
     SortDir dir;
-};
-constexpr Row kKinds[] = {
+} kKinds[] = {
     {"sort_filter_", "j_", int(SortFilter::SortTerm::ObtainedTime), SortDir::ASD},
     {"srtfltr_mgr_", "z_", int(SortFilterManager::SortTerm::ObtainedTime), SortDir::ASD},
     {"srtfltr_skill_", "z_", int(SortFilterSkill::SortTerm::SkillRank), SortDir::DESC},
@@ -23,10 +26,65 @@ constexpr Row kKinds[] = {
     {"srtfltr_room_match_", "z_", int(SortFilterRoomMatch::SortTerm::time), SortDir::DESC},
     {"sort_filter_autoassign_", "j_", 0, SortDir::ASD},
 };
+constexpr const char* kExtended = "sort_filter_ext_";  // the second map of player lists
+constexpr int kTermKey = 0, kDirKey = 1, kBits = 32;
+constexpr int kRankKey = 3, kRankCheckedKey = 8, kAllRanks = 255, kSkillKeys = 10, mSaveVersion = 4;  // of skill lists
 
-String keyOf(SortedList list) {
-    auto& kind = kKinds[list.kind];
-    return Format::text("{0}{1}{2}", GameMode::Current() == GameMode::Mode::DEvazad ? kind.second : "", kind.key, list.mode);
+// A filter that is kept as a set of bits in a map.
+constexpr struct Mask {
+    SortedList::Kind kind;
+    int key, filter;
+    int first = 0, step = 1;  // the value of the lowest bit, and from one bit to the next
+    bool isExtended = false;
+} kMasks[] = {
+    {SortedList::Players, 2, int(SortFilter::Filter::Rarity)},
+    {SortedList::Players, 3, int(SortFilter::Filter::Pos)},
+    {SortedList::Players, 5, int(SortFilter::Filter::Level), 0, 1, true},
+    {SortedList::Players, 6, int(SortFilter::Filter::Tactics), TacticsDef::CENTER_ATTACK, 1, true},
+    {SortedList::Players, 8, int(SortFilter::Filter::State), 0, 1, true},
+    {SortedList::Players, 9, int(SortFilter::Filter::Children), 0, 1, true},
+    {SortedList::Players, 10, int(SortFilter::Filter::Ability), 1, 1, true},
+    {SortedList::Managers, 2, int(SortFilterManager::Filter::Rarity)},
+    {SortedList::Skills, 2, int(SortFilterSkill::Filter::Slot), 1},
+    {SortedList::Skills, kRankKey, int(SortFilterSkill::Filter::Rank), 8, -1},
+    {SortedList::Skills, 4, int(SortFilterSkill::Filter::Lv), 3, -1},
+    {SortedList::Skills, 5, int(SortFilterSkill::Filter::Chain), 1},
+    {SortedList::Skills, 6, int(SortFilterSkill::Filter::Sys), 1},
+    {SortedList::Skills, 7, int(SortFilterSkill::Filter::PlayerRarity)},
+    {SortedList::Skills, 9, int(SortFilterSkill::Filter::PlayerState)},
+    {SortedList::Wears, 2, int(SortFilterWear::Filter::Rarity)},
+    {SortedList::Wears, 3, int(SortFilterWear::Filter::Position)},
+    {SortedList::Friends, 2, int(SortFilterFriend::Filter::Friend)},
+    {SortedList::Rooms, 2, int(SortFilterRoomMatch::Filter::RoomMatch)},
+    {SortedList::AutoAssign, 0, int(SortFilter::Filter::Rarity), 1},
+    {SortedList::AutoAssign, 1, int(SortFilter::Filter::Tactics), TacticsDef::CENTER_ATTACK},
+};
+
+// A filter whose ids are kept under a key of their own.
+constexpr struct Ids {
+    SortedList::Kind kind;
+    const char* key;
+    int filter;
+    bool isSelection;  // or a list
+} kIds[] = {
+    {SortedList::Players, "sort_fltr_ctry30_", int(SortFilter::Filter::Country), true},
+    {SortedList::Players, "sort_fltr_cltm30_", int(SortFilter::Filter::ClubTeam), true},
+    {SortedList::Players, "sort_fltr_ps_", int(SortFilter::Filter::PlayStyle), true},
+    {SortedList::Managers, "srtfltr_mgr_ablt_", int(SortFilterManager::Filter::Ability), false},
+    {SortedList::Managers, "srtfltr_mgr_tac_", int(SortFilterManager::Filter::Tactics), false},
+    {SortedList::Managers, "srtfltr_mgr_buff_", int(SortFilterManager::Filter::Buff), false},
+    {SortedList::Wears, "srtfltr_wear_style_", int(SortFilterWear::Filter::PlayingStyle), false},
+    {SortedList::AutoAssign, "sort_fltr_ctry_autoassign_", int(SortFilter::Filter::Country), true},
+    {SortedList::AutoAssign, "sort_fltr_cltm_autoassign_", int(SortFilter::Filter::ClubTeam), true},
+};
+
+String careerOf(SortedList list) { return GameMode::Current() == GameMode::Mode::DEvazad ? kKinds[list.kind].second : ""; }
+String keyOf(SortedList list, const char* name) { return Format::text("{0}{1}{2}", careerOf(list), name, list.mode); }
+String versionKeyOf(SortedList list) { return careerOf(list) + kKinds[list.kind].key + "version"; }
+
+template <class Container>
+Container stored(SortedList list, const char* name) {
+    return Deserialize<Container>(Prefs::GetString(keyOf(list, name))).value_or(Container());
 }
 
 // These players aren't the user's yet: there is no time when he got them.
@@ -54,15 +112,36 @@ bool isTermOffered(SortedList list, int term) {
     return term != int(Tactics) && term != int(SortFilter::IsSkillInheritance(Mode(list.mode)) ? PlayStyle : Injured);
 }
 
-Array<int> numbersIn(const String& text) {
-    Array<int> numbers;
-    for (auto& part : text.split(","))
-        if (auto number = Format::toWhole(part)) numbers.add(int(*number));
-    return numbers;
+// ---- Bits
+
+Array<int> valuesOf(int bits, int first = 0, int step = 1) {
+    Array<int> values;
+    for (int bit = 0; bit < kBits; ++bit)
+        if (uint32_t(bits) >> bit & 1) values.add(first + bit * step);
+    return values;
 }
 
-String textOf(const Array<int>& numbers) {
-    return String::join(",", numbers.map([](int number) { return String(Format::number(int64_t(number))); }));
+int bitsOf(const Array<int>& values, int first = 0, int step = 1) {
+    uint32_t bits = 0;
+    for (int value : values)
+        if (int bit = (value - first) * step; bit >= 0 && bit < kBits) bits |= 1u << bit;
+    return int(bits);
+}
+
+// ---- Ids
+
+Array<int> loadIds(SortedList list, const Ids& row) {
+    if (!row.isSelection) return stored<IdList>(list, row.key);
+    Array<int> ids;
+    for (auto [id, isSelected] : stored<SelectionMap>(list, row.key))
+        if (isSelected) ids.add(id);
+    return ids;
+}
+
+void saveIds(SortedList list, const Ids& row, const Array<int>& ids) {
+    SelectionMap selection;
+    for (int id : ids) selection[id] = true;
+    Prefs::SetString(keyOf(list, row.key), row.isSelection ? Serialize(selection) : Serialize(ids));
 }
 
 }  // namespace
@@ -78,23 +157,58 @@ bool SortFilter::IsSpNational(Mode mode) {
     return std::find(std::begin(kModes), std::end(kModes), mode) != std::end(kModes);
 }
 
-// "term,direction" and the values of each filter, with semicolons between them.
 SortSetting SortSetting::Load(SortedList list) {
-    auto parts = Prefs::GetString(keyOf(list)).split(";");
-    auto order = numbersIn(parts.get(0));
     SortSetting setting = defaultOf(list);
-    if (order.size() != 2) return setting;
-    setting.term = isTermOffered(list, order[0]) ? order[0] : int(SortFilter::SortTerm::ObtainedTime);
-    setting.dir = order[1] == int(SortDir::DESC) ? SortDir::DESC : SortDir::ASD;
-    for (int i = 1; i < parts.size() && i <= int(setting.filters.size()); ++i)
-        setting.filters[size_t(i - 1)] = numbersIn(parts[i]);
+    auto main = stored<SettingMap>(list, kKinds[list.kind].key);
+    auto extended = list.kind == SortedList::Players ? stored<SettingMap>(list, kExtended) : SettingMap();
+    bool isOutdated =
+        list.kind == SortedList::Skills && (Prefs::GetInt(versionKeyOf(list)) != mSaveVersion || main.size() < kSkillKeys);
+    if (isOutdated) return setting;
+
+    if (list.kind != SortedList::AutoAssign) {
+        if (auto terms = valuesOf(main[kTermKey]); !terms.empty())
+            setting.term = isTermOffered(list, terms.last()) ? terms.last() : int(SortFilter::SortTerm::ObtainedTime);
+        if (auto dirs = valuesOf(main[kDirKey]); !dirs.empty())
+            setting.dir = dirs.contains(int(SortDir::DESC)) ? SortDir::DESC : SortDir::ASD;
+    }
+    for (auto& mask : kMasks)
+        if (mask.kind == list.kind)
+            setting[mask.filter] = valuesOf((mask.isExtended ? extended : main)[mask.key], mask.first, mask.step);
+    for (auto& row : kIds)
+        if (row.kind == list.kind) setting[row.filter] = loadIds(list, row);
     return setting;
 }
 
 void SortSetting::Save(SortedList list) const {
-    Array<String> parts = {textOf({term, int(dir)})};
-    for (auto& values : filters) parts.add(textOf(values));
-    Prefs::SetString(keyOf(list), String::join(";", parts));
+    SettingMap main, extended;
+    if (list.kind != SortedList::AutoAssign) main = {{kTermKey, bitsOf({term})}, {kDirKey, bitsOf({int(dir)})}};
+    for (auto& mask : kMasks)
+        if (mask.kind == list.kind)
+            (mask.isExtended ? extended : main)[mask.key] = bitsOf((*this)[mask.filter], mask.first, mask.step);
+    if (list.kind == SortedList::Skills) {
+        main[kRankCheckedKey] = main[kRankKey] ? main[kRankKey] : kAllRanks;
+        Prefs::SetInt(versionKeyOf(list), mSaveVersion);
+    }
+    Prefs::SetString(keyOf(list, kKinds[list.kind].key), Serialize(main));
+    if (!extended.empty()) Prefs::SetString(keyOf(list, kExtended), Serialize(extended));
+    for (auto& row : kIds)
+        if (row.kind == list.kind) saveIds(list, row, (*this)[row.filter]);
+}
+
+static void DeleteSortFilter(SortedList last) {
+    Array<String> names = {kKinds[last.kind].key};
+    if (last.kind == SortedList::Players) names.add(kExtended);
+    for (auto& row : kIds)
+        if (row.kind == last.kind) names.add(row.key);
+    for (int mode = 0; mode <= last.mode; ++mode)
+        for (auto& name : names)
+            for (const char* career : {"", kKinds[last.kind].second})
+                Prefs::DeleteKey(Format::text("{0}{1}{2}", career, name, mode));
+}
+
+void OnDeleteSortFilter() {
+    DeleteSortFilter(Mode::SkillInheritanceStorage3);
+    DeleteSortFilter(SortFilterManager::Mode::Assist);
 }
 
 bool WasSetFilter(SortedList list, bool isAssistantUse) {

@@ -115,4 +115,6 @@ struct SortSetting {
 // For the button that opens the sort window. Pupils count only while there is an assistant coach.
 bool WasSetFilter(SortedList list, bool isAssistantUse = false);
 
+void OnDeleteSortFilter();  // forgets the settings of all lists of players and managers, in both careers
+
 }  // namespace Palvo

@@ -137,7 +137,8 @@ class Scene : public Screen<Builder, View> {
     }
 
     Routine FillGauge(PlayerRef shown, Ref<Gain> gain) {
-        while (mView->stateMachine() != View::Activated) co_await nextFrame();
+        do co_await nextFrame();
+        while (mView->isBlockerActive());
         co_await mView->mLevel->Fill(shown, gain);
     }
 

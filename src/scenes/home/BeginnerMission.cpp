@@ -58,6 +58,7 @@ class Scene : public Screen<Builder, View> {
         mView->mProgressGauge->maxValue = float(total);
         mView->mProgressGauge->SetValue(float(now));
         mView->mProgressScore->SetText(T("mission_beginner_reward_gauge_score", now, total));
+        mView->mPickupTitleTxt->SetActive(progress && !progress->pickup_list.empty());
         FillSlots(mView->mRewardPickupItems, progress ? progress->pickup_list : nullptr,
             [](RewardItem& slot, SSvMissionPickupPrize& pickup) {
                 slot.mCaptionTxt->SetText(pickup.caption);

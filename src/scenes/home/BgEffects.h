@@ -6,19 +6,15 @@
 
 namespace Palvo::Scenes::HomeTop {
 
-// What moves over the background, by the names that it has: snow, paper, the light of the evening.
+// What moves over the background, such as snow: the emitters of effects, drawn flat from the middle of the upper edge.
 class BgEffects : public engine::Visual {
 public:
-    void Show(const Array<String>& names);
+    void Show(const Array<String>& names);  // of bundles that are loaded
     void OnFrame() override;
     void Draw(engine::DrawList& list) const override;
 
 private:
-    struct Shown {
-        engine::ParticleStream flakes;
-        Color light;
-    };
-    std::vector<Shown> mShown;
+    std::vector<engine::ParticleStream> mShown;
 };
 
 }  // namespace Palvo::Scenes::HomeTop

@@ -27,6 +27,7 @@
 #include "shell/skit/Director.h"
 #include "shell/skit/PointFor.h"
 #include "ui/AbName.h"
+#include "ui/ModeChangeBlurEffect.h"
 #include "ui/PickUp.h"
 #include "ui/Waits.h"
 #include "ui/Words.h"
@@ -42,6 +43,12 @@ static bool isTutorial() {
     return Palvo::Base::Tutorial::Manager::IsTutorial() || Palvo::Base::Tutorial::ZIzav::Manager::IsTutorial();
 }
 
+static Array<String> effectsOf(const HomeResponseBase& home) {
+    return GetClubhouseBackgroundHomeEffectNames(home.club_info->bg_type_clubhouse).where([](auto& name) {
+        return !name.empty();
+    });
+}
+
 void Scene::Load() {
     attr->clearStack = true;  // every way begins here
     AddJob(CreateHomeRequest(), [this](auto reply) {
@@ -50,6 +57,7 @@ void Scene::Load() {
         mGuide = GetGameGuide(*mResponseCache);
         SetSceneBG(AbName::Home::Bg());
         AddJob(AbName::Icon::Emblem(mResponseCache->club_info->emblem_id));
+        for (auto& effect : effectsOf(*mResponseCache)) AddJob(effect);
         AddJobLoadBgmNPlay(AbName::BGM::MainFromClubHouse());
     });
 }
@@ -66,7 +74,8 @@ void Scene::Show() {
     ShowLeague();
     ShowButtons();
     ShowBanners();
-    mView->mEffectParent->Show(HttpRequest::GetClubhouseBackgroundHomeEffectNames(mResponseCache->club_info->bg_type_clubhouse));
+    mView->mEffectParent->Show(effectsOf(*mResponseCache));
+    if (ModeChangeBlurEffect::IsBlurEffect()) ModeChangeBlurEffect::SetBlurEffect(mView.get());
     mView->mSpeech->SetActive(false);
     UpdateSpeech();
     mView->mSecretary->Load(mResponseCache->secretary_model_id);

@@ -15,7 +15,17 @@ using namespace Base::Sim3D;
 
 constexpr float kFadeIn = .5f;
 constexpr double kInterval = 15, kNoInput = 60;
-constexpr Motion kRandom[] = {Motion::Nod, Motion::Pleasure}, kBored[] = {Motion::Trouble, Motion::Perplexity};
+
+namespace {
+struct Idle {
+    const char *body, *face;
+};
+}  // namespace
+constexpr Idle kRandom[] = {
+    {"hs_home_idle_rdm01", "anm_ch_sec_home_idol_rdm01"}, {"hs_home_idle_rdm02", "anm_ch_sec_home_idol_rdm02"}};
+constexpr Idle kBored[] = {
+    {"hs_home_idle_nor01", "anm_ch_sec_home_idol_nor01"}, {"hs_home_idle_nor02", "anm_ch_sec_home_idol_nor02"}};
+constexpr Idle kStanding = {"sce_pl_get_idle_01_hs", "anm_ch_sec_idol_loop"};
 
 // Between what she says and the buttons.
 void Secretary::OnCreate() {
@@ -41,7 +51,10 @@ Routine Secretary::CoPlay() {
         co_await seconds(kInterval);
         bool isBored = Clock::time() - mLastTouchTime >= kNoInput;
         if (isBored) mLastTouchTime = Clock::time();
-        mChara->SetMotion(isBored ? kBored[bored++ % 2] : kRandom[random++ % 2]);
+        auto& idle = isBored ? kBored[bored++ % 2] : kRandom[random++ % 2];
+        if (!mChara || !mChara->IsLoadFinished()) continue;
+        auto& clips = *mChara->MdlSettings()->Motions;
+        mChara->SetMotion(clips.BodyFile(idle.body, kStanding.body), clips.FaceFile(idle.face, kStanding.face));
     }
 }
 

@@ -9,7 +9,7 @@
 #include "api/Prize.h"
 #include "model/ext/Evaluation.h"
 #include "model/features/MatchModels.h"
-#include "model/open/Details.h"
+#include "model/open/Development.h"
 #include "model/open/Dialog.h"
 #include "model/open/Match.h"
 #include "model/open/Organization.h"
@@ -107,13 +107,23 @@ class Scene : public Screen<Builder, View> {
 
     void ShowField() {
         mView->mField->SetEnemy(model().deck);
-        mView->mField->mBenchMoveBtnDel = bind(this, [this] { mView->mField->ShowExp(model().playerExpList, true); });
+        mView->mField->mBenchMoveBtnDel = bind(this, [this] {
+            for (auto& icon : mView->mField->GetIcons()) icon->SetCursor(false);
+            mView->mField->ShowExp(model().playerExpList, true);
+        });
         mView->mField->mIconLongPress = bind(this, [this](FieldPlayerIcon& icon) {
             if (icon.IsEmpty()) return;
             mBuilder->isReturnFromOtherScene = true;
-            Open::Detail(icon.GetDetailData());
+            auto hub = New<AthleteDevelopmentTop2pt2::Builder>();
+            hub->mPlayerDetail = icon.GetDetailData();
+            mBuilder->mLastSelectPlayer = hub->mPlayerDetail->uniq_id;
+            hub->mUniformSettingGroup = model().uniformSettingGroup;
+            hub->ChangeScene();
         });
         mView->mField->ShowExp(model().playerExpList, mBuilder->isReturnFromOtherScene);
+        int64_t last = std::exchange(mBuilder->mLastSelectPlayer, 0);
+        auto* player = model().deck->player_detail_list.find([last](auto& one) { return last && one->uniq_id == last; });
+        if (auto* icon = player ? mView->mField->SelectPlayer(*player) : nullptr) icon->SetCursor(true);
     }
 
     // ---- In the star challenge: who can play on, and what the referee has decided

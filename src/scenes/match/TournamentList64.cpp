@@ -3,6 +3,8 @@
 #include "api/MatchTeam.h"
 #include "engine/Clock.h"
 #include "engine/ui/Kit.h"
+#include "ui/Moves.h"
+#include "ui/Waits.h"
 
 #include <cmath>
 
@@ -10,6 +12,9 @@ namespace Palvo::Scenes::MatchOverallInfo {
 
 constexpr float mScrollSpeed = 4, kThere = .001f;
 constexpr float kHalfWidth = 900, kFinalWidth = 480, kMapHeight = 700;
+constexpr Vec2 kBlockSize = {30, 30};  // in the overview
+constexpr const char* kBlocks[] = {"pvp_event_watch_tournament_block_a", "pvp_event_watch_tournament_block_b",
+    "pvp_event_watch_tournament_block_c", "pvp_event_watch_tournament_block_d"};
 constexpr int kBest8 = 3;  // the first of the last rounds
 
 static Vec2 cornerOf(int block) { return {block / 2 ? 1.f : 0.f, block % 2 ? 0.f : 1.f}; }
@@ -22,6 +27,20 @@ void TournamentMap::Dress() {
     room(*mScrollRect.node(), kHalfWidth, kMapHeight, 1, 1).SetMin({200, kMapHeight});
     plate(*mScrollRect.node(), kWhite);
     put(board(mScrollRect, {2 * kHalfWidth + kFinalWidth, 0}), mTournamentL, mFinalNode, mTournamentR);
+
+    Vec2 all = kBlockSize * 2 + Vec2{4, 4};
+    Node& overview = box(row(box(node(), "Foot"), {}, 0, kCenter), "Overview");
+    room(overview, all.x, all.y).SetMin(all);
+    for (int block = 0; block < mMapLblTxts.size(); ++block) {
+        put(overview, mMapLblTxts[block]);
+        dock(*mMapLblTxts[block].node(), cornerOf(block), {}, kBlockSize);
+        mMapLblTxts[block]->SetStyle(text(20, kWhite, kCenter, true));
+        mMapLblTxts[block]->SetKey(kBlocks[block]);
+    }
+}
+
+void TournamentMap::Highlight(int block) {
+    for (int i = 0; i < mMapLblTxts.size(); ++i) mMapLblTxts[i]->SetPlate(i == block ? palette::kAccent : palette::kOff);
 }
 
 void TournamentMap::Show(const TournamentList::Builder& whole) {
@@ -63,11 +82,11 @@ void TournamentList64::ShowTournament(const Builder& builder) {
     best.results = best.results.where([](auto& match) { return match->round <= kBest8; });
     mMap->Show(builder.mTournament);
     mTournament8->Show(best);
-    mTabBtn->SetBtns({T("pvp_event_watch_tournament_block_a"), T("pvp_event_watch_tournament_block_b"),
-                         T("pvp_event_watch_tournament_block_c"), T("pvp_event_watch_tournament_block_d"),
-                         T("pvp_event_watch_tournament_best8")},
+    mTabBtn->SetBtns({T(kBlocks[0]), T(kBlocks[1]), T(kBlocks[2]), T(kBlocks[3]), T("pvp_event_watch_tournament_best8")},
         bind(this, &TournamentList64::OnSelectTab), builder.mInitTab);
     SetTab(builder.mInitTab);
+    mMap->SetActive(mCurTab != Best8);
+    mTournament8->SetActive(mCurTab == Best8);
 }
 
 void TournamentList64::OnSelectTab(int tab) {
@@ -77,6 +96,10 @@ void TournamentList64::OnSelectTab(int tab) {
         mIsPlaced = false;
     }
     SetTab(TabType(tab));
+    if (!mIsAutoScroll) {
+        StopRoutine("fade");
+        StartRoutine("fade", Fade());
+    }
     mBuilder.mOnChangeTab(mCurTab);
 }
 
@@ -84,13 +107,21 @@ void TournamentList64::SetTab(TabType tab) {
     mCurTab = tab;
     String name = mBuilder.mTournamentName.empty() ? T("event_grade_tournament_label") : mBuilder.mTournamentName;
     mLblTxt->SetText(tab == Best8 ? T("event_grade_tournament_label_best8", name) : name);
-    mMap->SetActive(tab != Best8);
-    mTournament8->SetActive(tab == Best8);
+    mMap->Highlight(tab);
+}
+
+// The map and the last eight share their place, so one goes before the other comes.
+Routine TournamentList64::Fade() {
+    Node* coming = mCurTab == Best8 ? mTournament8.node() : mMap.node();
+    Node* going = mCurTab == Best8 ? mMap.node() : mTournament8.node();
+    if (going->active()) DaskExtensions::AlphaOut(*going);
+    co_await until([going] { return !going->active(); });
+    DaskExtensions::AlphaIn01(*coming);
 }
 
 // A finger takes the map over; the tab then follows what is seen.
 void TournamentList64::OnFrame() {
-    if (mCurTab == Best8) return;
+    if (mCurTab == Best8 || !mMap->node().active()) return;
     ScrollRect& map = *mMap->mScrollRect;
     if (!mIsPlaced) {
         mIsPlaced = map.node().rect().height > 0;
@@ -107,6 +138,7 @@ void TournamentList64::OnFrame() {
     if (seen == mCurTab) return;
     mCurTab = TabType(seen);
     mTabBtn->SetCurrentTab(seen);
+    mMap->Highlight(seen);
 }
 
 }  // namespace Palvo::Scenes::MatchOverallInfo

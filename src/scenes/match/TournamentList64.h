@@ -2,6 +2,7 @@
 
 #include "scenes/match/TournamentList.h"
 #include "widgets/RadioBtn.h"
+#include "widgets/Tag.h"
 
 namespace Palvo::Scenes::MatchOverallInfo {
 
@@ -9,11 +10,13 @@ namespace Palvo::Scenes::MatchOverallInfo {
 struct TournamentMap : Component, OwnLook {
     void Dress() override;
     void Show(const TournamentList::Builder& whole);
+    void Highlight(int block);  // in the overview
 
     ELEMENT(ScrollRect, mScrollRect);
     ELEMENT(TournamentList, mTournamentL);
     ELEMENT(TournamentList, mFinalNode);
     ELEMENT(TournamentList, mTournamentR);
+    ELEMENT(Tag[4], mMapLblTxts);
 };
 
 // A knockout competition of up to 64 teams: a map with a block in each corner, and the
@@ -45,6 +48,7 @@ protected:
 private:
     void OnSelectTab(int tab);
     void SetTab(TabType tab);
+    Routine Fade();
 
     Builder mBuilder;
     TabType mCurTab = BlockA;

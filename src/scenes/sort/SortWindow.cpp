@@ -12,8 +12,8 @@ struct View : FilterView {
     ELEMENT(InputField, mInputField, text("sort_room_match_text_box"), in(mSearchObj), span(.65f));
     ELEMENT(Button, mSearchBtn, text("sort_room_match_seach_btn"), in(mSearchObj), span(.35f));
     ELEMENT(Label, mSearchInfoTxt, text("sort_room_match_info"), in(mSearchObj));
-    ELEMENT(Button, mApplyBtn, text("sort_win_confirm_btn"));
-    ELEMENT(Button, mCancelBtn, text("sort_win_cancel_btn"));
+    ELEMENT(Button, mApplyBtn);
+    ELEMENT(Button, mCancelBtn);
 
     // Only while somebody is chosen by abilities do cards show them.
     int ShownTerm() const {
@@ -29,6 +29,8 @@ class Scene : public Screen<Builder, View> {
     void Show() override {
         mHidden = {mBuilder->mIsHidden};
         mView->Show(*mBuilder, mBuilder->mList.kind == SortedList::Friends ? Array{Record()} : Array<Group>());
+        mView->mApplyBtn->SetText(T(CaptionsOf(mBuilder->mList).confirm));
+        mView->mCancelBtn->SetText(T(CaptionsOf(mBuilder->mList).cancel));
         mView->mSearchBtn->SetInteractable(false);
         mView->mInputField->onEndEdit =
             bind(this, [this](const String& code) { mView->mSearchBtn->SetInteractable(!code.trim().empty()); });

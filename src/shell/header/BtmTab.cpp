@@ -56,5 +56,6 @@ void BtmTab::OnFrame() {
     if (!shows) return;
     String note = mWords ? mWords : TimeSpanExtentions::ToDisplayFormat(left, TimeSpanExtentions::DHHMMSS);
     bool isSale = mSaleUntil > 0 && Context::GetTimeEstimate(mSaleUntil, false) >= 0;
+    mNote->node().SetPivot({isSale ? .3f : .5f, .5f});  // the longer note keeps clear of its neighbour's
     mNote->ShowNormal(isSale ? T("home_shop_sale", note) : note);
 }

@@ -6,6 +6,7 @@
 #include "shell/Header.h"
 #include "shell/auto/Flow.h"
 #include "shell/scene/Transition.h"
+#include "ui/ModeChangeBlurEffect.h"
 
 namespace Palvo::Scenes::Drama {
 
@@ -34,6 +35,7 @@ void Scene::Load() {
 
 void Scene::Show() {
     Header::instance().Hide();
+    HomeTop::ModeChangeBlurEffect::StopBlurEffect();
     mView->Bind(*mDirector);
     mView->onShown += bind(this, [this] { mView->title->Show(mBuilder->title, mBuilder->title_type); });
     mView->btnSkip->SetActive(!mDirector->script().SkipDisabled);

@@ -2,6 +2,7 @@
 
 #include "api/Skit.h"
 #include "engine/Draw.h"
+#include "engine/ui/Palette.h"
 #include "ui/EventListener.h"
 
 WIDGET(Palvo::Scenes::Drama::Stage)
@@ -44,6 +45,9 @@ void SkitView::Bind(Director& director, bool hideMsgPanel) {
     director.SetMessagePanel(*message_panel, hideMsgPanel);
     director.SetViewScaller(*node().Find("scaller"));
     btnText->SetColor({0, 0, 0, 0});
+    // The picture behind them may be of any brightness.
+    for (auto* button : node().GetComponentsInChildren<Button>(true))
+        if (auto* plate = button->node().GetComponent<Image>()) plate->SetColor(palette::kPlate);
     EventListener::Get(btnText->node()).mOnClick = bind(&director, &Director::Tap);
     onShown += bind(&director, &Director::Play);
 }

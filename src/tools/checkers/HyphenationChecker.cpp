@@ -9,6 +9,7 @@
 #include "tools/checkers/CheckFile.h"
 #include "tools/checkers/DummySkit.h"
 #include "tools/checkers/Prohibition.h"
+#include "ui/ModeChangeBlurEffect.h"
 
 namespace Palvo::Scenes::HyphenationChecker {
 namespace {
@@ -30,6 +31,7 @@ struct View : DaskExtensions::ViewBase {
 
 class Scene : public Screen<Builder, View> {
     void Show() override {
+        Palvo::Scenes::HomeTop::ModeChangeBlurEffect::StopBlurEffect();
         mView->mMsgText->SetText("");
         mView->mDramaTxtBox->Say("", "");
         mView->mSkitBtn->onClick = bind(this, &Scene::OnClickedSkitCheck);

@@ -18,6 +18,7 @@
 namespace Palvo::Common::UI {
 
 constexpr float kUsual = .9f, kLargest = 1.35f;  // times the size of its own
+constexpr float kRim = 4;
 constexpr Color kShade = {.05f, .08f, .13f, .6f};
 
 // Made when it is needed: a card may be filled before it is first seen.
@@ -56,19 +57,13 @@ engine::Extent DetailShield::Height(float width) const {
     return {height, height, -1};
 }
 
-void DetailShield::drawShine(engine::DrawList& list) const {
-    constexpr double kEvery = 3, kRun = .9;  // seconds
-    constexpr float kHalf = 26, kSlant = 70, kEdge = 6;
-    auto share = float(std::fmod(Clock::time(), kEvery) / kRun);
-    if (share > 1) return;
-    Vec2 all = size();
-    float x = std::lerp(-kSlant - kHalf, all.x + kHalf, share);
-    Color lit = {1, 1, 1, .45f}, none = {1, 1, 1, 0};
-    list.pushClip({kEdge, kEdge, all.x - 2 * kEdge, all.y - 2 * kEdge});
-    for (float side : {-kHalf, kHalf})
-        list.quad(
-            nullptr, {{x, 0}, {x + kSlant, all.y}, {x + kSlant + side, all.y}, {x + side, 0}}, {}, {lit, lit, none, none}, true);
-    list.popClip();
+void DetailShield::SetShine(int renderingId) {
+    mShines = true;
+    if (mLights && renderingId == mRenderingId) return;
+    mRenderingId = renderingId;
+    mLights = New<CardShaderPropertySetter>();
+    MaterialSetter::SetBaseMaterial(*mLights, renderingId);
+    AnimatorSetter::SetBaseAnimator(*mLights, renderingId);
 }
 
 // What lies over all of it.
@@ -76,7 +71,12 @@ void DetailShield::End(engine::DrawList& list) const {
     float scale = mSheet->localScale().x;
     Vec2 all = size();
     list.pushTransform({{scale, 0}, {0, scale}, node().rect().center() - all * (scale / 2)});
-    if (mShines) drawShine(list);
+    if (mShines) {
+        Rect inside = {kRim, kRim, all.x - 2 * kRim, all.y - 2 * kRim};
+        list.pushClip(inside);
+        mLights->Draw(list, inside);
+        list.popClip();
+    }
     if (mBlocked || mDimmed) list.fill({2, 2, all.x - 4, all.y - 4}, kShade, 14);
     if (mChosen) list.border({-1, -1, all.x + 2, all.y + 2}, palette::kGold, 16, 7);
     if (mCanEnhance) {

@@ -3,6 +3,7 @@
 #include "engine/Callback.h"
 #include "engine/Node.h"
 #include "engine/ui/Label.h"
+#include "widgets/cards/CardShader.h"
 
 #include <vector>
 
@@ -70,8 +71,8 @@ protected:
     void Sign(int part, const char* icon, Color color, Color plate = {0, 0, 0, 0});  // of a round plate
     void Remove(int part);
     static Color NameColor(const Ref<HttpRequest::Common::SSvIconFrameBase>& frame, bool isOnPitch = false);
-    static bool Shines(int rarity);                   // six stars do, unless the server says otherwise
-    void SetShine(bool shines) { mShines = shines; }  // a gleam runs over the card now and then
+    static bool Shines(int rarity);  // six stars do, unless the server says otherwise
+    void SetShine(int renderingId);  // while it is filled: lights move over its frame
 
 private:
     struct Part {
@@ -79,13 +80,13 @@ private:
         Handle<Node> node;
         bool isUsed;
     };
-    void drawShine(engine::DrawList& list) const;
     Node& sheet();
     Node& place(int part);
     void setStyle(Label& label, int part);
     std::vector<Part> mParts;  // by number
     Handle<Node> mSheet;
-    int mNumber = 0;
+    Ref<CardShaderPropertySetter> mLights;
+    int mNumber = 0, mRenderingId = 0;
     bool mShines = false, mTouchable = true, mBlocked = false, mDimmed = false, mChosen = false, mIsNew = false,
          mCanEnhance = false;
 };

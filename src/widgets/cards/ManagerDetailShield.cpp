@@ -123,7 +123,7 @@ void ManagerDetailShield::common() {
     if (mManager->ComboType > 0) Sign(FCombo, "link", palette::kGold);
     if (!mHideBonus && !mManager->ManagerBonus.empty()) Put<BonusBadge>(Bonus).Show(mManager->ManagerBonus);
     SetStarsGrey(false);
-    SetShine(frame && Shines(frame->rarity));
+    if (frame && Shines(frame->rarity)) SetShine(frame->rendering_id);
     Write(Name, coach.name, NameColor(frame));
 }
 

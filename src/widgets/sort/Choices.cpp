@@ -58,7 +58,7 @@ Choices states() {
 Choices tactics(bool isForPlayers) {
     Choices made(0);
     for (auto& [id, row] : BaseData::Tactics())
-        if (!isForPlayers || row->filter == 1) made.add({id, row->name});
+        if (!isForPlayers || row->filter == 1) made.add({.value = id, .text = row->name, .tactics = id});
     return made;
 }
 
@@ -161,12 +161,18 @@ void clubs(Book& book, const Builder& builder, const Array<int>& chosen) {
     }
 }
 
+Choice styleOf(const Common::SSvPlayerPlaystyleGroup& group) {
+    for (auto& [id, style] : BaseData::PlayerPlaystyle())
+        if (style->group_id == group.group_id) return {group.group_id, group.group_name, AbName::Icon::PlayStyle(id)};
+    return {group.group_id, group.group_name};
+}
+
 Choices playStyles() {
     Choices made(0);
     Array<Ref<Common::SSvPlayerPlaystyleGroup>> groups(0);
     for (auto& [_, row] : BaseData::PlayerPlaystyleGroup()) groups.add(row);
     auto inOrder = groups.sorted([](auto& a, auto& b) { return a->display_order < b->display_order; });
-    for (auto& row : inOrder) made.add({row->group_id, row->group_name});
+    for (auto& row : inOrder) made.add(styleOf(*row));
     return made;
 }
 
@@ -229,7 +235,7 @@ void managers(Book& book, SortFilterManager::Mode mode) {
     if (mode != SortFilterManager::Mode::PlayerList && mode != SortFilterManager::Mode::Assist) return;
     constexpr int kParameters = 16;
     Choices buffs(0);
-    for (int type = 1; type <= kParameters; ++type) buffs.add({type, GetParamNameFromType(type)});
+    for (int type = 1; type <= kParameters; ++type) buffs.add({type, GetParamNameFromType(type), AbName::Icon::Buff(type)});
     book.group(T("sort_mgr_fltr_abillity"), Buff, buffs, 2);
 }
 
@@ -258,15 +264,17 @@ void skills(Book& book, const Builder& builder) {
 void wears(Book& book, SortSetting& setting) {
     using enum SortFilterWear::Filter;
     book.page(T("sort_acce_fltr_tab_Rare"));
-    book.group("", Rarity, named("sort_acce_rarity_", {{1, "Bronze"}, {2, "Silver"}, {3, "Gold"}, {4, "Rainbow"}}), 2);
+    Choices frames(0);
+    for (String stars : {"★", "★★", "★★★", "★★★★"})
+        frames.add({.value = frames.size() + 1, .text = stars, .wearFrame = frames.size() + 1});
+    book.group("", Rarity, frames, 2);
     book.page(T("sort_acce_fltr_tab_Pos"));
     book.group("", Position, positions("sort_acce_pos_"));
     book.page(T("sort_acce_fltr_tab_Style"));
     Choices styles(0);
     for (auto& [_, wear] : BaseData::Wear()) {
         auto group = GetPlayStyleGroupBase(wear->playstyle_group);
-        if (group && !styles.find([&](auto& choice) { return choice.value == group->group_id; }))
-            styles.add({group->group_id, group->group_name});
+        if (group && !styles.find([&](auto& choice) { return choice.value == group->group_id; })) styles.add(styleOf(*group));
     }
     auto& chosen = setting[PlayingStyle];  // one that no wear is for any more would leave none
     chosen = chosen.where([&](int style) { return styles.find([&](auto& choice) { return choice.value == style; }); });
@@ -321,9 +329,31 @@ void candidates(Book& book, const Builder& builder, SortSetting& setting) {
 
 }  // namespace
 
+const Captions& CaptionsOf(SortedList list) {
+    static constexpr Captions kOfPlayers = {"sort_win_sort_tab", "sort_win_filter_tab", "sort_win_confirm_btn",
+        "sort_win_cancel_btn", "sort_win_reset_btn", "sort_win_all_reset", "sort_win_term_ttl", "sort_win_dir_ttl",
+        "sort_win_dir_"};
+    static constexpr Captions kOfManagers = {"sort_mgr_sort_tab", "sort_mgr_filter_tab", "sort_mgr_confirm_btn",
+        "sort_mgr_cancel_btn", "sort_mgr_reset_btn", "sort_mgr_all_reset", "sort_win_term_ttl", "sort_win_dir_ttl",
+        "sort_mgr_dir_"};
+    static constexpr Captions kOfWears = {"sort_acce_sort_tab", "sort_acce_filter_tab", "sort_acce_confirm_btn",
+        "sort_acce_cancel_btn", "sort_acce_reset_btn", "sort_acce_all_reset", "sort_acce_term_ttl", "sort_acce_dir_ttl",
+        "sort_acce_dir_"};
+    static constexpr Captions kOfFriends = {"sort_friend_sort_tab", "sort_friend_filter_tab", "sort_friend_confirm_btn",
+        "sort_mgr_cancel_btn", "sort_friend_reset_btn", nullptr, "sort_friend_term_ttl", "sort_friend_dir_ttl",
+        "sort_friend_dir_"};
+    static constexpr Captions kOfRooms = {"sort_room_match_sort_tab", "sort_room_match_filter_tab", "sort_room_match_confirm_btn",
+        "sort_room_match_cancel_btn", "sort_room_match_reset_btn", nullptr, "sort_room_match_term_ttl", "sort_room_match_dir_ttl",
+        "sort_room_match_dir_"};
+    static constexpr const Captions* kByKind[] = {
+        &kOfPlayers, &kOfManagers, &kOfManagers, &kOfWears, &kOfFriends, &kOfRooms, &kOfPlayers};
+    return *kByKind[list.kind];
+}
+
 Array<Group> SortGroups(const Builder& builder, const Array<int>& term, const Array<int>& dir) {
-    return {{T("sort_win_term_ttl"), terms(builder), term, Group::One, builder.mList.kind == SortedList::Rooms ? 2 : 3},
-        {T("sort_win_dir_ttl"), named("sort_win_dir_", {{SortDir::ASD, "ASD"}, {SortDir::DESC, "DESC"}}), dir, Group::One, 2}};
+    auto& captions = CaptionsOf(builder.mList);
+    return {{T(captions.termTitle), terms(builder), term, Group::One, builder.mList.kind == SortedList::Rooms ? 2 : 3},
+        {T(captions.dirTitle), named(captions.dir, {{SortDir::ASD, "ASD"}, {SortDir::DESC, "DESC"}}), dir, Group::One, 2}};
 }
 
 Array<Page> FilterPages(const Builder& builder, SortSetting& setting) {

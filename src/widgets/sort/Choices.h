@@ -1,10 +1,7 @@
 #pragma once
 
 #include "engine/Array.h"
-
-namespace Palvo {
-struct SortSetting;
-}
+#include "model/sort/SortSetting.h"
 
 // What can be chosen for a list, as its sort window shows it.
 namespace Palvo::Scenes::SortWindow {
@@ -16,7 +13,8 @@ struct Choice {
     String text;
     String picture = {};  // a file of the bundle host
     bool isOpen = true;
-    String reason = {};  // why it can't be chosen, for who taps it
+    String reason = {};              // why it can't be chosen, for who taps it
+    int tactics = 0, wearFrame = 0;  // their icon, in place of a picture
 };
 
 // Choices under one heading. Whoever shows them changes `chosen`, which the setting shares.
@@ -44,6 +42,15 @@ struct Page {
         return groups.find([](auto& group) { return group.isSet(); });
     }
 };
+
+// The text keys of the window for a kind of list.
+struct Captions {
+    const char *sortTab, *filterTab, *confirm, *cancel, *reset;
+    const char* allReset;  // none for a window with a single page
+    const char *termTitle, *dirTitle;
+    const char* dir;  // with "ASD" or "DESC" after it
+};
+const Captions& CaptionsOf(SortedList list);
 
 // By what it is sorted: `term` and `dir` hold one value each.
 Array<Group> SortGroups(const Builder& builder, const Array<int>& term, const Array<int>& dir);

@@ -8,6 +8,19 @@
 
 namespace Palvo::Scenes::SortWindow {
 
+void FilterView::Cell::Show(const Choice& choice) {
+    mTgl->SetText(choice.text);
+    mTgl->FakeInteractable(choice.isOpen);
+    mImg->SetActive(!choice.picture.empty());
+    if (!choice.picture.empty()) LoadAsync(*mImg, choice.picture);
+    mTacticIcon->SetActive(choice.tactics != 0);
+    if (choice.tactics) mTacticIcon->UpdateIcon(choice.tactics);
+    mWearFrame->SetActive(choice.wearFrame != 0);
+    if (choice.wearFrame) mWearFrame->SetIcon(choice.wearFrame);
+    mTacticIcon->SetCatchesRays(false);
+    mWearFrame->SetCatchesRays(false);
+}
+
 void FilterView::Show(const Builder& builder, const Array<Group>& first) {
     mList = builder.mList;
     mSetting = SortSetting::Load(mList);
@@ -17,8 +30,11 @@ void FilterView::Show(const Builder& builder, const Array<Group>& first) {
     if (mList.kind != SortedList::AutoAssign) mSortGroups.addAll(SortGroups(builder, mTerm, mDir));
     mPages = FilterPages(builder, mSetting);
 
+    auto& captions = CaptionsOf(mList);
+    mResetBtn->SetText(T(captions.reset));
+    if (captions.allReset) mAllResetBtn->SetText(T(captions.allReset));
     mRadio2Btn->SetActive(!mSortGroups.empty());
-    mRadio2Btn->SetBtns({T("sort_win_sort_tab"), T("sort_win_filter_tab")}, bind(this, &FilterView::ShowTab));
+    mRadio2Btn->SetBtns({T(captions.sortTab), T(captions.filterTab)}, bind(this, &FilterView::ShowTab));
     mRadio4Btn->SetBtns(mPages.map([](auto& page) { return page.title; }), bind(this, &FilterView::ShowTab));
     for (int i = 0; i < mPages.size(); ++i) mRadio4Btn->SetEnable(i, mPages[i].isOpen);
     mResetBtn->onClick = bind(this, [this] { Reset({mPages[mRadio4Btn->CurrentTab()]}); });
@@ -50,14 +66,10 @@ void FilterView::ShowGroup(const Group& group, int index) {
     section.mTitleTxt->SetText(group.title);
     section.mNoteTxt->SetText(group.note);
     for (int i = 0; i < group.choices.size(); ++i) {
-        auto& choice = group.choices[i];
         auto& cell = *section.mCell.Clone(section.mChoices);
         cell.node().GetOrAddComponent<LayoutElement>()->SetSpan(1.f / float(group.columns));
-        cell.mTgl->SetText(choice.text);
-        cell.mTgl->FakeInteractable(choice.isOpen);
+        cell.Show(group.choices[i]);
         cell.mTgl->SetOnClick(bind(this, [this, index, i] { Choose(index, i); }));
-        cell.mImg->SetActive(!choice.picture.empty());
-        if (!choice.picture.empty()) LoadAsync(*cell.mImg, choice.picture);
         mShown.push_back({cell.mTgl.get(), index, i});
     }
 }

@@ -4,6 +4,7 @@
 #include "model/sort/SortSetting.h"
 #include "ui/Buttons.h"
 #include "ui/ViewBase.h"
+#include "widgets/Icons.h"
 #include "widgets/RadioBtn.h"
 #include "widgets/sort/Choices.h"
 
@@ -20,6 +21,10 @@ protected:
     struct Cell : Component {
         ELEMENT(ToggleNoReactIsOn, mTgl);
         ELEMENT(RawImage, mImg, in(mTgl), tall(48));
+        ELEMENT(TacticIcon, mTacticIcon, in(mTgl), tall(48));
+        ELEMENT(WearFrame, mWearFrame, in(mTgl), tall(48));
+
+        void Show(const Choice& choice);
     };
     struct Section : Component {
         ELEMENT(Label, mTitleTxt);
@@ -31,8 +36,8 @@ protected:
     ELEMENT(Shared::RadioBtn, mRadio4Btn, top);  // their pages
     ELEMENT(ScrollRect, mScrollRect, tall(1200));
     ELEMENT(Template<Section>, mSection, in(mScrollRect));
-    ELEMENT(Button, mResetBtn, text("sort_win_reset_btn"), bottom, span(.5f));
-    ELEMENT(Button, mAllResetBtn, text("sort_win_all_reset"), bottom, span(.5f));
+    ELEMENT(Button, mResetBtn, bottom, span(.5f));
+    ELEMENT(Button, mAllResetBtn, bottom, span(.5f));
 
     virtual void OnTab(bool /*isFilter*/) {}
     SortedList mList = SortFilter::Mode::PlayerList;

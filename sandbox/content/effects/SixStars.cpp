@@ -1,0 +1,112 @@
+// The lights of six-star cards: materials for the frame and for each star, and the clips that move them.
+#include "engine/Format.h"
+#include "engine/space/Motion.h"
+#include "sandbox/content/effects/Effects.h"
+#include "sandbox/content/figures/Figures.h"
+
+#include <numbers>
+
+namespace content {
+namespace {
+
+using engine::Motion;
+
+constexpr Color kClear = {1, 1, 1, 1};
+constexpr float kSeconds = 3;
+
+std::string paintGlow() {
+    Brush b(64, 64);
+    b.circle(.5f, .5f, .5f).glow(kClear);
+    return b.png();
+}
+
+std::string paintGlint() {
+    Brush b(64, 64);
+    b.circle(.5f, .5f, .25f).glow(kClear);
+    b.star(.5f, .5f, .5f, 4, .16f).fill(kClear);
+    return b.png();
+}
+
+struct Light {
+    bool isGlint;
+    Color color;
+};
+
+void packMaterial(Packer& to, const String& name, std::initializer_list<Light> lights, float phase = 0) {
+    to.begin(name);
+    auto glow = to.picture(name + ".glow.png", paintGlow()), glint = to.picture(name + ".glint.png", paintGlint());
+    Material material;
+    material.name = name;
+    material.shader = "Palvo/Sprite";
+    material.additive = true;
+    material.SetFloat("_Phase", phase);
+    int index = 1;
+    for (auto& light : lights) {
+        material.SetTexture(Format::text("_Tex{0}", index), light.isGlint ? glint : glow);
+        material.SetColor(Format::text("_Color{0}", index), light.color);
+        material.SetColor(Format::text("_CenterPos{0}", index++), {.5f, .5f, 0, 0});
+    }
+    to.add(name, material);
+    to.end();
+}
+
+struct Place {
+    Vec2 at;
+    float turn;  // degrees
+    Vec2 scale;
+};
+
+void packClip(Packer& to, const String& name, std::initializer_list<std::function<Place(float share)>> lights) {
+    constexpr int kKeys = 60;
+    Motion clip;
+    clip.name = name;
+    clip.length = kSeconds;
+    clip.loops = true;
+    for (auto& placeAt : lights) {
+        auto& track = clip.tracks.emplace_back();
+        track.bone = Format::text("mProp{0}", int(clip.tracks.size()));
+        for (int i = 0; i <= kKeys; ++i) {
+            Place place = placeAt(float(i) / kKeys);
+            track.keys.push_back({{place.at.x, place.at.y, 0}, Quat::euler({0, 0, place.turn})});
+            track.scales.push_back({place.scale.x, place.scale.y, 1});
+        }
+    }
+    to.pack(name, clip);
+}
+
+// From nothing to 1 and back, within a part of the clip.
+float flash(float share, float from, float length) {
+    float within = (share - from) / length;
+    return within > 0 && within < 1 ? std::sin(within * std::numbers::pi_v<float>) : 0;
+}
+
+auto twinkle(Vec2 at, float from, float size) {
+    return [=](float share) {
+        float seen = size * flash(share, from, .3f);
+        return Place{at, (share - from) * 300, {seen, seen}};
+    };
+}
+
+}  // namespace
+
+void packSixStars(Packer& to) {
+    constexpr Color kGleam = {1, 1, 1, .55f}, kSpark = {1, .95f, .75f, 1};
+    packMaterial(to, "icon_star6_mat_1.mat",
+        {{false, kGleam}, {false, {.7f, .5f, 1, .35f}}, {true, kSpark}, {true, kSpark}, {true, kSpark}});
+    auto gleam = [](float share) { return Place{{share * 7 - 1.1f, 0}, -18, {share < .35f ? .4f : 0, 2.6f}}; };
+    auto aura = [](float share) { return Place{{0, -.5f}, 0, {1.8f, .6f + .4f * flash(share, 0, 1)}}; };
+    packClip(to, "icon_star6_anim_1.anim",
+        {gleam, aura, twinkle({.38f, .36f}, .2f, .3f), twinkle({-.4f, .05f}, .45f, .24f), twinkle({.36f, -.14f}, .68f, .22f)});
+
+    constexpr uint32_t kRainbow[] = {0xFF5A5A, 0xFFA63C, 0xFFF04A, 0x5CFF8A, 0x55B4FF, 0xC47BFF};
+    for (int i = 0; i < int(std::size(kRainbow)); ++i)  // each a little after the one before
+        packMaterial(to, Format::text("icon_star6_mat_star_{0}.mat", i + 1),
+            {{false, Color::hex(kRainbow[i], .8f)}, {true, kClear}}, kSeconds - .15f * float(i));
+    auto halo = [](float share) {
+        float size = 1.1f + .5f * flash(share, 0, .5f);
+        return Place{{}, 0, {size, size}};
+    };
+    packClip(to, "icon_star6_anim_star.anim", {halo, twinkle({.12f, .14f}, .1f, 1.3f)});
+}
+
+}  // namespace content

@@ -1,0 +1,56 @@
+#pragma once
+
+#include "sandbox/server/rules/Catalogue.h"
+#include "sandbox/server/rules/Squad.h"
+
+// Where the players of the squads come from, and how any player looks. The content's portraits go by it too.
+namespace sandbox {
+
+// Of the palette, for his model and for the picture on his card alike.
+struct Complexion {
+    int skin, hair;
+};
+
+// Every squad has one player of each.
+constexpr struct Origin {
+    int country;
+    Complexion complexion;
+    const char* ofFirstSquad;
+    const char *given[2], *family[5];  // a pair for each of the others; the counts have no common divisor
+} kOrigins[] = {
+    {14, {3, 4}, "マルコ・リナルディ", {"エットレ", "ダリオ"},
+        {"モンテヴェッキ", "サルトレッリ", "ブルナッチ", "ガルデッラ", "トスカネッリ"}},
+    {51, {4, 4}, "ルカス・アルベス", {"カイオ", "オタヴィオ"},
+        {"ジャトバ", "カジュエイロ", "セレージョ", "タクアラ", "ベルモンテ"}},
+    {12, {1, 11}, "ピエール・ヴァロン", {"レミ", "ガスパール"},
+        {"ロシュブラン", "ダルヴィル", "フォントネル", "ブリソー", "モルヴァル"}},
+    {13, {1, 10}, "ハンス・ケラー", {"ヨナス", "ティル"},
+        {"ブルンホーファー", "ヴァイデナー", "エルレバッハ", "ローデック", "タンナー"}},
+    {52, {3, 12}, "ディエゴ・サラス", {"ラミロ", "ガエル"}, {"アランダル", "ペドレガル", "オルメダ", "カルデナル", "リベラス"}},
+    {11, {1, 9}, "トム・アシュフォード", {"カラム", "トビー"},
+        {"ブラックソーン", "ケンドリー", "フェアウェザー", "ラングミード", "オークリッジ"}},
+    {16, {1, 10}, "ヤン・デ・フリース", {"ヨリス", "セム"},
+        {"ダイケマ", "ローゼンダール", "ヴェステルホフ", "ブリンクハイス", "エルゼンハ"}},
+    {19, {2, 12}, "イヴァン・コヴァチ", {"ゾラン", "ダヴォル"},
+        {"ドレノヴィッチ", "ヤセニッチ", "トポルコ", "ヴルバネク", "ルディナ"}},
+    {17, {3, 11}, "ジョアン・モラエス", {"ドゥアルテ", "ヴァスコ"},
+        {"アゼヴィーニョ", "ソブレイロ", "ペネダ", "アルヴェラ", "フラゴーゾ"}},
+    {33, {6, 4}, "アマドゥ・ディオプ", {"ラミン", "セク"}, {"ンディアガ", "サンバレ", "ケベナ", "ティアムベ", "バルデレ"}},
+};
+
+// None for those from home.
+constexpr const Origin* originIn(int squad, int player) {
+    constexpr int kEvery = kSquad / int(std::size(kOrigins));
+    if (squad >= kSquads || player % kEvery != kEvery - 1) return nullptr;
+    return &kOrigins[size_t(player / kEvery + squad) % std::size(kOrigins)];
+}
+
+constexpr Complexion complexionOf(int id) {
+    constexpr Complexion kAbroad[] = {{1, 10}, {3, 4}, {5, 4}, {1, 12}, {4, 11}, {6, 4}, {2, 9}, {3, 12}, {1, 6}};
+    constexpr Complexion kAtHome = {2, 4};
+    if (isInCatalogue(id)) return id - kFirstCatalogueId < kFromAbroad ? kAbroad[size_t(id) % std::size(kAbroad)] : kAtHome;
+    auto* origin = originIn((id - kFirstPlayerId) / kSquad, (id - kFirstPlayerId) % kSquad);
+    return origin ? origin->complexion : kAtHome;
+}
+
+}  // namespace sandbox
