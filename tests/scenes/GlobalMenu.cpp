@@ -69,6 +69,7 @@ static void openMenu() {
 
 TEST(GlobalMenu, leadsToEachPageOfTheClubAndBack) {
     open(New<Palvo::Scenes::GlobalMenu::UserInfo::Builder>());
+    openBundles();
     openMenu();
     picture("menu");
     press("プロフィール");
@@ -148,6 +149,7 @@ TEST(GlobalMenu, titlesAndBackgroundsAreEarnedByMissions) {
         sandbox::award(world, GameDef::MATCH_CATEGORY_SCHE_CUP, 1, 1);
         world.did(sandbox::Deed::PlayedLeagueMatch, 20);
     });
+    openBundles();
     press("mBtnMission");
     press("mBtns", 2);
     press("mReceiptAllBtnPi");
