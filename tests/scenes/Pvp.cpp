@@ -1,11 +1,17 @@
 #include "model/open/Pvp.h"
 #include "api/PvPArena.h"
+#include "api/PvPChampionship.h"
 #include "api/Tournament.h"
 #include "engine/T.h"
+#include "framework/scene/Manager.h"
+#include "framework/ui/Manager.h"
+#include "model/Context.h"
+#include "model/Refill.h"
 #include "model/open/Championship.h"
 #include "sandbox/server/rules/Championship.h"
 #include "sandbox/server/rules/Pvp.h"
 #include "sandbox/server/rules/Rooms.h"
+#include "scenes/championship/OtherDivisionCell.h"
 #include "shell/auto/Flow.h"
 #include "tests/Screens.h"
 #include "tests/Server.h"
@@ -118,6 +124,52 @@ TEST(Arena, PlaysByItselfUntilTheBattlePointsAreSpent) {
     EXPECT_EQ(sent("PvPArenaMatchExec"), 2);
 }
 
+TEST(Arena, RefillsByItselfAsOftenAsItMay) {
+    begin([](World& world) {
+        auto& arena = sandbox::arenaOf(world);
+        arena.en = 0;
+        arena.en_at = world.now();
+        arena.refills = sandbox::kRefillsADay - 1;
+    });
+    AutoScheduling::Set(AutoScheduling::AutoStatus::EVENT_ARENA, AutoScheduling::Option::RecoveryPoint, 1);
+    open(New<MatchPvP::Arena::Top::Builder>());
+    press("mAutoMatchBtn");
+    press("OK");
+    for (int i = 0; i < 100 && !sent("PvPArenaMatchExec"); ++i) settle(20);
+    server().visit([](World& world) { sandbox::arenaOf(world).en = 0; });
+    for (int i = 0; i < 200 && AutoScheduling::GetAutoStatus() != AutoScheduling::AutoStatus::DISABLE; ++i) settle(20);
+    EXPECT_EQ(AutoScheduling::GetAutoStatus(), AutoScheduling::AutoStatus::DISABLE) << current();
+    EXPECT_EQ(sent("PvPArenaRecoverEn"), 1);
+    EXPECT_EQ(sent("PvPArenaMatchExec"), 1);
+}
+
+TEST(Arena, AMatchWhoseReplyIsLostIsPaidOnce) {
+    begin();
+    press("mPvPIcon");
+    press("mCancelBtn");
+    press("mNextBtnPi");
+    press("mMatchBtn");
+    server().next("PvPArenaMatchExec.do", "lost");
+    press("mStartMatchBtnPi");
+    press(T("league_top_skip_match_view").view());
+    settle(60);
+    ASSERT_EQ(current(), "Dialog");
+    press("OK");
+    settle(60);
+    EXPECT_EQ(sent("PvPArenaMatchExec"), 2);
+    server().visit([](World& world) { EXPECT_EQ(sandbox::arenaOf(world).en, sandbox::kBattlePoints - 1); });
+}
+
+TEST(Arena, TheStopBeforeAMatchLeadsOnAndIsNotReturnedTo) {
+    begin();
+    auto match = New<PvPMatchTop::Builder>();
+    RORUR::Scene::Manager::ChangeScene("MatchPvPTopInterval", match);
+    settle(60);
+    expect("PvPMatchTop");
+    press("back");
+    EXPECT_TRUE(isHome());
+}
+
 TEST(Arena, TellsOfAPromotion) {
     begin([](World& world) {
         sandbox::arenaOf(world).point = 900;
@@ -178,6 +230,42 @@ TEST(Rooms, OneIsOpenedFillsAndIsWatched) {
     expect("RoomMatch.Result.Tournament.FollowResult");
 }
 
+TEST(Rooms, WithoutATicketTheFormLeadsBackToTheList) {
+    begin([](World& world) {
+        auto& rooms = sandbox::roomsOf(world);
+        rooms.tickets = 0;
+        rooms.ticket_at = world.now();
+    });
+    press("mRoomIcon");
+    press("mRoomMakeBtnPi");
+    press("OK");
+    settle(60);
+    expect("RoomMatch.Top");
+    press("back");
+    EXPECT_TRUE(isHome());
+}
+
+TEST(Rooms, AMatchOfTwoIsWatchedFromTheResults) {
+    begin();
+    press("mRoomIcon");
+    press("mRoomMakeBtnPi");
+    registerDeck();
+    press("mCreateBtnPi");
+    press("mButtonPiClose");
+    advance(60);
+    press("mMatchResultBtn");
+    expect("RoomMatch.Result");
+    press("mRoomTxt");
+    press("mLeftTeamDetailBtnPi");
+    EXPECT_EQ(current(), "OrganizationTop");
+    press("back");
+    seeMatch();
+    leaveResult();
+    expect("RoomMatch.Result");
+    press("back");
+    expect("RoomMatch.Top");
+}
+
 TEST(Rooms, TheKeyOpensALockedOneAndIsInNoLog) {
     auto entry = New<RoomMatch::Confirmation::Builder>();
     std::string key;
@@ -201,6 +289,18 @@ TEST(Rooms, TheKeyOpensALockedOneAndIsInNoLog) {
     for (auto& call : server().calls()) EXPECT_EQ(call.find("pass=" + key), call.npos);
 }
 
+TEST(Rooms, TicketsCatchUpAfterAPause) {
+    constexpr int kEach = 100;
+    Context::SetServerTm(1000);
+    Refill refill;
+    int tickets = 0;
+    refill.Reset(tickets, 5, kEach);
+    Context::SetServerTm(1000 + 3 * kEach + 40);
+    EXPECT_TRUE(refill.Step(tickets, 5, kEach));
+    EXPECT_EQ(tickets, 3);
+    EXPECT_NEAR(refill.secondsLeft(), kEach - 40, 1);
+}
+
 // ---- The championship
 
 void qualify(World& world) {
@@ -219,6 +319,7 @@ TEST(Championships, IsEnteredPlayedAndSendsHomeWhenItsSectionEnds) {
     press("mOkBtn");
     press(T("pvp_top_tab_trovex").view());
     expect("MatchPvP.Select");
+    EXPECT_NE(shown("mRemainTxt"), "");  // the arena's tab had hidden it
     press("mNextBtnPi");
     expect("MatchPvP.TROVEX.Top");
     press("mMatchBtn");
@@ -251,6 +352,74 @@ TEST(Championships, ShowsTheLastQualifierAndTakesATeamForTheFinal) {
     press("back");
     press("mRegisterDeckBtn");
     expect("OrganizationTop");
+}
+
+TEST(Championships, APlayOffIsWatchedUntilItEnds) {
+    begin(qualify);
+    advance(4 * kDay - 60);
+    open(New<MatchPvP::Select::Builder>());
+    press("mNextBtnPi");
+    press("mMatchBtn");
+    expect("MatchPvP.TROVEX.OverallInfo");
+    press(T("tournament_watch").view());
+    seeMatch();
+    leaveResult();
+    expect("MatchPvP.TROVEX.OverallInfo");
+    press("back");
+    expect("MatchPvP.TROVEX.Top");
+    press("mMatchBtn");
+    advance(60);
+    press(T("tournament_watch").view());
+    press("back");
+    settle(60);
+    EXPECT_EQ(current(), "Dialog");
+    press("OK");
+    settle(60);
+    EXPECT_TRUE(isHome()) << current();
+}
+
+TEST(Championships, ABracketThatIsGoneLeadsHome) {
+    begin();
+    auto bracket = New<MatchPvP::TROVEX::Watch::Tournament::Builder>();
+    bracket->mDivisionInfo = New<HttpRequest::SSvPvPCSDivisionInfo>();
+    auto standing = New<MatchPvP::TROVEX::OverallInfo::Builder>();
+    answer("PvPCSFinalTournament", R"({"home_flg": 1})");
+    answer("PvPCSQualifyPreTop", R"({"home_flg": 1})");
+    for (Ref<Open::Builder> page : {Ref<Open::Builder>(bracket), Ref<Open::Builder>(standing)}) {
+        open(page);
+        expect("Dialog");
+        press("OK");
+        settle(60);
+        EXPECT_TRUE(isHome());
+    }
+}
+
+TEST(Championships, AnotherDivisionTellsHowItsVoteStands) {
+    using MatchPvP::TROVEX::Support::Top::OtherDivisionCell;
+    struct Sheet : Component {
+        ELEMENT(OtherDivisionCell, mCell);
+    };
+    begin();
+    auto* sheet = RORUR::Ui::Manager::Create<Sheet>("Tests/division", {.layer = RORUR::Ui::Layer::System, .look = Look::Dialog});
+    auto division = New<HttpRequest::PvPChampionship::SSvPvPCSFinalVoteOtherDivisionInfo>();
+    server().visit([&](World& world) {
+        Championship cup(world, false);
+        division->division_info = cup.describe(cup.division(2));
+    });
+    division->tournament_title = "Group 1";
+    division->team_name = "Norden";
+    division->emblem_id = 1;
+    auto tapped = [](const OtherDivisionCell::Division& one) { one->group_idx = one->vote_type; };
+    for (auto [type, status, team] : {std::tuple(0, "event_arena_support_unsupported", ""),
+             {3, "event_arena_support_view_results", ""}, {2, "event_arena_support_to_be_cheering", "Norden"}}) {
+        division->vote_type = type;
+        sheet->mCell->Show({division, tapped});
+        press("mSupportStatusTxt");
+        EXPECT_EQ(shown("mSupportStatusTxt"), T(status).view());
+        EXPECT_EQ(shown("mTeamNameTxt"), team);
+        EXPECT_EQ(division->group_idx, type);
+    }
+    picture("pvp-OtherDivisionCell");
 }
 
 // The halves count their rounds by themselves, and the play-off is an event of its own.

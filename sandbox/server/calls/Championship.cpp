@@ -100,6 +100,7 @@ static void showMenu(World& world, int eventId, Section section, Reply& reply) {
     announce(world, nextMatch(cup, section), reply);
     auto opponent = profileOf(world, opponentOf(cup.world));
     reply.division_info = cup.describe(cup.division());
+    reply.title_name_home = world.master().title(world->title_id).name;
     reply.title_name_away = opponent->award_name;
     reply.country_home = profileOf(world, kOwnClub)->country_id;
     reply.country_away = opponent->country_id;

@@ -222,6 +222,13 @@ static void answer(World& world, const PvPCSFinalVoteTopRequest& request, PvPCSF
     vote->message = cup.saved.vote     ? "このクラブを応援しています。"
                     : cup.isVoteTerm() ? "優勝すると思うクラブをひとつ選んでください。"
                                        : "現在は応援を受け付けていません。";
+    for (auto& division : cup.divisions().subspan(1)) {  // these take no votes
+        auto other = New<SSvPvPCSFinalVoteOtherDivisionInfo>();
+        other->division_info = cup.describe(division);
+        other->tournament_title = titleOf(0);
+        other->vote_type = cup.elapsed < Championship::kRoundsBegin ? 0 : Over;
+        reply.other_info_list.add(other);
+    }
     if (!cup.saved.vote) return;
     auto supported = profileOf(world, cup.saved.vote);
     vote->emblem_id = supported->emblem_id;

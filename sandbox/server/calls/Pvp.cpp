@@ -91,6 +91,7 @@ static void answer(World& world, const PvPArenaMatchMenuRequest& request, PvPAre
             (*std::ranges::max_element(reply.team_info_h_list, {}, [](auto& team) { return team->grade_score; }))->deck_index;
     reply.arena_division = arena.division;
     reply.division_name = fixture.title;
+    reply.title_name_home = world.master().title(world->title_id).name;
     reply.title_name_away = profileOf(world, arena.opponent)->award_name;
     reply.chain_win_num = arena.chain;
     reply.remain_change_user_num = std::max(kFreeChanges - arena.changes, 0);

@@ -114,7 +114,7 @@ class Scene : public TimedScreen<Builder, View> {
     }
 
     void Show() override {
-        ValidateHomeFlg(stage().home_flg);
+        if (!MayStay(stage().home_flg)) return;
         mGrade = mBuilder->mType >= PlayoffT && mBuilder->mIsShowRankingViewForFinalT ? Qualify_Final : mBuilder->mType;
         if (mGrade == Qualify_Final && info().lose_section_type == QualifyPre) mGrade = Qualify_Normal;
         if (mGrade == Qualify_Normal) mView->mRankingListView->Init_QualifyNormal(&stage());

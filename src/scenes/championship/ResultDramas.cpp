@@ -4,10 +4,10 @@
 #include "engine/ui/Kit.h"
 #include "model/open/Skit.h"
 #include "scenes/championship/Sections.h"
+#include "scenes/tower/Fanfare.h"
 #include "shell/Context.h"
 #include "shell/Destination.h"
 #include "shell/scene/Screen.h"
-#include "ui/Moves.h"
 #include "widgets/Emblem.h"
 
 namespace Palvo::Scenes::MatchPvP::TROVEX {
@@ -35,6 +35,7 @@ protected:
 // An emblem and great words over the story, until a tap.
 struct EffectView : DaskExtensions::ViewBase, OwnLook {
     ELEMENT(Button, mBkBtnGo, behind);
+    ELEMENT(Stage::Rays, mRays);
     ELEMENT(Shared::Logo, mLogoPi);
     ELEMENT(Label, Text_match_name);
     ELEMENT(Shared::Emblem, mTeamEmblemPI);
@@ -46,6 +47,9 @@ struct EffectView : DaskExtensions::ViewBase, OwnLook {
         using namespace engine::kit;
         mBkBtnGo.node()->Fill();
         plate(stretched(node(), "Dim"), kPlate, 0);
+        put(stretched(node(), "Light"), mRays);
+        dock(*mRays.node(), {.5f, .5f}, {0, 130}, {760, 760});
+        mRays->SetActive(false);
         Node& stage = column(dock(box(node(), "Stage"), {.5f, .5f}, {}, {700, 0}), {}, 24);
         put(row(box(stage)), mLogoPi, mTeamEmblemPI);
         put(stage, Text_match_name, Text_victory, Text_result, mTapTxt);
@@ -63,9 +67,21 @@ struct EffectView : DaskExtensions::ViewBase, OwnLook {
         Text_match_name->SetText(phase);
         Text_victory->SetText(victory);
         Text_result->SetText(result);
-        DaskExtensions::AlphaIn01(*Text_victory.node(), .4f);
-        DaskExtensions::AlphaIn01(*Text_result.node(), victory.empty() ? .4f : .8f);
+        mRays->mIcon = nullptr;
+        mRays->mColor = palette::kGold;
+        mRays->SetActive(!victory.empty());
     }
+
+    // The emblem first, then the words one after the other.
+    void OnFrame() override {
+        constexpr float kStep = .4f;
+        mSeconds += Clock::deltaTime();
+        for (Node* first : {mRays.node(), mLogoPi.node(), mTeamEmblemPI.node()}) Stage::Grow(*first, mSeconds);
+        Stage::Grow(*Text_victory.node(), mSeconds - kStep);
+        Stage::Grow(*Text_result.node(), mSeconds - (mRays.node()->active() ? 2 * kStep : kStep));
+    }
+
+    float mSeconds = 0;
 };
 
 }  // namespace

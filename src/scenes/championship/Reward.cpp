@@ -33,6 +33,7 @@ class Scene : public Screen<Builder, View> {
     void Load() override { AddJobLoadSe("se_match_result"); }
 
     void Show() override {
+        SetBackKeyType(Normal);  // it acts as OK
         const MatchResultModel& match = *mBuilder->mModel;
         Standing& standing = *mView->mStanding;
         standing.mDivisionIconPi->LoadAsync(match.TrovexDivisionInfo, true);
@@ -54,7 +55,7 @@ class Scene : public Screen<Builder, View> {
     }
 };
 
-SCREEN("Prefabs/MatchPvP/pvp_trovex_reward", .footer = false)
+SCREEN("Prefabs/MatchPvP/pvp_trovex_reward", .footer = false, .back = false)
 
 }  // namespace
 }  // namespace Palvo::Scenes::MatchPvP::TROVEX::Reward

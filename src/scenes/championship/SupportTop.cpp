@@ -7,6 +7,7 @@
 #include "model/ext/Numbers.h"
 #include "model/open/Dialog.h"
 #include "scenes/championship/Divisions.h"
+#include "scenes/championship/OtherDivisionCell.h"
 #include "scenes/championship/Sections.h"
 #include "scenes/pvp/Panels.h"
 #include "scenes/pvp/TimedScreen.h"
@@ -16,8 +17,6 @@ namespace Palvo::Scenes::MatchPvP::TROVEX::Support::Top {
 namespace {
 
 using namespace HttpRequest::PvPChampionship;
-
-enum VoteType { Voted = 2, Over, OverWithVote };
 
 struct View : DaskExtensions::ViewBase {
     ELEMENT(EventBanner, mEvent);
@@ -59,8 +58,7 @@ class Scene : public TimedScreen<Builder, View> {
     void ShowUI() {
         auto& vote = *mResponseCache->platinum_info;
         bool isPlayoff = mResponseCache->cs_info->section_type == Playoff;
-        bool hasVoted = vote.vote_type == Voted || vote.vote_type == OverWithVote;
-        bool isOver = vote.vote_type == Over || vote.vote_type == OverWithVote;
+        bool hasVoted = HasVoted(vote.vote_type);
         mView->mEvent->Show(*mResponseCache->cs_info, RefreshCallback());
         mView->mDivisionInfo->Set(vote.division_info);
         mView->mDivisionInfo->mLimitValTxt->SetText(vote.tournament_title);
@@ -71,10 +69,8 @@ class Scene : public TimedScreen<Builder, View> {
         mView->mSupportMsgTxt->SetText(vote.message);
         mView->mRewardGBObj->SetActive(!isPlayoff);
         mView->mWinPrizeNumTxt->SetText(Dialog::IconTag(Dialog::Resource::CP) + LocalizedNumberFormat(vote.prize));
-        mView->mSupportBtnPi->SetText(T(isPlayoff  ? "event_arena_support_playoff_button"
-                                        : isOver   ? "event_arena_support_view_results"
-                                        : hasVoted ? "event_arena_support_to_be_cheering"
-                                                   : "event_arena_support_support"));
+        mView->mSupportBtnPi->SetText(
+            isPlayoff ? T("event_arena_support_playoff_button") : StatusText(std::max<int>(vote.vote_type, VoteOpen)));
     }
 
     void OnClickSupport() {

@@ -34,7 +34,17 @@ struct View : DaskExtensions::ViewBase, Typist {
         if (key == Key::Back) mBack2PreviousSceneCb();
     }
     void OnLeave() override {}
-    void OnFrame() override { Input::SetTypist(this); }
+    void OnFrame() override {
+        Input::SetTypist(this);
+        if (mTournamentList64.node()->active()) FitSheet(*mTournamentList64->mScrollRect);
+    }
+    // A picture can't be scrolled.
+    static void FitSheet(ScrollRect& window) {
+        Rect room = window.node().rect(), sheet = window.content()->rect();
+        if (sheet.width <= 0 || sheet.height <= 0) return;
+        float scale = std::min(room.width / sheet.width, room.height / sheet.height);
+        if (scale > 0) window.content()->SetLocalScale({scale, scale, 1});
+    }
     void OnDisable() override {
         Input::SetTypist(nullptr);
         ViewBase::OnDisable();

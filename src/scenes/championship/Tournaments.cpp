@@ -52,9 +52,10 @@ protected:
     }
 
     void Show() override {
+        if (!this->MayStay(mResponseCache->home_flg)) return;
         mView->mAllWatchBtnPi->onClick = bind(this, [this] { Update<PvPCSFinalTournamentAllReadRequest>(); });
         UpdateView();
-        if (ValidateHomeFlg(mResponseCache->home_flg)) OnClickCell(std::exchange(mBuilder->mDialogTeamIdx, -1));
+        OnClickCell(std::exchange(mBuilder->mDialogTeamIdx, -1));
     }
 
     Routine Reload() override { co_await Update<Request>(); }
@@ -69,7 +70,7 @@ protected:
     }
 
     void OnNextScene() override {
-        if (mView) KeepPlace(*mView->mTournamentList, *mBuilder);
+        if (mView && mResponseCache->home_flg != 1) KeepPlace(*mView->mTournamentList, *mBuilder);
         Screen::OnNextScene();
     }
 

@@ -5,6 +5,7 @@
 #include "model/Context.h"
 #include "model/open/Home.h"
 #include "model/open/Match.h"
+#include "model/open/Pvp.h"
 #include "model/open/SecondCareer.h"
 #include "model/open/Skit.h"
 #include "shell/skit/Interval.h"
@@ -13,6 +14,8 @@ namespace Palvo::Scenes {
 namespace {
 
 using PALVO::Server::Define::GameDef;
+
+constexpr int kNoStories = 0;
 
 template <class Builder, int kPhase>
 class Before : public Interval::Scene {
@@ -39,10 +42,12 @@ class HomeInterval : public Before<HomeTop::Builder, GameDef::DRAMA_PLAY_PHASE_H
 };
 
 using MatchInterval = Before<MatchTop::Builder, GameDef::DRAMA_PLAY_PHASE_MATCH_MENU>;
+using PvPInterval = Before<PvPMatchTop::Builder, kNoStories>;
 using ReviewInterval = Before<ReviewYear::Builder, GameDef::ZIZAV_DRAMA_PLAY_PHASE_YEAR_END_RESULT>;
 
 SCENE_CLASS(kHome) = {"HomeInterval", []() -> Ref<RORUR::Scene::Base> { return New<HomeInterval>(); }, nullptr};
 SCENE_CLASS(kMatch) = {"MatchTopInterval", []() -> Ref<RORUR::Scene::Base> { return New<MatchInterval>(); }, nullptr};
+SCENE_CLASS(kPvP) = {"MatchPvPTopInterval", []() -> Ref<RORUR::Scene::Base> { return New<PvPInterval>(); }, nullptr};
 SCENE_CLASS(kReview) = {"ReviewYear.Interval", []() -> Ref<RORUR::Scene::Base> { return New<ReviewInterval>(); }, nullptr};
 
 }  // namespace

@@ -23,7 +23,7 @@ Array<Ref<Reward>> RewardsOf(const Ref<SSvEventResTabPrizeRank>& prizes) {
     auto& own = prizes->own_cur_rank_prize;
     Array<Ref<Reward>> rows = {
         rewardOf(T("event_reward_my_ranking"), own), rewardOf(T("event_reward_next_ranking"), prizes->own_next_rank_prize)};
-    if (own && !own->prize_list) rows[0]->mNote = T("event_reward_nothing");
+    if (!own || !own->prize_list) rows[0]->mNote = T("event_reward_nothing");
     String title = T("event_reward_all_ranking");
     for (auto& band : prizes->all_rank_prize_list) rows.add(rewardOf(std::exchange(title, ""), band));
     return rows;

@@ -30,8 +30,9 @@ struct DivisionCell : Component, OwnLook {
         room(words, 0, -1, 1);
         say(mDivisionNameText, 32, kInk, kLeft);
         say(mStandardRatePointText, 24, kFaint, kLeft);
+        Node& prizes = row(box(node()), {}, 6);
         for (auto& icon : mRewardIcons) {
-            put(node(), icon);
+            put(prizes, icon);
             sized(icon, 88, 88);
         }
     }

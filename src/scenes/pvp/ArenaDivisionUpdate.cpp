@@ -5,9 +5,9 @@
 #include "engine/ui/Kit.h"
 #include "framework/sound/BGM.h"
 #include "model/open/Pvp.h"
+#include "scenes/tower/Fanfare.h"
 #include "shell/scene/Screen.h"
 #include "ui/AbName.h"
-#include "ui/Moves.h"
 #include "ui/Sound.h"
 #include "widgets/Emblem.h"
 #include "widgets/ItemIcon.h"
@@ -18,6 +18,7 @@ namespace {
 using namespace HttpRequest::PvPArena;
 
 constexpr const char* kSounds = "se_match_result";
+constexpr int kPromoted = 1;
 
 constexpr struct Outcome {
     int type;
@@ -25,13 +26,14 @@ constexpr struct Outcome {
     Color ground;
     int jingle;
 } kOutcomes[] = {
-    {1, "division_result_promote", palette::kGood, 1},
+    {kPromoted, "division_result_promote", palette::kGood, 1},
     {2, "division_result_demote", palette::kBad, 2},
     {3, "division_result_demote", palette::kBad, 2},
     {4, "division_result_remain", palette::kDusk, 3},
 };
 
 struct SplitResult : Component, OwnLook {
+    ELEMENT(Stage::Rays, mRays);
     ELEMENT(Label, mArenaPeriodTimeTxt);
     ELEMENT(Label, mSplitResultTxt);
     ELEMENT(Shared::Logo, mDivisionEmblemPi);
@@ -45,9 +47,19 @@ struct SplitResult : Component, OwnLook {
         room(*mSplitResultTxt.node(), -1, 120, 1).SetMin({-1, 120});
         put(row(box(node())), mDivisionEmblemPi);
         crest(mDivisionEmblemPi, 280);
-        put(node(), mDivisionNameTxt);
+        put(column(box(node())), mDivisionNameTxt);
         say(mDivisionNameTxt, 44);
+        pin(*mRays.node(), {.5f, .4f}, {560, 560}).GetOrAddComponent<LayoutElement>()->SetIgnoreLayout(true);
     }
+
+    void OnFrame() override {
+        constexpr float kWordsAt = .4f;
+        mSeconds += Clock::deltaTime();
+        Stage::Grow(*mDivisionEmblemPi.node(), mSeconds);
+        Stage::Grow(*mSplitResultTxt.node(), mSeconds - kWordsAt);
+    }
+
+    float mSeconds = 0;
 };
 
 struct View : DaskExtensions::ViewBase {
@@ -68,6 +80,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     void Show() override {
+        SetBackKeyType(Normal);  // it acts as OK
         mView->mResult->SetActive(bool(mResult));
         if (mResult) SetSplitInfo(*mView->mResult);
         FillSlots(
@@ -87,10 +100,12 @@ class Scene : public Screen<Builder, View> {
         shown.mDivisionEmblemPi->SetInfo(mResult->new_division, Shared::Logo::ArenaDiv);
         shown.mDivisionNameTxt->SetText(mResult->new_division_name);
         auto* outcome = std::ranges::find(kOutcomes, mResult->result_type, &Outcome::type);
+        shown.mRays->mIcon = nullptr;
+        shown.mRays->mColor = palette::kGold;
+        shown.mRays->SetActive(mResult->result_type == kPromoted);
         if (outcome == std::end(kOutcomes)) return;
         shown.mSplitResultTxt->SetText(T(outcome->words));
         engine::kit::plate(shown.node(), palette::faded(outcome->ground, .85f));
-        DaskExtensions::AlphaIn01(*shown.mSplitResultTxt.node(), .3f);
         Sound::PalvoSound::Play(kSounds, outcome->jingle);
     }
 
@@ -111,7 +126,7 @@ class Scene : public Screen<Builder, View> {
     Ref<SSvPvPArenaDivisionResult> mResult;
 };
 
-SCREEN("Prefabs/MatchPvP/pvp_division_update", .footer = false, .menu = false)
+SCREEN("Prefabs/MatchPvP/pvp_division_update", .footer = false, .menu = false, .back = false)
 
 }  // namespace
 }  // namespace Palvo::Scenes::ArenaDivisionUpdate

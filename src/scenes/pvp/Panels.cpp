@@ -80,6 +80,7 @@ void Standing::Dress() {
 }
 
 void Standing::SetRateIcon(bool isEvent) {
+    mRateIconImg->SetActive(true);
     mRateIconImg->SetColor(kNothing);
     mRateIconImg->SetShape({.icon = isEvent ? "trophy" : "star", .iconShare = .85f, .iconColor = isEvent ? kBonus : kGold});
 }
@@ -111,6 +112,7 @@ void Standing::Show(const SSvPvPCSInfo& championship) {
         mRankTxt->SetText(
             T("trovex_top_my_rank", championship.section_name, isRanked ? Format::text("{0}", championship.cur_rank) : none));
     bool plays = !IsTournament(championship) && !HasEnded(championship) && championship.flag_entry && !lost;
+    mRemainTxt->SetActive(true);
     mRemainTxt->SetText(T("trovex_top_lbl_remain_match") + "  " +
                         (plays ? T("arena_top_remain_match_num", championship.remain_match_num) : none));
 }

@@ -40,6 +40,7 @@ struct View : DaskExtensions::ViewBase {
 
 class Scene : public Screen<Builder, View> {
     void Show() override {
+        SetBackKeyType(Normal);  // it acts as OK
         const MatchResultModel& match = *mBuilder->mModel;
         MatchPvP::Standing& standing = *mView->mStanding;
         standing.mDivisionIconPi->LoadAsync(match.ArenaDivisionId, true);
@@ -67,7 +68,7 @@ class Scene : public Screen<Builder, View> {
     void OnBack2PreviousScene() override { Shared::MatchUtil::ChangeNextScene(*this, mBuilder->mModel); }
 };
 
-SCREEN("Prefabs/MatchPvP/pvp_earn_reward", .footer = false)
+SCREEN("Prefabs/MatchPvP/pvp_earn_reward", .footer = false, .back = false)
 
 }  // namespace
 }  // namespace Palvo::Scenes::PvPReward

@@ -14,8 +14,9 @@ using namespace HttpRequest::Tournament;
 
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTitleTxt, text("room_match_confirmation_title"));
-    ELEMENT(Label, mRoomCaptionTxt, text("room_match_confirmation_room_title"), note);
-    ELEMENT(RoomCell, mRoomCell);
+    ELEMENT(Node, mRoomArea);
+    ELEMENT(Label, mRoomCaptionTxt, text("room_match_confirmation_room_title"), heading, in(mRoomArea));
+    ELEMENT(RoomCell, mRoomCell, in(mRoomArea));
     ELEMENT(Node, mKeyArea);
     ELEMENT(Label, mKeyTxt, text("room_match_confirmation_key_title"), in(mKeyArea));
     ELEMENT(DeckRegistrationView, mDeckRegistration);

@@ -2,6 +2,7 @@
 #include "api/ResCode.h"
 #include "api/Tournament.h"
 #include "framework/NativePlugin.h"
+#include "framework/scene/Manager.h"
 #include "model/Context2.h"
 #include "model/open/Dialog.h"
 #include "model/squad/DeckSelectionData.h"
@@ -95,7 +96,8 @@ class Scene : public Screen<Builder, View> {
         mBuilder->mDeckSelectionData = PresetDeck();
         settings().max_num = GetBattlePlayers(settings().max_num);
         auto refused = [](int code) {
-            if (code != ResCode::PTOURNAMENT_LACK_EN) Context::GoHome();
+            if (code == ResCode::PTOURNAMENT_LACK_EN) RORUR::Scene::Manager::BackSceneResultNothing();
+            else Context::GoHome();
         };
         AddJob(PrivateTournamentCreateReserveRequest::Create(), [this](auto reply) { mBuilder->mRoomId = reply->room_id; },
             {.onLogicError = refused});
@@ -113,7 +115,6 @@ class Scene : public Screen<Builder, View> {
         mView->mResetBtn->onClick = bind(this, [this] { OnClickReset(); });
         mView->mCreateBtnPi->onClick = bind(this, &Scene::OnClickCreate);
         ShowSettings();
-        if (!mBuilder->mRoomId) Close();  // no ticket
     }
 
     void ShowSettings() {

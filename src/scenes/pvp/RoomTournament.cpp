@@ -21,8 +21,9 @@ using MatchPvP::SceneMode;
 
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTitleTxt, text("room_match_result_tournament_title"));
-    ELEMENT(Label, mRoomLblTxt, text("room_match_info_label"), note);
-    ELEMENT(RoomCell, mRoomCell);
+    ELEMENT(Node, mRoomArea);
+    ELEMENT(Label, mRoomLblTxt, text("room_match_info_label"), heading, in(mRoomArea));
+    ELEMENT(RoomCell, mRoomCell, in(mRoomArea));
     ELEMENT(Node, mBracket);
     ELEMENT(Label, mBracketLblTxt, text("room_match_result_tournament_label"), in(mBracket));
     ELEMENT(TournamentList, mTournamentList, in(mBracket));

@@ -11,4 +11,8 @@ bool ValidateHomeFlg(int homeFlg) {
     return false;
 }
 
+void HideContents(Node& view) {
+    for (auto& part : view.children()) part->SetActive(false);
+}
+
 }  // namespace Palvo::Scenes::MatchPvP

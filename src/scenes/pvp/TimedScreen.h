@@ -6,12 +6,20 @@ namespace Palvo::Scenes::MatchPvP {
 
 // False if the server has sent the user home; he is told, and then led there.
 bool ValidateHomeFlg(int homeFlg);
+void HideContents(Node& view);
 
 // A screen that counts down to something, and then asks the server again.
 template <class Builder, class View>
 class TimedScreen : public Screen<Builder, View> {
 protected:
     virtual Routine Reload() = 0;
+
+    // For a first reply that may hold nothing but the flag: then nothing is shown under the message.
+    bool MayStay(int homeFlg) {
+        if (ValidateHomeFlg(homeFlg)) return true;
+        HideContents(this->mView->node());
+        return false;
+    }
 
     // For its countdowns.
     Callback<> RefreshCallback() {

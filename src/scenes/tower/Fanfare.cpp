@@ -20,7 +20,14 @@ void Rays::Draw(engine::DrawList& list) const {
         list.quad(nullptr, {center, rim(angle), rim(angle + kStep / 2), center}, {{}, {}, {}, {}}, {lit, gone, gone, lit});
     }
     constexpr float kIcon = 220;
-    list.icon(mIcon, {center.x - kIcon / 2, center.y - kIcon / 2, kIcon, kIcon}, kCream);
+    if (mIcon) list.icon(mIcon, {center.x - kIcon / 2, center.y - kIcon / 2, kIcon, kIcon}, kCream);
+}
+
+void Grow(Node& part, float seconds) {
+    constexpr float kGrowing = .35f, kOvershoot = 1.7f;
+    float left = std::clamp(seconds / kGrowing, 0.f, 1.f) - 1;
+    float scale = std::max(1 + (kOvershoot + 1) * left * left * left + kOvershoot * left * left, .001f);
+    part.SetLocalScale({scale, scale, 1});
 }
 
 void FanfareView::Show(const char* icon, Color color, const String& title, const String& text) {
@@ -40,16 +47,10 @@ void FanfareView::CloseOnTap(const Callback<>& close) {
 void FanfareView::OnFrame() {
     if (IsAnimEnd()) return;
     mSeconds += Clock::deltaTime();
-    auto grow = [this](Node& part, float from) {
-        constexpr float kGrowing = .35f, kOvershoot = 1.7f;
-        float left = std::clamp((mSeconds - from) / kGrowing, 0.f, 1.f) - 1;
-        float scale = std::max(1 + (kOvershoot + 1) * left * left * left + kOvershoot * left * left, .001f);
-        part.SetLocalScale({scale, scale, 1});
-    };
-    grow(*mRays.node(), 0);
-    grow(*mRawImage.node(), 0);
-    grow(*mTitle.node(), .25f);
-    grow(*mText.node(), .5f);
+    Grow(*mRays.node(), mSeconds);
+    Grow(*mRawImage.node(), mSeconds);
+    Grow(*mTitle.node(), mSeconds - .25f);
+    Grow(*mText.node(), mSeconds - .5f);
 }
 
 void FanfareView::Dress() {
