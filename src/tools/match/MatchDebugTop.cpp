@@ -138,7 +138,7 @@ class Scene : public Palvo::Scene::Base {
     void OnGUI() {
         FitGUI::BeginWindow("MatchDebugTop", {0, 0, 1, 1});
         if (FitGUI::Button("Title", 200, 50)) Back2PreviousScene();
-        int viewer = FitGUI::SelectionGrid(-1, {std::begin(kViewers), std::end(kViewers)}, 2, 60);
+        int viewer = FitGUI::SelectionGrid(-1, {std::begin(kViewers), std::end(kViewers)}, 2, 40);
         if (viewer >= 0) RORUR::Scene::Manager::ChangeSceneNoReturn(kViewers[viewer]);
         FitGUI::Separator(20);
         for (int i = 0; i < kInputs; ++i) {
