@@ -23,6 +23,7 @@ TEST(UserInfo, ShowsTheTitleThatWasSet) {
     answer("UserProfileView", kProfile);
     open(New<GlobalMenu::UserInfo::Builder>());
     EXPECT_EQ(shown("mValueTxt", 1), "新人監督");
+    server().visit([](sandbox::World& world) { world->title_ids.add(2); });
     Phone phone;
     press("コピー");
     EXPECT_EQ(phone.taken(), "copy=9A7F ");
