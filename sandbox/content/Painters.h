@@ -43,7 +43,6 @@ void stadium(Brush& brush, Dice& dice, std::string_view name);
 void trainingGround(Brush& brush, Dice& dice, std::string_view name);
 void fanSquare(Brush& brush, Dice& dice, std::string_view name);
 void townMap(Brush& brush, Dice& dice, std::string_view name);
-void house(Brush& brush, Dice& dice, std::string_view name);
 void pitch(Brush& brush, Dice& dice, std::string_view name);
 void matchPitch(Brush& brush, Dice& dice, std::string_view name);  // to scale; 1 to 3 by day, 4 to 6 at night
 void night(Brush& brush, Dice& dice, std::string_view name);       // a full stadium

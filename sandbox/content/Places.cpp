@@ -32,27 +32,7 @@ void lamps(Brush& b, float x, float y) {
     for (int i = 0; i < 8; ++i) b.circle(x + .03f * float(i % 4) - .045f, y + .03f * float(i / 4), .011f).fill(kWhite);
 }
 
-void windows(Brush& b, float x, float y, int columns, int rows, float step, Color color) {
-    for (int i = 0; i < columns * rows; ++i)
-        b.rect(x + step * float(i % columns), y + step * float(i / columns), step * .6f, step * .62f, step * .08f);
-    b.fill(color);
-}
-
 }  // namespace
-
-void house(Brush& b, Dice& dice, std::string_view name) {
-    int level = numberIn(name) % 10;
-    Color color = kStrong[size_t(level + 1) % std::size(kStrong)];
-    float top = .5f - .05f * float(std::min(level, 5));
-    b.rect(.16f, top, .68f, .84f - top, .03f).shadow(.03f);
-    b.fill(Color::hex(0xFBFCFE), Color::hex(0xC6D0DD));
-    b.polygon({{.11f, top}, {.2f, top - .1f}, {.8f, top - .1f}, {.89f, top}}).fill(light(color, .15f), dark(color, .2f));
-    windows(b, .23f, top + .06f, 6, std::max(1, int((.62f - top) / .1f)), .095f, Color::hex(0x6FA8DC));
-    b.rect(.42f, .68f, .16f, .16f, .015f).fill(dark(color, .3f));
-    b.circle(.5f, top - .05f, .045f).fill(kWhite);
-    b.icon("futbol-o", .5f, top - .05f, .08f).fill(kNavy);
-    for (float x : {.08f, .92f}) b.circle(x, .74f, .08f).circle(x, .66f, .06f).fill(Color::hex(0x4CAF6A), Color::hex(0x2B7F48));
-}
 
 void pitch(Brush& b, Dice&, std::string_view) {
     float h = b.height(), m = .05f;

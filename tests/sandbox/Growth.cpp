@@ -105,6 +105,7 @@ TEST_F(LargeSteps, aTrainingRunsByTheClockAcrossARestartAndPaysOnce) {
     ASSERT_TRUE(later.open(world->account_id));
     later.advance(3 * kHour + 1);
     auto first = ask(later, TeamLimitedTransferResultRequest(1)), again = ask(later, TeamLimitedTransferResultRequest(1));
+    EXPECT_EQ(later.career().secretary_infos.last()->dest_type, GameDef::DESTINATION_TYPE_LOANDEAL_TOP);
     EXPECT_EQ(first->exec_result->new_exp, first->exec_result->cur_exp + 700);
     EXPECT_EQ(wire::toJson(*again->exec_result), wire::toJson(*first->exec_result));
     EXPECT_THROW(ask(later, TeamLimitedTransferFinImmediateRequest(1)), Refusal);

@@ -2,6 +2,7 @@
 
 #include "api/MatchTeam.h"
 #include "api/Skit.h"
+#include "api/TeamInfo.h"
 #include "api/Tournament.h"
 #include "engine/Files.h"
 #include "sandbox/server/rules/Championship.h"
@@ -164,6 +165,9 @@ TEST_F(Crown, KeepsToItsLimitsAndItsCalendar) {
 TEST_F(Crown, WhoDoesNotPlayIsOut) {
     enter(1);
     world.advance(2 * kDay);
+    auto history = send<TeamInfo::TeamInfoHistoryListRequest>()->trovex_history_list;
+    ASSERT_EQ(history.size(), 1);
+    EXPECT_EQ(history[0]->last_phase, Championship::nameOf(QualifyPre));
     EXPECT_EQ(info()->lose_section_type, QualifyPre);
     EXPECT_TRUE(story());
     EXPECT_FALSE(story()) << "told once";

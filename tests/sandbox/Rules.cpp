@@ -58,14 +58,14 @@ TEST_F(Rules, timeBringsEnergyTheBonusAndDailyMissions) {
     ask(world, Common::UserAddScheduleEnByCPRequest());
     ask(world, Match::MatchLeagueMatchExecRequest(1, 0, 0));
     EXPECT_EQ(mission(401).status, GameDef::MISSION_VIEW_STATUS_CLEAR);
-    EXPECT_EQ(mission(601).cond_cur_val, 3);
+    EXPECT_EQ(mission(601).cond_cur_val, 1);
 
     world.advance(kDay);
     auto home = ask(world, Common::HomeRequest(0));
     EXPECT_EQ(home->is_login_bonus, 1);
     EXPECT_EQ(home->sche_en_recovery_info->cp_cur_num, 0);
     EXPECT_EQ(mission(401).status, GameDef::MISSION_VIEW_STATUS_PLAYING);
-    EXPECT_EQ(mission(601).cond_cur_val, 3);
+    EXPECT_EQ(mission(601).cond_cur_val, 1);
 }
 
 TEST_F(Rules, prizesReachTheirPlaces) {

@@ -45,6 +45,7 @@ struct Saving : testing::Test {
 
 TEST_F(Saving, comesBeforeTheAnswer) {
     EXPECT_EQ(refusalOfLogin(), "");
+    world->title_ids.add(2);
     ask(world, UserProfileTitleSetRequest(2));
     ask(world, UserProfileSettingSetRequest(1));
     World restarted(folder);
@@ -56,6 +57,7 @@ TEST_F(Saving, comesBeforeTheAnswer) {
 TEST_F(Saving, thatFailsRefusesTheChange) {
     std::filesystem::remove_all(folder);
     files::write(folder, "a file in the folder's place");
+    world->title_ids.add(2);
     EXPECT_THROW(ask(world, UserProfileTitleSetRequest(2)), sandbox::Refusal);
     EXPECT_THROW(ask(world, UserProfileSettingSetRequest(1)), sandbox::Refusal);
     EXPECT_EQ(world->title_id, 1);

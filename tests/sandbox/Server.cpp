@@ -97,6 +97,7 @@ TEST(Server, leadsFromLaunchToHomeAndKeepsTheAccount) {
         EXPECT_EQ(client.send(Common::LoginAppRequest())->is_login_bonus, 1);
         auto home = client.send(Common::HomeRequest(0));
         EXPECT_EQ(home->club_info->calendar_list.size(), 12);
+        server.visit([](sandbox::World& world) { world->title_ids.add(2); });
         EXPECT_EQ(client.send(User::UserProfileTitleSetRequest(2))->title_name, "名将");
         EXPECT_EQ(client.send(User::UserProfileTitleSetRequest(5))->res_code, 10001);
     }

@@ -1,5 +1,6 @@
 #include "model/open/Friends.h"
 
+#include "engine/T.h"
 #include "tests/Phone.h"
 #include "tests/Screens.h"
 #include "tests/Server.h"
@@ -80,12 +81,23 @@ TEST(Friends, AreFollowedAndDroppedFromTheLists) {
 
 TEST(Friends, CanBePlayedAgainst) {
     openHome();
+    openBundles();
     open(New<FriendList::Builder>());
     press("mMatchBtnPi", 0);
     EXPECT_EQ(current(), "PvPMatchTop");
     EXPECT_EQ(lastSent(), "FollowMatchMenu.do code=N4P5Q6R7");
+    press("mStartMatchBtnPi");
+    press(T("league_top_skip_match_view").view());
+    for (int i = 0; i < 300 && current() != "PvPMatchResult"; ++i) settle(20);
+    settle(60);
+    picture("friends-result");
+    for (int i = 0; i < 2 && current() != "FriendList"; ++i) press("mNextBtnPi");
+    ASSERT_EQ(current(), "FriendList");
     press("back");
-    EXPECT_EQ(current(), "FriendList");
+    EXPECT_TRUE(isHome()) << current();
+    press("mBtnBeginnerMission");
+    settle(90);
+    EXPECT_EQ(current(), "ItemGetMultiAll") << "the match has turned a panel";
 }
 
 }  // namespace

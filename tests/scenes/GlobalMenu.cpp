@@ -1,5 +1,10 @@
 #include "model/open/GlobalMenu.h"
 
+#include "api/GameDef.h"
+#include "engine/T.h"
+#include "sandbox/server/World.h"
+#include "sandbox/server/rules/Competitions.h"
+#include "sandbox/server/rules/Deeds.h"
 #include "tests/Phone.h"
 #include "tests/Screens.h"
 #include "tests/Server.h"
@@ -18,6 +23,7 @@ TEST(UserInfo, ShowsTheTitleThatWasSet) {
     answer("UserProfileView", kProfile);
     open(New<GlobalMenu::UserInfo::Builder>());
     EXPECT_EQ(shown("mValueTxt", 1), "新人監督");
+    server().visit([](sandbox::World& world) { world->title_ids.add(2); });
     Phone phone;
     press("コピー");
     EXPECT_EQ(phone.taken(), "copy=9A7F ");
@@ -64,6 +70,7 @@ static void openMenu() {
 
 TEST(GlobalMenu, leadsToEachPageOfTheClubAndBack) {
     open(New<Palvo::Scenes::GlobalMenu::UserInfo::Builder>());
+    openBundles();
     openMenu();
     picture("menu");
     press("プロフィール");
@@ -119,4 +126,52 @@ TEST(GlobalMenu, aReportThatWasFollowedIsRead) {
     press("mButton");
     open(New<Palvo::Scenes::GlobalMenu::SecretarialReport::Builder>());
     EXPECT_NE(shown("mSpeech"), before);
+}
+
+TEST(GlobalMenu, eachEntryLeadsSomewhereAndBack) {
+    const std::pair<const char*, const char*> entries[] = {{"global_menu_secretary_report", "GlobalMenu.SecretarialReport"},
+        {"global_menu_item_list", "ItemList"}, {"global_menu_accessory_list", "Wear.List"},
+        {"global_menu_friend_list", "FriendTop"}, {"global_menu_user_info", "GlobalMenu.UserInfo"},
+        {"global_menu_number_edit", "UniformNumberEditTop"}, {"global_menu_clubhouse_bg_change", "GlobalMenu.ClubhouseBgChange"},
+        {"global_menu_option", "OptionTop"}, {"global_menu_game_info", "GlobalMenu.SubMenu"}};
+    openHome();
+    for (auto [key, screen] : entries) {
+        openMenu();
+        press(T(key).view());
+        EXPECT_EQ(current(), screen);
+        press("back");
+        ASSERT_TRUE(isHome()) << screen << " leads back to " << current();
+    }
+}
+
+TEST(GlobalMenu, titlesAndBackgroundsAreEarnedByMissions) {
+    using PALVO::Server::Define::GameDef;
+    openHome([](sandbox::World& world) {
+        sandbox::award(world, GameDef::MATCH_CATEGORY_SCHE_CUP, 1, 1);
+        world.did(sandbox::Deed::PlayedLeagueMatch, 20);
+    });
+    openBundles();
+    press("mBtnMission");
+    press("mBtns", 2);
+    press("mReceiptAllBtnPi");
+    picture("menu-earned");
+    press("mOkBtnPi");
+    press("back");
+    settle(60);
+    ASSERT_EQ(current(), "Dialog") << "home tells of the new background";
+    press("OK");
+    press("mBtn", 3);
+    picture("menu-locked");
+    press("back");
+    press("mBtn", 2);
+    press("mChangeButton");
+    settle(60);
+    EXPECT_TRUE(isHome()) << "and only once";
+
+    openMenu();
+    press("プロフィール");
+    press("設定を変更");
+    press("mTglPi", 2);
+    press("back");
+    EXPECT_EQ(shown("mValueTxt", 1), "カップの申し子");
 }

@@ -192,6 +192,22 @@ TEST(Arena, DoesNotAskWithoutPauseAboutATimeThatIsPast) {
     EXPECT_EQ(sent("PvPTop"), 3);
 }
 
+TEST(Arena, TheHubAsksAgainAfterARefusal) {
+    begin();
+    int64_t soon = Context::serverTm() + 100;
+    answer("PvPTop", R"({"arena_info": {"arena_division": 1, "arena_fin_tm": 5, "arena_en_max": 5, "arena_en_reflesh_tm": )" +
+                         std::to_string(soon) + "}}");
+    answer("PvPTop", R"({"res_code": 1, "msg": "Not now."})");
+    open(New<MatchPvP::Select::Builder>());
+    settle(60);
+    press("OK");
+    EXPECT_EQ(current(), "MatchPvP.Select");
+    EXPECT_EQ(sent("PvPTop"), 2);
+    Context::SetServerTm(soon);
+    settle();
+    EXPECT_EQ(sent("PvPTop"), 3);
+}
+
 // ---- Rooms
 
 void registerDeck() {
@@ -441,6 +457,59 @@ TEST(Championships, AWatchButtonAsksForItsOwnMatch) {
     asks(32, "2000000", "round=2 match_idx=2");
     press(T("event_grade_playoff_tournament_title").view());
     asks(62, "2000001", "round=6 match_idx=32");
+}
+
+TEST(Championships, AFinalistMayWatchBeforeHeIsTold) {
+    begin(qualify);
+    advance(6 * kDay);
+    openHome();
+    for (int i = 0; i < 20 && current() != "HomeTop"; ++i) {  // the week's other news
+        press("back");
+        settle(60);
+    }
+    press("mPvPIcon");
+    press("mMatchBtn");
+    settle(60);
+    expect("MatchPvP.TROVEX.OverallInfo");
+    press(T("tournament_watch").view());
+    expect("PvPMatchTop");
+    for (const char* screen : {"MatchPvP.TROVEX.OverallInfo", "MatchPvP.TROVEX.Top", "MatchPvP.Select"}) {
+        press("back");
+        expect(screen);
+    }
+}
+
+TEST(Championships, TheRightVoteShowsItsPrize) {
+    begin();
+    advance(4 * kDay);
+    server().visit([](World& world) {
+        Championship cup(world, false);
+        Championship over(world, false, cup.saved, Championship::kFinalEnds);
+        auto final = over.final(cup.divisions()[0]);
+        cup.saved.vote = final.clubs[final.winnerOf(1, 1)];
+    });
+    advance(2 * kDay);
+    open(New<MatchPvP::Select::Builder>());
+    press("mSupportBtnPi");
+    for (int i = 0; i < 10 && current() == "Drama"; ++i) press("btnText");
+    settle(90);
+    expect("MatchPvP.TROVEX.Support.ResultDrama.Effect");
+    press("mBkBtnGo");
+    expect("MatchDialog");
+    for (int i = 0; i < 10 && !current().starts_with("MatchPvP"); ++i) press(current() == "Drama" ? "btnText" : "back");
+    expect("MatchPvP.TROVEX.Support.Top");
+}
+
+TEST(Championships, ADeckOverTheLimitIsToldWhyItCannotStart) {
+    constexpr int kBronze = 4;
+    begin([](World& world) { Championship(world, false).saved.division = kBronze; });
+    advance(kDay);
+    open(New<MatchPvP::Select::Builder>());
+    press("mNextBtnPi");
+    press("mMatchBtn");
+    press("mStartMatchBtnPi");
+    expect("MatchPvP.TROVEX.LimitOverDialog");
+    EXPECT_EQ(sent("PvPCSQualifyPreMatchExec"), 0);
 }
 
 TEST(Championships, TakesAVoteShowsTheFinalAndTellsItsEnd) {

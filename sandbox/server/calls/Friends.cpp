@@ -93,7 +93,10 @@ static void answer(World& world, const FollowUserSearchRequest& request, FollowU
 
 static void answer(World& world, const FollowAddRequest& request, FollowAddResponse& reply) {
     reply.user = &friendOf(world, request.code);
-    if (!reply.user->flag_following) world.did(Deed::FollowedUser);
+    if (reply.user->flag_following) return;
+    int followed = friendsOf(world).users.where([](auto& user) { return user->flag_following == 1; }).size();
+    if (followed >= kMostFollowed) refuse("FRIEND_NOT_FOLLOW_MAX_NUM", "これ以上フォローできません。");
+    world.did(Deed::FollowedUser);
     reply.user->flag_following = 1;
     if (!std::exchange(reply.user->flag_follower, 1)) reply.user->is_pickup = 1;  // the computer's clubs follow back
 }
@@ -125,6 +128,8 @@ static void answer(World& world, const UserProfileSettingSetRequest& request, Us
 
 static Fixture friendly(World& world) {
     auto& user = friendOf(world, friendsOf(world).opponent);
+    if (!user.flag_following || !user.flag_follower)
+        refuse("FRIEND_FOLLOW_MATCH_NO_EACH_OTHER", "相互フォローのクラブとだけ対戦できます。");
     return {
         newRival(world.master(), user.team_name, user.emblem_id, user.team_grade), GameDef::MATCH_CATEGORY_FOLLOW, kMatchName};
 }

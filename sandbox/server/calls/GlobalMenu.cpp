@@ -1,11 +1,19 @@
 // The profile, the secretary, backgrounds, and the list of items.
+#include "api/Common.h"
+#include "api/SavedGlobalMenu.h"
+#include "api/SavedMission.h"
+#include "api/Town.h"
 #include "api/User.h"
 #include "sandbox/server/Answers.h"
 #include "sandbox/server/Feature.h"
 #include "sandbox/server/rules/Badges.h"
 #include "sandbox/server/rules/GachaExchange.h"
+#include "sandbox/server/rules/Mission.h"
+#include "sandbox/server/rules/Pvp.h"
 #include "sandbox/server/rules/Secretary.h"
 #include "sandbox/server/rules/Skits.h"
+#include "sandbox/server/rules/Town.h"
+#include "sandbox/server/rules/TransferTraining.h"
 
 using namespace Palvo::HttpRequest;
 using namespace Palvo::HttpRequest::User;
@@ -19,8 +27,8 @@ static void answer(World& world, const UserProfileViewRequest&, UserProfileViewR
     reply.team_name = world.career().club->club_name;
     reply.title_id = world->title_id;
     reply.title_name = world.master().title(world->title_id).name;
-    reply.arena_division = 3;
-    reply.division_name = "ディビジョン3";
+    reply.arena_division = arenaOf(world).division;
+    reply.division_name = arenaDivision(reply.arena_division)->name;
     reply.friend_id = world->transfer_id.upper();
     for (auto& row : world.master().c1->UserTitle) {
         auto title = New<SSvUserTitle>();
@@ -59,6 +67,18 @@ static void answer(World& world, const UserSecretarySetViewedRequest& request, U
     reply.menu_badge_list = badges(world);
 }
 
+// These end by the clock, without a call that could tell her.
+static void noticeWhatHasEnded(World& world) {
+    if (world.mode() != Mode::Main) return;
+    double since = std::exchange(world.ofCareer<SavedReports>().checked_at, world.now());
+    auto hasJustEnded = [&](double end) { return end > since && end <= world.now(); };
+    for (auto& slot : transferSlotsOf(world))
+        if (slot->player_uniq_id && hasJustEnded(slot->end_tm))
+            tellSecretary(world, GameDef::SECRETARY_INFO_TYPE_LOANDEAL_PLAYER_FIN);
+    auto& fanService = savedTown(world).fan_service;
+    if (fanService && hasJustEnded(fanService->end_tm)) tellSecretary(world, GameDef::SECRETARY_INFO_TYPE_FANSERVICE_FIN);
+}
+
 // ---- What has been seen, and switches
 
 static void answer(World& world, const UserBadgeViewedSetRequest&, UserBadgeViewedSetResponse& reply) {
@@ -79,12 +99,28 @@ static void answer(World&, const PostSNSRequest&, PostSNSResponse&) {}
 
 // ---- Backgrounds and items
 
+static SavedBackgrounds& savedBackgrounds(World& world) {
+    return world.ofAccount<SavedBackgrounds>([](World& world, SavedBackgrounds& saved) {
+        saved.seen = world->backgrounds.copy();
+        saved.announced = world->backgrounds.copy();
+    });
+}
+
+static String wayToBackground(World& world, int id) {
+    auto isIt = [id](auto& cell) {
+        return cell->prize->type == GameDef::PRIZE_TYPE_CLUBHOUSE_BACKGROUND && cell->prize->id == id;
+    };
+    auto* mission = missionsOf(world).find([&](auto& one) { return one->prize_list.find(isIt) != nullptr; });
+    return mission ? Format::text("ミッション「{0}」の報酬です。", (*mission)->name) : String("この背景はまだ使えません。");
+}
+
 static Array<Ref<SSvClubhouseBackground>> backgrounds(World& world) {
     return world.master().c1->ClubhouseBackground.map([&](auto& row) {
         auto background = New<SSvClubhouseBackground>();
         background->id = row->id;
-        background->release_condition = "リーグで優勝すると使えます。";
+        background->release_condition = wayToBackground(world, row->id);
         background->is_lock = !world->backgrounds.contains(row->id);
+        background->is_badge = !background->is_lock && !savedBackgrounds(world).seen.contains(row->id);
         background->is_set = world.career().club->bg_type_clubhouse == row->id;
         return background;
     });
@@ -92,6 +128,8 @@ static Array<Ref<SSvClubhouseBackground>> backgrounds(World& world) {
 
 static void answer(World& world, const ClubhouseBackgroundRequest&, ClubhouseBackgroundResponse& reply) {
     reply.clubhouse_background_list = backgrounds(world);
+    savedBackgrounds(world).seen = world->backgrounds.copy();
+    savedBackgrounds(world).announced = world->backgrounds.copy();
 }
 
 static void answer(World& world, const ClubhouseBackgroundSetRequest& request, ClubhouseBackgroundSetResponse& reply) {
@@ -130,9 +168,17 @@ static void answer(World& world, const UserItemListViewRequest&, UserItemListVie
 static void addBadges(World& world, Badges& badges) {
     badges.add(badge(GameDef::MENU_BADGE_TYPE_GLOBALMENU_SECRETARY, world.career().secretary_infos.size()));
     badges.add(badge(GameDef::MENU_BADGE_TYPE_GLOBAL_GM_NEWS, !world->is_news_read));
+    badges.add(
+        badge(GameDef::MENU_BADGE_TYPE_CLUBHOUSE_BACKGROUND, world->backgrounds.size() - savedBackgrounds(world).seen.size()));
 }
 
-FEATURE(.addBadges = addBadges)
+static void announceBackgrounds(World& world, Common::HomeResponse& home) {
+    if (world.mode() != Mode::Main) return;
+    auto before = std::exchange(savedBackgrounds(world).announced, world->backgrounds.copy());
+    home.club_info->is_new_dialog_clubhouse_background = before.size() < world->backgrounds.size();
+}
+
+FEATURE(.catchUp = noticeWhatHasEnded, .addBadges = addBadges, .showAtHome = announceBackgrounds)
 ANSWERS(UserCalls)
 
 }  // namespace sandbox

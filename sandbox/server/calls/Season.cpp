@@ -1,6 +1,7 @@
 // Tables, statistics and past seasons.
 #include "api/TeamInfo.h"
 #include "sandbox/server/Answers.h"
+#include "sandbox/server/rules/Championship.h"
 #include "sandbox/server/rules/Schedule.h"
 #include "sandbox/server/rules/Standings.h"
 
@@ -41,7 +42,8 @@ static void answer(World& world, const TeamInfoHistoryListRequest&, TeamInfoHist
         line->year = season->year;
         return line;
     });
-    reply.trovex_history_list = Array<Ref<SSvTeamInfoHistoryPvPCSInfo>>(0);
+    for (bool isExtended : {false, true}) Championship settled(world, isExtended);
+    reply.trovex_history_list = world.ofAccount<SavedChampionship>().history;
 }
 
 static void answer(World& world, const TeamInfoHistoryDetailRequest& request, TeamInfoHistoryDetailResponse& reply) {

@@ -114,7 +114,7 @@ void beginAccount(Account& account, const Master& master, double now) {
     account.main_career = newCareer(master, now);
     account.cp = 500;
     account.title_id = 1;
-    account.title_ids = {1, 2};
+    account.title_ids = {1};
     account.backgrounds = {1, 2};
 }
 

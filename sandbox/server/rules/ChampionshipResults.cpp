@@ -1,5 +1,6 @@
 // What the sections of a championship pay when they end, and how the user hears of it.
 #include "api/Common.h"
+#include "api/TeamInfo.h"
 #include "engine/Format.h"
 #include "sandbox/server/Feature.h"
 #include "sandbox/server/rules/Championship.h"
@@ -64,6 +65,15 @@ static String pay(Championship& cup, Section section, int rank) {
 
 // ---- The end of each section
 
+static void addToHistory(Championship& cup, const SSvSkitPvPCSInfo& end) {
+    auto entry = New<TeamInfo::SSvTeamInfoHistoryPvPCSInfo>();
+    entry->title = Format::text("第{0}回 {1}", cup.saved.number + 1, cup.name());
+    entry->division_info = cup.describe(cup.division());
+    entry->last_phase = end.phase;
+    entry->result_msg = end.result;
+    cup.world.ofAccount<SavedChampionship>().history.add(entry);
+}
+
 static void tell(Championship& cup, Section section, ResultType type, const String& result) {
     auto news = cup.saved.news = New<SSvSkitPvPCSInfo>();
     news->event_emblem_id = kEmblem;
@@ -72,6 +82,7 @@ static void tell(Championship& cup, Section section, ResultType type, const Stri
     news->result = result;
     if (type == Champion) news->result_final = cup.division().name;
     if (type == Out) cup.saved.lost_in = section;
+    if (type != Through) addToHistory(cup, *news);
 }
 
 static void endQualifying(Championship& cup, Section section, int passes, int playoffPlaces) {

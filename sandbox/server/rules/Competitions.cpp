@@ -3,6 +3,7 @@
 #include "api/SavedHumanResource.h"
 #include "api/ZIzavCommon.h"
 #include "sandbox/server/World.h"
+#include "sandbox/server/rules/Deeds.h"
 #include "sandbox/server/rules/National.h"
 #include "sandbox/server/rules/Records.h"
 #include "sandbox/server/rules/Season.h"
@@ -175,6 +176,15 @@ Honour& honourOf(World& world, int category, int id) {
     return *honours.last();
 }
 
+static void tellDeeds(World& world, int category, int placing) {
+    if (category == GameDef::MATCH_CATEGORY_SP_CLUB_QUALIFY) world.did(Deed::PlayedWorldClubCup);
+    if (placing != 1) return;
+    if (category == GameDef::MATCH_CATEGORY_SCHE_CUP) world.did(Deed::WonCup);
+    if (category != GameDef::MATCH_CATEGORY_SCHE_LEAGUE) return;
+    auto isWon = [&](auto& honour) { return honour->category == category && honour->wins > 0; };
+    world.did(Deed::WonDifferentLeagues, world.ofCareer<SavedSeason>().honours.where(isWon).size());
+}
+
 Prizes award(World& world, int category, int id, int placing) {
     Competition competition = competitionOf(world, category, id);
     bool isNational = category == GameDef::MATCH_CATEGORY_SP_NATIONAL_QUALIFY;
@@ -183,6 +193,7 @@ Prizes award(World& world, int category, int id, int placing) {
     prizes.addAll(competition.prizeAt(placing));
     if (placing == 1 && honour.wins++ == 0) prizes.addAll(competition.firstWin);
     if (!honour.best || placing < honour.best) honour.best = placing;
+    tellDeeds(world, category, placing);
     world.give(prizes);
     return prizes;
 }

@@ -19,6 +19,7 @@ SavedFriends& friendsOf(World& world) { return world.ofAccount<SavedFriends>(beg
 static void addBadges(World& world, Badges& badges) {
     int news = friendsOf(world).users.where([](auto& user) { return user->is_pickup == 1; }).size();
     badges.add(badge(GameDef::MENU_BADGE_TYPE_FRIEND_FOLLOWER_LIST, news));
+    badges.add(badge(GameDef::MENU_BADGE_TYPE_GLOBALMENU_FRIEND, news));
 }
 
 FEATURE(.addBadges = addBadges)

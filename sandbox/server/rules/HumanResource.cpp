@@ -104,26 +104,14 @@ void findManagers(World& world, SavedScouting& saved, matches::Dice& dice) {
     }
 }
 
-void report(World& world, int type, const char* message, int destination) {
-    auto& reports = world.career().secretary_infos;
-    if (reports.find([&](auto& one) { return one->type == type; })) return;
-    auto news = New<SSvSecretaryInfo>();
-    news->type = type;
-    news->msg = message;
-    news->dest_type = destination;
-    reports.add(news);
-}
-
 SavedScouting& scouting(World& world) {
     auto& saved = world.ofCareer<SavedScouting>();
     int month = 1 + world.career().seasons.size() * kMonthsInSeason + world.career().week / kWeeksInMonth;
     if (saved.month == month && (!agentIn(world) || saved.agent_id == agentIn(world)->id)) return saved;
     if (saved.month != month) saved.signings = 0;
     if (std::exchange(saved.month, month) && world.mode() == Mode::Main) {
-        report(world, GameDef::SECRETARY_INFO_TYPE_PLAYER_SCOUTLIST_UPDATE, "スカウトの候補リストが新しくなりました。",
-            GameDef::DESTINATION_TYPE_HR_PLAYER_SCOUTLIST);
-        report(world, GameDef::SECRETARY_INFO_TYPE_HEADCOACH_OFFER_UPDATE, "新しい監督からオファーの返事が来ています。",
-            GameDef::DESTINATION_TYPE_HR_HEADCOACH_OFFERLIST);
+        tellSecretary(world, GameDef::SECRETARY_INFO_TYPE_PLAYER_SCOUTLIST_UPDATE);
+        tellSecretary(world, GameDef::SECRETARY_INFO_TYPE_HEADCOACH_OFFER_UPDATE);
     }
     matches::Dice dice(uint64_t(month) * 2 + uint64_t(world.mode()));
     findPlayers(world, saved, dice);

@@ -30,9 +30,7 @@ static void count(SSvPlayerDetail& player, Statistic what) {
 void countSeason(World& world, const Played& played) {
     for (auto& score : played.match.scores[played.own]) {
         SSvPlayerDetail& player = playerIn(world, played, score->pos_idx - 1);
-        for (auto& sums : {player.stats->seasons, player.stats->totals})
-            sums[Rating] = (sums[Rating] * sums[Matches] + score->score) / (sums[Matches] + 1);
-        count(player, Matches);
+        for (auto& sums : {player.stats->seasons, player.stats->totals}) countMatch(sums, score->score);
         earnNicknamePoints(player, NicknameDeed::Match);
     }
     for (auto& goal : played.match.scorers) {

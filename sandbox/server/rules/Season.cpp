@@ -56,10 +56,7 @@ void countPlayers(Career& career, int goals) {
     };
     for (auto& player : eleven) {
         int rating = int(dice.between(52, 74));
-        for (auto& sums : {player->stats->seasons, player->stats->totals}) {
-            sums[Rating] = (sums[Rating] * sums[Matches] + rating) / (sums[Matches] + 1);
-            ++sums[Matches];
-        }
+        for (auto& sums : {player->stats->seasons, player->stats->totals}) countMatch(sums, rating);
     }
     for (int i = 0; i < goals; ++i) {
         int scorer = dice.pick(weights.data(), int(weights.size())), helper = dice.pick(weights.data(), int(weights.size()));

@@ -23,6 +23,20 @@ constexpr Secretary kSecretaries[] = {
         .hobby = "野鳥の観察", .ability = "スカウトの候補が2人増える。", .unlock = "スカウトで選手を3人獲得すると選べます。",
         .needsScouted = 3, .moreCandidates = 2},
 };
+
+constexpr struct {
+    int type, destination;
+    const char* message;
+} kReports[] = {
+    {GameDef::SECRETARY_INFO_TYPE_PLAYER_SCOUTLIST_UPDATE, GameDef::DESTINATION_TYPE_HR_PLAYER_SCOUTLIST,    "スカウトの候補リストが新しくなりました。"},
+    {GameDef::SECRETARY_INFO_TYPE_HEADCOACH_OFFER_UPDATE,  GameDef::DESTINATION_TYPE_HR_HEADCOACH_OFFERLIST, "新しい監督からオファーの返事が来ています。"},
+    {GameDef::SECRETARY_INFO_TYPE_LOANDEAL_PLAYER_FIN,     GameDef::DESTINATION_TYPE_LOANDEAL_TOP,           "特訓を終えた選手が帰ってきました。"},
+    {GameDef::SECRETARY_INFO_TYPE_STADIUM_TENANT_FIN,      GameDef::DESTINATION_TYPE_TOWN_STADIUM,           "テナントの契約が終わりました。"},
+    {GameDef::SECRETARY_INFO_TYPE_CLUBHOUSE_EQUIPMENT_FIN, GameDef::DESTINATION_TYPE_TOWN_CLUBHOUSE,         "使えなくなった設備があります。"},
+    {GameDef::SECRETARY_INFO_TYPE_STADIUM_LVUP_FIN,        GameDef::DESTINATION_TYPE_TOWN_STADIUM,           "スタジアムの工事が終わりました。"},
+    {GameDef::SECRETARY_INFO_TYPE_CLUBHOUSE_LVUP_FIN,      GameDef::DESTINATION_TYPE_TOWN_CLUBHOUSE,         "クラブハウスの工事が終わりました。"},
+    {GameDef::SECRETARY_INFO_TYPE_FANSERVICE_FIN,          GameDef::DESTINATION_TYPE_TOWN_TOP,               "ファンサービスが終わりました。"},
+};
 // clang-format on
 
 bool isLocked(const Secretary& secretary, const SavedSecretary& saved) {
@@ -76,6 +90,19 @@ void appointSecretary(World& world, int id) {
     auto& saved = savedSecretary(world);
     if (chosen == std::end(kSecretaries) || isLocked(*chosen, saved)) refuse("SECRETARY_LOCKED", "この秘書はまだ選べません。");
     saved.secretary_id = id;
+}
+
+void tellSecretary(World& world, int infoType) {
+    auto& reports = world.career().secretary_infos;
+    if (reports.find([&](auto& one) { return one->type == infoType; })) return;
+    for (auto& [type, destination, message] : kReports) {
+        if (type != infoType) continue;
+        auto news = New<SSvSecretaryInfo>();
+        news->type = type;
+        news->msg = message;
+        news->dest_type = destination;
+        reports.add(news);
+    }
 }
 
 FEATURE(.addBadges = addBadges)

@@ -42,6 +42,12 @@ Array<Ref<SSvJoinNpcTeam>> joinNpcTeamsOf(const Array<Ref<LeagueClub>>& rivals) 
     });
 }
 
+// Rounded to the nearest, or the average would sink with every match.
+void countMatch(Array<int> sums, int rating) {
+    int total = sums[Rating] * sums[Matches] + rating, matches = ++sums[Matches];
+    sums[Rating] = (total + matches / 2) / matches;
+}
+
 // Of another club only the striker is known, and what he does by what his club does.
 static int strikersShare(const SSvLeagueTeamRanking& club, Statistic what) {
     if (what == Rating) return 58 + 12 * club.win_num / std::max(1, club.match_num);

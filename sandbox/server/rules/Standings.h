@@ -26,6 +26,7 @@ struct Career;
 struct LeagueClub;
 
 enum Statistic : int { Matches, Rating, Goals, Assists };  // as the lists of SSvPlayerStats have them
+void countMatch(Array<int> sums, int rating);              // in such a list
 
 const Palvo::HttpRequest::Common::SSvMatchLeagueBase& leagueOf(const Career& career, const Master& master);
 Array<Ref<Palvo::HttpRequest::SSvLeagueTeamRanking>> tableOf(const Career& career);

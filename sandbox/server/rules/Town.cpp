@@ -10,6 +10,7 @@
 #include "sandbox/server/rules/Deeds.h"
 #include "sandbox/server/rules/Development.h"
 #include "sandbox/server/rules/Parameters.h"
+#include "sandbox/server/rules/Secretary.h"
 #include "sandbox/server/rules/Tasks.h"
 
 #include <cmath>
@@ -139,7 +140,8 @@ static void complete(World& world, SSvTownTile& tile) {
     tile.is_build_notfin = 0;
     if (!savedTown(world).finished.contains(tile.cur_tile_id)) savedTown(world).finished.add(tile.cur_tile_id);
     world.did(Deed::BuiltFacility);
-    if (&tile != savedTown(world).tiles[0].get()) return;
+    if (&tile != savedTown(world).tiles[0].get()) return tellSecretary(world, GameDef::SECRETARY_INFO_TYPE_CLUBHOUSE_LVUP_FIN);
+    tellSecretary(world, GameDef::SECRETARY_INFO_TYPE_STADIUM_LVUP_FIN);
     world.did(Deed::ReachedStadiumLevel, stadiumLevel(world));
     world.career().club->bg_type_stadium = 1 + (stadiumLevel(world) - 1) / kLevelsOfALockerRoom;
 }
@@ -234,7 +236,11 @@ void wearOut(World& world, int type) {
         if (placed->auto_flag && stock > 0) {
             --stock;
             placed->rest_life = thingOf(world, type, placed->id).life;
-        } else savedTown(world).placed.remove(placed);
+            continue;
+        }
+        savedTown(world).placed.remove(placed);
+        tellSecretary(world, type == GameDef::PRIZE_TYPE_TENANT ? GameDef::SECRETARY_INFO_TYPE_STADIUM_TENANT_FIN
+                                                                : GameDef::SECRETARY_INFO_TYPE_CLUBHOUSE_EQUIPMENT_FIN);
     }
 }
 

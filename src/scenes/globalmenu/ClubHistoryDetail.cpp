@@ -38,10 +38,10 @@ struct PersonalRecordCell : Component {
     ELEMENT(Label, mAwardTtl, text("ci_personal_info_award_title"), note, span(.25f));
     ELEMENT(Image, mAwardImage, icon("trophy"), span(.25f), tall(48));
     ELEMENT(Label, mNoAwardText, text("ci_personal_info_no_award"), span(.25f));
-    ELEMENT(Label, mNameTtl, text("ci_personal_info_name_title"), span(.46f));
-    ELEMENT(Label, mAveTtl, text("ci_personal_info_ave_title"), span(.18f));
-    ELEMENT(Label, mGoalTtl, text("ci_personal_info_goal_title"), span(.18f));
-    ELEMENT(Label, mAssistTtl, text("ci_personal_info_assist_title"), span(.18f));
+    ELEMENT(Label, mNameTtl, text("ci_personal_info_name_title"), note, span(.46f));
+    ELEMENT(Label, mAveTtl, text("ci_personal_info_ave_title"), note, span(.18f));
+    ELEMENT(Label, mGoalTtl, text("ci_personal_info_goal_title"), note, span(.18f));
+    ELEMENT(Label, mAssistTtl, text("ci_personal_info_assist_title"), note, span(.18f));
     ELEMENT(Shared::IconPos, mIconPos, span(.12f));
     ELEMENT(Label, mNameVal, span(.34f));
     ELEMENT(Label, mAveVal, span(.18f));
@@ -80,7 +80,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(PersonalRecordCell[3], mAwardCells, in(mPersonalRecordPage));
     ELEMENT(HistoryEmblemNUniform, mEmblemNUniform);
     ELEMENT(Organization::DeckInfo, mDeckInfo);
-    ELEMENT(Organization::Field, mField);
+    ELEMENT(Organization::Field, mField, tall(650));
     ELEMENT(Button, mSwitchPi, text("organization_top_switch_btn"));
 };
 

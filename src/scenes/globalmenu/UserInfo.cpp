@@ -1,7 +1,11 @@
+// The club's name, its owner's title, and the id by which others find it.
+#include "api/Club.h"
 #include "api/User.h"
 #include "framework/NativePlugin.h"
+#include "model/Context.h"
 #include "model/open/GlobalMenu.h"
 #include "shell/scene/Screen.h"
+#include "widgets/Emblem.h"
 
 namespace Palvo::Scenes::GlobalMenu::UserInfo {
 namespace {
@@ -14,6 +18,8 @@ struct Section : Component {
     ELEMENT(Button, mBtn, span(.4f));
 };
 struct View : DaskExtensions::ViewBase {
+    ELEMENT(Label, mTitleTxt, text("global_menu_user_info"));
+    ELEMENT(Shared::Emblem, mEmblemPi, span(1), tall(220));
     ELEMENT(Section[4], mSections);
 };
 
@@ -29,6 +35,7 @@ class Scene : public Screen<Builder, View> {
 
     void Show() override {
         const UserProfileViewResponse& profile = *mBuilder->mRespCache;
+        if (auto& club = Context::GetClubInfo()) mView->mEmblemPi->SetInfo(club->emblem_id);
         ShowSection(0, "user_info_ttl_club_name", profile.team_name);
         ShowSection(1, "user_info_ttl_title", profile.title_name, "user_info_btn_change_title",
             bind(this, &Scene::OnChangeTitleBtnClick));

@@ -12,7 +12,7 @@ static Routine point(Handle<Node> target, Handle<Director> director, Pointing ho
     if (how == Pointing::UntilTap) co_await StepFlow::WaitTap(kSeconds);
     else co_await seconds(kSeconds);
     if (pointer) pointer->Release();
-    director->CLRequestDone();
+    if (director) director->CLRequestDone();  // the skit may have been skipped meanwhile
 }
 
 void PointFor(Director& director, Node* target, Pointing how) {
