@@ -111,6 +111,7 @@ struct EffectsView : Component {
         disc->name = "disc";
         disc->texture = softDisc();
         TextManager::iconArray = {RORUR::Ui::Icon{disc}};
+        TextManager::onCreateImage = bind(this, [](TextWithIcon&, RawImage& image) { image.SetColor(kAccent); });
         TextManager::SetTextRaw(*mIconTxt, "A picture [cus icon=disc] and a glyph [cus icon=icon_coin] in a line");
     }
 

@@ -46,6 +46,36 @@ TEST(Toolkit, PagesWrapAndATableReusesItsCells) {
     EXPECT_LT(content->childCount(), 15);
 }
 
+struct Page : Component {
+    ELEMENT(Label, mTxt, say("page"));
+};
+
+struct Pages : Component {
+    ELEMENT(List<Page>, mPages, across(1));
+};
+
+TEST(Toolkit, ASnappingListTellsItsPageOnceForEachDrag) {
+    auto* view = CreateFromTemplate<Pages>("Tests/pages", Look::Page);
+    view->mPages->stop = ListView::Stop::Start;
+    view->mPages.Show(Array<int>{0, 1, 2}, bind(view, [](Page&, int&) {}));
+    auto* pager = view->mPages->node().AddComponent<FixedScrollRect>();
+    settle();
+    pager->onPageIndexDecided = [](int page) { gLog += "to " + std::to_string(page); };
+    pager->onScrollStopped = [](int page) { gLog += " at " + std::to_string(page); };
+    Vec2 at = {700, view->mPages->scroll()->node().corners()[0].y + 10};
+    Input::touch(0, Touch::Began, at);
+    for (int i = 0; i < 30; ++i) {
+        settle(1);
+        at.x -= i < 10 ? 60 : .1f;
+        Input::touch(0, Touch::Moved, at);
+    }
+    settle(1);
+    EXPECT_EQ(gLog, "");
+    Input::touch(0, Touch::Ended, at);
+    settle(120);
+    EXPECT_EQ(gLog, "to 1 at 1");
+}
+
 TEST(Toolkit, APolygonIsHitOnlyInside) {
     Node* node = Node::Create("polygon");
     node->SetSizeDelta({100, 100});
