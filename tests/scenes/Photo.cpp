@@ -307,9 +307,13 @@ TEST(PhotoPlayers, theDevelopersBenchSavesAHead) {
     press("btnShot");
     ASSERT_TRUE(reaches("_Edit"));
     picture("photo-c-edit");
+    press("mPlus");
     press("btnDecide");
     type("inputID", "7");
     press("btnSave");
     picture("photo-d-show");
     EXPECT_EQ(files::list(files::dataFolder() + "/RorizIrodi").size(), 1);
+    press("btnToEdit");
+    ASSERT_TRUE(reaches("_Edit"));
+    EXPECT_EQ(shown("mNumber"), "+1");  // the sliders stand where the head's tone is
 }

@@ -5,6 +5,11 @@
 namespace Palvo::Scenes::Appearance {
 
 using namespace engine::kit;
+using Base::PhotoVantu::Tone;
+
+static constexpr std::pair<const char*, int Tone::*> kRows[] = {{"appearance_skin_brightness", &Tone::brightness},
+    {"appearance_skin_contrast", &Tone::contrast}, {"appearance_skin_hue", &Tone::hue},
+    {"appearance_skin_saturation", &Tone::saturation}};
 
 void SliderView::Dress() {
     put(row(node()), mName, mMinus, mSlider, mPlus, mNumber);
@@ -40,9 +45,6 @@ void SkinSliderView::Dress() {
 }
 
 void SkinSliderView::Init(int most, const Callback<const Tone&>& changed) {
-    constexpr std::pair<const char*, int Tone::*> kRows[] = {{"appearance_skin_brightness", &Tone::brightness},
-        {"appearance_skin_contrast", &Tone::contrast}, {"appearance_skin_hue", &Tone::hue},
-        {"appearance_skin_saturation", &Tone::saturation}};
     for (int i = 0; i < mSliders.size(); ++i)
         mSliders[i]->Init(kRows[i].first, most, bind(this, [this, changed, field = kRows[i].second](int value) {
             mTone.*field = value;
@@ -50,8 +52,8 @@ void SkinSliderView::Init(int most, const Callback<const Tone&>& changed) {
         }));
 }
 
-void SkinSliderView::Reset() {
-    for (auto& slider : mSliders) slider->Set(0);
+void SkinSliderView::Set(Tone tone) {
+    for (int i = 0; i < mSliders.size(); ++i) mSliders[i]->Set(tone.*kRows[i].second);
 }
 
 }  // namespace Palvo::Scenes::Appearance

@@ -25,7 +25,8 @@ class SkinSliderView : public Component, public OwnLook {
 public:
     using Tone = Base::PhotoVantu::Tone;
     void Init(int most, const Callback<const Tone&>& changed);
-    void Reset();
+    void Set(Tone tone);
+    void Reset() { Set({}); }
     void Dress() override;
 
 protected:

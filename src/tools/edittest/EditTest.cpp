@@ -190,6 +190,7 @@ class Scene : public StepScene<Builder, EditView> {
         }
         mView->mSliders->Init(
             kMostTone, bind(this, [this](const Appearance::SkinSliderView::Tone& tone) { mView->HeadPos->SetTone(tone); }));
+        mView->mSliders->Set(Head().tone());
         mView->btnBack->onClick = bind(this, [this] { GoOn(Seq::Photograph); });
         mView->btnDecide->onClick = bind(this, [this] { GoOn(Seq::Show); });
     }
