@@ -3,6 +3,7 @@
 #include "api/FwLogin.h"
 #include "api/GameDef.h"
 #include "engine/Files.h"
+#include "sandbox/server/rules/Decks.h"
 #include "tests/sandbox/Ask.h"
 
 #include <gtest/gtest.h>
@@ -85,6 +86,18 @@ struct NurtureRuns : testing::Test {
 #undef AT
     }
 };
+
+TEST_F(NurtureRuns, theAutomaticLineUpLeavesTheBenchAloneWhenAskedTo) {
+    begin();
+    auto bench = [&](int orderType, int target) {
+        auto members = ask(world, EventNurtureTeamOrderAutoSetRequest(1, orderType, target))->deck->player_uid_list;
+        return std::vector(members.begin() + sandbox::kStarters, members.end());
+    };
+    constexpr int kStrongest = 1, kWeakest = 3;
+    auto before = bench(kStrongest, GameDef::TEAM_ORDER_SET_AUTO_TARGET_ALL);
+    EXPECT_EQ(bench(kWeakest, GameDef::TEAM_ORDER_SET_AUTO_TARGET_EXCEPT_BENCH), before);
+    EXPECT_NE(bench(kWeakest, GameDef::TEAM_ORDER_SET_AUTO_TARGET_ALL), before);
+}
 
 TEST_F(NurtureRuns, everyStepOfAWholeRunIsOnTheDisk) {
     int before = world.career().players.size();
