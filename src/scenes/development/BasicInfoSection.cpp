@@ -84,6 +84,8 @@ void BasicInfoSection::dressStage(Node& stage) {
     dock(*mNextButton.node(), {1, 0}, {-250, kInset}, {64, 64});
 }
 
+void BasicInfoSection::ShowExperience(float share) { mExpGauge->SetValue(share); }
+
 void BasicInfoSection::HideStars() { mAwakeStars->node().parent()->SetActive(false); }
 
 void BasicInfoSection::PopulateData(const ShowBuilder& shown) {
