@@ -3,7 +3,6 @@
 #include "api/FwLogin.h"
 #include "api/GameDef.h"
 #include "engine/Files.h"
-#include "sandbox/server/rules/Decks.h"
 #include "tests/sandbox/Ask.h"
 
 #include <gtest/gtest.h>
@@ -87,18 +86,6 @@ struct NurtureRuns : testing::Test {
     }
 };
 
-TEST_F(NurtureRuns, theAutomaticLineUpLeavesTheBenchAloneWhenAskedTo) {
-    begin();
-    auto bench = [&](int orderType, int target) {
-        auto members = ask(world, EventNurtureTeamOrderAutoSetRequest(1, orderType, target))->deck->player_uid_list;
-        return std::vector(members.begin() + sandbox::kStarters, members.end());
-    };
-    constexpr int kStrongest = 1, kWeakest = 3;
-    auto before = bench(kStrongest, GameDef::TEAM_ORDER_SET_AUTO_TARGET_ALL);
-    EXPECT_EQ(bench(kWeakest, GameDef::TEAM_ORDER_SET_AUTO_TARGET_EXCEPT_BENCH), before);
-    EXPECT_NE(bench(kWeakest, GameDef::TEAM_ORDER_SET_AUTO_TARGET_ALL), before);
-}
-
 TEST_F(NurtureRuns, everyStepOfAWholeRunIsOnTheDisk) {
     int before = world.career().players.size();
     World restarted(folder);
@@ -109,6 +96,18 @@ TEST_F(NurtureRuns, everyStepOfAWholeRunIsOnTheDisk) {
     }
     EXPECT_EQ(cardsPlayed.size(), kCellTypes);
     EXPECT_EQ(world.career().players.size(), before + 1);
+}
+
+TEST_F(NurtureRuns, theAutomaticLineUpLeavesTheBenchWhenAsked) {
+    begin();
+    auto benchAfter = [&](int order, int target) {
+        auto members = ask(world, EventNurtureTeamOrderAutoSetRequest(1, order, target))->deck->player_uid_list;
+        return std::vector<int64_t>(members.begin() + 11, members.end());
+    };
+    constexpr int kWeakestFirst = GameDef::TEAM_ORDER_SET_AUTO_TYPE_TEAM_SCORE_REVERSE;
+    auto bench = benchAfter(0, 0);
+    EXPECT_EQ(benchAfter(kWeakestFirst, GameDef::TEAM_ORDER_SET_AUTO_TARGET_EXCEPT_BENCH), bench);
+    EXPECT_NE(benchAfter(kWeakestFirst, 0), bench);
 }
 
 TEST_F(NurtureRuns, autoProgressSavesItsCompanionsForAllDays) {

@@ -208,6 +208,7 @@ void fieldTeam(World& world, SSvTeamDeckData& deck, int orderType, bool keepsBen
     NurtureRun& run = runOf(world);
     Array<int64_t> kept(0);
     if (keepsBench) kept = Array<int64_t>(deck.player_uid_list.begin() + kStarters, deck.player_uid_list.end());
+    kept.remove(run.trainee);
     Players fit = rested(run).where([&](auto& player) { return !kept.contains(player->uniq_id); });
     if (fit.size() + 1 < kStarters) refuse("NURTURE_ORDER_AUTO_LACK_PLAYER", "出場できる選手が足りません。");
     Wishes needed = prepareOrder(world.master(), deck, orderType);
