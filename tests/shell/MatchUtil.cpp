@@ -2,6 +2,7 @@
 
 #include "api/MasterMatch.h"
 #include "framework/Localize.h"
+#include "model/ext/Records.h"
 #include "tests/model/GameData.h"
 
 #include <gtest/gtest.h>
@@ -33,7 +34,7 @@ TEST(MatchUtil, namesEveryKindOfMatch) {
         EXPECT_EQ(GetMatchName(c.match), c.name);
         EXPECT_EQ(GetMatchOnlyName(c.match), c.only);
     }
-    EXPECT_EQ(GetCupTitle("Cup", 7), "Cup");
+    EXPECT_EQ(Palvo::HttpRequest::GetCupTitle("Cup", 7), "Cup");
     EXPECT_EQ(GetLeagueResult(3), "3rd");
     EXPECT_EQ(GetCupResult(Competition::SpClub, 2), "Runner-up");
 }
