@@ -23,9 +23,9 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(BeforeAfter[3], mRows, span(1));
     ELEMENT(CellParts2Steps, mCoinHeld, span(.5f));
     ELEMENT(CellParts2Steps, mCoinNeeded, span(.5f));
-    ELEMENT(ItemIcon, mPermitIcon, span(.16f), tall(96));
-    ELEMENT(CellParts2Steps, mPermitHeld, span(.5f));
-    ELEMENT(CellParts2Steps, mPermitNeeded, span(.34f));
+    ELEMENT(ItemIcon, mPermitIcon, span(.12f), tall(60));
+    ELEMENT(CellParts2Steps, mPermitHeld, span(.56f));
+    ELEMENT(CellParts2Steps, mPermitNeeded, span(.32f));
     ELEMENT(Button, mDecideBtn, text("town_expansion_dicision"));
     ELEMENT(Button, mBackBtn, text("town_expansion_back"));
 };
