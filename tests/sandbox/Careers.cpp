@@ -189,14 +189,19 @@ TEST_F(Careers, aWeekCostsWhatTheCalendarNames) {
         ask(world, request);
         EXPECT_EQ(send<Common::HomeRequest>()->resource->sche_en, 0);
     };
+    auto expectFree = [&]<class Request>(Request request) {
+        EXPECT_EQ(send<Common::HomeRequest>()->sche_en_recovery_info->need_sche_en, 0);
+        change([&] { club().resource->sche_en = 0; });
+        EXPECT_NO_THROW(ask(world, request));
+    };
     expectCost(MatchLeagueMatchExecRequest());
     skipTo(30);
-    send<MatchCupEntryRequest>(1);
+    expectFree(MatchCupEntryRequest(1));
     expectCost(MatchCupMatchExecRequest());
     skipTo(34);
     expectCost(User::UserStepCurrentMatchIdxRequest());
     skipTo(44);
-    expectCost(User::UserEntrySkipSpMatchRequest(2));
+    expectFree(User::UserEntrySkipSpMatchRequest(2));
 }
 
 TEST_F(Careers, theSponsorPaysForHisMissionAndTheStoryTellsTheRealSeason) {

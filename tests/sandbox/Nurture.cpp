@@ -98,6 +98,18 @@ TEST_F(NurtureRuns, everyStepOfAWholeRunIsOnTheDisk) {
     EXPECT_EQ(world.career().players.size(), before + 1);
 }
 
+TEST_F(NurtureRuns, theAutomaticLineUpLeavesTheBenchWhenAsked) {
+    begin();
+    auto benchAfter = [&](int order, int target) {
+        auto members = ask(world, EventNurtureTeamOrderAutoSetRequest(1, order, target))->deck->player_uid_list;
+        return std::vector<int64_t>(members.begin() + 11, members.end());
+    };
+    constexpr int kWeakestFirst = GameDef::TEAM_ORDER_SET_AUTO_TYPE_TEAM_SCORE_REVERSE;
+    auto bench = benchAfter(0, 0);
+    EXPECT_EQ(benchAfter(kWeakestFirst, GameDef::TEAM_ORDER_SET_AUTO_TARGET_EXCEPT_BENCH), bench);
+    EXPECT_NE(benchAfter(kWeakestFirst, 0), bench);
+}
+
 TEST_F(NurtureRuns, autoProgressSavesItsCompanionsForAllDays) {
     isAuto = true;
     for (int run = 0; run < 3; ++run) {

@@ -142,7 +142,6 @@ static void answer(World& world, const MatchCupEntryRequest& request, MatchCupEn
 
 static void answer(World& world, const UserEntrySkipStepMatchIdxRequest&, UserEntrySkipStepMatchIdxResponse& reply) {
     requireAction(world, GameDef::SCHEDULE_ACTION_TYPE_CUP_ENTRY);
-    payForWeek(world);
     passWeek(world);
     reply.drama_play_phase_list = world.career().drama_play_phases;
 }
@@ -178,7 +177,6 @@ static void answer(World& world, const MatchSpLoserCupEntryRequest& request, Mat
 static void answer(World& world, const UserEntrySkipSpMatchRequest& request, UserEntrySkipSpMatchResponse& reply) {
     constexpr int kToSeasonsEnd = 2;
     requireAction(world, GameDef::SCHEDULE_ACTION_TYPE_SPLOSER_ENTRY);
-    payForWeek(world);
     passWeek(world);
     while (request.type == kToSeasonsEnd && world.career().week > 0) passWeek(world);
     reply.drama_play_phase_list = world.career().drama_play_phases;

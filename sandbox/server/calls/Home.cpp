@@ -37,6 +37,16 @@ static Ref<SSvBanner> bannerOf(int id, const String& image, int action) {
     return banner;
 }
 
+// Entries and what prepares them cost no energy: the match that follows does.
+static bool isFree(int action) {
+    constexpr int kFree[] = {GameDef::SCHEDULE_ACTION_TYPE_LEAGUE_ENTRY, GameDef::SCHEDULE_ACTION_TYPE_CUP_ENTRY,
+        GameDef::SCHEDULE_ACTION_TYPE_SPNATIONAL_COUNTRY_SELECT, GameDef::SCHEDULE_ACTION_TYPE_SPNATIONAL_HEADCOACH_SELECT,
+        GameDef::SCHEDULE_ACTION_TYPE_SPNATIONAL_PLAYER_SELECT, GameDef::SCHEDULE_ACTION_TYPE_SPNATIONAL_EDIT_MENU,
+        GameDef::SCHEDULE_ACTION_TYPE_SPCUP_QUALIFY_ENTRY, GameDef::SCHEDULE_ACTION_TYPE_SPLOSER_ENTRY,
+        GameDef::SCHEDULE_ACTION_TYPE_ZIZAV_LEAGUE_ENTRY};
+    return std::ranges::count(kFree, action) > 0;
+}
+
 static void answer(World& world, const HomeRequest&, HomeResponse& reply) {
     reply.resource = world.resource();
     reply.club_info = world.career().club;
@@ -46,6 +56,7 @@ static void answer(World& world, const HomeRequest&, HomeResponse& reply) {
     reply.secretary_id = secretaryOf(world).id;
     reply.secretary_model_id = secretaryOf(world).model;
     reply.sche_en_recovery_info = energyOffer(world);
+    if (isFree(world.career().club->sche_action_type)) reply.sche_en_recovery_info->need_sche_en = 0;
     reply.menu_lock_list = Array<Ref<SSvMenuLock>>(0);
     reply.menu_badge_list = badges(world);
     reply.notice_dialog_list = world->notices.copy();

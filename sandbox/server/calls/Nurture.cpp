@@ -111,15 +111,16 @@ static void answer(World& world, const EventNurtureTeamTopRequest& request, Even
     }
 }
 
-static Ref<Career> withTeamFielded(World& world, int deck, int orderType = 0) {
+static Ref<Career> withTeamFielded(World& world, int deck, int orderType = 0, bool keepsBench = false) {
     SideSquad& squad = *runOf(world).squad;
-    fieldTeam(world, *deckOf(*asClub(world, squad), deck), orderType);
+    fieldTeam(world, *deckOf(*asClub(world, squad), deck), orderType, keepsBench);
     return asClub(world, squad);
 }
 
 static void answer(
     World& world, const EventNurtureTeamOrderAutoSetRequest& request, EventNurtureTeamOrderAutoSetResponse& reply) {
-    auto team = withTeamFielded(world, request.deck_idx, request.order_type);
+    bool keepsBench = request.target == GameDef::TEAM_ORDER_SET_AUTO_TARGET_EXCEPT_BENCH;
+    auto team = withTeamFielded(world, request.deck_idx, request.order_type, keepsBench);
     reply.deck = withPlacedCards(*team, *deckOf(*team, request.deck_idx), world.master());
     reply.player_detail_list = team->players;
     reply.condition_list = conditionsOf(*team);

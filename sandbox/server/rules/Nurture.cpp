@@ -204,10 +204,13 @@ bool hasTiredStarter(NurtureRun& run, const SSvTeamDeckData& deck) {
     return false;
 }
 
-void fieldTeam(World& world, SSvTeamDeckData& deck, int orderType) {
+void fieldTeam(World& world, SSvTeamDeckData& deck, int orderType, bool keepsBench) {
     NurtureRun& run = runOf(world);
-    if (!canFieldTeam(run)) refuse("NURTURE_ORDER_AUTO_LACK_PLAYER", "出場できる選手が足りません。");
-    Players fit = rested(run);
+    Array<int64_t> kept(0);
+    if (keepsBench) kept = Array<int64_t>(deck.player_uid_list.begin() + kStarters, deck.player_uid_list.end());
+    kept.remove(run.trainee);
+    Players fit = rested(run).where([&](auto& player) { return !kept.contains(player->uniq_id); });
+    if (fit.size() + 1 < kStarters) refuse("NURTURE_ORDER_AUTO_LACK_PLAYER", "出場できる選手が足りません。");
     Wishes needed = prepareOrder(world.master(), deck, orderType);
 
     // He gets the place that suits him best; the others share the rest.
@@ -226,6 +229,7 @@ void fieldTeam(World& world, SSvTeamDeckData& deck, int orderType) {
     members.resize(kStarters - 1);
     members.add(run.trainee);
     std::rotate(members.begin() + place + 1, members.end() - 1, members.end());
+    members.addAll(kept);
     for (auto& reserves : {fit, run.squad->players})
         for (auto& player : reserves)
             if (members.size() < kStarters + kBench && !members.contains(player->uniq_id)) members.add(player->uniq_id);

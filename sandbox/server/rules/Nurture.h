@@ -49,7 +49,7 @@ int& playableOf(NurtureRun& run, int64_t player);
 bool canFieldTeam(NurtureRun& run);
 bool hasTiredStarter(NurtureRun& run, const SSvTeamDeckData& deck);
 // The trainee starts, with those who can still play: the best, or as a request's order_type says. Refuses when they are too few.
-void fieldTeam(World& world, SSvTeamDeckData& deck, int orderType = 0);
+void fieldTeam(World& world, SSvTeamDeckData& deck, int orderType = 0, bool keepsBench = false);
 Players mostTired(NurtureRun& run);  // so many as can be chosen, of those who have played
 void recover(NurtureRun& run, const Players& players);
 void bond(World& world, const Players& players);

@@ -47,6 +47,7 @@ void BasicInfoSection::Dress() {
     say(mLvTxt, 26);
     sized(mLvTxt, 150, 36);
     room(*mExpGauge.node(), 150, 24, 1);
+    mExpGauge.node()->GetComponent<Image>()->SetColor(faded(kWhite, .18f));  // the usual pale trough looks full on a dark plate
 
     Node& stars = row(box(node(), "Stars"), {}, 8, kLeft);
     room(put(stars, mAwakeTxt, mAwakeStars, mLimitBreakTxt, mLimitBreakStars, mLimitBreakNoneTxt), -1, 34, 1, 0);
@@ -83,6 +84,8 @@ void BasicInfoSection::dressStage(Node& stage) {
     dock(*mPrevButton.node(), {0, 0}, {158, kInset}, {64, 64});
     dock(*mNextButton.node(), {1, 0}, {-250, kInset}, {64, 64});
 }
+
+void BasicInfoSection::ShowExperience(float share) { mExpGauge->SetValue(share); }
 
 void BasicInfoSection::HideStars() { mAwakeStars->node().parent()->SetActive(false); }
 

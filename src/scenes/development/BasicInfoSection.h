@@ -15,7 +15,8 @@ class BasicInfoSection : public Component, public OwnLook {
 public:
     void Dress() override;
     void PopulateData(const ShowBuilder& shown);
-    void HideStars();  // where a tab shows them, and room is short
+    void ShowExperience(float share);  // after PopulateData, which shows a trainee's gauge full
+    void HideStars();                  // where a tab shows them, and room is short
     void ShowFigure(const Ref<Base::Sim3D::MdlSetting>& figure);
     Routine ChangePlayer(int direction);  // he walks off to the side: 1 for the next, -1 for the previous
 

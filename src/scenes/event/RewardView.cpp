@@ -12,6 +12,7 @@ using namespace engine::kit;
 using PALVO::Server::Define::GameDef;
 
 constexpr int kRowsAboveMark = 3;
+constexpr float kIconSize = 100, kIconGap = 6, kIconsWidth = 4 * (kIconSize + kIconGap);  // more icons get smaller
 
 void RewardRow::Dress() {
     room(row(card(node()), {kMargin, 14, 10, 10}, 8), 0, 124, 1, 0);
@@ -21,11 +22,9 @@ void RewardRow::Dress() {
     say(mTitleTxt, 30, kInk, kLeft);
     mGetItemText->SetStyle(text(22, kWhite, kCenter, true));
     mGetItemText->SetPlate(kGood);
-    Node& icons = row(box(node()), {}, 6);
-    for (auto& icon : mIcons) {
-        put(icons, icon);
-        sized(icon, 100, 100);
-    }
+    put(row(box(node()), {}, kIconGap), mIcon);
+    sized(mIcon, kIconSize, kIconSize);
+    mIcon->SetActive(false);
 }
 
 void RewardRow::Show(const String& title, const RankPrize& reward, State state) {
@@ -34,8 +33,16 @@ void RewardRow::Show(const String& title, const RankPrize& reward, State state) 
     Image& ground = *node().GetComponent<Image>();
     ground.SetColor(state == Marked ? kCream : state == Received ? kLine : kWhite);
     ground.SetShape({.radius = kRound, .border = state == Marked ? 6.f : 0, .borderColor = kGold});
-    FillSlots(mIcons, IconsOf(reward.prize_list, reward.wear_list),
-        [](MultiIcon2& icon, MultiIcon2::Argument& prize) { icon.SetUp(prize); });
+
+    auto prizes = IconsOf(reward.prize_list, reward.wear_list);
+    float size = std::min(kIconSize, kIconsWidth / float(std::max(prizes.size(), 1)) - kIconGap);
+    while (mIcons.size() < prizes.size()) mIcons.add(mIcon.Clone());
+    for (int i = 0; i < mIcons.size(); ++i) {
+        mIcons[i]->SetActive(i < prizes.size());
+        if (i >= prizes.size()) continue;
+        room(mIcons[i]->node(), size, size, 0, 0).SetMin({size, size});
+        mIcons[i]->SetUp(prizes[i]);
+    }
 }
 
 void OwnResult::Dress() {

@@ -18,10 +18,13 @@ struct RewardRow : Component, OwnLook {
     enum State { Open, Marked, Received };  // marked: the next one to reach, or that of the user's rank
     ELEMENT(Label, mTitleTxt);
     ELEMENT(Tag, mGetItemText, text("event_cct_reward_rank_list_get_item"));
-    ELEMENT(MultiIcon2[4], mIcons);
+    ELEMENT(Template<MultiIcon2>, mIcon);
 
     void Show(const String& title, const RankPrize& reward, State state);
     void Dress() override;
+
+private:
+    Array<Handle<MultiIcon2>> mIcons = Array<Handle<MultiIcon2>>(0);
 };
 
 // A caption and its value.

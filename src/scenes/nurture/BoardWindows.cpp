@@ -1,5 +1,6 @@
 // The windows that open over the board: the card that is played, the kinds of card, and what a milestone brings.
 #include "api/MasterMisc.h"
+#include "api/User.h"
 #include "chara3d/Sim3DChara.h"
 #include "engine/Clock.h"
 #include "engine/Draw.h"
@@ -8,6 +9,7 @@
 #include "scenes/development/ResultStage.h"
 #include "scenes/nurture/Cards.h"
 #include "scenes/nurture/DayCounter.h"
+#include "scenes/nurture/EventGuide.h"
 #include "scenes/nurture/Run.h"
 #include "scenes/nurture/Sign.h"
 #include "shell/auto/Flow.h"
@@ -103,6 +105,13 @@ class Scene : public Screen<Builder, View> {
 SCREEN("Prefabs/EventStarChallenge/win_star_challenge_event_guide")
 
 }  // namespace
+
+void AddSceneAsViewed(const Ref<Builder>& window) {
+    constexpr int kGuideId = 0;
+    CurrentScene().AddIndependentJob(
+        HttpRequest::User::UserGuideViewedSetRequest::Create(kGuideId), [window] { window->AddScene(); });
+}
+
 }  // namespace EventGuide
 
 namespace Main::Days {

@@ -185,8 +185,12 @@ class Scene : public Screen<Builder, View> {
 
     void Show() override {
         if (mBuilder->mExecResponse) return SetResult(*mBuilder->mExecResponse);
-        for (Node* part : {mView->mSim3DScene.node(), mView->mBaseGo.node(), mView->mCloseBtn.node()}) part->SetActive(false);
+        HideResult();
         LeadOn(*mView, unbound([event = mBuilder] { askQuestion(event); }));
+    }
+
+    void HideResult() {
+        for (Node* part : {mView->mSim3DScene.node(), mView->mBaseGo.node(), mView->mCloseBtn.node()}) part->SetActive(false);
     }
 
     void SetResult(const EventNurtureCellRandomExecResponse& outcome) {
@@ -207,7 +211,13 @@ class Scene : public Screen<Builder, View> {
         SetBackKeyType(Normal);
     }
 
-    void OnBack2PreviousScene() override {
+    void OnBack2PreviousScene() override { mView->StartRoutine(EndDrama()); }
+
+    Routine EndDrama() {
+        constexpr float kInterval = .5f;
+        SetBackKeyType(Disable);
+        HideResult();
+        co_await seconds(kInterval);
         Tell(mBuilder->mExecResponse->skit, [] { ToBoard(); });
     }
 

@@ -11,6 +11,7 @@
 #include "scenes/nurture/Lessons.h"
 #include "scenes/nurture/Sign.h"
 #include "shell/auto/Flow.h"
+#include "widgets/CursorSet.h"
 #include "widgets/Emblem.h"
 #include "widgets/Icons.h"
 #include "widgets/StudyAbroadResult.h"
@@ -189,8 +190,16 @@ struct ScrollItem : Component {
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTextTitle, text("event_starchallenge_special_trial_overwrite_title"));
     ELEMENT(RewardView, mRewardResult, top);
-    ELEMENT(List<ScrollItem>, mScrollRect);
-    ELEMENT(Button, mBtnDestroy, text("event_starchallenge_special_overwrite_destroy"), wayOut);
+    ELEMENT(List<ScrollItem>, mScrollRect, across(1));
+    ELEMENT(Button, mPgPrv, tile, icon("chevron-left"), say(""), bottom, span(.2f), tall(64));
+    ELEMENT(Shared::CursorSet, mBannerDots, bottom, span(.6f), tall(64));
+    ELEMENT(Button, mPgNxt, tile, icon("chevron-right"), say(""), bottom, span(.2f), tall(64));
+    ELEMENT(Button, mBtnDestroy, text("event_starchallenge_special_overwrite_destroy"), wayOut, bottom, span(1));
+
+    void OnLateFrame() override {
+        ViewBase::OnLateFrame();
+        mBannerDots->SetCursor(mScrollRect->currIdx());
+    }
 };
 
 class Scene : public Screen<Builder, View> {
@@ -206,7 +215,13 @@ class Scene : public Screen<Builder, View> {
     void Show() override {
         mView->mRewardResult->Show(bonusOf(*mBuilder->mBuilderResponse), T("event_starchallenge_special_overwrite_learn"), true);
         mView->mBtnDestroy->onClick = bind(this, [this] { mView->StartRoutine(Decide(0)); });
-        if (player()) mView->mScrollRect.Show(player()->loan_ress, bind(this, &Scene::Fill));
+        auto entries = player() ? player()->loan_ress : nullptr;
+        mView->mScrollRect->stop = ListView::Stop::Start;
+        mView->mScrollRect->loops = entries.size() > 1;
+        mView->mScrollRect.Show(entries, bind(this, &Scene::Fill));
+        mView->mBannerDots->CreateCursor(entries.size());
+        mView->mPgPrv->onClick = bind(this, [this] { mView->mScrollRect->LerpBackward(); });
+        mView->mPgNxt->onClick = bind(this, [this] { mView->mScrollRect->LerpForward(); });
     }
 
     void Fill(ScrollItem& row, SSvLoandealResult& entry, int index) {

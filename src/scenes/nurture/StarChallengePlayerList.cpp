@@ -1,5 +1,6 @@
 #include "scenes/nurture/StarChallengePlayerList.h"
 
+#include "engine/Clock.h"
 #include "engine/ui/Kit.h"
 #include "model/Context2.h"
 #include "model/UniformSetting.h"
@@ -7,6 +8,8 @@
 #include "model/open/Details.h"
 #include "model/open/Sort.h"
 #include "model/sort/GetSortList.h"
+
+#include <cmath>
 
 namespace Palvo::Scenes::StarChallenge {
 
@@ -25,6 +28,13 @@ void PlayerCell::Dress() {
     Node& tag = put(plate(pin(box(node(), "Tag"), {.5f, .33f}, {128, 28}), kAccent), mTagTxt);
     say(mTagTxt, 18);
     pin(*mTagTxt.node(), {.5f, .5f}, tag.sizeDelta());
+}
+
+// By the clock, so that all cards blink in step.
+void PlayerCell::OnFrame() {
+    constexpr double kSpeed = 4, kMean = .65;
+    double alpha = mIsOrganized ? kMean + (1 - kMean) * std::cos(Clock::time() * kSpeed) : 1;
+    mTagTxt.node()->parent()->GetOrAddComponent<GroupAlpha>()->SetAlpha(float(alpha));
 }
 
 StarChallengePlayerList::StarChallengePlayerList(
@@ -99,8 +109,9 @@ void StarChallengePlayerList::ShowCounts() {
     for (TabType tab : {TabType::FW, TabType::MF, TabType::DF, TabType::GK}) {
         labels.add(T(kTabs[int(tab)]));
         int taken = CompanionsAt(tab).size() + (tab == mTabType ? mPicks.size() : 0);
-        if (mListType == ListType::PlayerAll)
-            labels.last() = labels.last() + " " + T("event_starchallenge_companion_count", taken, GetPosSlotMax(tab));
+        String count = T("event_starchallenge_companion_count", taken, GetPosSlotMax(tab));
+        if (tab == mTabType && !mPicks.empty()) count = "<color=#0DD0E7FF>" + count + "</color>";
+        if (mListType == ListType::PlayerAll) labels.last() = labels.last() + " " + count;
     }
     int current = int(mTabType) % labels.size();
     mView->mTabs->SetBtns(labels,
@@ -127,7 +138,8 @@ void StarChallengePlayerList::Fill(PlayerCell& cell, Slot& slot) {
     card.SetActive(bool(player));
     cell.mPlayerBlank->SetActive(!player);
     auto playable = player ? PlayableOf(player->uniq_id) : std::nullopt;
-    cell.mTagTxt.node()->parent()->SetActive(playable || (player && mRoster->deck_player_uids.contains(player->uniq_id)));
+    cell.mIsOrganized = !playable && player && mRoster->deck_player_uids.contains(player->uniq_id);
+    cell.mTagTxt.node()->parent()->SetActive(playable || cell.mIsOrganized);
     cell.mPlayerBlank->onClick = card.mOnClick = bind(this, [this, player] { onClickIcon(player); });
     if (!player) return;
 

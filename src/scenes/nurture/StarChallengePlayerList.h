@@ -14,7 +14,10 @@ struct PlayerCell : Component, OwnLook {
     ELEMENT(Button, mPlayerBlank, text("event_starchallenge_companion_sel_unregistered"), tile, icon("plus"));
     ELEMENT(Label, mTagTxt);  // his matches in a run; before it, that he is in the deck
 
+    bool mIsOrganized = false;  // the tag blinks
+
     void Dress() override;
+    void OnFrame() override;
 };
 
 // What the screens with such a list have above their buttons.

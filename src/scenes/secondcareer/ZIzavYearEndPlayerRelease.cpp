@@ -181,6 +181,11 @@ class Scene : public Screen<Builder, View> {
         return "";
     }
 
+    Card::Label CoverOf(const Player& player) const {
+        if (mReply->rental_list.contains(player->uniq_id)) return Card::Label::isRental;
+        return mReply->player_uid_list_in_national.contains(player->uniq_id) ? Card::Label::isINTLC : Card::Label::None;
+    }
+
     bool IsSalable(const Player& player) const {
         return WhyNot(player).empty() && (chosen().size() < kMostChosen || chosen().contains(player->uniq_id));
     }
@@ -192,6 +197,7 @@ class Scene : public Screen<Builder, View> {
         item.mShield->PopulateData(player, Card::DisplayMode(mBuilder->mShieldDispMode));
         item.mShield->SetTouchable(false);
         item.mShield->SetNumber(number);
+        item.mShield->SetCoverLabel(isDimmed ? CoverOf(player) : Card::Label::None);
         item.mShield->SetDimmed(isDimmed);
         item.mModeMark->Set(isOwn(player) ? Shared::ModeSpriteSelect::DEvazad : Shared::ModeSpriteSelect::KLD);
         item.mNameTxt->SetText(player->name);

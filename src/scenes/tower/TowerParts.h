@@ -15,6 +15,16 @@ class ButtonWithTicket;
 // What several screens of the tower show.
 namespace Palvo::Scenes::EventTower {
 
+// How many missions are done, of how many.
+struct EventMissionProgress : Component {
+    struct ShowBuilder {
+        int mNowMissonSum = 0, mMaxMissonSum = 0;
+    };
+    ELEMENT(Label, mText);
+
+    void Show(const ShowBuilder& shown);
+};
+
 // What collecting all stars brings.
 struct CompleteRewards : Component, OwnLook {
     ELEMENT(Label, mTtlTxt);
