@@ -3,20 +3,32 @@
 #include "engine/Clock.h"
 #include "engine/Files.h"
 #include "engine/Format.h"
+#include "engine/Log.h"
 #include "engine/Loop.h"
 #include "framework/CustomScheme.h"
 
 #include <fcntl.h>
 #include <sys/file.h>
+#include <sys/stat.h>
 #include <unistd.h>
 
 namespace RORUR::Common::NativePlugin {
 
 static constexpr const char* kEnding = ".link";
 
+// Whoever can write there can claim rewards in the player's name. -1 when it can't be closed to other users.
+static int openPrivate(const std::string& folder) {
+    files::makeFolder(folder);
+    int opened = open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
+    struct stat about;
+    if (opened >= 0 && fstat(opened, &about) == 0 && about.st_uid == geteuid() && fchmod(opened, S_IRWXU) == 0) return opened;
+    if (opened >= 0) close(opened);
+    logWarning("no links are taken from ", folder);
+    return -1;
+}
+
 LinkInbox::LinkInbox() : mFolder(files::dataFolder() + "/links/") {
-    files::makeFolder(mFolder);
-    mLock = open(mFolder.c_str(), O_RDONLY | O_CLOEXEC);
+    mLock = openPrivate(mFolder);
     mOtherRuns = mLock >= 0 && flock(mLock, LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK;
 }
 
@@ -34,6 +46,8 @@ bool LinkInbox::HandOver(const Array<String>& links) const {
 }
 
 void LinkInbox::Receive() const {
+    // Of several games, the one with the lock takes them; the next gets it when that one has ended.
+    if (mLock < 0 || flock(mLock, LOCK_EX | LOCK_NB) != 0) return;
     bool hasNew = false;
     for (auto& name : files::list(mFolder)) {
         std::string path = mFolder + name.c_str();

@@ -61,7 +61,7 @@ void Forget(int id) {
 void HandOver() {
     for (auto& [id, reminder] : std::exchange(gKept, {}))
         if (reminder.due > Clock::wallMilliseconds() && !startTimer(id, reminder))
-            return logWarning("this desktop session has no timers: reminders end with the game");
+            logWarning("this desktop session gave no timer: reminder ", id, " ends with the game");
 }
 
 }  // namespace RORUR::SessionReminders

@@ -6,6 +6,7 @@
 #include "shell/Context.h"
 #include "shell/StepFlow.h"
 #include "shell/connection/Http.h"
+#include "shell/scene/Base.h"
 
 namespace Palvo::HttpRequest {
 inline namespace SSvExt {
@@ -19,8 +20,19 @@ void RequestingGuideIsViewed(const Ref<SSvGameGuide>& guide) {
 }  // namespace SSvExt
 }  // namespace Palvo::HttpRequest
 
+namespace {
+
+// Who left before a guide has begun would miss it.
+struct BackKeyLock {
+    BackKeyLock() { Palvo::Scene::Base::DisableBackKey(); }
+    ~BackKeyLock() { Palvo::Scene::Base::EnableBackKey(); }
+};
+
+}  // namespace
+
 Routine Palvo::PlayGuide(Ref<HttpRequest::SSvGameGuide> guide, Base::Drama::onRequest request, bool tellsServer, int checkPanel) {
     if (!guide || !guide->skit) co_return;
+    BackKeyLock lock;
     co_await StepFlow::WaitTap(.7f);
     auto skit = New<Scenes::Overlay_::Argument>();
     skit->skit = guide->skit;

@@ -20,6 +20,25 @@ TEST(Desktop, ASecondStartHandsItsLinksToTheGameThatRuns) {
     EXPECT_EQ(String::join(" ", CustomScheme::GetURLSchemeList()), "game://a game://b");
 }
 
+TEST(Desktop, OnlyThePlayerCanLeaveLinksAndOnlyOneGameTakesThem) {
+    std::string folder = files::dataFolder() + "/links";
+    files::makeFolder(folder);
+    chmod(folder.c_str(), 0777);
+    auto first = std::make_unique<LinkInbox>();
+    struct stat about;
+    ASSERT_EQ(stat(folder.c_str(), &about), 0);
+    EXPECT_EQ(about.st_mode & 0777, 0700u);
+
+    LinkInbox second;
+    LinkInbox().HandOver({"game://a"});
+    second.Receive();
+    EXPECT_EQ(files::list(folder).size(), 1);
+    first.reset();
+    second.Receive();
+    EXPECT_EQ(files::list(folder).size(), 0);
+    EXPECT_TRUE(LinkInbox().HandOver({"game://b"}));
+}
+
 TEST(Desktop, RemindersThatAreStillToComeBecomeTimers) {
     namespace Reminders = RORUR::SessionReminders;
     std::string bin = files::cacheFolder() + "/bin";

@@ -9,6 +9,8 @@
 #include "engine/ui/Probe.h"
 #include "framework/Localize.h"
 #include "framework/ui/Manager.h"
+#include "match/Commentary.h"
+#include "match/MatchConnection.h"
 #include "model/Context.h"
 #include "model/Context2.h"
 #include "model/features/MatchModels.h"
@@ -178,6 +180,19 @@ TEST(MatchFlow, comesBackFromTheGoalsWithoutAskingForTheResultAgain) {
     EXPECT_EQ(shown("mScoreLabel"), score);
     EXPECT_TRUE(usable("mCommentaryBtn"));
     EXPECT_EQ(std::ranges::count_if(server().calls(), [](auto& call) { return call.starts_with("MatchLeagueMatchResult"); }), 1);
+}
+
+TEST(MatchFlow, makesLostCommentaryAnewFromTheReplay) {
+    openWithFiles(league());
+    press("mStartMatchBtnPi");
+    press(T("league_top_skip_match_view").view());
+    for (int i = 0; i < 300 && current() == "FootballMatch2D"; ++i) settle(20);
+    settle(60);
+    int pages = std::exchange(MatchConnection::s_commentaries, nullptr).size();
+    press("mCommentaryBtn");
+    for (int i = 0; i < 300 && current() == "MatchResult"; ++i) settle(20);
+    EXPECT_EQ(current(), "MatchResultCommentarySummary");
+    EXPECT_EQ(MatchConnection::s_commentaries.size(), pages);
 }
 
 TEST(MatchFlow, comesBackToTheSubstituteWhoWasLookedAt) {

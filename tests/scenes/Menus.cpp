@@ -1,6 +1,7 @@
 #include "model/open/Options.h"
 
 #include "engine/Settings.h"
+#include "engine/ui/Probe.h"
 #include "framework/Localize.h"
 #include "model/Context.h"
 #include "shell/Webview.h"
@@ -80,6 +81,14 @@ TEST(Webview, FollowsLinksAndCallsBackOnceItIsClosed) {
         EXPECT_FALSE(Webview::isVisible());
     }
     EXPECT_EQ(closed, 3);
+
+    Webview::ShowHelp(3, count);
+    Webview::ShowHelp(3, count);
+    settle();
+    press("back");
+    settle();
+    EXPECT_EQ(closed, 4);
+    EXPECT_FALSE(engine::Probe::find("mButtomBtnPi")) << "two pages asked for at once share the window";
 }
 
 TEST(OptionMenus, ChangeTheLanguageAndBeginAgain) {

@@ -12,6 +12,7 @@
 #include "sandbox/server/rules/Fixture.h"
 #include "sandbox/server/rules/Town.h"
 #include "sandbox/server/rules/Venue.h"
+#include "shell/scene/Base.h"
 #include "tests/Screens.h"
 #include "tests/Server.h"
 #include "tools/samples/Common.h"
@@ -179,6 +180,17 @@ TEST(Town, isExplainedOnce) {
         settle(140);
     }
     EXPECT_EQ(lastSent(), "UserGuideViewedSet.do guide_id=421");
+}
+
+TEST(Town, cannotBeLeftBeforeItsGuideHasBegun) {
+    openHome([](World& world) { world.career().guides_seen.remove(421); });
+    openBundles();
+    New<Scenes::TownTop::Builder>()->ChangeScene();
+    for (int i = 0; i < 600 && !exists("mStadium"); ++i) settle(1);
+    settle(5);
+    EXPECT_FALSE(Palvo::Scene::Base::IsEnableBackKey());
+    settle(120);
+    EXPECT_TRUE(Palvo::Scene::Base::IsEnableBackKey());
 }
 
 TEST(Town, runsAFanServiceUntilItsGiftIsCollected) {

@@ -2,6 +2,7 @@
 
 #include "api/MasterMatch.h"
 #include "framework/Localize.h"
+#include "model/ext/Records.h"
 #include "tests/model/GameData.h"
 
 #include <gtest/gtest.h>
@@ -26,14 +27,14 @@ TEST(MatchUtil, namesEveryKindOfMatch) {
         {{Normal, GameEvent::League, 9, 5}, "", ""},
         {{SpClubLeague, GameEvent::League, 3, 2}, "Clubs, group matchday 2", "Clubs"},
         {{SpClubFinalCup, GameEvent::Cup, 0, 0, 3, 3, 4}, "Clubs, quarter-final 4", "Clubs"},
-        {{DEvazadCrowns, GameEvent::Cup, 0, 0, 2, 6, 1}, "Crown, round 2, match 1", "Crown"},
+        {{DEvazadCrowns, GameEvent::Cup, 0, 0, 2, 6, 1}, "Crown, round 1, match 1", "Crown"},
         {{PvPArena, GameEvent::League, 1, 5}, "", ""},
     };
     for (auto& c : cases) {
         EXPECT_EQ(GetMatchName(c.match), c.name);
         EXPECT_EQ(GetMatchOnlyName(c.match), c.only);
     }
-    EXPECT_EQ(GetCupTitle("Cup", 7), "Cup");
+    EXPECT_EQ(Palvo::HttpRequest::GetCupTitle("Cup", 7), "Cup");
     EXPECT_EQ(GetLeagueResult(3), "3rd");
     EXPECT_EQ(GetCupResult(Competition::SpClub, 2), "Runner-up");
 }

@@ -171,7 +171,16 @@ TEST(Followers, AffectorsSteerAParticle) {
     Vec3 warped = flown<WarpToSide>([](auto& it) { it.frequency = 0; }).place;
     EXPECT_NEAR(warped.x, .5f, .05f) << "only sideways";
     EXPECT_GT(std::hypot(warped.y, warped.z), .01f);
-    flown<TransferTransformToOtherObject>([&](auto& it) { it.transforms = {&other}; });
+    auto shared = New<Material>();
+    shared->SetColor("_Color", {0, 0, 1, 1});
+    auto* renderer = other.AddComponent<MeshRenderer>();
+    renderer->materials = {shared};
+    flown<TransferTransformToOtherObject>([&](auto& it) {
+        it.transforms = {&other};
+        it.transferColor = true;
+    });
+    EXPECT_EQ(renderer->materials[0]->GetColor("_Color").r, 1);
+    EXPECT_EQ(shared->GetColor("_Color").r, 0);
     EXPECT_LT((other.position() - Vec3(.5f, 0, 0)).length(), .05f);
 }
 
@@ -195,6 +204,13 @@ TEST(Followers, IconsLieInTheirLineUntilTheTextChanges) {
     label.SetText("plain");
     settle(2);
     EXPECT_EQ(node.childCount(), 0);
+
+    flag->name = "icon_coin";
+    for (String price : {"10", "20"}) {
+        TextManager::SetText(label, "gacha_value_coin", {price});
+        settle(2);
+        EXPECT_EQ(node.childCount(), 1) << label.text().c_str();
+    }
 }
 
 }  // namespace

@@ -151,6 +151,7 @@ struct Builder : Overlay<"AthleteDevSkillDetails"> {
     PlayStyleBuffData mBuffData;  // without mSkillBase
     bool mIsIhs = false;          // inherited from another player
     bool mShowRank = true;
+    int mSetLayer = 0;  // its sorting order; 0: over the last window
 };
 }  // namespace AthleteDevSkillDetails
 

@@ -162,7 +162,8 @@ class Scene : public Screen<Builder, View> {
         });
         mView->mReplayBtn->onClick = bind(this, [this] { AnyResult::ReplayGoals(mBuilder->mMatch); });
         mView->mCommentaryBtn->SetActive(!MatchConnection::s_commentaries.empty());
-        mView->mCommentaryBtn->onClick = bind(this, [this] { AnyResult::NavigateToCommentarySummary(model()); });
+        mView->mCommentaryBtn->onClick =
+            bind(this, [this] { mView->StartRoutine(AnyResult::NavigateToCommentarySummary(mBuilder->mMatch)); });
         mView->mTopBtn->onClick = [] { New<Top::Builder>()->ChangeSceneNoReturn(); };
         mView->mMatchBtn->onClick = bind(this, &Scene::OnClickMatch);
         mView->mNextBtn->onClick = bind(this, [this] {

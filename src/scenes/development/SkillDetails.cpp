@@ -3,6 +3,7 @@
 #include "api/EventNurture.h"
 #include "api/MasterPlayer.h"
 #include "api/Player.h"
+#include "engine/ui/Canvas.h"
 #include "shell/scene/Screen.h"
 #include "ui/Words.h"
 #include "widgets/Traits.h"
@@ -26,6 +27,7 @@ class Scene : public Screen<Builder, View> {
         else if (buff.mType > 0 || buff.mSkillBase) ShowBuff(buff);
         else logError("スキル、バフのデータがどちらもnullです.");
         mView->mSkill->SetOnClick({});
+        if (mBuilder->mSetLayer > 0) mView->node().GetComponent<Canvas>()->SetSortingOrder(mBuilder->mSetLayer);
     }
 
     void ShowSkill(const Shared::PlayStyleSkill::Skill& skill) {

@@ -26,6 +26,7 @@
 #include "ui/Waits.h"
 #include "widgets/EvalRader.h"
 #include "widgets/NpcArenaDifficultView.h"
+#include "widgets/SmallControls.h"
 #include "widgets/pitch/Field.h"
 
 namespace Palvo::Scenes::MatchExp {
@@ -47,7 +48,8 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mWinTitleTxt, text("league_result_exp_scene_title"));
     ELEMENT(Scenes::NpcArena::NpcArenaDifficultView, mDifficultLbl, top);
     ELEMENT(Palvo::Base::UI::TextScroll, mMatchTtlTxt, top);
-    ELEMENT(Tag, mFeverTxt, top);  // what adds to it
+    ELEMENT(Shared::ModeSpriteSelect, mFeverTimeIcon, top, span(.08f), tall(48));
+    ELEMENT(Tag, mFeverTxt, top, span(.92f));  // what adds to it
     ELEMENT(Tag, mExpPointTxt, text("league_exp_point"), top);
     ELEMENT(Tag, mCampaignBonusGo, text("league_exp_campaign"), top);
     ELEMENT(Organization::Field, mField);
@@ -98,6 +100,8 @@ class Scene : public Screen<Builder, View> {
         bool isMain = GameMode::Current() == GameMode::Mode::KLD;
         int bonus = isMain ? model().TE_FeverExp : model().zIzavKldExpUp;
         mView->mFeverTxt->SetActive(bonus >= (isMain ? 1 : 0));
+        mView->mFeverTimeIcon->SetActive(mView->mFeverTxt.node()->active());
+        mView->mFeverTimeIcon->Set(isMain ? Shared::ModeSpriteSelect::Event : Shared::ModeSpriteSelect::KLD);
         mView->mExpPointTxt->SetActive(!isMain && bonus >= 0);
         mView->mExpPointTxt->SetColor(ColorDef::TextColor_White);
         mView->mFeverTxt->SetText(T(isMain ? "event_tower_exp_bonus" : "league_exp_zizav_bonus", bonus));

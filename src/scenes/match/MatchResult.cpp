@@ -143,7 +143,7 @@ class Scene : public Screen<Builder, View> {
         bool isLeague = model().gameEvent == GameEvent::League;
         mView->mReplayBtn->onClick = bind(this, [this] { ReplayGoals(mMatch); });
         mView->mCommentaryBtn->SetActive(!MatchConnection::s_commentaries.empty());
-        mView->mCommentaryBtn->onClick = bind(this, [this] { NavigateToCommentarySummary(mMatch->mResultModel); });
+        mView->mCommentaryBtn->onClick = bind(this, [this] { mView->StartRoutine(NavigateToCommentarySummary(mMatch)); });
         mView->mMatchInfoBtn->SetText(T(isLeague ? "league_result_league_info" : "league_result_competition_info"));
         mView->mMatchInfoBtn->SetActive(HasInfo(model().sceneMode));
         mView->mMatchInfoBtn->SetInteractable(

@@ -3,11 +3,16 @@
 #include "api/Club.h"
 #include "api/GameDef.h"
 #include "api/MasterWear.h"
+#include "api/Match.h"
 #include "api/MatchTeam.h"
 #include "api/NpcArena.h"
 #include "api/Prize.h"
+#include "api/Replay.h"
 #include "engine/ui/Palette.h"
 #include "framework/ConstUrl.h"
+#include "match/Commentary.h"
+#include "match/MatchModeExec.h"
+#include "match/ResultMatchCalculator.h"
 #include "model/AutoScheduling.h"
 #include "model/ClWearData.h"
 #include "model/Context.h"
@@ -16,7 +21,9 @@
 #include "model/open/NpcArena.h"
 #include "model/open/Tower.h"
 #include "model/open/Wear.h"
+#include "shell/Context.h"
 #include "shell/StaminaRecovery.h"
+#include "shell/StepFlow.h"
 #include "shell/auto/Flow.h"
 #include "shell/auto/Rewards.h"
 #include "shell/match/MatchUtil.h"
@@ -88,10 +95,28 @@ void ReplayGoals(const Ref<MatchTop::MatchRepeatPackage>& match) {
     replay->ChangeSceneNoReturn();
 }
 
-void NavigateToCommentarySummary(const Ref<MatchResultModel>& match) {
+static Routine recallCommentaries(Ref<MatchTop::MatchRepeatPackage> match) {
+    StepFlow::Blocker blocker;
+    auto arrived = std::make_shared<std::optional<Ref<HttpRequest::Match::MatchExecResponseBase>>>();
+    MatchConnection::GetMatchAnimReq(match->mMatchType, MatchTop::GetMode(match->mModel->sceneMode, match->mModel->gameEvent),
+        match->m_category, match->m_log_uid, [arrived](const Connection::Reply& reply, int code, auto&) {
+            Context::ValidateNetworkError(code, false);
+            arrived->emplace(code == 0 ? reply.as<HttpRequest::Match::MatchExecResponseBase>() : nullptr);
+        });
+    co_await until([arrived] { return arrived->has_value(); });
+    auto replay = **arrived;
+    if (!replay) co_return;
+    auto calculator = New<ResultMatchCalculator>();
+    co_await calculator->InitMatchLoad(
+        replay->header, replay->work, unbound([](Array<Ref<CommentaryData>> pages) { MatchConnection::s_commentaries = pages; }));
+}
+
+Routine NavigateToCommentarySummary(Ref<MatchTop::MatchRepeatPackage> match) {
+    if (MatchConnection::s_commentaries.empty()) co_await recallCommentaries(match);
+    if (MatchConnection::s_commentaries.empty()) co_return;
     auto summary = New<MatchResultCommentarySummary::Builder>();
-    summary->mModel = match;
-    summary->match_title_text = Shared::MatchUtil::GetMatchName(*match);
+    summary->mModel = match->mResultModel;
+    summary->match_title_text = Shared::MatchUtil::GetMatchName(*match->mResultModel);
     summary->ChangeScene();
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/Callback.h"
+#include "engine/Routine.h"
 #include "engine/ui.h"
 #include "model/SceneMode.h"
 #include "shell/auto/Rewards.h"
@@ -37,7 +38,8 @@ void ShowWears(const Ref<MatchResultModel>& match, const Callback<>& then);
 void Skip(Palvo::Scene::Base& scene, const Ref<MatchResultModel>& match);
 
 void ReplayGoals(const Ref<MatchTop::MatchRepeatPackage>& match);
-void NavigateToCommentarySummary(const Ref<MatchResultModel>& match);
+// When its lines are not kept any more, they are made anew from the replay.
+Routine NavigateToCommentarySummary(Ref<MatchTop::MatchRepeatPackage> match);
 
 // Against the same opponents, as long as there is energy for it. Not everything can be played again.
 struct RematchBtn : Component {

@@ -170,12 +170,13 @@ void EyeCatches::OnFrame() {
     dismissOnTouch();
 }
 
+int EyeCatches::playing() const {
+    int count = 0;
+    for (int kind = 0; kind < Count; ++kind) count += mBanners[kind]->IsPlaying();
+    return count;
+}
+
 void EyeCatches::PlayEyeCatches() {
-    auto playing = [&] {
-        int count = 0;
-        for (int kind = 0; kind < Count; ++kind) count += mBanners[kind]->IsPlaying();
-        return count;
-    };
     while (!mWaiting.empty() && playing() < kAtOnce) {
         auto [kind, setup] = mWaiting.front();
         mWaiting.erase(mWaiting.begin());

@@ -18,6 +18,7 @@ public:
     void SetEyeCatches(const Organization::DeckInfo::Contents& contents);
     void SetAreaEyeCatch();   // alone, once the players stand at other places
     void ResetEyeCatchIds();  // another deck comes: all of it is told
+    bool IsPlaying() const { return playing() > 0; }
 
     void OnFrame() override;
     void Dress() override;
@@ -38,6 +39,7 @@ private:
     void setCaptain(const LineUp::Cards& cards);
     void setKeyman(int kind, int keymanType, const LineUp::Cards& cards);
     void SetLaneEyeCatchAndBuffEffect(const LineUp::Cards& cards);
+    int playing() const;
     void PlayEyeCatches();
     void SortEyeCatches();
     void dismissOnTouch();

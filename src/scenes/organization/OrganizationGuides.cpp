@@ -248,6 +248,20 @@ Routine Scene::CoGuideHitSwitchTwice() {
         co_await ForceTap(mView->mSwitchBtn.node(), [&, before = field.displayMode()] { return field.displayMode() != before; });
 }
 
+// Until the user has changed two players.
+Routine Scene::CoGuideFormPlayerChange() {
+    mTutoIsPlayerChanged = false;
+    co_await until([this] { return mTutoIsPlayerChanged; });
+    mInput->RestoreBlock();
+}
+
+// Until the banners of a new combo have come and gone; nothing can be tapped while they play.
+Routine Scene::CoGuideFormFCombo() {
+    co_await until([this] { return mView->mEyeCatches->IsPlaying(); });
+    StepFlow::Blocker blocker;
+    co_await until([this] { return !mView->mEyeCatches->IsPlaying(); });
+}
+
 // Its middle plays on the screen that changes the manager; the builder keeps the guides for the way back.
 Routine Scene::v400FAutoTutorial_ForceGuide() {
     mIsInLesson = true;

@@ -28,7 +28,10 @@ void Scene::ListenToPlayers() {
     lineUp.mOnClickContextMenuDetail = bind(this, [this](const Card& player) { OpenPlayer(player, rules().has(Growth)); });
     lineUp.mOnClickContextMenuHeal = bind(this, [this](const Card& player) { mView->StartRoutine(Heal(player)); });
     lineUp.mOnLongPressPlayer = bind(this, [this](const Card& player) { OpenPlayer(player, false); });
-    lineUp.mOnMemberChanged = bind(this, [this] { RefreshView(false); });
+    lineUp.mOnMemberChanged = bind(this, [this] {
+        mTutoIsPlayerChanged = true;
+        RefreshView(false);
+    });
 
     Field& field = *mView->mField;
     field.mOpenBenchWindow = bind(this, [this] { OpenBenchWindow(nullptr); });

@@ -101,6 +101,8 @@ class Scene : public Screen<Builder, View> {
     Routine v400FComboTutorial_ForceGuide();
     Routine v400FAutoTutorial_ForceGuide();
     Routine CoGuideHitSwitchTwice();
+    Routine CoGuideFormPlayerChange();
+    Routine CoGuideFormFCombo();
     Routine Lead(Routine script);
     bool isGuided() const { return mGuidesRunning > 0; }
 
@@ -113,7 +115,7 @@ class Scene : public Screen<Builder, View> {
     bool mIsSaving = false;              // the reply brings what is seen already
 
     int mGuidesRunning = 0;
-    bool mIsInLesson = false, mHasAskedAuto = false;
+    bool mIsInLesson = false, mHasAskedAuto = false, mTutoIsPlayerChanged = false;
     Guide mGuideAutoSelect, mGuideMenuFooter;
     std::function<Routine()> mForcedTap;     // that a guide has asked for; it follows when the guide has closed
     Handle<Organization::DeckInfo> mDetail;  // of the open window

@@ -114,7 +114,7 @@ class Scene : public Screen<Builder, View> {
         };
         offer(*mView->mReplayBtn, !isCupDetail(), unbound([match = mBuilder->mMatch] { MatchResult::ReplayGoals(match); }));
         offer(*mView->mCommentaryBtn, !isCupDetail() && !MatchConnection::s_commentaries.empty(),
-            unbound([match = model()] { MatchResult::NavigateToCommentarySummary(match); }));
+            bind(this, [this] { mView->StartRoutine(MatchResult::NavigateToCommentarySummary(mBuilder->mMatch)); }));
         offer(*mView->mOpponentDetailBtn, isPlayed, bind(this, &Scene::OpponentDetailBtnClick));
         offer(*mView->mFollowBtn, !isCupDetail(), bind(this, &Scene::FollowBtnClick));
         offer(*mView->mSkipBtn, isPlayed, bind(this, &Scene::SkipBtnClick));

@@ -1,5 +1,6 @@
 #include "scenes/town/Town.h"
 
+#include "api/GameDef.h"
 #include "api/Prize.h"
 #include "model/Context.h"
 #include "model/ext/Lookups.h"
@@ -8,6 +9,7 @@
 #include "ui/CellParts2Steps.h"
 #include "ui/LoadAsync.h"
 #include "ui/Sound.h"
+#include "widgets/ItemIcon.h"
 
 namespace Palvo::Scenes::ExpansionDialog {
 namespace {
@@ -21,8 +23,9 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(BeforeAfter[3], mRows, span(1));
     ELEMENT(CellParts2Steps, mCoinHeld, span(.5f));
     ELEMENT(CellParts2Steps, mCoinNeeded, span(.5f));
-    ELEMENT(CellParts2Steps, mPermitHeld, span(.5f));
-    ELEMENT(CellParts2Steps, mPermitNeeded, span(.5f));
+    ELEMENT(ItemIcon, mPermitIcon, span(.12f), tall(60));
+    ELEMENT(CellParts2Steps, mPermitHeld, span(.56f));
+    ELEMENT(CellParts2Steps, mPermitNeeded, span(.32f));
     ELEMENT(Button, mDecideBtn, text("town_expansion_dicision"));
     ELEMENT(Button, mBackBtn, text("town_expansion_back"));
 };
@@ -53,9 +56,15 @@ class Scene : public Screen<Builder, View> {
         auto permit = GetNeedItem();
         mView->mPermitHeld->SetActive(bool(permit));
         mView->mPermitNeeded->SetActive(bool(permit));
-        if (permit)
+        mView->mPermitIcon->SetActive(bool(permit));
+        if (permit) {
+            mView->mPermitIcon->UpdateContents({.mType = PALVO::Server::Define::GameDef::PRIZE_TYPE_ITEM,
+                .mId = permit->item_id,
+                .mTouchable = false,
+                .mFormatType = ItemIcon::NumFormatType::NoDisp});
             ShowPrice(*mView->mPermitHeld, *mView->mPermitNeeded, HttpRequest::GetItemName(permit->item_id),
                 GetPossessionPermitNum(), permit->num);
+        }
         mView->mBackBtn->onClick = bind(this, &Scene::Close);
         mView->mDecideBtn->onClick = bind(this, &Scene::OnClickedExpantion);
     }

@@ -6,8 +6,8 @@
 #include "model/ext/Lookups.h"
 #include "ui/AbName.h"
 #include "ui/LoadAsync.h"
-#include "ui/Moves.h"
 #include "ui/Sound.h"
+#include "ui/Tween.h"
 #include "widgets/CountDownTimer.h"
 
 namespace Palvo::Scenes::Town {
@@ -102,10 +102,13 @@ struct View : DaskExtensions::ViewBase, OwnLook {
         put(top, mEqDetail);
 
         put(all, mExpansion, mExpansionZIzav);
-        room(put(row(box(all)), mListTitle, mCombo), 1, 64, 1, 0);
+        Node& heading = put(row(box(all)), mListTitle);
+        room(heading, 1, 64, 1, 0);
         say(mListTitle, 30, kWhite, kLeft);
         room(*mListTitle.node(), 1, 44, 1);
-        sized(mCombo, 280, 64);
+        // In a place of its own, so that the row doesn't hold it while it slides.
+        room(put(box(heading), mCombo), 280, 64, 0, 0);
+        pin(*mCombo.node(), {.5f, .5f}, {280, 64});
         put(all, mMsgNoItem, mScrollRect);
         say(mMsgNoItem, 24, kSoft, kLeft, false);
         room(*mScrollRect.node(), 1, 200, 1, 1);
@@ -155,9 +158,28 @@ class FacilityScene : public Screen<Builder, View> {
         ShowConstruction(facility);
         mView->mMsgNoItem->SetActive(facility.built.empty());
         mGrid->Show(CreateDataObjList(facility));
-        mView->mCombo->SetText(T("stadium_in_combo", facility.comboIds.size()));
-        if (facility.comboIds.empty()) mView->mCombo->SetActive(false);
-        else DaskExtensions::AlphaIn(*mView->mCombo.node());
+        SetCombo(facility.comboIds.size());
+    }
+
+    void SetCombo(int count) {
+        constexpr Vec3 kBesideScreen{360, 0, 0};
+        Node& badge = *mView->mCombo.node();
+        bool wasShown = std::exchange(mIsAlreadyShow, count > 0);
+        if (count < 1 && !wasShown) return badge.SetActive(false);
+        badge.SetActive(true);
+        auto& slide = TweenPos::Get(badge, "Slide", kBesideScreen, {});
+        if (count < 1) {
+            slide.SetEndCb(bind(&badge, [&badge] { badge.SetActive(false); }));
+            return slide.Rewind();
+        }
+        mView->mCombo->SetText(T("stadium_in_combo", count));
+        if (wasShown) return;
+        slide.SetEndCb({});
+        slide.PlayFromStart();
+        auto& pulse = TweenScale::Get(badge, "Pulse", {1.06f, 1.06f, 1}, {1, 1, 1});
+        pulse.mDuration = TweenScale::all(1);
+        pulse.mNextAnims = {TweenBase::NextAnim{{}, "Pulse"}};
+        pulse.PlayFromStart();
     }
 
     void ShowTop(const Facility& facility) {
@@ -231,6 +253,7 @@ class FacilityScene : public Screen<Builder, View> {
     }
 
     Ref<ThingGrid> mGrid;
+    bool mIsAlreadyShow = false;  // the combo badge
 };
 
 }  // namespace

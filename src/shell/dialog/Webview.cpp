@@ -22,7 +22,13 @@ constexpr int64_t kLargestPage = 2 << 20;
 constexpr int kMostLinks = 40;
 constexpr float kFade = .4f;
 
+struct Builder;
+Builder* gComing = nullptr;  // of a window that is asked for and not shown yet
+
 struct Builder : Overlay<"Webview"> {
+    ~Builder() override {
+        if (gComing == this) gComing = nullptr;
+    }
     String url;  // none: the page is one of the app's
     HtmlText page;
     Callback<> closed;
@@ -54,6 +60,7 @@ public:
 private:
     void Show() override {
         gOpen = this;
+        gComing = nullptr;
         TextStyle style = mView->mContentTxt->style();
         style.align = TextAlign::UpperLeft;
         mView->mContentTxt->SetStyle(style);
@@ -127,13 +134,13 @@ void refuse(const Callback<>& closed) {
 }
 
 void open(const String& url, const HtmlText& page, const Callback<>& closed, const Webview::Options& options) {
-    auto builder = New<Builder>();
+    Ref<Builder> builder = gComing ? Ref<Builder>(gComing) : New<Builder>();
     builder->url = url;
     builder->page = page;
     builder->closed = closed;
     builder->options = options;
     if (Webview::isVisible()) gOpen->Replace(builder);
-    else builder->AddScene();
+    else if (!std::exchange(gComing, builder.get())) builder->AddScene();
 }
 
 }  // namespace

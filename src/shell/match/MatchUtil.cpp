@@ -44,19 +44,19 @@ struct Kind {
     String (*round)(const String& cupName, int round, int match) = nullptr;
 };
 constexpr Kind kLeague = {Normal, nameIn<BaseData::MatchLeague>, "common_league_time"},
-               kCup = {Normal, nameIn<BaseData::MatchCup>, nullptr, HttpRequest::GetCupTitle};
+               kCup = {Normal, nameIn<BaseData::MatchCup>, nullptr, GetCupTitle};
 constexpr Kind kKinds[] = {
     {LoserLeague, nameIn<BaseData::MatchSpLoserCup>, "common_league_time"},
     {SpClubLeague, nameIn<BaseData::MatchSpClubCup>, "sp_club_first_league_match_name"},
     {SpClubFinalLeague, nameIn<BaseData::MatchSpClubCup>, "sp_club_final_league_match_name"},
-    {SpClubFinalCup, nameIn<BaseData::MatchSpClubCup>, nullptr, HttpRequest::GetCupTitle},
+    {SpClubFinalCup, nameIn<BaseData::MatchSpClubCup>, nullptr, GetCupTitle},
     {SpNationalLeague, nameIn<BaseData::MatchSpNationalCup>, "sp_national_first_league_match_name"},
     {SpNationalFinalLeague, nameIn<BaseData::MatchSpNationalCup>, "sp_national_final_league_match_name"},
-    {SpNationalFinalCup, nameIn<BaseData::MatchSpNationalCup>, nullptr, HttpRequest::GetCupTitle},
+    {SpNationalFinalCup, nameIn<BaseData::MatchSpNationalCup>, nullptr, GetCupTitle},
     {DEvazad, nameIn<BaseData::ZizavMatchLeague>, "common_league_time"},
     {DEvazadCrowns, nameIn<BaseData::ZizavMatchCrownsCup>, nullptr, crownsTitle},
     {DEvazadZevazaQualify, nameIn<BaseData::ZizavMatchZevazaCup>, "common_league_qualify_time"},
-    {DEvazadZevazaFinalCup, nameIn<BaseData::ZizavMatchZevazaCup>, nullptr, HttpRequest::GetCupTitle},
+    {DEvazadZevazaFinalCup, nameIn<BaseData::ZizavMatchZevazaCup>, nullptr, GetCupTitle},
 };
 
 // None for a match between people, or against the computer's challengers.
@@ -110,20 +110,6 @@ String GetMatchName(const MatchPlace& match) {
 
 String GetMatchName(const MatchTopModel& match) { return nameFor(match); }
 String GetMatchName(const MatchResultModel& match) { return nameFor(match); }
-
-String GetCupTitle(const String& cupName, int round) {
-    constexpr const char* kKeys[] = {"common_cup_final_without_num", "common_cup_semifinal_without_num",
-        "common_cup_top8_without_num", "common_cup_top16_without_num", "common_cup_top32_without_num",
-        "common_cup_top64_without_num"};
-    return round >= 1 && round <= int(std::size(kKeys)) ? T(kKeys[round - 1], cupName) : cupName;
-}
-
-String GetDEvazadCrownsTitle(const String& cupName, int round) {
-    constexpr const char* kKeys[] = {"common_crowns_final_without_num", "common_crowns_semifinal_without_num",
-        "common_crowns_top8_without_num", "common_crowns_top16_without_num", "common_crowns_top32_without_num",
-        "common_crowns_top55_without_num"};
-    return round >= 1 && round <= int(std::size(kKeys)) ? T(kKeys[round - 1], cupName) : "";
-}
 
 // ---- How it ended
 

@@ -32,10 +32,6 @@ String GetMatchOnlyName(const MatchPlace& match);  // "Kitahama Cup"
 String GetMatchName(const MatchTopModel& match);
 String GetMatchName(const MatchResultModel& match);
 
-// A round without the number of the match, from the final, which is 1.
-String GetCupTitle(const String& cupName, int round);
-String GetDEvazadCrownsTitle(const String& cupName, int round);
-
 // ---- How it ended
 
 String GetLeagueRank(int rank);  // "3rd"; 0 is not yet known

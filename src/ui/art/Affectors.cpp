@@ -143,9 +143,19 @@ void TransferTransformToOtherObject::Affect(All& particles) {
         if (transferPosition) other->SetPosition(origin + sprites[i].place);
         if (transferRotation) other->SetEulerAngles(particles[i].rotation);
         if (transferScale) other->SetLocalScale(Vec3(1, 1, 1) * sprites[i].size);
-        auto* renderer = transferColor ? other->GetComponent<MeshRenderer>() : nullptr;
-        if (renderer && renderer->materials.get(0)) renderer->materials[0]->SetColor("_Color", sprites[i].color);
+        if (transferColor) tint(i, sprites[i].color);
     }
+}
+
+void TransferTransformToOtherObject::tint(size_t index, Color color) {
+    auto* renderer = transforms[index]->GetComponent<MeshRenderer>();
+    if (!renderer || !renderer->materials.get(0)) return;
+    materials.resize(transforms.size());
+    if (materials[index].get() != renderer->materials[0].get()) {
+        renderer->materials = renderer->materials.copy();
+        renderer->materials[0] = materials[index] = renderer->materials[0]->Copy();
+    }
+    materials[index]->SetColor("_Color", color);
 }
 
 void TweenToTarget::Affect(All& particles) {

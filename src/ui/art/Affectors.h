@@ -105,6 +105,8 @@ public:
 
 private:
     void Affect(All& particles) override;
+    void tint(size_t index, Color color);
+    std::vector<Ref<Material>> materials;  // by index; copies, since clones of a node share theirs
 };
 
 class TweenToTarget : public Affector {

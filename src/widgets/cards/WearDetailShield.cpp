@@ -36,6 +36,7 @@ enum Part {
     Buff2,
     Buff3,
     Cover,
+    NowWearFrame,
     CoverStyle,
     CoverPosition,
     CoverText,
@@ -58,6 +59,7 @@ const DetailShield::Spot& WearDetailShield::spot(int part) const {
         {"mBuff2", {8, 117, 164, 26}, 17},
         {"mBuff3", {8, 88, 164, 26}, 17},
         {"mCover", {0, 0, 180, 240}},
+        {"mNowWearFrameGo", {0, 0, 180, 240}},
         {"mCoverStyleIcon", {60, 160, 60, 60}},
         {"mCoverPosIcon", {55, 166, 70, 30}, 20},
         {"mCoverText", {6, 116, 168, 38}, 20},
@@ -157,7 +159,11 @@ void WearDetailShield::coverUnable() {
     showStyle(Put<PlayStyleIcon>(CoverStyle), style->playstyle_id);
 }
 
-void WearDetailShield::SetEquipCover() { cover(T("wear_icon_setting"), palette::kAccent); }
+void WearDetailShield::SetEquipCover() {
+    cover(T("wear_icon_setting"), palette::kAccent);
+    Put<Image>(NowWearFrame).SetShape({.radius = 16, .border = 7, .fill = palette::kNothing, .borderColor = palette::kAccent});
+}
+
 void WearDetailShield::SetNameCover(const String& name, int posId) { cover(name, ColorDef::GetPosColor(posId)); }
 void WearDetailShield::SetRemoveCover() { cover(T("wear_icon_remove"), palette::kBad); }
 void WearDetailShield::SetImproveNumText(const String& text) { Write(Line, text); }
