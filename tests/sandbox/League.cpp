@@ -66,6 +66,8 @@ TEST(League, tableCalendarAndStatisticsFollowFromTheReplays) {
 TEST(FriendMatch, isPlayedAgainstTheFriendOfTheMenuAndCountsNowhere) {
     sandbox::World world(files::dataFolder() + "/worlds");
     world.create();
+    world.transact(
+        sandbox::Mode::Main, [&] { friendsOf(world).users[1]->flag_following = friendsOf(world).users[1]->flag_follower = 1; });
     String code = friendsOf(world).users[1]->friend_code;
     int week = world.career().week;
     EXPECT_EQ(ask(world, Follow::FollowMatchMenuRequest(code))->team_info_a_list[0]->name, friendsOf(world).users[1]->team_name);
