@@ -26,11 +26,22 @@ constexpr DeedRow kDeeds[] = {
 #undef DEED
 };
 
-void begin(World&, SavedMission& saved) {
+void reset(SSvMission& mission) {
+    mission.cond_cur_val = 0;
+    mission.status = GameDef::MISSION_VIEW_STATUS_PLAYING;
+}
+
+void begin(World& world, SavedMission& saved) {
     readRows("sandbox/server/rules/missions.rows", {&saved});
     for (auto& mission : saved.missions)
         if (std::ranges::none_of(kDeeds, [&](auto& deed) { return mission->deed == deed.name; }))
             throw std::invalid_argument("no deed is called " + std::string(mission->deed));
+    Career& club = world.career(Mode::Main);
+    for (auto& mission : saved.missions) {
+        if (!club.seasons.empty()) break;
+        reset(*mission);
+        advance(*mission, Deed::SignedPlayer, club.players.size());
+    }
 }
 
 }  // namespace
@@ -55,11 +66,6 @@ Ref<SSvMissionHomeProgress> progressOf(World& world) {
     progress->total = missionsOf(world, GameDef::MISSION_CATEGORY_MAIN).size();
     progress->now = progress->total - goalsOf(world).size();
     return progress;
-}
-
-static void reset(SSvMission& mission) {
-    mission.cond_cur_val = 0;
-    mission.status = GameDef::MISSION_VIEW_STATUS_PLAYING;
 }
 
 static void resetDaily(World& world) {
