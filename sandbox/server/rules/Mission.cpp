@@ -8,6 +8,7 @@
 #include "sandbox/server/rules/Deeds.h"
 #include "sandbox/server/rules/Records.h"
 #include "sandbox/server/rules/Shop.h"
+#include "sandbox/server/rules/Town.h"
 
 namespace sandbox {
 
@@ -33,14 +34,11 @@ void reset(SSvMission& mission) {
 
 void begin(World& world, SavedMission& saved) {
     readRows("sandbox/server/rules/missions.rows", {&saved});
-    for (auto& mission : saved.missions)
+    for (auto& mission : saved.missions) {
         if (std::ranges::none_of(kDeeds, [&](auto& deed) { return mission->deed == deed.name; }))
             throw std::invalid_argument("no deed is called " + std::string(mission->deed));
-    Career& club = world.career(Mode::Main);
-    for (auto& mission : saved.missions) {
-        if (!club.seasons.empty()) break;
         reset(*mission);
-        advance(*mission, Deed::SignedPlayer, club.players.size());
+        advance(*mission, Deed::ReachedStadiumLevel, stadiumLevel(world));
     }
 }
 
