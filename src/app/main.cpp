@@ -36,8 +36,8 @@ constexpr const char* kUsage =
     "       --offscreen [--press NAME ...] [--monkey SEED COUNT] [--wait SECONDS] [--strip SECONDS] [--picture FILE]\n"
     "  --debug     as a development build: the whole log, the debug menu, and its panel on the title\n"
     "  --screen    a screen of the game by its id, or one of the developers' own\n"
-    "  --press     taps these in order, each when it appears: names of elements, or the texts on them. NAME+ is tapped\n"
-    "              again and again until the next one appears\n"
+    "  --press     taps these in order, each when it appears: names of elements, or the texts on them; 1.5s waits so long,\n"
+    "              and NAME+ is tapped again and again until the next one appears\n"
     "  --monkey    then taps COUNT times at random; stops at the first error and tells the taps that led to it\n"
     "  --wait      lets the game go on before the picture\n"
     "  --strip     the picture has eight moments, so far apart\n"
@@ -132,6 +132,10 @@ void tap(Node& node) {
 bool press(const std::string& name, const std::string& meanwhile) {
     constexpr int kBetweenTaps = 30;  // frames
     std::string trouble;
+    if (auto pause = name.ends_with('s') ? Format::toReal({name.data(), name.size() - 1}) : std::nullopt) {
+        goOn(float(*pause));
+        return true;
+    }
     int patience = kPatience * (meanwhile.empty() ? 1 : 6);
     for (int i = 0, loading = 0; i < patience;) {
         Node* node = Probe::find(name);
@@ -173,6 +177,7 @@ bool playUnseen(const Options& options) {
     Window::openUnseen(options.width, options.height);
     boot(options);
     settle();
+    if (options.strip > 0) Window::savePicture(options.picture);  // from now on all is drawn, portraits too
     if (!pressAll(options.press)) return false;
     if (options.monkeyTaps) releaseMonkey(options);
     settle();

@@ -5,6 +5,7 @@
 #include "engine/Draw.h"
 #include "engine/Node.h"
 #include "engine/ui/Palette.h"
+#include "ui/LightRays.h"
 
 #include <algorithm>
 #include <numbers>
@@ -48,27 +49,18 @@ float scatter(int piece, int purpose) {
 void Effect::OnEnable() { mBegan = Clock::time(); }
 float Effect::age() const { return float(Clock::time() - mBegan); }
 
-void DeskParts::drawRays(engine::DrawList& list, Color color, int count, float turn) const {
-    constexpr float kHidden = 280, kReach = 1100;  // from under the binder
-    Vec2 middle = node().rect().center();
-    for (int i = 0; i < count; ++i) {
-        float angle = turn + float(i) * kFullTurn / float(count), width = kFullTurn / float(count) * .3f;
-        auto at = [&](float side, float reach) { return middle + toward(angle + side) * reach; };
-        Color clear = faded(color, 0);
-        for (float side : {-width, width})
-            list.quad(nullptr, {at(0, kHidden), at(0, kReach), at(side, kReach), at(side, kHidden)}, {},
-                {color, faded(color, color.a / 3), clear, clear}, true);
-    }
-}
-
 void DeskParts::Draw(engine::DrawList& list) const {
     constexpr float kArrival = .35f, kApart = .09f;
     constexpr int kSparkles = 36;
     float time = age(), bright = std::min(time / .6f, 1.f);
     Vec2 middle = node().rect().center();
     list.fill(node().rect(), faded(kNight, bright * .3f * float(mExpectation - 1)));  // the light shows better in the dark
-    if (mExpectation >= 2) drawRays(list, faded(mLight, bright * (mExpectation > 2 ? .95f : .5f)), 14, time * .15f);
-    if (mExpectation >= 3) drawRays(list, faded(kGold, bright * .8f), 9, time * -.22f);
+    auto shine = [&](Color color, int count, float turn) {
+        LightRays{.color = color, .count = count, .turn = turn, .reach = 1100, .from = 280, .rim = .33f, .adds = true}.Draw(
+            list, middle);
+    };
+    if (mExpectation >= 2) shine(faded(mLight, bright * .5f), 14, time * .15f);
+    if (mExpectation >= 3) shine(faded(kGold, bright * .45f), 9, time * -.22f);
     for (int i = 0; mExpectation >= 3 && i < kSparkles; ++i) {
         float share = std::fmod(time * .35f + scatter(i, 0), 1.f), size = 14 + 26 * scatter(i, 1);
         Vec2 at = middle + toward(scatter(i, 2) * kFullTurn) * (360 + 380 * share);

@@ -22,9 +22,6 @@ public:
     int mExpectation = 1;
     Color mLight;
     void Draw(engine::DrawList& list) const override;
-
-private:
-    void drawRays(engine::DrawList& list, Color color, int count, float turn) const;
 };
 
 // Bursts from the middle, and falls.
