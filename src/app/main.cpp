@@ -36,7 +36,7 @@ constexpr const char* kUsage =
     "       --offscreen [--press NAME ...] [--monkey SEED COUNT] [--wait SECONDS] [--strip SECONDS] [--picture FILE]\n"
     "  --debug     as a development build: the whole log, the debug menu, and its panel on the title\n"
     "  --screen    a screen of the game by its id, or one of the developers' own\n"
-    "  --press     taps these in order, each when it appears: names of elements, or the texts on them\n"
+    "  --press     taps these in order, each when it appears: names of elements, or the texts on them; 1.5s waits so long\n"
     "  --monkey    then taps COUNT times at random; stops at the first error and tells the taps that led to it\n"
     "  --wait      lets the game go on before the picture\n"
     "  --strip     the picture has eight moments, so far apart\n"
@@ -122,6 +122,10 @@ void goOn(float time) {
 
 bool press(const std::string& name) {
     std::string trouble;
+    if (auto pause = name.ends_with('s') ? Format::toReal({name.data(), name.size() - 1}) : std::nullopt) {
+        goOn(float(*pause));
+        return true;
+    }
     for (int i = 0; i < kPatience; ++i) {
         Node* node = Probe::find(name);
         trouble = node ? Probe::obstacle(*node) : "it never appeared";
@@ -151,6 +155,7 @@ bool playUnseen(const Options& options) {
     Window::openUnseen(options.width, options.height);
     boot(options);
     settle();
+    if (options.strip > 0) Window::savePicture(options.picture);  // from now on all is drawn, portraits too
     for (auto& name : options.press)
         if (!press(name)) return false;
     if (options.monkeyTaps) releaseMonkey(options);

@@ -196,9 +196,8 @@ static void showPayroll(World& world, Reply& reply) {
     reply.sell_price_list = world.career().players.map([&](auto& player) {
         auto price = New<SSvZMPlayerSellPrice>();
         price->uid = player->uniq_id;
-        for (auto& prize : retirePrizes(world.master(), *player))
-            if (prize->type == GameDef::PRIZE_TYPE_COIN || prize->type == GameDef::PRIZE_TYPE_ZIZAV_COIN)
-                price->zizav_coin += prize->num;
+        for (auto& prize : retirePrizes(world, *player))
+            if (prize->type == GameDef::PRIZE_TYPE_ZIZAV_COIN) price->zizav_coin += prize->num;
         return price;
     });
 }

@@ -148,7 +148,7 @@ void releasePlayers(World& world, const Array<int64_t>& players) {
         if (player->f_lock || player->is_loan || rentedPlayers(world).contains(uid))
             refuse("TEAM_PLAYER_ERROR", "この選手は放出できません。");
         takeOut(world.career(), world.master(), uid);
-        world.give(retirePrizes(world.master(), *player));
+        world.give(retirePrizes(world, *player));
     }
 }
 

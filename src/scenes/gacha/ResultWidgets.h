@@ -54,6 +54,7 @@ struct ResultCard : engine::Visual, OwnLook {
     void PopulateData(const HttpRequest::HumanRsrc::SSvGachaPrizeResult& entry, const UniformSettingGroup& kits);
     void PopulateData(const ManagerResult& entry);
     void SetSpFrame(const String& text);
+    void Land(float delay);  // on the sheet, from above
 
     void Dress() override;
     void Draw(engine::DrawList& list) const override;
