@@ -159,7 +159,7 @@ bool playUnseen(const Options& options) {
     for (auto& name : options.press)
         if (!press(name)) return false;
     if (options.monkeyTaps) releaseMonkey(options);
-    settle();
+    if (options.strip <= 0) settle();
     goOn(options.wait);
     if (options.strip > 0) return Window::saveStrip(options.picture, 8, [&] { goOn(options.strip); });
     return options.picture.empty() || Window::savePicture(options.picture);
