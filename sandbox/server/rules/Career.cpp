@@ -130,9 +130,10 @@ static Ref<SSvNoticeDialog> scoutNotice(const Master& master, int id) {
 
 void beginAccount(Account& account, const Master& master, double now) {
     readRows("sandbox/server/rules/account.rows", {&account});
-    account.notices.add(scoutNotice(master, account.notices.size() + 1));
     for (auto& present : account.presents) present->create_ts = now;
     bool isGrown = Settings::Get("new_club") == "grown";
+    if (isGrown) account.notices.add(scoutNotice(master, account.notices.size() + 1));
+    else account.notices.clear();  // the secretary has enough to say
     account.main_career = isGrown ? grownCareer(master, now) : newCareer(master, now);
     account.tutorial_seq = isGrown ? 0 : 1;
     account.cp = isGrown ? 500 : 0;
