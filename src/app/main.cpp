@@ -180,7 +180,7 @@ bool playUnseen(const Options& options) {
     if (options.strip > 0) Window::savePicture(options.picture);  // from now on all is drawn, portraits too
     if (!pressAll(options.press)) return false;
     if (options.monkeyTaps) releaseMonkey(options);
-    settle();
+    if (options.strip <= 0) settle();
     goOn(options.wait);
     if (options.strip > 0) return Window::saveStrip(options.picture, 8, [&] { goOn(options.strip); });
     return options.picture.empty() || Window::savePicture(options.picture);
