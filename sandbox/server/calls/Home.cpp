@@ -1,6 +1,7 @@
 // The home screen: its reply, energy, the login bonus, notices, and the step to the next week.
 #include "api/Home.h"
 #include "api/Common.h"
+#include "api/SavedGlobalMenu.h"
 #include "api/User.h"
 #include "api/ZIzavCommon.h"
 #include "sandbox/server/Answers.h"
@@ -8,6 +9,7 @@
 #include "sandbox/server/rules/Badges.h"
 #include "sandbox/server/rules/Deeds.h"
 #include "sandbox/server/rules/Energy.h"
+#include "sandbox/server/rules/Openings.h"
 #include "sandbox/server/rules/Presents.h"
 #include "sandbox/server/rules/Schedule.h"
 #include "sandbox/server/rules/Season.h"
@@ -47,7 +49,32 @@ static bool isFree(int action) {
     return std::ranges::count(kFree, action) > 0;
 }
 
-static void answer(World& world, const HomeRequest&, HomeResponse& reply) {
+// The season doesn't go on by itself where only the user can choose, nor where he may have asked it to stop.
+static void tellAuto(int action, HomeResponse& reply) {
+    auto isIn = [action](int first, int last) { return action >= first && action <= last; };
+    bool needsUser =
+        action == GameDef::SCHEDULE_ACTION_TYPE_LEAGUE_ENTRY ||
+        isIn(GameDef::SCHEDULE_ACTION_TYPE_SPNATIONAL_COUNTRY_SELECT, GameDef::SCHEDULE_ACTION_TYPE_SPNATIONAL_EDIT_MENU);
+    reply.auto_enable = needsUser ? GameDef::AUTO_BUTTON_STATUS_DISABLE : GameDef::AUTO_BUTTON_STATUS_ENABLE;
+    reply.auto_wcc =
+        isIn(GameDef::SCHEDULE_ACTION_TYPE_SPCUP_QUALIFY_ENTRY, GameDef::SCHEDULE_ACTION_TYPE_SPCLUB_MATCH_FINAL_CUP_MENU);
+    reply.auto_intlc_final = isIn(GameDef::SCHEDULE_ACTION_TYPE_SPNATIONAL_MATCH_FINAL_LEAGUE_MENU,
+        GameDef::SCHEDULE_ACTION_TYPE_SPNATIONAL_MATCH_FINAL_CUP_MENU);
+    reply.auto_delay = 1000;
+}
+
+// While the season goes on by itself, nobody is there to read. The first visit after that has it all.
+static void keepForLater(World& world, HomeResponse& home) {
+    home.is_login_bonus = home.flag_panel_mission_clear = 0;
+    home.notice_dialog_list = nullptr;
+    home.event_notice_dialog_list = nullptr;
+    home.group_ranking_entry_dialog = nullptr;
+    home.guide_home = nullptr;
+    if (std::exchange(home.club_info->is_new_dialog_clubhouse_background, 0))
+        world.ofAccount<SavedBackgrounds>().announced = Array<int>(0);
+}
+
+static void answer(World& world, const HomeRequest& request, HomeResponse& reply) {
     reply.resource = world.resource();
     reply.club_info = world.career().club;
     reply.drama_appear_phase_list = Array<int>(0);
@@ -57,12 +84,11 @@ static void answer(World& world, const HomeRequest&, HomeResponse& reply) {
     reply.secretary_model_id = secretaryOf(world).model;
     reply.sche_en_recovery_info = energyOffer(world);
     if (isFree(world.career().club->sche_action_type)) reply.sche_en_recovery_info->need_sche_en = 0;
-    reply.menu_lock_list = Array<Ref<SSvMenuLock>>(0);
+    reply.menu_lock_list = locksOf(world);
     reply.menu_badge_list = badges(world);
     reply.notice_dialog_list = world->notices.copy();
     reply.is_login_bonus = !world->has_stamped;
-    reply.auto_enable = GameDef::AUTO_BUTTON_STATUS_ENABLE;
-    reply.auto_delay = 1000;
+    tellAuto(world.career().club->sche_action_type, reply);
     if (weekOf(world.career()).cell_type == GameDef::CALENDAR_CELL_VIEW_TYPE_MATCH)
         reply.btn_info_list = {saying(weekOf(world.career()).npc_team_name)};
     reply.banner_list = {bannerOf(1, "banner_arena_01", GameDef::BANNER_ACTION_TYPE_EVENT_RESULT),
@@ -71,6 +97,7 @@ static void answer(World& world, const HomeRequest&, HomeResponse& reply) {
     reply.guide_home = guideOf(world, 1, "guide");
     reply.trade_law_common_text_01 = "ローカルサーバーでは何も購入できません。";
     Feature::each(&Feature::showAtHome, world, reply);
+    if (request.auto_mode) keepForLater(world, reply);
 }
 
 // ---- Energy for the schedule
@@ -167,7 +194,10 @@ static void answer(World&, const UserEventNoticeDialogReadRequest&, UserEventNot
 static void answer(World& world, const UserDramaPlayRequest& request, UserDramaPlayResponse& reply) {
     if (!world.career().drama_play_phases.remove(request.play_phase)) refuse("DATA_NOT_EXIST", "この物語は再生できません。");
     reply.play_drama = dramaOf(world, request.play_phase);
-    reply.is_call_lastyear_result = request.play_phase == GameDef::DRAMA_PLAY_PHASE_HOME;  // told when a season has ended
+    constexpr int kAutoEnds = 1;
+    bool isSeasonsEnd = request.play_phase == GameDef::DRAMA_PLAY_PHASE_HOME;
+    reply.is_call_lastyear_result = isSeasonsEnd;
+    reply.auto_stop_type = isSeasonsEnd ? kAutoEnds : 0;
     reply.drama_appear_phase_list = Array<int>(0);
     reply.drama_play_phase_list = world.career().drama_play_phases;
 }
