@@ -59,9 +59,18 @@ std::string Bundle::pack(const std::vector<Asset>& assets) {
 }
 
 Ref<Bundle> Bundle::open(std::string archive) {
+    struct Held {
+        std::string bytes;
+        std::string_view view = bytes;
+    };
+    auto held = std::make_shared<Held>(std::move(archive));
+    return open({held, &held->view});
+}
+
+Ref<Bundle> Bundle::open(std::shared_ptr<const std::string_view> archive) {
     auto bundle = New<Bundle>();
     bundle->mArchive = std::move(archive);
-    Reader reader{bundle->mArchive};
+    Reader reader{*bundle->mArchive};
     reader.good = reader.take(sizeof kMagic) == std::string_view(kMagic, sizeof kMagic);
     std::vector<uint32_t> sizes;
     for (uint32_t left = reader.get<uint32_t>(); left && reader.good; --left) {

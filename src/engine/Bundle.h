@@ -3,6 +3,7 @@
 #include "engine/Object.h"
 #include "engine/String.h"
 
+#include <memory>
 #include <string>
 #include <vector>
 
@@ -23,7 +24,9 @@ public:
         std::string_view bytes;
     };
     static std::string pack(const std::vector<Asset>& assets);
-    static Ref<Bundle> open(std::string archive);  // none when it is not whole
+    // None when it is not whole.
+    static Ref<Bundle> open(std::string archive);
+    static Ref<Bundle> open(std::shared_ptr<const std::string_view> archive);
 
     const std::vector<Asset>& assets() const { return mAssets; }
     const Asset* find(std::string_view name) const;
@@ -53,7 +56,7 @@ private:
         Maker maker;
         Ref<Object> object;
     };
-    std::string mArchive;
+    std::shared_ptr<const std::string_view> mArchive;
     std::vector<Asset> mAssets;
     std::vector<Loaded> mLoaded;
 };

@@ -4,7 +4,8 @@
 
 namespace RORUR::Common::ResidentProcess {
 
-// What is due whenever the app starts or comes back to the foreground: taking over the links that opened it.
+// What is due whenever the app starts or comes back to the foreground: the picture may stand upside down only where its
+// owner lets it turn, and the links that opened the app are taken over.
 class Manager : public Singleton<Manager> {
 public:
     void OnFrame() override;
@@ -12,7 +13,7 @@ public:
     void OnFocus(bool focused) override { mDue = mDue || focused; }
 
 private:
-    bool mDue = true;
+    bool mDue = true, mIsAnalyzing = false;
 };
 
 }  // namespace RORUR::Common::ResidentProcess

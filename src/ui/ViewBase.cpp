@@ -105,11 +105,17 @@ void ViewBase::AnimOut(Callback<> changeSceneCb, Callback<> hideSceneCb) {
     mAnimEndChangeSceneCb += changeSceneCb;
     mAnimEndHideSceneCb += hideSceneCb;
     if (std::exchange(mBlockAnimOut, true)) return;
-    headerTransitionBegins();
+    ProjectspecificAnimOutBegin();
     applyBlocker();
     if (!plays()) return AnimOutEnd();
     mAnimator->SetEnabled(true);
     mAnimator->SetBool("MenuOut", true);
+}
+
+void ViewBase::ProjectspecificAnimOutBegin() { headerTransitionBegins(); }
+
+void AnimController::ProjectspecificAnimOutBegin() {
+    if (mParent) mParent->ReviveHeaderFromPreviousScene();
 }
 
 void ViewBase::AnimOutEnd() {
@@ -120,28 +126,28 @@ void ViewBase::AnimOutEnd() {
     std::exchange(mAnimEndHideSceneCb, {})();
 }
 
-Node* ViewBase::makeBlocker() {
-    Node* blocker = Node::Create("blocker", &node(), false);
+Node* ViewBase::makeBlocker(Node& over) {
+    Node* blocker = Node::Create("blocker", &over, false);
     blocker->Fill();
     blocker->AddComponent<Image>()->SetColor({0, 0, 0, 0});
     return blocker;
 }
 
 void ViewBase::CreateBlocker() {
-    mBlockerGo = makeBlocker();
+    mBlockerGo = makeBlocker(blocked());
     applyBlocker();
 }
 
 Node* ViewBase::CloneBlockerGo() {
     if (!mBlockerGo) CreateBlocker();
-    Node* blocker = makeBlocker();
+    Node* blocker = makeBlocker(node());
     applyBlocker();
     return blocker;
 }
 
 void ViewBase::applyBlocker() {
     if (!mBlockerGo) return;
-    mBlockerGo->SetSiblingIndex(node().childCount() - 1);
+    mBlockerGo->SetSiblingIndex(blocked().childCount() - 1);
     mBlockerGo->SetActive(isBlockerActive());
 }
 

@@ -56,6 +56,28 @@ TEST(ViewBase, isShownAndLeftWhateverItsTemplateLacks) {
     }
 }
 
+TEST(ViewBase, aPartOfItPlaysInAndOutUnderABlockerOverTheRest) {
+    Talker* view = create();
+    view->SecureInit();
+    view->AnimIn();
+    Node* part = Node::Create("part", &view->node());
+    part->AddComponent<Animator>()->SetController(AnimatorController::standIn());
+    auto* controller = part->AddComponent<DaskExtensions::AnimController>();
+    controller->mParent = view;
+    settle(12);
+    ASSERT_TRUE(usable("mOkBtn"));
+    controller->AnimIn();
+    settle(1);
+    EXPECT_FALSE(usable("mOkBtn"));
+    settle(12);
+    EXPECT_TRUE(usable("mOkBtn"));
+    taken();
+    controller->AnimOut(unbound([] { gLog += "change "; }), unbound([] { gLog += "hide "; }));
+    settle(12);
+    EXPECT_EQ(taken(), "change hide ");
+    EXPECT_TRUE(usable("mOkBtn"));
+}
+
 TEST(ViewBase, initialisesOnce) {
     Talker* view = create();
     EXPECT_EQ(taken(), "init ");
