@@ -24,19 +24,20 @@ void CoroutineEx::Start() {
 
 void CoroutineEx::Stop() {
     mIsStopped = true;
-    if (mTask) mTask->pause(true);
+    mWatch.Stop();
 }
 
-// Without its component the routine rests.
+// Waits for what the routine waits for, and rests with its component.
 Routine CoroutineEx::watch(Component& component, Ref<CoroutineEx> self) {
     Ref<engine::Task> task = self->mTask;
-    std::unique_ptr<engine::Task, void (*)(engine::Task*)> resting(task.get(), [](auto* one) { one->pause(true); });
-    task->pause(false);
-    if (!std::exchange(self->mHasStarted, true)) task->start();
+    if (!std::exchange(self->mHasStarted, true)) {
+        task->take();
+        task->start();
+    }
     while (!task->ended()) {
-        co_await nextFrame();
         if (self->mIsStopped) co_return;
-        task->pause(false);
+        co_await engine::WaitFor{task->wait()};
+        task->step();
     }
     if (!self->mError) self->succeed();
     if (self->mError) self->onError(self->mError);

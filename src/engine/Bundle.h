@@ -3,7 +3,6 @@
 #include "engine/Object.h"
 #include "engine/String.h"
 
-#include <memory>
 #include <string>
 #include <vector>
 
@@ -24,9 +23,7 @@ public:
         std::string_view bytes;
     };
     static std::string pack(const std::vector<Asset>& assets);
-    // None when it is not whole.
-    static Ref<Bundle> open(std::string archive);
-    static Ref<Bundle> open(std::shared_ptr<const std::string_view> archive);
+    static Ref<Bundle> open(std::string archive);  // none when it is not whole
 
     const std::vector<Asset>& assets() const { return mAssets; }
     const Asset* find(std::string_view name) const;
@@ -56,7 +53,7 @@ private:
         Maker maker;
         Ref<Object> object;
     };
-    std::shared_ptr<const std::string_view> mArchive;
+    std::string mArchive;
     std::vector<Asset> mAssets;
     std::vector<Loaded> mLoaded;
 };

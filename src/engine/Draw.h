@@ -74,8 +74,6 @@ public:
     // With a `step`, quads are first cut into pieces of at most so many units.
     void rework(size_t mark, const std::function<void(Vec2& place, Color& color)>& change, float step = 0);
 
-    void grey(size_t mark);  // what was drawn since, pictures too
-
     int drawCalls() const;
 
 private:
@@ -90,7 +88,6 @@ private:
     struct Batch {
         Ref<Texture> texture;
         int first;  // vertex; four make a quad
-        bool grey = false;
     };
     struct Box {
         float left, bottom, right, top;

@@ -70,8 +70,7 @@ uint32_t DrawList::pack(Color color) const {
 }
 
 void DrawList::use(const Ref<Texture>& texture, int left, int top) {
-    if (mBatches.empty() || !(mBatches.back().texture == texture) || mBatches.back().grey)
-        mBatches.push_back({texture, int(mVertices.size())});
+    if (mBatches.empty() || !(mBatches.back().texture == texture)) mBatches.push_back({texture, int(mVertices.size())});
     mLeft = left;
     mTop = top;
 }
@@ -265,13 +264,6 @@ void DrawList::rework(size_t mark, const std::function<void(Vec2& place, Color& 
         vertex.x = (to * place).x;
         vertex.y = (to * place).y;
     }
-}
-
-void DrawList::grey(size_t mark) {
-    auto from = std::find_if(mBatches.begin(), mBatches.end(), [mark](auto& batch) { return size_t(batch.first) >= mark; });
-    bool isWithin = from != mBatches.begin() && (from == mBatches.end() ? mVertices.size() : size_t(from->first)) > mark;
-    if (isWithin) from = mBatches.insert(from, {std::prev(from)->texture, int(mark), std::prev(from)->grey});
-    for (; from != mBatches.end(); ++from) from->grey = true;
 }
 
 void DrawList::putGlyph(uint32_t shape, float size, Vec2 pen, uint32_t color) {

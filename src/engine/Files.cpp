@@ -3,7 +3,6 @@
 #include "engine/Log.h"
 
 #include <fcntl.h>
-#include <sys/mman.h>
 #include <sys/stat.h>
 #include <unistd.h>
 
@@ -43,21 +42,6 @@ std::optional<std::string> read(const std::string& path) {
     file.seekg(0);
     if (!file.read(bytes.data(), std::streamsize(bytes.size()))) return {};
     return bytes;
-}
-
-std::shared_ptr<const std::string_view> map(const std::string& path) {
-    int file = open(path.c_str(), O_RDONLY | O_CLOEXEC);
-    if (file < 0) return nullptr;
-    struct stat state;
-    size_t length = fstat(file, &state) == 0 && S_ISREG(state.st_mode) ? size_t(state.st_size) : 0;
-    void* bytes = length ? mmap(nullptr, length, PROT_READ, MAP_PRIVATE, file, 0) : MAP_FAILED;
-    close(file);
-    if (bytes == MAP_FAILED) return nullptr;
-    madvise(bytes, length, MADV_WILLNEED);
-    return {new std::string_view(static_cast<const char*>(bytes), length), [](const std::string_view* mapped) {
-                munmap(const_cast<char*>(mapped->data()), mapped->size());
-                delete mapped;
-            }};
 }
 
 Writer::Writer(const std::string& path) : mPath(path) {

@@ -2,7 +2,6 @@
 
 #include "engine/Array.h"
 
-#include <memory>
 #include <optional>
 #include <string>
 
@@ -15,8 +14,6 @@ std::string configFolder();   // settings
 std::string contentFolder();  // what came with the program
 
 std::optional<std::string> read(const std::string& path);
-// Its bytes, each read when it is first looked at; they stay as they are when the file is replaced. None when missing.
-std::shared_ptr<const std::string_view> map(const std::string& path);
 // Whole or not at all: written beside it, then renamed over it. Makes its folder.
 bool write(const std::string& path, std::string_view bytes);
 // The same piece by piece. Any thread may write; what is not kept in the end is gone with it.

@@ -25,7 +25,7 @@ struct Screen {
     unsigned picture = 0;  // gives a texture a frame
     SpaceBuffer forScreen, forTextures;
     unsigned program = 0, array = 0, vertices = 0, indices = 0;
-    int scale = 0, grey = 0, quads = 0;
+    int scale = 0, quads = 0;
 } gScreen;
 
 constexpr int kTextureSamples = 4;  // portraits are small, and seen from near
@@ -58,12 +58,10 @@ in vec2 place;
 flat in vec2 from;
 in vec4 tint;
 uniform sampler2D picture;
-uniform float grey;
 out vec4 color;
 void main() {
     vec2 at = from + round(place * 256.) / 256.;
-    color = texture(picture, at / vec2(textureSize(picture, 0)));
-    color = vec4(mix(color.rgb, vec3(dot(color.rgb, vec3(.299, .587, .114))), grey), color.a) * tint;
+    color = texture(picture, at / vec2(textureSize(picture, 0))) * tint;
 })";
 
 bool fail(const char* what) {
@@ -91,7 +89,6 @@ void makeProgram() {
     Screen& s = gScreen;
     s.program = gl.program(kVertexShader, kFragmentShader);
     s.scale = gl.GetUniformLocation(s.program, "scale");
-    s.grey = gl.GetUniformLocation(s.program, "grey");
 }
 
 void makeBuffers(int stride) {
@@ -280,7 +277,6 @@ void Graphics::drawQuads(const DrawList& list, Vec2 canvas) {
     for (size_t i = 0; i < list.mBatches.size(); ++i) {
         int first = list.mBatches[i].first, end = i + 1 < list.mBatches.size() ? list.mBatches[i + 1].first : count;
         use(*list.mBatches[i].texture);
-        gl.Uniform1f(s.grey, list.mBatches[i].grey);
         gl.DrawElements(GL_TRIANGLES, (end - first) / 4 * 6, GL_UNSIGNED_INT, reinterpret_cast<void*>(size_t(first) / 4 * 6 * 4));
     }
 }

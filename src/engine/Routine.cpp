@@ -101,7 +101,7 @@ void Task::suspend(Ref<Task> child) {
 }
 
 bool Task::due() const {
-    if (mSince >= Clock::frameCount() || paused()) return false;
+    if (mSince >= Clock::frameCount()) return false;
     switch (mWait.kind) {
         case Wait::Frame: return true;
         case Wait::Seconds: return Clock::time() >= mDue;
@@ -128,7 +128,7 @@ void Routines::step() {
 void Routines::stepEndOfFrame() {
     std::vector<Ref<Task>> all;
     for (auto& task : gTasks)
-        if (!task->ended() && !task->paused() && task->mWait.kind == Wait::EndOfFrame) all.push_back(task);
+        if (!task->ended() && task->mWait.kind == Wait::EndOfFrame) all.push_back(task);
     for (auto& task : all)
         if (!task->ended()) task->resume();
     tidy();

@@ -27,7 +27,6 @@ public:
     void start();  // its first step now, the others by the frame loop
     void stop();   // may be called from inside; whatever it holds is released
     bool ended() const { return mEnded; }
-    void pause(bool paused) { mPaused = paused; }  // with what it waits for; it goes on where it stood
 
     // For a runner with rules of its own: after `take` nobody else steps it.
     void take() { mOwnRules = true; }
@@ -43,7 +42,6 @@ private:
     void resume();
     void finish();
     bool due() const;
-    bool paused() const { return mPaused || (mParent && mParent->paused()); }
 
     std::coroutine_handle<> mFrame;
     Handle<Object> mOwner;
@@ -54,7 +52,7 @@ private:
     int mSince = 0;  // the frame in which the wait began
     Ref<Task> mChild;
     Task* mParent = nullptr;
-    bool mRunning = false, mEnded = false, mStopped = false, mOwnRules = false, mCancelled = false, mPaused = false;
+    bool mRunning = false, mEnded = false, mStopped = false, mOwnRules = false, mCancelled = false;
 };
 
 class Routines {

@@ -1,8 +1,7 @@
 #include "engine/Sound.h"
 
-#include "engine/Bundle.h"
+#include "engine/Archive.h"
 #include "engine/Clock.h"
-#include "engine/Files.h"
 #include "engine/Format.h"
 #include "engine/Log.h"
 #include "engine/Node.h"
@@ -36,27 +35,20 @@ std::vector<std::pair<String, float>> controlsOf(const String& cell) {
     return controls;
 }
 
-struct File {
-    explicit File(const std::string& path)
-        : bytes(path.empty() ? nullptr : files::map(path)), bundle(bytes ? Bundle::open(bytes) : nullptr) {}
-    std::shared_ptr<const Samples> find(const String& sound) const {
-        auto* asset = bundle ? bundle->find(sound) : nullptr;
-        return asset ? std::make_shared<const Samples>(asset->bytes, bytes) : nullptr;
-    }
+std::shared_ptr<const Samples> samplesIn(const MappedArchive& archive, const String& sound) {
+    auto* asset = archive.find(sound);
+    return asset ? std::make_shared<const Samples>(asset->bytes, archive.file) : nullptr;
+}
 
-    std::shared_ptr<const std::string_view> bytes;
-    Ref<Bundle> bundle;
-};
-
-Ref<Sheet> readSheet(const File& cues, const File& waves) {
-    auto* list = cues.bundle ? cues.bundle->find("cues") : nullptr;
+Ref<Sheet> readSheet(const MappedArchive& cues, const MappedArchive& waves) {
+    auto* list = cues.find("cues");
     if (!list) return nullptr;
     auto sheet = New<Sheet>();
     for (auto& line : String(list->bytes).split("\n")) {
         Array<String> cells = line.split("\t");
         if (cells.size() < 5) continue;
-        auto sound = cues.find(cells[4]);
-        if (!sound) sound = waves.find(cells[4]);
+        auto sound = samplesIn(cues, cells[4]);
+        if (!sound) sound = samplesIn(waves, cells[4]);
         if (sound)
             sheet->cues.push_back({int(Format::toWhole(cells[0]).value_or(-1)), cells[1], cells[2],
                 Format::toReal(cells[3]).value_or(0), sound, controlsOf(cells.get(5))});
@@ -80,7 +72,7 @@ const Cue* findCue(const String& sheet, Test test) {
 bool CueSheets::Has(const String& name) { return gSheets.contains(name); }
 
 bool CueSheets::Add(const String& name, const std::string& cuePath, const std::string& wavePath) {
-    Ref<Sheet> sheet = readSheet(File(cuePath), File(wavePath));
+    Ref<Sheet> sheet = readSheet(MappedArchive(cuePath), MappedArchive(wavePath));
     if (sheet) gSheets[name] = sheet;
     else logWarning("no cue sheet in ", cuePath);
     return bool(sheet);

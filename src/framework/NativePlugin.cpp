@@ -22,8 +22,6 @@ String DeviceInfo::GetDeviceCountryCode() {
 
 String DeviceInfo::GetDeviceLocale() { return Device::get().locale(); }
 
-bool DeviceRotationChecker::GetAutorotateSetting() { return Device::get().turnsPicture(); }
-
 static int kibibytes(long pages) { return int(std::min<long>(pages * (sysconf(_SC_PAGESIZE) / 1024), INT32_MAX)); }
 
 int Memory::TotalMemory() { return kibibytes(sysconf(_SC_PHYS_PAGES)); }

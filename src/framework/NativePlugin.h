@@ -14,10 +14,6 @@ struct DeviceInfo {
     static String GetDeviceCountryCode();  // "JP"; empty when nobody knows
 };
 
-struct DeviceRotationChecker {
-    static bool GetAutorotateSetting();
-};
-
 struct Memory {
     static int UseMemory();  // of the game, in KiB
     static int TotalMemory();

@@ -4,8 +4,7 @@
 
 namespace RORUR::Common::ResidentProcess {
 
-// What is due whenever the app starts or comes back to the foreground: the picture may stand upside down only where its
-// owner lets it turn, and the links that opened the app are taken over.
+// What is due whenever the app starts or comes back to the foreground: taking over the links that opened it.
 class Manager : public Singleton<Manager> {
 public:
     void OnFrame() override;
@@ -13,7 +12,7 @@ public:
     void OnFocus(bool focused) override { mDue = mDue || focused; }
 
 private:
-    bool mDue = true, mIsAnalyzing = false;
+    bool mDue = true;
 };
 
 }  // namespace RORUR::Common::ResidentProcess

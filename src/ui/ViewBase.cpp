@@ -105,17 +105,11 @@ void ViewBase::AnimOut(Callback<> changeSceneCb, Callback<> hideSceneCb) {
     mAnimEndChangeSceneCb += changeSceneCb;
     mAnimEndHideSceneCb += hideSceneCb;
     if (std::exchange(mBlockAnimOut, true)) return;
-    ProjectspecificAnimOutBegin();
+    headerTransitionBegins();
     applyBlocker();
     if (!plays()) return AnimOutEnd();
     mAnimator->SetEnabled(true);
     mAnimator->SetBool("MenuOut", true);
-}
-
-void ViewBase::ProjectspecificAnimOutBegin() { headerTransitionBegins(); }
-
-void AnimController::ProjectspecificAnimOutBegin() {
-    if (mParent) mParent->ReviveHeaderFromPreviousScene();
 }
 
 void ViewBase::AnimOutEnd() {
@@ -126,28 +120,28 @@ void ViewBase::AnimOutEnd() {
     std::exchange(mAnimEndHideSceneCb, {})();
 }
 
-Node* ViewBase::makeBlocker(Node& over) {
-    Node* blocker = Node::Create("blocker", &over, false);
+Node* ViewBase::makeBlocker() {
+    Node* blocker = Node::Create("blocker", &node(), false);
     blocker->Fill();
     blocker->AddComponent<Image>()->SetColor({0, 0, 0, 0});
     return blocker;
 }
 
 void ViewBase::CreateBlocker() {
-    mBlockerGo = makeBlocker(blocked());
+    mBlockerGo = makeBlocker();
     applyBlocker();
 }
 
 Node* ViewBase::CloneBlockerGo() {
     if (!mBlockerGo) CreateBlocker();
-    Node* blocker = makeBlocker(node());
+    Node* blocker = makeBlocker();
     applyBlocker();
     return blocker;
 }
 
 void ViewBase::applyBlocker() {
     if (!mBlockerGo) return;
-    mBlockerGo->SetSiblingIndex(blocked().childCount() - 1);
+    mBlockerGo->SetSiblingIndex(mBlockerGo->parent()->childCount() - 1);
     mBlockerGo->SetActive(isBlockerActive());
 }
 

@@ -52,13 +52,11 @@ protected:
     virtual void UnOnInit() {}
     virtual void Destructor() {}
     void CreateBlocker();
-    virtual Node& blocked() { return node(); }  // what its blocker covers
-    virtual void ProjectspecificAnimOutBegin();
 
     StateMachine mStateMachine = JustCreated;
 
 private:
-    static Node* makeBlocker(Node& over);
+    Node* makeBlocker();
     void applyBlocker();
     Routine CoAnimIn();
     bool plays() const;
@@ -69,17 +67,6 @@ private:
     Handle<GroupAlpha> mCanvasGroup;
     Handle<Node> mBlockerGo;
     Callback<> mAnimEndChangeSceneCb, mAnimEndHideSceneCb;
-};
-
-// Plays a part of a view in and out as if it were a view of its own: meanwhile all that the part lies in is blocked, and
-// at its end the header belongs to the view below.
-class AnimController : public ViewBase {
-public:
-    Handle<ViewBase> mParent;
-
-private:
-    Node& blocked() override { return *node().parent(); }
-    void ProjectspecificAnimOutBegin() override;
 };
 
 // Gives the node's canvas an order over the header and over all that were raised before.

@@ -1,4 +1,3 @@
-#include "engine/Files.h"
 #include "engine/ui.h"
 #include "tests/Hand.h"
 #include "tools/Screens.h"
@@ -83,25 +82,6 @@ TEST(Toolkit, ARowOfGraphicsFollowsTheirWidths) {
     text->GetComponent<Label>()->SetText("12,000");
     settle(1);
     EXPECT_LT(icon->localPosition().x, before - 10);
-}
-
-TEST(Toolkit, AGreyPanelHasGreyPictures) {
-    startDrawing();
-    Node* red = Node::Create("red");
-    red->Fill();
-    const uint8_t pixel[] = {255, 0, 0, 255};
-    red->AddComponent<RawImage>()->SetTexture(engine::Texture::fromPixels(1, 1, pixel));
-    auto* grey = red->AddComponent<RORUR::Art::GUI::MaterialChanger>();
-    auto seen = [] {
-        settle(1);
-        std::string path = files::cacheFolder() + "/seen.png";
-        engine::Graphics::savePicture(path, {0, 0, 1, 1});
-        auto pixels = engine::Graphics::pixels(*engine::Texture::fromFile(files::read(path).value_or("")));
-        return std::array<int, 3>{pixels[0], pixels[1], pixels[2]};
-    };
-    EXPECT_EQ(seen(), (std::array{76, 76, 76}));
-    grey->SetEnabled(false);
-    EXPECT_EQ(seen(), (std::array{255, 0, 0}));
 }
 
 struct Page : Component {

@@ -1,4 +1,4 @@
-#include "ui/ViewBase.h"
+#include "ui/AnimController.h"
 
 #include "engine/ui/Animator.h"
 #include "framework/ui/Manager.h"
@@ -62,7 +62,7 @@ TEST(ViewBase, aPartOfItPlaysInAndOutUnderABlockerOverTheRest) {
     view->AnimIn();
     Node* part = Node::Create("part", &view->node());
     part->AddComponent<Animator>()->SetController(AnimatorController::standIn());
-    auto* controller = part->AddComponent<DaskExtensions::AnimController>();
+    auto* controller = part->AddComponent<AnimController>();
     controller->mParent = view;
     settle(12);
     ASSERT_TRUE(usable("mOkBtn"));

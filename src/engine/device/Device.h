@@ -33,8 +33,6 @@ public:
     virtual String locale();                                      // that its owner likes best: "ja", "en_US", "zh_TW"
     virtual void keepAwake(bool on);
     virtual Rect safeArea() { return {0, 0, 1, 1}; }  // shares of the screen that nothing covers
-    virtual bool turnsPicture() { return false; }     // its owner lets it turn with the device; a window never does
-    virtual void allowUpsideDown(bool /*on*/) {}
     virtual void askForReview(const String& /*title*/, const String& /*message*/, const String& /*yes*/, const String& /*no*/,
         const String& /*address*/) {}
     virtual void askForCamera(const Callback<bool>& answered);

@@ -22,9 +22,7 @@ public:
     Vec3 WorldToViewport(Vec3 point) const;  // 0, 0 to 1, 1 over the picture; z is the distance
     Vec3 ViewportToWorld(Vec3 point) const;
     float aspect() const;  // of what it draws on
-    bool IsCullingMaskEnable(int layer) const { return layer >= 0 && layer < 32 && layers >> layer & 1; }
-    void SetCullingMask(int layer, bool enable);  // nothing when there is no such layer
-    void Render();                                // at once, out of turn
+    void Render();         // at once, out of turn
 
     void OnEnable() override;
     void OnDisable() override;

@@ -194,10 +194,6 @@ void MeshRenderer::CopyLinks(const Component& other) {
         bones.push_back(bone && bone->copy() ? bone->copy() : bone.get());
 }
 
-void Camera::SetCullingMask(int layer, bool enable) {
-    if (layer >= 0 && layer < 32) layers = (layers & ~(1u << layer)) | uint32_t(enable) << layer;
-}
-
 float Camera::aspect() const {
     Vec2 size = target ? Vec2{float(target->width()), float(target->height())} : Graphics::size();
     return size.y > 0 ? size.x * viewport.width / (size.y * viewport.height) : 1;
