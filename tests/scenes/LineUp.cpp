@@ -156,6 +156,10 @@ TEST(LineUp, theServerGivesTheScoreThatWasPromisedUnderEveryManager) {
                 Samples::fetch(Team::TeamOrderSetRequest::Create({.change_deck_idx = 1, .u_ids = deck->GetUidList()})));
             EXPECT_EQ(model->ActiveDeck()->team_grade_score, promised) << "step " << step;
         }
+        int promised = model->WorkingDeck()->With(7, TacticsDef::COUNTER).CalcTeamEvalGraph().teamScore;
+        Samples::fetch(Team::TeamFormationSetRequest::Create(1, 7));
+        Samples::fetch(Team::TeamTacticsSetRequest::Create(1, TacticsDef::COUNTER));
+        EXPECT_EQ(saved()->team_grade_score, promised);
     }
 }
 

@@ -81,10 +81,10 @@ class Scene : public Screen<Builder, View> {
 
     void Show() override {
         SetBackKeyType(Gacha::isDuringGachaTut() || HasTotalBonus() ? Disable : Normal);
+        bool isAfterReveal = std::exchange(mBuilder->mIsAfterReveal, false), isReturn = !mBuilder->mCachedBgImgName.empty();
         if (!IsPresentBox()) mBuilder->mCachedBgImgName = Palvo::Base::BG::Manager::currentImageName();
-        bool isAfterReveal = std::exchange(mBuilder->mIsAfterReveal, false);
         mView->mIsOpenReview = isAfterReveal && mResult->is_open_review == 1;
-        ShowCards(isAfterReveal);
+        ShowCards(!isReturn);
         mView->mBonusBaseGo->SetActive(!mResult->bonus_item_list.empty());
         for (auto& cell : mResult->bonus_item_list) mView->mBonusIcon.Clone()->SetUp(cell);
         mView->mTwitterIconPi->Init(
