@@ -3,20 +3,29 @@
 #include "engine/Draw.h"
 #include "engine/ui/Palette.h"
 
+#include <cmath>
 #include <numbers>
 
-// Each is brightest along its middle. In the very point they would meet in one hard colour.
+// Each is brightest along its middle. In short pieces, because the light of a long one would end sharply at its sides.
 void LightRays::Draw(engine::DrawList& list, Vec2 middle) const {
-    float begin = std::max(from, reach * .1f);
-    float step = 2 * std::numbers::pi_v<float> / float(count);
-    Color end = palette::faded(color, color.a * rim), clear = palette::faded(color, 0);
+    constexpr int kPieces = 5;
+    float step = 2 * std::numbers::pi_v<float> / float(count), begin = std::max(from, reach * .08f);
+    float growth = std::pow(reach / begin, 1.f / kPieces);
+    auto lit = [&](float distance) {
+        return palette::faded(color, color.a * std::lerp(1.f, rim, (distance - begin) / (reach - begin)));
+    };
+    Color clear = palette::faded(color, 0);
+    if (reach <= begin) return;
     for (int i = 0; i < count; ++i) {
         auto at = [&](float side, float distance) {
             float angle = turn + (float(i) + side) * step;
             return middle + Vec2{std::cos(angle), std::sin(angle)} * distance;
         };
-        for (float side : {-.3f, .3f})
-            list.quad(
-                nullptr, {at(0, begin), at(0, reach), at(side, reach), at(side, begin)}, {}, {color, end, clear, clear}, adds);
+        for (float near = begin; near < reach * .99f; near *= growth)
+            for (float side : {-.36f, .36f}) {
+                float far = near * growth;
+                list.quad(nullptr, {at(0, near), at(0, far), at(side, far), at(side, near)}, {},
+                    {lit(near), lit(far), clear, clear}, adds);
+            }
     }
 }

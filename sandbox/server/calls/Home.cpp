@@ -8,6 +8,7 @@
 #include "sandbox/server/rules/Badges.h"
 #include "sandbox/server/rules/Deeds.h"
 #include "sandbox/server/rules/Energy.h"
+#include "sandbox/server/rules/Openings.h"
 #include "sandbox/server/rules/Presents.h"
 #include "sandbox/server/rules/Schedule.h"
 #include "sandbox/server/rules/Season.h"
@@ -71,7 +72,7 @@ static void answer(World& world, const HomeRequest&, HomeResponse& reply) {
     reply.secretary_model_id = secretaryOf(world).model;
     reply.sche_en_recovery_info = energyOffer(world);
     if (isFree(world.career().club->sche_action_type)) reply.sche_en_recovery_info->need_sche_en = 0;
-    reply.menu_lock_list = Array<Ref<SSvMenuLock>>(0);
+    reply.menu_lock_list = locksOf(world);
     reply.menu_badge_list = badges(world);
     reply.notice_dialog_list = world->notices.copy();
     reply.is_login_bonus = !world->has_stamped;

@@ -6,6 +6,7 @@
 #include "api/Team.h"
 #include "api/TeamEdit.h"
 #include "sandbox/server/Answers.h"
+#include "sandbox/server/rules/Decks.h"
 #include "sandbox/server/rules/Players.h"
 #include "sandbox/server/rules/Skits.h"
 
@@ -63,7 +64,13 @@ static void answer(World& world, const TutorialStepSeqRequest& request, Tutorial
 static void answer(World& world, const TutorialV3ChoiceRecordRequest& request, TutorialV3ChoiceRecordResponse& reply) {
     if (world->tutorial_seq != Founding) return;
     world->tutorial_seq = FirstMatch;
-    if (request.choices.size() > 1) sign(world, playerFor(world.master(), request.choices[0], request.choices[1]));
+    if (request.choices.size() > 1) {
+        sign(world, playerFor(world.master(), request.choices[0], request.choices[1]));
+        for (auto& deck : world.career().decks) {  // he plays at once
+            setMembers(*deck, choose(world.career().players, world.master().formation(deck->formation_id)));
+            refreshed(world, *deck);
+        }
+    }
     auto cell = New<SSvPrizeDialogCell>();
     cell->prize = prizeOf(GameDef::PRIZE_TYPE_COIN, 0, 10000);
     world.give(*cell->prize);

@@ -130,9 +130,10 @@ static Ref<SSvNoticeDialog> scoutNotice(const Master& master, int id) {
 
 void beginAccount(Account& account, const Master& master, double now) {
     readRows("sandbox/server/rules/account.rows", {&account});
-    account.notices.add(scoutNotice(master, account.notices.size() + 1));
     for (auto& present : account.presents) present->create_ts = now;
     bool isGrown = Settings::Get("new_club") == "grown";
+    if (isGrown) account.notices.add(scoutNotice(master, account.notices.size() + 1));
+    else account.notices.clear();  // the secretary has enough to say
     account.main_career = isGrown ? grownCareer(master, now) : newCareer(master, now);
     account.tutorial_seq = isGrown ? 0 : 1;
     account.cp = isGrown ? 500 : 0;
@@ -141,8 +142,10 @@ void beginAccount(Account& account, const Master& master, double now) {
     account.backgrounds = {1, 2};
 }
 
-static int squadOf(int emblem) { return 1 + emblem % 9; }
-String strikerOf(int emblem) { return nameIn(squadOf(emblem), kSquad - 1); }
+// Clubs that share a squad differ in their best striker.
+constexpr int kRivalSquads = kSquads - 1;
+static int squadOf(int emblem) { return 1 + emblem % kRivalSquads; }
+String strikerOf(int emblem) { return nameIn(squadOf(emblem), kSquad - 1 - emblem / kRivalSquads); }
 int colorOf(int emblem) { return ColorDef::UC_Gold2 + emblem % 4 * 4; }
 
 Ref<Career> newRival(const Master& master, const String& name, int emblem, int grade) {

@@ -33,7 +33,10 @@ void reset(SSvMission& mission) {
 }
 
 void begin(World& world, SavedMission& saved) {
+    constexpr int kFirstSteps = 31;  // tens of their ids
     readRows("sandbox/server/rules/missions.rows", {&saved});
+    if (!world.career(Mode::Main).seasons.empty())
+        saved.missions = saved.missions.where([](auto& mission) { return mission->id / 10 != kFirstSteps; });
     for (auto& mission : saved.missions) {
         if (std::ranges::none_of(kDeeds, [&](auto& deed) { return mission->deed == deed.name; }))
             throw std::invalid_argument("no deed is called " + std::string(mission->deed));

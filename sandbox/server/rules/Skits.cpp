@@ -141,12 +141,14 @@ Array<Ref<SSvTutorialSkit>> tutorialSkits(World& world, bool isFounded) {
     return all;
 }
 
-// Tomorrow's stars are more gifted, today's pillars know more; the fast ones play on the wing.
+// A forward: tomorrow's stars are more gifted, today's pillars know more.
 Ref<SSvPlayerDetail> playerFor(const Master& master, int firstAnswer, int secondAnswer) {
+    constexpr int kSpeedy = 10;  // a group of play styles
     bool isYoung = firstAnswer == 1, isFast = secondAnswer == 1;
-    int detail = isFast ? GameDef::POS_DETAIL_RWG : GameDef::POS_DETAIL_CF;
-    auto ids = catalogue(isYoung ? GameDef::RARITY_SR : GameDef::RARITY_R);
-    return playerOf(master, ids.where([&](int id) { return catalogueDetail(id) == detail; }).last(), isYoung ? 1 : 20);
+    auto ids = catalogue(isYoung ? GameDef::RARITY_SR : GameDef::RARITY_R).where([&](int id) {
+        return catalogueDetail(id) == GameDef::POS_DETAIL_CF && (playerOf(master, id)->ps_id / 100 == kSpeedy) == isFast;
+    });
+    return playerOf(master, ids.last(), isYoung ? 1 : 20);
 }
 
 Array<Ref<SSvTutorialSkitPrize>> tutorialPrizes(const Master& master) {

@@ -128,6 +128,7 @@ class Scene : public Screen<Builder, View> {
 
     void ShowHometown() {
         auto& town = model().homeTown;
+        mView->mCountyRegionTitle.node()->parent()->SetActive(isSecondMode() || !IsFounding());
         mView->mNationalFlagPi->SetActive(isSecondMode() || town);
         if (isSecondMode()) {
             mView->mCountyName->SetText(T("club_edit_zizav_japan_short"));

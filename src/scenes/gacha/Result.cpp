@@ -81,10 +81,10 @@ class Scene : public Screen<Builder, View> {
 
     void Show() override {
         SetBackKeyType(Gacha::isDuringGachaTut() || HasTotalBonus() ? Disable : Normal);
+        bool isAfterReveal = std::exchange(mBuilder->mIsAfterReveal, false), isReturn = !mBuilder->mCachedBgImgName.empty();
         if (!IsPresentBox()) mBuilder->mCachedBgImgName = Palvo::Base::BG::Manager::currentImageName();
-        bool isAfterReveal = std::exchange(mBuilder->mIsAfterReveal, false);
         mView->mIsOpenReview = isAfterReveal && mResult->is_open_review == 1;
-        ShowCards(isAfterReveal);
+        ShowCards(!isReturn);
         mView->mBonusBaseGo->SetActive(!mResult->bonus_item_list.empty());
         for (auto& cell : mResult->bonus_item_list) mView->mBonusIcon.Clone()->SetUp(cell);
         mView->mTwitterIconPi->Init(
@@ -95,7 +95,6 @@ class Scene : public Screen<Builder, View> {
     }
 
     void ShowCards(bool isDealt) {
-        constexpr float kAfter = .1f, kPace = .07f;
         bool isOfPlayers = mBuilder->mKind == Builder::Players;
         auto players = mResult->result_list.where([](auto& entry) { return bool(Gacha::PlayerOf(*entry)); });
         auto managers = mResult->headcoach_list.where([](auto& entry) { return bool(entry->headcoach); });
@@ -105,7 +104,7 @@ class Scene : public Screen<Builder, View> {
             if (isOfPlayers) card.PopulateData(*players[i], mBuilder->mUniformSettingGroup);
             else card.PopulateData(managers[i]);
             if (!isSingle && i == mResult->sp_frame_idx) card.SetSpFrame(mResult->sp_frame_text);
-            if (isDealt) card.Land(kAfter + kPace * float(i));
+            if (isDealt) Deal(card.node(), i);
         }
     }
 

@@ -111,10 +111,12 @@ void ResultCard::SetSpFrame(const String& text) {
     mSpFrameTxt->SetActive(!text.empty());
 }
 
-void ResultCard::Land(float delay) {
+void Deal(Node& card, int place) {
+    constexpr Vec3 kNear = {1.7f, 1.7f, 1}, kThere = {1, 1, 1};
     constexpr float kFlight = .24f;
-    TweenScale::Get(node(), "Land", {1.7f, 1.7f, 1}, {1, 1, 1}).FromTo({1.7f, 1.7f, 1}, {1, 1, 1}, kFlight, delay);
-    TweenAlpha::Get(node(), "Land", 0, 1).FromTo(0, 1, kFlight / 2, delay);
+    float delay = .1f + .07f * float(place);
+    TweenScale::Get(card, "Deal", kNear, kThere).FromTo(kNear, kThere, kFlight, delay);
+    TweenAlpha::Get(card, "Deal", 0, 1).FromTo(0, 1, kFlight / 2, delay);
 }
 
 // The best cards glow.

@@ -43,6 +43,8 @@ public:
     void PopulateData(const Ref<HttpRequest::SSvAssistantDetail>& assistant);
 };
 
+void Deal(Node& card, int place);  // cards land on the sheet one after another
+
 // A drawn player or manager, and what has become of him.
 struct ResultCard : engine::Visual, OwnLook {
     ELEMENT(PlayerDetailShield, mDetailShield);
@@ -54,7 +56,6 @@ struct ResultCard : engine::Visual, OwnLook {
     void PopulateData(const HttpRequest::HumanRsrc::SSvGachaPrizeResult& entry, const UniformSettingGroup& kits);
     void PopulateData(const ManagerResult& entry);
     void SetSpFrame(const String& text);
-    void Land(float delay);  // on the sheet, from above
 
     void Dress() override;
     void Draw(engine::DrawList& list) const override;

@@ -5,6 +5,7 @@
 #include "engine/Draw.h"
 #include "engine/Node.h"
 #include "engine/ui/Palette.h"
+#include "framework/ab/Manager.h"
 #include "ui/LightRays.h"
 
 #include <algorithm>
@@ -19,19 +20,18 @@ constexpr float kFullTurn = 2 * std::numbers::pi_v<float>;
 
 // Places count from the middle of the desk.
 constexpr struct {
-    const char* icon;
+    const char* picture;
     int expectation;
     Vec2 at;
     float size, degrees;
-    uint32_t color;
 } kProps[] = {
-    {"coffee", 1, {-270, -560}, 130, 8, 0xE9E2D2},
-    {"pencil", 1, {280, -565}, 120, -10, 0xE8A33C},
-    {"newspaper-o", 2, {-255, 550}, 160, 12, 0xE9E2D2},
-    {"mobile", 2, {-95, 555}, 150, -14, 0xB9C5D7},
-    {"plane", 3, {80, 555}, 130, 0, 0xF4F7FB},
-    {"trophy", 3, {-120, -555}, 140, -8, 0xFBB829},
-    {"camera", 3, {130, -560}, 115, 12, 0xC9D2DE},
+    {"desk_coffee.png", 1, {-260, -562}, 190, 20},
+    {"desk_pen.png", 1, {275, -560}, 200, 8},
+    {"desk_newspaper.png", 2, {-255, 560}, 220, 12},
+    {"desk_phone.png", 2, {-75, 565}, 190, -12},
+    {"desk_ticket.png", 3, {90, 565}, 180, 8},
+    {"desk_medal.png", 3, {-85, -565}, 190, -8},
+    {"desk_camera.png", 3, {110, -562}, 170, 12},
 };
 
 Vec2 toward(float angle) { return {std::cos(angle), std::sin(angle)}; }
@@ -45,6 +45,12 @@ float scatter(int piece, int purpose) {
 }
 
 }  // namespace
+
+Array<String> DeskParts::Pictures() {
+    Array<String> names(0);
+    for (auto& prop : kProps) names.add(prop.picture);
+    return names;
+}
 
 void Effect::OnEnable() { mBegan = Clock::time(); }
 float Effect::age() const { return float(Clock::time() - mBegan); }
@@ -72,8 +78,8 @@ void DeskParts::Draw(engine::DrawList& list) const {
         if (prop.expectation > mExpectation || share == 0) continue;
         float away = CustomEase::EaseFunc::BackOut(share, 1.6f, -.6f, 1);
         list.pushTransform(placed(middle + prop.at * away, prop.degrees * kFullTurn / 360));
-        list.icon(prop.icon, {6 - half, -8 - half, prop.size, prop.size}, faded(kNight, .5f * share));
-        list.icon(prop.icon, {-half, -half, prop.size, prop.size}, Color::hex(prop.color, share));
+        if (auto picture = RORUR::Ab::Manager::LoadAsset<engine::Texture>(prop.picture))
+            list.picture(picture, {-half, -half, prop.size, prop.size}, {0, 0, 1, 1}, {1, 1, 1, share});
         list.popTransform();
     }
 }

@@ -21,6 +21,7 @@ class DeskParts : public Effect {
 public:
     int mExpectation = 1;
     Color mLight;
+    static Array<String> Pictures();  // to be loaded
     void Draw(engine::DrawList& list) const override;
 };
 

@@ -30,7 +30,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(CellParts2Steps, mRank);
     ELEMENT(CellParts2Steps, mBestPoint);
     ELEMENT(Tag, mNewRecord, text("league_point_new_record"));
-    ELEMENT(Button, mButtonNextPi, text("common_next"));
+    ELEMENT(Button, mButtonNextPi, text("common_next"), filled);
 
     Callback<> onSeen;
     void AnimInEnd() override {
@@ -81,7 +81,7 @@ class Scene : public Screen<Builder, View> {
     }
 };
 
-SCREEN("Prefabs/Match/match_point_settlement", .footer = false)
+SCREEN("Prefabs/Match/match_point_settlement", .footer = false, .backButton = false)
 
 }  // namespace
 }  // namespace Palvo::Scenes::MatchPoint

@@ -3,7 +3,6 @@
 #include "api/Home.h"
 #include "api/Menu.h"
 #include "api/TeamInfo.h"
-#include "engine/Format.h"
 #include "tools/samples/Common.h"
 
 namespace Palvo::Samples {
@@ -50,13 +49,14 @@ SAMPLE(Scenes::Home::BeginnerMissonDialog::Builder) {
 }
 
 SAMPLE(Scenes::Home::DivisionAndLeagueOpen_v420::Builder) {
-    auto reveal = builder.mSSvDivisionAndLeagueReveal = New<TeamInfo::SSvDivisionAndLeagueReveal>();
-    reveal->new_open_division_lv = 2;
-    reveal->league_ids = {2};
-    for (int level = 1; level <= 5; ++level) {
-        reveal->division_info_list.add(New<TeamInfo::SSvDivisionInfo>());
-        reveal->division_info_list.last()->level = reveal->division_level = level;
-        reveal->division_info_list.last()->name = Format::text("LEVEL {0}", level);
+    auto& reveal = *(builder.mSSvDivisionAndLeagueReveal = New<TeamInfo::SSvDivisionAndLeagueReveal>());
+    reveal.league_ids = {2};
+    reveal.new_open_division_lv = 2;
+    reveal.division_level = 5;
+    for (int level = 1; level <= reveal.division_level; ++level) {
+        reveal.division_info_list.add(New<TeamInfo::SSvDivisionInfo>());
+        reveal.division_info_list.last()->level = level;
+        reveal.division_info_list.last()->name = Format::text("LEVEL {0}", level);
     }
 }
 
