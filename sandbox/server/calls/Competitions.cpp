@@ -27,7 +27,7 @@ using namespace Palvo::HttpRequest::ZIzavMatch;
 
 namespace sandbox {
 
-constexpr int kLeagueGuide = 531, kCupGuide = 532;
+constexpr int kLeagueGuide = 531, kCupGuide = 532, kSponsorGuide = 535;
 
 // ---- Leagues
 
@@ -35,6 +35,7 @@ constexpr int kLeagueGuide = 531, kCupGuide = 532;
 static void answer(World& world, const MatchLeagueListRequest&, MatchLeagueListResponse& reply) {
     reply.resource = world.resource();
     reply.guide_league = guideOf(world, kLeagueGuide, "guide_league");
+    reply.guide_sponser = guideOf(world, kSponsorGuide, "guide_sponsor");
     for (auto& league : world.master().c4->MatchLeague) {
         String grade = Format::text("LEVEL {0}", league->league_id);
         if (!reply.league_category_list.empty() && !reply.league_category_list.last()->league_list[0]->is_unlock) {
