@@ -178,18 +178,12 @@ static void answer(World& world, const UserEntrySkipSpMatchRequest& request, Use
 
 // ---- The matches
 
-template <class Request>
-static int deckIn(const Request& request) {
-    if constexpr (requires { request.idx; }) return request.idx;
-    else return 0;
-}
-
 #define STAGE(Name, category)                                                                                 \
     static void answer(World& world, const Name##MenuRequest&, Name##MenuResponse& reply) {                   \
         announceCupStage(world, GameDef::MATCH_CATEGORY_##category, reply);                                   \
     }                                                                                                         \
     static void answer(World& world, const Name##MatchExecRequest& request, Name##MatchExecResponse& reply) { \
-        playCupStage(world, GameDef::MATCH_CATEGORY_##category, deckIn(request), reply);                      \
+        playCupStage(world, GameDef::MATCH_CATEGORY_##category, request, reply);                              \
     }                                                                                                         \
     static void answer(World& world, const Name##MatchResultRequest&, Name##MatchResultResponse& reply) {     \
         report(world, GameDef::MATCH_CATEGORY_##category, reply);                                             \

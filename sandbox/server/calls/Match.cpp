@@ -69,13 +69,14 @@ static void answer(World& world, const MatchLeagueMatchExecRequest& request, Mat
     Fixture fixture = leagueMatch(world, round);
     requireAction(world, isMain ? GameDef::SCHEDULE_ACTION_TYPE_LEAGUE_MATCH : GameDef::SCHEDULE_ACTION_TYPE_ZIZAV_LEAGUE_MATCH);
     payForWeek(world);
-    Played& played = play(world, fixture, request.idx, reply);
+    Played& played = play(world, fixture, request, reply);
     auto& result = *played.result;
     result.league_sche_idx = world.career().week + 1;
     settle(*round[0], played.match);
     countSeason(world, played);
     reward(world, played, currentLeague(world).terms);
     countTasks(world, fixture, played);
+    takeKnocks(world, played);
     if (played.own == 0) wearOut(world, GameDef::PRIZE_TYPE_TENANT);
     wearOut(world, GameDef::PRIZE_TYPE_EQUIPMENT);
     nextWeek(world.career(), world.master(), round);
