@@ -142,10 +142,10 @@ void beginAccount(Account& account, const Master& master, double now) {
     account.backgrounds = {1, 2};
 }
 
-// Clubs that share a squad differ in their best striker.
+// Clubs that share a squad differ in their best striker, who is one of its last players.
 constexpr int kRivalSquads = kSquads - 1;
 static int squadOf(int emblem) { return 1 + emblem % kRivalSquads; }
-String strikerOf(int emblem) { return nameIn(squadOf(emblem), kSquad - 1 - emblem / kRivalSquads); }
+String strikerOf(int emblem) { return nameIn(squadOf(emblem), kSquad - 1 - emblem / kRivalSquads % 3); }
 int colorOf(int emblem) { return ColorDef::UC_Gold2 + emblem % 4 * 4; }
 
 Ref<Career> newRival(const Master& master, const String& name, int emblem, int grade) {
