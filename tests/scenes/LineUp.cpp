@@ -400,6 +400,24 @@ TEST(LineUp, itIsExplainedOnce) {
     EXPECT_EQ(current(), "OrganizationTop");
 }
 
+TEST(LineUp, aNewClubIsLedToItsBestElevenAndHome) {
+    prepare([](sandbox::World& world) {
+        world.career().guides_seen = {1};
+        world.career().seasons.clear();
+    });
+    openTeam();
+    hearOut();
+    EXPECT_FALSE(usable("mSwitchBtn"));
+    press("mAutoOrgBtn");
+    press("mExecAbilityBtn");
+    press("OK");
+    hearOut();
+    EXPECT_FALSE(usable("mSwitchBtn"));
+    press("Home");
+    settle(60);
+    EXPECT_TRUE(isHome());
+}
+
 TEST(LineUp, theLessonOnCombosLeadsThroughTwoWindowsWhateverTheServerSays) {
     prepare([](sandbox::World& world) {
         world.career().guides_seen = {1, 221};

@@ -95,6 +95,7 @@ static void answer(World& world, const HomeRequest& request, HomeResponse& reply
         bannerOf(2, "banner_news_01", GameDef::BANNER_ACTION_TYPE_WEBVIEW)};
     reply.battle_event_menu_list = Array<Ref<SSvEventMenu>>(0);
     reply.guide_home = guideOf(world, 1, "guide");
+    if (world.career().seasons.empty() && world.career().week) reply.guide_auto = guideOf(world, 2, "guide_auto");
     reply.trade_law_common_text_01 = "ローカルサーバーでは何も購入できません。";
     Feature::each(&Feature::showAtHome, world, reply);
     if (request.auto_mode) keepForLater(world, reply);
