@@ -2,6 +2,7 @@
 
 #include "api/Club.h"
 #include "engine/Format.h"
+#include "engine/ui/Kit.h"
 #include "engine/ui/Label.h"
 #include "widgets/IconPos.h"
 
@@ -9,6 +10,22 @@ WIDGET(Palvo::Scenes::GlobalMenu::SubMenu::PlayerScore::PlayerRecordTitles)
 WIDGET(Palvo::Scenes::GlobalMenu::SubMenu::PlayerScore::PlayerRecordCell)
 
 namespace Palvo::Scenes::GlobalMenu::SubMenu::PlayerScore {
+
+using namespace engine::kit;
+
+constexpr float kPosition = 64, kValue = 82;
+
+void PlayerRecordTitles::Dress() {
+    tableRow(node(),
+        {{mNameTtlTxt, 0, kLeft}, {mMatchTtlTxt, kValue}, {mGoalTtlTxt, kValue}, {mAssistTtlTxt, kValue}, {mEvalTtlTxt, kValue}},
+        true);
+}
+
+void PlayerRecordCell::Dress() {
+    tableRow(node(), {{mIconPos, kPosition}, {mNameTxt, 0, kLeft}, {mMatchTxt, kValue}, {mGoalTxt, kValue}, {mAssistTxt, kValue},
+                         {mEvalTxt, kValue}});
+    sized(mIconPos, kPosition, 36);
+}
 
 void PlayerRecordCell::PopulateData(const HttpRequest::SSvTeamInfoStatsPlayer& player) {
     mIconPos->SetPosDetail(player.pos_id);

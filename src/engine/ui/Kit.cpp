@@ -22,7 +22,7 @@ LayoutElement& room(Node& node, float width, float height, float flexibleWidth, 
 }
 
 Image& paint(Node& node, Color color, const Shape& shape) {
-    auto* image = node.AddComponent<Image>();
+    auto* image = node.GetOrAddComponent<Image>();
     image->SetColor(color);
     image->SetShape(shape);
     return *image;
@@ -79,6 +79,11 @@ Node& board(const ElementBase& scroll, Vec2 size) {
 
 Node& card(Node& node) {
     paint(node, kWhite, {.radius = kRound, .shadow = 6});
+    return node;
+}
+
+Node& stage(Node& node) {
+    paint(node, kAccent, {.radius = kRound, .foot = {.34f, .38f, .5f}}).SetCatchesRays(false);
     return node;
 }
 
@@ -157,6 +162,15 @@ void face(const ElementBase& button, const char* icon, float size) {
     node.GetComponent<Image>()->SetShape({.radius = 16, .icon = icon, .iconShare = .46f, .iconColor = kWhite});
     node.GetComponentInChildren<Label>(true)->SetActive(false);
     room(node, size, size).SetMin({size, size});
+}
+
+void tableRow(Node& node, std::initializer_list<Column> columns, bool headings) {
+    row(plate(node, headings ? kDusk : kWhite, 8), {8, 12, 2, 2}, 8);
+    for (auto& [element, width, align] : columns) {
+        put(node, element);
+        room(*element.node(), width, 52, width > 0 ? -1 : 1).SetMin({std::max(width, 60.f), 52});
+        if (element.node()->GetComponent<Label>()) say(element, headings ? 22 : 25, headings ? kSoft : kInk, align);
+    }
 }
 
 void sized(const ElementBase& element, float width, float height) {

@@ -30,8 +30,9 @@ class Scene : public Screen<Builder, View> {
 
     void Show() override {
         mView->mClubInfoLeagueTitle->PopulateData();
-        mView->mScrollRect.Show(
-            mRankCache, bind(this, [this](RankTeamCell& cell, RankTeam& team) { cell.Setup(team, mColumns, false); }));
+        mView->mScrollRect->asTable();
+        mView->mScrollRect.Show(mRankCache,
+            bind(this, [this](RankTeamCell& cell, RankTeam& team, int index) { cell.Setup(team, index, mColumns, false); }));
         mView->mRankTitles->Begin(bind(this, [this](int columns) {
             mColumns = columns;
             mView->mScrollRect->Refresh();

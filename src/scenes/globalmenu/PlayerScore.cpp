@@ -25,6 +25,7 @@ class Scene : public Screen<Builder, View> {
 
     void Show() override {
         mView->mClubInfoLeagueTitle->PopulateData();
+        mView->mScrollRect->asTable();
         mView->mScrollRect.Show(mPlayerStatsList, unbound([](auto& row, auto& player) { row.PopulateData(player); }));
     }
 

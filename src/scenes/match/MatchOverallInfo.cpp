@@ -142,14 +142,17 @@ class Scene : public Screen<Builder, View> {
         for (auto& team : data().teamRankingList) mRows.add({team});
         for (auto& group : data().multiLeagueRankingList) {
             String name = T("league_info_team_ranking", String(std::string(1, char('A' + group->league_idx - 1))));
-            for (auto& team : group->team_ranking_list) mRows.add({team, std::exchange(name, {})});
+            mRows.add({{}, name});
+            for (auto& team : group->team_ranking_list) mRows.add({team});
         }
         mView->mRankTitles->Begin(bind(this, &Scene::ChangeListType));
     }
 
     void ChangeListType(int columns) {
-        mView->mRankTeamList.Show(
-            mRows, bind(this, [this, columns](RankTeamCell& row, RankTeam& team) { row.Setup(team, columns, isNational()); }));
+        mView->mRankTeamList->asTable();
+        mView->mRankTeamList.Show(mRows, bind(this, [this, columns](RankTeamCell& row, RankTeam& team, int index) {
+            row.Setup(team, index, columns, isNational());
+        }));
     }
 
     void ShowTournament() {
