@@ -9,6 +9,7 @@ public:
     FreshHome() {
         std::filesystem::remove_all(mFolder);
         for (auto name : {"XDG_CACHE_HOME", "XDG_CONFIG_HOME", "XDG_DATA_HOME"}) setenv(name, mFolder.c_str(), 1);
+        setenv("PALVO_NEW_CLUB", "grown", 1);
     }
     ~FreshHome() { std::filesystem::remove_all(mFolder); }
 

@@ -3,7 +3,6 @@
 #include "framework/scene/Manager.h"
 #include "model/open/Home.h"
 #include "sandbox/server/World.h"
-#include "sandbox/server/rules/Mission.h"
 #include "sandbox/server/rules/Records.h"
 #include "shell/Boot.h"
 #include "shell/login/Manager.h"
@@ -54,9 +53,6 @@ void openHome(const std::function<void(sandbox::World&)>& prepare) {
         world->has_stamped = 1;
         world->notices = {};
         for (int id = 1; id <= kLastGuide; ++id) world.career().guides_seen.add(id);
-        for (auto& mission : sandbox::goalsOf(world))
-            if (mission->status == GameDef::MISSION_VIEW_STATUS_CLEAR)
-                mission->status = GameDef::MISSION_VIEW_STATUS_PRIZE_RECEIVED;
         if (prepare) prepare(world);
     });
     open(New<Palvo::Scenes::HomeTop::Builder>());

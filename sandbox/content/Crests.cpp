@@ -60,6 +60,7 @@ constexpr FlagRow kFlags[] = {
     {34, Level, 0xCE1126, 0xFCD116, 0x006B3F}, {41, Upright, 0x006847, 0xFFFFFF, 0xCE1126}, {42, Special, 0xFFFFFF, 0xB22234, 0x3C3B6E},
     {43, Level, 0x002B7F, 0xCE1126, 0x002B7F}, {51, Special, 0x009B3A, 0xFEDF00, 0x002776}, {52, Level, 0x74ACDF, 0xFFFFFF, 0x74ACDF},
     {53, Special, 0xFFFFFF, 0x0038A8, 0xFCD116}, {54, Level, 0xFCD116, 0x003893, 0xCE1126}, {61, Special, 0x012169, 0xFFFFFF, 0xCC142B},
+    {24, Special, 0x0065BF, 0xFFFFFF, 0},      {135, Special, 0xDE2910, 0xFFFFFF, 0},
 };
 // clang-format on
 
@@ -77,6 +78,11 @@ void special(Brush& b, int country, Color a, Color c, Color d) {
     } else if (country == 4) {
         b.rect(.2f, .2f, .6f, .1f, .04f).fill(c);
         b.rect(.24f, .42f, .5f, .035f).fill(c);
+    } else if (country == 24) {
+        b.polygon({{0, 0}, {.08f, 0}, {1, .61f}, {1, .667f}, {.92f, .667f}, {0, .057f}}).fill(c);
+        b.polygon({{1, 0}, {.92f, 0}, {0, .61f}, {0, .667f}, {.08f, .667f}, {1, .057f}}).fill(c);
+    } else if (country == 135) {
+        b.star(.5f, .333f, .21f, 5, .55f).fill(c);
     } else {
         b.rect(0, .13f, .45f, .07f).rect(.19f, 0, .07f, .333f).fill(c);
         b.rect(0, .15f, .45f, .03f).rect(.21f, 0, .03f, .333f).fill(d);

@@ -38,6 +38,7 @@ void banner(Brush& brush, Dice& dice, std::string_view name);
 
 void gachaBanner(Brush& brush, Dice& dice, std::string_view name);  // its left half is free for a name
 void desk(Brush& brush, Dice& dice, std::string_view name);         // from above
+void deskThing(Brush& brush, Dice& dice, std::string_view name);    // that lies on it
 
 void stadium(Brush& brush, Dice& dice, std::string_view name);
 void trainingGround(Brush& brush, Dice& dice, std::string_view name);

@@ -44,6 +44,7 @@ constexpr Kind kKinds[] = {
     {"bg_interview", office, kScreenWidth, kScreenHeight, true},
     {"bg_scout_premium", night, kScreenWidth, kScreenHeight, true},
     {"bg_premium", desk, kScreenWidth, kScreenHeight, true},
+    {"desk_", deskThing, 240, 240},
     {"bg_home", clubhouse, kScreenWidth, kScreenHeight, true},
     {"bg_special_home", clubhouse, kScreenWidth, kScreenHeight, true},
     {"bg_town_1", townMap, 1440, 2040, true},

@@ -65,6 +65,96 @@ void gachaBanner(Brush& b, Dice& dice, std::string_view name) {
     }
 }
 
+// ---- What lies on the desk, seen from above
+
+namespace {
+
+void coffee(Brush& b) {
+    b.circle(.46f, .5f, .42f).shadow(.03f);
+    b.fill(kWhite, Color::hex(0xC9CFD9));
+    b.circle(.46f, .5f, .33f).stroke({0, 0, 0, .12f}, .012f);
+    b.rect(.7f, .45f, .24f, .1f, .05f).shadow(.02f);
+    b.fill(kWhite, Color::hex(0xD5DAE2));
+    b.circle(.46f, .5f, .27f).shadow(.03f);
+    b.fill(kWhite, Color::hex(0xDDE2EA));
+    b.circle(.46f, .5f, .225f).fill(Color::hex(0x6B3F22), Color::hex(0x3C2010));
+    b.circle(.46f, .5f, .19f).stroke(Color::hex(0xA9713F, .8f), .014f);
+    b.star(.43f, .47f, .07f, 5, .5f).fill(Color::hex(0xD9AE7C, .85f));
+}
+
+void pen(Brush& b) {
+    b.turn(-38);
+    b.rect(.04f, .45f, .78f, .1f, .05f).shadow(.02f);
+    b.fill(Color::hex(0x2D57C8), Color::hex(0x14275F));
+    b.rect(.4f, .445f, .035f, .11f).fill(light(kGold, .5f), dark(kGold, .2f));
+    b.rect(.06f, .435f, .26f, .03f, .015f).fill(light(kGold, .6f), dark(kGold, .1f));
+    b.polygon({{.81f, .455f}, {.93f, .495f}, {.93f, .505f}, {.81f, .545f}}).fill(light(kGold, .6f), dark(kGold, .35f));
+}
+
+void newspaper(Brush& b) {
+    b.rect(.1f, .05f, .78f, .9f, .01f).shadow(.025f);
+    b.fill(Color::hex(0xF4F0E4), Color::hex(0xDCD5C2));
+    b.rect(.14f, .1f, .7f, .09f).fill(Color::hex(0x2B2F38));
+    b.rect(.14f, .24f, .34f, .26f).fill(Color::hex(0x3E8E57), Color::hex(0x1F5A36));
+    b.icon("futbol-o", .31f, .37f, .16f).fill(kWhite);
+    for (int line = 0; line < 12; ++line)
+        for (float left : {.14f, .51f})
+            if (left > .5f || line > 4)
+                b.rect(left, .25f + float(line) * .053f, line % 4 == 3 ? .22f : .33f, .022f).fill({0, 0, 0, .32f});
+}
+
+void phone(Brush& b) {
+    b.rect(.26f, .03f, .48f, .94f, .07f).shadow(.025f);
+    b.fill(Color::hex(0x3A4150), Color::hex(0x14171F));
+    b.rect(.285f, .055f, .43f, .89f, .05f).fill(Color::hex(0x2F74E0), Color::hex(0x10245C));
+    b.rect(.43f, .07f, .14f, .025f, .012f).fill(Color::hex(0x14171F));
+    b.text("21:47", .5f, .24f, .13f).fill(kWhite);
+    for (float top : {.42f, .56f}) b.rect(.31f, top, .38f, .11f, .02f).fill({1, 1, 1, .82f});
+    b.icon("envelope", .36f, .475f, .06f).fill(Color::hex(0x2F74E0));
+    b.icon("phone", .36f, .615f, .06f).fill(Color::hex(0x118A5A));
+}
+
+void ticket(Brush& b) {
+    b.rect(.04f, .24f, .92f, .52f, .04f).shadow(.025f);
+    b.fill(kWhite, Color::hex(0xE3E8F0));
+    b.rect(.04f, .24f, .92f, .15f, .04f).fill(Color::hex(0x1F74DB), Color::hex(0x1554AE));
+    b.icon("plane", .2f, .57f, .2f).fill(Color::hex(0x1F57C3));
+    b.text("SCOUT", .5f, .315f, .09f).fill(kWhite);
+    for (int bar = 0; bar < 12; ++bar)
+        b.rect(.42f + float(bar) * .023f, .46f, bar % 3 ? .008f : .014f, .2f).fill(Color::hex(0x2B2F38));
+    for (int hole = 0; hole < 7; ++hole) b.circle(.77f, .42f + float(hole) * .05f, .008f).fill({0, 0, 0, .3f});
+    b.star(.865f, .57f, .07f).fill(light(kGold, .4f), dark(kGold, .1f));
+}
+
+void medal(Brush& b) {
+    b.polygon({{.2f, .02f}, {.42f, .02f}, {.56f, .5f}, {.44f, .56f}}).fill(Color::hex(0xD6293E), Color::hex(0x8E1226));
+    b.polygon({{.58f, .02f}, {.8f, .02f}, {.56f, .56f}, {.44f, .5f}}).fill(Color::hex(0x2D57C8), Color::hex(0x172E75));
+    b.circle(.5f, .67f, .28f).shadow(.03f);
+    b.fill(light(kGold, .65f), dark(kGold, .25f));
+    b.circle(.5f, .67f, .22f).fill(dark(kGold, .08f), light(kGold, .35f));
+    b.star(.5f, .67f, .15f).fill(light(kGold, .8f), light(kGold, .2f));
+}
+
+void camera(Brush& b) {
+    b.rect(.05f, .24f, .9f, .56f, .07f).shadow(.03f);
+    b.fill(Color::hex(0x3B4048), Color::hex(0x15181D));
+    b.rect(.05f, .24f, .9f, .13f, .06f).fill(Color::hex(0xD9DEE6), Color::hex(0x9AA3B1));
+    b.rect(.12f, .17f, .16f, .08f, .02f).fill(Color::hex(0xE9EDF3), Color::hex(0xA3ABB8));
+    b.circle(.5f, .55f, .235f).fill(Color::hex(0xC9D0DB), Color::hex(0x6A7280));
+    b.circle(.5f, .55f, .195f).fill(Color::hex(0x0E1116), Color::hex(0x2A2F38));
+    b.circle(.5f, .55f, .12f).fill(Color::hex(0x5A3FB0), Color::hex(0x14102E));
+    b.circle(.45f, .5f, .035f).fill({1, 1, 1, .8f});
+}
+
+}  // namespace
+
+void deskThing(Brush& b, Dice&, std::string_view name) {
+    constexpr std::pair<std::string_view, void (*)(Brush&)> kThings[] = {{"coffee", coffee}, {"pen", pen},
+        {"newspaper", newspaper}, {"phone", phone}, {"ticket", ticket}, {"medal", medal}, {"camera", camera}};
+    for (auto& [thing, paint] : kThings)
+        if (name.find(thing) != name.npos) return paint(b);
+}
+
 void desk(Brush& b, Dice& dice, std::string_view) {
     constexpr Color kWood = Color::hex(0x5B3A22);
     constexpr int kPlanks = 5, kGrains = 26;

@@ -188,7 +188,8 @@ void addGrowth(Master& master) {
                 retire.rarity = rarity;
                 retire.retire_player_type = type;
                 retire.min_level = level;
-                retire.prize_list = {prizeOf(GameDef::PRIZE_TYPE_COIN, 0, rarity * (1000 + level * 100))};
+                for (int coin : {GameDef::PRIZE_TYPE_COIN, GameDef::PRIZE_TYPE_ZIZAV_COIN})  // of either career
+                    retire.prize_list.add(prizeOf(coin, 0, rarity * (1000 + level * 100)));
             }
 
         for (int mode : {0, 1}) {

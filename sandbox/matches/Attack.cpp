@@ -11,9 +11,10 @@ namespace {
 
 constexpr float kWing = 7;  // metres from the middle
 
-// `base` between equals; 40 points of strength more or less move it a long way.
+// `base` between equals; 40 points of strength more or less move it a long way, but more than that hardly any further.
 float chance(float base, float mine, float theirs) {
-    float odds = std::log(base / (1 - base)) + (mine - theirs) / 30;
+    constexpr float kMost = .9f;
+    float odds = std::log(base / (1 - base)) + kMost * std::tanh((mine - theirs) / 30 / kMost);
     return 1 / (1 + std::exp(-odds));
 }
 

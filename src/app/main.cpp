@@ -36,7 +36,8 @@ constexpr const char* kUsage =
     "       --offscreen [--press NAME ...] [--monkey SEED COUNT] [--wait SECONDS] [--strip SECONDS] [--picture FILE]\n"
     "  --debug     as a development build: the whole log, the debug menu, and its panel on the title\n"
     "  --screen    a screen of the game by its id, or one of the developers' own\n"
-    "  --press     taps these in order, each when it appears: names of elements, or the texts on them\n"
+    "  --press     taps these in order, each when it appears: names of elements, or the texts on them; 1.5s waits so long,\n"
+    "              and NAME+ is tapped again and again until the next one appears\n"
     "  --monkey    then taps COUNT times at random; stops at the first error and tells the taps that led to it\n"
     "  --wait      lets the game go on before the picture\n"
     "  --strip     the picture has eight moments, so far apart\n"
@@ -120,23 +121,48 @@ void goOn(float time) {
     }
 }
 
-bool press(const std::string& name) {
+void tap(Node& node) {
+    Probe::press(node);
+    frames(1);
+    Probe::release();
+    frames(1);
+}
+
+// The time of loads doesn't count. `meanwhile` is tapped until then.
+bool press(const std::string& name, const std::string& meanwhile) {
+    constexpr int kBetweenTaps = 30;  // frames
     std::string trouble;
-    for (int i = 0; i < kPatience; ++i) {
+    if (auto pause = name.ends_with('s') ? Format::toReal({name.data(), name.size() - 1}) : std::nullopt) {
+        goOn(float(*pause));
+        return true;
+    }
+    int patience = kPatience * (meanwhile.empty() ? 1 : 6);
+    for (int i = 0, loading = 0; i < patience;) {
         Node* node = Probe::find(name);
         trouble = node ? Probe::obstacle(*node) : "it never appeared";
         if (trouble.empty()) {
-            Probe::press(*node);
-            frames(1);
-            Probe::release();
-            frames(1);
+            tap(*node);
             return true;
         }
         frames(1);
+        if (isWorkedAt() && ++loading < kPatience) {
+            rest(loading);
+            continue;
+        }
         std::this_thread::sleep_for(std::chrono::milliseconds(1));  // for what works in other threads
+        Node* other = ++i % kBetweenTaps || meanwhile.empty() ? nullptr : Probe::find(meanwhile);
+        if (other && Probe::obstacle(*other).empty()) tap(*other);
     }
     std::fprintf(stderr, "can't press \"%s\": %s\non the screen: %s\n", name.c_str(), trouble.c_str(), Probe::seen().c_str());
     return false;
+}
+
+bool pressAll(const std::vector<std::string>& names) {
+    std::string meanwhile;
+    for (auto& name : names)
+        if (name.size() > 1 && name.ends_with('+')) meanwhile = name.substr(0, name.size() - 1);
+        else if (!press(name, std::exchange(meanwhile, ""))) return false;
+    return true;
 }
 
 void releaseMonkey(const Options& options) {
@@ -151,10 +177,10 @@ bool playUnseen(const Options& options) {
     Window::openUnseen(options.width, options.height);
     boot(options);
     settle();
-    for (auto& name : options.press)
-        if (!press(name)) return false;
+    if (options.strip > 0) Window::savePicture(options.picture);  // from now on all is drawn, portraits too
+    if (!pressAll(options.press)) return false;
     if (options.monkeyTaps) releaseMonkey(options);
-    settle();
+    if (options.strip <= 0) settle();
     goOn(options.wait);
     if (options.strip > 0) return Window::saveStrip(options.picture, 8, [&] { goOn(options.strip); });
     return options.picture.empty() || Window::savePicture(options.picture);

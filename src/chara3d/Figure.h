@@ -22,6 +22,7 @@ public:
     };
     void Build(const Parts& parts);            // in place of what it was
     void Change(const Parts& parts);           // the same, but on the skeleton that it has: its motion goes on
+    void Adopt(Node& body) { mBody = &body; }  // which has all that it needs
     void Wear(KitMaterials& kit, int number);  // below 0: none
     void SetSkin(const Ref<Material>& skin, const Ref<Material>& face = nullptr);  // the face of the farthest level
     void SetHairColor(int color);                                                  // of the palette; 0 leaves its own

@@ -67,7 +67,7 @@ Array<String> KitMaterials::BundleNames(const UniformSetting& kit, int number) {
     Array<String> names = {
         nameOf("sht", kit), kit.Sht.TexName, nameOf("pnt", kit), kit.Pnt.TexName, nameOf("sox", kit), kit.Sox.TexName};
     if (kit.UseSpn()) names.add(kit.SpnTexName);
-    if (number > 0) names.add(digitName(number % 10, kit));
+    if (number >= 0) names.add(digitName(number % 10, kit));
     if (number % 100 > 9) names.add(digitName(number / 10 % 10, kit));
     return names;
 }

@@ -138,6 +138,7 @@ String Acce(int id) {
     return id < 1 ? String("") : GetAbNameOrDefault(Format::text("ch_accessary_{0:D2}.prefab", id), "ch_accessary_00.prefab");
 }
 String SkinMat(int color) { return Format::text("mat_ch_cmn_skin_{0:D2}_dif.mat", color); }
+String FaceMat(int color) { return Format::text("mat_ch_cmn_face_{0:D2}_dif.mat", color); }
 
 }  // namespace Model
 

@@ -40,6 +40,7 @@ String Face(int id);
 String Hair(int id);
 String Acce(int id);  // "" for ids below 1
 String SkinMat(int color);
+String FaceMat(int color);
 
 }  // namespace Model
 

@@ -68,7 +68,7 @@ void ContextMenu::Place() {
     node().SetAnchorMin({0, 0});
     node().SetAnchorMax({0, 0});
     node().SetPivot({0, 0});
-    float height = engine::Layout::height(node(), kWidth).preferred;
+    float height = node().GetComponent<LayoutGroup>()->Height(kWidth).preferred;  // its own is that of the last time
     node().SetSizeDelta({kWidth, height});
     Rect all = view.rect(), beside = mTarget->boundsIn(view);
     float below = beside.y - all.y - height - kEdge;

@@ -39,6 +39,8 @@ void ScoreViewBody::PopulateData(const Ref<SSvTeamInfoLeagueResult>& league, con
     mLosesTtlVAl->UpdateView(T("ci_club_score_rslt_sec_loses"), count(league->lose_num));
     mPointsTtlVAl->UpdateView(T("ci_club_score_rslt_sec_pts"), count(league->point));
     mEventTtlTxt->SetActive(!cups.empty());
+    mEventHead->SetActive(!cups.empty());
+    mEventHead->UpdateView(T("ci_club_score_evt_score_sec_name"), T("ci_club_score_evt_score_sec_rslt"));
     FillSlots(mRecords, cups, [](CellParts2Steps& line, SSvTeamInfoCupResult& cup) {
         if (!isMain()) return line.UpdateView(cup.name, cup.result);
         auto row = ExtGetBase(Ref<SSvTeamInfoCupResult>(&cup));

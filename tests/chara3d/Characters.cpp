@@ -3,10 +3,13 @@
 #include "chara3d/Rotation.h"
 #include "chara3d/Sim3DChara.h"
 #include "chara3d/Sim3DScene.h"
+#include "chara3d/UniformsChanger.h"
 
 #include "api/ColorDef.h"
+#include "api/Kit.h"
 #include "api/Player.h"
 #include "engine/Log.h"
+#include "engine/space/Model.h"
 #include "engine/ui.h"
 #include "framework/ab/Manager.h"
 #include "model/UniformSetting.h"
@@ -65,6 +68,33 @@ TEST(Characters, wearWhatTheirCardSays) {
     EXPECT_EQ(part(*striker, "body_LOD0")->materials[1]->GetColor("_BaseColor"), ColorDef::GetUniformColor(23));
     EXPECT_EQ(part(*striker, "hair_LOD0")->materials[0]->GetColor("_BaseColor"), ColorDef::GetHairColor(10));
     EXPECT_FALSE(part(*striker, "body_LOD1"));
+}
+
+TEST(Characters, thatStandAlreadyPutOnTheKitThatWasChosenLast) {
+    openBundles();
+    const char* body = "ch_bdy_1000001.prefab";
+    Manager::Load(Manager::GetData(body));
+    settle();
+    auto* changer = Manager::LoadAsset<engine::Model>(body)->Instantiate()->AddComponent<UniformsChanger>();
+    auto team = New<HttpRequest::SSvTeamEditInfo>();
+    team->uni_color1 = 23;
+    changer->m_uni_num = 123;
+    changer->m_skin_color = 4;
+    changer->SetUniform(team, 1);
+    changer->SetUniform(nullptr, 0);
+    changer->SetUniform(team, 1);
+    settle();
+    EXPECT_EQ(part(*changer, "body_LOD3")->materials[1]->GetColor("_BaseColor"), ColorDef::GetUniformColor(23));
+    EXPECT_EQ(part(*changer, "body_LOD3")->materials[4]->name, "mat_ch_cmn_skin_04_dif.mat");
+    EXPECT_EQ(part(*changer, "body_LOD3")->materials[5]->name, "mat_ch_cmn_face_04_dif.mat");
+    EXPECT_EQ(part(*changer, "number_01")->materials[0]->name, "mat_ch_num_02_hm_alp.mat");
+    EXPECT_TRUE(shows(*changer, "number_01") && !shows(*changer, "number_00"));
+
+    changer->m_uni_num = -1;
+    changer->SetUniform(team, 1);
+    settle();
+    EXPECT_EQ(part(*changer, "number_00")->materials[0]->name, "mat_ch_num_00_hm_alp.mat");
+    EXPECT_TRUE(shows(*changer, "number_00") && !shows(*changer, "number_01"));
 }
 
 TEST(Characters, goOnWithWhatTheyDoWhenTheyChange) {

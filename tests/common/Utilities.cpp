@@ -2,6 +2,7 @@
 #include "common/CoroutineEx.h"
 #include "common/DaskMath.h"
 #include "common/Lerps.h"
+#include "common/MaterialExtensions.h"
 #include "common/RecordJson.h"
 #include "common/SimplePathFinder.h"
 #include "common/TextUtil.h"
@@ -86,3 +87,14 @@ TEST(Utilities, APathGoesRoundWhatIsInTheWay) {
 }
 
 }  // namespace
+
+TEST(MaterialExtensions, oneAnswerHolds) {
+    Material material;
+    MaterialExtensions::SetEnumPropertyWithKeyword(material, "_Blend", 0, {"Add", "Mix"});
+    MaterialExtensions::SetEnumPropertyWithKeyword(material, "_Blend", 1, {"Add", "Mix"});
+    MaterialExtensions::SetTogglePropertyWithKeyword(material, "_Fog", true);
+    EXPECT_EQ(material.GetFloat("_Blend"), 1);
+    EXPECT_EQ(material.GetFloat("_BLEND_ADD"), 0);
+    EXPECT_EQ(material.GetFloat("_BLEND_MIX"), 1);
+    EXPECT_EQ(material.GetFloat("_FOG_ON"), 1);
+}

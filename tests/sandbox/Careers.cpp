@@ -162,7 +162,9 @@ TEST_F(Careers, aClubWinsItsLeagueTheCupAndTheWorldAndGoesUp) {
                             GameDef::MATCH_CATEGORY_SP_CLUB_FINAL_CUP}));
     EXPECT_FALSE(seen.contains(ACTION(SPLOSER_ENTRY)));
     EXPECT_EQ(action(), ACTION(LEAGUE_ENTRY));
-    EXPECT_EQ(send<TeamInfo::TeamInfoLastYearResultFromDramaRequest>(1)->cup_result_list.size(), 2);
+    auto review = send<TeamInfo::TeamInfoLastYearResultFromDramaRequest>(1);
+    EXPECT_EQ(review->cup_result_list.size(), 1) << "the game looks it up among the cups";
+    EXPECT_EQ(review->league_reveal->league_ids[0], league + 1);
     EXPECT_THROW(send<MatchLeagueMatchExecRequest>(), Refusal) << "not before a league is entered";
     EXPECT_THROW(send<MatchLeagueEntryRequest>(league + 2, 1), Refusal);
     send<MatchLeagueEntryRequest>(league + 1, 1);

@@ -11,7 +11,7 @@ using namespace Palvo::HttpRequest;
 
 TEST(World, beginsWithASquadThatCanPlay) {
     sandbox::Master master;
-    auto career = sandbox::newCareer(master, 0);
+    auto career = sandbox::grownCareer(master, 0);
     std::set<String> names;
     for (auto& player : career->players) names.insert(player->name);
     EXPECT_EQ(names.size(), 40u);
@@ -25,7 +25,7 @@ TEST(World, beginsWithASquadThatCanPlay) {
 
 TEST(World, playsASeasonWhoseTableAndCalendarAgree) {
     sandbox::Master master;
-    auto career = sandbox::newCareer(master, 0);
+    auto career = sandbox::grownCareer(master, 0);
     while (career->week < 30) sandbox::nextWeek(*career, master);
     int scored = 0, lost = 0;
     std::set<int> ranks;

@@ -5,6 +5,7 @@
 #include "api/ZIzavHumanRsrc.h"
 #include "engine/T.h"
 #include "model/Context.h"
+#include "model/ext/Numbers.h"
 #include "model/open/Development.h"
 #include "model/open/Home.h"
 #include "model/open/SecondCareer.h"
@@ -243,6 +244,30 @@ TEST(SecondCareer, developsAPlayerWithItsOwnMoney) {
     for (auto* next : {"mPtBtn", "FW", "mBtn", "mConfirmBtn", "mOkBtn", "mCloseBtn"}) press(next);
     settle(30);
     EXPECT_GT(hub->mPlayerDetail->syn_id, 0) << "nicknames have only the main career's calls";
+}
+
+TEST(SecondCareer, sellsAPlayerForWhatItNames) {
+    secondHomeAt(1);
+    int coins = Context::GetResourceInfo()->coin;
+    server().visit([](World& world) {
+        Career& second = world.career(Mode::Second);
+        for (auto& deck : second.decks) deck->player_uid_list = second.decks[0]->player_uid_list;
+        for (auto& player : second.players)
+            if (!second.decks[0]->player_uid_list.contains(player->uniq_id)) player->s_name = "Spare";
+    });
+    press("HumanAffair");
+    press("mBtnPlayerList");
+    press("Spare");
+    press(T("player_list_context_sale_btn").view());
+    std::string gain = shown("mCoinSet");
+    press("OK");
+    if (usable("OK")) press("OK");  // he may be a rare one
+    settle(60);
+    picture("second-sale");
+    int now = 0;
+    server().visit([&](World& world) { now = world.career(Mode::Second).resource->coin; });
+    EXPECT_GT(now, coins);
+    EXPECT_NE(gain.find(LocalizedNumberFormat(now).view()), std::string::npos) << gain;
 }
 
 TEST(SecondCareer, hiresAnAgentAndFindsHisListAgain) {

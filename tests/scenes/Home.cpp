@@ -3,7 +3,6 @@
 #include "api/GameDef.h"
 #include "api/Menu.h"
 #include "api/Prize.h"
-#include "api/SavedMission.h"
 #include "common/RecordJson.h"
 #include "engine/Format.h"
 #include "engine/Window.h"
@@ -14,7 +13,7 @@
 #include "model/open/Home.h"
 #include "model/open/Start.h"
 #include "sandbox/server/World.h"
-#include "sandbox/server/rules/Mission.h"
+#include "sandbox/server/rules/Deeds.h"
 #include "shell/connection/Http.h"
 #include "tests/Screens.h"
 #include "tests/Server.h"
@@ -26,6 +25,8 @@ using namespace Palvo::Scenes;
 
 // What waits on the first day, one after the other; then the screen can be used.
 TEST(Home, greetsWithAllThatIsDue) {
+    open(New<Maintainance::Builder>());
+    server().visit([](sandbox::World& world) { world.did(sandbox::Deed::ReachedPlayerLevel, 40); });
     open(New<HomeTop::Builder>());
     EXPECT_EQ(current(), "LoginBonus.New");
     EXPECT_FALSE(usable("mCalendarIcon"));
@@ -37,7 +38,7 @@ TEST(Home, greetsWithAllThatIsDue) {
     EXPECT_EQ(shown("mMission"), "");
     press("mCloseBtnPi");
     settle(60);
-    EXPECT_EQ(shown("mMission"), "選手のレベルを40に上げる");
+    EXPECT_EQ(shown("mMission"), "スタジアムのレベルを5に上げる");
     EXPECT_EQ(current(), "EventNoticeDialog");
     press("mCloseBtnPi");
     settle(120);
@@ -75,7 +76,6 @@ void goHome(const std::function<void(sandbox::World&)>& change = {}) {
         world->has_stamped = 1;
         world->notices = nullptr;
         world.career().guides_seen = {1};
-        sandbox::missionsOf(world).find([](auto& mission) { return mission->id == 301; })->get()->status = 4;
         if (change) change(world);
     });
     open(New<HomeTop::Builder>());

@@ -32,7 +32,10 @@ void clearSheet(World& world) {
 }
 
 TEST(Mission, PaysOneOrAllOfATab) {
-    openHome([](World& world) { world.did(Deed::PlayedLeagueMatch); });
+    openHome([](World& world) {
+        world.did(Deed::PlayedLeagueMatch);
+        world.did(Deed::SignedPlayer, 10);
+    });
     int coins = owned(GameDef::PRIZE_TYPE_COIN), cp = owned(GameDef::PRIZE_TYPE_CP);
     press("mBtnMission");
     EXPECT_FALSE(usable("mReceiptAllBtnPi"));

@@ -6,6 +6,7 @@
 #include "api/Skit.h"
 #include "model/Context.h"
 #include "model/open/Start.h"
+#include "sandbox/server/World.h"
 #include "tests/Screens.h"
 #include "tests/Server.h"
 
@@ -43,6 +44,17 @@ void logInAt(int seq) {
     Context::OnLogin(reply);
 }
 
+void toTheQuestion() {
+    LoginDone();
+    settle(60);
+    EXPECT_EQ(shown("txtMessage"), "1a");
+    press("btnSkip");
+    settle(60);
+    EXPECT_EQ(current(), "ClubEditTop");
+    SetChapter(Drama_Question_And_Prize);
+    LoginDone();
+}
+
 }  // namespace
 
 TEST(Tutorial, beginsWhereTheServerSays) {
@@ -68,9 +80,7 @@ TEST(Tutorial, beginsWhereTheServerSays) {
 TEST(Tutorial, showsThePlayerOfTheAnswersAndAsksAgainIfWished) {
     open(New<Scenes::Maintainance::Builder>());
     logInAt(1);
-    LoginDone();
-    settle(60);
-    press("btnSkip");
+    toTheQuestion();
     for (const char* choice : {"選び直す", "この選手にする"}) {
         settle(60);
         press("mAnswerBtnGroupList", 1);
@@ -89,10 +99,7 @@ TEST(Tutorial, showsThePlayerOfTheAnswersAndAsksAgainIfWished) {
 TEST(Tutorial, leadsFromChapterToChapter) {
     open(New<Scenes::Maintainance::Builder>());
     logInAt(1);
-    LoginDone();
-    settle(60);
-    EXPECT_EQ(shown("txtMessage"), "1a");
-    press("btnSkip");
+    toTheQuestion();
     settle(60);
     press("mAnswerBtnGroupList", 1);
     press("mAnswerBtnGroupList", 1);
@@ -105,6 +112,7 @@ TEST(Tutorial, leadsFromChapterToChapter) {
     EXPECT_EQ(shown("txtMessage"), "3a");
     EXPECT_TRUE(IsTutorialChapter(Drama_Before_Match));
 
+    server().visit([](sandbox::World& world) { world->tutorial_seq = 4; });
     SetChapter(Tutorial_Finish);
     LoginDone();
     settle(60);

@@ -31,14 +31,6 @@ constexpr int kLeagueGuide = 531, kCupGuide = 532;
 
 // ---- Leagues
 
-// Once earned, a league stays open.
-static bool isOpen(World& world, const Common::SSvMatchLeagueBase& league) {
-    return league.unlock_list.empty() || league.unlock_list.find([&](auto& way) {
-        return world.career().seasons.find(
-            [&](auto& past) { return past->league_result->league_id == way->val1 && past->league_result->rank <= way->val2; });
-    });
-}
-
 // The highest first: those that are open, and the one after them.
 static void answer(World& world, const MatchLeagueListRequest&, MatchLeagueListResponse& reply) {
     reply.resource = world.resource();
@@ -55,7 +47,7 @@ static void answer(World& world, const MatchLeagueListRequest&, MatchLeagueListR
         const Honour& honour = honourOf(world, GameDef::MATCH_CATEGORY_SCHE_LEAGUE, league->league_id);
         auto info = New<SSvLeagueInfo>();
         info->league_id = league->league_id;
-        info->is_unlock = isOpen(world, *league);
+        info->is_unlock = isOpen(world.career(), *league);
         info->best_rank = honour.best;
         info->is_gain_first_prize = honour.wins > 0;
         info->sponser_id_list = world.master().c4->Sponser.map([](auto& sponsor) { return sponsor->sponser_id; });
@@ -68,7 +60,8 @@ static void answer(World& world, const MatchLeagueListRequest&, MatchLeagueListR
 
 static void answer(World& world, const MatchLeagueEntryRequest& request, MatchLeagueEntryResponse& reply) {
     requireAction(world, GameDef::SCHEDULE_ACTION_TYPE_LEAGUE_ENTRY);
-    if (!isOpen(world, world.master().league(request.league_id))) refuse("DATA_NOT_EXIST", "この大会には参加できません。");
+    if (!isOpen(world.career(), world.master().league(request.league_id)))
+        refuse("DATA_NOT_EXIST", "この大会には参加できません。");
     signSponsor(world, request.sponser_id);
     world.career().club->league_id = request.league_id;
     auto rivals = rivalsIn(world, GameDef::MATCH_CATEGORY_SCHE_LEAGUE, request.league_id);

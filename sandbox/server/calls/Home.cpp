@@ -8,6 +8,7 @@
 #include "sandbox/server/rules/Badges.h"
 #include "sandbox/server/rules/Deeds.h"
 #include "sandbox/server/rules/Energy.h"
+#include "sandbox/server/rules/Openings.h"
 #include "sandbox/server/rules/Presents.h"
 #include "sandbox/server/rules/Schedule.h"
 #include "sandbox/server/rules/Season.h"
@@ -47,6 +48,20 @@ static bool isFree(int action) {
     return std::ranges::count(kFree, action) > 0;
 }
 
+// The season doesn't go on by itself where only the user can choose, nor where he may have asked it to stop.
+static void tellAuto(int action, HomeResponse& reply) {
+    auto isIn = [action](int first, int last) { return action >= first && action <= last; };
+    bool needsUser =
+        action == GameDef::SCHEDULE_ACTION_TYPE_LEAGUE_ENTRY ||
+        isIn(GameDef::SCHEDULE_ACTION_TYPE_SPNATIONAL_COUNTRY_SELECT, GameDef::SCHEDULE_ACTION_TYPE_SPNATIONAL_EDIT_MENU);
+    reply.auto_enable = needsUser ? GameDef::AUTO_BUTTON_STATUS_DISABLE : GameDef::AUTO_BUTTON_STATUS_ENABLE;
+    reply.auto_wcc =
+        isIn(GameDef::SCHEDULE_ACTION_TYPE_SPCUP_QUALIFY_ENTRY, GameDef::SCHEDULE_ACTION_TYPE_SPCLUB_MATCH_FINAL_CUP_MENU);
+    reply.auto_intlc_final = isIn(GameDef::SCHEDULE_ACTION_TYPE_SPNATIONAL_MATCH_FINAL_LEAGUE_MENU,
+        GameDef::SCHEDULE_ACTION_TYPE_SPNATIONAL_MATCH_FINAL_CUP_MENU);
+    reply.auto_delay = 1000;
+}
+
 static void answer(World& world, const HomeRequest&, HomeResponse& reply) {
     reply.resource = world.resource();
     reply.club_info = world.career().club;
@@ -57,12 +72,11 @@ static void answer(World& world, const HomeRequest&, HomeResponse& reply) {
     reply.secretary_model_id = secretaryOf(world).model;
     reply.sche_en_recovery_info = energyOffer(world);
     if (isFree(world.career().club->sche_action_type)) reply.sche_en_recovery_info->need_sche_en = 0;
-    reply.menu_lock_list = Array<Ref<SSvMenuLock>>(0);
+    reply.menu_lock_list = locksOf(world);
     reply.menu_badge_list = badges(world);
     reply.notice_dialog_list = world->notices.copy();
     reply.is_login_bonus = !world->has_stamped;
-    reply.auto_enable = GameDef::AUTO_BUTTON_STATUS_ENABLE;
-    reply.auto_delay = 1000;
+    tellAuto(world.career().club->sche_action_type, reply);
     if (weekOf(world.career()).cell_type == GameDef::CALENDAR_CELL_VIEW_TYPE_MATCH)
         reply.btn_info_list = {saying(weekOf(world.career()).npc_team_name)};
     reply.banner_list = {bannerOf(1, "banner_arena_01", GameDef::BANNER_ACTION_TYPE_EVENT_RESULT),
@@ -167,7 +181,10 @@ static void answer(World&, const UserEventNoticeDialogReadRequest&, UserEventNot
 static void answer(World& world, const UserDramaPlayRequest& request, UserDramaPlayResponse& reply) {
     if (!world.career().drama_play_phases.remove(request.play_phase)) refuse("DATA_NOT_EXIST", "この物語は再生できません。");
     reply.play_drama = dramaOf(world, request.play_phase);
-    reply.is_call_lastyear_result = request.play_phase == GameDef::DRAMA_PLAY_PHASE_HOME;  // told when a season has ended
+    constexpr int kAutoEnds = 1;
+    bool isSeasonsEnd = request.play_phase == GameDef::DRAMA_PLAY_PHASE_HOME;
+    reply.is_call_lastyear_result = isSeasonsEnd;
+    reply.auto_stop_type = isSeasonsEnd ? kAutoEnds : 0;
     reply.drama_appear_phase_list = Array<int>(0);
     reply.drama_play_phase_list = world.career().drama_play_phases;
 }

@@ -5,6 +5,7 @@
 #include "sandbox/server/Answers.h"
 #include "sandbox/server/host/Words.h"
 #include "sandbox/server/rules/Development.h"
+#include "sandbox/server/rules/Openings.h"
 #include "sandbox/server/rules/Players.h"
 #include "sandbox/server/rules/Skits.h"
 
@@ -69,6 +70,7 @@ static void answer(World& world, const RorizirodiMenuRequest&, RorizirodiMenuRes
     reply.emblem_id = career.club->emblem_id;
     reply.uniform = career.uniform;
     reply.bg_type_clubhouse = career.club->bg_type_clubhouse;
+    reply.menu_lock_list = locksOf(world);
     reply.guide = guideOf(world, kTopGuide, "guide_photo");
 }
 

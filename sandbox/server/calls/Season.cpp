@@ -58,13 +58,15 @@ static void answer(World& world, const TeamInfoLastYearResultFromDramaRequest&, 
     reply.sponser_id = world.career().uniform->sponser_id;
     reply.player_stats_list = statisticsOf(world.career().seasons.last()->player_detail_list);
     reply.drama_play_phase_list = world.career().drama_play_phases;
-    int before = reply.league_result->league_id, now = world.career().club->league_id;
-    if (now == before) return;
+    auto& leagues = world.master().c4->MatchLeague;
+    auto opened =
+        leagues.where([&](auto& league) { return isOpen(world.career(), *league) && !isOpen(world.career(), *league, 1); });
+    if (opened.empty()) return;
     reply.league_reveal = New<SSvDivisionAndLeagueReveal>();
-    reply.league_reveal->league_ids = {now};
-    reply.league_reveal->new_open_division_lv = now;
-    reply.league_reveal->division_level = world.master().c4->MatchLeague.size();
-    reply.league_reveal->division_info_list = world.master().c4->MatchLeague.map([](auto& league) {
+    reply.league_reveal->league_ids = opened.map([](auto& league) { return league->league_id; });
+    reply.league_reveal->new_open_division_lv = opened.last()->league_id;
+    reply.league_reveal->division_level = leagues.size();
+    reply.league_reveal->division_info_list = leagues.map([](auto& league) {
         auto division = New<SSvDivisionInfo>();
         division->level = league->league_id;
         division->name = Format::text("LEVEL {0}", league->league_id);

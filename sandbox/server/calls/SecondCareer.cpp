@@ -12,6 +12,7 @@
 #include "sandbox/server/rules/Agents.h"
 #include "sandbox/server/rules/Badges.h"
 #include "sandbox/server/rules/Catalogue.h"
+#include "sandbox/server/rules/Openings.h"
 #include "sandbox/server/rules/Players.h"
 #include "sandbox/server/rules/Rentals.h"
 #include "sandbox/server/rules/Skits.h"
@@ -31,7 +32,7 @@ constexpr int kAgentGuide = 541, kRentalGuide = 542, kTaskGuide = 543, kSalaryGu
 
 static void answer(World& world, const ZIzavHomeRequest& request, ZIzavHomeResponse& reply) {
     answerAs<Common::HomeRequest>(world, request, reply);
-    reply.is_return_kld_home = !isSecondCareerOpen(world);
+    reply.is_return_kld_home = !isOpen(world, GameDef::MENU_LOCK_TYPE_ZIZAV);
     reply.mission_comp_num = medalsOf(world);
     int departed = takeDepartedAgent(world);
     if (!departed) return;
@@ -196,9 +197,8 @@ static void showPayroll(World& world, Reply& reply) {
     reply.sell_price_list = world.career().players.map([&](auto& player) {
         auto price = New<SSvZMPlayerSellPrice>();
         price->uid = player->uniq_id;
-        for (auto& prize : retirePrizes(world.master(), *player))
-            if (prize->type == GameDef::PRIZE_TYPE_COIN || prize->type == GameDef::PRIZE_TYPE_ZIZAV_COIN)
-                price->zizav_coin += prize->num;
+        for (auto& prize : retirePrizes(world, *player))
+            if (prize->type == GameDef::PRIZE_TYPE_ZIZAV_COIN) price->zizav_coin += prize->num;
         return price;
     });
 }

@@ -108,8 +108,8 @@ static void answer(World& world, const LoginAppRequest&, LoginAppResponse& reply
     reply.user_id = 1000001;
     reply.tutorial_seq = world->tutorial_seq;
     if (world->tutorial_seq) {
-        reply.tutorial_skit_list = tutorialSkits(world);
-        reply.tutorial_skit_prize_list = tutorialPrizes(world);
+        reply.tutorial_skit_list = tutorialSkits(world, world->tutorial_seq > 1);
+        reply.tutorial_skit_prize_list = tutorialPrizes(world.master());
     }
     reply.drama_appear_phase_list = Array<int>(0);
     reply.drama_play_phase_list = world.career().drama_play_phases;

@@ -23,10 +23,10 @@ static void showAround(const List& list, int id, Test isWanted, Reply& reply) {
     reply.next = list[(at + 1) % count];
 }
 
-// Nobody need be logged in: these are the players of a new account.
+// Nobody need be logged in: these are the players of a grown club.
 static void answer(World& world, const DbgModelViewPlayerRequest& request, DbgModelViewPlayerResponse& reply) {
     showAround(
-        newCareer(world.master(), world.now())->players, request.player_id,
+        grownCareer(world.master(), world.now())->players, request.player_id,
         [&](auto& player) { return player->d_id == request.player_id; }, reply);
 }
 

@@ -6,6 +6,9 @@
 #include "api/Team.h"
 #include "api/TeamEdit.h"
 #include "sandbox/server/Answers.h"
+#include "sandbox/server/rules/Decks.h"
+#include "sandbox/server/rules/Players.h"
+#include "sandbox/server/rules/Skits.h"
 
 using namespace Palvo::HttpRequest;
 using namespace Palvo::HttpRequest::Common;
@@ -47,15 +50,27 @@ static void answer(World& world, const TutorialTeamEditFixRequest& r, TutorialTe
         Kit(2, r.a_shirt_uni_id, r.a_shirt_color_1, r.a_shirt_color_2, r.a_shirt_color_3, r.a_pants_uni_id, r.a_pants_color_1,
             r.a_pants_color_2, r.a_pants_color_3, r.a_sox_uni_id, r.a_sox_color_1, r.a_sox_color_2, r.a_sox_color_3),
         reply);
+    reply.tutorial_skit_list = tutorialSkits(world);
 }
 
-// ---- On the way
+// ---- On the way, which can be resumed at four places
+
+enum { Founding = 1, FirstMatch, FirstScout };
 
 static void answer(World& world, const TutorialStepSeqRequest& request, TutorialStepSeqResponse&) {
     world->tutorial_seq = request.seq;
 }
 
-static void answer(World& world, const TutorialV3ChoiceRecordRequest&, TutorialV3ChoiceRecordResponse& reply) {
+static void answer(World& world, const TutorialV3ChoiceRecordRequest& request, TutorialV3ChoiceRecordResponse& reply) {
+    if (world->tutorial_seq != Founding) return;
+    world->tutorial_seq = FirstMatch;
+    if (request.choices.size() > 1) {
+        sign(world, playerFor(world.master(), request.choices[0], request.choices[1]));
+        for (auto& deck : world.career().decks) {  // he plays at once
+            setMembers(*deck, choose(world.career().players, world.master().formation(deck->formation_id)));
+            refreshed(world, *deck);
+        }
+    }
     auto cell = New<SSvPrizeDialogCell>();
     cell->prize = prizeOf(GameDef::PRIZE_TYPE_COIN, 0, 10000);
     world.give(*cell->prize);
@@ -66,6 +81,7 @@ static void answer(World& world, const TutorialV3ChoiceRecordRequest&, TutorialV
 }
 
 static void answer(World& world, const TutorialV3HomeRequest& request, TutorialV3HomeResponse& reply) {
+    if (world->tutorial_seq == FirstMatch) world->tutorial_seq = FirstScout;
     answerAs<Common::HomeRequest>(world, request, reply);
 }
 
@@ -96,10 +112,10 @@ static void answer(
 // ---- Its end
 
 static void answer(World& world, const TutorialV3PlayClearRequest&, TutorialV3PlayClearResponse& reply) {
-    world->tutorial_seq = 0;
+    reply.drama_play_phase_list = world.career().drama_play_phases;
+    if (!std::exchange(world->tutorial_seq, 0)) return;
     reply.prize_list = {prizeOf(GameDef::PRIZE_TYPE_CP, 0, 100)};
     world.give(*reply.prize_list[0]);
-    reply.drama_play_phase_list = world.career().drama_play_phases;
 }
 
 static void answer(World& world, const TutorialPlayClearRequest& request, TutorialPlayClearResponse& reply) {

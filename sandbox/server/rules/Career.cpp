@@ -1,6 +1,7 @@
 #include "sandbox/server/rules/Career.h"
 
 #include "api/ColorDef.h"
+#include "engine/Settings.h"
 #include "sandbox/master/Rows.h"
 #include "sandbox/server/rules/Catalogue.h"
 #include "sandbox/server/rules/ClubEdit.h"
@@ -15,7 +16,9 @@ namespace sandbox {
 using namespace Palvo::HttpRequest;
 
 constexpr int64_t kFirstUid = 10'000, kFirstUidOfSecond = 1'000'000'000;
-constexpr int kWeeksPlayed = 9, kPointsOfGrade = 4, kSquadOfSecond = 9;
+constexpr int kWeeksPlayed = 9, kPointsOfGrade = 4, kSquadOfSecond = 9, kCoinsOfSmallClub = 30'000;
+
+constexpr const char *kClubName = "東雲ローヴァーズ", *kBelongings = "sandbox/server/rules/career.rows";
 
 static Ref<SSvResourceInfo> wallet() {
     auto resource = New<SSvResourceInfo>();
@@ -54,7 +57,7 @@ static Ref<SSvTeamEditDispUniform> kit() {
     return kit;
 }
 
-static Ref<Career> ownCareer(const Master& master, double now, const String& name, int64_t firstUid, int squad) {
+static Ref<Career> foundClub(const String& name, double now, int64_t firstUid, const char* belongings) {
     auto career = New<Career>();
     career->is_own = 1;
     career->last_uid = firstUid;
@@ -64,17 +67,33 @@ static Ref<Career> ownCareer(const Master& master, double now, const String& nam
     career->club->club_name = name;
     career->uniform = kit();
     career->drama_play_phases = Array<int>(0);
-    readRows("sandbox/server/rules/career.rows", {career.get()});
-    signSquad(*career, master, squad);
-    career->club->team_grade = career->decks[0]->team_grade;
-    openStorages(*career);
-    openClubEdit(*career, master);
-    beginSeason(*career, master);
+    readRows(belongings, {career.get()});
     return career;
 }
 
+static void open(Career& career, const Master& master) {
+    career.club->team_grade = career.decks[0]->team_grade;
+    openStorages(career);
+    openClubEdit(career, master);
+    beginSeason(career, master);
+}
+
 Ref<Career> newCareer(const Master& master, double now) {
-    auto career = ownCareer(master, now, "東雲ローヴァーズ", kFirstUid, 0);
+    auto career = foundClub(kClubName, now, kFirstUid, "sandbox/server/rules/small_club.rows");
+    career->resource->coin = kCoinsOfSmallClub;
+    career->resource->fan_service_pt = 0;
+    career->resource->sche_en = career->resource->sche_en_max;
+    career->club->club_level = 1;
+    signBeginners(*career, master);
+    career->wears = Array<Array<int64_t>>(0);
+    open(*career, master);
+    return career;
+}
+
+Ref<Career> grownCareer(const Master& master, double now) {
+    auto career = foundClub(kClubName, now, kFirstUid, kBelongings);
+    signSquad(*career, master);
+    open(*career, master);
     fillCloset(*career, master);
     while (career->club->year == 1) nextWeek(*career, master);
     for (int i = 0; i < kWeeksPlayed; ++i) nextWeek(*career, master);
@@ -83,7 +102,9 @@ Ref<Career> newCareer(const Master& master, double now) {
 }
 
 Ref<Career> newSecondCareer(const Master& master, double now) {
-    auto career = ownCareer(master, now, "あけぼのFC", kFirstUidOfSecond, kSquadOfSecond);
+    auto career = foundClub("あけぼのFC", now, kFirstUidOfSecond, kBelongings);
+    signSquad(*career, master, kSquadOfSecond);
+    open(*career, master);
     for (auto& player : career->players) player->d_type = GameDef::PLAYER_DATA_TYPE_ZIZAV;
     return career;
 }
@@ -109,17 +130,22 @@ static Ref<SSvNoticeDialog> scoutNotice(const Master& master, int id) {
 
 void beginAccount(Account& account, const Master& master, double now) {
     readRows("sandbox/server/rules/account.rows", {&account});
-    account.notices.add(scoutNotice(master, account.notices.size() + 1));
     for (auto& present : account.presents) present->create_ts = now;
-    account.main_career = newCareer(master, now);
-    account.cp = 500;
+    bool isGrown = Settings::Get("new_club") == "grown";
+    if (isGrown) account.notices.add(scoutNotice(master, account.notices.size() + 1));
+    else account.notices.clear();  // the secretary has enough to say
+    account.main_career = isGrown ? grownCareer(master, now) : newCareer(master, now);
+    account.tutorial_seq = isGrown ? 0 : 1;
+    account.cp = isGrown ? 500 : 0;
     account.title_id = 1;
     account.title_ids = {1};
     account.backgrounds = {1, 2};
 }
 
-static int squadOf(int emblem) { return 1 + emblem % 9; }
-String strikerOf(int emblem) { return nameIn(squadOf(emblem), kSquad - 1); }
+// Clubs that share a squad differ in their best striker.
+constexpr int kRivalSquads = kSquads - 1;
+static int squadOf(int emblem) { return 1 + emblem % kRivalSquads; }
+String strikerOf(int emblem) { return nameIn(squadOf(emblem), kSquad - 1 - emblem / kRivalSquads); }
 int colorOf(int emblem) { return ColorDef::UC_Gold2 + emblem % 4 * 4; }
 
 Ref<Career> newRival(const Master& master, const String& name, int emblem, int grade) {

@@ -11,7 +11,8 @@ struct Account;
 struct Career;
 
 void beginAccount(Account& account, const Master& master, double now);
-Ref<Career> newCareer(const Master& master, double now);        // some weeks into its second season; always the same one
+Ref<Career> newCareer(const Master& master, double now);        // before its first match; always the same one
+Ref<Career> grownCareer(const Master& master, double now);      // some weeks into its second season, with everything
 Ref<Career> newSecondCareer(const Master& master, double now);  // before its first match
 
 // Another club to play against; always the same for an emblem.

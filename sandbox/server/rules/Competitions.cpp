@@ -17,7 +17,7 @@ using namespace Palvo::HttpRequest::ZIzavCommon;
 
 namespace {
 
-constexpr int kCupCrowd = 5000, kCupExp = 150, kWorldCrowd = 30000, kAboveLeague = 2;
+constexpr int kCupExp = 150, kAboveLeague = 2;
 
 Prizes plain(const Array<Ref<SSvPrizeDialogCellAll>>& cells) {
     return cells.map([](auto& cell) { return cell->prize->prize; });
@@ -43,29 +43,33 @@ Competition league(World& world, int id) {
         plain(row.first_top_prize_list), {}, byPlacing(row.fin_prize_info_list)};
 }
 
+// The greater the match, the more come than to one of the league.
+int cupCrowd(World& world) { return currentLeague(world).terms.supporters * 2; }
+int worldCrowd(World& world) { return currentLeague(world).terms.supporters * 3; }
+
 Competition cup(World& world, int id) {
     auto& row = rowOf(world.master().c4->MatchCup, &SSvMatchCupBase::cup_id, id);
-    return {{row.name, kCupExp, kCupCrowd, row.match_prize_list}, row.ave_grade, plain(row.first_top_prize_list), {},
+    return {{row.name, kCupExp, cupCrowd(world), row.match_prize_list}, row.ave_grade, plain(row.first_top_prize_list), {},
         byPlacing(row.fin_prize_info_list)};
 }
 
 // Special matches are as hard as the league that the club has come to.
 Competition clubCup(World& world, int id) {
     auto& row = rowOf(world.master().c4->MatchSpClubCup, &SSvMatchSpClubCupBase::sp_club_cup_id, id);
-    return {{row.name, row.gain_player_exp, kWorldCrowd}, currentLeague(world).grade + kAboveLeague,
+    return {{row.name, row.gain_player_exp, worldCrowd(world)}, currentLeague(world).grade + kAboveLeague,
         plain(row.first_top_prize_list), row.first_qpass_prize_list, byPlacing(row.fin_prize_info_list)};
 }
 
 Competition loserCup(World& world, int id) {
     auto& row = rowOf(world.master().c4->MatchSpLoserCup, &SSvMatchSpLoserCupBase::sp_loser_cup_id, id);
-    return {{row.name, row.gain_player_exp, kCupCrowd, row.match_prize_list}, currentLeague(world).grade, {}, {},
+    return {{row.name, row.gain_player_exp, cupCrowd(world), row.match_prize_list}, currentLeague(world).grade, {}, {},
         byPlacing(row.fin_prize_info_list)};
 }
 
 Competition nationalCup(World& world, int id) {
     auto& row = rowOf(world.master().c4->MatchSpNationalCup, &SSvMatchSpNationalCupBase::sp_national_cup_id, id);
     auto& country = playableIn(world, id, world.ofCareer<SavedNationalPost>().country);
-    return {{row.name, 0, kWorldCrowd}, currentLeague(world).grade + kAboveLeague, country.first_fchamp_prize_list,
+    return {{row.name, 0, worldCrowd(world)}, currentLeague(world).grade + kAboveLeague, country.first_fchamp_prize_list,
         country.first_qpass_prize_list, byPlacing(country.fin_prize_info_list)};
 }
 
@@ -77,12 +81,12 @@ Competition tier(World& world, int id) {
 
 Competition crowns(World& world, int id) {
     auto& row = rowOf(world.master().c4->ZizavMatchCrownsCup, &SSvZizavMatchCrownsCupBase::cup_id, id);
-    return {{row.name, kCupExp, kCupCrowd}, 0, row.first_top_prize_list, {}, byPlacing(row.fin_prize_info_list)};
+    return {{row.name, kCupExp, cupCrowd(world)}, 0, row.first_top_prize_list, {}, byPlacing(row.fin_prize_info_list)};
 }
 
 Competition zevaza(World& world, int id) {
     auto& row = rowOf(world.master().c4->ZizavMatchZevazaCup, &SSvZizavMatchZevazaCupBase::cup_id, id);
-    return {{row.name, kCupExp, kWorldCrowd}, 0, row.first_top_prize_list, row.first_qpass_prize_list,
+    return {{row.name, kCupExp, worldCrowd(world)}, 0, row.first_top_prize_list, row.first_qpass_prize_list,
         byPlacing(row.fin_prize_info_list)};
 }
 

@@ -8,6 +8,7 @@
 #include "sandbox/server/rules/Deeds.h"
 #include "sandbox/server/rules/Records.h"
 #include "sandbox/server/rules/Shop.h"
+#include "sandbox/server/rules/Town.h"
 
 namespace sandbox {
 
@@ -26,11 +27,22 @@ constexpr DeedRow kDeeds[] = {
 #undef DEED
 };
 
-void begin(World&, SavedMission& saved) {
+void reset(SSvMission& mission) {
+    mission.cond_cur_val = 0;
+    mission.status = GameDef::MISSION_VIEW_STATUS_PLAYING;
+}
+
+void begin(World& world, SavedMission& saved) {
+    constexpr int kFirstSteps = 31;  // tens of their ids
     readRows("sandbox/server/rules/missions.rows", {&saved});
-    for (auto& mission : saved.missions)
+    if (!world.career(Mode::Main).seasons.empty())
+        saved.missions = saved.missions.where([](auto& mission) { return mission->id / 10 != kFirstSteps; });
+    for (auto& mission : saved.missions) {
         if (std::ranges::none_of(kDeeds, [&](auto& deed) { return mission->deed == deed.name; }))
             throw std::invalid_argument("no deed is called " + std::string(mission->deed));
+        reset(*mission);
+        advance(*mission, Deed::ReachedStadiumLevel, stadiumLevel(world));
+    }
 }
 
 }  // namespace
@@ -55,11 +67,6 @@ Ref<SSvMissionHomeProgress> progressOf(World& world) {
     progress->total = missionsOf(world, GameDef::MISSION_CATEGORY_MAIN).size();
     progress->now = progress->total - goalsOf(world).size();
     return progress;
-}
-
-static void reset(SSvMission& mission) {
-    mission.cond_cur_val = 0;
-    mission.status = GameDef::MISSION_VIEW_STATUS_PLAYING;
 }
 
 static void resetDaily(World& world) {

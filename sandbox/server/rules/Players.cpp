@@ -111,13 +111,14 @@ void move(World& world, const Array<int64_t>& uniqIds, int from, int to) {
     playersIn(world, to).addAll(moving);
 }
 
-Array<Ref<SSvPrize>> retirePrizes(const Master& master, const SSvPlayerDetail& player) {
+Array<Ref<SSvPrize>> retirePrizes(World& world, const SSvPlayerDetail& player) {
     Ref<Common::SSvPlayerRetirePrizeBase> best;
-    for (auto& row : master.c3->PlayerRetirePrize) {
+    for (auto& row : world.master().c3->PlayerRetirePrize) {
         bool fits = row->rarity == player.rarity && row->retire_player_type == player.retire_type && row->min_level <= player.lv;
         if (fits && (!best || row->min_level > best->min_level)) best = row;
     }
-    return best ? best->prize_list : Array<Ref<SSvPrize>>(0);
+    int otherCoin = world.mode() == Mode::Main ? GameDef::PRIZE_TYPE_ZIZAV_COIN : GameDef::PRIZE_TYPE_COIN;
+    return best ? best->prize_list.where([&](auto& prize) { return prize->type != otherCoin; }) : Array<Ref<SSvPrize>>(0);
 }
 
 Ref<SSvPlayerDetail> takeOut(Career& career, const Master& master, int64_t uniqId) {
@@ -142,7 +143,7 @@ void retire(World& world, const Array<int64_t>& uniqIds, int from) {
     for (auto& player : release(world, uniqIds, areOfPhotos ? photos : playersIn(world, from))) {
         if (player->f_lock) refuse("TEAM_PLAYER_ERROR", "ロックされている選手です。");
         if (rentedPlayers(world).contains(player->uniq_id)) refuse("TEAM_PLAYER_ERROR", "この選手は放出できません。");
-        world.give(retirePrizes(world.master(), *player));
+        world.give(retirePrizes(world, *player));
         world.did(Deed::RetiredPlayer);
     }
 }

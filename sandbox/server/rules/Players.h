@@ -29,7 +29,7 @@ Ref<Palvo::HttpRequest::Team::SSvTeamPlayerStorageInfo> describe(World& world, i
 Ref<Palvo::HttpRequest::SSvPlayerDetail> sign(World& world, const Ref<Palvo::HttpRequest::SSvPlayerDetail>& card);
 void move(World& world, const Array<int64_t>& players, int from, int to);
 void retire(World& world, const Array<int64_t>& players, int from);  // for what the master data pays
-Array<Ref<Palvo::HttpRequest::SSvPrize>> retirePrizes(const Master& master, const Palvo::HttpRequest::SSvPlayerDetail& player);
+Array<Ref<Palvo::HttpRequest::SSvPrize>> retirePrizes(World& world, const Palvo::HttpRequest::SSvPlayerDetail& player);
 // Out of the squad, even if he plays: others take his places. Refuses when too few would be left.
 Ref<Palvo::HttpRequest::SSvPlayerDetail> takeOut(Career& career, const Master& master, int64_t player);
 Palvo::HttpRequest::SSvPlayerDetail& anywhere(World& world, int64_t player);

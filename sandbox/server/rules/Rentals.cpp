@@ -4,6 +4,7 @@
 #include "sandbox/server/World.h"
 #include "sandbox/server/rules/Badges.h"
 #include "sandbox/server/rules/National.h"
+#include "sandbox/server/rules/Openings.h"
 #include "sandbox/server/rules/Players.h"
 #include "sandbox/server/rules/Records.h"
 #include "sandbox/server/rules/SecondCareer.h"
@@ -106,7 +107,7 @@ Ref<ZIzavTeamPlayerSlotFromKldListResponse> rentalsOf(World& world) {
 
 void borrow(World& world, int64_t uid, int slot) {
     bool isTaken = rentalsTo(world, world.mode()).find([&](auto& rental) { return rental->slot == slot; });
-    if (!isSecondCareerOpen(world) || !isSlotOpen(world, slot) || isTaken)
+    if (!isOpen(world, GameDef::MENU_LOCK_TYPE_ZIZAV) || !isSlotOpen(world, slot) || isTaken)
         refuse("DATA_NOT_EXIST", "このレンタル枠は使えません。");
     auto offered = candidates(world);
     const SSvPlayerDetail& player = rowOf(offered, &SSvPlayerDetail::uniq_id, uid);

@@ -300,8 +300,10 @@ Ref<MatchSpClub::SSvMatchSpClubCupInfo> clubCupInfo(World& world, int id) {
 }
 
 Array<Ref<SSvTeamInfoCupResult>> cupResultsOf(World& world) {
+    // The main career's are looked up among the cups.
+    bool isMain = world.mode() == Mode::Main;
     auto ended = world.ofCareer<SavedSeason>().stages.where(
-        [](auto& stage) { return stage->placing && !isNational(planOf(stage->category)); });
+        [&](auto& stage) { return stage->placing && (!isMain || stage->category == CATEGORY(SCHE_CUP)); });
     return ended.map([&](auto& stage) {
         const Plan& plan = planOf(stage->category);
         auto result = New<SSvTeamInfoCupResult>();

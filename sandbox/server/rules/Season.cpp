@@ -6,6 +6,8 @@
 #include "sandbox/server/rules/Records.h"
 #include "sandbox/server/rules/Standings.h"
 
+#include <cmath>
+
 namespace sandbox {
 
 using namespace Palvo::HttpRequest;
@@ -234,11 +236,12 @@ void settle(SSvMatchTeamMatching& match, const matches::Match& played) {
     match.result = resultOf(match.goal_h + match.goal_pk_h, match.goal_a + match.goal_pk_a);
 }
 
+// With as many goals as in a match that is played out.
 void playUnseen(const Array<Ref<LeagueClub>>& teams, SSvMatchTeamMatching& match, matches::Dice& dice) {
     LeagueClub &home = *teams[match.team_idx_h], &away = *teams[match.team_idx_a];
     auto goals = [&](int lead) {
         int sum = 0;
-        for (int i = 0; i < 7; ++i) sum += dice.happens(0.2f + 0.01f * float(lead));
+        for (int i = 0; i < 7; ++i) sum += dice.happens(std::min(.17f * std::exp(.2f * float(lead)), .6f));
         return sum;
     };
     int homeGoals = goals(home.grade - away.grade), awayGoals = goals(away.grade - home.grade);

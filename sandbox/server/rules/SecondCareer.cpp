@@ -10,6 +10,7 @@
 #include "sandbox/server/World.h"
 #include "sandbox/server/rules/Decks.h"
 #include "sandbox/server/rules/Energy.h"
+#include "sandbox/server/rules/Openings.h"
 #include "sandbox/server/rules/Players.h"
 #include "sandbox/server/rules/Records.h"
 #include "sandbox/server/rules/Rentals.h"
@@ -26,7 +27,6 @@ using namespace Palvo::HttpRequest::ZIzavHome;
 namespace {
 
 constexpr int kClubsInTier = 10, kMoving = 2, kWeeks = 32, kOwn = 0;
-constexpr int kOpeningYear = 2, kOpeningWeek = 10;  // of the main career
 
 const ZIzavCommon::SSvZizavMatchLeagueBase& leagueRow(World& world, int tier) {
     return rowOf(world.master().c4->ZizavMatchLeague, &ZIzavCommon::SSvZizavMatchLeagueBase::league_id, tier);
@@ -75,22 +75,11 @@ Array<Ref<SSvZMLeagueResult>> moveClubs(World& world) {
 }
 
 void showAtHome(World& world, Common::HomeResponse& home) {
-    if (world.mode() != Mode::Main) return;
-    if (!isSecondCareerOpen(world)) {
-        home.menu_lock_list.add(New<SSvMenuLock>());
-        home.menu_lock_list.last()->menu_id = GameDef::MENU_LOCK_TYPE_ZIZAV;
-        home.menu_lock_list.last()->msg = Format::text("リーグ戦の第{0}節を終えると遊べます。", kOpeningWeek);
-    } else if ((home.zizav_tutorial_seq = saved(world).tutorial_seq)) {
-        home.zizav_tutorial_skit_list = secondTutorialSkits(world);
-    }
+    if (world.mode() != Mode::Main || !isOpen(world, GameDef::MENU_LOCK_TYPE_ZIZAV)) return;
+    if ((home.zizav_tutorial_seq = saved(world).tutorial_seq)) home.zizav_tutorial_skit_list = secondTutorialSkits(world);
 }
 
 }  // namespace
-
-bool isSecondCareerOpen(World& world) {
-    Career& main = world.career(Mode::Main);
-    return std::pair(main.club->year, main.week) >= std::pair(kOpeningYear, kOpeningWeek);
-}
 
 SavedSecondCareer& secondCareer(World& world) {
     if (world.career(Mode::Second).league.size() != kClubsInTier) beginSecondSeason(world);
@@ -148,7 +137,7 @@ void releasePlayers(World& world, const Array<int64_t>& players) {
         if (player->f_lock || player->is_loan || rentedPlayers(world).contains(uid))
             refuse("TEAM_PLAYER_ERROR", "この選手は放出できません。");
         takeOut(world.career(), world.master(), uid);
-        world.give(retirePrizes(world.master(), *player));
+        world.give(retirePrizes(world, *player));
     }
 }
 

@@ -14,7 +14,6 @@ class World;
 
 constexpr int kTiers = 3;
 
-bool isSecondCareerOpen(World& world);
 SavedSecondCareer& secondCareer(World& world);  // on first use its club joins the lowest tier
 Array<Ref<Palvo::HttpRequest::SSvTutorialSkit>> secondTutorialSkits(World& world);
 

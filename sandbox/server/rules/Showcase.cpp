@@ -19,8 +19,8 @@ using matches::Effect;
 namespace {
 
 constexpr int kTries = 20, kHighlight = 1003, kRivalEmblem = 2, kTrophy = 1, kStrongestTeam = 20;
-constexpr int kTriesOfDeveloper = 200;  // penalties are rare
-constexpr int kFirstLesson = 5;         // the step at which the tutorial begins to teach
+constexpr int kManyTries = 200;  // penalties are rare
+constexpr int kFirstLesson = 5;  // the step at which the tutorial begins to teach
 
 struct Teams {
     matches::Side home, away;
@@ -78,8 +78,9 @@ std::vector<bool> wishesOfFirstMatch(const matches::Match& match) {
         int number = step.matchContext->step;
         return step.playsetResult->execPSkill > 0 && number > kFirstLesson + 1 && number + 3 < highlight->st;
     });
-    bool comesSoon = highlight && highlight->st < match.work->history.size() / 3;
-    return {teachesInOrder, match.goals[0] > match.goals[1], highlight && highlight->team_side == 0, comesSoon};
+    bool comesSoon = highlight && highlight->st < match.work->history.size() / 4;
+    return {
+        teachesInOrder, match.goals[0] > match.goals[1], highlight && highlight->team_side == 0, !match.stats[0]->red, comesSoon};
 }
 
 // Every player gets a share of all the skills there are.
@@ -137,9 +138,8 @@ void playDebugMatch(
         if (wish.force_skill) std::erase_if(player.skills, [&](auto& skill) { return skill.id != wish.force_skill; });
     bool isEventful = wish.pk_mode || wish.is_kega;
     auto wishes = [&](const matches::Match& match) { return wishesOfDeveloper(wish, match); };
-    tell(
-        pick(teams, isEventful ? matches::Kind::Showcase : matches::Kind::League, wishes, uint64_t(wish.seed), kTriesOfDeveloper),
-        "", replay);
+    tell(pick(teams, isEventful ? matches::Kind::Showcase : matches::Kind::League, wishes, uint64_t(wish.seed), kManyTries), "",
+        replay);
 }
 
 void playShowcase(World& world, int stadium, Match::MatchExecResponseBase& replay) {
@@ -163,7 +163,9 @@ void playShowcase(World& world, int stadium, Match::MatchExecResponseBase& repla
 }
 
 void playFirstMatch(World& world, Match::MatchExecResponseBase& replay) {
-    matches::Match match = pick(teamsOf(world, "FC Harbour", 2), matches::Kind::League, wishesOfFirstMatch);
+    Teams teams = teamsOf(world, "FC Harbour", 2);
+    teachEverything(world.master(), teams.home.players);
+    matches::Match match = pick(teams, matches::Kind::League, wishesOfFirstMatch, 1, kManyTries);
     while (match.work->zevori.size() > 1) match.work->zevori.removeAt(1);
     tell(match, "", replay);
 }

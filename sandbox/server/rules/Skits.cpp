@@ -7,9 +7,11 @@
 #include "engine/Format.h"
 #include "sandbox/master/Rows.h"
 #include "sandbox/server/World.h"
+#include "sandbox/server/rules/Catalogue.h"
 #include "sandbox/server/rules/Records.h"
 #include "sandbox/server/rules/Secretary.h"
 #include "sandbox/server/rules/Sponsors.h"
+#include "sandbox/server/rules/Squad.h"
 #include "sandbox/server/rules/Standings.h"
 #include "sandbox/server/rules/Teams.h"
 
@@ -124,10 +126,11 @@ Array<String> skitNames() {
     return scripts.map([](auto& file) { return file.substr(0, file.indexOf(".")); });
 }
 
-Array<Ref<SSvTutorialSkit>> tutorialSkits(World& world) {
-    constexpr std::pair<int, const char*> kPhases[] = {{1, "welcome"}, {13, "question"}, {14, "signed"}, {3, "first_match"},
-        {4, "lesson_speed"}, {5, "lesson_skill"}, {6, "lesson_highlight"}, {7, "lesson_pause"}, {8, "to_scout"}, {9, "at_scout"},
-        {11, "drawn"}, {12, "well_begun"}};
+// The club editor and the scout's office ask for the same phase.
+Array<Ref<SSvTutorialSkit>> tutorialSkits(World& world, bool isFounded) {
+    const std::pair<int, const char*> kPhases[] = {{1, "welcome"}, {9, isFounded ? "at_scout" : "club_begin"},
+        {10, "club_founded"}, {13, "question"}, {14, "signed"}, {3, "first_match"}, {4, "lesson_speed"}, {5, "lesson_skill"},
+        {6, "lesson_highlight"}, {7, "lesson_pause"}, {8, "to_scout"}, {11, "drawn"}, {12, "well_begun"}};
     Array<Ref<SSvTutorialSkit>> all(0);
     for (auto& [phase, name] : kPhases) {
         auto one = New<SSvTutorialSkit>();
@@ -138,17 +141,27 @@ Array<Ref<SSvTutorialSkit>> tutorialSkits(World& world) {
     return all;
 }
 
-Array<Ref<SSvTutorialSkitPrize>> tutorialPrizes(World& world) {
-    constexpr int kAnswers = 3;
+// A forward: tomorrow's stars are more gifted, today's pillars know more.
+Ref<SSvPlayerDetail> playerFor(const Master& master, int firstAnswer, int secondAnswer) {
+    constexpr int kSpeedy = 10;  // a group of play styles
+    bool isYoung = firstAnswer == 1, isFast = secondAnswer == 1;
+    auto ids = catalogue(isYoung ? GameDef::RARITY_SR : GameDef::RARITY_R).where([&](int id) {
+        return catalogueDetail(id) == GameDef::POS_DETAIL_CF && (playerOf(master, id)->ps_id / 100 == kSpeedy) == isFast;
+    });
+    return playerOf(master, ids.last(), isYoung ? 1 : 20);
+}
+
+Array<Ref<SSvTutorialSkitPrize>> tutorialPrizes(const Master& master) {
     Array<Ref<SSvTutorialSkitPrize>> all(0);
-    for (int i = 0; i < kAnswers * kAnswers; ++i) {
-        auto prize = New<SSvTutorialSkitPrize>();
-        prize->choice_result_1 = 1 + i / kAnswers;
-        prize->choice_result_2 = 1 + i % kAnswers;
-        prize->player = New<SSvPlayerDetailDisplay>();
-        copySameFields(*world.career().players[i], *prize->player);
-        all.add(prize);
-    }
+    for (int first : {1, 2})
+        for (int second : {1, 2}) {
+            auto prize = New<SSvTutorialSkitPrize>();
+            prize->choice_result_1 = first;
+            prize->choice_result_2 = second;
+            prize->player = New<SSvPlayerDetailDisplay>();
+            copySameFields(*playerFor(master, first, second), *prize->player);
+            all.add(prize);
+        }
     return all;
 }
 

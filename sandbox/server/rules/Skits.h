@@ -4,10 +4,12 @@
 
 namespace Palvo::HttpRequest {
 struct SSvGameGuide;
-}
+struct SSvPlayerDetail;
+}  // namespace Palvo::HttpRequest
 
 namespace sandbox {
 
+class Master;
 class World;
 
 constexpr int kSecretary = 1, kSecretaryModel = 4000000;
@@ -19,8 +21,9 @@ Array<String> skitNames();
 Ref<Palvo::HttpRequest::SSvGameGuide> guideOf(World& world, int id, const String& story);  // none once it has been seen
 
 // Those of the tutorial by phase, and who comes by what was answered.
-Array<Ref<Palvo::HttpRequest::SSvTutorialSkit>> tutorialSkits(World& world);
-Array<Ref<Palvo::HttpRequest::SSvTutorialSkitPrize>> tutorialPrizes(World& world);
+Array<Ref<Palvo::HttpRequest::SSvTutorialSkit>> tutorialSkits(World& world, bool isFounded = true);
+Array<Ref<Palvo::HttpRequest::SSvTutorialSkitPrize>> tutorialPrizes(const Master& master);
+Ref<Palvo::HttpRequest::SSvPlayerDetail> playerFor(const Master& master, int firstAnswer, int secondAnswer);
 Ref<Palvo::HttpRequest::SSvDramaInfo> dramaOf(World& world, int phase);  // that is due at this place
 
 }  // namespace sandbox

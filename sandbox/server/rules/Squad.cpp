@@ -320,6 +320,14 @@ void strengthen(Career& career, const Master& master, int points) {
     for (auto& deck : career.decks) evaluate(*deck, career, master);
 }
 
+static void arrangeDecks(Career& career, const Master& master) {
+    for (int i = 0; i < kFirstCoaches; ++i) career.headcoaches.add(headcoachOf(master, master.c2->Headcoach[i]->headcoach_id));
+    constexpr int kFormations[kDecks] = {10, 7, 14, 4};
+    for (int i = 0; i < kDecks; ++i) career.decks.add(newDeck(career, master, i + 1, *master.c2->Formation[kFormations[i] - 1]));
+    career.active_deck_idx = 1;
+    takePlaces(career);
+}
+
 void signSquad(Career& career, const Master& master, int squad) {
     Dice dice(kSeed + uint64_t(squad));
     for (int index = 0; index < kSquad; ++index) {
@@ -328,11 +336,24 @@ void signSquad(Career& career, const Master& master, int squad) {
         career.players.last()->uniq_id = ++career.last_uid;
         if (career.is_own) season(*career.players.last(), master, index);
     }
-    for (int i = 0; i < kFirstCoaches; ++i) career.headcoaches.add(headcoachOf(master, master.c2->Headcoach[i]->headcoach_id));
-    constexpr int kFormations[kDecks] = {10, 7, 14, 4};
-    for (int i = 0; i < kDecks; ++i) career.decks.add(newDeck(career, master, i + 1, *master.c2->Formation[kFormations[i] - 1]));
-    career.active_deck_idx = 1;
-    takePlaces(career);
+    arrangeDecks(career, master);
+}
+
+// One star if there are such, and from home, who come last in the catalogue.
+void signBeginners(Career& career, const Master& master) {
+    constexpr int kCounts[] = {2, 2, 2, 4, 3, 1, 1, 2, 1, 1, 3};
+    auto ids = catalogue(GameDef::RARITY_HN);
+    ids.addAll(catalogue(GameDef::RARITY_N));
+    for (int detail = 1; detail <= GameDef::POS_DETAIL_CF; ++detail) {
+        auto fitting = ids.where([&](int id) { return catalogueDetail(id) == detail; });
+        for (int i = 1; i <= kCounts[detail - 1]; ++i) {
+            auto player = playerOf(master, fitting[fitting.size() - i]);
+            player->uniq_id = ++career.last_uid;
+            career.players.add(player);
+            player->number = career.players.size();
+        }
+    }
+    arrangeDecks(career, master);
 }
 
 }  // namespace sandbox

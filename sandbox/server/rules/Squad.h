@@ -30,6 +30,7 @@ constexpr int highestLevelOf(int rarity) { return 30 + rarity * 10; }  // before
 
 // Forty players, and decks of the best of them. Another squad has other names.
 void signSquad(Career& career, const Master& master, int squad = 0);
+void signBeginners(Career& career, const Master& master);  // only two for each place, who have everything to learn
 String nameIn(int squad, int player);
 // Every player gets better, or worse, in everything.
 void strengthen(Career& career, const Master& master, int points);

@@ -14,6 +14,16 @@ const Common::SSvMatchLeagueBase& leagueOf(const Career& career, const Master& m
     return master.league(career.club->league_id);
 }
 
+bool isOpen(const Career& career, const Common::SSvMatchLeagueBase& league, int seasonsAgo) {
+    auto past = career.seasons.copy();
+    past.resize(std::max(0, past.size() - seasonsAgo));
+    return league.unlock_list.empty() || league.unlock_list.find([&](auto& way) {
+        return past.find([&](auto& season) {
+            return season->league_result->league_id == way->val1 && season->league_result->rank <= way->val2;
+        });
+    });
+}
+
 Array<Ref<SSvLeagueTeamRanking>> tableOf(const Career& career) { return tableOf(career.league); }
 
 Array<Ref<SSvLeagueTeamRanking>> tableOf(const Array<Ref<LeagueClub>>& teams) {

@@ -29,6 +29,8 @@ enum Statistic : int { Matches, Rating, Goals, Assists };  // as the lists of SS
 void countMatch(Array<int> sums, int rating);              // in such a list
 
 const Palvo::HttpRequest::Common::SSvMatchLeagueBase& leagueOf(const Career& career, const Master& master);
+// Once earned, a league stays open. It can also tell how that was some seasons ago.
+bool isOpen(const Career& career, const Palvo::HttpRequest::Common::SSvMatchLeagueBase& league, int seasonsAgo = 0);
 Array<Ref<Palvo::HttpRequest::SSvLeagueTeamRanking>> tableOf(const Career& career);
 Array<Ref<Palvo::HttpRequest::SSvLeagueTeamRanking>> tableOf(const Array<Ref<LeagueClub>>& teams);
 Array<Ref<Palvo::HttpRequest::SSvMatchJoinTeam>> joinTeamsOf(const Career& career, const Array<Ref<LeagueClub>>& teams);

@@ -35,17 +35,19 @@ static std::vector<matches::Skill> skillsOf(const Master& master, const SSvPlaye
 }
 
 static matches::Strength strengthOf(const SSvPlayerDetail& card, const PlayerEvaluation& his, float boost, int points) {
+    constexpr float kKeepersLead = 20;  // what he has on strikers who are as good
+    bool isKeeper = card.pos_id == GameDef::POS_ID_GK;
     auto scaled = [&](int value) { return float(value) * boost / kParameterScale + float(points); };
     auto parameter = [&](int type) { return scaled(his.values[size_t(GetParamTypeIndex(type))]); };
     return {
         .attack = scaled(his.graph.off),
-        .defence = scaled(his.graph.def),
+        .defence = scaled(his.graph.def) - (isKeeper ? kKeepersLead : 0),
         .technique = scaled(his.graph.tec),
         .stamina = scaled(his.graph.sta),
         .speed = parameter(GameDef::PLAYER_PARAM_TYPE_SPEED),
         .power = parameter(GameDef::PLAYER_PARAM_TYPE_POWER),
         .mental = scaled(his.graph.men),
-        .keeper = card.pos_id == GameDef::POS_ID_GK,
+        .keeper = isKeeper,
     };
 }
 

@@ -42,8 +42,6 @@ Figure::Parts partsOf(const PLAYER_DATA& data) {
     return parts;
 }
 
-String faceMaterialName(int color) { return Format::text("mat_ch_cmn_face_{0:D2}_dif.mat", color); }
-
 Ref<UniformSetting> kitOf(const Ref<SMpTeamInfo>& team, MTC_TEAM_SIDE side, bool is_gk) {
     if (!team || !team->team_edit) return New<UniformSetting>(true);
     auto edit = New<SSvTeamEditInfo>();
@@ -74,7 +72,7 @@ Routine MatchCast::PrepareModelMaterials() {
         }
     for (int color = 0; color < kSkins; ++color) {
         names.add(AbName::Model::SkinMat(color));
-        names.add(faceMaterialName(color));
+        names.add(AbName::Model::FaceMat(color));
     }
     co_await LoadAbPackages(names);
 
@@ -85,7 +83,7 @@ Routine MatchCast::PrepareModelMaterials() {
     };
     for (int color = 0; color < kSkins; ++color) {
         m_skin_materials[color] = own(AbName::Model::SkinMat(color));
-        m_face_materials[color] = own(faceMaterialName(color));
+        m_face_materials[color] = own(AbName::Model::FaceMat(color));
     }
     for (auto side : kSides)
         for (bool is_gk : {false, true}) mKits[side][is_gk] = New<KitMaterials>(kits[side][is_gk], m_stadium_type);

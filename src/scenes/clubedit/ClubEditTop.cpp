@@ -35,10 +35,12 @@ struct TutorialFlow {
     int (*step)();
     void (*advance)();
     Ref<SSvSkitInfo> (*skit)(int phase);
+    void (*setSkits)(const First::Skits& skits);
     int openingPhase, closingPhase;
 };
-constexpr TutorialFlow kTutorialFlow = {First::CurrentStep, First::StepNext, First::GetSkit, 9, 10},
-                       kZIzavTutorialFlow = {Second::CurrentSubState, Second::NextSubState, Second::GetSkit, 2, 4};
+constexpr TutorialFlow kTutorialFlow = {First::CurrentStep, First::StepNext, First::GetSkit, First::SetSkits, 9, 10},
+                       kZIzavTutorialFlow = {
+                           Second::CurrentSubState, Second::NextSubState, Second::GetSkit, Second::SetSkits, 2, 4};
 
 struct View : DaskExtensions::ViewBase, OwnLook {
     ELEMENT(Label, mNameTitle, text("club_edit_name_label"));
@@ -126,6 +128,7 @@ class Scene : public Screen<Builder, View> {
 
     void ShowHometown() {
         auto& town = model().homeTown;
+        mView->mCountyRegionTitle.node()->parent()->SetActive(isSecondMode() || !IsFounding());
         mView->mNationalFlagPi->SetActive(isSecondMode() || town);
         if (isSecondMode()) {
             mView->mCountyName->SetText(T("club_edit_zizav_japan_short"));
@@ -262,7 +265,7 @@ class Scene : public Screen<Builder, View> {
         auto reply = co_await Job(FixRequest(), {.stays = true});
         mView->mPositiveBtn->SetInteractable(false);
         model().SetResponse(reply);
-        if (isSecondMode() && !reply->tutorial_skit_list.empty()) Second::SetSkits(reply->tutorial_skit_list);
+        if (!reply->tutorial_skit_list.empty()) flow().setSkits(reply->tutorial_skit_list);
         co_await PlayDrama(flow().closingPhase);
         flow().advance();
     }

@@ -24,8 +24,8 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mUseText, large, span(.4f));
     ELEMENT(Label, mHaveTotalCoinText);
     ELEMENT(Label, mTextAttention, text("power_recovery_dialog_recover_attention"), note);
-    ELEMENT(Button, mCancelBtnPi, text("common_cancel"));
     ELEMENT(Button, mOkBtnPi, text("common_ok"));
+    ELEMENT(Button, mCancelBtnPi, text("common_cancel"));
 };
 
 class Scene : public Screen<Builder, View> {

@@ -152,6 +152,7 @@ private:
     void OnWearDetailClick(int part);
     void OnDetailCb(int part);
 
+    ELEMENT(Label, mEffectListTitleTxt, text("wear_common_effect_list_title"), heading);
     ELEMENT(WearEffectCell[3], mCells, span(.333f));
     ELEMENT(Label, mSetEffectTitleTxt, text("wear_common_set_ability_title"), heading);
     ELEMENT(Shared::PlayStyleSkill, mSetEffectSkillData);

@@ -32,7 +32,6 @@ struct ResultAwaken : Component {
     void SetStars(const SSvPlayerDetail& before, const SSvPlayerDetail& after) {
         mFromStars->Init(before.aw_lv, before.aw_lv_max);
         mToStars->Init(after.aw_lv, after.aw_lv_max);
-        mToStars->SetSparkle(true);
     }
 };
 

@@ -8,6 +8,7 @@
 #include "model/UniformSetting.h"
 #include "model/ext/Cards.h"
 #include "shell/scene/Base.h"
+#include "ui/LightRays.h"
 #include "ui/Sound.h"
 
 #include <numbers>
@@ -76,19 +77,19 @@ Routine ResultStage::Transform(Figure before, Figure after, Effect effect) {
 
 void ResultStage::OnFrame() { mAge += Clock::deltaTime(); }
 
-// Rays that turn slowly behind him.
+// Light that turns slowly behind him, and breathes.
 void ResultStage::DrawBackdrop(engine::DrawList& list) const {
-    constexpr int kRays = 14;
-    constexpr float kSpeed = .15f, kWidth = kTurn / kRays / 2;
     Rect area = node().rect();
     Vec2 middle = area.center();
-    float reach = std::max(area.width, area.height) * .7f * std::min(1.f, mAge / kFlash);
-    auto tip = [&](float angle) { return middle + Vec2{std::cos(angle), std::sin(angle)} * reach; };
-    Color bright = faded(mGlow, mGlow.a * .7f), gone = faded(mGlow, 0);
-    for (int i = 0; i < kRays; ++i) {
-        float angle = float(i) * kTurn / kRays + mAge * kSpeed;
-        list.quad(nullptr, {middle, tip(angle + kWidth), tip(angle), middle}, {}, {bright, gone, gone, bright}, true);
-    }
+    float share = std::min(1.f, mAge / kFlash), reach = std::max(area.width, area.height) * .75f * share;
+    auto shine = [&](Color color, int count, float speed) {
+        LightRays{.color = color, .count = count, .turn = mAge * speed, .reach = reach, .rim = .1f, .adds = true}.Draw(
+            list, middle);
+    };
+    shine(faded(mGlow, mGlow.a * .8f), 13, .15f);
+    shine(faded(kWhite, mGlow.a * .35f), 8, -.23f);
+    float breath = area.height * (.16f + .02f * std::sin(mAge * 2));
+    list.shadow({middle.x, middle.y, 0, 0}, faded(mGlow, mGlow.a * .9f * share), breath, breath * 1.6f);
 }
 
 void ResultStage::drawSparks(engine::DrawList& list) const {

@@ -26,8 +26,8 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTextGroupInfo, text("event_everybodyplays_home_entry_detail_dialog_info"), heading);
     ELEMENT(Group, mGroup);
     ELEMENT(Label, mTextInfoAdditive, text("event_everybodyplays_home_entry_detail_dialog_notice"), note);
-    ELEMENT(Button, mCloseBtnPi, text("common_cancel"));
     ELEMENT(Button, mEventBtnPi, filled);
+    ELEMENT(Button, mCloseBtnPi, text("common_cancel"));
 };
 
 class Scene : public EventWindowScreen<Builder, View> {

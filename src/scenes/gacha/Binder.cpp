@@ -206,6 +206,8 @@ void Binder::Dress() {
     pin(*mCoverTxt.node(), {.5f, .28f}, {520, 80});
     shout(mCoverTxt, 60, kCream);
     plate(dock(box(*mCoverImg.node(), "Spine"), {0, .5f}, {}, {46, kSize.y}), faded(kNight, .35f));
+    paint(pin(box(*mCoverImg.node(), "Seam"), {.536f, .5f}, kSize - Vec2{110, 64}), kNothing,
+        {.radius = 14, .border = 3, .borderColor = faded(kCream, .4f)});
 }
 
 void Binder::SetVariant(int binder) {

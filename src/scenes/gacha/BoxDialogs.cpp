@@ -31,8 +31,8 @@ struct DrawView : DaskExtensions::ViewBase {
     ELEMENT(Label, mCostTicketSumTxt, text("box_gacha_cost_ticket"));
     ELEMENT(Label, mCostTicketTxt);
     ELEMENT(Label, mConfirmNoteTxt, note);
-    ELEMENT(Button, mCancelBtnPi, text("common_cancel"));
     ELEMENT(Button, mOkBtnPi, text("common_ok"));
+    ELEMENT(Button, mCancelBtnPi, text("common_cancel"));
 
     void Set(const HttpRequest::SSvGachaBoxInfo& box, const HttpRequest::SSvGachaButtonInfo& button, const String& question,
         const String& note) {
@@ -96,8 +96,8 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mRwNote);
     ELEMENT(Label, mNote, text("box_gacha_reset_note"));
     ELEMENT(Label, mCautionNote, text("box_gacha_reset_caution_note"), note);
-    ELEMENT(Button, mCancelBtnPi, text("dialog_cancel"));
     ELEMENT(Button, mOkBtnPi, text("dialog_decide"));
+    ELEMENT(Button, mCancelBtnPi, text("dialog_cancel"));
 };
 
 class Scene : public Asking<Builder, View> {

@@ -146,6 +146,7 @@ class Scene : public Screen<Builder, View> {
             pin(icon.node(), isSingle ? Vec2{.5f, .5f} : GachaResult::GetShieldPos(i),
                 DetailShield::kSize * (isSingle ? 1.8f : .84f));
             icon.PopulateData(items[i], mBuilder->mUniformSettingGroup, mBuilder->mNeedAnimation);
+            if (!mBuilder->mNeedAnimation) GachaResult::Deal(icon.node(), i);
         }
     }
 

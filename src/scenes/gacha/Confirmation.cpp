@@ -23,8 +23,8 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(BonusPanel, mBonusPanel);
     ELEMENT(Button, mBonusBtnPi, text("gacha_bonus_info_btn"), entry, icon("gift"));
     ELEMENT(Label, mConfirmTxt, note);
-    ELEMENT(Button, mCancelBtnPi, text("common_cancel"));
     ELEMENT(Button, mConfirmBtnPi, text("common_confirm"));
+    ELEMENT(Button, mCancelBtnPi, text("common_cancel"));
 };
 
 class Scene : public Screen<Builder, View> {

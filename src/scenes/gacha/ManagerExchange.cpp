@@ -151,8 +151,8 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(TickerAtHand, mTickerAtHand);
     ELEMENT(TickerAtHand, mCost);
     ELEMENT(Label, mCautionTxt, text("gacha_assist_manager_confirmation_warning"), note);
-    ELEMENT(Button, mCancelBtn, text("common_cancel"));
     ELEMENT(Button, mOkBtn, text("common_ok"));
+    ELEMENT(Button, mCancelBtn, text("common_cancel"));
 };
 
 class Scene : public Screen<Builder, View> {

@@ -30,6 +30,7 @@ class Scene : public Screen<Builder, View> {
     void Load() override {
         AddJobLoadSe(Gacha::kCueSheet);
         AddJobLoadSe(AbName::SE::Personnel);
+        for (auto& picture : DeskParts::Pictures()) AddJob(picture);
         AddJobLoadBgmNPlay(AbName::BGM::MainFromClubHouse());
         SetSceneBG("bg_premium_scout_desk1.png");
     }

@@ -48,7 +48,7 @@ struct View : DaskExtensions::ViewBase, OwnLook {
         shout(mTitleTxt, 52);
         sized(mTwitterIconPi, 150, 64);
         put(sheet, mCardsGo, mBonusBaseGo, mTextWz2Btns);
-        room(put(*mCardsGo.node(), mCard), 678, 680).SetMin({678, 680});
+        room(put(*mCardsGo.node(), mCard), 678, 700).SetMin({678, 700});
         room(put(row(plate(*mBonusBaseGo.node(), kRaised), {16, 16, 8, 8}, kGap), mBonusTxt, mBonusIcon), 660, 112, 1);
         say(mBonusTxt, 26, kGold);
         sized(mBonusIcon, 88, 96);
@@ -81,9 +81,10 @@ class Scene : public Screen<Builder, View> {
 
     void Show() override {
         SetBackKeyType(Gacha::isDuringGachaTut() || HasTotalBonus() ? Disable : Normal);
+        bool isAfterReveal = std::exchange(mBuilder->mIsAfterReveal, false), isReturn = !mBuilder->mCachedBgImgName.empty();
         if (!IsPresentBox()) mBuilder->mCachedBgImgName = Palvo::Base::BG::Manager::currentImageName();
-        mView->mIsOpenReview = std::exchange(mBuilder->mIsAfterReveal, false) && mResult->is_open_review == 1;
-        ShowCards();
+        mView->mIsOpenReview = isAfterReveal && mResult->is_open_review == 1;
+        ShowCards(!isReturn);
         mView->mBonusBaseGo->SetActive(!mResult->bonus_item_list.empty());
         for (auto& cell : mResult->bonus_item_list) mView->mBonusIcon.Clone()->SetUp(cell);
         mView->mTwitterIconPi->Init(
@@ -93,7 +94,7 @@ class Scene : public Screen<Builder, View> {
         if (Lesson::IsTutorial() && Lesson::CurrentStep() == 0) mView->StartRoutine(StepFlow::WaitTap(Gacha::kTutorialTapWait));
     }
 
-    void ShowCards() {
+    void ShowCards(bool isDealt) {
         bool isOfPlayers = mBuilder->mKind == Builder::Players;
         auto players = mResult->result_list.where([](auto& entry) { return bool(Gacha::PlayerOf(*entry)); });
         auto managers = mResult->headcoach_list.where([](auto& entry) { return bool(entry->headcoach); });
@@ -103,6 +104,7 @@ class Scene : public Screen<Builder, View> {
             if (isOfPlayers) card.PopulateData(*players[i], mBuilder->mUniformSettingGroup);
             else card.PopulateData(managers[i]);
             if (!isSingle && i == mResult->sp_frame_idx) card.SetSpFrame(mResult->sp_frame_text);
+            if (isDealt) Deal(card.node(), i);
         }
     }
 

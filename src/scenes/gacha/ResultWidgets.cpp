@@ -13,6 +13,7 @@
 #include "model/ext/Records.h"
 #include "model/open/Dialog.h"
 #include "scenes/gacha/Draws.h"
+#include "ui/Tween.h"
 
 namespace Palvo::Scenes::GachaResult {
 
@@ -66,10 +67,10 @@ void ResultCard::Dress() {
     for (Node* card : {mDetailShield.node(), mManagerShield.node()}) card->Fill();
     for (Node* band : {mDupBonus.node(), mManagerEffect.node(), mSpFrameTxt.node()}) {
         float height = band == mSpFrameTxt.node() ? 0 : .5f;
-        pin(*band, {.5f, height}, {1, 34}).SetAnchorMin({0, height});
+        pin(*band, {.5f, height}, {1, 30}).SetAnchorMin({0, height});
         band->SetAnchorMax({1, height});
     }
-    mSpFrameTxt.node()->SetAnchoredPosition({0, -14});
+    mSpFrameTxt.node()->SetAnchoredPosition({0, -8});
     say(mDupBonus, 26);
     say(mManagerEffect, 22);
     say(mSpFrameTxt, 22);
@@ -108,6 +109,14 @@ void ResultCard::PopulateData(const ManagerResult& entry) {
 void ResultCard::SetSpFrame(const String& text) {
     mSpFrameTxt->SetText(text);
     mSpFrameTxt->SetActive(!text.empty());
+}
+
+void Deal(Node& card, int place) {
+    constexpr Vec3 kNear = {1.7f, 1.7f, 1}, kThere = {1, 1, 1};
+    constexpr float kFlight = .24f;
+    float delay = .1f + .07f * float(place);
+    TweenScale::Get(card, "Deal", kNear, kThere).FromTo(kNear, kThere, kFlight, delay);
+    TweenAlpha::Get(card, "Deal", 0, 1).FromTo(0, 1, kFlight / 2, delay);
 }
 
 // The best cards glow.

@@ -5,6 +5,8 @@
 #include "engine/Draw.h"
 #include "engine/Node.h"
 #include "engine/ui/Palette.h"
+#include "framework/ab/Manager.h"
+#include "ui/LightRays.h"
 
 #include <algorithm>
 #include <numbers>
@@ -18,19 +20,18 @@ constexpr float kFullTurn = 2 * std::numbers::pi_v<float>;
 
 // Places count from the middle of the desk.
 constexpr struct {
-    const char* icon;
+    const char* picture;
     int expectation;
     Vec2 at;
     float size, degrees;
-    uint32_t color;
 } kProps[] = {
-    {"coffee", 1, {-270, -560}, 130, 8, 0xE9E2D2},
-    {"pencil", 1, {280, -565}, 120, -10, 0xE8A33C},
-    {"newspaper-o", 2, {-255, 550}, 160, 12, 0xE9E2D2},
-    {"mobile", 2, {-95, 555}, 150, -14, 0xB9C5D7},
-    {"plane", 3, {80, 555}, 130, 0, 0xF4F7FB},
-    {"trophy", 3, {-120, -555}, 140, -8, 0xFBB829},
-    {"camera", 3, {130, -560}, 115, 12, 0xC9D2DE},
+    {"desk_coffee.png", 1, {-260, -562}, 190, 20},
+    {"desk_pen.png", 1, {275, -560}, 200, 8},
+    {"desk_newspaper.png", 2, {-255, 560}, 220, 12},
+    {"desk_phone.png", 2, {-75, 565}, 190, -12},
+    {"desk_ticket.png", 3, {90, 565}, 180, 8},
+    {"desk_medal.png", 3, {-85, -565}, 190, -8},
+    {"desk_camera.png", 3, {110, -562}, 170, 12},
 };
 
 Vec2 toward(float angle) { return {std::cos(angle), std::sin(angle)}; }
@@ -45,21 +46,14 @@ float scatter(int piece, int purpose) {
 
 }  // namespace
 
+Array<String> DeskParts::Pictures() {
+    Array<String> names(0);
+    for (auto& prop : kProps) names.add(prop.picture);
+    return names;
+}
+
 void Effect::OnEnable() { mBegan = Clock::time(); }
 float Effect::age() const { return float(Clock::time() - mBegan); }
-
-void DeskParts::drawRays(engine::DrawList& list, Color color, int count, float turn) const {
-    constexpr float kHidden = 280, kReach = 1100;  // from under the binder
-    Vec2 middle = node().rect().center();
-    for (int i = 0; i < count; ++i) {
-        float angle = turn + float(i) * kFullTurn / float(count), width = kFullTurn / float(count) * .3f;
-        auto at = [&](float side, float reach) { return middle + toward(angle + side) * reach; };
-        Color clear = faded(color, 0);
-        for (float side : {-width, width})
-            list.quad(nullptr, {at(0, kHidden), at(0, kReach), at(side, kReach), at(side, kHidden)}, {},
-                {color, faded(color, color.a / 3), clear, clear}, true);
-    }
-}
 
 void DeskParts::Draw(engine::DrawList& list) const {
     constexpr float kArrival = .35f, kApart = .09f;
@@ -67,8 +61,12 @@ void DeskParts::Draw(engine::DrawList& list) const {
     float time = age(), bright = std::min(time / .6f, 1.f);
     Vec2 middle = node().rect().center();
     list.fill(node().rect(), faded(kNight, bright * .3f * float(mExpectation - 1)));  // the light shows better in the dark
-    if (mExpectation >= 2) drawRays(list, faded(mLight, bright * (mExpectation > 2 ? .95f : .5f)), 14, time * .15f);
-    if (mExpectation >= 3) drawRays(list, faded(kGold, bright * .8f), 9, time * -.22f);
+    auto shine = [&](Color color, int count, float turn) {
+        LightRays{.color = color, .count = count, .turn = turn, .reach = 1100, .from = 280, .rim = .33f, .adds = true}.Draw(
+            list, middle);
+    };
+    if (mExpectation >= 2) shine(faded(mLight, bright * .5f), 14, time * .15f);
+    if (mExpectation >= 3) shine(faded(kGold, bright * .45f), 9, time * -.22f);
     for (int i = 0; mExpectation >= 3 && i < kSparkles; ++i) {
         float share = std::fmod(time * .35f + scatter(i, 0), 1.f), size = 14 + 26 * scatter(i, 1);
         Vec2 at = middle + toward(scatter(i, 2) * kFullTurn) * (360 + 380 * share);
@@ -80,8 +78,8 @@ void DeskParts::Draw(engine::DrawList& list) const {
         if (prop.expectation > mExpectation || share == 0) continue;
         float away = CustomEase::EaseFunc::BackOut(share, 1.6f, -.6f, 1);
         list.pushTransform(placed(middle + prop.at * away, prop.degrees * kFullTurn / 360));
-        list.icon(prop.icon, {6 - half, -8 - half, prop.size, prop.size}, faded(kNight, .5f * share));
-        list.icon(prop.icon, {-half, -half, prop.size, prop.size}, Color::hex(prop.color, share));
+        if (auto picture = RORUR::Ab::Manager::LoadAsset<engine::Texture>(prop.picture))
+            list.picture(picture, {-half, -half, prop.size, prop.size}, {0, 0, 1, 1}, {1, 1, 1, share});
         list.popTransform();
     }
 }

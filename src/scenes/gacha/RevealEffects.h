@@ -21,10 +21,8 @@ class DeskParts : public Effect {
 public:
     int mExpectation = 1;
     Color mLight;
+    static Array<String> Pictures();  // to be loaded
     void Draw(engine::DrawList& list) const override;
-
-private:
-    void drawRays(engine::DrawList& list, Color color, int count, float turn) const;
 };
 
 // Bursts from the middle, and falls.

@@ -124,8 +124,8 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mDescriptionTxt);
     ELEMENT(TickerAtHand, mTickerAtHand);
     ELEMENT(TickerAtHand, mCost);
-    ELEMENT(Button, mCancelBtn, text("dialog_cancel"));
     ELEMENT(Button, mOkBtn, say("OK"));
+    ELEMENT(Button, mCancelBtn, text("dialog_cancel"));
 };
 
 class Scene : public Screen<Builder, View> {

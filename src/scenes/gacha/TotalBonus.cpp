@@ -39,6 +39,7 @@ class Scene : public Screen<Builder, View> {
         SetBackKeyType(IsExchange() ? Disable : Normal);
         FillSlots(mView->mBonusIcons, result().total_bonus_list,
             [](Shared::MultiIcon2& icon, HttpRequest::SSvPrizeDialogCell& cell) { icon.SetUp(Ref(&cell)); });
+        for (int i = 0; i < mView->mBonusIcons.size(); ++i) Deal(*mView->mBonusIcons[i].node(), i);
         TextWz2Btns& box = *mView->mTextWz2Btns;
         String info = T("gacha_result_total_bonus_info");
         if (IsExchange())

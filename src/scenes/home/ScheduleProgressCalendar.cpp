@@ -57,16 +57,18 @@ struct CalendarWeekCell : Component, OwnLook {
         room(row(plate(node(), kPanel), {kGap, kGap, 8, 8}, kGap), -1, -1, 1).SetMin({-1, 108});
         sized(mLogo, 64, 64);
         Node& middle = put(column(box(node(), "Fixture"), {}, 4, kLeft), mScheduleIndexText);
-        put(row(box(middle, "Opponent"), {}, 8, kLeft), mEmblem, mNationalFlag, mNpcTeamName);
+        Node& opponent = put(row(box(middle, "Opponent"), {}, 8, kLeft), mEmblem, mNationalFlag, mNpcTeamName);
+        room(opponent, 0, -1, 1).SetMin({100, 44});
         room(middle, 0, -1, 1).SetMin({200, -1});
-        mScheduleIndexText->SetStyle(text(22, kFaint, kLeft, true));
+        say(mScheduleIndexText, 22, kFaint, kLeft);
         sized(mEmblem, 44, 44);
         sized(mNationalFlag, 60, 40);
-        mNpcTeamName->SetStyle(text(24, kInk, kLeft, true));
-        room(*mNpcTeamName.node(), 0, -1, 1).SetMin({100, -1});
+        say(mNpcTeamName, 24, kInk, kLeft);
+        room(*mNpcTeamName.node(), 0, 44, 1);
         Node& result = column(box(node(), "Result"), {}, 2, kCenter);
         put(row(box(result, "Mark")), mResultMark);
-        room(put(result, mResultTxt), 140, -1, 0).SetMin({140, -1});
+        put(result, mResultTxt);
+        room(*mResultTxt.node(), 140, -1, 0).SetMin({140, -1});
         mResultMark->SetStyle(text(18, kWhite, kCenter, true));
         mResultTxt->SetStyle(text(26, kInk, kCenter, true));
     }
@@ -75,6 +77,7 @@ struct CalendarWeekCell : Component, OwnLook {
 
 private:
     void Note(const String& text, Color color) {
+        mResultTxt->SetActive(!text.empty());
         mResultTxt->SetText(text);
         mResultTxt->SetColor(color);
     }

@@ -92,7 +92,8 @@ class Scene : public Screen<Builder, View> {
         SetBackKeyType(Normal);
         auto guide = mResponseCache->guide_lmtransfer ? mResponseCache->guide_lmtransfer : mResponseCache->guide_zizav;
         mView->StartRoutine(Staff::Guide(*this, guide, Staff::PointsAt(*this, [this](int request) {
-            return request == GameDef::SKIT_CL_FLAG_HR_LMTRANS ? mView->mBtnLoan.node() : nullptr;
+            if (request == GameDef::SKIT_CL_FLAG_HR_LMTRANS) return mView->mBtnLoan.node();
+            return request == GameDef::SKIT_CL_FLAG_ZIZAV_HR_ZPLAYER ? mView->mBtnRental.node() : nullptr;
         })));
     }
 
@@ -131,8 +132,8 @@ class Scene : public Screen<Builder, View> {
             .badge = GameDef::MENU_BADGE_TYPE_HR_LOANDEAL,
             .lock = GameDef::MENU_LOCK_TYPE_LOANDEAL});
         mView->mBtnRental->SetActive(!Tutorial::IsTutorial() && !Context::IsLock(GameDef::MENU_LOCK_TYPE_ZIZAV));
-        mView->mBtnRental->Set({.title = "human_rsrc_zizav_kld_title",
-            .info = "human_rsrc_zizav_kld_comment",
+        mView->mBtnRental->Set({.title = "human_rsrc_devazad_player_btn",
+            .info = "human_rsrc_zizav_scout_v20_text",
             .icon = "exchange",
             .color = kDusk,
             .click = opens<ZIzavTeamPlayerSlot::Builder>(),

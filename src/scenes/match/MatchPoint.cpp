@@ -32,7 +32,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(CellParts2Steps, mRank, in(mTotal));
     ELEMENT(CellParts2Steps, mBestPoint, in(mTotal));
     ELEMENT(Tag, mNewRecord, text("league_point_new_record"), in(mTotal));
-    ELEMENT(Button, mButtonNextPi, text("common_next"));
+    ELEMENT(Button, mButtonNextPi, text("common_next"), filled);
 
     Callback<> onSeen;
     void AnimInEnd() override {
@@ -83,7 +83,7 @@ class Scene : public Screen<Builder, View> {
     }
 };
 
-SCREEN("Prefabs/Match/match_point_settlement", .footer = false)
+SCREEN("Prefabs/Match/match_point_settlement", .footer = false, .backButton = false)
 
 }  // namespace
 }  // namespace Palvo::Scenes::MatchPoint

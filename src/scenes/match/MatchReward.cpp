@@ -49,7 +49,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Audience, mAudienceRect);
     ELEMENT(Income, mIncomeRect);
     ELEMENT(Shared::MatchRewardList, mRewardList);
-    ELEMENT(Button, mNextButtonObj, text("common_next"));
+    ELEMENT(Button, mNextButtonObj, text("common_next"), filled);
 
     Callback<> onSeen;
     void AnimInEnd() override {
@@ -140,7 +140,7 @@ class Scene : public Screen<Builder, View> {
     int mIncome = 0;
 };
 
-SCREEN("Prefabs/Match/match_reward", .footer = false)
+SCREEN("Prefabs/Match/match_reward", .footer = false, .backButton = false)
 
 }  // namespace
 }  // namespace Palvo::Scenes::MatchReward

@@ -154,8 +154,8 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mRewardLbl, text("league_sponsor_reward"), span(.5f));
     ELEMENT(ItemIcon, mIconPi, span(.2f));
     ELEMENT(Label, mComfirmMsg, text("league_sponsor_comfirm_msg"));
-    ELEMENT(Button, mBtnCancelPi, text("common_cancel"));
     ELEMENT(Button, mBtnOkPi, text("common_ok"));
+    ELEMENT(Button, mBtnCancelPi, text("common_cancel"));
 };
 
 class Scene : public Screen<Builder, View> {

@@ -27,7 +27,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(MissionLabelsView, mMissionLabelsView, body);
     ELEMENT(Shared::MatchRewardList, mRewardList, body, tall(250));
     ELEMENT(Template<Stage::PrizeRow>, mCheckPointRewardViewPrefab, body);
-    ELEMENT(Button, mNextBtnPi, text("common_next"));
+    ELEMENT(Button, mNextBtnPi, text("common_next"), filled);
 };
 
 class Scene : public Screen<Builder, View> {
@@ -161,7 +161,7 @@ class Scene : public Screen<Builder, View> {
     bool mIsHurried = false;
 };
 
-SCREEN("Prefabs/EventMatch/event_match_reward", .footer = false)
+SCREEN("Prefabs/EventMatch/event_match_reward", .footer = false, .backButton = false)
 
 }  // namespace
 }  // namespace Palvo::Scenes::NpcArena::MatchReward

@@ -22,8 +22,8 @@ struct SpendView : DaskExtensions::ViewBase {
     ELEMENT(Label, mNeedPtTxt, text("event_starchallenge_common_points_needed"));
     ELEMENT(Label, mNeedPtValue);
     ELEMENT(Label, mNoticeTxt, note);
-    ELEMENT(Button, mCancelBtn, text("common_cancel"));
     ELEMENT(Button, mConfirmBtn, text("common_confirm"));
+    ELEMENT(Button, mCancelBtn, text("common_cancel"));
 
     void Show(const String& question, const Lesson& lesson, int held, int cost, const String& notice = {});
 };

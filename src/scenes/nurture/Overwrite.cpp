@@ -172,8 +172,8 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Image, mArrow, icon("angle-double-down"), span(1), tall(48));
     ELEMENT(SkillBord, mBordOverwrite);
     ELEMENT(Label, mConfirmText);
-    ELEMENT(Button, mDenialBtn, text("common_cancel"), wayOut);
     ELEMENT(Button, mPositiveBtn, text("common_ok"));
+    ELEMENT(Button, mDenialBtn, text("common_cancel"), wayOut);
 };
 
 class Scene : public Screen<Builder, View> {

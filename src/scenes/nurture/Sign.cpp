@@ -3,8 +3,7 @@
 #include "engine/Clock.h"
 #include "engine/Draw.h"
 #include "engine/ui/Palette.h"
-
-#include <numbers>
+#include "ui/LightRays.h"
 
 namespace Palvo::Scenes::StarChallenge {
 
@@ -13,17 +12,10 @@ using namespace palette;
 void Rays::OnFrame() { mAge += Clock::deltaTime(); }
 
 void Rays::Draw(engine::DrawList& list) const {
-    constexpr int kRays = 12;
-    constexpr float kStep = 2 * std::numbers::pi_v<float> / kRays, kSpeed = .3f, kGrowth = 3;
+    constexpr float kSpeed = .3f, kGrowth = 3;
     Rect area = node().rect();
-    Vec2 middle = area.center();
     float reach = area.height * .6f * std::min(1.f, mAge * kGrowth);
-    auto tip = [&](float angle) { return middle + Vec2{std::cos(angle), std::sin(angle)} * reach; };
-    for (int i = 0; i < kRays; ++i) {
-        float angle = float(i) * kStep + mAge * kSpeed;
-        Color gone = faded(mColor, 0);
-        list.quad(nullptr, {middle, tip(angle + kStep / 2), tip(angle), middle}, {}, {mColor, gone, gone, mColor});
-    }
+    LightRays{.color = mColor, .turn = mAge * kSpeed, .reach = reach}.Draw(list, area.center());
 }
 
 void Sign::Set(const char* icon, Color color) {

@@ -74,10 +74,20 @@ void DeckInfo::SetHexaDisableText(const String& text) {
     mEvalRader->SetActive(text.empty());
 }
 
+void DeckInfo::HideRader() { mEvalRader->SetActive(false); }
+
+static void showEmpty(Palvo::Common::UI::Icon& place, const char* icon) {
+    place.SetShape(
+        {.radius = 12, .border = 2, .fill = kPanel, .borderColor = kLine, .icon = icon, .iconShare = .3f, .iconColor = kFaint});
+}
+
 void DeckInfo::Show(const Contents& contents) {
     mEvalRader->SetupTeam(contents.graph, contents.gradeScore, contents.graphType);
     mEvalRader->mOnClick = mOnRader;
-    mManagerIcon->PopulateData(mManagerIconState == Hide ? nullptr : contents.manager);
+    mManagerIcon->SetActive(mManagerIconState != Hide);
+    mManagerDisableGo->SetActive(mManagerIconState == Hide);
+    showEmpty(*mManagerDisableGo, "minus");
+    mManagerIcon->PopulateData(contents.manager);
     listen(*mManagerIcon, mManagerIconState, mOnManager, mOnLongPressManager);
     showAssistant(contents.assistant);
     auto& tactics = contents.tactics;
@@ -103,9 +113,7 @@ void DeckInfo::showAssistant(const Ref<ClManagerData>& assistant) {
     mAssistantEmpty->SetActive(!isThere);
     if (isThere) mAssistantIcon->PopulateData(assistant, ManagerDetailShield::AssistantCoach);
     listen(*mAssistantIcon, mAssistantIconState, mOnAssistant, mOnLongPressAssistant);
-    const char* icon = !lock.empty() ? "lock" : canChoose ? "plus" : "minus";
-    mAssistantEmpty->SetShape(
-        {.radius = 12, .border = 2, .fill = kPanel, .borderColor = kLine, .icon = icon, .iconShare = .3f, .iconColor = kFaint});
+    showEmpty(*mAssistantEmpty, !lock.empty() ? "lock" : canChoose ? "plus" : "minus");
     mAssistantEmpty->mOnClick = canChoose && lock.empty() ? mOnAssistant : Callback<>();
     if (!lock.empty() && (mOnAssistant || mOnLongPressAssistant))
         mAssistantEmpty->mOnClick = unbound([lock] { LockableButton::OpenLockDialog(lock); });
@@ -169,16 +177,16 @@ void DeckInfo::Dress() {
     hide(mEvalRaderDisableText);
     const struct {
         Node *title, *icon, *empty;
-    } coaches[] = {{mManagerTtlTxt.node(), mManagerIcon.node(), nullptr},
+    } coaches[] = {{mManagerTtlTxt.node(), mManagerIcon.node(), mManagerDisableGo.node()},
         {mAssistantTtlTxt.node(), mAssistantIcon.node(), mAssistantEmpty.node()}};
     for (auto& coach : coaches) {
         Node& box = column(node(), kCard);
-        for (Node* part : {coach.title, coach.icon, coach.empty})
-            if (part) part->SetParent(&box);
+        for (Node* part : {coach.title, coach.icon, coach.empty}) part->SetParent(&box);
     }
     say(mManagerTtlTxt, 18, kFaint);
     say(mAssistantTtlTxt, 18, kFaint);
     sized(mManagerIcon, kCard, kHeight);
+    sized(mManagerDisableGo, kCard, kHeight);
     sized(mAssistantIcon, kCard, kHeight);
     sized(mAssistantEmpty, kCard, kHeight);
     mAssistantBadge.node()->SetParent(mAssistantIcon.node()->parent());

@@ -53,6 +53,7 @@ public:
 
     void SetSettingBtnActive(bool isActive);                              // or switched off, and still seen
     void SetHexaDisableText(const String& text);                          // in place of the radar; "" brings that back
+    void HideRader();                                                     // where a larger one is seen
     ManagerDetailShield& HeadcoachIcon() const { return *mManagerIcon; }  // for guides
     Node* infoBtnGo() const { return mFComboIcon.node(); }
     void SetSettingAttention(bool hasNews);
@@ -63,6 +64,7 @@ protected:
     ELEMENT(Label, mEvalRaderDisableText);
     ELEMENT(Label, mManagerTtlTxt, text("common_manager"));
     ELEMENT(ManagerDetailShield, mManagerIcon);
+    ELEMENT(Common::UI::Icon, mManagerDisableGo);
     ELEMENT(Label, mAssistantTtlTxt, text("common_assistant"));
     ELEMENT(ManagerDetailShield, mAssistantIcon);
     ELEMENT(Common::UI::Icon, mAssistantEmpty);

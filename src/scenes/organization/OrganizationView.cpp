@@ -54,7 +54,7 @@ void View::dressButtons(Node& sheet) {
     put(sheet, mLowerBtns);
     column(*mLowerBtns.node()).AddComponent<GroupAlpha>();
     put(row(box(*mLowerBtns.node(), "Tools"), {}, 8), mABPosType, mSwitchBtn, mDetailBtn, mReserveBtn, mAutoOrgBtn);
-    put(row(box(*mLowerBtns.node(), "Ends"), {}, 8), mDeckCopyBtn, mCancelBtn, mEndOrgBtn);
+    put(row(box(*mLowerBtns.node(), "Ends"), {}, 8), mDeckCopyBtn, mEndOrgBtn, mCancelBtn);
     sized(mABPosType, 140, kToolHeight);
     for (auto* tool : {&mSwitchBtn, &mDetailBtn, &mReserveBtn}) {
         Button& button = **tool;

@@ -29,6 +29,8 @@ class Scene : public Screen<Builder, View> {
         mView->mValuesRader->SetupTeam(contents.graph, contents.gradeScore, contents.graphType);
         mBuilder->mSetUp(*mView->mDeckInfo);
         mView->mDeckInfo->Show(contents);
+        mView->mDeckInfo->HideRader();
+        mView->mValuesRader->mOnClick = mView->mDeckInfo->mOnRader;
         mView->mCloseBtn->onClick = bind(this, &Scene::Close);
     }
 };

@@ -7,6 +7,7 @@
 #include "api/MasterPlayer.h"
 #include "api/Player.h"
 #include "api/Prize.h"
+#include "api/SecondMode.h"
 #include "model/Context.h"
 #include "model/Context2.h"
 #include "model/ext/Cards.h"
@@ -17,6 +18,7 @@
 #include "model/features/PlayerListModel.h"
 #include "model/open/Development.h"
 #include "model/open/Dialog.h"
+#include "model/open/SecondCareer.h"
 #include "shell/Context.h"
 #include "shell/Guide.h"
 #include "shell/Resource.h"
@@ -396,17 +398,33 @@ class Scene : public Screen<Builder, View> {
     Routine Sell(PlayerDetails players, SellConfirm::SellType type) {
         bool isPreset = players.find([&](auto& player) { return mModel->IsPreset(player); });
         if (isPreset && !co_await Confirm(T("preset_setting_sell_confirm_msg"))) co_return;
+        if (GameMode::Current() == GameMode::Mode::DEvazad) co_return SellInSecondCareer(players);
         auto window = New<SellConfirm::Builder>();
         window->mPlayerList = players;
         window->mItemList = mModel->Data->item_list;
         window->mStorage_type = mBuilder->mListType;
         window->mSellType = type;
         window->mHasUnsalableSSR = type == SellConfirm::PlayerAll && mView->Shown().find(IsPrecious);
-        window->mOnSold = bind(this, [this, players](const Ref<wire::Record>& reply) {
-            mModel->SetResponse(reply);
-            Tell(T("sell_complete_msg"), bind(this, [this, players] { Leave(players); }));
-        });
+        window->mOnSold = bind(this, [this, players](auto& reply) { FinishSale(T("sell_complete_msg"), players, reply); });
         window->AddScene();
+    }
+
+    void SellInSecondCareer(const PlayerDetails& players) {
+        auto window = New<ZIzavSellConfirm::Builder>();
+        window->mPlayerList = players;
+        window->mSellPrice = players.map([](auto& player) {
+            auto price = New<SSvZMPlayerSellPrice>();
+            price->uid = player->uniq_id;
+            price->zizav_coin = int(GainOfSale({player}).coin);
+            return price;
+        });
+        window->mOnSold = bind(this, [this, players](auto& message, auto& reply) { FinishSale(message, players, reply); });
+        window->AddScene();
+    }
+
+    void FinishSale(const String& message, const PlayerDetails& players, const Ref<wire::Record>& reply) {
+        mModel->SetResponse(reply);
+        Tell(message, bind(this, [this, players] { Leave(players); }));
     }
 
     // The header counts the money once it has been read.

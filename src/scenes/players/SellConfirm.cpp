@@ -1,6 +1,5 @@
 #include "model/open/Players.h"
 
-#include "api/ByMode.h"
 #include "api/MasterWear.h"
 #include "api/Player.h"
 #include "api/Prize.h"
@@ -92,7 +91,7 @@ class Scene : public Screen<Builder, View> {
         String warning = WarningForPlayers();
         if (!warning.empty() && !co_await Confirm(warning)) co_return;
         auto ids = mPlayers.map([](auto& player) { return player->uniq_id; });
-        Finish(co_await Job(ByMode<Team::TeamPlayerRetireRequest>::Create(ids, mBuilder->mStorage_type), {.stays = true}));
+        Finish(co_await Job(Team::TeamPlayerRetireRequest::Create(ids, mBuilder->mStorage_type), {.stays = true}));
     }
 
     Routine SellWears() {

@@ -122,8 +122,8 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTitleTxt, text("room_match_room_key_input_title"));
     ELEMENT(Label, mMessageTxt, text("room_match_room_key_input_msg"));
     ELEMENT(InputField, mKeyInput, text("room_match_room_key_input_placeholder"));
-    ELEMENT(Button, mCancelBtn, text("common_cancel"));
     ELEMENT(Button, mOkBtn, text("common_ok"));
+    ELEMENT(Button, mCancelBtn, text("common_cancel"));
 
     void AnimInEnd() override {
         ViewBase::AnimInEnd();

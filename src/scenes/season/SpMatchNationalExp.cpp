@@ -121,7 +121,7 @@ class Scene : public Screen<Builder, View> {
     }
 };
 
-SCREEN("Prefabs/SpecialMatch/specialmatch_level_report", .footer = false)
+SCREEN("Prefabs/SpecialMatch/specialmatch_level_report", .footer = false, .backButton = false)
 
 }  // namespace
 }  // namespace Palvo::Scenes::SpMatchNationalExp

@@ -24,8 +24,8 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mConfirmMsgTxt);
     ELEMENT(CellParts2Steps, mCoinSet);
     ELEMENT(List<PlayerDetailShield>, mScrollRect, columns(4));
-    ELEMENT(Button, mNoBtn, text("common_cancel"));
     ELEMENT(Button, mOkBtn, text("common_ok"));
+    ELEMENT(Button, mNoBtn, text("common_cancel"));
 };
 
 class Scene : public Screen<Builder, View> {

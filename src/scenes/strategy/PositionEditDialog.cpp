@@ -11,8 +11,8 @@ constexpr const char* kQuestions[] = {"position_edit_confirm_save", "position_ed
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mPosTxt, heading);
     ELEMENT(Label, mText);
-    ELEMENT(Button, mCancelBtnPi, text("common_cancel"));
     ELEMENT(Button, mOkBtnPi, text("common_ok"));
+    ELEMENT(Button, mCancelBtnPi, text("common_cancel"));
 };
 
 class Scene : public Screen<Builder, View> {

@@ -49,8 +49,8 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mConfirmText, text("uniform_number_edit_select_confirm"), heading);
     ELEMENT(Change, mChange);
     ELEMENT(Toggle, mAllCheckToggle, text("uniform_number_edit_select_all_deck_check"), entry);
-    ELEMENT(Button, mDenBtnPi, text("dialog_cancel"), wayOut);
     ELEMENT(Button, mPosBtnPi, text("dialog_decide"), filled);
+    ELEMENT(Button, mDenBtnPi, text("dialog_cancel"), wayOut);
 };
 
 class Scene : public Screen<Builder, View> {
@@ -116,8 +116,8 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mConfirmText, text("uniform_number_edit_select_deck_overwrite_confirm"), plain);
     ELEMENT(UniformNumberIcon, mSelectNumText, large, tall(140));
     ELEMENT(DeckData[3], mDeckData);
-    ELEMENT(Button, mDenBtnPi, text("dialog_cancel"), wayOut);
     ELEMENT(Button, mPosBtnPi, text("dialog_decide"), filled);
+    ELEMENT(Button, mDenBtnPi, text("dialog_cancel"), wayOut);
 };
 
 class Scene : public Screen<Builder, View> {

@@ -70,7 +70,7 @@ protected:
         view.mPreview->mSelectedNumText->SetUp(this->mBuilder->mNum, UniformNumberIcon::Use);
         view.mPreview->Show(nullptr);
         view.mOnSelect = bind(view.mPreview.get(), &NumberPanel::Show);
-        view.mOnFill = [](PlayerDetailShield& card, const Player& player) { card.SetNumber(player->number); };
+        view.mOnFill = [](PlayerDetailShield& card, const Player& player) { card.SetShirt(player->number); };
         view.mMenuOf = [this](const Player& player) { return MenuOf(player); };
         view.mOnSorted = bind(this, [this, type] { this->mView->SetCount(type, this->mBuilder->mModel->Data->reserve_max); });
         if (players.empty()) view.mPreview->mNoItemTxt->SetText(T("uniform_number_edit_select_no_player"));

@@ -2,23 +2,17 @@
 
 #include "engine/Draw.h"
 #include "scenes/tower/StageParts.h"
-
-#include <numbers>
+#include "ui/LightRays.h"
 
 namespace Palvo::Scenes::Stage {
 
 using namespace engine::kit;
 
 void Rays::Draw(engine::DrawList& list) const {
-    constexpr int kRays = 14;
-    constexpr float kStep = 2 * std::numbers::pi_v<float> / kRays, kTurnsBy = .25f;
+    constexpr float kTurnsBy = .25f;
     Vec2 center = node().rect().center();
-    auto rim = [&](float angle) { return center + Vec2{std::cos(angle), std::sin(angle)} * (node().rect().width / 2); };
-    Color lit = faded(mColor, .7f), gone = faded(mColor, 0);
-    for (int i = 0; i < kRays; ++i) {
-        float angle = float(i) * kStep + float(Clock::time()) * kTurnsBy;
-        list.quad(nullptr, {center, rim(angle), rim(angle + kStep / 2), center}, {{}, {}, {}, {}}, {lit, gone, gone, lit});
-    }
+    float turn = float(Clock::time()) * kTurnsBy, reach = node().rect().width / 2;
+    LightRays{.color = faded(mColor, .9f), .count = 14, .turn = turn, .reach = reach}.Draw(list, center);
     constexpr float kIcon = 220;
     if (mIcon) list.icon(mIcon, {center.x - kIcon / 2, center.y - kIcon / 2, kIcon, kIcon}, kCream);
 }

@@ -42,7 +42,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(MissionLabelsView, mMissonLabels);
     ELEMENT(BonusLabelView, mBonusLabel);
     ELEMENT(Shared::MatchRewardList, mRewardList, tall(250));
-    ELEMENT(Button, mNextBtnPi, text("common_next"));
+    ELEMENT(Button, mNextBtnPi, text("common_next"), filled);
 
     void AnimInEnd() override {
         ViewBase::AnimInEnd();
@@ -96,7 +96,7 @@ class Scene : public Screen<Builder, View> {
     }
 };
 
-SCREEN("Prefabs/EventTower/event_tower_reward", .footer = false)
+SCREEN("Prefabs/EventTower/event_tower_reward", .footer = false, .backButton = false)
 
 }  // namespace
 }  // namespace Palvo::Scenes::EventTower::MatchReward

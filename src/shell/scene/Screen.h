@@ -19,7 +19,8 @@ struct ScreenSettings {
     bool tabs = true;      // false: the facilities are seen but switched off
     Look look = Look::Page;
     RORUR::Ui::Layer layer = RORUR::Ui::Layer::UI;
-    bool back = true;  // the back key and the header's back button leave it
+    bool back = true;        // the back key and the header's back button leave it
+    bool backButton = true;  // false: only the key, which leads on as "next" does
 };
 
 // The part of a screen that doesn't depend on its classes.

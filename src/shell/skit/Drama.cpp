@@ -40,7 +40,7 @@ void Scene::Show() {
     mView->onShown += bind(this, [this] { mView->title->Show(mBuilder->title, mBuilder->title_type); });
     mView->btnSkip->SetActive(!mDirector->script().SkipDisabled);
     mView->btnSkip->onClick = bind(this, &Scene::Finish);
-    mView->tglAuto->onClick = bind(this, [this] { SetAuto(!mDirector->IsAuto()); });
+    mView->tglAuto->onClick = bind(this, [this] { SetAuto(!mIsAuto); });
     mView->btnLog->onClick = bind(this, &Scene::ShowLog);
     mDirector->m_onFinishDlgt = bind(this, &Scene::OnStoryEnd);
     AutoScheduling::onDisabling += bind(this, [this] { SetAuto(false); });
@@ -48,6 +48,7 @@ void Scene::Show() {
 }
 
 void Scene::SetAuto(bool on) {
+    mIsAuto = on;
     mDirector->SetAuto(on);
     mView->tglAuto->SetText(T(on ? "drama_auto_on" : "drama_auto_off"));
 }
@@ -90,13 +91,12 @@ void Scene::OnBack2PreviousScene() {
 
 // What lies over it holds it up.
 void Scene::OnStopControl() {
-    mPrevAuto = mDirector->IsAuto();
     mDirector->SetAuto(false);
     Screen::OnStopControl();
 }
 void Scene::OnStartControl() {
     Screen::OnStartControl();
-    mDirector->SetAuto(mPrevAuto);
+    mDirector->SetAuto(mIsAuto);
 }
 
 void Scene::OnDestroyScene() {

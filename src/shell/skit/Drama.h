@@ -32,7 +32,7 @@ private:
     void OnDestroyScene() override;
 
     Handle<Palvo::Base::Drama::Director> mDirector;
-    bool mPrevAuto = false;
+    bool mIsAuto = false;
 };
 
 }  // namespace Palvo::Scenes::Drama

@@ -8,6 +8,7 @@
 #include "framework/scene/Manager.h"
 #include "model/Tutorial.h"
 #include "model/ext/Prizes.h"
+#include "model/open/ClubEdit.h"
 #include "model/open/Development.h"
 #include "model/open/Home.h"
 #include "model/open/Match.h"
@@ -24,8 +25,9 @@ namespace {
 
 enum Phase { Introduction = 1, BeforeMatch = 3, AfterGacha = 11, TheQuestion = 13, PlayerHasCome = 14 };
 
-// Where the question may lead. Whoever is elsewhere has left it.
+// Where the question comes from, and where it may lead. Whoever is elsewhere has left it.
 constexpr std::string_view kOfTheQuestion[] = {
+    "ClubEditTop",
     "DialogFlexible",
     "TutorialReward",
     "PlayerZoom",
@@ -64,7 +66,7 @@ private:
 
     Routine ChapterOf(Chapter chapter) {
         switch (chapter) {
-            case Initial: return Play(Introduction);
+            case Initial: return Found();
             case Drama_Question_And_Prize: return Question();
             case Drama_Before_Match: return Play(BeforeMatch);
             case Match_Auto: return Open(New<FootballMatch::Builder>());
@@ -85,6 +87,14 @@ private:
         waitSub = false;
         screen->ChangeSceneNoReturn();
         co_await until([] { return waitSub; });
+    }
+
+    // The editor reports once it has explained itself, and again when the club stands.
+    Routine Found() {
+        co_await Play(Introduction);
+        SetCurrentStep(0);
+        New<ClubEditTop::Builder>()->ChangeScene();
+        co_await until([] { return CurrentStep() > 1; });
     }
 
     // ---- Two answers, and the player who comes for them

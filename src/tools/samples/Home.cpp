@@ -49,7 +49,15 @@ SAMPLE(Scenes::Home::BeginnerMissonDialog::Builder) {
 }
 
 SAMPLE(Scenes::Home::DivisionAndLeagueOpen_v420::Builder) {
-    builder.mSSvDivisionAndLeagueReveal = fetch(TeamInfo::TeamInfoLastYearResultFromDramaRequest::Create(0))->league_reveal;
+    auto& reveal = *(builder.mSSvDivisionAndLeagueReveal = New<TeamInfo::SSvDivisionAndLeagueReveal>());
+    reveal.league_ids = {2};
+    reveal.new_open_division_lv = 2;
+    reveal.division_level = 5;
+    for (int level = 1; level <= reveal.division_level; ++level) {
+        reveal.division_info_list.add(New<TeamInfo::SSvDivisionInfo>());
+        reveal.division_info_list.last()->level = level;
+        reveal.division_info_list.last()->name = Format::text("LEVEL {0}", level);
+    }
 }
 
 SAMPLE(Scenes::Home::Top::TROVEXResultConfirmDialog::Builder) {

@@ -86,22 +86,17 @@ void DetailShield::End(engine::DrawList& list) const {
         list.panel(badge, palette::kBoost, {1, 1, 1, 1}, side / 4, 2);
         list.icon("angle-double-up", {badge.x + side * .1f, badge.y + side * .1f, side * .8f, side * .8f}, {1, 1, 1, 1});
     }
-    if (mIsNew) {
+    auto mark = [&list](const Rect& place, Color color, const String& words, float size) {
         TextStyle style;
-        style.size = 17;
+        style.size = size;
         style.style = FontStyle::Bold;
         style.color = {1, 1, 1, 1};
-        list.panel({all.x / 2 - 28, all.y - 20, 52, 26}, palette::kBad, {1, 1, 1, 1}, 9, 2);
-        list.text(engine::layoutText("NEW", style, {52, 26}), {all.x / 2 - 28, all.y - 20}, {});
-    }
-    if (mNumber > 0) {
-        TextStyle style;
-        style.size = 26;
-        style.style = FontStyle::Bold;
-        style.color = {1, 1, 1, 1};
-        list.panel({-6, all.y - 40, 46, 46}, palette::kBad, {1, 1, 1, 1}, 23, 3);
-        list.text(engine::layoutText(Format::number(int64_t(mNumber)), style, {46, 46}), {-6, all.y - 40}, {});
-    }
+        list.panel(place, color, {1, 1, 1, 1}, std::min(place.height / 2, size * .9f), 2);
+        list.text(engine::layoutText(words, style, {place.width, place.height}), {place.x, place.y}, {});
+    };
+    if (mIsNew) mark({all.x / 2 - 28, all.y - 20, 52, 26}, palette::kBad, "NEW", 17);
+    if (mNumber > 0) mark({-6, all.y - 40, 46, 46}, palette::kBad, Format::number(int64_t(mNumber)), 26);
+    if (mShirt > 0) mark({all.x - 56, all.y * .5f, 52, 40}, palette::kAccent, Format::number(int64_t(mShirt)), 26);
     list.popTransform();
 }
 

@@ -25,6 +25,7 @@ public:
     void SetDimmed(bool dimmed) { mDimmed = dimmed; }              // the same look, but it can be tapped
     void SetCursor(bool chosen) { mChosen = chosen; }
     void SetNumber(int number) { mNumber = number; }  // its place among the chosen; 0 is none
+    void SetShirt(int number) { mShirt = number; }    // what he wears; 0 is none
     void SetIsNew(bool isNew) { mIsNew = isNew; }
     void SetBadgeActive(bool shown) { mCanEnhance = shown; }  // it could be made better
     virtual void ShowDetail() const = 0;
@@ -86,7 +87,7 @@ private:
     std::vector<Part> mParts;  // by number
     Handle<Node> mSheet;
     Ref<CardShaderPropertySetter> mLights;
-    int mNumber = 0, mRenderingId = 0;
+    int mNumber = 0, mShirt = 0, mRenderingId = 0;
     bool mShines = false, mTouchable = true, mBlocked = false, mDimmed = false, mChosen = false, mIsNew = false,
          mCanEnhance = false;
 };

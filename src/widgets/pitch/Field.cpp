@@ -35,6 +35,7 @@ namespace {
 constexpr int kBenchShown = 6, kFirstOfBench = 12, kBench = 9;
 constexpr int PosEditMarginX = 5, PosEditMarginY = 3;
 constexpr Vec2 kLawn = {632, 742}, kIcon = FieldPlayerIcon::kSize;
+constexpr float kTallest = 948;  // as long as a real one
 constexpr float kBeside = 12, kFoot = 36, kButton = 48;
 constexpr const char *kFade = "SetAnimAlpha", *kFall = "SetAnimPos", *kSlide = "ShiftPos";
 
@@ -114,7 +115,8 @@ void Field::Dress() {
 void Field::OnCreate() {
     mChangeBenchBtn->onClick = bind(this, &Field::turnBench);
     mOpenBenchWindowBtn->onClick = bind(this, [this] { mOpenBenchWindow(); });
-    setStand(Stand::PitchAndBench);
+    mLength = kLawn.y;
+    setPlaces();
 }
 
 Vec2 Field::size() const {
@@ -127,22 +129,29 @@ Vec2 Field::size() const {
 
 void Field::setStand(Stand stand) {
     mStand = stand;
-    Vec2 all = size(), corner = all * -.5f;
-    bool hasBench = stand == Stand::PitchAndBench;
-    float benchX = corner.x + (hasBench ? kLawn.x + kBeside : 0) + kIcon.x / 2;
-    mLayout.mFieldArea = {corner.x + (kLawn.x - PosX_Base * 21) / 2, corner.y + kFoot, PosX_Base * 21, PosY_Base * 20};
-    mLayout.mBenchTopPos = {benchX, -corner.y - kIcon.y / 2 - (hasBench ? kButton + 8 : 0)};
-    centred(*mFieldImage.node(), {corner.x + kLawn.x / 2, 0}, kLawn);
+    setPlaces();
+    engine::Layout::changed(node());
+    engine::Layout::settle();  // where they stand depends on the room that there is
+}
+
+void Field::setPlaces() {
+    bool isWindow = mStand == Stand::Bench, hasBench = mStand == Stand::PitchAndBench;
+    Vec2 lawn = {kLawn.x, mLength}, all = {size().x, isWindow ? size().y : mLength}, corner = all * -.5f;
+    float benchX = corner.x + (hasBench ? lawn.x + kBeside : 0) + kIcon.x / 2, ends = 2 * (kButton + 8);
+    mLayout.mFieldArea = {
+        corner.x + (lawn.x - PosX_Base * 21) / 2, corner.y + kFoot, PosX_Base * 21, PosY_Base * 20 + mLength - kLawn.y};
+    mLayout.mBenchTopPos = {benchX, -corner.y - kIcon.y / 2 - (hasBench ? ends / 2 : 0)};
+    mLayout.mBenchStep = isWindow ? kIcon.y + FieldIconLayout::benchMarginY : (mLength - ends) / kBenchShown;
+    centred(*mFieldImage.node(), {corner.x + lawn.x / 2, 0}, lawn);
     centred(*mOpenBenchWindowBtn.node(), {benchX, -corner.y - kButton / 2}, {kIcon.x, kButton});
     centred(*mChangeBenchBtn.node(), {benchX, corner.y + kButton / 2}, {kIcon.x, kButton});
-    mFieldImage->SetActive(stand != Stand::Bench);
+    mFieldImage->SetActive(!isWindow);
     mChangeBenchBtn->SetActive(hasBench);
     mOpenBenchWindowBtn->SetActive(hasBench && mOpenBenchWindow);
     constexpr Color blue = palette::kAccent;
     const char* arrow = mBenchTopIndex ? "chevron-up" : "chevron-down";
     mChangeBenchBtn.node()->GetComponent<Image>()->SetShape(
         {.radius = 12, .border = 2, .borderColor = blue, .icon = arrow, .iconColor = blue});
-    engine::Layout::changed(node());
 }
 
 engine::Extent Field::Width() const { return {size().x * .4f, size().x, 1}; }
@@ -156,6 +165,22 @@ void Field::Arrange() {
     Rect room = node().rect();
     float scale = std::min({room.width / size().x, room.height / size().y, 1.3f});
     mRoot->parent()->SetLocalScale({scale, scale, 1});
+    if (mStand != Stand::Bench) lengthen(std::clamp(room.height / scale, kLawn.y, kTallest));
+}
+
+// On a tall screen the rows lie further apart.
+void Field::lengthen(float length) {
+    if (std::abs(length - mLength) < 1) return;
+    FieldIconLayout before = mLayout;
+    mLength = length;
+    setPlaces();
+    for (auto& icon : mIconList) {
+        auto& at = icon->mPlace;
+        bool isOnBench = at.x > before.mFieldArea.right() + PosX_Base;
+        auto cell = before.GetPosData(at);
+        int slot = int(std::nearbyint((before.mBenchTopPos.y - at.y) / before.mBenchStep));
+        place(*icon, isOnBench ? mLayout.GetBenchPos(slot) : mLayout.GetPos(cell->pos_x, cell->pos_y), {});
+    }
 }
 
 // ---- Icons

@@ -142,6 +142,8 @@ private:
     struct Filling;
     Ref<FieldPlayerState> stateOf(const Card& card);
     void setStand(Stand stand);
+    void setPlaces();
+    void lengthen(float length);
     Vec2 size() const;
     Icon& iconAt(size_t number);
     void fill(const Cards& cards, const Places& places, Filling filling);
@@ -166,6 +168,7 @@ private:
     Callback<> mLayAgain;  // with the bench turned over
     Handle<Icon> mDragged;
     Vec2 mGrip;
+    float mLength = 0;  // of the pitch
     int mBenchTopIndex = 0, mTacticsId = 0, mExpSeChannel = -1;
     Stand mStand = Stand::PitchAndBench;
 };

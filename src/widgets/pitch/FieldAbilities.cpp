@@ -54,7 +54,8 @@ std::vector<Rect> Field::rectsOf(const Array<int>& areas) const {
         auto& area = kAreas[type];
         int top = DEFAULT_AREA_POS - area.up, bottom = DEFAULT_AREA_POS + area.down;
         Rect field = mLayout.mFieldArea;
-        all.push_back({field.x, field.top() - PosY_Base * float(bottom + 1), field.width, PosY_Base * float(bottom - top + 1)});
+        float cell = mLayout.cellHeight();
+        all.push_back({field.x, field.top() - cell * float(bottom + 1), field.width, cell * float(bottom - top + 1)});
     }
     return all;
 }
@@ -109,7 +110,7 @@ void Field::PlayLanes(const Array<int>& laneTypes) {
     Rect field = mLayout.mFieldArea;
     std::vector<Rect> lanes;
     for (int type : laneTypes)
-        lanes.push_back({field.x + PosX_Base * kLanes[type - 1].first, field.y - PosY_Base / 2,
+        lanes.push_back({field.x + PosX_Base * kLanes[type - 1].first, field.y - mLayout.cellHeight() / 2,
             PosX_Base * kLanes[type - 1].count, field.height});
     mMarks->PlayLanes(std::move(lanes));
 }
@@ -132,12 +133,12 @@ void Field::StopAbilities() {
 
 // ---- While places are changed
 
-static FieldMarks::Box boxOf(const Standing& owner, int tacticsId) {
+static FieldMarks::Box boxOf(const Standing& owner, int tacticsId, float cellHeight) {
     auto ability = ExtGetValidCombinationAbilityBase(owner.card, tacticsId);
     float left = float(ability->area_x_minus) - .5f, down = float(ability->area_y_plus) - .5f;
     float width = float(ability->area_x_plus + ability->area_x_minus - 1),
           height = float(ability->area_y_plus + ability->area_y_minus - 1);
-    return {owner.icon, {-left * PosX_Base, -down * PosY_Base, width * PosX_Base, height * PosY_Base}};
+    return {owner.icon, {-left * PosX_Base, -down * cellHeight, width * PosX_Base, height * cellHeight}};
 }
 
 AbilitySummary Field::ShowReach(const Icon* selected) {
@@ -153,7 +154,7 @@ AbilitySummary Field::ShowReach(const Icon* selected) {
     for (auto& owner : starters) {
         if (isOwner && owner.icon != selected) continue;
         if (HasCombination(owner, mTacticsId)) {
-            boxes.push_back(boxOf(owner, mTacticsId));
+            boxes.push_back(boxOf(owner, mTacticsId, mLayout.cellHeight()));
             owner.icon->SetMark(Icon::CombinationHolder, true);
             for (auto& other : starters)
                 if (ReachesByCombination(owner, other, mTacticsId))

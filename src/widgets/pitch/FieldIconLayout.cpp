@@ -11,20 +11,20 @@ using namespace FieldDefine;
 using HttpRequest::SSvPosition;
 
 Vec2 FieldIconLayout::GetPos(int pos_x, int pos_y) const {
-    return {mFieldArea.x + PosX_Base * (float(pos_x) + .5f), mFieldArea.y + PosY_Base * (float(rowMax - pos_y) + .5f)};
+    return {mFieldArea.x + PosX_Base * (float(pos_x) + .5f), mFieldArea.y + cellHeight() * (float(rowMax - pos_y) + .5f)};
 }
 
 Ref<SSvPosition> FieldIconLayout::GetPosData(Vec2 position) const {
     auto cell = New<SSvPosition>();
     cell->pos_x = int(std::nearbyint((position.x - mFieldArea.x) / PosX_Base - .5f));
-    cell->pos_y = rowMax - int(std::nearbyint((position.y - mFieldArea.y) / PosY_Base - .5f));
+    cell->pos_y = rowMax - int(std::nearbyint((position.y - mFieldArea.y) / cellHeight() - .5f));
     return cell;
 }
 
 Vec2 FieldIconLayout::GetBenchPos(int slot, bool isBenchWindow) const {
     constexpr Vec2 icon = FieldPlayerIcon::kSize;
     int column = isBenchWindow ? slot / BENCH_WINDOW_ROW_COUNT : 0, row = isBenchWindow ? slot % BENCH_WINDOW_ROW_COUNT : slot;
-    return {mBenchTopPos.x + (icon.x + benchMarginX) * float(column), mBenchTopPos.y - (icon.y + benchMarginY) * float(row)};
+    return {mBenchTopPos.x + (icon.x + benchMarginX) * float(column), mBenchTopPos.y - mBenchStep * float(row)};
 }
 
 }  // namespace Palvo::Scenes::Organization

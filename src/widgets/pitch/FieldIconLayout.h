@@ -12,7 +12,7 @@ namespace Palvo::Scenes::Organization {
 
 namespace FieldDefine {
 
-constexpr float PosX_Base = 25, PosY_Base = 35;  // a cell
+constexpr float PosX_Base = 25, PosY_Base = 35;  // a cell, which is taller where there is room
 constexpr int DEFAULT_AREA_POS = 10;             // column and row that the areas lie around
 // An area: how many cells it reaches to the right, left, down and up.
 struct Area {
@@ -35,6 +35,9 @@ public:
 
     Rect mFieldArea;
     Vec2 mBenchTopPos;
+    float mBenchStep = 0;
+
+    float cellHeight() const { return mFieldArea.height / (rowMax + 1); }
 
     Vec2 GetPos(int pos_x, int pos_y) const;
     Ref<HttpRequest::SSvPosition> GetPosData(Vec2 position) const;  // may lie outside of the grid

@@ -1,0 +1,17 @@
+#pragma once
+
+#include "engine/Array.h"
+
+namespace Palvo::HttpRequest {
+struct SSvMenuLock;
+}
+
+namespace sandbox {
+
+class World;
+
+// What a club can't do yet, and why. A new one learns of something more after each of its first league matches.
+Array<Ref<Palvo::HttpRequest::SSvMenuLock>> locksOf(World& world);
+bool isOpen(World& world, int menu);  // one of those that the client locks
+
+}  // namespace sandbox

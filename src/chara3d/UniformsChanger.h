@@ -1,0 +1,25 @@
+#pragma once
+
+#include "chara3d/Figure.h"
+#include "chara3d/KitMaterials.h"
+
+namespace Palvo {
+
+namespace HttpRequest {
+struct SSvTeamEditInfo;
+}
+
+// Dresses a player who stands below its node already, as a whole model.
+class UniformsChanger : public Figure {
+public:
+    int m_skin_color = 0, m_uni_num = 0;
+    STADIUM_SHADER_TYPE m_shader_light = STADIUM_SHADER_TYPE::DAY;
+
+    void SetUniform(const Ref<HttpRequest::SSvTeamEditInfo>& team, int sponsorId);  // none: the default kit
+
+private:
+    void ApplyParamsToModel();
+    Ref<UniformSetting> m_uniform_settngs;
+};
+
+}  // namespace Palvo

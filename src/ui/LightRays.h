@@ -1,0 +1,19 @@
+#pragma once
+
+#include "engine/Geometry.h"
+
+namespace engine {
+class DrawList;
+}
+
+// Light that shines from a point, or from behind what covers its surroundings.
+struct LightRays {
+    Color color;
+    int count = 12;
+    float turn = 0;  // radians
+    float reach = 0;
+    float from = 0;     // how far from the point they begin
+    float rim = 0;      // how much of the light is left at their ends
+    bool adds = false;  // to what lies behind, instead of covering it
+    void Draw(engine::DrawList& list, Vec2 middle) const;
+};

@@ -1,0 +1,29 @@
+#include "widgets/ContextMenu.h"
+
+#include "engine/ui.h"
+#include "tests/Hand.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+struct View : Component {
+    ELEMENT(Button, mCard, say("card"));
+    ELEMENT(Palvo::Scenes::Shared::ContextMenu, mMenu);
+};
+
+}  // namespace
+
+TEST(ContextMenu, isAsTallAsItsEntriesEachTime) {
+    using Entries = Array<Palvo::Scenes::Shared::ContextMenu::Entry>;
+    auto& view = *CreateFromTemplate<View>("view", Look::Page);
+    settle();
+    auto heightWith = [&](const Entries& entries) {
+        view.mMenu->Show(*view.mCard.node(), entries);
+        settle();
+        return view.mMenu->node().rect().height;
+    };
+    float one = heightWith({{"a"}}), two = heightWith({{"a"}, {"b"}});
+    EXPECT_GT(two, one);
+    EXPECT_EQ(heightWith({{"a"}}), one);
+}
