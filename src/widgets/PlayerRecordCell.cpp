@@ -2,8 +2,8 @@
 
 #include "api/Club.h"
 #include "engine/Format.h"
-#include "engine/ui/Kit.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/Table.h"
 #include "widgets/IconPos.h"
 
 WIDGET(Palvo::Scenes::GlobalMenu::SubMenu::PlayerScore::PlayerRecordTitles)

@@ -20,7 +20,7 @@ struct SpeakingSecretary : Component, OwnLook {
 
     void Dress() override {
         using namespace engine::kit;
-        stage(column(node(), {16, 16, 0, 16}, 0));
+        paint(column(node(), {16, 16, 0, 16}, 0), kAccent, {.radius = kRound, .foot = {.34f, .38f, .5f}});
         put(node(), m3dModelViewport);
         room(*m3dModelViewport.node(), 600, 400, 1);
         Node& bubble = plate(column(box(node()), {20, 20, 14, 14}), kWhite, 20);

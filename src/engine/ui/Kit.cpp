@@ -82,11 +82,6 @@ Node& card(Node& node) {
     return node;
 }
 
-Node& stage(Node& node) {
-    paint(node, kAccent, {.radius = kRound, .foot = {.34f, .38f, .5f}}).SetCatchesRays(false);
-    return node;
-}
-
 void veil(Node& root) {
     Node& ground = stretched(root, "Veil");
     ground.SetSiblingIndex(0);
@@ -162,15 +157,6 @@ void face(const ElementBase& button, const char* icon, float size) {
     node.GetComponent<Image>()->SetShape({.radius = 16, .icon = icon, .iconShare = .46f, .iconColor = kWhite});
     node.GetComponentInChildren<Label>(true)->SetActive(false);
     room(node, size, size).SetMin({size, size});
-}
-
-void tableRow(Node& node, std::initializer_list<Column> columns, bool headings) {
-    row(plate(node, headings ? kDusk : kWhite, 8), {8, 12, 2, 2}, 8);
-    for (auto& [element, width, align] : columns) {
-        put(node, element);
-        room(*element.node(), width, 52, width > 0 ? -1 : 1).SetMin({std::max(width, 60.f), 52});
-        if (element.node()->GetComponent<Label>()) say(element, headings ? 22 : 25, headings ? kSoft : kInk, align);
-    }
 }
 
 void sized(const ElementBase& element, float width, float height) {

@@ -59,20 +59,9 @@ Node& board(const ElementBase& scroll, Vec2 size);
 Image& paint(Node& node, Color color, const Shape& shape);
 Node& plate(Node& node, Color color = kPlate, float radius = kRound);  // lets fingers through
 Node& card(Node& node);                                                // white, for words in ink
-Node& stage(Node& node);                                               // lit from above, for a figure or a crest
 void veil(Node& root);     // the calm, dark ground of a page, over whatever picture lies behind
 Node& page(Node& root);    // gives the column between header and footer
 Node& window(Node& root);  // dims all; gives the dark sheet in its middle, a column
-
-// ---- Tables
-
-struct Column {
-    const ElementBase& element;
-    float width = 0;  // 0: what is left
-    TextAlign align = kCenter;
-};
-// A row of a table, or the headings above it. Its list is told asTable().
-void tableRow(Node& node, std::initializer_list<Column> columns, bool headings = false);
 
 // ---- Words and pictures
 

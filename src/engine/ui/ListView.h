@@ -22,14 +22,10 @@ public:
     float spacing = 12, margin = 12;
     Stop stop = Stop::Anywhere;
     bool loops = false;
-    bool fits = false;     // in a window or card: as high as its items, within limits
+    bool fits = false;     // in a window: as high as its items, within limits
     float autoScroll = 0;  // seconds after which it moves on by one; 0: never
     Glide glide;
 
-    void asTable() {
-        spacing = 3;
-        margin = 0;
-    }
     void Show(const Ref<engine::ListSource>& source, int focus = 0);
     void Refresh();                                   // fills what is seen again; items may have come or gone
     void Keep(const Ref<ListPlace>& place);           // goes there, and notes there where it stands from now on

@@ -1,4 +1,5 @@
 #include "scenes/event/RankingRow.h"
+#include "engine/ui/Table.h"
 
 #include "api/ColorDef.h"
 
@@ -39,7 +40,7 @@ void RankingRow::ShowAll(const engine::Element<List<RankingRow>>& list, const Ar
     int focus = 0;
     for (int i = 0; seeksOwn && i < entries.size(); ++i)
         if (entries[i].isOwn) focus = std::max(i - kRowsAboveOwn, 0);
-    list->asTable();
+    asTable(*list);
     auto fill = [](RankingRow& row, Entry& entry, int index) {
         row.Setup(entry, ColorDef::GetTextColor(entry.isOwn), ColorDef::GetListColor(index));
     };

@@ -34,7 +34,7 @@ struct Crest : Component, OwnLook {
 
     void Dress() override {
         using namespace engine::kit;
-        stage(row(node(), {20, 20, 28, 28}));
+        paint(row(node(), {20, 20, 28, 28}), kAccent, {.radius = kRound, .foot = {.34f, .38f, .5f}});
         sized(mEmblemPi, 260, 260);
     }
 };

@@ -7,6 +7,7 @@
 #include "api/MatchSpNational.h"
 #include "api/MatchTeam.h"
 #include "api/ZIzavMatch.h"
+#include "engine/ui/Table.h"
 #include "model/features/MatchModels.h"
 #include "model/open/Match.h"
 #include "scenes/match/RankTeamCell.h"
@@ -149,7 +150,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     void ChangeListType(int columns) {
-        mView->mRankTeamList->asTable();
+        engine::kit::asTable(*mView->mRankTeamList);
         mView->mRankTeamList.Show(mRows, bind(this, [this, columns](RankTeamCell& row, RankTeam& team, int index) {
             row.Setup(team, index, columns, isNational());
         }));

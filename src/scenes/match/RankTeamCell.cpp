@@ -2,7 +2,7 @@
 
 #include "api/ColorDef.h"
 #include "api/League.h"
-#include "engine/ui/Kit.h"
+#include "engine/ui/Table.h"
 #include "ui/Words.h"
 
 namespace Palvo::Scenes::MatchOverallInfo {

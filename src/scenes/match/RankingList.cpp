@@ -3,7 +3,7 @@
 #include "api/Club.h"
 #include "api/ColorDef.h"
 #include "api/League.h"
-#include "engine/ui/Kit.h"
+#include "engine/ui/Table.h"
 #include "model/Context.h"
 #include "model/ext/Records.h"
 #include "ui/Words.h"
@@ -29,7 +29,7 @@ String TitleOf(Ranking ranking) { return T(kWords[ranking].title); }
 void RankingTitles::Set(Ranking ranking) { mLabelVal->SetText(T(kWords[ranking].value)); }
 
 void RankingCell::ShowAll(const engine::Element<List<RankingCell>>& list, const Rankings& rows, Ranking ranking) {
-    list->asTable();
+    asTable(*list);
     list.Show(
         rows, unbound([ranking](RankingCell& cell, SSvLeaguePlayerRanking& row, int index) { cell.Setup(row, index, ranking); }));
 }
