@@ -55,6 +55,11 @@ struct Goal {
     int team, scorer, assist;  // players by their places in the list, -1 for nobody
 };
 
+struct Knock {
+    int team, player;
+    bool isSentOff;  // or hurt
+};
+
 // What the server keeps of a match: its replay, and what the result replies tell of the same match. Stadium, crowd,
 // titles and trophy of the header are the usual ones, for the server to change.
 struct Match {
@@ -63,6 +68,7 @@ struct Match {
     int goals[2], shootOut[2];                                                      // home, away
     int winner() const { return goals[1] + shootOut[1] > goals[0] + shootOut[0]; }  // of a cup match
     std::vector<Goal> scorers;
+    std::vector<Knock> knocks;
     int lastPhase;  // 1 to 4, or 5 after a shoot-out
     Array<Ref<Palvo::HttpRequest::SSvMatchResultHistory>> history;
     Ref<Palvo::HttpRequest::SSvMatchResultTeamStats> stats[2];

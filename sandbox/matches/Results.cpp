@@ -128,8 +128,11 @@ Ref<SMpMatchIntervalDetail> detailOf(const Tally (&tallies)[2], int team) {
 void tellResult(Match& match, const Play& play, const Side* const (&sides)[2]) {
     match.lastPhase = std::min(play.stage.phase() + 1, 5);
     match.history = historyOf(play, sides);
-    for (const Event& event : play.events)
+    for (const Event& event : play.events) {
         if (event.type == Event::Goal) match.scorers.push_back({event.team, event.player, event.assist});
+        bool isRed = event.type == Event::Red;
+        if (isRed || event.type == Event::Injury) match.knocks.push_back({event.team, event.player, isRed});
+    }
     for (int team : {0, 1}) {
         match.goals[team] = play.tallies[team].goals;
         match.shootOut[team] = play.tallies[team].shootOut;

@@ -5,6 +5,7 @@
 #include "api/MasterMatch.h"
 #include "api/ZIzavCommon.h"
 #include "engine/T.h"
+#include "engine/ui/Kit.h"
 #include "engine/ui/Label.h"
 #include "model/ext/Lookups.h"
 #include "model/ext/Records.h"
@@ -39,8 +40,10 @@ void ScoreViewBody::PopulateData(const Ref<SSvTeamInfoLeagueResult>& league, con
     mLosesTtlVAl->UpdateView(T("ci_club_score_rslt_sec_loses"), count(league->lose_num));
     mPointsTtlVAl->UpdateView(T("ci_club_score_rslt_sec_pts"), count(league->point));
     mEventTtlTxt->SetActive(!cups.empty());
-    mEventHead->SetActive(!cups.empty());
-    mEventHead->UpdateView(T("ci_club_score_evt_score_sec_name"), T("ci_club_score_evt_score_sec_rslt"));
+    for (auto& head : mEventHeads) head->SetActive(!cups.empty());
+    mEventHeads[0]->SetText(T("ci_club_score_evt_score_sec_name"));
+    mEventHeads[1]->SetText(T("ci_club_score_evt_score_sec_rslt"));
+    engine::kit::say(mEventHeads[1], 22, engine::kit::kFaint, engine::kit::kRight, false);
     FillSlots(mRecords, cups, [](CellParts2Steps& line, SSvTeamInfoCupResult& cup) {
         if (!isMain()) return line.UpdateView(cup.name, cup.result);
         auto row = ExtGetBase(Ref<SSvTeamInfoCupResult>(&cup));

@@ -28,7 +28,7 @@ protected:
     ELEMENT(CellParts2Steps, mLosesTtlVAl);
     ELEMENT(CellParts2Steps, mPointsTtlVAl);
     ELEMENT(Label, mEventTtlTxt, text("ci_club_score_evt_score_sec_ttl"));
-    ELEMENT(CellParts2Steps, mEventHead);
+    ELEMENT(Label[2], mEventHeads, note, span(.5f));
     ELEMENT(CellParts2Steps[8], mRecords);
 };
 

@@ -8,6 +8,7 @@
 #include "api/Scout.h"
 #include "api/SecondMode.h"
 #include "api/Skit.h"
+#include "api/Team.h"
 #include "api/TeamInfo.h"
 #include "api/User.h"
 #include "api/ZIzavCommon.h"
@@ -76,7 +77,10 @@ protected:
     template <class Menu, class Exec, class Result>
     void play() {
         auto menu = send<Menu>();
-        send<Exec>();
+        Exec exec;
+        exec.auto_recovery = 1;
+        if constexpr (requires { exec.auto_order; }) exec.auto_order = 1;
+        ask(world, exec);
         auto result = send<Result>();
         EXPECT_EQ(result->team_info_home->name, menu->team_info_h_list[0]->name);
         EXPECT_EQ(result->join_team_list[result->matching_list[0]->team_idx_a]->team_name, result->team_info_away->name);
@@ -204,6 +208,25 @@ TEST_F(Careers, aWeekCostsWhatTheCalendarNames) {
     expectCost(User::UserStepCurrentMatchIdxRequest());
     skipTo(44);
     expectFree(User::UserEntrySkipSpMatchRequest(2));
+}
+
+TEST_F(Careers, whoIsHurtStaysAwayUntilHeHasRecovered) {
+    constexpr int kPlace = 9;
+    int64_t uid = club().decks[0]->player_uid_list[kPlace];
+    auto weeks = [&]() -> int& { return world.player(uid)->inj_week; };
+    change([&] { weeks() = 2; });
+    EXPECT_TRUE(send<MatchLeagueMenuRequest>()->exists_unavailable_list[0]);
+    EXPECT_THROW(send<MatchLeagueMatchExecRequest>(1, 0, 0), Refusal);
+    send<MatchLeagueMatchExecRequest>(1, 0, 1);
+    EXPECT_NE(club().decks[0]->player_uid_list[kPlace], uid) << "another has taken his place";
+    EXPECT_EQ(weeks(), 1);
+    send<MatchLeagueMatchExecRequest>(1, 0, 1);
+    EXPECT_EQ(weeks(), 0);
+
+    change([&] { weeks() = 3; });
+    int coins = club().resource->coin;
+    EXPECT_LT(send<Team::TeamPlayerInjuryRecoveryRequest>(uid, 1)->resource->coin, coins);
+    EXPECT_EQ(weeks(), 0);
 }
 
 TEST_F(Careers, theSponsorPaysForHisMissionAndTheStoryTellsTheRealSeason) {

@@ -33,7 +33,7 @@ TEST(League, tableCalendarAndStatisticsFollowFromTheReplays) {
         SCOPED_TRACE(i);
         auto before = clone(world.career().league[0]->standing);
         auto menu = ask(world, MatchLeagueMenuRequest(0));
-        auto filed = ask(world, MatchLeagueMatchExecRequest(1 + i, 0, 0));
+        auto filed = ask(world, MatchLeagueMatchExecRequest(1 + i, 0, 1));
         auto replay = ask(world, MatchGetAnimRequest(filed->match_category, 1, filed->match_log_uid));
         auto result = ask(world, MatchLeagueMatchResultRequest(menu->league_year, menu->league_sche_idx));
         EXPECT_EQ(CheckReplay(replay->header.get(), replay->work.get(), CheckFor::Making), nullptr);

@@ -68,6 +68,17 @@ TEST_F(Rules, timeBringsEnergyTheBonusAndDailyMissions) {
     EXPECT_EQ(mission(601).cond_cur_val, 1);
 }
 
+TEST_F(Rules, newsWaitWhileTheSeasonGoesOnByItself) {
+    ask(world, Common::HomeRequest(0));
+    world->backgrounds.add(3);
+    auto away = ask(world, Common::HomeRequest(1));
+    EXPECT_TRUE(away->notice_dialog_list.empty() && !away->guide_home && !away->group_ranking_entry_dialog);
+    EXPECT_EQ(away->is_login_bonus + away->club_info->is_new_dialog_clubhouse_background, 0);
+    auto back = ask(world, Common::HomeRequest(0));
+    EXPECT_FALSE(back->notice_dialog_list.empty());
+    EXPECT_EQ(back->is_login_bonus + back->club_info->is_new_dialog_clubhouse_background, 2);
+}
+
 TEST_F(Rules, prizesReachTheirPlaces) {
     Career& career = world.career();
     int coaches = career.headcoaches.size(), wears = career.wears.size();

@@ -156,6 +156,10 @@ TEST(LineUp, theServerGivesTheScoreThatWasPromisedUnderEveryManager) {
                 Samples::fetch(Team::TeamOrderSetRequest::Create({.change_deck_idx = 1, .u_ids = deck->GetUidList()})));
             EXPECT_EQ(model->ActiveDeck()->team_grade_score, promised) << "step " << step;
         }
+        int promised = model->WorkingDeck()->With(7, TacticsDef::COUNTER).CalcTeamEvalGraph().teamScore;
+        Samples::fetch(Team::TeamFormationSetRequest::Create(1, 7));
+        Samples::fetch(Team::TeamTacticsSetRequest::Create(1, TacticsDef::COUNTER));
+        EXPECT_EQ(saved()->team_grade_score, promised);
     }
 }
 
@@ -394,6 +398,24 @@ TEST(LineUp, itIsExplainedOnce) {
     press("back");
     openTeam();
     EXPECT_EQ(current(), "OrganizationTop");
+}
+
+TEST(LineUp, aNewClubIsLedToItsBestElevenAndHome) {
+    prepare([](sandbox::World& world) {
+        world.career().guides_seen = {1};
+        world.career().seasons.clear();
+    });
+    openTeam();
+    hearOut();
+    EXPECT_FALSE(usable("mSwitchBtn"));
+    press("mAutoOrgBtn");
+    press("mExecAbilityBtn");
+    press("OK");
+    hearOut();
+    EXPECT_FALSE(usable("mSwitchBtn"));
+    press("Home");
+    settle(60);
+    EXPECT_TRUE(isHome());
 }
 
 TEST(LineUp, theLessonOnCombosLeadsThroughTwoWindowsWhateverTheServerSays) {

@@ -121,7 +121,7 @@ static void playMatch(World& world, const Request& request, Section section, Rep
     Championship cup = Championship::of(world, reply.event_id = request.event_id);
     Fixture fixture = nextMatch(cup, section);
     cup.require(cup.division(), world.career(), *deckOf(world.career(), request.idx));
-    auto& goals = play(world, fixture, request.idx, reply).match.goals;
+    auto& goals = play(world, fixture, request, reply).match.goals;
     count(cup.own(section), goals[0], goals[1]);
     cup.own(section).played_at = world.now();
     world.give(*prizeOf(GameDef::PRIZE_TYPE_COIN, 0, kFightMoney));

@@ -27,7 +27,7 @@ using namespace Palvo::HttpRequest::ZIzavMatch;
 
 namespace sandbox {
 
-constexpr int kLeagueGuide = 531, kCupGuide = 532;
+constexpr int kLeagueGuide = 531, kCupGuide = 532, kSponsorGuide = 535;
 
 // ---- Leagues
 
@@ -35,6 +35,7 @@ constexpr int kLeagueGuide = 531, kCupGuide = 532;
 static void answer(World& world, const MatchLeagueListRequest&, MatchLeagueListResponse& reply) {
     reply.resource = world.resource();
     reply.guide_league = guideOf(world, kLeagueGuide, "guide_league");
+    reply.guide_sponser = guideOf(world, kSponsorGuide, "guide_sponsor");
     for (auto& league : world.master().c4->MatchLeague) {
         String grade = Format::text("LEVEL {0}", league->league_id);
         if (!reply.league_category_list.empty() && !reply.league_category_list.last()->league_list[0]->is_unlock) {
@@ -177,18 +178,12 @@ static void answer(World& world, const UserEntrySkipSpMatchRequest& request, Use
 
 // ---- The matches
 
-template <class Request>
-static int deckIn(const Request& request) {
-    if constexpr (requires { request.idx; }) return request.idx;
-    else return 0;
-}
-
 #define STAGE(Name, category)                                                                                 \
     static void answer(World& world, const Name##MenuRequest&, Name##MenuResponse& reply) {                   \
         announceCupStage(world, GameDef::MATCH_CATEGORY_##category, reply);                                   \
     }                                                                                                         \
     static void answer(World& world, const Name##MatchExecRequest& request, Name##MatchExecResponse& reply) { \
-        playCupStage(world, GameDef::MATCH_CATEGORY_##category, deckIn(request), reply);                      \
+        playCupStage(world, GameDef::MATCH_CATEGORY_##category, request, reply);                              \
     }                                                                                                         \
     static void answer(World& world, const Name##MatchResultRequest&, Name##MatchResultResponse& reply) {     \
         report(world, GameDef::MATCH_CATEGORY_##category, reply);                                             \

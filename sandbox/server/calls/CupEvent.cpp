@@ -146,7 +146,7 @@ static void answer(World& world, const EventPvpCupMatchExecRequest& request, Eve
     if (cup.tp < kTpOfMatch) refuse("EVENT_PVP_CUP_LACK_EN", "TPが足りません。");
     if (cup.tp >= kMostTp) cup.tp_at = std::floor(world.now());
     cup.tp -= kTpOfMatch;
-    Played& played = play(world, fixture, request.idx, reply);
+    Played& played = play(world, fixture, request, reply);
     trainPlayers(world, played, kCupExp);
     auto prize = played.result->match_prize = New<SSvMatchResultPrize>();
     prize->prize_list = {prizeOf(GameDef::PRIZE_TYPE_COIN, 0, kCupCoins)};

@@ -141,7 +141,7 @@ static void answer(World& world, const FollowMatchMenuRequest& request, FollowMa
 }
 
 static void answer(World& world, const FollowMatchExecRequest& request, FollowMatchExecResponse& reply) {
-    play(world, friendly(world), request.idx, reply);
+    play(world, friendly(world), request, reply);
     world.did(Deed::PlayedFriendMatch);
 }
 

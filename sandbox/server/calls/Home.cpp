@@ -1,6 +1,7 @@
 // The home screen: its reply, energy, the login bonus, notices, and the step to the next week.
 #include "api/Home.h"
 #include "api/Common.h"
+#include "api/SavedGlobalMenu.h"
 #include "api/User.h"
 #include "api/ZIzavCommon.h"
 #include "sandbox/server/Answers.h"
@@ -62,7 +63,18 @@ static void tellAuto(int action, HomeResponse& reply) {
     reply.auto_delay = 1000;
 }
 
-static void answer(World& world, const HomeRequest&, HomeResponse& reply) {
+// While the season goes on by itself, nobody is there to read. The first visit after that has it all.
+static void keepForLater(World& world, HomeResponse& home) {
+    home.is_login_bonus = home.flag_panel_mission_clear = 0;
+    home.notice_dialog_list = nullptr;
+    home.event_notice_dialog_list = nullptr;
+    home.group_ranking_entry_dialog = nullptr;
+    home.guide_home = nullptr;
+    if (std::exchange(home.club_info->is_new_dialog_clubhouse_background, 0))
+        world.ofAccount<SavedBackgrounds>().announced = Array<int>(0);
+}
+
+static void answer(World& world, const HomeRequest& request, HomeResponse& reply) {
     reply.resource = world.resource();
     reply.club_info = world.career().club;
     reply.drama_appear_phase_list = Array<int>(0);
@@ -83,8 +95,10 @@ static void answer(World& world, const HomeRequest&, HomeResponse& reply) {
         bannerOf(2, "banner_news_01", GameDef::BANNER_ACTION_TYPE_WEBVIEW)};
     reply.battle_event_menu_list = Array<Ref<SSvEventMenu>>(0);
     reply.guide_home = guideOf(world, 1, "guide");
+    if (world.career().seasons.empty() && world.career().week) reply.guide_auto = guideOf(world, 2, "guide_auto");
     reply.trade_law_common_text_01 = "ローカルサーバーでは何も購入できません。";
     Feature::each(&Feature::showAtHome, world, reply);
+    if (request.auto_mode) keepForLater(world, reply);
 }
 
 // ---- Energy for the schedule

@@ -11,6 +11,7 @@
 #include "sandbox/server/rules/Schedule.h"
 #include "sandbox/server/rules/Season.h"
 #include "sandbox/server/rules/Showcase.h"
+#include "sandbox/server/rules/Skits.h"
 #include "sandbox/server/rules/Sponsors.h"
 #include "sandbox/server/rules/Stages.h"
 #include "sandbox/server/rules/Standings.h"
@@ -26,7 +27,7 @@ namespace sandbox {
 
 // ---- The league
 
-constexpr int kLeagueTrophy = 0;
+constexpr int kLeagueTrophy = 0, kRewardGuide = 534;
 
 static Fixture leagueMatch(World& world, const Round& round) {
     if (round.empty()) refuse("MATCH_LEAGUE_WRONG_SCHEDULE", "今週はリーグ戦がありません。");
@@ -68,13 +69,14 @@ static void answer(World& world, const MatchLeagueMatchExecRequest& request, Mat
     Fixture fixture = leagueMatch(world, round);
     requireAction(world, isMain ? GameDef::SCHEDULE_ACTION_TYPE_LEAGUE_MATCH : GameDef::SCHEDULE_ACTION_TYPE_ZIZAV_LEAGUE_MATCH);
     payForWeek(world);
-    Played& played = play(world, fixture, request.idx, reply);
+    Played& played = play(world, fixture, request, reply);
     auto& result = *played.result;
     result.league_sche_idx = world.career().week + 1;
     settle(*round[0], played.match);
     countSeason(world, played);
     reward(world, played, currentLeague(world).terms);
     countTasks(world, fixture, played);
+    takeKnocks(world, played);
     if (played.own == 0) wearOut(world, GameDef::PRIZE_TYPE_TENANT);
     wearOut(world, GameDef::PRIZE_TYPE_EQUIPMENT);
     nextWeek(world.career(), world.master(), round);
@@ -98,6 +100,7 @@ static void answer(World& world, const MatchLeagueMatchExecRequest& request, Mat
 
 static void answer(World& world, const MatchLeagueMatchResultRequest&, MatchLeagueMatchResultResponse& reply) {
     report(world, GameDef::MATCH_CATEGORY_SCHE_LEAGUE, reply);
+    if (world.career().seasons.empty()) reply.guide_prize = guideOf(world, kRewardGuide, "guide_reward");
 }
 
 // The second career's tell of its tasks too.

@@ -67,10 +67,7 @@ static void answer(World& world, const TeamPlayerStorageNameSetRequest& request,
 
 static void answer(World& world, const TeamPlayerInjuryRecoveryRequest& request, TeamPlayerInjuryRecoveryResponse& reply) {
     reply.player_detail = world.player(request.uniq_id);
-    for (auto& row : world.master().c5->PlayerInjuryRecoveryCost)
-        if (!row->is_in_zizav && row->rarity == reply.player_detail->rarity)
-            world.pay(row->cost->type, row->cost->id, row->cost->num * reply.player_detail->inj_week);
-    reply.player_detail->inj_week = 0;
+    heal(world, *reply.player_detail);
     showPurse(world, reply);
     reply.deck_data = refreshed(world, *deckOf(world.career(), world.career().active_deck_idx));
 }

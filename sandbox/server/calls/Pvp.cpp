@@ -138,7 +138,7 @@ static void answer(World& world, const PvPArenaMatchExecRequest& request, PvPAre
     if (arena.en < kMatchCost) refuse("PVP_ARENA_LACK_EN", "BPが足りません。");
     if (arena.en == kBattlePoints) arena.en_at = std::floor(world.now());
     arena.en -= kMatchCost;
-    ArenaGain& gain = *(arena.gain = gainOf(world, *play(world, arenaMatch(world), request.idx, reply).result, arena.chain));
+    ArenaGain& gain = *(arena.gain = gainOf(world, *play(world, arenaMatch(world), request, reply).result, arena.chain));
     gain.opponent = std::exchange(arena.opponent, 0);
     gain.add_arena_point = std::max(gain.add_arena_point, -arena.point);
     arena.point += gain.add_arena_point;

@@ -329,7 +329,7 @@ static void answer(World& world, const EventTowerMatchExecRequest& request, Even
             for (auto& prize : stage.winPrizes) prize->num *= kFeverFactor;
         }
     }
-    countMissions(world, area, chip, playStage(world, stage, request.idx, reply));
+    countMissions(world, area, chip, playStage(world, stage, request, reply));
 }
 
 static void answer(World& world, const EventTowerMatchResultRequest&, EventTowerMatchResultResponse& reply) {

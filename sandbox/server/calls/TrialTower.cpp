@@ -129,7 +129,7 @@ static void answer(World& world, const EventTrialTowerMatchMenuRequest& request,
 
 static void answer(World& world, const EventTrialTowerMatchExecRequest& request, EventTrialTowerMatchExecResponse& reply) {
     auto& tower = entered(world);
-    Played& played = playStage(world, openStage(world, request.stage_no), request.idx, reply);
+    Played& played = playStage(world, openStage(world, request.stage_no), request, reply);
     reply.stage_no = request.stage_no;
     tower.is_first_clear = isDone(Task::Win, played) && request.stage_no > tower.cleared;
     if (tower.is_first_clear) award(world, firstPrizes(tower, ++tower.cleared));

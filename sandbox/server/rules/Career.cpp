@@ -145,7 +145,10 @@ void beginAccount(Account& account, const Master& master, double now) {
 // Clubs that share a squad differ in their best striker.
 constexpr int kRivalSquads = kSquads - 1;
 static int squadOf(int emblem) { return 1 + emblem % kRivalSquads; }
-String strikerOf(int emblem) { return nameIn(squadOf(emblem), kSquad - 1 - emblem / kRivalSquads); }
+String strikerOf(int emblem) {
+    constexpr int kStrikers = 4;
+    return nameIn(squadOf(emblem), kSquad - 1 - emblem / kRivalSquads % kStrikers);
+}
 int colorOf(int emblem) { return ColorDef::UC_Gold2 + emblem % 4 * 4; }
 
 Ref<Career> newRival(const Master& master, const String& name, int emblem, int grade) {

@@ -16,6 +16,8 @@ static int worthAt(int detail, const SSvPlayerDetail& player) {
     return player.pl_gr_sc + fit * 150 * kParameterScale;
 }
 
+bool canPlay(const SSvPlayerDetail& player) { return !player.inj_week && !player.sus_match && !player.is_loan; }
+
 bool isSamePerson(const SSvPlayerDetail& one, const SSvPlayerDetail& other) {
     return one.uniq_id == other.uniq_id || (one.g_id && one.g_id == other.g_id);
 }
@@ -31,8 +33,7 @@ Array<int64_t> choose(
     Array<Ref<SSvPlayerDetail>> members(details.size()), spare = players.copy();
     auto fill = [&](int place, const Wish& wish) {
         auto rank = [&](const SSvPlayerDetail& player) {
-            bool canPlay = !player.inj_week && !player.is_loan && !player.sus_match;
-            return std::pair(canPlay, worthAt(details[place], player) * (best ? 1 : -1));
+            return std::pair(canPlay(player), worthAt(details[place], player) * (best ? 1 : -1));
         };
         Ref<SSvPlayerDetail>& chosen = members[place];
         for (auto& player : spare)
@@ -53,6 +54,14 @@ void setMembers(SSvTeamDeckData& deck, const Array<int64_t>& members) {
             if (role && leaves) role = members.get(deck.player_uid_list.indexOf(role));
         }
     deck.player_uid_list = members;
+}
+
+void replaceUnavailable(SSvTeamDeckData& deck, const Career& club, const Master& master) {
+    Wishes staying;
+    for (auto& player : club.players)
+        if (int place = deck.player_uid_list.indexOf(player->uniq_id); place >= 0 && canPlay(*player))
+            staying[place + 1] = [uid = player->uniq_id](auto& one) { return one.uniq_id == uid; };
+    setMembers(deck, choose(club.players, master.formation(deck.formation_id), true, staying));
 }
 
 void replaceLeavers(SSvTeamDeckData& deck, const Career& club, const Master& master) {

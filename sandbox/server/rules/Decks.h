@@ -37,6 +37,8 @@ Array<int64_t> choose(
     const Array<Ref<SSvPlayerDetail>>& players, const SSvFormationBase& formation, bool best = true, const Wishes& wishes = {});
 // Whoever leaves the deck or the pitch hands his roles to the one who takes his place.
 void setMembers(SSvTeamDeckData& deck, const Array<int64_t>& members);
+bool canPlay(const SSvPlayerDetail& player);  // neither hurt nor suspended nor away
+void replaceUnavailable(SSvTeamDeckData& deck, const Career& club, const Master& master);
 // Members who are no longer in the squad give way to its spare players.
 void replaceLeavers(SSvTeamDeckData& deck, const Career& club, const Master& master);
 Array<Ref<Palvo::HttpRequest::SSvPosition>> placesOf(const SSvFormationBase& formation);  // the goalkeeper's first

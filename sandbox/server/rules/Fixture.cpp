@@ -3,8 +3,11 @@
 #include "api/Replay.h"
 #include "sandbox/server/Answers.h"
 #include "sandbox/server/rules/ClubEdit.h"
+#include "sandbox/server/rules/Decks.h"
 #include "sandbox/server/rules/Deeds.h"
+#include "sandbox/server/rules/Players.h"
 #include "sandbox/server/rules/Season.h"
+#include "sandbox/server/rules/Squad.h"
 #include "sandbox/server/rules/Strategy.h"
 #include "sandbox/server/rules/Teams.h"
 #include "sandbox/server/rules/Venue.h"
@@ -16,8 +19,58 @@ using namespace Palvo::HttpRequest::Match;
 
 static const std::vector<int> kHighlights = {1001, 1002, 1003, 1004, 1005, 1006, 1007, 1008};
 
-static bool hasPlayerAway(const Career& club, const SSvTeamDeckData& deck) {
-    return club.players.find([&](auto& player) { return player->is_loan && deck.player_uid_list.contains(player->uniq_id); });
+// Nobody may be away; on the bench he may be hurt or suspended.
+static Array<Ref<SSvPlayerDetail>> missingIn(const Career& club, const SSvTeamDeckData& deck) {
+    return club.players.where([&](auto& player) {
+        int place = deck.player_uid_list.indexOf(player->uniq_id);
+        return place >= 0 && !canPlay(*player) && (place < kStarters || player->is_loan);
+    });
+}
+
+// They spend no more than there is.
+static void repair(World& world, const Career& club, SSvTeamDeckData& deck, const DeckChoice& choice) {
+    auto missing = missingIn(club, deck);
+    if (missing.empty()) return;
+    for (auto& player : missing) {
+        if (!choice.heals || !player->inj_week) continue;
+        auto cost = costOfHealing(world, *player);
+        if (world.amount(cost->type, cost->id) >= cost->num) heal(world, *player);
+    }
+    if (choice.replaces && !missingIn(club, deck).empty()) replaceUnavailable(deck, club, world.master());
+    evaluate(deck, club, world.master());
+}
+
+// Says which of the user's settings would leave the deck as it is.
+static Ref<SSvMatchAutoDeckInfo> notesOn(World& world, const Career& club, const SSvTeamDeckData& deck) {
+    auto info = New<SSvMatchAutoDeckInfo>();
+    info->deck_idx = deck.deck_idx;
+    info->dialog_list = Array<Ref<SSvMatchAutoDeckInfoDialog>>(0);
+    int price = 0;
+    bool canHeal = true;
+    for (auto& player : missingIn(club, deck)) {
+        canHeal = canHeal && player->inj_week && !player->is_loan && !player->sus_match;
+        if (player->inj_week) price += costOfHealing(world, *player)->num;
+    }
+    for (bool heals : {false, true}) {
+        if (heals && canHeal && price <= club.resource->coin) continue;
+        auto note = New<SSvMatchAutoDeckInfoDialog>();
+        note->is_auto_injury = heals;
+        note->disable_match = 1;
+        note->info_msg = "出場できない選手がいます。チームを編成し直してください。";
+        info->dialog_list.add(note);
+    }
+    return info;
+}
+
+static Ref<SSvDeckCautionIconInfo> cautionsOn(const Career& club, const SSvTeamDeckData& deck) {
+    enum { Hurt = 1, Suspended };
+    auto info = New<SSvDeckCautionIconInfo>();
+    info->deck_idx = deck.deck_idx;
+    info->icon_type_list = Array<int>(0);
+    auto missing = missingIn(club, deck);
+    if (missing.find([](auto& player) { return player->inj_week > 0; })) info->icon_type_list.add(Hurt);
+    if (missing.find([](auto& player) { return player->sus_match > 0; })) info->icon_type_list.add(Suspended);
+    return info;
 }
 
 void announce(World& world, const Fixture& fixture, wire::Record& menu) {
@@ -34,7 +87,10 @@ void announce(World& world, const Fixture& fixture, wire::Record& menu) {
         showAffinity(*rival, *own);
         all.team_info_h_list.add(fixture.isOwnHome ? own : rival);
         all.team_info_a_list.add(fixture.isOwnHome ? rival : own);
-        all.exists_unavailable_list.add(hasPlayerAway(club, *deck));
+        bool isIncomplete = !missingIn(club, *deck).empty();
+        all.exists_unavailable_list.add(isIncomplete);
+        if (isIncomplete) all.match_auto_deck_info_list.add(notesOn(world, club, *deck));
+        if (isIncomplete) all.deck_caution_icon_info_list.add(cautionsOn(club, *deck));
         auto graph = New<SSvMatchTeamGraph>();
         graph->deck_idx = deck->deck_idx;
         graph->flag_graph_change = GameDef::TEAM_GRAPH_TYPE_NORMAL;
@@ -85,14 +141,18 @@ static Played& file(World& world, const Fixture& fixture, int own, int64_t id, m
     return *played;
 }
 
-Played& play(World& world, const Fixture& fixture, int deck, wire::Record& reply) {
+Played& play(World& world, const Fixture& fixture, const DeckChoice& choice, wire::Record& reply) {
     int own = !fixture.isOwnHome;
     const Career* clubs[] = {fixture.rival.get(), fixture.rival.get()};
     clubs[own] = fixture.own ? fixture.own.get() : &world.career();
     Ref<SSvTeamDeckData> decks[] = {fixture.rival->decks[0], fixture.rival->decks[0]};
-    decks[own] = deckOf(*clubs[own], deck);
-    if (hasPlayerAway(*clubs[own], *decks[own]))
-        refuse("MATCH_LOANDEAL_PLAYER_IN_TEAMORDER", "移籍特訓中の選手が編成されています。");
+    decks[own] = deckOf(*clubs[own], choice.deck);
+    repair(world, *clubs[own], *decks[own], fixture.own ? choice.withoutHealing() : choice);
+    for (auto& player : missingIn(*clubs[own], *decks[own])) {
+        if (player->is_loan) refuse("MATCH_LOANDEAL_PLAYER_IN_TEAMORDER", "移籍特訓中の選手が編成されています。");
+        refuse(player->inj_week ? "MATCH_INJURY_PLAYER_IN_TEAMORDER" : "MATCH_SUSPENDED_PLAYER_IN_TEAMORDER",
+            "出場できない選手がいます。チームを編成し直してください。");
+    }
     MatchLeagueMatchExecResponse filed;
     filed.match_category = fixture.category;
     filed.match_log_uid = world.newUid();
@@ -110,7 +170,7 @@ Played& play(World& world, const Fixture& fixture, int deck, wire::Record& reply
     result->team_info_away = teamOf(*clubs[1], *decks[1]);
     result->drama_appear_phase_list = Array<int>(0);
     result->drama_play_phase_list = world.career().drama_play_phases;
-    showSquad(*clubs[own], deck, *result);
+    showSquad(*clubs[own], choice.deck, *result);
     world.did(Deed::PlayedMatch);
     world.did(Deed::ScoredGoal, played.match.goals[own]);
     if (result->match_result == GameDef::MATCH_RESULT_SINGLE_WIN) world.did(Deed::WonMatch);

@@ -18,6 +18,26 @@ struct Fixture {
     Ref<Career> own = nullptr;   // a side squad `asClub`; none: the club itself
 };
 
+// The deck that a call names, and what it lets the staff do with those who can't play: heal them for money, or bring on others.
+struct DeckChoice {
+    int deck = 0;
+    bool heals = false, replaces = false;
+
+    DeckChoice(int deck) : deck(deck) {}
+    template <std::derived_from<wire::Record> Request>
+    DeckChoice(const Request& request) {
+        if constexpr (requires { request.idx; }) deck = request.idx;
+        if constexpr (requires { request.auto_recovery; }) heals = request.auto_recovery;
+        if constexpr (requires { request.auto_order; }) replaces = request.auto_order;
+    }
+    // For a squad that has only copies of the club's players.
+    DeckChoice withoutHealing() const {
+        DeckChoice choice(deck);
+        choice.replaces = heals || replaces;
+        return choice;
+    }
+};
+
 // What it leaves behind.
 struct Played : Object {
     int category;
@@ -32,7 +52,7 @@ struct Played : Object {
 void announce(World& world, const Fixture& fixture, wire::Record& menu);
 
 // Plays it, tells where it is filed, and keeps what it left behind for the calls that follow.
-Played& play(World& world, const Fixture& fixture, int deck, wire::Record& reply);
+Played& play(World& world, const Fixture& fixture, const DeckChoice& choice, wire::Record& reply);
 
 // A cup match of any two clubs with their first decks, whose winner is known before anybody watches it.
 struct Decided {

@@ -1,6 +1,7 @@
 #include "sandbox/server/rules/Openings.h"
 
 #include "api/Club.h"
+#include "api/Common.h"
 #include "api/GameDef.h"
 #include "api/Home.h"
 #include "api/Menu.h"
@@ -8,6 +9,7 @@
 #include "sandbox/server/Feature.h"
 #include "sandbox/server/World.h"
 #include "sandbox/server/rules/Deeds.h"
+#include "sandbox/server/rules/Skits.h"
 
 namespace sandbox {
 
@@ -18,22 +20,28 @@ namespace {
 #define LOCK(name) GameDef::MENU_LOCK_TYPE_##name
 #define TO(name) GameDef::DESTINATION_TYPE_##name
 
-constexpr int kPhotoPlayers = LOCK(DUMMY_18), kFirstNotice = 1000;
+constexpr int kPhotoPlayers = LOCK(DUMMY_18), kFirstNotice = 1000, kFirstGuide = 600;
 
+using Guide = Ref<SSvGameGuide> Common::HomeResponse::*;
+
+// The secretary points at what is new, or else a notice tells of it.
 struct Opening {
-    int year, round, menu, destination;
+    int year, round, menu;
+    Guide guide;
+    const char* story;
+    int destination;
     const char* news;
 };
 // clang-format off
 constexpr Opening kOpenings[] = {
-    {1,  1, LOCK(TEAM_GROW),           TO(HR_PLAYERLIST),  "選手を強化できるようになりました！集めたアイテムとコインで、選手はもっと強くなります。"},
-    {1,  2, LOCK(TOWN_TOP),            TO(TOWN_TOP),       "街へ出られるようになりました！スタジアムとクラブハウスを大きくしましょう。"},
-    {1,  3, LOCK(HEADCOACH_ASSISTANT), TO(HR_TOP),         "監督にコーチを付けられるようになりました！監督の画面で選びましょう。"},
-    {1,  4, LOCK(PVP),                 TO(PVP_TOP),        "アリーナが開きました！ほかのオーナーのクラブと腕を競いましょう。"},
-    {1,  5, LOCK(LOANDEAL),            TO(LOANDEAL_TOP),   "選手を留学に出せるようになりました！帰ってくるころには、ひと回り大きくなっています。"},
-    {1,  6, LOCK(PRIVATE_TOURNAMENT),  TO(HOME),           "ルームが開きました！仲間を集めて、自分たちだけの大会を開きましょう。"},
-    {1,  7, kPhotoPlayers,             TO(RORIZIRODI_TOP), "写真から選手を作れるようになりました！自分の顔の選手をピッチに立たせましょう。"},
-    {2, 10, LOCK(ZIZAV),               TO(HOME),           "二つ目のクラブを持てるようになりました！ホーム画面から行き来できます。"},
+    {1,  1, LOCK(TEAM_GROW),           &Common::HomeResponse::guide_hr,    "home_training"},
+    {1,  2, LOCK(TOWN_TOP),            &Common::HomeResponse::guide_town,  "home_town"},
+    {1,  3, LOCK(HEADCOACH_ASSISTANT), nullptr, nullptr, TO(HR_TOP),         "監督にコーチを付けられるようになりました！監督の画面で選びましょう。"},
+    {1,  4, LOCK(PVP),                 &Common::HomeResponse::guide_pvp,   "home_versus"},
+    {1,  5, LOCK(LOANDEAL),            nullptr, nullptr, TO(LOANDEAL_TOP),   "選手を留学に出せるようになりました！帰ってくるころには、ひと回り大きくなっています。"},
+    {1,  6, LOCK(PRIVATE_TOURNAMENT),  nullptr, nullptr, TO(HOME),           "ルームが開きました！仲間を集めて、自分たちだけの大会を開きましょう。"},
+    {1,  7, kPhotoPlayers,             nullptr, nullptr, TO(RORIZIRODI_TOP), "写真から選手を作れるようになりました！自分の顔の選手をピッチに立たせましょう。"},
+    {2, 10, LOCK(ZIZAV),               &Common::HomeResponse::guide_zizav, "home_second"},
 };
 // clang-format on
 
@@ -45,13 +53,20 @@ bool isReached(World& world, const Opening& opening) {
 void announce(World& world, Deed deed, int) {
     if (deed != Deed::FinishedWeek || world.mode() != Mode::Main) return;
     for (auto& opening : kOpenings) {
-        if (opening.year != world.career().club->year || opening.round != world.career().week) continue;
+        if (opening.guide || opening.year != world.career().club->year || opening.round != world.career().week) continue;
         auto notice = New<SSvNoticeDialog>();
         notice->notice_dialog_id = kFirstNotice + opening.menu;
         notice->text = opening.news;
         notice->dest_type = opening.destination;
         world->notices.add(notice);
     }
+}
+
+// In the year in which it has opened.
+void showAtHome(World& world, Common::HomeResponse& home) {
+    for (auto& opening : kOpenings)
+        if (opening.guide && opening.year == world.career().club->year && world.mode() == Mode::Main && isReached(world, opening))
+            home.*opening.guide = guideOf(world, kFirstGuide + opening.menu, opening.story);
 }
 
 }  // namespace
@@ -72,6 +87,6 @@ Array<Ref<SSvMenuLock>> locksOf(World& world) {
 
 bool isOpen(World& world, int menu) { return isReached(world, *std::ranges::find(kOpenings, menu, &Opening::menu)); }
 
-FEATURE(.onDeed = announce)
+FEATURE(.onDeed = announce, .showAtHome = showAtHome)
 
 }  // namespace sandbox

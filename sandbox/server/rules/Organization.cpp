@@ -83,7 +83,8 @@ void autoOrder(World& world, SSvTeamDeckData& deck, const TeamOrderAutoSetReques
 
 namespace {
 
-constexpr int kHomeGuide = 1, kTopGuide = 221, kBenchGuide = 222, kComboLesson = 230, kAutoLesson = 240;
+constexpr int kHomeGuide = 1, kTopGuide = 221, kBenchGuide = 222, kBestGuide = 223, kBackGuide = 224, kComboLesson = 230,
+              kAutoLesson = 240;
 
 struct Step {
     Ref<SSvGameGuide> TeamTopResponse::*guide;
@@ -114,6 +115,14 @@ bool teach(World& world, int lesson, const Step (&steps)[N], TeamTopResponse& re
 void showLineUpGuides(World& world, TeamTopResponse& reply) {
     if (world.mode() != Mode::Main || !world.career().guides_seen.contains(kHomeGuide)) return;
     reply.guide_bench_window = guideOf(world, kBenchGuide, "lineup_bench");
+    // A new club begins with whom the tutorial has brought. Its user taps for himself.
+    if (world.career().seasons.empty()) reply.guide_combo_order_auto = guideOf(world, kBestGuide, "lineup_best");
+    if (reply.guide_combo_order_auto) {
+        reply.guide_combo_order_auto_03 = guideOf(world, kBackGuide, "lineup_home");
+        for (auto& guide : {reply.guide_combo_order_auto, reply.guide_combo_order_auto_03})
+            if (guide) guide->cl_flag = 1;
+        return;
+    }
     reply.guide_top = guideOf(world, kTopGuide, "lineup");
     if (reply.guide_top || world.career().headcoaches.size() <= kFirstCoaches) return;
     if (!teach(world, kComboLesson, kComboSteps, reply)) teach(world, kAutoLesson, kAutoSteps, reply);

@@ -121,6 +121,18 @@ Array<Ref<SSvPrize>> retirePrizes(World& world, const SSvPlayerDetail& player) {
     return best ? best->prize_list.where([&](auto& prize) { return prize->type != otherCoin; }) : Array<Ref<SSvPrize>>(0);
 }
 
+Ref<SSvPrize> costOfHealing(World& world, const SSvPlayerDetail& player) {
+    auto& rows = world.master().c5->PlayerInjuryRecoveryCost;
+    auto& row = **rows.find(
+        [&](auto& one) { return one->is_in_zizav == (world.mode() == Mode::Second) && one->rarity == player.rarity; });
+    return prizeOf(row.cost->type, row.cost->id, row.cost->num * player.inj_week);
+}
+
+void heal(World& world, SSvPlayerDetail& player) {
+    world.pay({costOfHealing(world, player)});
+    player.inj_week = 0;
+}
+
 Ref<SSvPlayerDetail> takeOut(Career& career, const Master& master, int64_t uniqId) {
     if (career.players.size() <= kStarters + kBench) refuse("TEAM_PLAYER_ERROR", "これ以上は選手を減らせません。");
     Ref<SSvPlayerDetail> player = &rowOf(career.players, &SSvPlayerDetail::uniq_id, uniqId);

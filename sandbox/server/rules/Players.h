@@ -32,6 +32,8 @@ void retire(World& world, const Array<int64_t>& players, int from);  // for what
 Array<Ref<Palvo::HttpRequest::SSvPrize>> retirePrizes(World& world, const Palvo::HttpRequest::SSvPlayerDetail& player);
 // Out of the squad, even if he plays: others take his places. Refuses when too few would be left.
 Ref<Palvo::HttpRequest::SSvPlayerDetail> takeOut(Career& career, const Master& master, int64_t player);
+Ref<Palvo::HttpRequest::SSvPrize> costOfHealing(World& world, const Palvo::HttpRequest::SSvPlayerDetail& player);
+void heal(World& world, Palvo::HttpRequest::SSvPlayerDetail& player);
 Palvo::HttpRequest::SSvPlayerDetail& anywhere(World& world, int64_t player);
 
 Array<Ref<Palvo::HttpRequest::Team::SSvTeamDeckPresetInfo>> presetsOf(const Career& career);

@@ -72,6 +72,17 @@ void trainPlayers(World& world, Played& played, int plainExp) {
     }
 }
 
+void takeKnocks(World& world, const Played& played) {
+    constexpr int kLongest = 3;
+    for (auto& player : world.career().players) player->sus_match = 0;  // served by missing this one
+    for (auto& knock : played.match.knocks) {
+        if (knock.team != played.own) continue;
+        SSvPlayerDetail& player = playerIn(world, played, knock.player);
+        if (knock.isSentOff) player.sus_match = 1;
+        else player.inj_week = 1 + int(played.result->match_log_uid % kLongest);  // this week, which is about to end, counts
+    }
+}
+
 void reward(World& world, Played& played, const Terms& terms) {
     if (terms.exp) trainPlayers(world, played, terms.exp);
     auto prize = played.result->match_prize = New<SSvMatchResultPrize>();

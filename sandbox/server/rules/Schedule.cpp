@@ -333,15 +333,16 @@ void announceCupStage(World& world, int category, wire::Record& menu) {
     showTasksAgainst(world, due.fixture, menu);
 }
 
-void playCupStage(World& world, int category, int deck, wire::Record& reply) {
+void playCupStage(World& world, int category, const DeckChoice& choice, wire::Record& reply) {
     Due due = dueMatch(world, category);
     payForWeek(world);
-    asOwnTeam(world, due.plan, [&] { play(world, due.fixture, deck, reply); });
+    asOwnTeam(world, due.plan, [&] { play(world, due.fixture, isNational(due.plan) ? choice.withoutHealing() : choice, reply); });
     Played& played = *world.played;
     auto& match = *due.round[0];
     settle(match, played.match);
     reward(world, played, competitionOf(world, due.plan.first, due.stage.id).terms);
     countTasks(world, due.fixture, played);
+    if (!isNational(due.plan)) takeKnocks(world, played);
 
     int day = due.stage.day;
     playDay(due.stage, due.round, seedOf(world, due.plan));

@@ -14,6 +14,7 @@ struct SSvMatchSpClubCupInfo;
 namespace sandbox {
 
 class World;
+struct DeckChoice;
 
 void requireAction(World& world, int action);  // refuses when something else is due
 void passWeek(World& world);
@@ -26,6 +27,6 @@ Array<Ref<Palvo::HttpRequest::SSvTeamInfoCupResult>> cupResultsOf(World& world);
 // The match of this week. They refuse when the stage has none for the own team.
 Ref<Career> dueRival(World& world);  // none in a week without a stage
 void announceCupStage(World& world, int category, wire::Record& menu);
-void playCupStage(World& world, int category, int deck, wire::Record& reply);
+void playCupStage(World& world, int category, const DeckChoice& choice, wire::Record& reply);
 
 }  // namespace sandbox

@@ -97,9 +97,9 @@ void announceStage(World& world, const Stage& stage, wire::Record& menu) {
     copySameFields(all, menu);
 }
 
-Played& playStage(World& world, const Stage& stage, int deck, wire::Record& reply) {
+Played& playStage(World& world, const Stage& stage, const DeckChoice& choice, wire::Record& reply) {
     payEnergy(world, stage.energy);
-    Played& played = play(world, fixtureOf(world, stage), deck, reply);
+    Played& played = play(world, fixtureOf(world, stage), choice, reply);
     trainPlayers(world, played, stage.exp);
     auto prize = played.result->match_prize = New<SSvMatchResultPrize>();
     prize->prize_list = stage.prizes;

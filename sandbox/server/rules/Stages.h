@@ -29,7 +29,8 @@ struct Stage {
     StagePrizes prizes, winPrizes;
 };
 void announceStage(World& world, const Stage& stage, wire::Record& menu);
-Played& playStage(World& world, const Stage& stage, int deck, wire::Record& reply);  // takes the energy, gives the prizes
+Played& playStage(
+    World& world, const Stage& stage, const DeckChoice& choice, wire::Record& reply);  // takes the energy, gives the prizes
 Ref<Palvo::HttpRequest::SSvScheEnRecoveryInfo> energyOffer(World& world, int needed);
 
 }  // namespace sandbox

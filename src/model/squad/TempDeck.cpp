@@ -91,10 +91,10 @@ FormationComboUtil::ValidCombo TempDeck::GetValidFormationCombo() const {
         mCards, ssvDeck->formation_id, ssvDeck->tactics_id, headcoach->formation_combo_list);
 }
 
-TeamGraph TempDeck::CalcTeamEvalGraph(const Formation& formation, int tacticsId) const {
+TeamGraph TempDeck::CalcTeamEvalGraph() const {
     auto [combo, level] = GetValidFormationCombo();
-    TeamView view = {.tacticsId = tacticsId ? tacticsId : ssvDeck->tactics_id,
-        .formation = formation ? formation : GetFormation(),
+    TeamView view = {.tacticsId = ssvDeck->tactics_id,
+        .formation = GetFormation(),
         .combo = combo,
         .comboRate = ExtGetComboEffectRate(level),
         .headcoach = ExtGetManagerBase(ssvDeck)};
@@ -115,11 +115,23 @@ static void grantPolicy(const TempDeck::Card& card, const Ref<SSvTeamDeckData>& 
     UpdatePlayerPolicy(card, manager, policy, combo);
 }
 
-TempDeck::Card TempDeck::CardAt(int posIdx, const Card& card) const {
+TempDeck TempDeck::With(int formationId, int tacticsId) const {
+    TempDeck changed(*this);
+    changed.ssvDeck = clone(ssvDeck);
+    if (formationId) changed.ssvDeck->formation_id = formationId;
+    if (tacticsId) changed.ssvDeck->tactics_id = tacticsId;
+    changed.mCards =
+        mCards.map([&](auto& card) { return card->is_empty ? card : changed.moved(card, GetFormation(), card->pos_idx); });
+    return changed;
+}
+
+TempDeck::Card TempDeck::CardAt(int posIdx, const Card& card) const { return moved(card, GetFormation(), posIdx); }
+
+TempDeck::Card TempDeck::moved(const Card& card, const Formation& from, int posIdx) const {
     auto formation = GetFormation();
-    auto fitAt = [&](int place) { return ExtCalcDebuff(card, ExtPosIdx2PosDetailId(place, formation)); };
+    auto fitAt = [&](int place, auto& where) { return ExtCalcDebuff(card, ExtPosIdx2PosDetailId(place, where)); };
     auto made = clone(card);
-    rescale(*made, fitAt(card->pos_idx), fitAt(posIdx));
+    rescale(*made, fitAt(card->pos_idx, from), fitAt(posIdx, formation));
     made->pos_idx = posIdx;
     made->form_pd = GetPosDetailIdOnFormation(made, formation);
     grantPolicy(made, ssvDeck);

@@ -35,8 +35,8 @@ public:
     // ---- What it is worth
 
     FormationComboUtil::ValidCombo GetValidFormationCombo() const;
-    // Also as it would be in another formation or with other tactics; the combo stays.
-    HttpRequest::TeamGraph CalcTeamEvalGraph(const Formation& formation = {}, int tacticsId = 0) const;
+    HttpRequest::TeamGraph CalcTeamEvalGraph() const;
+    TempDeck With(int formationId, int tacticsId) const;  // as it would be; 0: its own
 
     // ---- Changing it
 
@@ -57,6 +57,7 @@ public:
 private:
     bool canSwap(const Card& one, const Card& other) const;
     Card swap(const Card& one, const Card& other);  // the other one, where he is then
+    Card moved(const Card& card, const Formation& from, int posIdx) const;
 
     Cards mCards;
 };

@@ -4,6 +4,7 @@
 #include "api/Grow.h"
 #include "api/MasterPlayer.h"
 #include "api/Player.h"
+#include "engine/ui/Kit.h"
 #include "model/ext/Lookups.h"
 #include "scenes/development/AwakeGains.h"
 #include "scenes/development/ResultStage.h"
@@ -32,6 +33,7 @@ struct ResultAwaken : Component {
     void SetStars(const SSvPlayerDetail& before, const SSvPlayerDetail& after) {
         mFromStars->Init(before.aw_lv, before.aw_lv_max);
         mToStars->Init(after.aw_lv, after.aw_lv_max);
+        mAwakeLvTxt->SetStyle(engine::kit::text(28, palette::kFaint, engine::kit::kLeft));
     }
 };
 

@@ -84,7 +84,7 @@ void View::dressButtons(Node& sheet) {
 void View::Dress() {
     veil(node());
     Node& sheet = page(node());
-    sheet.GetComponent<LayoutGroup>()->SetPadding({14, 14, 12, 10});
+    sheet.GetComponent<LayoutGroup>()->SetPadding({14, 14, 12, 24});  // below are the notes of the tabs
     sheet.GetComponent<LayoutGroup>()->SetSpacing(10);
     dressNote(sheet);
     put(sheet, mInfoButtons, mField);

@@ -37,7 +37,7 @@ struct FormationComboCell : Component, OwnLook {
         mNameTxt->SetText(combo->name);
         mNameTxt->SetColor(isUnlock ? kInk : kFaint);
         mFormationTxt->SetText(Format::text(
-            "{0}   {1}", formation ? formation->name : T("formation_combo_detail_any"), tactics ? tactics->name : String("")));
+            "{0}   {1}", formation ? formation->name : T("formation_combo_any_formation"), tactics ? tactics->name : String("")));
         mSelectGo->SetActive(isActive);
         mCoverGo->SetActive(!isUnlock);
         node().GetComponent<Image>()->SetColor(isActive ? kCream : isUnlock ? kWhite : kTrough);

@@ -2,7 +2,6 @@
 
 #include "api/Deck.h"
 #include "engine/ui/Kit.h"
-#include "model/ext/Formations.h"
 #include "model/ext/Numbers.h"
 #include "model/squad/TempDeck.h"
 #include "scenes/strategy/DeckScreen.h"
@@ -23,7 +22,7 @@ void TeamPreview::Show(const Ref<OrganizationModel>& model) {
 }
 
 void TeamPreview::Compare(const OrganizationModel& model, int formationType, int tacticsId) {
-    auto [graph, score] = model.WorkingDeck()->CalcTeamEvalGraph(ExtGetFormationBase(formationType, kStarters), tacticsId);
+    auto [graph, score] = model.WorkingDeck()->With(formationType, tacticsId).CalcTeamEvalGraph();
     mEvalRader->Comparison(graph, score);
     int gain = score - mEvalRader->gradeScore();
     mScoreTxt->SetText(

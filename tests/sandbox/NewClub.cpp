@@ -1,0 +1,74 @@
+#include "api/Club.h"
+#include "api/Common.h"
+#include "api/Menu.h"
+#include "api/Player.h"
+#include "api/Prize.h"
+#include "api/Skit.h"
+#include "api/Tutorial.h"
+#include "engine/Files.h"
+#include "sandbox/server/World.h"
+#include "sandbox/server/rules/Schedule.h"
+#include "tests/sandbox/Ask.h"
+
+#include <gtest/gtest.h>
+
+#include <cstdlib>
+
+using namespace Palvo::HttpRequest;
+using namespace Palvo::HttpRequest::Tutorial;
+
+namespace {
+
+struct NewClub : testing::Test {
+    NewClub() {
+        unsetenv("PALVO_NEW_CLUB");
+        world.create();
+    }
+    int place() { return ask(world, Common::LoginAppRequest())->tutorial_seq; }
+    sandbox::World world{files::dataFolder() + "/worlds"};
+};
+
+// Wherever the game is ended, the next login goes on from there.
+TEST_F(NewClub, isLedThroughTheTutorialOnce) {
+    auto& club = world.career();
+    int squad = club.players.size(), coins = club.resource->coin;
+    EXPECT_EQ(place(), 1);
+    TutorialV3ChoiceRecordRequest answers;
+    answers.choices = {2, 1};
+    auto offered = ask(world, Common::LoginAppRequest())->tutorial_skit_prize_list;
+    auto chosen = *offered.find([](auto& prize) { return prize->choice_result_1 == 2 && prize->choice_result_2 == 1; });
+    ask(world, answers);
+    EXPECT_EQ(world.career().players.last()->d_id, chosen->player->d_id) << "who was shown has come";
+    EXPECT_LE(world.career().players.last()->pos_idx, 11) << "and plays";
+    EXPECT_GT(world.career().players.last()->pos_idx, 0);
+    EXPECT_EQ(place(), 2);
+    ask(world, TutorialV3HomeRequest());
+    EXPECT_EQ(place(), 3);
+    ask(world, TutorialV3GachaExecRequest());
+    EXPECT_EQ(place(), 4);
+    EXPECT_FALSE(ask(world, TutorialV3PlayClearRequest())->prize_list.empty());
+    EXPECT_EQ(place(), 0);
+
+    int cp = world->cp;
+    coins += 10000;
+    ask(world, answers);
+    ask(world, TutorialV3PlayClearRequest());
+    EXPECT_EQ(
+        std::tuple(world->cp, world.career().resource->coin, world.career().players.size()), std::tuple(cp, coins, squad + 2));
+}
+
+TEST_F(NewClub, learnsOfSomethingMoreAfterEachMatch) {
+    auto home = [&] { return ask(world, Common::HomeRequest()); };
+    int locked = home()->menu_lock_list.size();
+    EXPECT_EQ(locked, 8);
+    EXPECT_FALSE(home()->guide_hr);
+    for (int round = 1; round <= 7; ++round) {
+        world.transact(sandbox::Mode::Main, [&] { sandbox::passWeek(world); });
+        auto now = home();
+        EXPECT_EQ(now->menu_lock_list.size(), locked - round);
+        EXPECT_TRUE(now->guide_hr && now->guide_hr->skit) << "until it has been seen";
+    }
+    EXPECT_EQ(home()->notice_dialog_list.size(), 4) << "of what nothing on the screen can be pointed at";
+}
+
+}  // namespace
