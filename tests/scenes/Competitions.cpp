@@ -4,6 +4,7 @@
 #include "api/SavedSecondCareer.h"
 #include "api/ZIzavHumanRsrc.h"
 #include "engine/T.h"
+#include "model/AutoScheduling.h"
 #include "model/Context.h"
 #include "model/ext/Numbers.h"
 #include "model/open/Development.h"
@@ -130,6 +131,22 @@ TEST(Competitions, aGameThatGoesOnByItselfEntersASpecialMatch) {
     press("OK");
     for (int i = 0; i < 60 && dueAction() == GameDef::SCHEDULE_ACTION_TYPE_SPCUP_QUALIFY_ENTRY; ++i) settle(20);
     EXPECT_EQ(dueAction(), GameDef::SCHEDULE_ACTION_TYPE_SPCLUB_MATCH_QUALIFY_MENU);
+}
+
+TEST(Competitions, aGameThatGoesOnByItselfStopsWhenTheSeasonIsOver) {
+    homeAt(2, 46);
+    press("mCalendarIcon");
+    press("mNextAutoGameBtn");
+    press("OK");
+    for (int i = 0; i < 100 && AutoScheduling::GetAutoStatus() != AutoScheduling::AutoStatus::DISABLE; ++i) settle(20);
+    server().visit([](World& world) { EXPECT_EQ(world.career().club->year, 3); });
+    settle(60);
+    press("mBtns");  // it says why
+    goOnTo("ReviewYear");
+    picture("season-review");
+    press("mOkBtn");
+    goOnTo("HomeTop");
+    nextGame("LeagueAndCupSelect");
 }
 
 TEST(Competitions, theLosersCupCanBeSkippedToTheSeasonsEnd) {

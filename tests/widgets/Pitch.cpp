@@ -101,6 +101,21 @@ TEST_F(Pitch, cellsAndPlacesAgree) {
     EXPECT_EQ(layout.GetPosData(layout.GetPos(20, 0) + Vec2{50, 70})->pos_y, -2);
 }
 
+TEST_F(Pitch, everybodyKeepsHisPlaceWhenThePitchGetsShorter) {
+    auto cellOf = [this](int posIdx) {
+        auto cell = field().layout().GetPosData(icon(posIdx).mPlace);
+        return std::pair(cell->pos_x, cell->pos_y);
+    };
+    auto defender = cellOf(3);
+    float width = field().layout().mFieldArea.width, length = field().layout().mFieldArea.height;
+    view->node().SetSize({750, 800});
+    settle();
+    EXPECT_EQ(field().layout().mFieldArea.width, width);
+    EXPECT_LT(field().layout().mFieldArea.height, length);
+    EXPECT_EQ(cellOf(3), defender);
+    EXPECT_EQ(icon(13).mPlace, field().layout().GetBenchPos(1));
+}
+
 TEST_F(Pitch, aPlayerMovesWithinHisAreaAndNotIntoAnother) {
     auto& moved = icon(3);
     auto cell = career->decks[0]->pos_list[0][2];

@@ -128,9 +128,9 @@ class Scene : public Screen<Builder, View> {
         auto& rows = mView->mSheet->mMissionView;
         for (int i = 0; i < std::min(rows.size(), tasks->mission_list.size()); ++i) {
             if (tasks->mission_list[i]->new_flg != 1) continue;
-            co_await seconds(kBetweenTasks);
             Sound::PalvoSound::PlaySe(se_sys::SE_SYSTEM_LEVEL_UP);
             rows[i]->StartRoutine(rows[i]->Clear());
+            co_await seconds(kBetweenTasks);
         }
     }
 

@@ -45,6 +45,11 @@ constexpr std::string_view kOfTheQuestion[] = {
 
 constexpr const char* kQuestion = "question";
 
+String nameOfScene() {
+    auto* scene = RORUR::Scene::Manager::CurrentScene();
+    return scene ? String(scene->sceneId->name) : String("");
+}
+
 class Flow : public Component {
 public:
     void Begin() {
@@ -69,7 +74,7 @@ private:
             case Initial: return Found();
             case Drama_Question_And_Prize: return Question();
             case Drama_Before_Match: return Play(BeforeMatch);
-            case Match_Auto: return Open(New<FootballMatch::Builder>());
+            case Match_Auto: return FirstMatch();
             case Drama_End_Gacha: return Play(AfterGacha);
             default: return Open(New<HomeTop::Builder>());
         }
@@ -89,6 +94,13 @@ private:
         co_await until([] { return waitSub; });
     }
 
+    // Whom the server refuses the match is sent home, and goes on from there.
+    Routine FirstMatch() {
+        waitSub = false;
+        New<FootballMatch::Builder>()->ChangeSceneNoReturn();
+        co_await until([] { return waitSub || nameOfScene() == "HomeTop"; });
+    }
+
     // The editor reports once it has explained itself, and again when the club stands.
     Routine Found() {
         co_await Play(Introduction);
@@ -104,9 +116,10 @@ private:
         StartRoutine(kQuestion, Ask());
         while (!mIsAnswered) {
             co_await nextFrame();
+            if (std::ranges::count(kOfTheQuestion, nameOfScene().view())) continue;
+            // After a connection that was given up the game begins anew, and the next login with it.
+            if (nameOfScene() == "ServerSelect") co_await until([] { return false; });
             auto* scene = RORUR::Scene::Manager::CurrentScene();
-            String id = scene ? scene->sceneId->name : String();
-            if (std::find(std::begin(kOfTheQuestion), std::end(kOfTheQuestion), id.view()) != std::end(kOfTheQuestion)) continue;
             logWarning("Drama Question Ended : ", scene ? scene->sceneName() : "No Valid Scene");
             break;
         }
