@@ -281,7 +281,7 @@ TEST_F(Careers, theNationalTeamPlaysInTheClubsPlace) {
     EXPECT_THROW(send<MatchSpNationalCountrySetRequest>(1, 16), Refusal);
 }
 
-TEST(NewClub, findsWeakerAndStrongerRivalsInItsFirstLeagues) {
+TEST(FirstLeagues, haveWeakerAndStrongerRivals) {
     setenv("PALVO_NEW_CLUB", "small", 1);
     World world(files::dataFolder() + "/worlds");
     world.create();
