@@ -1,6 +1,8 @@
 #include "tests/Screens.h"
 
+#include "api/Common.h"
 #include "framework/scene/Manager.h"
+#include "model/Context2.h"
 #include "model/open/Home.h"
 #include "sandbox/server/World.h"
 #include "sandbox/server/rules/Records.h"
@@ -8,6 +10,7 @@
 #include "shell/login/Manager.h"
 #include "shell/scene/Grouper.h"
 #include "tests/Server.h"
+#include "tools/samples/Sample.h"
 
 #include <gtest/gtest.h>
 
@@ -38,6 +41,7 @@ static void startOnce() {
     logIn();
     RORUR::Login::Manager::LoadBaseData([](bool isGood) { EXPECT_TRUE(isGood); });
     settle();
+    Palvo::Context2::OnLogin(*Palvo::Samples::fetch(Palvo::HttpRequest::Common::LoginAppRequest::Create()));
 }
 
 void open(const Ref<Palvo::Open::Builder>& builder) {

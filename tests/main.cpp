@@ -55,7 +55,7 @@ void onAlarm(int) {
     setvbuf(stdout, nullptr, _IOLBF, 0);
     for (auto name : {"HOME", "TMPDIR", "XDG_CACHE_HOME", "XDG_CONFIG_HOME", "XDG_DATA_HOME", "XDG_STATE_HOME"})
         setenv(name, test.home.c_str(), 1);
-    setenv("PALVO_NEW_CLUB", "grown", 1);
+    setenv("PALVO_NEW_CLUB", "grown", 0);
     files::write(files::configFolder() + "/preferences", "language_\ti0\n");  // Japanese
     signal(SIGALRM, onAlarm);
     alarm(kSeconds);

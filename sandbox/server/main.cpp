@@ -1,5 +1,6 @@
 // Starts the local game server and then the given program as its client, and ends with it. Without a program it serves
 // until it is interrupted.
+#include "sandbox/server/host/Links.h"
 #include "sandbox/server/host/Server.h"
 
 #include <sys/prctl.h>
@@ -8,7 +9,9 @@
 #include <csignal>
 #include <cstdio>
 #include <cstdlib>
+#include <cstring>
 #include <exception>
+#include <filesystem>
 
 static int serveOne(char** program, const sigset_t& signals) {
     pid_t client = fork();
@@ -22,6 +25,13 @@ static int serveOne(char** program, const sigset_t& signals) {
     int status = 0;
     waitpid(client, &status, 0);
     return WIFEXITED(status) ? WEXITSTATUS(status) : 128 + WTERMSIG(status);
+}
+
+static void openByLinks(char** program) {
+    namespace fs = std::filesystem;
+    for (char** option = program; *option; ++option)
+        if (!std::strcmp(*option, "--offscreen")) return;
+    sandbox::registerLinks({fs::read_symlink("/proc/self/exe"), fs::absolute(program[0])}, fs::current_path());
 }
 
 static int serveAll(const sandbox::Server& server, const sigset_t& signals) {
@@ -44,6 +54,7 @@ int main(int argc, char** argv) try {
     setenv("PALVO_CONSENT_ROOT", (server.root() + "consent").c_str(), 1);
     setenv("PALVO_SUPPORT_SITE", (server.root() + "pages/").c_str(), 1);
     setenv("PALVO_HTTP_AUTHORITY", server.authority().c_str(), 1);
+    if (argc > 1) openByLinks(argv + 1);
     return argc > 1 ? serveOne(argv + 1, signals) : serveAll(server, signals);
 } catch (const std::exception& error) {
     std::fprintf(stderr, "The local game server cannot start: %s\n", error.what());

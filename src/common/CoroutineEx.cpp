@@ -12,21 +12,33 @@ void CoroutineEx::Set(Component& component, Routine routine) {
         *mTask, *this, [](Object& self, const String& message) { static_cast<CoroutineEx&>(self).fail(message); });
 }
 
+CoroutineEx::~CoroutineEx() {
+    if (mTask) mTask->stop();
+}
+
 void CoroutineEx::Start() {
-    if (mTask && mComponent && !std::exchange(mHasStarted, true)) watch(*mComponent, this);
+    if (!mTask || !mComponent || mIsDone || mError) return;
+    mIsStopped = false;
+    if (!mWatch) mWatch = mComponent->StartRoutine(watch(*mComponent, this));
 }
 
 void CoroutineEx::Stop() {
-    if (Ref<engine::Task> task = std::exchange(mTask, nullptr)) task->stop();
+    mIsStopped = true;
+    mWatch.Stop();
 }
 
-// It ends with the component, and takes the routine along.
+// Waits for what the routine waits for, and rests with its component.
 Routine CoroutineEx::watch(Component& component, Ref<CoroutineEx> self) {
-    std::unique_ptr<CoroutineEx, void (*)(CoroutineEx*)> ending(self.get(), [](CoroutineEx* one) { one->Stop(); });
     Ref<engine::Task> task = self->mTask;
-    task->start();
-    while (!task->ended()) co_await nextFrame();
-    if (!self->mTask) co_return;
+    if (!std::exchange(self->mHasStarted, true)) {
+        task->take();
+        task->start();
+    }
+    while (!task->ended()) {
+        if (self->mIsStopped) co_return;
+        co_await engine::WaitFor{task->wait()};
+        task->step();
+    }
     if (!self->mError) self->succeed();
     if (self->mError) self->onError(self->mError);
     if (self->autoDestroy) component.node().Destroy();

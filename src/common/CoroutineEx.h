@@ -14,13 +14,14 @@ public:
     Callback<String> onError;
     bool autoDestroy = false;  // the component's node goes with it
 
+    ~CoroutineEx() override;
     // It runs on the component, from Start on.
     void Set(Component& component, Routine routine);
-    void Start();
-    void Stop();  // for good; nobody is told
+    void Start();  // or goes on where Stop has left it
+    void Stop();   // nobody is told
     bool isDone() const { return mIsDone; }
     const String& error() const { return mError; }
-    bool keepWaiting() const { return mTask && !mIsDone && !mError; }
+    bool keepWaiting() const { return mTask && !mIsStopped && !mIsDone && !mError; }
 
 protected:
     virtual void succeed();
@@ -30,8 +31,9 @@ private:
     static Routine watch(Component& component, Ref<CoroutineEx> self);
     Handle<Component> mComponent;
     Ref<engine::Task> mTask;
+    RunningRoutine mWatch;
     String mError;
-    bool mIsDone = false, mHasStarted = false;
+    bool mIsDone = false, mHasStarted = false, mIsStopped = false;
 };
 
 // The same for a routine that must leave a result in it.

@@ -52,9 +52,10 @@ float InterpolateAngles(float angle, float target, float ratio, float limit) {
 
 float DirToAng(Vec3 dir) { return std::atan2(dir.x, dir.z) * kRadiansToDegrees; }
 
-float ShortestIncrement(float from, float to) {
+float ShortestIncrement(float from, float to, float deathZone) {
     float turn = to * kDegreesToRadians - from * kDegreesToRadians;
-    return std::atan2(std::sin(turn), std::cos(turn)) * kRadiansToDegrees;
+    turn = std::atan2(std::sin(turn), std::cos(turn));
+    return std::abs(turn) < deathZone ? 0 : turn * kRadiansToDegrees;
 }
 
 float HorizontalDistance(Vec3 vec) { return std::sqrt(vec.x * vec.x + vec.z * vec.z); }

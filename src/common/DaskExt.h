@@ -43,7 +43,7 @@ float InterpolateAngles(float angle, float target, float ratio, float limit);
 // Headings on the ground: 0 along +z, 90 along +x.
 float DirToAng(Vec3 dir);
 inline float DirToAng(Vec3 from, Vec3 to) { return DirToAng(to - from); }
-float ShortestIncrement(float from, float to);  // the signed shortest turn
+float ShortestIncrement(float from, float to, float deathZone = 0);  // the signed shortest turn; none below so many radians
 float HorizontalDistance(Vec3 vec);
 float Get2dDegree(Vec2 vec);  // 0 along +x, 90 along +y; from 0 to below 360
 

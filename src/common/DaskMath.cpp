@@ -11,9 +11,7 @@ static constexpr float kGravity = 9.81f, kPi = std::numbers::pi_v<float>, kUsual
 
 float ClampAngle(float ang) { return ang > 360 ? ang - 360 : ang < 0 ? ang + 360 : ang; }
 
-Vec2 DegreeToXY(Vec2 center, float radius, float degree) {
-    return center + Vec2{std::cos(degree * kDegreesToRadians), std::sin(degree * kDegreesToRadians)} * radius;
-}
+Vec2 DegreeToXY(Vec2 center, float radius, float degree) { return center + Vec2{std::cos(degree), std::sin(degree)} * radius; }
 
 Vec3 AbsPosFromPt1(Vec3 pt1, Vec3 pt2, float dist) { return pt1 + unit(pt2 - pt1) * dist; }
 

@@ -1,5 +1,7 @@
 #include "common/Extensions.h"
 
+#include "engine/space/Camera.h"
+
 namespace RORUR::Common {
 
 bool ContainsAny(std::string_view text, const Array<String>& patterns) {
@@ -22,6 +24,12 @@ void ResetLocalTransform(Node* node) {
     node->SetLocalPosition({});
     node->SetLocalRotation({});
     node->SetLocalScale({1, 1, 1});
+}
+
+bool IsCullingMaskEnable(const Camera& camera, int layer) { return layer >= 0 && layer < 32 && camera.layers >> layer & 1; }
+
+void SetCullingMask(Camera& camera, int layer, bool enable) {
+    if (layer >= 0 && layer < 32) camera.layers = (camera.layers & ~(1u << layer)) | uint32_t(enable) << layer;
 }
 
 }  // namespace RORUR::Common

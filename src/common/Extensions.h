@@ -3,6 +3,8 @@
 #include "engine/Array.h"
 #include "engine/Node.h"
 
+class Camera;
+
 namespace RORUR::Common {
 
 // Adds what is not in the list yet. None is refused.
@@ -20,5 +22,9 @@ bool ContainsAny(std::string_view text, const Array<String>& patterns);
 // The node itself and all below it, each before its children.
 std::vector<Node*> GetChildListRecursively(Node* node);
 void ResetLocalTransform(Node* node);
+
+// Whether a camera sees a layer of nodes. Nothing changes when there is no such layer.
+bool IsCullingMaskEnable(const Camera& camera, int layer);
+void SetCullingMask(Camera& camera, int layer, bool enable);
 
 }  // namespace RORUR::Common

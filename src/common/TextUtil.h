@@ -3,7 +3,9 @@
 
 #include "common/Record.h"
 #include "engine/Array.h"
+#include "engine/Files.h"
 
+#include <stdexcept>
 #include <string>
 
 namespace RORUR::Common {
@@ -52,9 +54,14 @@ struct XmlReadWrite {
     static bool Save(const String& fileName, const wire::Record& record) {
         return RORUR::Common::XmlUtil::Export(pathOf(fileName), record);
     }
+    // None when there is no such file; throws when it can't be read.
     template <class T>
     static Ref<T> Load(const String& fileName) {
-        return RORUR::Common::XmlUtil::Import<T>(pathOf(fileName));
+        std::string path = pathOf(fileName);
+        if (!files::exists(path)) return nullptr;
+        auto record = RORUR::Common::XmlUtil::Import<T>(path);
+        if (!record) throw std::runtime_error(path + " can't be read");
+        return record;
     }
 };
 

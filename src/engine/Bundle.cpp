@@ -1,5 +1,6 @@
 #include "engine/Bundle.h"
 
+#include "engine/Archive.h"
 #include "engine/Log.h"
 
 #include <algorithm>
@@ -58,19 +59,28 @@ std::string Bundle::pack(const std::vector<Asset>& assets) {
     return archive;
 }
 
-Ref<Bundle> Bundle::open(std::string archive) {
-    auto bundle = New<Bundle>();
-    bundle->mArchive = std::move(archive);
-    Reader reader{bundle->mArchive};
+std::optional<std::vector<Bundle::Asset>> assetsOf(std::string_view archive) {
+    std::vector<Bundle::Asset> assets;
+    Reader reader{archive};
     reader.good = reader.take(sizeof kMagic) == std::string_view(kMagic, sizeof kMagic);
     std::vector<uint32_t> sizes;
     for (uint32_t left = reader.get<uint32_t>(); left && reader.good; --left) {
         Row row = reader.get<Row>();
         sizes.push_back(row.size);
-        bundle->mAssets.push_back({reader.take(row.nameLength), row.kind, {}});
+        assets.push_back({reader.take(row.nameLength), row.kind, {}});
     }
-    for (size_t i = 0; i < sizes.size(); ++i) bundle->mAssets[i].bytes = reader.take(sizes[i]);
-    return reader.good && reader.rest.empty() ? bundle : nullptr;
+    for (size_t i = 0; i < sizes.size(); ++i) assets[i].bytes = reader.take(sizes[i]);
+    if (!reader.good || !reader.rest.empty()) return {};
+    return assets;
+}
+
+Ref<Bundle> Bundle::open(std::string archive) {
+    auto bundle = New<Bundle>();
+    bundle->mArchive = std::move(archive);
+    auto assets = assetsOf(bundle->mArchive);
+    if (!assets) return nullptr;
+    bundle->mAssets = std::move(*assets);
+    return bundle;
 }
 
 const Bundle::Asset* Bundle::find(std::string_view name) const {

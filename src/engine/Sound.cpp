@@ -1,8 +1,7 @@
 #include "engine/Sound.h"
 
-#include "engine/Bundle.h"
+#include "engine/Archive.h"
 #include "engine/Clock.h"
-#include "engine/Files.h"
 #include "engine/Format.h"
 #include "engine/Log.h"
 #include "engine/Node.h"
@@ -27,12 +26,6 @@ struct Sheet : Object {
 Map<String, Ref<Sheet>> gSheets;
 Map<String, float> gCategories;
 
-std::shared_ptr<const Samples> samplesOf(const Bundle::Asset& sound) {
-    Samples samples(sound.bytes.size() / 2);
-    if (!samples.empty()) std::memcpy(samples.data(), sound.bytes.data(), samples.size() * 2);
-    return std::make_shared<const Samples>(std::move(samples));
-}
-
 std::vector<std::pair<String, float>> controlsOf(const String& cell) {
     std::vector<std::pair<String, float>> controls;
     if (cell.empty()) return controls;
@@ -42,38 +35,26 @@ std::vector<std::pair<String, float>> controlsOf(const String& cell) {
     return controls;
 }
 
-class SheetReader {
-public:
-    SheetReader(Ref<Bundle> cues, Ref<Bundle> waves) : mCues(cues), mWaves(waves) {}
+std::shared_ptr<const Samples> samplesIn(const MappedArchive& archive, const String& sound) {
+    auto* asset = archive.find(sound);
+    return asset ? std::make_shared<const Samples>(asset->bytes, archive.file) : nullptr;
+}
 
-    Ref<Sheet> Read() {
-        auto* list = mCues ? mCues->find("cues") : nullptr;
-        if (!list) return nullptr;
-        auto sheet = New<Sheet>();
-        for (auto& line : String(list->bytes).split("\n")) {
-            Array<String> cells = line.split("\t");
-            if (cells.size() < 5) continue;
-            auto sound = Sound(cells[4]);
-            if (sound)
-                sheet->cues.push_back({int(Format::toWhole(cells[0]).value_or(-1)), cells[1], cells[2],
-                    Format::toReal(cells[3]).value_or(0), sound, controlsOf(cells.get(5))});
-        }
-        return sheet;
+Ref<Sheet> readSheet(const MappedArchive& cues, const MappedArchive& waves) {
+    auto* list = cues.find("cues");
+    if (!list) return nullptr;
+    auto sheet = New<Sheet>();
+    for (auto& line : String(list->bytes).split("\n")) {
+        Array<String> cells = line.split("\t");
+        if (cells.size() < 5) continue;
+        auto sound = samplesIn(cues, cells[4]);
+        if (!sound) sound = samplesIn(waves, cells[4]);
+        if (sound)
+            sheet->cues.push_back({int(Format::toWhole(cells[0]).value_or(-1)), cells[1], cells[2],
+                Format::toReal(cells[3]).value_or(0), sound, controlsOf(cells.get(5))});
     }
-
-private:
-    // Several cues may share one.
-    std::shared_ptr<const Samples> Sound(const String& name) {
-        auto& sound = mSounds[name];
-        if (sound) return sound;
-        auto* asset = mCues->find(name);
-        if (!asset && mWaves) asset = mWaves->find(name);
-        return asset ? sound = samplesOf(*asset) : nullptr;
-    }
-
-    Ref<Bundle> mCues, mWaves;
-    Map<String, std::shared_ptr<const Samples>> mSounds;
-};
+    return sheet;
+}
 
 template <class Test>
 const Cue* findCue(const String& sheet, Test test) {
@@ -84,11 +65,6 @@ const Cue* findCue(const String& sheet, Test test) {
     return nullptr;
 }
 
-Ref<Bundle> open(const std::string& path) {
-    auto bytes = path.empty() ? std::nullopt : files::read(path);
-    return bytes ? Bundle::open(std::move(*bytes)) : nullptr;
-}
-
 }  // namespace
 
 // ---- Cues
@@ -96,7 +72,7 @@ Ref<Bundle> open(const std::string& path) {
 bool CueSheets::Has(const String& name) { return gSheets.contains(name); }
 
 bool CueSheets::Add(const String& name, const std::string& cuePath, const std::string& wavePath) {
-    Ref<Sheet> sheet = SheetReader(open(cuePath), open(wavePath)).Read();
+    Ref<Sheet> sheet = readSheet(MappedArchive(cuePath), MappedArchive(wavePath));
     if (sheet) gSheets[name] = sheet;
     else logWarning("no cue sheet in ", cuePath);
     return bool(sheet);
@@ -127,7 +103,7 @@ struct engine::Voice {
     bool mix(float* to, int count) {
         float target = stopped ? 0 : volume.load(), step = (target - heard) / float(count);
         for (int i = 0; i < count && left; ++i, --left) {
-            to[i] += float((*samples)[at]) / 32768 * (heard += step);
+            to[i] += (*samples)[at] * (heard += step);
             at = (at + 1) % samples->size();
         }
         return left && !stopped;
@@ -245,7 +221,7 @@ std::vector<float> SoundSource::window() const {
     if (mStatus != Status::Playing) return samples;
     auto at = size_t(mTime * kSampleRate);
     float volume = controlledVolume();
-    for (size_t i = 0; i < kWindow; ++i) samples.push_back(float((*mSamples)[(at + i) % mSamples->size()]) / 32768 * volume);
+    for (size_t i = 0; i < kWindow; ++i) samples.push_back((*mSamples)[(at + i) % mSamples->size()] * volume);
     return samples;
 }
 

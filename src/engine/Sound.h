@@ -3,13 +3,30 @@
 #include "engine/Component.h"
 #include "engine/Map.h"
 
+#include <cstring>
 #include <memory>
 #include <vector>
 
 namespace engine {
 
-using Samples = std::vector<int16_t>;  // one channel, kSampleRate a second
 inline constexpr int kSampleRate = 22050;
+
+// One channel, kSampleRate a second, as they lie in their file.
+class Samples {
+public:
+    Samples(std::string_view bytes, std::shared_ptr<const void> file) : mBytes(bytes), mFile(std::move(file)) {}
+    size_t size() const { return mBytes.size() / 2; }
+    bool empty() const { return !size(); }
+    float operator[](size_t at) const {  // -1 to 1
+        int16_t sample;
+        std::memcpy(&sample, mBytes.data() + at * 2, 2);
+        return float(sample) / 32768;
+    }
+
+private:
+    std::string_view mBytes;
+    std::shared_ptr<const void> mFile;
+};
 
 struct Cue {
     int id;

@@ -5,6 +5,7 @@
 #include "engine/Log.h"
 #include "framework/scene/Manager.h"
 #include "model/Context.h"
+#include "model/Context2.h"
 #include "shell/Boot.h"
 #include "shell/login/Manager.h"
 #include "shell/scene/Base.h"
@@ -36,6 +37,7 @@ bool enterGame() {
         return false;
     }
     return engine::guarded([] {
+        Context2::OnLogin(*Samples::fetch(HttpRequest::Common::LoginAppRequest::Create()));
         auto home = Samples::fetch(HttpRequest::Common::HomeRequest::Create(0));
         Context::SetClubInfo(home->club_info);
         Context::SetResourceInfo(home->resource);

@@ -19,6 +19,8 @@ struct TouchesView : Component {
     ELEMENT(Label, mBeginEndTxt);
     ELEMENT(Label, mDragTtlTxt, text("touches_drag"));
     ELEMENT(Label, mDragTxt);
+    ELEMENT(Label, mListTtlTxt, text("touches_list"));
+    ELEMENT(Label, mIsrClickPressTxt);
     ELEMENT(Label, mScouterTxt, note, tall(70));
     ELEMENT(List<Cell>, mCells, across(3));
     ELEMENT(Button, mBtn, say("Button 1"));
@@ -30,24 +32,26 @@ struct TouchesView : Component {
 
     void Show() {
         for (Node* node : {&mBtn->node(), &mPalvoBtn->node(), &mPalvoTgl1->node(), &mPalvoTgl2->node()})
-            Listen(EventListener::Get(*node));
+            Listen(EventListener::Get(*node), mClickPressTxt);
+        mPalvoTgl1->onValueChanged += bind(this, &TouchesView::LogToggles);
+        mPalvoTgl2->onValueChanged += bind(this, &TouchesView::LogToggles);
         Array<String> titles(0);
         for (int i = 0; i < 10; ++i) titles.add(Format::text("ttl{0}", i));
         mCells.Show(titles, bind(this, [this](Cell& cell, String& title) {
             cell.mBtn->SetText(title);
-            Listen(EventListener::Get(cell.mBtn->node(), mCells->scroll()));
+            Listen(EventListener::Get(cell.mBtn->node(), mCells->scroll()), mIsrClickPressTxt);
         }));
         MakeBlocker();
         mShowBlockerBtn->onClick = bind(this, [this] { ShowBlocker(false); });
         mShowBlinkBlockerBtn->onClick = bind(this, [this] { ShowBlocker(true); });
     }
 
-    void Listen(EventListener& listener) {
+    void Listen(EventListener& listener, const engine::Element<Label>& line) {
         const char* phases[] = {"Begin", "Dragging", "End"};
         const char* ways[] = {"Up", "Dn", "Lft", "Rgt"};
-        listener.mOnClick = bind(this, [this] { Say(mClickPressTxt, "click"); });
-        listener.mOnLongPress = bind(this, [this] { Say(mClickPressTxt, "press"); });
-        listener.mOnSwipe = bind(this, [this, ways](Swipe way) { Say(mClickPressTxt, "swipe" + std::string(ways[int(way)])); });
+        listener.mOnClick = bind(this, [this, &line] { Say(line, "click"); });
+        listener.mOnLongPress = bind(this, [this, &line] { Say(line, "press"); });
+        listener.mOnSwipe = bind(this, [this, &line, ways](Swipe way) { Say(line, "swipe" + std::string(ways[int(way)])); });
         listener.mOnPress = bind(this, [this](bool down) { Say(mBeginEndTxt, down ? "down" : "up"); });
         listener.mOnDrag = bind(this, [this, phases](EventListener::DragState phase, PointerEvent& event) {
             mDragTxt->SetText("");
@@ -56,6 +60,8 @@ struct TouchesView : Component {
         });
         Scout(listener);
     }
+
+    void LogToggles() { logInfo("mPalvoTgl1.isOn(", mPalvoTgl1->isOn(), "), mPalvoTgl2.isOn(", mPalvoTgl2->isOn(), ")"); }
 
     void Scout(EventListener& listener) {
         listener.mOnClick += bind(this, [this] { mScouter.ClickInspector(); });

@@ -36,7 +36,7 @@ void TextWithDisplaySpeed::Clear() {
 }
 
 void TextWithDisplaySpeed::Finish() {
-    Label::SetText(mWhole);
+    RORUR::Ui::TextManager::SetTextRaw(*this, mWhole);
     mOffset = mWhole.size();
     IsFinished = true;
     mOnAnimArrow(true);
@@ -52,15 +52,15 @@ void TextWithDisplaySpeed::OnFrame() {
     if (length == 0) {
         length = letterAt(rest);
         if (std::string_view("\n!.?").find(rest[0]) != std::string_view::npos) wait = 4 * interval;
-        if (int mark = markAt(rest.substr(size_t(length)))) {
-            length += mark;
-            wait += interval;
-        }
+    }
+    if (int mark = markAt(rest.substr(size_t(length)))) {
+        length += mark;
+        wait += interval;
     }
     mNextDisplayTime = Clock::unscaledTime() + wait;
     mOffset += length;
     if (mOffset >= mWhole.size()) Finish();
-    else Label::SetText(mWhole.substr(0, mOffset));
+    else RORUR::Ui::TextManager::AddTextRaw(*this, rest.substr(0, size_t(length)));
 }
 
 void TextWithDisplaySpeed::CopyFrom(const Component& other) {

@@ -1,10 +1,9 @@
 #pragma once
 
-#include "engine/Callback.h"
-#include "engine/ui/Label.h"
+#include "ui/TextWithIcon.h"
 
 // A text that appears letter by letter.
-class TextWithDisplaySpeed : public Label {
+class TextWithDisplaySpeed : public RORUR::Ui::TextWithIcon {
 public:
     int mCharPerSecond = 40;
     bool immidiate = false;  // shows the next text at once

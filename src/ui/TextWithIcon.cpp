@@ -49,10 +49,12 @@ void TextWithIcon::place(RawImage& image, const Rect& letters) {
     Vec2 picture = {
         image.uvRect().width * float(image.texture()->width()), image.uvRect().height * float(image.texture()->height())};
     Vec2 size = Vec2{1, std::abs(picture.y / picture.x)} * (letters.width * IconScale);
+    Vec2 corner = {node().rect().x, node().rect().y}, middle = letters.center();
+    if (auto& italic = effects().italic) middle = italic->transform() * (corner + middle) - corner;
     Node& held = image.node();
-    if (image.enabled() && held.sizeDelta() == size && held.anchoredPosition() == letters.center()) return;
+    if (image.enabled() && held.sizeDelta() == size && held.anchoredPosition() == middle) return;
     held.SetSizeDelta(size);
-    held.SetAnchoredPosition(letters.center());
+    held.SetAnchoredPosition(middle);
     image.SetEnabled(true);
     TextManager::onUpdateImage(*this, image);
 }

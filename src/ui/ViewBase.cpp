@@ -141,7 +141,7 @@ Node* ViewBase::CloneBlockerGo() {
 
 void ViewBase::applyBlocker() {
     if (!mBlockerGo) return;
-    mBlockerGo->SetSiblingIndex(node().childCount() - 1);
+    mBlockerGo->SetSiblingIndex(mBlockerGo->parent()->childCount() - 1);
     mBlockerGo->SetActive(isBlockerActive());
 }
 

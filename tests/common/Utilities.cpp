@@ -42,11 +42,38 @@ TEST(Utilities, ARoutineTellsHowItEnded) {
     EXPECT_EQ(gLog, "done broken [Coroutine] No Response. ");
 }
 
+Routine count(int* steps) {
+    for (;; ++*steps) co_await nextFrame();
+}
+
+TEST(Utilities, AStoppedRoutineGoesOnWhereItStood) {
+    auto* host = Node::Create("host")->AddComponent<Component>();
+    int steps = 0;
+    auto handle = StartCoroutineEx(*host, count(&steps));
+    auto after = [&](auto change) {
+        change();
+        settle(4);
+        return std::exchange(steps, 0);
+    };
+    EXPECT_GT(after([] {}), 2);
+    EXPECT_EQ(after([&] { handle->Stop(); }), 0);
+    EXPECT_GT(after([&] { handle->Start(); }), 2);
+    EXPECT_EQ(after([&] { host->SetActive(false); }), 0);
+    host->SetActive(true);
+    EXPECT_GT(after([&] { handle->Start(); }), 2);
+    handle->Stop();
+    handle = nullptr;
+    settle(2);
+    EXPECT_EQ(engine::Routines::count(), 0) << "nothing rests for ever";
+}
+
 TEST(Utilities, ARecordComesBackFromXml) {
     auto dialog = wire::fromJson<SSvPrizeDialog>(R"({"name":"<a> & 名","cell_list":[{"prize":{"id":7,"num":-2}},{}]})");
     ASSERT_TRUE(XmlReadWrite::Save("prizes.xml", *dialog));
     EXPECT_EQ(wire::toJson(*XmlReadWrite::Load<SSvPrizeDialog>("prizes.xml")), wire::toJson(*dialog));
     EXPECT_FALSE(XmlReadWrite::Load<SSvPrizeDialog>("none.xml"));
+    files::write(XmlReadWrite::pathOf("torn.xml"), "<SSvPrizeDialog><name>");
+    EXPECT_THROW(XmlReadWrite::Load<SSvPrizeDialog>("torn.xml"), std::runtime_error);
     EXPECT_FALSE(XmlUtil::ImportFromString<SSvPrize>("<SSvPrize><id>seven</id></SSvPrize>"));
 }
 

@@ -41,6 +41,20 @@ struct Town : Component, OwnLook {
     }
 };
 
+struct Folded : Component, OwnLook {
+    ELEMENT(Label, mTitleTxt, say("Title"));
+    ELEMENT(Image, mBox);
+    ELEMENT(Label, mTxt, say("Words that were hidden"));
+    ELEMENT(Button, mOkBtn, say("OK"));
+    void Dress() override {
+        using namespace engine::kit;
+        Node &all = put(page(node()), mTitleTxt), &folded = column(box(all));
+        put(folded, mTxt, mOkBtn);
+        put(all, mBox);
+        folded.SetActive(false);
+    }
+};
+
 float widthOf(const engine::ElementBase& element) { return element.node()->rect().width; }
 
 }  // namespace
@@ -74,6 +88,18 @@ TEST(StandIn, labelsTakeTheFontOfTheLanguageThatIsOn) {
         Palvo::Base::Localize::Manager::SetLanguage(language);
         EXPECT_EQ(CreateFromTemplate<Worded>("worded", Look::Page)->mTxt->style().lineSpacing, spacing) << language;
     }
+}
+
+TEST(StandIn, whatItsDressHidesIsLaidOutOnceItIsSeen) {
+    auto* view = CreateFromTemplate<Folded>("folded", Look::Page);
+    settle(2);
+    Node& box = *view->mTxt.node()->parent();
+    ASSERT_FALSE(box.active());
+    box.SetActive(true);
+    settle(1);
+    EXPECT_GT(widthOf(view->mTxt), 300);
+    EXPECT_GT(widthOf(view->mOkBtn), 100);
+    EXPECT_GT(box.rect().height, 80);
 }
 
 TEST(StandIn, aBoardBringsItsFarCornerIntoReach) {

@@ -16,6 +16,7 @@
 #include "engine/Files.h"
 #include "engine/Settings.h"
 #include "sandbox/server/World.h"
+#include "sandbox/server/host/Links.h"
 #include "sandbox/server/rules/Records.h"
 
 #include <gtest/gtest.h>
@@ -213,4 +214,11 @@ TEST(Server, givesEachPrizeOnce) {
     EXPECT_EQ(client.send(Home::PresentRecvLogListRequest())->history_list.size(), 4);
     EXPECT_EQ(client.send(Home::LoginStampRequest())->stamp_result_list.size(), 1);
     EXPECT_EQ(client.send(Home::LoginStampRequest())->stamp_result_list.size(), 0);
+}
+
+TEST(Server, linksOpenTheGameWhereverItLies) {
+    sandbox::registerLinks({"/opt/my $games/server", "/opt/100%/play"}, "/opt");
+    String entry = files::read(files::dataFolder() + "/../applications/palvo.desktop").value_or("");
+    EXPECT_TRUE(entry.contains("\nExec=\"/opt/my \\\\$games/server\" \"/opt/100%%/play\" %u\n")) << std::string(entry);
+    EXPECT_TRUE(entry.contains("\nMimeType=x-scheme-handler/palvoint.norrow;")) << std::string(entry);
 }

@@ -63,7 +63,7 @@ namespace window {
 struct Builder : Overlay<"WorkerWindow"> {};
 struct Scene : Screen<Builder, View> {
     void Load() override {
-        AddJob(HomeRequest::Create(0), [] {});
+        AddJob(New<HomeRequest>(0), [] {});  // which nobody has queued
     }
 };
 SCREEN("Prefabs/Test/worker")

@@ -63,6 +63,7 @@ TEST(Controls, revealTextsLetterByLetter) {
     EXPECT_EQ(type("ab", 3), "a|ab|ab|arrow end");
     EXPECT_EQ(type("a.監b", 8), "a|a.|a.|a.|a.|a.監|a.監b|a.監b|arrow end") << "it holds at the end of a sentence";
     EXPECT_EQ(type("<b>go</b> on", 3), "<b>go</b>|<b>go</b> |<b>go</b> o|");
+    EXPECT_EQ(type("[cus icon=icon_coin]<b>go</b>!", 1), "[cus icon=icon_coin]<b>go</b>|") << "one mark after the other";
     text.immidiate = true;
     EXPECT_EQ(type("whole", 0), "arrow end");
     EXPECT_EQ(text.text(), "whole");

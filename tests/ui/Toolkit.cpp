@@ -4,6 +4,7 @@
 #include "ui/Animations.h"
 #include "ui/Pagers.h"
 #include "ui/TableView.h"
+#include "ui/TextRow.h"
 #include "ui/TextScroll.h"
 #include "ui/TouchGesture.h"
 #include "ui/art/Affectors.h"
@@ -44,6 +45,43 @@ TEST(Toolkit, PagesWrapAndATableReusesItsCells) {
     ASSERT_TRUE(table->cellAt(301));
     EXPECT_EQ(table->cellAt(301)->anchoredPosition().y, -(192 * 100 + 40));
     EXPECT_LT(content->childCount(), 15);
+}
+
+TEST(Toolkit, ARowOfGraphicsFollowsTheirWidths) {
+    Node* row = Node::Create("row");
+    row->SetSizeDelta({200, 40});
+    auto* aligned = row->AddComponent<TextAligment>();
+    aligned->HorizontalAligment = TextAligment::Left;
+    for (float width : {20, 30, 10}) {
+        Node* one = Node::Create("one", row);
+        one->SetSizeDelta({width, 20});
+        aligned->AlignObjects.emplace_back(one->AddComponent<Image>());
+    }
+    auto places = [&] {
+        settle(1);
+        std::string all;
+        for (auto& one : aligned->AlignObjects) all += std::to_string(int(one->node().localPosition().x)) + " ";
+        return all;
+    };
+    EXPECT_EQ(places(), "-90 -60 -35 ");
+    aligned->AlignObjects[0]->node().SetSizeDelta({40, 20});
+    EXPECT_EQ(places(), "-80 -40 -15 ");
+    aligned->HorizontalAligment = TextAligment::Right;
+    EXPECT_EQ(places(), "80 40 15 ");
+
+    Node* text = Node::Create("text");
+    text->SetSizeDelta({300, 40});
+    text->AddComponent<Label>()->SetText("12");
+    auto* sides = text->AddComponent<TextReplace>();
+    Node* icon = Node::Create("icon", text);
+    icon->SetSizeDelta({20, 20});
+    sides->LeftObj = icon;
+    settle(1);
+    float before = icon->localPosition().x;
+    EXPECT_EQ(text->localPosition().x, 12.5f);
+    text->GetComponent<Label>()->SetText("12,000");
+    settle(1);
+    EXPECT_LT(icon->localPosition().x, before - 10);
 }
 
 struct Page : Component {

@@ -1,4 +1,4 @@
-#include "ui/ViewBase.h"
+#include "ui/AnimController.h"
 
 #include "engine/ui/Animator.h"
 #include "framework/ui/Manager.h"
@@ -54,6 +54,28 @@ TEST(ViewBase, isShownAndLeftWhateverItsTemplateLacks) {
         settle(12);
         EXPECT_EQ(taken(), "change hide unlate uninit end ");
     }
+}
+
+TEST(ViewBase, aPartOfItPlaysInAndOutUnderABlockerOverTheRest) {
+    Talker* view = create();
+    view->SecureInit();
+    view->AnimIn();
+    Node* part = Node::Create("part", &view->node());
+    part->AddComponent<Animator>()->SetController(AnimatorController::standIn());
+    auto* controller = part->AddComponent<AnimController>();
+    controller->mParent = view;
+    settle(12);
+    ASSERT_TRUE(usable("mOkBtn"));
+    controller->AnimIn();
+    settle(1);
+    EXPECT_FALSE(usable("mOkBtn"));
+    settle(12);
+    EXPECT_TRUE(usable("mOkBtn"));
+    taken();
+    controller->AnimOut(unbound([] { gLog += "change "; }), unbound([] { gLog += "hide "; }));
+    settle(12);
+    EXPECT_EQ(taken(), "change hide ");
+    EXPECT_TRUE(usable("mOkBtn"));
 }
 
 TEST(ViewBase, initialisesOnce) {

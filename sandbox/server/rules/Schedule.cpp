@@ -38,8 +38,9 @@ CupStage* stageOf(World& world, int category) {
 
 bool isPlaced(World& world, int rank) { return !roundOf(world.career()).empty() || world.career().club->league_rank <= rank; }
 bool always(World&) { return true; }
-bool inNationalYear(World& world) { return world.career().club->year % 2 == 1; }
-bool inClubYear(World& world) { return !inNationalYear(world) && isPlaced(world, kClubCupRank); }
+bool isNationalYear(World& world) { return world.career().club->year % 2 == 1; }
+bool isKnownInNationalYear(World& world) { return isNationalYear(world) && world.career().club->year > 1; }
+bool inClubYear(World& world) { return !isNationalYear(world) && isPlaced(world, kClubCupRank); }
 bool nearTheTop(World& world) { return isPlaced(world, kZevazaRank); }
 bool withoutFinals(World& world) {
     return !stageOf(world, CATEGORY(SP_CLUB_FINAL_CUP)) && !stageOf(world, CATEGORY(SP_NATIONAL_FINAL_CUP));
@@ -62,7 +63,7 @@ constexpr Plan kPlans[] = {
     {CATEGORY(SP_CLUB_QUALIFY),          CATEGORY(SP_CLUB_QUALIFY),      Mode::Main,   35, 3,  8, false, ACTION(SPCLUB_MATCH_QUALIFY_MENU),          ACTION(SPCUP_QUALIFY_ENTRY),       inClubYear,     8, -1},
     {CATEGORY(SP_CLUB_FINAL_LEAGUE),     CATEGORY(SP_CLUB_QUALIFY),      Mode::Main,   38, 3, 16, false, ACTION(SPCLUB_MATCH_FINAL_LEAGUE_MENU),     0,                                 nullptr,        5, -1},
     {CATEGORY(SP_CLUB_FINAL_CUP),        CATEGORY(SP_CLUB_QUALIFY),      Mode::Main,   41, 3,  8, true,  ACTION(SPCLUB_MATCH_FINAL_CUP_MENU),        0,                                 nullptr,        0,  2},
-    {CATEGORY(SP_NATIONAL_QUALIFY),      CATEGORY(SP_NATIONAL_QUALIFY),  Mode::Main,   35, 3,  8, false, ACTION(SPNATIONAL_MATCH_QUALIFY_MENU),      ACTION(SPNATIONAL_COUNTRY_SELECT), inNationalYear, 8, -1},
+    {CATEGORY(SP_NATIONAL_QUALIFY),      CATEGORY(SP_NATIONAL_QUALIFY),  Mode::Main,   35, 3,  8, false, ACTION(SPNATIONAL_MATCH_QUALIFY_MENU),      ACTION(SPNATIONAL_COUNTRY_SELECT), isKnownInNationalYear, 8, -1},
     {CATEGORY(SP_NATIONAL_FINAL_LEAGUE), CATEGORY(SP_NATIONAL_QUALIFY),  Mode::Main,   38, 3, 16, false, ACTION(SPNATIONAL_MATCH_FINAL_LEAGUE_MENU), 0,                                 nullptr,        5, -1},
     {CATEGORY(SP_NATIONAL_FINAL_CUP),    CATEGORY(SP_NATIONAL_QUALIFY),  Mode::Main,   41, 3,  8, true,  ACTION(SPNATIONAL_MATCH_FINAL_CUP_MENU),    0,                                 nullptr,        0,  3},
     {CATEGORY(SP_LOSER_LEAGUE),          CATEGORY(SP_LOSER_LEAGUE),      Mode::Main,   44, 3,  4, false, ACTION(SPLOSER_MATCH_MENU),                 ACTION(SPLOSER_ENTRY),             withoutFinals,  0,  1},

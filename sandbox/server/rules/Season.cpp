@@ -19,7 +19,7 @@ int resultOf(int scored, int lost) {
 
 namespace {
 
-constexpr int kWeeksInMonth = 4, kFirstMonth = 4, kFullTime = 2;
+constexpr int kWeeksOfALevel = 8, kWeeksInMonth = 4, kFirstMonth = 4, kFullTime = 2;
 
 struct Pair {
     int home, away;
@@ -72,6 +72,7 @@ void look(Career& career) {
     auto& club = *career.club;
     club.month = monthOf(career.week);
     club.week = career.week % kWeeksInMonth + 1;
+    club.club_level = std::max(club.club_level, 1 + ((club.year - 1) * kSeasonWeeks + career.week) / kWeeksOfALevel);
     club.next_league = nullptr;
     club.sche_action_type = GameDef::SCHEDULE_ACTION_TYPE_NONE;
     if (career.week >= roundsOf(career)) return;

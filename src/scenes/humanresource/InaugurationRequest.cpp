@@ -84,7 +84,8 @@ class Scene : public Screen<Builder, View> {
     void Fill(NationListCell& cell, SSvMatchSpNationalCountry& country) {
         cell.mFlag->SetInfo(country.country, true);
         cell.mNameTxt->SetText(country.name);
-        cell.mShortNameTxt->SetText(GetCountryNameShort(country.country));
+        String shortName = GetCountryNameShort(country.country);
+        cell.mShortNameTxt->SetText(shortName == country.name ? "" : shortName);
         cell.mLevelTxt->SetText(T("inauguration_team_level", country.level));
         int gained = country.cur_exp_bar_val - country.min_exp_bar_val;
         cell.mGauge->SetValue(Div(gained, float(country.max_exp_bar_val - country.min_exp_bar_val)));

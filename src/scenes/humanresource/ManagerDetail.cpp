@@ -120,7 +120,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(BasicInfoSection, mBasicInfo, top);
     ELEMENT(Shared::RadioBtn, mRadio2Btn, top);
 
-    ELEMENT(Node, mTabManager, top);
+    ELEMENT(Node, mTabManager);
     ELEMENT(Label, mComboTtlTxt, text("manager_detail_formation_combo"), in(mTabManager));
     ELEMENT(FormationCombo::FormationComboIcon, mComboIcon, in(mTabManager), span(.16f));
     ELEMENT(Label, mComboNameTxt, in(mTabManager), span(.84f));
@@ -130,7 +130,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Shared::Ability[2], mPolicies, in(mTabManager), span(.5f));
     ELEMENT(Label, mEvalTxt, in(mTabManager), span(1));
 
-    ELEMENT(Node, mTabAssistant, top);
+    ELEMENT(Node, mTabAssistant);
     ELEMENT(Label, mBuffTtlTxt, text("manager_detail_coach_effect"), in(mTabAssistant));
     ELEMENT(Label, mEffectNameTxt, in(mTabAssistant), span(1));
     ELEMENT(Label, mEffectTxt, in(mTabAssistant), note, span(1));

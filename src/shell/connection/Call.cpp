@@ -13,6 +13,7 @@ namespace Palvo::Connection {
 constexpr float kBeforeSendingAgain = 0.016f;
 
 void Call::Accompany(const Sent& request) {
+    RORUR::Http::Queue(request);
     mBusy.emplace();
     // The handlers hold the call, so it must not hold the request.
     Ref<Call> call = this;
@@ -71,7 +72,6 @@ static Routine sendLater(Ref<Call> call, Call::Sent request) {
     Busy busy;
     co_await unscaledSeconds(kBeforeSendingAgain);
     request->Clear();
-    RORUR::Http::Queue(request);
     call->Accompany(request);
 }
 

@@ -1,0 +1,28 @@
+#include "engine/Archive.h"
+
+#include <fcntl.h>
+#include <sys/mman.h>
+#include <sys/stat.h>
+#include <unistd.h>
+
+namespace engine {
+
+MappedArchive::MappedArchive(const std::string& path) {
+    int opened = path.empty() ? -1 : open(path.c_str(), O_RDONLY | O_CLOEXEC);
+    if (opened < 0) return;
+    struct stat about;
+    size_t length = fstat(opened, &about) == 0 && S_ISREG(about.st_mode) ? size_t(about.st_size) : 0;
+    void* bytes = length ? mmap(nullptr, length, PROT_READ, MAP_PRIVATE, opened, 0) : MAP_FAILED;
+    close(opened);
+    if (bytes == MAP_FAILED) return;
+    madvise(bytes, length, MADV_WILLNEED);
+    file = std::shared_ptr<const void>(bytes, [length](const void* mapped) { munmap(const_cast<void*>(mapped), length); });
+    assets = assetsOf({static_cast<const char*>(bytes), length}).value_or(std::vector<Bundle::Asset>());
+}
+
+const Bundle::Asset* MappedArchive::find(std::string_view name) const {
+    auto at = std::find_if(assets.begin(), assets.end(), [&](auto& asset) { return asset.name == name; });
+    return at == assets.end() ? nullptr : &*at;
+}
+
+}  // namespace engine

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "engine/Bundle.h"
+
+#include <memory>
+
+namespace engine {
+
+// What lies in the bytes of a bundle; none when they are not whole.
+std::optional<std::vector<Bundle::Asset>> assetsOf(std::string_view archive);
+
+// The file of a bundle, of which only what somebody looks at is ever read. It stays as it is when the file is replaced.
+struct MappedArchive {
+    explicit MappedArchive(const std::string& path);
+    const Bundle::Asset* find(std::string_view name) const;
+
+    std::shared_ptr<const void> file;  // who keeps it may use the bytes of its assets
+    std::vector<Bundle::Asset> assets;
+};
+
+}  // namespace engine
