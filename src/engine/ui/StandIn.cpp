@@ -257,7 +257,7 @@ void Maker::dressList(Node& node, const Piece& piece) {
     list->columns = piece.hints().columns;
     list->across = piece.hints().across;
     list->SetRowType(piece.what->form.type());
-    list->fits = &mPlace == &kWindow && list->across <= 0;
+    list->fits = (&mPlace == &kWindow || &mPlace == &kCard) && list->across <= 0;
     if (list->across > 0 || list->fits) room(node, -1, -1, 1);
     else room(node, -1, 400, 1, 1).SetMin({-1, 240});
     Node& content = scroll(node, scrollParts);

@@ -37,6 +37,7 @@ struct Audience : Component {
 
 struct Income : Component {
     ELEMENT(Label, mIncomeText);
+    ELEMENT(Label, mIncomeItemsTitle, text("league_reward_income_items_title"), note);
     ELEMENT(CellParts2Steps, mTicketIncome, span(.5f));
     ELEMENT(CellParts2Steps, mTenantIncome, span(.5f));
 };
