@@ -82,20 +82,39 @@ bool World::open(const String& id) {
     return true;
 }
 
+static String secureIdOf(const String& account) {
+    return String(digest::toHex(digest::md5((account + account + Palvo::Base::ConstParam::s_LOGIN_DIGEST_SALT()).view())))
+        .upper();
+}
+
 void World::identify(const String& account, const String& uuid, const String& secureId) {
-    String digest = digest::toHex(digest::md5((account + account + Palvo::Base::ConstParam::s_LOGIN_DIGEST_SALT()).view()));
-    if (secureId != digest.upper()) refuse("SECURE_ID_CHECK_FAILURE", "アカウントを確認できませんでした。");
+    if (secureId != secureIdOf(account)) refuse("SECURE_ID_CHECK_FAILURE", "アカウントを確認できませんでした。");
     if (!open(account) || (*this)->uuid != uuid) refuse("UUID_CHECK_FAILURE", "アカウントを確認できませんでした。");
 }
 
-bool World::takeOver(const String& transferId, const String& password) {
-    for (auto& name : files::list(mFolder)) {
+// The account that fits, of all that are stored.
+static Ref<Identity> findAccount(const std::string& folder, const std::function<bool(const Identity&)>& fits) {
+    for (auto& name : files::list(folder)) {
         if (!name.endsWith(".json")) continue;
-        auto identity = parsed<Identity>(files::read(mFolder + "/" + std::string(name)).value_or(""));
-        if (identity && identity->transfer_id == transferId)
-            return identity->transfer_password && identity->transfer_password == password && open(identity->account_id);
+        auto identity = parsed<Identity>(files::read(folder + "/" + std::string(name)).value_or(""));
+        if (identity && fits(*identity)) return identity;
     }
-    return false;
+    return nullptr;
+}
+
+void World::identify(const String& uuid, const String& secureId) {
+    auto account = findAccount(mFolder, [&](auto& one) { return one.uuid == uuid; });
+    identify(account ? account->account_id : "", uuid, secureId);
+}
+
+bool World::takeOver(const String& transferId, const String& password) {
+    auto account = findAccount(mFolder, [&](auto& one) { return one.transfer_id == transferId; });
+    return account && account->transfer_password && account->transfer_password == password && open(account->account_id);
+}
+
+bool World::takeOver(const String& outsideLogin) {
+    auto account = findAccount(mFolder, [&](auto& one) { return one.outside_logins.contains(outsideLogin); });
+    return account && open(account->account_id);
 }
 
 // A session names its account.

@@ -76,8 +76,10 @@ public:
     bool open(const String& account);                                                  // false: there is none
     void identify(const String& account, const String& uuid, const String& secureId);  // opens it, or refuses
     bool takeOver(const String& transferId, const String& password);                   // from another device
-    bool resume(const String& session);                                                // the account that logged in with it
-    void signIn();                                                                     // a new session; the one before it ends
+    bool takeOver(const String& outsideLogin);
+    void identify(const String& uuid, const String& secureId);  // who names no account
+    bool resume(const String& session);                         // the account that logged in with it
+    void signIn();                                              // a new session; the one before it ends
 
     // Runs a change and saves it. If either throws, nothing has changed, in memory or on disk.
     void transact(Mode mode, const std::function<void()>& change);

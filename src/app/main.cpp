@@ -169,8 +169,8 @@ void releaseMonkey(const Options& options) {
     auto run = Palvo::DebugMenu::runMonkey(options.monkeySeed, options.monkeyTaps);
     if (run.foundError)
         for (auto& tap : run.trail) std::puts(tap.c_str());
-    std::printf("monkey %u: %d taps, %zu on a control, %s\n", options.monkeySeed, run.taps, run.trail.size(),
-        run.foundError ? "stopped by an error" : "no error");
+    std::printf("monkey %u: %d taps, %zu on a control, %zu screens, %s\n", options.monkeySeed, run.taps, run.trail.size(),
+        run.screens.size(), run.foundError ? "stopped by an error" : "no error");
 }
 
 bool playUnseen(const Options& options) {

@@ -18,7 +18,7 @@ constexpr std::pair<const char*, uint32_t> kColors[] = {
     {"money", 0xE09A12},
     {"ring", 0xE09A12},
     {"star", 0xE09A12},
-    {"cp", 0x2F9BE0},
+    {"cp", 0x22B4EC},
     {"ticket", 0x3FA66A},
     {"megaphone", 0xD9534F},
 };

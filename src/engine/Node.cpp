@@ -80,12 +80,8 @@ String Node::path() const { return mParent && mParent->mParent ? mParent->path()
 void Node::SetActive(bool active) {
     if (active && !mActiveSelf) engine::Layout::resized(*this);  // nothing in it was laid out while it was hidden
     if (!active && mActiveSelf) engine::Layout::changed(*this);
-    Ref<Node> kept = this;
-    bool isShown = active && !mActiveSelf;
     mActiveSelf = active;
     Lifecycle::activate(*this, active && mParent && mParent->mActive);
-    if (isShown && !isGone())
-        engine::Layout::resized(*this);  // whoever woke first may have asked for a place, when the rest had none
 }
 
 Node* Node::parent() const { return mParent && mParent->mParent ? mParent : nullptr; }

@@ -4,6 +4,7 @@
 #include "engine/Files.h"
 #include "engine/Log.h"
 
+#include <algorithm>
 #include <cstdlib>
 #include <map>
 #include <mutex>
@@ -32,6 +33,12 @@ Values& settings() {
     return values;
 }
 
+std::string variableOf(const String& name) {
+    std::string variable = "PALVO_" + std::string(name.upper());
+    std::ranges::replace(variable, '.', '_');
+    return variable;
+}
+
 }  // namespace
 
 bool Settings::Read(const std::string& path) {
@@ -44,15 +51,13 @@ bool Settings::Read(const std::string& path) {
 
 void Settings::Set(const String& name, const String& value) {
     std::lock_guard lock(gLock);
+    unsetenv(variableOf(name).c_str());  // or it would hold over the new value
     settings()[std::string(name)] = value;
 }
 
 String Settings::Get(const String& name, const String& missing) {
-    std::string variable = "PALVO_" + std::string(name.upper());
-    for (char& c : variable)
-        if (c == '.') c = '_';
-    if (const char* value = std::getenv(variable.c_str())) return value;
     std::lock_guard lock(gLock);
+    if (const char* value = std::getenv(variableOf(name).c_str())) return value;
     auto at = settings().find(name.view());
     return at == settings().end() ? missing : String(at->second);
 }

@@ -189,7 +189,6 @@ void fadeAndUpdateDivision() {
 
 void OpenAfter(const Ref<HttpRequest::SSvSkitInfo>& story, const BuilderRef& next, bool noReturn) {
     if (!story) return noReturn ? next->ChangeSceneNoReturn() : next->ChangeScene();
-    if (!Open::isThere(next->sceneId())) return;
     auto drama = New<Drama::Argument>();
     drama->skit = story;
     drama->doneTransferSceneCb = unbound([next] { next->ChangeSceneNoReturn(); });

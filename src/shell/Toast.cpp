@@ -2,7 +2,6 @@
 
 #include "engine/ui.h"
 #include "framework/ui/Manager.h"
-#include "model/open/Page.h"
 
 namespace Palvo::Toast {
 namespace {
@@ -32,5 +31,3 @@ void Show(const String& message) {
 }
 
 }  // namespace Palvo::Toast
-
-void Palvo::Open::sayUnopened() { Toast::Show(T("header_unopened")); }

@@ -3,6 +3,7 @@
 #include "engine/Clock.h"
 #include "engine/ErrorCount.h"
 #include "engine/Log.h"
+#include "framework/scene/BackKey.h"
 #include "framework/scene/Manager.h"
 #include "tools/Unattended.h"
 #include "ui/EventListener.h"
@@ -13,6 +14,8 @@ namespace {
 constexpr float kSpan = .2f;
 constexpr int kAftermath = 60;      // frames in which the last tap may still lead to an error
 constexpr int kPatience = 60 * 60;  // frames without any UI to tap
+constexpr int kChoices = 20;
+constexpr int kBored = 80, kCaught = 2000;  // taps on one screen
 
 String currentScreen() {
     auto* scene = RORUR::Scene::Manager::InstanceGet() ? RORUR::Scene::Manager::CurrentScene() : nullptr;
@@ -30,11 +33,14 @@ MonkeyRun runMonkey(unsigned seed, int count) {
     Handle<MonkeyTestApp> monkey = Node::Create("Monkey")->AddComponent<MonkeyTestApp>();
     MonkeyRun run;
     String screen;
-    int idleFrames = 0;
+    int idleFrames = 0, tapsHere = 0;
     monkey->random.seed(seed);
+    monkey->choices = kChoices;
     monkey->onClick = bind(monkey.get(), [&](int x, int y) {
         idleFrames = 0;
         monkey->isPlay = ++run.taps < count;
+        if (screen != "HomeTop" && ++tapsHere % kBored == 0) RORUR::Scene::BackKey::Entry();
+        if (tapsHere == kCaught) logError("the monkey cannot leave ", screen);
         if (String target = monkey->lastTarget())
             run.trail.emplace_back(Format::text("tap {0} at {1},{2} on {3}: {4}", run.taps, x, y, screen, target).view());
     });
@@ -42,7 +48,11 @@ MonkeyRun runMonkey(unsigned seed, int count) {
 
     int errorsBefore = engine::errorCount();
     while (engine::errorCount() == errorsBefore && (monkey->isPlay || idleFrames < kAftermath)) {
-        screen = currentScreen();
+        if (String now = currentScreen(); now != screen) {
+            screen = now;
+            tapsHere = 0;
+            run.screens.emplace(screen);
+        }
         if (++idleFrames == kPatience) logError("the monkey finds nothing to tap");
         if (!Unattended::frame()) break;
     }

@@ -2,6 +2,7 @@
 
 #include "framework/ui/MonkeyTest.h"
 
+#include <set>
 #include <string>
 
 namespace Palvo::DebugMenu {
@@ -14,10 +15,12 @@ class MonkeyTestApp : public RORUR::Ui::ResidentMonkey<MonkeyTestApp, 20> {
 struct MonkeyRun {
     int taps = 0;
     bool foundError = false;
+    std::set<std::string> screens;   // that it has been to
     std::vector<std::string> trail;  // a line for each tap that something took: its number, point, screen and element
 };
 
-// Lets it tap the running game, as fast as the frames can be computed, until the count is reached or an error is logged.
+// Lets it tap the running game, as fast as the frames can be computed, until the count is reached or an error is logged. It
+// seeks what it has not tapped yet, and now and then presses the back key. A screen that holds it for long is an error.
 MonkeyRun runMonkey(unsigned seed, int count);
 
 }  // namespace Palvo::DebugMenu

@@ -13,6 +13,7 @@ namespace {
 
 constexpr int kPatience = 10 * 60;  // frames
 constexpr auto kPause = std::chrono::microseconds(300);
+constexpr int kStall = 5000;  // pauses; from then on the game's time goes on, or a request would never time out
 
 }  // namespace
 
@@ -24,9 +25,9 @@ bool isWorkPending() {
 
 bool frame() {
     bool goesOn = engine::Window::frame(kFrame);
-    while (goesOn && isWorkPending()) {
+    for (int pauses = 0; goesOn && isWorkPending(); ++pauses) {
         std::this_thread::sleep_for(kPause);
-        goesOn = engine::Window::frame(0);
+        goesOn = engine::Window::frame(pauses < kStall ? 0 : kFrame);
     }
     return goesOn;
 }

@@ -3,7 +3,6 @@
 #include "engine/Clock.h"
 #include "engine/Component.h"
 #include "framework/scene/Manager.h"
-#include "model/open/Page.h"
 
 namespace DaskExtensions {
 
@@ -24,9 +23,7 @@ Routine After(Component&, engine::WaitFor wait, Callback<> call) {
 Routine Answered(std::function<void(const Callback<>&)> open) {
     auto answer = std::make_shared<bool>();
     std::weak_ptr<bool> left = answer;  // as long as somebody has the callback
-    int unopened = Palvo::Open::timesUnopened();
     open(unbound([answer = std::move(answer)] { *answer = true; }));
-    if (Palvo::Open::timesUnopened() != unopened) co_return;
     co_await until([left] {
         auto given = left.lock();
         return !given || *given;

@@ -3,12 +3,29 @@
 #include "api/Club.h"
 #include "engine/Format.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/Table.h"
 #include "widgets/IconPos.h"
 
 WIDGET(Palvo::Scenes::GlobalMenu::SubMenu::PlayerScore::PlayerRecordTitles)
 WIDGET(Palvo::Scenes::GlobalMenu::SubMenu::PlayerScore::PlayerRecordCell)
 
 namespace Palvo::Scenes::GlobalMenu::SubMenu::PlayerScore {
+
+using namespace engine::kit;
+
+constexpr float kPosition = 64, kValue = 82;
+
+void PlayerRecordTitles::Dress() {
+    tableRow(node(),
+        {{mNameTtlTxt, 0, kLeft}, {mMatchTtlTxt, kValue}, {mGoalTtlTxt, kValue}, {mAssistTtlTxt, kValue}, {mEvalTtlTxt, kValue}},
+        true);
+}
+
+void PlayerRecordCell::Dress() {
+    tableRow(node(), {{mIconPos, kPosition}, {mNameTxt, 0, kLeft}, {mMatchTxt, kValue}, {mGoalTxt, kValue}, {mAssistTxt, kValue},
+                         {mEvalTxt, kValue}});
+    sized(mIconPos, kPosition, 36);
+}
 
 void PlayerRecordCell::PopulateData(const HttpRequest::SSvTeamInfoStatsPlayer& player) {
     mIconPos->SetPosDetail(player.pos_id);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/ui/Element.h"
+#include "engine/ui/Template.h"
 
 class Label;
 
@@ -14,26 +15,28 @@ class IconPos;
 namespace Palvo::Scenes::GlobalMenu::SubMenu::PlayerScore {
 
 // The names of the columns.
-struct PlayerRecordTitles : Component {
-    ELEMENT(Label, mNameTtlTxt, text("ci_athlete_achievement_name"), span(.46f));
-    ELEMENT(Label, mMatchTtlTxt, text("ci_athlete_achievement_match"), span(.125f));
-    ELEMENT(Label, mGoalTtlTxt, text("ci_athlete_achievement_goal"), span(.125f));
-    ELEMENT(Label, mAssistTtlTxt, text("ci_athlete_achievement_assist"), span(.165f));
-    ELEMENT(Label, mEvalTtlTxt, text("ci_athlete_achievement_eval"), span(.125f));
+struct PlayerRecordTitles : Component, OwnLook {
+    ELEMENT(Label, mNameTtlTxt, text("ci_athlete_achievement_name"));
+    ELEMENT(Label, mMatchTtlTxt, text("ci_athlete_achievement_match"));
+    ELEMENT(Label, mGoalTtlTxt, text("ci_athlete_achievement_goal"));
+    ELEMENT(Label, mAssistTtlTxt, text("ci_athlete_achievement_assist"));
+    ELEMENT(Label, mEvalTtlTxt, text("ci_athlete_achievement_eval"));
+    void Dress() override;
 };
 
 // A season of a player.
-class PlayerRecordCell : public Component {
+class PlayerRecordCell : public Component, public OwnLook {
 public:
+    void Dress() override;
     void PopulateData(const HttpRequest::SSvTeamInfoStatsPlayer& player);
 
 protected:
-    ELEMENT(Shared::IconPos, mIconPos, span(.12f));
-    ELEMENT(Label, mNameTxt, span(.34f));
-    ELEMENT(Label, mMatchTxt, span(.125f));
-    ELEMENT(Label, mGoalTxt, span(.125f));
-    ELEMENT(Label, mAssistTxt, span(.165f));
-    ELEMENT(Label, mEvalTxt, span(.125f));
+    ELEMENT(Shared::IconPos, mIconPos);
+    ELEMENT(Label, mNameTxt);
+    ELEMENT(Label, mMatchTxt);
+    ELEMENT(Label, mGoalTxt);
+    ELEMENT(Label, mAssistTxt);
+    ELEMENT(Label, mEvalTxt);
 };
 
 }  // namespace Palvo::Scenes::GlobalMenu::SubMenu::PlayerScore

@@ -13,13 +13,22 @@ WIDGET(Palvo::Scenes::Shared::RadioBtn)
 
 namespace Palvo::Scenes::Shared {
 
+void RadioBtn::Dress() {
+    using namespace engine::kit;
+    row(plate(node(), kTrough), {4, 4, 4, 4}, 4);
+    for (auto& tab : mBtns) {
+        room(*tab.node(), 64, 64, 1, 0).SetMin({64, 64});
+        tab.node()->GetComponent<Image>()->SetColor(kTrough);
+        tab.node()->GetComponent<Image>()->SetShape({.radius = 11});
+        tab.node()->GetComponent<LayoutGroup>()->SetPadding({6, 6, 0, 0});
+        plate(*tab.node()->Find("On"), kGold, 11);
+    }
+}
+
 void RadioBtn::SetBtns(const Array<String>& labels, const Callback<int>& chosen, int current) {
     mChosen = chosen;
-    FillSlots(mBtns, labels, bind(this, [this, share = 1.f / float(labels.size())](Toggle& tab, String& label, int i) {
+    FillSlots(mBtns, labels, bind(this, [this](Toggle& tab, String& label, int i) {
         tab.SetText(label);
-        auto& room = *tab.node().GetOrAddComponent<LayoutElement>();
-        room.SetSpan(share);
-        room.SetMin({-1, room.preferred().y});
         tab.onValueChanged = bind(this, [this, i](bool) { Choose(i); });
     }));
     SetCurrentTab(current);
@@ -66,7 +75,10 @@ void RadioBtn::Choose(int tab) {
 
 void RadioBtn::SetCurrentTab(int tab) {
     mCurrent = tab;
-    for (int i = 0; i < mBtns.size(); ++i) mBtns[i]->SetIsOnWithoutNotify(i == tab);
+    for (int i = 0; i < mBtns.size(); ++i) {
+        mBtns[i]->SetIsOnWithoutNotify(i == tab);
+        mBtns[i]->label()->SetColor(i == tab ? palette::kInk : palette::kFaint);
+    }
 }
 
 void RadioBtn::SetEnable(int tab, bool enabled) { mBtns[tab]->SetInteractable(enabled); }

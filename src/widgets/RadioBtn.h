@@ -2,6 +2,7 @@
 
 #include "engine/Array.h"
 #include "engine/ui/Element.h"
+#include "engine/ui/Template.h"
 #include "model/open/Dialog.h"
 
 class BadgeObj;
@@ -10,7 +11,7 @@ class Toggle;
 namespace Palvo::Scenes::Shared {
 
 // A row of tabs, of which one is chosen.
-class RadioBtn : public Component {
+class RadioBtn : public Component, public OwnLook {
 public:
     // `chosen` is told of the tabs that people choose.
     void SetBtns(const Array<String>& labels, const Callback<int>& chosen, int current = 0);
@@ -21,9 +22,10 @@ public:
     void SetEnable(int tab, bool enabled);
     void SetLock(int tab, const String& message);  // a tap on it says why; none or "" opens it
     BadgeObj& Badge(int tab);
+    void Dress() override;
 
 protected:
-    ELEMENT(Toggle[6], mBtns, tile, span(.16f), tall(64));
+    ELEMENT(Toggle[6], mBtns);
 
 private:
     void Choose(int tab);

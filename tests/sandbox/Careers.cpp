@@ -18,11 +18,13 @@
 #include "api/ZIzavUser.h"
 #include "common/RecordJson.h"
 #include "engine/Files.h"
+#include "sandbox/server/rules/Competitions.h"
 #include "sandbox/server/rules/CupStage.h"
 #include "sandbox/server/rules/Fixture.h"
 #include "sandbox/server/rules/National.h"
 #include "sandbox/server/rules/Records.h"
 #include "sandbox/server/rules/Season.h"
+#include "sandbox/server/rules/SecondCareer.h"
 #include "sandbox/server/rules/Squad.h"
 #include "sandbox/server/rules/Standings.h"
 #include "sandbox/server/rules/Teams.h"
@@ -277,6 +279,19 @@ TEST_F(Careers, theNationalTeamPlaysInTheClubsPlace) {
     EXPECT_EQ(wire::toJson(*club().decks[0]) + wire::toJson(*club().players[0]), before);
     EXPECT_EQ(club().club->club_name, name);
     EXPECT_THROW(send<MatchSpNationalCountrySetRequest>(1, 16), Refusal);
+}
+
+TEST(FirstLeagues, haveWeakerAndStrongerRivals) {
+    setenv("PALVO_NEW_CLUB", "small", 1);
+    World world(files::dataFolder() + "/worlds");
+    world.create();
+    auto expectBoth = [](const Career& club, const Array<Ref<LeagueClub>>& rivals) {
+        int own = club.decks[0]->team_grade;
+        EXPECT_TRUE(rivals.find([&](auto& rival) { return rival->grade < own; }));
+        EXPECT_TRUE(rivals.find([&](auto& rival) { return rival->grade > own; }));
+    };
+    expectBoth(world.career(), rivalsIn(world, GameDef::MATCH_CATEGORY_SCHE_LEAGUE, 1));
+    expectBoth(world.career(Mode::Second), rivalsOfTier(world, 1));
 }
 
 TEST(Knockouts, haveOneWinnerWhateverTheirSize) {

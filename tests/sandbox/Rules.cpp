@@ -50,6 +50,21 @@ TEST_F(Rules, everyTwinIsAnsweredLikeItsMainCallAndLeavesTheMainCareerAlone) {
     EXPECT_NE(world.career().club->club_name, "Second");
 }
 
+TEST_F(Rules, everyCallThatTheClientSendsIsAnswered) {
+    // Nothing in the client sends these: they belong to older games, to another store and to the maker's own builds.
+    const std::set<std::string_view> unsent = {"HRPlayerOffer.do", "HRPlayerOfferExec.do", "HRPlayerOfferGachaExec.do",
+        "HRPlayerOfferGachaList.do", "HRPlayerOfferListCancel.do", "HRPlayerScoutContinueView.do", "HRPlayerScoutLineupView.do",
+        "HRPlayerTryout.do", "HRPlayerTryoutPassExec.do", "HRScoutOffer.do", "HRScoutOfferExec.do", "MatchExecClientTest.do",
+        "RegistPellaId.do", "TeamLimitedTransferCancel.do", "TeamPlayerExtendContinueView.do", "TeamPlayerExtendExec.do",
+        "TeamPlayerExtendList.do", "common/CheckAccountTransfer.do", "common/siwa/AccountTransferSignInWithAppleCheck.do",
+        "common/siwa/AccountTransferSignInWithAppleUnregist.do", "dbg/DbgLogin.do", "dbg/DbgRegistAccount.do",
+        "iap/CompleteIapPurchaseApple.do", "iap/StartIapPurchaseApple.do", "tutorial/TutorialGacha.do"};
+    std::set<std::string_view> unanswered;
+    for (auto* table = wire::kTables; *table; ++table)
+        if ((*table)->call && refusalOf(**table).contains(".do")) unanswered.insert((*table)->call->path);
+    EXPECT_EQ(unanswered, unsent);
+}
+
 TEST_F(Rules, timeBringsEnergyTheBonusAndDailyMissions) {
     int energy = ask(world, Common::HomeRequest(0))->resource->sche_en;
     world.advance(10 * kMinute);

@@ -45,9 +45,16 @@ static void longestFrameOfAnyChangeOfScreen(benchmark::State& state) {
     if (!enterGame()) return state.SkipWithError("no login");
 
     std::multimap<double, const char*, std::greater<>> frames;
+    int unopened = 0;
     for (auto _ : state) {
         for (auto& screen : Palvo::Scene::allScreens()) {
-            auto builder = Palvo::Samples::builderFor(screen.id);
+            Ref<Palvo::Open::Builder> builder;
+            try {
+                builder = Palvo::Samples::builderFor(screen.id);
+            } catch (const std::exception&) {  // what was opened before has changed the account
+                ++unopened;
+                continue;
+            }
             if (builder->isOverlay()) builder->AddScene();
             else builder->ChangeScene();
             frames.emplace(longestFrame(), screen.id);
@@ -60,6 +67,7 @@ static void longestFrameOfAnyChangeOfScreen(benchmark::State& state) {
     for (auto at = frames.begin(); at != std::next(frames.begin(), 3); ++at)
         worst += std::string(at->second) + " " + std::to_string(int(at->first)) + "  ";
     state.SetLabel(worst);
+    state.counters["unopened"] = unopened;
     state.counters["longest ms"] = frames.begin()->first;
     state.counters["over 16 ms"] = double(std::distance(frames.begin(), frames.lower_bound(16)));
 }

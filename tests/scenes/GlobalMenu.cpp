@@ -102,7 +102,7 @@ TEST(GlobalMenu, leadsToEachPageOfTheClubAndBack) {
 TEST(GlobalMenu, opensOnlyThePagesThatTheServerHasUnlocked) {
     answer("TeamInfoMenu", R"({"unlock_menu_list": [0, 3, 6]})");
     open(New<Palvo::Scenes::GlobalMenu::SubMenu::Builder>());
-    for (int i = 0; i < 6; ++i) EXPECT_EQ(usable("mBtns", i), i == 2 || i == 5) << i;
+    for (int i = 0; i < 6; ++i) EXPECT_EQ(usable("mBtn", i), i == 3 || i == 5) << i;
 }
 
 TEST(GlobalMenu, changesTheBackgroundUnlessItIsLocked) {

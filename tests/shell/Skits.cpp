@@ -195,7 +195,7 @@ TEST(Month, goesByItself) {
     auto month = New<Month::Builder>();
     month->mMonth = 8;
     open(month);
-    EXPECT_EQ(shown("mMessage"), "<size=110>8月</size>");
+    EXPECT_EQ(shown("mMessage"), "8月");
     pass(4.1f);
     settle();
     EXPECT_EQ(current(), "Maintainance");

@@ -87,6 +87,28 @@ TEST(Transfer, SendsTheLoginThatWasJustMade) {
     EXPECT_EQ(server().calls().size(), calls);
 }
 
+TEST(Transfer, AnOutsideLoginTakesOverTheAccountThatIsTiedToIt) {
+    boot();
+    logIn();
+    Phone phone;
+    auto by = [&](const Ref<AccountTransfer>& proof, const char* user) {
+        transfer(proof);
+        phone.login({.id = user});
+        settle();
+        return end();
+    };
+    String account = Manager::Account();
+    EXPECT_EQ(by(AccountTransferRegistFacebook(), "me"), "0");
+    Manager::DeleteAccount();
+    logIn();
+    EXPECT_NE(Manager::Account(), account);
+    EXPECT_EQ(by(AccountTransferRegistFacebook(), "me"), "") << "it belongs to the other one";
+    press("OK");
+    EXPECT_NE(end().substr(0, 1), "0");
+    EXPECT_EQ(by(AccountTransferExecFacebook(), "me"), "0");
+    EXPECT_EQ(Manager::Account(), account);
+}
+
 TEST(SignInWithApple, RevokesWithAFreshLogin) {
     using RORUR::SignInWithApple::SignInWithAppleRevokeExtension;
     boot();

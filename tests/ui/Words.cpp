@@ -20,7 +20,7 @@ TEST(Words, followTheLanguage) {
     EXPECT_EQ(ConvertNumberToMonthFormat(5), "May");
     EXPECT_EQ(ConvertNumberToMonthFormat(13), "-");
     EXPECT_EQ(ConvertNumberToWeekdayFormat(7, true), "Sunday");
-    EXPECT_EQ(GetDateWeek(2, 4, 3), "2nd year, April, 3rd week");
+    EXPECT_EQ(GetDateWeek(2, 4, 3), "2nd year\nApril, 3rd week");
 
     Manager::SetLanguage(Japanese);
     EXPECT_EQ(ConvertNumberToOrderFormat(3), "3");

@@ -224,6 +224,14 @@ static void answer(World& world, const CompleteIapPurchaseGooglePBLRequest& requ
     complete(world, request.receipt_data, request.presentbox, reply);
 }
 
+static void answer(World& world, const CompleteIapPurchaseGooglePromoRequest& request, CompleteIapPurchaseResponse& reply) {
+    complete(world, request.receipt_data, request.presentbox, reply);
+}
+
+static void answer(World& world, const CompleteIapPurchaseGooglePromoPBLRequest& request, CompleteIapPurchaseResponse& reply) {
+    complete(world, request.receipt_data, request.presentbox, reply);
+}
+
 ANSWERS(FwInAppPurchaseCalls, ShopCalls)
 
 }  // namespace sandbox

@@ -1,7 +1,6 @@
 // Registration, login, master data, and moving or deleting an account.
 #include "api/Common.h"
 #include "api/FwLogin.h"
-#include "api/SignInWithApple.h"
 #include "api/TeamEdit.h"
 #include "common/AppSettings.h"
 #include "common/Digest.h"
@@ -12,7 +11,6 @@
 using namespace Palvo::HttpRequest;
 using namespace Palvo::HttpRequest::Common;
 using namespace RORUR::HttpRequest::Login;
-using namespace Palvo::HttpRequest::SignInWithApple;
 
 namespace sandbox {
 
@@ -121,8 +119,6 @@ static void answer(World& world, const LoginAppRequest&, LoginAppResponse& reply
     reply.hc_rendering_valid = 1;
 }
 
-static void answer(World&, const CheckSignInWithAppleRequest&, CheckSignInWithAppleResponse&) {}
-
-ANSWERS(CommonCalls, FwLoginCalls, SignInWithAppleCalls)
+ANSWERS(CommonCalls, FwLoginCalls)
 
 }  // namespace sandbox

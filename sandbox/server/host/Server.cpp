@@ -148,9 +148,11 @@ struct Server::Desk {
         for (auto& line : String(files::read(folder + "/faults").value_or("")).split("\n")) {
             int blank = line.indexOf(" ");
             if (blank < 0 || !isMeant(line.substr(0, blank), in.path)) continue;
-            std::string what(line.substr(blank).trim());
-            if (isKnown(what)) return what;
-            logWarning("no fault is called ", what);
+            auto words = line.substr(blank).trim().split(" every ");
+            std::string what(words[0]);
+            if (!isKnown(what)) logWarning("no fault is called ", what);
+            else if (words.size() < 2 || calls.size() % size_t(std::max<int64_t>(Format::toWhole(words[1]).value_or(1), 1)) == 0)
+                return what;
         }
         return "";
     }

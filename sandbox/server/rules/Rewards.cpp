@@ -73,8 +73,10 @@ void trainPlayers(World& world, Played& played, int plainExp) {
 }
 
 void takeKnocks(World& world, const Played& played) {
-    constexpr int kLongest = 3;
+    constexpr int kLongest = 3, kSpared = 3;
     for (auto& player : world.career().players) player->sus_match = 0;  // served by missing this one
+    // A new club recovers from everything in its first weeks: its owner is still learning to line up a team.
+    if (world.mode() == Mode::Main && world.career().seasons.empty() && world.career().week < kSpared) return;
     for (auto& knock : played.match.knocks) {
         if (knock.team != played.own) continue;
         SSvPlayerDetail& player = playerIn(world, played, knock.player);

@@ -26,7 +26,14 @@ Ref<wire::Record> callAt(std::string_view path) {
     return nullptr;
 }
 
+// Some calls of a final's deck are named more briefly than the club's.
+constexpr std::pair<std::string_view, std::string_view> kBriefly[] = {{"TeamHCList.do", "TeamHeadcoachList.do"},
+    {"HeadcoachChange.do", "TeamHeadcoachChange.do"}, {"AssistantcoachChange.do", "TeamAssistantcoachChange.do"},
+    {"AssistantcoachRemove.do", "TeamAssistantcoachRemove.do"}};
+
 Ref<wire::Record> deckCallAt(std::string_view path) {
+    for (auto& [brief, whole] : kBriefly)
+        if (path == brief) path = whole;
     return callAt<TeamTopRequest, TeamOrderSetRequest, TeamOrderAutoSetRequest, TeamFormationSetRequest, TeamTacticsSetRequest,
         TeamGamePlanSetRequest, TeamPositionEditRequest, TeamPositionResetRequest, TeamRollSetRequest, TeamKeyManSetRequest,
         TeamKeyManResetRequest, TeamHeadcoachListRequest, TeamHeadcoachChangeRequest, TeamAssistantcoachChangeRequest,

@@ -22,7 +22,7 @@ LayoutElement& room(Node& node, float width, float height, float flexibleWidth, 
 }
 
 Image& paint(Node& node, Color color, const Shape& shape) {
-    auto* image = node.AddComponent<Image>();
+    auto* image = node.GetOrAddComponent<Image>();
     image->SetColor(color);
     image->SetShape(shape);
     return *image;

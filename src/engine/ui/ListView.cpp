@@ -171,7 +171,12 @@ void ListView::OnLateFrame() {
         mHeight = 0;
         for (auto& slot : mSlots) slot.cell = kNoCell;
     }
-    if (mWindow != Vec2{seen.width, seen.height}) resize();
+    if (mWindow != Vec2{seen.width, seen.height}) {
+        float lastExtent = extent() + seen.height - mWindow.y;
+        bool stoodAtEnd = across <= 0 && !loops && seen.width == mWindow.x && position() > 0 && position() > lastExtent - 1;
+        resize();
+        if (stoodAtEnd) SetPosition(extent());  // the header and the footer may come after the list
+    }
     if (busy()) closeGap();
     else move();
     fillSeen();

@@ -214,10 +214,11 @@ void Maker::fillControl(Label& label, const Pieces& pieces) {
 }
 
 void Maker::dressScroll(Node& node, const Piece& piece, const Parts& parts) {
+    bool inWindow = &mPlace == &kWindow;  // which is as high as what it holds
     trough(node, onDark());
-    room(node, -1, 400, 1, 1).SetMin({-1, 240});
+    room(node, -1, inWindow ? -1 : 400, 1, 1).SetMin({-1, 240});
     Node& content = scroll(node, parts);
-    content.AddComponent<ContentSizeFitter>();
+    content.AddComponent<ContentSizeFitter>()->fillsParent = inWindow;
     arrange<VerticalLayoutGroup>(content, {kGap, kGap, kGap, kGap});
     Maker(kRow, nullptr, true).fill(content, piece.inner);
 }
@@ -257,7 +258,7 @@ void Maker::dressList(Node& node, const Piece& piece) {
     list->columns = piece.hints().columns;
     list->across = piece.hints().across;
     list->SetRowType(piece.what->form.type());
-    list->fits = (&mPlace == &kWindow || &mPlace == &kCard) && list->across <= 0;
+    list->fits = !mOnPage && list->across <= 0;
     if (list->across > 0 || list->fits) room(node, -1, -1, 1);
     else room(node, -1, 400, 1, 1).SetMin({-1, 240});
     Node& content = scroll(node, scrollParts);

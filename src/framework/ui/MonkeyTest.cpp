@@ -6,6 +6,8 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Pointer.h"
 
+#include <climits>
+
 namespace RORUR::Ui {
 namespace {
 
@@ -18,6 +20,8 @@ Node* receiverOf(Node* hit) {
     return hit;
 }
 
+Vec2 fromPixels(int x, int y) { return Vec2{float(x), float(y)} * (1 / Canvas::pixelsPerUnit()); }
+
 }  // namespace
 
 Monkey::Monkey() : timer(Clock::realTime()) {}
@@ -27,22 +31,41 @@ void Monkey::tapWhenDue(int grid) {
     auto pick = [&](float pixels) {
         return grid * std::uniform_int_distribution(0, std::max(int(pixels) / grid - 1, 0))(random);
     };
-    int x = pick(engine::Window::size().x);
-    int y = pick(engine::Window::size().y);
+    int x = 0, y = 0;
+    for (int i = 0, fewest = INT_MAX; i < choices; ++i) {
+        int otherX = pick(engine::Window::size().x);
+        int otherY = pick(engine::Window::size().y);
+        int times = choices > 1 ? timesTapped(otherX, otherY) : 0;
+        if (i && times >= fewest) continue;
+        fewest = times;
+        x = otherX;
+        y = otherY;
+    }
     tap(x, y);
     timer = Clock::realTime();
+}
+
+int Monkey::timesTapped(int x, int y) const {
+    auto hits = Canvas::hits(fromPixels(x, y));
+    Node* receiver = hits.empty() ? nullptr : receiverOf(hits[0].get());
+    if (!receiver) return INT_MAX;
+    auto known = mTapped.find(std::string(receiver->path()));
+    return known == mTapped.end() ? 0 : known->second;
 }
 
 void Monkey::tap(int x, int y) {
     if (Canvas::all().empty()) return;  // there is no UI yet
     auto event = New<PointerEvent>();
     event->id = LeftButton;
-    event->pressPosition = event->position = Vec2{float(x), float(y)} * (1 / Canvas::pixelsPerUnit());
+    event->pressPosition = event->position = fromPixels(x, y);
     auto hits = Canvas::hits(event->position);
     if (!hits.empty()) event->hit = hits[0];
     Node* receiver = receiverOf(event->hit.get());
     mLastTarget = receiver ? receiver->path() : String();
-    if (receiver) click(*receiver, *event);
+    if (receiver) {
+        ++mTapped[std::string(mLastTarget)];
+        click(*receiver, *event);
+    }
     onClick(x, y);
 }
 

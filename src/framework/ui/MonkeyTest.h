@@ -3,7 +3,9 @@
 #include "common/Singleton.h"
 #include "engine/Callback.h"
 
+#include <map>
 #include <random>
+#include <string>
 
 namespace RORUR::Ui {
 
@@ -16,6 +18,7 @@ public:
     bool isPlay = false;
     float span = .2f;  // seconds between taps
     std::mt19937 random{std::random_device()()};
+    int choices = 1;  // points it looks at before a tap; it takes what it has tapped least, so that it gets round
 
     Monkey();
     String lastTarget() const { return mLastTarget; }  // the path of the node that took the last tap, or none
@@ -27,9 +30,11 @@ protected:
     virtual void OnBeforeClick(Component& receiver) {}
 
 private:
+    int timesTapped(int x, int y) const;  // what lies there; nothing counts as tapped most
     void click(Node& receiver, PointerEvent& event);
 
-    double timer;  // real time of the last tap
+    double timer;                        // real time of the last tap
+    std::map<std::string, int> mTapped;  // by the path of the node
     String mLastTarget;
 };
 

@@ -24,10 +24,6 @@ public:
     void AddScene();  // over the current screen
 };
 
-bool isThere(const char* sceneId);  // or tells the user that it isn't open yet
-int timesUnopened();                // how often it has said so
-void sayUnopened();                 // upstairs
-
 template <size_t N>
 struct Id {
     constexpr Id(const char (&text)[N]) { std::copy_n(text, N, id); }

@@ -44,10 +44,10 @@ protected:
     ELEMENT(Label, mPlayerObjTxt, text("event_grade_label_rank_reward"), note);
     ELEMENT(GradeListPage, mPlayerObj);
     ELEMENT(Shared::RadioBtn, mListBtns);
-    ELEMENT(Button, mLeftArrowBtn, say("<"), span(.16f), tall(60));
+    ELEMENT(Button, mLeftArrowBtn, say(""), icon("chevron-left"), span(.16f), tall(60));
     ELEMENT(Label, mAllObjTxt, span(.42f));
     ELEMENT(Shared::CursorSet, mCursorSet, span(.2f));
-    ELEMENT(Button, mRightArrowBtn, say(">"), span(.16f), tall(60));
+    ELEMENT(Button, mRightArrowBtn, say(""), icon("chevron-right"), span(.16f), tall(60));
     ELEMENT(GradeListPage, mHeadings);
     ELEMENT(List<GradeListPage>, mScrollRect, tall(560));
 

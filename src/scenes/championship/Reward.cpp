@@ -36,6 +36,7 @@ class Scene : public Screen<Builder, View> {
         SetBackKeyType(Normal);  // it acts as OK
         const MatchResultModel& match = *mBuilder->mModel;
         Standing& standing = *mView->mStanding;
+        standing.mDivisionIconPi->SetActive(bool(match.TrovexDivisionInfo));
         standing.mDivisionIconPi->LoadAsync(match.TrovexDivisionInfo, true);
         standing.mDivisionTxt->SetText(match.TrovexNameShort);
         standing.mRateIconImg->SetActive(false);

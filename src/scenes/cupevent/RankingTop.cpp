@@ -37,8 +37,8 @@ struct RankCell : Component, OwnLook {
 
     void PopulateData(const Ref<SSvEventPvpCupRankInfo>& leader, const Callback<>& onClick, const String& day = "") {
         mDayTxt->SetText(day);
-        mClubNameTxt->SetText(leader ? leader->name : String("-"));
-        mPtTxt->SetText(leader ? T("event_cct_reward_pt", LocalizedNumberFormat(leader->point)) : String("-"));
+        mClubNameTxt->SetText(leader ? leader->name : String(""));
+        mPtTxt->SetText(leader ? T("event_cct_reward_pt", LocalizedNumberFormat(leader->point)) : String(""));
         Shared::ShowMedal(*mNo1IconImg, leader && leader->medal == GameDef::PVP_CUP_RANK_MEDAL_GOLD ? leader->medal : 0);
         mEmblemPi->SetActive(bool(leader));
         if (leader) mEmblemPi->SetInfo(leader->emblem_id);

@@ -1,4 +1,5 @@
 #include "scenes/event/RankingRow.h"
+#include "engine/ui/Table.h"
 
 #include "api/ColorDef.h"
 
@@ -7,7 +8,6 @@ namespace Palvo::Scenes::Shared {
 using namespace engine::kit;
 
 constexpr int kMedals = 3, kRowsAboveOwn = 4;
-constexpr float kSpacing = 3;
 
 void ShowMedal(Image& icon, int place) {
     bool hasMedal = place >= 1 && place <= kMedals;
@@ -17,15 +17,7 @@ void ShowMedal(Image& icon, int place) {
 }
 
 void RankingRow::Dress() {
-    room(row(plate(node(), kWhite, 8), {8, 16, 6, 6}), 0, 64, 1, 0);
-    sized(mRankTxt, 76, 52);
-    sized(mGroupIconPi, 52, 52);
-    sized(mEmblemPi, 52, 52);
-    sized(mPointTxt, 180, 52);
-    room(*mNameTxt.node(), 0, 52, 1).SetMin({60, -1});
-    say(mRankTxt, 26, kInk);
-    say(mNameTxt, 26, kInk, kLeft);
-    say(mPointTxt, 26, kInk, kRight);
+    tableRow(node(), {{mRankTxt, 76}, {mGroupIconPi, 52}, {mEmblemPi, 52}, {mNameTxt, 0, kLeft}, {mPointTxt, 180, kRight}});
 }
 
 void RankingRow::Setup(const Entry& entry, Color words, Color ground) {
@@ -48,8 +40,7 @@ void RankingRow::ShowAll(const engine::Element<List<RankingRow>>& list, const Ar
     int focus = 0;
     for (int i = 0; seeksOwn && i < entries.size(); ++i)
         if (entries[i].isOwn) focus = std::max(i - kRowsAboveOwn, 0);
-    list->spacing = kSpacing;
-    list->margin = 0;
+    asTable(*list);
     auto fill = [](RankingRow& row, Entry& entry, int index) {
         row.Setup(entry, ColorDef::GetTextColor(entry.isOwn), ColorDef::GetListColor(index));
     };

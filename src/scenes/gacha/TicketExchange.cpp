@@ -27,20 +27,18 @@ struct TicketExchangeListCell : Component, OwnLook {
     ELEMENT(Label, mNameTxt);
     ELEMENT(Label, mInfoTxt);
     ELEMENT(Label, mHeldTxt);
-    ELEMENT(Label, mTermsTxt);
     ELEMENT(PriceButton, mPrice);
 
     void Dress() override {
         using namespace engine::kit;
         room(row(card(node()), {14, 14, 12, 12}, 14, kLeft), 660, 196, 1);
         sized(mIcon, 129, 172);
-        Node& texts = put(column(box(node()), {}, 4, kLeft), mNameTxt, mInfoTxt, mHeldTxt, mTermsTxt);
+        Node& texts = put(column(box(node()), {}, 4, kLeft), mNameTxt, mInfoTxt, mHeldTxt);
         texts.SetSiblingIndex(1);
         room(texts, 200, -1, 1);
         say(mNameTxt, 30, kInk, kLeft);
         mInfoTxt->SetStyle(text(22, kFaint, kLeft));
         say(mHeldTxt, 22, kInk, kLeft, false);
-        say(mTermsTxt, 20, kOff, kLeft, false);
     }
 };
 
@@ -94,7 +92,6 @@ class Scene : public Screen<Builder, View> {
         cell.mNameTxt->SetText(entry.name);
         cell.mInfoTxt->SetText(entry.info);
         cell.mHeldTxt->SetText(T("shop_held_title") + "  " + LocalizedNumberFormat(entry.now_item_count));
-        cell.mTermsTxt->SetText(T("shop_replace_title") + " -   " + T("shop_arrival_title") + " -");
         cell.mPrice->Set(*entry.cost, bind(this, [this, entry = Ref(&entry)] { OnExchangeClicked(entry); }));
     }
 

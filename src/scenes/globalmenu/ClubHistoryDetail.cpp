@@ -71,9 +71,9 @@ struct HistoryEmblemNUniform : Component {
 
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mYear, heading);
-    ELEMENT(Button, mBackBtnPi, say("<"), top, span(.3f));
-    ELEMENT(Shared::CursorSet, mCursor, top, span(.4f));
-    ELEMENT(Button, mNextBtnPi, say(">"), top, span(.3f));
+    ELEMENT(Button, mBackBtnPi, say(""), icon("chevron-left"), top, span(.2f));
+    ELEMENT(Shared::CursorSet, mCursor, top, span(.56f));
+    ELEMENT(Button, mNextBtnPi, say(""), icon("chevron-right"), top, span(.2f));
     ELEMENT(ScoreView, mClubScore);
     ELEMENT(CellParts2Steps, mClubName);
     ELEMENT(Node, mPersonalRecordPage);

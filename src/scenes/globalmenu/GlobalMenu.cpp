@@ -90,6 +90,8 @@ class Scene : public Screen<Builder, View> {
             mView->mPiList[i]->SetActive(i < int(all.size()));
             if (i < int(all.size())) Fill(*mView->mPiList[i], all[i]);
         }
+        // One that is left over takes the whole row.
+        if (all.size() % 3 == 1) mView->mPiList[int(all.size()) - 1]->node().GetComponent<LayoutElement>()->SetSpan(1);
     }
 
     void Fill(BtnNBadge& slot, const BtnComponent& entry) {

@@ -2,6 +2,7 @@
 #include "api/ByMode.h"
 #include "api/League.h"
 #include "api/TeamInfo.h"
+#include "engine/ui/Table.h"
 #include "model/open/GlobalMenu.h"
 #include "scenes/globalmenu/ClubViews.h"
 #include "scenes/match/RankTeamCell.h"
@@ -30,8 +31,9 @@ class Scene : public Screen<Builder, View> {
 
     void Show() override {
         mView->mClubInfoLeagueTitle->PopulateData();
-        mView->mScrollRect.Show(
-            mRankCache, bind(this, [this](RankTeamCell& cell, RankTeam& team) { cell.Setup(team, mColumns, false); }));
+        engine::kit::asTable(*mView->mScrollRect);
+        mView->mScrollRect.Show(mRankCache,
+            bind(this, [this](RankTeamCell& cell, RankTeam& team, int index) { cell.Setup(team, index, mColumns, false); }));
         mView->mRankTitles->Begin(bind(this, [this](int columns) {
             mColumns = columns;
             mView->mScrollRect->Refresh();

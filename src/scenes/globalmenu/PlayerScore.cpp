@@ -2,6 +2,7 @@
 #include "api/ByMode.h"
 #include "api/Club.h"
 #include "api/TeamInfo.h"
+#include "engine/ui/Table.h"
 #include "model/open/GlobalMenu.h"
 #include "scenes/globalmenu/ClubViews.h"
 #include "shell/scene/Screen.h"
@@ -25,6 +26,7 @@ class Scene : public Screen<Builder, View> {
 
     void Show() override {
         mView->mClubInfoLeagueTitle->PopulateData();
+        engine::kit::asTable(*mView->mScrollRect);
         mView->mScrollRect.Show(mPlayerStatsList, unbound([](auto& row, auto& player) { row.PopulateData(player); }));
     }
 

@@ -41,8 +41,7 @@ class Scene : public Screen<Builder, View> {
     void OnTabClick(int tab) {
         mView->mTitle->SetText(TitleOf(Ranking(tab)));
         mView->mTitles->Set(Ranking(tab));
-        mView->mRankingList.Show(mLists[tab],
-            unbound([tab](RankingCell& cell, HttpRequest::SSvLeaguePlayerRanking& row) { cell.Setup(row, Ranking(tab)); }));
+        RankingCell::ShowAll(mView->mRankingList, mLists[tab], Ranking(tab));
     }
 
     std::array<MatchResultRanking::Rankings, 3> mLists;

@@ -3,8 +3,6 @@
 #include "api/Menu.h"
 #include "api/Staff.h"
 #include "api/User.h"
-#include "chara3d/MdlSetting.h"
-#include "chara3d/Sim3DScene.h"
 #include "model/ApplyReply.h"
 #include "model/open/GlobalMenu.h"
 #include "model/open/Home.h"
@@ -13,6 +11,7 @@
 #include "ui/AbName.h"
 #include "ui/Sound.h"
 #include "ui/Words.h"
+#include "widgets/SpeakingSecretary.h"
 
 namespace Palvo::Scenes::GlobalMenu::SecretarialReport {
 namespace {
@@ -20,7 +19,6 @@ namespace {
 using namespace HttpRequest;
 using namespace HttpRequest::User;
 using namespace LanguageExtentions;
-using Palvo::Base::Sim3D::Sim3DScene;
 
 constexpr const char* kSounds = "se_personnel";
 constexpr int kReportCue = 17;
@@ -33,8 +31,7 @@ struct cell_report : Component {
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTitle, text("secretarial_info_title"));
     ELEMENT(Label, mMonth, top);
-    ELEMENT(Sim3DScene, m3dModelViewport, top, span(1), tall(400));
-    ELEMENT(Label, mSpeech, top);
+    ELEMENT(Shared::SpeakingSecretary, mSecretary, top);
     ELEMENT(List<cell_report>, mScrollView);
 };
 
@@ -50,12 +47,11 @@ class Scene : public Screen<Builder, View> {
         int count = report.secretary_info_list.size();
         mView->mMonth->SetText(
             T("secretarial_info_week", ConvertNumberToMonthFormat(report.month), ConvertNumberToOrderFormat(report.week)));
-        mView->mSpeech->SetText(count ? GetNumberStringWithPluralCheck(count, T("secretarial_info_message_single_form", count),
-                                            T("secretarial_info_message_plural_form", count))
-                                      : T("secretarial_info_nothing"));
+        mView->mSecretary->Say(report.secretary_model_id,
+            count ? GetNumberStringWithPluralCheck(
+                        count, T("secretarial_info_message_single_form", count), T("secretarial_info_message_plural_form", count))
+                  : T("secretarial_info_nothing"));
         mView->mScrollView.Show(report.secretary_info_list, bind(this, &Scene::Fill));
-        mView->m3dModelViewport->SetFrame(Sim3DScene::UpperBody);
-        Present(*mView->m3dModelViewport, Palvo::Base::Sim3D::MdlSettingSecretary(report.secretary_model_id), .5f);
         if (count) Sound::PalvoSound::Play(kSounds, kReportCue);
     }
 

@@ -6,6 +6,7 @@
 #include "framework/ConstUrl.h"
 #include "model/open/ClubEdit.h"
 #include "model/open/GlobalMenu.h"
+#include "scenes/humanresource/HubEntry.h"
 #include "shell/scene/Screen.h"
 
 namespace Palvo::Scenes::GlobalMenu::SubMenu {
@@ -13,15 +14,23 @@ namespace {
 
 using Palvo::Base::ConstUrl;
 
-struct View : DaskExtensions::ViewBase {
-    ELEMENT(Label, mTitleTxt);
-    ELEMENT(Button[6], mBtns, tile, icon("bars"), span(.5f), tall(180));
+struct View : DaskExtensions::ViewBase, OwnLook {
+    ELEMENT(HubEntry[6], mBtns);
+
+    void Dress() override {
+        using namespace engine::kit;
+        veil(node());
+        Node& all = page(node());
+        for (auto& entry : mBtns) room(*entry.node(), 300, 150, 1, 1);
+        put(all, mBtns[0]);
+        put(row(box(all), {}, kGap), mBtns[1], mBtns[2]);
+        put(all, mBtns[3]);
+        put(row(box(all), {}, kGap), mBtns[4], mBtns[5]);
+    }
 };
 
 struct Entry {
-    String label;
-    const char* icon;
-    Callback<> onClick;
+    HubEntry::Menu menu;
     int unlockedBy = 0;  // its number in the server's list; 0: always open
 };
 
@@ -30,20 +39,37 @@ Callback<> browses(const String& address) {
 }
 
 Array<Entry> entriesOf(MenuType type) {
+    using namespace palette;
     if (type == MenuType::GameInfo)
         return {
-            {T("game_info_official_site"), "globe", browses(ConstUrl::s_OFFICIAL_URL)},
-            {T("game_info_vadi_wiki_site"), "book", browses(ConstUrl::s_VADI_WIKI_URL)},
-            {T("game_info_trovex_history_site"), "trophy", browses(ConstUrl::s_TROVEX_HISTORY_URL)},
+            {{.title = "game_info_official_site", .icon = "globe", .color = kAccent, .click = browses(ConstUrl::s_OFFICIAL_URL)}},
+            {{.title = "game_info_vadi_wiki_site", .icon = "book", .color = kGood, .click = browses(ConstUrl::s_VADI_WIKI_URL)}},
+            {{.title = "game_info_trovex_history_site",
+                .icon = "trophy",
+                .color = kSpecial,
+                .click = browses(ConstUrl::s_TROVEX_HISTORY_URL)}},
         };
     Array<Entry> entries = {
-        {T("club_info_club_score"), "shield", opens<ClubInfo::Builder>(), 1},
-        {T("club_info_athlete_achievement"), "user", opens<PlayerScore::Builder>(), 2},
-        {T("club_info_match_info"), "table", opens<LeagueInfo::Builder>(), 3},
-        {T("club_info_score_ranking"), "futbol-o", opens<ScoreRanking::Builder>(), 4},
-        {T("club_info_club_history"), "history", opens<ClubHistory::Builder>(), 5},
+        {{.title = "club_info_club_score",
+             .info = "club_info_club_score_text",
+             .icon = "shield",
+             .color = kAccent,
+             .click = opens<ClubInfo::Builder>()},
+            1},
+        {{.title = "club_info_athlete_achievement", .icon = "user", .color = kSpecial, .click = opens<PlayerScore::Builder>()},
+            2},
+        {{.title = "club_info_score_ranking", .icon = "futbol-o", .color = kBonus, .click = opens<ScoreRanking::Builder>()}, 4},
+        {{.title = "club_info_match_info",
+             .info = "club_info_match_info_text",
+             .icon = "table",
+             .color = kBoost,
+             .click = opens<LeagueInfo::Builder>()},
+            3},
+        {{.title = "club_info_club_history", .icon = "history", .color = kGood, .click = opens<ClubHistory::Builder>()}, 5},
     };
-    if (type == MenuType::ClubInfo) entries.add({T("club_info_club_edit"), "paint-brush", opens<ClubEditTop::Builder>()});
+    if (type == MenuType::ClubInfo)
+        entries.add(
+            {{.title = "club_info_club_edit", .icon = "paint-brush", .color = kWarning, .click = opens<ClubEditTop::Builder>()}});
     return entries;
 }
 
@@ -54,13 +80,9 @@ class Scene : public Screen<Builder, View> {
     }
 
     void Show() override {
-        mView->mTitleTxt->SetText(
-            T(mBuilder->menuType == MenuType::GameInfo ? "global_menu_game_info" : "global_menu_club_info"));
-        FillSlots(mView->mBtns, entriesOf(mBuilder->menuType), bind(this, [this](Button& button, Entry& entry) {
-            button.SetText(entry.label);
-            engine::kit::setIcon(button.node(), entry.icon);
-            button.SetInteractable(!entry.unlockedBy || mUnlockMenuList.contains(entry.unlockedBy));
-            button.onClick = entry.onClick;
+        FillSlots(mView->mBtns, entriesOf(mBuilder->menuType), bind(this, [this](HubEntry& slot, Entry& entry) {
+            slot.Set(entry.menu);
+            slot.button().SetInteractable(!entry.unlockedBy || mUnlockMenuList.contains(entry.unlockedBy));
         }));
     }
 

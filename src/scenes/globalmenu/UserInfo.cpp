@@ -1,6 +1,7 @@
 // The club's name, its owner's title, and the id by which others find it.
 #include "api/Club.h"
 #include "api/User.h"
+#include "engine/ui/Kit.h"
 #include "framework/NativePlugin.h"
 #include "model/Context.h"
 #include "model/open/GlobalMenu.h"
@@ -12,14 +13,35 @@ namespace {
 
 using namespace HttpRequest::User;
 
-struct Section : Component {
+struct Section : Component, OwnLook {
     ELEMENT(Label, mSecTtlTxt);
-    ELEMENT(Label, mValueTxt, span(.6f));
-    ELEMENT(Button, mBtn, span(.4f));
+    ELEMENT(Label, mValueTxt);
+    ELEMENT(Button, mBtn);
+
+    void Dress() override {
+        using namespace engine::kit;
+        Node& words = put(column(box(card(row(node(), {20, 14, 10, 10}))), {}, 2, kLeft), mSecTtlTxt, mValueTxt);
+        room(words, 0, 84, 1);
+        say(mSecTtlTxt, 20, kFaint, kLeft, false);
+        say(mValueTxt, 32, kInk, kLeft);
+        mBtn.node()->SetSiblingIndex(1);
+        sized(mBtn, 200, 72);
+    }
 };
+
+struct Crest : Component, OwnLook {
+    ELEMENT(Shared::Emblem, mEmblemPi);
+
+    void Dress() override {
+        using namespace engine::kit;
+        paint(row(node(), {20, 20, 28, 28}), kAccent, {.radius = kRound, .foot = {.34f, .38f, .5f}});
+        sized(mEmblemPi, 260, 260);
+    }
+};
+
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTitleTxt, text("global_menu_user_info"));
-    ELEMENT(Shared::Emblem, mEmblemPi, span(1), tall(220));
+    ELEMENT(Crest, mCrest);
     ELEMENT(Section[4], mSections);
 };
 
@@ -35,7 +57,7 @@ class Scene : public Screen<Builder, View> {
 
     void Show() override {
         const UserProfileViewResponse& profile = *mBuilder->mRespCache;
-        if (auto& club = Context::GetClubInfo()) mView->mEmblemPi->SetInfo(club->emblem_id);
+        if (auto& club = Context::GetClubInfo()) mView->mCrest->mEmblemPi->SetInfo(club->emblem_id);
         ShowSection(0, "user_info_ttl_club_name", profile.team_name);
         ShowSection(1, "user_info_ttl_title", profile.title_name, "user_info_btn_change_title",
             bind(this, &Scene::OnChangeTitleBtnClick));

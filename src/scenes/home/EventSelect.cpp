@@ -73,6 +73,7 @@ class Scene : public Screen<Builder, View> {
 
     void OnStartControl() override {
         Screen::OnStartControl();
+        if (!mResponseCache) return;  // it could not be loaded, and home comes next
         Header::instance().SetRecovery(
             unbound([offer = mResponseCache->sche_en_recovery_info] { Shared::RecoverStamina(offer); }));
     }

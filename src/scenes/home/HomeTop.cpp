@@ -205,7 +205,9 @@ void Scene::OnStartControl() {
     Screen::OnStartControl();
     if (!mView) return;
     UpdateBadges();
-    Header::instance().SetRecovery(unbound([offer = mResponseCache->sche_en_recovery_info] { Shared::RecoverStamina(offer); }));
+    Callback<> recover;
+    if (auto& offer = mResponseCache->sche_en_recovery_info) recover = unbound([offer] { Shared::RecoverStamina(offer); });
+    Header::instance().SetRecovery(recover);  // none in the second career's tutorial
     auto& tabs = Header::instance().mTabBtns;
     tabs[Header::Shop]->SetNote(int64_t(GetShopOfferEnd(mResponseCache->limited_offer, mResponseCache->sale_cp_shop)));
     auto& sale = mResponseCache->sale_cp_shop;

@@ -2,6 +2,7 @@
 #include "api/GameDef.h"
 #include "api/Home.h"
 #include "api/Prize.h"
+#include "engine/ui/Kit.h"
 #include "model/ClWearData.h"
 #include "model/ext/LoginStamps.h"
 #include "model/ext/Prizes.h"
@@ -32,11 +33,22 @@ struct PassBonusItem : Component {
 };
 
 // The day that is looked forward to.
-struct PickupBonus : Component {
-    ELEMENT(Shared::MultiIcon2, mIcon, span(.18f));
-    ELEMENT(Label, mDateText, span(.2f));
-    ELEMENT(Label, mItemText, span(.3f));
-    ELEMENT(Label, mRemainDateInfoText, span(.32f));
+struct PickupBonus : Component, OwnLook {
+    ELEMENT(Shared::MultiIcon2, mIcon);
+    ELEMENT(Label, mDateText);
+    ELEMENT(Label, mItemText);
+    ELEMENT(Label, mRemainDateInfoText);
+
+    void Dress() override {
+        using namespace engine::kit;
+        put(row(plate(node(), kPanel), {16, 16, 10, 10}, 16), mIcon);
+        sized(mIcon, 110, 110);
+        Node& words = put(column(box(node()), {}, 2, kLeft), mDateText, mItemText, mRemainDateInfoText);
+        room(words, 0, -1, 1);
+        say(mDateText, 22, kFaint, kLeft, false);
+        say(mItemText, 32, kInk, kLeft);
+        say(mRemainDateInfoText, 24, kWarning, kLeft);
+    }
 };
 
 struct View : DaskExtensions::ViewBase {

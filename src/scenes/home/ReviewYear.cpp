@@ -2,6 +2,7 @@
 #include "api/ByMode.h"
 #include "api/Club.h"
 #include "api/TeamInfo.h"
+#include "engine/ui/Table.h"
 #include "model/open/Home.h"
 #include "model/open/SecondCareer.h"
 #include "model/open/Start.h"
@@ -45,6 +46,7 @@ class Scene : public Screen<Builder, View> {
         mView->mOkBtn->onClick = bind(this, &Scene::Close);
         mView->mClubName->UpdateView(T("ci_club_score_rslt_sec_club_name"), mReview->team_name);
         mView->mClubView->PopulateData(mReview->league_result, mReview->cup_result_list);
+        engine::kit::asTable(*mView->mScrollRect);
         mView->mScrollRect.Show(mReview->player_stats_list, unbound([](auto& row, auto& player) { row.PopulateData(player); }));
         OnTabClick(true);
         if (mReview->league_reveal && mReview->league_reveal->league_ids) Reveal();

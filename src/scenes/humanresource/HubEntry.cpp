@@ -23,7 +23,9 @@ void HubEntry::Dress() {
 }
 
 void HubEntry::Set(const Menu& menu) {
-    paint(*mBtn.node(), kWhite, {.radius = 20, .shadow = 8, .fill = menu.color, .foot = {.5f, .52f, .62f}});
+    auto* face = mBtn->node().GetComponent<Image>();
+    face->SetColor(kWhite);
+    face->SetShape({.radius = 20, .shadow = 8, .fill = menu.color, .foot = {.5f, .52f, .62f}});
     mIcon->SetShape({.fill = kNothing, .icon = menu.icon, .iconShare = .72f, .iconColor = faded(kWhite, .85f)});
     mIcon->SetCatchesRays(false);
     mTitleTxt->SetText(T(menu.title));

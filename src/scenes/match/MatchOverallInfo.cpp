@@ -7,6 +7,7 @@
 #include "api/MatchSpNational.h"
 #include "api/MatchTeam.h"
 #include "api/ZIzavMatch.h"
+#include "engine/ui/Table.h"
 #include "model/features/MatchModels.h"
 #include "model/open/Match.h"
 #include "scenes/match/RankTeamCell.h"
@@ -142,14 +143,17 @@ class Scene : public Screen<Builder, View> {
         for (auto& team : data().teamRankingList) mRows.add({team});
         for (auto& group : data().multiLeagueRankingList) {
             String name = T("league_info_team_ranking", String(std::string(1, char('A' + group->league_idx - 1))));
-            for (auto& team : group->team_ranking_list) mRows.add({team, std::exchange(name, {})});
+            mRows.add({{}, name});
+            for (auto& team : group->team_ranking_list) mRows.add({team});
         }
         mView->mRankTitles->Begin(bind(this, &Scene::ChangeListType));
     }
 
     void ChangeListType(int columns) {
-        mView->mRankTeamList.Show(
-            mRows, bind(this, [this, columns](RankTeamCell& row, RankTeam& team) { row.Setup(team, columns, isNational()); }));
+        engine::kit::asTable(*mView->mRankTeamList);
+        mView->mRankTeamList.Show(mRows, bind(this, [this, columns](RankTeamCell& row, RankTeam& team, int index) {
+            row.Setup(team, index, columns, isNational());
+        }));
     }
 
     void ShowTournament() {

@@ -19,17 +19,19 @@ using HttpRequest::Match::SSvEventLeagueRankingResult;
 
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mResultInfoTitle, text("league_point_title"));
-    ELEMENT(Label, mTitleText);
-    ELEMENT(CellParts2Steps, mGetPoint);
-    ELEMENT(Label, mBreakdownTitle, text("league_point_break_down"));
-    ELEMENT(CellParts2Steps, mVictoryPoint);
-    ELEMENT(CellParts2Steps, mBonus);
-    ELEMENT(CellParts2Steps, mGiantKilling);
-    ELEMENT(Label, mTotalTitle, text("league_point_total_point"));
-    ELEMENT(CellParts2Steps, mTotalPoint);
-    ELEMENT(CellParts2Steps, mRank);
-    ELEMENT(CellParts2Steps, mBestPoint);
-    ELEMENT(Tag, mNewRecord, text("league_point_new_record"));
+    ELEMENT(Node, mThisMatch);
+    ELEMENT(Label, mTitleText, in(mThisMatch));
+    ELEMENT(CellParts2Steps, mGetPoint, in(mThisMatch));
+    ELEMENT(Node, mBreakdown);
+    ELEMENT(Label, mBreakdownTitle, text("league_point_break_down"), in(mBreakdown));
+    ELEMENT(CellParts2Steps, mVictoryPoint, in(mBreakdown));
+    ELEMENT(CellParts2Steps, mBonus, in(mBreakdown));
+    ELEMENT(CellParts2Steps, mGiantKilling, in(mBreakdown));
+    ELEMENT(Node, mTotal);
+    ELEMENT(CellParts2Steps, mTotalPoint, in(mTotal));
+    ELEMENT(CellParts2Steps, mRank, in(mTotal));
+    ELEMENT(CellParts2Steps, mBestPoint, in(mTotal));
+    ELEMENT(Tag, mNewRecord, text("league_point_new_record"), in(mTotal));
     ELEMENT(Button, mButtonNextPi, text("common_next"), filled);
 
     Callback<> onSeen;

@@ -31,11 +31,13 @@ constexpr const char* kSounds = "se_match_result";
 constexpr float kBeforeCounting = .75f;
 
 struct Audience : Component {
+    ELEMENT(Label, mTitle, text("league_reward_section_audience_title"));
     ELEMENT(Label, mVisitorText);
     ELEMENT(Label, mStadiumCapacityText);
 };
 
 struct Income : Component {
+    ELEMENT(Label, mTitle, text("league_reward_section_income_title"));
     ELEMENT(Label, mIncomeText);
     ELEMENT(Label, mIncomeItemsTitle, text("league_reward_income_items_title"), note);
     ELEMENT(CellParts2Steps, mTicketIncome, span(.5f));
@@ -44,10 +46,8 @@ struct Income : Component {
 
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mResultInfoTitle, text("league_reward_reward_info"));
-    ELEMENT(Label, mTitleText);
-    ELEMENT(Label, mSectionAudienceTitle, text("league_reward_section_audience_title"));
+    ELEMENT(Label, mTitleText, plain);
     ELEMENT(Audience, mAudienceRect);
-    ELEMENT(Label, mSectionIncomeTitle, text("league_reward_section_income_title"));
     ELEMENT(Income, mIncomeRect);
     ELEMENT(Shared::MatchRewardList, mRewardList);
     ELEMENT(Button, mNextButtonObj, text("common_next"), filled);
@@ -84,19 +84,21 @@ class Scene : public Screen<Builder, View> {
     void ShowIncome() {
         bool isSeen = model().sceneMode != EventTrialTower,
              isPaid = prize().is_gain_audience_price == 1 && model().gameEvent == GameEvent::League;
-        for (Component* part : std::initializer_list<Component*>{
-                 mView->mAudienceRect, mView->mIncomeRect, mView->mSectionAudienceTitle, mView->mSectionIncomeTitle})
-            part->SetActive(isSeen);
+        mView->mAudienceRect->SetActive(isSeen);
+        mView->mIncomeRect->SetActive(isSeen);
         int full = prize().audience_max < 1 ? 0 : int(float(prize().audience_num) / float(prize().audience_max) * 100);
         mIncome = isPaid ? prize().audience_price + prize().tenant_price : 0;
-        auto money = [isPaid](int amount) { return isPaid ? LocalizedNumberFormat(amount) : String("-"); };
         mView->mAudienceRect->mVisitorText->SetText(T("league_reward_audience_num", LocalizedNumberFormat(prize().audience_num)));
         mView->mAudienceRect->mStadiumCapacityText->SetText(isPaid ? T("league_reward_stadium_capacity", full) : String(""));
         mView->mIncomeRect->mIncomeText->SetText(
-            isPaid ? money(mIncome)
+            isPaid ? LocalizedNumberFormat(mIncome)
                    : T(model().sceneMode == PvPEventCCT ? "event_cct_match_reward_no_income" : "league_reward_no_income"));
-        mView->mIncomeRect->mTicketIncome->UpdateView(T("league_reward_ticket_income_title"), money(prize().audience_price));
-        mView->mIncomeRect->mTenantIncome->UpdateView(T("league_reward_tenant_income_title"), money(prize().tenant_price));
+        mView->mIncomeRect->mTicketIncome->SetActive(isPaid);
+        mView->mIncomeRect->mTenantIncome->SetActive(isPaid);
+        mView->mIncomeRect->mTicketIncome->UpdateView(
+            T("league_reward_ticket_income_title"), LocalizedNumberFormat(prize().audience_price));
+        mView->mIncomeRect->mTenantIncome->UpdateView(
+            T("league_reward_tenant_income_title"), LocalizedNumberFormat(prize().tenant_price));
     }
 
     void ShowFirstReward() {

@@ -28,9 +28,9 @@ public:
     void Set(int deckIndex, const Callback<bool>& onChange);  // true: the next one
 
 protected:
-    ELEMENT(Button, mBackBtn, say("<"), span(.26f));
-    ELEMENT(Label, mDeckNameTxt, span(.44f), tall(84));
-    ELEMENT(Button, mNextBtn, say(">"), span(.26f));
+    ELEMENT(Button, mBackBtn, say(""), icon("chevron-left"), span(.18f));
+    ELEMENT(Label, mDeckNameTxt, span(.6f), tall(84));
+    ELEMENT(Button, mNextBtn, say(""), icon("chevron-right"), span(.18f));
 };
 
 // What is played, and how hard it is.

@@ -2,6 +2,7 @@
 
 #include "api/ColorDef.h"
 #include "api/League.h"
+#include "engine/ui/Table.h"
 #include "ui/Words.h"
 
 namespace Palvo::Scenes::MatchOverallInfo {
@@ -19,7 +20,31 @@ constexpr struct {
         {"league_info_difference", &Ranking::diff_score}, {"league_info_game_count", &Ranking::match_num}},
 };
 
+constexpr float kRank = 64, kEmblem = 48, kValue = 58;
+
 }  // namespace
+
+using namespace engine::kit;
+
+void RankTitles::Dress() {
+    column(node());
+    Node& pages = row(box(node()));
+    put(pages, mLeftBtnPi, mCursorSet, mRightBtnPi);
+    face(mLeftBtnPi, "chevron-left", 56);
+    face(mRightBtnPi, "chevron-right", 56);
+    room(*mCursorSet.node(), 0, 56, 1);
+    auto& values = mValueLabelTxt;
+    tableRow(box(node()),
+        {{mRankLabelTxt, kRank}, {mTeamNameLabelTxt, 0, kLeft}, {values[0], kValue}, {values[1], kValue}, {values[2], kValue},
+            {values[3], kValue}},
+        true);
+}
+
+void RankTeamCell::Dress() {
+    auto& values = mScoreText;
+    tableRow(node(), {{mGroupTitle}, {mRankText, kRank}, {mEmblemPi, kEmblem}, {mNameText, 0, kLeft}, {values[0], kValue},
+                         {values[1], kValue}, {values[2], kValue}, {values[3], kValue}});
+}
 
 void RankTitles::choose(int columns, const Callback<int>& chosen) {
     mCursorSet->CreateCursor(int(std::size(kColumns)));
@@ -32,10 +57,14 @@ void RankTitles::choose(int columns, const Callback<int>& chosen) {
     chosen(columns);
 }
 
-void RankTeamCell::Setup(const RankTeam& row, int columns, bool isNational) {
+void RankTeamCell::Setup(const RankTeam& row, int index, int columns, bool isNational) {
+    for (auto& child : node().children()) child->SetActive(bool(row.team));
+    mGroupTitle->SetActive(!row.team);
+    mGroupTitle->SetText(row.group);
+    node().GetComponent<Image>()->SetColor(row.team ? ColorDef::GetListColor(index) : kPale);
+    if (!row.team) return;
     Ranking& team = *row.team;
     Color color = ColorDef::GetTextColor(team.is_npc != 1);
-    mGroupTitle->SetText(row.group);
     mRankText->SetText(LanguageExtentions::ConvertNumberToOrderFormat(team.rank));
     mEmblemPi->SetInfo(team.emblem_country_id, isNational);
     mNameText->SetText(team.team_name);

@@ -13,14 +13,15 @@ namespace Palvo::Scenes::MatchOverallInfo {
 
 constexpr int kValues = 4;
 
-struct RankTitles : Component {
-    ELEMENT(Label, mRankLabelTxt, text("league_info_ranking"), span(.12f));
-    ELEMENT(Label, mTeamNameLabelTxt, text("league_info_team_name"), span(.44f));
-    ELEMENT(Label[kValues], mValueLabelTxt, span(.1f));
-    ELEMENT(Button, mLeftBtnPi, say("<"), span(.3f));
-    ELEMENT(Shared::CursorSet, mCursorSet, span(.3f));
-    ELEMENT(Button, mRightBtnPi, say(">"), span(.3f));
+struct RankTitles : Component, OwnLook {
+    ELEMENT(Label, mRankLabelTxt, text("league_info_ranking"));
+    ELEMENT(Label, mTeamNameLabelTxt, text("league_info_team_name"));
+    ELEMENT(Label[kValues], mValueLabelTxt);
+    ELEMENT(Button, mLeftBtnPi);
+    ELEMENT(Shared::CursorSet, mCursorSet);
+    ELEMENT(Button, mRightBtnPi);
 
+    void Dress() override;
     // Calls `chosen` with the first set of columns, and again whenever an arrow leads to another.
     void Begin(const Callback<int>& chosen) { choose(0, chosen); }
 
@@ -28,19 +29,20 @@ private:
     void choose(int columns, const Callback<int>& chosen);
 };
 
-// A team; the first of a group says which that is.
+// A team, or the name of the group that follows.
 struct RankTeam {
     Ref<HttpRequest::SSvLeagueTeamRanking> team;
     String group;
 };
-struct RankTeamCell : Component {
+struct RankTeamCell : Component, OwnLook {
     ELEMENT(Label, mGroupTitle);
-    ELEMENT(Label, mRankText, span(.1f));
-    ELEMENT(Shared::Emblem, mEmblemPi, span(.09f));
-    ELEMENT(Label, mNameText, span(.36f));
-    ELEMENT(Label[kValues], mScoreText, span(.1f));
+    ELEMENT(Label, mRankText);
+    ELEMENT(Shared::Emblem, mEmblemPi);
+    ELEMENT(Label, mNameText);
+    ELEMENT(Label[kValues], mScoreText);
 
-    void Setup(const RankTeam& row, int columns, bool isNational);
+    void Dress() override;
+    void Setup(const RankTeam& row, int index, int columns, bool isNational);
 };
 
 }  // namespace Palvo::Scenes::MatchOverallInfo

@@ -3,6 +3,7 @@
 #include "api/Club.h"
 #include "api/ColorDef.h"
 #include "api/League.h"
+#include "engine/ui/Table.h"
 #include "model/Context.h"
 #include "model/ext/Records.h"
 #include "ui/Words.h"
@@ -11,6 +12,7 @@
 namespace Palvo::Scenes::MatchResultRanking {
 
 using namespace HttpRequest;
+using namespace engine::kit;
 
 static constexpr struct {
     const char *title, *value;
@@ -20,10 +22,20 @@ static constexpr struct {
     {"league_info_evel_ranking_label", "league_info_evaluation_tab"},
 };
 
+void RankingTitles::Dress() { tableRow(node(), {{mLabelRank, 76}, {mLabelPlayer, 0, kLeft}, {mLabelVal, 130}}, true); }
+void RankingCell::Dress() { tableRow(node(), {{mRank, 76}, {mEmblemPi, 48}, {mName, 0, kLeft}, {mScore, 130}}); }
+
 String TitleOf(Ranking ranking) { return T(kWords[ranking].title); }
 void RankingTitles::Set(Ranking ranking) { mLabelVal->SetText(T(kWords[ranking].value)); }
 
-void RankingCell::Setup(const SSvLeaguePlayerRanking& row, Ranking ranking) {
+void RankingCell::ShowAll(const engine::Element<List<RankingCell>>& list, const Rankings& rows, Ranking ranking) {
+    asTable(*list);
+    list.Show(
+        rows, unbound([ranking](RankingCell& cell, SSvLeaguePlayerRanking& row, int index) { cell.Setup(row, index, ranking); }));
+}
+
+void RankingCell::Setup(const SSvLeaguePlayerRanking& row, int index, Ranking ranking) {
+    node().GetComponent<Image>()->SetColor(ColorDef::GetListColor(index));
     bool isOwn = row.is_npc != 1;
     auto& club = Context::GetClubInfo();
     mRank->SetText(LanguageExtentions::ConvertNumberToOrderFormat(row.rank));

@@ -17,19 +17,24 @@ enum Ranking { Goal, Assist, Score };
 using Rankings = Array<Ref<HttpRequest::SSvLeaguePlayerRanking>>;
 String TitleOf(Ranking ranking);
 
-struct RankingTitles : Component {
-    ELEMENT(Label, mLabelRank, text("league_info_ranking"), span(.16f));
-    ELEMENT(Label, mLabelPlayer, text("league_info_player_name"), span(.62f));
-    ELEMENT(Label, mLabelVal, span(.18f));
+struct RankingTitles : Component, OwnLook {
+    ELEMENT(Label, mLabelRank, text("league_info_ranking"));
+    ELEMENT(Label, mLabelPlayer, text("league_info_player_name"));
+    ELEMENT(Label, mLabelVal);
+    void Dress() override;
     void Set(Ranking ranking);
 };
 
-struct RankingCell : Component {
-    ELEMENT(Label, mRank, span(.14f));
-    ELEMENT(Shared::Emblem, mEmblemPi, span(.1f));
-    ELEMENT(Label, mName, span(.54f));
-    ELEMENT(Label, mScore, span(.18f));
-    void Setup(const HttpRequest::SSvLeaguePlayerRanking& row, Ranking ranking);
+struct RankingCell : Component, OwnLook {
+    ELEMENT(Label, mRank);
+    ELEMENT(Shared::Emblem, mEmblemPi);
+    ELEMENT(Label, mName);
+    ELEMENT(Label, mScore);
+    static void ShowAll(const engine::Element<List<RankingCell>>& list, const Rankings& rows, Ranking ranking);
+    void Dress() override;
+
+private:
+    void Setup(const HttpRequest::SSvLeaguePlayerRanking& row, int index, Ranking ranking);
 };
 
 }  // namespace Palvo::Scenes::MatchResultRanking

@@ -6,6 +6,7 @@
 #include "api/Menu.h"
 #include "api/Prize.h"
 #include "api/ZIzavMatch.h"
+#include "engine/ui/Kit.h"
 #include "model/Context.h"
 #include "model/ext/Lookups.h"
 #include "model/ext/Numbers.h"
@@ -40,21 +41,41 @@ struct Offer {
     String unlock_condition;  // of one that is locked
 };
 
-struct SponsorSelectCell : Component {
+struct SponsorSelectCell : Component, OwnLook {
     ELEMENT(RawImage, mBanner);
-    ELEMENT(CellParts2Steps, mPayment);
+    ELEMENT(Label, mPaymentLbl, text("league_sponsor_contract_money"));
+    ELEMENT(Label, mPayment);
     ELEMENT(Label, mMissionLbl, text("league_sponsor_mission"));
     ELEMENT(Label, mMisison);
-    ELEMENT(Label, mRewardLbl, text("league_sponsor_reward"), span(.5f));
-    ELEMENT(ItemIcon, mIconPi, span(.2f));
+    ELEMENT(Label, mRewardLbl, text("league_sponsor_reward"));
+    ELEMENT(ItemIcon, mIconPi);
     ELEMENT(Label, mConditionText);
-    ELEMENT(Button, mSelectBtn);
+    ELEMENT(Button, mSelectBtn, filled);
+
+    void Dress() override {
+        using namespace engine::kit;
+        put(card(column(node(), {14, 14, 14, 14})), mBanner);
+        room(*mBanner.node(), 640, 176, 1);
+        Node& terms = row(box(node()));
+        Node& money = put(column(box(terms), {}, 2, kLeft), mPaymentLbl, mPayment, mMissionLbl, mMisison);
+        Node& prize = put(column(box(terms), {}, 4), mRewardLbl, mIconPi);
+        room(money, 0, -1, 1);
+        room(prize, 150, -1, 0).SetMin({150, -1});
+        sized(mIconPi, 100, 100);
+        for (auto* caption : {&mPaymentLbl, &mMissionLbl}) say(*caption, 20, kFaint, kLeft, false);
+        say(mRewardLbl, 20, kFaint, kCenter, false);
+        say(mPayment, 38, kWarning, kLeft);
+        say(mMisison, 26, kInk, kLeft);
+        say(mConditionText, 22, kBad);
+        terms.SetSiblingIndex(1);
+    }
 
     void UpdateContents(const Offer& offer) {
         LoadAsync(*mBanner, AbName::Icon::SponsorBanner(offer.sponsor->banner_name));
-        mPayment->UpdateView(T("league_sponsor_contract_money"), LocalizedNumberFormat(offer.sponsor->coin));
+        mPayment->SetText(LocalizedNumberFormat(offer.sponsor->coin));
         mMisison->SetText(offer.sponsor->mission);
         mIconPi->UpdateContents(offer.sponsor->mission_prize);
+        mConditionText->SetActive(!offer.unlock_condition.empty());
         mConditionText->SetText(offer.unlock_condition);
         mSelectBtn->SetText(offer.sponsor->name);
         mSelectBtn->SetInteractable(offer.unlock_condition.empty());

@@ -97,8 +97,8 @@ void Standing::Show(const SSvPvPArenaInfo& arena) {
 void Standing::Show(const SSvPvPCSInfo& championship) {
     bool isIn = championship.flag_entry == 1 || (championship.section_type == TROVEX::EntryPeriod && HasDivision(championship));
     auto division = isIn ? championship.division_info : nullptr;
+    mDivisionIconPi->SetActive(bool(division));
     if (division) mDivisionIconPi->LoadAsync(division, true);
-    else mDivisionIconPi->SetBaseActive(true);
     mDivisionTxt->SetText(division ? division->name : championship.cs_name);
     mRateIconImg->SetActive(false);
     mLiftInfoPi->Show(championship.state_color_type, championship.own_state_msg);
@@ -112,9 +112,8 @@ void Standing::Show(const SSvPvPCSInfo& championship) {
         mRankTxt->SetText(
             T("trovex_top_my_rank", championship.section_name, isRanked ? Format::text("{0}", championship.cur_rank) : none));
     bool plays = !IsTournament(championship) && !HasEnded(championship) && championship.flag_entry && !lost;
-    mRemainTxt->SetActive(true);
-    mRemainTxt->SetText(T("trovex_top_lbl_remain_match") + "  " +
-                        (plays ? T("arena_top_remain_match_num", championship.remain_match_num) : none));
+    mRemainTxt->SetActive(plays);
+    mRemainTxt->SetText(T("trovex_top_lbl_remain_match") + "  " + T("arena_top_remain_match_num", championship.remain_match_num));
 }
 
 // ---- Battle points

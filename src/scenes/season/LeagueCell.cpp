@@ -147,8 +147,12 @@ void LeagueCell::Show(const Competition& shown, const Callback<>& onClick) {
     LoadAsync(*mCupLeagueIconPi, shown.logo);
     mNameTxt->SetText(shown.name);
     mAveTeamPowerPi->SetText(T("league_select_grade", ExtGradeStr(shown.grade)));
-    mExpTxt->SetText(T("league_select_exp") + " " + shown.exp);
-    mAudienceAvgTxt->SetText(T("league_select_audience_average") + " " + shown.audience);
+    auto figure = [](Label& label, const char* name, const String& value) {
+        label.SetActive(!value.empty());
+        label.SetText(T(name) + " " + value);
+    };
+    figure(*mExpTxt, "league_select_exp", shown.exp);
+    figure(*mAudienceAvgTxt, "league_select_audience_average", shown.audience);
     FillSlots(mPrizeIconBtnRootPi, shown.winPrizes, [](MultiIcon2& icon, SSvPrize& prize) { icon.SetUp(Ref<SSvPrize>(&prize)); });
     FillSlots(mFirstPrizeIconBtnRoot, shown.firstPrizes, [](MultiIcon2& icon, SSvPrizeDialogCellAll& cell) {
         icon.SetUp(cell.prize, cell.wear.empty() ? nullptr : New<ClWearData>(cell.wear));

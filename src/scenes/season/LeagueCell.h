@@ -30,7 +30,7 @@ struct Competition {
     String name = "", info = "", logo = "";
     bool isCup = true;
     int grade = 0;
-    String exp = "-", audience = "-";
+    String exp = "", audience = "";  // empty: not said
     Array<Ref<HttpRequest::SSvPrize>> winPrizes, matchPrizes;
     Array<Ref<HttpRequest::SSvPrizeDialogCellAll>> firstPrizes;
     Array<Ref<HttpRequest::SSvJoinNpcTeam>> entrants;

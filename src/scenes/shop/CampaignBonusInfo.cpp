@@ -1,18 +1,16 @@
 // The secretary presents the bonus campaigns that are running.
 #include "api/Home.h"
-#include "chara3d/MdlSetting.h"
-#include "chara3d/Sim3DScene.h"
 #include "model/open/Shop.h"
 #include "scenes/shop/Looks.h"
 #include "shell/scene/Screen.h"
 #include "ui/AbName.h"
 #include "ui/Sound.h"
+#include "widgets/SpeakingSecretary.h"
 
 namespace Palvo::Scenes::CampaignBonusInfo {
 namespace {
 
 using namespace HttpRequest::Home;
-using Palvo::Base::Sim3D::Sim3DScene;
 
 constexpr int kPresentingCue = 17;
 
@@ -50,8 +48,7 @@ struct BonusCell : Component, OwnLook {
 
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTitleTxt, text("bonus_info_title"));
-    ELEMENT(Sim3DScene, mViewportRect, top, span(1), tall(440));
-    ELEMENT(Label, mSpeechText, top);
+    ELEMENT(Shared::SpeakingSecretary, mSecretary, top);
     ELEMENT(List<BonusCell>, mCellArray, text("bonus_info_no_list"));
 
     void AnimInEnd() override {
@@ -69,9 +66,8 @@ class Scene : public Screen<Builder, View> {
     void Show() override {
         auto& campaigns = mResponseCache->bonus_info_list;
         mView->mCellArray.Show(campaigns, [](BonusCell& cell, SSvCampaignBonusInfo& campaign) { cell.PopulateData(campaign); });
-        mView->mSpeechText->SetText(T(campaigns.empty() ? "bonus_info_message_nothing" : "bonus_info_message"));
-        mView->mViewportRect->SetFrame(Sim3DScene::UpperBody);
-        Present(*mView->mViewportRect, Palvo::Base::Sim3D::MdlSettingSecretary(mResponseCache->secretary_model_id), .5f);
+        mView->mSecretary->Say(
+            mResponseCache->secretary_model_id, T(campaigns.empty() ? "bonus_info_message_nothing" : "bonus_info_message"));
     }
 
     Ref<CampaignBonusInfoListResponse> mResponseCache;

@@ -136,7 +136,10 @@ class Scene : public Screen<Builder, View> {
         Header::instance().SetInteractable(interactable);
     }
 
-    void ReceiveResult(const String&, const String&, const Box& result) override { mCheckout->TakeBirthDate(result); }
+    // Going back to the shop brings the result of its last window again, when nothing is bought.
+    void ReceiveResult(const String&, const String&, const Box& result) override {
+        if (mCheckout) mCheckout->TakeBirthDate(result);
+    }
 
     void OnDestroyScene() override {
         if (mIsBuying) Header::instance().SetInteractable(true);

@@ -61,7 +61,9 @@ class Scene : public Screen<Builder, View> {
     }
 
     void SetInteractable(bool interactable) { mView->node().GetComponent<GroupAlpha>()->SetInteractable(interactable); }
-    void ReceiveResult(const String&, const String&, const Box& result) override { mCheckout->TakeBirthDate(result); }
+    void ReceiveResult(const String&, const String&, const Box& result) override {
+        if (mCheckout) mCheckout->TakeBirthDate(result);
+    }
 
     Handle<Checkout> mCheckout;
 };

@@ -81,10 +81,10 @@ struct Cell : Component, OwnLook {
 
     void OnFrame() override {
         if (!mPresent) return;
-        CountdownText left = {T("present_box_no_deadline")};
+        CountdownText left;
         if (mPresent->limit_ts && !ExtIsAccepted(mPresent))
             left = TimeSpan2Countdown("present_box_available_time", ExtGetRemainingTime(mPresent));
-        mTimeLimitTxt->SetText(T("present_box_available_title") + left.text);
+        mTimeLimitTxt->SetText(left.text.empty() ? String("") : T("present_box_available_title") + left.text);
         mAcceptBtnPi->SetInteractable(!left.isOver);
         node().GetComponent<GroupAlpha>()->SetAlpha(left.isOver ? .5f : 1);
     }

@@ -1,6 +1,7 @@
 // The levels of those who buy the paid currency, a page each, and the set of items that belongs to them.
 #include "api/Prize.h"
 #include "api/Shop.h"
+#include "model/ext/Numbers.h"
 #include "model/open/Shop.h"
 #include "scenes/shop/Looks.h"
 #include "shell/scene/Screen.h"
@@ -49,8 +50,8 @@ class Scene : public Screen<Builder, View> {
         mView->mOnceNotice->SetText(T("vip_detail_purchase_notice", shown->level));
         mView->mInfoText->SetText(shown->detail_text);
         FillSlots(mView->mItemIcon, shown->items, [](IconCell& cell, HttpRequest::SSvPrize& prize) { cell.ShowOnly(prize); });
-        mView->mPrePrice->Set(T("vip_detail_usual_price"), Format::text("{0}", shown->original_value), palette::kOff);
-        mView->mPrice->Set(T("vip_detail_price"), Format::text("{0}", shown->sale_value), palette::kBad);
+        mView->mPrePrice->Set(T("vip_detail_usual_price"), LocalizedNumberFormat(shown->original_value), palette::kOff);
+        mView->mPrice->Set(T("vip_detail_price"), LocalizedNumberFormat(shown->sale_value), palette::kBad);
     }
 
     int nowPage = 0;

@@ -41,7 +41,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mNameTxt, heading);
     ELEMENT(MissionLabelsView, mMissonLabels);
     ELEMENT(BonusLabelView, mBonusLabel);
-    ELEMENT(Shared::MatchRewardList, mRewardList, tall(250));
+    ELEMENT(Shared::MatchRewardList, mRewardList);
     ELEMENT(Button, mNextBtnPi, text("common_next"), filled);
 
     void AnimInEnd() override {

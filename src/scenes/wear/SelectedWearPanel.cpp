@@ -23,10 +23,11 @@ void StatusSet::Set(const ParamGain& shown, int compared) {
 
 void PanelParam::Show(const String& title, const Ref<ClWearData>& wear, const Wearer& player) {
     auto row = wear ? wear->ssvWear : nullptr;
+    auto orNone = [&](const String& effect) { return row ? OrNone(effect) : String(""); };
     mTitle->SetText(title);
     mNameTxt->SetText(row ? row->name : T("wear_no_select"));
-    mMainTxt->SetText(OrNone(row ? row->main_eff_info : ""));
-    mSubTxt->SetText(OrNone(row ? row->sub_eff_info : ""));
+    mMainTxt->SetText(orNone(row ? row->main_eff_info : ""));
+    mSubTxt->SetText(orNone(row ? row->sub_eff_info : ""));
 
     Array<String> names = {""};
     if (row && wear->hasSetEffect()) {
@@ -35,7 +36,7 @@ void PanelParam::Show(const String& title, const Ref<ClWearData>& wear, const We
     }
     bool isActive = row && wear->hasSetEffect() && IsEnableWearSetEffect(player, wear);
     for (int i = 0; i < mSetEffectTxts.size(); ++i) {
-        mSetEffectTxts[i]->SetText(OrNone(names.get(i)));
+        mSetEffectTxts[i]->SetText(orNone(names.get(i)));
         mSetEffectTxts[i]->SetColor(isActive && !names.get(i).empty() ? ColorDef::TextColor_Blue : ColorDef::TextColor_Gray);
     }
 }

@@ -79,7 +79,7 @@ void change(Header::Facilities tab) {
 }  // namespace
 
 void GoTo(const char* sceneId) {
-    if (!isAt(Manager::CurrentScene(), sceneId) && !Manager::NextScene() && Open::isThere(sceneId)) Manager::ChangeScene(sceneId);
+    if (!isAt(Manager::CurrentScene(), sceneId) && !Manager::NextScene()) Manager::ChangeScene(sceneId);
 }
 
 void GoTo(Header::Facilities tab) {
@@ -88,7 +88,7 @@ void GoTo(Header::Facilities tab) {
     if (tab == Header::Menu) return toggleMenu();
     bool isThere = isAt(Scene::SceneGrouper::inst().baseScene(), screenOf(tab));
     if (isThere && MenuSwitch::isOpen()) return toggleMenu();
-    if (!isThere && Open::isThere(screenOf(tab))) leave(*current, unbound([tab] { change(tab); }));
+    if (!isThere) leave(*current, unbound([tab] { change(tab); }));
 }
 
 }  // namespace Palvo::Navigation

@@ -1,4 +1,5 @@
 // The card of a new month. It goes by itself, or with a tap.
+#include "engine/ui/Kit.h"
 #include "model/open/Skit.h"
 #include "shell/scene/Screen.h"
 #include "ui/AbName.h"
@@ -10,10 +11,23 @@ namespace {
 
 constexpr float kSeconds = 4;
 
-struct View : DaskExtensions::ViewBase {
+struct View : DaskExtensions::ViewBase, OwnLook {
     ELEMENT(Button, mTapArea, behind);
-    ELEMENT(RawImage, mBaseImage, span(1), tall(440));
+    ELEMENT(RawImage, mBaseImage);
     ELEMENT(Label, mMessage);
+
+    void Dress() override {
+        using namespace engine::kit;
+        auto across = [](Node& node, Vec2 from, Vec2 to, float height) {
+            node.SetAnchorMin(from);
+            node.SetAnchorMax(to);
+            node.SetSizeDelta({0, height});
+            node.SetAnchoredPosition({});
+        };
+        across(*mBaseImage.node(), {0, .55f}, {1, .55f}, 440);
+        across(*mMessage.node(), {.04f, .55f}, {.54f, .55f}, 200);
+        shout(mMessage, 104);
+    }
 };
 
 class Scene : public Screen<Builder, View> {
@@ -22,7 +36,7 @@ class Scene : public Screen<Builder, View> {
 
     void Show() override {
         LoadAsync(*mView->mBaseImage, Picture());
-        mView->mMessage->SetText("<size=110>" + Palvo::Common::UI::TextFinder::GetMonthName(mBuilder->mMonth) + "</size>");
+        mView->mMessage->SetText(Palvo::Common::UI::TextFinder::GetMonthName(mBuilder->mMonth));
         mView->mTapArea->onClick = bind(this, &Scene::Close);
         Wait();
     }

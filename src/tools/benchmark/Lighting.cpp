@@ -137,8 +137,9 @@ std::array<Ref<Material>, kShadowPasses> LightingSettings::shadowMaterials() con
 }
 
 void LightingSettings::OnLightGUI() {
-    mCurrent =
-        FitGUI::DropDown("Light", mCurrent, Array<Lamp>(mLamps.begin(), mLamps.end()).map([](auto& lamp) { return lamp.name; }));
+    auto names = Array<Lamp>(mLamps.begin(), mLamps.end()).map([](auto& lamp) { return lamp.name; });
+    int chosen = FitGUI::DropDown("Light", mCurrent, names);
+    if (std::exchange(mCurrent, chosen) != chosen) SetIntencity();
     if (FitGUI::Button("Add Light", 200, 44)) {
         mCurrent = int(mLamps.size());
         mLamps.push_back({Format::text("NewLight_{0}", mCurrent)});
@@ -168,7 +169,11 @@ void LightingSettings::OnExposureGUI() {
     lamp.ev = FitGUI::HorizontalSlider("EV", lamp.ev, kLeastEv, kMostEv);
     if (!mIsContinuous) lamp.ev = std::round(lamp.ev);
     FitGUI::Label(Format::text("倍率:x{0}\nEV(露出):{1}\nIntencity:{2}", std::exp2(8 - lamp.ev), lamp.ev, lamp.intensity));
-    if (before == std::tuple(lamp.calibration, lamp.ev, mIsContinuous)) return;
+    if (before != std::tuple(lamp.calibration, lamp.ev, mIsContinuous)) SetIntencity();
+}
+
+void LightingSettings::SetIntencity() {
+    Lamp& lamp = mLamps[size_t(mCurrent)];
     for (Lamp& other : mLamps) {
         if (&other != &lamp && !mAppliesToAll) continue;
         other.calibration = lamp.calibration;

@@ -43,6 +43,7 @@ private:
         bool operator==(const Lamp&) const = default;
     };
     void SetSun();
+    void SetIntencity();  // of the chosen light, or of all
     void light(Material& material) const;
     std::array<Ref<Material>, kShadowPasses> shadowMaterials() const;
 

@@ -28,7 +28,7 @@ constexpr struct {
     {Vignette, "intensity", &PostEffects::vignette, 0},
 };
 
-constexpr float kExposureMin = .001f, kExposureMax = 10000;
+constexpr float kExposureMin = .001f, kExposureMax = 10000, kBrightMin = 15.625f, kBrightMax = 32000;
 constexpr int kMapSize = 512;
 constexpr float kMapReach = 6, kMapDepth = 16;  // metres
 
@@ -39,7 +39,10 @@ float exposureControl(float exposure) {
     FitGUI::Beside();
     float power = std::log10(std::max(exposure, kExposureMin));
     float moved = FitGUI::HorizontalSlider("Exposure", power, std::log10(kExposureMin), std::log10(kExposureMax));
-    return moved == power ? exposure : std::pow(10.f, moved);
+    if (moved != power) return std::pow(10.f, moved);
+    float bright = std::clamp(exposure, kBrightMin, kBrightMax);
+    moved = FitGUI::HorizontalSlider("Bright exposure", bright, kBrightMax, kBrightMin);
+    return moved == bright ? exposure : moved;
 }
 
 }  // namespace

@@ -9,6 +9,7 @@
 #include "scenes/photo/SkinSliderView.h"
 #include "scenes/photo/Viewfinder.h"
 #include "shell/scene/Screen.h"
+#include "widgets/RadioBtn.h"
 
 using namespace engine::kit;
 using Palvo::Scenes::RorizIrodi::RorizIrodiChara, Palvo::Scenes::RorizIrodi::Viewfinder;
@@ -158,7 +159,7 @@ namespace {
 struct EditView : DaskExtensions::ViewBase, OwnLook {
     ELEMENT(RorizIrodiChara, HeadPos);
     ELEMENT(Label[6], _dbgParams);
-    ELEMENT(Button[6], _BaseToggle, say("1"));
+    ELEMENT(Shared::RadioBtn, _BaseToggle);
     ELEMENT(Appearance::SkinSliderView, mSliders);
     ELEMENT(Button, btnBack, say("Back"));
     ELEMENT(Button, btnDecide, say("Decide"), filled);
@@ -168,8 +169,7 @@ struct EditView : DaskExtensions::ViewBase, OwnLook {
         line(sheet, 360, HeadPos);
         for (int i : {0, 3}) line(sheet, 32, _dbgParams[i], _dbgParams[i + 1], _dbgParams[i + 2]);
         for (auto& label : _dbgParams) say(label, 22);
-        line(sheet, 64, _BaseToggle[0], _BaseToggle[1], _BaseToggle[2]);
-        line(sheet, 64, _BaseToggle[3], _BaseToggle[4], _BaseToggle[5]);
+        line(sheet, 64, _BaseToggle);
         line(sheet, 300, mSliders);
         line(sheet, kControl, btnBack, btnDecide);
     }
@@ -183,11 +183,12 @@ class Scene : public StepScene<Builder, EditView> {
         for (int i = 0; i < mView->_dbgParams.size(); ++i)
             if (Head().GetTexture())
                 mView->_dbgParams[i]->SetText(Format::text("{0}:{1:f3}", kMeasures[i], Head().GetFeatureValues()[size_t(i)]));
-        for (int skin = 1; auto& button : mView->_BaseToggle) {
-            button->SetText(Format::text("{0}", skin));
-            button->onClick = bind(this, [this, skin] { mView->HeadPos->Change(&RorizIrodiChara::Setting::SkinColor, skin); });
-            ++skin;
-        }
+        mView->_BaseToggle->SetBtns({"1", "2", "3", "4", "5", "6"},
+            bind(this,
+                [this](int skin) {
+                    mView->HeadPos->Change(&RorizIrodiChara::Setting::SkinColor, RorizIrodiModel::HeadSkinTypeToSkinColor(skin));
+                }),
+            Head().skinType());
         mView->mSliders->Init(
             kMostTone, bind(this, [this](const Appearance::SkinSliderView::Tone& tone) { mView->HeadPos->SetTone(tone); }));
         mView->mSliders->Set(Head().tone());
@@ -262,7 +263,7 @@ class Scene : public StepScene<Builder, ShowView> {
     void LoadHead() {
         auto slot = Slot();
         if (!slot) return;
-        Head().Load(*slot);
+        Head().LoadForEdit(*slot);
         mView->imgIcon->SetTexture(Icon::Load(*slot));
         mView->_body->Show(mBuilder->mModel->Body(), RorizIrodiChara::UpperBody);
     }

@@ -34,7 +34,7 @@ protected:
     };
     ELEMENT(Shared::RadioBtn, mRadio2Btn, top);  // the order, and filters
     ELEMENT(Shared::RadioBtn, mRadio4Btn, top);  // their pages
-    ELEMENT(ScrollRect, mScrollRect, tall(1200));
+    ELEMENT(ScrollRect, mScrollRect);
     ELEMENT(Template<Section>, mSection, in(mScrollRect));
     ELEMENT(Button, mResetBtn, bottom, span(.5f));
     ELEMENT(Button, mAllResetBtn, bottom, span(.5f));
