@@ -17,7 +17,12 @@ constexpr float kStillSide = 800;  // the longer one of a picture file: faces do
 
 // Loading fetches and checks the file; the detector reads it from the disk.
 void Viewfinder::LoadModel(Palvo::Scene::Base& scene) {
-    scene.AddJob(Detector::kModel, [](String name) { Bundles::Unload(name); });
+    scene.AddJob(Detector::kModel, [](String name) {
+        auto model = Bundles::GetData(name);
+        // To give back so much memory takes more than a frame.
+        if (model) ThreadPool::Invoke([bytes = std::move(model->bytes)]() mutable { bytes.reset(); });
+        Bundles::Unload(name);
+    });
 }
 
 const char* Viewfinder::KeyOf(State state) {
