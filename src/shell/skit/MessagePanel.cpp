@@ -58,8 +58,9 @@ void MessagePanel::Say(const String& speaker, const String& message) {
 
 void MessagePanel::Draw(engine::DrawList& list) const {
     Rect area = node().rect();
-    list.shadow(area, {0, 0, 0, .4f}, kRound, 20);
-    list.panel(area, kNight, kEdge, kRound, 2);
+    Rect ground = {area.x, -kRound, area.width, area.top() + kRound};  // nobody's feet show below it
+    list.shadow(ground, {0, 0, 0, .4f}, kRound, 20);
+    list.panel(ground, kNight, kEdge, kRound, 2);
     if (!txtSpeaker->text().empty()) {
         float width = std::min(txtSpeaker->preferredWidth(), kNameWidth) + 2 * kNameSide;
         list.fill({area.x + kSide, area.top() - kNameHeight / 2, width, kNameHeight}, palette::kGold, kNameHeight / 2);
