@@ -21,8 +21,8 @@ cv::Mat imageOf(Texture& texture) {
                           : cv::Mat(texture.height(), texture.width(), CV_8UC4, pixels.data()).clone();
 }
 cv::Mat imageOf(Texture& texture, cv::Size size) {
-    cv::Mat scaled;
-    cv::resize(imageOf(texture), scaled, size);
+    cv::Mat scaled = imageOf(texture);
+    if (scaled.size() != size) cv::resize(scaled, scaled, size);
     return scaled;
 }
 Ref<Texture> textureOf(const cv::Mat& image) { return Texture::fromPixels(image.cols, image.rows, image.data); }

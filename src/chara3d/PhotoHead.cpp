@@ -101,8 +101,7 @@ void Head::paint() {
 }
 
 void Head::SetSkinType(int skin) {
-    mSkin = skin;
-    paint();
+    if (std::exchange(mSkin, skin) != skin) paint();
 }
 
 void Head::SetTone(const Tone& tone) {

@@ -7,6 +7,7 @@
 #include "ui/Buttons.h"
 #include "ui/Pagers.h"
 #include "ui/TableView.h"
+#include "ui/TextRow.h"
 #include "ui/TextScroll.h"
 #include "ui/TextWithIcon.h"
 #include "ui/art/Affectors.h"
@@ -74,7 +75,7 @@ struct EffectsView : Component {
     ELEMENT(Label, mTitleTxt, say("Effects"));
     ELEMENT(Palvo::Base::UI::TextScroll, mMarqueeTxt);
     ELEMENT(TextWithIcon, mIconTxt);
-    ELEMENT(Image[12], mPlaces, span(.25f), tall(150), plain, icon(""));
+    ELEMENT(Image[14], mPlaces, span(.2f), tall(140), plain, icon(""));
     ELEMENT(ScrollRect, mTable, tall(200));
     ELEMENT(playstyle_list_item, mSkill);
     ELEMENT(DeckData, mDeck);
@@ -91,6 +92,7 @@ struct EffectsView : Component {
         mMarqueeTxt->Set("A line that is too long for its place runs through it, waits a moment, and runs again.");
         ShowIcons();
         ShowMeshEffects();
+        ShowRows();
         ShowPagers();
         sparks<Particle::BounceInSphere>(place(8)).bounceRadius = .6f;
         sparks<Particle::PlaceToGrid>(place(9));
@@ -131,6 +133,25 @@ struct EffectsView : Component {
         auto* underlay = border.AddComponent<UIFlagUnderlay>();
         underlay->m_flag = &flag;
         underlay->m_width = 8;
+    }
+
+    // Words with a dot on each side: lined up from the left, and kept in the middle.
+    void ShowRows() {
+        for (int i : {12, 13}) {
+            Node& words = pin(write(place(i), "Words", text(24, kWhite, kCenter, true)), {.5f, .5f}, {120, 40});
+            words.GetComponent<Label>()->SetText(i == 12 ? "Row" : "Middle");
+            Node* dots[] = {&plate(box(words), kGold, 8), &plate(box(words), kAccent, 8)};
+            for (Node* dot : dots) pin(*dot, {.5f, .5f}, {16, 16});
+            if (i == 13) {
+                auto* sides = words.AddComponent<TextReplace>();
+                sides->LeftObj = dots[0];
+                sides->RightObj = dots[1];
+                continue;
+            }
+            auto* row = words.AddComponent<TextAligment>();
+            row->HorizontalAligment = TextAligment::Left;
+            row->AlignObjects = {words.GetComponent<Label>(), dots[0]->GetComponent<Image>(), dots[1]->GetComponent<Image>()};
+        }
     }
 
     void ShowPagers() {

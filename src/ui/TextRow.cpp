@@ -2,13 +2,13 @@
 
 #include "engine/Node.h"
 #include "engine/ui/Label.h"
-#include "engine/ui/Layout.h"
 
 #include <algorithm>
 
 float TextAligment::ElementWidth(Node& node) {
     float width = node.rect().width;
-    return node.GetComponent<Label>() ? std::clamp(engine::Layout::width(node).preferred, 0.f, width) : width;
+    auto* label = node.GetComponent<Label>();
+    return label ? std::min(label->preferredWidth(), width) : width;
 }
 
 void TextAligment::Align() {

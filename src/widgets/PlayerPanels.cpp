@@ -95,7 +95,10 @@ void PanelStudyAbroad::Set(const Array<StudyAbroadResult::Argument>& slots, bool
     SetActive(!slots.empty());
     for (int i = 0; i < mStudyAbroadResults.size(); ++i) {
         mStudyAbroadResults[i]->SetActive(i < slots.size());
-        if (i < slots.size()) mStudyAbroadResults[i]->Show(slots[i], isStarChallenge);
+        if (i >= slots.size()) continue;
+        auto slot = slots[i];
+        slot.title = T(i ? "player_detail_study_abroad_panel_2" : "player_detail_study_abroad_panel_1");
+        mStudyAbroadResults[i]->Show(slot, isStarChallenge);
     }
 }
 

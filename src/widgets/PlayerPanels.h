@@ -89,8 +89,7 @@ public:
     void Set(const Array<StudyAbroadResult::Argument>& slots, bool isStarChallenge = false);
 
 protected:
-    ELEMENT(Label, mTitleTxt, text("player_detail_study_abroad_panel_1"));
-    ELEMENT(StudyAbroadResult[3], mStudyAbroadResults);
+    ELEMENT(StudyAbroadResult[2], mStudyAbroadResults);
 };
 
 }  // namespace Palvo::Scenes::PlayerDetailTop

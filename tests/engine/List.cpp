@@ -186,6 +186,20 @@ TEST(List, staysWhereItWasLeft) {
     EXPECT_EQ(std::stoi(numbers.seen()), 40);
 }
 
+TEST(List, staysAtItsStartOrEndWhenTheWindowGetsLower) {
+    Numbers numbers(50);
+    for (bool atEnd : {false, true}) {
+        numbers.show(atEnd ? 49 : 0);
+        Node& viewport = *numbers.list().scroll()->viewport();
+        float height = viewport.rect().height;
+        viewport.SetOffsetMin(viewport.offsetMin() + Vec2{0, 100});
+        settle(2);
+        EXPECT_EQ(viewport.rect().height, height - 100);
+        std::string seen = numbers.seen();
+        EXPECT_TRUE(atEnd ? seen.ends_with(" 49 ") : seen.starts_with("0 ")) << seen;
+    }
+}
+
 TEST(List, closesTheGapThatAnItemLeaves) {
     Numbers numbers(100);
     numbers.show();

@@ -79,6 +79,7 @@ TEST(Toolkit, ARowOfGraphicsFollowsTheirWidths) {
     settle(1);
     float before = icon->localPosition().x;
     EXPECT_EQ(text->localPosition().x, 12.5f);
+    EXPECT_LT(TextAligment::ElementWidth(*text), 100) << "the words count, not their box";
     text->GetComponent<Label>()->SetText("12,000");
     settle(1);
     EXPECT_LT(icon->localPosition().x, before - 10);

@@ -117,7 +117,9 @@ Rect ListView::area(int cell) const {
     Rect all = mScroll->content()->rect();
     float start = lead() + float(lineOf(cell)) * pitch(), width = rowWidth();
     if (across > 0) return {start, margin, width, all.height - 2 * margin};
-    return {margin + float(cell - lineOf(cell) * columns) * (width + spacing), all.height - start - mHeight, width, mHeight};
+    float indent = fits && count() < columns ? float(columns - count()) / 2 : 0;
+    return {margin + (indent + float(cell - lineOf(cell) * columns)) * (width + spacing), all.height - start - mHeight, width,
+        mHeight};
 }
 
 void ListView::makeSlots(int count) {
@@ -169,7 +171,12 @@ void ListView::OnLateFrame() {
         mHeight = 0;
         for (auto& slot : mSlots) slot.cell = kNoCell;
     }
-    if (mWindow != Vec2{seen.width, seen.height}) resize();
+    if (mWindow != Vec2{seen.width, seen.height}) {
+        float lastExtent = extent() + seen.height - mWindow.y;
+        bool stoodAtEnd = across <= 0 && !loops && seen.width == mWindow.x && position() > 0 && position() > lastExtent - 1;
+        resize();
+        if (stoodAtEnd) SetPosition(extent());  // the header and the footer may come after the list
+    }
     if (busy()) closeGap();
     else move();
     fillSeen();

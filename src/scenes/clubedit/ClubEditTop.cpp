@@ -43,7 +43,7 @@ constexpr TutorialFlow kTutorialFlow = {First::CurrentStep, First::StepNext, Fir
                            Second::CurrentSubState, Second::NextSubState, Second::GetSkit, Second::SetSkits, 2, 4};
 
 struct View : DaskExtensions::ViewBase, OwnLook {
-    ELEMENT(Label, mNameTitle, text("club_edit_name_label"));
+    ELEMENT(Label, mNameTitle, text("club_edit_name_edit_label"));
     ELEMENT(InputField, mInputField);
     ELEMENT(Button, mTeamNameEditBtn, text("club_edit_edit_button_label"));
     ELEMENT(Shared::Emblem, mEmblemPi);
@@ -57,7 +57,7 @@ struct View : DaskExtensions::ViewBase, OwnLook {
     ELEMENT(Button, mUniformEditBtn, text("club_edit_uniform_edit_label"));
     ELEMENT(Node, mFoundingGo);
     ELEMENT(Button, mOmakaseBtn, text("club_edit_omakase_button_label"));
-    ELEMENT(Button, mPositiveBtn, text("club_edit_found_button_label"), filled);
+    ELEMENT(Button, mPositiveBtn, text("club_edit_edit_button_decide_label"), filled);
 
     void Dress() override {
         veil(node());

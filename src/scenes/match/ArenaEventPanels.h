@@ -19,15 +19,15 @@ Array<Ref<MatchOverallInfo::Reward>> RewardsOf(const Ref<HttpRequest::Event::SSv
 struct ArenaEventRankingCell : Component {
     ELEMENT(Label, mRankText, span(.14f));
     ELEMENT(Shared::Emblem, mEmblemPi, span(.1f));
-    ELEMENT(Label, mNameText, span(.44f));
-    ELEMENT(Label, mPointText, span(.26f));
+    ELEMENT(Label, mNameText, span(.5f));
+    ELEMENT(Label, mPointText, span(.2f));
     void Setup(const HttpRequest::Event::SSvEventUserRank& user, bool isOwn);
 };
 
 struct ArenaEventRankingIndex : Component {
     ELEMENT(Label, mRankingTxt, text("league_info_ranking"), span(.18f));
-    ELEMENT(Label, mTeamTxt, text("league_info_team_name"), span(.52f));
-    ELEMENT(Label, mPointTxt, text("league_info_leaque_pt"), span(.26f));
+    ELEMENT(Label, mTeamTxt, text("league_info_team_name"), span(.56f));
+    ELEMENT(Label, mPointTxt, text("league_info_leaque_pt"), span(.24f));
 };
 
 // The user's own row over the top of the ranking, or over those around him.
@@ -40,7 +40,8 @@ public:
 protected:
     ELEMENT(Label, mMyRankingTxt, text("event_title_current_rank"), heading);
     ELEMENT(ArenaEventRankingCell, mMyCell);
-    ELEMENT(Shared::RadioBtn, mViewTypeBtns);
+    ELEMENT(Label, mAllRankingTxt, text("event_title_ranking"), heading, span(.34f));
+    ELEMENT(Shared::RadioBtn, mViewTypeBtns, span(.64f));
     ELEMENT(ArenaEventRankingIndex, mAllInfoIndex);
     ELEMENT(List<ArenaEventRankingCell>, mScrollRect, tall(560));
 

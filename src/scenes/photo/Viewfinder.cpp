@@ -17,7 +17,11 @@ constexpr float kStillSide = 800;  // the longer one of a picture file: faces do
 
 // Loading fetches and checks the file; the detector reads it from the disk.
 void Viewfinder::LoadModel(Palvo::Scene::Base& scene) {
-    scene.AddJob(Detector::kModel, [](String name) { Bundles::Unload(name); });
+    scene.AddJob(Detector::kModel, [](String name) {
+        // To give back so much memory takes more than a frame.
+        ThreadPool::Invoke([bytes = std::move(Bundles::GetData(name)->bytes)]() mutable { bytes.reset(); });
+        Bundles::Unload(name);
+    });
 }
 
 const char* Viewfinder::KeyOf(State state) {

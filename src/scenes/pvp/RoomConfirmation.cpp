@@ -18,7 +18,8 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mRoomCaptionTxt, text("room_match_confirmation_room_title"), heading, in(mRoomArea));
     ELEMENT(RoomCell, mRoomCell, in(mRoomArea));
     ELEMENT(Node, mKeyArea);
-    ELEMENT(Label, mKeyTxt, text("room_match_confirmation_key_title"), in(mKeyArea));
+    ELEMENT(Label, mKeyLblTxt, text("room_match_confirmation_key_title"), in(mKeyArea));
+    ELEMENT(Label, mKeyTxt, in(mKeyArea));
     ELEMENT(DeckRegistrationView, mDeckRegistration);
     ELEMENT(Node, mTicketArea);
     ELEMENT(Label, mTicketTitleTxt, text("room_match_confirmation_ticket_title"), in(mTicketArea));

@@ -20,9 +20,12 @@ constexpr auto kSortMode = SortFilterRoomMatch::Mode::RoomResult;
 
 struct RecordCell : Component {
     ELEMENT(Label, mTitleTxt);
-    ELEMENT(Label, mTotalTxt, text("room_match_result_resultlist_record_cell_total_label"));
-    ELEMENT(Label, mWinTxt, text("room_match_result_resultlist_record_cell_win_label"));
-    ELEMENT(Label, mLoseTxt, text("room_match_result_resultlist_record_cell_lose_label"));
+    ELEMENT(Label, mTotalLblTxt, text("room_match_result_resultlist_record_cell_total_label"));
+    ELEMENT(Label, mTotalTxt);
+    ELEMENT(Label, mWinLblTxt, text("room_match_result_resultlist_record_cell_win_label"));
+    ELEMENT(Label, mWinTxt);
+    ELEMENT(Label, mLoseLblTxt, text("room_match_result_resultlist_record_cell_lose_label"));
+    ELEMENT(Label, mLoseTxt);
 
     void Show(const SSvPrivateTournamentRecordInfo& record) {
         auto counted = [](const String& form, int number) { return form.replace("[num]", LocalizedNumberFormat(number)); };

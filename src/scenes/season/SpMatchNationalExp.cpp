@@ -79,10 +79,12 @@ struct LvUpGauge : Component, OwnLook {
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTitleTxt, text("sp_national_exp_title"));
     ELEMENT(LvUpGauge, mLvUpGauge, top);
+    ELEMENT(Label, mDetailTitle, text("sp_national_exp_detail_title"), heading);
     ELEMENT(Node, mDetailRoot);
     ELEMENT(Template<CellParts2Steps>, mDetailPrefab, in(mDetailRoot));
     ELEMENT(CellParts2Steps, mTotalTexts);
     ELEMENT(Label, mAwakableText, heading);
+    ELEMENT(Label, mInformationTitle, text("sp_national_exp_info_title"), heading);
     ELEMENT(Label, mInformationText);
     ELEMENT(Button, mNextButtonPi, text("common_next"), filled);
 };

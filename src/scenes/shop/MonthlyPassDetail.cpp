@@ -10,9 +10,11 @@ namespace Palvo::Scenes::MonthlyPassDetail {
 namespace {
 
 struct View : DaskExtensions::ViewBase {
-    ELEMENT(Label, mTitleTxt, text("shop_pass_benefits_title"));
+    ELEMENT(Label, mTitleTxt, text("montly_pass_detail_title"));
     ELEMENT(Label, mContentTxt);
+    ELEMENT(Label, mPresentTtlTxt, text("montly_pass_detail_premium_present"), heading);
     ELEMENT(IconCell[4], mIcons, span(.25f));
+    ELEMENT(Label, mCautionTtlTxt, text("montly_pass_detail_caution_title"), heading);
     ELEMENT(Label, mWarningTxt, note);
     ELEMENT(Button, mDetailBtn, text("shop_detail"));
     ELEMENT(Button, mCloseBtn, text("common_close"));

@@ -123,24 +123,26 @@ struct TabContents : Component, OwnLook {
     ELEMENT(Node, mTabCondition);
     ELEMENT(Condition, mFormation);
     ELEMENT(Condition, mTactics);
+    ELEMENT(Label, mPlayerTtlTxt, text("formation_combo_player_title"));
     ELEMENT(List<NeedPlayer>, mNeedPlayers, text("formation_combo_detail_anybody"));
     ELEMENT(Node, mTabEffect);
-    ELEMENT(Label, mEffectTtlTxt, text("formation_combo_detail_tab_1"));
+    ELEMENT(Label, mEffectTtlTxt, text("formation_combo_eff_title"));
     ELEMENT(Label, mEffectTxt);
-    ELEMENT(Label, mActivateTtlTxt, text("formation_combo_detail_time"));
+    ELEMENT(Label, mActivateTtlTxt, text("formation_combo_activation_title"));
     ELEMENT(Label, mActivateTimeTxt);
 
     void Dress() override {
         room(node(), -1, 380, 1).SetMin({-1, 380});
         for (Node* tab : {mTabCondition.node(), mTabEffect.node()}) tab->Fill();
-        put(column(*mTabCondition.node()), mFormation, mTactics, mNeedPlayers);
+        put(column(*mTabCondition.node()), mFormation, mTactics, mPlayerTtlTxt, mNeedPlayers);
         mNeedPlayers.node()->GetComponent<Image>()->SetColor(kNothing);
         mNeedPlayers->margin = 0;
         mNeedPlayers->spacing = 8;
         room(*mNeedPlayers.node(), -1, 200, 1, 1);
         put(column(plate(*mTabEffect.node(), kPanel), {20, 20, 20, 20}, 14), mEffectTtlTxt, mEffectTxt, mActivateTtlTxt,
             mActivateTimeTxt);
-        for (auto* title : {&mEffectTtlTxt, &mActivateTtlTxt}) say(*title, 22, kFaint, kLeft);
+        room(*mPlayerTtlTxt.node(), -1, 32).SetMin({-1, 32});
+        for (auto* title : {&mPlayerTtlTxt, &mEffectTtlTxt, &mActivateTtlTxt}) say(*title, 22, kFaint, kLeft);
         for (auto* words : {&mEffectTxt, &mActivateTimeTxt}) (*words)->SetStyle(text(30, kAccent, kLeft, true));
     }
 };
@@ -216,9 +218,9 @@ class Scene : public Screen<Builder, View> {
             String name = row ? row->name : needed ? String("") : T("formation_combo_detail_any");
             line.Set(caption, name, MarkFor(!needed || (row && needed == current)));
         };
-        show(*tabs.mFormation, "formation_combo_detail_formation", ExtGetFormationBase(combo, kStarters),
+        show(*tabs.mFormation, "formation_combo_formation_title", ExtGetFormationBase(combo, kStarters),
             combo->need_formation_type, mBuilder->mCurrentFormationType);
-        show(*tabs.mTactics, "formation_combo_detail_tactics", ExtGetTacticsBase(combo), combo->need_tactics_id,
+        show(*tabs.mTactics, "formation_combo_tactics_title", ExtGetTacticsBase(combo), combo->need_tactics_id,
             mBuilder->mCurrentTacticsId);
         tabs.mNeedPlayers.Show(needs, bind(this, [this](NeedPlayer& row, ComboNeedPlayerDisp& need, int order) {
             row.Set(need, mBuilder->mHeadcoachId, order, MarkFor(need.mActivePos));

@@ -5,7 +5,6 @@
 #include "api/ZIzavTown.h"
 #include "engine/ui/Kit.h"
 #include "model/Context.h"
-#include "model/ext/Lookups.h"
 #include "scenes/town/Sky.h"
 #include "ui/AbName.h"
 #include "ui/LoadAsync.h"
@@ -160,7 +159,8 @@ class Scene : public Screen<Builder, View> {
     void SetViewParts(Type type) {
         Facility facility = mModel->Get(type);
         BtnParts& parts = site(type);
-        ShowBuilding(type, facility.tileId, facility.tile->cur_level);
+        ShowBuilding(type, facility.tileId);
+        parts.mNameTxt->SetText(T(type == Type::Stadium ? "town_top_stadium_lbl" : "town_top_clubhouse_lbl"));
         parts.mButton->onClick = bind(this, [this, type] { Enter(type); });
         parts.mConfetti->SetActive(false);
         BtnParts::ground(parts.mComboTxt).SetActive(!facility.comboIds.empty());
@@ -169,7 +169,7 @@ class Scene : public Screen<Builder, View> {
         BtnParts::ground(parts.mTimer).SetActive(isBuilding || facility.isCompleted);
         if (isBuilding)
             parts.mTimer->StartTimer(int64_t(work->sche_end_tm), T("town_top_building"), "", bind(this, [this, type, work] {
-                ShowBuilding(type, work->view_tile_id, work->view_tile_lv);
+                ShowBuilding(type, work->view_tile_id);
                 Celebrate(type);
             }));
         else if (facility.isCompleted) Celebrate(type);
@@ -180,7 +180,7 @@ class Scene : public Screen<Builder, View> {
         BtnParts& parts = *mView->mFanService;
         auto& running = mModel->Data->exec_fan_service;
         parts.SetActive(!IsSecondMode());
-        parts.mNameTxt->SetText(T("fan_service_title"));
+        parts.mNameTxt->SetText(T("town_top_fan_lbl"));
         parts.mButton->onClick = bind(this, [this] { With<FanService::Builder>(mModel)->ChangeScene(); });
         parts.mConfetti->SetActive(false);
         BtnParts::ground(parts.mComboTxt).SetActive(false);
@@ -189,11 +189,9 @@ class Scene : public Screen<Builder, View> {
         else if (running) parts.mTimer->StartTimer(int64_t(running->end_tm), {}, T("town_top_fan_gift"));
     }
 
-    void ShowBuilding(Type type, int tileId, int level) {
+    void ShowBuilding(Type type, int tileId) {
         LoadAsync(building(type), KindOf(type).building(tileId));
         if (type == Type::Stadium) LoadAsync(*mView->mMap, AbName::Town::Bg(tileId));
-        String name = HttpRequest::GetTownTileName(tileId);
-        site(type).mNameTxt->SetText(IsSecondMode() ? name : T(KindOf(type).levelKey, name, level));
     }
 
     void Celebrate(Type type) {
