@@ -60,8 +60,11 @@ TEST_F(Rules, everyCallThatTheClientSendsIsAnswered) {
         "common/siwa/AccountTransferSignInWithAppleUnregist.do", "dbg/DbgLogin.do", "dbg/DbgRegistAccount.do",
         "iap/CompleteIapPurchaseApple.do", "iap/StartIapPurchaseApple.do", "tutorial/TutorialGacha.do"};
     std::set<std::string_view> unanswered;
-    for (auto* table = wire::kTables; *table; ++table)
-        if ((*table)->call && refusalOf(**table).contains(".do")) unanswered.insert((*table)->call->path);
+    for (auto* table = wire::kTables; *table; ++table) {
+        if (!(*table)->call) continue;
+        std::string_view path = (*table)->call->path;  // two classes can have the same
+        if (refusalOf(requestFor(path)->GetTable()).contains(".do")) unanswered.insert(path);
+    }
     EXPECT_EQ(unanswered, unsent);
 }
 

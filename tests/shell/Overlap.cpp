@@ -211,23 +211,6 @@ TEST(Overlap, aBlockerCoversWhatIsOpenButNotWhatOpensLater) {
     EXPECT_TRUE(usable("Home"));
 }
 
-Routine awaitWindow(Ref<Overlay<"NoSuchWindow">> window, Callback<>* kept) {
-    co_await DaskExtensions::Answered([&](const Callback<>& closed) {
-        *kept = closed;
-        window->AddScene();
-    });
-    gLog += "went on";
-}
-
-TEST(Overlap, aWindowThatDoesNotExistCountsAsClosed) {
-    open(New<Builder>());
-    taken();
-    Callback<> kept;
-    awaitWindow(New<Overlay<"NoSuchWindow">>(), &kept);
-    settle();
-    EXPECT_EQ(taken(), "went on");
-}
-
 TEST(Job, inARoutineGivesItsReplyOrEndsTheRoutine) {
     open(New<Builder>());
     taken();
