@@ -18,8 +18,9 @@ constexpr float kStillSide = 800;  // the longer one of a picture file: faces do
 // Loading fetches and checks the file; the detector reads it from the disk.
 void Viewfinder::LoadModel(Palvo::Scene::Base& scene) {
     scene.AddJob(Detector::kModel, [](String name) {
+        auto model = Bundles::GetData(name);
         // To give back so much memory takes more than a frame.
-        ThreadPool::Invoke([bytes = std::move(Bundles::GetData(name)->bytes)]() mutable { bytes.reset(); });
+        if (model) ThreadPool::Invoke([bytes = std::move(model->bytes)]() mutable { bytes.reset(); });
         Bundles::Unload(name);
     });
 }
