@@ -29,6 +29,10 @@ void kitPrize(Brush& brush, Dice&, std::string_view name) {
     kit(brush, same, name);
 }
 
+void divisionName(Brush& brush, Dice&, std::string_view name) {
+    brush.text(Format::text("LEVEL {0}", numberIn(name)), .5f, brush.height() / 2, .1f).fill({1, 1, 1, 1});
+}
+
 // The first that the name begins with.
 constexpr Kind kKinds[] = {
     {"bg_match_room", lockers, kScreenWidth, kScreenHeight, true},
@@ -119,7 +123,7 @@ constexpr Kind kKinds[] = {
     {"animationbanner_0000000_name", playerName, 640, 240},
     {"animationbanner_0000001_name", playerName, 640, 240},
     {"animationbanner", night, 640, 520, true},
-    {"division_panel", banner, 480, 160, true},
+    {"division_panel", divisionName, 480, 64},
     {"first_month", banner, 480, 320, true},
     {"sheet_clubhouse", clubhouse, 660, 660, true},
     {"sheet_night", night, 660, 660, true},

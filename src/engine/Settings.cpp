@@ -14,6 +14,7 @@ namespace {
 // Plain texts and a lock: the threads of workers and of the local game server ask too.
 std::mutex gLock;
 using Values = std::map<std::string, std::string, std::less<>>;
+Values gChosen;  // by Set
 
 void take(Values& values, const std::string& text) {
     for (auto& line : String(text).split("\n")) {
@@ -51,12 +52,12 @@ bool Settings::Read(const std::string& path) {
 
 void Settings::Set(const String& name, const String& value) {
     std::lock_guard lock(gLock);
-    unsetenv(variableOf(name).c_str());  // or it would hold over the new value
-    settings()[std::string(name)] = value;
+    gChosen[std::string(name)] = value;
 }
 
 String Settings::Get(const String& name, const String& missing) {
     std::lock_guard lock(gLock);
+    if (auto chosen = gChosen.find(name.view()); chosen != gChosen.end()) return String(chosen->second);
     if (const char* value = std::getenv(variableOf(name).c_str())) return value;
     auto at = settings().find(name.view());
     return at == settings().end() ? missing : String(at->second);

@@ -13,6 +13,7 @@
 #include "model/ClManagerData.h"
 #include "model/UniformSetting.h"
 #include "model/open/Dialog.h"
+#include "scenes/home/Speech.h"
 #include "shell/TwitterIcon.h"
 #include "shell/scene/Screen.h"
 #include "widgets/Banner.h"
@@ -35,6 +36,7 @@ struct Builder : Page<"pieces"> {};
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTitleTxt, text("widgets_title"));
     ELEMENT(RadioBtn, mTabs, top);
+    ELEMENT(Scenes::HomeTop::SpeechMission_Progress, mMissions);
     ELEMENT(Scenes::AthleteDevSkillInheritance::SkillPanel, mPanel);
     ELEMENT(MultiIconAbility[6], mTraits, span(.5f));
     ELEMENT(ArenaDivisionIcon[3], mDivisions, span(.14f));
@@ -59,6 +61,7 @@ class Scene : public Screen<Builder, View> {
         mView->mDotsTxt->Set(T("looks_exp"), "1,250");
         mView->mPriceTxt->Set(ResourceConfirmObj::Coin, 12000);
         mView->mLimitBreak->SetLb(2, 5, true);
+        ShowMissions();
         mView->mShareBtn->Init({.mDefaultMessage = T("widgets_title")});
         mView->mNoticeBtn->SetTicket(T("controls_badge"), "3");
         AddIndependentJob(Team::TeamPlayerListRequest::Create(), [this](auto reply) {
@@ -96,6 +99,23 @@ class Scene : public Screen<Builder, View> {
         for (int i = 0; i < 3; ++i) mView->mModes[i]->Set(ModeSpriteSelect::Type(i));
         mView->mTicket->SetInfo(11010001);
         mView->mNews->Set("event_scout01.png");
+    }
+
+    void ShowMissions() {
+        SSvMissionHomeProgress progress;
+        progress.now = 3;
+        progress.total = 10;
+        for (int place : {3, 7, 10}) {
+            auto pickup = New<SSvMissionPickupPrize>();
+            pickup->caption = Format::text("{0}", place);
+            pickup->flag_complete = place <= progress.now;
+            pickup->prize = New<SSvPrizeDialogCell>();
+            pickup->prize->prize = New<SSvPrize>();
+            pickup->prize->prize->type = GameDef::PRIZE_TYPE_COIN;
+            pickup->prize->prize->num = place * 1000;
+            progress.pickup_list.add(pickup);
+        }
+        mView->mMissions->Set(progress);
     }
 
     static void OpenNotice(const SSvPlayerDetail& player) {

@@ -32,6 +32,7 @@ constexpr int kAnimationFrames = 20, kLongAnimationFrames = 120;
 
 // Screens that ignore the back key on purpose and without a word.
 constexpr std::string_view kIgnoreBack[] = {
+    "Home.DivisionAndLeagueOpen",
     "Home.DivisionAndLeagueOpen_v420",
 };
 

@@ -115,7 +115,7 @@ TEST(Calendar, showsTheSeasonAndLeadsOnWithEnoughEnergy) {
     goHome([](sandbox::World& world) { world.career().resource->sche_en = 0, world.career().items = nullptr; });
     press("mCalendarIcon");
     EXPECT_EQ(shown("mMonthTitleTxt"), "6月");
-    EXPECT_EQ(shown("mResultTxt", 1), "") << "not yet played";
+    EXPECT_EQ(shown("mResultTxt", 1), " - ") << "not yet played";
     EXPECT_FALSE(usable("mResetButton"));
     press("mPrevBtn");
     EXPECT_NE(shown("mResultTxt", 1).find(" - "), std::string::npos);
@@ -174,6 +174,9 @@ TEST(LoginBonus, showsItsDaysInPagesAndThenTheReward) {
     EXPECT_FALSE(usable("mNextDayBtn"));
     press("mPrevDayBtn");
     EXPECT_NE(shown("mItems", 0).find("Day 1"), std::string::npos);
+    press("mDateText", 2);
+    EXPECT_EQ(current(), "LoginBonusItemList") << "the whole cell can be tapped";
+    press("back");
     press("back");
     EXPECT_EQ(current(), "LoginBonusItemList");
     EXPECT_NE(shown("mItemList").find("1,700"), std::string::npos);

@@ -117,7 +117,9 @@ Rect ListView::area(int cell) const {
     Rect all = mScroll->content()->rect();
     float start = lead() + float(lineOf(cell)) * pitch(), width = rowWidth();
     if (across > 0) return {start, margin, width, all.height - 2 * margin};
-    return {margin + float(cell - lineOf(cell) * columns) * (width + spacing), all.height - start - mHeight, width, mHeight};
+    float indent = fits && count() < columns ? float(columns - count()) / 2 : 0;
+    return {margin + (indent + float(cell - lineOf(cell) * columns)) * (width + spacing), all.height - start - mHeight, width,
+        mHeight};
 }
 
 void ListView::makeSlots(int count) {

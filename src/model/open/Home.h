@@ -88,10 +88,16 @@ struct Builder : Overlay<"Home.BeginnerMissonDialog"> {
 };
 }  // namespace BeginnerMissonDialog
 
-// Leagues that the season has opened.
-namespace DivisionAndLeagueOpen_v420 {
-struct Builder : Overlay<"Home.DivisionAndLeagueOpen_v420"> {
+// Leagues that the season has opened. The review shows the later form.
+namespace DivisionAndLeagueOpen {
+struct Builder : Overlay<"Home.DivisionAndLeagueOpen"> {
     Ref<HttpRequest::TeamInfo::SSvDivisionAndLeagueReveal> mSSvDivisionAndLeagueReveal;
+};
+}  // namespace DivisionAndLeagueOpen
+namespace DivisionAndLeagueOpen_v420 {
+struct Builder : DivisionAndLeagueOpen::Builder {
+    static constexpr const char* kSceneId = "Home.DivisionAndLeagueOpen_v420";
+    const char* sceneId() const override { return kSceneId; }
 };
 }  // namespace DivisionAndLeagueOpen_v420
 

@@ -21,7 +21,7 @@ void DivisionInfo::Set(const Ref<SSvPvPCSDivisionInfo>& division) {
     if (!division) return;
     mDivisionIcon->LoadAsync(division, true);
     mDivisionTxt->SetText(division->name);
-    mLimitValTxt->SetText(division->limit_msg);
+    mLimitValTxt->SetText(division->limit_msg.empty() ? String("") : T("trovex_entry_limit_msg", division->limit_msg));
 }
 
 void DivisionCell::Dress() {

@@ -4,6 +4,7 @@
 #include "model/HomeResponse.h"
 #include "model/ext/Prizes.h"
 #include "model/open/Home.h"
+#include "scenes/home/Speech.h"
 #include "shell/Destination.h"
 #include "shell/scene/Screen.h"
 #include "widgets/PrizeCell.h"
@@ -11,13 +12,7 @@
 namespace Palvo::Scenes::Home::BeginnerMissonDialog {
 namespace {
 
-using HttpRequest::SSvMissionPickupPrize;
-
-struct RewardItem : Component {
-    ELEMENT(Label, mCaptionTxt);
-    ELEMENT(Shared::PrizeCell, mMultiIcon);
-    ELEMENT(Label, mClearIcon, text("home_mission_progress_complete"));
-};
+using RewardItem = HomeTop::SpeechMission_Progress::Item;
 
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mMissonDialogTitle, text("mission_beginner_title"));
@@ -41,6 +36,7 @@ class Scene : public Screen<Builder, View> {
         if (!mission) return;
         mView->mConditionTxt->SetText(mission->name);
         mView->mNextText->SetText(mission->info);
+        mView->mRewardTitleTxt->SetActive(!mission->prize_list.empty());
         FillSlots(mView->mRewardItemsIcons, mission->prize_list,
             bind(this, [mission](Shared::PrizeCell& slot, HttpRequest::SSvPrizeDialogCell& cell, int i) {
                 slot.Show(cell, Shared::WearOf(mission->prize_list, i, mission->wear_list));
@@ -60,11 +56,7 @@ class Scene : public Screen<Builder, View> {
         mView->mProgressScore->SetText(T("mission_beginner_reward_gauge_score", now, total));
         mView->mPickupTitleTxt->SetActive(progress && !progress->pickup_list.empty());
         FillSlots(mView->mRewardPickupItems, progress ? progress->pickup_list : nullptr,
-            [](RewardItem& slot, SSvMissionPickupPrize& pickup) {
-                slot.mCaptionTxt->SetText(pickup.caption);
-                slot.mMultiIcon->Show(*pickup.prize);
-                slot.mClearIcon->SetActive(pickup.flag_complete == 1);
-            });
+            [](RewardItem& slot, HttpRequest::SSvMissionPickupPrize& pickup) { slot.Set(pickup); });
     }
 };
 

@@ -8,6 +8,7 @@
 #include "engine/Draw.h"
 #include "engine/ui/Palette.h"
 #include "model/ClWearData.h"
+#include "ui/EventListener.h"
 #include "ui/Sound.h"
 #include "widgets/MultiIcon.h"
 
@@ -33,7 +34,9 @@ void BonusItem::Show(const Ref<Day>& day, bool isEvent, const Callback<>& onTap)
     mIcon->SetActive(bool(cell));
     if (!cell) return;
     mIcon->SetUp(cell);
-    if (onTap) mIcon->SetClickEvent(onTap);
+    if (!onTap) return;
+    mIcon->SetClickEvent(onTap);
+    EventListener::Get(node()).mOnClick = onTap;
 }
 
 void BonusItem::MarkLastDays() { mDateText->SetColor(ColorDef::TextColor_Red); }

@@ -1,4 +1,4 @@
-// What the season has opened, over its review: the new division among its neighbours, then one league after the other.
+// What the season has opened, over its review: the new division among the others, then one league after the other.
 #include "api/MasterMatch.h"
 #include "api/TeamInfo.h"
 #include "engine/ui/Kit.h"
@@ -13,28 +13,28 @@
 #include "ui/layered/Followers.h"
 #include "ui/layered/XguiAECtrl.h"
 
-namespace Palvo::Scenes::Home::DivisionAndLeagueOpen_v420 {
+namespace Palvo::Scenes::Home {
+namespace DivisionAndLeagueOpen {
 namespace {
 
 constexpr float kTurning = .5f;  // no tap counts while one thing gives way to the next
 constexpr Color kNight = palette::faded(palette::kNight, .96f);
-constexpr int kAbove = 2, kBelow = 3;  // the new division
-
-constexpr int kSlots = kAbove + 1 + kBelow, kWidth = 680, kStep = 96;
+constexpr int kAbove = 3, kBelow = 3;  // the new division
+constexpr int kSlots = kAbove + 1 + kBelow, kWidth = 680, kStep = 88;
 constexpr float kBuilt = 1.2f, kGone = kBuilt + .3f;  // seconds into the pyramid's clip
 
 String nameLayer(int slot) { return Format::text("name{0}", slot); }
 
 // The steps fall into place from the lowest up, and the new one swells. Levels that don't exist have none.
-Ref<RUZoro3::SourceClip> pyramid(int opened, int levels) {
+Ref<RUZoro3::SourceClip> pyramid(int top, int opened, int levels) {
     using namespace RUZoro3;
     auto clip = emptyClip(kWidth, kSlots * kStep, kGone + .1f);
     for (int slot = 0; slot < kSlots; ++slot) {
-        int level = opened + kAbove - slot;
+        int level = top - slot;
         if (level < 1 || level > std::max(levels, opened)) continue;
         float begins = .1f * float(kSlots - 1 - slot), y = (float(slot) + .5f) * kStep;
         int color = level == opened ? 0xE0921A : level < opened ? 0x2F6FE0 : 0x39465C;
-        Layer &name = addPicture(*clip, 0, 0, 0xFFFFFF), &step = addPicture(*clip, 380 + 56 * slot, kStep - 10, color);
+        Layer &name = addPicture(*clip, 0, 0, 0xFFFFFF), &step = addPicture(*clip, 380 + 46 * slot, kStep - 10, color);
         name.name = nameLayer(slot);
         for (Layer* layer : {&name, &step}) {
             layer->positionX = curveOf({{0, kWidth / 2.f}});
@@ -52,18 +52,33 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mWinTitleTxt);
     ELEMENT(XguiAECtrl, mDivisionList, tall(kSlots* kStep));
     ELEMENT(Label[kSlots], mDivisionListTxt);
+    ELEMENT(RawImage[kSlots], mLblImgs);
     ELEMENT(RawImage, mLeagueIcon, span(.6f), tall(400));
     ELEMENT(Label, mLeagueName);
     ELEMENT(Label, mTapTxt, text("division_open_tap"), bottom);
 };
 
+// Here all divisions are shown, by their pictures.
 class Scene : public Screen<Builder, View> {
+protected:
+    virtual int TopLevel() const { return mBuilder->mSSvDivisionAndLeagueReveal->division_level; }
+    virtual Node* NameOf(int slot, int level) {
+        if (level < 1) return nullptr;
+        LoadAsync(*mView->mLblImgs[slot], AbName::DivisionReveal::DivisionNameImg(level));
+        return mView->mLblImgs[slot].node();
+    }
+
+private:
     void Load() override {
         for (int league : mBuilder->mSSvDivisionAndLeagueReveal->league_ids) AddJob(AbName::Icon::League(league));
     }
 
     void Show() override {
         mView->mBgPiramid->SetColor(kNight);
+        for (int slot = 0; slot < kSlots; ++slot) {
+            mView->mDivisionListTxt[slot]->SetActive(false);
+            mView->mLblImgs[slot]->SetActive(false);
+        }
         mView->mTapArea->onClick = bind(this, [this] { mIsTapped = true; });
         Reveal();
     }
@@ -91,35 +106,28 @@ class Scene : public Screen<Builder, View> {
     }
 
     void ShowDivision() {
-        int opened = mBuilder->mSSvDivisionAndLeagueReveal->new_open_division_lv;
+        auto& reveal = *mBuilder->mSSvDivisionAndLeagueReveal;
         mView->mWinTitleTxt->SetText(T("division_open_title"));
         mView->mLeagueIcon->SetActive(false);
         XguiAECtrl& list = *mView->mDivisionList;
-        list.SetSourceClip(pyramid(opened, mBuilder->mSSvDivisionAndLeagueReveal->division_level));
+        list.SetSourceClip(pyramid(TopLevel(), reveal.new_open_division_lv, reveal.division_level));
         list.m_AnimeParam = {{XguiAECtrl::START, 0, kBuilt, false}, {XguiAECtrl::END, kBuilt, kGone, false}};
         list.PlayAnimation(XguiAECtrl::START);
         for (int slot = 0; slot < kSlots; ++slot) {
-            auto& name = mView->mDivisionListTxt[slot];
-            name->SetText(NameOf(opened + kAbove - slot));
-            engine::kit::say(name, 34);
-            engine::kit::put(list.node(), name);
-            engine::kit::pin(*name.node(), {.5f, .5f}, {360, kStep / 2.f});
-            auto* follower = name.node()->AddComponent<RUZoro3::AELayerConstraint>();
+            Node* name = NameOf(slot, TopLevel() - slot);
+            if (!name) continue;
+            name->SetActive(true);
+            name->SetParent(&list.node());
+            engine::kit::pin(*name, {.5f, .5f}, {360, kStep / 2.f});
+            auto* follower = name->AddComponent<RUZoro3::AELayerConstraint>();
             follower->player = &list;
             follower->layerName = nameLayer(slot);
         }
     }
 
-    String NameOf(int level) const {
-        auto* division =
-            mBuilder->mSSvDivisionAndLeagueReveal->division_info_list.find([level](auto& one) { return one->level == level; });
-        return division ? (*division)->name : "";
-    }
-
     void ShowLeague(int id) {
         auto league = HttpRequest::GetMatchLeague(id);
         mView->mDivisionList->SetActive(false);
-        for (auto& division : mView->mDivisionListTxt) division->SetActive(false);
         mView->mWinTitleTxt->SetText(T("league_open_title"));
         mView->mLeagueName->SetText(league ? "<size=44>" + league->name + "</size>" : String(""));
         mView->mLeagueIcon->SetActive(true);
@@ -139,7 +147,31 @@ class Scene : public Screen<Builder, View> {
     bool mIsTapped = false, mIsFinished = false;
 };
 
+SCREEN("Prefabs/Home/division_and_league_open", .look = Look::Poster)
+
+}  // namespace
+}  // namespace DivisionAndLeagueOpen
+
+namespace DivisionAndLeagueOpen_v420 {
+namespace {
+
+// The new division among its neighbours, by the names that the server gives them.
+class Scene : public DivisionAndLeagueOpen::Scene {
+    int TopLevel() const override {
+        return mBuilder->mSSvDivisionAndLeagueReveal->new_open_division_lv + DivisionAndLeagueOpen::kAbove;
+    }
+    Node* NameOf(int slot, int level) override {
+        auto* division =
+            mBuilder->mSSvDivisionAndLeagueReveal->division_info_list.find([level](auto& one) { return one->level == level; });
+        auto& name = mView->mDivisionListTxt[slot];
+        name->SetText(division ? (*division)->name : "");
+        engine::kit::say(name, 34);
+        return name.node();
+    }
+};
+
 SCREEN("Prefabs/Home/division_and_league_open_v420", .look = Look::Poster)
 
 }  // namespace
-}  // namespace Palvo::Scenes::Home::DivisionAndLeagueOpen_v420
+}  // namespace DivisionAndLeagueOpen_v420
+}  // namespace Palvo::Scenes::Home

@@ -139,8 +139,14 @@ void CalendarWeekCell::Show(const SSvCalendarWeek& week, bool isNow) {
         case GameDef::CALENDAR_CELL_VIEW_TYPE_NO_MATCH_SEED: return Note(T("calendar_no_match_for_seeded_team"), palette::kOff);
         case GameDef::CALENDAR_CELL_VIEW_TYPE_LEAGUE_SELECT: return Note(T("calendar_league_select"), palette::kAccent);
         case GameDef::CALENDAR_CELL_VIEW_TYPE_COMPE_RESULT: return Note(PlacingOf(week), palette::kAccent);
-        case GameDef::CALENDAR_CELL_VIEW_TYPE_MATCH_RESULT: ShowResult(week); [[fallthrough]];
-        case GameDef::CALENDAR_CELL_VIEW_TYPE_MATCH: ShowOpponent(week);
+        case GameDef::CALENDAR_CELL_VIEW_TYPE_COMPE_INFO:
+            if (week.compe_category == GameDef::MATCH_CATEGORY_SCHE_CUP) ShowOpponent(week);
+            return;
+        case GameDef::CALENDAR_CELL_VIEW_TYPE_MATCH:
+            if (week.compe_category == GameDef::MATCH_CATEGORY_SCHE_LEAGUE)
+                Note(T("league_result_game_score", "", ""), palette::kOff);
+            return ShowOpponent(week);
+        case GameDef::CALENDAR_CELL_VIEW_TYPE_MATCH_RESULT: ShowResult(week); return ShowOpponent(week);
     }
 }
 

@@ -11,7 +11,9 @@
 
 namespace Palvo::Scenes::HomeTop {
 
-void Speech::Set(const Ref<HttpRequest::SSvMission>& mission, const Callback<>& onTap) {
+using namespace HttpRequest;
+
+void Speech::Set(const Ref<SSvMission>& mission, const Callback<>& onTap) {
     if (!mission) return;
     mMission->SetText(mission->name);
     mMissionTitle->SetText(mission->info);
@@ -40,6 +42,19 @@ void Speech::Dress() {
     say(mRewardTitle, 18, kFaint);
     sized(mRewardTitle, kControl, 24);
     sized(mMultiIcon, kControl, kControl);
+}
+
+void SpeechMission_Progress::Item::Set(const SSvMissionPickupPrize& pickup) {
+    mCaption->SetText(pickup.caption);
+    mMultiIcon->Show(*pickup.prize);
+    mComplete->SetActive(pickup.flag_complete == 1);
+}
+
+void SpeechMission_Progress::Set(const SSvMissionHomeProgress& progress) {
+    mProgress->SetText(T("home_mission_progress", progress.now, progress.total));
+    mProgressBar->maxValue = float(progress.total);
+    mProgressBar->SetValue(float(progress.now));
+    FillSlots(mItems, progress.pickup_list, [](Item& slot, SSvMissionPickupPrize& pickup) { slot.Set(pickup); });
 }
 
 // The bubble points down to her.

@@ -1,13 +1,13 @@
 #pragma once
 
 #include "engine/ui.h"
+#include "widgets/PrizeCell.h"
 
-namespace Palvo::Scenes::Shared {
-class MultiIcon2;
-}
 namespace Palvo::HttpRequest {
 struct SSvMission;
-}
+struct SSvMissionHomeProgress;
+struct SSvMissionPickupPrize;
+}  // namespace Palvo::HttpRequest
 
 namespace Palvo::Scenes::HomeTop {
 
@@ -24,6 +24,20 @@ protected:
     ELEMENT(Shared::MultiIcon2, mMultiIcon);
     ELEMENT(Label, mMission);
     ELEMENT(Label, mMissionTitle);
+};
+
+// How far one has come with all missions, and what that brings.
+struct SpeechMission_Progress : Component {
+    struct Item : Component {
+        ELEMENT(Label, mCaption);
+        ELEMENT(Shared::PrizeCell, mMultiIcon);
+        ELEMENT(Label, mComplete, text("home_mission_progress_complete"));
+        void Set(const HttpRequest::SSvMissionPickupPrize& pickup);
+    };
+    ELEMENT(Label, mProgress);
+    ELEMENT(Slider, mProgressBar);
+    ELEMENT(Item[3], mItems, span(.33f));
+    void Set(const HttpRequest::SSvMissionHomeProgress& progress);
 };
 
 }  // namespace Palvo::Scenes::HomeTop

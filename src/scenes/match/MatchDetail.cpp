@@ -28,6 +28,10 @@ struct TeamResult : Component {
     ELEMENT(Shared::Emblem, mEmblemPi);
     ELEMENT(Label, mTeamCommentLabel, text("league_result_team_comment"));
     ELEMENT(Label, mComment);
+    ELEMENT(Label, mPersonalScoreLabel, text("league_result_personal_score"), heading);
+    ELEMENT(Label, mAthlateNameLabel, text("league_result_eval_player_name"), note, span(.3f));
+    ELEMENT(Label, mEvalCommentLabel, text("league_result_eval_comment"), note, span(.5f));
+    ELEMENT(Label, mAthlateScoreLabel, text("league_result_eval_score"), note, span(.16f));
 };
 
 struct TeamResultCell : Component {

@@ -166,7 +166,7 @@ class Scene : public Screen<Builder, View> {
         if (!isFirst) return;
         // Whoever has watched it has seen the trophy.
         if (!model().HasGameGuide(Builder::kSceneId) && mMatch->mIsSkip && model().winChampionShip) return PlayChampionEffect();
-        if (isKnown) mJingle = Sound::PalvoSound::Play(kSounds, outcome);
+        if (isKnown) Sound::PalvoSound::Play(kSounds, outcome);
         if (hasSpecialMatchCome()) New<Scenes::NpcArena::SPMatchAnim::Builder>()->AddScene();
     }
 
@@ -183,7 +183,7 @@ class Scene : public Screen<Builder, View> {
         trophy->m_team_emblem_id = own->emblem_country_id;
         trophy->m_match_scenemode = match.sceneMode;
         trophy->AddScene();
-        mJingle = Sound::PalvoSound::Play(kSounds, Won);
+        Sound::PalvoSound::Play(kSounds, Won);
     }
 
     // ---- Where it leads
@@ -240,7 +240,6 @@ class Scene : public Screen<Builder, View> {
     }
 
     Ref<MatchTop::MatchRepeatPackage> mMatch;
-    int mJingle = -1;
 };
 
 SCREEN("Prefabs/Match/match_result", .footer = false, .menu = false, .back = false)

@@ -39,6 +39,7 @@ struct Audience : Component {
 struct Income : Component {
     ELEMENT(Label, mTitle, text("league_reward_section_income_title"));
     ELEMENT(Label, mIncomeText);
+    ELEMENT(Label, mIncomeItemsTitle, text("league_reward_income_items_title"), note);
     ELEMENT(CellParts2Steps, mTicketIncome, span(.5f));
     ELEMENT(CellParts2Steps, mTenantIncome, span(.5f));
 };

@@ -48,8 +48,14 @@ void MatchTitle::Set(const MatchTopModel& match) {
 
 void MatchTitle::SetPvP(const MatchTopModel& match, int place) {
     Set(match);
-    if (String bonus = match.bonusInfoList.get(place); !bonus.empty())
+    if (match.sceneMode == PvPCSQualifyPre || match.sceneMode == PvPCSQualifyLast) {
+        auto& division = match.TrovexDivisionInfo;
+        if (!division || match.IsTrovexExtend) return;
+        mNameTxt->SetText(T("trovex_entry_match_title", division->name, division->limit_msg));
+        mLimitTxt->SetText("");
+    } else if (String bonus = match.bonusInfoList.get(place); !bonus.empty()) {
         mNameTxt->SetText(Format::text("<color=#0dd0e7>{0}</color>", bonus));
+    }
 }
 
 // ---- What a team has

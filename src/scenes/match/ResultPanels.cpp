@@ -44,6 +44,7 @@ void ResultHistoryCell::SetHistory(const SSvMatchResultHistory& event) {
 
 void ResultHistory::Show(const Array<Ref<SSvMatchResultHistory>>& history) {
     mNoItemWarningGo->SetActive(history.empty());
+    for (Label* caption : {mHomeLblTxt.get(), mTimeLblTxt.get(), mAwayLblTxt.get()}) caption->SetActive(!history.empty());
     for (auto& event : history) mPrefabGo.Clone()->SetHistory(*event);
 }
 

@@ -55,6 +55,9 @@ struct ResultHistoryCell : Component {
 // Goals, cards and substitutions, by the minute.
 struct ResultHistory : Component {
     ELEMENT(Label, mTtlTxt, text("league_result_match_progress"));
+    ELEMENT(Label, mHomeLblTxt, text("league_result_eval_player_name"), note, span(.42f));
+    ELEMENT(Label, mTimeLblTxt, text("league_result_time_label"), note, span(.14f));
+    ELEMENT(Label, mAwayLblTxt, text("league_result_eval_player_name"), note, span(.42f));
     ELEMENT(Template<ResultHistoryCell>, mPrefabGo);
     ELEMENT(Label, mNoItemWarningGo, text("league_result_no_history"));
 

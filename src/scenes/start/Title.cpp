@@ -64,6 +64,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Button, btnOption, text("option_title"), bottom, tile);
     ELEMENT(Button, btnDebug, say("Debug"), icon("bug"), bottom, tile);
     ELEMENT(Label, m_license, text("title_main_txt_liscense"), bottom);
+    ELEMENT(Label, m_license_zizav_2, text("title_main_txt_liscense_zizav"), bottom);
     ELEMENT(Label, m_license_c, text("title_main_txt_liscense_copyright"), bottom);
 
     void OnInit() override { mBlocker = CloneBlockerGo(); }

@@ -48,17 +48,22 @@ SAMPLE(Scenes::Home::BeginnerMissonDialog::Builder) {
     builder.mResponseCache->mission_list = {mission};
 }
 
-SAMPLE(Scenes::Home::DivisionAndLeagueOpen_v420::Builder) {
-    auto& reveal = *(builder.mSSvDivisionAndLeagueReveal = New<TeamInfo::SSvDivisionAndLeagueReveal>());
-    reveal.league_ids = {2};
-    reveal.new_open_division_lv = 2;
-    reveal.division_level = 5;
-    for (int level = 1; level <= reveal.division_level; ++level) {
-        reveal.division_info_list.add(New<TeamInfo::SSvDivisionInfo>());
-        reveal.division_info_list.last()->level = level;
-        reveal.division_info_list.last()->name = Format::text("LEVEL {0}", level);
+static Ref<TeamInfo::SSvDivisionAndLeagueReveal> opening() {
+    auto reveal = New<TeamInfo::SSvDivisionAndLeagueReveal>();
+    reveal->league_ids = {2};
+    reveal->new_open_division_lv = 2;
+    reveal->division_level = 5;
+    for (int level = 1; level <= reveal->division_level; ++level) {
+        reveal->division_info_list.add(New<TeamInfo::SSvDivisionInfo>());
+        reveal->division_info_list.last()->level = level;
+        reveal->division_info_list.last()->name = Format::text("LEVEL {0}", level);
     }
+    return reveal;
 }
+
+SAMPLE(Scenes::Home::DivisionAndLeagueOpen::Builder) { builder.mSSvDivisionAndLeagueReveal = opening(); }
+
+SAMPLE(Scenes::Home::DivisionAndLeagueOpen_v420::Builder) { builder.mSSvDivisionAndLeagueReveal = opening(); }
 
 SAMPLE(Scenes::Home::Top::TROVEXResultConfirmDialog::Builder) {
     builder.mTitleText = T("looks_result");
