@@ -5,6 +5,8 @@
 
 #include <unordered_map>
 
+using namespace std::string_view_literals;
+
 namespace engine {
 namespace {
 
@@ -74,6 +76,19 @@ bool mayBreak(char32_t before, char32_t after) {
     return !word && kNeverFirst.find(after) == kNeverFirst.npos && kNeverLast.find(before) == kNeverLast.npos;
 }
 
+bool isHiragana(char32_t c) { return c >= 0x3041 && c <= 0x309F; }
+bool isKatakana(char32_t c) { return c >= 0x30A1 && c <= 0x30FF; }
+
+// How badly it reads when a line ends here: 0 is between phrases. Japanese has no spaces, but most of its phrases end in
+// one of a few particles and endings, and the next begins with another script.
+int tearAt(char32_t before, char32_t after) {
+    static constexpr std::u32string_view kStops = U" 、。，！？：；」』】）…を";
+    static constexpr std::u32string_view kEndings = U"はがにのもへとでてるたいすくんばかなよねらどだうむぶずぐ";
+    if (kStops.find(before) != kStops.npos || U"「『【（"sv.find(after) != std::u32string_view::npos) return 0;
+    if (kEndings.find(before) != kEndings.npos && !isHiragana(after)) return 0;
+    return isKatakana(before) && isKatakana(after) ? 2 : 1;
+}
+
 struct Line {
     int from, to;  // letters, without the spaces at its end
     float width, size;
@@ -83,7 +98,11 @@ struct Line {
 class Paragraph {
 public:
     Paragraph(const std::vector<Letter>& letters, float size, float width) : mLetters(letters), mSize(size), mWidth(width) {
-        breakLines();
+        breakLines(false);
+        if (mLines.size() < 2) return;
+        auto full = std::exchange(mLines, {});
+        breakLines(true);
+        if (mLines.size() > full.size()) mLines = full;
     }
 
     const std::vector<Line>& lines() const { return mLines; }
@@ -93,10 +112,10 @@ public:
     int linesWithin(float height, float spacing) const;  // at least one
     float sizeOf(const Letter& letter) const { return letter.size > 0 ? letter.size : mSize; }
     bool cutsWords() const { return mCutsWords; }
-    bool tearsNames() const;  // a line ends within a word of katakana
+    int tears() const;  // how badly its lines end
 
 private:
-    void breakLines();
+    void breakLines(bool byPhrases);
     void end(int from, int to);
 
     const std::vector<Letter>& mLetters;
@@ -105,13 +124,16 @@ private:
     bool mCutsWords = false;
 };
 
-void Paragraph::breakLines() {
-    int count = int(mLetters.size()), from = 0, mayEnd = 0;
+void Paragraph::breakLines(bool byPhrases) {
+    int count = int(mLetters.size()), from = 0, mayEnd = 0, phraseEnd = 0;
     float width = 0;
     for (int i = 0; i < count; ++i) {
         const Letter& letter = mLetters[size_t(i)];
         float advance = letter.advance * sizeOf(letter);
-        if (i > from && mayBreak(mLetters[size_t(i) - 1].code, letter.code)) mayEnd = i;
+        if (i > from && mayBreak(mLetters[size_t(i) - 1].code, letter.code)) {
+            mayEnd = i;
+            if (!tearAt(mLetters[size_t(i) - 1].code, letter.code)) phraseEnd = i;
+        }
         if (letter.code == '\n') {
             end(from, i);
             from = i + 1;
@@ -119,6 +141,7 @@ void Paragraph::breakLines() {
         } else if (i > from && letter.code != ' ' && width + advance > mWidth + kSlack) {
             mCutsWords |= mayEnd <= from;
             int next = mayEnd > from ? mayEnd : i;
+            if (byPhrases && phraseEnd - from > (i - from) / 2) next = phraseEnd;
             end(from, next);
             from = next;
             i = next - 1;
@@ -164,14 +187,12 @@ bool Paragraph::fits(Vec2 box, float spacing) const {
     return !mCutsWords && width() <= box.x + kSlack && height(spacing, int(mLines.size())) <= box.y + kSlack;
 }
 
-bool isKatakana(const Letter& letter) { return letter.code >= 0x30A1 && letter.code <= 0x30FF; }
-
-bool Paragraph::tearsNames() const {
+int Paragraph::tears() const {
+    int tears = 0;
     for (size_t i = 1; i < mLines.size(); ++i)
-        if (int next = mLines[i].from; next > 0 && next < int(mLetters.size()) && isKatakana(mLetters[size_t(next) - 1]) &&
-                                       isKatakana(mLetters[size_t(next)]))
-            return true;
-    return false;
+        if (int next = mLines[i].from; next > 0 && next < int(mLetters.size()) && mLetters[size_t(next) - 1].code != '\n')
+            tears += tearAt(mLetters[size_t(next) - 1].code, mLetters[size_t(next)].code);
+    return tears;
 }
 
 // How much narrower or wider the letters get.
@@ -213,9 +234,14 @@ float evenWidth(const std::vector<Letter>& letters, float size, float room) {
         Paragraph narrower(letters, size, between);
         (narrower.lines().size() > usual.lines().size() || narrower.cutsWords() ? least : enough) = between;
     }
-    for (float width = enough; width < room; width += size / 2)
-        if (!Paragraph(letters, size, width).tearsNames()) return width;
-    return enough;
+    float best = enough;
+    int fewest = Paragraph(letters, size, enough).tears();
+    for (float width = enough + size / 2; fewest && width < room; width += size / 2)
+        if (int tears = Paragraph(letters, size, width).tears(); tears < fewest) {
+            fewest = tears;
+            best = width;
+        }
+    return best;
 }
 
 void placeLine(const Paragraph& paragraph, const std::vector<Letter>& letters, const Line& line, Vec2 pen, const TextStyle& style,

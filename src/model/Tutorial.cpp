@@ -4,6 +4,7 @@
 #include "api/Common.h"
 #include "api/Skit.h"
 #include "engine/Log.h"
+#include "model/UniformSetting.h"
 
 using namespace Palvo::HttpRequest;
 
@@ -18,6 +19,7 @@ namespace Manager {
 
 bool waitSub = false;
 Array<int> mRewardChoices;
+Ref<UniformSetting> mClubKit;
 
 namespace {
 

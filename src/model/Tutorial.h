@@ -12,6 +12,10 @@ struct LoginAppResponse;
 }
 }  // namespace Palvo::HttpRequest
 
+namespace Palvo {
+class UniformSetting;
+}
+
 // Where a new user stands in the tutorial. The server knows it too; a chapter waits for the screen that it has opened to
 // report with StepNext.
 namespace Palvo::Base::Tutorial::Manager {
@@ -44,8 +48,9 @@ void SetSkits(const Skits& skits);  // of a later reply
 Ref<HttpRequest::SSvSkitInfo> GetSkit(int phase);
 
 void StepNext();
-extern bool waitSub;               // a screen has reported since this was cleared
-extern Array<int> mRewardChoices;  // what was answered to the question, in order; none: nobody asks
+extern bool waitSub;                  // a screen has reported since this was cleared
+extern Array<int> mRewardChoices;     // what was answered to the question, in order; none: nobody asks
+extern Ref<UniformSetting> mClubKit;  // as the club was founded in; who comes for the answers wears it
 Ref<HttpRequest::SSvPlayerDetailDisplay> GetQuestionRewardPlayer();  // for the first two answers
 
 // Upstairs: walks the chapters from the current one.

@@ -28,6 +28,10 @@ void TwoWaySwitch::SetSide(int side) {
     }
 }
 
+void TwoWaySwitch::SetEnable(bool enabled) {
+    for (auto& side : mSides) side->SetInteractable(enabled);
+}
+
 void TwoWaySwitch::Dress() {
     row(plate(node(), kTrough), {4, 4, 4, 4}, 4);
     for (auto& side : mSides) {

@@ -11,6 +11,7 @@ public:
     void SetTexts(const String& left, const String& right);
     void SetSide(int side);  // any other number marks neither
     int side() const { return mSide; }
+    void SetEnable(bool enabled);
     void OnCreate() override;
     void Dress() override;
 

@@ -48,6 +48,7 @@ TEST(Text, breaksLinesWhereReadersExpectIt) {
         const char* lines;
     } cases[] = {
         {"選手を売却します。よろしい", 8, "選手を売却しま|す。よろしい"},
+        {"新しい監督から返事が来ています。", 13, "新しい監督から返事が|来ています。"},
         {"試合終了（再延長）です", 5.1f, "試合終了|（再延長）|です"},
         {"メッセージサーバー", 3, "メッ|セージ|サー|バー"},
         {"クラブ ABCDE", 5, "クラブ|ABCDE"},
@@ -60,7 +61,7 @@ TEST(Text, breaksLinesWhereReadersExpectIt) {
     for (auto& c : cases)
         EXPECT_EQ(linesOf(c.text, {.size = 10, .align = TextAlign::UpperLeft}, {c.em * 10, 500}), c.lines) << c.text;
     EXPECT_EQ(linesOf("選手を売却します。", {.size = 10}, {80, 500}), "選手を売却|します。") << "centred lines are equally long";
-    EXPECT_EQ(linesOf("超えた分はプレゼントに送られます。", {.size = 10}, {160, 500}), "超えた分はプレゼント|に送られます。");
+    EXPECT_EQ(linesOf("超えた分はプレゼントに送られます。", {.size = 10}, {160, 500}), "超えた分はプレゼントに|送られます。");
     EXPECT_EQ(layoutText("一\n\n二\n", {}, kWide).lines, 4);
 }
 

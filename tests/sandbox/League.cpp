@@ -78,3 +78,21 @@ TEST(FriendMatch, isPlayedAgainstTheFriendOfTheMenuAndCountsNowhere) {
         friendsOf(world).users[1]->team_name);
     EXPECT_EQ(world.career().week, week);
 }
+
+TEST(FriendMatch, isPlayedInShirtsThatCanBeToldApart) {
+    sandbox::World world(files::dataFolder() + "/worlds");
+    world.create();
+    auto shirts = [&] {
+        ask(world, Follow::FollowMatchMenuRequest(friendsOf(world).users[1]->friend_code));
+        auto filed = ask(world, Follow::FollowMatchExecRequest(1, 0));
+        auto header = ask(world, MatchGetAnimRequest(filed->match_category, 1, filed->match_log_uid))->header;
+        return std::pair(header->team_home->team_edit->uni_color1, header->team_away->team_edit->uni_color1);
+    };
+    world.transact(
+        sandbox::Mode::Main, [&] { friendsOf(world).users[1]->flag_following = friendsOf(world).users[1]->flag_follower = 1; });
+    int theirs = shirts().second;
+    world.career().uniform->shirt_color_1 = theirs;
+    auto [own, rival] = shirts();
+    EXPECT_EQ(own, theirs);
+    EXPECT_NE(rival, theirs);
+}

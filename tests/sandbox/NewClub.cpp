@@ -1,5 +1,6 @@
 #include "api/Club.h"
 #include "api/Common.h"
+#include "api/Grow.h"
 #include "api/Menu.h"
 #include "api/Player.h"
 #include "api/Prize.h"
@@ -55,6 +56,16 @@ TEST_F(NewClub, isLedThroughTheTutorialOnce) {
     ask(world, TutorialV3PlayClearRequest());
     EXPECT_EQ(
         std::tuple(world->cp, world.career().resource->coin, world.career().players.size()), std::tuple(cp, coins, squad + 2));
+}
+
+// The first missions ask for it.
+TEST_F(NewClub, hasWhatTheFirstTrainingTakes) {
+    auto playing = world.career().decks[0]->player_uid_list;
+    for (int place : {0, 1, 6, 10}) {
+        auto first = ask(world, Grow::TeamPlayerGrowMenuRequest({.uniq_id = playing[place]}))->skill_param_list[0];
+        Grow::TeamPlayerSkillUnlockRequest training({.uniq_id = playing[place], .idx = first->slot_idx, .type = first->type});
+        EXPECT_NO_THROW(ask(world, training)) << place;
+    }
 }
 
 TEST_F(NewClub, learnsOfSomethingMoreAfterEachMatch) {

@@ -27,7 +27,10 @@ struct Language {
     int code;
 };
 constexpr Language kLanguages[] = {{"ja", 0}, {"en", 1}, {"zh", 3}};
-constexpr std::pair<int, int> kSizes[] = {{750, 1334}, {360, 780}, {1334, 750}};
+constexpr struct {
+    int width, height;
+    const char* name;
+} kSizes[] = {{750, 1334, ""}, {360, 780, "-small"}, {1334, 750, "-wide"}};
 constexpr int kAnimationFrames = 20, kLongAnimationFrames = 120;
 
 // Screens that ignore the back key on purpose and without a word.
@@ -66,13 +69,13 @@ bool showsBackRefusal() { return engine::Probe::find(T("backkey_disable").view()
 
 // Making a screen costs far more than laying it out again, so it is opened once and the window resized.
 void lookAtEverySize(const std::string& name) {
-    for (auto [width, height] : kSizes) {
+    for (auto [width, height, size] : kSizes) {
         engine::Window::openUnseen(width, height);
         settle(2);
         EXPECT_EQ(flaws(), "") << "at " << width << "x" << height;
-        if (width == kSizes[0].first) picture(name);
+        picture(name + size);
     }
-    engine::Window::openUnseen(kSizes[0].first, kSizes[0].second);
+    engine::Window::openUnseen(kSizes[0].width, kSizes[0].height);
 }
 
 void visit(const ScreenEntry& screen, const Language& language) {

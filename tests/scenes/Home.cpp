@@ -194,7 +194,7 @@ TEST(ReviewYear, comesAfterTheNewLeaguesAndHasTwoCleanPages) {
         settle(60);
         for (int i = 0; i < 9 && current() != "ReviewYear"; ++i) press("mTapArea");
         EXPECT_EQ(flaws(), "") << language;
-        press("mIndividualTgl");
+        press("mBtns", 1);
         EXPECT_EQ(flaws(), "") << language;
     }
 }

@@ -67,7 +67,7 @@ TEST(NpcArena, theDailyOneIsReachedFromTheMenuAndLeadsHomeWhenTheDayIsOver) {
     openHome();
     open(New<Scenes::Home::EventSelect::Builder>());
     picture("event_menu");
-    press("mDailyTgl");
+    press("mBtns", 1);
     press("デイリーアリーナ：毎日変わる相手に挑もう！");
     ASSERT_TRUE(reaches("NpcArena.StageSelect"));
     server().visit([](World& world) { world.advance(sandbox::kDay); });
@@ -81,7 +81,7 @@ TEST(NpcArena, theDailyOneIsReachedFromTheMenuAndLeadsHomeWhenTheDayIsOver) {
 TEST(NpcArena, aDailyMatchAndItsRematchLeadBackToTheArena) {
     openHomeWithFiles([](World& world) { world.career().resource->sche_en = 50; });
     open(New<Scenes::Home::EventSelect::Builder>());
-    press("mDailyTgl");
+    press("mBtns", 1);
     press("デイリーアリーナ：毎日変わる相手に挑もう！");
     press("mSelectBtn", 0);
     press("mMatchBtn");

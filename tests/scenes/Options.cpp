@@ -28,7 +28,7 @@ TEST(GraphicOptions, PresetsSetTheDetailsAndTheUsersOwnAreRemembered) {
     open(New<OptionGraphicSetting::Builder>());
     EXPECT_EQ(shown("mTextLevel"), "標準");
     EXPECT_EQ(details(), "中 30 FPS 30 FPS 低 ");
-    press("mToggleOff", 0);
+    press("mSides", 0);
     EXPECT_EQ(shown("mTextLevel"), "標準") << "it was off already";
     press("mBtnPlus");
     EXPECT_EQ(details(), "高 60 FPS 60 FPS 高 ");
@@ -36,7 +36,7 @@ TEST(GraphicOptions, PresetsSetTheDetailsAndTheUsersOwnAreRemembered) {
     press("mBtnMinus", 2);
     EXPECT_EQ(shown("mTextLevel"), "カスタム");
     EXPECT_EQ(details(), "高 30 FPS 60 FPS 高 ") << "the others stay as they are";
-    press("mToggleOff", 2);
+    press("mSides", 4);
     press("mBtnPlus");
     press("mBtnMinus");
     EXPECT_EQ(details(), "中 30 FPS 30 FPS 低 ") << "only what the user has chosen himself is his own";
@@ -58,10 +58,10 @@ TEST(GraphicOptions, PresetsSetTheDetailsAndTheUsersOwnAreRemembered) {
 TEST(GraphicOptions, KeepOffWhatTheDeviceLacks) {
     engine::Quality::current().renderTargets = 1;
     open(New<OptionGraphicSetting::Builder>());
-    press("mToggleOn", 0);
+    press("mSides", 1);
     EXPECT_EQ(current(), "Dialog");
     press("OK");
-    press("mToggleOn", 1);
+    press("mSides", 3);
     press("mBtnOk");
     EXPECT_EQ(options().MatchPostProcess(), 0);
     EXPECT_EQ(options().MatchVignette(), 1);
@@ -117,9 +117,9 @@ TEST(NotificationOptions, AreStoredAndSent) {
     boot();
     logIn();
     open(New<OptionNotification::Builder>());
-    press("mOffTglPi", 3);
-    press("mOffTglPi", 0);
-    EXPECT_FALSE(usable("mOffTglPi", 1)) << "nothing to choose while all are off";
+    press("mSides", 6);
+    press("mSides", 0);
+    EXPECT_FALSE(usable("mSides", 2)) << "nothing to choose while all are off";
     answer("NotificationSet", R"({"res_code":5,"msg":"No."})");
     press("mOkBtn");
     press("OK");

@@ -41,7 +41,7 @@ TEST(Season, isTalkedOverReviewedAndItsLeaguesAreShown) {
     settle(60);
     EXPECT_EQ(current(), "ReviewYear");
     EXPECT_EQ(shown("mRankTtlVAl"), "順位 -") << "not placed";
-    press("mIndividualTgl");
+    press("mBtns", 1);
     EXPECT_FALSE(usable("mClubView"));
     EXPECT_EQ(shown("mEvalTxt"), "1,234.5");
     press("back");

@@ -1,11 +1,15 @@
+#include "api/Skit.h"
 #include "engine/Files.h"
 #include "engine/Format.h"
+#include "engine/Node.h"
 #include "engine/Settings.h"
+#include "model/open/Tools.h"
 #include "tests/Phone.h"
 #include "tests/Screens.h"
 #include "tests/Server.h"
 #include "tools/Screens.h"
 #include "tools/checkers/CheckFile.h"
+#include "tools/checkers/DummySkit.h"
 #include "tools/checkers/Prohibition.h"
 
 #include <gtest/gtest.h>
@@ -75,6 +79,29 @@ TEST(Checkers, findsABadBreakAndOpensItsLog) {
     for (int taps = 0; taps < 10 && current() != "DramaLog"; ++taps) press("btnText");
     EXPECT_TRUE(shown("text_talk").starts_with("[bad]"));
     EXPECT_TRUE(phone.taken().ends_with(name + " "));
+}
+
+int gSkips = 0;
+float skipOnce() {
+    ++gSkips;
+    return std::numeric_limits<float>::max();
+}
+
+TEST(Checkers, theViewerCallsASkipAndSavesItsChoice) {
+    auto viewer = New<Palvo::Scenes::HyphenationChecker::CheckViewer::Builder>();
+    viewer->skit = Palvo::Scenes::DramaManager::DummySkit::CreateForMessageList({"a", "b"});
+    viewer->skit->is_send_result = 1;
+    open(viewer);
+    Node* blocker = Node::Create("blocker");
+    Palvo::Scenes::HyphenationChecker::CheckViewer::RegTutSkip(skipOnce, blocker, .5f);
+    settle(60);
+    EXPECT_EQ(gSkips, 0);
+    blocker->SetActive(false);
+    settle(60);
+    EXPECT_EQ(gSkips, 1);
+    press("btnSkip");
+    EXPECT_EQ(lastSent(), "EventTowerSaveChoice.do uniq_id=0 idx=0");
+    EXPECT_NE(current(), "HyphenationChecker.CheckViewer");
 }
 
 }  // namespace

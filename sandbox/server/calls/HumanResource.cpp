@@ -1,10 +1,12 @@
 // Players and staff who come and go.
 #include "sandbox/server/rules/HumanResource.h"
+#include "api/GameDef.h"
 #include "api/HumanRsrc.h"
 #include "api/Tutorial.h"
 #include "api/ZIzavHumanRsrc.h"
 #include "sandbox/server/Answers.h"
 #include "sandbox/server/rules/Badges.h"
+#include "sandbox/server/rules/Openings.h"
 #include "sandbox/server/rules/Secretary.h"
 #include "sandbox/server/rules/Skits.h"
 #include "sandbox/server/rules/Teams.h"
@@ -21,7 +23,7 @@ constexpr int kHubGuide = 360, kScoutGuide = 361, kOfferGuide = 362;
 static void answer(World& world, const HRTopRequest&, HRTopResponse& reply) {
     reply.resource = world.resource();
     reply.menu_badge_list = badges(world);
-    reply.guide_lmtransfer = guideOf(world, kHubGuide, "guide_hr");
+    if (isOpen(world, GameDef::MENU_LOCK_TYPE_LOANDEAL)) reply.guide_lmtransfer = guideOf(world, kHubGuide, "guide_hr");
 }
 
 // ---- Scouting, in both careers and their tutorials

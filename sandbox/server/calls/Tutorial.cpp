@@ -8,6 +8,7 @@
 #include "sandbox/server/Answers.h"
 #include "sandbox/server/rules/Decks.h"
 #include "sandbox/server/rules/Players.h"
+#include "sandbox/server/rules/Presents.h"
 #include "sandbox/server/rules/Skits.h"
 
 using namespace Palvo::HttpRequest;
@@ -115,7 +116,7 @@ static void answer(World& world, const TutorialV3PlayClearRequest&, TutorialV3Pl
     reply.drama_play_phase_list = world.career().drama_play_phases;
     if (!std::exchange(world->tutorial_seq, 0)) return;
     reply.prize_list = {prizeOf(GameDef::PRIZE_TYPE_CP, 0, 100)};
-    world.give(*reply.prize_list[0]);
+    present(world, reply.prize_list[0], nameOf(world, *reply.prize_list[0]), "チュートリアルの報酬です。");
 }
 
 static void answer(World& world, const TutorialPlayClearRequest& request, TutorialPlayClearResponse& reply) {

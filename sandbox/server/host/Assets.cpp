@@ -7,14 +7,14 @@ namespace sandbox {
 
 static std::string hostFolder() { return files::contentFolder() + "/host"; }
 
-std::optional<std::string> assetFor(const std::string& path) {
+std::string assetFor(const std::string& path) {
     std::string file = hostFolder();
     Array<String> parts = String(path).split("/");
     for (int i = 3; i < parts.size(); ++i) {
         if (!files::isPlainName(parts[i])) return {};
         file += "/" + std::string(parts[i]);
     }
-    return files::read(file);
+    return files::size(file) >= 0 ? file : "";
 }
 
 std::string assetVersion() {

@@ -1,10 +1,12 @@
 #include "sandbox/server/host/Https.h"
 
+#include "engine/Files.h"
 #include "engine/Log.h"
 
 #include <microhttpd.h>
 
 #include <arpa/inet.h>
+#include <fcntl.h>
 
 #include <atomic>
 #include <mutex>
@@ -32,6 +34,8 @@ MHD_Response* responseOf(const Outgoing& out) {
     if (out.end == Outgoing::Cut)
         return MHD_create_response_from_callback(out.body.size(), 4096, readHalf, new std::string(out.body),
             [](void* body) { delete static_cast<std::string*>(body); });
+    if (!out.file.empty())
+        return MHD_create_response_from_fd(size_t(files::size(out.file)), open(out.file.c_str(), O_RDONLY | O_CLOEXEC));
     void* body = const_cast<char*>(out.body.data());
     auto* response = MHD_create_response_from_buffer(out.body.size(), body, MHD_RESPMEM_MUST_COPY);
     std::string cookie = "session=" + out.session + "; Path=/; Secure; HttpOnly";

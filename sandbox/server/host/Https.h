@@ -22,6 +22,7 @@ struct Outgoing {
     std::string session;  // a new cookie, or none
     int status = 200;
     End end = Whole;
+    std::string file;  // sent in place of the body, if there is one
 };
 
 // Serves HTTPS on a free port that only this computer reaches. One thread calls the handler.

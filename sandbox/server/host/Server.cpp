@@ -117,10 +117,11 @@ struct Server::Desk {
 
     // Its faults go by the name of the file.
     Outgoing asset(const Incoming& in) {
-        auto file = assetFor(in.path.substr(kAssets.size()));
+        std::string file = assetFor(in.path.substr(kAssets.size()));
         auto fault = kFaults.find(takeNext({in.path.substr(in.path.rfind('/') + 1), "", "", in.isFirst}));
-        Outgoing out = fault == kFaults.end() ? Outgoing{file.value_or(""), "", file ? 200 : 404} : fault->second;
-        if (out.end == Outgoing::Cut) out.body = file.value_or("");
+        if (fault == kFaults.end()) return {.status = file.empty() ? 404 : 200, .file = file};
+        Outgoing out = fault->second;
+        if (out.end == Outgoing::Cut) out.body = files::read(file).value_or("");
         return out;
     }
 

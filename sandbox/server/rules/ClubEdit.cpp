@@ -1,8 +1,11 @@
 #include "sandbox/server/rules/ClubEdit.h"
 
+#include "api/ColorDef.h"
 #include "api/Replay.h"
 #include "api/TeamEdit.h"
 #include "sandbox/server/rules/Records.h"
+
+#include <cmath>
 
 namespace sandbox {
 
@@ -49,6 +52,7 @@ void showEdits(Career& career) {
     kit.sox_color_1 = home.sox_color_list[0];
     kit.sox_color_2 = home.sox_color_list[1];
     kit.sox_color_3 = home.sox_color_list[2];
+    career.club->team_color1_id = kit.shirt_color_1;
     career.club->club_name = career.league[0]->standing->team_name = edit.name;
     career.club->emblem_id = career.league[0]->standing->emblem_country_id = edit.emblem_id;
 }
@@ -65,6 +69,16 @@ void changeIntoAwayKit(const Career& club, SMpTeamEditInfo& kit) {
     std::tie(kit.sox_color1, kit.sox_color2, kit.sox_color3) = colorsOf(away.sox_color_list);
     kit.uni_num_color = kit.uni_color2;
     kit.uni_pack_side = 2;  // of a set
+}
+
+void avoidColor(const SMpTeamEditInfo& own, SMpTeamEditInfo& rival) {
+    auto isLikeOwn = [&own](int color) {
+        constexpr float kApart = .7f;
+        Color a = ColorDef::GetUniformColor(own.uni_color1), b = ColorDef::GetUniformColor(color);
+        return std::abs(a.r - b.r) + std::abs(a.g - b.g) + std::abs(a.b - b.b) < kApart;
+    };
+    for (int other : {ColorDef::UC_Gray1, ColorDef::UC_Blue4})
+        if (isLikeOwn(rival.uni_color1)) rival.uni_color1 = rival.sox_color1 = other;
 }
 
 }  // namespace sandbox

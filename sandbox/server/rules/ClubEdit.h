@@ -15,5 +15,7 @@ void openClubEdit(Career& career, const Master& master);
 void showEdits(Career& career);
 // For the visitors of a match; only the user's clubs have a second kit.
 void changeIntoAwayKit(const Career& club, Palvo::HttpRequest::SMpTeamEditInfo& kit);
+// A computer-run club has other shirts for those who look like it.
+void avoidColor(const Palvo::HttpRequest::SMpTeamEditInfo& own, Palvo::HttpRequest::SMpTeamEditInfo& rival);
 
 }  // namespace sandbox

@@ -161,6 +161,7 @@ Played& play(World& world, const Fixture& fixture, const DeckChoice& choice, wir
     matches::Side sides[] = {sideOf(world.master(), *clubs[0], *decks[0]), sideOf(world.master(), *clubs[1], *decks[1])};
     for (int team : {0, 1}) sides[team].firstLeg = fixture.firstLeg[team != own];
     changeIntoAwayKit(*clubs[1], *sides[1].info->team_edit);
+    avoidColor(*sides[own].info->team_edit, *sides[1 - own].info->team_edit);
     followInstruction(world, sides[own], *decks[own]);
     for (int team : {0, 1}) useAffinity(sides[team], *decks[team], *decks[1 - team]);
     Played& played = file(world, fixture, own, filed.match_log_uid,

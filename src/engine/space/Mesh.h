@@ -56,6 +56,7 @@ public:
     std::vector<Handle<Node>> bones;
     bool outlined = true;  // where its shader has an outline
     bool inWorld = false;  // its vertices lie in the world, not on its node
+    bool isSeen = false;   // by a camera, in the last frame that was drawn
 
     bool isSkinned() const { return !bones.empty(); }
     void OnEnable() override;

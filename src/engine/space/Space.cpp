@@ -75,6 +75,7 @@ std::vector<Item> seenBy(const Camera& camera, const View& view) {
             continue;
         auto [middle, reach] = Surface::boundsOf(*r);
         if (!view.shows(middle, reach)) continue;
+        r->isSeen = true;
         int index = 0;
         for (const Mesh::Part& part : r->mesh->parts) {
             const Material* material = r->materials[std::min(index++, r->materials.size() - 1)].get();
@@ -162,6 +163,7 @@ bool View::shows(Vec3 middle, float reach) const {
 
 bool drawSpace() {
     if (Graphics::size() == Vec2()) return false;
+    for (MeshRenderer* renderer : gRenderers) renderer->isSeen = false;
     auto cameras = gCameras;
     std::stable_sort(cameras.begin(), cameras.end(), [](Camera* a, Camera* b) { return a->depth < b->depth; });
     std::vector<Ref<Texture>> targets;

@@ -29,6 +29,7 @@ void ListView::Show(const Ref<engine::ListSource>& source, int focus) {
     SetPosition(0);
     Refresh();
     ScrollTo(focus);
+    if (stop == Stop::Anywhere) mFocus = focus;  // the page may not be laid out yet
 }
 
 void ListView::Refresh() {
@@ -167,11 +168,15 @@ void ListView::fillSeen() {
 void ListView::OnLateFrame() {
     if (!mSource) return;
     Rect seen = mScroll->viewport()->rect();
-    if (seen.width != mWindow.x) {  // texts break elsewhere
+    bool rewraps = seen.width != mWindow.x, opens = mFade < 1 && stop == Stop::Anywhere && mFocus > 0 && !mPlace;
+    float line = opens ? float(lineOf(mFocus)) : position() / pitch();
+    if (rewraps) {  // texts break elsewhere
         mHeight = 0;
         for (auto& slot : mSlots) slot.cell = kNoCell;
+        if (!loops) SetPosition(0);
     }
-    if (mWindow != Vec2{seen.width, seen.height}) {
+    bool resized = mWindow != Vec2{seen.width, seen.height};
+    if (resized) {
         float lastExtent = extent() + seen.height - mWindow.y;
         bool stoodAtEnd = across <= 0 && !loops && seen.width == mWindow.x && position() > 0 && position() > lastExtent - 1;
         resize();
@@ -180,6 +185,10 @@ void ListView::OnLateFrame() {
     if (busy()) closeGap();
     else move();
     fillSeen();
+    if (resized && (rewraps || opens) && !loops) {
+        SetPosition(std::clamp(line * pitch(), 0.f, extent()));
+        fillSeen();
+    }
     fadeIn();
     if (mPlace) mPlace->position = normalizedPosition();
 }

@@ -2,6 +2,8 @@
 
 #include "model/open/Skit.h"
 
+class Node;
+
 namespace Palvo::DebugMenu {
 void SetDebugMenuActive(bool active);  // off: nothing of it gets into a picture. Does nothing without a menu.
 }
@@ -20,6 +22,9 @@ struct Builder : Drama::Argument {
     const char* sceneId() const override { return kSceneId; }
     String outputName;
 };
+// While a viewer tells its story, it calls the last of these: after the pause, and then at the time that it returns.
+void RegTutSkip(float (*callback)(), Node* blocker, float pause);  // waits while the blocker is active
+void UnregTutSkip(float (*callback)(), float pause);
 }  // namespace HyphenationChecker::CheckViewer
 
 }  // namespace Palvo::Scenes

@@ -265,6 +265,7 @@ class Scene : public Screen<Builder, View> {
         auto reply = co_await Job(FixRequest(), {.stays = true});
         mView->mPositiveBtn->SetInteractable(false);
         model().SetResponse(reply);
+        First::mClubKit = model().uniHomeSetting;
         if (!reply->tutorial_skit_list.empty()) flow().setSkits(reply->tutorial_skit_list);
         co_await PlayDrama(flow().closingPhase);
         flow().advance();

@@ -46,7 +46,8 @@ class Scene : public Screen<Builder, View> {
         auto& button = *mBuilder->mGachaInfo;
         if (button.point_type == GameDef::GACHA_POINT_TYPE_TICKET || button.point_type == GameDef::GACHA_POINT_TYPE_FREE)
             return T("gacha_ticket_confirm_message");
-        String cost = LocalizedNumberFormat(CostOf(button));
+        String cost =
+            AmountText(button.point_type, mBuilder->mIsBox, mBuilder->mIsManager, LocalizedNumberFormat(CostOf(button)));
         if (button.point_type == GameDef::GACHA_POINT_TYPE_CP && !button.point)
             return T("gacha_confirm_no_gb_message", cost, button.button_name);
         return T("gacha_confirm_message", cost, button.gacha_message);

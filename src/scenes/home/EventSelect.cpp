@@ -13,6 +13,7 @@
 #include "widgets/Banner.h"
 #include "widgets/CountDownTimer.h"
 #include "widgets/Postit.h"
+#include "widgets/RadioBtn.h"
 #include "widgets/Tag.h"
 
 namespace Palvo::Scenes::Home::EventSelect {
@@ -44,8 +45,7 @@ struct EventCell : Component, OwnLook {
 };
 
 struct View : DaskExtensions::ViewBase {
-    ELEMENT(Nested<Toggle>, mMainTgl, text("event_select_tab_main"), top, span(.5f));
-    ELEMENT(Nested<Toggle>, mDailyTgl, text("event_select_tab_daily"), top, span(.5f));
+    ELEMENT(Shared::RadioBtn, mRadio2Btn, top);
     ELEMENT(List<EventCell>, mEventList, text("event_select_no_event"));
 };
 
@@ -63,10 +63,10 @@ class Scene : public Screen<Builder, View> {
     }
 
     void Show() override {
-        mView->mMainTgl->onValueChanged = bind(this, [this] { OnClickTab(TabType::Main); });
-        mView->mDailyTgl->onValueChanged = bind(this, [this] { OnClickTab(TabType::Daily); });
         if (mBuilder->mInitTab == TabType::Num)
             mBuilder->mInitTab = EventsOf(TabType::Main).empty() ? TabType::Daily : TabType::Main;
+        mView->mRadio2Btn->SetBtns({T("event_select_tab_main"), T("event_select_tab_daily")},
+            bind(this, [this](int tab) { OnClickTab(TabType(tab)); }), int(mBuilder->mInitTab));
         UpdateList();
         mView->mEventList->Keep(mBuilder->mScrollSnapshot);
     }
@@ -87,11 +87,7 @@ class Scene : public Screen<Builder, View> {
         UpdateList();
     }
 
-    void UpdateList() {
-        mView->mMainTgl->SetIsOnWithoutNotify(mBuilder->mInitTab == TabType::Main);
-        mView->mDailyTgl->SetIsOnWithoutNotify(mBuilder->mInitTab == TabType::Daily);
-        mView->mEventList.Show(EventsOf(mBuilder->mInitTab), bind(this, &Scene::Fill));
-    }
+    void UpdateList() { mView->mEventList.Show(EventsOf(mBuilder->mInitTab), bind(this, &Scene::Fill)); }
 
     void Fill(EventCell& cell, SSvEventMenu& event) {
         bool isOpen =

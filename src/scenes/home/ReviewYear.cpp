@@ -10,6 +10,7 @@
 #include "shell/scene/Screen.h"
 #include "ui/CellParts2Steps.h"
 #include "widgets/PlayerRecordCell.h"
+#include "widgets/RadioBtn.h"
 #include "widgets/ScoreViewBody.h"
 
 namespace Palvo::Scenes::ReviewYear {
@@ -20,8 +21,7 @@ using namespace HttpRequest::TeamInfo;
 
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mWinTitleTxt, text("ci_athlete_achievement_title"));
-    ELEMENT(Nested<Toggle>, mClubTgl, text("year_review_radio_club"), top, span(.5f));
-    ELEMENT(Nested<Toggle>, mIndividualTgl, text("year_review_radio_individual"), top, span(.5f));
+    ELEMENT(Shared::RadioBtn, mRadio2Btn, top);
     ELEMENT(CellParts2Steps, mClubName);
     ELEMENT(ClubInfo::ScoreViewBody, mClubView);
     ELEMENT(PlayerScore::PlayerRecordTitles, mIndividualView);
@@ -41,20 +41,19 @@ class Scene : public Screen<Builder, View> {
     }
 
     void Show() override {
-        mView->mClubTgl->onValueChanged = bind(this, [this] { OnTabClick(true); });
-        mView->mIndividualTgl->onValueChanged = bind(this, [this] { OnTabClick(false); });
+        mView->mRadio2Btn->SetBtns(
+            {T("year_review_radio_club"), T("year_review_radio_individual")}, bind(this, &Scene::OnTabClick));
         mView->mOkBtn->onClick = bind(this, &Scene::Close);
         mView->mClubName->UpdateView(T("ci_club_score_rslt_sec_club_name"), mReview->team_name);
         mView->mClubView->PopulateData(mReview->league_result, mReview->cup_result_list);
         engine::kit::asTable(*mView->mScrollRect);
         mView->mScrollRect.Show(mReview->player_stats_list, unbound([](auto& row, auto& player) { row.PopulateData(player); }));
-        OnTabClick(true);
+        OnTabClick(0);
         if (mReview->league_reveal && mReview->league_reveal->league_ids) Reveal();
     }
 
-    void OnTabClick(bool club) {
-        mView->mClubTgl->SetIsOnWithoutNotify(club);
-        mView->mIndividualTgl->SetIsOnWithoutNotify(!club);
+    void OnTabClick(int tab) {
+        bool club = tab == 0;
         mView->mClubView->SetActive(club);
         mView->mIndividualView->SetActive(!club);
         mView->mScrollRect->SetActive(!club);

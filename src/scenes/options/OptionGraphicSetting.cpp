@@ -6,6 +6,7 @@
 #include "scenes/options/OptionScreen.h"
 #include "shell/Boot.h"
 #include "widgets/CursorSet.h"
+#include "widgets/TwoWaySwitch.h"
 
 namespace Palvo::Scenes::OptionGraphicSetting {
 namespace {
@@ -56,8 +57,7 @@ struct DetailCell : Component {
     ELEMENT(Button, mBtnMinus, text("option_graphic_setting_minus"), span(.15f));
     ELEMENT(Label, mTextLevel, span(.3f));
     ELEMENT(Button, mBtnPlus, text("option_graphic_setting_plus"), span(.15f));
-    ELEMENT(Toggle, mToggleOff, text("option_graphic_setting_onoff_off"), span(.3f));
-    ELEMENT(Toggle, mToggleOn, text("option_graphic_setting_onoff_on"), span(.3f));
+    ELEMENT(Shared::TwoWaySwitch, mToggles, span(.6f));
 };
 
 struct View : DaskExtensions::ViewBase {
@@ -100,12 +100,11 @@ class Scene : public OptionScreen<Builder, View> {
         cell.mBtnMinus->SetActive(steps);
         cell.mTextLevel->SetActive(steps);
         cell.mBtnPlus->SetActive(steps);
-        cell.mToggleOff->SetActive(!steps);
-        cell.mToggleOn->SetActive(!steps);
+        cell.mToggles->SetActive(!steps);
+        cell.mToggles->SetTexts(T("option_graphic_setting_onoff_off"), T("option_graphic_setting_onoff_on"));
         cell.mBtnMinus->onClick = bind(this, [this, i] { ChooseDetail(i, mLevels[i] - 1); });
         cell.mBtnPlus->onClick = bind(this, [this, i] { ChooseDetail(i, mLevels[i] + 1); });
-        cell.mToggleOff->onValueChanged = bind(this, [this, i](bool) { ChooseDetail(i, 0); });
-        cell.mToggleOn->onValueChanged = bind(this, [this, i](bool) { ChooseDetail(i, 1); });
+        cell.mToggles->mOnChosen = bind(this, [this, i](int level) { ChooseDetail(i, level); });
     }
 
     void ChoosePreset(int preset) {
@@ -117,12 +116,7 @@ class Scene : public OptionScreen<Builder, View> {
 
     // The other rows keep what they show, but only this one is remembered as the user's own.
     void ChooseDetail(int row, int level) {
-        if (level == mLevels[row]) return Refresh();  // the tap has unticked it
-        if (level > 0 && !IsSupported(row)) {
-            Refresh();
-            QuickDialog(T("option_graphic_setting_hardware_not_support_info"));
-            return;
-        }
+        if (level > 0 && !IsSupported(row)) return QuickDialog(T("option_graphic_setting_hardware_not_support_info"));
         mPreset = int(Preset::Custom);
         mLevels[row] = mCustom[row] = level;
         mIsDirty = true;
@@ -151,8 +145,7 @@ class Scene : public OptionScreen<Builder, View> {
         if (names[0]) cell.mTextLevel->SetText(T(names[level]));
         cell.mBtnMinus->SetInteractable(level > 0);
         cell.mBtnPlus->SetInteractable(level < 2 && names[level + 1]);
-        cell.mToggleOff->SetIsOnWithoutNotify(level == 0);
-        cell.mToggleOn->SetIsOnWithoutNotify(level == 1);
+        cell.mToggles->SetSide(level);
     }
 
     void Save() {

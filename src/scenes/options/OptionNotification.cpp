@@ -3,6 +3,7 @@
 #include "api/User.h"
 #include "framework/Options.h"
 #include "scenes/options/OptionScreen.h"
+#include "widgets/TwoWaySwitch.h"
 
 namespace Palvo::Scenes::OptionNotification {
 namespace {
@@ -27,9 +28,8 @@ constexpr struct {
 constexpr int kCount = int(std::size(kRows));
 
 struct OptionNotificationCell : Component {
-    ELEMENT(Label, mLblTxt, span(.4f));
-    ELEMENT(Nested<Toggle>, mOffTglPi, text("option_notification_off"), span(.3f));
-    ELEMENT(Nested<Toggle>, mOnTglPi, text("option_notification_on"), span(.3f));
+    ELEMENT(Label, mLblTxt, span(.5f));
+    ELEMENT(Shared::TwoWaySwitch, mFlagTgls, span(.5f));
 };
 
 struct View : DaskExtensions::ViewBase {
@@ -45,26 +45,25 @@ class Scene : public OptionScreen<Builder, View> {
             auto& cell = *mView->mDetailCells[i];
             mFlags[i] = (Manager::Instance()->*kRows[i].flag)();
             cell.mLblTxt->SetText(T(kRows[i].name));
-            cell.mOffTglPi->onValueChanged = bind(this, [this, i](bool) { Choose(i, 0); });
-            cell.mOnTglPi->onValueChanged = bind(this, [this, i](bool) { Choose(i, 1); });
+            cell.mFlagTgls->SetTexts(T("option_notification_off"), T("option_notification_on"));
+            cell.mFlagTgls->mOnChosen = bind(this, [this, i](int flag) { Choose(i, flag); });
         }
         mView->mOkBtn->onClick = bind(this, &Scene::Save);
         Refresh();
     }
 
     void Choose(int row, int flag) {
-        mIsDirty |= std::exchange(mFlags[row], flag) != flag;
+        mIsDirty = true;
+        mFlags[row] = flag;
         Refresh();
     }
 
     // Without the first, the others keep what they are but can't be changed.
     void Refresh() {
         for (int i = 0; i < kCount; ++i) {
-            auto& cell = *mView->mDetailCells[i];
-            cell.mOffTglPi->SetIsOnWithoutNotify(mFlags[i] == 0);
-            cell.mOnTglPi->SetIsOnWithoutNotify(mFlags[i] == 1);
-            cell.mOffTglPi->SetInteractable(i == 0 || mFlags[0]);
-            cell.mOnTglPi->SetInteractable(i == 0 || mFlags[0]);
+            auto& sides = *mView->mDetailCells[i]->mFlagTgls;
+            sides.SetSide(mFlags[i]);
+            sides.SetEnable(i == 0 || mFlags[0]);
         }
     }
 

@@ -97,6 +97,9 @@ struct UserCell : Component {
     void Show(const User& user, const String& relation) {
         mNationalFlagPi->SetInfo(user.country_id, true);
         mEmblemPi->SetInfo(user.emblem_id);
+        TextStyle oneLine = mTeamNameTxt->style();
+        oneLine.fitWidth = oneLine.useMinRatio = true;
+        mTeamNameTxt->SetStyle(oneLine);
         mTeamNameTxt->SetText(user.team_name);
         mFollowTxt->SetText(relation);
     }

@@ -19,10 +19,10 @@ class Scene : public Screen<Argument, View> {
 protected:
     virtual void OnStoryEnd() { Finish(); }  // not when it is skipped
     void ShowLog();
+    void Show() override;
 
 private:
     void Load() override;
-    void Show() override;
     void SetAuto(bool on);
     void Finish();
     Routine CoAutoScheduling() override;

@@ -12,7 +12,7 @@ namespace {
 namespace FitGUI = Common::FitGUI;
 
 constexpr float kPinchSpeed = .01f, kKeySpeed = .1f, kWheelSpeed = .5f;  // metres a unit, a frame, a notch
-constexpr float kTurn = .1f;                                             // degrees a unit
+constexpr float kTurn = .1f, kKeyTurn = 2.5f;                            // degrees a unit, a frame
 constexpr float kIdleAfter = 5, kSight = 200;
 constexpr float kKnock = 10, kBlast = 8, kBlastReach = 1, kBlastLift = 3;
 
@@ -30,6 +30,7 @@ Vec3 inViewport(Vec2 position, float distance) {
 
 void InputControl::SetCamera(Camera& camera) {
     mCamera = &camera;
+    m_TargetPoint = camera.node().parent();
     mDefaultPos = camera.node().localPosition();
     mDefaultRot = camera.node().localEulerAngles();
 }
@@ -41,9 +42,13 @@ void InputControl::OnGUI() {
         if (FitGUI::RepeatButton(direction.button, 110, 60)) mPushed = direction.way;
         FitGUI::Beside();
     }
-    if (!FitGUI::Button("Reset", 110, 60)) return;
-    mCamera->node().SetLocalPosition(mDefaultPos);
-    mCamera->node().SetLocalEulerAngles(mDefaultRot);
+    if (FitGUI::Button("Reset", 110, 60)) {
+        m_TargetPoint->SetLocalEulerAngles({0, 0, 0});
+        mCamera->node().SetLocalPosition(mDefaultPos);
+        mCamera->node().SetLocalEulerAngles(mDefaultRot);
+    }
+    mTurnsTarget = FitGUI::Toggle(mTurnsTarget, "Around the target point");
+    m_bFrontUp = FitGUI::Toggle(m_bFrontUp, "Front is up");
 }
 
 void InputControl::MoveCamera(Vec3 way) {
@@ -53,12 +58,24 @@ void InputControl::MoveCamera(Vec3 way) {
     mNoInputTime = 0;
 }
 
+void InputControl::RotateCamera(Vec3 angles) {
+    Node& turned = mTurnsTarget ? *m_TargetPoint : mCamera->node();
+    turned.SetLocalEulerAngles(turned.localEulerAngles() + angles);
+    mNoInputTime = 0;
+}
+
+void InputControl::push(Vec3 way) {
+    if (way == Vec3(0, 0, 0)) return;
+    if (mTurnsTarget) RotateCamera(Vec3(way.z, -way.x, 0) * kKeyTurn);
+    else MoveCamera((m_bFrontUp ? Vec3(way.x, way.z, 0) : way) * kKeySpeed);
+}
+
 void InputControl::OnFrame() {
     mNoInputTime = Input::touches().empty() ? mNoInputTime + Clock::unscaledDeltaTime() : 0;
     pinch();
-    MoveCamera(std::exchange(mPushed, {0, 0, 0}) * kKeySpeed);
+    push(std::exchange(mPushed, {0, 0, 0}));
     for (auto& direction : kDirections)
-        if (engine::Window::isHeld(direction.key)) MoveCamera(direction.way * kKeySpeed);
+        if (engine::Window::isHeld(direction.key)) push(direction.way);
 }
 
 void InputControl::pinch() {
@@ -91,10 +108,7 @@ void InputControl::OnPointerDown(PointerEvent& event) {
 
 void InputControl::OnDrag(PointerEvent& event) {
     if (mMaxTouch > 1) return;
-    if (!mDragReciever) {
-        Node& camera = mCamera->node();
-        return camera.SetLocalEulerAngles(camera.localEulerAngles() + Vec3(event.delta.y, -event.delta.x, 0) * kTurn);
-    }
+    if (!mDragReciever) return RotateCamera(Vec3(event.delta.y, -event.delta.x, 0) * kTurn);
     Node& held = mDragReciever->node();
     held.SetPosition(mCamera->ViewportToWorld(inViewport(event.position, mCamera->WorldToViewport(held.position()).z)));
 }

@@ -31,9 +31,13 @@ private:
     };
     Aim aimAt(Vec2 position) const;
     void pinch();
+    void push(Vec3 way);  // x is right, z to the front
     void MoveCamera(Vec3 way);
+    void RotateCamera(Vec3 angles);
 
     Handle<Camera> mCamera;
+    Handle<Node> m_TargetPoint;  // the camera's parent
+    bool mTurnsTarget = false, m_bFrontUp = false;
     Handle<RigidBody> mDragReciever;
     Vec3 mDefaultPos, mDefaultRot, mPushed = {0, 0, 0};  // by the buttons
     float mNoInputTime = 0, mTouchDistance = 0;

@@ -42,7 +42,8 @@ Array<Ref<Material>> materialsOf(Component& component) {
 }
 
 void countRenderer(Component& component, Census& census) {
-    if (component.running()) countAll<MeshRenderer>(component, census);
+    auto* renderer = dynamic_cast<MeshRenderer*>(&component);
+    if (renderer && renderer->running() && renderer->isSeen) census.add(renderer, sizeof(MeshRenderer));
 }
 
 void countTextures(Component& component, Census& census) {

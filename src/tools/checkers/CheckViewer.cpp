@@ -1,6 +1,9 @@
+#include "api/Event.h"
 #include "api/Skit.h"
+#include "engine/Clock.h"
 #include "engine/device/Device.h"
 #include "model/open/Tools.h"
+#include "shell/skit/Director.h"
 #include "shell/skit/Drama.h"
 #include "tools/checkers/CheckFile.h"
 #include "tools/checkers/DummySkit.h"
@@ -9,7 +12,37 @@
 namespace Palvo::Scenes::HyphenationChecker::CheckViewer {
 namespace {
 
+constexpr float kNever = std::numeric_limits<float>::max(), kBlockedFor = .3f;
+
+struct TutSkip {
+    float (*mCb)();
+    Handle<Node> mBlocker;
+};
+std::vector<TutSkip> gTutSkips;
+float gNextSkip = kNever;
+
+Routine RunTutSkips() {
+    for (;; co_await nextFrame()) {
+        if (gTutSkips.empty() || Clock::time() <= gNextSkip) continue;
+        TutSkip last = gTutSkips.back();
+        bool isBlocked = last.mBlocker && last.mBlocker->activeInHierarchy();
+        float next = isBlocked ? float(Clock::time()) + kBlockedFor : last.mCb();
+        if (!gTutSkips.empty() && gTutSkips.back().mCb == last.mCb) gNextSkip = next;
+    }
+}
+
 class Scene : public Drama::Scene {
+    void Show() override {
+        if (!mBuilder->sendResultCb) mBuilder->sendResultCb = bind(this, &Scene::SaveResult);
+        Drama::Scene::Show();
+        mView->StartRoutine(RunTutSkips());
+    }
+
+    void SaveResult(Palvo::Base::Drama::Director& director, const Callback<>& finish) {
+        AddIndependentJob(
+            HttpRequest::Event::EventTowerSaveChoiceRequest::Create(0, director.SelectChoiceResultIdx), [finish] { finish(); });
+    }
+
     void OnStoryEnd() override {
         ShowLog();
         String folder = "file://" + Checkers::hyphenationLogFolder(), log = mBuilder.as<Builder>()->outputName;
@@ -22,4 +55,16 @@ SCREEN("Debug/Tools/text_checker_viewer", .top = Header::NoTop, .footer = false,
 SAMPLE(Builder) { builder.skit = DramaManager::DummySkit::CreateForMessageList({"検索が終了しました。"}); }
 
 }  // namespace
+
+void RegTutSkip(float (*callback)(), Node* blocker, float pause) {
+    gTutSkips.push_back({callback, blocker});
+    gNextSkip = float(Clock::time()) + pause;
+}
+
+void UnregTutSkip(float (*callback)(), float pause) {
+    auto at = std::ranges::find(gTutSkips, callback, &TutSkip::mCb);
+    if (at != gTutSkips.end()) gTutSkips.erase(at);
+    gNextSkip = gTutSkips.empty() ? kNever : float(Clock::time()) + pause;
+}
+
 }  // namespace Palvo::Scenes::HyphenationChecker::CheckViewer
