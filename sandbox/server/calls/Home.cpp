@@ -91,9 +91,10 @@ static void answer(World& world, const HomeRequest& request, HomeResponse& reply
     tellAuto(world.career().club->sche_action_type, reply);
     if (weekOf(world.career()).cell_type == GameDef::CALENDAR_CELL_VIEW_TYPE_MATCH)
         reply.btn_info_list = {saying(weekOf(world.career()).npc_team_name)};
-    reply.banner_list = {bannerOf(2, "banner_news_01", GameDef::BANNER_ACTION_TYPE_WEBVIEW)};
-    if (isOpen(world, GameDef::MENU_LOCK_TYPE_PVP))
-        reply.banner_list.insert(0, bannerOf(1, "banner_arena_01", GameDef::BANNER_ACTION_TYPE_EVENT_RESULT));
+    reply.banner_list = {isOpen(world, GameDef::MENU_LOCK_TYPE_PVP)
+                             ? bannerOf(1, "banner_arena_01", GameDef::BANNER_ACTION_TYPE_EVENT_RESULT)
+                             : bannerOf(1, "banner_invite", GameDef::BANNER_ACTION_TYPE_INVITE),
+        bannerOf(2, "banner_news_01", GameDef::BANNER_ACTION_TYPE_WEBVIEW)};
     reply.battle_event_menu_list = Array<Ref<SSvEventMenu>>(0);
     reply.guide_home = guideOf(world, 1, "guide");
     if (world.career().seasons.empty() && world.career().week) reply.guide_auto = guideOf(world, 2, "guide_auto");

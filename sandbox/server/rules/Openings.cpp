@@ -58,7 +58,7 @@ void announce(World& world, Deed deed, int) {
         notice->notice_dialog_id = kFirstNotice + opening.menu;
         notice->text = opening.news;
         notice->dest_type = opening.destination;
-        notice->dest_button_msg = "見に行く";
+        if (opening.destination != TO(HOME)) notice->dest_button_msg = "見に行く";
         world->notices.add(notice);
     }
 }

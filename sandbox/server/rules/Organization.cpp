@@ -115,8 +115,10 @@ bool teach(World& world, int lesson, const Step (&steps)[N], TeamTopResponse& re
 void showLineUpGuides(World& world, TeamTopResponse& reply) {
     if (world.mode() != Mode::Main || !world.career().guides_seen.contains(kHomeGuide)) return;
     reply.guide_bench_window = guideOf(world, kBenchGuide, "lineup_bench");
-    // A new club begins with whom the tutorial has brought. Its user taps for himself.
-    if (world.career().seasons.empty()) reply.guide_combo_order_auto = guideOf(world, kBestGuide, "lineup_best");
+    // A new club begins with whom the tutorial has brought, unless he plays already. Its user taps for himself.
+    auto& club = world.career();
+    bool isWaiting = !club.decks[0]->player_uid_list.contains(club.players.last()->uniq_id);
+    if (club.seasons.empty() && isWaiting) reply.guide_combo_order_auto = guideOf(world, kBestGuide, "lineup_best");
     if (reply.guide_combo_order_auto) {
         reply.guide_combo_order_auto_03 = guideOf(world, kBackGuide, "lineup_home");
         for (auto& guide : {reply.guide_combo_order_auto, reply.guide_combo_order_auto_03})

@@ -138,7 +138,8 @@ Routine ExecNoticeDialog(Scene& home) {
         auto read = [id = dialog->notice_dialog_id] { return UserNoticeDialogReadRequest::Create(id); };
         auto story = dialog->dest_type == GameDef::DESTINATION_TYPE_EVENT_TOWER ? dialog->intro_skit : nullptr;
         auto destination = home.destination(dialog->dest_type, dialog->dest_val1, dialog->dest_web_url, story);
-        String label = Shared::DestinationUtil::GetLabel(dialog->dest_type);
+        bool leadsAway = dialog->dest_type > GameDef::DESTINATION_TYPE_HOME;
+        String label = leadsAway ? Shared::DestinationUtil::GetLabel(dialog->dest_type) : String("");
         if (dialog->text.empty()) {
             auto window = New<NoticeDialog::Builder>();
             window->mNoticeDialog = dialog;
