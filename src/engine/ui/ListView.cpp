@@ -103,7 +103,7 @@ void ListView::SetNormalizedPosition(float position) { SetPosition(position * ex
 void ListView::resize() {
     Rect seen = mScroll->viewport()->rect();
     mWindow = {seen.width, seen.height};
-    float length = lines() ? extent() + window() : 0;
+    float length = lines() ? std::max(extent() + window(), 1.f) : 0;  // without any width it would never be laid out
     mScroll->content()->SetSizeDelta(across > 0 ? Vec2{length, 0} : Vec2{0, length});
     for (auto& slot : mSlots)
         if (slot.cell != kNoCell) place(slot);
