@@ -26,8 +26,8 @@ struct Call {
     const wire::Table* twin;  // the same call of the second mode
 };
 
-// One call and its way to the server and back. `New<XRequest>(…)` is data; only `XRequest::Create(…)` queues it, and the
-// manager then steps it once a frame. Handlers are attached in the same frame.
+// One call and its way to the server and back. `New<XRequest>(…)` is data; `XRequest::Create(…)` or a job queues it, and
+// the manager then steps it once a frame. Handlers are attached in the same frame.
 class Request : public wire::Record {
 public:
     enum Phase { Begin, Check, Wait, ReqWait, ReqFinished, Pause, Exited };

@@ -74,6 +74,8 @@ public:
     // With a `step`, quads are first cut into pieces of at most so many units.
     void rework(size_t mark, const std::function<void(Vec2& place, Color& color)>& change, float step = 0);
 
+    void grey(size_t mark);  // takes the colours out of what was drawn since the mark
+
     int drawCalls() const;
 
 private:
@@ -81,7 +83,7 @@ private:
     struct Vertex {
         float x, y;          // pixels from the lower left corner
         float u, v;          // pixels of the texture from the upper left corner of what is drawn of it
-        uint16_t left, top;  // where in the texture that lies: its place must not change the picture
+        uint16_t left, top;  // where in the texture that lies: its place must not change the picture. The highest bit: grey
         uint32_t color;      // multiplied by its alpha
         static Vertex between(const Vertex& a, const Vertex& b, float t);
     };

@@ -266,6 +266,11 @@ void DrawList::rework(size_t mark, const std::function<void(Vec2& place, Color& 
     }
 }
 
+void DrawList::grey(size_t mark) {
+    rework(mark, [](Vec2&, Color& color) { color.r = color.g = color.b = .299f * color.r + .587f * color.g + .114f * color.b; });
+    for (size_t i = mark; i < mVertices.size(); ++i) mVertices[i].left |= 0x8000;
+}
+
 void DrawList::putGlyph(uint32_t shape, float size, Vec2 pen, uint32_t color) {
     const Frame& frame = mFrames.back();
     float wanted = size * frame.scale, made = std::min(wanted, kLargestGlyph), stretch = wanted / made;

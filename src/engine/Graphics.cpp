@@ -44,11 +44,13 @@ layout(location = 3) in vec4 color;
 uniform vec2 scale;
 out vec2 place;
 flat out vec2 from;
+flat out float grey;
 out vec4 tint;
 void main() {
     gl_Position = vec4(at * scale - 1., 0., 1.);
     place = uv;
-    from = corner;
+    from = vec2(mod(corner.x, 32768.), corner.y);
+    grey = step(32768., corner.x);
     tint = color;
 })";
 
@@ -56,12 +58,15 @@ void main() {
 const char* const kFragmentShader = R"(
 in vec2 place;
 flat in vec2 from;
+flat in float grey;
 in vec4 tint;
 uniform sampler2D picture;
 out vec4 color;
 void main() {
     vec2 at = from + round(place * 256.) / 256.;
-    color = texture(picture, at / vec2(textureSize(picture, 0))) * tint;
+    color = texture(picture, at / vec2(textureSize(picture, 0)));
+    color.rgb = mix(color.rgb, vec3(dot(color.rgb, vec3(.299, .587, .114))), grey);
+    color *= tint;
 })";
 
 bool fail(const char* what) {

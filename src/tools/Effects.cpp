@@ -33,6 +33,11 @@ Ref<engine::Texture> softDisc() {
     return engine::Texture::fromPixels(kSize, kSize, pixels.data());
 }
 
+Ref<engine::Texture> fourColors() {
+    constexpr uint8_t kPixels[] = {230, 60, 60, 255, 60, 200, 90, 255, 60, 110, 230, 255, 250, 200, 40, 255};
+    return engine::Texture::fromPixels(2, 2, kPixels);
+}
+
 // A coloured plate with a word on it.
 Node& tileIn(Node& parent, const char* word, Color color = kAccent) {
     Node& tile = stretched(parent, "Tile");
@@ -75,7 +80,7 @@ struct EffectsView : Component {
     ELEMENT(Label, mTitleTxt, say("Effects"));
     ELEMENT(Palvo::Base::UI::TextScroll, mMarqueeTxt);
     ELEMENT(TextWithIcon, mIconTxt);
-    ELEMENT(Image[14], mPlaces, span(.2f), tall(140), plain, icon(""));
+    ELEMENT(Image[15], mPlaces, span(.2f), tall(140), plain, icon(""));
     ELEMENT(ScrollRect, mTable, tall(200));
     ELEMENT(playstyle_list_item, mSkill);
     ELEMENT(DeckData, mDeck);
@@ -125,6 +130,11 @@ struct EffectsView : Component {
         polygon->node().AddComponent<XguiOutline>()->effect = {kWhite, {3, 3}};
         tileIn(place(2), "Gradient").AddComponent<GradationText>();
         tileIn(place(3), "Grey").AddComponent<GUI::MaterialChanger>();
+        for (float at : {.3f, .7f}) {
+            auto* picture = pin(box(place(14)), {at, .5f}, {44, 100}).AddComponent<RawImage>();
+            picture->SetTexture(fourColors());
+            if (at > .5f) picture->node().AddComponent<GUI::MaterialChanger>();
+        }
         tileIn(place(4), "", kBad);
         tileIn(place(4), "Additive").AddComponent<RUZoro3::AEVertexColorPremultiply>()->blendingAdd = true;
         Node &border = plate(box(place(5)), kWhite, 0), &flag = plate(box(place(5)), kBad, 0);

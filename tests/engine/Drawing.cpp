@@ -95,6 +95,19 @@ TEST(Drawing, isMadeForThePixelsOfItsWindow) {
     EXPECT_TRUE(picture(paint(2), .5f) == picture(paint(1)));
 }
 
+TEST(Drawing, greysPicturesToo) {
+    constexpr uint8_t kRed[] = {255, 0, 0, 255};
+    constexpr float kGrey = 76 / 255.f;
+    auto texture = Texture::fromPixels(1, 1, kRed);
+    const Rect area = {50, 50, 100, 100};
+    std::string greyed = picture([&](DrawList& list) {
+        size_t mark = list.mark();
+        list.picture(texture, area, {0, 0, 1, 1}, {});
+        list.grey(mark);
+    });
+    EXPECT_TRUE(greyed == picture([&](DrawList& list) { list.fill(area, {kGrey, kGrey, kGrey, 1}); }));
+}
+
 TEST(Texture, readsPicturesAndRefusesTheRest) {
     std::string png = picture(paintAll);
     Ref<Texture> texture = Texture::fromFile(png);

@@ -149,10 +149,8 @@ void ScreenAdjuster::OnFrame() {
 namespace RORUR::Art::GUI {
 
 void MaterialChanger::ModifyMesh(DrawList& list, size_t mark) const {
-    list.rework(mark, [this](Vec2&, Color& drawn) {
-        if (replacement == Replacement::Grey) drawn.r = drawn.g = drawn.b = .299f * drawn.r + .587f * drawn.g + .114f * drawn.b;
-        drawn = drawn * premultiplied(color);
-    });
+    if (replacement == Replacement::Grey) list.grey(mark);
+    list.rework(mark, [this](Vec2&, Color& drawn) { drawn = drawn * premultiplied(color); });
 }
 
 void MaterialChanger::CopyFrom(const Component& other) {
