@@ -13,7 +13,7 @@ namespace {
 
 constexpr int kPatience = 10 * 60;  // frames
 constexpr auto kPause = std::chrono::microseconds(300);
-constexpr int kStall = 5000;        // pauses; from then on the game's time goes on, or a request would never time out
+constexpr int kStall = 30000;       // pauses; from then on the game's time goes on, or a request would never time out
 constexpr int kFileStall = 100000;  // the same while a file comes: the largest takes a busy machine long
 
 }  // namespace
