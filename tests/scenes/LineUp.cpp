@@ -12,8 +12,13 @@
 #include "model/AutoScheduling.h"
 #include "model/open/Start.h"
 #include "model/squad/TempDeck.h"
+#include "sandbox/server/Answers.h"
 #include "sandbox/server/World.h"
+#include "sandbox/server/rules/Calendar.h"
+#include "sandbox/server/rules/Championship.h"
 #include "sandbox/server/rules/Decks.h"
+#include "sandbox/server/rules/National.h"
+#include "sandbox/server/rules/Nurture.h"
 #include "sandbox/server/rules/Players.h"
 #include "sandbox/server/rules/Records.h"
 #include "sandbox/server/rules/Squad.h"
@@ -545,6 +550,69 @@ TEST_P(LineUpMode, loadsItsTeamAndSavesWhatItMay) {
 
 INSTANTIATE_TEST_SUITE_P(
     , LineUpMode, testing::ValuesIn(kModes), [](auto& info) { return std::to_string(int(info.param.mode)); });
+
+// ---- The squads beside the club's
+
+namespace {
+
+struct SideCase {
+    DisplayMode mode;
+    const char* saves;
+    void (*begin)(sandbox::World&);
+};
+
+void lead(sandbox::World& world) { sandbox::takeNationalPost(world, 1, 1); }
+
+void qualify(sandbox::World& world) {
+    sandbox::Championship(world, false).saved.division = 1;
+    for (int i = 0; i < sandbox::Championship::kMatches; ++i)
+        count(sandbox::Championship(world, false).own(sandbox::QualifyPre), 9, 0);
+    world.advance(2 * sandbox::kDay);
+}
+
+void train(sandbox::World& world) {
+    using Choice = EventNurture::EventNurtureIntroPlayerAutoSetRequest;
+    sandbox::answerAs<Choice>(world, Choice(1, 0), *New<Choice::Response>());
+    sandbox::nurture::beginRun(world);
+}
+
+constexpr SideCase kSides[] = {
+    {SpNational, "MatchSpNationalTeamOrderSet.do", lead},
+    {PvPCSFinal, "PvPCSFinalTeamOrderSet.do", qualify},
+    {StarChallenge_CompanionSelConfirm, "EventNurtureTeamOrderSet.do", train},
+    {StarChallenge_MatchPlayer, "EventNurtureTeamOrderSet.do", train},
+};
+
+class SideSquadOf : public testing::TestWithParam<SideCase> {};
+
+}  // namespace
+
+TEST_P(SideSquadOf, isSentOnceOnLeavingAndKept) {
+    auto [mode, saves, begin] = GetParam();
+    prepare(begin);
+    bool hasDecks = OrganizationTop::RulesOf(mode).has(OrganizationTop::DeckTabs);
+    for (std::string_view way : {mode == StarChallenge_CompanionSelConfirm ? "mEndOrgBtn" : "back", "2"}) {
+        if (way == "2" && !hasDecks) continue;
+        SCOPED_TRACE(way);
+        openTeam(mode);
+        if (mode == StarChallenge_CompanionSelConfirm) press("OK");
+        int64_t forward = uidAt(11);
+        size_t before = server().calls().size();
+        drag(11, 3);
+        press("mSwitchBtn");
+        EXPECT_EQ(server().calls().size(), before);
+        press(way);
+        auto calls = server().calls();
+        EXPECT_EQ(std::ranges::count_if(calls, [saves](auto& call) { return call.starts_with(saves); }), way == "2" ? 2 : 1);
+        openTeam(mode);
+        if (mode == StarChallenge_CompanionSelConfirm) press("OK");
+        if (way == "2") press("1");
+        EXPECT_EQ(uidAt(3), forward);
+    }
+}
+
+INSTANTIATE_TEST_SUITE_P(
+    , SideSquadOf, testing::ValuesIn(kSides), [](auto& info) { return std::to_string(int(info.param.mode)); });
 
 TEST(LineUp, theOwnerOfATeamInARoomIsFollowed) {
     std::string team;

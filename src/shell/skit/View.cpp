@@ -56,8 +56,7 @@ void SkitView::Bind(Director& director, bool hideMsgPanel) {
 
 void SkitView::StepAside(bool aside) {
     constexpr float kSeconds = .2f;
-    for (Node* part : {mStage.node(), node().Find("scaller")})
-        TweenAlpha::Get(*part, "Aside", 1, 0).To(aside ? 0 : 1, kSeconds);
+    for (Node* part : {mStage.node(), node().Find("scaller")}) TweenAlpha::Get(*part, "Aside", 1, 0).To(aside ? 0 : 1, kSeconds);
 }
 
 void SkitView::AnimInEnd() {
