@@ -438,6 +438,7 @@ TEST(LineUp, theLessonOnCombosLeadsThroughTwoWindowsWhateverTheServerSays) {
     hearOut();
     picture("lineup_lesson");
     press("mFComboIcon");
+    hearOut();
     settle(240);
     hearOut();
     press("mSwitchBtn");
@@ -482,20 +483,29 @@ constexpr ModeCase kModes[] = {
     {MatchPlayer, "TeamTop.do idx=2 pre_scene=1 is_deck_only=0", "TeamOrderSet.do"},
     {SpNationalFirst, "MatchSpNationalTeamTop.do", "MatchSpNationalTeamOrderSet.do u_ids="},
     {SpNational, "MatchSpNationalTeamTop.do", "MatchSpNationalTeamOrderSet.do u_ids="},
+    {SpNationalMatchPlayer, "MatchSpNationalTeamTop.do", "MatchSpNationalTeamOrderSet.do u_ids="},
     {SpNationalEnemy, "MatchSpNationalOpponentTeamInfo.do npc_team_id=7"},
+    {PvP, "TeamTop.do idx=2 pre_scene=1 is_deck_only=0", "TeamOrderSet.do"},
     {PvPEnemy, "PvPArenaOpponentTeamInfo.do deck_idx=2"},
+    {PvPCSQualify, "TeamTop.do idx=2 pre_scene=1 is_deck_only=0", "TeamOrderSet.do"},
     {PvPCSQualifyEnemy, "PvPCSQualifyOpponentTeamInfo.do deck_idx=2"},
     {PvPCSFinal, "PvPCSFinalTeamTop.do event_id=5", "PvPCSFinalTeamOrderSet.do u_ids="},
+    {PvPCSFinalTournament, "PvPCSFinalTeamCopyView.do user_id=7 is_npc=0"},
     {PvPCSFinalDeckPick, "TeamTop.do idx=0 pre_scene=0 is_deck_only=0"},
     {PvPCSSupportTournament, "PvPCSFinalTeamCopyView.do user_id=7 is_npc=0"},
+    {PvPCSSupport, "PvPCSFinalVoteTeamInfo.do event_id=5 team_info=7 division=0 group_idx=0"},
     {PvPCSWatch, "PvPCSFinalVoteTeamInfo.do event_id=5 team_info=7 division=0 group_idx=0"},
+    {StarChallenge_MatchEnemy, "EventNurtureOpponentTeamInfo.do"},
     {StarChallenge_DuringCompanionSel, "TeamTop.do idx=0 pre_scene=0 is_deck_only=1"},
     {StarChallenge_DuringCardSel, "EventNurtureTeamTop.do idx=2 pre_scene=1 is_deck_only=0", "EventNurtureTeamOrderSet.do"},
+    {StarChallenge_MatchPlayer, "EventNurtureTeamTop.do idx=2 pre_scene=1 is_deck_only=0", "EventNurtureTeamOrderSet.do"},
     {StarChallenge_National, "EventNurtureCellNationalTeamInfo.do"},
+    {StarChallenge_National_MatchPlayer, "EventNurtureCellNationalTeamInfo.do"},
     {StarChallenge_National_MatchEnemy, "EventNurtureOpponentTeamInfo.do"},
     {PvPFriendEnemy, "FollowOpponentTeamInfo.do deck_idx=2"},
     {PvPRoomRegister, "TeamTop.do idx=0 pre_scene=1 is_deck_only=0", "TeamOrderSet.do"},
     {PvPRoomResult, "PrivateTournamentRoomTeamInfo.do room_id=9 team_info=7 is_npc=0"},
+    {PvPEventCCTPlayer, "TeamTop.do idx=2 pre_scene=1 is_deck_only=0", "TeamOrderSet.do"},
     {PvPEventCCTEnemy, "EventPvpCupMatchOpponentTeamInfo.do deck_idx=2"},
 };
 

@@ -235,10 +235,16 @@ Routine Scene::v400FComboTutorial_ForceGuide() {
     co_await until([] { return !isCurrent(Overlay_::Argument::kSceneId); });
     co_await StepFlow::WaitByTimer(kPause);
     co_await PlayGuideDrama(guides[2]);
+    // A message of the server's may lie over them, for the user to close.
+    auto isToClose = [] {
+        return isCurrent(FormationComboDetail::Builder::kSceneId) || isCurrent(TeamDetail::Builder::kSceneId);
+    };
     while (Manager::IsCovered(*this)) {
-        auto* window = dynamic_cast<Palvo::Scene::Base*>(Manager::CurrentScene());
-        if (window && window != this && !Manager::NextAddScene()) window->Back2PreviousScene();
-        co_await StepFlow::WaitByTimer(kPause);
+        if (isToClose()) {
+            static_cast<Palvo::Scene::Base*>(Manager::CurrentScene())->Back2PreviousScene();
+            co_await StepFlow::WaitByTimer(kPause);
+        }
+        co_await nextFrame();
     }
     co_await PlayGuideDrama(guides[3]);
     co_await CoGuideHitSwitchTwice();
