@@ -88,9 +88,9 @@ void takeKnocks(World& world, const Played& played) {
 void reward(World& world, Played& played, const Terms& terms) {
     if (terms.exp) trainPlayers(world, played, terms.exp);
     auto prize = played.result->match_prize = New<SSvMatchResultPrize>();
-    prize->audience_max = terms.supporters * 3 / 2;
-    prize->audience_num = terms.supporters;
     prize->is_gain_audience_price = played.own == 0;
+    prize->audience_max = played.own == 0 ? seats(world) : terms.supporters;
+    prize->audience_num = std::min(terms.supporters, prize->audience_max);
     prize->ticket_price_x10000 = kTicket * 10000;
     prize->audience_price = played.own == 0 ? withCampaignBonus(world, withTenants(world, prize->audience_num * kTicket)) : 0;
     prize->prize_list = terms.prizes;
