@@ -258,6 +258,7 @@ Ref<StageView> viewOf(World& world, const Due& due, int day) {
 void describe(const Due& due, SSvMatchTeam& team, int place) {
     const LeagueClub& entrant = *due.stage.teams[place];
     team.emblem_country_type = entrant.standing->emblem_country_type;
+    team.is_emblem_outline = entrant.standing->is_emblem_outline;
     team.rank = due.plan.isKnockout ? 0 : entrant.standing->rank;
     team.rank_old = due.plan.isKnockout ? 0 : entrant.rank_old;
 }
