@@ -223,7 +223,7 @@ Ref<SSvPlayerDetail> playerOf(const Master& master, int id, int level) {
     player->pos_id = positionOf(detail);
     player->rarity = player->initial_rarity = rarityOf(id);
     player->tact_attr = TacticsDef::BALANCE + index % 5;
-    player->number = index + 1;
+    player->number = index ? 2 + (index - 1 + squad * 9) % (kSquad - 1) : 1;  // a club's starters have numbers of their own
     player->retire_type = GameDef::RETIRE_PLAYER_TYPE_NORMAL;
     if (isInCatalogue(id)) setOrigin(*player, master);
     else setName(*player, squad, index);
@@ -321,7 +321,7 @@ String nameIn(int squad, int player) {
     static_assert(kNames >= 2 * kSquad);
     int index = squad * kSquad + player;
     int family = index % kNames;
-    return String(kFamilies[family]) + " " + kGivens[(family * 7 + index / kNames) % int(std::size(kGivens))];
+    return String(kFamilies[family]) + " " + kGivens[(family * 7 + index / kNames + squad) % int(std::size(kGivens))];
 }
 
 void strengthen(Career& career, const Master& master, int points) {
