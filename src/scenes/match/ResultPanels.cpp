@@ -9,6 +9,7 @@
 #include "engine/T.h"
 #include "engine/ui/Kit.h"
 #include "engine/ui/Palette.h"
+#include "engine/ui/Table.h"
 #include "model/ext/Lookups.h"
 #include "model/features/MatchModels.h"
 #include "shell/match/MatchUtil.h"
@@ -33,6 +34,20 @@ void ManOftheMatch::Set(const MatchResultModel& match) {
     mEvalPtTxt->SetText(score ? Format::text("{0:f1}", float((*score)->score) / 10) : String(""));
 }
 
+constexpr float kSign = 36, kTime = 84, kColumnGap = 8;
+
+void ResultHistoryTitles::Dress() {
+    using namespace engine::kit;
+    tableRow(node(), {{mHomeLblTxt, 0, kLeft}, {mTimeLblTxt, kTime + 2 * (kSign + kColumnGap)}, {mAwayLblTxt, 0, kRight}}, true);
+}
+
+void ResultHistoryCell::Dress() {
+    using namespace engine::kit;
+    tableRow(node(), {{mHomeTxt, 0, kLeft}, {mHomeSp, kSign}, {mTimeTxt, kTime}, {mAwaySp, kSign}, {mAwayTxt, 0, kRight}});
+    sized(mHomeSp, kSign, kSign);
+    sized(mAwaySp, kSign, kSign);
+}
+
 void ResultHistoryCell::SetHistory(const SSvMatchResultHistory& event) {
     mTimeTxt->SetText(T("league_result_time", event.time));
     mHomeTxt->SetText(event.team_side == 1 ? event.name : String(" "));
@@ -44,7 +59,7 @@ void ResultHistoryCell::SetHistory(const SSvMatchResultHistory& event) {
 
 void ResultHistory::Show(const Array<Ref<SSvMatchResultHistory>>& history) {
     mNoItemWarningGo->SetActive(history.empty());
-    for (Label* caption : {mHomeLblTxt.get(), mTimeLblTxt.get(), mAwayLblTxt.get()}) caption->SetActive(!history.empty());
+    mTitles->SetActive(!history.empty());
     for (auto& event : history) mPrefabGo.Clone()->SetHistory(*event);
 }
 
