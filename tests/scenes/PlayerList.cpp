@@ -2,7 +2,9 @@
 #include "model/open/Players.h"
 
 #include "api/Club.h"
+#include "api/Player.h"
 #include "common/RecordJson.h"
+#include "engine/ui/Probe.h"
 #include "framework/Localize.h"
 #include "model/ClWearData.h"
 #include "model/Context.h"
@@ -56,6 +58,29 @@ TEST(PlayerList, MovesPlayersToAnotherListAndFindsThemThere) {
     EXPECT_EQ(lastSent(), "TeamPlayerStorageNameSet.do available_type=2 name=控えの選手たち!");
     press("back");
     EXPECT_NE(shown("mStorageNameText").find("控えの選手たち!"), std::string::npos);
+}
+
+TEST(PlayerList, StillMovesWhomOneHasLookedAtMeanwhile) {
+    auto list = New<PlayerList::Builder>();
+    open(list);
+    press("mBtnMoveStorage");
+    press("mCellBtn", 1);
+    press("mMoveAllClearBtn");
+    auto chosen = list->mMovePlayers.copy();
+    auto* card = engine::Probe::find("佐伯");
+    engine::Probe::press(*card);
+    settle(60);
+    engine::Probe::release();
+    settle(60);
+    ASSERT_EQ(current(), "AthleteDevelopmentTop2pt2");
+    list->mModel = nullptr;  // as after a change
+    press("back");
+    settle(60);
+    EXPECT_TRUE(usable("mBtnConfirm"));
+    ASSERT_EQ(list->mMovePlayers.size(), chosen.size());
+    for (int i = 0; i < chosen.size(); ++i) EXPECT_EQ(list->mMovePlayers[i]->uniq_id, chosen[i]->uniq_id);
+    press("back");
+    EXPECT_TRUE(usable("mBtnMoveStorage"));
 }
 
 TEST(PlayerList, LeavesTheStorageWindowThoughARenameIsAnsweredMeanwhile) {
