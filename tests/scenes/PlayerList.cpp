@@ -130,7 +130,7 @@ TEST(PlayerList, SellsWhomItMay) {
         {"uniq_id": 3, "s_name": "Abroad", "is_loan": 1}, {"uniq_id": 4, "s_name": "Lent"}, {"uniq_id": 5, "s_name": "Member"},
         {"uniq_id": 6, "s_name": "Preset", "rarity": 1, "lv": 1})",
         R"(, "rental_list": [4], "preset_player_uid_list": [6], "deck_player_info_list": [{"deck_idx": 1, "player_uid_list": [5]}, {"deck_idx": 3, "player_uid_list": [5]}])");
-    const char* refusals[][2] = {{"Photo", "フォトプレイヤーはここでは売却できません。"},
+    const char* refusals[][2] = {{"Photo", "フォト選手はここでは売却できません。"},
         {"Locked", "ロック中の選手は売却できません。"}, {"Abroad", "留学中の選手は売却できません。"},
         {"Lent", "レンタル中の選手は売却できません。"}, {"Member", "編成中の選手は売却できません。\nチーム編成1\nチーム編成3"}};
     for (auto& [player, why] : refusals) EXPECT_EQ(said(player, "売却"), why);
