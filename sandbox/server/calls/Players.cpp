@@ -28,7 +28,9 @@ static void answer(World& world, const TeamPlayerListRequest& request, TeamPlaye
     reply.new_player_u_ids = world.career().new_players;
     reply.menu_badge_list = badges(world);
     showFinalists(world, reply);
-    if (world.mode() == Mode::Main) reply.guide_storage = guideOf(world, kStorageGuide, "guide_storage");
+    constexpr int kSpare = 10;
+    if (world.mode() == Mode::Main && storage->cur_num + kSpare > storage->max_num)
+        reply.guide_storage = guideOf(world, kStorageGuide, "guide_storage");
     for (auto& preset : world.career().presets)
         for (auto& deck : preset->decks) reply.preset_player_uid_list.addAll(deck->player_uid_list);
     reply.deck_player_info_list = world.career().decks.map([](auto& deck) {
