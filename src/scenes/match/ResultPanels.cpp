@@ -28,7 +28,8 @@ void ManOftheMatch::Set(const MatchResultModel& match) {
     auto& scores = isHome ? match.playerScoreListHome : match.playerScoreListAway;
     auto* score = scores.find([&](auto& one) { return one->pos_id == best->pos_id && one->pos_idx == best->pos_idx; });
     auto nickname = GetNickname(best->synonym_id);
-    mEmblemPi->SetInfo((isHome ? match.teamInfoHome : match.teamInfoAway)->emblem_country_id, isNational);
+    auto& team = isHome ? match.teamInfoHome : match.teamInfoAway;
+    mEmblemPi->SetInfo(team->emblem_country_id, isNational, team->is_emblem_outline == 1);
     mNameTxt->SetText((nickname ? nickname->name + " " : String("")) + (score ? (*score)->name : best->name));
     mPosIconPi->SetPosDetail(best->pos_id);
     mEvalPtTxt->SetText(score ? Format::text("{0:f1}", float((*score)->score) / 10) : String(""));
