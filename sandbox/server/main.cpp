@@ -28,19 +28,21 @@ static int serveOne(char** program, const sigset_t& signals) {
     return WIFEXITED(status) ? WEXITSTATUS(status) : 128 + WTERMSIG(status);
 }
 
+static bool has(char** options, const char* part) {
+    while (*options && !std::strstr(*options, part)) ++options;
+    return *options;
+}
+
 static void openByLinks(char** program) {
     namespace fs = std::filesystem;
-    for (char** option = program; *option; ++option)
-        if (!std::strcmp(*option, "--offscreen")) return;
+    if (has(program, "--offscreen")) return;
     // Not every desktop starts a program in the folder that its entry names.
     sandbox::registerLinks({"env", "-C", fs::current_path(), fs::read_symlink("/proc/self/exe"), fs::absolute(program[0])});
 }
 
 // The game that runs gets the link; it has a server.
 static bool handsOver(char** program) {
-    for (char** option = program; *option; ++option)
-        if (std::strstr(*option, "://")) return setenv("PALVO_OTHER_RUNS", "1", 1) == 0;
-    return false;
+    return has(program, "://") && !has(program, "--offscreen") && setenv("PALVO_OTHER_RUNS", "1", 1) == 0;
 }
 
 static int serveAll(const sandbox::Server& server, const sigset_t& signals) {

@@ -165,7 +165,8 @@ class Scene : public Screen<Builder, View> {
         if (isReport) return;
         constexpr int kFlag = 2;
         auto& team = *(isHome ? model().teamInfoHome : model().teamInfoAway);
-        mView->mTeamResult->mEmblemPi->SetInfo(team.emblem_country_id, team.emblem_country_type == kFlag);
+        mView->mTeamResult->mEmblemPi->SetInfo(
+            team.emblem_country_id, team.emblem_country_type == kFlag, team.is_emblem_outline == 1);
         mView->mTeamResult->mComment->SetText((isHome ? model().teamStatsHome : model().teamStatsAway)->comment);
         mView->mScroll.Show(isHome ? model().playerScoreListHome : model().playerScoreListAway,
             unbound([](TeamResultCell& row, SSvMatchResultPlayerScore& score, int index) { row.Init(score, index); }));
