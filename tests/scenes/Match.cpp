@@ -293,7 +293,12 @@ TEST(MatchFlow, tellsWhatSpeaksAgainstAMatch) {
     press("mStartMatchBtnPi");
     EXPECT_TRUE(usable("OK")) << "somebody can't play: nobody is asked how to watch";
     press("OK");
+    Context2::SetIsAutoOrder(true);
+    press("mStartMatchBtnPi");
+    EXPECT_EQ(current(), "DialogFlexible") << "another will take his place";
     press("back");
+    press("back");
+    Context2::SetIsAutoOrder(false);
     Context2::SetMatchExecType(MatchRepeatPackage::Flat);
 
     answer("MatchLeagueMenu", menuWith(note("Nobody is left", true)));

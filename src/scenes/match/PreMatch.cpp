@@ -104,7 +104,8 @@ static void refuse(const MatchTopModel& match, const String& message, REASON rea
 }
 
 bool ValidateData(const MatchTopModel& match, int place) {
-    if (!match.existsUnavailableList.get(place)) return true;
+    bool isRepaired = Context2::IsAutoInjury() || (Context2::IsAutoOrder() && HasAutoOrder(match.sceneMode));
+    if (isRepaired || !match.existsUnavailableList.get(place)) return true;
     refuse(match, T("league_top_err_exists_unavailable_players"), REASON::PLAYER_UNAVAILABLE);
     return false;
 }
