@@ -59,9 +59,10 @@ void Synth::add(size_t at, double value) {
 }
 
 Synth& Synth::tone(double at, double length, double note, double volume, Shape shape, double attack) {
+    double hertz = hertzOf(note);
     for (size_t i = 0, count = size_t(length * kRate); i < count; ++i) {
         double t = double(i) / kRate;
-        add(size_t(at * kRate) + i, volume * envelope(t, length, attack) * wave(shape, hertzOf(note) * t));
+        add(size_t(at * kRate) + i, volume * envelope(t, length, attack) * wave(shape, hertz * t));
     }
     return *this;
 }
@@ -151,42 +152,6 @@ std::string Synth::bytes() const {
         bytes.append(reinterpret_cast<const char*>(&value), sizeof value);
     }
     return bytes;
-}
-
-Synth music(std::string_view name) {
-    struct Mood {
-        double beat;
-        int chords[4][3];
-    };
-    static constexpr Mood kBright = {.46, {{3, 7, 10}, {-2, 2, 5}, {0, 3, 7}, {-4, 0, 3}}};
-    static constexpr Mood kCalm = {.56, {{-4, 0, 3}, {3, 7, 10}, {-2, 2, 5}, {0, 3, 7}}};
-    static constexpr Mood kTense = {.38, {{0, 3, 7}, {-4, 0, 3}, {-5, -2, 2}, {-2, 2, 5}}};
-    static constexpr Mood kSad = {.7, {{0, 3, 7}, {-4, 0, 5}, {-7, -4, 0}, {-5, -1, 2}}};
-    auto has = [&](std::string_view word) { return name.find(word) != name.npos; };
-    const Mood& mood = has("bad")                                  ? kSad
-                       : has("rival") || has("pvp") || has("star") ? kTense
-                       : has("main") || has("normal")              ? kCalm
-                                                                   : kBright;
-
-    Dice dice(name);
-    double bar = mood.beat * 4;
-    int key = dice.roll(5) - 2;
-    Synth song(bar * 8);
-    for (int i = 0; i < 8; ++i) {
-        auto& chord = mood.chords[i % 4];
-        for (int note : chord) song.tone(bar * i, bar * 1.2, key + note, .09, Synth::Soft, .12);
-        for (int beat = 0; beat < 4; ++beat) {
-            song.tone(
-                bar * i + mood.beat * beat, mood.beat * .95, key + chord[0] - 24 + (beat == 3 ? 7 : 0), .22, Synth::Triangle);
-            if (&mood != &kSad) song.drum(bar * i + mood.beat * beat, beat % 2 ? .12 : .3);
-            song.noise(bar * i + mood.beat * (beat + .5), .05, 7000, .5, .05);
-        }
-        for (int step = 0; step < 8; ++step)
-            if (dice.roll(5))
-                song.tone(bar * i + mood.beat * step / 2, mood.beat * 1.4,
-                    key + chord[dice.roll(3)] + 12 + (dice.roll(4) ? 0 : 12), .1, has("comical") ? Synth::Triangle : Synth::Bell);
-    }
-    return song.loop();
 }
 
 }  // namespace content

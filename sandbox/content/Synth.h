@@ -42,7 +42,7 @@ private:
     std::vector<double> mSamples, mRest;
 };
 
-// A piece of a few bars that can be repeated: "bright", "tense", "sad" or "funny" by its name.
+// A piece of half a minute or more that can be repeated. Its mood follows from its name.
 Synth music(std::string_view name);
 
 }  // namespace content

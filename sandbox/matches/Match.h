@@ -56,8 +56,8 @@ struct Goal {
 };
 
 struct Knock {
+    enum Kind { Hurt, Booked, SentOff } kind;
     int team, player;
-    bool isSentOff;  // or hurt
 };
 
 // What the server keeps of a match: its replay, and what the result replies tell of the same match. Stadium, crowd,

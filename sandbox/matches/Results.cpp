@@ -130,8 +130,9 @@ void tellResult(Match& match, const Play& play, const Side* const (&sides)[2]) {
     match.history = historyOf(play, sides);
     for (const Event& event : play.events) {
         if (event.type == Event::Goal) match.scorers.push_back({event.team, event.player, event.assist});
-        bool isRed = event.type == Event::Red;
-        if (isRed || event.type == Event::Injury) match.knocks.push_back({event.team, event.player, isRed});
+        if (event.type == Event::Injury) match.knocks.push_back({Knock::Hurt, event.team, event.player});
+        if (event.type == Event::Yellow) match.knocks.push_back({Knock::Booked, event.team, event.player});
+        if (event.type == Event::Red) match.knocks.push_back({Knock::SentOff, event.team, event.player});
     }
     for (int team : {0, 1}) {
         match.goals[team] = play.tallies[team].goals;

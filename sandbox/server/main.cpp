@@ -1,5 +1,6 @@
 // Starts the local game server and then the given program as its client, and ends with it. Without a program it serves
 // until it is interrupted.
+#include "sandbox/server/host/FolderLock.h"
 #include "sandbox/server/host/Links.h"
 #include "sandbox/server/host/Server.h"
 
@@ -27,11 +28,21 @@ static int serveOne(char** program, const sigset_t& signals) {
     return WIFEXITED(status) ? WEXITSTATUS(status) : 128 + WTERMSIG(status);
 }
 
+static bool has(char** options, const char* part) {
+    while (*options && !std::strstr(*options, part)) ++options;
+    return *options;
+}
+
 static void openByLinks(char** program) {
     namespace fs = std::filesystem;
-    for (char** option = program; *option; ++option)
-        if (!std::strcmp(*option, "--offscreen")) return;
-    sandbox::registerLinks({fs::read_symlink("/proc/self/exe"), fs::absolute(program[0])}, fs::current_path());
+    if (has(program, "--offscreen")) return;
+    // Not every desktop starts a program in the folder that its entry names.
+    sandbox::registerLinks({"env", "-C", fs::current_path(), fs::read_symlink("/proc/self/exe"), fs::absolute(program[0])});
+}
+
+// The game that runs gets the link; it has a server.
+static bool handsOver(char** program) {
+    return has(program, "://") && !has(program, "--offscreen") && setenv("PALVO_OTHER_RUNS", "1", 1) == 0;
 }
 
 static int serveAll(const sandbox::Server& server, const sigset_t& signals) {
@@ -57,6 +68,7 @@ int main(int argc, char** argv) try {
     if (argc > 1) openByLinks(argv + 1);
     return argc > 1 ? serveOne(argv + 1, signals) : serveAll(server, signals);
 } catch (const std::exception& error) {
+    if (dynamic_cast<const sandbox::FolderInUse*>(&error) && handsOver(argv + 1)) execvp(argv[1], argv + 1);
     std::fprintf(stderr, "The local game server cannot start: %s\n", error.what());
     return 1;
 }

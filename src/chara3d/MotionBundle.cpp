@@ -61,15 +61,6 @@ constexpr Row kRows[] = {row(kEv, kFaceEv, kCommon), row(kHs, kFaceHs, kSecretar
 constexpr const char* kFaces[] = {
     "talk", "surprise", "joy", "angry", "worry", "nod", "persuasion", "reluctant", "bewilderment", "talk", "talk", "talk"};
 
-Ref<engine::Motion> clip(const char* bundle, const String& name) {
-    if (!bundle || name.empty()) return nullptr;
-    auto found = Manager::LoadAsset<engine::Motion>(Manager::GetData(bundle), name + ".anim");
-    if (!found) logWarning("Sim3DChara:set not loaded motion:", name);
-    return found;
-}
-
-MotionFile fileOf(const char* bundle, const Clips& clips) { return {clip(bundle, clips.first), clip(bundle, clips.second)}; }
-
 // Has one motion, whatever is asked for.
 class OneMotion : public MotionBundle {
 public:
@@ -82,6 +73,19 @@ private:
 
 }  // namespace
 
+Ref<engine::Motion> MotionBundle::clip(const char* bundle, const String& name) const {
+    if (!bundle || name.empty()) return nullptr;
+    auto& kept = mKept[bundle];
+    if (auto data = Manager::GetData(bundle); data && data->asset) kept = data->asset;
+    auto found = kept ? kept->load<engine::Motion>(name + ".anim") : nullptr;
+    if (!found) logWarning("Sim3DChara:set not loaded motion:", name);
+    return found;
+}
+
+MotionFile MotionBundle::fileOf(const char* bundle, const char* first, const char* second) const {
+    return {clip(bundle, first), clip(bundle, second)};
+}
+
 Array<String> MotionBundle::BundleNames() const {
     const Row& r = kRows[int(mType)];
     return r.faceBundle ? Array<String>{r.bodyBundle, r.faceBundle} : Array<String>{r.bodyBundle};
@@ -90,8 +94,10 @@ Array<String> MotionBundle::BundleNames() const {
 Act MotionBundle::GetMotion(Motion motion) const {
     const Row& r = kRows[int(mType)];
     int index = mType == MotionBundleType::Doll ? 0 : int(motion);
-    if (uint32_t(index) < uint32_t(r.count)) return {fileOf(r.bodyBundle, r.clips[index]), {}};
-    return r.rest && uint32_t(index) < std::size(kSecretary) ? Act{fileOf(r.bodyBundle, r.rest[index]), {}} : Act();
+    if (uint32_t(index) < uint32_t(r.count)) return {fileOf(r.bodyBundle, r.clips[index].first, r.clips[index].second), {}};
+    return r.rest && uint32_t(index) < std::size(kSecretary)
+               ? Act{fileOf(r.bodyBundle, r.rest[index].first, r.rest[index].second), {}}
+               : Act();
 }
 
 MotionFile MotionBundle::GetFaceMotion(Motion motion, bool talks) const {
@@ -104,11 +110,11 @@ MotionFile MotionBundle::GetFaceMotion(Motion motion, bool talks) const {
 }
 
 MotionFile MotionBundle::BodyFile(const char* firstName, const char* secondName) const {
-    return fileOf(kRows[int(mType)].bodyBundle, {firstName, secondName});
+    return fileOf(kRows[int(mType)].bodyBundle, firstName, secondName);
 }
 
 MotionFile MotionBundle::FaceFile(const char* firstName, const char* secondName) const {
-    return fileOf(kRows[int(mType)].faceBundle, {firstName, secondName});
+    return fileOf(kRows[int(mType)].faceBundle, firstName, secondName);
 }
 
 Ref<MotionBundle> MotionBundleAthleteDev(int positionId) { return New<OneMotion>(MotionBundleType::AthleteDev, positionId); }

@@ -3,8 +3,9 @@
 #include "engine/Map.h"
 
 namespace engine {
+class Bundle;
 class Motion;
-}
+}  // namespace engine
 
 namespace Palvo::Base::Sim3D {
 
@@ -64,7 +65,13 @@ public:
     virtual bool UseBallTrailEff() const { return false; }
 
 protected:
+    Ref<engine::Motion> clip(const char* bundle, const String& name) const;
     const MotionBundleType mType;
+
+private:
+    MotionFile fileOf(const char* bundle, const char* first, const char* second) const;
+    // People go on moving while their screen plays itself out and its bundles are unloaded.
+    mutable Map<String, Ref<engine::Bundle>> mKept;
 };
 
 // Of those who train, by their position; and of those who are in one of the three states of a challenge.

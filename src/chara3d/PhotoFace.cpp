@@ -72,12 +72,15 @@ private:
     cv::Mat mParts;
 };
 
-cv::Mat reds(const cv::Mat& image) {
-    cv::Mat counts;
-    const int channel = 0, bins = 256;
+// How much of the face has which red. Near shades count as alike, for a plain skin has hardly any of a photo's own.
+cv::Mat reds(const cv::Mat& image, const cv::Mat& mask) {
+    cv::Mat shown, shares;
+    cv::extractChannel(mask, shown, 0);
+    const int channel = 0, bins = 256, near = 9;
     const float range[] = {0, 256}, *ranges = range;
-    cv::calcHist(&image, 1, &channel, {}, counts, 1, &bins, &ranges);
-    return counts;
+    cv::calcHist(&image, 1, &channel, shown, shares, 1, &bins, &ranges);
+    cv::GaussianBlur(shares, shares, {1, 0}, 1, near);
+    return shares;
 }
 
 // ---- Tone
@@ -199,9 +202,10 @@ Ref<Texture> layOnSkin(const Pattern& pattern, Texture& photo, const Marks& mark
 }
 
 int likestSkin(const Pattern& pattern, Texture& shot) {
-    cv::Mat own = reds(imageOf(shot));
+    cv::Mat photo = imageOf(shot), mask = imageOf(*pattern.mask, photo.size()), own = reds(photo, mask);
     std::vector<double> strange;
-    for (auto& skin : pattern.skins) strange.push_back(cv::compareHist(own, reds(imageOf(*skin)), cv::HISTCMP_CHISQR));
+    for (auto& skin : pattern.skins)
+        strange.push_back(cv::compareHist(own, reds(imageOf(*skin, photo.size()), mask), cv::HISTCMP_CHISQR_ALT));
     return int(std::min_element(strange.begin(), strange.end()) - strange.begin());
 }
 

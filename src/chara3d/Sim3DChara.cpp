@@ -21,11 +21,11 @@ Sim3DChara* Sim3DChara::Create(const Ref<MdlSetting>& setting, const Callback<>&
 
 void Sim3DChara::AbLoad(const Ref<MdlSetting>& setting, const Callback<>& loaded) {
     mSetting = setting;
-    mIsLoaded = false;
+    mIsLoaded = mTalks = false;
     mMotion = setting->DefaultMotion;
     load(true, bind(this, [this, loaded] {
-        loaded();
         mIsLoaded = true;
+        loaded();
     }));
 }
 
@@ -57,8 +57,7 @@ void Sim3DChara::build() {
     SetLight(STADIUM_SHADER_TYPE::DAY);
     KeepLevel(0);
     dress();
-    play(s.Motions->GetMotion(mMotion), 0);
-    playFace(false, 0);
+    act(0);
 }
 
 void Sim3DChara::dress() {
@@ -112,15 +111,20 @@ void Sim3DChara::OnLateFrame() {
     if (mBall && !mBall->motion()) mBall->SetActive(false);
 }
 
-void Sim3DChara::playFace(bool talks, float fade) {
-    auto file = mSetting->Motions->GetFaceMotion(mMotion, talks);
+void Sim3DChara::act(float fade) {
+    play(mSetting->Motions->GetMotion(mMotion), fade);
+    playFace(fade);
+}
+
+void Sim3DChara::playFace(float fade) {
+    auto file = mSetting->Motions->GetFaceMotion(mMotion, mTalks);
     if (faceMotion() && file) faceMotion()->Play(file.first, fade);
 }
 
 void Sim3DChara::SetMotion(Motion motion, float fade) {
     mMotion = motion;
-    play(mSetting->Motions->GetMotion(motion), fade);
-    playFace(false, fade);
+    mTalks = false;
+    if (mIsLoaded) act(fade);
 }
 
 void Sim3DChara::SetMotion(const MotionFile& body, const MotionFile& face, float fade) {
@@ -133,8 +137,15 @@ void Sim3DChara::SetMotionWithTalk(Motion motion, float fade) {
     StartTalk(fade);
 }
 
-void Sim3DChara::StartTalk(float fade) { playFace(true, fade); }
-void Sim3DChara::StopTalk(float fade) { playFace(false, fade); }
+void Sim3DChara::StartTalk(float fade) {
+    mTalks = true;
+    if (mIsLoaded) playFace(fade);
+}
+
+void Sim3DChara::StopTalk(float fade) {
+    mTalks = false;
+    if (mIsLoaded) playFace(fade);
+}
 
 void Sim3DChara::SetRandomMotion() {
     static std::minstd_rand dice{std::random_device()()};

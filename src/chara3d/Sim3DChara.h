@@ -26,7 +26,7 @@ public:
     void Change(int MdlSetting::*what, int id, const Callback<>& done = {}, const Callback<>& failed = {});
     void ApplyUniform(const Callback<>& done = {});  // after his kit has changed
 
-    // From what he is doing now, over some seconds.
+    // From what he is doing now, over some seconds; while he loads, as soon as he is there.
     void SetMotion(Motion motion, float fade = .5f);  // from its beginning, if he is at it already
     void SetMotion(const MotionFile& body, const MotionFile& face, float fade = .5f);
     void SetMotionWithTalk(Motion motion, float fade = .5f);
@@ -47,12 +47,14 @@ private:
     void load(bool isNew, const Callback<>& done);
     void build();
     void dress();
+    void act(float fade);
     void play(const Act& act, float fade);
-    void playFace(bool talks, float fade);
+    void playFace(float fade);
     Ref<MdlSetting> mSetting;
     Motion mMotion = Motion::None;
     Handle<MotionPlayer> mBall;
-    bool mIsLoaded = false, mHasFailed = false, mIsChanged = false;  // from what is seen
+    bool mIsLoaded = false, mHasFailed = false, mTalks = false;
+    bool mIsChanged = false;  // from what is seen
     int mLoads = 0;
 };
 

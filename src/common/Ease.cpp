@@ -30,11 +30,13 @@ float quadInOut(float v, float b, float c) {
     return b - c / 2 * (w * (w - 2) - 1);
 }
 
+float hop(float u, float height) { return 7.5625f * u * u + height; }
+
 float bounce(float u) {
-    if (u < 0.36363637f) return 7.5625f * u * u;
-    if (u < 0.72727275f) return u -= 0.54545456f, 7.5625f * u * u + 0.75f;
-    if (u < 0.90909094f) return u -= 0.8181818f, 7.5625f * u * u + 0.9375f;
-    return u -= 0.95454544f, 7.5625f * u * u + 0.984375f;
+    if (u < 0.36363637f) return hop(u, 0);
+    if (u < 0.72727275f) return hop(u - 0.54545456f, 0.75f);
+    if (u < 0.90909094f) return hop(u - 0.8181818f, 0.9375f);
+    return hop(u - 0.95454544f, 0.984375f);
 }
 
 // The wave of the elastic equations; w counts in durations, period is the share of one.
@@ -45,219 +47,99 @@ float wave(float w, float d, float period) {
 
 }  // namespace
 
+// clang-format off
 #define EASE [](float t, float b, float c, float d) -> float
 
-constexpr EaseEq NoCurve = {EASE{return 0;
-}  // namespace EaseFunc
-};  // namespace CustomEase
-constexpr EaseEq Linear = {EASE{return b + c * t / d;
-}
-}
-;
-constexpr EaseEq LinearRecursive = {EASE{return b + 2 * thereAndBack(t, d) * c / d;
-}
-, true
-}
-;
-constexpr EaseEq linearRecursive_3over4 = {EASE{return b + slowThereFastBack(t, d) * c / d;
-}
-, true
-}
-;
+constexpr EaseEq NoCurve = {EASE { return 0; }};
+constexpr EaseEq Linear = {EASE { return b + c * t / d; }};
+constexpr EaseEq LinearRecursive = {EASE { return b + 2 * thereAndBack(t, d) * c / d; }, true};
+constexpr EaseEq linearRecursive_3over4 = {EASE { return b + slowThereFastBack(t, d) * c / d; }, true};
 
-constexpr EaseEq QuadIn = {EASE{float u = t / d;
-return b + c * u * u;
-}
-}
-;
-constexpr EaseEq QuadOut = {EASE{float u = t / d;
-return b - c * u * (u - 2);
-}
-}
-;
-constexpr EaseEq QuadInOut = {EASE{return quadInOut(t / (d / 2), b, c);
-}
-}
-;
-constexpr EaseEq QuadOutRecursive = {EASE{float x = 2 * thereAndBack(t, d) / d;
-return b - c * x * (x - 2);
-}
-, true
-}
-;
-constexpr EaseEq QuadInOutRecursive = {EASE{return quadInOut(2 * thereAndBack(t, d) / (d / 2), b, c);
-}
-, true
-}
-;
-constexpr EaseEq QuadOutRecursive3over4 = {EASE{float x = slowThereFastBack(t, d) / d;
-return b - c * x * (x - 2);
-}
-, true
-}
-;
+constexpr EaseEq QuadIn = {EASE { float u = t / d; return b + c * u * u; }};
+constexpr EaseEq QuadOut = {EASE { float u = t / d; return b - c * u * (u - 2); }};
+constexpr EaseEq QuadInOut = {EASE { return quadInOut(t / (d / 2), b, c); }};
+constexpr EaseEq QuadOutRecursive = {EASE { float x = 2 * thereAndBack(t, d) / d; return b - c * x * (x - 2); }, true};
+constexpr EaseEq QuadInOutRecursive = {EASE { return quadInOut(2 * thereAndBack(t, d) / (d / 2), b, c); }, true};
+constexpr EaseEq QuadOutRecursive3over4 = {EASE { float x = slowThereFastBack(t, d) / d; return b - c * x * (x - 2); }, true};
 
-constexpr EaseEq CubicIn = {EASE{return b + c * pow3(t / d);
-}
-}
-;
-constexpr EaseEq CubicOut = {EASE{return b + c * (pow3(t / d - 1) + 1);
-}
-}
-;
-constexpr EaseEq CubicInOut = {EASE{float v = t / (d / 2);
-return v < 1 ? b + c / 2 * pow3(v) : b + c / 2 * (pow3(v - 2) + 2);
-}
-}
-;
-constexpr EaseEq QuartIn = {EASE{return b + c * pow4(t / d);
-}
-}
-;
-constexpr EaseEq QuartOut = {EASE{return b - c * (pow4(t / d - 1) - 1);
-}
-}
-;
-constexpr EaseEq QuartInOut = {EASE{float v = t / (d / 2);
-return v < 1 ? b + c / 2 * pow4(v) : b - c / 2 * (pow4(v - 2) - 2);
-}
-}
-;
-constexpr EaseEq QuintIn = {EASE{return b + c * pow5(t / d);
-}
-}
-;
-constexpr EaseEq QuintOut = {EASE{return b + c * (pow5(t / d - 1) + 1);
-}
-}
-;
-constexpr EaseEq QuintInOut = {EASE{float v = t / (d / 2);
-return v < 1 ? b + c / 2 * pow5(v) : b + c / 2 * (pow5(v - 2) + 2);
-}
-}
-;
+constexpr EaseEq CubicIn = {EASE { return b + c * pow3(t / d); }};
+constexpr EaseEq CubicOut = {EASE { return b + c * (pow3(t / d - 1) + 1); }};
+constexpr EaseEq CubicInOut = {EASE {
+    float v = t / (d / 2);
+    return v < 1 ? b + c / 2 * pow3(v) : b + c / 2 * (pow3(v - 2) + 2);
+}};
+constexpr EaseEq QuartIn = {EASE { return b + c * pow4(t / d); }};
+constexpr EaseEq QuartOut = {EASE { return b - c * (pow4(t / d - 1) - 1); }};
+constexpr EaseEq QuartInOut = {EASE {
+    float v = t / (d / 2);
+    return v < 1 ? b + c / 2 * pow4(v) : b - c / 2 * (pow4(v - 2) - 2);
+}};
+constexpr EaseEq QuintIn = {EASE { return b + c * pow5(t / d); }};
+constexpr EaseEq QuintOut = {EASE { return b + c * (pow5(t / d - 1) + 1); }};
+constexpr EaseEq QuintInOut = {EASE {
+    float v = t / (d / 2);
+    return v < 1 ? b + c / 2 * pow5(v) : b + c / 2 * (pow5(v - 2) + 2);
+}};
 
-constexpr EaseEq BounceOut = {EASE{return b + c * bounce(t / d);
-}
-}
-;
-constexpr EaseEq BounceIn = {EASE{return b + c - BounceOut(d - t, 0, c, d);
-}
-}
-;
-constexpr EaseEq BounceInOut = {EASE{if (t < d / 2) return b + 0.5f * (c - BounceOut(d - 2 * t, 0, c, d));
-return b + 0.5f * c + 0.5f * BounceOut(2 * t - d, 0, c, d);
-}
-}
-;
+constexpr EaseEq BounceOut = {EASE { return b + c * bounce(t / d); }};
+constexpr EaseEq BounceIn = {EASE { return b + c - BounceOut(d - t, 0, c, d); }};
+constexpr EaseEq BounceInOut = {EASE {
+    if (t < d / 2) return b + 0.5f * (c - BounceOut(d - 2 * t, 0, c, d));
+    return b + 0.5f * c + 0.5f * BounceOut(2 * t - d, 0, c, d);
+}};
 
-constexpr EaseEq ElasticIn = {EASE{float w = t / d - 1;
-return w == 0 ? b + c : b - c * pow2(10 * w) * wave(w, d, 0.3f);
-}
-}
-;
-constexpr EaseEq ElasticOut = {EASE{float u = t / d;
-return u == 1 ? b + c : b + c + c * pow2(-10 * u) * wave(u, d, 0.3f);
-}
-}
-;
-constexpr EaseEq ElasticInOut = {EASE{float v = t / (d / 2), w = v - 1;
-if (v == 2) return b + c;
-if (v < 1) return b - 0.5f * c * pow2(10 * w) * wave(w, d, 0.45000002f);
-return b + c + 0.5f * c * pow2(-10 * w) * wave(w, d, 0.45000002f);
-}
-}
-;
+constexpr EaseEq ElasticIn = {EASE {
+    float w = t / d - 1;
+    return w == 0 ? b + c : b - c * pow2(10 * w) * wave(w, d, 0.3f);
+}};
+constexpr EaseEq ElasticOut = {EASE {
+    float u = t / d;
+    return u == 1 ? b + c : b + c + c * pow2(-10 * u) * wave(u, d, 0.3f);
+}};
+constexpr EaseEq ElasticInOut = {EASE {
+    float v = t / (d / 2), w = v - 1;
+    if (v == 2) return b + c;
+    if (v < 1) return b - 0.5f * c * pow2(10 * w) * wave(w, d, 0.45000002f);
+    return b + c + 0.5f * c * pow2(-10 * w) * wave(w, d, 0.45000002f);
+}};
 
-constexpr EaseEq BackIn = {EASE{float u = t / d;
-return b + c * u * u * (2.70158f * u - 1.70158f);
-}
-}
-;
-constexpr EaseEq BackOut = {EASE{float w = t / d - 1;
-return b + c * (w * w * (2.70158f * w + 1.70158f) + 1);
-}
-}
-;
-constexpr EaseEq BackInOut = {EASE{float v = t / (d / 2), w = v - 2;
-if (v < 1) return b + c / 2 * v * v * (3.5949094f * v - 2.5949094f);
-return b + c / 2 * (w * w * (3.5949094f * w + 2.5949094f) + 2);
-}
-}
-;
-constexpr EaseEq BackOutSmooth = {EASE{return b + c * quintic(t / d, 0, 0, 2, -5, 4);
-}
-}
-;
-constexpr EaseEq BackOutBounce = {EASE{return b + c * quintic(t / d, -4.5f, 9, -1, -8, 5.5f);
-}
-}
-;
-constexpr EaseEq BackOutDramatic = {EASE{return b + c * quintic(t / d, -0.6f, 5.795f, -5.79f, -4.405f, 6);
-}
-}
-;
-constexpr EaseEq BackOutDramatic2 = {EASE{return b + c * quintic(t / d, 25.55f, -64.9975f, 62.795f, -33.595f, 11.2475f);
-}
-}
-;
-constexpr EaseEq BattlePatternEase = {EASE{return b + c * quintic(t / d, -11.7f, 1.6575f, 39.885f, -39.69f, 10.8475f);
-}
-}
-;
-constexpr EaseEq ShakeEase2 = {EASE{return b + c * quintic(t / d, 24.9f, -128.5425f, 194.585f, -110.69f, 20.7475f);
-}
-}
-;
+constexpr EaseEq BackIn = {EASE { float u = t / d; return b + c * u * u * (2.70158f * u - 1.70158f); }};
+constexpr EaseEq BackOut = {EASE { float w = t / d - 1; return b + c * (w * w * (2.70158f * w + 1.70158f) + 1); }};
+constexpr EaseEq BackInOut = {EASE {
+    float v = t / (d / 2), w = v - 2;
+    if (v < 1) return b + c / 2 * v * v * (3.5949094f * v - 2.5949094f);
+    return b + c / 2 * (w * w * (3.5949094f * w + 2.5949094f) + 2);
+}};
+constexpr EaseEq BackOutSmooth = {EASE { return b + c * quintic(t / d, 0, 0, 2, -5, 4); }};
+constexpr EaseEq BackOutBounce = {EASE { return b + c * quintic(t / d, -4.5f, 9, -1, -8, 5.5f); }};
+constexpr EaseEq BackOutDramatic = {EASE { return b + c * quintic(t / d, -0.6f, 5.795f, -5.79f, -4.405f, 6); }};
+constexpr EaseEq BackOutDramatic2 = {EASE { return b + c * quintic(t / d, 25.55f, -64.9975f, 62.795f, -33.595f, 11.2475f); }};
+constexpr EaseEq BattlePatternEase = {EASE { return b + c * quintic(t / d, -11.7f, 1.6575f, 39.885f, -39.69f, 10.8475f); }};
+constexpr EaseEq ShakeEase2 = {EASE { return b + c * quintic(t / d, 24.9f, -128.5425f, 194.585f, -110.69f, 20.7475f); }};
 constexpr EaseEq ShakeEase = {QuadOutRecursive.function};
 
-constexpr EaseEq CircIn = {EASE{float u = t / d;
-return b - c * (std::sqrt(1 - u * u) - 1);
-}
-}
-;
-constexpr EaseEq CircOut = {EASE{float w = t / d - 1;
-return b + c * std::sqrt(1 - w * w);
-}
-}
-;
-constexpr EaseEq CircInOut = {EASE{float v = t / (d / 2), w = v - 2;
-return v < 1 ? b - c / 2 * (std::sqrt(1 - v * v) - 1) : b + c / 2 * (std::sqrt(1 - w * w) + 1);
-}
-}
-;
+constexpr EaseEq CircIn = {EASE { float u = t / d; return b - c * (std::sqrt(1 - u * u) - 1); }};
+constexpr EaseEq CircOut = {EASE { float w = t / d - 1; return b + c * std::sqrt(1 - w * w); }};
+constexpr EaseEq CircInOut = {EASE {
+    float v = t / (d / 2), w = v - 2;
+    return v < 1 ? b - c / 2 * (std::sqrt(1 - v * v) - 1) : b + c / 2 * (std::sqrt(1 - w * w) + 1);
+}};
 
-constexpr EaseEq ExpoIn = {EASE{return t == 0 ? b : b + c * pow2(10 * (t / d - 1));
-}
-}
-;
-constexpr EaseEq ExpoOut = {EASE{return t == d ? b + c : b + c * (1 - pow2(-10 * (t / d)));
-}
-}
-;
-constexpr EaseEq ExpoInOut = {EASE{if (t == 0) return b;
-if (t == d) return b + c;
-float w = t / (d / 2) - 1;
-return w < 0 ? b + c / 2 * pow2(10 * w) : b + c / 2 * (2 - pow2(-10 * w));
-}
-}
-;
-constexpr EaseEq ExpoOutRecursive = {EASE{return ExpoOut(2 * thereAndBack(t, d), b, c, d);
-}
-, true
-}
-;
+constexpr EaseEq ExpoIn = {EASE { return t == 0 ? b : b + c * pow2(10 * (t / d - 1)); }};
+constexpr EaseEq ExpoOut = {EASE { return t == d ? b + c : b + c * (1 - pow2(-10 * (t / d))); }};
+constexpr EaseEq ExpoInOut = {EASE {
+    if (t == 0) return b;
+    if (t == d) return b + c;
+    float w = t / (d / 2) - 1;
+    return w < 0 ? b + c / 2 * pow2(10 * w) : b + c / 2 * (2 - pow2(-10 * w));
+}};
+constexpr EaseEq ExpoOutRecursive = {EASE { return ExpoOut(2 * thereAndBack(t, d), b, c, d); }, true};
 
-constexpr EaseEq Sin = {EASE{return b + c * std::sin(kTwoPi * (t / d));
-}
-}
-;
-constexpr EaseEq HalfSin = {EASE{return b + c * std::sin(kPi * (t / d));
-}
-}
-;
+constexpr EaseEq Sin = {EASE { return b + c * std::sin(kTwoPi * (t / d)); }};
+constexpr EaseEq HalfSin = {EASE { return b + c * std::sin(kPi * (t / d)); }};
 
 #undef EASE
+// clang-format on
 
 EaseEq GetEq(EaseType type) {
     static constexpr EaseEq all[] = {CUSTOM_EASE_TYPES};

@@ -72,9 +72,11 @@ const Cue* findCue(const String& sheet, Test test) {
 bool CueSheets::Has(const String& name) { return gSheets.contains(name); }
 
 bool CueSheets::Add(const String& name, const std::string& cuePath, const std::string& wavePath) {
-    Ref<Sheet> sheet = readSheet(MappedArchive(cuePath), MappedArchive(wavePath));
+    MappedArchive waves(wavePath);
+    bool isWhole = wavePath.empty() || !waves.assets.empty();
+    Ref<Sheet> sheet = isWhole ? readSheet(MappedArchive(cuePath), waves) : nullptr;
     if (sheet) gSheets[name] = sheet;
-    else logWarning("no cue sheet in ", cuePath);
+    else logWarning("no cue sheet in ", isWhole ? cuePath : wavePath);
     return bool(sheet);
 }
 

@@ -99,7 +99,7 @@ class Paragraph {
 public:
     Paragraph(const std::vector<Letter>& letters, float size, float width) : mLetters(letters), mSize(size), mWidth(width) {
         breakLines(false);
-        if (mLines.size() < 2) return;
+        if (!tears()) return;
         auto full = std::exchange(mLines, {});
         breakLines(true);
         if (mLines.size() > full.size()) mLines = full;

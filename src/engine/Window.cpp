@@ -178,6 +178,13 @@ bool Window::savePicture(const std::string& path, const Rect& part) {
     return Graphics::savePicture(path, {part.x * scale, part.y * scale, part.width * scale, part.height * scale});
 }
 
+void Window::raise() {
+    SDL_Window* window = SDL_GL_GetCurrentWindow();
+    if (!window) return;
+    SDL_RestoreWindow(window);
+    SDL_RaiseWindow(window);
+}
+
 Vec2 Window::nativeSize() { return gNative; }
 Vec2 Window::size() { return {std::round(gNative.x * gShare.x), std::round(gNative.y * gShare.y)}; }
 

@@ -13,6 +13,7 @@ public:
     static bool open(int width, int height);  // false, with a reason in the log, when it can't be
     static void openUnseen(int width, int height);
     static bool frame(float dt);      // of everything; false once the game is to end
+    static void raise();              // to the front, also when it was put away
     static bool isHeld(char letter);  // its key, in lower case
     // Of what is on the screen; or of a part of it, in units of the canvas.
     static bool savePicture(const std::string& path, const Rect& part = {});

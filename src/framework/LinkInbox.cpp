@@ -5,6 +5,8 @@
 #include "engine/Format.h"
 #include "engine/Log.h"
 #include "engine/Loop.h"
+#include "engine/Settings.h"
+#include "engine/Window.h"
 #include "framework/CustomScheme.h"
 
 #include <fcntl.h>
@@ -29,7 +31,10 @@ static int openPrivate(const std::string& folder) {
 
 LinkInbox::LinkInbox() : mFolder(files::dataFolder() + "/links/") {
     mLock = openPrivate(mFolder);
-    mOtherRuns = mLock >= 0 && flock(mLock, LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK;
+    if (mLock < 0) return;
+    // Another game may still be starting, and take the links later.
+    bool isTold = !Settings::Get("other_runs").empty();
+    mOtherRuns = isTold || (flock(mLock, LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK);
 }
 
 LinkInbox::~LinkInbox() {
@@ -56,7 +61,9 @@ void LinkInbox::Receive() const {
         CustomScheme::Open(*link);
         hasNew = true;
     }
-    if (hasNew) engine::Loop::pause(false);
+    if (!hasNew) return;
+    engine::Loop::pause(false);
+    engine::Window::raise();
 }
 
 }  // namespace RORUR::Common::NativePlugin

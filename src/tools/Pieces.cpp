@@ -36,6 +36,7 @@ struct Builder : Page<"pieces"> {};
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTitleTxt, text("widgets_title"));
     ELEMENT(RadioBtn, mTabs, top);
+    ELEMENT(Scenes::HomeTop::Speech, mSpeech, top);
     ELEMENT(Scenes::HomeTop::SpeechMission_Progress, mMissions);
     ELEMENT(Scenes::AthleteDevSkillInheritance::SkillPanel, mPanel);
     ELEMENT(MultiIconAbility[6], mTraits, span(.5f));
@@ -116,6 +117,7 @@ class Scene : public Screen<Builder, View> {
             progress.pickup_list.add(pickup);
         }
         mView->mMissions->Set(progress);
+        mView->mSpeech->Say(T("looks_note"));
     }
 
     static void OpenNotice(const SSvPlayerDetail& player) {

@@ -13,8 +13,7 @@ namespace {
 
 constexpr int kPatience = 10 * 60;  // frames
 constexpr auto kPause = std::chrono::microseconds(300);
-constexpr int kStall = 30000;       // pauses; from then on the game's time goes on, or a request would never time out
-constexpr int kFileStall = 100000;  // the same while a file comes: the largest takes a busy machine long
+constexpr int kStall = 30000;  // pauses; from then on the game's time goes on, or a request would never time out
 
 }  // namespace
 
@@ -28,7 +27,7 @@ bool frame() {
     bool goesOn = engine::Window::frame(kFrame);
     for (int pauses = 0; goesOn && isWorkPending(); ++pauses) {
         std::this_thread::sleep_for(kPause);
-        goesOn = engine::Window::frame(pauses < (RORUR::Http::Download::Count() ? kFileStall : kStall) ? 0 : kFrame);
+        goesOn = engine::Window::frame(pauses < kStall ? 0 : kFrame);
     }
     return goesOn;
 }

@@ -13,12 +13,26 @@ WIDGET(Palvo::Scenes::Shared::TicketSmallIcon)
 
 namespace Palvo::Scenes::Shared {
 
-void Emblem::SetInfo(int emblemID, bool nationalFlag) {
+void Emblem::SetInfo(int emblemID, bool nationalFlag, bool isFramed) {
+    mIsFramed = isFramed;
     if (emblemID == mPrevEmblemID && nationalFlag == mIsFlag) return;
     mPrevEmblemID = emblemID;
     mIsFlag = nationalFlag;
     if (emblemID < 0) return SetTexture(nullptr);
     LoadAsync(*this, nationalFlag ? AbName::Icon::NationalFlag(emblemID) : AbName::Icon::Emblem(emblemID));
+}
+
+void Emblem::Draw(engine::DrawList& list) const {
+    constexpr float kWide = 2, kRound = 8;
+    if (mIsFramed && texture()) {
+        Rect area = node().rect();
+        Vec2 center = area.center();
+        float side = std::min(area.width, area.height) + 2 * kWide;
+        list.fill({center.x - side / 2, center.y - side / 2, side, side}, palette::kGold, kRound);
+        side -= 2 * kWide;
+        list.fill({center.x - side / 2, center.y - side / 2, side, side}, palette::kWhite, kRound - kWide);
+    }
+    RawImage::Draw(list);
 }
 
 void Emblem::SetEnableDraw(bool isEnabled) { SetTint({1, 1, 1, isEnabled ? 1 : .25f}); }

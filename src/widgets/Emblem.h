@@ -11,12 +11,14 @@ namespace Palvo::Scenes::Shared {
 // Of a club, or the flag of a nation.
 class Emblem : public RawImage {
 public:
-    void SetInfo(int emblemID, bool nationalFlag = false);  // none for a negative id
-    void SetEnableDraw(bool isEnabled);                     // or dimmed
+    void SetInfo(int emblemID, bool nationalFlag = false, bool isFramed = false);  // none for a negative id
+    void SetEnableDraw(bool isEnabled);                                            // or dimmed
+
+    void Draw(engine::DrawList& list) const override;
 
 private:
     int mPrevEmblemID = -1;
-    bool mIsFlag = false;
+    bool mIsFlag = false, mIsFramed = false;
 };
 
 // Of a competition.

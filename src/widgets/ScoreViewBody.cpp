@@ -29,8 +29,9 @@ static String leagueName(const Ref<SSvTeamInfoLeagueResult>& league) {
     return row ? row->name : "";
 }
 
-void ScoreViewBody::PopulateData(const Ref<SSvTeamInfoLeagueResult>& league, const Array<Ref<SSvTeamInfoCupResult>>& cups) {
-    bool hasPlayed = league && league->rank;
+void ScoreViewBody::PopulateData(const Ref<SSvTeamInfoLeagueResult>& result, const Array<Ref<SSvTeamInfoCupResult>>& cups) {
+    auto league = result ? result : New<SSvTeamInfoLeagueResult>();
+    bool hasPlayed = league->rank;
     auto count = [hasPlayed](int number) { return hasPlayed ? Format::text("{0}", number) : String("-"); };
     mNameTtlVAl->UpdateView(T("ci_club_score_rslt_sec_name"), leagueName(league));
     mRankTtlVAl->UpdateView(T("ci_club_score_rslt_sec_rank"),

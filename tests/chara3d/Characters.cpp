@@ -100,8 +100,9 @@ TEST(Characters, thatStandAlreadyPutOnTheKitThatWasChosenLast) {
 TEST(Characters, goOnWithWhatTheyDoWhenTheyChange) {
     openBundles();
     auto* chara = Sim3DChara::Create(MdlSettingPlayer(card(11, 7), UniformSetting::Home()));
+    chara->SetMotionWithTalk(Motion::Surprise);
     settle();
-    EXPECT_EQ(playing(chara->bodyMotion()), "mn_idle_01");
+    EXPECT_EQ(playing(chara->faceMotion()), "anm_ch_cmn_surprise_loop");
     chara->SetMotion(Motion::Surprise, 0);
     EXPECT_EQ(playing(chara->bodyMotion()), "info_salesman_osusume_01_sl");
     settle(90);
@@ -124,6 +125,10 @@ TEST(Characters, goOnWithWhatTheyDoWhenTheyChange) {
     EXPECT_TRUE(chara->Body()->FindBelow("glasses"));
     EXPECT_EQ(chara->GetMotion(), Motion::Surprise);
     EXPECT_EQ(part(*chara, "glasses")->materials[0]->GetFloat("_Transparency"), .5f);
+
+    Manager::UnloadAll();  // his screen is being left
+    chara->StartTalk(0);
+    EXPECT_EQ(playing(chara->faceMotion()), "anm_ch_cmn_surprise_loop");
 }
 
 TEST(Characters, keepWhatTheyHaveWhenANewPartCannotBeHad) {

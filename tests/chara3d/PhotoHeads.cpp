@@ -1,5 +1,6 @@
 #include "chara3d/PhotoHead.h"
 
+#include "api/ColorDef.h"
 #include "engine/Files.h"
 #include "engine/space/Model.h"
 #include "tests/Log.h"
@@ -86,6 +87,18 @@ TEST(PhotoHeads, haveThePhotosFaceWhereTheSkinHasOne) {
     EXPECT_EQ(colorAt(*plain, {.95f, .05f}), colorAt(*p->skins[size_t(skin)], {.95f, .05f}));
     EXPECT_GT(colorAt(*bright, {.425f, .55f})[1], colorAt(*plain, {.425f, .55f})[1] + 20);
     EXPECT_EQ(colorAt(*bright, {.95f, .05f}), colorAt(*plain, {.95f, .05f}));
+}
+
+TEST(PhotoHeads, haveTheSkinThatTheFaceIsNearestTo) {
+    auto p = Pattern::load();
+    for (int skin = 0; skin < int(p->skins.size()); ++skin) {
+        Color shown = ColorDef::GetSkinColor(skin + 1);
+        std::vector<uint8_t> pixels;
+        for (int i = 0; i < 64 * 64; ++i)
+            for (float part : {shown.r, shown.g, shown.b, 1.f})
+                pixels.push_back(uint8_t(std::min(part * 255 + float(i % 9 - 4), 255.f)));
+        EXPECT_NEAR(likestSkin(*p, *Texture::fromPixels(64, 64, pixels.data())), skin, 1);  // two have nearly the same red
+    }
 }
 
 TEST(PhotoHeads, areKeptByTheirPlayer) {

@@ -1,5 +1,6 @@
 #include "engine/Clock.h"
 #include "engine/Files.h"
+#include "engine/Settings.h"
 #include "framework/CustomScheme.h"
 #include "framework/LinkInbox.h"
 #include "framework/SessionReminders.h"
@@ -18,6 +19,15 @@ TEST(Desktop, ASecondStartHandsItsLinksToTheGameThatRuns) {
     running.Receive();
     CustomScheme::AnalyzeCustomScheme();
     EXPECT_EQ(String::join(" ", CustomScheme::GetURLSchemeList()), "game://a game://b");
+}
+
+TEST(Desktop, ALinkWaitsForAGameThatIsStillStarting) {
+    Settings::Set("other_runs", "1");
+    EXPECT_TRUE(LinkInbox().HandOver({"game://a"}));
+    Settings::Set("other_runs", "");
+    LinkInbox().Receive();
+    CustomScheme::AnalyzeCustomScheme();
+    EXPECT_EQ(String::join(" ", CustomScheme::GetURLSchemeList()), "game://a");
 }
 
 TEST(Desktop, OnlyThePlayerCanLeaveLinksAndOnlyOneGameTakesThem) {

@@ -87,6 +87,15 @@ TEST(Sound, fadesAndCrossesOverInGameTime) {
     EXPECT_FALSE(engine::CueSheets::Has(b));
 }
 
+TEST(Sound, aSheetWithoutAllOfItsSoundsIsNoSheet) {
+    std::string path = files::dataFolder() + "/" + std::string(sheet("a")), waves = *files::read(path + ".wave");
+    EXPECT_FALSE(engine::CueSheets::Add("a", path + ".cue", path + ".none"));
+    files::write(path + ".wave", waves.substr(0, waves.size() / 2));
+    EXPECT_FALSE(engine::CueSheets::Add("a", path + ".cue", path + ".wave"));
+    files::write(path + ".wave", waves);
+    EXPECT_TRUE(engine::CueSheets::Add("a", path + ".cue", path + ".wave"));
+}
+
 TEST(Sound, playsEffectsOnFreeChannels) {
     String a = sheet("a");
     EXPECT_EQ(Effects::Play(a, 1), -1);

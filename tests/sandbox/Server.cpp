@@ -217,8 +217,8 @@ TEST(Server, givesEachPrizeOnce) {
 }
 
 TEST(Server, linksOpenTheGameWhereverItLies) {
-    sandbox::registerLinks({"/opt/my $games/server", "/opt/100%/play"}, "/opt");
+    sandbox::registerLinks({"/opt/my $games/server", "/opt/100%/play", "/opt/plain"});
     String entry = files::read(files::dataFolder() + "/../applications/palvo.desktop").value_or("");
-    EXPECT_TRUE(entry.contains("\nExec=\"/opt/my \\\\$games/server\" \"/opt/100%%/play\" %u\n")) << std::string(entry);
+    EXPECT_TRUE(entry.contains("\nExec=\"/opt/my \\\\$games/server\" \"/opt/100%%/play\" /opt/plain %u\n")) << std::string(entry);
     EXPECT_TRUE(entry.contains("\nMimeType=x-scheme-handler/palvoint.norrow;")) << std::string(entry);
 }

@@ -12,8 +12,13 @@
 #include "model/AutoScheduling.h"
 #include "model/open/Start.h"
 #include "model/squad/TempDeck.h"
+#include "sandbox/server/Answers.h"
 #include "sandbox/server/World.h"
+#include "sandbox/server/rules/Calendar.h"
+#include "sandbox/server/rules/Championship.h"
 #include "sandbox/server/rules/Decks.h"
+#include "sandbox/server/rules/National.h"
+#include "sandbox/server/rules/Nurture.h"
 #include "sandbox/server/rules/Players.h"
 #include "sandbox/server/rules/Records.h"
 #include "sandbox/server/rules/Squad.h"
@@ -433,6 +438,7 @@ TEST(LineUp, theLessonOnCombosLeadsThroughTwoWindowsWhateverTheServerSays) {
     hearOut();
     picture("lineup_lesson");
     press("mFComboIcon");
+    hearOut();
     settle(240);
     hearOut();
     press("mSwitchBtn");
@@ -477,20 +483,29 @@ constexpr ModeCase kModes[] = {
     {MatchPlayer, "TeamTop.do idx=2 pre_scene=1 is_deck_only=0", "TeamOrderSet.do"},
     {SpNationalFirst, "MatchSpNationalTeamTop.do", "MatchSpNationalTeamOrderSet.do u_ids="},
     {SpNational, "MatchSpNationalTeamTop.do", "MatchSpNationalTeamOrderSet.do u_ids="},
+    {SpNationalMatchPlayer, "MatchSpNationalTeamTop.do", "MatchSpNationalTeamOrderSet.do u_ids="},
     {SpNationalEnemy, "MatchSpNationalOpponentTeamInfo.do npc_team_id=7"},
+    {PvP, "TeamTop.do idx=2 pre_scene=1 is_deck_only=0", "TeamOrderSet.do"},
     {PvPEnemy, "PvPArenaOpponentTeamInfo.do deck_idx=2"},
+    {PvPCSQualify, "TeamTop.do idx=2 pre_scene=1 is_deck_only=0", "TeamOrderSet.do"},
     {PvPCSQualifyEnemy, "PvPCSQualifyOpponentTeamInfo.do deck_idx=2"},
     {PvPCSFinal, "PvPCSFinalTeamTop.do event_id=5", "PvPCSFinalTeamOrderSet.do u_ids="},
+    {PvPCSFinalTournament, "PvPCSFinalTeamCopyView.do user_id=7 is_npc=0"},
     {PvPCSFinalDeckPick, "TeamTop.do idx=0 pre_scene=0 is_deck_only=0"},
     {PvPCSSupportTournament, "PvPCSFinalTeamCopyView.do user_id=7 is_npc=0"},
+    {PvPCSSupport, "PvPCSFinalVoteTeamInfo.do event_id=5 team_info=7 division=0 group_idx=0"},
     {PvPCSWatch, "PvPCSFinalVoteTeamInfo.do event_id=5 team_info=7 division=0 group_idx=0"},
+    {StarChallenge_MatchEnemy, "EventNurtureOpponentTeamInfo.do"},
     {StarChallenge_DuringCompanionSel, "TeamTop.do idx=0 pre_scene=0 is_deck_only=1"},
     {StarChallenge_DuringCardSel, "EventNurtureTeamTop.do idx=2 pre_scene=1 is_deck_only=0", "EventNurtureTeamOrderSet.do"},
+    {StarChallenge_MatchPlayer, "EventNurtureTeamTop.do idx=2 pre_scene=1 is_deck_only=0", "EventNurtureTeamOrderSet.do"},
     {StarChallenge_National, "EventNurtureCellNationalTeamInfo.do"},
+    {StarChallenge_National_MatchPlayer, "EventNurtureCellNationalTeamInfo.do"},
     {StarChallenge_National_MatchEnemy, "EventNurtureOpponentTeamInfo.do"},
     {PvPFriendEnemy, "FollowOpponentTeamInfo.do deck_idx=2"},
     {PvPRoomRegister, "TeamTop.do idx=0 pre_scene=1 is_deck_only=0", "TeamOrderSet.do"},
     {PvPRoomResult, "PrivateTournamentRoomTeamInfo.do room_id=9 team_info=7 is_npc=0"},
+    {PvPEventCCTPlayer, "TeamTop.do idx=2 pre_scene=1 is_deck_only=0", "TeamOrderSet.do"},
     {PvPEventCCTEnemy, "EventPvpCupMatchOpponentTeamInfo.do deck_idx=2"},
 };
 
@@ -545,6 +560,69 @@ TEST_P(LineUpMode, loadsItsTeamAndSavesWhatItMay) {
 
 INSTANTIATE_TEST_SUITE_P(
     , LineUpMode, testing::ValuesIn(kModes), [](auto& info) { return std::to_string(int(info.param.mode)); });
+
+// ---- The squads beside the club's
+
+namespace {
+
+struct SideCase {
+    DisplayMode mode;
+    const char* saves;
+    void (*begin)(sandbox::World&);
+};
+
+void lead(sandbox::World& world) { sandbox::takeNationalPost(world, 1, 1); }
+
+void qualify(sandbox::World& world) {
+    sandbox::Championship(world, false).saved.division = 1;
+    for (int i = 0; i < sandbox::Championship::kMatches; ++i)
+        count(sandbox::Championship(world, false).own(sandbox::QualifyPre), 9, 0);
+    world.advance(2 * sandbox::kDay);
+}
+
+void train(sandbox::World& world) {
+    using Choice = EventNurture::EventNurtureIntroPlayerAutoSetRequest;
+    sandbox::answerAs<Choice>(world, Choice(1, 0), *New<Choice::Response>());
+    sandbox::nurture::beginRun(world);
+}
+
+constexpr SideCase kSides[] = {
+    {SpNational, "MatchSpNationalTeamOrderSet.do", lead},
+    {PvPCSFinal, "PvPCSFinalTeamOrderSet.do", qualify},
+    {StarChallenge_CompanionSelConfirm, "EventNurtureTeamOrderSet.do", train},
+    {StarChallenge_MatchPlayer, "EventNurtureTeamOrderSet.do", train},
+};
+
+class SideSquadOf : public testing::TestWithParam<SideCase> {};
+
+}  // namespace
+
+TEST_P(SideSquadOf, isSentOnceOnLeavingAndKept) {
+    auto [mode, saves, begin] = GetParam();
+    prepare(begin);
+    bool hasDecks = OrganizationTop::RulesOf(mode).has(OrganizationTop::DeckTabs);
+    for (std::string_view way : {mode == StarChallenge_CompanionSelConfirm ? "mEndOrgBtn" : "back", "2"}) {
+        if (way == "2" && !hasDecks) continue;
+        SCOPED_TRACE(way);
+        openTeam(mode);
+        if (mode == StarChallenge_CompanionSelConfirm) press("OK");
+        int64_t forward = uidAt(11);
+        size_t before = server().calls().size();
+        drag(11, 3);
+        press("mSwitchBtn");
+        EXPECT_EQ(server().calls().size(), before);
+        press(way);
+        auto calls = server().calls();
+        EXPECT_EQ(std::ranges::count_if(calls, [saves](auto& call) { return call.starts_with(saves); }), way == "2" ? 2 : 1);
+        openTeam(mode);
+        if (mode == StarChallenge_CompanionSelConfirm) press("OK");
+        if (way == "2") press("1");
+        EXPECT_EQ(uidAt(3), forward);
+    }
+}
+
+INSTANTIATE_TEST_SUITE_P(
+    , SideSquadOf, testing::ValuesIn(kSides), [](auto& info) { return std::to_string(int(info.param.mode)); });
 
 TEST(LineUp, theOwnerOfATeamInARoomIsFollowed) {
     std::string team;

@@ -262,6 +262,25 @@ TEST(MatchFlow, leadsHomeWhateverItsResultLacks) {
     }
 }
 
+template <class Builder>
+static void refuseResultOf(const char* call) {
+    auto played = Samples::builderFor(Builder::kSceneId).template as<Builder>();
+    played->mMatch->mResultModel = nullptr;
+    answer(call, R"({"res_code": 600001, "msg": "It is gone"})");
+    open(played);
+    EXPECT_TRUE(usable("It is gone")) << call;
+    press("OK");
+    settle(90);
+    EXPECT_TRUE(isHome()) << call << " left the user on " << current();
+}
+
+TEST(MatchFlow, aRefusedResultLeadsHome) {
+    openWithFiles(league());
+    refuseResultOf<MatchResult::Builder>("MatchLeagueMatchResult");
+    refuseResultOf<PvPMatchResult::Builder>("PvPArenaMatchResult");
+    refuseResultOf<EventCCT::MatchResult::Builder>("EventPvpCupMatchResult");
+}
+
 TEST(MatchFlow, canBeLeftWhenAScreenThrowsAfterItHasOpened) {
     openWithFiles(league());
     expectError("none");
@@ -293,12 +312,14 @@ TEST(MatchFlow, tellsWhatSpeaksAgainstAMatch) {
     press("mStartMatchBtnPi");
     EXPECT_TRUE(usable("OK")) << "somebody can't play: nobody is asked how to watch";
     press("OK");
-    Context2::SetIsAutoOrder(true);
+    press("back");
+    Context2::SetIsAutoInjury(true);
+    answer("MatchLeagueMenu", menuWith(nullptr, true));
+    open(league());
     press("mStartMatchBtnPi");
-    EXPECT_EQ(current(), "DialogFlexible") << "another will take his place";
-    press("back");
-    press("back");
-    Context2::SetIsAutoOrder(false);
+    EXPECT_TRUE(exists("mBtns") && usable(T("league_top_skip_match_view").view())) << "the staff sees to him";
+    press(T("common_back").view());
+    Context2::SetIsAutoInjury(false);
     Context2::SetMatchExecType(MatchRepeatPackage::Flat);
 
     answer("MatchLeagueMenu", menuWith(note("Nobody is left", true)));

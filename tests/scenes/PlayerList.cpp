@@ -2,7 +2,9 @@
 #include "model/open/Players.h"
 
 #include "api/Club.h"
+#include "api/Player.h"
 #include "common/RecordJson.h"
+#include "engine/ui/Probe.h"
 #include "framework/Localize.h"
 #include "model/ClWearData.h"
 #include "model/Context.h"
@@ -58,6 +60,29 @@ TEST(PlayerList, MovesPlayersToAnotherListAndFindsThemThere) {
     EXPECT_NE(shown("mStorageNameText").find("控えの選手たち!"), std::string::npos);
 }
 
+TEST(PlayerList, StillMovesWhomOneHasLookedAtMeanwhile) {
+    auto list = New<PlayerList::Builder>();
+    open(list);
+    press("mBtnMoveStorage");
+    press("mCellBtn", 1);
+    press("mMoveAllClearBtn");
+    auto chosen = list->mMovePlayers.copy();
+    auto* card = engine::Probe::find("佐伯");
+    engine::Probe::press(*card);
+    settle(60);
+    engine::Probe::release();
+    settle(60);
+    ASSERT_EQ(current(), "AthleteDevelopmentTop2pt2");
+    list->mModel = nullptr;  // as after a change
+    press("back");
+    settle(60);
+    EXPECT_TRUE(usable("mBtnConfirm"));
+    ASSERT_EQ(list->mMovePlayers.size(), chosen.size());
+    for (int i = 0; i < chosen.size(); ++i) EXPECT_EQ(list->mMovePlayers[i]->uniq_id, chosen[i]->uniq_id);
+    press("back");
+    EXPECT_TRUE(usable("mBtnMoveStorage"));
+}
+
 TEST(PlayerList, LeavesTheStorageWindowThoughARenameIsAnsweredMeanwhile) {
     open(New<PlayerList::Builder>());
     press("mBtnStorage");
@@ -105,7 +130,7 @@ TEST(PlayerList, SellsWhomItMay) {
         {"uniq_id": 3, "s_name": "Abroad", "is_loan": 1}, {"uniq_id": 4, "s_name": "Lent"}, {"uniq_id": 5, "s_name": "Member"},
         {"uniq_id": 6, "s_name": "Preset", "rarity": 1, "lv": 1})",
         R"(, "rental_list": [4], "preset_player_uid_list": [6], "deck_player_info_list": [{"deck_idx": 1, "player_uid_list": [5]}, {"deck_idx": 3, "player_uid_list": [5]}])");
-    const char* refusals[][2] = {{"Photo", "フォトプレイヤーはここでは売却できません。"},
+    const char* refusals[][2] = {{"Photo", "フォト選手はここでは売却できません。"},
         {"Locked", "ロック中の選手は売却できません。"}, {"Abroad", "留学中の選手は売却できません。"},
         {"Lent", "レンタル中の選手は売却できません。"}, {"Member", "編成中の選手は売却できません。\nチーム編成1\nチーム編成3"}};
     for (auto& [player, why] : refusals) EXPECT_EQ(said(player, "売却"), why);

@@ -35,6 +35,7 @@ void start() {
     shop->PurchaseAbortedCallback = [](Ref<TransactionInfo>, PURCHASE_START_RESULT result) {
         gHeard += "ended " + std::to_string(int(result)) + ". ";
     };
+    shop->PurchaseDetectedCallback = [](String product) { gHeard += "found " + std::string(product) + ". "; };
     shop->StartInitialize([](bool canBuy) { gHeard += canBuy ? "open. " : "closed. "; });
     settle();
 }
@@ -103,7 +104,7 @@ TEST(Purchase, ClosedInTheMiddleIsCreditedOnce) {
     Manager::Instance()->SetBlockReceipt(true);
     EXPECT_EQ(buy(kPay), "ended 4. ");
     ASSERT_EQ(paid(), 1);
-    std::string file = files::dataFolder() + "/store/" + std::string(engine::Device::get().store()->transactions()[0]);
+    std::string id(engine::Device::get().store()->transactions()[0]), file = files::dataFolder() + "/store/" + id;
     std::string text = *files::read(file);
     start();
     EXPECT_EQ(heard(), "bought 30 as a present. open. ");
@@ -113,6 +114,12 @@ TEST(Purchase, ClosedInTheMiddleIsCreditedOnce) {
     EXPECT_EQ(heard(), "bought 30 as a present. open. ");
     EXPECT_EQ(owned().presents, before.presents + 1);
     EXPECT_EQ(paid(), 0);
+
+    files::write(file, text);  // outside the game
+    Manager::Instance()->OnMessage(
+        "PurchaseDetectedMessage", R"({"product_id":"palvo.cp.160","transaction_id":")" + String(id) + "\"}");
+    settle();
+    EXPECT_EQ(heard(), "found palvo.cp.160. bought 30 as a present. ");
 }
 
 TEST(Purchase, SetUpWaitsForALeftOverPurchaseHoweverLongItTakes) {

@@ -22,6 +22,19 @@ namespace sandbox {
 
 // ---- Profile
 
+static SavedTitles& savedTitles(World& world) {
+    return world.ofAccount<SavedTitles>([](World& world, SavedTitles& saved) { saved.told = world->title_ids.size(); });
+}
+
+static Ref<SSvUserTitle> titleOf(World& world, const Common::SSvUserTitleBase& row) {
+    auto title = New<SSvUserTitle>();
+    title->id = row.title_id;
+    title->name = row.name;
+    title->info = row.info;
+    title->is_locked = world->title_ids.contains(row.title_id);  // 1 can be set
+    return title;
+}
+
 static void answer(World& world, const UserProfileViewRequest&, UserProfileViewResponse& reply) {
     reply.flag_own = 1;
     reply.team_name = world.career().club->club_name;
@@ -30,14 +43,7 @@ static void answer(World& world, const UserProfileViewRequest&, UserProfileViewR
     reply.arena_division = arenaOf(world).division;
     reply.division_name = arenaDivision(reply.arena_division)->name;
     reply.friend_id = world->transfer_id.upper();
-    for (auto& row : world.master().c1->UserTitle) {
-        auto title = New<SSvUserTitle>();
-        title->id = row->title_id;
-        title->name = row->name;
-        title->info = row->info;
-        title->is_locked = world->title_ids.contains(row->title_id);  // 1 can be set
-        reply.title_list.add(title);
-    }
+    reply.title_list = world.master().c1->UserTitle.map([&](auto& row) { return titleOf(world, *row); });
 }
 
 static void answer(World& world, const UserProfileTitleSetRequest& request, UserProfileTitleSetResponse& reply) {
@@ -172,13 +178,15 @@ static void addBadges(World& world, Badges& badges) {
         badge(GameDef::MENU_BADGE_TYPE_CLUBHOUSE_BACKGROUND, world->backgrounds.size() - savedBackgrounds(world).seen.size()));
 }
 
-static void announceBackgrounds(World& world, Common::HomeResponse& home) {
+static void announceNews(World& world, Common::HomeResponse& home) {
     if (world.mode() != Mode::Main) return;
+    for (int& told = savedTitles(world).told; told < world->title_ids.size(); ++told)
+        home.user_title_list.add(titleOf(world, world.master().title(world->title_ids[told])));
     auto before = std::exchange(savedBackgrounds(world).announced, world->backgrounds.copy());
     home.club_info->is_new_dialog_clubhouse_background = before.size() < world->backgrounds.size();
 }
 
-FEATURE(.catchUp = noticeWhatHasEnded, .addBadges = addBadges, .showAtHome = announceBackgrounds)
+FEATURE(.catchUp = noticeWhatHasEnded, .addBadges = addBadges, .showAtHome = announceNews)
 ANSWERS(UserCalls)
 
 }  // namespace sandbox

@@ -9,6 +9,7 @@
 #include "sandbox/server/rules/Badges.h"
 #include "sandbox/server/rules/Deeds.h"
 #include "sandbox/server/rules/Energy.h"
+#include "sandbox/server/rules/Form.h"
 #include "sandbox/server/rules/Openings.h"
 #include "sandbox/server/rules/Presents.h"
 #include "sandbox/server/rules/Schedule.h"
@@ -71,6 +72,8 @@ static void keepForLater(World& world, HomeResponse& home) {
     home.group_ranking_entry_dialog = nullptr;
     for (auto* guide : {&home.guide_home, &home.guide_auto, &home.guide_hr, &home.guide_town, &home.guide_pvp, &home.guide_zizav})
         *guide = nullptr;
+    world.ofAccount<SavedTitles>().told -= home.user_title_list.size();
+    home.user_title_list = nullptr;
     if (std::exchange(home.club_info->is_new_dialog_clubhouse_background, 0))
         world.ofAccount<SavedBackgrounds>().announced = Array<int>(0);
 }
@@ -197,9 +200,11 @@ static void answer(World&, const UserEventNoticeDialogReadRequest&, UserEventNot
 
 static void answer(World& world, const UserDramaPlayRequest& request, UserDramaPlayResponse& reply) {
     if (!world.career().drama_play_phases.remove(request.play_phase)) refuse("DATA_NOT_EXIST", "この物語は再生できません。");
-    reply.play_drama = dramaOf(world, request.play_phase);
+    bool isAtHome = request.play_phase == GameDef::DRAMA_PLAY_PHASE_HOME;
+    reply.play_drama = isAtHome ? storyOfBurst(world) : nullptr;
     constexpr int kAutoEnds = 1;
-    bool isSeasonsEnd = request.play_phase == GameDef::DRAMA_PLAY_PHASE_HOME;
+    bool isSeasonsEnd = isAtHome && !reply.play_drama;
+    if (!reply.play_drama) reply.play_drama = dramaOf(world, request.play_phase);
     reply.is_call_lastyear_result = isSeasonsEnd;
     reply.auto_stop_type = isSeasonsEnd ? kAutoEnds : 0;
     reply.drama_appear_phase_list = Array<int>(0);

@@ -7,6 +7,7 @@
 #include "sandbox/server/rules/Deeds.h"
 #include "sandbox/server/rules/Energy.h"
 #include "sandbox/server/rules/Fixture.h"
+#include "sandbox/server/rules/Form.h"
 #include "sandbox/server/rules/Rewards.h"
 #include "sandbox/server/rules/Schedule.h"
 #include "sandbox/server/rules/Season.h"
@@ -76,7 +77,7 @@ static void answer(World& world, const MatchLeagueMatchExecRequest& request, Mat
     countSeason(world, played);
     reward(world, played, currentLeague(world).terms);
     countTasks(world, fixture, played);
-    takeKnocks(world, played);
+    changeForm(world, played);
     if (played.own == 0) wearOut(world, GameDef::PRIZE_TYPE_TENANT);
     wearOut(world, GameDef::PRIZE_TYPE_EQUIPMENT);
     nextWeek(world.career(), world.master(), round);

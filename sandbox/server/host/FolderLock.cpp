@@ -17,7 +17,7 @@ FolderLock::FolderLock(const std::string& folder) {
     if (flock(mFile, LOCK_EX | LOCK_NB) == 0) return;
     int error = errno;
     close(mFile);
-    if (error == EWOULDBLOCK) throw std::runtime_error("the game is already running with the data in " + folder);
+    if (error == EWOULDBLOCK) throw FolderInUse("the game is already running with the data in " + folder);
     throw std::system_error(error, std::generic_category(), "cannot lock " + folder);
 }
 

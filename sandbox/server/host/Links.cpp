@@ -5,6 +5,8 @@
 #include <spawn.h>
 #include <sys/wait.h>
 #include <unistd.h>
+#include <algorithm>
+#include <cctype>
 #include <filesystem>
 
 namespace sandbox {
@@ -21,22 +23,23 @@ std::string escaped(const std::string& text, std::string_view special, char with
     return made;
 }
 
-// The desktop first takes a value apart, then its words.
+// The desktop first takes a value apart, then its words. Some desktops understand no quotes, so others have none.
 std::string quoted(const std::string& word) {
+    auto isPlain = [](char c) { return std::isalnum(uint8_t(c)) || std::string_view("/._-+").find(c) != std::string_view::npos; };
+    if (std::ranges::all_of(word, isPlain)) return word;
     return escaped("\"" + escaped(escaped(word, "\"`$\\", '\\'), "%", '%') + "\"", "\\", '\\');
 }
 
 }  // namespace
 
-void registerLinks(const std::vector<std::string>& command, const std::string& folder) {
+void registerLinks(const std::vector<std::string>& command) {
     std::string entry = "[Desktop Entry]\nType=Application\nName=Football club management\nNoDisplay=true\nExec=";
     for (auto& word : command) entry += quoted(word) + " ";
-    entry += "%u\nTryExec=" + escaped(command[0], "\\", '\\') + "\nPath=" + escaped(folder, "\\", '\\') +
-             "\nMimeType=" + kSchemes + "\n";
+    entry += "%u\nTryExec=" + escaped(command.back(), "\\", '\\') + "\nMimeType=" + kSchemes + "\n";
     std::string place = std::filesystem::path(files::dataFolder()).parent_path() / "applications",
                 path = place + "/palvo.desktop";
     if (files::read(path) == entry || !files::write(path, entry)) return;
-    // Without this program the desktop finds the entry by itself, but later.
+    // Desktops that look links up in a cache have this program.
     const char* refresh[] = {"update-desktop-database", "--quiet", place.c_str(), nullptr};
     pid_t child;
     if (posix_spawnp(&child, refresh[0], nullptr, nullptr, const_cast<char**>(refresh), environ) == 0) waitpid(child, nullptr, 0);

@@ -6,6 +6,6 @@
 namespace sandbox {
 
 // Tells this user's desktop that the game's links open it by this command, as installing an app does on a phone.
-void registerLinks(const std::vector<std::string>& command, const std::string& folder);
+void registerLinks(const std::vector<std::string>& command);
 
 }  // namespace sandbox

@@ -99,10 +99,11 @@ Teams clubsAtHome(World& world, int grade) {
     return rows.map([&](auto& row) { return entrantOf(*row, gradeAround(grade, row->club_team)); });
 }
 
-// The master data lists the clubs from abroad last.
+// The master data lists the clubs from abroad last. Their emblems are framed.
 Teams clubsAbroad(World& world, int grade) {
     Teams clubs = clubsAtHome(world, grade);
     std::reverse(clubs.begin(), clubs.end());
+    for (auto& club : clubs) club->standing->is_emblem_outline = 1;
     return clubs;
 }
 

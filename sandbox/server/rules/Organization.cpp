@@ -83,7 +83,7 @@ void autoOrder(World& world, SSvTeamDeckData& deck, const TeamOrderAutoSetReques
 
 namespace {
 
-constexpr int kHomeGuide = 1, kTopGuide = 221, kBenchGuide = 222, kBestGuide = 223, kBackGuide = 224, kComboLesson = 230,
+constexpr int kHomeGuide = 1, kTopGuide = 221, kBenchGuide = 222, kBestGuide = 223, kBackGuide = 224, kComboLesson = 229,
               kAutoLesson = 240;
 
 struct Step {
@@ -93,6 +93,7 @@ struct Step {
 constexpr Step kComboSteps[] = {
     {&TeamTopResponse::guide_fcombov3_01, "lineup_combo_1"},
     {&TeamTopResponse::guide_fcombov3_02, "lineup_combo_2"},
+    {&TeamTopResponse::guide_fcombo_02, "lineup_combo_window"},
     {&TeamTopResponse::guide_fcombov3_04, "lineup_combo_3"},
     {&TeamTopResponse::guide_fcombov3_05, "lineup_combo_4"},
 };

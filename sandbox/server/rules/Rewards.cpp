@@ -72,19 +72,6 @@ void trainPlayers(World& world, Played& played, int plainExp) {
     }
 }
 
-void takeKnocks(World& world, const Played& played) {
-    constexpr int kLongest = 3, kSpared = 3;
-    for (auto& player : world.career().players) player->sus_match = 0;  // served by missing this one
-    // A new club recovers from everything in its first weeks: its owner is still learning to line up a team.
-    if (world.mode() == Mode::Main && world.career().seasons.empty() && world.career().week < kSpared) return;
-    for (auto& knock : played.match.knocks) {
-        if (knock.team != played.own) continue;
-        SSvPlayerDetail& player = playerIn(world, played, knock.player);
-        if (knock.isSentOff) player.sus_match = 1;
-        else player.inj_week = 1 + int(played.result->match_log_uid % kLongest);  // this week, which is about to end, counts
-    }
-}
-
 void reward(World& world, Played& played, const Terms& terms) {
     if (terms.exp) trainPlayers(world, played, terms.exp);
     auto prize = played.result->match_prize = New<SSvMatchResultPrize>();
@@ -92,13 +79,17 @@ void reward(World& world, Played& played, const Terms& terms) {
     prize->audience_num = terms.supporters;
     prize->is_gain_audience_price = played.own == 0;
     prize->ticket_price_x10000 = kTicket * 10000;
-    prize->audience_price = played.own == 0 ? withCampaignBonus(world, withTenants(world, prize->audience_num * kTicket)) : 0;
+    if (played.own == 0) {
+        int tickets = prize->audience_num * kTicket;
+        prize->audience_price = withCampaignBonus(world, tickets);
+        prize->tenant_price = withCampaignBonus(world, incomeOfTenants(world, tickets));
+    }
     prize->prize_list = terms.prizes;
     prize->win_prize_list = Array<Ref<SSvPrize>>(0);
     prize->wear_prize_list = Array<Array<Array<int64_t>>>(0);
     if (world.mode() == Mode::Main && world.career().week % kWeeksPerWear == kWeekOfWear) findWear(world, *prize);
     world.give(prize->prize_list);
-    world.amount(GameDef::PRIZE_TYPE_COIN) += prize->audience_price;
+    world.amount(GameDef::PRIZE_TYPE_COIN) += prize->audience_price + prize->tenant_price;
 }
 
 }  // namespace sandbox

@@ -20,7 +20,6 @@ struct Terms {
 // What our players and our purse have of a match; the result tells it.
 void countSeason(World& world, const Played& played);  // of the league
 void reward(World& world, Played& played, const Terms& terms);
-void takeKnocks(World& world, const Played& played);            // who was hurt or sent off can't play next time
 void trainPlayers(World& world, Played& played, int plainExp);  // of any match: experience for all who played
 
 }  // namespace sandbox

@@ -11,6 +11,7 @@
 #include "sandbox/server/rules/Deeds.h"
 #include "sandbox/server/rules/Energy.h"
 #include "sandbox/server/rules/Fixture.h"
+#include "sandbox/server/rules/Form.h"
 #include "sandbox/server/rules/National.h"
 #include "sandbox/server/rules/Records.h"
 #include "sandbox/server/rules/SecondCareer.h"
@@ -258,6 +259,7 @@ Ref<StageView> viewOf(World& world, const Due& due, int day) {
 void describe(const Due& due, SSvMatchTeam& team, int place) {
     const LeagueClub& entrant = *due.stage.teams[place];
     team.emblem_country_type = entrant.standing->emblem_country_type;
+    team.is_emblem_outline = entrant.standing->is_emblem_outline;
     team.rank = due.plan.isKnockout ? 0 : entrant.standing->rank;
     team.rank_old = due.plan.isKnockout ? 0 : entrant.rank_old;
 }
@@ -343,7 +345,7 @@ void playCupStage(World& world, int category, const DeckChoice& choice, wire::Re
     settle(match, played.match);
     reward(world, played, competitionOf(world, due.plan.first, due.stage.id).terms);
     countTasks(world, due.fixture, played);
-    if (!isNational(due.plan)) takeKnocks(world, played);
+    if (!isNational(due.plan)) changeForm(world, played);
 
     int day = due.stage.day;
     playDay(due.stage, due.round, seedOf(world, due.plan));

@@ -178,6 +178,7 @@ SSvCalendarWeek& weekOf(const Career& career, int week) {
 void showOpponent(SSvCalendarWeek& week, const SSvLeagueTeamRanking& other, bool isHome) {
     week.npc_emblem_country_type = other.emblem_country_type;
     week.npc_emblem_country_id = other.emblem_country_id;
+    week.npc_is_emblem_outline = other.is_emblem_outline;
     week.npc_team_name = other.team_name;
     week.is_own_home = isHome;
 }

@@ -165,14 +165,18 @@ Array<Ref<SSvTutorialSkitPrize>> tutorialPrizes(const Master& master) {
     return all;
 }
 
+Ref<SSvDramaInfo> drama(World& world, const String& story) {
+    auto made = New<SSvDramaInfo>();
+    made->skit = skit(world, story);
+    made->title = (*made->skit->message_list.find([](auto& one) { return one->id == kTitle; }))->body;
+    made->title_type = GameDef::DRAMA_TITLE_TYPE_POSITIVE;
+    return made;
+}
+
 Ref<SSvDramaInfo> dramaOf(World& world, int phase) {
-    auto drama = New<SSvDramaInfo>();
     bool hasMoved = !world.career().seasons.empty() &&
                     world.career().seasons.last()->league_result->league_id != world.career().club->league_id;
-    drama->skit = skit(world, phase != GameDef::DRAMA_PLAY_PHASE_HOME ? "first_match" : hasMoved ? "promotion" : "season_end");
-    drama->title = (*drama->skit->message_list.find([](auto& one) { return one->id == kTitle; }))->body;
-    drama->title_type = GameDef::DRAMA_TITLE_TYPE_POSITIVE;
-    return drama;
+    return drama(world, phase != GameDef::DRAMA_PLAY_PHASE_HOME ? "first_match" : hasMoved ? "promotion" : "season_end");
 }
 
 }  // namespace sandbox

@@ -24,6 +24,7 @@ Ref<Palvo::HttpRequest::SSvGameGuide> guideOf(World& world, int id, const String
 Array<Ref<Palvo::HttpRequest::SSvTutorialSkit>> tutorialSkits(World& world, bool isFounded = true);
 Array<Ref<Palvo::HttpRequest::SSvTutorialSkitPrize>> tutorialPrizes(const Master& master);
 Ref<Palvo::HttpRequest::SSvPlayerDetail> playerFor(const Master& master, int firstAnswer, int secondAnswer);
-Ref<Palvo::HttpRequest::SSvDramaInfo> dramaOf(World& world, int phase);  // that is due at this place
+Ref<Palvo::HttpRequest::SSvDramaInfo> drama(World& world, const String& story);  // with its title
+Ref<Palvo::HttpRequest::SSvDramaInfo> dramaOf(World& world, int phase);          // that is due at this place
 
 }  // namespace sandbox

@@ -157,12 +157,26 @@ int coachOf(const Master& master, int playerId) {
     return coaches[kFirstCoaches + playerId % (coaches.size() - kFirstCoaches)]->headcoach_id;
 }
 
+// What the burst of his play style adds now.
+int burstOf(const SSvPlayerDetail& player, const SSvParamater& parameter, const Master& master) {
+    constexpr int kRaised[] = {GameDef::PLAYER_PARAM_TYPE_SAVING, GameDef::PLAYER_PARAM_TYPE_MARK,
+        GameDef::PLAYER_PARAM_TYPE_SPEED, GameDef::PLAYER_PARAM_TYPE_PASS, GameDef::PLAYER_PARAM_TYPE_TACKLE,
+        GameDef::PLAYER_PARAM_TYPE_STAMINA, GameDef::PLAYER_PARAM_TYPE_TRAP, GameDef::PLAYER_PARAM_TYPE_DRIBBLE,
+        GameDef::PLAYER_PARAM_TYPE_DRIBBLE, GameDef::PLAYER_PARAM_TYPE_SPEED, GameDef::PLAYER_PARAM_TYPE_SHOOT,
+        GameDef::PLAYER_PARAM_TYPE_HIGHBALL};  // by the group of the style
+    if (!player.ps_expl_act) return 0;
+    auto& style = rowOf(master.c3->PlayerPlaystyle, &Common::SSvPlayerPlaystyleBase::playstyle_id, player.ps_id);
+    if (kRaised[style.group_id - 1] != parameter.pm_type) return 0;
+    const int percent[] = {style.explosion_e1_val, style.explosion_e2_val, style.explosion_e3_val};
+    return parameter.init_m1000() / 100 * percent[player.ps_expl_act - 1];
+}
+
 // What his play style adds to each parameter, and their totals.
-void addUpParameters(SSvPlayerDetail& player) {
+void addUpParameters(SSvPlayerDetail& player, const Master& master) {
     constexpr int kBonus = GameDef::PLAYER_PARAM_BONUS_TYPE_PLAYSTYLE;
     for (auto& parameter : player.pms) {
         if (parameter->pm_type > kParameters) continue;
-        int gain = 0;
+        int gain = burstOf(player, *parameter, master);
         for (auto& buff : player.ps_buffs)
             if (buff->cur_param_type() == parameter->pm_type) gain += buff->cur_param_val() * 1000;
         parameter->buffs = parameter->buffs.where([](auto& bonus) { return bonus->buff_type() != kBonus; });
@@ -209,7 +223,7 @@ Ref<SSvPlayerDetail> playerOf(const Master& master, int id, int level) {
     player->pos_id = positionOf(detail);
     player->rarity = player->initial_rarity = rarityOf(id);
     player->tact_attr = TacticsDef::BALANCE + index % 5;
-    player->number = index + 1;
+    player->number = index ? 2 + (index - 1 + squad * 9) % (kSquad - 1) : 1;  // a club's starters have numbers of their own
     player->retire_type = GameDef::RETIRE_PLAYER_TYPE_NORMAL;
     if (isInCatalogue(id)) setOrigin(*player, master);
     else setName(*player, squad, index);
@@ -223,7 +237,7 @@ Ref<SSvPlayerDetail> playerOf(const Master& master, int id, int level) {
     setParameters(*player, role, dice);
     setSkills(*player, role, master, dice);
     setAbilities(*player, master, dice);
-    player->ps_expl_unlocks = {0, 0, 0};
+    player->ps_expl_unlocks = Array<int>(0);
     player->ps_expl_acts = Array<int>(0);
     player->skl_ih_slots = Array<int>(0);
     player->areas = {1, 1, 1};
@@ -248,7 +262,7 @@ Ref<SSvHeadcoach> headcoachOf(const Master& master, int id) {
 }
 
 void evaluate(SSvPlayerDetail& player, const Master& master) {
-    addUpParameters(player);
+    addUpParameters(player, master);
     auto own = ExtCalcPlayerEval(player, player.pd_id == GameDef::POS_DETAIL_GK, {});
     player.pl_evals = own.graph.ToArray();
     player.pm_sc = own.gradeScore();
@@ -307,7 +321,7 @@ String nameIn(int squad, int player) {
     static_assert(kNames >= 2 * kSquad);
     int index = squad * kSquad + player;
     int family = index % kNames;
-    return String(kFamilies[family]) + " " + kGivens[(family * 7 + index / kNames) % int(std::size(kGivens))];
+    return String(kFamilies[family]) + " " + kGivens[(family * 7 + index / kNames + squad) % int(std::size(kGivens))];
 }
 
 void strengthen(Career& career, const Master& master, int points) {

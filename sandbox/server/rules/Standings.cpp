@@ -47,6 +47,7 @@ Array<Ref<SSvJoinNpcTeam>> joinNpcTeamsOf(const Array<Ref<LeagueClub>>& rivals) 
         auto team = New<SSvJoinNpcTeam>();
         team->npc_emblem_id = rival->standing->emblem_country_id;
         team->npc_emblem_country_type = rival->standing->emblem_country_type;
+        team->npc_is_emblem_outline = rival->standing->is_emblem_outline;
         team->grade = rival->grade;
         return team;
     });
@@ -71,6 +72,7 @@ Array<Ref<SSvLeaguePlayerRanking>> bestPlayersOf(const Career& career, Statistic
         auto player = New<SSvLeaguePlayerRanking>();
         copySameFields(club, *player);
         player->npc_emblem_country_type = club.emblem_country_type;
+        player->npc_is_emblem_outline = club.is_emblem_outline;
         player->npc_emblem_id = club.emblem_country_id;
         player->player_name = name;
         player->val = value;

@@ -283,13 +283,13 @@ static Ref<SSvTownBuff> gain(int level, const Array<int>& combos) {
     return buff;
 }
 
-int withTenants(World& world, int income) {
-    int percent = 100 + combosOf(world, GameDef::PRIZE_TYPE_TENANT, world.master().c4->StadiumCombo).size() * kGainOfCombo;
+int incomeOfTenants(World& world, int tickets) {
+    int percent = combosOf(world, GameDef::PRIZE_TYPE_TENANT, world.master().c4->StadiumCombo).size() * kGainOfCombo;
     percent += stadiumLevel(world) - kFirstTiles[0].level;
     for (auto& placed : savedTown(world).placed)
         if (placed->type == GameDef::PRIZE_TYPE_TENANT)
             percent += rowOf(world.master().c1->StadiumTenant, &Common::SSvStadiumTenantBase::tenant_id, placed->id).effect_value;
-    return int(int64_t(income) * percent / 100);
+    return int(int64_t(tickets) * percent / 100);
 }
 
 // By the effect_type of a piece of equipment, from 1.

@@ -22,8 +22,8 @@ int stadiumLevel(World& world);                           // counted through all
 // Tenants of the stadium and equipment of the clubhouse, told apart by the type of a prize.
 void place(World& world, int type, int id, bool isAuto);
 Placed& placedAt(World& world, int type, int id, int index);
-void wearOut(World& world, int type);       // by a home match, or by a week
-int withTenants(World& world, int income);  // of a home match; each level built adds a per cent too
+void wearOut(World& world, int type);            // by a home match, or by a week
+int incomeOfTenants(World& world, int tickets);  // in a home match; each level of the stadium adds a per cent of those
 
 void beginFanService(World& world, int id);
 void finishFanService(World& world);  // at once, for money

@@ -130,7 +130,7 @@ void entry(Node& node, const Parts& parts, const char* icon, bool filled) {
 void tick(Node& node, const Parts& parts) {
     Node& box = mark(line(node, parts), "square-o", 40, kFaint);
     Node& on = stretched(box, "On");
-    paint(on, kWhite, {.icon = "check-square", .iconShare = 1, .iconColor = kAccent}).SetCatchesRays(false);
+    paint(on, kNothing, {.icon = "check-square", .iconShare = 1, .iconColor = kAccent}).SetCatchesRays(false);
     attach(parts, "mCheckmark", on);
     words(node, parts);
 }

@@ -55,7 +55,8 @@ struct Builder : Page<"PlayerList"> {
     // What is found again on the way back from a player. Whoever changes players there sets mModel to none.
     Ref<PlayerListModel> mModel;
     Ref<PlayersPlace> mPlace = New<PlayersPlace>();
-    Storage mMoveStorage;  // to which players are being moved
+    bool mIsLookingAtPlayer = false;
+    Storage mMoveStorage;  // to which players are being moved; only while nothing else is opened than a player
     PlayerDetails mMovePlayers = PlayerDetails(0);
 };
 

@@ -8,7 +8,7 @@ namespace Palvo::Scenes::EventNoticeDialog {
 namespace {
 
 struct View : DaskExtensions::ViewBase {
-    ELEMENT(RawImage, mRawImage, span(1), tall(320));
+    ELEMENT(RawImage, mRawImage, span(1), tall(200));
     ELEMENT(Label, mBannerText);
     ELEMENT(Nested<Button>, mOkBtnPi);
     ELEMENT(Nested<Button>, mCloseBtnPi, text("common_close"));

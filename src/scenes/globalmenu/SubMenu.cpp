@@ -6,8 +6,8 @@
 #include "framework/ConstUrl.h"
 #include "model/open/ClubEdit.h"
 #include "model/open/GlobalMenu.h"
-#include "scenes/humanresource/HubEntry.h"
 #include "shell/scene/Screen.h"
+#include "widgets/HubEntry.h"
 
 namespace Palvo::Scenes::GlobalMenu::SubMenu {
 namespace {
@@ -15,7 +15,7 @@ namespace {
 using Palvo::Base::ConstUrl;
 
 struct View : DaskExtensions::ViewBase, OwnLook {
-    ELEMENT(HubEntry[6], mBtns);
+    ELEMENT(Shared::HubEntry[6], mBtns);
 
     void Dress() override {
         using namespace engine::kit;
@@ -30,7 +30,7 @@ struct View : DaskExtensions::ViewBase, OwnLook {
 };
 
 struct Entry {
-    HubEntry::Menu menu;
+    Shared::HubEntry::Menu menu;
     int unlockedBy = 0;  // its number in the server's list; 0: always open
 };
 
@@ -80,7 +80,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     void Show() override {
-        FillSlots(mView->mBtns, entriesOf(mBuilder->menuType), bind(this, [this](HubEntry& slot, Entry& entry) {
+        FillSlots(mView->mBtns, entriesOf(mBuilder->menuType), bind(this, [this](Shared::HubEntry& slot, Entry& entry) {
             slot.Set(entry.menu);
             slot.button().SetInteractable(!entry.unlockedBy || mUnlockMenuList.contains(entry.unlockedBy));
         }));

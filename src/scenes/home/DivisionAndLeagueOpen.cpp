@@ -1,11 +1,14 @@
 // What the season has opened, over its review: the new division among the others, then one league after the other.
 #include "api/MasterMatch.h"
 #include "api/TeamInfo.h"
+#include "engine/Clock.h"
+#include "engine/Draw.h"
 #include "engine/ui/Kit.h"
 #include "model/ext/Lookups.h"
 #include "model/open/Home.h"
 #include "shell/scene/Screen.h"
 #include "ui/AbName.h"
+#include "ui/LightRays.h"
 #include "ui/LoadAsync.h"
 #include "ui/Sound.h"
 #include "ui/Tween.h"
@@ -46,8 +49,18 @@ Ref<RUZoro3::SourceClip> pyramid(int top, int opened, int levels) {
     return clip;
 }
 
+struct Ground : engine::Visual {
+    void Draw(engine::DrawList& list) const override {
+        Rect area = node().rect();
+        list.fill(area, kNight);
+        LightRays{
+            .color = palette::faded(palette::kDusk, .7f), .count = 14, .turn = float(Clock::time()) * .1f, .reach = area.height}
+            .Draw(list, area.center());
+    }
+};
+
 struct View : DaskExtensions::ViewBase {
-    ELEMENT(Image, mBgPiramid, behind);
+    ELEMENT(Ground, mBgPiramid, behind);
     ELEMENT(Button, mTapArea, behind);
     ELEMENT(Label, mWinTitleTxt);
     ELEMENT(XguiAECtrl, mDivisionList, tall(kSlots* kStep));
@@ -74,10 +87,11 @@ private:
     }
 
     void Show() override {
-        mView->mBgPiramid->SetColor(kNight);
+        engine::kit::shout(mView->mWinTitleTxt, 64);
         for (int slot = 0; slot < kSlots; ++slot) {
             mView->mDivisionListTxt[slot]->SetActive(false);
             mView->mLblImgs[slot]->SetActive(false);
+            mView->mLblImgs[slot]->SetCatchesRays(false);
         }
         mView->mTapArea->onClick = bind(this, [this] { mIsTapped = true; });
         Reveal();

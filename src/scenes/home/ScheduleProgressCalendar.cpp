@@ -24,6 +24,7 @@
 #include "ui/AbName.h"
 #include "ui/Waits.h"
 #include "ui/Words.h"
+#include "widgets/Emblem.h"
 #include "widgets/Icon.h"
 #include "widgets/Tag.h"
 
@@ -46,8 +47,7 @@ constexpr struct {
 struct CalendarWeekCell : Component, OwnLook {
     ELEMENT(Palvo::Common::UI::Icon, mLogo);
     ELEMENT(Label, mScheduleIndexText);
-    ELEMENT(Palvo::Common::UI::Icon, mEmblem);
-    ELEMENT(Palvo::Common::UI::Icon, mNationalFlag);
+    ELEMENT(Shared::Emblem, mEmblem);
     ELEMENT(Label, mNpcTeamName);
     ELEMENT(Tag, mResultMark);
     ELEMENT(Label, mResultTxt);
@@ -57,12 +57,11 @@ struct CalendarWeekCell : Component, OwnLook {
         room(row(plate(node(), kPanel), {kGap, kGap, 8, 8}, kGap), -1, -1, 1).SetMin({-1, 108});
         sized(mLogo, 64, 64);
         Node& middle = put(column(box(node(), "Fixture"), {}, 4, kLeft), mScheduleIndexText);
-        Node& opponent = put(row(box(middle, "Opponent"), {}, 8, kLeft), mEmblem, mNationalFlag, mNpcTeamName);
+        Node& opponent = put(row(box(middle, "Opponent"), {}, 8, kLeft), mEmblem, mNpcTeamName);
         room(opponent, 0, -1, 1).SetMin({100, 44});
         room(middle, 0, -1, 1).SetMin({200, -1});
         say(mScheduleIndexText, 22, kFaint, kLeft);
         sized(mEmblem, 44, 44);
-        sized(mNationalFlag, 60, 40);
         say(mNpcTeamName, 24, kInk, kLeft);
         room(*mNpcTeamName.node(), 0, 44, 1);
         Node& result = column(box(node(), "Result"), {}, 2, kCenter);
@@ -105,9 +104,8 @@ void CalendarWeekCell::ShowOpponent(const SSvCalendarWeek& week) {
     bool isNation = week.compe_category >= GameDef::MATCH_CATEGORY_SP_NATIONAL_QUALIFY &&
                     week.compe_category <= GameDef::MATCH_CATEGORY_SP_NATIONAL_FINAL_CUP;
     int id = week.npc_emblem_country_id;
-    auto& frame = isNation || week.npc_is_emblem_outline == 1 ? mNationalFlag : mEmblem;
-    frame->SetActive(id != 0);
-    if (id) frame->Load(isNation ? AbName::Icon::NationalFlag(id) : AbName::Icon::Emblem(id));
+    mEmblem->SetActive(id != 0);
+    if (id) mEmblem->SetInfo(id, isNation, week.npc_is_emblem_outline == 1);
     bool isLeague = week.compe_category == GameDef::MATCH_CATEGORY_SCHE_LEAGUE ||
                     week.compe_category == GameDef::MATCH_CATEGORY_ZIZAV_SCHE_LEAGUE;
     bool isPlayedLoserLeague = week.compe_category == GameDef::MATCH_CATEGORY_SP_LOSER_LEAGUE &&
@@ -129,7 +127,7 @@ void CalendarWeekCell::Show(const SSvCalendarWeek& week, bool isNow) {
     node().GetComponent<Image>()->SetColor(isNow ? kNow : kPlain);
     mScheduleIndexText->SetText(T("calendar_week", week.week) + "  " + TitleOf(week));
     mNpcTeamName->SetText("");
-    for (Node* part : {&mEmblem->node(), &mNationalFlag->node(), &mResultMark->node()}) part->SetActive(false);
+    for (Node* part : {&mEmblem->node(), &mResultMark->node()}) part->SetActive(false);
     mLogo->SetActive(!LogoOf(week).empty());
     mLogo->Load(LogoOf(week));
     Note("", palette::kOff);

@@ -1,5 +1,6 @@
 #include "scenes/home/Secretary.h"
 
+#include "api/ByMode.h"
 #include "chara3d/Sim3DChara.h"
 #include "chara3d/Sim3DScene.h"
 #include "engine/Clock.h"
@@ -27,12 +28,14 @@ constexpr Idle kBored[] = {
     {"hs_home_idle_nor01", "anm_ch_sec_home_idol_nor01"}, {"hs_home_idle_nor02", "anm_ch_sec_home_idol_nor02"}};
 constexpr Idle kStanding = {"sce_pl_get_idle_01_hs", "anm_ch_sec_idol_loop"};
 
-// Between what she says and the buttons.
+// Between what she says and the buttons. The second career has fewer of them.
 void Secretary::OnCreate() {
+    bool isMain = GameMode::Current() == GameMode::Mode::KLD;
+    float foot = isMain ? .242f : .19f;
     node().AddComponent<ScreenArea>();
     Node* place = Node::Create("mSim3DScene", &node());
-    place->SetAnchorMin({0, .242f});
-    place->SetAnchorMax({.55f, .773f});
+    place->SetAnchorMin({0, foot});
+    place->SetAnchorMax({.55f, foot + .531f});
     place->SetOffsetMin({});
     place->SetOffsetMax({});
     mSim3DScene = place->AddComponent<Sim3DScene>();

@@ -15,15 +15,21 @@ using namespace HttpRequest;
 
 void Speech::Set(const Ref<SSvMission>& mission, const Callback<>& onTap) {
     if (!mission) return;
-    mMission->SetText(mission->name);
-    mMissionTitle->SetText(mission->info);
+    Say(mission->name, mission->info, onTap);
     auto reward = mission->prize_list.get(0);
     mMultiIcon->SetActive(bool(reward));
     mRewardTitle->SetActive(bool(reward));
-    if (reward) {
-        mMultiIcon->SetUp(reward);
-        mMultiIcon->SetClickEvent(onTap);
-    }
+    if (!reward) return;
+    mMultiIcon->SetUp(reward);
+    mMultiIcon->SetClickEvent(onTap);
+}
+
+void Speech::Say(const String& comment, const String& more, const Callback<>& onTap) {
+    mMission->SetText(comment);
+    mMissionTitle->SetText(more);
+    mMissionTitle->SetActive(!more.empty());
+    mMultiIcon->SetActive(false);
+    mRewardTitle->SetActive(false);
     EventListener::Get(node()).mOnClick = onTap;
     DaskExtensions::AlphaIn(node());
 }

@@ -11,10 +11,11 @@ struct SSvMissionPickupPrize;
 
 namespace Palvo::Scenes::HomeTop {
 
-// The secretary speaks of the mission that comes next, and of its reward. A tap tells more.
+// What the secretary says: of the mission that comes next and its reward, where a tap tells more, or anything else.
 class Speech : public engine::Visual, public OwnLook {
 public:
     void Set(const Ref<HttpRequest::SSvMission>& mission, const Callback<>& onTap);  // without one, nothing changes
+    void Say(const String& comment, const String& more = "", const Callback<>& onTap = {});
     void AnimOut();
     void Dress() override;
     void Draw(engine::DrawList& list) const override;

@@ -14,11 +14,11 @@
 #include "model/open/Players.h"
 #include "model/open/SecondCareer.h"
 #include "model/open/Town.h"
-#include "scenes/humanresource/HubEntry.h"
 #include "scenes/humanresource/Staff.h"
 #include "shell/Context.h"
 #include "shell/StepFlow.h"
 #include "widgets/CountDownTimer.h"
+#include "widgets/HubEntry.h"
 
 namespace Palvo::Scenes::HumanResourceTop {
 namespace {
@@ -30,13 +30,13 @@ namespace Tutorial = Base::Tutorial::Manager;
 constexpr int kPhotoMenu = GameDef::MENU_LOCK_TYPE_DUMMY_18, kTutorialPhase = 13;
 
 struct View : DaskExtensions::ViewBase, OwnLook {
-    ELEMENT(HubEntry, mBtnPlayerList);
-    ELEMENT(HubEntry, mBtnManagerList);
-    ELEMENT(HubEntry, mBtnSecretary);
-    ELEMENT(HubEntry, mBtnLoan);
-    ELEMENT(HubEntry, mBtnRental);
-    ELEMENT(HubEntry, mBtnTown);
-    ELEMENT(HubEntry, mBtnRorizIrodi);
+    ELEMENT(Shared::HubEntry, mBtnPlayerList);
+    ELEMENT(Shared::HubEntry, mBtnManagerList);
+    ELEMENT(Shared::HubEntry, mBtnSecretary);
+    ELEMENT(Shared::HubEntry, mBtnLoan);
+    ELEMENT(Shared::HubEntry, mBtnRental);
+    ELEMENT(Shared::HubEntry, mBtnTown);
+    ELEMENT(Shared::HubEntry, mBtnRorizIrodi);
     ELEMENT(Node, campaignObject);
     ELEMENT(Label, mRorizIrodiCpTitle_txt, text("human_rsrc_limit_time_title"));
     ELEMENT(Shared::CountDownTimer, mCountDown);

@@ -2,6 +2,7 @@
 #include "api/ColorDef.h"
 #include "api/MatchTeam.h"
 #include "api/Menu.h"
+#include "engine/ui/Table.h"
 #include "model/features/MatchModels.h"
 #include "model/open/Match.h"
 #include "scenes/match/ResultFlow.h"
@@ -20,27 +21,57 @@ namespace {
 
 using namespace HttpRequest;
 using Stats = SSvMatchResultTeamStats;
+using namespace engine::kit;
 using enum SceneMode;
 
 enum TabIndex { MyTeamStats, OpponentTeamStats, MatchReport };
 
-struct TeamResult : Component {
+struct TeamResult : Component, OwnLook {
     ELEMENT(Shared::Emblem, mEmblemPi);
     ELEMENT(Label, mTeamCommentLabel, text("league_result_team_comment"));
     ELEMENT(Label, mComment);
-    ELEMENT(Label, mPersonalScoreLabel, text("league_result_personal_score"), heading);
-    ELEMENT(Label, mAthlateNameLabel, text("league_result_eval_player_name"), note, span(.3f));
-    ELEMENT(Label, mEvalCommentLabel, text("league_result_eval_comment"), note, span(.5f));
-    ELEMENT(Label, mAthlateScoreLabel, text("league_result_eval_score"), note, span(.16f));
+
+    void Dress() override {
+        row(card(node()), {kMargin, kMargin, 12, 12}, kMargin);
+        sized(mEmblemPi, 72, 72);
+        Node& words = column(box(node(), "Words"), {}, 2, kLeft);
+        room(put(words, mTeamCommentLabel, mComment), 0, -1, 1);
+        say(mTeamCommentLabel, 20, kFaint, kLeft);
+        say(mComment, 26, kInk, kLeft);
+    }
 };
 
-struct TeamResultCell : Component {
-    ELEMENT(Shared::IconPos, mPosIcon, span(.13f));
-    ELEMENT(Label, mPlayerName, span(.67f));
-    ELEMENT(Label, mPoints, span(.16f));
-    ELEMENT(Label, mComment);
+constexpr float kPosition = 64, kName = 230, kPoints = 84;
 
-    void Init(const SSvMatchResultPlayerScore& score) {
+struct TeamResultTitles : Component, OwnLook {
+    ELEMENT(Label, mPersonalScoreLabel, text("league_result_personal_score"));
+    ELEMENT(Label, mAthlateNameLabel, text("league_result_eval_player_name"));
+    ELEMENT(Label, mEvalCommentLabel, text("league_result_eval_comment"));
+    ELEMENT(Label, mAthlateScoreLabel, text("league_result_eval_score"));
+
+    void Dress() override {
+        put(column(node(), {}, 4), mPersonalScoreLabel);
+        say(mPersonalScoreLabel, 30, kWhite, kLeft);
+        tableRow(box(node(), "Columns"),
+            {{mAthlateNameLabel, kPosition + 8 + kName, kLeft}, {mEvalCommentLabel, 0, kLeft}, {mAthlateScoreLabel, kPoints}},
+            true);
+    }
+};
+
+struct TeamResultCell : Component, OwnLook {
+    ELEMENT(Shared::IconPos, mPosIcon);
+    ELEMENT(Label, mPlayerName);
+    ELEMENT(Label, mComment);
+    ELEMENT(Label, mPoints);
+
+    void Dress() override {
+        tableRow(node(), {{mPosIcon, kPosition}, {mPlayerName, kName, kLeft}, {mComment, 0, kLeft}, {mPoints, kPoints}});
+        sized(mPosIcon, kPosition, 36);
+        say(mComment, 22, kFaint, kLeft, false);
+    }
+
+    void Init(const SSvMatchResultPlayerScore& score, int index) {
+        node().GetComponent<Image>()->SetColor(ColorDef::GetListColor(index));
         mPosIcon->SetPosDetail(score.pos_id);
         mPlayerName->SetText(score.name);
         mPoints->SetText(Format::text("{0:f1}", float(score.score) / 10));
@@ -49,10 +80,15 @@ struct TeamResultCell : Component {
 };
 
 // What both teams have of something.
-struct TextCell : Component {
-    ELEMENT(Label, mHome, span(.24f));
-    ELEMENT(Label, mTitle, span(.48f));
-    ELEMENT(Label, mAway, span(.24f));
+struct TextCell : Component, OwnLook {
+    ELEMENT(Label, mHome);
+    ELEMENT(Label, mTitle);
+    ELEMENT(Label, mAway);
+    void Dress() override {
+        constexpr float kValue = 160;
+        tableRow(node(), {{mHome, kValue}, {mTitle}, {mAway, kValue}});
+        say(mTitle, 24, kFaint);
+    }
 };
 String number(int count) { return Format::text("{0}", count); }
 String share(int percent) { return Format::text("{0}%", percent); }
@@ -76,6 +112,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Shared::RadioBtn, mTabBtnPi, top);
     ELEMENT(TeamResult, mTeamResult, top);
     ELEMENT(MatchResult::MatchScore, mMatchScore, top);
+    ELEMENT(TeamResultTitles, mTitles, top);
     ELEMENT(List<TeamResultCell>, mScroll);
     ELEMENT(List<TextCell>, mGameResult);
     ELEMENT(MatchResult::RematchBtn, mRematch, bottom);
@@ -101,11 +138,15 @@ class Scene : public Screen<Builder, View> {
                                       T("league_result_opponent_team_player_evaluation"), T("league_result_match_report")},
             bind(this, &Scene::SelectTab));
         mView->mMatchScore->Show(model());
-        mView->mGameResult.Show(Array<Row>(std::begin(kRows), std::end(kRows)), bind(this, [this](TextCell& cell, Row& row) {
-            cell.mTitle->SetText(T(row.title));
-            cell.mHome->SetText(row.value(*model().teamStatsHome));
-            cell.mAway->SetText(row.value(*model().teamStatsAway));
-        }));
+        asTable(*mView->mScroll);
+        asTable(*mView->mGameResult);
+        mView->mGameResult.Show(
+            Array<Row>(std::begin(kRows), std::end(kRows)), bind(this, [this](TextCell& cell, Row& row, int index) {
+                cell.node().GetComponent<Image>()->SetColor(ColorDef::GetListColor(index));
+                cell.mTitle->SetText(T(row.title));
+                cell.mHome->SetText(row.value(*model().teamStatsHome));
+                cell.mAway->SetText(row.value(*model().teamStatsAway));
+            }));
         mView->mRematch->Set(mBuilder->mModel, !isCup());
         mView->mSkipBtn->SetActive(!isCup());
         mView->mNextBtnPi->SetActive(!isCup());
@@ -117,16 +158,18 @@ class Scene : public Screen<Builder, View> {
     void SelectTab(int tab) {
         bool isReport = tab == MatchReport, isHome = (tab == MyTeamStats) == (model().teamInfoHome->is_own == 1);
         mView->mTeamResult->SetActive(!isReport);
+        mView->mTitles->SetActive(!isReport);
         mView->mScroll->SetActive(!isReport);
         mView->mMatchScore->SetActive(isReport);
         mView->mGameResult->SetActive(isReport);
         if (isReport) return;
         constexpr int kFlag = 2;
         auto& team = *(isHome ? model().teamInfoHome : model().teamInfoAway);
-        mView->mTeamResult->mEmblemPi->SetInfo(team.emblem_country_id, team.emblem_country_type == kFlag);
+        mView->mTeamResult->mEmblemPi->SetInfo(
+            team.emblem_country_id, team.emblem_country_type == kFlag, team.is_emblem_outline == 1);
         mView->mTeamResult->mComment->SetText((isHome ? model().teamStatsHome : model().teamStatsAway)->comment);
         mView->mScroll.Show(isHome ? model().playerScoreListHome : model().playerScoreListAway,
-            unbound([](TeamResultCell& row, SSvMatchResultPlayerScore& score) { row.Init(score); }));
+            unbound([](TeamResultCell& row, SSvMatchResultPlayerScore& score, int index) { row.Init(score, index); }));
     }
 
     Routine CoAutoScheduling() override {

@@ -93,6 +93,7 @@ class Scene : public Screen<Builder, View> {
         mView->mIncomeRect->mIncomeText->SetText(
             isPaid ? LocalizedNumberFormat(mIncome)
                    : T(model().sceneMode == PvPEventCCT ? "event_cct_match_reward_no_income" : "league_reward_no_income"));
+        mView->mIncomeRect->mIncomeItemsTitle->SetActive(isPaid);
         mView->mIncomeRect->mTicketIncome->SetActive(isPaid);
         mView->mIncomeRect->mTenantIncome->SetActive(isPaid);
         mView->mIncomeRect->mTicketIncome->UpdateView(

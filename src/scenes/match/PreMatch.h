@@ -38,7 +38,7 @@ private:
     int mId = -1;
 };
 
-bool ValidateData(const MatchTopModel& match, int place);  // everybody in this deck can play, or will; else the user is told
+bool ValidateData(const MatchTopModel& match, int place);  // all of this deck can play, or the staff sees to it; else he is told
 void ShowSkipDialog(const Callback<int>& chosen);          // how to watch it, this time only
 // Goes on once the user has accepted what the server has to say of the active deck.
 void TellOfDeck(const MatchTopModel& match, bool repairsDeck, const Callback<>& goOn);

@@ -66,7 +66,7 @@ void RankTeamCell::Setup(const RankTeam& row, int index, int columns, bool isNat
     Ranking& team = *row.team;
     Color color = ColorDef::GetTextColor(team.is_npc != 1);
     mRankText->SetText(LanguageExtentions::ConvertNumberToOrderFormat(team.rank));
-    mEmblemPi->SetInfo(team.emblem_country_id, isNational);
+    mEmblemPi->SetInfo(team.emblem_country_id, isNational, team.is_emblem_outline == 1);
     mNameText->SetText(team.team_name);
     mRankText->SetColor(color);
     mNameText->SetColor(color);

@@ -39,7 +39,7 @@ void RankingCell::Setup(const SSvLeaguePlayerRanking& row, int index, Ranking ra
     bool isOwn = row.is_npc != 1;
     auto& club = Context::GetClubInfo();
     mRank->SetText(LanguageExtentions::ConvertNumberToOrderFormat(row.rank));
-    mEmblemPi->SetInfo(isOwn && club ? club->emblem_id : row.npc_emblem_id);
+    mEmblemPi->SetInfo(isOwn && club ? club->emblem_id : row.npc_emblem_id, false, !isOwn && row.npc_is_emblem_outline == 1);
     mName->SetText(row.player_name);
     mScore->SetText(ranking == Score ? Format::text("{0:f1}", float(row.val) / 10) : Format::text("{0}", row.val));
     for (Label* label : {mRank.get(), mName.get(), mScore.get()}) label->SetColor(ColorDef::GetTextColor(isOwn));

@@ -9,6 +9,7 @@
 #include "engine/T.h"
 #include "engine/ui/Kit.h"
 #include "engine/ui/Palette.h"
+#include "engine/ui/Table.h"
 #include "model/ext/Lookups.h"
 #include "model/features/MatchModels.h"
 #include "shell/match/MatchUtil.h"
@@ -27,10 +28,25 @@ void ManOftheMatch::Set(const MatchResultModel& match) {
     auto& scores = isHome ? match.playerScoreListHome : match.playerScoreListAway;
     auto* score = scores.find([&](auto& one) { return one->pos_id == best->pos_id && one->pos_idx == best->pos_idx; });
     auto nickname = GetNickname(best->synonym_id);
-    mEmblemPi->SetInfo((isHome ? match.teamInfoHome : match.teamInfoAway)->emblem_country_id, isNational);
+    auto& team = isHome ? match.teamInfoHome : match.teamInfoAway;
+    mEmblemPi->SetInfo(team->emblem_country_id, isNational, team->is_emblem_outline == 1);
     mNameTxt->SetText((nickname ? nickname->name + " " : String("")) + (score ? (*score)->name : best->name));
     mPosIconPi->SetPosDetail(best->pos_id);
     mEvalPtTxt->SetText(score ? Format::text("{0:f1}", float((*score)->score) / 10) : String(""));
+}
+
+constexpr float kSign = 36, kTime = 84, kColumnGap = 8;
+
+void ResultHistoryTitles::Dress() {
+    using namespace engine::kit;
+    tableRow(node(), {{mHomeLblTxt, 0, kLeft}, {mTimeLblTxt, kTime + 2 * (kSign + kColumnGap)}, {mAwayLblTxt, 0, kRight}}, true);
+}
+
+void ResultHistoryCell::Dress() {
+    using namespace engine::kit;
+    tableRow(node(), {{mHomeTxt, 0, kLeft}, {mHomeSp, kSign}, {mTimeTxt, kTime}, {mAwaySp, kSign}, {mAwayTxt, 0, kRight}});
+    sized(mHomeSp, kSign, kSign);
+    sized(mAwaySp, kSign, kSign);
 }
 
 void ResultHistoryCell::SetHistory(const SSvMatchResultHistory& event) {
@@ -44,7 +60,7 @@ void ResultHistoryCell::SetHistory(const SSvMatchResultHistory& event) {
 
 void ResultHistory::Show(const Array<Ref<SSvMatchResultHistory>>& history) {
     mNoItemWarningGo->SetActive(history.empty());
-    for (Label* caption : {mHomeLblTxt.get(), mTimeLblTxt.get(), mAwayLblTxt.get()}) caption->SetActive(!history.empty());
+    mTitles->SetActive(!history.empty());
     for (auto& event : history) mPrefabGo.Clone()->SetHistory(*event);
 }
 

@@ -42,22 +42,27 @@ struct ManOftheMatch : Component {
     void Set(const MatchResultModel& match);
 };
 
-struct ResultHistoryCell : Component {
-    ELEMENT(Label, mHomeTxt, span(.34f));
-    ELEMENT(Shared::HistorySp, mHomeSp, span(.08f));
-    ELEMENT(Label, mTimeTxt, span(.14f));
-    ELEMENT(Shared::HistorySp, mAwaySp, span(.08f));
-    ELEMENT(Label, mAwayTxt, span(.34f));
+struct ResultHistoryTitles : Component, OwnLook {
+    ELEMENT(Label, mHomeLblTxt, text("league_result_eval_player_name"));
+    ELEMENT(Label, mTimeLblTxt, text("league_result_time_label"));
+    ELEMENT(Label, mAwayLblTxt, text("league_result_eval_player_name"));
+    void Dress() override;
+};
 
+struct ResultHistoryCell : Component, OwnLook {
+    ELEMENT(Label, mHomeTxt);
+    ELEMENT(Shared::HistorySp, mHomeSp);
+    ELEMENT(Label, mTimeTxt);
+    ELEMENT(Shared::HistorySp, mAwaySp);
+    ELEMENT(Label, mAwayTxt);
+    void Dress() override;
     void SetHistory(const HttpRequest::SSvMatchResultHistory& event);
 };
 
 // Goals, cards and substitutions, by the minute.
 struct ResultHistory : Component {
     ELEMENT(Label, mTtlTxt, text("league_result_match_progress"));
-    ELEMENT(Label, mHomeLblTxt, text("league_result_eval_player_name"), note, span(.42f));
-    ELEMENT(Label, mTimeLblTxt, text("league_result_time_label"), note, span(.14f));
-    ELEMENT(Label, mAwayLblTxt, text("league_result_eval_player_name"), note, span(.42f));
+    ELEMENT(ResultHistoryTitles, mTitles);
     ELEMENT(Template<ResultHistoryCell>, mPrefabGo);
     ELEMENT(Label, mNoItemWarningGo, text("league_result_no_history"));
 

@@ -4,12 +4,12 @@
 #include "model/ext/Lookups.h"
 #include "model/ext/Players.h"
 #include "scenes/nurture/Lessons.h"
-#include "scenes/nurture/Sign.h"
 #include "shell/Resource.h"
 #include "shell/StepFlow.h"
 #include "ui/AbName.h"
 #include "ui/Waits.h"
 #include "widgets/Icons.h"
+#include "widgets/LitSign.h"
 #include "widgets/PlayerPanels.h"
 
 namespace Palvo::Scenes::StarChallenge {
@@ -169,7 +169,7 @@ namespace {
 
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTitleTxt);
-    ELEMENT(Sign, mSign);
+    ELEMENT(Shared::LitSign, mSign);
     ELEMENT(MultiIconAbility, mIcon);
     ELEMENT(Node, mPlaystyle);
     ELEMENT(PlayStyleIcon, mPlaystyleIcon, in(mPlaystyle));

@@ -11,12 +11,12 @@
 #include "scenes/nurture/DayCounter.h"
 #include "scenes/nurture/EventGuide.h"
 #include "scenes/nurture/Run.h"
-#include "scenes/nurture/Sign.h"
 #include "shell/auto/Flow.h"
 #include "ui/EventListener.h"
 #include "ui/Sound.h"
 #include "ui/Tween.h"
 #include "widgets/IconPos.h"
+#include "widgets/LitSign.h"
 #include "widgets/cards/PlayerDetailShield.h"
 
 namespace Palvo::Scenes::StarChallenge {
@@ -26,7 +26,7 @@ namespace {
 
 struct View : DaskExtensions::ViewBase, OwnLook {
     ELEMENT(Button, mCloseBtn, behind, say(""));
-    ELEMENT(Rays, mEffect);
+    ELEMENT(Shared::Rays, mEffect);
     ELEMENT(CardDetail, mCard);
 
     void Dress() override {
@@ -162,7 +162,7 @@ struct LVSet : Component {
 
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTitleText, text("event_starchallenge_dialog_mission_title"));
-    ELEMENT(Sign, mIcon);
+    ELEMENT(Shared::LitSign, mIcon);
     ELEMENT(Label, mInfoText);
     ELEMENT(LVSet[4], mLvSets);
     ELEMENT(Node, mRarityUp);
@@ -228,7 +228,7 @@ constexpr struct {
 
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTitleTxt);
-    ELEMENT(Sign, mIconSelect);
+    ELEMENT(Shared::LitSign, mIconSelect);
     ELEMENT(Label, mIconTxt, large);
     ELEMENT(Label, mExplainTxt);
     ELEMENT(Button, mOkBtn, text("common_ok"));

@@ -4,10 +4,10 @@
 #include "engine/ui/Kit.h"
 #include "model/open/Skit.h"
 #include "scenes/nurture/Run.h"
-#include "scenes/nurture/Sign.h"
 #include "scenes/players/Podium.h"
 #include "shell/skit/Director.h"
 #include "ui/Sound.h"
+#include "widgets/LitSign.h"
 #include "widgets/cards/PlayerDetailShield.h"
 
 namespace Palvo::Scenes::StarChallenge {
@@ -71,7 +71,7 @@ namespace {
 
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTitleTxt, text("event_starchallenge_cooperation_dialog_title"));
-    ELEMENT(Sign, mSign);
+    ELEMENT(Shared::LitSign, mSign);
     ELEMENT(PlayerDetailShield[MAX_PLAYER_NUM], mPlayerShields, span(.33f));
     ELEMENT(Label, mExplainTxt, span(1));
     ELEMENT(Button, mOkBtn, text("common_ok"));
@@ -102,7 +102,7 @@ namespace {
 
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTitleTxt, text("event_starchallenge_toneup_dialog_title"));
-    ELEMENT(Sign, mSign);
+    ELEMENT(Shared::LitSign, mSign);
     ELEMENT(Label, mExplainTxt, text("event_starchallenge_toneup_dialog_text"));
     ELEMENT(Button, mOkBtn, text("common_ok"));
 };
@@ -141,7 +141,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Podium, mSim3DScene, tall(520), span(1));
     ELEMENT(Node, mBaseGo);
     ELEMENT(Label, mOutcomeTxt, large, in(mBaseGo));
-    ELEMENT(Sign, mResultPnl, in(mBaseGo));
+    ELEMENT(Shared::LitSign, mResultPnl, in(mBaseGo));
     ELEMENT(Label, mInfoTxt, in(mBaseGo));
     ELEMENT(Button, mCloseBtn, text("common_close"), filled);
 };

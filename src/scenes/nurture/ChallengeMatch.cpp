@@ -9,11 +9,11 @@
 #include "model/open/Growth.h"
 #include "model/open/Match.h"
 #include "scenes/nurture/Lessons.h"
-#include "scenes/nurture/Sign.h"
 #include "shell/auto/Flow.h"
 #include "widgets/CursorSet.h"
 #include "widgets/Emblem.h"
 #include "widgets/Icons.h"
+#include "widgets/LitSign.h"
 #include "widgets/StudyAbroadResult.h"
 
 namespace Palvo::Scenes::StarChallenge::ChallengeMatch {
@@ -134,7 +134,7 @@ namespace {
 
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTitleTxt, text("event_starchallenge_special_trial_bonus_title"));
-    ELEMENT(Sign, mSign);
+    ELEMENT(Shared::LitSign, mSign);
     ELEMENT(RewardView, mRewardView);
     ELEMENT(Label, mInfoTxt, text("event_starchallenge_special_trial_bonus_text"));
     ELEMENT(Button, mOKButton, text("common_ok"), filled);

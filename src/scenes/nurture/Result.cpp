@@ -7,11 +7,11 @@
 #include "model/BaseData.h"
 #include "scenes/nurture/DayCounter.h"
 #include "scenes/nurture/Portrait.h"
-#include "scenes/nurture/Sign.h"
 #include "shell/auto/Flow.h"
 #include "ui/AbName.h"
 #include "ui/Sound.h"
 #include "ui/Tween.h"
+#include "widgets/LitSign.h"
 
 namespace Palvo::Scenes::StarChallenge {
 
@@ -89,7 +89,7 @@ namespace {
 constexpr int kOpeningCue = 7, kClosingCue = 8;
 
 struct View : DaskExtensions::ViewBase, OwnLook {
-    ELEMENT(Sign, mEmblem);
+    ELEMENT(Shared::LitSign, mEmblem);
     ELEMENT(Label, mTitleTxt, text("event_starchallenge_final_result_final_anim_title"));
     ELEMENT(Button, mBackBtn, text("common_ok"), filled);
 

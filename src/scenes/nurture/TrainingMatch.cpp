@@ -6,12 +6,12 @@
 #include "model/open/Dialog.h"
 #include "model/open/Match.h"
 #include "scenes/nurture/Lessons.h"
-#include "scenes/nurture/Sign.h"
 #include "shell/Resource.h"
 #include "shell/auto/Flow.h"
 #include "shell/match/MatchRewardList.h"
 #include "shell/match/Route.h"
 #include "ui/AbName.h"
+#include "widgets/LitSign.h"
 #include "widgets/Marks.h"
 #include "widgets/TeamInfos.h"
 
@@ -177,7 +177,7 @@ namespace {
 
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTitleTxt, text("event_starchallenge_special_bonus_title"));
-    ELEMENT(Sign, mSign);
+    ELEMENT(Shared::LitSign, mSign);
     ELEMENT(Node, mChoice);
     ELEMENT(Label, mInfoTxt, text("event_starchallenge_special_bonus_info"), in(mChoice));
     ELEMENT(MultiIconAbility[3], mRewardItem, in(mChoice));

@@ -9,6 +9,7 @@
 #include "shell/login/Apple.h"
 #include "shell/scene/Screen.h"
 #include "ui/AbName.h"
+#include "widgets/LitSign.h"
 
 namespace Palvo::Scenes::AccountDelete {
 namespace {
@@ -19,6 +20,7 @@ using RORUR::SignInWithApple::SignInWithAppleRevokeExtension;
 
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTtlTxt, text("option_account_setting_delete_title"));
+    ELEMENT(Shared::LitSign, mSign);
     ELEMENT(Label, mInfoTitleTxt, text("option_account_setting_delete_cation_title"));
     ELEMENT(Label, mInfoTxt);
     ELEMENT(Toggle, mCheckTgl, text("option_account_setting_delete_agree"), body, entry);
@@ -36,6 +38,7 @@ class Scene : public Screen<Builder, View> {
     void Load() override { AddJobLoadBgmNPlay(AbName::BGM::MainFromClubHouse()); }
 
     void Show() override {
+        mView->mSign->Set("trash-o", palette::kBad);
         mView->mInfoTxt->SetText(withDate(T("option_account_setting_delete_cation")));
         mView->mCheckTgl->onValueChanged = bind(this, [this](bool agreed) { mView->mOkBtnPi->SetInteractable(agreed); });
         mView->mOkBtnPi->SetInteractable(false);

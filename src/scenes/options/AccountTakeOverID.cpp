@@ -5,6 +5,7 @@
 #include "scenes/options/Account.h"
 #include "shell/scene/Screen.h"
 #include "ui/AbName.h"
+#include "widgets/LitSign.h"
 
 namespace Palvo::Scenes::AccountTakeOverID {
 namespace {
@@ -13,6 +14,7 @@ using HttpRequest::Common::AccountTransferLanguageSetRequest;
 
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTitle, text("option_account_takeover_title"));
+    ELEMENT(Shared::LitSign, mSign);
     ELEMENT(Label, mInfo, text("option_account_takeover_id_info"));
     ELEMENT(Label, mIdInputFieldTitle, text("option_account_takeover_id_id"));
     ELEMENT(InputField, mIdInputField);
@@ -26,6 +28,7 @@ class Scene : public Screen<Builder, View> {
     void Load() override { AddJobLoadBgmNPlay(AbName::BGM::MainFromClubHouse()); }
 
     void Show() override {
+        mView->mSign->Set("mobile", palette::kAccent);
         mView->mPassInputField->password = true;
         mView->mPositiveBtnPI->onClick = bind(this, &Scene::Transfer);
     }

@@ -3,6 +3,7 @@
 #include "scenes/options/Account.h"
 #include "shell/scene/Screen.h"
 #include "ui/AbName.h"
+#include "widgets/LitSign.h"
 
 namespace Palvo::Scenes::AccountTakeover {
 namespace {
@@ -11,6 +12,7 @@ using namespace RORUR::Login;
 
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTitle, text("option_account_takeover_title"));
+    ELEMENT(Shared::LitSign, mSign);
     ELEMENT(Label, mInfo, text("option_account_takeover_info"));
     ELEMENT(Label, mCation, text("option_account_takeover_cation_android"));
     ELEMENT(Nested<Button>, mIdBtn, text("option_account_takeover_id"), body, entry);
@@ -22,6 +24,7 @@ class Scene : public Screen<Builder, View> {
     void Load() override { AddJobLoadBgmNPlay(AbName::BGM::MainFromClubHouse()); }
 
     void Show() override {
+        mView->mSign->Set("mobile", palette::kAccent);
         ShowLogins(*mView->mFacebookBtn, *mView->mSignInWithAppleBtn);
         mView->mIdBtn->onClick = opens<AccountTakeOverID::Builder>();
         mView->mFacebookBtn->onClick =

@@ -4,6 +4,7 @@
 #include "framework/ab/Manager.h"
 #include "shell/connection/Busy.h"
 #include "shell/scene/Screen.h"
+#include "widgets/LitSign.h"
 
 #include <cmath>
 
@@ -16,6 +17,7 @@ constexpr int kPerFrame = 1000;
 
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTitleTxt, text("option_download_title"));
+    ELEMENT(Shared::LitSign, mSign);
     ELEMENT(Label, mTextInfoPi, text("option_download_info"));
     ELEMENT(Nested<Button>, mBtnOkPi, text("option_download_start_btn"));
 
@@ -45,6 +47,7 @@ struct View : DaskExtensions::ViewBase {
 
 class Scene : public Screen<Builder, View> {
     void Show() override {
+        mView->mSign->Set("cloud-download", palette::kAccent);
         mView->mBtnOkPi->SetInteractable(false);
         mView->mBtnOkPi->onClick =
             bind(this, [this] { QuickDialog2Btn(T("option_download_check_text"), bind(this, &Scene::Download)); });

@@ -8,6 +8,7 @@
 #include "api/Views.h"
 #include "engine/Log.h"
 #include "framework/scene/Manager.h"
+#include "model/open/Strategy.h"
 #include "model/sort/SortSetting.h"
 #include "scenes/organization/OrganizationTop.h"
 #include "shell/StepFlow.h"
@@ -228,13 +229,22 @@ Routine Scene::v400FComboTutorial_ForceGuide() {
     co_await ForceTap(mView->mDetailBtn.node(), [this] { return bool(mDetail); });
     co_await StepFlow::WaitByTimer(kPause);
     co_await PlayGuideDrama(guides[1]);
+    bool explainsCombo = mModel->HasGameGuide(FormationComboDetail::Builder::kSceneId);
     if (mDetail) co_await ForceTap(mDetail->infoBtnGo(), [] { return !isCurrent(TeamDetail::Builder::kSceneId); });
+    if (explainsCombo) co_await until([] { return isCurrent(Overlay_::Argument::kSceneId); });
+    co_await until([] { return !isCurrent(Overlay_::Argument::kSceneId); });
     co_await StepFlow::WaitByTimer(kPause);
     co_await PlayGuideDrama(guides[2]);
+    // A message of the server's may lie over them, for the user to close.
+    auto isToClose = [] {
+        return isCurrent(FormationComboDetail::Builder::kSceneId) || isCurrent(TeamDetail::Builder::kSceneId);
+    };
     while (Manager::IsCovered(*this)) {
-        auto* window = dynamic_cast<Palvo::Scene::Base*>(Manager::CurrentScene());
-        if (window && window != this && !Manager::NextAddScene()) window->Back2PreviousScene();
-        co_await StepFlow::WaitByTimer(kPause);
+        if (isToClose()) {
+            static_cast<Palvo::Scene::Base*>(Manager::CurrentScene())->Back2PreviousScene();
+            co_await StepFlow::WaitByTimer(kPause);
+        }
+        co_await nextFrame();
     }
     co_await PlayGuideDrama(guides[3]);
     co_await CoGuideHitSwitchTwice();

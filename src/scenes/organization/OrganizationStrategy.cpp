@@ -83,7 +83,7 @@ void Scene::OnClickFCombo() {
     window->mCurrentTacticsId = deck->tactics_id;
     window->mFormationComboBase = manager->FComboBase;
     window->mFieldPlayers = mModel->WorkingDeck()->GetFieldDetails();
-    if (mBuilder->mMode == DisplayMode::OrgTop && !mIsInLesson) {
+    if (mBuilder->mMode == DisplayMode::OrgTop) {
         window->mGuide = mModel->GetGameGuide(window->kSceneId);
         mModel->ClearGameGuide(window->kSceneId);
     }

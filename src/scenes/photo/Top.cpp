@@ -8,7 +8,6 @@
 #include "model/open/Dialog.h"
 #include "model/open/HumanResource.h"
 #include "model/open/Start.h"
-#include "scenes/humanresource/HubEntry.h"
 #include "scenes/photo/Flow.h"
 #include "shell/Context.h"
 #include "shell/Guide.h"
@@ -16,6 +15,7 @@
 #include "ui/AbName.h"
 #include "widgets/Banner.h"
 #include "widgets/CountDownTimer.h"
+#include "widgets/HubEntry.h"
 #include "widgets/ItemIcon.h"
 
 namespace Palvo::Scenes::RorizIrodiTop {
@@ -50,12 +50,12 @@ struct View : DaskExtensions::ViewBase, OwnLook {
     ELEMENT(Label, mTitle, text("rorizirodi_top_title"));
     ELEMENT(Shared::CountDownTimer, mRecoveryTime);
     ELEMENT(Poster, mPicture);
-    ELEMENT(HubEntry, mBtnCreate);
+    ELEMENT(Shared::HubEntry, mBtnCreate);
     ELEMENT(ItemIcon, mIcon);
     ELEMENT(Button, mBtnItem, text("rorizirodi_top_btn_item"));
     ELEMENT(Label, mSelectedItemName);
     ELEMENT(Label, mSelectedItemDescription);
-    ELEMENT(HubEntry, mBtnCtrl);
+    ELEMENT(Shared::HubEntry, mBtnCtrl);
     ELEMENT(Label, mPlayerNum);
 
     void Dress() override {

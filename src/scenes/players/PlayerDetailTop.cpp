@@ -17,7 +17,6 @@
 #include "shell/scene/Screen.h"
 #include "ui/AbName.h"
 #include "ui/CellParts2Steps.h"
-#include "widgets/Emblem.h"
 #include "widgets/PlayerPanels.h"
 #include "widgets/PositionsDiagram.h"
 #include "widgets/RadioBtn.h"
@@ -29,9 +28,7 @@ using namespace HttpRequest;
 using namespace Base::Sim3D;
 
 struct View : DaskExtensions::ViewBase {
-    ELEMENT(Shared::Emblem, mNationalFlag, top, span(.12f));
-    ELEMENT(Label, mPlayerName, top, span(.62f));
-    ELEMENT(Label, mCountoryName, top, span(.26f));
+    ELEMENT(NameBar, mNames, top);
     ELEMENT(Shared::RadioBtn, mPages, top);
 
     ELEMENT(Node, mPage1);  // who he is
@@ -114,9 +111,7 @@ class Scene : public Screen<Builder, View> {
 
     void ShowProfile() {
         auto& player = mBuilder->mDetail;
-        mView->mPlayerName->SetText(player->name);
-        mView->mNationalFlag->SetInfo(player->country, true);
-        mView->mCountoryName->SetText(GetCountryNameShort(player->country));
+        mView->mNames->Show(*player);
         mView->mProfile->Show(player);
         mView->mPostionsDiagram->Set(player);
         Present(*mView->m3dModelViewport, Figure());

@@ -82,10 +82,18 @@ class Scene : public Screen<Builder, View> {
     void Load() override {
         if (mBuilder->flg_StarChallenge) SetSceneBG(Context2::GetStarChallengeBg());
         else if (!Context2::IsCurrentBgStarChallengeBg()) SetSceneBG("bg_human_affairs.png");
+        if (!std::exchange(mBuilder->mIsLookingAtPlayer, false)) mBuilder->mMoveStorage = nullptr;
         mModel = std::exchange(mBuilder->mModel, nullptr);
-        if (mModel) return;
-        mBuilder->mMoveStorage = nullptr;
-        AddJob(ListRequest(), [this](auto reply) { mModel = New<PlayerListModel>(reply); });
+        if (!mModel) AddJob(ListRequest(), [this](auto reply) { SetResponse(reply); });
+    }
+
+    void SetResponse(const Ref<TeamPlayerListResponse>& reply) {
+        mModel = New<PlayerListModel>(reply);
+        auto& players = reply->player_detail_list;
+        // Those who were being moved are other records now.
+        for (auto& before : std::exchange(mBuilder->mMovePlayers, PlayerDetails(0)))
+            if (auto* now = players.find([&](auto& one) { return one->uniq_id == before->uniq_id; }))
+                mBuilder->mMovePlayers.add(*now);
     }
 
     Ref<TeamPlayerListRequest> ListRequest() const {
@@ -220,6 +228,7 @@ class Scene : public Screen<Builder, View> {
 
     void OpenPlayer(const Player& player, bool isGrowth) {
         mBuilder->mModel = mModel;
+        mBuilder->mIsLookingAtPlayer = true;
         using namespace AthleteDevelopmentTop2pt2;
         Ref<AthleteDevelopmentTop2pt2::Builder> hub = New<AthleteDevelopmentTop2pt2::Builder>();
         if (isGrowth) hub = New<AthleteDevBuilder>();

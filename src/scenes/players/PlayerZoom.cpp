@@ -3,25 +3,20 @@
 #include "api/Player.h"
 #include "chara3d/Rotation.h"
 #include "chara3d/Sim3DChara.h"
-#include "model/ext/Clubs.h"
 #include "scenes/players/Podium.h"
 #include "scenes/players/Profile.h"
 #include "shell/Context.h"
 #include "shell/scene/Screen.h"
 #include "ui/AbName.h"
 #include "ui/EventListener.h"
-#include "widgets/Emblem.h"
 
 namespace Palvo::Scenes::PlayerZoom {
 namespace {
 
 using namespace Base::Sim3D;
-using HttpRequest::GetCountryNameShort;
 
 struct View : DaskExtensions::ViewBase {
-    ELEMENT(Shared::Emblem, mNationalFlag, span(.12f));
-    ELEMENT(Label, mPlayerName, span(.58f));
-    ELEMENT(Label, mCountoryName, span(.3f));
+    ELEMENT(NameBar, mNames);
     ELEMENT(Podium, m3dModelViewport, tall(490), span(1));
     ELEMENT(Profile, mProfile);
     ELEMENT(Button, mBtnSwitch, text("player_zoom_switch_btn"));
@@ -35,9 +30,7 @@ class Scene : public Screen<Builder, View> {
 
     void Show() override {
         auto& player = mBuilder->mDetail;
-        mView->mPlayerName->SetText(player->name);
-        mView->mNationalFlag->SetInfo(player->country, true);
-        mView->mCountoryName->SetText(GetCountryNameShort(player->country));
+        mView->mNames->Show(*player);
         mView->mProfile->Show(player);
         if (auto& face = mBuilder->mRorizIrodiPlayerTex) mView->mProfile->mPlayerIcon->SetRorizIrodiPlayerTex(face);
         ShowFigure();

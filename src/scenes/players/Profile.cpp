@@ -3,6 +3,8 @@
 #include "api/MasterPlayer.h"
 #include "api/Player.h"
 #include "engine/T.h"
+#include "engine/ui/Kit.h"
+#include "model/ext/Clubs.h"
 #include "model/ext/Numbers.h"
 #include "model/ext/Players.h"
 #include "model/open/Players.h"
@@ -12,6 +14,22 @@ WIDGET(Palvo::Scenes::Profile)
 namespace Palvo::Scenes {
 
 using namespace HttpRequest;
+
+void NameBar::Dress() {
+    using namespace engine::kit;
+    row(plate(node()), {16, 20, 8, 8}, 14, kLeft);
+    crest(mNationalFlag, 60);
+    say(mPlayerName, 38, kWhite, kLeft);
+    room(*mPlayerName.node(), 200, 60, 1);
+    say(mCountryName, 24, kSoft, kRight, false);
+    sized(mCountryName, 200, 60);
+}
+
+void NameBar::Show(const SSvPlayerDetail& player) {
+    mNationalFlag->SetInfo(player.country, true);
+    mPlayerName->SetText(player.name);
+    mCountryName->SetText(GetCountryNameShort(player.country));
+}
 
 float Profile::ExperienceShare(const SSvPlayerDetail& player) {
     auto level = GetPlayerExp(player.rarity, player.lv);

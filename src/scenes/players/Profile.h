@@ -3,11 +3,25 @@
 #include "engine/ui/Element.h"
 #include "engine/ui/Inputs.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/Template.h"
+#include "widgets/Emblem.h"
 #include "widgets/EvalRader.h"
 #include "widgets/Marks.h"
 #include "widgets/cards/PlayerDetailShield.h"
 
 namespace Palvo::Scenes {
+
+// Who a player is, above all else on his page.
+class NameBar : public Component, public OwnLook {
+public:
+    void Show(const HttpRequest::SSvPlayerDetail& player);
+    void Dress() override;
+
+protected:
+    ELEMENT(Shared::Emblem, mNationalFlag);
+    ELEMENT(Label, mPlayerName);
+    ELEMENT(Label, mCountryName);
+};
 
 // How good a player is, and how far he has come. A tap on the hexagon tells what his parameters are made of.
 class Profile : public Component {

@@ -19,7 +19,8 @@ void IconClub::Dress() {
 }
 
 void IconClub::Setup(const SSvJoinNpcTeam& team) {
-    mEmblem->SetInfo(team.npc_emblem_id, team.npc_emblem_country_type == PALVO::Server::Define::GameDef::TEAM_SYMBOL_TYPE_FLAG);
+    bool isFlag = team.npc_emblem_country_type == PALVO::Server::Define::GameDef::TEAM_SYMBOL_TYPE_FLAG;
+    mEmblem->SetInfo(team.npc_emblem_id, isFlag, team.npc_is_emblem_outline == 1);
     mGradeTxt->SetText(ExtGradeStr(team.grade));
 }
 

@@ -93,7 +93,7 @@ void AgentContents::SetButtons(const Callback<>& lineup, const Callback<>& odds)
 void AgentContents::SetMainButton(const String& label, const Callback<>& click) {
     mButtons->SetActive(true);
     mMainBtn->SetActive(true);
-    mMainBtn->SetText(label);
+    mMainBtn->SetText(label.replace("icon_cp", "icon_gem"));  // in the colour of the words: its own is lost on blue
     mMainBtn->onClick = click;
 }
 

@@ -7,11 +7,11 @@
 #include "model/ext/Numbers.h"
 #include "model/open/Players.h"
 #include "model/open/SecondCareer.h"
-#include "scenes/humanresource/HubEntry.h"
 #include "scenes/humanresource/Staff.h"
 #include "shell/Context.h"
 #include "shell/StepFlow.h"
 #include "ui/PickUp.h"
+#include "widgets/HubEntry.h"
 
 namespace Palvo::Scenes::ZizavHumanResourceTop {
 namespace {
@@ -23,10 +23,10 @@ namespace Tutorial = Base::Tutorial::ZIzav::Manager;
 constexpr int kTutorialPhase = 6;
 
 struct View : DaskExtensions::ViewBase, OwnLook {
-    ELEMENT(HubEntry, mJScoutBtn);
-    ELEMENT(HubEntry, mAgentScoutBtn);
-    ELEMENT(HubEntry, mKLDScoutBtn);
-    ELEMENT(HubEntry, mBtnPlayerList);
+    ELEMENT(Shared::HubEntry, mJScoutBtn);
+    ELEMENT(Shared::HubEntry, mAgentScoutBtn);
+    ELEMENT(Shared::HubEntry, mKLDScoutBtn);
+    ELEMENT(Shared::HubEntry, mBtnPlayerList);
     ELEMENT(Label, mTotalSalaryTitle, text("human_rsrc_total_salary"));
     ELEMENT(Label, mTotalSalary);
 

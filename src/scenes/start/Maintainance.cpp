@@ -6,6 +6,7 @@
 #include "shell/Webview.h"
 #include "shell/login/Manager.h"
 #include "shell/scene/Screen.h"
+#include "widgets/LitSign.h"
 #include "widgets/Stadium.h"
 
 namespace Palvo::Scenes::Maintainance {
@@ -14,6 +15,7 @@ namespace {
 using Palvo::Base::ConstUrl;
 
 struct View : DaskExtensions::ViewBase {
+    ELEMENT(Shared::LitSign, mSign);
     ELEMENT(Label, m_info);
     ELEMENT(Label, m_user_id);
     ELEMENT(Label, m_version);
@@ -24,6 +26,7 @@ struct View : DaskExtensions::ViewBase {
 
 class Scene : public Screen<Builder, View> {
     void Show() override {
+        mView->mSign->Set("wrench", palette::kWarning);
         mView->m_info->SetText(T("gamestart_geturl_maintainance_msg").replace("\\n", "\n"));
         mView->m_user_id->SetText("Account : " + RORUR::Login::Manager::GetAccountForDraw());
         mView->m_version->SetText(String("Ver. ") + BundleVersion::GetBuildVersion());

@@ -21,11 +21,13 @@ void StatusSet::Set(const ParamGain& shown, int compared) {
     SetText(GetParamNameFromType(shown.type) + " " + value);
 }
 
-void PanelParam::Show(const String& title, const Ref<ClWearData>& wear, const Wearer& player) {
+void PanelParam::Show(const String& title, const Ref<ClWearData>& wear, const Wearer& player, const String& none) {
     auto row = wear ? wear->ssvWear : nullptr;
     auto orNone = [&](const String& effect) { return row ? OrNone(effect) : String(""); };
     mTitle->SetText(title);
-    mNameTxt->SetText(row ? row->name : T("wear_no_select"));
+    mNoSelectTxt->SetText(row ? String("") : none);
+    mNameTxt->node().parent()->GetComponent<GroupAlpha>()->SetAlpha(row ? 1 : 0);
+    mNameTxt->SetText(row ? row->name : String(""));
     mMainTxt->SetText(orNone(row ? row->main_eff_info : ""));
     mSubTxt->SetText(orNone(row ? row->sub_eff_info : ""));
 
@@ -56,28 +58,33 @@ void PanelParam::Dress() {
     column(plate(node(), kRaised), {14, 14, 10, 10}, 2, TextAlign::UpperLeft);
     room(node(), 1, -1, 1);
     writeLine(node(), mTitle, 20, kGold, true);
-    writeLine(node(), mNameTxt, 26, kWhite, true);
-    writeLine(node(), mMainTxt, 21, kWhite);
-    writeLine(node(), mSubTxt, 21, kSoft);
-    Node& gains = column(plate(box(node(), "Gains"), kPlate, 8), {8, 8, 4, 4}, 0);
+    pin(*mNoSelectTxt.node(), {.5f, .5f}, {280, 160}).GetOrAddComponent<LayoutElement>()->SetIgnoreLayout(true);
+    mNoSelectTxt->SetStyle(text(24, kSoft, kCenter));
+
+    Node& facts = column(box(node(), "Facts"), {}, 2, TextAlign::UpperLeft);  // keeps its room when it isn't seen
+    facts.AddComponent<GroupAlpha>();
+    room(facts, 1, -1, 1);
+    writeLine(facts, mNameTxt, 26, kWhite, true);
+    writeLine(facts, mMainTxt, 21, kWhite);
+    writeLine(facts, mSubTxt, 21, kSoft);
+    Node& gains = column(plate(box(facts, "Gains"), kPlate, 8), {8, 8, 4, 4}, 0);
     room(gains, 1, -1, 1);
-    gains.SetSiblingIndex(mSubTxt.node()->siblingIndex() + 1);
     for (int i = 0; i < WEAR_STATUS_MAX; i += 2) {
         Node& pair = row(box(gains), {}, 6);
         room(pair, 1, -1, 1);
         writeLine(pair, mParamList[i], 19, kWhite);
         writeLine(pair, mParamList[i + 1], 19, kWhite);
     }
-    writeLine(node(), mCombo, 18, kSoft, true);
-    for (auto& effect : mSetEffectTxts) writeLine(node(), effect, 19, kWhite);
+    writeLine(facts, mCombo, 18, kSoft, true);
+    for (auto& effect : mSetEffectTxts) writeLine(facts, effect, 19, kWhite);
 }
 
 void SelectedWearPanel::PopulateData(const Ref<ClWearData>& worn, const Ref<ClWearData>& chosen, const Wearer& player) {
     auto skillsOf = [](const Ref<ClWearData>& wear) { return wear ? wear->GetPlayerSkillBaseList() : Skills(0); };
     auto before = GetWearParamUpString(skillsOf(worn));
-    mPanelBfore->Show(T("wear_title_before"), worn, player);
+    mPanelBfore->Show(T("wear_title_before"), worn, player, T("wear_none_worn"));
     mPanelBfore->ShowGains(before, before);
-    mPanelAfter->Show(T("wear_title_after"), chosen, player);
+    mPanelAfter->Show(T("wear_title_after"), chosen, player, T("wear_no_select"));
     mPanelAfter->ShowGains(GetWearParamUpString(skillsOf(chosen), skillsOf(worn)), before);
 }
 

@@ -19,12 +19,14 @@ public:
     static constexpr int WEAR_STATUS_MAX = 8;
     using Gains = std::array<HttpRequest::ParamGain, WEAR_STATUS_MAX>;
 
-    void Show(const String& title, const Ref<ClWearData>& wear, const Wearer& player);  // none: nothing is chosen
+    // Without a wear, `none` is all that it says.
+    void Show(const String& title, const Ref<ClWearData>& wear, const Wearer& player, const String& none);
     void ShowGains(const Gains& gains, const Gains& compared);
     void Dress() override;
 
 protected:
     ELEMENT(Label, mTitle);
+    ELEMENT(Label, mNoSelectTxt);
     ELEMENT(Label, mNameTxt);
     ELEMENT(Label, mMainTxt);
     ELEMENT(Label, mSubTxt);

@@ -10,7 +10,7 @@ constexpr const char* kTriggers[] = {"gauge_max", "stage_clear", "gauge_pt"};
 constexpr float kCueDelay = .7f;
 
 struct View : DaskExtensions::ViewBase {
-    ELEMENT(Label, mTrophyTxt, say("<size=96>[cus icon=icon_trophy_gold]</size>"));
+    ELEMENT(Label, mTrophyTxt, say("<size=96>[cus icon=icon_trophy_gold]</size>"), large);
     ELEMENT(Label, mTopText);
     ELEMENT(Label, mPtText);
     ELEMENT(Label, mInfo);

@@ -11,7 +11,7 @@ namespace {
 using engine::Texture;
 
 struct View : DaskExtensions::ViewBase {
-    ELEMENT(RawImage, mRawImage, span(1), tall(460));
+    ELEMENT(RawImage, mRawImage, span(1), tall(200));
     ELEMENT(Chara3DBanner, m3dBanner, span(1));
     ELEMENT(Nested<Button>, mOkBtnPi);
     ELEMENT(Nested<Button>, mCloseBtnPi, text("common_close"));

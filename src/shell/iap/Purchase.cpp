@@ -117,9 +117,11 @@ static Ref<TransactionInfo> paid(const String& id) {
 }
 
 void Manager::PurchasedMessage(const String& purchase) {
-    mPendingList.remove(read(purchase)->product_id);
+    auto info = read(purchase);
+    mPendingList.remove(info->product_id);
     mIsBuying = false;
-    PurchaseDetectedMessage(purchase);
+    Queue(info->transaction_id);
+    Next();
 }
 
 void Manager::PurchaseDetectedMessage(const String& purchase) {

@@ -115,7 +115,7 @@ void Director::OnFrame() {
 
 // What a line asks for at once follows when that line is done.
 void Director::Step() {
-    m_RequestWait = false;
+    if (std::exchange(m_RequestWait, false)) m_onAside(false);
     m_fTimer = m_waitTimer = 0;
     mGoesOn = true;
     if (std::exchange(mIsStepping, true)) return;
@@ -173,6 +173,7 @@ bool Director::Request(int64_t id) {
     auto* info = mScript->skit->cl_flag_info_list.find([&](auto& one) { return one && one->flag_idx == id; });
     m_RequestWait = true;
     m_onReuqestDlgt(*this, int(id), info ? *info : nullptr);
+    if (m_RequestWait) m_onAside(true);
     return true;
 }
 

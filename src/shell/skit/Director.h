@@ -21,6 +21,7 @@ public:
     Handle<Sim3D::Sim3DScene> m_effScene;  // inactive until there is an effect
     Handle<Node> mPanelRoot;               // for pictures, and panels with information
     onRequest m_onReuqestDlgt;             // without it, requests are passed over
+    Callback<bool> m_onAside;              // it waits for the one who got a request, or goes on
     Callback<> m_onFinishDlgt;
 
     void Play();

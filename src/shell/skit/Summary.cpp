@@ -13,7 +13,7 @@ constexpr float kPageTime = 2.5f;  // while the game goes on by itself
 
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTitle);
-    ELEMENT(RawImage, mImage, span(1), tall(360));
+    ELEMENT(RawImage, mImage, span(1), tall(200));
     ELEMENT(Label, mContext);
     ELEMENT(Shared::CursorSet, mCursorSet);
     ELEMENT(Nested<Button>, mBtnPrevPi, text("summary_prev"), span(.5f));

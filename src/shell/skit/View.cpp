@@ -4,6 +4,7 @@
 #include "engine/Draw.h"
 #include "engine/ui/Palette.h"
 #include "ui/EventListener.h"
+#include "ui/Tween.h"
 
 WIDGET(Palvo::Scenes::Drama::Stage)
 
@@ -49,7 +50,13 @@ void SkitView::Bind(Director& director, bool hideMsgPanel) {
     for (auto* button : node().GetComponentsInChildren<Button>(true))
         if (auto* plate = button->node().GetComponent<Image>()) plate->SetColor(palette::kPlate);
     EventListener::Get(btnText->node()).mOnClick = bind(&director, &Director::Tap);
+    director.m_onAside = bind(this, &SkitView::StepAside);
     onShown += bind(&director, &Director::Play);
+}
+
+void SkitView::StepAside(bool aside) {
+    constexpr float kSeconds = .2f;
+    for (Node* part : {mStage.node(), node().Find("scaller")}) TweenAlpha::Get(*part, "Aside", 1, 0).To(aside ? 0 : 1, kSeconds);
 }
 
 void SkitView::AnimInEnd() {

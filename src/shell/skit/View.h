@@ -24,6 +24,7 @@ struct SkitView : DaskExtensions::ViewBase {
     ELEMENT(MessagePanel, message_panel, bottom, tall(280));
 
     void Bind(Base::Drama::Director& director, bool hideMsgPanel = false);  // which plays once the view has come in
+    void StepAside(bool aside);                                             // so that what the screen below points at is seen
     Callback<> onShown, onHidden;
     void AnimInEnd() override;
     void Destructor() override { onHidden(); }

@@ -54,7 +54,8 @@ void InputControl::OnGUI() {
 void InputControl::MoveCamera(Vec3 way) {
     if (way == Vec3(0, 0, 0)) return;
     Node& camera = mCamera->node();
-    camera.SetPosition(camera.position() + camera.rotation() * way);
+    if (mTurnsTarget) camera.SetLocalPosition(camera.localPosition() + way);
+    else camera.SetPosition(camera.position() + camera.rotation() * way);
     mNoInputTime = 0;
 }
 
@@ -85,9 +86,10 @@ void InputControl::pinch() {
         fingers.push_back(touch.position);
     }
     mMaxTouch = fingers.empty() ? 0 : std::max(mMaxTouch, fingers.size());
+    bool isSamePinch = std::exchange(mFingers, fingers.size()) == fingers.size();
     float sum = 0;
     for (Vec2 finger : fingers) sum += (finger - fingers[0]).length();
-    if (sum > 0 && mTouchDistance > 0) MoveCamera({0, 0, (sum - mTouchDistance) * kPinchSpeed});
+    if (isSamePinch) MoveCamera({0, 0, (sum - mTouchDistance) * kPinchSpeed});
     mTouchDistance = sum;
 }
 

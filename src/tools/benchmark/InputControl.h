@@ -41,7 +41,7 @@ private:
     Handle<RigidBody> mDragReciever;
     Vec3 mDefaultPos, mDefaultRot, mPushed = {0, 0, 0};  // by the buttons
     float mNoInputTime = 0, mTouchDistance = 0;
-    size_t mMaxTouch = 0;  // in this gesture
+    size_t mFingers = 0, mMaxTouch = 0;  // now, and in this gesture
 };
 
 }  // namespace RORUR::Benchmark

@@ -1,6 +1,7 @@
 #include "tools/checkers/CheckFile.h"
 
 #include "engine/Files.h"
+#include "engine/Log.h"
 #include "engine/Settings.h"
 #include "engine/Text.h"
 #include "framework/Localize.h"
@@ -24,8 +25,14 @@ Array<String> checkFileNames() {
 }
 
 std::optional<Array<Entry>> readCheckFile(const String& name) {
-    auto text = files::read(checkFolder() + name.c_str() + kEnding);
-    if (!text) return {};
+    std::string path = checkFolder() + name.c_str() + kEnding;
+    auto text = files::read(path);
+    if (!text) {
+        logWarning(files::exists(path)            ? "権限がありません。"
+                   : files::exists(checkFolder()) ? "ファイル" + path + "が見つかりません。"
+                                                  : "ディレクトリが見つかりません。");
+        return {};
+    }
     Array<Entry> entries(0);
     for (auto& line : String(*text).replace("\r", "\n").split("\n")) {
         auto fields = line.split("\",\"").map([](auto& field) { return field.replace("\"", "").replace("<BR>", "\n"); });

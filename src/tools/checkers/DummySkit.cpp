@@ -10,7 +10,7 @@ namespace {
 
 using namespace HttpRequest;
 
-constexpr int kSecretary = 1001, kFirstListed = 9000000, kFirstOfGuide = 4000001;
+constexpr int kSecretary = 1001, kSecretaryModel = 4000000, kFirstListed = 9000000, kFirstOfGuide = 4000001;
 
 Ref<SSvSkitInfo> skitWith(const Array<String>& messages, int firstId) {
     auto skit = New<SSvSkitInfo>();
@@ -18,6 +18,7 @@ Ref<SSvSkitInfo> skitWith(const Array<String>& messages, int firstId) {
     skit->roll_list = {New<SSvSkitRoll>()};
     skit->roll_list[0]->roll_id = kSecretary;
     skit->roll_list[0]->name = "秘書";
+    skit->roll_list[0]->secretary_model_id = kSecretaryModel;
     skit->message_list = messages.map([&](auto& body) {
         auto message = New<SSvSkitMessage>();
         message->id = firstId++;

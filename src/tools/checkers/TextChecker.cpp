@@ -43,7 +43,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Node, mEntryObj);
     ELEMENT(Label, mShowKeyText, in(mEntryObj), note);
     ELEMENT(Label, mShowValueText, in(mEntryObj));
-    ELEMENT(Label, mShowNumberText, bottom);
+    ELEMENT(Label, mShowNumberText, in(mEntryObj), note);
     ELEMENT(Button[6], mStepBtns, bottom, span(.33f));
     ELEMENT(Button, mBackSceneBtn, text("common_close"));
     ELEMENT(Button, mChangeModeBtn, say("Client / Server"));

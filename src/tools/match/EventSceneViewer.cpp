@@ -27,6 +27,11 @@ class Scene : public ViewerScene {
         co_await PlayScene(1);
     }
 
+    void Play(int number) {
+        mPlay.Stop();
+        mPlay = mPlayer->StartRoutine(PlayScene(number));
+    }
+
     // Those beyond the built-in ones are fetched first.
     Routine PlayScene(int number) {
         if (number > kBuiltInScenes) co_await LoadAbPackage(AbName::Match::MatchEventSceneConfigPrefab(number));
@@ -44,15 +49,16 @@ class Scene : public ViewerScene {
         mTyped = FitGUI::TextField("Number", mTyped, 130);
         FitGUI::Beside();
         if (FitGUI::Button("Play number", 170, 40))
-            PlayScene(int(std::clamp<int64_t>(Format::toWhole(mTyped).value_or(0), 0, INT32_MAX)));
+            Play(int(std::clamp<int64_t>(Format::toWhole(mTyped).value_or(0), 0, INT32_MAX)));
         FitGUI::Beside();
-        if (FitGUI::Button("Replay", 110, 40)) PlayScene(mNumber);
+        if (FitGUI::Button("Replay", 110, 40)) Play(mNumber);
         int by = FitGUI::Stepper("Scene", {-1, 1}, mSceneName);
-        if (by < 0) PlayScene(mNumber < 2 ? kBuiltInScenes : mNumber - 1);
-        if (by > 0) PlayScene(mNumber >= kBuiltInScenes ? 1 : mNumber + 1);
+        if (by < 0) Play(mNumber < 2 ? kBuiltInScenes : mNumber - 1);
+        if (by > 0) Play(mNumber >= kBuiltInScenes ? 1 : mNumber + 1);
     }
 
     Handle<MEventScenePlayer> mPlayer;
+    RunningRoutine mPlay;
     int mNumber = 1;
     String mTyped = "", mSceneName = "";
 };

@@ -200,7 +200,10 @@ class Scene : public Palvo::Scene::Base {
         mConnection->GetAnimRequest(gForm.watching, mode, category, logUid, arrived, false);
     }
 
-    void OnBack2PreviousScene() override { New<Title::Builder>()->ChangeSceneNoReturn(); }
+    void OnBack2PreviousScene() override {
+        gForm.matchesLeft = 0;
+        New<Title::Builder>()->ChangeSceneNoReturn();
+    }
 
     void OnDestroyScene() override {
         if (mSheet) mSheet->node().Destroy();

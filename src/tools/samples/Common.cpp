@@ -13,6 +13,14 @@ Array<Ref<SSvPlayerDetail>> squad() { return fetch(Team::TeamPlayerListRequest::
 
 Ref<SSvPlayerDetail> player() { return squad()[0]; }
 
+Ref<SSvPlayerDetail> player(int rarity) {
+    auto all = squad();
+    auto* found = all.find([rarity](auto& one) { return one->rarity == rarity; });
+    auto one = found ? *found : all[0];
+    one->rarity = rarity;
+    return one;
+}
+
 Ref<OrganizationModel> team() {
     return New<OrganizationModel>(fetch(Team::TeamTopRequest::Create()), OrganizationModel::DisplayMode::OrgTop);
 }

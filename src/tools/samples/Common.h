@@ -14,7 +14,8 @@ class OrganizationModel;
 namespace Palvo::Samples {
 
 Array<Ref<HttpRequest::SSvPlayerDetail>> squad();
-Ref<HttpRequest::SSvPlayerDetail> player();  // one of the squad
+Ref<HttpRequest::SSvPlayerDetail> player();            // one of the squad
+Ref<HttpRequest::SSvPlayerDetail> player(int rarity);  // in a new club, which has none so rare, he only looks it
 Ref<OrganizationModel> team();
 Array<Ref<HttpRequest::SSvPrizeDialogCell>> prizes();  // coins, CP and an item
 

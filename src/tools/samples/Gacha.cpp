@@ -59,8 +59,7 @@ SAMPLE(GachaProvisionPercentage::Builder) {
     builder.mResponse = fetch(GachaProvisionPercentageRequest::Create(premium()->disp_group_id));
 }
 SAMPLE(PremiumScout::Builder) {
-    auto star = *squad().find([](auto& player) { return player->rarity == 5; });
-    builder.mOnShown = unbound([star](PremiumScout::View& view) {
+    builder.mOnShown = unbound([star = player(5)](PremiumScout::View& view) {
         if (view.running()) view.StartRoutine(reveal(&view, star));
     });
     builder.mSkipAct = opens<GachaHome::Builder>();

@@ -19,9 +19,7 @@ using namespace Scenes;
 namespace Transfer = Scenes::TransferTraining;
 
 // One who can break his limit and evolve.
-static PlayerRef talent() {
-    return squad().where([](auto& one) { return one->rarity == 4; }).first();
-}
+static PlayerRef talent() { return player(4); }
 
 static Ref<AthleteDevModel> developmentOf(const PlayerRef& one) {
     auto menu = fetch(Grow::TeamPlayerGrowMenuRequest::Create({.uniq_id = one->uniq_id}));

@@ -1,6 +1,7 @@
 #include "model/open/Wear.h"
 #include "api/MasterWear.h"
 #include "api/Team.h"
+#include "model/BaseData.h"
 #include "model/ClWearData.h"
 #include "model/ext/Wear.h"
 #include "tools/samples/Common.h"
@@ -12,9 +13,12 @@ namespace Screens = Scenes::Wear;
 
 static auto closet() { return fetch(Team::UserWearListRequest::Create())->wears; }
 
-// Those of the first set that the user has.
+// Those of a set that the user has; a new club has none, and is shown what there is.
 static Screens::Wears ofASet() {
-    return all_cl_wear_data_list(closet(), {}, 0).where([](auto& wear) { return wear->hasSetEffect(); });
+    auto wears = all_cl_wear_data_list(closet(), {}, 0);
+    if (wears.empty())
+        for (auto& row : BaseData::Wear()) wears.add(New<ClWearData>(row.id));
+    return wears.where([](auto& wear) { return wear->hasSetEffect(); });
 }
 
 SAMPLE(Screens::Equip::Builder) { builder.mPlayerDetail = player(); }

@@ -315,9 +315,15 @@ Field::Icon* Field::GetIcon(int64_t uniq_id) const {
 }
 
 Field::Icon* Field::SelectPlayer(const Card& player) {
-    if (auto* icon = GetIcon(player->uniq_id)) return icon;
+    auto find = [&]() -> Icon* {
+        if (!player->is_empty) return GetIcon(player->uniq_id);
+        for (auto& icon : mIconList)
+            if (icon->node().active() && icon->GetDetailData()->pos_idx == player->pos_idx) return icon.get();
+        return nullptr;
+    };
+    if (Icon* icon = find()) return icon;
     turnBench();
-    return GetIcon(player->uniq_id);
+    return find();
 }
 
 std::vector<Field::Icon*> Field::Starters() const {

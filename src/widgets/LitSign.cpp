@@ -1,11 +1,11 @@
-#include "scenes/nurture/Sign.h"
+#include "widgets/LitSign.h"
 
 #include "engine/Clock.h"
 #include "engine/Draw.h"
 #include "engine/ui/Palette.h"
 #include "ui/LightRays.h"
 
-namespace Palvo::Scenes::StarChallenge {
+namespace Palvo::Scenes::Shared {
 
 using namespace palette;
 
@@ -18,12 +18,12 @@ void Rays::Draw(engine::DrawList& list) const {
     LightRays{.color = mColor, .turn = mAge * kSpeed, .reach = reach}.Draw(list, area.center());
 }
 
-void Sign::Set(const char* icon, Color color) {
+void LitSign::Set(const char* icon, Color color) {
     mIcon = icon;
     mColor = color;
 }
 
-void Sign::Draw(engine::DrawList& list) const {
+void LitSign::Draw(engine::DrawList& list) const {
     if (!mIcon) return;
     Rays::Draw(list);
     auto square = [middle = node().rect().center()](float side) {
@@ -33,4 +33,4 @@ void Sign::Draw(engine::DrawList& list) const {
     list.icon(mIcon, square(kSize * .32f), kWhite);
 }
 
-}  // namespace Palvo::Scenes::StarChallenge
+}  // namespace Palvo::Scenes::Shared

@@ -1,9 +1,9 @@
-#include "scenes/humanresource/HubEntry.h"
+#include "widgets/HubEntry.h"
 
 #include "engine/ui/Kit.h"
 #include "model/Context.h"
 
-namespace Palvo::Scenes {
+namespace Palvo::Scenes::Shared {
 
 using namespace engine::kit;
 
@@ -37,4 +37,4 @@ void HubEntry::Set(const Menu& menu) {
     else mBtn->Lock(lock);
 }
 
-}  // namespace Palvo::Scenes
+}  // namespace Palvo::Scenes::Shared

@@ -1,8 +1,9 @@
 #pragma once
 
 #include "engine/ui.h"
+#include "engine/ui/Palette.h"
 
-namespace Palvo::Scenes::StarChallenge {
+namespace Palvo::Scenes::Shared {
 
 // Light that turns slowly behind something good.
 class Rays : public engine::Visual {
@@ -17,7 +18,7 @@ private:
 };
 
 // What has happened, as a round sign in such light.
-class Sign : public Rays {
+class LitSign : public Rays {
 public:
     void Set(const char* icon, Color color);
 
@@ -31,4 +32,4 @@ private:
     const char* mIcon = nullptr;
 };
 
-}  // namespace Palvo::Scenes::StarChallenge
+}  // namespace Palvo::Scenes::Shared

@@ -4,7 +4,7 @@
 #include "ui/BadgeObj.h"
 #include "ui/Buttons.h"
 
-namespace Palvo::Scenes {
+namespace Palvo::Scenes::Shared {
 
 // A large, coloured way from a hub into one of its features, with that menu's badge and lock.
 class HubEntry : public Component, public OwnLook {
@@ -29,4 +29,4 @@ protected:
     ELEMENT(BadgeObj, mBadge);
 };
 
-}  // namespace Palvo::Scenes
+}  // namespace Palvo::Scenes::Shared

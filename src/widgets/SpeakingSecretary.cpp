@@ -1,0 +1,26 @@
+#include "widgets/SpeakingSecretary.h"
+
+#include "chara3d/MdlSetting.h"
+#include "engine/ui/Kit.h"
+
+namespace Palvo::Scenes::Shared {
+
+using namespace engine::kit;
+using Base::Sim3D::Sim3DScene;
+
+void SpeakingSecretary::Say(int modelId, const String& words) {
+    mSpeech->SetText(words);
+    m3dModelViewport->SetFrame(Sim3DScene::UpperBody);
+    Present(*m3dModelViewport, Base::Sim3D::MdlSettingSecretary(modelId), .5f);
+}
+
+void SpeakingSecretary::Dress() {
+    paint(column(node(), {16, 16, 0, 16}, 0), kAccent, {.radius = kRound, .foot = {.34f, .38f, .5f}});
+    put(node(), m3dModelViewport);
+    room(*m3dModelViewport.node(), 600, 400, 1);
+    Node& bubble = plate(column(box(node()), {20, 20, 14, 14}), kWhite, 20);
+    put(bubble, mSpeech);
+    mSpeech->SetStyle(text(28, kInk, kCenter, true));
+}
+
+}  // namespace Palvo::Scenes::Shared
