@@ -71,7 +71,8 @@ static void keepForLater(World& world, HomeResponse& home) {
     home.notice_dialog_list = nullptr;
     home.event_notice_dialog_list = nullptr;
     home.group_ranking_entry_dialog = nullptr;
-    home.guide_home = nullptr;
+    for (auto* guide : {&home.guide_home, &home.guide_auto, &home.guide_hr, &home.guide_town, &home.guide_pvp, &home.guide_zizav})
+        *guide = nullptr;
     world.ofAccount<SavedTitles>().told -= home.user_title_list.size();
     home.user_title_list = nullptr;
     if (std::exchange(home.club_info->is_new_dialog_clubhouse_background, 0))
