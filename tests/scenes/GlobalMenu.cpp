@@ -158,7 +158,10 @@ TEST(GlobalMenu, titlesAndBackgroundsAreEarnedByMissions) {
     press("mOkBtnPi");
     press("back");
     settle(60);
-    ASSERT_EQ(current(), "Dialog") << "home tells of the new background";
+    ASSERT_EQ(current(), "Dialog") << "home tells of the new title";
+    press("OK");
+    settle(60);
+    ASSERT_EQ(current(), "Dialog") << "and of the new background";
     press("OK");
     press("mBtn", 3);
     picture("menu-locked");
