@@ -11,6 +11,7 @@
 #include "api/Menu.h"
 #include "api/Player.h"
 #include "api/Views.h"
+#include "engine/ui/Layout.h"
 #include "framework/scene/Manager.h"
 #include "model/ClManagerData.h"
 #include "model/Context.h"
@@ -109,6 +110,8 @@ void Scene::ShowTeamInfo() {
     if (!rules().has(DeckTabs)) info.SetEnemy(rules().has(Opponent) && !hasOwnPanel ? mBuilder->mNbpTeamName : String(""));
     SetUpDeckInfo(*info.mDeckInfo);
     if (!mLineUp->isSwap()) return;
+    constexpr float kTwoPlayers = 254;  // who always lie over it here
+    info.mDeckInfo.node()->GetComponent<LayoutElement>()->SetPreferred({-1, kTwoPlayers});
     auto manager = mLineUp->contents().manager;
     if (manager && manager->ManagerBase) info.mDeckInfo->SetHexaDisableText(manager->ManagerBase->hidden_graph_msg);
 }
