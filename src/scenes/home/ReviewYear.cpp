@@ -79,7 +79,7 @@ class Scene : public Screen<Builder, View> {
     Ref<TeamInfoLastYearResultFromDramaResponse> mReview;
 };
 
-SCREEN("Prefabs/Home/one_year_retrospective", .top = Header::NoTop, .footer = false)
+SCREEN("Prefabs/Home/one_year_retrospective", .top = Header::NoTop, .footer = false, .backButton = false)
 
 }  // namespace
 }  // namespace Palvo::Scenes::ReviewYear
