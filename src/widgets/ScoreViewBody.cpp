@@ -41,7 +41,9 @@ void Finish::Dress() {
 
 void Finish::Show(const Ref<SSvTeamInfoLeagueResult>& league, bool isOver) {
     int place = league ? league->rank : 0;
-    mEmblemPi->SetInfo(Context::GetClubInfo()->emblem_id);
+    auto& club = Context::GetClubInfo();  // none on the way home from the title
+    mEmblemPi->SetActive(bool(club));
+    if (club) mEmblemPi->SetInfo(club->emblem_id);
     mPlaceTxt->SetText(place == 1 && isOver ? T("home_cup_result_chanpion")
                        : place              ? T("home_league_rank", LanguageExtentions::ConvertNumberToOrderFormat(place))
                                             : String(""));
