@@ -25,6 +25,7 @@ struct CommonResCode : Catalogue<CommonResCode> {
 struct ResCode : Catalogue<ResCode> {
     enum : int {
         MATERIAL_LACK_MATERIAL = 100002,
+        STEP_SCHEDULE_LACK_EN = 160002,
         TEAM_SAME_PLAYER_GROUP_IN_ORDER = 400006,
         TEAM_ORDER_IN_TRAINING_PLAYER_LIMIT = 400011,
         MATCH_NOT_ENOUGH_NUMBER_OF_PLAYER = 600011,

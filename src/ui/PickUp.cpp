@@ -13,8 +13,7 @@ using RORUR::Ui::Layer, RORUR::Ui::Manager;
 namespace Palvo::Util::UI {
 namespace {
 
-constexpr Vec2 kAround = {1.05f, 1.2f};
-constexpr float kHand = 74, kSwing = 10, kSlide = 1, kRest = .5f;
+constexpr float kAround = 10, kHand = 74, kSwing = 10, kSlide = 1, kRest = .5f;
 constexpr Color kDark = {0, 0, 0, .5f};
 
 struct Sheet : Component {
@@ -60,8 +59,7 @@ Pointer* PointAlong(Node& from, Node& to) {
 Rect Pointer::frame() const {
     if (!mTarget) return {};
     Rect area = mTarget->boundsIn(node());
-    Vec2 size = Vec2{area.width, area.height} * kAround, center = area.center();
-    return {center.x - size.x / 2, center.y - size.y / 2, size.x, size.y};
+    return {area.x - kAround, area.y - kAround, area.width + 2 * kAround, area.height + 2 * kAround};
 }
 
 // The hand swings towards what it points at.
@@ -69,6 +67,7 @@ Rect Pointer::hand(const Rect& frame) const {
     float swing = kSwing * (1 + float(std::sin(Clock::unscaledTime() * 6))), half = kHand / 2;
     Vec2 place = {frame.right() - half, frame.top() + swing};
     if (mPos == IndicaterPos::TOP_LEFT) place.x = frame.x - half;
+    if (frame.height > 2 * kHand) place = {frame.center().x - half, frame.center().y + swing};
     if (mPos == IndicaterPos::MID_RIGHT) place = {frame.right() + swing, frame.center().y - half};
     if (mPos == IndicaterPos::MID_RIGHT_2) place = {frame.right() + swing, frame.center().y + frame.height / 6 - half};
     Rect all = node().rect();

@@ -52,12 +52,16 @@ bool ContextMenu::Lets(Vec2) const { return IsOpened(); }
 
 bool ContextMenu::isFading() const { return TweenAlpha::Get(node(), "AlphaIn")->enabled(); }
 
-// The upper edge of what no header covers.
-static float freeTop(const Node& view) {
-    float top = view.rect().top();
-    for (auto* bar : Node::KeptRoot()->GetComponentsInChildren<ScreenBar>())
-        if (bar->upper && bar->enabled()) top = std::min(top, bar->node().boundsIn(view).y);
-    return top;
+// What neither header nor footer covers.
+static Rect freeOf(const Node& view) {
+    float bottom = view.rect().y, top = view.rect().top();
+    for (auto* bar : Node::KeptRoot()->GetComponentsInChildren<ScreenBar>()) {
+        if (!bar->enabled()) continue;
+        Rect covered = bar->node().boundsIn(view);
+        if (bar->upper) top = std::min(top, covered.y);
+        else bottom = std::max(bottom, covered.top());
+    }
+    return {view.rect().x, bottom, view.rect().width, top - bottom};
 }
 
 // Over all of its view: below the target, or above it where that leaves too little room and the header allows it.
@@ -70,11 +74,11 @@ void ContextMenu::Place() {
     node().SetPivot({0, 0});
     float height = node().GetComponent<LayoutGroup>()->Height(kWidth).preferred;  // its own is that of the last time
     node().SetSizeDelta({kWidth, height});
-    Rect all = view.rect(), beside = mTarget->boundsIn(view);
-    float below = beside.y - all.y - height - kEdge;
+    Rect all = view.rect(), free = freeOf(view), beside = mTarget->boundsIn(view);
+    float below = beside.y - free.y - height - kEdge;
     float x = std::clamp(beside.center().x - all.x - kWidth / 2, kEdge, all.width - kWidth - kEdge);
-    bool flips = below <= kEdge && beside.top() + kEdge + height <= freeTop(view);
-    node().SetAnchoredPosition({x, flips ? beside.top() - all.y + kEdge : std::max(below, kEdge)});
+    bool flips = below <= kEdge && beside.top() + kEdge + height <= free.top();
+    node().SetAnchoredPosition({x, (flips ? beside.top() + kEdge : free.y + std::max(below, kEdge)) - all.y});
 }
 
 void ContextMenu::Hide() {

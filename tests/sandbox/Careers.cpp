@@ -345,6 +345,7 @@ TEST_F(Careers, clubsGoUpAndDownThreeTiers) {
         step();
         skipLeague(isTop);
         skipTo(weeksOf(club()) - 1);
+        change([&] { club().resource->coin = totalSalary(world); });
         playYear();
         EXPECT_EQ(club().club->league_id, tier);
         EXPECT_EQ(club().league.size(), 10);

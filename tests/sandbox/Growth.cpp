@@ -77,6 +77,7 @@ TEST_F(LargeSteps, aRentedPlayerIsShownAsSuchAndStays) {
 
 TEST_F(LargeSteps, aPlayerFromTheSecondCareerCostsTheMoneyThatIsShownForHim) {
     player(kVeteran).d_type = GameDef::PLAYER_DATA_TYPE_ZIZAV;
+    world.career(Mode::Second).resource->coin = 500000;
     auto before = ask(world, TeamPlayerGrowMenuRequest({.uniq_id = player(kVeteran).uniq_id}));
     auto after = ask(world, TeamPlayerEvolveRequest(player(kVeteran).uniq_id));
     EXPECT_EQ(after->zizav_coin, before->zizav_coin - 400000);

@@ -13,6 +13,7 @@
 #include "sandbox/server/World.h"
 #include "sandbox/server/rules/Development.h"
 #include "sandbox/server/rules/Records.h"
+#include "sandbox/server/rules/Rentals.h"
 #include "sandbox/server/rules/Season.h"
 #include "sandbox/server/rules/SecondCareer.h"
 #include "sandbox/server/rules/Squad.h"
@@ -63,6 +64,7 @@ void secondHomeAt(int week) {
         Career& second = world.career(Mode::Second);
         second.guides_seen = world.career().guides_seen.copy();
         second.sponsor_year = 1;
+        second.resource->coin = 1'000'000;
         passUntil(world, second, 1, week);
     });
     goOnTo("HomeTop");
@@ -332,6 +334,32 @@ TEST(SecondCareer, borrowsAPlayerAndSendsHimBack) {
     press(T("human_rsrc_zizav_kld_transferfinish").view());
     goOnTo("ZIzavTeamPlayerSlot");
     EXPECT_EQ(shown("mPosPlayerTxt"), T("human_rsrc_zizav_kld_playerlist", 0, 1).view());
+}
+
+TEST(SecondCareer, sendsABorrowedPlayerBackFromItsOwnList) {
+    secondHomeAt(1);
+    server().visit([](World& world) {
+        auto& decks = world.career(Mode::Main).decks;
+        for (auto& deck : decks) deck->player_uid_list = decks[0]->player_uid_list;
+        auto& spare =
+            **world.career(Mode::Main).players.find([&](auto& one) { return !decks[0]->player_uid_list.contains(one->uniq_id); });
+        spare.rarity = 6;  // so that he is listed first
+        spare.s_name = "Spare";
+        world.transact(Mode::Second, [&] { borrow(world, spare.uniq_id, 1); });
+        auto& players = world.career(Mode::Second).players;
+        std::rotate(players.begin(), players.end() - 1, players.end());  // so that he is listed first
+    });
+    press("HumanAffair");
+    press("mBtnPlayerList");
+    EXPECT_FALSE(usable("mBtnMoveStorage")) << "only the main career has storages";
+    press("Spare");
+    press(T("human_rsrc_zizav_kld_transferfinish").view());
+    press("OK");
+    press("OK");
+    server().visit([](World& world) {
+        EXPECT_TRUE(rentedPlayers(world).empty());
+        EXPECT_EQ(Context::GetResourceInfo()->coin, world.career(Mode::Second).resource->coin);
+    });
 }
 
 TEST(SecondCareer, lendsAPlayerToTheMainClub) {

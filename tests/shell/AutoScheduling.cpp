@@ -115,6 +115,7 @@ TEST(AutoScheduling, vibratesAsTheEndDeserves) {
         {EVENT_ARENA, STAMINA, 0, "0,150,100,400"},
         {KLD_LEAGUE, CANCEL_CLICK, 0, ""},
         {KLD_LEAGUE, RES_ERROR, -5, "0,150,100,400"},
+        {KLD_LEAGUE, RES_ERROR, ResCode::STEP_SCHEDULE_LACK_EN, "0,400"},
         {EVENT_ARENA, RES_ERROR, ResCode::PVP_ARENA_FIN_TO_HOME, "0,400"},
     };
     for (auto& c : cases) {

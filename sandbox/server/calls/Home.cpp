@@ -2,6 +2,7 @@
 #include "api/Home.h"
 #include "api/Common.h"
 #include "api/SavedGlobalMenu.h"
+#include "api/SavedStamps.h"
 #include "api/User.h"
 #include "api/ZIzavCommon.h"
 #include "sandbox/server/Answers.h"
@@ -70,7 +71,8 @@ static void keepForLater(World& world, HomeResponse& home) {
     home.notice_dialog_list = nullptr;
     home.event_notice_dialog_list = nullptr;
     home.group_ranking_entry_dialog = nullptr;
-    home.guide_home = nullptr;
+    for (auto* guide : {&home.guide_home, &home.guide_auto, &home.guide_hr, &home.guide_town, &home.guide_pvp, &home.guide_zizav})
+        *guide = nullptr;
     world.ofAccount<SavedTitles>().told -= home.user_title_list.size();
     home.user_title_list = nullptr;
     if (std::exchange(home.club_info->is_new_dialog_clubhouse_background, 0))
@@ -142,37 +144,79 @@ static void answer(World& world, const ZIzavCommon::ZIzavUserAddScheduleEnByItem
 
 // ---- Login bonus
 
-// Seven days, then the card begins again.
-static Ref<SSvLoginStampResult> stampCard(int stamped) {
-    constexpr struct {
-        int type, id, num;
-    } kPrizes[] = {{4, 0, 10000}, {2, 10010042, 2}, {4, 0, 20000}, {2, 10010001, 5}, {4, 0, 30000}, {3, 0, 30}, {2, 11010001, 1}};
+enum { ComingDay = 1, Today, PastDay };
+
+static Ref<SSvLoginStampAllItem> stampOf(const Ref<SSvPrize>& prize, const String& date, int state) {
+    auto cell = New<SSvPrizeDialogCell>();
+    cell->prize = prize;
+    auto day = New<SSvLoginStampAllItem>();
+    day->prize_list = {cell};
+    day->date = date;
+    day->state = state;
+    return day;
+}
+
+// Sends the prize of its day too.
+static Ref<SSvLoginStampResult> stampCard(World& world, const String& name, const Array<Ref<SSvPrize>>& prizes, int today) {
     auto card = New<SSvLoginStampResult>();
-    card->name = "ログインボーナス";
-    card->type = GameDef::LOGIN_STAMP_TYPE_CONTINUE;
-    for (int day = 0; day < int(std::size(kPrizes)); ++day) {
-        auto cell = New<SSvPrizeDialogCell>();
-        cell->prize = prizeOf(kPrizes[day].type, kPrizes[day].id, kPrizes[day].num);
-        auto item = New<SSvLoginStampAllItem>();
-        item->prize_list = {cell};
-        item->date = Format::text("{0}日目", day + 1);
-        item->state = day == stamped ? 2 : day < stamped ? 3 : 1;
-        if (day + 1 == int(std::size(kPrizes))) item->is_pickup = GameDef::LOGIN_STAMP_PICKUP_TYPE_SPECIAL;
-        card->all_item_list.add(item);
-    }
+    card->name = name;
+    for (int day = 0; day < prizes.size(); ++day)
+        card->all_item_list.add(stampOf(prizes[day], Format::text("{0}日目", day + 1),
+            day == today  ? Today
+            : day < today ? PastDay
+                          : ComingDay));
+    present(world, prizes[today], nameOf(world, *prizes[today]), name);
     return card;
+}
+
+// Seven days, then the card begins again.
+static Ref<SSvLoginStampResult> usualCard(World& world) {
+    const Array<Ref<SSvPrize>> prizes = {prizeOf(4, 0, 10000), prizeOf(2, 10010042, 2), prizeOf(4, 0, 20000),
+        prizeOf(2, 10010001, 5), prizeOf(4, 0, 30000), prizeOf(3, 0, 30), prizeOf(2, 11010001, 1)};
+    auto card = stampCard(world, "ログインボーナス", prizes, world->stamps++ % prizes.size());
+    card->type = GameDef::LOGIN_STAMP_TYPE_CONTINUE;
+    card->all_item_list.last()->is_pickup = GameDef::LOGIN_STAMP_PICKUP_TYPE_SPECIAL;
+    return card;
+}
+
+// For whom we have missed for a week.
+static Ref<SSvLoginStampResult> comebackCard(World& world) {
+    constexpr int kMissed = 7;
+    const Array<Ref<SSvPrize>> prizes = {prizeOf(3, 0, 50), prizeOf(4, 0, 100000), prizeOf(2, 11010001, 2)};
+    auto& saved = world.ofAccount<SavedStamps>();
+    int last = std::exchange(saved.last_day, world.today());
+    if (last && world.today() - last >= kMissed) saved.comeback_days = prizes.size();
+    if (!saved.comeback_days) return nullptr;
+    auto card = stampCard(world, "おかえりボーナス", prizes, prizes.size() - saved.comeback_days--);
+    card->type = GameDef::LOGIN_STAMP_TYPE_COMEBACK;
+    card->term_info = "3日分のログインで受け取れます。";
+    return card;
+}
+
+// What they bring has been sent already.
+static void addPassCards(World& world, Array<Ref<SSvLoginStampResult>>& cards) {
+    constexpr int kTypes[] = {
+        GameDef::LOGIN_STAMP_TYPE_PREMIUM_PASS_LOGIN_SPECIAL_BONUS, GameDef::LOGIN_STAMP_TYPE_PREMIUM_PASS_PLAYER_GREAT_BONUS};
+    for (auto& pass : passesOf(world)) {
+        auto& kind = passKind(pass->premium_type);
+        auto card = New<SSvLoginStampResult>();
+        card->name = kind.name;
+        card->type = kTypes[kind.type - 1];
+        card->all_item_list = {stampOf(prizeOf(kind.daily.type, kind.daily.id, kind.daily.num), "", Today)};
+        card->extension = canExtend(world, *runningPass(world, kind.type));
+        card->destination_type = GameDef::DESTINATION_TYPE_PREMIUM_PASS_SHOP;
+        card->destination_button_msg = "パスを見る";
+        cards.add(card);
+    }
 }
 
 static void answer(World& world, const LoginStampRequest&, LoginStampResponse& reply) {
     reply.stamp_result_list = Array<Ref<SSvLoginStampResult>>(0);
-    if (!world->has_stamped) {
-        auto card = stampCard(world->stamps % 7);
-        auto& today = card->all_item_list[world->stamps % 7]->prize_list[0]->prize;
-        present(world, today, nameOf(world, *today), card->name);
-        world->has_stamped = 1;
+    if (!std::exchange(world->has_stamped, 1)) {
+        reply.stamp_result_list.add(usualCard(world));
+        if (auto card = comebackCard(world)) reply.stamp_result_list.add(card);
+        addPassCards(world, reply.stamp_result_list);
         world.did(Deed::LoggedIn);
-        ++world->stamps;
-        reply.stamp_result_list.add(card);
     }
     reply.menu_badge_list = badges(world);
 }

@@ -28,7 +28,7 @@ namespace sandbox {
 
 // ---- The league
 
-constexpr int kLeagueTrophy = 0, kRewardGuide = 534;
+constexpr int kLeagueTrophy = 0, kRewardGuide = 534, kResultGuide = 536, kExpGuide = 537;
 
 static Fixture leagueMatch(World& world, const Round& round) {
     if (round.empty()) refuse("MATCH_LEAGUE_WRONG_SCHEDULE", "今週はリーグ戦がありません。");
@@ -101,7 +101,10 @@ static void answer(World& world, const MatchLeagueMatchExecRequest& request, Mat
 
 static void answer(World& world, const MatchLeagueMatchResultRequest&, MatchLeagueMatchResultResponse& reply) {
     report(world, GameDef::MATCH_CATEGORY_SCHE_LEAGUE, reply);
-    if (world.career().seasons.empty()) reply.guide_prize = guideOf(world, kRewardGuide, "guide_reward");
+    if (!world.career().seasons.empty()) return;
+    reply.guide_prize = guideOf(world, kRewardGuide, "guide_reward");
+    if (world.career().week > 1) reply.guide_result = guideOf(world, kResultGuide, "guide_result");
+    if (world.career().week > 2) reply.guide_exp = guideOf(world, kExpGuide, "guide_exp");
 }
 
 // The second career's tell of its tasks too.

@@ -16,7 +16,7 @@ namespace sandbox {
 using namespace Palvo::HttpRequest;
 
 constexpr int64_t kFirstUid = 10'000, kFirstUidOfSecond = 1'000'000'000;
-constexpr int kWeeksPlayed = 9, kPointsOfGrade = 4, kSquadOfSecond = 9, kCoinsOfSmallClub = 30'000;
+constexpr int kWeeksPlayed = 9, kPointsOfGrade = 4, kSquadOfSecond = 9, kCoinsOfSmallClub = 30'000, kCoinsOfSecond = 300'000;
 
 constexpr const char *kClubName = "東雲ローヴァーズ", *kBelongings = "sandbox/server/rules/career.rows";
 
@@ -103,6 +103,8 @@ Ref<Career> grownCareer(const Master& master, double now) {
 
 Ref<Career> newSecondCareer(const Master& master, double now) {
     auto career = foundClub("あけぼのFC", now, kFirstUidOfSecond, kBelongings);
+    career->resource->coin = kCoinsOfSecond;
+    career->resource->sche_en = career->resource->sche_en_max;
     signSquad(*career, master, kSquadOfSecond);
     open(*career, master);
     for (auto& player : career->players) player->d_type = GameDef::PLAYER_DATA_TYPE_ZIZAV;

@@ -288,4 +288,11 @@ Ref<SSvPvPCSInfo> Championship::info() const {
     return info;
 }
 
+Array<int64_t> playersInFinal(World& world) {
+    auto& saved = world.ofAccount<SavedFinalSquad>();
+    if (!saved.edited_for || world.mode() != Mode::Main) return Array<int64_t>(0);
+    Championship cup(world, false);
+    return saved.edited_for == cup.eventId() && !cup.isOver() ? saved.squad->decks[0]->player_uid_list : Array<int64_t>(0);
+}
+
 }  // namespace sandbox

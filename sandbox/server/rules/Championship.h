@@ -123,4 +123,10 @@ void showTrophies(World& world, Reply& reply) {
 Array<Ref<Palvo::HttpRequest::PvPChampionship::SSvPvPCSFinPrize>> shownBands(const Array<PrizeBand>& bands);
 Array<Ref<Palvo::HttpRequest::SSvPrizeDialogCell>> cellsOf(const Prizes& prizes);
 
+Array<int64_t> playersInFinal(World& world);  // who are registered for it, while it is on
+void showFinalists(World& world, auto& reply) {
+    reply.player_uid_list_in_trovex = playersInFinal(world);
+    reply.trovex_player_icon_label = "大会登録中";
+}
+
 }  // namespace sandbox

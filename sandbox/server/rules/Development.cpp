@@ -2,6 +2,7 @@
 
 #include "api/Match.h"
 #include "sandbox/server/Answers.h"
+#include "sandbox/server/rules/Championship.h"
 #include "sandbox/server/rules/Decks.h"
 #include "sandbox/server/rules/Deeds.h"
 #include "sandbox/server/rules/Growth.h"
@@ -331,6 +332,7 @@ void showWhoIsNeeded(World& world, wire::Record& reply) {
     lists.organized_list = playersInDecks(world);
     lists.rental_list = rentedPlayers(world);
     lists.player_uid_list_in_national = playersInNationalTeam(world);
+    showFinalists(world, lists);
     lists.preset_player_uid_list = playersInPresets(world);
     copySameFields(lists, reply);
 }
@@ -341,6 +343,7 @@ void useUp(World& world, int64_t uniqId) {
     if (player.f_lock) refuse("TEAM_PLAYER_ERROR", "ロックされている選手です。");
     if (player.is_loan) refuse("TEAM_PLAYER_ERROR", "留学中の選手です。");
     if (rentedPlayers(world).contains(uniqId)) refuse("TEAM_PLAYER_ERROR", "レンタル中の選手です。");
+    if (playersInFinal(world).contains(uniqId)) refuse("PLAYER_MOVE_NOT_RESERVE", "大会に登録されている選手です。");
     if (playersInDecks(world).contains(uniqId) || playersInNationalTeam(world).contains(uniqId))
         refuse("PLAYER_MOVE_NOT_RESERVE", "チームに編成されている選手です。");
     auto& list = playersIn(world, storageOf(world, uniqId));

@@ -93,7 +93,8 @@ void announce(World& world, const Fixture& fixture, wire::Record& menu) {
         if (isIncomplete) all.deck_caution_icon_info_list.add(cautionsOn(club, *deck));
         auto graph = New<SSvMatchTeamGraph>();
         graph->deck_idx = deck->deck_idx;
-        graph->flag_graph_change = GameDef::TEAM_GRAPH_TYPE_NORMAL;
+        bool isHigh = std::max(own->grade_score, rival->grade_score) >= 100000;
+        graph->flag_graph_change = isHigh ? GameDef::TEAM_GRAPH_TYPE_OVER_100000 : GameDef::TEAM_GRAPH_TYPE_NORMAL;
         all.graph_flag_list.add(graph);
     }
     copySameFields(all, menu);

@@ -1,6 +1,7 @@
 #include "sandbox/server/rules/Players.h"
 
 #include "sandbox/server/Answers.h"
+#include "sandbox/server/rules/Championship.h"
 #include "sandbox/server/rules/Decks.h"
 #include "sandbox/server/rules/Deeds.h"
 #include "sandbox/server/rules/Photo.h"
@@ -154,7 +155,8 @@ void retire(World& world, const Array<int64_t>& uniqIds, int from) {
     bool areOfPhotos = photos.find([&](auto& player) { return uniqIds.contains(player->uniq_id); });
     for (auto& player : release(world, uniqIds, areOfPhotos ? photos : playersIn(world, from))) {
         if (player->f_lock) refuse("TEAM_PLAYER_ERROR", "ロックされている選手です。");
-        if (rentedPlayers(world).contains(player->uniq_id)) refuse("TEAM_PLAYER_ERROR", "この選手は放出できません。");
+        if (rentedPlayers(world).contains(player->uniq_id) || playersInFinal(world).contains(player->uniq_id))
+            refuse("TEAM_PLAYER_ERROR", "この選手は放出できません。");
         world.give(retirePrizes(world, *player));
         world.did(Deed::RetiredPlayer);
     }

@@ -103,6 +103,8 @@ Pass* runningPass(World& world, int type) {
     return pass ? pass->get() : nullptr;
 }
 
+bool canExtend(World& world, const Pass& pass) { return pass.until - world.now() < kExtendWithinDays * kDay; }
+
 void grantPass(World& world, int type) {
     double length = double(passKind(type).days) * kDay;
     if (Pass* running = runningPass(world, type)) {
@@ -148,7 +150,7 @@ Array<Ref<SSvPrize>> itemsOf(const Product& product) {
 bool isOnSale(World& world, const Product& product) { return product.kind != Product::SalePack || campaignEnd(world); }
 
 bool canBuy(World& world, const Product& product) {
-    if (Pass* running = runningPass(world, product.pass)) return running->until - world.now() < kExtendWithinDays * kDay;
+    if (Pass* running = runningPass(world, product.pass)) return canExtend(world, *running);
     return isOnSale(world, product) && (!product.most || soldOf(world, product.id, kWeek).count < product.most);
 }
 

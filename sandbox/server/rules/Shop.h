@@ -45,8 +45,9 @@ struct PassKind {
     } daily;
 };
 const PassKind& passKind(int type);
-Pass* runningPass(World& world, int type);  // or none
-void grantPass(World& world, int type);     // a running one is extended
+Pass* runningPass(World& world, int type);       // or none
+bool canExtend(World& world, const Pass& pass);  // it ends soon
+void grantPass(World& world, int type);          // a running one is extended
 Array<Ref<Palvo::HttpRequest::SSvHeaderPremiumPass>> passesOf(World& world);
 
 // What is sold for real money. The pretended store takes the price from the end of the id.

@@ -229,7 +229,7 @@ Ref<SSvPlayerDetail> playerOf(const Master& master, int id, int level) {
     else setName(*player, squad, index);
     setLook(*player, dice);
     setGrowth(*player, master, level, dice);
-    player->salary = player->rarity * 1000 + player->lv * 50;
+    player->salary = player->rarity * 2000 + player->lv * 100;
     player->ps_id = role.playstyles[index % 2] * 100 + (player->rarity > 4 ? 2 : 1);
     player->ps_m_lv = player->old_ps_m_lv = 1 + player->rarity / 2;
     player->career = "24-25";

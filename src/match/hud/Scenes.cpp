@@ -2,9 +2,12 @@
 
 #include "api/MasterTeam.h"
 #include "api/Replay.h"
+#include "engine/Clock.h"
+#include "engine/Draw.h"
 #include "engine/ui/Kit.h"
 #include "matchcore/TeamData.h"
 #include "model/ext/Formations.h"
+#include "ui/LightRays.h"
 #include "widgets/Emblem.h"
 #include "widgets/EvalRader.h"
 
@@ -189,25 +192,38 @@ void MatchUIWinners::AnimOutEnd() {
     std::exchange(mOnClosed, {})();
 }
 
+namespace {
+struct Glory : engine::Visual {
+    void Draw(engine::DrawList& list) const override {
+        Rect band = node().rect();
+        list.pushClip(band);
+        LightRays{.color = faded(kGold, .4f), .count = 16, .turn = float(Clock::time()) * .15f, .reach = band.width * .6f}.Draw(
+            list, band.center());
+        list.popClip();
+    }
+};
+}  // namespace
+
 void MatchUIWinners::Dress() {
     m_img_match_winner_color.node()->SetAnchorMin({0, .5f});
     m_img_match_winner_color.node()->SetAnchorMax({1, .5f});
-    m_img_match_winner_color.node()->SetSizeDelta({0, 530});
+    m_img_match_winner_color.node()->SetSizeDelta({0, 600});
     Node& band = stretched(*m_img_match_winner_color.node(), "Band");
     band.SetOffsetMin({0, 10});
     band.SetOffsetMax({0, -10});
     plate(band, kDeep, 0);
+    stretched(band, "Glory").AddComponent<Glory>();
     plate(*m_img_match_winner_color.node(), kWhite, 0);
     Node& middle = column(dock(box(node(), "Middle"), {.5f, .5f}, {}, {700, 0}), {}, 14);
     Node& trophy = box(row(box(middle)), "Trophy");
-    room(plate(trophy, kNothing), 80, 80);
+    room(plate(trophy, kNothing), 120, 120);
     trophy.GetComponent<Image>()->SetShape({.icon = "trophy", .iconShare = 1, .iconColor = kGold});
     put(middle, m_txt_match_info);
     put(row(box(middle)), m_emblem);
     put(middle, m_txt_team_winner, m_ok_button);
-    say(m_txt_match_info, 30, kGold);
+    say(m_txt_match_info, 34, kGold);
     crest(m_emblem, 130);
-    say(m_txt_team_winner, 48);
+    shout(m_txt_team_winner, 60);
 }
 
 void MatchUIWinners3d::Dress() {

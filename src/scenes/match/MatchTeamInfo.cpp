@@ -8,7 +8,7 @@
 #include "api/MatchTeam.h"
 #include "api/NpcArena.h"
 #include "api/Team.h"
-#include "engine/ui/Palette.h"
+#include "engine/ui/Kit.h"
 #include "model/ext/Banners.h"
 #include "model/ext/Evaluation.h"
 #include "model/features/MatchModels.h"
@@ -23,6 +23,16 @@ namespace Palvo::Scenes::MatchTop {
 
 using namespace HttpRequest;
 using enum SceneMode;
+
+void DeckChoice::Dress() {
+    using namespace engine::kit;
+    constexpr float kButton = 64;
+    row(card(node()), {kGap, kGap, 6, 6});
+    face(mBackBtn, "chevron-left", kButton);
+    face(mNextBtn, "chevron-right", kButton);
+    say(mDeckNameTxt, 26, kInk);
+    room(*mDeckNameTxt.node(), 0, kButton, 1);
+}
 
 void DeckChoice::Set(int deckIndex, const Callback<bool>& onChange) {
     constexpr const char* kNames[] = {

@@ -23,14 +23,15 @@ class Tag;
 namespace Palvo::Scenes::MatchTop {
 
 // Which of the user's decks plays.
-class DeckChoice : public Component {
+class DeckChoice : public Component, public OwnLook {
 public:
     void Set(int deckIndex, const Callback<bool>& onChange);  // true: the next one
+    void Dress() override;
 
 protected:
-    ELEMENT(Button, mBackBtn, say(""), icon("chevron-left"), span(.18f));
-    ELEMENT(Label, mDeckNameTxt, span(.6f), tall(84));
-    ELEMENT(Button, mNextBtn, say(""), icon("chevron-right"), span(.18f));
+    ELEMENT(Button, mBackBtn);
+    ELEMENT(Label, mDeckNameTxt);
+    ELEMENT(Button, mNextBtn);
 };
 
 // What is played, and how hard it is.

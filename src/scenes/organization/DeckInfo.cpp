@@ -169,8 +169,8 @@ static void smallWords(Button& button) {
 
 void DeckInfo::Dress() {
     constexpr float kCard = 108, kHeight = 144, kIcon = 66;
-    room(card(node()), -1, -1).SetMin({-1, 254});
-    arrange<HorizontalLayoutGroup>(node(), {10, 14, 10, 10}, 12, TextAlign::MiddleLeft);
+    arrange<HorizontalLayoutGroup>(card(node()), {10, 14, 10, 10}, 12, TextAlign::MiddleLeft);
+    room(node(), -1, -1);
     sized(mEvalRader, 206, 190);
     sized(mEvalRaderDisableText, 206, 190);
     mEvalRaderDisableText->SetStyle(text(20, kFaint, kCenter, true));

@@ -8,6 +8,7 @@
 #include "api/Player.h"
 #include "api/Prize.h"
 #include "api/SecondMode.h"
+#include "api/ZIzavHumanRsrc.h"
 #include "model/Context.h"
 #include "model/Context2.h"
 #include "model/ext/Cards.h"
@@ -133,6 +134,9 @@ class Scene : public Screen<Builder, View> {
         return storage < 0 ? PlayerList : SortFilter::Mode(int(PlayerListStorage1) + storage);
     }
 
+    // The calls for them always mean the main career's.
+    static bool HasStorages() { return GameMode::Current() == GameMode::Mode::KLD; }
+
     Storage Shown() const {
         auto storage = New<SSvTeamPlayerStorageInfo>();
         storage->available_type = mBuilder->mListType;
@@ -146,7 +150,7 @@ class Scene : public Screen<Builder, View> {
         bool isMoving = IsMoving(), isChoosing = isMoving || mIsSelling, isFiltered = WasSetFilter(Mode());
         mView->mWinTitleTxt->SetText(T("player_list_count", mView->Shown().size(), mModel->Data->player_slot_max));
         mView->mStorageNameText->SetText(StorageName(Shown()));
-        mView->mStorageObj->SetActive(!isChoosing);
+        mView->mStorageObj->SetActive(!isChoosing && HasStorages());
         mView->mMoveObj->SetActive(isMoving);
         mView->mMulSelInfoGo->SetActive(mIsSelling);
         if (isMoving) ShowTarget();
@@ -154,7 +158,7 @@ class Scene : public Screen<Builder, View> {
 
         mView->mBtnSellSelected->SetActive(!isChoosing);
         mView->mBtnSellAll->SetActive(!isChoosing);
-        mView->mBtnMoveStorage->SetActive(!isChoosing);
+        mView->mBtnMoveStorage->SetActive(!isChoosing && HasStorages());
         mView->mBtnSellSelected->SetInteractable(!Context::IsLock(kSellMenu));
         mView->mBtnSellAll->SetInteractable(!Context::IsLock(kSellMenu) && isFiltered && !ForSale().empty());
         mView->mBtnConfirm->SetActive(isChoosing);
@@ -203,14 +207,15 @@ class Scene : public Screen<Builder, View> {
         String lock = Context::GetLockMes(GameDef::MENU_LOCK_TYPE_TEAM_GROW);
         if (lock.empty() && player->f_lock_enha == 1) lock = player->f_lock_enha_msg;
         auto act = [&](auto action) { return bind(this, [this, action, player] { (this->*action)(player); }); };
-        return {
+        Menu menu = {
             player->inj_week > 0 ? Entry{T("player_list_context_heal_btn"), act(&Scene::Heal)}
                                  : Entry{T("player_list_context_strengthen_btn"), act(&Scene::Grow), true, lock},
             SSvExt::IsRental(player) ? Entry{T("human_rsrc_zizav_kld_transferfinish"), act(&Scene::EndRental), canLeave}
                                      : Entry{T("player_list_context_sale_btn"), act(&Scene::SellOne), canLeave},
-            Entry{T("player_list_storage_move_act"), act(&Scene::MoveOne), mModel->CanMove(player)},
-            Entry{T("player_list_context_detail_btn"), act(&Scene::ShowDetail)},
         };
+        if (HasStorages()) menu.add({T("player_list_storage_move_act"), act(&Scene::MoveOne), mModel->CanMove(player)});
+        menu.add({T("player_list_context_detail_btn"), act(&Scene::ShowDetail)});
+        return menu;
     }
 
     void ShowDetail(const Player& player) { OpenFromMenu(player, false); }
@@ -464,7 +469,10 @@ class Scene : public Screen<Builder, View> {
         if (mModel->IsPreset(player) && !co_await Confirm(T("preset_setting_kld_release_confirm_msg"))) co_return;
         if (IsEquipWearEvenOne(player) && !co_await Confirm(T("wear_quick_dialog_move_to_zizav"))) co_return;
         if (!co_await Confirm(T("human_rsrc_zizav_ask_kld_transferfinish"))) co_return;
-        auto reply = co_await Job(HumanRsrc::TeamPlayerSlotFromZIzavResetRequest::Create(player->uniq_id));
+        Ref<wire::Record> reply;
+        if (GameMode::Current() == GameMode::Mode::KLD)
+            reply = co_await Job(HumanRsrc::TeamPlayerSlotFromZIzavResetRequest::Create(player->uniq_id));
+        else reply = co_await Job(ZIzavHumanRsrc::ZIzavTeamPlayerSlotFromKldResetRequest::Create(player->uniq_id));
         mModel->SetResponse(reply);
         String club = Context::GetClubInfo()->club_name;
         Tell(T("human_rsrc_zizav_exec_kld_transferfinish", player->name, club), bind(this, [this, player] { Leave({player}); }));

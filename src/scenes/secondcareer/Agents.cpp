@@ -5,6 +5,7 @@
 #include "api/SecondMode.h"
 #include "api/ZIzavHumanRsrc.h"
 #include "engine/ui/Kit.h"
+#include "scenes/humanresource/Staff.h"
 #include "ui/AbName.h"
 #include "ui/LoadAsync.h"
 
@@ -13,6 +14,8 @@ namespace Palvo::Scenes::Agents {
 using namespace HttpRequest::ZIzavHumanRsrc;
 using namespace engine::kit;
 using PALVO::Server::Define::GameDef;
+
+String PriceOnButton(const Agent& agent) { return Staff::Price(agent->cost).replace("icon_cp", "icon_gem"); }
 
 bool IsPaid(const Agent& agent) { return agent->cost && agent->cost->type == GameDef::PRIZE_TYPE_CP; }
 
@@ -93,7 +96,7 @@ void AgentContents::SetButtons(const Callback<>& lineup, const Callback<>& odds)
 void AgentContents::SetMainButton(const String& label, const Callback<>& click) {
     mButtons->SetActive(true);
     mMainBtn->SetActive(true);
-    mMainBtn->SetText(label.replace("icon_cp", "icon_gem"));  // in the colour of the words: its own is lost on blue
+    mMainBtn->SetText(label);
     mMainBtn->onClick = click;
 }
 

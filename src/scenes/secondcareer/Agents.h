@@ -11,7 +11,8 @@ namespace Palvo::Scenes::Agents {
 
 using Agent = Ref<HttpRequest::SSvZMAgentInfo>;
 
-bool IsPaid(const Agent& agent);  // in the paid currency; only those publish their players and odds
+bool IsPaid(const Agent& agent);           // in the paid currency; only those publish their players and odds
+String PriceOnButton(const Agent& agent);  // all in the colour of the words: that of the paid currency is lost on blue
 
 void OpenProvisionPercentage(Palvo::Scene::Base& scene, const Agent& agent);
 // Asks for his players, fills the window's builder with them and opens it. `fetched` comes first.

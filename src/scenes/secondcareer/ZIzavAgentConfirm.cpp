@@ -3,7 +3,6 @@
 #include "api/SecondMode.h"
 #include "api/ZIzavHumanRsrc.h"
 #include "model/open/Dialog.h"
-#include "scenes/humanresource/Staff.h"
 #include "scenes/secondcareer/Agents.h"
 #include "shell/Resource.h"
 
@@ -23,7 +22,7 @@ class Scene : public Screen<Builder, View> {
     void Show() override {
         SetText(*mView->mAgentContentsOld, mBuilder->mBeforeBaseDate, true);
         SetText(*mView->mAgentContentsNew, mBuilder->mAfterBaseDate, false);
-        mView->mChangeBtn->SetText(T("scout_agent_context_aquired") + "  " + Staff::Price(mBuilder->mAfterBaseDate->cost));
+        mView->mChangeBtn->SetText(T("scout_agent_context_aquired") + "  " + PriceOnButton(mBuilder->mAfterBaseDate));
         mView->mChangeBtn->onClick = bind(this, &Scene::Sign);
         if (auto window = std::exchange(mBuilder->mBackContentList, nullptr)) window->AddScene();
     }

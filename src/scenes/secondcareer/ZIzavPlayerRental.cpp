@@ -40,7 +40,7 @@ struct SalaryTag : Tag {
 };
 
 struct View : Shared::PlayerSelectListBase {
-    ELEMENT(ZIzavHumanResource::Lender, mLender, top, span(1));
+    ELEMENT(ZIzavHumanResource::Lender, mLender, top);
     ELEMENT(Label, mNoPlayerSetText, text("zizav_player_rental_noitem_text"), top, tall(190));
     ELEMENT(ScoutSelection::AthleteDetails, mAthleteDetails, top, tall(190));
 };

@@ -95,7 +95,7 @@ struct ZIzavExpUpObj : Component, OwnLook {
 
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mPosPlayerTxt, heading);
-    ELEMENT(Lender, mLender, top, span(1));
+    ELEMENT(Lender, mLender, top);
     ELEMENT(ZIzavExpUpObj, mExpUpObj, top);
     ELEMENT(List<ZIzavRentalPlayerCell>, mScrollRect, columns(3));
     ELEMENT(Shared::ContextMenu, mContextMenu);

@@ -59,7 +59,7 @@ class Scene : public Screen<Builder, View> {
     void Fill(AgentContents& cell, SSvZMAgentInfo& listed) {
         Agent agent = &listed;
         cell.Show(agent, "scout_contract_contract_period");
-        cell.SetMainButton(T("scout_contract") + " " + Staff::Price(agent->cost), bind(this, [this, agent] { Change(agent); }));
+        cell.SetMainButton(T("scout_contract") + " " + PriceOnButton(agent), bind(this, [this, agent] { Change(agent); }));
         if (mBuilder->mInitTabIndex != TabIndex::GB) return;
         cell.SetBanner(agent);
         cell.SetButtons(bind(this, [this, agent] { OpenContents(agent); }),

@@ -124,16 +124,15 @@ class Scene : public DeckScreen<Builder, View> {
         Explain(bind(this, &Scene::OnCLRequest));
     }
 
-    void RefleshView() {
-        mView->mPreview->Show(model());
-        IconClick(deck()->tactics_id);
-    }
+    void RefleshView() { IconClick(deck()->tactics_id); }
 
     void IconClick(int tacticsId) {
         auto tactics = ExtGetTacticsBase(tacticsId);
         mSelectTactics = tacticsId;
-        mView->mBtnConfirmPi->SetInteractable(tacticsId != deck()->tactics_id);
-        mView->mPreview->Compare(*model(), 0, tacticsId);
+        bool isCurrent = tacticsId == deck()->tactics_id;
+        mView->mBtnConfirmPi->SetInteractable(!isCurrent);
+        if (isCurrent) mView->mPreview->Show(model());
+        else mView->mPreview->Compare(*model(), 0, tacticsId);
         mView->mFigure->SetArrow(tacticsId);
         mView->mTacticsName->SetText(tactics ? tactics->name : String(""));
         mView->mTacticsDetail->SetText(tactics ? tactics->info : String(""));
