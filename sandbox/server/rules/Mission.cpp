@@ -38,14 +38,11 @@ void begin(World& world, SavedMission& saved) {
     readRows("sandbox/server/rules/missions.rows", {&saved});
     if (!world.career(Mode::Main).seasons.empty())
         saved.missions = saved.missions.where([](auto& mission) { return mission->id / 10 != kFirstSteps; });
-    int best = 0;
-    for (auto& player : world.career(Mode::Main).players) best = std::max<int>(best, player->lv);
     for (auto& mission : saved.missions) {
         if (std::ranges::none_of(kDeeds, [&](auto& deed) { return mission->deed == deed.name; }))
             throw std::invalid_argument("no deed is called " + std::string(mission->deed));
         reset(*mission);
         advance(*mission, Deed::ReachedStadiumLevel, stadiumLevel(world));
-        advance(*mission, Deed::ReachedPlayerLevel, best);
     }
 }
 
