@@ -24,7 +24,8 @@ void Emblem::SetInfo(int emblemID, bool nationalFlag, bool isFramed) {
 
 void Emblem::Draw(engine::DrawList& list) const {
     constexpr float kWide = 2, kRound = 8;
-    if (mIsFramed && texture()) {
+    if (!texture()) return;  // it is on its way
+    if (mIsFramed) {
         Rect area = node().rect();
         Vec2 center = area.center();
         float side = std::min(area.width, area.height) + 2 * kWide;

@@ -7,11 +7,14 @@
 #include "engine/T.h"
 #include "engine/ui/Kit.h"
 #include "engine/ui/Label.h"
+#include "model/Context.h"
 #include "model/ext/Lookups.h"
 #include "model/ext/Records.h"
 #include "ui/CellParts2Steps.h"
 #include "ui/Words.h"
+#include "widgets/Emblem.h"
 
+WIDGET(Palvo::Scenes::GlobalMenu::SubMenu::ClubInfo::Finish)
 WIDGET(Palvo::Scenes::GlobalMenu::SubMenu::ClubInfo::ScoreViewBody)
 
 using namespace Palvo::HttpRequest;
@@ -27,6 +30,23 @@ static String leagueName(const Ref<SSvTeamInfoLeagueResult>& league) {
     }
     auto row = ZIzavExtGetBase(league);
     return row ? row->name : "";
+}
+
+void Finish::Dress() {
+    using namespace engine::kit;
+    row(node(), {0, 0, 8, 8}, 28);
+    sized(mEmblemPi, 130, 130);
+    shout(mPlaceTxt, 72);
+}
+
+void Finish::Show(const Ref<SSvTeamInfoLeagueResult>& league, bool isOver) {
+    int place = league ? league->rank : 0;
+    auto& club = Context::GetClubInfo();  // none on the way home from the title
+    mEmblemPi->SetActive(bool(club));
+    if (club) mEmblemPi->SetInfo(club->emblem_id);
+    mPlaceTxt->SetText(place == 1 && isOver ? T("home_cup_result_chanpion")
+                       : place              ? T("home_league_rank", LanguageExtentions::ConvertNumberToOrderFormat(place))
+                                            : String(""));
 }
 
 void ScoreViewBody::PopulateData(const Ref<SSvTeamInfoLeagueResult>& result, const Array<Ref<SSvTeamInfoCupResult>>& cups) {

@@ -2,6 +2,7 @@
 
 #include "engine/Array.h"
 #include "engine/ui/Element.h"
+#include "engine/ui/Template.h"
 
 class CellParts2Steps;
 class Label;
@@ -10,8 +11,22 @@ namespace Palvo::HttpRequest {
 struct SSvTeamInfoCupResult;
 struct SSvTeamInfoLeagueResult;
 }  // namespace Palvo::HttpRequest
+namespace Palvo::Scenes::Shared {
+class Emblem;
+}
 
 namespace Palvo::Scenes::GlobalMenu::SubMenu::ClubInfo {
+
+// Where the club stands, or has ended up, in large words. For a dark ground.
+class Finish : public Component, public OwnLook {
+public:
+    void Show(const Ref<HttpRequest::SSvTeamInfoLeagueResult>& league, bool isOver);
+    void Dress() override;
+
+protected:
+    ELEMENT(Shared::Emblem, mEmblemPi);
+    ELEMENT(Label, mPlaceTxt);
+};
 
 // A season of the club: how it ended in the league and in the cups.
 class ScoreViewBody : public Component {
@@ -22,11 +37,11 @@ public:
 protected:
     ELEMENT(Label, mResultTtlTxt, text("ci_club_score_rslt_sec_ttl"));
     ELEMENT(CellParts2Steps, mNameTtlVAl);
-    ELEMENT(CellParts2Steps, mRankTtlVAl);
-    ELEMENT(CellParts2Steps, mWinsTtlVAl);
-    ELEMENT(CellParts2Steps, mDrawsTtlVAl);
-    ELEMENT(CellParts2Steps, mLosesTtlVAl);
-    ELEMENT(CellParts2Steps, mPointsTtlVAl);
+    ELEMENT(CellParts2Steps, mRankTtlVAl, span(.5f));
+    ELEMENT(CellParts2Steps, mPointsTtlVAl, span(.5f));
+    ELEMENT(CellParts2Steps, mWinsTtlVAl, span(.33f));
+    ELEMENT(CellParts2Steps, mDrawsTtlVAl, span(.33f));
+    ELEMENT(CellParts2Steps, mLosesTtlVAl, span(.33f));
     ELEMENT(Label, mEventTtlTxt, text("ci_club_score_evt_score_sec_ttl"));
     ELEMENT(Label[2], mEventHeads, note, span(.5f));
     ELEMENT(CellParts2Steps[8], mRecords);

@@ -19,10 +19,10 @@ public:
     void SetBadge();
 
 protected:
-    ELEMENT(Label, mVipLevel);
-    ELEMENT(Label, mNextLevel);
-    ELEMENT(Slider, mGaugeSlider);
-    ELEMENT(Label, mGaugeText);
+    ELEMENT(Label, mVipLevel, span(.4f));
+    ELEMENT(Label, mNextLevel, span(.6f));
+    ELEMENT(Slider, mGaugeSlider, span(.75f));
+    ELEMENT(Label, mGaugeText, span(.25f));
     ELEMENT(Button, mSceneChangeBtn);
     ELEMENT(BadgeObj, mBadgePi, in(mSceneChangeBtn));
 };

@@ -1,3 +1,4 @@
+#include "model/ext/Evaluation.h"
 #include "api/Deck.h"
 #include "api/GameDef.h"
 #include "api/MasterCoach.h"
@@ -8,6 +9,7 @@
 #include "api/TeamInfo.h"
 #include "common/RecordJson.h"
 #include "engine/Format.h"
+#include "evaluation/RaderUtil.h"
 #include "model/ClManagerData.h"
 #include "model/ext/Assistant.h"
 #include "model/ext/Formations.h"
@@ -212,6 +214,32 @@ TEST_F(Evaluation, rescalesFromTheFirstKnownPosition) {
     EXPECT_EQ(ExtGetInitBuffValue(*buff, .5f), 50000);
     EXPECT_EQ(ExtGetInitBuffValue(*bonus(1, 45000), 0), 45000);
     EXPECT_EQ(ExtCalcParamVal(52500, .9f), 48);
+}
+
+// Combo 31 asks something of the places 1, 2 and 7, and raises what they dribble.
+TEST_F(Evaluation, ofTheParametersAlone) {
+    auto cards = Array<Ref<SSvPlayerDetail>>{player(50000), player(30500, 3), player(90000)};
+    for (int i = 0; i < 3; ++i) {
+        cards[i]->uniq_id = i + 1;
+        cards[i]->pos_idx = i < 2 ? i + 1 : 0;
+        cards[i]->pd_id = i + 1;
+        cards[i]->fcom_eff_rate = 100;
+    }
+    cards[1]->pms[0]->buffs.add(bonus(1, 2000));
+    Palvo::BaseData::Category2().FormationCombo[0]->effect_list[0]->val = 12;
+    using namespace Palvo::RaderUtil;
+    using Axes = std::vector<int>;
+    auto axes = [](const EvaluateGraph& graph) {
+        auto values = graph.ToArray();
+        return Axes(values.begin(), values.end());
+    };
+    auto tables = ClientTables();
+    // The second keeps 90 %: 28 of 30.5, and 2 of his bonus. A third of 12 and of 11 goes to the attack.
+    EXPECT_EQ(axes(CulcTeamEvaluate(tables, cards, 0)), Axes({40, 39, 39, 39, 39, 39}));
+    EXPECT_EQ(axes(CulcTeamEvaluate(tables, cards, 31)), Axes({44, 39, 39, 39, 39, 39}));
+    EXPECT_EQ(axes(CulcTeamEvaluate_playerChange(tables, cards, {2, 3}, 1, 0, {})), Axes({70, 70, 70, 70, 70, 70}));
+    EXPECT_EQ(axes(CulcTeamEvaluate(tables, {}, nullptr)), Axes(6));
+    EXPECT_EQ(axes(CulcPlayerEvaluate(tables, {cards[0], 12}, nullptr)), Axes(6));
 }
 
 }  // namespace

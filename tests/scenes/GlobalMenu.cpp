@@ -158,8 +158,11 @@ TEST(GlobalMenu, titlesAndBackgroundsAreEarnedByMissions) {
     press("mOkBtnPi");
     press("back");
     settle(60);
-    ASSERT_EQ(current(), "Dialog") << "home tells of the new background";
-    press("OK");
+    for (const char* news : {"title", "background"}) {
+        ASSERT_EQ(current(), "Dialog") << "home tells of the new " << news;
+        press("OK");
+        settle(60);
+    }
     press("mBtn", 3);
     picture("menu-locked");
     press("back");

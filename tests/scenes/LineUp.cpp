@@ -624,6 +624,24 @@ TEST_P(SideSquadOf, isSentOnceOnLeavingAndKept) {
 INSTANTIATE_TEST_SUITE_P(
     , SideSquadOf, testing::ValuesIn(kSides), [](auto& info) { return std::to_string(int(info.param.mode)); });
 
+TEST(LineUp, aTraineeOnTheBenchIsBroughtBackWithoutLosingTheRest) {
+    prepare(train);
+    int64_t trainee = 0;
+    server().visit([&](sandbox::World& world) { trainee = sandbox::nurture::runOf(world).trainee; });
+    openTeam(StarChallenge_MatchPlayer);
+    int place = 11;
+    while (uidAt(place) != trainee) --place;
+    int64_t substitute = uidAt(13);
+    drag(place, 13);
+    press("back");
+    press("OK");  // the server's refusal
+    ASSERT_EQ(current(), "OrganizationTop");
+    EXPECT_EQ(uidAt(place), substitute);
+    drag(13, place);
+    press("back");
+    EXPECT_EQ(current(), "Maintainance");
+}
+
 TEST(LineUp, theOwnerOfATeamInARoomIsFollowed) {
     std::string team;
     prepare([&](sandbox::World& world) { team = anyTeam(world); });

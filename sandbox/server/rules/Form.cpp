@@ -36,6 +36,8 @@ static void takeKnocks(World& world, const Played& played) {
 
 // ---- Bursts
 
+constexpr int kFirstRow = 5;  // the feats from here on take several matches, and begin anew when they are done
+
 // In the order of the ids that conditions have in the master data.
 static std::array<int, 8> feats(const SavedForm& form, const Run& run, const Played& played, int place, int rating) {
     auto& match = played.match;
@@ -71,8 +73,11 @@ static void burst(World& world, const Played& played) {
             const int wanted[][2] = {{style.c1_explosion_id, style.c1_explosion_val},
                 {style.c2_explosion_id, style.c2_explosion_val}, {style.c3_explosion_id, style.c3_explosion_val}};
             auto shown = feats(form, run, played, place, (*score)->score);
-            for (int i = 0; i < 3; ++i)
-                if (shown[size_t(wanted[i][0])] >= wanted[i][1]) met.add(i + 1);
+            for (int i = 0; i < 3; ++i) {
+                auto [id, least] = wanted[i];
+                int reached = shown[size_t(id)];
+                if (id >= kFirstRow ? reached && reached % least == 0 : reached >= least) met.add(i + 1);
+            }
         }
         for (int condition : met)
             if (!player->ps_expl_unlocks.contains(condition)) player->ps_expl_unlocks.add(condition);

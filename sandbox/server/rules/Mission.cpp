@@ -21,6 +21,7 @@ struct DeedRow {
     const char* name;
     Counting counting;
 };
+constexpr int kScoutTicket = 11010001;
 constexpr DeedRow kDeeds[] = {
 #define DEED(Name, counting) {#Name, counting},
 #include "sandbox/server/rules/Deeds.inc"
@@ -66,6 +67,15 @@ Ref<SSvMissionHomeProgress> progressOf(World& world) {
     auto progress = New<SSvMissionHomeProgress>();
     progress->total = missionsOf(world, GameDef::MISSION_CATEGORY_MAIN).size();
     progress->now = progress->total - goalsOf(world).size();
+    for (auto& mission : missionsOf(world, GameDef::MISSION_CATEGORY_MAIN)) {
+        auto& prize = mission->prize_list[0];
+        if (prize->prize->type != GameDef::PRIZE_TYPE_ITEM || prize->prize->id != kScoutTicket) continue;
+        auto pickup = New<SSvMissionPickupPrize>();
+        pickup->caption = mission->name_s;
+        pickup->prize = prize;
+        pickup->flag_complete = mission->status == GameDef::MISSION_VIEW_STATUS_PRIZE_RECEIVED;
+        progress->pickup_list.add(pickup);
+    }
     return progress;
 }
 

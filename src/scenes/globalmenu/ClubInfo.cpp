@@ -53,6 +53,7 @@ struct SponsorView : Component {
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mWinTtlTxt, text("club_info_club_score"));
     ELEMENT(Shared::RadioBtn, mRadioBtns, top);
+    ELEMENT(Finish, mFinish);
     ELEMENT(ScoreView, mScoreView);
     ELEMENT(SponsorView, mSponsorView);
 };
@@ -65,6 +66,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     void Show() override {
+        mView->mFinish->Show(mResponseCache->league_result, false);
         mView->mScoreView->PopulateData(
             mResponseCache->team_name, mResponseCache->league_result, mResponseCache->cup_result_list);
         mView->mSponsorView->PopulateData(HttpRequest::ExtGetSponsor(mResponseCache->sponser_id));
@@ -74,6 +76,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     void OnTabClick(int tab) {
+        mView->mFinish->SetActive(tab == Score);
         mView->mScoreView->SetActive(tab == Score);
         mView->mSponsorView->SetActive(tab == Sponsor);
     }

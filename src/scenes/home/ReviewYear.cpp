@@ -3,15 +3,12 @@
 #include "api/Club.h"
 #include "api/TeamInfo.h"
 #include "engine/ui/Table.h"
-#include "model/Context.h"
 #include "model/open/Home.h"
 #include "model/open/SecondCareer.h"
 #include "model/open/Start.h"
 #include "shell/Header.h"
 #include "shell/scene/Screen.h"
 #include "ui/CellParts2Steps.h"
-#include "ui/Words.h"
-#include "widgets/Emblem.h"
 #include "widgets/PlayerRecordCell.h"
 #include "widgets/RadioBtn.h"
 #include "widgets/ScoreViewBody.h"
@@ -23,30 +20,10 @@ using namespace GlobalMenu::SubMenu;
 using namespace HttpRequest::TeamInfo;
 using namespace engine::kit;
 
-// Where the club has ended up, in large words.
-struct Finish : Component, OwnLook {
-    ELEMENT(Shared::Emblem, mEmblemPi);
-    ELEMENT(Label, mPlaceTxt);
-
-    void Dress() override {
-        row(node(), {0, 0, 8, 8}, 28);
-        sized(mEmblemPi, 130, 130);
-        shout(mPlaceTxt, 72);
-    }
-
-    void Show(const Ref<HttpRequest::SSvTeamInfoLeagueResult>& league) {
-        int place = league ? league->rank : 0;
-        mEmblemPi->SetInfo(Context::GetClubInfo()->emblem_id);
-        mPlaceTxt->SetText(place == 1 ? T("home_cup_result_chanpion")
-                           : place    ? T("home_league_rank", LanguageExtentions::ConvertNumberToOrderFormat(place))
-                                      : String(""));
-    }
-};
-
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mWinTitleTxt, text("ci_athlete_achievement_title"));
     ELEMENT(Shared::RadioBtn, mRadio2Btn, top);
-    ELEMENT(Finish, mFinish);
+    ELEMENT(ClubInfo::Finish, mFinish);
     ELEMENT(CellParts2Steps, mClubName);
     ELEMENT(ClubInfo::ScoreViewBody, mClubView);
     ELEMENT(PlayerScore::PlayerRecordTitles, mIndividualView);
@@ -70,7 +47,7 @@ class Scene : public Screen<Builder, View> {
             {T("year_review_radio_club"), T("year_review_radio_individual")}, bind(this, &Scene::OnTabClick));
         mView->mOkBtn->onClick = bind(this, &Scene::Close);
         mView->mClubName->UpdateView(T("ci_club_score_rslt_sec_club_name"), mReview->team_name);
-        mView->mFinish->Show(mReview->league_result);
+        mView->mFinish->Show(mReview->league_result, true);
         mView->mClubView->PopulateData(mReview->league_result, mReview->cup_result_list);
         asTable(*mView->mScrollRect);
         mView->mScrollRect.Show(mReview->player_stats_list, unbound([](auto& row, auto& player) { row.PopulateData(player); }));

@@ -143,6 +143,19 @@ SCREEN("Prefabs/LeagueandCup/sponsor_select", .footer = false)
 namespace SponsorSelectDetail {
 namespace {
 
+struct Reward : Component, OwnLook {
+    ELEMENT(Label, mRewardLbl, text("league_sponsor_reward"));
+    ELEMENT(ItemIcon, mIconPi);
+
+    void Dress() override {
+        using namespace engine::kit;
+        row(plate(node(), kPanel), {kGap, kGap, 6, 6});
+        say(mRewardLbl, 26, kFaint, kLeft, false);
+        room(*mRewardLbl.node(), 100, 40, 1);
+        sized(mIconPi, 92, 92);
+    }
+};
+
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mNameTitle);
     ELEMENT(RawImage, mBanner);
@@ -151,8 +164,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mExplanation);
     ELEMENT(Label, mMissionLbl, text("league_sponsor_mission"));
     ELEMENT(Label, mMission);
-    ELEMENT(Label, mRewardLbl, text("league_sponsor_reward"), span(.5f));
-    ELEMENT(ItemIcon, mIconPi, span(.2f));
+    ELEMENT(Reward, mReward);
     ELEMENT(Label, mComfirmMsg, text("league_sponsor_comfirm_msg"));
     ELEMENT(Button, mBtnOkPi, text("common_ok"));
     ELEMENT(Button, mBtnCancelPi, text("common_cancel"));
@@ -166,7 +178,7 @@ class Scene : public Screen<Builder, View> {
         mView->mPayment->UpdateView(T("league_sponsor_contract_money"), LocalizedNumberFormat(sponsor.coin));
         mView->mExplanation->SetText(sponsor.info);
         mView->mMission->SetText(sponsor.mission);
-        mView->mIconPi->UpdateContents(sponsor.mission_prize);
+        mView->mReward->mIconPi->UpdateContents(sponsor.mission_prize);
         mView->mBtnCancelPi->onClick = bind(this, &Scene::Close);
         mView->mBtnOkPi->onClick = bind(this, &Scene::OnClickedOk);
     }

@@ -10,6 +10,7 @@
 #include "api/MatchSpNational.h"
 #include "api/Menu.h"
 #include "api/Player.h"
+#include "api/ResCode.h"
 #include "api/Views.h"
 #include "engine/ui/Layout.h"
 #include "framework/scene/Manager.h"
@@ -277,14 +278,20 @@ void Scene::OnSelectDeck(int deckIdx) {
                              .u_ids = isChanged ? working->GetUidList() : Array<int64_t>(),
                              .pos_type = mFlgType_Comd(),
                              .pre_scene = GetPreSceneNum(mBuilder->mSceneMode)});
-    AddIndependentJob(request,
+    AddIndependentJob(
+        request,
         [this](auto reply) {
             mView->mEyeCatches->ResetEyeCatchIds();
             mView->mField->StopAbilities();
             mView->mField->SetBenchDisplayType(Field::Down);
             mModel->SetResponse(reply);
         },
-        {.onError = [this] { RefreshView(false); }});
+        StayToMend());
+}
+
+// A trainee on the bench is refused. Whoever put him there keeps his line-up, and brings him back.
+Palvo::Scene::JobOptions Scene::StayToMend() {
+    return {.onError = [this] { RefreshView(false); }, .ignoreResCode = {ResCode::NURTURE_NO_NURTURE_PLAYER_IN_ORDER}};
 }
 
 void Scene::CheckMemberChange(const Callback<>& then, bool isBack) {
@@ -295,7 +302,7 @@ void Scene::CheckMemberChange(const Callback<>& then, bool isBack) {
                                                                       .u_ids = mModel->WorkingDeck()->GetUidList(),
                                                                       .pos_type = mFlgType_Comd(),
                                                                       .pre_scene = GetPreSceneNum(mBuilder->mSceneMode)});
-    Palvo::Scene::JobOptions options = {.onError = [this] { RefreshView(false); }};
+    auto options = StayToMend();
     if (squad() == Squad::Final)
         options.onLogicError = [then, isBack](int code) {
             if (isBack) then();

@@ -37,6 +37,7 @@ class Scene : public Screen<Builder, View> {
     void SetPosArrayType();
     int mFlgType_Comd() const;  // the plan to send; 0: it is unchanged
     void OnSelectDeck(int deckIdx);
+    Palvo::Scene::JobOptions StayToMend();
     void CheckMemberChange(const Callback<>& then, bool isBack = false);
     Callback<> AfterSaving(const Callback<>& action);
     bool OnPhysicalBackKeyPressed(BackKeyType type) override;

@@ -21,6 +21,17 @@ constexpr float kUsual = .9f, kLargest = 1.35f;  // times the size of its own
 constexpr float kRim = 4;
 constexpr Color kShade = {.05f, .08f, .13f, .6f};
 
+namespace {
+
+// Has no white ground while it is on its way.
+struct Cutout : RawImage {
+    void Draw(engine::DrawList& list) const override {
+        if (texture()) RawImage::Draw(list);
+    }
+};
+
+}  // namespace
+
 // Made when it is needed: a card may be filled before it is first seen.
 Node& DetailShield::sheet() {
     if (mSheet) return *mSheet;
@@ -177,7 +188,7 @@ bool DetailShield::Shines(int rarity) {
     return rarity == kSixStars && Context2::IsHcRenderingValid();
 }
 
-void DetailShield::Picture(int part, const String& name) { LoadAsync(Put<RawImage>(part), name); }
+void DetailShield::Picture(int part, const String& name) { LoadAsync(Put<Cutout>(part), name); }
 
 void DetailShield::Sign(int part, const char* icon, Color color, Color plate) {
     Image& image = Put<Image>(part);

@@ -137,10 +137,10 @@ void ManagerDetailShield::SetStarsGrey(bool isGrey) {
 
 // The middle of it, faintly.
 void ManagerDetailShield::flagBehind(int country) {
+    Picture(SpFlag, Icons::ManagerBgFlag(country));
     auto& flag = Put<RawImage>(SpFlag);
     flag.SetUvRect({.19f, 0, .62f, 1});
     flag.SetColor({1, 1, 1, .45f});
-    Picture(SpFlag, Icons::ManagerBgFlag(country));
 }
 
 // ---- The middle

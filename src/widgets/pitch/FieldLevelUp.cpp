@@ -81,7 +81,7 @@ void FieldPlayerIcon::drawGrowth(engine::DrawList& list) const {
     style.style = FontStyle::Bold;
     style.align = TextAlign::MiddleCenter;
     style.color = {1, 1, 1, 1};
-    Rect plate = {area.x + 6, area.top() - 10, area.width - 12, 24};
+    Rect plate = {area.x + 4, area.y + area.height * .27f, area.width - 8, 24};  // between his face and his name
     list.panel(plate, isFull ? palette::kWarning : palette::kGood, {1, 1, 1, 1}, 10, 2);
     list.text(engine::layoutText(
                   T(isFull ? "organization_level_max" : "organization_level_up"), style, {plate.width - 8, plate.height}),

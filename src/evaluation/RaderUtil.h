@@ -1,0 +1,27 @@
+#pragma once
+
+#include "evaluation/Team.h"
+
+// The radar of players and teams from their parameters alone, without tactics, coaches and master levels.
+namespace Palvo::RaderUtil {
+
+struct Starter {
+    Ref<HttpRequest::SSvPlayerDetail> card;
+    int posDetailId = 0;
+};
+using Combo = Ref<HttpRequest::Common::SSvFormationComboBase>;
+using Cards = Array<Ref<HttpRequest::SSvPlayerDetail>>;
+using Tables = HttpRequest::EvaluationTables;
+
+EvaluateGraph CulcPlayerEvaluate(const Tables& tables, const Starter& player, const Combo& combo);
+EvaluateGraph CulcTeamEvaluate(const Tables& tables, const std::vector<Starter>& players, const Combo& combo);  // their average
+EvaluateGraph CulcTeamEvaluate(const Tables& tables, const Cards& cards, int comboId);
+
+// As if two of the cards changed places.
+struct PlayerChange {
+    int64_t before = 0, after = 0;
+};
+EvaluateGraph CulcTeamEvaluate_playerChange(const Tables& tables, const Cards& cards, const PlayerChange& change, int formationId,
+    int tacticsId, const Array<int>& comboIds);
+
+}  // namespace Palvo::RaderUtil
