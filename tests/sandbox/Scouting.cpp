@@ -1,6 +1,8 @@
+#include "api/Common.h"
 #include "api/HumanRsrc.h"
 #include "api/Scout.h"
 #include "api/Team.h"
+#include "api/User.h"
 #include "engine/Files.h"
 #include "sandbox/server/Answers.h"
 #include "sandbox/server/rules/Players.h"
@@ -42,6 +44,21 @@ TEST_F(Scouting, ASigningLastsOverARestartAndTheListOverTheMonth) {
     change([&] { world.career().week += 4; });
     refusedForFree(second);
     EXPECT_EQ(ask(world, HRPlayerScoutListViewRequest())->scout_info->now_gain_num, 0);
+}
+
+TEST_F(Scouting, AGameThatGoesOnByItselfIsToldOfATopPlayerOnce) {
+    constexpr int kStopsForHim = 2;
+    auto story = [&] { return ask(world, User::UserDramaPlayRequest(0, GameDef::DRAMA_PLAY_PHASE_HOME)); };
+    auto isTold = [&](int byItself) {
+        return ask(world, Common::HomeRequest(byItself))->drama_play_phase_list.contains(int(GameDef::DRAMA_PLAY_PHASE_HOME));
+    };
+    auto hasStar = [&] { return candidates().find([](auto& found) { return found->player_detail->rarity == 5; }); };
+    for (int months = 0; months < 24 && !hasStar(); ++months) change([&] { world.career().week += 4; });
+    ASSERT_TRUE(hasStar());
+    EXPECT_FALSE(isTold(0)) << "who plays by hand sees the list";
+    EXPECT_TRUE(isTold(1));
+    EXPECT_EQ(story()->auto_stop_type, kStopsForHim);
+    EXPECT_FALSE(isTold(1));
 }
 
 TEST_F(Scouting, AFullSquadOrAnEmptyPurseSignsNobody) {

@@ -11,6 +11,7 @@
 #include "sandbox/server/rules/Deeds.h"
 #include "sandbox/server/rules/Energy.h"
 #include "sandbox/server/rules/Form.h"
+#include "sandbox/server/rules/HumanResource.h"
 #include "sandbox/server/rules/Openings.h"
 #include "sandbox/server/rules/Presents.h"
 #include "sandbox/server/rules/Schedule.h"
@@ -80,6 +81,7 @@ static void keepForLater(World& world, HomeResponse& home) {
 }
 
 static void answer(World& world, const HomeRequest& request, HomeResponse& reply) {
+    if (request.auto_mode && world.mode() == Mode::Main) announceTopFind(world);
     reply.resource = world.resource();
     reply.club_info = world.career().club;
     reply.drama_appear_phase_list = Array<int>(0);
@@ -245,11 +247,12 @@ static void answer(World& world, const UserDramaPlayRequest& request, UserDramaP
     if (!world.career().drama_play_phases.remove(request.play_phase)) refuse("DATA_NOT_EXIST", "この物語は再生できません。");
     bool isAtHome = request.play_phase == GameDef::DRAMA_PLAY_PHASE_HOME;
     reply.play_drama = isAtHome ? storyOfBurst(world) : nullptr;
-    constexpr int kAutoEnds = 1;
-    bool isSeasonsEnd = isAtHome && !reply.play_drama;
+    enum AutoStop { GoesOn, AtSeasonsEnd, AtTopFind };
+    AutoStop stop = GoesOn;
+    if (isAtHome && !reply.play_drama) stop = (reply.play_drama = storyOfTopFind(world)) ? AtTopFind : AtSeasonsEnd;
     if (!reply.play_drama) reply.play_drama = dramaOf(world, request.play_phase);
-    reply.is_call_lastyear_result = isSeasonsEnd;
-    reply.auto_stop_type = isSeasonsEnd ? kAutoEnds : 0;
+    reply.is_call_lastyear_result = stop == AtSeasonsEnd;
+    reply.auto_stop_type = stop;
     reply.drama_appear_phase_list = Array<int>(0);
     reply.drama_play_phase_list = world.career().drama_play_phases;
 }

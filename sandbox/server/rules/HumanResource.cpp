@@ -9,6 +9,7 @@
 #include "sandbox/server/rules/Players.h"
 #include "sandbox/server/rules/Records.h"
 #include "sandbox/server/rules/Secretary.h"
+#include "sandbox/server/rules/Skits.h"
 #include "sandbox/server/rules/Squad.h"
 
 namespace sandbox {
@@ -134,6 +135,22 @@ void addBadges(World& world, Badges& badges) {
 }  // namespace
 
 // ---- Players
+
+void announceTopFind(World& world) {
+    auto& saved = scouting(world);
+    auto* star = saved.players.find([](int id) { return rarityOf(id) == kRarities; });
+    if (!star || std::exchange(saved.told, saved.month) == saved.month) return;
+    if (saved.found.empty()) world.career().drama_play_phases.add(GameDef::DRAMA_PLAY_PHASE_HOME);
+    saved.found = playerOf(world.master(), *star)->name;
+}
+
+Ref<SSvDramaInfo> storyOfTopFind(World& world) {
+    auto& saved = world.ofCareer<SavedScouting>();
+    if (saved.found.empty()) return nullptr;
+    auto story = drama(world, "top_find");
+    story->skit->skit_dialog[0]->msg_list.insert(0, std::exchange(saved.found, ""));
+    return story;
+}
 
 Ref<SSvScoutInfo> scoutInfo(World& world) {
     auto info = New<SSvScoutInfo>();

@@ -2,6 +2,7 @@
 
 #include "api/HumanRsrc.h"
 #include "api/Scout.h"
+#include "api/Skit.h"
 
 // Players whom the scout has found, and managers who would come. Both lists change with each month of the game, and get
 // better with the seasons.
@@ -10,7 +11,9 @@ namespace sandbox {
 class World;
 
 Ref<Palvo::HttpRequest::SSvScoutInfo> scoutInfo(World& world);
-Array<Ref<Palvo::HttpRequest::SSvScout>> showScouts(World& world);  // after which nobody is new any more
+Array<Ref<Palvo::HttpRequest::SSvScout>> showScouts(World& world);   // after which nobody is new any more
+void announceTopFind(World& world);                                  // by a story at home, once a month
+Ref<Palvo::HttpRequest::SSvDramaInfo> storyOfTopFind(World& world);  // none when there is nothing to tell
 void signCandidate(World& world, int64_t lineupId);
 
 Array<Ref<Palvo::HttpRequest::HumanRsrc::SSvOfferHeadcoach>> showOffers(World& world);
