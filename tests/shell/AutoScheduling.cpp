@@ -60,7 +60,7 @@ TEST(AutoScheduling, playsTheScreenUntilAReasonStopsIt) {
     settle(15 * 60);
     EXPECT_EQ(gPlayed, 3);
     EXPECT_EQ(GetAutoStatus(), AutoStatus::DISABLE);
-    EXPECT_EQ(shown("mMessageTxt"), "スタミナが足りないため、自動進行を停止しました。");
+    EXPECT_EQ(shown("mMessageTxt"), "行動力が足りないため、自動進行を停止しました。");
     picture("auto_stop");
     press("確認");
     EXPECT_EQ(current(), "ItemGetMultiAll");

@@ -57,7 +57,7 @@ void TakeResult(MatchTop::MatchRepeatPackage& match, const Ref<wire::Record>& re
         AddRewardItems(prize->prize_list, RewardMatch);
         AddRewardItems(prize->win_prize_list, RewardMatch);
         AddRewardWears(WonWears(*model), WearDialog);
-        AddRewardAudiencePrice(prize->audience_price, RewardMatch);
+        AddRewardAudiencePrice(prize->audience_price + std::max(prize->tenant_price, 0), RewardMatch);
     }
 }
 
