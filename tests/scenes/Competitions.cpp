@@ -135,6 +135,22 @@ TEST(Competitions, aGameThatGoesOnByItselfEntersASpecialMatch) {
     EXPECT_EQ(dueAction(), GameDef::SCHEDULE_ACTION_TYPE_SPCLUB_MATCH_QUALIFY_MENU);
 }
 
+TEST(Competitions, aGameThatGoesOnByItselfEntersACupAndStopsWithoutEnergyForItsMatch) {
+    openHome([](World& world) {
+        passUntil(world, world.career(), 2, 30);
+        world.career().club->league_rank = 1;
+        world.career().resource->sche_en = 0;
+    });
+    goOnTo("HomeTop");
+    press("mCalendarIcon");
+    press("mNextAutoGameBtn");
+    press("OK");
+    for (int i = 0; i < 100 && AutoScheduling::GetAutoStatus() != AutoScheduling::AutoStatus::DISABLE; ++i) settle(20);
+    settle(60);
+    EXPECT_EQ(dueAction(), GameDef::SCHEDULE_ACTION_TYPE_CUP_MATCH);
+    EXPECT_EQ(shown("mMessageTxt"), T("auto_common_stop_cause_ap", T("auto_common_kld_league")).view());
+}
+
 TEST(Competitions, aGameThatGoesOnByItselfStopsWhenTheSeasonIsOver) {
     homeAt(2, 46);
     press("mCalendarIcon");

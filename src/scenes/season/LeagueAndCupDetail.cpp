@@ -3,6 +3,7 @@
 #include "api/ZIzavMatch.h"
 #include "model/open/Season.h"
 #include "scenes/season/DetailView.h"
+#include "shell/Context.h"
 #include "shell/auto/Flow.h"
 #include "shell/scene/Screen.h"
 
@@ -37,6 +38,8 @@ class Scene : public Screen<Builder, DetailView> {
         auto cup = mBuilder->mSelectedCupInfo;
         if (!co_await Confirm(T("league_select_entry_cup", Describe(*cup).name))) co_return;
         co_await Job(HttpRequest::Match::MatchCupEntryRequest::Create(cup->cup_id), {.stays = true});
+        // Home goes on to the match only when there is the energy for it.
+        if (AutoScheduling::GetAutoStatus() != AutoScheduling::AutoStatus::DISABLE) co_return Context::GoHome();
         auto match = New<MatchTop::Builder>();
         match->mGameEvent = GameEvent::Cup;
         match->mBackDirectHome = true;
