@@ -138,18 +138,13 @@ void addBadges(World& world, Badges& badges) {
 
 void announceTopFind(World& world) {
     auto& saved = scouting(world);
-    auto* star = saved.players.find([](int id) { return rarityOf(id) == kRarities; });
-    if (!star || std::exchange(saved.told, saved.month) == saved.month) return;
-    if (saved.found.empty()) world.career().drama_play_phases.add(GameDef::DRAMA_PLAY_PHASE_HOME);
-    saved.found = playerOf(world.master(), *star)->name;
+    bool hasStar = saved.players.find([](int id) { return rarityOf(id) == kRarities; });
+    if (!hasStar || std::exchange(saved.told, saved.month) == saved.month) return;
+    if (!std::exchange(saved.tells, 1)) world.career().drama_play_phases.add(GameDef::DRAMA_PLAY_PHASE_HOME);
 }
 
 Ref<SSvDramaInfo> storyOfTopFind(World& world) {
-    auto& saved = world.ofCareer<SavedScouting>();
-    if (saved.found.empty()) return nullptr;
-    auto story = drama(world, "top_find");
-    story->skit->skit_dialog[0]->msg_list.insert(0, std::exchange(saved.found, ""));
-    return story;
+    return std::exchange(world.ofCareer<SavedScouting>().tells, 0) ? drama(world, "top_find") : nullptr;
 }
 
 Ref<SSvScoutInfo> scoutInfo(World& world) {
