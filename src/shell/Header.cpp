@@ -78,6 +78,9 @@ void Header::OnCreate() {
     for (auto* bar : node().GetComponentsInChildren<ScreenBar>(true)) bar->SetActive(false);
     for (auto& tab : kTabs) mTabBtns[tab.tab]->onClick = unbound([to = tab.tab] { Navigation::GoTo(to); });
     node().AddComponent<MenuSwitch>()->Guard(*footer());
+    TextStyle calendar = mCalendarTxt->style();
+    calendar.fitWidth = calendar.useMinRatio = true;  // months have long names
+    mCalendarTxt->SetStyle(calendar);
     mSpaceObj->GetOrAddComponent<LayoutElement>()->SetFlexible({float(std::size(kTabs)), -1});
     mCpPlusBtn->onClick = [] {
         if (isCpSold()) Navigation::GoTo("CpShop");

@@ -30,9 +30,9 @@ void HubEntry::Set(const Menu& menu) {
     mIcon->SetCatchesRays(false);
     mTitleTxt->SetText(T(menu.title));
     mInfoTxt->SetActive(menu.info);
-    if (menu.info) mInfoTxt->SetText(T(menu.info));
-    mBadge->SetKey(menu.badge);
     String lock = Context::GetLockMes(menu.lock);
+    if (menu.info) mInfoTxt->SetText(lock.empty() ? T(menu.info) : lock);
+    mBadge->SetKey(menu.badge);
     if (lock.empty()) mBtn->Open(menu.click);
     else mBtn->Lock(lock);
 }

@@ -1,6 +1,7 @@
 #include "api/Club.h"
 #include "api/Common.h"
 #include "api/Grow.h"
+#include "api/Match.h"
 #include "api/Menu.h"
 #include "api/Player.h"
 #include "api/Prize.h"
@@ -9,6 +10,7 @@
 #include "engine/Files.h"
 #include "sandbox/server/World.h"
 #include "sandbox/server/rules/Schedule.h"
+#include "sandbox/server/rules/Town.h"
 #include "tests/sandbox/Ask.h"
 
 #include <gtest/gtest.h>
@@ -66,6 +68,18 @@ TEST_F(NewClub, hasWhatTheFirstTrainingTakes) {
         Grow::TeamPlayerSkillUnlockRequest training({.uniq_id = playing[place], .idx = first->slot_idx, .type = first->type});
         EXPECT_NO_THROW(ask(world, training)) << place;
     }
+}
+
+TEST_F(NewClub, hasNoPlaceInTheTableBeforeItsFirstMatch) {
+    ask(world, Common::HomeRequest());
+    ask(world, Match::MatchLeagueEntryRequest(world.career().club->league_id, 1));
+    auto menu = ask(world, Match::MatchLeagueMenuRequest(0));
+    EXPECT_EQ(menu->team_ranking_list[0]->rank, 0);
+    ask(world, Match::MatchLeagueMatchExecRequest(1, 0, 1));
+    auto result = ask(world, Match::MatchLeagueMatchResultRequest(menu->league_year, menu->league_sche_idx));
+    EXPECT_GT(result->team_info_home->rank, 0);
+    EXPECT_EQ(result->team_info_home->rank_old, 0) << "it has neither risen nor sunk";
+    EXPECT_EQ(result->match_prize->audience_max, sandbox::seats(world));
 }
 
 TEST_F(NewClub, learnsOfSomethingMoreAfterEachMatch) {

@@ -24,7 +24,7 @@ void present(World& world, const Ref<SSvPrize>& prize, const String& name, const
 String nameOf(World& world, const SSvPrize& prize) {
     auto& master = world.master();
     switch (prize.type) {
-        case GameDef::PRIZE_TYPE_COIN: return Format::text("{0}コイン", prize.num);
+        case GameDef::PRIZE_TYPE_COIN: return Format::text("{0:N0}コイン", prize.num);
         case GameDef::PRIZE_TYPE_CP: return Format::text("CP {0}個", prize.num);
         case GameDef::PRIZE_TYPE_PLAYER: return displayOf(master, prize.id)->name;
         case GameDef::PRIZE_TYPE_HEADCOACH: return master.headcoach(prize.id).name;

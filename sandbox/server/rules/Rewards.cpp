@@ -75,9 +75,9 @@ void trainPlayers(World& world, Played& played, int plainExp) {
 void reward(World& world, Played& played, const Terms& terms) {
     if (terms.exp) trainPlayers(world, played, terms.exp);
     auto prize = played.result->match_prize = New<SSvMatchResultPrize>();
-    prize->audience_max = terms.supporters * 3 / 2;
-    prize->audience_num = terms.supporters;
     prize->is_gain_audience_price = played.own == 0;
+    prize->audience_max = played.own == 0 ? seats(world) : terms.supporters;
+    prize->audience_num = std::min(terms.supporters, prize->audience_max);
     prize->ticket_price_x10000 = kTicket * 10000;
     if (played.own == 0) {
         int tickets = prize->audience_num * kTicket;

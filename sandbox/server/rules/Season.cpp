@@ -200,7 +200,6 @@ void beginSeason(Career& career, const Array<Ref<LeagueClub>>& rivals, int categ
     career.league = {ownEntrant(career)};
     career.league.addAll(rivals);
     career.week = career.club->league_rank = 0;
-    for (int i = 0; i < career.league.size(); ++i) career.league[i]->rank_old = career.league[i]->standing->rank = i + 1;
     fillCalendar(career, category, weeks);
     look(career);
 }

@@ -51,6 +51,11 @@ static int gradeOf(int building) { return building % 10000; }
 static int levelsInAll(int building, int level) { return (gradeOf(building) - 1) * kLevelsOfABuilding + level; }
 static int costLimitOf(int building, int level) { return 2 + levelsInAll(building, level); }
 
+int seats(World& world) {
+    auto& ground = *savedTown(world).tiles[0];
+    return int(capacityOf(buildingOf(world, ground.cur_tile_id), ground.cur_level));
+}
+
 int stadiumLevel(World& world) {
     auto& ground = *savedTown(world).tiles[0];
     return levelsInAll(ground.cur_tile_id, ground.cur_level);
@@ -437,7 +442,7 @@ Ref<TownHomeResponse> townOf(World& world) {
     town->player_param_buff_list = Array<Ref<SSvTownBuff>>(0);
     town->exec_fan_service = savedTown(world).fan_service;
     town->disp_fan_service_list = fanServices(world);
-    town->supporter_num = int(capacityOf(buildingOf(world, town->stadium_tile_id), savedTown(world).tiles[0]->cur_level) * 3 / 4);
+    town->supporter_num = seats(world) * 3 / 4;
     town->item_list = world.career().items;
     town->menu_badge_list = badges(world);
     return town;

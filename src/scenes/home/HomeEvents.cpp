@@ -104,6 +104,7 @@ Routine ExecMissionClear(Scene& home) {
         co_await Answered([&](Closed closed) { showReward(*mission, *prize, closed); });
         ApplyReply(*prize, Money::Counted);
         copySameFields(*prize, home.GetResponseCache());
+        home.UpdateBadges();
         home.UpdateSpeech();
     }
 }

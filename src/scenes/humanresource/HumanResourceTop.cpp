@@ -153,7 +153,8 @@ class Scene : public Screen<Builder, View> {
             .info = "human_rsrc_photo_vanto_text",
             .icon = "camera",
             .color = palette::kWarning,
-            .click = bind(this, &Scene::OnBtnRorizIrodiClick)});
+            .click = bind(this, &Scene::OnBtnRorizIrodiClick),
+            .lock = kPhotoMenu});
         mView->mBtnRorizIrodi->button().SetInteractable(isOpen);
 
         int64_t end = isOpen && mResponseCache ? int64_t(mResponseCache->campaign_end_ts) : 0;

@@ -65,7 +65,7 @@ void RankTeamCell::Setup(const RankTeam& row, int index, int columns, bool isNat
     if (!row.team) return;
     Ranking& team = *row.team;
     Color color = ColorDef::GetTextColor(team.is_npc != 1);
-    mRankText->SetText(LanguageExtentions::ConvertNumberToOrderFormat(team.rank));
+    mRankText->SetText(team.rank ? LanguageExtentions::ConvertNumberToOrderFormat(team.rank) : "-");
     mEmblemPi->SetInfo(team.emblem_country_id, isNational, team.is_emblem_outline == 1);
     mNameText->SetText(team.team_name);
     mRankText->SetColor(color);
