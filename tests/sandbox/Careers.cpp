@@ -208,6 +208,7 @@ TEST_F(Careers, aWeekCostsWhatTheCalendarNames) {
     expectCost(MatchCupMatchExecRequest());
     skipTo(34);
     expectCost(User::UserStepCurrentMatchIdxRequest());
+    EXPECT_NE(action(), ACTION(NONE)) << "weeks without plans pass together";
     skipTo(44);
     expectFree(User::UserEntrySkipSpMatchRequest(2));
 }

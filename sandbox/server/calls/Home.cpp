@@ -261,7 +261,7 @@ static void answer(World& world, const UserStepCurrentMatchIdxRequest&, UserStep
     if (world.career().club->sche_action_type != GameDef::SCHEDULE_ACTION_TYPE_NONE)
         refuse("SKIP_SCHEDULE_DISABLE", "先に試合を終えてください。");
     payForWeek(world);
-    passWeek(world);
+    passQuietWeeks(world);
     reply.drama_appear_phase_list = Array<int>(0);
     reply.drama_play_phase_list = world.career().drama_play_phases;
 }

@@ -275,6 +275,13 @@ void passWeek(World& world) {
     world.did(Deed::FinishedWeek);
 }
 
+void passQuietWeeks(World& world) {
+    do {
+        passWeek(world);
+        bringUpToDate(world);
+    } while (world.career().club->sche_action_type == ACTION(NONE));
+}
+
 void enterCompetition(World& world, int category, int id) {
     const Plan& plan = planOf(category);
     requireAction(world, isNational(plan) ? ACTION(SPNATIONAL_EDIT_MENU) : plan.entry);

@@ -18,6 +18,7 @@ struct DeckChoice;
 
 void requireAction(World& world, int action);  // refuses when something else is due
 void passWeek(World& world);
+void passQuietWeeks(World& world);  // until something is due: a winter without plans is one step
 
 void enterCompetition(World& world, int category, int id);  // by its first stage; refuses outside its week
 Array<Ref<Palvo::HttpRequest::SSvJoinNpcTeam>> entrantsOf(World& world, int category, int id);
