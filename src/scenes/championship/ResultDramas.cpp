@@ -35,7 +35,7 @@ protected:
 // An emblem and great words over the story, until a tap.
 struct EffectView : DaskExtensions::ViewBase, OwnLook {
     ELEMENT(Button, mBkBtnGo, behind);
-    ELEMENT(Stage::Rays, mRays);
+    ELEMENT(Shared::Rays, mRays);
     ELEMENT(Shared::Logo, mLogoPi);
     ELEMENT(Label, Text_match_name);
     ELEMENT(Shared::Emblem, mTeamEmblemPI);
@@ -67,7 +67,6 @@ struct EffectView : DaskExtensions::ViewBase, OwnLook {
         Text_match_name->SetText(phase);
         Text_victory->SetText(victory);
         Text_result->SetText(result);
-        mRays->mIcon = nullptr;
         mRays->mColor = palette::kGold;
         mRays->SetActive(!victory.empty());
     }

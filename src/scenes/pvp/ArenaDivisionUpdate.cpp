@@ -33,7 +33,7 @@ constexpr struct Outcome {
 };
 
 struct SplitResult : Component, OwnLook {
-    ELEMENT(Stage::Rays, mRays);
+    ELEMENT(Shared::Rays, mRays);
     ELEMENT(Label, mArenaPeriodTimeTxt);
     ELEMENT(Label, mSplitResultTxt);
     ELEMENT(Shared::Logo, mDivisionEmblemPi);
@@ -100,7 +100,6 @@ class Scene : public Screen<Builder, View> {
         shown.mDivisionEmblemPi->SetInfo(mResult->new_division, Shared::Logo::ArenaDiv);
         shown.mDivisionNameTxt->SetText(mResult->new_division_name);
         auto* outcome = std::ranges::find(kOutcomes, mResult->result_type, &Outcome::type);
-        shown.mRays->mIcon = nullptr;
         shown.mRays->mColor = palette::kGold;
         shown.mRays->SetActive(mResult->result_type == kPromoted);
         if (outcome == std::end(kOutcomes)) return;

@@ -2,19 +2,16 @@
 
 #include "engine/Draw.h"
 #include "scenes/tower/StageParts.h"
-#include "ui/LightRays.h"
 
 namespace Palvo::Scenes::Stage {
 
 using namespace engine::kit;
 
-void Rays::Draw(engine::DrawList& list) const {
-    constexpr float kTurnsBy = .25f;
-    Vec2 center = node().rect().center();
-    float turn = float(Clock::time()) * kTurnsBy, reach = node().rect().width / 2;
-    LightRays{.color = faded(mColor, .9f), .count = 14, .turn = turn, .reach = reach}.Draw(list, center);
+void LitIcon::Draw(engine::DrawList& list) const {
+    Rays::Draw(list);
     constexpr float kIcon = 220;
-    if (mIcon) list.icon(mIcon, {center.x - kIcon / 2, center.y - kIcon / 2, kIcon, kIcon}, kCream);
+    Vec2 center = node().rect().center();
+    list.icon(mIcon, {center.x - kIcon / 2, center.y - kIcon / 2, kIcon, kIcon}, kCream);
 }
 
 void Grow(Node& part, float seconds) {

@@ -2,14 +2,14 @@
 
 #include "shell/auto/Flow.h"
 #include "shell/scene/Screen.h"
+#include "widgets/LitSign.h"
 
 namespace Palvo::Scenes::Stage {
 
-// An icon in rays of light that turn slowly.
-class Rays : public engine::Visual {
+// An icon in light that turns slowly.
+class LitIcon : public Shared::Rays {
 public:
-    Color mColor;
-    const char* mIcon = "star";  // or none
+    const char* mIcon = "star";
     void Draw(engine::DrawList& list) const override;
 };
 
@@ -19,7 +19,7 @@ void Grow(Node& part, float seconds);
 // Good news over the whole screen: an icon or a picture in turning rays, and words that fly in.
 struct FanfareView : DaskExtensions::ViewBase, OwnLook {
     ELEMENT(Button, mBkBtnGo);
-    ELEMENT(Rays, mRays);
+    ELEMENT(LitIcon, mRays);
     ELEMENT(RawImage, mRawImage);
     ELEMENT(Label, mTitle);
     ELEMENT(Label, mText);
