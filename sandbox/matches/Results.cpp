@@ -39,7 +39,7 @@ const char* remark(const Tally& mine, const Tally& theirs) {
 
 int minuteOf(const Event& event) {
     constexpr int begins[] = {0, 45, 90, 105};
-    return begins[event.phase] + int(event.clock / 1800) + 1;
+    return begins[event.phase] + int(event.clock / 1800);
 }
 
 Array<Ref<SSvMatchResultHistory>> historyOf(const Play& play, const Side* const (&sides)[2]) {

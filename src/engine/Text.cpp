@@ -224,6 +224,15 @@ float fittingSize(const std::vector<Letter>& letters, const TextStyle& style, Ve
     return std::max(size, style.minSize);
 }
 
+// A word that is a little too long for its line gets smaller letters rather than being cut.
+float sizeFor(const std::vector<Letter>& letters, const TextStyle& style, Vec2 box) {
+    if (style.bestFit) return fittingSize(letters, style, box);
+    constexpr float kLeast = .8f;
+    for (float size = style.size; size >= style.size * kLeast; --size)
+        if (!Paragraph(letters, size, lineWidth(style, box.x)).cutsWords()) return size;
+    return style.size;
+}
+
 // Centred lines are about equally long: nothing is left over for the last one.
 float evenWidth(const std::vector<Letter>& letters, float size, float room) {
     Paragraph usual(letters, size, room);
@@ -260,7 +269,7 @@ void placeLine(const Paragraph& paragraph, const std::vector<Letter>& letters, c
 
 TextLayout place(const std::vector<Letter>& letters, const TextStyle& style, Vec2 box) {
     TextLayout layout;
-    layout.fontSize = style.bestFit ? fittingSize(letters, style, box) : style.size;
+    layout.fontSize = sizeFor(letters, style, box);
     float squeeze = squeezeFor(letters, style, layout.fontSize, box.x), width = lineWidth(style, box.x);
     bool centred = int(style.align) % 3 == 1;
     Paragraph paragraph(

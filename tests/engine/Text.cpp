@@ -118,6 +118,8 @@ TEST(Text, shrinksAndLeavesOutLinesToFit) {
     EXPECT_EQ(layoutText("短い", style, {220, 60}).fontSize, 40);
     EXPECT_EQ(layoutText(text, style, {20, 20}).fontSize, 10);
     EXPECT_LT(layoutText("Goalkeeper", style, {100, 500}).fontSize, 25);  // no word is cut for it
+    float width = preferredWidth("Goalkeeper", {.size = 20});
+    EXPECT_EQ(layoutText("Goalkeeper", {.size = 20}, {width * .9f, 500}).lines, 1);
 
     TextStyle clipped{.size = 20, .clip = true};
     EXPECT_EQ(linesOf("一\n二\n三", clipped, {100, 60}), "一|二");

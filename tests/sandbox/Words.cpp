@@ -47,6 +47,7 @@ TEST(Words, AreCountedAndJoined) {
         const char* said;
     } cases[] = {
         {"12日目", 1, "Day 12"},
+        {"総合力70,000以下", 1, "Strength up to 70,000"},
         {"佐伯 蓮", 1, "Saeki Ren"},
         {"東雲ローヴァーズ", 3, "東雲流浪者"},
         {"佐伯 蓮", 0, "佐伯 蓮"},

@@ -34,15 +34,16 @@ std::string known(const std::string& text, int language) {
     return std::string(language == kEnglish ? word->second.english : word->second.chinese);
 }
 
-// "3日目" is written as "{0}日目".
+// "3日目" is written as "{0}日目", and "1,000コイン" as "{0:N0}コイン".
 std::string counted(const std::string& text, int language) {
-    constexpr const char* kDigits = "0123456789";
-    size_t from = text.find_first_of(kDigits);
+    size_t from = text.find_first_of("0123456789");
     if (from == text.npos) return "";
-    size_t to = std::min(text.find_first_not_of(kDigits, from), text.size());
-    std::string said = known(text.substr(0, from) + "{0}" + text.substr(to), language);
-    size_t place = said.find("{0}");
-    return place == said.npos ? "" : said.replace(place, 3, text.substr(from, to - from));
+    size_t to = std::min(text.find_first_not_of("0123456789,", from), text.size());
+    for (const char* number : {"{0}", "{0:N0}"}) {
+        std::string said = known(text.substr(0, from) + number + text.substr(to), language);
+        if (size_t place = said.find("{0}"); place != said.npos) return said.replace(place, 3, text.substr(from, to - from));
+    }
+    return "";
 }
 
 // Names are made of two words: "佐伯 蓮", "東雲ローヴァーズ".
