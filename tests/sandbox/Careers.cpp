@@ -250,6 +250,20 @@ TEST_F(Careers, theSponsorPaysForHisMissionAndTheStoryTellsTheRealSeason) {
     }
 }
 
+TEST_F(Careers, aCupKeepsWhatItsSpectatorsPay) {
+    skipTo(30);
+    strengthenBy(kUnbeatable);
+    step();
+    int homeMatches = 0;
+    while (action() == ACTION(CUP_MATCH)) {
+        step();
+        auto result = send<MatchCupMatchResultRequest>();
+        homeMatches += world.played->own == 0;
+        EXPECT_EQ(result->match_prize->audience_price, 0);
+    }
+    EXPECT_GT(homeMatches, 0);
+}
+
 TEST_F(Careers, aLostCupMatchEndsTheCup) {
     skipTo(30);
     strengthenBy(-kUnbeatable);

@@ -133,6 +133,7 @@ static Played& file(World& world, const Fixture& fixture, int own, int64_t id, m
     auto played = world.played = New<Played>();
     played->category = fixture.category;
     played->own = own;
+    played->kind = fixture.kind;
     played->match = std::move(match);
     setVenue(world, fixture, *played->match.header);
     if (fixture.trophy >= 0) awardTrophy(*played->match.header, played->match.winner(), fixture.trophy);

@@ -42,6 +42,7 @@ struct DeckChoice {
 struct Played : Object {
     int category;
     int own;  // our side, 0 at home
+    matches::Kind kind;
     matches::Match match;
     Ref<Palvo::HttpRequest::Match::MatchExecResponseBase> replay;
     Ref<Palvo::HttpRequest::Match::MatchLeagueMatchResultResponse> result;

@@ -75,11 +75,11 @@ void trainPlayers(World& world, Played& played, int plainExp) {
 void reward(World& world, Played& played, const Terms& terms) {
     if (terms.exp) trainPlayers(world, played, terms.exp);
     auto prize = played.result->match_prize = New<SSvMatchResultPrize>();
-    prize->is_gain_audience_price = played.own == 0;
+    prize->is_gain_audience_price = played.own == 0 && played.kind == matches::Kind::League;  // the cups keep theirs
     prize->audience_max = played.own == 0 ? seats(world) : terms.supporters;
     prize->audience_num = std::min(terms.supporters, prize->audience_max);
     prize->ticket_price_x10000 = kTicket * 10000;
-    if (played.own == 0) {
+    if (prize->is_gain_audience_price) {
         int tickets = prize->audience_num * kTicket;
         prize->audience_price = withCampaignBonus(world, tickets);
         prize->tenant_price = withCampaignBonus(world, incomeOfTenants(world, tickets));
