@@ -94,6 +94,26 @@ TEST_F(LargeSteps, anEvolutionGivesWhatItsPreviewShowed) {
     EXPECT_TRUE(isRefused(TeamPlayerEvolveRequest(him)));
 }
 
+TEST_F(LargeSteps, aPlayerWhoWasDrawnCanBecomeACoach) {
+    int64_t him = 0;
+    auto grow = [&](SSvPlayerDetail& player) { gainExperience(player, world.master(), 10'000'000); };
+    world.transact(Mode::Main, [&] {
+        auto card = sign(world, playerOf(world.master(), catalogue(GameDef::RARITY_SSR)[0]));
+        grow(*card);
+        him = card->uniq_id;
+        world.give({prizeOf(GameDef::PRIZE_TYPE_ITEM, 10020001, 5)});
+    });
+    ask(world, TeamPlayerEvolveRequest(him));
+    String name = world.player(him)->name;
+    world.transact(Mode::Main, [&] {
+        auto player = world.player(him);
+        while (player->aw_lv < player->aw_lv_max) awaken(*player, world.master());
+        grow(*player);
+    });
+    ask(world, TeamPlayerHeadcoachEvolveRequest(him));
+    EXPECT_EQ(world.master().headcoach(world.career().headcoaches.last()->id).name, name);
+}
+
 TEST_F(LargeSteps, aTrainingRunsByTheClockAcrossARestartAndPaysOnce) {
     int64_t him = player(0).uniq_id;
     int score = world.career().decks[0]->team_grade_score;
