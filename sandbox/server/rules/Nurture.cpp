@@ -136,7 +136,11 @@ void beginRun(World& world) {
     run->bonds = Array<int64_t>(0);
     run->squad = squadFromClub(world, 0);
     run->squad->with_club = 0;
-    run->squad->players = chosen(world).map([](auto& player) { return clone(player); });
+    run->squad->players = chosen(world).map([](auto& player) {
+        auto companion = clone(player);
+        companion->sus_match = 0;  // a ban is served in the club's matches
+        return companion;
+    });
     run->playable = run->squad->players.map([](auto& player) {
         auto left = New<SSvEventNurturePlayerPlayableInfo>();
         left->uid = player->uniq_id;
