@@ -46,7 +46,7 @@ constexpr Symbol kSymbols[] = {{"item_ic_flame_cp", "diamond", 4}, {"item_ic_fla
     {"sponsor_banner_03", "truck", 6}, {"tutorial_mission", "check-square-o", 2}, {"event_scout", "search", 6},
     {"panel_gb", "diamond", 1}, {"banner_invite", "users", 2}, {"banner_panel", "puzzle-piece", 6},
     {"banner_pass_1", "id-card-o", 4}, {"banner_pass_2", "book", 2}, {"panel_pass", "id-card-o", 4},
-    {"panel_limited", "clock-o", 0}, {"first_month_base", "calendar", 1}, {"banner_npc_arena_daily", "calendar-check-o", 5},
+    {"panel_limited", "clock-o", 0}, {"first_month_base", "calendar-o", 1}, {"banner_npc_arena_daily", "calendar-check-o", 5},
     {"banner_npc_arena_event", "fire", 6}, {"banner_tower", "map-o", 9}, {"banner_trial_tower", "fort-awesome", 8}};
 constexpr std::string_view kDeeds[] = {
     "crosshairs", "shield", "magic", "bolt", "fire", "bullseye", "rocket", "eye", "heart", "star", "hand-paper-o", "refresh"};

@@ -218,7 +218,9 @@ TEST_F(Careers, whoIsHurtStaysAwayUntilHeHasRecovered) {
     int64_t uid = club().decks[0]->player_uid_list[kPlace];
     auto weeks = [&]() -> int& { return world.player(uid)->inj_week; };
     change([&] { weeks() = 2; });
-    EXPECT_TRUE(send<MatchLeagueMenuRequest>()->exists_unavailable_list[0]);
+    auto menu = send<MatchLeagueMenuRequest>();
+    EXPECT_TRUE(menu->exists_unavailable_list[0]);
+    EXPECT_TRUE(menu->match_auto_deck_info_list[0]->dialog_list[0]->info_msg.contains(world.player(uid)->name));
     EXPECT_THROW(send<MatchLeagueMatchExecRequest>(1, 0, 0), Refusal);
     send<MatchLeagueMatchExecRequest>(1, 0, 1);
     EXPECT_NE(club().decks[0]->player_uid_list[kPlace], uid) << "another has taken his place";

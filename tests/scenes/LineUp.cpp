@@ -15,6 +15,7 @@
 #include "sandbox/server/Answers.h"
 #include "sandbox/server/World.h"
 #include "sandbox/server/rules/Calendar.h"
+#include "sandbox/server/rules/Catalogue.h"
 #include "sandbox/server/rules/Championship.h"
 #include "sandbox/server/rules/Decks.h"
 #include "sandbox/server/rules/National.h"
@@ -263,6 +264,19 @@ TEST(LineUp, aNewReserveIsGivenAPlaceUnlessHePlaysAlready) {
     press("back");
     ASSERT_EQ(current(), "OrganizationTop");
     EXPECT_EQ(nameAt(1), "Twin");
+    EXPECT_EQ(shown("mReserveBadge"), "");
+}
+
+TEST(LineUp, whoIsNewIsNoReserveOnceTheAutomaticLineUpHasTakenHim) {
+    prepare([](sandbox::World& world) {
+        auto best = sandbox::playerOf(world.master(), sandbox::catalogue(GameDef::RARITY_SSR)[0], 99);
+        sandbox::sign(world, best);
+    });
+    openTeam();
+    EXPECT_EQ(shown("mReserveBadge"), "1");
+    press("mAutoOrgBtn");
+    press("mExecAbilityBtn");
+    press("OK");
     EXPECT_EQ(shown("mReserveBadge"), "");
 }
 

@@ -82,6 +82,8 @@ TEST_F(Cards, SayWhyAPlayerCantBeUsed) {
     player->inj_week = 3;
     card.PopulateData(player);
     EXPECT_EQ(shown("mStatusTxt"), "全治3週");
+    card.ChangeMode(PlayerDetailShield::PlayStyle);
+    EXPECT_FALSE(engine::Probe::find("mCaptionTxt")) << "it would shine through the cover's text";
     player->inj_week = 0;
     card.PopulateData(player);
     EXPECT_EQ(shown("mStatusTxt"), "");

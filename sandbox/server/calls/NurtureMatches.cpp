@@ -6,7 +6,6 @@
 #include "sandbox/server/rules/Decks.h"
 #include "sandbox/server/rules/Development.h"
 #include "sandbox/server/rules/Fixture.h"
-#include "sandbox/server/rules/Form.h"
 #include "sandbox/server/rules/Nurture.h"
 #include "sandbox/server/rules/SideSquad.h"
 #include "sandbox/server/rules/Squad.h"
@@ -140,6 +139,7 @@ void showMenu(World& world, bool choosesDeck, Menu& menu) {
 // Hurt, sent off or booked too often, a companion has still fewer matches left.
 void penalize(SSvPlayerDetail& player, const Played& played, int place, SSvMatchResultPlayableInfo& left) {
     using matches::Knock;
+    constexpr int kMostBookings = 2;
     constexpr int kLost[] = {0, 1, 1, 2};  // by NURTURE_PENALTY_INFO_TYPE, the worst last
     int worst = GameDef::NURTURE_PENALTY_INFO_TYPE_NONE;
     for (auto& knock : played.match.knocks) {
@@ -247,6 +247,7 @@ static void answer(
         info->param_info = "勝つと2つの能力が上がります。";
         info->gain_exp = kExpOfMatch * id;
         info->gain_ability_list = challengeAbilitiesOf(world, id);
+        info->result_emblem_ids = runOf(world).taught_by;
         reply.challenge_info_list.add(info);
     }
 }
@@ -266,6 +267,13 @@ static void answer(
     showMenu(world, request.auto_use_deck_select, reply);
 }
 
+static void learnFromChallenger(World& world, int slot) {
+    keepBonus(world, slot);
+    NurtureRun& run = runOf(world);
+    while (run.taught_by.size() < slot) run.taught_by.add(0);
+    run.taught_by[slot - 1] = challenger(world, run.challenge_id).emblem;
+}
+
 static void answer(
     World& world, const EventNurtureCellChallengeMatchExecRequest& request, EventNurtureCellChallengeMatchExecResponse& reply) {
     NurtureRun& run = runAt(world, GameDef::EVENT_NURTURE_DEST_TYPE_CELL_CHALLENGE_MATCH_MENU);
@@ -273,7 +281,7 @@ static void answer(
     int slot = freeBonusSlot(world);
     run.outcome->is_specialbonus = 1;
     run.outcome->is_overwrite = !slot;
-    if (slot) keepBonus(world, slot);
+    if (slot) learnFromChallenger(world, slot);
     else saved(world).dest = GameDef::EVENT_NURTURE_DEST_TYPE_CELL_CHALLENGE_LEARN_SELECT;
 }
 
@@ -293,7 +301,7 @@ static void answer(
 static void answer(
     World& world, const EventNurtureCellChallengeLearnExecRequest& request, EventNurtureCellChallengeLearnExecResponse&) {
     runAt(world, GameDef::EVENT_NURTURE_DEST_TYPE_CELL_CHALLENGE_LEARN_SELECT);
-    if (!request.is_cancel) keepBonus(world, request.player_lidx);
+    if (!request.is_cancel) learnFromChallenger(world, request.player_lidx);
     backToBoard(world);
 }
 
@@ -317,7 +325,7 @@ static void answer(
     World& world, const EventNurtureCellNationalTeamInfoRequest&, EventNurtureCellNationalTeamInfoResponse& reply) {
     auto team = nationalTeam(world);
     reply.country = countryOf(world);
-    reply.deck_data = withCards(*team, *team->decks[0]);
+    reply.deck_data = withPlacedCards(*team, *team->decks[0], world.master());
     reply.all_player_detail_list = reply.deck_data->player_detail_list;
     reply.combo_list = Array<int>(0);
     reply.condition_list = conditionsOf(*team);

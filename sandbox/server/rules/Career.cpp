@@ -147,6 +147,7 @@ void beginAccount(Account& account, const Master& master, double now) {
 // Clubs that share a squad differ in their best striker.
 constexpr int kRivalSquads = kSquads - 1;
 static int squadOf(int emblem) { return 1 + emblem % kRivalSquads; }
+bool haveSamePlayers(int emblem, int other) { return squadOf(emblem) == squadOf(other); }
 String strikerOf(int emblem) {
     constexpr int kStrikers = 4;
     return nameIn(squadOf(emblem), kSquad - 1 - emblem / kRivalSquads % kStrikers);

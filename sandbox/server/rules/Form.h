@@ -7,8 +7,6 @@ namespace sandbox {
 class World;
 struct Played;
 
-constexpr int kMostBookings = 3;  // the last one brings a ban
-
 // A match of the club leaves players hurt, booked and banned. In others, who have shown what their play style asks for, it
 // bursts: until the next match they are better at what it is about.
 void changeForm(World& world, const Played& played);

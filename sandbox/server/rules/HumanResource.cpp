@@ -90,8 +90,9 @@ void findPlayers(World& world, SavedScouting& saved, matches::Dice& dice) {
 }
 
 void findManagers(World& world, SavedScouting& saved, matches::Dice& dice) {
-    auto free = world.master().c2->Headcoach.where(
-        [&](auto& row) { return row->rarity <= levelOf(world).bestManager && !hasManager(world, row->headcoach_id); });
+    auto free = coachesForHire(world.master()).where([&](auto& row) {
+        return row->rarity <= levelOf(world).bestManager && !hasManager(world, row->headcoach_id);
+    });
     saved.offers = Array<Ref<SSvOfferHeadcoach>>(0);
     while (saved.offers.size() < kOffers && !free.empty()) {
         auto row = free[below(dice, free.size())];

@@ -30,7 +30,7 @@ int capOf(const NationalTeam& team) { return kFirstCap + team.awake_level * kLev
 
 Array<Ref<SSvPlayerDetail>> eligible(World& world, int country) {
     return world.career(Mode::Main).players.where([&](auto& player) {
-        return player->country == country && player->d_type != GameDef::PLAYER_DATA_TYPE_ZIZAV && !player->is_loan;
+        return player->country == country && player->d_type != GameDef::PLAYER_DATA_TYPE_ZIZAV && canPlay(*player);
     });
 }
 

@@ -340,6 +340,7 @@ void announceCupStage(World& world, int category, wire::Record& menu) {
     for (auto& team : teams.team_info_a_list) describe(due, *team, due.round[0]->team_idx_a);
     copySameFields(teams, menu);
     copySameFields(*viewOf(world, due, due.stage.day), menu);
+    copySameFields(*teams.graph_flag_list[0], menu);  // a national team has one deck, and no list
     showTasksAgainst(world, due.fixture, menu);
 }
 
