@@ -243,18 +243,20 @@ static void answer(World&, const UserEventNoticeDialogReadRequest&, UserEventNot
 
 // ---- Story and schedule
 
+// The season's end stays due until its review has been called for: a game that closes during the story tells it again.
 static void answer(World& world, const UserDramaPlayRequest& request, UserDramaPlayResponse& reply) {
-    if (!world.career().drama_play_phases.remove(request.play_phase)) refuse("DATA_NOT_EXIST", "この物語は再生できません。");
-    bool isAtHome = request.play_phase == GameDef::DRAMA_PLAY_PHASE_HOME;
-    reply.play_drama = isAtHome ? storyOfBurst(world) : nullptr;
     enum AutoStop { GoesOn, AtSeasonsEnd, AtTopFind };
-    AutoStop stop = GoesOn;
-    if (isAtHome && !reply.play_drama) stop = (reply.play_drama = storyOfTopFind(world)) ? AtTopFind : AtSeasonsEnd;
-    if (!reply.play_drama) reply.play_drama = dramaOf(world, request.play_phase);
-    reply.is_call_lastyear_result = stop == AtSeasonsEnd;
-    reply.auto_stop_type = stop;
+    auto& due = world.career().drama_play_phases;
+    bool isAtHome = request.play_phase == GameDef::DRAMA_PLAY_PHASE_HOME;
     reply.drama_appear_phase_list = Array<int>(0);
-    reply.drama_play_phase_list = world.career().drama_play_phases;
+    reply.drama_play_phase_list = due.copy();
+    if (!reply.drama_play_phase_list.remove(request.play_phase)) refuse("DATA_NOT_EXIST", "この物語は再生できません。");
+    auto burst = isAtHome ? storyOfBurst(world) : nullptr, find = isAtHome && !burst ? storyOfTopFind(world) : nullptr;
+    bool isSeasonsEnd = isAtHome && !burst && !find;
+    reply.play_drama = burst ? burst : find ? find : dramaOf(world, request.play_phase);
+    reply.auto_stop_type = isSeasonsEnd ? AtSeasonsEnd : find ? AtTopFind : GoesOn;
+    reply.is_call_lastyear_result = isSeasonsEnd;
+    if (!isSeasonsEnd) due.remove(request.play_phase);
 }
 
 static void answer(World& world, const UserStepCurrentMatchIdxRequest&, UserStepCurrentMatchIdxResponse& reply) {

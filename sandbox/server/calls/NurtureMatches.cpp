@@ -303,7 +303,7 @@ static void answer(
     World& world, const EventNurtureCellNationalTeamInfoRequest&, EventNurtureCellNationalTeamInfoResponse& reply) {
     auto team = nationalTeam(world);
     reply.country = countryOf(world);
-    reply.deck_data = withCards(*team, *team->decks[0]);
+    reply.deck_data = withPlacedCards(*team, *team->decks[0], world.master());
     reply.all_player_detail_list = reply.deck_data->player_detail_list;
     reply.combo_list = Array<int>(0);
     reply.condition_list = conditionsOf(*team);

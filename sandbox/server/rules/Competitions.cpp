@@ -3,6 +3,7 @@
 #include "api/SavedHumanResource.h"
 #include "api/ZIzavCommon.h"
 #include "sandbox/server/World.h"
+#include "sandbox/server/rules/Career.h"
 #include "sandbox/server/rules/Deeds.h"
 #include "sandbox/server/rules/National.h"
 #include "sandbox/server/rules/Records.h"
@@ -122,7 +123,7 @@ Ref<LeagueClub> nationOf(const SSvCountryBase& country, int grade) {
 Teams nations(World& world, int grade) {
     auto& all = world.master().c1->Country;
     auto& own = rowOf(all, &SSvCountryBase::country, world.ofCareer<SavedNationalPost>().country);
-    auto others = all.where([&](auto& row) { return row->country != own.country; });
+    auto others = all.where([&](auto& row) { return !haveSamePlayers(row->country, own.country); });
     std::stable_partition(others.begin(), others.end(), [&](auto& row) { return row->country_area == own.country_area; });
     return others.map([&](auto& row) { return nationOf(*row, grade); });
 }

@@ -19,7 +19,7 @@ static SSvPlayerDetail& playerAt(World& world, const Played& played, int place) 
 
 // A ban is served by missing a match, and wipes out the cards that led to it.
 static void takeKnocks(World& world, const Played& played) {
-    constexpr int kLongest = 3, kSpared = 3, kMostBookings = 3;
+    constexpr int kLongest = 3, kSpared = 3, kMostBookings = 5;
     for (auto& player : world.career().players)
         if (player->sus_match) player->sus_match = player->y_card = player->r_card = 0;
     // A new club recovers from everything in its first weeks: its owner is still learning to line up a team.
