@@ -264,7 +264,7 @@ void addTownLevels(SSvTownTileBase& tile) {
         step.is_level_max = level == 10;
         int levels = (tile.tile_id % 10000 - 1) * 10 + level;
         int large = std::max(0, levels - 10);  // grounds for the greater leagues
-        int seats = 5000 + levels * 500 + large * large * 100;
+        int seats = 1000 + levels * 700 + large * large * 100;
         step.val_a_m1000 = (tile.tile_type == 30001 ? seats : 30 + levels * 3) * 1000;  // people
         step.val_b_m1000 = level * 1000;
         step.unlock_clublevel = level;
