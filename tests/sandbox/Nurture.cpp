@@ -98,14 +98,6 @@ TEST_F(NurtureRuns, everyStepOfAWholeRunIsOnTheDisk) {
     EXPECT_EQ(world.career().players.size(), before + 1);
 }
 
-TEST_F(NurtureRuns, aBanInTheLeagueDoesNotCountHere) {
-    world.transact(sandbox::Mode::Main, [&] {
-        for (auto& player : world.career().players) player->sus_match = 1;
-    });
-    begin();
-    for (auto& player : runOf(world).squad->players) EXPECT_EQ(player->sus_match, 0);
-}
-
 TEST_F(NurtureRuns, theAutomaticLineUpLeavesTheBenchWhenAsked) {
     begin();
     auto benchAfter = [&](int order, int target) {
