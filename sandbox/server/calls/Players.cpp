@@ -6,6 +6,7 @@
 #include "sandbox/server/rules/Badges.h"
 #include "sandbox/server/rules/Championship.h"
 #include "sandbox/server/rules/Decks.h"
+#include "sandbox/server/rules/National.h"
 #include "sandbox/server/rules/Purse.h"
 #include "sandbox/server/rules/Skits.h"
 #include "sandbox/server/rules/Teams.h"
@@ -28,6 +29,7 @@ static void answer(World& world, const TeamPlayerListRequest& request, TeamPlaye
     reply.new_player_u_ids = world.career().new_players;
     reply.menu_badge_list = badges(world);
     showFinalists(world, reply);
+    reply.player_uid_list_in_national = playersInNationalTeam(world);
     constexpr int kSpare = 10;
     if (world.mode() == Mode::Main && storage->cur_num + kSpare > storage->max_num)
         reply.guide_storage = guideOf(world, kStorageGuide, "guide_storage");

@@ -6,6 +6,7 @@
 #include "sandbox/server/World.h"
 #include "sandbox/server/rules/Badges.h"
 #include "sandbox/server/rules/Deeds.h"
+#include "sandbox/server/rules/Openings.h"
 #include "sandbox/server/rules/Records.h"
 #include "sandbox/server/rules/Shop.h"
 #include "sandbox/server/rules/Town.h"
@@ -42,6 +43,7 @@ void begin(World& world, SavedMission& saved) {
         if (std::ranges::none_of(kDeeds, [&](auto& deed) { return mission->deed == deed.name; }))
             throw std::invalid_argument("no deed is called " + std::string(mission->deed));
         reset(*mission);
+        mission->menu_lock_type = menuOf(mission->dest_type);
         advance(*mission, Deed::ReachedStadiumLevel, stadiumLevel(world));
     }
 }

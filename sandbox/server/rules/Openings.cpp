@@ -86,6 +86,16 @@ Array<Ref<SSvMenuLock>> locksOf(World& world) {
     return locks;
 }
 
+int menuOf(int destination) {
+    switch (destination) {
+        case TO(GROW_TOP): return LOCK(TEAM_GROW);
+        case TO(TOWN_STADIUM): return LOCK(TOWN_TOP);
+        case TO(PVP_ARENA_TOP): return LOCK(PVP);
+        case TO(LOANDEAL_TOP): return LOCK(LOANDEAL);
+        default: return 0;
+    }
+}
+
 bool isOpen(World& world, int menu) { return isReached(world, *std::ranges::find(kOpenings, menu, &Opening::menu)); }
 
 FEATURE(.onDeed = announce, .showAtHome = showAtHome)
