@@ -227,7 +227,7 @@ float fittingSize(const std::vector<Letter>& letters, const TextStyle& style, Ve
 // A word that is a little too long for its line gets smaller letters rather than being cut.
 float sizeFor(const std::vector<Letter>& letters, const TextStyle& style, Vec2 box) {
     if (style.bestFit) return fittingSize(letters, style, box);
-    constexpr float kLeast = .8f;
+    constexpr float kLeast = .7f;
     for (float size = style.size; size >= style.size * kLeast; --size)
         if (!Paragraph(letters, size, lineWidth(style, box.x)).cutsWords()) return size;
     return style.size;

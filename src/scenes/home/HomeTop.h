@@ -43,7 +43,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(HomeBtnView, mBtnExchange, text("home_exchange_shop"), bottom, tile, span(.2f));
     ELEMENT(HomeBtnView, mBtnPanelMission, text("home_panel_mission"), bottom, tile, span(.2f));
     ELEMENT(HomeBtnView, mBtnBeginnerMission, text("home_beginner_mission"), bottom, tile, span(.2f));
-    ELEMENT(HomeBtnView, mBtnBonus, text("home_bonus"), bottom, tile, span(.2f));
+    ELEMENT(HomeBtnView, mBtnBonus, text("home_bonus"), bottom, tile, icon("line-chart"), span(.2f));
     ELEMENT(HomeBtnView, mCalendarIcon, text("home_calendar"), bottom, entry, filled, span(.6f));
     ELEMENT(HomeBtnView, mBtnModeChange, text("home_other_career"), bottom, entry, icon("exchange"), span(.4f));
     ELEMENT(HomeBtnView, mPvPIcon, text("home_pvp"), bottom, tile);
