@@ -152,6 +152,7 @@ void addWearBonuses(Master& master) {
 }
 
 void addGrowth(Master& master) {
+    constexpr int kMedal = 10010032, kNotes = 10010001;  // of three grades
     for (int rarity = GameDef::RARITY_N; rarity <= GameDef::RARITY_UR; ++rarity) {
         auto& exp = more(master.c3->PlayerExp);
         exp.rarity = rarity;
@@ -169,7 +170,9 @@ void addGrowth(Master& master) {
             auto& step = more(awake.level_list);
             step.next_awake_level = level;
             step.need_coin = step.need_zizav_coin = rarity * level * 10000;
-            step.need_prize_list = {prizeOf(GameDef::PRIZE_TYPE_ITEM, 10010032 + std::min(2, level / 2), rarity + level)};
+            int grade = std::min(2, level / 2);
+            step.need_prize_list = {prizeOf(GameDef::PRIZE_TYPE_ITEM, kMedal + grade, rarity + level),
+                prizeOf(GameDef::PRIZE_TYPE_ITEM, kNotes + grade, rarity)};
         }
 
         for (int type : {GameDef::PLAYER_EVOLVE_TYPE_KLD, GameDef::PLAYER_EVOLVE_TYPE_ZIZAV}) {
@@ -264,7 +267,7 @@ void addTownLevels(SSvTownTileBase& tile) {
         step.is_level_max = level == 10;
         int levels = (tile.tile_id % 10000 - 1) * 10 + level;
         int large = std::max(0, levels - 10);  // grounds for the greater leagues
-        int seats = 5000 + levels * 500 + large * large * 100;
+        int seats = 1000 + levels * 700 + large * large * 100;
         step.val_a_m1000 = (tile.tile_type == 30001 ? seats : 30 + levels * 3) * 1000;  // people
         step.val_b_m1000 = level * 1000;
         step.unlock_clublevel = level;
