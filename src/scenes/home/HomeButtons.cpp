@@ -4,7 +4,6 @@
 #include "api/GameDef.h"
 #include "api/Menu.h"
 #include "api/User.h"
-#include "engine/ui/Layout.h"
 #include "framework/ConstUrl.h"
 #include "model/Context.h"
 #include "model/Tutorial.h"
@@ -124,11 +123,6 @@ void Scene::ShowButtons() {
     view.mBtnBeginnerMission->SetLimit(home.beginner_panel_mission_end_tm);
     view.mBtnBonus->SetActive(isMain && home.campaign_bonus_end_tm > 0);
     view.mBtnBonus->SetLimit(home.campaign_bonus_end_tm);
-    std::vector<HomeBtnView*> upper;  // they share a row
-    for (auto* button : {&view.mBtnMission, &view.mBtnInfo, &view.mBtnPresent, &view.mBtnExchange, &view.mBtnPanelMission,
-             &view.mBtnBeginnerMission, &view.mBtnBonus})
-        if ((*button)->node().active()) upper.push_back(button->get());
-    for (auto* button : upper) button->node().GetComponent<LayoutElement>()->SetSpan(1 / float(upper.size()));
     if (!isMain) view.mBtnMission->SetText(T("home_mission") + "\n" + T("home_mission_comp_num", home.mission_comp_num));
     auto ticket = Context::GetBadgeInfo(GameDef::MENU_BADGE_TYPE_HOME_MISSION_IMG_PRIZE_GACHA_TICKET);
     if (ticket && ticket->info && (ticket->info->is_pickup == 1 || ticket->info->num > 0))
