@@ -177,6 +177,7 @@ static void catchUp(World& world) {
 }
 
 static void showAtHome(World& world, Common::HomeResponse& home) {
+    shopOf(world).is_second = world.mode() == Mode::Second;
     home.limited_offer = limitedOffer(world);
     home.sale_cp_shop = cpSale(world);
     home.guide_shop = shopGuide(world);
