@@ -431,6 +431,7 @@ TEST_F(Nurture, aMatchCostsEachStarterOneAndCanBePlayedOnlyOnce) {
         beginWith(world);
         for (int match = 0; match < kMostPlayable; ++match) {
             arrive(world, GameDef::EVENT_NURTURE_MAP_CELL_TYPE_MATCH_NORMAL, false);
+            if (send<EventNurtureCellNormalMatchMenuRequest>(world)->flag_player_empty[0]) break;  // a card has cost him one
             send(world, EventNurtureCellNormalMatchExecRequest(1));
             EXPECT_THROW(send(world, EventNurtureCellNormalMatchExecRequest(1)), sandbox::Refusal);
         }
