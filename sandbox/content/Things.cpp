@@ -34,17 +34,17 @@ constexpr Symbol kSymbols[] = {{"item_ic_flame_cp", "diamond", 4}, {"item_ic_fla
     {"item_ic_12000001", "exchange", 3}, {"icon_ticket_12000001", "exchange", 3}, {"item_ic_00", "question", 10},
     {"item_ic_3.", "snowflake-o", 5}, {"item_ic_4.", "trophy", 4}, {"icon_ticket", "ticket", 0}, {"icon_fanservice", "heart", 11},
     {"icon_playstyle", "", -1}, {"playstyle_icon", "bullseye", 10}, {"btn_chainskill", "link", 5}, {"agent", "user-secret", 7},
-    {"item_ic_10060101", "bolt", 2}, {"banner_cup_event", "trophy", 4}, {"banner_group_ranking", "users", 2},
-    {"banner_league_ranking", "list-ol", 1}, {"ic_everybody_plays_00000001", "fire", 0},
+    {"item_ic_10060101", "bolt", 2}, {"banner_cup_event", "trophy", 4}, {"banner_campaign", "line-chart", 6},
+    {"banner_group_ranking", "users", 2}, {"banner_league_ranking", "list-ol", 1}, {"ic_everybody_plays_00000001", "fire", 0},
     {"ic_everybody_plays_00000002", "tint", 1}, {"ic_everybody_plays_00000003", "leaf", 2},
     {"ic_everybody_plays_00000004", "bolt", 3}, {"ic_everybody_plays_00000005", "moon-o", 4}, {"ic_everybody_plays", "users", 2},
     {"roommatch_tournament", "sitemap", 1}, {"icon_ph_acce_off", "ban", 10}, {"ch_hir", "scissors", 7},
-    {"icon_starchallenge", "calendar-check-o", 4}, {"starchallenge_emblem", "star", 4}, {"icon_special_home", "picture-o", 5},
-    {"banner_gb_agent", "user-secret", 7}, {"banner_news", "bullhorn", 1}, {"banner_arena", "trophy", 0},
-    {"banner_star", "star", 4}, {"banner_championship_extra", "star", 6}, {"banner_championship", "trophy", 4},
-    {"banner_sp_national", "flag", 0}, {"banner_sponsor", "handshake-o", 1}, {"sponsor_banner_01", "university", 1},
-    {"sponsor_banner_02", "plane", 5}, {"sponsor_banner_03", "truck", 6}, {"tutorial_mission", "check-square-o", 2},
-    {"event_scout", "search", 6}, {"panel_gb", "diamond", 1}, {"banner_invite", "users", 2}, {"banner_panel", "puzzle-piece", 6},
+    {"icon_starchallenge", "calendar-check-o", 4}, {"starchallenge_emblem", "star", 4}, {"banner_gb_agent", "user-secret", 7},
+    {"banner_news", "bullhorn", 1}, {"banner_arena", "trophy", 0}, {"banner_star", "star", 4},
+    {"banner_championship_extra", "star", 6}, {"banner_championship", "trophy", 4}, {"banner_sp_national", "flag", 0},
+    {"banner_sponsor", "handshake-o", 1}, {"sponsor_banner_01", "university", 1}, {"sponsor_banner_02", "plane", 5},
+    {"sponsor_banner_03", "truck", 6}, {"tutorial_mission", "check-square-o", 2}, {"event_scout", "search", 6},
+    {"panel_gb", "diamond", 1}, {"banner_invite", "users", 2}, {"banner_panel", "puzzle-piece", 6},
     {"banner_pass_1", "id-card-o", 4}, {"banner_pass_2", "book", 2}, {"panel_pass", "id-card-o", 4},
     {"panel_limited", "clock-o", 0}, {"first_month_base", "calendar-o", 1}, {"banner_npc_arena_daily", "calendar-check-o", 5},
     {"banner_npc_arena_event", "fire", 6}, {"banner_tower", "map-o", 9}, {"banner_trial_tower", "fort-awesome", 8}};
@@ -313,10 +313,10 @@ constexpr struct {
     {"banner_pass_2", {"TRAINING", "PASS"}}, {"banner_sponsor", {"NEW", "SPONSOR"}}, {"sponsor_banner_01", {"MINATO", "BANK"}},
     {"sponsor_banner_02", {"AOZORA", "AIRWAYS"}}, {"sponsor_banner_03", {"HAYABUSA", "EXPRESS"}},
     {"banner_sp_national", {"NATIONS", "CUP"}}, {"banner_gb_agent", {"AGENT", "SCOUT"}}, {"banner_cup_event", {"TWO-LEG", "CUP"}},
-    {"banner_group_ranking", {"GROUP", "RANKING"}}, {"banner_league_ranking", {"LEAGUE", "RANKING"}},
-    {"tutorial_mission", {"MISSION", "CLEAR!"}}, {"banner_npc_arena_daily", {"DAILY", "ARENA"}},
-    {"banner_npc_arena_event", {"LEGEND", "ARENA"}}, {"banner_tower", {"TOWER", "TOUR"}},
-    {"banner_trial_tower", {"TRIAL", "TOWER"}}};
+    {"banner_campaign", {"LEAGUE", "+50%"}}, {"banner_group_ranking", {"GROUP", "RANKING"}},
+    {"banner_league_ranking", {"LEAGUE", "RANKING"}}, {"tutorial_mission", {"MISSION", "CLEAR!"}},
+    {"banner_npc_arena_daily", {"DAILY", "ARENA"}}, {"banner_npc_arena_event", {"LEGEND", "ARENA"}},
+    {"banner_tower", {"TOWER", "TOUR"}}, {"banner_trial_tower", {"TRIAL", "TOWER"}}};
 
 void banner(Brush& b, Dice& dice, std::string_view name) {
     auto [icon, color] = symbolOf(name, dice);

@@ -152,6 +152,7 @@ void addWearBonuses(Master& master) {
 }
 
 void addGrowth(Master& master) {
+    constexpr int kMedal = 10010032, kNotes = 10010001;  // of three grades
     for (int rarity = GameDef::RARITY_N; rarity <= GameDef::RARITY_UR; ++rarity) {
         auto& exp = more(master.c3->PlayerExp);
         exp.rarity = rarity;
@@ -169,7 +170,9 @@ void addGrowth(Master& master) {
             auto& step = more(awake.level_list);
             step.next_awake_level = level;
             step.need_coin = step.need_zizav_coin = rarity * level * 10000;
-            step.need_prize_list = {prizeOf(GameDef::PRIZE_TYPE_ITEM, 10010032 + std::min(2, level / 2), rarity + level)};
+            int grade = std::min(2, level / 2);
+            step.need_prize_list = {prizeOf(GameDef::PRIZE_TYPE_ITEM, kMedal + grade, rarity + level),
+                prizeOf(GameDef::PRIZE_TYPE_ITEM, kNotes + grade, rarity)};
         }
 
         for (int type : {GameDef::PLAYER_EVOLVE_TYPE_KLD, GameDef::PLAYER_EVOLVE_TYPE_ZIZAV}) {

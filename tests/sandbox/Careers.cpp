@@ -7,6 +7,7 @@
 #include "api/Replay.h"
 #include "api/Scout.h"
 #include "api/SecondMode.h"
+#include "api/Shop.h"
 #include "api/Skit.h"
 #include "api/Team.h"
 #include "api/TeamInfo.h"
@@ -403,6 +404,23 @@ TEST_F(Careers, aClubWithoutMoneyGetsThroughItsYearsEnd) {
     playYear();
     step();
     PLAY(ZIzavMatchLeague);
+}
+
+TEST_F(Careers, theExchangeShopServesTheClubWhoseHomeWasSeenLast) {
+    constexpr int kSecretsOfAttack = 120, kScoutTicket = 201;
+    openSecondCareer();
+    auto buy = [&](int market, int64_t good) {
+        return ask(world, Shop::MarketBuyExecRequest(
+                              {.mode = GameDef::MARKET_VIEW_MODE_NORMAL, .market_id = market, .uniq_id = good, .num = 1}));
+    };
+    auto main = wire::toJson(world.career(Mode::Main));
+    int coins = club().resource->coin;
+    EXPECT_EQ(buy(1, kSecretsOfAttack)->resource->coin, coins - 9000);
+    EXPECT_THROW(buy(2, kScoutTicket), Refusal) << "this club draws no players";
+    EXPECT_EQ(wire::toJson(world.career(Mode::Main)), main);
+    send<Common::HomeRequest>();
+    buy(2, kScoutTicket);
+    EXPECT_EQ(club().resource->coin, coins - 9000);
 }
 
 TEST_F(Careers, aRentedPlayerIsInOneCareerAtATime) {

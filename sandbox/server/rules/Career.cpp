@@ -39,7 +39,7 @@ static Ref<SSvClubInfo> club() {
     club->team_color1_id = 22;
     club->team_color2_id = 1;
     club->league_id = 1;
-    club->bgm_type = club->bg_type = club->bg_type_clubhouse = club->bg_type_stadium = 1;
+    club->bgm_type = club->bg_type_clubhouse = club->bg_type_stadium = 1;
     return club;
 }
 

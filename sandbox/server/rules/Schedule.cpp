@@ -18,6 +18,7 @@
 #include "sandbox/server/rules/SideSquad.h"
 #include "sandbox/server/rules/Standings.h"
 #include "sandbox/server/rules/Tasks.h"
+#include "sandbox/server/rules/Teams.h"
 
 namespace sandbox {
 
@@ -206,6 +207,7 @@ void turnYear(World& world) {
 void bringUpToDate(World& world) {
     if (world.mode() == Mode::Second) secondCareer(world);
     turnYear(world);
+    world.career().club->team_grade = deckOf(world.career(), 0)->team_grade;
     fillCalendar(world);
     Career& career = world.career();
     int action = career.club->sche_action_type = dueAction(world);
