@@ -18,7 +18,7 @@ using namespace Palvo::HttpRequest::ZIzavCommon;
 
 namespace {
 
-constexpr int kCupExp = 150, kAboveLeague = 2;
+constexpr int kCupExp = 150, kAboveLeague = 2, kNationalCrowd = 48'000;
 
 Prizes plain(const Array<Ref<SSvPrizeDialogCellAll>>& cells) {
     return cells.map([](auto& cell) { return cell->prize->prize; });
@@ -70,7 +70,7 @@ Competition loserCup(World& world, int id) {
 Competition nationalCup(World& world, int id) {
     auto& row = rowOf(world.master().c4->MatchSpNationalCup, &SSvMatchSpNationalCupBase::sp_national_cup_id, id);
     auto& country = playableIn(world, id, world.ofCareer<SavedNationalPost>().country);
-    return {{row.name, 0, worldCrowd(world)}, currentLeague(world).grade + kAboveLeague, country.first_fchamp_prize_list,
+    return {{row.name, 0, kNationalCrowd}, currentLeague(world).grade + kAboveLeague, country.first_fchamp_prize_list,
         country.first_qpass_prize_list, byPlacing(country.fin_prize_info_list)};
 }
 
