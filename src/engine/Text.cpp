@@ -227,7 +227,7 @@ float fittingSize(const std::vector<Letter>& letters, const TextStyle& style, Ve
 
 // A word that is a little too long for its line gets smaller letters rather than being cut.
 Paragraph withWholeWords(const std::vector<Letter>& letters, const TextStyle& style, float room) {
-    constexpr float kLeast = .8f;
+    constexpr float kLeast = .7f;
     float width = lineWidth(style, room);
     for (float size = style.size; size >= style.size * kLeast; --size)
         if (Paragraph paragraph(letters, size, width); !paragraph.cutsWords()) return paragraph;
