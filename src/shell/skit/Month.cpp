@@ -25,7 +25,7 @@ struct View : DaskExtensions::ViewBase, OwnLook {
             node.SetAnchoredPosition({});
         };
         across(*mBaseImage.node(), {0, .55f}, {1, .55f}, 440);
-        across(*mMessage.node(), {.04f, .55f}, {.54f, .55f}, 200);
+        across(*mMessage.node(), {.1f, .55f}, {.56f, .55f}, 200);
         shout(mMessage, 104);
     }
 };
