@@ -3,6 +3,7 @@
 #include "engine/Array.h"
 #include "engine/Files.h"
 #include "engine/Format.h"
+#include "sandbox/server/rules/Squad.h"
 
 #include <algorithm>
 #include <set>
@@ -64,6 +65,11 @@ std::vector<int> valuesOf(const String& what) {
     if (int dots = what.indexOf(".."); dots > 0) {
         for (int64_t i = *Format::toWhole(what.substr(0, dots)), last = *Format::toWhole(what.substr(dots + 2)); i <= last; ++i)
             values.push_back(int(i));
+        return values;
+    }
+    if (what == "FormerPlayers") {
+        for (int id = sandbox::kFirstPlayerId; id < sandbox::kFirstCatalogueId + sandbox::kCatalogue; ++id)
+            if (sandbox::canBecomeCoach(id)) values.push_back(id);
         return values;
     }
     int dot = what.indexOf(".");

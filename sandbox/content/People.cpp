@@ -1,5 +1,6 @@
 // Faces.
 #include "api/ColorDef.h"
+#include "engine/Format.h"
 #include "sandbox/content/Names.h"
 #include "sandbox/content/Painters.h"
 #include "sandbox/server/rules/Origins.h"
@@ -109,10 +110,20 @@ void player(Brush& b, Dice& dice, std::string_view name) {
     b.arc(.5f, .7f, .115f, 20, 160).stroke(kWhite, .03f);
 }
 
+// As on his card, for which the dice have chosen a shirt before.
+static void headOfPlayer(Brush& b, int id) {
+    Dice dice(Format::text("player_icon_s_{0:D6}.png", id));
+    dice.pick(kStrong);
+    dice.roll(2);
+    head(b, dice, false, looksOfPlayer(id));
+}
+
 void coach(Brush& b, Dice& dice, std::string_view name) {
     Color suit = dark(dice.pick(kStrong), .55f);
     shoulders(b).fill(light(suit, .15f), suit);
-    head(b, dice, true, name.starts_with("manager") ? looksOf(numberIn(name)) : std::nullopt);
+    int id = name.starts_with("manager") ? numberIn(name) : 0;
+    if (sandbox::canBecomeCoach(id)) headOfPlayer(b, id);
+    else head(b, dice, true, looksOf(id));
     b.polygon({{.41f, .72f}, {.59f, .72f}, {.5f, .95f}}).fill(kWhite);
     b.polygon({{.475f, .77f}, {.525f, .77f}, {.54f, .9f}, {.5f, .96f}, {.46f, .9f}}).fill(dice.pick(kStrong));
     b.polygon({{.4f, .71f}, {.5f, .96f}, {.36f, .86f}}).polygon({{.6f, .71f}, {.5f, .96f}, {.64f, .86f}}).fill(light(suit, .25f));

@@ -28,6 +28,7 @@ Master::Master()
     for (auto& name : files::list(kFolder))
         if (name.endsWith(".rows")) readRows(kFolder + "/" + std::string(name), documents);
     addComputed(*this);
+    addFormerPlayers(*this);
 }
 
 const SSvTownTileBase& Master::building(int id) const { return rowOf(c1->TownTile, &SSvTownTileBase::tile_id, id); }

@@ -110,6 +110,7 @@ public:
     float width() const;
     bool fits(Vec2 box, float spacing) const;
     int linesWithin(float height, float spacing) const;  // at least one
+    float size() const { return mSize; }
     float sizeOf(const Letter& letter) const { return letter.size > 0 ? letter.size : mSize; }
     bool cutsWords() const { return mCutsWords; }
     int tears() const;    // how badly its lines end
@@ -261,13 +262,15 @@ float lineWidth(const std::vector<Letter>& letters, const TextStyle& style, floa
     return centred && width < kUnbroken ? evenWidth(letters, size, width) : width;
 }
 
-// A word that is a little too long for its line gets smaller letters rather than being cut.
-float sizeFor(const std::vector<Letter>& letters, const TextStyle& style, float room) {
-    constexpr float kLeast = .8f;
-    for (float size = style.size; size >= style.size * kLeast; --size)
-        if (Paragraph lines(letters, size, lineWidth(letters, style, size, room)); !lines.cutsWords() && !lines.isTorn())
-            return size;
-    return style.size;
+// A word that is a little too long for its line gets smaller letters rather than being cut or torn.
+Paragraph withWholeWords(const std::vector<Letter>& letters, const TextStyle& style, float room) {
+    constexpr float kLeast = .7f;
+    for (bool mayTear : {false, true})
+        for (float size = style.size; size >= style.size * kLeast; --size) {
+            Paragraph paragraph(letters, size, lineWidth(letters, style, size, room));
+            if (!paragraph.cutsWords() && (mayTear || !paragraph.isTorn())) return paragraph;
+        }
+    return Paragraph(letters, style.size, lineWidth(letters, style, style.size, room));
 }
 
 void placeLine(const Paragraph& paragraph, const std::vector<Letter>& letters, const Line& line, Vec2 pen, const TextStyle& style,
@@ -286,7 +289,7 @@ void placeLine(const Paragraph& paragraph, const std::vector<Letter>& letters, c
 
 TextLayout place(const std::vector<Letter>& letters, const TextStyle& style, Vec2 box) {
     TextLayout layout;
-    layout.fontSize = style.bestFit ? fittingSize(letters, style, box) : sizeFor(letters, style, box.x);
+    layout.fontSize = style.bestFit ? fittingSize(letters, style, box) : withWholeWords(letters, style, box.x).size();
     float squeeze = squeezeFor(letters, style, layout.fontSize, box.x);
     Paragraph paragraph(letters, layout.fontSize, lineWidth(letters, style, layout.fontSize, box.x));
     layout.lines = style.clip ? paragraph.linesWithin(box.y, spacingOf(style)) : int(paragraph.lines().size());
@@ -337,8 +340,7 @@ float preferredWidth(std::string_view text, const TextStyle& style) {
 }
 
 float preferredHeight(std::string_view text, const TextStyle& style, float width) {
-    auto& letters = textOf(text, style).letters;
-    Paragraph paragraph(letters, style.bestFit ? style.size : sizeFor(letters, style, width), lineWidth(style, width));
+    Paragraph paragraph = withWholeWords(textOf(text, style).letters, style, width);
     return paragraph.height(spacingOf(style), int(paragraph.lines().size()));
 }
 

@@ -74,7 +74,7 @@ class Scene : public Screen<Builder, View> {
         ShowManagers();
         mView->mRewards->SetTitle(T("looks_reward"));
         mView->mRewards->Show({prize(GameDef::PRIZE_TYPE_COIN, 0, 12000), prize(GameDef::PRIZE_TYPE_ITEM, 10010001, 3)},
-            {prize(GameDef::PRIZE_TYPE_HEADCOACH, 1, 1), prize(GameDef::PRIZE_TYPE_WEAR, 11, 1),
+            {prize(GameDef::PRIZE_TYPE_HEADCOACH, (*BaseData::Headcoach().begin()).id, 1), prize(GameDef::PRIZE_TYPE_WEAR, 11, 1),
                 prize(GameDef::PRIZE_TYPE_CP, 0, 50)});
         mView->mNextBtn->onClick = bind(this, [this] { mView->mRewards->AnimeInItemIconWin(); });
     }

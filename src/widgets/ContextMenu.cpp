@@ -7,6 +7,7 @@
 #include "engine/ui/Pointer.h"
 #include "engine/ui/ScreenArea.h"
 #include "ui/Buttons.h"
+#include "ui/EventListener.h"
 #include "ui/Moves.h"
 #include "ui/Sound.h"
 #include "ui/Tween.h"
@@ -89,13 +90,19 @@ void ContextMenu::Hide() {
 
 static bool lies(Vec2 point, const Node& node) { return node.rect().contains((node.world().inverse() * Vec3(point)).xy()); }
 
+// It has a sound of its own.
+static bool isTappable(Vec2 point) {
+    auto below = Canvas::hits(point);
+    return !below.empty() && (below[0]->GetComponent<Button>() || below[0]->GetComponent<EventListener>());
+}
+
 void ContextMenu::OnFrame() {
     if (IsOpened() && (!mTarget || mTarget->position() != mFrom)) Hide();
     if (!IsOpened()) return;
     mDeaf->SetActive(isFading());
     for (auto& touch : Input::touches()) {
         if (touch.phase != Touch::Began || lies(touch.position, node()) || lies(touch.position, *mTarget)) continue;
-        Sound::PalvoSound::PlaySe(se_sys::SE_SYSTEM_CANCEL);
+        if (!isTappable(touch.position)) Sound::PalvoSound::PlaySe(se_sys::SE_SYSTEM_CANCEL);
         return Hide();
     }
 }

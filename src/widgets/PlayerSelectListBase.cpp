@@ -166,7 +166,8 @@ void PlayerSelectListBase::OpenSortWindow() {
     window->mPlayerList = mPlayers;
     window->mAssistantData = mInfo.assistant;
     window->mCloseCb = bind(this, [this](const SortWindow::CloseBuilder& chosen) {
-        mPlace->mDispMode = SortTermToViewMode(chosen.mSortTerm, mPlace->mDispMode);
+        if (mFollowsSortTerm) mPlace->mDispMode = SortTermToViewMode(chosen.mSortTerm, mPlace->mDispMode);
+        else mPlace->mDispMode = chosen.mSortTerm == int(SortFilter::SortTerm::FilterAbility) ? Card::Ability : Card::MixMode;
         ShowSorted();
         mOnSorted();
     });
@@ -175,7 +176,9 @@ void PlayerSelectListBase::OpenSortWindow() {
 
 void PlayerSelectListBase::SwitchCards() {
     auto modes = mDispModes.where([](int mode) { return mode != Card::Club || Context2::IsEnableClubTeam(); });
-    mPlace->mDispMode = modes[(modes.indexOf(mPlace->mDispMode) + 1) % modes.size()];
+    int now = modes.indexOf(mPlace->mDispMode);
+    if (now < 0 && mPlace->mDispMode == Card::MixMode) now = modes.indexOf(Card::PlayerImg);  // it shows the face too
+    mPlace->mDispMode = modes[(now + 1) % modes.size()];
     Preview();
     Refresh();
 }

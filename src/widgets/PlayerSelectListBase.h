@@ -55,6 +55,7 @@ public:
     Callback<const Player&> mOnSelect;           // he has been chosen; none: nobody is any more
     Callback<> mOnSorted;                        // the user wants to see them otherwise
     Array<int> mDispModes;                       // what cards can show, in turn
+    bool mFollowsSortTerm = false;               // they show what they are sorted by
 
     // What marks the cards; set before Setup. What is left out marks nobody.
     Map<int64_t, bool> mNewUidRead;               // new players, and whether they have been seen; the list notes that

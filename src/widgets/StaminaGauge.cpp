@@ -14,8 +14,8 @@ WIDGET(Palvo::Scenes::Shared::RoomMatchTicket)
 
 namespace Palvo::Scenes::Shared {
 
-// Minutes and seconds below the count.
-static String nextIn(int64_t seconds) { return "\n<size=18>" + DaskExtensions::SecToStr(seconds).substr(3) + "</size>"; }
+static String minutes(int64_t seconds) { return DaskExtensions::SecToStr(seconds).substr(3); }
+static String below(const String& text) { return "\n<size=18>" + text + "</size>"; }
 
 void StaminaGauge::OnFrame() {
     auto& info = Context::GetResourceInfo();
@@ -23,7 +23,7 @@ void StaminaGauge::OnFrame() {
     const char* key = info->sche_en > info->sche_en_max ? "home_stamina_over" : "home_stamina";
     String text = "[cus icon=icon_stamina] " + T(key, info->sche_en, info->sche_en_max);
     if (onClick) text = text + " [cus icon=icon_plus]";
-    if (info->sche_en < info->sche_en_max) text = text + nextIn(Context::GetTimeEstimate());
+    if (info->sche_en < info->sche_en_max) text = text + below(minutes(Context::GetTimeEstimate()));
     SetText(text);
 }
 
@@ -41,8 +41,10 @@ void StaminaGauge::End(engine::DrawList& list) const {
 void RoomMatchTicket::OnFrame() {
     auto& info = Context2::GetRoomMatchResourceInfo();
     if (!info) return;
-    String text = "[cus icon=icon_ticket] " + T("header_friend_ticket_num", info->ticket, info->ticket_max);
-    if (info->ticket < info->ticket_max) text = text + nextIn(Context2::GetTicketEndTime());
+    String text = T("header_friend_ticket_num", info->ticket, info->ticket_max);
+    for (int i = 0; i < info->ticket; ++i) text = "[cus icon=icon_ticket] " + text;
+    if (info->ticket < info->ticket_max)
+        text = text + below(T("header_friend_ticket_time", minutes(Context2::GetTicketEndTime())));
     SetText(text);
 }
 

@@ -70,6 +70,7 @@ TEST_F(LargeSteps, aRentedPlayerIsShownAsSuchAndStays) {
     });
     auto list = ask(world, TeamPlayerSkillInheritanceListRequest({.dst_uid = heir, .dst_idx = 1}));
     EXPECT_TRUE(list->rental_list.contains(rented));
+    EXPECT_EQ(ask(world, TeamPlayerGrowMenuRequest(rented, 1, 0))->is_rental, 1);
     EXPECT_TRUE(isRefused(TeamPlayerSkillInheritanceExecRequest(
         {.src_uid = rented, .dst_uid = heir, .dst_idx = 1, .skill_id = spare[0]->ps_skls[0]->cur_skill_id()})));
     EXPECT_TRUE(isRefused(TeamLimitedTransferStartRequest(1, 7, rented)));
@@ -92,6 +93,26 @@ TEST_F(LargeSteps, anEvolutionGivesWhatItsPreviewShowed) {
     EXPECT_EQ(after->pl_gr_sc, preview->new_player_score);
     EXPECT_EQ(after->lv, preview->new_level);
     EXPECT_TRUE(isRefused(TeamPlayerEvolveRequest(him)));
+}
+
+TEST_F(LargeSteps, aPlayerWhoWasDrawnCanBecomeACoach) {
+    int64_t him = 0;
+    auto grow = [&](SSvPlayerDetail& player) { gainExperience(player, world.master(), 10'000'000); };
+    world.transact(Mode::Main, [&] {
+        auto card = sign(world, playerOf(world.master(), catalogue(GameDef::RARITY_SSR)[0]));
+        grow(*card);
+        him = card->uniq_id;
+        world.give({prizeOf(GameDef::PRIZE_TYPE_ITEM, 10020001, 5)});
+    });
+    ask(world, TeamPlayerEvolveRequest(him));
+    String name = world.player(him)->name;
+    world.transact(Mode::Main, [&] {
+        auto player = world.player(him);
+        while (player->aw_lv < player->aw_lv_max) awaken(*player, world.master());
+        grow(*player);
+    });
+    ask(world, TeamPlayerHeadcoachEvolveRequest(him));
+    EXPECT_EQ(world.master().headcoach(world.career().headcoaches.last()->id).name, name);
 }
 
 TEST_F(LargeSteps, aTrainingRunsByTheClockAcrossARestartAndPaysOnce) {

@@ -1,5 +1,6 @@
 #include "api/Club.h"
 #include "api/Common.h"
+#include "api/GameDef.h"
 #include "api/Grow.h"
 #include "api/Match.h"
 #include "api/Menu.h"
@@ -92,7 +93,11 @@ TEST_F(NewClub, learnsOfSomethingMoreAfterEachMatch) {
         auto now = home();
         EXPECT_EQ(now->menu_lock_list.size(), locked - round);
         EXPECT_TRUE(now->guide_hr && now->guide_hr->skit) << "until it has been seen";
+        EXPECT_EQ(bool(now->guide_event), round >= 5);
+        EXPECT_TRUE(now->guide_gacha) << "while there is a ticket";
     }
+    world.transact(sandbox::Mode::Main, [&] { world.amount(GameDef::PRIZE_TYPE_ITEM, 11010001) = 0; });
+    EXPECT_FALSE(home()->guide_gacha);
     EXPECT_EQ(home()->notice_dialog_list.size(), 4) << "of what nothing on the screen can be pointed at";
 }
 

@@ -62,5 +62,8 @@ TEST_F(ServerDecks, theAutomaticLineUpTakesWhoCanPlayOnceAndSetsOffTheCombo) {
     EXPECT_EQ(people.size(), 20u);
     EXPECT_FALSE(deck->player_uid_list.contains(keeper));
     EXPECT_NE(deck->formation_combo_id, 0);
+    auto weakest = ask(world, TeamOrderAutoSetRequest({.deck_idx = 1, .order_type = 3, .target = 1}))->deck;
+    EXPECT_EQ(weakest->player_detail_list[0]->pd_id, GameDef::POS_DETAIL_GK);
+    EXPECT_LT(weakest->team_grade_score, deck->team_grade_score);
     EXPECT_THROW(ask(world, TeamOrderAutoSetRequest({.deck_idx = 1, .order_type = 1, .target = 1, .rarity = 1})), Refusal);
 }

@@ -15,6 +15,7 @@
 #include "sandbox/server/Answers.h"
 #include "sandbox/server/World.h"
 #include "sandbox/server/rules/Calendar.h"
+#include "sandbox/server/rules/Catalogue.h"
 #include "sandbox/server/rules/Championship.h"
 #include "sandbox/server/rules/Decks.h"
 #include "sandbox/server/rules/National.h"
@@ -179,8 +180,10 @@ TEST(LineUp, theEvaluationBlamesOnlyWhoPlaysOutOfPosition) {
 }
 
 TEST(LineUp, noWayOutLosesAnEdit) {
-    for (const char* way : {"back", "Home", "mReserveBtn", "2"}) {
-        SCOPED_TRACE(way);
+    constexpr const char* kReport = "mButtonPi";  // of the secretary
+    const std::vector<const char*> ways[] = {{"back"}, {"Home"}, {"Menu", "back"}, {"Menu", kReport}, {"mReserveBtn"}, {"2"}};
+    for (auto& way : ways) {
+        SCOPED_TRACE(way.back());
         auto team = New<OrganizationTop::Builder>();
         team->mActiveDeckChange = 1;
         open(team);
@@ -189,7 +192,7 @@ TEST(LineUp, noWayOutLosesAnEdit) {
         int plan = 3 - saved(1)->pos_type;
         drag(11, 3);
         press(plan == 2 ? "B" : "A");
-        press(way);
+        for (const char* tap : way) press(tap);
         EXPECT_EQ(saved(1)->player_uid_list[2], forward);
         EXPECT_EQ(saved(1)->pos_type, plan);
     }
@@ -263,6 +266,19 @@ TEST(LineUp, aNewReserveIsGivenAPlaceUnlessHePlaysAlready) {
     press("back");
     ASSERT_EQ(current(), "OrganizationTop");
     EXPECT_EQ(nameAt(1), "Twin");
+    EXPECT_EQ(shown("mReserveBadge"), "");
+}
+
+TEST(LineUp, whoIsNewIsNoReserveOnceTheAutomaticLineUpHasTakenHim) {
+    prepare([](sandbox::World& world) {
+        auto best = sandbox::playerOf(world.master(), sandbox::catalogue(GameDef::RARITY_SSR)[0], 99);
+        sandbox::sign(world, best);
+    });
+    openTeam();
+    EXPECT_EQ(shown("mReserveBadge"), "1");
+    press("mAutoOrgBtn");
+    press("mExecAbilityBtn");
+    press("OK");
     EXPECT_EQ(shown("mReserveBadge"), "");
 }
 

@@ -307,10 +307,10 @@ TEST(MatchFlow, fitsItsScreensInChinese) {
 }
 
 TEST(MatchFlow, tellsWhatSpeaksAgainstAMatch) {
-    answer("MatchLeagueMenu", menuWith(nullptr, true));
+    answer("MatchLeagueMenu", menuWith(note("Sato is hurt", true), true));
     open(league());
     press("mStartMatchBtnPi");
-    EXPECT_TRUE(usable("OK")) << "somebody can't play: nobody is asked how to watch";
+    EXPECT_EQ(shown("mMessageTxt"), "Sato is hurt") << "nobody is asked how to watch";
     press("OK");
     press("back");
     Context2::SetIsAutoInjury(true);

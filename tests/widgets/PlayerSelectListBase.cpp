@@ -67,6 +67,14 @@ TEST(PlayerSelectList, ChoosesOneAtATime) {
     EXPECT_FALSE(usable("Take P4"));
 }
 
+TEST(PlayerSelectList, SwitchesOnFromTheMixedCards) {
+    auto place = New<PlayersPlace>();
+    auto& view = *CreateFromTemplate<PlayerSelectListBase>("view", Look::Page);
+    view.Setup(squad(), Palvo::SortFilter::Mode::UniformNumber, place);
+    press("mSwitchBtn");
+    EXPECT_EQ(place->mDispMode, PlayerDetailShield::PlayStyle);
+}
+
 TEST(PlayerSelectList, ComesBackToThePlayerThatItWasLeftFor) {
     auto place = New<PlayersPlace>();
     auto show = [&](const PlayerDetails& players) -> auto& {

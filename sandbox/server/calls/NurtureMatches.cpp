@@ -136,6 +136,26 @@ void showMenu(World& world, bool choosesDeck, Menu& menu) {
     if (choosesDeck) menu.active_deck_idx = std::ranges::max(fixture.own->decks, {}, worth)->deck_idx;
 }
 
+// Hurt, sent off or booked too often, a companion has still fewer matches left.
+void penalize(SSvPlayerDetail& player, const Played& played, int place, SSvMatchResultPlayableInfo& left) {
+    using matches::Knock;
+    constexpr int kMostBookings = 2;
+    constexpr int kLost[] = {0, 1, 1, 2};  // by NURTURE_PENALTY_INFO_TYPE, the worst last
+    int worst = GameDef::NURTURE_PENALTY_INFO_TYPE_NONE;
+    for (auto& knock : played.match.knocks) {
+        if (knock.team != played.own || knock.player != place) continue;
+        if (knock.kind == Knock::Hurt) worst = GameDef::NURTURE_PENALTY_INFO_TYPE_INJURY;
+        if (knock.kind == Knock::SentOff) worst = std::max<int>(worst, GameDef::NURTURE_PENALTY_INFO_TYPE_RED);
+        if (knock.kind != Knock::Booked || ++player.y_card < kMostBookings) continue;
+        player.y_card = 0;
+        worst = std::max<int>(worst, GameDef::NURTURE_PENALTY_INFO_TYPE_YELLOW);
+    }
+    left.penalty_num = std::min(kLost[worst], left.new_num);
+    if (!left.penalty_num) return;
+    left.penalty_info = worst;
+    left.new_num -= left.penalty_num;
+}
+
 // Only the trainee gains experience; each companion who starts has one match less.
 Played& playWithCompanions(World& world, int deck, int exp, wire::Record& reply) {
     NurtureRun& run = runOf(world);
@@ -153,8 +173,10 @@ Played& playWithCompanions(World& world, int deck, int exp, wire::Record& reply)
         if (uid == run.trainee) continue;
         auto left = New<SSvMatchResultPlayableInfo>();
         left->uid = uid;
-        left->cur_num = playableOf(run, uid)--;
+        left->cur_num = playableOf(run, uid);
         left->new_num = left->cur_num - 1;
+        penalize(player, played, place, *left);
+        playableOf(run, uid) = left->new_num;
         run.outcome->player_playable_list.add(left);
     }
     backToBoard(world);
@@ -225,6 +247,7 @@ static void answer(
         info->param_info = "勝つと2つの能力が上がります。";
         info->gain_exp = kExpOfMatch * id;
         info->gain_ability_list = challengeAbilitiesOf(world, id);
+        info->result_emblem_ids = runOf(world).taught_by;
         reply.challenge_info_list.add(info);
     }
 }
@@ -244,6 +267,13 @@ static void answer(
     showMenu(world, request.auto_use_deck_select, reply);
 }
 
+static void learnFromChallenger(World& world, int slot) {
+    keepBonus(world, slot);
+    NurtureRun& run = runOf(world);
+    while (run.taught_by.size() < slot) run.taught_by.add(0);
+    run.taught_by[slot - 1] = challenger(world, run.challenge_id).emblem;
+}
+
 static void answer(
     World& world, const EventNurtureCellChallengeMatchExecRequest& request, EventNurtureCellChallengeMatchExecResponse& reply) {
     NurtureRun& run = runAt(world, GameDef::EVENT_NURTURE_DEST_TYPE_CELL_CHALLENGE_MATCH_MENU);
@@ -251,7 +281,7 @@ static void answer(
     int slot = freeBonusSlot(world);
     run.outcome->is_specialbonus = 1;
     run.outcome->is_overwrite = !slot;
-    if (slot) keepBonus(world, slot);
+    if (slot) learnFromChallenger(world, slot);
     else saved(world).dest = GameDef::EVENT_NURTURE_DEST_TYPE_CELL_CHALLENGE_LEARN_SELECT;
 }
 
@@ -271,7 +301,7 @@ static void answer(
 static void answer(
     World& world, const EventNurtureCellChallengeLearnExecRequest& request, EventNurtureCellChallengeLearnExecResponse&) {
     runAt(world, GameDef::EVENT_NURTURE_DEST_TYPE_CELL_CHALLENGE_LEARN_SELECT);
-    if (!request.is_cancel) keepBonus(world, request.player_lidx);
+    if (!request.is_cancel) learnFromChallenger(world, request.player_lidx);
     backToBoard(world);
 }
 
@@ -295,7 +325,7 @@ static void answer(
     World& world, const EventNurtureCellNationalTeamInfoRequest&, EventNurtureCellNationalTeamInfoResponse& reply) {
     auto team = nationalTeam(world);
     reply.country = countryOf(world);
-    reply.deck_data = withCards(*team, *team->decks[0]);
+    reply.deck_data = withPlacedCards(*team, *team->decks[0], world.master());
     reply.all_player_detail_list = reply.deck_data->player_detail_list;
     reply.combo_list = Array<int>(0);
     reply.condition_list = conditionsOf(*team);

@@ -17,6 +17,7 @@ Ref<Career> newSecondCareer(const Master& master, double now);  // before its fi
 
 // Another club to play against; always the same for an emblem.
 Ref<Career> newRival(const Master& master, const String& name, int emblem, int grade);
+bool haveSamePlayers(int emblem, int other);  // there are fewer squads than emblems
 String strikerOf(int emblem);
 int colorOf(int emblem);
 

@@ -36,8 +36,6 @@ const Names kNames[] = {
 };
 
 constexpr int kJapan = 1, kPerCountry = 10;
-// These cycles have lengths without a common divisor, so every country gets all rarities and every rarity all positions.
-constexpr int kRarities[] = {3, 5, 2, 4, 3, 1, 4, 3, 5, 2, 3, 4, 3};
 constexpr int kDetails[] = {11, 4, 8, 1, 5, 9, 2, 4, 6, 11, 3, 5, 10, 1, 7, 4, 8};
 
 int clubIn(const Master& master, int country, int index) {
@@ -66,7 +64,6 @@ void setName(SSvPlayerDetail& player, int index) {
 
 }  // namespace
 
-int catalogueRarity(int id) { return kRarities[size_t(id - kFirstCatalogueId) % std::size(kRarities)]; }
 int catalogueDetail(int id) { return kDetails[size_t(id - kFirstCatalogueId) % std::size(kDetails)]; }
 
 Array<int> catalogue(int rarity) {

@@ -17,10 +17,16 @@ constexpr int kFirstCatalogueId = 1401, kCatalogue = 360, kFromAbroad = 270;  //
 
 constexpr bool isInCatalogue(int id) { return id >= kFirstCatalogueId && id < kFirstCatalogueId + kCatalogue; }
 
+// These cycles and those of the positions have lengths without a common divisor, so every country gets all rarities and every
+// rarity all positions.
+constexpr int catalogueRarity(int id) {
+    constexpr int kRarities[] = {3, 5, 2, 4, 3, 1, 4, 3, 5, 2, 3, 4, 3};
+    return kRarities[size_t(id - kFirstCatalogueId) % std::size(kRarities)];
+}
+
 Array<int> catalogue(int rarity = 0);                                                     // their ids; 0: of any rarity
 Ref<Palvo::HttpRequest::SSvPlayerDetailDisplay> displayOf(const Master& master, int id);  // any player's card, only to be shown
 
-int catalogueRarity(int id);
 int catalogueDetail(int id);                                                        // his detailed position
 void setOrigin(Palvo::HttpRequest::SSvPlayerDetail& player, const Master& master);  // name, country, club and comment
 

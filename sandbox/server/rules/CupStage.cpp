@@ -169,7 +169,6 @@ Array<Ref<LeagueClub>> passersOf(const CupStage& groups) {
 void showStage(const CupStage& stage, int day, const Round& round, StageView& view) {
     view.cup_id = view.league_id = view.sp_club_cup_id = view.sp_loser_cup_id = view.sp_national_cup_id = stage.id;
     view.cup_sche_idx = view.league_sche_idx = view.spmatch_sche_idx = day + 1;
-    view.flag_graph_change = GameDef::TEAM_GRAPH_TYPE_NORMAL;
     view.matching_list = round;
     if (isKnockout(stage)) return showBracket(stage, daysOf(stage) - day, view);
     for (int group = 0; group < groupsOf(stage); ++group) {

@@ -11,9 +11,10 @@ using namespace Palvo::HttpRequest;
 
 // ---- Who plays
 
-static int worthAt(int detail, const SSvPlayerDetail& player) {
+// The weakest team has its players in their places as well.
+static int worthAt(int detail, const SSvPlayerDetail& player, bool best) {
     int fit = detail ? player.pms[GameDef::PLAYER_PARAM_TYPE_FIT_GK + detail - 2]->vals[0] / 1000 : 0;
-    return player.pl_gr_sc + fit * 150 * kParameterScale;
+    return player.pl_gr_sc * (best ? 1 : -1) + fit * 150 * kParameterScale;
 }
 
 bool canPlay(const SSvPlayerDetail& player) { return !player.inj_week && !player.sus_match && !player.is_loan; }
@@ -33,7 +34,7 @@ Array<int64_t> choose(
     Array<Ref<SSvPlayerDetail>> members(details.size()), spare = players.copy();
     auto fill = [&](int place, const Wish& wish) {
         auto rank = [&](const SSvPlayerDetail& player) {
-            return std::pair(canPlay(player), worthAt(details[place], player) * (best ? 1 : -1));
+            return std::pair(canPlay(player), worthAt(details[place], player, best));
         };
         Ref<SSvPlayerDetail>& chosen = members[place];
         for (auto& player : spare)

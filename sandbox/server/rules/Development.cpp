@@ -362,6 +362,7 @@ Ref<TeamPlayerGrowMenuResponse> growthMenuOf(World& world, SSvPlayerDetail& play
     menu->player_detail = &player;
     menu->uniform = world.career().uniform;
     menu->available_type = storageOf(world, player.uniq_id);
+    menu->is_rental = rentedPlayers(world).contains(player.uniq_id);
     menu->is_preset_save = playersInPresets(world).contains(player.uniq_id);
     menu->is_decided_synonym = hasPendingNickname(world, player);
     menu->awake_info = awakeningOf(player, master);

@@ -2,6 +2,7 @@
 
 #include "api/Replay.h"
 #include "sandbox/server/Answers.h"
+#include "sandbox/server/host/Words.h"
 #include "sandbox/server/rules/ClubEdit.h"
 #include "sandbox/server/rules/Decks.h"
 #include "sandbox/server/rules/Deeds.h"
@@ -27,6 +28,11 @@ static Array<Ref<SSvPlayerDetail>> missingIn(const Career& club, const SSvTeamDe
     });
 }
 
+static String whoIsMissing(const World& world, const Array<Ref<SSvPlayerDetail>>& missing) {
+    auto names = missing.map([&](auto& player) { return translated(player->name, world.language()); });
+    return world.sentence("次の選手は出場できません。チームを編成し直してください。", String::join("\n", names));
+}
+
 // They spend no more than there is.
 static void repair(World& world, const Career& club, SSvTeamDeckData& deck, const DeckChoice& choice) {
     auto missing = missingIn(club, deck);
@@ -47,7 +53,8 @@ static Ref<SSvMatchAutoDeckInfo> notesOn(World& world, const Career& club, const
     info->dialog_list = Array<Ref<SSvMatchAutoDeckInfoDialog>>(0);
     int price = 0;
     bool canHeal = true;
-    for (auto& player : missingIn(club, deck)) {
+    auto missing = missingIn(club, deck);
+    for (auto& player : missing) {
         canHeal = canHeal && player->inj_week && !player->is_loan && !player->sus_match;
         if (player->inj_week) price += costOfHealing(world, *player)->num;
     }
@@ -56,7 +63,7 @@ static Ref<SSvMatchAutoDeckInfo> notesOn(World& world, const Career& club, const
         auto note = New<SSvMatchAutoDeckInfoDialog>();
         note->is_auto_injury = heals;
         note->disable_match = 1;
-        note->info_msg = "出場できない選手がいます。チームを編成し直してください。";
+        note->info_msg = whoIsMissing(world, missing);
         info->dialog_list.add(note);
     }
     return info;
@@ -83,8 +90,8 @@ void announce(World& world, const Fixture& fixture, wire::Record& menu) {
     for (auto& deck : club.decks) {
         auto own = teamOf(club, *deck), rival = teamOf(*fixture.rival, *fixture.rival->decks[0]);
         rival->deck_index = deck->deck_idx;
-        showAffinity(*own, *rival);
-        showAffinity(*rival, *own);
+        showAffinity(world.master(), *own, *rival);
+        showAffinity(world.master(), *rival, *own);
         all.team_info_h_list.add(fixture.isOwnHome ? own : rival);
         all.team_info_a_list.add(fixture.isOwnHome ? rival : own);
         bool isIncomplete = !missingIn(club, *deck).empty();
@@ -150,10 +157,11 @@ Played& play(World& world, const Fixture& fixture, const DeckChoice& choice, wir
     Ref<SSvTeamDeckData> decks[] = {fixture.rival->decks[0], fixture.rival->decks[0]};
     decks[own] = deckOf(*clubs[own], choice.deck);
     repair(world, *clubs[own], *decks[own], fixture.own ? choice.withoutHealing() : choice);
-    for (auto& player : missingIn(*clubs[own], *decks[own])) {
+    auto missing = missingIn(*clubs[own], *decks[own]);
+    for (auto& player : missing) {
         if (player->is_loan) refuse("MATCH_LOANDEAL_PLAYER_IN_TEAMORDER", "移籍特訓中の選手が編成されています。");
         refuse(player->inj_week ? "MATCH_INJURY_PLAYER_IN_TEAMORDER" : "MATCH_SUSPENDED_PLAYER_IN_TEAMORDER",
-            "出場できない選手がいます。チームを編成し直してください。");
+            whoIsMissing(world, missing));
     }
     MatchLeagueMatchExecResponse filed;
     filed.match_category = fixture.category;
@@ -165,7 +173,7 @@ Played& play(World& world, const Fixture& fixture, const DeckChoice& choice, wir
     changeIntoAwayKit(*clubs[1], *sides[1].info->team_edit);
     avoidColor(*sides[own].info->team_edit, *sides[1 - own].info->team_edit);
     followInstruction(world, sides[own], *decks[own]);
-    for (int team : {0, 1}) useAffinity(sides[team], *decks[team], *decks[1 - team]);
+    for (int team : {0, 1}) useAffinity(world.master(), sides[team], *decks[team], *decks[1 - team]);
     Played& played = file(world, fixture, own, filed.match_log_uid,
         matches::play(sides[0], sides[1], fixture.kind, uint64_t(filed.match_log_uid), {kHighlights}));
     auto result = played.result;
@@ -187,7 +195,7 @@ Played& playAgain(World& world, const Decided& decided) {
     // The loser has a worse day with every try, so that even the greatest upset comes about soon.
     for (int tries = 0; !match.header || match.winner() != decided.winner; ++tries) {
         matches::Side sides[] = {sideOf(world.master(), *clubs[0], *decks[0]), sideOf(world.master(), *clubs[1], *decks[1])};
-        for (int team : {0, 1}) useAffinity(sides[team], *decks[team], *decks[1 - team]);
+        for (int team : {0, 1}) useAffinity(world.master(), sides[team], *decks[team], *decks[1 - team]);
         float form = std::max(std::pow(.9f, float(tries)), .1f);
         for (auto& player : sides[1 - decided.winner].players)
             for (float* part : {&player.attack, &player.defence, &player.technique}) *part *= form;

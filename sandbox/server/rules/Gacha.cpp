@@ -87,7 +87,7 @@ const Gacha& offered(World& world, int group) {
 
 Array<int> peopleOf(World& world, const Gacha& gacha, int rarity) {
     if (!gacha.isOfManagers()) return catalogue(rarity);
-    auto coaches = world.master().c2->Headcoach.where([&](auto& coach) { return coach->rarity == rarity; });
+    auto coaches = coachesForHire(world.master()).where([&](auto& coach) { return coach->rarity == rarity; });
     return coaches.map([](auto& coach) { return coach->headcoach_id; });
 }
 

@@ -52,7 +52,7 @@ Entries playersAndItems(World& world) {
 Entries managers(World& world) {
     constexpr int kLeast = 4, kPrices[] = {10, 30, 100};
     Entries all(0);
-    for (auto& row : world.master().c2->Headcoach) {
+    for (auto& row : coachesForHire(world.master())) {
         if (row->rarity < kLeast) continue;
         auto prize = prizeOf(GameDef::PRIZE_TYPE_HEADCOACH, row->headcoach_id, 1);
         auto held = heldHeadcoach(world, row->headcoach_id);

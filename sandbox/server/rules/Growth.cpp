@@ -85,6 +85,7 @@ void rise(SSvPlayerDetail& player, const Master& master, const Common::SSvPlayer
         if (parameter->pm_type < GameDef::PLAYER_PARAM_TYPE_TACTICS) parameter->vals[0] += row.buff * kParameterScale * 1000;
     ++player.evol_cnt;
     player.aw_id = ++player.rarity;
+    if (player.rarity == GameDef::RARITY_UR && canBecomeCoach(player.d_id)) player.hc_id = player.d_id;
     player.aw_lv = player.exp = 0;
     player.lv = 1;
     player.lv_max = highestLevelOf(player.rarity);

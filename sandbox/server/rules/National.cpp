@@ -30,7 +30,7 @@ int capOf(const NationalTeam& team) { return kFirstCap + team.awake_level * kLev
 
 Array<Ref<SSvPlayerDetail>> eligible(World& world, int country) {
     return world.career(Mode::Main).players.where([&](auto& player) {
-        return player->country == country && player->d_type != GameDef::PLAYER_DATA_TYPE_ZIZAV && !player->is_loan;
+        return player->country == country && player->d_type != GameDef::PLAYER_DATA_TYPE_ZIZAV && canPlay(*player);
     });
 }
 
@@ -128,6 +128,7 @@ Ref<Career> nationalClub(World& world) {
     club->club = share(club->club);
     club->club->club_name = nationalTeam(world).name;
     club->club->emblem_id = nationalTeam(world).country;
+    club->club->team_color1_id = club->uniform->shirt_color_1;
     return club;
 }
 

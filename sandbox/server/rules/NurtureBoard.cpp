@@ -1,6 +1,7 @@
 // The cards of a run, and what its days bring.
 #include "api/Grow.h"
 #include "sandbox/server/Answers.h"
+#include "sandbox/server/rules/Career.h"
 #include "sandbox/server/rules/Development.h"
 #include "sandbox/server/rules/Growth.h"
 #include "sandbox/server/rules/Nurture.h"
@@ -132,8 +133,8 @@ Opponent opponentOf(World& world, int cellType, int day, int place) {
     if (cellType == GameDef::EVENT_NURTURE_MAP_CELL_TYPE_MATCH_NORMAL) grade -= kWeakerBy;
     Opponent opponent = {club.name, club.club_team, club.emblem, TacticsDef::BALANCE + below(dice, kTactics), std::max(grade, 1)};
     if (cellType != GameDef::EVENT_NURTURE_MAP_CELL_TYPE_MATCH_INTERNATIONAL) return opponent;
-    auto countries =
-        world.master().c1->Country.where([own = traineeOf(world)->country](auto& row) { return row->country != own; });
+    auto countries = world.master().c1->Country.where(
+        [own = traineeOf(world)->country](auto& row) { return !haveSamePlayers(row->country, own); });
     auto& country = *countries[below(dice, countries.size())];
     opponent.name = country.name;
     opponent.emblem = country.country;

@@ -151,10 +151,19 @@ int detailOf(int index) {
     return detail;
 }
 
-// Whom one of the best can become: none of those that a club begins with.
-int coachOf(const Master& master, int playerId) {
-    auto& coaches = master.c2->Headcoach;
-    return coaches[kFirstCoaches + playerId % (coaches.size() - kFirstCoaches)]->headcoach_id;
+// Who he is. The dice go on to what he can do.
+Ref<SSvPlayerDetail> personOf(const Master& master, int id, Dice& dice) {
+    int squad = (id - kFirstPlayerId) / kSquad, index = (id - kFirstPlayerId) % kSquad;
+    auto player = New<SSvPlayerDetail>();
+    player->d_type = GameDef::PLAYER_DATA_TYPE_NORMAL;
+    player->d_id = player->g_id = id;
+    player->pd_id = isInCatalogue(id) ? catalogueDetail(id) : detailOf(index);
+    player->pos_id = positionOf(player->pd_id);
+    player->rarity = player->initial_rarity = rarityOf(id);
+    if (isInCatalogue(id)) setOrigin(*player, master);
+    else setName(*player, squad, index);
+    setLook(*player, dice);
+    return player;
 }
 
 // What the burst of his play style adds now.
@@ -207,27 +216,16 @@ int positionOf(int detail) {
     return detail <= GameDef::POS_DETAIL_OMF ? GameDef::POS_ID_MF : GameDef::POS_ID_FW;
 }
 
-int rarityOf(int id) { return isInCatalogue(id) ? catalogueRarity(id) : std::max(1, 6 - (id - kFirstPlayerId) % kSquad % 7); }
-
 Ref<SSvPlayerDetail> playerOf(const Master& master, int id, int level) {
     static_assert(kFirstCatalogueId == kFirstPlayerId + kPlayerIds);
     if (id < kFirstPlayerId || id >= kFirstCatalogueId + kCatalogue) refuse("DATA_NOT_EXIST", "このデータはありません。");
     int squad = (id - kFirstPlayerId) / kSquad, index = (id - kFirstPlayerId) % kSquad;
-    int detail = isInCatalogue(id) ? catalogueDetail(id) : detailOf(index);
-    const Role& role = kRoles[detail - 1];
     Dice dice(kSeed * uint64_t(id));
-    auto player = New<SSvPlayerDetail>();
-    player->d_type = GameDef::PLAYER_DATA_TYPE_NORMAL;
-    player->d_id = player->g_id = id;
-    player->pd_id = detail;
-    player->pos_id = positionOf(detail);
-    player->rarity = player->initial_rarity = rarityOf(id);
+    auto player = personOf(master, id, dice);
+    const Role& role = kRoles[player->pd_id - 1];
     player->tact_attr = TacticsDef::BALANCE + index % 5;
     player->number = index ? 2 + (index - 1 + squad * 9) % (kSquad - 1) : 1;  // a club's starters have numbers of their own
     player->retire_type = GameDef::RETIRE_PLAYER_TYPE_NORMAL;
-    if (isInCatalogue(id)) setOrigin(*player, master);
-    else setName(*player, squad, index);
-    setLook(*player, dice);
     setGrowth(*player, master, level, dice);
     player->salary = player->rarity * 2000 + player->lv * 100;
     player->ps_id = role.playstyles[index % 2] * 100 + (player->rarity > 4 ? 2 : 1);
@@ -245,10 +243,36 @@ Ref<SSvPlayerDetail> playerOf(const Master& master, int id, int level) {
     player->stats = New<SSvPlayerStats>();
     player->stats->seasons = {0, 0, 0, 0};
     player->stats->totals = {0, 0, 0, 0};
-    if (player->rarity == GameDef::RARITY_UR) player->hc_id = coachOf(master, id);
+    if (player->rarity == GameDef::RARITY_UR && canBecomeCoach(id)) player->hc_id = id;
     offerSteps(*player, master);
     player->old_pl_gr_sc = player->pl_gr_sc;
     return player;
+}
+
+// Each coaches as one of the best does.
+void addFormerPlayers(Master& master) {
+    auto& coaches = master.c2->Headcoach;
+    auto models = coaches.where([](auto& coach) { return coach->rarity == GameDef::RARITY_SSR; });
+    for (int id = kFirstPlayerId; id < kFirstCatalogueId + kCatalogue; ++id) {
+        if (!canBecomeCoach(id)) continue;
+        Dice dice(kSeed * uint64_t(id));
+        auto player = personOf(master, id, dice);
+        auto coach = share(models[id % models.size()]);
+        coach->headcoach_id = id;
+        coach->name = player->name;
+        coach->country = player->country;
+        coach->career = "元スター選手";
+        coach->face_id = player->face_id;
+        coach->hair_id = player->hair_id;
+        coach->accessory_id = 0;
+        coach->hair_color_id = player->hair_color;
+        coach->skin_color_id = player->skin_color;
+        coaches.add(coach);
+    }
+}
+
+Array<Ref<Common::SSvHeadcoachBase>> coachesForHire(const Master& master) {
+    return master.c2->Headcoach.where([](auto& coach) { return !canBecomeCoach(coach->headcoach_id); });
 }
 
 Ref<SSvHeadcoach> headcoachOf(const Master& master, int id) {
@@ -334,10 +358,21 @@ void strengthen(Career& career, const Master& master, int points) {
     for (auto& deck : career.decks) evaluate(*deck, career, master);
 }
 
+// A rival has one, and plays in the way that its emblem stands for.
 static void arrangeDecks(Career& career, const Master& master) {
     for (int i = 0; i < kFirstCoaches; ++i) career.headcoaches.add(headcoachOf(master, master.c2->Headcoach[i]->headcoach_id));
     constexpr int kFormations[kDecks] = {10, 7, 14, 4};
-    for (int i = 0; i < kDecks; ++i) career.decks.add(newDeck(career, master, i + 1, *master.c2->Formation[kFormations[i] - 1]));
+    constexpr struct {
+        int formation, tactics;  // with four, three or five at the back
+    } kWays[] = {{14, 3}, {4, 4}, {10, 1}, {3, 2}, {16, 5}, {7, 3}, {1, 1}, {18, 2}, {17, 4}};
+    auto add = [&](int index, int formation) { career.decks.add(newDeck(career, master, index, master.formation(formation))); };
+    if (career.is_own) {
+        for (int i = 0; i < kDecks; ++i) add(i + 1, kFormations[i]);
+    } else {
+        auto& way = kWays[size_t(career.club->emblem_id) % std::size(kWays)];
+        add(way.tactics, way.formation);
+        career.decks[0]->deck_idx = 1;
+    }
     career.active_deck_idx = 1;
     takePlaces(career);
 }

@@ -1,12 +1,15 @@
 #pragma once
 
-#include "engine/Array.h"
 #include "engine/String.h"
+#include "sandbox/server/rules/Catalogue.h"
 
 namespace Palvo::HttpRequest {
 struct SSvHeadcoach;
 struct SSvPlayerDetail;
 struct SSvTeamDeckData;
+namespace Common {
+struct SSvHeadcoachBase;
+}
 }  // namespace Palvo::HttpRequest
 
 // Makes players and coaches, and says what they and their decks are worth.
@@ -24,9 +27,18 @@ constexpr int kFirstPlayerId = 1001,
 // The same id gives the same card. It has no unique id until it is signed (Players.h). Both refuse an id that doesn't exist.
 Ref<Palvo::HttpRequest::SSvPlayerDetail> playerOf(const Master& master, int id, int level = 1);
 Ref<Palvo::HttpRequest::SSvHeadcoach> headcoachOf(const Master& master, int id);
-int rarityOf(int playerId);
+constexpr int rarityOf(int playerId) {
+    return isInCatalogue(playerId) ? catalogueRarity(playerId) : std::max(1, 6 - (playerId - kFirstPlayerId) % kSquad % 7);
+}
 int positionOf(int detail);                                            // the line of a detailed position
 constexpr int highestLevelOf(int rarity) { return 30 + rarity * 10; }  // before he has awakened
+
+// Whoever can get six stars may become a coach one day; the master data have that coach under the player's id.
+constexpr bool canBecomeCoach(int playerId) {
+    bool isSigned = playerId >= kFirstPlayerId && playerId < kFirstPlayerId + kSquad;
+    return (isSigned || isInCatalogue(playerId)) && rarityOf(playerId) >= 5;
+}
+Array<Ref<Palvo::HttpRequest::Common::SSvHeadcoachBase>> coachesForHire(const Master& master);  // all others
 
 // Forty players, and decks of the best of them. Another squad has other names.
 void signSquad(Career& career, const Master& master, int squad = 0);

@@ -5,6 +5,7 @@
 #include "api/MasterTeam.h"
 #include "api/Player.h"
 #include "api/Replay.h"
+#include "chara3d/ObjectTransformer.h"
 #include "engine/ui/Kit.h"
 #include "model/ext/Banners.h"
 #include "model/ext/Formations.h"
@@ -127,6 +128,7 @@ void MatchUIFormationInfoPanel::SetFormationInfo(const SMpTeamInfo& team, Color 
 Routine MatchUIFormationInfoPanel::InstInfoItems() {
     for (auto& item : m_items) {
         item->SetActive(true);
+        item->RunUp();
         co_await seconds(.12f);
     }
 }
@@ -135,6 +137,16 @@ void MatchUIFormationInfoPanel::Show(bool isActive, bool isAnim) {
     m_btn_skip->Hide();
     MatchUIBehaviour::Show(isActive, isAnim);
     if (isActive) StartRoutine("InstInfoItems", InstInfoItems());
+}
+
+void MatchUIFormationInfoPanel::Item::RunUp() {
+    auto& way = *node().GetOrAddComponent<ObjectTransformer>();
+    node().SetAnchoredPosition({});
+    way.m_trans_target = node().localPosition();
+    way.m_trans_default = way.m_trans_target - Vec3(0, 36, 0);
+    way.m_estimate_time = .3f;
+    way.SetPosToDefault_cb();
+    way.TransformToTarget_cb();
 }
 
 void MatchUIFormationInfoPanel::Item::Dress() {

@@ -69,6 +69,7 @@ protected:
         ELEMENT(Image, m_img_color);
         ELEMENT(Label, m_txt_uni_num);
         ELEMENT(Label, m_txt_player_name);
+        void RunUp();  // to his place
         void Dress() override;
     };
     ELEMENT(Palvo::Scenes::Shared::Emblem, m_emblem);

@@ -4,6 +4,7 @@
 #include "api/Menu.h"
 #include "api/Prize.h"
 #include "model/AutoScheduling.h"
+#include "model/IconTag.h"
 #include "model/ext/Numbers.h"
 #include "model/features/MatchModels.h"
 #include "model/open/Match.h"
@@ -82,6 +83,7 @@ class Scene : public Screen<Builder, View> {
 
     // Only a league's home matches fill our stadium.
     void ShowIncome() {
+        using namespace Shared::IconTag;
         bool isSeen = model().sceneMode != EventTrialTower,
              isPaid = prize().is_gain_audience_price == 1 && model().gameEvent == GameEvent::League;
         mView->mAudienceRect->SetActive(isSeen);
@@ -91,7 +93,7 @@ class Scene : public Screen<Builder, View> {
         mView->mAudienceRect->mVisitorText->SetText(T("league_reward_audience_num", LocalizedNumberFormat(prize().audience_num)));
         mView->mAudienceRect->mStadiumCapacityText->SetText(isPaid ? T("league_reward_stadium_capacity", full) : String(""));
         mView->mIncomeRect->mIncomeText->SetText(
-            isPaid ? LocalizedNumberFormat(mIncome)
+            isPaid ? Get(IsSecondMode(model().sceneMode) ? Type::z_money : Type::coin) + " " + LocalizedNumberFormat(mIncome)
                    : T(model().sceneMode == PvPEventCCT ? "event_cct_match_reward_no_income" : "league_reward_no_income"));
         mView->mIncomeRect->mIncomeItemsTitle->SetActive(isPaid);
         mView->mIncomeRect->mTicketIncome->SetActive(isPaid);

@@ -103,19 +103,7 @@ static void refuse(const MatchTopModel& match, const String& message, REASON rea
     else SceneBase::QuickDialog(message);
 }
 
-bool ValidateData(const MatchTopModel& match, int place) {
-    bool isRepaired = Context2::IsAutoInjury() || (Context2::IsAutoOrder() && HasAutoOrder(match.sceneMode));
-    if (isRepaired || !match.existsUnavailableList.get(place)) return true;
-    refuse(match, T("league_top_err_exists_unavailable_players"), REASON::PLAYER_UNAVAILABLE);
-    return false;
-}
-
-static Ref<Note> findNote(const MatchTopModel& match, bool repairsDeck) {
-    bool recovers = repairsDeck || Context2::IsAutoInjury(), orders = repairsDeck || Context2::IsAutoOrder();
-    auto fits = [&](const Note& note) {
-        if (!HasAutoOrder(match.sceneMode)) return recovers && note.is_auto_injury == 1;
-        return (note.is_auto_injury == 1) == recovers && (note.is_auto_order == 1) == orders;
-    };
+static Ref<Note> findNote(const MatchTopModel& match, const std::function<bool(const Note&)>& fits) {
     for (auto& deck : match.matchAutoDeckInfoList) {
         if (deck->deck_idx != match.activeDeckIdx && !IsSpNational(match.sceneMode)) continue;
         for (auto& note : deck->dialog_list)
@@ -124,8 +112,21 @@ static Ref<Note> findNote(const MatchTopModel& match, bool repairsDeck) {
     return nullptr;
 }
 
+bool ValidateData(const MatchTopModel& match, int place) {
+    bool isRepaired = Context2::IsAutoInjury() || (Context2::IsAutoOrder() && HasAutoOrder(match.sceneMode));
+    if (isRepaired || !match.existsUnavailableList.get(place)) return true;
+    // It says who, if the server has one for a user who repairs the deck himself.
+    auto note = findNote(match, [](auto& one) { return one.disable_match == 1 && !one.is_auto_injury && !one.is_auto_order; });
+    refuse(match, note ? note->info_msg : T("league_top_err_exists_unavailable_players"), REASON::PLAYER_UNAVAILABLE);
+    return false;
+}
+
 void TellOfDeck(const MatchTopModel& match, bool repairsDeck, const Callback<>& goOn) {
-    auto note = findNote(match, repairsDeck);
+    bool recovers = repairsDeck || Context2::IsAutoInjury(), orders = repairsDeck || Context2::IsAutoOrder();
+    auto note = findNote(match, [&](const Note& note) {
+        if (!HasAutoOrder(match.sceneMode)) return recovers && note.is_auto_injury == 1;
+        return (note.is_auto_injury == 1) == recovers && (note.is_auto_order == 1) == orders;
+    });
     if (!note) goOn();
     else if (note->disable_match == 1) refuse(match, note->info_msg, REASON::COIN);
     else SceneBase::QuickDialog2Btn(note->info_msg, T("league_top_match"), T("match_common_ui_bk_btn"), goOn);

@@ -110,7 +110,7 @@ void StarChallengePlayerList::ShowCounts() {
         labels.add(T(kTabs[int(tab)]));
         int taken = CompanionsAt(tab).size() + (tab == mTabType ? mPicks.size() : 0);
         String count = T("event_starchallenge_companion_count", taken, GetPosSlotMax(tab));
-        if (tab == mTabType && !mPicks.empty()) count = "<color=#0DD0E7FF>" + count + "</color>";
+        if (tab == mTabType && !mPicks.empty()) count = "<color=#1F57C3FF>" + count + "</color>";  // on a yellow tab
         if (mListType == ListType::PlayerAll) labels.last() = labels.last() + " " + count;
     }
     int current = int(mTabType) % labels.size();

@@ -183,8 +183,6 @@ void Scene::ShowButtons() {
     offer(*view.mAutoOrgBtn, rules().has(AutoSelect), bind(this, &Scene::OnClickAutoSelect));
     offer(*view.mReserveBtn, rules().has(Reserve), bind(this, [this] { OpenPlayerList(OrganizationPlayerList::Mode::Reserve); }));
     if (mBuilder->mMode == SpNationalFirst) view.mReserveBtn->SetText(T("sp_national_prg_player_list"));
-    if (IsIntlcMode(mBuilder->mMode)) view.mReserveBadge->Set(false);
-    else view.mReserveBadge->SetKey(GameDef::MENU_BADGE_TYPE_TEAM_PLAYERLIST);
     offer(*view.mDeckCopyBtn, mBuilder->mMode == PvPCSFinal,
         AfterSaving(bind(this, [this] { OpenChampionship(PvPCSFinalDeckPick); })));
     offer(*view.mCancelBtn, mLineUp->isPreview(), bind(this, &Scene::Close));
@@ -225,7 +223,18 @@ void Scene::RefreshView(bool drops) {
         club->team_grade = CalcTeamGrade(contents.gradeScore);
         Header::instance().UpdateClubInfo();
     }
+    ShowReserveBadge();
     mLineUp->mRefreshBenchWindowDel();
+}
+
+// A changed deck comes back without badges, though a new player may have left the reserves for it.
+void Scene::ShowReserveBadge() {
+    auto& news = mModel->m_newUid_read_dict;
+    if (IsIntlcMode(mBuilder->mMode)) return mView->mReserveBadge->Set(false);
+    if (news.empty()) return mView->mReserveBadge->SetKey(GameDef::MENU_BADGE_TYPE_TEAM_PLAYERLIST);
+    auto members = mModel->WorkingDeck()->GetUidList();
+    auto isWaiting = [&](auto& card) { return news.contains(card->uniq_id) && !members.contains(card->uniq_id); };
+    mView->mReserveBadge->Set(false, mModel->Data->all_player_detail_list.where(isWaiting).size());
 }
 
 void Scene::ShowPitch(Field::Look look) {

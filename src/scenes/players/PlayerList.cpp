@@ -107,6 +107,7 @@ class Scene : public Screen<Builder, View> {
         mView->mSortBtn->SetOnClick(bind(this, &Scene::Sort));
         mView->mDispModes = {Card::MixMode, Card::LimitBreak, Card::ConditionGradeRank, Card::PlayStyle, Card::Tactics,
             Card::NationalFlag, Card::Club, Card::Ability};
+        mView->mFollowsSortTerm = true;
         mView->onInitHeader += bind(this, &Scene::ShowMoveHeader);
         mView->mOnFill = bind(this, &Scene::Fill);
         mView->mMenuOf = [this](const Player& player) { return MenuOf(player); };

@@ -10,23 +10,23 @@ namespace Palvo::Scenes::Month {
 namespace {
 
 constexpr float kSeconds = 4;
+constexpr const char* kSigns[] = {"snowflake-o", "heart", "graduation-cap", "pagelines", "futbol-o", "umbrella", "sun-o",
+    "life-ring", "moon-o", "leaf", "fire", "gift"};
 
 struct View : DaskExtensions::ViewBase, OwnLook {
     ELEMENT(Button, mTapArea, behind);
     ELEMENT(RawImage, mBaseImage);
     ELEMENT(Label, mMessage);
+    ELEMENT(Image, mSprites);
 
     void Dress() override {
         using namespace engine::kit;
-        auto across = [](Node& node, Vec2 from, Vec2 to, float height) {
-            node.SetAnchorMin(from);
-            node.SetAnchorMax(to);
-            node.SetSizeDelta({0, height});
-            node.SetAnchoredPosition({});
-        };
-        across(*mBaseImage.node(), {0, .55f}, {1, .55f}, 440);
-        across(*mMessage.node(), {.1f, .55f}, {.56f, .55f}, 200);
-        shout(mMessage, 104);
+        Node& card = pin(box(node(), "Card"), {.5f, .55f}, {660, 440});
+        put(card, mBaseImage, mMessage, mSprites);
+        pin(*mBaseImage.node(), {.5f, .5f}, {660, 440});
+        pin(*mMessage.node(), {.3f, .48f}, {350, 200});
+        pin(*mSprites.node(), {.78f, .41f}, {80, 80}).SetLocalScale({2, 2, 1});  // on the picture's calendar
+        shout(mMessage, 96);
     }
 };
 
@@ -37,6 +37,9 @@ class Scene : public Screen<Builder, View> {
     void Show() override {
         LoadAsync(*mView->mBaseImage, Picture());
         mView->mMessage->SetText(Palvo::Common::UI::TextFinder::GetMonthName(mBuilder->mMonth));
+        int sign = std::clamp(mBuilder->mMonth, 1, int(std::size(kSigns))) - 1;
+        mView->mSprites->SetColor(palette::kNothing);
+        mView->mSprites->SetShape({.icon = kSigns[sign], .iconShare = 1, .iconColor = palette::kCream});
         mView->mTapArea->onClick = bind(this, &Scene::Close);
         Wait();
     }

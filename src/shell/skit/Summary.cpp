@@ -34,6 +34,8 @@ class Scene : public Screen<Builder, View> {
         mView->mBtnNextPi->onClick = bind(this, [this] { Select(mPage + 1); });
         mView->mBtnClosePi->onClick = bind(this, &Scene::Close);
         mView->mBtnClosePi->SetInteractable(false);
+        for (auto* part : {&mView->mBtnPrevPi->node(), &mView->mBtnNextPi->node(), &mView->mCursorSet->node()})
+            part->SetActive(Count() > 1);
         mView->mCursorSet->CreateCursor(Count());
         EventListener::Get(mView->node()).mOnSwipe = bind(this, [this](Swipe swipe) {
             if (swipe == Swipe::Rgt) Select(mPage - 1);

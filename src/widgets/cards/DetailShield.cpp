@@ -199,7 +199,7 @@ void DetailShield::Sign(int part, const char* icon, Color color, Color plate) {
 
 void DetailShield::Remove(int number) {
     for (Part& part : mParts)
-        if (part.number == number) part.node->SetActive(false);
+        if (part.number == number) part.node->SetActive(part.isUsed = false);
 }
 
 }  // namespace Palvo::Common::UI
