@@ -84,15 +84,16 @@ static void keepForLater(World& world, HomeResponse& home) {
 
 // The client gives one lesson a visit, so those that can wait do.
 static void giveLessons(World& world, HomeResponse& home) {
-    constexpr int kFirstMissions = 3, kRoundOfEvents = 5;
+    constexpr int kRoundOfTickets = 3, kRoundOfEvents = 5;
     home.guide_home = guideOf(world, 1, "guide");
     int week = world.career().week;
     if (!world.career().seasons.empty() || !week) return;
     home.guide_auto = guideOf(world, 2, "guide_auto");
     if (world.mode() != Mode::Main) return;
-    if (progressOf(world)->now >= kFirstMissions) home.guide_tuto_mission = guideOf(world, 3, "home_missions");
+    if (hasTakenFirstSteps(world)) home.guide_tuto_mission = guideOf(world, 3, "home_missions");
     if (week >= kRoundOfEvents) home.guide_event = guideOf(world, 4, "home_events");
-    if (world.amount(GameDef::PRIZE_TYPE_ITEM, kGachaTicket)) home.guide_gacha = guideOf(world, 5, "home_tickets");
+    if (week >= kRoundOfTickets && world.amount(GameDef::PRIZE_TYPE_ITEM, kGachaTicket))
+        home.guide_gacha = guideOf(world, 5, "home_tickets");
 }
 
 static void answer(World& world, const HomeRequest& request, HomeResponse& reply) {

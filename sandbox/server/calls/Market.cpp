@@ -61,7 +61,9 @@ static Sold& soldNow(World& world, const MarketRow& market, const GoodRow& good)
     return sold;
 }
 
-static bool isOffered(World& world, const GoodRow& good) { return good.vip <= vipLevel(world) && isOfUse(world, *good.item); }
+static bool isOffered(World& world, const GoodRow& good) {
+    return good.vip <= vipLevel(world) && isOfUse(world, *good.item) && isOfUse(world, *good.cost);
+}
 
 static Ref<SSvMarketItem> describe(World& world, const MarketRow& market, const GoodRow& good) {
     auto& prize = *good.item;

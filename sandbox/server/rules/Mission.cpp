@@ -33,11 +33,11 @@ void reset(SSvMission& mission) {
     mission.status = GameDef::MISSION_VIEW_STATUS_PLAYING;
 }
 
+bool isFirstStep(const Ref<Mission>& mission) { return mission->id / 10 == 31; }
+
 void begin(World& world, SavedMission& saved) {
-    constexpr int kFirstSteps = 31;  // tens of their ids
     readRows("sandbox/server/rules/missions.rows", {&saved});
-    if (!world.career(Mode::Main).seasons.empty())
-        saved.missions = saved.missions.where([](auto& mission) { return mission->id / 10 != kFirstSteps; });
+    if (!world.career(Mode::Main).seasons.empty()) saved.missions = saved.missions.where(std::not_fn(isFirstStep));
     for (auto& mission : saved.missions) {
         if (std::ranges::none_of(kDeeds, [&](auto& deed) { return mission->deed == deed.name; }))
             throw std::invalid_argument("no deed is called " + std::string(mission->deed));
@@ -61,6 +61,11 @@ Array<Ref<SSvMission>> goalsOf(World& world) {
     return missionsOf(world, GameDef::MISSION_CATEGORY_MAIN).where([](auto& mission) {
         return mission->status != GameDef::MISSION_VIEW_STATUS_PRIZE_RECEIVED;
     });
+}
+
+bool hasTakenFirstSteps(World& world) {
+    return !missionsOf(world).find(
+        [](auto& mission) { return isFirstStep(mission) && mission->status != GameDef::MISSION_VIEW_STATUS_PRIZE_RECEIVED; });
 }
 
 Ref<SSvMissionHomeProgress> progressOf(World& world) {
