@@ -85,7 +85,6 @@ static void answer(World& world, const HomeRequest& request, HomeResponse& reply
     reply.resource = world.resource();
     reply.club_info = world.career().club;
     reply.drama_appear_phase_list = Array<int>(0);
-    reply.drama_play_phase_list = world.career().drama_play_phases;
     reply.secretary_info_list = world.career().secretary_infos;
     reply.secretary_id = secretaryOf(world).id;
     reply.secretary_model_id = secretaryOf(world).model;
@@ -254,7 +253,6 @@ static void answer(World& world, const UserDramaPlayRequest& request, UserDramaP
     reply.is_call_lastyear_result = stop == AtSeasonsEnd;
     reply.auto_stop_type = stop;
     reply.drama_appear_phase_list = Array<int>(0);
-    reply.drama_play_phase_list = world.career().drama_play_phases;
 }
 
 static void answer(World& world, const UserStepCurrentMatchIdxRequest&, UserStepCurrentMatchIdxResponse& reply) {
@@ -263,7 +261,6 @@ static void answer(World& world, const UserStepCurrentMatchIdxRequest&, UserStep
     payForWeek(world);
     passQuietWeeks(world);
     reply.drama_appear_phase_list = Array<int>(0);
-    reply.drama_play_phase_list = world.career().drama_play_phases;
 }
 
 static void newDay(World& world) { world->has_stamped = 0; }
