@@ -111,6 +111,7 @@ constexpr Kind kKinds[] = {
     {"popup_clubhouse", trainingGround, 390, 330},
     {"world_map", worldMap, 804, 420},
     {"icon_home", clubhouse, 160, 160, true},
+    {"icon_special_home", clubhouse, 160, 160, true},
     {"fun_lv", fanSquare, 360, 312},
     {"icon_playstyle", badge, 120, 120},
     {"playstyle_icon", badge, 120, 120},

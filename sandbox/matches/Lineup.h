@@ -18,6 +18,7 @@ struct Skill {
 struct Strength {
     float attack = 50, defence = 50, technique = 50, stamina = 50, speed = 50, power = 50, mental = 50;
     bool keeper = false;
+    bool isOut = false;         // hurt or suspended: on the bench he only watches
     std::vector<Skill> skills;  // that are seen in a match
 };
 

@@ -95,6 +95,7 @@ private:
     void followPlans(int team, float minute);
     void replace(Who who, int bench);
     bool canReplace(Who who) const;
+    bool mayComeOn(int team, int player) const { return !mPlayed[team][player] && !mLineups[team]->players[player].isOut; }
     int benchFor(Who who) const;
     int bestOnBench(Who who, bool keeper) const;
     Who mostTired(int team) const;

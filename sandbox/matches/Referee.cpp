@@ -77,7 +77,7 @@ int Play::bestOnBench(Who who, bool keeper) const {
     const Lineup& lineup = *mLineups[who.team];
     for (int i = 11; i < std::min(20, int(lineup.players.size())); ++i) {
         int player = mPlayers[who.team][i];
-        if (mPlayed[who.team][player] || lineup.players[player].keeper != keeper) continue;
+        if (!mayComeOn(who.team, player) || lineup.players[player].keeper != keeper) continue;
         if (best < 0 || lineup.fit(player, who.slot) > lineup.fit(mPlayers[who.team][best], who.slot)) best = i;
     }
     return best;
@@ -125,7 +125,7 @@ void Play::followPlans(int team, float minute) {
             auto placeOf = [&](int player) { return int(std::ranges::find(mPlayers[team], player) - mPlayers[team]); };
             Who who{team, placeOf(off)};
             int bench = placeOf(on);
-            bool isPossible = who.slot < 11 && bench < 20 && !mPlayed[team][on] && stage.plays(who) && mChanges[team] < kChanges;
+            bool isPossible = who.slot < 11 && bench < 20 && mayComeOn(team, on) && stage.plays(who) && mChanges[team] < kChanges;
             if (isPossible) replace(who, bench);
         }
         for (int left = plan.tired; left > 0; --left)

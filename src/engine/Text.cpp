@@ -110,6 +110,7 @@ public:
     float width() const;
     bool fits(Vec2 box, float spacing) const;
     int linesWithin(float height, float spacing) const;  // at least one
+    float size() const { return mSize; }
     float sizeOf(const Letter& letter) const { return letter.size > 0 ? letter.size : mSize; }
     bool cutsWords() const { return mCutsWords; }
     int tears() const;  // how badly its lines end
@@ -225,12 +226,12 @@ float fittingSize(const std::vector<Letter>& letters, const TextStyle& style, Ve
 }
 
 // A word that is a little too long for its line gets smaller letters rather than being cut.
-float sizeFor(const std::vector<Letter>& letters, const TextStyle& style, Vec2 box) {
-    if (style.bestFit) return fittingSize(letters, style, box);
-    constexpr float kLeast = .8f;
+Paragraph withWholeWords(const std::vector<Letter>& letters, const TextStyle& style, float room) {
+    constexpr float kLeast = .7f;
+    float width = lineWidth(style, room);
     for (float size = style.size; size >= style.size * kLeast; --size)
-        if (!Paragraph(letters, size, lineWidth(style, box.x)).cutsWords()) return size;
-    return style.size;
+        if (Paragraph paragraph(letters, size, width); !paragraph.cutsWords()) return paragraph;
+    return Paragraph(letters, style.size, width);
 }
 
 // Centred lines are about equally long: nothing is left over for the last one.
@@ -269,7 +270,7 @@ void placeLine(const Paragraph& paragraph, const std::vector<Letter>& letters, c
 
 TextLayout place(const std::vector<Letter>& letters, const TextStyle& style, Vec2 box) {
     TextLayout layout;
-    layout.fontSize = sizeFor(letters, style, box);
+    layout.fontSize = style.bestFit ? fittingSize(letters, style, box) : withWholeWords(letters, style, box.x).size();
     float squeeze = squeezeFor(letters, style, layout.fontSize, box.x), width = lineWidth(style, box.x);
     bool centred = int(style.align) % 3 == 1;
     Paragraph paragraph(
@@ -322,8 +323,7 @@ float preferredWidth(std::string_view text, const TextStyle& style) {
 }
 
 float preferredHeight(std::string_view text, const TextStyle& style, float width) {
-    auto& letters = textOf(text, style).letters;
-    Paragraph paragraph(letters, style.size, lineWidth(style, width));
+    Paragraph paragraph = withWholeWords(textOf(text, style).letters, style, width);
     return paragraph.height(spacingOf(style), int(paragraph.lines().size()));
 }
 

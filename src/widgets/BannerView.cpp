@@ -19,7 +19,7 @@ void BannerView::Show(const Array<Ref<Banner>>& banners, const Callback<Banner&>
     mCursorRoot->CreateCursor(banners.size());
 }
 
-// The dots lie on the banner.
+// The dots lie on the banner, under its words.
 void BannerView::Dress() {
     engine::kit::arrange<VerticalLayoutGroup>(node());
     mScrollRect->node().GetComponent<Image>()->SetColor(palette::kNothing);
@@ -29,7 +29,7 @@ void BannerView::Dress() {
     dots.SetAnchorMin({0, 0});
     dots.SetAnchorMax({1, 0});
     dots.SetOffsetMin({});
-    dots.SetOffsetMax({0, 28});
+    dots.SetOffsetMax({0, 15});
 }
 
 void BannerView::fill(Cell& cell, Banner& banner) {

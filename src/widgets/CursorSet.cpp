@@ -23,9 +23,10 @@ void CursorSet::SetCursor(int idx) {
 
 void CursorSet::Draw(engine::DrawList& list) const {
     Vec2 center = node().rect().center();
+    float dot = std::min(kDot, node().rect().height * .7f);
     for (int i = 0; i < mCount; ++i) {
-        float x = center.x + (float(i) - float(mCount - 1) / 2) * kPitch;
-        list.fill({x - kDot / 2, center.y - kDot / 2, kDot, kDot}, i == mIndex ? kOn : kOff, kDot / 2);
+        float x = center.x + (float(i) - float(mCount - 1) / 2) * dot * kPitch / kDot;
+        list.fill({x - dot / 2, center.y - dot / 2, dot, dot}, i == mIndex ? kOn : kOff, dot / 2);
     }
 }
 

@@ -66,9 +66,9 @@ void ScoreViewBody::PopulateData(const Ref<SSvTeamInfoLeagueResult>& result, con
     mEventHeads[1]->SetText(T("ci_club_score_evt_score_sec_rslt"));
     engine::kit::say(mEventHeads[1], 22, engine::kit::kFaint, engine::kit::kRight, false);
     FillSlots(mRecords, cups, [](CellParts2Steps& line, SSvTeamInfoCupResult& cup) {
-        if (!isMain()) return line.UpdateView(cup.name, cup.result);
         auto row = ExtGetBase(Ref<SSvTeamInfoCupResult>(&cup));
-        line.UpdateView(row ? row->name : "", ExtToCupResultStr(cup.cup_result));
+        if (isMain() && row) line.UpdateView(row->name, ExtToCupResultStr(cup.cup_result));
+        else line.UpdateView(cup.name, cup.result);
     });
 }
 

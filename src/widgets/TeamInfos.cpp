@@ -91,7 +91,7 @@ void FormationComboInfo::Show(const Ref<SSvMatchTeam>& team, bool showsBonus, bo
     mFormationComboTxt->SetText(combo ? nameWith(advantage, combo->name) : T("league_top_formation_combo_non"));
     String places = team->pos_type == 0 ? "" : team->pos_type == 1 ? " A" : " B";
     mFormationName->SetText((formation ? nameWith(advantage, formation->name) : String("")) + places);
-    int value = showsBonus ? team->formation_affinity_val : 0;
+    int value = showsBonus && combo ? team->formation_affinity_val : 0;
     mAdvantage->Show(advantage, value, value);
     if (showsBonus && isDefaultDeck) mAdvantage->PopIn();
 }
@@ -109,7 +109,7 @@ void FightTeamInfo::Show(const ShowBuilder& team) {
     if (combo) mFormationText->SetText(combo->name);
     mTeamGradeScoreTtl->SetActive(team.mTeamGradeScore > 0);
     mTeamGradeScoreText->SetActive(team.mTeamGradeScore > 0);
-    mTeamGradeScoreText->SetText(Format::number(int64_t(team.mTeamGradeScore)));
+    mTeamGradeScoreText->SetText(LocalizedNumberFormat(team.mTeamGradeScore));
 }
 
 void FightTeamInfo::Dress() {

@@ -74,6 +74,10 @@ TEST(Text, fitsABoxMadeByMeasure) {
         style.maxSize = style.size;
         EXPECT_EQ(layoutText(text, style, {width, preferredHeight(text, style, width)}).fontSize, style.size) << text;
     }
+    const char* longWord = "The Goalkeepers";
+    float room = preferredWidth("Goalkeepers", {}) * .9f;
+    EXPECT_LT(layoutText(longWord, {}, {room, 500}).fontSize, TextStyle().size);
+    EXPECT_EQ(layoutText(longWord, {}, {room, 500}).size.y, preferredHeight(longWord, {}, room));
 }
 
 TEST(Text, honoursTagsAndCountsThem) {

@@ -7,6 +7,7 @@
 #include "api/Replay.h"
 #include "api/Scout.h"
 #include "api/SecondMode.h"
+#include "api/Shop.h"
 #include "api/Skit.h"
 #include "api/Team.h"
 #include "api/TeamInfo.h"
@@ -169,12 +170,30 @@ TEST_F(Careers, aClubWinsItsLeagueTheCupAndTheWorldAndGoesUp) {
     EXPECT_FALSE(seen.contains(ACTION(SPLOSER_ENTRY)));
     EXPECT_EQ(action(), ACTION(LEAGUE_ENTRY));
     auto review = send<TeamInfo::TeamInfoLastYearResultFromDramaRequest>(1);
-    EXPECT_EQ(review->cup_result_list.size(), 1) << "the game looks it up among the cups";
+    ASSERT_EQ(review->cup_result_list.size(), 2);
+    EXPECT_EQ(review->cup_result_list[0]->cup_id, 1);
+    EXPECT_EQ(review->cup_result_list[1]->cup_id, 0) << "the world's is not among the cups";
+    EXPECT_EQ(review->cup_result_list[1]->result, "優勝");
     EXPECT_EQ(review->league_reveal->league_ids[0], league + 1);
     EXPECT_THROW(send<MatchLeagueMatchExecRequest>(), Refusal) << "not before a league is entered";
     EXPECT_THROW(send<MatchLeagueEntryRequest>(league + 2, 1), Refusal);
+    EXPECT_EQ(weekOf(club(), 1).npc_emblem_country_id, 0) << "nor is an opponent known";
     send<MatchLeagueEntryRequest>(league + 1, 1);
     EXPECT_EQ(action(), ACTION(LEAGUE_MATCH));
+    EXPECT_NE(weekOf(club(), 1).npc_emblem_country_id, 0);
+}
+
+TEST_F(Careers, theSeasonsEndIsToldAgainUntilItsReviewIsOpened) {
+    constexpr int kHome = GameDef::DRAMA_PLAY_PHASE_HOME;
+    skipTo(0);
+    for (const char* start : {"first", "after a game that closed during the story"}) {
+        SCOPED_TRACE(start);
+        auto story = send<User::UserDramaPlayRequest>(0, kHome);
+        EXPECT_TRUE(story->is_call_lastyear_result);
+        EXPECT_FALSE(story->drama_play_phase_list.contains(kHome));
+    }
+    send<TeamInfo::TeamInfoLastYearResultFromDramaRequest>(kHome);
+    EXPECT_THROW(send<User::UserDramaPlayRequest>(0, kHome), Refusal);
 }
 
 TEST_F(Careers, aClubAtTheBottomHasTheLosersCup) {
@@ -401,6 +420,23 @@ TEST_F(Careers, aClubWithoutMoneyGetsThroughItsYearsEnd) {
     playYear();
     step();
     PLAY(ZIzavMatchLeague);
+}
+
+TEST_F(Careers, theExchangeShopServesTheClubWhoseHomeWasSeenLast) {
+    constexpr int kSecretsOfAttack = 120, kScoutTicket = 201;
+    openSecondCareer();
+    auto buy = [&](int market, int64_t good) {
+        return ask(world, Shop::MarketBuyExecRequest(
+                              {.mode = GameDef::MARKET_VIEW_MODE_NORMAL, .market_id = market, .uniq_id = good, .num = 1}));
+    };
+    auto main = wire::toJson(world.career(Mode::Main));
+    int coins = club().resource->coin;
+    EXPECT_EQ(buy(1, kSecretsOfAttack)->resource->coin, coins - 9000);
+    EXPECT_THROW(buy(2, kScoutTicket), Refusal) << "this club draws no players";
+    EXPECT_EQ(wire::toJson(world.career(Mode::Main)), main);
+    send<Common::HomeRequest>();
+    buy(2, kScoutTicket);
+    EXPECT_EQ(club().resource->coin, coins - 9000);
 }
 
 TEST_F(Careers, aRentedPlayerIsInOneCareerAtATime) {

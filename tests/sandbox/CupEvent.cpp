@@ -141,7 +141,7 @@ TEST_F(WeeklyEvents, allLeagueMatchesAreRankedAndToldOfOnceTheUserHasLooked) {
     ask(world, Match::MatchLeagueMatchExecRequest());
     EXPECT_FALSE(ask(world, Match::MatchLeagueMatchResultRequest())->event_league_ranking_result);
     auto menu = ask(world, EventLeagueRankingMenuRequest());
-    ask(world, Match::MatchLeagueMatchExecRequest());
+    ask(world, Match::MatchLeagueMatchExecRequest(1, 0, 1));
     auto gain = ask(world, Match::MatchLeagueMatchResultRequest())->event_league_ranking_result;
     auto leagues = ask(world, EventLeagueRankingMenuRequest())->league_category_list[0]->league_list;
     auto own = *leagues.find([&](auto& league) { return league->league_id == menu->league_id_in_participate; });

@@ -3,6 +3,7 @@
 #include "api/Skit.h"
 #include "api/User.h"
 #include "engine/Files.h"
+#include "sandbox/server/rules/Decks.h"
 #include "sandbox/server/rules/Fixture.h"
 #include "sandbox/server/rules/Records.h"
 #include "tests/sandbox/Ask.h"
@@ -34,7 +35,8 @@ TEST(Form, followsFromTheMatches) {
             auto& style =
                 sandbox::rowOf(world.master().c3->PlayerPlaystyle, &Common::SSvPlayerPlaystyleBase::playstyle_id, player.ps_id);
             constexpr int kGoals = 1;
-            if (style.c1_explosion_id == kGoals) EXPECT_EQ(player.ps_expl_acts.contains(1), goals >= style.c1_explosion_val);
+            if (style.c1_explosion_id == kGoals)
+                EXPECT_EQ(player.ps_expl_acts.contains(1), goals >= style.c1_explosion_val && sandbox::canPlay(player));
             EXPECT_EQ(player.ps_expl_act, player.ps_expl_acts.size());
             for (int met : player.ps_expl_acts) EXPECT_TRUE(player.ps_expl_unlocks.contains(met));
             if (player.lv == before[i]->lv && player.ps_expl_act > before[i]->ps_expl_act)

@@ -57,6 +57,18 @@ TEST_F(Draws, FollowTheRatesThatAreShown) {
     EXPECT_EQ(counts[0][3], 0);
 }
 
+TEST_F(Draws, AskForAReviewWithTheFirstStar) {
+    std::string asked;
+    for (world->cp = 100'000; asked.size() < 3;) {
+        auto reply = draw(kPremiumGacha, 1);
+        if (reply->skit) asked += std::to_string(reply->result->is_open_review);
+        else EXPECT_EQ(reply->result->is_open_review, 0);
+        world.career().players.resize(40);  // there is room for more
+        drawsOf(world).known_players.clear();
+    }
+    EXPECT_EQ(asked, "100");
+}
+
 TEST_F(Draws, SendToThePresentBoxWhoFindsNoRoom) {
     while (world.career().players.size() < kMostPlayers) sign(world, playerOf(world.master(), kFirstPlayerId));
     int presents = world->presents.size();

@@ -101,6 +101,16 @@ TEST(Matches, followTheKeyMenWhileTheyPlay) {
     EXPECT_GT(total({2, {.lineHeight = 6}}, 1, &Tally::offsides), total({}, 1, &Tally::offsides) * 1.2);
 }
 
+TEST(Matches, leaveTheHurtAndSuspendedOnTheBench) {
+    Lineup team{.players = playersOf(50)};
+    for (int i = 11; i < 20; ++i) team.players[size_t(i)].isOut = i != 13;
+    team.plans = {{.style = 1, .minute = 45, .swaps = {{5, 12}, {6, 13}}}};
+    for (int seed = 0; seed < 5; ++seed) {
+        Play play = played(team, team, seed);
+        for (int i = 11; i < 20; ++i) EXPECT_EQ(play.hasPlayed(0, i), i == 13);
+    }
+}
+
 TEST(Matches, putAFieldPlayerInGoalOnlyWhenNoKeeperIsLeft) {
     Lineup home{.players = playersOf(50)}, away = home;
     away.players[11].keeper = false;

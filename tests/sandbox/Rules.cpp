@@ -3,8 +3,10 @@
 #include "api/SavedMission.h"
 #include "api/Team.h"
 #include "api/TeamEdit.h"
+#include "api/User.h"
 #include "api/ZIzavTeamEdit.h"
 #include "engine/Files.h"
+#include "sandbox/server/rules/Deeds.h"
 #include "sandbox/server/rules/Mission.h"
 #include "sandbox/server/rules/Records.h"
 #include "sandbox/server/rules/Squad.h"
@@ -95,6 +97,40 @@ TEST_F(Rules, newsWaitWhileTheSeasonGoesOnByItself) {
     auto back = ask(world, Common::HomeRequest(0));
     EXPECT_FALSE(back->notice_dialog_list.empty());
     EXPECT_EQ(back->is_login_bonus + back->club_info->is_new_dialog_clubhouse_background, 2);
+}
+
+TEST_F(Rules, aCupBringsABackgroundForAWeek) {
+    constexpr int kParade = 5;
+    auto parade = [&] { return ask(world, User::ClubhouseBackgroundRequest())->clubhouse_background_list.last(); };
+    auto home = [&](int isAuto = 0) { return ask(world, Common::HomeRequest(isAuto))->club_info; };
+    EXPECT_TRUE(parade()->is_lock);
+    EXPECT_THROW(ask(world, User::ClubhouseBackgroundSetRequest(kParade)), Refusal);
+    world.transact(Mode::Main, [&] { world.did(Deed::WonCup); });
+    EXPECT_EQ(home()->is_new_dialog_clubhouse_background, 1);
+    EXPECT_EQ(home()->is_new_dialog_clubhouse_background, 0);
+    EXPECT_EQ(parade()->days_left, 7);
+    ask(world, User::ClubhouseBackgroundSetRequest(kParade));
+    world.advance(6 * kDay);
+    EXPECT_EQ(home()->bg_type_clubhouse, kParade);
+    world.advance(kDay);
+    EXPECT_EQ(home(1)->is_expired_clubhouse_background, 0) << "nobody is there to read it";
+    EXPECT_EQ(home()->is_expired_clubhouse_background, 1);
+    EXPECT_EQ(home()->is_expired_clubhouse_background, 0);
+    EXPECT_EQ(home()->bg_type_clubhouse, 1);
+    EXPECT_TRUE(parade()->is_lock);
+}
+
+TEST_F(Rules, aCampaignIsToldOnceEachWeek) {
+    std::string told;
+    for (int visit = 0; visit < 28; ++visit) {
+        if (visit && visit % 2 == 0) world.advance(kDay);
+        auto home = ask(world, Common::HomeRequest(0));
+        for (auto& notice : home->campaign_notice_dialog_list) {
+            told += std::to_string(visit / 2) + " ";
+            ask(world, Common::EventCommonNoticeDialogReadRequest(notice->notice_type, notice->notice_val));
+        }
+    }
+    EXPECT_EQ(told, "5 12 ");
 }
 
 TEST_F(Rules, prizesReachTheirPlaces) {

@@ -53,9 +53,13 @@ TEST_F(Scouting, AGameThatGoesOnByItselfIsToldOfATopPlayerOnce) {
         return ask(world, Common::HomeRequest(byItself))->drama_play_phase_list.contains(int(GameDef::DRAMA_PLAY_PHASE_HOME));
     };
     auto hasStar = [&] { return candidates().find([](auto& found) { return found->player_detail->rarity == 5; }); };
-    for (int months = 0; months < 24 && !hasStar(); ++months) change([&] { world.career().week += 4; });
+    auto& seasons = world.career().seasons;
+    for (int years = 0; years < 24 && !hasStar(); ++years) change([&] { seasons.add(seasons.last()); });
     ASSERT_TRUE(hasStar());
     EXPECT_FALSE(isTold(0)) << "who plays by hand sees the list";
+    change([&] { world.career().week += 2; });
+    EXPECT_FALSE(isTold(1)) << "he would be gone before it is told";
+    change([&] { world.career().week -= 2; });
     EXPECT_TRUE(isTold(1));
     EXPECT_EQ(story()->auto_stop_type, kStopsForHim);
     EXPECT_FALSE(isTold(1));

@@ -97,6 +97,21 @@ TEST_F(StrategyRules, anInstructionTellsItsEffectsAndIsOfferedAgain) {
     EXPECT_EQ(ask(world, MatchLeagueMenuRequest(0))->selected_coaching_id, 3);
 }
 
+TEST_F(StrategyRules, aFormationBeatsAnotherAndTheMenuTellsBothSides) {
+    std::multiset<int> found;
+    for (int formation : {10, 3, 16}) {  // four, three and five at the back
+        ask(world, TeamFormationSetRequest(1, formation));
+        auto menu = ask(world, MatchLeagueMenuRequest(0));
+        auto home = menu->team_info_h_list[0], away = menu->team_info_a_list[0];
+        auto own = home->is_own ? home : away, rival = home->is_own ? away : home;
+        constexpr int kOther[] = {0, GameDef::ADVANTAGE_TYPE_DISADVANTAGE, GameDef::ADVANTAGE_TYPE_ADVANTAGE};
+        EXPECT_EQ(rival->formation_advantage_type, kOther[own->formation_advantage_type]);
+        EXPECT_EQ(own->formation_affinity_val > 0, own->formation_advantage_type == GameDef::ADVANTAGE_TYPE_ADVANTAGE);
+        found.insert(own->formation_advantage_type);
+    }
+    EXPECT_EQ(found, std::multiset<int>({0, 1, 2}));
+}
+
 TEST_F(StrategyRules, theAssistantAndTheKeyMenCountInAMatch) {
     auto total = [](const sandbox::matches::Side& side) {
         float sum = 0;

@@ -78,7 +78,7 @@ void nextGame(std::string_view screen) {
     press("mCalendarIcon");
     picture("calendar-" + std::string(screen));
     press(usable("mNextGameBtn") ? "mNextGameBtn" : "mSmallNextGameBtn");
-    settle(60);
+    settle(240);  // a line-up first tells what is active, over its players
     ASSERT_EQ(current(), screen);
     EXPECT_EQ(flaws(), "");
 }

@@ -150,6 +150,7 @@ TEST(GlobalMenu, titlesAndBackgroundsAreEarnedByMissions) {
         sandbox::award(world, GameDef::MATCH_CATEGORY_SCHE_CUP, 1, 1);
         world.did(sandbox::Deed::PlayedLeagueMatch, 20);
     });
+    press(T("common_cancel").view());  // the cup has brought a background
     openBundles();
     press("mBtnMission");
     press("mBtns", 2);
@@ -163,10 +164,10 @@ TEST(GlobalMenu, titlesAndBackgroundsAreEarnedByMissions) {
         press("OK");
         settle(60);
     }
-    press("mBtn", 3);
+    press("mBtn", 4);
     picture("menu-locked");
     press("back");
-    press("mBtn", 2);
+    press("mBtn", 3);
     press("mChangeButton");
     settle(60);
     EXPECT_TRUE(isHome()) << "and only once";

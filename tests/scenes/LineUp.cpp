@@ -180,8 +180,10 @@ TEST(LineUp, theEvaluationBlamesOnlyWhoPlaysOutOfPosition) {
 }
 
 TEST(LineUp, noWayOutLosesAnEdit) {
-    for (const char* way : {"back", "Home", "mReserveBtn", "2"}) {
-        SCOPED_TRACE(way);
+    constexpr const char* kReport = "mButtonPi";  // of the secretary
+    const std::vector<const char*> ways[] = {{"back"}, {"Home"}, {"Menu", "back"}, {"Menu", kReport}, {"mReserveBtn"}, {"2"}};
+    for (auto& way : ways) {
+        SCOPED_TRACE(way.back());
         auto team = New<OrganizationTop::Builder>();
         team->mActiveDeckChange = 1;
         open(team);
@@ -190,7 +192,7 @@ TEST(LineUp, noWayOutLosesAnEdit) {
         int plan = 3 - saved(1)->pos_type;
         drag(11, 3);
         press(plan == 2 ? "B" : "A");
-        press(way);
+        for (const char* tap : way) press(tap);
         EXPECT_EQ(saved(1)->player_uid_list[2], forward);
         EXPECT_EQ(saved(1)->pos_type, plan);
     }

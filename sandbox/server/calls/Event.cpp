@@ -7,6 +7,7 @@
 #include "sandbox/server/rules/EventTerms.h"
 #include "sandbox/server/rules/LeagueRanking.h"
 #include "sandbox/server/rules/Pvp.h"
+#include "sandbox/server/rules/Shop.h"
 
 using namespace Palvo::HttpRequest;
 using namespace Palvo::HttpRequest::Common;
@@ -31,6 +32,7 @@ static void answer(World& world, const EventCommonMenuRequest&, EventCommonMenuR
 
 static void answer(World& world, const EventCommonNoticeDialogReadRequest& request, EventCommonNoticeDialogReadResponse&) {
     if (request.notice_type == GameDef::EVENT_NOTICE_TYPE_BATTLE_EVENT) markEventRead(world, request.notice_val);
+    if (request.notice_type == GameDef::EVENT_NOTICE_TYPE_CAMPAIGN) markCampaignRead(world, request.notice_val);
 }
 
 static void answer(World& world, const Event::EventLeagueRankingMenuRequest&, Event::EventLeagueRankingMenuResponse& reply) {

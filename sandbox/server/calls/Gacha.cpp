@@ -52,7 +52,10 @@ static void answer(World& world, const GachaExecRequest& request, GachaExecRespo
     if (request.id == kBoxGacha) drawFromBox(world, request.multi, request.clean_box, reply);
     else drawGacha(world, request.id, request.multi, reply);
     auto isNewStar = [](auto& one) { return one->is_new && one->player && one->player->rarity == 5; };
-    if (reply.result->result_list.find(isNewStar)) reply.skit = skit(world, "new_star");
+    if (reply.result->result_list.find(isNewStar)) {
+        reply.skit = skit(world, "new_star");
+        reply.result->is_open_review = !std::exchange(drawsOf(world).has_been_asked, 1);  // while he is happy
+    }
     answerAs<GachaRequest>(world, request, reply);
 }
 

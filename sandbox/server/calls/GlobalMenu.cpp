@@ -8,6 +8,7 @@
 #include "sandbox/server/Answers.h"
 #include "sandbox/server/Feature.h"
 #include "sandbox/server/rules/Badges.h"
+#include "sandbox/server/rules/Deeds.h"
 #include "sandbox/server/rules/GachaExchange.h"
 #include "sandbox/server/rules/Mission.h"
 #include "sandbox/server/rules/Pvp.h"
@@ -15,6 +16,8 @@
 #include "sandbox/server/rules/Skits.h"
 #include "sandbox/server/rules/Town.h"
 #include "sandbox/server/rules/TransferTraining.h"
+
+#include <cmath>
 
 using namespace Palvo::HttpRequest;
 using namespace Palvo::HttpRequest::User;
@@ -108,6 +111,8 @@ static void answer(World&, const PostSNSRequest&, PostSNSResponse&) {}
 
 // ---- Backgrounds and items
 
+constexpr int kUsual = 1, kParade = 5, kParadeDays = 7;  // the parade is lent to who has won a cup
+
 static SavedBackgrounds& savedBackgrounds(World& world) {
     return world.ofAccount<SavedBackgrounds>([](World& world, SavedBackgrounds& saved) {
         saved.seen = world->backgrounds.copy();
@@ -115,7 +120,31 @@ static SavedBackgrounds& savedBackgrounds(World& world) {
     });
 }
 
+static Array<int> usableBackgrounds(World& world) {
+    auto usable = world->backgrounds.copy();
+    if (savedBackgrounds(world).lent_until > world.now()) usable.add(kParade);
+    return usable;
+}
+
+static int newBackgrounds(World& world, const Array<int>& known) {
+    return usableBackgrounds(world).where([&](int id) { return !known.contains(id); }).size();
+}
+
+static void setBackground(World& world, int id) {
+    world.career().club->bg_type_clubhouse = id;
+    world.career().club->bg_type = id == kParade;
+}
+
+static void lendParade(World& world, Deed deed, int) {
+    if (deed != Deed::WonCup) return;
+    auto& saved = savedBackgrounds(world);
+    saved.lent_until = world.now() + kParadeDays * kDay;
+    saved.seen.remove(kParade);
+    saved.announced.remove(kParade);
+}
+
 static String wayToBackground(World& world, int id) {
+    if (id == kParade) return Format::text("カップ戦で優勝すると、{0}日間使えます。", kParadeDays);
     auto isIt = [id](auto& cell) {
         return cell->prize->type == GameDef::PRIZE_TYPE_CLUBHOUSE_BACKGROUND && cell->prize->id == id;
     };
@@ -124,13 +153,17 @@ static String wayToBackground(World& world, int id) {
 }
 
 static Array<Ref<SSvClubhouseBackground>> backgrounds(World& world) {
+    auto usable = usableBackgrounds(world);
     return world.master().c1->ClubhouseBackground.map([&](auto& row) {
         auto background = New<SSvClubhouseBackground>();
         background->id = row->id;
         background->release_condition = wayToBackground(world, row->id);
-        background->is_lock = !world->backgrounds.contains(row->id);
+        background->type = row->id == kParade;
+        background->is_lock = !usable.contains(row->id);
         background->is_badge = !background->is_lock && !savedBackgrounds(world).seen.contains(row->id);
         background->is_set = world.career().club->bg_type_clubhouse == row->id;
+        if (row->id == kParade && !background->is_lock)
+            background->days_left = int(std::ceil((savedBackgrounds(world).lent_until - world.now()) / kDay));
         return background;
     });
 }
@@ -139,14 +172,15 @@ constexpr int kBackgroundGuide = 351;
 
 static void answer(World& world, const ClubhouseBackgroundRequest&, ClubhouseBackgroundResponse& reply) {
     reply.clubhouse_background_list = backgrounds(world);
-    savedBackgrounds(world).seen = world->backgrounds.copy();
-    savedBackgrounds(world).announced = world->backgrounds.copy();
+    savedBackgrounds(world).seen = usableBackgrounds(world);
+    savedBackgrounds(world).announced = usableBackgrounds(world);
     reply.game_guide = guideOf(world, kBackgroundGuide, "guide_backgrounds");
 }
 
 static void answer(World& world, const ClubhouseBackgroundSetRequest& request, ClubhouseBackgroundSetResponse& reply) {
-    if (!world->backgrounds.contains(request.clubhouse_background_id)) refuse("DATA_NOT_EXIST", "この背景はまだ使えません。");
-    world.career().club->bg_type_clubhouse = request.clubhouse_background_id;
+    if (!usableBackgrounds(world).contains(request.clubhouse_background_id))
+        refuse("DATA_NOT_EXIST", "この背景はまだ使えません。");
+    setBackground(world, request.clubhouse_background_id);
     reply.clubhouse_background_list = backgrounds(world);
 }
 
@@ -180,19 +214,24 @@ static void answer(World& world, const UserItemListViewRequest&, UserItemListVie
 static void addBadges(World& world, Badges& badges) {
     badges.add(badge(GameDef::MENU_BADGE_TYPE_GLOBALMENU_SECRETARY, world.career().secretary_infos.size()));
     badges.add(badge(GameDef::MENU_BADGE_TYPE_GLOBAL_GM_NEWS, !world->is_news_read));
-    badges.add(
-        badge(GameDef::MENU_BADGE_TYPE_CLUBHOUSE_BACKGROUND, world->backgrounds.size() - savedBackgrounds(world).seen.size()));
+    badges.add(badge(GameDef::MENU_BADGE_TYPE_CLUBHOUSE_BACKGROUND, newBackgrounds(world, savedBackgrounds(world).seen)));
 }
 
 static void announceNews(World& world, Common::HomeResponse& home) {
     if (world.mode() != Mode::Main) return;
     for (int& told = savedTitles(world).told; told < world->title_ids.size(); ++told)
         home.user_title_list.add(titleOf(world, world.master().title(world->title_ids[told])));
-    auto before = std::exchange(savedBackgrounds(world).announced, world->backgrounds.copy());
-    home.club_info->is_new_dialog_clubhouse_background = before.size() < world->backgrounds.size();
+    auto& saved = savedBackgrounds(world);
+    home.club_info->is_new_dialog_clubhouse_background = newBackgrounds(world, saved.announced) > 0;
+    saved.announced = usableBackgrounds(world);
+    if (!saved.announced.contains(home.club_info->bg_type_clubhouse)) {
+        setBackground(world, kUsual);
+        saved.has_ended = 1;
+    }
+    home.club_info->is_expired_clubhouse_background = std::exchange(saved.has_ended, 0);
 }
 
-FEATURE(.catchUp = noticeWhatHasEnded, .addBadges = addBadges, .showAtHome = announceNews)
+FEATURE(.catchUp = noticeWhatHasEnded, .onDeed = lendParade, .addBadges = addBadges, .showAtHome = announceNews)
 ANSWERS(UserCalls)
 
 }  // namespace sandbox

@@ -1,19 +1,18 @@
-// The home screen: its reply, energy, the login bonus, notices, and the step to the next week.
+// The home screen: its reply, energy, notices, and the step to the next week.
 #include "api/Home.h"
 #include "api/Common.h"
 #include "api/SavedGlobalMenu.h"
-#include "api/SavedStamps.h"
 #include "api/User.h"
 #include "api/ZIzavCommon.h"
 #include "sandbox/server/Answers.h"
 #include "sandbox/server/Feature.h"
 #include "sandbox/server/rules/Badges.h"
-#include "sandbox/server/rules/Deeds.h"
+#include "sandbox/server/rules/Draws.h"
 #include "sandbox/server/rules/Energy.h"
 #include "sandbox/server/rules/Form.h"
 #include "sandbox/server/rules/HumanResource.h"
+#include "sandbox/server/rules/Mission.h"
 #include "sandbox/server/rules/Openings.h"
-#include "sandbox/server/rules/Presents.h"
 #include "sandbox/server/rules/Schedule.h"
 #include "sandbox/server/rules/Season.h"
 #include "sandbox/server/rules/Secretary.h"
@@ -72,12 +71,29 @@ static void keepForLater(World& world, HomeResponse& home) {
     home.notice_dialog_list = nullptr;
     home.event_notice_dialog_list = nullptr;
     home.group_ranking_entry_dialog = nullptr;
-    for (auto* guide : {&home.guide_home, &home.guide_auto, &home.guide_hr, &home.guide_town, &home.guide_pvp, &home.guide_zizav})
+    home.campaign_notice_dialog_list = nullptr;
+    for (auto* guide : {&home.guide_home, &home.guide_auto, &home.guide_hr, &home.guide_town, &home.guide_pvp, &home.guide_zizav,
+             &home.guide_tuto_mission, &home.guide_event, &home.guide_gacha})
         *guide = nullptr;
     world.ofAccount<SavedTitles>().told -= home.user_title_list.size();
     home.user_title_list = nullptr;
-    if (std::exchange(home.club_info->is_new_dialog_clubhouse_background, 0))
-        world.ofAccount<SavedBackgrounds>().announced = Array<int>(0);
+    auto& backgrounds = world.ofAccount<SavedBackgrounds>();
+    if (std::exchange(home.club_info->is_new_dialog_clubhouse_background, 0)) backgrounds.announced = Array<int>(0);
+    backgrounds.has_ended = std::exchange(home.club_info->is_expired_clubhouse_background, 0);
+}
+
+// The client gives one lesson a visit, so those that can wait do.
+static void giveLessons(World& world, HomeResponse& home) {
+    constexpr int kRoundOfTickets = 3, kRoundOfEvents = 5;
+    home.guide_home = guideOf(world, 1, "guide");
+    int week = world.career().week;
+    if (!world.career().seasons.empty() || !week) return;
+    home.guide_auto = guideOf(world, 2, "guide_auto");
+    if (world.mode() != Mode::Main) return;
+    if (hasTakenFirstSteps(world)) home.guide_tuto_mission = guideOf(world, 3, "home_missions");
+    if (week >= kRoundOfEvents) home.guide_event = guideOf(world, 4, "home_events");
+    if (week >= kRoundOfTickets && world.amount(GameDef::PRIZE_TYPE_ITEM, kGachaTicket))
+        home.guide_gacha = guideOf(world, 5, "home_tickets");
 }
 
 static void answer(World& world, const HomeRequest& request, HomeResponse& reply) {
@@ -102,8 +118,7 @@ static void answer(World& world, const HomeRequest& request, HomeResponse& reply
                              : bannerOf(1, "banner_invite", GameDef::BANNER_ACTION_TYPE_INVITE),
         bannerOf(2, "banner_news_01", GameDef::BANNER_ACTION_TYPE_WEBVIEW)};
     reply.battle_event_menu_list = Array<Ref<SSvEventMenu>>(0);
-    reply.guide_home = guideOf(world, 1, "guide");
-    if (world.career().seasons.empty() && world.career().week) reply.guide_auto = guideOf(world, 2, "guide_auto");
+    giveLessons(world, reply);
     reply.trade_law_common_text_01 = "ローカルサーバーでは何も購入できません。";
     Feature::each(&Feature::showAtHome, world, reply);
     if (request.auto_mode) keepForLater(world, reply);
@@ -143,84 +158,7 @@ static void answer(World& world, const ZIzavCommon::ZIzavUserAddScheduleEnByItem
     copySameFields(used, reply);
 }
 
-// ---- Login bonus
-
-enum { ComingDay = 1, Today, PastDay };
-
-static Ref<SSvLoginStampAllItem> stampOf(const Ref<SSvPrize>& prize, const String& date, int state) {
-    auto cell = New<SSvPrizeDialogCell>();
-    cell->prize = prize;
-    auto day = New<SSvLoginStampAllItem>();
-    day->prize_list = {cell};
-    day->date = date;
-    day->state = state;
-    return day;
-}
-
-// Sends the prize of its day too.
-static Ref<SSvLoginStampResult> stampCard(World& world, const String& name, const Array<Ref<SSvPrize>>& prizes, int today) {
-    auto card = New<SSvLoginStampResult>();
-    card->name = name;
-    for (int day = 0; day < prizes.size(); ++day)
-        card->all_item_list.add(stampOf(prizes[day], Format::text("{0}日目", day + 1),
-            day == today  ? Today
-            : day < today ? PastDay
-                          : ComingDay));
-    present(world, prizes[today], nameOf(world, *prizes[today]), name);
-    return card;
-}
-
-// Seven days, then the card begins again.
-static Ref<SSvLoginStampResult> usualCard(World& world) {
-    const Array<Ref<SSvPrize>> prizes = {prizeOf(4, 0, 10000), prizeOf(2, 10010042, 2), prizeOf(4, 0, 20000),
-        prizeOf(2, 10010001, 5), prizeOf(4, 0, 30000), prizeOf(3, 0, 30), prizeOf(2, 11010001, 1)};
-    auto card = stampCard(world, "ログインボーナス", prizes, world->stamps++ % prizes.size());
-    card->type = GameDef::LOGIN_STAMP_TYPE_CONTINUE;
-    card->all_item_list.last()->is_pickup = GameDef::LOGIN_STAMP_PICKUP_TYPE_SPECIAL;
-    return card;
-}
-
-// For whom we have missed for a week.
-static Ref<SSvLoginStampResult> comebackCard(World& world) {
-    constexpr int kMissed = 7;
-    const Array<Ref<SSvPrize>> prizes = {prizeOf(3, 0, 50), prizeOf(4, 0, 100000), prizeOf(2, 11010001, 2)};
-    auto& saved = world.ofAccount<SavedStamps>();
-    int last = std::exchange(saved.last_day, world.today());
-    if (last && world.today() - last >= kMissed) saved.comeback_days = prizes.size();
-    if (!saved.comeback_days) return nullptr;
-    auto card = stampCard(world, "おかえりボーナス", prizes, prizes.size() - saved.comeback_days--);
-    card->type = GameDef::LOGIN_STAMP_TYPE_COMEBACK;
-    card->term_info = "3日分のログインで受け取れます。";
-    return card;
-}
-
-// What they bring has been sent already.
-static void addPassCards(World& world, Array<Ref<SSvLoginStampResult>>& cards) {
-    constexpr int kTypes[] = {
-        GameDef::LOGIN_STAMP_TYPE_PREMIUM_PASS_LOGIN_SPECIAL_BONUS, GameDef::LOGIN_STAMP_TYPE_PREMIUM_PASS_PLAYER_GREAT_BONUS};
-    for (auto& pass : passesOf(world)) {
-        auto& kind = passKind(pass->premium_type);
-        auto card = New<SSvLoginStampResult>();
-        card->name = kind.name;
-        card->type = kTypes[kind.type - 1];
-        card->all_item_list = {stampOf(prizeOf(kind.daily.type, kind.daily.id, kind.daily.num), "", Today)};
-        card->extension = canExtend(world, *runningPass(world, kind.type));
-        card->destination_type = GameDef::DESTINATION_TYPE_PREMIUM_PASS_SHOP;
-        card->destination_button_msg = "パスを見る";
-        cards.add(card);
-    }
-}
-
-static void answer(World& world, const LoginStampRequest&, LoginStampResponse& reply) {
-    reply.stamp_result_list = Array<Ref<SSvLoginStampResult>>(0);
-    if (!std::exchange(world->has_stamped, 1)) {
-        reply.stamp_result_list.add(usualCard(world));
-        if (auto card = comebackCard(world)) reply.stamp_result_list.add(card);
-        addPassCards(world, reply.stamp_result_list);
-        world.did(Deed::LoggedIn);
-    }
-    reply.menu_badge_list = badges(world);
-}
+// ---- Campaigns and notices
 
 static void answer(World& world, const CampaignBonusInfoListRequest&, CampaignBonusInfoListResponse& reply) {
     auto campaign = New<SSvCampaignBonusInfo>();
@@ -232,8 +170,6 @@ static void answer(World& world, const CampaignBonusInfoListRequest&, CampaignBo
     reply.secretary_model_id = secretaryOf(world).model;
 }
 
-// ---- Notices
-
 static void answer(World& world, const UserNoticeDialogReadRequest& request, UserNoticeDialogReadResponse&) {
     world->notices = world->notices.where([&](auto& notice) { return notice->notice_dialog_id != request.notice_dialog_id; });
 }
@@ -242,17 +178,21 @@ static void answer(World&, const UserEventNoticeDialogReadRequest&, UserEventNot
 
 // ---- Story and schedule
 
+// The season's end stays due until its review has been called for: a game that closes during the story tells it again.
 static void answer(World& world, const UserDramaPlayRequest& request, UserDramaPlayResponse& reply) {
-    if (!world.career().drama_play_phases.remove(request.play_phase)) refuse("DATA_NOT_EXIST", "この物語は再生できません。");
-    bool isAtHome = request.play_phase == GameDef::DRAMA_PLAY_PHASE_HOME;
-    reply.play_drama = isAtHome ? storyOfBurst(world) : nullptr;
     enum AutoStop { GoesOn, AtSeasonsEnd, AtTopFind };
-    AutoStop stop = GoesOn;
-    if (isAtHome && !reply.play_drama) stop = (reply.play_drama = storyOfTopFind(world)) ? AtTopFind : AtSeasonsEnd;
-    if (!reply.play_drama) reply.play_drama = dramaOf(world, request.play_phase);
-    reply.is_call_lastyear_result = stop == AtSeasonsEnd;
-    reply.auto_stop_type = stop;
+    auto& due = world.career().drama_play_phases;
+    bool isAtHome = request.play_phase == GameDef::DRAMA_PLAY_PHASE_HOME;
     reply.drama_appear_phase_list = Array<int>(0);
+    reply.drama_play_phase_list = due.copy();
+    if (!reply.drama_play_phase_list.remove(request.play_phase)) refuse("DATA_NOT_EXIST", "この物語は再生できません。");
+    auto burst = isAtHome ? storyOfBurst(world) : nullptr, find = isAtHome && !burst ? storyOfTopFind(world) : nullptr;
+    bool isSeasonsEnd = isAtHome && !burst && !find;
+    reply.play_drama = burst ? burst : find ? find : dramaOf(world, request.play_phase);
+    reply.auto_stop_type = isSeasonsEnd ? AtSeasonsEnd : find ? AtTopFind : GoesOn;
+    reply.is_call_lastyear_result = isSeasonsEnd;
+    bool canWait = world.mode() == Mode::Second;  // which pays its players when it likes
+    if (!isSeasonsEnd || canWait) due.remove(request.play_phase);
 }
 
 static void answer(World& world, const UserStepCurrentMatchIdxRequest&, UserStepCurrentMatchIdxResponse& reply) {
@@ -263,9 +203,6 @@ static void answer(World& world, const UserStepCurrentMatchIdxRequest&, UserStep
     reply.drama_appear_phase_list = Array<int>(0);
 }
 
-static void newDay(World& world) { world->has_stamped = 0; }
-
-FEATURE(.newDay = newDay)
 ANSWERS(ZIzavCommonCalls, CommonCalls, HomeCalls, UserCalls)
 
 }  // namespace sandbox

@@ -53,13 +53,17 @@ static bool isLook(const SSvPrize& prize) {
 
 // Without those that have come back by now.
 static Sold& soldNow(World& world, const MarketRow& market, const GoodRow& good) {
-    Sold& sold = soldOf(world, Format::text("{0}", good.id), market.days);
+    Sold& sold = soldOf(world, Format::text(world.mode() == Mode::Main ? "{0}" : "second {0}", good.id), market.days);
     if (isLook(*good.item)) sold.count = heldOf(world, *good.item);  // nobody needs a second one
     if (!good.hours || !sold.count) return sold;
     int back = int(std::clamp<double>((world.now() - sold.since) / (good.hours * kHour), 0, sold.count));
     sold.count -= back;
     sold.since += double(back) * good.hours * kHour;
     return sold;
+}
+
+static bool isOffered(World& world, const GoodRow& good) {
+    return good.vip <= vipLevel(world) && isOfUse(world, *good.item) && isOfUse(world, *good.cost);
 }
 
 static Ref<SSvMarketItem> describe(World& world, const MarketRow& market, const GoodRow& good) {
@@ -91,7 +95,7 @@ static void showMarkets(World& world, int mode, Reply& reply) {
         market->only_once = !row->days;
         if (row->days) market->reset_tm = market->end_tm = endOfPeriod(world, row->days);
         for (auto& good : marketTables().goods)
-            if (good->market_id == row->id && good->vip <= vipLevel(world)) market->item_list.add(describe(world, *row, *good));
+            if (good->market_id == row->id && isOffered(world, *good)) market->item_list.add(describe(world, *row, *good));
         reply.market_list.add(market);
     }
     for (int id : kTokens)
@@ -109,7 +113,7 @@ template <class Request>
 static void buy(World& world, int mode, const Request& request) {
     auto& market = rowOf(marketTables().markets, &MarketRow::id, request.market_id);
     auto& good = rowOf(marketTables().goods, &GoodRow::id, request.uniq_id);
-    if (good.market_id != market.id || modeOf(market) != mode || good.vip > vipLevel(world))
+    if (good.market_id != market.id || modeOf(market) != mode || !isOffered(world, good))
         refuse("MARKET_LINEUP_NOT_SELL", "この商品は販売していません。");
     Sold& sold = soldNow(world, market, good);
     int num = request.num;

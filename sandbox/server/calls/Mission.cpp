@@ -11,12 +11,19 @@ using namespace Palvo::HttpRequest::Home;
 
 namespace sandbox {
 
+// Those with a reward to take come first, the finished ones last.
+static Array<Ref<SSvMission>> inOrder(Array<Ref<SSvMission>> missions) {
+    std::ranges::stable_sort(missions, std::greater(),
+        [](auto& mission) { return mission->status == GameDef::MISSION_VIEW_STATUS_PRIZE_RECEIVED ? -1 : mission->status; });
+    return missions;
+}
+
 template <class Reply>
 static void showMissions(World& world, Reply& reply) {
     for (int category = GameDef::MISSION_CATEGORY_MAIN; category <= GameDef::MISSION_CATEGORY_EVENT; ++category) {
         auto tab = New<SSvMissionCategory>();
         tab->category = category;
-        tab->mission_list = missionsOf(world, category);
+        tab->mission_list = inOrder(missionsOf(world, category));
         reply.category_list.add(tab);
     }
     reply.menu_badge_list = badges(world);

@@ -136,6 +136,26 @@ void showMenu(World& world, bool choosesDeck, Menu& menu) {
     if (choosesDeck) menu.active_deck_idx = std::ranges::max(fixture.own->decks, {}, worth)->deck_idx;
 }
 
+// Hurt, sent off or booked too often, a companion has still fewer matches left.
+void penalize(SSvPlayerDetail& player, const Played& played, int place, SSvMatchResultPlayableInfo& left) {
+    using matches::Knock;
+    constexpr int kMostBookings = 2;
+    constexpr int kLost[] = {0, 1, 1, 2};  // by NURTURE_PENALTY_INFO_TYPE, the worst last
+    int worst = GameDef::NURTURE_PENALTY_INFO_TYPE_NONE;
+    for (auto& knock : played.match.knocks) {
+        if (knock.team != played.own || knock.player != place) continue;
+        if (knock.kind == Knock::Hurt) worst = GameDef::NURTURE_PENALTY_INFO_TYPE_INJURY;
+        if (knock.kind == Knock::SentOff) worst = std::max<int>(worst, GameDef::NURTURE_PENALTY_INFO_TYPE_RED);
+        if (knock.kind != Knock::Booked || ++player.y_card < kMostBookings) continue;
+        player.y_card = 0;
+        worst = std::max<int>(worst, GameDef::NURTURE_PENALTY_INFO_TYPE_YELLOW);
+    }
+    left.penalty_num = std::min(kLost[worst], left.new_num);
+    if (!left.penalty_num) return;
+    left.penalty_info = worst;
+    left.new_num -= left.penalty_num;
+}
+
 // Only the trainee gains experience; each companion who starts has one match less.
 Played& playWithCompanions(World& world, int deck, int exp, wire::Record& reply) {
     NurtureRun& run = runOf(world);
@@ -153,8 +173,10 @@ Played& playWithCompanions(World& world, int deck, int exp, wire::Record& reply)
         if (uid == run.trainee) continue;
         auto left = New<SSvMatchResultPlayableInfo>();
         left->uid = uid;
-        left->cur_num = playableOf(run, uid)--;
+        left->cur_num = playableOf(run, uid);
         left->new_num = left->cur_num - 1;
+        penalize(player, played, place, *left);
+        playableOf(run, uid) = left->new_num;
         run.outcome->player_playable_list.add(left);
     }
     backToBoard(world);

@@ -24,7 +24,8 @@ static void answer(World& world, const TeamInfoStatsPlayerRequest&, TeamInfoStat
 }
 
 static void answer(World& world, const TeamInfoLeagueTeamRankingRequest&, TeamInfoLeagueTeamRankingResponse& reply) {
-    reply.team_ranking_list = tableOf(world.career());
+    bool hasLeague = world.career().club->sche_action_type != GameDef::SCHEDULE_ACTION_TYPE_LEAGUE_ENTRY;
+    reply.team_ranking_list = hasLeague ? tableOf(world.career()) : Array<Ref<SSvLeagueTeamRanking>>(0);
 }
 
 static void answer(World& world, const TeamInfoLeaguePlayerRankingRequest&, TeamInfoLeaguePlayerRankingResponse& reply) {
@@ -52,8 +53,10 @@ static void answer(World& world, const TeamInfoHistoryDetailRequest& request, Te
     copySameFields(**season, reply);
 }
 
-static void answer(World& world, const TeamInfoLastYearResultFromDramaRequest&, TeamInfoLastYearResultFromDramaResponse& reply) {
+static void answer(
+    World& world, const TeamInfoLastYearResultFromDramaRequest& request, TeamInfoLastYearResultFromDramaResponse& reply) {
     if (world.career().seasons.empty()) refuse("TEAM_INFO_LEAGUE_DATA_NOT_FOUND", "昨シーズンの記録はありません。");
+    world.career().drama_play_phases.remove(request.play_phase);
     copySameFields(*world.career().seasons.last(), reply);
     reply.sponser_id = world.career().uniform->sponser_id;
     reply.player_stats_list = statisticsOf(world.career().seasons.last()->player_detail_list);

@@ -8,6 +8,7 @@
 #include "engine/Log.h"
 #include "sandbox/server/Feature.h"
 #include "sandbox/server/host/Words.h"
+#include "sandbox/server/rules/Shop.h"
 #include "sandbox/server/rules/SideSquad.h"
 
 #include <map>
@@ -85,7 +86,10 @@ void answerAs(World& world, const wire::Record& other, const wire::Record& reque
     copySameFields(*told, reply);
 }
 
-static Mode modeOf(const RORUR::Http::Request& request) {
+// The exchange shop has the same calls in both careers.
+static Mode modeOf(const RORUR::Http::Request& request, World& world) {
+    std::string_view path = request.GetCall().path;
+    if (path == "MarketList.do" || path == "MarketBuyExec.do") return shopOf(world).is_second ? Mode::Second : Mode::Main;
     return request.GetTable().name.find(".ZIzav") == std::string_view::npos ? Mode::Main : Mode::Second;
 }
 
@@ -100,7 +104,7 @@ static void takeLanguage(World& world, const RORUR::Http::Request& request) {
 std::string reply(const RORUR::Http::Request& request, World& world) {
     Ref<Response> reply = emptyReply(request);
     takeLanguage(world, request);
-    world.transact(modeOf(request), [&] {
+    world.transact(modeOf(request, world), [&] {
         if (request.GetCall().key == Call::Account) world.catchUp();
         run(world, request, *reply);
         if (request.GetCall().key == Call::Account) Feature::each(&Feature::addToReply, world, *reply);

@@ -39,7 +39,7 @@ static Ref<SSvClubInfo> club() {
     club->team_color1_id = 22;
     club->team_color2_id = 1;
     club->league_id = 1;
-    club->bgm_type = club->bg_type = club->bg_type_clubhouse = club->bg_type_stadium = 1;
+    club->bgm_type = club->bg_type_clubhouse = club->bg_type_stadium = 1;
     return club;
 }
 
@@ -154,6 +154,15 @@ String strikerOf(int emblem) {
 }
 int colorOf(int emblem) { return ColorDef::UC_Gold2 + emblem % 4 * 4; }
 
+// Stars and levels as `playerOf` would have them with parameters that differ by this much.
+static void suitCard(SSvPlayerDetail& player, int points) {
+    constexpr int kLevelsOfPoint = 4, kLevelsOfStar = 24;
+    int level = player.lv + points * kLevelsOfPoint;
+    for (; level < 1 && player.rarity > 1; level += kLevelsOfStar) --player.rarity;
+    player.lv_max = highestLevelOf(player.rarity);
+    player.lv = std::clamp(level, 1, player.lv_max);
+}
+
 Ref<Career> newRival(const Master& master, const String& name, int emblem, int grade) {
     auto rival = New<Career>();
     rival->club = club();
@@ -163,7 +172,9 @@ Ref<Career> newRival(const Master& master, const String& name, int emblem, int g
     rival->uniform = kit();
     rival->uniform->shirt_color_1 = rival->uniform->sox_color_1 = colorOf(emblem);
     signSquad(*rival, master, squadOf(emblem));
-    strengthen(*rival, master, (grade - rival->decks[0]->team_grade) * kPointsOfGrade);
+    int points = (grade - rival->decks[0]->team_grade) * kPointsOfGrade;
+    for (auto& player : rival->players) suitCard(*player, points);
+    strengthen(*rival, master, points);
     rival->club->team_grade = rival->decks[0]->team_grade;
     return rival;
 }

@@ -90,8 +90,8 @@ void announce(World& world, const Fixture& fixture, wire::Record& menu) {
     for (auto& deck : club.decks) {
         auto own = teamOf(club, *deck), rival = teamOf(*fixture.rival, *fixture.rival->decks[0]);
         rival->deck_index = deck->deck_idx;
-        showAffinity(*own, *rival);
-        showAffinity(*rival, *own);
+        showAffinity(world.master(), *own, *rival);
+        showAffinity(world.master(), *rival, *own);
         all.team_info_h_list.add(fixture.isOwnHome ? own : rival);
         all.team_info_a_list.add(fixture.isOwnHome ? rival : own);
         bool isIncomplete = !missingIn(club, *deck).empty();
@@ -173,7 +173,7 @@ Played& play(World& world, const Fixture& fixture, const DeckChoice& choice, wir
     changeIntoAwayKit(*clubs[1], *sides[1].info->team_edit);
     avoidColor(*sides[own].info->team_edit, *sides[1 - own].info->team_edit);
     followInstruction(world, sides[own], *decks[own]);
-    for (int team : {0, 1}) useAffinity(sides[team], *decks[team], *decks[1 - team]);
+    for (int team : {0, 1}) useAffinity(world.master(), sides[team], *decks[team], *decks[1 - team]);
     Played& played = file(world, fixture, own, filed.match_log_uid,
         matches::play(sides[0], sides[1], fixture.kind, uint64_t(filed.match_log_uid), {kHighlights}));
     auto result = played.result;
@@ -194,7 +194,7 @@ Played& playAgain(World& world, const Decided& decided) {
     // The loser has a worse day with every try, so that even the greatest upset comes about soon.
     for (int tries = 0; !match.header || match.winner() != decided.winner; ++tries) {
         matches::Side sides[] = {sideOf(world.master(), *clubs[0], *decks[0]), sideOf(world.master(), *clubs[1], *decks[1])};
-        for (int team : {0, 1}) useAffinity(sides[team], *decks[team], *decks[1 - team]);
+        for (int team : {0, 1}) useAffinity(world.master(), sides[team], *decks[team], *decks[1 - team]);
         float form = std::max(std::pow(.9f, float(tries)), .1f);
         for (auto& player : sides[1 - decided.winner].players)
             for (float* part : {&player.attack, &player.defence, &player.technique}) *part *= form;

@@ -13,10 +13,6 @@ namespace sandbox {
 using namespace Palvo::HttpRequest;
 using matches::Knock;
 
-static SSvPlayerDetail& playerAt(World& world, const Played& played, int place) {
-    return *world.player(played.result->deck->player_uid_list[place]);
-}
-
 // A ban is served by missing a match, and wipes out the cards that led to it.
 static void takeKnocks(World& world, const Played& played) {
     constexpr int kLongest = 3, kSpared = 3, kMostBookings = 5;
@@ -26,7 +22,7 @@ static void takeKnocks(World& world, const Played& played) {
     if (world.mode() == Mode::Main && world.career().seasons.empty() && world.career().week < kSpared) return;
     for (auto& knock : played.match.knocks) {
         if (knock.team != played.own) continue;
-        SSvPlayerDetail& player = playerAt(world, played, knock.player);
+        SSvPlayerDetail& player = *world.player(played.result->deck->player_uid_list[knock.player]);
         if (knock.kind == Knock::Hurt)
             player.inj_week = 1 + int(played.result->match_log_uid % kLongest);  // this week, which is about to end, counts
         else if (knock.kind == Knock::SentOff) player.sus_match = player.r_card = 1;
@@ -36,59 +32,72 @@ static void takeKnocks(World& world, const Played& played) {
 
 // ---- Bursts
 
+constexpr int kConditions = 3;
 constexpr int kFirstRow = 5;  // the feats from here on take several matches, and begin anew when they are done
+using Feats = std::array<int, 8>;
+
+static bool hasWon(const Played& played) { return played.result->match_result == GameDef::MATCH_RESULT_SINGLE_WIN; }
+
+// Who is left out loses his run of matches, but not his clean record.
+static Ref<Run> runAfter(const SavedForm& form, int64_t player, const Played& played, int place, bool hasPlayed) {
+    auto* known = form.runs.find([&](auto& one) { return one->uniq_id == player; });
+    auto run = known ? *known : New<Run>();
+    run->uniq_id = player;
+    run->matches = hasPlayed ? run->matches + 1 : 0;
+    run->unbooked += hasPlayed;
+    for (auto& knock : played.match.knocks)
+        if (knock.team == played.own && knock.player == place && knock.kind != Knock::Hurt) run->unbooked = 0;
+    return run;
+}
 
 // In the order of the ids that conditions have in the master data.
-static std::array<int, 8> feats(const SavedForm& form, const Run& run, const Played& played, int place, int rating) {
+static Feats featsOf(const SavedForm& form, const Run& run, const Played& played, int place, int rating) {
     auto& match = played.match;
     auto count = [&](int matches::Goal::*by) {
         return int(
             std::ranges::count_if(match.scorers, [&](auto& goal) { return goal.team == played.own && goal.*by == place; }));
     };
-    bool hasWon = played.result->match_result == GameDef::MATCH_RESULT_SINGLE_WIN;
-    return {0, count(&matches::Goal::scorer), count(&matches::Goal::assist), rating, hasWon && !match.goals[1 - played.own],
-        run.matches, run.unbooked, form.wins};
+    return {0, count(&matches::Goal::scorer), count(&matches::Goal::assist), rating,
+        hasWon(played) && !match.goals[1 - played.own], run.matches, run.unbooked, form.wins};
+}
+
+static Array<int> conditionsMet(const Master& master, int playStyle, const Feats& feats) {
+    auto& style = rowOf(master.c3->PlayerPlaystyle, &Common::SSvPlayerPlaystyleBase::playstyle_id, playStyle);
+    const int wanted[kConditions][2] = {{style.c1_explosion_id, style.c1_explosion_val},
+        {style.c2_explosion_id, style.c2_explosion_val}, {style.c3_explosion_id, style.c3_explosion_val}};
+    Array<int> met(0);
+    for (int i = 0; i < kConditions; ++i) {
+        auto [id, least] = wanted[i];
+        int reached = feats[size_t(id)];
+        if (id >= kFirstRow ? reached && reached % least == 0 : reached >= least) met.add(i + 1);
+    }
+    return met;
+}
+
+static void setBurst(World& world, SSvPlayerDetail& player, const Array<int>& met) {
+    if (met.size() == kConditions && player.ps_expl_act < kConditions) {
+        auto& toTell = world.ofCareer<SavedForm>().burst;
+        if (toTell.empty()) world.career().drama_play_phases.add(GameDef::DRAMA_PLAY_PHASE_HOME);
+        toTell = player.name;
+    }
+    for (int condition : met)
+        if (!player.ps_expl_unlocks.contains(condition)) player.ps_expl_unlocks.add(condition);
+    player.ps_expl_acts = met;
+    if (std::exchange(player.ps_expl_act, met.size()) != met.size()) evaluate(player, world.master());
 }
 
 static void burst(World& world, const Played& played) {
     auto& form = world.ofCareer<SavedForm>();
-    form.wins = played.result->match_result == GameDef::MATCH_RESULT_SINGLE_WIN ? form.wins + 1 : 0;
-    auto& scores = played.match.scores[played.own];
-    Array<Ref<Run>> runs(0);
+    form.wins = hasWon(played) ? form.wins + 1 : 0;
+    Array<Ref<Run>> runs(0);  // of those who are still here
     for (auto& player : world.career().players) {
         int place = played.result->deck->player_uid_list.indexOf(player->uniq_id);
-        auto* score = scores.find([&](auto& one) { return one->pos_idx == place + 1; });
-        auto* known = form.runs.find([&](auto& one) { return one->uniq_id == player->uniq_id; });
-        runs.add(known ? *known : New<Run>());
-        Run& run = *runs.last();
-        run.uniq_id = player->uniq_id;
-        run.matches = score ? run.matches + 1 : 0;
-        if (score) ++run.unbooked;
-        for (auto& knock : played.match.knocks)
-            if (knock.team == played.own && knock.player == place && knock.kind != Knock::Hurt) run.unbooked = 0;
-
+        auto* score = played.match.scores[played.own].find([&](auto& one) { return one->pos_idx == place + 1; });
+        runs.add(runAfter(form, player->uniq_id, played, place, score));
         Array<int> met(0);
-        if (score && canPlay(*player)) {
-            auto& style = rowOf(world.master().c3->PlayerPlaystyle, &Common::SSvPlayerPlaystyleBase::playstyle_id, player->ps_id);
-            const int wanted[][2] = {{style.c1_explosion_id, style.c1_explosion_val},
-                {style.c2_explosion_id, style.c2_explosion_val}, {style.c3_explosion_id, style.c3_explosion_val}};
-            auto shown = feats(form, run, played, place, (*score)->score);
-            for (int i = 0; i < 3; ++i) {
-                auto [id, least] = wanted[i];
-                int reached = shown[size_t(id)];
-                if (id >= kFirstRow ? reached && reached % least == 0 : reached >= least) met.add(i + 1);
-            }
-        }
-        for (int condition : met)
-            if (!player->ps_expl_unlocks.contains(condition)) player->ps_expl_unlocks.add(condition);
-        if (met.size() == 3 && player->ps_expl_act < 3) {
-            if (form.burst.empty()) world.career().drama_play_phases.add(GameDef::DRAMA_PLAY_PHASE_HOME);
-            form.burst = player->name;
-        }
-        bool changes = player->ps_expl_act != met.size();
-        player->ps_expl_acts = met;
-        player->ps_expl_act = met.size();
-        if (changes) evaluate(*player, world.master());
+        if (score && canPlay(*player))
+            met = conditionsMet(world.master(), player->ps_id, featsOf(form, *runs.last(), played, place, (*score)->score));
+        setBurst(world, *player, met);
     }
     form.runs = runs;
     for (auto& deck : world.career().decks) evaluate(*deck, world.career(), world.master());

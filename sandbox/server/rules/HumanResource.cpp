@@ -137,10 +137,13 @@ void addBadges(World& world, Badges& badges) {
 
 // ---- Players
 
+// It is told on the way home from the next match, when he must still be on the list.
 void announceTopFind(World& world) {
     auto& saved = scouting(world);
-    bool hasStar = saved.players.find([](int id) { return rarityOf(id) == kRarities; });
-    if (!hasStar || std::exchange(saved.told, saved.month) == saved.month) return;
+    auto isStar = [&](auto& one) { return !one->status && rarityOf(saved.players[one->list_idx]) == kRarities; };
+    bool isLastWeek = world.career().week % kWeeksInMonth == kWeeksInMonth - 1;
+    bool hasMatch = world.career().club->sche_action_type != GameDef::SCHEDULE_ACTION_TYPE_NONE;
+    if (isLastWeek || !hasMatch || !saved.lineup.find(isStar) || std::exchange(saved.told, saved.month) == saved.month) return;
     if (!std::exchange(saved.tells, 1)) world.career().drama_play_phases.add(GameDef::DRAMA_PLAY_PHASE_HOME);
 }
 

@@ -40,11 +40,11 @@ void reset(SSvMission& mission) {
     mission.status = GameDef::MISSION_VIEW_STATUS_PLAYING;
 }
 
+bool isFirstStep(const Ref<Mission>& mission) { return mission->id / 10 == 31; }
+
 void begin(World& world, SavedMission& saved) {
-    constexpr int kFirstSteps = 31;  // tens of their ids
     readRows("sandbox/server/rules/missions.rows", {&saved});
-    if (!world.career(Mode::Main).seasons.empty())
-        saved.missions = saved.missions.where([](auto& mission) { return mission->id / 10 != kFirstSteps; });
+    if (!world.career(Mode::Main).seasons.empty()) saved.missions = saved.missions.where(std::not_fn(isFirstStep));
     for (auto& mission : saved.missions) {
         if (std::ranges::none_of(kDeeds, [&](auto& deed) { return mission->deed == deed.name; }))
             throw std::invalid_argument("no deed is called " + std::string(mission->deed));
@@ -85,6 +85,11 @@ bool isTrainingDue(World& world) {
     if (goals.empty() || goals[0]->id != kFirstTraining || goals[0]->status != GameDef::MISSION_VIEW_STATUS_PLAYING) return false;
     return isOpen(world, GameDef::MENU_LOCK_TYPE_TEAM_GROW) &&
            world.career().players.find([&](auto& player) { return canLearn(world, *player); });
+}
+
+bool hasTakenFirstSteps(World& world) {
+    return !missionsOf(world).find(
+        [](auto& mission) { return isFirstStep(mission) && mission->status != GameDef::MISSION_VIEW_STATUS_PRIZE_RECEIVED; });
 }
 
 Ref<SSvMissionHomeProgress> progressOf(World& world) {

@@ -128,6 +128,7 @@ Ref<Career> nationalClub(World& world) {
     club->club = share(club->club);
     club->club->club_name = nationalTeam(world).name;
     club->club->emblem_id = nationalTeam(world).country;
+    club->club->team_color1_id = club->uniform->shirt_color_1;
     return club;
 }
 

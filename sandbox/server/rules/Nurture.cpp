@@ -39,10 +39,11 @@ Player offeredPlayer(World& world) {
     return player;
 }
 
-// Who has gone abroad since he was chosen can't come along.
+// Who has gone abroad or been hurt since he was chosen can't come along.
 Players chosen(World& world) {
-    return candidatesOf(world).where(
-        [&](auto& player) { return player->is_loan <= 0 && saved(world).companions.contains(player->uniq_id); });
+    return candidatesOf(world).where([&](auto& player) {
+        return player->is_loan <= 0 && player->inj_week <= 0 && saved(world).companions.contains(player->uniq_id);
+    });
 }
 
 Players rested(NurtureRun& run) {
@@ -137,6 +138,7 @@ void beginRun(World& world) {
     run->squad = squadFromClub(world, 0);
     run->squad->with_club = 0;
     run->squad->players = chosen(world).map([](auto& player) { return clone(player); });
+    for (auto& player : run->squad->players) player->sus_match = player->y_card = player->r_card = 0;
     run->playable = run->squad->players.map([](auto& player) {
         auto left = New<SSvEventNurturePlayerPlayableInfo>();
         left->uid = player->uniq_id;

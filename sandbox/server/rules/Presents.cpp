@@ -41,14 +41,19 @@ String nameOf(World& world, const SSvPrize& prize) {
     }
 }
 
-// Both careers have one box, but people and gear are won by the main club, and would be lost to it in the other.
-static bool isFor(World& world, const SSvPrize& prize) {
-    return world.mode() == Mode::Main || (!isPerson(prize) && prize.type != GameDef::PRIZE_TYPE_WEAR);
+bool isOfUse(World& world, const SSvPrize& prize) {
+    constexpr int kCategories[] = {GameDef::ITEM_CATEGORY_SCHEDULE_EN, GameDef::ITEM_CATEGORY_PLAYER_EXP,
+        GameDef::ITEM_CATEGORY_PLAYER_AWAKE, GameDef::ITEM_CATEGORY_PLAYER_PLAYSTYLE, GameDef::ITEM_CATEGORY_PLAYER_EVOLVE,
+        GameDef::ITEM_CATEGORY_PLAYER_BREAKTHROUGH};
+    if (world.mode() == Mode::Main || prize.type == GameDef::PRIZE_TYPE_COIN || prize.type == GameDef::PRIZE_TYPE_CP) return true;
+    return prize.type == GameDef::PRIZE_TYPE_ITEM &&
+           std::ranges::find(kCategories, world.master().item(prize.id).category) != std::end(kCategories);
 }
 
 Array<Ref<Home::SSvPresent>> waitingPresents(World& world) {
-    return world->presents.where(
-        [&](auto& one) { return !one->del_flg && (!one->limit_ts || one->limit_ts > world.now()) && isFor(world, *one->prize); });
+    return world->presents.where([&](auto& one) {
+        return !one->del_flg && (!one->limit_ts || one->limit_ts > world.now()) && isOfUse(world, *one->prize);
+    });
 }
 
 bool isPerson(const SSvPrize& prize) {

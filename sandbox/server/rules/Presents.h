@@ -17,6 +17,8 @@ class World;
 // It waits for so many days; 0: for ever.
 void present(World& world, const Ref<Palvo::HttpRequest::SSvPrize>& prize, const String& name, const String& cause, int days = 0);
 String nameOf(World& world, const Palvo::HttpRequest::SSvPrize& prize);  // money, an item, a person or a wear
+// The second career has no draws, wears or building materials: what only the main one can use is kept for it.
+bool isOfUse(World& world, const Palvo::HttpRequest::SSvPrize& prize);
 Array<Ref<Palvo::HttpRequest::Home::SSvPresent>> waitingPresents(World& world);
 bool isPerson(const Palvo::HttpRequest::SSvPrize& prize);  // a player or a head coach; they have a tab of their own
 

@@ -75,8 +75,9 @@ void trainPlayers(World& world, Played& played, int plainExp) {
 void reward(World& world, Played& played, const Terms& terms) {
     if (terms.exp) trainPlayers(world, played, terms.exp);
     auto prize = played.result->match_prize = New<SSvMatchResultPrize>();
-    prize->is_gain_audience_price = played.own == 0 && played.kind == matches::Kind::League;  // the cups keep theirs
-    prize->audience_max = played.own == 0 ? seats(world) : terms.supporters;
+    bool isHost = played.own == 0 && terms.exp;                                      // a national team's match is not the club's
+    prize->is_gain_audience_price = isHost && played.kind == matches::Kind::League;  // knock-outs keep theirs
+    prize->audience_max = isHost ? seats(world) : terms.supporters;
     prize->audience_num = std::min(terms.supporters, prize->audience_max);
     prize->ticket_price_x10000 = kTicket * 10000;
     if (prize->is_gain_audience_price) {

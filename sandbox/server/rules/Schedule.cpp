@@ -18,6 +18,7 @@
 #include "sandbox/server/rules/SideSquad.h"
 #include "sandbox/server/rules/Standings.h"
 #include "sandbox/server/rules/Tasks.h"
+#include "sandbox/server/rules/Teams.h"
 
 namespace sandbox {
 
@@ -97,8 +98,8 @@ void begin(World& world, const Plan& plan, int id, Array<Ref<LeagueClub>> teams)
         auto isHim = [&](auto& team) { return team->standing->npc_team_id == rival->standing->npc_team_id; };
         if (teams.size() < plan.teams && !teams.find(isHim) && !(first && first->teams.find(isHim))) teams.add(rival);
     }
-    // Byes are for the strongest of the others.
-    if (plan.isKnockout && !first) std::rotate(teams.begin(), teams.begin() + 1, teams.end());
+    // The strongest come first. They have the byes, and meet the own team later: in the middle, it begins with its like.
+    if (plan.isKnockout && !first) std::rotate(teams.begin(), teams.begin() + 1, teams.begin() + teams.size() / 2);
     // Those who have come through the same group don't meet again at once.
     for (int i = 1; !plan.isKnockout && first && i < plan.teams / kGroupSize; ++i) std::swap(teams[i], teams[i * kGroupSize]);
     auto stage = plan.isKnockout ? newKnockout(teams) : newGroups(teams);
@@ -206,11 +207,17 @@ void turnYear(World& world) {
 void bringUpToDate(World& world) {
     if (world.mode() == Mode::Second) secondCareer(world);
     turnYear(world);
+    world.career().club->team_grade = deckOf(world.career(), 0)->team_grade;
     fillCalendar(world);
-    int action = world.career().club->sche_action_type = dueAction(world);
-    if (action == ACTION(LEAGUE_ENTRY) || action == ACTION(ZIZAV_LEAGUE_ENTRY)) {
-        weekOf(world.career()).cell_type = GameDef::CALENDAR_CELL_VIEW_TYPE_LEAGUE_SELECT;
-        world.career().club->next_league = nullptr;
+    Career& career = world.career();
+    int action = career.club->sche_action_type = dueAction(world);
+    if (action != ACTION(LEAGUE_ENTRY) && action != ACTION(ZIZAV_LEAGUE_ENTRY)) return;
+    weekOf(career).cell_type = GameDef::CALENDAR_CELL_VIEW_TYPE_LEAGUE_SELECT;
+    career.club->next_league = nullptr;
+    // In the main career, opponents depend on the league that is chosen.
+    for (int round = 1; action == ACTION(LEAGUE_ENTRY) && round < roundsOf(career); ++round) {
+        SSvCalendarWeek& week = weekOf(career, round);
+        showOpponent(week, SSvLeagueTeamRanking(), week.is_own_home);
     }
 }
 
@@ -246,7 +253,7 @@ void asOwnTeam(World& world, const Plan& plan, const std::function<void()>& act)
 Ref<StageView> viewOf(World& world, const Due& due, int day) {
     auto view = New<StageView>();
     showStage(due.stage, day, due.round, *view);
-    view->join_team_list = joinTeamsOf(world.career(), due.stage.teams);
+    view->join_team_list = joinTeamsOf(isNational(due.plan) ? *nationalClub(world) : world.career(), due.stage.teams);
     view->cup_uniq_id = int64_t(seedOf(world, due.plan));
     if (isNational(due.plan)) view->country = clone(Ref(&nationalTeam(world)));
     if (due.plan.first == CATEGORY(SP_CLUB_QUALIFY)) view->sp_club_cup_info = clubCupInfo(world, due.stage.id);
@@ -309,20 +316,21 @@ Ref<MatchSpClub::SSvMatchSpClubCupInfo> clubCupInfo(World& world, int id) {
     return info;
 }
 
+static String outcomeOf(const Plan& plan, int placing) {
+    constexpr const char* kPlaces[] = {"優勝", "準優勝", "3位", "4位"};
+    if (placing <= 2 || (isLast(plan) && !plan.isKnockout)) return kPlaces[placing - 1];
+    return plan.isKnockout ? Format::text("ベスト{0}", 1 << (placing - 1)) : String("グループステージ敗退");
+}
+
 Array<Ref<SSvTeamInfoCupResult>> cupResultsOf(World& world) {
-    // The main career's are looked up among the cups.
-    bool isMain = world.mode() == Mode::Main;
-    auto ended = world.ofCareer<SavedSeason>().stages.where(
-        [&](auto& stage) { return stage->placing && (!isMain || stage->category == CATEGORY(SCHE_CUP)); });
+    auto ended = world.ofCareer<SavedSeason>().stages.where([](auto& stage) { return stage->placing > 0; });
     return ended.map([&](auto& stage) {
         const Plan& plan = planOf(stage->category);
         auto result = New<SSvTeamInfoCupResult>();
-        result->cup_id = stage->id;
+        result->cup_id = plan.category == CATEGORY(SCHE_CUP) ? stage->id : 0;  // the others are not in its table
         result->cup_result = stage->placing;
         result->name = competitionOf(world, plan.first, stage->id).terms.name;
-        if (stage->placing <= 2) result->result = stage->placing == 1 ? "優勝" : "準優勝";
-        else if (plan.isKnockout) result->result = Format::text("ベスト{0}", 1 << (stage->placing - 1));
-        else result->result = "グループステージ敗退";
+        result->result = outcomeOf(plan, stage->placing);
         return result;
     });
 }

@@ -76,6 +76,20 @@ int vipLevel(World& world) {
 
 double campaignEnd(World& world) { return dayOf(world) % kWeek >= kWeek - kCampaignDays ? endOfPeriod(world, kWeek) : 0; }
 
+void markCampaignRead(World& world, int campaign) { shopOf(world).campaign = campaign; }
+
+static void announceCampaign(World& world, Common::HomeResponse& home) {
+    int campaign = periodOf(world, kWeek) + 1;
+    if (!campaignEnd(world) || shopOf(world).campaign == campaign) return;
+    auto notice = New<Common::SSvEventNoticeDialog>();
+    notice->notice_type = GameDef::EVENT_NOTICE_TYPE_CAMPAIGN;
+    notice->notice_val = campaign;
+    notice->img_name = "banner_campaign.png";
+    notice->view_phase = GameDef::EVENT_NOTICE_DIALOG_PHASE_GACHA_DIALOG_BEFORE;
+    notice->event_end_ts = campaignEnd(world);
+    home.campaign_notice_dialog_list.add(notice);
+}
+
 int withCampaignBonus(World& world, int amount) { return campaignEnd(world) ? amount + amount * kCampaignPercent / 100 : amount; }
 
 Ref<Common::SSvLimitedOffer> limitedOffer(World& world) {
@@ -163,11 +177,13 @@ static void catchUp(World& world) {
 }
 
 static void showAtHome(World& world, Common::HomeResponse& home) {
+    shopOf(world).is_second = world.mode() == Mode::Second;
     home.limited_offer = limitedOffer(world);
     home.sale_cp_shop = cpSale(world);
     home.guide_shop = shopGuide(world);
     home.premium_pass_list = passesOf(world);
     home.campaign_bonus_end_tm = campaignEnd(world);
+    if (world.mode() == Mode::Main) announceCampaign(world, home);
 }
 
 Ref<SSvGameGuide> shopGuide(World& world) { return guideOf(world, kShopGuide, "guide_shop"); }

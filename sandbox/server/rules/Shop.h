@@ -28,7 +28,8 @@ int vipLevel(World& world);
 inline constexpr int kVipLevels[] = {0, 100, 500, 2000};  // in bought CP
 
 constexpr int kWeek = 7, kCampaignPercent = 50;
-double campaignEnd(World& world);                 // 0: none runs
+double campaignEnd(World& world);  // 0: none runs
+void markCampaignRead(World& world, int campaign);
 int withCampaignBonus(World& world, int amount);  // of a league match's experience or takings
 Ref<Palvo::HttpRequest::Common::SSvLimitedOffer> limitedOffer(World& world);
 Ref<Palvo::HttpRequest::Common::SSvSaleCpShop> cpSale(World& world);

@@ -193,7 +193,9 @@ void cast(SSvSkitInfo& skit, int role, const SSvPlayerDetail& player) {
 
 static void tellWhatIsDue(World& world, wire::Record& reply) {
     auto* field = reply.GetTable().find(world.mode() == Mode::Main ? "drama_play_phase_list" : "zizav_drama_play_phase_list");
-    if (field) *static_cast<Array<int>*>(field->in(reply)) = world.career().drama_play_phases;
+    if (!field) return;
+    auto& due = *static_cast<Array<int>*>(field->in(reply));
+    if (!due) due = world.career().drama_play_phases;
 }
 
 FEATURE(.addToReply = tellWhatIsDue)

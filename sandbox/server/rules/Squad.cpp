@@ -358,10 +358,21 @@ void strengthen(Career& career, const Master& master, int points) {
     for (auto& deck : career.decks) evaluate(*deck, career, master);
 }
 
+// A rival has one, and plays in the way that its emblem stands for.
 static void arrangeDecks(Career& career, const Master& master) {
     for (int i = 0; i < kFirstCoaches; ++i) career.headcoaches.add(headcoachOf(master, master.c2->Headcoach[i]->headcoach_id));
     constexpr int kFormations[kDecks] = {10, 7, 14, 4};
-    for (int i = 0; i < kDecks; ++i) career.decks.add(newDeck(career, master, i + 1, *master.c2->Formation[kFormations[i] - 1]));
+    constexpr struct {
+        int formation, tactics;  // with four, three or five at the back
+    } kWays[] = {{14, 3}, {4, 4}, {10, 1}, {3, 2}, {16, 5}, {7, 3}, {1, 1}, {18, 2}, {17, 4}};
+    auto add = [&](int index, int formation) { career.decks.add(newDeck(career, master, index, master.formation(formation))); };
+    if (career.is_own) {
+        for (int i = 0; i < kDecks; ++i) add(i + 1, kFormations[i]);
+    } else {
+        auto& way = kWays[size_t(career.club->emblem_id) % std::size(kWays)];
+        add(way.tactics, way.formation);
+        career.decks[0]->deck_idx = 1;
+    }
     career.active_deck_idx = 1;
     takePlaces(career);
 }

@@ -10,6 +10,7 @@
 #include "sandbox/server/rules/Decks.h"
 #include "sandbox/server/rules/Players.h"
 #include "sandbox/server/rules/Skits.h"
+#include "sandbox/server/rules/Squad.h"
 #include "sandbox/server/rules/Teams.h"
 
 namespace sandbox {
@@ -96,20 +97,45 @@ void followInstruction(World& world, matches::Side& side, const SSvTeamDeckData&
 
 // ---- Affinity
 
-static constexpr int kAffinity = 2;
+namespace {
 
-void showAffinity(SSvMatchTeam& team, const SSvMatchTeam& other) {
-    if (BeatsTactics(other.tactics_id, team.tactics_id)) team.advantage_type = GameDef::ADVANTAGE_TYPE_DISADVANTAGE;
-    if (!BeatsTactics(team.tactics_id, other.tactics_id)) return;
-    team.advantage_type = GameDef::ADVANTAGE_TYPE_ADVANTAGE;
-    team.tactics_affinity_val = team.tactics_affinity_base_val = kAffinity;
+constexpr int kByTactics = 2, kByFormation = 1;
+
+struct Edge {
+    int tactics, formation;
+};
+
+int backsOf(const Master& master, int formation) {
+    return master.formation(formation)
+        .pos_xy_list.where([](auto& place) { return positionOf(place->pos_detail_id) == GameDef::POS_ID_DF; })
+        .size();
 }
 
-void useAffinity(matches::Side& side, const SSvTeamDeckData& deck, const SSvTeamDeckData& other) {
-    if (!BeatsTactics(deck.tactics_id, other.tactics_id)) return;
+template <class Team>
+Edge edgeOver(const Master& master, const Team& team, const Team& other) {
+    return {kByTactics * BeatsTactics(team.tactics_id, other.tactics_id),
+        kByFormation * Beats(kBacksCycle, backsOf(master, team.formation_id), backsOf(master, other.formation_id))};
+}
+
+int advantage(int gain, int loss) {
+    return gain ? GameDef::ADVANTAGE_TYPE_ADVANTAGE : loss ? GameDef::ADVANTAGE_TYPE_DISADVANTAGE : GameDef::ADVANTAGE_TYPE_NONE;
+}
+
+}  // namespace
+
+void showAffinity(const Master& master, SSvMatchTeam& team, const SSvMatchTeam& other) {
+    Edge gain = edgeOver(master, team, other), loss = edgeOver(master, other, team);
+    team.advantage_type = advantage(gain.tactics, loss.tactics);
+    team.tactics_affinity_val = team.tactics_affinity_base_val = gain.tactics;
+    team.formation_advantage_type = advantage(gain.formation, loss.formation);
+    team.formation_affinity_val = gain.formation;
+}
+
+void useAffinity(const Master& master, matches::Side& side, const SSvTeamDeckData& deck, const SSvTeamDeckData& other) {
+    Edge edge = edgeOver(master, deck, other);
     for (Strength& player : side.players) {
-        player.attack += kAffinity;
-        player.defence += kAffinity;
+        player.attack += float(edge.tactics + edge.formation);
+        player.defence += float(edge.tactics + edge.formation);
     }
 }
 

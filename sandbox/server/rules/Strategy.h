@@ -17,6 +17,7 @@ struct SSvCoachingEffectResult;
 // Guides, instructions, the affinity of tactics, the eleven of a game plan, and shirt numbers.
 namespace sandbox {
 
+class Master;
 class World;
 namespace matches {
 struct Side;
@@ -35,10 +36,10 @@ int instructionOf(World& world);
 Array<Ref<Palvo::HttpRequest::Match::SSvCoachingEffectResult>> giveInstruction(World& world, int id, const SSvTeamDeckData& deck);
 void followInstruction(World& world, matches::Side& side, const SSvTeamDeckData& deck);
 
-// ---- Tactics that beat the other team's make a side a little stronger.
+// ---- Tactics and a formation that beat the other team's make a side a little stronger.
 
-void showAffinity(Palvo::HttpRequest::SSvMatchTeam& team, const Palvo::HttpRequest::SSvMatchTeam& other);
-void useAffinity(matches::Side& side, const SSvTeamDeckData& deck, const SSvTeamDeckData& other);
+void showAffinity(const Master& master, Palvo::HttpRequest::SSvMatchTeam& team, const Palvo::HttpRequest::SSvMatchTeam& other);
+void useAffinity(const Master& master, matches::Side& side, const SSvTeamDeckData& deck, const SSvTeamDeckData& other);
 
 // The deck's starters, by their places in the plan's formation. Who has come into the team has the place of one who has left.
 Array<int64_t> elevenOf(const SSvTeamDeckData& deck, const SSvGamePlan& plan);

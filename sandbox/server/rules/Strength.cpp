@@ -2,6 +2,7 @@
 
 #include "sandbox/server/rules/Abilities.h"
 #include "sandbox/server/rules/Assistants.h"
+#include "sandbox/server/rules/Decks.h"
 #include "sandbox/server/rules/Development.h"
 #include "sandbox/server/rules/Records.h"
 #include "sandbox/server/rules/Squad.h"
@@ -73,6 +74,7 @@ std::vector<matches::Strength> strengthsOf(
         int points = deck.club_buff ? pointsFromFlags(*card, *deck.club_buff, master) : 0;
         all.push_back(strengthOf(*card, ExtCalcPlayerEval(*card, isKeeper, view, team.assistantBuffs(card)), boost, points));
         all.back().skills = skillsOf(master, *card);
+        all.back().isOut = !canPlay(*card);
     }
     return all;
 }

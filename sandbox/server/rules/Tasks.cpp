@@ -113,7 +113,9 @@ void countTasks(World& world, const Fixture& fixture, Played& played) {
     world.did(Deed::AchievedTask, cleared.size());
     auto view = New<TaskView>();
     view->mission = describe(world, tasks.team_id, cleared);
-    view->kld_exp_up = kRentalExpUp;
+    auto guests = rentedPlayers(world);
+    bool anyPlayed = played.result->player_exp_list.find([&](auto& gain) { return guests.contains(gain->player_uid); });
+    view->kld_exp_up = anyPlayed ? kRentalExpUp : -1;  // nothing is said of it then
     played.more.add(view);
 }
 

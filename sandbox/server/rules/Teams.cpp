@@ -38,6 +38,7 @@ Ref<SSvMatchTeam> teamOf(const Career& club, const SSvTeamDeckData& deck) {
     team->emblem_country_id = club.club->emblem_id;
     team->tactics_id = deck.tactics_id;
     team->formation_id = deck.formation_id;
+    team->formation_combo_id = deck.formation_combo_id;
     team->team_color = club.club->team_color1_id;
     team->deck_index = deck.deck_idx;
     team->pos_type = deck.pos_type;

@@ -7,6 +7,7 @@
 #include "sandbox/server/Answers.h"
 #include "sandbox/server/rules/Badges.h"
 #include "sandbox/server/rules/Calendar.h"
+#include "sandbox/server/rules/Competitions.h"
 #include "sandbox/server/rules/Deeds.h"
 #include "sandbox/server/rules/Development.h"
 #include "sandbox/server/rules/Parameters.h"
@@ -442,7 +443,7 @@ Ref<TownHomeResponse> townOf(World& world) {
     town->player_param_buff_list = Array<Ref<SSvTownBuff>>(0);
     town->exec_fan_service = savedTown(world).fan_service;
     town->disp_fan_service_list = fanServices(world);
-    town->supporter_num = seats(world) * 3 / 4;
+    town->supporter_num = currentLeague(world).terms.supporters;
     town->item_list = world.career().items;
     town->menu_badge_list = badges(world);
     return town;

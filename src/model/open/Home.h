@@ -85,6 +85,7 @@ namespace Home {
 namespace BeginnerMissonDialog {
 struct Builder : Overlay<"Home.BeginnerMissonDialog"> {
     Ref<HttpRequest::Common::HomeResponse> mResponseCache;
+    Callback<> mOpenCalendar;  // of the home screen below
 };
 }  // namespace BeginnerMissonDialog
 

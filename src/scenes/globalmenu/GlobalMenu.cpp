@@ -14,8 +14,8 @@
 #include "model/open/Shop.h"
 #include "model/open/SquadNumbers.h"
 #include "model/open/Wear.h"
-#include "shell/Context.h"
 #include "shell/Webview.h"
+#include "shell/header/Navigation.h"
 #include "shell/scene/Grouper.h"
 #include "shell/scene/Screen.h"
 #include "ui/BadgeObj.h"
@@ -110,15 +110,17 @@ class Scene : public Screen<Builder, View> {
     }
     static bool isPrvASub() { return std::ranges::count(kOwnPages, below().view()); }
 
-    static void Leave(Open::Builder& next) {
-        if (isPrvASub()) next.ChangeSceneNoReturn();
-        else next.ChangeScene();
+    static void Leave(const Ref<Open::Builder>& next) {
+        Navigation::Leave(unbound([next] {
+            if (isPrvASub()) next->ChangeSceneNoReturn();
+            else next->ChangeScene();
+        }));
     }
 
     template <class Next>
     void To() {
         if (isPrvASub() && below() == Next::kSceneId) Close();
-        else Leave(*New<Next>());
+        else Leave(New<Next>());
     }
 
     template <MenuType type>
@@ -127,7 +129,7 @@ class Scene : public Screen<Builder, View> {
         if (open && open->menuType == type) return Close();
         auto next = New<SubMenu::Builder>();
         next->menuType = type;
-        Leave(*next);
+        Leave(next);
     }
 
     void OnContactClick() { Webview::Show(ConstUrl::s_SUPPORT_URL); }
@@ -145,12 +147,12 @@ class Scene : public Screen<Builder, View> {
     }
 
     bool OnPhysicalBackKeyPressed(BackKeyType type) override {
-        if (type == Normal) Context::GoHome();
+        if (type == Normal) Navigation::GoTo(Header::Home);
         return type == Normal;
     }
 };
 
-SCREEN("Prefabs/Home/win_home_menu", .tab = Header::Menu, .look = Look::Dialog, .back = false)
+SCREEN("Prefabs/Home/win_home_menu", .tab = Header::Menu, .look = Look::Dialog, .backButton = false)
 
 }  // namespace
 }  // namespace Palvo::Scenes::GlobalMenu

@@ -5,7 +5,6 @@
 #include "model/ext/Prizes.h"
 #include "model/open/Home.h"
 #include "scenes/home/Speech.h"
-#include "shell/Destination.h"
 #include "shell/scene/Screen.h"
 #include "widgets/PrizeCell.h"
 
@@ -42,10 +41,13 @@ class Scene : public Screen<Builder, View> {
                 slot.Show(cell, Shared::WearOf(mission->prize_list, i, mission->wear_list));
             }));
         ShowProgress(mBuilder->mResponseCache->mission_home_prog);
-        auto next = Shared::DestinationUtil::GetNextScene({.type = mission->dest_type, .value = mission->dest_val});
-        mView->mNextSceneBtn->SetText(Shared::DestinationUtil::GetLabel(mission->dest_type));
-        mView->mNextSceneBtn->SetInteractable(bool(next));
-        mView->mNextSceneBtn->onClick = next;
+        auto next = HomeTop::Speech::GetDestData(mission, bind(this, [this] { CloseWith({}, mBuilder->mOpenCalendar); }));
+        mView->mNextSceneBtn->SetActive(next.has_value());
+        if (next) {
+            mView->mNextSceneBtn->SetText(next->label);
+            mView->mNextSceneBtn->SetInteractable(bool(next->action));
+            mView->mNextSceneBtn->onClick = next->action;
+        }
         mView->mCloseBtn->onClick = bind(this, &Scene::Close);
     }
 

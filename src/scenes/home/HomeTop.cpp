@@ -153,6 +153,7 @@ void Scene::UpdateSpeech() {
     mView->mSpeech->Set(missions[0], bind(this, [this] {
         auto mission = New<Home::BeginnerMissonDialog::Builder>();
         mission->mResponseCache = mResponseCache;
+        mission->mOpenCalendar = bind(this, &Scene::OpenCalendar);
         mission->AddScene();
     }));
 }

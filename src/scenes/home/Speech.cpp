@@ -1,10 +1,12 @@
 #include "scenes/home/Speech.h"
 
+#include "api/GameDef.h"
 #include "api/Menu.h"
 #include "api/Prize.h"
 #include "engine/Draw.h"
 #include "engine/ui/Kit.h"
 #include "model/ClWearData.h"
+#include "shell/Destination.h"
 #include "ui/EventListener.h"
 #include "ui/Moves.h"
 #include "widgets/MultiIcon.h"
@@ -22,6 +24,14 @@ void Speech::Set(const Ref<SSvMission>& mission, const Callback<>& onTap) {
     if (!reward) return;
     mMultiIcon->SetUp(reward);
     mMultiIcon->SetClickEvent(onTap);
+}
+
+std::optional<DestData> Speech::GetDestData(const Ref<SSvMission>& mission, const Callback<>& openCalendar) {
+    using PALVO::Server::Define::GameDef;
+    using namespace Shared::DestinationUtil;
+    if (!mission || mission->dest_type == GameDef::DESTINATION_TYPE_NONE) return {};
+    if (mission->dest_type == GameDef::DESTINATION_TYPE_HOME) return DestData{T("common_dest_type_goto_next"), openCalendar};
+    return DestData{GetLabel(mission->dest_type), GetNextScene({.type = mission->dest_type, .value = mission->dest_val})};
 }
 
 void Speech::Say(const String& comment, const String& more, const Callback<>& onTap) {

@@ -3,6 +3,8 @@
 #include "engine/ui.h"
 #include "widgets/PrizeCell.h"
 
+#include <optional>
+
 namespace Palvo::HttpRequest {
 struct SSvMission;
 struct SSvMissionHomeProgress;
@@ -11,10 +13,18 @@ struct SSvMissionPickupPrize;
 
 namespace Palvo::Scenes::HomeTop {
 
+// A button that leads where a mission is played.
+struct DestData {
+    String label;
+    Callback<> action;  // none while that is locked
+};
+
 // What the secretary says: of the mission that comes next and its reward, where a tap tells more, or anything else.
 class Speech : public engine::Visual, public OwnLook {
 public:
     void Set(const Ref<HttpRequest::SSvMission>& mission, const Callback<>& onTap);  // without one, nothing changes
+    // A mission for the home screen is one of its next matches; some lead nowhere.
+    static std::optional<DestData> GetDestData(const Ref<HttpRequest::SSvMission>& mission, const Callback<>& openCalendar);
     void Say(const String& comment, const String& more = "", const Callback<>& onTap = {});
     void AnimOut();
     void Dress() override;

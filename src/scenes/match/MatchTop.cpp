@@ -121,7 +121,7 @@ void Scene::ShowButtons() {
     mView->mTeamOrgBtn->SetInteractable(!Context::IsLock(GameDef::MENU_LOCK_TYPE_TEAM_TOP));
     mView->mTeamOrgBtn->onClick = bind(this, &Scene::TeamEditBtnClick);
     mView->mOpTeamDetailBtn->onClick = bind(this, &Scene::OpponentDetailBtnClick);
-    mView->mMatchInfoBtn->SetText(T(mModel->gameEvent == GameEvent::League ? "league_top_info" : "league_top_overall_info"));
+    mView->mMatchInfoBtn->SetText(T(mBuilder->mGameEvent == GameEvent::League ? "league_top_info" : "league_top_overall_info"));
     mView->mMatchInfoBtn->SetActive(HasInfo(mBuilder->mSceneMode));
     mView->mMatchInfoBtn->SetInteractable(!isInfoLocked(*mModel));
     mView->mMatchInfoBtn->onClick = bind(this, &Scene::InfoBtnClick);

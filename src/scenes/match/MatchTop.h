@@ -29,9 +29,9 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(MatchResult::MatchScore, mMatchScore, top);
     ELEMENT(Label, mBonusInfo, top);
     ELEMENT(DeckChoice, mDeckChoice);
+    ELEMENT(Button, mMissionInfoBtn, text("league_top_mission"), body);
     ELEMENT(MatchTeamInfo, mHomeTeamInfo, span(.5f));
     ELEMENT(MatchTeamInfo, mAwayTeamInfo, span(.5f));
-    ELEMENT(Button, mMissionInfoBtn, text("league_top_mission"), body);
     ELEMENT(GetableWear, mWearRootGo);
     ELEMENT(ToggleNoReactIsOn, mMatchSettingTglBtn, text("league_top_setting_title"), body);
     ELEMENT(ExecType, mExecType, bottom, span(1));

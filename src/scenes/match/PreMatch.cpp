@@ -115,7 +115,8 @@ static Ref<Note> findNote(const MatchTopModel& match, const std::function<bool(c
 bool ValidateData(const MatchTopModel& match, int place) {
     bool isRepaired = Context2::IsAutoInjury() || (Context2::IsAutoOrder() && HasAutoOrder(match.sceneMode));
     if (isRepaired || !match.existsUnavailableList.get(place)) return true;
-    auto note = findNote(match, [](auto& note) { return note.disable_match == 1; });  // says who
+    // It says who, if the server has one for a user who repairs the deck himself.
+    auto note = findNote(match, [](auto& one) { return one.disable_match == 1 && !one.is_auto_injury && !one.is_auto_order; });
     refuse(match, note ? note->info_msg : T("league_top_err_exists_unavailable_players"), REASON::PLAYER_UNAVAILABLE);
     return false;
 }

@@ -172,7 +172,8 @@ void RematchBtn::Set(const Ref<MatchResultModel>& match, bool isOffered) {
     bool canPlay = isOffered && canRepeat(match->sceneMode) && match->RecoveryInfo && !Palvo::Base::ConstUrl::IsRematchBtnLock();
     SetActive(canPlay);
     if (!canPlay) return;
-    mRematchBtn->SetText(T("league_result_match_repeating_btn") + "  " + Format::text("{0}", match->RecoveryInfo->need_sche_en));
+    mRematchBtn->SetText(T("league_result_match_repeating_btn") +
+                         Format::text("  [cus icon=icon_stamina] {0}", match->RecoveryInfo->need_sche_en));
     mRematchBtn->onClick = unbound([match] { playAgain(match); });
 }
 

@@ -4,6 +4,7 @@
 #include "engine/ui/Kit.h"
 #include "model/ext/Formations.h"
 #include "model/ext/Lookups.h"
+#include "model/ext/Numbers.h"
 #include "model/features/MatchModels.h"
 #include "model/open/Dialog.h"
 #include "model/open/Growth.h"
@@ -87,7 +88,8 @@ class Scene : public Screen<Builder, View> {
         cell.mDetailValueText->SetColor(isAffordable ? palette::kFaint : palette::kBad);
         cell.mTacticIcon->UpdateIcon(club.tactics_id);
         cell.mTacticText->SetText(FormationComboTxt(club.tactics_id));
-        cell.mTeamGradeScoreText->SetText(Format::text("{0} {1}", T("fight_team_score"), club.npc_team_score));
+        cell.mTeamGradeScoreText->SetText(
+            Format::text("{0} {1}", T("fight_team_score"), LocalizedNumberFormat(club.npc_team_score)));
         cell.mSelectBtn->SetText(GetPtString(club.need_nurture_point, true));
         cell.mSelectBtn->SetInteractable(isAffordable);
         cell.mSelectBtn->onClick = unbound([club = Ref(&club)] { choose(club); });

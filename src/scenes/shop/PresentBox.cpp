@@ -81,10 +81,11 @@ struct Cell : Component, OwnLook {
 
     void OnFrame() override {
         if (!mPresent) return;
-        CountdownText left;
+        CountdownText left{T("present_box_no_deadline")};
         if (mPresent->limit_ts && !ExtIsAccepted(mPresent))
             left = TimeSpan2Countdown("present_box_available_time", ExtGetRemainingTime(mPresent));
-        mTimeLimitTxt->SetText(left.text.empty() ? String("") : T("present_box_available_title") + left.text);
+        mTimeLimitTxt->SetText(T("present_box_available_title") + left.text);
+        mTimeLimitTxt->SetColor(mPresent->limit_ts ? palette::kWarning : palette::kFaint);
         mAcceptBtnPi->SetInteractable(!left.isOver);
         node().GetComponent<GroupAlpha>()->SetAlpha(left.isOver ? .5f : 1);
     }

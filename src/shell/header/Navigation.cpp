@@ -56,13 +56,6 @@ Ref<Open::Builder> organizationTop() {
     return team;
 }
 
-// A window may lie over a page that has something to ask too.
-void leave(Scene::Base& current, const Callback<>& change) {
-    Scene::Base* page = Scene::SceneGrouper::inst().baseScene();
-    if (!page || page == &current) return current.OnBeforeChangeScene(change);
-    current.OnBeforeChangeScene(bind(page, [page, change] { page->OnBeforeChangeScene(change); }));
-}
-
 // What the squad screens have not saved is dropped.
 void change(Header::Facilities tab) {
     OrganizationCondition::Destroy();
@@ -78,17 +71,23 @@ void change(Header::Facilities tab) {
 
 }  // namespace
 
+void Leave(const Callback<>& change) {
+    auto* current = dynamic_cast<Scene::Base*>(Manager::CurrentScene());
+    Scene::Base* page = Scene::SceneGrouper::inst().baseScene();
+    if (!page || page == current) return current->OnBeforeChangeScene(change);
+    current->OnBeforeChangeScene(bind(page, [page, change] { page->OnBeforeChangeScene(change); }));
+}
+
 void GoTo(const char* sceneId) {
     if (!isAt(Manager::CurrentScene(), sceneId) && !Manager::NextScene()) Manager::ChangeScene(sceneId);
 }
 
 void GoTo(Header::Facilities tab) {
-    auto* current = dynamic_cast<Scene::Base*>(Manager::CurrentScene());
-    if (!current || Manager::NextScene() || Manager::NextAddScene()) return;
+    if (!dynamic_cast<Scene::Base*>(Manager::CurrentScene()) || Manager::NextScene() || Manager::NextAddScene()) return;
     if (tab == Header::Menu) return toggleMenu();
     bool isThere = isAt(Scene::SceneGrouper::inst().baseScene(), screenOf(tab));
     if (isThere && MenuSwitch::isOpen()) return toggleMenu();
-    if (!isThere) leave(*current, unbound([tab] { change(tab); }));
+    if (!isThere) Leave(unbound([tab] { change(tab); }));
 }
 
 }  // namespace Palvo::Navigation

@@ -1,0 +1,105 @@
+// What one gets for coming back: a card for every day, one for who was missed, and what passes bring.
+#include "api/Home.h"
+#include "api/SavedStamps.h"
+#include "sandbox/server/Answers.h"
+#include "sandbox/server/Feature.h"
+#include "sandbox/server/rules/Badges.h"
+#include "sandbox/server/rules/Deeds.h"
+#include "sandbox/server/rules/Presents.h"
+#include "sandbox/server/rules/Shop.h"
+
+#include <cmath>
+
+using namespace Palvo::HttpRequest;
+using namespace Palvo::HttpRequest::Home;
+
+namespace sandbox {
+
+using Card = SSvLoginStampResult;
+using Prizes = Array<Ref<SSvPrize>>;
+enum State { Coming = 1, Today, Past };
+
+static Ref<Card> cardOf(int type, const String& name) {
+    auto card = New<Card>();
+    card->type = type;
+    card->name = name;
+    return card;
+}
+
+static void addDay(Card& card, const Ref<SSvPrize>& prize, const String& date, State state) {
+    auto cell = New<SSvPrizeDialogCell>();
+    cell->prize = prize;
+    auto day = New<SSvLoginStampAllItem>();
+    day->prize_list = {cell};
+    day->date = date;
+    day->state = state;
+    card.all_item_list.add(day);
+}
+
+static void addDays(Card& card, const Prizes& prizes, int today) {
+    for (int day = 0; day < prizes.size(); ++day)
+        addDay(card, prizes[day], Format::text("{0}日目", day + 1), day < today ? Past : day == today ? Today : Coming);
+}
+
+// Seven days, then the card begins again.
+static Ref<Card> usualCard(World& world) {
+    const Prizes prizes = {prizeOf(4, 0, 10000), prizeOf(2, 10010042, 2), prizeOf(4, 0, 20000), prizeOf(2, 10010001, 5),
+        prizeOf(4, 0, 30000), prizeOf(3, 0, 30), prizeOf(2, 11010001, 1)};
+    auto card = cardOf(GameDef::LOGIN_STAMP_TYPE_CONTINUE, "ログインボーナス");
+    addDays(*card, prizes, world->stamps++ % prizes.size());
+    card->all_item_list.last()->is_pickup = GameDef::LOGIN_STAMP_PICKUP_TYPE_SPECIAL;
+    return card;
+}
+
+// For whom we have missed for a week.
+static Ref<Card> comebackCard(World& world) {
+    constexpr int kMissed = 7;
+    const Prizes prizes = {prizeOf(3, 0, 50), prizeOf(4, 0, 100000), prizeOf(2, 11010001, 2)};
+    auto& saved = world.ofAccount<SavedStamps>();
+    int last = std::exchange(saved.last_day, world.today());
+    if (last && world.today() - last >= kMissed) saved.comeback_days = prizes.size();
+    if (!saved.comeback_days) return nullptr;
+    auto card = cardOf(GameDef::LOGIN_STAMP_TYPE_COMEBACK, "おかえりボーナス");
+    card->term_info = "3日分のログインで受け取れます。";
+    addDays(*card, prizes, prizes.size() - saved.comeback_days--);
+    return card;
+}
+
+static void sendTodaysPrize(World& world, const Card& card) {
+    auto& today = *card.all_item_list.find([](auto& day) { return day->state == Today; });
+    auto& prize = today->prize_list[0]->prize;
+    present(world, prize, nameOf(world, *prize), card.name);
+}
+
+// What a pass brings is sent at the beginning of the day.
+static Ref<Card> passCard(World& world, const SSvHeaderPremiumPass& pass) {
+    constexpr int kTypes[] = {
+        GameDef::LOGIN_STAMP_TYPE_PREMIUM_PASS_LOGIN_SPECIAL_BONUS, GameDef::LOGIN_STAMP_TYPE_PREMIUM_PASS_PLAYER_GREAT_BONUS};
+    auto& kind = passKind(pass.premium_type);
+    auto card = cardOf(kTypes[kind.type - 1], kind.name);
+    int left = int(std::ceil((pass.limit_ts - world.now()) / kDay));
+    addDay(*card, prizeOf(kind.daily.type, kind.daily.id, kind.daily.num), Format::text("残り{0}日", left), Today);
+    card->extension = canExtend(world, *runningPass(world, kind.type));
+    card->destination_type = GameDef::DESTINATION_TYPE_PREMIUM_PASS_SHOP;
+    card->destination_button_msg = "パスを見る";
+    return card;
+}
+
+static void answer(World& world, const LoginStampRequest&, LoginStampResponse& reply) {
+    auto& cards = reply.stamp_result_list = Array<Ref<Card>>(0);
+    if (!std::exchange(world->has_stamped, 1)) {
+        cards.add(usualCard(world));
+        if (auto card = comebackCard(world)) cards.add(card);
+        for (auto& card : cards) sendTodaysPrize(world, *card);
+        for (auto& pass : passesOf(world)) cards.add(passCard(world, *pass));
+        world.did(Deed::LoggedIn);
+    }
+    reply.menu_badge_list = badges(world);
+}
+
+static void newDay(World& world) { world->has_stamped = 0; }
+
+FEATURE(.newDay = newDay)
+ANSWERS(HomeCalls)
+
+}  // namespace sandbox
