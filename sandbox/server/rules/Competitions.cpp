@@ -18,7 +18,7 @@ using namespace Palvo::HttpRequest::ZIzavCommon;
 
 namespace {
 
-constexpr int kCupExp = 150, kAboveLeague = 2, kNationalCrowd = 48'000;
+constexpr int kCupExp = 150, kNationsAboveLeague = 2, kWorldAboveLeague = 6, kNationalCrowd = 48'000;
 
 Prizes plain(const Array<Ref<SSvPrizeDialogCellAll>>& cells) {
     return cells.map([](auto& cell) { return cell->prize->prize; });
@@ -54,10 +54,10 @@ Competition cup(World& world, int id) {
         byPlacing(row.fin_prize_info_list)};
 }
 
-// Special matches are as hard as the league that the club has come to.
+// The world's best are above any league that the club has come to.
 Competition clubCup(World& world, int id) {
     auto& row = rowOf(world.master().c4->MatchSpClubCup, &SSvMatchSpClubCupBase::sp_club_cup_id, id);
-    return {{row.name, row.gain_player_exp, worldCrowd(world)}, currentLeague(world).grade + kAboveLeague,
+    return {{row.name, row.gain_player_exp, worldCrowd(world)}, currentLeague(world).grade + kWorldAboveLeague,
         plain(row.first_top_prize_list), row.first_qpass_prize_list, byPlacing(row.fin_prize_info_list)};
 }
 
@@ -70,7 +70,7 @@ Competition loserCup(World& world, int id) {
 Competition nationalCup(World& world, int id) {
     auto& row = rowOf(world.master().c4->MatchSpNationalCup, &SSvMatchSpNationalCupBase::sp_national_cup_id, id);
     auto& country = playableIn(world, id, world.ofCareer<SavedNationalPost>().country);
-    return {{row.name, 0, kNationalCrowd}, currentLeague(world).grade + kAboveLeague, country.first_fchamp_prize_list,
+    return {{row.name, 0, kNationalCrowd}, currentLeague(world).grade + kNationsAboveLeague, country.first_fchamp_prize_list,
         country.first_qpass_prize_list, byPlacing(country.fin_prize_info_list)};
 }
 
