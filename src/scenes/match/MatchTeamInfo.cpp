@@ -105,7 +105,7 @@ void MatchTeamInfo::ShowTacticsAndFormation(bool showParams) {
 
 void MatchTeamInfo::SetCautionIcon(const Builder& builder) {
     constexpr std::pair<const char*, Color> kIcons[] = {
-        {"medkit", palette::kBad}, {"square", palette::kBad}, {"user-times", palette::kFaint}};
+        {"medkit", palette::kBad}, {"ban", palette::kBad}, {"user-times", palette::kFaint}};
     uint32_t shown = 0;
     for (auto& caution : builder.mDeckCautionIconInfos)
         if (caution->deck_idx == mTeam->deck_index)
