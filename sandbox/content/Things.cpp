@@ -312,11 +312,12 @@ constexpr struct {
     {"banner_invite", {"INVITE", "FRIENDS"}}, {"banner_panel", {"PANEL", "MISSIONS"}}, {"banner_pass_1", {"PREMIUM", "PASS"}},
     {"banner_pass_2", {"TRAINING", "PASS"}}, {"banner_sponsor", {"NEW", "SPONSOR"}}, {"sponsor_banner_01", {"MINATO", "BANK"}},
     {"sponsor_banner_02", {"AOZORA", "AIRWAYS"}}, {"sponsor_banner_03", {"HAYABUSA", "EXPRESS"}},
-    {"banner_sp_national", {"NATIONS", "CUP"}}, {"banner_gb_agent", {"AGENT", "SCOUT"}}, {"banner_cup_event", {"TWO-LEG", "CUP"}},
-    {"banner_campaign", {"LEAGUE", "+50%"}}, {"banner_group_ranking", {"GROUP", "RANKING"}},
-    {"banner_league_ranking", {"LEAGUE", "RANKING"}}, {"tutorial_mission", {"MISSION", "CLEAR!"}},
-    {"banner_npc_arena_daily", {"DAILY", "ARENA"}}, {"banner_npc_arena_event", {"LEGEND", "ARENA"}},
-    {"banner_tower", {"TOWER", "TOUR"}}, {"banner_trial_tower", {"TRIAL", "TOWER"}}};
+    {"banner_sp_national", {"NATIONAL", "CUP"}}, {"banner_gb_agent", {"AGENT", "SCOUT"}},
+    {"banner_cup_event", {"TWO-LEG", "CUP"}}, {"banner_campaign", {"LEAGUE", "+50%"}},
+    {"banner_group_ranking", {"GROUP", "RANKING"}}, {"banner_league_ranking", {"LEAGUE", "RANKING"}},
+    {"tutorial_mission", {"MISSION", "CLEAR!"}}, {"banner_npc_arena_daily", {"DAILY", "ARENA"}},
+    {"banner_npc_arena_event", {"LEGEND", "ARENA"}}, {"banner_tower", {"TOWER", "TOUR"}},
+    {"banner_trial_tower", {"TRIAL", "TOWER"}}};
 
 void banner(Brush& b, Dice& dice, std::string_view name) {
     auto [icon, color] = symbolOf(name, dice);

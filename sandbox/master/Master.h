@@ -54,6 +54,9 @@ constexpr int buffId(int parameter, int level) { return 5000 + parameter * 10 + 
 // What a wear of this rarity may add: the better it is, the more parameters, beginning with this one.
 constexpr int wearBonusId(int rarity, int parameter) { return std::clamp(rarity - 2, 1, 3) * 100 + parameter; }
 
+// The rivals of a season. Half of a league's have come up from the one below; the last league has the clubs from abroad.
+Array<Ref<Palvo::HttpRequest::Common::SSvClubTeamBase>> clubsOfLeague(const Master& master, int league);
+
 // The teams of a competition are a little better or worse than its average.
 constexpr int gradeAround(int average, int team) { return std::max(1, average + team % 5 - 2); }
 

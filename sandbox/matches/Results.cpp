@@ -37,9 +37,10 @@ const char* remark(const Tally& mine, const Tally& theirs) {
     return "互いに譲らぬ内容だった";
 }
 
+// Added time counts as the last minute.
 int minuteOf(const Event& event) {
-    constexpr int begins[] = {0, 45, 90, 105};
-    return begins[event.phase] + int(event.clock / 1800);
+    constexpr int kPhases[] = {0, 45, 90, 105, 120};
+    return std::min(kPhases[event.phase] + int(event.clock / 1800), kPhases[event.phase + 1]);
 }
 
 Array<Ref<SSvMatchResultHistory>> historyOf(const Play& play, const Side* const (&sides)[2]) {

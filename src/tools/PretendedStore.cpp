@@ -9,7 +9,9 @@
 #include "engine/Loop.h"
 #include "engine/T.h"
 #include "engine/device/Services.h"
+#include "framework/ConstUrl.h"
 #include "model/open/Dialog.h"
+#include "shell/scene/Base.h"
 
 namespace {
 
@@ -27,6 +29,11 @@ Ref<ProductInfo> product(const String& id) {
 
 struct PretendedStore : engine::Device, engine::Store {
     Store* store() override { return this; }
+
+    void askForReview(const String& title, const String& message, const String& yes, const String& no, const String&) override {
+        auto toStore = [] { engine::openUrl(Palvo::Base::ConstUrl::s_APP_UPDATE_URL); };
+        Palvo::Scene::Base::QuickDialog2Btn(title + "\n" + message, yes, no, unbound(toStore), {});
+    }
 
     void start(const String& name) override {
         node = name;

@@ -7,6 +7,7 @@ class Tag : public Label {
 public:
     void SetPlate(Color color) { mPlate = color; }
     void SetRadius(float radius) { mRadius = radius; }
+    void SetMargin(Vec2 margin) { mMargin = margin; }
 
     void Draw(engine::DrawList& list) const override;
     engine::Extent Width() const override;

@@ -39,6 +39,7 @@ const sandbox::Master& loadedMaster() {
 // As a finger drags a player: the eleven with their bench, and ten bonuses on each parameter, in every formation.
 void TeamInEveryFormation(benchmark::State& state) {
     auto career = New<sandbox::Career>();
+    career->is_own = 1;
     sandbox::signSquad(*career, loadedMaster());
     Array<Ref<SSvPlayerDetail>> squad;
     for (auto& card : career->players) {
@@ -69,6 +70,7 @@ BENCHMARK(TeamInEveryFormation)->Unit(benchmark::kMicrosecond);
 
 void TrialWhileAFingerDrags(benchmark::State& state) {
     auto career = New<sandbox::Career>();
+    career->is_own = 1;
     sandbox::signSquad(*career, loadedMaster());
     Palvo::TempDeck deck(career->decks[0], career->players);
     auto& cards = deck.GetPlayerDetailList();

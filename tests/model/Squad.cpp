@@ -30,6 +30,7 @@ namespace {
 struct Squad : testing::Test {
     Squad() {
         useWholeMaster();
+        career->is_own = 1;
         sandbox::signSquad(*career, sandbox::Master());
         for (auto& card : career->players) card->pms[0]->buffs = {fromJson<SSvParamaterBuff>(R"({"vals": [1, 4000, 0]})")};
         decks = New<OrganizationTempDeckData>(career->decks, career->players);
@@ -48,6 +49,7 @@ struct Squad : testing::Test {
 TEST(Decks, areWorthTheSameToServerAndClient) {
     useWholeMaster();
     auto career = New<sandbox::Career>();
+    career->is_own = 1;
     sandbox::signSquad(*career, sandbox::Master());
     auto decks = New<OrganizationTempDeckData>(career->decks, career->players);
     for (auto& deck : career->decks) {

@@ -6,10 +6,12 @@
 #include "api/Menu.h"
 #include "api/Player.h"
 #include "api/Prize.h"
+#include "api/SavedMission.h"
 #include "api/Skit.h"
 #include "api/Tutorial.h"
 #include "engine/Files.h"
 #include "sandbox/server/World.h"
+#include "sandbox/server/rules/Mission.h"
 #include "sandbox/server/rules/Schedule.h"
 #include "sandbox/server/rules/Town.h"
 #include "tests/sandbox/Ask.h"
@@ -94,10 +96,17 @@ TEST_F(NewClub, learnsOfSomethingMoreAfterEachMatch) {
         EXPECT_EQ(now->menu_lock_list.size(), locked - round);
         EXPECT_TRUE(now->guide_hr && now->guide_hr->skit) << "until it has been seen";
         EXPECT_EQ(bool(now->guide_event), round >= 5);
-        EXPECT_TRUE(now->guide_gacha) << "while there is a ticket";
+        EXPECT_EQ(bool(now->guide_gacha), round >= 3) << "while there is a ticket";
     }
     world.transact(sandbox::Mode::Main, [&] { world.amount(GameDef::PRIZE_TYPE_ITEM, 11010001) = 0; });
     EXPECT_FALSE(home()->guide_gacha);
+
+    for (int id : {311, 312, 313}) {
+        EXPECT_FALSE(home()->guide_tuto_mission);
+        sandbox::rowOf(sandbox::missionsOf(world), &sandbox::Mission::id, id).status =
+            GameDef::MISSION_VIEW_STATUS_PRIZE_RECEIVED;
+    }
+    EXPECT_TRUE(home()->guide_tuto_mission);
     EXPECT_EQ(home()->notice_dialog_list.size(), 4) << "of what nothing on the screen can be pointed at";
 }
 

@@ -98,6 +98,24 @@ TEST_F(NurtureRuns, everyStepOfAWholeRunIsOnTheDisk) {
     EXPECT_EQ(world.career().players.size(), before + 1);
 }
 
+TEST_F(NurtureRuns, aSecondBookingCostsACompanionAMatch) {
+    begin();
+    int penalties = 0;
+    for (int match = 0; match < 4 && !penalties; ++match) {
+        for (auto& player : companionsOf(runOf(world))) player->y_card = 1;
+        saved(world).dest = GameDef::EVENT_NURTURE_DEST_TYPE_CELL_NORMAL_MATCH_MENU;
+        playMatch<EventNurtureCellNormalMatchMenuRequest, EventNurtureCellNormalMatchExecRequest>();
+        auto& run = runOf(world);
+        for (auto& left : run.outcome->player_playable_list) {
+            EXPECT_EQ(left->new_num, left->cur_num - 1 - left->penalty_num);
+            EXPECT_EQ(left->new_num, playableOf(run, left->uid));
+            EXPECT_EQ(left->penalty_num > 0, left->penalty_info > 0);
+            penalties += left->penalty_info > 0;
+        }
+    }
+    EXPECT_GT(penalties, 0);
+}
+
 TEST_F(NurtureRuns, theAutomaticLineUpLeavesTheBenchWhenAsked) {
     begin();
     auto benchAfter = [&](int order, int target) {

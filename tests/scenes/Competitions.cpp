@@ -78,7 +78,7 @@ void nextGame(std::string_view screen) {
     press("mCalendarIcon");
     picture("calendar-" + std::string(screen));
     press(usable("mNextGameBtn") ? "mNextGameBtn" : "mSmallNextGameBtn");
-    settle(60);
+    settle(240);  // a line-up first tells what is active, over its players
     ASSERT_EQ(current(), screen);
     EXPECT_EQ(flaws(), "");
 }
@@ -246,6 +246,12 @@ TEST(SecondCareer, beginsWithItsTutorial) {
     server().visit([](World& world) { EXPECT_EQ(secondCareer(world).tutorial_seq, 0); });
     picture("second-home");
     nextGame("LeagueAndCupSelect");
+}
+
+TEST(SecondCareer, namesItsOwnLeague) {
+    secondHomeAt(1);
+    press("mLeagueButton");
+    EXPECT_EQ(shown("mLeagueNameTxt"), T("common_zizav_league_name_j3").view());
 }
 
 TEST(SecondCareer, developsAPlayerWithItsOwnMoney) {
@@ -433,7 +439,7 @@ TEST(SecondCareer, releasesAPlayerAndEndsItsYear) {
     press("back");
     press("mPayBtn");
     press("OK");
-    settle(60);
+    goOnTo("ReviewYear");
     press("mOkBtn");
     EXPECT_EQ(current(), "LiftUpDownResult");
     goOnTo("HomeTop");

@@ -164,6 +164,12 @@ TEST(BeginnerMission, tellsItsRewardsAndLeadsOn) {
     press("mNextSceneBtn");
     settle(60);
     EXPECT_FALSE(isHome());
+
+    comeHome([](Reply& home) { home.mission_list[0]->dest_type = GameDef::DESTINATION_TYPE_HOME; });
+    press("mSpeech");
+    press("mNextSceneBtn");
+    settle(60);
+    EXPECT_EQ(current(), "ScheduleProgressCalendar") << "a league match is the next thing there";
 }
 
 TEST(Calendar, tellsOfABlockingMissionBeforeAnythingElse) {

@@ -186,13 +186,13 @@ TEST_F(Nurture, theSecondTapPlaysACardAndItsDayPasses) {
     press("Card0_1");
     press("Card0_0");
     picture("nurture-chosen");
-    EXPECT_EQ(shown("mDaysTxt"), "30 days left");
+    EXPECT_EQ(shown("mDaysTxt"), "Days left: 30");
     press("Card0_0");
     picture("nurture-moving");
     ASSERT_TRUE(reaches("StarChallenge.Toneup.Dialog"));
     press("mOkBtn");
     ASSERT_TRUE(reaches(kBoard));
-    EXPECT_EQ(shown("mDaysTxt"), "29 days left");
+    EXPECT_EQ(shown("mDaysTxt"), "Days left: 29");
 }
 
 TEST_F(Nurture, aCardOfAnUnknownTypeLeadsToAFreshBoard) {
@@ -354,7 +354,7 @@ TEST_F(Nurture, autoProgressTakesAMilestoneAndStopsOnTheChosenDay) {
     press("mAutoBtn");
     press("OK");
     awaitEndOfAuto();
-    EXPECT_EQ(shown("mDaysTxt"), "20 days left");
+    EXPECT_EQ(shown("mDaysTxt"), "Days left: 20");
     EXPECT_EQ(ofServer([](World& world) { return traineeOf(world)->aw_lv; }), 2);
 }
 
@@ -431,6 +431,7 @@ TEST_F(Nurture, aMatchCostsEachStarterOneAndCanBePlayedOnlyOnce) {
         beginWith(world);
         for (int match = 0; match < kMostPlayable; ++match) {
             arrive(world, GameDef::EVENT_NURTURE_MAP_CELL_TYPE_MATCH_NORMAL, false);
+            if (send<EventNurtureCellNormalMatchMenuRequest>(world)->flag_player_empty[0]) break;  // a card has cost him one
             send(world, EventNurtureCellNormalMatchExecRequest(1));
             EXPECT_THROW(send(world, EventNurtureCellNormalMatchExecRequest(1)), sandbox::Refusal);
         }

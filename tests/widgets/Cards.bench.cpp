@@ -25,6 +25,7 @@ void flingAThousandCards(benchmark::State& state) {
     Node::LoadScene();
     engine::Loop::frame(0);
     sandbox::Career career;
+    career.is_own = 1;
     sandbox::signSquad(career, sandbox::Master());
     Array<Ref<SSvPlayerDetail>> players(0);
     while (players.size() < 1000) players.addAll(career.players);

@@ -37,6 +37,7 @@ struct View : Component {
 struct Cards : testing::Test {
     Cards() {
         useWholeMaster();
+        career.is_own = 1;
         sandbox::signSquad(career, sandbox::Master());
         view = CreateFromTemplate<View>("view", Look::Page);
     }
@@ -53,16 +54,16 @@ TEST_F(Cards, TellWhatTheModeOfAPlayerIsFor) {
         P::DisplayMode mode;
         const char* shown;
     } cases[] = {
-        {P::Condition, "LSB Lv.35 羽生田"},
-        {P::PlayerImg, "E 3095 羽生田"},
-        {P::MixMode, "LSB Lv.35 羽生田"},
+        {P::Condition, "LSB Lv.40 羽生田"},
+        {P::PlayerImg, "E 3180 羽生田"},
+        {P::MixMode, "LSB Lv.40 羽生田"},
         {P::PlayStyle, "1 攻撃的SB 羽生田"},
         {P::Tactics, "バランス 羽生田"},
         {P::NationalFlag, "日本 羽生田"},
-        {P::ConditionGradeRank, "LSB E 3095 羽生田"},
+        {P::ConditionGradeRank, "LSB E 3180 羽生田"},
         {P::Skill, "1 Lv.1 スルーパス"},
-        {P::LimitBreak, "LSB Lv.35 なし 羽生田"},
-        {P::TransferTraining, "LSB Lv.35 羽生田"},
+        {P::LimitBreak, "LSB Lv.40 なし 羽生田"},
+        {P::TransferTraining, "LSB Lv.40 羽生田"},
         {P::Club, "霧島台ローヴァーズ 羽生田"},
         {P::Ability, "1 攻撃的SB 左の職人／故郷の誇り／声の届く範囲 羽生田"},
     };

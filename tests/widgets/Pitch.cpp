@@ -30,6 +30,7 @@ struct View : Component {
 struct Pitch : testing::Test {
     Pitch() {
         useWholeMaster();
+        career->is_own = 1;
         sandbox::signSquad(*career, sandbox::Master());
         decks = New<OrganizationTempDeckData>(career->decks, career->players);
         field().mIconDrag = bind(&field(), [this](Field::Icon& icon, Field::DragState state, Field::Icon* over) {

@@ -84,15 +84,16 @@ static void keepForLater(World& world, HomeResponse& home) {
 
 // The client gives one lesson a visit, so those that can wait do.
 static void giveLessons(World& world, HomeResponse& home) {
-    constexpr int kFirstMissions = 3, kRoundOfEvents = 5;
+    constexpr int kRoundOfTickets = 3, kRoundOfEvents = 5;
     home.guide_home = guideOf(world, 1, "guide");
     int week = world.career().week;
     if (!world.career().seasons.empty() || !week) return;
     home.guide_auto = guideOf(world, 2, "guide_auto");
     if (world.mode() != Mode::Main) return;
-    if (progressOf(world)->now >= kFirstMissions) home.guide_tuto_mission = guideOf(world, 3, "home_missions");
+    if (hasTakenFirstSteps(world)) home.guide_tuto_mission = guideOf(world, 3, "home_missions");
     if (week >= kRoundOfEvents) home.guide_event = guideOf(world, 4, "home_events");
-    if (world.amount(GameDef::PRIZE_TYPE_ITEM, kGachaTicket)) home.guide_gacha = guideOf(world, 5, "home_tickets");
+    if (week >= kRoundOfTickets && world.amount(GameDef::PRIZE_TYPE_ITEM, kGachaTicket))
+        home.guide_gacha = guideOf(world, 5, "home_tickets");
 }
 
 static void answer(World& world, const HomeRequest& request, HomeResponse& reply) {
@@ -100,7 +101,6 @@ static void answer(World& world, const HomeRequest& request, HomeResponse& reply
     reply.resource = world.resource();
     reply.club_info = world.career().club;
     reply.drama_appear_phase_list = Array<int>(0);
-    reply.drama_play_phase_list = world.career().drama_play_phases;
     reply.secretary_info_list = world.career().secretary_infos;
     reply.secretary_id = secretaryOf(world).id;
     reply.secretary_model_id = secretaryOf(world).model;
@@ -191,7 +191,8 @@ static void answer(World& world, const UserDramaPlayRequest& request, UserDramaP
     reply.play_drama = burst ? burst : find ? find : dramaOf(world, request.play_phase);
     reply.auto_stop_type = isSeasonsEnd ? AtSeasonsEnd : find ? AtTopFind : GoesOn;
     reply.is_call_lastyear_result = isSeasonsEnd;
-    if (!isSeasonsEnd) due.remove(request.play_phase);
+    bool canWait = world.mode() == Mode::Second;  // which pays its players when it likes
+    if (!isSeasonsEnd || canWait) due.remove(request.play_phase);
 }
 
 static void answer(World& world, const UserStepCurrentMatchIdxRequest&, UserStepCurrentMatchIdxResponse& reply) {
@@ -200,7 +201,6 @@ static void answer(World& world, const UserStepCurrentMatchIdxRequest&, UserStep
     payForWeek(world);
     passQuietWeeks(world);
     reply.drama_appear_phase_list = Array<int>(0);
-    reply.drama_play_phase_list = world.career().drama_play_phases;
 }
 
 ANSWERS(ZIzavCommonCalls, CommonCalls, HomeCalls, UserCalls)

@@ -18,7 +18,7 @@ using namespace Palvo::HttpRequest::ZIzavCommon;
 
 namespace {
 
-constexpr int kCupExp = 150, kAboveLeague = 2;
+constexpr int kCupExp = 150, kNationsAboveLeague = 2, kWorldAboveLeague = 6, kNationalCrowd = 48'000;
 
 Prizes plain(const Array<Ref<SSvPrizeDialogCellAll>>& cells) {
     return cells.map([](auto& cell) { return cell->prize->prize; });
@@ -54,10 +54,10 @@ Competition cup(World& world, int id) {
         byPlacing(row.fin_prize_info_list)};
 }
 
-// Special matches are as hard as the league that the club has come to.
+// The world's best are above any league that the club has come to.
 Competition clubCup(World& world, int id) {
     auto& row = rowOf(world.master().c4->MatchSpClubCup, &SSvMatchSpClubCupBase::sp_club_cup_id, id);
-    return {{row.name, row.gain_player_exp, worldCrowd(world)}, currentLeague(world).grade + kAboveLeague,
+    return {{row.name, row.gain_player_exp, worldCrowd(world)}, currentLeague(world).grade + kWorldAboveLeague,
         plain(row.first_top_prize_list), row.first_qpass_prize_list, byPlacing(row.fin_prize_info_list)};
 }
 
@@ -70,7 +70,7 @@ Competition loserCup(World& world, int id) {
 Competition nationalCup(World& world, int id) {
     auto& row = rowOf(world.master().c4->MatchSpNationalCup, &SSvMatchSpNationalCupBase::sp_national_cup_id, id);
     auto& country = playableIn(world, id, world.ofCareer<SavedNationalPost>().country);
-    return {{row.name, 0, worldCrowd(world)}, currentLeague(world).grade + kAboveLeague, country.first_fchamp_prize_list,
+    return {{row.name, 0, kNationalCrowd}, currentLeague(world).grade + kNationsAboveLeague, country.first_fchamp_prize_list,
         country.first_qpass_prize_list, byPlacing(country.fin_prize_info_list)};
 }
 
@@ -95,14 +95,20 @@ Competition zevaza(World& world, int id) {
 
 using Teams = Array<Ref<LeagueClub>>;
 
-Teams clubsAtHome(World& world, int grade) {
+Teams clubsOfLeague(World& world, int id, int grade) {
+    return sandbox::clubsOfLeague(world.master(), id).map([&](auto& row) {
+        return entrantOf(*row, gradeAround(grade, row->club_team));
+    });
+}
+
+Teams clubsAtHome(World& world, int, int grade) {
     auto rows = world.master().c1->ClubTeam.where([](auto& row) { return row->club_team; });
     return rows.map([&](auto& row) { return entrantOf(*row, gradeAround(grade, row->club_team)); });
 }
 
 // The master data lists the clubs from abroad last. Their emblems are framed.
-Teams clubsAbroad(World& world, int grade) {
-    Teams clubs = clubsAtHome(world, grade);
+Teams clubsAbroad(World& world, int id, int grade) {
+    Teams clubs = clubsAtHome(world, id, grade);
     std::reverse(clubs.begin(), clubs.end());
     for (auto& club : clubs) club->standing->is_emblem_outline = 1;
     return clubs;
@@ -120,7 +126,7 @@ Ref<LeagueClub> nationOf(const SSvCountryBase& country, int grade) {
 }
 
 // Its neighbours come first, for the qualifying groups.
-Teams nations(World& world, int grade) {
+Teams nations(World& world, int, int grade) {
     auto& all = world.master().c1->Country;
     auto& own = rowOf(all, &SSvCountryBase::country, world.ofCareer<SavedNationalPost>().country);
     auto others = all.where([&](auto& row) { return !haveSamePlayers(row->country, own.country); });
@@ -128,25 +134,34 @@ Teams nations(World& world, int grade) {
     return others.map([&](auto& row) { return nationOf(*row, grade); });
 }
 
-Teams clubsOfTiers(World& world, int) {
+Teams clubsOfTiers(World& world, int, int) {
     Teams clubs(0);
     for (int tier = kTiers; tier >= 1; --tier) clubs.addAll(rivalsOfTier(world, tier));
+    return clubs;
+}
+
+// In turns, so that each group has some of every tier.
+Teams someOfEachTier(World& world, int, int) {
+    constexpr int kOfATier = 3;
+    Teams clubs(0);
+    for (int place = 0; place < kOfATier; ++place)
+        for (int tier = 1; tier <= kTiers; ++tier) clubs.add(rivalsOfTier(world, tier)[place]);
     return clubs;
 }
 
 constexpr struct Row {
     int category;
     Competition (*describe)(World&, int id);
-    Teams (*rivals)(World&, int grade);
+    Teams (*rivals)(World&, int id, int grade);
 } kRows[] = {
-    {GameDef::MATCH_CATEGORY_SCHE_LEAGUE, league, clubsAtHome},
+    {GameDef::MATCH_CATEGORY_SCHE_LEAGUE, league, clubsOfLeague},
     {GameDef::MATCH_CATEGORY_SCHE_CUP, cup, clubsAtHome},
     {GameDef::MATCH_CATEGORY_SP_CLUB_QUALIFY, clubCup, clubsAbroad},
     {GameDef::MATCH_CATEGORY_SP_LOSER_LEAGUE, loserCup, clubsAtHome},
     {GameDef::MATCH_CATEGORY_SP_NATIONAL_QUALIFY, nationalCup, nations},
     {GameDef::MATCH_CATEGORY_ZIZAV_SCHE_LEAGUE, tier, clubsOfTiers},
     {GameDef::MATCH_CATEGORY_ZIZAV_CROWNS, crowns, clubsOfTiers},
-    {GameDef::MATCH_CATEGORY_ZIZAV_ZEVAZA_QUALIFY, zevaza, clubsOfTiers},
+    {GameDef::MATCH_CATEGORY_ZIZAV_ZEVAZA_QUALIFY, zevaza, someOfEachTier},
 };
 
 const Row& rowFor(int category) { return *std::ranges::find(kRows, category, &Row::category); }
@@ -162,7 +177,7 @@ int leagueCategory(World& world) {
 Competition currentLeague(World& world) { return competitionOf(world, leagueCategory(world), world.career().club->league_id); }
 
 Teams rivalsIn(World& world, int category, int id) {
-    return rowFor(category).rivals(world, competitionOf(world, category, id).grade);
+    return rowFor(category).rivals(world, id, competitionOf(world, category, id).grade);
 }
 
 Ref<LeagueClub> ownTeam(World& world, int category) {

@@ -98,8 +98,8 @@ void begin(World& world, const Plan& plan, int id, Array<Ref<LeagueClub>> teams)
         auto isHim = [&](auto& team) { return team->standing->npc_team_id == rival->standing->npc_team_id; };
         if (teams.size() < plan.teams && !teams.find(isHim) && !(first && first->teams.find(isHim))) teams.add(rival);
     }
-    // Byes are for the strongest of the others.
-    if (plan.isKnockout && !first) std::rotate(teams.begin(), teams.begin() + 1, teams.end());
+    // The strongest come first. They have the byes, and meet the own team later: in the middle, it begins with its like.
+    if (plan.isKnockout && !first) std::rotate(teams.begin(), teams.begin() + 1, teams.begin() + teams.size() / 2);
     // Those who have come through the same group don't meet again at once.
     for (int i = 1; !plan.isKnockout && first && i < plan.teams / kGroupSize; ++i) std::swap(teams[i], teams[i * kGroupSize]);
     auto stage = plan.isKnockout ? newKnockout(teams) : newGroups(teams);

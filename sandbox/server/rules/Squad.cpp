@@ -358,16 +358,19 @@ void strengthen(Career& career, const Master& master, int points) {
     for (auto& deck : career.decks) evaluate(*deck, career, master);
 }
 
-// A rival has one, and plays in the way that its emblem stands for: with four, three or five at the back.
+// A rival has one, and plays in the way that its emblem stands for.
 static void arrangeDecks(Career& career, const Master& master) {
     for (int i = 0; i < kFirstCoaches; ++i) career.headcoaches.add(headcoachOf(master, master.c2->Headcoach[i]->headcoach_id));
-    constexpr int kFormations[kDecks] = {10, 7, 14, 4}, kOfRivals[] = {10, 3, 16, 7, 1, 18, 14, 4, 17}, kTactics = 5;
+    constexpr int kFormations[kDecks] = {10, 7, 14, 4};
+    constexpr struct {
+        int formation, tactics;  // with four, three or five at the back
+    } kWays[] = {{14, 3}, {4, 4}, {10, 1}, {3, 2}, {16, 5}, {7, 3}, {1, 1}, {18, 2}, {17, 4}};
     auto add = [&](int index, int formation) { career.decks.add(newDeck(career, master, index, master.formation(formation))); };
     if (career.is_own) {
         for (int i = 0; i < kDecks; ++i) add(i + 1, kFormations[i]);
     } else {
-        int emblem = career.club->emblem_id;
-        add(1 + emblem % kTactics, kOfRivals[size_t(emblem) % std::size(kOfRivals)]);
+        auto& way = kWays[size_t(career.club->emblem_id) % std::size(kWays)];
+        add(way.tactics, way.formation);
         career.decks[0]->deck_idx = 1;
     }
     career.active_deck_idx = 1;

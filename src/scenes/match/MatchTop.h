@@ -31,9 +31,9 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mBonusInfo, top);
     ELEMENT(GetableWear, mWearRootGo);
     ELEMENT(DeckChoice, mDeckChoice);
+    ELEMENT(Button, mMissionInfoBtn, text("league_top_mission"), body);
     ELEMENT(MatchTeamInfo, mHomeTeamInfo, span(.5f));
     ELEMENT(MatchTeamInfo, mAwayTeamInfo, span(.5f));
-    ELEMENT(Button, mMissionInfoBtn, text("league_top_mission"), body);
     ELEMENT(ToggleNoReactIsOn, mMatchSettingTglBtn, text("league_top_setting_title"), body);
     ELEMENT(ExecType, mExecType, bottom, span(1));
     ELEMENT(Instruction, mInstRootGo, bottom, span(1));

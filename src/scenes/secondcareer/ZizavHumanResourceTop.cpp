@@ -62,7 +62,7 @@ class Scene : public Screen<Builder, View> {
             opens<ZIzavTeamPlayerSlot::Builder>(), GameDef::MENU_BADGE_TYPE_ZIZAV_KLD_PLAYER});
         mView->mBtnPlayerList->Set({"human_rsrc_player_list_btn", "human_rsrc_player_list_text", "users", kGood,
             opens<PlayerList::Builder>(), GameDef::MENU_BADGE_TYPE_HR_PLAYERLIST});
-        mView->mTotalSalary->SetText(Staff::CoinTag() + LocalizedNumberFormat(mBuilder->mTotalSalary));
+        mView->mTotalSalary->SetText(Staff::CoinTag() + LocalizedNumberFormat(mBuilder->mTotalSalary, true));
         if (Tutorial::IsTutorial()) mView->StartRoutine(ZIzavTutorialFlow());
         else SetBackKeyType(Normal);
     }

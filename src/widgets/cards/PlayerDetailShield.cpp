@@ -11,6 +11,7 @@
 #include "model/open/Details.h"
 #include "ui/AbName.h"
 #include "widgets/Marks.h"
+#include "widgets/Tag.h"
 #include "widgets/cards/BonusBadge.h"
 #include "widgets/cards/PlayerParts.h"
 
@@ -87,8 +88,10 @@ void PlayerDetailShield::common() {
     if (mPlayer->f_lock == 1 && !IsOnPitch()) Sign(Lock, "lock", {1, 1, 1, 1});
     if (IsRorizirodi(mPlayer)) Sign(Mark, "camera", {1, 1, 1, 1});
     if (IsPlayerStarMark(mPlayer->d_type)) Sign(Mark, "star", palette::kGold);
-    if (mPlayer->r_card > 0) WriteTag(Penalty, Format::number(int64_t(mPlayer->r_card)), palette::kBad);
-    else if (mPlayer->y_card > 0) WriteTag(Penalty, Format::number(int64_t(mPlayer->y_card)), palette::kYellowCard);
+    if (int reds = mPlayer->r_card, count = reds > 0 ? reds : mPlayer->y_card; count > 0) {
+        WriteTag(Penalty, Format::number(int64_t(count)), reds > 0 ? palette::kBad : palette::kYellowCard);
+        Put<Tag>(Penalty).SetMargin({4, 2});  // as narrow as a card
+    }
     if (mExtra.mScModeActPt) playable();
     if (!mPlayer->bonus.empty()) Put<BonusBadge>(Bonus).Show(mPlayer->bonus);
 }

@@ -67,7 +67,7 @@ const Palvo::Common::UI::DetailShield::Spot& FieldPlayerIcon::spot(int part) con
         {"mLbStarList", {}},
         {"mPhotoIconGo", {93, 54, 20, 20}},
         {"mLockIconGo", {43, 35, 32, 32}},
-        {"mCardTxt", {9, 26, 16, 20}, 14},
+        {"mCardTxt", {2, 27, 16, 20}, 14},
         {"mStarGauge", {5, 28, 70, 16}},
         {"mBonusObj", {28, 27, 54, 18}},
         {"mSpecialStatus", {0, 0, 118, 102}},
