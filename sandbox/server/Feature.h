@@ -11,6 +11,9 @@ struct HomeResponse;
 struct SSvEventMenu;
 }  // namespace Common
 }  // namespace Palvo::HttpRequest
+namespace wire {
+class Record;
+}
 
 namespace sandbox {
 
@@ -30,6 +33,7 @@ struct Feature {
     void (*addBadges)(World&, Badges&) = nullptr;
     void (*addEvents)(World&, EventMenus&) = nullptr;                                 // to the menu of events
     void (*showAtHome)(World&, Palvo::HttpRequest::Common::HomeResponse&) = nullptr;  // adds its banners, events and notices
+    void (*addToReply)(World&, wire::Record& reply) = nullptr;  // what every reply tells that has a field for it
 
     static std::vector<Feature>& all();
     static bool add(const Feature& feature);

@@ -113,7 +113,8 @@ public:
     float size() const { return mSize; }
     float sizeOf(const Letter& letter) const { return letter.size > 0 ? letter.size : mSize; }
     bool cutsWords() const { return mCutsWords; }
-    int tears() const;  // how badly its lines end
+    int tears() const;    // how badly its lines end
+    bool isTorn() const;  // a single line would have been better
 
 private:
     void breakLines(bool byPhrases);
@@ -126,14 +127,16 @@ private:
 };
 
 void Paragraph::breakLines(bool byPhrases) {
-    int count = int(mLetters.size()), from = 0, mayEnd = 0, phraseEnd = 0;
+    int count = int(mLetters.size()), from = 0, mayEnd = 0, wordEnd = 0, phraseEnd = 0;
     float width = 0;
     for (int i = 0; i < count; ++i) {
         const Letter& letter = mLetters[size_t(i)];
         float advance = letter.advance * sizeOf(letter);
         if (i > from && mayBreak(mLetters[size_t(i) - 1].code, letter.code)) {
             mayEnd = i;
-            if (!tearAt(mLetters[size_t(i) - 1].code, letter.code)) phraseEnd = i;
+            int tear = tearAt(mLetters[size_t(i) - 1].code, letter.code);
+            if (tear < 2) wordEnd = i;
+            if (!tear) phraseEnd = i;
         }
         if (letter.code == '\n') {
             end(from, i);
@@ -143,6 +146,7 @@ void Paragraph::breakLines(bool byPhrases) {
             mCutsWords |= mayEnd <= from;
             int next = mayEnd > from ? mayEnd : i;
             if (byPhrases && phraseEnd - from > (i - from) / 2) next = phraseEnd;
+            else if (byPhrases && wordEnd - from > (i - from) / 3) next = wordEnd;
             end(from, next);
             from = next;
             i = next - 1;
@@ -196,6 +200,13 @@ int Paragraph::tears() const {
     return tears;
 }
 
+bool Paragraph::isTorn() const {
+    constexpr int kScrap = 2;
+    if (mLines.size() != 2) return false;
+    int torn = tears();
+    return torn > 1 || (torn && mLines[1].to - mLines[1].from <= kScrap);
+}
+
 // How much narrower or wider the letters get.
 float squeezeFor(const std::vector<Letter>& letters, const TextStyle& style, float size, float room) {
     if (!style.fitWidth) return 1;
@@ -225,15 +236,6 @@ float fittingSize(const std::vector<Letter>& letters, const TextStyle& style, Ve
     return std::max(size, style.minSize);
 }
 
-// A word that is a little too long for its line gets smaller letters rather than being cut.
-Paragraph withWholeWords(const std::vector<Letter>& letters, const TextStyle& style, float room) {
-    constexpr float kLeast = .7f;
-    float width = lineWidth(style, room);
-    for (float size = style.size; size >= style.size * kLeast; --size)
-        if (Paragraph paragraph(letters, size, width); !paragraph.cutsWords()) return paragraph;
-    return Paragraph(letters, style.size, width);
-}
-
 // Centred lines are about equally long: nothing is left over for the last one.
 float evenWidth(const std::vector<Letter>& letters, float size, float room) {
     Paragraph usual(letters, size, room);
@@ -254,6 +256,23 @@ float evenWidth(const std::vector<Letter>& letters, float size, float room) {
     return best;
 }
 
+float lineWidth(const std::vector<Letter>& letters, const TextStyle& style, float size, float room) {
+    float width = lineWidth(style, room);
+    bool centred = int(style.align) % 3 == 1;
+    return centred && width < kUnbroken ? evenWidth(letters, size, width) : width;
+}
+
+// A word that is a little too long for its line gets smaller letters rather than being cut or torn.
+Paragraph withWholeWords(const std::vector<Letter>& letters, const TextStyle& style, float room) {
+    constexpr float kLeast = .7f;
+    for (bool mayTear : {false, true})
+        for (float size = style.size; size >= style.size * kLeast; --size) {
+            Paragraph paragraph(letters, size, lineWidth(letters, style, size, room));
+            if (!paragraph.cutsWords() && (mayTear || !paragraph.isTorn())) return paragraph;
+        }
+    return Paragraph(letters, style.size, lineWidth(letters, style, style.size, room));
+}
+
 void placeLine(const Paragraph& paragraph, const std::vector<Letter>& letters, const Line& line, Vec2 pen, const TextStyle& style,
     float squeeze, TextLayout& layout) {
     for (int i = line.from; i < line.to; ++i) {
@@ -271,10 +290,8 @@ void placeLine(const Paragraph& paragraph, const std::vector<Letter>& letters, c
 TextLayout place(const std::vector<Letter>& letters, const TextStyle& style, Vec2 box) {
     TextLayout layout;
     layout.fontSize = style.bestFit ? fittingSize(letters, style, box) : withWholeWords(letters, style, box.x).size();
-    float squeeze = squeezeFor(letters, style, layout.fontSize, box.x), width = lineWidth(style, box.x);
-    bool centred = int(style.align) % 3 == 1;
-    Paragraph paragraph(
-        letters, layout.fontSize, centred && width < kUnbroken ? evenWidth(letters, layout.fontSize, width) : width);
+    float squeeze = squeezeFor(letters, style, layout.fontSize, box.x);
+    Paragraph paragraph(letters, layout.fontSize, lineWidth(letters, style, layout.fontSize, box.x));
     layout.lines = style.clip ? paragraph.linesWithin(box.y, spacingOf(style)) : int(paragraph.lines().size());
     layout.size = {paragraph.width() * squeeze, paragraph.height(spacingOf(style), layout.lines)};
 

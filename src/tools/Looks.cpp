@@ -255,7 +255,7 @@ void openDetail() {
     for (int i = 0; i < 8; ++i) view->mAbilityTxts[i]->SetText(numbered("looks_ability", 50 + i * 7));
     for (int i = 0; i < 4; ++i) {
         view->mSkills[i]->mNameTxt->SetText(T("looks_skill_name"));
-        view->mSkills[i]->mLvTxt->SetText("Lv. 3");
+        view->mSkills[i]->mLvTxt->SetText("Lv.3");
     }
     view->mHistoryTxt->SetText(T("looks_note") + T("looks_note") + T("looks_note"));
 }

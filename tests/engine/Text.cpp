@@ -52,6 +52,7 @@ TEST(Text, breaksLinesWhereReadersExpectIt) {
         {"試合終了（再延長）です", 5.1f, "試合終了|（再延長）|です"},
         {"メッセージサーバー", 3, "メッ|セージ|サー|バー"},
         {"クラブ ABCDE", 5, "クラブ|ABCDE"},
+        {"記念コイン・銅", 5, "記念|コイン・銅"},
         {"全2024試合", 2.5f, "全|2024|試合"},
         {"The quick brown fox", 5.5f, "Thequick|brownfox"},
         {"I don’t know", 3, "I|don’t|know"},
@@ -62,6 +63,7 @@ TEST(Text, breaksLinesWhereReadersExpectIt) {
         EXPECT_EQ(linesOf(c.text, {.size = 10, .align = TextAlign::UpperLeft}, {c.em * 10, 500}), c.lines) << c.text;
     EXPECT_EQ(linesOf("選手を売却します。", {.size = 10}, {80, 500}), "選手を売却|します。") << "centred lines are equally long";
     EXPECT_EQ(linesOf("超えた分はプレゼントに送られます。", {.size = 10}, {160, 500}), "超えた分はプレゼントに|送られます。");
+    EXPECT_EQ(linesOf("ジャイアントキリング", {.size = 10, .align = TextAlign::UpperLeft}, {90, 500}), "ジャイアントキリング");
     EXPECT_EQ(layoutText("一\n\n二\n", {}, kWide).lines, 4);
 }
 

@@ -392,6 +392,22 @@ TEST_F(Careers, clubsGoUpAndDownThreeTiers) {
     EXPECT_EQ(club().club->year, 5) << "looking back twice ends one year";
 }
 
+TEST_F(Careers, theSecondOnesYearEndsWithStories) {
+    openSecondCareer();
+    step();
+    skipTo(weeksOf(club()) - 2);
+    EXPECT_TRUE(send<ZIzavCommon::ZIzavHomeRequest>()->zizav_drama_play_phase_list.empty());
+    step();
+    EXPECT_EQ(send<ZIzavCommon::ZIzavHomeRequest>()->zizav_drama_play_phase_list.get(0), GameDef::ZIZAV_DRAMA_PLAY_PHASE_HOME);
+    EXPECT_TRUE(send<ZIzavUser::ZIzavUserDramaPlayRequest>(GameDef::ZIZAV_DRAMA_PLAY_PHASE_HOME)->is_call_lastyear_result);
+    change([&] { club().resource->coin = totalSalary(world); });
+    int next = send<ZIzavYearEndPaySalaryExecRequest>()->zizav_drama_play_phase_list.get(0);
+    EXPECT_EQ(next, GameDef::ZIZAV_DRAMA_PLAY_PHASE_YEAR_END_RESULT);
+    auto told = send<ZIzavUser::ZIzavUserDramaPlayRequest>(next);
+    EXPECT_FALSE(told->is_call_lastyear_result) << "the look back follows by itself";
+    EXPECT_TRUE(told->zizav_drama_play_phase_list.empty());
+}
+
 TEST_F(Careers, aClubWithoutMoneyGetsThroughItsYearsEnd) {
     openSecondCareer();
     skipTo(weeksOf(club()) - 1);

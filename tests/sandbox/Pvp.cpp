@@ -63,7 +63,8 @@ TEST_F(Versus, ArenaMatchesCostBattlePointsAndMoveTheStanding) {
 TEST_F(Versus, TheEndOfATermDecidesTheDivision) {
     constexpr struct {
         int division, points, played, then;
-    } kTerms[] = {{2, 260, 3, 3}, {2, 259, 3, 2}, {2, 180, 3, 2}, {2, 179, 3, 1}, {3, 900, 2, 2}, {7, 900, 3, 7}, {1, 0, 1, 1}};
+    } kTerms[] = {{2, 260, 3, 3}, {2, 259, 3, 2}, {2, 180, 3, 2}, {2, 179, 3, 1}, {3, 900, 2, 3}, {3, 0, 2, 3}, {7, 900, 3, 7},
+        {1, 0, 1, 1}};
     for (auto [division, points, played, then] : kTerms) {
         if (arenaEventId(arenaOf(world))) world.advance(7 * kDay);
         SavedArena& arena = arenaOf(world);

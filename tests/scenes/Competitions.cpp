@@ -248,6 +248,12 @@ TEST(SecondCareer, beginsWithItsTutorial) {
     nextGame("LeagueAndCupSelect");
 }
 
+TEST(SecondCareer, namesItsOwnLeague) {
+    secondHomeAt(1);
+    press("mLeagueButton");
+    EXPECT_EQ(shown("mLeagueNameTxt"), T("common_zizav_league_name_j3").view());
+}
+
 TEST(SecondCareer, developsAPlayerWithItsOwnMoney) {
     secondHomeAt(1);
     int mainCoins = 0, coins = 0;
@@ -433,7 +439,7 @@ TEST(SecondCareer, releasesAPlayerAndEndsItsYear) {
     press("back");
     press("mPayBtn");
     press("OK");
-    settle(60);
+    goOnTo("ReviewYear");
     press("mOkBtn");
     EXPECT_EQ(current(), "LiftUpDownResult");
     goOnTo("HomeTop");

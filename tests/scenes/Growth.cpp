@@ -123,7 +123,7 @@ TEST(NationalAwakening, closesWithItsResult) {
     answer("MatchSpNationalTeamAwake", R"({"country": {"country": 1, "level": 30, "awake_level": 1}})");
     press("m_btnOKPi");
     press("OK");
-    EXPECT_EQ(shown("mValueTxt"), "Lv30 → Lv40");
+    EXPECT_EQ(shown("mValueTxt"), "Lv.30 → Lv.40");
     press("back");
     EXPECT_EQ(current(), "PlayerList");
 }

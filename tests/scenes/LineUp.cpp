@@ -430,8 +430,8 @@ TEST(LineUp, aNewClubIsLedToItsBestElevenAndHome) {
     hearOut();
     EXPECT_FALSE(usable("mSwitchBtn"));
     press("mAutoOrgBtn");
+    hearOut();
     press("mExecAbilityBtn");
-    press("OK");
     hearOut();
     EXPECT_FALSE(usable("mSwitchBtn"));
     press("Home");
@@ -474,9 +474,11 @@ TEST(LineUp, theLessonOnManagersGoesOnAfterTheirScreen) {
     press("mManagerIcon");
     ASSERT_EQ(current(), "ManagerCoachChange");
     settle(120);
+    hearOut();
     press("ジョルジ・アルメイダ");
     press("交代");
     press("OK");
+    hearOut();
     press("mBkBtn");
     settle(60);
     hearOut();

@@ -168,13 +168,13 @@ TEST(Rely, MakesAPlayerBetterUpToALevel) {
     window->mUseCustomSetting = true;
     open(window);
     EXPECT_EQ(flaws(), "");
-    EXPECT_EQ(shown("mTxtLevel"), "Lv3まで");
+    EXPECT_EQ(shown("mTxtLevel"), "Lv.3まで");
     EXPECT_FALSE(usable("mButtonLevelMinus"));
     press("mCheckBox_LimitbreakSkill");
     press("OK");
     press("mButtonLevelPlus");
     press("mButtonLevelPlus");
-    EXPECT_EQ(shown("mTxtLevel"), "Lv5まで");
+    EXPECT_EQ(shown("mTxtLevel"), "Lv.5まで");
     EXPECT_FALSE(usable("mNextBtn")) << "it isn't offered";
     press("mButtonLevelMinus");
     press("mButtonLevelMinus");

@@ -69,7 +69,6 @@ static void answer(World& world, const MatchLeagueEntryRequest& request, MatchLe
     rivals.resize(kLeagueClubs - 1);
     beginSeason(world.career(), rivals, GameDef::MATCH_CATEGORY_SCHE_LEAGUE, kSeasonWeeks);
     reply.resource = world.resource();
-    reply.drama_play_phase_list = world.career().drama_play_phases;
 }
 
 // Each tier brings one more sponsor.
@@ -137,7 +136,6 @@ static void answer(World& world, const MatchCupEntryRequest& request, MatchCupEn
 static void answer(World& world, const UserEntrySkipStepMatchIdxRequest&, UserEntrySkipStepMatchIdxResponse& reply) {
     requireAction(world, GameDef::SCHEDULE_ACTION_TYPE_CUP_ENTRY);
     passWeek(world);
-    reply.drama_play_phase_list = world.career().drama_play_phases;
 }
 
 // ---- Special matches of the club
@@ -149,7 +147,6 @@ static void answer(World& world, const MatchSpClubQualifyListRequest&, MatchSpCl
 
 static void answer(World& world, const MatchSpClubQualifyEntryRequest& request, MatchSpClubQualifyEntryResponse& reply) {
     enterCompetition(world, GameDef::MATCH_CATEGORY_SP_CLUB_QUALIFY, request.id);
-    reply.drama_play_phase_list = world.career().drama_play_phases;
 }
 
 static void answer(World& world, const MatchSpLoserCupListRequest&, MatchSpLoserCupListResponse& reply) {
@@ -165,7 +162,6 @@ static void answer(World& world, const MatchSpLoserCupListRequest&, MatchSpLoser
 
 static void answer(World& world, const MatchSpLoserCupEntryRequest& request, MatchSpLoserCupEntryResponse& reply) {
     enterCompetition(world, GameDef::MATCH_CATEGORY_SP_LOSER_LEAGUE, request.id);
-    reply.drama_play_phase_list = world.career().drama_play_phases;
 }
 
 static void answer(World& world, const UserEntrySkipSpMatchRequest& request, UserEntrySkipSpMatchResponse& reply) {
@@ -173,7 +169,6 @@ static void answer(World& world, const UserEntrySkipSpMatchRequest& request, Use
     requireAction(world, GameDef::SCHEDULE_ACTION_TYPE_SPLOSER_ENTRY);
     passWeek(world);
     while (request.type == kToSeasonsEnd && world.career().week > 0) passWeek(world);
-    reply.drama_play_phase_list = world.career().drama_play_phases;
 }
 
 // ---- The matches

@@ -2,6 +2,7 @@
 #include "api/Common.h"
 #include "api/SavedGlobalMenu.h"
 #include "api/SavedMission.h"
+#include "api/SavedReminders.h"
 #include "api/Town.h"
 #include "api/User.h"
 #include "sandbox/server/Answers.h"
@@ -103,7 +104,9 @@ static void answer(World& world, const UserFlagMenuBadgeViewedSetRequest& reques
 static void answer(World& world, const UserGuideViewedSetRequest& request, UserGuideViewedSetResponse&) {
     world.career().guides_seen.add(request.guide_id);
 }
-static void answer(World&, const NotificationSetRequest&, NotificationSetResponse&) {}
+static void answer(World& world, const NotificationSetRequest& request, NotificationSetResponse&) {
+    copySameFields(request, world.ofAccount<SavedReminders>());
+}
 static void answer(World&, const PostSNSRequest&, PostSNSResponse&) {}
 
 // ---- Backgrounds and items
@@ -165,10 +168,13 @@ static Array<Ref<SSvClubhouseBackground>> backgrounds(World& world) {
     });
 }
 
+constexpr int kBackgroundGuide = 351;
+
 static void answer(World& world, const ClubhouseBackgroundRequest&, ClubhouseBackgroundResponse& reply) {
     reply.clubhouse_background_list = backgrounds(world);
     savedBackgrounds(world).seen = usableBackgrounds(world);
     savedBackgrounds(world).announced = usableBackgrounds(world);
+    reply.game_guide = guideOf(world, kBackgroundGuide, "guide_backgrounds");
 }
 
 static void answer(World& world, const ClubhouseBackgroundSetRequest& request, ClubhouseBackgroundSetResponse& reply) {

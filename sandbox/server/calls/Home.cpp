@@ -101,7 +101,6 @@ static void answer(World& world, const HomeRequest& request, HomeResponse& reply
     reply.resource = world.resource();
     reply.club_info = world.career().club;
     reply.drama_appear_phase_list = Array<int>(0);
-    reply.drama_play_phase_list = world.career().drama_play_phases;
     reply.secretary_info_list = world.career().secretary_infos;
     reply.secretary_id = secretaryOf(world).id;
     reply.secretary_model_id = secretaryOf(world).model;
@@ -192,7 +191,8 @@ static void answer(World& world, const UserDramaPlayRequest& request, UserDramaP
     reply.play_drama = burst ? burst : find ? find : dramaOf(world, request.play_phase);
     reply.auto_stop_type = isSeasonsEnd ? AtSeasonsEnd : find ? AtTopFind : GoesOn;
     reply.is_call_lastyear_result = isSeasonsEnd;
-    if (!isSeasonsEnd) due.remove(request.play_phase);
+    bool canWait = world.mode() == Mode::Second;  // which pays its players when it likes
+    if (!isSeasonsEnd || canWait) due.remove(request.play_phase);
 }
 
 static void answer(World& world, const UserStepCurrentMatchIdxRequest&, UserStepCurrentMatchIdxResponse& reply) {
@@ -201,7 +201,6 @@ static void answer(World& world, const UserStepCurrentMatchIdxRequest&, UserStep
     payForWeek(world);
     passQuietWeeks(world);
     reply.drama_appear_phase_list = Array<int>(0);
-    reply.drama_play_phase_list = world.career().drama_play_phases;
 }
 
 ANSWERS(ZIzavCommonCalls, CommonCalls, HomeCalls, UserCalls)

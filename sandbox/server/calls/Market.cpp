@@ -4,6 +4,7 @@
 #include "api/Shop.h"
 #include "api/TeamEdit.h"
 #include "sandbox/server/Answers.h"
+#include "sandbox/server/rules/Badges.h"
 #include "sandbox/server/rules/Catalogue.h"
 #include "sandbox/server/rules/Deeds.h"
 #include "sandbox/server/rules/Presents.h"
@@ -126,8 +127,22 @@ static void buy(World& world, int mode, const Request& request) {
     world.did(Deed::Exchanged);
 }
 
+static bool hasNewStock(World& world) { return shopOf(world).seen_week != periodOf(world, kWeek); }
+
+static void addBadges(World& world, Badges& all) {
+    all.add(badge(GameDef::MENU_BADGE_TYPE_HOME_MARKET, 0));
+    all.last()->info->is_pickup = hasNewStock(world);
+}
+
 static void answer(World& world, const MarketListRequest& request, MarketListResponse& reply) {
     showMarkets(world, request.mode, reply);
+    if (hasNewStock(world) && request.mode == GameDef::MARKET_VIEW_MODE_NORMAL) {
+        for (int tab : {GameDef::MENU_BADGE_TYPE_MARKET_TAB_MEDAL, GameDef::MENU_BADGE_TYPE_MARKET_TAB_ITEM}) {
+            reply.menu_square_badge_list.add(badge(tab, 0));
+            reply.menu_square_badge_list.last()->info->is_pickup = 1;
+        }
+        shopOf(world).seen_week = periodOf(world, kWeek);
+    }
     reply.guide_item_exchange_top = guideOf(world, kExchangeGuide, "guide_exchange");
     reply.guide_item_exchange_how_to = guideOf(world, kWaysGuide, "guide_exchange_ways");
     reply.guide_item_exchange_quantity = guideOf(world, kQuantityGuide, "guide_exchange_quantity");
@@ -149,6 +164,7 @@ static void answer(World& world, const PvPCSMarketBuyExecRequest& request, PvPCS
     showMarkets(world, kChampionshipMode, reply);
 }
 
+FEATURE(.addBadges = addBadges)
 ANSWERS(PvPChampionshipCalls, ShopCalls)
 
 }  // namespace sandbox

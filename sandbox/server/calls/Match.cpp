@@ -91,6 +91,7 @@ static void answer(World& world, const MatchLeagueMatchExecRequest& request, Mat
         result.match_prize->win_prize_list.addAll(settleWithSponsor(world));
     }
     result.win_championship = isOver && club.league_rank == 1;
+    result.is_stop_at_league_ranking_result = isOver;
     world.did(Deed::PlayedLeagueMatch);
     world.did(Deed::FinishedWeek);
     if (result.match_result == GameDef::MATCH_RESULT_SINGLE_WIN) world.did(Deed::WonLeagueMatch);

@@ -45,6 +45,7 @@ static void answer(World& world, const MissionGetPrizeRequest& request, MissionG
     showMissions(world, reply);
     reply.mission_list = goalsOf(world);
     reply.mission_home_prog = progressOf(world);
+    showTrainingDue(world, reply);
     reply.sche_en_recovery_info = energyOffer(world);
     reply.dialog_type = GameDef::MISSION_PRIZE_DIALOG_TYPE_NORMAL;
 }

@@ -122,7 +122,6 @@ static void answer(
 
 static void answer(World& world, const MatchSpNationalQualifyEntryRequest&, MatchSpNationalQualifyEntryResponse& reply) {
     enterCompetition(world, GameDef::MATCH_CATEGORY_SP_NATIONAL_QUALIFY, world.ofCareer<SavedNationalPost>().cup_id);
-    reply.drama_play_phase_list = world.career().drama_play_phases;
 }
 
 static void answer(World& world, const MatchSpNationalOpponentTeamInfoRequest&, MatchSpNationalOpponentTeamInfoResponse& reply) {

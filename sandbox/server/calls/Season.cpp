@@ -60,7 +60,6 @@ static void answer(
     copySameFields(*world.career().seasons.last(), reply);
     reply.sponser_id = world.career().uniform->sponser_id;
     reply.player_stats_list = statisticsOf(world.career().seasons.last()->player_detail_list);
-    reply.drama_play_phase_list = world.career().drama_play_phases;
     auto& leagues = world.master().c4->MatchLeague;
     auto opened =
         leagues.where([&](auto& league) { return isOpen(world.career(), *league) && !isOpen(world.career(), *league, 1); });

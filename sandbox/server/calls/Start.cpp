@@ -1,6 +1,7 @@
 // Registration, login, master data, and moving or deleting an account.
 #include "api/Common.h"
 #include "api/FwLogin.h"
+#include "api/SavedReminders.h"
 #include "api/TeamEdit.h"
 #include "common/AppSettings.h"
 #include "common/Digest.h"
@@ -101,7 +102,8 @@ static void answer(World& world, const AccountDeleteEntryRequest&, AccountDelete
 
 static void answer(World&, const AccountTransferLanguageSetRequest&, AccountTransferLanguageSetResponse&) {}
 
-static void answer(World& world, const LoginAppRequest&, LoginAppResponse& reply) {
+static void answer(World& world, const LoginAppRequest& request, LoginAppResponse& reply) {
+    copySameFields(request, world.ofAccount<SavedReminders>());
     world->deleted_at = 0;
     reply.user_id = 1000001;
     reply.tutorial_seq = world->tutorial_seq;
@@ -110,7 +112,6 @@ static void answer(World& world, const LoginAppRequest&, LoginAppResponse& reply
         reply.tutorial_skit_prize_list = tutorialPrizes(world.master());
     }
     reply.drama_appear_phase_list = Array<int>(0);
-    reply.drama_play_phase_list = world.career().drama_play_phases;
     reply.is_login_bonus = !world->has_stamped;
     reply.enable_club_team = 1;
     reply.pellaweb_url = world.root + "pages/offers/";

@@ -354,7 +354,8 @@ static void answer(World& world, const EventTowerDramaPlayRequest& request, Even
     if (wasDue && kind == FeverChoice) tower.open_choice = id;
     reply.play_drama = New<SSvTowerDramaInfo>();
     reply.play_drama->uniq_id = id;
-    auto story = reply.play_drama->skit = skit(world, kStories[kind - 1]);
+    auto story = reply.play_drama->skit =
+        kind == BeforeFinal ? storyBeforeFinal(world, stageOf(world, area, kFinal).teamId) : skit(world, kStories[kind - 1]);
     story->league_end = nullptr;
     story->is_send_result = kind == FeverChoice;
     if (kind == AreaCleared || kind == AreaOpened) {

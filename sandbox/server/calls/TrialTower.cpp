@@ -152,7 +152,8 @@ static void answer(World& world, const EventTrialTowerDramaPlayRequest& request,
     if (!tower.dramas_told.contains(request.uniq_id)) tower.dramas_told.add(request.uniq_id);
     reply.play_drama = New<SSvTrialTowerDramaInfo>();
     reply.play_drama->uniq_id = request.uniq_id;
-    reply.play_drama->skit = skit(world, request.uniq_id == kBeforeLast ? "tower_final" : "trial_tower_summit");
+    reply.play_drama->skit = request.uniq_id == kBeforeLast ? storyBeforeFinal(world, stageOf(world, kStages).teamId)
+                                                            : skit(world, "trial_tower_summit");
     reply.play_drama->skit->league_end = nullptr;
 }
 

@@ -113,10 +113,18 @@ static void answer(
 // ---- Its end
 
 static void answer(World& world, const TutorialV3PlayClearRequest&, TutorialV3PlayClearResponse& reply) {
-    reply.drama_play_phase_list = world.career().drama_play_phases;
     if (!std::exchange(world->tutorial_seq, 0)) return;
+    constexpr int kScoutTicket = 11010001, kTrainingNote = 10010001;
     reply.prize_list = {prizeOf(GameDef::PRIZE_TYPE_CP, 0, 100)};
-    present(world, reply.prize_list[0], nameOf(world, *reply.prize_list[0]), "チュートリアルの報酬です。");
+    reply.limited_prize_list = {prizeOf(GameDef::PRIZE_TYPE_ITEM, kScoutTicket, 1)};
+    auto fromFans = New<SSvPrizeDialog>();
+    fromFans->name = "応援団からの差し入れ";
+    fromFans->info = "プレゼントボックスに送りました。";
+    fromFans->cell_list.add(New<SSvPrizeDialogCell>());
+    fromFans->cell_list.last()->prize = prizeOf(GameDef::PRIZE_TYPE_ITEM, kTrainingNote, 5);
+    reply.prize_dialog_list = {fromFans};
+    for (auto& prize : {reply.prize_list[0], reply.limited_prize_list[0], fromFans->cell_list[0]->prize})
+        present(world, prize, nameOf(world, *prize), "チュートリアルの報酬です。");
 }
 
 static void answer(World& world, const TutorialPlayClearRequest& request, TutorialPlayClearResponse& reply) {

@@ -6,6 +6,7 @@
 #include "common/RecordForm.h"
 #include "common/RecordJson.h"
 #include "engine/Log.h"
+#include "sandbox/server/Feature.h"
 #include "sandbox/server/host/Words.h"
 #include "sandbox/server/rules/Shop.h"
 #include "sandbox/server/rules/SideSquad.h"
@@ -106,6 +107,7 @@ std::string reply(const RORUR::Http::Request& request, World& world) {
     world.transact(modeOf(request, world), [&] {
         if (request.GetCall().key == Call::Account) world.catchUp();
         run(world, request, *reply);
+        if (request.GetCall().key == Call::Account) Feature::each(&Feature::addToReply, world, *reply);
     });
     return encoded(*reply, request.GetCall().binary, world);
 }

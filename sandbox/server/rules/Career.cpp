@@ -108,6 +108,8 @@ Ref<Career> newSecondCareer(const Master& master, double now) {
     signSquad(*career, master, kSquadOfSecond);
     open(*career, master);
     for (auto& player : career->players) player->d_type = GameDef::PLAYER_DATA_TYPE_ZIZAV;
+    career->secretary_infos = career->secretary_infos.where(
+        [](auto& info) { return info->type != GameDef::SECRETARY_INFO_TYPE_HEADCOACH_OFFER_UPDATE; });
     return career;
 }
 

@@ -18,7 +18,7 @@ using namespace Palvo::HttpRequest::ZIzavCommon;
 
 namespace {
 
-constexpr int kCupExp = 150, kAboveLeague = 2, kNationalCrowd = 48'000;
+constexpr int kCupExp = 150, kNationsAboveLeague = 2, kWorldAboveLeague = 6, kNationalCrowd = 48'000;
 
 Prizes plain(const Array<Ref<SSvPrizeDialogCellAll>>& cells) {
     return cells.map([](auto& cell) { return cell->prize->prize; });
@@ -54,10 +54,10 @@ Competition cup(World& world, int id) {
         byPlacing(row.fin_prize_info_list)};
 }
 
-// Special matches are as hard as the league that the club has come to.
+// The world's best are above any league that the club has come to.
 Competition clubCup(World& world, int id) {
     auto& row = rowOf(world.master().c4->MatchSpClubCup, &SSvMatchSpClubCupBase::sp_club_cup_id, id);
-    return {{row.name, row.gain_player_exp, worldCrowd(world)}, currentLeague(world).grade + kAboveLeague,
+    return {{row.name, row.gain_player_exp, worldCrowd(world)}, currentLeague(world).grade + kWorldAboveLeague,
         plain(row.first_top_prize_list), row.first_qpass_prize_list, byPlacing(row.fin_prize_info_list)};
 }
 
@@ -70,7 +70,7 @@ Competition loserCup(World& world, int id) {
 Competition nationalCup(World& world, int id) {
     auto& row = rowOf(world.master().c4->MatchSpNationalCup, &SSvMatchSpNationalCupBase::sp_national_cup_id, id);
     auto& country = playableIn(world, id, world.ofCareer<SavedNationalPost>().country);
-    return {{row.name, 0, kNationalCrowd}, currentLeague(world).grade + kAboveLeague, country.first_fchamp_prize_list,
+    return {{row.name, 0, kNationalCrowd}, currentLeague(world).grade + kNationsAboveLeague, country.first_fchamp_prize_list,
         country.first_qpass_prize_list, byPlacing(country.fin_prize_info_list)};
 }
 
@@ -140,6 +140,15 @@ Teams clubsOfTiers(World& world, int, int) {
     return clubs;
 }
 
+// In turns, so that each group has some of every tier.
+Teams someOfEachTier(World& world, int, int) {
+    constexpr int kOfATier = 3;
+    Teams clubs(0);
+    for (int place = 0; place < kOfATier; ++place)
+        for (int tier = 1; tier <= kTiers; ++tier) clubs.add(rivalsOfTier(world, tier)[place]);
+    return clubs;
+}
+
 constexpr struct Row {
     int category;
     Competition (*describe)(World&, int id);
@@ -152,7 +161,7 @@ constexpr struct Row {
     {GameDef::MATCH_CATEGORY_SP_NATIONAL_QUALIFY, nationalCup, nations},
     {GameDef::MATCH_CATEGORY_ZIZAV_SCHE_LEAGUE, tier, clubsOfTiers},
     {GameDef::MATCH_CATEGORY_ZIZAV_CROWNS, crowns, clubsOfTiers},
-    {GameDef::MATCH_CATEGORY_ZIZAV_ZEVAZA_QUALIFY, zevaza, clubsOfTiers},
+    {GameDef::MATCH_CATEGORY_ZIZAV_ZEVAZA_QUALIFY, zevaza, someOfEachTier},
 };
 
 const Row& rowFor(int category) { return *std::ranges::find(kRows, category, &Row::category); }

@@ -280,6 +280,17 @@ void enhance(World& world, SSvPlayerDetail& player, int level, bool withLimitBre
     world.did(Deed::EnhancedPlayer);
 }
 
+bool canLearn(World& world, SSvPlayerDetail& player) {
+    auto after = copyOf(player);
+    for (auto& slot : slotsOf(*after)) {
+        if (!slot.hasStep()) continue;
+        const Skill& step = takeStep(*after, slot, world.master());
+        auto isMissing = [&](auto& price) { return world.amount(price->type, price->id) < price->num; };
+        if (world.amount(coinOf(player)) >= step.cost_coin && !step.cost_list.find(isMissing)) return true;
+    }
+    return false;
+}
+
 void buyAwakening(World& world, SSvPlayerDetail& player) {
     bool isReady = player.aw_lv < player.aw_lv_max && player.lv >= player.lv_max;
     // The first two ask for his whole play style, as far as it goes.

@@ -34,6 +34,7 @@ int coinOf(const SSvPlayerDetail& player);  // a prize type: a player of the sec
 void learn(World& world, SSvPlayerDetail& player, int slot, int type);
 // All his slots up to a level, or with 0 by one step each.
 void enhance(World& world, SSvPlayerDetail& player, int level, bool withLimitBreak);
+bool canLearn(World& world, SSvPlayerDetail& player);  // anything that the club can pay
 void buyAwakening(World& world, SSvPlayerDetail& player);
 void becomeHeadcoach(World& world, SSvPlayerDetail& player);
 

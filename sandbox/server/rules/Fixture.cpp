@@ -180,7 +180,6 @@ Played& play(World& world, const Fixture& fixture, const DeckChoice& choice, wir
     result->team_info_home = teamOf(*clubs[0], *decks[0]);
     result->team_info_away = teamOf(*clubs[1], *decks[1]);
     result->drama_appear_phase_list = Array<int>(0);
-    result->drama_play_phase_list = world.career().drama_play_phases;
     showSquad(*clubs[own], choice.deck, *result);
     world.did(Deed::PlayedMatch);
     world.did(Deed::ScoredGoal, played.match.goals[own]);

@@ -148,7 +148,15 @@ void announceTopFind(World& world) {
 }
 
 Ref<SSvDramaInfo> storyOfTopFind(World& world) {
-    return std::exchange(world.ofCareer<SavedScouting>().tells, 0) ? drama(world, "top_find") : nullptr;
+    if (!std::exchange(world.ofCareer<SavedScouting>().tells, 0)) return nullptr;
+    auto story = drama(world, "top_find");
+    auto* star = scouting(world).players.find([](int id) { return rarityOf(id) == kRarities; });
+    if (!star) return story;
+    cast(*story->skit, GameDef::SKIT_ROLL_PICKUP_PLAYER, *playerOf(world.master(), *star));
+    story->skit->pickup_player = New<SSvSkitPickupPlayer>();
+    story->skit->pickup_player->id = *star;
+    story->skit->pickup_player->emblem_id = world.career().club->emblem_id;
+    return story;
 }
 
 Ref<SSvScoutInfo> scoutInfo(World& world) {

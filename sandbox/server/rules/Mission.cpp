@@ -5,9 +5,13 @@
 #include "sandbox/master/Rows.h"
 #include "sandbox/server/World.h"
 #include "sandbox/server/rules/Badges.h"
+#include "sandbox/server/rules/Catalogue.h"
 #include "sandbox/server/rules/Deeds.h"
+#include "sandbox/server/rules/Development.h"
+#include "sandbox/server/rules/Openings.h"
 #include "sandbox/server/rules/Records.h"
 #include "sandbox/server/rules/Shop.h"
+#include "sandbox/server/rules/Skits.h"
 #include "sandbox/server/rules/Town.h"
 
 namespace sandbox {
@@ -21,12 +25,16 @@ struct DeedRow {
     const char* name;
     Counting counting;
 };
-constexpr int kScoutTicket = 11010001;
+constexpr int kScoutTicket = 11010001, kFirstTraining = 312, kFirstWin = 313;
 constexpr DeedRow kDeeds[] = {
 #define DEED(Name, counting) {#Name, counting},
 #include "sandbox/server/rules/Deeds.inc"
 #undef DEED
 };
+
+bool isScoutTicket(const Ref<SSvPrizeDialogCell>& cell) {
+    return cell->prize->type == GameDef::PRIZE_TYPE_ITEM && cell->prize->id == kScoutTicket;
+}
 
 void reset(SSvMission& mission) {
     mission.cond_cur_val = 0;
@@ -42,8 +50,18 @@ void begin(World& world, SavedMission& saved) {
         if (std::ranges::none_of(kDeeds, [&](auto& deed) { return mission->deed == deed.name; }))
             throw std::invalid_argument("no deed is called " + std::string(mission->deed));
         reset(*mission);
+        for (auto& cell : mission->prize_list)
+            if (cell->prize->type == GameDef::PRIZE_TYPE_PLAYER) cell->player = displayOf(world.master(), cell->prize->id);
         advance(*mission, Deed::ReachedStadiumLevel, stadiumLevel(world));
     }
+}
+
+// The next step of an achievement is seen once the one before has been rewarded.
+bool hasEarlierStep(const Array<Ref<Mission>>& missions, const Mission& mission) {
+    return missions.find([&](auto& other) {
+        return other->category == mission.category && other->deed == mission.deed && other->cond_max_val < mission.cond_max_val &&
+               other->status != GameDef::MISSION_VIEW_STATUS_PRIZE_RECEIVED;
+    });
 }
 
 }  // namespace
@@ -52,15 +70,35 @@ Array<Ref<Mission>>& missionsOf(World& world) { return world.ofAccount<SavedMiss
 
 Array<Ref<SSvMission>> missionsOf(World& world, int category) {
     Array<Ref<SSvMission>> found(0);
-    for (auto& mission : missionsOf(world))
-        if (mission->category == category) found.add(mission);
+    for (auto& mission : missionsOf(world)) {
+        if (mission->category != category) continue;
+        if (category == GameDef::MISSION_CATEGORY_ACHIEVE) mission->mask_flag = hasEarlierStep(missionsOf(world), *mission);
+        found.add(mission);
+    }
     return found;
 }
 
 Array<Ref<SSvMission>> goalsOf(World& world) {
-    return missionsOf(world, GameDef::MISSION_CATEGORY_MAIN).where([](auto& mission) {
+    auto goals = missionsOf(world, GameDef::MISSION_CATEGORY_MAIN).where([](auto& mission) {
         return mission->status != GameDef::MISSION_VIEW_STATUS_PRIZE_RECEIVED;
     });
+    if (goals.empty() || goals[0]->status != GameDef::MISSION_VIEW_STATUS_CLEAR) return goals;
+    constexpr std::pair<int, const char*> kStories[] = {{kFirstTraining, "mission_trained"}, {kFirstWin, "mission_won"}};
+    for (auto& [id, story] : kStories) {
+        if (goals[0]->id != id) continue;
+        goals[0] = share(goals[0]);
+        goals[0]->skit_clear = skit(world, story);
+        goals[0]->skit_clear->league_end = nullptr;
+    }
+    return goals;
+}
+
+// A new club trains somebody before its second match, unless it can't.
+bool isTrainingDue(World& world) {
+    auto goals = goalsOf(world);
+    if (goals.empty() || goals[0]->id != kFirstTraining || goals[0]->status != GameDef::MISSION_VIEW_STATUS_PLAYING) return false;
+    return isOpen(world, GameDef::MENU_LOCK_TYPE_TEAM_GROW) &&
+           world.career().players.find([&](auto& player) { return canLearn(world, *player); });
 }
 
 bool hasTakenFirstSteps(World& world) {
@@ -74,7 +112,7 @@ Ref<SSvMissionHomeProgress> progressOf(World& world) {
     progress->now = progress->total - goalsOf(world).size();
     for (auto& mission : missionsOf(world, GameDef::MISSION_CATEGORY_MAIN)) {
         auto& prize = mission->prize_list[0];
-        if (prize->prize->type != GameDef::PRIZE_TYPE_ITEM || prize->prize->id != kScoutTicket) continue;
+        if (!isScoutTicket(prize)) continue;
         auto pickup = New<SSvMissionPickupPrize>();
         pickup->caption = mission->name_s;
         pickup->prize = prize;
@@ -118,14 +156,18 @@ static void addBadges(World& world, Badges& badges) {
         {GameDef::MISSION_CATEGORY_ACHIEVE, GameDef::MENU_BADGE_TYPE_MISSION_TAB_ACHIEVE},
         {GameDef::MISSION_CATEGORY_EVENT, GameDef::MENU_BADGE_TYPE_MISSION_TAB_EVENT},
     };
-    auto isDone = [](auto& mission) { return mission->status == GameDef::MISSION_VIEW_STATUS_CLEAR; };
+    auto isDone = [](auto& mission) { return mission->status == GameDef::MISSION_VIEW_STATUS_CLEAR && !mission->mask_flag; };
     for (auto [category, type] : kTabs) badges.add(badge(type, missionsOf(world, category).where(isDone).size()));
-    badges.add(badge(GameDef::MENU_BADGE_TYPE_HOME_MISSION, missionsOf(world).where(isDone).size()));
+    auto done = missionsOf(world).where(isDone);
+    badges.add(badge(GameDef::MENU_BADGE_TYPE_HOME_MISSION, done.size()));
+    auto bringsTicket = [](auto& mission) { return mission->prize_list.find(isScoutTicket); };
+    badges.add(badge(GameDef::MENU_BADGE_TYPE_HOME_MISSION_IMG_PRIZE_GACHA_TICKET, done.where(bringsTicket).size()));
 }
 
 static void showAtHome(World& world, Common::HomeResponse& home) {
     home.mission_list = goalsOf(world);
     home.mission_home_prog = progressOf(world);
+    showTrainingDue(world, home);
 }
 
 FEATURE(.newDay = resetDaily, .catchUp = renewEvent, .onDeed = onDeed, .addBadges = addBadges, .showAtHome = showAtHome)

@@ -21,6 +21,12 @@ Array<Ref<Palvo::HttpRequest::SSvMission>> missionsOf(World& world, int category
 Array<Ref<Palvo::HttpRequest::SSvMission>> goalsOf(World& world);          // the main ones that are left
 bool hasTakenFirstSteps(World& world);                                     // those that only a new club has
 Ref<Palvo::HttpRequest::SSvMissionHomeProgress> progressOf(World& world);  // of the main ones
-void advance(Mission& mission, Deed deed, int count);                      // if it runs, and is about this deed
+bool isTrainingDue(World& world);                                          // before the next match
+template <class Reply>
+void showTrainingDue(World& world, Reply& reply) {
+    reply.flag_disable_step_sche = isTrainingDue(world);
+    reply.msg_disable_step_sche = "次の試合の前に、選手を1回強化しましょう。チーム編成で選手を押し、「育成」を選んでください。";
+}
+void advance(Mission& mission, Deed deed, int count);  // if it runs, and is about this deed
 
 }  // namespace sandbox

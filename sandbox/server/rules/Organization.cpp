@@ -3,6 +3,8 @@
 #include "api/Team.h"
 #include "sandbox/server/Answers.h"
 #include "sandbox/server/rules/Badges.h"
+#include "sandbox/server/rules/Development.h"
+#include "sandbox/server/rules/Mission.h"
 #include "sandbox/server/rules/Skits.h"
 #include "sandbox/server/rules/Squad.h"
 #include "sandbox/server/rules/Strength.h"
@@ -83,14 +85,16 @@ void autoOrder(World& world, SSvTeamDeckData& deck, const TeamOrderAutoSetReques
 
 namespace {
 
-constexpr int kHomeGuide = 1, kTopGuide = 221, kBenchGuide = 222, kBestGuide = 223, kBackGuide = 224, kComboLesson = 229,
-              kAutoLesson = 240;
+constexpr int kHomeGuide = 1, kTopGuide = 221, kBenchGuide = 222, kBestGuide = 223, kBackGuide = 224, kBestWindowGuide = 225,
+              kTrainGuide = 226, kTrainedGuide = 227, kComboLesson = 228, kAutoLesson = 236;
 
 struct Step {
     Ref<SSvGameGuide> TeamTopResponse::*guide;
     const char* story;
 };
+// The last one ends its lesson; the client plays them in an order of its own.
 constexpr Step kComboSteps[] = {
+    {&TeamTopResponse::guide_fcombov3_03, "lineup_combo_close"},
     {&TeamTopResponse::guide_fcombov3_01, "lineup_combo_1"},
     {&TeamTopResponse::guide_fcombov3_02, "lineup_combo_2"},
     {&TeamTopResponse::guide_fcombo_02, "lineup_combo_window"},
@@ -98,6 +102,10 @@ constexpr Step kComboSteps[] = {
     {&TeamTopResponse::guide_fcombov3_05, "lineup_combo_4"},
 };
 constexpr Step kAutoSteps[] = {
+    {&TeamTopResponse::guide_combo_order_autov3_02, "lineup_manager"},
+    {&TeamTopResponse::guide_combo_order_autov3_03, "lineup_manager_back"},
+    {&TeamTopResponse::guide_combo_order_autov3_05, "lineup_auto_window"},
+    {&TeamTopResponse::guide_combo_order_autov3_06, "lineup_auto_home"},
     {&TeamTopResponse::guide_combo_order_autov3_01, "lineup_auto_1"},
     {&TeamTopResponse::guide_combo_order_autov3_04, "lineup_auto_2"},
 };
@@ -110,17 +118,37 @@ bool teach(World& world, int lesson, const Step (&steps)[N], TeamTopResponse& re
     return true;
 }
 
+// He is the one in the best shape for it: the club's best.
+void leadToTraining(World& world, TeamTopResponse& reply) {
+    auto& members = deckOf(world.career(), 0)->player_uid_list;
+    auto starters = Array<int64_t>(members.begin(), members.begin() + kStarters).where([&](int64_t uid) {
+        return canLearn(world, *world.player(uid));
+    });
+    if (starters.empty()) return;
+    reply.guide_grow_buff = guideOf(world, kTrainGuide, "lineup_train");
+    reply.guide_highlight_footer = guideOf(world, kTrainedGuide, "lineup_trained");
+    if (!reply.guide_grow_buff) return;
+    auto flag = New<SSvSkitClFlagInfo>();
+    flag->flag_idx = GameDef::SKIT_CL_FLAG_TEAM_GROW_BUFF;
+    flag->val_1 = *std::ranges::max_element(starters, {}, [&](int64_t uid) { return world.player(uid)->pl_gr_sc; });
+    reply.guide_grow_buff->skit->cl_flag_info_list = {flag};
+}
+
 }  // namespace
 
 // One a visit, for who has been shown around the home screen. The lessons wait until the club has signed a manager.
 void showLineUpGuides(World& world, TeamTopResponse& reply) {
     if (world.mode() != Mode::Main || !world.career().guides_seen.contains(kHomeGuide)) return;
     reply.guide_bench_window = guideOf(world, kBenchGuide, "lineup_bench");
-    // A new club begins with whom the tutorial has brought, unless he plays already. Its user taps for himself.
     auto& club = world.career();
+    if (isTrainingDue(world)) return leadToTraining(world, reply);
+    auto& seen = club.guides_seen;
+    if (seen.contains(kTrainGuide) && !seen.contains(kTrainedGuide)) return seen.add(kTrainedGuide);  // it plays now
+    // A new club begins with whom the tutorial has brought, unless he plays already. Its user taps for himself.
     bool isWaiting = !club.decks[0]->player_uid_list.contains(club.players.last()->uniq_id);
     if (club.seasons.empty() && isWaiting) reply.guide_combo_order_auto = guideOf(world, kBestGuide, "lineup_best");
     if (reply.guide_combo_order_auto) {
+        reply.guide_combo_order_auto_02 = guideOf(world, kBestWindowGuide, "lineup_best_window");
         reply.guide_combo_order_auto_03 = guideOf(world, kBackGuide, "lineup_home");
         for (auto& guide : {reply.guide_combo_order_auto, reply.guide_combo_order_auto_03})
             if (guide) guide->cl_flag = 1;

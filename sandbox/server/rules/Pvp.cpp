@@ -17,7 +17,7 @@ constexpr int kPointRecovery = 30 * kMinute, kFirstDivision = 2;
 constexpr const char* kDivisionNames[kArenaDivisions] = {
     "ビギナークラス", "ブロンズクラス", "シルバークラス", "ゴールドクラス", "プラチナクラス", "ダイヤクラス", "レジェンドクラス"};
 enum Status { Up = 1, Down, Stay };
-enum ResultType { Promoted = 1, Relegated, TooFewMatches, Stayed };
+enum ResultType { Promoted = 1, Relegated, Stayed = 4 };
 
 static Ref<SSvPrize> rings(int count) { return prizeOf(GameDef::PRIZE_TYPE_ITEM, ItemDef::RING_ARENA, count); }
 
@@ -74,12 +74,8 @@ static void endEvent(World& world, const SavedArena& arena) {
 
 static void endTerm(World& world, SavedArena& arena) {
     auto result = arena.result = New<SSvPvPArenaDivisionResult>();
-    Status status = statusOf(arena);
-    bool hasPlayed = arena.played >= kNeededMatches;
-    result->result_type = !hasPlayed && arena.division > 1 ? TooFewMatches
-                          : status == Down                 ? Relegated
-                          : status == Up && hasPlayed      ? Promoted
-                                                           : Stayed;
+    Status status = arena.played < kNeededMatches ? Stay : statusOf(arena);  // no worse off than who hasn't played at all
+    result->result_type = status == Up ? Promoted : status == Down ? Relegated : Stayed;
     if (result->result_type != Stayed) arena.division += result->result_type == Promoted ? 1 : -1;
     auto division = arenaDivision(result->new_division = arena.division);
     result->new_division_name = division->name;

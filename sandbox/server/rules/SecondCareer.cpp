@@ -9,7 +9,9 @@
 #include "sandbox/server/Feature.h"
 #include "sandbox/server/World.h"
 #include "sandbox/server/rules/Decks.h"
+#include "sandbox/server/rules/Deeds.h"
 #include "sandbox/server/rules/Energy.h"
+#include "sandbox/server/rules/Form.h"
 #include "sandbox/server/rules/Openings.h"
 #include "sandbox/server/rules/Players.h"
 #include "sandbox/server/rules/Records.h"
@@ -151,6 +153,8 @@ void paySalaries(World& world) {
     payForWeek(world);
     world.pay(GameDef::PRIZE_TYPE_ZIZAV_COIN, 0, totalSalary(world));
     saved(world).is_paid = 1;
+    storyOfBurst(world);  // what nobody has heard by now is old news
+    world.career().drama_play_phases = {GameDef::ZIZAV_DRAMA_PLAY_PHASE_YEAR_END_RESULT};
 }
 
 void endYear(World& world) {
@@ -163,10 +167,17 @@ void endYear(World& world) {
     review->player_stats_list = statisticsOf(career.players);
     review->league_result_list = moveClubs(world);
     saved(world).is_paid = 0;
+    career.drama_play_phases.clear();
     closeSeason(career);
     beginSecondSeason(world);
 }
 
-FEATURE(.showAtHome = showAtHome)
+static void tellOfPayday(World& world, Deed deed, int) {
+    Career& career = world.career();
+    if (world.mode() == Mode::Second && deed == Deed::FinishedWeek && career.week == weeksOf(career) - 1)
+        career.drama_play_phases.add(GameDef::ZIZAV_DRAMA_PLAY_PHASE_HOME);
+}
+
+FEATURE(.onDeed = tellOfPayday, .showAtHome = showAtHome)
 
 }  // namespace sandbox

@@ -6,6 +6,7 @@
 #include "engine/Files.h"
 #include "engine/Format.h"
 #include "sandbox/master/Rows.h"
+#include "sandbox/server/Feature.h"
 #include "sandbox/server/World.h"
 #include "sandbox/server/rules/Catalogue.h"
 #include "sandbox/server/rules/Records.h"
@@ -108,6 +109,9 @@ Ref<SSvSkitInfo> skit(World& world, const String& name) {
     made->month_bg_base = "first_month_base.png";
     made->uniform = world.career().uniform;
     made->league_end = leagueEnd(world, words);
+    made->variable_list.add(New<SSvSkitVariable>());
+    made->variable_list.last()->type = GameDef::SKIT_VARIABLE_FLG_MISSION;
+    made->variable_list.last()->val = made->league_end->mission_clear_flg;
     return made;
 }
 
@@ -174,9 +178,26 @@ Ref<SSvDramaInfo> drama(World& world, const String& story) {
 }
 
 Ref<SSvDramaInfo> dramaOf(World& world, int phase) {
+    if (world.mode() == Mode::Second)
+        return drama(world, phase == GameDef::ZIZAV_DRAMA_PLAY_PHASE_HOME ? "second_payday" : "second_year_end");
     bool hasMoved = !world.career().seasons.empty() &&
                     world.career().seasons.last()->league_result->league_id != world.career().club->league_id;
     return drama(world, phase != GameDef::DRAMA_PLAY_PHASE_HOME ? "first_match" : hasMoved ? "promotion" : "season_end");
 }
+
+void cast(SSvSkitInfo& skit, int role, const SSvPlayerDetail& player) {
+    auto& roll = rowOf(skit.roll_list, &SSvSkitRoll::roll_id, role);
+    roll.name = player.name;
+    copySameFields(player, *roll.model_info);
+}
+
+static void tellWhatIsDue(World& world, wire::Record& reply) {
+    auto* field = reply.GetTable().find(world.mode() == Mode::Main ? "drama_play_phase_list" : "zizav_drama_play_phase_list");
+    if (!field) return;
+    auto& due = *static_cast<Array<int>*>(field->in(reply));
+    if (!due) due = world.career().drama_play_phases;
+}
+
+FEATURE(.addToReply = tellWhatIsDue)
 
 }  // namespace sandbox

@@ -7,6 +7,7 @@
 #include "sandbox/server/rules/Energy.h"
 #include "sandbox/server/rules/Presents.h"
 #include "sandbox/server/rules/Rewards.h"
+#include "sandbox/server/rules/Skits.h"
 
 namespace sandbox {
 
@@ -79,6 +80,14 @@ bool isDone(Task task, const Played& played) {
 }
 
 // ---- Matches
+
+Ref<SSvSkitInfo> storyBeforeFinal(World& world, int teamId) {
+    auto story = skit(world, "tower_final");
+    auto rival = stageTeam(world, teamId);
+    story->opponent_uniform = rival->uniform;
+    cast(*story, GameDef::SKIT_ROLL_TOWER_NPC_CAPTAIN, *rival->players.last());
+    return story;
+}
 
 static Fixture fixtureOf(World& world, const Stage& stage) {
     return {stageTeam(world, stage.teamId), stage.category, stage.title};

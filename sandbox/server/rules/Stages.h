@@ -15,6 +15,7 @@ Ref<Palvo::HttpRequest::SSvPrize> starPlayer(int rarity, int pick);
 int stageTeamId(World& world, int pick, int grade);
 bool isStageTeam(int teamId);
 Ref<Career> stageTeam(World& world, int teamId);
+Ref<Palvo::HttpRequest::SSvSkitInfo> storyBeforeFinal(World& world, int teamId);
 std::pair<String, int> nameAndEmblem(World& world, int teamId);
 
 // What is asked of a match beside winning it; none counts without the win.

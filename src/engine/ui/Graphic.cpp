@@ -77,7 +77,10 @@ void RawImage::CopyFrom(const Component& other) {
     mUv = from.mUv;
 }
 
-void Mask::Begin(DrawList& list) const { list.pushClip(node().rect()); }
+void Mask::Begin(DrawList& list) const {
+    Rect area = node().rect();
+    list.pushClip({area.x - mBleed, area.y - mBleed, area.width + 2 * mBleed, area.height + 2 * mBleed});
+}
 void Mask::End(DrawList& list) const { list.popClip(); }
 bool Mask::Lets(Vec2 point) const { return node().rect().contains(point); }
 

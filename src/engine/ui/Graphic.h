@@ -80,7 +80,11 @@ public:
     void Begin(engine::DrawList& list) const override;
     void End(engine::DrawList& list) const override;
     bool Lets(Vec2 point) const override;
-    void CopyFrom(const Component&) override {}
+    void SetBleed(float bleed) { mBleed = bleed; }  // how far things may hang over
+    void CopyFrom(const Component& other) override { mBleed = static_cast<const Mask&>(other).mBleed; }
+
+private:
+    float mBleed = 0;
 };
 
 // Fades a node with all below it, and may let fingers through.

@@ -299,6 +299,7 @@ Node& makeBody(Node& box, TextAlign align) {
     rect->movementType = ScrollRect::Movement::Clamped;
     room(*body, -1, -1, 1, 1);
     Node& content = scroll(*body, parts);
+    content.parent()->GetComponent<Mask>()->SetBleed(kGap);  // for the badges of its first row
     content.AddComponent<ContentSizeFitter>()->fillsParent = true;
     arrange<VerticalLayoutGroup>(content, {}, kGap, align);
     return content;

@@ -1,9 +1,12 @@
 #include "scenes/globalmenu/ClubViews.h"
 
+#include "api/ByMode.h"
 #include "api/Club.h"
 #include "api/MasterMatch.h"
+#include "api/ZIzavCommon.h"
 #include "model/Context.h"
 #include "model/ext/Lookups.h"
+#include "ui/AbName.h"
 #include "ui/LoadAsync.h"
 
 namespace Palvo::Scenes::GlobalMenu::SubMenu {
@@ -12,11 +15,13 @@ using namespace HttpRequest;
 
 void ClubInfoLeagueTitle::PopulateData() {
     auto& club = Context::GetClubInfo();
-    auto league = club ? GetMatchLeague(club->league_id) : nullptr;
-    SetActive(bool(league));
-    if (!league) return;
-    mLeagueNameTxt->SetText(league->name);
-    LoadAsync(*mLogoPi, league->emblem_name + ".png");
+    bool isMain = GameMode::Current() == GameMode::Mode::KLD;
+    auto league = club && isMain ? GetMatchLeague(club->league_id) : nullptr;
+    auto tier = club && !isMain ? ZIzavGetMatchLeague(club->league_id) : nullptr;
+    SetActive(league || tier);
+    if (!league && !tier) return;
+    mLeagueNameTxt->SetText(league ? league->name : tier->name);
+    LoadAsync(*mLogoPi, league ? league->emblem_name + ".png" : AbName::Icon::DEvazad(club->league_id));
 }
 
 void ScoreView::PopulateData(

@@ -10,12 +10,7 @@ void View::Dress() {
     constexpr float kPanel = 176, kArrow = 22, kRadar = 304;
     Node& all = DressPage();
     put(row(box(all)), mTabs, mGuideBtn);
-    room(plate(*mTabs.node()), 500, -1, 1);
-    for (auto* tab : mTabs.node()->GetComponentsInChildren<Toggle>(true)) {
-        Image& chosen = *tab->node().Find("On")->GetComponent<Image>();
-        chosen.SetColor(kAccent);
-        chosen.SetShape({.radius = kRound});
-    }
+    room(*mTabs.node(), 500, -1, 1);
     face(mGuideBtn, "question", 64);
 
     Node& panels = put(row(box(all), {}, 0), mCurManagerPanel);

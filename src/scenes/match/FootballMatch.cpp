@@ -1,4 +1,5 @@
 // The two screens that host a match while it plays, in 3D or from above, and then lead on.
+#include "engine/Loop.h"
 #include "framework/scene/Manager.h"
 #include "framework/ui/Manager.h"
 #include "match/MatchModeExec.h"
@@ -13,6 +14,8 @@
 #include "shell/Header.h"
 #include "shell/auto/Flow.h"
 #include "shell/scene/Base.h"
+
+#include <malloc.h>
 
 namespace Palvo::Scenes::FootballMatch {
 namespace {
@@ -68,6 +71,7 @@ protected:
 
     void OnDestroyScene() override {
         if (mManager) mManager->node().DestroyNow();
+        engine::Loop::post([] { malloc_trim(0); });  // or over 100 MB that the match has freed stay with the process
     }
 
     Ref<Builder> mBuilder = New<Builder>();

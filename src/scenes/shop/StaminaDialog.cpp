@@ -74,7 +74,9 @@ class Scene : public Screen<Builder, View> {
         mView->mItemList.Show(rows, bind(this, &Scene::Fill));
         // The second career's request has room for one drink only.
         bool takesSeveral = GameMode::Current() == GameMode::Mode::KLD;
-        mView->mAutoRecoveryBtnPi->SetInteractable(takesSeveral && !drinksThatFit(offer().item_info_list, room()).empty());
+        mView->mAutoRecoveryInfo->SetActive(takesSeveral);
+        mView->mAutoRecoveryBtnPi->SetActive(takesSeveral);
+        mView->mAutoRecoveryBtnPi->SetInteractable(!drinksThatFit(offer().item_info_list, room()).empty());
     }
 
     void Fill(StaminaItemListCell& cell, Item& item) {

@@ -1,0 +1,114 @@
+// What the device is to remind of while the game is closed.
+#include "api/HumanRsrc.h"
+#include "api/SavedReminders.h"
+#include "api/Town.h"
+#include "sandbox/server/Answers.h"
+#include "sandbox/server/Feature.h"
+#include "sandbox/server/rules/EventTerms.h"
+#include "sandbox/server/rules/Photo.h"
+#include "sandbox/server/rules/Shop.h"
+#include "sandbox/server/rules/Town.h"
+#include "sandbox/server/rules/TransferTraining.h"
+
+namespace sandbox {
+
+using namespace Palvo::HttpRequest;
+
+namespace {
+
+#define TYPE(name) GameDef::NOTIFICATION_MESSAGE_TYPE_##name
+
+constexpr double kNever = 0;
+
+double energyIsFull(World& world) {
+    auto& wallet = *world.career().resource;
+    int missing = wallet.sche_en_max - wallet.sche_en;
+    return missing > 0 ? world.career().energy_at + double(missing) * wallet.sche_en_recovery_sec : kNever;
+}
+
+double photoEnergyIsFull(World& world) {
+    auto& photos = photosOf(world);
+    int missing = kMostPhotoEnergy - photos.energy;
+    return missing > 0 ? photos.energy_at + double(missing) * kPhotoEnergySeconds : kNever;
+}
+
+template <int kTile, bool kIsNew>
+double isBuilt(World& world) {
+    auto& town = savedTown(world);
+    auto& tile = *town.tiles[kTile];
+    auto* work = town.works.find([&](auto& one) { return one->tile_uniq_id == tile.uniq_id; });
+    return work && (tile.fin_tile_id != tile.cur_tile_id) == kIsNew ? (*work)->sche_end_tm : kNever;
+}
+
+// The next one who comes back.
+double traineeIsBack(World& world) {
+    double next = kNever;
+    for (auto& slot : transferSlotsOf(world))
+        if (slot->player_uniq_id && slot->end_tm > world.now() && (!next || slot->end_tm < next)) next = slot->end_tm;
+    return next;
+}
+
+double passEnds(World& world) {
+    double next = kNever;
+    for (auto& pass : shopOf(world).passes)
+        if (pass->until > world.now() && (!next || pass->until < next)) next = pass->until;
+    return next;
+}
+
+// Once the exchange shop has none left.
+double limitBreakIsSoldAgain(World& world) {
+    for (auto& good : marketTables().goods) {
+        auto& market = rowOf(marketTables().markets, &MarketRow::id, good->market_id);
+        if (!market.days || good->item->type != GameDef::PRIZE_TYPE_ITEM) continue;
+        if (world.master().item(good->item->id).category != GameDef::ITEM_CATEGORY_PLAYER_BREAKTHROUGH) continue;
+        if (soldOf(world, Format::text("{0}", good->id), market.days).count >= good->stock)
+            return endOfPeriod(world, market.days);
+    }
+    return kNever;
+}
+
+// In the order of their types, which count from 1.
+constexpr struct {
+    int type;
+    int SavedReminders::*isWanted;
+    double (*due)(World&);
+    const char* text;
+} kReminders[] = {
+    {TYPE(MAIN), &SavedReminders::main, [](World& world) { return double(eventTermOf(world).end) - 3 * kHour; },
+        "今週のイベントはあと3時間で終わります。報酬の取り忘れはありませんか？"},
+    {TYPE(ACTION), &SavedReminders::action, energyIsFull, "行動力が満タンになりました。選手たちがロッカールームで待っています！"},
+    {TYPE(RORIZIRODI), &SavedReminders::rorizirodi, photoEnergyIsFull, "フォト選手をまた好きなだけ作れます。"},
+    {TYPE(BUILD_STADIUM_BUILD), &SavedReminders::build, isBuilt<0, true>, "新しいスタジアムが完成しました！"},
+    {TYPE(BUILD_STADIUM_LEVELUP), &SavedReminders::build, isBuilt<0, false>, "スタジアムの増築が終わりました！"},
+    {TYPE(BUILD_CLUBHOUSE_BUILD), &SavedReminders::build, isBuilt<1, true>, "新しいクラブハウスが完成しました！"},
+    {TYPE(BUILD_CLUBHOUSE_LEVELUP), &SavedReminders::build, isBuilt<1, false>, "クラブハウスの増築が終わりました！"},
+    {TYPE(TRANSFERS), &SavedReminders::tranfers, traineeIsBack, "移籍特訓に出ていた選手が帰ってきました！"},
+    {TYPE(PREMIUM_PASS_DEADLINE), &SavedReminders::premium_pass,
+        [](World& world) { return passEnds(world) ? passEnds(world) - kDay : kNever; }, "パスの期限まで、あと1日です。"},
+    {TYPE(PREMIUM_PASS_EXPIRED), &SavedReminders::premium_pass, passEnds, "パスの期限が切れました。"},
+    {TYPE(BREAKTHROUGH_ITEM), &SavedReminders::breakthrough_item, limitBreakIsSoldAgain,
+        "限界突破の書が交換所に再入荷しました！"},
+};
+constexpr int kOfBothCareers = 2;  // the rest is the main one's, and stands while the second is played
+
+void remind(World& world, wire::Record& reply) {
+    auto* field = reply.GetTable().find("notification");
+    if (!field) return;
+    auto& wishes = world.ofAccount<SavedReminders>();
+    Array<Ref<SSvNotification>> all(0);
+    for (auto& row : kReminders) {
+        if (world.mode() == Mode::Second && all.size() == kOfBothCareers) break;
+        double due = wishes.main && wishes.*row.isWanted ? row.due(world) : kNever;
+        all.add(New<SSvNotification>());
+        all.last()->msg_type = row.type;
+        all.last()->time = due > world.now() ? due : kNever;  // one that isn't due takes back an older one
+        all.last()->msg = row.text;
+    }
+    *static_cast<Array<Ref<SSvNotification>>*>(field->in(reply)) = all;
+}
+
+}  // namespace
+
+FEATURE(.addToReply = remind)
+
+}  // namespace sandbox
