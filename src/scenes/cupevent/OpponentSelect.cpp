@@ -49,7 +49,7 @@ struct TeamCell : Component, OwnLook {
         put(line(), mBonusTtlTxt, mBonusValBtn);
         put(row(box(node())), mEvalRaderPi);
         sized(mEmblemPi, 64, 64);
-        sized(mTacticIcon, 72, 72);
+        sized(mTacticIcon, 92, 72);
         sized(mFComboIconPi, 64, 72);
         sized(mEvalRaderPi, 220, 200);
         sized(mBonusValBtn, 260, 56);
