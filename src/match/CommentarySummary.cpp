@@ -55,7 +55,7 @@ void CommentarySummary::AnimOutEnd() {
 void CommentarySummary::Dress() {
     mBGObject.node()->Fill();
     plate(*mBGObject.node(), kNight, 0).GetComponent<Image>()->SetCatchesRays(true);
-    Node& all = column(stretched(node(), "All", 20), {}, 14);
+    Node& all = page(node());
     put(all, mEventNameTxt, mMatchScore);
     say(mEventNameTxt, 30, kGold);
     Node& head = put(box(all, "Page"), mSectionNameTxt, mPrvPgBtnPi, mNxtPgBtnPi);

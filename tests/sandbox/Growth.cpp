@@ -4,6 +4,7 @@
 #include "api/MatchSpNational.h"
 #include "api/SavedGrowth.h"
 #include "api/SavedSecondCareer.h"
+#include "api/Team.h"
 #include "api/Wear.h"
 #include "engine/Files.h"
 #include "sandbox/server/Answers.h"
@@ -71,6 +72,7 @@ TEST_F(LargeSteps, aRentedPlayerIsShownAsSuchAndStays) {
     auto list = ask(world, TeamPlayerSkillInheritanceListRequest({.dst_uid = heir, .dst_idx = 1}));
     EXPECT_TRUE(list->rental_list.contains(rented));
     EXPECT_EQ(ask(world, TeamPlayerGrowMenuRequest(rented, 1, 0))->is_rental, 1);
+    EXPECT_TRUE(ask(world, Team::TeamPlayerListRequest(1, 0, 1, 0))->rental_list.contains(rented));
     EXPECT_TRUE(isRefused(TeamPlayerSkillInheritanceExecRequest(
         {.src_uid = rented, .dst_uid = heir, .dst_idx = 1, .skill_id = spare[0]->ps_skls[0]->cur_skill_id()})));
     EXPECT_TRUE(isRefused(TeamLimitedTransferStartRequest(1, 7, rented)));

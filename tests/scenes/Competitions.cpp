@@ -439,7 +439,7 @@ TEST(SecondCareer, releasesAPlayerAndEndsItsYear) {
     press("back");
     press("mPayBtn");
     press("OK");
-    settle(60);
+    goOnTo("ReviewYear");
     press("mOkBtn");
     EXPECT_EQ(current(), "LiftUpDownResult");
     goOnTo("HomeTop");

@@ -38,7 +38,7 @@ TEST(Home, greetsWithAllThatIsDue) {
     EXPECT_EQ(shown("mMission"), "");
     press("mCloseBtnPi");
     settle(60);
-    EXPECT_EQ(shown("mMission"), "スタジアムのレベルを5に上げる");
+    EXPECT_EQ(shown("mMission"), "スタジアムのレベルを3に上げる");
     EXPECT_EQ(current(), "EventNoticeDialog");
     press("mCloseBtnPi");
     settle(120);

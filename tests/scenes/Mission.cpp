@@ -60,6 +60,26 @@ TEST(Mission, PaysOneOrAllOfATab) {
     EXPECT_TRUE(isHome());
 }
 
+TEST(Mission, ShowsTheNextStepOfAnAchievementOnceTheFirstIsPaid) {
+    auto players = [] {
+        int count = 0;
+        server().visit([&](World& world) { count = world.career().players.size(); });
+        return count;
+    };
+    openHome([](World& world) { world.did(Deed::WonMatch, 50); });
+    int before = players();
+    press("mBtnMission");
+    press("mBtns", 2);
+    EXPECT_EQ(shown("mAchievementCondition", 0), "通算10勝する");
+    EXPECT_NE(shown("mAchievementCondition", 1), "通算50勝する");
+    press("mReceiptButton", 0);
+    press("mCloseBtnPi");
+    EXPECT_EQ(shown("mAchievementCondition", 0), "通算50勝する");
+    press("mReceiptButton", 0);
+    press("mCloseBtnPi");
+    EXPECT_EQ(players(), before + 1);
+}
+
 TEST(Mission, OpensItsWindowAgainAfterALookAtAManager) {
     openHome();
     press("mBtnMission");

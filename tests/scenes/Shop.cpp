@@ -327,6 +327,7 @@ TEST(ItemGet, ClosesAtATapAnywhereAndSaysSoOnce) {
 
 TEST(CampaignBonusInfo, IsAtHomeAtTheEndOfEachWeek) {
     openHome([](World& world) { sandbox::shopOf(world).first_day -= 5; });
+    press("mCloseBtnPi");  // home has told of it
     press("mBtnBonus");
     picture("campaign");
     EXPECT_EQ(shown("mNameText"), "リーグ戦応援キャンペーン");

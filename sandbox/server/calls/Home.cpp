@@ -41,13 +41,13 @@ static Ref<SSvBanner> bannerOf(int id, const String& image, int action) {
     return banner;
 }
 
-// Entries and what prepares them cost no energy: the match that follows does.
+// Entries and what prepares them cost no energy: the match that follows does. A look back is free too.
 static bool isFree(int action) {
     constexpr int kFree[] = {GameDef::SCHEDULE_ACTION_TYPE_LEAGUE_ENTRY, GameDef::SCHEDULE_ACTION_TYPE_CUP_ENTRY,
         GameDef::SCHEDULE_ACTION_TYPE_SPNATIONAL_COUNTRY_SELECT, GameDef::SCHEDULE_ACTION_TYPE_SPNATIONAL_HEADCOACH_SELECT,
         GameDef::SCHEDULE_ACTION_TYPE_SPNATIONAL_PLAYER_SELECT, GameDef::SCHEDULE_ACTION_TYPE_SPNATIONAL_EDIT_MENU,
         GameDef::SCHEDULE_ACTION_TYPE_SPCUP_QUALIFY_ENTRY, GameDef::SCHEDULE_ACTION_TYPE_SPLOSER_ENTRY,
-        GameDef::SCHEDULE_ACTION_TYPE_ZIZAV_LEAGUE_ENTRY};
+        GameDef::SCHEDULE_ACTION_TYPE_ZIZAV_LEAGUE_ENTRY, GameDef::SCHEDULE_ACTION_TYPE_ZIZAV_YEAR_END_VIEW_RESULT};
     return std::ranges::count(kFree, action) > 0;
 }
 

@@ -7,6 +7,7 @@
 #include "sandbox/server/Answers.h"
 #include "sandbox/server/rules/Badges.h"
 #include "sandbox/server/rules/Openings.h"
+#include "sandbox/server/rules/Photo.h"
 #include "sandbox/server/rules/Secretary.h"
 #include "sandbox/server/rules/Skits.h"
 #include "sandbox/server/rules/Teams.h"
@@ -18,12 +19,14 @@ using namespace Palvo::HttpRequest::ZIzavHumanRsrc;
 
 namespace sandbox {
 
-constexpr int kHubGuide = 360, kScoutGuide = 361, kOfferGuide = 362;
+constexpr int kHubGuide = 360, kScoutGuide = 361, kOfferGuide = 362, kRentalGuide = 363;
 
 static void answer(World& world, const HRTopRequest&, HRTopResponse& reply) {
     reply.resource = world.resource();
     reply.menu_badge_list = badges(world);
+    reply.campaign_end_ts = photoCampaignEnd(world);
     if (isOpen(world, GameDef::MENU_LOCK_TYPE_LOANDEAL)) reply.guide_lmtransfer = guideOf(world, kHubGuide, "guide_hr");
+    if (isOpen(world, GameDef::MENU_LOCK_TYPE_ZIZAV)) reply.guide_zizav = guideOf(world, kRentalGuide, "guide_hr_rental");
 }
 
 // ---- Scouting, in both careers and their tutorials

@@ -72,6 +72,7 @@ static void answer(World& world, const RorizirodiMenuRequest&, RorizirodiMenuRes
     reply.bg_type_clubhouse = career.club->bg_type_clubhouse;
     reply.menu_lock_list = locksOf(world);
     reply.guide = guideOf(world, kTopGuide, "guide_photo");
+    reply.campaign_end_ts = photoCampaignEnd(world);
 }
 
 // ---- Making one

@@ -4,8 +4,8 @@
 #include "sandbox/server/Answers.h"
 #include "sandbox/server/host/Words.h"
 #include "sandbox/server/rules/Badges.h"
-#include "sandbox/server/rules/Championship.h"
 #include "sandbox/server/rules/Decks.h"
+#include "sandbox/server/rules/Development.h"
 #include "sandbox/server/rules/Purse.h"
 #include "sandbox/server/rules/Skits.h"
 #include "sandbox/server/rules/Teams.h"
@@ -15,7 +15,7 @@ using namespace Palvo::HttpRequest::Team;
 
 namespace sandbox {
 
-constexpr int kStorageGuide = 341;
+constexpr int kStorageGuide = 341, kMostSold = 30;  // at once
 
 static void answer(World& world, const TeamPlayerListRequest& request, TeamPlayerListResponse& reply) {
     copySameFields(request, reply);
@@ -27,12 +27,11 @@ static void answer(World& world, const TeamPlayerListRequest& request, TeamPlaye
     reply.uniform = world.career().uniform;
     reply.new_player_u_ids = world.career().new_players;
     reply.menu_badge_list = badges(world);
-    showFinalists(world, reply);
+    showWhoIsNeeded(world, reply);
+    reply.limit_player_retire_num_at_once = reply.selected_retirement_num_at_once = kMostSold;
     constexpr int kSpare = 10;
     if (world.mode() == Mode::Main && storage->cur_num + kSpare > storage->max_num)
         reply.guide_storage = guideOf(world, kStorageGuide, "guide_storage");
-    for (auto& preset : world.career().presets)
-        for (auto& deck : preset->decks) reply.preset_player_uid_list.addAll(deck->player_uid_list);
     reply.deck_player_info_list = world.career().decks.map([](auto& deck) {
         auto members = New<SSvDeckPlayerInfo>();
         copySameFields(*deck, *members);

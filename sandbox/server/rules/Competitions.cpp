@@ -140,6 +140,15 @@ Teams clubsOfTiers(World& world, int, int) {
     return clubs;
 }
 
+// In turns, so that each group has some of every tier.
+Teams someOfEachTier(World& world, int, int) {
+    constexpr int kOfATier = 3;
+    Teams clubs(0);
+    for (int place = 0; place < kOfATier; ++place)
+        for (int tier = 1; tier <= kTiers; ++tier) clubs.add(rivalsOfTier(world, tier)[place]);
+    return clubs;
+}
+
 constexpr struct Row {
     int category;
     Competition (*describe)(World&, int id);
@@ -152,7 +161,7 @@ constexpr struct Row {
     {GameDef::MATCH_CATEGORY_SP_NATIONAL_QUALIFY, nationalCup, nations},
     {GameDef::MATCH_CATEGORY_ZIZAV_SCHE_LEAGUE, tier, clubsOfTiers},
     {GameDef::MATCH_CATEGORY_ZIZAV_CROWNS, crowns, clubsOfTiers},
-    {GameDef::MATCH_CATEGORY_ZIZAV_ZEVAZA_QUALIFY, zevaza, clubsOfTiers},
+    {GameDef::MATCH_CATEGORY_ZIZAV_ZEVAZA_QUALIFY, zevaza, someOfEachTier},
 };
 
 const Row& rowFor(int category) { return *std::ranges::find(kRows, category, &Row::category); }

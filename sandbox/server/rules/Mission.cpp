@@ -5,6 +5,7 @@
 #include "sandbox/master/Rows.h"
 #include "sandbox/server/World.h"
 #include "sandbox/server/rules/Badges.h"
+#include "sandbox/server/rules/Catalogue.h"
 #include "sandbox/server/rules/Deeds.h"
 #include "sandbox/server/rules/Development.h"
 #include "sandbox/server/rules/Openings.h"
@@ -49,8 +50,19 @@ void begin(World& world, SavedMission& saved) {
         if (std::ranges::none_of(kDeeds, [&](auto& deed) { return mission->deed == deed.name; }))
             throw std::invalid_argument("no deed is called " + std::string(mission->deed));
         reset(*mission);
+        mission->menu_lock_type = menuOf(mission->dest_type);
+        for (auto& cell : mission->prize_list)
+            if (cell->prize->type == GameDef::PRIZE_TYPE_PLAYER) cell->player = displayOf(world.master(), cell->prize->id);
         advance(*mission, Deed::ReachedStadiumLevel, stadiumLevel(world));
     }
+}
+
+// The next step of an achievement is seen once the one before has been rewarded.
+bool hasEarlierStep(const Array<Ref<Mission>>& missions, const Mission& mission) {
+    return missions.find([&](auto& other) {
+        return other->category == mission.category && other->deed == mission.deed && other->cond_max_val < mission.cond_max_val &&
+               other->status != GameDef::MISSION_VIEW_STATUS_PRIZE_RECEIVED;
+    });
 }
 
 }  // namespace
@@ -59,8 +71,11 @@ Array<Ref<Mission>>& missionsOf(World& world) { return world.ofAccount<SavedMiss
 
 Array<Ref<SSvMission>> missionsOf(World& world, int category) {
     Array<Ref<SSvMission>> found(0);
-    for (auto& mission : missionsOf(world))
-        if (mission->category == category) found.add(mission);
+    for (auto& mission : missionsOf(world)) {
+        if (mission->category != category) continue;
+        if (category == GameDef::MISSION_CATEGORY_ACHIEVE) mission->mask_flag = hasEarlierStep(missionsOf(world), *mission);
+        found.add(mission);
+    }
     return found;
 }
 
@@ -142,7 +157,7 @@ static void addBadges(World& world, Badges& badges) {
         {GameDef::MISSION_CATEGORY_ACHIEVE, GameDef::MENU_BADGE_TYPE_MISSION_TAB_ACHIEVE},
         {GameDef::MISSION_CATEGORY_EVENT, GameDef::MENU_BADGE_TYPE_MISSION_TAB_EVENT},
     };
-    auto isDone = [](auto& mission) { return mission->status == GameDef::MISSION_VIEW_STATUS_CLEAR; };
+    auto isDone = [](auto& mission) { return mission->status == GameDef::MISSION_VIEW_STATUS_CLEAR && !mission->mask_flag; };
     for (auto [category, type] : kTabs) badges.add(badge(type, missionsOf(world, category).where(isDone).size()));
     auto done = missionsOf(world).where(isDone);
     badges.add(badge(GameDef::MENU_BADGE_TYPE_HOME_MISSION, done.size()));

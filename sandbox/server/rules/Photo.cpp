@@ -1,9 +1,13 @@
 #include "sandbox/server/rules/Photo.h"
 
+#include "api/Common.h"
 #include "sandbox/server/Answers.h"
+#include "sandbox/server/Feature.h"
 #include "sandbox/server/rules/Catalogue.h"
 #include "sandbox/server/rules/Development.h"
+#include "sandbox/server/rules/Openings.h"
 #include "sandbox/server/rules/Players.h"
+#include "sandbox/server/rules/Shop.h"
 #include "sandbox/server/rules/Squad.h"
 #include "sandbox/server/rules/Strategy.h"
 #include "sandbox/server/rules/Wear.h"
@@ -30,18 +34,29 @@ SavedPhoto& photosOf(World& world) {
     return saved;
 }
 
+// The first days of each week.
+double photoCampaignEnd(World& world) {
+    constexpr int kDaysAfter = 4;
+    double end = endOfPeriod(world, kWeek) - kDaysAfter * kDay;
+    return isOpen(world, GameDef::MENU_LOCK_TYPE_DUMMY_18) && world.now() < end ? end : 0;
+}
+
+static void showAtHome(World& world, Common::HomeResponse& home) {
+    if (world.mode() == Mode::Main) home.campaign_end_ts = photoCampaignEnd(world);
+}
+
 // He takes his abilities from a player of the catalogue, whom the measures choose.
 Ref<SSvPlayerDetail> playerOfFace(World& world, const Array<float>& measures, int itemId) {
-    constexpr int kMeasures = 6, kLeastRarity = 2;
+    constexpr int kMeasures = 6;
     constexpr const char* kComments[] = {"どんなシュートも見逃さない目をしている。", "当たり負けしない、頼もしい顔つきだ。",
         "ピッチ全体を見渡す、知的な顔立ちだ。", "ゴールを狙う、鋭い目をしている。"};
     if (measures.size() != kMeasures || measures.find([](float value) { return !(std::abs(value) < 10); }))
         refuse("RORIZIRODI_EDIT_ERROR", "この写真からは選手を作れません。");
     uint32_t seed = 0;
     for (float value : measures) seed = seed * 31 + uint32_t(std::lround(std::abs(value) * 100));
-    int position = itemId ? world.master().item(itemId).val1 : 0;
+    int leastRarity = photoCampaignEnd(world) ? 4 : 2, position = itemId ? world.master().item(itemId).val1 : 0;
     auto ids = catalogue().where(
-        [&](int id) { return rarityOf(id) >= kLeastRarity && (!position || playerOf(world.master(), id)->pos_id == position); });
+        [&](int id) { return rarityOf(id) >= leastRarity && (!position || playerOf(world.master(), id)->pos_id == position); });
     auto player = playerOf(world.master(), ids[int(seed % uint32_t(ids.size()))]);
     player->d_type = GameDef::PLAYER_DATA_TYPE_EDIT;
     player->retire_type = GameDef::RETIRE_PLAYER_TYPE_PHOTO;
@@ -82,5 +97,7 @@ void withdrawPhotoPlayer(World& world, int slot) {
     saved.slots[slot] = 0;
     saved.players.add(player);
 }
+
+FEATURE(.showAtHome = showAtHome)
 
 }  // namespace sandbox

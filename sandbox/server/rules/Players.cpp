@@ -4,6 +4,7 @@
 #include "sandbox/server/rules/Championship.h"
 #include "sandbox/server/rules/Decks.h"
 #include "sandbox/server/rules/Deeds.h"
+#include "sandbox/server/rules/National.h"
 #include "sandbox/server/rules/Photo.h"
 #include "sandbox/server/rules/Rentals.h"
 #include "sandbox/server/rules/Squad.h"
@@ -83,6 +84,9 @@ static Array<Ref<SSvPlayerDetail>> release(World& world, const Array<int64_t>& u
     if (leaving.find([](auto& player) { return player->is_loan; })) refuse("PLAYER_MOVE_IN_LOANDEAL", "留学中の選手です。");
     if (leaving.find([&](auto& player) { return photosOf(world).slots.contains(player->uniq_id); }))
         refuse("PLAYER_MOVE_NOT_IN_USE_RORIZIRODI_PLAYER", "登録枠に入っている選手です。");
+    auto calledUp = playersInNationalTeam(world);
+    if (leaving.find([&](auto& player) { return calledUp.contains(player->uniq_id); }))
+        refuse("PLAYER_MOVE_NOT_RESERVE", "代表チームに招集されている選手です。");
     for (auto& deck : world.career().decks)
         for (auto& player : leaving)
             if (deck->player_uid_list.contains(player->uniq_id))

@@ -290,6 +290,7 @@ static Ref<SSvTownBuff> gain(int level, const Array<int>& combos) {
 }
 
 int incomeOfTenants(World& world, int tickets) {
+    if (!savedTown(world).placed.find([](auto& placed) { return placed->type == GameDef::PRIZE_TYPE_TENANT; })) return 0;
     int percent = combosOf(world, GameDef::PRIZE_TYPE_TENANT, world.master().c4->StadiumCombo).size() * kGainOfCombo;
     percent += stadiumLevel(world) - kFirstTiles[0].level;
     for (auto& placed : savedTown(world).placed)

@@ -103,6 +103,7 @@ void MatchManagerBase::OnMatchInfoResponse(int code) {
 }
 
 Routine MatchManagerBase::LoadMatchLogic() {
+    m_has_logic = true;
     co_await LoadAbPackage(MATCH_LOGIC_PACKAGE);
     HistoryDataLoader::ClearMotionInfo();
     HistoryDataLoader::InitLogicTables();
@@ -277,10 +278,12 @@ void MatchManagerBase::OnMatchEndExec() {
 void MatchManagerBase::release() {
     MatchEffect::UnloadAllEffects();
     if (m_sound_ctrl) m_sound_ctrl->UnloadMatchSound(GoToMatch2D);
-    UnloadAbPackage(MATCH_LOGIC_PACKAGE);
-    HistoryDataLoader::ClearCachedHistory();
-    HistoryDataLoader::ClearLogicTables();
-    HistoryDataLoader::ClearMotionInfo();
+    if (m_has_logic) {
+        UnloadAbPackage(MATCH_LOGIC_PACKAGE);
+        HistoryDataLoader::ClearCachedHistory();
+        HistoryDataLoader::ClearLogicTables();
+        HistoryDataLoader::ClearMotionInfo();
+    }
     if (auto options = Option::Manager::Instance()) Clock::SetTargetFrameRate(options->FrameRateSim());
     Clock::SetTimeScale(1);
 }

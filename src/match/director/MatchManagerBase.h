@@ -99,6 +99,7 @@ public:
     bool m_ZevoriPlayMode = false;  // from the first step of a highlight to the next restart
     bool m_HistorySkipMode = false;
     bool m_is_finalize = false;
+    bool m_has_logic = false;  // the tables, which others may be loading when it ends early
     bool GoToMatch2D = false;  // the user has left the 3D view
 
     // So that the crowd reacts once to each.

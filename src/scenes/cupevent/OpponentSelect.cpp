@@ -49,13 +49,13 @@ struct TeamCell : Component, OwnLook {
         put(line(), mBonusTtlTxt, mBonusValBtn);
         put(row(box(node())), mEvalRaderPi);
         sized(mEmblemPi, 64, 64);
-        sized(mTacticIcon, 72, 72);
+        sized(mTacticIcon, 88, 88);
         sized(mFComboIconPi, 64, 72);
         sized(mEvalRaderPi, 220, 200);
         sized(mBonusValBtn, 260, 56);
         say(mDegreeTxt, 20, kFaint, kLeft);
         say(mNameTxt, 28, kInk, kLeft);
-        say(mFormationTxt, 24, kInk, kLeft);
+        say(mFormationTxt, 22, kInk, kLeft);
         say(mFComboTxt, 22, kSpecial, kLeft);
         say(mBonusTtlTxt, 22, kFaint, kLeft);
         for (Node* label : {mDegreeTxt.node(), mNameTxt.node(), mFormationTxt.node(), mFComboTxt.node(), mBonusTtlTxt.node()})
@@ -69,13 +69,14 @@ struct TeamCell : Component, OwnLook {
         mNameTxt->SetText(team->name);
         mEvalRaderPi->SetupTeam(team_evaluation(team), team->grade_score, graphType);
         auto tactics = ExtGetTacticsBase(team->tactics_id);
-        mTacticIcon->UpdateIcon(tactics ? team->tactics_id : TacticIcon::None, tactics ? tactics->name : String());
+        mTacticIcon->UpdateIcon(tactics ? team->tactics_id : TacticIcon::None);
         auto combo = ExtGetFormationComboBase(team->formation_combo_id);
         mFComboTxt->SetText(combo ? combo->name : T("league_top_formation_combo_non"));
         mFComboTxt->SetColor(combo ? palette::kSpecial : palette::kFaint);
         if (combo) mFComboIconPi->UpdateInForce(combo);
         else mFComboIconPi->UpdateFormation(team->formation_id);
-        if (auto formation = ExtGetFormationBase(team->formation_id, kPlayers)) mFormationTxt->SetText(formation->name);
+        auto formation = ExtGetFormationBase(team->formation_id, kPlayers);
+        mFormationTxt->SetText((formation ? formation->name + " " : String("")) + (tactics ? tactics->name : String("")));
         mBonusValBtn->SetText(T("event_cct_common_bonus_pt", offer.bonus_rate));
         mBonusValBtn->onClick = EventListener::Get(node()).mOnClick = onClick;
     }

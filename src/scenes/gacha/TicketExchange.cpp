@@ -124,7 +124,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mDescriptionTxt);
     ELEMENT(TickerAtHand, mTickerAtHand);
     ELEMENT(TickerAtHand, mCost);
-    ELEMENT(Button, mOkBtn, say("OK"));
+    ELEMENT(Button, mOkBtn, text("common_ok"));
     ELEMENT(Button, mCancelBtn, text("dialog_cancel"));
 };
 

@@ -12,7 +12,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mCautionTitleTxt, text("auto_home_caution_title"));
     ELEMENT(Label, mCautionTxt, text("auto_home_caution_text"));
     ELEMENT(Label, mUnlockTitleTxt, text("auto_home_unlock_title"));
-    ELEMENT(Label, mUnlockTxt);
+    ELEMENT(Label, mUnlockTxt, span(1));
     ELEMENT(Nested<Button>, mOKBtn, text("common_ok"));
 };
 

@@ -54,7 +54,7 @@ struct View : DaskExtensions::ViewBase, OwnLook {
         for (auto* entry : {&mBtnManagerList, &mBtnSecretary}) room(*entry->node(), 300, 210, 1, 1);
 
         put(*mBtnRorizIrodi.node(), campaignObject);
-        Node& campaign = dock(plate(row(*campaignObject.node(), {14, 14, 4, 4}), kBonus, 10), {0, 1}, {16, -10});
+        Node& campaign = dock(plate(row(*campaignObject.node(), {14, 14, 4, 4}), kBonus, 10), {1, 1}, {-130, -10});
         put(campaign, mRorizIrodiCpTitle_txt, mCountDown);
         say(mRorizIrodiCpTitle_txt, 20);
         say(mCountDown, 20);

@@ -1,5 +1,4 @@
 // All that was said of a match, after it.
-#include "engine/ui/Kit.h"
 #include "match/CommentarySummary.h"
 #include "match/MatchConnection.h"
 #include "model/Tutorial.h"
@@ -10,8 +9,6 @@
 
 namespace Palvo::Scenes::MatchResultCommentarySummary {
 namespace {
-
-constexpr float kHeaderHeight = 104;
 
 struct View : DaskExtensions::ViewBase {};
 
@@ -24,10 +21,8 @@ class Scene : public Screen<Builder, View> {
 
     void Show() override {
         SetBackKeyType(BackKeyType::Normal);
-        Node& belowHeader = engine::kit::stretched(mView->node(), "BelowHeader");
-        belowHeader.SetOffsetMax({0, -kHeaderHeight});
         auto* summary =
-            CreateFromTemplate<CommentarySummary>("Prefabs/FootballMatch/CommentarySummary", Look::Panel, &belowHeader);
+            CreateFromTemplate<CommentarySummary>("Prefabs/FootballMatch/CommentarySummary", Look::Panel, &mView->node());
         summary->onClosed = bind(this, &Scene::Close);
         summary->Init(MatchConnection::s_commentaries, mBuilder->match_title_text, *mBuilder->mModel);
         summary->SetRaycastBG(false);

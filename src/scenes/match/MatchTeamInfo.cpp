@@ -104,16 +104,15 @@ void MatchTeamInfo::ShowTacticsAndFormation(bool showParams) {
 }
 
 void MatchTeamInfo::SetCautionIcon(const Builder& builder) {
-    constexpr std::pair<const char*, Color> kIcons[] = {
-        {"medkit", palette::kBad}, {"ban", palette::kBad}, {"user-times", palette::kFaint}};
+    constexpr const char* kWords[] = {
+        "league_top_caution_injured", "league_top_caution_suspended", "league_top_caution_free_place"};
     uint32_t shown = 0;
     for (auto& caution : builder.mDeckCautionIconInfos)
         if (caution->deck_idx == mTeam->deck_index)
             for (int type : caution->icon_type_list) shown |= 1u << type;
     for (int i = 0; i < mCautionGo.size(); ++i) {
-        mCautionGo[i]->SetActive(shown >> (i + 1) & 1);
-        mCautionGo[i]->SetColor({0, 0, 0, 0});
-        mCautionGo[i]->SetShape({.icon = kIcons[i].first, .iconShare = .8f, .iconColor = kIcons[i].second});
+        mCautionGo[i]->SetText(shown >> (i + 1) & 1 ? T(kWords[i]) : String(""));
+        mCautionGo[i]->SetColor(palette::kBad);
     }
 }
 

@@ -75,7 +75,7 @@ public:
 
 protected:
     ELEMENT(Organization::EvalRader, mEvalRaderPi);
-    ELEMENT(Image[3], mCautionGo);  // injured players, suspended ones, free places
+    ELEMENT(Label[3], mCautionGo, span(1));
     ELEMENT(Shared::Emblem, mNationalFlagPi, span(.2f), tall(44));
     ELEMENT(Label, mDegreeTxt, span(.76f));
     ELEMENT(Label, mLimitOverTxt, text("trovex_entry_limit_over_deck"));

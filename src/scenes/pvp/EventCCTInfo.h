@@ -23,7 +23,7 @@ struct EventCCTInfo : Component {
     ELEMENT(Label, mScoreTxt, span(.48f));
     ELEMENT(EventCCT::TournamentPoint, mTpInfo, span(1));
     ELEMENT(LockableButton, mStartMatchAutoBtn, span(.42f));
-    ELEMENT(Button, mStartMatchBtn, span(.58f));
+    ELEMENT(Button, mStartMatchBtn, filled, span(.58f));
 };
 
 }  // namespace Palvo::Scenes::PvPMatchTop

@@ -6,6 +6,7 @@
 #include "model/ApplyReply.h"
 #include "model/ext/LocalPush.h"
 #include "model/ext/Numbers.h"
+#include "model/ext/ParamTexts.h"
 #include "model/open/Skit.h"
 #include "model/open/Tower.h"
 #include "scenes/tower/TowerParts.h"
@@ -56,7 +57,7 @@ struct AreaCell : Component, OwnLook {
     void UpdateContents(const SSvEventAreaInfo& area) {
         mNameTxt->SetText(area.name);
         mMissionCntTxt->SetText(T("event_tower_mission_num", area.star, area.star_max));
-        mGrade->SetText(T("event_stage_team_grade", area.grade));
+        mGrade->SetText(T("event_stage_team_grade", ExtGradeStr(area.grade)));
         LoadAsync(*mLogo, area.emblem_image + ".png");
         FillSlots(mPrizeIcons, area.prize_list, [](Shared::MultiIcon2& icon, SSvPrize& prize) { icon.SetUp(Ref(&prize)); });
         mWinPrizeIcon->Show(area.first_prize, area.is_gain_first_prize == 1);
