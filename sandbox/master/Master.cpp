@@ -29,6 +29,7 @@ Master::Master()
         if (name.endsWith(".rows")) readRows(kFolder + "/" + std::string(name), documents);
     addComputed(*this);
     addFormerPlayers(*this);
+    addTalents(*this);
 }
 
 const SSvTownTileBase& Master::building(int id) const { return rowOf(c1->TownTile, &SSvTownTileBase::tile_id, id); }

@@ -62,6 +62,8 @@ constexpr int gradeAround(int average, int team) { return std::max(1, average + 
 
 // Adds the tables and columns that follow by rule: levels, costs, grades, and places on the pitch.
 void addComputed(Master& master);
-void addFormerPlayers(Master& master);  // as coaches; the server knows who they are
+// The server knows the players.
+void addFormerPlayers(Master& master);  // as coaches
+void addTalents(Master& master);        // whom a national team makes known to the scouts
 
 }  // namespace sandbox

@@ -87,7 +87,7 @@ struct NurtureRuns : testing::Test {
 };
 
 TEST_F(NurtureRuns, everyStepOfAWholeRunIsOnTheDisk) {
-    int before = world.career().players.size();
+    int before = world.career().players.size(), rarity = traineeOf(world)->rarity;
     World restarted(folder);
     for (begin(); dest() != GameDef::EVENT_NURTURE_DEST_TYPE_INTRO_TOP && !HasFailure(); step()) {
         restarted.create();  // so that it forgets the other
@@ -96,6 +96,7 @@ TEST_F(NurtureRuns, everyStepOfAWholeRunIsOnTheDisk) {
     }
     EXPECT_EQ(cardsPlayed.size(), kCellTypes);
     EXPECT_EQ(world.career().players.size(), before + 1);
+    EXPECT_EQ(traineeOf(world)->rarity, rarity + 1) << "who has come far trains somebody better";
 }
 
 TEST_F(NurtureRuns, aSecondBookingCostsACompanionAMatch) {

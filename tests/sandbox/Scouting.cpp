@@ -1,10 +1,13 @@
 #include "api/Common.h"
 #include "api/HumanRsrc.h"
+#include "api/MasterMatch.h"
+#include "api/SavedSeason.h"
 #include "api/Scout.h"
 #include "api/Team.h"
 #include "api/User.h"
 #include "engine/Files.h"
 #include "sandbox/server/Answers.h"
+#include "sandbox/server/rules/Competitions.h"
 #include "sandbox/server/rules/Players.h"
 #include "sandbox/server/rules/Squad.h"
 #include "tests/sandbox/Ask.h"
@@ -63,6 +66,20 @@ TEST_F(Scouting, AGameThatGoesOnByItselfIsToldOfATopPlayerOnce) {
     EXPECT_TRUE(isTold(1));
     EXPECT_EQ(story()->auto_stop_type, kStopsForHim);
     EXPECT_FALSE(isTold(1));
+}
+
+TEST_F(Scouting, TheFirstTitleWithACountryMakesItsTalentKnown) {
+    auto& country = *world.master().c4->MatchSpNationalCountryPlayable[0]->country_list[0];
+    int talent = country.first_fchamp_scout_player_list[0]->d_id;
+    auto isThere = [&] {
+        return candidates().find([&](auto& found) { return found->player_detail->d_id == talent; }) != nullptr;
+    };
+    EXPECT_FALSE(isThere());
+    change([&] {
+        sandbox::honourOf(world, GameDef::MATCH_CATEGORY_SP_NATIONAL_QUALIFY, country.country).wins = 1;
+        world.career().week += 4;
+    });
+    EXPECT_TRUE(isThere());
 }
 
 TEST_F(Scouting, AFullSquadOrAnEmptyPurseSignsNobody) {

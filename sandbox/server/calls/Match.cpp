@@ -59,6 +59,7 @@ static void answer(World& world, const MatchLeagueMenuRequest&, MatchLeagueMenuR
     showLeague(world, round, reply);
     reply.league_year = world.career().club->year;
     reply.league_sche_idx = world.career().week + 1;
+    reply.wear_prize_array = wearsToFind(world);
     for (auto& team : reply.team_info_h_list) tellRank(world, round[0]->team_idx_h, *team);
     for (auto& team : reply.team_info_a_list) tellRank(world, round[0]->team_idx_a, *team);
 }

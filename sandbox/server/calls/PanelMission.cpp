@@ -6,6 +6,7 @@
 #include "sandbox/server/Answers.h"
 #include "sandbox/server/rules/Badges.h"
 #include "sandbox/server/rules/Mission.h"
+#include "sandbox/server/rules/Openings.h"
 #include "sandbox/server/rules/Presents.h"
 #include "sandbox/server/rules/Shop.h"
 
@@ -23,6 +24,7 @@ static void begin(World& world, SavedPanelMission& board) {
     board.sheets = {};
     board.missions = {};
     readRows("sandbox/server/rules/panels.rows", {&board});
+    for (auto& mission : board.missions) mission->menu_lock_type = menuOf(mission->dest_type);
 }
 
 static SavedPanelMission& boardOf(World& world) { return world.ofAccount<SavedPanelMission>(begin); }

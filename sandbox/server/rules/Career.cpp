@@ -113,11 +113,12 @@ Ref<Career> newSecondCareer(const Master& master, double now) {
     return career;
 }
 
-// One of the best players who can be drawn, on a stage.
-static Ref<SSvNoticeDialog> scoutNotice(const Master& master, int id) {
-    auto star = playerOf(master, catalogue(GameDef::RARITY_SSR).last());
+Ref<SSvNoticeDialog> starOfYear(const Master& master, int year) {
+    constexpr int kFirstNotice = 2000;
+    auto stars = catalogue(GameDef::RARITY_SSR);
+    auto star = playerOf(master, stars[stars.size() - 1 - year % stars.size()]);
     auto notice = New<SSvNoticeDialog>();
-    notice->notice_dialog_id = id;
+    notice->notice_dialog_id = kFirstNotice + year;
     notice->dest_type = GameDef::DESTINATION_TYPE_GACHA;
     auto& banner = *(notice->banner3d = New<SSvBanner3DInfo>());
     banner.banner3d_id = 1;
@@ -126,6 +127,7 @@ static Ref<SSvNoticeDialog> scoutNotice(const Master& master, int id) {
     banner.playstyle_id = star->ps_id;
     banner.playstyle_master_lv = star->ps_m_lv;
     banner.info_1 = star->name;
+    banner.info_2 = star->nick;
     banner.info_4 = "プレミアムスカウトに登場";
     banner.uniform = kit();
     copySameFields(*star, *(banner.mdl_info = New<SSvModelInfo>()));
@@ -136,7 +138,7 @@ void beginAccount(Account& account, const Master& master, double now) {
     readRows("sandbox/server/rules/account.rows", {&account});
     for (auto& present : account.presents) present->create_ts = now;
     bool isGrown = Settings::Get("new_club") == "grown";
-    if (isGrown) account.notices.add(scoutNotice(master, account.notices.size() + 1));
+    if (isGrown) account.notices.add(starOfYear(master, 1));
     else account.notices.clear();  // the secretary has enough to say
     account.main_career = isGrown ? grownCareer(master, now) : newCareer(master, now);
     account.tutorial_seq = isGrown ? 0 : 1;

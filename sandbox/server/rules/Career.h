@@ -3,6 +3,10 @@
 #include "engine/Object.h"
 #include "engine/String.h"
 
+namespace Palvo::HttpRequest {
+struct SSvNoticeDialog;
+}
+
 // How accounts, careers and rivals begin.
 namespace sandbox {
 
@@ -11,6 +15,7 @@ struct Account;
 struct Career;
 
 void beginAccount(Account& account, const Master& master, double now);
+Ref<Palvo::HttpRequest::SSvNoticeDialog> starOfYear(const Master& master, int year);  // one who can be drawn, on a stage
 Ref<Career> newCareer(const Master& master, double now);        // before its first match; always the same one
 Ref<Career> grownCareer(const Master& master, double now);      // some weeks into its second season, with everything
 Ref<Career> newSecondCareer(const Master& master, double now);  // before its first match

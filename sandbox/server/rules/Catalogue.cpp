@@ -1,5 +1,6 @@
 #include "sandbox/server/rules/Catalogue.h"
 
+#include "api/MasterMatch.h"
 #include "sandbox/server/rules/Records.h"
 #include "sandbox/server/rules/Squad.h"
 
@@ -35,7 +36,7 @@ const Names kNames[] = {
         {"オコリエ", "ンダオ", "アサモ", "エボレ", "ダンクワ", "バジャン", "オラビシ"}},
 };
 
-constexpr int kJapan = 1, kPerCountry = 10;
+constexpr int kJapan = 1, kPerCountry = 10, kMostStars = 5;
 constexpr int kDetails[] = {11, 4, 8, 1, 5, 9, 2, 4, 6, 11, 3, 5, 10, 1, 7, 4, 8};
 
 int clubIn(const Master& master, int country, int index) {
@@ -79,6 +80,24 @@ void setOrigin(SSvPlayerDetail& player, const Master& master) {
     setName(player, player.d_id - kFirstCatalogueId);
     player.club = clubIn(master, player.country, player.d_id);
     player.pl_comment = kComments[player.pos_id - GameDef::POS_ID_GK];
+    if (player.rarity < kMostStars) return;
+    constexpr const char* kNicks[][4] = {{"港の灯台", "眠らない門番", "空飛ぶ鍵", "最後の一枚"},
+        {"石橋", "鉄の錨", "見えない壁", "静かな嵐"}, {"羅針盤", "小さな指揮者", "時計職人", "風を読む男"},
+        {"夜の流星", "黄金の左足", "ゴール前の狐", "赤い稲妻"}};
+    player.has_nick = 1;
+    player.nick = kNicks[player.pos_id - GameDef::POS_ID_GK][player.d_id % 4];
+}
+
+void addTalents(Master& master) {
+    auto from = [&](int country, int rarity) {
+        auto ids = catalogue(rarity).where([&](int id) { return playerOf(master, id)->country == country; });
+        return Array<Ref<SSvPlayerDetailDisplay>>{displayOf(master, ids[0])};
+    };
+    for (auto& cup : master.c4->MatchSpNationalCountryPlayable)
+        for (auto& country : cup->country_list) {
+            country->first_qpass_scout_player_list = from(country->country, kMostStars - 1);
+            country->first_fchamp_scout_player_list = from(country->country, kMostStars);
+        }
 }
 
 Ref<SSvPlayerDetailDisplay> displayOf(const Master& master, int id) {

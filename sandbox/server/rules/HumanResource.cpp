@@ -1,11 +1,14 @@
 #include "sandbox/server/rules/HumanResource.h"
 
+#include "api/MasterMatch.h"
+#include "api/SavedSeason.h"
 #include "sandbox/matches/Dice.h"
 #include "sandbox/server/World.h"
 #include "sandbox/server/rules/Agents.h"
 #include "sandbox/server/rules/Assistants.h"
 #include "sandbox/server/rules/Badges.h"
 #include "sandbox/server/rules/Catalogue.h"
+#include "sandbox/server/rules/Competitions.h"
 #include "sandbox/server/rules/Players.h"
 #include "sandbox/server/rules/Records.h"
 #include "sandbox/server/rules/Secretary.h"
@@ -66,17 +69,40 @@ int drawRarity(matches::Dice& dice, const int* percent) {
     return rarity;
 }
 
+// The first successes with a country make players known whom no scout has found before.
+struct Talents {
+    Array<int> known = Array<int>(0), hidden = Array<int>(0);
+};
+Talents talentsOf(World& world) {
+    Talents all;
+    if (world.mode() == Mode::Second) return all;
+    for (auto& cup : world.master().c4->MatchSpNationalCountryPlayable)
+        for (auto& country : cup->country_list) {
+            const Honour& honour = honourOf(world, GameDef::MATCH_CATEGORY_SP_NATIONAL_QUALIFY, country->country);
+            for (auto& player : country->first_qpass_scout_player_list)
+                (honour.passes ? all.known : all.hidden).add(player->d_id);
+            for (auto& player : country->first_fchamp_scout_player_list) (honour.wins ? all.known : all.hidden).add(player->d_id);
+        }
+    return all;
+}
+
 void findPlayers(World& world, SavedScouting& saved, matches::Dice& dice) {
     const Level& level = levelOf(world);
     int wanted = rowOf(world.master().c2->Scout, &Common::SSvScoutBase::scout_id, level.level).listup_num;
     saved.agent_id = agentIn(world) ? agentIn(world)->id : 0;
     saved.lineup = Array<Ref<SSvScoutPlayer>>(0);
     saved.players = Array<int>(0);
+    auto isFree = [&](int id) {
+        return !saved.players.contains(id) && !world.career().players.find([&](auto& own) { return own->d_id == id; });
+    };
+    Talents talents = talentsOf(world);
+    Array<int> known = talents.known.where(isFree);
     for (int i = 0; i < wanted + secretaryOf(world).moreCandidates; ++i) {
         int rarity = drawRarity(dice, percentsOf(world));
         auto free = (agentIn(world) ? clientsOf(*agentIn(world), rarity) : catalogue(rarity)).where([&](int id) {
-            return !saved.players.contains(id) && !world.career().players.find([&](auto& own) { return own->d_id == id; });
+            return isFree(id) && !talents.hidden.contains(id);
         });
+        if (i < known.size()) free = {known[i]};
         if (free.empty()) continue;
         auto found = New<SSvScoutPlayer>();
         found->lineup_id = (int64_t(saved.month) * 10 + saved.agent_id) * 100 + i + 1;

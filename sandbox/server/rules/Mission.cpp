@@ -50,6 +50,7 @@ void begin(World& world, SavedMission& saved) {
         if (std::ranges::none_of(kDeeds, [&](auto& deed) { return mission->deed == deed.name; }))
             throw std::invalid_argument("no deed is called " + std::string(mission->deed));
         reset(*mission);
+        mission->menu_lock_type = menuOf(mission->dest_type);
         for (auto& cell : mission->prize_list)
             if (cell->prize->type == GameDef::PRIZE_TYPE_PLAYER) cell->player = displayOf(world.master(), cell->prize->id);
         advance(*mission, Deed::ReachedStadiumLevel, stadiumLevel(world));

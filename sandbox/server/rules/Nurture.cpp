@@ -17,7 +17,7 @@ namespace sandbox::nurture {
 namespace {
 
 constexpr int kFirstRarity = 4, kFirstPoints = 60, kFirstPlace = 100, kBondGain = 10, kBestCondition = 5;
-constexpr int kDayOfMoreSlots = 10;
+constexpr int kDayOfMoreSlots = 10, kDayOfBetterTrainee = 20, kGainOfRarity = 3 * kParameterScale * 1000;
 
 // By position, from the goalkeepers on.
 constexpr struct {
@@ -26,17 +26,6 @@ constexpr struct {
 
 int slotsAt(World& world, int position) {
     return kPositions[position - 1].slots + (saved(world).best_day >= kDayOfMoreSlots && position != GameDef::POS_ID_GK);
-}
-
-// He begins with one of each, so that there are slots to fill.
-Player offeredPlayer(World& world) {
-    auto ids = catalogue(kFirstRarity).where([](int id) { return catalogueDetail(id) != GameDef::POS_DETAIL_GK; });
-    Player player = playerOf(world.master(), ids[saved(world).runs % ids.size()]);
-    player->abis.resize(2);
-    player->ps_skls.resize(std::min(1, player->ps_skls.size()));
-    player->ps_buffs.resize(std::min(1, player->ps_buffs.size()));
-    offerSteps(*player, world.master());
-    return player;
 }
 
 // Who has gone abroad or been hurt since he was chosen can't come along.
@@ -92,7 +81,25 @@ void backToBoard(World& world) {
 
 Player traineeOf(World& world) {
     auto& run = saved(world).run;
-    return run ? *run->squad->players.find([&](auto& player) { return player->uniq_id == run->trainee; }) : offeredPlayer(world);
+    return run ? *run->squad->players.find([&](auto& player) { return player->uniq_id == run->trainee; }) : nextTrainee(world);
+}
+
+// He begins with one of each, so that there are slots to fill.
+Player nextTrainee(World& world) {
+    auto ids = catalogue(kFirstRarity).where([](int id) { return catalogueDetail(id) != GameDef::POS_DETAIL_GK; });
+    Player player = playerOf(world.master(), ids[(saved(world).runs + bool(saved(world).run)) % ids.size()]);
+    player->abis.resize(2);
+    player->ps_skls.resize(std::min(1, player->ps_skls.size()));
+    player->ps_buffs.resize(std::min(1, player->ps_buffs.size()));
+    if (saved(world).best_day >= kDayOfBetterTrainee) raiseRarity(world.master(), *player);
+    offerSteps(*player, world.master());
+    return player;
+}
+
+void raiseRarity(const Master& master, SSvPlayerDetail& player) {
+    player.aw_id = player.initial_rarity = ++player.rarity;
+    player.exp = master.playerExp(player.rarity).level_list[player.lv - 1]->total_now;
+    for (int type = 0; type < kParameters; ++type) player.pms[type]->vals[0] += kGainOfRarity;
 }
 
 Players companionsOf(const NurtureRun& run) {
@@ -124,7 +131,7 @@ Ref<SSvSkitInfo> story(World& world, const String& name) {
 void beginRun(World& world) {
     if (saved(world).run) refuse("NURTURE_RESUME_WRONG_SEQ", "今はこの操作はできません。");
     checkCompanions(world);
-    Player trainee = offeredPlayer(world);
+    Player trainee = nextTrainee(world);
     trainee->d_type = GameDef::PLAYER_DATA_TYPE_TRAINING;
     trainee->uniq_id = world.newUid();
 
@@ -189,7 +196,7 @@ bool canJoin(World& world, const SSvPlayerDetail& player) {
     Players there = chosen(world);
     int alike = there.where([&](auto& one) { return one->pos_id == player.pos_id; }).size();
     return player.is_loan <= 0 && player.inj_week <= 0 && alike < slotsAt(world, player.pos_id) &&
-           player.g_id != offeredPlayer(world)->g_id && !there.find([&](auto& one) { return one->g_id == player.g_id; });
+           player.g_id != nextTrainee(world)->g_id && !there.find([&](auto& one) { return one->g_id == player.g_id; });
 }
 
 int& playableOf(NurtureRun& run, int64_t player) {

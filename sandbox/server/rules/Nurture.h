@@ -9,6 +9,7 @@
 // next, and no other is accepted, so that a client can go on after a restart and nothing is given twice.
 namespace sandbox {
 
+class Master;
 class World;
 struct Career;
 
@@ -34,7 +35,9 @@ SavedNurture& saved(World& world);
 NurtureRun& runOf(World& world);            // refuses when none has begun
 NurtureRun& runAt(World& world, int dest);  // and when another step is due
 void backToBoard(World& world);
-Player traineeOf(World& world);  // before a run, the one who is offered
+Player traineeOf(World& world);    // before a run, the one who is offered
+Player nextTrainee(World& world);  // who is offered when this run is over
+void raiseRarity(const Master& master, SSvPlayerDetail& player);
 Players companionsOf(const NurtureRun& run);
 Ref<SSvEventNurtureHeaderInfo> headerOf(World& world);
 Ref<SSvSkitInfo> story(World& world, const String& name);  // in which the trainee plays himself

@@ -12,7 +12,7 @@ namespace sandbox::nurture {
 namespace {
 
 constexpr int kRowsFaceUp = 3, kDaysOfMilestone = 10, kNationalDay = 25, kCoinsOfCard = 2000;
-constexpr int kGainOfRarity = 3 * kParameterScale * 1000, kNotebook = 10010002, kCoinsOfDay = 1000;
+constexpr int kNotebook = 10010002, kCoinsOfDay = 1000;
 
 // By type, from 1: how often it is dealt, and the step that follows it.
 constexpr struct {
@@ -83,9 +83,7 @@ void giveAwakening(const Master& master, const Player& player, EventNurtureMapVi
 
 void giveRarity(const Master& master, const Player& player, EventNurtureMapViewResponse& view) {
     view.rarity_up_info = growing<SSvEventNurtureRarityUpInfo>(player);
-    player->aw_id = player->initial_rarity = ++player->rarity;
-    player->exp = master.playerExp(player->rarity).level_list[player->lv - 1]->total_now;
-    for (int type = 0; type < kParameters; ++type) player->pms[type]->vals[0] += kGainOfRarity;
+    raiseRarity(master, *player);
     offerSteps(*player, master);
 }
 
@@ -105,11 +103,25 @@ constexpr struct {
     {giveLimitBreak, "育成選手が限界突破します"},
 };
 
-// Whoever comes further than ever before may take more companions next time.
+Ref<SSvPlayerDetailDisplay> cardOf(const Player& player) {
+    auto card = New<SSvPlayerDetailDisplay>();
+    copySameFields(*player, *card);
+    return card;
+}
+
+// Whoever comes further than ever before may take more companions next time, or train somebody better.
 Ref<SSvEventNurtureReachMission> noteBestDay(World& world, int day) {
     auto before = slotsOf(world);
+    Player offered = nextTrainee(world);
     saved(world).best_day = std::max(saved(world).best_day, day);
     auto mission = New<SSvEventNurtureReachMission>();
+    if (Player better = nextTrainee(world); better->rarity > offered->rarity) {
+        mission->type = GameDef::EVENT_NURTURE_PASSDAY_BONUS_TYPE_NURTURE_PLAYER_RARITY_UP;
+        mission->info = "次回は、レアリティの高い選手を育てられます。";
+        mission->rarity_before = cardOf(offered);
+        mission->rarity_after = cardOf(better);
+        return mission;
+    }
     mission->type = GameDef::EVENT_NURTURE_PASSDAY_BONUS_TYPE_JOIN_PLAYER_NUM_UP;
     mission->info = "次回から、より多くの選手が同行できます。";
     for (auto& slots : slotsOf(world)) {

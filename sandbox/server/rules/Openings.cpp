@@ -8,6 +8,7 @@
 #include "engine/Format.h"
 #include "sandbox/server/Feature.h"
 #include "sandbox/server/World.h"
+#include "sandbox/server/rules/Career.h"
 #include "sandbox/server/rules/Deeds.h"
 #include "sandbox/server/rules/Skits.h"
 
@@ -61,6 +62,8 @@ void announce(World& world, Deed deed, int) {
         if (opening.destination != TO(HOME)) notice->dest_button_msg = "見に行く";
         world->notices.add(notice);
     }
+    constexpr int kRoundOfStar = 9;
+    if (world.career().week == kRoundOfStar) world->notices.add(starOfYear(world.master(), world.career().club->year));
 }
 
 // In the year in which it has opened.
@@ -84,6 +87,16 @@ Array<Ref<SSvMenuLock>> locksOf(World& world) {
             opening.round);
     }
     return locks;
+}
+
+int menuOf(int destination) {
+    switch (destination) {
+        case TO(GROW_TOP): return LOCK(TEAM_GROW);
+        case TO(TOWN_STADIUM): return LOCK(TOWN_TOP);
+        case TO(PVP_ARENA_TOP): return LOCK(PVP);
+        case TO(LOANDEAL_TOP): return LOCK(LOANDEAL);
+        default: return 0;
+    }
 }
 
 bool isOpen(World& world, int menu) { return isReached(world, *std::ranges::find(kOpenings, menu, &Opening::menu)); }

@@ -41,7 +41,11 @@ void countSeason(World& world, const Played& played) {
     }
 }
 
-constexpr int kWeeksPerWear = 5, kWeekOfWear = 3;
+Prizes wearsToFind(World& world) {
+    constexpr int kWeeksPerWear = 5, kWeekOfWear = 3;
+    if (world.mode() != Mode::Main || world.career().week % kWeeksPerWear != kWeekOfWear) return Prizes(0);
+    return world.master().c3->Wear.map([](auto& kind) { return prizeOf(GameDef::PRIZE_TYPE_WEAR, kind->id, 1); });
+}
 
 // It waits in the present box when there is no room for it.
 static void findWear(World& world, SSvMatchResultPrize& prize) {
@@ -88,7 +92,7 @@ void reward(World& world, Played& played, const Terms& terms) {
     prize->prize_list = terms.prizes;
     prize->win_prize_list = Array<Ref<SSvPrize>>(0);
     prize->wear_prize_list = Array<Array<Array<int64_t>>>(0);
-    if (world.mode() == Mode::Main && world.career().week % kWeeksPerWear == kWeekOfWear) findWear(world, *prize);
+    if (!wearsToFind(world).empty()) findWear(world, *prize);
     world.give(prize->prize_list);
     world.amount(GameDef::PRIZE_TYPE_COIN) += prize->audience_price + prize->tenant_price;
 }

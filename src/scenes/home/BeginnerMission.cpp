@@ -1,11 +1,13 @@
 // The mission that comes next: what it takes, what it brings, and how far all of them have come.
 #include "api/Menu.h"
 #include "api/Prize.h"
+#include "model/Context.h"
 #include "model/HomeResponse.h"
 #include "model/ext/Prizes.h"
 #include "model/open/Home.h"
 #include "scenes/home/Speech.h"
 #include "shell/scene/Screen.h"
+#include "ui/Buttons.h"
 #include "widgets/PrizeCell.h"
 
 namespace Palvo::Scenes::Home::BeginnerMissonDialog {
@@ -24,7 +26,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Slider, mProgressGauge);
     ELEMENT(Label, mPickupTitleTxt, text("mission_detail_reward"));
     ELEMENT(RewardItem[3], mRewardPickupItems, span(.33f));
-    ELEMENT(Button, mNextSceneBtn);
+    ELEMENT(LockableButton, mNextSceneBtn);
     ELEMENT(Button, mCloseBtn, text("common_back"));
 };
 
@@ -45,8 +47,10 @@ class Scene : public Screen<Builder, View> {
         mView->mNextSceneBtn->SetActive(next.has_value());
         if (next) {
             mView->mNextSceneBtn->SetText(next->label);
+            mView->mNextSceneBtn->Open(next->action);
             mView->mNextSceneBtn->SetInteractable(bool(next->action));
-            mView->mNextSceneBtn->onClick = next->action;
+            String lock = Context::GetLockMes(mission->menu_lock_type);
+            if (!lock.empty()) mView->mNextSceneBtn->Lock(lock);
         }
         mView->mCloseBtn->onClick = bind(this, &Scene::Close);
     }

@@ -57,7 +57,7 @@ struct NationListCell : Component, OwnLook {
 
         room(put(column(box(node()), {}, 6, kCenter), mPrizeTtlTxt, mPlayerIcon, mRequestBtn), 190, -1, 0);
         say(mPrizeTtlTxt, 20, kFaint);
-        room(*mPlayerIcon.node(), 120, 162, 0);
+        sized(mPlayerIcon, 120, 162);
         sized(mRequestBtn, 190, 72);
     }
 };

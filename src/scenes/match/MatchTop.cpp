@@ -10,6 +10,7 @@
 #include "api/MatchTeam.h"
 #include "api/Menu.h"
 #include "api/Prize.h"
+#include "engine/ui/Kit.h"
 #include "match/MatchModeExec.h"
 #include "model/AutoScheduling.h"
 #include "model/BaseData.h"
@@ -32,6 +33,17 @@ using PALVO::Server::Define::GameDef;
 using AutoScheduling::AutoStatus;
 using OrganizationTop::DisplayMode;
 using enum SceneMode;
+
+void GetableWear::Dress() {
+    using namespace engine::kit;
+    put(row(card(node()), {kMargin, kMargin, 10, 10}, 16), mWearIconPi);
+    room(put(column(box(node()), {}, 2, kLeft), mGetableWearTxt, mGetableWearNameTxt), 0, -1, 1);
+    put(row(box(node())), mWearInfoBtn);
+    sized(mWearIconPi, 80, 108);
+    sized(mWearInfoBtn, 200, kControl);
+    say(mGetableWearTxt, 22, kFaint, kLeft, false);
+    say(mGetableWearNameTxt, 28, kInk, kLeft);
+}
 
 bool Scene::IsNational() const { return IsSpNational(mBuilder->mSceneMode); }
 

@@ -17,22 +17,23 @@ class Director;
 
 namespace Palvo::Scenes::MatchTop {
 
-struct GetableWear : Component {
+struct GetableWear : Component, OwnLook {
     ELEMENT(Palvo::Common::UI::WearDetailShield, mWearIconPi);
     ELEMENT(Label, mGetableWearTxt, text("league_top_getable_wear_title"));
     ELEMENT(Label, mGetableWearNameTxt);
     ELEMENT(Button, mWearInfoBtn, text("league_top_getable_wear_btn"));
+    void Dress() override;
 };
 
 struct View : DaskExtensions::ViewBase {
     ELEMENT(MatchTitle, mMatchTitle, top);
     ELEMENT(MatchResult::MatchScore, mMatchScore, top);
     ELEMENT(Label, mBonusInfo, top);
+    ELEMENT(GetableWear, mWearRootGo);
     ELEMENT(DeckChoice, mDeckChoice);
     ELEMENT(Button, mMissionInfoBtn, text("league_top_mission"), body);
     ELEMENT(MatchTeamInfo, mHomeTeamInfo, span(.5f));
     ELEMENT(MatchTeamInfo, mAwayTeamInfo, span(.5f));
-    ELEMENT(GetableWear, mWearRootGo);
     ELEMENT(ToggleNoReactIsOn, mMatchSettingTglBtn, text("league_top_setting_title"), body);
     ELEMENT(ExecType, mExecType, bottom, span(1));
     ELEMENT(Instruction, mInstRootGo, bottom, span(1));
