@@ -7,10 +7,13 @@
 #include "api/Player.h"
 #include "api/Prize.h"
 #include "api/SavedMission.h"
+#include "api/SavedTown.h"
 #include "api/Skit.h"
+#include "api/Town.h"
 #include "api/Tutorial.h"
 #include "engine/Files.h"
 #include "sandbox/server/World.h"
+#include "sandbox/server/rules/Career.h"
 #include "sandbox/server/rules/Mission.h"
 #include "sandbox/server/rules/Schedule.h"
 #include "sandbox/server/rules/Town.h"
@@ -100,6 +103,26 @@ TEST_F(NewClub, hasNoPlaceInTheTableBeforeItsFirstMatch) {
     EXPECT_GT(result->team_info_home->rank, 0);
     EXPECT_EQ(result->team_info_home->rank_old, 0) << "it has neither risen nor sunk";
     EXPECT_EQ(result->match_prize->audience_max, sandbox::seats(world));
+}
+
+TEST_F(NewClub, earnsFromShopsOnceItHasSome) {
+    auto& town = sandbox::savedTown(world);
+    town.tiles[0]->cur_level = 9;
+    EXPECT_EQ(sandbox::incomeOfTenants(world, 10'000), 0);
+    town.placed.add(New<sandbox::Placed>());
+    town.placed[0]->type = GameDef::PRIZE_TYPE_TENANT;
+    town.placed[0]->id = 1;
+    EXPECT_GT(sandbox::incomeOfTenants(world, 10'000), 300);
+}
+
+TEST_F(NewClub, meetsStrongerCardsInStrongerClubs) {
+    int before = 0;
+    for (int grade : {4, 8, 12, 16}) {
+        int worth = 0;
+        auto rival = sandbox::newRival(world.master(), "", 1001, grade);
+        for (auto& player : rival->players) worth += player->rarity * 24 + player->lv;
+        EXPECT_GT(worth, std::exchange(before, worth)) << grade;
+    }
 }
 
 TEST_F(NewClub, learnsOfSomethingMoreAfterEachMatch) {
