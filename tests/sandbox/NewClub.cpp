@@ -148,6 +148,9 @@ TEST_F(NewClub, learnsOfSomethingMoreAfterEachMatch) {
     }
     EXPECT_TRUE(home()->guide_tuto_mission);
     EXPECT_EQ(home()->notice_dialog_list.size(), 4) << "of what nothing on the screen can be pointed at";
+
+    for (int more = 0; more < 2; ++more) world.transact(sandbox::Mode::Main, [&] { sandbox::passWeek(world); });
+    EXPECT_TRUE(home()->notice_dialog_list.last()->banner3d) << "this year's star";
 }
 
 }  // namespace
