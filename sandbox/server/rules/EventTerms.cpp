@@ -1,8 +1,10 @@
 #include "sandbox/server/rules/EventTerms.h"
 
+#include "api/GameDef.h"
 #include "api/SavedEvent.h"
 #include "sandbox/server/World.h"
 #include "sandbox/server/rules/Calendar.h"
+#include "sandbox/server/rules/Openings.h"
 #include "sandbox/server/rules/Records.h"
 
 namespace sandbox {
@@ -55,7 +57,8 @@ Ref<SSvBanner> TermEvent::shownBanner() const {
 
 bool TermEvent::isNews(World& world) const {
     auto& saved = savedTerms(world);
-    return saved.day > saved.first_day && !saved.read.contains(id(world));
+    bool isReady = saved.day > saved.first_day && isOpen(world, GameDef::MENU_LOCK_TYPE_PVP);
+    return isReady && !saved.read.contains(id(world));
 }
 
 void markEventRead(World& world, int eventId) {

@@ -29,7 +29,7 @@ struct TermEvent {
     void checkTerm(World& world, int entered) const;
     Ref<Palvo::HttpRequest::Common::SSvEventMenu> menu(World& world) const;
     Ref<Palvo::HttpRequest::SSvBanner> shownBanner() const;
-    // Whether home is to tell of it: once a term, but not on the account's first day, which has greetings enough.
+    // Whether home is to tell of it: once a term, but not on the account's first day, nor to a club too new to meet others.
     bool isNews(World& world) const;
 };
 void markEventRead(World& world, int eventId);
