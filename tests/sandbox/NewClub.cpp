@@ -76,6 +76,23 @@ TEST_F(NewClub, hasWhatTheFirstTrainingTakes) {
     }
 }
 
+TEST_F(NewClub, trainsSomebodyBeforeItsSecondMatchIfItCan) {
+    auto waits = [&] { return ask(world, Common::HomeRequest())->flag_disable_step_sche == 1; };
+    auto set = [&](int coins) {
+        world.transact(sandbox::Mode::Main, [&] { std::swap(world.career().resource->coin, coins); });
+        return coins;
+    };
+    EXPECT_FALSE(waits());
+    world.transact(sandbox::Mode::Main, [&] { sandbox::passWeek(world); });
+    sandbox::rowOf(sandbox::missionsOf(world), &sandbox::Mission::id, 311).status = GameDef::MISSION_VIEW_STATUS_PRIZE_RECEIVED;
+    EXPECT_TRUE(waits());
+    int coins = set(0);
+    EXPECT_FALSE(waits()) << "it would never get any";
+    set(coins);
+    ask(world, Grow::TeamPlayerMultiEnhanceExecRequest({.uniq_id = world.career().decks[0]->player_uid_list[0]}));
+    EXPECT_FALSE(waits());
+}
+
 TEST_F(NewClub, hasNoPlaceInTheTableBeforeItsFirstMatch) {
     ask(world, Common::HomeRequest());
     ask(world, Match::MatchLeagueEntryRequest(world.career().club->league_id, 1));
@@ -131,6 +148,9 @@ TEST_F(NewClub, learnsOfSomethingMoreAfterEachMatch) {
     }
     EXPECT_TRUE(home()->guide_tuto_mission);
     EXPECT_EQ(home()->notice_dialog_list.size(), 4) << "of what nothing on the screen can be pointed at";
+
+    for (int more = 0; more < 2; ++more) world.transact(sandbox::Mode::Main, [&] { sandbox::passWeek(world); });
+    EXPECT_TRUE(home()->notice_dialog_list.last()->banner3d) << "this year's star";
 }
 
 }  // namespace
