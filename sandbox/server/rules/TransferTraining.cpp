@@ -129,7 +129,8 @@ void sendAway(World& world, int number, int clubId, int64_t uniqId) {
     // Sent back meanwhile, he could never be collected.
     if (rentedPlayers(world).contains(uniqId)) refuse("LOANDEAL_START_WRONG_PLAYER_STATE", "レンタル中の選手です。");
     world.pay(club.cost_prize->type, club.cost_prize->id, club.cost_prize->num);
-    player->is_loan = 1;
+    player->is_loan = player->f_lock_enha = 1;
+    player->f_lock_enha_msg = "留学中の選手は育成できません。";
     slot.player_uniq_id = uniqId;
     slot.loandeal_id = clubId;
     slot.end_tm = int(world.now()) + club.hour * kHour;
@@ -188,7 +189,7 @@ Ref<SSvPlayerDetail> settle(World& world, int number, int place, bool dropsResul
     TransferSlot& slot = slotOf(world, number);
     auto player = world.player(slot.player_uniq_id);
     if (!dropsResult && slot.result->param_type_1 != 0) keep(*player, place, slot);
-    player->is_loan = 0;
+    player->is_loan = player->f_lock_enha = 0;
     slot.player_uniq_id = 0;
     slot.result = nullptr;
     grown(world, *player);
