@@ -54,7 +54,7 @@ void openHome(const std::function<void(sandbox::World&)>& prepare) {
     constexpr int kLastGuide = 1000;
     startOnce();
     server().visit([&](sandbox::World& world) {
-        world->has_stamped = 1;
+        world->has_stamped = world->is_news_read = 1;
         world->notices = {};
         for (int id = 1; id <= kLastGuide; ++id) world.career().guides_seen.add(id);
         if (prepare) prepare(world);

@@ -29,6 +29,7 @@ Master::Master()
         if (name.endsWith(".rows")) readRows(kFolder + "/" + std::string(name), documents);
     addComputed(*this);
     addFormerPlayers(*this);
+    addCharacters(*this);
     addTalents(*this);
 }
 

@@ -64,6 +64,7 @@ constexpr int gradeAround(int average, int team) { return std::max(1, average + 
 void addComputed(Master& master);
 // The server knows the players.
 void addFormerPlayers(Master& master);  // as coaches
+void addCharacters(Master& master);     // with their friends and rivals, and celebrations of their own
 void addTalents(Master& master);        // whom a national team makes known to the scouts
 
 }  // namespace sandbox

@@ -18,7 +18,7 @@
 namespace engine {
 namespace {
 
-bool gSeen = false;
+bool gSeen = false, gMinimised = false;
 Vec2 gNative = Canvas::kUsual, gShare = {1, 1};  // the window, and how much of its resolution is used
 
 // Both from 0 to 1, y down.
@@ -85,8 +85,8 @@ void onWindow(uint8_t event) {
     if (event == SDL_WINDOWEVENT_SIZE_CHANGED) resize();
     if (event == SDL_WINDOWEVENT_FOCUS_GAINED) Loop::focus(true);
     if (event == SDL_WINDOWEVENT_FOCUS_LOST) Loop::focus(false);
-    if (event == SDL_WINDOWEVENT_MINIMIZED) Loop::pause(true);
-    if (event == SDL_WINDOWEVENT_RESTORED) Loop::pause(false);
+    if (event == SDL_WINDOWEVENT_MINIMIZED || event == SDL_WINDOWEVENT_RESTORED)
+        Loop::pause(gMinimised = event == SDL_WINDOWEVENT_MINIMIZED);
 }
 
 void take(const SDL_Event& event) {
@@ -125,7 +125,7 @@ void paint() {
 
 void draw() {
     Layout::settle();
-    if (!gSeen) return;
+    if (!gSeen || gMinimised) return;
     paint();
     Graphics::present();
 }

@@ -19,7 +19,7 @@ public:
     ELEMENT(ClubEmblem, mEmblemImg, in(mHeaderBaseGo));
     ELEMENT(Label, mCalendarTxt, in(mHeaderBaseGo));
     ELEMENT(Button, mPremiumPassBtn, in(mHeaderBaseGo));
-    ELEMENT(Palvo::Scenes::Shared::StaminaGauge, mStaminaGauge, in(mHeaderBaseGo));
+    ELEMENT(Palvo::Scenes::Shared::StaminaGauge, mStaminaGauge, in(mHeaderBaseGo), say(""));
     ELEMENT(Label, mCoinTxt, in(mHeaderBaseGo));
     ELEMENT(Button, mCpPlusBtn, in(mHeaderBaseGo));
 
@@ -28,10 +28,10 @@ public:
     ELEMENT(Label, mDaysTxt, in(mStarHeaderBaseGo));
     ELEMENT(Button, mPlayerBtn, in(mStarHeaderBaseGo));  // the one that is nurtured
     ELEMENT(Button, mPlayerListBtn, in(mStarHeaderBaseGo));
-    ELEMENT(Palvo::Scenes::Shared::StaminaGauge, mStarStaminaGauge, in(mStarHeaderBaseGo));
+    ELEMENT(Palvo::Scenes::Shared::StaminaGauge, mStarStaminaGauge, in(mStarHeaderBaseGo), say(""));
 
     ELEMENT(Node, mRoomHeaderBaseGo, top);
-    ELEMENT(Palvo::Scenes::Shared::RoomMatchTicket, mTicket, in(mRoomHeaderBaseGo));
+    ELEMENT(Palvo::Scenes::Shared::RoomMatchTicket, mTicket, in(mRoomHeaderBaseGo), say(""));
     ELEMENT(Button, mTicketInfoBtn, text("header_friend_ticket_info"), in(mRoomHeaderBaseGo));
 
     ELEMENT(Button, mBkBtn, text("common_back"), bottom);

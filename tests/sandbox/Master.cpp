@@ -2,6 +2,8 @@
 
 #include "api/Deck.h"
 #include "api/GameDef.h"
+#include "api/MasterClub.h"
+#include "api/MasterMatch.h"
 #include "api/MasterTeam.h"
 #include "api/Prize.h"
 #include "common/RecordValue.h"
@@ -111,5 +113,17 @@ TEST(Master, tellsWhereARowIsWrong) {
         } catch (const std::runtime_error& error) {
             EXPECT_NE(std::string(error.what()).find(trouble), std::string::npos) << error.what();
         }
+    }
+}
+
+TEST(Master, eachLeagueHasClubsOfItsOwn) {
+    sandbox::Master master;
+    std::set<int> below;
+    for (auto& league : master.c4->MatchLeague) {
+        std::set<int> clubs;
+        for (auto& club : sandbox::clubsOfLeague(master, league->league_id)) clubs.insert(club->emblem);
+        EXPECT_EQ(clubs.size(), 15) << league->league_id;
+        EXPECT_GE(std::ranges::count_if(clubs, [&](int club) { return !below.contains(club); }), 8) << league->league_id;
+        below = clubs;
     }
 }

@@ -7,10 +7,13 @@
 #include "api/Player.h"
 #include "api/Prize.h"
 #include "api/SavedMission.h"
+#include "api/SavedTown.h"
 #include "api/Skit.h"
+#include "api/Town.h"
 #include "api/Tutorial.h"
 #include "engine/Files.h"
 #include "sandbox/server/World.h"
+#include "sandbox/server/rules/Career.h"
 #include "sandbox/server/rules/Mission.h"
 #include "sandbox/server/rules/Schedule.h"
 #include "sandbox/server/rules/Town.h"
@@ -73,6 +76,23 @@ TEST_F(NewClub, hasWhatTheFirstTrainingTakes) {
     }
 }
 
+TEST_F(NewClub, trainsSomebodyBeforeItsSecondMatchIfItCan) {
+    auto waits = [&] { return ask(world, Common::HomeRequest())->flag_disable_step_sche == 1; };
+    auto set = [&](int coins) {
+        world.transact(sandbox::Mode::Main, [&] { std::swap(world.career().resource->coin, coins); });
+        return coins;
+    };
+    EXPECT_FALSE(waits());
+    world.transact(sandbox::Mode::Main, [&] { sandbox::passWeek(world); });
+    sandbox::rowOf(sandbox::missionsOf(world), &sandbox::Mission::id, 311).status = GameDef::MISSION_VIEW_STATUS_PRIZE_RECEIVED;
+    EXPECT_TRUE(waits());
+    int coins = set(0);
+    EXPECT_FALSE(waits()) << "it would never get any";
+    set(coins);
+    ask(world, Grow::TeamPlayerMultiEnhanceExecRequest({.uniq_id = world.career().decks[0]->player_uid_list[0]}));
+    EXPECT_FALSE(waits());
+}
+
 TEST_F(NewClub, hasNoPlaceInTheTableBeforeItsFirstMatch) {
     ask(world, Common::HomeRequest());
     ask(world, Match::MatchLeagueEntryRequest(world.career().club->league_id, 1));
@@ -83,6 +103,26 @@ TEST_F(NewClub, hasNoPlaceInTheTableBeforeItsFirstMatch) {
     EXPECT_GT(result->team_info_home->rank, 0);
     EXPECT_EQ(result->team_info_home->rank_old, 0) << "it has neither risen nor sunk";
     EXPECT_EQ(result->match_prize->audience_max, sandbox::seats(world));
+}
+
+TEST_F(NewClub, earnsFromShopsOnceItHasSome) {
+    auto& town = sandbox::savedTown(world);
+    town.tiles[0]->cur_level = 9;
+    EXPECT_EQ(sandbox::incomeOfTenants(world, 10'000), 0);
+    town.placed.add(New<sandbox::Placed>());
+    town.placed[0]->type = GameDef::PRIZE_TYPE_TENANT;
+    town.placed[0]->id = 1;
+    EXPECT_GT(sandbox::incomeOfTenants(world, 10'000), 300);
+}
+
+TEST_F(NewClub, meetsStrongerCardsInStrongerClubs) {
+    int before = 0;
+    for (int grade : {4, 8, 12, 16}) {
+        int worth = 0;
+        auto rival = sandbox::newRival(world.master(), "", 1001, grade);
+        for (auto& player : rival->players) worth += player->rarity * 24 + player->lv;
+        EXPECT_GT(worth, std::exchange(before, worth)) << grade;
+    }
 }
 
 TEST_F(NewClub, learnsOfSomethingMoreAfterEachMatch) {
@@ -108,6 +148,9 @@ TEST_F(NewClub, learnsOfSomethingMoreAfterEachMatch) {
     }
     EXPECT_TRUE(home()->guide_tuto_mission);
     EXPECT_EQ(home()->notice_dialog_list.size(), 4) << "of what nothing on the screen can be pointed at";
+
+    for (int more = 0; more < 2; ++more) world.transact(sandbox::Mode::Main, [&] { sandbox::passWeek(world); });
+    EXPECT_TRUE(home()->notice_dialog_list.last()->banner3d) << "this year's star";
 }
 
 }  // namespace

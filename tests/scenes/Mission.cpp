@@ -149,6 +149,7 @@ TEST(PanelMission, SendsWhatWasNeverLookedAtToThePresentBox) {
         world.ofAccount<sandbox::SavedGroupRanking>().point = 0;  // or its ranks pay as well
         world.advance(28 * sandbox::kDay);
         world.catchUp();
+        world->notices = {};
         for (int type : {GameDef::BATTLE_EVENT_TYPE_PVP_CUP, GameDef::BATTLE_EVENT_TYPE_GROUP_RANKING_TOTAL})
             sandbox::markEventRead(world, sandbox::TermEvent{type}.id(world));
         EXPECT_EQ(sandbox::waitingPresents(world).size(), before + 1);

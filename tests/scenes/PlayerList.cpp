@@ -173,7 +173,7 @@ TEST(PlayerList, HealsForAllWeeksAndEndsLoans) {
     std::string players =
         R"({"uniq_id": 1, "s_name": "Hurt", "rarity": 3, "inj_week": 3}, {"uniq_id": 2, "s_name": "Guest", "d_type": 4})";
     openList(players, R"(, "resource": {"coin": 44999})");
-    EXPECT_EQ(said("Hurt", "治療"), "資金を45000使って治療します。\nよろしいですか？");
+    EXPECT_EQ(said("Hurt", "治療"), "資金を45,000使って治療します。\nよろしいですか？");
     EXPECT_EQ(lastSent().substr(0, 15), "TeamPlayerList.") << "a coin is missing";
     press("back");
     press("back");

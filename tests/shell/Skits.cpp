@@ -41,7 +41,7 @@ void begin() {
 // Taps on, past whatever the skit opens.
 void goOn() {
     for (const char* button :
-        {"mAnswerBtnGroupList", "mCloseBtnPi", "mBtnClosePi", "mBtnNextPi", "mTapArea", "mBkBtnGo", "mBtns"})
+        {"mAnswerBtnGroupList", "mCloseBtnPi", "mBtnClosePi", "mBtnNextPi", "mTapArea", "mPlayerFull", "mBkBtnGo", "mBtns"})
         if (exists(button) && usable(button)) return press(button);
     press("btnText");
 }
@@ -215,6 +215,8 @@ TEST(LocalSkits, areSoundAndClean) {
         Base::Localize::Manager::SetLanguage(language);
         auto argument = New<Drama::Argument>();
         argument->skit = local(name.c_str(), language);
+        argument->skit->pickup_player = New<HttpRequest::SSvSkitPickupPlayer>();
+        argument->skit->pickup_player->id = 1450;
         argument->skit->pvp_cs_info = New<HttpRequest::SSvSkitPvPCSInfo>();
         argument->skit->pvp_cs_vote_result = New<HttpRequest::SSvSkitPvPCSFinalVoteResult>();
         argument->skit->pvp_cs_vote_result->event_emblem_id = 20000001;

@@ -342,6 +342,7 @@ void packMotions(Packer& to) {
         packShow(to, Format::text("pl_motion_animationbanner_{0:D7}.asset", position), position);
         packShow(to, Format::text("pl_motion_gachabanner_{0:D7}.asset", position), position);
     }
+    packShow(to, "pl_motion_gachabanner_star.asset", 5);
 }
 
 void makeBodies(const std::string& folder) {

@@ -255,7 +255,7 @@ void addShowMotions(Motions& to, int position) {
     to.push_back(stay("show_start_loop", Proud, false));
     to.push_back(position == 1 ? ready("show_main_1", true) : juggle("show_main_1"));
     to.push_back(juggledBall("show_ball_1"));
-    to.push_back(stay("show_main_2", position == 4 ? Overjoyed : Pleased, false));
+    to.push_back(stay("show_main_2", position > 4 ? Winner : position == 4 ? Overjoyed : Pleased, false));
 }
 
 // ---- Faces

@@ -43,7 +43,7 @@ void addCommonMotions(Motions& to);
 void addSecretaryMotions(Motions& to);
 void addDollMotions(Motions& to);
 void addTrainingMotions(Motions& to);
-void addShowMotions(Motions& to, int position);  // of a player and his ball
+void addShowMotions(Motions& to, int position);  // of a player and his ball; 5: of a star
 void addFaceMotions(Motions& to, const char* who);
 void addIdleFaces(Motions& to);  // of the secretary
 

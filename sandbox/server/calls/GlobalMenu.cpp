@@ -13,6 +13,7 @@
 #include "sandbox/server/rules/Mission.h"
 #include "sandbox/server/rules/Pvp.h"
 #include "sandbox/server/rules/Secretary.h"
+#include "sandbox/server/rules/Shop.h"
 #include "sandbox/server/rules/Skits.h"
 #include "sandbox/server/rules/Town.h"
 #include "sandbox/server/rules/TransferTraining.h"
@@ -219,6 +220,8 @@ static void addBadges(World& world, Badges& badges) {
 
 static void announceNews(World& world, Common::HomeResponse& home) {
     if (world.mode() != Mode::Main) return;
+    // What nobody has read by the second day opens by itself.
+    if (periodOf(world, 1) > 0) home.is_notification = !std::exchange(world->is_news_read, 1);
     for (int& told = savedTitles(world).told; told < world->title_ids.size(); ++told)
         home.user_title_list.add(titleOf(world, world.master().title(world->title_ids[told])));
     auto& saved = savedBackgrounds(world);

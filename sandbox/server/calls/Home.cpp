@@ -68,6 +68,7 @@ static void tellAuto(int action, HomeResponse& reply) {
 // While the season goes on by itself, nobody is there to read. The first visit after that has it all.
 static void keepForLater(World& world, HomeResponse& home) {
     home.is_login_bonus = home.flag_panel_mission_clear = 0;
+    if (std::exchange(home.is_notification, 0)) world->is_news_read = 0;
     home.notice_dialog_list = nullptr;
     home.event_notice_dialog_list = nullptr;
     home.group_ranking_entry_dialog = nullptr;

@@ -96,6 +96,7 @@ Array<Ref<SSvMission>> goalsOf(World& world) {
 
 // A new club trains somebody before its second match, unless it can't.
 bool isTrainingDue(World& world) {
+    if (world.mode() != Mode::Main) return false;
     auto goals = goalsOf(world);
     if (goals.empty() || goals[0]->id != kFirstTraining || goals[0]->status != GameDef::MISSION_VIEW_STATUS_PLAYING) return false;
     return isOpen(world, GameDef::MENU_LOCK_TYPE_TEAM_GROW) &&

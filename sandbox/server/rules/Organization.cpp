@@ -118,7 +118,7 @@ bool teach(World& world, int lesson, const Step (&steps)[N], TeamTopResponse& re
     return true;
 }
 
-// He is the one in the best shape for it: the club's best.
+// To the best of those who can be trained at once.
 void leadToTraining(World& world, TeamTopResponse& reply) {
     auto& members = deckOf(world.career(), 0)->player_uid_list;
     auto starters = Array<int64_t>(members.begin(), members.begin() + kStarters).where([&](int64_t uid) {

@@ -41,6 +41,18 @@ double photoCampaignEnd(World& world) {
     return isOpen(world, GameDef::MENU_LOCK_TYPE_DUMMY_18) && world.now() < end ? end : 0;
 }
 
+// The first week has enough to tell.
+static void announceCampaign(World& world) {
+    constexpr int kFirstNotice = 1100;
+    int campaign = periodOf(world, kWeek);
+    if (!photoCampaignEnd(world) || std::exchange(photosOf(world).campaign, campaign) == campaign) return;
+    auto notice = New<SSvNoticeDialog>();
+    notice->notice_dialog_id = kFirstNotice + campaign;
+    notice->img_name = "banner_photo";
+    notice->dest_type = GameDef::DESTINATION_TYPE_RORIZIRODI_TOP;
+    world->notices.add(notice);
+}
+
 static void showAtHome(World& world, Common::HomeResponse& home) {
     if (world.mode() == Mode::Main) home.campaign_end_ts = photoCampaignEnd(world);
 }
@@ -98,6 +110,6 @@ void withdrawPhotoPlayer(World& world, int slot) {
     saved.players.add(player);
 }
 
-FEATURE(.showAtHome = showAtHome)
+FEATURE(.catchUp = announceCampaign, .showAtHome = showAtHome)
 
 }  // namespace sandbox

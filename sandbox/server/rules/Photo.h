@@ -12,7 +12,7 @@ constexpr int kPhotoSlotPrices[] = {0, 100, 200};  // in the paid currency
 
 SavedPhoto& photosOf(World& world);     // up to date
 double photoCampaignEnd(World& world);  // 0: none runs. Meanwhile only good players are made
-// The same face and item give the same player. He has no name and no unique id yet.
+// Otherwise the same face and item give the same player. He has no name and no unique id yet.
 Ref<Palvo::HttpRequest::SSvPlayerDetail> playerOfFace(World& world, const Array<float>& measures, int itemId);
 
 void enterPhotoPlayer(World& world, int64_t uniqId, int slot);

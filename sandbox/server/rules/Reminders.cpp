@@ -59,7 +59,7 @@ double passEnds(World& world) {
 double limitBreakIsSoldAgain(World& world) {
     for (auto& good : marketTables().goods) {
         auto& market = rowOf(marketTables().markets, &MarketRow::id, good->market_id);
-        if (!market.days || good->item->type != GameDef::PRIZE_TYPE_ITEM) continue;
+        if (!market.days || !good->stock || good->item->type != GameDef::PRIZE_TYPE_ITEM) continue;
         if (world.master().item(good->item->id).category != GameDef::ITEM_CATEGORY_PLAYER_BREAKTHROUGH) continue;
         if (soldOf(world, Format::text("{0}", good->id), market.days).count >= good->stock)
             return endOfPeriod(world, market.days);

@@ -271,6 +271,26 @@ void addFormerPlayers(Master& master) {
     }
 }
 
+void addCharacters(Master& master) {
+    constexpr int kApart = 13, kFirstCelebration = 10001, kCelebrations = 4, kPercent = 60;
+    constexpr int kRelations[] = {GameDef::PLAYER_COMBINATION_GOOD, 0, GameDef::PLAYER_COMBINATION_BAD, 0};
+    for (int id = kFirstPlayerId; id < kFirstCatalogueId + kCatalogue; ++id) {
+        int index = id - kFirstPlayerId;
+        if (int relation = kRelations[size_t(index / kApart) % std::size(kRelations)]) {
+            master.c3->PlayerCombination.add(New<Common::SSvPlayerCombinationBase>());
+            master.c3->PlayerCombination.last()->group_id_1 = id;
+            master.c3->PlayerCombination.last()->group_id_2 = id + kApart;
+            master.c3->PlayerCombination.last()->combi_type = relation;
+        }
+        int position = positionOf(isInCatalogue(id) ? catalogueDetail(id) : detailOf(index % kSquad));
+        if (position < GameDef::POS_ID_MF || rarityOf(id) < GameDef::RARITY_SR) continue;
+        master.c2->DuzGoalPerformance.add(New<Common::SSvGoalPerformanceBase>());
+        master.c2->DuzGoalPerformance.last()->goal_p_id = kFirstCelebration + id % kCelebrations;
+        master.c2->DuzGoalPerformance.last()->player_id = id;
+        master.c2->DuzGoalPerformance.last()->rate = kPercent;
+    }
+}
+
 Array<Ref<Common::SSvHeadcoachBase>> coachesForHire(const Master& master) {
     return master.c2->Headcoach.where([](auto& coach) { return !canBecomeCoach(coach->headcoach_id); });
 }

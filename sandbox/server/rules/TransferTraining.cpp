@@ -130,7 +130,7 @@ void sendAway(World& world, int number, int clubId, int64_t uniqId) {
     if (rentedPlayers(world).contains(uniqId)) refuse("LOANDEAL_START_WRONG_PLAYER_STATE", "レンタル中の選手です。");
     world.pay(club.cost_prize->type, club.cost_prize->id, club.cost_prize->num);
     player->is_loan = player->f_lock_enha = 1;
-    player->f_lock_enha_msg = "留学中の選手は育成できません。";
+    player->f_lock_enha_msg = "留学中の選手は強化できません。";
     slot.player_uniq_id = uniqId;
     slot.loandeal_id = clubId;
     slot.end_tm = int(world.now()) + club.hour * kHour;

@@ -79,7 +79,7 @@ void RawImage::CopyFrom(const Component& other) {
 
 void Mask::Begin(DrawList& list) const {
     Rect area = node().rect();
-    list.pushClip({area.x - mBleed, area.y - mBleed, area.width + 2 * mBleed, area.height + 2 * mBleed});
+    list.pushClip({area.x, area.y, area.width + mBleed, area.height + mBleed});
 }
 void Mask::End(DrawList& list) const { list.popClip(); }
 bool Mask::Lets(Vec2 point) const { return node().rect().contains(point); }

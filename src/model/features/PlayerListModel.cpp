@@ -26,7 +26,7 @@ bool PlayerListModel::CanMove(const Player& player) const {
 bool PlayerListModel::CanSell(const Player& player) const { return player->f_lock != 1 && CanMove(player); }
 
 bool PlayerListModel::CanEnhance(const Player& player) const {
-    return ExtHasEnhancement(player, Data->item_list, PosCoin(Data, IsZIzav(player)));
+    return !player->f_lock_enha && ExtHasEnhancement(player, Data->item_list, PosCoin(Data, IsZIzav(player)));
 }
 
 Array<int> PlayerListModel::DecksOf(const Player& player) const {

@@ -21,11 +21,11 @@ using namespace engine::kit;
 
 void Banner_2D_Base::Dress() {
     node().AddComponent<GroupAlpha>()->SetAlpha(0);
-    dock(*mRarity.node(), {0, 1}, {4, -4}, {200, 36});
-    dock(*mNameTxt.node(), {0, 1}, {4, -40}, {540, 56});
+    dock(*mRarity.node(), {0, 1}, {4, -144}, {200, 36});
+    dock(*mNameTxt.node(), {0, 1}, {4, -32}, {540, 56});  // between the floodlights and the head
     say(mNameTxt, 44, kWhite, kLeft);
     outline(mNameTxt);
-    put(dock(row(box(node()), {}, 8, kLeft), {0, 1}, {4, -100}, {290, 48}), mNationalFlag);
+    put(dock(row(box(node()), {}, 8, kLeft), {0, 1}, {4, -92}, {290, 48}), mNationalFlag);
     sized(mNationalFlag, 63, 42);
     dock(*mDetailBtnPi.node(), {1, 1}, {0, -4}, {150, 64});
     dock(*mIndicator.node(), {.5f, 0}, {}, {200, 24});

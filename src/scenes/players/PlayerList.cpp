@@ -457,7 +457,7 @@ class Scene : public Screen<Builder, View> {
         if (!row) co_return;
         auto cost = clone(row->cost);
         cost->num *= player->inj_week;
-        String question = T("player_list_heal_confirm_dialog", cost->num, ToLbl(cost));
+        String question = T("player_list_heal_confirm_dialog", LocalizedNumberFormat(cost->num), ToLbl(cost));
         if (!co_await Confirm(Dialog::ArgumentType7(question, {ToUIDialogType(cost), cost->num, 0, true}, {}))) co_return;
         if (!HasEnufResources(mModel->Data->item_list, cost)) co_return;
         auto reply = co_await Job(ByMode<TeamPlayerInjuryRecoveryRequest>::Create(player->uniq_id, 1));
