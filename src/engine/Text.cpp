@@ -256,10 +256,10 @@ float evenWidth(const std::vector<Letter>& letters, float size, float room) {
     return best;
 }
 
-float lineWidth(const std::vector<Letter>& letters, const TextStyle& style, float size, float room) {
+Paragraph paragraphOf(const std::vector<Letter>& letters, const TextStyle& style, float size, float room) {
     float width = lineWidth(style, room);
     bool centred = int(style.align) % 3 == 1;
-    return centred && width < kUnbroken ? evenWidth(letters, size, width) : width;
+    return {letters, size, centred && width < kUnbroken ? evenWidth(letters, size, width) : width};
 }
 
 // A word that is a little too long for its line gets smaller letters rather than being cut or torn.
@@ -267,10 +267,10 @@ Paragraph withWholeWords(const std::vector<Letter>& letters, const TextStyle& st
     constexpr float kLeast = .7f;
     for (bool mayTear : {false, true})
         for (float size = style.size; size >= style.size * kLeast; --size) {
-            Paragraph paragraph(letters, size, lineWidth(letters, style, size, room));
+            Paragraph paragraph = paragraphOf(letters, style, size, room);
             if (!paragraph.cutsWords() && (mayTear || !paragraph.isTorn())) return paragraph;
         }
-    return Paragraph(letters, style.size, lineWidth(letters, style, style.size, room));
+    return paragraphOf(letters, style, style.size, room);
 }
 
 void placeLine(const Paragraph& paragraph, const std::vector<Letter>& letters, const Line& line, Vec2 pen, const TextStyle& style,
@@ -289,9 +289,10 @@ void placeLine(const Paragraph& paragraph, const std::vector<Letter>& letters, c
 
 TextLayout place(const std::vector<Letter>& letters, const TextStyle& style, Vec2 box) {
     TextLayout layout;
-    layout.fontSize = style.bestFit ? fittingSize(letters, style, box) : withWholeWords(letters, style, box.x).size();
+    Paragraph paragraph = style.bestFit ? paragraphOf(letters, style, fittingSize(letters, style, box), box.x)
+                                        : withWholeWords(letters, style, box.x);
+    layout.fontSize = paragraph.size();
     float squeeze = squeezeFor(letters, style, layout.fontSize, box.x);
-    Paragraph paragraph(letters, layout.fontSize, lineWidth(letters, style, layout.fontSize, box.x));
     layout.lines = style.clip ? paragraph.linesWithin(box.y, spacingOf(style)) : int(paragraph.lines().size());
     layout.size = {paragraph.width() * squeeze, paragraph.height(spacingOf(style), layout.lines)};
 

@@ -128,7 +128,7 @@ protected:
             case ACTION(ZIZAV_ZEVAZA_QUALIFY_MENU): return PLAY(ZIzavMatchZevazaQualify);
             case ACTION(ZIZAV_ZEVAZA_FINAL_CUP_MENU): return PLAY(ZIzavMatchZevazaFinalCup);
             case ACTION(ZIZAV_YEAR_END_PAY_SALARY): return void(send<ZIzavYearEndPaySalaryExecRequest>());
-            case ACTION(ZIZAV_YEAR_END_VIEW_RESULT): return void(review = send<ZIzavYearEndResultViewRequest>());
+            case ACTION(ZIZAV_YEAR_END_VIEW_RESULT): review = send<ZIzavYearEndResultViewRequest>(); return void(action());
             default: FAIL() << "unknown action";
         }
     }
@@ -406,6 +406,11 @@ TEST_F(Careers, theSecondOnesYearEndsWithStories) {
     auto told = send<ZIzavUser::ZIzavUserDramaPlayRequest>(next);
     EXPECT_FALSE(told->is_call_lastyear_result) << "the look back follows by itself";
     EXPECT_TRUE(told->zizav_drama_play_phase_list.empty());
+    send<ZIzavYearEndResultViewRequest>();
+    send<Common::HomeRequest>();
+    EXPECT_EQ(action(), ACTION(ZIZAV_YEAR_END_VIEW_RESULT)) << "a game that was closed shows it again";
+    send<ZIzavYearEndResultViewRequest>();
+    EXPECT_EQ(action(), ACTION(ZIZAV_LEAGUE_ENTRY));
 }
 
 TEST_F(Careers, aClubWithoutMoneyGetsThroughItsYearsEnd) {

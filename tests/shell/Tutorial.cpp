@@ -117,6 +117,8 @@ TEST(Tutorial, leadsFromChapterToChapter) {
     LoginDone();
     settle(60);
     while (current() == "TutorialReward") press("mConfirmBtn"), settle(60);
+    press("mCloseBtnPi");
+    settle(60);
     EXPECT_FALSE(IsTutorial());
     EXPECT_TRUE(isHome());
 }

@@ -8,6 +8,7 @@
 #include "sandbox/server/Answers.h"
 #include "sandbox/server/Feature.h"
 #include "sandbox/server/rules/Badges.h"
+#include "sandbox/server/rules/Calendar.h"
 #include "sandbox/server/rules/Deeds.h"
 #include "sandbox/server/rules/GachaExchange.h"
 #include "sandbox/server/rules/Mission.h"
@@ -17,8 +18,6 @@
 #include "sandbox/server/rules/Skits.h"
 #include "sandbox/server/rules/Town.h"
 #include "sandbox/server/rules/TransferTraining.h"
-
-#include <cmath>
 
 using namespace Palvo::HttpRequest;
 using namespace Palvo::HttpRequest::User;
@@ -164,7 +163,7 @@ static Array<Ref<SSvClubhouseBackground>> backgrounds(World& world) {
         background->is_badge = !background->is_lock && !savedBackgrounds(world).seen.contains(row->id);
         background->is_set = world.career().club->bg_type_clubhouse == row->id;
         if (row->id == kParade && !background->is_lock)
-            background->days_left = int(std::ceil((savedBackgrounds(world).lent_until - world.now()) / kDay));
+            background->days_left = daysLeft(savedBackgrounds(world).lent_until - world.now());
         return background;
     });
 }

@@ -4,11 +4,10 @@
 #include "sandbox/server/Answers.h"
 #include "sandbox/server/Feature.h"
 #include "sandbox/server/rules/Badges.h"
+#include "sandbox/server/rules/Calendar.h"
 #include "sandbox/server/rules/Deeds.h"
 #include "sandbox/server/rules/Presents.h"
 #include "sandbox/server/rules/Shop.h"
-
-#include <cmath>
 
 using namespace Palvo::HttpRequest;
 using namespace Palvo::HttpRequest::Home;
@@ -77,8 +76,8 @@ static Ref<Card> passCard(World& world, const SSvHeaderPremiumPass& pass) {
         GameDef::LOGIN_STAMP_TYPE_PREMIUM_PASS_LOGIN_SPECIAL_BONUS, GameDef::LOGIN_STAMP_TYPE_PREMIUM_PASS_PLAYER_GREAT_BONUS};
     auto& kind = passKind(pass.premium_type);
     auto card = cardOf(kTypes[kind.type - 1], kind.name);
-    int left = int(std::ceil((pass.limit_ts - world.now()) / kDay));
-    addDay(*card, prizeOf(kind.daily.type, kind.daily.id, kind.daily.num), Format::text("残り{0}日", left), Today);
+    String left = Format::text("残り{0}日", daysLeft(pass.limit_ts - world.now()));
+    addDay(*card, prizeOf(kind.daily.type, kind.daily.id, kind.daily.num), left, Today);
     card->extension = canExtend(world, *runningPass(world, kind.type));
     card->destination_type = GameDef::DESTINATION_TYPE_PREMIUM_PASS_SHOP;
     card->destination_button_msg = "パスを見る";

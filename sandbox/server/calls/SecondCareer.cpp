@@ -30,7 +30,9 @@ namespace sandbox {
 
 constexpr int kAgentGuide = 541, kRentalGuide = 542, kTaskGuide = 543, kSalaryGuide = 544;
 
+// Coming home from the review ends the year: a game that closes before shows it again.
 static void answer(World& world, const ZIzavHomeRequest& request, ZIzavHomeResponse& reply) {
+    if (!secondCareer(world).next_tiers.empty()) endYear(world);
     answerAs<Common::HomeRequest>(world, request, reply);
     reply.is_return_kld_home = !isOpen(world, GameDef::MENU_LOCK_TYPE_ZIZAV);
     reply.mission_comp_num = medalsOf(world);
@@ -224,9 +226,8 @@ static void answer(World& world, const ZIzavYearEndPaySalaryExecRequest&, ZIzavY
     reply.resource = world.resource();
 }
 
-// Looking back ends the year; asked again, it tells the same.
 static void answer(World& world, const ZIzavYearEndResultViewRequest&, ZIzavYearEndResultViewResponse& reply) {
-    if (secondCareer(world).is_paid) endYear(world);
+    if (secondCareer(world).is_paid) reviewYear(world);
     if (!secondCareer(world).review) refuse("TEAM_INFO_LEAGUE_DATA_NOT_FOUND", "昨シーズンの記録はありません。");
     copySameFields(*secondCareer(world).review, reply);
 }

@@ -8,6 +8,7 @@
 #include "engine/DateTime.h"
 #include "sandbox/server/Answers.h"
 #include "sandbox/server/rules/Badges.h"
+#include "sandbox/server/rules/Calendar.h"
 #include "sandbox/server/rules/Presents.h"
 #include "sandbox/server/rules/Shop.h"
 
@@ -112,8 +113,7 @@ static Ref<SSvShopPremiumPassItem> describePass(World& world, const Product& pro
     pass->can_extend = running != nullptr;
     pass->continue_text = !running ? "未購入" : running->extensions ? "継続回数" : "利用中";
     if (running) pass->continue_count = running->extensions;
-    pass->term_text =
-        running ? String(Format::text("あと{0}日", int(std::ceil((running->until - world.now()) / kDay)))) : String("-");
+    pass->term_text = running ? String(Format::text("あと{0}日", daysLeft(running->until - world.now()))) : String("-");
     pass->privilege = New<SSvShopPremiumPassPrivilege>();
     pass->privilege->detail_text = product.text;
     pass->privilege->items = {prizeOf(kind.daily.type, kind.daily.id, kind.daily.num)};

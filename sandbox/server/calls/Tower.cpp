@@ -168,10 +168,7 @@ Ref<SSvEventAreaInfo> describeArea(World& world, int area) {
     info->prize_list = allPrizes(stageOf(world, area, 1));
     info->avg_exp = expOf(area);
     info->avg_audience = 4000 * area;
-    if (area == 1 && !tower.is_introduced) {
-        info->area_intro_skit = skit(world, "tower_intro");
-        info->area_intro_skit->league_end = nullptr;
-    }
+    if (area == 1 && !tower.is_introduced) info->area_intro_skit = skit(world, "tower_intro");
     return info;
 }
 
@@ -356,7 +353,6 @@ static void answer(World& world, const EventTowerDramaPlayRequest& request, Even
     reply.play_drama->uniq_id = id;
     auto story = reply.play_drama->skit =
         kind == BeforeFinal ? storyBeforeFinal(world, stageOf(world, area, kFinal).teamId) : skit(world, kStories[kind - 1]);
-    story->league_end = nullptr;
     story->is_send_result = kind == FeverChoice;
     if (kind == AreaCleared || kind == AreaOpened) {
         story->skit_dialog[0]->msg = kAreas[area - 1];

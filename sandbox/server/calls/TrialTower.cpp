@@ -154,7 +154,6 @@ static void answer(World& world, const EventTrialTowerDramaPlayRequest& request,
     reply.play_drama->uniq_id = request.uniq_id;
     reply.play_drama->skit = request.uniq_id == kBeforeLast ? storyBeforeFinal(world, stageOf(world, kStages).teamId)
                                                             : skit(world, "trial_tower_summit");
-    reply.play_drama->skit->league_end = nullptr;
 }
 
 FEATURE(.addBadges = addBadges, .addEvents = addEvents)

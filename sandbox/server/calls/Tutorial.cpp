@@ -7,6 +7,7 @@
 #include "api/TeamEdit.h"
 #include "sandbox/server/Answers.h"
 #include "sandbox/server/rules/Decks.h"
+#include "sandbox/server/rules/Draws.h"
 #include "sandbox/server/rules/Players.h"
 #include "sandbox/server/rules/Presents.h"
 #include "sandbox/server/rules/Skits.h"
@@ -114,9 +115,9 @@ static void answer(
 
 static void answer(World& world, const TutorialV3PlayClearRequest&, TutorialV3PlayClearResponse& reply) {
     if (!std::exchange(world->tutorial_seq, 0)) return;
-    constexpr int kScoutTicket = 11010001, kTrainingNote = 10010001;
+    constexpr int kTrainingNote = 10010001;
     reply.prize_list = {prizeOf(GameDef::PRIZE_TYPE_CP, 0, 100)};
-    reply.limited_prize_list = {prizeOf(GameDef::PRIZE_TYPE_ITEM, kScoutTicket, 1)};
+    reply.limited_prize_list = {prizeOf(GameDef::PRIZE_TYPE_ITEM, kGachaTicket, 1)};
     auto fromFans = New<SSvPrizeDialog>();
     fromFans->name = "応援団からの差し入れ";
     fromFans->info = "プレゼントボックスに送りました。";

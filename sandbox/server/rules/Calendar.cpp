@@ -3,12 +3,15 @@
 #include "engine/DateTime.h"
 #include "sandbox/server/World.h"
 
+#include <cmath>
+
 namespace sandbox {
 
 constexpr int kJapanAhead = 9 * kHour;
 
 int dayAt(double time) { return int((time + kJapanAhead) / kDay); }
 int64_t beginOfDay(int day) { return int64_t(day) * kDay - kJapanAhead; }
+int daysLeft(double seconds) { return int(std::ceil(seconds / kDay)); }
 String dateText(double time, const char* form) { return DateTime(int64_t(time) * 1000, kJapanAhead).text(form); }
 
 }  // namespace sandbox

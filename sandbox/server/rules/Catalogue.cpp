@@ -100,10 +100,12 @@ void addTalents(Master& master) {
         }
 }
 
-Ref<SSvPlayerDetailDisplay> displayOf(const Master& master, int id) {
+Ref<SSvPlayerDetailDisplay> displayOf(const SSvPlayerDetail& player) {
     auto card = New<SSvPlayerDetailDisplay>();
-    copySameFields(*playerOf(master, id), *card);
+    copySameFields(player, *card);
     return card;
 }
+
+Ref<SSvPlayerDetailDisplay> displayOf(const Master& master, int id) { return displayOf(*playerOf(master, id)); }
 
 }  // namespace sandbox

@@ -24,8 +24,11 @@ constexpr int catalogueRarity(int id) {
     return kRarities[size_t(id - kFirstCatalogueId) % std::size(kRarities)];
 }
 
-Array<int> catalogue(int rarity = 0);                                                     // their ids; 0: of any rarity
-Ref<Palvo::HttpRequest::SSvPlayerDetailDisplay> displayOf(const Master& master, int id);  // any player's card, only to be shown
+Array<int> catalogue(int rarity = 0);  // their ids; 0: of any rarity
+
+// Any player's card, only to be shown.
+Ref<Palvo::HttpRequest::SSvPlayerDetailDisplay> displayOf(const Palvo::HttpRequest::SSvPlayerDetail& player);
+Ref<Palvo::HttpRequest::SSvPlayerDetailDisplay> displayOf(const Master& master, int id);
 
 int catalogueDetail(int id);                                                        // his detailed position
 void setOrigin(Palvo::HttpRequest::SSvPlayerDetail& player, const Master& master);  // name, country, club and comment

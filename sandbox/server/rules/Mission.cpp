@@ -8,6 +8,7 @@
 #include "sandbox/server/rules/Catalogue.h"
 #include "sandbox/server/rules/Deeds.h"
 #include "sandbox/server/rules/Development.h"
+#include "sandbox/server/rules/Draws.h"
 #include "sandbox/server/rules/Openings.h"
 #include "sandbox/server/rules/Records.h"
 #include "sandbox/server/rules/Shop.h"
@@ -25,7 +26,7 @@ struct DeedRow {
     const char* name;
     Counting counting;
 };
-constexpr int kScoutTicket = 11010001, kFirstTraining = 312, kFirstWin = 313;
+constexpr int kFirstTraining = 312, kFirstWin = 313;
 constexpr DeedRow kDeeds[] = {
 #define DEED(Name, counting) {#Name, counting},
 #include "sandbox/server/rules/Deeds.inc"
@@ -33,7 +34,7 @@ constexpr DeedRow kDeeds[] = {
 };
 
 bool isScoutTicket(const Ref<SSvPrizeDialogCell>& cell) {
-    return cell->prize->type == GameDef::PRIZE_TYPE_ITEM && cell->prize->id == kScoutTicket;
+    return cell->prize->type == GameDef::PRIZE_TYPE_ITEM && cell->prize->id == kGachaTicket;
 }
 
 void reset(SSvMission& mission) {
@@ -89,7 +90,6 @@ Array<Ref<SSvMission>> goalsOf(World& world) {
         if (goals[0]->id != id) continue;
         goals[0] = share(goals[0]);
         goals[0]->skit_clear = skit(world, story);
-        goals[0]->skit_clear->league_end = nullptr;
     }
     return goals;
 }

@@ -119,12 +119,7 @@ Ref<SSvEventNurtureHeaderInfo> headerOf(World& world) {
 
 Ref<SSvSkitInfo> story(World& world, const String& name) {
     auto told = skit(world, name);
-    for (auto& role : told->roll_list) {
-        if (role->roll_id != GameDef::SKIT_ROLL_EVENT_NURTURE_PLAYER) continue;
-        Player trainee = traineeOf(world);
-        role->name = trainee->name;
-        copySameFields(*trainee, *role->model_info);
-    }
+    cast(*told, GameDef::SKIT_ROLL_EVENT_NURTURE_PLAYER, *traineeOf(world));
     return told;
 }
 

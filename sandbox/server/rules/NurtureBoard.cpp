@@ -2,6 +2,7 @@
 #include "api/Grow.h"
 #include "sandbox/server/Answers.h"
 #include "sandbox/server/rules/Career.h"
+#include "sandbox/server/rules/Catalogue.h"
 #include "sandbox/server/rules/Development.h"
 #include "sandbox/server/rules/Growth.h"
 #include "sandbox/server/rules/Nurture.h"
@@ -103,12 +104,6 @@ constexpr struct {
     {giveLimitBreak, "育成選手が限界突破します"},
 };
 
-Ref<SSvPlayerDetailDisplay> cardOf(const Player& player) {
-    auto card = New<SSvPlayerDetailDisplay>();
-    copySameFields(*player, *card);
-    return card;
-}
-
 // Whoever comes further than ever before may take more companions next time, or train somebody better.
 Ref<SSvEventNurtureReachMission> noteBestDay(World& world, int day) {
     auto before = slotsOf(world);
@@ -118,8 +113,8 @@ Ref<SSvEventNurtureReachMission> noteBestDay(World& world, int day) {
     if (Player better = nextTrainee(world); better->rarity > offered->rarity) {
         mission->type = GameDef::EVENT_NURTURE_PASSDAY_BONUS_TYPE_NURTURE_PLAYER_RARITY_UP;
         mission->info = "次回は、レアリティの高い選手を育てられます。";
-        mission->rarity_before = cardOf(offered);
-        mission->rarity_after = cardOf(better);
+        mission->rarity_before = displayOf(*offered);
+        mission->rarity_after = displayOf(*better);
         return mission;
     }
     mission->type = GameDef::EVENT_NURTURE_PASSDAY_BONUS_TYPE_JOIN_PLAYER_NUM_UP;

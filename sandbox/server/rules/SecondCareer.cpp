@@ -72,12 +72,13 @@ Array<Ref<SSvZMLeagueResult>> moveClubs(World& world) {
         }
         results.add(result);
     }
-    saved(world).tiers = next;
+    saved(world).next_tiers = next;
     return results;
 }
 
 void showAtHome(World& world, Common::HomeResponse& home) {
     if (world.mode() != Mode::Main || !isOpen(world, GameDef::MENU_LOCK_TYPE_ZIZAV)) return;
+    saved(world).next_tiers = {};  // the game was closed during the review
     if ((home.zizav_tutorial_seq = saved(world).tutorial_seq)) home.zizav_tutorial_skit_list = secondTutorialSkits(world);
 }
 
@@ -157,7 +158,7 @@ void paySalaries(World& world) {
     world.career().drama_play_phases = {GameDef::ZIZAV_DRAMA_PLAY_PHASE_YEAR_END_RESULT};
 }
 
-void endYear(World& world) {
+void reviewYear(World& world) {
     Career& career = world.career();
     auto review = saved(world).review = New<ZIzavYearEndResultViewResponse>();
     review->team_name = career.club->club_name;
@@ -166,10 +167,15 @@ void endYear(World& world) {
     review->sponser_id = career.uniform->sponser_id;
     review->player_stats_list = statisticsOf(career.players);
     review->league_result_list = moveClubs(world);
+}
+
+void endYear(World& world) {
+    saved(world).tiers = std::exchange(saved(world).next_tiers, {});
     saved(world).is_paid = 0;
-    career.drama_play_phases.clear();
-    closeSeason(career);
+    world.career().drama_play_phases.clear();
+    closeSeason(world.career());
     beginSecondSeason(world);
+    world.catchUp();
 }
 
 static void tellOfPayday(World& world, Deed deed, int) {

@@ -27,6 +27,7 @@ int totalSalary(World& world);
 void releasePlayers(World& world, const Array<int64_t>& players);  // for their price, also out of the line-up
 void coverDeficit(World& world);                                   // of a club that has nobody left to release
 void paySalaries(World& world);
-void endYear(World& world);  // clubs go up and down, and the review is written
+void reviewYear(World& world);
+void endYear(World& world);  // clubs go up and down, as its review has told
 
 }  // namespace sandbox

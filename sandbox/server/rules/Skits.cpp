@@ -120,6 +120,7 @@ Ref<SSvSkitInfo> skit(World& world, const String& name) {
     made->month_begin_month = 8;
     made->month_bg_base = "first_month_base.png";
     made->uniform = world.career().uniform;
+    if (!wordsOf(words, kAward, world->language)) return made;
     made->league_end = leagueEnd(world, words);
     made->ranking = leagueRanking(world);
     made->variable_list.add(New<SSvSkitVariable>());
@@ -134,7 +135,6 @@ Ref<SSvGameGuide> guideOf(World& world, int id, const String& story) {
     guide->guide_id = id;
     guide->is_need_request = 1;
     guide->skit = skit(world, story);
-    guide->skit->league_end = nullptr;  // eleven cards that no guide shows
     return guide;
 }
 
@@ -175,8 +175,7 @@ Array<Ref<SSvTutorialSkitPrize>> tutorialPrizes(const Master& master) {
             auto prize = New<SSvTutorialSkitPrize>();
             prize->choice_result_1 = first;
             prize->choice_result_2 = second;
-            prize->player = New<SSvPlayerDetailDisplay>();
-            copySameFields(*playerFor(master, first, second), *prize->player);
+            prize->player = displayOf(*playerFor(master, first, second));
             all.add(prize);
         }
     return all;
@@ -199,9 +198,11 @@ Ref<SSvDramaInfo> dramaOf(World& world, int phase) {
 }
 
 void cast(SSvSkitInfo& skit, int role, const SSvPlayerDetail& player) {
-    auto& roll = rowOf(skit.roll_list, &SSvSkitRoll::roll_id, role);
-    roll.name = player.name;
-    copySameFields(player, *roll.model_info);
+    for (auto& roll : skit.roll_list) {
+        if (roll->roll_id != role) continue;
+        roll->name = player.name;
+        copySameFields(player, *roll->model_info);
+    }
 }
 
 static void tellWhatIsDue(World& world, wire::Record& reply) {

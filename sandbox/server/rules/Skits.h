@@ -27,6 +27,7 @@ Ref<Palvo::HttpRequest::SSvPlayerDetail> playerFor(const Master& master, int fir
 Ref<Palvo::HttpRequest::SSvDramaInfo> drama(World& world, const String& story);  // with its title
 Ref<Palvo::HttpRequest::SSvDramaInfo> dramaOf(World& world, int phase);          // that is due at this place
 
+// He plays the role, if the story has it.
 void cast(Palvo::HttpRequest::SSvSkitInfo& skit, int role, const Palvo::HttpRequest::SSvPlayerDetail& player);
 
 }  // namespace sandbox
