@@ -120,9 +120,9 @@ Ref<SSvSkitInfo> skit(World& world, const String& name) {
     made->month_begin_month = 8;
     made->month_bg_base = "first_month_base.png";
     made->uniform = world.career().uniform;
+    made->ranking = leagueRanking(world);
     if (!wordsOf(words, kAward, world->language)) return made;
     made->league_end = leagueEnd(world, words);
-    made->ranking = leagueRanking(world);
     made->variable_list.add(New<SSvSkitVariable>());
     made->variable_list.last()->type = GameDef::SKIT_VARIABLE_FLG_MISSION;
     made->variable_list.last()->val = made->league_end->mission_clear_flg;
