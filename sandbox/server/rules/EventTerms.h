@@ -15,6 +15,11 @@ struct EventTerm {
 };
 EventTerm eventTermOf(World& world, int days = kEventDays);
 
+int eventIdOf(int term, int type);
+// Whether home is to tell of it: once a term, but not on the account's first day, which has greetings enough.
+bool isEventNews(World& world, int eventId);
+void markEventRead(World& world, int eventId);
+
 struct TermEvent {
     int type;  // BATTLE_EVENT_TYPE
     const char *banner, *slogan, *page;
@@ -29,9 +34,7 @@ struct TermEvent {
     void checkTerm(World& world, int entered) const;
     Ref<Palvo::HttpRequest::Common::SSvEventMenu> menu(World& world) const;
     Ref<Palvo::HttpRequest::SSvBanner> shownBanner() const;
-    // Whether home is to tell of it: once a term, but not on the account's first day, which has greetings enough.
-    bool isNews(World& world) const;
+    bool isNews(World& world) const { return isEventNews(world, id(world)); }
 };
-void markEventRead(World& world, int eventId);
 
 }  // namespace sandbox
