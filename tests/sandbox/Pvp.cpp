@@ -42,6 +42,17 @@ struct Versus : testing::Test {
     World world{files::dataFolder() + "/worlds"};
 };
 
+TEST_F(Versus, AYoungClubOpensTheArenasAutoPlayByItsMatches) {
+    arenaOf(world).until_auto = 2;
+    playInArena();
+    auto info = send<PvPArenaTopRequest>()->auto_info;
+    EXPECT_FALSE(info->enable_auto || info->is_release_dialog);
+    playInArena();
+    info = send<PvPArenaTopRequest>()->auto_info;
+    EXPECT_TRUE(info->enable_auto && info->is_release_dialog);
+    EXPECT_FALSE(send<PvPArenaTopRequest>()->auto_info->is_release_dialog);
+}
+
 TEST_F(Versus, ArenaMatchesCostBattlePointsAndMoveTheStanding) {
     int points = arenaOf(world).point, rings = world.amount(GameDef::PRIZE_TYPE_ITEM, ItemDef::RING_ARENA);
     for (int i = 0; i < kBattlePoints; ++i) {

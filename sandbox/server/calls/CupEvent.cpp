@@ -37,7 +37,11 @@ static void answer(World& world, const EventPvpCupBonusInfoRequest&, EventPvpCup
     SavedCupEvent& cup = cupEventOf(world);
     cup.has_seen_bonus = 1;
     reply.headcoach_list = bonusHeadcoaches(cup).map([&](int id) { return headcoachOf(world.master(), id); });
-    reply.player_list = bonusPlayers(cup).map([&](int id) { return displayOf(world.master(), id); });
+    reply.player_list = bonusPlayers(cup).map([&](int id) {
+        auto card = displayOf(world.master(), id);
+        card->bonus = bonusesOf(world, GameDef::PRE_SCENE_TYPE_EVENT_PVP_CUP, {id, card->rarity});
+        return card;
+    });
 }
 
 static void answer(World& world, const EventPvpCupPrizeInfoRequest&, EventPvpCupPrizeInfoResponse& reply) {

@@ -1,5 +1,6 @@
 #include "sandbox/server/rules/EventTerms.h"
 
+#include "api/Player.h"
 #include "api/SavedEvent.h"
 #include "sandbox/server/World.h"
 #include "sandbox/server/rules/Calendar.h"
@@ -53,6 +54,14 @@ Ref<SSvBanner> TermEvent::shownBanner() const {
     return shown;
 }
 
+Ref<SSvBonusRate> TermEvent::bonus(int percent) const {
+    auto bonus = New<SSvBonusRate>();
+    bonus->type = type;
+    bonus->img = emblem;
+    bonus->rate = percent;
+    return bonus;
+}
+
 bool TermEvent::isNews(World& world) const {
     auto& saved = savedTerms(world);
     return saved.day > saved.first_day && !saved.read.contains(id(world));
@@ -62,6 +71,12 @@ void markEventRead(World& world, int eventId) {
     auto& read = savedTerms(world).read;
     read = read.where([eventId](int id) { return id % kIdsATerm != eventId % kIdsATerm; });
     read.add(eventId);
+}
+
+Bonuses bonusesOf(World& world, int preScene, const Person& person) {
+    Bonuses bonuses(0);
+    Feature::each(&Feature::addBonuses, world, preScene, person, bonuses);
+    return bonuses;
 }
 
 }  // namespace sandbox

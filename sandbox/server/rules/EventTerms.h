@@ -1,6 +1,7 @@
 #pragma once
 
 #include "api/Common.h"
+#include "sandbox/server/Feature.h"
 
 // Events that are always open: when a term is over, the next one begins from nothing. Terms count from the account's first day.
 namespace sandbox {
@@ -29,9 +30,17 @@ struct TermEvent {
     void checkTerm(World& world, int entered) const;
     Ref<Palvo::HttpRequest::Common::SSvEventMenu> menu(World& world) const;
     Ref<Palvo::HttpRequest::SSvBanner> shownBanner() const;
+    Ref<Palvo::HttpRequest::SSvBonusRate> bonus(int percent) const;
     // Whether home is to tell of it: once a term, but not on the account's first day, which has greetings enough.
     bool isNews(World& world) const;
 };
 void markEventRead(World& world, int eventId);
+
+// Whom an event rewards for taking part. His card says so before its matches, which a request names by its "pre_scene".
+struct Person {
+    int id, rarity;
+    bool isCoach = false;
+};
+Bonuses bonusesOf(World& world, int preScene, const Person& person);  // 0: in all events
 
 }  // namespace sandbox
