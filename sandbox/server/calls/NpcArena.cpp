@@ -86,7 +86,7 @@ int bonusRate(World& world, const SSvTeamDeckData& deck) {
 }
 
 void addBonuses(World&, int preScene, const Person& person, Bonuses& bonuses) {
-    if (preScene && preScene != GameDef::PRE_SCENE_TYPE_NPC_ARENA_EVENT) return;
+    if (preScene != kAnyMatch && preScene != GameDef::PRE_SCENE_TYPE_NPC_ARENA_EVENT) return;
     if (!person.isCoach && person.rarity >= kBonusRarity) bonuses.add(kWeeklyEvent.bonus(kBonusOfPlayer));
 }
 

@@ -52,6 +52,7 @@ static Ref<Card> withBonuses(const Ref<Card>& card, const Bonuses& bonuses) {
 static void answer(World& world, const TeamTopRequest& request, TeamTopResponse& reply) {
     showStrategyGuides(world, reply);
     activate(world, request.idx);
+    showDecksBefore(world, request.pre_scene);
     showTop(world, reply);
     reply.preset_list = presetsOf(world.career());
     if (!request.pre_scene) return showLineUpGuides(world, reply);

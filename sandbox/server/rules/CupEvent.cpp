@@ -304,7 +304,7 @@ static void catchUp(World& world) { cupEventOf(world); }
 static void addEvents(World& world, EventMenus& events) { events.add(kCupEvent.menu(world)); }
 
 static void addBonuses(World& world, int preScene, const Person& person, Bonuses& bonuses) {
-    if (preScene && preScene != GameDef::PRE_SCENE_TYPE_EVENT_PVP_CUP) return;
+    if (preScene != kAnyMatch && preScene != GameDef::PRE_SCENE_TYPE_EVENT_PVP_CUP) return;
     const SavedCupEvent& cup = cupEventOf(world);
     if ((person.isCoach ? bonusHeadcoaches(cup) : bonusPlayers(cup)).contains(person.id))
         bonuses.add(kCupEvent.bonus(person.isCoach ? kHeadcoachRate : kPlayerRate));

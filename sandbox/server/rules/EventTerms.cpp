@@ -1,5 +1,6 @@
 #include "sandbox/server/rules/EventTerms.h"
 
+#include "api/Deck.h"
 #include "api/Player.h"
 #include "api/SavedEvent.h"
 #include "sandbox/server/World.h"
@@ -77,6 +78,14 @@ Bonuses bonusesOf(World& world, int preScene, const Person& person) {
     Bonuses bonuses(0);
     Feature::each(&Feature::addBonuses, world, preScene, person, bonuses);
     return bonuses;
+}
+
+void showDecksBefore(World& world, int preScene) { savedTerms(world).deck_scene = preScene; }
+
+void markBonuses(World& world, SSvTeamDeckData& deck) {
+    int preScene = world.mode() == Mode::Main ? savedTerms(world).deck_scene : 0;
+    for (auto& card : deck.player_detail_list) card->bonus = bonusesOf(world, preScene, {card->d_id, card->rarity});
+    deck.bonus = bonusesOf(world, preScene, {.id = deck.hc_id, .isCoach = true});
 }
 
 }  // namespace sandbox

@@ -3,6 +3,10 @@
 #include "api/Common.h"
 #include "sandbox/server/Feature.h"
 
+namespace Palvo::HttpRequest {
+struct SSvTeamDeckData;
+}
+
 // Events that are always open: when a term is over, the next one begins from nothing. Terms count from the account's first day.
 namespace sandbox {
 
@@ -36,11 +40,14 @@ struct TermEvent {
 };
 void markEventRead(World& world, int eventId);
 
-// Whom an event rewards for taking part. His card says so before its matches, which a request names by its "pre_scene".
+// Whom an event rewards for taking part. Their cards say so before its matches, which a request names by its "pre_scene".
 struct Person {
     int id, rarity;
     bool isCoach = false;
 };
-Bonuses bonusesOf(World& world, int preScene, const Person& person);  // 0: in all events
+constexpr int kAnyMatch = -1;
+Bonuses bonusesOf(World& world, int preScene, const Person& person);
+void showDecksBefore(World& world, int preScene);  // from now on
+void markBonuses(World& world, Palvo::HttpRequest::SSvTeamDeckData& deck);
 
 }  // namespace sandbox
