@@ -375,6 +375,20 @@ TEST_F(Careers, theSecondWinsBothCupsAndLeavesTheFirstAlone) {
     EXPECT_TRUE(send<ZIzavTeamPlayerSlotFromKldListRequest>()->slot_list[1]->is_unlock);
 }
 
+TEST_F(Careers, whoHasWonTheCrownRestsInItsFirstWeek) {
+    constexpr int kFirstWeek = 19;
+    openSecondCareer();
+    change([&] { honourOf(world, GameDef::MATCH_CATEGORY_ZIZAV_CROWNS, 1).wins = 1; });
+    skipTo(kFirstWeek);
+    EXPECT_EQ(action(), ACTION(NONE));
+    step();
+    EXPECT_EQ(club().week, kFirstWeek + 1);
+    EXPECT_EQ(weekOf(club(), kFirstWeek).cell_type, GameDef::CALENDAR_CELL_VIEW_TYPE_NO_MATCH_SEED);
+    EXPECT_EQ(action(), ACTION(ZIZAV_CROWNS_CUP_MATCH));
+    EXPECT_FALSE(weekOf(club()).npc_team_name.empty());
+    step();
+}
+
 TEST_F(Careers, clubsGoUpAndDownThreeTiers) {
     openSecondCareer();
     for (auto [isTop, tier] : {std::pair{true, 2}, {true, 3}, {true, 3}, {false, 2}}) {

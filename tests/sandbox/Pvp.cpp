@@ -42,17 +42,6 @@ struct Versus : testing::Test {
     World world{files::dataFolder() + "/worlds"};
 };
 
-TEST_F(Versus, AYoungClubOpensTheArenasAutoPlayByItsMatches) {
-    arenaOf(world).until_auto = 2;
-    playInArena();
-    auto info = send<PvPArenaTopRequest>()->auto_info;
-    EXPECT_FALSE(info->enable_auto || info->is_release_dialog);
-    playInArena();
-    info = send<PvPArenaTopRequest>()->auto_info;
-    EXPECT_TRUE(info->enable_auto && info->is_release_dialog);
-    EXPECT_FALSE(send<PvPArenaTopRequest>()->auto_info->is_release_dialog);
-}
-
 TEST_F(Versus, ArenaMatchesCostBattlePointsAndMoveTheStanding) {
     int points = arenaOf(world).point, rings = world.amount(GameDef::PRIZE_TYPE_ITEM, ItemDef::RING_ARENA);
     for (int i = 0; i < kBattlePoints; ++i) {
@@ -69,6 +58,18 @@ TEST_F(Versus, ArenaMatchesCostBattlePointsAndMoveTheStanding) {
     EXPECT_EQ(refill->arena_en, kBattlePoints);
     EXPECT_EQ(refill->resource->coin, coins - arenaInfo(world)->need_recovery_coin);
     EXPECT_THROW(send<PvPArenaRecoverEnRequest>(), Refusal);
+}
+
+TEST_F(Versus, AutomaticMatchesOpenAfterAFewOwnOnes) {
+    world.career().seasons.clear();
+    auto offer = [this] { return send<PvPArenaTopRequest>()->auto_info; };
+    for (int i = 0; i < 3; ++i) {
+        EXPECT_FALSE(offer()->enable_auto) << i;
+        playInArena();
+    }
+    EXPECT_TRUE(offer()->is_release_dialog);
+    EXPECT_FALSE(offer()->is_release_dialog) << "told once";
+    EXPECT_TRUE(offer()->enable_auto);
 }
 
 TEST_F(Versus, TheEndOfATermDecidesTheDivision) {

@@ -1,6 +1,7 @@
 // The cup event.
 #include "sandbox/server/rules/CupEvent.h"
 #include "sandbox/server/Answers.h"
+#include "sandbox/server/rules/AutoPlay.h"
 #include "sandbox/server/rules/Catalogue.h"
 #include "sandbox/server/rules/Fixture.h"
 #include "sandbox/server/rules/Rewards.h"
@@ -140,9 +141,7 @@ static void answer(World& world, const EventPvpCupMatchMenuRequest& request, Eve
     auto& own = fixture.isOwnHome ? reply.team_info_h_list : reply.team_info_a_list;
     if (request.auto_use_deck_select)
         reply.active_deck_idx = std::ranges::max(own, {}, [](auto& team) { return team->grade_score; })->deck_index;
-    reply.auto_info = New<SSvEventPvpCupAutoInfo>();
-    reply.auto_info->enable_auto = 1;
-    reply.auto_info->info_msg = "TPがなくなるまで自動で対戦します。";
+    reply.auto_info = autoPlayInfo<SSvEventPvpCupAutoInfo>(autoPlayOf(world).cup, "TPがなくなるまで自動で対戦します。");
 }
 
 static void answer(World& world, const EventPvpCupMatchExecRequest& request, EventPvpCupMatchExecResponse& reply) {
@@ -157,6 +156,7 @@ static void answer(World& world, const EventPvpCupMatchExecRequest& request, Eve
     prize->prize_list = {prizeOf(GameDef::PRIZE_TYPE_COIN, 0, kCupCoins)};
     world.give(prize->prize_list);
     settleCupMatch(world, played);
+    countOwnMatch(autoPlayOf(world).cup);
 }
 
 static void answer(World& world, const EventPvpCupMatchResultRequest&, EventPvpCupMatchResultResponse& reply) {

@@ -5,6 +5,7 @@
 #include "api/SavedNpcArena.h"
 #include "sandbox/server/Answers.h"
 #include "sandbox/server/Feature.h"
+#include "sandbox/server/rules/AutoPlay.h"
 #include "sandbox/server/rules/Energy.h"
 #include "sandbox/server/rules/EventTerms.h"
 #include "sandbox/server/rules/Skits.h"
@@ -218,6 +219,7 @@ Ref<SSvNpcArenaInfo> showDetail(World& world, const ArenaSet& set, int id, Reply
     reply.task_list = tasksOf(id);
     reply.sche_en_recovery_info = energyOffer(world, arenaOf(id).energy);
     reply.bonus_info_url = "arena-bonus";
+    reply.is_lock_auto_event = autoPlayOf(world).npc_arena < kOwnMatches;
     reply.auto_delay = kAutoDelay;
     return describe(world, set, id);
 }
@@ -225,6 +227,7 @@ Ref<SSvNpcArenaInfo> showDetail(World& world, const ArenaSet& set, int id, Reply
 void playIn(World& world, const ArenaSet& set, int id, int deck, wire::Record& reply) {
     auto arena = describe(world, set, id);
     Played& played = playStage(world, stageOf(world, set, id), deck, reply);
+    countOwnMatch(autoPlayOf(world).npc_arena);
     bool isWon = isDone(Task::Win, played);
     auto& progress = entered(world, set);
     auto outcome = progress.last = New<ArenaOutcome>();

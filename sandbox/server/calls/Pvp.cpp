@@ -3,6 +3,7 @@
 #include "api/Event.h"
 #include "api/PvPArena.h"
 #include "sandbox/server/Answers.h"
+#include "sandbox/server/rules/AutoPlay.h"
 #include "sandbox/server/rules/Championship.h"
 #include "sandbox/server/rules/Deeds.h"
 #include "sandbox/server/rules/EventRankings.h"
@@ -34,7 +35,7 @@ static void answer(World& world, const PvPTopRequest&, PvPTopResponse& reply) {
 }
 
 static void answer(World& world, const PvPArenaTopRequest&, PvPArenaTopResponse& reply) {
-    SavedArena& arena = arenaOf(world);
+    const SavedArena& arena = arenaOf(world);
     reply.arena_info = arenaInfo(world);
     reply.arena_point_down = lowerBorder(arena);
     reply.arena_point_up = upperBorder(arena);
@@ -43,12 +44,7 @@ static void answer(World& world, const PvPArenaTopRequest&, PvPArenaTopResponse&
     reply.need_match_en = kMatchCost;
     reply.cur_pvp_ring_num = ringsOf(world);
     for (int division = 1; division <= kArenaDivisions; ++division) reply.division_list.add(arenaDivision(division));
-    reply.auto_info = New<SSvPvpArenaAutoInfo>();
-    reply.auto_info->enable_auto = !arena.until_auto;
-    reply.auto_info->disabled_msg = Format::text("あと{0}試合プレイすると、自動で対戦できるようになります。", arena.until_auto);
-    reply.auto_info->info_msg = "BPがなくなるまで自動で対戦します。";
-    reply.auto_info->is_release_dialog = std::exchange(arena.auto_news, 0);
-    reply.auto_info->release_msg = "アリーナで自動対戦ができるようになりました！";
+    reply.auto_info = autoPlayInfo<SSvPvpArenaAutoInfo>(autoPlayOf(world).arena, "BPがなくなるまで自動で対戦します。");
 }
 
 static void answer(World& world, const PvPArenaRecoverEnRequest&, PvPArenaRecoverEnResponse& reply) {
@@ -147,7 +143,7 @@ static void answer(World& world, const PvPArenaMatchExecRequest& request, PvPAre
     arena.point += gain.add_arena_point;
     arena.chain = gain.chain_win_num;
     ++arena.played;
-    if (arena.until_auto && !--arena.until_auto) arena.auto_news = 1;
+    countOwnMatch(autoPlayOf(world).arena);
     ringsOf(world) += gain.add_pvp_ring_num;
     world.did(Deed::PlayedArenaMatch);
 }

@@ -4,6 +4,8 @@
 #include "engine/Format.h"
 #include "sandbox/server/Feature.h"
 #include "sandbox/server/rules/Championship.h"
+#include "sandbox/server/rules/EventTerms.h"
+#include "sandbox/server/rules/Openings.h"
 #include "sandbox/server/rules/Presents.h"
 #include "sandbox/server/rules/Records.h"
 #include "sandbox/server/rules/Rivals.h"
@@ -193,6 +195,30 @@ void offerToWatch(World& world, Common::HomeResponse& home) {
     home.pvpcs_result_dialog_msg = "決勝トーナメントが終わりました。結果の前に試合を見ますか？";
 }
 
-FEATURE(.showAtHome = offerToWatch)
+// Of its entry and, to those who are in it, of its final.
+static void announce(World& world, Common::HomeResponse& home) {
+    Championship cup(world, false);
+    bool isFinal = cup.section() == Final && cup.isIn();
+    auto event = championshipEvent(world);
+    int id = eventIdOf(cup.saved.number, event->event_type);
+    if (!isOpen(world, GameDef::MENU_LOCK_TYPE_PVP) || (cup.section() != EntryPeriod && !isFinal) || !isEventNews(world, id))
+        return;
+    auto notice = New<Common::SSvEventNoticeDialog>();
+    copySameFields(*event, *notice);
+    notice->notice_type = GameDef::EVENT_NOTICE_TYPE_BATTLE_EVENT;
+    notice->notice_val = id;
+    notice->img_name = event->banner_img + ".png";
+    notice->view_phase = GameDef::EVENT_NOTICE_DIALOG_PHASE_GACHA_DIALOG_BEFORE;
+    notice->event_end_ts = event->term_end_ts;
+    notice->dest_button_msg = "イベントへ進む";
+    home.event_notice_dialog_list.add(notice);
+}
+
+static void showAtHome(World& world, Common::HomeResponse& home) {
+    offerToWatch(world, home);
+    announce(world, home);
+}
+
+FEATURE(.showAtHome = showAtHome)
 
 }  // namespace sandbox

@@ -25,7 +25,9 @@ EventTerm eventTermOf(World& world, int days) {
     return {past / days, day, beginOfDay(saved.day + 1), beginOfDay(saved.day + days - day)};
 }
 
-int TermEvent::id(World& world) const { return (term(world).number + 1) * kIdsATerm + type; }
+int eventIdOf(int term, int type) { return (term + 1) * kIdsATerm + type; }
+
+int TermEvent::id(World& world) const { return eventIdOf(term(world).number, type); }
 
 void TermEvent::refuseAsOver() const { refuse(refusal, "このイベントは終了しました。"); }
 
@@ -63,9 +65,9 @@ Ref<SSvBonusRate> TermEvent::bonus(int percent) const {
     return bonus;
 }
 
-bool TermEvent::isNews(World& world) const {
+bool isEventNews(World& world, int eventId) {
     auto& saved = savedTerms(world);
-    return saved.day > saved.first_day && !saved.read.contains(id(world));
+    return saved.day > saved.first_day && !saved.read.contains(eventId);
 }
 
 void markEventRead(World& world, int eventId) {

@@ -20,6 +20,11 @@ struct EventTerm {
 };
 EventTerm eventTermOf(World& world, int days = kEventDays);
 
+int eventIdOf(int term, int type);
+// Whether home is to tell of it: once a term, but not on the account's first day, which has greetings enough.
+bool isEventNews(World& world, int eventId);
+void markEventRead(World& world, int eventId);
+
 struct TermEvent {
     int type;  // BATTLE_EVENT_TYPE
     const char *banner, *slogan, *page;
@@ -35,10 +40,8 @@ struct TermEvent {
     Ref<Palvo::HttpRequest::Common::SSvEventMenu> menu(World& world) const;
     Ref<Palvo::HttpRequest::SSvBanner> shownBanner() const;
     Ref<Palvo::HttpRequest::SSvBonusRate> bonus(int percent) const;
-    // Whether home is to tell of it: once a term, but not on the account's first day, which has greetings enough.
-    bool isNews(World& world) const;
+    bool isNews(World& world) const { return isEventNews(world, id(world)); }
 };
-void markEventRead(World& world, int eventId);
 
 // Whom an event rewards for taking part. Their cards say so before its matches, which a request names by its "pre_scene".
 struct Person {

@@ -51,6 +51,15 @@ bool isReached(World& world, const Opening& opening) {
     return std::pair(club.club->year, club.week) >= std::pair(opening.year, opening.round);
 }
 
+Ref<SSvNoticeDialog> siteNotice() {
+    auto notice = New<SSvNoticeDialog>();
+    notice->notice_dialog_id = kFirstNotice;
+    notice->text = "公式サイトを公開しました！クラブ経営のヒントをブラウザで読めます。";
+    notice->dest_type = TO(WEBSITE_BY_BROWSER);
+    notice->dest_button_msg = "公式サイトを開く";
+    return notice;
+}
+
 void announce(World& world, Deed deed, int) {
     if (deed != Deed::FinishedWeek || world.mode() != Mode::Main) return;
     for (auto& opening : kOpenings) {
@@ -62,12 +71,15 @@ void announce(World& world, Deed deed, int) {
         if (opening.destination != TO(HOME)) notice->dest_button_msg = "見に行く";
         world->notices.add(notice);
     }
-    constexpr int kRoundOfStar = 9;
+    constexpr int kRoundOfSite = 8, kRoundOfStar = 9;
+    if (world.career().week == kRoundOfSite && world.career().club->year == 1) world->notices.add(siteNotice());
     if (world.career().week == kRoundOfStar) world->notices.add(starOfYear(world.master(), world.career().club->year));
 }
 
 // In the year in which it has opened.
 void showAtHome(World& world, Common::HomeResponse& home) {
+    for (auto& notice : home.notice_dialog_list)  // the address changes with each start of the server
+        if (notice->dest_type == TO(WEBSITE_BY_BROWSER)) notice->dest_web_url = world.root + "pages/official";
     for (auto& opening : kOpenings)
         if (opening.guide && opening.year == world.career().club->year && world.mode() == Mode::Main && isReached(world, opening))
             home.*opening.guide = guideOf(world, kFirstGuide + opening.menu, opening.story);

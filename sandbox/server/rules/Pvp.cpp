@@ -93,7 +93,6 @@ static void beginTerm(SavedArena& arena, int term) {
 static void begin(World& world, SavedArena& arena) {
     arena.began = std::floor(world.now());
     arena.division = kFirstDivision;
-    if (world.career(Mode::Main).club->year == 1) arena.until_auto = kMatchesBeforeAuto;
     beginTerm(arena, 0);
 }
 

@@ -13,7 +13,7 @@ namespace sandbox {
 
 class World;
 
-constexpr int kArenaDivisions = 7, kBattlePoints = 5, kRefillsADay = 5, kNeededMatches = 3, kMatchesBeforeAuto = 3;
+constexpr int kArenaDivisions = 7, kBattlePoints = 5, kRefillsADay = 5, kNeededMatches = 3;
 
 SavedArena& arenaOf(World& world);          // brought up to now
 int arenaEventId(const SavedArena& arena);  // 0 in an ordinary term
