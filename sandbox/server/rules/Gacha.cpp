@@ -42,6 +42,7 @@ struct Gacha {
 
     int id() const { return group + step; }
     bool isOfManagers() const { return group == kManagerGacha || group == kManagerTicketGacha; }
+    bool hasTotalBonus() const { return pointType == kCp && !isOfManagers(); }
 };
 
 // clang-format off
@@ -59,7 +60,7 @@ constexpr Gacha kGachas[] = {
 };
 // clang-format on
 
-// Of the premium gacha; after the last one the count begins anew.
+// Every draw for players that costs CP counts; after the last one the count begins anew.
 constexpr struct {
     int draws;
     Bonus bonus;
@@ -252,7 +253,7 @@ Ref<SSvGacha> describe(World& world, const Gacha& gacha) {
     }
     showFeatured(world, gacha, *shown);
     if (gacha.group == kStepUpGacha) showSteps(gacha, *shown);
-    if (gacha.group == kPremiumGacha) showTotalBonus(world, *shown);
+    if (gacha.hasTotalBonus()) showTotalBonus(world, *shown);
     return shown;
 }
 
@@ -341,7 +342,7 @@ void drawGacha(World& world, int id, bool isMulti, GachaExecResponse& reply) {
         result.sp_frame_text = guaranteeOf(*gacha);
     }
     if (isMulti && gacha->bonus.num) result.bonus_item_list = cellsOf(gacha->bonus);
-    if (gacha->group == kPremiumGacha) countTowardsTotal(world, draws, result);
+    if (gacha->hasTotalBonus()) countTowardsTotal(world, draws, result);
     for (auto& cells : {result.bonus_item_list, result.total_bonus_list})
         for (auto& cell : cells) world.give(*cell->prize);
 
