@@ -36,5 +36,7 @@ struct TermEvent {
     Ref<Palvo::HttpRequest::SSvBanner> shownBanner() const;
     bool isNews(World& world) const { return isEventNews(world, id(world)); }
 };
+// What home tells of an event, by the id that `isEventNews` knows.
+Ref<Palvo::HttpRequest::Common::SSvEventNoticeDialog> noticeOf(const Palvo::HttpRequest::Common::SSvEventMenu& event, int id);
 
 }  // namespace sandbox
