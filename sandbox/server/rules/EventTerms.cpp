@@ -1,5 +1,7 @@
 #include "sandbox/server/rules/EventTerms.h"
 
+#include "api/Deck.h"
+#include "api/Player.h"
 #include "api/SavedEvent.h"
 #include "sandbox/server/World.h"
 #include "sandbox/server/rules/Calendar.h"
@@ -55,6 +57,14 @@ Ref<SSvBanner> TermEvent::shownBanner() const {
     return shown;
 }
 
+Ref<SSvBonusRate> TermEvent::bonus(int percent) const {
+    auto bonus = New<SSvBonusRate>();
+    bonus->type = type;
+    bonus->img = emblem;
+    bonus->rate = percent;
+    return bonus;
+}
+
 bool isEventNews(World& world, int eventId) {
     auto& saved = savedTerms(world);
     return saved.day > saved.first_day && !saved.read.contains(eventId);
@@ -76,6 +86,20 @@ void markEventRead(World& world, int eventId) {
     auto& read = savedTerms(world).read;
     read = read.where([eventId](int id) { return id % kIdsATerm != eventId % kIdsATerm; });
     read.add(eventId);
+}
+
+Bonuses bonusesOf(World& world, int preScene, const Person& person) {
+    Bonuses bonuses(0);
+    Feature::each(&Feature::addBonuses, world, preScene, person, bonuses);
+    return bonuses;
+}
+
+void showDecksBefore(World& world, int preScene) { savedTerms(world).deck_scene = preScene; }
+
+void markBonuses(World& world, SSvTeamDeckData& deck) {
+    int preScene = world.mode() == Mode::Main ? savedTerms(world).deck_scene : 0;
+    for (auto& card : deck.player_detail_list) card->bonus = bonusesOf(world, preScene, {card->d_id, card->rarity});
+    deck.bonus = bonusesOf(world, preScene, {.id = deck.hc_id, .isCoach = true});
 }
 
 }  // namespace sandbox

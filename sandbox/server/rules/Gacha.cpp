@@ -4,6 +4,7 @@
 #include "sandbox/server/World.h"
 #include "sandbox/server/rules/Badges.h"
 #include "sandbox/server/rules/Catalogue.h"
+#include "sandbox/server/rules/EventTerms.h"
 #include "sandbox/server/rules/GachaExchange.h"
 #include "sandbox/server/rules/Records.h"
 #include "sandbox/server/rules/Squad.h"
@@ -177,6 +178,7 @@ void showFeatured(World& world, const Gacha& gacha, SSvGacha& shown) {
         }
         auto info = New<SSvGachaDetailInfo>();
         info->player = displayOf(world.master(), id);
+        if (gacha.group != kTutorialGacha) info->player->bonus = bonusesOf(world, kAnyMatch, {id, info->player->rarity});
         info->uniform = world.career().uniform;
         if (shown.disp_player_list.empty()) info->motion_key = "pl_motion_gachabanner_star";
         if (auto skill = info->player->ps_skls.get(0)) info->view_skill_id = skill->cur_skill_id();
