@@ -312,15 +312,9 @@ static void addBonuses(World& world, int preScene, const Person& person, Bonuses
 
 static void showAtHome(World& world, Common::HomeResponse& home) {
     if (!kCupEvent.isNews(world)) return;
-    auto notice = New<Common::SSvEventNoticeDialog>();
-    notice->notice_type = GameDef::EVENT_NOTICE_TYPE_BATTLE_EVENT;
-    notice->notice_val = notice->event_id = kCupEvent.id(world);
-    notice->img_name = String(kCupEvent.banner) + ".png";
-    notice->view_phase = 2;
-    notice->event_end_ts = double(eventTermOf(world).end);
-    notice->event_type = kCupEvent.type;
+    auto notice = noticeOf(*kCupEvent.menu(world), kCupEvent.id(world));
+    notice->view_phase = GameDef::EVENT_NOTICE_DIALOG_PHASE_GACHA_DIALOG_AFTER;
     notice->dest_type = kCupEvent.destination;
-    notice->dest_button_msg = "イベントへ進む";
     home.event_notice_dialog_list.add(notice);
 }
 

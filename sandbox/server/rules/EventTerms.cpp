@@ -70,6 +70,18 @@ bool isEventNews(World& world, int eventId) {
     return saved.day > saved.first_day && !saved.read.contains(eventId);
 }
 
+Ref<Common::SSvEventNoticeDialog> noticeOf(const Common::SSvEventMenu& event, int id) {
+    auto notice = New<Common::SSvEventNoticeDialog>();
+    copySameFields(event, *notice);
+    notice->notice_type = GameDef::EVENT_NOTICE_TYPE_BATTLE_EVENT;
+    notice->notice_val = id;
+    notice->img_name = event.banner_img + ".png";
+    notice->view_phase = GameDef::EVENT_NOTICE_DIALOG_PHASE_GACHA_DIALOG_BEFORE;
+    notice->event_end_ts = event.term_end_ts;
+    notice->dest_button_msg = "イベントへ進む";
+    return notice;
+}
+
 void markEventRead(World& world, int eventId) {
     auto& read = savedTerms(world).read;
     read = read.where([eventId](int id) { return id % kIdsATerm != eventId % kIdsATerm; });

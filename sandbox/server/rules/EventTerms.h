@@ -42,6 +42,8 @@ struct TermEvent {
     Ref<Palvo::HttpRequest::SSvBonusRate> bonus(int percent) const;
     bool isNews(World& world) const { return isEventNews(world, id(world)); }
 };
+// What home tells of an event, by the id that `isEventNews` knows.
+Ref<Palvo::HttpRequest::Common::SSvEventNoticeDialog> noticeOf(const Palvo::HttpRequest::Common::SSvEventMenu& event, int id);
 
 // Whom an event rewards for taking part. Their cards say so before its matches, which a request names by its "pre_scene".
 struct Person {
