@@ -212,6 +212,15 @@ TEST(Gacha, OneThatIsOverLeadsBackToTheList) {
     EXPECT_EQ(shown("mNameTxt", Daily), "コインスカウト");
 }
 
+TEST(Gacha, BonusesOfStepsAndOfAllDrawsShareAWindow) {
+    openRow(StepUp);
+    press("mBonusInfoBtnPi");
+    picture("gacha-bonuses");
+    EXPECT_EQ(shown("mInfoText"), "ステップ1");
+    press("mBtns", 1);
+    EXPECT_EQ(shown("mInfoText"), "累計20回");
+}
+
 TEST(Gacha, TheLastTotalBonusLeadsToTheExchange) {
     openRow(Premium);
     server().visit([](World& world) { sandbox::drawsOf(world).total_draws = 49; });

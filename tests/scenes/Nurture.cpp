@@ -53,7 +53,7 @@ int points() {
 void beginWith(World& world) {
     send(world, EventNurtureIntroPlayerAutoSetRequest(1, 0));
     beginRun(world);
-    runOf(world).is_welcomed = 1;
+    saved(world).runs = runOf(world).is_welcomed = 1;
     runOf(world).points = 500;
 }
 

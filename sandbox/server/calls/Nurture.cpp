@@ -205,6 +205,7 @@ static void answer(World& world, const EventNurtureMapViewRequest& request, Even
     reply.map_cell_tbl = rowsOf(world);
     reply.result_info = summaryOf(run);
     reply.reach_day = run.day;
+    reply.is_lock_auto = !run.day && !saved(world).runs;  // the first card of all is for the user to play
     reply.auto_card_index = autoCardOf(world, request.auto_card_setting);
 }
 

@@ -4,6 +4,7 @@
 #include "sandbox/server/World.h"
 #include "sandbox/server/rules/Badges.h"
 #include "sandbox/server/rules/Catalogue.h"
+#include "sandbox/server/rules/EventTerms.h"
 #include "sandbox/server/rules/GachaExchange.h"
 #include "sandbox/server/rules/Records.h"
 #include "sandbox/server/rules/Squad.h"
@@ -41,6 +42,7 @@ struct Gacha {
 
     int id() const { return group + step; }
     bool isOfManagers() const { return group == kManagerGacha || group == kManagerTicketGacha; }
+    bool hasTotalBonus() const { return pointType == kCp && !isOfManagers(); }
 };
 
 // clang-format off
@@ -58,7 +60,7 @@ constexpr Gacha kGachas[] = {
 };
 // clang-format on
 
-// Of the premium gacha; after the last one the count begins anew.
+// Every draw for players that costs CP counts; after the last one the count begins anew.
 constexpr struct {
     int draws;
     Bonus bonus;
@@ -181,6 +183,7 @@ void showFeatured(World& world, const Gacha& gacha, SSvGacha& shown) {
         }
         auto info = New<SSvGachaDetailInfo>();
         info->player = displayOf(world.master(), id);
+        if (gacha.group != kTutorialGacha) info->player->bonus = bonusesOf(world, kAnyMatch, {id, info->player->rarity});
         info->uniform = world.career().uniform;
         if (shown.disp_player_list.empty()) info->motion_key = "pl_motion_gachabanner_star";
         if (auto skill = info->player->ps_skls.get(0)) info->view_skill_id = skill->cur_skill_id();
@@ -255,7 +258,7 @@ Ref<SSvGacha> describe(World& world, const Gacha& gacha) {
     }
     showFeatured(world, gacha, *shown);
     if (gacha.group == kStepUpGacha) showSteps(gacha, *shown);
-    if (gacha.group == kPremiumGacha) showTotalBonus(world, *shown);
+    if (gacha.hasTotalBonus()) showTotalBonus(world, *shown);
     return shown;
 }
 
@@ -344,7 +347,7 @@ void drawGacha(World& world, int id, bool isMulti, GachaExecResponse& reply) {
         result.sp_frame_text = guaranteeOf(*gacha);
     }
     if (isMulti && gacha->bonus.num) result.bonus_item_list = cellsOf(gacha->bonus);
-    if (gacha->group == kPremiumGacha) countTowardsTotal(world, draws, result);
+    if (gacha->hasTotalBonus()) countTowardsTotal(world, draws, result);
     for (auto& cells : {result.bonus_item_list, result.total_bonus_list})
         for (auto& cell : cells) world.give(*cell->prize);
 
