@@ -2,7 +2,7 @@
 //   an include that runs up: a floor sees only the floors before it in make/floors
 //   a state handler (Main_Init, Main_Proc, Main_Term) that names no state of its class: it would never run
 //   the key of a text, in T("…") or text("…"), that no table in sandbox/content/texts has; a row of one that lacks a language
-//   a text key or a screen id that stands twice: only one of the two would be found
+//   a text key, a translation or a screen id that stands twice: only one of the two would be found
 //   a class that a .cpp defines outside an anonymous namespace: the linker would mix it up with another of its name
 //   a Japanese text in the local server's calls or rules that sandbox/server/translations.tsv lacks
 #include <algorithm>
@@ -310,25 +310,24 @@ void checkHandlers(const File& file) {
     }
 }
 
+// The keys of a table of texts: the key and its words in other languages, with tabs between them.
+void readTable(const fs::path& path, int languages, std::set<string>& keys) {
+    std::ifstream table(path);
+    int number = 0;
+    for (string line; ++number, getline(table, line);) {
+        bool isWhole = std::count(line.begin(), line.end(), '\t') == languages && line.find("\t\t") == line.npos;
+        string key = line.substr(0, line.find('\t'));
+        if (line.empty() || (isWhole && line.back() != '\t' && keys.insert(key).second)) continue;
+        if (keys.contains(key)) printf("%s:%d: the key %s is there already\n", path.c_str(), number, key.c_str());
+        else printf("%s:%d: a row is a key and its words in %d languages, with tabs between\n", path.c_str(), number, languages);
+        ++faults;
+    }
+}
+
 std::set<string> readTexts() {
     std::set<string> keys;
     if (!fs::exists("sandbox/content/texts")) return keys;
-    for (auto& path : std::set<fs::path>(fs::directory_iterator("sandbox/content/texts"), {})) {
-        std::ifstream table(path);
-        int number = 0;
-        for (string line; ++number, getline(table, line);) {
-            if (std::count(line.begin(), line.end(), '\t') == 3 && line.find("\t\t") == line.npos && line.back() != '\t') {
-                string key = line.substr(0, line.find('\t'));
-                if (keys.insert(key).second) continue;
-                printf("%s:%d: the key %s is there already\n", path.c_str(), number, key.c_str());
-                ++faults;
-            } else if (!line.empty()) {
-                printf("%s:%d: a row is key, Japanese, English and Traditional Chinese, with tabs between them\n", path.c_str(),
-                    number);
-                ++faults;
-            }
-        }
-    }
+    for (auto& path : std::set<fs::path>(fs::directory_iterator("sandbox/content/texts"), {})) readTable(path, 3, keys);
     return keys;
 }
 
@@ -343,9 +342,7 @@ void checkTexts(const File& file, const std::set<string>& known) {
 // A row has {0} in place of the first number.
 void checkTranslations() {
     std::set<string> known;
-    std::ifstream table("sandbox/server/translations.tsv");
-    for (string line; getline(table, line);)
-        if (std::count(line.begin(), line.end(), '\t') == 2) known.insert(line.substr(0, line.find('\t')));
+    readTable("sandbox/server/translations.tsv", 2, known);
     auto isJoined = [&](const string& text) {
         for (size_t i = 1; i < text.size(); ++i)
             if (known.contains(text.substr(0, i)) && known.contains(text.substr(i + (text[i] == ' ')))) return true;

@@ -152,7 +152,7 @@ void addWearBonuses(Master& master) {
 }
 
 void addGrowth(Master& master) {
-    constexpr int kMedal = 10010032, kNotes = 10010001;  // of three grades
+    constexpr int kMedal = 10010032, kNotes = 10010001, kSouvenir = 10010046;  // of three grades
     for (int rarity = GameDef::RARITY_N; rarity <= GameDef::RARITY_UR; ++rarity) {
         auto& exp = more(master.c3->PlayerExp);
         exp.rarity = rarity;
@@ -193,6 +193,8 @@ void addGrowth(Master& master) {
                 retire.min_level = level;
                 for (int coin : {GameDef::PRIZE_TYPE_COIN, GameDef::PRIZE_TYPE_ZIZAV_COIN})  // of either career
                     retire.prize_list.add(prizeOf(coin, 0, rarity * (1000 + level * 100)));
+                if (rarity >= GameDef::RARITY_SR)
+                    retire.prize_list.add(prizeOf(GameDef::PRIZE_TYPE_ITEM, kSouvenir + rarity - GameDef::RARITY_SR, 1));
             }
 
         for (int mode : {0, 1}) {

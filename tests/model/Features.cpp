@@ -86,7 +86,7 @@ TEST(ShopModel, standsForAllOffersOfAThing) {
     EXPECT_EQ(model->ItemId_MarketItem_dict.get(500).size(), 2);
     EXPECT_EQ(model->GetEndTime(1, 11), 1003600);
     EXPECT_EQ(model->GetEndTime(9, 11), 0);
-    EXPECT_TRUE(model->hasItemExchange() && model->GetItemNum(5) == 3 && model->GetItemPrize(6)->num == 0);
+    EXPECT_TRUE(model->Offers(7) && model->GetItemNum(5) == 3 && model->GetItemPrize(6)->num == 0);
 
     model->Data->guide_item_exchange_top = nullptr;  // it has been shown
     model->SetResponse(list());
@@ -94,7 +94,7 @@ TEST(ShopModel, standsForAllOffersOfAThing) {
     EXPECT_EQ(model->ItemId_MarketItem_dict.get(500).size(), 2);
     model->SetResponse(fromJson<Shop::MarketBuyExecResponse>(R"({"hold_item_list": [{"id": 5, "num": 2}], "market_list": []})"));
     EXPECT_EQ(model->GetItemNum(5), 2);
-    EXPECT_FALSE(model->hasItemExchange());
+    EXPECT_FALSE(model->Offers(7));
 }
 
 TEST(GachaModel, keepsTheDrawUntilItHasBeenShown) {

@@ -60,6 +60,18 @@ TEST_F(Versus, ArenaMatchesCostBattlePointsAndMoveTheStanding) {
     EXPECT_THROW(send<PvPArenaRecoverEnRequest>(), Refusal);
 }
 
+TEST_F(Versus, AutomaticMatchesOpenAfterAFewOwnOnes) {
+    world.career().seasons.clear();
+    auto offer = [this] { return send<PvPArenaTopRequest>()->auto_info; };
+    for (int i = 0; i < 3; ++i) {
+        EXPECT_FALSE(offer()->enable_auto) << i;
+        playInArena();
+    }
+    EXPECT_TRUE(offer()->is_release_dialog);
+    EXPECT_FALSE(offer()->is_release_dialog) << "told once";
+    EXPECT_TRUE(offer()->enable_auto);
+}
+
 TEST_F(Versus, TheEndOfATermDecidesTheDivision) {
     constexpr struct {
         int division, points, played, then;

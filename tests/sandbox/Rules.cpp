@@ -88,6 +88,38 @@ TEST_F(Rules, timeBringsEnergyTheBonusAndDailyMissions) {
     EXPECT_EQ(mission(601).cond_cur_val, 1);
 }
 
+TEST_F(Rules, whoStaysAwayIsWelcomedOnce) {
+    auto typesAfter = [&](int days) {
+        world.advance(days * kDay);
+        auto reply = ask(world, Home::LoginStampRequest());
+        auto types = reply->stamp_result_list.map([](auto& card) { return card->type; });
+        if (reply->skit) types.add(0);
+        return std::vector<int>(types.begin(), types.end());
+    };
+    constexpr int kUsual = GameDef::LOGIN_STAMP_TYPE_CONTINUE, kBeginner = GameDef::LOGIN_STAMP_TYPE_BEGINNER,
+                  kComeback = GameDef::LOGIN_STAMP_TYPE_COMEBACK;
+    EXPECT_EQ(typesAfter(0), std::vector({kUsual}));
+    EXPECT_EQ(typesAfter(1), std::vector({kUsual, kBeginner}));
+    EXPECT_EQ(typesAfter(7), std::vector({kUsual, kBeginner, kComeback, 0}));
+    EXPECT_EQ(typesAfter(1), std::vector({kUsual, kBeginner, kComeback}));
+}
+
+TEST_F(Rules, eachChampionshipIsAnnouncedOnce) {
+    auto told = [&] {
+        auto news = ask(world, Common::HomeRequest(0))->event_notice_dialog_list;
+        auto* entry = news.find([](auto& one) { return one->event_type == GameDef::BATTLE_EVENT_TYPE_PVP_CS_ENTRY; });
+        return entry ? (*entry)->notice_val : 0;
+    };
+    EXPECT_EQ(told(), 0) << "the first day has greetings enough";
+    world.advance(7 * kDay);
+    int news = told();
+    EXPECT_GT(news, 0);
+    ask(world, Common::EventCommonNoticeDialogReadRequest(GameDef::EVENT_NOTICE_TYPE_BATTLE_EVENT, news));
+    EXPECT_EQ(told(), 0);
+    world.advance(7 * kDay);
+    EXPECT_GT(told(), news);
+}
+
 TEST_F(Rules, newsWaitWhileTheSeasonGoesOnByItself) {
     ask(world, Common::HomeRequest(0));
     world->backgrounds.add(3);

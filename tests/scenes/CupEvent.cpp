@@ -64,6 +64,10 @@ void playLeg() {
 TEST(CupEvent, aTieIsPlayedOverTwoLegs) {
     openCup();
     chooseOpponent();
+    press("mTeamOrgBtn");
+    EXPECT_EQ(current(), "OrganizationTop");
+    EXPECT_TRUE(exists("mBonusObj")) << lastSent();
+    press("back");
     playLeg();
     for (const char* aside : {"mBonusDetailBtn", "mProgressBtn", "mEvaluationBtn"}) {
         press(aside);
@@ -225,6 +229,7 @@ TEST(GroupRanking, isAnnouncedAtHomeOnceAndLeadsToItsRankings) {
         world.catchUp();
         world->has_stamped = 1;
         sandbox::markEventRead(world, sandbox::kCupEvent.id(world));
+        sandbox::markEventRead(world, sandbox::eventIdOf(0, GameDef::BATTLE_EVENT_TYPE_PVP_CS_ENTRY));
     });
     for (int i = 0; i < 10 && current() != "EverybodyPlays.EntryDialog"; ++i) {
         if (current() != "HomeTop") press("back");

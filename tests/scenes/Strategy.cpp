@@ -147,6 +147,7 @@ TEST_F(Strategy, aPlanNamesWhoGoesOffAndWhoComesOn) {
 
 TEST_F(Strategy, aComboTellsWhichOfItsConditionsAreMetOnlyOfADeck) {
     openForTeam<FormationCombo::Builder>();
+    press("btnSkip");
     press("mNameTxt");
     EXPECT_EQ(current(), "FormationComboDetail");
     EXPECT_FALSE(Probe::find("mActiveImg"));

@@ -1,6 +1,7 @@
 // The cup event.
 #include "sandbox/server/rules/CupEvent.h"
 #include "sandbox/server/Answers.h"
+#include "sandbox/server/rules/AutoPlay.h"
 #include "sandbox/server/rules/Catalogue.h"
 #include "sandbox/server/rules/Fixture.h"
 #include "sandbox/server/rules/Rewards.h"
@@ -36,8 +37,13 @@ static void answer(World& world, const EventPvpCupTopRequest&, EventPvpCupTopRes
 static void answer(World& world, const EventPvpCupBonusInfoRequest&, EventPvpCupBonusInfoResponse& reply) {
     SavedCupEvent& cup = cupEventOf(world);
     cup.has_seen_bonus = 1;
-    reply.headcoach_list = bonusHeadcoaches(cup).map([&](int id) { return headcoachOf(world.master(), id); });
-    reply.player_list = bonusPlayers(cup).map([&](int id) { return displayOf(world.master(), id); });
+    auto mark = [&](auto card, const Person& person) {
+        card->bonus = bonusesOf(world, GameDef::PRE_SCENE_TYPE_EVENT_PVP_CUP, person);
+        return card;
+    };
+    for (int id : bonusHeadcoaches(cup))
+        reply.headcoach_list.add(mark(headcoachOf(world.master(), id), {.id = id, .isCoach = true}));
+    for (int id : bonusPlayers(cup)) reply.player_list.add(mark(displayOf(world.master(), id), {.id = id}));
 }
 
 static void answer(World& world, const EventPvpCupPrizeInfoRequest&, EventPvpCupPrizeInfoResponse& reply) {
@@ -135,9 +141,7 @@ static void answer(World& world, const EventPvpCupMatchMenuRequest& request, Eve
     auto& own = fixture.isOwnHome ? reply.team_info_h_list : reply.team_info_a_list;
     if (request.auto_use_deck_select)
         reply.active_deck_idx = std::ranges::max(own, {}, [](auto& team) { return team->grade_score; })->deck_index;
-    reply.auto_info = New<SSvEventPvpCupAutoInfo>();
-    reply.auto_info->enable_auto = 1;
-    reply.auto_info->info_msg = "TPがなくなるまで自動で対戦します。";
+    reply.auto_info = autoPlayInfo<SSvEventPvpCupAutoInfo>(autoPlayOf(world).cup, "TPがなくなるまで自動で対戦します。");
 }
 
 static void answer(World& world, const EventPvpCupMatchExecRequest& request, EventPvpCupMatchExecResponse& reply) {
@@ -152,6 +156,7 @@ static void answer(World& world, const EventPvpCupMatchExecRequest& request, Eve
     prize->prize_list = {prizeOf(GameDef::PRIZE_TYPE_COIN, 0, kCupCoins)};
     world.give(prize->prize_list);
     settleCupMatch(world, played);
+    countOwnMatch(autoPlayOf(world).cup);
 }
 
 static void answer(World& world, const EventPvpCupMatchResultRequest&, EventPvpCupMatchResultResponse& reply) {

@@ -8,6 +8,7 @@
 #include "sandbox/server/rules/Deeds.h"
 #include "sandbox/server/rules/Presents.h"
 #include "sandbox/server/rules/Shop.h"
+#include "sandbox/server/rules/Skits.h"
 
 using namespace Palvo::HttpRequest;
 using namespace Palvo::HttpRequest::Home;
@@ -40,13 +41,44 @@ static void addDays(Card& card, const Prizes& prizes, int today) {
         addDay(card, prizes[day], Format::text("{0}日目", day + 1), day < today ? Past : day == today ? Today : Coming);
 }
 
-// Seven days, then the card begins again.
+// Thirty days, then the card begins again. Each week ends well, and the last day is the best.
 static Ref<Card> usualCard(World& world) {
-    const Prizes prizes = {prizeOf(4, 0, 10000), prizeOf(2, 10010042, 2), prizeOf(4, 0, 20000), prizeOf(2, 10010001, 5),
+    constexpr int kDays = 30, kWeek = 7;
+    const Prizes week = {prizeOf(4, 0, 10000), prizeOf(2, 10010042, 2), prizeOf(4, 0, 20000), prizeOf(2, 10010001, 5),
         prizeOf(4, 0, 30000), prizeOf(3, 0, 30), prizeOf(2, 11010001, 1)};
+    Prizes prizes(0);
+    for (int day = 0; day < kDays - 1; ++day) prizes.add(week[day % kWeek]);
+    prizes.add(prizeOf(2, 12000001, 1));
     auto card = cardOf(GameDef::LOGIN_STAMP_TYPE_CONTINUE, "ログインボーナス");
-    addDays(*card, prizes, world->stamps++ % prizes.size());
+    addDays(*card, prizes, world->stamps % kDays);
+    for (int day = kWeek - 1; day < kDays; day += kWeek)
+        card->all_item_list[day]->is_pickup = GameDef::LOGIN_STAMP_PICKUP_TYPE_NORMAL;
     card->all_item_list.last()->is_pickup = GameDef::LOGIN_STAMP_PICKUP_TYPE_SPECIAL;
+    return card;
+}
+
+// For the week after the first day, which has greetings enough. It is of the older kind, which tells today's prize apart.
+static Ref<Card> beginnersCard(World& world) {
+    const Prizes prizes = {prizeOf(2, 10010001, 5), prizeOf(4, 0, 20000), prizeOf(2, 10010042, 3), prizeOf(4, 0, 40000),
+        prizeOf(3, 0, 30), prizeOf(2, 11010001, 1), prizeOf(2, 11020001, 1)};
+    int day = world->stamps - 1;
+    if (day < 0 || day >= prizes.size()) return nullptr;
+    auto card = cardOf(GameDef::LOGIN_STAMP_TYPE_BEGINNER, "スタートダッシュ");
+    addDays(*card, prizes, day);
+    card->dialog_type = GameDef::LOGIN_STAMP_DIALOG_TYPE_OLD;
+    card->banner_img = "banner_campaign";
+    card->info = "新しいオーナーを7日間応援します！";
+    card->msg_info = "プレゼントボックスに送りました。";
+    card->all_item_list.last()->is_pickup = GameDef::LOGIN_STAMP_PICKUP_TYPE_SPECIAL;
+    card->prize_list = card->all_item_list[day]->prize_list;
+    card->pickup_prize_list = card->all_item_list.last()->prize_list;
+    card->pickup_remain_date = card->all_item_list.last()->date;
+    card->item_list = card->all_item_list.map([](auto& one) {
+        auto old = New<SSvLoginStampItem>();
+        copySameFields(*one, *old);
+        old->prize = one->prize_list[0];
+        return old;
+    });
     return card;
 }
 
@@ -87,8 +119,14 @@ static Ref<Card> passCard(World& world, const SSvHeaderPremiumPass& pass) {
 static void answer(World& world, const LoginStampRequest&, LoginStampResponse& reply) {
     auto& cards = reply.stamp_result_list = Array<Ref<Card>>(0);
     if (!std::exchange(world->has_stamped, 1)) {
+        bool wasMissed = world.ofAccount<SavedStamps>().comeback_days;
         cards.add(usualCard(world));
-        if (auto card = comebackCard(world)) cards.add(card);
+        if (auto card = beginnersCard(world)) cards.add(card);
+        if (auto card = comebackCard(world)) {
+            if (!wasMissed) reply.skit = skit(world, "comeback");
+            cards.add(card);
+        }
+        ++world->stamps;
         for (auto& card : cards) sendTodaysPrize(world, *card);
         for (auto& pass : passesOf(world)) cards.add(passCard(world, *pass));
         world.did(Deed::LoggedIn);

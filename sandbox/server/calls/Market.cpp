@@ -127,7 +127,8 @@ static void buy(World& world, int mode, const Request& request) {
     world.did(Deed::Exchanged);
 }
 
-static bool hasNewStock(World& world) { return shopOf(world).seen_week != periodOf(world, kWeek); }
+// It is told in the main career, which can use all of it.
+static bool hasNewStock(World& world) { return world.mode() == Mode::Main && shopOf(world).seen_week != periodOf(world, kWeek); }
 
 static void addBadges(World& world, Badges& all) {
     all.add(badge(GameDef::MENU_BADGE_TYPE_HOME_MARKET, 0));

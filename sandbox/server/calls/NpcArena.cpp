@@ -5,6 +5,7 @@
 #include "api/SavedNpcArena.h"
 #include "sandbox/server/Answers.h"
 #include "sandbox/server/Feature.h"
+#include "sandbox/server/rules/AutoPlay.h"
 #include "sandbox/server/rules/Energy.h"
 #include "sandbox/server/rules/EventTerms.h"
 #include "sandbox/server/rules/Skits.h"
@@ -83,6 +84,11 @@ int bonusRate(World& world, const SSvTeamDeckData& deck) {
         rate += place < kStarters ? kBonusOfPlayer : kBonusOfPlayer * GameDef::NPC_ARENA_BONUS_RATE_BENCH / 100;
     }
     return rate;
+}
+
+void addBonuses(World&, int preScene, const Person& person, Bonuses& bonuses) {
+    if (preScene != kAnyMatch && preScene != GameDef::PRE_SCENE_TYPE_NPC_ARENA_EVENT) return;
+    if (!person.isCoach && person.rarity >= kBonusRarity) bonuses.add(kWeeklyEvent.bonus(kBonusOfPlayer));
 }
 
 int pointFactor(const Ref<SSvNpcArenaEventFeverInfo>& fever) {
@@ -213,6 +219,7 @@ Ref<SSvNpcArenaInfo> showDetail(World& world, const ArenaSet& set, int id, Reply
     reply.task_list = tasksOf(id);
     reply.sche_en_recovery_info = energyOffer(world, arenaOf(id).energy);
     reply.bonus_info_url = "arena-bonus";
+    reply.is_lock_auto_event = autoPlayOf(world).npc_arena < kOwnMatches;
     reply.auto_delay = kAutoDelay;
     return describe(world, set, id);
 }
@@ -220,6 +227,7 @@ Ref<SSvNpcArenaInfo> showDetail(World& world, const ArenaSet& set, int id, Reply
 void playIn(World& world, const ArenaSet& set, int id, int deck, wire::Record& reply) {
     auto arena = describe(world, set, id);
     Played& played = playStage(world, stageOf(world, set, id), deck, reply);
+    countOwnMatch(autoPlayOf(world).npc_arena);
     bool isWon = isDone(Task::Win, played);
     auto& progress = entered(world, set);
     auto outcome = progress.last = New<ArenaOutcome>();
@@ -317,7 +325,7 @@ static void answer(World& world, const NpcArenaEventMatchResultRequest& request,
     reply.fever_info = entered(world, kWeekly).fever;
 }
 
-FEATURE(.addEvents = addEvents)
+FEATURE(.addEvents = addEvents, .addBonuses = addBonuses)
 ANSWERS(NpcArenaCalls)
 
 }  // namespace sandbox

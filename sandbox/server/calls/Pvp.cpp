@@ -3,6 +3,7 @@
 #include "api/Event.h"
 #include "api/PvPArena.h"
 #include "sandbox/server/Answers.h"
+#include "sandbox/server/rules/AutoPlay.h"
 #include "sandbox/server/rules/Championship.h"
 #include "sandbox/server/rules/Deeds.h"
 #include "sandbox/server/rules/EventRankings.h"
@@ -43,9 +44,7 @@ static void answer(World& world, const PvPArenaTopRequest&, PvPArenaTopResponse&
     reply.need_match_en = kMatchCost;
     reply.cur_pvp_ring_num = ringsOf(world);
     for (int division = 1; division <= kArenaDivisions; ++division) reply.division_list.add(arenaDivision(division));
-    reply.auto_info = New<SSvPvpArenaAutoInfo>();
-    reply.auto_info->enable_auto = 1;
-    reply.auto_info->info_msg = "BPがなくなるまで自動で対戦します。";
+    reply.auto_info = autoPlayInfo<SSvPvpArenaAutoInfo>(autoPlayOf(world).arena, "BPがなくなるまで自動で対戦します。");
 }
 
 static void answer(World& world, const PvPArenaRecoverEnRequest&, PvPArenaRecoverEnResponse& reply) {
@@ -144,6 +143,7 @@ static void answer(World& world, const PvPArenaMatchExecRequest& request, PvPAre
     arena.point += gain.add_arena_point;
     arena.chain = gain.chain_win_num;
     ++arena.played;
+    countOwnMatch(autoPlayOf(world).arena);
     ringsOf(world) += gain.add_pvp_ring_num;
     world.did(Deed::PlayedArenaMatch);
 }

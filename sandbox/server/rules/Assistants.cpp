@@ -13,14 +13,16 @@ namespace {
 
 constexpr int kPerStar = 5, kPerLevel = 10, kParameterUp = 1;
 
-const SSvFormationComboBase& comboOf(const SSvHeadcoachBase& coach, const Master& master) {
-    return rowOf(master.c2->FormationCombo, &SSvFormationComboBase::combo_id, coach.formation_combo_list[0]);
+// Some bring none.
+SSvFormationComboBase comboOf(const SSvHeadcoachBase& coach, const Master& master) {
+    int id = coach.formation_combo_list.get(0);
+    return id ? rowOf(master.c2->FormationCombo, &SSvFormationComboBase::combo_id, id) : SSvFormationComboBase();
 }
 
 // The places of his combo that this player is a pupil for.
 Array<int> placesOf(const SSvPlayerDetail& player, const SSvHeadcoachBase& coach, const Master& master) {
     Array<int> places(0);
-    auto& combo = comboOf(coach, master);
+    auto combo = comboOf(coach, master);
     if (player.tact_attr != coach.tactics_list[0]->id || combo.need_player_list.empty()) return places;
     auto* style = master.c3->PlayerPlaystyle.find([&](auto& row) { return row->playstyle_id == player.ps_id; });
     Ref<SSvFormationBase> formation = &rowOf(master.c2->Formation, &SSvFormationBase::formation_type, combo.need_formation_type);
@@ -68,7 +70,8 @@ AcBuffs assistantBuffs(const SSvTeamDeckData& deck, const SSvPlayerDetail& playe
     if (!deck.ac_id || !deck.ac_assistant) return buffs;
     auto& coach = master.headcoach(deck.ac_id);
     if (placesOf(player, coach, master).empty()) return buffs;
-    for (auto& effect : comboOf(coach, master).effect_list)
+    auto combo = comboOf(coach, master);
+    for (auto& effect : combo.effect_list)
         if (effect->type == kParameterUp) buffs[size_t(GetParamTypeIndex(effect->id))] = deck.ac_assistant->buff_val;
     return buffs;
 }

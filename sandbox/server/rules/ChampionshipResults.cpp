@@ -4,6 +4,7 @@
 #include "engine/Format.h"
 #include "sandbox/server/Feature.h"
 #include "sandbox/server/rules/Championship.h"
+#include "sandbox/server/rules/EventTerms.h"
 #include "sandbox/server/rules/Presents.h"
 #include "sandbox/server/rules/Records.h"
 #include "sandbox/server/rules/Rivals.h"
@@ -193,6 +194,21 @@ void offerToWatch(World& world, Common::HomeResponse& home) {
     home.pvpcs_result_dialog_msg = "決勝トーナメントが終わりました。結果の前に試合を見ますか？";
 }
 
-FEATURE(.showAtHome = offerToWatch)
+// Of its entry and, to those who are in it, of its final.
+static void announce(World& world, Common::HomeResponse& home) {
+    Championship cup(world, false);
+    bool isFinal = cup.section() == Final && cup.isIn();
+    auto event = championshipEvent(world);
+    int id = eventIdOf(cup.saved.number, event->event_type);
+    if ((cup.section() == EntryPeriod || isFinal) && isEventNews(world, id))
+        home.event_notice_dialog_list.add(noticeOf(*event, id));
+}
+
+static void showAtHome(World& world, Common::HomeResponse& home) {
+    offerToWatch(world, home);
+    announce(world, home);
+}
+
+FEATURE(.showAtHome = showAtHome)
 
 }  // namespace sandbox

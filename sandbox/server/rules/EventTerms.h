@@ -1,6 +1,11 @@
 #pragma once
 
 #include "api/Common.h"
+#include "sandbox/server/Feature.h"
+
+namespace Palvo::HttpRequest {
+struct SSvTeamDeckData;
+}
 
 // Events that are always open: when a term is over, the next one begins from nothing. Terms count from the account's first day.
 namespace sandbox {
@@ -14,6 +19,11 @@ struct EventTerm {
     int64_t dayEnd, end;
 };
 EventTerm eventTermOf(World& world, int days = kEventDays);
+
+int eventIdOf(int term, int type);
+// Whether home is to tell of it: once a term, but not on the account's first day, nor to a club too new to meet others.
+bool isEventNews(World& world, int eventId);
+void markEventRead(World& world, int eventId);
 
 struct TermEvent {
     int type;  // BATTLE_EVENT_TYPE
@@ -29,9 +39,20 @@ struct TermEvent {
     void checkTerm(World& world, int entered) const;
     Ref<Palvo::HttpRequest::Common::SSvEventMenu> menu(World& world) const;
     Ref<Palvo::HttpRequest::SSvBanner> shownBanner() const;
-    // Whether home is to tell of it: once a term, but not on the account's first day, nor to a club too new to meet others.
-    bool isNews(World& world) const;
+    Ref<Palvo::HttpRequest::SSvBonusRate> bonus(int percent) const;
+    bool isNews(World& world) const { return isEventNews(world, id(world)); }
 };
-void markEventRead(World& world, int eventId);
+// What home tells of an event, by the id that `isEventNews` knows.
+Ref<Palvo::HttpRequest::Common::SSvEventNoticeDialog> noticeOf(const Palvo::HttpRequest::Common::SSvEventMenu& event, int id);
+
+// Whom an event rewards for taking part. Their cards say so before its matches, which a request names by its "pre_scene".
+struct Person {
+    int id, rarity;
+    bool isCoach = false;
+};
+constexpr int kAnyMatch = -1;
+Bonuses bonusesOf(World& world, int preScene, const Person& person);
+void showDecksBefore(World& world, int preScene);  // from now on
+void markBonuses(World& world, Palvo::HttpRequest::SSvTeamDeckData& deck);
 
 }  // namespace sandbox

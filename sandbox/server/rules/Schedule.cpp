@@ -89,6 +89,14 @@ bool isInReach(World& world, const Plan& plan) {
     return stage ? !stage->placing : isInReach(world, before);
 }
 
+// Whoever has won the crown is a seed, and his first week is free.
+bool isSeed(World& world, const Plan& plan) {
+    return plan.category == CATEGORY(ZIZAV_CROWNS) && honourOf(world, plan.category, kOnlyCup).wins;
+}
+bool hasBye(const CupStage& stage) {
+    return isKnockout(stage) && !stage.placing && !ownMatchIn(stage, matchesOf(stage, stage.day));
+}
+
 // ---- From stage to stage
 
 // Who has been in the competition before doesn't come back.
@@ -99,7 +107,8 @@ void begin(World& world, const Plan& plan, int id, Array<Ref<LeagueClub>> teams)
         if (teams.size() < plan.teams && !teams.find(isHim) && !(first && first->teams.find(isHim))) teams.add(rival);
     }
     // The strongest come first. They have the byes, and meet the own team later: in the middle, it begins with its like.
-    if (plan.isKnockout && !first) std::rotate(teams.begin(), teams.begin() + 1, teams.begin() + teams.size() / 2);
+    if (plan.isKnockout && !first && !isSeed(world, plan))
+        std::rotate(teams.begin(), teams.begin() + 1, teams.begin() + teams.size() / 2);
     // Those who have come through the same group don't meet again at once.
     for (int i = 1; !plan.isKnockout && first && i < plan.teams / kGroupSize; ++i) std::swap(teams[i], teams[i * kGroupSize]);
     auto stage = plan.isKnockout ? newKnockout(teams) : newGroups(teams);
@@ -154,6 +163,8 @@ void fillWeeks(World& world, const Plan& plan) {
             week.compe_result = plan.isKnockout || plan.mode == Mode::Second ? stage->placing : stage->teams[own]->standing->rank;
         } else if (auto match = ownMatchIn(*stage, matchesOf(*stage, day))) {
             showOpponent(week, *stage->teams[match->team_idx_h + match->team_idx_a - own]->standing, match->team_idx_h == own);
+        } else if (day == stage->day && hasBye(*stage)) {
+            week.cell_type = GameDef::CALENDAR_CELL_VIEW_TYPE_NO_MATCH_SEED;
         }
     }
 }
@@ -162,7 +173,9 @@ void fillCalendar(World& world) {
     Career& career = world.career();
     for (int index = roundsOf(career); index < weeksOf(career); ++index) {
         SSvCalendarWeek& week = weekOf(career, index);
-        if (week.cell_type == GameDef::CALENDAR_CELL_VIEW_TYPE_MATCH_RESULT) continue;
+        if (week.cell_type == GameDef::CALENDAR_CELL_VIEW_TYPE_MATCH_RESULT ||
+            week.cell_type == GameDef::CALENDAR_CELL_VIEW_TYPE_NO_MATCH_SEED)
+            continue;
         week.cell_type = GameDef::CALENDAR_CELL_VIEW_TYPE_EMPTY;
         week.compe_category = week.compe_id = week.npc_emblem_country_id = 0;
     }
@@ -189,7 +202,7 @@ int dueAction(World& world) {
     if (!isMain && career.week == weeksOf(career) - 1) return yearEndAction(world);
     const Plan* plan = duePlan(world);
     if (!plan) return ACTION(NONE);
-    if (stageOf(world, plan->category)) return plan->match;
+    if (CupStage* stage = stageOf(world, plan->category)) return hasBye(*stage) ? ACTION(NONE) : plan->match;
     return isNational(*plan) ? nationalEntryAction(world) : plan->entry;
 }
 
@@ -204,9 +217,21 @@ void turnYear(World& world) {
     saved.stages = Array<Ref<CupStage>>(0);
 }
 
+// A seed is in without an entry, and the others play while he rests.
+void passFreeWeek(World& world) {
+    const Plan& plan = planOf(CATEGORY(ZIZAV_CROWNS));
+    CupStage* stage = stageOf(world, plan.category);
+    if (!stage && duePlan(world) == &plan && isSeed(world, plan))
+        return begin(world, plan, kOnlyCup, {ownTeam(world, plan.category)});
+    if (!stage || !hasBye(*stage) || world.career().week == plan.week + stage->day) return;
+    playDay(*stage, matchesOf(*stage, stage->day), seedOf(world, plan));
+    stage->own_days = stage->day;
+}
+
 void bringUpToDate(World& world) {
     if (world.mode() == Mode::Second) secondCareer(world);
     turnYear(world);
+    passFreeWeek(world);
     world.career().club->team_grade = deckOf(world.career(), 0)->team_grade;
     fillCalendar(world);
     Career& career = world.career();
@@ -310,7 +335,7 @@ Ref<MatchSpClub::SSvMatchSpClubCupInfo> clubCupInfo(World& world, int id) {
     info->best_rank = honour.best;
     info->is_gain_first_prize_qpass = honour.passes > 0;
     info->is_gain_first_prize_fchamp = honour.wins > 0;
-    info->is_enable_entry = inClubYear(world);
+    info->is_enable_entry = inClubYear(world) && (id == 1 || honourOf(world, kCategory, id - 1).passes > 0);
     info->ave_grade = competitionOf(world, kCategory, id).grade;
     info->join_npc_team_list = entrantsOf(world, kCategory, id);
     return info;

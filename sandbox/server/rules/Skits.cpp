@@ -60,6 +60,18 @@ static Ref<SSvSkitLeagueEnd> leagueEnd(World& world, const SkitWords& words) {
     return end;
 }
 
+// The main career's season is closed when its story is told, the second career's is not.
+static Ref<SSvSkitRanking> leagueRanking(World& world) {
+    const Career& career = world.career();
+    bool isMain = world.mode() == Mode::Main;
+    auto result = isMain && !career.seasons.empty() ? career.seasons.last()->league_result : leagueResultOf(career);
+    auto ranking = New<SSvSkitRanking>();
+    ranking->cat = isMain ? GameDef::MATCH_CATEGORY_SCHE_LEAGUE : GameDef::MATCH_CATEGORY_ZIZAV_SCHE_LEAGUE;
+    ranking->id = result->league_id;
+    ranking->result = result->rank;
+    return ranking;
+}
+
 // The captain is the account's best; the coach comes with the house.
 static Ref<SSvModelInfo> looksOf(World& world, int64_t roll) {
     auto looks = New<SSvModelInfo>();
@@ -108,6 +120,7 @@ Ref<SSvSkitInfo> skit(World& world, const String& name) {
     made->month_begin_month = 8;
     made->month_bg_base = "first_month_base.png";
     made->uniform = world.career().uniform;
+    made->ranking = leagueRanking(world);
     if (!wordsOf(words, kAward, world->language)) return made;
     made->league_end = leagueEnd(world, words);
     made->variable_list.add(New<SSvSkitVariable>());

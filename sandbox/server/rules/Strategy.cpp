@@ -20,7 +20,7 @@ using matches::Strength;
 
 // ---- Guides
 
-enum { kTacticsGuide = 61, kRolesGuide, kKeyMenGuide, kPositionsGuide, kNumbersGuide };
+enum { kTacticsGuide = 61, kRolesGuide, kKeyMenGuide, kPositionsGuide, kNumbersGuide, kCombosGuide };
 
 Ref<SSvGameGuide> numbersGuide(World& world) { return guideOf(world, kNumbersGuide, "guide_numbers"); }
 
@@ -31,6 +31,7 @@ void showStrategyGuides(World& world, Team::TeamTopResponse& top) {
     top.guide_keyman = guideOf(world, kKeyMenGuide, "guide_key_men");
     top.guide_posedit_ab = guideOf(world, kPositionsGuide, "guide_positions");
     top.guide_uniform = numbersGuide(world);
+    top.guide_fcombo = guideOf(world, kCombosGuide, "guide_combos");
 }
 
 // ---- Instructions

@@ -64,8 +64,8 @@ Ref<SSvPrize> ShopModel::GetItemPrize(int itemId) const {
     return none;
 }
 
-bool ShopModel::hasItemExchange() const {
-    return Data->market_list.find([](auto& market) { return market->category == GameDef::MARKET_CATEGORY_ITEM_FREENUM; });
+bool ShopModel::Offers(int category) const {
+    return Data->market_list.find([=](auto& market) { return market->category == category && !market->item_list.empty(); });
 }
 
 }  // namespace Palvo

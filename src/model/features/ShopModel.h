@@ -31,7 +31,7 @@ public:
     int GetItemNum(int itemId) const override;
     int GetHoldRingNum(int ringId) const;
     Ref<HttpRequest::SSvPrize> GetItemPrize(int itemId) const;  // also what the user has none of
-    bool hasItemExchange() const;
+    bool Offers(int category) const;                            // anything
 
     HttpRequest::OffersById ItemId_MarketItem_dict;  // all offers of exchange markets
 

@@ -69,6 +69,7 @@ struct Builder : Overlay<"AutoSetting"> {
 namespace MatchConfirmResult {
 struct Builder : Overlay<"MatchConfirmResult"> {
     Ref<HttpRequest::SSvSkitRanking> mSkitRanking;
+    Callback<> mClosedCb;
 };
 }  // namespace MatchConfirmResult
 

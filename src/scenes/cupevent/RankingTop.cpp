@@ -24,7 +24,7 @@ struct RankCell : Component, OwnLook {
 
     void Dress() override {
         using namespace engine::kit;
-        room(row(card(node()), {16, 8, 8, 8}), 0, 84, 1, 0);
+        room(row(card(node()), {16, 16, 8, 8}), 0, 84, 1, 0);
         say(mDayTxt, 24, kAccent);
         sized(mNo1IconImg, 40, 40);
         sized(mEmblemPi, 60, 60);
@@ -37,8 +37,8 @@ struct RankCell : Component, OwnLook {
 
     void PopulateData(const Ref<SSvEventPvpCupRankInfo>& leader, const Callback<>& onClick, const String& day = "") {
         mDayTxt->SetText(day);
-        mClubNameTxt->SetText(leader ? leader->name : String(""));
-        mPtTxt->SetText(leader ? T("event_cct_reward_pt", LocalizedNumberFormat(leader->point)) : String(""));
+        mClubNameTxt->SetText(leader ? leader->name : String("-"));
+        mPtTxt->SetText(leader ? T("event_cct_reward_pt", LocalizedNumberFormat(leader->point)) : String("-"));
         Shared::ShowMedal(*mNo1IconImg, leader && leader->medal == GameDef::PVP_CUP_RANK_MEDAL_GOLD ? leader->medal : 0);
         mEmblemPi->SetActive(bool(leader));
         if (leader) mEmblemPi->SetInfo(leader->emblem_id);

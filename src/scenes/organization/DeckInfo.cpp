@@ -119,16 +119,16 @@ void DeckInfo::showAssistant(const Ref<ClManagerData>& assistant) {
         mAssistantEmpty->mOnClick = unbound([lock] { LockableButton::OpenLockDialog(lock); });
 }
 
-// The one in force or, paler, the one that the coach brings.
+// The one in force or, paler, the one that the coach brings. Where there is none, a tap tells what others would bring.
 void DeckInfo::showCombo(const Contents& contents) {
     auto own = contents.manager ? contents.manager->FComboBase : nullptr;
     auto combo = contents.combo ? contents.combo : own;
-    mFComboIcon->SetActive(bool(combo));
+    mFComboIcon->SetActive(combo || mOnFCombo);
     mFComboNameTxt->SetText(!combo           ? T("organization_top_formation_combo_none")
                             : contents.combo ? T("organization_top_combo_name_lv", combo->name, contents.comboLv)
                                              : combo->name);
     mFComboNameTxt->SetColor(contents.combo ? kAccent : kFaint);
-    if (combo) mFComboIcon->Load(AbName::Icon::ComboFormation(combo->need_formation_type));
+    mFComboIcon->Load(AbName::Icon::ComboFormation(combo ? combo->need_formation_type : 0));
     mFComboIcon->SetEnableDraw(bool(contents.combo));
     mFComboIcon->mOnClick = mManagerIconState == Hide ? Callback<>() : mOnFCombo;
 }

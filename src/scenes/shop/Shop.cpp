@@ -95,7 +95,9 @@ class Scene : public Screen<Builder, View> {
                 select, tab());
         }
         tabs.SetBtnsWithIcon({Coin, Ring, MedalGold, Item}, select, tab());
-        if (!mModel->hasItemExchange()) tabs.SetLock(kItemTab, T("shop_item_exchange_is_locked_msg"));
+        for (int tab = 0; tab <= kItemTab; ++tab)  // the second career earns no tokens
+            if (!mModel->Offers(kCategories[0][tab]))
+                tabs.SetLock(tab, T(tab == kItemTab ? "shop_item_exchange_is_locked_msg" : "shop_noItem"));
         for (auto& badge : mModel->Data->menu_square_badge_list) {
             int type = badge->menu_badge_type;
             if (type == GameDef::MENU_BADGE_TYPE_MARKET_TAB_MEDAL) tabs.Badge(int(ShopCategory::Tab3)).SetSquare(badge->info);

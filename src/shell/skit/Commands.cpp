@@ -43,6 +43,7 @@ bool isThere(const Ref<Part>& part, const char* complaint) {
 void ShowRanking(Director& d) {
     auto window = New<MatchConfirmResult::Builder>();
     window->mSkitRanking = skitOf(d).ranking;
+    window->mClosedCb = d.steps();
     if (isThere(window->mSkitRanking, "SSvSkitLeagueRanking is null.")) window->AddScene();
 }
 
