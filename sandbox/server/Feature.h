@@ -5,6 +5,7 @@
 #include <vector>
 
 namespace Palvo::HttpRequest {
+struct SSvBonusRate;
 struct SSvMenuBadge;
 namespace Common {
 struct HomeResponse;
@@ -19,8 +20,10 @@ namespace sandbox {
 
 class World;
 enum class Deed : int;
+struct Person;
 
 using Badges = Array<Ref<Palvo::HttpRequest::SSvMenuBadge>>;
+using Bonuses = Array<Ref<Palvo::HttpRequest::SSvBonusRate>>;
 using EventMenus = Array<Ref<Palvo::HttpRequest::Common::SSvEventMenu>>;
 
 // How a feature takes part in calls that are not its own, without a line in anybody else's file. At the end of its rules:
@@ -32,6 +35,7 @@ struct Feature {
     void (*onDeed)(World&, Deed, int count) = nullptr;
     void (*addBadges)(World&, Badges&) = nullptr;
     void (*addEvents)(World&, EventMenus&) = nullptr;                                 // to the menu of events
+    void (*addBonuses)(World&, int preScene, const Person&, Bonuses&) = nullptr;      // see EventTerms.h
     void (*showAtHome)(World&, Palvo::HttpRequest::Common::HomeResponse&) = nullptr;  // adds its banners, events and notices
     void (*addToReply)(World&, wire::Record& reply) = nullptr;  // what every reply tells that has a field for it
 

@@ -16,6 +16,7 @@
 #include "api/ZIzavHome.h"
 #include "api/ZIzavHumanRsrc.h"
 #include "api/ZIzavMatch.h"
+#include "api/ZIzavTeam.h"
 #include "api/ZIzavUser.h"
 #include "common/RecordJson.h"
 #include "engine/Files.h"
@@ -373,6 +374,17 @@ TEST_F(Careers, theSecondWinsBothCupsAndLeavesTheFirstAlone) {
     EXPECT_THROW(send<ZIzavUnlockRequest>(11), Refusal);
     send<ZIzavUnlockRequest>(2);
     EXPECT_TRUE(send<ZIzavTeamPlayerSlotFromKldListRequest>()->slot_list[1]->is_unlock);
+}
+
+TEST_F(Careers, eachClubHasItsOwnCoaches) {
+    openSecondCareer();
+    int first = deckOf(world.career(Mode::Main), 0)->hc_id, other = club().headcoaches[1]->id;
+    send<ZIzavCommon::ZIzavHomeRequest>();
+    send<ZIzavTeam::ZIzavTeamHeadcoachChangeRequest>(other);
+    EXPECT_EQ(send<Team::TeamHeadcoachListRequest>(1)->hc_id, other);
+    send<Common::HomeRequest>();
+    EXPECT_EQ(send<Team::TeamHeadcoachListRequest>(1)->hc_id, first);
+    EXPECT_NE(first, other);
 }
 
 TEST_F(Careers, whoHasWonTheCrownRestsInItsFirstWeek) {

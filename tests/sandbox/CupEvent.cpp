@@ -1,6 +1,7 @@
 #include "sandbox/server/rules/CupEvent.h"
 
 #include "api/Replay.h"
+#include "api/Team.h"
 #include "engine/Files.h"
 #include "matchcore/Check.h"
 #include "sandbox/server/rules/Deeds.h"
@@ -36,6 +37,21 @@ struct WeeklyEvents : testing::Test {
 
     World world{files::dataFolder() + "/worlds"};
 };
+
+TEST_F(WeeklyEvents, cardsTellTheirBonusOnlyBeforeTheEventsMatches) {
+    auto marked = [&](int preScene) {
+        Team::TeamTopRequest request;
+        request.pre_scene = preScene;
+        auto players = ask(world, request)->all_player_detail_list.where([](auto& player) { return !player->bonus.empty(); });
+        return players.map([](auto& player) { return player->d_id; });
+    };
+    auto wanted = bonusPlayers(cupEventOf(world));
+    auto inCup = marked(GameDef::PRE_SCENE_TYPE_EVENT_PVP_CUP);
+    EXPECT_FALSE(inCup.empty());
+    for (int id : inCup) EXPECT_TRUE(wanted.contains(id)) << id;
+    EXPECT_FALSE(marked(GameDef::PRE_SCENE_TYPE_NPC_ARENA_EVENT).empty());
+    EXPECT_TRUE(marked(GameDef::PRE_SCENE_TYPE_NORMAL).empty());
+}
 
 TEST_F(WeeklyEvents, tiesGoByTotalThenAwayGoalsThenPenalties) {
     const struct {

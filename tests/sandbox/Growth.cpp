@@ -52,6 +52,9 @@ TEST_F(LargeSteps, aLimitBreakUsesUpOnlyAnotherCardOfHim) {
         EXPECT_TRUE(isRefused(TeamPlayerBreakthroughRequest(him, material, item))) << material << " " << item;
 
     auto promised = ask(world, TeamPlayerBreakthroughMenuRequest(him))->breakthrough_info_list[2];
+    auto known = ask(world, TeamPlayerGrowMenuRequest(him, 1, 0))->player_detail->ps_skl_lb;
+    EXPECT_FALSE(known->is_unlock);
+    EXPECT_EQ(known->new_skill_id(), promised->skill_id);
     auto reply = ask(world, TeamPlayerBreakthroughRequest(him, copy, 0));
     EXPECT_EQ(reply->player_detail->lb_cnt, 3);
     EXPECT_EQ(reply->player_detail->ps_skl_lb->cur_skill_id(), promised->skill_id);

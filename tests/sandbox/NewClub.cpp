@@ -127,13 +127,12 @@ TEST_F(NewClub, meetsStrongerCardsInStrongerClubs) {
 
 TEST_F(NewClub, learnsOfSomethingMoreAfterEachMatch) {
     auto home = [&] { return ask(world, Common::HomeRequest()); };
-    int locked = home()->menu_lock_list.size();
-    EXPECT_EQ(locked, 8);
+    EXPECT_EQ(home()->menu_lock_list.size(), 12);
     EXPECT_FALSE(home()->guide_hr);
     for (int round = 1; round <= 7; ++round) {
         world.transact(sandbox::Mode::Main, [&] { sandbox::passWeek(world); });
         auto now = home();
-        EXPECT_EQ(now->menu_lock_list.size(), locked - round);
+        EXPECT_EQ(now->menu_lock_list.size(), 8 - round);
         EXPECT_TRUE(now->guide_hr && now->guide_hr->skit) << "until it has been seen";
         EXPECT_EQ(bool(now->guide_event), round >= 5);
         EXPECT_EQ(bool(now->guide_gacha), round >= 3) << "while there is a ticket";

@@ -61,6 +61,7 @@ TEST(ClubEdit, sendsOnlyThePartsThatChanged) {
     auto before = saved();
     press("mUniformEditBtn");
     press("mBtnChangeAway");
+    press("mIcon", 4);  // comes with a set that the club lacks
     press("カラー1");
     picture("clubedit-colours");
     press("ソックス");

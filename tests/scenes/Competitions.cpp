@@ -126,6 +126,17 @@ TEST(Competitions, aCupIsEnteredAndShowsItsBracket) {
     EXPECT_EQ(flaws(), "");
 }
 
+TEST(Competitions, theSecondClubCupIsForThoseWhoHaveComeThroughTheFirst) {
+    homeAt(2, 35);
+    nextGame("SpMatchSelect");
+    EXPECT_TRUE(usable("mLockCover", 1));
+    press("mNameTxt", 1);
+    EXPECT_EQ(current(), "SpMatchSelect");
+    picture("club-cups");
+    press("mNameTxt");
+    EXPECT_EQ(current(), "SpMatchSelectDetail");
+}
+
 TEST(Competitions, aGameThatGoesOnByItselfEntersASpecialMatch) {
     homeAt(2, 35);
     press("mCalendarIcon");

@@ -64,6 +64,10 @@ void playLeg() {
 TEST(CupEvent, aTieIsPlayedOverTwoLegs) {
     openCup();
     chooseOpponent();
+    press("mTeamOrgBtn");
+    EXPECT_EQ(current(), "OrganizationTop");
+    EXPECT_TRUE(exists("mBonusObj")) << lastSent();
+    press("back");
     playLeg();
     for (const char* aside : {"mBonusDetailBtn", "mProgressBtn", "mEvaluationBtn"}) {
         press(aside);

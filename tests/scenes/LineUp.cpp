@@ -417,6 +417,11 @@ TEST(LineUp, itIsExplainedOnce) {
     press("mOpenBenchWindowBtn");
     hearOut();
     press("back");
+    press("mAssistantEmpty");
+    settle(60);
+    hearOut();
+    EXPECT_EQ(lastSent(), "UserGuideViewedSet.do guide_id=242");
+    press("back");
     openTeam();
     EXPECT_EQ(current(), "OrganizationTop");
 }

@@ -146,6 +146,7 @@ static void answer(World& world, const MatchSpClubQualifyListRequest&, MatchSpCl
 }
 
 static void answer(World& world, const MatchSpClubQualifyEntryRequest& request, MatchSpClubQualifyEntryResponse& reply) {
+    if (!clubCupInfo(world, request.id)->is_enable_entry) refuse("DATA_NOT_EXIST", "この大会には参加できません。");
     enterCompetition(world, GameDef::MATCH_CATEGORY_SP_CLUB_QUALIFY, request.id);
 }
 

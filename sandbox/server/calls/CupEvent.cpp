@@ -37,8 +37,13 @@ static void answer(World& world, const EventPvpCupTopRequest&, EventPvpCupTopRes
 static void answer(World& world, const EventPvpCupBonusInfoRequest&, EventPvpCupBonusInfoResponse& reply) {
     SavedCupEvent& cup = cupEventOf(world);
     cup.has_seen_bonus = 1;
-    reply.headcoach_list = bonusHeadcoaches(cup).map([&](int id) { return headcoachOf(world.master(), id); });
-    reply.player_list = bonusPlayers(cup).map([&](int id) { return displayOf(world.master(), id); });
+    auto mark = [&](auto card, const Person& person) {
+        card->bonus = bonusesOf(world, GameDef::PRE_SCENE_TYPE_EVENT_PVP_CUP, person);
+        return card;
+    };
+    for (int id : bonusHeadcoaches(cup))
+        reply.headcoach_list.add(mark(headcoachOf(world.master(), id), {.id = id, .isCoach = true}));
+    for (int id : bonusPlayers(cup)) reply.player_list.add(mark(displayOf(world.master(), id), {.id = id}));
 }
 
 static void answer(World& world, const EventPvpCupPrizeInfoRequest&, EventPvpCupPrizeInfoResponse& reply) {

@@ -51,13 +51,19 @@ static bool isFree(int action) {
     return std::ranges::count(kFree, action) > 0;
 }
 
-// The season doesn't go on by itself where only the user can choose, nor where he may have asked it to stop.
-static void tellAuto(int action, HomeResponse& reply) {
+// The season doesn't go on by itself before the user has played his first match, where only he can choose, nor where he may
+// have asked it to stop.
+static void tellAuto(World& world, HomeResponse& reply) {
+    int action = world.career().club->sche_action_type;
+    bool isLocked = world.career().seasons.empty() && !world.career().week;
     auto isIn = [action](int first, int last) { return action >= first && action <= last; };
     bool needsUser =
         action == GameDef::SCHEDULE_ACTION_TYPE_LEAGUE_ENTRY ||
         isIn(GameDef::SCHEDULE_ACTION_TYPE_SPNATIONAL_COUNTRY_SELECT, GameDef::SCHEDULE_ACTION_TYPE_SPNATIONAL_EDIT_MENU);
-    reply.auto_enable = needsUser ? GameDef::AUTO_BUTTON_STATUS_DISABLE : GameDef::AUTO_BUTTON_STATUS_ENABLE;
+    reply.auto_enable = isLocked    ? GameDef::AUTO_BUTTON_STATUS_IN_LOCK
+                        : needsUser ? GameDef::AUTO_BUTTON_STATUS_DISABLE
+                                    : GameDef::AUTO_BUTTON_STATUS_ENABLE;
+    if (isLocked) reply.disable_button_msg = "オートはロック中";
     reply.auto_wcc =
         isIn(GameDef::SCHEDULE_ACTION_TYPE_SPCUP_QUALIFY_ENTRY, GameDef::SCHEDULE_ACTION_TYPE_SPCLUB_MATCH_FINAL_CUP_MENU);
     reply.auto_intlc_final = isIn(GameDef::SCHEDULE_ACTION_TYPE_SPNATIONAL_MATCH_FINAL_LEAGUE_MENU,
@@ -111,7 +117,7 @@ static void answer(World& world, const HomeRequest& request, HomeResponse& reply
     reply.menu_badge_list = badges(world);
     reply.notice_dialog_list = world->notices.copy();
     reply.is_login_bonus = !world->has_stamped;
-    tellAuto(world.career().club->sche_action_type, reply);
+    tellAuto(world, reply);
     if (weekOf(world.career()).cell_type == GameDef::CALENDAR_CELL_VIEW_TYPE_MATCH)
         reply.btn_info_list = {saying(weekOf(world.career()).npc_team_name)};
     reply.banner_list = {isOpen(world, GameDef::MENU_LOCK_TYPE_PVP)

@@ -86,6 +86,11 @@ int bonusRate(World& world, const SSvTeamDeckData& deck) {
     return rate;
 }
 
+void addBonuses(World&, int preScene, const Person& person, Bonuses& bonuses) {
+    if (preScene != kAnyMatch && preScene != GameDef::PRE_SCENE_TYPE_NPC_ARENA_EVENT) return;
+    if (!person.isCoach && person.rarity >= kBonusRarity) bonuses.add(kWeeklyEvent.bonus(kBonusOfPlayer));
+}
+
 int pointFactor(const Ref<SSvNpcArenaEventFeverInfo>& fever) {
     if (!fever) return 1;
     if (fever->is_spmatch) return 4;
@@ -320,7 +325,7 @@ static void answer(World& world, const NpcArenaEventMatchResultRequest& request,
     reply.fever_info = entered(world, kWeekly).fever;
 }
 
-FEATURE(.addEvents = addEvents)
+FEATURE(.addEvents = addEvents, .addBonuses = addBonuses)
 ANSWERS(NpcArenaCalls)
 
 }  // namespace sandbox

@@ -7,6 +7,7 @@
 #include "sandbox/server/rules/Badges.h"
 #include "sandbox/server/rules/Decks.h"
 #include "sandbox/server/rules/Deeds.h"
+#include "sandbox/server/rules/EventTerms.h"
 #include "sandbox/server/rules/Players.h"
 #include "sandbox/server/rules/Purse.h"
 #include "sandbox/server/rules/Skits.h"
@@ -40,12 +41,24 @@ static void showTop(World& world, Reply& reply) {
     reply.new_player_u_ids = world.career().new_players;
 }
 
+template <class Card>
+static Ref<Card> withBonuses(const Ref<Card>& card, const Bonuses& bonuses) {
+    if (bonuses.empty()) return card;
+    auto shown = share(card);
+    shown->bonus = bonuses;
+    return shown;
+}
+
 static void answer(World& world, const TeamTopRequest& request, TeamTopResponse& reply) {
     showStrategyGuides(world, reply);
     activate(world, request.idx);
+    showDecksBefore(world, request.pre_scene);
     showTop(world, reply);
     reply.preset_list = presetsOf(world.career());
-    if (!request.pre_scene) showLineUpGuides(world, reply);
+    if (!request.pre_scene) return showLineUpGuides(world, reply);
+    reply.all_player_detail_list = reply.all_player_detail_list.map([&](auto& player) {
+        return withBonuses(player, bonusesOf(world, request.pre_scene, {player->d_id, player->rarity}));
+    });
 }
 
 // ---- Changes to a deck
@@ -147,12 +160,16 @@ static SSvHeadcoach& coachOf(World& world, int id) {
     return **coach;
 }
 
-static void answer(World& world, const TeamHeadcoachListRequest&, TeamHeadcoachListResponse& reply) {
+static void answer(World& world, const TeamHeadcoachListRequest& request, TeamHeadcoachListResponse& reply) {
     auto deck = deckOf(world.career(), world.career().active_deck_idx);
     reply.resource = world.resource();
     reply.hc_id = deck->hc_id;
     reply.ac_id = deck->ac_id;
     reply.hc_list = world.career().headcoaches;
+    if (request.pre_scene)
+        reply.hc_list = reply.hc_list.map([&](auto& coach) {
+            return withBonuses(coach, bonusesOf(world, request.pre_scene, {.id = coach->id, .isCoach = true}));
+        });
     reply.skit_guide_map = skit(world, "guide_assistant");
 }
 

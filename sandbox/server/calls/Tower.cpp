@@ -25,6 +25,7 @@ constexpr TermEvent kTower = {.type = GameDef::BATTLE_EVENT_TYPE_TOWER,
     .banner = "banner_tower",
     .slogan = "タワーツアー：エリアを巡って星を集めよう！",
     .page = "tower",
+    .destination = GameDef::DESTINATION_TYPE_EVENT_TOWER,
     .days = 4 * kEventDays,
     .emblem = "event_emblem_l47000009",
     .refusal = "EVENT_TOWER_FIN_TO_HOME"};
@@ -253,6 +254,15 @@ void countMissions(World& world, int area, int chip, const Played& played) {
 }
 
 void addEvents(World& world, EventMenus& events) { events.add(kTower.menu(world)); }
+
+// The first tour speaks for itself.
+void showAtHome(World& world, Common::HomeResponse& home) {
+    if (!kTower.term(world).number || !kTower.isNews(world)) return;
+    auto notice = noticeOf(*kTower.menu(world), kTower.id(world));
+    notice->dest_type = kTower.destination;
+    notice->intro_skit = skit(world, "tower_again");
+    home.event_notice_dialog_list.add(notice);
+}
 void addBadges(World& world, Badges& all) { all.add(untilViewed(world, GameDef::MENU_BADGE_TYPE_TOWER_AUTO_SETTING)); }
 
 }  // namespace
@@ -370,7 +380,7 @@ static void answer(World& world, const EventTowerSaveChoiceRequest& request, Eve
     tower.fever_matches = kFeverMatches;
 }
 
-FEATURE(.addBadges = addBadges, .addEvents = addEvents)
+FEATURE(.addBadges = addBadges, .addEvents = addEvents, .showAtHome = showAtHome)
 ANSWERS(EventCalls)
 
 }  // namespace sandbox

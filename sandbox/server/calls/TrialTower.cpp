@@ -104,6 +104,7 @@ static void answer(World& world, const EventTrialTowerTopRequest&, EventTrialTow
     reply.resource = world.resource();
     reply.sche_en_recovery_info = energyOffer(world, kEnergy);
     reply.uniform = world.career().uniform;
+    reply.is_lock_auto_progress = !tower.cleared && !tower.previous_best;
     reply.auto_delay_progress = reply.auto_delay_repeat = kAutoDelay;
 }
 

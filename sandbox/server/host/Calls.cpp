@@ -11,6 +11,7 @@
 #include "sandbox/server/rules/Shop.h"
 #include "sandbox/server/rules/SideSquad.h"
 
+#include <algorithm>
 #include <map>
 
 namespace sandbox {
@@ -86,10 +87,18 @@ void answerAs(World& world, const wire::Record& other, const wire::Record& reque
     copySameFields(*told, reply);
 }
 
-// The exchange shop has the same calls in both careers.
+// The same calls in both careers.
+constexpr std::string_view kOfBothCareers[] = {
+    "MarketBuyExec.do",
+    "MarketList.do",
+    "TeamAssistantcoachChange.do",
+    "TeamAssistantcoachRemove.do",
+    "TeamHeadcoachList.do",
+};
+
 static Mode modeOf(const RORUR::Http::Request& request, World& world) {
-    std::string_view path = request.GetCall().path;
-    if (path == "MarketList.do" || path == "MarketBuyExec.do") return shopOf(world).is_second ? Mode::Second : Mode::Main;
+    if (std::ranges::count(kOfBothCareers, std::string_view(request.GetCall().path)))
+        return shopOf(world).is_second ? Mode::Second : Mode::Main;
     return request.GetTable().name.find(".ZIzav") == std::string_view::npos ? Mode::Main : Mode::Second;
 }
 

@@ -206,15 +206,7 @@ static void announce(World& world, Common::HomeResponse& home) {
     int id = eventIdOf(cup.saved.number, event->event_type);
     if (!isOpen(world, GameDef::MENU_LOCK_TYPE_PVP) || (cup.section() != EntryPeriod && !isFinal) || !isEventNews(world, id))
         return;
-    auto notice = New<Common::SSvEventNoticeDialog>();
-    copySameFields(*event, *notice);
-    notice->notice_type = GameDef::EVENT_NOTICE_TYPE_BATTLE_EVENT;
-    notice->notice_val = id;
-    notice->img_name = event->banner_img + ".png";
-    notice->view_phase = GameDef::EVENT_NOTICE_DIALOG_PHASE_GACHA_DIALOG_BEFORE;
-    notice->event_end_ts = event->term_end_ts;
-    notice->dest_button_msg = "イベントへ進む";
-    home.event_notice_dialog_list.add(notice);
+    home.event_notice_dialog_list.add(noticeOf(*event, id));
 }
 
 static void showAtHome(World& world, Common::HomeResponse& home) {

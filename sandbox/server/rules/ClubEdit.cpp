@@ -29,10 +29,23 @@ void openClubEdit(Career& career, const Master& master) {
     std::swap(away->shirt_color_list[0], away->shirt_color_list[1]);
     for (auto& row : master.c4->ClubEditEmblem)
         if (row->emblem_id <= kFirstEmblems) edit->unlock_emblem_id_list.add(row->emblem_id);
+    auto& sets = master.c4->ClubEditUniformSet;
+    auto isOfSet = [&](auto& design) { return sets.find([&](auto& set) { return set->h_shirt_asset_id == design->asset_id; }); };
     for (auto& part : master.c4->ClubEditUniform)
-        for (auto& row : part->list) edit->unlock_uniform_id_list.add(row->uniform_id);
-    edit->unlock_uniform_set_id_list = {master.c4->ClubEditUniformSet[0]->uniform_pack_id};
+        for (auto& design : part->list)
+            if (!isOfSet(design)) edit->unlock_uniform_id_list.add(design->uniform_id);
+    unlockUniformSet(career, master, sets[0]->uniform_pack_id);
     edit->hometown = kHometown;
+}
+
+void unlockUniformSet(Career& career, const Master& master, int id) {
+    auto& edit = *career.edit;
+    if (edit.unlock_uniform_set_id_list.contains(id)) return;
+    edit.unlock_uniform_set_id_list.add(id);
+    auto& set = rowOf(master.c4->ClubEditUniformSet, &Common::SSvClubEditUniformSetBase::uniform_pack_id, id);
+    for (auto& part : master.c4->ClubEditUniform)
+        for (auto& design : part->list)
+            if (design->asset_id == set.h_shirt_asset_id) edit.unlock_uniform_id_list.add(design->uniform_id);
 }
 
 void showEdits(Career& career) {

@@ -11,6 +11,8 @@ struct Career;
 
 // Name, emblem and kits, from what the club already has.
 void openClubEdit(Career& career, const Master& master);
+// Its shirt can then be worn with other parts, too.
+void unlockUniformSet(Career& career, const Master& master, int id);
 // The other way: everybody sees what was edited.
 void showEdits(Career& career);
 // For the visitors of a match; only the user's clubs have a second kit.

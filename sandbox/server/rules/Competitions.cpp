@@ -54,10 +54,10 @@ Competition cup(World& world, int id) {
         byPlacing(row.fin_prize_info_list)};
 }
 
-// The world's best are above any league that the club has come to.
+// The world's best are above any league that the club has come to, and the second cup above the first.
 Competition clubCup(World& world, int id) {
     auto& row = rowOf(world.master().c4->MatchSpClubCup, &SSvMatchSpClubCupBase::sp_club_cup_id, id);
-    return {{row.name, row.gain_player_exp, worldCrowd(world)}, currentLeague(world).grade + kWorldAboveLeague,
+    return {{row.name, row.gain_player_exp, worldCrowd(world)}, currentLeague(world).grade + id * kWorldAboveLeague,
         plain(row.first_top_prize_list), row.first_qpass_prize_list, byPlacing(row.fin_prize_info_list)};
 }
 

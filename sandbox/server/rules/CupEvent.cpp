@@ -14,7 +14,7 @@ using namespace Palvo::HttpRequest;
 using namespace Palvo::HttpRequest::EventPvpCup;
 
 const TermEvent kCupEvent = {GameDef::BATTLE_EVENT_TYPE_PVP_CUP, "banner_cup_event", "2試合の合計で勝ち上がろう！", "cup",
-    GameDef::DESTINATION_TYPE_PVP_CUP};
+    GameDef::DESTINATION_TYPE_PVP_CUP, kEventDays, "event_emblem_l47000013"};
 
 namespace {
 
@@ -303,20 +303,21 @@ void settleCupMatch(World& world, const Played& played) {
 static void catchUp(World& world) { cupEventOf(world); }
 static void addEvents(World& world, EventMenus& events) { events.add(kCupEvent.menu(world)); }
 
+static void addBonuses(World& world, int preScene, const Person& person, Bonuses& bonuses) {
+    if (preScene != kAnyMatch && preScene != GameDef::PRE_SCENE_TYPE_EVENT_PVP_CUP) return;
+    const SavedCupEvent& cup = cupEventOf(world);
+    if ((person.isCoach ? bonusHeadcoaches(cup) : bonusPlayers(cup)).contains(person.id))
+        bonuses.add(kCupEvent.bonus(person.isCoach ? kHeadcoachRate : kPlayerRate));
+}
+
 static void showAtHome(World& world, Common::HomeResponse& home) {
     if (!kCupEvent.isNews(world)) return;
-    auto notice = New<Common::SSvEventNoticeDialog>();
-    notice->notice_type = GameDef::EVENT_NOTICE_TYPE_BATTLE_EVENT;
-    notice->notice_val = notice->event_id = kCupEvent.id(world);
-    notice->img_name = String(kCupEvent.banner) + ".png";
-    notice->view_phase = 2;
-    notice->event_end_ts = double(eventTermOf(world).end);
-    notice->event_type = kCupEvent.type;
+    auto notice = noticeOf(*kCupEvent.menu(world), kCupEvent.id(world));
+    notice->view_phase = GameDef::EVENT_NOTICE_DIALOG_PHASE_GACHA_DIALOG_AFTER;
     notice->dest_type = kCupEvent.destination;
-    notice->dest_button_msg = "イベントへ進む";
     home.event_notice_dialog_list.add(notice);
 }
 
-FEATURE(.catchUp = catchUp, .addEvents = addEvents, .showAtHome = showAtHome)
+FEATURE(.catchUp = catchUp, .addEvents = addEvents, .addBonuses = addBonuses, .showAtHome = showAtHome)
 
 }  // namespace sandbox

@@ -1,6 +1,7 @@
 #include "sandbox/server/rules/Decks.h"
 
 #include "sandbox/server/World.h"
+#include "sandbox/server/rules/EventTerms.h"
 #include "sandbox/server/rules/Records.h"
 #include "sandbox/server/rules/Squad.h"
 #include "sandbox/server/rules/Strategy.h"
@@ -156,7 +157,9 @@ Ref<SSvTeamDeckData> withCards(const Career& club, const SSvTeamDeckData& deck) 
 Ref<SSvTeamDeckData> refreshed(World& world, SSvTeamDeckData& deck) {
     evaluate(deck, world.career(), world.master());
     takePlaces(world.career());
-    return withPlacedCards(world.career(), deck, world.master());
+    auto shown = withPlacedCards(world.career(), deck, world.master());
+    markBonuses(world, *shown);
+    return shown;
 }
 
 Array<Ref<SSvPlayerCondition>> conditionsOf(const Career& club) {

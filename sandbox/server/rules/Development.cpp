@@ -367,6 +367,7 @@ void useUp(World& world, int64_t uniqId) {
 
 Ref<TeamPlayerGrowMenuResponse> growthMenuOf(World& world, SSvPlayerDetail& player) {
     auto& master = world.master();
+    promiseLimitBreak(player, master);
     auto menu = New<TeamPlayerGrowMenuResponse>();
     showPurse(world, *menu);
     menu->zizav_coin = world.amount(GameDef::PRIZE_TYPE_ZIZAV_COIN);

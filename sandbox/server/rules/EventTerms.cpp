@@ -1,5 +1,7 @@
 #include "sandbox/server/rules/EventTerms.h"
 
+#include "api/Deck.h"
+#include "api/Player.h"
 #include "api/SavedEvent.h"
 #include "sandbox/server/World.h"
 #include "sandbox/server/rules/Calendar.h"
@@ -55,15 +57,49 @@ Ref<SSvBanner> TermEvent::shownBanner() const {
     return shown;
 }
 
+Ref<SSvBonusRate> TermEvent::bonus(int percent) const {
+    auto bonus = New<SSvBonusRate>();
+    bonus->type = type;
+    bonus->img = emblem;
+    bonus->rate = percent;
+    return bonus;
+}
+
 bool isEventNews(World& world, int eventId) {
     auto& saved = savedTerms(world);
     return saved.day > saved.first_day && !saved.read.contains(eventId);
+}
+
+Ref<Common::SSvEventNoticeDialog> noticeOf(const Common::SSvEventMenu& event, int id) {
+    auto notice = New<Common::SSvEventNoticeDialog>();
+    copySameFields(event, *notice);
+    notice->notice_type = GameDef::EVENT_NOTICE_TYPE_BATTLE_EVENT;
+    notice->notice_val = id;
+    notice->img_name = event.banner_img + ".png";
+    notice->view_phase = GameDef::EVENT_NOTICE_DIALOG_PHASE_GACHA_DIALOG_BEFORE;
+    notice->event_end_ts = event.term_end_ts;
+    notice->dest_button_msg = "イベントへ進む";
+    return notice;
 }
 
 void markEventRead(World& world, int eventId) {
     auto& read = savedTerms(world).read;
     read = read.where([eventId](int id) { return id % kIdsATerm != eventId % kIdsATerm; });
     read.add(eventId);
+}
+
+Bonuses bonusesOf(World& world, int preScene, const Person& person) {
+    Bonuses bonuses(0);
+    Feature::each(&Feature::addBonuses, world, preScene, person, bonuses);
+    return bonuses;
+}
+
+void showDecksBefore(World& world, int preScene) { savedTerms(world).deck_scene = preScene; }
+
+void markBonuses(World& world, SSvTeamDeckData& deck) {
+    int preScene = world.mode() == Mode::Main ? savedTerms(world).deck_scene : 0;
+    for (auto& card : deck.player_detail_list) card->bonus = bonusesOf(world, preScene, {card->d_id, card->rarity});
+    deck.bonus = bonusesOf(world, preScene, {.id = deck.hc_id, .isCoach = true});
 }
 
 }  // namespace sandbox

@@ -1,6 +1,11 @@
 #pragma once
 
 #include "api/Common.h"
+#include "sandbox/server/Feature.h"
+
+namespace Palvo::HttpRequest {
+struct SSvTeamDeckData;
+}
 
 // Events that are always open: when a term is over, the next one begins from nothing. Terms count from the account's first day.
 namespace sandbox {
@@ -34,7 +39,20 @@ struct TermEvent {
     void checkTerm(World& world, int entered) const;
     Ref<Palvo::HttpRequest::Common::SSvEventMenu> menu(World& world) const;
     Ref<Palvo::HttpRequest::SSvBanner> shownBanner() const;
+    Ref<Palvo::HttpRequest::SSvBonusRate> bonus(int percent) const;
     bool isNews(World& world) const { return isEventNews(world, id(world)); }
 };
+// What home tells of an event, by the id that `isEventNews` knows.
+Ref<Palvo::HttpRequest::Common::SSvEventNoticeDialog> noticeOf(const Palvo::HttpRequest::Common::SSvEventMenu& event, int id);
+
+// Whom an event rewards for taking part. Their cards say so before its matches, which a request names by its "pre_scene".
+struct Person {
+    int id, rarity;
+    bool isCoach = false;
+};
+constexpr int kAnyMatch = -1;
+Bonuses bonusesOf(World& world, int preScene, const Person& person);
+void showDecksBefore(World& world, int preScene);  // from now on
+void markBonuses(World& world, Palvo::HttpRequest::SSvTeamDeckData& deck);
 
 }  // namespace sandbox

@@ -4,6 +4,7 @@
 #include "sandbox/server/World.h"
 #include "sandbox/server/rules/Badges.h"
 #include "sandbox/server/rules/Catalogue.h"
+#include "sandbox/server/rules/EventTerms.h"
 #include "sandbox/server/rules/GachaExchange.h"
 #include "sandbox/server/rules/Records.h"
 #include "sandbox/server/rules/Squad.h"
@@ -41,6 +42,7 @@ struct Gacha {
 
     int id() const { return group + step; }
     bool isOfManagers() const { return group == kManagerGacha || group == kManagerTicketGacha; }
+    bool hasTotalBonus() const { return pointType == kCp && !isOfManagers(); }
 };
 
 // clang-format off
@@ -58,12 +60,17 @@ constexpr Gacha kGachas[] = {
 };
 // clang-format on
 
-// Of the premium gacha; after the last one the count begins anew.
+// Every draw for players that costs CP counts; after the last one the count begins anew.
 constexpr struct {
     int draws;
     Bonus bonus;
 } kTotalBonuses[] = {{20, {kGachaTicket, 1}}, {30, {10020001, 1}}, {50, {kPlayerExchangeTicket, 1}}};
 constexpr auto& kLastBonus = kTotalBonuses[std::size(kTotalBonuses) - 1];
+
+// A user's first step ever is free.
+int priceOf(World& world, const Gacha& gacha) {
+    return gacha.group == kStepUpGacha && !drawsOf(world).has_stepped ? 0 : gacha.price;
+}
 
 int stepsDone(World& world, int group) { return int(std::ranges::count(drawsOf(world).steps_done, group)); }
 
@@ -176,6 +183,7 @@ void showFeatured(World& world, const Gacha& gacha, SSvGacha& shown) {
         }
         auto info = New<SSvGachaDetailInfo>();
         info->player = displayOf(world.master(), id);
+        if (gacha.group != kTutorialGacha) info->player->bonus = bonusesOf(world, kAnyMatch, {id, info->player->rarity});
         info->uniform = world.career().uniform;
         if (shown.disp_player_list.empty()) info->motion_key = "pl_motion_gachabanner_star";
         if (auto skill = info->player->ps_skls.get(0)) info->view_skill_id = skill->cur_skill_id();
@@ -221,8 +229,8 @@ void showTotalBonus(World& world, SSvGacha& shown) {
     }
 }
 
-Ref<SSvGachaButtonInfo> buttonOf(const Gacha& gacha, bool isMulti) {
-    return drawButton(gacha.id(), gacha.pointType, gacha.pointId, gacha.price, isMulti ? kMulti : 1);
+Ref<SSvGachaButtonInfo> buttonOf(World& world, const Gacha& gacha, bool isMulti) {
+    return drawButton(gacha.id(), gacha.pointType, gacha.pointId, priceOf(world, gacha), isMulti ? kMulti : 1);
 }
 
 Ref<SSvGacha> describe(World& world, const Gacha& gacha) {
@@ -241,8 +249,8 @@ Ref<SSvGacha> describe(World& world, const Gacha& gacha) {
     shown->bg_name = "bg_scout_premium";
     shown->gacha_band_type = gacha.band ? GameDef::GACHA_BAND_TYPE_NORMAL : GameDef::GACHA_BAND_TYPE_NONE;
     shown->gacha_band_text = gacha.band;
-    if (gacha.buttons & Single) shown->button_list.add(buttonOf(gacha, false));
-    if (gacha.buttons & Multi) shown->button_list.add(buttonOf(gacha, true));
+    if (gacha.buttons & Single) shown->button_list.add(buttonOf(world, gacha, false));
+    if (gacha.buttons & Multi) shown->button_list.add(buttonOf(world, gacha, true));
     if (gacha.bonus.num) {
         shown->title_ext = "10連のおまけ";
         shown->bonus_item_list = cellsOf(gacha.bonus);
@@ -250,7 +258,7 @@ Ref<SSvGacha> describe(World& world, const Gacha& gacha) {
     }
     showFeatured(world, gacha, *shown);
     if (gacha.group == kStepUpGacha) showSteps(gacha, *shown);
-    if (gacha.group == kPremiumGacha) showTotalBonus(world, *shown);
+    if (gacha.hasTotalBonus()) showTotalBonus(world, *shown);
     return shown;
 }
 
@@ -261,7 +269,7 @@ void payFor(World& world, const Gacha& gacha, int draws) {
     int type = gacha.pointType == kCp     ? GameDef::PRIZE_TYPE_CP
                : gacha.pointType == kCoin ? GameDef::PRIZE_TYPE_COIN
                                           : GameDef::PRIZE_TYPE_ITEM;
-    world.pay(type, gacha.pointId, gacha.price * draws);
+    world.pay(type, gacha.pointId, priceOf(world, gacha) * draws);
 }
 
 void countTowardsTotal(World& world, int draws, SSvGachaResult& result) {
@@ -334,18 +342,19 @@ void drawGacha(World& world, int id, bool isMulti, GachaExecResponse& reply) {
         else result.result_list.add(receiveDrawnPlayer(world, person));
     }
     result.hashtag_list = {"Palvo"};
-    if (isMulti && !gacha->isOfManagers()) {
+    if (isMulti) {
         result.sp_frame_idx = kMulti - 1;
         result.sp_frame_text = guaranteeOf(*gacha);
     }
     if (isMulti && gacha->bonus.num) result.bonus_item_list = cellsOf(gacha->bonus);
-    if (gacha->group == kPremiumGacha) countTowardsTotal(world, draws, result);
+    if (gacha->hasTotalBonus()) countTowardsTotal(world, draws, result);
     for (auto& cells : {result.bonus_item_list, result.total_bonus_list})
         for (auto& cell : cells) world.give(*cell->prize);
 
     if (gacha->step) drawsOf(world).steps_done.add(gacha->group);
+    if (gacha->group == kStepUpGacha) drawsOf(world).has_stepped = 1;
     auto* next = current(world, gacha->group);
-    reply.onemore_button = buttonOf(next ? *next : *gacha, isMulti);
+    reply.onemore_button = buttonOf(world, next ? *next : *gacha, isMulti);
     if (next) reply.next_gacha = describe(world, *next);
     else reply.onemore_button->gacha_id = 0;
 }

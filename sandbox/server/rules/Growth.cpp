@@ -24,7 +24,7 @@ bool canBreak(const SSvPlayerDetail& player) { return player.can_lb && player.lb
 
 // The skill that he has from it, or else one that he lacks, of what he is best at.
 int skillOfLimitBreak(const Master& master, const SSvPlayerDetail& player) {
-    if (player.ps_skl_lb) return player.ps_skl_lb->cur_skill_id();
+    if (player.ps_skl_lb && player.ps_skl_lb->is_unlock) return player.ps_skl_lb->cur_skill_id();
     auto own =
         skillIdsOf(player, master).map([&](int id) { return rowOf(master.c3->PlayerSkill, &Skill::skill_id, id).group_id; });
     auto talent = [&](auto& skill) { return player.pms[skill->eff_val11 - 1]->init_m1000(); };
@@ -105,6 +105,15 @@ void reach(SSvPlayerDetail& player, const SSvPlayerLimitBreakInfo& gains) {
     ParameterGains all;
     for (int type = 1; type < GameDef::PLAYER_PARAM_TYPE_TACTICS; ++type) all[type] = player.lb_cnt * kGainPerBreak;
     setBonus(player, GameDef::PLAYER_PARAM_BONUS_TYPE_LIMIT_BREAK_RESULT, all);
+}
+
+void promiseLimitBreak(SSvPlayerDetail& player, const Master& master) {
+    if (!canBreak(player) || player.lb_cnt) return;
+    int skill = skillOfLimitBreak(master, player);
+    player.ps_skl_lb = New<SSvPlaystyleSkillBreak>();
+    player.ps_skl_lb->unlock_info = "限界突破で習得";
+    player.ps_skl_lb->ids = {0, skill, skill};
+    player.ps_skl_lb->lvs = {0, 0};
 }
 
 bool isMaterialFor(const SSvPlayerDetail& player, const SSvPlayerDetail& material) {

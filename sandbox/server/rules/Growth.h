@@ -17,7 +17,8 @@ constexpr int levelsOfMaterial(int itsLimitBreaks) { return itsLimitBreaks + 1; 
 Ref<Palvo::HttpRequest::Grow::SSvPlayerLimitBreakInfo> limitBreakOf(
     const Master& master, const SSvPlayerDetail& player, int level);
 void reach(SSvPlayerDetail& player, const Palvo::HttpRequest::Grow::SSvPlayerLimitBreakInfo& gains);  // for free
-void breakLimit(World& world, SSvPlayerDetail& player, int64_t materialPlayer, int materialItem);     // one of the two is 0
+void promiseLimitBreak(SSvPlayerDetail& player, const Master& master);  // shows the skill that the first one would teach him
+void breakLimit(World& world, SSvPlayerDetail& player, int64_t materialPlayer, int materialItem);  // one of the two is 0
 
 void evolve(World& world, SSvPlayerDetail& player);
 

@@ -25,17 +25,21 @@ constexpr int kPhotoPlayers = LOCK(DUMMY_18), kFirstNotice = 1000, kFirstGuide =
 
 using Guide = Ref<SSvGameGuide> Common::HomeResponse::*;
 
-// The secretary points at what is new, or else a notice tells of it.
+// The secretary points at what is new, or a notice tells of it; smaller things just open.
 struct Opening {
     int year, round, menu;
-    Guide guide;
-    const char* story;
-    int destination;
-    const char* news;
+    Guide guide = nullptr;
+    const char* story = nullptr;
+    int destination = 0;
+    const char* news = nullptr;
 };
 // clang-format off
 constexpr Opening kOpenings[] = {
     {1,  1, LOCK(TEAM_GROW),           &Common::HomeResponse::guide_hr,    "home_training"},
+    {1,  1, LOCK(LEAGUE_INFO)},
+    {1,  1, LOCK(LEAGUE_RANKING)},
+    {1,  1, LOCK(HOMETOWN)},
+    {1,  1, LOCK(UNIFORM_SET)},
     {1,  2, LOCK(TOWN_TOP),            &Common::HomeResponse::guide_town,  "home_town"},
     {1,  3, LOCK(HEADCOACH_ASSISTANT), nullptr, nullptr, TO(HR_TOP),         "監督にコーチを付けられるようになりました！監督の画面で選びましょう。"},
     {1,  4, LOCK(PVP),                 &Common::HomeResponse::guide_pvp,   "home_versus"},
@@ -63,7 +67,7 @@ Ref<SSvNoticeDialog> siteNotice() {
 void announce(World& world, Deed deed, int) {
     if (deed != Deed::FinishedWeek || world.mode() != Mode::Main) return;
     for (auto& opening : kOpenings) {
-        if (opening.guide || opening.year != world.career().club->year || opening.round != world.career().week) continue;
+        if (!opening.news || opening.year != world.career().club->year || opening.round != world.career().week) continue;
         auto notice = New<SSvNoticeDialog>();
         notice->notice_dialog_id = kFirstNotice + opening.menu;
         notice->text = opening.news;

@@ -86,7 +86,7 @@ void autoOrder(World& world, SSvTeamDeckData& deck, const TeamOrderAutoSetReques
 namespace {
 
 constexpr int kHomeGuide = 1, kTopGuide = 221, kBenchGuide = 222, kBestGuide = 223, kBackGuide = 224, kBestWindowGuide = 225,
-              kTrainGuide = 226, kTrainedGuide = 227, kComboLesson = 228, kAutoLesson = 236;
+              kTrainGuide = 226, kTrainedGuide = 227, kComboLesson = 228, kAutoLesson = 236, kAssistantGuide = 242;
 
 struct Step {
     Ref<SSvGameGuide> TeamTopResponse::*guide;
@@ -140,6 +140,7 @@ void leadToTraining(World& world, TeamTopResponse& reply) {
 void showLineUpGuides(World& world, TeamTopResponse& reply) {
     if (world.mode() != Mode::Main || !world.career().guides_seen.contains(kHomeGuide)) return;
     reply.guide_bench_window = guideOf(world, kBenchGuide, "lineup_bench");
+    reply.guide_assistant = guideOf(world, kAssistantGuide, "guide_assistant");
     auto& club = world.career();
     if (isTrainingDue(world)) return leadToTraining(world, reply);
     auto& seen = club.guides_seen;

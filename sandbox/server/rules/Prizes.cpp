@@ -2,6 +2,7 @@
 #include "api/HumanRsrc.h"
 #include "api/TeamEdit.h"
 #include "sandbox/server/World.h"
+#include "sandbox/server/rules/ClubEdit.h"
 #include "sandbox/server/rules/Deeds.h"
 #include "sandbox/server/rules/Draws.h"
 #include "sandbox/server/rules/Players.h"
@@ -62,7 +63,7 @@ constexpr Giver kGivers[] = {
     {GameDef::PRIZE_TYPE_TENANT,               count},
     {GameDef::PRIZE_TYPE_TOWN_TILE,            count},
     {GameDef::PRIZE_TYPE_UNIFORM,              [](World& w, const SSvPrize& p) { unlock(w.career().edit->unlock_uniform_id_list, p.id); }},
-    {GameDef::PRIZE_TYPE_UNIFORM_SET,          [](World& w, const SSvPrize& p) { unlock(w.career().edit->unlock_uniform_set_id_list, p.id); }},
+    {GameDef::PRIZE_TYPE_UNIFORM_SET,          [](World& w, const SSvPrize& p) { unlockUniformSet(w.career(), w.master(), p.id); }},
     {GameDef::PRIZE_TYPE_USER_TITLE,           [](World& w, const SSvPrize& p) { unlock(w->title_ids, p.id); }},
     {GameDef::PRIZE_TYPE_WEAR,                 giveWear},
     {GameDef::PRIZE_TYPE_ZIZAV_COIN,           count},
