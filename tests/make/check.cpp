@@ -79,7 +79,7 @@ TEST(Check, ReportsTextsThatNoTableHas) {
             String a = T("ok", "argument") + T(x == "name" ? "ok" : "okay");
             String b = T(Format::text("skill_{0}", id)) + T("skull_" + kind) + Format::text("{0}", 1);)"},
               }),
-        "sandbox/content/texts/common.tsv:3: a row is key, Japanese, English and Traditional Chinese, with tabs between them\n"
+        "sandbox/content/texts/common.tsv:3: a row is a key and its words in 3 languages, with tabs between\n"
         "src/ui/A.cpp:2: no table in sandbox/content/texts has a text for title\n"
         "src/ui/A.cpp:3: no table in sandbox/content/texts has a text for okay\n"
         "src/ui/A.cpp:4: no table in sandbox/content/texts has a text for skull_\n");
