@@ -1,4 +1,5 @@
 #include "model/open/Gacha.h"
+#include "engine/ui/Probe.h"
 
 #include "api/HumanRsrc.h"
 #include "api/MasterPlayer.h"
@@ -239,6 +240,21 @@ TEST(Gacha, TheLastTotalBonusLeadsToTheExchange) {
     press("back");
     reach("GachaHome");
     EXPECT_EQ(shown("mNameTxt"), "ボックススカウト");
+}
+
+TEST(Gacha, ALookAtThePlayerLeadsBackToTheQuestion) {
+    openRow(PlayerExchange, GachaHome::TabIndex::TICKET);
+    press("mExchangeBtn", 1);
+    std::string question = shown("mDescriptionTxt");
+    engine::Probe::press(*engine::Probe::find("mObtainIcon"));
+    settle(60);
+    engine::Probe::release();
+    reach("AthleteDevelopmentTop2pt2");
+    press("back");
+    reach("Gacha.TicketExchangeConfirmation");
+    EXPECT_EQ(shown("mDescriptionTxt"), question);
+    press("mCancelBtn");
+    reach("Gacha.TicketExchange");
 }
 
 TEST(Gacha, AnEntryWhoseIdDoesNotFitIsNotExchanged) {

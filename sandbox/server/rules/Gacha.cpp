@@ -248,7 +248,7 @@ Ref<SSvGacha> describe(World& world, const Gacha& gacha) {
     shown->gacha_top_banner_name = shown->banner->image + ".png";
     shown->bg_name = "bg_scout_premium";
     shown->gacha_band_type = gacha.band ? GameDef::GACHA_BAND_TYPE_NORMAL : GameDef::GACHA_BAND_TYPE_NONE;
-    shown->gacha_band_text = gacha.band;
+    shown->gacha_band_text = gacha.price && !priceOf(world, gacha) ? "初回無料" : gacha.band;
     if (gacha.buttons & Single) shown->button_list.add(buttonOf(world, gacha, false));
     if (gacha.buttons & Multi) shown->button_list.add(buttonOf(world, gacha, true));
     if (gacha.bonus.num) {
