@@ -107,11 +107,13 @@ TEST_F(Rules, whoStaysAwayIsWelcomedOnce) {
 TEST_F(Rules, eachChampionshipIsAnnouncedOnce) {
     auto told = [&] {  // in a few visits
         int championship = 0;
-        for (int visit = 0; visit < 6; ++visit)
-            for (auto& news : ask(world, Common::HomeRequest(0))->event_notice_dialog_list) {
+        for (int visit = 0; visit < 6; ++visit) {
+            auto home = ask(world, Common::HomeRequest(0));
+            for (auto& news : home->event_notice_dialog_list) {
                 ask(world, Common::EventCommonNoticeDialogReadRequest(news->notice_type, news->notice_val));
                 if (news->event_type == GameDef::BATTLE_EVENT_TYPE_PVP_CS_ENTRY) championship = news->notice_val;
             }
+        }
         return championship;
     };
     EXPECT_EQ(told(), 0) << "the first day has greetings enough";
