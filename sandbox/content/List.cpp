@@ -20,10 +20,11 @@ static void gather(const fs::path& parts, const fs::path& assets) {
 // Raw files are those of sounds and data, everything else is a bundle. Another content gives another version.
 void makeList(const std::string& folder) {
     gather(fs::path(folder).parent_path() / "parts", folder + "/assets");
+    files::write(folder + "/assets/gamestartinfo.txt", R"({"agreement_version": "1"})");  // of the Japanese terms
     std::string rows;
     for (auto& name : files::list(folder + "/assets")) {
         std::string bytes = files::read(folder + "/assets/" + std::string(name)).value_or("");
-        bool isRaw = name.endsWith(".cue") || name.endsWith(".wave") || name.endsWith(".dat");
+        bool isRaw = name.endsWith(".cue") || name.endsWith(".wave") || name.endsWith(".dat") || name.endsWith(".txt");
         rows += std::string(name) + (isRaw ? "\t1\tRaw\t\t\t" : "\t1\tAsset\t\t\t") + std::to_string(bytes.size()) + "\t" +
                 Format::Argument(digest::crc32(bytes)).as("X8") + "\n";
     }

@@ -88,7 +88,7 @@ TEST_F(Draws, StepsComeInOrderOnceADay) {
     EXPECT_EQ(rarityIn(*last->result->result_list[9]), 5);
     EXPECT_FALSE(last->next_gacha);
     EXPECT_EQ(last->onemore_button->gacha_id, 0);
-    EXPECT_EQ(world->cp, 400);
+    EXPECT_EQ(world->cp, 500) << "the first step ever is free";
     EXPECT_THROW(draw(kStepUpGacha + 1, 1), Refusal);
     world.advance(kDay);
     EXPECT_NO_THROW(draw(kStepUpGacha + 1, 1));

@@ -1,4 +1,5 @@
 #include "model/open/Gacha.h"
+#include "engine/ui/Probe.h"
 
 #include "api/HumanRsrc.h"
 #include "api/MasterPlayer.h"
@@ -193,6 +194,16 @@ TEST(Gacha, ARedirectReplacesTheList) {
     EXPECT_TRUE(isHome());
 }
 
+TEST(Gacha, TheFirstStepIsFree) {
+    openRow(StepUp);
+    press("10回引く");
+    picture("gacha-free-step");
+    EXPECT_NE(shown("mMessageTxt").find("「10回引く」は今回"), std::string::npos);
+    press("mConfirmBtnPi");
+    reach("PremiumScout");
+    EXPECT_EQ(cp(), 500);
+}
+
 TEST(Gacha, OneThatIsOverLeadsBackToTheList) {
     openRow(Daily);
     drawAndSkip("1回だけ引く");
@@ -229,6 +240,21 @@ TEST(Gacha, TheLastTotalBonusLeadsToTheExchange) {
     press("back");
     reach("GachaHome");
     EXPECT_EQ(shown("mNameTxt"), "ボックススカウト");
+}
+
+TEST(Gacha, ALookAtThePlayerLeadsBackToTheQuestion) {
+    openRow(PlayerExchange, GachaHome::TabIndex::TICKET);
+    press("mExchangeBtn", 1);
+    std::string question = shown("mDescriptionTxt");
+    engine::Probe::press(*engine::Probe::find("mObtainIcon"));
+    settle(60);
+    engine::Probe::release();
+    reach("AthleteDevelopmentTop2pt2");
+    press("back");
+    reach("Gacha.TicketExchangeConfirmation");
+    EXPECT_EQ(shown("mDescriptionTxt"), question);
+    press("mCancelBtn");
+    reach("Gacha.TicketExchange");
 }
 
 TEST(Gacha, AnEntryWhoseIdDoesNotFitIsNotExchanged) {
@@ -289,7 +315,10 @@ TEST(Gacha, ABoxEmptiesAndIsFilledAgain) {
     EXPECT_EQ(shown("mRemainMaxItemTxt"), "28/40") << "two tickets were left";
     EXPECT_FALSE(usable("mTopBtn"));
     press("mBtmBtn");
+    EXPECT_FALSE(usable("mExecBtn", 2)) << "there are too few tickets for all of it";
+    press("back");
     server().visit([](World& world) { world.amount(GameDef::PRIZE_TYPE_ITEM, sandbox::kBoxTicket) = 30; });
+    press("mBannerImg", Box);
     press("すべて引く");
     press("mOkBtnPi");
     reach("EventBoxGachaResult");

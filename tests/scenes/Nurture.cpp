@@ -55,6 +55,7 @@ void beginWith(World& world) {
     beginRun(world);
     saved(world).runs = runOf(world).is_welcomed = 1;
     runOf(world).points = 500;
+    saved(world).runs = 1;
 }
 
 // As the event menu does, after a restart as well.
@@ -181,8 +182,9 @@ TEST_F(Nurture, aRunBeginsWithTheChoiceOfCompanions) {
 }
 
 TEST_F(Nurture, theSecondTapPlaysACardAndItsDayPasses) {
-    arriveAt(0);
+    arriveAt(0, [](World& world) { saved(world).runs = 0; });
     ASSERT_TRUE(reaches(kBoard));
+    EXPECT_FALSE(usable("mAutoBtn"));
     press("Card0_1");
     press("Card0_0");
     picture("nurture-chosen");
@@ -192,6 +194,7 @@ TEST_F(Nurture, theSecondTapPlaysACardAndItsDayPasses) {
     ASSERT_TRUE(reaches("StarChallenge.Toneup.Dialog"));
     press("mOkBtn");
     ASSERT_TRUE(reaches(kBoard));
+    EXPECT_TRUE(usable("mAutoBtn"));
     EXPECT_EQ(shown("mDaysTxt"), "Days left: 29");
 }
 
@@ -384,6 +387,8 @@ TEST_F(Nurture, aHardMatchThatIsWonBringsPointsAndAChoice) {
     ASSERT_TRUE(reaches("MatchExp"));
     picture("nurture-experience");
     ASSERT_TRUE(reaches("StarChallenge.MatchReward"));
+    settle(60);
+    picture("nurture-match-reward");
     press("mNextBtn");
     ASSERT_TRUE(reaches("StarChallenge.TrainingMatch.SpecialBonus"));
     press("mRewardItem", 1);

@@ -1,5 +1,6 @@
 #include "model/open/Start.h"
 #include "engine/Clock.h"
+#include "engine/Prefs.h"
 #include "engine/Settings.h"
 #include "engine/T.h"
 #include "model/Context.h"
@@ -189,6 +190,11 @@ TEST(Start, AsksForAgreementInJapanAfterTheTap) {
     reach("AgreementConfirmWindow");
     press("m_btn_agree");
     EXPECT_EQ(reach("HomeTop"), "");
+    Prefs::SetString("agreed_agreement_version", "0.9");
+    New<Title::Builder>()->ChangeSceneNoReturn();
+    reach("Title");
+    press("btnGameStart");
+    EXPECT_EQ(reach("AgreementConfirmWindow"), "Dialog ") << "the terms have changed";
 }
 
 }  // namespace

@@ -207,6 +207,7 @@ static void answer(World& world, const EventNurtureMapViewRequest& request, Even
     reply.reach_day = run.day;
     reply.is_lock_auto = !run.day && !saved(world).runs;  // the first card of all is for the user to play
     reply.auto_card_index = autoCardOf(world, request.auto_card_setting);
+    reply.is_lock_auto = !run.day && !saved(world).runs;  // a newcomer plays the first card himself
 }
 
 static void answer(
@@ -241,7 +242,13 @@ static void showPoints(World& world, wire::Record& reply) {
     EventNurturePlayerNurturePtMenuResponse menu;
     menu.nurture_pt = run.points;
     menu.setting_id = kPointSetting;
-    menu.player_detail = traineeOf(world);
+    menu.player_detail = share(traineeOf(world));  // and where he plays now
+    auto team = asClub(world, *run.squad);
+    auto cards = withPlacedCards(*team, *deckOf(*team, 0), world.master())->player_detail_list;
+    if (auto* card = cards.find([&](auto& one) { return one->uniq_id == run.trainee; })) {
+        menu.player_detail->pos_idx = (*card)->pos_idx;
+        menu.player_detail->form_pd = (*card)->form_pd;
+    }
     menu.uniform = world.career().uniform;
     for (int type = 1; type <= kParameters; ++type) {
         auto parameter = New<SSvEventNurturePtParam>();

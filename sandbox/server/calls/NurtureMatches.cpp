@@ -219,8 +219,8 @@ static void answer(
     auto prize = played.result->match_prize = New<SSvMatchResultPrize>();
     if (!isWon(played)) return;
 
-    prize->prize_list = info->match_prize_list.map([](auto& cell) { return cell->prize; });
-    world.give(prize->prize_list);
+    prize->win_prize_list = info->match_prize_list.map([](auto& cell) { return cell->prize; });
+    world.give(prize->win_prize_list);
     run.points += info->win_point;
     for (auto& task : run.outcome->task_list) run.points += task->clear_flg * task->gain_val;
     // Auto-progress would wait at the choice for ever.

@@ -67,6 +67,11 @@ constexpr struct {
 } kTotalBonuses[] = {{20, {kGachaTicket, 1}}, {30, {10020001, 1}}, {50, {kPlayerExchangeTicket, 1}}};
 constexpr auto& kLastBonus = kTotalBonuses[std::size(kTotalBonuses) - 1];
 
+// A user's first step ever is free.
+int priceOf(World& world, const Gacha& gacha) {
+    return gacha.group == kStepUpGacha && !drawsOf(world).has_stepped ? 0 : gacha.price;
+}
+
 int stepsDone(World& world, int group) { return int(std::ranges::count(drawsOf(world).steps_done, group)); }
 
 bool isOnOffer(World& world, const Gacha& gacha) {
@@ -224,8 +229,8 @@ void showTotalBonus(World& world, SSvGacha& shown) {
     }
 }
 
-Ref<SSvGachaButtonInfo> buttonOf(const Gacha& gacha, bool isMulti) {
-    return drawButton(gacha.id(), gacha.pointType, gacha.pointId, gacha.price, isMulti ? kMulti : 1);
+Ref<SSvGachaButtonInfo> buttonOf(World& world, const Gacha& gacha, bool isMulti) {
+    return drawButton(gacha.id(), gacha.pointType, gacha.pointId, priceOf(world, gacha), isMulti ? kMulti : 1);
 }
 
 Ref<SSvGacha> describe(World& world, const Gacha& gacha) {
@@ -243,9 +248,9 @@ Ref<SSvGacha> describe(World& world, const Gacha& gacha) {
     shown->gacha_top_banner_name = shown->banner->image + ".png";
     shown->bg_name = "bg_scout_premium";
     shown->gacha_band_type = gacha.band ? GameDef::GACHA_BAND_TYPE_NORMAL : GameDef::GACHA_BAND_TYPE_NONE;
-    shown->gacha_band_text = gacha.band;
-    if (gacha.buttons & Single) shown->button_list.add(buttonOf(gacha, false));
-    if (gacha.buttons & Multi) shown->button_list.add(buttonOf(gacha, true));
+    shown->gacha_band_text = gacha.price && !priceOf(world, gacha) ? "初回無料" : gacha.band;
+    if (gacha.buttons & Single) shown->button_list.add(buttonOf(world, gacha, false));
+    if (gacha.buttons & Multi) shown->button_list.add(buttonOf(world, gacha, true));
     if (gacha.bonus.num) {
         shown->title_ext = "10連のおまけ";
         shown->bonus_item_list = cellsOf(gacha.bonus);
@@ -264,7 +269,7 @@ void payFor(World& world, const Gacha& gacha, int draws) {
     int type = gacha.pointType == kCp     ? GameDef::PRIZE_TYPE_CP
                : gacha.pointType == kCoin ? GameDef::PRIZE_TYPE_COIN
                                           : GameDef::PRIZE_TYPE_ITEM;
-    world.pay(type, gacha.pointId, gacha.price * draws);
+    world.pay(type, gacha.pointId, priceOf(world, gacha) * draws);
 }
 
 void countTowardsTotal(World& world, int draws, SSvGachaResult& result) {
@@ -337,7 +342,7 @@ void drawGacha(World& world, int id, bool isMulti, GachaExecResponse& reply) {
         else result.result_list.add(receiveDrawnPlayer(world, person));
     }
     result.hashtag_list = {"Palvo"};
-    if (isMulti && !gacha->isOfManagers()) {
+    if (isMulti) {
         result.sp_frame_idx = kMulti - 1;
         result.sp_frame_text = guaranteeOf(*gacha);
     }
@@ -347,8 +352,9 @@ void drawGacha(World& world, int id, bool isMulti, GachaExecResponse& reply) {
         for (auto& cell : cells) world.give(*cell->prize);
 
     if (gacha->step) drawsOf(world).steps_done.add(gacha->group);
+    if (gacha->group == kStepUpGacha) drawsOf(world).has_stepped = 1;
     auto* next = current(world, gacha->group);
-    reply.onemore_button = buttonOf(next ? *next : *gacha, isMulti);
+    reply.onemore_button = buttonOf(world, next ? *next : *gacha, isMulti);
     if (next) reply.next_gacha = describe(world, *next);
     else reply.onemore_button->gacha_id = 0;
 }

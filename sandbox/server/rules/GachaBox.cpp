@@ -99,7 +99,7 @@ void showBox(World& world, GachaBoxLineupResponse& reply) {
         if (cell->prize->type == kPlayer) cell->player = displayOf(world.master(), cell->prize->id);
         (cell->player ? list.player_cell_list : list.item_cell_list).add(cell);
     }
-    if (!reply.box_info->remain_item) return;
+    if (!reply.box_info->remain_item || reply.box_info->ticket_num < reply.box_info->remain_item) return;
     reply.clean_box_btn = buttonFor(reply.box_info->remain_item);
     reply.clean_box_btn->button_name = "すべて引く";
 }
@@ -123,7 +123,7 @@ void drawFromBox(World& world, bool isMulti, bool takesAll, GachaExecResponse& r
     world.give(reply.result->prize_list);
     reply.is_remain_ticket = takesAll;
     reply.box_info = infoOf(world);
-    reply.onemore_button = buttonFor(isMulti ? kMulti : 1);
+    if (reply.box_info->remain_item) reply.onemore_button = buttonFor(isMulti ? kMulti : 1);
 }
 
 }  // namespace sandbox

@@ -82,6 +82,8 @@ Array<Lesson> deal(World& world, int kind, int count) {
     auto dice = diceOf(runOf(world), Chance::Offer, runOf(world).day, kind);
     int level = kind == kAbility ? 0 : traineeOf(world)->aw_lv + 1;
     Array<int> ids = unknownTo(world, kind);
+    if (kind == kAbility)
+        for (auto& challenge : traineeOf(world)->loan_ress) ids.remove(challenge->abi_id);
     Array<Lesson> lessons(0);
     while (lessons.size() < count && !ids.empty()) {
         int drawn = below(dice, ids.size());

@@ -108,8 +108,11 @@ static void dressed(World& world, SSvPlayerDetail& player) {
 static bool fits(World& world, const SSvPlayerDetail& player, const Common::SSvWear& wear) {
     auto& style = rowOf(world.master().c3->PlayerPlaystyle, &Common::SSvPlayerPlaystyleBase::playstyle_id, player.ps_id);
     auto allows = [](int wanted, int his) { return wanted == 0 || wanted == his; };
-    return allows(wear.pos_id, player.pos_id) && allows(wear.pos_detail, player.pd_id) &&
-           allows(wear.playstyle_group, style.group_id);
+    constexpr int kBases[] = {0, GameDef::POS_BASE_GK, GameDef::POS_BASE_SB, GameDef::POS_BASE_SB, GameDef::POS_BASE_CB,
+        GameDef::POS_BASE_DM, GameDef::POS_BASE_SM, GameDef::POS_BASE_SM, GameDef::POS_BASE_OM, GameDef::POS_BASE_WG,
+        GameDef::POS_BASE_WG, GameDef::POS_BASE_FW};  // by detailed position
+    return allows(wear.pos_id, player.pos_id) && allows(wear.pos_base, kBases[player.pd_id]) &&
+           allows(wear.pos_detail, player.pd_id) && allows(wear.playstyle_group, style.group_id);
 }
 
 void putOn(World& world, SSvPlayerDetail& player, const Piece& piece) {

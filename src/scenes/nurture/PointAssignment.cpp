@@ -160,7 +160,7 @@ class Scene : public Screen<Builder, View> {
 
     void Refresh() {
         auto& player = mMenu->player_detail;
-        auto shown = PortraitOf(player, mFigure);
+        auto shown = PortraitOf(player, mFigure, !isMode(FINAL));
         mView->mBasicInfo->PopulateData(shown);
         for (auto* tab :
             std::initializer_list<Hub::TabContents*>{mView->mAbilities, mView->mPlayStyle, mView->mStudyAbroad, mView->mStats})

@@ -8,7 +8,8 @@ namespace Palvo::Scenes::StarChallenge {
 
 using AthleteDevelopmentTop2pt2::BasicInfoSection;
 
-AthleteDevelopmentTop2pt2::ShowBuilder PortraitOf(const Player& player, const Figure& figure);  // for any of the hub's sections
+// For any of the hub's sections. While the run lasts, his place in the line-up is marked.
+AthleteDevelopmentTop2pt2::ShowBuilder PortraitOf(const Player& player, const Figure& figure, bool isPlaying = false);
 Figure LoadTrainee(Palvo::Scene::Base& scene, const Player& player);
 
 }  // namespace Palvo::Scenes::StarChallenge

@@ -55,6 +55,7 @@ SAMPLE(MainInterval::Builder) { board(); }
 SAMPLE(Main::Builder) {
     builder.mResponce = board();
     builder.mResponce->guide_map = nullptr;
+    builder.mResponce->is_lock_auto = 0;
 }
 
 SAMPLE(MainCardTap::Builder) {
