@@ -199,6 +199,7 @@ TEST_F(Crown, LeadsTheBestIntoTheFinalAndPaysForTheRightVoteOnce) {
     auto final = ask(world, PvPCSFinalTopRequest(cup().eventId()));
     EXPECT_TRUE(final->is_tournament_team);
     EXPECT_EQ(final->join_team_list.size(), 64);
+    EXPECT_TRUE(final->fin_prize_info_list[0]->prize_list[0]->player) << "the champions sign a player";
     for (auto& match : final->tournament_result_list) EXPECT_EQ(match->team_idx_win, -1);
 
     Knockout ahead = cup().final(cup().division());

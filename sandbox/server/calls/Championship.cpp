@@ -192,8 +192,9 @@ template <class Reply>
 static void showPrizes(const Championship& cup, Section section, Reply& reply) {
     Prizes always = matchPrizes(cup.division(), false);
     always.add(prizeOf(GameDef::PRIZE_TYPE_COIN, 0, kFightMoney));
-    reply.fin_prize_info_list = shownBands(prizeBands(section, cup.division()));
-    reply.fight_money_prize_list = shownBands({{0, "毎試合", always}, {0, "勝利時", matchPrizes(cup.division(), true)}});
+    reply.fin_prize_info_list = shownBands(cup.world, prizeBands(section, cup.division()));
+    reply.fight_money_prize_list =
+        shownBands(cup.world, {{0, "毎試合", always}, {0, "勝利時", matchPrizes(cup.division(), true)}});
     reply.note = "試合のたびに受け取れます。";
 }
 

@@ -2,6 +2,7 @@
 
 #include "engine/Format.h"
 #include "sandbox/server/rules/Decks.h"
+#include "sandbox/server/rules/Presents.h"
 #include "sandbox/server/rules/Records.h"
 #include "sandbox/server/rules/Rivals.h"
 #include "sandbox/server/rules/SideSquad.h"
@@ -280,7 +281,7 @@ Ref<SSvPvPCSInfo> Championship::info() const {
     for (auto& division : divisions()) {
         auto entry = New<SSvPvPCSEntryDivisionInfo>();
         entry->division_info = describe(division);
-        entry->victory_reward_list = prizeBands(Final, division)[0].prizes;
+        entry->victory_reward_list = prizeBands(Final, division)[0].prizes.where([](auto& prize) { return !isPerson(*prize); });
         entry->limit_count_msg = division.isForNewcomers ? "決勝未経験のクラブ限定" : "";
         entry->limit_over_info = check(division, world.career(), *deck);
         info->entry_division_info.add(entry);

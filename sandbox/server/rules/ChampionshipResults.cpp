@@ -9,6 +9,7 @@
 #include "sandbox/server/rules/Presents.h"
 #include "sandbox/server/rules/Records.h"
 #include "sandbox/server/rules/Rivals.h"
+#include "sandbox/server/rules/Stages.h"
 #include "sandbox/server/rules/Teams.h"
 
 namespace sandbox {
@@ -26,7 +27,7 @@ Array<PrizeBand> prizeBands(Section section, const Division& division) {
                        : section == QualifyLast ? Array<int>{1, 10, 48, kRivals}
                                                 : Array<int>{1, 2, 4, 8, 16, 64};
     int worth = section == QualifyPre ? 1 : section == QualifyLast ? 2 : 4, left = ranks.size();
-    return ranks.map([&](int rank) {
+    auto bands = ranks.map([&](int rank) {
         int share = worth * left--;
         String name = section != Final ? Format::text("{0}位以内", rank)
                       : rank <= 2      ? String(rank == 1 ? "優勝" : "準優勝")
@@ -36,6 +37,8 @@ Array<PrizeBand> prizeBands(Section section, const Division& division) {
                 prizeOf(GameDef::PRIZE_TYPE_CP, 0, division.grade * share),
                 prizeOf(GameDef::PRIZE_TYPE_COIN, 0, 10'000 * share)}};
     });
+    if (section == Final) bands[0].prizes.insert(0, starPlayer(division.grade > 15 ? 5 : 4, division.id));
+    return bands;
 }
 
 Ref<SSvPrize> votePrize() { return prizeOf(GameDef::PRIZE_TYPE_CP, 0, 300); }
@@ -48,11 +51,11 @@ Array<Ref<SSvPrizeDialogCell>> cellsOf(const Prizes& prizes) {
     });
 }
 
-Array<Ref<SSvPvPCSFinPrize>> shownBands(const Array<PrizeBand>& bands) {
-    return bands.map([](const PrizeBand& band) {
+Array<Ref<SSvPvPCSFinPrize>> shownBands(World& world, const Array<PrizeBand>& bands) {
+    return bands.map([&](const PrizeBand& band) {
         auto shown = New<SSvPvPCSFinPrize>();
         shown->rank_msg = band.name;
-        shown->prize_list = cellsOf(band.prizes);
+        shown->prize_list = prizeCells(world, band.prizes);
         return shown;
     });
 }
@@ -61,7 +64,7 @@ Array<Ref<SSvPvPCSFinPrize>> shownBands(const Array<PrizeBand>& bands) {
 static String pay(Championship& cup, Section section, int rank) {
     auto bands = prizeBands(section, cup.division());
     auto* band = bands.find([rank](auto& one) { return rank <= one.lastRank; });
-    for (auto& prize : band->prizes) present(cup.world, prize, cup.name(), "大会の成績による報酬です。");
+    for (auto& prize : band->prizes) present(cup.world, prize, nameOf(cup.world, *prize), "大会の成績による報酬です。");
     return band->name;
 }
 
@@ -129,7 +132,7 @@ static void payVote(Championship& cup) {
     news->team_name = champion->team_name;
     if (cup.saved.vote != winner) return;
     news->prize_cell_list = cellsOf({votePrize()});
-    present(cup.world, votePrize(), cup.name(), "応援したクラブが優勝しました。");
+    present(cup.world, votePrize(), nameOf(cup.world, *votePrize()), "応援したクラブが優勝しました。");
 }
 
 static void endFinal(Championship& cup) {

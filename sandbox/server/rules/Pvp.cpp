@@ -63,7 +63,7 @@ Array<Ref<SSvPrize>> arenaBandPrizes(int band) {
 // ---- Terms
 
 static void presentAll(World& world, const Array<Ref<SSvPrize>>& prizes) {
-    for (auto& prize : prizes) present(world, prize, "アリーナ報酬", "アリーナの成績による報酬です。");
+    for (auto& prize : prizes) present(world, prize, nameOf(world, *prize), "アリーナの成績による報酬です。");
 }
 
 static void endEvent(World& world, const SavedArena& arena) {

@@ -16,10 +16,10 @@ using namespace HttpRequest::PvPChampionship;
 
 struct View : DaskExtensions::ViewBase {
     ELEMENT(SectionTitle, mSection, top);
+    ELEMENT(Shared::Banner, mImgBanner, top, span(.5f), tall(108));
+    ELEMENT(Button, mInfoBtnPi, text("trovex_info_btn"), top, span(.46f));
     ELEMENT(Shared::RadioBtn, mRadio2BtnPi, top);
     ELEMENT(TournamentList64, mTournamentList);
-    ELEMENT(Shared::Banner, mImgBanner);
-    ELEMENT(Button, mInfoBtnPi, text("trovex_info_btn"));
     ELEMENT(Button, mAllWatchBtnPi, text("support_tournament_all_watch"), filled);
 };
 
