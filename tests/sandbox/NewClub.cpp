@@ -144,7 +144,7 @@ TEST_F(NewClub, learnsOfSomethingMoreAfterEachMatch) {
             read(now);
         }
         EXPECT_TRUE(now->guide_hr && now->guide_hr->skit) << "until it has been seen";
-        EXPECT_EQ(bool(now->guide_event), round >= 5);
+        EXPECT_EQ(bool(now->guide_event), round >= 4);
         EXPECT_EQ(bool(now->guide_gacha), round >= 3) << "while there is a ticket";
     }
     world.transact(sandbox::Mode::Main, [&] { world.amount(GameDef::PRIZE_TYPE_ITEM, 11010001) = 0; });

@@ -86,6 +86,10 @@ static void spreadNews(HomeResponse& home) {
         news = {news[0]};
         isTold = true;
     };
+    if (home.guide_event) {  // which explains them first
+        home.event_notice_dialog_list = nullptr;
+        home.group_ranking_entry_dialog = nullptr;
+    }
     tellOneOf(home.campaign_notice_dialog_list);
     tellOneOf(home.event_notice_dialog_list);
     if (isTold) home.group_ranking_entry_dialog = nullptr;
@@ -113,14 +117,14 @@ static void keepForLater(World& world, HomeResponse& home) {
 
 // The client gives one lesson a visit, so those that can wait do.
 static void giveLessons(World& world, HomeResponse& home) {
-    constexpr int kRoundOfTickets = 3, kRoundOfEvents = 5;
+    constexpr int kRoundOfTickets = 3;
     home.guide_home = guideOf(world, 1, "guide");
     int week = world.career().week;
     if (!world.career().seasons.empty() || !week) return;
     if (!isTrainingDue(world)) home.guide_auto = guideOf(world, 2, "guide_auto");
     if (world.mode() != Mode::Main) return;
     if (hasTakenFirstSteps(world)) home.guide_tuto_mission = guideOf(world, 3, "home_missions");
-    if (week >= kRoundOfEvents) home.guide_event = guideOf(world, 4, "home_events");
+    if (isOpen(world, GameDef::MENU_LOCK_TYPE_PVP)) home.guide_event = guideOf(world, 4, "home_events");
     if (week >= kRoundOfTickets && world.amount(GameDef::PRIZE_TYPE_ITEM, kGachaTicket))
         home.guide_gacha = guideOf(world, 5, "home_tickets");
 }
@@ -137,7 +141,7 @@ static void answer(World& world, const HomeRequest& request, HomeResponse& reply
     if (isFree(world.career().club->sche_action_type)) reply.sche_en_recovery_info->need_sche_en = 0;
     reply.menu_lock_list = locksOf(world);
     reply.menu_badge_list = badges(world);
-    reply.notice_dialog_list = world->notices.copy();
+    if (world.mode() == Mode::Main) reply.notice_dialog_list = world->notices.copy();  // they lead to its screens
     reply.is_login_bonus = !world->has_stamped;
     tellAuto(world, reply);
     if (weekOf(world.career()).cell_type == GameDef::CALENDAR_CELL_VIEW_TYPE_MATCH)
