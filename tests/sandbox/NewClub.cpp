@@ -2,6 +2,7 @@
 #include "api/Common.h"
 #include "api/GameDef.h"
 #include "api/Grow.h"
+#include "api/Home.h"
 #include "api/Match.h"
 #include "api/Menu.h"
 #include "api/Player.h"
@@ -129,10 +130,19 @@ TEST_F(NewClub, learnsOfSomethingMoreAfterEachMatch) {
     auto home = [&] { return ask(world, Common::HomeRequest()); };
     EXPECT_EQ(home()->menu_lock_list.size(), 12);
     EXPECT_FALSE(home()->guide_hr);
+    auto read = [&](auto& now) {
+        ask(world, Home::UserNoticeDialogReadRequest(now->notice_dialog_list[0]->notice_dialog_id));
+        now = home();
+    };
+    int notices = 0;
     for (int round = 1; round <= 7; ++round) {
         world.transact(sandbox::Mode::Main, [&] { sandbox::passWeek(world); });
         auto now = home();
         EXPECT_EQ(now->menu_lock_list.size(), 8 - round);
+        for (; !now->notice_dialog_list.empty(); ++notices) {
+            EXPECT_FALSE(now->guide_hr) << "one thing a visit";
+            read(now);
+        }
         EXPECT_TRUE(now->guide_hr && now->guide_hr->skit) << "until it has been seen";
         EXPECT_EQ(bool(now->guide_event), round >= 5);
         EXPECT_EQ(bool(now->guide_gacha), round >= 3) << "while there is a ticket";
@@ -146,10 +156,12 @@ TEST_F(NewClub, learnsOfSomethingMoreAfterEachMatch) {
             GameDef::MISSION_VIEW_STATUS_PRIZE_RECEIVED;
     }
     EXPECT_TRUE(home()->guide_tuto_mission);
-    EXPECT_EQ(home()->notice_dialog_list.size(), 4) << "of what nothing on the screen can be pointed at";
+    EXPECT_EQ(notices, 4) << "of what nothing on the screen can be pointed at";
 
     for (int more = 0; more < 2; ++more) world.transact(sandbox::Mode::Main, [&] { sandbox::passWeek(world); });
-    EXPECT_TRUE(home()->notice_dialog_list.last()->banner3d) << "this year's star";
+    auto last = home();
+    read(last);  // of the club's site
+    EXPECT_TRUE(last->notice_dialog_list.last()->banner3d) << "this year's star";
 }
 
 }  // namespace

@@ -105,16 +105,21 @@ TEST_F(Rules, whoStaysAwayIsWelcomedOnce) {
 }
 
 TEST_F(Rules, eachChampionshipIsAnnouncedOnce) {
-    auto told = [&] {
-        auto news = ask(world, Common::HomeRequest(0))->event_notice_dialog_list;
-        auto* entry = news.find([](auto& one) { return one->event_type == GameDef::BATTLE_EVENT_TYPE_PVP_CS_ENTRY; });
-        return entry ? (*entry)->notice_val : 0;
+    auto told = [&] {  // in a few visits
+        int championship = 0;
+        for (int visit = 0; visit < 6; ++visit) {
+            auto home = ask(world, Common::HomeRequest(0));
+            for (auto& news : home->event_notice_dialog_list) {
+                ask(world, Common::EventCommonNoticeDialogReadRequest(news->notice_type, news->notice_val));
+                if (news->event_type == GameDef::BATTLE_EVENT_TYPE_PVP_CS_ENTRY) championship = news->notice_val;
+            }
+        }
+        return championship;
     };
     EXPECT_EQ(told(), 0) << "the first day has greetings enough";
     world.advance(7 * kDay);
     int news = told();
     EXPECT_GT(news, 0);
-    ask(world, Common::EventCommonNoticeDialogReadRequest(GameDef::EVENT_NOTICE_TYPE_BATTLE_EVENT, news));
     EXPECT_EQ(told(), 0);
     world.advance(7 * kDay);
     EXPECT_GT(told(), news);

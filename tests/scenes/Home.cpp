@@ -23,7 +23,7 @@
 using namespace Palvo;
 using namespace Palvo::Scenes;
 
-// What waits on the first day, one after the other; then the screen can be used.
+// What waits on the first day: presents, and one piece of news a visit. Then the screen can be used.
 TEST(Home, greetsWithAllThatIsDue) {
     open(New<Maintainance::Builder>());
     server().visit([](sandbox::World& world) { world.did(sandbox::Deed::ReachedPlayerLevel, 40); });
@@ -40,12 +40,17 @@ TEST(Home, greetsWithAllThatIsDue) {
     settle(60);
     EXPECT_EQ(shown("mMission"), "スタジアムのレベルを3に上げる");
     EXPECT_EQ(current(), "EventNoticeDialog");
-    press("mCloseBtnPi");
-    settle(120);
+    auto comeBack = [] {
+        press("mCloseBtnPi");
+        settle(90);
+        EXPECT_TRUE(usable("mCalendarIcon"));
+        open(New<HomeTop::Builder>());
+        settle(120);
+    };
+    comeBack();
     EXPECT_TRUE(usable("m3dBanner"));
     picture("notice_3d");
-    press("mCloseBtnPi");
-    settle(90);
+    comeBack();
     EXPECT_EQ(current(), "DramaHome");
     for (int i = 0; i < 12 && current() != "HomeTop"; ++i) {
         press(current() == "DramaHome" ? "btnText" : usable("mBtnClosePi") ? "mBtnClosePi" : "mBtnNextPi");

@@ -71,7 +71,30 @@ static void tellAuto(World& world, HomeResponse& reply) {
     reply.auto_delay = 1000;
 }
 
-// While the season goes on by itself, nobody is there to read. The first visit after that has it all.
+static void dropLessons(HomeResponse& home) {
+    for (auto* guide : {&home.guide_home, &home.guide_hr, &home.guide_town, &home.guide_pvp, &home.guide_zizav,
+             &home.guide_tuto_mission, &home.guide_event, &home.guide_gacha})
+        *guide = nullptr;
+}
+
+// Home has one piece of news a visit, or else a lesson; the others come with the next ones. What ends soonest comes first.
+static void spreadNews(HomeResponse& home) {
+    bool isTold = home.is_notification;
+    auto tellOneOf = [&](auto& news) {
+        if (isTold) news = nullptr;
+        if (news.empty()) return;
+        news = {news[0]};
+        isTold = true;
+    };
+    tellOneOf(home.campaign_notice_dialog_list);
+    tellOneOf(home.event_notice_dialog_list);
+    if (isTold) home.group_ranking_entry_dialog = nullptr;
+    isTold |= bool(home.group_ranking_entry_dialog);
+    tellOneOf(home.notice_dialog_list);
+    if (isTold) dropLessons(home);
+}
+
+// While the season goes on by itself, nobody is there to read. The visits after that have it.
 static void keepForLater(World& world, HomeResponse& home) {
     home.is_login_bonus = home.flag_panel_mission_clear = 0;
     if (std::exchange(home.is_notification, 0)) world->is_news_read = 0;
@@ -79,9 +102,8 @@ static void keepForLater(World& world, HomeResponse& home) {
     home.event_notice_dialog_list = nullptr;
     home.group_ranking_entry_dialog = nullptr;
     home.campaign_notice_dialog_list = nullptr;
-    for (auto* guide : {&home.guide_home, &home.guide_auto, &home.guide_hr, &home.guide_town, &home.guide_pvp, &home.guide_zizav,
-             &home.guide_tuto_mission, &home.guide_event, &home.guide_gacha})
-        *guide = nullptr;
+    home.guide_auto = nullptr;
+    dropLessons(home);
     world.ofAccount<SavedTitles>().told -= home.user_title_list.size();
     home.user_title_list = nullptr;
     auto& backgrounds = world.ofAccount<SavedBackgrounds>();
@@ -95,7 +117,7 @@ static void giveLessons(World& world, HomeResponse& home) {
     home.guide_home = guideOf(world, 1, "guide");
     int week = world.career().week;
     if (!world.career().seasons.empty() || !week) return;
-    home.guide_auto = guideOf(world, 2, "guide_auto");
+    if (!isTrainingDue(world)) home.guide_auto = guideOf(world, 2, "guide_auto");
     if (world.mode() != Mode::Main) return;
     if (hasTakenFirstSteps(world)) home.guide_tuto_mission = guideOf(world, 3, "home_missions");
     if (week >= kRoundOfEvents) home.guide_event = guideOf(world, 4, "home_events");
@@ -129,6 +151,7 @@ static void answer(World& world, const HomeRequest& request, HomeResponse& reply
     reply.trade_law_common_text_01 = "ローカルサーバーでは何も購入できません。";
     Feature::each(&Feature::showAtHome, world, reply);
     if (request.auto_mode) keepForLater(world, reply);
+    else spreadNews(reply);
 }
 
 // ---- Energy for the schedule

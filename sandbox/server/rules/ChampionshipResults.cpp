@@ -5,7 +5,6 @@
 #include "sandbox/server/Feature.h"
 #include "sandbox/server/rules/Championship.h"
 #include "sandbox/server/rules/EventTerms.h"
-#include "sandbox/server/rules/Openings.h"
 #include "sandbox/server/rules/Presents.h"
 #include "sandbox/server/rules/Records.h"
 #include "sandbox/server/rules/Rivals.h"
@@ -204,9 +203,8 @@ static void announce(World& world, Common::HomeResponse& home) {
     bool isFinal = cup.section() == Final && cup.isIn();
     auto event = championshipEvent(world);
     int id = eventIdOf(cup.saved.number, event->event_type);
-    if (!isOpen(world, GameDef::MENU_LOCK_TYPE_PVP) || (cup.section() != EntryPeriod && !isFinal) || !isEventNews(world, id))
-        return;
-    home.event_notice_dialog_list.add(noticeOf(*event, id));
+    if ((cup.section() == EntryPeriod || isFinal) && isEventNews(world, id))
+        home.event_notice_dialog_list.add(noticeOf(*event, id));
 }
 
 static void showAtHome(World& world, Common::HomeResponse& home) {

@@ -5,6 +5,7 @@
 #include "api/SavedEvent.h"
 #include "sandbox/server/World.h"
 #include "sandbox/server/rules/Calendar.h"
+#include "sandbox/server/rules/Openings.h"
 #include "sandbox/server/rules/Records.h"
 
 namespace sandbox {
@@ -67,7 +68,8 @@ Ref<SSvBonusRate> TermEvent::bonus(int percent) const {
 
 bool isEventNews(World& world, int eventId) {
     auto& saved = savedTerms(world);
-    return saved.day > saved.first_day && !saved.read.contains(eventId);
+    bool isReady = saved.day > saved.first_day && isOpen(world, GameDef::MENU_LOCK_TYPE_PVP);
+    return isReady && !saved.read.contains(eventId);
 }
 
 Ref<Common::SSvEventNoticeDialog> noticeOf(const Common::SSvEventMenu& event, int id) {

@@ -21,7 +21,7 @@ struct EventTerm {
 EventTerm eventTermOf(World& world, int days = kEventDays);
 
 int eventIdOf(int term, int type);
-// Whether home is to tell of it: once a term, but not on the account's first day, which has greetings enough.
+// Whether home is to tell of it: once a term, but not on the account's first day, nor to a club too new to meet others.
 bool isEventNews(World& world, int eventId);
 void markEventRead(World& world, int eventId);
 
