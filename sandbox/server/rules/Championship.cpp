@@ -181,7 +181,7 @@ Ref<SSvPvPCSLimitOverInfo> Championship::check(const Division& division, const C
         if (!most) return;
         auto detail = New<SSvPvPCSLimitOverDetailInfo>();
         detail->title = title;
-        detail->value = Format::text("{0} / {1}", value, most);
+        detail->value = Format::text("{0:N0} / {1:N0}", value, most);
         limits->detail_list.add(detail);
         if (value > most) limits->type = Over;
     };

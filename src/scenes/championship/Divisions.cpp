@@ -71,6 +71,8 @@ void SquadLimits::Show(bool isExtend, const SquadValue& squad, const Ref<SSvPvPC
         cell.mLblTxt->SetText(limit->title);
         cell.mValTxt->SetText(limit->value);
     }
+    Node& notice = *mNoticeTxt.node();
+    notice.SetSiblingIndex(notice.parent()->childCount() - 1);
 }
 
 SquadValue SquadOf(const SSvPvPCSInfo& championship) {
