@@ -5,7 +5,6 @@
 #include "model/open/Details.h"
 #include "sandbox/server/World.h"
 #include "sandbox/server/rules/Deeds.h"
-#include "sandbox/server/rules/EventTerms.h"
 #include "sandbox/server/rules/Presents.h"
 #include "sandbox/server/rules/Records.h"
 #include "tests/Screens.h"
@@ -150,11 +149,11 @@ TEST(PanelMission, SendsWhatWasNeverLookedAtToThePresentBox) {
         world.advance(28 * sandbox::kDay);
         world.catchUp();
         world->notices = {};
-        for (int type : {GameDef::BATTLE_EVENT_TYPE_PVP_CUP, GameDef::BATTLE_EVENT_TYPE_GROUP_RANKING_TOTAL})
-            sandbox::markEventRead(world, sandbox::TermEvent{type}.id(world));
         EXPECT_EQ(sandbox::waitingPresents(world).size(), before + 1);
         world->has_stamped = 1;
     });
+    press("mCloseBtnPi");  // the news of an event
+    settle(60);
     press("mBtnPanelMission");
     settle(90);
     EXPECT_EQ(current(), "PanelMission");
