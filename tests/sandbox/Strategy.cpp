@@ -97,6 +97,21 @@ TEST_F(StrategyRules, anInstructionTellsItsEffectsAndIsOfferedAgain) {
     EXPECT_EQ(ask(world, MatchLeagueMenuRequest(0))->selected_coaching_id, 3);
 }
 
+TEST_F(StrategyRules, anInstructionHoldsUntilItsMatchIsPlayed) {
+    auto isDecided = [&] { return ask(world, MatchLeagueMenuRequest(0))->coaching_is_decided; };
+    EXPECT_FALSE(isDecided());
+    ask(world, MatchCoachingSetRequest({.id = 3, .category = GameDef::MATCH_CATEGORY_SCHE_LEAGUE}));
+    EXPECT_TRUE(isDecided());
+    ask(world, MatchLeagueMatchExecRequest(1, 0, 0));
+    EXPECT_FALSE(isDecided());
+}
+
+TEST_F(StrategyRules, theMenuTellsTheClubFromItsRivalAtHomeAndAway) {
+    auto menu = ask(world, MatchLeagueMenuRequest(0));
+    for (auto& team : {menu->team_info_h_list[0], menu->team_info_a_list[0]})
+        EXPECT_EQ(team->team_type == GameDef::TEAM_TYPE_CURRENT, bool(team->is_own));
+}
+
 TEST_F(StrategyRules, aFormationBeatsAnotherAndTheMenuTellsBothSides) {
     std::multiset<int> found;
     for (int formation : {10, 3, 16}) {  // four, three and five at the back

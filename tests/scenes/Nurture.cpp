@@ -441,7 +441,9 @@ TEST_F(Nurture, aMatchCostsEachStarterOneAndCanBePlayedOnlyOnce) {
             EXPECT_THROW(send(world, EventNurtureCellNormalMatchExecRequest(1)), sandbox::Refusal);
         }
         arrive(world, GameDef::EVENT_NURTURE_MAP_CELL_TYPE_MATCH_NORMAL, false);
-        EXPECT_EQ(send<EventNurtureCellNormalMatchMenuRequest>(world)->flag_player_empty[0], 1);
+        auto menu = send<EventNurtureCellNormalMatchMenuRequest>(world);
+        EXPECT_EQ(menu->flag_player_empty[0], 1);
+        EXPECT_TRUE(menu->deck_caution_icon_info_list[0]->icon_type_list.contains(3));
         EXPECT_THROW(send(world, EventNurtureCellNormalMatchExecRequest(1)), sandbox::Refusal);
         send(world, EventNurtureTeamOrderAutoSetPrematchRequest(1));
         send(world, EventNurtureCellNormalMatchExecRequest(1));

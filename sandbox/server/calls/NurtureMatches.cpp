@@ -132,6 +132,16 @@ void showMenu(World& world, bool choosesDeck, Menu& menu) {
     menu.event_nurture_match_title = fixture.title;
     menu.flag_player_empty = run.squad->decks.map([&](auto& deck) { return int(hasTiredStarter(run, *deck)); });
     menu.msg_player_empty = "もう出場できない選手が先発にいます。";
+    if constexpr (requires { menu.deck_caution_icon_info_list; }) {
+        constexpr int kFreePlace = 3;
+        for (auto& deck : run.squad->decks) {
+            if (!hasTiredStarter(run, *deck)) continue;
+            auto caution = New<SSvDeckCautionIconInfo>();
+            caution->deck_idx = deck->deck_idx;
+            caution->icon_type_list = {kFreePlace};
+            menu.deck_caution_icon_info_list.add(caution);
+        }
+    }
     auto worth = [&](auto& deck) { return std::pair(!hasTiredStarter(run, *deck), deck->team_grade_score); };
     if (choosesDeck) menu.active_deck_idx = std::ranges::max(fixture.own->decks, {}, worth)->deck_idx;
 }

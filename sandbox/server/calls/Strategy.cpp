@@ -1,6 +1,7 @@
 // How a deck plays: formation, tactics, game plans, places, parts, instructions and shirt numbers.
 #include "sandbox/server/rules/Strategy.h"
 #include "api/Match.h"
+#include "api/SavedStrategy.h"
 #include "api/Team.h"
 #include "api/ZIzavTeam.h"
 #include "sandbox/server/Answers.h"
@@ -54,6 +55,7 @@ static void answer(World& world, const TeamGamePlanSetRequest& request, TeamGame
 static void answer(World& world, const MatchCoachingSetRequest& request, MatchCoachingSetResponse& reply) {
     reply.coaching_id = request.id;
     reply.effect_result_list = giveInstruction(world, request.id, deckIn(world, request));
+    world.ofCareer<SavedStrategy>().coached_category = request.category;
 }
 
 // ---- Places

@@ -1,6 +1,7 @@
 #include "sandbox/server/rules/Fixture.h"
 
 #include "api/Replay.h"
+#include "api/SavedStrategy.h"
 #include "sandbox/server/Answers.h"
 #include "sandbox/server/host/Words.h"
 #include "sandbox/server/rules/ClubEdit.h"
@@ -85,6 +86,7 @@ void announce(World& world, const Fixture& fixture, wire::Record& menu) {
     MatchLeagueMenuResponse all;
     all.active_deck_idx = club.active_deck_idx;
     all.selected_coaching_id = instructionOf(world);
+    all.coaching_is_decided = world.ofCareer<SavedStrategy>().coached_category == fixture.category;
     all.match_auto_deck_info_list = Array<Ref<SSvMatchAutoDeckInfo>>(0);
     all.deck_caution_icon_info_list = Array<Ref<SSvDeckCautionIconInfo>>(0);
     for (auto& deck : club.decks) {
@@ -173,6 +175,7 @@ Played& play(World& world, const Fixture& fixture, const DeckChoice& choice, wir
     changeIntoAwayKit(*clubs[1], *sides[1].info->team_edit);
     avoidColor(*sides[own].info->team_edit, *sides[1 - own].info->team_edit);
     followInstruction(world, sides[own], *decks[own]);
+    world.ofCareer<SavedStrategy>().coached_category = 0;
     for (int team : {0, 1}) useAffinity(world.master(), sides[team], *decks[team], *decks[1 - team]);
     Played& played = file(world, fixture, own, filed.match_log_uid,
         matches::play(sides[0], sides[1], fixture.kind, uint64_t(filed.match_log_uid), {kHighlights}));

@@ -27,7 +27,7 @@ Ref<SSvTeamDeckData> deckOf(const Career& club, int index) {
 Ref<SSvMatchTeam> teamOf(const Career& club, const SSvTeamDeckData& deck) {
     auto team = New<SSvMatchTeam>();
     bool isOwn = club.is_own;
-    team->team_type = GameDef::TEAM_TYPE_CURRENT;
+    team->team_type = isOwn ? GameDef::TEAM_TYPE_CURRENT : GameDef::TEAM_TYPE_BEST_SNAPSHOT;
     team->is_own = isOwn;
     team->is_npc = !isOwn;
     team->npc_team_id = isOwn ? 0 : club.club->emblem_id;
