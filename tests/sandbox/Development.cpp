@@ -16,7 +16,7 @@ struct Development : testing::Test {
     World world{files::dataFolder() + "/worlds"};
     Development() { world.create(); }
 
-    auto menuOf(int64_t player) { return ask(world, TeamPlayerGrowMenuRequest({.uniq_id = player})); }
+    auto menuOf(int64_t player) { return ask(world, TeamPlayerGrowMenuRequest(player, 1, 0)); }
     int deckScore() { return world.career().decks[0]->team_grade_score; }
 };
 

@@ -8,6 +8,7 @@
 #include "api/Wear.h"
 #include "engine/Files.h"
 #include "sandbox/server/Answers.h"
+#include "sandbox/server/rules/Badges.h"
 #include "sandbox/server/rules/Development.h"
 #include "sandbox/server/rules/National.h"
 #include "sandbox/server/rules/Players.h"
@@ -84,7 +85,7 @@ TEST_F(LargeSteps, aRentedPlayerIsShownAsSuchAndStays) {
 TEST_F(LargeSteps, aPlayerFromTheSecondCareerCostsTheMoneyThatIsShownForHim) {
     player(kVeteran).d_type = GameDef::PLAYER_DATA_TYPE_ZIZAV;
     world.career(Mode::Second).resource->coin = 500000;
-    auto before = ask(world, TeamPlayerGrowMenuRequest({.uniq_id = player(kVeteran).uniq_id}));
+    auto before = ask(world, TeamPlayerGrowMenuRequest(player(kVeteran).uniq_id, 1, 0));
     auto after = ask(world, TeamPlayerEvolveRequest(player(kVeteran).uniq_id));
     EXPECT_EQ(after->zizav_coin, before->zizav_coin - 400000);
     EXPECT_EQ(after->kld_coin, before->kld_coin);
@@ -163,8 +164,12 @@ TEST_F(LargeSteps, theNationalTeamAwakensAtEachOfItsLimits) {
             takeNationalPost(world, 1, 1);
             nationalTeam(world).level = level;
         });
+        int before = nationalTeam(world).awake_level;
+        bool isTold =
+            badges(world).find([](auto& badge) { return badge->menu_badge_type == GameDef::MENU_BADGE_TYPE_SP_NATIONAL_AWAKE; });
         isRefused(awaken);
         EXPECT_EQ(nationalTeam(world).awake_level, awakenings) << level;
+        EXPECT_EQ(isTold, awakenings > before) << level;
     }
 }
 

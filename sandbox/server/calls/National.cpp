@@ -2,6 +2,7 @@
 #include "sandbox/server/rules/National.h"
 #include "api/SavedHumanResource.h"
 #include "sandbox/server/Answers.h"
+#include "sandbox/server/rules/Badges.h"
 #include "sandbox/server/rules/Decks.h"
 #include "sandbox/server/rules/Players.h"
 #include "sandbox/server/rules/Schedule.h"
@@ -60,6 +61,7 @@ static void answer(World& world, const MatchSpNationalTeamTopRequest& request, M
     reply.country = &nationalTeam(world);
     reply.all_player_detail_list = nationalClub(world)->players;
     reply.item_list = world.career().items;
+    reply.menu_badge_list = badges(world);
 }
 
 static void answer(World& world, const MatchSpNationalTeamAwakeRequest& request, MatchSpNationalTeamAwakeResponse& reply) {

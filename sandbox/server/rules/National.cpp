@@ -2,6 +2,7 @@
 
 #include "api/SavedHumanResource.h"
 #include "engine/Format.h"
+#include "sandbox/server/rules/Badges.h"
 #include "sandbox/server/rules/Career.h"
 #include "sandbox/server/rules/Competitions.h"
 #include "sandbox/server/rules/Decks.h"
@@ -27,6 +28,7 @@ const SSvMatchSpNationalExpBase& levelRow(World& world, int level) {
 }
 
 int capOf(const NationalTeam& team) { return kFirstCap + team.awake_level * kLevelsOfAwakening; }
+bool canAwaken(const NationalTeam& team) { return team.awake_level < kMostAwakened && team.level >= capOf(team); }
 
 Array<Ref<SSvPlayerDetail>> eligible(World& world, int country) {
     return world.career(Mode::Main).players.where([&](auto& player) {
@@ -134,8 +136,7 @@ Ref<Career> nationalClub(World& world) {
 
 void awakenNationalTeam(World& world) {
     NationalTeam& team = nationalTeam(world);
-    if (team.awake_level >= kMostAwakened || team.level < capOf(team))
-        refuse("TEAM_PLAYER_ERROR", "覚醒の条件を満たしていません。");
+    if (!canAwaken(team)) refuse("TEAM_PLAYER_ERROR", "覚醒の条件を満たしていません。");
     auto& steps = rowOf(world.master().c4->MatchSpNationalAwake, &SSvMatchSpNationalAwakeBase::group_id, team.awake_group_id);
     auto& step = *steps.level_list[team.awake_level++];
     world.pay(GameDef::PRIZE_TYPE_COIN, 0, step.need_coin);
@@ -170,10 +171,16 @@ Ref<SSvMatchSpResultNationalExp> gainNationalExp(World& world, const Played& pla
         if (team.level % kLevelsOfAGrade == 0) gain->level_up_result_list.add("次の大会から代表選手が強くなります。");
     }
     gain->new_level = team.level;
-    if (team.level == capOf(team) && team.awake_level < kMostAwakened) gain->flag_enable_awake = team.awake_level + 1;
+    if (canAwaken(team)) gain->flag_enable_awake = team.awake_level + 1;
     return gain;
 }
 
+static void addBadges(World& world, Badges& all) {
+    int country = world.ofCareer<SavedNationalPost>().country;
+    if (country && canAwaken(nationalTeam(world, country))) all.add(badge(GameDef::MENU_BADGE_TYPE_SP_NATIONAL_AWAKE, 1));
+}
+
 SQUAD(.prefix = "MatchSpNational", .of = nationalSquad)
+FEATURE(.addBadges = addBadges)
 
 }  // namespace sandbox
