@@ -75,11 +75,8 @@ Array<int> catalogue(int rarity) {
 }
 
 void setOrigin(SSvPlayerDetail& player, const Master& master) {
-    constexpr const char* kComments[] = {"最後まで集中を切らさない守護神。", "体を張ってゴールを守る。",
-        "試合の流れを読み、中盤を支配する。", "ゴール前で違いを生み出す。"};
     setName(player, player.d_id - kFirstCatalogueId);
     player.club = clubIn(master, player.country, player.d_id);
-    player.pl_comment = kComments[player.pos_id - GameDef::POS_ID_GK];
     if (player.rarity < kMostStars) return;
     constexpr const char* kNicks[][4] = {{"港の灯台", "眠らない門番", "空飛ぶ鍵", "最後の一枚"},
         {"石橋", "鉄の錨", "見えない壁", "静かな嵐"}, {"羅針盤", "小さな指揮者", "時計職人", "風を読む男"},

@@ -31,6 +31,6 @@ Ref<Palvo::HttpRequest::SSvPlayerDetailDisplay> displayOf(const Palvo::HttpReque
 Ref<Palvo::HttpRequest::SSvPlayerDetailDisplay> displayOf(const Master& master, int id);
 
 int catalogueDetail(int id);                                                        // his detailed position
-void setOrigin(Palvo::HttpRequest::SSvPlayerDetail& player, const Master& master);  // name, country, club and comment
+void setOrigin(Palvo::HttpRequest::SSvPlayerDetail& player, const Master& master);  // name, country, club and nickname
 
 }  // namespace sandbox

@@ -153,6 +153,8 @@ int detailOf(int index) {
 
 // Who he is. The dice go on to what he can do.
 Ref<SSvPlayerDetail> personOf(const Master& master, int id, Dice& dice) {
+    constexpr const char* kComments[] = {"最後まで集中を切らさない守護神。", "体を張ってゴールを守る。",
+        "試合の流れを読み、中盤を支配する。", "ゴール前で違いを生み出す。"};
     int squad = (id - kFirstPlayerId) / kSquad, index = (id - kFirstPlayerId) % kSquad;
     auto player = New<SSvPlayerDetail>();
     player->d_type = GameDef::PLAYER_DATA_TYPE_NORMAL;
@@ -162,6 +164,7 @@ Ref<SSvPlayerDetail> personOf(const Master& master, int id, Dice& dice) {
     player->rarity = player->initial_rarity = rarityOf(id);
     if (isInCatalogue(id)) setOrigin(*player, master);
     else setName(*player, squad, index);
+    player->pl_comment = kComments[player->pos_id - GameDef::POS_ID_GK];
     setLook(*player, dice);
     return player;
 }

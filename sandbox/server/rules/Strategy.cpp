@@ -25,9 +25,9 @@ enum { kTacticsGuide = 61, kRolesGuide, kKeyMenGuide, kPositionsGuide, kNumbersG
 Ref<SSvGameGuide> numbersGuide(World& world) { return guideOf(world, kNumbersGuide, "guide_numbers"); }
 
 void showStrategyGuides(World& world, Team::TeamTopResponse& top) {
-    if (world.mode() != Mode::Main) return;
     top.guide_tactics = guideOf(world, kTacticsGuide, "guide_tactics");
     top.guide_roll = guideOf(world, kRolesGuide, "guide_roles");
+    if (world.mode() != Mode::Main) return;
     top.guide_keyman = guideOf(world, kKeyMenGuide, "guide_key_men");
     top.guide_posedit_ab = guideOf(world, kPositionsGuide, "guide_positions");
     top.guide_uniform = numbersGuide(world);

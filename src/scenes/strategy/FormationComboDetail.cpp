@@ -233,7 +233,8 @@ class Scene : public Screen<Builder, View> {
                        : request == GameDef::SKIT_CL_FLAG_FCOMBO_TACTICS ? tabs.mTactics.node()
                                                                          : nullptr;
         if (!target) logWarning("タウンでは想定していないSKIT_CL_FLAGです.", request);
-        Palvo::Base::Drama::PointFor(director, target);
+        Node* also = request == GameDef::SKIT_CL_FLAG_FCOMBO_PLAYER ? mView->mSummary->mDiagram.node() : nullptr;
+        Palvo::Base::Drama::PointFor(director, target, Palvo::Base::Drama::Pointing::WholeTime, also);
     }
 };
 
