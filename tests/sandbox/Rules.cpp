@@ -8,6 +8,7 @@
 #include "engine/Files.h"
 #include "sandbox/server/rules/Deeds.h"
 #include "sandbox/server/rules/Mission.h"
+#include "sandbox/server/rules/Presents.h"
 #include "sandbox/server/rules/Records.h"
 #include "sandbox/server/rules/Squad.h"
 #include "tests/sandbox/Ask.h"
@@ -102,6 +103,14 @@ TEST_F(Rules, whoStaysAwayIsWelcomedOnce) {
     EXPECT_EQ(typesAfter(1), std::vector({kUsual, kBeginner}));
     EXPECT_EQ(typesAfter(7), std::vector({kUsual, kBeginner, kComeback, 0}));
     EXPECT_EQ(typesAfter(1), std::vector({kUsual, kBeginner, kComeback}));
+}
+
+TEST_F(Rules, theLastLoginOfACardBringsAllThatItShows) {
+    world->stamps = 29;
+    int before = waitingPresents(world).size();
+    auto days = ask(world, Home::LoginStampRequest())->stamp_result_list[0]->all_item_list;
+    EXPECT_EQ(days.last()->prize_list.size(), 2);
+    EXPECT_EQ(waitingPresents(world).size(), before + 2);
 }
 
 TEST_F(Rules, eachChampionshipIsAnnouncedOnce) {

@@ -231,6 +231,19 @@ TEST(SecondCareer, isLockedAtFirst) {
     EXPECT_EQ(GameMode::Current(), GameMode::Mode::KLD);
 }
 
+TEST(SecondCareer, isPointedAtWhenItOpens) {
+    openHome([](World& world) {
+        passUntil(world, world.career(), 2, 10);
+        world.career().guides_seen.remove(600 + GameDef::MENU_LOCK_TYPE_ZIZAV);
+    });
+    for (int taps = 0; taps < 8 && !exists("tuto_point"); ++taps) {
+        press("btnText");
+        settle(70);
+    }
+    picture("second-opens");
+    EXPECT_TRUE(exists("tuto_point"));
+}
+
 TEST(SecondCareer, beginsWithItsTutorial) {
     homeAt(2, 10);
     press("mBtnModeChange");
@@ -261,6 +274,9 @@ TEST(SecondCareer, beginsWithItsTutorial) {
 
 TEST(SecondCareer, namesItsOwnLeague) {
     secondHomeAt(1);
+    picture("second-home-later");
+    EXPECT_TRUE(usable("mBannerGo"));
+    EXPECT_EQ(flaws(), "");
     press("mLeagueButton");
     EXPECT_EQ(shown("mLeagueNameTxt"), T("common_zizav_league_name_j3").view());
 }

@@ -150,9 +150,16 @@ static void answer(World& world, const HomeRequest& request, HomeResponse& reply
                              ? bannerOf(1, "banner_arena_01", GameDef::BANNER_ACTION_TYPE_EVENT_RESULT)
                              : bannerOf(1, "banner_invite", GameDef::BANNER_ACTION_TYPE_INVITE),
         bannerOf(2, "banner_news_01", GameDef::BANNER_ACTION_TYPE_WEBVIEW)};
+    if (world.mode() == Mode::Second) {  // which has no arena
+        reply.banner_list = {reply.banner_list.last()};
+        reply.banner_list[0]->disp_type = GameDef::BANNER_DISP_TYPE_ZIZAV_HOME;
+    }
     reply.battle_event_menu_list = Array<Ref<SSvEventMenu>>(0);
     giveLessons(world, reply);
-    reply.trade_law_common_text_01 = "ローカルサーバーでは何も購入できません。";
+    reply.trade_law_common_text_01 = "ローカルサーバーでは、実際の料金はかかりません。";
+    reply.trade_law_common_text_02 = "確定したあとの取り消しはできません。";
+    reply.trade_law_common_text_03 = "対価は、確定と同時に支払われます。";
+    reply.trade_law_common_text_04 = "内容は、確定するとすぐに反映されます。";
     Feature::each(&Feature::showAtHome, world, reply);
     if (request.auto_mode) keepForLater(world, reply);
     else spreadNews(reply);

@@ -26,11 +26,15 @@ static Ref<Card> cardOf(int type, const String& name) {
     return card;
 }
 
-static void addDay(Card& card, const Ref<SSvPrize>& prize, const String& date, State state) {
+static Ref<SSvPrizeDialogCell> cellOf(const Ref<SSvPrize>& prize) {
     auto cell = New<SSvPrizeDialogCell>();
     cell->prize = prize;
+    return cell;
+}
+
+static void addDay(Card& card, const Ref<SSvPrize>& prize, const String& date, State state) {
     auto day = New<SSvLoginStampAllItem>();
-    day->prize_list = {cell};
+    day->prize_list = {cellOf(prize)};
     day->date = date;
     day->state = state;
     card.all_item_list.add(day);
@@ -54,6 +58,7 @@ static Ref<Card> usualCard(World& world) {
     for (int day = kWeek - 1; day < kDays; day += kWeek)
         card->all_item_list[day]->is_pickup = GameDef::LOGIN_STAMP_PICKUP_TYPE_NORMAL;
     card->all_item_list.last()->is_pickup = GameDef::LOGIN_STAMP_PICKUP_TYPE_SPECIAL;
+    card->all_item_list.last()->prize_list.add(cellOf(prizeOf(4, 0, 100000)));
     return card;
 }
 
@@ -98,8 +103,7 @@ static Ref<Card> comebackCard(World& world) {
 
 static void sendTodaysPrize(World& world, const Card& card) {
     auto& today = *card.all_item_list.find([](auto& day) { return day->state == Today; });
-    auto& prize = today->prize_list[0]->prize;
-    present(world, prize, nameOf(world, *prize), card.name);
+    for (auto& cell : today->prize_list) present(world, cell->prize, nameOf(world, *cell->prize), card.name);
 }
 
 // What a pass brings is sent at the beginning of the day.

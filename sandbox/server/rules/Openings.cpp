@@ -38,6 +38,7 @@ constexpr Opening kOpenings[] = {
     {1,  1, LOCK(TEAM_GROW),           &Common::HomeResponse::guide_hr,    "home_training"},
     {1,  1, LOCK(LEAGUE_INFO)},
     {1,  1, LOCK(LEAGUE_RANKING)},
+    {1,  1, LOCK(HOME_RANKING)},
     {1,  1, LOCK(HOMETOWN)},
     {1,  1, LOCK(UNIFORM_SET)},
     {1,  2, LOCK(TOWN_TOP),            &Common::HomeResponse::guide_town,  "home_town"},

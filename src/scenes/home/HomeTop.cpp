@@ -187,6 +187,7 @@ static Node* pointedAt(View& view, int request) {
         case GameDef::SKIT_CL_FLAG_HOME_MISSION: return &view.mSpeech->node();
         case GameDef::SKIT_CL_FLAG_HOME_SCHEDULE: return &view.mCalendarIcon->node();
         case GameDef::SKIT_CL_FLAG_HOME_PVP: return &view.mPvPIcon->node();
+        case GameDef::SKIT_CL_FLAG_HOME_ZIZAV: return &view.mBtnModeChange->node();
         case GameDef::SKIT_CL_FLAG_HOME_MENU_TEAM: return &tabs[Header::TeamFormation]->node();
         case GameDef::SKIT_CL_FLAG_HOME_MENU_HR:
         case GameDef::SKIT_CL_FLAG_HOME_MENU_TOWN: return &tabs[Header::HumanAffair]->node();
