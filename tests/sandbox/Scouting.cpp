@@ -1,6 +1,8 @@
 #include "api/Common.h"
+#include "api/GameDef.h"
 #include "api/HumanRsrc.h"
 #include "api/MasterMatch.h"
+#include "api/Menu.h"
 #include "api/SavedSeason.h"
 #include "api/Scout.h"
 #include "api/Team.h"
@@ -9,6 +11,7 @@
 #include "sandbox/server/Answers.h"
 #include "sandbox/server/rules/Competitions.h"
 #include "sandbox/server/rules/Players.h"
+#include "sandbox/server/rules/Records.h"
 #include "sandbox/server/rules/Squad.h"
 #include "tests/sandbox/Ask.h"
 
@@ -97,6 +100,19 @@ TEST_F(Scouting, AFullSquadOrAnEmptyPurseSignsNobody) {
     change([&] { coins() = 1000000; });
     ask(world, manager);
     refusedForFree(manager);
+}
+
+TEST_F(Scouting, ANewManagerIsMarkedUntilSomebodyLooks) {
+    auto marked = [&] {
+        constexpr int kTab = GameDef::MENU_BADGE_TYPE_HR_PLAYERLIST_TAB_HEADCOACH;
+        return sandbox::rowOf(ask(world, Common::HomeRequest())->menu_badge_list, &SSvMenuBadge::menu_badge_type, kTab).info->num;
+    };
+    EXPECT_EQ(marked(), 0);
+    change([&] { coins() = 1000000; });
+    ask(world, HRHeadcoachOfferExecRequest(ask(world, HRHeadcoachOfferRequest())->offer_list[0]->headcoach_offer_id));
+    EXPECT_EQ(marked(), 1);
+    ask(world, Team::TeamHeadcoachListRequest(0));
+    EXPECT_EQ(marked(), 0);
 }
 
 TEST_F(Scouting, AnAssistantSuitsTheManagerAndLeavesWithHim) {

@@ -1,5 +1,6 @@
 // Decks: line-up, presets and coaches.
 #include "sandbox/server/rules/Organization.h"
+#include "api/SavedHumanResource.h"
 #include "api/Team.h"
 #include "sandbox/server/Answers.h"
 #include "sandbox/server/host/Words.h"
@@ -171,6 +172,7 @@ static void answer(World& world, const TeamHeadcoachListRequest& request, TeamHe
             return withBonuses(coach, bonusesOf(world, request.pre_scene, {.id = coach->id, .isCoach = true}));
         });
     reply.skit_guide_map = skit(world, "guide_assistant");
+    world.ofCareer<SavedScouting>().new_managers = 0;
 }
 
 static void setAssistant(SSvTeamDeckData& deck, int id, const Ref<SSvAssistantDetail>& what) {

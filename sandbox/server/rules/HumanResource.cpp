@@ -9,6 +9,7 @@
 #include "sandbox/server/rules/Badges.h"
 #include "sandbox/server/rules/Catalogue.h"
 #include "sandbox/server/rules/Competitions.h"
+#include "sandbox/server/rules/Deeds.h"
 #include "sandbox/server/rules/Players.h"
 #include "sandbox/server/rules/Records.h"
 #include "sandbox/server/rules/Secretary.h"
@@ -157,6 +158,11 @@ void addBadges(World& world, Badges& badges) {
     badges.add(badge(GameDef::MENU_BADGE_TYPE_HR_SCOUT, scouting(world).lineup.where(isNew).size()));
     badges.add(badge(GameDef::MENU_BADGE_TYPE_HR_HEADCOACH, openOffers(world).where(isNew).size()));
     badges.add(badge(GameDef::MENU_BADGE_TYPE_HR_PLAYERLIST, world.career().new_players.size()));
+    badges.add(badge(GameDef::MENU_BADGE_TYPE_HR_PLAYERLIST_TAB_HEADCOACH, world.ofCareer<SavedScouting>().new_managers));
+}
+
+void countNewManager(World& world, Deed deed, int) {
+    if (deed == Deed::SignedHeadcoach) ++world.ofCareer<SavedScouting>().new_managers;
 }
 
 }  // namespace
@@ -255,6 +261,6 @@ int takeOffer(World& world, int offerId) {
 }
 
 FEATURE(
-        .catchUp = [](World& world) { scouting(world); }, .addBadges = addBadges)
+        .catchUp = [](World& world) { scouting(world); }, .onDeed = countNewManager, .addBadges = addBadges)
 
 }  // namespace sandbox

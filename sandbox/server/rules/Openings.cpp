@@ -41,6 +41,7 @@ constexpr Opening kOpenings[] = {
     {1,  1, LOCK(HOME_RANKING)},
     {1,  1, LOCK(HOMETOWN)},
     {1,  1, LOCK(UNIFORM_SET)},
+    {1,  1, LOCK(TEAM_PLAYER_EXPLOSION)},
     {1,  2, LOCK(TOWN_TOP),            &Common::HomeResponse::guide_town,  "home_town"},
     {1,  3, LOCK(HEADCOACH_ASSISTANT), nullptr, nullptr, TO(HR_TOP),         "監督にコーチを付けられるようになりました！監督の画面で選びましょう。"},
     {1,  4, LOCK(PVP),                 &Common::HomeResponse::guide_pvp,   "home_versus"},
