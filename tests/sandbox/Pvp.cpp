@@ -102,6 +102,31 @@ TEST_F(Versus, ALockedRoomWantsItsKeyAndAPlaceBeforeTheEntry) {
     EXPECT_THROW(ask(world, PrivateTournamentEntryReserveRequest(id, keyOf(*room))), Refusal);
 }
 
+TEST_F(Versus, OnlyFriendsComeIntoARoomForFriends) {
+    auto create = [&](int size) {
+        int64_t id = send<PrivateTournamentCreateReserveRequest>()->room_id;
+        ask(world, PrivateTournamentTeamOrderCopyFromDeckRequest(id, 1));
+        send<PrivateTournamentCreateRequest>([&](auto& room) {
+            room.room_id = id;
+            room.max_num = size;
+            room.is_private = 1;
+            room.room_name = "Friends";
+        });
+        return id;
+    };
+    int64_t duel = create(2), large = create(16);
+    world.advance(10 * kMinute);
+    auto result = ask(world, PrivateTournamentRoomResultViewRequest(duel));
+    ASSERT_EQ(result->join_team_list.size(), 2);
+    auto waiting = ask(world, PrivateTournamentRoomResultViewRequest(large));
+    EXPECT_TRUE(waiting->join_team_list.empty()) << "too few friends";
+    for (auto& list : {result->user_list, waiting->user_list})
+        for (auto& user : list) EXPECT_EQ(user->flag_following, 1) << user->team_name;
+    world.advance(kDay);
+    EXPECT_THROW(ask(world, PrivateTournamentRoomResultViewRequest(large)), Refusal);
+    ask(world, PrivateTournamentRoomResultViewRequest(duel));
+}
+
 TEST_F(Versus, EveryWatchedMatchOfARoomEndsAsItsBracketSays) {
     int64_t id = send<PrivateTournamentCreateReserveRequest>()->room_id;
     ask(world, PrivateTournamentTeamOrderCopyFromDeckRequest(id, 1));

@@ -51,6 +51,15 @@ Array<int> drawRivals(uint64_t seed, int count, int lowGrade, int highGrade) {
     return drawn;
 }
 
+// Those whom the user follows are numbered on from the rivals, in the order in which he met them.
+Array<int> followedClubs(World& world) {
+    Array<int> clubs(0);
+    auto& known = friendsOf(world).users;
+    for (int i = 0; i < known.size(); ++i)
+        if (known[i]->flag_following == 1) clubs.add(known[i]->team_grade * kGradeStep + kRivals + i);
+    return clubs;
+}
+
 Ref<SSvFollowUser> profileOf(World& world, int club) {
     auto user = New<SSvFollowUser>();
     if (club == kOwnClub) {
@@ -59,6 +68,8 @@ Ref<SSvFollowUser> profileOf(World& world, int club) {
         user->country_id = kTowns[0].country;
         return user;
     }
+    auto& known = friendsOf(world).users;
+    if (int friendIndex = club % kGradeStep - kRivals; friendIndex >= 0 && friendIndex < known.size()) return known[friendIndex];
     int number = numberOf(club);
     user->friend_code = Format::text("R{0:D7}", number);
     auto& town = kTowns[number % std::size(kTowns)];

@@ -27,6 +27,7 @@ private:
 };
 
 Array<int> drawRivals(uint64_t seed, int count, int lowGrade, int highGrade);  // all different
+Array<int> followedClubs(World& world);
 int gradeOfRival(int club);
 Ref<Career> rivalClub(World& world, int club);
 

@@ -65,9 +65,14 @@ void join(World& world, SavedRoom& room) {
     // The same seed as for those who are there already, so that nobody comes twice.
     auto others =
         drawRivals(uint64_t(room.room_id), room.max_num - 1, grade - !room.min_team_score, grade + !room.max_team_score);
+    auto fits = [&](int club) {
+        int theirs = gradeOfRival(club);
+        return (!room.min_team_score || theirs >= grade) && (!room.max_team_score || theirs <= grade);
+    };
+    if (room.is_private) others = followedClubs(world).where(fits);
     int known = room.clubs.size();
     room.clubs.add(kOwnClub);
-    for (int i = known; i < others.size(); ++i) room.clubs.add(others[i]);
+    for (int i = known; i < others.size() && room.clubs.size() < room.max_num; ++i) room.clubs.add(others[i]);
     room.join_num = known + 1;
     room.joined_at = world.now();
 }
@@ -106,8 +111,8 @@ static void fillRooms(World& world, SavedRooms& saved) {
     for (auto& room : saved.rooms) {
         if (!room->joined_at || room->played_at) continue;
         int come = room->clubs.indexOf(kOwnClub) + 1 + int((world.now() - room->joined_at) / kSecondsToJoin);
-        room->join_num = std::min(come, room->max_num);
-        if (come >= room->max_num) play(saved, *room, world.now());
+        room->join_num = std::min(come, room->clubs.size());
+        if (room->join_num == room->max_num) play(saved, *room, world.now());
     }
 }
 
@@ -117,6 +122,11 @@ SavedRooms& roomsOf(World& world) {
     saved.tickets += gained;
     saved.ticket_at += gained * kTicketRecovery;
     fillRooms(world, saved);
+
+    auto isDeserted = [&](auto& room) {  // with too few friends
+        return room->joined_at && room->clubs.size() < room->max_num && double(room->out_time) <= world.now();
+    };
+    for (auto& room : saved.rooms.where(isDeserted)) dropRoom(world, room);
 
     auto played = saved.rooms.where([](auto& room) { return room->played_at > 0; });
     played = played.sorted([](auto& a, auto& b) { return a->played_at > b->played_at; });
