@@ -61,7 +61,7 @@ TEST(Tower, aStageIsPlayedByHandAndOpensTheNext) {
     EXPECT_EQ(current(), "UnlockStage");
     press("back");
     press("mChipBtn", 0);
-    EXPECT_FALSE(usable("mBtnAutoRepeat"));
+    for (auto* button : {"mBtnAutoProgress", "mBtnAutoRepeat"}) EXPECT_FALSE(usable(button)) << "never won yet";
     press("mNextGameBtn");
     playUnwatched();
     press("mRematchBtn");
@@ -196,7 +196,7 @@ TEST(Tower, theHeaderTakesTheMoneyOfItsReplies) {
 
 TEST(Tower, autoProgressStopsAfterALoss) {
     openTower([](World&, auto& tower) {
-        tower.is_introduced = 1;
+        tower.is_introduced = tower.stars[0] = 1;
         tower.base_grade = 500;
     });
     press("mAreaBtn", 2);

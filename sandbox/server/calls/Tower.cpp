@@ -309,6 +309,7 @@ static void answer(World& world, const EventTowerAreaRequest& request, EventTowe
     reply.area_comp_reward = prizeCells(world, forAreaStars(area));
     reply.is_gain_task_prize = reply.star == kStarsOfArea;
     reply.auto_delay_progress = reply.auto_delay_repeat = kAutoDelay;
+    reply.is_lock_auto_progress = reply.is_lock_auto_repeat = !isWon(tower, 1, 1);  // the first match is for the user to win
 }
 
 static void answer(World& world, const EventTowerMatchMenuRequest& request, EventTowerMatchMenuResponse& reply) {
