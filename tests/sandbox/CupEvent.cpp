@@ -117,6 +117,12 @@ TEST_F(WeeklyEvents, cupMatchesCostTpAndEarnPointsThatPayAtTheEnd) {
     world.advance(2.5 * kTpSeconds);
     EXPECT_EQ(cupEventOf(world).tp, 2);
 
+    auto total = [&] { return ask(world, EventPvpCupTopRequest())->rank_point->total; };
+    auto then = cupEventOf(world).gain->rank_point->total;
+    EXPECT_EQ(total()->fluctuation_type, then->fluctuation_type);
+    --then->rank;
+    EXPECT_EQ(total()->fluctuation_type, GameDef::PVP_CUP_MATCH_RESULT_RANK_FLUCTUATION_TYPE_DOWN) << "the others caught up";
+
     int before = presents();
     world.advance(kEventDays * kDay);
     EXPECT_THROW(ask(world, EventPvpCupMatchExecRequest()), Refusal);
@@ -144,7 +150,9 @@ TEST_F(WeeklyEvents, matchesCountForTheUserAndHisGroup) {
         return std::stoi(std::string(own->point));
     };
     int before = groupPoints(), waiting = presents();
+    EXPECT_FALSE(ask(world, EventGroupRankingTopRequest())->flag_participate);
     world.did(Deed::WonMatch, 5);
+    EXPECT_TRUE(ask(world, EventGroupRankingTopRequest())->flag_participate);
     EXPECT_EQ(groupPoints(), before + 100);
     EXPECT_EQ(presents(), waiting + 1);
     EXPECT_GT(ask(world, EventGroupRankingTopRequest())->group_rank, 0);

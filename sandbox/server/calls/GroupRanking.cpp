@@ -90,10 +90,10 @@ void showUpdate(World& world, Reply& reply) {
 }
 
 template <class Reply>
-void showOwn(const Rankings& rankings, Reply& reply) {
+void showOwn(World& world, const Rankings& rankings, Reply& reply) {
     reply.total_rank = ownRank(rankings.total);
     reply.group_rank = ownRank(rankings.inGroup);
-    reply.flag_participate = 1;
+    reply.flag_participate = savedOf(world).point > 0;
 }
 
 }  // namespace
@@ -106,7 +106,7 @@ static void answer(World& world, const EventGroupRankingTopRequest&, EventGroupR
     reply.rank_info_list = rankings.groups;
     reply.point = Format::text("{0}", savedOf(world).point);
     showUpdate(world, reply);
-    showOwn(rankings, reply);
+    showOwn(world, rankings, reply);
 }
 
 static void answer(World& world, const EventGroupRankingViewRequest&, EventGroupRankingViewResponse& reply) {
@@ -127,7 +127,7 @@ static void answer(World& world, const EventGroupRankingViewRequest&, EventGroup
 
 static void answer(World& world, const EventGroupRankingPrizeInfoRequest&, EventGroupRankingPrizeInfoResponse& reply) {
     Rankings rankings = rankingsOf(world);
-    showOwn(rankings, reply);
+    showOwn(world, rankings, reply);
     reply.point = savedOf(world).point;
     reply.own_group_rank = rankings.ownGroupRank;
     reply.rank_category_list = {kPointPrizes.shown(),

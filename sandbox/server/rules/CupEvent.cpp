@@ -100,17 +100,22 @@ ClubRanking cupRanking(const SavedCupEvent& cup, CupRanking type, int day) {
 }
 
 Ref<SSvEventPvpCupUserPointInfo> cupStanding(const SavedCupEvent& cup) {
-    auto standingIn = [&](CupRanking type) {
+    auto last = cup.gain ? cup.gain->rank_point : nullptr;
+    auto standingIn = [&](CupRanking type, auto part) {
         auto own = New<SSvEventPvpCupRankPointInfo>();
         own->point = pointOf(cup, type, cup.day);
         own->rank = ownRank(cupRanking(cup, type, cup.day));
         own->medal = own->rank <= GameDef::PVP_CUP_RANK_MEDAL_BRONZE ? own->rank : 0;
+        if (!last || !own->point) return own;
+        auto& then = last.get()->*part;  // since that match, the others can only have caught up
+        own->fluctuation_type =
+            own->rank > then->rank ? GameDef::PVP_CUP_MATCH_RESULT_RANK_FLUCTUATION_TYPE_DOWN : then->fluctuation_type;
         return own;
     };
     auto all = New<SSvEventPvpCupUserPointInfo>();
-    all->total = standingIn(kCupTotal);
-    all->max_daily = standingIn(kCupBestDay);
-    all->daily = standingIn(kCupDaily);
+    all->total = standingIn(kCupTotal, &SSvEventPvpCupUserPointInfo::total);
+    all->max_daily = standingIn(kCupBestDay, &SSvEventPvpCupUserPointInfo::max_daily);
+    all->daily = standingIn(kCupDaily, &SSvEventPvpCupUserPointInfo::daily);
     return all;
 }
 
