@@ -121,7 +121,7 @@ TEST_F(Versus, OnlyFriendsComeIntoARoomForFriends) {
     auto waiting = ask(world, PrivateTournamentRoomResultViewRequest(large));
     EXPECT_TRUE(waiting->join_team_list.empty()) << "too few friends";
     for (auto& list : {result->user_list, waiting->user_list})
-        for (auto& user : list) EXPECT_EQ(user->flag_following, 1) << user->team_name;
+        for (auto& user : list) EXPECT_EQ(user->flag_following, 1);
     world.advance(kDay);
     EXPECT_THROW(ask(world, PrivateTournamentRoomResultViewRequest(large)), Refusal);
     ask(world, PrivateTournamentRoomResultViewRequest(duel));
