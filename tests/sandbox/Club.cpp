@@ -5,6 +5,7 @@
 #include "api/Wear.h"
 #include "engine/Files.h"
 #include "sandbox/server/Answers.h"
+#include "sandbox/server/rules/Badges.h"
 #include "sandbox/server/rules/Records.h"
 #include "tests/sandbox/Ask.h"
 
@@ -154,7 +155,15 @@ TEST_F(Club, buildsItsTown) {
     auto finished = ask(world, TownTileScheduleImmediateRequest(begun->tile_sche_list->list[0]->sche_uniq_id));
     EXPECT_EQ(finished->tile_list[0]->cur_level, stadium.cur_level + 1);
     EXPECT_EQ(finished->finish_stadium_flg, 1);
+    auto count = [&](int type) {
+        auto all = badges(world);
+        return (*all.find([&](auto& one) { return one->menu_badge_type == type; }))->info->num;
+    };
+    int waiting = count(GameDef::MENU_BADGE_TYPE_GLOBAL_HR);
+    EXPECT_EQ(count(GameDef::MENU_BADGE_TYPE_GLOBAL_TOWN), 1);
     ask(world, TownTileDispFlgRequest(stadium.uniq_id));
+    EXPECT_EQ(count(GameDef::MENU_BADGE_TYPE_GLOBAL_TOWN), 0);
+    EXPECT_EQ(count(GameDef::MENU_BADGE_TYPE_GLOBAL_HR), waiting - 1);
 
     EXPECT_EQ(ask(world, TownEquipmentStadiumSetRequest(1, 0))->new_combo_id, 0);
     auto placed = ask(world, TownEquipmentStadiumSetRequest(3, 1));

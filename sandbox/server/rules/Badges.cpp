@@ -1,6 +1,7 @@
 #include "sandbox/server/rules/Badges.h"
 
 #include "api/SavedBadges.h"
+#include "engine/Map.h"
 #include "sandbox/server/World.h"
 #include "sandbox/server/rules/Records.h"
 
@@ -27,9 +28,30 @@ void markBadgeViewed(World& world, int type) {
     if (!viewed.contains(type)) viewed.add(type);
 }
 
+// A tab of the footer counts what waits behind it, but only what a look or a tap settles.
+constexpr struct {
+    int tab, part;
+} kFooter[] = {
+    {GameDef::MENU_BADGE_TYPE_GLOBAL_HOME, GameDef::MENU_BADGE_TYPE_HOME_MISSION},
+    {GameDef::MENU_BADGE_TYPE_GLOBAL_HOME, GameDef::MENU_BADGE_TYPE_HOME_PRESENT},
+    {GameDef::MENU_BADGE_TYPE_GLOBAL_HR, GameDef::MENU_BADGE_TYPE_HR_SECRETARY},
+    {GameDef::MENU_BADGE_TYPE_GLOBAL_HR, GameDef::MENU_BADGE_TYPE_GLOBAL_TOWN},
+    {GameDef::MENU_BADGE_TYPE_GLOBAL_TEAM, GameDef::MENU_BADGE_TYPE_TEAM_PLAYERLIST},
+    {GameDef::MENU_BADGE_TYPE_GLOBAL_GACHA, GameDef::MENU_BADGE_TYPE_HR_SCOUT},
+    {GameDef::MENU_BADGE_TYPE_GLOBAL_GACHA, GameDef::MENU_BADGE_TYPE_HR_HEADCOACH},
+    {GameDef::MENU_BADGE_TYPE_GLOBAL_MENU, GameDef::MENU_BADGE_TYPE_GLOBALMENU_SECRETARY},
+    {GameDef::MENU_BADGE_TYPE_GLOBAL_MENU, GameDef::MENU_BADGE_TYPE_GLOBAL_GM_NEWS},
+    {GameDef::MENU_BADGE_TYPE_GLOBAL_MENU, GameDef::MENU_BADGE_TYPE_CLUBHOUSE_BACKGROUND},
+};
+
 Badges badges(World& world) {
     Badges all(0);
     Feature::each(&Feature::addBadges, world, all);
+    Map<int, int> sums;
+    for (auto [tab, part] : kFooter)
+        for (auto& one : all)
+            if (one->menu_badge_type == part) sums[tab] += one->info->num;
+    for (auto& [tab, sum] : sums) all.add(badge(tab, sum));
     return all;
 }
 

@@ -462,6 +462,12 @@ static void catchUp(World& world) {
     trainSquad(world);
 }
 
-FEATURE(.catchUp = catchUp, .onDeed = onDeed)
+static void addBadges(World& world, Badges& all) {
+    auto& town = savedTown(world);
+    int news = town.tiles.where([&](auto& tile) { return town.finished.contains(tile->cur_tile_id); }).size();
+    all.add(badge(GameDef::MENU_BADGE_TYPE_GLOBAL_TOWN, news));
+}
+
+FEATURE(.catchUp = catchUp, .onDeed = onDeed, .addBadges = addBadges)
 
 }  // namespace sandbox
