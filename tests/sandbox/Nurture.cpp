@@ -77,7 +77,7 @@ struct NurtureRuns : testing::Test {
             AT(CELL_PASSIVE_SKILL_OVERWRITE_SELECT): ask(world, EventNurtureCellPassiveSkillOverwriteExecRequest(0, 1)); break;
             AT(CELL_NORMAL_MATCH_LEARN_SELECT): ask(world, EventNurtureCellNormalMatchLearnExecRequest(bonusesOf(world)[0]->base_id, 0, 0, 1)); break;
             AT(OUTRO_MAP_END_EXEC): ask(world, EventNurtureOutroMapEndExecRequest()); break;
-            AT(OUTRO_NURTURE_PT_MENU): ask(world, EventNurturePlayerNurturePtUseExecRequest(Array<int>(kParameters))); break;
+            AT(OUTRO_NURTURE_PT_MENU): EXPECT_TRUE(ask(world, EventNurtureGetResumeDestRequest())->skit); ask(world, EventNurturePlayerNurturePtUseExecRequest(Array<int>(kParameters))); break;
             AT(OUTRO_RESULT_VIEW): ask(world, EventNurtureEndRequest(0)); break;
             default: FAIL() << dest();
         }

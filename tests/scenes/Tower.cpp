@@ -208,6 +208,11 @@ TEST(Tower, autoProgressStopsAfterALoss) {
 
 TEST(TrialTower, whatHasBeenLookedAtDoesNotComeBack) {
     openTrialTower(3);
+    server().visit([](World& world) {
+        auto stages = ask(world, EventTrialTowerPrizeInfoRequest())->clear_prize_list;
+        EXPECT_EQ(stages[3]->stage_no, 4) << "the next one is among them";
+        for (auto& stage : stages) EXPECT_FALSE(stage->prize_list.empty()) << stage->stage_no;
+    });
     press("mRewardButton");
     press("mCloseButton");
     press("mCurrentStageButton");

@@ -24,6 +24,8 @@ static void answer(World& world, const EventNurtureGetResumeDestRequest&, EventN
     reply.header_info = headerOf(world);
     reply.nurture_dest_type = saved(world).dest;
     reply.uniform = world.career().uniform;
+    if (reply.nurture_dest_type == GameDef::EVENT_NURTURE_DEST_TYPE_OUTRO_NURTURE_PT_MENU)
+        reply.skit = story(world, "nurture_farewell");
 }
 
 static void answer(World& world, const EventNurtureTopRequest&, EventNurtureTopResponse& reply) {

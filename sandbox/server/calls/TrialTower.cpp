@@ -111,11 +111,12 @@ static void answer(World& world, const EventTrialTowerTopRequest&, EventTrialTow
 static void answer(World& world, const EventTrialTowerPrizeInfoRequest&, EventTrialTowerPrizeInfoResponse& reply) {
     auto& tower = entered(world);
     reply.current_stage_no = tower.cleared;
-    for (int number = kSpecialEvery; number <= kStages; number += kSpecialEvery) {
+    for (int number = 1; number <= kStages; ++number) {
         auto entry = New<SSvEventTrialPrize>();
         entry->stage_no = number;
         entry->is_clear = number <= tower.cleared;
-        entry->prize_list = prizeCells(world, firstPrizes(tower, number));
+        auto prizes = firstPrizes(tower, number);
+        entry->prize_list = prizeCells(world, prizes.empty() ? stageOf(world, number).prizes : prizes);
         reply.clear_prize_list.add(entry);
     }
 }

@@ -75,6 +75,7 @@ static void addToHistory(Championship& cup, const SSvSkitPvPCSInfo& end) {
     entry->division_info = cup.describe(cup.division());
     entry->last_phase = end.phase;
     entry->result_msg = end.result;
+    if (end.result_type == Champion) entry->result_emblem_id = end.event_emblem_id;
     cup.world.ofAccount<SavedChampionship>().history.add(entry);
 }
 

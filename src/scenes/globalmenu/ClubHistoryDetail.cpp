@@ -125,6 +125,7 @@ class Scene : public Screen<Builder, View> {
         mView->mField->SetEnemy(season.player_detail_list, season.pos_list, false);
         mView->mDeckInfo->Show({.graph = team_evaluation(mHistoryDetail),
             .gradeScore = season.team_grade_score,
+            .graphType = season.flag_graph_change,
             .manager = New<ClManagerData>(season.hc_id, season.hc_assistant),
             .assistant = New<ClManagerData>(season.ac_id, season.ac_assistant),
             .tactics = ExtGetTacticsBase(season.tactics_id),

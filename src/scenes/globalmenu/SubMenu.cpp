@@ -15,6 +15,7 @@ namespace {
 using Palvo::Base::ConstUrl;
 
 struct View : DaskExtensions::ViewBase, OwnLook {
+    ELEMENT(Label, mTitleTxt, heading);
     ELEMENT(Shared::HubEntry[6], mBtns);
 
     void Dress() override {
@@ -22,7 +23,7 @@ struct View : DaskExtensions::ViewBase, OwnLook {
         veil(node());
         Node& all = page(node());
         for (auto& entry : mBtns) room(*entry.node(), 300, 150, 1, 1);
-        put(all, mBtns[0]);
+        put(all, mTitleTxt, mBtns[0]);
         put(row(box(all), {}, kGap), mBtns[1], mBtns[2]);
         put(all, mBtns[3]);
         put(row(box(all), {}, kGap), mBtns[4], mBtns[5]);
@@ -80,6 +81,8 @@ class Scene : public Screen<Builder, View> {
     }
 
     void Show() override {
+        bool isGame = mBuilder->menuType == MenuType::GameInfo;
+        mView->mTitleTxt->SetText(T(isGame ? "global_menu_game_info" : "global_menu_club_info"));
         FillSlots(mView->mBtns, entriesOf(mBuilder->menuType), bind(this, [this](Shared::HubEntry& slot, Entry& entry) {
             slot.Set(entry.menu);
             slot.button().SetInteractable(!entry.unlockedBy || mUnlockMenuList.contains(entry.unlockedBy));
