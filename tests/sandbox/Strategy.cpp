@@ -112,6 +112,13 @@ TEST_F(StrategyRules, theMenuTellsTheClubFromItsRivalAtHomeAndAway) {
         EXPECT_EQ(team->team_type == GameDef::TEAM_TYPE_CURRENT, bool(team->is_own));
 }
 
+TEST_F(StrategyRules, theBestDeckIsProposedToWhoLetsTheGameChoose) {
+    auto& decks = world.career().decks;
+    decks[2]->team_grade_score = decks[0]->team_grade_score + 1;
+    EXPECT_EQ(ask(world, MatchLeagueMenuRequest(0))->active_deck_idx, 1);
+    EXPECT_EQ(ask(world, MatchLeagueMenuRequest(1))->active_deck_idx, 3);
+}
+
 TEST_F(StrategyRules, aFormationBeatsAnotherAndTheMenuTellsBothSides) {
     std::multiset<int> found;
     for (int formation : {10, 3, 16}) {  // four, three and five at the back

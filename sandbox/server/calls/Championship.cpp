@@ -97,7 +97,7 @@ static Fixture nextMatch(Championship& cup, Section section) {
 template <class Reply>
 static void showMenu(World& world, int eventId, Section section, Reply& reply) {
     Championship cup = Championship::of(world, eventId);
-    announce(world, nextMatch(cup, section), reply);
+    announce(world, nextMatch(cup, section), 0, reply);
     auto opponent = profileOf(world, opponentOf(cup.world));
     reply.division_info = cup.describe(cup.division());
     reply.title_name_home = world.master().title(world->title_id).name;

@@ -175,8 +175,8 @@ static void answer(World& world, const UserEntrySkipSpMatchRequest& request, Use
 // ---- The matches
 
 #define STAGE(Name, category)                                                                                 \
-    static void answer(World& world, const Name##MenuRequest&, Name##MenuResponse& reply) {                   \
-        announceCupStage(world, GameDef::MATCH_CATEGORY_##category, reply);                                   \
+    static void answer(World& world, const Name##MenuRequest& request, Name##MenuResponse& reply) {           \
+        announceCupStage(world, GameDef::MATCH_CATEGORY_##category, request, reply);                          \
     }                                                                                                         \
     static void answer(World& world, const Name##MatchExecRequest& request, Name##MatchExecResponse& reply) { \
         playCupStage(world, GameDef::MATCH_CATEGORY_##category, request, reply);                              \

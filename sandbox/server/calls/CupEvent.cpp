@@ -126,7 +126,7 @@ static void answer(
 static void answer(World& world, const EventPvpCupMatchMenuRequest& request, EventPvpCupMatchMenuResponse& reply) {
     const SavedCupEvent& cup = cupEventOf(world);
     Fixture fixture = cupFixture(world);
-    announce(world, fixture, reply);
+    announce(world, fixture, request, reply);
     reply.event_pvp_cup_resource = resourceOf(world);
     reply.match_name = fixture.title;
     reply.is_own_home = fixture.isOwnHome;
@@ -138,9 +138,6 @@ static void answer(World& world, const EventPvpCupMatchMenuRequest& request, Eve
         reply.bonus_rate.last()->deck_idx = deck->deck_idx;
         reply.bonus_rate.last()->rate = cupBonusRate(world, *deck);
     }
-    auto& own = fixture.isOwnHome ? reply.team_info_h_list : reply.team_info_a_list;
-    if (request.auto_use_deck_select)
-        reply.active_deck_idx = std::ranges::max(own, {}, [](auto& team) { return team->grade_score; })->deck_index;
     reply.auto_info = autoPlayInfo<SSvEventPvpCupAutoInfo>(autoPlayOf(world).cup, "TPがなくなるまで自動で対戦します。");
 }
 

@@ -136,7 +136,7 @@ static Fixture friendly(World& world) {
 
 static void answer(World& world, const FollowMatchMenuRequest& request, FollowMatchMenuResponse& reply) {
     friendsOf(world).opponent = request.code;
-    announce(world, friendly(world), reply);
+    announce(world, friendly(world), 0, reply);
     reply.match_name = kMatchName;
 }
 

@@ -53,9 +53,9 @@ static void showLeague(World& world, const Round& round, Reply& reply) {
     reply.player_ranking_list_score = bestPlayersOf(world.career(), Rating);
 }
 
-static void answer(World& world, const MatchLeagueMenuRequest&, MatchLeagueMenuResponse& reply) {
+static void answer(World& world, const MatchLeagueMenuRequest& request, MatchLeagueMenuResponse& reply) {
     Round round = roundOf(world.career());
-    announce(world, leagueMatch(world, round), reply);
+    announce(world, leagueMatch(world, round), request, reply);
     showLeague(world, round, reply);
     reply.league_year = world.career().club->year;
     reply.league_sche_idx = world.career().week + 1;

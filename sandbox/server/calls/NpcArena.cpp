@@ -293,13 +293,13 @@ static void answer(World& world, const NpcArenaEventDetailRequest& request, NpcA
 }
 
 static void answer(World& world, const NpcArenaDailyMatchMenuRequest& request, NpcArenaDailyMatchMenuResponse& reply) {
-    announceStage(world, stageOf(world, kDaily, request.arena_id), reply);
+    announceStage(world, stageOf(world, kDaily, request.arena_id), request, reply);
     reply.daily_arena = describe(world, kDaily, request.arena_id);
     reply.emblem_image = kDailyEvent.emblem;
 }
 
 static void answer(World& world, const NpcArenaEventMatchMenuRequest& request, NpcArenaEventMatchMenuResponse& reply) {
-    announceStage(world, stageOf(world, kWeekly, request.arena_id), reply);
+    announceStage(world, stageOf(world, kWeekly, request.arena_id), request, reply);
     reply.event_arena = describe(world, kWeekly, request.arena_id);
     reply.emblem_image = kWeeklyEvent.emblem;
     reply.fever_info = entered(world, kWeekly).fever;

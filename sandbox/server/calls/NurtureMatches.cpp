@@ -128,7 +128,7 @@ template <class Menu>
 void showMenu(World& world, bool choosesDeck, Menu& menu) {
     NurtureRun& run = runOf(world);
     Fixture fixture = fixtureOf(world);
-    announce(world, fixture, menu);
+    announce(world, fixture, 0, menu);
     menu.event_nurture_match_title = fixture.title;
     menu.flag_player_empty = run.squad->decks.map([&](auto& deck) { return int(hasTiredStarter(run, *deck)); });
     menu.msg_player_empty = "もう出場できない選手が先発にいます。";
@@ -345,7 +345,7 @@ static void answer(
 static void answer(
     World& world, const EventNurtureCellNationalMatchMenuRequest&, EventNurtureCellNationalMatchMenuResponse& reply) {
     Fixture fixture = fixtureOf(world);
-    announce(world, fixture, reply);
+    announce(world, fixture, 0, reply);
     showFlags(*reply.team_info_h_list[0], *reply.team_info_a_list[0]);
     reply.country = countryOf(world);
     reply.event_nurture_match_title = fixture.title;

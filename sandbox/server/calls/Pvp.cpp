@@ -82,12 +82,9 @@ static bool isGiant(const SSvMatchTeam& own, const SSvMatchTeam& other) { return
 static void answer(World& world, const PvPArenaMatchMenuRequest& request, PvPArenaMatchMenuResponse& reply) {
     const SavedArena& arena = arenaOf(world);
     Fixture fixture = arenaMatch(world);
-    announce(world, fixture, reply);
+    announce(world, fixture, request, reply);
     for (int i = 0; i < reply.team_info_h_list.size(); ++i)
         reply.is_giant_killing_list.add(isGiant(*reply.team_info_h_list[i], *reply.team_info_a_list[i]));
-    if (request.auto_use_deck_select)
-        reply.active_deck_idx =
-            (*std::ranges::max_element(reply.team_info_h_list, {}, [](auto& team) { return team->grade_score; }))->deck_index;
     reply.arena_division = arena.division;
     reply.division_name = fixture.title;
     reply.title_name_home = world.master().title(world->title_id).name;

@@ -314,7 +314,7 @@ static void answer(World& world, const EventTowerAreaRequest& request, EventTowe
 
 static void answer(World& world, const EventTowerMatchMenuRequest& request, EventTowerMatchMenuResponse& reply) {
     auto [area, chip] = openStage(entered(world), request.stage_id);
-    announceStage(world, stageOf(world, area, chip), reply);
+    announceStage(world, stageOf(world, area, chip), request, reply);
     reply.area_name = kAreas[area - 1];
     reply.emblem_image = emblemOf(area);
     reply.notifications = feverNotice(entered(world));

@@ -123,7 +123,7 @@ static void answer(World& world, const EventTrialTowerPrizeInfoRequest&, EventTr
 
 static void answer(World& world, const EventTrialTowerMatchMenuRequest& request, EventTrialTowerMatchMenuResponse& reply) {
     Stage stage = openStage(world, request.stage_no);
-    announceStage(world, stage, reply);
+    announceStage(world, stage, request, reply);
     reply.stage_name = stage.title;
     reply.emblem_image = kTrial.emblem;
     reply.auto_delay_repeat = kAutoDelay;

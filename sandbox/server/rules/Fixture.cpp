@@ -81,10 +81,11 @@ static Ref<SSvDeckCautionIconInfo> cautionsOn(const Career& club, const SSvTeamD
     return info;
 }
 
-void announce(World& world, const Fixture& fixture, wire::Record& menu) {
+void announce(World& world, const Fixture& fixture, const DeckChoice& choice, wire::Record& menu) {
     const Career& club = fixture.own ? *fixture.own : world.career();
     MatchLeagueMenuResponse all;
-    all.active_deck_idx = club.active_deck_idx;
+    auto worth = [&](auto& deck) { return std::pair(missingIn(club, *deck).empty(), deck->team_grade_score); };
+    all.active_deck_idx = choice.isFree ? std::ranges::max(club.decks, {}, worth)->deck_idx : club.active_deck_idx;
     all.selected_coaching_id = instructionOf(world);
     all.coaching_is_decided = world.ofCareer<SavedStrategy>().coached_category == fixture.category;
     all.match_auto_deck_info_list = Array<Ref<SSvMatchAutoDeckInfo>>(0);

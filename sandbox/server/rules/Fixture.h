@@ -22,6 +22,7 @@ struct Fixture {
 struct DeckChoice {
     int deck = 0;
     bool heals = false, replaces = false;
+    bool isFree = false;  // a menu may propose the best deck instead of the current one
 
     DeckChoice(int deck) : deck(deck) {}
     template <std::derived_from<wire::Record> Request>
@@ -29,6 +30,7 @@ struct DeckChoice {
         if constexpr (requires { request.idx; }) deck = request.idx;
         if constexpr (requires { request.auto_recovery; }) heals = request.auto_recovery;
         if constexpr (requires { request.auto_order; }) replaces = request.auto_order;
+        if constexpr (requires { request.auto_use_deck_select; }) isFree = request.auto_use_deck_select;
     }
     // For a squad that has only copies of the club's players.
     DeckChoice withoutHealing() const {
@@ -50,7 +52,7 @@ struct Played : Object {
 };
 
 // Fills what this menu has of the fields that all menus share: the teams, an entry a deck.
-void announce(World& world, const Fixture& fixture, wire::Record& menu);
+void announce(World& world, const Fixture& fixture, const DeckChoice& choice, wire::Record& menu);
 
 // Plays it, tells where it is filed, and keeps what it left behind for the calls that follow.
 Played& play(World& world, const Fixture& fixture, const DeckChoice& choice, wire::Record& reply);

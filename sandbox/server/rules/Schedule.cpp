@@ -365,10 +365,10 @@ Ref<Career> dueRival(World& world) {
     return plan ? dueMatch(world, plan->category).fixture.rival : nullptr;
 }
 
-void announceCupStage(World& world, int category, wire::Record& menu) {
+void announceCupStage(World& world, int category, const DeckChoice& choice, wire::Record& menu) {
     Due due = dueMatch(world, category);
     Match::MatchCupMenuResponse teams;
-    asOwnTeam(world, due.plan, [&] { announce(world, due.fixture, teams); });
+    asOwnTeam(world, due.plan, [&] { announce(world, due.fixture, choice, teams); });
     for (auto& team : teams.team_info_h_list) describe(due, *team, due.round[0]->team_idx_h);
     for (auto& team : teams.team_info_a_list) describe(due, *team, due.round[0]->team_idx_a);
     copySameFields(teams, menu);

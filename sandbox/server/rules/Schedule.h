@@ -27,7 +27,7 @@ Array<Ref<Palvo::HttpRequest::SSvTeamInfoCupResult>> cupResultsOf(World& world);
 
 // The match of this week. They refuse when the stage has none for the own team.
 Ref<Career> dueRival(World& world);  // none in a week without a stage
-void announceCupStage(World& world, int category, wire::Record& menu);
+void announceCupStage(World& world, int category, const DeckChoice& choice, wire::Record& menu);
 void playCupStage(World& world, int category, const DeckChoice& choice, wire::Record& reply);
 
 }  // namespace sandbox

@@ -93,9 +93,9 @@ static Fixture fixtureOf(World& world, const Stage& stage) {
     return {stageTeam(world, stage.teamId), stage.category, stage.title};
 }
 
-void announceStage(World& world, const Stage& stage, wire::Record& menu) {
+void announceStage(World& world, const Stage& stage, const DeckChoice& choice, wire::Record& menu) {
     Match::MatchLeagueMenuResponse all;
-    announce(world, fixtureOf(world, stage), all);
+    announce(world, fixtureOf(world, stage), choice, all);
     for (auto& team : all.team_info_a_list) {
         team->is_npc = 1;
         team->npc_team_id = stage.teamId;

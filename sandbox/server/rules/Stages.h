@@ -29,7 +29,7 @@ struct Stage {
     int energy, exp;
     StagePrizes prizes, winPrizes;
 };
-void announceStage(World& world, const Stage& stage, wire::Record& menu);
+void announceStage(World& world, const Stage& stage, const DeckChoice& choice, wire::Record& menu);
 Played& playStage(
     World& world, const Stage& stage, const DeckChoice& choice, wire::Record& reply);  // takes the energy, gives the prizes
 Ref<Palvo::HttpRequest::SSvScheEnRecoveryInfo> energyOffer(World& world, int needed);
