@@ -114,7 +114,7 @@ TEST_F(StrategyRules, theMenuTellsTheClubFromItsRivalAtHomeAndAway) {
 
 TEST_F(StrategyRules, theBestDeckIsProposedToWhoLetsTheGameChoose) {
     auto& decks = world.career().decks;
-    decks[2]->team_grade_score = decks[0]->team_grade_score + 1;
+    decks[2]->team_grade_score = decks[1]->team_grade_score + 1;
     EXPECT_EQ(ask(world, MatchLeagueMenuRequest(0))->active_deck_idx, 1);
     EXPECT_EQ(ask(world, MatchLeagueMenuRequest(1))->active_deck_idx, 3);
 }

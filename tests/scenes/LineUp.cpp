@@ -208,8 +208,8 @@ TEST(LineUp, whatIsChangedBackIsNotSent) {
     press("mDetailBtn");
     EXPECT_TRUE(lastSent().starts_with("TeamTop.do")) << lastSent();
     press("mCloseBtn");
-    press("3");
-    EXPECT_EQ(lastSent(), "TeamOrderSet.do active_deck_idx=3 change_deck_idx=0 pos_type=0 pre_scene=1");
+    press("2");
+    EXPECT_EQ(lastSent(), "TeamOrderSet.do active_deck_idx=2 change_deck_idx=0 pos_type=0 pre_scene=1");
 }
 
 TEST(LineUp, theSecondCareerHasItsOwnDeck) {
