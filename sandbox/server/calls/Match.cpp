@@ -28,7 +28,7 @@ namespace sandbox {
 
 // ---- The league
 
-constexpr int kLeagueTrophy = 0, kRewardGuide = 534, kResultGuide = 536, kExpGuide = 537;
+constexpr int kLeagueTrophy = 0, kRewardGuide = 534, kResultGuide = 536, kExpGuide = 537, kMatchTaskGuide = 545;
 
 static Fixture leagueMatch(World& world, const Round& round) {
     if (round.empty()) refuse("MATCH_LEAGUE_WRONG_SCHEDULE", "今週はリーグ戦がありません。");
@@ -113,6 +113,7 @@ static void answer(World& world, const MatchLeagueMatchResultRequest&, MatchLeag
 static void answer(World& world, const ZIzavMatchLeagueMenuRequest& request, ZIzavMatchLeagueMenuResponse& reply) {
     answerAs<MatchLeagueMenuRequest>(world, request, reply);
     showTasksAgainst(world, leagueMatch(world, roundOf(world.career())), reply);
+    reply.guide = guideOf(world, kMatchTaskGuide, "guide_match_tasks");
 }
 
 static void answer(World& world, const ZIzavMatchLeagueMatchResultRequest&, ZIzavMatchLeagueMatchResultResponse& reply) {

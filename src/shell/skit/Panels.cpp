@@ -29,6 +29,10 @@ View* panelOn(const Handle<Node>& root, const char* path) {
     if (auto* there = root->GetComponentInChildren<View>(true)) return there;
     auto* made = RORUR::Ui::Manager::Create<View>(path, {.root = root.get(), .look = Look::Panel});
     made->node().template GetComponent<GroupAlpha>()->SetBlocksRays(false);
+    Node& box = *made->node().Find("scaller");  // it hangs over people's heads
+    box.SetAnchorMin({.5f, 1});
+    box.SetAnchorMax({.5f, 1});
+    box.SetPivot({.5f, 1});
     return made;
 }
 
