@@ -61,8 +61,8 @@ void PlaceController::SetAttach(const Ref<ActorController>& actor, const Callbac
 
 void PlaceController::SetBright(bool bright) {
     if (!m_scene) return;
-    Light& light = *m_scene->m_DirectionalLight();
-    auto& dimming = TweenLightIntensity::Get(light.node(), "IntensityCtrl", light.intensity, light.intensity / 2);
+    constexpr float kHalf = .73f;  // as the eye sees it
+    auto& dimming = TweenColor::Get(m_scene->node(), "IntensityCtrl", {1, 1, 1, 1}, {kHalf, kHalf, kHalf, 1});
     bright ? dimming.Rewind() : dimming.Play();
 }
 
