@@ -94,6 +94,12 @@ static Ref<SSvPlayerDetail> playerAs(const Career& career, int role) {
     return playerWho([&](auto& player) { return player->name == winner->player_name; });
 }
 
+static void lookLike(const SSvPlayerDetail& player, SSvModelInfo& looks) {
+    copySameFields(player, looks);
+    looks.is_gk = player.pd_id == GameDef::POS_DETAIL_GK;
+    if (player.d_type == GameDef::PLAYER_DATA_TYPE_EDIT) looks.photo_uniq_id = player.uniq_id;
+}
+
 // The coach comes with the house.
 static Ref<SSvModelInfo> looksOf(const Ref<SSvPlayerDetail>& player) {
     auto looks = New<SSvModelInfo>();
@@ -102,7 +108,7 @@ static Ref<SSvModelInfo> looksOf(const Ref<SSvPlayerDetail>& player) {
     looks->hair_id = 3;
     looks->hair_color = 4;
     looks->skin_color = 2;
-    if (player) copySameFields(*player, *looks);
+    if (player) lookLike(*player, *looks);
     return looks;
 }
 
@@ -216,7 +222,7 @@ void cast(SSvSkitInfo& skit, int role, const SSvPlayerDetail& player) {
     for (auto& roll : skit.roll_list) {
         if (roll->roll_id != role) continue;
         roll->name = player.name;
-        copySameFields(player, *roll->model_info);
+        lookLike(player, *roll->model_info);
     }
 }
 
