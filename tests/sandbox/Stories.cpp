@@ -1,5 +1,6 @@
 #include "api/Common.h"
 #include "api/Home.h"
+#include "api/Match.h"
 #include "api/Skit.h"
 #include "api/TeamInfo.h"
 #include "api/User.h"
@@ -75,9 +76,13 @@ TEST_F(Stories, someMatchesHaveOneButNeverTwice) {
         if (isLast) change([](Career& career) { career.league[0]->standing->point = tableOf(career)[1]->point + 3; });
         if (!due().contains(kMatch)) continue;
         ++told;
+        tell(kMatch);
+        EXPECT_TRUE(due().contains(kMatch)) << "the game has closed meanwhile";
         auto story = tell(kMatch);
+        int presents = world->presents.size();
+        ask(world, Match::MatchLeagueMenuRequest());
+        EXPECT_EQ(world->presents.size() - presents, story->skit->prize_list.size());
         for (auto& text : story->skit->message_list) EXPECT_FALSE(text->body.contains("{"));
-        EXPECT_EQ(world->presents.size() > 0, true);
         EXPECT_FALSE(due().contains(kMatch));
     }
     EXPECT_EQ(told, 2) << "the neighbours' visit, and the last day";

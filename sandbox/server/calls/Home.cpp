@@ -161,7 +161,7 @@ static void answer(World& world, const HomeRequest& request, HomeResponse& reply
     reply.trade_law_common_text_03 = "対価は、確定と同時に支払われます。";
     reply.trade_law_common_text_04 = "内容は、確定するとすぐに反映されます。";
     Feature::each(&Feature::showAtHome, world, reply);
-    bool isTold = hasJustHeardStory(world, request.auto_mode);
+    bool isTold = endStoryAtHome(world, request.auto_mode);
     if (request.auto_mode) keepForLater(world, reply);
     else spreadNews(reply, isTold);
 }

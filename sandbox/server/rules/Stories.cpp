@@ -111,14 +111,21 @@ static const char* storyBeforeMatch(World& world) {
 static Story tellBeforeMatch(World& world) {
     const Career& career = world.career();
     auto story = drama(world, storyBeforeMatch(world));
-    saved(world).match = numberOf(career, career.week + 1);
+    saved(world).is_open = 1;
     auto& rival = *career.league[roundOf(career)[0]->team_idx_a + roundOf(career)[0]->team_idx_h];
     face(*story->skit, *rivalOf(world.master(), rival));
     String name = translated(rival.standing->team_name, world->language);
     for (auto& message : story->skit->message_list) message->body = message->body.replace("{0}", name);
-    for (auto& prize : story->skit->prize_list)
-        for (auto& cell : prize->prize_list) present(world, cell->prize, nameOf(world, *cell->prize), "応援団からの差し入れ");
     return story;
+}
+
+void endStoryBeforeMatch(World& world) {
+    const char* name = storyBeforeMatch(world);
+    if (!std::exchange(saved(world).is_open, 0) || !name) return;
+    auto story = skit(world, name);
+    for (auto& prize : story->prize_list)
+        for (auto& cell : prize->prize_list) present(world, cell->prize, nameOf(world, *cell->prize), "応援団からの差し入れ");
+    saved(world).match = numberOf(world.career(), world.career().week + 1);
 }
 
 // ---- What is due
@@ -132,13 +139,12 @@ static Array<int> placesOfStories(World& world) {
     return places;
 }
 
-// The season's end stays due until its review has been called for: a game that closes during the story tells it again.
+// The season's end stays due until its review has been called for.
 static Story tellAtHome(World& world, User::UserDramaPlayResponse& reply) {
     enum AutoStop { GoesOn, AtSeasonsEnd, AtTopFind };
     auto& due = world.career().drama_play_phases;
     bool isMain = world.mode() == Mode::Main, isMonth = !due.contains(GameDef::DRAMA_PLAY_PHASE_HOME);
-    saved(world).month = numberOf(world.career(), world.career().club->month);
-    saved(world).is_fresh = 1;
+    saved(world).is_open = 1;
     if (isMonth) return storyOfMonth(world);
     auto burst = storyOfBurst(world), find = burst ? nullptr : storyOfTopFind(world);
     bool isSeasonsEnd = !burst && !find;
@@ -160,9 +166,11 @@ void tellStory(World& world, int place, User::UserDramaPlayResponse& reply) {
     }
 }
 
-bool hasJustHeardStory(World& world, bool goesOnByItself) {
+bool endStoryAtHome(World& world, bool goesOnByItself) {
     saved(world).is_unread = goesOnByItself;
-    return std::exchange(saved(world).is_fresh, 0);
+    if (!std::exchange(saved(world).is_open, 0)) return false;
+    saved(world).month = numberOf(world.career(), world.career().club->month);
+    return true;
 }
 
 static void tellWhatIsDue(World& world, wire::Record& reply) {

@@ -12,7 +12,8 @@ namespace sandbox {
 class World;
 
 void tellStory(World& world, int place, Palvo::HttpRequest::User::UserDramaPlayResponse& reply);  // refuses when none is due
-// Home is about to be seen. Whether a story has just been told on the way: that is news enough for one visit.
-bool hasJustHeardStory(World& world, bool goesOnByItself);
+// When the screen behind it is seen: if the game closes before, the story is told again.
+void endStoryBeforeMatch(World& world);
+bool endStoryAtHome(World& world, bool goesOnByItself);  // whether there was one, which is news enough for one visit
 
 }  // namespace sandbox
