@@ -20,8 +20,9 @@ static SSvPlayerAbilityBase& abilityOf(const Master& master, int id) {
 
 int abilityScoreOf(const SSvPlayerDetail& player, const Master& master) {
     Array<int> ids(0);
+    int granted = 0;  // only the first one counts
     for (auto& ability : player.abis)
-        if (ability->is_unlock() == 1) ids.add(ability->ability_id());
+        if (ability->is_unlock() == 1 && (ability->need_awake_level() != kGranted || !granted++)) ids.add(ability->ability_id());
     for (auto& training : player.loan_ress)
         if (training->abi_id) ids.add(training->abi_id);
     if (player.syn_id) ids.addAll(nicknameOf(master, player.syn_id).ability_list);
@@ -61,7 +62,6 @@ void grantPolicy(SSvPlayerDetail& card, const SSvTeamDeckData& deck, const Maste
     };
     grant(policy->val_1);
     if (isNeededForCombo(card, deck, master)) grant(policy->val_2);
-    // Only the first one counts in the score.
     int gain = AbilityScore(abilityOf(master, policy->val_1).rank, card.lv);
     card.o_sc += gain;
     card.pl_gr_sc += gain;

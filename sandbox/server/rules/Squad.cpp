@@ -350,6 +350,17 @@ Ref<SSvTeamDeckData> withPlacedCards(const Career& club, const SSvTeamDeckData& 
     return shown;
 }
 
+Ref<SSvPlayerDetail> coached(const Career& club, SSvPlayerDetail& player, const Master& master) {
+    auto* deck = club.decks.find([&](auto& one) { return one->deck_idx == club.active_deck_idx; });
+    if (!deck || !(*deck)->player_uid_list.contains(player.uniq_id)) return &player;
+    auto card = clone(Ref(&player));
+    grantPolicy(*card, **deck, master);
+    SetAssistantBonus(*card, assistantBuffs(**deck, *card, master), 1);
+    evaluate(*card, master);
+    card->old_pl_gr_sc += card->pl_gr_sc - player.pl_gr_sc;
+    return card;
+}
+
 void evaluate(SSvTeamDeckData& deck, const Career& career, const Master& master) {
     EvaluationTables tables = tablesOf(master);
     auto cards = withPlacedCards(career, deck, master)->player_detail_list;
