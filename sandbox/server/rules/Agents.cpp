@@ -5,7 +5,6 @@
 #include "engine/Format.h"
 #include "sandbox/server/World.h"
 #include "sandbox/server/rules/Catalogue.h"
-#include "sandbox/server/rules/Draws.h"
 #include "sandbox/server/rules/Records.h"
 #include "sandbox/server/rules/Season.h"
 #include "sandbox/server/rules/Squad.h"
@@ -103,7 +102,6 @@ Ref<SSvGachaProvisionPercentage> oddsOf(World& world, const Agent& agent) {
             auto player = New<SSvGachaPPPlayerData>();
             player->name = displayOf(world.master(), id)->name;
             player->pos = catalogueDetail(id);
-            player->is_new = isNewPlayer(world, id);
             player->rate_m1000 = entry->rate_total_m1000 / clients.size();
             return player;
         });
