@@ -165,6 +165,16 @@ static std::pair<int, String> personAt(int emblem, int nation, int place) {
     return {kJapan, nameIn(nation ? squad + kSquads : squad, place)};
 }
 
+// The catalogue has faces of every complexion.
+static Array<int> facesOf(int country) {
+    constexpr int kKorea = 2, kHongKong = 135, kDark = 5;
+    bool isNeighbour = country == kJapan || country == kKorea || country == kHongKong, isAfrican = country / 10 == 3;
+    return catalogue().where([&](int id) {
+        bool isFromAbroad = id - kFirstCatalogueId < kFromAbroad;
+        return isNeighbour ? !isFromAbroad : isFromAbroad && (complexionOf(id).skin >= kDark) == isAfrican;
+    });
+}
+
 String strikerOf(int emblem) {
     constexpr int kStrikers = 4;
     return personAt(emblem, 0, kSquad - 1 - emblem / kRivalSquads % kStrikers).second;
@@ -188,11 +198,18 @@ Ref<Career> newRival(const Master& master, const String& name, int emblem, int g
     rival->uniform = kit();
     rival->uniform->shirt_color_1 = rival->uniform->sox_color_1 = colorOf(emblem);
     signSquad(*rival, master, squadOf(emblem));
+    Array<int> faces;
     auto* nation = master.c1->Country.find([&](auto& row) { return row->name == name; });
     for (int i = 0; i < rival->players.size(); ++i) {
         auto& player = *rival->players[i];
-        std::tie(player.country, player.name) = personAt(emblem, nation ? (*nation)->country : 0, i);
-        player.s_name = familyOf(player.name);
+        auto [country, person] = personAt(emblem, nation ? (*nation)->country : 0, i);
+        if (country != player.country) {
+            if (!faces) faces = facesOf(country);
+            lookLike(player, faces[(emblem * kSquad + i) % faces.size()]);
+        }
+        player.country = country;
+        player.name = person;
+        player.s_name = familyOf(person);
     }
     int points = (grade - rival->decks[0]->team_grade) * kPointsOfGrade;
     for (auto& player : rival->players) suitCard(*player, points);

@@ -359,6 +359,12 @@ void evaluate(SSvTeamDeckData& deck, const Career& career, const Master& master)
         if (row->grade == deck.team_grade) deck.team_comment = row->comment;
 }
 
+void lookLike(SSvPlayerDetail& player, int id) {
+    Dice dice(kSeed + uint64_t(id));
+    player.d_id = id;
+    setLook(player, dice);
+}
+
 String nameIn(int squad, int player) {
     if (auto* origin = originIn(squad, player)) {
         if (squad == 0) return origin->ofFirstSquad;
