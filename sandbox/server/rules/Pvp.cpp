@@ -163,19 +163,19 @@ Ref<Common::SSvEventMenu> arenaMenu(World& world) {
     return menu;
 }
 
-static void addEvents(World& world, EventMenus& events) {
+Ref<Common::SSvEventMenu> arenaResult(World& world) {
     int ended = arenaEvent(world)->term;
-    if (ended == arenaOf(world).term) return;
+    if (ended == arenaOf(world).term) return nullptr;
     auto menu = arenaMenu(world);
     menu->event_id = arenaEventId(ended);
     menu->topic_type = GameDef::EVENT_MENU_TOPIC_COLOR_BLUE;
     menu->topic_text = "結果発表";
     menu->info_text = "アリーナイベントの最終順位";
-    events.add(menu);
+    return menu;
 }
 
 static void showAtHome(World& world, Common::HomeResponse& home) { home.division_result_flg = bool(arenaOf(world).result); }
 
-FEATURE(.addEvents = addEvents, .showAtHome = showAtHome)
+FEATURE(.showAtHome = showAtHome)
 
 }  // namespace sandbox

@@ -21,6 +21,7 @@ int lowerBorder(const SavedArena& arena);
 int upperBorder(const SavedArena& arena);
 Ref<Palvo::HttpRequest::PvPArena::SSvPvPArenaInfo> arenaInfo(World& world);
 Ref<Palvo::HttpRequest::Common::SSvEventMenu> arenaMenu(World& world);
+Ref<Palvo::HttpRequest::Common::SSvEventMenu> arenaResult(World& world);  // of an event that has just ended, or none
 
 // ---- Events
 
