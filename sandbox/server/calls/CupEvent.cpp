@@ -133,8 +133,9 @@ static void answer(World& world, const EventPvpCupMatchMenuRequest& request, Eve
     reply.match_name = fixture.title;
     reply.is_own_home = fixture.isOwnHome;
     reply.goal_1st_leg = cup.first_leg;
-    (fixture.isOwnHome ? reply.title_name_away : reply.title_name_home) =
-        profileOf(world, cup.offered[cup.chosen - 1])->award_name;
+    reply.title_name_home = world.master().title(world->title_id).name;
+    reply.title_name_away = profileOf(world, cup.offered[cup.chosen - 1])->award_name;
+    if (!fixture.isOwnHome) std::swap(reply.title_name_home, reply.title_name_away);
     for (auto& deck : world.career().decks) {
         reply.bonus_rate.add(New<SSvEventPvpCupMatchDeckBonusRate>());
         reply.bonus_rate.last()->deck_idx = deck->deck_idx;
