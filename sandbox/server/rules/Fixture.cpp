@@ -70,7 +70,7 @@ static Ref<SSvMatchAutoDeckInfo> notesOn(World& world, const Career& club, const
     bool canPay = price <= club.resource->coin;
     tell(false, false, whoIsMissing(world, missing));
     if (!canHeal || !canPay) tell(true, false, whoIsMissing(world, missing));
-    if (!canPay) tell(true, true, "コインが足りず、全員は治療できません。治療できない選手の代わりに、控えの選手が出場します。");
+    if (!canPay) tell(true, true, "資金が足りず、全員は治療できません。治療できない選手の代わりに、控えの選手が出場します。");
     return info;
 }
 
