@@ -365,13 +365,15 @@ void useUp(World& world, int64_t uniqId) {
         for (auto& deck : preset->decks) replaceLeavers(*deck, career, world.master());
 }
 
-Ref<TeamPlayerGrowMenuResponse> growthMenuOf(World& world, SSvPlayerDetail& player) {
+Ref<TeamPlayerGrowMenuResponse> growthMenuOf(World& world, SSvPlayerDetail& own) {
     auto& master = world.master();
-    promiseLimitBreak(player, master);
+    promiseLimitBreak(own, master);
+    auto card = coached(world.career(), own, master);
+    auto& player = *card;
     auto menu = New<TeamPlayerGrowMenuResponse>();
     showPurse(world, *menu);
     menu->zizav_coin = world.amount(GameDef::PRIZE_TYPE_ZIZAV_COIN);
-    menu->player_detail = &player;
+    menu->player_detail = card;
     menu->uniform = world.career().uniform;
     menu->available_type = storageOf(world, player.uniq_id);
     menu->is_rental = rentedPlayers(world).contains(player.uniq_id);

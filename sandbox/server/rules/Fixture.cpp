@@ -94,11 +94,12 @@ void announce(World& world, const Fixture& fixture, const DeckChoice& choice, wi
     all.coaching_is_decided = world.ofCareer<SavedStrategy>().coached_category == fixture.category;
     all.match_auto_deck_info_list = Array<Ref<SSvMatchAutoDeckInfo>>(0);
     all.deck_caution_icon_info_list = Array<Ref<SSvDeckCautionIconInfo>>(0);
+    auto& rivalDeck = *fixture.rival->decks[0];
     for (auto& deck : club.decks) {
-        auto own = teamOf(club, *deck), rival = teamOf(*fixture.rival, *fixture.rival->decks[0]);
+        auto own = teamOf(club, *deck), rival = teamOf(*fixture.rival, rivalDeck);
         rival->deck_index = deck->deck_idx;
-        showAffinity(world.master(), *own, *rival);
-        showAffinity(world.master(), *rival, *own);
+        showAffinity(world.master(), *own, *deck, rivalDeck);
+        showAffinity(world.master(), *rival, rivalDeck, *deck);
         all.team_info_h_list.add(fixture.isOwnHome ? own : rival);
         all.team_info_a_list.add(fixture.isOwnHome ? rival : own);
         bool isIncomplete = !missingIn(club, *deck).empty();
