@@ -79,7 +79,7 @@ static void answer(World& world, const MatchSpNationalTeamEditMenuRequest&, Matc
     copySameFields(deck, reply);
     reply.country = &nationalTeam(world);
     reply.team_evaluation = deck.t_evals;
-    reply.flag_graph_change = GameDef::TEAM_GRAPH_TYPE_NORMAL;
+    reply.flag_graph_change = graphTypeOf(deck.team_grade_score);
     reply.guide = guideOf(world, kConfirmGuide, "guide_national");
     auto numbers = numbersForMatch(*club, deck);
     for (int i = 0; i < numbers.size(); ++i) {
