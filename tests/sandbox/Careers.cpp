@@ -251,6 +251,15 @@ TEST_F(Careers, whoIsHurtStaysAwayUntilHeHasRecovered) {
 
     change([&] { weeks() = 3; });
     int coins = club().resource->coin;
+    auto isForbidden = [&] {  // to who has both settings on
+        auto notes = send<MatchLeagueMenuRequest>()->match_auto_deck_info_list[0]->dialog_list;
+        auto* note = notes.find([](auto& one) { return one->is_auto_injury && one->is_auto_order; });
+        return note ? std::optional((*note)->disable_match) : std::nullopt;
+    };
+    EXPECT_EQ(isForbidden(), std::nullopt) << "nothing speaks against it";
+    change([&] { club().resource->coin = 0; });
+    EXPECT_EQ(isForbidden(), 0) << "he is told, and may play";
+    change([&] { club().resource->coin = coins; });
     EXPECT_LT(send<Team::TeamPlayerInjuryRecoveryRequest>(uid, 1)->resource->coin, coins);
     EXPECT_EQ(weeks(), 0);
 }
