@@ -125,6 +125,7 @@ static Ref<SSvShopPremiumPassItem> describePass(World& world, const Product& pro
 static void answer(World& world, const ShopPremiumPassRequest&, ShopPremiumPassResponse& reply) {
     for (auto& product : products())
         if (product.kind == Product::PassOf) reply.items.add(describePass(world, product));
+    for (auto& pass : shopOf(world).passes) pass->is_end_seen = canExtend(world, *pass);
     reply.warning_text = "パスは残り5日から延長できます。自動では更新されません。";
     reply.trade_law_text = "ローカルサーバーでは、実際の料金はかかりません。";
     reply.possession_cp = possession(world);

@@ -4,6 +4,7 @@
 #include "sandbox/master/Rows.h"
 #include "sandbox/server/Feature.h"
 #include "sandbox/server/World.h"
+#include "sandbox/server/rules/Badges.h"
 #include "sandbox/server/rules/Calendar.h"
 #include "sandbox/server/rules/Presents.h"
 #include "sandbox/server/rules/Records.h"
@@ -123,6 +124,7 @@ void grantPass(World& world, int type) {
     double length = double(passKind(type).days) * kDay;
     if (Pass* running = runningPass(world, type)) {
         running->until += length;
+        running->is_end_seen = 0;
         ++running->extensions;
         return;
     }
@@ -176,6 +178,14 @@ static void catchUp(World& world) {
     if (!shop.passes.empty() && !presets.empty()) presets.last()->is_lock = !runningPass(world, kPremium);
 }
 
+static void addBadges(World& world, Badges& all) {
+    int ending =
+        shopOf(world)
+            .passes.where([&](auto& pass) { return pass->until > world.now() && canExtend(world, *pass) && !pass->is_end_seen; })
+            .size();
+    all.add(badge(GameDef::MENU_BADGE_TYPE_SHOP_TAB_PREMIER_PASS, ending));
+}
+
 static void showAtHome(World& world, Common::HomeResponse& home) {
     shopOf(world).is_second = world.mode() == Mode::Second;
     home.limited_offer = limitedOffer(world);
@@ -188,6 +198,6 @@ static void showAtHome(World& world, Common::HomeResponse& home) {
 
 Ref<SSvGameGuide> shopGuide(World& world) { return guideOf(world, kShopGuide, "guide_shop"); }
 
-FEATURE(.newDay = sendPassPresents, .catchUp = catchUp, .showAtHome = showAtHome)
+FEATURE(.newDay = sendPassPresents, .catchUp = catchUp, .addBadges = addBadges, .showAtHome = showAtHome)
 
 }  // namespace sandbox
