@@ -41,6 +41,7 @@ static Ref<Item> describe(World& world, const Product& product, const Ref<SSvPri
     item->product_id = product.id;
     item->item = icon;
     item->detail_text = product.text;
+    if constexpr (requires { item->icon_image; }) item->icon_image = product.picture;
     if constexpr (requires { item->purchase_max; }) {
         item->purchase_max = product.most;
         if (product.most) item->purchase_cur = std::min(soldOf(world, product.id, kWeek).count, product.most);

@@ -1,6 +1,7 @@
 #include "scenes/town/Things.h"
 
 #include "engine/ui/Kit.h"
+#include "ui/EventListener.h"
 #include "ui/Moves.h"
 
 namespace Palvo::Scenes::Town {
@@ -27,7 +28,7 @@ void ThingGrid::Fill(ThingCell& cell, const Item& item) {
     cell.mRemain->SetText(build ? T("town_equipment_life", build->rest_life) : ThingOf(mType, item->id).name);
     if (item->id == 0) return;
     cell.mIcon->UpdateContents(KindOf(mType).icon(item->id), build ? "" : Format::text("×{0}", item->stock), item->hasComboMark);
-    cell.mIcon->mOnClick = cell.mOnClick;
+    cell.mIcon->mOnClick = EventListener::Get(cell.node()).mOnClick = cell.mOnClick;  // the words below it react too
     if (build) cell.mIcon->SetLongPress(bind(this, [this, item] { OpenDetail(item); }));
 }
 
