@@ -193,6 +193,7 @@ Ref<SSvMatchResultPlayerExp> train(const Master& master, SSvPlayerDetail& player
     gain->rarity = player.rarity;
     gain->cur_level = player.lv;
     gain->cur_exp = player.exp;
+    gain->is_nurture_end_player = player.lv >= player.lv_max && player.aw_lv >= player.aw_lv_max;
     gainExperience(player, master, exp);
     gain->new_level = player.lv;
     gain->new_exp = player.exp;
@@ -365,13 +366,15 @@ void useUp(World& world, int64_t uniqId) {
         for (auto& deck : preset->decks) replaceLeavers(*deck, career, world.master());
 }
 
-Ref<TeamPlayerGrowMenuResponse> growthMenuOf(World& world, SSvPlayerDetail& player) {
+Ref<TeamPlayerGrowMenuResponse> growthMenuOf(World& world, SSvPlayerDetail& own) {
     auto& master = world.master();
-    promiseLimitBreak(player, master);
+    promiseLimitBreak(own, master);
+    auto card = coached(world.career(), own, master);
+    auto& player = *card;
     auto menu = New<TeamPlayerGrowMenuResponse>();
     showPurse(world, *menu);
     menu->zizav_coin = world.amount(GameDef::PRIZE_TYPE_ZIZAV_COIN);
-    menu->player_detail = &player;
+    menu->player_detail = card;
     menu->uniform = world.career().uniform;
     menu->available_type = storageOf(world, player.uniq_id);
     menu->is_rental = rentedPlayers(world).contains(player.uniq_id);

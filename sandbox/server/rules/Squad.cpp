@@ -6,6 +6,7 @@
 #include "sandbox/server/rules/Catalogue.h"
 #include "sandbox/server/rules/Decks.h"
 #include "sandbox/server/rules/Development.h"
+#include "sandbox/server/rules/Names.h"
 #include "sandbox/server/rules/Origins.h"
 #include "sandbox/server/rules/Records.h"
 #include "sandbox/server/rules/Strength.h"
@@ -119,7 +120,7 @@ void setName(SSvPlayerDetail& player, int squad, int index) {
     auto* origin = originIn(squad, index);
     player.country = origin ? origin->country : 1;
     player.name = nameIn(squad, index);
-    player.s_name = origin ? player.name.substr(player.name.indexOf("\u30FB") + 3) : player.name.split(" ")[0];
+    player.s_name = familyOf(player.name);
     player.club = origin ? player.country * 100 + 1 : 1001 + index % 6;
 }
 
@@ -309,7 +310,9 @@ Ref<SSvHeadcoach> headcoachOf(const Master& master, int id) {
 }
 
 void evaluate(SSvPlayerDetail& player, const Master& master) {
+    constexpr int kPerPercent = 10 * kParameterScale * 1000;
     addUpParameters(player, master);
+    player.buff_pl_tact = player.pms[GameDef::PLAYER_PARAM_TYPE_TACTICS - 1]->init_m1000() / kPerPercent;
     auto own = ExtCalcPlayerEval(player, player.pd_id == GameDef::POS_DETAIL_GK, {});
     player.pl_evals = own.graph.ToArray();
     player.pm_sc = own.gradeScore();
@@ -324,22 +327,39 @@ void evaluate(SSvPlayerDetail& player, const Master& master) {
 Ref<SSvTeamDeckData> withPlacedCards(const Career& club, const SSvTeamDeckData& deck, const Master& master) {
     auto shown = withCards(club, deck);
     auto formation = New<SSvFormationBase>(master.formation(deck.formation_id));
+    for (auto& card : shown->player_detail_list) grantPolicy(*card, deck, master);
+    auto flags = flagsOf(shown->player_detail_list, master);
     for (auto& card : shown->player_detail_list) {
-        grantPolicy(*card, deck, master);
         card->form_pd = std::max(ExtPosIdx2PosDetailId(card->pos_idx, formation), 0);
         float fit = ExtCalcDebuff(tablesOf(master), card, card->form_pd);
-        if (fit == 1) continue;
+        auto lessons = assistantBuffs(deck, *card, master);
+        bool isPupil = std::ranges::any_of(lessons, [](auto& gain) { return gain.has_value(); });
+        if (fit == 1 && !isPupil && !GainFromFlags(*card, flags)) continue;
         card = clone(card);
         for (auto& parameter : card->pms)
             for (auto& buff : parameter->buffs)
                 if (int whole = buff->buff_value_m1000(); DependsOnFit(buff->buff_type()))
                     buff->vals = {buff->buff_type(), int(std::ceil(fit * float(whole))), whole};
+        SetAssistantBonus(*card, lessons, fit);
+        SetFlagBonus(*card, flags, fit);
         auto there =
             ExtCalcPlayerEval(*card, card->form_pd == GameDef::POS_DETAIL_GK, {.tacticsId = deck.tactics_id, .fit = fit});
+        card->pl_evals = there.graph.ToArray();
         card->pl_gr_sc = card->o_sc + there.gradeScore() + card->s_sc;
         card->pl_gr = ExtScore2Grade(tablesOf(master), card->pl_gr_sc);
     }
     return shown;
+}
+
+Ref<SSvPlayerDetail> coached(const Career& club, SSvPlayerDetail& player, const Master& master) {
+    auto* deck = club.decks.find([&](auto& one) { return one->deck_idx == club.active_deck_idx; });
+    if (!deck || !(*deck)->player_uid_list.contains(player.uniq_id)) return &player;
+    auto card = clone(Ref(&player));
+    grantPolicy(*card, **deck, master);
+    SetAssistantBonus(*card, assistantBuffs(**deck, *card, master), 1);
+    evaluate(*card, master);
+    card->old_pl_gr_sc += card->pl_gr_sc - player.pl_gr_sc;
+    return card;
 }
 
 void evaluate(SSvTeamDeckData& deck, const Career& career, const Master& master) {
@@ -356,6 +376,12 @@ void evaluate(SSvTeamDeckData& deck, const Career& career, const Master& master)
     deck.team_grade = CalcTeamGrade(tables, team.teamScore);
     for (auto& row : master.c5->TeamCommentTeam)
         if (row->grade == deck.team_grade) deck.team_comment = row->comment;
+}
+
+void lookLike(SSvPlayerDetail& player, int id) {
+    Dice dice(kSeed + uint64_t(id));
+    player.d_id = id;
+    setLook(player, dice);
 }
 
 String nameIn(int squad, int player) {

@@ -16,6 +16,7 @@ Ref<Palvo::HttpRequest::SSvPlayerDetail> memberOf(const Career& club, int64_t un
 Ref<Palvo::HttpRequest::SSvTeamDeckData> deckOf(const Career& club, int index);  // 0: the active one; refuses when there is none
 Ref<Palvo::HttpRequest::SSvMatchTeam> teamOf(const Career& club, const Palvo::HttpRequest::SSvTeamDeckData& deck);
 matches::Side sideOf(const Master& master, const Career& club, const Palvo::HttpRequest::SSvTeamDeckData& deck);
+int graphTypeOf(int bestScore);  // the scale of the radars that are compared
 
 // The fields of many replies that show a squad: one of its decks, everybody else, their condition, and the kit.
 void showSquad(const Career& club, int deck, wire::Record& reply);
