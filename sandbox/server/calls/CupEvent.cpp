@@ -102,7 +102,7 @@ static void answer(World& world, const EventPvpCupMatchOpponentMenuRequest&, Eve
         auto rival = rivalClub(world, club);
         offer->bonus_rate = kOpponentRates[reply.team_info_list.size()];
         offer->idx = reply.team_info_list.size() + 1;
-        offer->team_info = teamOf(*rival, *rival->decks[0]);
+        offer->team_info = teamOf(*rival, *rival->decks[0], world.master());
         offer->title_name = profileOf(world, club)->award_name;
         reply.team_info_list.add(offer);
     }

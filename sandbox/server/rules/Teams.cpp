@@ -24,7 +24,17 @@ Ref<SSvTeamDeckData> deckOf(const Career& club, int index) {
     return *deck;
 }
 
-Ref<SSvMatchTeam> teamOf(const Career& club, const SSvTeamDeckData& deck) {
+// Those in which an assistant has a part.
+static Array<int> raisedAxes(const Career& club, const SSvTeamDeckData& deck, const Master& master) {
+    Array<int> raised(deck.t_evals.size());
+    if (!deck.ac_id) return raised;
+    auto cards = withPlacedCards(club, deck, master)->player_detail_list;
+    auto graph = CalcTeamEvalGraph(tablesOf(master), cards, teamViewOf(deck, cards, master)).graph;
+    std::ranges::copy(graph.acBuffFlgs, raised.begin());
+    return raised;
+}
+
+Ref<SSvMatchTeam> teamOf(const Career& club, const SSvTeamDeckData& deck, const Master& master) {
     auto team = New<SSvMatchTeam>();
     bool isOwn = club.is_own;
     team->team_type = isOwn ? GameDef::TEAM_TYPE_CURRENT : GameDef::TEAM_TYPE_BEST_SNAPSHOT;
@@ -44,7 +54,7 @@ Ref<SSvMatchTeam> teamOf(const Career& club, const SSvTeamDeckData& deck) {
     team->pos_type = deck.pos_type;
     team->club_buff = deck.club_buff;
     team->team_evaluation = deck.t_evals;
-    team->team_evaluation_buff = Array<int>(deck.t_evals.size());
+    team->team_evaluation_buff = raisedAxes(club, deck, master);
     for (int i = 0; i < deck.key_mans.size(); ++i) {
         auto keyman = New<SSvMatchKeyMan>();
         auto player = memberOf(club, deck.key_mans[i]);
