@@ -563,7 +563,7 @@ constexpr ModeCase kModes[] = {
 // With all that any of these replies may have.
 std::string anyTeam(sandbox::World& world) {
     TeamTopResponseBase team;
-    sandbox::showSquad(world.career(), 1, team);
+    sandbox::showSquad(world.master(), world.career(), 1, team);
     team.deck_data = team.deck;
     team.deck_list = {team.deck};
     team.active_deck_idx = 1;

@@ -120,7 +120,7 @@ static void answer(World& world, const EventPvpCupMatchOpponentSetRequest& reque
 
 static void answer(
     World& world, const EventPvpCupMatchOpponentTeamInfoRequest&, EventPvpCupMatchOpponentTeamInfoResponse& reply) {
-    showSquad(*cupFixture(world).rival, 1, reply);
+    showSquad(world.master(), *cupFixture(world).rival, 1, reply);
 }
 
 static void answer(World& world, const EventPvpCupMatchMenuRequest& request, EventPvpCupMatchMenuResponse& reply) {

@@ -185,7 +185,7 @@ Played& play(World& world, const Fixture& fixture, const DeckChoice& choice, wir
     result->team_info_home = teamOf(*clubs[0], *decks[0], world.master());
     result->team_info_away = teamOf(*clubs[1], *decks[1], world.master());
     result->drama_appear_phase_list = Array<int>(0);
-    showSquad(*clubs[own], choice.deck, *result);
+    showSquad(world.master(), *clubs[own], choice.deck, *result);
     world.did(Deed::PlayedMatch);
     world.did(Deed::ScoredGoal, played.match.goals[own]);
     if (result->match_result == GameDef::MATCH_RESULT_SINGLE_WIN) world.did(Deed::WonMatch);

@@ -145,14 +145,14 @@ matches::Side sideOf(const Master& master, const Career& club, const SSvTeamDeck
     return side;
 }
 
-void showSquad(const Career& club, int index, wire::Record& reply) {
+void showSquad(const Master& master, const Career& club, int index, wire::Record& reply) {
     Match::MatchOpponentTeamInfoResponse squad;
     squad.emblem_country_type = GameDef::TEAM_SYMBOL_TYPE_EMBLEM;
     squad.emblem_country_id = club.club->emblem_id;
     squad.team_color1_id = club.club->team_color1_id;
     squad.team_color2_id = club.club->team_color2_id;
     squad.uniform = club.uniform;
-    squad.deck = withCards(club, *deckOf(club, index));
+    squad.deck = withPlacedCards(club, *deckOf(club, index), master);
     squad.bench_player_detail_list =
         club.players.where([&](auto& player) { return !squad.deck->player_uid_list.contains(player->uniq_id); });
     squad.condition_list = conditionsOf(club);

@@ -19,6 +19,6 @@ Ref<Palvo::HttpRequest::SSvMatchTeam> teamOf(
 matches::Side sideOf(const Master& master, const Career& club, const Palvo::HttpRequest::SSvTeamDeckData& deck);
 
 // The fields of many replies that show a squad: one of its decks, everybody else, their condition, and the kit.
-void showSquad(const Career& club, int deck, wire::Record& reply);
+void showSquad(const Master& master, const Career& club, int deck, wire::Record& reply);
 
 }  // namespace sandbox
