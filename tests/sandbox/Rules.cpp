@@ -1,10 +1,13 @@
 #include "api/Common.h"
+#include "api/FwInAppPurchase.h"
+#include "api/MasterIds.h"
 #include "api/Match.h"
 #include "api/SavedMission.h"
 #include "api/Team.h"
 #include "api/TeamEdit.h"
 #include "api/User.h"
 #include "api/ZIzavTeamEdit.h"
+#include "engine/DateTime.h"
 #include "engine/Files.h"
 #include "sandbox/server/rules/Deeds.h"
 #include "sandbox/server/rules/Mission.h"
@@ -54,14 +57,12 @@ TEST_F(Rules, everyTwinIsAnsweredLikeItsMainCallAndLeavesTheMainCareerAlone) {
 }
 
 TEST_F(Rules, everyCallThatTheClientSendsIsAnswered) {
-    // Nothing in the client sends these: they belong to older games, to another store and to the maker's own builds.
+    // Nothing in the client sends these: they belong to older games and to the maker's own builds.
     const std::set<std::string_view> unsent = {"HRPlayerOffer.do", "HRPlayerOfferExec.do", "HRPlayerOfferGachaExec.do",
-        "HRPlayerOfferGachaList.do", "HRPlayerOfferListCancel.do", "HRPlayerScoutContinueView.do", "HRPlayerScoutLineupView.do",
-        "HRPlayerTryout.do", "HRPlayerTryoutPassExec.do", "HRScoutOffer.do", "HRScoutOfferExec.do", "MatchExecClientTest.do",
-        "RegistPellaId.do", "TeamLimitedTransferCancel.do", "TeamPlayerExtendContinueView.do", "TeamPlayerExtendExec.do",
-        "TeamPlayerExtendList.do", "common/CheckAccountTransfer.do", "common/siwa/AccountTransferSignInWithAppleCheck.do",
-        "common/siwa/AccountTransferSignInWithAppleUnregist.do", "dbg/DbgLogin.do", "dbg/DbgRegistAccount.do",
-        "iap/CompleteIapPurchaseApple.do", "iap/StartIapPurchaseApple.do", "tutorial/TutorialGacha.do"};
+        "HRPlayerOfferGachaList.do", "HRPlayerOfferListCancel.do", "HRPlayerScoutContinueView.do", "HRPlayerTryout.do",
+        "HRPlayerTryoutPassExec.do", "HRScoutOffer.do", "HRScoutOfferExec.do", "RegistPellaId.do",
+        "TeamPlayerExtendContinueView.do", "TeamPlayerExtendExec.do", "TeamPlayerExtendList.do", "dbg/DbgLogin.do",
+        "dbg/DbgRegistAccount.do"};
     std::set<std::string_view> unanswered;
     for (auto* table = wire::kTables; *table; ++table) {
         if (!(*table)->call) continue;
@@ -69,6 +70,23 @@ TEST_F(Rules, everyCallThatTheClientSendsIsAnswered) {
         if (refusalOf(requestFor(path)->GetTable()).contains(".do")) unanswered.insert(path);
     }
     EXPECT_EQ(unanswered, unsent);
+}
+
+TEST_F(Rules, whoBuysIsOfAgeFromHisBirthdayOn) {
+    using RORUR::HttpRequest::InAppPurchase::UserAgeChangeExecRequest;
+    for (bool isTomorrow : {false, true}) {
+        DateTime day(int64_t((world.now() + isTomorrow * kDay) * 1000), 9 * kHour);
+        EXPECT_EQ(ask(world, UserAgeChangeExecRequest(day.year() - 18, day.month(), day.day()))->limit > 0, isTomorrow);
+    }
+}
+
+TEST_F(Rules, repliesNameWhatTheGamesServiceHonours) {
+    auto achieved = [&] { return ask(world, Common::HomeRequest(0))->achievement_list; };
+    int before = achieved().size();
+    world.did(Deed::WonLeagueMatch, 9);
+    EXPECT_EQ(achieved().size(), before);
+    world.did(Deed::WonLeagueMatch);
+    EXPECT_EQ(achieved().last()->id, SocialAchievementDef::LEAGUE_10_WINS);
 }
 
 TEST_F(Rules, timeBringsEnergyTheBonusAndDailyMissions) {

@@ -6,6 +6,7 @@
 #include "api/ZIzavCommon.h"
 #include "sandbox/server/Answers.h"
 #include "sandbox/server/Feature.h"
+#include "sandbox/server/rules/AutoPlay.h"
 #include "sandbox/server/rules/Badges.h"
 #include "sandbox/server/rules/Draws.h"
 #include "sandbox/server/rules/Energy.h"
@@ -13,6 +14,7 @@
 #include "sandbox/server/rules/HumanResource.h"
 #include "sandbox/server/rules/Mission.h"
 #include "sandbox/server/rules/Openings.h"
+#include "sandbox/server/rules/Pvp.h"
 #include "sandbox/server/rules/Schedule.h"
 #include "sandbox/server/rules/Season.h"
 #include "sandbox/server/rules/Secretary.h"
@@ -41,6 +43,15 @@ static Ref<SSvBanner> bannerOf(int id, const String& image, int action) {
     return banner;
 }
 
+static Ref<SSvBanner> arenaBanner(World& world) {
+    int event = arenaEventId(arenaEvent(world)->term);
+    auto banner =
+        bannerOf(1, "banner_arena_01", event ? GameDef::BANNER_ACTION_TYPE_EVENT_RESULT : GameDef::BANNER_ACTION_TYPE_WEBVIEW);
+    banner->action_val1 = event;
+    banner->action_param = "arena";
+    return banner;
+}
+
 // Entries and what prepares them cost no energy: the match that follows does. A look back is free too.
 static bool isFree(int action) {
     constexpr int kFree[] = {GameDef::SCHEDULE_ACTION_TYPE_LEAGUE_ENTRY, GameDef::SCHEDULE_ACTION_TYPE_CUP_ENTRY,
@@ -51,11 +62,10 @@ static bool isFree(int action) {
     return std::ranges::count(kFree, action) > 0;
 }
 
-// The season doesn't go on by itself before the user has played his first match, where only he can choose, nor where he may
-// have asked it to stop.
+// The season doesn't go on by itself where only the user can choose, nor where he may have asked it to stop.
 static void tellAuto(World& world, HomeResponse& reply) {
     int action = world.career().club->sche_action_type;
-    bool isLocked = world.career().seasons.empty() && !world.career().week;
+    bool isLocked = ownMatchesLeft(world, GameDef::MATCH_CATEGORY_SCHE_LEAGUE) > 0;
     auto isIn = [action](int first, int last) { return action >= first && action <= last; };
     bool needsUser =
         action == GameDef::SCHEDULE_ACTION_TYPE_LEAGUE_ENTRY ||
@@ -148,7 +158,7 @@ static void answer(World& world, const HomeRequest& request, HomeResponse& reply
     if (weekOf(world.career()).cell_type == GameDef::CALENDAR_CELL_VIEW_TYPE_MATCH)
         reply.btn_info_list = {saying(weekOf(world.career()).npc_team_name)};
     reply.banner_list = {isOpen(world, GameDef::MENU_LOCK_TYPE_PVP)
-                             ? bannerOf(1, "banner_arena_01", GameDef::BANNER_ACTION_TYPE_EVENT_RESULT)
+                             ? arenaBanner(world)
                              : bannerOf(1, "banner_invite", GameDef::BANNER_ACTION_TYPE_INVITE),
         bannerOf(2, "banner_news_01", GameDef::BANNER_ACTION_TYPE_WEBVIEW)};
     if (world.mode() == Mode::Second) {  // which has no arena

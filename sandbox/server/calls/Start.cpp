@@ -84,6 +84,11 @@ static void answer(World& world, const AccountTransferRequest& request, AccountT
     reply.uuid = world->uuid;
 }
 
+static void answer(World& world, const CheckAccountTransferRequest& request, CheckAccountTransferResponse&) {
+    if (!world.open(request.account) || world->uuid != request.uuid || !world.takeOver(world->transfer_id, request.password))
+        refuse("TRANSFER_PASSWORD_DIFFER", "引き継ぎIDまたはパスワードが違います。");
+}
+
 // ---- Deletion, and the first call of a session
 
 constexpr int kDaysUntilDeletion = 15;

@@ -1,6 +1,7 @@
 #include "sandbox/server/rules/Catalogue.h"
 
 #include "api/MasterMatch.h"
+#include "sandbox/server/rules/Names.h"
 #include "sandbox/server/rules/Records.h"
 #include "sandbox/server/rules/Squad.h"
 
@@ -36,7 +37,7 @@ const Names kNames[] = {
         {"オコリエ", "ンダオ", "アサモ", "エボレ", "ダンクワ", "バジャン", "オラビシ"}},
 };
 
-constexpr int kJapan = 1, kPerCountry = 10, kMostStars = 5;
+constexpr int kPerCountry = 10, kMostStars = 5;
 constexpr int kDetails[] = {11, 4, 8, 1, 5, 9, 2, 4, 6, 11, 3, 5, 10, 1, 7, 4, 8};
 
 int clubIn(const Master& master, int country, int index) {
@@ -60,7 +61,7 @@ void setName(SSvPlayerDetail& player, int index) {
     }
     player.country = kJapan;
     player.name = nameIn(kSquads, index);
-    player.s_name = player.name.split(" ")[0];
+    player.s_name = familyOf(player.name);
 }
 
 }  // namespace

@@ -47,7 +47,7 @@ static void repair(World& world, const Career& club, SSvTeamDeckData& deck, cons
     evaluate(deck, club, world.master());
 }
 
-// Says which of the user's settings would leave the deck as it is.
+// Says which of the user's settings would leave the deck as it is, or not do all that he expects.
 static Ref<SSvMatchAutoDeckInfo> notesOn(World& world, const Career& club, const SSvTeamDeckData& deck) {
     auto info = New<SSvMatchAutoDeckInfo>();
     info->deck_idx = deck.deck_idx;
@@ -59,14 +59,18 @@ static Ref<SSvMatchAutoDeckInfo> notesOn(World& world, const Career& club, const
         canHeal = canHeal && player->inj_week && !player->is_loan && !player->sus_match;
         if (player->inj_week) price += costOfHealing(world, *player)->num;
     }
-    for (bool heals : {false, true}) {
-        if (heals && canHeal && price <= club.resource->coin) continue;
+    auto tell = [&](bool heals, bool replaces, const String& message) {
         auto note = New<SSvMatchAutoDeckInfoDialog>();
         note->is_auto_injury = heals;
-        note->disable_match = 1;
-        note->info_msg = whoIsMissing(world, missing);
+        note->is_auto_order = replaces;
+        note->disable_match = !replaces;
+        note->info_msg = message;
         info->dialog_list.add(note);
-    }
+    };
+    bool canPay = price <= club.resource->coin;
+    tell(false, false, whoIsMissing(world, missing));
+    if (!canHeal || !canPay) tell(true, false, whoIsMissing(world, missing));
+    if (!canPay) tell(true, true, "資金が足りず、全員は治療できません。治療できない選手の代わりに、控えの選手が出場します。");
     return info;
 }
 
@@ -104,8 +108,7 @@ void announce(World& world, const Fixture& fixture, const DeckChoice& choice, wi
         if (isIncomplete) all.deck_caution_icon_info_list.add(cautionsOn(club, *deck));
         auto graph = New<SSvMatchTeamGraph>();
         graph->deck_idx = deck->deck_idx;
-        bool isHigh = std::max(own->grade_score, rival->grade_score) >= 100000;
-        graph->flag_graph_change = isHigh ? GameDef::TEAM_GRAPH_TYPE_OVER_100000 : GameDef::TEAM_GRAPH_TYPE_NORMAL;
+        graph->flag_graph_change = graphTypeOf(std::max(own->grade_score, rival->grade_score));
         all.graph_flag_list.add(graph);
     }
     copySameFields(all, menu);
@@ -148,6 +151,10 @@ static Played& file(World& world, const Fixture& fixture, int own, int64_t id, m
     played->match = std::move(match);
     setVenue(world, fixture, *played->match.header);
     if (fixture.trophy >= 0) awardTrophy(*played->match.header, played->match.winner(), fixture.trophy);
+    auto &home = played->match.header->team_home, &away = played->match.header->team_away;
+    home->rank = fixture.ranks[0];
+    away->rank = fixture.ranks[1];
+    home->graph_type = away->graph_type = graphTypeOf(std::max(home->grade_score, away->grade_score));
     played->replay = replayOf(played->match, own, fixture.title);
     played->result = resultOf(played->match, own);
     played->result->match_log_uid = id;

@@ -6,6 +6,7 @@
 #include "sandbox/server/rules/Catalogue.h"
 #include "sandbox/server/rules/Decks.h"
 #include "sandbox/server/rules/Development.h"
+#include "sandbox/server/rules/Names.h"
 #include "sandbox/server/rules/Origins.h"
 #include "sandbox/server/rules/Records.h"
 #include "sandbox/server/rules/Strength.h"
@@ -119,7 +120,7 @@ void setName(SSvPlayerDetail& player, int squad, int index) {
     auto* origin = originIn(squad, index);
     player.country = origin ? origin->country : 1;
     player.name = nameIn(squad, index);
-    player.s_name = origin ? player.name.substr(player.name.indexOf("\u30FB") + 3) : player.name.split(" ")[0];
+    player.s_name = familyOf(player.name);
     player.club = origin ? player.country * 100 + 1 : 1001 + index % 6;
 }
 
@@ -399,6 +400,12 @@ void evaluate(SSvTeamDeckData& deck, const Career& career, const Master& master)
     deck.team_grade = CalcTeamGrade(tables, team.teamScore);
     for (auto& row : master.c5->TeamCommentTeam)
         if (row->grade == deck.team_grade) deck.team_comment = row->comment;
+}
+
+void lookLike(SSvPlayerDetail& player, int id) {
+    Dice dice(kSeed + uint64_t(id));
+    player.d_id = id;
+    setLook(player, dice);
 }
 
 String nameIn(int squad, int player) {

@@ -44,6 +44,7 @@ Array<Ref<Palvo::HttpRequest::Common::SSvHeadcoachBase>> coachesForHire(const Ma
 void signSquad(Career& career, const Master& master, int squad = 0);
 void signBeginners(Career& career, const Master& master);  // only two for each place, who have everything to learn
 String nameIn(int squad, int player);
+void lookLike(Palvo::HttpRequest::SSvPlayerDetail& player, int id);  // his face and card are this one's
 // Every player gets better, or worse, in everything.
 void strengthen(Career& career, const Master& master, int points);
 

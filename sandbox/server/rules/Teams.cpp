@@ -65,6 +65,10 @@ Ref<SSvMatchTeam> teamOf(const Career& club, const SSvTeamDeckData& deck, const 
     return team;
 }
 
+int graphTypeOf(int bestScore) {
+    return bestScore < 100'000 ? GameDef::TEAM_GRAPH_TYPE_NORMAL : GameDef::TEAM_GRAPH_TYPE_OVER_100000;
+}
+
 // ---- As a replay has them
 
 static Ref<SMpTeamEditInfo> kitOf(const Career& club) {
@@ -125,10 +129,8 @@ matches::Side sideOf(const Master& master, const Career& club, const SSvTeamDeck
     matches::Side side{New<SMpTeamInfo>()};
     side.info->npc_team_id = club.is_own ? 0 : club.club->emblem_id;
     side.info->formation_id = deck.formation_id;
-    side.info->rank = club.club->league_rank;
     side.info->main_sponsor = club.uniform->sponser_id;
     side.info->grade_score = deck.team_grade_score;
-    side.info->graph_type = GameDef::TEAM_GRAPH_TYPE_NORMAL;
     side.info->eval_graph = radarOf(deck);
     side.info->team_edit = kitOf(club);
     for (auto& place : deck.pos_list[deck.pos_type == 2]) {

@@ -17,6 +17,7 @@ Ref<Palvo::HttpRequest::SSvTeamDeckData> deckOf(const Career& club, int index); 
 Ref<Palvo::HttpRequest::SSvMatchTeam> teamOf(
     const Career& club, const Palvo::HttpRequest::SSvTeamDeckData& deck, const Master& master);
 matches::Side sideOf(const Master& master, const Career& club, const Palvo::HttpRequest::SSvTeamDeckData& deck);
+int graphTypeOf(int bestScore);  // the scale of the radars that are compared
 
 // The fields of many replies that show a squad: one of its decks, everybody else, their condition, and the kit.
 void showSquad(const Master& master, const Career& club, int deck, wire::Record& reply);
