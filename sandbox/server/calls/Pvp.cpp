@@ -50,7 +50,6 @@ static void answer(World& world, const PvPArenaTopRequest&, PvPArenaTopResponse&
     for (int division = 1; division <= kArenaDivisions; ++division) reply.division_list.add(arenaDivision(division));
     reply.auto_info = autoPlayInfo<SSvPvpArenaAutoInfo>(world, kArenaCategory, "BPがなくなるまで自動で対戦します。");
     reply.auto_info->is_release_dialog = takeAutoNews(world, kArenaCategory);
-    reply.auto_delay_progress = kAutoDelay;
 }
 
 static void answer(World& world, const PvPArenaRecoverEnRequest&, PvPArenaRecoverEnResponse& reply) {
