@@ -166,7 +166,8 @@ static void answer(World& world, const PvPArenaMatchResultRequest&, PvPArenaMatc
 // Until the next one is drawn, it is the last opponent: the result leads here too.
 static void answer(World& world, const PvPArenaOpponentTeamInfoRequest&, PvPArenaOpponentTeamInfoResponse& reply) {
     const SavedArena& arena = arenaOf(world);
-    showSquad(*rivalClub(world, !arena.opponent && arena.gain ? arena.gain->opponent : opponentOf(world)), 1, reply);
+    showSquad(
+        world.master(), *rivalClub(world, !arena.opponent && arena.gain ? arena.gain->opponent : opponentOf(world)), 1, reply);
 }
 
 // ---- The ranking of an event
