@@ -91,6 +91,7 @@ constexpr Kind kKinds[] = {
     {"icon_edit_set", kit, 160, 160},
     {"item_ic_uniformset", kitPrize, 160, 160},
     {"item_ic_emblem", emblemPrize, 160, 160},
+    {"item_ic_pack", gems, 160, 160},
     {"icon_formation", formation, 140, 160},
     {"icon_player_list_base", card, 360, 480},
     {"icon_hc_list_base", card, 360, 480},

@@ -14,6 +14,7 @@ WIDGET(ImageToggle)
 
 void LockableButton::Open(const Callback<>& click) {
     onClick = click;
+    mLocked = false;
     SetInteractable(true);
 }
 

@@ -4,6 +4,7 @@
 #include "api/MatchSpClub.h"
 #include "api/MatchSpLoser.h"
 #include "api/MatchSpNational.h"
+#include "api/NpcArena.h"
 #include "api/Replay.h"
 #include "api/Scout.h"
 #include "api/SecondMode.h"
@@ -261,6 +262,17 @@ TEST_F(Careers, whoIsHurtStaysAwayUntilHeHasRecovered) {
     change([&] { club().resource->coin = coins; });
     EXPECT_LT(send<Team::TeamPlayerInjuryRecoveryRequest>(uid, 1)->resource->coin, coins);
     EXPECT_EQ(weeks(), 0);
+}
+
+TEST_F(Careers, theStaffHealsBeforeAMatchOfTheArena) {
+    int64_t uid = club().decks[0]->player_uid_list[9];
+    change([&] { world.player(uid)->inj_week = 2; });
+    NpcArena::NpcArenaEventMatchExecRequest exec;
+    exec.arena_id = 1;
+    EXPECT_THROW(ask(world, exec), Refusal);
+    exec.auto_recovery = 1;
+    ask(world, exec);
+    EXPECT_EQ(world.player(uid)->inj_week, 0);
 }
 
 TEST_F(Careers, theSponsorPaysForHisMissionAndTheStoryTellsTheRealSeason) {

@@ -143,6 +143,15 @@ static void answer(World& world, const DebugMatchGetAnimRequest& request, MatchE
     else playShowcase(world, int(request.log_uid), reply);
 }
 
+static void answer(World& world, const MatchExecClientTestRequest& request, MatchExecResponseBase& reply) {
+    Dbg::DebugMatchExecRequest wish;
+    copySameFields(request, wish);
+    wish.htid = Format::number(int64_t(request.htid));
+    wish.atid = Format::number(int64_t(request.atid));
+    wish.goal_ridx = -1;
+    playDebugMatch(world, wish, false, reply);
+}
+
 static void answer(World& world, const TutorialV3MatchLeagueMatchExecRequest&, MatchExecResponseBase& reply) {
     playFirstMatch(world, reply);
 }

@@ -225,14 +225,14 @@ Ref<SSvNpcArenaInfo> showDetail(World& world, const ArenaSet& set, int id, Reply
     return describe(world, set, id);
 }
 
-void playIn(World& world, const ArenaSet& set, int id, int deck, wire::Record& reply) {
+void playIn(World& world, const ArenaSet& set, int id, const DeckChoice& choice, wire::Record& reply) {
     auto arena = describe(world, set, id);
-    Played& played = playStage(world, stageOf(world, set, id), deck, reply);
+    Played& played = playStage(world, stageOf(world, set, id), choice, reply);
     bool isWon = isDone(Task::Win, played);
     auto& progress = entered(world, set);
     auto outcome = progress.last = New<ArenaOutcome>();
     outcome->task_list = tasksOf(id, &played);
-    outcome->gauge_info = gaugeOf(world, set, deck);
+    outcome->gauge_info = gaugeOf(world, set, choice.deck);
     int points = outcome->win_point = isWon ? arena->win_point : 0;
     for (auto& task : outcome->task_list) points += task->clear_flg * task->gain_val;
     outcome->gauge_info->add_gauge = points * (100 + outcome->gauge_info->bonus_rate) / 100;
@@ -307,12 +307,12 @@ static void answer(World& world, const NpcArenaEventMatchMenuRequest& request, N
 }
 
 static void answer(World& world, const NpcArenaDailyMatchExecRequest& request, NpcArenaDailyMatchExecResponse& reply) {
-    playIn(world, kDaily, request.arena_id, request.idx, reply);
+    playIn(world, kDaily, request.arena_id, request, reply);
     reply.arena_id = request.arena_id;
 }
 
 static void answer(World& world, const NpcArenaEventMatchExecRequest& request, NpcArenaEventMatchExecResponse& reply) {
-    playIn(world, kWeekly, request.arena_id, request.idx, reply);
+    playIn(world, kWeekly, request.arena_id, request, reply);
     reply.arena_id = request.arena_id;
 }
 

@@ -193,6 +193,7 @@ Ref<SSvMatchResultPlayerExp> train(const Master& master, SSvPlayerDetail& player
     gain->rarity = player.rarity;
     gain->cur_level = player.lv;
     gain->cur_exp = player.exp;
+    gain->is_nurture_end_player = player.lv >= player.lv_max && player.aw_lv >= player.aw_lv_max;
     gainExperience(player, master, exp);
     gain->new_level = player.lv;
     gain->new_exp = player.exp;
