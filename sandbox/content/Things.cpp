@@ -13,7 +13,8 @@ struct Symbol {
 // The first that the name begins with.
 constexpr Symbol kSymbols[] = {{"item_ic_flame_cp", "diamond", 4}, {"item_ic_flame_zmoney", "money", 2},
     {"item_ic_flamemoney", "database", 3}, {"item_ic_montly_pass", "id-card-o", 4}, {"item_ic_time_sale", "clock-o", 0},
-    {"item_ic_usertitle", "bookmark", 1}, {"item_ic_tennant_00000001", "cutlery", 6}, {"item_ic_tennant_00000003", "child", 9},
+    {"item_ic_usertitle", "bookmark", 1}, {"item_ic_set_1", "book", 0}, {"item_ic_set_2", "ticket", 0},
+    {"item_ic_tennant_00000001", "cutlery", 6}, {"item_ic_tennant_00000003", "child", 9},
     {"item_ic_tennant_00000004", "coffee", 8}, {"item_ic_promo_00000006", "television", 4},
     {"item_ic_ability_00000001", "hand-rock-o", 0}, {"item_ic_ability_00000003", "futbol-o", 1},
     {"item_ic_ability_00000004", "bed", 5}, {"item_ic_ability_00000005", "map-o", 4}, {"item_ic_ability_00000006", "cutlery", 3},
@@ -102,19 +103,37 @@ void stripes(Brush& b, int pattern, Color color) {
     b.fill(color);
 }
 
-}  // namespace
-
-void item(Brush& b, Dice& dice, std::string_view name) {
-    auto [icon, color] = symbolOf(name, dice);
+// What lies under the picture of an item.
+void tile(Brush& b, Color color) {
     b.rect(.06f, .05f, .88f, .88f, .2f).shadow(.04f);
     b.fill(light(color, .75f), light(color, .45f));
     b.rect(.09f, .08f, .82f, .82f, .17f).keep().fill(light(color, .25f), dark(color, .25f));
     b.clip();
     b.circle(.5f, -.12f, .62f).fill({1, 1, 1, .16f});
     b.unclip();
-    b.icon(icon, .5f, .49f, .46f).shadow(.025f);
+}
+
+void shine(Brush& b) {
+    b.shadow(.025f);
     b.fill(kWhite, Color::hex(0xE4EAF2));
     b.star(.77f, .22f, .06f, 4, .3f).fill({1, 1, 1, .9f});
+}
+
+}  // namespace
+
+void item(Brush& b, Dice& dice, std::string_view name) {
+    auto [icon, color] = symbolOf(name, dice);
+    tile(b, color);
+    shine(b.icon(icon, .5f, .49f, .46f));
+}
+
+void gems(Brush& b, Dice&, std::string_view name) {
+    int rows = numberIn(name);
+    float size = std::min(.46f, .74f / float(rows)), step = size * .8f, top = .49f - step * float(rows - 1) / 2;
+    tile(b, kStrong[4]);
+    for (int row = 0; row < rows; ++row)
+        for (int i = 0; i <= row; ++i) b.icon("diamond", .5f + (float(i) - float(row) / 2) * size, top + step * float(row), size);
+    shine(b);
 }
 
 // A wristband, a headband or a boot, as the master data have it.

@@ -3,6 +3,7 @@
 #include "api/MasterIds.h"
 #include "api/Match.h"
 #include "api/SavedMission.h"
+#include "api/Shop.h"
 #include "api/Team.h"
 #include "api/TeamEdit.h"
 #include "api/User.h"
@@ -13,6 +14,8 @@
 #include "sandbox/server/rules/Mission.h"
 #include "sandbox/server/rules/Presents.h"
 #include "sandbox/server/rules/Records.h"
+#include "sandbox/server/rules/Secretary.h"
+#include "sandbox/server/rules/Shop.h"
 #include "sandbox/server/rules/Squad.h"
 #include "tests/sandbox/Ask.h"
 
@@ -161,6 +164,46 @@ TEST_F(Rules, newsWaitWhileTheSeasonGoesOnByItself) {
     auto back = ask(world, Common::HomeRequest(0));
     EXPECT_FALSE(back->notice_dialog_list.empty());
     EXPECT_EQ(back->is_login_bonus + back->club_info->is_new_dialog_clubhouse_background, 2);
+}
+
+TEST_F(Rules, theWeeksOffersAreShownOnceWhenNothingElseIsNew) {
+    int shown = 0;
+    for (int visit = 0; visit < 40; ++visit) {
+        if (visit && visit % 4 == 0) world.advance(kDay);
+        auto home = ask(world, Common::HomeRequest(0));
+        for (auto& notice : home->notice_dialog_list) ask(world, Home::UserNoticeDialogReadRequest(notice->notice_dialog_id));
+        for (auto* news : {&home->event_notice_dialog_list, &home->campaign_notice_dialog_list})
+            for (auto& one : *news) ask(world, Common::EventCommonNoticeDialogReadRequest(one->notice_type, one->notice_val));
+        if (auto& entry = home->group_ranking_entry_dialog)
+            ask(world, Common::EventCommonNoticeDialogReadRequest(entry->notice_type, entry->notice_val));
+        if (!home->limited_offer || !home->limited_offer->skit) continue;
+        ++shown;
+        EXPECT_GE(visit, 28) << "not in the first week";
+        EXPECT_TRUE(home->notice_dialog_list.empty() && home->event_notice_dialog_list.empty() && !home->guide_home);
+    }
+    EXPECT_EQ(shown, 1);
+}
+
+TEST_F(Rules, aLookSettlesWhatTheFooterMarks) {
+    auto count = [&](int tab) {
+        auto home = ask(world, Common::HomeRequest(0));
+        auto* mark = home->menu_badge_list.find([&](auto& one) { return one->menu_badge_type == tab; });
+        return mark ? (*mark)->info->num : 0;
+    };
+    constexpr int kMenu = GameDef::MENU_BADGE_TYPE_GLOBAL_MENU, kShop = GameDef::MENU_BADGE_TYPE_HOME_SHOP, kPass = 1;
+    int before = count(kMenu);
+    world.transact(Mode::Main, [&] {
+        tellSecretary(world, GameDef::SECRETARY_INFO_TYPE_FANSERVICE_FIN);
+        grantPass(world, kPass);
+    });
+    EXPECT_EQ(count(kMenu), before + 1);
+    ask(world, User::UserSecretaryInfoListRequest());
+    EXPECT_EQ(count(kMenu), 0);
+    EXPECT_EQ(count(kShop), 0);
+    world.advance(27 * kDay);
+    EXPECT_EQ(count(kShop), 1) << "the pass ends soon";
+    ask(world, Shop::ShopPremiumPassRequest());
+    EXPECT_EQ(count(kShop), 0);
 }
 
 TEST_F(Rules, aCupBringsABackgroundForAWeek) {

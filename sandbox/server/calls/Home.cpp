@@ -79,6 +79,7 @@ static void tellAuto(World& world, HomeResponse& reply) {
     reply.auto_intlc_final = isIn(GameDef::SCHEDULE_ACTION_TYPE_SPNATIONAL_MATCH_FINAL_LEAGUE_MENU,
         GameDef::SCHEDULE_ACTION_TYPE_SPNATIONAL_MATCH_FINAL_CUP_MENU);
     reply.auto_delay = 1000;
+    reply.is_lock_auto_deck_select = world.career().seasons.empty();  // a new club has arranged one deck
 }
 
 static void dropLessons(HomeResponse& home) {
@@ -88,7 +89,7 @@ static void dropLessons(HomeResponse& home) {
 }
 
 // Home has one piece of news a visit, or else a lesson; the others come with the next ones. What ends soonest comes first.
-static void spreadNews(HomeResponse& home) {
+static void spreadNews(World& world, HomeResponse& home) {
     bool isTold = home.is_notification;
     auto tellOneOf = [&](auto& news) {
         if (isTold) news = nullptr;
@@ -105,6 +106,11 @@ static void spreadNews(HomeResponse& home) {
     if (isTold) home.group_ranking_entry_dialog = nullptr;
     isTold |= bool(home.group_ranking_entry_dialog);
     tellOneOf(home.notice_dialog_list);
+    if (auto& offer = home.limited_offer; offer && offer->skit) {  // it ends in the shop, so nothing else may be due
+        auto& club = *home.club_info;
+        if (isTold || club.is_new_dialog_clubhouse_background || club.is_expired_clubhouse_background) offer->skit = nullptr;
+        else isTold = true, world.career().guides_seen.add(kOfferStory);
+    }
     if (isTold) dropLessons(home);
 }
 
@@ -117,6 +123,7 @@ static void keepForLater(World& world, HomeResponse& home) {
     home.group_ranking_entry_dialog = nullptr;
     home.campaign_notice_dialog_list = nullptr;
     home.guide_auto = nullptr;
+    if (home.limited_offer) home.limited_offer->skit = nullptr;
     dropLessons(home);
     world.ofAccount<SavedTitles>().told -= home.user_title_list.size();
     home.user_title_list = nullptr;
@@ -150,7 +157,6 @@ static void answer(World& world, const HomeRequest& request, HomeResponse& reply
     reply.sche_en_recovery_info = energyOffer(world);
     if (isFree(world.career().club->sche_action_type)) reply.sche_en_recovery_info->need_sche_en = 0;
     reply.menu_lock_list = locksOf(world);
-    reply.menu_badge_list = badges(world);
     if (world.mode() == Mode::Main) reply.notice_dialog_list = world->notices.copy();  // they lead to its screens
     reply.is_login_bonus = !world->has_stamped;
     tellAuto(world, reply);
@@ -172,7 +178,8 @@ static void answer(World& world, const HomeRequest& request, HomeResponse& reply
     reply.trade_law_common_text_04 = "内容は、確定するとすぐに反映されます。";
     Feature::each(&Feature::showAtHome, world, reply);
     if (request.auto_mode) keepForLater(world, reply);
-    else spreadNews(reply);
+    else spreadNews(world, reply);
+    reply.menu_badge_list = badges(world);  // without the news that opens by itself now
 }
 
 // ---- Energy for the schedule

@@ -40,6 +40,7 @@ static Ref<Item> describe(World& world, const Product& product, const Ref<SSvPri
     item->product_id = product.id;
     item->item = icon;
     item->detail_text = product.text;
+    if constexpr (requires { item->icon_image; }) item->icon_image = product.picture;
     if constexpr (requires { item->purchase_max; }) {
         item->purchase_max = product.most;
         if (product.most) item->purchase_cur = std::min(soldOf(world, product.id, kWeek).count, product.most);
@@ -124,6 +125,7 @@ static Ref<SSvShopPremiumPassItem> describePass(World& world, const Product& pro
 static void answer(World& world, const ShopPremiumPassRequest&, ShopPremiumPassResponse& reply) {
     for (auto& product : products())
         if (product.kind == Product::PassOf) reply.items.add(describePass(world, product));
+    for (auto& pass : shopOf(world).passes) pass->is_end_seen = canExtend(world, *pass);
     reply.warning_text = "パスは残り5日から延長できます。自動では更新されません。";
     reply.trade_law_text = "ローカルサーバーでは、実際の料金はかかりません。";
     reply.possession_cp = possession(world);

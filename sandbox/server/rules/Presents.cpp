@@ -41,6 +41,24 @@ String nameOf(World& world, const SSvPrize& prize) {
     }
 }
 
+String infoOf(World& world, const SSvPrize& prize) {
+    auto& master = world.master();
+    switch (prize.type) {
+        case GameDef::PRIZE_TYPE_PLAYER: return displayOf(master, prize.id)->pl_comment;
+        case GameDef::PRIZE_TYPE_HEADCOACH: return master.headcoach(prize.id).comment;
+        case GameDef::PRIZE_TYPE_WEAR: return master.wear(prize.id).main_eff_info;
+        case GameDef::PRIZE_TYPE_TENANT:
+            return rowOf(master.c1->StadiumTenant, &Common::SSvStadiumTenantBase::tenant_id, prize.id).effect_str;
+        case GameDef::PRIZE_TYPE_EQUIPMENT:
+            return rowOf(master.c1->ClubhouseEquipment, &Common::SSvClubhouseEquipmentBase::equipment_id, prize.id).effect_str;
+        case GameDef::PRIZE_TYPE_EMBLEM:
+            return rowOf(master.c4->ClubEditEmblem, &Common::SSvClubEditEmblemBase::emblem_id, prize.id).info;
+        case GameDef::PRIZE_TYPE_UNIFORM_SET:
+            return rowOf(master.c4->ClubEditUniformSet, &Common::SSvClubEditUniformSetBase::uniform_pack_id, prize.id).info;
+        default: return master.item(prize.id).info;
+    }
+}
+
 bool isOfUse(World& world, const SSvPrize& prize) {
     constexpr int kCategories[] = {GameDef::ITEM_CATEGORY_SCHEDULE_EN, GameDef::ITEM_CATEGORY_PLAYER_EXP,
         GameDef::ITEM_CATEGORY_PLAYER_AWAKE, GameDef::ITEM_CATEGORY_PLAYER_PLAYSTYLE, GameDef::ITEM_CATEGORY_PLAYER_EVOLVE,

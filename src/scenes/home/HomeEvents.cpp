@@ -260,17 +260,13 @@ Routine ExecPanelMissionClear(Scene& home) {
     co_await until([] { return !RORUR::Scene::Manager::NextScene(); });  // the events end with the home screen
 }
 
-Routine tellOffer(Scene& home) {
+// The rest comes with the next visit.
+Routine ExecLimShopSkit(Scene& home) {
     co_await home.PlayHomeDrama(home.GetResponseCache().limited_offer->skit);
     auto shop = New<CpShop::Builder>();
     shop->mShopKind = CpShop::ShopKind::Limited;
     shop->ChangeScene();
-}
-
-// Nobody waits for it.
-Routine ExecLimShopSkit(Scene& home) {
-    tellOffer(home);
-    co_return;
+    co_await until([] { return !RORUR::Scene::Manager::NextScene(); });
 }
 
 Routine ExecGuide(Scene& home) {
