@@ -61,6 +61,7 @@ constexpr Kind kKinds[] = {
     {"tower_area", town, 600, 700, true},
     {"match_pitch", matchPitch, 680, 1050, true},
     {"lawn", pitch, 680, 1050, true},
+    {"club_emblem_l20000001", cup, 200, 200},  // of a championship's winner
     {"club_emblem", emblem, 200, 200},
     {"emblem00", emblem, 200, 200},
     {"cup_emblem", cup, 200, 200},

@@ -3,6 +3,7 @@
 #include "api/Common.h"
 #include "api/Event.h"
 #include "api/MatchTeam.h"
+#include "api/ResCode.h"
 #include "api/Skit.h"
 #include "api/TeamInfo.h"
 #include "api/Tournament.h"
@@ -90,6 +91,23 @@ TEST_F(Versus, TheEndOfATermDecidesTheDivision) {
         ASSERT_TRUE(result);
         EXPECT_EQ(result->new_division, then) << division << " with " << points;
         EXPECT_FALSE(send<PvPArenaDivisionResultRequest>()->division_result_info) << "told once";
+    }
+}
+
+TEST_F(Versus, ARunThatMeetsTheEndOfATermIsToldSo) {
+    for (bool isAuto : {false, true}) {
+        ask(world, PvPArenaMatchMenuRequest(0));
+        arenaOf(world).began -= 7 * kDay;
+        PvPArenaMatchExecRequest match;
+        match.is_auto = isAuto;
+        match.auto_start_timestamp = world.today();
+        int code = 0;
+        try {
+            ask(world, match);
+        } catch (const Refusal& refusal) {
+            code = refusal.code;
+        }
+        EXPECT_EQ(code, isAuto ? ResCode::PVP_ARENA_FIN_TO_HOME : ResCode::PVP_ARENA_OLD_TERM_MATCHING);
     }
 }
 

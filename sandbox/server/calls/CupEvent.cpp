@@ -103,7 +103,7 @@ static void answer(World& world, const EventPvpCupMatchOpponentMenuRequest&, Eve
         auto rival = rivalClub(world, club);
         offer->bonus_rate = kOpponentRates[reply.team_info_list.size()];
         offer->idx = reply.team_info_list.size() + 1;
-        offer->team_info = teamOf(*rival, *rival->decks[0]);
+        offer->team_info = teamOf(*rival, *rival->decks[0], world.master());
         offer->title_name = profileOf(world, club)->award_name;
         best = std::max(best, offer->team_info->grade_score);
         reply.team_info_list.add(offer);
@@ -122,7 +122,7 @@ static void answer(World& world, const EventPvpCupMatchOpponentSetRequest& reque
 
 static void answer(
     World& world, const EventPvpCupMatchOpponentTeamInfoRequest&, EventPvpCupMatchOpponentTeamInfoResponse& reply) {
-    showSquad(*cupFixture(world).rival, 1, reply);
+    showSquad(world.master(), *cupFixture(world).rival, 1, reply);
 }
 
 static void answer(World& world, const EventPvpCupMatchMenuRequest& request, EventPvpCupMatchMenuResponse& reply) {

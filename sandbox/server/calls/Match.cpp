@@ -29,7 +29,7 @@ namespace sandbox {
 
 // ---- The league
 
-constexpr int kLeagueTrophy = 0, kRewardGuide = 534, kResultGuide = 536, kExpGuide = 537, kMatchTaskGuide = 545;
+constexpr int kLeagueTrophy = 0, kRewardGuide = 534, kResultGuide = 536, kExpGuide = 537;
 
 static Fixture leagueMatch(World& world, const Round& round) {
     if (round.empty()) refuse("MATCH_LEAGUE_WRONG_SCHEDULE", "今週はリーグ戦がありません。");
@@ -119,7 +119,6 @@ static void answer(World& world, const MatchLeagueMatchResultRequest&, MatchLeag
 static void answer(World& world, const ZIzavMatchLeagueMenuRequest& request, ZIzavMatchLeagueMenuResponse& reply) {
     answerAs<MatchLeagueMenuRequest>(world, request, reply);
     showTasksAgainst(world, leagueMatch(world, roundOf(world.career())), reply);
-    reply.guide = guideOf(world, kMatchTaskGuide, "guide_match_tasks");
 }
 
 static void answer(World& world, const ZIzavMatchLeagueMatchResultRequest&, ZIzavMatchLeagueMatchResultResponse& reply) {
@@ -129,9 +128,9 @@ static void answer(World& world, const ZIzavMatchLeagueMatchResultRequest&, ZIza
 // ---- All competitions
 
 static void answer(World& world, const MatchOpponentTeamInfoRequest& request, MatchOpponentTeamInfoResponse& reply) {
-    if (isStageTeam(request.npc_team_id)) return showSquad(*stageTeam(world, request.npc_team_id), 1, reply);
+    if (isStageTeam(request.npc_team_id)) return showSquad(world.master(), *stageTeam(world, request.npc_team_id), 1, reply);
     auto rival = dueRival(world);
-    showSquad(rival ? *rival : *leagueMatch(world, roundOf(world.career())).rival, 1, reply);
+    showSquad(world.master(), rival ? *rival : *leagueMatch(world, roundOf(world.career())).rival, 1, reply);
 }
 
 static void answer(World& world, const MatchGetAnimRequest& request, MatchExecResponseBase& reply) {

@@ -17,7 +17,7 @@ using namespace Palvo::HttpRequest::MatchSpNational;
 
 namespace sandbox {
 
-constexpr int kConfirmGuide = 533, kCountryGuide = 534, kManagerGuide = 536;
+constexpr int kConfirmGuide = 533, kSquadGuide = 244, kCountryGuide = 246, kManagerGuide = 247;
 
 // Country and manager can be changed until the team has entered.
 static void requireOpenEntry(World& world) { requireAction(world, nationalEntryAction(world)); }
@@ -63,6 +63,7 @@ static void answer(World& world, const MatchSpNationalTeamTopRequest& request, M
     reply.country = &nationalTeam(world);
     reply.all_player_detail_list = nationalClub(world)->players;
     reply.item_list = world.career().items;
+    reply.guide = guideOf(world, kSquadGuide, "guide_national_squad");
     reply.menu_badge_list = badges(world);
 }
 
@@ -131,7 +132,7 @@ static void answer(World& world, const MatchSpNationalQualifyEntryRequest&, Matc
 static void answer(World& world, const MatchSpNationalOpponentTeamInfoRequest&, MatchSpNationalOpponentTeamInfoResponse& reply) {
     auto rival = dueRival(world);
     if (!rival) refuse("MATCH_LEAGUE_WRONG_SCHEDULE", "今週の予定にはありません。");
-    showSquad(*rival, 1, reply);
+    showSquad(world.master(), *rival, 1, reply);
     reply.emblem_country_type = GameDef::TEAM_SYMBOL_TYPE_FLAG;
     reply.country = New<NationalTeam>();
     reply.country->country = rival->club->emblem_id;

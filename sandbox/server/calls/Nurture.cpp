@@ -20,7 +20,7 @@ namespace sandbox {
 
 using namespace nurture;
 
-constexpr int kTopGuide = 451, kCompanionGuide = 452, kBoardGuide = 453, kPointSetting = 1;
+constexpr int kCompanionGuide = 452, kBoardGuide = 453, kPointSetting = 1;
 
 static void answer(World& world, const EventNurtureGetResumeDestRequest&, EventNurtureGetResumeDestResponse& reply) {
     reply.header_info = headerOf(world);

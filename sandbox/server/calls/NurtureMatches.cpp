@@ -203,7 +203,7 @@ void tell(World& world, Result& result) {
 }  // namespace
 
 static void answer(World& world, const EventNurtureOpponentTeamInfoRequest&, EventNurtureOpponentTeamInfoResponse& reply) {
-    showSquad(*fixtureOf(world).rival, 1, reply);
+    showSquad(world.master(), *fixtureOf(world).rival, 1, reply);
 }
 
 // ---- Training

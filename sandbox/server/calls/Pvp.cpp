@@ -50,7 +50,6 @@ static void answer(World& world, const PvPArenaTopRequest&, PvPArenaTopResponse&
     for (int division = 1; division <= kArenaDivisions; ++division) reply.division_list.add(arenaDivision(division));
     reply.auto_info = autoPlayInfo<SSvPvpArenaAutoInfo>(world, kArenaCategory, "BPがなくなるまで自動で対戦します。");
     reply.auto_info->is_release_dialog = takeAutoNews(world, kArenaCategory);
-    reply.auto_delay_progress = kAutoDelay;
 }
 
 static void answer(World& world, const PvPArenaRecoverEnRequest&, PvPArenaRecoverEnResponse& reply) {
@@ -167,7 +166,8 @@ static void answer(World& world, const PvPArenaMatchResultRequest&, PvPArenaMatc
 // Until the next one is drawn, it is the last opponent: the result leads here too.
 static void answer(World& world, const PvPArenaOpponentTeamInfoRequest&, PvPArenaOpponentTeamInfoResponse& reply) {
     const SavedArena& arena = arenaOf(world);
-    showSquad(*rivalClub(world, !arena.opponent && arena.gain ? arena.gain->opponent : opponentOf(world)), 1, reply);
+    showSquad(
+        world.master(), *rivalClub(world, !arena.opponent && arena.gain ? arena.gain->opponent : opponentOf(world)), 1, reply);
 }
 
 // ---- The ranking of an event

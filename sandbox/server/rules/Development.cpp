@@ -281,24 +281,42 @@ void enhance(World& world, SSvPlayerDetail& player, int level, bool withLimitBre
     world.did(Deed::EnhancedPlayer);
 }
 
+static bool canPay(World& world, const SSvPlayerDetail& player, int coins, const Array<Ref<SSvPrize>>& prices) {
+    auto isMissing = [&](auto& price) { return world.amount(price->type, price->id) < price->num; };
+    return world.amount(coinOf(player)) >= coins && !prices.find(isMissing);
+}
+
 bool canLearn(World& world, SSvPlayerDetail& player) {
     auto after = copyOf(player);
     for (auto& slot : slotsOf(*after)) {
         if (!slot.hasStep()) continue;
         const Skill& step = takeStep(*after, slot, world.master());
-        auto isMissing = [&](auto& price) { return world.amount(price->type, price->id) < price->num; };
-        if (world.amount(coinOf(player)) >= step.cost_coin && !step.cost_list.find(isMissing)) return true;
+        if (canPay(world, player, step.cost_coin, step.cost_list)) return true;
     }
     return false;
 }
 
-void buyAwakening(World& world, SSvPlayerDetail& player) {
+static bool isReadyToAwaken(SSvPlayerDetail& player) {
     bool isReady = player.aw_lv < player.aw_lv_max && player.lv >= player.lv_max;
     // The first two ask for his whole play style, as far as it goes.
     for (auto& slot : slotsOf(player)) isReady &= player.aw_lv > 1 || slot.type == kLimitBreakSlot || !slot.hasStep();
-    if (!isReady) refuse("TEAM_PLAYER_ERROR", "覚醒の条件を満たしていません。");
-    auto& steps = rowOf(world.master().c3->PlayerAwake, &Common::SSvPlayerAwakeBase::awake_id, player.aw_id).level_list;
-    auto& step = rowOf(steps, &Common::SSvPlayerAwake::next_awake_level, player.aw_lv + 1);
+    return isReady;
+}
+
+static const Common::SSvPlayerAwake& nextAwakening(const Master& master, const SSvPlayerDetail& player) {
+    auto& steps = rowOf(master.c3->PlayerAwake, &Common::SSvPlayerAwakeBase::awake_id, player.aw_id).level_list;
+    return rowOf(steps, &Common::SSvPlayerAwake::next_awake_level, player.aw_lv + 1);
+}
+
+bool canAwaken(World& world, SSvPlayerDetail& player) {
+    if (!isReadyToAwaken(player)) return false;
+    auto& step = nextAwakening(world.master(), player);
+    return canPay(world, player, step.need_coin, step.need_prize_list);
+}
+
+void buyAwakening(World& world, SSvPlayerDetail& player) {
+    if (!isReadyToAwaken(player)) refuse("TEAM_PLAYER_ERROR", "覚醒の条件を満たしていません。");
+    auto& step = nextAwakening(world.master(), player);
     world.pay(coinOf(player), 0, step.need_coin);
     world.pay(step.need_prize_list);
     remember(player);

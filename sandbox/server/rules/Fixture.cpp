@@ -96,7 +96,7 @@ void announce(World& world, const Fixture& fixture, const DeckChoice& choice, wi
     all.deck_caution_icon_info_list = Array<Ref<SSvDeckCautionIconInfo>>(0);
     auto& rivalDeck = *fixture.rival->decks[0];
     for (auto& deck : club.decks) {
-        auto own = teamOf(club, *deck), rival = teamOf(*fixture.rival, rivalDeck);
+        auto own = teamOf(club, *deck, world.master()), rival = teamOf(*fixture.rival, rivalDeck, world.master());
         rival->deck_index = deck->deck_idx;
         showAffinity(world.master(), *own, *deck, rivalDeck);
         showAffinity(world.master(), *rival, rivalDeck, *deck);
@@ -189,10 +189,10 @@ Played& play(World& world, const Fixture& fixture, const DeckChoice& choice, wir
     Played& played = file(world, fixture, own, filed.match_log_uid,
         matches::play(sides[0], sides[1], fixture.kind, uint64_t(filed.match_log_uid), {kHighlights}));
     auto result = played.result;
-    result->team_info_home = teamOf(*clubs[0], *decks[0]);
-    result->team_info_away = teamOf(*clubs[1], *decks[1]);
+    result->team_info_home = teamOf(*clubs[0], *decks[0], world.master());
+    result->team_info_away = teamOf(*clubs[1], *decks[1], world.master());
     result->drama_appear_phase_list = Array<int>(0);
-    showSquad(*clubs[own], choice.deck, *result);
+    showSquad(world.master(), *clubs[own], choice.deck, *result);
     world.did(Deed::PlayedMatch);
     world.did(Deed::ScoredGoal, played.match.goals[own]);
     if (result->match_result == GameDef::MATCH_RESULT_SINGLE_WIN) world.did(Deed::WonMatch);
@@ -215,8 +215,8 @@ Played& playAgain(World& world, const Decided& decided) {
     int own = clubs[1]->club->club_name == world.career().club->club_name;
     Fixture atHome = {clubs[0], decided.category, decided.title, false, matches::Kind::Cup, decided.trophy};
     Played& played = file(world, atHome, own, decided.id, std::move(match));
-    played.result->team_info_home = teamOf(*clubs[0], *decks[0]);
-    played.result->team_info_away = teamOf(*clubs[1], *decks[1]);
+    played.result->team_info_home = teamOf(*clubs[0], *decks[0], world.master());
+    played.result->team_info_away = teamOf(*clubs[1], *decks[1], world.master());
     return played;
 }
 
