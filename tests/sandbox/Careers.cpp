@@ -507,6 +507,22 @@ TEST_F(Careers, aRentedPlayerIsInOneCareerAtATime) {
     EXPECT_EQ(whereabouts(), std::pair(true, false));
 }
 
+TEST_F(Careers, aPlayerOnLoanIsCalledUpAndStaysUntilItIsOver) {
+    openSecondCareer();
+    auto list = send<ZIzavTeamPlayerSlotFromKldListRequest>();
+    int64_t uid = list->need_cost_list.find([&](auto& cost) { return !list->un_rental_u_ids.contains(cost->uid); })->get()->uid;
+    send<ZIzavTeamPlayerSlotFromKldSetRequest>(uid, 1);
+    world.transact(Mode::Main, [&] {
+        strengthen(club(), world.master(), 400);
+        memberOf(club(), uid)->country = 1;
+        takeNationalPost(world, 1, 1);
+    });
+    EXPECT_TRUE(send<ZIzavTeamPlayerSlotFromKldListRequest>()->player_uid_list_in_national.contains(uid));
+    EXPECT_THROW(send<ZIzavTeamPlayerSlotFromKldResetRequest>(uid), Refusal);
+    world.transact(Mode::Main, [&] { leaveNationalPost(world); });
+    send<ZIzavTeamPlayerSlotFromKldResetRequest>(uid);
+}
+
 TEST_F(Careers, anAgentMakesTheListUntilHeLeaves) {
     constexpr int kOfDefenders = 2;
     openSecondCareer();

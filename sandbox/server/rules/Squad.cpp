@@ -254,6 +254,7 @@ Ref<SSvPlayerDetail> playerOf(const Master& master, int id, int level) {
     player->number = index ? 2 + (index - 1 + squad * 9) % (kSquad - 1) : 1;  // a club's starters have numbers of their own
     player->retire_type = GameDef::RETIRE_PLAYER_TYPE_NORMAL;
     setGrowth(*player, master, level, dice);
+    player->frame_type = frameOf(master, id);
     player->salary = player->rarity * 2000 + player->lv * 100;
     player->ps_id = role.playstyles[index % 2] * 100 + (player->rarity > 4 ? 2 : 1);
     setComment(*player, master);
