@@ -83,18 +83,17 @@ void Play::link() {
     while (zone->within < toGoal(mHolder)) ++zone;
     bool wide = std::abs(at.x) > 7;
     auto likes = [this](float Mindset::*what) { return leaning(mHolder.team, what); };
-    constexpr float kLongShot = 12;  // metres
     float cross = wide ? zone->cross * likes(&Mindset::crossing) : 0;
     float shoot = (wide ? zone->shoot / 3 : zone->shoot) * likes(&Mindset::shooting);
     if (zone->within > kLongShot) shoot *= likes(&Mindset::longShots);
     switch (mDice.pick({zone->shortPass * likes(&Mindset::passing), zone->longPass, zone->through * likes(&Mindset::runsBehind),
         cross, zone->run * likes(&Mindset::dribbling), shoot})) {
         case 0: return passTo(receiver(3, 11, .13f), Move::ShortPass, Kick::PASS_GROUNDER_NORMAL, .93f);
-        case 1: return passTo(receiver(12, 26, .14f), Move::LongPass, Kick::PASS_LOBBING_NORMAL, .68f);
+        case 1: return passTo(receiver(12, 26, .14f), Move::LongPass, Kick::PASS_LOBBING_CURVE_SOMETIMES, .68f);
         case 2: return through();
         case 3: return this->cross();
         case 4: return carry();
-        default: return this->shoot(Move::Shot, Kick::SHOOT_LINER_NORMAL, 1);
+        default: return this->shoot(Move::Shot, Kick::SHOOT_LINER_CURVE_SOMETIMES, 1);
     }
 }
 
@@ -168,7 +167,7 @@ Step& Play::act(Act act) {
     touch(act.actor);
     Step& step = stage.act(act);
     step.passArrived = mArrived;
-    step.cutOut = mWon;
+    step.cutOut = mWon && (act.move == Move::Block || aimOf(act.move) != Aim::SHOOT);  // nobody stops his own shot
     mFrom = Act::kWhereHeIs;
     mArrived = mWon = false;
     note(step);
