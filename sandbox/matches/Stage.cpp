@@ -15,6 +15,7 @@ namespace {
 
 constexpr float kFreeRadius = 4.5f;  // what opponents keep from a restart
 constexpr float kFramesToChangePace = 20;
+constexpr size_t kStepsOfAMatch = 500;
 constexpr float kWallJumpFrames = 24;
 constexpr float kKeeperSits = 10;  // frames that a shoot-out shows him beaten
 
@@ -41,7 +42,9 @@ Vec3 lying(Vec3 ball) { return {ball.x, std::max(ball.y, Pitch::kBallRadius), ba
 
 }  // namespace
 
-Stage::Stage(const Formation& home, const Formation& away) : mFormations{&home, &away} {}
+Stage::Stage(const Formation& home, const Formation& away) : mFormations{&home, &away} {
+    steps.reserve(kStepsOfAMatch);
+}
 
 void Stage::startPhase(int phase) {
     mPhase = phase;
