@@ -42,9 +42,7 @@ Vec3 lying(Vec3 ball) { return {ball.x, std::max(ball.y, Pitch::kBallRadius), ba
 
 }  // namespace
 
-Stage::Stage(const Formation& home, const Formation& away) : mFormations{&home, &away} {
-    steps.reserve(kStepsOfAMatch);
-}
+Stage::Stage(const Formation& home, const Formation& away) : mFormations{&home, &away} { steps.reserve(kStepsOfAMatch); }
 
 void Stage::startPhase(int phase) {
     mPhase = phase;
