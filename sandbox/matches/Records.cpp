@@ -163,7 +163,7 @@ Ref<SMpPlaysetResult> playset(const Steps& steps, int number) {
     made->execPSkillActor = int8_t(step.skill ? step.actorRole() : step.rivalSkill ? step.rivalRole() : Role::INVALID);
     made->execPSkill2 = areBoth ? step.rivalSkill : 0;
     made->execPSkillActor2 = int8_t(areBoth ? step.rivalRole() : Role::INVALID);
-    made->isChain = step.isChained;
+    made->isChain = step.chained;
     made->chainPSkill = step.chainedFrom;
     return made;
 }

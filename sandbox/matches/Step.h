@@ -54,7 +54,7 @@ struct Step {
     Kick kick = Kick::INVALID;
     Who actor, rival;
     int skill = 0, rivalSkill = 0;  // that they use
-    bool isChained = false;         // the actor's opens a chain, or ends that of `chainedFrom`
+    int chained = 0;                // which of the two opens a chain, or ends that of `chainedFrom`: 1 or 2
     int chainedFrom = 0;
     bool cutOut = false;  // the defence won the ball here
     bool passArrived = false, dribbled = false;
