@@ -66,7 +66,7 @@ void Play::lose(Who to) {
         case 1: return touchLine(at);
         default:
             if (mDice.happens(.65f)) touch(stage.nearest(1 - to.team, ball, keeperOf(1 - to.team)));
-            return goalLine({at.x, 0, 27.2f * stage.ahead(to.team)});
+            return goalLine({std::copysign(std::max(side, 4.f), at.x), 0, 27.2f * stage.ahead(to.team)});  // beside the goal
     }
 }
 
@@ -223,7 +223,7 @@ void Play::shoot(Move move, Kick kick, float quality) {
     else if (mDice.happens(.07f)) hitWood();
     else {
         if (mDice.happens(.15f)) touch(stage.nearest(keeper.team, at, keeper));  // off a leg
-        goalLine(goal + Vec3{mDice.between(3, 7) * (mDice.happens(.5f) ? 1 : -1), mDice.between(.2f, 3), 1.2f * side});
+        goalLine(goal + Vec3{mDice.between(3.1f, 7) * (mDice.happens(.5f) ? 1 : -1), mDice.between(.2f, 3), .1f * side});
     }
 }
 
@@ -273,17 +273,18 @@ bool Play::loseToKeeper() {
 
 // Off a post or the bar, out or back into play.
 void Play::hitWood() {
+    constexpr float kPost = Pitch::PALVO_GOAL_MOUTH_X, kBar = Pitch::PALVO_GOAL_MOUTH_Y;
     Who keeper = keeperOf(1 - mTouched.team);
-    float side = stage.ahead(mTouched.team), front = Pitch::PALVO_PITCH_Z - Pitch::kBallRadius - Pitch::kPostRadius;
+    float side = stage.ahead(mTouched.team), front = (Pitch::PALVO_PITCH_Z - Pitch::kBallRadius - Pitch::kPostRadius) * side;
     float edge = mDice.happens(.5f) ? 1 : -1;
-    Vec3 wood = mDice.happens(.3f) ? Vec3{mDice.between(0, 2.2f) * edge, Pitch::PALVO_GOAL_MOUTH_Y, front * side}
-                                   : Vec3{Pitch::PALVO_GOAL_MOUTH_X * edge, mDice.between(.2f, 2), front * side};
+    bool isBar = mDice.happens(.3f), goesOut = mDice.happens(.4f);
+    Vec3 wood = isBar ? Vec3{mDice.between(0, 2.2f) * edge, kBar + (goesOut ? .08f : 0), front}
+                      : Vec3{(kPost + (goesOut ? .08f : 0)) * edge, mDice.between(.2f, 2), front};
     if (!stage.isBusy(keeper)) dive(keeper, wood);
     note(stage.rebound(wood));
-    Vec3 to{wood.x + mDice.between(-1, 5) * edge, 0, wood.z - mDice.between(4, 9) * side};
-    if (mDice.happens(.4f)) return goalLine({mDice.between(4, 9) * edge, 0, 27.2f * side});
-    mFrom = to;
-    mHolder = stage.nearest(mDice.happens(.7f) ? keeper.team : mTouched.team, to, keeper);
+    if (goesOut) return goalLine(isBar ? Vec3{wood.x, 2.9f, 27 * side} : Vec3{mDice.between(4, 9) * edge, 0, 27.2f * side});
+    mFrom = {wood.x + mDice.between(-1, 5) * edge, 0, front - mDice.between(4, 9) * side};
+    mHolder = stage.nearest(mDice.happens(.7f) ? keeper.team : mTouched.team, mFrom, keeper);
     if (mHolder.team == keeper.team && mDice.happens(.5f)) clear();
 }
 

@@ -1,5 +1,7 @@
 #include "sandbox/matches/Play.h"
 
+#include "matchcore/Pitch.h"
+
 #include <algorithm>
 #include <cmath>
 #include <numeric>
@@ -187,8 +189,10 @@ void Play::ballOut(MTC_OUTOFPLAY_ID kind, Vec3 to, Next next) {
     makeChanges();
 }
 
-// Over the end line near `at`: a corner or a goal kick, by who touched it last.
+// Over the end line near `at`: a corner or a goal kick, by who touched it last. Play stops at once: further on it might be in
+// the net.
 void Play::goalLine(Vec3 at) {
+    at.z = std::copysign(Pitch::PALVO_PITCH_Z + .1f, at.z);
     int team = at.z * stage.ahead(0) > 0 ? 1 : 0;  // whose goal is there
     float end = at.z > 0 ? 1 : -1;
     bool corner = mTouched.team == team, left = at.z < 0;

@@ -183,6 +183,7 @@ private:
     void restartPrecalc();
     void calcHistory();
     void queueStep(const PALVO_MatchHistory& step);
+    void chargeRuns(const PALVO_MatchHistory& step);
     void restart();
     void startReplay();
     int firstReplayStep() const;
