@@ -21,6 +21,7 @@ void accessory(Brush& brush, Dice& dice, std::string_view name);
 void region(Brush& brush, Dice& dice, std::string_view name);  // on a map of the world
 
 void item(Brush& brush, Dice& dice, std::string_view name);
+void gems(Brush& brush, Dice& dice, std::string_view name);  // a heap of so many rows
 void wear(Brush& brush, Dice& dice, std::string_view name);
 void badge(Brush& brush, Dice& dice, std::string_view name);
 void shirt(Brush& brush, Dice& dice, std::string_view name);

@@ -36,6 +36,13 @@ std::optional<Looks> looksOf(int manager) {
         cell("accessory_id") == 1, cell("face_id") % 100 == kWomansFace};
 }
 
+// From Japan, Korea, Brazil, Spain, Italy and England.
+std::optional<Looks> looksOfAgent(int id) {
+    constexpr sandbox::Complexion kAgents[] = {{2, 4}, {2, 4}, {4, 4}, {3, 12}, {3, 10}, {1, 9}};
+    auto [skin, hair] = kAgents[size_t(id - 1) % std::size(kAgents)];
+    return Looks{ColorDef::GetSkinColor(skin), ColorDef::GetHairColor(hair)};
+}
+
 // So has that of a player.
 std::optional<Looks> looksOfPlayer(int id) {
     if (id < sandbox::kFirstPlayerId) return {};
@@ -123,7 +130,7 @@ void coach(Brush& b, Dice& dice, std::string_view name) {
     shoulders(b).fill(light(suit, .15f), suit);
     int id = name.starts_with("manager") ? numberIn(name) : 0;
     if (sandbox::canBecomeCoach(id)) headOfPlayer(b, id);
-    else head(b, dice, true, looksOf(id));
+    else head(b, dice, true, id ? looksOf(id) : looksOfAgent(numberIn(name)));
     b.polygon({{.41f, .72f}, {.59f, .72f}, {.5f, .95f}}).fill(kWhite);
     b.polygon({{.475f, .77f}, {.525f, .77f}, {.54f, .9f}, {.5f, .96f}, {.46f, .9f}}).fill(dice.pick(kStrong));
     b.polygon({{.4f, .71f}, {.5f, .96f}, {.36f, .86f}}).polygon({{.6f, .71f}, {.5f, .96f}, {.64f, .86f}}).fill(light(suit, .25f));

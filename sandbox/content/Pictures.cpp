@@ -61,6 +61,7 @@ constexpr Kind kKinds[] = {
     {"tower_area", town, 600, 700, true},
     {"match_pitch", matchPitch, 680, 1050, true},
     {"lawn", pitch, 680, 1050, true},
+    {"club_emblem_l20000001", cup, 200, 200},  // of a championship's winner
     {"club_emblem", emblem, 200, 200},
     {"emblem00", emblem, 200, 200},
     {"cup_emblem", cup, 200, 200},
@@ -91,6 +92,7 @@ constexpr Kind kKinds[] = {
     {"icon_edit_set", kit, 160, 160},
     {"item_ic_uniformset", kitPrize, 160, 160},
     {"item_ic_emblem", emblemPrize, 160, 160},
+    {"item_ic_pack", gems, 160, 160},
     {"icon_formation", formation, 140, 160},
     {"icon_player_list_base", card, 360, 480},
     {"icon_hc_list_base", card, 360, 480},

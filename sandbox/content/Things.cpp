@@ -13,7 +13,8 @@ struct Symbol {
 // The first that the name begins with.
 constexpr Symbol kSymbols[] = {{"item_ic_flame_cp", "diamond", 4}, {"item_ic_flame_zmoney", "money", 2},
     {"item_ic_flamemoney", "database", 3}, {"item_ic_montly_pass", "id-card-o", 4}, {"item_ic_time_sale", "clock-o", 0},
-    {"item_ic_usertitle", "bookmark", 1}, {"item_ic_tennant_00000001", "cutlery", 6}, {"item_ic_tennant_00000003", "child", 9},
+    {"item_ic_usertitle", "bookmark", 1}, {"item_ic_set_1", "book", 0}, {"item_ic_set_2", "ticket", 0},
+    {"item_ic_tennant_00000001", "cutlery", 6}, {"item_ic_tennant_00000003", "child", 9},
     {"item_ic_tennant_00000004", "coffee", 8}, {"item_ic_promo_00000006", "television", 4},
     {"item_ic_ability_00000001", "hand-rock-o", 0}, {"item_ic_ability_00000003", "futbol-o", 1},
     {"item_ic_ability_00000004", "bed", 5}, {"item_ic_ability_00000005", "map-o", 4}, {"item_ic_ability_00000006", "cutlery", 3},
@@ -102,19 +103,37 @@ void stripes(Brush& b, int pattern, Color color) {
     b.fill(color);
 }
 
-}  // namespace
-
-void item(Brush& b, Dice& dice, std::string_view name) {
-    auto [icon, color] = symbolOf(name, dice);
+// What lies under the picture of an item.
+void tile(Brush& b, Color color) {
     b.rect(.06f, .05f, .88f, .88f, .2f).shadow(.04f);
     b.fill(light(color, .75f), light(color, .45f));
     b.rect(.09f, .08f, .82f, .82f, .17f).keep().fill(light(color, .25f), dark(color, .25f));
     b.clip();
     b.circle(.5f, -.12f, .62f).fill({1, 1, 1, .16f});
     b.unclip();
-    b.icon(icon, .5f, .49f, .46f).shadow(.025f);
+}
+
+void shine(Brush& b) {
+    b.shadow(.025f);
     b.fill(kWhite, Color::hex(0xE4EAF2));
     b.star(.77f, .22f, .06f, 4, .3f).fill({1, 1, 1, .9f});
+}
+
+}  // namespace
+
+void item(Brush& b, Dice& dice, std::string_view name) {
+    auto [icon, color] = symbolOf(name, dice);
+    tile(b, color);
+    shine(b.icon(icon, .5f, .49f, .46f));
+}
+
+void gems(Brush& b, Dice&, std::string_view name) {
+    int rows = numberIn(name);
+    float size = std::min(.46f, .74f / float(rows)), step = size * .8f, top = .49f - step * float(rows - 1) / 2;
+    tile(b, kStrong[4]);
+    for (int row = 0; row < rows; ++row)
+        for (int i = 0; i <= row; ++i) b.icon("diamond", .5f + (float(i) - float(row) / 2) * size, top + step * float(row), size);
+    shine(b);
 }
 
 // A wristband, a headband or a boot, as the master data have it.
@@ -230,12 +249,13 @@ void formation(Brush& b, Dice&, std::string_view name) {
         }
 }
 
-// The back of a player's card, by how rare it is: metals, and all colours at once for the rarest.
+// The back of a player's card, by how rare it is: metals, all colours at once for the rarest, and red and gold for
+// a hero of his country.
 void card(Brush& b, Dice& dice, std::string_view name) {
     constexpr Color kMetals[] = {Color::hex(0x64748A), Color::hex(0x64748A), Color::hex(0x3F8F74), Color::hex(0xB06A38),
-        Color::hex(0x8FA3BA), Color::hex(0xE3A51A), Color::hex(0x5B3FD6)};
-    int rank = std::clamp(numberIn(name), 0, 6);
-    Color metal = kMetals[rank], foot = rank == 6 ? Color::hex(0xD8318F) : metal;
+        Color::hex(0x8FA3BA), Color::hex(0xE3A51A), Color::hex(0x5B3FD6), Color::hex(0xC2182E)};
+    int rank = std::clamp(numberIn(name), 0, 7);
+    Color metal = kMetals[rank], foot = rank == 6 ? Color::hex(0xD8318F) : rank == 7 ? Color::hex(0xD98E14) : metal;
     float h = b.height();
     b.rect(.01f, .01f, .98f, h - .02f, .08f).fill(light(metal, .7f), dark(foot, .25f));
     b.rect(.035f, .035f, .93f, h - .07f, .06f).keep().fill(light(metal, .15f), dark(foot, .35f));

@@ -37,7 +37,7 @@ constexpr const char* kUsage =
     "  --debug     as a development build: the whole log, the debug menu, and its panel on the title\n"
     "  --screen    a screen of the game by its id, or one of the developers' own\n"
     "  --press     taps these in order, each when it appears: names of elements, or the texts on them; 1.5s waits so long,\n"
-    "              and NAME+ is tapped again and again until the next one appears\n"
+    "              NAME#2 is the third of them, and NAME+ is tapped again and again until the next one appears\n"
     "  --monkey    then taps COUNT times at random; stops at the first error and tells the taps that led to it\n"
     "  --wait      lets the game go on before the picture\n"
     "  --strip     the picture has eight moments, so far apart\n"
@@ -116,7 +116,8 @@ void goOn(float time) {
     for (int waited = 0; time > kFrame / 2;) {
         float frame = 1 / float(std::max(Clock::targetFrameRate(), 1));
         Window::frame(frame);
-        if (isWorkedAt() && ++waited < kPatience) rest(waited);
+        waited = isWorkedAt() ? waited + 1 : 0;
+        if (waited && waited < kPatience) rest(waited);
         else time -= frame;
     }
 }
@@ -126,6 +127,12 @@ void tap(Node& node) {
     frames(1);
     Probe::release();
     frames(1);
+}
+
+Node* find(const std::string& name) {
+    size_t mark = name.rfind('#');
+    auto row = mark == std::string::npos ? std::nullopt : Format::toReal({name.data() + mark + 1, name.size() - mark - 1});
+    return row ? Probe::find(name.substr(0, mark), int(*row)) : Probe::find(name);
 }
 
 // The time of loads doesn't count. `meanwhile` is tapped until then.
@@ -138,7 +145,7 @@ bool press(const std::string& name, const std::string& meanwhile) {
     }
     int patience = kPatience * (meanwhile.empty() ? 1 : 6);
     for (int i = 0, loading = 0; i < patience;) {
-        Node* node = Probe::find(name);
+        Node* node = find(name);
         trouble = node ? Probe::obstacle(*node) : "it never appeared";
         if (trouble.empty()) {
             tap(*node);
@@ -150,7 +157,7 @@ bool press(const std::string& name, const std::string& meanwhile) {
             continue;
         }
         std::this_thread::sleep_for(std::chrono::milliseconds(1));  // for what works in other threads
-        Node* other = ++i % kBetweenTaps || meanwhile.empty() ? nullptr : Probe::find(meanwhile);
+        Node* other = ++i % kBetweenTaps || meanwhile.empty() ? nullptr : find(meanwhile);
         if (other && Probe::obstacle(*other).empty()) tap(*other);
     }
     std::fprintf(stderr, "can't press \"%s\": %s\non the screen: %s\n", name.c_str(), trouble.c_str(), Probe::seen().c_str());

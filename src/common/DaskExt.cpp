@@ -1,7 +1,15 @@
 #include "common/DaskExt.h"
 
-#include "engine/Format.h"
+#include "engine/Clock.h"
+#include "engine/Log.h"
 #include "engine/Markup.h"
+#include "engine/space/Physics.h"
+
+#include <cxxabi.h>
+
+#include <bitset>
+#include <memory>
+#include <typeinfo>
 
 namespace DaskExtensions {
 
@@ -29,6 +37,36 @@ String DimRichText(const String& richtxt, float dimness) {
 
 String ToPrintable(Vec2 v) { return Format::text("{0:F2}, {1:F2}", v.x, v.y); }
 String ToPrintable(Vec3 v) { return Format::text("{0:F2}, {1:F2}, {2:F2}", v.x, v.y, v.z); }
+String ToPrintable(const Rect& r) { return Format::text("{0:F1}, {1:F1} > {2:F1}, {3:F1}", r.x, r.y, r.right(), r.top()); }
+
+static String tenths(Vec3 v) { return Format::text("{0:F1}, {1:F1}, {2:F1}", v.x, v.y, v.z); }
+String ToPrintable(const engine::Bounds& box) { return tenths(box.min) + " > " + tenths(box.max); }
+String ToPrintableSize(const engine::Bounds& box) { return tenths(box.max - box.min); }
+String ToPrintableCenter(const engine::Bounds& box) { return tenths(box.center()); }
+
+String ToPrintableAllComps(const Node& node) {
+    Array<String> names(0);
+    for (auto& component : node.components()) {
+        const Component& one = *component;
+        std::unique_ptr<char, void (*)(void*)> name(
+            abi::__cxa_demangle(typeid(one).name(), nullptr, nullptr, nullptr), std::free);
+        names.add(name.get());
+    }
+    return String::join(", ", names);
+}
+
+String ToPrintableBinary(int val, int padLft) {
+    std::string digits = std::bitset<32>(unsigned(val)).to_string();
+    digits.erase(0, std::min(digits.find('1'), digits.size() - 1));
+    return std::string(size_t(std::max(padLft - int(digits.size()), 0)), '0') + digits;
+}
+
+void ItvlLog(const String& msg, float itvl) {
+    static double quietUntil = 0;
+    if (itvl > 0 && Clock::time() < quietUntil) return;
+    logInfo(msg);
+    quietUntil = Clock::time() + itvl;
+}
 
 float Wrap360(float angle) {
     while (angle < 0) angle += 360;
@@ -59,6 +97,10 @@ float ShortestIncrement(float from, float to, float deathZone) {
 }
 
 float HorizontalDistance(Vec3 vec) { return std::sqrt(vec.x * vec.x + vec.z * vec.z); }
+
+float GetDistance(Vec3 a, Vec3 b, bool is_x, bool is_y, bool is_z) {
+    return ((b - a) * Vec3(float(is_x), float(is_y), float(is_z))).length();
+}
 
 float Get2dDegree(Vec2 vec) {
     float degree = std::atan2(vec.y, vec.x) * kRadiansToDegrees;

@@ -5,6 +5,11 @@
 
 #include <utility>
 
+class Node;
+namespace engine {
+struct Bounds;
+}
+
 // Small helpers of the screens. Angles are in degrees.
 namespace DaskExtensions {
 
@@ -21,6 +26,14 @@ String DimRichText(const String& richtxt, float dimness);  // darkens the colour
 inline Color A(Color c, float alpha) { return {c.r, c.g, c.b, alpha}; }
 String ToPrintable(Vec2 v);  // "1.00, 2.00"
 String ToPrintable(Vec3 v);
+String ToPrintable(const Rect& r);  // "1.0, 2.0 > 3.0, 4.0", from corner to corner
+String ToPrintable(const engine::Bounds& box);
+String ToPrintableSize(const engine::Bounds& box);
+String ToPrintableCenter(const engine::Bounds& box);
+String ToPrintableAllComps(const Node& node);       // the classes of its components
+String ToPrintableBinary(int val, int padLft = 0);  // with zeros before it, up to so many digits
+// From within a frame: one of these messages in so many seconds of the game. With 0 each is logged.
+void ItvlLog(const String& msg, float itvl = 0);
 
 inline bool GetBit(int val, int idx) { return unsigned(val) >> (idx & 31) & 1; }
 inline void SetBit(int& val, int idx, bool onoff) { val = (val & ~(1 << (idx & 31))) | int(onoff) << (idx & 31); }
@@ -45,6 +58,7 @@ float DirToAng(Vec3 dir);
 inline float DirToAng(Vec3 from, Vec3 to) { return DirToAng(to - from); }
 float ShortestIncrement(float from, float to, float deathZone = 0);  // the signed shortest turn; none below so many radians
 float HorizontalDistance(Vec3 vec);
+float GetDistance(Vec3 a, Vec3 b, bool is_x = true, bool is_y = true, bool is_z = true);  // along these axes
 float Get2dDegree(Vec2 vec);  // 0 along +x, 90 along +y; from 0 to below 360
 
 // Where item idx of len stands in a row around its centre: -1, 0, 1 or -1.5, -0.5, 0.5, 1.5.

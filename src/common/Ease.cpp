@@ -146,6 +146,16 @@ EaseEq GetEq(EaseType type) {
     return unsigned(type) < std::size(all) ? all[int(type)] : NoCurve;
 }
 
+float SinGraph(float turns) { return std::sin(turns * kTwoPi); }
+
+bool SimpleEase(float& s, float e, float step) {
+    constexpr float kThere = .1f;
+    if (s == e) return false;
+    s += (e - s) * step;
+    if (std::abs(e - s) < kThere) s = e;
+    return true;
+}
+
 }  // namespace EaseFunc
 
 namespace {

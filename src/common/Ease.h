@@ -27,6 +27,8 @@ extern const EaseEq NoCurve, CubicIn, CubicOut, CubicInOut, QuartIn, QuartOut, Q
     ExpoOutRecursive;  // these have no type
 
 EaseEq GetEq(EaseType type);
+float SinGraph(float turns);
+bool SimpleEase(float& s, float e, float step);  // a share of the way to e, once a frame; false when it is there
 
 }  // namespace EaseFunc
 

@@ -19,11 +19,25 @@ std::vector<Node*> GetChildListRecursively(Node* node) {
     return all;
 }
 
+Array<String> GetNamesInChildren(Node* node, bool recursively) {
+    Array<String> names(0);
+    for (Node* one : GetChildListRecursively(node))
+        if (one != node && (recursively || one->parent() == node)) names.add(one->name());
+    return names;
+}
+
 void ResetLocalTransform(Node* node) {
     if (!node) return;
     node->SetLocalPosition({});
     node->SetLocalRotation({});
     node->SetLocalScale({1, 1, 1});
+}
+
+void SetLocalTransform(Node* node, const Node& other) {
+    if (!node) return;
+    node->SetLocalPosition(other.localPosition());
+    node->SetLocalRotation(other.localRotation());
+    node->SetLocalScale(other.localScale());
 }
 
 bool IsCullingMaskEnable(const Camera& camera, int layer) { return layer >= 0 && layer < 32 && camera.layers >> layer & 1; }

@@ -17,11 +17,18 @@ bool AddSafely(Array<T>& list, const T& value) {
     return true;
 }
 
+template <class T>
+void AddRangeSafely(Array<T>& list, const Array<T>& values) {
+    for (auto& value : values) AddSafely(list, value);
+}
+
 bool ContainsAny(std::string_view text, const Array<String>& patterns);
 
 // The node itself and all below it, each before its children.
 std::vector<Node*> GetChildListRecursively(Node* node);
+Array<String> GetNamesInChildren(Node* node, bool recursively = false);
 void ResetLocalTransform(Node* node);
+void SetLocalTransform(Node* node, const Node& other);  // the same place, turn and scale
 
 // Whether a camera sees a layer of nodes. Nothing changes when there is no such layer.
 bool IsCullingMaskEnable(const Camera& camera, int layer);

@@ -62,6 +62,20 @@ bool ThreadPool::IsProcessDone() {
     return pool().running == 0 && pool().waiting.empty();
 }
 
+int ThreadPool::GetExecuteProcessNum() {
+    std::lock_guard lock(pool().lock);
+    return pool().running;
+}
+
+int ThreadPool::GetWaitProcessNum() {
+    std::lock_guard lock(pool().lock);
+    return int(pool().waiting.size());
+}
+
+bool ThreadPool::IsStop() { return pool().threads.empty(); }
+
+void ThreadPool::Restart() { SetThreadsMax(int(pool().threads.size())); }
+
 void ThreadPool::SetThreadsMax(int count) {
     if (!IsProcessDone()) logWarning("[ThreadPool] : 実行中の処理があります。実行を強制停止します。");
     Stop();

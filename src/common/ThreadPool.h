@@ -58,6 +58,10 @@ public:
     }
     static void SetThreadsMax(int count);  // starts anew; drops what waits
     static void Stop();                    // returns when the running items have ended
+    static void Restart();                 // with as many as now
+    static bool IsStop();
+    static int GetExecuteProcessNum();
+    static int GetWaitProcessNum();
     static bool IsProcessDone();
 
     void OnStart() override { SetThreadsMax(THREADPOOL_DEFAULT_THREADS_MAX); }

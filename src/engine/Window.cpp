@@ -193,4 +193,8 @@ void Window::SetResolution(int width, int height) {
     resize(gNative);
 }
 
+void Window::SetUpsideDown(bool allowed) {
+    SDL_SetHint(SDL_HINT_ORIENTATIONS, allowed ? "Portrait PortraitUpsideDown" : "Portrait");
+}
+
 }  // namespace engine

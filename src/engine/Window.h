@@ -24,6 +24,7 @@ public:
     static Vec2 nativeSize();
     static Vec2 size();
     static void SetResolution(int width, int height);
+    static void SetUpsideDown(bool allowed);  // of a phone that is held so
 };
 
 }  // namespace engine

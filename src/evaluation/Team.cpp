@@ -69,18 +69,22 @@ void add(EvaluateGraph& to, const EvaluateGraph& his) {
 
 }  // namespace
 
-TeamGraph CalcTeamEvalGraph(const EvaluationTables& tables, const Array<Ref<SSvPlayerDetail>>& cards, const TeamView& view) {
-    auto tactics = ExtGetTacticBase(view.headcoach, view.tacticsId);
+EvaluationView ExtViewInTeam(
+    const EvaluationTables& tables, const Ref<SSvPlayerDetail>& card, int posDetailId, const TeamView& team) {
+    auto tactics = ExtGetTacticBase(team.headcoach, team.tacticsId);
+    int ownBonus = card->tact_attr == team.tacticsId ? card->buff_pl_tact : 0;
     int headcoachBonus = tactics ? ExtGetHcTacticsBuffValueNum(tables, tactics->grade) : 0;
+    return {CalcParamMode::Team, team.tacticsId, ownBonus + headcoachBonus, ExtCalcDebuff(tables, card, posDetailId)};
+}
+
+TeamGraph CalcTeamEvalGraph(const EvaluationTables& tables, const Array<Ref<SSvPlayerDetail>>& cards, const TeamView& view) {
     ComboBonus combo(view);
     TeamGraph team;
     for (auto& card : cards) {
         if (!card || card->pos_idx < GameDef::POS_IDX_G_0 || card->pos_idx > GameDef::POS_IDX_F_10) continue;
         int posDetailId = ExtPosIdx2PosDetailId(card->pos_idx, view.formation);
         bool isKeeper = posDetailId == GameDef::POS_DETAIL_GK;
-        int ownBonus = card->tact_attr == view.tacticsId ? card->buff_pl_tact : 0;
-        EvaluationView his{
-            CalcParamMode::Team, view.tacticsId, ownBonus + headcoachBonus, ExtCalcDebuff(tables, card, posDetailId)};
+        auto his = ExtViewInTeam(tables, card, posDetailId, view);
         auto made = ExtCalcPlayerEval(*card, isKeeper, his, view.assistantBuffs ? view.assistantBuffs(card) : AcBuffs());
         combo.add(*card, isKeeper, his, made);
         add(team.graph, made.graph);

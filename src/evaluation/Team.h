@@ -31,6 +31,8 @@ struct TeamGraph {
     EvaluateGraph graph;  // the sum of the starters'
     int teamScore = 0;
 };
+EvaluationView ExtViewInTeam(
+    const EvaluationTables& tables, const Ref<SSvPlayerDetail>& card, int posDetailId, const TeamView& team);
 // Of the cards whose place is 1 to 11.
 TeamGraph CalcTeamEvalGraph(const EvaluationTables& tables, const Array<Ref<SSvPlayerDetail>>& cards, const TeamView& view);
 int CalcTeamGrade(const EvaluationTables& tables, int teamScore);

@@ -4,7 +4,8 @@
 
 namespace RORUR::Common::ResidentProcess {
 
-// What is due whenever the app starts or comes back to the foreground: taking over the links that opened it.
+// What is due whenever the app starts or comes back to the foreground: which way up its picture may stand, and taking over
+// the links that opened it.
 class Manager : public Singleton<Manager> {
 public:
     void OnFrame() override;

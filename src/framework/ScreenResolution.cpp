@@ -1,6 +1,6 @@
 #include "framework/ScreenResolution.h"
 
-#include "engine/Window.h"
+#include "engine/device/Device.h"
 
 using engine::Window;
 
@@ -16,12 +16,13 @@ Rect Manager::RenderingArea() const { return {0, 0, Window::size().x, Window::si
 
 Rect Manager::SafeArea() const {
     Rect all = RenderingArea();
-    return iPhoneXEmulation ? besideNotch(all.width, all.height) : all;
+    if (iPhoneXEmulation) return besideNotch(all.width, all.height);
+    Rect safe = engine::Device::get().safeArea();
+    return {safe.x * all.width, safe.y * all.height, safe.width * all.width, safe.height * all.height};
 }
 
 void Manager::SetResolutionScaleAnisotropic(float widthScale, float heightScale) {
-    Vec2 size = Window::nativeSize() * Vec2{widthScale, heightScale};
-    Window::SetResolution(int(size.x), int(size.y));
+    Window::SetResolution(int(OriginalWidth() * widthScale), int(OriginalHeight() * heightScale));
 }
 
 void Manager::OnFrame() {

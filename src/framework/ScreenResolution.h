@@ -2,6 +2,7 @@
 
 #include "common/Singleton.h"
 #include "engine/Callback.h"
+#include "engine/Window.h"
 
 namespace RORUR::Common::ScreenResolution {
 
@@ -10,6 +11,13 @@ class Manager : public Singleton<Manager> {
 public:
     Callback<int, int> onScreenResolutionChanged;  // width and height
     bool iPhoneXEmulation = false;                 // with the insets of a notched phone
+
+    // Of the screen itself, whatever is drawn on it.
+    static float OriginalWidth() { return engine::Window::nativeSize().x; }
+    static float OriginalHeight() { return engine::Window::nativeSize().y; }
+    static bool IsPortraitNow() { return OriginalWidth() < OriginalHeight(); }
+    static float CurrentWidthScale() { return engine::Window::size().x / OriginalWidth(); }
+    static float CurrentHeightScale() { return engine::Window::size().y / OriginalHeight(); }
 
     Rect RenderingArea() const;
     Rect SafeArea() const;  // where nothing covers the user interface

@@ -20,7 +20,7 @@ namespace Palvo::Context {
 
 using namespace HttpRequest;
 
-Callback<> onResourcesChanged;
+Callback<> onResourcesChanged, onBadgesChanged;
 float clientMatchWait = 0;
 
 namespace {
@@ -130,10 +130,15 @@ String GetLockMes(int menuId) {
 
 void SetBadgeInfo(const Array<Ref<SSvMenuBadge>>& badges) {
     for (auto& badge : badges) gBadges[badge->menu_badge_type] = badge;
+    onBadgesChanged();
 }
 
 Ref<SSvMenuBadge> GetBadgeInfo(int type) { return gBadges.get(type); }
-void ClearBadgeInfo() { gBadges.clear(); }
+
+void ClearBadgeInfo() {
+    gBadges.clear();
+    onBadgesChanged();
+}
 
 void SetFlag(Flag flag, int value) { gFlags[int(flag)] = value == 1; }
 bool IsFlag(Flag flag) { return gFlags[int(flag)]; }

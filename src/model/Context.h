@@ -47,6 +47,7 @@ String GetLockMes(int menuId);
 void SetBadgeInfo(const Array<Ref<HttpRequest::SSvMenuBadge>>& badges);
 Ref<HttpRequest::SSvMenuBadge> GetBadgeInfo(int type);
 void ClearBadgeInfo();
+extern Callback<> onBadgesChanged;  // for whoever shows them on every screen
 
 // Flags that the home screen's events go by.
 enum class Flag { LoginBonus, Notification, NewBg, SpecialBgExpire };

@@ -96,6 +96,7 @@ void Header::OnCreate() {
         if (!Webview::ShowHelp(kTicketHelp)) Webview::Show(Base::ConstUrl::s_HELP_URL);
     };
     Context::onResourcesChanged += bind(this, &Header::UpdateView);
+    Context::onBadgesChanged += bind(this, &Header::UpdateAllFooterBadges);
 }
 
 void Header::Register(const Bars& bars) {

@@ -55,7 +55,6 @@ public:
     void UnregisterViewAndRemoveBkBtnCb();
     void Hide();
     void SetInteractable(bool interactable);  // of all it has
-    void UpdateAllFooterBadges();
     void UpdateClubInfo();
     // Until the next screen.
     void SetOpponentEmblem(int emblemId, int teamColor1Id, int teamColor2Id, int teamGrade, bool isNationalFlag = false);
@@ -76,6 +75,7 @@ private:
     static bool isCpSold();
     Node* footer() const;
     void UpdateTabs();
+    void UpdateAllFooterBadges();
     void UpdateView();
     void OpenPremiumPass();
     void SetStarChallengeHeadView();

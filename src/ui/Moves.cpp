@@ -31,16 +31,24 @@ void AlphaOut(Node& node, float delay) {
     fade(node, alphaOf(node), 0, delay, bind(&node, [&node] { node.SetActive(false); }));
 }
 
-void SnapScrollRectToGo(ScrollRect& scrollRect, const Node& target, float seconds) {
+// So far below the upper end of the window.
+static void snap(ScrollRect& scrollRect, const Node& target, float below, float seconds) {
     Node& content = *scrollRect.content();
     Vec3 from = content.anchoredPosition3D(), to = from;
-    float above = content.rect().top() - target.boundsIn(content).top();
+    float above = content.rect().top() - target.boundsIn(content).top() - below;
     float most = content.rect().height - scrollRect.viewport()->rect().height;
     to.y = std::max(std::min(above, most), 0.0f);
     scrollRect.SetVelocity({});
     TweenPos& move = TweenPos::Get(content, "snapToGo", from, to);
     if (seconds == 0) move.Init(to);
     else move.FromTo(from, to, seconds, 0, CustomEase::EaseType::QuadInOut);
+}
+
+void SnapScrollRectToGo(ScrollRect& scrollRect, const Node& target, float seconds) { snap(scrollRect, target, 0, seconds); }
+
+void SnapScrollRectToGoBtmOffset(ScrollRect& scrollRect, const Node& target, float seconds, int offsetCount) {
+    float height = scrollRect.viewport()->rect().height;
+    snap(scrollRect, target, height - target.rect().height * float(offsetCount), seconds);
 }
 
 }  // namespace DaskExtensions

@@ -13,5 +13,7 @@ void AlphaOut(Node& node, float delay = 0);  // and hides it then
 
 // To the upper end of the window, as far as the content goes.
 void SnapScrollRectToGo(ScrollRect& scrollRect, const Node& target, float seconds = 0);
+// To its lower end, or so many times its own height from there.
+void SnapScrollRectToGoBtmOffset(ScrollRect& scrollRect, const Node& target, float seconds = 0, int offsetCount = 1);
 
 }  // namespace DaskExtensions

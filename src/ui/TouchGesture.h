@@ -12,7 +12,7 @@ public:
     void CheckVerticleSwipes(const Callback<>& up, const Callback<>& down);
     void CheckHorizontalSwipes(const Callback<>& left, const Callback<>& right);
     void CheckSwipes(const Callback<>& left, const Callback<>& right, const Callback<>& up, const Callback<>& down);
-    bool isContinouslyStationary(int frames) const { return frames < mStationaryForFrames; }
+    bool isContinouslyStationary(int frames) const { return frames <= mStationaryForFrames; }
 
 private:
     bool isASwipe(const Touch& touch) const;

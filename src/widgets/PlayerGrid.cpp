@@ -19,7 +19,8 @@ bool PlayerGrid::SpStatusCheck(const Item& player) const {
 
 void PlayerGrid::Fill(Card& card, const Item& player) {
     card.PopulateData(player, mDispMode);
-    if (auto cover = CoverOf(player->uniq_id); cover != Card::Label::None) card.SetCoverLabel(cover, mTrovexLabel);
+    auto cover = player->is_loan > 0 ? Card::Label::None : CoverOf(player->uniq_id);  // his card says that he is abroad
+    if (cover != Card::Label::None) card.SetCoverLabel(cover, mTrovexLabel);
     if (mOnDetail) card.mOnLongPress = bind(this, [this, player] { mOnDetail(player); });
     mOnFill(card, player);
 }

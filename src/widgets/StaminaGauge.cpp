@@ -14,7 +14,10 @@ WIDGET(Palvo::Scenes::Shared::RoomMatchTicket)
 
 namespace Palvo::Scenes::Shared {
 
-static String minutes(int64_t seconds) { return DaskExtensions::SecToStr(seconds).substr(3); }
+static String timeLeft(int64_t seconds) {
+    String time = DaskExtensions::SecToStr(seconds);
+    return time.startsWith("00:") ? time.substr(3) : time;
+}
 static String below(const String& text) { return "\n<size=18>" + text + "</size>"; }
 
 void StaminaGauge::OnFrame() {
@@ -23,7 +26,7 @@ void StaminaGauge::OnFrame() {
     const char* key = info->sche_en > info->sche_en_max ? "home_stamina_over" : "home_stamina";
     String text = "[cus icon=icon_stamina] " + T(key, info->sche_en, info->sche_en_max);
     if (onClick) text = text + " [cus icon=icon_plus]";
-    if (info->sche_en < info->sche_en_max) text = text + below(minutes(Context::GetTimeEstimate()));
+    if (info->sche_en < info->sche_en_max) text = text + below(timeLeft(Context::GetTimeEstimate()));
     SetText(text);
 }
 
@@ -44,7 +47,7 @@ void RoomMatchTicket::OnFrame() {
     String text = T("header_friend_ticket_num", info->ticket, info->ticket_max);
     for (int i = 0; i < info->ticket; ++i) text = "[cus icon=icon_ticket] " + text;
     if (info->ticket < info->ticket_max)
-        text = text + below(T("header_friend_ticket_time", minutes(Context2::GetTicketEndTime())));
+        text = text + below(T("header_friend_ticket_time", timeLeft(Context2::GetTicketEndTime())));
     SetText(text);
 }
 

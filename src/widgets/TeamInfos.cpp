@@ -60,7 +60,7 @@ void AdvantageTag::Show(int type, int value, int fullValue) {
     SetColor({1, 1, 1, 1});
     SetPlate(type == Advantage ? ColorDef::StatusColor_Stay : ColorDef::StatusColor_Down);
     String arrow = type == Advantage ? "▲" : type == Disadvantage ? "▼" : "";
-    if (type != Advantage || value == 0) return SetText(arrow);
+    if (type != Advantage || fullValue == 0) return SetText(arrow);
     String before = fullValue > value ? NumberWithSign(fullValue) + " → " : String("");
     SetText(arrow + " " + before + NumberWithSign(value));
 }
@@ -78,7 +78,7 @@ void TacticInfo::Show(const Ref<SSvMatchTeam>& team, bool showsBonus, bool isDef
     auto tactics = ExtGetTacticsBase(team->tactics_id);
     mTacticIcon->UpdateIcon(team->tactics_id);
     mTacticTxt->SetText(tactics ? nameWith(team->advantage_type, tactics->name) : String(""));
-    mAdvantage->Show(team->advantage_type, showsBonus ? team->tactics_affinity_val : 0, team->tactics_affinity_base_val);
+    mAdvantage->Show(team->advantage_type, team->tactics_affinity_val, showsBonus ? team->tactics_affinity_base_val : 0);
     if (showsBonus && isDefaultDeck) mAdvantage->PopIn();
 }
 

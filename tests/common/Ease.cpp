@@ -89,6 +89,13 @@ TEST(Ease, valuesRunFrameByFrame) {
 }
 
 TEST(Ease, chaserSettlesOnItsTarget) {
+    float near = 0;
+    for (float next : {.5f, .75f, .875f, 1.f}) {
+        EXPECT_TRUE(EaseFunc::SimpleEase(near, 1, .5f));
+        EXPECT_EQ(near, next);
+    }
+    EXPECT_FALSE(EaseFunc::SimpleEase(near, 1, .5f));
+
     engine::advanceClocks(0.25f);
     Vec3Lerp legacy(Vec3(0, 0), Vec3Lerp::Legacy, 0, 1);
     EXPECT_EQ(legacy.Update({16, 0}), Vec3(4, 0));

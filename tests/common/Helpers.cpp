@@ -4,6 +4,7 @@
 #include "common/Procedure.h"
 #include "engine/Loop.h"
 #include "engine/engine.h"
+#include "engine/space/Physics.h"
 
 #include <gtest/gtest.h>
 
@@ -24,6 +25,14 @@ TEST(Helpers, textsAndNumbers) {
     EXPECT_EQ(MinToStr(90), "01:30:00");
     EXPECT_EQ(ToHex({0.5f, 2, -1, 1}), "7FFF00FF");
     EXPECT_EQ(ToPrintable(Vec3(1, -2.345f, 3)), "1.00, -2.35, 3.00");
+    EXPECT_EQ(ToPrintable(Rect{1, 2, 3, 4}), "1.0, 2.0 > 4.0, 6.0");
+    EXPECT_EQ(ToPrintable(engine::Bounds{{1, 2, 3}, {4, 5, 6}}), "1.0, 2.0, 3.0 > 4.0, 5.0, 6.0");
+    Node* box = Node::Create("box");
+    box->AddComponent<BoxCollider>();
+    EXPECT_EQ(ToPrintableAllComps(*box), "BoxCollider");
+    for (auto [value, digits, text] : {std::tuple(5, 8, "00000101"), {5, 0, "101"}, {0, 0, "0"}, {0, 2, "00"}})
+        EXPECT_EQ(ToPrintableBinary(value, digits), text);
+    EXPECT_EQ(ToPrintableBinary(-1).size(), 32);
     EXPECT_EQ(DimRichText("<b>red <COLOR=red>赤</color><color=#10203040>x</color><color=?>y", 0.5f),
         "<b>red <COLOR=#7F0000FF>赤</color><color=#08101840>x</color><color=?>y");
     EXPECT_TRUE(DimRichText({}, 1).isNone());
@@ -53,6 +62,7 @@ TEST(Helpers, anglesAndCurves) {
     EXPECT_NEAR(ShortestIncrement(350, 10), 20, 1e-4f);
     EXPECT_NEAR(ShortestIncrement(10, 350), -20, 1e-4f);
     EXPECT_FLOAT_EQ(Get2dDegree({0, -3}), 270);
+    EXPECT_EQ(GetDistance({1, 1, 1}, {4, 9, 5}, true, false), 5);
     EXPECT_EQ(Wrap360(-720), 0);
     EXPECT_EQ(Wrap360(725), 5);
     for (auto [angle, clamped] : {std::pair(50.f, 30.f), {300, 330}, {350, 350}, {-10, 350}, {10, 10}})

@@ -26,7 +26,13 @@ TEST(Device, aSmallerPictureFillsTheSameScreen) {
     Window::frame(0);
     EXPECT_EQ(changes, "1080x1920 540x960 ");
     EXPECT_EQ(Node::SceneRoot()->rect().center(), units);
-    EXPECT_EQ(screen->SafeArea(), (Rect{0, 0, 540, 960}));
+    struct Notched : engine::Device {
+        Notched() { replace(this); }
+        ~Notched() override { replace(nullptr); }
+        Rect safeArea() override { return {0, .25f, 1, .5f}; }
+    } phone;
+    EXPECT_EQ(screen->SafeArea(), (Rect{0, 240, 540, 480}));
+    EXPECT_EQ(screen->CurrentHeightScale(), .5f);
 
     screen->iPhoneXEmulation = true;
     Window::SetResolution(1125, 2436);

@@ -187,8 +187,6 @@ TEST_F(Evaluation, withAnAssistantCoach) {
     EXPECT_EQ(graph.tec, 100);
     EXPECT_EQ(graph.acBuffFlgs, (AcBuffFlgs{false, true}));
 
-    EXPECT_EQ(ExtGetAcBuffFlgs4Player(pupil), AcBuffFlgs());  // the first parameter has no bonuses
-    for (int i = 0; i < 9; ++i) pupil->pms[i]->buffs = {bonus(1, 0)};
     EXPECT_EQ(ExtGetAcBuffFlgs4Player(pupil), (AcBuffFlgs{false, false, true}));
     auto deck = New<SSvTeamDeckData>();
     deck->ac_id = 500;

@@ -51,7 +51,8 @@ TEST(Decks, areWorthTheSameToServerAndClient) {
     auto career = New<sandbox::Career>();
     career->is_own = 1;
     sandbox::signSquad(*career, sandbox::Master());
-    auto decks = New<OrganizationTempDeckData>(career->decks, career->players);
+    auto shown = career->decks.map([&](auto& deck) { return sandbox::withPlacedCards(*career, *deck, sandbox::Master()); });
+    auto decks = New<OrganizationTempDeckData>(shown, career->players);
     for (auto& deck : career->decks) {
         TeamGraph client = decks->GetTempDeck(deck->deck_idx)->CalcTeamEvalGraph();
         EXPECT_GT(client.teamScore, 0);

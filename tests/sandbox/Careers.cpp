@@ -4,6 +4,7 @@
 #include "api/MatchSpClub.h"
 #include "api/MatchSpLoser.h"
 #include "api/MatchSpNational.h"
+#include "api/NpcArena.h"
 #include "api/Replay.h"
 #include "api/Scout.h"
 #include "api/SecondMode.h"
@@ -250,8 +251,28 @@ TEST_F(Careers, whoIsHurtStaysAwayUntilHeHasRecovered) {
 
     change([&] { weeks() = 3; });
     int coins = club().resource->coin;
+    auto isForbidden = [&] {  // to who has both settings on
+        auto notes = send<MatchLeagueMenuRequest>()->match_auto_deck_info_list[0]->dialog_list;
+        auto* note = notes.find([](auto& one) { return one->is_auto_injury && one->is_auto_order; });
+        return note ? std::optional((*note)->disable_match) : std::nullopt;
+    };
+    EXPECT_EQ(isForbidden(), std::nullopt) << "nothing speaks against it";
+    change([&] { club().resource->coin = 0; });
+    EXPECT_EQ(isForbidden(), 0) << "he is told, and may play";
+    change([&] { club().resource->coin = coins; });
     EXPECT_LT(send<Team::TeamPlayerInjuryRecoveryRequest>(uid, 1)->resource->coin, coins);
     EXPECT_EQ(weeks(), 0);
+}
+
+TEST_F(Careers, theStaffHealsBeforeAMatchOfTheArena) {
+    int64_t uid = club().decks[0]->player_uid_list[9];
+    change([&] { world.player(uid)->inj_week = 2; });
+    NpcArena::NpcArenaEventMatchExecRequest exec;
+    exec.arena_id = 1;
+    EXPECT_THROW(ask(world, exec), Refusal);
+    exec.auto_recovery = 1;
+    ask(world, exec);
+    EXPECT_EQ(world.player(uid)->inj_week, 0);
 }
 
 TEST_F(Careers, theSponsorPaysForHisMissionAndTheStoryTellsTheRealSeason) {
@@ -486,6 +507,22 @@ TEST_F(Careers, aRentedPlayerIsInOneCareerAtATime) {
     EXPECT_THROW(send<HumanRsrc::TeamPlayerSlotFromZIzavSetRequest>(uid, 1), Refusal) << "he can't be lent on";
     EXPECT_FALSE(send<ZIzavTeamPlayerSlotFromKldResetRequest>(uid)->slot_list[0]->player_detail);
     EXPECT_EQ(whereabouts(), std::pair(true, false));
+}
+
+TEST_F(Careers, aPlayerOnLoanIsCalledUpAndStaysUntilItIsOver) {
+    openSecondCareer();
+    auto list = send<ZIzavTeamPlayerSlotFromKldListRequest>();
+    int64_t uid = list->need_cost_list.find([&](auto& cost) { return !list->un_rental_u_ids.contains(cost->uid); })->get()->uid;
+    send<ZIzavTeamPlayerSlotFromKldSetRequest>(uid, 1);
+    world.transact(Mode::Main, [&] {
+        strengthen(club(), world.master(), 400);
+        memberOf(club(), uid)->country = 1;
+        takeNationalPost(world, 1, 1);
+    });
+    EXPECT_TRUE(send<ZIzavTeamPlayerSlotFromKldListRequest>()->player_uid_list_in_national.contains(uid));
+    EXPECT_THROW(send<ZIzavTeamPlayerSlotFromKldResetRequest>(uid), Refusal);
+    world.transact(Mode::Main, [&] { leaveNationalPost(world); });
+    send<ZIzavTeamPlayerSlotFromKldResetRequest>(uid);
 }
 
 TEST_F(Careers, anAgentMakesTheListUntilHeLeaves) {

@@ -2,6 +2,7 @@
 
 #include "engine/Files.h"
 #include "sandbox/server/rules/Records.h"
+#include "sandbox/server/rules/Teams.h"
 #include "tests/sandbox/Ask.h"
 
 #include <gtest/gtest.h>
@@ -40,6 +41,25 @@ TEST_F(Development, trainingGivesWhatItsPreviewShowedAndStrengthensTheDeck) {
     EXPECT_EQ(all->kld_coin, learnt->kld_coin - offer->cost_coin);
     EXPECT_TRUE(all->skill_param_list.empty()) << "more takes an awakening";
     EXPECT_THROW(ask(world, TeamPlayerSkillUnlockRequest({.uniq_id = starter, .idx = preview->slot_idx, .type = 1})), Refusal);
+}
+
+TEST_F(Development, aPupilKeepsWhatHisAssistantCoachAddsWhenHeIsTrained) {
+    Career& club = world.career();
+    auto pupil = memberOf(club, club.decks[0]->player_uid_list.last());
+    auto& assistant = *club.headcoaches[0];
+    pupil->tact_attr = TacticsDef::BALANCE;
+    pupil->pd_id = GameDef::POS_DETAIL_DMF;
+    pupil->ps_id = 501;
+    int alone = menuOf(pupil->uniq_id)->player_detail->pl_gr_sc;
+    club.decks[0]->ac_id = assistant.id;
+    club.decks[0]->ac_assistant = assistant.assistant;
+    auto menu = menuOf(pupil->uniq_id);
+    EXPECT_GT(menu->player_detail->pl_gr_sc, alone);
+    auto preview = menu->skill_param_list.last();
+    EXPECT_GT(preview->after_grade_score, menu->player_detail->pl_gr_sc);
+    auto learnt = ask(world, TeamPlayerSkillUnlockRequest({.uniq_id = pupil->uniq_id, .idx = preview->slot_idx, .type = 1}));
+    EXPECT_EQ(learnt->player_detail->pl_gr_sc, preview->after_grade_score);
+    EXPECT_EQ(learnt->player_detail->old_pl_gr_sc, menu->player_detail->pl_gr_sc);
 }
 
 TEST_F(Development, whoPassesASkillOnLeavesThePresetsAndMustNotBeNeeded) {

@@ -145,6 +145,15 @@ TEST_F(LargeSteps, aTrainingRunsByTheClockAcrossARestartAndPaysOnce) {
     EXPECT_THROW(ask(later, TeamLimitedTransferFinRequest(1, 0, 0)), Refusal);
 }
 
+TEST_F(LargeSteps, whoIsCalledBackFromATrainingHasLearntNothing) {
+    int exp = player(0).exp;
+    ask(world, TeamLimitedTransferStartRequest(1, 7, player(0).uniq_id));
+    EXPECT_EQ(ask(world, TeamLimitedTransferCancelRequest(1))->loandeal_slot_list[0]->player_uniq_id, 0);
+    EXPECT_EQ(player(0).exp, exp);
+    EXPECT_EQ(player(0).is_loan + player(0).f_lock_enha, 0);
+    EXPECT_TRUE(isRefused(TeamLimitedTransferCancelRequest(1)));
+}
+
 TEST_F(LargeSteps, aWholeSetOfGearBringsItsSkill) {
     constexpr int kSetSkill = 1181;
     for (int part = 1; part <= 3; ++part) {

@@ -1,7 +1,10 @@
 #include "sandbox/server/rules/Origins.h"
 
+#include "api/MasterClub.h"
 #include "api/Player.h"
 #include "sandbox/server/World.h"
+#include "sandbox/server/host/Words.h"
+#include "sandbox/server/rules/Career.h"
 
 #include <gtest/gtest.h>
 
@@ -20,4 +23,23 @@ TEST(Origins, everyPlayerHasHisOwnNameAndEverySquadHasElevenCountries) {
         if (!isInCatalogue(id)) countries[(id - kFirstPlayerId) / kSquad].insert(player->country);
     }
     for (auto& squad : countries) EXPECT_EQ(squad.size(), 11u);
+}
+
+TEST(Origins, aRivalsPlayersComeFromWhereItPlays) {
+    Master master;
+    auto teamOf = [&](const String& name, int emblem, int country, int atLeast) {
+        std::set<std::string> names;
+        int natives = 0;
+        auto team = newRival(master, name, emblem, 1);
+        for (auto& player : team->players) {
+            names.emplace(player->name.view());
+            natives += player->country == country;
+            for (int language : {1, 3}) EXPECT_FALSE(translated(player->name, language).contains("・")) << player->name.view();
+        }
+        EXPECT_EQ(names.size(), size_t(kSquad)) << name.view();
+        EXPECT_GE(natives, atLeast) << name.view();
+    };
+    for (auto& nation : master.c1->Country) teamOf(nation->name, nation->country, nation->country, kSquad);
+    for (auto& club : master.c1->ClubTeam)
+        if (club->country) teamOf(club->name, club->emblem, club->country, kSquad * 3 / 4);
 }

@@ -1,6 +1,9 @@
 #include "sandbox/server/rules/Pvp.h"
 
+#include "api/Common.h"
+#include "api/Event.h"
 #include "api/MatchTeam.h"
+#include "api/ResCode.h"
 #include "api/Skit.h"
 #include "api/TeamInfo.h"
 #include "api/Tournament.h"
@@ -78,7 +81,7 @@ TEST_F(Versus, TheEndOfATermDecidesTheDivision) {
     } kTerms[] = {{2, 260, 3, 3}, {2, 259, 3, 2}, {2, 180, 3, 2}, {2, 179, 3, 1}, {3, 900, 2, 3}, {3, 0, 2, 3}, {7, 900, 3, 7},
         {1, 0, 1, 1}};
     for (auto [division, points, played, then] : kTerms) {
-        if (arenaEventId(arenaOf(world))) world.advance(7 * kDay);
+        if (arenaEventId(arenaOf(world).term)) world.advance(7 * kDay);
         SavedArena& arena = arenaOf(world);
         arena.division = division;
         arena.point = points;
@@ -89,6 +92,43 @@ TEST_F(Versus, TheEndOfATermDecidesTheDivision) {
         EXPECT_EQ(result->new_division, then) << division << " with " << points;
         EXPECT_FALSE(send<PvPArenaDivisionResultRequest>()->division_result_info) << "told once";
     }
+}
+
+TEST_F(Versus, ARunThatMeetsTheEndOfATermIsToldSo) {
+    for (bool isAuto : {false, true}) {
+        ask(world, PvPArenaMatchMenuRequest(0));
+        arenaOf(world).began -= 7 * kDay;
+        PvPArenaMatchExecRequest match;
+        match.is_auto = isAuto;
+        match.auto_start_timestamp = world.today();
+        int code = 0;
+        try {
+            ask(world, match);
+        } catch (const Refusal& refusal) {
+            code = refusal.code;
+        }
+        EXPECT_EQ(code, isAuto ? ResCode::PVP_ARENA_FIN_TO_HOME : ResCode::PVP_ARENA_OLD_TERM_MATCHING);
+    }
+}
+
+TEST_F(Versus, TheResultOfAnArenaEventCanBeSeenForATerm) {
+    arenaOf(world);
+    world.advance(21 * kDay);
+    playInArena();
+    int point = arenaOf(world).point;
+    auto result = [this]() -> Ref<Common::SSvEventMenu> {
+        auto events = ask(world, Common::EventCommonMenuRequest())->battle_event_menu_list;
+        auto* found = events.find([](auto& one) { return one->topic_type == GameDef::EVENT_MENU_TOPIC_COLOR_BLUE; });
+        return found ? *found : nullptr;
+    };
+    EXPECT_FALSE(result()) << "it is still on";
+    world.advance(7 * kDay);
+    ASSERT_TRUE(result());
+    playInArena();
+    auto ranking = ask(world, Event::EventResultViewRequest(result()->event_id))->tab_info[1]->tab_info_ranking;
+    EXPECT_EQ(ranking->own_rank_info->point, Format::text("{0}", point)) << "not that of the new term";
+    world.advance(7 * kDay);
+    EXPECT_FALSE(result());
 }
 
 TEST_F(Versus, ALockedRoomWantsItsKeyAndAPlaceBeforeTheEntry) {

@@ -1,15 +1,21 @@
 #include "api/Common.h"
+#include "api/FwInAppPurchase.h"
+#include "api/MasterIds.h"
 #include "api/Match.h"
 #include "api/SavedMission.h"
+#include "api/Shop.h"
 #include "api/Team.h"
 #include "api/TeamEdit.h"
 #include "api/User.h"
 #include "api/ZIzavTeamEdit.h"
+#include "engine/DateTime.h"
 #include "engine/Files.h"
 #include "sandbox/server/rules/Deeds.h"
 #include "sandbox/server/rules/Mission.h"
 #include "sandbox/server/rules/Presents.h"
 #include "sandbox/server/rules/Records.h"
+#include "sandbox/server/rules/Secretary.h"
+#include "sandbox/server/rules/Shop.h"
 #include "sandbox/server/rules/Squad.h"
 #include "tests/sandbox/Ask.h"
 
@@ -54,14 +60,12 @@ TEST_F(Rules, everyTwinIsAnsweredLikeItsMainCallAndLeavesTheMainCareerAlone) {
 }
 
 TEST_F(Rules, everyCallThatTheClientSendsIsAnswered) {
-    // Nothing in the client sends these: they belong to older games, to another store and to the maker's own builds.
+    // Nothing in the client sends these: they belong to older games and to the maker's own builds.
     const std::set<std::string_view> unsent = {"HRPlayerOffer.do", "HRPlayerOfferExec.do", "HRPlayerOfferGachaExec.do",
-        "HRPlayerOfferGachaList.do", "HRPlayerOfferListCancel.do", "HRPlayerScoutContinueView.do", "HRPlayerScoutLineupView.do",
-        "HRPlayerTryout.do", "HRPlayerTryoutPassExec.do", "HRScoutOffer.do", "HRScoutOfferExec.do", "MatchExecClientTest.do",
-        "RegistPellaId.do", "TeamLimitedTransferCancel.do", "TeamPlayerExtendContinueView.do", "TeamPlayerExtendExec.do",
-        "TeamPlayerExtendList.do", "common/CheckAccountTransfer.do", "common/siwa/AccountTransferSignInWithAppleCheck.do",
-        "common/siwa/AccountTransferSignInWithAppleUnregist.do", "dbg/DbgLogin.do", "dbg/DbgRegistAccount.do",
-        "iap/CompleteIapPurchaseApple.do", "iap/StartIapPurchaseApple.do", "tutorial/TutorialGacha.do"};
+        "HRPlayerOfferGachaList.do", "HRPlayerOfferListCancel.do", "HRPlayerScoutContinueView.do", "HRPlayerTryout.do",
+        "HRPlayerTryoutPassExec.do", "HRScoutOffer.do", "HRScoutOfferExec.do", "RegistPellaId.do",
+        "TeamPlayerExtendContinueView.do", "TeamPlayerExtendExec.do", "TeamPlayerExtendList.do", "dbg/DbgLogin.do",
+        "dbg/DbgRegistAccount.do"};
     std::set<std::string_view> unanswered;
     for (auto* table = wire::kTables; *table; ++table) {
         if (!(*table)->call) continue;
@@ -69,6 +73,23 @@ TEST_F(Rules, everyCallThatTheClientSendsIsAnswered) {
         if (refusalOf(requestFor(path)->GetTable()).contains(".do")) unanswered.insert(path);
     }
     EXPECT_EQ(unanswered, unsent);
+}
+
+TEST_F(Rules, whoBuysIsOfAgeFromHisBirthdayOn) {
+    using RORUR::HttpRequest::InAppPurchase::UserAgeChangeExecRequest;
+    for (bool isTomorrow : {false, true}) {
+        DateTime day(int64_t((world.now() + isTomorrow * kDay) * 1000), 9 * kHour);
+        EXPECT_EQ(ask(world, UserAgeChangeExecRequest(day.year() - 18, day.month(), day.day()))->limit > 0, isTomorrow);
+    }
+}
+
+TEST_F(Rules, repliesNameWhatTheGamesServiceHonours) {
+    auto achieved = [&] { return ask(world, Common::HomeRequest(0))->achievement_list; };
+    int before = achieved().size();
+    world.did(Deed::WonLeagueMatch, 9);
+    EXPECT_EQ(achieved().size(), before);
+    world.did(Deed::WonLeagueMatch);
+    EXPECT_EQ(achieved().last()->id, SocialAchievementDef::LEAGUE_10_WINS);
 }
 
 TEST_F(Rules, timeBringsEnergyTheBonusAndDailyMissions) {
@@ -143,6 +164,46 @@ TEST_F(Rules, newsWaitWhileTheSeasonGoesOnByItself) {
     auto back = ask(world, Common::HomeRequest(0));
     EXPECT_FALSE(back->notice_dialog_list.empty());
     EXPECT_EQ(back->is_login_bonus + back->club_info->is_new_dialog_clubhouse_background, 2);
+}
+
+TEST_F(Rules, theWeeksOffersAreShownOnceWhenNothingElseIsNew) {
+    int shown = 0;
+    for (int visit = 0; visit < 40; ++visit) {
+        if (visit && visit % 4 == 0) world.advance(kDay);
+        auto home = ask(world, Common::HomeRequest(0));
+        for (auto& notice : home->notice_dialog_list) ask(world, Home::UserNoticeDialogReadRequest(notice->notice_dialog_id));
+        for (auto* news : {&home->event_notice_dialog_list, &home->campaign_notice_dialog_list})
+            for (auto& one : *news) ask(world, Common::EventCommonNoticeDialogReadRequest(one->notice_type, one->notice_val));
+        if (auto& entry = home->group_ranking_entry_dialog)
+            ask(world, Common::EventCommonNoticeDialogReadRequest(entry->notice_type, entry->notice_val));
+        if (!home->limited_offer || !home->limited_offer->skit) continue;
+        ++shown;
+        EXPECT_GE(visit, 28) << "not in the first week";
+        EXPECT_TRUE(home->notice_dialog_list.empty() && home->event_notice_dialog_list.empty() && !home->guide_home);
+    }
+    EXPECT_EQ(shown, 1);
+}
+
+TEST_F(Rules, aLookSettlesWhatTheFooterMarks) {
+    auto count = [&](int tab) {
+        auto home = ask(world, Common::HomeRequest(0));
+        auto* mark = home->menu_badge_list.find([&](auto& one) { return one->menu_badge_type == tab; });
+        return mark ? (*mark)->info->num : 0;
+    };
+    constexpr int kMenu = GameDef::MENU_BADGE_TYPE_GLOBAL_MENU, kShop = GameDef::MENU_BADGE_TYPE_HOME_SHOP, kPass = 1;
+    int before = count(kMenu);
+    world.transact(Mode::Main, [&] {
+        tellSecretary(world, GameDef::SECRETARY_INFO_TYPE_FANSERVICE_FIN);
+        grantPass(world, kPass);
+    });
+    EXPECT_EQ(count(kMenu), before + 1);
+    ask(world, User::UserSecretaryInfoListRequest());
+    EXPECT_EQ(count(kMenu), 0);
+    EXPECT_EQ(count(kShop), 0);
+    world.advance(27 * kDay);
+    EXPECT_EQ(count(kShop), 1) << "the pass ends soon";
+    ask(world, Shop::ShopPremiumPassRequest());
+    EXPECT_EQ(count(kShop), 0);
 }
 
 TEST_F(Rules, aCupBringsABackgroundForAWeek) {

@@ -85,7 +85,9 @@ TEST(Server, leadsFromLaunchToHomeAndKeepsTheAccount) {
         sandbox::Server server;
         Client client(server);
         EXPECT_EQ(client.send(GetUrlRequest(Palvo::Base::ConstParam::CHECK_CODE(), 2, 0))->base_data_url, String(server.root()));
-        EXPECT_EQ(client.send(GetUrlRequest("0.9.0_old", 2, 0))->res_code, -8);
+        auto old = client.send(GetUrlRequest("0.9.0_old", 2, 0));
+        EXPECT_EQ(old->is_need_version_up, 1);
+        EXPECT_NE(old->store_android_url, "") << "where the new version is";
         account = client.send(RegistAccountRequest(2));
         auto login = client.login(*account);
         ASSERT_EQ(login->basedata_version.size(), 5);

@@ -7,6 +7,7 @@
 #include "matchcore/Check.h"
 #include "matchcore/HistoryDataLoader.h"
 #include "sandbox/matches/Match.h"
+#include "sandbox/server/rules/Squad.h"
 #include "sandbox/server/rules/Teams.h"
 #include "tests/sandbox/Ask.h"
 
@@ -158,6 +159,36 @@ TEST_F(StrategyRules, theAssistantAndTheKeyMenCountInAMatch) {
     EXPECT_EQ(attack.mindset.shooting, 5);
     EXPECT_EQ(attack.mindset.passing, -2);
     EXPECT_EQ(defence.mindset.marking, 4);
+}
+
+TEST_F(StrategyRules, aMatchIsPlayedWithWhatTheRadarShows) {
+    auto shown = [&] { return ask(world, TeamTopRequest())->deck_list[0]; };
+    auto pupils = [&] {
+        return shown()->player_detail_list.where([](auto& card) {
+            return card->pms.find([](auto& param) {
+                return param->buffs.find(
+                    [](auto& buff) { return buff->buff_type() == GameDef::PLAYER_PARAM_BONUS_TYPE_ASSISTANT_COACH; });
+            });
+        });
+    };
+    auto isPlayedSo = [&] {
+        float attack = 0;
+        auto players = side().players;
+        for (size_t i = 0; i < 11; ++i) attack += players[i].attack;
+        EXPECT_NEAR(attack * sandbox::kParameterScale, float(shown()->t_evals[0]), 1);
+    };
+    ASSERT_EQ(shown()->formation_combo_id, 0);
+    ASSERT_TRUE(shown()->club_buff);
+    isPlayedSo();
+    EXPECT_TRUE(pupils().empty());
+    for (auto& coach : world.career().headcoaches) {
+        deck()->ac_id = coach->id;
+        deck()->ac_assistant = coach->assistant;
+        for (auto& player : world.career().players) player->tact_attr = world.master().headcoach(coach->id).tactics_list[0]->id;
+        if (!pupils().empty()) break;
+    }
+    EXPECT_FALSE(pupils().empty());
+    isPlayedSo();
 }
 
 TEST_F(StrategyRules, placesTacticsAndThePolicyCountInAMatch) {

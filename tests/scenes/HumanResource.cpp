@@ -270,6 +270,10 @@ TEST(HumanResource, ANationalTeamGetsACountryAndThenAManager) {
     open(Samples::builderFor("InaugurationRequest"));
     press("mRequestBtn", 1);
     press("OK");
+    settle(60);
+    picture("national-manager-guide");
+    EXPECT_NE(shown("title", 1), "") << "the guide names the steps";
+    press("btnSkip");
     ASSERT_EQ(current(), "ManagerContract");
     press("ルイス・カンポ");
     press("詳細");

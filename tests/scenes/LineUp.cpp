@@ -18,6 +18,7 @@
 #include "sandbox/server/rules/Catalogue.h"
 #include "sandbox/server/rules/Championship.h"
 #include "sandbox/server/rules/Decks.h"
+#include "sandbox/server/rules/Development.h"
 #include "sandbox/server/rules/National.h"
 #include "sandbox/server/rules/Nurture.h"
 #include "sandbox/server/rules/Players.h"
@@ -444,6 +445,33 @@ TEST(LineUp, aNewClubIsLedToItsBestElevenAndHome) {
     EXPECT_TRUE(isHome());
 }
 
+TEST(LineUp, theFirstWhoCanAwakenIsPointedAt) {
+    int place = 0;
+    prepare([&](sandbox::World& world) {
+        auto& club = world.career();
+        club.guides_seen = {1, 221};
+        for (auto& step : world.master().c3->PlayerAwake)
+            for (auto& level : step->level_list)
+                for (auto& price : level->need_prize_list) world.amount(price->type, price->id) = 99;
+        auto& members = club.decks[0]->player_uid_list;
+        auto* star = members.find([&](int64_t uid) {
+            auto player = world.player(uid);
+            return player->lv == player->lv_max && player->aw_lv < player->aw_lv_max;
+        });
+        sandbox::enhance(world, *world.player(*star), 0, true);
+        place = int(star - members.begin()) + 1;
+    });
+    openTeam();
+    hearOut();
+    EXPECT_EQ(lastSent(), "UserGuideViewedSet.do guide_id=243");
+    picture("lineup_awaken");
+    EXPECT_FALSE(usable("mSwitchBtn"));
+    Input::touch(0, Touch::Began, placeOf(place));
+    letGo(place);
+    press("育成");
+    EXPECT_TRUE(lastSent().starts_with("TeamPlayerGrowMenu.do")) << lastSent();
+}
+
 TEST(LineUp, theLessonOnCombosLeadsThroughTwoWindowsWhateverTheServerSays) {
     prepare([](sandbox::World& world) {
         world.career().guides_seen = {1, 221};
@@ -535,7 +563,7 @@ constexpr ModeCase kModes[] = {
 // With all that any of these replies may have.
 std::string anyTeam(sandbox::World& world) {
     TeamTopResponseBase team;
-    sandbox::showSquad(world.career(), 1, team);
+    sandbox::showSquad(world.master(), world.career(), 1, team);
     team.deck_data = team.deck;
     team.deck_list = {team.deck};
     team.active_deck_idx = 1;

@@ -41,10 +41,10 @@ TEST(OptionMenus, OpenPagesOfTheGameAndOfTheWeb) {
     Palvo::Context::mIsGDPRRestriction = true;
     open(New<OptionTop::Builder>());
     EXPECT_FALSE(usable("mNotificationSetBtnPi"));
+    Phone phone;
     press("mGdprBtnPi");
     String form = pages + "hc/en-us/requests/new?ticket_form_id=12&guid=" + RORUR::Login::Manager::Account() + "&adid=";
-    EXPECT_EQ(Webview::address(), form);
-    press("back");
+    EXPECT_EQ(phone.taken(), "open=" + std::string(form) + " ");
 
     Palvo::Context::mGDPRTermsOfUseURL = "GDPR/en/TermsofUse.htm";
     Palvo::Context::mGDPRPrivacyPolicyURL = "../../etc/passwd";

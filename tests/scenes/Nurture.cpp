@@ -182,7 +182,7 @@ TEST_F(Nurture, aRunBeginsWithTheChoiceOfCompanions) {
 }
 
 TEST_F(Nurture, theSecondTapPlaysACardAndItsDayPasses) {
-    arriveAt(0, [](World& world) { saved(world).runs = 0; });
+    arriveAt(0, [](World& world) { world.career().seasons.clear(); });
     ASSERT_TRUE(reaches(kBoard));
     EXPECT_FALSE(usable("mAutoBtn"));
     press("Card0_1");

@@ -161,6 +161,13 @@ TEST(PhotoPlayers, theCameraSaysWhatIsWrongAndGoesOn) {
     open(New<RorizIrodiTop::Builder>());
     std::string damaged = files::cacheFolder() + "/damaged.jpg";
     files::write(damaged, "\xFF\xD8 and no more");
+    if (engine::Webcam::sources().empty()) {
+        tap("rorizirodi_top_btn_create");
+        ASSERT_TRUE(says("rorizirodi_dialog_warn_no_camera"));
+        drop(damaged);
+        EXPECT_TRUE(says("rorizirodi_dialog_text_ask_create")) << "the message closes by itself";
+        press("back");
+    }
     openCamera(damaged);
     EXPECT_TRUE(says("take_photo_error_picture"));
     EXPECT_FALSE(usable("mBtnShot"));

@@ -52,7 +52,7 @@ void passNews(std::string_view until) {
 }  // namespace
 
 TEST(Tower, aStageIsPlayedByHandAndOpensTheNext) {
-    openTower();
+    openTower([](World& world, auto&) { world.career().seasons.clear(); });
     press("mAreaBtn", 2);
     ASSERT_TRUE(reaches("Drama"));
     press("btnSkip");
@@ -61,7 +61,7 @@ TEST(Tower, aStageIsPlayedByHandAndOpensTheNext) {
     EXPECT_EQ(current(), "UnlockStage");
     press("back");
     press("mChipBtn", 0);
-    for (auto* button : {"mBtnAutoProgress", "mBtnAutoRepeat"}) EXPECT_FALSE(usable(button)) << "never won yet";
+    for (auto* button : {"mBtnAutoProgress", "mBtnAutoRepeat"}) EXPECT_FALSE(usable(button)) << "never played yet";
     press("mNextGameBtn");
     playUnwatched();
     press("mRematchBtn");

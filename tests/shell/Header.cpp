@@ -6,6 +6,7 @@
 #include "api/Player.h"
 #include "api/Prize.h"
 #include "api/Tournament.h"
+#include "common/Time.h"
 #include "engine/Window.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Probe.h"
@@ -57,7 +58,8 @@ void fill() {
     room->ticket = 3, room->ticket_max = 5, room->ticket_recovery_sec = 600;
     Context2::SetRoomMatchHeaderInfo(room);
     auto pass = New<SSvHeaderPremiumPass>();
-    pass->premium_type = 1, pass->limit_ts = 4e12, pass->product_name = "プレミアムパス";
+    pass->premium_type = 1, pass->product_name = "プレミアムパス";
+    pass->limit_ts = double(RORUR::Common::Time::Manager::clientUnixTime() + 3 * 86400 + 60);
     Context::SetPremiumPass({pass});
     wear(GameDef::MENU_BADGE_TYPE_GLOBAL_GACHA_IMG_FREE_GACHA, 1);
     wear(GameDef::MENU_BADGE_TYPE_GLOBAL_HR, 12);
@@ -158,7 +160,7 @@ TEST(Header, tellsHowLongAPassLasts) {
     open(New<Builder>());
     fill();
     press("mPremiumPassBtn");
-    EXPECT_TRUE(shown("mMessageTxt").starts_with("プレミアムパス\n残り ")) << shown("mMessageTxt");
+    EXPECT_EQ(shown("mMessageTxt"), "プレミアムパス\n残り 3日");
 }
 
 // And so does the page between the bars.

@@ -15,7 +15,7 @@ namespace {
 using Palvo::HttpRequest::Common::HomeRequest, Palvo::HttpRequest::Common::HomeResponse;
 using Palvo::Scene::JobOptions;
 
-int gReplies = 0;
+int gReplies = 0, gResumed = 0;
 std::string gLog;
 std::string taken() { return std::exchange(gLog, ""); }
 
@@ -44,6 +44,7 @@ struct Scene : Screen<Builder, View> {
         Work({});
         Manager::ChangeSceneNoReturn("TestStart");
     }
+    void OnResumeScene() override { ++gResumed; }
     void Work(const JobOptions& options) {
         AddJob(
             HomeRequest::Create(1),
@@ -115,6 +116,19 @@ TEST(Job, LeadsWhereItsResultCodeSays) {
         EXPECT_EQ(taken(), c.log) << c.button << c.reply;
         EXPECT_TRUE(current() == c.screen || (c.screen == std::string("HomeTop") && isHome())) << c.button << c.reply;
     }
+}
+
+TEST(Job, KeepsItsScreenInUseAfterARefusal) {
+    open(New<Builder>());
+    answer("Home", R"({"res_code":5,"msg":"No."})");
+    press("mStayBtn");
+    press("OK");
+    settle();
+    gResumed = 0;
+    open(New<window::Builder>());
+    press("back");
+    settle();
+    EXPECT_EQ(gResumed, 1);
 }
 
 // A screen that sends a request and is gone before the reply.

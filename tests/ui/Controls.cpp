@@ -133,6 +133,9 @@ TEST(Controls, tellWhyTheyAreLocked) {
     EXPECT_EQ(clicked, 1);
     EXPECT_EQ(current(), "Dialog");
     EXPECT_EQ(shown("at rank 5"), "at rank 5");
+    v.mLockBtn->Open({});
+    v.mLockBtn->SetInteractable(false);
+    EXPECT_FALSE(v.mLockBtn->isLocked()) << "switched off for another reason";
 
     int asked = 0;
     v.mTgl->SetOnClick(bind(&v, [&] { ++asked; }));

@@ -97,6 +97,10 @@ TEST(Moves, listsBringThingsIntoView) {
     };
     SnapScrollRectToGo(*scroll, view->mLines[2]->node());
     EXPECT_NEAR(above(2), 0, 1);
+    SnapScrollRectToGoBtmOffset(*scroll, view->mLines[40]->node(), 0, 2);
+    float height = view->mLines[40]->node().rect().height;
+    EXPECT_NEAR(above(40), scroll->viewport()->rect().height - 2 * height, 1);
+    SnapScrollRectToGo(*scroll, view->mLines[2]->node());
     SnapScrollRectToGo(*scroll, view->mLines[0]->node(), .3f);
     settle(9);
     EXPECT_GT(above(2), 5);

@@ -7,6 +7,7 @@
 #include "sandbox/server/rules/Rivals.h"
 #include "sandbox/server/rules/SideSquad.h"
 #include "sandbox/server/rules/Skits.h"
+#include "sandbox/server/rules/Squad.h"
 #include "sandbox/server/rules/Teams.h"
 
 using namespace Palvo::HttpRequest;
@@ -14,7 +15,7 @@ using namespace Palvo::HttpRequest::PvPChampionship;
 
 namespace sandbox {
 
-constexpr int kFightMoney = 5000, kAround = 10, kDeckGuide = 501;
+constexpr int kFightMoney = 5000, kAround = 10, kDeckGuide = 501, kSquadGuide = 245;
 
 static void answer(World& world, const PvpCsEntryRequest& request, PvpCsEntryResponse& reply) {
     Championship cup = Championship::of(world, request.event_id);
@@ -162,7 +163,7 @@ static void answer(World& world, const PvPCSQualifyLastMatchResultRequest& reque
 
 // The call names no event: it means the opponent of the last menu.
 static void answer(World& world, const PvPCSQualifyOpponentTeamInfoRequest&, PvPCSQualifyOpponentTeamInfoResponse& reply) {
-    showSquad(*rivalClub(world, opponentOf(world)), 1, reply);
+    showSquad(world.master(), *rivalClub(world, opponentOf(world)), 1, reply);
 }
 
 // ---- Rankings
@@ -250,6 +251,7 @@ static void answer(World& world, const PvPCSFinalTeamTopRequest& request, PvPCSF
     reply.edit_fin_tm =
         cup.timeOf(cup.elapsed < Championship::kPlayoffBegins ? Championship::kPlayoffBegins : Championship::kRoundsBegin);
     reply.division_info = cup.describe(cup.division());
+    reply.guide = guideOf(world, kSquadGuide, "guide_final_squad");
 }
 
 static void answer(
@@ -258,7 +260,7 @@ static void answer(
         squadFromClub(world, deckOf(world.career(), request.deck_idx)->deck_idx);
     auto club = asClub(world, *squad);
     registerSquad(world, *club);
-    reply.deck = withCards(*club, *club->decks[0]);
+    reply.deck = withPlacedCards(*club, *club->decks[0], world.master());
 }
 
 SQUAD(.prefix = "PvPCSFinal", .of = finalSquad, .check = registerSquad)

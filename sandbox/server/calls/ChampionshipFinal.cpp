@@ -191,9 +191,9 @@ static void answer(
 
 static void showTeam(const Championship& cup, int club, wire::Record& reply) {
     World& world = cup.world;
-    if (club != kOwnClub) return showSquad(*rivalClub(world, club), 1, reply);
+    if (club != kOwnClub) return showSquad(world.master(), *rivalClub(world, club), 1, reply);
     bool isFixed = cup.section() == Playoff ? cup.saved.playoff_grade : cup.saved.final_grade;
-    showSquad(*(isFixed ? lineUp(world, cup.lineUpName(cup.section())) : cup.ownClub()), 0, reply);
+    showSquad(world.master(), *(isFixed ? lineUp(world, cup.lineUpName(cup.section())) : cup.ownClub()), 0, reply);
 }
 
 static void answer(World& world, const PvPCSFinalTeamCopyViewRequest& request, PvPCSFinalTeamCopyViewResponse& reply) {

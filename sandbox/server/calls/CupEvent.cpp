@@ -97,17 +97,19 @@ static void refuseInSecondLeg(World& world) {
 static void answer(World& world, const EventPvpCupMatchOpponentMenuRequest&, EventPvpCupMatchOpponentMenuResponse& reply) {
     refuseInSecondLeg(world);
     reply.match_name = cupRoundName(cupEventOf(world));
+    int best = 0;
     for (int club : offeredOpponents(world)) {
         auto offer = New<SSvEventPvpCupMatchTeam>();
         auto rival = rivalClub(world, club);
         offer->bonus_rate = kOpponentRates[reply.team_info_list.size()];
         offer->idx = reply.team_info_list.size() + 1;
-        offer->team_info = teamOf(*rival, *rival->decks[0]);
+        offer->team_info = teamOf(*rival, *rival->decks[0], world.master());
         offer->title_name = profileOf(world, club)->award_name;
+        best = std::max(best, offer->team_info->grade_score);
         reply.team_info_list.add(offer);
     }
     reply.graph_flag = New<SSvMatchTeamGraph>();
-    reply.graph_flag->flag_graph_change = GameDef::TEAM_GRAPH_TYPE_NORMAL;
+    reply.graph_flag->flag_graph_change = graphTypeOf(best);
     reply.auto_opponent_idx = kAutoOpponent;
 }
 
@@ -120,7 +122,7 @@ static void answer(World& world, const EventPvpCupMatchOpponentSetRequest& reque
 
 static void answer(
     World& world, const EventPvpCupMatchOpponentTeamInfoRequest&, EventPvpCupMatchOpponentTeamInfoResponse& reply) {
-    showSquad(*cupFixture(world).rival, 1, reply);
+    showSquad(world.master(), *cupFixture(world).rival, 1, reply);
 }
 
 static void answer(World& world, const EventPvpCupMatchMenuRequest& request, EventPvpCupMatchMenuResponse& reply) {
@@ -131,14 +133,18 @@ static void answer(World& world, const EventPvpCupMatchMenuRequest& request, Eve
     reply.match_name = fixture.title;
     reply.is_own_home = fixture.isOwnHome;
     reply.goal_1st_leg = cup.first_leg;
-    (fixture.isOwnHome ? reply.title_name_away : reply.title_name_home) =
-        profileOf(world, cup.offered[cup.chosen - 1])->award_name;
+    reply.title_name_home = world.master().title(world->title_id).name;
+    reply.title_name_away = profileOf(world, cup.offered[cup.chosen - 1])->award_name;
+    if (!fixture.isOwnHome) std::swap(reply.title_name_home, reply.title_name_away);
     for (auto& deck : world.career().decks) {
         reply.bonus_rate.add(New<SSvEventPvpCupMatchDeckBonusRate>());
         reply.bonus_rate.last()->deck_idx = deck->deck_idx;
         reply.bonus_rate.last()->rate = cupBonusRate(world, *deck);
     }
-    reply.auto_info = autoPlayInfo<SSvEventPvpCupAutoInfo>(autoPlayOf(world).cup, "TPがなくなるまで自動で対戦します。");
+    constexpr int kCategory = GameDef::MATCH_CATEGORY_PVP_CUP;
+    reply.auto_info = autoPlayInfo<SSvEventPvpCupAutoInfo>(world, kCategory, "TPがなくなるまで自動で対戦します。");
+    reply.auto_info->is_release_dialog = takeAutoNews(world, kCategory);
+    reply.auto_delay_progress = kAutoDelay;
 }
 
 static void answer(World& world, const EventPvpCupMatchExecRequest& request, EventPvpCupMatchExecResponse& reply) {
@@ -153,7 +159,6 @@ static void answer(World& world, const EventPvpCupMatchExecRequest& request, Eve
     prize->prize_list = {prizeOf(GameDef::PRIZE_TYPE_COIN, 0, kCupCoins)};
     world.give(prize->prize_list);
     settleCupMatch(world, played);
-    countOwnMatch(autoPlayOf(world).cup);
 }
 
 static void answer(World& world, const EventPvpCupMatchResultRequest&, EventPvpCupMatchResultResponse& reply) {

@@ -20,7 +20,6 @@ constexpr int kPlayStyleGuide = 3701, kNicknameGuide = 3702, kWearGuide = 3703;
 static void answer(World& world, const TeamPlayerGrowMenuRequest& request, TeamPlayerGrowMenuResponse& reply) {
     auto& player = request.uniq_id < 0 ? *world.career().players[0] : anywhere(world, request.uniq_id);
     showGrowth(world, player, reply);
-    if (!request.is_need_player_detail) reply.player_detail = nullptr;  // a deck's card also has what its coach grants
     if (world.mode() != Mode::Main) return;
     reply.guide_grow_buff = guideOf(world, kPlayStyleGuide, "guide_play_style");
     reply.guide_grow_wear = guideOf(world, kWearGuide, "guide_worn");

@@ -15,7 +15,9 @@ using namespace Palvo::HttpRequest::Common;
 namespace sandbox {
 
 static Array<Ref<SSvEventMenu>> openEvents(World& world) {
-    EventMenus events = {arenaEvent(world), championshipEvent(world)};
+    EventMenus events = {arenaMenu(world)};
+    if (auto result = arenaResult(world)) events.add(result);
+    events.add(championshipEvent(world));
     Feature::each(&Feature::addEvents, world, events);
     return events;
 }

@@ -151,7 +151,7 @@ static void answer(World& world, const FollowMatchResultRequest&, FollowMatchRes
 }
 
 static void answer(World& world, const FollowOpponentTeamInfoRequest&, FollowOpponentTeamInfoResponse& reply) {
-    showSquad(*friendly(world).rival, 1, reply);
+    showSquad(world.master(), *friendly(world).rival, 1, reply);
 }
 
 ANSWERS(FollowCalls, UserCalls)

@@ -67,6 +67,7 @@ static void report(World& world, Reply& reply) {
 
 static void answer(World& world, const UserSecretaryInfoListRequest&, UserSecretaryInfoListResponse& reply) {
     report(world, reply);
+    world.ofCareer<SavedReports>().unread = 0;
     reply.secretary_id = secretaryOf(world).id;
     reply.secretary_model_id = secretaryOf(world).model;
 }
@@ -212,7 +213,8 @@ static void answer(World& world, const UserItemListViewRequest&, UserItemListVie
 }
 
 static void addBadges(World& world, Badges& badges) {
-    badges.add(badge(GameDef::MENU_BADGE_TYPE_GLOBALMENU_SECRETARY, world.career().secretary_infos.size()));
+    int unread = std::min(world.ofCareer<SavedReports>().unread, world.career().secretary_infos.size());
+    badges.add(badge(GameDef::MENU_BADGE_TYPE_GLOBALMENU_SECRETARY, unread));
     badges.add(badge(GameDef::MENU_BADGE_TYPE_GLOBAL_GM_NEWS, !world->is_news_read));
     badges.add(badge(GameDef::MENU_BADGE_TYPE_CLUBHOUSE_BACKGROUND, newBackgrounds(world, savedBackgrounds(world).seen)));
 }

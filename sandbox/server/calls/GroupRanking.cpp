@@ -23,8 +23,9 @@ constexpr int kGroupCount = std::size(kGroups), kRivalsBestDay = 600, kFirstSeed
 constexpr std::pair<Deed, int> kWorth[] = {{Deed::PlayedMatch, 10}, {Deed::WonMatch, 20}, {Deed::ScoredGoal, 5}};
 
 constexpr int kItem = GameDef::PRIZE_TYPE_ITEM, kCp = GameDef::PRIZE_TYPE_CP, kCoin = GameDef::PRIZE_TYPE_COIN;
+constexpr int kSpikes = 13;
 constexpr EventPrize kSteps[] = {{100, kCoin, 0, 10000}, {300, kItem, ItemDef::SCHEDULE_EN_1, 3}, {600, kCoin, 0, 30000},
-    {1000, kCp, 0, 30}, {2000, kCp, 0, 60}};
+    {1000, kCp, 0, 30}, {2000, GameDef::PRIZE_TYPE_WEAR, kSpikes, 1}};
 constexpr PointPrizes kPointPrizes = {kSteps, {500, kCoin, 0, 10000}};
 constexpr EventPrize kGroupPrizes[] = {{1, kCp, 0, 100}, {2, kCp, 0, 50}, {kGroupCount, kCp, 0, 20}};
 constexpr EventPrize kInGroupPrizes[] = {{1, kCoin, 0, 200000}, {5, kCoin, 0, 100000}, {40, kCoin, 0, 30000}};

@@ -6,6 +6,7 @@
 #include "api/ZIzavCommon.h"
 #include "sandbox/server/Answers.h"
 #include "sandbox/server/Feature.h"
+#include "sandbox/server/rules/AutoPlay.h"
 #include "sandbox/server/rules/Badges.h"
 #include "sandbox/server/rules/Draws.h"
 #include "sandbox/server/rules/Energy.h"
@@ -13,6 +14,7 @@
 #include "sandbox/server/rules/HumanResource.h"
 #include "sandbox/server/rules/Mission.h"
 #include "sandbox/server/rules/Openings.h"
+#include "sandbox/server/rules/Pvp.h"
 #include "sandbox/server/rules/Schedule.h"
 #include "sandbox/server/rules/Season.h"
 #include "sandbox/server/rules/Secretary.h"
@@ -41,6 +43,15 @@ static Ref<SSvBanner> bannerOf(int id, const String& image, int action) {
     return banner;
 }
 
+static Ref<SSvBanner> arenaBanner(World& world) {
+    int event = arenaEventId(arenaEvent(world)->term);
+    auto banner =
+        bannerOf(1, "banner_arena_01", event ? GameDef::BANNER_ACTION_TYPE_EVENT_RESULT : GameDef::BANNER_ACTION_TYPE_WEBVIEW);
+    banner->action_val1 = event;
+    banner->action_param = "arena";
+    return banner;
+}
+
 // Entries and what prepares them cost no energy: the match that follows does. A look back is free too.
 static bool isFree(int action) {
     constexpr int kFree[] = {GameDef::SCHEDULE_ACTION_TYPE_LEAGUE_ENTRY, GameDef::SCHEDULE_ACTION_TYPE_CUP_ENTRY,
@@ -51,11 +62,10 @@ static bool isFree(int action) {
     return std::ranges::count(kFree, action) > 0;
 }
 
-// The season doesn't go on by itself before the user has played his first match, where only he can choose, nor where he may
-// have asked it to stop.
+// The season doesn't go on by itself where only the user can choose, nor where he may have asked it to stop.
 static void tellAuto(World& world, HomeResponse& reply) {
     int action = world.career().club->sche_action_type;
-    bool isLocked = world.career().seasons.empty() && !world.career().week;
+    bool isLocked = ownMatchesLeft(world, GameDef::MATCH_CATEGORY_SCHE_LEAGUE) > 0;
     auto isIn = [action](int first, int last) { return action >= first && action <= last; };
     bool needsUser =
         action == GameDef::SCHEDULE_ACTION_TYPE_LEAGUE_ENTRY ||
@@ -69,6 +79,7 @@ static void tellAuto(World& world, HomeResponse& reply) {
     reply.auto_intlc_final = isIn(GameDef::SCHEDULE_ACTION_TYPE_SPNATIONAL_MATCH_FINAL_LEAGUE_MENU,
         GameDef::SCHEDULE_ACTION_TYPE_SPNATIONAL_MATCH_FINAL_CUP_MENU);
     reply.auto_delay = 1000;
+    reply.is_lock_auto_deck_select = world.career().seasons.empty();  // a new club has arranged one deck
 }
 
 static void dropLessons(HomeResponse& home) {
@@ -78,7 +89,7 @@ static void dropLessons(HomeResponse& home) {
 }
 
 // Home has one piece of news a visit, or else a lesson; the others come with the next ones. What ends soonest comes first.
-static void spreadNews(HomeResponse& home) {
+static void spreadNews(World& world, HomeResponse& home) {
     bool isTold = home.is_notification;
     auto tellOneOf = [&](auto& news) {
         if (isTold) news = nullptr;
@@ -95,6 +106,11 @@ static void spreadNews(HomeResponse& home) {
     if (isTold) home.group_ranking_entry_dialog = nullptr;
     isTold |= bool(home.group_ranking_entry_dialog);
     tellOneOf(home.notice_dialog_list);
+    if (auto& offer = home.limited_offer; offer && offer->skit) {  // it ends in the shop, so nothing else may be due
+        auto& club = *home.club_info;
+        if (isTold || club.is_new_dialog_clubhouse_background || club.is_expired_clubhouse_background) offer->skit = nullptr;
+        else isTold = true, world.career().guides_seen.add(kOfferStory);
+    }
     if (isTold) dropLessons(home);
 }
 
@@ -107,6 +123,7 @@ static void keepForLater(World& world, HomeResponse& home) {
     home.group_ranking_entry_dialog = nullptr;
     home.campaign_notice_dialog_list = nullptr;
     home.guide_auto = nullptr;
+    if (home.limited_offer) home.limited_offer->skit = nullptr;
     dropLessons(home);
     world.ofAccount<SavedTitles>().told -= home.user_title_list.size();
     home.user_title_list = nullptr;
@@ -140,14 +157,13 @@ static void answer(World& world, const HomeRequest& request, HomeResponse& reply
     reply.sche_en_recovery_info = energyOffer(world);
     if (isFree(world.career().club->sche_action_type)) reply.sche_en_recovery_info->need_sche_en = 0;
     reply.menu_lock_list = locksOf(world);
-    reply.menu_badge_list = badges(world);
     if (world.mode() == Mode::Main) reply.notice_dialog_list = world->notices.copy();  // they lead to its screens
     reply.is_login_bonus = !world->has_stamped;
     tellAuto(world, reply);
     if (weekOf(world.career()).cell_type == GameDef::CALENDAR_CELL_VIEW_TYPE_MATCH)
         reply.btn_info_list = {saying(weekOf(world.career()).npc_team_name)};
     reply.banner_list = {isOpen(world, GameDef::MENU_LOCK_TYPE_PVP)
-                             ? bannerOf(1, "banner_arena_01", GameDef::BANNER_ACTION_TYPE_EVENT_RESULT)
+                             ? arenaBanner(world)
                              : bannerOf(1, "banner_invite", GameDef::BANNER_ACTION_TYPE_INVITE),
         bannerOf(2, "banner_news_01", GameDef::BANNER_ACTION_TYPE_WEBVIEW)};
     if (world.mode() == Mode::Second) {  // which has no arena
@@ -162,7 +178,8 @@ static void answer(World& world, const HomeRequest& request, HomeResponse& reply
     reply.trade_law_common_text_04 = "内容は、確定するとすぐに反映されます。";
     Feature::each(&Feature::showAtHome, world, reply);
     if (request.auto_mode) keepForLater(world, reply);
-    else spreadNews(reply);
+    else spreadNews(world, reply);
+    reply.menu_badge_list = badges(world);  // without the news that opens by itself now
 }
 
 // ---- Energy for the schedule

@@ -45,6 +45,12 @@ static void answer(World& world, const HRPlayerScoutListViewRequest&, HRPlayerSc
     reply.guide = guideOf(world, kScoutGuide, "guide_scout");
 }
 
+static void answer(World& world, const HRPlayerScoutLineupViewRequest& request, HRPlayerScoutLineupViewResponse& reply) {
+    auto scouts = showScouts(world);
+    auto& found = rowOf(scouts, &SSvScout::scout_id, request.id).lineup_list;
+    reply.lineup_player_list = found.map([](auto& one) { return one->player_detail; });
+}
+
 static void answer(World& world, const HRPlayerScoutExecRequest& request, HRPlayerScoutExecResponse& reply) {
     signCandidate(world, request.luid);
     showScouting(world, reply);

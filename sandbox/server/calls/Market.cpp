@@ -74,7 +74,7 @@ static Ref<SSvMarketItem> describe(World& world, const MarketRow& market, const 
     shown->item = clone(good.item);
     shown->cost = clone(good.cost);
     shown->name = nameOf(world, prize);
-    shown->info = prize.type == GameDef::PRIZE_TYPE_ITEM ? world.master().item(prize.id).info : String("");
+    shown->info = infoOf(world, prize);
     if (prize.type == GameDef::PRIZE_TYPE_PLAYER) shown->player = displayOf(world.master(), prize.id);
     if (prize.type == GameDef::PRIZE_TYPE_HEADCOACH) shown->headcoach = headcoachOf(world.master(), prize.id);
     shown->max_num = good.stock;

@@ -33,7 +33,11 @@ constexpr int kLeagueTrophy = 0, kRewardGuide = 534, kResultGuide = 536, kExpGui
 static Fixture leagueMatch(World& world, const Round& round) {
     if (round.empty()) refuse("MATCH_LEAGUE_WRONG_SCHEDULE", "今週はリーグ戦がありません。");
     auto& other = *world.career().league[round[0]->team_idx_h + round[0]->team_idx_a];
-    return {rivalOf(world.master(), other), leagueCategory(world), currentLeague(world).terms.name, round[0]->team_idx_h == 0};
+    Fixture fixture = {
+        rivalOf(world.master(), other), leagueCategory(world), currentLeague(world).terms.name, round[0]->team_idx_h == 0};
+    fixture.ranks[0] = world.career().league[round[0]->team_idx_h]->standing->rank;
+    fixture.ranks[1] = world.career().league[round[0]->team_idx_a]->standing->rank;
+    return fixture;
 }
 
 static void tellRank(World& world, int place, SSvMatchTeam& team) {
@@ -122,9 +126,9 @@ static void answer(World& world, const ZIzavMatchLeagueMatchResultRequest&, ZIza
 // ---- All competitions
 
 static void answer(World& world, const MatchOpponentTeamInfoRequest& request, MatchOpponentTeamInfoResponse& reply) {
-    if (isStageTeam(request.npc_team_id)) return showSquad(*stageTeam(world, request.npc_team_id), 1, reply);
+    if (isStageTeam(request.npc_team_id)) return showSquad(world.master(), *stageTeam(world, request.npc_team_id), 1, reply);
     auto rival = dueRival(world);
-    showSquad(rival ? *rival : *leagueMatch(world, roundOf(world.career())).rival, 1, reply);
+    showSquad(world.master(), rival ? *rival : *leagueMatch(world, roundOf(world.career())).rival, 1, reply);
 }
 
 static void answer(World& world, const MatchGetAnimRequest& request, MatchExecResponseBase& reply) {
@@ -137,6 +141,15 @@ static void answer(World& world, const MatchGetAnimRequest& request, MatchExecRe
 static void answer(World& world, const DebugMatchGetAnimRequest& request, MatchExecResponseBase& reply) {
     if (request.log_uid == kDebugLog && world.played) copySameFields(*world.played->replay, reply);
     else playShowcase(world, int(request.log_uid), reply);
+}
+
+static void answer(World& world, const MatchExecClientTestRequest& request, MatchExecResponseBase& reply) {
+    Dbg::DebugMatchExecRequest wish;
+    copySameFields(request, wish);
+    wish.htid = Format::number(int64_t(request.htid));
+    wish.atid = Format::number(int64_t(request.atid));
+    wish.goal_ridx = -1;
+    playDebugMatch(world, wish, false, reply);
 }
 
 static void answer(World& world, const TutorialV3MatchLeagueMatchExecRequest&, MatchExecResponseBase& reply) {

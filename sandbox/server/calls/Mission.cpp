@@ -47,7 +47,10 @@ static void answer(World& world, const MissionGetPrizeRequest& request, MissionG
     reply.mission_home_prog = progressOf(world);
     showTrainingDue(world, reply);
     reply.sche_en_recovery_info = energyOffer(world);
-    reply.dialog_type = GameDef::MISSION_PRIZE_DIALOG_TYPE_NORMAL;
+    // Who gets his first items is told what they are for.
+    bool isFirstItem = isFirstStep(**mission) && (*mission)->prize_list[0]->prize->type == GameDef::PRIZE_TYPE_ITEM;
+    reply.dialog_type =
+        isFirstItem ? GameDef::MISSION_PRIZE_DIALOG_TYPE_ONLY_ITEM_WITH_TUTO_MSG : GameDef::MISSION_PRIZE_DIALOG_TYPE_NORMAL;
 }
 
 static void answer(World& world, const MissionGetAllPrizeRequest& request, MissionGetAllPrizeResponse& reply) {

@@ -17,7 +17,7 @@ using namespace Palvo::HttpRequest::MatchSpNational;
 
 namespace sandbox {
 
-constexpr int kConfirmGuide = 533;
+constexpr int kConfirmGuide = 533, kSquadGuide = 244, kCountryGuide = 246, kManagerGuide = 247;
 
 // Country and manager can be changed until the team has entered.
 static void requireOpenEntry(World& world) { requireAction(world, nationalEntryAction(world)); }
@@ -35,6 +35,7 @@ static void answer(World& world, const MatchSpNationalCountryListRequest&, Match
         info->win_count = Format::text("{0}", wins);
         return info;
     });
+    reply.guide = guideOf(world, kCountryGuide, "guide_countries");
 }
 
 static void answer(World& world, const MatchSpNationalCountrySetRequest& request, MatchSpNationalCountrySetResponse&) {
@@ -45,6 +46,7 @@ static void answer(World& world, const MatchSpNationalCountrySetRequest& request
 static void answer(World& world, const MatchSpNationalHeadcoachListRequest&, MatchSpNationalHeadcoachListResponse& reply) {
     reply.own_hc_id = world.ofCareer<SavedNationalPost>().hc_id;
     reply.hc_list = world.career().headcoaches;
+    reply.guide = guideOf(world, kManagerGuide, "guide_national_manager");
 }
 
 static void answer(World& world, const MatchSpNationalHeadcoachSetRequest& request, MatchSpNationalHeadcoachSetResponse&) {
@@ -61,6 +63,7 @@ static void answer(World& world, const MatchSpNationalTeamTopRequest& request, M
     reply.country = &nationalTeam(world);
     reply.all_player_detail_list = nationalClub(world)->players;
     reply.item_list = world.career().items;
+    reply.guide = guideOf(world, kSquadGuide, "guide_national_squad");
     reply.menu_badge_list = badges(world);
 }
 
@@ -77,7 +80,7 @@ static void answer(World& world, const MatchSpNationalTeamEditMenuRequest&, Matc
     copySameFields(deck, reply);
     reply.country = &nationalTeam(world);
     reply.team_evaluation = deck.t_evals;
-    reply.flag_graph_change = GameDef::TEAM_GRAPH_TYPE_NORMAL;
+    reply.flag_graph_change = graphTypeOf(deck.team_grade_score);
     reply.guide = guideOf(world, kConfirmGuide, "guide_national");
     auto numbers = numbersForMatch(*club, deck);
     for (int i = 0; i < numbers.size(); ++i) {
@@ -129,7 +132,7 @@ static void answer(World& world, const MatchSpNationalQualifyEntryRequest&, Matc
 static void answer(World& world, const MatchSpNationalOpponentTeamInfoRequest&, MatchSpNationalOpponentTeamInfoResponse& reply) {
     auto rival = dueRival(world);
     if (!rival) refuse("MATCH_LEAGUE_WRONG_SCHEDULE", "今週の予定にはありません。");
-    showSquad(*rival, 1, reply);
+    showSquad(world.master(), *rival, 1, reply);
     reply.emblem_country_type = GameDef::TEAM_SYMBOL_TYPE_FLAG;
     reply.country = New<NationalTeam>();
     reply.country->country = rival->club->emblem_id;

@@ -39,7 +39,8 @@ struct ArenaSet {
     int category, gaugeMax, prizeRarity;
     bool hasFever;
 };
-constexpr ArenaSet kDaily = {kDailyEvent, 19, 600, 3, false}, kWeekly = {kWeeklyEvent, 20, 2000, 5, true};
+constexpr ArenaSet kDaily = {kDailyEvent, kDailyArenaCategory, 600, 3, false},
+                   kWeekly = {kWeeklyEvent, kWeeklyArenaCategory, 2000, 5, true};
 
 // The id of an arena is its grade.
 constexpr struct Arena {
@@ -52,7 +53,7 @@ constexpr struct Arena {
     {"マスターアリーナ", 4, 12, 240, 10010033},
 };
 constexpr Task kTasks[] = {Task::TwoGoals, Task::CleanSheet, Task::EightShots};
-constexpr int kGuide = 471, kAutoDelay = 300, kExpOfEnergy = 20, kCoinsOfEnergy = 200;
+constexpr int kGuide = 471, kExpOfEnergy = 20, kCoinsOfEnergy = 200;
 constexpr int kFeverMax = 100, kFeverOfWin = 35, kFeverMatches = 3, kSpecialHarder = 2;
 constexpr int kBonusRarity = 4, kBonusOfPlayer = 10, kStarters = 11;
 
@@ -219,20 +220,19 @@ Ref<SSvNpcArenaInfo> showDetail(World& world, const ArenaSet& set, int id, Reply
     reply.task_list = tasksOf(id);
     reply.sche_en_recovery_info = energyOffer(world, arenaOf(id).energy);
     reply.bonus_info_url = "arena-bonus";
-    reply.is_lock_auto_event = autoPlayOf(world).npc_arena < kOwnMatches;
+    reply.is_lock_auto_event = ownMatchesLeft(world, set.category) > 0;
     reply.auto_delay = kAutoDelay;
     return describe(world, set, id);
 }
 
-void playIn(World& world, const ArenaSet& set, int id, int deck, wire::Record& reply) {
+void playIn(World& world, const ArenaSet& set, int id, const DeckChoice& choice, wire::Record& reply) {
     auto arena = describe(world, set, id);
-    Played& played = playStage(world, stageOf(world, set, id), deck, reply);
-    countOwnMatch(autoPlayOf(world).npc_arena);
+    Played& played = playStage(world, stageOf(world, set, id), choice, reply);
     bool isWon = isDone(Task::Win, played);
     auto& progress = entered(world, set);
     auto outcome = progress.last = New<ArenaOutcome>();
     outcome->task_list = tasksOf(id, &played);
-    outcome->gauge_info = gaugeOf(world, set, deck);
+    outcome->gauge_info = gaugeOf(world, set, choice.deck);
     int points = outcome->win_point = isWon ? arena->win_point : 0;
     for (auto& task : outcome->task_list) points += task->clear_flg * task->gain_val;
     outcome->gauge_info->add_gauge = points * (100 + outcome->gauge_info->bonus_rate) / 100;
@@ -307,12 +307,12 @@ static void answer(World& world, const NpcArenaEventMatchMenuRequest& request, N
 }
 
 static void answer(World& world, const NpcArenaDailyMatchExecRequest& request, NpcArenaDailyMatchExecResponse& reply) {
-    playIn(world, kDaily, request.arena_id, request.idx, reply);
+    playIn(world, kDaily, request.arena_id, request, reply);
     reply.arena_id = request.arena_id;
 }
 
 static void answer(World& world, const NpcArenaEventMatchExecRequest& request, NpcArenaEventMatchExecResponse& reply) {
-    playIn(world, kWeekly, request.arena_id, request.idx, reply);
+    playIn(world, kWeekly, request.arena_id, request, reply);
     reply.arena_id = request.arena_id;
 }
 

@@ -5,9 +5,11 @@
 #include "api/Team.h"
 #include "evaluation/Player.h"
 #include "sandbox/server/Answers.h"
+#include "sandbox/server/rules/AutoPlay.h"
 #include "sandbox/server/rules/Decks.h"
 #include "sandbox/server/rules/Development.h"
 #include "sandbox/server/rules/Energy.h"
+#include "sandbox/server/rules/Fixture.h"
 #include "sandbox/server/rules/Players.h"
 #include "sandbox/server/rules/SideSquad.h"
 #include "sandbox/server/rules/Skits.h"
@@ -18,7 +20,7 @@ namespace sandbox {
 
 using namespace nurture;
 
-constexpr int kTopGuide = 451, kCompanionGuide = 452, kBoardGuide = 453, kPointSetting = 1;
+constexpr int kCompanionGuide = 452, kBoardGuide = 453, kPointSetting = 1;
 
 static void answer(World& world, const EventNurtureGetResumeDestRequest&, EventNurtureGetResumeDestResponse& reply) {
     reply.header_info = headerOf(world);
@@ -207,9 +209,9 @@ static void answer(World& world, const EventNurtureMapViewRequest& request, Even
     reply.map_cell_tbl = rowsOf(world);
     reply.result_info = summaryOf(run);
     reply.reach_day = run.day;
-    reply.is_lock_auto = !run.day && !saved(world).runs;  // the first card of all is for the user to play
     reply.auto_card_index = autoCardOf(world, request.auto_card_setting);
-    reply.is_lock_auto = !run.day && !saved(world).runs;  // a newcomer plays the first card himself
+    reply.is_lock_auto = ownMatchesLeft(world, kNurtureCategory) > 0;
+    reply.auto_delay = kAutoDelay;
 }
 
 static void answer(
@@ -227,6 +229,7 @@ static void answer(World& world, const EventNurtureMapMoveExecRequest& request, 
     payEnergy(world, cell.need_ap);
     world.give(cell.prize_list);
     run.pos_x = cell.pos_x;
+    countOwnMatch(world, kNurtureCategory);
     arrive(world, cell.cell_type, request.is_auto);
 
     copySameFields(request, reply);

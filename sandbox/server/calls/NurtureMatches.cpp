@@ -17,7 +17,7 @@ using namespace nurture;
 
 namespace {
 
-constexpr int kCategory = 21, kChallenges = 3, kExpOfMatch = 1500, kNationalBonus = 4;
+constexpr int kChallenges = 3, kExpOfMatch = 1500, kNationalBonus = 4;
 constexpr int kPointsOfWin = 30, kPointsOfHardWin = 50, kPointsOfCap = 40, kCostOfChallenge = 20, kCoinsOfWin = 3000;
 
 constexpr struct {
@@ -75,7 +75,7 @@ Fixture fixtureOf(World& world) {
         rowOf(world.master().c3->NurtureCellInfo, &Common::SSvNurtureCellInfoBase::cell_type, std::max(run.cell_type, 1)).name;
     bool isChallenge = run.cell_type == GameDef::EVENT_NURTURE_MAP_CELL_TYPE_MATCH_CHALLENGE;
     Fixture fixture = {
-        rivalOf(world, isChallenge ? challenger(world, run.challenge_id) : todaysOpponent(world)), kCategory, title};
+        rivalOf(world, isChallenge ? challenger(world, run.challenge_id) : todaysOpponent(world)), kNurtureCategory, title};
     if (run.cell_type != GameDef::EVENT_NURTURE_MAP_CELL_TYPE_MATCH_INTERNATIONAL) {
         fixture.own = asClub(world, *run.squad);
         return fixture;
@@ -195,7 +195,7 @@ Played& playWithCompanions(World& world, int deck, int exp, wire::Record& reply)
 
 template <class Result>
 void tell(World& world, Result& result) {
-    report(world, kCategory, result);
+    report(world, kNurtureCategory, result);
     if (runOf(world).outcome) copySameFields(*runOf(world).outcome, result);
     result.header_info = headerOf(world);
 }
@@ -203,7 +203,7 @@ void tell(World& world, Result& result) {
 }  // namespace
 
 static void answer(World& world, const EventNurtureOpponentTeamInfoRequest&, EventNurtureOpponentTeamInfoResponse& reply) {
-    showSquad(*fixtureOf(world).rival, 1, reply);
+    showSquad(world.master(), *fixtureOf(world).rival, 1, reply);
 }
 
 // ---- Training
@@ -349,7 +349,8 @@ static void answer(
     showFlags(*reply.team_info_h_list[0], *reply.team_info_a_list[0]);
     reply.country = countryOf(world);
     reply.event_nurture_match_title = fixture.title;
-    reply.flag_graph_change = GameDef::TEAM_GRAPH_TYPE_NORMAL;
+    reply.flag_graph_change =
+        graphTypeOf(std::max(reply.team_info_h_list[0]->grade_score, reply.team_info_a_list[0]->grade_score));
 }
 
 static int pointsOfCap(const Played& played) { return kPointsOfCap * (1 + isWon(played)); }

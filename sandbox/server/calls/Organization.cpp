@@ -131,7 +131,7 @@ static void answer(World& world, const UserPresetDeckLoadRequest& request, UserP
 static void answer(World& world, const UserPresetDeckReadRequest& request, UserPresetDeckReadResponse& reply) {
     Career then = world.career();
     then.decks = {restored(world, savedIn(world, request.idx), request.deck_idx)};
-    showSquad(then, request.deck_idx, reply);
+    showSquad(world.master(), then, request.deck_idx, reply);
     reply.bench_player_detail_list = reply.deck->player_detail_list;
 }
 

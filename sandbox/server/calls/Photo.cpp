@@ -73,6 +73,9 @@ static void answer(World& world, const RorizirodiMenuRequest&, RorizirodiMenuRes
     reply.menu_lock_list = locksOf(world);
     reply.guide = guideOf(world, kTopGuide, "guide_photo");
     reply.campaign_end_ts = photoCampaignEnd(world);
+    reply.banner_list = New<SSvBanner>();
+    reply.banner_list->image = "banner_photo";
+    reply.banner_list->action_type = GameDef::BANNER_ACTION_TYPE_NOT_CHANGE;
 }
 
 // ---- Making one

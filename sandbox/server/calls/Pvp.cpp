@@ -19,16 +19,20 @@ using namespace Palvo::HttpRequest::PvPArena;
 
 namespace sandbox {
 
-constexpr int kArenaCategory = 10, kMatchCost = 1, kFreeChanges = 3;
+constexpr int kMatchCost = 1, kFreeChanges = 3;
 enum ChangeType { ForCoins = 1, SoManyTimes };
 
 static int& ringsOf(World& world) { return world.amount(GameDef::PRIZE_TYPE_ITEM, ItemDef::RING_ARENA); }
 
+// There is something to do, or to look forward to.
+static bool concernsUser(const Championship& cup) { return cup.section() == EntryPeriod || cup.isVoteTerm() || cup.isIn(); }
+
 static void answer(World& world, const PvPTopRequest&, PvPTopResponse& reply) {
-    Championship main(world, false);
+    Championship main(world, false), extended(world, true);
     reply.arena_info = arenaInfo(world);
     reply.cs_info = main.info();
-    reply.cs_extend_info = Championship(world, true).info();
+    reply.cs_extend_info = extended.info();
+    reply.flag_force_to_arena_tab = !concernsUser(main) && !concernsUser(extended);
     reply.cur_pvp_ring_num = ringsOf(world);
     reply.flag_view_vote_result = bool(main.saved.vote_news);
     showTrophies(world, reply);
@@ -44,7 +48,8 @@ static void answer(World& world, const PvPArenaTopRequest&, PvPArenaTopResponse&
     reply.need_match_en = kMatchCost;
     reply.cur_pvp_ring_num = ringsOf(world);
     for (int division = 1; division <= kArenaDivisions; ++division) reply.division_list.add(arenaDivision(division));
-    reply.auto_info = autoPlayInfo<SSvPvpArenaAutoInfo>(autoPlayOf(world).arena, "BPがなくなるまで自動で対戦します。");
+    reply.auto_info = autoPlayInfo<SSvPvpArenaAutoInfo>(world, kArenaCategory, "BPがなくなるまで自動で対戦します。");
+    reply.auto_info->is_release_dialog = takeAutoNews(world, kArenaCategory);
 }
 
 static void answer(World& world, const PvPArenaRecoverEnRequest&, PvPArenaRecoverEnResponse& reply) {
@@ -130,7 +135,8 @@ static void answer(World& world, const PvPArenaMatchExecRequest& request, PvPAre
     // A run that has begun yesterday isn't to spend the new day's points.
     reply.is_en_natural_recoveried = request.is_auto && request.auto_start_timestamp != world.today();
     if (reply.is_en_natural_recoveried) return;
-    if (!arena.opponent) refuse("PVP_ARENA_OLD_TERM_MATCHING", "アリーナの集計期間が終わりました。");
+    if (!arena.opponent)
+        refuse(request.is_auto ? "PVP_ARENA_FIN_TO_HOME" : "PVP_ARENA_OLD_TERM_MATCHING", "アリーナの集計期間が終わりました。");
     if (arena.en < kMatchCost) refuse("PVP_ARENA_LACK_EN", "BPが足りません。");
     if (arena.en == kBattlePoints) arena.en_at = std::floor(world.now());
     arena.en -= kMatchCost;
@@ -140,7 +146,6 @@ static void answer(World& world, const PvPArenaMatchExecRequest& request, PvPAre
     arena.point += gain.add_arena_point;
     arena.chain = gain.chain_win_num;
     ++arena.played;
-    countOwnMatch(autoPlayOf(world).arena);
     ringsOf(world) += gain.add_pvp_ring_num;
     world.did(Deed::PlayedArenaMatch);
 }
@@ -161,7 +166,8 @@ static void answer(World& world, const PvPArenaMatchResultRequest&, PvPArenaMatc
 // Until the next one is drawn, it is the last opponent: the result leads here too.
 static void answer(World& world, const PvPArenaOpponentTeamInfoRequest&, PvPArenaOpponentTeamInfoResponse& reply) {
     const SavedArena& arena = arenaOf(world);
-    showSquad(*rivalClub(world, !arena.opponent && arena.gain ? arena.gain->opponent : opponentOf(world)), 1, reply);
+    showSquad(
+        world.master(), *rivalClub(world, !arena.opponent && arena.gain ? arena.gain->opponent : opponentOf(world)), 1, reply);
 }
 
 // ---- The ranking of an event
@@ -169,7 +175,7 @@ static void answer(World& world, const PvPArenaOpponentTeamInfoRequest&, PvPAren
 static void answer(World& world, const EventResultViewRequest& request, EventResultViewResponse& reply) {
     if (showLeagueRanking(world, request.event_id, reply)) return;
     ClubRanking ranking(0);
-    for (auto& one : arenaRanking(arenaOf(world))) ranking.add({one.club, one.point, ranking.size() + 1});
+    for (auto& one : arenaRanking(*arenaEvent(world))) ranking.add({one.club, one.point, ranking.size() + 1});
     Array<RankBand> bands(0);
     for (int last : kArenaBands) bands.add({last, arenaBandPrizes(bands.size())});
     reply.event_name = "アリーナイベント";

@@ -8,6 +8,7 @@
 #include "sandbox/server/rules/Fixture.h"
 #include "sandbox/server/rules/Rivals.h"
 #include "sandbox/server/rules/Skits.h"
+#include "sandbox/server/rules/Squad.h"
 #include "sandbox/server/rules/Teams.h"
 
 using namespace Palvo::HttpRequest;
@@ -35,7 +36,7 @@ static Ref<SSvPrivateTournamentPresetInfo> presetOf(World& world) {
     auto& saved = roomsOf(world).preset;
     if (!saved) return nullptr;
     auto preset = share(saved);
-    if (auto club = lineUp(world, kRoomDeck)) preset->deck_data = withCards(*club, *club->decks[0]);
+    if (auto club = lineUp(world, kRoomDeck)) preset->deck_data = withPlacedCards(*club, *club->decks[0], world.master());
     return preset;
 }
 
@@ -116,7 +117,7 @@ static void answer(World& world, const PrivateTournamentTeamOrderCopyFromDeckReq
     PrivateTournamentTeamOrderCopyFromDeckResponse& reply) {
     keepLineUp(world, kRoomDeck, world.career(), *deckOf(world.career(), request.deck_idx));
     auto club = lineUp(world, kRoomDeck);
-    reply.deck = withCards(*club, *club->decks[0]);
+    reply.deck = withPlacedCards(*club, *club->decks[0], world.master());
 }
 
 static void checkDeck(World& world, const SavedRoom& room, const String& codes) {
@@ -254,7 +255,7 @@ static void answer(
 
 static void answer(
     World& world, const PrivateTournamentRoomTeamInfoRequest& request, PrivateTournamentRoomTeamInfoResponse& reply) {
-    showSquad(*knockoutOf(*playedRoom(world, request.room_id)).careerOf(world, request.team_info), 1, reply);
+    showSquad(world.master(), *knockoutOf(*playedRoom(world, request.room_id)).careerOf(world, request.team_info), 1, reply);
     reply.is_own = request.team_info == kOwnClub;
     if (!reply.is_own) reply.follow_user = meet(world, request.team_info);
 }

@@ -2,6 +2,7 @@
 #include "api/TeamInfo.h"
 #include "sandbox/server/Answers.h"
 #include "sandbox/server/rules/Championship.h"
+#include "sandbox/server/rules/Openings.h"
 #include "sandbox/server/rules/Schedule.h"
 #include "sandbox/server/rules/Standings.h"
 
@@ -10,7 +11,12 @@ using namespace Palvo::HttpRequest::TeamInfo;
 
 namespace sandbox {
 
-static void answer(World&, const TeamInfoMenuRequest&, TeamInfoMenuResponse& reply) { reply.unlock_menu_list = {1, 2, 3, 4, 5}; }
+static void answer(World& world, const TeamInfoMenuRequest&, TeamInfoMenuResponse& reply) {
+    enum { ClubScore = 1, Achievements, LeagueInfo, ScoreRanking, History };
+    reply.unlock_menu_list = {ClubScore, Achievements, History};
+    if (isOpen(world, GameDef::MENU_LOCK_TYPE_LEAGUE_INFO)) reply.unlock_menu_list.add(LeagueInfo);
+    if (isOpen(world, GameDef::MENU_LOCK_TYPE_LEAGUE_RANKING)) reply.unlock_menu_list.add(ScoreRanking);
+}
 
 static void answer(World& world, const TeamInfoStatsTeamRequest&, TeamInfoStatsTeamResponse& reply) {
     reply.team_name = world.career().club->club_name;

@@ -12,6 +12,7 @@
 #include "sandbox/server/rules/Agents.h"
 #include "sandbox/server/rules/Badges.h"
 #include "sandbox/server/rules/Catalogue.h"
+#include "sandbox/server/rules/National.h"
 #include "sandbox/server/rules/Openings.h"
 #include "sandbox/server/rules/Players.h"
 #include "sandbox/server/rules/Rentals.h"
@@ -28,7 +29,7 @@ using namespace Palvo::HttpRequest::ZIzavTutorial;
 
 namespace sandbox {
 
-constexpr int kAgentGuide = 541, kRentalGuide = 542, kTaskGuide = 543, kSalaryGuide = 544;
+constexpr int kAgentGuide = 541, kRentalGuide = 542, kTaskGuide = 543, kSalaryGuide = 544, kGuestStory = 545;
 
 // Coming home from the review ends the year: a game that closes before shows it again.
 static void answer(World& world, const ZIzavHomeRequest& request, ZIzavHomeResponse& reply) {
@@ -127,6 +128,13 @@ static void answer(
 
 // ---- Rentals, both ways
 
+static Ref<SSvSkitInfo> welcomeOfFirstGuest(World& world) {
+    auto story = guideOf(world, kGuestStory, "guest");
+    if (!story) return nullptr;
+    world.career().guides_seen.add(kGuestStory);
+    return story->skit;
+}
+
 static void answer(World& world, const ZIzavTeamPlayerSlotFromKldListRequest&, ZIzavTeamPlayerSlotFromKldListResponse& reply) {
     copySameFields(*rentalsOf(world), reply);
     reply.guide = guideOf(world, kRentalGuide, "guide_rental");
@@ -136,6 +144,7 @@ static void answer(
     World& world, const ZIzavTeamPlayerSlotFromKldSetRequest& request, ZIzavTeamPlayerSlotFromKldSetResponse& reply) {
     borrow(world, request.uid, request.idx);
     copySameFields(*rentalsOf(world), reply);
+    reply.skit = welcomeOfFirstGuest(world);
 }
 
 static void answer(
@@ -164,6 +173,7 @@ static void answer(World& world, const TeamPlayerSlotFromZIzavListRequest&, Team
 static void answer(World& world, const TeamPlayerSlotFromZIzavSetRequest& request, TeamPlayerSlotFromZIzavSetResponse& reply) {
     borrow(world, request.uid, request.idx);
     showRentalsInMain(world, reply);
+    reply.skit = welcomeOfFirstGuest(world);
 }
 
 static void answer(
@@ -196,6 +206,7 @@ static void showPayroll(World& world, Reply& reply) {
     reply.resource = world.resource();
     reply.player_detail_list = world.career().players;
     reply.rental_list = rentedPlayers(world);
+    reply.player_uid_list_in_national = playersInNationalTeam(world);
     reply.sell_price_list = world.career().players.map([&](auto& player) {
         auto price = New<SSvZMPlayerSellPrice>();
         price->uid = player->uniq_id;

@@ -5,7 +5,6 @@
 #include "api/Store.h"
 #include "common/Digest.h"
 #include "common/JsonData.h"
-#include "engine/DateTime.h"
 #include "sandbox/server/Answers.h"
 #include "sandbox/server/rules/Badges.h"
 #include "sandbox/server/rules/Calendar.h"
@@ -41,6 +40,7 @@ static Ref<Item> describe(World& world, const Product& product, const Ref<SSvPri
     item->product_id = product.id;
     item->item = icon;
     item->detail_text = product.text;
+    if constexpr (requires { item->icon_image; }) item->icon_image = product.picture;
     if constexpr (requires { item->purchase_max; }) {
         item->purchase_max = product.most;
         if (product.most) item->purchase_cur = std::min(soldOf(world, product.id, kWeek).count, product.most);
@@ -125,6 +125,7 @@ static Ref<SSvShopPremiumPassItem> describePass(World& world, const Product& pro
 static void answer(World& world, const ShopPremiumPassRequest&, ShopPremiumPassResponse& reply) {
     for (auto& product : products())
         if (product.kind == Product::PassOf) reply.items.add(describePass(world, product));
+    for (auto& pass : shopOf(world).passes) pass->is_end_seen = canExtend(world, *pass);
     reply.warning_text = "パスは残り5日から延長できます。自動では更新されません。";
     reply.trade_law_text = "ローカルサーバーでは、実際の料金はかかりません。";
     reply.possession_cp = possession(world);
@@ -134,9 +135,12 @@ static void answer(World& world, const ShopPremiumPassRequest&, ShopPremiumPassR
 
 // ---- Who may buy what
 
-static int limitOf(World& world) {
-    return DateTime(int64_t(world.now() * 1000)).year() - world->birth_year >= kAdult ? kNoLimit : kLimitOfMinors;
+static int ageOf(World& world) {
+    int64_t today = Format::toWhole(dateText(world.now(), "yyyyMMdd")).value_or(0);
+    return int(today - (world->birth_year * 10000 + world->birth_month * 100 + world->birth_day)) / 10000;
 }
+
+static int limitOf(World& world) { return ageOf(world) >= kAdult ? kNoLimit : kLimitOfMinors; }
 
 static bool isTooMuch(World& world, const Product& product) {
     return limitOf(world) != kNoLimit && product.price > limitOf(world);
@@ -170,6 +174,8 @@ static void answer(World& world, const CpBuyCheckRequest& request, CpBuyCheckRes
 
 static void answer(World& world, const UserAgeChangeExecRequest& request, UserAgeChangeExecResponse& reply) {
     world->birth_year = request.year;
+    world->birth_month = request.month;
+    world->birth_day = request.day;
     reply.limit = limitOf(world);
 }
 
@@ -182,6 +188,10 @@ static void answer(World& world, const StartIapPurchaseGoogleRequest& request, S
     if (!canBuy(world, product)) refuse("SHOP_BUY_LIMIT_NUM", "この商品はもう購入できません。");
     reply.need_parental_confirm = limitOf(world) != kNoLimit;
     reply.item_id = reply.uniq_id = product.id;
+}
+
+static void answer(World& world, const StartIapPurchaseAppleRequest& request, StartIapPurchaseResponse& reply) {
+    answerAs<StartIapPurchaseGoogleRequest>(world, request, reply);
 }
 
 static void answer(World&, const ConfirmIapUnderAgeRequest& request, ConfirmIapUnderAgeResponse& reply) {
@@ -217,6 +227,10 @@ static void complete(World& world, const String& receipt, int presentbox, Comple
 }
 
 static void answer(World& world, const CompleteIapPurchaseGoogleRequest& request, CompleteIapPurchaseResponse& reply) {
+    complete(world, request.receipt_data, request.presentbox, reply);
+}
+
+static void answer(World& world, const CompleteIapPurchaseAppleRequest& request, CompleteIapPurchaseResponse& reply) {
     complete(world, request.receipt_data, request.presentbox, reply);
 }
 

@@ -15,13 +15,11 @@ using namespace RORUR::HttpRequest::Login;
 
 namespace sandbox {
 
-static void checkVersion(const String& checkCode) {
-    if (checkCode != Palvo::Base::ConstParam::CHECK_CODE()) refuse("CLIENT_VERSION_UPDATE", "新しいバージョンがあります。");
-}
+static bool isOld(const String& checkCode) { return checkCode != Palvo::Base::ConstParam::CHECK_CODE(); }
 
 static void answer(
     World& world, const RORUR::HttpRequest::Login::GetUrlRequest& request, RORUR::HttpRequest::Login::GetUrlResponse& reply) {
-    checkVersion(request.check_code);
+    reply.is_need_version_up = isOld(request.check_code);
     reply.base_data_url = world.root;
     reply.server_id = "1";
     reply.asset_bundle_url = world.root + "assets/";
@@ -50,7 +48,7 @@ static void answer(World& world, const RegistAccountRequest&, RegistAccountRespo
 }
 
 static void answer(World& world, const LoginRequest& request, LoginResponse& reply) {
-    checkVersion(request.check_code);
+    if (isOld(request.check_code)) refuse("CLIENT_VERSION_UPDATE", "新しいバージョンがあります。");
     world.identify(request.account, request.uuid, request.secure_id);
     world.signIn();
     world->language = request.lang;
@@ -82,6 +80,11 @@ static void answer(World& world, const AccountTransferRequest& request, AccountT
         refuse("TRANSFER_PASSWORD_DIFFER", "引き継ぎIDまたはパスワードが違います。");
     reply.account_id = world->account_id;
     reply.uuid = world->uuid;
+}
+
+static void answer(World& world, const CheckAccountTransferRequest& request, CheckAccountTransferResponse&) {
+    if (!world.open(request.account) || world->uuid != request.uuid || !world.takeOver(world->transfer_id, request.password))
+        refuse("TRANSFER_PASSWORD_DIFFER", "引き継ぎIDまたはパスワードが違います。");
 }
 
 // ---- Deletion, and the first call of a session

@@ -6,6 +6,7 @@
 #include "engine/Format.h"
 #include "sandbox/server/Answers.h"
 #include "sandbox/server/Feature.h"
+#include "sandbox/server/rules/AutoPlay.h"
 #include "sandbox/server/rules/Badges.h"
 #include "sandbox/server/rules/Energy.h"
 #include "sandbox/server/rules/EventTerms.h"
@@ -47,7 +48,7 @@ constexpr struct Chip {
 };
 constexpr int kAreaCount = std::size(kAreas), kChipCount = std::size(kChips), kAreasOfLevel = 3;
 constexpr int kFinal = 4, kFeverChip = 5, kAllMissions = 0b111, kStarsOfArea = 3 * kChipCount;
-constexpr int kGuide = 472, kMapGuide = 473, kAutoDelay = 300, kFeverMatches = 3, kFeverFactor = 2;
+constexpr int kGuide = 472, kMapGuide = 473, kFeverMatches = 3, kFeverFactor = 2;
 enum Fever { MoreExp = 1, MoreItems };
 
 // A story's id is a hundred times its kind, and its area.
@@ -309,7 +310,7 @@ static void answer(World& world, const EventTowerAreaRequest& request, EventTowe
     reply.area_comp_reward = prizeCells(world, forAreaStars(area));
     reply.is_gain_task_prize = reply.star == kStarsOfArea;
     reply.auto_delay_progress = reply.auto_delay_repeat = kAutoDelay;
-    reply.is_lock_auto_progress = reply.is_lock_auto_repeat = !isWon(tower, 1, 1);  // the first match is for the user to win
+    reply.is_lock_auto_progress = reply.is_lock_auto_repeat = ownMatchesLeft(world, GameDef::MATCH_CATEGORY_TOWER_STAGE) > 0;
 }
 
 static void answer(World& world, const EventTowerMatchMenuRequest& request, EventTowerMatchMenuResponse& reply) {

@@ -60,6 +60,20 @@ static void answer(
     reply.deleted_num = untie(world, kFacebook);
 }
 
+static void answer(World& world, const AccountTransferSignInWithAppleUnregistRequest& request,
+    AccountTransferSignInWithAppleUnregistResponse& reply) {
+    world.identify(request.uuid, request.secure_id);
+    reply.deleted_num = untie(world, kApple);
+}
+
+static void answer(
+    World& world, const AccountTransferSignInWithAppleCheckRequest& request, AccountTransferSignInWithAppleCheckResponse& reply) {
+    if (!world.takeOver(kApple + request.siwa_user_id)) return;
+    reply.already_registered = 1;
+    reply.account_id = world->account_id;
+    reply.user_name = world.career().club->club_name;
+}
+
 static void answer(World& world, const CheckSignInWithAppleRequest&, CheckSignInWithAppleResponse& reply) {
     reply.siwa_status = world->outside_logins.find([](auto& login) { return login.startsWith(kApple); }) != nullptr;
 }

@@ -93,6 +93,12 @@ static void answer(World& world, const TeamLimitedTransferFinRequest& request, T
     reply.menu_badge_list = badges(world);
 }
 
+static void answer(World& world, const TeamLimitedTransferCancelRequest& request, TeamLimitedTransferCancelResponse& reply) {
+    callBack(world, request.lidx);
+    reply.player_detail_list = world.career().players;
+    reply.loandeal_slot_list = transferSlotsOf(world);
+}
+
 ANSWERS(HumanRsrcCalls)
 
 }  // namespace sandbox

@@ -6,6 +6,7 @@
 #include "engine/Format.h"
 #include "sandbox/server/Answers.h"
 #include "sandbox/server/Feature.h"
+#include "sandbox/server/rules/AutoPlay.h"
 #include "sandbox/server/rules/Badges.h"
 #include "sandbox/server/rules/Energy.h"
 #include "sandbox/server/rules/EventTerms.h"
@@ -25,7 +26,7 @@ constexpr TermEvent kTrial = {.type = GameDef::BATTLE_EVENT_TYPE_TRIAL_TOWER,
     .days = 4 * kEventDays,
     .emblem = "event_emblem_l47000010",
     .refusal = "EVENT_TRIAL_TOWER_FIN_TO_HOME"};
-constexpr int kStages = 30, kSpecialEvery = 5, kEnergy = 5, kGuide = 474, kAutoDelay = 300;
+constexpr int kStages = 30, kSpecialEvery = 5, kEnergy = 5, kGuide = 474;
 constexpr int kBeforeLast = 1, kAfterLast = 2;  // stories
 constexpr const char* kGround = "bg_event_toweroftrials_top";
 
@@ -104,7 +105,7 @@ static void answer(World& world, const EventTrialTowerTopRequest&, EventTrialTow
     reply.resource = world.resource();
     reply.sche_en_recovery_info = energyOffer(world, kEnergy);
     reply.uniform = world.career().uniform;
-    reply.is_lock_auto_progress = !tower.cleared && !tower.previous_best;
+    reply.is_lock_auto_progress = ownMatchesLeft(world, GameDef::MATCH_CATEGORY_TRIAL_TOWER_STAGE) > 0;
     reply.auto_delay_progress = reply.auto_delay_repeat = kAutoDelay;
 }
 

@@ -1,6 +1,7 @@
 // The tutorial, whose calls are mostly answered as the ordinary ones.
 #include "api/Tutorial.h"
 #include "api/Common.h"
+#include "api/HumanRsrc.h"
 #include "api/Match.h"
 #include "api/Skit.h"
 #include "api/Team.h"
@@ -89,6 +90,10 @@ static void answer(World& world, const TutorialV3HomeRequest& request, TutorialV
 
 static void answer(World& world, const TutorialHomeRequest& request, TutorialHomeResponse& reply) {
     answerAs<Common::HomeRequest>(world, request, reply);
+}
+
+static void answer(World& world, const TutorialGachaRequest& request, TutorialGachaResponse& reply) {
+    answerAs<HumanRsrc::GachaRequest>(world, request, reply);
 }
 
 static void answer(World& world, const TutorialTeamTopRequest& request, TutorialTeamTopResponse& reply) {

@@ -3,6 +3,7 @@
 #include "api/Team.h"
 #include "sandbox/server/Answers.h"
 #include "sandbox/server/rules/Deeds.h"
+#include "sandbox/server/rules/Squad.h"
 #include "sandbox/server/rules/Wear.h"
 
 using namespace Palvo::HttpRequest;
@@ -19,25 +20,29 @@ static void answer(World& world, const UserWearListRequest&, UserWearListRespons
     reply.wear_count_max = {kMostWears, kMostWears, kMostWears};
 }
 
+static Ref<SSvPlayerDetail> shown(World& world, int64_t player) {
+    return coached(world.career(), *world.player(player), world.master());
+}
+
 static void answer(World& world, const WearEquipRequest& request, WearEquipResponse& reply) {
     const Piece& piece = pieceOf(world, request.wear_id);
-    reply.player_detail = world.player(request.player_id);
     reply.removed_player = takeOff(world, request.wear_id);
-    putOn(world, *reply.player_detail, piece);
+    putOn(world, *world.player(request.player_id), piece);
+    reply.player_detail = shown(world, request.player_id);
     world.did(Deed::EquippedWear);
     reply.equip_list = wornOf(world);
 }
 
 static void answer(World& world, const WearRemoveRequest& request, WearRemoveResponse& reply) {
-    reply.player_detail = world.player(request.player_id);
     takeOff(world, request.wear_id);
+    reply.player_detail = shown(world, request.player_id);
     reply.equip_list = wornOf(world);
 }
 
 static void answer(World& world, const WearAllRemoveRequest& request, WearAllRemoveResponse& reply) {
-    reply.player_detail = world.player(request.player_id);
-    for (auto& piece : reply.player_detail->wears)
+    for (auto& piece : world.player(request.player_id)->wears)
         if (!piece.empty()) takeOff(world, piece[GameDef::WEAR_VALUE_TYPE_UNIQ_ID]);
+    reply.player_detail = shown(world, request.player_id);
 }
 
 static void answer(World& world, const WearSelectRemoveRequest& request, WearSelectRemoveResponse& reply) {
@@ -64,8 +69,10 @@ static void answer(World& world, const WearImproveRequest& request, WearImproveR
     if (piece[GameDef::WEAR_VALUE_TYPE_LEVEL] > kind.lv_max) refuse("WEAR_IMPROVE_MAX", "これ以上改良できません。");
     giveAway(world, request.material_wear_ids);
     world.did(Deed::ImprovedWear);
-    reply.player_detail = wearerOf(world, request.wear_id);
-    if (reply.player_detail) putOn(world, *reply.player_detail, piece);
+    if (auto wearer = wearerOf(world, request.wear_id)) {
+        putOn(world, *wearer, piece);
+        reply.player_detail = shown(world, wearer->uniq_id);
+    }
     reply.wears = closetOf(world);
     reply.equip_list = wornOf(world);
 }

@@ -14,14 +14,15 @@ using namespace Palvo::HttpRequest::Common;
 
 static constexpr int kGranted = -1;  // in place of the awakening level that unlocks an ability
 
-static const SSvPlayerAbilityBase& abilityOf(const Master& master, int id) {
+static SSvPlayerAbilityBase& abilityOf(const Master& master, int id) {
     return rowOf(master.c3->PlayerAbility, &SSvPlayerAbilityBase::ability_id, id);
 }
 
 int abilityScoreOf(const SSvPlayerDetail& player, const Master& master) {
     Array<int> ids(0);
+    int granted = 0;  // only the first one counts
     for (auto& ability : player.abis)
-        if (ability->is_unlock() == 1) ids.add(ability->ability_id());
+        if (ability->is_unlock() == 1 && (ability->need_awake_level() != kGranted || !granted++)) ids.add(ability->ability_id());
     for (auto& training : player.loan_ress)
         if (training->abi_id) ids.add(training->abi_id);
     if (player.syn_id) ids.addAll(nicknameOf(master, player.syn_id).ability_list);
@@ -61,7 +62,6 @@ void grantPolicy(SSvPlayerDetail& card, const SSvTeamDeckData& deck, const Maste
     };
     grant(policy->val_1);
     if (isNeededForCombo(card, deck, master)) grant(policy->val_2);
-    // Only the first one counts in the score.
     int gain = AbilityScore(abilityOf(master, policy->val_1).rank, card.lv);
     card.o_sc += gain;
     card.pl_gr_sc += gain;
@@ -69,26 +69,29 @@ void grantPolicy(SSvPlayerDetail& card, const SSvTeamDeckData& deck, const Maste
 
 // ---- Flags
 
-int pointsFromFlags(const SSvPlayerDetail& player, const SSvClubBuff& buff, const Master& master) {
-    return int(std::ranges::count_if(buff.ability_list, [&](int id) {
-        auto& flag = abilityOf(master, id);
-        return flag.country ? flag.country == player.country : flag.club_team == player.club;
-    }));
+static bool isFlag(const SSvAbility& ability, const Master& master) {
+    return ability.is_unlock() == 1 &&
+           abilityOf(master, ability.ability_id()).view_attr == GameDef::PLAYER_ABILITY_VIEW_ATTR_ROLL_SET_CLUB_BUFF;
+}
+
+Flags flagsOf(const Array<Ref<SSvPlayerDetail>>& cards, const Master& master) {
+    Flags flags(0);
+    for (auto& card : cards) {
+        auto* ability = card->abis.find([&](auto& one) { return isFlag(*one, master); });
+        if (!ability) continue;
+        Ref<SSvPlayerAbilityBase> flag = &abilityOf(master, (*ability)->ability_id());
+        if (!flags.contains(flag)) flags.add(flag);
+    }
+    return flags;
 }
 
 Ref<SSvClubBuff> clubBuffOf(const Array<Ref<SSvPlayerDetail>>& cards, const Master& master) {
-    Array<int> flags(0);
-    for (auto& card : cards)
-        for (auto& ability : abilitiesOf(*card, master)) {
-            int id = ability->ability_id();
-            bool isFlag = abilityOf(master, id).view_attr == GameDef::PLAYER_ABILITY_VIEW_ATTR_ROLL_SET_CLUB_BUFF;
-            if (isFlag && ability->is_unlock() == 1 && !flags.contains(id)) flags.add(id);
-        }
+    auto flags = flagsOf(cards, master);
     if (flags.empty()) return nullptr;
     auto buff = New<SSvClubBuff>();
-    buff->ability_list = flags;
+    buff->ability_list = flags.map([](auto& flag) { return flag->ability_id; });
     for (auto& card : cards)
-        if (card->pos_idx <= GameDef::POS_IDX_F_10) buff->val += pointsFromFlags(*card, *buff, master);
+        if (card->pos_idx <= GameDef::POS_IDX_F_10) buff->val += GainFromFlags(*card, flags);
     return buff;
 }
 

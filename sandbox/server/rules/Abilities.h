@@ -1,10 +1,9 @@
 #pragma once
 
-#include "engine/Array.h"
+#include "evaluation/Bonuses.h"
 
 namespace Palvo::HttpRequest {
 struct SSvClubBuff;
-struct SSvPlayerDetail;
 struct SSvTeamDeckData;
 }  // namespace Palvo::HttpRequest
 
@@ -20,11 +19,10 @@ int abilityScoreOf(const Palvo::HttpRequest::SSvPlayerDetail& player, const Mast
 void grantPolicy(
     Palvo::HttpRequest::SSvPlayerDetail& card, const Palvo::HttpRequest::SSvTeamDeckData& deck, const Master& master);
 
-// The flags that a deck's players bear, for a country or a club; none without one. Its value is what the starters gain in all.
+// The flags that a deck's players bear, for a country or a club. Their buff is none without one; its value is what the
+// starters gain in all.
+Palvo::HttpRequest::Flags flagsOf(const Array<Ref<Palvo::HttpRequest::SSvPlayerDetail>>& cards, const Master& master);
 Ref<Palvo::HttpRequest::SSvClubBuff> clubBuffOf(
     const Array<Ref<Palvo::HttpRequest::SSvPlayerDetail>>& cards, const Master& master);
-// In a match, of 100: one for each flag of his country or his club.
-int pointsFromFlags(
-    const Palvo::HttpRequest::SSvPlayerDetail& player, const Palvo::HttpRequest::SSvClubBuff& buff, const Master& master);
 
 }  // namespace sandbox

@@ -28,19 +28,16 @@ void markBadgeViewed(World& world, int type) {
     if (!viewed.contains(type)) viewed.add(type);
 }
 
-// A tab of the footer counts what waits behind it, but only what a look or a tap settles.
+// A tab of the footer counts what waits behind it: only what one would go there for, and what a look or a tap settles.
 constexpr struct {
     int tab, part;
 } kFooter[] = {
     {GameDef::MENU_BADGE_TYPE_GLOBAL_HOME, GameDef::MENU_BADGE_TYPE_HOME_MISSION},
-    {GameDef::MENU_BADGE_TYPE_GLOBAL_HOME, GameDef::MENU_BADGE_TYPE_HOME_PRESENT},
     {GameDef::MENU_BADGE_TYPE_GLOBAL_HR, GameDef::MENU_BADGE_TYPE_HR_SECRETARY},
     {GameDef::MENU_BADGE_TYPE_GLOBAL_HR, GameDef::MENU_BADGE_TYPE_GLOBAL_TOWN},
     {GameDef::MENU_BADGE_TYPE_GLOBAL_TEAM, GameDef::MENU_BADGE_TYPE_TEAM_PLAYERLIST},
-    {GameDef::MENU_BADGE_TYPE_GLOBAL_GACHA, GameDef::MENU_BADGE_TYPE_HR_SCOUT},
-    {GameDef::MENU_BADGE_TYPE_GLOBAL_GACHA, GameDef::MENU_BADGE_TYPE_HR_HEADCOACH},
+    {GameDef::MENU_BADGE_TYPE_HOME_SHOP, GameDef::MENU_BADGE_TYPE_SHOP_TAB_PREMIER_PASS},
     {GameDef::MENU_BADGE_TYPE_GLOBAL_MENU, GameDef::MENU_BADGE_TYPE_GLOBALMENU_SECRETARY},
-    {GameDef::MENU_BADGE_TYPE_GLOBAL_MENU, GameDef::MENU_BADGE_TYPE_GLOBAL_GM_NEWS},
     {GameDef::MENU_BADGE_TYPE_GLOBAL_MENU, GameDef::MENU_BADGE_TYPE_CLUBHOUSE_BACKGROUND},
 };
 

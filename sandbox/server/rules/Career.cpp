@@ -5,6 +5,8 @@
 #include "sandbox/master/Rows.h"
 #include "sandbox/server/rules/Catalogue.h"
 #include "sandbox/server/rules/ClubEdit.h"
+#include "sandbox/server/rules/Names.h"
+#include "sandbox/server/rules/Origins.h"
 #include "sandbox/server/rules/Players.h"
 #include "sandbox/server/rules/Records.h"
 #include "sandbox/server/rules/Season.h"
@@ -152,11 +154,31 @@ void beginAccount(Account& account, const Master& master, double now) {
 constexpr int kRivalSquads = kSquads - 1;
 static int squadOf(int emblem) { return 1 + emblem % kRivalSquads; }
 bool haveSamePlayers(int emblem, int other) { return squadOf(emblem) == squadOf(other); }
+int colorOf(int emblem) { return ColorDef::UC_Gold2 + emblem % 4 * 4; }
+
+// Country and name of who plays in this place of the squad. A nation's players are all from there, a club has some from
+// elsewhere. The emblem of a club abroad begins with its country.
+static std::pair<int, String> personAt(int emblem, int nation, int place) {
+    int squad = squadOf(emblem), country = nation ? nation : emblem / 100;
+    if (auto* origin = originIn(squad, place); origin && !nation) return {origin->country, nameIn(squad, place)};
+    if (hasNames(country)) return {country, nameAbroad(country, emblem * kSquad + place)};
+    return {kJapan, nameIn(nation ? squad + kSquads : squad, place)};
+}
+
+// The catalogue has faces of every complexion.
+static Array<int> facesOf(int country) {
+    constexpr int kKorea = 2, kHongKong = 135, kDark = 5;
+    bool isNeighbour = country == kJapan || country == kKorea || country == kHongKong, isAfrican = country / 10 == 3;
+    return catalogue().where([&](int id) {
+        bool isFromAbroad = id - kFirstCatalogueId < kFromAbroad;
+        return isNeighbour ? !isFromAbroad : isFromAbroad && (complexionOf(id).skin >= kDark) == isAfrican;
+    });
+}
+
 String strikerOf(int emblem) {
     constexpr int kStrikers = 4;
-    return nameIn(squadOf(emblem), kSquad - 1 - emblem / kRivalSquads % kStrikers);
+    return personAt(emblem, 0, kSquad - 1 - emblem / kRivalSquads % kStrikers).second;
 }
-int colorOf(int emblem) { return ColorDef::UC_Gold2 + emblem % 4 * 4; }
 
 // Stars and levels as `playerOf` would have them with parameters that differ by this much.
 static void suitCard(SSvPlayerDetail& player, int points) {
@@ -176,6 +198,19 @@ Ref<Career> newRival(const Master& master, const String& name, int emblem, int g
     rival->uniform = kit();
     rival->uniform->shirt_color_1 = rival->uniform->sox_color_1 = colorOf(emblem);
     signSquad(*rival, master, squadOf(emblem));
+    Array<int> faces;
+    auto* nation = master.c1->Country.find([&](auto& row) { return row->name == name; });
+    for (int i = 0; i < rival->players.size(); ++i) {
+        auto& player = *rival->players[i];
+        auto [country, person] = personAt(emblem, nation ? (*nation)->country : 0, i);
+        if (country != player.country) {
+            if (!faces) faces = facesOf(country);
+            lookLike(player, faces[(emblem * kSquad + i) % faces.size()]);
+        }
+        player.country = country;
+        player.name = person;
+        player.s_name = familyOf(person);
+    }
     int points = (grade - rival->decks[0]->team_grade) * kPointsOfGrade;
     for (auto& player : rival->players) suitCard(*player, points);
     strengthen(*rival, master, points);

@@ -277,7 +277,7 @@ Ref<SSvPvPCSInfo> Championship::info() const {
     auto deck = deckOf(world.career(), 0);
     info->cur_team_power = deck->team_grade_score;
     info->cur_team_evaluation = deck->t_evals;
-    info->flag_graph_change = GameDef::TEAM_GRAPH_TYPE_NORMAL;
+    info->flag_graph_change = graphTypeOf(deck->team_grade_score);
     for (auto& division : divisions()) {
         auto entry = New<SSvPvPCSEntryDivisionInfo>();
         entry->division_info = describe(division);

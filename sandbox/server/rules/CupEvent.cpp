@@ -19,11 +19,11 @@ const TermEvent kCupEvent = {GameDef::BATTLE_EVENT_TYPE_PVP_CUP, "banner_cup_eve
 namespace {
 
 constexpr int kItem = GameDef::PRIZE_TYPE_ITEM, kCp = GameDef::PRIZE_TYPE_CP, kCoin = GameDef::PRIZE_TYPE_COIN;
-constexpr int kNoteR = 10010002, kNoteSR = 10010003, kScoutTicket = 11010001;
+constexpr int kNoteR = 10010002, kNoteSR = 10010003, kScoutTicket = 11010001, kArmband = 31;
 
 constexpr EventPrize kSteps[] = {{100, kItem, kTpDrink, 3}, {500, kCoin, 0, 20000}, {1000, kItem, kNoteR, 3},
-    {2000, kItem, kTpDrink, 5}, {4000, kCp, 0, 50}, {7000, kItem, kNoteSR, 2}, {10000, kItem, kScoutTicket, 1},
-    {20000, kCp, 0, 150}};
+    {2000, kItem, kTpDrink, 5}, {4000, kCp, 0, 50}, {7000, GameDef::PRIZE_TYPE_WEAR, kArmband, 1},
+    {10000, kItem, kScoutTicket, 1}, {20000, kCp, 0, 150}};
 constexpr PointPrizes kPointPrizes = {kSteps, {2000, kCoin, 0, 30000}};
 constexpr EventPrize kTotalPrizes[] = {
     {1, kCp, 0, 300}, {3, kCp, 0, 200}, {10, kCp, 0, 120}, {50, kCp, 0, 60}, {150, kCp, 0, 20}};
@@ -288,7 +288,10 @@ void settleCupMatch(World& world, const Played& played) {
     countPoints(world, played, gain);
 
     auto prizes = kPointPrizes.between(cup.total, cup.total + gain.match_point);
+    auto& wears = world.career().wears;
+    int owned = wears.size();
     world.give(prizes);
+    for (; owned < wears.size(); ++owned) gain.point_wear_list.add(wears[owned]);
     gain.point_prize_list = cellsOf(prizes);
     cup.total += gain.match_point;
     gain.match_tournament_point = cup.score += gain.match_point;

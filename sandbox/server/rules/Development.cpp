@@ -193,6 +193,7 @@ Ref<SSvMatchResultPlayerExp> train(const Master& master, SSvPlayerDetail& player
     gain->rarity = player.rarity;
     gain->cur_level = player.lv;
     gain->cur_exp = player.exp;
+    gain->is_nurture_end_player = player.lv >= player.lv_max && player.aw_lv >= player.aw_lv_max;
     gainExperience(player, master, exp);
     gain->new_level = player.lv;
     gain->new_exp = player.exp;
@@ -280,24 +281,42 @@ void enhance(World& world, SSvPlayerDetail& player, int level, bool withLimitBre
     world.did(Deed::EnhancedPlayer);
 }
 
+static bool canPay(World& world, const SSvPlayerDetail& player, int coins, const Array<Ref<SSvPrize>>& prices) {
+    auto isMissing = [&](auto& price) { return world.amount(price->type, price->id) < price->num; };
+    return world.amount(coinOf(player)) >= coins && !prices.find(isMissing);
+}
+
 bool canLearn(World& world, SSvPlayerDetail& player) {
     auto after = copyOf(player);
     for (auto& slot : slotsOf(*after)) {
         if (!slot.hasStep()) continue;
         const Skill& step = takeStep(*after, slot, world.master());
-        auto isMissing = [&](auto& price) { return world.amount(price->type, price->id) < price->num; };
-        if (world.amount(coinOf(player)) >= step.cost_coin && !step.cost_list.find(isMissing)) return true;
+        if (canPay(world, player, step.cost_coin, step.cost_list)) return true;
     }
     return false;
 }
 
-void buyAwakening(World& world, SSvPlayerDetail& player) {
+static bool isReadyToAwaken(SSvPlayerDetail& player) {
     bool isReady = player.aw_lv < player.aw_lv_max && player.lv >= player.lv_max;
     // The first two ask for his whole play style, as far as it goes.
     for (auto& slot : slotsOf(player)) isReady &= player.aw_lv > 1 || slot.type == kLimitBreakSlot || !slot.hasStep();
-    if (!isReady) refuse("TEAM_PLAYER_ERROR", "覚醒の条件を満たしていません。");
-    auto& steps = rowOf(world.master().c3->PlayerAwake, &Common::SSvPlayerAwakeBase::awake_id, player.aw_id).level_list;
-    auto& step = rowOf(steps, &Common::SSvPlayerAwake::next_awake_level, player.aw_lv + 1);
+    return isReady;
+}
+
+static const Common::SSvPlayerAwake& nextAwakening(const Master& master, const SSvPlayerDetail& player) {
+    auto& steps = rowOf(master.c3->PlayerAwake, &Common::SSvPlayerAwakeBase::awake_id, player.aw_id).level_list;
+    return rowOf(steps, &Common::SSvPlayerAwake::next_awake_level, player.aw_lv + 1);
+}
+
+bool canAwaken(World& world, SSvPlayerDetail& player) {
+    if (!isReadyToAwaken(player)) return false;
+    auto& step = nextAwakening(world.master(), player);
+    return canPay(world, player, step.need_coin, step.need_prize_list);
+}
+
+void buyAwakening(World& world, SSvPlayerDetail& player) {
+    if (!isReadyToAwaken(player)) refuse("TEAM_PLAYER_ERROR", "覚醒の条件を満たしていません。");
+    auto& step = nextAwakening(world.master(), player);
     world.pay(coinOf(player), 0, step.need_coin);
     world.pay(step.need_prize_list);
     remember(player);
@@ -365,13 +384,15 @@ void useUp(World& world, int64_t uniqId) {
         for (auto& deck : preset->decks) replaceLeavers(*deck, career, world.master());
 }
 
-Ref<TeamPlayerGrowMenuResponse> growthMenuOf(World& world, SSvPlayerDetail& player) {
+Ref<TeamPlayerGrowMenuResponse> growthMenuOf(World& world, SSvPlayerDetail& own) {
     auto& master = world.master();
-    promiseLimitBreak(player, master);
+    promiseLimitBreak(own, master);
+    auto card = coached(world.career(), own, master);
+    auto& player = *card;
     auto menu = New<TeamPlayerGrowMenuResponse>();
     showPurse(world, *menu);
     menu->zizav_coin = world.amount(GameDef::PRIZE_TYPE_ZIZAV_COIN);
-    menu->player_detail = &player;
+    menu->player_detail = card;
     menu->uniform = world.career().uniform;
     menu->available_type = storageOf(world, player.uniq_id);
     menu->is_rental = rentedPlayers(world).contains(player.uniq_id);

@@ -35,6 +35,7 @@ void learn(World& world, SSvPlayerDetail& player, int slot, int type);
 // All his slots up to a level, or with 0 by one step each.
 void enhance(World& world, SSvPlayerDetail& player, int level, bool withLimitBreak);
 bool canLearn(World& world, SSvPlayerDetail& player);  // anything that the club can pay
+bool canAwaken(World& world, SSvPlayerDetail& player);
 void buyAwakening(World& world, SSvPlayerDetail& player);
 void becomeHeadcoach(World& world, SSvPlayerDetail& player);
 

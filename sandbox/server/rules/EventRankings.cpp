@@ -74,6 +74,7 @@ static Ref<SSvEventPvpCupRankPrize> shownRow(const EventPrize& row, int from) {
     shown->from = from;
     shown->to = row.limit;
     shown->prize_list = cellsOf({prizeIn(row)});
+    if (row.type == GameDef::PRIZE_TYPE_WEAR) shown->wear_list = {{0, row.id, 0, 0}};
     return shown;
 }
 

@@ -47,7 +47,7 @@ static void repair(World& world, const Career& club, SSvTeamDeckData& deck, cons
     evaluate(deck, club, world.master());
 }
 
-// Says which of the user's settings would leave the deck as it is.
+// Says which of the user's settings would leave the deck as it is, or not do all that he expects.
 static Ref<SSvMatchAutoDeckInfo> notesOn(World& world, const Career& club, const SSvTeamDeckData& deck) {
     auto info = New<SSvMatchAutoDeckInfo>();
     info->deck_idx = deck.deck_idx;
@@ -59,14 +59,18 @@ static Ref<SSvMatchAutoDeckInfo> notesOn(World& world, const Career& club, const
         canHeal = canHeal && player->inj_week && !player->is_loan && !player->sus_match;
         if (player->inj_week) price += costOfHealing(world, *player)->num;
     }
-    for (bool heals : {false, true}) {
-        if (heals && canHeal && price <= club.resource->coin) continue;
+    auto tell = [&](bool heals, bool replaces, const String& message) {
         auto note = New<SSvMatchAutoDeckInfoDialog>();
         note->is_auto_injury = heals;
-        note->disable_match = 1;
-        note->info_msg = whoIsMissing(world, missing);
+        note->is_auto_order = replaces;
+        note->disable_match = !replaces;
+        note->info_msg = message;
         info->dialog_list.add(note);
-    }
+    };
+    bool canPay = price <= club.resource->coin;
+    tell(false, false, whoIsMissing(world, missing));
+    if (!canHeal || !canPay) tell(true, false, whoIsMissing(world, missing));
+    if (!canPay) tell(true, true, "資金が足りず、全員は治療できません。治療できない選手の代わりに、控えの選手が出場します。");
     return info;
 }
 
@@ -90,11 +94,12 @@ void announce(World& world, const Fixture& fixture, const DeckChoice& choice, wi
     all.coaching_is_decided = world.ofCareer<SavedStrategy>().coached_category == fixture.category;
     all.match_auto_deck_info_list = Array<Ref<SSvMatchAutoDeckInfo>>(0);
     all.deck_caution_icon_info_list = Array<Ref<SSvDeckCautionIconInfo>>(0);
+    auto& rivalDeck = *fixture.rival->decks[0];
     for (auto& deck : club.decks) {
-        auto own = teamOf(club, *deck), rival = teamOf(*fixture.rival, *fixture.rival->decks[0]);
+        auto own = teamOf(club, *deck, world.master()), rival = teamOf(*fixture.rival, rivalDeck, world.master());
         rival->deck_index = deck->deck_idx;
-        showAffinity(world.master(), *own, *rival);
-        showAffinity(world.master(), *rival, *own);
+        showAffinity(world.master(), *own, *deck, rivalDeck);
+        showAffinity(world.master(), *rival, rivalDeck, *deck);
         all.team_info_h_list.add(fixture.isOwnHome ? own : rival);
         all.team_info_a_list.add(fixture.isOwnHome ? rival : own);
         bool isIncomplete = !missingIn(club, *deck).empty();
@@ -103,8 +108,7 @@ void announce(World& world, const Fixture& fixture, const DeckChoice& choice, wi
         if (isIncomplete) all.deck_caution_icon_info_list.add(cautionsOn(club, *deck));
         auto graph = New<SSvMatchTeamGraph>();
         graph->deck_idx = deck->deck_idx;
-        bool isHigh = std::max(own->grade_score, rival->grade_score) >= 100000;
-        graph->flag_graph_change = isHigh ? GameDef::TEAM_GRAPH_TYPE_OVER_100000 : GameDef::TEAM_GRAPH_TYPE_NORMAL;
+        graph->flag_graph_change = graphTypeOf(std::max(own->grade_score, rival->grade_score));
         all.graph_flag_list.add(graph);
     }
     copySameFields(all, menu);
@@ -147,6 +151,10 @@ static Played& file(World& world, const Fixture& fixture, int own, int64_t id, m
     played->match = std::move(match);
     setVenue(world, fixture, *played->match.header);
     if (fixture.trophy >= 0) awardTrophy(*played->match.header, played->match.winner(), fixture.trophy);
+    auto &home = played->match.header->team_home, &away = played->match.header->team_away;
+    home->rank = fixture.ranks[0];
+    away->rank = fixture.ranks[1];
+    home->graph_type = away->graph_type = graphTypeOf(std::max(home->grade_score, away->grade_score));
     played->replay = replayOf(played->match, own, fixture.title);
     played->result = resultOf(played->match, own);
     played->result->match_log_uid = id;
@@ -181,10 +189,10 @@ Played& play(World& world, const Fixture& fixture, const DeckChoice& choice, wir
     Played& played = file(world, fixture, own, filed.match_log_uid,
         matches::play(sides[0], sides[1], fixture.kind, uint64_t(filed.match_log_uid), {kHighlights}));
     auto result = played.result;
-    result->team_info_home = teamOf(*clubs[0], *decks[0]);
-    result->team_info_away = teamOf(*clubs[1], *decks[1]);
+    result->team_info_home = teamOf(*clubs[0], *decks[0], world.master());
+    result->team_info_away = teamOf(*clubs[1], *decks[1], world.master());
     result->drama_appear_phase_list = Array<int>(0);
-    showSquad(*clubs[own], choice.deck, *result);
+    showSquad(world.master(), *clubs[own], choice.deck, *result);
     world.did(Deed::PlayedMatch);
     world.did(Deed::ScoredGoal, played.match.goals[own]);
     if (result->match_result == GameDef::MATCH_RESULT_SINGLE_WIN) world.did(Deed::WonMatch);
@@ -207,8 +215,8 @@ Played& playAgain(World& world, const Decided& decided) {
     int own = clubs[1]->club->club_name == world.career().club->club_name;
     Fixture atHome = {clubs[0], decided.category, decided.title, false, matches::Kind::Cup, decided.trophy};
     Played& played = file(world, atHome, own, decided.id, std::move(match));
-    played.result->team_info_home = teamOf(*clubs[0], *decks[0]);
-    played.result->team_info_away = teamOf(*clubs[1], *decks[1]);
+    played.result->team_info_home = teamOf(*clubs[0], *decks[0], world.master());
+    played.result->team_info_away = teamOf(*clubs[1], *decks[1], world.master());
     return played;
 }
 

@@ -6,6 +6,9 @@
 
 namespace sandbox {
 
+// The categories of matches that GameDef doesn't name.
+enum : int { kArenaCategory = 10, kDailyArenaCategory = 19, kWeeklyArenaCategory, kNurtureCategory };
+
 // A match of the account's club, whatever the competition.
 struct Fixture {
     Ref<Career> rival;
@@ -16,6 +19,7 @@ struct Fixture {
     int trophy = -1;             // of a final: the model that the winners lift, 0 to 3
     int firstLeg[2] = {-1, -1};  // of a second leg: our goals in the first, and theirs
     Ref<Career> own = nullptr;   // a side squad `asClub`; none: the club itself
+    int ranks[2] = {};           // home and away, of a match for a table's points
 };
 
 // The deck that a call names, and what it lets the staff do with those who can't play: heal them for money, or bring on others.

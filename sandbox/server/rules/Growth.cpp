@@ -104,7 +104,7 @@ void reach(SSvPlayerDetail& player, const SSvPlayerLimitBreakInfo& gains) {
     if (gains.ability_id) player.abis[0]->vals[0] = gains.ability_id;
     ParameterGains all;
     for (int type = 1; type < GameDef::PLAYER_PARAM_TYPE_TACTICS; ++type) all[type] = player.lb_cnt * kGainPerBreak;
-    setBonus(player, GameDef::PLAYER_PARAM_BONUS_TYPE_LIMIT_BREAK_RESULT, all);
+    SetBonus(player, GameDef::PLAYER_PARAM_BONUS_TYPE_LIMIT_BREAK_RESULT, all);
 }
 
 void promiseLimitBreak(SSvPlayerDetail& player, const Master& master) {

@@ -99,7 +99,7 @@ void Knockout::watch(World& world, int round, int match, int category, const Str
     all.match_category = category;
     all.match_log_uid = decided.id;
     all.tournament_title = title;
-    all.flag_graph_change = GameDef::TEAM_GRAPH_TYPE_NORMAL;
+    all.flag_graph_change = graphTypeOf(std::max(result.team_info_home->grade_score, result.team_info_away->grade_score));
     copySameFields(all, menu);
 }
 

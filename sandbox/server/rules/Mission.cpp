@@ -42,11 +42,10 @@ void reset(SSvMission& mission) {
     mission.status = GameDef::MISSION_VIEW_STATUS_PLAYING;
 }
 
-bool isFirstStep(const Ref<Mission>& mission) { return mission->id / 10 == 31; }
-
 void begin(World& world, SavedMission& saved) {
     readRows("sandbox/server/rules/missions.rows", {&saved});
-    if (!world.career(Mode::Main).seasons.empty()) saved.missions = saved.missions.where(std::not_fn(isFirstStep));
+    if (!world.career(Mode::Main).seasons.empty())
+        saved.missions = saved.missions.where([](auto& mission) { return !isFirstStep(*mission); });
     for (auto& mission : saved.missions) {
         if (std::ranges::none_of(kDeeds, [&](auto& deed) { return mission->deed == deed.name; }))
             throw std::invalid_argument("no deed is called " + std::string(mission->deed));
@@ -67,6 +66,8 @@ bool hasEarlierStep(const Array<Ref<Mission>>& missions, const Mission& mission)
 }
 
 }  // namespace
+
+bool isFirstStep(const Mission& mission) { return mission.id / 10 == 31; }
 
 Array<Ref<Mission>>& missionsOf(World& world) { return world.ofAccount<SavedMission>(begin).missions; }
 
@@ -105,7 +106,7 @@ bool isTrainingDue(World& world) {
 
 bool hasTakenFirstSteps(World& world) {
     return !missionsOf(world).find(
-        [](auto& mission) { return isFirstStep(mission) && mission->status != GameDef::MISSION_VIEW_STATUS_PRIZE_RECEIVED; });
+        [](auto& mission) { return isFirstStep(*mission) && mission->status != GameDef::MISSION_VIEW_STATUS_PRIZE_RECEIVED; });
 }
 
 Ref<SSvMissionHomeProgress> progressOf(World& world) {

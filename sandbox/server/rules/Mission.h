@@ -18,8 +18,9 @@ constexpr int kMissionEventDays = 28;  // after which event and panel missions b
 
 Array<Ref<Mission>>& missionsOf(World& world);
 Array<Ref<Palvo::HttpRequest::SSvMission>> missionsOf(World& world, int category);
-Array<Ref<Palvo::HttpRequest::SSvMission>> goalsOf(World& world);          // the main ones that are left
-bool hasTakenFirstSteps(World& world);                                     // those that only a new club has
+Array<Ref<Palvo::HttpRequest::SSvMission>> goalsOf(World& world);  // the main ones that are left
+bool isFirstStep(const Mission& mission);                          // which only a new club has
+bool hasTakenFirstSteps(World& world);
 Ref<Palvo::HttpRequest::SSvMissionHomeProgress> progressOf(World& world);  // of the main ones
 bool isTrainingDue(World& world);                                          // before the next match
 template <class Reply>

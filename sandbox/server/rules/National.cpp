@@ -11,6 +11,7 @@
 #include "sandbox/server/rules/Records.h"
 #include "sandbox/server/rules/SideSquad.h"
 #include "sandbox/server/rules/Squad.h"
+#include "sandbox/server/rules/Teams.h"
 
 namespace sandbox {
 
@@ -30,8 +31,11 @@ const SSvMatchSpNationalExpBase& levelRow(World& world, int level) {
 int capOf(const NationalTeam& team) { return kFirstCap + team.awake_level * kLevelsOfAwakening; }
 bool canAwaken(const NationalTeam& team) { return team.awake_level < kMostAwakened && team.level >= capOf(team); }
 
+// The main club's, also while they are lent to the other one.
 Array<Ref<SSvPlayerDetail>> eligible(World& world, int country) {
-    return world.career(Mode::Main).players.where([&](auto& player) {
+    auto all = world.career(Mode::Main).players.copy();
+    all.addAll(world.career(Mode::Second).players);
+    return all.where([&](auto& player) {
         return player->country == country && player->d_type != GameDef::PLAYER_DATA_TYPE_ZIZAV && canPlay(*player);
     });
 }
@@ -83,10 +87,7 @@ void takeNationalPost(World& world, int cup, int country) {
 
     const NationalTeam& team = nationalTeam(world, country);
     auto pool = newRival(world.master(), team.name, country, currentLeague(world).grade + team.level / kLevelsOfAGrade);
-    for (auto& player : pool->players) {
-        player->d_type = GameDef::PLAYER_DATA_TYPE_NATIONAL_DUMMY;
-        player->country = country;
-    }
+    for (auto& player : pool->players) player->d_type = GameDef::PLAYER_DATA_TYPE_NATIONAL_DUMMY;
     for (auto& player : eligible(world, country)) pool->players.add(clone(player));
     auto& deck = *pool->decks[0];
     setMembers(deck, choose(pool->players, world.master().formation(deck.formation_id)));
@@ -147,7 +148,7 @@ Array<int64_t> playersInNationalTeam(World& world) {
     auto& squad = world.ofAccount<SavedNational>().squad;
     if (!squad) return Array<int64_t>(0);
     return squad->decks[0]->player_uid_list.where(
-        [&](int64_t uid) { return world.career(Mode::Main).players.find([&](auto& own) { return own->uniq_id == uid; }); });
+        [&](int64_t uid) { return memberOf(world.career(Mode::Main), uid) || memberOf(world.career(Mode::Second), uid); });
 }
 
 Ref<SSvMatchSpResultNationalExp> gainNationalExp(World& world, const Played& played) {

@@ -27,7 +27,7 @@ Ref<Career> nationalClub(World& world);  // the squad under its country's name
 
 void awakenNationalTeam(World& world);  // raises the limit of its level, once it is there
 
-Array<int64_t> playersInNationalTeam(World& world);  // of the main career's club
+Array<int64_t> playersInNationalTeam(World& world);  // of the main club, at home or lent
 Ref<Palvo::HttpRequest::MatchSpNational::SSvMatchSpResultNationalExp> gainNationalExp(World& world, const Played& played);
 
 }  // namespace sandbox

@@ -285,7 +285,7 @@ static void addEvent(World& world, EventMenus& events) {
     event->info_text = "未来のスターを育てよう！";
     event->term_text = "いつでも挑戦できます";
     event->banner_img = "banner_star_challenge";
-    if (saved(world).dest == GameDef::EVENT_NURTURE_DEST_TYPE_INTRO_TOP && saved(world).runs == 0)
+    if (!saved(world).runs && !isRunning && !world.career().guides_seen.contains(kTopGuide))
         event->intro_skit = story(world, "nurture_intro");
     events.add(event);
 }

@@ -86,7 +86,8 @@ void autoOrder(World& world, SSvTeamDeckData& deck, const TeamOrderAutoSetReques
 namespace {
 
 constexpr int kHomeGuide = 1, kTopGuide = 221, kBenchGuide = 222, kBestGuide = 223, kBackGuide = 224, kBestWindowGuide = 225,
-              kTrainGuide = 226, kTrainedGuide = 227, kComboLesson = 228, kAutoLesson = 236, kAssistantGuide = 242;
+              kTrainGuide = 226, kTrainedGuide = 227, kComboLesson = 228, kAutoLesson = 236, kAssistantGuide = 242,
+              kAwakeningGuide = 243;
 
 struct Step {
     Ref<SSvGameGuide> TeamTopResponse::*guide;
@@ -118,20 +119,35 @@ bool teach(World& world, int lesson, const Step (&steps)[N], TeamTopResponse& re
     return true;
 }
 
-// To the best of those who can be trained at once.
-void leadToTraining(World& world, TeamTopResponse& reply) {
+// The best starter for whom this can be done at once; 0 for none.
+int64_t bestWho(World& world, bool (*can)(World&, SSvPlayerDetail&)) {
     auto& members = deckOf(world.career(), 0)->player_uid_list;
-    auto starters = Array<int64_t>(members.begin(), members.begin() + kStarters).where([&](int64_t uid) {
-        return canLearn(world, *world.player(uid));
-    });
-    if (starters.empty()) return;
+    int64_t best = 0;
+    for (int64_t uid : Array<int64_t>(members.begin(), members.begin() + kStarters))
+        if (can(world, *world.player(uid)) && (!best || world.player(uid)->pl_gr_sc > world.player(best)->pl_gr_sc)) best = uid;
+    return best;
+}
+
+void pointAt(SSvGameGuide& guide, int request, int64_t player) {
+    auto flag = New<SSvSkitClFlagInfo>();
+    flag->flag_idx = request;
+    flag->val_1 = player;
+    guide.skit->cl_flag_info_list = {flag};
+}
+
+void leadToTraining(World& world, TeamTopResponse& reply) {
+    int64_t player = bestWho(world, canLearn);
+    if (!player) return;
     reply.guide_grow_buff = guideOf(world, kTrainGuide, "lineup_train");
     reply.guide_highlight_footer = guideOf(world, kTrainedGuide, "lineup_trained");
-    if (!reply.guide_grow_buff) return;
-    auto flag = New<SSvSkitClFlagInfo>();
-    flag->flag_idx = GameDef::SKIT_CL_FLAG_TEAM_GROW_BUFF;
-    flag->val_1 = *std::ranges::max_element(starters, {}, [&](int64_t uid) { return world.player(uid)->pl_gr_sc; });
-    reply.guide_grow_buff->skit->cl_flag_info_list = {flag};
+    if (reply.guide_grow_buff) pointAt(*reply.guide_grow_buff, GameDef::SKIT_CL_FLAG_TEAM_GROW_BUFF, player);
+}
+
+void leadToAwakening(World& world, TeamTopResponse& reply) {
+    int64_t player = bestWho(world, canAwaken);
+    if (!player) return;
+    reply.guide_grow_awake = guideOf(world, kAwakeningGuide, "lineup_awaken");
+    if (reply.guide_grow_awake) pointAt(*reply.guide_grow_awake, GameDef::SKIT_CL_FLAG_TEAM_GROW_AWAKE, player);
 }
 
 }  // namespace
@@ -156,8 +172,11 @@ void showLineUpGuides(World& world, TeamTopResponse& reply) {
         return;
     }
     reply.guide_top = guideOf(world, kTopGuide, "lineup");
-    if (reply.guide_top || world.career().headcoaches.size() <= kFirstCoaches) return;
-    if (!teach(world, kComboLesson, kComboSteps, reply)) teach(world, kAutoLesson, kAutoSteps, reply);
+    if (reply.guide_top) return;
+    bool hasManager = club.headcoaches.size() > kFirstCoaches;
+    if (hasManager && teach(world, kComboLesson, kComboSteps, reply)) return;
+    if (hasManager && teach(world, kAutoLesson, kAutoSteps, reply)) return;
+    leadToAwakening(world, reply);
 }
 
 // With none too: the client keeps a badge until it hears of it again.

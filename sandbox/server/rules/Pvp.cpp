@@ -33,7 +33,7 @@ Ref<SSvPvpArenaDivision> arenaDivision(int division) {
     return made;
 }
 
-int arenaEventId(const SavedArena& arena) { return (arena.term + 1) % kTermsToAnEvent ? 0 : kFirstEventId + arena.term; }
+int arenaEventId(int term) { return (term + 1) % kTermsToAnEvent ? 0 : kFirstEventId + term; }
 int lowerBorder(const SavedArena& arena) {
     return arena.division == 1 ? 0 : arenaDivision(arena.division)->base_arena_point - 20;
 }
@@ -46,12 +46,24 @@ static Status statusOf(const SavedArena& arena) {
 
 // ---- Events
 
-Array<ArenaRank> arenaRanking(const SavedArena& arena) {
-    Luck luck(uint64_t(arena.term));
-    auto ranks = drawRivals(uint64_t(arena.term), kRivals, 1, 1).map([&](int club) {
+static Ref<ArenaEvent> eventIn(const SavedArena& arena) {
+    auto event = New<ArenaEvent>();
+    event->term = arena.term;
+    event->point = arena.played ? arena.point : -1;
+    return event;
+}
+
+Ref<ArenaEvent> arenaEvent(World& world) {
+    const SavedArena& arena = arenaOf(world);
+    return arena.last_event && arena.last_event->term == arena.term - 1 ? arena.last_event : eventIn(arena);
+}
+
+Array<ArenaRank> arenaRanking(const ArenaEvent& event) {
+    Luck luck(uint64_t(event.term));
+    auto ranks = drawRivals(uint64_t(event.term), kRivals, 1, 1).map([&](int club) {
         return ArenaRank{club, luck.between(5, 600)};
     });
-    if (arena.played) ranks.insert(0, {kOwnClub, arena.point});
+    if (event.point >= 0) ranks.insert(0, {kOwnClub, event.point});
     return ranks.sorted([](auto& a, auto& b) { return a.point > b.point; });
 }
 
@@ -66,8 +78,9 @@ static void presentAll(World& world, const Array<Ref<SSvPrize>>& prizes) {
     for (auto& prize : prizes) present(world, prize, nameOf(world, *prize), "アリーナの成績による報酬です。");
 }
 
-static void endEvent(World& world, const SavedArena& arena) {
-    int rank = 1 + arenaRanking(arena).map([](auto& row) { return row.club; }).indexOf(kOwnClub);
+static void endEvent(World& world, SavedArena& arena) {
+    arena.last_event = eventIn(arena);
+    int rank = 1 + arenaRanking(*arena.last_event).map([](auto& row) { return row.club; }).indexOf(kOwnClub);
     auto* band = std::ranges::lower_bound(kArenaBands, rank);
     if (band != std::end(kArenaBands)) presentAll(world, arenaBandPrizes(int(band - kArenaBands)));
 }
@@ -86,7 +99,7 @@ static void endTerm(World& world, SavedArena& arena) {
 
 static void beginTerm(SavedArena& arena, int term) {
     arena.term = term;
-    arena.point = arenaEventId(arena) ? 0 : arenaDivision(arena.division)->base_arena_point;
+    arena.point = arenaEventId(arena.term) ? 0 : arenaDivision(arena.division)->base_arena_point;
     arena.played = arena.chain = arena.opponent = 0;
 }
 
@@ -100,7 +113,7 @@ SavedArena& arenaOf(World& world) {
     auto& arena = world.ofAccount<SavedArena>(begin);
     if (int term = int((world.now() - arena.began) / kTerm); term > arena.term) {
         // Who hasn't played stays where he is.
-        if (arena.played && arenaEventId(arena)) endEvent(world, arena);
+        if (arena.played && arenaEventId(arena.term)) endEvent(world, arena);
         else if (arena.played) endTerm(world, arena);
         beginTerm(arena, term);
     }
@@ -132,12 +145,12 @@ Ref<SSvPvPArenaInfo> arenaInfo(World& world) {
     info->en_recovery_limit_num = kRefillsADay;
     info->need_recovery_coin = division->need_recovery_coin;
     info->notice_url = "arena";
-    info->event_id = arenaEventId(arena);
+    info->event_id = arenaEventId(arena.term);
     info->banner_img_name = info->event_id ? "banner_arena_02" : "banner_arena_01";
     return info;
 }
 
-Ref<Common::SSvEventMenu> arenaEvent(World& world) {
+Ref<Common::SSvEventMenu> arenaMenu(World& world) {
     auto menu = New<Common::SSvEventMenu>();
     menu->view_type = GameDef::EVENT_MENU_VIEW_TYPE_BATTLE_EVENT;
     menu->event_type = GameDef::BATTLE_EVENT_TYPE_ARENA_POINT;
@@ -147,6 +160,17 @@ Ref<Common::SSvEventMenu> arenaEvent(World& world) {
     menu->info_text = "アリーナポイントを集めよう！";
     menu->banner_img = "banner_arena_02";
     menu->term_end_ts = arenaInfo(world)->arena_fin_tm;
+    return menu;
+}
+
+Ref<Common::SSvEventMenu> arenaResult(World& world) {
+    int ended = arenaEvent(world)->term;
+    if (ended == arenaOf(world).term) return nullptr;
+    auto menu = arenaMenu(world);
+    menu->event_id = arenaEventId(ended);
+    menu->topic_type = GameDef::EVENT_MENU_TOPIC_COLOR_BLUE;
+    menu->topic_text = "結果発表";
+    menu->info_text = "アリーナイベントの最終順位";
     return menu;
 }
 

@@ -15,18 +15,23 @@ class World;
 
 constexpr int kArenaDivisions = 7, kBattlePoints = 5, kRefillsADay = 5, kNeededMatches = 3;
 
-SavedArena& arenaOf(World& world);          // brought up to now
-int arenaEventId(const SavedArena& arena);  // 0 in an ordinary term
+SavedArena& arenaOf(World& world);  // brought up to now
 Ref<Palvo::HttpRequest::PvPArena::SSvPvpArenaDivision> arenaDivision(int division);
 int lowerBorder(const SavedArena& arena);
 int upperBorder(const SavedArena& arena);
 Ref<Palvo::HttpRequest::PvPArena::SSvPvPArenaInfo> arenaInfo(World& world);
-Ref<Palvo::HttpRequest::Common::SSvEventMenu> arenaEvent(World& world);
+Ref<Palvo::HttpRequest::Common::SSvEventMenu> arenaMenu(World& world);
+Ref<Palvo::HttpRequest::Common::SSvEventMenu> arenaResult(World& world);  // of an event that has just ended, or none
+
+// ---- Events
+
+int arenaEventId(int term);                // 0 for an ordinary term
+Ref<ArenaEvent> arenaEvent(World& world);  // of this term, or the last one, whose result can be seen until the next term
 
 struct ArenaRank {
     int club, point;
 };
-Array<ArenaRank> arenaRanking(const SavedArena& arena);  // of this term, the best first
+Array<ArenaRank> arenaRanking(const ArenaEvent& event);  // the best first
 constexpr int kArenaBands[] = {1, 3, 10, 30, 100};       // the last rank of each
 Array<Ref<Palvo::HttpRequest::SSvPrize>> arenaBandPrizes(int band);
 

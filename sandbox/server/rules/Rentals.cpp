@@ -62,11 +62,18 @@ void transfer(World& world, int64_t uid, Mode to) {
     club.players.add(player);
 }
 
+int openSlots(World& world) {
+    int open = 0;
+    for (int slot = 1; slot <= kRentalSlots; ++slot) open += isSlotOpen(world, slot);
+    return open;
+}
+
+// What has opened since the user last looked.
 void addBadges(World& world, Badges& badges) {
-    if (world.mode() != Mode::Second) return;
-    int free = -rentalsTo(world, Mode::Second).size();
-    for (int slot = 1; slot <= kRentalSlots; ++slot) free += isSlotOpen(world, slot);
-    badges.add(badge(GameDef::MENU_BADGE_TYPE_ZIZAV_KLD_PLAYER, free));
+    if (!isOpen(world, GameDef::MENU_LOCK_TYPE_ZIZAV)) return;
+    bool isMain = world.mode() == Mode::Main;
+    badges.add(badge(isMain ? GameDef::MENU_BADGE_TYPE_HR_ZIZAV_PLAYER : GameDef::MENU_BADGE_TYPE_ZIZAV_KLD_PLAYER,
+        openSlots(world) - world.ofCareer<SeenSlots>().number));
 }
 
 }  // namespace
@@ -76,6 +83,7 @@ Array<int64_t> rentedPlayers(World& world) {
 }
 
 Ref<ZIzavTeamPlayerSlotFromKldListResponse> rentalsOf(World& world) {
+    world.ofCareer<SeenSlots>().number = openSlots(world);
     auto all = New<ZIzavTeamPlayerSlotFromKldListResponse>();
     all->resource = world.resource();
     all->kld_coin = world.career(Mode::Main).resource->coin;
@@ -86,6 +94,7 @@ Ref<ZIzavTeamPlayerSlotFromKldListResponse> rentalsOf(World& world) {
     all->player_uid_list_in_national = playersInNationalTeam(world);
     all->un_rental_u_ids = neededAtHome(world);
     all->player_list_kld = candidates(world);
+    for (auto& rental : rentalsTo(world, world.mode())) all->player_list_kld.add(world.player(rental->uid));
     for (auto& player : all->player_list_kld) {
         all->need_cost_list.add(New<SSvZMRentalCostFromKLD>());
         all->need_cost_list.last()->uid = player->uniq_id;
@@ -121,6 +130,7 @@ void borrow(World& world, int64_t uid, int slot) {
 }
 
 void sendBack(World& world, int64_t uid) {
+    if (playersInNationalTeam(world).contains(uid)) refuse("PLAYER_MOVE_NOT_RESERVE", "代表チームに招集されている選手です。");
     for (Mode borrower : {Mode::Main, Mode::Second})
         if (isRented(world, borrower, uid)) return transfer(world, uid, otherThan(borrower));
     refuse("DATA_NOT_EXIST", "この選手はレンタル中ではありません。");

@@ -23,6 +23,8 @@ constexpr struct {
 constexpr const char* kKinds[] = {
     "アスレチック", "ウルブズ", "ファルコンズ", "マリナーズ", "ナイツ", "スターズ", "ドラゴンズ", "コメッツ"};
 static_assert(std::size(kTowns) * std::size(kKinds) == kRivals);
+constexpr const char* kGreetings[] = {"毎晩遊んでいます。よろしくお願いします。", "若手を育てて優勝をめざします。",
+    "気軽に対戦してください!", "カップ戦が好きです。", "守り勝つサッカーが信条です。", "のんびり楽しんでいます。", ""};
 
 // SplitMix64: unlike the standard distributions, it gives the same with every library.
 int Luck::between(int low, int high) {
@@ -75,6 +77,8 @@ Ref<SSvFollowUser> profileOf(World& world, int club) {
     auto& town = kTowns[number % std::size(kTowns)];
     user->team_name = String(town.name) + kKinds[number / std::size(kTowns)];
     user->award_name = "名将";
+    user->info = kGreetings[number % std::size(kGreetings)];
+    user->enable_info = !user->info.empty();
     user->emblem_id = 1 + number % kEmblems;
     user->country_id = town.country;
     user->team_grade = gradeOfRival(club);

@@ -265,7 +265,12 @@ Due dueMatch(World& world, int category) {
     int own = ownTeamIn(stage);
     Fixture fixture = {rivalOf(world.master(), *stage.teams[round[0]->team_idx_h + round[0]->team_idx_a - own]), category,
         competitionOf(world, plan.first, stage.id).terms.name, round[0]->team_idx_h == own};
-    if (plan.isKnockout) fixture.kind = matches::Kind::Cup;
+    if (plan.isKnockout) {
+        fixture.kind = matches::Kind::Cup;
+    } else {
+        fixture.ranks[0] = stage.teams[round[0]->team_idx_h]->standing->rank;
+        fixture.ranks[1] = stage.teams[round[0]->team_idx_a]->standing->rank;
+    }
     if (plan.isKnockout && stage.day == plan.days - 1) fixture.trophy = plan.trophy;
     return {plan, stage, round, fixture};
 }

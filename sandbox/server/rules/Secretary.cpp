@@ -1,5 +1,6 @@
 #include "sandbox/server/rules/Secretary.h"
 
+#include "api/SavedGlobalMenu.h"
 #include "sandbox/server/World.h"
 #include "sandbox/server/rules/Badges.h"
 #include "sandbox/server/rules/Records.h"
@@ -102,6 +103,7 @@ void tellSecretary(World& world, int infoType) {
         news->msg = message;
         news->dest_type = destination;
         reports.add(news);
+        ++world.ofCareer<SavedReports>().unread;
     }
 }
 

@@ -4,6 +4,7 @@
 #include "sandbox/master/Rows.h"
 #include "sandbox/server/Feature.h"
 #include "sandbox/server/World.h"
+#include "sandbox/server/rules/Badges.h"
 #include "sandbox/server/rules/Calendar.h"
 #include "sandbox/server/rules/Presents.h"
 #include "sandbox/server/rules/Records.h"
@@ -22,16 +23,16 @@ constexpr PassKind kPasses[] = {
     {kTraining, "育成パス",       14, {GameDef::PRIZE_TYPE_ITEM, 10010002, 3}},
 };
 constexpr Product kProducts[] = {
-    {Product::Pack,     "palvo.cp.160",     "CP 30個",   "まずは少しだけ。",  160,   30,   0},
-    {Product::Pack,     "palvo.cp.650",     "CP 130個",  "おまけ5個つき。",   650,   125,  5},
-    {Product::Pack,     "palvo.cp.3200",    "CP 700個",  "おまけ60個つき。",  3200,  640,  60},
-    {Product::Pack,     "palvo.cp.10000",   "CP 2400個", "おまけ400個つき。", 10000, 2000, 400},
-    {Product::SalePack, "palvo.sale.1000",  "CP 300個",  "おまけ100個つき。", 1000,  200,  100, 3},
-    {Product::PassOf,   "palvo.pass.980",   "プレミアムパス", "すぐにCP 100個、毎日CP 10個。プリセットの枠が増えます。", 980, 100, 0, 0, kPremium},
-    {Product::PassOf,   "palvo.pass.480",   "育成パス", "すぐにCP 50個、毎日トレーニングノートR 3個。", 480, 50, 0, 0, kTraining},
-    {Product::Offer,    "palvo.offer.500",  "今週の育成セット", "CP 100個と育成アイテム。", 500, 100, 0, 1, 0,
+    {Product::Pack,     "palvo.cp.160",     "CP 30個",   "まずは少しだけ。", "item_ic_pack_1", 160,   30,   0},
+    {Product::Pack,     "palvo.cp.650",     "CP 130個",  "おまけ5個つき。", "item_ic_pack_2", 650,   125,  5},
+    {Product::Pack,     "palvo.cp.3200",    "CP 700個",  "おまけ60個つき。", "item_ic_pack_3", 3200,  640,  60},
+    {Product::Pack,     "palvo.cp.10000",   "CP 2400個", "おまけ400個つき。", "item_ic_pack_4", 10000, 2000, 400},
+    {Product::SalePack, "palvo.sale.1000",  "CP 300個",  "おまけ100個つき。", "item_ic_pack_2", 1000,  200,  100, 3},
+    {Product::PassOf,   "palvo.pass.980",   "プレミアムパス", "すぐにCP 100個、毎日CP 10個。プリセットの枠が増えます。", "", 980, 100, 0, 0, kPremium},
+    {Product::PassOf,   "palvo.pass.480",   "育成パス", "すぐにCP 50個、毎日トレーニングノートR 3個。", "", 480, 50, 0, 0, kTraining},
+    {Product::Offer,    "palvo.offer.500",  "今週の育成セット", "CP 100個と育成アイテム。", "item_ic_set_1", 500, 100, 0, 1, 0,
         {{10010003, 3}, {10010033, 5}, {10010043, 3}}},
-    {Product::Offer,    "palvo.offer.2000", "今週のスカウトセット", "CP 400個とスカウト券。", 2000, 400, 0, 2, 0,
+    {Product::Offer,    "palvo.offer.2000", "今週のスカウトセット", "CP 400個とスカウト券。", "item_ic_set_2", 2000, 400, 0, 2, 0,
         {{11010001, 3}, {11020001, 1}}},
 };
 // clang-format on
@@ -123,6 +124,7 @@ void grantPass(World& world, int type) {
     double length = double(passKind(type).days) * kDay;
     if (Pass* running = runningPass(world, type)) {
         running->until += length;
+        running->is_end_seen = 0;
         ++running->extensions;
         return;
     }
@@ -176,6 +178,14 @@ static void catchUp(World& world) {
     if (!shop.passes.empty() && !presets.empty()) presets.last()->is_lock = !runningPass(world, kPremium);
 }
 
+static void addBadges(World& world, Badges& all) {
+    int ending =
+        shopOf(world)
+            .passes.where([&](auto& pass) { return pass->until > world.now() && canExtend(world, *pass) && !pass->is_end_seen; })
+            .size();
+    all.add(badge(GameDef::MENU_BADGE_TYPE_SHOP_TAB_PREMIER_PASS, ending));
+}
+
 static void showAtHome(World& world, Common::HomeResponse& home) {
     shopOf(world).is_second = world.mode() == Mode::Second;
     home.limited_offer = limitedOffer(world);
@@ -183,11 +193,14 @@ static void showAtHome(World& world, Common::HomeResponse& home) {
     home.guide_shop = shopGuide(world);
     home.premium_pass_list = passesOf(world);
     home.campaign_bonus_end_tm = campaignEnd(world);
-    if (world.mode() == Mode::Main) announceCampaign(world, home);
+    if (world.mode() != Mode::Main) return;
+    announceCampaign(world, home);
+    if (auto story = guideOf(world, kOfferStory, "shop_offer"); story && home.limited_offer && dayOf(world) >= kWeek)
+        home.limited_offer->skit = story->skit;
 }
 
 Ref<SSvGameGuide> shopGuide(World& world) { return guideOf(world, kShopGuide, "guide_shop"); }
 
-FEATURE(.newDay = sendPassPresents, .catchUp = catchUp, .showAtHome = showAtHome)
+FEATURE(.newDay = sendPassPresents, .catchUp = catchUp, .addBadges = addBadges, .showAtHome = showAtHome)
 
 }  // namespace sandbox

@@ -34,7 +34,7 @@ int withCampaignBonus(World& world, int amount);  // of a league match's experie
 Ref<Palvo::HttpRequest::Common::SSvLimitedOffer> limitedOffer(World& world);
 Ref<Palvo::HttpRequest::Common::SSvSaleCpShop> cpSale(World& world);
 
-enum ShopGuide { kShopGuide = 701, kExchangeGuide, kWaysGuide, kQuantityGuide };
+enum ShopGuide { kShopGuide = 701, kExchangeGuide, kWaysGuide, kQuantityGuide, kOfferStory };
 Ref<Palvo::HttpRequest::SSvGameGuide> shopGuide(World& world);
 
 struct PassKind {
@@ -55,6 +55,7 @@ Array<Ref<Palvo::HttpRequest::SSvHeaderPremiumPass>> passesOf(World& world);
 struct Product {
     enum Kind { Pack, SalePack, PassOf, Offer } kind;
     const char *id, *name, *text;
+    const char* picture;  // "": that of its kind
     int price, bought, free;
     int most = 0;  // a week; 0: no limit
     int pass = 0;

@@ -6,6 +6,7 @@
 #include "sandbox/server/rules/Catalogue.h"
 #include "sandbox/server/rules/Decks.h"
 #include "sandbox/server/rules/Development.h"
+#include "sandbox/server/rules/Names.h"
 #include "sandbox/server/rules/Origins.h"
 #include "sandbox/server/rules/Records.h"
 #include "sandbox/server/rules/Strength.h"
@@ -119,7 +120,7 @@ void setName(SSvPlayerDetail& player, int squad, int index) {
     auto* origin = originIn(squad, index);
     player.country = origin ? origin->country : 1;
     player.name = nameIn(squad, index);
-    player.s_name = origin ? player.name.substr(player.name.indexOf("\u30FB") + 3) : player.name.split(" ")[0];
+    player.s_name = familyOf(player.name);
     player.club = origin ? player.country * 100 + 1 : 1001 + index % 6;
 }
 
@@ -151,10 +152,34 @@ int detailOf(int index) {
     return detail;
 }
 
+// By his play style; of the greatest there is more to tell.
+void setComment(SSvPlayerDetail& player, const Master& master) {
+    constexpr const char* kComments[] = {"最後まで集中を切らさない守護神。", "体を張ってゴール前を守る。",
+        "守りの列から何度でも駆け上がる。", "一本のパスで攻撃のスイッチを入れる。", "危ない場所には、もう彼がいる。",
+        "攻めも守りも、誰よりも長く走る。", "試合の流れを読み、好機を生み出す。", "狭い場所でも、ボールを足から離さない。",
+        "タッチライン際から相手を抜き去る。", "最初の一歩で相手を置き去りにする。", "こぼれ球の先には、いつも彼がいる。",
+        "空中の競り合いでは、誰にも負けない。"};
+    constexpr const char* kLegends[] = {
+        "止めたシュートの数だけ、相手の自信を奪ってきた。彼が後ろにいるだけで、チームは前へ出られる。",
+        "若いころは失点のたびに眠れなかったという。今では、相手のほうが彼の夢を見る。",
+        "九十分を走り終えて、まだ走り足りない顔をする。彼の通った芝には道ができる。",
+        "相手が気づくより先に、次の次のパスまで見えている。彼がボールを持つと、スタジアムが静かになる。",
+        "奪ったボールは味方へ、倒した相手には手を。荒々しいのに、憎む者はいない。",
+        "心臓が二つあると言われてきた。どちらもクラブのために動いている。",
+        "彼のパスは、受けた者を上手に見せる。引退した名手たちも、彼の試合だけは見に来る。",
+        "三人に囲まれてからが本番だ。子どもたちは校庭で、みな彼のまねをする。",
+        "縦か、中か。分かっていても止められない。サイドの観客席は、彼のために売り切れる。",
+        "生まれた町では、風と競走していたという。今も、まだ負けていない。",
+        "八十九分間、姿が見えなくてもいい。残りの一分で、翌朝の新聞は彼のものになる。",
+        "クロスが上がれば、もう歓声が始まる。彼より高く跳ぶのは、ゴールの後の観客だけだ。"};
+    static_assert(std::size(kComments) == std::size(kLegends));
+    int group = rowOf(master.c3->PlayerPlaystyle, &Common::SSvPlayerPlaystyleBase::playstyle_id, player.ps_id).group_id;
+    player.has_flv = player.rarity == GameDef::RARITY_UR;
+    player.pl_comment = (player.has_flv ? kLegends : kComments)[group - 1];
+}
+
 // Who he is. The dice go on to what he can do.
 Ref<SSvPlayerDetail> personOf(const Master& master, int id, Dice& dice) {
-    constexpr const char* kComments[] = {"最後まで集中を切らさない守護神。", "体を張ってゴールを守る。",
-        "試合の流れを読み、中盤を支配する。", "ゴール前で違いを生み出す。"};
     int squad = (id - kFirstPlayerId) / kSquad, index = (id - kFirstPlayerId) % kSquad;
     auto player = New<SSvPlayerDetail>();
     player->d_type = GameDef::PLAYER_DATA_TYPE_NORMAL;
@@ -164,7 +189,6 @@ Ref<SSvPlayerDetail> personOf(const Master& master, int id, Dice& dice) {
     player->rarity = player->initial_rarity = rarityOf(id);
     if (isInCatalogue(id)) setOrigin(*player, master);
     else setName(*player, squad, index);
-    player->pl_comment = kComments[player->pos_id - GameDef::POS_ID_GK];
     setLook(*player, dice);
     return player;
 }
@@ -230,8 +254,10 @@ Ref<SSvPlayerDetail> playerOf(const Master& master, int id, int level) {
     player->number = index ? 2 + (index - 1 + squad * 9) % (kSquad - 1) : 1;  // a club's starters have numbers of their own
     player->retire_type = GameDef::RETIRE_PLAYER_TYPE_NORMAL;
     setGrowth(*player, master, level, dice);
+    player->frame_type = frameOf(master, id);
     player->salary = player->rarity * 2000 + player->lv * 100;
     player->ps_id = role.playstyles[index % 2] * 100 + (player->rarity > 4 ? 2 : 1);
+    setComment(*player, master);
     player->ps_m_lv = player->old_ps_m_lv = 1 + player->rarity / 2;
     player->career = "24-25";
     player->is_disp_career = player->rarity > 4;
@@ -309,7 +335,9 @@ Ref<SSvHeadcoach> headcoachOf(const Master& master, int id) {
 }
 
 void evaluate(SSvPlayerDetail& player, const Master& master) {
+    constexpr int kPerPercent = 10 * kParameterScale * 1000;
     addUpParameters(player, master);
+    player.buff_pl_tact = player.pms[GameDef::PLAYER_PARAM_TYPE_TACTICS - 1]->init_m1000() / kPerPercent;
     auto own = ExtCalcPlayerEval(player, player.pd_id == GameDef::POS_DETAIL_GK, {});
     player.pl_evals = own.graph.ToArray();
     player.pm_sc = own.gradeScore();
@@ -324,22 +352,39 @@ void evaluate(SSvPlayerDetail& player, const Master& master) {
 Ref<SSvTeamDeckData> withPlacedCards(const Career& club, const SSvTeamDeckData& deck, const Master& master) {
     auto shown = withCards(club, deck);
     auto formation = New<SSvFormationBase>(master.formation(deck.formation_id));
+    for (auto& card : shown->player_detail_list) grantPolicy(*card, deck, master);
+    auto flags = flagsOf(shown->player_detail_list, master);
     for (auto& card : shown->player_detail_list) {
-        grantPolicy(*card, deck, master);
         card->form_pd = std::max(ExtPosIdx2PosDetailId(card->pos_idx, formation), 0);
         float fit = ExtCalcDebuff(tablesOf(master), card, card->form_pd);
-        if (fit == 1) continue;
+        auto lessons = assistantBuffs(deck, *card, master);
+        bool isPupil = std::ranges::any_of(lessons, [](auto& gain) { return gain.has_value(); });
+        if (fit == 1 && !isPupil && !GainFromFlags(*card, flags)) continue;
         card = clone(card);
         for (auto& parameter : card->pms)
             for (auto& buff : parameter->buffs)
                 if (int whole = buff->buff_value_m1000(); DependsOnFit(buff->buff_type()))
                     buff->vals = {buff->buff_type(), int(std::ceil(fit * float(whole))), whole};
+        SetAssistantBonus(*card, lessons, fit);
+        SetFlagBonus(*card, flags, fit);
         auto there =
             ExtCalcPlayerEval(*card, card->form_pd == GameDef::POS_DETAIL_GK, {.tacticsId = deck.tactics_id, .fit = fit});
+        card->pl_evals = there.graph.ToArray();
         card->pl_gr_sc = card->o_sc + there.gradeScore() + card->s_sc;
         card->pl_gr = ExtScore2Grade(tablesOf(master), card->pl_gr_sc);
     }
     return shown;
+}
+
+Ref<SSvPlayerDetail> coached(const Career& club, SSvPlayerDetail& player, const Master& master) {
+    auto* deck = club.decks.find([&](auto& one) { return one->deck_idx == club.active_deck_idx; });
+    if (!deck || !(*deck)->player_uid_list.contains(player.uniq_id)) return &player;
+    auto card = clone(Ref(&player));
+    grantPolicy(*card, **deck, master);
+    SetAssistantBonus(*card, assistantBuffs(**deck, *card, master), 1);
+    evaluate(*card, master);
+    card->old_pl_gr_sc += card->pl_gr_sc - player.pl_gr_sc;
+    return card;
 }
 
 void evaluate(SSvTeamDeckData& deck, const Career& career, const Master& master) {
@@ -356,6 +401,12 @@ void evaluate(SSvTeamDeckData& deck, const Career& career, const Master& master)
     deck.team_grade = CalcTeamGrade(tables, team.teamScore);
     for (auto& row : master.c5->TeamCommentTeam)
         if (row->grade == deck.team_grade) deck.team_comment = row->comment;
+}
+
+void lookLike(SSvPlayerDetail& player, int id) {
+    Dice dice(kSeed + uint64_t(id));
+    player.d_id = id;
+    setLook(player, dice);
 }
 
 String nameIn(int squad, int player) {

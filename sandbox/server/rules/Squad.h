@@ -44,12 +44,16 @@ Array<Ref<Palvo::HttpRequest::Common::SSvHeadcoachBase>> coachesForHire(const Ma
 void signSquad(Career& career, const Master& master, int squad = 0);
 void signBeginners(Career& career, const Master& master);  // only two for each place, who have everything to learn
 String nameIn(int squad, int player);
+void lookLike(Palvo::HttpRequest::SSvPlayerDetail& player, int id);  // his face and card are this one's
 // Every player gets better, or worse, in everything.
 void strengthen(Career& career, const Master& master, int points);
 
-// As the screens that arrange a deck get it: whoever plays out of his position is weakened.
+// As the screens that arrange a deck get it: with what its coaches and flags add, and weakened out of position.
 Ref<Palvo::HttpRequest::SSvTeamDeckData> withPlacedCards(
     const Career& club, const Palvo::HttpRequest::SSvTeamDeckData& deck, const Master& master);
+// A member of the active deck with what its coaches teach him, at his own position; anybody else as he is.
+Ref<Palvo::HttpRequest::SSvPlayerDetail> coached(
+    const Career& club, Palvo::HttpRequest::SSvPlayerDetail& player, const Master& master);
 // Brings the graph, score and grade of a player, or of a deck, in line with his parameters.
 void evaluate(Palvo::HttpRequest::SSvPlayerDetail& player, const Master& master);
 void evaluate(Palvo::HttpRequest::SSvTeamDeckData& deck, const Career& career, const Master& master);

@@ -5,6 +5,7 @@
 #include "sandbox/server/rules/Career.h"
 #include "sandbox/server/rules/Decks.h"
 #include "sandbox/server/rules/Records.h"
+#include "sandbox/server/rules/Teams.h"
 
 namespace sandbox {
 
@@ -137,8 +138,7 @@ Ref<TeamInfo::TeamInfoHistoryDetailResponse> recordOf(const Career& career) {
     season->team_evaluation_buff = Array<int>(deck->t_evals.size());
     season->pos_list = deck->pos_list[deck->pos_type == GameDef::FORMATION_POSITION_TYPE_B];
     season->condition_list = conditionsOf(career);
-    season->flag_graph_change =
-        deck->team_grade_score >= 100000 ? GameDef::TEAM_GRAPH_TYPE_OVER_100000 : GameDef::TEAM_GRAPH_TYPE_NORMAL;
+    season->flag_graph_change = graphTypeOf(deck->team_grade_score);
     return season;
 }
 

@@ -103,6 +103,7 @@ constexpr int kByTactics = 2, kByFormation = 1;
 
 struct Edge {
     int tactics, formation;
+    int applied;  // of that by tactics
 };
 
 int backsOf(const Master& master, int formation) {
@@ -111,10 +112,12 @@ int backsOf(const Master& master, int formation) {
         .size();
 }
 
-template <class Team>
-Edge edgeOver(const Master& master, const Team& team, const Team& other) {
-    return {kByTactics * BeatsTactics(team.tactics_id, other.tactics_id),
-        kByFormation * Beats(kBacksCycle, backsOf(master, team.formation_id), backsOf(master, other.formation_id))};
+// A manager who doesn't know the tactics makes half of their advantage.
+Edge edgeOver(const Master& master, const SSvTeamDeckData& deck, const SSvTeamDeckData& other) {
+    int tactics = kByTactics * BeatsTactics(deck.tactics_id, other.tactics_id);
+    bool isKnown = master.headcoach(deck.hc_id).tactics_list.find([&](auto& known) { return known->id == deck.tactics_id; });
+    return {tactics, kByFormation * Beats(kBacksCycle, backsOf(master, deck.formation_id), backsOf(master, other.formation_id)),
+        isKnown ? tactics : tactics / 2};
 }
 
 int advantage(int gain, int loss) {
@@ -123,10 +126,11 @@ int advantage(int gain, int loss) {
 
 }  // namespace
 
-void showAffinity(const Master& master, SSvMatchTeam& team, const SSvMatchTeam& other) {
-    Edge gain = edgeOver(master, team, other), loss = edgeOver(master, other, team);
+void showAffinity(const Master& master, SSvMatchTeam& team, const SSvTeamDeckData& deck, const SSvTeamDeckData& other) {
+    Edge gain = edgeOver(master, deck, other), loss = edgeOver(master, other, deck);
     team.advantage_type = advantage(gain.tactics, loss.tactics);
-    team.tactics_affinity_val = team.tactics_affinity_base_val = gain.tactics;
+    team.tactics_affinity_base_val = gain.tactics;
+    team.tactics_affinity_val = gain.applied;
     team.formation_advantage_type = advantage(gain.formation, loss.formation);
     team.formation_affinity_val = gain.formation;
 }
@@ -134,8 +138,8 @@ void showAffinity(const Master& master, SSvMatchTeam& team, const SSvMatchTeam& 
 void useAffinity(const Master& master, matches::Side& side, const SSvTeamDeckData& deck, const SSvTeamDeckData& other) {
     Edge edge = edgeOver(master, deck, other);
     for (Strength& player : side.players) {
-        player.attack += float(edge.tactics + edge.formation);
-        player.defence += float(edge.tactics + edge.formation);
+        player.attack += float(edge.applied + edge.formation);
+        player.defence += float(edge.applied + edge.formation);
     }
 }
 

@@ -38,7 +38,8 @@ void followInstruction(World& world, matches::Side& side, const SSvTeamDeckData&
 
 // ---- Tactics and a formation that beat the other team's make a side a little stronger.
 
-void showAffinity(const Master& master, Palvo::HttpRequest::SSvMatchTeam& team, const Palvo::HttpRequest::SSvMatchTeam& other);
+void showAffinity(
+    const Master& master, Palvo::HttpRequest::SSvMatchTeam& team, const SSvTeamDeckData& deck, const SSvTeamDeckData& other);
 void useAffinity(const Master& master, matches::Side& side, const SSvTeamDeckData& deck, const SSvTeamDeckData& other);
 
 // The deck's starters, by their places in the plan's formation. Who has come into the team has the place of one who has left.

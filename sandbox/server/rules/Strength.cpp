@@ -1,7 +1,5 @@
 #include "sandbox/server/rules/Strength.h"
 
-#include "sandbox/server/rules/Abilities.h"
-#include "sandbox/server/rules/Assistants.h"
 #include "sandbox/server/rules/Decks.h"
 #include "sandbox/server/rules/Development.h"
 #include "sandbox/server/rules/Records.h"
@@ -21,8 +19,7 @@ TeamView teamViewOf(const SSvTeamDeckData& deck, const Array<Ref<SSvPlayerDetail
         .formation = New<Common::SSvFormationBase>(master.formation(deck.formation_id)),
         .combo = combo,
         .comboRate = ExtGetComboEffectRate(tables, level),
-        .headcoach = coach,
-        .assistantBuffs = [&](auto& card) { return assistantBuffs(deck, *card, master); }};
+        .headcoach = coach};
 }
 
 static std::vector<matches::Skill> skillsOf(const Master& master, const SSvPlayerDetail& player) {
@@ -35,10 +32,10 @@ static std::vector<matches::Skill> skillsOf(const Master& master, const SSvPlaye
     return skills;
 }
 
-static matches::Strength strengthOf(const SSvPlayerDetail& card, const PlayerEvaluation& his, float boost, int points) {
+static matches::Strength strengthOf(const SSvPlayerDetail& card, const PlayerEvaluation& his, float boost) {
     constexpr float kKeepersLead = 20;  // what he has on strikers who are as good
     bool isKeeper = card.pos_id == GameDef::POS_ID_GK;
-    auto scaled = [&](int value) { return float(value) * boost / kParameterScale + float(points); };
+    auto scaled = [&](int value) { return float(value) * boost / kParameterScale; };
     auto parameter = [&](int type) { return scaled(his.values[size_t(GetParamTypeIndex(type))]); };
     return {
         .attack = scaled(his.graph.off),
@@ -64,15 +61,11 @@ std::vector<matches::Strength> strengthsOf(
         boost =
             float(CalcTeamEvalGraph(tables, cards, team).teamScore) / float(CalcTeamEvalGraph(tables, cards, without).teamScore);
     }
-    auto grasp = ExtGetTacticBase(team.headcoach, deck.tactics_id);
-    int bonus = grasp ? ExtGetHcTacticsBuffValueNum(tables, grasp->grade) : 0;
-
     std::vector<matches::Strength> all;
     for (auto& card : cards) {
-        EvaluationView view{CalcParamMode::Team, deck.tactics_id, bonus, ExtCalcDebuff(tables, card, card->form_pd)};
+        auto view = ExtViewInTeam(tables, card, card->form_pd, team);
         bool isKeeper = card->pd_id == GameDef::POS_DETAIL_GK;
-        int points = deck.club_buff ? pointsFromFlags(*card, *deck.club_buff, master) : 0;
-        all.push_back(strengthOf(*card, ExtCalcPlayerEval(*card, isKeeper, view, team.assistantBuffs(card)), boost, points));
+        all.push_back(strengthOf(*card, ExtCalcPlayerEval(*card, isKeeper, view), boost));
         all.back().skills = skillsOf(master, *card);
         all.back().isOut = !canPlay(*card);
     }

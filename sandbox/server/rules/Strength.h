@@ -12,7 +12,7 @@ class Master;
 
 Palvo::HttpRequest::EvaluationTables tablesOf(const Master& master);
 
-// `cards` are those of `withPlacedCards`. The view refers to the deck and the master data.
+// `cards` are those of `withPlacedCards`.
 Palvo::HttpRequest::TeamView teamViewOf(const Palvo::HttpRequest::SSvTeamDeckData& deck,
     const Array<Ref<Palvo::HttpRequest::SSvPlayerDetail>>& cards, const Master& master);
 std::vector<matches::Strength> strengthsOf(const Master& master, const Palvo::HttpRequest::SSvTeamDeckData& deck,

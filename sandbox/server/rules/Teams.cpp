@@ -24,7 +24,17 @@ Ref<SSvTeamDeckData> deckOf(const Career& club, int index) {
     return *deck;
 }
 
-Ref<SSvMatchTeam> teamOf(const Career& club, const SSvTeamDeckData& deck) {
+// Those in which an assistant has a part.
+static Array<int> raisedAxes(const Career& club, const SSvTeamDeckData& deck, const Master& master) {
+    Array<int> raised(deck.t_evals.size());
+    if (!deck.ac_id) return raised;
+    auto cards = withPlacedCards(club, deck, master)->player_detail_list;
+    auto graph = CalcTeamEvalGraph(tablesOf(master), cards, teamViewOf(deck, cards, master)).graph;
+    std::ranges::copy(graph.acBuffFlgs, raised.begin());
+    return raised;
+}
+
+Ref<SSvMatchTeam> teamOf(const Career& club, const SSvTeamDeckData& deck, const Master& master) {
     auto team = New<SSvMatchTeam>();
     bool isOwn = club.is_own;
     team->team_type = isOwn ? GameDef::TEAM_TYPE_CURRENT : GameDef::TEAM_TYPE_BEST_SNAPSHOT;
@@ -44,7 +54,7 @@ Ref<SSvMatchTeam> teamOf(const Career& club, const SSvTeamDeckData& deck) {
     team->pos_type = deck.pos_type;
     team->club_buff = deck.club_buff;
     team->team_evaluation = deck.t_evals;
-    team->team_evaluation_buff = Array<int>(deck.t_evals.size());
+    team->team_evaluation_buff = raisedAxes(club, deck, master);
     for (int i = 0; i < deck.key_mans.size(); ++i) {
         auto keyman = New<SSvMatchKeyMan>();
         auto player = memberOf(club, deck.key_mans[i]);
@@ -53,6 +63,10 @@ Ref<SSvMatchTeam> teamOf(const Career& club, const SSvTeamDeckData& deck) {
         team->keyman_list.add(keyman);
     }
     return team;
+}
+
+int graphTypeOf(int bestScore) {
+    return bestScore < 100'000 ? GameDef::TEAM_GRAPH_TYPE_NORMAL : GameDef::TEAM_GRAPH_TYPE_OVER_100000;
 }
 
 // ---- As a replay has them
@@ -115,10 +129,8 @@ matches::Side sideOf(const Master& master, const Career& club, const SSvTeamDeck
     matches::Side side{New<SMpTeamInfo>()};
     side.info->npc_team_id = club.is_own ? 0 : club.club->emblem_id;
     side.info->formation_id = deck.formation_id;
-    side.info->rank = club.club->league_rank;
     side.info->main_sponsor = club.uniform->sponser_id;
     side.info->grade_score = deck.team_grade_score;
-    side.info->graph_type = GameDef::TEAM_GRAPH_TYPE_NORMAL;
     side.info->eval_graph = radarOf(deck);
     side.info->team_edit = kitOf(club);
     for (auto& place : deck.pos_list[deck.pos_type == 2]) {
@@ -135,14 +147,14 @@ matches::Side sideOf(const Master& master, const Career& club, const SSvTeamDeck
     return side;
 }
 
-void showSquad(const Career& club, int index, wire::Record& reply) {
+void showSquad(const Master& master, const Career& club, int index, wire::Record& reply) {
     Match::MatchOpponentTeamInfoResponse squad;
     squad.emblem_country_type = GameDef::TEAM_SYMBOL_TYPE_EMBLEM;
     squad.emblem_country_id = club.club->emblem_id;
     squad.team_color1_id = club.club->team_color1_id;
     squad.team_color2_id = club.club->team_color2_id;
     squad.uniform = club.uniform;
-    squad.deck = withCards(club, *deckOf(club, index));
+    squad.deck = withPlacedCards(club, *deckOf(club, index), master);
     squad.bench_player_detail_list =
         club.players.where([&](auto& player) { return !squad.deck->player_uid_list.contains(player->uniq_id); });
     squad.condition_list = conditionsOf(club);

@@ -14,10 +14,12 @@ class Master;
 
 Ref<Palvo::HttpRequest::SSvPlayerDetail> memberOf(const Career& club, int64_t uniqId);  // or none
 Ref<Palvo::HttpRequest::SSvTeamDeckData> deckOf(const Career& club, int index);  // 0: the active one; refuses when there is none
-Ref<Palvo::HttpRequest::SSvMatchTeam> teamOf(const Career& club, const Palvo::HttpRequest::SSvTeamDeckData& deck);
+Ref<Palvo::HttpRequest::SSvMatchTeam> teamOf(
+    const Career& club, const Palvo::HttpRequest::SSvTeamDeckData& deck, const Master& master);
 matches::Side sideOf(const Master& master, const Career& club, const Palvo::HttpRequest::SSvTeamDeckData& deck);
+int graphTypeOf(int bestScore);  // the scale of the radars that are compared
 
 // The fields of many replies that show a squad: one of its decks, everybody else, their condition, and the kit.
-void showSquad(const Career& club, int deck, wire::Record& reply);
+void showSquad(const Master& master, const Career& club, int deck, wire::Record& reply);
 
 }  // namespace sandbox

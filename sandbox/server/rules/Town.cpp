@@ -333,7 +333,7 @@ static void trainSquad(World& world) {
     for (auto& player : world.career().players) {
         if (town.trained.contains(player->uniq_id)) continue;
         town.trained.add(player->uniq_id);
-        setBonus(*player, GameDef::PLAYER_PARAM_BONUS_TYPE_CLUBHOUSE, bonus);
+        SetBonus(*player, GameDef::PLAYER_PARAM_BONUS_TYPE_CLUBHOUSE, bonus);
         grown(world, *player);
     }
 }

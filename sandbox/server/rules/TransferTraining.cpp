@@ -83,6 +83,14 @@ void keep(SSvPlayerDetail& player, int place, const TransferSlot& slot) {
     setTrainingBonus(player);
 }
 
+void bringHome(World& world, TransferSlot& slot) {
+    auto player = world.player(slot.player_uniq_id);
+    player->is_loan = player->f_lock_enha = 0;
+    slot.player_uniq_id = 0;
+    slot.result = nullptr;
+    grown(world, *player);
+}
+
 void addBadge(World& world, Badges& badges) {
     int back = slotsOf(world).where([&](auto& slot) { return isOver(world, *slot); }).size();
     badges.add(badge(GameDef::MENU_BADGE_TYPE_HR_LOANDEAL, back));
@@ -163,6 +171,8 @@ void finishAtOnce(World& world, int number) {
     world.pay(GameDef::PRIZE_TYPE_CP, 0, world.master().shopItem(kFinishNowShopItem).price);
 }
 
+void callBack(World& world, int number) { bringHome(world, runningSlot(world, number)); }
+
 bool isBack(World& world, int number) { return isOver(world, slotOf(world, number)); }
 
 const TransferSlot& welcomeBack(World& world, int number) {
@@ -189,10 +199,7 @@ Ref<SSvPlayerDetail> settle(World& world, int number, int place, bool dropsResul
     TransferSlot& slot = slotOf(world, number);
     auto player = world.player(slot.player_uniq_id);
     if (!dropsResult && slot.result->param_type_1 != 0) keep(*player, place, slot);
-    player->is_loan = player->f_lock_enha = 0;
-    slot.player_uniq_id = 0;
-    slot.result = nullptr;
-    grown(world, *player);
+    bringHome(world, slot);
     world.did(Deed::FinishedTransferTraining);
     return player;
 }

@@ -101,7 +101,7 @@ static void dressed(World& world, SSvPlayerDetail& player) {
     ParameterGains gains;
     for (auto& piece : player.wears)
         if (!piece.empty()) addGains(gains, world.master(), piece);
-    setBonus(player, GameDef::PLAYER_PARAM_BONUS_TYPE_WEAR, gains);
+    SetBonus(player, GameDef::PLAYER_PARAM_BONUS_TYPE_WEAR, gains);
     grown(world, player);
 }
 
@@ -133,7 +133,7 @@ Ref<SSvPlayerDetail> takeOff(World& world, int64_t uniqId) {
 
 void undress(SSvPlayerDetail& player, const Master& master) {
     for (auto& piece : player.wears) piece = Piece(0);
-    setBonus(player, GameDef::PLAYER_PARAM_BONUS_TYPE_WEAR, {});
+    SetBonus(player, GameDef::PLAYER_PARAM_BONUS_TYPE_WEAR, {});
     evaluate(player, master);
 }
 

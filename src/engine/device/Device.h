@@ -33,6 +33,7 @@ public:
     virtual String locale();                                      // that its owner likes best: "ja", "en_US", "zh_TW"
     virtual void keepAwake(bool on);
     virtual Rect safeArea() { return {0, 0, 1, 1}; }  // shares of the screen that nothing covers
+    virtual bool turnsScreen() { return false; }      // its owner lets the picture turn with it
     virtual void askForReview(const String& /*title*/, const String& /*message*/, const String& /*yes*/, const String& /*no*/,
         const String& /*address*/) {}
     virtual void askForCamera(const Callback<bool>& answered);

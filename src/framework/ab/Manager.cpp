@@ -169,6 +169,11 @@ void Manager::SaveHashFile() {
 
 void Manager::SetHash(const Ref<Data>& data) { packData.hashDic[data->name] = data->hash; }
 
+std::optional<Exception> Manager::Save(const Ref<Data>& data, std::string_view bytes) {
+    if (files::write(std::string(AssetPath() + data->FullPath()), bytes)) return {};
+    return Exception{Exception::Code::FileIO, "could not be written"};
+}
+
 void Manager::RemoveCacheFile(const Ref<Data>& data) {
     if (!data) return;
     String path = AssetPath() + data->FullPath();

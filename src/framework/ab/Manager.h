@@ -40,6 +40,7 @@ public:
     static bool Exists(const String& name) { return Exists(GetData(name)); }
     static void SaveHashFile();
     static void SetHash(const Ref<Data>& data);
+    static std::optional<Exception> Save(const Ref<Data>& data, std::string_view bytes);  // as its stored file; none if done
     static void RemoveCacheFile(const Ref<Data>& data);
     static void RemoveCaches();
 

@@ -134,7 +134,7 @@ void MatchUIVersusPanel::SetRadarChart(const TEAM_DATA& home, const TEAM_DATA& a
     for (int i : {0, 1}) {
         if (auto& graph = teams[i]->radar_chart)
             m_radar[i]->SetupTeam(Palvo::EvaluateGraph({graph->off, graph->def, graph->tec, graph->men, graph->pys, graph->sta}),
-                teams[i]->grade_score);
+                teams[i]->grade_score, teams[i]->graph_type);
         auto formation = ExtGetFormationBase(teams[i]->formation_id, TEAM_DATA::kRegulars);
         m_txt_formation[i]->SetText(formation ? formation->name : String(""));
         m_txt_grade[i]->SetText(Format::text("{0:N0}", teams[i]->grade_score));

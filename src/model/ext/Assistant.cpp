@@ -33,14 +33,13 @@ AcBuffs ExtCalcExtAcBuffs(const Ref<SSvPlayerDetail>& card, const Ref<ClManagerD
     return buffs;
 }
 
-// A parameter without bonuses ends the search.
 AcBuffFlgs ExtGetAcBuffFlgs4Player(const Ref<SSvPlayerDetail>& card) {
     AcBuffFlgs flags{};
     if (!card) return flags;
     for (auto& param : card->pms) {
-        if (!param || param->buffs.empty()) break;
-        if (param->buffs.find(
-                [](auto& buff) { return buff && buff->buff_type() == GameDef::PLAYER_PARAM_BONUS_TYPE_ASSISTANT_COACH; }))
+        if (param && param->buffs.find([](auto& buff) {
+                return buff && buff->buff_type() == GameDef::PLAYER_PARAM_BONUS_TYPE_ASSISTANT_COACH;
+            }))
             mark(flags, param->pm_type);
     }
     return flags;

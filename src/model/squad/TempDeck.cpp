@@ -4,8 +4,10 @@
 #include "api/GameDef.h"
 #include "api/MasterCoach.h"
 #include "api/Player.h"
+#include "evaluation/Bonuses.h"
 #include "model/ClManagerData.h"
 #include "model/ext/Assistant.h"
+#include "model/ext/Banners.h"
 #include "model/ext/Cards.h"
 #include "model/ext/Lookups.h"
 #include "model/ext/Numbers.h"
@@ -98,9 +100,6 @@ TeamGraph TempDeck::CalcTeamEvalGraph() const {
         .combo = combo,
         .comboRate = ExtGetComboEffectRate(level),
         .headcoach = ExtGetManagerBase(ssvDeck)};
-    // Also for a pupil who has only just come on.
-    if (auto assistant = ExtGetAssistantData(ssvDeck); assistant && assistant->AssistantDetail)
-        view.assistantBuffs = [assistant](auto& card) { return ExtCalcExtAcBuffs(card, assistant); };
     return HttpRequest::CalcTeamEvalGraph(mCards, view);
 }
 
@@ -134,6 +133,8 @@ TempDeck::Card TempDeck::moved(const Card& card, const Formation& from, int posI
     rescale(*made, fitAt(card->pos_idx, from), fitAt(posIdx, formation));
     made->pos_idx = posIdx;
     made->form_pd = GetPosDetailIdOnFormation(made, formation);
+    auto assistant = posIdx ? ExtGetAssistantData(ssvDeck) : nullptr;
+    SetAssistantBonus(*made, ExtCalcExtAcBuffs(made, assistant), fitAt(posIdx, formation));
     grantPolicy(made, ssvDeck);
     auto [graph, score] = CalcPlayerEvalGraph(made, posIdx, formation, ssvDeck);
     made->pl_evals = graph.ToArray();
@@ -148,7 +149,19 @@ TempDeck::Card TempDeck::swap(const Card& one, const Card& other) {
     std::swap(first->pos_id, second->pos_id);
     if (to) mCards[to - 1] = first;
     if (from) mCards[from - 1] = second;
+    if (!from || !to) countFlags();
     return second;
+}
+
+// A reserve may bring a flag with him, and whoever leaves takes his.
+void TempDeck::countFlags() {
+    auto flags = ExtExtractBanderiaBases(mCards, true);
+    auto formation = GetFormation();
+    for (auto& card : mCards) {
+        if (card->is_empty) continue;
+        card = clone(card);
+        SetFlagBonus(*card, flags, ExtCalcDebuff(card, ExtPosIdx2PosDetailId(card->pos_idx, formation)));
+    }
 }
 
 bool TempDeck::canSwap(const Card& one, const Card& other) const {

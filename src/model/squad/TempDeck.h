@@ -57,6 +57,7 @@ public:
 private:
     bool canSwap(const Card& one, const Card& other) const;
     Card swap(const Card& one, const Card& other);  // the other one, where he is then
+    void countFlags();
     Card moved(const Card& card, const Formation& from, int posIdx) const;
 
     Cards mCards;

@@ -67,8 +67,8 @@ class SectionScene : public TimedScreen<Builder, View> {
         View& view = *mView;
         view.mEvent->Show(info, this->RefreshCallback());
         view.mStanding->Show(info);
-        view.mScoreTbl->SetActive(info.cur_rank);
-        view.mScoreTbl->Show({top.points, top.win, top.draw, top.lose, top.total_diff, top.total_goal});
+        Array<int> scores = {top.points, top.win, top.draw, top.lose, top.total_diff, top.total_goal};
+        view.mScoreTbl->Show(info.cur_rank ? scores : Array<int>());
         view.mQualifyRankingBtn->SetInteractable(info.flag_entry == 1);
         view.mQualifyRankingBtn->onClick = bind(this, [this] {
             auto ranking = OverallInfoOf();

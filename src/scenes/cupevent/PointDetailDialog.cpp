@@ -46,9 +46,7 @@ struct View : DaskExtensions::ViewBase {
 
 class Scene : public Screen<Builder, View> {
     void Show() override {
-        for (auto& category : mBuilder->mBonusPointList)
-            if (category->bonus_list.find([](auto& bonus) { return bonus->point > 0; }))
-                mView->mPointDetailLists.Clone()->Init(*category);
+        for (auto& category : mBuilder->mBonusPointList) mView->mPointDetailLists.Clone()->Init(*category);
         mView->mOkBtnPi->onClick = bind(this, &Scene::Close);
     }
 };

@@ -81,6 +81,7 @@ void showReward(const SSvMission& mission, const MissionGetPrizeResponse& prize,
         reward->mPrizeDialog_list = mission.prize_list;
         reward->mOrigenItemInfoText = GetTutorialInfo(mission.prize_list);
         reward->mUpdateTitle = title;
+        reward->mUpdateInfo = T("home_mission_first_item");
         reward->mBtnEndCb = closed;
         return reward->AddScene();
     }
@@ -260,17 +261,13 @@ Routine ExecPanelMissionClear(Scene& home) {
     co_await until([] { return !RORUR::Scene::Manager::NextScene(); });  // the events end with the home screen
 }
 
-Routine tellOffer(Scene& home) {
+// The rest comes with the next visit.
+Routine ExecLimShopSkit(Scene& home) {
     co_await home.PlayHomeDrama(home.GetResponseCache().limited_offer->skit);
     auto shop = New<CpShop::Builder>();
     shop->mShopKind = CpShop::ShopKind::Limited;
     shop->ChangeScene();
-}
-
-// Nobody waits for it.
-Routine ExecLimShopSkit(Scene& home) {
-    tellOffer(home);
-    co_return;
+    co_await until([] { return !RORUR::Scene::Manager::NextScene(); });
 }
 
 Routine ExecGuide(Scene& home) {

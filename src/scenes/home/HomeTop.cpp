@@ -217,6 +217,12 @@ void Scene::OnStartControl() {
     tabs[Header::HumanAffair]->SetNote(int64_t(mResponseCache->campaign_end_ts), T("home_photo_campaign"));
 }
 
+// A quick finger may leave before the first thing is told, which would then open over the next page.
+void Scene::OnNextScene() {
+    StopEvents();
+    Screen::OnNextScene();
+}
+
 void Scene::OnBack2PreviousScene() {
     if (!mEvents && !isTutorial()) Context::OpenTitleReturnDialog();
 }

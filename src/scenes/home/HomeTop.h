@@ -74,6 +74,7 @@ private:
     void Load() override;
     void Show() override;
     void OnStartControl() override;
+    void OnNextScene() override;
     void OnBack2PreviousScene() override;
 
     void LoadPictures();

@@ -24,17 +24,13 @@ namespace {
 enum Phase { BeforeScout = 8, TheEnd = 12, SecondBeforeStaff = 5, SecondEnd = 9 };
 constexpr float kBeforeStory = 1.2f, kAutoStep = .7f, kBetweenDialogs = .5f;
 
-// The tab itself leads on, and nothing else can be tapped.
+// The tab itself leads on, and nothing else can be tapped. The pointer goes by the tap, which ends home and this.
 Routine LeadTo(Header::Facilities facility) {
     BtmTab& tab = *Header::instance().mTabBtns[facility];
-    auto* pointer = Util::UI::PickUpObject(tab.node());
-    auto isTapped = std::make_shared<bool>();
-    Callback<> tapped = unbound([isTapped] { *isTapped = true; });
+    Handle<Util::UI::Pointer> pointer = Util::UI::PickUpObject(tab.node());
     Util::UI::YieldFullScreenButtonsTo(*pointer);
-    tab.onClick += tapped;
-    co_await until([isTapped] { return *isTapped; });
-    tab.onClick -= tapped;
-    pointer->Release();
+    tab.onClick += bind(pointer.get(), &Util::UI::Pointer::Release);
+    co_await until([pointer] { return !pointer; });
 }
 
 Routine ShowReward(TutorialReward::Type type, Array<Ref<HttpRequest::SSvPrize>> prizes) {

@@ -84,7 +84,6 @@ class Scene : public Screen<Builder, View> {
         if (mBuilder->mRedirectScene != RedirectScene::None) return Redirect();
         ShowEntries();
         ShowPhotoEntry();
-        Header::instance().UpdateAllFooterBadges();
         if (Tutorial::IsTutorial()) {
             mView->StartRoutine(TutorialFlow());
             return;

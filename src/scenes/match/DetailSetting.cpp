@@ -4,7 +4,6 @@
 #include "model/Context.h"
 #include "model/open/Match.h"
 #include "model/squad/OrganizationModel.h"
-#include "shell/Header.h"
 #include "shell/scene/Screen.h"
 #include "ui/BadgeObj.h"
 
@@ -64,7 +63,6 @@ class Scene : public Screen<Builder, View> {
         }
         mView->mButtonDic[int(UniformNumber)]->SetActive(!isStar() && !isNational());
         mView->mCloseBtn->onClick = bind(this, &Scene::Close);
-        Header::instance().UpdateAllFooterBadges();
     }
 
     String ManagerText() const {

@@ -116,7 +116,6 @@ class Scene : public Screen<Builder, View> {
         mView->mItemList.Show(missions.where([](auto& mission) { return !mission->mask_flag; }), bind(this, &Scene::Fill));
         mView->mReceiptAllBtnPi->SetInteractable(missions.find(isClaimable));
         for (int tab = 0; tab < int(std::size(kTabs)); ++tab) mView->mRadioBtnPi->Badge(tab).SetKey(kTabs[tab].badge);
-        Header::instance().UpdateAllFooterBadges();
     }
 
     void Fill(MissionItemListCell& cell, SSvMission& shown) {

@@ -135,8 +135,14 @@ class Scene : public Screen<Builder, View> {
     void PopulateManagerList() {
         auto coaches = GetSortList(Staff::ManagersOf(mResponseCache->hc_list), kSortMode);
         mView->mSortBtn->SetIsOnWithoutNotify(WasSetFilter(kSortMode));
-        mView->mManagerList->PopulateList(
-            coaches, mResponseCache->hc_id, [](const Staff::Manager& coach) { Open::Detail(coach); });
+        mView->mManagerList->PopulateList(coaches, mResponseCache->hc_id, bind(this, &Scene::OpenDetail));
+    }
+
+    void OpenDetail(const Staff::Manager& coach) {
+        auto detail = New<ManagerDetail::Builder>();
+        detail->mManagerData = coach;
+        detail->mBgName = mBuilder->mBgName;
+        detail->ChangeScene();
     }
 
     Ref<EventNurtureTeamHeadcoachListResponse> mResponseCache;

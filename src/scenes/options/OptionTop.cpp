@@ -2,9 +2,9 @@
 
 #include "common/AppSettings.h"
 #include "engine/Settings.h"
+#include "engine/device/Device.h"
 #include "model/Context.h"
 #include "scenes/options/Menu.h"
-#include "shell/Webview.h"
 #include "shell/login/Manager.h"
 #include "shell/scene/Screen.h"
 
@@ -26,7 +26,7 @@ struct View : DaskExtensions::ViewBase {
 // The support knows by the account whose data is asked for. This device has no identifier for advertisements.
 void OpenGDPRForm() {
     String form = Settings::Get("support.site") + "hc/en-us/requests/new?ticket_form_id=" + Settings::Get("support.form");
-    Webview::Show(form + "&guid=" + RORUR::Login::Manager::Account() + "&adid=");
+    engine::openUrl(form + "&guid=" + RORUR::Login::Manager::Account() + "&adid=");
 }
 
 class Scene : public Screen<Builder, View> {

@@ -1,12 +1,12 @@
 #include "model/open/Options.h"
 
 #include "common/AppSettings.h"
+#include "engine/device/Device.h"
 #include "framework/ConstUrl.h"
 #include "model/Context.h"
 #include "model/open/Start.h"
 #include "scenes/options/Menu.h"
 #include "shell/Achievement.h"
-#include "shell/Webview.h"
 #include "shell/scene/Screen.h"
 
 namespace Palvo::Scenes::TitleOptionTop {
@@ -35,9 +35,9 @@ class Scene : public Screen<Builder, View> {
         mView->mGraphicSetBtnPi->onClick = opens<OptionGraphicSetting::Builder>();
         mView->mAccountTransferSetBtnPi->onClick = opens<AccountTakeover::Builder>();
         mView->mDownloadBtnPi->onClick = opens<OptionDownload::Builder>();
-        mView->mHelpBtnPi->onClick = [] { Webview::Show(ConstUrl::s_SUPPORT_URL); };
+        mView->mHelpBtnPi->onClick = [] { engine::openUrl(ConstUrl::s_SUPPORT_URL); };
         mView->mLicenseInfoBtnPi->onClick = opens<LicenseInfo::Builder>();
-        mView->mHomepageBtnPi->onClick = [] { Webview::Show(ConstUrl::s_OFFICIAL_URL); };
+        mView->mHomepageBtnPi->onClick = [] { engine::openUrl(ConstUrl::s_OFFICIAL_URL); };
         mView->mLanguageSetBtnPi->SetActive(Build::Instance()->destination() == Build::INTERNATIONAL);
         mView->mLanguageSetBtnPi->onClick = [] {
             auto builder = New<OptionLanguage::Builder>();

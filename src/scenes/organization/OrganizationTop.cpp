@@ -92,7 +92,6 @@ void Scene::Show() {
 }
 
 void Scene::ShowHeader() {
-    Header::instance().UpdateAllFooterBadges();
     if (!rules().has(OtherBar)) return;
     auto team = mModel->EnemyData ? mModel->EnemyData : mModel->Data;
     mView->onInitHeader += unbound([team, grade = mLineUp->deck()->team_grade,

@@ -4,6 +4,7 @@
 #include "chara3d/PhotoHead.h"
 #include "engine/T.h"
 #include "framework/OsServices.h"
+#include "framework/scene/Manager.h"
 #include "model/open/Dialog.h"
 #include "shell/scene/Base.h"
 #include "ui/Sound.h"
@@ -18,13 +19,24 @@ void PlayCue(Cue cue) { Sound::PalvoSound::Play(kSounds, cue); }
 engine::WaitForValue<bool> AskToQuit(const char* key) { return SceneBase::Confirm(Dialog::ArgumentType3(T(key), {})); }
 engine::WaitForValue<bool> Tell(const String& message) { return SceneBase::Confirm(Dialog::ArgumentType4(message)); }
 
+// Until the user closes the message, or does what it proposes.
+static Routine tellOfMissingCamera(Callback<> passed) {
+    auto isClosed = std::make_shared<bool>();
+    auto message = T("rorizirodi_dialog_warn_no_camera");
+    Dialog::ArgumentType4(message, unbound([isClosed](Dialog::Index) { *isClosed = true; }))->AddScene();
+    co_await until([isClosed] { return *isClosed || !engine::Webcam::sources().empty(); });
+    if (*isClosed) co_return;
+    RORUR::Scene::Manager::BackSceneResultNothing();
+    passed();
+}
+
 Routine ValidateWebCamera(Callback<> passed) {
     using Permission = Base::Permission::Manager;
     co_await Permission::Request();
     if (!Permission::HasPermission())
         SceneBase::QuickDialog(Permission::CheckCameraPermission() == 1 ? T("rorizirodi_dialog_warn_need_camera_auth_no_apple")
                                                                         : T("rorizirodi_dialog_warn_need_camera_auth"));
-    else if (engine::Webcam::sources().empty()) SceneBase::QuickDialog(T("rorizirodi_dialog_warn_no_camera"));
+    else if (engine::Webcam::sources().empty()) co_await tellOfMissingCamera(passed);
     else passed();
 }
 

@@ -112,8 +112,9 @@ void Standing::Show(const SSvPvPCSInfo& championship) {
         mRankTxt->SetText(
             T("trovex_top_my_rank", championship.section_name, isRanked ? Format::text("{0}", championship.cur_rank) : none));
     bool plays = !IsTournament(championship) && !HasEnded(championship) && championship.flag_entry && !lost;
-    mRemainTxt->SetActive(plays);
-    mRemainTxt->SetText(T("trovex_top_lbl_remain_match") + "  " + T("arena_top_remain_match_num", championship.remain_match_num));
+    mRemainTxt->SetActive(true);
+    mRemainTxt->SetText(T("trovex_top_lbl_remain_match") + "  " +
+                        (plays ? T("arena_top_remain_match_num", championship.remain_match_num) : none));
 }
 
 // ---- Battle points

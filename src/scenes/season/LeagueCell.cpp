@@ -91,6 +91,7 @@ Competition Describe(const MatchSpClub::SSvMatchSpClubCupInfo& cup) {
     made.firstPrizes = row->first_top_prize_list;
     made.entrants = cup.join_npc_team_list;
     made.isLocked = cup.is_enable_entry == 0;
+    made.lockInfo = T("league_select_sp_club_lock");
     return made;
 }
 

@@ -113,7 +113,6 @@ class Scene : public Screen<Builder, View> {
         mView->mPellaBtnPi->SetActive(
             Build::Instance()->destination() == Build::JAPAN && !Palvo::Base::ConstUrl::s_PELLAWEB_URL.empty());
         mView->mPellaBtnPi->onClick = opens<PellaWeb::Builder>();
-        Header::instance().UpdateAllFooterBadges();
         Header::instance().mTabBtns[Header::Shop]->SetNote(int64_t(HttpRequest::GetShopOfferEnd(offer, sale)));
         mView->StartRoutine(PlayGuide(std::exchange(mBuilder->mGuide, nullptr)));
     }

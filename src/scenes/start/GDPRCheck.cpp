@@ -160,6 +160,7 @@ class Scene : public Palvo::Scene::Base {
         String file = name + ".json";
         if (mIsOnline && version > Prefs::GetInt(versionKey)) {
             co_await Request(name);
+            if (name == "legals") mIsOnline = mReply.mResult;  // or the pages that it names can't be had either
             if (mReply.mResult && GDPR::Parse(mReply.mData, document) && GDPR::JsonStore::Save(file, mReply.mData)) {
                 Prefs::SetInt(versionKey, version);
                 co_return;

@@ -1,6 +1,7 @@
 #include "model/open/Start.h"
 
 #include "common/AppSettings.h"
+#include "engine/device/Device.h"
 #include "framework/ConstUrl.h"
 #include "framework/scene/Manager.h"
 #include "shell/Webview.h"
@@ -31,7 +32,7 @@ class Scene : public Screen<Builder, View> {
         mView->m_user_id->SetText("Account : " + RORUR::Login::Manager::GetAccountForDraw());
         mView->m_version->SetText(String("Ver. ") + BundleVersion::GetBuildVersion());
         mView->m_btn_notification->onClick = [] { Webview::Show(ConstUrl::s_NOTICE_URL()); };
-        mView->m_btn_inquiry->onClick = [] { Webview::Show(ConstUrl::s_SUPPORT_URL); };
+        mView->m_btn_inquiry->onClick = [] { engine::openUrl(ConstUrl::s_SUPPORT_URL); };
         mView->m_btn_reload_pi->onClick = bind(this, &Scene::GotoNextScene);
     }
     void GotoNextScene() { RORUR::Scene::Manager::ChangeSceneNoReturn("ServerSelect"); }

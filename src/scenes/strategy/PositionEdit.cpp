@@ -5,6 +5,7 @@
 #include "api/Player.h"
 #include "api/Team.h"
 #include "engine/ui/Kit.h"
+#include "model/Context2.h"
 #include "model/ext/Assistant.h"
 #include "model/squad/TempDeck.h"
 #include "scenes/strategy/DeckScreen.h"
@@ -54,7 +55,7 @@ struct View : PitchView {
 
 class Scene : public DeckScreen<Builder, View> {
     int& Plan() const { return mBuilder->mPosArrayType; }
-    int PosType() const { return Plan() == 1 ? 2 : 1; }
+    int PosType() const { return Context2::conv_Server_pos_type(Plan()); }
     Ref<TempDeck> Working() const { return model()->WorkingDeck(); }
 
     void Show() override {

@@ -43,8 +43,7 @@ class Scene : public Screen<Builder, View> {
                                        : T("stadium_immediate_build_unavailable"));
         mView->mCpHeld->UpdateView(T("common_cp"), LocalizedNumberFormat(held));
         mView->mPrice->UpdateView(T("dialog_required"), RedIfShort(LocalizedNumberFormat4Cost(mNeedCP, !offer), mNeedCP, held));
-        auto law = Legal::CpNotice();
-        if (law.size() >= 2) mView->mVKQLawText->SetText(law[0] + "\n" + law[1]);
+        mView->mVKQLawText->SetText(String::join("\n", Legal::CpNotice()));
         mView->mBackBtn->onClick = bind(this, &Scene::Close);
         mView->mDecideBtn->SetInteractable(bool(offer));
         mView->mDecideBtn->onClick = bind(this, &Scene::OnClickedImmidiate);

@@ -1,6 +1,7 @@
 #include "scenes/town/Things.h"
 
 #include "engine/ui/Kit.h"
+#include "ui/EventListener.h"
 #include "ui/Moves.h"
 
 namespace Palvo::Scenes::Town {
@@ -12,6 +13,7 @@ void ThingCell::Dress() {
     dock(*mIcon.node(), {.5f, 1}, {0, -8}, {128, 128});
     dock(*mRemain.node(), {.5f, 0}, {0, 6}, {146, 34});
     say(mRemain, 22, kInk);
+    mRemain->SetCatchesRays(true);
     dock(*mUseAutoSet.node(), {1, 1}, {-6, -4}, {76, 30});
     say(mUseAutoSet, 20, kGoodOnDark, kRight);
     outline(mUseAutoSet);
@@ -27,7 +29,7 @@ void ThingGrid::Fill(ThingCell& cell, const Item& item) {
     cell.mRemain->SetText(build ? T("town_equipment_life", build->rest_life) : ThingOf(mType, item->id).name);
     if (item->id == 0) return;
     cell.mIcon->UpdateContents(KindOf(mType).icon(item->id), build ? "" : Format::text("×{0}", item->stock), item->hasComboMark);
-    cell.mIcon->mOnClick = cell.mOnClick;
+    cell.mIcon->mOnClick = EventListener::Get(*cell.mRemain.node()).mOnClick = cell.mOnClick;
     if (build) cell.mIcon->SetLongPress(bind(this, [this, item] { OpenDetail(item); }));
 }
 

@@ -146,7 +146,6 @@ class Scene : public Screen<Builder, View> {
         SetViewParts(Type::Stadium);
         SetViewParts(Type::ClubHouse);
         ShowFanService();
-        Header::instance().UpdateAllFooterBadges();
         mView->StartRoutine(PlayTweenAll());
         Explain(town.guide_town, *mView, [this](int flag) -> Node* {
             if (flag == GameDef::SKIT_CL_FLAG_TOWN_STADIUM) return mView->mStadium.node();

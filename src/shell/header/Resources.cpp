@@ -106,7 +106,7 @@ void Header::OpenStarPlayer() {
 
 void Header::OpenPremiumPass() {
     auto lines = passes().map([](auto& pass) {
-        int64_t left = (int64_t(pass->limit_ts) - RORUR::Common::Time::Manager::clientTime()) / 1000;
+        int64_t left = int64_t(pass->limit_ts) - RORUR::Common::Time::Manager::clientUnixTime();
         String time = TimeSpanExtentions::ToDisplayFormat(left, TimeSpanExtentions::REMAIN_TIME_ONLY);
         return T("header_PremiumPass_name", pass->product_name) + "\n" + T("header_PremiumPass_term", time);
     });

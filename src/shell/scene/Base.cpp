@@ -46,7 +46,7 @@ uint32_t Base::uniqueProgressId() {
 }
 
 void Base::judge(const Reply& reply, int code, const OnReply& onSuccess, const JobOptions& options) {
-    mHasnetError = code != 0;
+    if (!mHasStarted && code != 0) mHasnetError = true;
     try {
         if (options.onLogicError) {
             if (!Context::ValidateNetworkErrorWithErrorHandle(code, options.onError, options.onLogicError)) return;

@@ -1,13 +1,25 @@
 #include "shell/skit/NationalGuide.h"
 
 #include "engine/ui.h"
+#include "engine/ui/Kit.h"
 #include "framework/ui/Manager.h"
 
 namespace Palvo::Base::NationalGuide {
 namespace {
 
-struct Guide : Component {
-    ELEMENT(Toggle[3], select, span(.33f));
+struct Guide : Component, OwnLook {
+    ELEMENT(Label[3], title);
+
+    void Dress() override {
+        using namespace engine::kit;
+        constexpr float kBelowHeader = -230;
+        Node& steps = dock(row(plate(box(node()), kNavy), {24, 24, 24, 24}, 20), {.5f, 1}, {0, kBelowHeader});
+        for (auto& one : title) {
+            put(steps, one);
+            say(one, 26, kSoft);
+            room(*one.node(), 190, 44);
+        }
+    }
 };
 
 }  // namespace
@@ -18,15 +30,8 @@ void Show(const Handle<Node>& root, int step) {
     auto* guide =
         RORUR::Ui::Manager::Create<Guide>("Prefabs/Drama/drama_inauguration_request", {.root = root.get(), .look = Look::Panel});
     guide->node().GetComponent<GroupAlpha>()->SetBlocksRays(false);
-    Node& box = *guide->node().Find("scaller");
-    box.SetPivot({.5f, 1});
-    box.SetAnchorMin({.5f, 1});
-    box.SetAnchorMax({.5f, 1});
-    box.SetAnchoredPosition({0, 0});
-    for (int i = 0; i < guide->select.size(); ++i) {
-        guide->select[i]->SetText(T(kTitles[i]));
-        guide->select[i]->SetIsOn(i == step);
-    }
+    for (int i = 0; i < guide->title.size(); ++i) guide->title[i]->SetText(T(kTitles[i]));
+    guide->title[step]->SetColor(palette::kGold);
 }
 
 }  // namespace Palvo::Base::NationalGuide

@@ -103,6 +103,13 @@ bool AEImage::SetLayerVisible(const String& layer, bool visible) {
     return mDirty = true;
 }
 
+void AEImage::SetComposition(const Array<Ref<CompItem>>& compositions, const Array<Ref<FootageItem>>& footages) {
+    if (!mClip) mClip = New<SourceClip>();
+    mClip->compositions = compositions;
+    mClip->footages = footages;
+    mDirty = true;
+}
+
 void AEImage::Draw(engine::DrawList& list) const {
     for (auto& q : mEngine.Vertices()) {
         auto& [upperLeft, upperRight, lowerRight, lowerLeft] = q.corners;

@@ -28,6 +28,7 @@ public:
     const LayerTransform* GetLayerTransform(const Layer* layer);       // as it is now, or none
     bool SetLayerFootage(const String& layer, const String& footage);  // another picture there
     bool SetLayerVisible(const String& layer, bool visible);
+    void SetComposition(const Array<Ref<CompItem>>& compositions, const Array<Ref<FootageItem>>& footages);
     void SetDirty() { mDirty = true; }
     void PlayUpdate();                        // its clock, once a frame, and its picture
     int updateTick() const { return mTick; }  // pictures made so far

@@ -51,6 +51,11 @@ const T* itemOf(const Array<Ref<T>>& all, int index) {
 
 }  // namespace
 
+float GetDefaultCameraAngle(int width, int height) {
+    constexpr double kDegrees = 57.29577951308232;
+    return float(2 * kDegrees * std::atan2(double(std::max(height, 1)) / std::max(width, 1) * 18, 50));
+}
+
 // Between two keys a cubic that has their slopes.
 double AnimCurveEval(const AnimCurve* curve, double time, double otherwise) {
     if (!curve || curve->keys.empty()) return otherwise;

@@ -79,4 +79,8 @@ private:
 
 double AnimCurveEval(const AnimCurve* curve, double time, double otherwise);
 
+// Of a camera before the picture, whose lens has 50 mm on a frame of 36: degrees from top to bottom, and pixels away.
+float GetDefaultCameraAngle(int width, int height);
+inline float GetDefaultCameraDistance(int width) { return float(width) * (50.f / 36); }
+
 }  // namespace RUZoro3

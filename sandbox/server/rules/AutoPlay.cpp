@@ -1,0 +1,55 @@
+#include "sandbox/server/rules/AutoPlay.h"
+
+#include "api/SavedAutoPlay.h"
+#include "sandbox/server/Feature.h"
+#include "sandbox/server/rules/Deeds.h"
+#include "sandbox/server/rules/Fixture.h"
+#include "sandbox/server/rules/Records.h"
+
+namespace sandbox {
+
+constexpr struct {
+    int category, ownMatches;
+} kRules[] = {
+    {GameDef::MATCH_CATEGORY_SCHE_LEAGUE, 1},
+    {GameDef::MATCH_CATEGORY_TOWER_STAGE, 1},
+    {GameDef::MATCH_CATEGORY_TRIAL_TOWER_STAGE, 1},
+    {kNurtureCategory, 1},
+    {kDailyArenaCategory, 2},
+    {kWeeklyArenaCategory, 2},
+    {kArenaCategory, 3},
+    {GameDef::MATCH_CATEGORY_PVP_CUP, 3},
+};
+
+static int& playedIn(World& world, int category) {
+    auto& played = world.ofAccount<SavedAutoPlay>().played;
+    while (played.size() <= category) played.add(0);
+    return played[category];
+}
+
+static int needed(int category) {
+    auto rule = std::ranges::find_if(kRules, [category](auto& one) { return one.category == category; });
+    return rule == std::end(kRules) ? 0 : rule->ownMatches;
+}
+
+int ownMatchesLeft(World& world, int category) {
+    return world.career().seasons.empty() ? std::max(needed(category) - playedIn(world, category), 0) : 0;
+}
+
+bool takeAutoNews(World& world, int category) {
+    bool isNews = world.career().seasons.empty() && playedIn(world, category) == needed(category);
+    playedIn(world, category) += isNews;
+    return isNews;
+}
+
+void countOwnMatch(World& world, int category) {
+    if (playedIn(world, category) < needed(category)) ++playedIn(world, category);
+}
+
+static void onDeed(World& world, Deed deed, int) {
+    if (deed == Deed::PlayedMatch) countOwnMatch(world, world.played->category);
+}
+
+FEATURE(.onDeed = onDeed)
+
+}  // namespace sandbox

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "engine/String.h"
+
+// What the many players abroad are called. The stars of the catalogue have names of their own.
+namespace sandbox {
+
+constexpr int kJapan = 1;
+
+bool hasNames(int country);  // Japan's stand elsewhere
+String nameAbroad(int country, int index);
+String familyOf(const String& name);
+
+}  // namespace sandbox

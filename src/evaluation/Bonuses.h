@@ -1,0 +1,26 @@
+#pragma once
+
+#include "evaluation/Player.h"
+
+#include <map>
+
+// What a player's parameters gain from one source, a PLAYER_PARAM_BONUS_TYPE, and by the team he is in.
+namespace Palvo::HttpRequest {
+namespace Common {
+struct SSvPlayerAbilityBase;
+}
+inline namespace SSvExt {
+
+using ParameterGains = std::map<int, int>;  // by type of parameter, in the points that the client shows
+
+// Replaces what that source has given so far. `fit` weakens it.
+void SetBonus(SSvPlayerDetail& card, int bonusType, const ParameterGains& gains, float fit = 1);
+void SetAssistantBonus(SSvPlayerDetail& card, const AcBuffs& buffs, float fit);
+
+// The abilities of a deck's players that raise all who share their country or their club.
+using Flags = Array<Ref<Common::SSvPlayerAbilityBase>>;
+int GainFromFlags(const SSvPlayerDetail& card, const Flags& flags);
+void SetFlagBonus(SSvPlayerDetail& card, const Flags& flags, float fit);
+
+}  // namespace SSvExt
+}  // namespace Palvo::HttpRequest
