@@ -3,6 +3,7 @@
 #include "sandbox/server/Answers.h"
 #include "sandbox/server/rules/Development.h"
 #include "sandbox/server/rules/Players.h"
+#include "sandbox/server/rules/Skits.h"
 
 using namespace Palvo::HttpRequest;
 using namespace Palvo::HttpRequest::Grow;
@@ -42,6 +43,9 @@ static void answer(World& world, const TeamPlayerEvolveRequest& request, TeamPla
     SSvPlayerDetail& player = anywhere(world, request.uniq_id);
     evolve(world, player);
     showGrowth(world, player, reply);
+    if (player.rarity < GameDef::RARITY_SSR) return;
+    reply.skit = skit(world, "evolved");
+    cast(*reply.skit, GameDef::SKIT_ROLL_DRAMA_PLAYER, player);
 }
 
 ANSWERS(GrowCalls)
