@@ -115,8 +115,9 @@ TEST_F(StrategyRules, theMenuTellsTheClubFromItsRivalAtHomeAndAway) {
 }
 
 TEST_F(StrategyRules, theBestDeckIsProposedToWhoLetsTheGameChoose) {
-    auto& decks = world.career().decks;
-    decks[2]->team_grade_score = decks[1]->team_grade_score + 1;
+    constexpr int kBest = 1, kWeakest = 3;
+    for (int deck : {1, 2, 3, 4})
+        ask(world, TeamOrderAutoSetRequest({.deck_idx = deck, .order_type = deck == 3 ? kBest : kWeakest, .target = 1}));
     EXPECT_EQ(ask(world, MatchLeagueMenuRequest(0))->active_deck_idx, 1);
     EXPECT_EQ(ask(world, MatchLeagueMenuRequest(1))->active_deck_idx, 3);
 }
@@ -194,6 +195,18 @@ TEST_F(StrategyRules, aMatchIsPlayedWithWhatTheRadarShows) {
     float speed = side().players[5].speed;
     SetBonus(*world.player(uidAt(6)), GameDef::PLAYER_PARAM_BONUS_TYPE_CLUBHOUSE, {{GameDef::PLAYER_PARAM_TYPE_SPEED, 20}});
     EXPECT_NEAR(side().players[5].speed, speed + 2, .01) << "the clubhouse shows on no radar";
+}
+
+TEST_F(StrategyRules, anAccountOfAnOlderGameIsRatedAsANewOne) {
+    ask(world, MatchLeagueMenuRequest(0));
+    auto member = world.player(uidAt(6));
+    int points = member->buff_pl_tact, score = deck()->team_grade_score;
+    EXPECT_GT(points, 0);
+    member->buff_pl_tact = 0;
+    world.advance(sandbox::kDay);
+    auto menu = ask(world, MatchLeagueMenuRequest(0));
+    EXPECT_EQ(world.player(uidAt(6))->buff_pl_tact, points);
+    EXPECT_EQ((menu->team_info_h_list[0]->is_own ? menu->team_info_h_list : menu->team_info_a_list)[0]->grade_score, score);
 }
 
 TEST_F(StrategyRules, placesTacticsAndThePolicyCountInAMatch) {

@@ -36,9 +36,7 @@ static String whoIsMissing(const World& world, const Array<Ref<SSvPlayerDetail>>
 
 // They spend no more than there is.
 static void repair(World& world, const Career& club, SSvTeamDeckData& deck, const DeckChoice& choice) {
-    auto missing = missingIn(club, deck);
-    if (missing.empty()) return;
-    for (auto& player : missing) {
+    for (auto& player : missingIn(club, deck)) {
         if (!choice.heals || !player->inj_week) continue;
         auto cost = costOfHealing(world, *player);
         if (world.amount(cost->type, cost->id) >= cost->num) heal(world, *player);
@@ -87,6 +85,7 @@ static Ref<SSvDeckCautionIconInfo> cautionsOn(const Career& club, const SSvTeamD
 
 void announce(World& world, const Fixture& fixture, const DeckChoice& choice, wire::Record& menu) {
     const Career& club = fixture.own ? *fixture.own : world.career();
+    for (auto& deck : club.decks) evaluate(*deck, club, world.master());
     MatchLeagueMenuResponse all;
     auto worth = [&](auto& deck) { return std::pair(missingIn(club, *deck).empty(), deck->team_grade_score); };
     all.active_deck_idx = choice.isFree ? std::ranges::max(club.decks, {}, worth)->deck_idx : club.active_deck_idx;
