@@ -11,7 +11,7 @@ using namespace engine;
 
 namespace {
 
-constexpr float kDragThreshold = 12;
+constexpr float kDragThreshold = 30;
 constexpr float kSwipe = 30;  // units in one frame
 
 struct Report {
