@@ -129,7 +129,7 @@ TEST(Purchase, PaidForMeanwhileIsCreditedWhenTheGameComesBack) {
     EXPECT_EQ(heard() + buy(kLater), "open. ended 3. ");
     engine::Loop::pause(false);
     settle();
-    EXPECT_EQ(heard(), "found palvo.cp.160. bought 30 as a present. ");
+    EXPECT_EQ(heard(), "found palvo.cp.160. bought 30. ");
     EXPECT_EQ(paid(), 0);
 }
 

@@ -15,7 +15,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mClubTtlTxt, text("montly_pass_detail_benefit_title_1"), heading);
     ELEMENT(Label, mContentTxt);
     ELEMENT(Label, mDailyTtlTxt, text("montly_pass_detail_benefit_title_2"), heading);
-    ELEMENT(Label, mPresentTtlTxt, text("montly_pass_detail_premium_present"));
+    ELEMENT(Label, mPresentTxt, text("montly_pass_detail_premium_present"));
     ELEMENT(IconCell[4], mIcons, span(.25f));
     ELEMENT(Label, mAttentionTxt, text("montly_pass_detail_attention"), note);
     ELEMENT(Label, mCautionTtlTxt, text("montly_pass_detail_caution_title"), heading);
