@@ -146,11 +146,30 @@ void camera(Brush& b) {
     b.circle(.45f, .5f, .035f).fill({1, 1, 1, .8f});
 }
 
+// On a plate, and somebody has had a slice.
+void melon(Brush& b) {
+    constexpr Color kRind = Color::hex(0x6FA04A), kNet = Color::hex(0xDCE8C0, .8f), kFlesh = Color::hex(0xF5B55C);
+    b.rect(.06f, .78f, .88f, .1f, .05f).shadow(.025f);
+    b.fill(kWhite, Color::hex(0xC9CFD9));
+    b.circle(.5f, .46f, .36f).shadow(.03f);
+    b.fill(light(kRind, .35f), dark(kRind, .3f));
+    b.circle(.5f, .46f, .36f).clip();
+    for (int line = 0; line < 7; ++line) {
+        b.circle(-.1f + float(line) * .2f, .46f, .34f).stroke(kNet, .01f);
+        b.rect(.1f, .16f + float(line) * .1f, .8f, .001f).stroke(kNet, .008f);
+    }
+    b.polygon({{.5f, .46f}, {.62f, -.1f}, {1.1f, .1f}, {1.1f, .5f}}).fill(light(kFlesh, .4f), kFlesh);
+    b.polygon({{.5f, .46f}, {.62f, -.1f}, {1.1f, .1f}, {1.1f, .5f}}).stroke(light(kRind, .5f), .02f);
+    b.unclip();
+    b.rect(.47f, .03f, .05f, .1f, .02f).fill(dark(kRind, .3f));
+    b.rect(.38f, .03f, .23f, .035f, .015f).fill(dark(kRind, .2f));
+}
+
 }  // namespace
 
 void deskThing(Brush& b, Dice&, std::string_view name) {
     constexpr std::pair<std::string_view, void (*)(Brush&)> kThings[] = {{"coffee", coffee}, {"pen", pen},
-        {"newspaper", newspaper}, {"phone", phone}, {"ticket", ticket}, {"medal", medal}, {"camera", camera}};
+        {"newspaper", newspaper}, {"phone", phone}, {"ticket", ticket}, {"medal", medal}, {"camera", camera}, {"melon", melon}};
     for (auto& [thing, paint] : kThings)
         if (name.find(thing) != name.npos) return paint(b);
 }

@@ -249,12 +249,13 @@ void formation(Brush& b, Dice&, std::string_view name) {
         }
 }
 
-// The back of a player's card, by how rare it is: metals, and all colours at once for the rarest.
+// The back of a player's card, by how rare it is: metals, all colours at once for the rarest, and red and gold for
+// a hero of his country.
 void card(Brush& b, Dice& dice, std::string_view name) {
     constexpr Color kMetals[] = {Color::hex(0x64748A), Color::hex(0x64748A), Color::hex(0x3F8F74), Color::hex(0xB06A38),
-        Color::hex(0x8FA3BA), Color::hex(0xE3A51A), Color::hex(0x5B3FD6)};
-    int rank = std::clamp(numberIn(name), 0, 6);
-    Color metal = kMetals[rank], foot = rank == 6 ? Color::hex(0xD8318F) : metal;
+        Color::hex(0x8FA3BA), Color::hex(0xE3A51A), Color::hex(0x5B3FD6), Color::hex(0xC2182E)};
+    int rank = std::clamp(numberIn(name), 0, 7);
+    Color metal = kMetals[rank], foot = rank == 6 ? Color::hex(0xD8318F) : rank == 7 ? Color::hex(0xD98E14) : metal;
     float h = b.height();
     b.rect(.01f, .01f, .98f, h - .02f, .08f).fill(light(metal, .7f), dark(foot, .25f));
     b.rect(.035f, .035f, .93f, h - .07f, .06f).keep().fill(light(metal, .15f), dark(foot, .35f));

@@ -306,6 +306,17 @@ void addLeagueClubs(Master& master) {
         }
 }
 
+// For those that a new club gets first.
+void explainItems(Master& master) {
+    constexpr std::pair<int, const char*> kFirst[] = {
+        {10010001, "選手の覚醒に使います。覚醒した選手は、レベルの上限が上がります。"},
+        {11010001, "「スカウト」の「チケット」で使うと、選手が1人来てくれます。"},
+    };
+    for (auto& item : master.c1->Item)
+        for (auto& [id, words] : kFirst)
+            if (item->item_id == id) item->info_tuto = words;
+}
+
 void addNationalLevels(Master& master) {
     constexpr int kHighest = 50;
     for (int level = 1, total = 0; level <= kHighest; ++level) {
@@ -343,6 +354,7 @@ Array<Ref<SSvClubTeamBase>> clubsOfLeague(const Master& master, int league) {
 void addComputed(Master& master) {
     for (auto& item : master.c1->Item)
         if (item->category == GameDef::ITEM_CATEGORY_SCHEDULE_EN) item->help_url = "drinks";
+    explainItems(master);
     for (auto& formation : master.c2->Formation) {
         formation->player_num = 11;
         placePlayers(*formation);

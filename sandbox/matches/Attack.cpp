@@ -1,15 +1,18 @@
 // What the team with the ball tries, and what becomes of it.
+#include "matchcore/Pitch.h"
 #include "sandbox/matches/Kicks.h"
 #include "sandbox/matches/Play.h"
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 namespace sandbox::matches {
 
 namespace {
 
-constexpr float kWing = 7;  // metres from the middle
+constexpr float kWing = 7;       // metres from the middle
+constexpr float kComesOut = 12;  // metres before his goal within which a keeper does
 
 // `base` between equals; 40 points of strength more or less move it a long way, but more than that hardly any further.
 float chance(float base, float mine, float theirs) {
@@ -63,7 +66,7 @@ void Play::lose(Who to) {
         case 1: return touchLine(at);
         default:
             if (mDice.happens(.65f)) touch(stage.nearest(1 - to.team, ball, keeperOf(1 - to.team)));
-            return goalLine({at.x, 0, 27.2f * stage.ahead(to.team)});
+            return goalLine({std::copysign(std::max(side, 4.f), at.x), 0, 27.2f * stage.ahead(to.team)});  // beside the goal
     }
 }
 
@@ -117,7 +120,7 @@ void Play::cross() {
         .actor = mHolder,
         .towards = box,
         .result = arrives ? Result::SUCCESS : Result::FAILURE,
-        .kick = Kick::PASS_LOBBING_FAST});
+        .kick = stage.ball().x * side < 0 ? Kick::PASS_LOBBING_CROSS_LEFT : Kick::PASS_LOBBING_CROSS_RIGHT});
     ++tallies[to.team].passes;
     mFrom = box + Vec3{0, mDice.between(1, 2.4f), 0};
     if (arrives) {
@@ -136,8 +139,9 @@ void Play::clear() {
     mWon = true;
     float side = stage.ahead(mHolder.team);
     Vec3 far{mDice.between(-14, 14), 0, mDice.between(-6, 6) * side};
-    act({.move = Move::Clear, .actor = mHolder, .towards = far, .kick = Kick::CLEAR_NORMAL});
-    switch (mDice.pick({.55f, .25f, .2f})) {
+    int fate = mDice.pick({.55f, .25f, .2f});
+    act({.move = Move::Clear, .actor = mHolder, .towards = far, .kick = fate == 0 ? Kick::CLEAR_TWO_BOUND : Kick::CLEAR_NORMAL});
+    switch (fate) {
         case 0: {
             Who mine = stage.nearest(mHolder.team, far), theirs = stage.nearest(1 - mHolder.team, far);
             mHolder = mDice.happens(.4f) ? mine : theirs;
@@ -193,6 +197,11 @@ void Play::shoot(Move move, Kick kick, float quality) {
     }
     enum { In, Saved, Blocked, Wide } fate = In;
     if (!mDice.happens(goes)) fate = mDice.pick({0, .3f, .2f, .5f}) == 1 ? Saved : mDice.happens(.3f) ? Blocked : Wide;
+    if (move == Move::Shot && metres < kComesOut && fate <= Saved && (mKind == Kind::Showcase || isAlone(who)) &&
+        mDice.happens(.5f)) {
+        if (fate == In) meetKeeper(Move::OneOnOne, Result::SUCCESS);
+        else if (loseToKeeper()) return;
+    }
 
     mShotAssist = mTouched.team == who.team && mTouched != who ? mTouched : mAssist;
     mShooter = who;
@@ -200,6 +209,7 @@ void Play::shoot(Move move, Kick kick, float quality) {
     if (fate == In || fate == Saved) ++tallies[who.team].onTarget;
     float corner = fate == In ? mDice.between(1.4f, 2.4f) : mDice.between(0, 2.2f);
     Vec3 aim = goal + Vec3{corner * (mDice.happens(.5f) ? 1 : -1), mDice.between(.2f, 2), .6f * side};
+    if (move == Move::Shot && metres > kLongShot) move = Move::LongShot;
     act({.move = move,
         .actor = who,
         .towards = goal,
@@ -210,10 +220,72 @@ void Play::shoot(Move move, Kick kick, float quality) {
     if (fate == In) score(aim);
     else if (fate == Saved) saved(aim);
     else if (fate == Blocked) blocked();
+    else if (mDice.happens(.07f)) hitWood();
     else {
         if (mDice.happens(.15f)) touch(stage.nearest(keeper.team, at, keeper));  // off a leg
-        goalLine(goal + Vec3{mDice.between(3, 7) * (mDice.happens(.5f) ? 1 : -1), mDice.between(.2f, 3), 1.2f * side});
+        goalLine(goal + Vec3{mDice.between(3.1f, 7) * (mDice.happens(.5f) ? 1 : -1), mDice.between(.2f, 3), .1f * side});
     }
+}
+
+// Nobody but the keeper is left between him and the goal.
+bool Play::isAlone(Who who) const {
+    float side = stage.ahead(who.team);
+    for (int i = 1; i < 11; ++i) {
+        Who rival{1 - who.team, i};
+        Vec3 way = (stage.placeOf(rival) - stage.placeOf(who)) * side;
+        if (stage.plays(rival) && way.z > .5f && std::abs(way.x) < 1.5f) return false;
+    }
+    return true;
+}
+
+// The keeper comes out and the two run towards each other. None when they don't come together.
+Step* Play::meetKeeper(Move move, Result result, Kick kick) {
+    constexpr float kMeet = 3.5f, kTouch = 2;  // metres
+    Who who = mHolder, keeper = keeperOf(1 - who.team);
+    Vec3 goal = stage.goalOf(keeper.team);
+    Act fight = {.move = move, .actor = who, .towards = goal, .result = result, .kick = kick, .rival = keeper};
+    control();
+    for (int touches = 0; touches < 2 && !stage.fits(fight); ++touches) {
+        stage.send(keeper, towards(stage.ball(), goal, kTouch + kMeet));
+        act({.move = Move::Dribble, .actor = who, .towards = towards(stage.ball(), goal, kTouch)});
+    }
+    return stage.fits(fight) ? &act(fight) : nullptr;
+}
+
+// The keeper takes the ball off his feet, or stops his shot there.
+bool Play::loseToKeeper() {
+    Who who = mHolder, keeper = keeperOf(1 - who.team);
+    bool shoots = mDice.happens(.5f);
+    Who lastShooter = std::exchange(mShooter, shoots ? who : mShooter);
+    Step* step = shoots ? meetKeeper(Move::CloseShot, Result::BIG_FAILURE, Kick::GK_PUNCHING_SLOW_HIGH_BALL)
+                        : meetKeeper(Move::OneOnOne, Result::FAILURE);
+    if (!step) return mShooter = lastShooter, false;
+    touch(keeper);
+    step->touched = mTouched;
+    rate(keeper, 3);
+    mHolder = keeper;
+    if (!shoots) return true;
+    ++tallies[who.team].shots;
+    ++tallies[who.team].onTarget;
+    loose(flat(stage.ball()) + Vec3{mDice.between(-6, 6), 0, 2 * stage.ahead(keeper.team)}, .4f);
+    return true;
+}
+
+// Off a post or the bar, out or back into play.
+void Play::hitWood() {
+    constexpr float kPost = Pitch::PALVO_GOAL_MOUTH_X, kBar = Pitch::PALVO_GOAL_MOUTH_Y;
+    Who keeper = keeperOf(1 - mTouched.team);
+    float side = stage.ahead(mTouched.team), front = (Pitch::PALVO_PITCH_Z - Pitch::kBallRadius - Pitch::kPostRadius) * side;
+    float edge = mDice.happens(.5f) ? 1 : -1;
+    bool isBar = mDice.happens(.3f), goesOut = mDice.happens(.4f);
+    Vec3 wood = isBar ? Vec3{mDice.between(0, 2.2f) * edge, kBar + (goesOut ? .08f : 0), front}
+                      : Vec3{(kPost + (goesOut ? .08f : 0)) * edge, mDice.between(.2f, 2), front};
+    if (!stage.isBusy(keeper)) dive(keeper, wood);
+    note(stage.rebound(wood));
+    if (goesOut) return goalLine(isBar ? Vec3{wood.x, 2.9f, 27 * side} : Vec3{mDice.between(4, 9) * edge, 0, 27.2f * side});
+    mFrom = {wood.x + mDice.between(-1, 5) * edge, 0, front - mDice.between(4, 9) * side};
+    mHolder = stage.nearest(mDice.happens(.7f) ? keeper.team : mTouched.team, mFrom, keeper);
+    if (mHolder.team == keeper.team && mDice.happens(.5f)) clear();
 }
 
 // Where a shot at `aim` passes the keeper.
@@ -234,7 +306,7 @@ void Play::dive(Who keeper, Vec3 aim) {
 
 void Play::score(Vec3 at) {
     int team = mTouched.team;
-    dive(keeperOf(1 - team), at);
+    if (Who keeper = keeperOf(1 - team); !stage.isBusy(keeper)) dive(keeper, at);
     ++tallies[team].goals;
     out(team == 0 ? MTC_OUTOFPLAY_GOAL_HOME : MTC_OUTOFPLAY_GOAL_AWAY, at);
     log(Event::Goal, team, playerOf(mTouched));
@@ -269,6 +341,7 @@ void Play::blocked() {
     Vec3 at = stage.ball() + (stage.goalOf(team) - stage.ball()) * .35f;
     mFrom = at = {at.x, mDice.between(.2f, 1.6f), at.z};
     Who by = stage.nearest(team, at, keeperOf(team));
+    mWon = true;
     act({.move = Move::Block, .actor = by, .towards = stage.ball(), .kick = Kick::DF_BLOCK});
     loose(flat(at) + Vec3{mDice.between(-6, 6), 0, 4 * stage.ahead(team)}, .45f);
 }

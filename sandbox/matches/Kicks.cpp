@@ -25,12 +25,59 @@ constexpr KickRow kRows[] = {
     {int(Kick::THROWIN_LONG_MANY_BOUND), 0, 10},
 };
 
+constexpr Kick kTwoBounds[] = {Kick::PASS_LOBBING_TWO_BOUND, Kick::PASS_HEADING_TWO_BOUND, Kick::CLEAR_TWO_BOUND,
+    Kick::CLEAR_HEADING_TWO_BOUND, Kick::GK_PUNCHING_TWO_BOUND, Kick::GK_PUNCHING_SLOW_TWO_BOUND, Kick::DF_CUT_HEADING_TWO_BOUND,
+    Kick::THROWIN_LONG_TWO_BOUND};
+
+// To the left of its way, in thousandths of a metre per frame squared, and how often.
+struct Bend {
+    Kick kick;
+    int sideways, percent;
+};
+constexpr Bend kBends[] = {
+    {Kick::PASS_GROUNDER_CURVE, 4, 100},
+    {Kick::PASS_LOBBING_CURVE_SOMETIMES, 4, 50},
+    {Kick::PASS_LOBBING_CURVE_ALMOST, 4, 85},
+    {Kick::PASS_LOBBING_CROSS_LEFT, 6, 100},  // both bend towards the goal
+    {Kick::PASS_LOBBING_CROSS_RIGHT, -6, 100},
+    {Kick::PASS_BANANA, 7, 100},
+    {Kick::SHOOT_LINER_CURVE_SOMETIMES, 15, 50},
+    {Kick::SHOOT_LINER_CURVE_ALMOST, 8, 85},
+    {Kick::SHOOT_LINER_OUTSIDE_CURVE, -15, 100},
+    {Kick::SHOOT_BANANA, 18, 100},
+};
+
 }  // namespace
 
 const KickRow& rowOf(Kick kick) {
-    const KickRow* row = kRows;
-    while (row->last < int(kick)) ++row;
-    return *row;
+    static const auto rows = [] {
+        std::array<KickRow, size_t(Kick::NUM)> all;
+        const KickRow* row = kRows;
+        for (int i = 0; i < int(Kick::NUM); ++i) {
+            if (row->last < i) ++row;
+            all[size_t(i)] = *row;
+            if (std::ranges::count(kTwoBounds, Kick(i))) all[size_t(i)].function = 2;
+        }
+        return all;
+    }();
+    return rows[size_t(kick)];
+}
+
+KickTypeData kickData(Kick kick) {
+    const KickRow& from = rowOf(kick);
+    KickTypeData row;
+    row.function = MTC_KICK_FUNCTION(from.function);
+    row.speed_min = row.speed_mid = row.speed_max = row.speed_limit_min = int(from.speed);
+    row.bound_rate = 42;  // a ground pass hops all its way: rolling would slow it, and it would come late
+    row.distance_min = 5;
+    row.distance_mid = 15;
+    row.distance_max = 30;
+    for (const Bend& bend : kBends) {
+        if (bend.kick != kick) continue;
+        row.acc_x = bend.sideways;
+        row.curve_prob = bend.percent;
+    }
+    return row;
 }
 
 float flightOf(Kick kick, float metres) { return std::max(5.f, std::round(metres / rowOf(kick).speed * 30)); }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "matchcore/LogicTables.h"
 #include "sandbox/matches/Playsets.h"
 
 namespace sandbox::matches {
@@ -7,11 +8,12 @@ namespace sandbox::matches {
 // How the ball travels: the kick table's trajectory function, and metres a second.
 struct KickRow {
     int last;      // kick types up to this one
-    int function;  // 0 flies and arrives on time, 3 hops once and rolls
+    int function;  // 0 flies and arrives on time, 2 bounces twice, 3 hops once and rolls
     float speed;
 };
 
 const KickRow& rowOf(Kick kick);
 float flightOf(Kick kick, float metres);  // frames
+KickTypeData kickData(Kick kick);         // its row of the logic tables
 
 }  // namespace sandbox::matches

@@ -74,7 +74,7 @@ Vec3 Action::ballAt(float frame) const {
     while (contacts[i + 1].frame < frame) ++i;
     const Contact &from = contacts[i], &to = contacts[i + 1];
     float span = to.frame - from.frame, t = (frame - from.frame) / span;
-    if (isHeld(i)) return actor.at(frame) * (from.ball + (to.ball - from.ball) * (t * t * (3 - 2 * t)));
+    if (isHeld(i)) return whose(from).at(frame) * (from.ball + (to.ball - from.ball) * (t * t * (3 - 2 * t)));
     Vec3 a = placeOf(from), b = placeOf(to);
     if (std::max(a.y, b.y) > 2 * Pitch::kBallRadius)
         return a + (b - a) * t + Vec3(0, -Pitch::kGravity / 2 * span * span * t * (1 - t), 0);

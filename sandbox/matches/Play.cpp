@@ -1,5 +1,7 @@
 #include "sandbox/matches/Play.h"
 
+#include "matchcore/Pitch.h"
+
 #include <algorithm>
 #include <cmath>
 #include <numeric>
@@ -83,18 +85,17 @@ void Play::link() {
     while (zone->within < toGoal(mHolder)) ++zone;
     bool wide = std::abs(at.x) > 7;
     auto likes = [this](float Mindset::*what) { return leaning(mHolder.team, what); };
-    constexpr float kLongShot = 12;  // metres
     float cross = wide ? zone->cross * likes(&Mindset::crossing) : 0;
     float shoot = (wide ? zone->shoot / 3 : zone->shoot) * likes(&Mindset::shooting);
     if (zone->within > kLongShot) shoot *= likes(&Mindset::longShots);
     switch (mDice.pick({zone->shortPass * likes(&Mindset::passing), zone->longPass, zone->through * likes(&Mindset::runsBehind),
         cross, zone->run * likes(&Mindset::dribbling), shoot})) {
         case 0: return passTo(receiver(3, 11, .13f), Move::ShortPass, Kick::PASS_GROUNDER_NORMAL, .93f);
-        case 1: return passTo(receiver(12, 26, .14f), Move::LongPass, Kick::PASS_LOBBING_NORMAL, .68f);
+        case 1: return passTo(receiver(12, 26, .14f), Move::LongPass, Kick::PASS_LOBBING_CURVE_SOMETIMES, .68f);
         case 2: return through();
         case 3: return this->cross();
         case 4: return carry();
-        default: return this->shoot(Move::Shot, Kick::SHOOT_LINER_NORMAL, 1);
+        default: return this->shoot(Move::Shot, Kick::SHOOT_LINER_CURVE_SOMETIMES, 1);
     }
 }
 
@@ -168,7 +169,7 @@ Step& Play::act(Act act) {
     touch(act.actor);
     Step& step = stage.act(act);
     step.passArrived = mArrived;
-    step.cutOut = mWon;
+    step.cutOut = mWon && (act.move == Move::Block || aimOf(act.move) != Aim::SHOOT);  // nobody stops his own shot
     mFrom = Act::kWhereHeIs;
     mArrived = mWon = false;
     note(step);
@@ -188,8 +189,10 @@ void Play::ballOut(MTC_OUTOFPLAY_ID kind, Vec3 to, Next next) {
     makeChanges();
 }
 
-// Over the end line near `at`: a corner or a goal kick, by who touched it last.
+// Over the end line near `at`: a corner or a goal kick, by who touched it last. Play stops at once: further on it might be in
+// the net.
 void Play::goalLine(Vec3 at) {
+    at.z = std::copysign(Pitch::PALVO_PITCH_Z + .1f, at.z);
     int team = at.z * stage.ahead(0) > 0 ? 1 : 0;  // whose goal is there
     float end = at.z > 0 ? 1 : -1;
     bool corner = mTouched.team == team, left = at.z < 0;

@@ -28,6 +28,8 @@ struct Change {
     int style = 0;
 };
 
+inline constexpr float kLongShot = 12;  // metres
+
 // One match from the first whistle to the last, decided link by link.
 class Play {
 public:
@@ -78,6 +80,10 @@ private:
     void lose(Who to);
     void cut(Who by, Vec3 at);
     void loose(Vec3 at, float corner);
+    bool isAlone(Who who) const;
+    Step* meetKeeper(Move move, Result result, Kick kick = Kick::INVALID);
+    bool loseToKeeper();
+    void hitWood();
     Vec3 passing(Who keeper, Vec3 aim) const;
     void dive(Who keeper, Vec3 aim);
     void score(Vec3 at);

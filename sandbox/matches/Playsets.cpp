@@ -16,12 +16,13 @@ constexpr Statuses kTraps{Status::DFCUT_TRAP, Status::DFCUT_TRAP, Status::TRAP_F
 constexpr Statuses kPasses{Status::PASS_SCS, Status::PASS_SCS, Status::PASS_FLR, Status::PASS_FLR};
 constexpr Statuses kShots{Status::SHOOT_BIG_SCS, Status::SHOOT_SCS, Status::SHOOT_FLR, Status::SHOOT_FLR};
 constexpr Statuses kSaves{Status::GKSAVE_CATCH, Status::GKSAVE_PUNCH, Status::GKSAVE_PUNCH_GOAL, Status::GKSAVE_NOTOUCH};
+constexpr Statuses kOneOnOnes{Status::BLH_BLH, Status::BLH_BLH, Status::GK1ON1_CATCH, Status::GK1ON1_SHOOT_PUNCH};
 constexpr Statuses kBlocks{Status::DFCUT_BLOCK_FOOT, Status::DFCUT_BLOCK_FOOT, Status::DFCUT_BLOCK_OTHER, Status::DFCUT_NOTOUCH};
 
 // clang-format off
 enum Kind {
     Dribble, Duel, Foul, Cut, Trap, ShortPass, LongPass, Cross, Clear, Shot, Header, FreeKick, Penalty, ThrowIn,
-    KeeperKick, KeeperThrow, GoalKick, Save, EasySave, Block, kKindCount
+    KeeperKick, KeeperThrow, GoalKick, Save, EasySave, Block, LongShot, OneOnOne, kKindCount
 };
 
 constexpr PlaysetKind kKinds[] = {
@@ -45,6 +46,8 @@ constexpr PlaysetKind kKinds[] = {
     /* Save        */ {Family::Save,        PlayType::GK_SAVING,       kSaves},
     /* EasySave    */ {Family::Save,        PlayType::GK_SAVING,       kSaves},
     /* Block       */ {Family::Block,       PlayType::BLOCK,           kBlocks},
+    /* LongShot    */ {Family::Shot,        PlayType::LONG_SHOOT,      kShots},
+    /* OneOnOne    */ {Family::OneOnOne,    PlayType::GK_1VS1_DRIBBLE_THROUGH, kOneOnOnes},
 };
 // clang-format on
 
@@ -67,8 +70,8 @@ constexpr Range kRanges[] = {
     {737, Cross}, {738, Foul}, {760, Cross}, {762, Foul}, {784, Penalty}, {810, FreeKick}, {817, Clear},
     {818, Foul}, {866, FreeKick}, {873, Clear}, {874, Foul}, {917, FreeKick}, {924, Clear}, {925, Foul},
     {948, ThrowIn}, {951, Clear}, {974, ThrowIn}, {977, Clear}, {1003, Shot}, {1009, Clear}, {1035, Shot},
-    {1041, Clear}, {1063, Shot}, {1066, Clear}, {1088, Shot}, {1091, Clear}, {1113, Shot}, {1119, Clear},
-    {1141, Shot}, {1147, Clear}, {1155, Save},
+    {1041, Clear}, {1063, Shot}, {1066, Clear}, {1088, Shot}, {1091, Clear}, {1113, LongShot}, {1119, Clear},
+    {1141, Shot}, {1147, Clear}, {1155, OneOnOne},
 };
 // clang-format on
 
@@ -91,7 +94,7 @@ constexpr MoveRow kMoves[] = {
     /* Cross       */ {Cross, Aim::LONG_PASS},
     /* Clear       */ {Clear, Aim::LONG_PASS},
     /* Shot        */ {Shot, Aim::SHOOT},
-    /* GreatShot   */ {Shot, Aim::SHOOT, true},
+    /* LongShot    */ {LongShot, Aim::SHOOT},
     /* Header      */ {Header, Aim::SHOOT},
     /* FreeKick    */ {FreeKick, Aim::SHOOT},
     /* Penalty     */ {Penalty, Aim::SHOOT, true},
@@ -102,6 +105,8 @@ constexpr MoveRow kMoves[] = {
     /* Save        */ {Save, Aim::GK_SAVE},
     /* EasySave    */ {EasySave, Aim::GK_SAVE},
     /* Block       */ {Block, Aim::SHOOT},
+    /* OneOnOne    */ {OneOnOne, Aim::DRIBBLE},
+    /* CloseShot   */ {OneOnOne, Aim::SHOOT},
 };
 // clang-format on
 static_assert(std::size(kMoves) == size_t(Move::Count));
@@ -134,7 +139,12 @@ std::vector<const Scene*> scenesOf(Family family, Result result) {
 
 const PlaysetKind& kindOf(int playset) { return kKinds[kindAt(playset)]; }
 
-Role actorOf(Family family) { return family >= Family::Save && family <= Family::GoalKick ? Role::GKP : Role::BLH; }
+Role actorOf(Family family) {
+    if (family >= Family::Save && family <= Family::GoalKick) return Role::GKP;
+    return family == Family::Block || family == Family::Clear ? Role::BM1 : Role::BLH;
+}
+
+Role rivalOf(Family family) { return family == Family::OneOnOne ? Role::GKP : Role::DFS; }
 
 // The playsets of a kind show its scenes in turn, then all of them mirrored, and so on.
 Take takeOf(int playset, Result result) {

@@ -24,7 +24,8 @@ struct PlaysetKind {
 };
 
 const PlaysetKind& kindOf(int playset);
-Role actorOf(Family family);  // the first one; a rival is always DFS
+Role actorOf(Family family);
+Role rivalOf(Family family);
 
 // A scene as a playset shows it for one result, with what the choice among them goes by.
 struct Take {
@@ -46,7 +47,7 @@ const Scene& sceneOf(int file);
 // clang-format off
 enum class Move {
     Dribble, Duel, Foul, Trap, Cut, ShortPass, LongPass, ThroughPass, Cross, Clear,
-    Shot, GreatShot, Header, FreeKick, Penalty, ThrowIn, KeeperKick, KeeperThrow, GoalKick, Save, EasySave, Block,
+    Shot, LongShot, Header, FreeKick, Penalty, ThrowIn, KeeperKick, KeeperThrow, GoalKick, Save, EasySave, Block, OneOnOne, CloseShot,
     Count
 };
 // clang-format on

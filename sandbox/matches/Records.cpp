@@ -106,7 +106,7 @@ Ref<SMpMatchContext> context(const Step& step, int number) {
     main->forceRevOfDf = step.cutOut;
     main->posInfo = situation(sceneAt(step, 0));
     main->mainActor = actor(step, step.actorRole(), step.actor);
-    main->subActor = actor(step, Role::DFS, step.rival);
+    main->subActor = actor(step, step.rivalRole(), step.rival);
     for (const auto& team : step.stamina) {
         Array<int> row(20);
         std::copy_n(team, 11, row.begin());
@@ -135,7 +135,7 @@ Ref<SMpPlaysetResult> playset(const Steps& steps, int number) {
     made->actorflag = Array<int>(8);
     made->actorAssign = New<SMpActorAssign>();
     for (int role = 0; role < 8; ++role) {
-        bool first = step.actor && role == int(step.actorRole()), second = step.rival && role == int(Role::DFS);
+        bool first = step.actor && role == int(step.actorRole()), second = step.rival && role == int(step.rivalRole());
         made->actorflag[role] = first || second || (role == 0 && step.hasBall);
         made->actorAssign->player.add(playerIndex(step, first ? step.actor : second ? step.rival : Who()));
         made->actorPosInfo.add(part(first ? step.actorPart : second ? step.rivalPart : role == 0 ? step.ballPart : Appearance()));
@@ -160,10 +160,10 @@ Ref<SMpPlaysetResult> playset(const Steps& steps, int number) {
     // The second slot is only for a rival who answers a skill with his own.
     bool areBoth = step.skill && step.rivalSkill;
     made->execPSkill = step.skill ? step.skill : step.rivalSkill;
-    made->execPSkillActor = int8_t(step.skill ? step.actorRole() : step.rivalSkill ? Role::DFS : Role::INVALID);
+    made->execPSkillActor = int8_t(step.skill ? step.actorRole() : step.rivalSkill ? step.rivalRole() : Role::INVALID);
     made->execPSkill2 = areBoth ? step.rivalSkill : 0;
-    made->execPSkillActor2 = int8_t(areBoth ? Role::DFS : Role::INVALID);
-    made->isChain = step.isChained;
+    made->execPSkillActor2 = int8_t(areBoth ? step.rivalRole() : Role::INVALID);
+    made->isChain = step.chained;
     made->chainPSkill = step.chainedFrom;
     return made;
 }
@@ -176,7 +176,7 @@ Ref<SMpPlayerCmd> command(const Order& order) {
     made->posZ = order.goal.at.z;
     made->angY = order.goal.facing;
     made->pose = int8_t(order.pose);
-    made->moveType = MTC_PLAYER_MOVETYPE_JUSTTIME;
+    made->moveType = order.hurries ? MTC_PLAYER_MOVETYPE_ASAP : MTC_PLAYER_MOVETYPE_JUSTTIME;
     made->isValid = order.at >= 0;
     return made;
 }
@@ -189,11 +189,12 @@ Ref<SMpPlayerPosInfoBase> playerAt(float time, const Place& place, Pose pose) {
 
 Ref<SMpPlayerPosInfoSub> way(const Step& step, Who who) {
     auto made = New<SMpPlayerPosInfoSub>();
-    const Order& order = step.orders[who.team][who.slot];
-    Pose pose = order.pose;
+    auto& orders = step.orders[who.team][who.slot];
+    Pose pose = orders[0].pose;
     made->start = playerAt(0, step.start[who.team][who.slot], pose);
     made->end = playerAt(step.time, step.end[who.team][who.slot], pose);
-    made->cmd = {command(order)};
+    made->cmd = {command(orders[0])};
+    if (orders[1].at >= 0) made->cmd.add(command(orders[1]));
     return made;
 }
 

@@ -82,6 +82,17 @@ Scene dribbled(const char* name, Movement body, std::vector<Contact> touches) {
     return scene(name, Family::Dribble, AtFoot, {body.path.back().turn, body, touches});
 }
 
+// The same thing done later, and elsewhere.
+Movement shifted(Movement movement, const Waypoint& to) {
+    for (Waypoint& point : movement.path) {
+        Vec3 at = to * point.place();
+        point = {to.frame + point.frame, at.x, at.z, to.turn + point.turn};
+    }
+    for (Beat& beat : movement.poses) beat.frame += to.frame;
+    if (movement.leaves > 0) movement.leaves += to.frame;
+    return movement;
+}
+
 // To the right. What he catches he gets up with; a beaten keeper only sits up.
 Scene dived(const char* name, Shape flight, Vec3 ball, float metres, uint8_t results) {
     constexpr float kMeets = 8, kLands = 15, kRises = 23, kKneels = 31, kStands = 39;
@@ -184,7 +195,7 @@ void addKicks(std::vector<Scene>& to) {
         headed("head_flick",        Header,    -135),
         scene("head_diving", Header, Arriving, {-60,
             {{{}, {8, -.2f, 1, -30}, {16, -.5f, 1.6f, -35}, {38, -.55f, 1.7f, -35}},
-                {{2, Crouch}, {7, Flying}, {9, Flying}, {15, Prone}, {22, Prone}, {30, Kneel}}},
+                {{2, Crouch}, {7, Flying}, {9, Flying}, {15, Prone}, {22, Prone}, {30, Kneel}}, 20},
             {{7, Free, {0, 1.05f, 1.05f}}, {8, Limb::Head, {0, 1.05f, .95f}}}}),
         scene("block_foot", Block, Arriving, {0, {{{}, {kArrival, .15f, .3f}, {17, .2f, .45f}}, {{kArrival - 1, Lunge}, {kArrival + 2, Lunge}}},
             {{kArrival - 1, Free, {.45f, .3f, .55f}}, {kArrival, Right, {.42f, .3f, .52f}}}}),
@@ -205,7 +216,7 @@ void addKicks(std::vector<Scene>& to) {
 void addDuels(std::vector<Scene>& to) {
     constexpr bool kHis = true;
     const Movement slides = {{{8, 1.15f, -.3f, -25}, {14, .65f, .85f, -30}, {22, .2f, 1.65f, -30}, {40, .15f, 1.75f, -30}},
-        {{9, Run}, {14, Slide}, {24, Slide}, {32, Kneel}}};
+        {{9, Run}, {14, Slide}, {23, Slide}, {26, Supine}, {32, Sit}, {38, Kneel}}};
     auto falls = [](float x) {
         return Movement{{{}, {13, 0, 1.4f}, {22, x, 2.6f, 20 * x}, {28, 1.1f * x, 2.8f, 20 * x}}, {{12, Run}, {16, Stumble}, {22, Prone}, {28, Prone}}};
     };
@@ -226,7 +237,7 @@ void addDuels(std::vector<Scene>& to) {
             {{{8, 1.05f, .7f, -15}, {15, .55f, 1.65f}, {24, 1.1f, 2.4f, 25}, {32, 1.25f, 2.8f}}, {{14, Shoulder, true}, {21, Stumble}}}}, kWon),
         scene("duel_hurdle", Duel, AtFoot, {0,
             {{{}, {12, 0, 1.4f}, {26, -.1f, 3.4f}}, {{12, Run}, {17, Hurdle}, {22, Run}}},
-            {{0, Free, kAtFoot}, {9, Right, kTouch}, {16, Free, {0, .15f, 1.1f}}, {26, Free, kAtFoot}}, slides}, kWon),
+            {{0, Free, kAtFoot}, {9, Right, kTouch}, {16, Free, {0, .15f, 1.1f}}, {26, Free, kAtFoot}}, lying(slides)}, kWon),
         scene("duel_tackle", Duel, AtFoot, {0,
             {{{}, {13, -.05f, 1}, {22, -.6f, 1.9f, -20}, {30, -.7f, 2.3f, 40}}, {{12, Touch}, {18, Stumble}}},
             {{0, Free, kAtFoot}, {5, Right, kTouch}, {14, Left, {-.1f, .15f, .55f}, 0, kHis}, {24, Free, kAtFoot, 0, kHis}},
@@ -240,6 +251,38 @@ void addDuels(std::vector<Scene>& to) {
         scene("foul_push", Foul, AtFoot, {0, lying(falls(-.8f)), rollsOn,
             lying({{{8, 1.05f, .5f, -20}, {14, .45f, 1.45f, -15}, {28, .45f, 2.1f, -45}}, {{13, Shoulder, true}, {16, Shoulder, true}, {28, Stand}}})}),
         scene("foul_slide", Foul, AtFoot, {0, lying(falls(-.3f)), rollsOn, lying(slides)}),
+    });
+}
+
+// The keeper runs out and throws himself at the ball, to his right.
+Scene cameOut(const char* name, Action action, const Waypoint& dives, const Action& dive, uint8_t results) {
+    constexpr float kJoins = 8, kRunsIn = .17f;  // frame, metres a frame
+    action.rival = shifted(dive.actor, dives);
+    Vec3 from = dives * Vec3(0, 0, -kRunsIn * (dives.frame - kJoins));
+    action.rival.path.insert(action.rival.path.begin(), {kJoins, from.x, from.z, dives.turn});
+    action.rival.poses.insert(action.rival.poses.begin(), {kJoins, Run});
+    if (results != kWon)
+        for (Contact contact : dive.contacts) {
+            contact.frame += dives.frame;
+            contact.byRival = true;
+            action.contacts.push_back(contact);
+        }
+    return scene(name, Family::OneOnOne, AtFoot, action, results);
+}
+
+void addOneOnOnes(std::vector<Scene>& to) {
+    constexpr Vec3 kAtFeet = {1.02f, .38f, .22f};
+    auto dive = [&](uint8_t results) { return dived("", DiveLow, kAtFeet, .3f, results); };
+    to.insert(to.end(), {
+        cameOut("one_on_one_round", {0,
+            {{{}, {8, -.15f, .8f, -10}, {15, .4f, 1.6f, 30}, {23, 1.35f, 2.9f, 12}, {30, 1.45f, 4.1f}}, {{8, Feint, true}, {15, Feint}}},
+            {{0, Free, kAtFoot}, {11, Left, kLeftTouch}, {23, Right, kTouch}, {30, Free, kAtFoot}}}, {12, .1f, 3, 180}, dive(kBeaten), kWon),
+        cameOut("one_on_one_smother", {0,
+            {{{}, {14, 0, 1.6f}, {23, -.75f, 2.7f, -30}, {34, -1.6f, 3.6f, -15}}, {{15, Run}, {20, Hurdle}, {26, Run}}},
+            {{0, Free, kAtFoot}, {6, Right, kTouch}}}, {13, 1.32f, 3.22f, 180}, dive(kCaught), kSmothered),
+        cameOut("one_on_one_block", {0,
+            {{{}, {11, 0, 1.3f}, {17, 0, 2}, {27, -.2f, 2.7f}}, {{14, WindUp}, {20, Strike}}},
+            {{0, Free, kAtFoot}, {6, Left, kLeftTouch}, {17, Right, kKick, .7f}}}, {13, 1.32f, 3.5f, 180}, dive(kPunched), kSpread),
     });
 }
 
@@ -273,7 +316,7 @@ void addKeeping(std::vector<Scene>& to) {
 const std::vector<Scene>& scenes() {
     static const std::vector<Scene> all = [] {
         std::vector<Scene> made;
-        for (auto add : {addRuns, addKicks, addDuels, addKeeping}) add(made);
+        for (auto add : {addRuns, addKicks, addDuels, addKeeping, addOneOnOnes}) add(made);
         return made;
     }();
     return all;

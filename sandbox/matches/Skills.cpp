@@ -66,10 +66,9 @@ std::vector<Chance> chancesOf(const Play& play, const Lineup (&lineups)[2]) {
     return chances;
 }
 
-bool isOneAttack(const Steps& steps, int from, int to) {
-    return to - from <= kChainSteps && std::all_of(&steps[size_t(from)] + 1, &steps[size_t(to)] + 1, [&](const Step& step) {
-        return step.restart < 0 && step.offence == steps[size_t(from)].offence;
-    });
+bool isOneMove(const Steps& steps, int from, int to) {
+    return to - from <= kChainSteps &&
+           std::all_of(&steps[size_t(from)] + 1, &steps[size_t(to)] + 1, [](const Step& step) { return step.restart < 0; });
 }
 
 }  // namespace
@@ -79,16 +78,21 @@ void castSkills(Play& play, const Lineup (&lineups)[2], Dice dice) {
     std::vector<Chance> chances = chancesOf(play, lineups);
     float all = 0;
     for (const Chance& chance : chances) all += chance.weight;
-    const Chance* opener = nullptr;
+    const Chance* openers[2] = {};  // of each team's chain
     for (const Chance& chance : chances) {
         Step& step = steps[size_t(chance.step)];
-        bool endsChain = opener && chance.own.id && isOneAttack(steps, opener->step, chance.step);
-        if (!endsChain && !dice.happens(kSkillsAMatch * chance.weight / all)) continue;
+        auto chainOf = [&](Who who, const Skill& skill) {
+            const Chance* opener = skill.id ? openers[who.team] : nullptr;
+            return opener && isOneMove(steps, opener->step, chance.step) ? opener : nullptr;
+        };
+        const Chance *own = chainOf(step.actor, chance.own), *rivals = own ? nullptr : chainOf(step.rival, chance.rival);
+        const Chance* opener = own ? own : rivals;
+        if (!opener && !dice.happens(kSkillsAMatch * chance.weight / all)) continue;
         step.skill = chance.own.id;
         step.rivalSkill = chance.rival.id;
-        step.isChained = endsChain || chance.own.opensChain;
-        step.chainedFrom = endsChain ? opener->own.id : 0;
-        opener = !endsChain && chance.own.opensChain ? &chance : nullptr;
+        step.chained = rivals && chance.own.id ? 2 : opener || chance.own.opensChain;
+        step.chainedFrom = opener ? opener->own.id : 0;
+        openers[(rivals ? step.rival : step.actor).team] = !opener && chance.own.opensChain ? &chance : nullptr;
     }
 }
 

@@ -1,6 +1,8 @@
 #include "sandbox/matches/Stage.h"
 
+#include "matchcore/Kick.h"
 #include "matchcore/Pitch.h"
+#include "matchcore/PlayerMotions.h"
 #include "matchcore/Predicates.h"
 #include "sandbox/matches/Kicks.h"
 
@@ -13,8 +15,26 @@ namespace {
 
 constexpr float kFreeRadius = 4.5f;  // what opponents keep from a restart
 constexpr float kFramesToChangePace = 20;
+constexpr size_t kStepsOfAMatch = 500;
 constexpr float kWallJumpFrames = 24;
 constexpr float kKeeperSits = 10;  // frames that a shoot-out shows him beaten
+
+// How long it takes him, once he is told; meanwhile he can do nothing else.
+float framesOf(Pose pose) {
+    if (pose == Pose::FKWALL_JUMP) return kWallJumpFrames;
+    return pose == Pose::DOWN_F || pose == Pose::DOWN_B ? float(GetPlayerMotionInfo(motionOf(pose))->endFrame) : 0;
+}
+
+// Who still lies when his part is over gets up.
+Pose risingFrom(const Movement& movement) {
+    if (movement.leaves <= 0) return Pose::INVALID;
+    Shape last = Shape::Run;
+    for (const Beat& beat : movement.poses)
+        if (beat.frame <= movement.leaves) last = beat.shape;
+    return last == Shape::Prone ? Pose::DOWN_F : last == Shape::Supine || last == Shape::Sit ? Pose::DOWN_B : Pose::INVALID;
+}
+
+Pose standingOf(Who who) { return who.slot == 0 ? Pose::GK_STAND : Pose::STAND; }
 
 bool isInHands(const Scene& scene) { return scene.contacts.back().limb == Limb::Hands; }
 
@@ -22,7 +42,7 @@ Vec3 lying(Vec3 ball) { return {ball.x, std::max(ball.y, Pitch::kBallRadius), ba
 
 }  // namespace
 
-Stage::Stage(const Formation& home, const Formation& away) : mFormations{&home, &away} {}
+Stage::Stage(const Formation& home, const Formation& away) : mFormations{&home, &away} { steps.reserve(kStepsOfAMatch); }
 
 void Stage::startPhase(int phase) {
     mPhase = phase;
@@ -143,7 +163,7 @@ void Stage::restart(MTC_RESTART_ID kind, Who taker, Vec3 ball) {
         Who who{i / 11, i % 11};
         Vec3 at = towards(placeOf(who), onPitch(restartSpot(kind, who, ball)), far ? 99 : 8);
         if (who.team != offence && kind != MTC_RESTART_THROWIN) at = keepAway(at, ball);
-        man(who) = {.place = {at, headingOf(at, ball, 0)}, .pose = who.slot == 0 ? Pose::GK_STAND : Pose::STAND};
+        man(who) = {.place = {at, headingOf(at, ball, 0)}, .pose = standingOf(who)};
     }
     if (kind == MTC_RESTART_FREEKICK) buildWall(ball);
     man(taker).place.at = towards(flat(ball), goalOf(taker.team), 1.2f);  // until his scene says where exactly
@@ -201,9 +221,10 @@ Vec3 Stage::sidestep(const Step& step, Who who, Vec3 end) const {
 Order Stage::orderFor(const Step& step, Who who) {
     Man& me = man(who);
     Order order = {me.busy, 0, me.busy > 0 ? me.free : me.place, std::exchange(me.pose, Pose::INVALID)};
+    bool isBusy = framesOf(order.pose) > 0;
     if (order.pose == Pose::FKWALL) me.pose = Pose::FKWALL_JUMP;
-    if (order.pose == Pose::FKWALL_JUMP) me.pose = Pose::STAND;
-    if (order.pose >= Pose::FKWALL || (isShootOut(mPhase) && who != mSent)) return order;
+    if (isBusy) me.pose = standingOf(who);
+    if (isBusy || order.pose >= Pose::FKWALL || (isShootOut(mPhase) && who != mSent)) return order;
 
     order.frames = step.time - me.busy;
     Vec3 from = order.goal.at, goal = onPitch(goalIn(step, who));
@@ -227,9 +248,9 @@ void Stage::walk(Step& step, Who who) {
         me.busy -= step.time;
         return;
     }
-    const Order& order = step.orders[who.team][who.slot] = orderFor(step, who);
+    const Order& order = step.orders[who.team][who.slot][0] = orderFor(step, who);
     me.free = end = order.goal;
-    me.busy = order.pose == Pose::FKWALL_JUMP ? std::max(order.at + kWallJumpFrames - step.time, 0.f) : 0;
+    me.busy = std::max(order.at + framesOf(order.pose) - step.time, 0.f);
 }
 
 // ---- Scenes
@@ -238,12 +259,13 @@ Wish Stage::wishOf(const Act& act) const {
     auto freePlace = [&](Who who) { return man(who).busy > 0 ? man(who).free : man(who).place; };
     Wish wish = {act.move, act.result, mBallIs, mBall, mKick, act.from, act.towards};
     wish.actor = freePlace(act.actor);
-    wish.actorBusy = man(act.actor).busy;
+    auto busy = [&](Who who) { return man(who).busy + framesOf(man(who).pose); };
+    wish.actorBusy = busy(act.actor);
     wish.pace = man(act.actor).velocity.length();
     wish.turn = int(steps.size());
     if (act.rival) {
         wish.rival = freePlace(act.rival);
-        wish.rivalBusy = man(act.rival).busy;
+        wish.rivalBusy = busy(act.rival);
     }
     if (act.move == Move::Dribble) wish.metres = flat(act.towards - mBall).length();
     if (!isFlying()) return wish;
@@ -277,12 +299,18 @@ Appearance Stage::appear(Step& step, Who who, const Casting& casting, const Move
     Appearance part = {step.before + movement.begins(), step.before + movement.ends(),
         casting.placeOf(movement, movement.begins()), casting.placeOf(movement, movement.ends())};
     if (step.restart >= 0) step.start[who.team][who.slot] = part.from;
+    Order* order = step.orders[who.team][who.slot].data();
+    if (float rises = framesOf(me.pose)) {
+        *order++ = {me.busy, 0, me.free, std::exchange(me.pose, standingOf(who))};
+        me.busy += rises;
+    }
     if (me.busy < part.begins)
-        step.orders[who.team][who.slot] = {me.busy, part.begins - me.busy, part.from, std::exchange(me.pose, Pose::INVALID)};
+        *order = {me.busy, part.begins - me.busy, part.from, std::exchange(me.pose, Pose::INVALID), isFlying()};
     step.end[who.team][who.slot] = casting.placeOf(movement, std::min(step.scene, movement.ends()));
     me.velocity = part.to.at - casting.placeOf(movement, movement.ends() - 1).at;
     me.busy = std::max(part.ends - step.time, 0.f);
     me.free = part.to;
+    if (Pose rises = risingFrom(movement); rises != Pose::INVALID) me.pose = rises;
     return part;
 }
 
@@ -294,7 +322,9 @@ Step& Stage::act(const Act& act) {
     step.aim = aimOf(act.move);
     step.result = act.result;
     step.kick = act.kick;
-    if (act.kick == Kick::CLEAR_NORMAL && scene.contacts.back().limb == Limb::Head) step.kick = Kick::CLEAR_HEADING_HIGH_BALL;
+    const Contact& kick = scene.contacts.back();
+    if (step.kick == Kick::CLEAR_TWO_BOUND && kick.ball.y > .2f) step.kick = Kick::CLEAR_NORMAL;  // only off the ground
+    if (step.kick == Kick::CLEAR_NORMAL && kick.limb == Limb::Head) step.kick = Kick::CLEAR_HEADING_HIGH_BALL;
     step.actor = act.actor;
     step.rival = act.rival;
     step.before = casting.before;
@@ -309,12 +339,38 @@ Step& Stage::act(const Act& act) {
     mFlown = step.hasBall ? 0 : mFlown + step.time;
     if (step.hasBall) {
         mKickedFrom = step.ballEnd;
+        mKicker = act.actor;
+        mKickClock = step.clock;
         step.ballPart = {
             step.before + scene.ballBegins(), step.time, {lying(casting.ballAt(scene.ballBegins()))}, {step.ballEnd}};
         mKick = step.kick;
         mBallIs = mKick != Kick::INVALID ? BallIs::Arriving : isInHands(scene) ? BallIs::InHands : BallIs::AtFoot;
     }
     finish(step);
+    return step;
+}
+
+// Where the ball's flight ends after so many frames, when it is at `at` after `time`.
+Vec3 Stage::flightBeyond(Vec3 at, float time, float frames) const {
+    MTC_POSITION_SIDE side = ahead(mKicker.team) > 0 ? MTC_POSITION_SIDE_LEFT : MTC_POSITION_SIDE_RIGHT;
+    MTC_KickRequest kick{.kicker_mpidx = {side, mKicker.slot}, .time = frames, .randVal = int(mKickClock)};
+    Vec3 straight = mKickedFrom + (at - mKickedFrom) * (frames / time), end = straight;
+    for (int round = 0; round < 3; ++round) {  // how much it curves depends on where it ends
+        kick.targetPos = end;
+        Vec3 accel = calcKickAccel(kickData(mKick), kick, mKickedFrom) + Vec3(0, Pitch::kGravity, 0);
+        end = straight + accel * (frames * (frames - time) / 2);
+    }
+    return end;
+}
+
+Step& Stage::rebound(Vec3 from) {
+    Step& step = begin();
+    step.time = flightOf(mKick, (flat(from) - flat(mBall)).length());
+    step.ballEnd = from;
+    finish(step);
+    mKickedFrom = from;
+    mFlown = 0;
+    mKick = Kick::PASS_GROUNDER_NORMAL;
     return step;
 }
 
@@ -329,9 +385,7 @@ Step& Stage::out(MTC_OUTOFPLAY_ID kind, Vec3 to) {
         // Play stops when the ball is at its aim. To be seen in the net, it is aimed further along the same flight.
         float toGoal = mFlown + step.time;
         step.time = std::max(step.time, kFramesOfAGoal + (isShootOut(mPhase) ? kKeeperSits : 0));
-        float frames = mFlown + step.time;
-        aim =
-            mKickedFrom + (aim - mKickedFrom) * (frames / toGoal) + Vec3(0, Pitch::kGravity / 2 * frames * (frames - toGoal), 0);
+        aim = flightBeyond(aim, toGoal, mFlown + step.time);
     }
     finish(step);
     step.ballEnd = aim;

@@ -34,6 +34,8 @@ public:
     Step& act(const Act& act);
     // The ball flies, or rests, until play stops at `to`.
     Step& out(MTC_OUTOFPLAY_ID kind, Vec3 to);
+    // The ball flies on against a post or the bar, and comes back.
+    Step& rebound(Vec3 from);
 
     int phase() const { return mPhase; }
     float clock() const { return mClock; }
@@ -41,6 +43,7 @@ public:
     bool isFlying() const { return mBallIs == BallIs::Arriving; }
     Vec3 placeOf(Who who) const { return man(who).place.at; }
     bool plays(Who who) const { return !mGone[who.team][who.slot]; }
+    bool isBusy(Who who) const { return man(who).busy > 0; }
     void sendOff(Who who) { mGone[who.team][who.slot] = true; }
     // +1 when the team attacks towards +z in this phase.
     float ahead(int team) const { return (team == 0) == (mPhase % 2 == 0) ? 1 : -1; }
@@ -74,6 +77,7 @@ private:
     void finish(Step& step);
     Appearance appear(Step& step, Who who, const Casting& casting, const Movement& movement);
     void walk(Step& step, Who who);
+    Vec3 flightBeyond(Vec3 at, float time, float frames) const;
     Vec3 sidestep(const Step& step, Who who, Vec3 end) const;
     Order orderFor(const Step& step, Who who);
     Vec3 spot(Who who, Vec3 ball) const;
@@ -90,7 +94,8 @@ private:
     BallIs mBallIs = BallIs::Dead;
     Kick mKick = Kick::INVALID;  // that has sent it on its way
     Vec3 mKickedFrom;
-    float mFlown = 0;  // frames since then
+    Who mKicker;
+    float mKickClock = 0, mFlown = 0;  // when, and the frames since then
     MTC_RESTART_ID mRestart = MTC_RESTART_INVALID;
     Man mMen[2][11];
     bool mGone[2][11] = {};

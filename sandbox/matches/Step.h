@@ -32,6 +32,7 @@ struct Order {
     float at = -1, frames = 0;  // before 0: none; no frames: he stays
     Place goal;
     Pose pose = Pose::INVALID;
+    bool hurries = false;  // he is there as soon as he can, and waits
 };
 
 // One line of a match's history, before it takes the form of the wire.
@@ -53,7 +54,7 @@ struct Step {
     Kick kick = Kick::INVALID;
     Who actor, rival;
     int skill = 0, rivalSkill = 0;  // that they use
-    bool isChained = false;         // the actor's opens a chain, or ends that of `chainedFrom`
+    int chained = 0;                // which of the two opens a chain, or ends that of `chainedFrom`: 1 or 2
     int chainedFrom = 0;
     bool cutOut = false;  // the defence won the ball here
     bool passArrived = false, dribbled = false;
@@ -65,10 +66,11 @@ struct Step {
 
     Vec3 ballStart, ballEnd;
     Place start[2][11], end[2][11];
-    Order orders[2][11];
+    std::array<Order, 2> orders[2][11];
     int stamina[2][11];
 
     Role actorRole() const { return actorOf(kindOf(playset).family); }
+    Role rivalRole() const { return rivalOf(kindOf(playset).family); }
     Status status() const { return playset < 0 ? Status::INVALID : kindOf(playset).status[int(result)]; }
 };
 

@@ -16,8 +16,8 @@ PlaysetData playsetRow(int id) {
         Take take = takeOf(id, Result(result));
         row.sceneData[result] = {fileOf(*take.scene), take.flip, kind.status[result], take.scene->hasBall()};
         if (!take.scene->hasRival()) continue;
-        row.actor2 = Role::DFS;
-        row.play2 = PlayType::TACKLE;
+        row.actor2 = rivalOf(kind.family);
+        row.play2 = row.actor2 == Role::GKP ? PlayType::GK_TOBIDASI : PlayType::TACKLE;
     }
     return row;
 }
@@ -34,23 +34,11 @@ PlaysetActorMotInfo ballWindow(const Scene& scene) {
     return {int(scene.ballBegins()), int(scene.ballEnds()), scene.ballAt(scene.ballBegins()), scene.ballAt(scene.ballEnds())};
 }
 
-KickTypeData kickRow(Kick kick) {
-    const KickRow& from = rowOf(kick);
-    KickTypeData row;
-    row.function = MTC_KICK_FUNCTION(from.function);
-    row.speed_min = row.speed_mid = row.speed_max = row.speed_limit_min = int(from.speed);
-    row.bound_rate = 42;  // a ground pass hops all its way: rolling would slow it, and it would come late
-    row.distance_min = 5;
-    row.distance_mid = 15;
-    row.distance_max = 30;
-    return row;
-}
-
 }  // namespace
 
 MatchLogicTables logicTables() {
     MatchLogicTables tables;
-    for (int kick = 0; kick < int(Kick::NUM); ++kick) tables.kickTypes.push_back(kickRow(Kick(kick)));
+    for (int kick = 0; kick < int(Kick::NUM); ++kick) tables.kickTypes.push_back(kickData(Kick(kick)));
     for (int id = 0; id < PLAYSET_ID_NUM; ++id) tables.playsets.push_back(playsetRow(id));
     for (int file = 0; file < PLAYSET_SCENE_FILE_ID_NUM; ++file) {
         const Scene& scene = sceneOf(file);

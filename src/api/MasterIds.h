@@ -14,6 +14,10 @@ struct SocialAchievementDef {
     enum : int { FIRST_SCOUT = 10001, FIRST_HEADCOACH_OFFER, FIRST_STADIUM_EQUIPMENT, FIRST_LEAGUE_CHAMPION, LEAGUE_10_WINS };
 };
 
+struct ShopitemCatalogDef {
+    enum : int { SHOP_ITEM_1_A = 1000 };
+};
+
 struct ItemDef : Catalogue<ItemDef> {
     enum : int {
         SCHEDULE_EN_1 = 10010042,

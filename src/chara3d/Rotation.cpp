@@ -5,7 +5,7 @@
 
 namespace Palvo::Base::Sim3D {
 
-constexpr float kRest = 2.5f, kSpeed = 60, kHaste = 900;  // seconds; degrees a second
+constexpr float kRest = 2.5f, kSpeed = 60;  // seconds; degrees a second
 
 // The short way, from -180 to 180.
 static float shortest(float degrees) { return degrees - 360 * std::round(degrees / 360); }
@@ -32,7 +32,7 @@ void Sim3DChara_Rotation::Reset() {
 }
 
 void Sim3DChara_Rotation::OnFrame() {
-    float seconds = Clock::deltaTime(), turn = std::clamp(mLeft, -kHaste * seconds, kHaste * seconds);
+    float seconds = Clock::deltaTime(), turn = std::clamp(mLeft, -haste * seconds, haste * seconds);
     mLeft -= turn;
     mRest -= seconds;
     if (turnsByItself && mRest <= 0) turn += kSpeed * seconds;

@@ -9,6 +9,7 @@ namespace Palvo::Base::Sim3D {
 class Sim3DChara_Rotation : public Component {
 public:
     bool turnsByItself = false;                        // once nobody has touched him for a while
+    float haste = 900;                                 // degrees a second
     void Rotate(float yaw, bool immediately = false);  // degrees
     void Add(float yaw);                               // at once, as a drag does
     void Reverse();                                    // on to his back or his front, whichever comes first

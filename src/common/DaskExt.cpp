@@ -3,8 +3,13 @@
 #include "engine/Clock.h"
 #include "engine/Log.h"
 #include "engine/Markup.h"
+#include "engine/space/Physics.h"
+
+#include <cxxabi.h>
 
 #include <bitset>
+#include <memory>
+#include <typeinfo>
 
 namespace DaskExtensions {
 
@@ -33,6 +38,22 @@ String DimRichText(const String& richtxt, float dimness) {
 String ToPrintable(Vec2 v) { return Format::text("{0:F2}, {1:F2}", v.x, v.y); }
 String ToPrintable(Vec3 v) { return Format::text("{0:F2}, {1:F2}, {2:F2}", v.x, v.y, v.z); }
 String ToPrintable(const Rect& r) { return Format::text("{0:F1}, {1:F1} > {2:F1}, {3:F1}", r.x, r.y, r.right(), r.top()); }
+
+static String tenths(Vec3 v) { return Format::text("{0:F1}, {1:F1}, {2:F1}", v.x, v.y, v.z); }
+String ToPrintable(const engine::Bounds& box) { return tenths(box.min) + " > " + tenths(box.max); }
+String ToPrintableSize(const engine::Bounds& box) { return tenths(box.max - box.min); }
+String ToPrintableCenter(const engine::Bounds& box) { return tenths(box.center()); }
+
+String ToPrintableAllComps(const Node& node) {
+    Array<String> names(0);
+    for (auto& component : node.components()) {
+        const Component& one = *component;
+        std::unique_ptr<char, void (*)(void*)> name(
+            abi::__cxa_demangle(typeid(one).name(), nullptr, nullptr, nullptr), std::free);
+        names.add(name.get());
+    }
+    return String::join(", ", names);
+}
 
 String ToPrintableBinary(int val, int padLft) {
     std::string digits = std::bitset<32>(unsigned(val)).to_string();

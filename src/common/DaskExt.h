@@ -5,6 +5,11 @@
 
 #include <utility>
 
+class Node;
+namespace engine {
+struct Bounds;
+}
+
 // Small helpers of the screens. Angles are in degrees.
 namespace DaskExtensions {
 
@@ -21,7 +26,11 @@ String DimRichText(const String& richtxt, float dimness);  // darkens the colour
 inline Color A(Color c, float alpha) { return {c.r, c.g, c.b, alpha}; }
 String ToPrintable(Vec2 v);  // "1.00, 2.00"
 String ToPrintable(Vec3 v);
-String ToPrintable(const Rect& r);                  // "1.0, 2.0 > 3.0, 4.0", from corner to corner
+String ToPrintable(const Rect& r);  // "1.0, 2.0 > 3.0, 4.0", from corner to corner
+String ToPrintable(const engine::Bounds& box);
+String ToPrintableSize(const engine::Bounds& box);
+String ToPrintableCenter(const engine::Bounds& box);
+String ToPrintableAllComps(const Node& node);       // the classes of its components
 String ToPrintableBinary(int val, int padLft = 0);  // with zeros before it, up to so many digits
 // From within a frame: one of these messages in so many seconds of the game. With 0 each is logged.
 void ItvlLog(const String& msg, float itvl = 0);

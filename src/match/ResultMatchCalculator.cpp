@@ -12,10 +12,18 @@ using namespace Palvo::HttpRequest;
 
 namespace {
 
-// The steps of one match are kept for all; whoever stops earlier forgets them as well.
+// The steps and tables of one match are kept for all; whoever stops earlier forgets them as well.
 struct KeptHistory {
-    explicit KeptHistory(const SMpMatchWork& work) { HistoryDataLoader::CacheSMpHistory(work.history); }
-    ~KeptHistory() { HistoryDataLoader::ClearCachedHistory(); }
+    explicit KeptHistory(const SMpMatchWork& work) {
+        HistoryDataLoader::InitLogicTables();
+        HistoryDataLoader::CacheSMpHistory(work.history);
+    }
+    ~KeptHistory() {
+        HistoryDataLoader::ClearCachedHistory();
+        HistoryDataLoader::ClearLogicTables();
+        HistoryDataLoader::ClearMotionInfo();
+        UnloadAbPackage(MATCH_LOGIC_PACKAGE);
+    }
 };
 
 }  // namespace
@@ -27,8 +35,6 @@ Routine ResultMatchCalculator::InitMatchLoad(Ref<SMpMatchHeader> header, Ref<SMp
         co_return;
     }
     co_await LoadAbPackage(MATCH_LOGIC_PACKAGE);
-    HistoryDataLoader::InitLogicTables();
-    co_await nextFrame();
     {
         KeptHistory history(*work);
         m_plans = MatchPlans(work->plan);

@@ -153,5 +153,7 @@ void Broadcasting::tellPlay(const BroadcastingData& line, const PALVO_MatchHisto
     bool isKeeper = who->type == Role::GKP;
     bool hasWon = isKeeper && !isForced ? isGKSaveSuccessInHistory(step) : who->mpIdx == last;
     Stopped stop = stopOf(aim);
-    if (hasWon) tell(isKeeper ? stop.byKeeper : stop.byPlayer, who->mpIdx, isForced ? START : stop.timing);
+    // A keeper who comes out is told of after what he stops.
+    BROAD_KICK_TIMING timing = isForced ? START : isKeeper ? END : stop.timing;
+    if (hasWon) tell(isKeeper ? stop.byKeeper : stop.byPlayer, who->mpIdx, timing);
 }

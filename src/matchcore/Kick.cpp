@@ -10,7 +10,7 @@ namespace {
 
 using Pitch::kGravity;
 
-constexpr float kBounceRate = -0.6f;
+constexpr float kBounceRate = -0.6f, kShortestFlight = 2;
 
 float between(float from, float to, float at, float atFrom, float atTo) {
     return from + (to - from) * (at - atFrom) / (atTo - atFrom);
@@ -26,18 +26,13 @@ bool curves(const KickTypeData& type, const MTC_KickRequest& request, Vec3 src, 
     return !isDeep || (dest.x < src.x ? sideways <= 0 : sideways >= 0);
 }
 
-Vec3 kickAccel(const MTC_KickRequest& request, Vec3 src, float time) {
-    auto type = HistoryDataLoader::KickTypeDB(request.kickType);
-    float distance = MTC_DistanceVector3DXZ(src, request.targetPos);
-    float speed = GetKickSpeed(request.kickType, distance);
-    if (!type || speed <= 0 || distance <= 0) return {};
-    float ratio = distance / time / speed;
-    float sideways = thousandths(ratio, type->acc_x), along = thousandths(ratio, type->acc_z);
-    MTC_POSITION_SIDE side = request.kicker_mpidx.pos_side;
-    Vec3 from = MTC_TransformVector(src, side), to = MTC_TransformVector(request.targetPos, side);
-    if (!curves(*type, request, from, to, sideways)) sideways = 0;
-    Vec3 ahead = (to - from) * (1 / distance);
-    return MTC_TransformVector({along * ahead.x - sideways * ahead.z, 0, along * ahead.z + sideways * ahead.x}, side);
+// Metres a frame.
+float GetKickSpeed(const KickTypeData& type, float distance) {
+    float speed = float(type.speed_max), near = type.distance_min, middle = type.distance_mid, far = type.distance_max;
+    if (distance < near) speed = float(type.speed_limit_min);
+    else if (distance < middle) speed = between(type.speed_min, type.speed_mid, distance, near, middle);
+    else if (distance < far) speed = between(type.speed_mid, type.speed_max, distance, middle, far);
+    return std::max(speed, float(type.speed_limit_min)) / 30;
 }
 
 // Speed at which something starts that is moved by `way` after `time` steps: each moves it, then accelerates it.
@@ -61,20 +56,22 @@ std::optional<float> twoBoundLaunch(float time, float height) {
 
 }  // namespace
 
-float GetKickSpeed(MTC_KICK_TYPE kick, float distance) {
-    auto type = HistoryDataLoader::KickTypeDB(kick);
-    if (!type) return 0;
-    float speed = float(type->speed_max), near = type->distance_min, middle = type->distance_mid, far = type->distance_max;
-    if (distance < near) speed = float(type->speed_limit_min);
-    else if (distance < middle) speed = between(type->speed_min, type->speed_mid, distance, near, middle);
-    else if (distance < far) speed = between(type->speed_mid, type->speed_max, distance, middle, far);
-    return std::max(speed, float(type->speed_limit_min)) / 30;
+Vec3 calcKickAccel(const KickTypeData& type, const MTC_KickRequest& request, Vec3 src) {
+    float distance = MTC_DistanceVector3DXZ(src, request.targetPos), speed = GetKickSpeed(type, distance);
+    if (speed <= 0 || distance <= 0) return {};
+    float ratio = distance / std::max(request.time, kShortestFlight) / speed;
+    float sideways = thousandths(ratio, type.acc_x), along = thousandths(ratio, type.acc_z);
+    MTC_POSITION_SIDE side = request.kicker_mpidx.pos_side;
+    Vec3 from = MTC_TransformVector(src, side), to = MTC_TransformVector(request.targetPos, side);
+    if (!curves(type, request, from, to, sideways)) sideways = 0;
+    Vec3 ahead = (to - from) * (1 / distance);
+    return MTC_TransformVector({along * ahead.x - sideways * ahead.z, 0, along * ahead.z + sideways * ahead.x}, side);
 }
 
 KickCourse calcKickCourse(const MTC_KickRequest& request, Vec3 src, float boundRate) {
-    float time = std::max(request.time, 2.f);
-    Vec3 way = request.targetPos - src, accel = kickAccel(request, src, time);
+    float time = std::max(request.time, kShortestFlight);
     auto type = HistoryDataLoader::KickTypeDB(request.kickType);
+    Vec3 way = request.targetPos - src, accel = type ? calcKickAccel(*type, request, src) : Vec3();
     MTC_KICK_FUNCTION function = type ? type->function : MTC_KICK_FUNCTION::INVALID;
     if (function == MTC_KICK_FUNCTION::INVALID) function = MTC_KICK_FUNCTION::GROUNDER;
 

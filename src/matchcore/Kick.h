@@ -1,5 +1,6 @@
 #pragma once
 
+#include "matchcore/LogicTables.h"
 #include "matchcore/Requests.h"
 
 // How a ball must leave the foot to be where the history has it in time.
@@ -10,4 +11,5 @@ struct KickCourse {
 // `boundRate` is how far into its way the ball lands first, for kicks that bounce on.
 KickCourse calcKickCourse(const MTC_KickRequest& request, Vec3 src, float boundRate);
 
-float GetKickSpeed(MTC_KICK_TYPE kick, float distance);  // metres a frame
+// The acceleration of its own that a kick keeps all its way: it makes the ball curve.
+Vec3 calcKickAccel(const KickTypeData& type, const MTC_KickRequest& request, Vec3 src);

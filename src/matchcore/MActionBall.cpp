@@ -36,11 +36,20 @@ void MActionBall::calc(CWKBall& ball, MTC_ACTOR_CTRLMODE_ID mode, float frame) {
     for (const MTC_BallRequest& request : ball.request) {
         if (request.isImmediate()) ball.frameCount = request.frameCount;
         advance(ball, request.frameCount);
-        if (request.reqID == MTC_BALLREQ_KICK) applyKick(ball, request.kick);
-        else ball.setPosition(request.position);
+        apply(ball, request);
     }
     ball.request.clear();
     advance(ball, frame);
+}
+
+void MActionBall::apply(CWKBall& ball, const MTC_BallRequest& request) {
+    if (request.reqID == MTC_BALLREQ_KICK) return applyKick(ball, request.kick);
+    if (request.reqID != MTC_BALLREQ_WALL_COLLISION) ball.setPosition(request.position);
+    if (request.reqID == MTC_BALLREQ_MOVE_IMM) return;
+    ball.velocity = request.velocity;
+    ball.accel = request.accel;
+    if (request.reqID == MTC_BALLREQ_GOAL_COLLISION) mCore.OnBallNet();
+    else mCore.OnBallPost();
 }
 
 void MActionBall::advance(CWKBall& ball, float frame) {

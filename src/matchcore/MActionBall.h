@@ -28,6 +28,7 @@ public:
     void calc_Free(CWKBall& ball, float frames);
 
 private:
+    void apply(CWKBall& ball, const MTC_BallRequest& request);
     void advance(CWKBall& ball, float frame);
     void fly(CWKBall& ball, float scale);
     void land(Vec3& velocity, float accelY, float scale);

@@ -119,7 +119,21 @@ void MatchManager_Core::calcHistory() {
         if (!step) return;
         m_hist_manager.store(*step);
         queueStep(*step);
+        chargeRuns(*step);
     }
+}
+
+// Who has no part in a step pays for his way.
+void MatchManager_Core::chargeRuns(const PALVO_MatchHistory& step) {
+    const PlaysetActorAssign& actors = step.playsetResult.actorAssign;
+    for (MTC_POSITION_SIDE side : {MTC_POSITION_SIDE_LEFT, MTC_POSITION_SIDE_RIGHT})
+        for (int ridx = 0; ridx < TEAM_DATA::kRegulars; ++ridx) {
+            MTC_MatchPlayerIndex player = {side, ridx};
+            PLAYER_DATA* data = GetPlayerData_Ridx(step.matchContext.teamSide[side], ridx);
+            if (!data || std::ranges::count(actors, player)) continue;
+            const auto& way = step.player(player);
+            data->addRunDist((way.end.posG - way.start.posG).length());
+        }
 }
 
 void MatchManager_Core::queueStep(const PALVO_MatchHistory& step) {

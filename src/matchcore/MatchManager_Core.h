@@ -141,6 +141,7 @@ public:
     virtual void OnBallIntoScene() {}
     virtual void OnBallBounce() {}
     virtual void OnBallNet() {}
+    virtual void OnBallPost() {}
     virtual void OnBallSignboard() {}
     virtual void OnRequestKick(MTC_KICK_TYPE kick) {}
 
@@ -182,6 +183,7 @@ private:
     void restartPrecalc();
     void calcHistory();
     void queueStep(const PALVO_MatchHistory& step);
+    void chargeRuns(const PALVO_MatchHistory& step);
     void restart();
     void startReplay();
     int firstReplayStep() const;
@@ -197,6 +199,7 @@ private:
     void leaveScene(const PALVO_MatchHistory& step, const PlaysetEntry& entry, int role, float frame);
     MTC_ACTOR_CTRLMODE_ID* ctrlModeOf(int role, const MTC_MatchPlayerIndex& player);
     CWKPlayerAction& playerAt(const MTC_MatchPlayerIndex& player);
+    void reboundBall(float now);
     void orderPlayers(float now);
     void tellStartedSteps();
     void judgeOutOfPlay();

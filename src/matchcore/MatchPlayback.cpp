@@ -38,6 +38,7 @@ void MatchManager_Core::calcRealtime(float frames) {
     if (m_hist_manager.advance(frames, firstHistTime)) {
         now += frames;
         playScenes(now);
+        reboundBall(now);
         orderPlayers(now);
         tellStartedSteps();
         if (!isReplay) {
@@ -144,6 +145,20 @@ void MatchManager_Core::leaveScene(const PALVO_MatchHistory& step, const Playset
 }
 
 // ---- Between scenes ----
+
+void MatchManager_Core::reboundBall(float now) {
+    for (int i = 0; i < m_hist_manager.getCurrentUsedHistoryPlayInfoNum(); ++i) {
+        const HistoryPlayInfo& info = m_hist_manager.getHistoryPlayInfo(i);
+        if (info.state != HistoryPlayInfo::STATE_AFTER) continue;
+        const PALVO_MatchHistory& step = m_hist_manager.stepOf(info);
+        if (info.prevHistTime >= step.playTime()) continue;
+        auto rebound = calcRebound(currentRing(), step);
+        if (!rebound) continue;
+        rebound->frameCount = now - (info.histTime - step.playTime());
+        m_wkBall.request.add({.frameCount = rebound->frameCount, .position = rebound->position});
+        m_wkBall.request.add(*rebound);
+    }
+}
 
 // Players follow the commands of the newest step whose scene has begun; until then those of the step before it.
 void MatchManager_Core::orderPlayers(float now) {

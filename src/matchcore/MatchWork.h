@@ -44,7 +44,6 @@ struct CWKMatch {
     MTC_OutOfPlayInfo outofplayInfo{MTC_OUTOFPLAY_MATCHSTART};
     MTC_RestartInfo restartInfo;
     bool restartReq = false;
-    MTC_ActorCtrlModeList actorCtrlMode;
     MTC_TEAM_SIDE broadPrevGoalTeam = MTC_TEAM_SIDE_INVALID;
     std::array<int, 2> non_pk_goals{}, pk_goals{};  // by team side
     std::vector<PlayerGoalMemo> player_goal_memo;   // one a goal

@@ -15,6 +15,7 @@ inline constexpr float PALVO_GOAL_AREA_X = 4.67f;
 inline constexpr float PALVO_GOAL_MOUTH_X = 2.7f;  // posts
 inline constexpr float PALVO_GOAL_MOUTH_Y = 2.4f;  // crossbar
 inline constexpr float PALVO_GOAL_MOUTH_Z = 1.4f;  // depth of the net
+inline constexpr float kPostRadius = .06f;
 inline constexpr float kStadiumX = PALVO_PITCH_X + 2.5f;
 inline constexpr float kStadiumZ = PALVO_PITCH_Z + 2.5f;
 
@@ -27,6 +28,13 @@ inline bool isInsideStadium(Vec3 point) { return std::abs(point.x) <= kStadiumX 
 inline bool IsPosGoalArea_XZ(Vec3 point) {
     float z = std::abs(point.z);
     return std::abs(point.x) <= PALVO_GOAL_MOUTH_X && z >= PALVO_PITCH_Z && z <= PALVO_PITCH_Z + PALVO_GOAL_MOUTH_Z;
+}
+
+// The ball lies against a post or the bar.
+inline bool touchesGoalFrame(Vec3 ball) {
+    constexpr float kNear = kBallRadius + kPostRadius + .02f;
+    float x = std::abs(ball.x) - PALVO_GOAL_MOUTH_X, y = ball.y - PALVO_GOAL_MOUTH_Y, z = std::abs(ball.z) - PALVO_PITCH_Z;
+    return (x <= 0 && std::hypot(y, z) <= kNear) || (y <= 0 && std::hypot(x, z) <= kNear);
 }
 
 }  // namespace Pitch

@@ -4,7 +4,12 @@
 
 // What a history step asks of the ball and the players between its scenes, each at its frame.
 
-enum MTC_BallRequestID : int { MTC_BALLREQ_MOVE_IMM, MTC_BALLREQ_KICK };
+enum MTC_BallRequestID : int {
+    MTC_BALLREQ_MOVE_IMM,
+    MTC_BALLREQ_KICK,
+    MTC_BALLREQ_GOAL_COLLISION,  // with the net
+    MTC_BALLREQ_WALL_COLLISION,  // with a post or the bar
+};
 
 struct MTC_KickRequest {
     MTC_MatchPlayerIndex kicker_mpidx;
@@ -19,10 +24,11 @@ struct MTC_BallRequest {
     static constexpr const char* kActor = "ball";
     MTC_BallRequestID reqID = MTC_BALLREQ_MOVE_IMM;
     float frameCount = 0;
-    Vec3 position;         // MOVE_IMM
+    Vec3 position;         // MOVE_IMM, GOAL_COLLISION
     MTC_KickRequest kick;  // KICK
+    Vec3 velocity, accel;  // after a collision
 
-    bool isImmediate() const { return reqID == MTC_BALLREQ_MOVE_IMM; }
+    bool isImmediate() const { return reqID != MTC_BALLREQ_KICK; }
     bool canOverwriteWithNew() const { return reqID == MTC_BALLREQ_MOVE_IMM; }
 };
 

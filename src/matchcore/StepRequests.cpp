@@ -1,6 +1,8 @@
 #include "matchcore/StepRequests.h"
 
+#include "matchcore/Kick.h"
 #include "matchcore/MatchMath.h"
+#include "matchcore/Pitch.h"
 #include "matchcore/PlayerMotions.h"
 #include "matchcore/Playset.h"
 #include "matchcore/Predicates.h"
@@ -50,11 +52,15 @@ MTC_KickRequest kickOf(const PALVO_MatchHistory& step) {
     return kick;
 }
 
-// The ball flies to the next scene that takes it, or to where it goes out. False when that is not known yet.
+// Nobody has the ball, and it meets the goal's frame.
+bool hitsGoal(const PALVO_MatchHistory& step) {
+    return !step.hasPlayset() && !step.isOutOfPlay() && Pitch::touchesGoalFrame(step.objectPosInfoSet.ball.end.posG);
+}
+
+// The ball flies to the next scene that takes it, to a post, or to where it goes out. False when that is not known yet.
 bool aim(const HistoryRing& ring, const PALVO_MatchHistory& step, MTC_KickRequest& kick) {
-    kick.time = step.playTime() - step.ballScene().endBase.histTime;
     for (auto next = ring.next(step); next; next = ring.next(*next)) {
-        bool endsHere = next->isOutOfPlay() && !next->hasPlayset();
+        bool endsHere = (next->isOutOfPlay() && !next->hasPlayset()) || hitsGoal(*next);
         if (!endsHere && !next->isBallInScene()) {
             kick.time += next->playTime();
             continue;
@@ -108,7 +114,17 @@ void calcPlayerRequest(const HistoryRing& ring, const PALVO_MatchHistory* step, 
 std::optional<MTC_KickRequest> calcKick(const HistoryRing& ring, const PALVO_MatchHistory& step) {
     if (!isValid(step.playsetResult.resultInfo.resultKickType)) return {};
     MTC_KickRequest kick = kickOf(step);
+    kick.time = step.playTime() - step.ballScene().endBase.histTime;
     return kick.kicker_mpidx.isValid() && aim(ring, step, kick) ? std::optional(kick) : std::nullopt;
+}
+
+std::optional<MTC_BallRequest> calcRebound(const HistoryRing& ring, const PALVO_MatchHistory& step) {
+    MTC_KickRequest way;
+    if (!hitsGoal(step) || !aim(ring, step, way)) return {};
+    Vec3 from = step.objectPosInfoSet.ball.end.posG;
+    KickCourse course = calcKickCourse(way, from, 0);
+    return MTC_BallRequest{
+        .reqID = MTC_BALLREQ_WALL_COLLISION, .position = from, .velocity = course.velocity, .accel = course.accel};
 }
 
 std::optional<OffsideLine> getOffsideLinePosition(const HistoryRing& ring, const PALVO_MatchHistory& step) {

@@ -32,6 +32,8 @@ void calcPlayerRequest(const HistoryRing& ring, const PALVO_MatchHistory* step, 
     PlayerRequests& requests);
 // The kick that sends the ball out of this step's scene. None when it stays, or when nobody knows yet where it is taken.
 std::optional<MTC_KickRequest> calcKick(const HistoryRing& ring, const PALVO_MatchHistory& step);
+// How the ball comes back from the post or bar that it hits as this step ends.
+std::optional<MTC_BallRequest> calcRebound(const HistoryRing& ring, const PALVO_MatchHistory& step);
 
 // The line that the offside at the end of this stretch was judged by, as it stood in this step.
 struct OffsideLine {

@@ -7,6 +7,24 @@
 
 #include <algorithm>
 #include <numeric>
+#include <span>
+
+namespace {
+
+struct Threshold {
+    float from, value;
+};
+
+// What an ability from 0 to 100 is worth, between the falling thresholds around it.
+float valueAt(std::span<const Threshold> rows, int ability) {
+    float points = std::clamp(float(ability), 0.f, 100.f);
+    auto row = std::ranges::find_if(rows, [&](const Threshold& r) { return r.from <= points; });
+    if (row == rows.begin()) return row->value;
+    const Threshold& above = row[-1];
+    return above.value + (row->value - above.value) * (points - above.from) / (row->from - above.from);
+}
+
+}  // namespace
 
 void PLAYER_DATA::set(const Palvo::HttpRequest::SMpPlayerInfo& info) {
     uni_num = info.uni_number;
@@ -46,16 +64,16 @@ void PLAYER_DATA::addCardYellow() {
     if (card_yellow == 2) card_red = 1;
 }
 
+void PLAYER_DATA::addRunDist(float metres) {
+    constexpr Threshold metresToExhaustion[] = {{100, 1500}, {75, 1100}, {50, 800}, {25, 550}, {0, 350}};
+    totalRunDist += metres;
+    totalMinusHPByRunDist += metres * 9999 / (1.1f * valueAt(metresToExhaustion, param_stamina)) / 1.5f;
+}
+
 float PLAYER_DATA::getMaxMovementPerFrame() const {
-    struct Row {
-        float speed, time;  // frames for a hundred metres
-    };
-    constexpr Row rows[] = {{100, 270}, {90, 300}, {80, 330}, {70, 345}, {60, 360}, {50, 375}, {40, 390}, {20, 405}, {0, 420}};
-    float speed = std::clamp(float(param_speed), 0.f, 100.f);
-    const Row* row = std::find_if(std::begin(rows), std::end(rows), [&](const Row& r) { return r.speed <= speed; });
-    if (row == rows) return 50 / row->time;
-    const Row& faster = row[-1];
-    return 50 / (faster.time + (row->time - faster.time) * (speed - faster.speed) / (row->speed - faster.speed));
+    constexpr Threshold framesForAHundredMetres[] = {
+        {100, 270}, {90, 300}, {80, 330}, {70, 345}, {60, 360}, {50, 375}, {40, 390}, {20, 405}, {0, 420}};
+    return 50 / valueAt(framesForAHundredMetres, param_speed);
 }
 
 float PLAYER_DATA::getKickLimitDistRate(MTC_KICK_TYPE kick) const {

@@ -35,6 +35,7 @@ struct PLAYER_DATA {
     };
     std::vector<GoalPerformance> sp_goal_performance;
     int param_speed = 0, param_power = 0, param_stamina = 0;
+    float totalRunDist = 0, totalMinusHPByRunDist = 0;  // metres without the ball, and what they have cost him
     int card_yellow = 0, card_red = 0;
     PL_SHUTUJOU_ASG shutujou_flag = PL_SHUTUJOU_NOTUSE;
 
@@ -48,6 +49,7 @@ struct PLAYER_DATA {
     void addCardYellow();  // the second sends him off
     void addCardRed() { card_red = 1; }
 
+    void addRunDist(float metres);
     float getMaxMovementPerFrame() const;
     float getKickLimitDistRate(MTC_KICK_TYPE kick) const;  // how much of a long kick he can do
 };

@@ -169,7 +169,7 @@ constexpr Row kRows[] = {
         with<Mission::Builder, &Mission::Builder::mTabIndex, kEventTab>},
     {GameDef::DESTINATION_TYPE_CLUB_EDIT, "common_dest_type_club_edit", 0, Asked, plain<ClubEditTop::Builder>},
     {GameDef::DESTINATION_TYPE_PVP_CUP, "common_dest_type_pvp_cup", 0, Back, plain<EventCCT::Top::Builder>},
-    {GameDef::DESTINATION_TYPE_EVENT_GROUP_RANKING, "common_dest_type_home", 0, Back, plain<EverybodyPlays::Top::Builder>},
+    {GameDef::DESTINATION_TYPE_EVENT_GROUP_RANKING, "", 0, Back, plain<EverybodyPlays::Top::Builder>},
     {GameDef::DESTINATION_TYPE_HR_TOP, "", 0, Back, plain<HumanResourceTop::Builder>},
     {GameDef::DESTINATION_TYPE_EVENT_TRIAL_TOWER, "", 0, Back, plain<EventTrialTower::Top::Builder>},
 };

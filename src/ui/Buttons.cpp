@@ -35,7 +35,7 @@ void LockableButton::End(engine::DrawList& list) const {
     Button::End(list);
     if (!isLocked()) return;
     Rect area = node().rect();
-    list.icon("lock", {area.right() - 40, area.top() - 40, 26, 26}, palette::kFaint);
+    list.icon("lock", {area.right() - 34, area.top() - 31, 24, 24}, palette::kFaint);
 }
 
 void ToggleNoReactIsOn::OnPointerClick(PointerEvent&) {

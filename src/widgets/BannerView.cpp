@@ -17,6 +17,7 @@ void BannerView::Show(const Array<Ref<Banner>>& banners, const Callback<Banner&>
     mScrollRect->glide.speed = .3f;
     mScrollRect.Show(banners, bind(this, &BannerView::fill));
     mCursorRoot->CreateCursor(banners.size());
+    mCursorRoot->SetActive(banners.size() > 1);
 }
 
 // The dots lie on the banner, under its words.

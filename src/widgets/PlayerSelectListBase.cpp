@@ -24,8 +24,8 @@ using Card = PlayerDetailShield;
 
 void PlayerSelectListBase::OnCreate() {
     ViewBase::OnCreate();
-    mDispModes = {
-        Card::Condition, Card::PlayerImg, Card::PlayStyle, Card::Tactics, Card::NationalFlag, Card::Club, Card::Ability};
+    mDispModes = {Card::Condition, Card::PlayerImg, Card::PlayStyle, Card::Tactics, Card::NationalFlag};
+    if (Context2::IsEnableClubTeam()) mDispModes.addAll({Card::Club, Card::Ability});
     mSortBtn->SetOnClick(bind(this, &PlayerSelectListBase::OpenSortWindow));
     mSwitchBtn->onClick = bind(this, &PlayerSelectListBase::SwitchCards);
 }

@@ -4,6 +4,7 @@
 #include "common/Procedure.h"
 #include "engine/Loop.h"
 #include "engine/engine.h"
+#include "engine/space/Physics.h"
 
 #include <gtest/gtest.h>
 
@@ -25,6 +26,10 @@ TEST(Helpers, textsAndNumbers) {
     EXPECT_EQ(ToHex({0.5f, 2, -1, 1}), "7FFF00FF");
     EXPECT_EQ(ToPrintable(Vec3(1, -2.345f, 3)), "1.00, -2.35, 3.00");
     EXPECT_EQ(ToPrintable(Rect{1, 2, 3, 4}), "1.0, 2.0 > 4.0, 6.0");
+    EXPECT_EQ(ToPrintable(engine::Bounds{{1, 2, 3}, {4, 5, 6}}), "1.0, 2.0, 3.0 > 4.0, 5.0, 6.0");
+    Node* box = Node::Create("box");
+    box->AddComponent<BoxCollider>();
+    EXPECT_EQ(ToPrintableAllComps(*box), "BoxCollider");
     for (auto [value, digits, text] : {std::tuple(5, 8, "00000101"), {5, 0, "101"}, {0, 0, "0"}, {0, 2, "00"}})
         EXPECT_EQ(ToPrintableBinary(value, digits), text);
     EXPECT_EQ(ToPrintableBinary(-1).size(), 32);

@@ -95,7 +95,7 @@ const Scene kScenes[] = {
      }},
     {"changes", .5, [](auto& hud, auto&) {
          hud.m_substitution->ClearSubstitutionInfo();
-         for (int i : {3, 4}) hud.AddSubstitutionInfo(MTC_TEAM_SIDE(i % 2), i, 11 + i);
+         for (int i : {3, 4}) hud.AddSubstitutionInfo(MTC_TEAM_SIDE(i % 2), i, 11 + i, i == 4);
          hud.m_substitution->Show(true);
      }},
     {"shootout", .5, [](auto& hud, auto&) {

@@ -64,12 +64,16 @@ TEST(MatchConnection, bringsTheReplayOfALeagueMatchWhoseResultItShows) {
     work->history = MatchConnection::GetHistoryFromCache();
     work->plan = MatchConnection::GetGamePlan();
     calculator->InitMatchLoad(MatchConnection::GetInitInfoFromCache(), work, {});
-    for (int frames = 0; !calculator->m_palvo_match_end && frames < 5000; ++frames) settle(1);
+    bool hadTables = false;
+    for (int frames = 0; !calculator->m_palvo_match_end && frames < 5000; ++frames) {
+        settle(1);
+        hadTables |= HistoryDataLoader::PlaysetDataTbl(0) != nullptr;
+    }
 
     auto result = send<MatchLeagueMatchResultRequest>(menu->league_year, menu->league_sche_idx);
     EXPECT_EQ(calculator->GetNonPkScores()[0], result->team_stats_home->goal);
     EXPECT_EQ(calculator->GetNonPkScores()[1], result->team_stats_away->goal);
-    EXPECT_TRUE(HistoryDataLoader::PlaysetDataTbl(0)) << "the tables come from the host of the content";
+    EXPECT_TRUE(hadTables) << "the tables come from the host of the content";
     EXPECT_EQ(calculator->GetTeamData(MTC_TEAM_SIDE_HOME)->team_name, result->team_info_home->name);
 }
 

@@ -39,18 +39,25 @@ TEST(Ball, isWhereTheKickSendsItInTime) {
     struct {
         MTC_KICK_TYPE kick;
         float time, height;  // of the target
+        bool curves = false;
     } const rows[] = {
         {MTC_KICK_TYPE::PASS_LOBBING_NORMAL, 40, 1.5f},
         {MTC_KICK_TYPE::SHOOT_LINER_NORMAL, 20, 2},
         {MTC_KICK_TYPE::PASS_GROUNDER_NORMAL, 30, Pitch::kBallRadius},
         {MTC_KICK_TYPE::CLEAR_TWO_BOUND, 60, Pitch::kBallRadius},
+        {MTC_KICK_TYPE::SHOOT_LINER_CURVE_ALMOST, 30, 1.5f, true},
     };
     for (auto& row : rows) {
         CWKBall ball;
         ball.restart(0, {-3, Pitch::kBallRadius, 2});
-        MTC_KickRequest kick{{MTC_POSITION_SIDE_LEFT, 9}, MTC_TEAM_SIDE_HOME, row.kick, row.time, {5, row.height, 14}, 99};
+        MTC_KickRequest kick{{MTC_POSITION_SIDE_LEFT, 9}, MTC_TEAM_SIDE_HOME, row.kick, row.time, {-3, row.height, 14}, 9};
         ball.request.add({.reqID = MTC_BALLREQ_KICK, .kick = kick});
-        for (int frame = 1; frame <= row.time; ++frame) core.ball.calc(ball, MTC_ACTOR_CTRLMODE_AI, frame);
+        float aside = 0;
+        for (int frame = 1; frame <= row.time; ++frame) {
+            core.ball.calc(ball, MTC_ACTOR_CTRLMODE_AI, frame);
+            aside = std::max(aside, std::abs(ball.position.x + 3));
+        }
+        EXPECT_EQ(aside > .3f, row.curves) << int(row.kick);
         EXPECT_LT((ball.position - kick.targetPos).length(), 0.6f) << int(row.kick);
     }
     EXPECT_GT(core.bounces, 0);

@@ -286,7 +286,9 @@ TEST_F(Careers, theSponsorPaysForHisMissionAndTheStoryTellsTheRealSeason) {
         int mostGoals = 0;
         for (auto& player : club().players) mostGoals = std::max(mostGoals, player->stats->seasons[Goals]);
         skipTo(0);
-        auto end = send<User::UserDramaPlayRequest>(0, GameDef::DRAMA_PLAY_PHASE_HOME)->play_drama->skit->league_end;
+        auto story = [&] { return send<User::UserDramaPlayRequest>(0, GameDef::DRAMA_PLAY_PHASE_HOME)->play_drama->skit; };
+        auto end = story()->league_end;
+        if (!end) end = story()->league_end;  // a player's burst of form was told first
         EXPECT_EQ(end->mission_clear_flg, isTop);
         EXPECT_EQ(end->best11_list.size(), 11);
         EXPECT_EQ(end->goal->goal_num, mostGoals);

@@ -6,6 +6,7 @@
 #include "sandbox/server/rules/Decks.h"
 #include "sandbox/server/rules/Fixture.h"
 #include "sandbox/server/rules/Records.h"
+#include "sandbox/server/rules/Standings.h"
 #include "tests/sandbox/Ask.h"
 
 #include <gtest/gtest.h>
@@ -55,6 +56,7 @@ TEST(Form, aWholeBurstIsToldOnceAtHome) {
     world.create();
     world.transact(sandbox::Mode::Main, [&] {
         world.ofCareer<sandbox::SavedForm>().burst = "Kato";
+        world.career().seasons = {sandbox::recordOf(world.career())};
         world.career().drama_play_phases = {GameDef::DRAMA_PLAY_PHASE_HOME, GameDef::DRAMA_PLAY_PHASE_HOME};
     });
     auto told = ask(world, User::UserDramaPlayRequest(0, GameDef::DRAMA_PLAY_PHASE_HOME));

@@ -136,7 +136,7 @@ TEST(Matches, makeReplaysWithoutAFault) {
     home.plans = {{.style = 12, .minute = 60}};
     home.effects = {{.code = 0, .id = 5}, {.code = 40, .id = 6, .player = 3}};
     HistoryDataLoader::SetLogicTables(logicTables());
-    int highlights = 0, plans = 0, skills = 0, chains = 0, answers = 0;
+    int highlights = 0, plans = 0, skills = 0, chains = 0, answers = 0, blocks = 0;
     for (int seed = 1; seed <= 30; ++seed) {
         Match match = play(home, away, Kind::Cup, seed, {{3, 4}});
         ASSERT_EQ(CheckReplay(match.header.get(), match.work.get(), CheckFor::Making), nullptr) << "seed " << seed;
@@ -153,12 +153,17 @@ TEST(Matches, makeReplaysWithoutAFault) {
             skills += result.execPSkill > 0;
             chains += result.chainPSkill == 2;
             answers += result.execPSkill2 == 3;
+            if (step->playAimCategoryId == int(Aim::SHOOT) && step->matchContext->mainContext->forceRevOfDf) {
+                ++blocks;
+                EXPECT_EQ(kindOf(result.playsetInfo->playsetID).family, Family::Block);
+            }
             if (result.execPSkill == 1) EXPECT_EQ(kindOf(result.playsetInfo->playsetID).family, Family::Shot);
         }
     }
     EXPECT_GT(highlights, 10);
     EXPECT_EQ(plans, 30);
     EXPECT_NEAR(skills, 30 * 9, 70);
+    EXPECT_GT(blocks, 30);
     EXPECT_GT(chains, 5);
     EXPECT_GT(answers, 5);
 }
@@ -222,4 +227,32 @@ TEST(Matches, leaveTheBallInTheNetAfterEveryGoal) {
         }
     };
     for (int seed = 1; seed <= 20; ++seed) Core(simulate(seed, Kind::Cup)).playToTheEnd();
+}
+
+TEST(Matches, bringTheBallBackFromPostsAndBars) {
+    struct Core : NotingCore {
+        using NotingCore::NotingCore;
+        int hits = 0;
+        void OnBallPost() override {
+            ++hits;
+            EXPECT_TRUE(Pitch::touchesGoalFrame(getWorkBall().position));
+        }
+        void OnInplayToOutofPlay(const MTC_OutOfPlayInfo& info) override {
+            Vec3 ball = getWorkBall().position;
+            bool isIn = Pitch::IsPosGoalArea_XZ(ball) && ball.y < Pitch::PALVO_GOAL_MOUTH_Y;
+            EXPECT_EQ(isIn, IS_OUTOFPLAY_GOAL(info.outofplayID)) << ball.x << " " << ball.y << " " << ball.z;
+        }
+    };
+    int hits = 0;
+    for (int seed = 1; seed <= 10; ++seed) {
+        MatchToShow shown = simulate(seed);
+        auto isHit = [](auto& step) {
+            return step->playsetResult->playsetInfo->playsetID < 0 && step->matchContext->outofplayInfo->outofplayID < 0;
+        };
+        Core core(shown);
+        core.playToTheEnd();
+        EXPECT_EQ(core.hits, shown.match.work->history.where(isHit).size());
+        hits += core.hits;
+    }
+    EXPECT_GT(hits, 2);
 }

@@ -128,7 +128,7 @@ TEST_F(NewClub, meetsStrongerCardsInStrongerClubs) {
 
 TEST_F(NewClub, learnsOfSomethingMoreAfterEachMatch) {
     auto home = [&] { return ask(world, Common::HomeRequest()); };
-    EXPECT_EQ(home()->menu_lock_list.size(), 14);
+    EXPECT_EQ(home()->menu_lock_list.size(), 15);
     EXPECT_FALSE(home()->guide_hr);
     auto read = [&](auto& now) {
         ask(world, Home::UserNoticeDialogReadRequest(now->notice_dialog_list[0]->notice_dialog_id));

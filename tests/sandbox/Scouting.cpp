@@ -83,6 +83,7 @@ TEST_F(Scouting, TheFirstTitleWithACountryMakesItsTalentKnown) {
         world.career().week += 4;
     });
     EXPECT_TRUE(isThere());
+    EXPECT_GT(sandbox::playerOf(world.master(), talent)->frame_type, 0) << "a card of his own";
 }
 
 TEST_F(Scouting, AFullSquadOrAnEmptyPurseSignsNobody) {

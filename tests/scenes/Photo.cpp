@@ -171,6 +171,8 @@ TEST(PhotoPlayers, theCameraSaysWhatIsWrongAndGoesOn) {
     openCamera(damaged);
     EXPECT_TRUE(says("take_photo_error_picture"));
     EXPECT_FALSE(usable("mBtnShot"));
+    files::write(damaged, *files::read(kFace));
+    EXPECT_TRUE(says("take_photo_message")) << "the same file, mended";
     drop(kNobody);
     EXPECT_TRUE(says("take_photo_no_face"));
     press("mBtnShot");

@@ -5,6 +5,7 @@
 #include "api/GameDef.h"
 #include "api/Replay.h"
 #include "api/Town.h"
+#include "engine/Settings.h"
 #include "model/Context.h"
 #include "model/Context2.h"
 #include "sandbox/server/World.h"
@@ -75,6 +76,7 @@ TEST(Town, rebuildsItsStadiumByTheClock) {
 }
 
 TEST(Town, finishesAConstructionAtOnceForItsPrice) {
+    Settings::Set("destination", "JAPAN");
     openHome([](World& world) { world.career().club->club_level = 10; });
     openTown(RedirectScene::ClubHouse);
     press("mExpansionBtn");
@@ -82,6 +84,8 @@ TEST(Town, finishesAConstructionAtOnceForItsPrice) {
     press("OK");
     int cp = Context::GetResourceInfo()->cp;
     press("mImmediateBtn");
+    picture("town-at-once");
+    EXPECT_EQ(shown("mVKQLawText"), "ローカルサーバーでは、実際の料金はかかりません。\n確定したあとの取り消しはできません。");
     press("mDecideBtn");
     press("OK");
     EXPECT_EQ(shown("mLevelTxt"), "プレハブクラブハウス Lv.4");

@@ -40,8 +40,8 @@ void begin() {
 
 // Taps on, past whatever the skit opens.
 void goOn() {
-    for (const char* button :
-        {"mAnswerBtnGroupList", "mCloseBtnPi", "mBtnClosePi", "mBtnNextPi", "mTapArea", "mPlayerFull", "mBkBtnGo", "mBtns"})
+    for (const char* button : {"mAnswerBtnGroupList", "mCloseBtnPi", "mBtnClosePi", "mBtnNextPi", "mTapArea", "mPlayerFull",
+             "mBkBtnGo", "mBtns", "mConfirmBtn"})
         if (exists(button) && usable(button)) return press(button);
     press("btnText");
 }
@@ -190,15 +190,17 @@ TEST(Summary, canBeClosedOnceAllOfItWasSeen) {
     EXPECT_EQ(closed, 1);
 }
 
-TEST(Month, goesByItself) {
+TEST(Month, goesByItselfOrWithATap) {
     begin();
-    auto month = New<Month::Builder>();
-    month->mMonth = 8;
-    open(month);
-    EXPECT_EQ(shown("mMessage"), "8月");
-    pass(4.1f);
-    settle();
-    EXPECT_EQ(current(), "Maintainance");
+    for (bool isTapped : {false, true}) {
+        auto month = New<Month::Builder>();
+        month->mMonth = 8;
+        open(month);
+        EXPECT_EQ(shown("mMessage"), "8月");
+        isTapped ? press("mTapArea") : pass(4.1f);
+        settle();
+        EXPECT_EQ(current(), "Maintainance");
+    }
 }
 
 // Each of them to its end, in one language after the other.

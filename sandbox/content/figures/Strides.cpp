@@ -176,7 +176,7 @@ void makeMatchMotions(const std::string& folder) {
     packFreeMotions(to);
     for (const Scene& scene : scenes()) {
         add(to, Acting(scene).clip(nameOf(scene, actorOf(scene.family))));
-        if (scene.hasRival()) add(to, Acting(scene, true).clip(nameOf(scene, Role::DFS)));
+        if (scene.hasRival()) add(to, Acting(scene, true).clip(nameOf(scene, rivalOf(scene.family))));
     }
     to.end();
     to.begin(MATCH_BALL_MOTION_PACKAGE);

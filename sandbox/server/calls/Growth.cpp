@@ -3,6 +3,8 @@
 #include "sandbox/server/Answers.h"
 #include "sandbox/server/rules/Development.h"
 #include "sandbox/server/rules/Players.h"
+#include "sandbox/server/rules/Skits.h"
+#include "sandbox/server/rules/Squad.h"
 
 using namespace Palvo::HttpRequest;
 using namespace Palvo::HttpRequest::Grow;
@@ -13,7 +15,7 @@ static void answer(World& world, const TeamPlayerBreakthroughMenuRequest& reques
     SSvPlayerDetail& player = anywhere(world, request.uniq_id);
     Career& career = world.career();
     auto isMaterial = [&](auto& other) { return isMaterialFor(player, *other); };
-    reply.base_player_detail = &player;
+    reply.base_player_detail = coached(career, player, world.master());
     reply.player_detail_list = career.players.where(isMaterial);
     for (auto& storage : career.storages) reply.player_detail_storage_list.addAll(storage->players.where(isMaterial));
     reply.item_list = career.items.where([&](auto& item) {
@@ -42,6 +44,9 @@ static void answer(World& world, const TeamPlayerEvolveRequest& request, TeamPla
     SSvPlayerDetail& player = anywhere(world, request.uniq_id);
     evolve(world, player);
     showGrowth(world, player, reply);
+    if (player.rarity < GameDef::RARITY_SSR) return;
+    reply.skit = skit(world, "evolved");
+    cast(*reply.skit, GameDef::SKIT_ROLL_DRAMA_PLAYER, player);
 }
 
 ANSWERS(GrowCalls)

@@ -10,7 +10,6 @@
 #include "sandbox/server/rules/Badges.h"
 #include "sandbox/server/rules/Draws.h"
 #include "sandbox/server/rules/Energy.h"
-#include "sandbox/server/rules/Form.h"
 #include "sandbox/server/rules/HumanResource.h"
 #include "sandbox/server/rules/Mission.h"
 #include "sandbox/server/rules/Openings.h"
@@ -20,6 +19,7 @@
 #include "sandbox/server/rules/Secretary.h"
 #include "sandbox/server/rules/Shop.h"
 #include "sandbox/server/rules/Skits.h"
+#include "sandbox/server/rules/Stories.h"
 
 using namespace Palvo::HttpRequest;
 using namespace Palvo::HttpRequest::Common;
@@ -89,8 +89,8 @@ static void dropLessons(HomeResponse& home) {
 }
 
 // Home has one piece of news a visit, or else a lesson; the others come with the next ones. What ends soonest comes first.
-static void spreadNews(World& world, HomeResponse& home) {
-    bool isTold = home.is_notification;
+static void spreadNews(World& world, HomeResponse& home, bool isTold) {
+    isTold |= home.is_notification == 1;
     auto tellOneOf = [&](auto& news) {
         if (isTold) news = nullptr;
         if (news.empty()) return;
@@ -177,8 +177,9 @@ static void answer(World& world, const HomeRequest& request, HomeResponse& reply
     reply.trade_law_common_text_03 = "対価は、確定と同時に支払われます。";
     reply.trade_law_common_text_04 = "内容は、確定するとすぐに反映されます。";
     Feature::each(&Feature::showAtHome, world, reply);
+    bool isTold = endStoryAtHome(world, request.auto_mode);
     if (request.auto_mode) keepForLater(world, reply);
-    else spreadNews(world, reply);
+    else spreadNews(world, reply, isTold);
     reply.menu_badge_list = badges(world);  // without the news that opens by itself now
 }
 
@@ -236,21 +237,8 @@ static void answer(World&, const UserEventNoticeDialogReadRequest&, UserEventNot
 
 // ---- Story and schedule
 
-// The season's end stays due until its review has been called for: a game that closes during the story tells it again.
 static void answer(World& world, const UserDramaPlayRequest& request, UserDramaPlayResponse& reply) {
-    enum AutoStop { GoesOn, AtSeasonsEnd, AtTopFind };
-    auto& due = world.career().drama_play_phases;
-    bool isAtHome = request.play_phase == GameDef::DRAMA_PLAY_PHASE_HOME;
-    reply.drama_appear_phase_list = Array<int>(0);
-    reply.drama_play_phase_list = due.copy();
-    if (!reply.drama_play_phase_list.remove(request.play_phase)) refuse("DATA_NOT_EXIST", "この物語は再生できません。");
-    auto burst = isAtHome ? storyOfBurst(world) : nullptr, find = isAtHome && !burst ? storyOfTopFind(world) : nullptr;
-    bool isSeasonsEnd = isAtHome && !burst && !find;
-    reply.play_drama = burst ? burst : find ? find : dramaOf(world, request.play_phase);
-    reply.auto_stop_type = isSeasonsEnd ? AtSeasonsEnd : find ? AtTopFind : GoesOn;
-    reply.is_call_lastyear_result = isSeasonsEnd;
-    bool canWait = world.mode() == Mode::Second;  // which pays its players when it likes
-    if (!isSeasonsEnd || canWait) due.remove(request.play_phase);
+    tellStory(world, request.play_phase, reply);
 }
 
 static void answer(World& world, const UserStepCurrentMatchIdxRequest&, UserStepCurrentMatchIdxResponse& reply) {

@@ -16,6 +16,7 @@
 #include "sandbox/server/rules/Sponsors.h"
 #include "sandbox/server/rules/Stages.h"
 #include "sandbox/server/rules/Standings.h"
+#include "sandbox/server/rules/Stories.h"
 #include "sandbox/server/rules/Tasks.h"
 #include "sandbox/server/rules/Teams.h"
 #include "sandbox/server/rules/Town.h"
@@ -59,6 +60,7 @@ static void showLeague(World& world, const Round& round, Reply& reply) {
 
 static void answer(World& world, const MatchLeagueMenuRequest& request, MatchLeagueMenuResponse& reply) {
     Round round = roundOf(world.career());
+    endStoryBeforeMatch(world);
     announce(world, leagueMatch(world, round), request, reply);
     showLeague(world, round, reply);
     reply.league_year = world.career().club->year;

@@ -108,7 +108,7 @@ static void answer(World&, const AccountTransferLanguageSetRequest&, AccountTran
 static void answer(World& world, const LoginAppRequest& request, LoginAppResponse& reply) {
     copySameFields(request, world.ofAccount<SavedReminders>());
     world->deleted_at = 0;
-    reply.user_id = 1000001;
+    reply.user_id = std::stoi(std::string(world->account_id.substr(0, 7)), nullptr, 16);
     reply.tutorial_seq = world->tutorial_seq;
     if (world->tutorial_seq) {
         reply.tutorial_skit_list = tutorialSkits(world, world->tutorial_seq > 1);

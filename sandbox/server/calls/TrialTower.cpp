@@ -83,7 +83,10 @@ Ref<SSvEventTrialStage> describe(World& world, int number) {
     return info;
 }
 
-void addEvents(World& world, EventMenus& events) { events.add(kTrial.menu(world)); }
+void addEvents(World& world, EventMenus& events) {
+    events.add(kTrial.menu(world));
+    if (!world.career().guides_seen.contains(kGuide)) events.last()->intro_skit = skit(world, "trial_tower_intro");
+}
 void addBadges(World& world, Badges& all) { all.add(untilViewed(world, GameDef::MENU_BADGE_TYPE_TRIAL_TOWER_AUTO_SETTING)); }
 
 }  // namespace

@@ -86,6 +86,21 @@ void setOrigin(SSvPlayerDetail& player, const Master& master) {
     player.nick = kNicks[player.pos_id - GameDef::POS_ID_GK][player.d_id % 4];
 }
 
+static Array<Ref<SSvPlayerDetailDisplay>> talents(const Master& master) {
+    Array<Ref<SSvPlayerDetailDisplay>> all(0);
+    for (auto& cup : master.c4->MatchSpNationalCountryPlayable)
+        for (auto& country : cup->country_list) {
+            all.addAll(country->first_qpass_scout_player_list);
+            all.addAll(country->first_fchamp_scout_player_list);
+        }
+    return all;
+}
+
+int frameOf(const Master& master, int id) {
+    constexpr int kHeroes = 7;
+    return isInCatalogue(id) && talents(master).find([id](auto& talent) { return talent->d_id == id; }) ? kHeroes : 0;
+}
+
 void addTalents(Master& master) {
     auto from = [&](int country, int rarity) {
         auto ids = catalogue(rarity).where([&](int id) { return playerOf(master, id)->country == country; });
@@ -96,6 +111,7 @@ void addTalents(Master& master) {
             country->first_qpass_scout_player_list = from(country->country, kMostStars - 1);
             country->first_fchamp_scout_player_list = from(country->country, kMostStars);
         }
+    for (auto& talent : talents(master)) talent->frame_type = frameOf(master, talent->d_id);
 }
 
 Ref<SSvPlayerDetailDisplay> displayOf(const SSvPlayerDetail& player) {

@@ -30,7 +30,8 @@ Array<int> catalogue(int rarity = 0);  // their ids; 0: of any rarity
 Ref<Palvo::HttpRequest::SSvPlayerDetailDisplay> displayOf(const Palvo::HttpRequest::SSvPlayerDetail& player);
 Ref<Palvo::HttpRequest::SSvPlayerDetailDisplay> displayOf(const Master& master, int id);
 
-int catalogueDetail(int id);                                                        // his detailed position
+int frameOf(const Master& master, int id);  // of his card: heroes of a country have one of their own
+int catalogueDetail(int id);                // his detailed position
 void setOrigin(Palvo::HttpRequest::SSvPlayerDetail& player, const Master& master);  // name, country, club and nickname
 
 }  // namespace sandbox

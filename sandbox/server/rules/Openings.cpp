@@ -36,6 +36,7 @@ struct Opening {
 // clang-format off
 constexpr Opening kOpenings[] = {
     {1,  1, LOCK(TEAM_GROW),           &Common::HomeResponse::guide_hr,    "home_training"},
+    {1,  1, LOCK(CP_SHOP)},
     {1,  1, LOCK(LEAGUE_INFO)},
     {1,  1, LOCK(LEAGUE_RANKING)},
     {1,  1, LOCK(HOME_RANKING)},

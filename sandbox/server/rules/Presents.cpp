@@ -21,43 +21,42 @@ void present(World& world, const Ref<SSvPrize>& prize, const String& name, const
     world->presents.add(present);
 }
 
-String nameOf(World& world, const SSvPrize& prize) {
+// A name, and what it does or who it is.
+static std::pair<String, String> wordsOf(World& world, const SSvPrize& prize) {
     auto& master = world.master();
+    auto& town = *master.c1;
+    auto& edit = *master.c4;
     switch (prize.type) {
-        case GameDef::PRIZE_TYPE_COIN: return Format::text("{0:N0}コイン", prize.num);
-        case GameDef::PRIZE_TYPE_CP: return Format::text("CP {0}個", prize.num);
-        case GameDef::PRIZE_TYPE_PLAYER: return displayOf(master, prize.id)->name;
-        case GameDef::PRIZE_TYPE_HEADCOACH: return master.headcoach(prize.id).name;
-        case GameDef::PRIZE_TYPE_WEAR: return master.wear(prize.id).name;
-        case GameDef::PRIZE_TYPE_TENANT:
-            return rowOf(master.c1->StadiumTenant, &Common::SSvStadiumTenantBase::tenant_id, prize.id).name;
-        case GameDef::PRIZE_TYPE_EQUIPMENT:
-            return rowOf(master.c1->ClubhouseEquipment, &Common::SSvClubhouseEquipmentBase::equipment_id, prize.id).name;
-        case GameDef::PRIZE_TYPE_EMBLEM:
-            return rowOf(master.c4->ClubEditEmblem, &Common::SSvClubEditEmblemBase::emblem_id, prize.id).name;
-        case GameDef::PRIZE_TYPE_UNIFORM_SET:
-            return rowOf(master.c4->ClubEditUniformSet, &Common::SSvClubEditUniformSetBase::uniform_pack_id, prize.id).name;
-        default: return master.item(prize.id).name;
+        case GameDef::PRIZE_TYPE_COIN: return {Format::text("{0:N0}コイン", prize.num), ""};
+        case GameDef::PRIZE_TYPE_CP: return {Format::text("CP {0}個", prize.num), ""};
+        case GameDef::PRIZE_TYPE_PLAYER: {
+            auto card = displayOf(master, prize.id);
+            return {card->name, card->pl_comment};
+        }
+        case GameDef::PRIZE_TYPE_HEADCOACH: return {master.headcoach(prize.id).name, master.headcoach(prize.id).comment};
+        case GameDef::PRIZE_TYPE_WEAR: return {master.wear(prize.id).name, master.wear(prize.id).main_eff_info};
+        case GameDef::PRIZE_TYPE_TENANT: {
+            auto& tenant = rowOf(town.StadiumTenant, &Common::SSvStadiumTenantBase::tenant_id, prize.id);
+            return {tenant.name, tenant.effect_str};
+        }
+        case GameDef::PRIZE_TYPE_EQUIPMENT: {
+            auto& equipment = rowOf(town.ClubhouseEquipment, &Common::SSvClubhouseEquipmentBase::equipment_id, prize.id);
+            return {equipment.name, equipment.effect_str};
+        }
+        case GameDef::PRIZE_TYPE_EMBLEM: {
+            auto& emblem = rowOf(edit.ClubEditEmblem, &Common::SSvClubEditEmblemBase::emblem_id, prize.id);
+            return {emblem.name, emblem.info};
+        }
+        case GameDef::PRIZE_TYPE_UNIFORM_SET: {
+            auto& kits = rowOf(edit.ClubEditUniformSet, &Common::SSvClubEditUniformSetBase::uniform_pack_id, prize.id);
+            return {kits.name, kits.info};
+        }
+        default: return {master.item(prize.id).name, master.item(prize.id).info};
     }
 }
 
-String infoOf(World& world, const SSvPrize& prize) {
-    auto& master = world.master();
-    switch (prize.type) {
-        case GameDef::PRIZE_TYPE_PLAYER: return displayOf(master, prize.id)->pl_comment;
-        case GameDef::PRIZE_TYPE_HEADCOACH: return master.headcoach(prize.id).comment;
-        case GameDef::PRIZE_TYPE_WEAR: return master.wear(prize.id).main_eff_info;
-        case GameDef::PRIZE_TYPE_TENANT:
-            return rowOf(master.c1->StadiumTenant, &Common::SSvStadiumTenantBase::tenant_id, prize.id).effect_str;
-        case GameDef::PRIZE_TYPE_EQUIPMENT:
-            return rowOf(master.c1->ClubhouseEquipment, &Common::SSvClubhouseEquipmentBase::equipment_id, prize.id).effect_str;
-        case GameDef::PRIZE_TYPE_EMBLEM:
-            return rowOf(master.c4->ClubEditEmblem, &Common::SSvClubEditEmblemBase::emblem_id, prize.id).info;
-        case GameDef::PRIZE_TYPE_UNIFORM_SET:
-            return rowOf(master.c4->ClubEditUniformSet, &Common::SSvClubEditUniformSetBase::uniform_pack_id, prize.id).info;
-        default: return master.item(prize.id).info;
-    }
-}
+String nameOf(World& world, const SSvPrize& prize) { return wordsOf(world, prize).first; }
+String infoOf(World& world, const SSvPrize& prize) { return wordsOf(world, prize).second; }
 
 bool isOfUse(World& world, const SSvPrize& prize) {
     constexpr int kCategories[] = {GameDef::ITEM_CATEGORY_SCHEDULE_EN, GameDef::ITEM_CATEGORY_PLAYER_EXP,

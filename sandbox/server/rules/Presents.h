@@ -17,7 +17,7 @@ class World;
 // It waits for so many days; 0: for ever.
 void present(World& world, const Ref<Palvo::HttpRequest::SSvPrize>& prize, const String& name, const String& cause, int days = 0);
 String nameOf(World& world, const Palvo::HttpRequest::SSvPrize& prize);  // money, an item, a person or a wear
-String infoOf(World& world, const Palvo::HttpRequest::SSvPrize& prize);  // what it does, or who it is; not for money
+String infoOf(World& world, const Palvo::HttpRequest::SSvPrize& prize);  // what it does, or who it is
 // The second career has no draws, wears or building materials: what only the main one can use is kept for it.
 bool isOfUse(World& world, const Palvo::HttpRequest::SSvPrize& prize);
 Array<Ref<Palvo::HttpRequest::Home::SSvPresent>> waitingPresents(World& world);

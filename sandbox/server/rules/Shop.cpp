@@ -6,6 +6,7 @@
 #include "sandbox/server/World.h"
 #include "sandbox/server/rules/Badges.h"
 #include "sandbox/server/rules/Calendar.h"
+#include "sandbox/server/rules/Openings.h"
 #include "sandbox/server/rules/Presents.h"
 #include "sandbox/server/rules/Records.h"
 #include "sandbox/server/rules/Skits.h"
@@ -188,8 +189,10 @@ static void addBadges(World& world, Badges& all) {
 
 static void showAtHome(World& world, Common::HomeResponse& home) {
     shopOf(world).is_second = world.mode() == Mode::Second;
-    home.limited_offer = limitedOffer(world);
-    home.sale_cp_shop = cpSale(world);
+    if (isOpen(world, GameDef::MENU_LOCK_TYPE_CP_SHOP)) {
+        home.limited_offer = limitedOffer(world);
+        home.sale_cp_shop = cpSale(world);
+    }
     home.guide_shop = shopGuide(world);
     home.premium_pass_list = passesOf(world);
     home.campaign_bonus_end_tm = campaignEnd(world);

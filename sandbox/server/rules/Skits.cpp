@@ -6,9 +6,9 @@
 #include "engine/Files.h"
 #include "engine/Format.h"
 #include "sandbox/master/Rows.h"
-#include "sandbox/server/Feature.h"
 #include "sandbox/server/World.h"
 #include "sandbox/server/rules/Catalogue.h"
+#include "sandbox/server/rules/Decks.h"
 #include "sandbox/server/rules/Records.h"
 #include "sandbox/server/rules/Secretary.h"
 #include "sandbox/server/rules/Sponsors.h"
@@ -29,34 +29,42 @@ static String wordsOf(const SkitWords& words, int64_t id, int language) {
     return language == 1 ? (*text)->en : language == 3 ? (*text)->zh : (*text)->ja;
 }
 
-// Of the last season, or of this one until one has ended. Its best are chosen among the club's own eleven.
+// The season that stories look back on: the last one, or this one until one has ended.
+static Ref<TeamInfo::TeamInfoHistoryDetailResponse> seasonOf(const Career& career) {
+    return career.seasons.empty() ? recordOf(career) : career.seasons.last();
+}
+
+static Array<Ref<SSvPlayerDetail>> elevenOf(const TeamInfo::TeamInfoHistoryDetailResponse& season) {
+    return season.player_detail_list.where([](auto& player) { return player->pos_idx >= 1 && player->pos_idx <= kStarters; });
+}
+
+// For his rating, his goals or his assists: the order of a season's record.
+static Ref<SSvTeamInfoStatsPlayer> winnerOf(const TeamInfo::TeamInfoHistoryDetailResponse& season, int role) {
+    constexpr int kRoles[] = {GameDef::SKIT_ROLL_LEAGUE_MOM_PLAYER, GameDef::SKIT_ROLL_LEAGUE_TOP_GOAL_PLAYER,
+        GameDef::SKIT_ROLL_LEAGUE_TOP_ASSIST_PLAYER};
+    auto award = season.player_award_list.get(int(std::ranges::find(kRoles, role) - kRoles));
+    return award ? award->stats : nullptr;
+}
+
 static Ref<SSvSkitLeagueEnd> leagueEnd(World& world, const SkitWords& words) {
     Career& career = world.career();
-    auto season = career.seasons.empty() ? nullptr : career.seasons.last();
-    auto end = New<SSvSkitLeagueEnd>();
-    end->sponser_id = career.uniform->sponser_id;
-    end->mission_clear_flg = season && wasSponsorPleased(world, season->year);
-    end->formation_id = season ? season->formation_id : deckOf(career, 0)->formation_id;
-    end->best11_p_detail_list = (season ? season->player_detail_list : career.players).where([](auto& player) {
-        return player->pos_idx >= 1 && player->pos_idx <= 11;
-    });
-    auto awardOf = [&](const Ref<SSvPlayerDetail>& player) {
+    auto season = seasonOf(career);
+    auto awardOf = [&](const Ref<SSvTeamInfoStatsPlayer>& player) {
         auto award = New<SSvSkitLeagueAward>();
-        copySameFields(*statisticsOf({player})[0], *award);
+        copySameFields(*player, *award);
         award->title = wordsOf(words, kAward, world->language);
-        award->player_id = player->d_id;
         award->team_name = career.club->club_name;
         return award;
     };
-    auto bestIn = [&](Statistic what) {
-        auto& eleven = end->best11_p_detail_list;
-        auto* best = std::ranges::max_element(eleven, {}, [what](auto& player) { return player->stats->seasons[what]; });
-        return eleven.empty() ? nullptr : awardOf(*best);
-    };
-    end->best11_list = end->best11_p_detail_list.map(awardOf);
-    end->goal = bestIn(Goals);
-    end->assist = bestIn(Assists);
-    end->mvp = bestIn(Rating);
+    auto end = New<SSvSkitLeagueEnd>();
+    end->sponser_id = career.uniform->sponser_id;
+    end->mission_clear_flg = wasSponsorPleased(world, season->year);
+    end->formation_id = season->formation_id;
+    end->best11_p_detail_list = elevenOf(*season);
+    end->best11_list = statisticsOf(end->best11_p_detail_list).map(awardOf);
+    end->goal = awardOf(winnerOf(*season, GameDef::SKIT_ROLL_LEAGUE_TOP_GOAL_PLAYER));
+    end->assist = awardOf(winnerOf(*season, GameDef::SKIT_ROLL_LEAGUE_TOP_ASSIST_PLAYER));
+    end->mvp = awardOf(winnerOf(*season, GameDef::SKIT_ROLL_LEAGUE_MOM_PLAYER));
     return end;
 }
 
@@ -72,16 +80,35 @@ static Ref<SSvSkitRanking> leagueRanking(World& world) {
     return ranking;
 }
 
-// The captain is the account's best; the coach comes with the house.
-static Ref<SSvModelInfo> looksOf(World& world, int64_t roll) {
+// Who of the club plays a role: the captain is its best, and whoever has won an award plays himself.
+static Ref<SSvPlayerDetail> playerAs(const Career& career, int role) {
+    auto playerWho = [&](auto&& isHim) {
+        auto* player = career.players.find(isHim);
+        return player ? *player : nullptr;
+    };
+    if (role == GameDef::SKIT_ROLL_CAPTAIN) return playerWho([](auto& player) { return player->pos_idx == kStarters; });
+    if (role < GameDef::SKIT_ROLL_LEAGUE_TOP_GOAL_PLAYER || role > GameDef::SKIT_ROLL_LEAGUE_BEST11_11) return nullptr;
+    auto season = seasonOf(career);
+    auto winner = winnerOf(*season, role);
+    if (!winner) return elevenOf(*season).get(role - GameDef::SKIT_ROLL_LEAGUE_BEST11_1);
+    return playerWho([&](auto& player) { return player->name == winner->player_name; });
+}
+
+static void lookLike(const SSvPlayerDetail& player, SSvModelInfo& looks) {
+    copySameFields(player, looks);
+    looks.is_gk = player.pd_id == GameDef::POS_DETAIL_GK;
+    if (player.d_type == GameDef::PLAYER_DATA_TYPE_EDIT) looks.photo_uniq_id = player.uniq_id;
+}
+
+// The coach comes with the house.
+static Ref<SSvModelInfo> looksOf(const Ref<SSvPlayerDetail>& player) {
     auto looks = New<SSvModelInfo>();
     looks->body_id = 1000000;
     looks->face_id = 222;
     looks->hair_id = 3;
     looks->hair_color = 4;
     looks->skin_color = 2;
-    auto* best = world.career().players.find([](auto& player) { return player->pos_idx == 11; });
-    if (roll == GameDef::SKIT_ROLL_CAPTAIN && best) copySameFields(**best, *looks);
+    if (player) lookLike(*player, *looks);
     return looks;
 }
 
@@ -108,7 +135,9 @@ Ref<SSvSkitInfo> skit(World& world, const String& name) {
             roll->secretary_model_id = secretaryOf(world).model;
             if (text->id == GameDef::SKIT_ROLL_SECRETARY && secretaryOf(world).id != kSecretary)
                 roll->name = secretaryOf(world).name;
-            roll->model_info = looksOf(world, text->id);
+            auto player = playerAs(world.career(), text->id);
+            if (player && line.empty()) roll->name = player->name;
+            roll->model_info = looksOf(player);
             made->roll_list.add(roll);
         }
     }
@@ -116,8 +145,8 @@ Ref<SSvSkitInfo> skit(World& world, const String& name) {
         dialog->msg = said(dialog->msg);
         dialog->msg_list = dialog->msg_list.map(said);
     }
-    for (auto& topic : words.month_topics) made->month_topic_list.add(wordsOf(words, topic->id, world->language));
-    made->month_begin_month = 8;
+    for (auto& prize : made->prize_list) prize->msg = said(prize->msg);
+    made->month_begin_month = world.career().club->month;
     made->month_bg_base = "first_month_base.png";
     made->uniform = world.career().uniform;
     made->ranking = leagueRanking(world);
@@ -184,34 +213,23 @@ Array<Ref<SSvTutorialSkitPrize>> tutorialPrizes(const Master& master) {
 Ref<SSvDramaInfo> drama(World& world, const String& story) {
     auto made = New<SSvDramaInfo>();
     made->skit = skit(world, story);
-    made->title = (*made->skit->message_list.find([](auto& one) { return one->id == kTitle; }))->body;
+    auto* title = made->skit->message_list.find([](auto& one) { return one->id == kTitle; });
+    made->title = title ? (*title)->body : String("");
     made->title_type = GameDef::DRAMA_TITLE_TYPE_POSITIVE;
     return made;
-}
-
-Ref<SSvDramaInfo> dramaOf(World& world, int phase) {
-    if (world.mode() == Mode::Second)
-        return drama(world, phase == GameDef::ZIZAV_DRAMA_PLAY_PHASE_HOME ? "second_payday" : "second_year_end");
-    bool hasMoved = !world.career().seasons.empty() &&
-                    world.career().seasons.last()->league_result->league_id != world.career().club->league_id;
-    return drama(world, phase != GameDef::DRAMA_PLAY_PHASE_HOME ? "first_match" : hasMoved ? "promotion" : "season_end");
 }
 
 void cast(SSvSkitInfo& skit, int role, const SSvPlayerDetail& player) {
     for (auto& roll : skit.roll_list) {
         if (roll->roll_id != role) continue;
         roll->name = player.name;
-        copySameFields(player, *roll->model_info);
+        lookLike(player, *roll->model_info);
     }
 }
 
-static void tellWhatIsDue(World& world, wire::Record& reply) {
-    auto* field = reply.GetTable().find(world.mode() == Mode::Main ? "drama_play_phase_list" : "zizav_drama_play_phase_list");
-    if (!field) return;
-    auto& due = *static_cast<Array<int>*>(field->in(reply));
-    if (!due) due = world.career().drama_play_phases;
+void face(SSvSkitInfo& skit, const Career& rival) {
+    skit.opponent_uniform = rival.uniform;
+    cast(skit, GameDef::SKIT_ROLL_TOWER_NPC_CAPTAIN, *rival.players.last());
 }
-
-FEATURE(.addToReply = tellWhatIsDue)
 
 }  // namespace sandbox

@@ -11,6 +11,7 @@ namespace sandbox {
 
 class Master;
 class World;
+struct Career;
 
 constexpr int kSecretary = 1, kSecretaryModel = 4000000;
 
@@ -25,9 +26,9 @@ Array<Ref<Palvo::HttpRequest::SSvTutorialSkit>> tutorialSkits(World& world, bool
 Array<Ref<Palvo::HttpRequest::SSvTutorialSkitPrize>> tutorialPrizes(const Master& master);
 Ref<Palvo::HttpRequest::SSvPlayerDetail> playerFor(const Master& master, int firstAnswer, int secondAnswer);
 Ref<Palvo::HttpRequest::SSvDramaInfo> drama(World& world, const String& story);  // with its title
-Ref<Palvo::HttpRequest::SSvDramaInfo> dramaOf(World& world, int phase);          // that is due at this place
 
 // He plays the role, if the story has it.
 void cast(Palvo::HttpRequest::SSvSkitInfo& skit, int role, const Palvo::HttpRequest::SSvPlayerDetail& player);
+void face(Palvo::HttpRequest::SSvSkitInfo& skit, const Career& rival);  // whose captain comes
 
 }  // namespace sandbox

@@ -254,6 +254,7 @@ Ref<SSvPlayerDetail> playerOf(const Master& master, int id, int level) {
     player->number = index ? 2 + (index - 1 + squad * 9) % (kSquad - 1) : 1;  // a club's starters have numbers of their own
     player->retire_type = GameDef::RETIRE_PLAYER_TYPE_NORMAL;
     setGrowth(*player, master, level, dice);
+    player->frame_type = frameOf(master, id);
     player->salary = player->rarity * 2000 + player->lv * 100;
     player->ps_id = role.playstyles[index % 2] * 100 + (player->rarity > 4 ? 2 : 1);
     setComment(*player, master);
@@ -384,6 +385,10 @@ Ref<SSvPlayerDetail> coached(const Career& club, SSvPlayerDetail& player, const 
     evaluate(*card, master);
     card->old_pl_gr_sc += card->pl_gr_sc - player.pl_gr_sc;
     return card;
+}
+
+Array<Ref<SSvPlayerDetail>> coached(const Career& club, const Array<Ref<SSvPlayerDetail>>& players, const Master& master) {
+    return players.map([&](auto& player) { return coached(club, *player, master); });
 }
 
 void evaluate(SSvTeamDeckData& deck, const Career& career, const Master& master) {

@@ -83,9 +83,7 @@ bool isDone(Task task, const Played& played) {
 
 Ref<SSvSkitInfo> storyBeforeFinal(World& world, int teamId) {
     auto story = skit(world, "tower_final");
-    auto rival = stageTeam(world, teamId);
-    story->opponent_uniform = rival->uniform;
-    cast(*story, GameDef::SKIT_ROLL_TOWER_NPC_CAPTAIN, *rival->players.last());
+    face(*story, *stageTeam(world, teamId));
     return story;
 }
 

@@ -8,6 +8,7 @@
 #include "sandbox/server/rules/Records.h"
 #include "sandbox/server/rules/Rentals.h"
 #include "sandbox/server/rules/SecondCareer.h"
+#include "sandbox/server/rules/Skits.h"
 
 namespace sandbox {
 
@@ -26,7 +27,7 @@ constexpr struct {
     {"2得点以上する", [](int scored, int, bool) { return scored >= 2; }, GameDef::PRIZE_TYPE_ITEM, 10010033, 2},
     {"無失点に抑える", [](int, int lost, bool) { return lost == 0; }, GameDef::PRIZE_TYPE_CP, 0, 10},
 };
-constexpr int kTasksOfClub = int(std::size(kTasks));
+constexpr int kTasksOfClub = int(std::size(kTasks)), kGuide = 546;
 
 // What so many medals in all open: a slot for rentals, or the next level of a building.
 constexpr int kStadium = 10001, kClubhouse = 20001;
@@ -97,6 +98,7 @@ void showTasksAgainst(World& world, const Fixture& fixture, wire::Record& menu) 
     if (world.mode() != Mode::Second) return;
     TaskView view;
     view.mission = describe(world, clubOf(world, fixture));
+    view.guide = guideOf(world, kGuide, "guide_match_tasks");
     copySameFields(view, menu);
 }
 

@@ -1,6 +1,7 @@
 #include "sandbox/server/rules/Venue.h"
 
 #include "api/Club.h"
+#include "api/MasterTown.h"
 #include "api/Replay.h"
 #include "sandbox/server/rules/Fixture.h"
 #include "sandbox/server/rules/Town.h"
@@ -26,6 +27,8 @@ void setVenue(World& world, const Fixture& fixture, Palvo::HttpRequest::SMpMatch
     header.stadium_id = std::clamp(grade, 1, kGrades) * 100 + isNight;
     header.audience_homeaway = isFinal;  // on neutral ground
     header.audience_density = isFinal ? 100 : std::clamp(100 - host.league_rank * 4, 30, 100);
+    auto& sponsors = world.master().c4->Sponser;
+    header.collabo_sponsor = isFinal ? sponsors[fixture.category % sponsors.size()]->sponser_id : 0;  // presents it
     header.chant_se_id = host.emblem_id % kChants;
 }
 

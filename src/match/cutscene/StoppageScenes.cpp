@@ -103,7 +103,8 @@ void MatchEventScenes::OnBeforeKoutaiEvent(const SubstitutionHistStep& changes) 
     hud.m_substitution->ClearSubstitutionInfo();
     for (auto& change : changes.list) {
         const TEAM_DATA& team = *mMatch->GetTeamData(change.side);
-        hud.AddSubstitutionInfo(change.side, team.getPidx(change.ridx_out), team.getPidx_Bench(change.bidx_in));
+        hud.AddSubstitutionInfo(
+            change.side, team.getPidx(change.ridx_out), team.getPidx_Bench(change.bidx_in), comesOnAsKeeper(change));
     }
     hud.m_substitution->Show(true);
 }

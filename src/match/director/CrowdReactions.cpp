@@ -101,6 +101,13 @@ void MatchManagerBase::CheckEnterGoalSE(Vec3 ball) {
     PlayMatchCheerSEOfSide(attackerOf(ball.z), SE_MATCH_CHEER_GOAL, SE_MATCH_CHEER_GOAL_NEU, !IsMatchPlayModeReplay());
 }
 
+void MatchManagerBase::OnBallPost() {
+    PlayMatchSE(SE_MATCH_BALL_POST);
+    is_shooting = false;
+    MTC_TEAM_SIDE side = attackerOf(getWorkBall().position.z);
+    PlayMatchCheerSEOfSide(side, SE_MATCH_CHEER_GOAL_FAIL, SE_MATCH_CHEER_GOAL_FAIL_NEU, !IsMatchPlayModeReplay());
+}
+
 void MatchManagerBase::CheckCheerGoalFailSE(float z) {
     if (!is_shooting || IsMatchPlayModeReplay() || (z > 0 && z <= PALVO_PITCH_Z + kJustOut)) return;
     PlayMatchCheerSEOfSide(attackerOf(z), SE_MATCH_CHEER_GOAL_FAIL, SE_MATCH_CHEER_GOAL_FAIL_NEU);

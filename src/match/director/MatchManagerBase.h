@@ -121,6 +121,7 @@ protected:
     void OnHistoryPlayJustStart(const PALVO_MatchHistory& step, HISTORY_BUFFER_SOURCE_ID source) override;
     void OnInplayToOutofPlay(const MTC_OutOfPlayInfo& info) override;
     void CalcBallPositionSE() override;
+    void OnBallPost() override;
     virtual void Palvo_DrawUpdate();
     virtual void SetPKUIPlayerInfo(MTC_TEAM_SIDE team_side, int ridx);
     virtual bool hurriesGoalText() const { return false; }

@@ -57,7 +57,7 @@ static String emblemOf(const MatchTopModel& model) {
         case PvPFriend: return RoomMatch(0);
         case PvPRoom: return RoomMatch(model.roomMaxNum);
         case PvPEventCCT: return CCT();
-        default: return model.TrovexDivisionInfo ? PngImg(model.TrovexDivisionInfo->img_name) : String("");
+        default: return model.TrovexDivisionInfo ? TrovexDivisionIcon(model.TrovexDivisionInfo->img_name) : String("");
     }
 }
 

@@ -150,12 +150,12 @@ void MatchUIController::ShowPlayerEvent(MTC_TEAM_SIDE team_side, int ridx) {
         *player, position, emblemOf(team_side), m_sp_national_match, mColors.of(team_side), mMode == PK_MATCH);
 }
 
-void MatchUIController::AddSubstitutionInfo(MTC_TEAM_SIDE team_side, int pidx_out, int pidx_in) {
+void MatchUIController::AddSubstitutionInfo(MTC_TEAM_SIDE team_side, int pidx_out, int pidx_in, bool goesInGoal) {
     const PLAYER_DATA *out = mMatch->GetPlayerData_Pidx(team_side, pidx_out),
                       *in = mMatch->GetPlayerData_Pidx(team_side, pidx_in);
     if (!out || !in) return;
     const TEAM_DATA& team = *mMatch->GetTeamData(team_side);
-    int position = in->is_special_gk ? 1 : in->suitable_posi_detail;
+    int position = goesInGoal ? 1 : in->suitable_posi_detail;
     m_substitution->AddSubstitutionInfo(team.team_emblem, m_sp_national_match, *out, posOf(team, *out), *in, position);
 }
 

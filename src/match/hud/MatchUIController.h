@@ -56,7 +56,7 @@ public:
     void ClearPlayerNamePlate();
     void SetPlayerSkill2d(MTC_TEAM_SIDE team_side, Node* model, int skill_id, int chain_skill_id = 0, bool is1stChain = false);
     void ShowPlayerEvent(MTC_TEAM_SIDE team_side, int ridx);  // fills it; the panel tells the rest
-    void AddSubstitutionInfo(MTC_TEAM_SIDE team_side, int pidx_out, int pidx_in);
+    void AddSubstitutionInfo(MTC_TEAM_SIDE team_side, int pidx_out, int pidx_in, bool goesInGoal);
     // Covers the screen for a moment; `on_blacktime` runs while nothing else is seen. Whoever comes second waits.
     Routine ExecTransition(Callback<> on_blacktime, MTC_TEAM_SIDE team_side);
 

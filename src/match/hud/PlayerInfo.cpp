@@ -35,10 +35,15 @@ void MatchUIPlayerInfo::SetInfo(const PLAYER_DATA* player, int posi_detail) {
     m_txt_unf_num->SetText(player->uni_num < 0 ? String("-") : String(Format::number(int64_t(player->uni_num))));
     m_txt_name->SetText(player->name);
     SetMarks(player->card_yellow, player->card_red, player->IsInjury());
-    m_gauge_hp->SetInfo(player->hp_current, player->hp_max);
-    for (Node* part : {m_posi.node(), m_txt_unf_num.node(), m_txt_name.node(), m_gauge_hp.node()})
-        part->GetOrAddComponent<GroupAlpha>()->SetAlpha(player->IsEnable() ? 1 : .25f);
+    m_gauge_hp->SetActive(false);
     SetSecondName(0);
+}
+
+void MatchUIPlayerInfo::ShowFitness(const PLAYER_DATA& player) {
+    m_gauge_hp->SetActive(true);
+    m_gauge_hp->SetInfo(player.hp_current, player.hp_max);
+    for (Node* part : {m_posi.node(), m_txt_unf_num.node(), m_txt_name.node(), m_gauge_hp.node()})
+        part->GetOrAddComponent<GroupAlpha>()->SetAlpha(player.IsEnable() ? 1 : .25f);
 }
 
 void MatchUIPlayerInfo::SetSecondName(int synonym_id) {

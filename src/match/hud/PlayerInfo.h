@@ -18,10 +18,11 @@ protected:
     ELEMENT(Image, m_gauge_hp);
 };
 
-// A player in one line: position, number and name, and what has happened to him. Who can't play on is dimmed.
+// A player in one line: position, number and name, and what has happened to him.
 class MatchUIPlayerInfo : public Component, public OwnLook {
 public:
     void SetInfo(const PLAYER_DATA* player, int posi_detail);  // hides without one
+    void ShowFitness(const PLAYER_DATA& player);               // his stamina; who can't play on is dimmed
     void SetSecondName(int synonym_id);
     void SetMarks(int card_yellow, int card_red, bool is_injury);
     void Dress() override;

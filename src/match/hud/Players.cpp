@@ -4,6 +4,7 @@
 #include "engine/space/Camera.h"
 #include "engine/ui/Kit.h"
 #include "matchcore/TeamData.h"
+#include "ui/Tint.h"
 #include "widgets/Emblem.h"
 
 WIDGET(MatchUINamePlate)
@@ -68,7 +69,7 @@ void MatchUISkillPopup::Show(
     Follow(cam, model, 1.4f);
     m_txt_name->SetText(skill);
     m_txt_chained_from->SetText(chainedFrom);
-    m_plate->GetComponent<Image>()->SetShape({.radius = 10, .border = 3, .borderColor = color});
+    m_plate->GetComponent<Image>()->SetShape({.radius = 10, .border = 3, .borderColor = Tint(color, 1)});
 }
 
 void MatchUISkillPopup::Dress() {

@@ -4,14 +4,30 @@
 #include "engine/ui/Animator.h"
 #include "engine/ui/Kit.h"
 #include "model/ext/Lookups.h"
+#include "ui/Tint.h"
 #include "widgets/Emblem.h"
 
 WIDGET(MatchUICameraChangeAnim)
 WIDGET(MatchUIGamePlan)
 WIDGET(MatchUIInterlude)
+WIDGET(MatchUITeamShades)
 WIDGET(MatchUITextAnim)
 
 using namespace engine::kit;
+
+void MatchUITeamShades::SetColor(Color color) {
+    constexpr float kBrightness[] = {0, .33f, .67f, 1};
+    for (int i = 0; i < 4; ++i) m_shades[i]->SetColor(Tint(color, kBrightness[i]));
+}
+
+void MatchUITeamShades::Dress() {
+    for (int i = 0; i < 4; ++i) {
+        Node& shade = plate(*m_shades[i].node(), kWhite, 0);
+        shade.Fill();
+        shade.SetAnchorMin({float(i) / 4, 0});
+        shade.SetAnchorMax({float(i + 1) / 4, 1});
+    }
+}
 
 // ---- Words
 
@@ -57,19 +73,18 @@ void MatchUICameraChangeAnim::Dress() {
 void MatchUIGamePlan::Play(int game_plan_type, Color color, const Callback<>& on_finish) {
     auto plan = Palvo::HttpRequest::GetTeamGamePlan(game_plan_type);
     m_txt_game_plan_name->SetText(plan ? plan->name : String(""));
-    m_img_color->SetColor(color);
+    m_color->SetColor(color);
     StartAnim(on_finish);
 }
 
 void MatchUIGamePlan::Dress() {
     popsUp(node(), 1.8f, true);
     Node& board = row(plate(dock(box(node(), "Board"), {.5f, .5f}, {0, 120}, {640, 0}), kDeep), {0, 24, 0, 0}, 20);
-    put(board, m_img_color);
+    put(board, m_color);
     Node& texts = column(box(board, "Texts"), {0, 0, 14, 14}, 0);
     room(texts, -1, -1, 1, 0);
     put(texts, m_txt_title, m_txt_game_plan_name);
-    plate(*m_img_color.node(), kWhite, 4);
-    room(*m_img_color.node(), 14, 100, -1, 1);
+    room(*m_color.node(), 24, 100, -1, 1);
     say(m_txt_title, 22, kSoft, kLeft, false);
     say(m_txt_game_plan_name, 38, kWhite, kLeft);
 }
@@ -77,7 +92,7 @@ void MatchUIGamePlan::Dress() {
 // ---- Between two places
 
 void MatchUIInterlude::SetTeamInfo(Color color, int emblem_id, bool national_flag) {
-    m_img_color->SetColor(color);
+    m_color->SetColor(color);
     m_emblem->SetInfo(emblem_id, national_flag);
 }
 
@@ -94,8 +109,7 @@ void MatchUIInterlude::Dress() {
     });
     node().GetOrAddComponent<GroupAlpha>();
     node().GetOrAddComponent<Animator>()->SetController(controller);
-    m_img_color.node()->Fill();
-    plate(*m_img_color.node(), kWhite, 0);
+    m_color.node()->Fill();
     crest(m_emblem, 260);
     dock(*m_emblem.node(), {.5f, .5f}, {}, {260, 260});
 }

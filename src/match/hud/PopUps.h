@@ -6,6 +6,16 @@ namespace Palvo::Scenes::Shared {
 class Emblem;
 }
 
+// A team's colour in four shades side by side.
+class MatchUITeamShades : public Component, public OwnLook {
+public:
+    void SetColor(Color color);
+    void Dress() override;
+
+protected:
+    ELEMENT(Image[4], m_shades);
+};
+
 // Large words across the pitch.
 class MatchUITextAnim : public MatchUIPopBase {
 public:
@@ -36,7 +46,7 @@ public:
     void Dress() override;
 
 protected:
-    ELEMENT(Image, m_img_color);
+    ELEMENT(MatchUITeamShades, m_color);
     ELEMENT(Label, m_txt_title, text("match_game_plan_title"));
     ELEMENT(Label, m_txt_game_plan_name);
 };
@@ -49,6 +59,6 @@ public:
     void Dress() override;
 
 protected:
-    ELEMENT(Image, m_img_color);
+    ELEMENT(MatchUITeamShades, m_color);
     ELEMENT(Palvo::Scenes::Shared::Emblem, m_emblem);
 };

@@ -54,7 +54,7 @@ public:
     // Cloth is costly: a net moves only while the ball is near it, and for a while after.
     void SetBallColisionToSolver(const std::vector<SphereCollider*>& ball_coli, SphereCollider* coli_b);
     void UpdateSolverActive(Vec3 ball_pos);
-    void EnableZevoriPlaySolver();  // the net at +z, where highlights are staged
+    void EnableZevoriPlaySolver();  // both nets: highlights are staged at either end
     void ForceDisableSolver();
 
     void OnCreate() override;

@@ -5,5 +5,6 @@
 
 const char* Palvo::Scenes::MatchTop::Builder::sceneId() const {
     using PALVO::Server::Define::GameDef;
-    return Context::IsExistDramaPlayPhase({GameDef::DRAMA_PLAY_PHASE_MATCH_MENU}) ? "MatchTopInterval" : kSceneId;
+    bool hasStory = HasInfo(mSceneMode) && Context::IsExistDramaPlayPhase({GameDef::DRAMA_PLAY_PHASE_MATCH_MENU});
+    return hasStory ? "MatchTopInterval" : kSceneId;
 }

@@ -47,7 +47,7 @@ struct FixturePage : Page<id> {
 // What there is to know before a match; then it is played.
 namespace MatchTop {
 struct Builder : FixturePage<"MatchTop"> {
-    const char* sceneId() const override;                 // a story that is due is told first
+    const char* sceneId() const override;                 // of a season: a story that is due is told first
     int mSelectedInstructionID = -1, mActiveDeckId = -1;  // -1: as the server has them
     bool mBackDirectHome = false, mCanBack = true;
     // Of an event.

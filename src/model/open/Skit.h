@@ -11,7 +11,6 @@ struct SSvSkitInfo;
 
 namespace Palvo::Base::Sim3D {
 class Sim3DChara;
-class Sim3DScene;
 }  // namespace Palvo::Base::Sim3D
 
 namespace Palvo::Base::Drama {
@@ -70,7 +69,6 @@ namespace DramaHome {
 struct Argument : Overlay<"DramaHome"> {
     Ref<HttpRequest::SSvSkitInfo> skit;
     Handle<Base::Sim3D::Sim3DChara> secretary;
-    Handle<Base::Sim3D::Sim3DScene> sim3dScene;
     Callback<> doneCb;
     Base::Drama::onRequest requestCb;
     Base::Drama::onSendResult sendResultCb;

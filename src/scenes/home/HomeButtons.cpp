@@ -123,10 +123,6 @@ void Scene::ShowButtons() {
     view.mBtnBeginnerMission->SetLimit(home.beginner_panel_mission_end_tm);
     view.mBtnBonus->SetActive(isMain && home.campaign_bonus_end_tm > 0);
     view.mBtnBonus->SetLimit(home.campaign_bonus_end_tm);
-    if (!isMain) view.mBtnMission->SetText(T("home_mission") + "\n" + T("home_mission_comp_num", home.mission_comp_num));
-    auto ticket = Context::GetBadgeInfo(GameDef::MENU_BADGE_TYPE_HOME_MISSION_IMG_PRIZE_GACHA_TICKET);
-    if (ticket && ticket->info && (ticket->info->is_pickup == 1 || ticket->info->num > 0))
-        view.mBtnMission->SetText(T("home_mission") + "\n<size=18>" + T("home_mission_ticket") + "</size>");
     for (auto* button : {view.mBtnPresent.get(), view.mBtnExchange.get()}) button->SetInteractable(!isTutorial);
     for (auto* button : {view.mEventIcon.get(), view.mPicUpIcon.get()})
         button->SetInteractable(!home.battle_event_menu_list.empty());
@@ -134,6 +130,13 @@ void Scene::ShowButtons() {
 
 void Scene::UpdateBadges() {
     for (auto& row : kButtons) ((*mView).*row.button)->SetBadge(row.badge);
+    auto ticket = Context::GetBadgeInfo(GameDef::MENU_BADGE_TYPE_HOME_MISSION_IMG_PRIZE_GACHA_TICKET);
+    String more;
+    if (ticket && ticket->info && (ticket->info->is_pickup == 1 || ticket->info->num > 0))
+        more = "\n<size=18>" + T("home_mission_ticket") + "</size>";
+    else if (GameMode::Current() == GameMode::Mode::DEvazad)
+        more = "\n" + T("home_mission_comp_num", mResponseCache->mission_comp_num);
+    mView->mBtnMission->SetText(T("home_mission") + more);
 }
 
 }  // namespace Palvo::Scenes::HomeTop

@@ -81,6 +81,7 @@ void showReward(const SSvMission& mission, const MissionGetPrizeResponse& prize,
         reward->mPrizeDialog_list = mission.prize_list;
         reward->mOrigenItemInfoText = GetTutorialInfo(mission.prize_list);
         reward->mUpdateTitle = title;
+        reward->mUpdateInfo = T("home_mission_first_item");
         reward->mBtnEndCb = closed;
         return reward->AddScene();
     }

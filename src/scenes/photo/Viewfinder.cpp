@@ -2,6 +2,8 @@
 
 #include "chara3d/PhotoFace.h"
 #include "engine/Clock.h"
+#include "engine/Files.h"
+#include "engine/Format.h"
 #include "engine/Settings.h"
 #include "engine/ui/Palette.h"
 #include "framework/ab/Manager.h"
@@ -46,11 +48,17 @@ void Viewfinder::SetState(State state) {
     mOnChanged();
 }
 
+// The one that was dropped, and when it was last changed: a better version has the same name.
+static String droppedPicture() {
+    String path = Settings::Get(Webcam::kPictureSetting);
+    return path.empty() ? path : path + Format::text(" {0}", files::changed(std::string(path)));
+}
+
 void Viewfinder::PlayCamera() {
     StopCamera();
     mIsPlaying = true;
     if (!mDetector) return;
-    mPicture = Settings::Get(Webcam::kPictureSetting);
+    mPicture = droppedPicture();
     auto sources = Webcam::sources();
     if (sources.empty()) return SetState(State::NoCamera);
     auto& source = sources[size_t(mSource) % sources.size()];
@@ -75,7 +83,7 @@ void Viewfinder::OnFrame() {
         if (mDetector) PlayCamera();
         else SetState(State::NoModel);
     }
-    if (mDetector && mIsPlaying && Settings::Get(Webcam::kPictureSetting) != mPicture) {
+    if (mDetector && mIsPlaying && droppedPicture() != mPicture) {
         mSource = 0;
         PlayCamera();
     }

@@ -266,13 +266,19 @@ void Director::Speak(int64_t role, int64_t message) {
     auto roll = mScript->GetRoll(role);
     LogItem said = {roll ? roll->name : String(""), mScript->GetMessage(message)};
     if (mSpeaker) mSpeaker->StopTalk();
-    mSpeaker = Actor(role);
+    SetBright(std::exchange(mSpeaker, Actor(role)), false);
+    SetBright(mSpeaker, true);
     if (mSpeaker) mSpeaker->StartTalk();
     mMsgPnl->txtMessage->RegistFinishCb(bind(this, [this] {
         if (mSpeaker) mSpeaker->StopTalk();
     }));
     mMsgPnl->Say(said.name, said.talk);
     m_log.add(said);
+}
+
+void Director::SetBright(const Ref<ActorController>& actor, bool bright) {
+    for (auto& place : m_places)
+        if (actor && place->actor() == actor) place->SetBright(bright);
 }
 
 void Director::Attach(int place, int64_t role, const Callback<>& done) { m_places[place]->SetAttach(Actor(role), done); }

@@ -67,6 +67,7 @@ protected:
     virtual void LoadAB();
     virtual bool isOverlay() const { return false; }
     void Speak(int64_t role, int64_t message);
+    void SetBright(const Ref<ActorController>& actor, bool bright);
     void OnFinished();  // all that it loads is there, or can't be had
 
     Ref<Script> mScript;

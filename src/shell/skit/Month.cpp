@@ -40,6 +40,8 @@ class Scene : public Screen<Builder, View> {
         int sign = std::clamp(mBuilder->mMonth, 1, int(std::size(kSigns))) - 1;
         mView->mSprites->SetColor(palette::kNothing);
         mView->mSprites->SetShape({.icon = kSigns[sign], .iconShare = 1, .iconColor = palette::kCream});
+        mView->mBaseImage->SetCatchesRays(false);
+        mView->mSprites->SetCatchesRays(false);
         mView->mTapArea->onClick = bind(this, &Scene::Close);
         Wait();
     }

@@ -22,13 +22,20 @@ using namespace Palvo::HttpRequest;
 namespace Palvo::Base::Drama {
 namespace {
 
+constexpr float kMargin = 24;
+
 // There from the first time it is shown. Taps go through it, to the story.
 template <class View>
-View* panelOn(const Handle<Node>& root, const char* path) {
+View* panelOn(const Handle<Node>& root, const char* path, float side = .5f) {
     if (!root) return nullptr;
     if (auto* there = root->GetComponentInChildren<View>(true)) return there;
     auto* made = RORUR::Ui::Manager::Create<View>(path, {.root = root.get(), .look = Look::Panel});
     made->node().template GetComponent<GroupAlpha>()->SetBlocksRays(false);
+    Node& box = *made->node().Find("scaller");  // it hangs over people's heads
+    box.SetAnchorMin({side, 1});
+    box.SetAnchorMax({side, 1});
+    box.SetPivot({side, 1});
+    box.SetAnchoredPosition({kMargin * (1 - 2 * side), -kMargin});
     return made;
 }
 
@@ -82,7 +89,7 @@ struct MonthTopic : Component {
 }  // namespace
 
 void PanelMissionReport(const Handle<Node>& root, const Ref<SSvSkitLeagueEnd>& leagueEnd) {
-    auto* panel = panelOn<MissionReport>(root, "Prefabs/Match/match_sponsor_mission_report");
+    auto* panel = panelOn<MissionReport>(root, "Prefabs/Match/match_sponsor_mission_report", 0);  // she explains it on the right
     if (!panel) return;
     auto sponsor = leagueEnd ? ExtGetSponsor(leagueEnd->sponser_id) : nullptr;
     if (leagueEnd && !sponsor) logWarning("SponsorBase Data is null. Id:", leagueEnd->sponser_id);
@@ -97,7 +104,7 @@ void PanelMissionReport(const Handle<Node>& root, const Ref<SSvSkitLeagueEnd>& l
 }
 
 void PanelAward(const Handle<Node>& root, const Ref<SSvSkitLeagueAward>& award) {
-    auto* panel = panelOn<Award>(root, "Prefabs/Match/match_result_announcement");
+    auto* panel = panelOn<Award>(root, "Prefabs/Match/match_result_announcement", 1);
     if (!panel) return;
     fade(*panel, bool(award));
     if (!award) return;

@@ -14,7 +14,7 @@ Vec2 Define::GetPosition(Position position) {
 
 // ---- Actors
 
-constexpr float kTurn = 10;  // degrees
+constexpr float kTurn = 10, kTurnSeconds = .1f;  // degrees
 
 void ActorController::Fade(bool in, const Callback<>& done) {
     std::exchange(m_onFaded, {})();  // of one that ends early
@@ -37,7 +37,9 @@ void ActorController::SetPose(Define::Pose pose) {
     if (!m_model || i >= std::size(kMotions)) return;
     if (kMotions[i] != None) return m_model->SetMotion(kMotions[i]);
     float yaw = pose == Define::Pose::TurnRight ? -kTurn : pose == Define::Pose::TurnLeft ? kTurn : 0;
-    m_model->node().GetOrAddComponent<Sim3DChara_Rotation>()->Rotate(yaw, !m_model->node().activeInHierarchy());
+    auto* turn = m_model->node().GetOrAddComponent<Sim3DChara_Rotation>();
+    turn->haste = kTurn / kTurnSeconds;
+    turn->Rotate(yaw, !m_model->node().activeInHierarchy());
 }
 
 void ActorController::StartTalk() {
@@ -57,11 +59,19 @@ void PlaceController::SetAttach(const Ref<ActorController>& actor, const Callbac
     before ? before->Fade(false, enter) : Callback<>(enter)();
 }
 
+void PlaceController::SetBright(bool bright) {
+    if (!m_scene) return;
+    constexpr float kHalf = .73f;  // as the eye sees it
+    auto& dimming = TweenColor::Get(m_scene->node(), "IntensityCtrl", {1, 1, 1, 1}, {kHalf, kHalf, kHalf, 1});
+    bright ? dimming.Rewind() : dimming.Play();
+}
+
 void PlaceController::Enter(const Ref<ActorController>& actor, const Callback<>& done) {
     if (!actor || !actor->model() || !m_scene) return done();
     Node& node = actor->model()->node();
     node.SetParent(m_scene->m_AttachTransform());
     node.SetLocalPosition({});  // turned as he is
+    SetBright(true);
     actor->Fade(true, done);
 }
 

@@ -48,6 +48,8 @@ class PlaceController : public Object {
 public:
     explicit PlaceController(Sim3D::Sim3DScene* scene) : m_scene(scene) {}
     void SetAttach(const Ref<ActorController>& actor, const Callback<>& done = {});  // none: it becomes empty
+    void SetBright(bool bright);                                                     // or half as bright
+    const Ref<ActorController>& actor() const { return m_currentActor; }
 
 private:
     void Enter(const Ref<ActorController>& actor, const Callback<>& done);

@@ -32,6 +32,14 @@ bool hasSubstitution(Step step) {
     return MatchConnection::GetGamePlan().find([&](auto& plan) { return plan->step == step.step() && plan->style <= 0; });
 }
 
+bool hasFallen(Step step) {
+    return std::ranges::any_of(step.objectPosInfoSet.players, [](auto& side) {
+        return std::ranges::any_of(side, [](auto& player) {
+            return player.cmd[0].pose == PLAYSET_ACTORPOSE_ID::DOWN_F || player.cmd[0].pose == PLAYSET_ACTORPOSE_ID::DOWN_B;
+        });
+    });
+}
+
 struct Moment {
     std::string_view name;
     bool (*isAt)(Step);
@@ -42,13 +50,16 @@ constexpr Moment kMoments[] = {
     {"corner",       restartsWith<MTC_RESTART_CORNERKICK>},
     {"end",          [](Step step) { return step.step() + 1 == MatchConnection::GetHistoryFromCache().size(); }},
     {"freekick",     restartsWith<MTC_RESTART_FREEKICK>},
+    {"getup",        hasFallen},
     {"goal",         [](Step step) { return IS_OUTOFPLAY_NONPK_GOAL(outOf(step).outofplayID); }},
     {"goalkick",     restartsWith<MTC_RESTART_GOALKICK>},
     {"halftime",     [](Step step) { return outOf(step).outofplayID == MTC_OUTOFPLAY_TIMEUP; }},
     {"highlight",    beginsHighlight},
     {"injury",       [](Step step) { return IS_FOUL_INJURY(outOf(step).foulDegree); }},
     {"offside",      [](Step step) { return outOf(step).outofplayID == MTC_OUTOFPLAY_OFFSIDE; }},
+    {"oneonone",     [](Step step) { return step.matchContext.mainContext.subActor.type == PLAYSET_ACTORTYPE_ID::GKP; }},
     {"penalty",      restartsWith<MTC_RESTART_PENALTYKICK>},
+    {"post",         [](Step step) { return !step.hasPlayset() && !step.isOutOfPlay(); }},
     {"red",          [](Step step) { return IS_FOUL_RED_CARD(outOf(step).foulDegree); }},
     {"save",         MatchHistoryExtensions::isGKSaveSuccessInHistory},
     {"shootout",     [](Step step) { return IS_PKMATCH_MATCH_PHASE(step.matchContext.clock.phase); }},

@@ -139,7 +139,7 @@ void PlayerDetailShield::status() {
     };
     int part = CoverIcon;
     for (auto& state : states)
-        if (state.holds && part <= CoverIcon2) Sign(part++, state.icon, {1, 1, 1, 1});
+        if (state.holds && part <= CoverIcon3) Sign(part++, state.icon, {1, 1, 1, 1});
     if (mPlayer->inj_week > 0) Write(CoverText, T("player_list_injured_ndication", mPlayer->inj_week));
 }
 
@@ -151,7 +151,7 @@ void PlayerDetailShield::SetCoverLabel(Label label, const String& text) {
     constexpr const char* kKeys[] = {"", "player_list_is_organized_label", "player_list_is_rental_label",
         "player_list_is_joined_label", "player_list_is_intlc_label", "player_list_is_trovex_label"};
     if (label == Label::None || !mPlayer) return;
-    for (int part : {CoverIcon, CoverIcon2}) Remove(part);
+    for (int part : {CoverIcon, CoverIcon2, CoverIcon3}) Remove(part);
     cover();
     Write(CoverText, label == Label::isTROVEX && !text.empty() ? text : T(kKeys[int(label)]));
 }

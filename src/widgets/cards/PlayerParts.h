@@ -6,7 +6,7 @@ namespace Palvo::Common::UI::PlayerParts {
 // clang-format off
 enum Part {
     Frame, Flag, Emblem, Training, Training2, Style, Tactic, NoPicture, Face, PhotoFace, Cond, PosIcon, Lv, Score, Career, ZMark, SkillRank, Caption, Caption2, Running, Running2, NoEmblem, NoBreak, BreakStars, Mark,
-    Lock, Penalty, Points, Bonus, Cover, CoverIcon, CoverIcon2, CoverText, Stars, Name, Count,
+    Lock, Penalty, Points, Bonus, Cover, CoverIcon, CoverIcon2, CoverIcon3, CoverText, Stars, Name, Count,
 };
 // clang-format on
 

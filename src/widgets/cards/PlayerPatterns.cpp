@@ -65,6 +65,7 @@ const DetailShield::Spot& PlayerDetailShield::spot(int part) const {
         {"mSpecialStatus", {0, 0, 180, 240}},
         {"mInjuryGo", {58, 122, 64, 64}},
         {"mSuspendGo", {126, 122, 40, 40}},
+        {"mStarEmptyGo", {14, 122, 40, 40}},
         {"mStatusTxt", {8, 82, 164, 34}, 22},
         {"mRaritySet", {10, 38, 160, 24}},
         {"mNameTxt", {8, 7, 164, 31}, 23},

@@ -73,6 +73,7 @@ const Palvo::Common::UI::DetailShield::Spot& FieldPlayerIcon::spot(int part) con
         {"mSpecialStatus", {0, 0, 118, 102}},
         {"mInjuryGo", {39, 46, 40, 40}},
         {"mSuspendGo", {84, 46, 28, 28}},
+        {"mStarEmptyGo", {6, 46, 28, 28}},
         {"mStatusTxt", {5, 27, 108, 20}, 15},
         {"mRaritySet", {}},
         {"mNameTxt", {5, 4, 108, 24}, 18},

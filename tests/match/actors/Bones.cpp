@@ -106,7 +106,7 @@ void Watcher::lookAtContacts(const MatchManager::PlaysetEntry& entry) {
     bool flip = MPlayset::getPlaysetSceneInfo(entry.playsetID, entry.resultID).flip;
     for (const Contact& contact : scene.contacts) {
         if (contact.frame != entry.playframe || contact.limb == Limb::None || !scene.hasBall()) continue;
-        auto who = entry.actorAssign[int(contact.byRival ? Role::DFS : actorOf(scene.family))];
+        auto who = entry.actorAssign[int(contact.byRival ? rivalOf(scene.family) : actorOf(scene.family))];
         const MatchPlayer& player = *mMatch.GetMatchPlayer(mMatch.getWorkMatch().getCurrentTeamSide(who.pos_side), who.ridx);
         std::string bone = pointOf(contact.limb).bone;
         if (flip && bone[1] == '_') bone[0] = bone[0] == 'L' ? 'R' : 'L';

@@ -1,0 +1,191 @@
+#include "sandbox/server/rules/Stories.h"
+
+#include "api/SavedStories.h"
+#include "api/TeamInfo.h"
+#include "api/User.h"
+#include "engine/Format.h"
+#include "sandbox/server/Feature.h"
+#include "sandbox/server/World.h"
+#include "sandbox/server/host/Words.h"
+#include "sandbox/server/rules/Form.h"
+#include "sandbox/server/rules/HumanResource.h"
+#include "sandbox/server/rules/Presents.h"
+#include "sandbox/server/rules/Records.h"
+#include "sandbox/server/rules/Season.h"
+#include "sandbox/server/rules/Skits.h"
+#include "sandbox/server/rules/Standings.h"
+
+namespace sandbox {
+
+using namespace Palvo::HttpRequest;
+using Story = Ref<SSvDramaInfo>;
+using Weeks = Array<Ref<SSvCalendarWeek>>;
+
+constexpr int kDerby = 15;  // the league match in which the neighbours come
+
+static int numberOf(const Career& career, int part) { return career.club->year * 100 + part; }
+
+static SavedStories& saved(World& world) {
+    return world.ofCareer<SavedStories>(
+        [](World& world, SavedStories& stories) { stories.month = numberOf(world.career(), world.career().club->month); });
+}
+
+static String& textIn(SSvSkitInfo& skit, int id) {
+    return (*skit.message_list.find([id](auto& text) { return text->id == id; }))->body;
+}
+
+// ---- A new month
+
+static bool isLeague(const SSvCalendarWeek& week) { return week.compe_category == GameDef::MATCH_CATEGORY_SCHE_LEAGUE; }
+
+static Weeks plansOfMonth(const Career& career) {
+    auto weeks =
+        (*career.club->calendar_list.find([&](auto& one) { return one->month == career.club->month; }))->week_list.copy();
+    weeks.removeAt(0, career.club->week - 1);
+    return weeks.where([](auto& week) {
+        return week->cell_type == GameDef::CALENDAR_CELL_VIEW_TYPE_MATCH ||
+               week->cell_type == GameDef::CALENDAR_CELL_VIEW_TYPE_COMPE_INFO;
+    });
+}
+
+// A season's first month follows the story of its beginning.
+static bool isMonthNews(World& world) {
+    const Career& career = world.career();
+    return world.mode() == Mode::Main && saved(world).month != numberOf(career, career.club->month) &&
+           career.club->month != career.club->calendar_list[0]->month && !plansOfMonth(career).empty();
+}
+
+static Array<String> topicsOf(World& world, SSvSkitInfo& story) {
+    enum Text { LeagueMatches = 30, Derby, LastDay, Cups = 40 };  // one for each category
+    const Career& career = world.career();
+    Weeks plans = plansOfMonth(career), league = plans.where([](auto& week) { return isLeague(*week); });
+    Array<String> topics(0);
+    auto atHome = league.where([](auto& week) { return week->is_own_home == 1; });
+    if (!league.empty()) topics.add(Format::text(textIn(story, LeagueMatches), league.size(), atHome.size()));
+    for (auto& week : league) {
+        if (week->compe_match_idx == kDerby)
+            topics.add(Format::text(textIn(story, Derby), translated(week->npc_team_name, world->language)));
+        if (week->compe_match_idx == roundsOf(career)) topics.add(textIn(story, LastDay));
+    }
+    for (auto& week : plans)
+        if (!isLeague(*week) && !topics.contains(textIn(story, Cups + week->compe_category)))
+            topics.add(textIn(story, Cups + week->compe_category));
+    return topics;
+}
+
+static Story storyOfMonth(World& world) {
+    auto story = drama(world, "new_month");
+    textIn(*story->skit, 1) = textIn(*story->skit, world.career().club->month);
+    story->skit->month_topic_list = topicsOf(world, *story->skit);
+    return story;
+}
+
+// ---- The end of a season
+
+static Story storyOfSeason(World& world) {
+    auto& result = *world.career().seasons.last()->league_result;
+    if (result.league_id != world.career().club->league_id) return drama(world, "promotion");
+    if (result.rank <= kLeagueClubs / 2) return drama(world, "season_end");
+    auto story = drama(world, "season_low");
+    story->title_type = GameDef::DRAMA_TITLE_TYPE_NEGATIVE;
+    return story;
+}
+
+void endStoryOfSeason(World& world) {
+    auto story = storyOfSeason(world)->skit;
+    for (auto& prize : story->prize_list)
+        for (auto& cell : prize->prize_list) world.give(*cell->prize);
+}
+
+// ---- Before a match
+
+static bool isTitleOpen(const Career& career) {
+    constexpr int kPointsOfAWin = 3;
+    auto table = tableOf(career);
+    int rank = career.league[0]->standing->rank;
+    return std::abs(table[rank == 1 ? 1 : 0]->point - table[rank - 1]->point) <= kPointsOfAWin;
+}
+
+static const char* storyBeforeMatch(World& world) {
+    const Career& career = world.career();
+    int match = career.week + 1;
+    if (world.mode() != Mode::Main || saved(world).match == numberOf(career, match)) return nullptr;
+    if (match == kDerby) return "derby";
+    return match == roundsOf(career) && isTitleOpen(career) ? "last_day" : nullptr;
+}
+
+static Story tellBeforeMatch(World& world) {
+    const Career& career = world.career();
+    auto story = drama(world, storyBeforeMatch(world));
+    saved(world).is_open = 1;
+    auto& rival = *career.league[roundOf(career)[0]->team_idx_a + roundOf(career)[0]->team_idx_h];
+    face(*story->skit, *rivalOf(world.master(), rival));
+    String name = translated(rival.standing->team_name, world->language);
+    for (auto& message : story->skit->message_list) message->body = message->body.replace("{0}", name);
+    return story;
+}
+
+void endStoryBeforeMatch(World& world) {
+    const char* name = storyBeforeMatch(world);
+    if (!std::exchange(saved(world).is_open, 0) || !name) return;
+    auto story = skit(world, name);
+    for (auto& prize : story->prize_list)
+        for (auto& cell : prize->prize_list) present(world, cell->prize, nameOf(world, *cell->prize), "応援団からの差し入れ");
+    saved(world).match = numberOf(world.career(), world.career().week + 1);
+}
+
+// ---- What is due
+
+// A month and a match have theirs by the calendar, so that none comes late; and only when somebody is there to read it.
+static Array<int> placesOfStories(World& world) {
+    auto places = world.career().drama_play_phases.copy();
+    if (saved(world).is_unread) return places;
+    if (!places.contains(GameDef::DRAMA_PLAY_PHASE_HOME) && isMonthNews(world)) places.add(GameDef::DRAMA_PLAY_PHASE_HOME);
+    if (storyBeforeMatch(world)) places.add(GameDef::DRAMA_PLAY_PHASE_MATCH_MENU);
+    return places;
+}
+
+// The season's end stays due until its review has been called for.
+static Story tellAtHome(World& world, User::UserDramaPlayResponse& reply) {
+    enum AutoStop { GoesOn, AtSeasonsEnd, AtTopFind };
+    auto& due = world.career().drama_play_phases;
+    bool isMain = world.mode() == Mode::Main, isMonth = !due.contains(GameDef::DRAMA_PLAY_PHASE_HOME);
+    saved(world).is_open = 1;
+    if (isMonth) return storyOfMonth(world);
+    auto burst = storyOfBurst(world), find = burst ? nullptr : storyOfTopFind(world);
+    bool isSeasonsEnd = !burst && !find;
+    reply.auto_stop_type = isSeasonsEnd ? AtSeasonsEnd : find ? AtTopFind : GoesOn;
+    reply.is_call_lastyear_result = isSeasonsEnd;
+    if (!isSeasonsEnd || !isMain) due.remove(GameDef::DRAMA_PLAY_PHASE_HOME);  // the second career pays when it likes
+    return burst ? burst : find ? find : isMain ? storyOfSeason(world) : drama(world, "second_payday");
+}
+
+void tellStory(World& world, int place, User::UserDramaPlayResponse& reply) {
+    reply.drama_appear_phase_list = Array<int>(0);
+    reply.drama_play_phase_list = placesOfStories(world);
+    if (!reply.drama_play_phase_list.remove(place)) refuse("DATA_NOT_EXIST", "この物語は再生できません。");
+    if (place == GameDef::DRAMA_PLAY_PHASE_HOME) reply.play_drama = tellAtHome(world, reply);
+    else if (world.mode() == Mode::Main) reply.play_drama = tellBeforeMatch(world);
+    else {
+        world.career().drama_play_phases.remove(place);
+        reply.play_drama = drama(world, "second_year_end");
+    }
+}
+
+bool endStoryAtHome(World& world, bool goesOnByItself) {
+    saved(world).is_unread = goesOnByItself;
+    if (!std::exchange(saved(world).is_open, 0) || goesOnByItself) return false;
+    saved(world).month = numberOf(world.career(), world.career().club->month);
+    return true;
+}
+
+static void tellWhatIsDue(World& world, wire::Record& reply) {
+    auto* field = reply.GetTable().find(world.mode() == Mode::Main ? "drama_play_phase_list" : "zizav_drama_play_phase_list");
+    if (!field) return;
+    auto& due = *static_cast<Array<int>*>(field->in(reply));
+    if (!due) due = placesOfStories(world);
+}
+
+FEATURE(.addToReply = tellWhatIsDue)
+
+}  // namespace sandbox

@@ -1,0 +1,20 @@
+#pragma once
+
+#include "engine/Array.h"
+
+namespace Palvo::HttpRequest::User {
+struct UserDramaPlayResponse;
+}
+
+// The stories between the screens: on the way home, and to a match.
+namespace sandbox {
+
+class World;
+
+void tellStory(World& world, int place, Palvo::HttpRequest::User::UserDramaPlayResponse& reply);  // refuses when none is due
+// When the screen behind it is seen: if the game closes before, the story is told again.
+void endStoryBeforeMatch(World& world);
+void endStoryOfSeason(World& world);
+bool endStoryAtHome(World& world, bool goesOnByItself);  // whether there was one, which is news enough for one visit
+
+}  // namespace sandbox

@@ -1,0 +1,123 @@
+#include "api/Common.h"
+#include "api/Home.h"
+#include "api/Match.h"
+#include "api/Skit.h"
+#include "api/TeamInfo.h"
+#include "api/User.h"
+#include "sandbox/server/rules/Records.h"
+#include "sandbox/server/rules/Season.h"
+#include "sandbox/server/rules/Standings.h"
+#include "tests/sandbox/Ask.h"
+
+#include <gtest/gtest.h>
+
+using namespace Palvo::HttpRequest;
+using namespace sandbox;
+
+namespace {
+
+constexpr int kHome = GameDef::DRAMA_PLAY_PHASE_HOME, kMatch = GameDef::DRAMA_PLAY_PHASE_MATCH_MENU;
+
+class Stories : public testing::Test {
+protected:
+    Stories() {
+        world.create();
+        due();
+    }
+    Array<int> due(bool goesOnByItself = false) { return ask(world, Common::HomeRequest(goesOnByItself))->drama_play_phase_list; }
+    Ref<SSvDramaInfo> tell(int place) { return ask(world, User::UserDramaPlayRequest(0, place))->play_drama; }
+    void change(const std::function<void(Career&)>& what) {
+        world.transact(Mode::Main, [&] { what(world.career()); });
+    }
+    void goTo(int week) {
+        change([&](Career& career) {
+            while (career.week != week) nextWeek(career, world.master());
+        });
+    }
+    World world{""};
+};
+
+}  // namespace
+
+TEST_F(Stories, aNewMonthIsToldOnceWithWhatTheCalendarHas) {
+    int week = world.career().week;
+    EXPECT_TRUE(due().empty());
+    goTo((week / 4 + 1) * 4);
+    EXPECT_TRUE(due(true).empty()) << "nobody is there to read it";
+    EXPECT_TRUE(due().contains(kHome));
+    tell(kHome);
+    due(true);
+    EXPECT_TRUE(due().contains(kHome)) << "it has just begun to go on by itself, and passed the story";
+    auto story = tell(kHome);
+    EXPECT_EQ(story->skit->month_begin_month, world.career().club->month);
+    EXPECT_EQ(story->skit->month_topic_list.get(0), "リーグ戦：4試合（ホーム2）");
+    EXPECT_FALSE(due().contains(kHome));
+    goTo(28);
+    auto topics = tell(kHome)->skit->month_topic_list;
+    EXPECT_TRUE(topics.contains("リーグ最終節") && topics.contains("カップ戦"));
+}
+
+TEST_F(Stories, homeHasNoOtherNewsAfterOne) {
+    auto news = [&] {
+        auto home = ask(world, Common::HomeRequest(false));
+        return home->notice_dialog_list.size() + home->event_notice_dialog_list.size() + home->campaign_notice_dialog_list.size();
+    };
+    change([&](Career&) { world->notices = {New<SSvNoticeDialog>()}; });
+    goTo(12);
+    EXPECT_EQ(news(), 1);
+    tell(kHome);
+    EXPECT_EQ(news(), 0);
+    EXPECT_EQ(news(), 1);
+}
+
+TEST_F(Stories, someMatchesHaveOneButNeverTwice) {
+    int told = 0;
+    change([](Career& career) { career.league[0]->grade = 1000; });
+    for (int week = world.career().week; week < 30; ++week) {
+        goTo(week);
+        bool isLast = week == 29;
+        if (isLast) change([](Career& career) { career.league[0]->standing->point = tableOf(career)[1]->point + 3; });
+        if (!due().contains(kMatch)) continue;
+        ++told;
+        tell(kMatch);
+        EXPECT_TRUE(due().contains(kMatch)) << "the game has closed meanwhile";
+        auto story = tell(kMatch);
+        int presents = world->presents.size();
+        ask(world, Match::MatchLeagueMenuRequest());
+        EXPECT_EQ(world->presents.size() - presents, story->skit->prize_list.size());
+        for (auto& text : story->skit->message_list) EXPECT_FALSE(text->body.contains("{"));
+        EXPECT_FALSE(due().contains(kMatch));
+    }
+    EXPECT_EQ(told, 2) << "the neighbours' visit, and the last day";
+    change([&](Career& career) {
+        ++career.club->year;
+        career.league[0]->standing->point += 1;
+    });
+    EXPECT_FALSE(due().contains(kMatch)) << "the league is decided";
+}
+
+TEST_F(Stories, aPromotionBringsAPresentOnce) {
+    goTo(47);
+    change([](Career& career) { career.club->league_rank = 1; });
+    goTo(0);
+    auto gift = tell(kHome)->skit->prize_list[0]->prize_list[0]->prize;
+    int before = world.amount(gift->type, gift->id);
+    ask(world, TeamInfo::TeamInfoLastYearResultFromDramaRequest(kHome));
+    ask(world, TeamInfo::TeamInfoLastYearResultFromDramaRequest(kHome));
+    EXPECT_EQ(world.amount(gift->type, gift->id), before + gift->num);
+}
+
+TEST_F(Stories, theSeasonsBestStandOnTheStageWhereverTheyHavePlayed) {
+    String name;
+    goTo(47);
+    change([&](Career& career) {
+        auto& reserve = *career.players.find([](auto& player) { return player->pos_idx == 0; });
+        reserve->stats->seasons[Goals] = 99;
+        name = reserve->name;
+    });
+    goTo(0);
+    auto skit = tell(kHome)->skit;
+    EXPECT_EQ(skit->league_end->goal->player_name, name);
+    for (auto& role : skit->roll_list)
+        if (role->roll_id == GameDef::SKIT_ROLL_LEAGUE_TOP_GOAL_PLAYER) EXPECT_EQ(role->name, name);
+}
