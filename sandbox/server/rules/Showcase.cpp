@@ -69,7 +69,12 @@ std::vector<bool> wishesOfShowcase(const matches::Match& match) {
     return {match.shootOut[0] > match.shootOut[1], match.goals[0] > 0, !match.work->zevori.empty(),
         home.offside + away.offside > 0, home.foul + away.foul >= 5, hasRestart(match, MTC_RESTART_THROWIN),
         hasRestart(match, MTC_RESTART_CORNERKICK), hasRestart(match, MTC_RESTART_GOALKICK),
-        hasStep(match, [](auto& step) { return step.playsetResult->chainPSkill > 0; })};
+        hasStep(match, [](auto& step) { return step.playsetResult->chainPSkill > 0; }),
+        hasStep(
+            match, [](auto& step) { return step.matchContext->mainContext->subActor->type == int(PLAYSET_ACTORTYPE_ID::GKP); }),
+        hasStep(match, [](auto& step) {  // a post is hit
+            return step.playsetResult->playsetInfo->playsetID < 0 && step.matchContext->outofplayInfo->outofplayID < 0;
+        })};
 }
 
 std::vector<bool> wishesOfFirstMatch(const matches::Match& match) {
@@ -159,6 +164,7 @@ void playShowcase(World& world, int stadium, Match::MatchExecResponseBase& repla
     awardTrophy(*match.header, match.winner(), kTrophy);
     match.header->stadium_id = stadium > 0 ? stadium : 900;
     match.header->audience_density = 100;
+    match.header->collabo_sponsor = 2;
     tell(match, "Showcase Cup", replay);
 }
 
