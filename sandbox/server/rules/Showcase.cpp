@@ -77,15 +77,15 @@ std::vector<bool> wishesOfShowcase(const matches::Match& match) {
         })};
 }
 
+// It teaches what a skill and a highlight are, in this order and without a long wait for either.
 std::vector<bool> wishesOfFirstMatch(const matches::Match& match) {
+    constexpr int kSoon = 30;  // steps
     auto highlight = match.work->zevori.get(0);
-    bool teachesInOrder = highlight && hasStep(match, [&](auto& step) {
-        int number = step.matchContext->step;
-        return step.playsetResult->execPSkill > 0 && number > kFirstLesson + 1 && number + 3 < highlight->st;
-    });
-    bool comesSoon = highlight && highlight->st < match.work->history.size() / 4;
-    return {
-        teachesInOrder, match.goals[0] > match.goals[1], highlight && highlight->team_side == 0, !match.stats[0]->red, comesSoon};
+    auto skill = match.work->history.find(
+        [](auto& step) { return step->playsetResult->execPSkill > 0 && step->matchContext->step > kFirstLesson + 1; });
+    int shown = highlight ? highlight->st : 0, taught = skill ? (*skill)->matchContext->step : shown;
+    return {taught + 3 < shown, taught < kFirstLesson + kSoon && shown<taught + kSoon, match.goals[0]> match.goals[1],
+        highlight && highlight->team_side == 0, !match.stats[0]->red};
 }
 
 // Every player gets a share of all the skills there are.
