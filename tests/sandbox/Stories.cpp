@@ -93,6 +93,17 @@ TEST_F(Stories, someMatchesHaveOneButNeverTwice) {
     EXPECT_FALSE(due().contains(kMatch)) << "the league is decided";
 }
 
+TEST_F(Stories, aPromotionBringsAPresentOnce) {
+    goTo(47);
+    change([](Career& career) { career.club->league_rank = 1; });
+    goTo(0);
+    auto gift = tell(kHome)->skit->prize_list[0]->prize_list[0]->prize;
+    int before = world.amount(gift->type, gift->id);
+    ask(world, TeamInfo::TeamInfoLastYearResultFromDramaRequest(kHome));
+    ask(world, TeamInfo::TeamInfoLastYearResultFromDramaRequest(kHome));
+    EXPECT_EQ(world.amount(gift->type, gift->id), before + gift->num);
+}
+
 TEST_F(Stories, theSeasonsBestStandOnTheStageWhereverTheyHavePlayed) {
     String name;
     goTo(47);

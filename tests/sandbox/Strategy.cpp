@@ -4,6 +4,7 @@
 #include "api/Replay.h"
 #include "api/Team.h"
 #include "engine/Files.h"
+#include "evaluation/Bonuses.h"
 #include "matchcore/Check.h"
 #include "matchcore/HistoryDataLoader.h"
 #include "sandbox/matches/Match.h"
@@ -189,6 +190,10 @@ TEST_F(StrategyRules, aMatchIsPlayedWithWhatTheRadarShows) {
     }
     EXPECT_FALSE(pupils().empty());
     isPlayedSo();
+
+    float speed = side().players[5].speed;
+    SetBonus(*world.player(uidAt(6)), GameDef::PLAYER_PARAM_BONUS_TYPE_CLUBHOUSE, {{GameDef::PLAYER_PARAM_TYPE_SPEED, 20}});
+    EXPECT_NEAR(side().players[5].speed, speed + 2, .01) << "the clubhouse shows on no radar";
 }
 
 TEST_F(StrategyRules, placesTacticsAndThePolicyCountInAMatch) {

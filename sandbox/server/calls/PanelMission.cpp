@@ -53,6 +53,13 @@ static void collect(SavedPanelMission& board, EventMissionPanelViewResponse& ear
             earned.comp_prize_list.addAll(sheet->comp_prize_list);
 }
 
+static bool offersKnownManager(World& world, const SSvEventMissionPanel& sheet) {
+    return sheet.comp_prize_list.find([&](auto& cell) {
+        bool isManager = cell->prize->type == GameDef::PRIZE_TYPE_HEADCOACH;
+        return isManager && world.career().headcoaches.find([&](auto& coach) { return coach->id == cell->prize->id; });
+    });
+}
+
 static void answer(World& world, const EventMissionPanelViewRequest& request, EventMissionPanelViewResponse& reply) {
     auto& board = boardOf(world);
     if (request.event_id != board.event_id) refuse("DATA_NOT_EXIST", "このイベントは終了しました。");
@@ -62,6 +69,8 @@ static void answer(World& world, const EventMissionPanelViewRequest& request, Ev
     for (auto& sheet : board.sheets) {
         auto shown = New<SSvEventMissionPanel>();
         copySameFields(*sheet, *shown);
+        if (offersKnownManager(world, *sheet))
+            shown->warning_text = "契約済みの監督です。もう一度迎えると、アシスタントとして成長します。";
         shown->mission_list = Array<Ref<SSvMission>>(0);
         for (auto& mission : board.missions)
             if (mission->category == sheet->panel_idx) shown->mission_list.add(mission);

@@ -24,9 +24,7 @@ static void answer(World& world, const TeamPlayerListRequest& request, TeamPlaye
     auto storage = describe(world, request.available_type);
     reply.storage_name = storage->name;
     reply.player_slot_max = storage->max_num;
-    reply.player_detail_list = playersIn(world, request.available_type).map([&](auto& player) {
-        return coached(world.career(), *player, world.master());
-    });
+    reply.player_detail_list = coached(world.career(), playersIn(world, request.available_type), world.master());
     reply.uniform = world.career().uniform;
     reply.new_player_u_ids = world.career().new_players;
     reply.menu_badge_list = badges(world);

@@ -8,6 +8,7 @@
 #include "sandbox/server/rules/Decks.h"
 #include "sandbox/server/rules/Deeds.h"
 #include "sandbox/server/rules/Players.h"
+#include "sandbox/server/rules/Squad.h"
 #include "sandbox/server/rules/Teams.h"
 
 using namespace Palvo::HttpRequest;
@@ -143,21 +144,21 @@ template <class Reply>
 static void showShirts(World& world, int shown, Reply& reply) {
     Career& club = world.career();
     takePlaces(club);
-    reply.all_player_detail_list = club.players;
+    reply.all_player_detail_list = coached(club, club.players, world.master());
     for (auto& deck : club.decks) {
         reply.decks.add(New<SSvDecks>());
         SSvDecks& told = *reply.decks.last();
         told.deck_idx = deck->deck_idx;
         told.player_number_list = numbersIn(club, deck->deck_idx);
-        told.player_detail_list =
-            deck->deck_idx == shown ? withCards(club, *deck)->player_detail_list : Array<Ref<SSvPlayerDetail>>(0);
+        told.player_detail_list = deck->deck_idx == shown ? withPlacedCards(club, *deck, world.master())->player_detail_list
+                                                          : Array<Ref<SSvPlayerDetail>>(0);
     }
 }
 
 template <class Reply>
 static void showSingleSquad(World& world, Reply& reply) {
     takePlaces(world.career());
-    reply.player_detail_list = world.career().players;
+    reply.player_detail_list = coached(world.career(), world.career().players, world.master());
     reply.player_number_list = numbersIn(world.career(), world.career().active_deck_idx);
 }
 

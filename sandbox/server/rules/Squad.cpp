@@ -387,6 +387,10 @@ Ref<SSvPlayerDetail> coached(const Career& club, SSvPlayerDetail& player, const 
     return card;
 }
 
+Array<Ref<SSvPlayerDetail>> coached(const Career& club, const Array<Ref<SSvPlayerDetail>>& players, const Master& master) {
+    return players.map([&](auto& player) { return coached(club, *player, master); });
+}
+
 void evaluate(SSvTeamDeckData& deck, const Career& career, const Master& master) {
     EvaluationTables tables = tablesOf(master);
     auto cards = withPlacedCards(career, deck, master)->player_detail_list;

@@ -54,6 +54,8 @@ Ref<Palvo::HttpRequest::SSvTeamDeckData> withPlacedCards(
 // A member of the active deck with what its coaches teach him, at his own position; anybody else as he is.
 Ref<Palvo::HttpRequest::SSvPlayerDetail> coached(
     const Career& club, Palvo::HttpRequest::SSvPlayerDetail& player, const Master& master);
+Array<Ref<Palvo::HttpRequest::SSvPlayerDetail>> coached(
+    const Career& club, const Array<Ref<Palvo::HttpRequest::SSvPlayerDetail>>& players, const Master& master);
 // Brings the graph, score and grade of a player, or of a deck, in line with his parameters.
 void evaluate(Palvo::HttpRequest::SSvPlayerDetail& player, const Master& master);
 void evaluate(Palvo::HttpRequest::SSvTeamDeckData& deck, const Career& career, const Master& master);

@@ -91,6 +91,12 @@ static Story storyOfSeason(World& world) {
     return story;
 }
 
+void endStoryOfSeason(World& world) {
+    auto story = storyOfSeason(world)->skit;
+    for (auto& prize : story->prize_list)
+        for (auto& cell : prize->prize_list) world.give(*cell->prize);
+}
+
 // ---- Before a match
 
 static bool isTitleOpen(const Career& career) {

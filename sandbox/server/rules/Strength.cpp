@@ -32,19 +32,27 @@ static std::vector<matches::Skill> skillsOf(const Master& master, const SSvPlaye
     return skills;
 }
 
+// What the clubhouse's equipment adds. No radar shows it.
+static int trainedAtHome(const SSvPlayerDetail& card, int type) {
+    for (auto& buff : card.pms[type - 1]->buffs)
+        if (buff->buff_type() == GameDef::PLAYER_PARAM_BONUS_TYPE_CLUBHOUSE) return buff->buff_value_m1000() / 1000;
+    return 0;
+}
+
 static matches::Strength strengthOf(const SSvPlayerDetail& card, const PlayerEvaluation& his, float boost) {
     constexpr float kKeepersLead = 20;  // what he has on strikers who are as good
     bool isKeeper = card.pos_id == GameDef::POS_ID_GK;
     auto scaled = [&](int value) { return float(value) * boost / kParameterScale; };
-    auto parameter = [&](int type) { return scaled(his.values[size_t(GetParamTypeIndex(type))]); };
+    auto home = [&](int type) { return trainedAtHome(card, type); };
+    auto parameter = [&](int type) { return scaled(his.values[size_t(GetParamTypeIndex(type))] + home(type)); };
     return {
-        .attack = scaled(his.graph.off),
+        .attack = scaled(his.graph.off + (home(GameDef::PLAYER_PARAM_TYPE_SHOOT) + home(GameDef::PLAYER_PARAM_TYPE_PASS)) / 3),
         .defence = scaled(his.graph.def) - (isKeeper ? kKeepersLead : 0),
         .technique = scaled(his.graph.tec),
-        .stamina = scaled(his.graph.sta),
+        .stamina = parameter(GameDef::PLAYER_PARAM_TYPE_STAMINA),
         .speed = parameter(GameDef::PLAYER_PARAM_TYPE_SPEED),
         .power = parameter(GameDef::PLAYER_PARAM_TYPE_POWER),
-        .mental = scaled(his.graph.men),
+        .mental = parameter(GameDef::PLAYER_PARAM_TYPE_MENTAL),
         .keeper = isKeeper,
     };
 }
