@@ -214,6 +214,7 @@ TEST_F(Careers, aClubAtTheBottomHasTheLosersCup) {
 
 TEST_F(Careers, aWeekCostsWhatTheCalendarNames) {
     auto expectCost = [&]<class Request>(Request request) {
+        if constexpr (requires { request.auto_order; }) request.auto_order = 1;  // somebody may be hurt by now
         int named = send<Common::HomeRequest>()->sche_en_recovery_info->need_sche_en, week = club().week;
         change([&] { club().resource->sche_en = named - 1; });
         EXPECT_THROW(ask(world, request), Refusal);
