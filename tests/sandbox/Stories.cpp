@@ -45,6 +45,9 @@ TEST_F(Stories, aNewMonthIsToldOnceWithWhatTheCalendarHas) {
     goTo((week / 4 + 1) * 4);
     EXPECT_TRUE(due(true).empty()) << "nobody is there to read it";
     EXPECT_TRUE(due().contains(kHome));
+    tell(kHome);
+    due(true);
+    EXPECT_TRUE(due().contains(kHome)) << "it has just begun to go on by itself, and passed the story";
     auto story = tell(kHome);
     EXPECT_EQ(story->skit->month_begin_month, world.career().club->month);
     EXPECT_EQ(story->skit->month_topic_list.get(0), "リーグ戦：4試合（ホーム2）");
@@ -91,6 +94,17 @@ TEST_F(Stories, someMatchesHaveOneButNeverTwice) {
         career.league[0]->standing->point += 1;
     });
     EXPECT_FALSE(due().contains(kMatch)) << "the league is decided";
+}
+
+TEST_F(Stories, aPromotionBringsAPresentOnce) {
+    goTo(47);
+    change([](Career& career) { career.club->league_rank = 1; });
+    goTo(0);
+    auto gift = tell(kHome)->skit->prize_list[0]->prize_list[0]->prize;
+    int before = world.amount(gift->type, gift->id);
+    ask(world, TeamInfo::TeamInfoLastYearResultFromDramaRequest(kHome));
+    ask(world, TeamInfo::TeamInfoLastYearResultFromDramaRequest(kHome));
+    EXPECT_EQ(world.amount(gift->type, gift->id), before + gift->num);
 }
 
 TEST_F(Stories, theSeasonsBestStandOnTheStageWhereverTheyHavePlayed) {

@@ -40,8 +40,8 @@ void begin() {
 
 // Taps on, past whatever the skit opens.
 void goOn() {
-    for (const char* button :
-        {"mAnswerBtnGroupList", "mCloseBtnPi", "mBtnClosePi", "mBtnNextPi", "mTapArea", "mPlayerFull", "mBkBtnGo", "mBtns"})
+    for (const char* button : {"mAnswerBtnGroupList", "mCloseBtnPi", "mBtnClosePi", "mBtnNextPi", "mTapArea", "mPlayerFull",
+             "mBkBtnGo", "mBtns", "mConfirmBtn"})
         if (exists(button) && usable(button)) return press(button);
     press("btnText");
 }

@@ -4,6 +4,7 @@
 #include "sandbox/server/rules/Development.h"
 #include "sandbox/server/rules/Players.h"
 #include "sandbox/server/rules/Skits.h"
+#include "sandbox/server/rules/Squad.h"
 
 using namespace Palvo::HttpRequest;
 using namespace Palvo::HttpRequest::Grow;
@@ -14,7 +15,7 @@ static void answer(World& world, const TeamPlayerBreakthroughMenuRequest& reques
     SSvPlayerDetail& player = anywhere(world, request.uniq_id);
     Career& career = world.career();
     auto isMaterial = [&](auto& other) { return isMaterialFor(player, *other); };
-    reply.base_player_detail = &player;
+    reply.base_player_detail = coached(career, player, world.master());
     reply.player_detail_list = career.players.where(isMaterial);
     for (auto& storage : career.storages) reply.player_detail_storage_list.addAll(storage->players.where(isMaterial));
     reply.item_list = career.items.where([&](auto& item) {

@@ -5,6 +5,7 @@
 #include "sandbox/server/rules/Openings.h"
 #include "sandbox/server/rules/Schedule.h"
 #include "sandbox/server/rules/Standings.h"
+#include "sandbox/server/rules/Stories.h"
 
 using namespace Palvo::HttpRequest;
 using namespace Palvo::HttpRequest::TeamInfo;
@@ -62,7 +63,7 @@ static void answer(World& world, const TeamInfoHistoryDetailRequest& request, Te
 static void answer(
     World& world, const TeamInfoLastYearResultFromDramaRequest& request, TeamInfoLastYearResultFromDramaResponse& reply) {
     if (world.career().seasons.empty()) refuse("TEAM_INFO_LEAGUE_DATA_NOT_FOUND", "昨シーズンの記録はありません。");
-    world.career().drama_play_phases.remove(request.play_phase);
+    if (world.career().drama_play_phases.remove(request.play_phase)) endStoryOfSeason(world);
     copySameFields(*world.career().seasons.last(), reply);
     reply.sponser_id = world.career().uniform->sponser_id;
     reply.player_stats_list = statisticsOf(world.career().seasons.last()->player_detail_list);

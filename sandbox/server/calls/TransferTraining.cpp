@@ -6,6 +6,7 @@
 #include "sandbox/server/rules/Players.h"
 #include "sandbox/server/rules/Rentals.h"
 #include "sandbox/server/rules/Skits.h"
+#include "sandbox/server/rules/Squad.h"
 
 using namespace Palvo::HttpRequest;
 using namespace Palvo::HttpRequest::HumanRsrc;
@@ -45,7 +46,7 @@ static void showReturn(World& world, int number, Reply& reply) {
 
 static void answer(World& world, const TeamLimitedTransferMenuRequest&, TeamLimitedTransferMenuResponse& reply) {
     showSlots(world, reply);
-    reply.player_detail_list = world.career().players;
+    reply.player_detail_list = coached(world.career(), world.career().players, world.master());
     reply.rental_list = rentedPlayers(world);
     reply.player_slot_max = kMostPlayers;
     reply.guide = guideOf(world, kTransferGuide, "loan_guide");
@@ -95,7 +96,7 @@ static void answer(World& world, const TeamLimitedTransferFinRequest& request, T
 
 static void answer(World& world, const TeamLimitedTransferCancelRequest& request, TeamLimitedTransferCancelResponse& reply) {
     callBack(world, request.lidx);
-    reply.player_detail_list = world.career().players;
+    reply.player_detail_list = coached(world.career(), world.career().players, world.master());
     reply.loandeal_slot_list = transferSlotsOf(world);
 }
 

@@ -145,6 +145,7 @@ Ref<SSvSkitInfo> skit(World& world, const String& name) {
         dialog->msg = said(dialog->msg);
         dialog->msg_list = dialog->msg_list.map(said);
     }
+    for (auto& prize : made->prize_list) prize->msg = said(prize->msg);
     made->month_begin_month = world.career().club->month;
     made->month_bg_base = "first_month_base.png";
     made->uniform = world.career().uniform;

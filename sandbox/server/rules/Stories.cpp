@@ -91,6 +91,12 @@ static Story storyOfSeason(World& world) {
     return story;
 }
 
+void endStoryOfSeason(World& world) {
+    auto story = storyOfSeason(world)->skit;
+    for (auto& prize : story->prize_list)
+        for (auto& cell : prize->prize_list) world.give(*cell->prize);
+}
+
 // ---- Before a match
 
 static bool isTitleOpen(const Career& career) {
@@ -168,7 +174,7 @@ void tellStory(World& world, int place, User::UserDramaPlayResponse& reply) {
 
 bool endStoryAtHome(World& world, bool goesOnByItself) {
     saved(world).is_unread = goesOnByItself;
-    if (!std::exchange(saved(world).is_open, 0)) return false;
+    if (!std::exchange(saved(world).is_open, 0) || goesOnByItself) return false;
     saved(world).month = numberOf(world.career(), world.career().club->month);
     return true;
 }

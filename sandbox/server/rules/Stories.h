@@ -14,6 +14,7 @@ class World;
 void tellStory(World& world, int place, Palvo::HttpRequest::User::UserDramaPlayResponse& reply);  // refuses when none is due
 // When the screen behind it is seen: if the game closes before, the story is told again.
 void endStoryBeforeMatch(World& world);
+void endStoryOfSeason(World& world);
 bool endStoryAtHome(World& world, bool goesOnByItself);  // whether there was one, which is news enough for one visit
 
 }  // namespace sandbox

@@ -4,8 +4,7 @@
 #include "evaluation/Team.h"
 #include "sandbox/matches/Match.h"
 
-// How strong the players of a deck are in a match. What moves the radar of the line-up counts here too: their fit to their
-// places, the manager's grasp of the tactics, the assistant and the combo.
+// How strong the players of a deck are in a match: what moves the radar of the line-up, and the clubhouse's equipment.
 namespace sandbox {
 
 class Master;

@@ -52,6 +52,7 @@ void ShowReward(Director& d, int index) {
     if (!prize || !prize->prize_list) return logWarning("REWARD:Prize not found:", index);
     auto window = New<ItemGetMulti::Builder>();
     window->mIsAuto = true;
+    window->mOnCloseClickedCb = d.steps();
     window->mPrizeDialog = New<SSvPrizeDialog>();
     window->mPrizeDialog->name = prize->msg;
     window->mPrizeDialog->info = "";
