@@ -208,7 +208,8 @@ void Play::shoot(Move move, Kick kick, float quality) {
     ++tallies[who.team].shots;
     if (fate == In || fate == Saved) ++tallies[who.team].onTarget;
     float corner = fate == In ? mDice.between(1.4f, 2.4f) : mDice.between(0, 2.2f);
-    Vec3 aim = goal + Vec3{corner * (mDice.happens(.5f) ? 1 : -1), mDice.between(.2f, 2), .6f * side};
+    float height = mDice.between(.2f, stage.isBusy(keeper) ? .5f : 2);  // low, when he is on the ground
+    Vec3 aim = goal + Vec3{corner * (mDice.happens(.5f) ? 1 : -1), height, .6f * side};
     if (move == Move::Shot && metres > kLongShot) move = Move::LongShot;
     act({.move = move,
         .actor = who,

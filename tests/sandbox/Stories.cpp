@@ -46,6 +46,9 @@ TEST_F(Stories, aNewMonthIsToldOnceWithWhatTheCalendarHas) {
     goTo((week / 4 + 1) * 4);
     EXPECT_TRUE(due(true).empty()) << "nobody is there to read it";
     EXPECT_TRUE(due().contains(kHome));
+    tell(kHome);
+    due(true);
+    EXPECT_TRUE(due().contains(kHome)) << "it has just begun to go on by itself, and passed the story";
     auto story = tell(kHome);
     EXPECT_EQ(story->skit->month_begin_month, world.career().club->month);
     EXPECT_EQ(story->skit->month_topic_list.get(0), "リーグ戦：4試合（ホーム2）");

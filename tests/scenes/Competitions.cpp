@@ -202,6 +202,7 @@ TEST(Competitions, aNationalTeamIsTakenOnAndPlays) {
     ASSERT_EQ(current(), "ManagerContract");
     fetch(HttpRequest::MatchSpNational::MatchSpNationalHeadcoachSetRequest::Create(101));
     open(New<HomeTop::Builder>());
+    goOnTo("HomeTop");
     nextGame("OrganizationTop");
     picture("national-line-up");
     press("mEndOrgBtn");

@@ -216,6 +216,7 @@ TEST(CupEvent, rewardsAndRankingsShowWhereTheUserStands) {
     expect("EventCCT.Ranking.Top");
     press("2日目");
     EXPECT_EQ(shown("mBaseTitle"), "2日目");
+    EXPECT_NE(shown(T("event_cct_common_hide").view()), "") << "he didn't play that day";
     press("mRightArrowBtnPi");
     expect("EventCCT.Ranking.Detail");
     EXPECT_FALSE(usable("mRightArrowBtnPi"));

@@ -276,9 +276,9 @@ static void refuseResultOf(const char* call) {
 
 TEST(MatchFlow, aRefusedResultLeadsHome) {
     openWithFiles(league());
-    refuseResultOf<MatchResult::Builder>("MatchLeagueMatchResult");
     refuseResultOf<PvPMatchResult::Builder>("PvPArenaMatchResult");
     refuseResultOf<EventCCT::MatchResult::Builder>("EventPvpCupMatchResult");
+    refuseResultOf<MatchResult::Builder>("MatchLeagueMatchResult");  // last: it may suspend players
 }
 
 TEST(MatchFlow, canBeLeftWhenAScreenThrowsAfterItHasOpened) {

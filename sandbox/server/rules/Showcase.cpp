@@ -69,18 +69,23 @@ std::vector<bool> wishesOfShowcase(const matches::Match& match) {
     return {match.shootOut[0] > match.shootOut[1], match.goals[0] > 0, !match.work->zevori.empty(),
         home.offside + away.offside > 0, home.foul + away.foul >= 5, hasRestart(match, MTC_RESTART_THROWIN),
         hasRestart(match, MTC_RESTART_CORNERKICK), hasRestart(match, MTC_RESTART_GOALKICK),
-        hasStep(match, [](auto& step) { return step.playsetResult->chainPSkill > 0; })};
+        hasStep(match, [](auto& step) { return step.playsetResult->chainPSkill > 0; }),
+        hasStep(
+            match, [](auto& step) { return step.matchContext->mainContext->subActor->type == int(PLAYSET_ACTORTYPE_ID::GKP); }),
+        hasStep(match, [](auto& step) {  // a post is hit
+            return step.playsetResult->playsetInfo->playsetID < 0 && step.matchContext->outofplayInfo->outofplayID < 0;
+        })};
 }
 
+// It teaches what a skill and a highlight are, in this order and without a long wait for either.
 std::vector<bool> wishesOfFirstMatch(const matches::Match& match) {
+    constexpr int kSoon = 30;  // steps
     auto highlight = match.work->zevori.get(0);
-    bool teachesInOrder = highlight && hasStep(match, [&](auto& step) {
-        int number = step.matchContext->step;
-        return step.playsetResult->execPSkill > 0 && number > kFirstLesson + 1 && number + 3 < highlight->st;
-    });
-    bool comesSoon = highlight && highlight->st < match.work->history.size() / 4;
-    return {
-        teachesInOrder, match.goals[0] > match.goals[1], highlight && highlight->team_side == 0, !match.stats[0]->red, comesSoon};
+    auto skill = match.work->history.find(
+        [](auto& step) { return step->playsetResult->execPSkill > 0 && step->matchContext->step > kFirstLesson + 1; });
+    int shown = highlight ? highlight->st : 0, taught = skill ? (*skill)->matchContext->step : shown;
+    return {taught + 3 < shown, taught < kFirstLesson + kSoon && shown<taught + kSoon, match.goals[0]> match.goals[1],
+        highlight && highlight->team_side == 0, !match.stats[0]->red};
 }
 
 // Every player gets a share of all the skills there are.
@@ -159,6 +164,7 @@ void playShowcase(World& world, int stadium, Match::MatchExecResponseBase& repla
     awardTrophy(*match.header, match.winner(), kTrophy);
     match.header->stadium_id = stadium > 0 ? stadium : 900;
     match.header->audience_density = 100;
+    match.header->collabo_sponsor = 2;
     tell(match, "Showcase Cup", replay);
 }
 

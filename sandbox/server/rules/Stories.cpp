@@ -174,7 +174,7 @@ void tellStory(World& world, int place, User::UserDramaPlayResponse& reply) {
 
 bool endStoryAtHome(World& world, bool goesOnByItself) {
     saved(world).is_unread = goesOnByItself;
-    if (!std::exchange(saved(world).is_open, 0)) return false;
+    if (!std::exchange(saved(world).is_open, 0) || goesOnByItself) return false;
     saved(world).month = numberOf(world.career(), world.career().club->month);
     return true;
 }

@@ -170,8 +170,8 @@ class Scene : public TimedScreen<Builder, View> {
         int refills = withRefills && price > 0 ? std::min(refillsLeft(), coins / price) : 0;
         int coinsNeeded = withRefills ? (refills ? refills : refillsLeft()) * price : 0;
         bool lacksCoins = withRefills && refillsLeft() > 0 && arena().arena_en > 0 && coins < price;
-        Array<Dialog::Cost> costs = {{Dialog::Resource::Coin, coinsNeeded, coins, true},
-            {Dialog::Resource::BP, arena().arena_en + refills * arena().arena_en_max}};
+        Array<Dialog::Cost> costs = {{Dialog::Resource::BP, arena().arena_en + refills * arena().arena_en_max, arena().arena_en}};
+        if (coinsNeeded) costs.insert(0, {Dialog::Resource::Coin, coinsNeeded, coins, true});
         Array<String> lines = {T("auto_arena_start_head"), withRefills ? T("auto_arena_start_setting_auto_recovery") : String(),
             T(lacksCoins ? "auto_arena_start_cost_lack_of_coin" : "auto_arena_start_cost_normal")};
         Dialog::Closed answered = bind(this, [this](Dialog::Index button) {
