@@ -9,6 +9,7 @@
 #include "matchcore/HistoryDataLoader.h"
 #include "sandbox/matches/Match.h"
 #include "sandbox/server/rules/Squad.h"
+#include "sandbox/server/rules/Tactics.h"
 #include "sandbox/server/rules/Teams.h"
 #include "tests/sandbox/Ask.h"
 
@@ -225,6 +226,31 @@ TEST_F(StrategyRules, placesTacticsAndThePolicyCountInAMatch) {
     EXPECT_EQ(policies(), 0);
     deck()->hc_id = 105;
     EXPECT_EQ(policies(), 1);
+}
+
+TEST_F(StrategyRules, theLeadersOfATeamRaiseIt) {
+    constexpr int kLeader = 101, kHeartOfTheAttack = 131;
+    for (auto& player : world.career().players) player->abis = Array<Ref<SSvAbility>>(0);
+    auto gain = [&](int posIdx) {
+        auto plain = side(), led = plain;
+        sandbox::useAbilities(world.master(), led);
+        return led.players[size_t(posIdx - 1)].attack - plain.players[size_t(posIdx - 1)].attack;
+    };
+    auto teach = [&](int posIdx, int ability) {
+        auto learnt = New<SSvAbility>();
+        learnt->vals = {ability, 1, 0};
+        world.player(uidAt(posIdx))->abis = {learnt};
+    };
+    teach(4, kLeader);
+    EXPECT_EQ(gain(1), 0) << "he is no captain";
+    ask(world, TeamRollSetRequest({.deck_idx = 1, .r_ids = {uidAt(4), uidAt(3), uidAt(4), uidAt(5)}}));
+    float led = gain(1);
+    EXPECT_GT(led, 0);
+    teach(11, kHeartOfTheAttack);
+    ask(world, TeamTacticsSetRequest(1, TacticsDef::CENTER_ATTACK));
+    ask(world, TeamKeyManSetRequest({.deck_idx = 1, .type = 1, .pos_idx = 11}));
+    EXPECT_GT(gain(10), led);
+    EXPECT_EQ(gain(2), led) << "only forwards";
 }
 
 TEST_F(StrategyRules, nobodyTakesTheNumberOfAnotherIntoAMatch) {
