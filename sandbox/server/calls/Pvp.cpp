@@ -25,7 +25,9 @@ enum ChangeType { ForCoins = 1, SoManyTimes };
 static int& ringsOf(World& world) { return world.amount(GameDef::PRIZE_TYPE_ITEM, ItemDef::RING_ARENA); }
 
 // There is something to do, or to look forward to.
-static bool concernsUser(const Championship& cup) { return cup.section() == EntryPeriod || cup.isVoteTerm() || cup.isIn(); }
+static bool concernsUser(const Championship& cup) {
+    return cup.section() == EntryPeriod || (cup.isVoteTerm() && !cup.isExtended) || cup.isIn();
+}
 
 static void answer(World& world, const PvPTopRequest&, PvPTopResponse& reply) {
     Championship main(world, false), extended(world, true);
