@@ -6,6 +6,7 @@
 #include "api/MatchSpNational.h"
 #include "api/NpcArena.h"
 #include "api/Replay.h"
+#include "api/SavedChampionship.h"
 #include "api/Scout.h"
 #include "api/SecondMode.h"
 #include "api/Shop.h"
@@ -21,13 +22,16 @@
 #include "api/ZIzavUser.h"
 #include "common/RecordJson.h"
 #include "engine/Files.h"
+#include "sandbox/server/rules/Championship.h"
 #include "sandbox/server/rules/Competitions.h"
 #include "sandbox/server/rules/CupStage.h"
 #include "sandbox/server/rules/Fixture.h"
 #include "sandbox/server/rules/National.h"
+#include "sandbox/server/rules/Photo.h"
 #include "sandbox/server/rules/Records.h"
 #include "sandbox/server/rules/Season.h"
 #include "sandbox/server/rules/SecondCareer.h"
+#include "sandbox/server/rules/SideSquad.h"
 #include "sandbox/server/rules/Squad.h"
 #include "sandbox/server/rules/Standings.h"
 #include "sandbox/server/rules/Teams.h"
@@ -508,6 +512,22 @@ TEST_F(Careers, aRentedPlayerIsInOneCareerAtATime) {
     EXPECT_THROW(send<HumanRsrc::TeamPlayerSlotFromZIzavSetRequest>(uid, 1), Refusal) << "he can't be lent on";
     EXPECT_FALSE(send<ZIzavTeamPlayerSlotFromKldResetRequest>(uid)->slot_list[0]->player_detail);
     EXPECT_EQ(whereabouts(), std::pair(true, false));
+}
+
+TEST_F(Careers, whoIsRegisteredForAFinalOrAsAPhotoPlayerIsNotLent) {
+    openSecondCareer();
+    auto list = send<ZIzavTeamPlayerSlotFromKldListRequest>();
+    auto spare = list->need_cost_list.where([&](auto& cost) { return !list->un_rental_u_ids.contains(cost->uid); });
+    world.transact(Mode::Main, [&] {
+        auto& registered = world.ofAccount<SavedFinalSquad>();
+        registered.edited_for = Championship(world, false).eventId();
+        registered.squad = squadFromClub(world, 1);
+        registered.squad->decks[0]->player_uid_list[0] = spare[0]->uid;
+        photosOf(world).slots[0] = spare[1]->uid;
+    });
+    for (int i : {0, 1}) EXPECT_THROW(send<ZIzavTeamPlayerSlotFromKldSetRequest>(spare[i]->uid, 1), Refusal);
+    world.advance(Championship::kWeek);
+    send<ZIzavTeamPlayerSlotFromKldSetRequest>(spare[0]->uid, 1);
 }
 
 TEST_F(Careers, aPlayerOnLoanIsCalledUpAndStaysUntilItIsOver) {

@@ -168,6 +168,7 @@ static void showRentalsInMain(World& world, Reply& reply) {
 
 static void answer(World& world, const TeamPlayerSlotFromZIzavListRequest&, TeamPlayerSlotFromZIzavListResponse& reply) {
     showRentalsInMain(world, reply);
+    reply.guide = guideOf(world, kRentalGuide, "guide_rental_main");
 }
 
 static void answer(World& world, const TeamPlayerSlotFromZIzavSetRequest& request, TeamPlayerSlotFromZIzavSetResponse& reply) {

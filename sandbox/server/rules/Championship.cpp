@@ -47,9 +47,13 @@ static SavedChampionship& savedOf(World& world) {
     });
 }
 
+static double ageOf(World& world, bool isExtended) {
+    return world.now() - savedOf(world).began + (isExtended ? kExtendedLead : 0);
+}
+
 Championship::Championship(World& world, bool isExtended)
     : Championship(world, isExtended, *(isExtended ? savedOf(world).extended : savedOf(world).main), 0) {
-    double age = world.now() - savedOf(world).began + (isExtended ? kExtendedLead : 0);
+    double age = ageOf(world, isExtended);
     elapsed = age - double(saved.number) * kWeek;
     settle(*this);
     if (elapsed < kWeek) return;
@@ -291,10 +295,13 @@ Ref<SSvPvPCSInfo> Championship::info() const {
 }
 
 Array<int64_t> playersInFinal(World& world) {
-    auto& saved = world.ofAccount<SavedFinalSquad>();
-    if (!saved.edited_for || world.mode() != Mode::Main) return Array<int64_t>(0);
-    Championship cup(world, false);
-    return saved.edited_for == cup.eventId() && !cup.isOver() ? saved.squad->decks[0]->player_uid_list : Array<int64_t>(0);
+    auto& registered = world.ofAccount<SavedFinalSquad>();
+    if (!registered.edited_for) return Array<int64_t>(0);
+    Edition& latest = *savedOf(world).main;
+    // Nothing is settled here, as the second career asks too.
+    Championship cup(world, false, latest, ageOf(world, false) - double(latest.number) * Championship::kWeek);
+    return registered.edited_for == cup.eventId() && !cup.isOver() ? registered.squad->decks[0]->player_uid_list
+                                                                   : Array<int64_t>(0);
 }
 
 }  // namespace sandbox

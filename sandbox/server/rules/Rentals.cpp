@@ -3,8 +3,10 @@
 #include "api/SavedSecondCareer.h"
 #include "sandbox/server/World.h"
 #include "sandbox/server/rules/Badges.h"
+#include "sandbox/server/rules/Championship.h"
 #include "sandbox/server/rules/National.h"
 #include "sandbox/server/rules/Openings.h"
+#include "sandbox/server/rules/Photo.h"
 #include "sandbox/server/rules/Players.h"
 #include "sandbox/server/rules/Records.h"
 #include "sandbox/server/rules/SecondCareer.h"
@@ -43,6 +45,8 @@ Array<Ref<SSvPlayerDetail>> candidates(World& world) {
 Array<int64_t> neededAtHome(World& world) {
     Array<int64_t> needed(0);
     needed.addAll(playersInNationalTeam(world));
+    needed.addAll(playersInFinal(world));
+    needed.addAll(photosOf(world).slots);
     for (auto& deck : world.career(otherThan(world.mode())).decks) needed.addAll(deck->player_uid_list);
     for (auto& player : candidates(world))
         if (player->is_loan) needed.add(player->uniq_id);
@@ -131,6 +135,7 @@ void borrow(World& world, int64_t uid, int slot) {
 
 void sendBack(World& world, int64_t uid) {
     if (playersInNationalTeam(world).contains(uid)) refuse("PLAYER_MOVE_NOT_RESERVE", "代表チームに招集されている選手です。");
+    if (playersInFinal(world).contains(uid)) refuse("PLAYER_MOVE_NOT_RESERVE", "大会に登録されている選手です。");
     for (Mode borrower : {Mode::Main, Mode::Second})
         if (isRented(world, borrower, uid)) return transfer(world, uid, otherThan(borrower));
     refuse("DATA_NOT_EXIST", "この選手はレンタル中ではありません。");

@@ -41,7 +41,7 @@ struct SalaryTag : Tag {
 
 struct View : Shared::PlayerSelectListBase {
     ELEMENT(ZIzavHumanResource::Lender, mLender, top);
-    ELEMENT(Label, mNoPlayerSetText, text("zizav_player_rental_noitem_text"), top, tall(190));
+    ELEMENT(Label, mNoPlayerSetText, text("zizav_player_rental_noitem_text"), top, tall(162));
     ELEMENT(ScoutSelection::AthleteDetails, mAthleteDetails, top, tall(190));
 };
 
@@ -74,7 +74,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     void Preview(const Player& player) {
-        mView->mNoPlayerSetText->SetActive(!player);
+        mView->mNoPlayerSetText.node()->parent()->SetActive(!player);
         mView->mAthleteDetails->SetActive(bool(player));
         if (!player) return;
         mView->mAthleteDetails->PopulateData(player, Card::DisplayMode(mBuilder->mPlace->mDispMode), model().CostOf(player));

@@ -57,8 +57,7 @@ struct ZIzavRentalPlayerCell : Component, OwnLook {
         if (!isFilled) return;
         mDetailShield->PopulateData(slot.mPlayerDetail, PlayerDetailShield::PlayerImg);
         mDetailShield->SetCoverLabel(slot.mIsINTLC ? PlayerDetailShield::Label::isINTLC : PlayerDetailShield::Label::None);
-        mDetailShield->SetBlockRay(slot.mIsINTLC);
-        mDetailShield->mOnClick = mOnClick;
+        mDetailShield->mOnClick = slot.mIsINTLC ? Callback<>() : mOnClick;
     }
 };
 
