@@ -100,7 +100,7 @@ void findPlayers(World& world, SavedScouting& saved, matches::Dice& dice) {
     Array<int> known = talents.known.where(isFree);
     for (int i = 0; i < wanted + secretaryOf(world).moreCandidates; ++i) {
         int rarity = drawRarity(dice, percentsOf(world));
-        auto free = (agentIn(world) ? clientsOf(*agentIn(world), rarity) : catalogue(rarity)).where([&](int id) {
+        auto free = (agentIn(world) ? lotsOf(*agentIn(world), rarity) : catalogue(rarity)).where([&](int id) {
             return isFree(id) && !talents.hidden.contains(id);
         });
         if (i < known.size()) free = {known[i]};
