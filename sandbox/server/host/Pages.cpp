@@ -9,8 +9,7 @@ namespace sandbox {
 
 // The game has a look of its own.
 constexpr const char* kLook = R"(<meta name="viewport" content="width=device-width">
-<style>body { font: 1.1em sans-serif; max-width: 36em; margin: 2em auto; padding: 0 1em } a { display: block }</style>
-<h1>)";
+<style>body { font: 1.1em sans-serif; max-width: 36em; margin: 2em auto; padding: 0 1em } a { display: block }</style>)";
 
 // Bodies are read as ASCII.
 static std::string consentDocument(const std::string& query, const std::string& pages) {
@@ -37,9 +36,9 @@ std::optional<std::string> pageFor(const Incoming& in, const std::string& pages)
     String row = rowFor(isNews ? "notices" : in.path.substr(6), in.language);
     if (row.empty()) return {};
     auto parts = row.replace("{pages}", pages).replace("{message}", String(pages).replace("http://", "webview://")).split("|");
-    String look = in.isOpen ? kLook + parts[0] + "</h1>" : String("");
-    return std::string("<!DOCTYPE html><html><head><meta charset=\"utf-8\"><title>" + parts[0] + "</title></head><body>" + look +
-                       parts[1] + "</body></html>");
+    String look = in.isOpen ? kLook : "", heading = in.isOpen ? "<h1>" + parts[0] + "</h1>" : String("");
+    return std::string("<!DOCTYPE html><html><head><meta charset=\"utf-8\"><title>" + parts[0] + "</title>" + look +
+                       "</head><body>" + heading + parts[1] + "</body></html>");
 }
 
 }  // namespace sandbox

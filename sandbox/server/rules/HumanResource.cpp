@@ -157,8 +157,10 @@ void addBadges(World& world, Badges& badges) {
     auto isNew = [](auto& one) { return one->is_new == 1; };
     badges.add(badge(GameDef::MENU_BADGE_TYPE_HR_SCOUT, scouting(world).lineup.where(isNew).size()));
     badges.add(badge(GameDef::MENU_BADGE_TYPE_HR_HEADCOACH, openOffers(world).where(isNew).size()));
-    badges.add(badge(GameDef::MENU_BADGE_TYPE_HR_PLAYERLIST, world.career().new_players.size()));
-    badges.add(badge(GameDef::MENU_BADGE_TYPE_HR_PLAYERLIST_TAB_HEADCOACH, world.ofCareer<SavedScouting>().new_managers));
+    auto& saved = world.ofCareer<SavedScouting>();
+    auto isUnlisted = [&](int64_t uid) { return uid > saved.listed; };
+    badges.add(badge(GameDef::MENU_BADGE_TYPE_HR_PLAYERLIST, world.career().new_players.where(isUnlisted).size()));
+    badges.add(badge(GameDef::MENU_BADGE_TYPE_HR_PLAYERLIST_TAB_HEADCOACH, saved.new_managers));
 }
 
 void countNewManager(World& world, Deed deed, int) {
