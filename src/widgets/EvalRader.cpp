@@ -189,7 +189,7 @@ void EvalRader::Draw(engine::DrawList& list) const {
     if (mIsRed) color = palette::kBad;
     String text = LocalizedNumberFormat(score);
     float corner = (area.width - kTopName) / 2 - 12;  // up to the name of the upper axis
-    if (isSmall) write(list, text, {area.x + 8, area.top() - 28, area.width / 2 - 40, 26}, color, TextAlign::MiddleLeft, 21);
+    if (isSmall) write(list, text, {area.x + 8, area.top() - 31, area.width / 2 - 40, 28}, color, TextAlign::MiddleLeft, 24);
     else
         write(list, corner < kText ? text : T("player_detail_score", text), {area.x + 12, area.top() - 40, corner, 32}, color,
             TextAlign::MiddleLeft, 24);

@@ -74,16 +74,16 @@ public:
     void ShowTacticsAndFormation(bool showParams);
 
 protected:
-    ELEMENT(Organization::EvalRader, mEvalRaderPi, tall(250));
+    ELEMENT(Organization::EvalRader, mEvalRaderPi, tall(200));
     ELEMENT(Label[3], mCautionGo, span(1));
     ELEMENT(Shared::Emblem, mNationalFlagPi, span(.2f), tall(44));
     ELEMENT(Label, mDegreeTxt, span(.76f));
     ELEMENT(Label, mLimitOverTxt, text("trovex_entry_limit_over_deck"));
     ELEMENT(Shared::TacticInfo, mTacticsInfoPi);
     ELEMENT(Shared::FormationComboInfo, mFComboInfoPi);
-    ELEMENT(Label, mKeymanLbl, text("league_top_keyman"));
+    ELEMENT(Label, mKeymanLbl, text("league_top_keyman"), note);
     ELEMENT(Label, mKeymanTxt);
-    ELEMENT(Label, mDefKeymanLbl, text("league_top_def_keyman"));
+    ELEMENT(Label, mDefKeymanLbl, text("league_top_def_keyman"), note);
     ELEMENT(Label, mDefKeymanTxt);
     ELEMENT(Features, mFeatures);
 

@@ -9,7 +9,7 @@ using Builder = Argument;
 
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mMessageTxt);
-    ELEMENT(Template<::Button>, mOriginalBtn);
+    ELEMENT(Template<::Button>, mOriginalBtn, entry);
     ELEMENT(::Button, mCancelBtn);
 };
 

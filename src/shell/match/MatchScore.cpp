@@ -129,7 +129,7 @@ void MatchScore::Dress() {
          &away = column(box(node(), "Away"), {}, 6);
     for (int i : {0, 1}) {
         Node& side = i ? away : home;
-        room(side, kSide, -1, 1).SetMin({120, -1});
+        room(side, kSide, -1, 1, 0).SetMin({120, -1});  // as high as the other, so that the crests stand level
         put(row(box(side, "Crest")), mEmblemPI[i]);
         sized(mEmblemPI[i], kEmblem, kEmblem);
         put(row(box(side, "Strip")), mImage[i]);
