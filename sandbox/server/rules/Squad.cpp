@@ -358,7 +358,6 @@ Ref<SSvTeamDeckData> withPlacedCards(const Career& club, const SSvTeamDeckData& 
     for (auto& card : shown->player_detail_list) {
         card->form_pd = std::max(ExtPosIdx2PosDetailId(card->pos_idx, formation), 0);
         float fit = ExtCalcDebuff(tablesOf(master), card, card->form_pd);
-        card = clone(card);
         for (auto& parameter : card->pms)
             for (auto& buff : parameter->buffs)
                 if (int whole = buff->buff_value_m1000(); DependsOnFit(buff->buff_type()))
