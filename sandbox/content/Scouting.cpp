@@ -28,14 +28,14 @@ constexpr Theme kThemes[] = {
     {900, 0x6D3BB8, "star", 5},
 };
 
-void card(Brush& b, Vec2 at, float degrees, Color color, std::string_view icon) {
-    constexpr float kWidth = .14f, kHeight = .195f, kEdge = .006f;
+void card(Brush& b, Vec2 at, float degrees, Color color, std::string_view icon, float size) {
+    const float width = .14f * size, height = .195f * size, edge = .006f * size;
     b.turn(degrees, at.x, at.y);
-    b.rect(at.x - kWidth / 2, at.y - kHeight / 2, kWidth, kHeight, .014f).shadow(.008f);
+    b.rect(at.x - width / 2, at.y - height / 2, width, height, .014f * size).shadow(.008f * size);
     b.fill(light(kGold, .6f), dark(kGold, .15f));
-    b.rect(at.x - kWidth / 2 + kEdge, at.y - kHeight / 2 + kEdge, kWidth - 2 * kEdge, kHeight - 2 * kEdge, .01f)
+    b.rect(at.x - width / 2 + edge, at.y - height / 2 + edge, width - 2 * edge, height - 2 * edge, .01f * size)
         .fill(light(color, .2f), dark(color, .5f));
-    b.icon(icon, at.x, at.y, .085f).fill(kWhite, light(kGold, .55f));
+    b.icon(icon, at.x, at.y, .085f * size).fill(kWhite, light(kGold, .55f));
     b.turn(-degrees, at.x, at.y);
 }
 
@@ -47,7 +47,9 @@ void gachaBanner(Brush& b, Dice& dice, std::string_view name) {
     const Theme& theme = found == std::end(kThemes) ? kThemes[0] : *found;
     Color color = Color::hex(theme.color);
     float h = b.height();
-    Vec2 heart = {.79f, h * .47f};
+    bool isSmall = name.find("small") != name.npos;  // with more room for the name
+    float size = isSmall ? .65f : 1;
+    Vec2 heart = {isSmall ? .85f : .79f, h * .47f};
     b.rect(0, 0, 1, h).fill(color, dark(color, .6f));
     for (int i = 0; i < kRays; ++i) {
         auto far = [&](float step) { return heart + Vec2{std::cos(step * 6.283f / kRays), std::sin(step * 6.283f / kRays)}; };
@@ -56,11 +58,11 @@ void gachaBanner(Brush& b, Dice& dice, std::string_view name) {
     b.circle(heart.x, heart.y, .26f).glow({1, .95f, .75f, .7f});
     for (int i = 0; i < 22; ++i)
         b.star(dice.between(.4f, .99f), dice.between(0, h), dice.between(.004f, .013f), 4, .3f).fill({1, 1, 1, .75f});
-    card(b, heart + Vec2{-.105f, .014f}, -14, dark(color, .2f), "user");
-    card(b, heart + Vec2{.105f, .014f}, 14, dark(color, .2f), "user");
-    card(b, heart, 0, color, theme.icon);
+    card(b, heart + Vec2{-.105f, .014f} * size, -14, dark(color, .2f), "user", size);
+    card(b, heart + Vec2{.105f, .014f} * size, 14, dark(color, .2f), "user", size);
+    card(b, heart, 0, color, theme.icon, size);
     for (int i = 0; i < theme.stars; ++i) {
-        b.star(heart.x + float(i - 2) * .046f, h - .04f, .024f).shadow(.004f);
+        b.star(heart.x + float(i - 2) * .046f * size, h - .04f, .024f * size).shadow(.004f);
         b.fill(light(kGold, .6f), kGold);
     }
 }

@@ -88,6 +88,7 @@ public:
     Ref<Played> played;
 
     std::string root;    // the server's own address
+    std::string pages;   // of its web pages, which a browser opens too
     std::string cookie;  // for the reply to the call that signs in
 
 private:

@@ -63,7 +63,7 @@ int main(int argc, char** argv) try {
     setenv("PALVO_SETTINGS", "sandbox/settings", 1);
     setenv("PALVO_SERVER_ROOT", server.root().c_str(), 1);
     setenv("PALVO_CONSENT_ROOT", (server.root() + "consent").c_str(), 1);
-    setenv("PALVO_SUPPORT_SITE", (server.root() + "pages/").c_str(), 1);
+    setenv("PALVO_SUPPORT_SITE", server.pages().c_str(), 1);
     setenv("PALVO_HTTP_AUTHORITY", server.authority().c_str(), 1);
     if (argc > 1) openByLinks(argv + 1);
     return argc > 1 ? serveOne(argv + 1, signals) : serveAll(server, signals);

@@ -13,7 +13,7 @@ namespace {
 struct View {
     float middle, height;  // metres of what has to be seen
 };
-constexpr View kViews[] = {{.93f, 2.02f}, {1.36f, 1.02f}, {1.64f, .46f}, {1.42f, 1.94f}, {1.66f, .36f}};
+constexpr View kViews[] = {{.93f, 2.02f}, {1.36f, 1.02f}, {1.64f, .46f}, {1.42f, 1.94f}, {1.66f, .36f}, {1.51f, 1.38f}};
 constexpr float kNarrow = .62f, kLens = 22;  // a person is so wide, as a share of the height; degrees
 
 // People look along z, and the camera back at them.

@@ -27,6 +27,13 @@ Ref<ProductInfo> product(const String& id) {
     return made;
 }
 
+struct Return : Component {
+    Callback<> come;
+    void OnPause(bool paused) override {
+        if (!paused) come();
+    }
+};
+
 struct PretendedStore : engine::Device, engine::Store {
     Store* store() override { return this; }
 
@@ -35,14 +42,21 @@ struct PretendedStore : engine::Device, engine::Store {
         Palvo::Scene::Base::QuickDialog2Btn(title + "\n" + message, yes, no, unbound(toStore), {});
     }
 
-    void start(const String& name) override {
+    void start(const String& name, bool asksOnResume) override {
         node = name;
+        if (asksOnResume && !watch) {
+            watch = Node::Create("Store")->AddComponent<Return>();
+            watch->come = bind(watch.get(), [this] {
+                for (auto& id : transactions()) tell("PurchaseDetectedMessage", *files::read(pathOf(id)));
+            });
+        }
         tell("SetupFinishedMessage", "");
     }
 
-    void askForProducts(const Array<String>& ids) override {
+    void askForProducts(const Array<String>& ids, const Array<String>& subscriptions) override {
         auto list = New<ProductList>();
         list->detail = ids.map(product);
+        list->detail.addAll(subscriptions.map(product));
         tell("UpdateProductListMessage", RORUR::Http::encodeField(wire::toJson(*list)));
     }
 
@@ -54,7 +68,7 @@ struct PretendedStore : engine::Device, engine::Store {
         return true;
     }
 
-    // What is to be paid for later is found paid for at the next start.
+    // What is to be paid for later is found paid for when the game starts or comes back.
     void answer(const String& id, int button) {
         auto purchase = New<TransactionInfo>();
         purchase->product_id = id;
@@ -76,6 +90,7 @@ struct PretendedStore : engine::Device, engine::Store {
     void tell(const char* method, const std::string& text) { engine::Loop::message(node, method, text); }
 
     String node;
+    Handle<Return> watch;
 };
 
 }  // namespace

@@ -88,7 +88,6 @@ const String& Manager::currentImageName() { return instance().mName; }
 
 void Manager::Set(const String& name, const Ref<Texture>& texture) {
     Manager& all = instance();
-    all.endEffects();
     all.mOld = std::exchange(all.mNew, texture);
     all.mName = name;
     all.mFade = 0;
@@ -122,16 +121,6 @@ void Manager::Hide() {
 
 float Manager::blur() { return instance().mBlur; }
 void Manager::SetBlur(float size) { instance().mBlur = size; }
-
-void Manager::SetHome2DEffect(Node& effect) {
-    effect.SetParent(&instance().node());
-    bool isInFront = effect.name().replace("(Clone)", "").endsWith("_f");
-    if (!isInFront) effect.GetOrAddComponent<Canvas>()->SetSortingOrder(kHindmost - 1);
-}
-
-void Manager::endEffects() {
-    for (auto& effect : node().children()) effect->Destroy();
-}
 
 void Manager::OnFrame() {
     if (mFade == 1) return;

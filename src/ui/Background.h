@@ -20,8 +20,7 @@ public:
     static String pictureOf(std::string_view sceneId);  // that belongs to a screen, or none
     static void Hide();
     static float blur();
-    static void SetBlur(float size);            // 0: sharp
-    static void SetHome2DEffect(Node& effect);  // until the next picture: before it if its name ends in "_f", else behind
+    static void SetBlur(float size);  // 0: sharp
 
     void OnFrame() override;
     void Draw(engine::DrawList& list) const override;
@@ -29,7 +28,6 @@ public:
 private:
     static Manager& instance();
     void drawLayer(engine::DrawList& list, const Ref<engine::Texture>& texture, float alpha) const;
-    void endEffects();
 
     String mName = "";
     Ref<engine::Texture> mOld, mNew;

@@ -1,4 +1,5 @@
 #include "api/Common.h"
+#include "api/Gacha.h"
 #include "api/HumanRsrc.h"
 #include "api/Match.h"
 #include "api/MatchSpClub.h"
@@ -554,6 +555,12 @@ TEST_F(Careers, anAgentMakesTheListUntilHeLeaves) {
     EXPECT_EQ(scouting->agent_info->agent_id, kOfDefenders);
     EXPECT_FALSE(scouting->scout_list[0]->lineup_list.empty());
     for (auto& found : scouting->scout_list[0]->lineup_list) EXPECT_EQ(found->player_detail->pos_id, GameDef::POS_ID_DF);
+    auto told = send<ZIzavHRAgentProvisionPercentageRequest>(kOfDefenders);
+    for (auto& odds : told->provision_percentage[0]->rarity_list) {
+        int all = 0;
+        for (auto& player : odds->player_list) all += player->rate_m1000;
+        EXPECT_NEAR(all, odds->rate_total_m1000, odds->player_list.size()) << odds->rarity;
+    }
     skipTo(16);
     EXPECT_EQ(send<ZIzavCommon::ZIzavHomeRequest>()->old_agent_info->agent_id, kOfDefenders);
     EXPECT_FALSE(send<ZIzavCommon::ZIzavHomeRequest>()->switch_agent) << "said once";

@@ -103,17 +103,24 @@ TEST_F(Scouting, AFullSquadOrAnEmptyPurseSignsNobody) {
     refusedForFree(manager);
 }
 
-TEST_F(Scouting, ANewManagerIsMarkedUntilSomebodyLooks) {
-    auto marked = [&] {
-        constexpr int kTab = GameDef::MENU_BADGE_TYPE_HR_PLAYERLIST_TAB_HEADCOACH;
-        return sandbox::rowOf(ask(world, Common::HomeRequest())->menu_badge_list, &SSvMenuBadge::menu_badge_type, kTab).info->num;
+TEST_F(Scouting, NewPeopleAreMarkedUntilSomebodyLooks) {
+    constexpr int kManagers = GameDef::MENU_BADGE_TYPE_HR_PLAYERLIST_TAB_HEADCOACH,
+                  kPlayers = GameDef::MENU_BADGE_TYPE_HR_PLAYERLIST;
+    auto marked = [&](int badge) {
+        return sandbox::rowOf(ask(world, Common::HomeRequest())->menu_badge_list, &SSvMenuBadge::menu_badge_type, badge)
+            .info->num;
     };
-    EXPECT_EQ(marked(), 0);
+    change([&] { sign(world, sandbox::playerOf(world.master(), 1450)); });
+    EXPECT_GT(marked(kPlayers), 0);
+    ask(world, Team::TeamPlayerListRequest());
+    EXPECT_EQ(marked(kPlayers), 0);
+
+    EXPECT_EQ(marked(kManagers), 0);
     change([&] { coins() = 1000000; });
     ask(world, HRHeadcoachOfferExecRequest(ask(world, HRHeadcoachOfferRequest())->offer_list[0]->headcoach_offer_id));
-    EXPECT_EQ(marked(), 1);
+    EXPECT_EQ(marked(kManagers), 1);
     ask(world, Team::TeamHeadcoachListRequest(0));
-    EXPECT_EQ(marked(), 0);
+    EXPECT_EQ(marked(kManagers), 0);
 }
 
 TEST_F(Scouting, AnAssistantSuitsTheManagerAndLeavesWithHim) {

@@ -19,6 +19,7 @@
 #include "sandbox/server/host/Links.h"
 #include "sandbox/server/rules/Records.h"
 
+#include <curl/curl.h>
 #include <gtest/gtest.h>
 
 #include <thread>
@@ -216,6 +217,38 @@ TEST(Server, givesEachPrizeOnce) {
     EXPECT_EQ(client.send(Home::PresentRecvLogListRequest())->history_list.size(), 4);
     EXPECT_EQ(client.send(Home::LoginStampRequest())->stamp_result_list.size(), 1);
     EXPECT_EQ(client.send(Home::LoginStampRequest())->stamp_result_list.size(), 0);
+}
+
+// As a browser does, which neither knows the server's certificate nor gets an error's page.
+std::string browse(const std::string& address) {
+    std::string page;
+    CURL* curl = curl_easy_init();
+    curl_easy_setopt(curl, CURLOPT_URL, address.c_str());
+    curl_easy_setopt(curl, CURLOPT_FAILONERROR, 1L);
+    curl_easy_setopt(curl, CURLOPT_WRITEDATA, &page);
+    curl_easy_setopt(
+        curl, CURLOPT_WRITEFUNCTION, +[](char* data, size_t, size_t size, void* to) {
+            static_cast<std::string*>(to)->append(data, size);
+            return size;
+        });
+    curl_easy_perform(curl);
+    curl_easy_cleanup(curl);
+    return page;
+}
+
+TEST(Server, showsBrowsersItsPagesAndNothingElse) {
+    sandbox::Server server;
+    CURL* idle = curl_easy_init();  // browsers connect in advance
+    std::string place = "http" + server.root().substr(5);
+    curl_easy_setopt(idle, CURLOPT_URL, place.c_str());
+    curl_easy_setopt(idle, CURLOPT_CONNECT_ONLY, 1L);
+    ASSERT_EQ(curl_easy_perform(idle), CURLE_OK);
+    EXPECT_NE(browse(server.pages() + "support").find("<h1>お問い合わせ</h1>"), std::string::npos);
+    EXPECT_EQ(browse(server.root() + "pages/support"), "") << "its certificate is the game's affair";
+    EXPECT_EQ(browse(server.pages() + "none"), "");
+    EXPECT_EQ(browse(place + "common/GetUrl.do"), "");
+    EXPECT_EQ(server.calls().size(), 0);
+    curl_easy_cleanup(idle);
 }
 
 TEST(Server, linksOpenTheGameWhereverItLies) {

@@ -106,7 +106,7 @@ TEST(Evolution, takesWhatItShowed) {
     press("OK");
     EXPECT_EQ(current(), "EvolutionResult");
     press("mCloseBtnPi");
-    settle(90);
+    skipStory();  // he has become one of the stars
     EXPECT_EQ(current(), "AthleteDevelopmentTop2pt2");
     EXPECT_EQ(Context::GetResourceInfo()->coin, coins - 400000);
     EXPECT_EQ(Samples::squad()[kVeteran]->rarity, 5);

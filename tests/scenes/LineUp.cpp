@@ -656,6 +656,7 @@ TEST_P(SideSquadOf, isSentOnceOnLeavingAndKept) {
         if (way == "2" && !hasDecks) continue;
         SCOPED_TRACE(way);
         openTeam(mode);
+        if (usable("btnSkip")) press("btnSkip");  // the guide of the squad
         if (mode == StarChallenge_CompanionSelConfirm) press("OK");
         int64_t forward = uidAt(11);
         size_t before = server().calls().size();

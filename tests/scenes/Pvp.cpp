@@ -489,7 +489,7 @@ TEST(Championships, TheRightVoteShowsItsPrize) {
         auto final = over.final(cup.divisions()[0]);
         cup.saved.vote = final.clubs[final.winnerOf(1, 1)];
     });
-    advance(2 * kDay);
+    advance(2.75 * kDay);  // when neither championship has anything else for him
     open(New<MatchPvP::Select::Builder>());
     press("mSupportBtnPi");
     for (int i = 0; i < 10 && current() == "Drama"; ++i) press("btnText");

@@ -22,7 +22,7 @@ std::string gHeard;
 std::string heard() { return std::exchange(gHeard, ""); }
 
 // Starts the manager as a start of the game does, and hears what it tells.
-void start() {
+void start(bool asksOnResume = false) {
     Node& node = Manager::Instance()->node();
     Manager::Instance()->DestroyNow();
     auto* shop = node.AddComponent<Manager>();
@@ -36,6 +36,7 @@ void start() {
         gHeard += "ended " + std::to_string(int(result)) + ". ";
     };
     shop->PurchaseDetectedCallback = [](String product) { gHeard += "found " + std::string(product) + ". "; };
+    shop->QueryPurchaseOnResume = asksOnResume;
     shop->StartInitialize([](bool canBuy) { gHeard += canBuy ? "open. " : "closed. "; });
     settle();
 }
@@ -120,6 +121,16 @@ TEST(Purchase, ClosedInTheMiddleIsCreditedOnce) {
         "PurchaseDetectedMessage", R"({"product_id":"palvo.cp.160","transaction_id":")" + String(id) + "\"}");
     settle();
     EXPECT_EQ(heard(), "found palvo.cp.160. bought 30 as a present. ");
+}
+
+TEST(Purchase, PaidForMeanwhileIsCreditedWhenTheGameComesBack) {
+    begin();
+    start(true);
+    EXPECT_EQ(heard() + buy(kLater), "open. ended 3. ");
+    engine::Loop::pause(false);
+    settle();
+    EXPECT_EQ(heard(), "found palvo.cp.160. bought 30. ");
+    EXPECT_EQ(paid(), 0);
 }
 
 TEST(Purchase, SetUpWaitsForALeftOverPurchaseHoweverLongItTakes) {
@@ -219,8 +230,8 @@ TEST(Purchase, ShopListsWhatServerAndStoreKnow) {
 // A store that never answers.
 struct Silent : engine::Device, engine::Store {
     Store* store() override { return this; }
-    void start(const String&) override {}
-    void askForProducts(const Array<String>&) override {}
+    void start(const String&, bool) override {}
+    void askForProducts(const Array<String>&, const Array<String>&) override {}
     bool buy(const String&, const String&) override { return false; }
     Array<String> transactions() override { return {}; }
     String transaction(const String&) override { return {}; }

@@ -126,6 +126,6 @@ TEST(EventListener, leavesListsTheirDrags) {
     // From somewhere else on the page.
     page->mList->ScrollTo(0);
     EventListener::Get(page->mTgl->node(), page->mList->scroll());
-    touch(*page->mTgl, {{0, 20}, {0, 20}, {0, 20}});
+    touch(*page->mTgl, {{0, 21}, {0, 20}, {0, 20}});
     EXPECT_EQ(moved(), "40");
 }

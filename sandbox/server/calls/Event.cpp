@@ -6,6 +6,7 @@
 #include "sandbox/server/rules/Energy.h"
 #include "sandbox/server/rules/EventTerms.h"
 #include "sandbox/server/rules/LeagueRanking.h"
+#include "sandbox/server/rules/Openings.h"
 #include "sandbox/server/rules/Pvp.h"
 #include "sandbox/server/rules/Shop.h"
 
@@ -15,9 +16,12 @@ using namespace Palvo::HttpRequest::Common;
 namespace sandbox {
 
 static Array<Ref<SSvEventMenu>> openEvents(World& world) {
-    EventMenus events = {arenaMenu(world)};
-    if (auto result = arenaResult(world)) events.add(result);
-    events.add(championshipEvent(world));
+    EventMenus events(0);
+    if (isOpen(world, GameDef::MENU_LOCK_TYPE_PVP)) {
+        events.add(arenaMenu(world));
+        if (auto result = arenaResult(world)) events.add(result);
+        events.add(championshipEvent(world));
+    }
     Feature::each(&Feature::addEvents, world, events);
     return events;
 }

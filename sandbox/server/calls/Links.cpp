@@ -24,7 +24,7 @@ static void answer(World& world, const BreloRewardRequest& request, BreloRewardR
 }
 
 static void answer(World& world, const NorrowInviteRequest&, NorrowInviteResponse& reply) {
-    reply.invite_url = world.root + "pages/invite-" + std::string(world->transfer_id);
+    reply.invite_url = world.pages + "invite-" + std::string(world->transfer_id);
 }
 
 static void answer(World& world, const NorrowRewardRequest& request, NorrowRewardResponse& reply) {

@@ -1,5 +1,6 @@
 // The list of players, and the storages.
 #include "sandbox/server/rules/Players.h"
+#include "api/SavedHumanResource.h"
 #include "api/Team.h"
 #include "sandbox/server/Answers.h"
 #include "sandbox/server/host/Words.h"
@@ -27,6 +28,7 @@ static void answer(World& world, const TeamPlayerListRequest& request, TeamPlaye
     reply.player_detail_list = coached(world.career(), playersIn(world, request.available_type), world.master());
     reply.uniform = world.career().uniform;
     reply.new_player_u_ids = world.career().new_players;
+    if (!reply.new_player_u_ids.empty()) world.ofCareer<SavedScouting>().listed = reply.new_player_u_ids.last();
     reply.menu_badge_list = badges(world);
     showWhoIsNeeded(world, reply);
     reply.limit_player_retire_num_at_once = reply.selected_retirement_num_at_once = kMostSold;

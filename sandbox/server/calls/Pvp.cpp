@@ -24,8 +24,10 @@ enum ChangeType { ForCoins = 1, SoManyTimes };
 
 static int& ringsOf(World& world) { return world.amount(GameDef::PRIZE_TYPE_ITEM, ItemDef::RING_ARENA); }
 
-// There is something to do, or to look forward to.
-static bool concernsUser(const Championship& cup) { return cup.section() == EntryPeriod || cup.isVoteTerm() || cup.isIn(); }
+// There is something to do, to look forward to, or to hear of.
+static bool concernsUser(const Championship& cup) {
+    return cup.section() == EntryPeriod || cup.isVoteTerm() || cup.isIn() || cup.saved.vote_news;
+}
 
 static void answer(World& world, const PvPTopRequest&, PvPTopResponse& reply) {
     Championship main(world, false), extended(world, true);

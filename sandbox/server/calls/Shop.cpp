@@ -75,6 +75,13 @@ static void showVip(World& world, ShopCpResponse& reply) {
     }
 }
 
+static void addBadges(World& world, Badges& all) {
+    ShopCpResponse shop;
+    showVip(world, shop);
+    int open = shop.privileges.where([](auto& page) { return page->level > 0 && page->can_buy; }).size();
+    all.add(badge(GameDef::MENU_BADGE_TYPE_SHOP_VIP_DETAIL, open));
+}
+
 static void answer(World& world, const ShopCpRequest&, ShopCpResponse& reply) {
     for (auto kind : {Product::SalePack, Product::Pack})
         for (auto& product : products()) {
@@ -117,7 +124,7 @@ static Ref<SSvShopPremiumPassItem> describePass(World& world, const Product& pro
     pass->privilege = New<SSvShopPremiumPassPrivilege>();
     pass->privilege->detail_text = product.text;
     pass->privilege->items = {prizeOf(kind.daily.type, kind.daily.id, kind.daily.num)};
-    pass->privilege->info_url = world.root + "pages/passes";
+    pass->privilege->info_url = world.pages + "passes";
     pass->privilege->warning_text = "毎日の特典は、ログインした日にプレゼントボックスへ届きます。";
     return pass;
 }
@@ -150,6 +157,8 @@ static void answer(World&, const CpProductListRequest&, CpProductListResponse& r
     for (auto& product : products()) {
         auto row = New<IapProductData>();
         row->product_id = product.id;
+        row->product_type_id = product.kind;
+        row->google_promo_flg = product.kind == Product::Offer;
         row->item_name = product.name;
         row->price = product.price;
         row->add_cp_buy = product.bought;
@@ -246,6 +255,7 @@ static void answer(World& world, const CompleteIapPurchaseGooglePromoPBLRequest&
     complete(world, request.receipt_data, request.presentbox, reply);
 }
 
+FEATURE(.addBadges = addBadges)
 ANSWERS(FwInAppPurchaseCalls, ShopCalls)
 
 }  // namespace sandbox

@@ -24,7 +24,7 @@ static void answer(
     reply.server_id = "1";
     reply.asset_bundle_url = world.root + "assets/";
     reply.asset_bundle_version = assetVersion();
-    String pages = world.root + "pages/";
+    const String& pages = world.pages;
     reply.official_url = pages + "official";
     reply.support_url = pages + "support";
     reply.delete_support_url = pages + "delete-support";
@@ -117,7 +117,7 @@ static void answer(World& world, const LoginAppRequest& request, LoginAppRespons
     reply.drama_appear_phase_list = Array<int>(0);
     reply.is_login_bonus = !world->has_stamped;
     reply.enable_club_team = 1;
-    reply.pellaweb_url = world.root + "pages/offers/";
+    reply.pellaweb_url = world.pages + "offers/";
     reply.hometown = world.career().edit->hometown;
     reply.country = 1;
     reply.hc_rendering_valid = 1;

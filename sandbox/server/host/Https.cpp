@@ -47,7 +47,7 @@ MHD_Response* responseOf(const Outgoing& out) {
 
 struct Https::Daemon {
     Handler handler;
-    MHD_Daemon* daemon = nullptr;
+    MHD_Daemon *secure = nullptr, *open = nullptr;
     std::mutex lock;
     std::vector<MHD_Connection*> silent;
     std::atomic<bool> isEnding = false;
@@ -63,6 +63,7 @@ struct Https::Daemon {
         exchange.incoming.session = session ? session : "";
         const char* language = MHD_lookup_connection_value(connection, MHD_HEADER_KIND, "Accept-Language");
         exchange.incoming.language = language ? language : "";
+        exchange.incoming.isOpen = !MHD_get_connection_info(connection, MHD_CONNECTION_INFO_PROTOCOL);
         void* calls = MHD_get_connection_info(connection, MHD_CONNECTION_INFO_SOCKET_CONTEXT)->socket_context;
         exchange.incoming.isFirst = (*static_cast<int*>(calls))++ == 0;
         Outgoing out;
@@ -90,7 +91,8 @@ struct Https::Daemon {
             isEnding = true;
             for (auto* connection : silent) MHD_resume_connection(connection);
         }
-        MHD_stop_daemon(daemon);
+        MHD_stop_daemon(secure);
+        MHD_stop_daemon(open);
     }
 };
 
@@ -121,15 +123,22 @@ Https::Https(const Certificate& certificate, Handler handler) : mDaemon(new Daem
     sockaddr_in address{};
     address.sin_family = AF_INET;
     address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
-    mDaemon->daemon = MHD_start_daemon(MHD_USE_TLS | MHD_USE_AUTO_INTERNAL_THREAD | MHD_ALLOW_SUSPEND_RESUME, 0, nullptr, nullptr,
-        +onData, mDaemon.get(), MHD_OPTION_SOCK_ADDR, &address, MHD_OPTION_CONNECTION_MEMORY_LIMIT, kConnectionMemory,
-        MHD_OPTION_HTTPS_MEM_CERT, certificate.pem.c_str(), MHD_OPTION_HTTPS_MEM_KEY, certificate.pem.c_str(),
-        MHD_OPTION_URI_LOG_CALLBACK, onLine, nullptr, MHD_OPTION_NOTIFY_COMPLETED, +onEnd, nullptr, MHD_OPTION_NOTIFY_CONNECTION,
-        +onConnection, nullptr, MHD_OPTION_END);
-    if (!mDaemon->daemon) throw std::runtime_error("the local game server could not start");
+    auto start = [&](unsigned flags, auto... options) {
+        auto* daemon = MHD_start_daemon(MHD_USE_AUTO_INTERNAL_THREAD | MHD_ALLOW_SUSPEND_RESUME | flags, 0, nullptr, nullptr,
+            +onData, mDaemon.get(), MHD_OPTION_SOCK_ADDR, &address, MHD_OPTION_CONNECTION_MEMORY_LIMIT, kConnectionMemory,
+            MHD_OPTION_URI_LOG_CALLBACK, onLine, nullptr, MHD_OPTION_NOTIFY_COMPLETED, +onEnd, nullptr,
+            MHD_OPTION_NOTIFY_CONNECTION, +onConnection, nullptr, options..., MHD_OPTION_END);
+        if (!daemon) throw std::runtime_error("the local game server could not start");
+        return daemon;
+    };
+    const char* pem = certificate.pem.c_str();
+    mDaemon->secure = start(MHD_USE_TLS, MHD_OPTION_HTTPS_MEM_CERT, pem, MHD_OPTION_HTTPS_MEM_KEY, pem);
+    mDaemon->open = start(0);
 }
 
 Https::~Https() { mDaemon->end(); }
-int Https::port() const { return MHD_get_daemon_info(mDaemon->daemon, MHD_DAEMON_INFO_BIND_PORT)->port; }
+static int portOf(MHD_Daemon* daemon) { return MHD_get_daemon_info(daemon, MHD_DAEMON_INFO_BIND_PORT)->port; }
+int Https::port() const { return portOf(mDaemon->secure); }
+int Https::openPort() const { return portOf(mDaemon->open); }
 
 }  // namespace sandbox

@@ -13,6 +13,7 @@ struct Incoming {
     std::string fields;    // the query, or the body of a POST, still encoded
     std::string session;   // the cookie
     bool isFirst = false;  // on its connection; clients send another one again by themselves when it is cut off
+    bool isOpen = false;   // by plain HTTP
     std::string language;  // that a page is asked in: "en"
 };
 
@@ -25,7 +26,8 @@ struct Outgoing {
     std::string file;  // sent in place of the body, if there is one
 };
 
-// Serves HTTPS on a free port that only this computer reaches. One thread calls the handler.
+// Serves HTTPS, and plain HTTP for browsers, which don't know its certificate: each on a free port that only this computer
+// reaches, with a thread that calls the handler.
 class Https {
 public:
     using Handler = std::function<Outgoing(const Incoming&)>;
@@ -33,6 +35,7 @@ public:
     Https(const Certificate& certificate, Handler handler);
     ~Https();
     int port() const;
+    int openPort() const;  // of plain HTTP
 
 private:
     struct Daemon;

@@ -7,13 +7,16 @@
 
 namespace sandbox {
 
+// The game has a look of its own.
+constexpr const char* kLook = R"(<meta name="viewport" content="width=device-width">
+<style>body { font: 1.1em sans-serif; max-width: 36em; margin: 2em auto; padding: 0 1em } a { display: block }</style>)";
+
 // Bodies are read as ASCII.
-static std::string consentDocument(const std::string& query, const std::string& root) {
+static std::string consentDocument(const std::string& query, const std::string& pages) {
     if (query.find("action=legals-version") != query.npos) return R"({"L":1,"C":1})";
     if (query.find("action=agegate") != query.npos)
         return R"({"countries":[{"id":"FR","age":16,"type":"consent"},{"id":"DE","age":16,"type":"consent"},)"
                R"({"id":"US","age":13,"type":"notice"}]})";
-    std::string pages = root + "pages/";
     return R"({"PP":")" + pages + R"(privacy","TOU":")" + pages + R"(terms","MGF":")" + pages + R"(photo-terms"})";
 }
 
@@ -26,16 +29,16 @@ static String rowFor(const String& name, const std::string& language) {
     return found;
 }
 
-std::optional<std::string> pageFor(const Incoming& in, const std::string& root) {
-    if (in.path == "consent") return consentDocument(in.fields, root);
+std::optional<std::string> pageFor(const Incoming& in, const std::string& pages) {
+    if (in.path == "consent") return consentDocument(in.fields, pages);
     bool isNews = in.path.ends_with("/webview/info/");
     if (!isNews && !in.path.starts_with("pages/")) return {};
     String row = rowFor(isNews ? "notices" : in.path.substr(6), in.language);
     if (row.empty()) return {};
-    String pages = root + "pages/";
-    auto parts = row.replace("{pages}", pages).replace("{message}", pages.replace("https://", "webview://")).split("|");
-    return std::string("<!DOCTYPE html><html><head><meta charset=\"utf-8\"><title>" + parts[0] + "</title></head><body>" +
-                       parts[1] + "</body></html>");
+    auto parts = row.replace("{pages}", pages).replace("{message}", String(pages).replace("http://", "webview://")).split("|");
+    String look = in.isOpen ? kLook : "", heading = in.isOpen ? "<h1>" + parts[0] + "</h1>" : String("");
+    return std::string("<!DOCTYPE html><html><head><meta charset=\"utf-8\"><title>" + parts[0] + "</title>" + look +
+                       "</head><body>" + heading + parts[1] + "</body></html>");
 }
 
 }  // namespace sandbox

@@ -8,6 +8,6 @@ namespace sandbox {
 struct Incoming;
 
 // What is no call: the consent service, "consent?action=agegate", and the web pages that screens open, "pages/help/…".
-std::optional<std::string> pageFor(const Incoming& in, const std::string& root);
+std::optional<std::string> pageFor(const Incoming& in, const std::string& pages);
 
 }  // namespace sandbox

@@ -82,13 +82,14 @@ struct Server::Desk {
           https(certificate, [this](const Incoming& in) { return answer(in); }) {
         std::lock_guard guard(lock);
         world.root = "https://127.0.0.1:" + std::to_string(https.port()) + "/";
+        world.pages = "http://127.0.0.1:" + std::to_string(https.openPort()) + "/pages/";
     }
 
     Outgoing answer(const Incoming& in) {
         std::lock_guard guard(lock);
         if (in.path.starts_with(kAssets)) return asset(in);
-        if (auto page = pageFor(in, world.root)) return {*page};
-        if (in.path.starts_with("pages/")) return {"", "", 404};
+        if (auto page = pageFor(in, world.pages)) return {*page};
+        if (in.isOpen || in.path.starts_with("pages/")) return {"", "", 404};
         readClock();
         auto request = requestFor(in.path);
         try {
@@ -184,6 +185,7 @@ Server::~Server() = default;
 
 std::string Server::defaultFolder() { return files::dataFolder() + "/server"; }
 const std::string& Server::root() const { return mDesk->world.root; }
+const std::string& Server::pages() const { return mDesk->world.pages; }
 const std::string& Server::authority() const { return mDesk->certificate.authority; }
 
 void Server::tellClient() const {

@@ -16,6 +16,7 @@ using namespace Palvo::HttpRequest;
 namespace {
 
 constexpr int kMoney = GameDef::PRIZE_TYPE_ZIZAV_COIN, kCp = GameDef::PRIZE_TYPE_CP, kWeeksInMonth = 4;
+constexpr int kLotsOfCountryman = 3;
 
 // clang-format off
 constexpr Agent kAgents[] = {
@@ -90,6 +91,13 @@ Array<int> clientsOf(const Agent& agent, int rarity) {
     });
 }
 
+Array<int> lotsOf(const Agent& agent, int rarity) {
+    auto lots = clientsOf(agent, rarity);
+    auto countrymen = lots.where([&](int id) { return catalogueCountry(id) == agent.country; });
+    for (int more = 1; more < kLotsOfCountryman; ++more) lots.addAll(countrymen);
+    return lots;
+}
+
 Ref<SSvGachaProvisionPercentage> oddsOf(World& world, const Agent& agent) {
     auto odds = New<SSvGachaProvisionPercentage>();
     for (int rarity = 1; rarity <= int(std::size(agent.percent)); ++rarity) {
@@ -98,13 +106,16 @@ Ref<SSvGachaProvisionPercentage> oddsOf(World& world, const Agent& agent) {
         auto entry = New<SSvGachaPPRarity>();
         entry->rarity = rarity;
         entry->rate_total_m1000 = agent.percent[rarity - 1] * 1000;
+        int lots = lotsOf(agent, rarity).size();
         entry->player_list = clients.map([&](int id) {
             auto player = New<SSvGachaPPPlayerData>();
+            player->pickup = catalogueCountry(id) == agent.country;
             player->name = displayOf(world.master(), id)->name;
             player->pos = catalogueDetail(id);
-            player->rate_m1000 = entry->rate_total_m1000 / clients.size();
+            player->rate_m1000 = entry->rate_total_m1000 * (player->pickup ? kLotsOfCountryman : 1) / lots;
             return player;
         });
+        std::ranges::stable_sort(entry->player_list, std::greater(), [](auto& player) { return player->pickup; });
         odds->rarity_list.add(entry);
     }
     return odds;

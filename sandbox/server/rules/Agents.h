@@ -24,6 +24,7 @@ void hireAgent(World& world, int id);
 int takeDepartedAgent(World& world);  // whose time has run out since this was last asked; or 0
 
 Array<int> clientsOf(const Agent& agent, int rarity);  // ids of players
+Array<int> lotsOf(const Agent& agent, int rarity);     // the same, to draw from: countrymen are in it several times
 Ref<Palvo::HttpRequest::SSvGachaProvisionPercentage> oddsOf(World& world, const Agent& agent);
 
 }  // namespace sandbox

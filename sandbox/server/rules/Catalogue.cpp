@@ -68,6 +68,12 @@ void setName(SSvPlayerDetail& player, int index) {
 
 int catalogueDetail(int id) { return kDetails[size_t(id - kFirstCatalogueId) % std::size(kDetails)]; }
 
+int catalogueCountry(int id) {
+    SSvPlayerDetail player;
+    setName(player, id - kFirstCatalogueId);
+    return player.country;
+}
+
 Array<int> catalogue(int rarity) {
     Array<int> ids(0);
     for (int id = kFirstCatalogueId; isInCatalogue(id); ++id)

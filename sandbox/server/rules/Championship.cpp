@@ -230,7 +230,8 @@ void Championship::tellTime(SSvPvPCSInfo& info) const {
     double dayEnds = (std::floor(elapsed / kDay) + 1) * kDay;
     if (section() == EntryPeriod) return until(dayEnds, "受付終了まで", "エントリー受付中！");
     if (section() == QualifyPre || section() == QualifyLast) return until(dayEnds, "予選終了まで", "予選開催中！");
-    if (isVoteTerm()) return until(kRoundsBegin, "開幕まで", "優勝クラブを予想して応援しよう！");
+    if (isVoteTerm())
+        return until(kRoundsBegin, "開幕まで", isExtended ? "出場クラブが出そろいました！" : "優勝クラブを予想して応援しよう！");
     if (isOver()) return until(kWeek, "次の大会まで", "大会は終了しました。");
     int played = (section() == Playoff ? playoff(division()) : final(division())).played;
     if (played == kRounds) return until(dayEnds, "開幕まで", "");

@@ -245,6 +245,7 @@ Ref<SSvGacha> describe(World& world, const Gacha& gacha) {
     shown->is_exist = 1;
     shown->is_hide_rate = gacha.isOfManagers();  // the table of rates is one of players
     shown->banner = gachaBanner(Format::text("gacha_banner_{0}", gacha.group));
+    shown->small_banner = gachaBanner(Format::text("gacha_banner_small_{0}", gacha.group));
     shown->gacha_top_banner_name = shown->banner->image + ".png";
     shown->bg_name = "bg_scout_premium";
     shown->gacha_band_type = gacha.band ? GameDef::GACHA_BAND_TYPE_NORMAL : GameDef::GACHA_BAND_TYPE_NONE;

@@ -82,6 +82,7 @@ Ref<SSvGacha> describeBox(World& world) {
     shown->box_info = infoOf(world);
     shown->button_list = {buttonFor(1), buttonFor(kMulti)};
     shown->banner = gachaBanner("gacha_banner_400");
+    shown->small_banner = gachaBanner("gacha_banner_small_400");
     shown->gacha_top_banner_name = shown->banner->image + ".png";
     return shown;
 }

@@ -100,7 +100,7 @@ void findPlayers(World& world, SavedScouting& saved, matches::Dice& dice) {
     Array<int> known = talents.known.where(isFree);
     for (int i = 0; i < wanted + secretaryOf(world).moreCandidates; ++i) {
         int rarity = drawRarity(dice, percentsOf(world));
-        auto free = (agentIn(world) ? clientsOf(*agentIn(world), rarity) : catalogue(rarity)).where([&](int id) {
+        auto free = (agentIn(world) ? lotsOf(*agentIn(world), rarity) : catalogue(rarity)).where([&](int id) {
             return isFree(id) && !talents.hidden.contains(id);
         });
         if (i < known.size()) free = {known[i]};
@@ -157,8 +157,10 @@ void addBadges(World& world, Badges& badges) {
     auto isNew = [](auto& one) { return one->is_new == 1; };
     badges.add(badge(GameDef::MENU_BADGE_TYPE_HR_SCOUT, scouting(world).lineup.where(isNew).size()));
     badges.add(badge(GameDef::MENU_BADGE_TYPE_HR_HEADCOACH, openOffers(world).where(isNew).size()));
-    badges.add(badge(GameDef::MENU_BADGE_TYPE_HR_PLAYERLIST, world.career().new_players.size()));
-    badges.add(badge(GameDef::MENU_BADGE_TYPE_HR_PLAYERLIST_TAB_HEADCOACH, world.ofCareer<SavedScouting>().new_managers));
+    auto& saved = world.ofCareer<SavedScouting>();
+    auto isUnlisted = [&](int64_t uid) { return uid > saved.listed; };
+    badges.add(badge(GameDef::MENU_BADGE_TYPE_HR_PLAYERLIST, world.career().new_players.where(isUnlisted).size()));
+    badges.add(badge(GameDef::MENU_BADGE_TYPE_HR_PLAYERLIST_TAB_HEADCOACH, saved.new_managers));
 }
 
 void countNewManager(World& world, Deed deed, int) {

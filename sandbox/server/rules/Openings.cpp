@@ -86,7 +86,7 @@ void announce(World& world, Deed deed, int) {
 // In the year in which it has opened.
 void showAtHome(World& world, Common::HomeResponse& home) {
     for (auto& notice : home.notice_dialog_list)  // the address changes with each start of the server
-        if (notice->dest_type == TO(WEBSITE_BY_BROWSER)) notice->dest_web_url = world.root + "pages/official";
+        if (notice->dest_type == TO(WEBSITE_BY_BROWSER)) notice->dest_web_url = world.pages + "official";
     for (auto& opening : kOpenings)
         if (opening.guide && opening.year == world.career().club->year && world.mode() == Mode::Main && isReached(world, opening))
             home.*opening.guide = guideOf(world, kFirstGuide + opening.menu, opening.story);

@@ -84,8 +84,9 @@ std::vector<bool> wishesOfFirstMatch(const matches::Match& match) {
     auto skill = match.work->history.find(
         [](auto& step) { return step->playsetResult->execPSkill > 0 && step->matchContext->step > kFirstLesson + 1; });
     int shown = highlight ? highlight->st : 0, taught = skill ? (*skill)->matchContext->step : shown;
-    return {taught + 3 < shown, taught < kFirstLesson + kSoon && shown<taught + kSoon, match.goals[0]> match.goals[1],
-        highlight && highlight->team_side == 0, !match.stats[0]->red};
+    bool comesSoon = taught < kFirstLesson + kSoon && shown - taught < kSoon;
+    return {taught + 3 < shown, comesSoon, match.goals[0] > match.goals[1], highlight && highlight->team_side == 0,
+        !match.stats[0]->red};
 }
 
 // Every player gets a share of all the skills there are.

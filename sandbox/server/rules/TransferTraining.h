@@ -22,8 +22,8 @@ void finishAtOnce(World& world, int slot);
 bool isBack(World& world, int slot);
 // He gains his experience, once however often it is asked; what else he has learnt waits in the slot.
 const TransferSlot& welcomeBack(World& world, int slot);
-// Frees the slot, and gives the player. With place 0, his result takes the first that is free.
 void callBack(World& world, int slot);  // before his time, without a lesson
+// Frees the slot, and gives the player. With place 0, his result takes the first that is free.
 Ref<Palvo::HttpRequest::SSvPlayerDetail> settle(World& world, int slot, int place, bool dropsResult);
 
 }  // namespace sandbox

@@ -77,11 +77,11 @@ protected:
 //   SetupFinishedMessage SetupFailedMessage                     after start
 //   UpdateProductListMessage                                    after askForProducts
 //   PurchasedMessage FailedMessage DeferredMessage              after buy; a deferred one may be paid for days later
-//   RestoreMessage PurchaseDetectedMessage                      at any time
+//   RestoreMessage PurchaseDetectedMessage                      at any time, and when the game comes back, if asksOnResume
 class Store {
 public:
-    virtual void start(const String& node) = 0;
-    virtual void askForProducts(const Array<String>& ids) = 0;
+    virtual void start(const String& node, bool asksOnResume) = 0;
+    virtual void askForProducts(const Array<String>& ids, const Array<String>& subscriptions) = 0;
     virtual bool buy(const String& productId, const String& account) = 0;  // false: it was not even begun
     virtual Array<String> transactions() = 0;                              // paid for and not yet consumed
     virtual String transaction(const String& id) = 0;                      // its text, which proves the payment, or none

@@ -127,8 +127,8 @@ ArgumentRef ArgumentType18(const String& title, const String& msg, const Closed&
     return made;
 }
 ArgumentRef ArgumentType19(const String& title, const String& msg, const Closed& closed) {
-    auto made = ArgumentType18(title, msg, closed);
-    made->type = 19;
+    auto made = make(19, OK(), msg, closed);
+    made->headmsg = title;
     return made;
 }
 ArgumentRef ArgumentType20(const String& msg, const Closed& closed) {

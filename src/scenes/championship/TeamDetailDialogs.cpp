@@ -3,6 +3,7 @@
 #include "api/Prize.h"
 #include "api/PvPChampionship.h"
 #include "engine/ui/Kit.h"
+#include "model/open/Dialog.h"
 #include "scenes/championship/Bracket.h"
 #include "scenes/championship/Sections.h"
 #include "scenes/pvp/Modes.h"
@@ -85,7 +86,8 @@ namespace {
 class Scene : public TeamScene<Builder, SceneMode::PvPCSSupport> {
     void Show() override {
         TeamScene::Show();
-        if (auto prize = mBuilder->mPrizes.get(0)) mView->mRewordNum->SetText(Format::text("{0}", prize->num));
+        if (auto prize = mBuilder->mPrizes.get(0))
+            mView->mRewordNum->SetText(Dialog::IconTag(Dialog::Resource::CP) + Format::text("{0}", prize->num));
         mView->mSupportNum->SetText(Format::text("{0}", mBuilder->mVoteInfo->total_vote_num));
         mView->mSupportBtnPi->SetInteractable(mBuilder->mIsVoteTerm && mBuilder->mIsInvalidVote != 1);
         mView->mSupportBtnPi->onClick =

@@ -27,10 +27,11 @@ void BonusItem::Show(const Ref<Day>& day, bool isEvent, const Callback<>& onTap)
     auto cell = day->prize_list.get(0);
     mState = day->state;
     mStamp = mState == Received;
-    Color frame =
-        day->is_pickup ? kPickups[isEvent][day->is_pickup == GameDef::LOGIN_STAMP_PICKUP_TYPE_SPECIAL] : palette::kPanel;
+    bool isSpecial = day->is_pickup == GameDef::LOGIN_STAMP_PICKUP_TYPE_SPECIAL;
+    Color frame = day->is_pickup ? kPickups[isEvent][isSpecial] : palette::kPanel;
     if (auto* panel = node().GetComponent<Image>()) panel->SetColor(frame);
     mDateText->SetText(day->date);
+    mDateText->SetColor(isEvent && isSpecial ? palette::kWhite : palette::kInk);
     mIcon->SetActive(bool(cell));
     if (!cell) return;
     mIcon->SetUp(cell);

@@ -34,12 +34,12 @@ void Secretary::OnCreate() {
     float foot = isMain ? .242f : .19f;
     node().AddComponent<ScreenArea>();
     Node* place = Node::Create("mSim3DScene", &node());
-    place->SetAnchorMin({0, foot});
-    place->SetAnchorMax({.55f, foot + .531f});
+    place->SetAnchorMin({-.1f, foot});
+    place->SetAnchorMax({.65f, foot + .676f});
     place->SetOffsetMin({});
     place->SetOffsetMax({});
     mSim3DScene = place->AddComponent<Sim3DScene>();
-    mSim3DScene->SetFrame(Sim3DScene::UpperBody);
+    mSim3DScene->SetFrame(Sim3DScene::FromWaist);
 }
 
 void Secretary::Load(int modelId) {

@@ -233,7 +233,12 @@ void Scene::ShowReserveBadge() {
     if (news.empty()) return mView->mReserveBadge->SetKey(GameDef::MENU_BADGE_TYPE_TEAM_PLAYERLIST);
     auto members = mModel->WorkingDeck()->GetUidList();
     auto isWaiting = [&](auto& card) { return news.contains(card->uniq_id) && !members.contains(card->uniq_id); };
-    mView->mReserveBadge->Set(false, mModel->Data->all_player_detail_list.where(isWaiting).size());
+    int waiting = mModel->Data->all_player_detail_list.where(isWaiting).size();
+    mView->mReserveBadge->Set(false, waiting);
+    auto tab = Context::GetBadgeInfo(GameDef::MENU_BADGE_TYPE_GLOBAL_TEAM);
+    if (!rules().has(OwnBar) || !tab || !tab->info) return;
+    tab->info->num = waiting;
+    Context::onBadgesChanged();
 }
 
 void Scene::ShowPitch(Field::Look look) {

@@ -11,9 +11,13 @@ namespace {
 
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTitleTxt, text("montly_pass_detail_title"));
+    ELEMENT(Label, mBenefitTxt, text("montly_pass_detail_benefit_text"));
+    ELEMENT(Label, mClubTtlTxt, text("montly_pass_detail_benefit_title_1"), heading);
     ELEMENT(Label, mContentTxt);
-    ELEMENT(Label, mPresentTtlTxt, text("montly_pass_detail_premium_present"), heading);
+    ELEMENT(Label, mDailyTtlTxt, text("montly_pass_detail_benefit_title_2"), heading);
+    ELEMENT(Label, mPresentTxt, text("montly_pass_detail_premium_present"));
     ELEMENT(IconCell[4], mIcons, span(.25f));
+    ELEMENT(Label, mAttentionTxt, text("montly_pass_detail_attention"), note);
     ELEMENT(Label, mCautionTtlTxt, text("montly_pass_detail_caution_title"), heading);
     ELEMENT(Label, mWarningTxt, note);
     ELEMENT(Button, mDetailBtn, text("shop_detail"));

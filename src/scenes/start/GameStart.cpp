@@ -19,7 +19,7 @@ struct LogoItem : CommonFader {
 enum Logo { Maker, AgeWarning, TapPrompt };
 constexpr struct {
     const char* text;
-    float force_time, skipable_time;  // seconds; a tap ends the second
+    float force_time, skipable_time;  // seconds; a tap within the second ends it
 } kLogos[] = {
     {"gamestart_logo", .3f, .9f},
     {"gamestart_age_warning", 1, 2},
@@ -34,7 +34,7 @@ struct View : DaskExtensions::ViewBase {
 class Scene : public Screen<Builder, View> {
     void Show() override {
         mView->m_btn_skip->node().GetComponent<Image>()->SetColor(palette::kNight);
-        mView->m_btn_skip->onClick = bind(this, [this] { mIsTap = true; });
+        mView->m_btn_skip->onClick = bind(this, [this] { ++mTaps; });
         for (auto& logo : mView->m_logo_list) logo->SetActive(false);
         PlayLogoList();
     }
@@ -47,9 +47,9 @@ class Scene : public Screen<Builder, View> {
         }
         mView->m_logo_list[Maker]->SetActive(false);
         co_await Play(AgeWarning);
-        if (!mIsTap) {
+        if (!mTaps) {
             co_await Play(TapPrompt);
-            co_await until([this] { return mIsTap; });
+            co_await until([this] { return mTaps > 0; });
         }
         RORUR::Scene::Manager::ChangeSceneNoReturn("ServerSelect");
     }
@@ -59,13 +59,13 @@ class Scene : public Screen<Builder, View> {
         logo.SetActive(true);
         logo.mTxt->SetText(T(kLogos[index].text));
         logo.AnimIn();
-        mIsTap = false;
+        mTaps = 0;
         co_await seconds(kLogos[index].force_time);
         double end = Clock::time() + kLogos[index].skipable_time;
-        co_await until([this, end] { return mIsTap || Clock::time() >= end; });
+        co_await until([this, end, before = mTaps] { return mTaps > before || Clock::time() >= end; });
     }
 
-    bool mIsTap = false;
+    int mTaps = 0;  // while this logo is shown
     Shared::NightStadium mGround{*this};
 };
 

@@ -54,7 +54,10 @@ class Manager : public Common::Singleton<Manager> {
 public:
     // Finds out what is for sale, and has credited what was paid for before. Answers once, whatever happens: can one buy?
     void StartInitialize(const Callback<bool>& finished);
-    void Restart();  // goes on after a failure
+    void Restart();                      // goes on after a failure
+    bool QueryPurchaseOnResume = false;  // the store looks for new purchases whenever the game comes back to the front
+    void AddProductIDSubs(const String& id) { mSubscriptions.add(id); }  // this and the above before StartInitialize
+    void ForceFinishTransactionAll();  // forgets what was paid for without crediting it: for developers
 
     static PurchaseConfig PurchaseConfigInfo();
     Array<ProductInfo> GetProductInfo() const;
@@ -121,7 +124,8 @@ private:
     Array<Ref<NativePlugin::ProductInfo>> mProductInfo;                       // as the store has them
     Array<String> mPurchasedQueue, mLeftTransactionList;                      // the second: paid for before this run
     Array<String> mPendingList;                                               // products
-    Ref<TransactionInfo> mTransactionInfo;                                    // being credited
+    Array<String> mSubscriptions;
+    Ref<TransactionInfo> mTransactionInfo;  // being credited
     bool mIsPrepared = false, mIsSettingUp = false;
     bool mIsBuying = false;             // until the store has answered
     bool mIsStopped = false;            // by a failure, until Restart

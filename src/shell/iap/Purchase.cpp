@@ -146,6 +146,11 @@ void Manager::DeferredMessage(const String& purchase) {
     PurchaseAbortedCallback(read(purchase), PURCHASE_START_RESULT::DEFERRED);
 }
 
+void Manager::ForceFinishTransactionAll() {
+    if (!CanMakePayments()) return;
+    for (auto& id : store().transactions()) store().consume(id);
+}
+
 // ---- The server credits it
 
 void Manager::SetBlockReceipt(bool block) {

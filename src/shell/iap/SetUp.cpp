@@ -47,7 +47,7 @@ void Manager::OnProductList(const Reply& any, int, const String&) {
     auto reply = any.as<CpProductListResponse>();
     if (!reply) return Finish(false);
     mProductBaseList = reply->product_list.where([](auto& product) { return bool(product); });
-    Device::get().store()->start(node().name());
+    Device::get().store()->start(node().name(), QueryPurchaseOnResume);
     StartRoutine("set-up", EndSetUpInTime());
 }
 
@@ -57,7 +57,8 @@ Routine Manager::EndSetUpInTime() {
 }
 
 void Manager::SetupFinishedMessage(const String&) {
-    Device::get().store()->askForProducts(mProductBaseList.map([](auto& product) { return product->product_id; }));
+    Device::get().store()->askForProducts(
+        mProductBaseList.map([](auto& product) { return product->product_id; }), mSubscriptions);
 }
 
 void Manager::SetupFailedMessage(const String& message) {
