@@ -47,7 +47,7 @@ private:
     int comboBonus(int type) const {
         auto isHis = [&](auto& need) { return (need->country || need->ps_group_id) && need->pos_idx == mCard.pos_idx; };
         if (!mCombo || !mCombo->need_player_list.find(isHis)) return 0;
-        auto* effect = mCombo->effect_list.find([&](auto& one) { return one->type == type; });
+        auto* effect = mCombo->effect_list.find([&](auto& one) { return one->type == kParameterUp && one->id == type; });
         return effect ? Ceil(float((*effect)->val) / 100 * float(mCard.fcom_eff_rate) * mFit) : 0;
     }
 

@@ -12,7 +12,7 @@ namespace Palvo::HttpRequest {
 inline namespace SSvExt {
 namespace {
 
-constexpr int kParams = GameDef::PLAYER_PARAM_TYPE_TACTICS + 1, kParameterUp = 1;
+constexpr int kParams = GameDef::PLAYER_PARAM_TYPE_TACTICS + 1;
 
 // What the combo in force adds: the more of its parameters the starters have, and the more of them come from its country
 // and club, the better.

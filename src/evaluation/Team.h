@@ -17,6 +17,8 @@ struct SSvHeadcoachTactics;
 
 inline namespace SSvExt {
 
+constexpr int kParameterUp = 1;  // the effect of a combo that raises the parameter of its id
+
 // How a team is looked at.
 struct TeamView {
     int tacticsId = 0;

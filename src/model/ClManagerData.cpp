@@ -6,6 +6,7 @@
 #include "api/MasterPlayer.h"
 #include "api/MasterTeam.h"
 #include "api/Staff.h"
+#include "evaluation/Team.h"
 #include "model/BaseData.h"
 #include "model/ext/Evaluation.h"
 #include "model/ext/Formations.h"
@@ -54,7 +55,6 @@ void ClManagerData::SetCommon() {
 
 void ClManagerData::SetAssistant() {
     if (!AssistantDetail || !FComboBase) return;
-    constexpr int kParameterUp = 1;
     for (auto& effect : FComboBase->effect_list) {
         if (effect->type != kParameterUp) continue;
         auto skill = BaseData::PlayerSkill().get(effect->id);

@@ -214,7 +214,7 @@ TEST_F(Evaluation, rescalesFromTheFirstKnownPosition) {
     EXPECT_EQ(ExtCalcParamVal(52500, .9f), 48);
 }
 
-// Combo 31 asks something of the places 1, 2 and 7, and raises what they dribble.
+// Combo 31 asks something of the places 1, 2 and 7, and raises how they tackle.
 TEST_F(Evaluation, ofTheParametersAlone) {
     auto cards = Array<Ref<SSvPlayerDetail>>{player(50000), player(30500, 3), player(90000)};
     for (int i = 0; i < 3; ++i) {
@@ -232,9 +232,9 @@ TEST_F(Evaluation, ofTheParametersAlone) {
         return Axes(values.begin(), values.end());
     };
     auto tables = ClientTables();
-    // The second keeps 90 %: 28 of 30.5, and 2 of his bonus. A third of 12 and of 11 goes to the attack.
+    // The second keeps 90 %: 28 of 30.5, 2 of his bonus, and 11 of the combo. The keeper's defence is no tackling.
     EXPECT_EQ(axes(CulcTeamEvaluate(tables, cards, 0)), Axes({40, 39, 39, 39, 39, 39}));
-    EXPECT_EQ(axes(CulcTeamEvaluate(tables, cards, 31)), Axes({44, 39, 39, 39, 39, 39}));
+    EXPECT_EQ(axes(CulcTeamEvaluate(tables, cards, 31)), Axes({40, 41, 39, 39, 39, 39}));
     EXPECT_EQ(axes(CulcTeamEvaluate_playerChange(tables, cards, {2, 3}, 1, 0, {})), Axes({70, 70, 70, 70, 70, 70}));
     EXPECT_EQ(axes(CulcTeamEvaluate(tables, {}, nullptr)), Axes(6));
     EXPECT_EQ(axes(CulcPlayerEvaluate(tables, {cards[0], 12}, nullptr)), Axes(6));

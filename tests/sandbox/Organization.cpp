@@ -1,16 +1,19 @@
 #include "api/MatchSpNational.h"
 #include "api/Team.h"
 #include "engine/Files.h"
+#include "evaluation/RaderUtil.h"
 #include "sandbox/server/rules/National.h"
 #include "sandbox/server/rules/Players.h"
 #include "sandbox/server/rules/Records.h"
 #include "sandbox/server/rules/SideSquad.h"
 #include "sandbox/server/rules/Squad.h"
+#include "sandbox/server/rules/Strength.h"
 #include "sandbox/server/rules/Teams.h"
 #include "tests/sandbox/Ask.h"
 
 #include <gtest/gtest.h>
 
+#include <numeric>
 #include <set>
 
 using namespace sandbox;
@@ -62,6 +65,11 @@ TEST_F(ServerDecks, theAutomaticLineUpTakesWhoCanPlayOnceAndSetsOffTheCombo) {
     EXPECT_EQ(people.size(), 20u);
     EXPECT_FALSE(deck->player_uid_list.contains(keeper));
     EXPECT_NE(deck->formation_combo_id, 0);
+    auto radar = [&](int combo) {
+        auto axes = Palvo::RaderUtil::CulcTeamEvaluate(tablesOf(world.master()), deck->player_detail_list, combo).ToArray();
+        return std::accumulate(axes.begin(), axes.end(), 0);
+    };
+    EXPECT_GT(radar(deck->formation_combo_id), radar(0));
     auto weakest = ask(world, TeamOrderAutoSetRequest({.deck_idx = 1, .order_type = 3, .target = 1}))->deck;
     EXPECT_EQ(weakest->player_detail_list[0]->pd_id, GameDef::POS_DETAIL_GK);
     EXPECT_LT(weakest->team_grade_score, deck->team_grade_score);

@@ -7,6 +7,7 @@
 #include "sandbox/server/rules/Records.h"
 #include "sandbox/server/rules/Season.h"
 #include "sandbox/server/rules/Standings.h"
+#include "sandbox/server/rules/Teams.h"
 #include "tests/sandbox/Ask.h"
 
 #include <gtest/gtest.h>
@@ -107,17 +108,22 @@ TEST_F(Stories, aPromotionBringsAPresentOnce) {
     EXPECT_EQ(world.amount(gift->type, gift->id), before + gift->num);
 }
 
-TEST_F(Stories, theSeasonsBestStandOnTheStageWhereverTheyHavePlayed) {
-    String name;
+TEST_F(Stories, theCaptainAndTheSeasonsBestStandOnTheStageWhereverTheyPlay) {
+    String name, captain;
     goTo(47);
     change([&](Career& career) {
         auto& reserve = *career.players.find([](auto& player) { return player->pos_idx == 0; });
         reserve->stats->seasons[Goals] = 99;
         name = reserve->name;
+        auto& deck = *career.decks[0];
+        deck.rolls[0] = deck.player_uid_list[2];
+        captain = memberOf(career, deck.rolls[0])->name;
     });
     goTo(0);
     auto skit = tell(kHome)->skit;
     EXPECT_EQ(skit->league_end->goal->player_name, name);
-    for (auto& role : skit->roll_list)
+    for (auto& role : skit->roll_list) {
         if (role->roll_id == GameDef::SKIT_ROLL_LEAGUE_TOP_GOAL_PLAYER) EXPECT_EQ(role->name, name);
+        if (role->roll_id == GameDef::SKIT_ROLL_CAPTAIN) EXPECT_EQ(role->name, captain);
+    }
 }

@@ -9,6 +9,7 @@
 #include "matchcore/HistoryDataLoader.h"
 #include "sandbox/matches/Match.h"
 #include "sandbox/server/rules/Squad.h"
+#include "sandbox/server/rules/Tactics.h"
 #include "sandbox/server/rules/Teams.h"
 #include "tests/sandbox/Ask.h"
 
@@ -115,8 +116,9 @@ TEST_F(StrategyRules, theMenuTellsTheClubFromItsRivalAtHomeAndAway) {
 }
 
 TEST_F(StrategyRules, theBestDeckIsProposedToWhoLetsTheGameChoose) {
-    auto& decks = world.career().decks;
-    decks[2]->team_grade_score = decks[1]->team_grade_score + 1;
+    constexpr int kBest = 1, kWeakest = 3;
+    for (int deck : {1, 2, 3, 4})
+        ask(world, TeamOrderAutoSetRequest({.deck_idx = deck, .order_type = deck == 3 ? kBest : kWeakest, .target = 1}));
     EXPECT_EQ(ask(world, MatchLeagueMenuRequest(0))->active_deck_idx, 1);
     EXPECT_EQ(ask(world, MatchLeagueMenuRequest(1))->active_deck_idx, 3);
 }
@@ -196,6 +198,18 @@ TEST_F(StrategyRules, aMatchIsPlayedWithWhatTheRadarShows) {
     EXPECT_NEAR(side().players[5].speed, speed + 2, .01) << "the clubhouse shows on no radar";
 }
 
+TEST_F(StrategyRules, anAccountOfAnOlderGameIsRatedAsANewOne) {
+    ask(world, MatchLeagueMenuRequest(0));
+    auto member = world.player(uidAt(6));
+    int points = member->buff_pl_tact, score = deck()->team_grade_score;
+    EXPECT_GT(points, 0);
+    member->buff_pl_tact = 0;
+    world.advance(sandbox::kDay);
+    auto menu = ask(world, MatchLeagueMenuRequest(0));
+    EXPECT_EQ(world.player(uidAt(6))->buff_pl_tact, points);
+    EXPECT_EQ((menu->team_info_h_list[0]->is_own ? menu->team_info_h_list : menu->team_info_a_list)[0]->grade_score, score);
+}
+
 TEST_F(StrategyRules, placesTacticsAndThePolicyCountInAMatch) {
     auto striker = side().players[10];
     auto members = deck()->player_uid_list.copy();
@@ -212,6 +226,31 @@ TEST_F(StrategyRules, placesTacticsAndThePolicyCountInAMatch) {
     EXPECT_EQ(policies(), 0);
     deck()->hc_id = 105;
     EXPECT_EQ(policies(), 1);
+}
+
+TEST_F(StrategyRules, theLeadersOfATeamRaiseIt) {
+    constexpr int kLeader = 101, kHeartOfTheAttack = 131;
+    for (auto& player : world.career().players) player->abis = Array<Ref<SSvAbility>>(0);
+    auto gain = [&](int posIdx) {
+        auto plain = side(), led = plain;
+        sandbox::useAbilities(world.master(), led);
+        return led.players[size_t(posIdx - 1)].attack - plain.players[size_t(posIdx - 1)].attack;
+    };
+    auto teach = [&](int posIdx, int ability) {
+        auto learnt = New<SSvAbility>();
+        learnt->vals = {ability, 1, 0};
+        world.player(uidAt(posIdx))->abis = {learnt};
+    };
+    teach(4, kLeader);
+    EXPECT_EQ(gain(1), 0) << "he is no captain";
+    ask(world, TeamRollSetRequest({.deck_idx = 1, .r_ids = {uidAt(4), uidAt(3), uidAt(4), uidAt(5)}}));
+    float led = gain(1);
+    EXPECT_GT(led, 0);
+    teach(11, kHeartOfTheAttack);
+    ask(world, TeamTacticsSetRequest(1, TacticsDef::CENTER_ATTACK));
+    ask(world, TeamKeyManSetRequest({.deck_idx = 1, .type = 1, .pos_idx = 11}));
+    EXPECT_GT(gain(10), led);
+    EXPECT_EQ(gain(2), led) << "only forwards";
 }
 
 TEST_F(StrategyRules, nobodyTakesTheNumberOfAnotherIntoAMatch) {

@@ -360,6 +360,29 @@ TEST_F(Strategy, theLineUpLeadsHereAndShowsWhatWasChanged) {
     EXPECT_TRUE(shown("mFormationNameTxt").starts_with("4-1-3-2")) << shown("mFormationNameTxt");
 }
 
+TEST_F(Strategy, theNamedCaptainAndTheTacticsAreSeenInTheNextMatch) {
+    constexpr int kLeader = 101;
+    openBundles();
+    server().visit([&](sandbox::World& world) {
+        for (auto& ability : world.player(uidAt(5))->abis) ability->vals = {kLeader, 1, 0};
+    });
+    openForTeam<Role::Builder>();
+    drag(playerAt(5), placeOf("mIconSets", 0));
+    openForTeam<Tactics::Builder>();
+    press("mTacticsIcon", 4);
+    press("mBtnConfirmPi");
+
+    auto fixture = New<MatchTop::Builder>();
+    fixture->mGameEvent = MatchTop::GameEvent::League;
+    open(fixture);
+    EXPECT_NE(shown("カウンター"), "");
+    press("mStartMatchBtnPi");
+    press(T("league_top_skip_match_view"));
+    settle(60);
+    ASSERT_EQ(current(), "FootballMatch2D");
+    EXPECT_NE(shown("主将の器"), "");
+}
+
 TEST_F(Strategy, aChosenInstructionIsToldBeforeTheMatch) {
     openBundles();
     auto fixture = New<MatchTop::Builder>();

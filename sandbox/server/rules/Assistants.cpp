@@ -1,5 +1,6 @@
 #include "sandbox/server/rules/Assistants.h"
 
+#include "evaluation/Team.h"
 #include "sandbox/server/Feature.h"
 #include "sandbox/server/World.h"
 #include "sandbox/server/rules/Records.h"
@@ -11,7 +12,7 @@ using namespace Palvo::HttpRequest::Common;
 
 namespace {
 
-constexpr int kPerStar = 5, kPerLevel = 10, kParameterUp = 1;
+constexpr int kPerStar = 5, kPerLevel = 10;
 
 // Some bring none.
 SSvFormationComboBase comboOf(const SSvHeadcoachBase& coach, const Master& master) {

@@ -2,6 +2,7 @@
 
 #include "api/Match.h"
 #include "sandbox/server/Answers.h"
+#include "sandbox/server/Feature.h"
 #include "sandbox/server/rules/Championship.h"
 #include "sandbox/server/rules/Decks.h"
 #include "sandbox/server/rules/Deeds.h"
@@ -409,5 +410,13 @@ Ref<TeamPlayerGrowMenuResponse> growthMenuOf(World& world, SSvPlayerDetail& own)
         menu->spcific_level_breakthrough_enhance_info = offersByLevel(player, master, true);
     return menu;
 }
+
+// The rules of an older game may have rated them.
+static void rateAnew(World& world) {
+    for (auto& career : {world->main_career, world->second_career})
+        if (career) evaluate(*career, world.master());
+}
+
+FEATURE(.newDay = rateAnew)
 
 }  // namespace sandbox

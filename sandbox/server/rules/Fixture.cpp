@@ -11,6 +11,7 @@
 #include "sandbox/server/rules/Season.h"
 #include "sandbox/server/rules/Squad.h"
 #include "sandbox/server/rules/Strategy.h"
+#include "sandbox/server/rules/Tactics.h"
 #include "sandbox/server/rules/Teams.h"
 #include "sandbox/server/rules/Venue.h"
 
@@ -36,9 +37,7 @@ static String whoIsMissing(const World& world, const Array<Ref<SSvPlayerDetail>>
 
 // They spend no more than there is.
 static void repair(World& world, const Career& club, SSvTeamDeckData& deck, const DeckChoice& choice) {
-    auto missing = missingIn(club, deck);
-    if (missing.empty()) return;
-    for (auto& player : missing) {
+    for (auto& player : missingIn(club, deck)) {
         if (!choice.heals || !player->inj_week) continue;
         auto cost = costOfHealing(world, *player);
         if (world.amount(cost->type, cost->id) >= cost->num) heal(world, *player);
@@ -87,6 +86,7 @@ static Ref<SSvDeckCautionIconInfo> cautionsOn(const Career& club, const SSvTeamD
 
 void announce(World& world, const Fixture& fixture, const DeckChoice& choice, wire::Record& menu) {
     const Career& club = fixture.own ? *fixture.own : world.career();
+    for (auto& deck : club.decks) evaluate(*deck, club, world.master());
     MatchLeagueMenuResponse all;
     auto worth = [&](auto& deck) { return std::pair(missingIn(club, *deck).empty(), deck->team_grade_score); };
     all.active_deck_idx = choice.isFree ? std::ranges::max(club.decks, {}, worth)->deck_idx : club.active_deck_idx;
@@ -185,7 +185,10 @@ Played& play(World& world, const Fixture& fixture, const DeckChoice& choice, wir
     avoidColor(*sides[own].info->team_edit, *sides[1 - own].info->team_edit);
     followInstruction(world, sides[own], *decks[own]);
     world.ofCareer<SavedStrategy>().coached_category = 0;
-    for (int team : {0, 1}) useAffinity(world.master(), sides[team], *decks[team], *decks[1 - team]);
+    for (int team : {0, 1}) {
+        useAffinity(world.master(), sides[team], *decks[team], *decks[1 - team]);
+        useAbilities(world.master(), sides[team]);
+    }
     Played& played = file(world, fixture, own, filed.match_log_uid,
         matches::play(sides[0], sides[1], fixture.kind, uint64_t(filed.match_log_uid), {kHighlights}));
     auto result = played.result;
@@ -206,7 +209,10 @@ Played& playAgain(World& world, const Decided& decided) {
     // The loser has a worse day with every try, so that even the greatest upset comes about soon.
     for (int tries = 0; !match.header || match.winner() != decided.winner; ++tries) {
         matches::Side sides[] = {sideOf(world.master(), *clubs[0], *decks[0]), sideOf(world.master(), *clubs[1], *decks[1])};
-        for (int team : {0, 1}) useAffinity(world.master(), sides[team], *decks[team], *decks[1 - team]);
+        for (int team : {0, 1}) {
+            useAffinity(world.master(), sides[team], *decks[team], *decks[1 - team]);
+            useAbilities(world.master(), sides[team]);
+        }
         float form = std::max(std::pow(.9f, float(tries)), .1f);
         for (auto& player : sides[1 - decided.winner].players)
             for (float* part : {&player.attack, &player.defence, &player.technique}) *part *= form;

@@ -80,13 +80,13 @@ static Ref<SSvSkitRanking> leagueRanking(World& world) {
     return ranking;
 }
 
-// Who of the club plays a role: the captain is its best, and whoever has won an award plays himself.
+// Who of the club plays a role: the captain is the deck's, and whoever has won an award plays himself.
 static Ref<SSvPlayerDetail> playerAs(const Career& career, int role) {
     auto playerWho = [&](auto&& isHim) {
         auto* player = career.players.find(isHim);
         return player ? *player : nullptr;
     };
-    if (role == GameDef::SKIT_ROLL_CAPTAIN) return playerWho([](auto& player) { return player->pos_idx == kStarters; });
+    if (role == GameDef::SKIT_ROLL_CAPTAIN) return memberOf(career, deckOf(career, 0)->rolls.get(0));
     if (role < GameDef::SKIT_ROLL_LEAGUE_TOP_GOAL_PLAYER || role > GameDef::SKIT_ROLL_LEAGUE_BEST11_11) return nullptr;
     auto season = seasonOf(career);
     auto winner = winnerOf(*season, role);

@@ -347,6 +347,7 @@ void evaluate(SSvPlayerDetail& player, const Master& master) {
     player.o_sc = abilityScoreOf(player, master);
     player.t_sc = player.pl_gr_sc = player.pm_sc + player.s_sc + player.o_sc;
     player.pl_gr = ExtScore2Grade(tablesOf(master), player.pl_gr_sc);
+    player.fcom_eff_rate = ExtGetComboEffectRate(tablesOf(master), player.ps_m_lv)->val;
 }
 
 Ref<SSvTeamDeckData> withPlacedCards(const Career& club, const SSvTeamDeckData& deck, const Master& master) {
@@ -407,6 +408,11 @@ void evaluate(SSvTeamDeckData& deck, const Career& career, const Master& master)
         if (row->grade == deck.team_grade) deck.team_comment = row->comment;
 }
 
+void evaluate(Career& career, const Master& master) {
+    for (auto& player : career.players) evaluate(*player, master);
+    for (auto& deck : career.decks) evaluate(*deck, career, master);
+}
+
 void lookLike(SSvPlayerDetail& player, int id) {
     Dice dice(kSeed + uint64_t(id));
     player.d_id = id;
@@ -427,13 +433,11 @@ String nameIn(int squad, int player) {
 }
 
 void strengthen(Career& career, const Master& master, int points) {
-    for (auto& player : career.players) {
+    for (auto& player : career.players)
         for (auto& parameter : player->pms)
             for (int& value : parameter->vals)
                 if (parameter->pm_type <= kParameters) value = std::max(1000, value + points * kParameterScale * 1000);
-        evaluate(*player, master);
-    }
-    for (auto& deck : career.decks) evaluate(*deck, career, master);
+    evaluate(career, master);
 }
 
 // A rival has one, and plays in the way that its emblem stands for.

@@ -4,9 +4,12 @@
 #include "api/GameDef.h"
 #include "api/MasterPlayer.h"
 #include "api/Player.h"
+#include "api/Replay.h"
 #include "sandbox/master/Master.h"
 #include "sandbox/server/rules/Decks.h"
 #include "sandbox/server/rules/Development.h"
+#include "sandbox/server/rules/Records.h"
+#include "sandbox/server/rules/Squad.h"
 #include "sandbox/server/rules/Strategy.h"
 
 namespace sandbox {
@@ -157,6 +160,24 @@ void addTactics(
     for (int kind : {0, 1})
         if (int place = placeOf(deck, deck.key_mans.get(kind)); place >= 0)
             side.keyMen[size_t(kind)] = {place, mindsetOf(master, *cards[place], kind + 1)};
+}
+
+void useAbilities(const Master& master, matches::Side& side) {
+    constexpr int kForTeam[] = {Effect::Captain, Effect::Support, Effect::AttackKey, Effect::DefenceKey};
+    constexpr int kForOwner[] = {Effect::Lane, Effect::Combination, Effect::Own, Effect::Area};  // the rest counts already
+    constexpr float kPerRank = .25f;                                                             // of 100
+    for (const Effect& effect : side.effects) {
+        bool isForTeam = std::ranges::count(kForTeam, effect.code);
+        if (!isForTeam && !std::ranges::count(kForOwner, effect.code)) continue;
+        auto& ability = rowOf(master.c3->PlayerAbility, &SSvPlayerAbilityBase::ability_id, effect.id);
+        for (int i = 0; i < int(side.players.size()); ++i) {
+            int position = positionOf(side.info->player_list[i]->edit_info->pos_detail);
+            bool isReached = isForTeam ? !ability.tgt_pos_id || ability.tgt_pos_id == position : i == effect.player;
+            matches::Strength& player = side.players[size_t(i)];
+            for (float* part : {&player.attack, &player.defence, &player.technique, &player.mental})
+                if (isReached) *part += kPerRank * float(ability.rank);
+        }
+    }
 }
 
 }  // namespace sandbox
