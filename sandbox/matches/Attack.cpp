@@ -35,6 +35,7 @@ Who Play::receiver(float near, float far, float forward) {
         float room = std::min(stage.distance(rival, at), 4.f);
         weights[i] = std::exp((at.z - stage.placeOf(mHolder).z) * side * forward) * (.3f + room);
         if (std::abs(at.x) > kWing) weights[i] *= leaning(who.team, &Mindset::width);
+        if (!stage.isFree(stage.ball(), at)) weights[i] *= .1f;
     }
     int slot = mDice.pick(weights, 11);
     return slot > 0 ? Who{mHolder.team, slot} : stage.nearest(mHolder.team, stage.placeOf(mHolder), mHolder);

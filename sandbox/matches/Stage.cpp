@@ -1,5 +1,6 @@
 #include "sandbox/matches/Stage.h"
 
+#include "engine/space/Vectors.h"
 #include "matchcore/Kick.h"
 #include "matchcore/Pitch.h"
 #include "matchcore/PlayerMotions.h"
@@ -36,6 +37,16 @@ Pose risingFrom(const Movement& movement) {
 
 Pose standingOf(Who who) { return who.slot == 0 ? Pose::GK_STAND : Pose::STAND; }
 
+// The step aside that lets a ball pass. At the ends of its way stand those whose ball it is.
+Vec3 clearing(Vec3 from, Vec3 to, Vec3 body) {
+    constexpr float kRoom = .6f, kBegins = .4f, kEnds = 1;  // metres
+    Vec3 way = engine::unit(flat(to - from)), there = flat(body - from);
+    float along = engine::dot(there, way), metres = flat(to - from).length();
+    Vec3 aside = there - way * along;
+    if (along < kBegins || along > metres - kEnds || aside.length() >= kRoom) return {};
+    return engine::unit(aside.length() > 0 ? aside : Vec3(way.z, 0, -way.x)) * kRoom - aside;
+}
+
 bool isInHands(const Scene& scene) { return scene.contacts.back().limb == Limb::Hands; }
 
 Vec3 lying(Vec3 ball) { return {ball.x, std::max(ball.y, Pitch::kBallRadius), ball.z}; }
@@ -61,6 +72,14 @@ Who Stage::nearest(int team, Vec3 to, Who except) const {
         if (plays(who) && who != except && (!best || distance(who, to) < distance(best, to))) best = who;
     }
     return best;
+}
+
+bool Stage::isFree(Vec3 from, Vec3 to) const {
+    for (int i = 0; i < 22; ++i) {
+        Who who{i / 11, i % 11};
+        if (plays(who) && clearing(from, to, placeOf(who)).length() > 0) return false;
+    }
+    return true;
 }
 
 Who Stage::foremost(int team) const { return kicker(team, 0); }
@@ -214,6 +233,7 @@ Vec3 Stage::sidestep(const Step& step, Who who, Vec3 end) const {
         float room = other == step.actor && other.team == who.team ? kRoomForTheBall : kRoom, metres = away.length();
         if (metres > 0 && metres < room) moved = there + away * (room / metres);
     }
+    if (step.kick != Kick::INVALID && who.slot > 0) moved = moved + clearing(step.ballEnd, mAim, moved);
     return moved - end;
 }
 
@@ -337,6 +357,7 @@ Step& Stage::act(const Act& act) {
     step.hasBall = scene.hasBall();
     step.ballEnd = lying(casting.ballAt(step.scene));
     mFlown = step.hasBall ? 0 : mFlown + step.time;
+    mAim = act.towards;
     if (step.hasBall) {
         mKickedFrom = step.ballEnd;
         mKicker = act.actor;

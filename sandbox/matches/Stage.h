@@ -50,6 +50,7 @@ public:
     Vec3 goalOf(int team) const { return {0, 0, -26.5f * ahead(team)}; }
     // Next to the ball, of those who play; `except` may be nobody.
     Who nearest(int team, Vec3 to, Who except = {}) const;
+    bool isFree(Vec3 from, Vec3 to) const;  // nobody stands on the way
     Who foremost(int team) const;
     Who kicker(int team, int round) const;  // of a shoot-out
     float distance(Who who, Vec3 to) const { return (placeOf(who) - to).length(); }
@@ -93,7 +94,7 @@ private:
     Vec3 mBall;
     BallIs mBallIs = BallIs::Dead;
     Kick mKick = Kick::INVALID;  // that has sent it on its way
-    Vec3 mKickedFrom;
+    Vec3 mKickedFrom, mAim;
     Who mKicker;
     float mKickClock = 0, mFlown = 0;  // when, and the frames since then
     MTC_RESTART_ID mRestart = MTC_RESTART_INVALID;

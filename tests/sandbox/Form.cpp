@@ -56,7 +56,7 @@ TEST(Form, aWholeBurstIsToldOnceAtHome) {
     world.create();
     world.transact(sandbox::Mode::Main, [&] {
         world.ofCareer<sandbox::SavedForm>().burst = "Kato";
-        world.career().seasons = {sandbox::recordOf(world.career())};
+        world.career().seasons = {sandbox::recordOf(world.career(), world.master())};
         world.career().drama_play_phases = {GameDef::DRAMA_PLAY_PHASE_HOME, GameDef::DRAMA_PLAY_PHASE_HOME};
     });
     auto told = ask(world, User::UserDramaPlayRequest(0, GameDef::DRAMA_PLAY_PHASE_HOME));

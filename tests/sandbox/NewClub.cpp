@@ -149,6 +149,9 @@ TEST_F(NewClub, learnsOfSomethingMoreAfterEachMatch) {
     }
     world.transact(sandbox::Mode::Main, [&] { world.amount(GameDef::PRIZE_TYPE_ITEM, 11010001) = 0; });
     EXPECT_FALSE(home()->guide_gacha);
+    EXPECT_TRUE(home()->guide_town);
+    ask(world, Town::TownHomeRequest());
+    EXPECT_FALSE(home()->guide_town) << "he has found it himself";
 
     for (int id : {311, 312, 313}) {
         EXPECT_FALSE(home()->guide_tuto_mission);

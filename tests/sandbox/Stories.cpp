@@ -1,6 +1,7 @@
 #include "api/Common.h"
 #include "api/Home.h"
 #include "api/Match.h"
+#include "api/SavedForm.h"
 #include "api/Skit.h"
 #include "api/TeamInfo.h"
 #include "api/User.h"
@@ -56,6 +57,18 @@ TEST_F(Stories, aNewMonthIsToldOnceWithWhatTheCalendarHas) {
     goTo(28);
     auto topics = tell(kHome)->skit->month_topic_list;
     EXPECT_TRUE(topics.contains("リーグ最終節") && topics.contains("カップ戦"));
+}
+
+TEST_F(Stories, aNewMonthWaitsForTheNextVisitWhenAnotherStoryComesFirst) {
+    goTo(12);
+    change([&](Career& career) {
+        world.ofCareer<SavedForm>().burst = career.players[0]->name;
+        career.drama_play_phases = {kHome};
+    });
+    EXPECT_EQ(tell(kHome)->skit->month_topic_list.size(), 0);
+    EXPECT_TRUE(due().contains(kHome));
+    EXPECT_GT(tell(kHome)->skit->month_topic_list.size(), 0);
+    EXPECT_FALSE(due().contains(kHome));
 }
 
 TEST_F(Stories, homeHasNoOtherNewsAfterOne) {

@@ -97,7 +97,7 @@ static void answer(World& world, const MatchSpNationalTeamEditMenuRequest&, Matc
 template <class Reply>
 static void showNumbers(World& world, Reply& reply) {
     auto club = nationalClub(world);
-    reply.player_detail_list = withCards(*club, *club->decks[0])->player_detail_list;
+    reply.player_detail_list = withPlacedCards(*club, *club->decks[0], world.master())->player_detail_list;
     auto numbers = numbersForMatch(*club, *club->decks[0]);
     for (auto& player : reply.player_detail_list) player->number = numbers[player->pos_idx - 1];
     reply.player_number_list = reply.player_detail_list.map([&](auto& player) {

@@ -9,6 +9,7 @@
 #include "sandbox/server/rules/EventRankings.h"
 #include "sandbox/server/rules/Fixture.h"
 #include "sandbox/server/rules/LeagueRanking.h"
+#include "sandbox/server/rules/Openings.h"
 #include "sandbox/server/rules/Rivals.h"
 #include "sandbox/server/rules/Shop.h"
 #include "sandbox/server/rules/Teams.h"
@@ -31,6 +32,7 @@ static bool concernsUser(const Championship& cup) {
 
 static void answer(World& world, const PvPTopRequest&, PvPTopResponse& reply) {
     Championship main(world, false), extended(world, true);
+    markFound(world, GameDef::MENU_LOCK_TYPE_PVP);
     reply.arena_info = arenaInfo(world);
     reply.cs_info = main.info();
     reply.cs_extend_info = extended.info();

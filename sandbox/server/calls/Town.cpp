@@ -2,6 +2,7 @@
 #include "api/Town.h"
 #include "api/ZIzavTown.h"
 #include "sandbox/server/Answers.h"
+#include "sandbox/server/rules/Openings.h"
 #include "sandbox/server/rules/Skits.h"
 #include "sandbox/server/rules/Town.h"
 
@@ -16,6 +17,7 @@ static void show(World& world, wire::Record& reply) { copySameFields(*townOf(wor
 
 static void answer(World& world, const TownHomeRequest&, TownHomeResponse& reply) {
     show(world, reply);
+    markFound(world, GameDef::MENU_LOCK_TYPE_TOWN_TOP);
     reply.guide_town = guideOf(world, kTownGuide, "guide_town");
     reply.guide_stadium = guideOf(world, kStadiumGuide, "guide_stadium");
     reply.guide_clubhouse = guideOf(world, kClubhouseGuide, "guide_clubhouse");

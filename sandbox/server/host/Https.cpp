@@ -7,9 +7,12 @@
 
 #include <arpa/inet.h>
 #include <fcntl.h>
+#include <poll.h>
+#include <unistd.h>
 
 #include <atomic>
 #include <mutex>
+#include <thread>
 
 namespace sandbox {
 namespace {
@@ -47,7 +50,10 @@ MHD_Response* responseOf(const Outgoing& out) {
 
 struct Https::Daemon {
     Handler handler;
+    sockaddr_in address{};
+    int door = socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0);
     MHD_Daemon *secure = nullptr, *open = nullptr;
+    std::thread porter;
     std::mutex lock;
     std::vector<MHD_Connection*> silent;
     std::atomic<bool> isEnding = false;
@@ -84,6 +90,35 @@ struct Https::Daemon {
         return MHD_YES;
     }
 
+    void listen() {
+        address.sin_family = AF_INET;
+        address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
+        auto* any = reinterpret_cast<sockaddr*>(&address);
+        socklen_t size = sizeof address;
+        if (bind(door, any, size) || ::listen(door, SOMAXCONN) || getsockname(door, any, &size))
+            throw std::runtime_error("the local game server finds no free port");
+    }
+
+    // Each new connection shows by its first byte how it speaks.
+    void sortConnections() {
+        constexpr char kHandshake = 22;
+        std::vector<pollfd> waiting = {{door, POLLIN, 0}};
+        while (!isEnding) {
+            poll(waiting.data(), waiting.size(), -1);
+            for (size_t i = waiting.size(); --i > 0;) {
+                if (!waiting[i].revents) continue;
+                char first = 0;
+                recv(waiting[i].fd, &first, 1, MSG_PEEK | MSG_DONTWAIT);
+                MHD_add_connection(
+                    first == kHandshake ? secure : open, waiting[i].fd, reinterpret_cast<sockaddr*>(&address), sizeof address);
+                waiting.erase(waiting.begin() + long(i));
+            }
+            int come = waiting[0].revents ? accept4(door, nullptr, nullptr, SOCK_CLOEXEC) : -1;
+            if (come >= 0) waiting.push_back({come, POLLIN, 0});
+        }
+        for (auto& one : waiting) close(one.fd);
+    }
+
     // Silent connections come back to reply() and are closed.
     void end() {
         {
@@ -91,6 +126,8 @@ struct Https::Daemon {
             isEnding = true;
             for (auto* connection : silent) MHD_resume_connection(connection);
         }
+        shutdown(door, SHUT_RDWR);
+        porter.join();
         MHD_stop_daemon(secure);
         MHD_stop_daemon(open);
     }
@@ -120,25 +157,23 @@ Https::Https(const Certificate& certificate, Handler handler) : mDaemon(new Daem
         if (code == MHD_CONNECTION_NOTIFY_STARTED) *calls = new int(0);
         else delete static_cast<int*>(*calls);
     };
-    sockaddr_in address{};
-    address.sin_family = AF_INET;
-    address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
     auto start = [&](unsigned flags, auto... options) {
-        auto* daemon = MHD_start_daemon(MHD_USE_AUTO_INTERNAL_THREAD | MHD_ALLOW_SUSPEND_RESUME | flags, 0, nullptr, nullptr,
-            +onData, mDaemon.get(), MHD_OPTION_SOCK_ADDR, &address, MHD_OPTION_CONNECTION_MEMORY_LIMIT, kConnectionMemory,
-            MHD_OPTION_URI_LOG_CALLBACK, onLine, nullptr, MHD_OPTION_NOTIFY_COMPLETED, +onEnd, nullptr,
-            MHD_OPTION_NOTIFY_CONNECTION, +onConnection, nullptr, options..., MHD_OPTION_END);
+        constexpr unsigned kFlags = MHD_USE_AUTO_INTERNAL_THREAD | MHD_ALLOW_SUSPEND_RESUME | MHD_USE_NO_LISTEN_SOCKET;
+        auto* daemon =
+            MHD_start_daemon(kFlags | flags, 0, nullptr, nullptr, +onData, mDaemon.get(), MHD_OPTION_CONNECTION_MEMORY_LIMIT,
+                kConnectionMemory, MHD_OPTION_URI_LOG_CALLBACK, onLine, nullptr, MHD_OPTION_NOTIFY_COMPLETED, +onEnd, nullptr,
+                MHD_OPTION_NOTIFY_CONNECTION, +onConnection, nullptr, options..., MHD_OPTION_END);
         if (!daemon) throw std::runtime_error("the local game server could not start");
         return daemon;
     };
     const char* pem = certificate.pem.c_str();
+    mDaemon->listen();
     mDaemon->secure = start(MHD_USE_TLS, MHD_OPTION_HTTPS_MEM_CERT, pem, MHD_OPTION_HTTPS_MEM_KEY, pem);
     mDaemon->open = start(0);
+    mDaemon->porter = std::thread(&Daemon::sortConnections, mDaemon.get());
 }
 
 Https::~Https() { mDaemon->end(); }
-static int portOf(MHD_Daemon* daemon) { return MHD_get_daemon_info(daemon, MHD_DAEMON_INFO_BIND_PORT)->port; }
-int Https::port() const { return portOf(mDaemon->secure); }
-int Https::openPort() const { return portOf(mDaemon->open); }
+int Https::port() const { return ntohs(mDaemon->address.sin_port); }
 
 }  // namespace sandbox

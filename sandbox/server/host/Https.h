@@ -26,8 +26,8 @@ struct Outgoing {
     std::string file;  // sent in place of the body, if there is one
 };
 
-// Serves HTTPS, and plain HTTP for browsers, which don't know its certificate: each on a free port that only this computer
-// reaches, with a thread that calls the handler.
+// Serves HTTPS on a free port that only this computer reaches. Browsers don't know its certificate and get plain HTTP on the
+// same port, as the game turns each "http:" into "https:". Each of the two has a thread that calls the handler.
 class Https {
 public:
     using Handler = std::function<Outgoing(const Incoming&)>;
@@ -35,7 +35,6 @@ public:
     Https(const Certificate& certificate, Handler handler);
     ~Https();
     int port() const;
-    int openPort() const;  // of plain HTTP
 
 private:
     struct Daemon;

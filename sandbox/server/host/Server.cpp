@@ -81,8 +81,9 @@ struct Server::Desk {
           world(folder + "/accounts"),
           https(certificate, [this](const Incoming& in) { return answer(in); }) {
         std::lock_guard guard(lock);
-        world.root = "https://127.0.0.1:" + std::to_string(https.port()) + "/";
-        world.pages = "http://127.0.0.1:" + std::to_string(https.openPort()) + "/pages/";
+        std::string place = "://127.0.0.1:" + std::to_string(https.port()) + "/";
+        world.root = "https" + place;
+        world.pages = "http" + place + "pages/";
     }
 
     Outgoing answer(const Incoming& in) {

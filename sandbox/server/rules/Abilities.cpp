@@ -65,7 +65,6 @@ void grantPolicy(SSvPlayerDetail& card, const SSvTeamDeckData& deck, const Maste
     int gain = AbilityScore(abilityOf(master, policy->val_1).rank, card.lv);
     card.o_sc += gain;
     card.pl_gr_sc += gain;
-    card.pl_gr = ExtScore2Grade(tablesOf(master), card.pl_gr_sc);
 }
 
 // ---- Flags

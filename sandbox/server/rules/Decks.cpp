@@ -142,7 +142,7 @@ Ref<SSvTeamDeckData> withCards(const Career& club, const SSvTeamDeckData& deck) 
     for (int i = 0; i < deck.player_uid_list.size(); ++i) {
         auto* player = club.players.find([&](auto& p) { return p->uniq_id == deck.player_uid_list[i]; });
         if (!player) continue;
-        shown->player_detail_list.add(share(*player));
+        shown->player_detail_list.add(clone(*player));
         shown->player_detail_list.last()->pos_idx = i + 1;
         shown->player_detail_list.last()->number = numberIn(club, deck.deck_idx, **player);
     }

@@ -118,6 +118,11 @@ int menuOf(int destination) {
     }
 }
 
+void markFound(World& world, int menu) {
+    auto& seen = world.career().guides_seen;
+    if (!seen.contains(kFirstGuide + menu)) seen.add(kFirstGuide + menu);
+}
+
 bool isOpen(World& world, int menu) { return isReached(world, *std::ranges::find(kOpenings, menu, &Opening::menu)); }
 
 FEATURE(.onDeed = announce, .showAtHome = showAtHome)

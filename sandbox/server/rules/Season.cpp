@@ -210,8 +210,8 @@ void beginSeason(Career& career, const Master& master) {
     beginSeason(career, rivals, GameDef::MATCH_CATEGORY_SCHE_LEAGUE, kSeasonWeeks);
 }
 
-void closeSeason(Career& career) {
-    career.seasons.add(recordOf(career));
+void closeSeason(Career& career, const Master& master) {
+    career.seasons.add(recordOf(career, master));
     ++career.club->year;
     for (auto& player : career.players) player->stats->seasons = {0, 0, 0, 0};
 }
@@ -262,7 +262,7 @@ void nextWeek(Career& career, const Master& master, const Round& round) {
     if (!round.empty()) playRound(career, round);
     for (auto& player : career.players) player->inj_week = std::max(0, player->inj_week - 1);
     if (++career.week < weeksOf(career)) return look(career);
-    closeSeason(career);
+    closeSeason(career, master);
     career.drama_play_phases.add(GameDef::DRAMA_PLAY_PHASE_HOME);
     promote(career, master);
     beginSeason(career, master);

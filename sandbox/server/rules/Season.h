@@ -30,7 +30,7 @@ Ref<Career> rivalOf(const Master& master, const LeagueClub& entrant);
 
 void beginSeason(Career& career, const Array<Ref<LeagueClub>>& rivals, int category, int weeks);
 void beginSeason(Career& career, const Master& master);  // until a league is entered, among clubs as good as this one
-void closeSeason(Career& career);                        // into the club's history
+void closeSeason(Career& career, const Master& master);  // into the club's history
 int roundsOf(const Career& career);
 int weeksOf(const Career& career);
 

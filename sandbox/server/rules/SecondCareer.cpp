@@ -173,7 +173,7 @@ void endYear(World& world) {
     saved(world).tiers = std::exchange(saved(world).next_tiers, {});
     saved(world).is_paid = 0;
     world.career().drama_play_phases.clear();
-    closeSeason(world.career());
+    closeSeason(world.career(), world.master());
     beginSecondSeason(world);
     world.catchUp();
 }

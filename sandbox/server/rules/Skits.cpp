@@ -30,8 +30,9 @@ static String wordsOf(const SkitWords& words, int64_t id, int language) {
 }
 
 // The season that stories look back on: the last one, or this one until one has ended.
-static Ref<TeamInfo::TeamInfoHistoryDetailResponse> seasonOf(const Career& career) {
-    return career.seasons.empty() ? recordOf(career) : career.seasons.last();
+static Ref<TeamInfo::TeamInfoHistoryDetailResponse> seasonOf(World& world) {
+    auto& seasons = world.career().seasons;
+    return seasons.empty() ? recordOf(world.career(), world.master()) : seasons.last();
 }
 
 static Array<Ref<SSvPlayerDetail>> elevenOf(const TeamInfo::TeamInfoHistoryDetailResponse& season) {
@@ -48,7 +49,7 @@ static Ref<SSvTeamInfoStatsPlayer> winnerOf(const TeamInfo::TeamInfoHistoryDetai
 
 static Ref<SSvSkitLeagueEnd> leagueEnd(World& world, const SkitWords& words) {
     Career& career = world.career();
-    auto season = seasonOf(career);
+    auto season = seasonOf(world);
     auto awardOf = [&](const Ref<SSvTeamInfoStatsPlayer>& player) {
         auto award = New<SSvSkitLeagueAward>();
         copySameFields(*player, *award);
@@ -81,17 +82,15 @@ static Ref<SSvSkitRanking> leagueRanking(World& world) {
 }
 
 // Who of the club plays a role: the captain is the deck's, and whoever has won an award plays himself.
-static Ref<SSvPlayerDetail> playerAs(const Career& career, int role) {
-    auto playerWho = [&](auto&& isHim) {
-        auto* player = career.players.find(isHim);
-        return player ? *player : nullptr;
-    };
+static Ref<SSvPlayerDetail> playerAs(World& world, int role) {
+    auto& career = world.career();
     if (role == GameDef::SKIT_ROLL_CAPTAIN) return memberOf(career, deckOf(career, 0)->rolls.get(0));
     if (role < GameDef::SKIT_ROLL_LEAGUE_TOP_GOAL_PLAYER || role > GameDef::SKIT_ROLL_LEAGUE_BEST11_11) return nullptr;
-    auto season = seasonOf(career);
+    auto season = seasonOf(world);
     auto winner = winnerOf(*season, role);
     if (!winner) return elevenOf(*season).get(role - GameDef::SKIT_ROLL_LEAGUE_BEST11_1);
-    return playerWho([&](auto& player) { return player->name == winner->player_name; });
+    auto* player = career.players.find([&](auto& one) { return one->name == winner->player_name; });
+    return player ? *player : nullptr;
 }
 
 static void lookLike(const SSvPlayerDetail& player, SSvModelInfo& looks) {
@@ -135,7 +134,7 @@ Ref<SSvSkitInfo> skit(World& world, const String& name) {
             roll->secretary_model_id = secretaryOf(world).model;
             if (text->id == GameDef::SKIT_ROLL_SECRETARY && secretaryOf(world).id != kSecretary)
                 roll->name = secretaryOf(world).name;
-            auto player = playerAs(world.career(), text->id);
+            auto player = playerAs(world, text->id);
             if (player && line.empty()) roll->name = player->name;
             roll->model_info = looksOf(player);
             made->roll_list.add(roll);

@@ -358,15 +358,11 @@ Ref<SSvTeamDeckData> withPlacedCards(const Career& club, const SSvTeamDeckData& 
     for (auto& card : shown->player_detail_list) {
         card->form_pd = std::max(ExtPosIdx2PosDetailId(card->pos_idx, formation), 0);
         float fit = ExtCalcDebuff(tablesOf(master), card, card->form_pd);
-        auto lessons = assistantBuffs(deck, *card, master);
-        bool isPupil = std::ranges::any_of(lessons, [](auto& gain) { return gain.has_value(); });
-        if (fit == 1 && !isPupil && !GainFromFlags(*card, flags)) continue;
-        card = clone(card);
         for (auto& parameter : card->pms)
             for (auto& buff : parameter->buffs)
                 if (int whole = buff->buff_value_m1000(); DependsOnFit(buff->buff_type()))
                     buff->vals = {buff->buff_type(), int(std::ceil(fit * float(whole))), whole};
-        SetAssistantBonus(*card, lessons, fit);
+        SetAssistantBonus(*card, assistantBuffs(deck, *card, master), fit);
         SetFlagBonus(*card, flags, fit);
         auto there =
             ExtCalcPlayerEval(*card, card->form_pd == GameDef::POS_DETAIL_GK, {.tacticsId = deck.tactics_id, .fit = fit});

@@ -5,6 +5,7 @@
 #include "sandbox/server/rules/Career.h"
 #include "sandbox/server/rules/Decks.h"
 #include "sandbox/server/rules/Records.h"
+#include "sandbox/server/rules/Squad.h"
 #include "sandbox/server/rules/Teams.h"
 
 namespace sandbox {
@@ -123,9 +124,9 @@ static Ref<TeamInfo::SSvTeamInfoPlayerAward> awardOf(const Career& career, int t
     return award;
 }
 
-Ref<TeamInfo::TeamInfoHistoryDetailResponse> recordOf(const Career& career) {
+Ref<TeamInfo::TeamInfoHistoryDetailResponse> recordOf(const Career& career, const Master& master) {
     auto& active = *career.decks.find([&](auto& deck) { return deck->deck_idx == career.active_deck_idx; });
-    auto deck = clone(withCards(career, *active));
+    auto deck = clone(withPlacedCards(career, *active, master));
     auto season = New<TeamInfo::TeamInfoHistoryDetailResponse>();
     copySameFields(*deck, *season);
     copySameFields(*clone(career.edit), *season);
@@ -135,7 +136,7 @@ Ref<TeamInfo::TeamInfoHistoryDetailResponse> recordOf(const Career& career) {
     season->cup_result_list = Array<Ref<SSvTeamInfoCupResult>>(0);
     season->player_award_list = {awardOf(career, 1), awardOf(career, 2), awardOf(career, 3)};
     season->team_evaluation = deck->t_evals;
-    season->team_evaluation_buff = Array<int>(deck->t_evals.size());
+    season->team_evaluation_buff = teamOf(career, *active, master)->team_evaluation_buff;
     season->pos_list = deck->pos_list[deck->pos_type == GameDef::FORMATION_POSITION_TYPE_B];
     season->condition_list = conditionsOf(career);
     season->flag_graph_change = graphTypeOf(deck->team_grade_score);

@@ -40,6 +40,6 @@ Ref<Palvo::HttpRequest::SSvTeamInfoLeagueResult> leagueResultOf(const Career& ca
 Array<Ref<Palvo::HttpRequest::SSvTeamInfoStatsPlayer>> statisticsOf(
     const Array<Ref<Palvo::HttpRequest::SSvPlayerDetail>>& players);
 // The season that ends, with the club as it is now.
-Ref<Palvo::HttpRequest::TeamInfo::TeamInfoHistoryDetailResponse> recordOf(const Career& career);
+Ref<Palvo::HttpRequest::TeamInfo::TeamInfoHistoryDetailResponse> recordOf(const Career& career, const Master& master);
 
 }  // namespace sandbox

@@ -151,6 +151,7 @@ static Story tellAtHome(World& world, User::UserDramaPlayResponse& reply) {
     auto& due = world.career().drama_play_phases;
     bool isMain = world.mode() == Mode::Main, isMonth = !due.contains(GameDef::DRAMA_PLAY_PHASE_HOME);
     saved(world).is_open = 1;
+    saved(world).is_month = isMonth;
     if (isMonth) return storyOfMonth(world);
     auto burst = storyOfBurst(world), find = burst ? nullptr : storyOfTopFind(world);
     bool isSeasonsEnd = !burst && !find;
@@ -175,7 +176,7 @@ void tellStory(World& world, int place, User::UserDramaPlayResponse& reply) {
 bool endStoryAtHome(World& world, bool goesOnByItself) {
     saved(world).is_unread = goesOnByItself;
     if (!std::exchange(saved(world).is_open, 0) || goesOnByItself) return false;
-    saved(world).month = numberOf(world.career(), world.career().club->month);
+    if (std::exchange(saved(world).is_month, 0)) saved(world).month = numberOf(world.career(), world.career().club->month);
     return true;
 }
 

@@ -22,7 +22,7 @@ using namespace Palvo::HttpRequest;
 namespace Palvo::Base::Drama {
 namespace {
 
-constexpr float kMargin = 24;
+constexpr float kMargin = 24, kScale = .85f;
 
 // There from the first time it is shown. Taps go through it, to the story.
 template <class View>
@@ -36,6 +36,7 @@ View* panelOn(const Handle<Node>& root, const char* path, float side = .5f) {
     box.SetAnchorMax({side, 1});
     box.SetPivot({side, 1});
     box.SetAnchoredPosition({kMargin * (1 - 2 * side), -kMargin});
+    box.SetLocalScale({kScale, kScale, 1});  // and beside them
     return made;
 }
 
