@@ -59,7 +59,6 @@ void BadgeObj::OnCreate() {
     node().SetAnchorMin({1, 1});
     node().SetAnchorMax({1, 1});
     node().SetPivot({.7f, .7f});
-    node().SetAnchoredPosition({0, 0});
     node().SetSizeDelta({kHeight, kHeight});
 }
 

@@ -86,7 +86,10 @@ void RadioBtn::SetEnable(int tab, bool enabled) { mBtns[tab]->SetInteractable(en
 BadgeObj& RadioBtn::Badge(int tab) {
     Node& button = mBtns[tab]->node();
     auto* badge = button.GetComponentInChildren<BadgeObj>(true);
-    return badge ? *badge : *Node::Create("mBadge", &button)->AddComponent<BadgeObj>();
+    if (badge) return *badge;
+    Node* made = Node::Create("mBadge", &button);
+    made->SetAnchoredPosition({-12, 0});  // the next tab would cut it
+    return *made->AddComponent<BadgeObj>();
 }
 
 }  // namespace Palvo::Scenes::Shared

@@ -13,7 +13,7 @@ WIDGET(BtmTab)
 using namespace Palvo;
 
 constexpr Color kChosen = palette::kGold, kOther = palette::kSoft;
-constexpr float kBeside = -10, kAtTop = -14, kUnderNote = -36;  // where the badge is
+constexpr Vec2 kBadge = {-10, -36};  // under the notes, the neighbours' too
 
 static Node& atTop(Node& tab, const char* name) {
     Node* made = Node::Create(name, &tab);
@@ -26,6 +26,7 @@ static Node& atTop(Node& tab, const char* name) {
 void BtmTab::OnCreate() {
     label()->SetKey("footer_" + node().name());
     mBadge = atTop(node(), "mBadge").AddComponent<BadgeObj>();
+    mBadge->node().SetAnchoredPosition(kBadge);
     mNote = atTop(node(), "mNote").AddComponent<Postit>();
     mNote->SetStyle({.size = 18, .style = FontStyle::Bold, .color = palette::kInk, .wrap = false});
     mNote->node().AddComponent<ContentSizeFitter>()->horizontal = true;
@@ -53,7 +54,6 @@ void BtmTab::OnFrame() {
     int64_t left = Context::GetTimeEstimate(mUntil, false);
     bool shows = mUntil > 0 && left >= 0;
     mNote->SetActive(shows);
-    mBadge->node().SetAnchoredPosition({kBeside, shows ? kUnderNote : kAtTop});
     if (!shows) return;
     String note = mWords ? mWords : TimeSpanExtentions::ToDisplayFormat(left, TimeSpanExtentions::DHHMMSS);
     bool isSale = mSaleUntil > 0 && Context::GetTimeEstimate(mSaleUntil, false) >= 0;
