@@ -62,7 +62,7 @@ static Node& mark(Node& parent, const char* icon, float size, Color color) {
 static void key(Node& node, bool filled) {
     paint(node, filled ? kLit : kWhite, filled ? kFilled : kKey);
     // Merely faded, blue words would be lost on the dark of a page.
-    if (!filled) node.GetComponent<Selectable>()->SetColors({.disabled = {.8f, .82f, .85f, .68f}});
+    if (!filled) node.GetComponent<Selectable>()->SetColors({.disabled = {.8f, .82f, .85f, .82f}});
 }
 
 void button(Node& node, const Parts& parts, const char* icon, bool filled) {
