@@ -35,7 +35,9 @@ void LockableButton::End(engine::DrawList& list) const {
     Button::End(list);
     if (!isLocked()) return;
     Rect area = node().rect();
-    list.icon("lock", {area.right() - 34, area.top() - 31, 24, 24}, palette::kFaint);
+    Rect plate = {area.right() - 34, area.top() - 34, 30, 30};  // tiles are of any colour
+    list.fill(plate, palette::kPlate, 15);
+    list.icon("lock", {plate.x + 7, plate.y + 7, 16, 16}, palette::kWhite);
 }
 
 void ToggleNoReactIsOn::OnPointerClick(PointerEvent&) {
