@@ -71,7 +71,7 @@ TEST(PellaPass, GivesAPageToInviteAFriendWith) {
         settle();
     };
     ask();
-    EXPECT_TRUE(page.starts_with(server().root()));
+    EXPECT_TRUE(page.starts_with(server().pages()));
     answer("norrow/NorrowInvite", R"({"res_code":5,"msg":"No."})");
     ask();
     press("OK");
