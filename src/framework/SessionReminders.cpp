@@ -3,6 +3,7 @@
 #include "engine/Clock.h"
 #include "engine/Log.h"
 
+#include <fcntl.h>
 #include <spawn.h>
 #include <sys/wait.h>
 #include <unistd.h>
@@ -21,15 +22,19 @@ struct Reminder {
 std::map<int, Reminder> gKept;
 bool gIsOn = false, gHasOldTimers = false;
 
-// Without a shell.
+// Without a shell. What it complains of is told by our own warning.
 bool run(const std::vector<String>& command) {
     std::vector<char*> words;
     for (auto& word : command) words.push_back(const_cast<char*>(word.c_str()));
     words.push_back(nullptr);
     pid_t child;
     int status;
-    if (posix_spawnp(&child, words[0], nullptr, nullptr, words.data(), environ) != 0) return false;
-    return waitpid(child, &status, 0) == child && status == 0;
+    posix_spawn_file_actions_t quietly;
+    posix_spawn_file_actions_init(&quietly);
+    posix_spawn_file_actions_addopen(&quietly, STDERR_FILENO, "/dev/null", O_WRONLY, 0);
+    bool isStarted = posix_spawnp(&child, words[0], &quietly, nullptr, words.data(), environ) == 0;
+    posix_spawn_file_actions_destroy(&quietly);
+    return isStarted && waitpid(child, &status, 0) == child && status == 0;
 }
 
 // The timers of the last run hold until this one gets a list of its own.
