@@ -101,7 +101,7 @@ TEST(Skit, overAScreenAsksItToActAndMayBeSkipped) {
     press("キャンセル");
     EXPECT_EQ(current(), "Overlay");
     press("btnSkip");
-    press("mBtns");
+    press("OK");
     EXPECT_EQ(log, "asked 1 done silent");
     EXPECT_TRUE(usable("m_btn_reload_pi"));
 }

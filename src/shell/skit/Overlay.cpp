@@ -52,7 +52,6 @@ class Scene : public Screen<Builder, View> {
             if (index == Dialog::Index::Ok) Close();
         }));
         sure->addtions = {String::join("\n", skip->Msg)};
-        sure->buttons[0].text = T("drama_skip");  // the texts only sum up the skit
         sure->AddScene();
     }
 
