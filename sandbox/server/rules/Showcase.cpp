@@ -172,8 +172,8 @@ void playShowcase(World& world, int stadium, Match::MatchExecResponseBase& repla
 void playFirstMatch(World& world, Match::MatchExecResponseBase& replay) {
     Teams teams = teamsOf(world, "FC Harbour", 2);
     teachEverything(world.master(), teams.home.players);
-    constexpr uint64_t kFound = 132;  // by the club as it comes; what the user has answered may take a few more tries
-    matches::Match match = pick(teams, matches::Kind::League, wishesOfFirstMatch, kFound, kManyTries);
+    constexpr uint64_t kEnough = 40;  // a newcomer waits for it
+    matches::Match match = pick(teams, matches::Kind::League, wishesOfFirstMatch, 1, kEnough);
     while (match.work->zevori.size() > 1) match.work->zevori.removeAt(1);
     tell(match, "", replay);
 }
