@@ -8,6 +8,7 @@
 #include "matchcore/HistoryDataLoader.h"
 #include "matchcore/TeamData.h"
 #include "sandbox/matches/Match.h"
+#include "sandbox/server/rules/Fixture.h"
 #include "sandbox/server/rules/Friends.h"
 #include "sandbox/server/rules/Records.h"
 #include "tests/sandbox/Ask.h"
@@ -61,6 +62,32 @@ TEST(League, tableCalendarAndStatisticsFollowFromTheReplays) {
         EXPECT_EQ(world.career().week, menu->league_sche_idx);
     }
     EXPECT_EQ(goals(), scored);
+}
+
+TEST(League, bringsMoreUnderSomeManagers) {
+    // Experience, spectators, and coins for each of them.
+    auto gains = [](int manager) {
+        sandbox::World world(files::dataFolder() + "/worlds" + std::to_string(manager));
+        world.create();
+        std::array<double, 3> all{};
+        while (!all[2]) {
+            for (auto& deck : world.career().decks) deck->hc_id = manager;
+            world.advance(sandbox::kDay);  // energy
+            ask(world, MatchLeagueMatchExecRequest(1, 0, 1));
+            auto& prize = *world.played->result->match_prize;
+            auto& trained = *world.played->result->player_exp_list[0];
+            all = {double(trained.new_exp - trained.cur_exp), double(prize.audience_num),
+                double(prize.audience_price) / prize.audience_num};
+        }
+        return all;
+    };
+    constexpr int kOthers = 116;
+    constexpr std::pair<int, std::array<double, 3>> kManagers[] = {{101, {1.05, 1, 1}}, {106, {1, 1.05, 1}}, {104, {1, 1, 1.05}}};
+    auto usual = gains(kOthers);
+    for (auto& [manager, more] : kManagers) {
+        auto his = gains(manager);
+        for (size_t i = 0; i < more.size(); ++i) EXPECT_NEAR(his[i] / usual[i], more[i], .01) << manager << " " << i;
+    }
 }
 
 TEST(FriendMatch, isPlayedAgainstTheFriendOfTheMenuAndCountsNowhere) {
