@@ -343,20 +343,24 @@ constexpr struct {
 void banner(Brush& b, Dice& dice, std::string_view name) {
     auto [icon, color] = symbolOf(name, dice);
     float h = b.height();
+    bool isTall = h > .9f;  // with the words below the sign
+    float x = isTall ? .5f : .78f, y = h * (isTall ? .36f : .5f), size = h * (isTall ? .5f : .62f);
     b.rect(0, 0, 1, h).fill(light(color, .12f), dark(color, .45f));
     for (int i = 0; i < 9; ++i)
         b.polygon({{.55f, h * .5f}, {.55f + std::cos(float(i) * .7f), h * .5f + std::sin(float(i) * .7f)},
                       {.55f + std::cos(float(i) * .7f + .28f), h * .5f + std::sin(float(i) * .7f + .28f)}})
             .fill({1, 1, 1, .08f});
-    b.circle(.78f, h * .5f, h * .62f).glow({1, 1, 1, .45f});
-    b.icon(icon, .78f, h * .5f, h * .62f).shadow(.012f);
+    b.circle(x, y, size).glow({1, 1, 1, .45f});
+    b.icon(icon, x, y, size).shadow(.012f);
     b.fill(kWhite, light(kGold, .5f));
     for (int i = 0; i < 14; ++i)
         b.star(dice.between(.03f, .97f), dice.between(.05f, h - .05f), dice.between(.006f, .016f), 4, .3f).fill({1, 1, 1, .7f});
-    b.polygon({{0, h * .72f}, {.42f, h * .72f}, {.34f, h}, {0, h}}).fill({1, 1, 1, .16f});
+    if (!isTall) b.polygon({{0, h * .72f}, {.42f, h * .72f}, {.34f, h}, {0, h}}).fill({1, 1, 1, .16f});
     for (auto& caption : kCaptions) {
         if (!name.starts_with(caption.begin)) continue;
-        b.text(caption.lines[0], .3f, h * .5f - .06f, .11f).text(caption.lines[1], .3f, h * .5f + .06f, .11f).shadow(.008f);
+        x = isTall ? .5f : .3f;
+        y = h * (isTall ? .79f : .5f);
+        b.text(caption.lines[0], x, y - .06f, .11f).text(caption.lines[1], x, y + .06f, .11f).shadow(.008f);
         b.fill(kWhite, light(kGold, .6f));
         break;
     }
