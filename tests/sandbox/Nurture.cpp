@@ -3,6 +3,7 @@
 #include "api/FwLogin.h"
 #include "api/GameDef.h"
 #include "engine/Files.h"
+#include "sandbox/server/rules/Squad.h"
 #include "tests/sandbox/Ask.h"
 
 #include <gtest/gtest.h>
@@ -55,6 +56,13 @@ struct NurtureRuns : testing::Test {
         ask(world, Exec(offer->learn_info->base_id, offer->need_pt > runOf(world).points));
     }
 
+    void toneUp() {
+        auto& player = *runOf(world).squad->players[0];
+        int before = player.cond;
+        ask(world, EventNurtureCellConditionUpExecRequest());
+        EXPECT_EQ(runOf(world).squad->players[0]->cond, std::max(before - 1, sandbox::kBestForm));
+    }
+
     void step() {
 #define AT(name) case GameDef::EVENT_NURTURE_DEST_TYPE_##name
         // clang-format off
@@ -68,7 +76,7 @@ struct NurtureRuns : testing::Test {
             AT(CELL_NATIONAL_TEAM_INFO): ask(world, EventNurtureCellNationalMatchExecRequest()); break;
             AT(CELL_CHALLENGE_SELECT_LIST): ask(world, EventNurtureCellChallengeSelectExecRequest(1)); break;
             AT(CELL_CHALLENGE_LEARN_SELECT): ask(world, EventNurtureCellChallengeLearnExecRequest(1, 0)); break;
-            AT(CELL_CONDITION_UP_SELECT): ask(world, EventNurtureCellConditionUpExecRequest()); break;
+            AT(CELL_CONDITION_UP_SELECT): return toneUp();
             AT(CELL_PLAYABLE_NUM_UP_SELECT): ask(world, EventNurtureCellPlayableNumUpExecRequest(Array<int64_t>(), 1)); break;
             AT(CELL_COMBINATION_UP_SELECT): ask(world, EventNurtureCellCombinationUpExecRequest(Array<int64_t>(), 1)); break;
             AT(CELL_RANDOM_SELECT): ask(world, EventNurtureCellRandomExecRequest(2, 0)); break;
