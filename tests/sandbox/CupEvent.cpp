@@ -155,6 +155,7 @@ TEST_F(WeeklyEvents, matchesCountForTheUserAndHisGroup) {
     };
     int before = groupPoints(), waiting = presents();
     EXPECT_FALSE(ask(world, EventGroupRankingTopRequest())->flag_participate);
+    EXPECT_FALSE(ask(world, EventGroupRankingViewRequest())->tab_info[1]->tab_info_ranking->own_rank_info);
     world.did(Deed::WonMatch, 5);
     EXPECT_TRUE(ask(world, EventGroupRankingTopRequest())->flag_participate);
     EXPECT_EQ(groupPoints(), before + 100);

@@ -136,11 +136,14 @@ TEST_F(NurtureRuns, theAutomaticLineUpLeavesTheBenchWhenAsked) {
 
 TEST_F(NurtureRuns, autoProgressSavesItsCompanionsForAllDays) {
     isAuto = true;
-    for (int run = 0; run < 3; ++run) {
-        world.advance(sandbox::kDay);
-        for (begin(); dest() != GameDef::EVENT_NURTURE_DEST_TYPE_INTRO_TOP && !HasFailure();) ASSERT_NO_THROW(step());
+    for (int days : {kDays, kDaysOfLongRun}) {
+        for (begin(); dest() != GameDef::EVENT_NURTURE_DEST_TYPE_INTRO_TOP && !HasFailure();) {
+            world.career().resource->sche_en = 100;
+            ASSERT_NO_THROW(step());
+        }
+        EXPECT_EQ(saved(world).best_day, days);
     }
-    EXPECT_EQ(saved(world).runs, 3);
+    EXPECT_EQ(saved(world).runs, 2);
 }
 
 }  // namespace

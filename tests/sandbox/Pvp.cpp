@@ -296,4 +296,12 @@ TEST_F(Crown, LeadsTheBestIntoTheFinalAndPaysForTheRightVoteOnce) {
     EXPECT_EQ(presented(), presents);
 }
 
+TEST_F(Crown, TellsWhoWonTheVoteInTheNextWeekToo) {
+    cup().saved.vote = 1;
+    world.advance(Championship::kWeek);
+    EXPECT_TRUE(info()->is_visible_vote_button);
+    EXPECT_TRUE(ask(world, PvPCSFinalVoteResultRequest(cup().eventId()))->skit);
+    EXPECT_FALSE(info()->is_visible_vote_button);
+}
+
 }  // namespace

@@ -168,7 +168,10 @@ static Played& file(World& world, const Fixture& fixture, int own, int64_t id, m
     auto &home = played->match.header->team_home, &away = played->match.header->team_away;
     home->rank = fixture.ranks[0];
     away->rank = fixture.ranks[1];
-    home->graph_type = away->graph_type = graphTypeOf(std::max(home->grade_score, away->grade_score));
+    auto graph = New<SSvMatchTeamGraph>();
+    graph->flag_graph_change = graphTypeOf(std::max(home->grade_score, away->grade_score));
+    home->graph_type = away->graph_type = graph->flag_graph_change;
+    played->more.add(graph);
     played->replay = replayOf(played->match, own, fixture.title);
     played->result = resultOf(played->match, own);
     played->result->match_log_uid = id;

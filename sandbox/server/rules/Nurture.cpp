@@ -79,6 +79,12 @@ void backToBoard(World& world) {
     runOf(world).pending = nullptr;
 }
 
+// Whoever has brought somebody through all days may train the next one for longer.
+int lastDayOf(World& world) {
+    if (auto& run = saved(world).run) return std::max(run->last_day, kDays);
+    return saved(world).best_day < kDays ? kDays : kDaysOfLongRun;
+}
+
 Player traineeOf(World& world) {
     auto& run = saved(world).run;
     return run ? *run->squad->players.find([&](auto& player) { return player->uniq_id == run->trainee; }) : nextTrainee(world);
@@ -112,7 +118,7 @@ Ref<SSvEventNurtureHeaderInfo> headerOf(World& world) {
     header->player_detail = traineeOf(world);
     header->nurture_pt = run ? run->points : 0;
     header->player_num_msg = Format::text("仲間{0}人", (run ? rested(*run) : chosen(world)).size());
-    header->day_num_msg = Format::text("残り{0}日", kDays - (run ? run->day : 0));
+    header->day_num_msg = Format::text("残り{0}日", lastDayOf(world) - (run ? run->day : 0));
     header->bg_img = kBackground;
     return header;
 }
@@ -132,6 +138,7 @@ void beginRun(World& world) {
 
     auto run = New<NurtureRun>();
     run->seed = run->trainee = trainee->uniq_id;
+    run->last_day = lastDayOf(world);
     run->pos_x = kFirstPlace;
     run->points = kFirstPoints;
     run->added = Array<int>(kParameters);

@@ -7,6 +7,7 @@
 #include "evaluation/Affinity.h"
 #include "sandbox/matches/Match.h"
 #include "sandbox/server/Answers.h"
+#include "sandbox/server/rules/Abilities.h"
 #include "sandbox/server/rules/Decks.h"
 #include "sandbox/server/rules/Players.h"
 #include "sandbox/server/rules/Skits.h"
@@ -115,7 +116,8 @@ int backsOf(const Master& master, int formation) {
 
 // A manager who doesn't know the tactics makes half of their advantage.
 Edge edgeOver(const Master& master, const SSvTeamDeckData& deck, const SSvTeamDeckData& other) {
-    int tactics = kByTactics * BeatsTactics(deck.tactics_id, other.tactics_id);
+    int tactics =
+        BeatsTactics(deck.tactics_id, other.tactics_id) ? kByTactics + gainFromManager(master, deck, CoachEffect::Affinity) : 0;
     bool isKnown = master.headcoach(deck.hc_id).tactics_list.find([&](auto& known) { return known->id == deck.tactics_id; });
     return {tactics, kByFormation * Beats(kBacksCycle, backsOf(master, deck.formation_id), backsOf(master, other.formation_id)),
         isKnown ? tactics : tactics / 2};
