@@ -2,7 +2,9 @@
 
 #include "api/FwLogin.h"
 #include "api/GameDef.h"
+#include "api/Match.h"
 #include "engine/Files.h"
+#include "sandbox/server/rules/Fixture.h"
 #include "sandbox/server/rules/Squad.h"
 #include "tests/sandbox/Ask.h"
 
@@ -47,6 +49,9 @@ struct NurtureRuns : testing::Test {
         auto menu = ask(world, Menu(1));
         if (menu->flag_player_empty[menu->active_deck_idx - 1])
             ask(world, EventNurtureTeamOrderAutoSetPrematchRequest(menu->active_deck_idx));
+        Match::MatchCoachingSetRequest defend(
+            {.id = 3, .category = sandbox::kNurtureCategory, .deck_idx = menu->active_deck_idx});
+        EXPECT_FALSE(ask(world, defend)->effect_result_list.empty());
         ask(world, Exec(menu->active_deck_idx));
     }
 
