@@ -202,6 +202,8 @@ void tell(World& world, Result& result) {
 
 }  // namespace
 
+Ref<Career> nurture::teamForMatch(World& world) { return fixtureOf(world).own; }
+
 static void answer(World& world, const EventNurtureOpponentTeamInfoRequest&, EventNurtureOpponentTeamInfoResponse& reply) {
     showSquad(world.master(), *fixtureOf(world).rival, 1, reply);
 }

@@ -16,7 +16,7 @@
 namespace sandbox::nurture {
 namespace {
 
-constexpr int kFirstRarity = 4, kFirstPoints = 60, kFirstPlace = 100, kBondGain = 10, kBestCondition = 5;
+constexpr int kFirstRarity = 4, kFirstPoints = 60, kFirstPlace = 100, kBondGain = 10;
 constexpr int kDayOfMoreSlots = 10, kDayOfBetterTrainee = 20, kGainOfRarity = 3 * kParameterScale * 1000;
 
 // By position, from the goalkeepers on.
@@ -268,7 +268,7 @@ void bond(World& world, const Players& players) {
 }
 
 void toneUp(NurtureRun& run) {
-    for (auto& player : run.squad->players) player->cond = std::min(player->cond + 1, kBestCondition);
+    for (auto& player : run.squad->players) player->cond = std::max(player->cond - 1, kBestForm);
 }
 
 static SideSquad& squad(World& world) { return *runOf(world).squad; }

@@ -58,6 +58,7 @@ Players mostTired(NurtureRun& run);  // so many as can be chosen, of those who h
 void recover(NurtureRun& run, const Players& players);
 void bond(World& world, const Players& players);
 void toneUp(NurtureRun& run);
+Ref<Career> teamForMatch(World& world);  // of today's card: they, or the trainee's country
 
 // ---- The board
 
