@@ -2,6 +2,7 @@
 
 #include "api/GameDef.h"
 #include "engine/T.h"
+#include "engine/ui/Probe.h"
 #include "sandbox/server/World.h"
 #include "sandbox/server/rules/Competitions.h"
 #include "sandbox/server/rules/Deeds.h"
@@ -97,6 +98,22 @@ TEST(GlobalMenu, leadsToEachPageOfTheClubAndBack) {
         picture("menu-history-" + std::to_string(page));
     }
     EXPECT_NE(shown("mScoreViewBody"), "") << "after the last page comes the first";
+}
+
+TEST(GlobalMenu, doesNotOpenOverAPageThatIsJustBeingLeft) {
+    openHome();
+    for (int frames = 12; frames < 25; ++frames) {
+        press("HumanAffair");
+        press("mBtnPlayerList");
+        engine::Probe::press(*engine::Probe::find("Menu"));
+        settle(1);
+        engine::Probe::release();
+        settle(frames);
+        press("back");
+        if (current() == "GlobalMenu") press("back");
+        press("Home");
+        ASSERT_EQ(current(), "HomeTop") << frames;
+    }
 }
 
 TEST(GlobalMenu, opensOnlyThePagesThatTheServerHasUnlocked) {
