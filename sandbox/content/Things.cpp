@@ -47,7 +47,7 @@ constexpr Symbol kSymbols[] = {{"item_ic_flame_cp", "diamond", 4}, {"item_ic_fla
     {"sponsor_banner_01", "university", 1}, {"sponsor_banner_02", "plane", 5}, {"sponsor_banner_03", "truck", 6},
     {"tutorial_mission", "check-square-o", 2}, {"event_scout", "search", 6}, {"panel_gb", "diamond", 1},
     {"banner_invite", "users", 2}, {"banner_panel", "puzzle-piece", 6}, {"banner_pass_1", "id-card-o", 4},
-    {"banner_pass_2", "book", 2}, {"panel_pass", "id-card-o", 4}, {"panel_limited", "clock-o", 0},
+    {"banner_pass_2", "book", 2}, {"banner_passes", "gift", 1}, {"panel_pass", "id-card-o", 4}, {"panel_limited", "clock-o", 0},
     {"first_month_base", "calendar-o", 1}, {"banner_npc_arena_daily", "calendar-check-o", 5},
     {"banner_npc_arena_event", "fire", 6}, {"banner_tower", "map-o", 9}, {"banner_trial_tower", "fort-awesome", 8}};
 constexpr std::string_view kDeeds[] = {
@@ -331,14 +331,14 @@ constexpr struct {
 } kCaptions[] = {{"banner_arena", {"ARENA", "CUP"}}, {"banner_championship_extra", {"EXTRA", "CUP"}},
     {"banner_championship", {"THE", "CROWN"}}, {"banner_news", {"CLUB", "NEWS"}}, {"banner_star", {"RISING", "STAR"}},
     {"banner_invite", {"INVITE", "FRIENDS"}}, {"banner_panel", {"PANEL", "MISSIONS"}}, {"banner_pass_1", {"PREMIUM", "PASS"}},
-    {"banner_pass_2", {"TRAINING", "PASS"}}, {"banner_sponsor", {"NEW", "SPONSOR"}}, {"sponsor_banner_01", {"MINATO", "BANK"}},
-    {"sponsor_banner_02", {"AOZORA", "AIRWAYS"}}, {"sponsor_banner_03", {"HAYABUSA", "EXPRESS"}},
-    {"banner_sp_national", {"NATIONAL", "CUP"}}, {"banner_gb_agent", {"AGENT", "SCOUT"}},
-    {"banner_cup_event", {"TWO-LEG", "CUP"}}, {"banner_campaign", {"LEAGUE", "+50%"}}, {"banner_photo", {"PHOTO", "STARS"}},
-    {"banner_group_ranking", {"GROUP", "RANKING"}}, {"banner_league_ranking", {"LEAGUE", "RANKING"}},
-    {"tutorial_mission", {"MISSION", "CLEAR!"}}, {"banner_npc_arena_daily", {"DAILY", "ARENA"}},
-    {"banner_npc_arena_event", {"LEGEND", "ARENA"}}, {"banner_tower", {"TOWER", "TOUR"}},
-    {"banner_trial_tower", {"TRIAL", "TOWER"}}};
+    {"banner_pass_2", {"TRAINING", "PASS"}}, {"banner_passes", {"GIFTS", "EVERY DAY"}}, {"banner_sponsor", {"NEW", "SPONSOR"}},
+    {"sponsor_banner_01", {"MINATO", "BANK"}}, {"sponsor_banner_02", {"AOZORA", "AIRWAYS"}},
+    {"sponsor_banner_03", {"HAYABUSA", "EXPRESS"}}, {"banner_sp_national", {"NATIONAL", "CUP"}},
+    {"banner_gb_agent", {"AGENT", "SCOUT"}}, {"banner_cup_event", {"TWO-LEG", "CUP"}}, {"banner_campaign", {"LEAGUE", "+50%"}},
+    {"banner_photo", {"PHOTO", "STARS"}}, {"banner_group_ranking", {"GROUP", "RANKING"}},
+    {"banner_league_ranking", {"LEAGUE", "RANKING"}}, {"tutorial_mission", {"MISSION", "CLEAR!"}},
+    {"banner_npc_arena_daily", {"DAILY", "ARENA"}}, {"banner_npc_arena_event", {"LEGEND", "ARENA"}},
+    {"banner_tower", {"TOWER", "TOUR"}}, {"banner_trial_tower", {"TRIAL", "TOWER"}}};
 
 void banner(Brush& b, Dice& dice, std::string_view name) {
     auto [icon, color] = symbolOf(name, dice);

@@ -97,10 +97,14 @@ TEST(FriendMatch, isPlayedAgainstTheFriendOfTheMenuAndCountsNowhere) {
         sandbox::Mode::Main, [&] { friendsOf(world).users[1]->flag_following = friendsOf(world).users[1]->flag_follower = 1; });
     String code = friendsOf(world).users[1]->friend_code;
     int week = world.career().week;
-    EXPECT_EQ(ask(world, Follow::FollowMatchMenuRequest(code))->team_info_a_list[0]->name, friendsOf(world).users[1]->team_name);
+    auto menu = ask(world, Follow::FollowMatchMenuRequest(code));
+    EXPECT_EQ(menu->team_info_a_list[0]->name, friendsOf(world).users[1]->team_name);
+    EXPECT_EQ(menu->title_name_away, friendsOf(world).users[1]->award_name);
+    EXPECT_FALSE(menu->title_name_home.empty());
     auto filed = ask(world, Follow::FollowMatchExecRequest(1, 0));
     auto result = ask(world, Follow::FollowMatchResultRequest());
     EXPECT_EQ(result->team_info_away->name, friendsOf(world).users[1]->team_name);
+    EXPECT_EQ(result->flag_graph_change, menu->graph_flag_list[0]->flag_graph_change);
     EXPECT_EQ(ask(world, MatchGetAnimRequest(filed->match_category, 1, filed->match_log_uid))->header->team_away->team_edit->name,
         friendsOf(world).users[1]->team_name);
     EXPECT_EQ(world.career().week, week);

@@ -2,6 +2,7 @@
 
 #include "api/Common.h"
 #include "api/Event.h"
+#include "api/MasterIds.h"
 #include "api/MatchTeam.h"
 #include "api/ResCode.h"
 #include "api/Skit.h"
@@ -249,6 +250,19 @@ TEST_F(Crown, WhoDoesNotPlayIsOut) {
     EXPECT_EQ(info()->lose_section_type, QualifyPre);
     EXPECT_TRUE(story());
     EXPECT_FALSE(story()) << "told once";
+}
+
+TEST_F(Crown, OnlyAChangeRegistersADeckForTheFinal) {
+    enter(1);
+    world.advance(kDay);
+    winAll(QualifyPre);
+    world.advance(kDay);
+    auto isRegistered = [this] { return ask(world, PvPCSQualifyLastTopRequest(cup().eventId()))->is_edited_deck; };
+    ask(world, PvPCSFinalTeamTopRequest(cup().eventId()));
+    EXPECT_FALSE(send<PvPCSFinalTeamHCListRequest>()->hc_list.empty());
+    EXPECT_FALSE(isRegistered());
+    ask(world, PvPCSFinalTeamTacticsSetRequest(TacticsDef::COUNTER));
+    EXPECT_TRUE(isRegistered());
 }
 
 TEST_F(Crown, LeadsTheBestIntoTheFinalAndPaysForTheRightVoteOnce) {

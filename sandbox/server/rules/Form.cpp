@@ -37,12 +37,11 @@ static void takeKnocks(World& world, const Played& played) {
 
 static void changeConditions(World& world, const Played& played) {
     constexpr float kChance = .3f;  // to get better, and as much to get worse
-    constexpr int kBest = 5;
     float spared = float(gainFromManager(world.master(), *played.result->deck, CoachEffect::Form)) / 100;
     Dice dice(~uint64_t(played.result->match_log_uid));
     for (auto& player : world.career().players) {
-        int change = dice.happens(kChance) - dice.happens(kChance * (1 - spared));
-        player->cond = std::clamp(player->cond + change, 1, kBest);
+        int worse = dice.happens(kChance * (1 - spared)) - dice.happens(kChance);
+        player->cond = std::clamp(player->cond + worse, kBestForm, kWorstForm);
     }
 }
 

@@ -58,11 +58,11 @@ constexpr Instruction kInstructions[] = {
 
 // Calls with the instruction, and with each who hears it and his place.
 template <class F>
-void forListeners(World& world, const SSvTeamDeckData& deck, F hear) {
+void forListeners(World& world, const Career& club, const SSvTeamDeckData& deck, F hear) {
     auto* told = std::ranges::find(kInstructions, instructionOf(world), &Instruction::id);
     if (told == std::end(kInstructions)) return;
     for (int place = 0; place < kStarters; ++place) {
-        auto player = memberOf(world.career(), deck.player_uid_list.get(place));
+        auto player = memberOf(club, deck.player_uid_list.get(place));
         if (player && player->pos_id == told->line) hear(*told, *player, place);
     }
 }
@@ -74,11 +74,12 @@ int instructionOf(World& world) {
     return id ? id : kUsualInstruction;
 }
 
-Array<Ref<Match::SSvCoachingEffectResult>> giveInstruction(World& world, int id, const SSvTeamDeckData& deck) {
+Array<Ref<Match::SSvCoachingEffectResult>> giveInstruction(
+    World& world, int id, const Career& club, const SSvTeamDeckData& deck) {
     if (id) rowOf(world.master().c4->MatchCoaching, &Common::SSvMatchCoachingBase::id, id);
     world.ofCareer<SavedStrategy>().coaching_id = id;
     Array<Ref<Match::SSvCoachingEffectResult>> effects(0);
-    forListeners(world, deck, [&](const Instruction& told, const SSvPlayerDetail& player, int) {
+    forListeners(world, club, deck, [&](const Instruction& told, const SSvPlayerDetail& player, int) {
         effects.add(New<Match::SSvCoachingEffectResult>());
         auto& effect = *effects.last();
         effect.target = player.name;
@@ -89,8 +90,8 @@ Array<Ref<Match::SSvCoachingEffectResult>> giveInstruction(World& world, int id,
     return effects;
 }
 
-void followInstruction(World& world, matches::Side& side, const SSvTeamDeckData& deck) {
-    forListeners(world, deck, [&](const Instruction& told, const SSvPlayerDetail&, int place) {
+void followInstruction(World& world, matches::Side& side, const Career& club, const SSvTeamDeckData& deck) {
+    forListeners(world, club, deck, [&](const Instruction& told, const SSvPlayerDetail&, int place) {
         side.players[place].*told.raised += kGain;
         side.players[place].*told.lowered -= kLoss;
     });

@@ -69,13 +69,12 @@ std::vector<matches::Strength> strengthsOf(
         boost =
             float(CalcTeamEvalGraph(tables, cards, team).teamScore) / float(CalcTeamEvalGraph(tables, cards, without).teamScore);
     }
-    constexpr int kUsualForm = 3;
     std::vector<matches::Strength> all;
     for (auto& card : cards) {
         auto view = ExtViewInTeam(tables, card, card->form_pd, team);
         bool isKeeper = card->pd_id == GameDef::POS_DETAIL_GK;
         all.push_back(strengthOf(*card, ExtCalcPlayerEval(*card, isKeeper, view), boost));
-        all.back().stamina *= 1 + .1f * float(card->cond - kUsualForm);
+        all.back().stamina *= 1 + .05f * float(kUsualForm - card->cond);
         all.back().skills = skillsOf(master, *card);
         all.back().isOut = !canPlay(*card);
     }
