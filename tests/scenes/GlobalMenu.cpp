@@ -120,7 +120,7 @@ TEST(GlobalMenu, opensOnlyThePagesThatTheServerHasUnlocked) {
     answer("TeamInfoMenu", R"({"unlock_menu_list": [0, 3, 6]})");
     open(New<Palvo::Scenes::GlobalMenu::SubMenu::Builder>());
     EXPECT_EQ(shown("mTitleTxt"), T("global_menu_club_info").view());
-    for (int i = 0; i < 6; ++i) EXPECT_EQ(usable("mBtn", i), i == 3 || i == 5) << i;
+    for (int i = 0; i < 6; ++i) EXPECT_EQ(usable("mBtn", i), i == 2 || i == 5) << i;
 }
 
 TEST(GlobalMenu, changesTheBackgroundUnlessItIsLocked) {
