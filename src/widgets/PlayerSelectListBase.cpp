@@ -168,6 +168,7 @@ void PlayerSelectListBase::OpenSortWindow() {
     window->mCloseCb = bind(this, [this](const SortWindow::CloseBuilder& chosen) {
         if (mFollowsSortTerm) mPlace->mDispMode = SortTermToViewMode(chosen.mSortTerm, mPlace->mDispMode);
         else mPlace->mDispMode = chosen.mSortTerm == int(SortFilter::SortTerm::FilterAbility) ? Card::Ability : Card::MixMode;
+        mOnSwitched(mPlace->mDispMode);
         ShowSorted();
         mOnSorted();
     });
@@ -179,6 +180,7 @@ void PlayerSelectListBase::SwitchCards() {
     int now = modes.indexOf(mPlace->mDispMode);
     if (now < 0 && mPlace->mDispMode == Card::MixMode) now = modes.indexOf(Card::PlayerImg);  // it shows the face too
     mPlace->mDispMode = modes[(now + 1) % modes.size()];
+    mOnSwitched(mPlace->mDispMode);
     Preview();
     Refresh();
 }

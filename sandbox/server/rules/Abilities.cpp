@@ -32,7 +32,19 @@ int abilityScoreOf(const SSvPlayerDetail& player, const Master& master) {
     return score;
 }
 
-// ---- Policies
+// ---- Managers
+
+int gainFromManager(const Master& master, const SSvTeamDeckData& deck, CoachEffect effect) {
+    auto ids = master.headcoach(deck.hc_id).ability_list.copy();
+    for (auto& held : master.c2->HeadcoachAbilityGroup)  // by his essence
+        if (held->headcoach_id == deck.hc_id) ids.add(held->headcoach_ability_ability_id);
+    int gain = 0;
+    for (int id : ids) {
+        auto& ability = rowOf(master.c2->HeadcoachAbility, &SSvHeadcoachAbilityBase::ability_id, id);
+        if (ability.effect_type == int(effect)) gain += ability.effect_val;
+    }
+    return gain;
+}
 
 static const SSvHeadcoachAbilityBase* policyOf(const SSvHeadcoachBase& manager, const Master& master) {
     for (int id : manager.ability_list) {

@@ -35,15 +35,29 @@ static String whoIsMissing(const World& world, const Array<Ref<SSvPlayerDetail>>
     return world.sentence("次の選手は出場できません。チームを編成し直してください。", String::join("\n", names));
 }
 
-// They spend no more than there is.
-static void repair(World& world, const Career& club, SSvTeamDeckData& deck, const DeckChoice& choice) {
+// They spend no more than there is; on trial, nothing.
+static void repair(World& world, const Career& club, SSvTeamDeckData& deck, const DeckChoice& choice, bool isTrial = false) {
+    int spent = 0;
     for (auto& player : missingIn(club, deck)) {
         if (!choice.heals || !player->inj_week) continue;
         auto cost = costOfHealing(world, *player);
-        if (world.amount(cost->type, cost->id) >= cost->num) heal(world, *player);
+        if (world.amount(cost->type, cost->id) < spent + cost->num) continue;
+        if (!isTrial) {
+            heal(world, *player);
+            continue;
+        }
+        spent += cost->num;
+        player->inj_week = 0;
     }
     if (choice.replaces && !missingIn(club, deck).empty()) replaceUnavailable(deck, club, world.master());
     evaluate(deck, club, world.master());
+}
+
+Ref<SSvTeamDeckData> repaired(World& world, Career club, const DeckChoice& choice) {
+    auto deck = clone(deckOf(club, choice.deck));
+    club.players = club.players.map([](auto& player) { return share(player); });
+    repair(world, club, *deck, choice, true);
+    return deck;
 }
 
 // Says which of the user's settings would leave the deck as it is, or not do all that he expects.
@@ -153,7 +167,10 @@ static Played& file(World& world, const Fixture& fixture, int own, int64_t id, m
     auto &home = played->match.header->team_home, &away = played->match.header->team_away;
     home->rank = fixture.ranks[0];
     away->rank = fixture.ranks[1];
-    home->graph_type = away->graph_type = graphTypeOf(std::max(home->grade_score, away->grade_score));
+    auto graph = New<SSvMatchTeamGraph>();
+    graph->flag_graph_change = graphTypeOf(std::max(home->grade_score, away->grade_score));
+    home->graph_type = away->graph_type = graph->flag_graph_change;
+    played->more.add(graph);
     played->replay = replayOf(played->match, own, fixture.title);
     played->result = resultOf(played->match, own);
     played->result->match_log_uid = id;
@@ -180,11 +197,11 @@ Played& play(World& world, const Fixture& fixture, const DeckChoice& choice, wir
     for (int team : {0, 1}) sides[team].firstLeg = fixture.firstLeg[team != own];
     changeIntoAwayKit(*clubs[1], *sides[1].info->team_edit);
     avoidColor(*sides[own].info->team_edit, *sides[1 - own].info->team_edit);
-    followInstruction(world, sides[own], *decks[own]);
+    followInstruction(world, sides[own], *clubs[own], *decks[own]);
     world.ofCareer<SavedStrategy>().coached_category = 0;
     for (int team : {0, 1}) {
         useAffinity(world.master(), sides[team], *decks[team], *decks[1 - team]);
-        useAbilities(world.master(), sides[team]);
+        useAbilities(world.master(), sides[team], sides[1 - team]);
     }
     Played& played = file(world, fixture, own, filed.match_log_uid,
         matches::play(sides[0], sides[1], fixture.kind, uint64_t(filed.match_log_uid), {kHighlights}));
@@ -208,7 +225,7 @@ Played& playAgain(World& world, const Decided& decided) {
         matches::Side sides[] = {sideOf(world.master(), *clubs[0], *decks[0]), sideOf(world.master(), *clubs[1], *decks[1])};
         for (int team : {0, 1}) {
             useAffinity(world.master(), sides[team], *decks[team], *decks[1 - team]);
-            useAbilities(world.master(), sides[team]);
+            useAbilities(world.master(), sides[team], sides[1 - team]);
         }
         float form = std::max(std::pow(.9f, float(tries)), .1f);
         for (auto& player : sides[1 - decided.winner].players)

@@ -142,7 +142,7 @@ void setGrowth(SSvPlayerDetail& player, const Master& master, int level, Dice& d
     player.aw_lv_max = kMostAwakenings;
     player.lb_max = 5;
     player.can_lb = player.rarity >= 4;
-    player.cond = whole(dice, 2, 5);
+    player.cond = whole(dice, kBestForm + 1, kWorstForm - 1);
 }
 
 // The detailed position of this place in a squad.
