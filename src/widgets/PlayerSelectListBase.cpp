@@ -9,6 +9,7 @@
 #include "model/ClManagerData.h"
 #include "model/Context2.h"
 #include "model/ext/Cards.h"
+#include "model/ext/Formations.h"
 #include "model/ext/Growth.h"
 #include "model/open/Details.h"
 #include "model/open/Sort.h"
@@ -90,7 +91,7 @@ void PlayerSelectListBase::Preview() {
 }
 
 void PlayerSelectListBase::SetCount(OrganizationPlayerListType type, int reserveMax) {
-    constexpr int kStarters = 11, kBench = 9;
+    constexpr int kBench = 9;
     String title = T("organization_player_list_title");
     auto most = [&] {
         switch (type) {

@@ -67,7 +67,6 @@ void grantPolicy(SSvPlayerDetail& card, const SSvTeamDeckData& deck, const Maste
     auto& manager = master.headcoach(deck.hc_id);
     auto* policy = policyOf(manager, master);
     if (!policy || card.tact_attr != manager.tactics_list[0]->id) return;
-    card.abis = card.abis.copy();
     auto grant = [&](int abilityId) {
         card.abis.add(New<SSvAbility>());
         card.abis.last()->vals = {abilityId, 1, kGranted};

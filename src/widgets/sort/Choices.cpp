@@ -323,15 +323,13 @@ void dropAbsent(const Builder& builder, SortSetting& setting) {
 void candidates(Book& book, const Builder& builder, SortSetting& setting) {
     dropAbsent(builder, setting);
     using enum SortFilter::Filter;
-    using enum Shared::Match::SceneMode;
     book.page(T("sort_win_status_ttl"));
     book.group(T("sort_win_rarity_ttl"), Rarity, rarities("sort_win_rarity_", false));
     book.group(T("sort_win_tactics_ttl"), Tactics, tactics(true), 2);
     countries(book, builder, setting[Country]);
     clubs(book, builder, setting[ClubTeam]);
     auto mode = Shared::Match::SceneMode(builder.mList.mode);
-    for (int i : {1, 2})
-        book.pages[i].isOpen = mode != SpNationalLeague && mode != SpNationalFinalLeague && mode != SpNationalFinalCup;
+    for (int i : {1, 2}) book.pages[i].isOpen = !IsSpNational(mode);
 }
 
 }  // namespace
