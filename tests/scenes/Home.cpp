@@ -145,6 +145,16 @@ TEST(Calendar, isOpenedByAGameThatGoesOnByItself) {
     EXPECT_EQ(current(), "ScheduleProgressCalendar");
 }
 
+TEST(Calendar, isReachedPastTheRewardOfAFirstStep) {
+    goHome();
+    AutoScheduling::EnableAutoScheduling(AutoScheduling::AutoStatus::KLD_LEAGUE);
+    auto reward = New<TutorialReward::Builder>();
+    reward->mType = TutorialReward::Type::Drama;
+    reward->AddScene();
+    for (int i = 0; i < 60 && current() != "ScheduleProgressCalendar"; ++i) settle(10);
+    EXPECT_EQ(current(), "ScheduleProgressCalendar");
+}
+
 // Cards of any length have pages; whoever leaves one sees what he has got today.
 TEST(LoginBonus, hasARowForEveryPass) {
     auto bonus = New<LoginBonus::New_::Builder>();

@@ -68,6 +68,7 @@ Ref<SSvFollowUser> profileOf(World& world, int club) {
         user->team_name = world.career().club->club_name;
         user->emblem_id = world.career().club->emblem_id;
         user->country_id = kTowns[0].country;
+        user->award_name = world.master().title(world->title_id).name;
         return user;
     }
     auto& known = friendsOf(world).users;
