@@ -61,29 +61,28 @@ Ref<SSvTeamDeckData> repaired(World& world, Career club, const DeckChoice& choic
 }
 
 // Says which of the user's settings would leave the deck as it is, or not do all that he expects.
-static Ref<SSvMatchAutoDeckInfo> notesOn(World& world, const Career& club, const SSvTeamDeckData& deck) {
+static Ref<SSvMatchAutoDeckInfo> notesOn(World& world, const Fixture& fixture, const Career& club, const SSvTeamDeckData& deck) {
     auto info = New<SSvMatchAutoDeckInfo>();
     info->deck_idx = deck.deck_idx;
     info->dialog_list = Array<Ref<SSvMatchAutoDeckInfoDialog>>(0);
     int price = 0;
-    bool canHeal = true;
     auto missing = missingIn(club, deck);
-    for (auto& player : missing) {
-        canHeal = canHeal && player->inj_week && !player->is_loan && !player->sus_match;
+    for (auto& player : missing)
         if (player->inj_week) price += costOfHealing(world, *player)->num;
-    }
-    auto tell = [&](bool heals, bool replaces, const String& message) {
+    auto tell = [&](bool heals, bool replaces, bool blocks, const String& message) {
         auto note = New<SSvMatchAutoDeckInfoDialog>();
         note->is_auto_injury = heals;
         note->is_auto_order = replaces;
-        note->disable_match = !replaces;
+        note->disable_match = blocks;
         note->info_msg = message;
         info->dialog_list.add(note);
     };
-    bool canPay = price <= club.resource->coin;
-    tell(false, false, whoIsMissing(world, missing));
-    if (!canHeal || !canPay) tell(true, false, whoIsMissing(world, missing));
-    if (!canPay) tell(true, true, "資金が足りず、全員は治療できません。治療できない選手の代わりに、控えの選手が出場します。");
+    tell(false, false, true, whoIsMissing(world, missing));
+    if (fixture.own || price <= club.resource->coin) return info;
+    tell(true, false, true, whoIsMissing(world, missing));
+    if (fixture.category == GameDef::MATCH_CATEGORY_TRIAL_TOWER_STAGE)  // its call can't ask for replacements
+        tell(true, true, true, whoIsMissing(world, missing));
+    else tell(true, true, false, "資金が足りず、全員は治療できません。治療できない選手の代わりに、控えの選手が出場します。");
     return info;
 }
 
@@ -118,7 +117,7 @@ void announce(World& world, const Fixture& fixture, const DeckChoice& choice, wi
         all.team_info_a_list.add(fixture.isOwnHome ? rival : own);
         bool isIncomplete = !missingIn(club, *deck).empty();
         all.exists_unavailable_list.add(isIncomplete);
-        if (isIncomplete) all.match_auto_deck_info_list.add(notesOn(world, club, *deck));
+        if (isIncomplete) all.match_auto_deck_info_list.add(notesOn(world, fixture, club, *deck));
         if (isIncomplete) all.deck_caution_icon_info_list.add(cautionsOn(club, *deck));
         auto graph = New<SSvMatchTeamGraph>();
         graph->deck_idx = deck->deck_idx;
@@ -184,13 +183,11 @@ Played& play(World& world, const Fixture& fixture, const DeckChoice& choice, wir
     clubs[own] = fixture.own ? fixture.own.get() : &world.career();
     Ref<SSvTeamDeckData> decks[] = {fixture.rival->decks[0], fixture.rival->decks[0]};
     decks[own] = deckOf(*clubs[own], choice.deck);
-    repair(world, *clubs[own], *decks[own], fixture.own ? choice.withoutHealing() : choice);
-    auto missing = missingIn(*clubs[own], *decks[own]);
-    for (auto& player : missing) {
-        if (player->is_loan) refuse("MATCH_LOANDEAL_PLAYER_IN_TEAMORDER", "移籍特訓中の選手が編成されています。");
-        refuse(player->inj_week ? "MATCH_INJURY_PLAYER_IN_TEAMORDER" : "MATCH_SUSPENDED_PLAYER_IN_TEAMORDER",
+    DeckChoice staff = fixture.own ? choice.withoutHealing() : choice;
+    repair(world, *clubs[own], *decks[own], staff);
+    if (auto missing = missingIn(*clubs[own], *decks[own]); !missing.empty())
+        refuse(staff.replaces ? "MATCH_NOT_ENOUGH_NUMBER_OF_PLAYER" : "MATCH_SUSPENDED_PLAYER_IN_TEAMORDER_STAMEN",
             whoIsMissing(world, missing));
-    }
     MatchLeagueMatchExecResponse filed;
     filed.match_category = fixture.category;
     filed.match_log_uid = world.newUid();

@@ -134,8 +134,12 @@ static void offerEnergy(const Ref<MatchResultModel>& match) {
         run == AutoStatus::TRIAL_TOWER_PROGRESS || run == AutoStatus::TRIAL_TOWER_REPEAT)
         return OnTerminateRequest(REASON::STAMINA);
     Shared::RecoverStamina(match->RecoveryInfo, unbound([match] {
-        match->UpdateRematchResource(Context::GetCurrentResourceInfo());
-        Util::Resource::ReadyResourceAnim(match->resourceInfo);  // what the match has won is counted later
+        auto now = Context::GetCurrentResourceInfo();
+        bool isCounted = now == Context::GetResourceInfo();  // as after a drink
+        match->UpdateRematchResource(now);
+        // The header leaves out what the match has won, until the reward screen counts it.
+        if (isCounted) Context::SetResourceInfo(match->resourceInfo);
+        else Util::Resource::ReadyResourceAnim(match->resourceInfo);
     }));
     if (run != AutoStatus::DISABLE) ExecVibration(REASON::STAMINA, run);
 }
