@@ -170,7 +170,7 @@ Played& play(World& world, const Fixture& fixture, const DeckChoice& choice, wir
     repair(world, *clubs[own], *decks[own], fixture.own ? choice.withoutHealing() : choice);
     auto missing = missingIn(*clubs[own], *decks[own]);
     for (auto& player : missing) {
-        if (player->is_loan) refuse("MATCH_LOANDEAL_PLAYER_IN_TEAMORDER", "移籍特訓中の選手が編成されています。");
+        if (player->is_loan) refuse("MATCH_LOANDEAL_PLAYER_IN_TEAMORDER", "留学中の選手が編成されています。");
         refuse(player->inj_week ? "MATCH_INJURY_PLAYER_IN_TEAMORDER" : "MATCH_SUSPENDED_PLAYER_IN_TEAMORDER",
             whoIsMissing(world, missing));
     }
