@@ -119,6 +119,7 @@ constexpr Kind kKinds[] = {
     {"playstyle_icon", badge, 120, 120},
     {"ability_icon", badge, 120, 120},
     {"starchallenge_emblem", badge, 200, 200},
+    {"banner_championship_tall", banner, 640, 640, true},
     {"banner_", banner, 640, 200, true},
     {"sponsor_", banner, 640, 200, true},
     {"gacha_banner", gachaBanner, 800, 250, true},

@@ -47,7 +47,7 @@ constexpr Symbol kSymbols[] = {{"item_ic_flame_cp", "diamond", 4}, {"item_ic_fla
     {"sponsor_banner_01", "university", 1}, {"sponsor_banner_02", "plane", 5}, {"sponsor_banner_03", "truck", 6},
     {"tutorial_mission", "check-square-o", 2}, {"event_scout", "search", 6}, {"panel_gb", "diamond", 1},
     {"banner_invite", "users", 2}, {"banner_panel", "puzzle-piece", 6}, {"banner_pass_1", "id-card-o", 4},
-    {"banner_pass_2", "book", 2}, {"panel_pass", "id-card-o", 4}, {"panel_limited", "clock-o", 0},
+    {"banner_pass_2", "book", 2}, {"banner_passes", "gift", 1}, {"panel_pass", "id-card-o", 4}, {"panel_limited", "clock-o", 0},
     {"first_month_base", "calendar-o", 1}, {"banner_npc_arena_daily", "calendar-check-o", 5},
     {"banner_npc_arena_event", "fire", 6}, {"banner_tower", "map-o", 9}, {"banner_trial_tower", "fort-awesome", 8}};
 constexpr std::string_view kDeeds[] = {
@@ -331,32 +331,36 @@ constexpr struct {
 } kCaptions[] = {{"banner_arena", {"ARENA", "CUP"}}, {"banner_championship_extra", {"EXTRA", "CUP"}},
     {"banner_championship", {"THE", "CROWN"}}, {"banner_news", {"CLUB", "NEWS"}}, {"banner_star", {"RISING", "STAR"}},
     {"banner_invite", {"INVITE", "FRIENDS"}}, {"banner_panel", {"PANEL", "MISSIONS"}}, {"banner_pass_1", {"PREMIUM", "PASS"}},
-    {"banner_pass_2", {"TRAINING", "PASS"}}, {"banner_sponsor", {"NEW", "SPONSOR"}}, {"sponsor_banner_01", {"MINATO", "BANK"}},
-    {"sponsor_banner_02", {"AOZORA", "AIRWAYS"}}, {"sponsor_banner_03", {"HAYABUSA", "EXPRESS"}},
-    {"banner_sp_national", {"NATIONAL", "CUP"}}, {"banner_gb_agent", {"AGENT", "SCOUT"}},
-    {"banner_cup_event", {"TWO-LEG", "CUP"}}, {"banner_campaign", {"LEAGUE", "+50%"}}, {"banner_photo", {"PHOTO", "STARS"}},
-    {"banner_group_ranking", {"GROUP", "RANKING"}}, {"banner_league_ranking", {"LEAGUE", "RANKING"}},
-    {"tutorial_mission", {"MISSION", "CLEAR!"}}, {"banner_npc_arena_daily", {"DAILY", "ARENA"}},
-    {"banner_npc_arena_event", {"LEGEND", "ARENA"}}, {"banner_tower", {"TOWER", "TOUR"}},
-    {"banner_trial_tower", {"TRIAL", "TOWER"}}};
+    {"banner_pass_2", {"TRAINING", "PASS"}}, {"banner_passes", {"GIFTS", "EVERY DAY"}}, {"banner_sponsor", {"NEW", "SPONSOR"}},
+    {"sponsor_banner_01", {"MINATO", "BANK"}}, {"sponsor_banner_02", {"AOZORA", "AIRWAYS"}},
+    {"sponsor_banner_03", {"HAYABUSA", "EXPRESS"}}, {"banner_sp_national", {"NATIONAL", "CUP"}},
+    {"banner_gb_agent", {"AGENT", "SCOUT"}}, {"banner_cup_event", {"TWO-LEG", "CUP"}}, {"banner_campaign", {"LEAGUE", "+50%"}},
+    {"banner_photo", {"PHOTO", "STARS"}}, {"banner_group_ranking", {"GROUP", "RANKING"}},
+    {"banner_league_ranking", {"LEAGUE", "RANKING"}}, {"tutorial_mission", {"MISSION", "CLEAR!"}},
+    {"banner_npc_arena_daily", {"DAILY", "ARENA"}}, {"banner_npc_arena_event", {"LEGEND", "ARENA"}},
+    {"banner_tower", {"TOWER", "TOUR"}}, {"banner_trial_tower", {"TRIAL", "TOWER"}}};
 
 void banner(Brush& b, Dice& dice, std::string_view name) {
     auto [icon, color] = symbolOf(name, dice);
     float h = b.height();
+    bool isTall = h > .9f;  // with the words below the sign
+    float x = isTall ? .5f : .78f, y = h * (isTall ? .36f : .5f), size = h * (isTall ? .5f : .62f);
     b.rect(0, 0, 1, h).fill(light(color, .12f), dark(color, .45f));
     for (int i = 0; i < 9; ++i)
         b.polygon({{.55f, h * .5f}, {.55f + std::cos(float(i) * .7f), h * .5f + std::sin(float(i) * .7f)},
                       {.55f + std::cos(float(i) * .7f + .28f), h * .5f + std::sin(float(i) * .7f + .28f)}})
             .fill({1, 1, 1, .08f});
-    b.circle(.78f, h * .5f, h * .62f).glow({1, 1, 1, .45f});
-    b.icon(icon, .78f, h * .5f, h * .62f).shadow(.012f);
+    b.circle(x, y, size).glow({1, 1, 1, .45f});
+    b.icon(icon, x, y, size).shadow(.012f);
     b.fill(kWhite, light(kGold, .5f));
     for (int i = 0; i < 14; ++i)
         b.star(dice.between(.03f, .97f), dice.between(.05f, h - .05f), dice.between(.006f, .016f), 4, .3f).fill({1, 1, 1, .7f});
-    b.polygon({{0, h * .72f}, {.42f, h * .72f}, {.34f, h}, {0, h}}).fill({1, 1, 1, .16f});
+    if (!isTall) b.polygon({{0, h * .72f}, {.42f, h * .72f}, {.34f, h}, {0, h}}).fill({1, 1, 1, .16f});
     for (auto& caption : kCaptions) {
         if (!name.starts_with(caption.begin)) continue;
-        b.text(caption.lines[0], .3f, h * .5f - .06f, .11f).text(caption.lines[1], .3f, h * .5f + .06f, .11f).shadow(.008f);
+        x = isTall ? .5f : .3f;
+        y = h * (isTall ? .79f : .5f);
+        b.text(caption.lines[0], x, y - .06f, .11f).text(caption.lines[1], x, y + .06f, .11f).shadow(.008f);
         b.fill(kWhite, light(kGold, .6f));
         break;
     }

@@ -22,6 +22,8 @@ public:
     Ref<Palvo::HttpRequest::Common::SSvBaseDataCategory4> c4;
     Ref<Palvo::HttpRequest::Common::SSvBaseDataCategory5> c5;
 
+    Array<int> talents = Array<int>(0);  // whom a national team makes known to the scouts
+
     // Rows by id; they refuse the call when there is none. rowOf does the same for any other table.
     const Palvo::HttpRequest::Common::SSvTownTileBase& building(int id) const;
     const Palvo::HttpRequest::Common::SSvFormationBase& formation(int id) const;
@@ -65,6 +67,6 @@ void addComputed(Master& master);
 // The server knows the players.
 void addFormerPlayers(Master& master);  // as coaches
 void addCharacters(Master& master);     // with their friends and rivals, and celebrations of their own
-void addTalents(Master& master);        // whom a national team makes known to the scouts
+void addTalents(Master& master);
 
 }  // namespace sandbox

@@ -57,6 +57,7 @@ struct Lineup {
     std::vector<GamePlan> plans;
     Takers takers = {};
     std::array<KeyMan, 2> keyMen = {};
+    float comeback = 0;  // by this share everybody is better while the team trails
     float fit(int player, int slot) const;
 };
 

@@ -28,7 +28,7 @@ Formation formationOf(const SMpTeamInfo& team) {
 }
 
 Lineup lineupOf(const Side& side) {
-    Lineup lineup{side.players, formationOf(*side.info), side.plans, side.takers, side.keyMen};
+    Lineup lineup{side.players, formationOf(*side.info), side.plans, side.takers, side.keyMen, side.comeback};
     lineup.players.resize(std::clamp(side.info->player_list.size(), 11, 20));
     if (std::ranges::none_of(lineup.players, &Strength::keeper)) lineup.players[0].keeper = true;  // none is named
     return lineup;

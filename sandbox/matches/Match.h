@@ -48,7 +48,8 @@ struct Side {
     std::vector<Effect> effects;
     std::array<KeyMan, 2> keyMen = {};  // of the attack and the defence
     Takers takers = {};
-    int firstLeg = -1;  // in the second leg of a cup tie: its goals in the first
+    float comeback = 0;  // see Lineup
+    int firstLeg = -1;   // in the second leg of a cup tie: its goals in the first
 };
 
 struct Goal {

@@ -121,7 +121,8 @@ float Play::toGoal(Who who) const { return (stage.placeOf(who) - stage.goalOf(1 
 // Tired legs are worth less, and so is a field player in goal.
 float Play::with(Who who, float Strength::*what) const {
     float keeping = who.slot == 0 && what == &Strength::defence && !strengthOf(who).keeper ? .5f : 1;
-    return strengthOf(who).*what * keeping * (.8f + .2f * mStamina[who.team][playerOf(who)] / 10000);
+    float spirit = tallies[who.team].goals < tallies[1 - who.team].goals ? 1 + mLineups[who.team]->comeback : 1;
+    return strengthOf(who).*what * keeping * spirit * (.8f + .2f * mStamina[who.team][playerOf(who)] / 10000);
 }
 
 float Play::mind(int team, float Mindset::*what) const {

@@ -146,6 +146,22 @@ EaseEq GetEq(EaseType type) {
     return unsigned(type) < std::size(all) ? all[int(type)] : NoCurve;
 }
 
+#define TEXT(...) #__VA_ARGS__
+#define TEXT_OF(names) TEXT(names)
+
+EaseEq GetEq(std::string_view eqName) {
+    std::string_view names = TEXT_OF(CUSTOM_EASE_TYPES) ", ";
+    for (int type = 0; !names.empty(); ++type) {
+        size_t end = names.find(", ");
+        if (names.substr(0, end) == eqName) return GetEq(EaseType(type));
+        names.remove_prefix(end + 2);
+    }
+    return {};
+}
+
+#undef TEXT_OF
+#undef TEXT
+
 float SinGraph(float turns) { return std::sin(turns * kTwoPi); }
 
 bool SimpleEase(float& s, float e, float step) {

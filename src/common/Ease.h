@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string_view>
+
 namespace CustomEase {
 
 // In the order of their numbers. Each names an equation of EaseFunc.
@@ -27,6 +29,7 @@ extern const EaseEq NoCurve, CubicIn, CubicOut, CubicInOut, QuartIn, QuartOut, Q
     ExpoOutRecursive;  // these have no type
 
 EaseEq GetEq(EaseType type);
+EaseEq GetEq(std::string_view eqName);  // of the type with this name; none if there is none
 float SinGraph(float turns);
 bool SimpleEase(float& s, float e, float step);  // a share of the way to e, once a frame; false when it is there
 

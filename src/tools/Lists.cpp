@@ -1,6 +1,7 @@
 // Every kind of list, to scroll, fill and empty by hand.
 #include "tools/Screens.h"
 
+#include "engine/Window.h"
 #include "engine/ui.h"
 
 namespace {
@@ -24,48 +25,89 @@ struct Shelf : Component {
 struct ListsView : Component {
     ELEMENT(Label, mTitleTxt, text("lists_title"));
     ELEMENT(DropDown, mKindDropDown, top, span(.6f));
-    ELEMENT(InputField, mIndexInput, say("0"), top, span(.4f));
+    ELEMENT(InputField, mIndexInput, say("0"), top, span(.2f));
+    ELEMENT(InputField, mInitDobjLenTxt, top, span(.2f));
     ELEMENT(List<Cell>, mList, text("lists_empty"));
     ELEMENT(List<Cell>, mStrip, text("lists_empty"), across(3));
     ELEMENT(List<Shelf>, mShelves);
-    ELEMENT(Toggle, mBatchRemoveTgl, text("lists_mark"));
-    ELEMENT(Button, mBatchRemoveBtn, text("lists_remove_marked"));
-    ELEMENT(Button, mPrependBtn, text("lists_prepend"));
-    ELEMENT(Button, mAppendBtn, text("lists_append"));
-    ELEMENT(Button, mSnapToBtn, text("lists_snap_to"));
-    ELEMENT(Button, mScrollBkBtn, text("lists_back"));
-    ELEMENT(Button, mScrollFwdBtn, text("lists_forward"));
+    ELEMENT(Toggle, mBatchRemoveTgl, text("lists_mark"), span(.5f));
+    ELEMENT(Button, mBatchRemoveBtn, text("lists_remove_marked"), span(.5f));
+    ELEMENT(Toggle, mInitUpdateTgl, text("lists_init"), span(.34f));
+    ELEMENT(Button, mGenListBtn, span(.33f));
+    ELEMENT(Button, mPlus1Btn, span(.33f));
+    ELEMENT(Button, mPrependBtn, text("lists_prepend"), span(.33f));
+    ELEMENT(Button, mAppendBtn, text("lists_append"), span(.33f));
+    ELEMENT(Button, mSnapToBtn, text("lists_snap_to"), span(.34f));
+    ELEMENT(Button, mJumpBkBtn, text("lists_jump_back"), span(.25f));
+    ELEMENT(Button, mJumpFwdBtn, text("lists_jump_forward"), span(.25f));
+    ELEMENT(Button, mScrollBkBtn, text("lists_back"), span(.25f));
+    ELEMENT(Button, mScrollFwdBtn, text("lists_forward"), span(.25f));
 
     void Show() {
         mKindDropDown->SetOptions({"Vertical", "Vertical Snap", "Vertical Loop", "Vertical SnapLoop", "Horizontal",
             "Horizontal Snap", "Horizontal Loop", "Horizontal SnapLoop", "Centre", "2D"});
-        mKindDropDown->onValueChanged = bind(this, &ListsView::GenList);
+        mKindDropDown->onValueChanged = bind(this, &ListsView::Choose);
+        mInitUpdateTgl->onValueChanged = bind(this, &ListsView::ShowWay);
+        mGenListBtn->onClick = bind(this, &ListsView::GenList);
+        mPlus1Btn->onClick = bind(this, [this] {
+            mItems.add({Format::text("+1 {0} {1}", Way(), ++mInserted)});
+            Update(mInitUpdateTgl->isOn());
+        });
         mPrependBtn->onClick = bind(this, [this] { Insert("prepend", 0); });
         mAppendBtn->onClick = bind(this, [this] { Insert("append", mItems.size()); });
         mSnapToBtn->onClick = bind(this, [this] { Current().LerpToIndex(Index()); });
+        mJumpBkBtn->onClick = bind(this, [this] { Current().JumpBackward(); });
+        mJumpFwdBtn->onClick = bind(this, [this] { Current().JumpForward(); });
         mScrollBkBtn->onClick = bind(this, [this] { Current().LerpBackward(); });
         mScrollFwdBtn->onClick = bind(this, [this] { Current().LerpForward(); });
         mBatchRemoveTgl->onValueChanged = bind(this, [this](bool on) { mBatchRemoveBtn->SetInteractable(on); });
         mBatchRemoveBtn->onClick = bind(this, &ListsView::RemoveMarked);
         mBatchRemoveBtn->SetInteractable(false);
-        GenList(0);
+        Choose(0);
+        mInitUpdateTgl->SetIsOn(true);
+        mInitDobjLenTxt->SetText("10000");
+        GenList();
     }
 
-    void GenList(int kind) {
-        mItems = Array<Item>(0);
-        for (int i = 0; i < 10000; ++i) mItems.add({Format::text("{0}", i)});
+    void OnFrame() override {
+        char key = 0;
+        for (char one : {'a', 's'})
+            if (!key && engine::Window::isHeld(one)) key = one;
+        if (key && key != mKey) (key == 'a' ? mJumpBkBtn : mJumpFwdBtn)->onClick();
+        mKey = key;
+    }
+
+    const char* Way() { return mInitUpdateTgl->isOn() ? "Init" : "Updt"; }
+    void ShowWay(bool anew) {
+        mGenListBtn->SetText(anew ? "Init&Focus" : "Update&Focus");
+        mPlus1Btn->SetText(anew ? "+1Init" : "+1Update");
+    }
+
+    void GenList() {
+        auto count = Format::toWhole(mInitDobjLenTxt->text());
+        if (!count) return;
+        mItems.resize(int(std::clamp<int64_t>(*count, 0, kMostItems)));
+        for (int i = 0; i < mItems.size(); ++i) mItems[i] = {Format::text("{0} {1}", Way(), i)};
+        Update(mInitUpdateTgl->isOn());
+    }
+
+    void Choose(int kind) {
         mSideways = kind >= 4 && kind < 8;
         mShelves->SetActive(kind == 9);
         mStrip->SetActive(mSideways);
         mList->SetActive(kind < 4 || kind == 8);
-        for (Button* button : {mPrependBtn.get(), mAppendBtn.get(), mSnapToBtn.get(), mScrollBkBtn.get(), mScrollFwdBtn.get()})
-            button->SetInteractable(kind != 9);
-        if (kind == 9) return mShelves.Show(mItems, bind(this, &ListsView::FillShelf));
         ListView& list = Current();
         list.stop = kind == 8 ? ListView::Stop::Center : kind % 2 ? ListView::Stop::Start : ListView::Stop::Anywhere;
         list.loops = kind < 8 && kind % 4 >= 2;
         list.autoScroll = list.loops ? 1 : 0;
-        (mSideways ? mStrip : mList).Show(mItems, bind(this, &ListsView::Fill), Index());
+        Update(true);
+    }
+
+    void Update(bool anew) {
+        if (mShelves->node().active()) return mShelves.Show(mItems, bind(this, &ListsView::FillShelf), Index());
+        if (anew) return (mSideways ? mStrip : mList).Show(mItems, bind(this, &ListsView::Fill), Index());
+        Current().Refresh();
+        Current().ScrollTo(Index());
     }
 
     void Fill(Cell& cell, Item& item, int index) {
@@ -100,11 +142,13 @@ struct ListsView : Component {
         Current().Refresh();
     }
 
-    ListView& Current() { return mSideways ? *mStrip : *mList; }
+    ListView& Current() { return mShelves->node().active() ? *mShelves : mSideways ? *mStrip : *mList; }
     int Index() { return int(Format::toWhole(mIndexInput->text()).value_or(0)); }
 
-    Array<Item> mItems;
+    static constexpr int kMostItems = 1000000;
+    Array<Item> mItems = Array<Item>(0);
     int mInserted = 0;
+    char mKey = 0;  // that is held
     bool mSideways = false;
 };
 

@@ -20,11 +20,8 @@ String Bg(Palvo::Scenes::Shared::Match::SceneMode mode, GameEvent event, const S
     constexpr const char* kUsual = "bg_match_result.png";
     String own = name.empty() ? name : name + ".png";
     if (IsSPSceneMode(mode)) return GetAbNameOrDefault("bg_match_special.png", kUsual);
+    if (IsStarChallenge(mode)) return EventStarChallenge::Bg();
     switch (mode) {
-        case StarTrainingMatch:
-        case StarSpecialMatch:
-        case StarNationalMatch:
-        case StarChallengeMatch: return EventStarChallenge::Bg();
         case EventTower: return EventTower::Bg(own);
         case NpcArenaEvent: return GetAbNameOrDefault(own, kUsual);
         case EventTrialTower: return ChampionRoad::ChampionRoadBg(own);

@@ -9,6 +9,7 @@
 #include "model/ClManagerData.h"
 #include "model/Context2.h"
 #include "model/ext/Cards.h"
+#include "model/ext/Formations.h"
 #include "model/ext/Growth.h"
 #include "model/open/Details.h"
 #include "model/open/Sort.h"
@@ -90,7 +91,7 @@ void PlayerSelectListBase::Preview() {
 }
 
 void PlayerSelectListBase::SetCount(OrganizationPlayerListType type, int reserveMax) {
-    constexpr int kStarters = 11, kBench = 9;
+    constexpr int kBench = 9;
     String title = T("organization_player_list_title");
     auto most = [&] {
         switch (type) {
@@ -168,6 +169,7 @@ void PlayerSelectListBase::OpenSortWindow() {
     window->mCloseCb = bind(this, [this](const SortWindow::CloseBuilder& chosen) {
         if (mFollowsSortTerm) mPlace->mDispMode = SortTermToViewMode(chosen.mSortTerm, mPlace->mDispMode);
         else mPlace->mDispMode = chosen.mSortTerm == int(SortFilter::SortTerm::FilterAbility) ? Card::Ability : Card::MixMode;
+        mOnSwitched(mPlace->mDispMode);
         ShowSorted();
         mOnSorted();
     });
@@ -179,6 +181,7 @@ void PlayerSelectListBase::SwitchCards() {
     int now = modes.indexOf(mPlace->mDispMode);
     if (now < 0 && mPlace->mDispMode == Card::MixMode) now = modes.indexOf(Card::PlayerImg);  // it shows the face too
     mPlace->mDispMode = modes[(now + 1) % modes.size()];
+    mOnSwitched(mPlace->mDispMode);
     Preview();
     Refresh();
 }

@@ -54,6 +54,7 @@ public:
     std::function<Menu(const Player&)> mMenuOf;  // none: he is only chosen
     Callback<const Player&> mOnSelect;           // he has been chosen; none: nobody is any more
     Callback<> mOnSorted;                        // the user wants to see them otherwise
+    Callback<int> mOnSwitched;                   // and their cards: a DisplayMode
     Array<int> mDispModes;                       // what cards can show, in turn
     bool mFollowsSortTerm = false;               // they show what they are sorted by
 

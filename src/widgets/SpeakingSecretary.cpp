@@ -8,10 +8,10 @@ namespace Palvo::Scenes::Shared {
 using namespace engine::kit;
 using Base::Sim3D::Sim3DScene;
 
-void SpeakingSecretary::Say(int modelId, const String& words) {
+Base::Sim3D::Sim3DChara& SpeakingSecretary::Say(int modelId, const String& words) {
     mSpeech->SetText(words);
     m3dModelViewport->SetFrame(Sim3DScene::UpperBody);
-    Present(*m3dModelViewport, Base::Sim3D::MdlSettingSecretary(modelId), .5f);
+    return *Present(*m3dModelViewport, Base::Sim3D::MdlSettingSecretary(modelId), .5f);
 }
 
 void SpeakingSecretary::Dress() {

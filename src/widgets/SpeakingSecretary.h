@@ -10,7 +10,7 @@ struct SpeakingSecretary : Component, OwnLook {
     ELEMENT(Base::Sim3D::Sim3DScene, m3dModelViewport);
     ELEMENT(Label, mSpeech);
 
-    void Say(int modelId, const String& words);
+    Base::Sim3D::Sim3DChara& Say(int modelId, const String& words);
     void Dress() override;
 };
 

@@ -45,9 +45,11 @@ TEST(Ease, curvesPassThroughTheirPoints) {
         {BackOutSmooth, 2, 14},        {BackOutBounce, 2, 14},            {BackOutDramatic, 2, 14},
         {BackOutDramatic2, 2, 14},     {BattlePatternEase, 2, 14},        {ShakeEase2, 2, 14},
         {GetEq(EaseType::QuadInOut), 0.5f, 10.5f}, {GetEq(EaseType(34)), 1, 0}, {GetEq(EaseType(-1)), 1, 0},
+        {GetEq("Linear"), 0.5f, 11},   {GetEq("QuadInOutRecursive"), 0.5f, 12}, {GetEq("HalfSin"), 1, 14},
     };
     // clang-format on
     for (auto& c : cases) EXPECT_NEAR(c.eq(c.t, 10, 4, 2), c.value, 2e-4f) << &c - cases;
+    for (auto* unknown : {"", "Quad", "NoCurve", "Linear, LinearRecursive"}) EXPECT_FALSE(GetEq(unknown)) << unknown;
 }
 
 static std::string run(EaseVal& value, float dt, int most = 9) {

@@ -51,6 +51,10 @@ TEST_F(WeeklyEvents, cardsTellTheirBonusOnlyBeforeTheEventsMatches) {
     for (int id : inCup) EXPECT_TRUE(wanted.contains(id)) << id;
     EXPECT_FALSE(marked(GameDef::PRE_SCENE_TYPE_NPC_ARENA_EVENT).empty());
     EXPECT_TRUE(marked(GameDef::PRE_SCENE_TYPE_NORMAL).empty());
+
+    ask(world, Team::UserPresetDeckSaveRequest(1));
+    auto loaded = ask(world, Team::UserPresetDeckLoadRequest(1, GameDef::PRE_SCENE_TYPE_EVENT_PVP_CUP));
+    EXPECT_EQ(loaded->all_player_detail_list.where([](auto& player) { return !player->bonus.empty(); }).size(), inCup.size());
 }
 
 TEST_F(WeeklyEvents, tiesGoByTotalThenAwayGoalsThenPenalties) {
@@ -151,6 +155,7 @@ TEST_F(WeeklyEvents, matchesCountForTheUserAndHisGroup) {
     };
     int before = groupPoints(), waiting = presents();
     EXPECT_FALSE(ask(world, EventGroupRankingTopRequest())->flag_participate);
+    EXPECT_FALSE(ask(world, EventGroupRankingViewRequest())->tab_info[1]->tab_info_ranking->own_rank_info);
     world.did(Deed::WonMatch, 5);
     EXPECT_TRUE(ask(world, EventGroupRankingTopRequest())->flag_participate);
     EXPECT_EQ(groupPoints(), before + 100);

@@ -1,5 +1,6 @@
 #include "sandbox/server/rules/Development.h"
 
+#include "api/Team.h"
 #include "engine/Files.h"
 #include "sandbox/server/rules/Records.h"
 #include "sandbox/server/rules/Teams.h"
@@ -43,7 +44,7 @@ TEST_F(Development, trainingGivesWhatItsPreviewShowedAndStrengthensTheDeck) {
     EXPECT_THROW(ask(world, TeamPlayerSkillUnlockRequest({.uniq_id = starter, .idx = preview->slot_idx, .type = 1})), Refusal);
 }
 
-TEST_F(Development, aPupilKeepsWhatHisAssistantCoachAddsWhenHeIsTrained) {
+TEST_F(Development, aPupilKeepsWhatHisAssistantCoachAddsWhenHeIsTrainedOrHealed) {
     Career& club = world.career();
     auto pupil = memberOf(club, club.decks[0]->player_uid_list.last());
     auto& assistant = *club.headcoaches[0];
@@ -60,6 +61,10 @@ TEST_F(Development, aPupilKeepsWhatHisAssistantCoachAddsWhenHeIsTrained) {
     auto learnt = ask(world, TeamPlayerSkillUnlockRequest({.uniq_id = pupil->uniq_id, .idx = preview->slot_idx, .type = 1}));
     EXPECT_EQ(learnt->player_detail->pl_gr_sc, preview->after_grade_score);
     EXPECT_EQ(learnt->player_detail->old_pl_gr_sc, menu->player_detail->pl_gr_sc);
+
+    pupil->inj_week = 1;
+    EXPECT_EQ(ask(world, Team::TeamPlayerInjuryRecoveryRequest(pupil->uniq_id, 1))->player_detail->pl_gr_sc,
+        learnt->player_detail->pl_gr_sc);
 }
 
 TEST_F(Development, whoPassesASkillOnLeavesThePresetsAndMustNotBeNeeded) {

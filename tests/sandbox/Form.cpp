@@ -6,7 +6,9 @@
 #include "sandbox/server/rules/Decks.h"
 #include "sandbox/server/rules/Fixture.h"
 #include "sandbox/server/rules/Records.h"
+#include "sandbox/server/rules/Squad.h"
 #include "sandbox/server/rules/Standings.h"
+#include "sandbox/server/rules/Strength.h"
 #include "tests/sandbox/Ask.h"
 
 #include <gtest/gtest.h>
@@ -49,6 +51,18 @@ TEST(Form, followsFromTheMatches) {
     }
     EXPECT_GT(bursts, 0);
     EXPECT_GT(bookings, 0);
+}
+
+TEST(Form, whoseArrowPointsUpTiresLater) {
+    sandbox::World world(files::dataFolder() + "/worlds");
+    world.create();
+    auto& club = world.career();
+    auto staminaWhen = [&](int condition) {
+        for (auto& player : club.players) player->cond = condition;
+        auto cards = sandbox::withPlacedCards(club, *club.decks[0], world.master())->player_detail_list;
+        return sandbox::strengthsOf(world.master(), *club.decks[0], cards)[0].stamina;
+    };
+    EXPECT_GT(staminaWhen(1), staminaWhen(5));
 }
 
 TEST(Form, aWholeBurstIsToldOnceAtHome) {

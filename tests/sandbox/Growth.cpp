@@ -10,6 +10,7 @@
 #include "sandbox/server/Answers.h"
 #include "sandbox/server/rules/Badges.h"
 #include "sandbox/server/rules/Development.h"
+#include "sandbox/server/rules/Fixture.h"
 #include "sandbox/server/rules/National.h"
 #include "sandbox/server/rules/Players.h"
 #include "sandbox/server/rules/Squad.h"
@@ -180,6 +181,23 @@ TEST_F(LargeSteps, theNationalTeamAwakensAtEachOfItsLimits) {
         EXPECT_EQ(nationalTeam(world).awake_level, awakenings) << level;
         EXPECT_EQ(isTold, awakenings > before) << level;
     }
+}
+
+TEST_F(LargeSteps, theNationalTeamIsToldOnlyTheExperienceThatCounts) {
+    world.transact(Mode::Main, [&] { takeNationalPost(world, 1, 1); });
+    Played played;
+    played.own = 0;
+    played.result = New<Match::MatchLeagueMatchResultResponse>();
+    played.result->match_result = GameDef::MATCH_RESULT_SINGLE_WIN;
+    played.match.goals[0] = 3;
+    Ref<MatchSpNational::SSvMatchSpResultNationalExp> gain;
+    do {
+        gain = gainNationalExp(world, played);
+        int told = 0;
+        for (auto& cause : gain->gain_detail_list) told += cause->add_exp;
+        ASSERT_EQ(told, gain->new_exp - gain->cur_exp);
+    } while (!gain->gain_detail_list.empty());
+    EXPECT_EQ(gain->flag_enable_awake, 1);
 }
 
 }  // namespace

@@ -8,6 +8,7 @@
 #include "matchcore/HistoryDataLoader.h"
 #include "matchcore/TeamData.h"
 #include "sandbox/matches/Match.h"
+#include "sandbox/server/rules/Fixture.h"
 #include "sandbox/server/rules/Friends.h"
 #include "sandbox/server/rules/Records.h"
 #include "tests/sandbox/Ask.h"
@@ -63,6 +64,32 @@ TEST(League, tableCalendarAndStatisticsFollowFromTheReplays) {
     EXPECT_EQ(goals(), scored);
 }
 
+TEST(League, bringsMoreUnderSomeManagers) {
+    // Experience, spectators, and coins for each of them.
+    auto gains = [](int manager) {
+        sandbox::World world(files::dataFolder() + "/worlds" + std::to_string(manager));
+        world.create();
+        std::array<double, 3> all{};
+        while (!all[2]) {
+            for (auto& deck : world.career().decks) deck->hc_id = manager;
+            world.advance(sandbox::kDay);  // energy
+            ask(world, MatchLeagueMatchExecRequest(1, 0, 1));
+            auto& prize = *world.played->result->match_prize;
+            auto& trained = *world.played->result->player_exp_list[0];
+            all = {double(trained.new_exp - trained.cur_exp), double(prize.audience_num),
+                double(prize.audience_price) / prize.audience_num};
+        }
+        return all;
+    };
+    constexpr int kOthers = 116;
+    constexpr std::pair<int, std::array<double, 3>> kManagers[] = {{101, {1.05, 1, 1}}, {106, {1, 1.05, 1}}, {104, {1, 1, 1.05}}};
+    auto usual = gains(kOthers);
+    for (auto& [manager, more] : kManagers) {
+        auto his = gains(manager);
+        for (size_t i = 0; i < more.size(); ++i) EXPECT_NEAR(his[i] / usual[i], more[i], .01) << manager << " " << i;
+    }
+}
+
 TEST(FriendMatch, isPlayedAgainstTheFriendOfTheMenuAndCountsNowhere) {
     sandbox::World world(files::dataFolder() + "/worlds");
     world.create();
@@ -70,10 +97,14 @@ TEST(FriendMatch, isPlayedAgainstTheFriendOfTheMenuAndCountsNowhere) {
         sandbox::Mode::Main, [&] { friendsOf(world).users[1]->flag_following = friendsOf(world).users[1]->flag_follower = 1; });
     String code = friendsOf(world).users[1]->friend_code;
     int week = world.career().week;
-    EXPECT_EQ(ask(world, Follow::FollowMatchMenuRequest(code))->team_info_a_list[0]->name, friendsOf(world).users[1]->team_name);
+    auto menu = ask(world, Follow::FollowMatchMenuRequest(code));
+    EXPECT_EQ(menu->team_info_a_list[0]->name, friendsOf(world).users[1]->team_name);
+    EXPECT_EQ(menu->title_name_away, friendsOf(world).users[1]->award_name);
+    EXPECT_FALSE(menu->title_name_home.empty());
     auto filed = ask(world, Follow::FollowMatchExecRequest(1, 0));
     auto result = ask(world, Follow::FollowMatchResultRequest());
     EXPECT_EQ(result->team_info_away->name, friendsOf(world).users[1]->team_name);
+    EXPECT_EQ(result->flag_graph_change, menu->graph_flag_list[0]->flag_graph_change);
     EXPECT_EQ(ask(world, MatchGetAnimRequest(filed->match_category, 1, filed->match_log_uid))->header->team_away->team_edit->name,
         friendsOf(world).users[1]->team_name);
     EXPECT_EQ(world.career().week, week);
@@ -95,4 +126,11 @@ TEST(FriendMatch, isPlayedInShirtsThatCanBeToldApart) {
     auto [own, rival] = shirts();
     EXPECT_EQ(own, theirs);
     EXPECT_NE(rival, theirs);
+
+    auto teamsOfFirstMatch = [&] {
+        auto header = ask(world, TutorialV3MatchLeagueMatchExecRequest())->header;
+        return std::pair(header->team_home->team_edit->uni_color1, header->team_away->team_edit->uni_color1);
+    };
+    world.career().uniform->shirt_color_1 = teamsOfFirstMatch().second;
+    EXPECT_NE(teamsOfFirstMatch().first, teamsOfFirstMatch().second);
 }

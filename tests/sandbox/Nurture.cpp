@@ -2,7 +2,10 @@
 
 #include "api/FwLogin.h"
 #include "api/GameDef.h"
+#include "api/Match.h"
 #include "engine/Files.h"
+#include "sandbox/server/rules/Fixture.h"
+#include "sandbox/server/rules/Squad.h"
 #include "tests/sandbox/Ask.h"
 
 #include <gtest/gtest.h>
@@ -46,6 +49,9 @@ struct NurtureRuns : testing::Test {
         auto menu = ask(world, Menu(1));
         if (menu->flag_player_empty[menu->active_deck_idx - 1])
             ask(world, EventNurtureTeamOrderAutoSetPrematchRequest(menu->active_deck_idx));
+        Match::MatchCoachingSetRequest defend(
+            {.id = 3, .category = sandbox::kNurtureCategory, .deck_idx = menu->active_deck_idx});
+        EXPECT_FALSE(ask(world, defend)->effect_result_list.empty());
         ask(world, Exec(menu->active_deck_idx));
     }
 
@@ -53,6 +59,13 @@ struct NurtureRuns : testing::Test {
     void takeLesson() {
         auto offer = ask(world, Select())->learn_list[0];
         ask(world, Exec(offer->learn_info->base_id, offer->need_pt > runOf(world).points));
+    }
+
+    void toneUp() {
+        auto& player = *runOf(world).squad->players[0];
+        int before = player.cond;
+        ask(world, EventNurtureCellConditionUpExecRequest());
+        EXPECT_EQ(runOf(world).squad->players[0]->cond, std::max(before - 1, sandbox::kBestForm));
     }
 
     void step() {
@@ -68,7 +81,7 @@ struct NurtureRuns : testing::Test {
             AT(CELL_NATIONAL_TEAM_INFO): ask(world, EventNurtureCellNationalMatchExecRequest()); break;
             AT(CELL_CHALLENGE_SELECT_LIST): ask(world, EventNurtureCellChallengeSelectExecRequest(1)); break;
             AT(CELL_CHALLENGE_LEARN_SELECT): ask(world, EventNurtureCellChallengeLearnExecRequest(1, 0)); break;
-            AT(CELL_CONDITION_UP_SELECT): ask(world, EventNurtureCellConditionUpExecRequest()); break;
+            AT(CELL_CONDITION_UP_SELECT): return toneUp();
             AT(CELL_PLAYABLE_NUM_UP_SELECT): ask(world, EventNurtureCellPlayableNumUpExecRequest(Array<int64_t>(), 1)); break;
             AT(CELL_COMBINATION_UP_SELECT): ask(world, EventNurtureCellCombinationUpExecRequest(Array<int64_t>(), 1)); break;
             AT(CELL_RANDOM_SELECT): ask(world, EventNurtureCellRandomExecRequest(2, 0)); break;
@@ -131,11 +144,14 @@ TEST_F(NurtureRuns, theAutomaticLineUpLeavesTheBenchWhenAsked) {
 
 TEST_F(NurtureRuns, autoProgressSavesItsCompanionsForAllDays) {
     isAuto = true;
-    for (int run = 0; run < 3; ++run) {
-        world.advance(sandbox::kDay);
-        for (begin(); dest() != GameDef::EVENT_NURTURE_DEST_TYPE_INTRO_TOP && !HasFailure();) ASSERT_NO_THROW(step());
+    for (int days : {kDays, kDaysOfLongRun}) {
+        for (begin(); dest() != GameDef::EVENT_NURTURE_DEST_TYPE_INTRO_TOP && !HasFailure();) {
+            world.career().resource->sche_en = 100;
+            ASSERT_NO_THROW(step());
+        }
+        EXPECT_EQ(saved(world).best_day, days);
     }
-    EXPECT_EQ(saved(world).runs, 3);
+    EXPECT_EQ(saved(world).runs, 2);
 }
 
 }  // namespace

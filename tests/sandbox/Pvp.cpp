@@ -2,6 +2,7 @@
 
 #include "api/Common.h"
 #include "api/Event.h"
+#include "api/MasterIds.h"
 #include "api/MatchTeam.h"
 #include "api/ResCode.h"
 #include "api/Skit.h"
@@ -251,6 +252,19 @@ TEST_F(Crown, WhoDoesNotPlayIsOut) {
     EXPECT_FALSE(story()) << "told once";
 }
 
+TEST_F(Crown, OnlyAChangeRegistersADeckForTheFinal) {
+    enter(1);
+    world.advance(kDay);
+    winAll(QualifyPre);
+    world.advance(kDay);
+    auto isRegistered = [this] { return ask(world, PvPCSQualifyLastTopRequest(cup().eventId()))->is_edited_deck; };
+    ask(world, PvPCSFinalTeamTopRequest(cup().eventId()));
+    EXPECT_FALSE(send<PvPCSFinalTeamHCListRequest>()->hc_list.empty());
+    EXPECT_FALSE(isRegistered());
+    ask(world, PvPCSFinalTeamTacticsSetRequest(TacticsDef::COUNTER));
+    EXPECT_TRUE(isRegistered());
+}
+
 TEST_F(Crown, LeadsTheBestIntoTheFinalAndPaysForTheRightVoteOnce) {
     enter(1);
     for (Section section : {QualifyPre, QualifyLast}) {
@@ -280,6 +294,14 @@ TEST_F(Crown, LeadsTheBestIntoTheFinalAndPaysForTheRightVoteOnce) {
     EXPECT_TRUE(story());
     EXPECT_FALSE(send<PvPTopRequest>()->flag_view_vote_result);
     EXPECT_EQ(presented(), presents);
+}
+
+TEST_F(Crown, TellsWhoWonTheVoteInTheNextWeekToo) {
+    cup().saved.vote = 1;
+    world.advance(Championship::kWeek);
+    EXPECT_TRUE(info()->is_visible_vote_button);
+    EXPECT_TRUE(ask(world, PvPCSFinalVoteResultRequest(cup().eventId()))->skit);
+    EXPECT_FALSE(info()->is_visible_vote_button);
 }
 
 }  // namespace

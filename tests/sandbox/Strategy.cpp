@@ -8,6 +8,7 @@
 #include "matchcore/Check.h"
 #include "matchcore/HistoryDataLoader.h"
 #include "sandbox/matches/Match.h"
+#include "sandbox/server/rules/National.h"
 #include "sandbox/server/rules/Squad.h"
 #include "sandbox/server/rules/Tactics.h"
 #include "sandbox/server/rules/Teams.h"
@@ -98,6 +99,25 @@ TEST_F(StrategyRules, anInstructionTellsItsEffectsAndIsOfferedAgain) {
     EXPECT_TRUE(ask(world, MatchCoachingSetRequest({.id = 1}))->effect_result_list.empty());
     EXPECT_FALSE(ask(world, MatchCoachingSetRequest({.id = 3}))->effect_result_list.empty());
     EXPECT_EQ(ask(world, MatchLeagueMenuRequest(0))->selected_coaching_id, 3);
+}
+
+TEST_F(StrategyRules, anInstructionNamesThoseWhoWillPlay) {
+    constexpr int kDefend = 3, kDefender = 3;
+    auto hurt = world.player(uidAt(kDefender));
+    hurt->inj_week = 1;
+    auto hears = [&](MatchCoachingSetRequest::Fields fields, const String& name) {
+        fields.id = kDefend;
+        auto told = ask(world, MatchCoachingSetRequest(fields))->effect_result_list;
+        return bool(told.find([&](auto& one) { return one->target == name; }));
+    };
+    EXPECT_FALSE(hears({.auto_order = 1}, hurt->name));
+    EXPECT_TRUE(hears({.auto_recovery = 1, .auto_order = 1}, hurt->name));
+    EXPECT_EQ(world.player(hurt->uniq_id)->inj_week, 1) << "he is healed when the match begins";
+
+    world.transact(sandbox::Mode::Main, [&] { sandbox::takeNationalPost(world, 1, 1); });
+    auto country = sandbox::nationalClub(world);
+    auto defender = sandbox::memberOf(*country, country->decks[0]->player_uid_list[kDefender - 1]);
+    EXPECT_TRUE(hears({.category = GameDef::MATCH_CATEGORY_SP_NATIONAL_QUALIFY}, defender->name));
 }
 
 TEST_F(StrategyRules, anInstructionHoldsUntilItsMatchIsPlayed) {
@@ -232,8 +252,8 @@ TEST_F(StrategyRules, theLeadersOfATeamRaiseIt) {
     constexpr int kLeader = 101, kHeartOfTheAttack = 131;
     for (auto& player : world.career().players) player->abis = Array<Ref<SSvAbility>>(0);
     auto gain = [&](int posIdx) {
-        auto plain = side(), led = plain;
-        sandbox::useAbilities(world.master(), led);
+        auto plain = side(), led = plain, rival = plain;
+        sandbox::useAbilities(world.master(), led, rival);
         return led.players[size_t(posIdx - 1)].attack - plain.players[size_t(posIdx - 1)].attack;
     };
     auto teach = [&](int posIdx, int ability) {
@@ -251,6 +271,17 @@ TEST_F(StrategyRules, theLeadersOfATeamRaiseIt) {
     ask(world, TeamKeyManSetRequest({.deck_idx = 1, .type = 1, .pos_idx = 11}));
     EXPECT_GT(gain(10), led);
     EXPECT_EQ(gain(2), led) << "only forwards";
+
+    constexpr int kImposing = 182;
+    teach(11, kImposing);
+    auto own = side(), rival = own, plain = own;
+    sandbox::useAbilities(world.master(), own, rival);
+    auto& views = own.effects.back().views;
+    for (int place : {2, 10}) {
+        bool isDefender = place == 2;
+        EXPECT_EQ(rival.players[size_t(place)].defence < plain.players[size_t(place)].defence, isDefender);
+        EXPECT_EQ(views[place] != 0, isDefender);
+    }
 }
 
 TEST_F(StrategyRules, nobodyTakesTheNumberOfAnotherIntoAMatch) {

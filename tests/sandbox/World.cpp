@@ -54,4 +54,5 @@ TEST(World, playsASeasonWhoseTableAndCalendarAgree) {
     EXPECT_EQ(career->league[0]->standing->match_num, 0);
     EXPECT_EQ(career->seasons.last()->year, year);
     EXPECT_EQ(career->seasons.last()->league_result->win_num, wins);
+    EXPECT_EQ(career->last_season_stats.size(), career->players.size()) << "also those who are in no deck now";
 }

@@ -162,6 +162,19 @@ TEST(Competitions, aGameThatGoesOnByItselfEntersACupAndStopsWithoutEnergyForItsM
     EXPECT_EQ(shown("mMessageTxt"), T("auto_common_stop_cause_ap", T("auto_common_kld_league")).view());
 }
 
+TEST(Competitions, aGameThatGoesOnByItselfStopsWhenTooFewCanPlay) {
+    openHome([](World& world) {
+        for (auto& player : world.career().players) player->sus_match = 1;
+    });
+    press("mCalendarIcon");
+    press("mNextAutoGameBtn");
+    press("OK");
+    for (int i = 0; i < 100 && AutoScheduling::GetAutoStatus() != AutoScheduling::AutoStatus::DISABLE; ++i) settle(20);
+    settle(60);
+    press("mBtns");  // it says who
+    EXPECT_EQ(shown("mMessageTxt"), T("auto_common_stop_cause_player_unavalable", T("auto_common_kld_league")).view());
+}
+
 TEST(Competitions, aGameThatGoesOnByItselfStopsWhenTheSeasonIsOver) {
     homeAt(2, 46);
     press("mCalendarIcon");

@@ -58,13 +58,15 @@ TEST(LimitBreak, byAPlayerAsksAboutEachThingThatIsLost) {
     openHub(kVeteran);
     answer("TeamPlayerBreakthroughMenu",
         R"({"base_player_detail": {"uniq_id": 1, "rarity": 5, "can_lb": 1, "lb_cnt": 3, "lb_max": 5},
-        "player_detail_list": [{"uniq_id": 7, "s_name": "A", "rarity": 5}, {"uniq_id": 8, "s_name": "B", "rarity": 5, "can_lb": 1, "lb_cnt": 2, "lb_max": 5}],
+        "player_detail_list": [{"uniq_id": 7, "s_name": "A", "rarity": 5}, {"uniq_id": 9, "s_name": "C", "f_lock": 1}, {"uniq_id": 8, "s_name": "B", "rarity": 5, "can_lb": 1, "lb_cnt": 2, "lb_max": 5}],
         "organized_list": [7], "preset_player_uid_list": [8], "item_list": [{"type": 2, "id": 10030001, "num": 1}],
         "caution_item_txt": "items", "breakthrough_count": [{"material_break_count": 2, "add_break_count": 3}],
         "breakthrough_info_list": [{"breakthrough_level": 4}, {"breakthrough_level": 5, "param_up_lv_from": 4, "param_up_lv_to": 6}]})");
     press("mStepBtn", 1);
     press("A");
     EXPECT_FALSE(usable("決定")) << "he plays in a deck";
+    press("C");
+    EXPECT_FALSE(usable("決定")) << "he is locked";
     press("B");
     picture("limit-break-player");
     press("決定");

@@ -9,6 +9,7 @@
 #include "common/RecordJson.h"
 #include "engine/T.h"
 #include "engine/ui/Pointer.h"
+#include "engine/ui/Probe.h"
 #include "model/AutoScheduling.h"
 #include "model/open/Start.h"
 #include "model/squad/TempDeck.h"
@@ -234,8 +235,13 @@ TEST(LineUp, aPlayerIsReplacedFromTheList) {
     press(nameAt(1));
     press("入れ替え");
     ASSERT_EQ(current(), "OrganizationReplacePlayerList");
+    press("mSwitchBtn");
     press("リナルディ");
     EXPECT_EQ(shown("mPlayerNameTxt", 1), "マルコ・リナルディ");
+    auto cardOf = [](const char* panel) {
+        return engine::Probe::find(panel)->Find("mShield")->GetComponent<PlayerDetailShield>()->mode();
+    };
+    for (const char* panel : {"mBasePanel", "mSelectPanel"}) EXPECT_EQ(cardOf(panel), PlayerDetailShield::PlayStyle);
     picture("lineup_replace");
     press("入れ替え");
     ASSERT_EQ(current(), "OrganizationTop");

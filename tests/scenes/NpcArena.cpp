@@ -1,6 +1,7 @@
 #include "model/open/NpcArena.h"
 #include "api/NpcArena.h"
 #include "api/SavedNpcArena.h"
+#include "model/Context.h"
 #include "model/open/Home.h"
 #include "tests/Stages.h"
 #include "tests/sandbox/Ask.h"
@@ -26,6 +27,15 @@ void openArena(const std::function<void(sandbox::ArenaProgress&)>& prepare) {
     stages->mEventId = kEvent;
     open(stages);
     press("mSelectBtn", 0);
+}
+
+void playDailyMatch() {
+    open(New<Scenes::Home::EventSelect::Builder>());
+    press("mBtns", 1);
+    press("デイリーアリーナ：毎日変わる相手に挑もう！");
+    press("mSelectBtn", 0);
+    press("mMatchBtn");
+    playUnwatched();
 }
 
 }  // namespace
@@ -80,12 +90,7 @@ TEST(NpcArena, theDailyOneIsReachedFromTheMenuAndLeadsHomeWhenTheDayIsOver) {
 
 TEST(NpcArena, aDailyMatchAndItsRematchLeadBackToTheArena) {
     openHomeWithFiles([](World& world) { world.career().resource->sche_en = 50; });
-    open(New<Scenes::Home::EventSelect::Builder>());
-    press("mBtns", 1);
-    press("デイリーアリーナ：毎日変わる相手に挑もう！");
-    press("mSelectBtn", 0);
-    press("mMatchBtn");
-    playUnwatched();
+    playDailyMatch();
     press("mRematchBtn");
     playUnwatched();
     press("mSkipBtn");
@@ -96,6 +101,22 @@ TEST(NpcArena, aDailyMatchAndItsRematchLeadBackToTheArena) {
     EXPECT_EQ(current(), "NpcArena.BonusMission");
     press("back");
     EXPECT_EQ(current(), "NpcArena.StageSelect");
+}
+
+TEST(NpcArena, energyBoughtAtTheResultLeavesTheWinningsToBeCounted) {
+    openHomeWithFiles([](World& world) {
+        outgrow(world);
+        world.career().items = nullptr;
+    });
+    playDailyMatch();
+    int coins = Palvo::Context::GetResourceInfo()->coin;
+    server().visit([&](World& world) { EXPECT_GT(world.career().resource->coin, coins); });
+    Palvo::Context::GetResourceInfo()->sche_en = 0;
+    press("mRematchBtn");
+    picture("energy-offer");
+    for (int i = 0; i < 2; ++i) press("OK"), settle(90);
+    EXPECT_GT(Palvo::Context::GetResourceInfo()->sche_en, 0);
+    EXPECT_EQ(Palvo::Context::GetResourceInfo()->coin, coins);
 }
 
 TEST(NpcArena, aReplyWithoutItsGaugeStillListsTheArenas) {

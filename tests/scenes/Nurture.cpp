@@ -361,6 +361,22 @@ TEST_F(Nurture, autoProgressTakesAMilestoneAndStopsOnTheChosenDay) {
     EXPECT_EQ(ofServer([](World& world) { return traineeOf(world)->aw_lv; }), 2);
 }
 
+TEST_F(Nurture, theHundredthDayIsCelebrated) {
+    ASSERT_TRUE(enterGame());
+    arriveAt(0, [](World& world) {
+        auto& run = runOf(world);
+        run.day = run.last_day = kDaysOfLongRun;
+        run.rewarded_day = run.last_day - 10;
+    });
+    press("mOKBtnPi");
+    ASSERT_TRUE(reaches("StarChallenge.Main.Days"));
+    settle(120);
+    picture("nurture-hundred-days");
+    press("mNextBtn");
+    press("mCloseBtn");
+    EXPECT_TRUE(reaches("StarChallenge.Result"));
+}
+
 TEST_F(Nurture, autoProgressPlaysAChallengeOnTheLastDayAndStopsAtTheResult) {
     ASSERT_TRUE(enterGame());
     arriveAt(0, [](World& world) {

@@ -238,6 +238,7 @@ TEST(PhotoPlayers, areEnteredRestyledWithdrawnAndSold) {
     int64_t id = 0;
     begin([&](sandbox::World& world) {
         id = keepPlayer(world, "Ann");
+        sandbox::photosOf(world).players.last()->skin_bri = 3;
         world->cp = 150;
     });
     storeFace(id);
@@ -254,13 +255,18 @@ TEST(PhotoPlayers, areEnteredRestyledWithdrawnAndSold) {
     press("mCard");
     tap("player_list_context_appearance_btn");
     ASSERT_TRUE(reaches("RorizIrodiAppearanceMenu"));
+    tap("appearance_skin_detail");
+    EXPECT_EQ(shown("mNumber"), "+3");
     tap("appearance_menu_name_4");
     press("mIcon", 1);
     press("mNextBtn");
     press("mNextBtn");
     tap("dialog_ok");
     ASSERT_TRUE(reaches("RorizIrodiPlayerList"));
-    server().visit([&](sandbox::World& world) { EXPECT_EQ(world.player(id)->acce_id, 3001); });
+    server().visit([&](sandbox::World& world) {
+        EXPECT_EQ(world.player(id)->acce_id, 3001);
+        EXPECT_EQ(world.player(id)->skin_bri, 3) << "nobody has touched it";
+    });
 
     press("mCard");
     tap("player_list_context_withdraw_btn");

@@ -117,6 +117,15 @@ TEST_F(SortWindow, CountsNothingThatItDoesNotOffer) {
     FilterPages(list, candidates);
     auto kept = SortSetting::Load(list.mList)[SortFilter::Filter::Country];
     EXPECT_TRUE(kept.size() == 1 && kept[0] == 11);
+
+    list.mList = SortFilter::Mode::Org_Reserve;
+    auto reserves = SortSetting::Load(list.mList);
+    reserves[SortFilter::Filter::Children] = {1};
+    reserves[SortFilter::Filter::Ability] = {4};
+    auto status = FilterPages(list, reserves)[0];
+    EXPECT_TRUE(reserves[SortFilter::Filter::Children].empty()) << "there is no assistant";
+    for (auto& group : status.groups) group.chosen.clear();
+    EXPECT_TRUE(reserves[SortFilter::Filter::Ability].empty()) << "nobody has it, but it can be reset";
 }
 
 TEST_F(SortWindow, LeavesAHiddenRecordHidden) {

@@ -14,6 +14,7 @@
 #include "model/squad/OrganizationModel.h"
 #include "model/squad/TempDeck.h"
 #include "sandbox/server/World.h"
+#include "sandbox/server/rules/National.h"
 #include "tests/Screens.h"
 #include "tests/Server.h"
 #include "tools/samples/Common.h"
@@ -181,6 +182,21 @@ TEST_F(Strategy, aPlanThatIsOnMustBeCompleteAndItsSwitchIsStoredOnLeaving) {
     EXPECT_EQ(current(), "OptionTop");
 }
 
+TEST_F(Strategy, aSwitchThatIsRefusedIsSentOnce) {
+    model->mDisplayMode = OrganizationTop::DisplayMode::PvPCSFinal;
+    deck()->gameplan_list[0]->f_act = 1;
+    for (const char* way : {"back", "mRgtArrowBtnPi"}) {
+        openForTeam<GamePlan::Builder>();
+        press("mSides", 1);
+        size_t before = server().calls().size();
+        answer("PvPCSFinalTeamGamePlanSet", R"({"res_code": 770022, "err_msg": "Too strong"})");
+        press(way);
+        press("OK");
+        EXPECT_EQ(current(), "OptionTop") << way;
+        EXPECT_EQ(server().calls().size(), before + 1) << way;
+    }
+}
+
 TEST_F(Strategy, aPlanChangesToOtherPlacesOrToAnotherFormation) {
     openForTeam<GamePlan::Builder>();
     press("mRgtArrowBtnPi");
@@ -342,6 +358,26 @@ TEST_F(Strategy, aNationalTeamHasFourRolesAndCallsOfItsOwn) {
     press("mPosBtnPi");
     EXPECT_TRUE(lastSent().ends_with("number=5")) << lastSent();
     EXPECT_TRUE(usable("mDecideBtn"));
+    press("back");
+    EXPECT_EQ(current(), "Role");
+}
+
+TEST_F(Strategy, theNumbersOfANationalTeamLeadBackToItsConfirmation) {
+    server().visit([](sandbox::World& world) {
+        sandbox::takeNationalPost(world, 1, 1);
+        sandbox::appointNationalManager(world, 102);
+        world.career().guides_seen.add(533);
+    });
+    auto numbers = New<NationalUniformNumberEditTop::Builder>();
+    numbers->mRoute = NationalUniformNumberEditTop::Route::Manual;
+    open(numbers);
+    press("mDecideBtn");
+    ASSERT_EQ(current(), "SpMatchFinalConfirm");
+    press("mNumChangeButtonPi");
+    press("mEditBtnPi", 4);
+    press("back");
+    press("back");
+    EXPECT_EQ(current(), "SpMatchFinalConfirm");
 }
 
 TEST_F(Strategy, theLineUpLeadsHereAndShowsWhatWasChanged) {

@@ -19,17 +19,34 @@ TEST(Benches, listsOfEveryKindTakeAndLoseItems) {
         EXPECT_TRUE(shown("mTtlTxt", 0).starts_with("prepend"));
         press("mRemoveTgl", 0);
         settle(30);
-        EXPECT_EQ(shown("mTtlTxt", 0), "0");
+        EXPECT_EQ(shown("mTtlTxt", 0), "Init 0");
     }
     press("mKindDropDown");
     press("Vertical");
     press("mBatchRemoveTgl");
     press("mRemoveTgl", 1);
     press("mRemoveTgl", 4000);
-    EXPECT_EQ(shown("mTtlTxt", 4000), "4000") << "only marked so far";
+    EXPECT_EQ(shown("mTtlTxt", 4000), "Init 4000") << "only marked so far";
     press("mBatchRemoveBtn");
-    EXPECT_EQ(shown("mTtlTxt", 3999), "4001");
-    EXPECT_EQ(shown("mTtlTxt", 1), "2");
+    EXPECT_EQ(shown("mTtlTxt", 3999), "Init 4001");
+    EXPECT_EQ(shown("mTtlTxt", 1), "Init 2");
+}
+
+TEST(Benches, listsJumpGrowAndFillAgain) {
+    openLists();
+    for (int i = 0; i < 2; ++i) press("mJumpFwdBtn");
+    EXPECT_FALSE(Probe::find("Init 0"));
+    for (int i = 0; i < 2; ++i) press("mJumpBkBtn");
+    EXPECT_TRUE(Probe::find("Init 0"));
+    type("mInitDobjLenTxt", "2");
+    press("mInitUpdateTgl");
+    press("Update&Focus");
+    EXPECT_EQ(shown("mTtlTxt", 1), "Updt 1");
+    press("+1Update");
+    EXPECT_EQ(shown("mTtlTxt", 2), "+1 Updt 1");
+    type("mInitDobjLenTxt", "many");
+    press("mGenListBtn");
+    EXPECT_EQ(shown("mTtlTxt", 2), "+1 Updt 1") << "that is no number";
 }
 
 TEST(Benches, touchesAreNotFeltUnderACover) {

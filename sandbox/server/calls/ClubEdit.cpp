@@ -12,7 +12,7 @@ using namespace Palvo::HttpRequest::TeamEdit;
 
 namespace sandbox {
 
-// Emblems and sets that are worn only together.
+// Emblems and sets that are got together, and put each other on.
 constexpr struct {
     int emblem, set;
 } kOfficialLooks[] = {{1001, 2}};
@@ -26,7 +26,13 @@ static void showClub(World& world, Reply& reply) {
     copySameFields(*world.career().club, *reply.club_info_simple);
 }
 
-static void answer(World& world, const TeamEditTopRequest&, TeamEditTopResponse& reply) { show(world, reply); }
+static void answer(World& world, const TeamEditTopRequest&, TeamEditTopResponse& reply) {
+    auto& edit = *world.career().edit;
+    for (auto [emblem, set] : kOfficialLooks)
+        if (edit.unlock_emblem_id_list.contains(emblem) || edit.unlock_uniform_set_id_list.contains(set))
+            world.give({prizeOf(GameDef::PRIZE_TYPE_EMBLEM, emblem, 1), prizeOf(GameDef::PRIZE_TYPE_UNIFORM_SET, set, 1)});
+    show(world, reply);
+}
 
 static void answer(World& world, const TeamEditNameSetRequest& request, TeamEditNameSetResponse& reply) {
     if (request.team_name.empty() || request.team_name.replace(" ", "").replace("\u3000", "").empty())

@@ -219,9 +219,7 @@ static void answer(World& world, const EventPvpCupRankingRequest&, EventPvpCupRa
         list->rank_top_type = type == kCupDaily ? GameDef::MATCH_PVP_CUP_RANKING_TOP_TYPE_DAILY_1 + day : type;
         list->caption = type == kCupDaily ? dayName(day) : captionOf(type);
         list->top = rowsOf(world, headOf(ranking));
-        ClubRanking near = aroundOwn(ranking);
-        if (!ownRank(ranking)) near.add({kOwnClub, 0});
-        list->near = rowsOf(world, near);
+        list->near = rowsOf(world, aroundOwn(ranking));
         reply.rank_list.add(list);
     };
     add(kCupTotal, cup.day);

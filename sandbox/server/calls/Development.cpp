@@ -8,6 +8,7 @@
 #include "sandbox/server/rules/Nicknames.h"
 #include "sandbox/server/rules/Players.h"
 #include "sandbox/server/rules/Skits.h"
+#include "sandbox/server/rules/Squad.h"
 #include "sandbox/server/rules/Teams.h"
 
 using namespace Palvo::HttpRequest;
@@ -93,9 +94,10 @@ static void answer(
     reply.storage_name = storage->name;
     reply.player_now = storage->cur_num;
     reply.player_max = storage->max_num;
-    reply.dst_player_detail = &anywhere(world, request.dst_uid);
-    reply.src_player_detail_list =
+    reply.dst_player_detail = coached(world.career(), anywhere(world, request.dst_uid), world.master());
+    auto others =
         playersIn(world, request.src_available_type).where([&](auto& player) { return player->uniq_id != request.dst_uid; });
+    reply.src_player_detail_list = coached(world.career(), others, world.master());
     showWhoIsNeeded(world, reply);
     for (auto& player : reply.src_player_detail_list)
         for (auto& slot : player->ps_skls)

@@ -138,6 +138,8 @@ static void answer(World& world, const FollowMatchMenuRequest& request, FollowMa
     friendsOf(world).opponent = request.code;
     announce(world, friendly(world), 0, reply);
     reply.match_name = kMatchName;
+    reply.title_name_home = world.master().title(world->title_id).name;
+    reply.title_name_away = friendOf(world, request.code).award_name;
 }
 
 static void answer(World& world, const FollowMatchExecRequest& request, FollowMatchExecResponse& reply) {

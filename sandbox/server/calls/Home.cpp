@@ -10,10 +10,12 @@
 #include "sandbox/server/rules/Badges.h"
 #include "sandbox/server/rules/Draws.h"
 #include "sandbox/server/rules/Energy.h"
+#include "sandbox/server/rules/EventTerms.h"
 #include "sandbox/server/rules/HumanResource.h"
 #include "sandbox/server/rules/Mission.h"
 #include "sandbox/server/rules/Openings.h"
 #include "sandbox/server/rules/Pvp.h"
+#include "sandbox/server/rules/Rooms.h"
 #include "sandbox/server/rules/Schedule.h"
 #include "sandbox/server/rules/Season.h"
 #include "sandbox/server/rules/Secretary.h"
@@ -28,10 +30,23 @@ using namespace Palvo::HttpRequest::User;
 
 namespace sandbox {
 
-static Ref<SSvActionBtnInfo> saying(const String& text) {
-    auto info = New<SSvActionBtnInfo>();
-    info->info_text = text;
-    return info;
+// Under the words of the home screen's buttons, by the places that they have for the client.
+static void describeButtons(World& world, HomeResponse& home) {
+    enum { Calendar, Versus, Events, Rooms, Featured, Count };
+    home.btn_info_list.resize(Count);
+    auto say = [&](int button, const String& text) {
+        home.btn_info_list[button] = New<SSvActionBtnInfo>();
+        home.btn_info_list[button]->info_text = text;
+    };
+    auto& week = weekOf(world.career());
+    if (week.cell_type == GameDef::CALENDAR_CELL_VIEW_TYPE_MATCH) say(Calendar, week.npc_team_name);
+    if (world.mode() != Mode::Main) return;
+    if (isOpen(world, GameDef::MENU_LOCK_TYPE_PVP)) say(Versus, arenaDivision(arenaOf(world).division)->name);
+    auto& events = home.battle_event_menu_list;
+    say(Events, Format::text("{0}件", events.size()));
+    if (!events.empty()) say(Featured, nameOfEvent(*events[0]));
+    auto* room = roomsOf(world).rooms.find([](auto& one) { return one->joined_at && !one->played_at; });
+    if (room) say(Rooms, Format::text("{0}/{1}", (*room)->join_num, (*room)->max_num));
 }
 
 static Ref<SSvBanner> bannerOf(int id, const String& image, int action) {
@@ -160,8 +175,6 @@ static void answer(World& world, const HomeRequest& request, HomeResponse& reply
     if (world.mode() == Mode::Main) reply.notice_dialog_list = world->notices.copy();  // they lead to its screens
     reply.is_login_bonus = !world->has_stamped;
     tellAuto(world, reply);
-    if (weekOf(world.career()).cell_type == GameDef::CALENDAR_CELL_VIEW_TYPE_MATCH)
-        reply.btn_info_list = {saying(weekOf(world.career()).npc_team_name)};
     reply.banner_list = {isOpen(world, GameDef::MENU_LOCK_TYPE_PVP)
                              ? arenaBanner(world)
                              : bannerOf(1, "banner_invite", GameDef::BANNER_ACTION_TYPE_INVITE),
@@ -177,6 +190,7 @@ static void answer(World& world, const HomeRequest& request, HomeResponse& reply
     reply.trade_law_common_text_03 = "対価は、確定と同時に支払われます。";
     reply.trade_law_common_text_04 = "内容は、確定するとすぐに反映されます。";
     Feature::each(&Feature::showAtHome, world, reply);
+    describeButtons(world, reply);
     bool isTold = endStoryAtHome(world, request.auto_mode);
     if (request.auto_mode) keepForLater(world, reply);
     else spreadNews(world, reply, isTold);

@@ -44,7 +44,7 @@ static void answer(World& world, const MatchSpNationalCountrySetRequest& request
 }
 
 static void answer(World& world, const MatchSpNationalHeadcoachListRequest&, MatchSpNationalHeadcoachListResponse& reply) {
-    reply.own_hc_id = world.ofCareer<SavedNationalPost>().hc_id;
+    reply.own_hc_id = deckOf(world.career(), 0)->hc_id;
     reply.hc_list = world.career().headcoaches;
     reply.guide = guideOf(world, kManagerGuide, "guide_national_manager");
 }

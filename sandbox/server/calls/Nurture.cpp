@@ -182,9 +182,12 @@ static void advise(World& world, EventNurtureMapViewResponse& view) {
     view.tips->is_active = run.points >= kManyPoints && run.day % 2 == 1;
     view.tips->tips_title = "ヒント";
     view.tips->tips_text = "育成ポイントで能力を上げましょう。";
-    if (!canFieldTeam(run) && run.day < kDays) view.info_text = "出場できる選手が足りません。";
+    int lastDay = lastDayOf(world);
+    if (!canFieldTeam(run) && run.day < lastDay) view.info_text = "出場できる選手が足りません。";
+    if (!run.is_welcomed && lastDay > kDays)
+        view.info_text = "今回は100日まで育てられます。30日が過ぎれば、いつ終えても育成は成功です。";
     if (!std::exchange(run.is_welcomed, 1)) view.skit = story(world, "nurture_first_day");
-    if (run.day == kDays - 1) view.skit_no_bgimg = skit(world, "guide_nurture_last_day");
+    if (run.day == lastDay - 1) view.skit_no_bgimg = skit(world, "guide_nurture_last_day");
     view.skit_guide_map = skit(world, "guide_nurture_board");
     view.guide_map = guideOf(world, kBoardGuide, "guide_nurture_board");
 }
@@ -198,14 +201,14 @@ static void answer(World& world, const EventNurtureMapViewRequest& request, Even
         dest == GameDef::EVENT_NURTURE_DEST_TYPE_OUTRO_RESULT_VIEW)
         refuse("NURTURE_ALREADY_FIN", "この育成は終了しています。");
     backToBoard(world);
-    if (run.day >= kDays) dest = GameDef::EVENT_NURTURE_DEST_TYPE_OUTRO_MAP_END_EXEC;
+    if (run.day >= lastDayOf(world)) dest = GameDef::EVENT_NURTURE_DEST_TYPE_OUTRO_MAP_END_EXEC;
     passMilestone(world, reply);
     advise(world, reply);
     reply.resource = world.resource();
     reply.sche_en_recovery_info = energyOffer(world);
     reply.header_info = headerOf(world);
     reply.uniform = world.career().uniform;
-    reply.map_cell_length = std::min(kRowsInSight, kDays - run.day);
+    reply.map_cell_length = std::min(kRowsInSight, lastDayOf(world) - run.day);
     reply.map_cell_tbl = rowsOf(world);
     reply.result_info = summaryOf(run);
     reply.reach_day = run.day;
@@ -297,12 +300,12 @@ static void answer(
 
 // ---- The end
 
-// Whoever has lasted all days gets the better play style of his line.
+// Whoever has lasted the usual days gets the better play style of his line.
 static void answer(World& world, const EventNurtureOutroMapEndExecRequest&, EventNurtureOutroMapEndExecResponse& reply) {
     bool isOver = saved(world).dest == GameDef::EVENT_NURTURE_DEST_TYPE_OUTRO_MAP_END_EXEC;
     NurtureRun& run = isOver ? runOf(world) : runAt(world, GameDef::EVENT_NURTURE_DEST_TYPE_MAP_VIEW);
-    run.is_new_playstyle = isOver;
-    traineeOf(world)->ps_id += isOver;
+    run.is_new_playstyle = run.day >= kDays;
+    traineeOf(world)->ps_id += run.is_new_playstyle;
     saved(world).dest = GameDef::EVENT_NURTURE_DEST_TYPE_OUTRO_NURTURE_PT_MENU;
     reply.nurture_pt = run.points;
     reply.skit = story(world, "nurture_farewell");

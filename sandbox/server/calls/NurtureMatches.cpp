@@ -202,6 +202,8 @@ void tell(World& world, Result& result) {
 
 }  // namespace
 
+Ref<Career> nurture::teamForMatch(World& world) { return fixtureOf(world).own; }
+
 static void answer(World& world, const EventNurtureOpponentTeamInfoRequest&, EventNurtureOpponentTeamInfoResponse& reply) {
     showSquad(world.master(), *fixtureOf(world).rival, 1, reply);
 }
@@ -322,7 +324,7 @@ static Ref<SSvEventNurtureNationalCountry> countryOf(World& world) {
     country->country = traineeOf(world)->country;
     country->level = std::max(1, runOf(world).played[GameDef::EVENT_NURTURE_MAP_CELL_TYPE_MATCH_INTERNATIONAL - 1]);
     country->cur_exp_bar_val = runOf(world).day;
-    country->max_exp_bar_val = kDays;
+    country->max_exp_bar_val = lastDayOf(world);
     country->name = nameOfCountry(world);
     return country;
 }

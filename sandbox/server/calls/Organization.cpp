@@ -29,19 +29,6 @@ static void activate(World& world, int deck) {
     takePlaces(world.career());
 }
 
-template <class Reply>
-static void showTop(World& world, Reply& reply) {
-    showPurse(world, reply);
-    reply.active_deck_idx = world.career().active_deck_idx;
-    reply.reserve_max = kMostPlayers - kStarters - kBench;
-    reply.deck_list = world.career().decks.map([&](auto& deck) { return refreshed(world, *deck); });
-    reply.all_player_detail_list = world.career().players;
-    reply.condition_list = conditionsOf(world.career());
-    reply.uniform = world.career().uniform;
-    reply.menu_badge_list = badges(world);
-    reply.new_player_u_ids = world.career().new_players;
-}
-
 template <class Card>
 static Ref<Card> withBonuses(const Ref<Card>& card, const Bonuses& bonuses) {
     if (bonuses.empty()) return card;
@@ -50,16 +37,28 @@ static Ref<Card> withBonuses(const Ref<Card>& card, const Bonuses& bonuses) {
     return shown;
 }
 
+template <class Reply>
+static void showTop(World& world, int preScene, Reply& reply) {
+    showPurse(world, reply);
+    reply.active_deck_idx = world.career().active_deck_idx;
+    reply.reserve_max = kMostPlayers - kStarters - kBench;
+    reply.deck_list = world.career().decks.map([&](auto& deck) { return refreshed(world, *deck); });
+    reply.all_player_detail_list = world.career().players.map([&](auto& player) {
+        return withBonuses(player, bonusesOf(world, preScene, {player->d_id, player->rarity}));
+    });
+    reply.condition_list = conditionsOf(world.career());
+    reply.uniform = world.career().uniform;
+    reply.menu_badge_list = badges(world);
+    reply.new_player_u_ids = world.career().new_players;
+}
+
 static void answer(World& world, const TeamTopRequest& request, TeamTopResponse& reply) {
     showStrategyGuides(world, reply);
     activate(world, request.idx);
     showDecksBefore(world, request.pre_scene);
-    showTop(world, reply);
+    showTop(world, request.pre_scene, reply);
     reply.preset_list = presetsOf(world.career());
-    if (!request.pre_scene) return showLineUpGuides(world, reply);
-    reply.all_player_detail_list = reply.all_player_detail_list.map([&](auto& player) {
-        return withBonuses(player, bonusesOf(world, request.pre_scene, {player->d_id, player->rarity}));
-    });
+    if (!request.pre_scene) showLineUpGuides(world, reply);
 }
 
 // ---- Changes to a deck
@@ -125,7 +124,7 @@ static void answer(World& world, const UserPresetDeckLoadRequest& request, UserP
     Preset& preset = savedIn(world, request.idx);
     world.career().decks = preset.decks.map([&](auto& deck) { return restored(world, preset, deck->deck_idx); });
     takePlaces(world.career());
-    showTop(world, reply);
+    showTop(world, request.pre_scene, reply);
 }
 
 static void answer(World& world, const UserPresetDeckReadRequest& request, UserPresetDeckReadResponse& reply) {

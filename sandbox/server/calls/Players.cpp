@@ -76,8 +76,9 @@ static void answer(World& world, const TeamPlayerStorageNameSetRequest& request,
 }
 
 static void answer(World& world, const TeamPlayerInjuryRecoveryRequest& request, TeamPlayerInjuryRecoveryResponse& reply) {
-    reply.player_detail = world.player(request.uniq_id);
-    heal(world, *reply.player_detail);
+    SSvPlayerDetail& player = *world.player(request.uniq_id);
+    heal(world, player);
+    reply.player_detail = coached(world.career(), player, world.master());
     showPurse(world, reply);
     reply.deck_data = refreshed(world, *deckOf(world.career(), world.career().active_deck_idx));
 }

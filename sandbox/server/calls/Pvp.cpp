@@ -88,32 +88,6 @@ static Fixture arenaMatch(World& world) {
 
 static bool isGiant(const SSvMatchTeam& own, const SSvMatchTeam& other) { return other.grade > own.grade; }
 
-static void answer(World& world, const PvPArenaMatchMenuRequest& request, PvPArenaMatchMenuResponse& reply) {
-    const SavedArena& arena = arenaOf(world);
-    Fixture fixture = arenaMatch(world);
-    announce(world, fixture, request, reply);
-    for (int i = 0; i < reply.team_info_h_list.size(); ++i)
-        reply.is_giant_killing_list.add(isGiant(*reply.team_info_h_list[i], *reply.team_info_a_list[i]));
-    reply.arena_division = arena.division;
-    reply.division_name = fixture.title;
-    reply.title_name_home = world.master().title(world->title_id).name;
-    reply.title_name_away = profileOf(world, arena.opponent)->award_name;
-    reply.chain_win_num = arena.chain;
-    reply.remain_change_user_num = std::max(kFreeChanges - arena.changes, 0);
-    reply.change_user_type = reply.remain_change_user_num ? SoManyTimes : ForCoins;
-    reply.need_change_user_coin = arenaDivision(arena.division)->need_rematch_coin;
-    reply.menu_timestamp = world.today();
-}
-
-static void answer(World& world, const PvPArenaMatchOpponentChangeRequest& request, PvPArenaMatchOpponentChangeResponse& reply) {
-    SavedArena& arena = arenaOf(world);
-    if (++arena.changes > kFreeChanges) world.pay(GameDef::PRIZE_TYPE_COIN, 0, arenaDivision(arena.division)->need_rematch_coin);
-    arena.opponent = 0;
-    answerAs<PvPArenaMatchMenuRequest>(world, request, reply);
-    reply.active_deck_idx = deckOf(world.career(), request.idx)->deck_idx;
-    reply.resource = world.resource();
-}
-
 static Ref<ArenaGain> gainOf(World& world, const Match::MatchLeagueMatchResultResponse& result, int chain) {
     enum GiantKilling { Done = 1, Failed, NoGiant };
     bool won = result.match_result == GameDef::MATCH_RESULT_SINGLE_WIN,
@@ -132,6 +106,45 @@ static Ref<ArenaGain> gainOf(World& world, const Match::MatchLeagueMatchResultRe
     gain->add_pvp_ring_num = rings + gain->bonus_pvp_ring_num;
     if (gain->bonus_pvp_ring_num) gain->bonus_info = Format::text("リング +{0}", gain->bonus_pvp_ring_num);
     return gain;
+}
+
+// What a win would bring beyond the usual.
+static String bonusOfWin(World& world, const Ref<SSvMatchTeam>& own, const Ref<SSvMatchTeam>& other) {
+    Match::MatchLeagueMatchResultResponse win;
+    win.match_result = GameDef::MATCH_RESULT_SINGLE_WIN;
+    win.team_info_home = own;
+    win.team_info_away = other;
+    int rings = gainOf(world, win, arenaOf(world).chain)->bonus_pvp_ring_num;
+    return rings ? Format::text("勝利ボーナス：リング +{0}", rings) : String("");
+}
+
+static void answer(World& world, const PvPArenaMatchMenuRequest& request, PvPArenaMatchMenuResponse& reply) {
+    const SavedArena& arena = arenaOf(world);
+    Fixture fixture = arenaMatch(world);
+    announce(world, fixture, request, reply);
+    for (int i = 0; i < reply.team_info_h_list.size(); ++i) {
+        auto &own = reply.team_info_h_list[i], &other = reply.team_info_a_list[i];
+        reply.is_giant_killing_list.add(isGiant(*own, *other));
+        reply.bonus_info_list.add(bonusOfWin(world, own, other));
+    }
+    reply.arena_division = arena.division;
+    reply.division_name = fixture.title;
+    reply.title_name_home = world.master().title(world->title_id).name;
+    reply.title_name_away = profileOf(world, arena.opponent)->award_name;
+    reply.chain_win_num = arena.chain;
+    reply.remain_change_user_num = std::max(kFreeChanges - arena.changes, 0);
+    reply.change_user_type = reply.remain_change_user_num ? SoManyTimes : ForCoins;
+    reply.need_change_user_coin = arenaDivision(arena.division)->need_rematch_coin;
+    reply.menu_timestamp = world.today();
+}
+
+static void answer(World& world, const PvPArenaMatchOpponentChangeRequest& request, PvPArenaMatchOpponentChangeResponse& reply) {
+    SavedArena& arena = arenaOf(world);
+    if (++arena.changes > kFreeChanges) world.pay(GameDef::PRIZE_TYPE_COIN, 0, arenaDivision(arena.division)->need_rematch_coin);
+    arena.opponent = 0;
+    answerAs<PvPArenaMatchMenuRequest>(world, request, reply);
+    reply.active_deck_idx = deckOf(world.career(), request.idx)->deck_idx;
+    reply.resource = world.resource();
 }
 
 static void answer(World& world, const PvPArenaMatchExecRequest& request, PvPArenaMatchExecResponse& reply) {

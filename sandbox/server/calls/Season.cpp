@@ -66,7 +66,7 @@ static void answer(
     if (world.career().drama_play_phases.remove(request.play_phase)) endStoryOfSeason(world);
     copySameFields(*world.career().seasons.last(), reply);
     reply.sponser_id = world.career().uniform->sponser_id;
-    reply.player_stats_list = statisticsOf(world.career().seasons.last()->player_detail_list);
+    reply.player_stats_list = world.career().last_season_stats;
     auto& leagues = world.master().c4->MatchLeague;
     auto opened =
         leagues.where([&](auto& league) { return isOpen(world.career(), *league) && !isOpen(world.career(), *league, 1); });

@@ -68,6 +68,7 @@ ANSWER_AS(ZIzavTutorialHRPlayerScoutListView, ZIzavHRPlayerScoutListViewRequest)
 
 static void answer(World& world, const ZIzavTutorialTeamEditFixRequest& request, ZIzavTutorialTeamEditFixResponse& reply) {
     answerAs<TutorialTeamEditFixRequest>(world, request, reply);
+    markFound(world, GameDef::MENU_LOCK_TYPE_ZIZAV);
     reach(world, ToScout);
     reply.tutorial_skit_list = secondTutorialSkits(world);
 }

@@ -133,6 +133,8 @@ static void answer(World& world, const ShopPremiumPassRequest&, ShopPremiumPassR
     for (auto& product : products())
         if (product.kind == Product::PassOf) reply.items.add(describePass(world, product));
     for (auto& pass : shopOf(world).passes) pass->is_end_seen = canExtend(world, *pass);
+    reply.banner = New<SSvBanner>();
+    reply.banner->image = "banner_passes";
     reply.warning_text = "パスは残り5日から延長できます。自動では更新されません。";
     reply.trade_law_text = "ローカルサーバーでは、実際の料金はかかりません。";
     reply.possession_cp = possession(world);

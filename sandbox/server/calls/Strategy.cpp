@@ -7,6 +7,9 @@
 #include "sandbox/server/Answers.h"
 #include "sandbox/server/rules/Decks.h"
 #include "sandbox/server/rules/Deeds.h"
+#include "sandbox/server/rules/Fixture.h"
+#include "sandbox/server/rules/National.h"
+#include "sandbox/server/rules/Nurture.h"
 #include "sandbox/server/rules/Players.h"
 #include "sandbox/server/rules/Squad.h"
 #include "sandbox/server/rules/Teams.h"
@@ -54,8 +57,18 @@ static void answer(World& world, const TeamGamePlanSetRequest& request, TeamGame
 }
 
 static void answer(World& world, const MatchCoachingSetRequest& request, MatchCoachingSetResponse& reply) {
+    Ref<Career> team = &world.career();
+    DeckChoice choice = request;
+    choice.deck = request.deck_idx;
+    if (request.category >= GameDef::MATCH_CATEGORY_SP_NATIONAL_QUALIFY &&
+        request.category <= GameDef::MATCH_CATEGORY_SP_NATIONAL_FINAL_CUP)
+        team = nationalClub(world);
+    if (request.category == kNurtureCategory) {
+        team = nurture::teamForMatch(world);
+        choice = choice.withoutHealing();
+    }
     reply.coaching_id = request.id;
-    reply.effect_result_list = giveInstruction(world, request.id, deckIn(world, request));
+    reply.effect_result_list = giveInstruction(world, request.id, *team, *repaired(world, *team, choice));
     world.ofCareer<SavedStrategy>().coached_category = request.category;
 }
 

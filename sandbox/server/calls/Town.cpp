@@ -2,6 +2,7 @@
 #include "api/Town.h"
 #include "api/ZIzavTown.h"
 #include "sandbox/server/Answers.h"
+#include "sandbox/server/rules/FanServices.h"
 #include "sandbox/server/rules/Openings.h"
 #include "sandbox/server/rules/Skits.h"
 #include "sandbox/server/rules/Town.h"

@@ -32,7 +32,19 @@ int abilityScoreOf(const SSvPlayerDetail& player, const Master& master) {
     return score;
 }
 
-// ---- Policies
+// ---- Managers
+
+int gainFromManager(const Master& master, const SSvTeamDeckData& deck, CoachEffect effect) {
+    auto ids = master.headcoach(deck.hc_id).ability_list.copy();
+    for (auto& held : master.c2->HeadcoachAbilityGroup)  // by his essence
+        if (held->headcoach_id == deck.hc_id) ids.add(held->headcoach_ability_ability_id);
+    int gain = 0;
+    for (int id : ids) {
+        auto& ability = rowOf(master.c2->HeadcoachAbility, &SSvHeadcoachAbilityBase::ability_id, id);
+        if (ability.effect_type == int(effect)) gain += ability.effect_val;
+    }
+    return gain;
+}
 
 static const SSvHeadcoachAbilityBase* policyOf(const SSvHeadcoachBase& manager, const Master& master) {
     for (int id : manager.ability_list) {
@@ -55,7 +67,6 @@ void grantPolicy(SSvPlayerDetail& card, const SSvTeamDeckData& deck, const Maste
     auto& manager = master.headcoach(deck.hc_id);
     auto* policy = policyOf(manager, master);
     if (!policy || card.tact_attr != manager.tactics_list[0]->id) return;
-    card.abis = card.abis.copy();
     auto grant = [&](int abilityId) {
         card.abis.add(New<SSvAbility>());
         card.abis.last()->vals = {abilityId, 1, kGranted};

@@ -19,6 +19,10 @@ int abilityScoreOf(const Palvo::HttpRequest::SSvPlayerDetail& player, const Mast
 void grantPolicy(
     Palvo::HttpRequest::SSvPlayerDetail& card, const Palvo::HttpRequest::SSvTeamDeckData& deck, const Master& master);
 
+// What a manager's other abilities raise, by their `effect_type`: in percent, only the affinity of tactics in points.
+enum class CoachEffect { Experience = 1, Form = 4, Crowd, Income, Affinity = 9, Health = 12, Comeback = 19 };
+int gainFromManager(const Master& master, const Palvo::HttpRequest::SSvTeamDeckData& deck, CoachEffect effect);
+
 // The flags that a deck's players bear, for a country or a club. Their buff is none without one; its value is what the
 // starters gain in all.
 Palvo::HttpRequest::Flags flagsOf(const Array<Ref<Palvo::HttpRequest::SSvPlayerDetail>>& cards, const Master& master);

@@ -110,7 +110,7 @@ Ref<SSvGachaProvisionPercentage> oddsOf(World& world, const Agent& agent) {
         entry->player_list = clients.map([&](int id) {
             auto player = New<SSvGachaPPPlayerData>();
             player->pickup = catalogueCountry(id) == agent.country;
-            player->name = displayOf(world.master(), id)->name;
+            player->name = catalogueName(id);
             player->pos = catalogueDetail(id);
             player->rate_m1000 = entry->rate_total_m1000 * (player->pickup ? kLotsOfCountryman : 1) / lots;
             return player;

@@ -45,23 +45,15 @@ int clubIn(const Master& master, int country, int index) {
     return clubs.empty() ? 0 : clubs[index % clubs.size()]->club_team;
 }
 
-void setName(SSvPlayerDetail& player, int index) {
+// Whose names he has, and which of them; none: a Japanese one's.
+std::pair<const Names*, int> namesFor(int id) {
+    int index = id - kFirstCatalogueId;
     for (auto& names : kNames) {
         int count = int(names.countries.size()) * kPerCountry;
-        if (index >= count) {
-            index -= count;
-            continue;
-        }
-        player.country = names.countries[size_t(index / kPerCountry)];
-        // Each round through the given names begins at the next family name, so no pair comes twice.
-        size_t given = size_t(index) % names.given.size(), round = size_t(index) / names.given.size();
-        player.s_name = names.family[(given + round) % names.family.size()];
-        player.name = String(names.given[given]) + "\u30FB" + player.s_name;
-        return;
+        if (index < count) return {&names, index};
+        index -= count;
     }
-    player.country = kJapan;
-    player.name = nameIn(kSquads, index);
-    player.s_name = familyOf(player.name);
+    return {nullptr, index};
 }
 
 }  // namespace
@@ -69,9 +61,16 @@ void setName(SSvPlayerDetail& player, int index) {
 int catalogueDetail(int id) { return kDetails[size_t(id - kFirstCatalogueId) % std::size(kDetails)]; }
 
 int catalogueCountry(int id) {
-    SSvPlayerDetail player;
-    setName(player, id - kFirstCatalogueId);
-    return player.country;
+    auto [names, index] = namesFor(id);
+    return names ? names->countries[size_t(index / kPerCountry)] : kJapan;
+}
+
+String catalogueName(int id) {
+    auto [names, index] = namesFor(id);
+    if (!names) return nameIn(kSquads, index);
+    // Each round through the given names begins at the next family name, so no pair comes twice.
+    size_t given = size_t(index) % names->given.size(), round = size_t(index) / names->given.size();
+    return String(names->given[given]) + "\u30FB" + names->family[(given + round) % names->family.size()];
 }
 
 Array<int> catalogue(int rarity) {
@@ -82,7 +81,9 @@ Array<int> catalogue(int rarity) {
 }
 
 void setOrigin(SSvPlayerDetail& player, const Master& master) {
-    setName(player, player.d_id - kFirstCatalogueId);
+    player.country = catalogueCountry(player.d_id);
+    player.name = catalogueName(player.d_id);
+    player.s_name = familyOf(player.name);
     player.club = clubIn(master, player.country, player.d_id);
     if (player.rarity < kMostStars) return;
     constexpr const char* kNicks[][4] = {{"港の灯台", "眠らない門番", "空飛ぶ鍵", "最後の一枚"},
@@ -92,32 +93,22 @@ void setOrigin(SSvPlayerDetail& player, const Master& master) {
     player.nick = kNicks[player.pos_id - GameDef::POS_ID_GK][player.d_id % 4];
 }
 
-static Array<Ref<SSvPlayerDetailDisplay>> talents(const Master& master) {
-    Array<Ref<SSvPlayerDetailDisplay>> all(0);
-    for (auto& cup : master.c4->MatchSpNationalCountryPlayable)
-        for (auto& country : cup->country_list) {
-            all.addAll(country->first_qpass_scout_player_list);
-            all.addAll(country->first_fchamp_scout_player_list);
-        }
-    return all;
-}
-
 int frameOf(const Master& master, int id) {
     constexpr int kHeroes = 7;
-    return isInCatalogue(id) && talents(master).find([id](auto& talent) { return talent->d_id == id; }) ? kHeroes : 0;
+    return master.talents.contains(id) ? kHeroes : 0;
 }
 
 void addTalents(Master& master) {
     auto from = [&](int country, int rarity) {
-        auto ids = catalogue(rarity).where([&](int id) { return playerOf(master, id)->country == country; });
-        return Array<Ref<SSvPlayerDetailDisplay>>{displayOf(master, ids[0])};
+        int id = *catalogue(rarity).find([&](int one) { return catalogueCountry(one) == country; });
+        master.talents.add(id);
+        return Array<Ref<SSvPlayerDetailDisplay>>{displayOf(master, id)};
     };
     for (auto& cup : master.c4->MatchSpNationalCountryPlayable)
         for (auto& country : cup->country_list) {
             country->first_qpass_scout_player_list = from(country->country, kMostStars - 1);
             country->first_fchamp_scout_player_list = from(country->country, kMostStars);
         }
-    for (auto& talent : talents(master)) talent->frame_type = frameOf(master, talent->d_id);
 }
 
 Ref<SSvPlayerDetailDisplay> displayOf(const SSvPlayerDetail& player) {

@@ -33,6 +33,7 @@ Ref<Palvo::HttpRequest::SSvPlayerDetailDisplay> displayOf(const Master& master, 
 int frameOf(const Master& master, int id);  // of his card: heroes of a country have one of their own
 int catalogueDetail(int id);                // his detailed position
 int catalogueCountry(int id);
+String catalogueName(int id);
 void setOrigin(Palvo::HttpRequest::SSvPlayerDetail& player, const Master& master);  // name, country, club and nickname
 
 }  // namespace sandbox

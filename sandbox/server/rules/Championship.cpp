@@ -59,6 +59,7 @@ Championship::Championship(World& world, bool isExtended)
     if (elapsed < kWeek) return;
     auto next = newEdition(int(age / kWeek));
     next->news = saved.news;
+    next->vote_news = saved.vote_news;
     copySameFields(*next, saved);
     elapsed = std::fmod(age, kWeek);
     settle(*this);
@@ -272,7 +273,7 @@ Ref<SSvPvPCSInfo> Championship::info() const {
     info->view_qualify_res_event_id = eventId();
     info->notice_url = "championship";
     info->banner_img_name = isExtended ? "banner_championship_extra" : "banner_championship";
-    info->is_visible_vote_button = section() == Final;
+    info->is_visible_vote_button = section() == Final || saved.vote_news;
     info->str_vote_button = isVoteTerm() ? "優勝クラブを応援する" : "応援の結果を見る";
     info->entered_caption = "エントリー完了";
     info->entered_msg = "予選の開始をお待ちください。";

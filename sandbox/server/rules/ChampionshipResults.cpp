@@ -204,8 +204,11 @@ static void announce(World& world, Common::HomeResponse& home) {
     bool isFinal = cup.section() == Final && cup.isIn();
     auto event = championshipEvent(world);
     int id = eventIdOf(cup.saved.number, event->event_type);
-    if ((cup.section() == EntryPeriod || isFinal) && isEventNews(world, id))
-        home.event_notice_dialog_list.add(noticeOf(*event, id));
+    if ((cup.section() != EntryPeriod && !isFinal) || !isEventNews(world, id)) return;
+    auto notice = noticeOf(*event, id);
+    notice->img_name = "banner_championship_tall.png";
+    notice->window_type = GameDef::EVENT_NOTICE_DIALOG_WINDOW_TYPE_LONG;
+    home.event_notice_dialog_list.add(notice);
 }
 
 static void showAtHome(World& world, Common::HomeResponse& home) {

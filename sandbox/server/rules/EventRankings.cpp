@@ -42,8 +42,10 @@ ClubRanking headOf(const ClubRanking& ranking) {
 }
 
 ClubRanking aroundOwn(const ClubRanking& ranking) {
-    int middle = ownRank(ranking) ? ownRank(ranking) : ranking.size();
-    return ranking.where([middle](auto& one) { return std::abs(one.rank - middle) <= kAround; });
+    int own = ownRank(ranking), middle = own ? own : ranking.size();
+    auto near = ranking.where([middle](auto& one) { return std::abs(one.rank - middle) <= kAround; });
+    if (!own) near.add({kOwnClub, 0});
+    return near;
 }
 
 Ref<SSvEventResTabRanking> rankingTab(World& world, const ClubRanking& ranking) {

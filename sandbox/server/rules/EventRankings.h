@@ -22,7 +22,7 @@ ClubRanking rivalPoints(uint64_t seed, int64_t best);
 ClubRanking ranked(const ClubRanking& rivals, int64_t ownPoint);  // the best first; without points the user isn't in it
 int ownRank(const ClubRanking& ranking);                          // or 0
 ClubRanking headOf(const ClubRanking& ranking);
-ClubRanking aroundOwn(const ClubRanking& ranking);  // its end, when he isn't in it
+ClubRanking aroundOwn(const ClubRanking& ranking);  // its end with him below, when he isn't in it
 Ref<Palvo::HttpRequest::Event::SSvEventResTabRanking> rankingTab(World& world, const ClubRanking& ranking);
 
 // ---- Prizes

@@ -50,6 +50,21 @@ Ref<Common::SSvEventMenu> TermEvent::menu(World& world) const {
     return menu;
 }
 
+String nameOfEvent(const Common::SSvEventMenu& event) {
+    if (event.view_type == GameDef::EVENT_MENU_VIEW_TYPE_NPC_ARENA_DAILY) return "デイリーアリーナ";
+    switch (event.event_type) {
+        case GameDef::BATTLE_EVENT_TYPE_ARENA_POINT: return "アリーナ";
+        case GameDef::BATTLE_EVENT_TYPE_EVENT_ARENA: return "レジェンドアリーナ";
+        case GameDef::BATTLE_EVENT_TYPE_GROUP_RANKING_TOTAL: return "グループランキング";
+        case GameDef::BATTLE_EVENT_TYPE_LEAGUE_RANKING: return "リーグランキング";
+        case GameDef::BATTLE_EVENT_TYPE_NURTURE: return "スターチャレンジ";
+        case GameDef::BATTLE_EVENT_TYPE_PVP_CUP: return "2試合カップ";
+        case GameDef::BATTLE_EVENT_TYPE_TOWER: return "タワーツアー";
+        case GameDef::BATTLE_EVENT_TYPE_TRIAL_TOWER: return "トライアルタワー";
+        default: return "チャンピオンシップ";
+    }
+}
+
 Ref<SSvBanner> TermEvent::shownBanner() const {
     auto shown = New<SSvBanner>();
     shown->image = banner;

@@ -42,6 +42,7 @@ struct TermEvent {
     Ref<Palvo::HttpRequest::SSvBonusRate> bonus(int percent) const;
     bool isNews(World& world) const { return isEventNews(world, id(world)); }
 };
+String nameOfEvent(const Palvo::HttpRequest::Common::SSvEventMenu& event);
 // What home tells of an event, by the id that `isEventNews` knows.
 Ref<Palvo::HttpRequest::Common::SSvEventNoticeDialog> noticeOf(const Palvo::HttpRequest::Common::SSvEventMenu& event, int id);
 

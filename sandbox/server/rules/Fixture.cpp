@@ -35,41 +35,54 @@ static String whoIsMissing(const World& world, const Array<Ref<SSvPlayerDetail>>
     return world.sentence("次の選手は出場できません。チームを編成し直してください。", String::join("\n", names));
 }
 
-// They spend no more than there is.
-static void repair(World& world, const Career& club, SSvTeamDeckData& deck, const DeckChoice& choice) {
+// They spend no more than there is; on trial, nothing.
+static void repair(World& world, const Career& club, SSvTeamDeckData& deck, const DeckChoice& choice, bool isTrial = false) {
+    int spent = 0;
     for (auto& player : missingIn(club, deck)) {
         if (!choice.heals || !player->inj_week) continue;
         auto cost = costOfHealing(world, *player);
-        if (world.amount(cost->type, cost->id) >= cost->num) heal(world, *player);
+        if (world.amount(cost->type, cost->id) < spent + cost->num) continue;
+        if (!isTrial) {
+            heal(world, *player);
+            continue;
+        }
+        spent += cost->num;
+        player->inj_week = 0;
     }
     if (choice.replaces && !missingIn(club, deck).empty()) replaceUnavailable(deck, club, world.master());
     evaluate(deck, club, world.master());
 }
 
+Ref<SSvTeamDeckData> repaired(World& world, Career club, const DeckChoice& choice) {
+    auto deck = clone(deckOf(club, choice.deck));
+    club.players = club.players.map([](auto& player) { return share(player); });
+    repair(world, club, *deck, choice, true);
+    return deck;
+}
+
 // Says which of the user's settings would leave the deck as it is, or not do all that he expects.
-static Ref<SSvMatchAutoDeckInfo> notesOn(World& world, const Career& club, const SSvTeamDeckData& deck) {
+static Ref<SSvMatchAutoDeckInfo> notesOn(World& world, const Fixture& fixture, const Career& club, const SSvTeamDeckData& deck) {
     auto info = New<SSvMatchAutoDeckInfo>();
     info->deck_idx = deck.deck_idx;
     info->dialog_list = Array<Ref<SSvMatchAutoDeckInfoDialog>>(0);
     int price = 0;
-    bool canHeal = true;
     auto missing = missingIn(club, deck);
-    for (auto& player : missing) {
-        canHeal = canHeal && player->inj_week && !player->is_loan && !player->sus_match;
+    for (auto& player : missing)
         if (player->inj_week) price += costOfHealing(world, *player)->num;
-    }
-    auto tell = [&](bool heals, bool replaces, const String& message) {
+    auto tell = [&](bool heals, bool replaces, bool blocks, const String& message) {
         auto note = New<SSvMatchAutoDeckInfoDialog>();
         note->is_auto_injury = heals;
         note->is_auto_order = replaces;
-        note->disable_match = !replaces;
+        note->disable_match = blocks;
         note->info_msg = message;
         info->dialog_list.add(note);
     };
-    bool canPay = price <= club.resource->coin;
-    tell(false, false, whoIsMissing(world, missing));
-    if (!canHeal || !canPay) tell(true, false, whoIsMissing(world, missing));
-    if (!canPay) tell(true, true, "資金が足りず、全員は治療できません。治療できない選手の代わりに、控えの選手が出場します。");
+    tell(false, false, true, whoIsMissing(world, missing));
+    if (fixture.own || price <= club.resource->coin) return info;
+    tell(true, false, true, whoIsMissing(world, missing));
+    if (fixture.category == GameDef::MATCH_CATEGORY_TRIAL_TOWER_STAGE)  // its call can't ask for replacements
+        tell(true, true, true, whoIsMissing(world, missing));
+    else tell(true, true, false, "資金が足りず、全員は治療できません。治療できない選手の代わりに、控えの選手が出場します。");
     return info;
 }
 
@@ -104,7 +117,7 @@ void announce(World& world, const Fixture& fixture, const DeckChoice& choice, wi
         all.team_info_a_list.add(fixture.isOwnHome ? rival : own);
         bool isIncomplete = !missingIn(club, *deck).empty();
         all.exists_unavailable_list.add(isIncomplete);
-        if (isIncomplete) all.match_auto_deck_info_list.add(notesOn(world, club, *deck));
+        if (isIncomplete) all.match_auto_deck_info_list.add(notesOn(world, fixture, club, *deck));
         if (isIncomplete) all.deck_caution_icon_info_list.add(cautionsOn(club, *deck));
         auto graph = New<SSvMatchTeamGraph>();
         graph->deck_idx = deck->deck_idx;
@@ -154,7 +167,10 @@ static Played& file(World& world, const Fixture& fixture, int own, int64_t id, m
     auto &home = played->match.header->team_home, &away = played->match.header->team_away;
     home->rank = fixture.ranks[0];
     away->rank = fixture.ranks[1];
-    home->graph_type = away->graph_type = graphTypeOf(std::max(home->grade_score, away->grade_score));
+    auto graph = New<SSvMatchTeamGraph>();
+    graph->flag_graph_change = graphTypeOf(std::max(home->grade_score, away->grade_score));
+    home->graph_type = away->graph_type = graph->flag_graph_change;
+    played->more.add(graph);
     played->replay = replayOf(played->match, own, fixture.title);
     played->result = resultOf(played->match, own);
     played->result->match_log_uid = id;
@@ -167,13 +183,11 @@ Played& play(World& world, const Fixture& fixture, const DeckChoice& choice, wir
     clubs[own] = fixture.own ? fixture.own.get() : &world.career();
     Ref<SSvTeamDeckData> decks[] = {fixture.rival->decks[0], fixture.rival->decks[0]};
     decks[own] = deckOf(*clubs[own], choice.deck);
-    repair(world, *clubs[own], *decks[own], fixture.own ? choice.withoutHealing() : choice);
-    auto missing = missingIn(*clubs[own], *decks[own]);
-    for (auto& player : missing) {
-        if (player->is_loan) refuse("MATCH_LOANDEAL_PLAYER_IN_TEAMORDER", "留学中の選手が編成されています。");
-        refuse(player->inj_week ? "MATCH_INJURY_PLAYER_IN_TEAMORDER" : "MATCH_SUSPENDED_PLAYER_IN_TEAMORDER",
+    DeckChoice staff = fixture.own ? choice.withoutHealing() : choice;
+    repair(world, *clubs[own], *decks[own], staff);
+    if (auto missing = missingIn(*clubs[own], *decks[own]); !missing.empty())
+        refuse(staff.replaces ? "MATCH_NOT_ENOUGH_NUMBER_OF_PLAYER" : "MATCH_SUSPENDED_PLAYER_IN_TEAMORDER_STAMEN",
             whoIsMissing(world, missing));
-    }
     MatchLeagueMatchExecResponse filed;
     filed.match_category = fixture.category;
     filed.match_log_uid = world.newUid();
@@ -183,11 +197,11 @@ Played& play(World& world, const Fixture& fixture, const DeckChoice& choice, wir
     for (int team : {0, 1}) sides[team].firstLeg = fixture.firstLeg[team != own];
     changeIntoAwayKit(*clubs[1], *sides[1].info->team_edit);
     avoidColor(*sides[own].info->team_edit, *sides[1 - own].info->team_edit);
-    followInstruction(world, sides[own], *decks[own]);
+    followInstruction(world, sides[own], *clubs[own], *decks[own]);
     world.ofCareer<SavedStrategy>().coached_category = 0;
     for (int team : {0, 1}) {
         useAffinity(world.master(), sides[team], *decks[team], *decks[1 - team]);
-        useAbilities(world.master(), sides[team]);
+        useAbilities(world.master(), sides[team], sides[1 - team]);
     }
     Played& played = file(world, fixture, own, filed.match_log_uid,
         matches::play(sides[0], sides[1], fixture.kind, uint64_t(filed.match_log_uid), {kHighlights}));
@@ -211,7 +225,7 @@ Played& playAgain(World& world, const Decided& decided) {
         matches::Side sides[] = {sideOf(world.master(), *clubs[0], *decks[0]), sideOf(world.master(), *clubs[1], *decks[1])};
         for (int team : {0, 1}) {
             useAffinity(world.master(), sides[team], *decks[team], *decks[1 - team]);
-            useAbilities(world.master(), sides[team]);
+            useAbilities(world.master(), sides[team], sides[1 - team]);
         }
         float form = std::max(std::pow(.9f, float(tries)), .1f);
         for (auto& player : sides[1 - decided.winner].players)

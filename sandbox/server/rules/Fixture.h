@@ -44,6 +44,9 @@ struct DeckChoice {
     }
 };
 
+// A copy of the deck as the staff would make it.
+Ref<Palvo::HttpRequest::SSvTeamDeckData> repaired(World& world, Career club, const DeckChoice& choice);
+
 // What it leaves behind.
 struct Played : Object {
     int category;

@@ -1,7 +1,9 @@
 #include "sandbox/server/rules/Form.h"
 
 #include "api/SavedForm.h"
+#include "sandbox/matches/Dice.h"
 #include "sandbox/server/Answers.h"
+#include "sandbox/server/rules/Abilities.h"
 #include "sandbox/server/rules/Decks.h"
 #include "sandbox/server/rules/Fixture.h"
 #include "sandbox/server/rules/Records.h"
@@ -11,22 +13,35 @@
 namespace sandbox {
 
 using namespace Palvo::HttpRequest;
-using matches::Knock;
+using matches::Dice, matches::Knock;
 
 // A ban is served by missing a match, and wipes out the cards that led to it.
 static void takeKnocks(World& world, const Played& played) {
-    constexpr int kLongest = 3, kSpared = 3, kMostBookings = 5;
+    constexpr int kLongest = 3;  // weeks; the one that is about to end counts
+    constexpr int kSpared = 3, kMostBookings = 5;
     for (auto& player : world.career().players)
         if (player->sus_match) player->sus_match = player->y_card = player->r_card = 0;
     // A new club recovers from everything in its first weeks: its owner is still learning to line up a team.
     if (world.mode() == Mode::Main && world.career().seasons.empty() && world.career().week < kSpared) return;
+    float spared = float(gainFromManager(world.master(), *played.result->deck, CoachEffect::Health)) / 100;
+    Dice dice(uint64_t(played.result->match_log_uid));
     for (auto& knock : played.match.knocks) {
         if (knock.team != played.own) continue;
         SSvPlayerDetail& player = *world.player(played.result->deck->player_uid_list[knock.player]);
         if (knock.kind == Knock::Hurt)
-            player.inj_week = 1 + int(played.result->match_log_uid % kLongest);  // this week, which is about to end, counts
+            player.inj_week = dice.happens(spared) ? 0 : 1 + int(played.result->match_log_uid % kLongest);
         else if (knock.kind == Knock::SentOff) player.sus_match = player.r_card = 1;
         else if (++player.y_card >= kMostBookings) player.sus_match = 1;
+    }
+}
+
+static void changeConditions(World& world, const Played& played) {
+    constexpr float kChance = .3f;  // to get better, and as much to get worse
+    float spared = float(gainFromManager(world.master(), *played.result->deck, CoachEffect::Form)) / 100;
+    Dice dice(~uint64_t(played.result->match_log_uid));
+    for (auto& player : world.career().players) {
+        int worse = dice.happens(kChance * (1 - spared)) - dice.happens(kChance);
+        player->cond = std::clamp(player->cond + worse, kBestForm, kWorstForm);
     }
 }
 
@@ -105,6 +120,7 @@ static void burst(World& world, const Played& played) {
 
 void changeForm(World& world, const Played& played) {
     takeKnocks(world, played);
+    changeConditions(world, played);
     burst(world, played);
 }
 

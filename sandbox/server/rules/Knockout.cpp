@@ -99,6 +99,8 @@ void Knockout::watch(World& world, int round, int match, int category, const Str
     all.match_category = category;
     all.match_log_uid = decided.id;
     all.tournament_title = title;
+    all.title_name_home = profileOf(world, home)->award_name;
+    all.title_name_away = profileOf(world, away)->award_name;
     all.flag_graph_change = graphTypeOf(std::max(result.team_info_home->grade_score, result.team_info_away->grade_score));
     copySameFields(all, menu);
 }

@@ -157,16 +157,18 @@ Ref<SSvMatchSpResultNationalExp> gainNationalExp(World& world, const Played& pla
     gain->country = team.country;
     gain->cur_level = team.level;
     gain->new_exp = gain->cur_exp = team.cur_exp_bar_val;
+    int most = levelRow(world, capOf(team)).total_now;
     bool hasWon = played.result->match_result == GameDef::MATCH_RESULT_SINGLE_WIN;
     for (auto [cause, exp] : {std::pair{"試合出場", kExpOfMatch}, {"勝利ボーナス", hasWon * kExpOfWin},
              {"得点ボーナス", played.match.goals[played.own] * kExpOfGoal}}) {
-        if (!exp) continue;
+        exp = std::min(exp, most - gain->new_exp);
+        if (exp <= 0) continue;
         gain->gain_detail_list.add(New<SSvMatchSpResultNationalExpDetail>());
         gain->gain_detail_list.last()->msg_cause = cause;
         gain->gain_detail_list.last()->add_exp = exp;
         gain->new_exp += exp;
     }
-    team.cur_exp_bar_val = gain->new_exp = std::min(gain->new_exp, levelRow(world, capOf(team)).total_now);
+    team.cur_exp_bar_val = gain->new_exp;
     while (team.level < capOf(team) && team.cur_exp_bar_val >= levelRow(world, team.level + 1).total_now) {
         gain->level_up_result_list.add(Format::text("代表レベルが{0}になりました。", ++team.level));
         if (team.level % kLevelsOfAGrade == 0) gain->level_up_result_list.add("次の大会から代表選手が強くなります。");

@@ -16,7 +16,7 @@
 namespace sandbox::nurture {
 namespace {
 
-constexpr int kFirstRarity = 4, kFirstPoints = 60, kFirstPlace = 100, kBondGain = 10, kBestCondition = 5;
+constexpr int kFirstRarity = 4, kFirstPoints = 60, kFirstPlace = 100, kBondGain = 10;
 constexpr int kDayOfMoreSlots = 10, kDayOfBetterTrainee = 20, kGainOfRarity = 3 * kParameterScale * 1000;
 
 // By position, from the goalkeepers on.
@@ -79,6 +79,12 @@ void backToBoard(World& world) {
     runOf(world).pending = nullptr;
 }
 
+// Whoever has brought somebody through all days may train the next one for longer.
+int lastDayOf(World& world) {
+    if (auto& run = saved(world).run) return std::max(run->last_day, kDays);
+    return saved(world).best_day < kDays ? kDays : kDaysOfLongRun;
+}
+
 Player traineeOf(World& world) {
     auto& run = saved(world).run;
     return run ? *run->squad->players.find([&](auto& player) { return player->uniq_id == run->trainee; }) : nextTrainee(world);
@@ -112,7 +118,7 @@ Ref<SSvEventNurtureHeaderInfo> headerOf(World& world) {
     header->player_detail = traineeOf(world);
     header->nurture_pt = run ? run->points : 0;
     header->player_num_msg = Format::text("仲間{0}人", (run ? rested(*run) : chosen(world)).size());
-    header->day_num_msg = Format::text("残り{0}日", kDays - (run ? run->day : 0));
+    header->day_num_msg = Format::text("残り{0}日", lastDayOf(world) - (run ? run->day : 0));
     header->bg_img = kBackground;
     return header;
 }
@@ -132,6 +138,7 @@ void beginRun(World& world) {
 
     auto run = New<NurtureRun>();
     run->seed = run->trainee = trainee->uniq_id;
+    run->last_day = lastDayOf(world);
     run->pos_x = kFirstPlace;
     run->points = kFirstPoints;
     run->added = Array<int>(kParameters);
@@ -261,7 +268,7 @@ void bond(World& world, const Players& players) {
 }
 
 void toneUp(NurtureRun& run) {
-    for (auto& player : run.squad->players) player->cond = std::min(player->cond + 1, kBestCondition);
+    for (auto& player : run.squad->players) player->cond = std::max(player->cond - 1, kBestForm);
 }
 
 static SideSquad& squad(World& world) { return *runOf(world).squad; }

@@ -20,7 +20,7 @@ using namespace Palvo::HttpRequest::EventNurture;
 using Player = Ref<SSvPlayerDetail>;
 using Players = Array<Player>;
 
-constexpr int kTopGuide = 451, kDays = 30, kEnergyOfDay = 2, kCellTypes = 11, kParameters = 16;
+constexpr int kTopGuide = 451, kDays = 30, kDaysOfLongRun = 100, kEnergyOfDay = 2, kCellTypes = 11, kParameters = 16;
 constexpr int kMostPlayable = 5, kRecovered = 3, kMostChosen = 3;
 constexpr const char* kBackground = "bg_training_01.png";
 
@@ -35,6 +35,7 @@ SavedNurture& saved(World& world);
 NurtureRun& runOf(World& world);            // refuses when none has begun
 NurtureRun& runAt(World& world, int dest);  // and when another step is due
 void backToBoard(World& world);
+int lastDayOf(World& world);       // of the run, or of the next one
 Player traineeOf(World& world);    // before a run, the one who is offered
 Player nextTrainee(World& world);  // who is offered when this run is over
 void raiseRarity(const Master& master, SSvPlayerDetail& player);
@@ -57,6 +58,7 @@ Players mostTired(NurtureRun& run);  // so many as can be chosen, of those who h
 void recover(NurtureRun& run, const Players& players);
 void bond(World& world, const Players& players);
 void toneUp(NurtureRun& run);
+Ref<Career> teamForMatch(World& world);  // of today's card: they, or the trainee's country
 
 // ---- The board
 

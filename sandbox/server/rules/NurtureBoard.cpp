@@ -37,7 +37,7 @@ constexpr int kFirstDay[] = {GameDef::EVENT_NURTURE_MAP_CELL_TYPE_CONDITION_UP, 
 
 int typeAt(const NurtureRun& run, int day, int place) {
     if (day == 1) return kFirstDay[place % 3];
-    if (day == kNationalDay) return GameDef::EVENT_NURTURE_MAP_CELL_TYPE_MATCH_INTERNATIONAL;
+    if (day % kNationalDay == 0) return GameDef::EVENT_NURTURE_MAP_CELL_TYPE_MATCH_INTERNATIONAL;
     float weights[kCellTypes];
     std::ranges::transform(kCells, weights, [](auto& cell) { return cell.weight; });
     return 1 + diceOf(run, Chance::Cell, day, place).pick(weights, kCellTypes);
@@ -151,7 +151,7 @@ Opponent opponentOf(World& world, int cellType, int day, int place) {
 Array<Ref<SSvEventNurtureMapCellTbl>> rowsOf(World& world) {
     NurtureRun& run = runOf(world);
     Array<Ref<SSvEventNurtureMapCellTbl>> rows(0);
-    for (int ahead = 1; ahead <= std::min(kRowsFaceUp, kDays - run.day); ++ahead) {
+    for (int ahead = 1; ahead <= std::min(kRowsFaceUp, lastDayOf(world) - run.day); ++ahead) {
         auto row = New<SSvEventNurtureMapCellTbl>();
         row->total_idx = run.day + ahead;
         for (int place = run.pos_x - ahead; place <= run.pos_x + ahead; ++place)
@@ -173,21 +173,25 @@ void arrive(World& world, int cellType, bool isAuto) {
     if (!isAuto || !isLesson) saved(world).dest = kCells[cellType - 1].dest;
 }
 
+// Beyond the usual days he has learnt what there is to learn, and the club is paid for its patience.
 void passMilestone(World& world, EventNurtureMapViewResponse& view) {
     NurtureRun& run = runOf(world);
     if (run.day >= run.rewarded_day + kDaysOfMilestone) {
-        kMilestones[run.rewarded_day / kDaysOfMilestone].give(world.master(), traineeOf(world), view);
+        if (run.rewarded_day < kDays)
+            kMilestones[run.rewarded_day / kDaysOfMilestone].give(world.master(), traineeOf(world), view);
         run.rewarded_day += kDaysOfMilestone;
+        int paid = std::min(run.rewarded_day, kDays);
         view.is_prize_reach = 1;
-        view.reach_prize_list = {prizeOf(GameDef::PRIZE_TYPE_COIN, 0, run.rewarded_day * kCoinsOfDay),
-            prizeOf(GameDef::PRIZE_TYPE_ITEM, kNotebook, run.rewarded_day / kDaysOfMilestone)};
+        view.reach_prize_list = {prizeOf(GameDef::PRIZE_TYPE_COIN, 0, paid * kCoinsOfDay),
+            prizeOf(GameDef::PRIZE_TYPE_ITEM, kNotebook, paid / kDaysOfMilestone)};
         world.give(view.reach_prize_list);
         view.reach_mission = noteBestDay(world, run.rewarded_day);
     }
-    if (run.rewarded_day >= kDays) return;
+    if (run.rewarded_day >= lastDayOf(world)) return;
     view.next_mission = New<SSvEventNurtureMission>();
     view.next_mission->day = run.rewarded_day + kDaysOfMilestone;
-    view.next_mission->detail_info = kMilestones[run.rewarded_day / kDaysOfMilestone].promise;
+    view.next_mission->detail_info =
+        run.rewarded_day < kDays ? kMilestones[run.rewarded_day / kDaysOfMilestone].promise : "資金とアイテムがもらえます";
 }
 
 }  // namespace sandbox::nurture

@@ -119,7 +119,7 @@ int menuOf(int destination) {
 }
 
 void markFound(World& world, int menu) {
-    auto& seen = world.career().guides_seen;
+    auto& seen = world.career(Mode::Main).guides_seen;
     if (!seen.contains(kFirstGuide + menu)) seen.add(kFirstGuide + menu);
 }
 

@@ -1,5 +1,6 @@
 #include "sandbox/server/rules/Rewards.h"
 
+#include "sandbox/server/rules/Abilities.h"
 #include "sandbox/server/rules/Deeds.h"
 #include "sandbox/server/rules/Development.h"
 #include "sandbox/server/rules/Fixture.h"
@@ -17,6 +18,11 @@ namespace sandbox {
 using namespace Palvo::HttpRequest;
 
 constexpr int kTicket = 12;  // coins
+
+// With what the manager of this match adds.
+static int raised(World& world, const Played& played, CoachEffect effect, int value) {
+    return int(int64_t(value) * (100 + gainFromManager(world.master(), *played.result->deck, effect)) / 100);
+}
 
 static SSvPlayerDetail& playerIn(World& world, const Played& played, int place) {
     return *world.player(played.result->deck->player_uid_list[place]);
@@ -60,7 +66,7 @@ static void findWear(World& world, SSvMatchResultPrize& prize) {
 }
 
 void trainPlayers(World& world, Played& played, int plainExp) {
-    int exp = withCampaignBonus(world, plainExp);
+    int exp = raised(world, played, CoachEffect::Experience, withCampaignBonus(world, plainExp));
     played.result->is_campaign_bonus = campaignEnd(world) > 0;
     constexpr int kExpUpRole = 4;  // half as much again
     auto rented = world.mode() == Mode::Second ? rentedPlayers(world) : Array<int64_t>(0);
@@ -82,10 +88,10 @@ void reward(World& world, Played& played, const Terms& terms) {
     bool isHost = played.own == 0 && terms.exp;                                      // a national team's match is not the club's
     prize->is_gain_audience_price = isHost && played.kind == matches::Kind::League;  // knock-outs keep theirs
     prize->audience_max = isHost ? seats(world) : terms.supporters;
-    prize->audience_num = std::min(terms.supporters, prize->audience_max);
-    prize->ticket_price_x10000 = kTicket * 10000;
+    prize->audience_num = std::min(raised(world, played, CoachEffect::Crowd, terms.supporters), prize->audience_max);
+    prize->ticket_price_x10000 = raised(world, played, CoachEffect::Income, kTicket * 10000);
     if (prize->is_gain_audience_price) {
-        int tickets = prize->audience_num * kTicket;
+        int tickets = raised(world, played, CoachEffect::Income, prize->audience_num * kTicket);
         prize->audience_price = withCampaignBonus(world, tickets);
         prize->tenant_price = withCampaignBonus(world, incomeOfTenants(world, tickets));
     }

@@ -56,7 +56,7 @@ Array<int> drawRivals(uint64_t seed, int count, int lowGrade, int highGrade) {
 // Those whom the user follows are numbered on from the rivals, in the order in which he met them.
 Array<int> followedClubs(World& world) {
     Array<int> clubs(0);
-    auto& known = friendsOf(world).users;
+    auto known = world.isAnybodyIn() ? friendsOf(world).users : Array<Ref<SSvFollowUser>>(0);
     for (int i = 0; i < known.size(); ++i)
         if (known[i]->flag_following == 1) clubs.add(known[i]->team_grade * kGradeStep + kRivals + i);
     return clubs;
@@ -68,6 +68,7 @@ Ref<SSvFollowUser> profileOf(World& world, int club) {
         user->team_name = world.career().club->club_name;
         user->emblem_id = world.career().club->emblem_id;
         user->country_id = kTowns[0].country;
+        user->award_name = world.master().title(world->title_id).name;
         return user;
     }
     auto& known = friendsOf(world).users;

@@ -72,7 +72,7 @@ void answerWith(
     }
     squad.decks = club->decks;
     squad.active_deck_idx = club->active_deck_idx;
-    if (calls.check && !asked.as<TeamTopRequest>()) calls.check(world, *club);
+    if (calls.check && !asked.as<TeamTopRequest>() && !asked.as<TeamHeadcoachListRequest>()) calls.check(world, *club);
 
     TeamTopResponseBase told;
     copySameFields(reply, told);

@@ -20,7 +20,7 @@ struct Career;
 struct SquadCalls {
     const char* prefix;
     SideSquad& (*of)(World&);
-    // After every call but TeamTop, with the squad as a club; it may refuse.
+    // After every change, with the squad as a club; it may refuse.
     void (*check)(World&, const Career& squad) = nullptr;
 
     static bool add(const SquadCalls& calls);

@@ -1,7 +1,6 @@
 #include "sandbox/server/rules/Squad.h"
 
 #include "sandbox/matches/Dice.h"
-#include "sandbox/server/rules/Abilities.h"
 #include "sandbox/server/rules/Assistants.h"
 #include "sandbox/server/rules/Catalogue.h"
 #include "sandbox/server/rules/Decks.h"
@@ -9,7 +8,6 @@
 #include "sandbox/server/rules/Names.h"
 #include "sandbox/server/rules/Origins.h"
 #include "sandbox/server/rules/Records.h"
-#include "sandbox/server/rules/Strength.h"
 
 #include <cmath>
 
@@ -142,7 +140,7 @@ void setGrowth(SSvPlayerDetail& player, const Master& master, int level, Dice& d
     player.aw_lv_max = kMostAwakenings;
     player.lb_max = 5;
     player.can_lb = player.rarity >= 4;
-    player.cond = whole(dice, 2, 5);
+    player.cond = whole(dice, kBestForm + 1, kWorstForm - 1);
 }
 
 // The detailed position of this place in a squad.
@@ -191,39 +189,6 @@ Ref<SSvPlayerDetail> personOf(const Master& master, int id, Dice& dice) {
     else setName(*player, squad, index);
     setLook(*player, dice);
     return player;
-}
-
-// What the burst of his play style adds now.
-int burstOf(const SSvPlayerDetail& player, const SSvParamater& parameter, const Master& master) {
-    constexpr int kRaised[] = {GameDef::PLAYER_PARAM_TYPE_SAVING, GameDef::PLAYER_PARAM_TYPE_MARK,
-        GameDef::PLAYER_PARAM_TYPE_SPEED, GameDef::PLAYER_PARAM_TYPE_PASS, GameDef::PLAYER_PARAM_TYPE_TACKLE,
-        GameDef::PLAYER_PARAM_TYPE_STAMINA, GameDef::PLAYER_PARAM_TYPE_TRAP, GameDef::PLAYER_PARAM_TYPE_DRIBBLE,
-        GameDef::PLAYER_PARAM_TYPE_DRIBBLE, GameDef::PLAYER_PARAM_TYPE_SPEED, GameDef::PLAYER_PARAM_TYPE_SHOOT,
-        GameDef::PLAYER_PARAM_TYPE_HIGHBALL};  // by the group of the style
-    if (!player.ps_expl_act) return 0;
-    auto& style = rowOf(master.c3->PlayerPlaystyle, &Common::SSvPlayerPlaystyleBase::playstyle_id, player.ps_id);
-    if (kRaised[style.group_id - 1] != parameter.pm_type) return 0;
-    const int percent[] = {style.explosion_e1_val, style.explosion_e2_val, style.explosion_e3_val};
-    return parameter.init_m1000() / 100 * percent[player.ps_expl_act - 1];
-}
-
-// What his play style adds to each parameter, and their totals.
-void addUpParameters(SSvPlayerDetail& player, const Master& master) {
-    constexpr int kBonus = GameDef::PLAYER_PARAM_BONUS_TYPE_PLAYSTYLE;
-    for (auto& parameter : player.pms) {
-        if (parameter->pm_type > kParameters) continue;
-        int gain = burstOf(player, *parameter, master);
-        for (auto& buff : player.ps_buffs)
-            if (buff->cur_param_type() == parameter->pm_type) gain += buff->cur_param_val() * 1000;
-        parameter->buffs = parameter->buffs.where([](auto& bonus) { return bonus->buff_type() != kBonus; });
-        if (gain) {
-            parameter->buffs.add(New<SSvParamaterBuff>());
-            parameter->buffs.last()->vals = {kBonus, gain, gain};
-        }
-        int total = parameter->init_m1000();
-        for (auto& bonus : parameter->buffs) total += bonus->buff_value_m1000();
-        parameter->vals = {parameter->init_m1000(), total, total, total};
-    }
 }
 
 // So that a new club can try every step at once, some of its players are at their limit, and two are awakened all the way.
@@ -332,81 +297,6 @@ Ref<SSvHeadcoach> headcoachOf(const Master& master, int id) {
     coach->assistant->ac_lv = 1;
     describeAssistant(*coach, master, {});
     return coach;
-}
-
-void evaluate(SSvPlayerDetail& player, const Master& master) {
-    constexpr int kPerPercent = 10 * kParameterScale * 1000;
-    addUpParameters(player, master);
-    player.buff_pl_tact = player.pms[GameDef::PLAYER_PARAM_TYPE_TACTICS - 1]->init_m1000() / kPerPercent;
-    auto own = ExtCalcPlayerEval(player, player.pd_id == GameDef::POS_DETAIL_GK, {});
-    player.pl_evals = own.graph.ToArray();
-    player.pm_sc = own.gradeScore();
-    player.s_sc = player.ps_m_lv * 8 * kParameterScale;
-    for (int id : skillIdsOf(player, master))
-        player.s_sc += (5 + 2 * rowOf(master.c3->PlayerSkill, &Common::SSvPlayerSkillBase::skill_id, id).level) * kParameterScale;
-    player.o_sc = abilityScoreOf(player, master);
-    player.t_sc = player.pl_gr_sc = player.pm_sc + player.s_sc + player.o_sc;
-    player.pl_gr = ExtScore2Grade(tablesOf(master), player.pl_gr_sc);
-    player.fcom_eff_rate = ExtGetComboEffectRate(tablesOf(master), player.ps_m_lv)->val;
-}
-
-Ref<SSvTeamDeckData> withPlacedCards(const Career& club, const SSvTeamDeckData& deck, const Master& master) {
-    auto shown = withCards(club, deck);
-    auto formation = New<SSvFormationBase>(master.formation(deck.formation_id));
-    for (auto& card : shown->player_detail_list) grantPolicy(*card, deck, master);
-    auto flags = flagsOf(shown->player_detail_list, master);
-    for (auto& card : shown->player_detail_list) {
-        card->form_pd = std::max(ExtPosIdx2PosDetailId(card->pos_idx, formation), 0);
-        float fit = ExtCalcDebuff(tablesOf(master), card, card->form_pd);
-        for (auto& parameter : card->pms)
-            for (auto& buff : parameter->buffs)
-                if (int whole = buff->buff_value_m1000(); DependsOnFit(buff->buff_type()))
-                    buff->vals = {buff->buff_type(), int(std::ceil(fit * float(whole))), whole};
-        SetAssistantBonus(*card, assistantBuffs(deck, *card, master), fit);
-        SetFlagBonus(*card, flags, fit);
-        auto there =
-            ExtCalcPlayerEval(*card, card->form_pd == GameDef::POS_DETAIL_GK, {.tacticsId = deck.tactics_id, .fit = fit});
-        card->pl_evals = there.graph.ToArray();
-        card->pl_gr_sc = card->o_sc + there.gradeScore() + card->s_sc;
-        card->pl_gr = ExtScore2Grade(tablesOf(master), card->pl_gr_sc);
-    }
-    return shown;
-}
-
-Ref<SSvPlayerDetail> coached(const Career& club, SSvPlayerDetail& player, const Master& master) {
-    auto* deck = club.decks.find([&](auto& one) { return one->deck_idx == club.active_deck_idx; });
-    if (!deck || !(*deck)->player_uid_list.contains(player.uniq_id)) return &player;
-    auto card = clone(Ref(&player));
-    grantPolicy(*card, **deck, master);
-    SetAssistantBonus(*card, assistantBuffs(**deck, *card, master), 1);
-    evaluate(*card, master);
-    card->old_pl_gr_sc += card->pl_gr_sc - player.pl_gr_sc;
-    return card;
-}
-
-Array<Ref<SSvPlayerDetail>> coached(const Career& club, const Array<Ref<SSvPlayerDetail>>& players, const Master& master) {
-    return players.map([&](auto& player) { return coached(club, *player, master); });
-}
-
-void evaluate(SSvTeamDeckData& deck, const Career& career, const Master& master) {
-    EvaluationTables tables = tablesOf(master);
-    auto cards = withPlacedCards(career, deck, master)->player_detail_list;
-    auto& combos = master.headcoach(deck.hc_id).formation_combo_list;
-    auto [combo, level] = GetValidFormationCombo(tables, cards, deck.formation_id, deck.tactics_id, combos);
-    TeamGraph team = CalcTeamEvalGraph(tables, cards, teamViewOf(deck, cards, master));
-    deck.formation_combo_id = combo ? combo->combo_id : 0;
-    deck.formation_combo_lv = combo ? level : 0;
-    deck.club_buff = clubBuffOf(cards, master);
-    deck.t_evals = team.graph.ToArray();
-    deck.team_grade_score = team.teamScore;
-    deck.team_grade = CalcTeamGrade(tables, team.teamScore);
-    for (auto& row : master.c5->TeamCommentTeam)
-        if (row->grade == deck.team_grade) deck.team_comment = row->comment;
-}
-
-void evaluate(Career& career, const Master& master) {
-    for (auto& player : career.players) evaluate(*player, master);
-    for (auto& deck : career.decks) evaluate(*deck, career, master);
 }
 
 void lookLike(SSvPlayerDetail& player, int id) {

@@ -7,6 +7,7 @@
 #include "evaluation/Affinity.h"
 #include "sandbox/matches/Match.h"
 #include "sandbox/server/Answers.h"
+#include "sandbox/server/rules/Abilities.h"
 #include "sandbox/server/rules/Decks.h"
 #include "sandbox/server/rules/Players.h"
 #include "sandbox/server/rules/Skits.h"
@@ -57,11 +58,11 @@ constexpr Instruction kInstructions[] = {
 
 // Calls with the instruction, and with each who hears it and his place.
 template <class F>
-void forListeners(World& world, const SSvTeamDeckData& deck, F hear) {
+void forListeners(World& world, const Career& club, const SSvTeamDeckData& deck, F hear) {
     auto* told = std::ranges::find(kInstructions, instructionOf(world), &Instruction::id);
     if (told == std::end(kInstructions)) return;
     for (int place = 0; place < kStarters; ++place) {
-        auto player = memberOf(world.career(), deck.player_uid_list.get(place));
+        auto player = memberOf(club, deck.player_uid_list.get(place));
         if (player && player->pos_id == told->line) hear(*told, *player, place);
     }
 }
@@ -73,11 +74,12 @@ int instructionOf(World& world) {
     return id ? id : kUsualInstruction;
 }
 
-Array<Ref<Match::SSvCoachingEffectResult>> giveInstruction(World& world, int id, const SSvTeamDeckData& deck) {
+Array<Ref<Match::SSvCoachingEffectResult>> giveInstruction(
+    World& world, int id, const Career& club, const SSvTeamDeckData& deck) {
     if (id) rowOf(world.master().c4->MatchCoaching, &Common::SSvMatchCoachingBase::id, id);
     world.ofCareer<SavedStrategy>().coaching_id = id;
     Array<Ref<Match::SSvCoachingEffectResult>> effects(0);
-    forListeners(world, deck, [&](const Instruction& told, const SSvPlayerDetail& player, int) {
+    forListeners(world, club, deck, [&](const Instruction& told, const SSvPlayerDetail& player, int) {
         effects.add(New<Match::SSvCoachingEffectResult>());
         auto& effect = *effects.last();
         effect.target = player.name;
@@ -88,8 +90,8 @@ Array<Ref<Match::SSvCoachingEffectResult>> giveInstruction(World& world, int id,
     return effects;
 }
 
-void followInstruction(World& world, matches::Side& side, const SSvTeamDeckData& deck) {
-    forListeners(world, deck, [&](const Instruction& told, const SSvPlayerDetail&, int place) {
+void followInstruction(World& world, matches::Side& side, const Career& club, const SSvTeamDeckData& deck) {
+    forListeners(world, club, deck, [&](const Instruction& told, const SSvPlayerDetail&, int place) {
         side.players[place].*told.raised += kGain;
         side.players[place].*told.lowered -= kLoss;
     });
@@ -114,7 +116,8 @@ int backsOf(const Master& master, int formation) {
 
 // A manager who doesn't know the tactics makes half of their advantage.
 Edge edgeOver(const Master& master, const SSvTeamDeckData& deck, const SSvTeamDeckData& other) {
-    int tactics = kByTactics * BeatsTactics(deck.tactics_id, other.tactics_id);
+    int tactics =
+        BeatsTactics(deck.tactics_id, other.tactics_id) ? kByTactics + gainFromManager(master, deck, CoachEffect::Affinity) : 0;
     bool isKnown = master.headcoach(deck.hc_id).tactics_list.find([&](auto& known) { return known->id == deck.tactics_id; });
     return {tactics, kByFormation * Beats(kBacksCycle, backsOf(master, deck.formation_id), backsOf(master, other.formation_id)),
         isKnown ? tactics : tactics / 2};

@@ -33,8 +33,9 @@ Ref<Palvo::HttpRequest::SSvGameGuide> numbersGuide(World& world);
 
 int instructionOf(World& world);
 // Tells what it does to whom in this deck.
-Array<Ref<Palvo::HttpRequest::Match::SSvCoachingEffectResult>> giveInstruction(World& world, int id, const SSvTeamDeckData& deck);
-void followInstruction(World& world, matches::Side& side, const SSvTeamDeckData& deck);
+Array<Ref<Palvo::HttpRequest::Match::SSvCoachingEffectResult>> giveInstruction(
+    World& world, int id, const Career& club, const SSvTeamDeckData& deck);
+void followInstruction(World& world, matches::Side& side, const Career& club, const SSvTeamDeckData& deck);
 
 // ---- Tactics and a formation that beat the other team's make a side a little stronger.
 

@@ -74,6 +74,7 @@ std::vector<matches::Strength> strengthsOf(
         auto view = ExtViewInTeam(tables, card, card->form_pd, team);
         bool isKeeper = card->pd_id == GameDef::POS_DETAIL_GK;
         all.push_back(strengthOf(*card, ExtCalcPlayerEval(*card, isKeeper, view), boost));
+        all.back().stamina *= 1 + .05f * float(kUsualForm - card->cond);
         all.back().skills = skillsOf(master, *card);
         all.back().isOut = !canPlay(*card);
     }

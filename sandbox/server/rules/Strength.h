@@ -4,7 +4,8 @@
 #include "evaluation/Team.h"
 #include "sandbox/matches/Match.h"
 
-// How strong the players of a deck are in a match: what moves the radar of the line-up, and the clubhouse's equipment.
+// How strong the players of a deck are in a match: what moves the radar of the line-up, and the clubhouse's equipment. The
+// better their form, the later they tire.
 namespace sandbox {
 
 class Master;

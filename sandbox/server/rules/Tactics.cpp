@@ -162,20 +162,24 @@ void addTactics(
             side.keyMen[size_t(kind)] = {place, mindsetOf(master, *cards[place], kind + 1)};
 }
 
-void useAbilities(const Master& master, matches::Side& side) {
+void useAbilities(const Master& master, matches::Side& side, matches::Side& rival) {
     constexpr int kForTeam[] = {Effect::Captain, Effect::Support, Effect::AttackKey, Effect::DefenceKey};
     constexpr int kForOwner[] = {Effect::Lane, Effect::Combination, Effect::Own, Effect::Area};  // the rest counts already
     constexpr float kPerRank = .25f;                                                             // of 100
-    for (const Effect& effect : side.effects) {
+    for (Effect& effect : side.effects) {
         bool isForTeam = std::ranges::count(kForTeam, effect.code);
         if (!isForTeam && !std::ranges::count(kForOwner, effect.code)) continue;
         auto& ability = rowOf(master.c3->PlayerAbility, &SSvPlayerAbilityBase::ability_id, effect.id);
-        for (int i = 0; i < int(side.players.size()); ++i) {
-            int position = positionOf(side.info->player_list[i]->edit_info->pos_detail);
-            bool isReached = isForTeam ? !ability.tgt_pos_id || ability.tgt_pos_id == position : i == effect.player;
-            matches::Strength& player = side.players[size_t(i)];
-            for (float* part : {&player.attack, &player.defence, &player.technique, &player.mental})
-                if (isReached) *part += kPerRank * float(ability.rank);
+        bool weakens = effect.code == Effect::Own && ability.tgt_pos_id;
+        float gain = (weakens ? -kPerRank : kPerRank) * float(ability.rank);
+        matches::Side& reached = weakens ? rival : side;
+        if (weakens) effect.views = Array<int>(kRegulars);
+        for (int i = 0; i < int(reached.players.size()); ++i) {
+            int position = positionOf(reached.info->player_list[i]->edit_info->pos_detail);
+            if (isForTeam || weakens ? ability.tgt_pos_id && ability.tgt_pos_id != position : i != effect.player) continue;
+            matches::Strength& player = reached.players[size_t(i)];
+            for (float* part : {&player.attack, &player.defence, &player.technique, &player.mental}) *part += gain;
+            if (weakens && i < kRegulars) effect.views[i] = 1 << effect.player;
         }
     }
 }

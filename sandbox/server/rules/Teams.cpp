@@ -3,6 +3,7 @@
 #include "api/Match.h"
 #include "api/Replay.h"
 #include "sandbox/server/Answers.h"
+#include "sandbox/server/rules/Abilities.h"
 #include "sandbox/server/rules/Decks.h"
 #include "sandbox/server/rules/Squad.h"
 #include "sandbox/server/rules/Strategy.h"
@@ -143,6 +144,7 @@ matches::Side sideOf(const Master& master, const Career& club, const SSvTeamDeck
     auto cards = withPlacedCards(club, deck, master)->player_detail_list;
     for (int i = 0; i < cards.size(); ++i) side.info->player_list.add(infoOf(*cards[i], i, numbers[i]));
     side.players = strengthsOf(master, deck, cards);
+    side.comeback = float(gainFromManager(master, deck, CoachEffect::Comeback)) / 100;
     addTactics(side, master, deck, cards);
     return side;
 }

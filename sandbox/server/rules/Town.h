@@ -6,7 +6,7 @@ namespace Palvo::HttpRequest::Town {
 struct TownHomeResponse;
 }
 
-// The town: its stadium and clubhouse, what stands in them, and fan services. All of it takes time.
+// The town: its stadium and clubhouse, and what stands in them. All of it takes time.
 namespace sandbox {
 
 class World;
@@ -25,9 +25,5 @@ void place(World& world, int type, int id, bool isAuto);
 Placed& placedAt(World& world, int type, int id, int index);
 void wearOut(World& world, int type);            // by a home match, or by a week
 int incomeOfTenants(World& world, int tickets);  // in a home match; each level of the stadium adds a per cent of those
-
-void beginFanService(World& world, int id);
-void finishFanService(World& world);  // at once, for money
-void endFanService(World& world);     // with what it brings
 
 }  // namespace sandbox

@@ -39,6 +39,8 @@ public:
     void LerpToIndex(int index);
     void LerpForward() { LerpToIndex(standsAt() + columns); }
     void LerpBackward() { LerpToIndex(standsAt() - columns); }
+    void JumpForward() { ScrollTo(standsAt() + columns); }
+    void JumpBackward() { ScrollTo(standsAt() - columns); }
     int currIdx() const;               // of the item that it stands at or glides to
     bool IsScroll() const;             // by a finger, or on its way to an item
     float normalizedPosition() const;  // 0 the start, 1 the end

@@ -30,6 +30,7 @@ static String emblemIn(const Ref<Row>& row) {
 static String emblemOf(const MatchTopModel& model) {
     using namespace AbName::Icon;
     using enum SceneMode;
+    if (IsStarChallenge(model.sceneMode)) return StarChallenge();
     switch (model.sceneMode) {
         case SceneMode::Normal:
             if (model.gameEvent == GameEvent::Cup) return emblemIn(HttpRequest::GetMatchCup(model.cupId));
@@ -50,10 +51,6 @@ static String emblemOf(const MatchTopModel& model) {
         case DEvazadZevazaFinalCup: return DEvazadZevaza();
         case NpcArenaDaily:
         case NpcArenaEvent: return model.NpcArena_EventMenu ? PngImg(model.NpcArena_EventMenu->emblem_img) : String("");
-        case StarTrainingMatch:
-        case StarSpecialMatch:
-        case StarNationalMatch:
-        case StarChallengeMatch: return StarChallenge();
         case PvPFriend: return RoomMatch(0);
         case PvPRoom: return RoomMatch(model.roomMaxNum);
         case PvPEventCCT: return CCT();

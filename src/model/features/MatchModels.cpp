@@ -25,44 +25,22 @@ namespace {
 bool has(const wire::Record& reply, std::string_view field) { return reply.GetTable().find(field); }
 
 GameEvent eventOf(const wire::Record& reply, SceneMode mode) {
-    switch (mode) {
-        case Normal: return has(reply, "cup_id") ? GameEvent::Cup : GameEvent::League;
-        case DEvazadCrowns:
-        case DEvazadZevazaFinalCup: return GameEvent::Cup;
-        case StarTrainingMatch:
-        case StarSpecialMatch:
-        case StarNationalMatch:
-        case StarChallengeMatch: return GameEvent::Star;
-        case PvPArena:
-        case PvPFriend:
-        case PvPRoom:
-        case PvPEventCCT:
-        case PvPCSQualifyPre:
-        case PvPCSQualifyLast:
-        case PvPCSSupport:
-        case PvPCSWatch:
-        case PvPCSPlayoff: return GameEvent::None;
-        default: return GameEvent::League;
-    }
+    if (IsStarChallenge(mode)) return GameEvent::Star;
+    if (IsPvP(mode)) return GameEvent::None;
+    bool isCup = mode == Normal ? has(reply, "cup_id") : mode == DEvazadCrowns || mode == DEvazadZevazaFinalCup;
+    return isCup ? GameEvent::Cup : GameEvent::League;
 }
 
-// Afterwards these count as cups.
+bool isFinalCup(SceneMode mode) { return mode == SpClubFinalCup || mode == SpNationalFinalCup; }
+
+// Afterwards more of them count as cups.
 GameEvent eventOfResult(const wire::Record& reply, SceneMode mode) {
-    switch (mode) {
-        case SpClubFinalCup:
-        case SpNationalFinalCup:
-        case PvPRoom:
-        case PvPCSSupport:
-        case PvPCSWatch:
-        case PvPCSPlayoff: return GameEvent::Cup;
-        default: return eventOf(reply, mode);
-    }
+    return isFinalCup(mode) || IsWatched(mode) ? GameEvent::Cup : eventOf(reply, mode);
 }
 
 void join(MatchModelData& data, SceneMode mode) {
-    bool isFinalCup = mode == SpClubFinalCup || mode == SpNationalFinalCup;
     int special = data.sp_loser_cup_id + data.sp_club_cup_id + data.sp_national_cup_id;
-    if (special) (isFinalCup ? data.cupId : data.leagueId) = special;
+    if (special) (isFinalCup(mode) ? data.cupId : data.leagueId) = special;
     if (data.spmatch_sche_idx) data.leagueScheduleIdx = data.spmatch_sche_idx;
     if (data.event_arena) data.npcArenaInfo = data.event_arena;
 }
@@ -89,9 +67,7 @@ MatchTopModel::MatchTopModel(const Ref<wire::Record>& menu, SceneMode mode) : sc
     join(*this, mode);
     if (match_auto_deck_info) matchAutoDeckInfoList = {match_auto_deck_info};  // national teams have one deck
     if (deck_caution_icon_info) deckCautionIconInfoList = {deck_caution_icon_info};
-    bool isNational =
-        mode == SpNationalLeague || mode == SpNationalFinalLeague || mode == SpNationalFinalCup || mode == StarNationalMatch;
-    if (isNational) activeDeckIdx = 1;
+    if (ShowsFlags(mode)) activeDeckIdx = 1;
     pickTeams();
     if (!teamInfoHome && mode == Normal && gameEvent == GameEvent::League) {
         logWarning("League Resp Active Index Error : ", activeDeckIdx);

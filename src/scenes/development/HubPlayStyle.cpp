@@ -86,8 +86,7 @@ void AbilitySection::SetContents(const ShowBuilder& shown) {
     if (auto coach = ExtGetManagerBase(player.hc_id)) {
         auto window = New<AthleteDevAbilityDetails::Builder>();
         window->mManagerData = New<ClManagerData>(player.hc_id, player.hc_assistant);
-        auto row = mBtnAbilities.empty() ? add() : mBtnAbilities.last();  // the last ability stands for it
-        row->SetManagerEvo(unbound([window] { window->AddScene(); }));
+        add()->SetManagerEvo(unbound([window] { window->AddScene(); }));
     }
     m0AbilityInd->SetActive(mBtnAbilities.empty());
 }

@@ -39,8 +39,8 @@ struct View : DaskExtensions::ViewBase {
 };
 
 RankingRow::Entry entryOf(int rank, const String& point) {
-    return {
-        .rank = Format::text("{0}", rank), .points = T("event_everybodyplays_common_pt", LocalizedNumberFormat(numberIn(point)))};
+    return {.rank = rank < 1 ? T("event_everybodyplays_common_none") : Format::text("{0}", rank),
+        .points = T("event_everybodyplays_common_pt", LocalizedNumberFormat(numberIn(point)))};
 }
 
 class Scene : public Screen<Builder, View> {

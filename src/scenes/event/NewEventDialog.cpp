@@ -1,13 +1,12 @@
 // An event has begun: its picture, how long it lasts, and the way to it.
 #include "api/Common.h"
+#include "api/GameDef.h"
 #include "scenes/event/EventWindow.h"
 #include "ui/LoadAsync.h"
 #include "widgets/CountDownTimer.h"
 
 namespace Palvo::Scenes::NewEventDialog {
 namespace {
-
-constexpr int kLongWindow = 2;
 
 struct View : DaskExtensions::ViewBase {
     ELEMENT(RawImage, mRawImage_Short, span(1), tall(200));
@@ -24,7 +23,7 @@ class Scene : public EventWindowScreen<Builder, View> {
 
     void Show() override {
         auto& event = *mBuilder->mEventDialog;
-        bool isLong = event.window_type == kLongWindow;
+        bool isLong = event.window_type == PALVO::Server::Define::GameDef::EVENT_NOTICE_DIALOG_WINDOW_TYPE_LONG;
         mView->mRawImage_Long->SetActive(isLong);
         mView->mRawImage_Short->SetActive(!isLong);
         if (!event.img_name.empty()) LoadAsync(isLong ? *mView->mRawImage_Long : *mView->mRawImage_Short, event.img_name);

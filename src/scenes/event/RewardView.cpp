@@ -108,7 +108,7 @@ void RewardView::UpdateList(int ranking) {
     for (int i = 0; i < bands.size(); ++i)
         if (bands[i]->from <= rank && rank <= bands[i]->to) found = i;
 
-    mOwnResult->Show(T(mKeys->rankings[ranking].ownRank), rank < 1 ? T(mKeys->rank, T(mKeys->none)) : T(mKeys->rank, rank));
+    mOwnResult->Show(T(mKeys->rankings[ranking].ownRank), rank < 1 ? T(mKeys->none) : T(mKeys->rank, rank));
     auto fill = [found, keys = mKeys](RewardRow& row, RankPrize& band, int index) {
         row.Show(band.from < band.to ? T(keys->ranks, band.from, band.to) : T(keys->rank, band.from), band,
             index == found ? RewardRow::Marked : RewardRow::Open);

@@ -31,7 +31,6 @@ using Palvo::Base::Sim3D::Sim3DScene;
 
 enum Page { kScore, kAwards, kLooks, kFormation, kPages };
 constexpr const char* kAwardTitles[] = {"ci_personal_info_mvp", "ci_personal_info_point_king", "ci_personal_info_assist_king"};
-constexpr int kStarters = 11;
 
 struct PersonalRecordCell : Component {
     ELEMENT(Label, mTitle, heading, span(.5f));

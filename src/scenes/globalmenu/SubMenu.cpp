@@ -22,11 +22,9 @@ struct View : DaskExtensions::ViewBase, OwnLook {
         using namespace engine::kit;
         veil(node());
         Node& all = page(node());
-        for (auto& entry : mBtns) room(*entry.node(), 300, 150, 1, 1);
-        put(all, mTitleTxt, mBtns[0]);
-        put(row(box(all), {}, kGap), mBtns[1], mBtns[2]);
-        put(all, mBtns[3]);
-        put(row(box(all), {}, kGap), mBtns[4], mBtns[5]);
+        for (auto& entry : mBtns) room(*entry.node(), 300, 240, 1);
+        put(all, mTitleTxt);
+        for (int i = 0; i < mBtns.size(); i += 2) put(row(box(all), {}, kGap), mBtns[i], mBtns[i + 1]);
     }
 };
 
@@ -59,13 +57,13 @@ Array<Entry> entriesOf(MenuType type) {
             1},
         {{.title = "club_info_athlete_achievement", .icon = "user", .color = kSpecial, .click = opens<PlayerScore::Builder>()},
             2},
-        {{.title = "club_info_score_ranking", .icon = "futbol-o", .color = kBonus, .click = opens<ScoreRanking::Builder>()}, 4},
         {{.title = "club_info_match_info",
              .info = "club_info_match_info_text",
              .icon = "table",
              .color = kBoost,
              .click = opens<LeagueInfo::Builder>()},
             3},
+        {{.title = "club_info_score_ranking", .icon = "futbol-o", .color = kBonus, .click = opens<ScoreRanking::Builder>()}, 4},
         {{.title = "club_info_club_history", .icon = "history", .color = kGood, .click = opens<ClubHistory::Builder>()}, 5},
     };
     if (type == MenuType::ClubInfo)

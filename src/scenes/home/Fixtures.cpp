@@ -97,6 +97,7 @@ constexpr struct Competition {
 };
 
 const Competition* of(const SSvCalendarWeek& week) {
+    if (week.cell_type == GameDef::CALENDAR_CELL_VIEW_TYPE_LEAGUE_SELECT) return nullptr;  // not chosen yet
     for (auto& row : kCompetitions)
         if (row.category == week.compe_category) return &row;
     return nullptr;

@@ -2,6 +2,7 @@
 #include "model/Tutorial.h"
 #include "model/ext/Prizes.h"
 #include "model/open/Home.h"
+#include "shell/auto/Flow.h"
 #include "shell/scene/Screen.h"
 #include "ui/Sound.h"
 #include "widgets/ItemIcon.h"
@@ -52,6 +53,9 @@ class Scene : public Screen<Builder, View> {
         slot.mName->SetText(GetPrizeName(&prize));
         slot.mDescription->SetText(info.empty() ? GetPrizeInfo(&prize) : info);
     }
+
+    bool AutoTapSet() override { return Close(), true; }
+    Routine CoAutoScheduling() override { co_await AutoScheduling::Tap(mView->mConfirmBtn); }
 
     void OnDestroyScene() override {
         Screen::OnDestroyScene();

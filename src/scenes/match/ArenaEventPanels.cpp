@@ -46,10 +46,10 @@ void ArenaEventRanking::Init(const Ref<SSvEventResTabRanking>& ranking) {
     mMyCell->SetActive(bool(own));
     if (own) mMyCell->Setup(*own, true);
     mViewTypeBtns->SetBtns({T("event_btn_top"), T("event_btn_my_rank")}, bind(this, &ArenaEventRanking::UpdateRankingInfo));
-    UpdateRankingInfo(Top);
 }
 
 void ArenaEventRanking::UpdateRankingInfo(int type) {
+    mViewType = ViewType(type);
     auto rows = type == Top ? mRanking->rank_info_list_top : mRanking->rank_info_list_near_own;
     int own = mRanking->own_rank_info ? mRanking->own_rank_info->user_id : -1, focus = 0;
     for (int i = 0; type == MyRank && i < rows.size(); ++i)
@@ -78,6 +78,7 @@ void EventResultView::OnClickedTab(int tab) {
     if (tab > 1) return;  // a third tab has no panel
     mRewardTab->SetActive(tab == 0);
     mRankingTab->SetActive(tab == 1);
+    if (tab == 1) mRankingTab->UpdateRankingInfo(mRankingTab->mViewType);  // a hidden list can't go to a row
 }
 
 }  // namespace Palvo::Scenes::ArenaEventRankingInfo

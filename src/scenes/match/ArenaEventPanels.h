@@ -36,6 +36,7 @@ public:
     enum ViewType { Top, MyRank };
     void Init(const Ref<HttpRequest::Event::SSvEventResTabRanking>& ranking);
     void UpdateRankingInfo(int type);
+    ViewType mViewType = Top;
 
 protected:
     ELEMENT(Label, mMyRankingTxt, text("event_title_current_rank"), heading);
@@ -54,7 +55,6 @@ class EventResultView : public DaskExtensions::ViewBase {
 public:
     void ShowResult(const HttpRequest::Event::EventResultViewResponse& result, int tab = 0);
 
-protected:
     ELEMENT(Label, mEventTitle);
     ELEMENT(Shared::RadioBtn, mRatio2BtnPi, top);
     ELEMENT(List<MatchOverallInfo::RewardCell>, mRewardTab);

@@ -14,7 +14,10 @@ class Scene : public Screen<Builder, ArenaEventRankingInfo::EventResultView> {
         AddJob(EventResultViewRequest::Create(mBuilder->mData->event_id), [this](auto reply) { mRespCache = reply; });
     }
 
-    void Show() override { mView->ShowResult(*mRespCache, int(mBuilder->mTab)); }
+    void Show() override {
+        mView->mRankingTab->mViewType = ArenaEventRankingInfo::ArenaEventRanking::MyRank;
+        mView->ShowResult(*mRespCache, int(mBuilder->mTab));
+    }
 
     Ref<EventResultViewResponse> mRespCache;
 };

@@ -96,14 +96,10 @@ class Scene : public Screen<Builder, View> {
     }
 
     Logo::Type LogoType() const {
+        if (IsSpClub(mode())) return Logo::SpClub;
+        if (isNational()) return Logo::SpNational;
         switch (mode()) {
             case LoserLeague: return Logo::SpLoser;
-            case SpClubLeague:
-            case SpClubFinalLeague:
-            case SpClubFinalCup: return Logo::SpClub;
-            case SpNationalLeague:
-            case SpNationalFinalLeague:
-            case SpNationalFinalCup: return Logo::SpNational;
             case DEvazad: return Logo::DEvazad;
             case DEvazadCrowns: return Logo::DEvazadCrowns;
             case DEvazadZevazaQualify:

@@ -35,9 +35,9 @@ struct Scorers : Component, OwnLook {
 struct ManOftheMatch : Component {
     ELEMENT(Label, mLblTitle, text("league_result_mom_label"));
     ELEMENT(Shared::Emblem, mEmblemPi, span(.1f));
-    ELEMENT(Label, mNameTxt, heading, span(.56f));
+    ELEMENT(Label, mNameTxt, heading, span(.5f));
     ELEMENT(Shared::IconPos, mPosIconPi, span(.14f));
-    ELEMENT(Label, mEvalPtTxt, large, span(.14f));
+    ELEMENT(Label, mEvalPtTxt, large, span(.2f));
 
     void Set(const MatchResultModel& match);
 };

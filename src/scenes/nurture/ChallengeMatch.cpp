@@ -36,6 +36,7 @@ using Club = SSvEventNurtureCellChallengeInfo;
 struct ClubSelectCell : Component, OwnLook {
     ELEMENT(Shared::Emblem, mClubEmblem);
     ELEMENT(Label, mClubNameText);
+    ELEMENT(Label, mDetailTitleText);
     ELEMENT(Label, mDetailValueText);
     ELEMENT(TacticIcon, mTacticIcon);
     ELEMENT(Label, mTacticText);
@@ -45,13 +46,14 @@ struct ClubSelectCell : Component, OwnLook {
     void Dress() override {
         using namespace engine::kit;
         put(row(card(node()), {14, 14, 16, 16}, 14, kLeft), mClubEmblem);
-        Node& words = put(column(box(node()), {}, 6, kLeft), mClubNameText, mDetailValueText);
+        Node& words = put(column(box(node()), {}, 6, kLeft), mClubNameText, mDetailTitleText, mDetailValueText);
         room(words, 200, -1, 1);
         put(row(box(words), {}, 8, kLeft), mTacticIcon, mTacticText);
         put(words, mTeamGradeScoreText);
         room(put(row(box(node())), mSelectBtn), 150, kControl, 0);
         crest(mClubEmblem, 130);
         say(mClubNameText, 30, kInk, kLeft);
+        say(mDetailTitleText, 20, kAccent, kLeft);
         for (auto* line : {&mDetailValueText, &mTacticText, &mTeamGradeScoreText}) say(*line, 22, kFaint, kLeft, false);
         sized(mTacticIcon, 44, 44);
         room(*mTacticText.node(), 150, 44, 1);
@@ -84,8 +86,10 @@ class Scene : public Screen<Builder, View> {
         bool isAffordable = mBuilder->nurturePt >= club.need_nurture_point;
         cell.mClubEmblem->SetInfo(club.emblem_country_id);
         cell.mClubNameText->SetText(club.team_name);
-        cell.mDetailValueText->SetText(isAffordable ? club.team_description : T("event_starchallenge_common_points_short"));
-        cell.mDetailValueText->SetColor(isAffordable ? palette::kFaint : palette::kBad);
+        cell.mDetailTitleText->SetText(
+            T(isAffordable ? "event_starchallenge_challenge_match_detail" : "event_starchallenge_common_points_short"));
+        cell.mDetailTitleText->SetColor(isAffordable ? palette::kAccent : palette::kBad);
+        cell.mDetailValueText->SetText(club.team_description);
         cell.mTacticIcon->UpdateIcon(club.tactics_id);
         cell.mTacticText->SetText(FormationComboTxt(club.tactics_id));
         cell.mTeamGradeScoreText->SetText(

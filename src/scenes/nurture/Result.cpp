@@ -34,6 +34,7 @@ struct CardInfo : Component, OwnLook {
 
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mHeaderTxt, text("event_starchallenge_result_result_lbl"), heading);
+    ELEMENT(Label, mFooterTxt, text("event_starchallenge_result_star_challenge"), bottom);
     ELEMENT(DayCounter, mProgressionSec);
     ELEMENT(BasicInfoSection, mBasicInfoSec);
     ELEMENT(Node, mCards);
@@ -54,6 +55,7 @@ class Scene : public Screen<Builder, View> {
 
     void Show() override {
         auto result = mBuilder->mResultInfo ? mBuilder->mResultInfo : New<SSvEventNurtureResultInfo>();
+        mView->mFooterTxt->SetStyle({.size = 22, .color = palette::kSoft, .align = TextAlign::MiddleCenter});
         mView->mProgressionSec->ToDays(result->day_num);
         mView->mBasicInfoSec->SetActive(bool(mFigure));
         if (mFigure) {

@@ -72,6 +72,9 @@ class Scene : public Screen<Builder, View> {
         mView->mWinTitleTxt->SetText(T("organization_player_list_replace_title", GetShortOfDefaultName(mBase)));
         mView->mMenuOf = [this](const Player& player) { return MenuOf(player); };
         mView->mOnSelect = bind(this, &Scene::Compare);
+        for (MiniDetail* panel : {panels().mBasePanel.get(), panels().mSelectPanel.get()})
+            mView->mOnSwitched += bind(panel, &MiniDetail::ShowAs);
+        mView->mOnSwitched(mBuilder->mScrollerSnapshot->mDispMode);
         Fill(*panels().mBasePanel, mBase);
         ShowRadar();
         Compare(nullptr);

@@ -23,7 +23,7 @@ void MiniDetail::showParts(bool hasPlayer) {
 void MiniDetail::SetPlayer(const Card& player, int formationId, const PlayerDetailShield::ExtraInfo& extra) {
     mDetail = player;
     showParts(true);
-    mShield->PopulateData(player, PlayerDetailShield::MixMode, extra);
+    mShield->PopulateData(player, mShield->mode(), extra);
     mPlayerNameTxt->SetText(player->name);
     mStyleTxt->SetText(PlayStyleName(player));
     mPosDiagram->Set(player, formationId);
@@ -35,6 +35,8 @@ void MiniDetail::SetEmpty(const String& hint) {
     showParts(false);
     mNoItemTxt->SetText(hint);
 }
+
+void MiniDetail::ShowAs(int mode) { mShield->ChangeMode(PlayerDetailShield::DisplayMode(mode)); }
 
 void MiniDetail::CompareWith(const Card& after) {
     if (!mDetail) return;

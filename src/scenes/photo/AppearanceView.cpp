@@ -4,6 +4,7 @@
 #include "api/GameDef.h"
 #include "api/MasterClub.h"
 #include "api/MasterMisc.h"
+#include "chara3d/PhotoHead.h"
 #include "engine/ui/Kit.h"
 #include "model/BaseData.h"
 #include "model/ext/Clubs.h"
@@ -89,6 +90,7 @@ void AppearanceView::Init(RorizIrodi::RorizIrodiChara& chara, RawImage& largePic
     mInitHairId = chara.Looks().HairID;
     mSwitch->mOnChosen = bind(this, &AppearanceView::SwitchSide);
     mSliderView->Init(kMostTone, bind(this, [this](const SkinSliderView::Tone& tone) { mChara->SetTone(tone); }));
+    mSliderView->Set(chara.Looks().RorizIrodiHead->tone());
     mResetButton->onClick = bind(this, [this] { mSliderView->Reset(); });
 }
 

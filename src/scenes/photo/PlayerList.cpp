@@ -248,9 +248,10 @@ class Scene : public Screen<Builder, View> {
         auto model = mBuilder->mModel;
         model->Player = player;
         model->Head = New<Head>();
-        if (model->Head->LoadForEdit(player->uniq_id))
+        if (model->Head->LoadForEdit(player->uniq_id)) {
+            model->Head->SetTone({int(player->skin_bri), int(player->skin_con), int(player->skin_hue), int(player->skin_chr)});
             With<RorizIrodiAppearanceMenu::Builder>(model, EditMode::Adjust)->ChangeSceneNoReturn();
-        else if (co_await Confirm(T("rorizirodi_dialog_error_load_face"))) co_await OnClickedTakePhoto(player);
+        } else if (co_await Confirm(T("rorizirodi_dialog_error_load_face"))) co_await OnClickedTakePhoto(player);
     }
 
     Routine OnClickedTakePhoto(Player player) {

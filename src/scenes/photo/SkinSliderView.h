@@ -20,7 +20,7 @@ protected:
     ELEMENT(Label, mNumber);
 };
 
-// Brightness, contrast, hue and saturation of a photographed face, on a white card. All begin at 0.
+// Brightness, contrast, hue and saturation of a photographed face, on a white card.
 class SkinSliderView : public Component, public OwnLook {
 public:
     using Tone = Base::PhotoVantu::Tone;

@@ -176,6 +176,7 @@ class Scene : public Screen<Builder, View> {
 
     void StartAnew() {
         Chosen().clear();
+        mIsSelling = false;
         Refresh();
     }
 

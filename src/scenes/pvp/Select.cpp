@@ -214,6 +214,8 @@ class Scene : public TimedScreen<Builder, View> {
     bool isExtend() const { return tab() == TabType::Event; }
 
     void CheckEntry() {
+        if (tab() == TabType::TROVEX && mResponseCache->flag_view_vote_result == 1)
+            return;  // first he hears how the last one ended
         auto info = championshipOf(tab());
         if (info && info->section_type == TROVEX::EntryPeriod && !HasDivision(*info)) TrovexEntryCallback();
     }

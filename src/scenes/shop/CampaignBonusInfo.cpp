@@ -1,5 +1,6 @@
 // The secretary presents the bonus campaigns that are running.
 #include "api/Home.h"
+#include "chara3d/Sim3DChara.h"
 #include "model/open/Shop.h"
 #include "scenes/shop/Looks.h"
 #include "shell/scene/Screen.h"
@@ -66,8 +67,9 @@ class Scene : public Screen<Builder, View> {
     void Show() override {
         auto& campaigns = mResponseCache->bonus_info_list;
         mView->mCellArray.Show(campaigns, [](BonusCell& cell, SSvCampaignBonusInfo& campaign) { cell.PopulateData(campaign); });
-        mView->mSecretary->Say(
-            mResponseCache->secretary_model_id, T(campaigns.empty() ? "bonus_info_message_nothing" : "bonus_info_message"));
+        mView->mSecretary
+            ->Say(mResponseCache->secretary_model_id, T(campaigns.empty() ? "bonus_info_message_nothing" : "bonus_info_message"))
+            .SetMotionWithTalk(Palvo::Base::Sim3D::Motion::Pleasure);
     }
 
     Ref<CampaignBonusInfoListResponse> mResponseCache;

@@ -9,8 +9,9 @@ namespace {
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, m_info);
     ELEMENT(Button, m_btn_agreement, text("gamestart_title_agreement_confirm_window_btn_agreement"), body, entry);
-    ELEMENT(Button, m_btn_rorizirodi_agreement, text("gamestart_title_agreement_confirm_window_btn_rorizirodi"), body, entry);
-    ELEMENT(Button, m_btn_privacy_policy, text("gamestart_title_agreement_confirm_window_btn_privacy"), body, entry);
+    ELEMENT(Button, m_btn_rorizirodi_agreement, text("gamestart_title_agreement_confirm_window_btn_rorizirodi_agreement"), body,
+        entry);
+    ELEMENT(Button, m_btn_privacy_policy, text("gamestart_title_agreement_confirm_window_btn_privacypolicy"), body, entry);
     ELEMENT(Label, m_agree_to_lbl, text("gamestart_title_agreement_agree_to"));
     ELEMENT(Nested<Button>, m_btn_agree, text("gamestart_title_agreement_agree_and_start"));
     ELEMENT(Nested<Button>, m_btn_disagree, text("gamestart_title_agreement_confirm_window_btn_disagree"));

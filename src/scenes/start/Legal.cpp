@@ -11,8 +11,8 @@ constexpr struct {
     void (*open)();
 } kDocuments[] = {
     {"gamestart_title_agreement_confirm_window_btn_agreement", Palvo::Legal::ShowTermsOfUse},
-    {"gamestart_title_agreement_confirm_window_btn_rorizirodi", Palvo::Legal::ShowPhotoTerms},
-    {"gamestart_title_agreement_confirm_window_btn_privacy", Palvo::Legal::ShowPrivacyPolicy},
+    {"gamestart_title_agreement_confirm_window_btn_rorizirodi_agreement", Palvo::Legal::ShowPhotoTerms},
+    {"gamestart_title_agreement_confirm_window_btn_privacypolicy", Palvo::Legal::ShowPrivacyPolicy},
 };
 
 struct Document : Component {

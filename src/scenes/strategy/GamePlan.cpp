@@ -231,8 +231,13 @@ class Scene : public DeckScreen<Builder, View> {
             return QuickDialog(
                 Format::text("{0}\n\n<color=red>{1}</color>", T("gameplan_warning_msg1"), T("gameplan_warning_msg2")));
         if ((plan->f_act == 1) == IsOn()) return then();
+        // A refusal leads back from here, which must not send it again.
+        if (std::exchange(mIsSent, true)) return then();
         plan->f_act = IsOn();
-        Organization::ValidateChangesBeforeRequest(*this, model(), plan, 0, then);
+        Organization::ValidateChangesBeforeRequest(*this, model(), plan, 0, bind(this, [this, then] {
+            mIsSent = false;
+            then();
+        }));
     }
 
     void OnClickArrow(int step) {
@@ -275,6 +280,8 @@ class Scene : public DeckScreen<Builder, View> {
         window->mCloseCb = bind(this, &Scene::RefreshView);
         window->AddScene();
     }
+
+    bool mIsSent = false;
 };
 
 SCREEN("Prefabs/Organization/organization_game_plan_top", .footer = false, .menu = false)

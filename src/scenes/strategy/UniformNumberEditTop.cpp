@@ -66,7 +66,7 @@ protected:
 
     // After a change the list is opened anew, and takes its former self and the choice of a player off the way back.
     void Load() override {
-        Util::SceneStack::AggregationLoop(Builder::kSceneId);
+        if (this->template BuilderFromPreviousScene<SelectBuilder>()) RORUR::Scene::Manager::RemoveLastStack(2);
         if (this->mBuilder->mModel) return;
         this->AddJob(MenuRequest(), [this](auto reply) { this->mBuilder->mModel = New<UniformNumberEditModel>(reply); });
     }

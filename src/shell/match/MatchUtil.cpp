@@ -70,24 +70,18 @@ const Kind* kindOf(const MatchPlace& match) {
 
 template <class Model>
 String nameFor(const Model& match) {
+    if (IsWatched(match.sceneMode)) return match.TournamentTitle;
+    if (IsStarChallenge(match.sceneMode)) return match.starMatchName;
     switch (match.sceneMode) {
         case PvPArena: return match.ArenaDivisionName;
         case PvPCSQualifyPre:
         case PvPCSQualifyLast: return match.TrovexDivisionInfo ? match.TrovexDivisionInfo->name : String("");
-        case PvPCSSupport:
-        case PvPRoom:
-        case PvPCSWatch:
-        case PvPCSPlayoff: return match.TournamentTitle;
         case PvPFriend:
         case PvPEventCCT: return match.friendMatchName;
         case EventTower: return match.TE_MatchTitle;
         case EventTrialTower: return match.TrialTowerMatchTitle;
         case NpcArenaDaily:
         case NpcArenaEvent: return match.npcArenaInfo ? match.npcArenaInfo->arena_name : String("");
-        case StarTrainingMatch:
-        case StarSpecialMatch:
-        case StarNationalMatch:
-        case StarChallengeMatch: return match.starMatchName;
         default:
             return GetMatchName({match.sceneMode, match.gameEvent, match.leagueId, match.leagueScheduleIdx, match.cupId,
                 match.cupRoundIdx, match.matchIdx});

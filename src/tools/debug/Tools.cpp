@@ -8,6 +8,7 @@
 #include "tools/debug/FitGUI.h"
 #include "tools/debug/Manager.h"
 #include "tools/debug/NotchMask.h"
+#include "ui/Sound.h"
 
 namespace Palvo::DebugMenu {
 namespace {
@@ -67,7 +68,11 @@ void SetDebugMenuActive(bool active) {
 }
 
 void StartDebugMenu() {
-    RORUR::DebugMenu::Manager::Create().RootPanel().addPanel("Tools", [] { drawTools(); });
+    using Sound::PalvoSound;
+    auto& root = RORUR::DebugMenu::Manager::Create().RootPanel();
+    root.addPanel("Tools", [] { drawTools(); });
+    root.addPanel("User").addPanel("Velmore").addToggle("サウンド連続再生検知",
+        unbound([](RORUR::DebugMenu::Window&, bool isOn) { PalvoSound::mIsSoundLog = isOn; }), PalvoSound::mIsSoundLog);
 }
 
 }  // namespace Palvo::DebugMenu

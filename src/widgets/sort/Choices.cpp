@@ -177,7 +177,10 @@ Choices playStyles() {
 }
 
 Choices abilities(const Builder& builder) {
+    using enum SortFilter::Mode;
+    auto mode = SortFilter::Mode(builder.mList.mode);
     Choices made(0);
+    if (!builder.mPlayerList || mode == ZIzavPlayerScout || mode == ZIzavYearEndPlayerRelease) return made;
     auto has = [](auto& player, int attribute) {
         return player.abis.find([&](auto& ability) {
             auto row = GetAbilityBase(ability);
@@ -185,8 +188,8 @@ Choices abilities(const Builder& builder) {
         });
     };
     for (int attribute : {4, 8, 5, 2, 1, 6, 7, 3, 10, 9}) {
-        if (!builder.mPlayerList || !isOffered(builder, {}, attribute, has)) continue;
-        made.add({attribute, T("sort_win_ability_btn" + Format::number(int64_t(attribute)))});
+        if (isOffered(builder, {}, attribute, has))
+            made.add({attribute, T("sort_win_ability_btn" + Format::number(int64_t(attribute)))});
     }
     return made;
 }
@@ -206,11 +209,15 @@ void players(Book& book, const Builder& builder, SortSetting& setting) {
     if (SortFilter::IsSkillInheritance(mode)) book.group("", State, states());
     book.group(T("sort_win_rarity_ttl"), Rarity, rarities("sort_win_rarity_", false));
     book.group(T("sort_win_level_ttl"), Level, named("sort_win_level_", {{1, "One"}}));
-    if (mode == Mode::Org_Reserve || mode == Mode::Org_AllMemberChange || mode == Mode::Org_StamenBench_MemberChange)
-        book.group(T("sort_win_children_ttl"), Children, pupils(builder.mAssistantData), 1);
+    if (mode == Mode::Org_Reserve || mode == Mode::Org_AllMemberChange || mode == Mode::Org_StamenBench_MemberChange) {
+        auto choices = pupils(builder.mAssistantData);
+        if (!choices[0].isOpen) setting[Children] = {};
+        book.group(T("sort_win_children_ttl"), Children, choices, 1);
+    }
     book.group(T("sort_win_tactics_ttl"), Tactics, tactics(true), 2);
     book.group(T("sort_win_playstyle_ttl"), PlayStyle, playStyles(), 2);
-    if (auto found = abilities(builder); !found.empty()) book.group(T("sort_win_ability_ttl"), Ability, found, 2);
+    auto found = abilities(builder);
+    book.group(found.empty() ? "" : T("sort_win_ability_ttl"), Ability, found, 2);  // one chosen before can always be reset
     book.page(T("sort_win_pos_ttl"));
     book.group("", Pos, positions("sort_win_pos_"));
     book.pages.last().isOpen = mode != Mode::StarChallenge_PlayerList;
@@ -316,15 +323,13 @@ void dropAbsent(const Builder& builder, SortSetting& setting) {
 void candidates(Book& book, const Builder& builder, SortSetting& setting) {
     dropAbsent(builder, setting);
     using enum SortFilter::Filter;
-    using enum Shared::Match::SceneMode;
     book.page(T("sort_win_status_ttl"));
     book.group(T("sort_win_rarity_ttl"), Rarity, rarities("sort_win_rarity_", false));
     book.group(T("sort_win_tactics_ttl"), Tactics, tactics(true), 2);
     countries(book, builder, setting[Country]);
     clubs(book, builder, setting[ClubTeam]);
     auto mode = Shared::Match::SceneMode(builder.mList.mode);
-    for (int i : {1, 2})
-        book.pages[i].isOpen = mode != SpNationalLeague && mode != SpNationalFinalLeague && mode != SpNationalFinalCup;
+    for (int i : {1, 2}) book.pages[i].isOpen = !IsSpNational(mode);
 }
 
 }  // namespace

@@ -56,7 +56,8 @@ void FilterView::ShowTab() {
     for (auto& section : mSections) section->node().DestroyNow();
     mSections.clear();
     mShown.clear();
-    for (int i = 0; i < groups().size(); ++i) ShowGroup(groups()[i], i);
+    for (int i = 0; i < groups().size(); ++i)
+        if (!groups()[i].choices.empty() || !groups()[i].title.empty()) ShowGroup(groups()[i], i);
     Refresh();
     OnTab(isFilter());
 }
