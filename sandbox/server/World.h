@@ -79,7 +79,6 @@ public:
     bool takeOver(const String& outsideLogin);
     void identify(const String& uuid, const String& secureId);  // who names no account
     bool resume(const String& session);                         // the account that logged in with it
-    bool isAnybodyIn() const { return bool(mOpen.account); }    // false for calls that need no login
     void signIn();                                              // a new session; the one before it ends
 
     // Runs a change and saves it. If either throws, nothing has changed, in memory or on disk.
