@@ -3,6 +3,7 @@
 #include "api/GameDef.h"
 #include "api/Menu.h"
 #include "api/Prize.h"
+#include "api/SavedMission.h"
 #include "common/RecordJson.h"
 #include "engine/Format.h"
 #include "engine/Window.h"
@@ -14,6 +15,7 @@
 #include "model/open/Start.h"
 #include "sandbox/server/World.h"
 #include "sandbox/server/rules/Deeds.h"
+#include "sandbox/server/rules/Mission.h"
 #include "shell/connection/Http.h"
 #include "tests/Screens.h"
 #include "tests/Server.h"
@@ -145,13 +147,25 @@ TEST(Calendar, isOpenedByAGameThatGoesOnByItself) {
     EXPECT_EQ(current(), "ScheduleProgressCalendar");
 }
 
-TEST(Calendar, isReachedPastTheRewardOfAFirstStep) {
+TEST(Calendar, isReachedPastTheRewardOfAFirstWin) {
+    constexpr int kFirstWin = 313;
     goHome();
+    server().visit([](sandbox::World& world) {
+        auto& missions = sandbox::missionsOf(world);
+        auto win = clone(missions[0]);
+        win->id = kFirstWin;
+        win->category = GameDef::MISSION_CATEGORY_MAIN;
+        win->status = GameDef::MISSION_VIEW_STATUS_CLEAR;
+        missions.insert(0, win);
+    });
     AutoScheduling::EnableAutoScheduling(AutoScheduling::AutoStatus::KLD_LEAGUE);
-    auto reward = New<TutorialReward::Builder>();
-    reward->mType = TutorialReward::Type::Drama;
-    reward->AddScene();
-    for (int i = 0; i < 60 && current() != "ScheduleProgressCalendar"; ++i) settle(10);
+    open(New<HomeTop::Builder>());
+    bool isRewarded = false;
+    for (int i = 0; i < 200 && current() != "ScheduleProgressCalendar"; ++i) {
+        settle(10);
+        isRewarded |= current() == "TutorialReward";
+    }
+    EXPECT_TRUE(isRewarded);
     EXPECT_EQ(current(), "ScheduleProgressCalendar");
 }
 

@@ -29,6 +29,15 @@ void openArena(const std::function<void(sandbox::ArenaProgress&)>& prepare) {
     press("mSelectBtn", 0);
 }
 
+void playDailyMatch() {
+    open(New<Scenes::Home::EventSelect::Builder>());
+    press("mBtns", 1);
+    press("デイリーアリーナ：毎日変わる相手に挑もう！");
+    press("mSelectBtn", 0);
+    press("mMatchBtn");
+    playUnwatched();
+}
+
 }  // namespace
 
 TEST(NpcArena, aFullGaugeStartsOverAndAFeverBreaksOut) {
@@ -81,12 +90,7 @@ TEST(NpcArena, theDailyOneIsReachedFromTheMenuAndLeadsHomeWhenTheDayIsOver) {
 
 TEST(NpcArena, aDailyMatchAndItsRematchLeadBackToTheArena) {
     openHomeWithFiles([](World& world) { world.career().resource->sche_en = 50; });
-    open(New<Scenes::Home::EventSelect::Builder>());
-    press("mBtns", 1);
-    press("デイリーアリーナ：毎日変わる相手に挑もう！");
-    press("mSelectBtn", 0);
-    press("mMatchBtn");
-    playUnwatched();
+    playDailyMatch();
     press("mRematchBtn");
     playUnwatched();
     press("mSkipBtn");
@@ -104,12 +108,7 @@ TEST(NpcArena, energyBoughtAtTheResultLeavesTheWinningsToBeCounted) {
         outgrow(world);
         world.career().items = nullptr;
     });
-    open(New<Scenes::Home::EventSelect::Builder>());
-    press("mBtns", 1);
-    press("デイリーアリーナ：毎日変わる相手に挑もう！");
-    press("mSelectBtn", 0);
-    press("mMatchBtn");
-    playUnwatched();
+    playDailyMatch();
     int coins = Palvo::Context::GetResourceInfo()->coin;
     server().visit([&](World& world) { EXPECT_GT(world.career().resource->coin, coins); });
     Palvo::Context::GetResourceInfo()->sche_en = 0;

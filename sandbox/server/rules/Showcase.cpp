@@ -8,6 +8,7 @@
 #include "engine/Format.h"
 #include "matchcore/Predicates.h"
 #include "sandbox/server/rules/Career.h"
+#include "sandbox/server/rules/ClubEdit.h"
 #include "sandbox/server/rules/Fixture.h"
 #include "sandbox/server/rules/Teams.h"
 
@@ -29,7 +30,9 @@ struct Teams {
 Teams teamsOf(World& world, const char* rivalName, int weakerBy) {
     auto deck = deckOf(world.career(), 0);
     auto rival = newRival(world.master(), rivalName, kRivalEmblem, deck->team_grade - weakerBy);
-    return {sideOf(world.master(), world.career(), *deck), sideOf(world.master(), *rival, *rival->decks[0])};
+    Teams teams = {sideOf(world.master(), world.career(), *deck), sideOf(world.master(), *rival, *rival->decks[0])};
+    avoidColor(*teams.home.info->team_edit, *teams.away.info->team_edit);
+    return teams;
 }
 
 // The first match that meets all wishes, or else the one that meets most; an earlier wish counts more.
