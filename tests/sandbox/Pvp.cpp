@@ -1,6 +1,7 @@
 #include "sandbox/server/rules/Pvp.h"
 
 #include "api/Common.h"
+#include "api/Dbg.h"
 #include "api/Event.h"
 #include "api/MasterIds.h"
 #include "api/MatchTeam.h"
@@ -294,6 +295,11 @@ TEST_F(Crown, LeadsTheBestIntoTheFinalAndPaysForTheRightVoteOnce) {
     EXPECT_TRUE(story());
     EXPECT_FALSE(send<PvPTopRequest>()->flag_view_vote_result);
     EXPECT_EQ(presented(), presents);
+}
+
+TEST(Bracket, isShownToDevelopersWithoutALogin) {
+    World world{files::dataFolder() + "/worlds"};
+    EXPECT_EQ(ask(world, Dbg::DbgPvPCSFinalTournamentNoLoginRequest(7))->join_team_list.size(), 64);
 }
 
 TEST_F(Crown, TellsWhoWonTheVoteInTheNextWeekToo) {

@@ -71,8 +71,9 @@ Ref<SSvFollowUser> profileOf(World& world, int club) {
         user->award_name = world.master().title(world->title_id).name;
         return user;
     }
-    auto& known = friendsOf(world).users;
-    if (int friendIndex = club % kGradeStep - kRivals; friendIndex >= 0 && friendIndex < known.size()) return known[friendIndex];
+    // The developers' bracket shows rivals to somebody who hasn't logged in, and so has no friends.
+    int friendIndex = club % kGradeStep - kRivals;
+    if (friendIndex >= 0 && friendIndex < friendsOf(world).users.size()) return friendsOf(world).users[friendIndex];
     int number = numberOf(club);
     user->friend_code = Format::text("R{0:D7}", number);
     auto& town = kTowns[number % std::size(kTowns)];
