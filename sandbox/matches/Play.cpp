@@ -158,7 +158,8 @@ void Play::tire(Step& step) {
         float& stamina = mStamina[who.team][playerOf(who)];
         step.stamina[who.team][who.slot] = int(stamina);
         float ran = (step.end[who.team][who.slot].at - step.start[who.team][who.slot].at).length();
-        stamina = std::max(500.f, stamina - ran * (9 - .05f * strengthOf(who).stamina) - step.time * .05f);
+        float perMetre = std::max(9 - .05f * strengthOf(who).stamina, 1.f);  // running refreshes nobody
+        stamina = std::max(500.f, stamina - ran * perMetre - step.time * .05f);
     }
 }
 

@@ -68,6 +68,34 @@ std::string picture(double value, std::string_view form) {
     return std::string(form.substr(0, first)) + digits + tail;
 }
 
+// Of "positive;negative;zero", the picture that fits.
+std::string section(double value, std::string_view form) {
+    auto semi = form.find(';');
+    if (semi == form.npos) return (value < 0 ? "-" : "") + picture(std::fabs(value), form);
+    std::string_view positive = form.substr(0, semi), rest = form.substr(semi + 1);
+    auto second = rest.find(';');
+    std::string_view negative = rest.substr(0, second);
+    if (value < 0 && !negative.empty()) return picture(-value, negative);
+    if (value == 0 && second != rest.npos && second + 1 < rest.size()) return picture(0, rest.substr(second + 1));
+    return picture(std::fabs(value), positive);
+}
+
+std::string padded(std::string digits, int length) {
+    bool minus = digits[0] == '-';
+    int missing = length - (int(digits.size()) - minus);
+    if (missing > 0) digits.insert(size_t(minus), size_t(missing), '0');
+    return digits;
+}
+
+std::string hexadecimal(int64_t value, bool isUpper) {
+    std::string digits = chars(uint64_t(value), 16);
+    if (value < 0 && value >= INT32_MIN) digits = digits.substr(8);
+    if (isUpper)
+        for (char& c : digits)
+            if (c >= 'a') c -= 32;
+    return digits;
+}
+
 std::string_view trimmed(std::string_view text) {
     while (!text.empty() && std::string_view(" \t\r\n").find(text.front()) != std::string_view::npos) text.remove_prefix(1);
     while (!text.empty() && std::string_view(" \t\r\n").find(text.back()) != std::string_view::npos) text.remove_suffix(1);
@@ -98,52 +126,21 @@ std::string Format::Argument::plain() const {
 
 std::string Format::Argument::as(std::string_view form) const {
     if (form.empty() || mKind == Text || mKind == Bool) return plain();
-    bool whole = mKind == Whole;
-    double real = whole ? double(mWhole) : mReal;
-    int precision = -1;
-    char letter = form[0];
-    bool standard = std::string_view("NnDdXxFfPp").find(letter) != std::string_view::npos && form.size() <= 3;
-    if (standard && form.size() > 1) {
-        auto digits = toWhole(form.substr(1));
-        standard = digits.has_value();
-        precision = int(digits.value_or(0));
+    bool isWhole = mKind == Whole;
+    double real = isWhole ? double(mWhole) : mReal;
+    auto digits = form.size() > 1 ? toWhole(form.substr(1)) : -1;
+    bool isStandard = std::string_view("NnDdXxFfPp").find(form[0]) != form.npos && form.size() <= 3 && digits;
+    if (!isStandard) return section(real, form);
+    int precision = int(*digits), places = precision < 0 ? 2 : precision;
+    switch (form[0] | 0x20) {
+        case 'd': return padded(chars(isWhole ? mWhole : int64_t(real)), precision);
+        case 'x': return padded(hexadecimal(mWhole, form[0] == 'X'), precision);
+        case 'n':
+            if (isWhole) return grouped(chars(mWhole) + (places ? "." + std::string(size_t(places), '0') : ""));
+            return grouped(fixed(real, places));
+        case 'f': return fixed(real, places);
+        default: return grouped(fixed(real * 100, places)) + "%";
     }
-    if (standard) {
-        switch (letter | 0x20) {
-            case 'd': {
-                std::string digits = chars(whole ? mWhole : int64_t(real));
-                bool minus = digits[0] == '-';
-                if (int length = int(digits.size()) - minus; length < precision)
-                    digits.insert(size_t(minus), size_t(precision - length), '0');
-                return digits;
-            }
-            case 'x': {
-                std::string digits = chars(uint64_t(mWhole), 16);
-                if (mWhole < 0 && mWhole >= INT32_MIN) digits = digits.substr(8);
-                if (letter == 'X')
-                    for (char& c : digits)
-                        if (c >= 'a') c -= 32;
-                if (int(digits.size()) < precision) digits.insert(0, size_t(precision) - digits.size(), '0');
-                return digits;
-            }
-            case 'n': {
-                int places = precision < 0 ? 2 : precision;
-                return grouped(
-                    whole ? chars(mWhole) + (places ? "." + std::string(size_t(places), '0') : "") : fixed(real, places));
-            }
-            case 'f': return fixed(real, precision < 0 ? 2 : precision);
-            default: return grouped(fixed(real * 100, precision < 0 ? 2 : precision)) + "%";
-        }
-    }
-    // Sections for positive; negative; zero.
-    auto semi = form.find(';');
-    if (semi == form.npos) return (real < 0 ? "-" : "") + picture(std::fabs(real), form);
-    std::string_view positive = form.substr(0, semi), rest = form.substr(semi + 1);
-    auto second = rest.find(';');
-    std::string_view negative = rest.substr(0, second);
-    if (real < 0 && !negative.empty()) return picture(-real, negative);
-    if (real == 0 && second != rest.npos && second + 1 < rest.size()) return picture(0, rest.substr(second + 1));
-    return picture(std::fabs(real), positive);
 }
 
 std::optional<std::string> Format::tryText(std::string_view form, std::initializer_list<Argument> arguments) {

@@ -126,4 +126,11 @@ TEST(FriendMatch, isPlayedInShirtsThatCanBeToldApart) {
     auto [own, rival] = shirts();
     EXPECT_EQ(own, theirs);
     EXPECT_NE(rival, theirs);
+
+    auto teamsOfFirstMatch = [&] {
+        auto header = ask(world, TutorialV3MatchLeagueMatchExecRequest())->header;
+        return std::pair(header->team_home->team_edit->uni_color1, header->team_away->team_edit->uni_color1);
+    };
+    world.career().uniform->shirt_color_1 = teamsOfFirstMatch().second;
+    EXPECT_NE(teamsOfFirstMatch().first, teamsOfFirstMatch().second);
 }

@@ -1,6 +1,7 @@
 #include "sandbox/server/rules/Pvp.h"
 
 #include "api/Common.h"
+#include "api/Dbg.h"
 #include "api/Event.h"
 #include "api/MasterIds.h"
 #include "api/MatchTeam.h"
@@ -311,11 +312,17 @@ TEST_F(Crown, LeadsTheBestIntoTheFinalAndPaysForTheRightVoteOnce) {
     EXPECT_EQ(presented(), presents);
 }
 
+TEST(Bracket, isShownToDevelopersWithoutALogin) {
+    World world{files::dataFolder() + "/worlds"};
+    EXPECT_EQ(ask(world, Dbg::DbgPvPCSFinalTournamentNoLoginRequest(7))->join_team_list.size(), 64);
+}
+
 TEST_F(Crown, TellsWhoWonTheVoteInTheNextWeekToo) {
     cup().saved.vote = 1;
     world.advance(Championship::kWeek);
     EXPECT_TRUE(info()->is_visible_vote_button);
     EXPECT_TRUE(ask(world, PvPCSFinalVoteResultRequest(cup().eventId()))->skit);
+    EXPECT_FALSE(ask(world, PvPCSFinalVoteTopRequest(cup().eventId()))->home_flg) << "where the story leads";
     EXPECT_FALSE(info()->is_visible_vote_button);
 }
 

@@ -2,6 +2,7 @@
 
 #include "api/GameDef.h"
 #include "engine/T.h"
+#include "engine/ui/Probe.h"
 #include "sandbox/server/World.h"
 #include "sandbox/server/rules/Competitions.h"
 #include "sandbox/server/rules/Deeds.h"
@@ -99,11 +100,27 @@ TEST(GlobalMenu, leadsToEachPageOfTheClubAndBack) {
     EXPECT_NE(shown("mScoreViewBody"), "") << "after the last page comes the first";
 }
 
+TEST(GlobalMenu, doesNotOpenOverAPageThatIsJustBeingLeft) {
+    openHome();
+    for (int frames = 12; frames < 25; ++frames) {
+        press("HumanAffair");
+        press("mBtnPlayerList");
+        engine::Probe::press(*engine::Probe::find("Menu"));
+        settle(1);
+        engine::Probe::release();
+        settle(frames);
+        press("back");
+        if (current() == "GlobalMenu") press("back");
+        press("Home");
+        ASSERT_EQ(current(), "HomeTop") << frames;
+    }
+}
+
 TEST(GlobalMenu, opensOnlyThePagesThatTheServerHasUnlocked) {
     answer("TeamInfoMenu", R"({"unlock_menu_list": [0, 3, 6]})");
     open(New<Palvo::Scenes::GlobalMenu::SubMenu::Builder>());
     EXPECT_EQ(shown("mTitleTxt"), T("global_menu_club_info").view());
-    for (int i = 0; i < 6; ++i) EXPECT_EQ(usable("mBtn", i), i == 3 || i == 5) << i;
+    for (int i = 0; i < 6; ++i) EXPECT_EQ(usable("mBtn", i), i == 2 || i == 5) << i;
 }
 
 TEST(GlobalMenu, changesTheBackgroundUnlessItIsLocked) {

@@ -96,6 +96,19 @@ TEST(Mission, OpensItsWindowAgainAfterALookAtAManager) {
     EXPECT_EQ(current(), "Mission");
 }
 
+TEST(Mission, ClosesItsWindowOnceItIsDone) {
+    openHome();
+    press("mBtnMission");
+    press("mBtns", 1);  // the daily ones
+    press("mButton", 0);
+    Palvo::Open::Detail(New<Palvo::ClManagerData>(101, nullptr));
+    settle();
+    server().visit(clearSheet);
+    press("back");
+    settle();
+    EXPECT_EQ(current(), "Mission");
+}
+
 TEST(PanelMission, KeepsItsPlaceAndLocksLaterSheets) {
     openHome([](World& world) { world.did(Deed::WonMatch); });
     press("mBtnBeginnerMission");

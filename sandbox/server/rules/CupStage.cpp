@@ -24,7 +24,7 @@ Ref<CupStage> newStage(const Array<Ref<LeagueClub>>& teams) {
         auto& row = *fresh->standing;
         row.point = row.match_num = row.win_num = row.draw_num = row.lose_num = 0;
         row.goal_score = row.lost_score = row.diff_score = 0;
-        fresh->rank_old = row.rank = stage->teams.size() % kGroupSize + 1;
+        fresh->rank_old = row.rank = 0;
         stage->teams.add(fresh);
     }
     return stage;

@@ -71,13 +71,15 @@ Ref<SSvFollowUser> profileOf(World& world, int club) {
         user->award_name = world.master().title(world->title_id).name;
         return user;
     }
-    auto& known = friendsOf(world).users;
-    if (int friendIndex = club % kGradeStep - kRivals; friendIndex >= 0 && friendIndex < known.size()) return known[friendIndex];
+    // The developers' bracket shows rivals to somebody who hasn't logged in, and so has no friends.
+    int friendIndex = club % kGradeStep - kRivals;
+    if (friendIndex >= 0 && friendIndex < friendsOf(world).users.size()) return friendsOf(world).users[friendIndex];
     int number = numberOf(club);
     user->friend_code = Format::text("R{0:D7}", number);
     auto& town = kTowns[number % std::size(kTowns)];
     user->team_name = String(town.name) + kKinds[number / std::size(kTowns)];
-    user->award_name = "名将";
+    auto& titles = world.master().c1->UserTitle;
+    user->award_name = titles[number % titles.size()]->name;
     user->info = kGreetings[number % std::size(kGreetings)];
     user->enable_info = !user->info.empty();
     user->emblem_id = 1 + number % kEmblems;

@@ -64,7 +64,9 @@ void MatchUIPlayerInfo::Dress() {
     sized(m_posi, 46, 24);
     say(m_txt_unf_num, 22, kSoft, kRight);
     sized(m_txt_unf_num, 28, 32);
-    say(m_txt_name, 24, kWhite, kLeft);
+    TextStyle name = text(24, kWhite, kLeft, true);
+    name.fitWidth = true;
+    m_txt_name->SetStyle(name);
     room(*m_txt_name.node(), -1, 34, 1).SetMin({60, 34});
     say(m_txt_second_name, 20, kGold, kLeft, false);
     plate(*m_injury_mark.node(), kNothing);

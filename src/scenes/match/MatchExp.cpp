@@ -49,8 +49,8 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Scenes::NpcArena::NpcArenaDifficultView, mDifficultLbl, top);
     ELEMENT(Palvo::Base::UI::TextScroll, mMatchTtlTxt, top);
     ELEMENT(Shared::ModeSpriteSelect, mFeverTimeIcon, top, span(.08f), tall(48));
-    ELEMENT(Tag, mExpPointTxt, text("league_exp_point"), top, span(.1f));
-    ELEMENT(Tag, mFeverTxt, top, span(.8f));  // what adds to it
+    ELEMENT(Tag, mExpPointTxt, text("league_exp_point"), top, span(.18f));
+    ELEMENT(Tag, mFeverTxt, top, span(.7f));  // what adds to it
     ELEMENT(Tag, mCampaignBonusGo, text("league_exp_campaign"), top);
     ELEMENT(Organization::Field, mField);
     ELEMENT(TeamValue, mTeamValue);

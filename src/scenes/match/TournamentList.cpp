@@ -190,37 +190,37 @@ void TournamentList::Dress() {
 }
 
 void TournamentList::Draw(engine::DrawList& list) const {
-    Rect area = node().rect();
-    auto line = [&](float x1, float y1, float x2, float y2, bool isWon) {
-        list.fill({area.x + std::min(across(x1), across(x2)) - kLine / 2, area.top() - std::max(y1, y2) - kLine / 2,
-                      std::abs(x2 - x1) + kLine, std::abs(y2 - y1) + kLine},
-            isWon ? kWon : kOpen, kLine / 2);
-    };
     if (depth() > 0 && mHasTrophy) {
+        Rect area = node().rect();
         Vec2 at = {area.x + columnOf(1) + kWatchButton.x / 2, area.top() - heightOf(1, 0)};
         list.icon("trophy", {at.x - kTrophy / 2, at.y + kWatchButton.y / 2, kTrophy, kTrophy}, palette::kGold);
     }
     // The winners' ways lie over the others.
     for (bool isWon : {false, true})
-        for (auto& round : mNodes)
-            for (size_t i = 0; i < round.size(); ++i) {
-                const NodeData& match = round[i];
-                int depthOf = int(&round - mNodes.data()) + 1;
-                float x = columnOf(depthOf), y = heightOf(depthOf, int(i)),
-                      before = depthOf == depth() ? kMargin + kCellWidth : columnOf(depthOf + 1);
-                float quarter = float(1 << (depth() - depthOf)) * kStep / 2;
-                for (int side : {0, 1}) {
-                    auto& team = side ? match.right : match.left;
-                    if (match.isSeed && !team) continue;
-                    bool wins = team && match.win == team->team_idx;
-                    if (wins != isWon) continue;
-                    float from = y + (side ? quarter : -quarter);
-                    line(before, from, x, from, wins);
-                    line(x, from, x, y, wins);
-                }
-                bool isDecided = match.win != -1;
-                if (isDecided == isWon && depthOf == 1) line(x, y, x + 16, y, isDecided);
-            }
+        for (int round = 1; round <= depth(); ++round)
+            for (int i = 0; i < int(mNodes[size_t(round - 1)].size()); ++i) DrawWays(list, round, i, isWon);
+}
+
+// From a match's teams to it, and from the final on: those that are won, or the others.
+void TournamentList::DrawWays(engine::DrawList& list, int round, int index, bool isWon) const {
+    const NodeData& match = mNodes[size_t(round - 1)][size_t(index)];
+    Rect area = node().rect();
+    auto line = [&](float x1, float y1, float x2, float y2) {
+        list.fill({area.x + std::min(across(x1), across(x2)) - kLine / 2, area.top() - std::max(y1, y2) - kLine / 2,
+                      std::abs(x2 - x1) + kLine, std::abs(y2 - y1) + kLine},
+            isWon ? kWon : kOpen, kLine / 2);
+    };
+    float x = columnOf(round), y = heightOf(round, index), before = round == depth() ? kMargin + kCellWidth : columnOf(round + 1);
+    float quarter = float(1 << (depth() - round)) * kStep / 2;
+    for (int side : {0, 1}) {
+        auto& team = side ? match.right : match.left;
+        bool wins = team && match.win == team->team_idx;
+        if (wins != isWon || (match.isSeed && !team)) continue;
+        float from = y + (side ? quarter : -quarter);
+        line(before, from, x, from);
+        line(x, from, x, y);
+    }
+    if (round == 1 && isWon == (match.win != -1)) line(x, y, x + 16, y);
 }
 
 // ---- Blocks

@@ -92,6 +92,7 @@ protected:
     ELEMENT(Template<Button>, mWatchBtnPi, text("tournament_watch"));
 
 private:
+    void DrawWays(engine::DrawList& list, int round, int index, bool isWon) const;
     int depth() const { return int(mNodes.size()); }
     bool isLose(const JoinTeam& team, const Builder& builder) const;
     void makeCells(const Builder& builder);

@@ -108,6 +108,7 @@ class Scene : public Screen<Builder, View> {
         mView->mReceiptAllBtnPi->onClick = bind(this, &Scene::OnReceiptAllCb);
         mModel->Observers += bind(this, &Scene::RefleshView);
         RefleshView();
+        RenewDetail();
         if (mBuilder->mOpenWindow) mView->StartRoutine(SceneRestart(mBuilder->mOpenWindow));
     }
 
@@ -159,6 +160,15 @@ class Scene : public Screen<Builder, View> {
     void OpenWindow(const Ref<Open::Builder>& window) {
         mBuilder->mOpenWindow = window;
         window->AddScene();
+    }
+
+    // A mission that was done meanwhile is claimed in the list.
+    void RenewDetail() {
+        auto detail = mBuilder->mOpenWindow.as<MissionDetail::Builder>();
+        if (!detail) return;
+        auto* mission = MissionsOf(mBuilder->mTabIndex).find([&](auto& one) { return one->id == detail->mMission->id; });
+        if (mission && !isClaimable(*mission)) detail->mMission = *mission;
+        else mBuilder->mOpenWindow = nullptr;
     }
 
     Routine SceneRestart(Ref<Open::Builder> window) {

@@ -33,6 +33,7 @@ void MenuSwitch::OnFrame() {
     if (!mTappedOn || now < mDue) return;
     auto* current = dynamic_cast<Palvo::Scene::Base*>(Manager::CurrentScene());
     if (std::exchange(mTappedOn, nullptr) != current || Manager::NextScene() || Manager::NextAddScene()) return;
+    if (current->isLeaving) return;  // or it would lie over a page that is gone
     if (isOpen()) current->Back2PreviousScene();
     else New<Palvo::Scenes::GlobalMenu::Builder>()->AddScene();
 }
