@@ -307,6 +307,7 @@ TEST_F(Crown, TellsWhoWonTheVoteInTheNextWeekToo) {
     world.advance(Championship::kWeek);
     EXPECT_TRUE(info()->is_visible_vote_button);
     EXPECT_TRUE(ask(world, PvPCSFinalVoteResultRequest(cup().eventId()))->skit);
+    EXPECT_FALSE(ask(world, PvPCSFinalVoteTopRequest(cup().eventId()))->home_flg) << "where the story leads";
     EXPECT_FALSE(info()->is_visible_vote_button);
 }
 
