@@ -1,4 +1,5 @@
 // Items, kits, formations, cards, ribbons and banners.
+#include "api/ColorDef.h"
 #include "common/ParameterIcons.h"
 #include "sandbox/content/Names.h"
 #include "sandbox/content/Painters.h"
@@ -174,13 +175,20 @@ void badge(Brush& b, Dice& dice, std::string_view name) {
 }
 
 void shirt(Brush& b, Dice&, std::string_view name) {
-    bool isSet = !name.starts_with("tex_ch");
-    int number = numberIn(name) % 10;
-    Color first = isSet && number == 2 ? kStrong[0] : kBlue, second = isSet && number == 2 ? kNavy : kWhite;
+    int pattern = numberIn(name) % 10;
+    Color first = kBlue, second = kWhite;
+    if (!name.starts_with("tex_ch")) {  // a set, as its home players wear it
+        auto cell = [&](const char* column) { return masterText("ClubEditUniformSet", column, numberIn(name)); };
+        auto color = [&](const char* column) { return ColorDef::GetUniformSetColor(std::atoi(cell(column).c_str())); };
+        if (std::string asset = cell("h_shirt_asset_id"); !asset.empty()) {
+            pattern = numberIn(asset) % 10;
+            first = color("h_shirt_col_1"), second = color("h_shirt_col_2");
+        }
+    }
     shirtPath(b).shadow(.03f);
     b.keep().fill(light(first, .1f), dark(first, .12f));
     b.clip();
-    stripes(b, number + isSet, second);
+    stripes(b, pattern, second);
     b.rect(.2f, 0, .12f, 1).fill({0, 0, 0, .1f});
     b.rect(.7f, 0, .12f, 1).fill({0, 0, 0, .1f});
     b.unclip();

@@ -151,58 +151,75 @@ void addWearBonuses(Master& master) {
         }
 }
 
+void addExperience(Master& master, int rarity) {
+    auto& exp = more(master.c3->PlayerExp);
+    exp.rarity = rarity;
+    for (int level = 1, total = 0; level <= 30 + rarity * 10 + kMostAwakenings * kLevelsPerAwakening; ++level) {
+        auto& step = more(exp.level_list);
+        step.level = level;
+        step.total_now = total;
+        step.add_next = 50 + level * (10 + rarity * 5);
+        total += step.add_next;
+    }
+}
+
+void addAwakenings(Master& master, int rarity) {
+    constexpr int kMedal = 10010032, kNotes = 10010001;  // of three grades
+    auto& awake = more(master.c3->PlayerAwake);
+    awake.awake_id = rarity;
+    for (int level = 1; level <= kMostAwakenings; ++level) {
+        auto& step = more(awake.level_list);
+        step.next_awake_level = level;
+        step.need_coin = step.need_zizav_coin = rarity * level * 10000;
+        int grade = std::min(2, level / 2);
+        step.need_prize_list = {prizeOf(GameDef::PRIZE_TYPE_ITEM, kMedal + grade, rarity + level),
+            prizeOf(GameDef::PRIZE_TYPE_ITEM, kNotes + grade, rarity)};
+    }
+}
+
+void addEvolution(Master& master, int rarity) {
+    for (int type : {GameDef::PLAYER_EVOLVE_TYPE_KLD, GameDef::PLAYER_EVOLVE_TYPE_ZIZAV}) {
+        auto& evolve = more(master.c3->PlayerEvolve);
+        evolve.evolve_type = type;
+        evolve.base_rarity = rarity;
+        evolve.evolve_cnt = 1;
+        evolve.buff = 6;  // outweighs what his abilities lose with his level
+        evolve.coin = evolve.zizav_coin = rarity * 100000;
+        evolve.need_prize_list = {prizeOf(GameDef::PRIZE_TYPE_ITEM, 10020001, rarity)};
+    }
+}
+
+void addRetirement(Master& master, int rarity) {
+    constexpr int kSouvenir = 10010046;  // of three grades
+    for (int type = GameDef::RETIRE_PLAYER_TYPE_NORMAL; type <= GameDef::RETIRE_PLAYER_TYPE_TRAINING; ++type)
+        for (int level : {1, 30, 50}) {
+            auto& retire = more(master.c3->PlayerRetirePrize);
+            retire.rarity = rarity;
+            retire.retire_player_type = type;
+            retire.min_level = level;
+            for (int coin : {GameDef::PRIZE_TYPE_COIN, GameDef::PRIZE_TYPE_ZIZAV_COIN})  // of either career
+                retire.prize_list.add(prizeOf(coin, 0, rarity * (1000 + level * 100)));
+            if (rarity >= GameDef::RARITY_SR)
+                retire.prize_list.add(prizeOf(GameDef::PRIZE_TYPE_ITEM, kSouvenir + rarity - GameDef::RARITY_SR, 1));
+        }
+}
+
+void addHealing(Master& master, int rarity) {
+    for (int mode : {0, 1}) {
+        auto& injury = more(master.c5->PlayerInjuryRecoveryCost);
+        injury.is_in_zizav = mode;
+        injury.rarity = rarity;
+        injury.cost = prizeOf(mode ? GameDef::PRIZE_TYPE_ZIZAV_COIN : GameDef::PRIZE_TYPE_COIN, 0, rarity * 5000);
+    }
+}
+
 void addGrowth(Master& master) {
-    constexpr int kMedal = 10010032, kNotes = 10010001, kSouvenir = 10010046;  // of three grades
     for (int rarity = GameDef::RARITY_N; rarity <= GameDef::RARITY_UR; ++rarity) {
-        auto& exp = more(master.c3->PlayerExp);
-        exp.rarity = rarity;
-        for (int level = 1, total = 0; level <= 30 + rarity * 10 + kMostAwakenings * kLevelsPerAwakening; ++level) {
-            auto& step = more(exp.level_list);
-            step.level = level;
-            step.total_now = total;
-            step.add_next = 50 + level * (10 + rarity * 5);
-            total += step.add_next;
-        }
-
-        auto& awake = more(master.c3->PlayerAwake);
-        awake.awake_id = rarity;
-        for (int level = 1; level <= kMostAwakenings; ++level) {
-            auto& step = more(awake.level_list);
-            step.next_awake_level = level;
-            step.need_coin = step.need_zizav_coin = rarity * level * 10000;
-            int grade = std::min(2, level / 2);
-            step.need_prize_list = {prizeOf(GameDef::PRIZE_TYPE_ITEM, kMedal + grade, rarity + level),
-                prizeOf(GameDef::PRIZE_TYPE_ITEM, kNotes + grade, rarity)};
-        }
-
-        for (int type : {GameDef::PLAYER_EVOLVE_TYPE_KLD, GameDef::PLAYER_EVOLVE_TYPE_ZIZAV}) {
-            auto& evolve = more(master.c3->PlayerEvolve);
-            evolve.evolve_type = type;
-            evolve.base_rarity = rarity;
-            evolve.evolve_cnt = 1;
-            evolve.buff = 6;  // outweighs what his abilities lose with his level
-            evolve.coin = evolve.zizav_coin = rarity * 100000;
-            evolve.need_prize_list = {prizeOf(GameDef::PRIZE_TYPE_ITEM, 10020001, rarity)};
-        }
-
-        for (int type = GameDef::RETIRE_PLAYER_TYPE_NORMAL; type <= GameDef::RETIRE_PLAYER_TYPE_TRAINING; ++type)
-            for (int level : {1, 30, 50}) {
-                auto& retire = more(master.c3->PlayerRetirePrize);
-                retire.rarity = rarity;
-                retire.retire_player_type = type;
-                retire.min_level = level;
-                for (int coin : {GameDef::PRIZE_TYPE_COIN, GameDef::PRIZE_TYPE_ZIZAV_COIN})  // of either career
-                    retire.prize_list.add(prizeOf(coin, 0, rarity * (1000 + level * 100)));
-                if (rarity >= GameDef::RARITY_SR)
-                    retire.prize_list.add(prizeOf(GameDef::PRIZE_TYPE_ITEM, kSouvenir + rarity - GameDef::RARITY_SR, 1));
-            }
-
-        for (int mode : {0, 1}) {
-            auto& injury = more(master.c5->PlayerInjuryRecoveryCost);
-            injury.is_in_zizav = mode;
-            injury.rarity = rarity;
-            injury.cost = prizeOf(mode ? GameDef::PRIZE_TYPE_ZIZAV_COIN : GameDef::PRIZE_TYPE_COIN, 0, rarity * 5000);
-        }
+        addExperience(master, rarity);
+        addAwakenings(master, rarity);
+        addEvolution(master, rarity);
+        addRetirement(master, rarity);
+        addHealing(master, rarity);
     }
 }
 

@@ -21,6 +21,8 @@
 #include "tools/Screens.h"
 #include "tools/debug/Tools.h"
 
+#include <malloc.h>
+
 #include <chrono>
 #include <cstdio>
 #include <cstring>
@@ -217,6 +219,9 @@ int play(const Options& options) {
 }  // namespace
 
 int main(int argc, char** argv) {
+    // What loads and pictures take goes back at once. By default it soon comes from the heap, and leaves that full of holes.
+    mallopt(M_MMAP_THRESHOLD, 256 << 10);
+    mallopt(M_TRIM_THRESHOLD, 16 << 20);
     Options options;
     if (!read(argc, argv, options)) {
         std::fputs(kUsage, stderr);

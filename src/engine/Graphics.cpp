@@ -234,9 +234,11 @@ void Graphics::use(Texture& texture) {
     const uint8_t* from = texture.mPixels.data() + size_t(texture.mChangedFrom) * size_t(texture.mWidth) * size_t(texture.mDepth);
     gl.TexSubImage2D(GL_TEXTURE_2D, 0, 0, texture.mChangedFrom, texture.mWidth, rows, texture.mDepth == 1 ? GL_RED : GL_RGBA,
         GL_UNSIGNED_BYTE, from);
-    if (texture.mDepth == 4) gl.GenerateMipmap(GL_TEXTURE_2D);
     texture.mChangedFrom = texture.mHeight;
     texture.mChangedTo = 0;
+    if (texture.mDepth == 1) return;
+    gl.GenerateMipmap(GL_TEXTURE_2D);
+    texture.mPixels = std::vector<uint8_t>();  // unlike a mask, a picture never changes: one copy is enough
 }
 
 void Graphics::forget(unsigned texture) {

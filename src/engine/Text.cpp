@@ -86,7 +86,8 @@ int tearAt(char32_t before, char32_t after) {
     static constexpr std::u32string_view kEndings = U"はがにのもへとでてるたいすくんばかなよねらどだうむぶずぐ";
     if (kStops.find(before) != kStops.npos || U"「『【（"sv.find(after) != std::u32string_view::npos) return 0;
     if (kEndings.find(before) != kEndings.npos && !isHiragana(after)) return 0;
-    return isKatakana(before) && isKatakana(after) ? 2 : 1;
+    if (!isKatakana(before) || !isKatakana(after)) return 1;
+    return U"ムルグドトスクラ"sv.find(before) != std::u32string_view::npos ? 2 : 3;  // the parts of compounds often end so
 }
 
 struct Line {
@@ -113,8 +114,8 @@ public:
     float size() const { return mSize; }
     float sizeOf(const Letter& letter) const { return letter.size > 0 ? letter.size : mSize; }
     bool cutsWords() const { return mCutsWords; }
-    int tears() const;    // how badly its lines end
-    bool isTorn() const;  // a single line would have been better
+    int tears() const;            // how badly its lines end
+    bool isTorn(int most) const;  // a single line would have been better
 
 private:
     void breakLines(bool byPhrases);
@@ -127,7 +128,7 @@ private:
 };
 
 void Paragraph::breakLines(bool byPhrases) {
-    int count = int(mLetters.size()), from = 0, mayEnd = 0, wordEnd = 0, phraseEnd = 0;
+    int count = int(mLetters.size()), from = 0, mayEnd = 0, partEnd = 0, wordEnd = 0, phraseEnd = 0;
     float width = 0;
     for (int i = 0; i < count; ++i) {
         const Letter& letter = mLetters[size_t(i)];
@@ -135,6 +136,7 @@ void Paragraph::breakLines(bool byPhrases) {
         if (i > from && mayBreak(mLetters[size_t(i) - 1].code, letter.code)) {
             mayEnd = i;
             int tear = tearAt(mLetters[size_t(i) - 1].code, letter.code);
+            if (tear < 3) partEnd = i;
             if (tear < 2) wordEnd = i;
             if (!tear) phraseEnd = i;
         }
@@ -147,6 +149,7 @@ void Paragraph::breakLines(bool byPhrases) {
             int next = mayEnd > from ? mayEnd : i;
             if (byPhrases && phraseEnd - from > (i - from) / 2) next = phraseEnd;
             else if (byPhrases && wordEnd - from > (i - from) / 3) next = wordEnd;
+            else if (byPhrases && partEnd - from > (i - from) / 3) next = partEnd;
             end(from, next);
             from = next;
             i = next - 1;
@@ -200,11 +203,11 @@ int Paragraph::tears() const {
     return tears;
 }
 
-bool Paragraph::isTorn() const {
+bool Paragraph::isTorn(int most) const {
     constexpr int kScrap = 2;
     if (mLines.size() != 2) return false;
     int torn = tears();
-    return torn > 1 || (torn && mLines[1].to - mLines[1].from <= kScrap);
+    return torn > most || (torn && mLines[1].to - mLines[1].from <= kScrap);
 }
 
 // How much narrower or wider the letters get.
@@ -265,10 +268,10 @@ Paragraph paragraphOf(const std::vector<Letter>& letters, const TextStyle& style
 // A word that is a little too long for its line gets smaller letters rather than being cut or torn.
 Paragraph withWholeWords(const std::vector<Letter>& letters, const TextStyle& style, float room) {
     constexpr float kLeast = .7f;
-    for (bool mayTear : {false, true})
+    for (int mayTear : {1, 2, 3})
         for (float size = style.size; size >= style.size * kLeast; --size) {
             Paragraph paragraph = paragraphOf(letters, style, size, room);
-            if (!paragraph.cutsWords() && (mayTear || !paragraph.isTorn())) return paragraph;
+            if (!paragraph.cutsWords() && (mayTear == 3 || !paragraph.isTorn(mayTear))) return paragraph;
         }
     return paragraphOf(letters, style, style.size, room);
 }

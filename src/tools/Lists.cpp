@@ -97,7 +97,7 @@ struct ListsView : Component {
         mStrip->SetActive(mSideways);
         mList->SetActive(kind < 4 || kind == 8);
         ListView& list = Current();
-        list.stop = kind == 8 ? ListView::Stop::Center : kind % 2 ? ListView::Stop::Start : ListView::Stop::Anywhere;
+        list.stop = kind == 8 ? ListView::Stop::Center : kind < 8 && kind % 2 ? ListView::Stop::Start : ListView::Stop::Anywhere;
         list.loops = kind < 8 && kind % 4 >= 2;
         list.autoScroll = list.loops ? 1 : 0;
         Update(true);

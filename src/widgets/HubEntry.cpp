@@ -22,6 +22,11 @@ void HubEntry::Dress() {
     dock(*mBadge.node(), {1, 1}, {6, 6}, {40, 40});
 }
 
+void HubEntry::PlaceIconAbove() {
+    column(*mTitleTxt.node()->parent(), {28, 28, 14, 22}, 2, TextAlign::LowerLeft);
+    dock(*mIcon.node(), {1, 1}, {-14, -14}, {110, 110});
+}
+
 void HubEntry::Set(const Menu& menu) {
     auto* face = mBtn->node().GetComponent<Image>();
     face->SetColor(kWhite);

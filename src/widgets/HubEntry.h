@@ -20,6 +20,7 @@ public:
     void Set(const Menu& menu);
     LockableButton& button() const { return *mBtn; }
     void Dress() override;
+    void PlaceIconAbove();  // for an entry of half the width, in the Dress() of its view
 
 protected:
     ELEMENT(LockableButton, mBtn, say(""));

@@ -31,7 +31,7 @@ SideSquad& copiedSquad(World& world) {
     return world.ofCareer<SideSquad>([](World& world, SideSquad& squad) { squad = *squadFromClub(world, 2); });
 }
 
-void refusePlanB(World&, const Career& squad) {
+void refusePlanB(World&, const Career& squad, const Palvo::HttpRequest::SSvTeamDeckData&) {
     if (deckOf(squad, 0)->pos_type == 2) refuse("TEAM_PLAYER_ERROR", "この編成はできません。");
 }
 

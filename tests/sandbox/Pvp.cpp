@@ -209,6 +209,12 @@ struct Crown : Versus {
     void winAll(Section section) {
         for (int i = 0; i < Championship::kMatches; ++i) count(cup().own(section), 9, 0);
     }
+    void reachLastQualifying() {
+        enter(1);
+        world.advance(kDay);
+        winAll(QualifyPre);
+        world.advance(kDay);
+    }
     void playQualifier() {
         send<PvPCSQualifyPreMatchExecRequest>([this](auto& exec) {
             exec.event_id = cup().eventId();
@@ -254,16 +260,25 @@ TEST_F(Crown, WhoDoesNotPlayIsOut) {
 }
 
 TEST_F(Crown, OnlyAChangeRegistersADeckForTheFinal) {
-    enter(1);
-    world.advance(kDay);
-    winAll(QualifyPre);
-    world.advance(kDay);
+    reachLastQualifying();
     auto isRegistered = [this] { return ask(world, PvPCSQualifyLastTopRequest(cup().eventId()))->is_edited_deck; };
     ask(world, PvPCSFinalTeamTopRequest(cup().eventId()));
     EXPECT_FALSE(send<PvPCSFinalTeamHCListRequest>()->hc_list.empty());
     EXPECT_FALSE(isRegistered());
     ask(world, PvPCSFinalTeamTacticsSetRequest(TacticsDef::COUNTER));
     EXPECT_TRUE(isRegistered());
+}
+
+TEST_F(Crown, ADeckOverTheLimitsIsMendedInSteps) {
+    reachLastQualifying();
+    cup().saved.division = 4;
+    auto strong = ask(world, PvPCSFinalTeamTopRequest(cup().eventId()))->deck_data->player_uid_list;
+    auto weaker = strong.copy();
+    int place = 1;
+    for (auto& player : world.career().players)
+        if (player->rarity == 1 && !strong.contains(player->uniq_id) && place < 3) weaker[place++] = player->uniq_id;
+    EXPECT_GT(ask(world, PvPCSFinalTeamOrderSetRequest(weaker, 0))->deck->team_grade_score, cup().division().mostScore);
+    EXPECT_THROW(ask(world, PvPCSFinalTeamOrderSetRequest(strong, 0)), Refusal);
 }
 
 TEST_F(Crown, LeadsTheBestIntoTheFinalAndPaysForTheRightVoteOnce) {
@@ -307,6 +322,7 @@ TEST_F(Crown, TellsWhoWonTheVoteInTheNextWeekToo) {
     world.advance(Championship::kWeek);
     EXPECT_TRUE(info()->is_visible_vote_button);
     EXPECT_TRUE(ask(world, PvPCSFinalVoteResultRequest(cup().eventId()))->skit);
+    EXPECT_FALSE(ask(world, PvPCSFinalVoteTopRequest(cup().eventId()))->home_flg) << "where the story leads";
     EXPECT_FALSE(info()->is_visible_vote_button);
 }
 

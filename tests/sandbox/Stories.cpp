@@ -7,6 +7,7 @@
 #include "api/User.h"
 #include "sandbox/server/rules/Records.h"
 #include "sandbox/server/rules/Season.h"
+#include "sandbox/server/rules/Skits.h"
 #include "sandbox/server/rules/Standings.h"
 #include "sandbox/server/rules/Teams.h"
 #include "tests/sandbox/Ask.h"
@@ -138,5 +139,15 @@ TEST_F(Stories, theCaptainAndTheSeasonsBestStandOnTheStageWhereverTheyPlay) {
     for (auto& role : skit->roll_list) {
         if (role->roll_id == GameDef::SKIT_ROLL_LEAGUE_TOP_GOAL_PLAYER) EXPECT_EQ(role->name, name);
         if (role->roll_id == GameDef::SKIT_ROLL_CAPTAIN) EXPECT_EQ(role->name, captain);
+    }
+}
+
+TEST_F(Stories, thatComeOftenAreWordedAnew) {
+    Array<String> told(0);
+    for (int match = 0; match < 3; ++match) {
+        change([](Career& career) { ++career.week; });
+        String line = skit(world, "burst")->message_list[0]->body;
+        EXPECT_FALSE(told.contains(line)) << line.view();
+        told.add(line);
     }
 }

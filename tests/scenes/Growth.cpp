@@ -141,7 +141,7 @@ void openTraining() {
 
 void sendKeeper() {
     press(kCard, 0);
-    press("特訓に出す");
+    press("留学に出す");
     press("ノースヒル・ローヴァーズ");
     press("mOkBtnPi");
     press("OK");
@@ -161,7 +161,7 @@ TEST(TransferTraining, isShortenedByItemsAndBringsAResult) {
     press("mPosBtnPi");
     picture("transfer-running");
     press(kCard, 1);
-    press("特訓に出す");
+    press("留学に出す");
     EXPECT_EQ(shown("mMessageTxt"), "空いている枠がありません。");
     press("back");
 

@@ -73,6 +73,14 @@ TEST(NpcArena, autoPlayStopsAtTheSpecialMatchAfterAFever) {
     EXPECT_EQ(runToEnd(300), AutoScheduling::REASON::OCCURED_SPECIAL) << current();
 }
 
+TEST(NpcArena, autoPlayTellsOfPlayersWhoCannotPlay) {
+    openArena([](auto&) {});
+    server().visit([](World& world) { world.player(world.career().decks[0]->player_uid_list[4])->sus_match = 1; });
+    press("mAutoBtn");
+    press(T("dialog_ok").view());
+    EXPECT_EQ(runToEnd(60), AutoScheduling::REASON::PLAYER_UNAVAILABLE) << current();
+}
+
 TEST(NpcArena, theDailyOneIsReachedFromTheMenuAndLeadsHomeWhenTheDayIsOver) {
     openHome();
     open(New<Scenes::Home::EventSelect::Builder>());

@@ -439,7 +439,7 @@ TEST_F(Nurture, theSquadIsArrangedOnTheClubsScreens) {
         ASSERT_TRUE(reaches("OrganizationTop"));
     }
     press("mAutoOrgBtn");
-    press("Ability, lowest first");
+    press("Strength, lowest first");
     ASSERT_TRUE(reaches("OrganizationTop"));
     picture("nurture-team");
     EXPECT_TRUE(lastSent().starts_with("EventNurtureTeamOrderAutoSet.do")) << lastSent();

@@ -237,11 +237,12 @@ static SideSquad& finalSquad(World& world) {
     return *saved.squad;
 }
 
-static void registerSquad(World& world, const Career& squad) {
+// One that is over the limits can be mended in steps.
+static void registerSquad(World& world, const Career& squad, const SSvTeamDeckData& before) {
     Championship cup(world, false);
     if (!cup.isIn() || (cup.section() != QualifyLast && !cup.isVoteTerm()))
         refuse("PVPCS_FINAL_TEAM_EDIT_FIN", "現在は出場チームを変更できません。");
-    cup.require(cup.division(), squad, *squad.decks[0]);
+    cup.require(cup.division(), squad, *squad.decks[0], &before);
     world.ofAccount<SavedFinalSquad>().edited_for = cup.eventId();
 }
 
@@ -256,10 +257,11 @@ static void answer(World& world, const PvPCSFinalTeamTopRequest& request, PvPCSF
 
 static void answer(
     World& world, const PvPCSFinalTeamOrderCopyFromDeckRequest& request, PvPCSFinalTeamOrderCopyFromDeckResponse& reply) {
+    auto before = clone(asClub(world, finalSquad(world))->decks[0]);
     auto squad = world.ofAccount<SavedFinalSquad>().squad =
         squadFromClub(world, deckOf(world.career(), request.deck_idx)->deck_idx);
     auto club = asClub(world, *squad);
-    registerSquad(world, *club);
+    registerSquad(world, *club, *before);
     reply.deck = withPlacedCards(*club, *club->decks[0], world.master());
 }
 

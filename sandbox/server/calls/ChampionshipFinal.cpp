@@ -213,7 +213,7 @@ static void answer(World& world, const PvPCSFinalVoteTopRequest& request, PvPCSF
     Championship cup(world, Championship::isExtendedEvent(request.event_id));
     auto vote = reply.platinum_info = New<SSvPvPCSFinalVotePlatinumDivisionInfo>();
     reply.cs_info = cup.info();
-    reply.home_flg = !cup.isOf(request.event_id) || cup.elapsed < Championship::kPlayoffBegins;
+    reply.home_flg = !cup.isOf(request.event_id);
     reply.is_vote_term = cup.isVoteTerm();
     vote->division_info = cup.describe(cup.divisions()[0]);
     vote->tournament_title = titleOf(0);

@@ -11,6 +11,8 @@
 #include "sandbox/server/rules/Squad.h"
 #include "sandbox/server/rules/Teams.h"
 
+#include <algorithm>
+
 using namespace Palvo::HttpRequest;
 using namespace Palvo::HttpRequest::Grow;
 
@@ -18,8 +20,12 @@ namespace sandbox {
 
 constexpr int kPlayStyleGuide = 3701, kNicknameGuide = 3702, kWearGuide = 3703;
 
+static SSvPlayerDetail& strongest(World& world) {
+    return **std::ranges::max_element(world.career().players, {}, [](auto& player) { return player->t_sc; });
+}
+
 static void answer(World& world, const TeamPlayerGrowMenuRequest& request, TeamPlayerGrowMenuResponse& reply) {
-    auto& player = request.uniq_id < 0 ? *world.career().players[0] : anywhere(world, request.uniq_id);
+    auto& player = request.uniq_id < 0 ? strongest(world) : anywhere(world, request.uniq_id);
     showGrowth(world, player, reply);
     if (world.mode() != Mode::Main) return;
     reply.guide_grow_buff = guideOf(world, kPlayStyleGuide, "guide_play_style");

@@ -88,7 +88,7 @@ static void tellAuto(World& world, HomeResponse& reply) {
     reply.auto_enable = isLocked    ? GameDef::AUTO_BUTTON_STATUS_IN_LOCK
                         : needsUser ? GameDef::AUTO_BUTTON_STATUS_DISABLE
                                     : GameDef::AUTO_BUTTON_STATUS_ENABLE;
-    if (isLocked) reply.disable_button_msg = "オートはロック中";
+    if (isLocked) reply.disable_button_msg = "自動進行はロック中";
     reply.auto_wcc =
         isIn(GameDef::SCHEDULE_ACTION_TYPE_SPCUP_QUALIFY_ENTRY, GameDef::SCHEDULE_ACTION_TYPE_SPCLUB_MATCH_FINAL_CUP_MENU);
     reply.auto_intlc_final = isIn(GameDef::SCHEDULE_ACTION_TYPE_SPNATIONAL_MATCH_FINAL_LEAGUE_MENU,

@@ -124,7 +124,7 @@ static Ref<SSvShopPremiumPassItem> describePass(World& world, const Product& pro
     pass->privilege = New<SSvShopPremiumPassPrivilege>();
     pass->privilege->detail_text = product.text;
     pass->privilege->items = {prizeOf(kind.daily.type, kind.daily.id, kind.daily.num)};
-    pass->privilege->info_url = world.pages + "passes";
+    pass->privilege->info_url = world.pages + "notices/passes";
     pass->privilege->warning_text = "毎日の特典は、ログインした日にプレゼントボックスへ届きます。";
     return pass;
 }
@@ -135,6 +135,8 @@ static void answer(World& world, const ShopPremiumPassRequest&, ShopPremiumPassR
     for (auto& pass : shopOf(world).passes) pass->is_end_seen = canExtend(world, *pass);
     reply.banner = New<SSvBanner>();
     reply.banner->image = "banner_passes";
+    reply.banner->action_type = GameDef::BANNER_ACTION_TYPE_WEBVIEW;
+    reply.banner->action_param = "passes";
     reply.warning_text = "パスは残り5日から延長できます。自動では更新されません。";
     reply.trade_law_text = "ローカルサーバーでは、実際の料金はかかりません。";
     reply.possession_cp = possession(world);

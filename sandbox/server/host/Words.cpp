@@ -46,12 +46,14 @@ std::string counted(const std::string& text, int language) {
     return "";
 }
 
-// Names are made of two words: "佐伯 蓮", "東雲ローヴァーズ".
+// Names are made of two words: "佐伯 蓮", whose given name comes first in English, and "東雲ローヴァーズ".
 std::string joined(const std::string& text, int language) {
     for (size_t i = 1; i < text.size(); ++i) {
         if ((text[i] & 0xC0) == 0x80) continue;
         std::string first = known(text.substr(0, i), language), second = known(text.substr(i + (text[i] == ' ')), language);
-        if (!first.empty() && !second.empty()) return first + (text[i] == ' ' ? " " : "") + second;
+        if (first.empty() || second.empty()) continue;
+        if (text[i] != ' ') return first + second;
+        return language == kEnglish ? second + " " + first : first + " " + second;
     }
     return "";
 }

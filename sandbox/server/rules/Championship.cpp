@@ -1,6 +1,7 @@
 #include "sandbox/server/rules/Championship.h"
 
 #include "engine/Format.h"
+#include "sandbox/server/host/Words.h"
 #include "sandbox/server/rules/Decks.h"
 #include "sandbox/server/rules/Presents.h"
 #include "sandbox/server/rules/Records.h"
@@ -179,24 +180,30 @@ Ref<Career> Championship::ownClub() const {
     return registered.edited_for == eventId() ? asClub(world, *registered.squad) : Ref<Career>(&world.career());
 }
 
-Ref<SSvPvPCSLimitOverInfo> Championship::check(const Division& division, const Career& club, const SSvTeamDeckData& deck) const {
-    enum Type { Fits, Over, Closed };
+enum LimitType { Fits, Over, Closed };
+
+Ref<SSvPvPCSLimitOverInfo> Championship::check(
+    const Division& division, const Career& club, const SSvTeamDeckData& deck, const SSvTeamDeckData* before) const {
     auto limits = New<SSvPvPCSLimitOverInfo>();
-    auto limit = [&](const char* title, int value, int most) {
+    auto limit = [&](const char* title, int most, auto valueOf) {
         if (!most) return;
+        int value = valueOf(deck);
         auto detail = New<SSvPvPCSLimitOverDetailInfo>();
         detail->title = title;
         detail->value = Format::text("{0:N0} / {1:N0}", value, most);
         limits->detail_list.add(detail);
-        if (value > most) limits->type = Over;
+        if (value > most && (!before || value > valueOf(*before))) limits->type = Over;
     };
-    int stars = 0;
-    for (int i = 0; i < kStarters; ++i)
-        if (auto player = memberOf(club, deck.player_uid_list.get(i))) stars += player->rarity >= kStar;
-    limit("チーム総合力", deck.team_grade_score, division.mostScore);
-    limit("★4以上の先発選手", stars, division.mostStars);
+    limit("チーム総合力", division.mostScore, [](auto& deck) { return deck.team_grade_score; });
+    limit("★4以上の先発選手", division.mostStars, [&](auto& deck) {
+        int stars = 0;
+        for (int i = 0; i < kStarters; ++i)
+            if (auto player = memberOf(club, deck.player_uid_list.get(i))) stars += player->rarity >= kStar;
+        return stars;
+    });
     limits->title = limits->type == Over ? "参加条件を満たしていません" : "";
-    limits->msg = limits->type == Over ? "編成がこのディビジョンの制限を超えています。" : "この編成で参加できます。";
+    limits->msg = limits->type == Over ? "編成がこのディビジョンの制限を超えています。選手を入れ替えてください。"
+                                       : "この編成で参加できます。";
     if (division.isForNewcomers && section() == EntryPeriod && savedOf(world).finals) {
         limits->type = Closed;
         limits->msg = "決勝トーナメントに出場したことのあるクラブは参加できません。";
@@ -204,8 +211,14 @@ Ref<SSvPvPCSLimitOverInfo> Championship::check(const Division& division, const C
     return limits;
 }
 
-void Championship::require(const Division& division, const Career& club, const SSvTeamDeckData& deck) const {
-    if (auto limits = check(division, club, deck); limits->type) refuse("PVPCS_ENTRY_POWER_LIMIT_OVER_MAX", limits->msg);
+void Championship::require(
+    const Division& division, const Career& club, const SSvTeamDeckData& deck, const SSvTeamDeckData* before) const {
+    auto limits = check(division, club, deck, before);
+    if (limits->type == Closed) refuse("PVPCS_ENTRY_POWER_LIMIT_OVER_MAX", limits->msg);
+    if (limits->type == Fits) return;
+    auto values = limits->detail_list.map(
+        [&](auto& limit) { return Format::text("{0} {1}", translated(limit->title, world.language()), limit->value); });
+    refuse("PVPCS_ENTRY_POWER_LIMIT_OVER_MAX", world.sentence(limits->msg, String::join("\n", values)));
 }
 
 // ---- For replies
@@ -216,7 +229,8 @@ Ref<SSvPvPCSDivisionInfo> Championship::describe(const Division& division) const
     info->id = division.id;
     info->name = division.name;
     info->img_name = Format::text("icon_division{0:D2}", kIcons[division.id - 1]);
-    info->limit_msg = division.mostStars ? Format::text("総合力{0:N0}以下・レア選手の人数制限あり", division.mostScore)
+    info->limit_msg = division.mostStars
+                          ? Format::text("総合力{0:N0}以下・★4以上の先発{1}人まで", division.mostScore, division.mostStars)
                       : division.mostScore ? Format::text("総合力{0:N0}以下", division.mostScore)
                                            : String("制限なし");
     return info;

@@ -69,9 +69,11 @@ public:
     bool isIn() const { return saved.division && !saved.lost_in; }
     String lineUpName(Section tournament) const;
     Ref<Career> ownClub() const;  // with the deck that will play the tournaments as its active one
-    Ref<Palvo::HttpRequest::SSvPvPCSLimitOverInfo> check(
-        const Division& division, const Career& club, const Palvo::HttpRequest::SSvTeamDeckData& deck) const;
-    void require(const Division& division, const Career& club, const Palvo::HttpRequest::SSvTeamDeckData& deck) const;
+    // What was over a limit `before` may still be, but not by more.
+    Ref<Palvo::HttpRequest::SSvPvPCSLimitOverInfo> check(const Division& division, const Career& club,
+        const Palvo::HttpRequest::SSvTeamDeckData& deck, const Palvo::HttpRequest::SSvTeamDeckData* before = nullptr) const;
+    void require(const Division& division, const Career& club, const Palvo::HttpRequest::SSvTeamDeckData& deck,
+        const Palvo::HttpRequest::SSvTeamDeckData* before = nullptr) const;
 
     // ---- For replies
     Ref<Palvo::HttpRequest::SSvPvPCSInfo> info() const;

@@ -273,7 +273,7 @@ void toneUp(NurtureRun& run) {
 
 static SideSquad& squad(World& world) { return *runOf(world).squad; }
 
-static void checkTraineeStarts(World& world, const Career& team) {
+static void checkTraineeStarts(World& world, const Career& team, const SSvTeamDeckData&) {
     for (auto& deck : team.decks)
         if (int place = deck->player_uid_list.indexOf(runOf(world).trainee); place < 0 || place >= kStarters)
             refuse("NURTURE_NO_NURTURE_PLAYER_IN_ORDER", "育成する選手を先発に入れてください。");

@@ -191,7 +191,7 @@ void passMilestone(World& world, EventNurtureMapViewResponse& view) {
     view.next_mission = New<SSvEventNurtureMission>();
     view.next_mission->day = run.rewarded_day + kDaysOfMilestone;
     view.next_mission->detail_info =
-        run.rewarded_day < kDays ? kMilestones[run.rewarded_day / kDaysOfMilestone].promise : "コインとアイテムがもらえます";
+        run.rewarded_day < kDays ? kMilestones[run.rewarded_day / kDaysOfMilestone].promise : "資金とアイテムがもらえます";
 }
 
 }  // namespace sandbox::nurture

@@ -82,7 +82,7 @@ constexpr struct {
     {TYPE(BUILD_STADIUM_LEVELUP), &SavedReminders::build, isBuilt<0, false>, "スタジアムの増築が終わりました！"},
     {TYPE(BUILD_CLUBHOUSE_BUILD), &SavedReminders::build, isBuilt<1, true>, "新しいクラブハウスが完成しました！"},
     {TYPE(BUILD_CLUBHOUSE_LEVELUP), &SavedReminders::build, isBuilt<1, false>, "クラブハウスの増築が終わりました！"},
-    {TYPE(TRANSFERS), &SavedReminders::tranfers, traineeIsBack, "移籍特訓に出ていた選手が帰ってきました！"},
+    {TYPE(TRANSFERS), &SavedReminders::tranfers, traineeIsBack, "留学に出ていた選手が帰ってきました！"},
     {TYPE(PREMIUM_PASS_DEADLINE), &SavedReminders::premium_pass,
         [](World& world) { return passEnds(world) ? passEnds(world) - kDay : kNever; }, "パスの期限まで、あと1日です。"},
     {TYPE(PREMIUM_PASS_EXPIRED), &SavedReminders::premium_pass, passEnds, "パスの期限が切れました。"},

@@ -78,7 +78,8 @@ Ref<SSvFollowUser> profileOf(World& world, int club) {
     user->friend_code = Format::text("R{0:D7}", number);
     auto& town = kTowns[number % std::size(kTowns)];
     user->team_name = String(town.name) + kKinds[number / std::size(kTowns)];
-    user->award_name = "名将";
+    auto& titles = world.master().c1->UserTitle;
+    user->award_name = titles[number % titles.size()]->name;
     user->info = kGreetings[number % std::size(kGreetings)];
     user->enable_info = !user->info.empty();
     user->emblem_id = 1 + number % kEmblems;

@@ -19,7 +19,7 @@ using matches::Effect;
 
 namespace {
 
-constexpr int kTries = 20, kHighlight = 1003, kRivalEmblem = 2, kTrophy = 1, kStrongestTeam = 20;
+constexpr int kTries = 20, kHighlight = 1003, kRivalEmblem = 2, kOtherEmblem = 7, kTrophy = 1, kStrongestTeam = 20;
 constexpr int kManyTries = 200;  // penalties are rare
 constexpr int kFirstLesson = 5;  // the step at which the tutorial begins to teach
 
@@ -31,7 +31,9 @@ Teams teamsOf(World& world, const char* rivalName, int weakerBy) {
     auto deck = deckOf(world.career(), 0);
     auto rival = newRival(world.master(), rivalName, kRivalEmblem, deck->team_grade - weakerBy);
     Teams teams = {sideOf(world.master(), world.career(), *deck), sideOf(world.master(), *rival, *rival->decks[0])};
-    avoidColor(*teams.home.info->team_edit, *teams.away.info->team_edit);
+    auto &own = *teams.home.info->team_edit, &other = *teams.away.info->team_edit;
+    avoidColor(own, other);
+    if (own.emblem_id == other.emblem_id) other.emblem_id = kOtherEmblem;
     return teams;
 }
 

@@ -63,6 +63,7 @@ void answerWith(
     World& world, const SquadCalls& calls, const Ref<wire::Record>& asked, const wire::Record& request, wire::Record& reply) {
     SideSquad& squad = calls.of(world);
     Ref<Career> club = asClub(world, squad);
+    auto before = clone(deckOf(*club, 0));
     copySameFields(request, *asked);
     if (auto order = asked.as<TeamOrderSetRequest>(); order && !request.GetTable().find("change_deck_idx"))
         order->change_deck_idx = squad.active_deck_idx;
@@ -72,7 +73,7 @@ void answerWith(
     }
     squad.decks = club->decks;
     squad.active_deck_idx = club->active_deck_idx;
-    if (calls.check && !asked.as<TeamTopRequest>() && !asked.as<TeamHeadcoachListRequest>()) calls.check(world, *club);
+    if (calls.check && !asked.as<TeamTopRequest>() && !asked.as<TeamHeadcoachListRequest>()) calls.check(world, *club, *before);
 
     TeamTopResponseBase told;
     copySameFields(reply, told);

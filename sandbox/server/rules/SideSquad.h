@@ -20,8 +20,8 @@ struct Career;
 struct SquadCalls {
     const char* prefix;
     SideSquad& (*of)(World&);
-    // After every change, with the squad as a club; it may refuse.
-    void (*check)(World&, const Career& squad) = nullptr;
+    // After every change, with the squad as a club, and its deck as it was; it may refuse.
+    void (*check)(World&, const Career& squad, const Palvo::HttpRequest::SSvTeamDeckData& before) = nullptr;
 
     static bool add(const SquadCalls& calls);
 };

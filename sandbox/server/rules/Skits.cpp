@@ -111,12 +111,21 @@ static Ref<SSvModelInfo> looksOf(const Ref<SSvPlayerDetail>& player) {
     return looks;
 }
 
+// A story that comes again and again has several texts for a line: each match and each signing brings the next one.
+static void chooseTexts(const Career& career, SkitWords& words) {
+    words.texts = words.texts.where([&](auto& text) {
+        auto same = words.texts.where([&](auto& one) { return one->id == text->id; });
+        return same[(career.week + career.players.size()) % same.size()] == text;
+    });
+}
+
 Ref<SSvSkitInfo> skit(World& world, const String& name) {
     auto made = New<SSvSkitInfo>();
     SkitWords words;
     std::string path = kFolder + std::string(name);
     made->body = String(files::read(path + ".skit").value_or("")).trim();
     readRows(path + ".rows", {&words, made.get()});
+    chooseTexts(world.career(), words);
     auto said = [&](const String& text) {
         return text.empty() ? text : wordsOf(words, Format::toWhole(text).value_or(0), world->language);
     };

@@ -52,7 +52,7 @@ bool isOver(World& world, const TransferSlot& slot) { return slot.player_uniq_id
 
 TransferSlot& runningSlot(World& world, int number) {
     TransferSlot& slot = slotOf(world, number);
-    if (!slot.player_uniq_id || isOver(world, slot)) refuse("LOANDEAL_IMMEDIATE_ALREADY_FIN", "この特訓はもう終わっています。");
+    if (!slot.player_uniq_id || isOver(world, slot)) refuse("LOANDEAL_IMMEDIATE_ALREADY_FIN", "この留学はもう終わっています。");
     return slot;
 }
 
@@ -133,7 +133,7 @@ void sendAway(World& world, int number, int clubId, int64_t uniqId) {
     const Club& club = clubOf(world, clubId);
     if (!slot.is_unlock || slot.player_uniq_id) refuse("LOANDEAL_START_SLOT_ALREADY_USED", "この枠は使えません。");
     if (player->is_loan || player->inj_week > 0 || player->sus_match > 0 || hasNobodyToSpare(world))
-        refuse("LOANDEAL_START_WRONG_PLAYER_STATE", "この選手は特訓に出せません。");
+        refuse("LOANDEAL_START_WRONG_PLAYER_STATE", "この選手は留学に出せません。");
     // Sent back meanwhile, he could never be collected.
     if (rentedPlayers(world).contains(uniqId)) refuse("LOANDEAL_START_WRONG_PLAYER_STATE", "レンタル中の選手です。");
     world.pay(club.cost_prize->type, club.cost_prize->id, club.cost_prize->num);

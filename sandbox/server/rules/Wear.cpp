@@ -46,7 +46,7 @@ const Common::SSvWear& rowOf(World& world, const Piece& piece) {
 
 Piece& pieceOf(World& world, int64_t uniqId) {
     auto* piece = world.career().wears.find([&](auto& p) { return p[GameDef::WEAR_VALUE_TYPE_UNIQ_ID] == uniqId; });
-    if (!piece) refuse("DATA_NOT_EXIST", "このウェアは持っていません。");
+    if (!piece) refuse("DATA_NOT_EXIST", "この装備は持っていません。");
     return *piece;
 }
 

@@ -75,9 +75,9 @@ void Gacha3DBanner_2D::Dress() {
     sized(mTacticIcon, 48, 48);
     dock(*mPosDiagram.node(), {0, 0}, {0, kFoot + kPanel + kGap}, {130, 170});
     Node& chart = put(
-        dock(column(card(box(node())), {6, 6, 6, 6}, 0), {1, 0}, {0, kFoot + kPanel + kGap}, {212, 244}), mEvalRader, mMaxTxt);
+        dock(column(card(box(node())), {6, 6, 6, 6}, 0), {1, 0}, {0, kFoot + kPanel + kGap}, {212, 260}), mEvalRader, mMaxTxt);
     chart.GetComponent<Image>()->SetCatchesRays(false);
-    sized(mEvalRader, 200, 196);
+    sized(mEvalRader, 200, 212);
     say(mMaxTxt, 20, kFaint);
 
     Node& panels = dock(row(box(node()), {}, 8), {.5f, 0}, {0, kFoot}, {710, kPanel});

@@ -22,7 +22,10 @@ struct View : DaskExtensions::ViewBase, OwnLook {
         using namespace engine::kit;
         veil(node());
         Node& all = page(node());
-        for (auto& entry : mBtns) room(*entry.node(), 300, 240, 1);
+        for (auto& entry : mBtns) {
+            room(*entry.node(), 300, 240, 1);
+            entry->PlaceIconAbove();
+        }
         put(all, mTitleTxt);
         for (int i = 0; i < mBtns.size(); i += 2) put(row(box(all), {}, kGap), mBtns[i], mBtns[i + 1]);
     }

@@ -77,7 +77,6 @@ private:
     void OnNextScene() override;
     void OnBack2PreviousScene() override;
 
-    void LoadPictures();
     void ShowLeague();
     void ShowButtons();
     void ShowBanners();

@@ -30,7 +30,6 @@ using MatchResult::MatchScore;
 using Shared::Logo;
 using PALVO::Server::Define::GameDef;
 using enum SceneMode;
-using Ranking = SSvLeagueTeamRanking;
 
 struct Competition : Component {
     ELEMENT(Logo, mIconPi);

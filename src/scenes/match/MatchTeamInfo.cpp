@@ -53,6 +53,7 @@ void MatchTitle::Set(const MatchTopModel& match) {
     mSpecialLbl->SetActive(match.IsNpcArenaEventFever() || match.IsNpcArenaEventSpecial());
     mSpecialLbl->SetText(match.IsNpcArenaEventSpecial() ? "SPECIAL" : "FEVER");
     mNameTxt->SetText(Shared::MatchUtil::GetMatchName(match));
+    mNameTxt->SetColor(palette::kInk);
     mLimitTxt->SetText(match.TrovexDivisionInfo ? match.TrovexDivisionInfo->limit_msg : String(""));
 }
 
@@ -64,7 +65,8 @@ void MatchTitle::SetPvP(const MatchTopModel& match, int place) {
         mNameTxt->SetText(T("trovex_entry_match_title", division->name, division->limit_msg));
         mLimitTxt->SetText("");
     } else if (String bonus = match.bonusInfoList.get(place); !bonus.empty()) {
-        mNameTxt->SetText(Format::text("<color=#0dd0e7>{0}</color>", bonus));
+        mNameTxt->SetText(bonus);
+        mNameTxt->SetColor(palette::kBoost);
     }
 }
 

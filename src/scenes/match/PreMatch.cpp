@@ -1,10 +1,13 @@
 #include "scenes/match/PreMatch.h"
 
 #include "api/ByMode.h"
+#include "api/GameDef.h"
 #include "api/MasterMatch.h"
+#include "api/MasterMisc.h"
 #include "api/Match.h"
 #include "api/MatchTeam.h"
 #include "engine/ui/Kit.h"
+#include "framework/ConstUrl.h"
 #include "match/MatchModeExec.h"
 #include "model/BaseData.h"
 #include "model/Context2.h"
@@ -18,10 +21,11 @@ namespace Palvo::Scenes::MatchTop {
 
 using namespace HttpRequest;
 using AutoScheduling::REASON;
+using PALVO::Server::Define::GameDef;
 using Note = SSvMatchAutoDeckInfoDialog;
 using SceneBase = Palvo::Scene::Base;
 
-constexpr int kMatchHelp = 1, kExecTypes = 4;
+constexpr int kExecTypes = 4;
 constexpr float kChoiceButton = 64;
 
 // ---- The last choices
@@ -56,7 +60,12 @@ void ExecType::Show() {
     mMatchExecTypeTxt->SetText(T(kNames[type > 0 && type < kExecTypes ? type : 0]));
     mMatchExecBackBtn->onClick = bind(this, [this] { Change(1); });
     mMatchExecNextBtn->onClick = bind(this, [this] { Change(kExecTypes - 1); });
-    mMetchExecInfoBtnPi->onClick = [] { Webview::ShowHelp(kMatchHelp); };
+    mMetchExecInfoBtnPi->onClick = [] {
+        String url = Palvo::Base::ConstUrl::s_HELP_URL;
+        for (auto& page : BaseData::Category5().MiscHelpUrl)
+            if (page->type == GameDef::MISC_HELP_URL_TYPE_PREMATCH_COACHING) url = url + page->info_url;
+        Webview::Show(url);
+    };
 }
 
 void ExecType::Change(int by) {

@@ -34,10 +34,10 @@ struct Scorers : Component, OwnLook {
 // The best player; hidden when there is none.
 struct ManOftheMatch : Component {
     ELEMENT(Label, mLblTitle, text("league_result_mom_label"));
-    ELEMENT(Shared::Emblem, mEmblemPi, span(.1f));
-    ELEMENT(Label, mNameTxt, heading, span(.5f));
-    ELEMENT(Shared::IconPos, mPosIconPi, span(.14f));
-    ELEMENT(Label, mEvalPtTxt, large, span(.2f));
+    ELEMENT(Shared::Emblem, mEmblemPi, span(.08f));
+    ELEMENT(Label, mNameTxt, heading, span(.52f));
+    ELEMENT(Shared::IconPos, mPosIconPi, span(.13f));
+    ELEMENT(Label, mEvalPtTxt, large, span(.22f));
 
     void Set(const MatchResultModel& match);
 };

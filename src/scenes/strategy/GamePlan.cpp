@@ -232,7 +232,8 @@ class Scene : public DeckScreen<Builder, View> {
                 Format::text("{0}\n\n<color=red>{1}</color>", T("gameplan_warning_msg1"), T("gameplan_warning_msg2")));
         if ((plan->f_act == 1) == IsOn()) return then();
         // A refusal leads back from here, which must not send it again.
-        if (std::exchange(mIsSent, true)) return then();
+        if (mIsSent) return then();
+        mIsSent = Organization::ValidateChanges(plan);
         plan->f_act = IsOn();
         Organization::ValidateChangesBeforeRequest(*this, model(), plan, 0, bind(this, [this, then] {
             mIsSent = false;
