@@ -229,8 +229,7 @@ Ref<SSvPvPCSDivisionInfo> Championship::describe(const Division& division) const
     info->id = division.id;
     info->name = division.name;
     info->img_name = Format::text("icon_division{0:D2}", kIcons[division.id - 1]);
-    info->limit_msg = division.mostStars
-                          ? Format::text("総合力{0:N0}以下・★4以上の先発{1}人まで", division.mostScore, division.mostStars)
+    info->limit_msg = division.mostStars ? Format::text("総合力{0:N0}以下・レア選手の人数制限あり", division.mostScore)
                       : division.mostScore ? Format::text("総合力{0:N0}以下", division.mostScore)
                                            : String("制限なし");
     return info;
