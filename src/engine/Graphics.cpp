@@ -14,6 +14,7 @@ namespace {
 struct SpaceBuffer {
     unsigned frame = 0, colors = 0, depths = 0;
     int width = 0, height = 0, samples = 0;
+    int unused = 0;  // frames
 };
 
 // Everything is drawn into a picture of our own, which is then shown in the window: it is the same with and without one.
@@ -29,6 +30,7 @@ struct Screen {
 } gScreen;
 
 constexpr int kTextureSamples = 4;  // portraits are small, and seen from near
+constexpr int kKept = 60;           // frames without a 3D picture
 
 // Textures that nobody has any more, until the next picture. Some end after everything else.
 std::vector<unsigned>& forgotten() {
@@ -119,27 +121,36 @@ void makeTarget() {
     gl.GenFramebuffers(1, &gScreen.picture);
 }
 
-// As large as the largest picture so far.
+void resize(SpaceBuffer& s, int width, int height, int samples) {
+    s = {s.frame, s.colors, s.depths, width, height, samples};
+    int most = 0;
+    gl.GetIntegerv(GL_MAX_SAMPLES, &most);
+    gl.BindFramebuffer(GL_FRAMEBUFFER, s.frame);
+    auto make = [&](unsigned buffer, unsigned format, unsigned place) {
+        gl.BindRenderbuffer(GL_RENDERBUFFER, buffer);
+        gl.RenderbufferStorageMultisample(GL_RENDERBUFFER, samples > 1 ? std::min(most, samples) : 0, format, width, height);
+        gl.FramebufferRenderbuffer(GL_FRAMEBUFFER, place, GL_RENDERBUFFER, buffer);
+    };
+    make(s.colors, GL_RGBA8, GL_COLOR_ATTACHMENT0);
+    make(s.depths, GL_DEPTH_COMPONENT24, GL_DEPTH_ATTACHMENT);
+}
+
+// Tens of megabytes, which most screens don't need.
+void shrinkUnused(SpaceBuffer& s) {
+    if (s.width > 1 && ++s.unused > kKept) resize(s, 1, 1, s.samples);
+}
+
+// As large as the largest picture of late.
 void bindSpace(SpaceBuffer& s, Vec2 size, int samples) {
     if (!s.frame) {
         gl.GenFramebuffers(1, &s.frame);
         gl.GenRenderbuffers(1, &s.colors);
         gl.GenRenderbuffers(1, &s.depths);
     }
+    s.unused = 0;
     gl.BindFramebuffer(GL_FRAMEBUFFER, s.frame);
     if (int(size.x) <= s.width && int(size.y) <= s.height && samples == s.samples) return;
-    s.width = std::max(int(size.x), s.width);
-    s.height = std::max(int(size.y), s.height);
-    s.samples = samples;
-    int most = 0;
-    gl.GetIntegerv(GL_MAX_SAMPLES, &most);
-    auto make = [&](unsigned buffer, unsigned format, unsigned place) {
-        gl.BindRenderbuffer(GL_RENDERBUFFER, buffer);
-        gl.RenderbufferStorageMultisample(GL_RENDERBUFFER, samples > 1 ? std::min(most, samples) : 0, format, s.width, s.height);
-        gl.FramebufferRenderbuffer(GL_FRAMEBUFFER, place, GL_RENDERBUFFER, buffer);
-    };
-    make(s.colors, GL_RGBA8, GL_COLOR_ATTACHMENT0);
-    make(s.depths, GL_DEPTH_COMPONENT24, GL_DEPTH_ATTACHMENT);
+    resize(s, std::max(int(size.x), s.width), std::max(int(size.y), s.height), samples);
 }
 
 void frame(unsigned texture) {
@@ -249,6 +260,8 @@ void Graphics::draw(const DrawList& list, Vec2 canvas) {
     if (!gScreen.window) return;
     gl.DeleteTextures(int(forgotten().size()), forgotten().data());
     forgotten().clear();
+    shrinkUnused(gScreen.forScreen);
+    shrinkUnused(gScreen.forTextures);
     beginPicture();
     drawQuads(list, canvas);
 }
