@@ -7,7 +7,9 @@ if [ -n "$missing" ]; then
     echo "installing" $missing
     root=$([ "$(id -u)" = 0 ] || echo sudo)
     $root apt-get -qq update
-    $root env DEBIAN_FRONTEND=noninteractive apt-get -qq -o DPkg::Lock::Timeout=600 install -y --no-install-recommends $missing >/dev/null
+    # Small images leave out documentation, and with it the photos that the tests use.
+    $root env DEBIAN_FRONTEND=noninteractive apt-get -qq -o DPkg::Lock::Timeout=600 \
+        -o DPkg::Options::='--path-include=/usr/share/doc/libdlib*' install -y --no-install-recommends $missing >/dev/null
 fi
 
 run_ninja() {

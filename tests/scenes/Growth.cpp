@@ -4,6 +4,8 @@
 #include "api/MatchSpNational.h"
 #include "api/Player.h"
 #include "api/Views.h"
+#include "engine/Node.h"
+#include "engine/Sound.h"
 #include "model/Context.h"
 #include "model/open/Development.h"
 #include "model/squad/OrganizationModel.h"
@@ -110,6 +112,7 @@ TEST(Evolution, takesWhatItShowed) {
     press("mCloseBtnPi");
     skipStory();  // he has become one of the stars
     EXPECT_EQ(current(), "AthleteDevelopmentTop2pt2");
+    EXPECT_EQ(Node::FindActive("bgm_source")->GetComponent<SoundSource>()->cueSheet, "bgm_main_1") << "not the story's";
     EXPECT_EQ(Context::GetResourceInfo()->coin, coins - 400000);
     EXPECT_EQ(Samples::squad()[kVeteran]->rarity, 5);
 }

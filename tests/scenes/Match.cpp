@@ -8,6 +8,7 @@
 #include "engine/T.h"
 #include "engine/ui/Probe.h"
 #include "framework/Localize.h"
+#include "framework/sound/BGM.h"
 #include "framework/ui/Manager.h"
 #include "match/Commentary.h"
 #include "match/MatchConnection.h"
@@ -295,6 +296,17 @@ TEST(MatchFlow, canBeLeftWhenAScreenThrowsAfterItHasOpened) {
 }
 
 TEST(MatchFlow, leadsFromTheFixtureThroughTheMatchAndItsResultHome) { playLeagueMatch(); }
+
+TEST(MatchFlow, hasItsMusicAgainHoweverSoonTheResultIsLeft) {
+    openWithFiles(league());
+    press("mStartMatchBtnPi");
+    press(T("league_top_skip_match_view").view());
+    for (int i = 0; i < 6000 && current() != "MatchResult"; ++i) settle(1);
+    press("mNextBtnPi");
+    settle(60);
+    EXPECT_EQ(current(), "MatchDetail");
+    EXPECT_TRUE(RORUR::Sound::BGM::Player::Playing());
+}
 
 TEST(MatchFlow, fitsItsScreensInEnglish) {
     Palvo::Base::Localize::Manager::SetLanguage(1);

@@ -4,7 +4,6 @@
 #include "api/Prize.h"
 #include "engine/ui/Kit.h"
 #include "framework/scene/Manager.h"
-#include "framework/sound/BGM.h"
 #include "match/MatchConnection.h"
 #include "model/ClWearData.h"
 #include "model/ext/Numbers.h"
@@ -99,15 +98,10 @@ class Scene : public Screen<Builder, View> {
         ShowButtons();
         bool isFirst = std::exchange(mBuilder->mJingleEnable, false);
         mView->mResultEffect->Set(match.matchResult, isFirst);
-        mView->StartRoutine(PlayMusic(isFirst));
+        int outcome = match.matchResult;
+        if (isFirst && outcome >= AnyResult::Won && outcome <= AnyResult::Drawn) Sound::PalvoSound::Play(kSounds, outcome);
+        PlayBgmAfter(isFirst ? kJingleTime : 0, AbName::BGM::MainFromClubHouse());
         StartActionNext();
-    }
-
-    Routine PlayMusic(bool withJingle) {
-        int outcome = model()->matchResult;
-        if (withJingle && outcome >= AnyResult::Won && outcome <= AnyResult::Drawn) Sound::PalvoSound::Play(kSounds, outcome);
-        if (withJingle) co_await seconds(kJingleTime);
-        RORUR::Sound::BGM::Player::Play(AbName::BGM::MainFromClubHouse());
     }
 
     // ---- The windows that come first

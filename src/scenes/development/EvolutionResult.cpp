@@ -40,10 +40,9 @@ class Scene : public Screen<Builder, View> {
     Callback<> Skit() const {
         auto story = New<DramaSceneOneShot::Builder>();
         story->mSkit = mBuilder->mSkit;
-        if (Context2::IsCurrentBgStarChallengeBg()) {
-            story->mBgAfterDrama = Context2::GetStarChallengeBg();
-            story->mBgmAfterDrama = AbName::BGM::StarChallenge;
-        }
+        bool isStarChallenge = Context2::IsCurrentBgStarChallengeBg();
+        if (isStarChallenge) story->mBgAfterDrama = Context2::GetStarChallengeBg();
+        story->mBgmAfterDrama = isStarChallenge ? String(AbName::BGM::StarChallenge) : AbName::BGM::MainFromClubHouse();
         return unbound([story] { story->ChangeScene(); });
     }
 

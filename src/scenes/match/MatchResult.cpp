@@ -8,7 +8,6 @@
 #include "api/Prize.h"
 #include "api/SecondMode.h"
 #include "framework/scene/Manager.h"
-#include "framework/sound/BGM.h"
 #include "match/MatchModeExec.h"
 #include "model/ClWearData.h"
 #include "model/Context.h"
@@ -101,11 +100,6 @@ class Scene : public Screen<Builder, View> {
         return IsStarChallenge(model().sceneMode) ? String("bgm_star_challenge") : AbName::BGM::MainFromClubHouse();
     }
 
-    Routine PlayMusic(bool isAfterJingle) {
-        if (isAfterJingle) co_await seconds(kJingleTime);
-        RORUR::Sound::BGM::Player::Play(music());
-    }
-
     void Options(Palvo::Scene::ScreenSettings& settings) override { SetHeader(settings, mMatch->mModel->gameEvent); }
 
     MatchResultModel& model() const { return *mMatch->mResultModel; }
@@ -123,7 +117,7 @@ class Scene : public Screen<Builder, View> {
         ShowButtons();
         bool isFirst = std::exchange(mBuilder->mJingleEnable, false);
         PlayEffect(isFirst);
-        mView->StartRoutine(PlayMusic(isFirst));
+        PlayBgmAfter(isFirst ? kJingleTime : 0, music());
         if (AutoScheduling::GetAutoStatus() == AutoStatus::EVENT_MATCH)
             AutoScheduling::Panel::UpdateFeverMode(
                 model().IsNpcArenaEventFever() ? model().NpcArena_FeverInfo->fever_match_cnt : 0);

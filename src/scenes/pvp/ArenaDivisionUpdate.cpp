@@ -3,7 +3,6 @@
 #include "api/PvPArena.h"
 #include "common/Time.h"
 #include "engine/ui/Kit.h"
-#include "framework/sound/BGM.h"
 #include "model/open/Pvp.h"
 #include "scenes/tower/Fanfare.h"
 #include "shell/scene/Screen.h"
@@ -88,7 +87,7 @@ class Scene : public Screen<Builder, View> {
                 icon.UpdateContents({.mType = prize.type, .mId = prize.id, .mNum = prize.num, .mTouchable = false});
             }));
         mView->mOkPi->onClick = bind(this, &Scene::Close);
-        mView->StartRoutine(PlayMusic());
+        PlayBgmAfter(1, AbName::BGM::PvP);
     }
 
     void SetSplitInfo(SplitResult& shown) {
@@ -106,11 +105,6 @@ class Scene : public Screen<Builder, View> {
         shown.mSplitResultTxt->SetText(T(outcome->words));
         engine::kit::plate(shown.node(), palette::faded(outcome->ground, .85f));
         Sound::PalvoSound::Play(kSounds, outcome->jingle);
-    }
-
-    Routine PlayMusic() {
-        co_await seconds(1);
-        RORUR::Sound::BGM::Player::Play(AbName::BGM::PvP);
     }
 
     void OnBack2PreviousScene() override {

@@ -6,7 +6,6 @@
 #include "api/Menu.h"
 #include "api/Prize.h"
 #include "framework/scene/Manager.h"
-#include "framework/sound/BGM.h"
 #include "match/MatchModeExec.h"
 #include "model/Context.h"
 #include "model/features/MatchModels.h"
@@ -96,14 +95,9 @@ class Scene : public Screen<Builder, View> {
         ShowButtons();
         bool isFirst = std::exchange(mBuilder->mJingleEnable, false);
         mView->mResultEffect->Set(match.matchResult, isFirst);
-        mView->StartRoutine(PlayMusic(isFirst));
-    }
-
-    Routine PlayMusic(bool withJingle) {
-        int outcome = model()->matchResult;
-        if (withJingle && outcome >= MatchResult::Won && outcome <= MatchResult::Drawn) Sound::PalvoSound::Play(kSounds, outcome);
-        if (withJingle) co_await seconds(1);
-        RORUR::Sound::BGM::Player::Play(music());
+        int outcome = match.matchResult;
+        if (isFirst && outcome >= MatchResult::Won && outcome <= MatchResult::Drawn) Sound::PalvoSound::Play(kSounds, outcome);
+        PlayBgmAfter(isFirst ? 1 : 0, music());
     }
 
     void ShowButtons() {

@@ -43,6 +43,15 @@ void Base::AddJobLoadBgmNPlay(const String& abName, OnLoaded doneCb) {
     AddJob(abName + ".wave", loaded);
 }
 
+void Base::PlayBgmAfter(float jingle, const String& name) {
+    mBgmToCome = name;
+    After(*mainView(), seconds(jingle), bind(this, &Base::playBgmToCome));
+}
+
+void Base::playBgmToCome() {
+    if (mBgmToCome) RORUR::Sound::BGM::Player::Play(std::exchange(mBgmToCome, nullptr));
+}
+
 uint32_t Base::Add3DManagerJob(int headcoachId, Palvo::Base::Sim3D::Motion motion, const Add3DManagerJobDlg& cb) {
     using namespace Palvo::Base::Sim3D;
     uint32_t id = uniqueProgressId();
@@ -80,6 +89,9 @@ void Base::releaseAssets() {
         if (figure) figure->Destroy();
 }
 
-void Base::OnNextScene() { RORUR::Ab::Manager::UnloadAll(); }
+void Base::OnNextScene() {
+    playBgmToCome();
+    RORUR::Ab::Manager::UnloadAll();
+}
 
 }  // namespace Palvo::Scene

@@ -77,6 +77,7 @@ public:
     uint32_t AddJob(const String& abName, OnLoaded doneCb = {});
     uint32_t AddJobLoadSe(const String& abName, OnLoaded doneCb = {});    // a cue sheet, playable until the scene ends
     void AddJobLoadBgmNPlay(const String& abName, OnLoaded doneCb = {});  // music, which then plays
+    void PlayBgmAfter(float jingle, const String& name);                  // of an open screen; at once if it is left earlier
     using Add3DManagerJobDlg = Callback<Palvo::Base::Sim3D::Sim3DChara&>;
     // A head coach in 3D, for the callback to attach; destroyed with the scene at the latest.
     uint32_t Add3DManagerJob(int headcoachId, Palvo::Base::Sim3D::Motion motion, const Add3DManagerJobDlg& cb = {});
@@ -181,6 +182,7 @@ private:
     void judge(const Reply& reply, int code, const OnReply& onSuccess, const JobOptions& options);
     Routine whenUncovered(Callback<> call);
     Component* setBottommostBg(const String& path, const engine::ComponentType& type);
+    void playBgmToCome();
     void releaseAssets();
     static Object* previousArgument();
     static Base* previousScene();
@@ -188,6 +190,7 @@ private:
     Array<String> mCueSheets;
     Array<Handle<Node>> mFigures;
     Handle<Node> mCacheBgGo;
+    String mBgmToCome;
     uint32_t mProgressId = 0;
     RunningRoutine mAutoStep;
     BackKeyType mBackKeyType = Normal;
