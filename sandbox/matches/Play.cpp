@@ -206,7 +206,9 @@ void Play::goalLine(Vec3 at) {
 }
 
 void Play::log(Event::Type type, int team, int player) {
-    events.push_back({type, team, player, stage.phase(), stage.clock(), int(stage.steps.size()) - 1});
+    const Step& step = stage.steps.back();  // the commentary tells it at its beginning
+    float clock = step.phase == stage.phase() ? step.clock : stage.clock();
+    events.push_back({type, team, player, stage.phase(), clock, int(stage.steps.size()) - 1});
 }
 
 }  // namespace sandbox::matches

@@ -184,6 +184,15 @@ TEST(Matches, followAPlanWhenItsScoreHasCome) {
     EXPECT_GT(followed, 2);
 }
 
+TEST(Matches, haveTheirGoalsInTheMinuteOfTheCommentary) {
+    Lineup team{.players = playersOf(50)};
+    for (int seed = 1; seed <= 10; ++seed) {
+        Play play = played(team, team, seed);
+        for (auto& event : play.events)
+            if (event.type == Event::Goal) EXPECT_EQ(event.clock, play.stage.steps[event.step].clock) << "seed " << seed;
+    }
+}
+
 TEST(Matches, areTheSameForTheSameSeed) {
     auto bytes = [](uint64_t seed) { return wire::toBinary(*play(teamOf(50), teamOf(50), Kind::League, seed).work); };
     EXPECT_EQ(bytes(5), bytes(5));

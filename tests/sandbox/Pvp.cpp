@@ -10,6 +10,7 @@
 #include "api/TeamInfo.h"
 #include "api/Tournament.h"
 #include "engine/Files.h"
+#include "sandbox/server/rules/Career.h"
 #include "sandbox/server/rules/Championship.h"
 #include "sandbox/server/rules/Fixture.h"
 #include "sandbox/server/rules/Rivals.h"
@@ -246,6 +247,19 @@ TEST_F(Crown, KeepsToItsLimitsAndItsCalendar) {
     world.advance(5 * kDay);
     EXPECT_NE(info()->event_id, eventId);
     EXPECT_EQ(info()->flag_entry, 0);
+}
+
+TEST_F(Crown, MeetsOtherPlayersInEachQualifyingMatch) {
+    enter(1);
+    world.advance(kDay);
+    Array<int> met(0);
+    for (int i = 0; i < Championship::kMatches; ++i) {
+        auto menu = ask(world, PvPCSQualifyPreMatchMenuRequest(cup().eventId()));
+        int emblem = menu->team_info_a_list[0]->emblem_country_id;
+        EXPECT_FALSE(met.find([&](int other) { return haveSamePlayers(other, emblem); })) << "match " << i;
+        met.add(emblem);
+        playQualifier();
+    }
 }
 
 TEST_F(Crown, WhoDoesNotPlayIsOut) {

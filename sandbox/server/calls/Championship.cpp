@@ -2,6 +2,7 @@
 #include "sandbox/server/rules/Championship.h"
 #include "sandbox/server/Answers.h"
 #include "sandbox/server/rules/Calendar.h"
+#include "sandbox/server/rules/Career.h"
 #include "sandbox/server/rules/Decks.h"
 #include "sandbox/server/rules/Fixture.h"
 #include "sandbox/server/rules/Rivals.h"
@@ -89,9 +90,19 @@ static Fixture nextMatch(Championship& cup, Section section) {
     if (cup.saved.lost_in) refuse("EVENT_PVPCS_ELIMINATED", "すでに敗退しています。");
     int played = matchesOf(cup.own(section));
     if (played >= Championship::kMatches) refuse("PVPCS_QUALIFY_MATCH_LIMIT_NUM", "予選の試合はすべて終わりました。");
-    // By their numbers, since their ranks change from hour to hour.
-    auto others = cup.table(section, cup.division()).map([](auto& row) { return row->club; }).sorted();
-    opponentOf(cup.world) = others[1 + played * (others.size() - 1) / Championship::kMatches];
+    // By their numbers, since their ranks change from hour to hour. Of clubs that share their players he meets only one.
+    auto clubs = cup.table(section, cup.division()).map([](auto& row) { return row->club; }).sorted();
+    int others = clubs.size() - 1;
+    Array<int> met(0);
+    for (int match = 0; match <= played; ++match) {
+        int place = match * others / Championship::kMatches, emblem = 0;
+        for (int tries = 0; tries < others; ++tries, ++place) {
+            opponentOf(cup.world) = clubs[1 + place % others];
+            emblem = profileOf(cup.world, opponentOf(cup.world))->emblem_id;
+            if (!met.find([&](int other) { return haveSamePlayers(other, emblem); })) break;
+        }
+        met.add(emblem);
+    }
     return {rivalClub(cup.world, opponentOf(cup.world)), categoryOf(section), Championship::nameOf(section)};
 }
 
