@@ -154,8 +154,8 @@ Array<Ref<SMpMatchUpdateParam>> paramsOf(const Play& play, const Lineup (&lineup
     Array<Ref<SMpMatchUpdateParam>> params(0);
     for (int i = 0; i < 22; ++i) addParams(params, 0, {i / 11, i % 11}, lineups[i / 11].players[i % 11]);
     for (const Change& change : play.changes)
-        if (change.player >= 0)
-            addParams(params, change.step + 1, {change.team, change.slot}, lineups[change.team].players[change.player]);
+        if (change.player >= 0)  // he comes on while the next step begins
+            addParams(params, change.step + 2, {change.team, change.slot}, lineups[change.team].players[change.player]);
     return params;
 }
 

@@ -25,10 +25,10 @@ TEST(EventRanking, ShowsOwnAndNextPrizesAndSwitchesBetweenTheTopAndOnesOwnPlace)
     EXPECT_EQ(shown("mRewordTitle", 2), "All ranks  1-10");
     picture("event_prizes");
     press("Table");
-    EXPECT_EQ(shown("Best"), "Best");
-    press("Around me");
-    EXPECT_EQ(shown("Best"), "");
     EXPECT_EQ(shown("Near"), "Near");
+    EXPECT_EQ(shown("Best"), "");
+    press("Top");
+    EXPECT_EQ(shown("Best"), "Best");
     EXPECT_EQ(flaws(), "");
     picture("event_ranking");
 }

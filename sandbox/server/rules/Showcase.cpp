@@ -71,10 +71,13 @@ bool hasRestart(const matches::Match& match, MTC_RESTART_ID kind) {
 
 std::vector<bool> wishesOfShowcase(const matches::Match& match) {
     const SSvMatchResultTeamStats &home = *match.stats[0], &away = *match.stats[1];
+    auto isKeepersInjury = [](const matches::Knock& knock) {
+        return knock.kind == matches::Knock::Hurt && knock.team == 1 && !knock.player;
+    };
     return {match.shootOut[0] > match.shootOut[1], match.goals[0] > 0, !match.work->zevori.empty(),
-        home.offside + away.offside > 0, home.foul + away.foul >= 5, hasRestart(match, MTC_RESTART_THROWIN),
-        hasRestart(match, MTC_RESTART_CORNERKICK), hasRestart(match, MTC_RESTART_GOALKICK),
-        hasStep(match, [](auto& step) { return step.playsetResult->chainPSkill > 0; }),
+        std::ranges::any_of(match.knocks, isKeepersInjury), home.offside + away.offside > 0, home.foul + away.foul >= 5,
+        hasRestart(match, MTC_RESTART_THROWIN), hasRestart(match, MTC_RESTART_CORNERKICK),
+        hasRestart(match, MTC_RESTART_GOALKICK), hasStep(match, [](auto& step) { return step.playsetResult->chainPSkill > 0; }),
         hasStep(
             match, [](auto& step) { return step.matchContext->mainContext->subActor->type == int(PLAYSET_ACTORTYPE_ID::GKP); }),
         hasStep(match, [](auto& step) {  // a post is hit
