@@ -62,11 +62,12 @@ TEST(Shop, SellsWhatItShowsAndRestocksByTheClock) {
 
     press("back");
     server().visit([](World& world) {
-        sandbox::soldOf(world, "101", 1).since -= 9 * sandbox::kHour;  // without crossing midnight, which restocks all
+        // Without crossing midnight, which restocks all: the third comes in a minute.
+        sandbox::soldOf(world, "101", 1).since -= 12 * sandbox::kHour - 60;
     });
     press("mBtnExchange");
     EXPECT_NE(shown("mReplace", 1).find("2/5"), std::string::npos);
-    Palvo::Context::SetServerTm(Palvo::Context::serverTm() + 3 * sandbox::kHour + 5);
+    Palvo::Context::SetServerTm(Palvo::Context::serverTm() + 65);
     settle();
     press("mButton", 1);
     press("mDropDown");
