@@ -18,12 +18,14 @@ bool Gl::load() {
 
 unsigned Gl::program(const char* vertex, const char* fragment) const {
     unsigned made = CreateProgram();
+    std::vector<unsigned> shaders;
     for (auto [kind, source] : {std::pair{GL_VERTEX_SHADER, vertex}, std::pair{GL_FRAGMENT_SHADER, fragment}}) {
         unsigned shader = CreateShader(GLenum(kind));
         const char* parts[] = {"#version 330 core\n", source};
         ShaderSource(shader, 2, parts, nullptr);
         CompileShader(shader);
         AttachShader(made, shader);
+        shaders.push_back(shader);
     }
     LinkProgram(made);
     int linked = 0;
@@ -32,6 +34,10 @@ unsigned Gl::program(const char* vertex, const char* fragment) const {
     if (!linked) {
         GetProgramInfoLog(made, sizeof text, nullptr, text);
         logError("shader: ", text);
+    }
+    for (unsigned shader : shaders) {
+        DetachShader(made, shader);
+        DeleteShader(shader);
     }
     return made;
 }

@@ -14,7 +14,7 @@ namespace {
 struct SpaceBuffer {
     unsigned frame = 0, colors = 0, depths = 0;
     int width = 0, height = 0, samples = 0;
-    int unused = 0;  // frames
+    int usedWidth = 0, usedHeight = 0, frames = 0;  // the largest picture of the last frames, and how many these are
 };
 
 // Everything is drawn into a picture of our own, which is then shown in the window: it is the same with and without one.
@@ -30,7 +30,7 @@ struct Screen {
 } gScreen;
 
 constexpr int kTextureSamples = 4;  // portraits are small, and seen from near
-constexpr int kKept = 60;           // frames without a 3D picture
+constexpr int kKept = 60;           // frames until the room that no 3D picture needs is given back
 
 // Textures that nobody has any more, until the next picture. Some end after everything else.
 std::vector<unsigned>& forgotten() {
@@ -122,7 +122,9 @@ void makeTarget() {
 }
 
 void resize(SpaceBuffer& s, int width, int height, int samples) {
-    s = {s.frame, s.colors, s.depths, width, height, samples};
+    s.width = width;
+    s.height = height;
+    s.samples = samples;
     int most = 0;
     gl.GetIntegerv(GL_MAX_SAMPLES, &most);
     gl.BindFramebuffer(GL_FRAMEBUFFER, s.frame);
@@ -137,7 +139,10 @@ void resize(SpaceBuffer& s, int width, int height, int samples) {
 
 // Tens of megabytes, which most screens don't need.
 void shrinkUnused(SpaceBuffer& s) {
-    if (s.width > 1 && ++s.unused > kKept) resize(s, 1, 1, s.samples);
+    if (++s.frames <= kKept) return;
+    int width = std::max(1, std::exchange(s.usedWidth, 0)), height = std::max(1, std::exchange(s.usedHeight, 0));
+    s.frames = 0;
+    if (width < s.width || height < s.height) resize(s, width, height, s.samples);
 }
 
 // As large as the largest picture of late.
@@ -147,7 +152,8 @@ void bindSpace(SpaceBuffer& s, Vec2 size, int samples) {
         gl.GenRenderbuffers(1, &s.colors);
         gl.GenRenderbuffers(1, &s.depths);
     }
-    s.unused = 0;
+    s.usedWidth = std::max(s.usedWidth, int(size.x));
+    s.usedHeight = std::max(s.usedHeight, int(size.y));
     gl.BindFramebuffer(GL_FRAMEBUFFER, s.frame);
     if (int(size.x) <= s.width && int(size.y) <= s.height && samples == s.samples) return;
     resize(s, std::max(int(size.x), s.width), std::max(int(size.y), s.height), samples);

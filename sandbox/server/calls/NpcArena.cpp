@@ -6,6 +6,7 @@
 #include "sandbox/server/Answers.h"
 #include "sandbox/server/Feature.h"
 #include "sandbox/server/rules/AutoPlay.h"
+#include "sandbox/server/rules/Decks.h"
 #include "sandbox/server/rules/Energy.h"
 #include "sandbox/server/rules/EventTerms.h"
 #include "sandbox/server/rules/Skits.h"
@@ -55,7 +56,7 @@ constexpr struct Arena {
 constexpr Task kTasks[] = {Task::TwoGoals, Task::CleanSheet, Task::EightShots};
 constexpr int kGuide = 471, kExpOfEnergy = 20, kCoinsOfEnergy = 200;
 constexpr int kFeverMax = 100, kFeverOfWin = 35, kFeverMatches = 3, kSpecialHarder = 2;
-constexpr int kBonusRarity = 4, kBonusOfPlayer = 10, kStarters = 11;
+constexpr int kBonusRarity = 4, kBonusOfPlayer = 10;
 
 // ---- What is saved
 

@@ -20,7 +20,7 @@ using matches::Effect, matches::Mindset;
 
 namespace {
 
-constexpr int kRegulars = 11, kOwnAbilities = 3;  // of those that concern a player alone, so many are told
+constexpr int kOwnAbilities = 3;  // of those that concern a player alone, so many are told
 
 // When a plan applies.
 struct Situation {
@@ -46,8 +46,8 @@ std::optional<matches::Formation> formationOf(const Master& master, const SSvTea
     auto places = plan.form_id ? placesOf(master.formation(plan.form_id))
                                : deck.pos_list[plan.pos_type == GameDef::FORMATION_POSITION_TYPE_B];
     auto eleven = elevenOf(deck, plan);
-    matches::Formation::Cell cells[kRegulars];
-    for (int i = 0; i < kRegulars; ++i) {
+    matches::Formation::Cell cells[kStarters];
+    for (int i = 0; i < kStarters; ++i) {
         auto& place = places[eleven.indexOf(deck.player_uid_list[i])];
         cells[i] = {place->pos_x, place->pos_y};
     }
@@ -103,7 +103,7 @@ std::vector<Effect> effectsOf(const Master& master, const SSvTeamDeckData& deck,
     std::vector<Effect> effects;
     if (deck.formation_combo_id > 0 && deck.formation_combo_lv > 0) effects.push_back({Effect::Combo, deck.formation_combo_id});
     int granted = 0, own = 0;
-    for (int place = 0; place < std::min(kRegulars, cards.size()); ++place) {
+    for (int place = 0; place < std::min(kStarters, cards.size()); ++place) {
         auto& player = cards[place];
         for (auto& ability : abilitiesOf(*player, master)) {
             if (ability->is_unlock() != 1) continue;
@@ -173,13 +173,13 @@ void useAbilities(const Master& master, matches::Side& side, matches::Side& riva
         bool weakens = effect.code == Effect::Own && ability.tgt_pos_id;
         float gain = (weakens ? -kPerRank : kPerRank) * float(ability.rank);
         matches::Side& reached = weakens ? rival : side;
-        if (weakens) effect.views = Array<int>(kRegulars);
+        if (weakens) effect.views = Array<int>(kStarters);
         for (int i = 0; i < int(reached.players.size()); ++i) {
             int position = positionOf(reached.info->player_list[i]->edit_info->pos_detail);
             if (isForTeam || weakens ? ability.tgt_pos_id && ability.tgt_pos_id != position : i != effect.player) continue;
             matches::Strength& player = reached.players[size_t(i)];
             for (float* part : {&player.attack, &player.defence, &player.technique, &player.mental}) *part += gain;
-            if (weakens && i < kRegulars) effect.views[i] = 1 << effect.player;
+            if (weakens && i < kStarters) effect.views[i] = 1 << effect.player;
         }
     }
 }
