@@ -354,7 +354,8 @@ void makePage(Node& root, const Pieces& pieces) {
     Node& all = page(root);
     for (auto& p : sections.title) maker.make(headline(all), p, text(38, kWhite, kLeft, true));
     cards(all, sections.top, main);
-    TextAlign align = sections.title.empty() ? TextAlign::MiddleCenter : TextAlign::UpperCenter;
+    bool alone = sections.title.empty() && sections.top.empty();
+    TextAlign align = alone ? TextAlign::MiddleCenter : TextAlign::UpperCenter;
     bool hasList = any(sections.body, isList);
     cards(hasList ? all : makeBody(all, align), sections.body, main);
     Maker(kCard, main).fill(hasList ? makeFoot(all) : all, sections.bottom);
