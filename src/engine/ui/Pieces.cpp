@@ -35,6 +35,10 @@ Pieces treeOf(const std::vector<ElementBase::Described>& all, const ElementBase*
 bool isControl(const Piece& p) { return (p.is<Button>() || p.is<Toggle>()) && !p.is<DropDown>(); }
 bool isTile(const Piece& p) { return isControl(p) && p.plays(Role::Tile); }
 bool isEntry(const Piece& p) { return isControl(p) && p.plays(Role::Entry); }
+bool isArrow(const Piece& p) {
+    return isControl(p) && p.hints().icon && std::string_view(p.hints().icon).starts_with("chevron") && p.hints().say &&
+           !*p.hints().say;
+}
 bool isWayOut(const Piece& p) {
     return p.hints().wayOut || (p.hints().role != Role::Plain && p.named({"cancel", "close", "back"}));
 }
@@ -56,7 +60,9 @@ bool isList(const Piece& p) { return p.what->form.kind == Form::Rows || p.is<Scr
 bool isTitle(const Piece& p) { return p.is<Label>() && p.plays(Role::Heading, {"title", "ttl"}); }
 bool isHeading(const Piece& p) { return p.is<Label>() && p.plays(Role::Heading, {"title"}); }
 bool isSpan(const Piece& p) { return p.hints().span > 0; }
-bool isLoose(const Piece& p) { return p.is<Label>() || isPicture(p) || isField(p) || (isSpan(p) && !isEntry(p)); }
+bool isLoose(const Piece& p) {
+    return p.is<Label>() || (isPicture(p) && !isFramed(p)) || isField(p) || (isSpan(p) && !isEntry(p));
+}
 
 bool isPair(const Pieces& all, size_t i) {
     if (i + 1 >= all.size() || !all[i].is<Label>() || !all[i + 1].is<Label>()) return false;

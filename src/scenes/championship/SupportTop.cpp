@@ -19,7 +19,7 @@ namespace {
 using namespace HttpRequest::PvPChampionship;
 
 struct View : DaskExtensions::ViewBase {
-    ELEMENT(EventBanner, mEvent);
+    ELEMENT(EventBanner, mEvent, top);
     ELEMENT(DivisionInfo, mDivisionInfo);
     ELEMENT(Node, mVote);
     ELEMENT(Shared::Emblem, mTeamEmblemPi, span(.18f), tall(100), in(mVote));

@@ -15,7 +15,7 @@ namespace {
 using Shared::Match::SceneMode;
 
 struct View : DaskExtensions::ViewBase {
-    ELEMENT(EventBanner, mEvent);
+    ELEMENT(EventBanner, mEvent, top);
     ELEMENT(Standing, mStanding);
     ELEMENT(MatchScoreTable, mScoreTbl);
     ELEMENT(Button, mQualifyRankingBtn, text("trovex_top_btn_qualify_ranking"), icon("list-ol"), entry, body);

@@ -77,9 +77,9 @@ struct Board : Component, OwnLook {
 
     void Dress() override {
         room(column(node(), {}, 6), 0, -1, 1);
-        for (auto* title : {&mTopRankTtlTxt, &mMyInfoTtlTxt, &mMyScoreTtlTxt}) say(*title, 26);
+        for (auto* title : {&mTopRankTtlTxt, &mMyInfoTtlTxt, &mMyScoreTtlTxt}) say(*title, 26, kWhite, kLeft);
         say(mEmptyTtlTxt, 28, kSoft);
-        for (auto* note : {&mUpdateTimeTxt, &mUpdateInfoTxt}) (*note)->SetStyle(text(20, kSoft, kCenter));
+        for (auto* note : {&mUpdateTimeTxt, &mUpdateInfoTxt}) (*note)->SetStyle(text(20, kSoft, kLeft));
     }
 };
 

@@ -20,6 +20,7 @@
 #include "ui/CellParts2Steps.h"
 #include "ui/LoadAsync.h"
 #include "ui/PickUp.h"
+#include "widgets/Banner.h"
 #include "widgets/ItemIcon.h"
 
 namespace Palvo::Scenes {
@@ -42,7 +43,7 @@ struct Offer {
 };
 
 struct SponsorSelectCell : Component, OwnLook {
-    ELEMENT(RawImage, mBanner);
+    ELEMENT(Shared::Banner, mBanner);
     ELEMENT(Label, mPaymentLbl, text("league_sponsor_contract_money"));
     ELEMENT(Label, mPayment);
     ELEMENT(Label, mMissionLbl, text("league_sponsor_mission"));
@@ -55,10 +56,11 @@ struct SponsorSelectCell : Component, OwnLook {
     void Dress() override {
         using namespace engine::kit;
         put(card(column(node(), {14, 14, 14, 14})), mBanner);
-        room(*mBanner.node(), 640, 176, 1);
+        room(*mBanner.node(), 0, -1, 1);
         Node& terms = row(box(node()));
         Node& money = put(column(box(terms), {}, 2, kLeft), mPaymentLbl, mPayment, mMissionLbl, mMisison);
-        Node& prize = put(column(box(terms), {}, 4), mRewardLbl, mIconPi);
+        Node& prize = put(column(box(terms), {}, 4), mRewardLbl);
+        put(row(box(prize)), mIconPi);
         room(money, 0, -1, 1);
         room(prize, 150, -1, 0).SetMin({150, -1});
         sized(mIconPi, 100, 100);

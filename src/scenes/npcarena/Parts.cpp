@@ -24,7 +24,7 @@ void ArenaHead::Show(const SSvNpcArenaInfo& arena, const String& points) {
 
 void ArenaHead::Dress() {
     darkCard(node(), 112);
-    words(mDifficultView, {20, 12, 140, 36}, 22, kWhite, kCenter);
+    words(mDifficultView, {20, 12, 140, 36}, 22, kWhite);
     words(mMatchNameTxt, {20, 52, -300, 50}, 32);
     shout(mTotalPoint, 60);
     place(mTotalPoint, -290, 14, 270, 84);
@@ -123,9 +123,9 @@ void FeverGaugeView::Dress() {
     darkCard(node(), 84);
     shout(mFeverModeLbl, 32);
     place(mFeverModeLbl, 12, 14, 200, 56);
-    words(mRemainFeverCntTxt, {224, 6, -20, 36}, 24, kWhite, kRight);
-    plate(place(mTrough, 224, 46, -20, 22), faded(kWhite, .25f), 11);
-    plate(place(mBar, 224, 46, -20, 22), kGold, 11);
+    words(mRemainFeverCntTxt, {224, 2, -20, 30}, 22, kWhite, kRight);
+    plate(place(mTrough, 224, 32, -20, 22), faded(kWhite, .25f), 11);
+    plate(place(mBar, 224, 32, -20, 22), kGold, 11);
 }
 
 // ---- Missions and prizes

@@ -63,7 +63,7 @@ struct PointGauge : Component, OwnLook {
 };
 
 struct View : DaskExtensions::ViewBase {
-    ELEMENT(EventBanner, mEvent);
+    ELEMENT(EventBanner, mEvent, top);
     ELEMENT(Standing, mStanding);
     ELEMENT(PointGauge, mPtGaugeRt);
     ELEMENT(Node, mMatchNumGo);

@@ -12,7 +12,7 @@ namespace Palvo::Scenes::MatchPvP {
 
 using namespace engine::kit;
 
-constexpr float kBannerHeight = 210, kDivisionIcon = 170, kLineHeight = 40;
+constexpr float kDivisionIcon = 170, kLineHeight = 40;
 
 // ---- Sections of a championship
 
@@ -37,7 +37,8 @@ void StartSectionTimer(Shared::CountDownTimer& timer, const SSvPvPCSInfo& champi
 
 void EventBanner::Dress() {
     column(plate(node()), {0, 0, 0, 8}, 6);
-    room(*mBannerImg.node(), -1, kBannerHeight, 1).SetMin({-1, kBannerHeight});
+    room(*mBannerImg.node(), 0, -1, 1);
+    mBannerImg->SetShape({.radius = kRound});
     face(mInfoBtnPi, "info", 64);
     put(*mBannerImg.node(), mInfoBtnPi);
     dock(*mInfoBtnPi.node(), {1, 1}, {-10, -10}, {64, 64});

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/ui.h"
+#include "widgets/Banner.h"
 #include "widgets/CountDownTimer.h"
 #include "widgets/Emblem.h"
 #include "widgets/Marks.h"
@@ -21,7 +22,7 @@ using HttpRequest::PvPArena::SSvPvPArenaInfo;
 
 // What is on, for how long, and where to read about it.
 struct EventBanner : Component, OwnLook {
-    ELEMENT(RawImage, mBannerImg);
+    ELEMENT(Shared::Banner, mBannerImg);
     ELEMENT(Button, mInfoBtnPi);
     ELEMENT(Label, mSectionInfoTxt);
     ELEMENT(Shared::CountDownTimer, mLimitTimer);

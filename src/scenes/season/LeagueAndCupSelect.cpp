@@ -37,7 +37,7 @@ struct Row : Component, OwnLook {
         using namespace engine::kit;
         column(node(), {}, 6);
         say(mCategoryTxt, 26, kGold, kLeft);
-        room(*mCell.node(), 600, -1, 1, 1);
+        room(*mCell.node(), 600, -1, 1, 0);
     }
 };
 

@@ -106,7 +106,7 @@ Competition Describe(const MatchSpLoser::SSvMatchSpLoserCupInfo& cup) {
 // ---- The card
 
 void LeagueCell::Dress() {
-    card(column(node(), {16, 16, 14, 14}, 10));
+    card(column(node(), {16, 16, 14, 14}, 10, kCenter));  // all rows are as high as a locked one
     Node& head = put(row(box(node()), {}, 16), mEmblemBase);
     room(put(plate(row(*mEmblemBase.node()), kNavy), mCupLeagueIconPi), 124, 124, 0).SetMin({124, 124});
     sized(mCupLeagueIconPi, 104, 104);
@@ -114,7 +114,7 @@ void LeagueCell::Dress() {
     room(words, 380, -1, 1);
     say(mNameTxt, 34, kInk, kLeft);
     put(row(box(words), {}, 0, kLeft), mAveTeamPowerPi);
-    say(mAveTeamPowerPi, 22);
+    say(mAveTeamPowerPi, 22, kWhite, kLeft);
     mAveTeamPowerPi->SetPlate(kAccent);
     put(row(box(words), {}, 18, kLeft), mExpTxt, mAudienceAvgTxt);
     for (auto* figure : {&mExpTxt, &mAudienceAvgTxt}) say(*figure, 21, kFaint, kLeft, false);
