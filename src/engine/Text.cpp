@@ -95,10 +95,11 @@ struct Line {
     float width, size;
 };
 
-// One text at one size, broken into lines.
+// One text at one size, broken into lines. Where it is smaller than `usual`, so are the parts with a size of their own.
 class Paragraph {
 public:
-    Paragraph(const std::vector<Letter>& letters, float size, float width) : mLetters(letters), mSize(size), mWidth(width) {
+    Paragraph(const std::vector<Letter>& letters, float size, float width, float usual)
+        : mLetters(letters), mSize(size), mWidth(width), mShrink(std::min(size / usual, 1.f)) {
         breakLines(false);
         if (!tears()) return;
         auto full = std::exchange(mLines, {});
@@ -112,7 +113,7 @@ public:
     bool fits(Vec2 box, float spacing) const;
     int linesWithin(float height, float spacing) const;  // at least one
     float size() const { return mSize; }
-    float sizeOf(const Letter& letter) const { return letter.size > 0 ? letter.size : mSize; }
+    float sizeOf(const Letter& letter) const { return letter.size > 0 ? letter.size * mShrink : mSize; }
     bool cutsWords() const { return mCutsWords; }
     int tears() const;            // how badly its lines end
     bool isTorn(int most) const;  // a single line would have been better
@@ -122,7 +123,7 @@ private:
     void end(int from, int to);
 
     const std::vector<Letter>& mLetters;
-    float mSize, mWidth;
+    float mSize, mWidth, mShrink;
     std::vector<Line> mLines;
     bool mCutsWords = false;
 };
@@ -213,7 +214,7 @@ bool Paragraph::isTorn(int most) const {
 // How much narrower or wider the letters get.
 float squeezeFor(const std::vector<Letter>& letters, const TextStyle& style, float size, float room) {
     if (!style.fitWidth) return 1;
-    float width = Paragraph(letters, size, kUnbroken).width();
+    float width = Paragraph(letters, size, kUnbroken, style.size).width();
     if (width <= 0 || room <= 0 || (width <= room + kSlack && !style.extendWidth)) return 1;
     return std::max(room / width, style.useMinRatio ? gLeastSqueeze : 0);
 }
@@ -230,7 +231,7 @@ float spacingOf(const TextStyle& style) {
 
 bool fits(const std::vector<Letter>& letters, const TextStyle& style, float size, Vec2 box) {
     float squeeze = squeezeFor(letters, style, size, box.x);
-    return Paragraph(letters, size, lineWidth(style, box.x)).fits({box.x / squeeze, box.y}, spacingOf(style));
+    return Paragraph(letters, size, lineWidth(style, box.x), style.size).fits({box.x / squeeze, box.y}, spacingOf(style));
 }
 
 float fittingSize(const std::vector<Letter>& letters, const TextStyle& style, Vec2 box) {
@@ -240,19 +241,19 @@ float fittingSize(const std::vector<Letter>& letters, const TextStyle& style, Ve
 }
 
 // Centred lines are about equally long: nothing is left over for the last one.
-float evenWidth(const std::vector<Letter>& letters, float size, float room) {
-    Paragraph usual(letters, size, room);
+float evenWidth(const std::vector<Letter>& letters, const TextStyle& style, float size, float room) {
+    Paragraph usual(letters, size, room, style.size);
     if (usual.lines().size() < 2 || usual.cutsWords()) return room;
     float least = room / 2, enough = room;
     while (enough - least > size / 4) {
         float between = (least + enough) / 2;
-        Paragraph narrower(letters, size, between);
+        Paragraph narrower(letters, size, between, style.size);
         (narrower.lines().size() > usual.lines().size() || narrower.cutsWords() ? least : enough) = between;
     }
     float best = enough;
-    int fewest = Paragraph(letters, size, enough).tears();
+    int fewest = Paragraph(letters, size, enough, style.size).tears();
     for (float width = enough + size / 2; fewest && width < room; width += size / 2)
-        if (int tears = Paragraph(letters, size, width).tears(); tears < fewest) {
+        if (int tears = Paragraph(letters, size, width, style.size).tears(); tears < fewest) {
             fewest = tears;
             best = width;
         }
@@ -262,7 +263,7 @@ float evenWidth(const std::vector<Letter>& letters, float size, float room) {
 Paragraph paragraphOf(const std::vector<Letter>& letters, const TextStyle& style, float size, float room) {
     float width = lineWidth(style, room);
     bool centred = int(style.align) % 3 == 1;
-    return {letters, size, centred && width < kUnbroken ? evenWidth(letters, size, width) : width};
+    return {letters, size, centred && width < kUnbroken ? evenWidth(letters, style, size, width) : width, style.size};
 }
 
 // A word that is a little too long for its line gets smaller letters rather than being cut or torn.
@@ -312,11 +313,11 @@ TextLayout place(const std::vector<Letter>& letters, const TextStyle& style, Vec
 
 // As many letters as leave room for the dots.
 std::vector<Letter> cut(std::vector<Letter> letters, const TextStyle& style, float room) {
-    float size = style.bestFit ? style.minSize : style.size, width = Paragraph(letters, size, kUnbroken).width();
+    float size = style.bestFit ? style.minSize : style.size, width = Paragraph(letters, size, kUnbroken, style.size).width();
     if (width <= room + kSlack) return letters;
     std::vector<Letter> dots = readLetters("...", false, style.style);
-    room -= Paragraph(dots, size, kUnbroken).width();
-    while (!letters.empty() && Paragraph(letters, size, kUnbroken).width() > room + kSlack) letters.pop_back();
+    room -= Paragraph(dots, size, kUnbroken, style.size).width();
+    while (!letters.empty() && Paragraph(letters, size, kUnbroken, style.size).width() > room + kSlack) letters.pop_back();
     letters.insert(letters.end(), dots.begin(), dots.end());
     return letters;
 }

@@ -127,6 +127,8 @@ TEST(Text, shrinksAndLeavesOutLinesToFit) {
     EXPECT_LT(layoutText("Goalkeeper", style, {100, 500}).fontSize, 25);  // no word is cut for it
     float width = preferredWidth("Goalkeeper", {.size = 20});
     EXPECT_EQ(layoutText("Goalkeeper", {.size = 20}, {width * .9f, 500}).lines, 1);
+    auto letters = layoutText("Goalkeeper <size=10>a</size>", {.size = 20}, {width * .9f, 500}).glyphs;
+    EXPECT_FLOAT_EQ(letters.last().place.height * 2, letters[0].place.height) << "the small print shrinks too";
 
     TextStyle clipped{.size = 20, .clip = true};
     EXPECT_EQ(linesOf("一\n二\n三", clipped, {100, 60}), "一|二");

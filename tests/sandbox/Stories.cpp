@@ -122,6 +122,16 @@ TEST_F(Stories, aPromotionBringsAPresentOnce) {
     EXPECT_EQ(world.amount(gift->type, gift->id), before + gift->num);
 }
 
+TEST_F(Stories, onlyAChampionLiftsTheTrophy) {
+    for (int rank : {1, 3}) {
+        goTo(47);
+        change([&](Career& career) { career.league[0]->standing->rank = career.club->league_rank = rank; });
+        goTo(0);
+        auto variables = skit(world, "promotion")->variable_list;
+        EXPECT_EQ(rowOf(variables, &SSvSkitVariable::type, int(GameDef::SKIT_VARIABLE_FLG_CHAMP)).val, rank == 1);
+    }
+}
+
 TEST_F(Stories, theCaptainAndTheSeasonsBestStandOnTheStageWhereverTheyPlay) {
     String name, captain;
     goTo(47);

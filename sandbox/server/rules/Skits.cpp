@@ -111,11 +111,11 @@ static Ref<SSvModelInfo> looksOf(const Ref<SSvPlayerDetail>& player) {
     return looks;
 }
 
-// A story that comes again and again has several texts for a line: each match and each signing brings the next one.
+// A story that comes again and again has several texts for a line: each match, signing and year brings the next one.
 static void chooseTexts(const Career& career, SkitWords& words) {
     words.texts = words.texts.where([&](auto& text) {
         auto same = words.texts.where([&](auto& one) { return one->id == text->id; });
-        return same[(career.week + career.players.size()) % same.size()] == text;
+        return same[(career.week + career.players.size() + career.club->year) % same.size()] == text;
     });
 }
 
@@ -160,9 +160,12 @@ Ref<SSvSkitInfo> skit(World& world, const String& name) {
     made->ranking = leagueRanking(world);
     if (!wordsOf(words, kAward, world->language)) return made;
     made->league_end = leagueEnd(world, words);
-    made->variable_list.add(New<SSvSkitVariable>());
-    made->variable_list.last()->type = GameDef::SKIT_VARIABLE_FLG_MISSION;
-    made->variable_list.last()->val = made->league_end->mission_clear_flg;
+    for (auto [type, value] : {std::pair{GameDef::SKIT_VARIABLE_FLG_CHAMP, made->ranking->result == 1},
+             {GameDef::SKIT_VARIABLE_FLG_MISSION, made->league_end->mission_clear_flg == 1}}) {
+        made->variable_list.add(New<SSvSkitVariable>());
+        made->variable_list.last()->type = type;
+        made->variable_list.last()->val = value;
+    }
     return made;
 }
 
