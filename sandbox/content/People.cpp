@@ -1,4 +1,5 @@
 // Faces.
+#include "sandbox/content/figures/People.h"
 #include "api/ColorDef.h"
 #include "engine/Format.h"
 #include "sandbox/content/Names.h"
@@ -20,10 +21,12 @@ Brush& outline(Brush& b) {
         {.29f, .56f}, {.29f, .36f}});
 }
 
-constexpr int kHairStyles = 6, kLongHair = kHairStyles - 1;
+constexpr int kDrawnStyles = 6, kLongHair = kDrawnStyles - 1;
+constexpr int kDrawnAs[kHairStyles] = {4, 4, 1, 1, 2, 0, 5, 3, 2, 4, 4, 5, 5, 5};  // what comes closest to a model's hair
 
 struct Looks {
     Color skin, hair;
+    int hairstyle = 0;  // of the models, from 1
     bool hasGlasses = false, isWoman = false;
 };
 
@@ -32,7 +35,7 @@ std::optional<Looks> looksOf(int manager) {
     constexpr int kWomansFace = 31;
     auto cell = [&](const char* column) { return std::atoi(masterText("Headcoach", column, manager).c_str()); };
     if (!cell("face_id")) return {};
-    return Looks{ColorDef::GetSkinColor(cell("skin_color_id")), ColorDef::GetHairColor(cell("hair_color_id")),
+    return Looks{skinColor(cell("skin_color_id")), ColorDef::GetHairColor(cell("hair_color_id")), cell("hair_id"),
         cell("accessory_id") == 1, cell("face_id") % 100 == kWomansFace};
 }
 
@@ -40,14 +43,14 @@ std::optional<Looks> looksOf(int manager) {
 std::optional<Looks> looksOfAgent(int id) {
     constexpr sandbox::Complexion kAgents[] = {{2, 4}, {2, 4}, {4, 4}, {3, 12}, {3, 10}, {1, 9}};
     auto [skin, hair] = kAgents[size_t(id - 1) % std::size(kAgents)];
-    return Looks{ColorDef::GetSkinColor(skin), ColorDef::GetHairColor(hair)};
+    return Looks{skinColor(skin), ColorDef::GetHairColor(hair)};
 }
 
 // So has that of a player.
 std::optional<Looks> looksOfPlayer(int id) {
     if (id < sandbox::kFirstPlayerId) return {};
     auto [skin, hair] = sandbox::complexionOf(id);
-    return Looks{ColorDef::GetSkinColor(skin), ColorDef::GetHairColor(hair)};
+    return Looks{skinColor(skin), ColorDef::GetHairColor(hair), sandbox::hairstyleOf(id)};
 }
 
 void hair(Brush& b, int style, Color color) {
@@ -92,7 +95,8 @@ void head(Brush& b, Dice& dice, bool old, const std::optional<Looks>& looks = {}
         b.rect(x - .045f, .355f, .09f, .018f, .009f).fill(dark(hairColor, .1f));
     }
     b.arc(.5f, .5f, .05f, 30, 150).stroke(dark(skin, .32f), .014f);
-    hair(b, isWoman ? kLongHair : dice.roll(kHairStyles), hairColor);
+    int drawn = dice.roll(kDrawnStyles);
+    hair(b, looks && looks->hairstyle ? kDrawnAs[looks->hairstyle - 1] : drawn, hairColor);
     if (looks ? looks->hasGlasses : old && dice.roll(2))
         b.rect(.345f, .385f, .13f, .08f, .03f).rect(.525f, .385f, .13f, .08f, .03f).stroke(kNavy, .012f);
     if (!isWoman && dice.roll(4) == 0)

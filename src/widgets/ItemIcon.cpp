@@ -105,7 +105,7 @@ void IconItemSkillLearning::Set(int type, int id, int required, int owned) {
     UpdateContents(shown);
     if (!m_itemNum) {
         using namespace engine::kit;
-        m_itemNum = dock(box(node(), "m_itemNum"), {.5f, 1}, {0, 6}, {110, 26}).AddComponent<Tag>();
+        m_itemNum = dock(box(node(), "m_itemNum"), {.5f, 1}, {0, 10}, {110, 26}).AddComponent<Tag>();
         m_itemNum->SetStyle(text(18, kWhite, kCenter, true));
         m_itemNum->SetPlate(kAccent);
     }

@@ -53,4 +53,6 @@ constexpr Complexion complexionOf(int id) {
     return origin ? origin->complexion : kAtHome;
 }
 
+constexpr int hairstyleOf(int id) { return 1 + id * 7 % 11; }  // of the models; the others are women's
+
 }  // namespace sandbox

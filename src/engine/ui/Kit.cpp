@@ -94,6 +94,16 @@ Node& page(Node& root) {
     return column(all, {kMargin, kMargin, kMargin, kMargin}, kGap, TextAlign::UpperLeft);
 }
 
+Node& titleLine(Node& page, const ElementBase& title, float size) {
+    Node& line = row(box(page, "Headline"), {}, 14);
+    room(line, -1, -1, 1, 0).SetMin({-1, size * 1.4f});
+    room(box(line, "Mark"), 8, 1).SetMin({8, 1});
+    dock(plate(box(*line.children().back(), "Bar"), kGold, 4), {0, .5f}, {}, {8, size * .9f});
+    say(title, size, kWhite, kLeft);
+    room(*title.node(), 200, -1, 1);
+    return put(line, title);
+}
+
 Node& plate(Node& node, Color color, float radius) {
     auto* image = node.GetOrAddComponent<Image>();
     image->SetColor(color);
@@ -151,8 +161,7 @@ void outline(const ElementBase& label, Color color) {
     labelOf(label).effects().outline = {color, {width, width}};
 }
 
-void face(const ElementBase& button, const char* icon, float size) {
-    Node& node = *button.node();
+void face(Node& node, const char* icon, float size) {
     node.GetComponent<Image>()->SetColor(kPlate);
     node.GetComponent<Image>()->SetShape({.radius = 16, .icon = icon, .iconShare = .46f, .iconColor = kWhite});
     node.GetComponentInChildren<Label>(true)->SetActive(false);

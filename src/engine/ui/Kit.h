@@ -59,9 +59,10 @@ Node& board(const ElementBase& scroll, Vec2 size);
 Image& paint(Node& node, Color color, const Shape& shape);
 Node& plate(Node& node, Color color = kPlate, float radius = kRound);  // lets fingers through
 Node& card(Node& node);                                                // white, for words in ink
-void veil(Node& root);     // the calm, dark ground of a page, over whatever picture lies behind
-Node& page(Node& root);    // gives the column between header and footer
-Node& window(Node& root);  // dims all; gives the dark sheet in its middle, a column
+void veil(Node& root);   // the calm, dark ground of a page, over whatever picture lies behind
+Node& page(Node& root);  // gives the column between header and footer
+Node& titleLine(Node& page, const ElementBase& title, float size = 38);  // with a golden mark; more may follow in that row
+Node& window(Node& root);                                                // dims all; gives the dark sheet in its middle, a column
 
 // ---- Words and pictures
 
@@ -71,9 +72,10 @@ Node& write(Node& parent, const char* name, const TextStyle& style);  // a label
 void say(const ElementBase& label, float size, Color color = kWhite, TextAlign align = kCenter, bool bold = true);
 // The words of a great moment: slanted, outlined, from white down to this colour.
 void shout(const ElementBase& label, float size, Color color = kGold);
-void outline(const ElementBase& label, Color color = kNight);             // to be read on any picture
-void face(const ElementBase& button, const char* icon, float size = 76);  // a picture instead of words
-void setIcon(Node& control, const char* icon);                            // of a tile or entry that was made with one
+void outline(const ElementBase& label, Color color = kNight);  // to be read on any picture
+void face(Node& button, const char* icon, float size = 76);    // a picture instead of words
+inline void face(const ElementBase& button, const char* icon, float size = 76) { face(*button.node(), icon, size); }
+void setIcon(Node& control, const char* icon);  // of a tile or entry that was made with one
 void crest(const ElementBase& emblem, float size);
 
 // ---- Coming and going

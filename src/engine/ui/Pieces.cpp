@@ -35,6 +35,10 @@ Pieces treeOf(const std::vector<ElementBase::Described>& all, const ElementBase*
 bool isControl(const Piece& p) { return (p.is<Button>() || p.is<Toggle>()) && !p.is<DropDown>(); }
 bool isTile(const Piece& p) { return isControl(p) && p.plays(Role::Tile); }
 bool isEntry(const Piece& p) { return isControl(p) && p.plays(Role::Entry); }
+bool isArrow(const Piece& p) {
+    return isControl(p) && p.hints().icon && std::string_view(p.hints().icon).starts_with("chevron") && p.hints().say &&
+           !*p.hints().say;
+}
 bool isWayOut(const Piece& p) {
     return p.hints().wayOut || (p.hints().role != Role::Plain && p.named({"cancel", "close", "back"}));
 }

@@ -29,6 +29,7 @@ Pieces treeOf(const std::vector<ElementBase::Described>& all, const ElementBase*
 bool isControl(const Piece& p);  // a button or toggle
 bool isTile(const Piece& p);     // a small one
 bool isEntry(const Piece& p);    // has a line of its own: where a menu leads to, or a box to tick
+bool isArrow(const Piece& p);    // leads to the page beside
 bool isWayOut(const Piece& p);
 bool isField(const Piece& p);
 bool isPicture(const Piece& p);

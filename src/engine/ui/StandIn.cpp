@@ -88,7 +88,7 @@ void Maker::fill(Node& box, const Pieces& pieces) {
     for (size_t i = 0, end; i < pieces.size(); i = end) {
         for (end = i + 1; end < pieces.size() && shareLine(pieces[i], pieces[end]);) ++end;
         const Piece& p = pieces[i];
-        if (isPair(pieces, i)) {
+        if (isPair(pieces, i) && !(&mPlace == &kWindow && isHeading(p))) {
             makePair(box, p, pieces[i + 1]);
             end = i + 2;
         } else if (end == i + 1 && &mPlace != &kCell && isMarked(pieces, i)) {
@@ -198,7 +198,8 @@ void Maker::dressControl(Node& node, const Piece& piece, const Parts& parts) {
     else if (piece.is<Toggle>() && isEntry(piece)) tick(node, parts);
     else if (piece.is<Toggle>()) toggle(node, parts);
     else if (isEntry(piece)) entry(node, parts, piece.icon(), filled);
-    else button(node, parts, piece.hints().icon ? piece.icon() : nullptr, filled);
+    else button(node, parts, piece.hints().icon && !isArrow(piece) ? piece.icon() : nullptr, filled);
+    if (isArrow(piece)) face(node, piece.icon(), 64);
     Label& label = *node.GetComponent<Captioned>()->label();
     speak(label, piece);
     giveClickSound(node, isWayOut(piece));

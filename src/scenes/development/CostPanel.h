@@ -23,7 +23,7 @@ public:
     bool Set(const Owned& owned, int coin, const Prizes& items);
 
 private:
-    ELEMENT(IconItemSkillLearning[8], mItems, span(.2f));
+    ELEMENT(IconItemSkillLearning[8], mItems, span(.2f), tall(112));
     ELEMENT(CellParts2Steps, mNeedCoin);
     ELEMENT(CellParts2Steps, mPosCoin);
 };

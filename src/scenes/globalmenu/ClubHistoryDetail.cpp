@@ -70,9 +70,9 @@ struct HistoryEmblemNUniform : Component {
 
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mYear, heading);
-    ELEMENT(Button, mBackBtnPi, say(""), icon("chevron-left"), top, span(.2f));
-    ELEMENT(Shared::CursorSet, mCursor, top, span(.56f));
-    ELEMENT(Button, mNextBtnPi, say(""), icon("chevron-right"), top, span(.2f));
+    ELEMENT(Button, mBackBtnPi, say(""), icon("chevron-left"), top, span(.12f));
+    ELEMENT(Shared::CursorSet, mCursor, top, span(.72f));
+    ELEMENT(Button, mNextBtnPi, say(""), icon("chevron-right"), top, span(.12f));
     ELEMENT(ScoreView, mClubScore);
     ELEMENT(CellParts2Steps, mClubName);
     ELEMENT(Node, mPersonalRecordPage);

@@ -26,7 +26,7 @@ struct View : DaskExtensions::ViewBase, OwnLook {
             room(*entry.node(), 300, 240, 1);
             entry->PlaceIconAbove();
         }
-        put(all, mTitleTxt);
+        titleLine(all, mTitleTxt);
         for (int i = 0; i < mBtns.size(); i += 2) put(row(box(all), {}, kGap), mBtns[i], mBtns[i + 1]);
     }
 };

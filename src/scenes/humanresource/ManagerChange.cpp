@@ -23,8 +23,8 @@ struct View : DaskExtensions::ViewBase, OwnLook {
     void Dress() override {
         using namespace engine::kit;
         veil(node());
-        Node& all = put(page(node()), mWinTitleTxt);
-        say(mWinTitleTxt, 40, kWhite, kLeft);
+        Node& all = page(node());
+        titleLine(all, mWinTitleTxt);
         Node& middle = put(column(box(all), {}, kGap, kCenter), mBeforeManagerTitle, mBeforeManager);
         room(middle, 700, -1, 1, 1);
         Node& arrow = box(middle);

@@ -20,11 +20,7 @@ Node& ManagersView::DressPage() {
     using namespace engine::kit;
     veil(node());
     Node& all = page(node());
-    Node& line = row(box(all));
-    room(plate(box(line), kGold, 4), 8, 36).SetMin({8, 36});
-    put(line, mWinTitleTxt, mSortBtn, mSwitchBtn);
-    say(mWinTitleTxt, 40, kWhite, kLeft);
-    room(*mWinTitleTxt.node(), 200, -1, 1);
+    put(titleLine(all, mWinTitleTxt), mSortBtn, mSwitchBtn);
     room(*mSortBtn.node(), 150, 68, 0).SetMin({150, 68});
     room(*mSwitchBtn.node(), 200, 68, 0).SetMin({200, 68});
     return all;

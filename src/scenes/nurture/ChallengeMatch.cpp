@@ -197,9 +197,9 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTextTitle, text("event_starchallenge_special_trial_overwrite_title"));
     ELEMENT(RewardView, mRewardResult, top);
     ELEMENT(List<ScrollItem>, mScrollRect, across(1));
-    ELEMENT(Button, mPgPrv, tile, icon("chevron-left"), say(""), bottom, span(.2f), tall(64));
-    ELEMENT(Shared::CursorSet, mBannerDots, bottom, span(.6f), tall(64));
-    ELEMENT(Button, mPgNxt, tile, icon("chevron-right"), say(""), bottom, span(.2f), tall(64));
+    ELEMENT(Button, mPgPrv, icon("chevron-left"), say(""), bottom, span(.12f));
+    ELEMENT(Shared::CursorSet, mBannerDots, bottom, span(.74f), tall(64));
+    ELEMENT(Button, mPgNxt, icon("chevron-right"), say(""), bottom, span(.12f));
     ELEMENT(Button, mBtnDestroy, text("event_starchallenge_special_overwrite_destroy"), wayOut, bottom, span(1));
 
     void OnLateFrame() override {

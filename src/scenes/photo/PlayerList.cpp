@@ -71,7 +71,7 @@ struct View : DaskExtensions::ViewBase, OwnLook {
     ELEMENT(Label, mListTitle, text("rorizirodi_player_list_create_list"));
     ELEMENT(Label, mListCount);
     ELEMENT(List<PlayerDetailShield>, mScroll, text("rorizirodi_player_list_none"), columns(4));
-    ELEMENT(ToggleNoReactIsOn, mSortBtn, text("player_list_sort_btn"), tile, icon("sort-amount-desc"));
+    ELEMENT(ToggleNoReactIsOn, mSortBtn, text("player_list_sort_btn"));
     ELEMENT(ContextMenu, mContextMenu);
 
     void Dress() override {
@@ -79,10 +79,7 @@ struct View : DaskExtensions::ViewBase, OwnLook {
         veil(node());
         Node& all = page(node());
         auto addHeading = [&](const auto& title, const auto& count) -> Node& {
-            Node& line = put(row(box(all)), title, count);
-            room(line, 300, -1, 1, 0);
-            say(title, 32, kWhite, kLeft);
-            room(*title.node(), 200, 50, 1);
+            Node& line = put(titleLine(all, title, 32), count);
             say(count, 30, kGold, kRight);
             sized(count, 120, 50);
             return line;
@@ -90,7 +87,7 @@ struct View : DaskExtensions::ViewBase, OwnLook {
         addHeading(mEntryTitle, mEntryCount);
         room(put(row(plate(box(all)), {12, 12, 12, 12}), mEntryPlayers[0], mEntryPlayers[1], mEntryPlayers[2]), 300, 244, 1, 0);
         put(addHeading(mListTitle, mListCount), mSortBtn);
-        sized(mSortBtn, 140, 90);
+        sized(mSortBtn, 150, 68);
         put(all, mScroll);
         room(*mScroll.node(), 300, 200, 1, 1);
         mContextMenu.node()->SetSiblingIndex(int(node().children().size()) - 1);

@@ -13,7 +13,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mConfirmTitleTxt, text("storage_confirm_title"));
     ELEMENT(CellParts2Steps, mFromList, top);
     ELEMENT(CellParts2Steps, mToList, top);
-    ELEMENT(List<PlayerDetailShield>, mScrollRect, columns(4), tall(560));
+    ELEMENT(List<PlayerDetailShield>, mScrollRect, columns(4));
     ELEMENT(Label, mSelsctPlayerWarningTxt, text("storage_confirm_all_warning"));
     ELEMENT(Label, mRemoveCautionTxt, text("storage_confirm_remove_warning"));
     ELEMENT(Button, mOkBtn, text("common_ok"));

@@ -35,8 +35,9 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Podium, m3dModelViewport, in(mPage1), tall(430), span(.6f));
     ELEMENT(Shared::PositionsDiagram, mPostionsDiagram, in(mPage1), span(.4f));
     ELEMENT(Profile, mProfile, in(mPage1));
-    ELEMENT(Label, mLimitBreakTxt, text("player_detail_limit_break"), in(mPage1), span(.3f));
-    ELEMENT(Shared::AwakeStarList, mLimitBreakStarList, in(mPage1), span(.7f));
+    ELEMENT(Node, mLimitBreak, in(mPage1));
+    ELEMENT(Label, mLimitBreakTxt, text("player_detail_limit_break"), in(mLimitBreak), span(.3f));
+    ELEMENT(Shared::AwakeStarList, mLimitBreakStarList, in(mLimitBreak), span(.7f));
     ELEMENT(CellParts2Steps, mSalary, in(mPage1));
     ELEMENT(Label, mComment, in(mPage1));
     ELEMENT(Label, mPlayStyleTitleTxt, text("common_playstyle"), in(mPage1));
@@ -116,8 +117,7 @@ class Scene : public Screen<Builder, View> {
         mView->mPostionsDiagram->Set(player);
         Present(*mView->m3dModelViewport, Figure());
         mView->mBtnMdlZoom->onClick = bind(this, &Scene::Zoom);
-        mView->mLimitBreakTxt->SetActive(player->can_lb == 1);
-        mView->mLimitBreakStarList->SetActive(player->can_lb == 1);
+        mView->mLimitBreak->SetActive(player->can_lb == 1);
         mView->mLimitBreakStarList->Init(player->lb_cnt, player->lb_max);
         mView->mSalary->SetActive(GameMode::Current() == GameMode::Mode::DEvazad);
         mView->mSalary->UpdateView(T("player_detail_salary"), IsShowSalary() ? LocalizedNumberFormat(player->salary) : "-");

@@ -29,8 +29,8 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(CellParts2Steps, mRainbowSet, top, span(.33f));
     ELEMENT(CellParts2Steps, mGoldSet, top, span(.33f));
     ELEMENT(CellParts2Steps, mSilverSet, top, span(.33f));
-    ELEMENT(List<PlayerDetailShield>, mScrollRect, columns(4), tall(520));
-    ELEMENT(List<WearDetailShield>, mWearList, columns(4), tall(520));
+    ELEMENT(List<PlayerDetailShield>, mScrollRect, columns(4));
+    ELEMENT(List<WearDetailShield>, mWearList, columns(4));
     ELEMENT(Label, m5StarWarningTxt);
     ELEMENT(Button, mOkBtn, text("common_ok"));
     ELEMENT(Button, mNoBtn, text("common_cancel"));

@@ -21,9 +21,9 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mOnceNotice, note, in(mPage));
     ELEMENT(Fact, mPrePrice, span(.5f), in(mPage));
     ELEMENT(Fact, mPrice, span(.5f), in(mPage));
-    ELEMENT(Button, mBackButton, say(""), icon("chevron-left"), span(.2f), bottom);
-    ELEMENT(Button, mPurchiaseBtn, text("vip_gauge_go_shop"), filled, span(.6f), bottom);
-    ELEMENT(Button, mNextButton, say(""), icon("chevron-right"), span(.2f), bottom);
+    ELEMENT(Button, mBackButton, say(""), icon("chevron-left"), span(.13f), bottom);
+    ELEMENT(Button, mPurchiaseBtn, text("vip_gauge_go_shop"), filled, span(.7f), bottom);
+    ELEMENT(Button, mNextButton, say(""), icon("chevron-right"), span(.13f), bottom);
 };
 
 class Scene : public Screen<Builder, View> {

@@ -61,13 +61,8 @@ void SendChange(Palvo::Scene::Base& scene, const Ref<OrganizationModel>& model, 
 
 Node& titledPage(Node& root, const engine::ElementBase& title) {
     veil(root);
-    say(title, 36, kWhite, kLeft);
     Node& all = page(root);
-    Node& head = row(box(all), {}, 14);
-    room(head, -1, -1, 1, 0).SetMin({-1, 52});
-    room(plate(box(head, "Mark"), kGold, 4), 8, 34, 0, 0).SetMin({8, 34});
-    room(*title.node(), 200, -1, 1);
-    put(head, title);
+    titleLine(all, title);
     return all;
 }
 

@@ -21,9 +21,9 @@ struct View : DaskExtensions::ViewBase, OwnLook {
         veil(node());
         plate(node(), kNavy, 0);  // the facility's page must not shine through
         Node& all = page(node());
+        titleLine(all, mTtlTxt);
         Node& top = column(plate(box(all, "Top")), {24, 24, 12, 12}, 12, kCenter);
-        room(put(top, mTtlTxt, mHintTxt, mEqDetail), 1, 250, 1, 0);
-        shout(mTtlTxt, 52);
+        room(put(top, mHintTxt, mEqDetail), 1, 250, 1, 0);
         say(mHintTxt, 26, kSoft, kCenter, false);
         put(row(plate(box(all)), {20, 20, 10, 10}), mCostTxt);
         say(mCostTxt, 30);

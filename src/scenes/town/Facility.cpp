@@ -102,10 +102,8 @@ struct View : DaskExtensions::ViewBase, OwnLook {
         put(top, mEqDetail);
 
         put(all, mExpansion, mExpansionZIzav);
-        Node& heading = put(row(box(all)), mListTitle);
+        Node& heading = titleLine(all, mListTitle, 30);
         room(heading, 1, 64, 1, 0);
-        say(mListTitle, 30, kWhite, kLeft);
-        room(*mListTitle.node(), 1, 44, 1);
         // In a place of its own, so that the row doesn't hold it while it slides.
         room(put(box(heading), mCombo), 280, 64, 0, 0);
         pin(*mCombo.node(), {.5f, .5f}, {280, 64});

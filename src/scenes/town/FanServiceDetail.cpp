@@ -1,3 +1,4 @@
+#include "engine/ui/Table.h"
 #include "scenes/town/FanServices.h"
 
 namespace Palvo::Scenes::FanServiceDetail {
@@ -7,15 +8,27 @@ using namespace FanService;
 
 constexpr int kRatePerPercent = 100;
 
-struct AvailableItem : Component {
-    ELEMENT(Label, mAvailableItem, span(.75f));
-    ELEMENT(Label, mRate, span(.25f));
+constexpr float kRateWidth = 120;
+
+struct AvailableItem : Component, OwnLook {
+    ELEMENT(Label, mAvailableItem);
+    ELEMENT(Label, mRate);
+
+    void Dress() override { engine::kit::tableRow(node(), {{mAvailableItem, 0, engine::kit::kLeft}, {mRate, kRateWidth}}); }
+};
+
+struct Titles : Component, OwnLook {
+    ELEMENT(Label, mAvailableItemText, text("fan_service_available_item"));
+    ELEMENT(Label, mRateText, text("fan_service_rate"));
+
+    void Dress() override {
+        engine::kit::tableRow(node(), {{mAvailableItemText, 0, engine::kit::kLeft}, {mRateText, kRateWidth}}, true);
+    }
 };
 
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Summary, mSummary);
-    ELEMENT(Label, mAvailableItemText, text("fan_service_available_item"), note, span(.72f));
-    ELEMENT(Label, mRateText, text("fan_service_rate"), note, span(.28f));
+    ELEMENT(Titles, mTitles);
     ELEMENT(List<AvailableItem>, mScrollView);
     ELEMENT(Button, mCloseBtn, text("common_close"));
 };
@@ -24,6 +37,7 @@ class Scene : public Screen<Builder, View> {
     void Show() override {
         Service& service = *mBuilder->mFanServiceDetail;
         mView->mSummary->UpdateView(service);
+        engine::kit::asTable(*mView->mScrollView);
         mView->mScrollView.Show(service.prize_list, [](AvailableItem& row, Town::Api::SSvFanServicePrize& prize) {
             row.mAvailableItem->SetText(PrizeLine(prize));
             row.mRate->SetText(T("fan_service_rate_value", prize.rate / kRatePerPercent));
