@@ -148,6 +148,7 @@ Ref<TeamInfo::TeamInfoHistoryDetailResponse> recordOf(const Career& career, cons
         return season->player_detail_list.find([&](auto& player) { return player->uniq_id == condition->uniq_id; });
     });
     season->flag_graph_change = graphTypeOf(deck->team_grade_score);
+    for (auto& player : season->player_detail_list) player->inj_week = player->sus_match = 0;  // nothing to look back on
     return season;
 }
 
