@@ -140,6 +140,7 @@ Ref<TeamInfo::TeamInfoHistoryDetailResponse> recordOf(const Career& career, cons
     season->pos_list = deck->pos_list[deck->pos_type == GameDef::FORMATION_POSITION_TYPE_B];
     season->condition_list = conditionsOf(career);
     season->flag_graph_change = graphTypeOf(deck->team_grade_score);
+    for (auto& player : season->player_detail_list) player->inj_week = player->sus_match = 0;  // nothing to look back on
     return season;
 }
 

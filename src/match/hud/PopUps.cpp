@@ -47,6 +47,7 @@ void MatchUITextAnim::Play(MATCH_UI_TEXT_ANIM_SPRITE spr_type, const Callback<>&
     node().GetComponent<Animator>()->SetSpeed(isHasty && isGoal ? 1.4f : 1);
     bool showsScorer = isGoal && !isHasty;
     band(*m_img_band.node(), showsScorer);
+    node().SetPivot({.5f, showsScorer ? 0 : .5f});  // so it shrinks into its place from above
     say(m_txt, showsScorer ? 88 : 104, isGoal ? kGold : kWhite);
     StartAnim(on_finish);
 }

@@ -127,7 +127,9 @@ void PanelBest11(const Handle<Node>& root, const Ref<SSvSkitLeagueEnd>& leagueEn
     bool shown = formation && leagueEnd->best11_p_detail_list;
     fade(*panel, shown);
     if (!shown) return;
-    panel->mField->SetBest11(leagueEnd->best11_p_detail_list.where([](auto& player) { return bool(player); }), formation);
+    auto eleven = leagueEnd->best11_p_detail_list.where([](auto& player) { return bool(player); });
+    for (auto& player : eleven) player->cond = 1;
+    panel->mField->SetBest11(eleven, formation);
 }
 
 void PanelMonthTopic(const Handle<Node>& root, const Array<String>& topics) {
