@@ -179,7 +179,7 @@ void Maker::dress(Node& node, const Piece& piece, const TextStyle& style) {
     } else if (isDecoration(piece)) static_cast<Graphic*>(made)->SetColor(kNothing);
     else if (isPicture(piece)) {
         picture(node, *static_cast<Graphic*>(made), piece.icon(), mPlace);
-        if (isBanner(piece)) room(node, 400, 180, 1);
+        if (isBanner(piece)) room(node, 400, isFramed(piece) ? -1 : 180, 1);
     } else if (piece.is<DropDown>()) dropDown(node, parts);
     else if (isControl(piece)) dressControl(node, piece, parts);
     else if (piece.is<Slider>())
