@@ -74,7 +74,8 @@ Node& Maker::make(Node& box, const Piece& piece, const TextStyle& style) {
     if (node->depth() > kDeepest) throwNone("a class has itself among its elements");
     piece.what->form.kind == Form::Rows ? dressList(*node, piece) : dress(*node, piece, style);
     if (hints.span > 0) node->GetOrAddComponent<LayoutElement>()->SetSpan(hints.span);
-    if (hints.tall > 0) {
+    if (auto* list = node->GetComponent<ListView>(); list && list->fits && hints.tall > 0) list->most = hints.tall;
+    else if (hints.tall > 0) {
         auto* element = node->GetOrAddComponent<LayoutElement>();
         element->SetPreferred(
             {hints.span > 0 && !piece.sample ? 1 : element->preferred().x, hints.tall});  // room for what code puts there
