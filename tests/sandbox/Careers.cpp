@@ -184,6 +184,7 @@ TEST_F(Careers, aClubWinsItsLeagueTheCupAndTheWorldAndGoesUp) {
     EXPECT_EQ(review->league_reveal->league_ids[0], league + 1);
     EXPECT_THROW(send<MatchLeagueMatchExecRequest>(), Refusal) << "not before a league is entered";
     EXPECT_THROW(send<MatchLeagueEntryRequest>(league + 2, 1), Refusal);
+    EXPECT_THROW(send<MatchLeagueEntryRequest>(league + 1, 6), Refusal) << "the greatest sponsors want a greater league";
     EXPECT_EQ(weekOf(club(), 1).npc_emblem_country_id, 0) << "nor is an opponent known";
     send<MatchLeagueEntryRequest>(league + 1, 1);
     EXPECT_EQ(action(), ACTION(LEAGUE_MATCH));

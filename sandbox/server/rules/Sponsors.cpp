@@ -8,6 +8,8 @@
 namespace sandbox {
 namespace {
 
+constexpr int kLocal = 3;  // sponsors who are there from the first league on
+
 int awayWins(const Career& career) {
     int wins = 0;
     for (int round = 0; round < roundsOf(career); ++round) {
@@ -25,9 +27,17 @@ constexpr struct Mission {
     {1, [](const Career& career) { return career.club->league_rank <= 6; }},
     {2, [](const Career& career) { return awayWins(career) >= 5; }},
     {3, [](const Career& career) { return career.league[0]->standing->goal_score >= 30; }},
+    {4, [](const Career& career) { return career.club->league_rank <= 3; }},
+    {5, [](const Career& career) { return awayWins(career) >= 8; }},
+    {6, [](const Career& career) { return career.club->league_rank == 1; }},
 };
 
 }  // namespace
+
+Array<int> sponsorsIn(const Master& master, int league) {
+    auto ids = master.c4->Sponser.map([](auto& sponsor) { return sponsor->sponser_id; });
+    return ids.where([league](int id) { return id <= std::max(kLocal, league + 1); });
+}
 
 void signSponsor(World& world, int sponsor) {
     Career& career = world.career();
