@@ -51,7 +51,7 @@ static void answer(World& world, const MatchLeagueListRequest&, MatchLeagueListR
         info->is_unlock = isOpen(world.career(), *league);
         info->best_rank = honour.best;
         info->is_gain_first_prize = honour.wins > 0;
-        info->sponser_id_list = world.master().c4->Sponser.map([](auto& sponsor) { return sponsor->sponser_id; });
+        info->sponser_id_list = sponsorsOf(world);
         reply.league_category_list.add(New<SSvLeagueCategoryInfo>());
         reply.league_category_list.last()->category_name = grade;
         reply.league_category_list.last()->league_list = {info};
@@ -74,6 +74,7 @@ static void answer(World& world, const MatchLeagueEntryRequest& request, MatchLe
 // Each tier brings one more sponsor.
 static void answer(World& world, const ZIzavMatchLeagueListRequest&, ZIzavMatchLeagueListResponse& reply) {
     int own = world.career().club->league_id;
+    auto sponsors = sponsorsOf(world);
     reply.resource = world.resource();
     reply.league_category_list = {New<SSvZMLeagueCategoryInfo>()};
     for (int tier = kTiers; tier >= 1; --tier) {
@@ -83,10 +84,10 @@ static void answer(World& world, const ZIzavMatchLeagueListRequest&, ZIzavMatchL
         info->lock_info = tier > own ? "下のリーグで2位以内に入ると昇格します。" : "上のリーグに所属しています。";
         info->is_gain_first_prize = honourOf(world, GameDef::MATCH_CATEGORY_ZIZAV_SCHE_LEAGUE, tier).wins > 0;
         info->join_npc_team_list = joinNpcTeamsOf(rivalsOfTier(world, tier));
-        info->sponsor_lock_list = world.master().c4->Sponser.map([&](auto& sponsor) {
+        info->sponsor_lock_list = sponsors.map([&](int sponsor) {
             auto lock = New<SSvZMSponsorLock>();
-            lock->sponsor_id = sponsor->sponser_id;
-            lock->is_unlock = sponsor->sponser_id <= tier;
+            lock->sponsor_id = sponsor;
+            lock->is_unlock = sponsors.indexOf(sponsor) < tier;
             lock->unlock_condition = "上のリーグに昇格すると契約できます。";
             return lock;
         });
@@ -97,7 +98,8 @@ static void answer(World& world, const ZIzavMatchLeagueListRequest&, ZIzavMatchL
 static void answer(World& world, const ZIzavMatchLeagueEntryRequest& request, ZIzavMatchLeagueEntryResponse& reply) {
     requireAction(world, GameDef::SCHEDULE_ACTION_TYPE_ZIZAV_LEAGUE_ENTRY);
     int own = world.career().club->league_id;
-    if (request.league_id != own || request.sponser_id > own) refuse("DATA_NOT_EXIST", "この大会には参加できません。");
+    if (request.league_id != own || sponsorsOf(world).indexOf(request.sponser_id) >= own)
+        refuse("DATA_NOT_EXIST", "この大会には参加できません。");
     signSponsor(world, request.sponser_id);
     beginSecondSeason(world);
     reply.resource = world.resource();

@@ -17,19 +17,26 @@ int awayWins(const Career& career) {
     return wins;
 }
 
+bool isInTopSix(const Career& career) { return career.club->league_rank <= 6; }
+bool winsAway(const Career& career) { return awayWins(career) >= 5; }
+bool scoresThirty(const Career& career) { return career.league[0]->standing->goal_score >= 30; }
+
 // The master data has their words and prizes.
 constexpr struct Mission {
     int sponsor;
     bool (*isDone)(const Career&);
-} kMissions[] = {
-    {1, [](const Career& career) { return career.club->league_rank <= 6; }},
-    {2, [](const Career& career) { return awayWins(career) >= 5; }},
-    {3, [](const Career& career) { return career.league[0]->standing->goal_score >= 30; }},
-};
+} kMissions[] = {{1, isInTopSix}, {2, winsAway}, {3, scoresThirty}, {4, isInTopSix}, {5, winsAway}, {6, scoresThirty}};
 
 }  // namespace
 
+Array<int> sponsorsOf(World& world) {
+    int coin = world.mode() == Mode::Main ? GameDef::PRIZE_TYPE_COIN : GameDef::PRIZE_TYPE_ZIZAV_COIN;
+    auto own = world.master().c4->Sponser.where([coin](auto& sponsor) { return sponsor->prize_type == coin; });
+    return own.map([](auto& sponsor) { return sponsor->sponser_id; });
+}
+
 void signSponsor(World& world, int sponsor) {
+    if (!sponsorsOf(world).contains(sponsor)) refuse("DATA_NOT_EXIST", "この大会には参加できません。");
     Career& career = world.career();
     career.sponsor_year = career.club->year;
     career.resource->coin += world.master().sponsor(sponsor).coin;

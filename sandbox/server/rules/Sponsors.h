@@ -5,8 +5,9 @@
 // The sponsor pays when he signs for a season, and again if the league goes as he has asked.
 namespace sandbox {
 
-void signSponsor(World& world, int sponsor);
-Prizes settleWithSponsor(World& world);  // after the last round: gives his prize if it is earned, and tells what that was
+Array<int> sponsorsOf(World& world);          // of this career
+void signSponsor(World& world, int sponsor);  // refuses another career's
+Prizes settleWithSponsor(World& world);       // after the last round: gives his prize if it is earned, and tells what that was
 bool wasSponsorPleased(World& world, int year);
 
 }  // namespace sandbox
