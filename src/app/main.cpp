@@ -221,7 +221,7 @@ int play(const Options& options) {
 int main(int argc, char** argv) {
     // What loads and pictures take goes back at once. By default it soon comes from the heap, and leaves that full of holes.
     mallopt(M_MMAP_THRESHOLD, 128 << 10);
-    mallopt(M_TRIM_THRESHOLD, 16 << 20);
+    mallopt(M_TRIM_THRESHOLD, 4 << 20);
     Options options;
     if (!read(argc, argv, options)) {
         std::fputs(kUsage, stderr);

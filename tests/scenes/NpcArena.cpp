@@ -32,7 +32,7 @@ void openArena(const std::function<void(sandbox::ArenaProgress&)>& prepare) {
 void playDailyMatch() {
     open(New<Scenes::Home::EventSelect::Builder>());
     press("mBtns", 1);
-    press("デイリーアリーナ：毎日変わる相手に挑もう！");
+    press("毎日変わる相手に挑もう！");
     press("mSelectBtn", 0);
     press("mMatchBtn");
     playUnwatched();
@@ -86,7 +86,7 @@ TEST(NpcArena, theDailyOneIsReachedFromTheMenuAndLeadsHomeWhenTheDayIsOver) {
     open(New<Scenes::Home::EventSelect::Builder>());
     picture("event_menu");
     press("mBtns", 1);
-    press("デイリーアリーナ：毎日変わる相手に挑もう！");
+    press("毎日変わる相手に挑もう！");
     ASSERT_TRUE(reaches("NpcArena.StageSelect"));
     server().visit([](World& world) { world.advance(sandbox::kDay); });
     press("mSelectBtn", 0);

@@ -23,14 +23,14 @@ namespace {
 
 constexpr TermEvent kDailyEvent = {.type = 0,
     .banner = "banner_npc_arena_daily",
-    .slogan = "デイリーアリーナ：毎日変わる相手に挑もう！",
+    .slogan = "毎日変わる相手に挑もう！",
     .page = "daily-arena",
     .days = 1,
     .emblem = "event_emblem_l47000011",
     .refusal = "NPC_ARENA_DAILY_FIN_TO_HOME"};
 constexpr TermEvent kWeeklyEvent = {.type = GameDef::BATTLE_EVENT_TYPE_EVENT_ARENA,
     .banner = "banner_npc_arena_event",
-    .slogan = "レジェンドアリーナ：フィーバーでポイントを稼ごう！",
+    .slogan = "フィーバーでポイントを稼ごう！",
     .page = "legend-arena",
     .emblem = "event_emblem_l47000012",
     .refusal = "NPC_ARENA_EVENT_FIN_TO_HOME"};

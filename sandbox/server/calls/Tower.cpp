@@ -24,7 +24,7 @@ namespace {
 
 constexpr TermEvent kTower = {.type = GameDef::BATTLE_EVENT_TYPE_TOWER,
     .banner = "banner_tower",
-    .slogan = "タワーツアー：エリアを巡って星を集めよう！",
+    .slogan = "エリアを巡って星を集めよう！",
     .page = "tower",
     .destination = GameDef::DESTINATION_TYPE_EVENT_TOWER,
     .days = 4 * kEventDays,

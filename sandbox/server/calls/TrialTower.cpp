@@ -21,7 +21,7 @@ namespace {
 
 constexpr TermEvent kTrial = {.type = GameDef::BATTLE_EVENT_TYPE_TRIAL_TOWER,
     .banner = "banner_trial_tower",
-    .slogan = "試練の塔：どこまで登れるか挑戦しよう！",
+    .slogan = "どこまで登れるか挑戦しよう！",
     .page = "trials",
     .days = 4 * kEventDays,
     .emblem = "event_emblem_l47000010",

@@ -7,6 +7,7 @@
 #include "api/Menu.h"
 #include "api/Skit.h"
 #include "engine/ui/Kit.h"
+#include "match/MatchConnection.h"
 #include "model/AutoScheduling.h"
 #include "model/Context.h"
 #include "model/Context2.h"
@@ -50,7 +51,8 @@ static Array<String> effectsOf(const HomeResponseBase& home) {
 }
 
 void Scene::Load() {
-    attr->clearStack = true;  // every way begins here
+    attr->clearStack = true;            // every way begins here
+    MatchConnection::ClearCacheOnly();  // the last match's replay: only its own pages show it again
     AddJob(CreateHomeRequest(), [this](auto reply) {
         mResponseCache = ToHome(reply);
         TakeOver(*mResponseCache);

@@ -47,7 +47,8 @@ struct Income : Component {
 
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mResultInfoTitle, text("league_reward_reward_info"));
-    ELEMENT(Label, mTitleText, plain);
+    ELEMENT(Node, mMatch);
+    ELEMENT(Label, mTitleText, in(mMatch));
     ELEMENT(Audience, mAudienceRect);
     ELEMENT(Income, mIncomeRect);
     ELEMENT(Shared::MatchRewardList, mRewardList);

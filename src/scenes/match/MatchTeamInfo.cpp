@@ -53,7 +53,7 @@ void MatchTitle::Set(const MatchTopModel& match) {
     mSpecialLbl->SetActive(match.IsNpcArenaEventFever() || match.IsNpcArenaEventSpecial());
     mSpecialLbl->SetText(match.IsNpcArenaEventSpecial() ? "SPECIAL" : "FEVER");
     mNameTxt->SetText(Shared::MatchUtil::GetMatchName(match));
-    mNameTxt->SetColor(palette::kInk);
+    mNameTxt->SetStyle(engine::kit::text(30, palette::kInk, engine::kit::kLeft, true));
     mLimitTxt->SetText(match.TrovexDivisionInfo ? match.TrovexDivisionInfo->limit_msg : String(""));
 }
 

@@ -87,6 +87,7 @@ void Standing::SetRateIcon(bool isEvent) {
 }
 
 void Standing::Show(const SSvPvPArenaInfo& arena) {
+    mDivisionIconPi->SetActive(true);
     mDivisionIconPi->LoadAsync(arena.arena_division, true);
     mDivisionTxt->SetText(arena.arena_name);
     SetRateIcon(arena.event_id != 0);

@@ -65,7 +65,7 @@ struct ArenaShop : Component, OwnLook {
 
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Shared::RadioBtn, mTabBtn, top);
-    ELEMENT(EventBanner[3], mEvents, span(1));  // by tab: each counts down by itself
+    ELEMENT(EventBanner[3], mEvents, top);  // by tab: each counts down by itself
     ELEMENT(Standing, mStanding);
     ELEMENT(BattlePoint, mBpInfoPi);
     ELEMENT(ArenaShop, mArenaShop);
