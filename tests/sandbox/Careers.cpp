@@ -127,7 +127,7 @@ protected:
             case ACTION(SPNATIONAL_MATCH_QUALIFY_MENU): return PLAY(MatchSpNationalQualify);
             case ACTION(SPNATIONAL_MATCH_FINAL_LEAGUE_MENU): return PLAY(MatchSpNationalFinalLeague);
             case ACTION(SPNATIONAL_MATCH_FINAL_CUP_MENU): return PLAY(MatchSpNationalFinalCup);
-            case ACTION(ZIZAV_LEAGUE_ENTRY): return void(send<ZIzavMatchLeagueEntryRequest>(club().club->league_id, 1));
+            case ACTION(ZIZAV_LEAGUE_ENTRY): return void(send<ZIzavMatchLeagueEntryRequest>(club().club->league_id, 11));
             case ACTION(ZIZAV_LEAGUE_MATCH): skipLeague(wins); return PLAY(ZIzavMatchLeague);
             case ACTION(ZIZAV_CROWNS_CUP_ENTRY):
             case ACTION(ZIZAV_CROWNS_CUP_MATCH): return PLAY(ZIzavMatchCrownsCup);

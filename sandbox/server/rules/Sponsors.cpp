@@ -19,7 +19,7 @@ int awayWins(const Career& career) {
     return wins;
 }
 
-// The master data has their words and prizes.
+// The master data has their words and prizes. The second career's three ask what the first three do.
 constexpr struct Mission {
     int sponsor;
     bool (*isDone)(const Career&);
@@ -48,10 +48,11 @@ void signSponsor(World& world, int sponsor) {
 
 Prizes settleWithSponsor(World& world) {
     Career& career = world.career();
-    auto* mission = std::ranges::find(kMissions, career.uniform->sponser_id, &Mission::sponsor);
+    int sponsor = career.uniform->sponser_id;
+    auto* mission = std::ranges::find(kMissions, sponsor % kSecondCareer, &Mission::sponsor);
     if (mission == std::end(kMissions) || !mission->isDone(career)) return Prizes(0);
     world.ofCareer<SavedSponsor>().pleased_year = career.club->year;
-    Prizes prizes = {world.master().sponsor(mission->sponsor).mission_prize};
+    Prizes prizes = {world.master().sponsor(sponsor).mission_prize};
     world.give(prizes);
     return prizes;
 }
