@@ -359,7 +359,7 @@ void makePage(Node& root, const Pieces& pieces) {
     TextAlign align = alone ? TextAlign::MiddleCenter : TextAlign::UpperCenter;
     bool hasList = any(sections.body, isList);
     cards(hasList ? all : makeBody(all, align), sections.body, main);
-    Maker(kCard, main).fill(hasList ? makeFoot(all) : all, sections.bottom);
+    Maker(kPage, main).fill(hasList ? makeFoot(all) : all, sections.bottom);
 }
 
 void makeWindow(Node& root, const Pieces& pieces) {
