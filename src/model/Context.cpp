@@ -40,7 +40,9 @@ Ref<SSvClubInfo> gClub;
 void addStamina() {
     if (!gResources) return;
     SSvResourceInfo& info = *gResources;
-    if (gStamina.Step(info.sche_en, info.sche_en_max, info.sche_en_recovery_sec)) onResourcesChanged();
+    bool hasGrown = gStamina.Step(info.sche_en, info.sche_en_max, info.sche_en_recovery_sec);
+    info.sche_en_surplus_sec = int(gStamina.secondsLeft());  // screens set the same record again
+    if (hasGrown) onResourcesChanged();
 }
 
 void endPasses() {

@@ -32,13 +32,14 @@ TEST(Context, staminaComesBackPointByPoint) {
     EXPECT_EQ(Context::GetTimeEstimate(), 300);
     engine::Loop::frame(299);
     EXPECT_EQ(info->sche_en, 8);
+    Context::SetResourceInfo(info);  // it goes on where it was
     engine::Loop::frame(1);
     EXPECT_EQ(info->sche_en, 9);
     engine::Loop::frame(600);
     engine::Loop::frame(600);
     EXPECT_EQ(info->sche_en, 10);
     EXPECT_EQ(Context::GetTimeEstimate(), 0);
-    EXPECT_EQ(shown, 3);
+    EXPECT_EQ(shown, 4);
 }
 
 TEST(Context, storyPhasesFollowTheMode) {

@@ -167,6 +167,9 @@ TEST(Times, fillTheShopAgain) {
         EXPECT_EQ(ItemExchangeIsExchangeable(item, market, stock), c.reason) << c.end;
         EXPECT_EQ(ItemExchangeHasEven1Exchangeable(market, stock), c.reason == None);
     }
+    Stock late;
+    late.end = 6'400, item->max_num = 1, item->rest_num = item->item_recovery_sec = 0;
+    EXPECT_EQ(ItemExchangeIsExchangeable(item, market, late), HitExchangeLimit);  // sold once only
     EXPECT_TRUE(ItemExchangeHasEven1Exchangeable(item, market, {{3, {New<SSvMarketItem>()}}}, Stock()));
     EXPECT_FALSE(ItemExchangeHasEven1Exchangeable(item, market, {}, Stock()));
     EXPECT_EQ(ItemExchangeIsWithinLimitedPeriod(market), 0);

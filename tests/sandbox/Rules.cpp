@@ -42,6 +42,22 @@ struct Rules : testing::Test {
         }
         return "";
     }
+    // Goes home and reads what it tells.
+    Ref<Common::HomeResponse> visit() {
+        auto home = ask(world, Common::HomeRequest(0));
+        for (auto& notice : home->notice_dialog_list) ask(world, Home::UserNoticeDialogReadRequest(notice->notice_dialog_id));
+        for (auto* list : {&home->event_notice_dialog_list, &home->campaign_notice_dialog_list})
+            for (auto& news : *list) ask(world, Common::EventCommonNoticeDialogReadRequest(news->notice_type, news->notice_val));
+        if (auto& entry = home->group_ranking_entry_dialog)
+            ask(world, Common::EventCommonNoticeDialogReadRequest(entry->notice_type, entry->notice_val));
+        return home;
+    }
+    // In some visits, which tell one thing each.
+    int timesTold(int SSvClubInfo::*news) {
+        int times = 0;
+        for (int i = 0; i < 8; ++i) times += (*visit()->club_info).*news;
+        return times;
+    }
 };
 
 TEST_F(Rules, everyTwinIsAnsweredLikeItsMainCallAndLeavesTheMainCareerAlone) {
@@ -135,15 +151,27 @@ TEST_F(Rules, theLastLoginOfACardBringsAllThatItShows) {
     EXPECT_EQ(waitingPresents(world).size(), before + 2);
 }
 
+TEST_F(Rules, thePresentBoxForgetsOnlyWhatHasBeenTaken) {
+    auto give = [&](int number) {
+        for (int i = 0; i < number; ++i) present(world, world->presents[0]->prize, "", "");
+    };
+    int waiting = waitingPresents(world).size();
+    give(300);
+    EXPECT_EQ(waitingPresents(world).size(), waiting + 300);
+    for (auto& one : world->presents) one->del_flg = 1;
+    int kept = world->presents.size();
+    give(10);
+    EXPECT_EQ(world->presents.size(), kept);
+    EXPECT_EQ(waitingPresents(world).size(), 10);
+}
+
 TEST_F(Rules, eachChampionshipIsAnnouncedOnce) {
     auto told = [&] {  // in a few visits
         int championship = 0;
-        for (int visit = 0; visit < 6; ++visit) {
-            auto home = ask(world, Common::HomeRequest(0));
-            for (auto& news : home->event_notice_dialog_list) {
-                ask(world, Common::EventCommonNoticeDialogReadRequest(news->notice_type, news->notice_val));
+        for (int i = 0; i < 6; ++i) {
+            auto home = visit();
+            for (auto& news : home->event_notice_dialog_list)
                 if (news->event_type == GameDef::BATTLE_EVENT_TYPE_PVP_CS_ENTRY) championship = news->notice_val;
-            }
         }
         return championship;
     };
@@ -162,21 +190,17 @@ TEST_F(Rules, newsWaitWhileTheSeasonGoesOnByItself) {
     auto away = ask(world, Common::HomeRequest(1));
     EXPECT_TRUE(away->notice_dialog_list.empty() && !away->guide_home && !away->group_ranking_entry_dialog);
     EXPECT_EQ(away->is_login_bonus + away->club_info->is_new_dialog_clubhouse_background, 0);
-    auto back = ask(world, Common::HomeRequest(0));
-    EXPECT_FALSE(back->notice_dialog_list.empty());
-    EXPECT_EQ(back->is_login_bonus + back->club_info->is_new_dialog_clubhouse_background, 2);
+    auto back = visit();
+    EXPECT_TRUE(back->is_login_bonus && !back->notice_dialog_list.empty());
+    EXPECT_FALSE(back->club_info->is_new_dialog_clubhouse_background) << "one piece of news a visit";
+    EXPECT_EQ(timesTold(&SSvClubInfo::is_new_dialog_clubhouse_background), 1);
 }
 
 TEST_F(Rules, theWeeksOffersAreShownOnceWhenNothingElseIsNew) {
     int shown = 0;
     for (int visit = 0; visit < 40; ++visit) {
         if (visit && visit % 4 == 0) world.advance(kDay);
-        auto home = ask(world, Common::HomeRequest(0));
-        for (auto& notice : home->notice_dialog_list) ask(world, Home::UserNoticeDialogReadRequest(notice->notice_dialog_id));
-        for (auto* news : {&home->event_notice_dialog_list, &home->campaign_notice_dialog_list})
-            for (auto& one : *news) ask(world, Common::EventCommonNoticeDialogReadRequest(one->notice_type, one->notice_val));
-        if (auto& entry = home->group_ranking_entry_dialog)
-            ask(world, Common::EventCommonNoticeDialogReadRequest(entry->notice_type, entry->notice_val));
+        auto home = this->visit();
         if (!home->limited_offer || !home->limited_offer->skit) continue;
         ++shown;
         EXPECT_GE(visit, 28) << "not in the first week";
@@ -210,21 +234,18 @@ TEST_F(Rules, aLookSettlesWhatTheFooterMarks) {
 TEST_F(Rules, aCupBringsABackgroundForAWeek) {
     constexpr int kParade = 5;
     auto parade = [&] { return ask(world, User::ClubhouseBackgroundRequest())->clubhouse_background_list.last(); };
-    auto home = [&](int isAuto = 0) { return ask(world, Common::HomeRequest(isAuto))->club_info; };
+    auto background = [&] { return ask(world, Common::HomeRequest(1))->club_info->bg_type_clubhouse; };
     EXPECT_TRUE(parade()->is_lock);
     EXPECT_THROW(ask(world, User::ClubhouseBackgroundSetRequest(kParade)), Refusal);
     world.transact(Mode::Main, [&] { world.did(Deed::WonCup); });
-    EXPECT_EQ(home()->is_new_dialog_clubhouse_background, 1);
-    EXPECT_EQ(home()->is_new_dialog_clubhouse_background, 0);
+    EXPECT_EQ(timesTold(&SSvClubInfo::is_new_dialog_clubhouse_background), 1);
     EXPECT_EQ(parade()->days_left, 7);
     ask(world, User::ClubhouseBackgroundSetRequest(kParade));
     world.advance(6 * kDay);
-    EXPECT_EQ(home()->bg_type_clubhouse, kParade);
+    EXPECT_EQ(background(), kParade);
     world.advance(kDay);
-    EXPECT_EQ(home(1)->is_expired_clubhouse_background, 0) << "nobody is there to read it";
-    EXPECT_EQ(home()->is_expired_clubhouse_background, 1);
-    EXPECT_EQ(home()->is_expired_clubhouse_background, 0);
-    EXPECT_EQ(home()->bg_type_clubhouse, 1);
+    EXPECT_EQ(background(), 1) << "nobody is there to read it";
+    EXPECT_EQ(timesTold(&SSvClubInfo::is_expired_clubhouse_background), 1);
     EXPECT_TRUE(parade()->is_lock);
 }
 

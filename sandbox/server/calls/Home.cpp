@@ -103,6 +103,13 @@ static void dropLessons(HomeResponse& home) {
         *guide = nullptr;
 }
 
+// What is new or gone is told by another visit.
+static void keepBackgrounds(World& world, HomeResponse& home) {
+    auto& backgrounds = world.ofAccount<SavedBackgrounds>();
+    if (std::exchange(home.club_info->is_new_dialog_clubhouse_background, 0)) backgrounds.announced = Array<int>(0);
+    if (std::exchange(home.club_info->is_expired_clubhouse_background, 0)) backgrounds.has_ended = 1;
+}
+
 // Home has one piece of news a visit, or else a lesson; the others come with the next ones. What ends soonest comes first.
 static void spreadNews(World& world, HomeResponse& home, bool isTold) {
     isTold |= home.is_notification == 1;
@@ -121,9 +128,10 @@ static void spreadNews(World& world, HomeResponse& home, bool isTold) {
     if (isTold) home.group_ranking_entry_dialog = nullptr;
     isTold |= bool(home.group_ranking_entry_dialog);
     tellOneOf(home.notice_dialog_list);
+    if (isTold) keepBackgrounds(world, home);
+    isTold |= home.club_info->is_new_dialog_clubhouse_background || home.club_info->is_expired_clubhouse_background;
     if (auto& offer = home.limited_offer; offer && offer->skit) {  // it ends in the shop, so nothing else may be due
-        auto& club = *home.club_info;
-        if (isTold || club.is_new_dialog_clubhouse_background || club.is_expired_clubhouse_background) offer->skit = nullptr;
+        if (isTold) offer->skit = nullptr;
         else isTold = true, world.career().guides_seen.add(kOfferStory);
     }
     if (isTold) dropLessons(home);
@@ -142,9 +150,7 @@ static void keepForLater(World& world, HomeResponse& home) {
     dropLessons(home);
     world.ofAccount<SavedTitles>().told -= home.user_title_list.size();
     home.user_title_list = nullptr;
-    auto& backgrounds = world.ofAccount<SavedBackgrounds>();
-    if (std::exchange(home.club_info->is_new_dialog_clubhouse_background, 0)) backgrounds.announced = Array<int>(0);
-    backgrounds.has_ended = std::exchange(home.club_info->is_expired_clubhouse_background, 0);
+    keepBackgrounds(world, home);
 }
 
 // The client gives one lesson a visit, so those that can wait do.

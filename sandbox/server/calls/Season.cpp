@@ -71,7 +71,9 @@ static void answer(World& world, const TeamInfoHistoryListRequest&, TeamInfoHist
         return line;
     });
     for (bool isExtended : {false, true}) Championship settled(world, isExtended);
-    reply.trovex_history_list = world.ofAccount<SavedChampionship>().history;
+    reply.trovex_history_list = world.ofAccount<SavedChampionship>().history.copy();
+    std::reverse(reply.history_list.begin(), reply.history_list.end());  // the latest is of most interest
+    std::reverse(reply.trovex_history_list.begin(), reply.trovex_history_list.end());
 }
 
 static void answer(World& world, const TeamInfoHistoryDetailRequest& request, TeamInfoHistoryDetailResponse& reply) {

@@ -10,8 +10,7 @@ inline namespace SSvExt {
 // How often the stock has grown since the reply.
 static int64_t restored(const SSvMarketItem& item, int64_t endTime) {
     int64_t since = endTime ? Context::serverTm() - endTime : 0;
-    if (since <= 0) return 0;
-    return item.item_recovery_sec < 1 ? 1 : since / item.item_recovery_sec + 1;
+    return since <= 0 || item.item_recovery_sec < 1 ? 0 : since / item.item_recovery_sec + 1;
 }
 
 DisableReason ItemExchangeIsExchangeable(

@@ -29,7 +29,11 @@ void RankingRow::Setup(const Entry& entry, Color words, Color ground) {
     mGroupIconPi->SetActive(!entry.groupImage.empty());
     if (!entry.groupImage.empty()) mGroupIconPi->LoadAsync(entry.groupImage);
     mEmblemPi->SetActive(entry.emblem >= 0);
-    mEmblemPi->SetInfo(entry.emblem);
+    mEmblemPi->SetInfo(entry.emblem, entry.isFlag);
+}
+
+void RankingRow::Show(const Entry& entry, int index) {
+    Setup(entry, ColorDef::GetTextColor(entry.isOwn), ColorDef::GetListColor(index));
 }
 
 void RankingRow::SetHeadings(const char* rankKey, const char* nameKey, const char* pointsKey) {
@@ -41,10 +45,8 @@ void RankingRow::ShowAll(const engine::Element<List<RankingRow>>& list, const Ar
     for (int i = 0; seeksOwn && i < entries.size(); ++i)
         if (entries[i].isOwn) focus = std::max(i - kRowsAboveOwn, 0);
     asTable(*list);
-    auto fill = [](RankingRow& row, Entry& entry, int index) {
-        row.Setup(entry, ColorDef::GetTextColor(entry.isOwn), ColorDef::GetListColor(index));
-    };
-    list.Show(entries, fill, focus);
+    list.Show(
+        entries, [](RankingRow& row, Entry& entry, int index) { row.Show(entry, index); }, focus);
 }
 
 }  // namespace Palvo::Scenes::Shared

@@ -16,10 +16,11 @@ public:
         String rank, name, points;
         String groupImage;  // empty: none
         int emblem = -1;
-        bool isOwn = false;
+        bool isFlag = false, isOwn = false;
     };
     // `seeksOwn`: the list begins a little above the user's own row.
     static void ShowAll(const engine::Element<List<RankingRow>>& list, const Array<Entry>& entries, bool seeksOwn);
+    void Show(const Entry& entry, int index = 0);
     void SetHeadings(const char* rankKey, const char* nameKey, const char* pointsKey);
     void Dress() override;
 

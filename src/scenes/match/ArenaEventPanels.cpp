@@ -1,9 +1,6 @@
 #include "scenes/match/ArenaEventPanels.h"
 
-#include "api/ColorDef.h"
 #include "api/Prize.h"
-#include "widgets/Emblem.h"
-#include "widgets/Tag.h"
 
 namespace Palvo::Scenes::ArenaEventRankingInfo {
 
@@ -29,14 +26,23 @@ Array<Ref<Reward>> RewardsOf(const Ref<SSvEventResTabPrizeRank>& prizes) {
     return rows;
 }
 
-void ArenaEventRankingCell::Setup(const SSvEventUserRank& user, bool isOwn) {
+static Shared::RankingRow::Entry entryOf(const SSvEventUserRank& user, bool isOwn) {
     constexpr int kFlag = 2;
     bool isRanked = user.rank > 0 && !user.point.empty();
-    mRankText->SetText(isRanked ? String(Format::number(int64_t(user.rank))) : String("-"));
-    mEmblemPi->SetInfo(user.emblem_country_id, user.emblem_country_type == kFlag);
-    mNameText->SetText(user.user_name);
-    mPointText->SetText(isRanked ? user.point : String("-"));
-    for (Label* label : {mRankText.get(), mNameText.get(), mPointText.get()}) label->SetColor(ColorDef::GetTextColor(isOwn));
+    return {.rank = isRanked ? String(Format::number(int64_t(user.rank))) : String("-"),
+        .name = user.user_name,
+        .points = isRanked ? user.point : String("-"),
+        .emblem = user.emblem_country_id,
+        .isFlag = user.emblem_country_type == kFlag,
+        .isOwn = isOwn};
+}
+
+void ArenaEventRanking::Dress() {
+    using namespace engine::kit;
+    room(column(node()), 0, -1, 1, 1);
+    for (auto* title : {&mMyRankingTxt, &mAllRankingTxt}) say(*title, 30, kWhite, kLeft);
+    mScrollRect->fits = false;
+    room(*mScrollRect.node(), -1, 400, 1, 1);
 }
 
 void ArenaEventRanking::Init(const Ref<SSvEventResTabRanking>& ranking) {
@@ -44,19 +50,19 @@ void ArenaEventRanking::Init(const Ref<SSvEventResTabRanking>& ranking) {
     auto& own = mRanking->own_rank_info;
     mMyRankingTxt->SetActive(bool(own));
     mMyCell->SetActive(bool(own));
-    if (own) mMyCell->Setup(*own, true);
-    mViewTypeBtns->SetBtns({T("event_btn_top"), T("event_btn_my_rank")}, bind(this, &ArenaEventRanking::UpdateRankingInfo));
+    if (own) mMyCell->Show(entryOf(*own, true));
+    mAllInfoIndex->SetHeadings("league_info_ranking", "league_info_team_name", "league_info_leaque_pt");
+    mViewTypeBtns->SetTexts(T("event_btn_top"), T("event_btn_my_rank"));
+    mViewTypeBtns->mOnChosen = bind(this, &ArenaEventRanking::UpdateRankingInfo);
 }
 
 void ArenaEventRanking::UpdateRankingInfo(int type) {
     mViewType = ViewType(type);
-    auto rows = type == Top ? mRanking->rank_info_list_top : mRanking->rank_info_list_near_own;
-    int own = mRanking->own_rank_info ? mRanking->own_rank_info->user_id : -1, focus = 0;
-    for (int i = 0; type == MyRank && i < rows.size(); ++i)
-        if (rows[i]->user_id == own) focus = i;
-    mViewTypeBtns->SetCurrentTab(type);
-    mScrollRect.Show(rows,
-        unbound([own](ArenaEventRankingCell& row, SSvEventUserRank& user) { row.Setup(user, user.user_id == own); }), focus);
+    mViewTypeBtns->SetSide(type);
+    int own = mRanking->own_rank_info ? mRanking->own_rank_info->user_id : -1;
+    auto users = type == Top ? mRanking->rank_info_list_top : mRanking->rank_info_list_near_own;
+    Shared::RankingRow::ShowAll(
+        mScrollRect, users.map([own](auto& user) { return entryOf(*user, user->user_id == own); }), type == MyRank);
 }
 
 void EventResultView::ShowResult(const EventResultViewResponse& result, int tab) {

@@ -1,11 +1,11 @@
 #include "scenes/match/RewardList.h"
 
-#include "api/ColorDef.h"
 #include "api/GameDef.h"
 #include "api/MasterMatch.h"
 #include "api/Player.h"
 #include "api/Prize.h"
 #include "api/ZIzavCommon.h"
+#include "engine/ui/Kit.h"
 #include "model/BaseData.h"
 #include "model/ClWearData.h"
 #include "shell/match/MatchUtil.h"
@@ -186,11 +186,29 @@ Array<Ref<Reward>> RewardsOf(const Rewarded& competition) {
     return rewards.all;
 }
 
+void RewardCell::Dress() {
+    using namespace engine::kit;
+    room(row(card(node()), {kMargin, 14, 10, 10}, 8), 0, 116, 1, 0);
+    Node& words = put(column(box(node()), {}, 4, kLeft), mRewordTitle);
+    room(words, 0, -1, 1).SetMin({180, -1});
+    put(row(box(words), {}, 0, kLeft), mDisableText);
+    put(words, mRewordNote);
+    mRewordTitle->SetStyle(text(28, kInk, kLeft, true));
+    mRewordNote->SetStyle(text(20, kFaint, kLeft));
+    mDisableText->SetStyle(text(22, kWhite, kCenter, true));
+    mDisableText->SetPlate(kGood);
+    Node& prizes = row(box(node()), {}, 6);
+    for (auto& icon : mMultiIconList) {
+        put(prizes, icon);
+        sized(icon, 92, 92);
+    }
+}
+
 void RewardCell::Show(const Reward& reward) {
     mRewordTitle->SetText(reward.mRewordName);
     mRewordNote->SetText(reward.mNote);
+    mRewordNote->SetActive(!reward.mNote.empty());
     mDisableText->SetActive(reward.mIsDisable);
-    mDisableText->SetColor(ColorDef::TextColor_White);
     FillSlots(mMultiIconList, reward.mPrizes, unbound([](Shared::MultiIcon2& icon, Argument& prize) { icon.SetUp(prize); }));
 }
 

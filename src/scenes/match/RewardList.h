@@ -26,12 +26,13 @@ struct Rewarded {
 };
 Array<Ref<Reward>> RewardsOf(const Rewarded& competition);
 
-struct RewardCell : Component {
-    ELEMENT(Label, mRewordTitle, span(.66f));
-    ELEMENT(Tag, mDisableText, text("league_info_is_got"), span(.3f));
+struct RewardCell : Component, OwnLook {
+    ELEMENT(Label, mRewordTitle);
+    ELEMENT(Tag, mDisableText, text("league_info_is_got"));
     ELEMENT(Label, mRewordNote);
-    ELEMENT(Shared::MultiIcon2[5], mMultiIconList, span(.18f));
+    ELEMENT(Shared::MultiIcon2[5], mMultiIconList);
     void Show(const Reward& reward);
+    void Dress() override;
 };
 
 }  // namespace Palvo::Scenes::MatchOverallInfo

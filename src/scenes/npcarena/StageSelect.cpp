@@ -7,12 +7,11 @@
 #include "model/ext/Numbers.h"
 #include "model/ext/ParamTexts.h"
 #include "model/open/NpcArena.h"
+#include "scenes/event/EventHead.h"
 #include "scenes/npcarena/Parts.h"
 #include "shell/Guide.h"
 #include "shell/scene/Screen.h"
 #include "ui/AbName.h"
-#include "widgets/Banner.h"
-#include "widgets/CountDownTimer.h"
 #include "widgets/Emblem.h"
 #include "widgets/NpcArenaDifficultView.h"
 
@@ -69,8 +68,7 @@ struct StageCell : Component, OwnLook {
 };
 
 struct View : DaskExtensions::ViewBase {
-    ELEMENT(Shared::Banner, mBanner, top);
-    ELEMENT(Shared::CountDownTimer, mRemainTimer, top);
+    ELEMENT(Shared::EventHead, mHead, top);
     ELEMENT(BonusGauge, mBonusGauge, top);
     ELEMENT(FeverGaugeView, mFeverGauge, top);
     ELEMENT(List<StageCell>, mArenaList);
@@ -102,10 +100,9 @@ class Scene : public Screen<Builder, View> {
     }
 
     void Show() override {
-        mView->mBanner->SetActive(bool(mTop->banner));
-        if (mTop->banner) mView->mBanner->Set(mTop->banner);
-        mView->mRemainTimer->SetActive(mTop->end_tm > 0);
-        mView->mRemainTimer->StartTimer(
+        mView->mHead->SetBanner(mTop->banner);
+        mView->mHead->mEndTime->SetActive(mTop->end_tm > 0);
+        mView->mHead->mEndTime->StartTimer(
             mTop->end_tm, T("npc_arena_stage_time_limit") + " [time]", TimeSpanExtentions::ToDisplayFormat(0));
         mView->mBonusGauge->Show(
             mTop->gauge_prize_list, mTop->gauge_info->view_gauge_max_val, "npc_arena_stage_pt", "npc_arena_stage_pt");
