@@ -46,6 +46,7 @@ constexpr Symbol kSymbols[] = {{"item_ic_flame_cp", "diamond", 4}, {"item_ic_fla
     {"banner_arena", "trophy", 0}, {"banner_star", "star", 4}, {"banner_championship_extra", "star", 6},
     {"banner_championship", "trophy", 4}, {"banner_sp_national", "flag", 0}, {"banner_sponsor", "handshake-o", 1},
     {"sponsor_banner_01", "university", 1}, {"sponsor_banner_02", "plane", 5}, {"sponsor_banner_03", "truck", 6},
+    {"sponsor_banner_04", "lightbulb-o", 4}, {"sponsor_banner_05", "car", 0}, {"sponsor_banner_06", "globe", 7},
     {"tutorial_mission", "check-square-o", 2}, {"event_scout", "search", 6}, {"panel_gb", "diamond", 1},
     {"banner_invite", "users", 2}, {"banner_panel", "puzzle-piece", 6}, {"banner_pass_1", "id-card-o", 4},
     {"banner_pass_2", "book", 2}, {"banner_passes", "gift", 1}, {"panel_pass", "id-card-o", 4}, {"panel_limited", "clock-o", 0},
@@ -339,14 +340,16 @@ constexpr struct {
 } kCaptions[] = {{"banner_arena", {"ARENA", "CUP"}}, {"banner_championship_extra", {"EXTRA", "CUP"}},
     {"banner_championship", {"THE", "CROWN"}}, {"banner_news", {"CLUB", "NEWS"}}, {"banner_star", {"RISING", "STAR"}},
     {"banner_invite", {"INVITE", "FRIENDS"}}, {"banner_panel", {"PANEL", "MISSIONS"}}, {"banner_pass_1", {"PREMIUM", "PASS"}},
-    {"banner_pass_2", {"TRAINING", "PASS"}}, {"banner_passes", {"GIFTS", "EVERY DAY"}}, {"banner_sponsor", {"NEW", "SPONSOR"}},
+    {"banner_pass_2", {"TRAINING", "PASS"}}, {"banner_passes", {"DAILY", "GIFTS"}}, {"banner_sponsor", {"NEW", "SPONSOR"}},
     {"sponsor_banner_01", {"MINATO", "BANK"}}, {"sponsor_banner_02", {"AOZORA", "AIRWAYS"}},
-    {"sponsor_banner_03", {"HAYABUSA", "EXPRESS"}}, {"banner_sp_national", {"NATIONAL", "CUP"}},
-    {"banner_gb_agent", {"AGENT", "SCOUT"}}, {"banner_cup_event", {"TWO-LEG", "CUP"}}, {"banner_campaign", {"LEAGUE", "+50%"}},
-    {"banner_photo", {"PHOTO", "STARS"}}, {"banner_group_ranking", {"GROUP", "RANKING"}},
-    {"banner_league_ranking", {"LEAGUE", "RANKING"}}, {"tutorial_mission", {"MISSION", "CLEAR!"}},
-    {"banner_npc_arena_daily", {"DAILY", "ARENA"}}, {"banner_npc_arena_event", {"LEGEND", "ARENA"}},
-    {"banner_tower", {"TOWER", "TOUR"}}, {"banner_trial_tower", {"TRIAL", "TOWER"}}};
+    {"sponsor_banner_03", {"HAYABUSA", "EXPRESS"}}, {"sponsor_banner_04", {"HINODE", "ELECTRIC"}},
+    {"sponsor_banner_05", {"TSUBAME", "MOTORS"}}, {"sponsor_banner_06", {"GINGA", "TELECOM"}},
+    {"banner_sp_national", {"NATIONAL", "CUP"}}, {"banner_gb_agent", {"AGENT", "SCOUT"}},
+    {"banner_cup_event", {"TWO-LEG", "CUP"}}, {"banner_campaign", {"LEAGUE", "+50%"}}, {"banner_photo", {"PHOTO", "STARS"}},
+    {"banner_group_ranking", {"GROUP", "RANKING"}}, {"banner_league_ranking", {"LEAGUE", "RANKING"}},
+    {"tutorial_mission", {"MISSION", "CLEAR!"}}, {"banner_npc_arena_daily", {"DAILY", "ARENA"}},
+    {"banner_npc_arena_event", {"LEGEND", "ARENA"}}, {"banner_tower", {"TOWER", "TOUR"}},
+    {"banner_trial_tower", {"TRIAL", "TOWER"}}};
 
 void banner(Brush& b, Dice& dice, std::string_view name) {
     auto [icon, color] = symbolOf(name, dice);
@@ -366,7 +369,7 @@ void banner(Brush& b, Dice& dice, std::string_view name) {
     if (!isTall) b.polygon({{0, h * .72f}, {.42f, h * .72f}, {.34f, h}, {0, h}}).fill({1, 1, 1, .16f});
     for (auto& caption : kCaptions) {
         if (!name.starts_with(caption.begin)) continue;
-        x = isTall ? .5f : .3f;
+        x = isTall ? .5f : .32f;
         y = h * (isTall ? .79f : .5f);
         b.text(caption.lines[0], x, y - .06f, .11f).text(caption.lines[1], x, y + .06f, .11f).shadow(.008f);
         b.fill(kWhite, light(kGold, .6f));

@@ -61,7 +61,7 @@ std::string fromBase64(std::string_view text) {
         reinterpret_cast<uint8_t*>(bytes.data()), reinterpret_cast<const uint8_t*>(text.data()), int(text.size()));
     if (length < 0) return {};
     // The library counts the padding as bytes.
-    for (size_t i = text.size(); i-- && text[i] == '=';) --length;
+    for (size_t i = text.size(); i-- && length && text[i] == '=';) --length;
     bytes.resize(size_t(length));
     return bytes;
 }

@@ -48,8 +48,11 @@ Writer::Writer(const std::string& path) : mPath(path) {
     static std::atomic<int> count = 0;  // another thread may still be ending the one before
     mBeside = path + ".new" + std::to_string(++count);
     std::error_code error;
-    fs::create_directories(fs::path(path).parent_path(), error);
-    mFile = open(mBeside.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0600);
+    fs::path folder = fs::path(path).parent_path();
+    fs::create_directories(folder, error);
+    mFile = open(folder.c_str(), O_WRONLY | O_TMPFILE | O_CLOEXEC, 0600);  // without a name it can't outlive the game
+    mIsNamed = mFile < 0;
+    if (mIsNamed) mFile = open(mBeside.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0600);
 }
 
 Writer::~Writer() {
@@ -70,7 +73,13 @@ bool Writer::add(std::string_view bytes) {
 bool Writer::flush() { return mFile >= 0 && fsync(mFile) == 0; }
 
 bool Writer::keep() {
-    if (mFile < 0 || std::rename(mBeside.c_str(), mPath.c_str()) != 0) return false;
+    if (mFile < 0) return false;
+    if (!mIsNamed) {
+        unlink(mBeside.c_str());
+        std::string unnamed = "/proc/self/fd/" + std::to_string(mFile);
+        mIsNamed = linkat(AT_FDCWD, unnamed.c_str(), AT_FDCWD, mBeside.c_str(), AT_SYMLINK_FOLLOW) == 0;
+    }
+    if (!mIsNamed || std::rename(mBeside.c_str(), mPath.c_str()) != 0) return false;
     return close(std::exchange(mFile, -1)) == 0;
 }
 

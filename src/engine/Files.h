@@ -29,6 +29,7 @@ public:
 private:
     std::string mPath, mBeside;
     int mFile;
+    bool mIsNamed;
 };
 bool exists(const std::string& path);
 int64_t size(const std::string& path);       // -1 when missing

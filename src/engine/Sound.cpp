@@ -150,7 +150,12 @@ bool Speaker::Open() {
 }
 
 void Speaker::Pause(bool paused) {
-    if (gDevice.id) SDL_PauseAudioDevice(gDevice.id, paused);
+    if (!gDevice.id) return;
+    {
+        std::lock_guard lock(gLock);  // what ended meanwhile must not be heard now, all at once
+        std::erase_if(gVoices, [](auto& voice) { return voice.use_count() == 1; });
+    }
+    SDL_PauseAudioDevice(gDevice.id, paused);
 }
 
 // ---- Sources

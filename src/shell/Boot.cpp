@@ -31,6 +31,8 @@ static constexpr int kSoundChannels = 16;
 void ApplyScreenResolution() {
     using Type = Option::Manager::ResolutionType;
     Option::Manager& options = *Option::Manager::Instance();
+    options.InitialWidth = int(engine::Window::nativeSize().x);  // anew: a window may change its size
+    options.InitialHeight = int(engine::Window::nativeSize().y);
     float height = float(options.InitialHeight), scale = 1;
     if (options.Resolution() == Type::Middle) scale = std::max(1334 / height, 0.75f);
     if (options.Resolution() == Type::Low) scale = std::max(720 / height, 0.5f);
@@ -92,9 +94,6 @@ void Boot(const String& firstScene) {
     makeManagers();
     makeUi();
     startSound();
-    Option::Manager& options = *Option::Manager::Instance();
-    options.InitialWidth = int(engine::Window::nativeSize().x);
-    options.InitialHeight = int(engine::Window::nativeSize().y);
     ApplyOptions();
 
     AutoScheduling::Initialize();

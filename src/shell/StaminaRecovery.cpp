@@ -32,11 +32,18 @@ Closed onOk(const Callback<>& then) {
 
 void tell(const String& text, const Callback<>& then = {}) { ArgumentType4(text, onOk(then))->AddScene(); }
 
+// The server's answer doesn't know what the energy is for.
+void renew(const Offer& offer, const Offer& newer) {
+    int needed = offer->need_sche_en;
+    copySameFields(*newer, *offer);
+    offer->need_sche_en = needed;
+}
+
 void UseCP(const Offer& offer, const Callback<>& recovered, const Callback<>& back) {
     Connection::Http::Request(ByMode<Request>::Create(), [offer, recovered, back](auto& any, int code, const String&) {
         if (!Context::ValidateNetworkError(code, true)) return;
         auto reply = any.template as<Reply>();
-        copySameFields(*reply->sche_en_recovery_info, *offer);
+        renew(offer, reply->sche_en_recovery_info);
         Util::Resource::ReadyResourceAnim(reply->resource);
         recovered();
         Sound::PalvoSound::PlaySe(se_sys::SE_SYSTEM_RECOVERY);
@@ -59,7 +66,7 @@ void chooseItem(const Offer& offer, int energy, const Callback<>& recovered) {
     dialog->mModel = New<StaminaItemModel>(offer);
     dialog->mModel->ValidateNetworkErrorHandleLogic = true;
     dialog->mModel->RecoveryFinishedCb = unbound([offer, recovered](Offer newer) {
-        copySameFields(*newer, *offer);
+        renew(offer, newer);
         recovered();
     });
     dialog->mClickUseGBCb = unbound([offer, recovered](Callback<> back) { UseCP(offer, recovered, back); });

@@ -234,6 +234,7 @@ namespace {
 struct Actor : Component {
     bool OnMessage(const String& method, const String& argument) override {
         gLog += std::string(method.view()) + "(" + std::string(argument.view()) + ") ";
+        if (method == "Leave") node().SetActive(false);
         return true;
     }
 };
@@ -281,6 +282,10 @@ TEST(Animator, standsInForAnyOther) {
     animator->Play("card_chosen", .25f);
     EXPECT_EQ(animator->state().length, 2);
     EXPECT_EQ(play(.6f), "Half(x) ");
+    clip->loops = true;
+    clip->events = {{2, "Leave"}};
+    EXPECT_EQ(play(1), "Leave() ");
+    EXPECT_TRUE(animator->state().name.empty());
 }
 
 namespace {

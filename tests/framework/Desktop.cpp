@@ -1,9 +1,12 @@
 #include "engine/Clock.h"
 #include "engine/Files.h"
+#include "engine/Loop.h"
 #include "engine/Settings.h"
+#include "engine/device/Device.h"
 #include "framework/CustomScheme.h"
 #include "framework/LinkInbox.h"
 #include "framework/SessionReminders.h"
+#include "tests/Log.h"
 
 #include <gtest/gtest.h>
 #include <sys/stat.h>
@@ -47,6 +50,22 @@ TEST(Desktop, OnlyThePlayerCanLeaveLinksAndOnlyOneGameTakesThem) {
     second.Receive();
     EXPECT_EQ(files::list(folder).size(), 0);
     EXPECT_TRUE(LinkInbox().HandOver({"game://b"}));
+}
+
+TEST(Desktop, AReminderIsNotLateWhenTheComputerSlept) {
+    setenv("DBUS_SESSION_BUS_ADDRESS", "unix:path=/none", 1);
+    Clock::setByHand(0);
+    constexpr int64_t kHour = 3'600'000;
+    engine::Device& device = engine::Device::get();
+    device.remind(1, "old", kHour);
+    device.remind(1, "new", kHour);
+    device.remind(2, "cancelled", kHour);
+    device.forget(2);
+    engine::Loop::frame(1);
+    EXPECT_EQ(takeComplaints(), "");
+    Clock::setByHand(kHour);
+    engine::Loop::frame(1);
+    EXPECT_EQ(takeComplaints(), "this computer shows no notifications: new\n");
 }
 
 TEST(Desktop, RemindersThatAreStillToComeBecomeTimers) {

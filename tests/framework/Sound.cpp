@@ -11,6 +11,7 @@
 #include "ui/Sound.h"
 
 #include <gtest/gtest.h>
+#include <unistd.h>
 
 #include <cmath>
 
@@ -149,6 +150,25 @@ TEST(Sound, isHeardWhereThereIsADevice) {
         pass(.05f);
     }
     Effects::Stop();
+}
+
+TEST(Sound, whatEndedWhileTheWindowWasAwayIsNotHeardAfterwards) {
+    std::string heard = files::dataFolder() + "/heard";
+    setenv("SDL_AUDIODRIVER", "disk", 1);
+    setenv("SDL_DISKAUDIOFILE", heard.c_str(), 1);
+    String a = sheet("a");
+    ASSERT_TRUE(Speaker::Open());
+    Effects::Initialize(Node::KeptRoot());
+    Effects::AddCueSheetPathName(files::dataFolder(), a, true);
+    Speaker::Pause(true);
+    EXPECT_EQ(Effects::Play(a, 1), 0);
+    pass(1.1f);
+    pass(.1f);
+    ASSERT_EQ(Effects::GetStatus(0), Status::PlayEnd);
+    int64_t before = files::size(heard);
+    Speaker::Pause(false);
+    while (files::size(heard) < before + 50'000) usleep(10'000);
+    EXPECT_EQ(files::read(heard)->find_first_not_of('\0'), std::string::npos);
 }
 
 TEST(Sound, aClickIsHeardOnce) {

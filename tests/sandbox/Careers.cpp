@@ -127,7 +127,7 @@ protected:
             case ACTION(SPNATIONAL_MATCH_QUALIFY_MENU): return PLAY(MatchSpNationalQualify);
             case ACTION(SPNATIONAL_MATCH_FINAL_LEAGUE_MENU): return PLAY(MatchSpNationalFinalLeague);
             case ACTION(SPNATIONAL_MATCH_FINAL_CUP_MENU): return PLAY(MatchSpNationalFinalCup);
-            case ACTION(ZIZAV_LEAGUE_ENTRY): return void(send<ZIzavMatchLeagueEntryRequest>(club().club->league_id, 1));
+            case ACTION(ZIZAV_LEAGUE_ENTRY): return void(send<ZIzavMatchLeagueEntryRequest>(club().club->league_id, 11));
             case ACTION(ZIZAV_LEAGUE_MATCH): skipLeague(wins); return PLAY(ZIzavMatchLeague);
             case ACTION(ZIZAV_CROWNS_CUP_ENTRY):
             case ACTION(ZIZAV_CROWNS_CUP_MATCH): return PLAY(ZIzavMatchCrownsCup);
@@ -184,6 +184,7 @@ TEST_F(Careers, aClubWinsItsLeagueTheCupAndTheWorldAndGoesUp) {
     EXPECT_EQ(review->league_reveal->league_ids[0], league + 1);
     EXPECT_THROW(send<MatchLeagueMatchExecRequest>(), Refusal) << "not before a league is entered";
     EXPECT_THROW(send<MatchLeagueEntryRequest>(league + 2, 1), Refusal);
+    EXPECT_THROW(send<MatchLeagueEntryRequest>(league + 1, 6), Refusal) << "the greatest sponsors want a greater league";
     EXPECT_EQ(weekOf(club(), 1).npc_emblem_country_id, 0) << "nor is an opponent known";
     send<MatchLeagueEntryRequest>(league + 1, 1);
     EXPECT_EQ(action(), ACTION(LEAGUE_MATCH));

@@ -125,6 +125,9 @@ TEST(NpcArena, energyBoughtAtTheResultLeavesTheWinningsToBeCounted) {
     for (int i = 0; i < 2; ++i) press("OK"), settle(90);
     EXPECT_GT(Palvo::Context::GetResourceInfo()->sche_en, 0);
     EXPECT_EQ(Palvo::Context::GetResourceInfo()->coin, coins);
+    auto price = shown("mRematchBtn");
+    press("mNextBtnPi");
+    EXPECT_EQ(shown("mRematchBtn"), price);
 }
 
 TEST(NpcArena, aReplyWithoutItsGaugeStillListsTheArenas) {

@@ -24,22 +24,22 @@ TEST(Boot, OpensTheFirstSceneAndDrawsAsTheOptionsSay) {
     Manager& options = *Manager::Instance();
     EXPECT_EQ(options.InitialHeight, 1334);
     const struct {
-        int height;
+        int width, height;
         Manager::ResolutionType resolution;
-        int drawn;
+        Vec2 drawn;
     } cases[] = {
-        {1600, High, 1600},
-        {1600, Middle, 1334},
-        {1600, Low, 800},
-        {1920, Middle, 1440},
-        {1334, Middle, 1334},
-        {720, Low, 720},
+        {900, 1600, High, {900, 1600}},
+        {900, 1600, Middle, {750, 1334}},
+        {900, 1600, Low, {450, 800}},
+        {1080, 1920, Middle, {810, 1440}},
+        {750, 1334, Middle, {750, 1334}},
+        {1280, 720, Low, {1280, 720}},
     };
     for (auto& c : cases) {
-        options.InitialHeight = c.height;
+        engine::Window::openUnseen(c.width, c.height);  // as when a window gets another size
         options.SetResolution(c.resolution);
         Palvo::ApplyScreenResolution();
-        EXPECT_EQ(engine::Window::size().y, c.drawn) << c.height;
+        EXPECT_EQ(engine::Window::size(), c.drawn) << c.height;
     }
 }
 

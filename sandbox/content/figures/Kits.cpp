@@ -85,15 +85,17 @@ void socks(Brush& brush, int pattern) {
     for (int i = 0; i < pattern && pattern > 1; ++i) ring(.2f + float(i) * .12f, .06f, kSecond);
 }
 
+constexpr int kSponsors = 6;
+
 std::string sponsor(int id) {
-    constexpr const char* kNames[] = {"", "MINATO", "AOZORA AIR", "HAYABUSA"};
-    constexpr const char* kIcons[] = {"futbol-o", "anchor", "plane", "truck"};
+    constexpr const char* kNames[] = {"", "MINATO", "AOZORA AIR", "HAYABUSA", "HINODE", "TSUBAME", "GINGA"};
+    constexpr const char* kIcons[] = {"", "anchor", "plane", "truck", "lightbulb-o", "car", "globe"};
     Brush brush(320, 64);
     Color color = Color::hex(0xF7F7F4);
     if (!id) return brush.png();
-    brush.icon(kIcons[id % 4], .1f, .1f, .13f).keep().stroke(Color::hex(0x20242C), .018f);
+    brush.icon(kIcons[id], .1f, .1f, .13f).keep().stroke(Color::hex(0x20242C), .018f);
     brush.fill(color);
-    brush.text(kNames[id % 4], .58f, .1f, .12f).keep().stroke(Color::hex(0x20242C), .018f);
+    brush.text(kNames[id], .58f, .1f, .12f).keep().stroke(Color::hex(0x20242C), .018f);
     brush.fill(color);
     return brush.png();
 }
@@ -138,7 +140,7 @@ void packKits(Packer& to) {
     patterns("tex_ch_sht_{0}_dif.psd", 8, 512, 512, shirt);
     patterns("tex_ch_pnt_{0}_dif.psd", 4, 256, 256, pants);
     patterns("tex_ch_sox_{0}_dif.psd", 4, 16, 128, socks);
-    for (int i = 0; i < 4; ++i)
+    for (int i = 0; i <= kSponsors; ++i)
         to.pack(Format::text(i ? "tex_bg_cmn_sponsor_{0:D8}_alp" : "tex_bg_cmn_sponsor_{0:D8}_alp.psd", i), sponsor(i));
     for (const char* team : {"hm", "hk"}) {
         for (const char* part : {"sht_high", "pnt_high", "sox_high", "sht_low", "pnt_low"}) {

@@ -166,6 +166,9 @@ constexpr Board kBoards[] = {
     {11, "MINATO BANK", "anchor", 0xF4F5F2, 0x14557A},
     {12, "AOZORA AIR", "plane", 0x1E8FE0, 0xFFFFFF},
     {13, "HAYABUSA", "truck", 0x17784A, 0xFFFFFF},
+    {14, "HINODE", "lightbulb-o", 0xF2B01E, 0x1B2438},
+    {15, "TSUBAME", "car", 0xA3202B, 0xFFFFFF},
+    {16, "GINGA TELECOM", "globe", 0x2B2352, 0x9FE3FF},
 };
 
 void packBoard(Packer& to, const Board& board) {

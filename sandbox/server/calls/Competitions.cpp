@@ -51,7 +51,7 @@ static void answer(World& world, const MatchLeagueListRequest&, MatchLeagueListR
         info->is_unlock = isOpen(world.career(), *league);
         info->best_rank = honour.best;
         info->is_gain_first_prize = honour.wins > 0;
-        info->sponser_id_list = world.master().c4->Sponser.map([](auto& sponsor) { return sponsor->sponser_id; });
+        info->sponser_id_list = sponsorsIn(world.master(), league->league_id);
         reply.league_category_list.add(New<SSvLeagueCategoryInfo>());
         reply.league_category_list.last()->category_name = grade;
         reply.league_category_list.last()->league_list = {info};
@@ -61,7 +61,8 @@ static void answer(World& world, const MatchLeagueListRequest&, MatchLeagueListR
 
 static void answer(World& world, const MatchLeagueEntryRequest& request, MatchLeagueEntryResponse& reply) {
     requireAction(world, GameDef::SCHEDULE_ACTION_TYPE_LEAGUE_ENTRY);
-    if (!isOpen(world.career(), world.master().league(request.league_id)))
+    if (!isOpen(world.career(), world.master().league(request.league_id)) ||
+        !sponsorsIn(world.master(), request.league_id).contains(request.sponser_id))
         refuse("DATA_NOT_EXIST", "この大会には参加できません。");
     signSponsor(world, request.sponser_id);
     world.career().club->league_id = request.league_id;
@@ -83,13 +84,13 @@ static void answer(World& world, const ZIzavMatchLeagueListRequest&, ZIzavMatchL
         info->lock_info = tier > own ? "下のリーグで2位以内に入ると昇格します。" : "上のリーグに所属しています。";
         info->is_gain_first_prize = honourOf(world, GameDef::MATCH_CATEGORY_ZIZAV_SCHE_LEAGUE, tier).wins > 0;
         info->join_npc_team_list = joinNpcTeamsOf(rivalsOfTier(world, tier));
-        info->sponsor_lock_list = world.master().c4->Sponser.map([&](auto& sponsor) {
+        for (int sponsor = 1; sponsor <= kTiers; ++sponsor) {
             auto lock = New<SSvZMSponsorLock>();
-            lock->sponsor_id = sponsor->sponser_id;
-            lock->is_unlock = sponsor->sponser_id <= tier;
+            lock->sponsor_id = kSecondCareer + sponsor;
+            lock->is_unlock = sponsor <= tier;
             lock->unlock_condition = "上のリーグに昇格すると契約できます。";
-            return lock;
-        });
+            info->sponsor_lock_list.add(lock);
+        }
         reply.league_category_list[0]->league_list.add(info);
     }
 }
@@ -97,7 +98,8 @@ static void answer(World& world, const ZIzavMatchLeagueListRequest&, ZIzavMatchL
 static void answer(World& world, const ZIzavMatchLeagueEntryRequest& request, ZIzavMatchLeagueEntryResponse& reply) {
     requireAction(world, GameDef::SCHEDULE_ACTION_TYPE_ZIZAV_LEAGUE_ENTRY);
     int own = world.career().club->league_id;
-    if (request.league_id != own || request.sponser_id > own) refuse("DATA_NOT_EXIST", "この大会には参加できません。");
+    int sponsor = request.sponser_id - kSecondCareer;
+    if (request.league_id != own || sponsor < 1 || sponsor > own) refuse("DATA_NOT_EXIST", "この大会には参加できません。");
     signSponsor(world, request.sponser_id);
     beginSecondSeason(world);
     reply.resource = world.resource();

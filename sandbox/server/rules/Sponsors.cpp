@@ -8,6 +8,8 @@
 namespace sandbox {
 namespace {
 
+constexpr int kLocal = 3;  // sponsors who are there from the first league on
+
 int awayWins(const Career& career) {
     int wins = 0;
     for (int round = 0; round < roundsOf(career); ++round) {
@@ -17,7 +19,7 @@ int awayWins(const Career& career) {
     return wins;
 }
 
-// The master data has their words and prizes.
+// The master data has their words and prizes. The second career's three ask what the first three do.
 constexpr struct Mission {
     int sponsor;
     bool (*isDone)(const Career&);
@@ -25,23 +27,32 @@ constexpr struct Mission {
     {1, [](const Career& career) { return career.club->league_rank <= 6; }},
     {2, [](const Career& career) { return awayWins(career) >= 5; }},
     {3, [](const Career& career) { return career.league[0]->standing->goal_score >= 30; }},
+    {4, [](const Career& career) { return career.club->league_rank <= 3; }},
+    {5, [](const Career& career) { return awayWins(career) >= 8; }},
+    {6, [](const Career& career) { return career.club->league_rank == 1; }},
 };
 
 }  // namespace
 
+Array<int> sponsorsIn(const Master& master, int league) {
+    auto ids = master.c4->Sponser.map([](auto& sponsor) { return sponsor->sponser_id; });
+    return ids.where([league](int id) { return id <= std::max(kLocal, league + 1); });
+}
+
 void signSponsor(World& world, int sponsor) {
     Career& career = world.career();
     career.sponsor_year = career.club->year;
-    career.resource->coin += world.master().sponsor(sponsor).coin;
+    world.give(*prizeOf(GameDef::PRIZE_TYPE_COIN, 0, world.master().sponsor(sponsor).coin));
     career.uniform->sponser_id = sponsor;
 }
 
 Prizes settleWithSponsor(World& world) {
     Career& career = world.career();
-    auto* mission = std::ranges::find(kMissions, career.uniform->sponser_id, &Mission::sponsor);
+    int sponsor = career.uniform->sponser_id;
+    auto* mission = std::ranges::find(kMissions, sponsor % kSecondCareer, &Mission::sponsor);
     if (mission == std::end(kMissions) || !mission->isDone(career)) return Prizes(0);
     world.ofCareer<SavedSponsor>().pleased_year = career.club->year;
-    Prizes prizes = {world.master().sponsor(mission->sponsor).mission_prize};
+    Prizes prizes = {world.master().sponsor(sponsor).mission_prize};
     world.give(prizes);
     return prizes;
 }

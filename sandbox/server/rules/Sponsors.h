@@ -5,6 +5,11 @@
 // The sponsor pays when he signs for a season, and again if the league goes as he has asked.
 namespace sandbox {
 
+class Master;
+
+constexpr int kSecondCareer = 10;  // its sponsors are 11 to 13, for a tier each, and pay in its money
+
+Array<int> sponsorsIn(const Master& master, int league);  // of the main career
 void signSponsor(World& world, int sponsor);
 Prizes settleWithSponsor(World& world);  // after the last round: gives his prize if it is earned, and tells what that was
 bool wasSponsorPleased(World& world, int year);

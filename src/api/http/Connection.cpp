@@ -115,6 +115,7 @@ void Connection::Request(const String& address, bool keepAlive) {
 
 void Connection::setUp(bool keepAlive) {
     CURL* curl = transfer->curl;
+    curl_easy_setopt(curl, CURLOPT_FRESH_CONNECT, keepAlive ? 0L : 1L);
     curl_easy_setopt(curl, CURLOPT_FORBID_REUSE, keepAlive ? 0L : 1L);
     curl_easy_setopt(curl, CURLOPT_WRITEFUNCTION, take);
     curl_easy_setopt(curl, CURLOPT_WRITEDATA, &transfer->reply);

@@ -96,6 +96,8 @@ Transfer::Transfer() {
     curl_easy_setopt(curl, CURLOPT_FOLLOWLOCATION, 1L);
     curl_easy_setopt(curl, CURLOPT_FAILONERROR, 1L);
     curl_easy_setopt(curl, CURLOPT_NOSIGNAL, 1L);
+    // A connection of HTTP/2 that died silently, as when the computer slept, would be used for every request after it.
+    curl_easy_setopt(curl, CURLOPT_HTTP_VERSION, long(CURL_HTTP_VERSION_1_1));
     if (String authority = Settings::Get("http.authority"); !authority.empty())
         curl_easy_setopt(curl, CURLOPT_CAINFO, authority.c_str());
 }

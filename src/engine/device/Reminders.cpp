@@ -9,7 +9,7 @@
 
 namespace engine {
 
-static Map<int, int64_t> gReminders;  // when each is due
+static Map<int, RunningRoutine> gReminders;
 
 // As a title, which is plain text; what follows one may be markup. Nobody waits for an answer.
 static void show(const String& message) {
@@ -23,18 +23,22 @@ static void show(const String& message) {
     sd_bus_flush_close_unref(bus);
 }
 
-static Routine wait(int id, String message, int64_t due) {
-    co_await unscaledSeconds(double(due - Clock::wallMilliseconds()) / 1000);
-    if (gReminders.get(id) != due) co_return;
-    gReminders.remove(id);
+// By the wall clock: frames don't count the time that a computer sleeps.
+static Routine wait(String message, int64_t due) {
+    co_await until([due] { return Clock::wallMilliseconds() >= due; });
     show(message);
 }
 
 void Device::remind(int id, const String& message, int64_t unixMilliseconds) {
-    gReminders[id] = unixMilliseconds;
-    wait(id, message, unixMilliseconds);
+    forget(id);
+    Ref<Task> task = wait(message, unixMilliseconds).release();
+    gReminders[id] = RunningRoutine(task);
+    task->start();
 }
 
-void Device::forget(int id) { gReminders.remove(id); }
+void Device::forget(int id) {
+    gReminders.get(id).Stop();
+    gReminders.remove(id);
+}
 
 }  // namespace engine

@@ -126,6 +126,7 @@ void Animator::Update(float seconds) {
     mTime += seconds * mSpeed;
     if (playing().loops && length > 0 && mTime > length) {
         run(from, length);
+        if (!mState) return;  // what it called switched the node off
         from = -1;
         mTime = std::fmod(mTime, length);
     }

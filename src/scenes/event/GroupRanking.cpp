@@ -55,7 +55,6 @@ class Scene : public Screen<Builder, View> {
         mView->mTab3Btn->SetEnable(Ingroup, !mResponseCache->tab_info || usersOf(Ingroup));
         mView->mViewTypeBtns->SetTexts(T("event_everybodyplays_ranking_btn_top"), T("event_everybodyplays_ranking_btn_my_rank"));
         mView->mViewTypeBtns->mOnChosen = bind(this, [this](int type) { UpdateList(mTabType, ViewType(type)); });
-        for (Label* line : {mView->mUpdateInfoTxt.get(), mView->mUpdateTimeTxt.get()}) line->SetColor(palette::kSoft);
         mView->mUpdateInfoTxt->SetText(mResponseCache->info_msg);
         mView->mUpdateTimeTxt->SetText(mResponseCache->info_time);
         UpdateList(Group, MyRank);
