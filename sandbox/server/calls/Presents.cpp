@@ -12,8 +12,6 @@ using namespace Palvo::HttpRequest::Home;
 
 namespace sandbox {
 
-constexpr int kPresentBox = 200;
-
 // With the cards of players, which are not saved.
 static Array<Ref<SSvPresent>> shown(World& world, const Array<Ref<SSvPresent>>& presents) {
     return presents.map([&](auto& present) {

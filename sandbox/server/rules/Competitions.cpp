@@ -114,6 +114,11 @@ Teams clubsAbroad(World& world, int id, int grade) {
     return clubs;
 }
 
+Teams clubsOfCup(World& world, int id, int grade) {
+    constexpr int kContinental = 3;
+    return id == kContinental ? clubsAbroad(world, id, grade) : clubsAtHome(world, id, grade);
+}
+
 Ref<LeagueClub> nationOf(const SSvCountryBase& country, int grade) {
     auto team = New<LeagueClub>();
     team->grade = gradeAround(grade, country.country);
@@ -155,7 +160,7 @@ constexpr struct Row {
     Teams (*rivals)(World&, int id, int grade);
 } kRows[] = {
     {GameDef::MATCH_CATEGORY_SCHE_LEAGUE, league, clubsOfLeague},
-    {GameDef::MATCH_CATEGORY_SCHE_CUP, cup, clubsAtHome},
+    {GameDef::MATCH_CATEGORY_SCHE_CUP, cup, clubsOfCup},
     {GameDef::MATCH_CATEGORY_SP_CLUB_QUALIFY, clubCup, clubsAbroad},
     {GameDef::MATCH_CATEGORY_SP_LOSER_LEAGUE, loserCup, clubsAtHome},
     {GameDef::MATCH_CATEGORY_SP_NATIONAL_QUALIFY, nationalCup, nations},

@@ -46,10 +46,10 @@ void TournamentCell::Dress() {
     paint(node(), kWhite, {.radius = 10});
     arrange<HorizontalLayoutGroup>(node(), {8, 8, 4, 4}, 8, TextAlign::MiddleLeft);
     room(*mEmblemPi.node(), 44, 44).SetMin({44, 44});
-    TextStyle style = text(22, kInk, TextAlign::MiddleLeft, true);
+    TextStyle style = text(19, kInk, TextAlign::MiddleLeft, true);
     style.bestFit = true;
-    style.minSize = 14;
-    style.maxSize = 22;
+    style.minSize = 15;
+    style.maxSize = 19;
     mNameTxt->SetStyle(style);
     room(*mNameTxt.node(), -1, -1, 1, 1).SetMin({60, -1});
     mRankTxt->SetStyle(text(15, kWhite, TextAlign::MiddleCenter));

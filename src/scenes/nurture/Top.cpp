@@ -11,7 +11,7 @@ namespace Palvo::Scenes::StarChallenge::Top {
 namespace {
 
 struct View : DaskExtensions::ViewBase {
-    ELEMENT(Shared::Banner, mBanner);
+    ELEMENT(Shared::Banner, mBanner, top);
     ELEMENT(BasicInfoSection, mBasicInfo);
     ELEMENT(Node, mPlaystyle);
     ELEMENT(Label, mPlaystyleTxt, text("common_playstyle"), note, in(mPlaystyle));

@@ -38,7 +38,6 @@ void StartSectionTimer(Shared::CountDownTimer& timer, const SSvPvPCSInfo& champi
 void EventBanner::Dress() {
     column(plate(node()), {0, 0, 0, 8}, 6);
     room(*mBannerImg.node(), 0, -1, 1);
-    mBannerImg->SetShape({.radius = kRound});
     face(mInfoBtnPi, "info", 64);
     put(*mBannerImg.node(), mInfoBtnPi);
     dock(*mInfoBtnPi.node(), {1, 1}, {-10, -10}, {64, 64});

@@ -25,7 +25,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mRoomLblTxt, text("room_match_info_label"), heading, in(mRoomArea));
     ELEMENT(RoomCell, mRoomCell, in(mRoomArea));
     ELEMENT(Node, mBracket);
-    ELEMENT(Label, mBracketLblTxt, text("room_match_result_tournament_label"), in(mBracket));
+    ELEMENT(Label, mBracketLblTxt, text("room_match_result_tournament_label"), heading, in(mBracket));
     ELEMENT(TournamentList, mTournamentList, in(mBracket));
     ELEMENT(Button, mParticipantsBtnPi, text("room_match_result_tournament_participants"));
     ELEMENT(Button, mWatchAllBtnPi, text("room_match_result_tournament_watch_all_btn"), filled);

@@ -119,8 +119,8 @@ constexpr TowerKind kTower = {SceneMode::EventTower, AutoStatus::TOWER_PROGRESS,
     GameDef::MENU_BADGE_TYPE_TOWER_AUTO_SETTING, opens<TowerAutoSetting::Builder>};
 
 struct View : StageView {
-    ELEMENT(FeverTime, mFeverTime, body);
-    ELEMENT(Shared::FightTeamInfo, mFightTeamInfo, body);
+    ELEMENT(FeverTime, mFeverTime, top);
+    ELEMENT(Shared::FightTeamInfo, mFightTeamInfo, top);
     ELEMENT(MissionLabelsView, mMissionLabelsView, body);
     ELEMENT(CompleteRewards, mCompleteRewards, body);
     ELEMENT(Stage::PrizeRow, mMatchRewardList, body);
@@ -188,7 +188,7 @@ struct Opponent : Component, OwnLook {
 };
 
 struct View : StageView {
-    ELEMENT(Opponent, mOpponent, body);
+    ELEMENT(Opponent, mOpponent, top);
     ELEMENT(NamedPrize, mFirstRewardObj, body);
     ELEMENT(Stage::PrizeRow, mRewardItemList, body);
 };
