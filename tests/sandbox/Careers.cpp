@@ -276,6 +276,16 @@ TEST_F(Careers, whoIsHurtStaysAwayUntilHeHasRecovered) {
     EXPECT_EQ(weeks(), 0);
 }
 
+TEST_F(Careers, theBenchStepsInWhenThereAreNoReserves) {
+    constexpr int kPlace = 4;
+    int64_t uid = club().decks[0]->player_uid_list[kPlace];
+    change([&] {
+        for (auto& player : club().players) player->sus_match = player->pos_idx == 0 || player->uniq_id == uid;
+    });
+    send<MatchLeagueMatchExecRequest>(1, 0, 1);
+    EXPECT_NE(club().decks[0]->player_uid_list[kPlace], uid);
+}
+
 TEST_F(Careers, theStaffHealsBeforeAMatchOfTheArena) {
     int64_t uid = club().decks[0]->player_uid_list[9];
     change([&] { world.player(uid)->inj_week = 2; });

@@ -59,11 +59,19 @@ void setMembers(SSvTeamDeckData& deck, const Array<int64_t>& members) {
 }
 
 void replaceUnavailable(SSvTeamDeckData& deck, const Career& club, const Master& master) {
-    Wishes staying;
-    for (auto& player : club.players)
-        if (int place = deck.player_uid_list.indexOf(player->uniq_id); place >= 0 && canPlay(*player))
-            staying[place + 1] = [uid = player->uniq_id](auto& one) { return one.uniq_id == uid; };
-    setMembers(deck, choose(club.players, master.formation(deck.formation_id), true, staying));
+    auto keeping = [&](int places) {
+        Wishes staying;
+        for (auto& player : club.players)
+            if (int place = deck.player_uid_list.indexOf(player->uniq_id); place >= 0 && place < places && canPlay(*player))
+                staying[place + 1] = [uid = player->uniq_id](auto& one) { return one.uniq_id == uid; };
+        return choose(club.players, master.formation(deck.formation_id), true, staying);
+    };
+    Array<int64_t> members = keeping(kStarters + kBench);
+    bool lacksSomebody = club.players.find([&](auto& player) {
+        int place = members.indexOf(player->uniq_id);
+        return place >= 0 && place < kStarters && !canPlay(*player);
+    });
+    setMembers(deck, lacksSomebody ? keeping(kStarters) : members);  // the bench steps in when there are no reserves
 }
 
 void replaceLeavers(SSvTeamDeckData& deck, const Career& club, const Master& master) {
