@@ -33,9 +33,10 @@ void divisionName(Brush& brush, Dice&, std::string_view name) {
     brush.text(Format::text("LEVEL {0}", numberIn(name)), .5f, brush.height() / 2, .1f).fill({1, 1, 1, 1});
 }
 
-void roundedBanner(Brush& brush, Dice& dice, std::string_view name) {
+template <auto kPaint>
+void rounded(Brush& brush, Dice& dice, std::string_view name) {
     brush.rect(0, 0, 1, brush.height(), .02f).clip();
-    banner(brush, dice, name);
+    kPaint(brush, dice, name);
     brush.unclip();
 }
 
@@ -126,9 +127,9 @@ constexpr Kind kKinds[] = {
     {"ability_icon", badge, 120, 120},
     {"starchallenge_emblem", badge, 200, 200},
     {"banner_championship_tall", banner, 640, 640, true},
-    {"banner_", roundedBanner, 640, 200},
-    {"sponsor_", roundedBanner, 640, 200},
-    {"gacha_banner", gachaBanner, 800, 250, true},
+    {"banner_", rounded<banner>, 640, 200},
+    {"sponsor_", rounded<banner>, 640, 200},
+    {"gacha_banner", rounded<gachaBanner>, 800, 250},
     {"event_scout", banner, 640, 240, true},
     {"animationbanner_0000000_name", playerName, 640, 240},
     {"animationbanner_0000001_name", playerName, 640, 240},

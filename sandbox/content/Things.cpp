@@ -340,7 +340,7 @@ constexpr struct {
 } kCaptions[] = {{"banner_arena", {"ARENA", "CUP"}}, {"banner_championship_extra", {"EXTRA", "CUP"}},
     {"banner_championship", {"THE", "CROWN"}}, {"banner_news", {"CLUB", "NEWS"}}, {"banner_star", {"RISING", "STAR"}},
     {"banner_invite", {"INVITE", "FRIENDS"}}, {"banner_panel", {"PANEL", "MISSIONS"}}, {"banner_pass_1", {"PREMIUM", "PASS"}},
-    {"banner_pass_2", {"TRAINING", "PASS"}}, {"banner_passes", {"GIFTS", "EVERY DAY"}}, {"banner_sponsor", {"NEW", "SPONSOR"}},
+    {"banner_pass_2", {"TRAINING", "PASS"}}, {"banner_passes", {"DAILY", "GIFTS"}}, {"banner_sponsor", {"NEW", "SPONSOR"}},
     {"sponsor_banner_01", {"MINATO", "BANK"}}, {"sponsor_banner_02", {"AOZORA", "AIRWAYS"}},
     {"sponsor_banner_03", {"HAYABUSA", "EXPRESS"}}, {"sponsor_banner_04", {"HINODE", "ELECTRIC"}},
     {"sponsor_banner_05", {"TSUBAME", "MOTORS"}}, {"sponsor_banner_06", {"GINGA", "TELECOM"}},
@@ -369,7 +369,7 @@ void banner(Brush& b, Dice& dice, std::string_view name) {
     if (!isTall) b.polygon({{0, h * .72f}, {.42f, h * .72f}, {.34f, h}, {0, h}}).fill({1, 1, 1, .16f});
     for (auto& caption : kCaptions) {
         if (!name.starts_with(caption.begin)) continue;
-        x = isTall ? .5f : .3f;
+        x = isTall ? .5f : .32f;
         y = h * (isTall ? .79f : .5f);
         b.text(caption.lines[0], x, y - .06f, .11f).text(caption.lines[1], x, y + .06f, .11f).shadow(.008f);
         b.fill(kWhite, light(kGold, .6f));

@@ -11,7 +11,7 @@
 
 using engine::Layout;
 
-static constexpr float kLeastHeight = 60, kLeastWindow = 140, kMostWindow = 640;
+static constexpr float kLeastHeight = 60, kLeastWindow = 140;
 
 WIDGET(ListView)
 
@@ -196,7 +196,7 @@ void ListView::OnLateFrame() {
 // One that moves sideways is as high as its rows.
 engine::Extent ListView::Height(float) const {
     if (across <= 0 && !fits) return {};
-    if (fits) return {kLeastWindow, std::clamp(float(lines()) * pitch() + margin, kLeastWindow, kMostWindow), 1};
+    if (fits) return {kLeastWindow, std::clamp(float(lines()) * pitch() + margin, kLeastWindow, most), 1};
     float height = std::max(mHeight, kLeastHeight) + 2 * margin;
     return {height, height, -1};
 }
@@ -215,6 +215,7 @@ void ListView::CopyFrom(const Component& other) {
     stop = from.stop;
     loops = from.loops;
     fits = from.fits;
+    most = from.most;
     autoScroll = from.autoScroll;
     glide = from.glide;
     mRowType = from.mRowType;

@@ -23,6 +23,7 @@ public:
     Stop stop = Stop::Anywhere;
     bool loops = false;
     bool fits = false;     // in a window: as high as its items, within limits
+    float most = 640;      // then, the upper one
     float autoScroll = 0;  // seconds after which it moves on by one; 0: never
     Glide glide;
 

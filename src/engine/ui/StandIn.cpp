@@ -74,7 +74,8 @@ Node& Maker::make(Node& box, const Piece& piece, const TextStyle& style) {
     if (node->depth() > kDeepest) throwNone("a class has itself among its elements");
     piece.what->form.kind == Form::Rows ? dressList(*node, piece) : dress(*node, piece, style);
     if (hints.span > 0) node->GetOrAddComponent<LayoutElement>()->SetSpan(hints.span);
-    if (hints.tall > 0) {
+    if (auto* list = node->GetComponent<ListView>(); list && list->fits && hints.tall > 0) list->most = hints.tall;
+    else if (hints.tall > 0) {
         auto* element = node->GetOrAddComponent<LayoutElement>();
         element->SetPreferred(
             {hints.span > 0 && !piece.sample ? 1 : element->preferred().x, hints.tall});  // room for what code puts there
@@ -179,7 +180,7 @@ void Maker::dress(Node& node, const Piece& piece, const TextStyle& style) {
     } else if (isDecoration(piece)) static_cast<Graphic*>(made)->SetColor(kNothing);
     else if (isPicture(piece)) {
         picture(node, *static_cast<Graphic*>(made), piece.icon(), mPlace);
-        if (isBanner(piece)) room(node, 400, 180, 1);
+        if (isBanner(piece)) room(node, 400, isFramed(piece) ? -1 : 180, 1);
     } else if (piece.is<DropDown>()) dropDown(node, parts);
     else if (isControl(piece)) dressControl(node, piece, parts);
     else if (piece.is<Slider>())

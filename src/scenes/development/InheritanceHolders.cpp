@@ -18,7 +18,7 @@ using Card = PlayerDetailShield;
 struct View : DaskExtensions::ViewBase {
     ELEMENT(SkillPanel, mDestination, top);
     ELEMENT(Shared::PlayStyleSkill, mSkill, top);
-    ELEMENT(Label, mPlayerCountTxt, top, span(1));
+    ELEMENT(Label, mPlayerCountTxt, top, heading);
     ELEMENT(List<Card>, mAthleteList, text("skill_inheritance_no_player_warning"), columns(4));
     ELEMENT(Shared::ContextMenu, mContextMenu);
     ELEMENT(Button, mSkillCheckBtn, text("skill_inheritance_skill_check_text"));

@@ -49,7 +49,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(ResultStage, m3dModelViewport, tall(440), span(1));
     ELEMENT(ResultAwaken, mResultAwaken);
     ELEMENT(ResultSkill, mResultSKill);
-    ELEMENT(Button, mBtnConfirm, text("common_close"));
+    ELEMENT(Button, mBtnConfirm, text("common_close"), wayOut);
 };
 
 class Scene : public Screen<Builder, View> {

@@ -12,6 +12,7 @@
 #include "shell/scene/Screen.h"
 #include "ui/AbName.h"
 #include "ui/LoadAsync.h"
+#include "widgets/Banner.h"
 #include "widgets/ItemIcon.h"
 #include "widgets/RadioBtn.h"
 
@@ -22,7 +23,7 @@ using namespace HttpRequest::TeamInfo;
 
 struct SponsorView : Component {
     ELEMENT(Label, mNameTtlTxt, text("ci_club_score_sponsor_sec_sponsor_name"));
-    ELEMENT(RawImage, mSponsorBanner);
+    ELEMENT(Shared::Banner, mSponsorBanner);
     ELEMENT(Label, mSonsorNameTxt);
     ELEMENT(Label, mDetailTtlTxt, text("ci_club_score_sponsor_sec_detail_info"));
     ELEMENT(ItemIcon, mCostImg, span(.2f));
@@ -31,7 +32,7 @@ struct SponsorView : Component {
     ELEMENT(Label, mMissionTtlTxt, text("ci_club_score_sponsor_sec_mission"));
     ELEMENT(Label, mFieldDscptTxt, text("ci_club_score_sponsor_sec_dscpt"));
     ELEMENT(Label, mMissionTxt);
-    ELEMENT(Label, mFieldRewardTXt, text("ci_club_score_sponsor_sec_reward"), span(.5f));
+    ELEMENT(Label, mFieldRewardTXt, text("ci_club_score_sponsor_sec_reward"), span(.78f));
     ELEMENT(ItemIcon, mItemIcon, span(.2f));
 
     void PopulateData(const Ref<HttpRequest::Common::SSvSponserBase>& sponsor) {

@@ -10,6 +10,7 @@
 #include "ui/AbName.h"
 #include "ui/LoadAsync.h"
 #include "ui/MatchBg.h"
+#include "widgets/Banner.h"
 #include "widgets/Emblem.h"
 #include "widgets/cards/PlayerDetailShield.h"
 
@@ -64,7 +65,7 @@ struct NationListCell : Component, OwnLook {
 
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTitleTxt, text("inauguration_title"));
-    ELEMENT(RawImage, mBanner, top);
+    ELEMENT(Shared::Banner, mBanner, top);
     ELEMENT(Label, mNoticeTxt, text("inauguration_notice"), top);
     ELEMENT(List<NationListCell>, mNationList);
 };

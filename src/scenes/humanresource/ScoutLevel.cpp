@@ -37,7 +37,7 @@ struct View : DaskExtensions::ViewBase, OwnLook {
     ELEMENT(Label, mRarityTxt, text("scout_lv_rarity_lbl"));
     ELEMENT(Label, mAbilityTxt, text("scout_lv_ability_lbl"));
     ELEMENT(RaritySet[kRarities], mRaritySets);  // the rarest first
-    ELEMENT(Button, mOkBtn, text("scout_lv_close_btn_txt"));
+    ELEMENT(Button, mOkBtn, text("scout_lv_close_btn_txt"), filled);
 
     void Dress() override {
         using namespace engine::kit;

@@ -44,7 +44,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(TaskSheet, mSheet);
     ELEMENT(Label, mRewardTxt, text("league_info_reward"));
     ELEMENT(RewordItem[3], mRewardItems, span(.33f));
-    ELEMENT(Button, mCloseBtn, text("common_confirm"));
+    ELEMENT(Button, mCloseBtn, text("common_confirm"), filled);
 };
 
 class Scene : public Screen<Builder, View> {

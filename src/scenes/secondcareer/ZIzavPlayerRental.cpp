@@ -58,6 +58,7 @@ class Scene : public Screen<Builder, View> {
         mView->mOnSorted = bind(this, &Scene::ShowCount);
         mView->mMenuOf = [this](const Player& player) { return MenuOf(player); };
         mView->mLender->Show();
+        mView->mNoPlayerSetText->SetStyle(engine::kit::text(26, palette::kFaint, engine::kit::kCenter));
         Preview(nullptr);
         mView->Setup(model().PlayerList, SortFilter::Mode::ZIzavPlayerScout, mBuilder->mPlace);
         ShowCount();

@@ -12,7 +12,7 @@ namespace {
 
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTitleTxt);
-    ELEMENT(Label, mGetInfoTxt, text("mission_panel_reward_get_info"));
+    ELEMENT(Label, mGetInfoTxt, text("mission_panel_reward_get_info"), span(1));
     ELEMENT(Label, mInfoTxt);
     ELEMENT(List<Shared::PrizeCell>, mScrollRect, columns(4));
     ELEMENT(Button, mOkBtnPi, text("common_ok"));

@@ -41,8 +41,10 @@ struct Detail : Component, OwnLook {
     void Show(const Ref<SSvPrize>& item) {
         mDetailIcon->SetActive(bool(item));
         mDetailIcon->UpdateContents(item, false, ItemIcon::NumFormatType::NoDisp);
-        mDetailName->SetText(item ? GetPrizeName(item) : T("item_list_noitem_detail"));
-        mDetailExplanation->SetText(item ? GetPrizeInfo(item) : String(""));
+        mDetailName->SetText(item ? GetPrizeName(item) : String(""));
+        mDetailExplanation->SetText(item ? GetPrizeInfo(item) : T("item_list_noitem_detail"));
+        mDetailExplanation->SetStyle(
+            engine::kit::text(item ? 21 : 26, palette::kFaint, item ? engine::kit::kLeft : engine::kit::kCenter));
     }
 };
 

@@ -42,7 +42,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mContentTxt);
     ELEMENT(Node, mLinksObj);
     ELEMENT(Template<Button>, mLinkBtn, in(mLinksObj), entry, icon("link"));
-    ELEMENT(Nested<Button>, mButtomBtnPi, text("common_close"));
+    ELEMENT(Nested<Button>, mButtomBtnPi, text("common_close"), wayOut);
 };
 
 class Scene;

@@ -76,7 +76,7 @@ const Palvo::Common::UI::DetailShield::Spot& FieldPlayerIcon::spot(int part) con
         {"mStarEmptyGo", {6, 46, 28, 28}},
         {"mStatusTxt", {5, 27, 108, 20}, 15},
         {"mRaritySet", {}},
-        {"mNameTxt", {5, 4, 108, 24}, 18},
+        {"mNameTxt", {5, 2, 108, 24}, 18},
     };
     static_assert(std::size(kSpots) == Palvo::Common::UI::PlayerParts::Count);
     return kSpots[part];
