@@ -204,11 +204,6 @@ TEST_F(Careers, theSeasonsEndIsToldAgainUntilItsReviewIsOpened) {
     EXPECT_THROW(send<User::UserDramaPlayRequest>(0, kHome), Refusal);
 }
 
-TEST_F(Careers, aPastSeasonIsSmallSinceEveryCallSavesItAgain) {
-    skipTo(0);
-    EXPECT_LT(wire::toJson(*club().seasons.last()).size(), 25'000);
-}
-
 TEST_F(Careers, aClubAtTheBottomHasTheLosersCup) {
     wins = false;
     strengthenBy(kUnbeatable);

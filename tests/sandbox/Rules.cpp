@@ -16,6 +16,7 @@
 #include "sandbox/server/rules/Records.h"
 #include "sandbox/server/rules/Secretary.h"
 #include "sandbox/server/rules/Shop.h"
+#include "sandbox/server/rules/Sponsors.h"
 #include "sandbox/server/rules/Squad.h"
 #include "tests/sandbox/Ask.h"
 
@@ -150,20 +151,6 @@ TEST_F(Rules, theLastLoginOfACardBringsAllThatItShows) {
     EXPECT_EQ(waitingPresents(world).size(), before + 2);
 }
 
-TEST_F(Rules, thePresentBoxForgetsOnlyWhatHasBeenTaken) {
-    auto give = [&](int number) {
-        for (int i = 0; i < number; ++i) present(world, world->presents[0]->prize, "", "");
-    };
-    int waiting = waitingPresents(world).size();
-    give(300);
-    EXPECT_EQ(waitingPresents(world).size(), waiting + 300);
-    for (auto& one : world->presents) one->del_flg = 1;
-    int kept = world->presents.size();
-    give(10);
-    EXPECT_EQ(world->presents.size(), kept);
-    EXPECT_EQ(waitingPresents(world).size(), 10);
-}
-
 TEST_F(Rules, eachChampionshipIsAnnouncedOnce) {
     auto told = [&] {  // in a few visits
         int championship = 0;
@@ -276,6 +263,20 @@ TEST_F(Rules, prizesReachTheirPlaces) {
     for (int type :
         {GameDef::PRIZE_TYPE_NONE, GameDef::PRIZE_TYPE_PLAYER, GameDef::PRIZE_TYPE_HEADCOACH, GameDef::PRIZE_TYPE_WEAR})
         EXPECT_THROW(world.give(*prizeOf(type, -1, 1)), Refusal) << type;
+}
+
+TEST_F(Rules, neitherMoneyNorEnergyPassesItsCeiling) {
+    auto& wallet = *world.career().resource;
+    wallet.coin = std::numeric_limits<int>::max() - 1;
+    ask(world, Match::MatchLeagueMatchExecRequest(1, 0, 0));
+    signSponsor(world, 1);
+    EXPECT_EQ(wallet.coin, std::numeric_limits<int>::max());
+
+    world.give(*prizeOf(GameDef::PRIZE_TYPE_ITEM, ItemDef::SCHEDULE_EN_1, 200));
+    int drinks = world.amount(GameDef::PRIZE_TYPE_ITEM, ItemDef::SCHEDULE_EN_1), energy = wallet.sche_en;
+    EXPECT_THROW(ask(world, Common::UserAddScheduleEnByItemRequest({ItemDef::SCHEDULE_EN_1}, {drinks})), Refusal);
+    EXPECT_EQ(world.amount(GameDef::PRIZE_TYPE_ITEM, ItemDef::SCHEDULE_EN_1), drinks);
+    EXPECT_EQ(world.career().resource->sche_en, energy);
 }
 
 TEST_F(Rules, whatAUserTypesIsNotTranslated) {

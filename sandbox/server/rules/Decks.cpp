@@ -58,34 +58,30 @@ void setMembers(SSvTeamDeckData& deck, const Array<int64_t>& members) {
     deck.player_uid_list = members;
 }
 
+// Those who stay keep their places, of the first so many.
+static Array<int64_t> membersUnless(
+    bool (*stays)(const SSvPlayerDetail&), int places, const SSvTeamDeckData& deck, const Career& club, const Master& master) {
+    Wishes staying;
+    for (auto& player : club.players)
+        if (int place = deck.player_uid_list.indexOf(player->uniq_id); place >= 0 && place < places && stays(*player))
+            staying[place + 1] = [uid = player->uniq_id](auto& one) { return one.uniq_id == uid; };
+    return choose(club.players, master.formation(deck.formation_id), true, staying);
+}
+
 void replaceUnavailable(SSvTeamDeckData& deck, const Career& club, const Master& master) {
-    auto keeping = [&](int places) {
-        Wishes staying;
-        for (auto& player : club.players)
-            if (int place = deck.player_uid_list.indexOf(player->uniq_id); place >= 0 && place < places && canPlay(*player))
-                staying[place + 1] = [uid = player->uniq_id](auto& one) { return one.uniq_id == uid; };
-        return choose(club.players, master.formation(deck.formation_id), true, staying);
-    };
-    Array<int64_t> members = keeping(kStarters + kBench);
+    auto members = membersUnless(canPlay, kStarters + kBench, deck, club, master);
     bool lacksSomebody = club.players.find([&](auto& player) {
         int place = members.indexOf(player->uniq_id);
         return place >= 0 && place < kStarters && !canPlay(*player);
     });
-    setMembers(deck, lacksSomebody ? keeping(kStarters) : members);  // the bench steps in when there are no reserves
+    if (lacksSomebody) members = membersUnless(canPlay, kStarters, deck, club, master);  // the bench steps in
+    setMembers(deck, members);
 }
 
 void replaceLeavers(SSvTeamDeckData& deck, const Career& club, const Master& master) {
     auto hasLeft = [&](int64_t uid) { return !club.players.find([&](auto& player) { return player->uniq_id == uid; }); };
     if (!deck.player_uid_list.find(hasLeft)) return;
-    Array<int64_t> members = deck.player_uid_list.copy();
-    auto spare =
-        choose(club.players, master.formation(deck.formation_id)).where([&](int64_t uid) { return !members.contains(uid); });
-    for (int64_t& member : members) {
-        if (!hasLeft(member) || spare.empty()) continue;
-        member = spare.last();
-        spare.removeAt(spare.size() - 1);
-    }
-    setMembers(deck, members);
+    setMembers(deck, membersUnless([](auto&) { return true; }, kStarters + kBench, deck, club, master));
 }
 
 void takePlaces(Career& career) {
