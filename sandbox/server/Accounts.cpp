@@ -141,12 +141,15 @@ void World::transact(Mode mode, const std::function<void()>& change) {
     Open before{clone(mOpen.account), mOpen.onDisk};
     Ref<Played> playedBefore = played;
     mMode = mode;
+    mMoment = now() - mAhead;  // a match takes a while, and no day or event may end meanwhile
     try {
         change();
         mMode = Mode::Main;
+        mMoment = 0;
         save();
     } catch (...) {
         mMode = Mode::Main;
+        mMoment = 0;
         mOpen = std::move(before);
         played = playedBefore;
         cookie.clear();

@@ -45,6 +45,7 @@ Ref<SSvPlayerDetail> World::player(int64_t uniqId) {
 // ---- Time
 
 double World::now() const {
+    if (mMoment) return mMoment + mAhead;
     return std::chrono::duration<double>(std::chrono::system_clock::now().time_since_epoch()).count() + mAhead;
 }
 

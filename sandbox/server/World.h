@@ -84,6 +84,9 @@ public:
     // Runs a change and saves it. If either throws, nothing has changed, in memory or on disk.
     void transact(Mode mode, const std::function<void()>& change);
 
+    // For files of the account that are too large to be saved with it at every call.
+    std::string folder() const { return mFolder + "/" + std::string((*this)->account_id); }
+
     // What the last match has left behind; forgotten with the server, or when somebody else calls.
     Ref<Played> played;
 
@@ -124,7 +127,8 @@ private:
     Open mOpen;
     Mode mMode = Mode::Main;
     int mLanguage = 0;
-    double mAhead = 0;  // of the system's clock
+    double mMoment = 0;  // at which the call came that is being answered; 0 between calls
+    double mAhead = 0;   // of the system's clock
 };
 
 }  // namespace sandbox

@@ -118,14 +118,14 @@ TEST_F(WeeklyEvents, cupMatchesCostTpAndEarnPointsThatPayAtTheEnd) {
     }
     EXPECT_THROW(playInCup(), Refusal);
     EXPECT_GE(world.amount(GameDef::PRIZE_TYPE_ITEM, kTpDrink), 3);
-    world.advance(2.5 * kTpSeconds);
-    EXPECT_EQ(cupEventOf(world).tp, 2);
 
     auto total = [&] { return ask(world, EventPvpCupTopRequest())->rank_point->total; };
     auto then = cupEventOf(world).gain->rank_point->total;
     EXPECT_EQ(total()->fluctuation_type, then->fluctuation_type);
     --then->rank;
     EXPECT_EQ(total()->fluctuation_type, GameDef::PVP_CUP_MATCH_RESULT_RANK_FLUCTUATION_TYPE_DOWN) << "the others caught up";
+    world.advance(2.5 * kTpSeconds);  // perhaps past midnight
+    EXPECT_EQ(cupEventOf(world).tp, 2);
 
     int before = presents();
     world.advance(kEventDays * kDay);

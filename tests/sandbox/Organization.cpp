@@ -75,3 +75,18 @@ TEST_F(ServerDecks, theAutomaticLineUpTakesWhoCanPlayOnceAndSetsOffTheCombo) {
     EXPECT_LT(weakest->team_grade_score, deck->team_grade_score);
     EXPECT_THROW(ask(world, TeamOrderAutoSetRequest({.deck_idx = 1, .order_type = 1, .target = 1, .rarity = 1})), Refusal);
 }
+
+TEST_F(ServerDecks, whoLeavesIsReplacedInHisPlaceByNobodyWhoPlaysAlready) {
+    int64_t keeper = deckOf(world.career(), 1)->player_uid_list[0], forward = deckOf(world.career(), 1)->player_uid_list[10];
+    world.transact(Mode::Main, [&] {
+        world.player(forward)->inj_week = 1;
+        sign(world, playerOf(world.master(), world.player(forward)->d_id, 99));
+        takeOut(world.career(), world.master(), keeper);
+    });
+    std::set<int> people;
+    auto members = deckOf(world.career(), 1)->player_uid_list;
+    for (int64_t member : members) people.insert(world.player(member)->g_id);
+    EXPECT_EQ(people.size(), 20u);
+    EXPECT_EQ(members[10], forward);
+    EXPECT_EQ(world.player(members[0])->pd_id, GameDef::POS_DETAIL_GK);
+}

@@ -16,6 +16,7 @@
 #include "sandbox/server/rules/Records.h"
 #include "sandbox/server/rules/Secretary.h"
 #include "sandbox/server/rules/Shop.h"
+#include "sandbox/server/rules/Sponsors.h"
 #include "sandbox/server/rules/Squad.h"
 #include "tests/sandbox/Ask.h"
 
@@ -276,6 +277,20 @@ TEST_F(Rules, prizesReachTheirPlaces) {
     for (int type :
         {GameDef::PRIZE_TYPE_NONE, GameDef::PRIZE_TYPE_PLAYER, GameDef::PRIZE_TYPE_HEADCOACH, GameDef::PRIZE_TYPE_WEAR})
         EXPECT_THROW(world.give(*prizeOf(type, -1, 1)), Refusal) << type;
+}
+
+TEST_F(Rules, neitherMoneyNorEnergyPassesItsCeiling) {
+    auto& wallet = *world.career().resource;
+    wallet.coin = std::numeric_limits<int>::max() - 1;
+    ask(world, Match::MatchLeagueMatchExecRequest(1, 0, 0));
+    signSponsor(world, 1);
+    EXPECT_EQ(wallet.coin, std::numeric_limits<int>::max());
+
+    world.give(*prizeOf(GameDef::PRIZE_TYPE_ITEM, ItemDef::SCHEDULE_EN_1, 200));
+    int drinks = world.amount(GameDef::PRIZE_TYPE_ITEM, ItemDef::SCHEDULE_EN_1), energy = wallet.sche_en;
+    EXPECT_THROW(ask(world, Common::UserAddScheduleEnByItemRequest({ItemDef::SCHEDULE_EN_1}, {drinks})), Refusal);
+    EXPECT_EQ(world.amount(GameDef::PRIZE_TYPE_ITEM, ItemDef::SCHEDULE_EN_1), drinks);
+    EXPECT_EQ(world.career().resource->sche_en, energy);
 }
 
 TEST_F(Rules, whatAUserTypesIsNotTranslated) {

@@ -1,6 +1,7 @@
 #include "api/Common.h"
 #include "api/FwLogin.h"
 #include "api/SavedFriends.h"
+#include "api/TeamInfo.h"
 #include "api/User.h"
 #include "common/AppSettings.h"
 #include "common/Digest.h"
@@ -8,11 +9,15 @@
 #include "sandbox/server/host/Certificate.h"
 #include "sandbox/server/host/Server.h"
 #include "sandbox/server/rules/Friends.h"
+#include "sandbox/server/rules/Presents.h"
+#include "sandbox/server/rules/Records.h"
+#include "sandbox/server/rules/Season.h"
 #include "tests/sandbox/Ask.h"
 
 #include <gtest/gtest.h>
 
 #include <filesystem>
+#include <thread>
 
 using namespace Palvo::HttpRequest::User;
 using namespace RORUR::HttpRequest::Login;
@@ -90,6 +95,50 @@ TEST_F(Saving, anAccountOfAnotherVersionBeginsAnewUnderItsId) {
     login(restarted);
     EXPECT_EQ(restarted.career().players.size(), 40);
     EXPECT_EQ(files::read(path + ".v0"), old);
+}
+
+TEST_F(Saving, staysSmallOverTheYearsAndForgetsNothingThatCanBeSeen) {
+    using namespace Palvo::HttpRequest;
+    auto seasonOf = [&](int year) {
+        std::string reply = wire::toJson(*ask(world, TeamInfo::TeamInfoHistoryDetailRequest(year)));
+        return reply.substr(reply.find("\"year\""));  // without the time of the reply
+    };
+    int first = world.career().club->year;
+    auto goOnUntil = [&](int year) {
+        world.transact(sandbox::Mode::Main, [&] {
+            while (world.career().club->year < year) sandbox::nextWeek(world.career(), world.master());
+        });
+        world.advance(sandbox::kDay);
+        ask(world, TeamInfo::TeamInfoHistoryListRequest());
+        return files::read(path)->size();
+    };
+    size_t early = goOnUntil(first + 1);
+    std::string season = seasonOf(first);
+    EXPECT_LT(goOnUntil(first + 7), early + 6 * 5'000);
+    EXPECT_EQ(seasonOf(first), season);
+
+    int before = world->presents.size();
+    auto coin = sandbox::prizeOf(GameDef::PRIZE_TYPE_COIN, 0, 1);
+    world.transact(sandbox::Mode::Main, [&] {
+        sandbox::present(world, coin, "waits", "");
+        for (int i = 0; i < 500; ++i) {
+            sandbox::present(world, coin, String(std::to_string(i)), "", 1);
+            world.advance(sandbox::kDay);
+        }
+    });
+    EXPECT_LE(world->presents.size(), before + 202);
+    EXPECT_EQ(world->presents[before]->msg_prize, "waits");
+    EXPECT_EQ(world->presents.last()->msg_prize, "499");
+}
+
+TEST_F(Saving, happensAtTheMomentOfTheCall) {
+    auto passes = [&] {
+        double begins = world.now();
+        std::this_thread::sleep_for(std::chrono::milliseconds(2));
+        return world.now() - begins;
+    };
+    world.transact(sandbox::Mode::Main, [&] { EXPECT_EQ(passes(), 0); });
+    EXPECT_GT(passes(), 0);
 }
 
 }  // namespace

@@ -81,8 +81,13 @@ static void answer(World& world, const UserSecretarySetViewedRequest& request, U
 // These end by the clock, without a call that could tell her.
 static void noticeWhatHasEnded(World& world) {
     if (world.mode() != Mode::Main) return;
-    double since = std::exchange(world.ofCareer<SavedReports>().checked_at, world.now());
-    auto hasJustEnded = [&](double end) { return end > since && end <= world.now(); };
+    double& checked = world.ofCareer<SavedReports>().checked_at;
+    double since = checked = std::min(checked, world.now());  // the clock may have been put back
+    auto hasJustEnded = [&](double end) {
+        if (end <= since || end > world.now()) return false;
+        checked = world.now();  // only now, so that most calls leave nothing to save
+        return true;
+    };
     for (auto& slot : transferSlotsOf(world))
         if (slot->player_uniq_id && hasJustEnded(slot->end_tm))
             tellSecretary(world, GameDef::SECRETARY_INFO_TYPE_LOANDEAL_PLAYER_FIN);

@@ -224,6 +224,8 @@ static void answer(World& world, const UserAddScheduleEnByItemRequest& request, 
         world.pay(GameDef::PRIZE_TYPE_ITEM, choice->item_info->id, count);
         reply.result_add_en += choice->add_en * count;
     }
+    if (reply.result_add_en > offer->max_recovery_num - world.career().resource->sche_en)
+        refuse("DATA_NOT_EXIST", "これ以上行動力を回復できません。");
     refill(world, reply.result_add_en);
     reply.resource = world.resource();
     reply.sche_en_recovery_info = energyOffer(world);

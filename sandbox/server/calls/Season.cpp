@@ -1,6 +1,9 @@
 // Tables, statistics and past seasons.
 #include "api/TeamInfo.h"
+#include "common/RecordJson.h"
+#include "engine/Files.h"
 #include "sandbox/server/Answers.h"
+#include "sandbox/server/Feature.h"
 #include "sandbox/server/rules/Championship.h"
 #include "sandbox/server/rules/Openings.h"
 #include "sandbox/server/rules/Schedule.h"
@@ -43,6 +46,23 @@ static void answer(World& world, const TeamInfoLeaguePlayerRankingRequest&, Team
 
 // ---- Past seasons
 
+static std::string fileOf(World& world, const Career& career, int year) {
+    return world.folder() + (&career == world->main_career.get() ? "/main" : "/second") + std::to_string(year) + ".json";
+}
+
+// Every call saves the whole account, and a year may take a day: squads that are seldom looked up again get their own files.
+static void shelveSeasons(World& world) {
+    for (auto& career : {world->main_career, world->second_career})
+        for (int i = 0; career && i < career->seasons.size() - 1; ++i) {
+            auto whole = career->seasons[i];
+            if (whole->player_detail_list.empty()) continue;
+            if (!files::write(fileOf(world, *career, whole->year), wire::toJson(*whole))) return;
+            career->seasons[i] = New<TeamInfoHistoryDetailResponse>();
+            career->seasons[i]->year = whole->year;
+            career->seasons[i]->league_result = whole->league_result;
+        }
+}
+
 static void answer(World& world, const TeamInfoHistoryListRequest&, TeamInfoHistoryListResponse& reply) {
     reply.history_list = world.career().seasons.map([](auto& season) {
         auto line = New<SSvTeamInfoHistoryInfo>();
@@ -59,7 +79,9 @@ static void answer(World& world, const TeamInfoHistoryListRequest&, TeamInfoHist
 static void answer(World& world, const TeamInfoHistoryDetailRequest& request, TeamInfoHistoryDetailResponse& reply) {
     auto* season = world.career().seasons.find([&](auto& s) { return s->year == request.year; });
     if (!season) refuse("TEAM_INFO_LEAGUE_DATA_NOT_FOUND", "このシーズンの記録はありません。");
-    copySameFields(**season, reply);
+    bool isShelved = (*season)->player_detail_list.empty();
+    auto whole = isShelved ? files::read(fileOf(world, world.career(), request.year)) : std::nullopt;
+    copySameFields(whole ? *wire::fromJson<TeamInfoHistoryDetailResponse>(*whole) : **season, reply);
 }
 
 static void answer(
@@ -85,6 +107,7 @@ static void answer(
     });
 }
 
+FEATURE(.newDay = shelveSeasons)
 ANSWERS(TeamInfoCalls)
 
 }  // namespace sandbox

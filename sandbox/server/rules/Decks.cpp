@@ -58,26 +58,23 @@ void setMembers(SSvTeamDeckData& deck, const Array<int64_t>& members) {
     deck.player_uid_list = members;
 }
 
-void replaceUnavailable(SSvTeamDeckData& deck, const Career& club, const Master& master) {
+// Those who stay keep their places.
+static void replaceUnless(
+    bool (*stays)(const SSvPlayerDetail&), SSvTeamDeckData& deck, const Career& club, const Master& master) {
     Wishes staying;
     for (auto& player : club.players)
-        if (int place = deck.player_uid_list.indexOf(player->uniq_id); place >= 0 && canPlay(*player))
+        if (int place = deck.player_uid_list.indexOf(player->uniq_id); place >= 0 && stays(*player))
             staying[place + 1] = [uid = player->uniq_id](auto& one) { return one.uniq_id == uid; };
     setMembers(deck, choose(club.players, master.formation(deck.formation_id), true, staying));
 }
 
+void replaceUnavailable(SSvTeamDeckData& deck, const Career& club, const Master& master) {
+    replaceUnless(canPlay, deck, club, master);
+}
+
 void replaceLeavers(SSvTeamDeckData& deck, const Career& club, const Master& master) {
     auto hasLeft = [&](int64_t uid) { return !club.players.find([&](auto& player) { return player->uniq_id == uid; }); };
-    if (!deck.player_uid_list.find(hasLeft)) return;
-    Array<int64_t> members = deck.player_uid_list.copy();
-    auto spare =
-        choose(club.players, master.formation(deck.formation_id)).where([&](int64_t uid) { return !members.contains(uid); });
-    for (int64_t& member : members) {
-        if (!hasLeft(member) || spare.empty()) continue;
-        member = spare.last();
-        spare.removeAt(spare.size() - 1);
-    }
-    setMembers(deck, members);
+    if (deck.player_uid_list.find(hasLeft)) replaceUnless([](auto&) { return true; }, deck, club, master);
 }
 
 void takePlaces(Career& career) {

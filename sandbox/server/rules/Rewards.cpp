@@ -100,7 +100,7 @@ void reward(World& world, Played& played, const Terms& terms) {
     prize->wear_prize_list = Array<Array<Array<int64_t>>>(0);
     if (!wearsToFind(world).empty()) findWear(world, *prize);
     world.give(prize->prize_list);
-    world.amount(GameDef::PRIZE_TYPE_COIN) += prize->audience_price + prize->tenant_price;
+    world.give(*prizeOf(GameDef::PRIZE_TYPE_COIN, 0, prize->audience_price + prize->tenant_price));
 }
 
 }  // namespace sandbox

@@ -42,7 +42,7 @@ Array<int> sponsorsIn(const Master& master, int league) {
 void signSponsor(World& world, int sponsor) {
     Career& career = world.career();
     career.sponsor_year = career.club->year;
-    career.resource->coin += world.master().sponsor(sponsor).coin;
+    world.give(*prizeOf(GameDef::PRIZE_TYPE_COIN, 0, world.master().sponsor(sponsor).coin));
     career.uniform->sponser_id = sponsor;
 }
 
