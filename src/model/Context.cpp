@@ -27,7 +27,7 @@ namespace {
 
 constexpr int kFirstSpecial = 5, kLastSpecial = 17, kFirstNational = 9, kLastNational = 11;
 
-int64_t gServerSec = 0, gBootSec = 0;
+int64_t gServerSec = 0, gToldAt = 0;
 Refill gStamina;
 Ref<SSvResourceInfo> gResources, gReserved;
 Array<Ref<SSvHeaderPremiumPass>> gPasses;
@@ -73,11 +73,12 @@ bool periodIn(int first, int last) { return gClub && gClub->sche_action_type >= 
 
 }  // namespace
 
-int64_t serverTm() { return gServerSec ? gServerSec + Clock::bootMilliseconds() / 1000 - gBootSec : 0; }
+// Never ahead of the server's clock: a list that is asked for again when its time is up would still be the old one.
+int64_t serverTm() { return gServerSec ? gServerSec + (Clock::bootMilliseconds() - gToldAt) / 1000 : 0; }
 
 void SetServerTm(int64_t seconds) {
     gServerSec = seconds;
-    gBootSec = Clock::bootMilliseconds() / 1000;
+    gToldAt = Clock::bootMilliseconds();
 }
 
 int64_t GetTimeEstimate(int64_t tagTime, bool clampAt0) {

@@ -13,8 +13,11 @@ using namespace Palvo;
 TEST(Context, theServersTimeRunsOnWhateverTheWallClockDoes) {
     Clock::setByHand(1'700'000'000'000);
     EXPECT_EQ(Context::serverTm(), 0);
+    engine::Loop::frame(.8f);
     Context::SetServerTm(5000);
-    engine::Loop::frame(3);
+    engine::Loop::frame(.5f);
+    EXPECT_EQ(Context::serverTm(), 5000);
+    engine::Loop::frame(2.5f);
     Clock::setByHand(1'000'000'000'000);
     EXPECT_EQ(Context::serverTm(), 5003);
     EXPECT_EQ(Context::GetTimeEstimate(4993), 0);

@@ -290,6 +290,14 @@ TEST(Gacha, ManagersAreExchangedAndDrawnWithoutAReveal) {
     reach("Gacha.Detail");
 }
 
+TEST(Gacha, OneManagerCanBeOfferedAtTwoPrices) {
+    answer("GachaExchangeList", R"({"exchange_lineup_list": [
+        {"lineup_uniq_id": 1, "name": "A", "headcoach": {"id": 101}, "cost": {"type": 2, "id": 12000001, "num": 50}},
+        {"lineup_uniq_id": 2, "name": "B", "headcoach": {"id": 101}, "cost": {"type": 2, "id": 12000002, "num": 1}}]})");
+    openRow(ManagerExchange, GachaHome::TabIndex::TICKET);
+    EXPECT_EQ(shown("mPriceTxt", 0) + " " + shown("mPriceTxt", 1), "50 1");
+}
+
 TEST(Gacha, AManagerFromThePresentBoxGetsBetter) {
     openHome([](World& world) {
         world->presents.clear();

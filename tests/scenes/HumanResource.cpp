@@ -3,6 +3,7 @@
 #include "api/ByMode.h"
 #include "api/Club.h"
 #include "api/Deck.h"
+#include "api/Gacha.h"
 #include "api/HumanRsrc.h"
 #include "api/MasterCoach.h"
 #include "api/Menu.h"
@@ -11,6 +12,7 @@
 #include "api/Scout.h"
 #include "api/Team.h"
 #include "api/User.h"
+#include "common/RecordJson.h"
 #include "model/Context.h"
 #include "model/ext/Assistant.h"
 #include "model/ext/Lookups.h"
@@ -288,7 +290,10 @@ TEST(HumanResource, TheLineUpLeadsToADetailAndTellsOnlyWhenItIsClosed) {
     auto lineup = Samples::builderFor("HumanRsrcLineup").as<HumanRsrcLineup::Builder>();
     static int closed = 0;
     lineup->mBackSceneCb = [] { ++closed; };
+    lineup->mLineupList.insert(0, wire::fromJson<SSvGachaLineupPlayer>(R"({"headcoach": {"id": 987654}})"));
     open(lineup);
+    press("mManager");  // the master data don't know him
+    EXPECT_EQ(current(), "HumanRsrcLineup");
     press("mPlayer", 1);
     EXPECT_EQ(current(), "AthleteDevelopmentTop2pt2");
     press("back");

@@ -58,7 +58,7 @@ void Detail(const Ref<SSvPlayerDetailDisplay>& player, const UniformSettingGroup
 }
 
 void Detail(const Ref<ClManagerData>& manager, bool asAssistant) {
-    if (!manager) return;
+    if (!manager || !manager->ManagerBase) return;
     auto builder = New<ManagerDetail::Builder>();
     builder->mManagerData = manager;
     builder->mSelectedTabIdx = asAssistant;

@@ -21,7 +21,7 @@ struct GBSection : Component {
 };
 
 struct ItemSection : Component {
-    ELEMENT(ItemIcon, mIconPi, span(.2f));
+    ELEMENT(ItemIcon, mIconPi, span(.2f), tall(104));
     ELEMENT(Label, mItemNameTxt, span(.76f));
     ELEMENT(Button, mDnBtn, say("-"), span(.22f));
     ELEMENT(Label, mCostTxt, large, span(.26f));

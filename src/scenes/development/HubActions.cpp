@@ -151,9 +151,7 @@ Routine Scene::ADev_OnManagerEvolveClicked() {
 void Scene::ShowManagerEvolution(bool skipsAnimation) {
     auto& model = mBuilder->mAthleteDevCache;
     Player player = model->Data->player_detail;
-    Callback<> detail = unbound([player] {
-        if (ExtGetManagerBase(player->hc_id)) Open::Detail(New<ClManagerData>(player->hc_id, player->hc_assistant));
-    });
+    Callback<> detail = unbound([player] { Open::Detail(New<ClManagerData>(player->hc_id, player->hc_assistant)); });
     if (mBuilder->mFlgManagerEvolAnim) {
         auto result = New<AthleteDevManagerEvolution::Result::Builder>();
         result->mPlayerDetail = player;

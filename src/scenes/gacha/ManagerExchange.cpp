@@ -94,10 +94,9 @@ class Scene : public Screen<Builder, View> {
 
     void UpdateContent() {
         auto all = mBuilder->mExchangedResp->exchange_lineup_list.where([](auto& entry) { return bool(entry->headcoach); });
-        auto sorted =
-            GetSortList(all.map([](auto& entry) { return New<ClManagerData>(entry->headcoach); }), mBuilder->mSortFilterMode);
-        auto entries = sorted.map(
-            [&](auto& manager) { return *all.find([&](auto& entry) { return entry->headcoach->id == manager->ManagerId; }); });
+        auto managers = all.map([](auto& entry) { return New<ClManagerData>(entry->headcoach); });
+        auto entries =
+            GetSortList(managers, mBuilder->mSortFilterMode).map([&](auto& one) { return all[managers.indexOf(one)]; });
         mView->mManagerScrollList.Show(entries, bind(this, &Scene::Fill));
         mView->mTickerAtHand->Set(mBuilder->mExchangedResp->hold_ticket);
         mView->mSortToggle->SetIsOnWithoutNotify(WasSetFilter(mBuilder->mSortFilterMode));

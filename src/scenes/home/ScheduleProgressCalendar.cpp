@@ -104,6 +104,7 @@ void CalendarWeekCell::ShowOpponent(const SSvCalendarWeek& week) {
     bool isNation = week.compe_category >= GameDef::MATCH_CATEGORY_SP_NATIONAL_QUALIFY &&
                     week.compe_category <= GameDef::MATCH_CATEGORY_SP_NATIONAL_FINAL_CUP;
     int id = week.npc_emblem_country_id;
+    mNpcTeamName.node()->parent()->SetActive(true);
     mEmblem->SetActive(id != 0);
     if (id) mEmblem->SetInfo(id, isNation, week.npc_is_emblem_outline == 1);
     bool isLeague = week.compe_category == GameDef::MATCH_CATEGORY_SCHE_LEAGUE ||
@@ -127,7 +128,7 @@ void CalendarWeekCell::Show(const SSvCalendarWeek& week, bool isNow) {
     node().GetComponent<Image>()->SetColor(isNow ? kNow : kPlain);
     mScheduleIndexText->SetText(T("calendar_week", week.week) + "  " + TitleOf(week));
     mNpcTeamName->SetText("");
-    for (Node* part : {&mEmblem->node(), &mResultMark->node()}) part->SetActive(false);
+    for (Node* part : {mNpcTeamName.node()->parent(), &mResultMark->node()}) part->SetActive(false);
     mLogo->SetActive(!LogoOf(week).empty());
     mLogo->Load(LogoOf(week));
     Note("", palette::kOff);

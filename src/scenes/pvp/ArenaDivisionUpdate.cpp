@@ -65,7 +65,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(SplitResult, mResult);
     ELEMENT(Node, mRewards);
     ELEMENT(Label, mRewardTitleTxt, text("division_result_reward"), in(mRewards));
-    ELEMENT(ItemIcon[5], mRewardPi, span(.19f), in(mRewards));
+    ELEMENT(ItemIcon[5], mRewardPi, span(.19f), tall(124), in(mRewards));
     ELEMENT(Label, mRewardIntroTxt, text("division_result_notify_msg"), note, in(mRewards));
     ELEMENT(Button, mOkPi, text("common_ok"));
 };
