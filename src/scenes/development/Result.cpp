@@ -24,10 +24,11 @@ using AthleteDevSkillLearning::ActType;
 using Effect = ResultStage::Effect;
 
 struct ResultAwaken : Component {
-    ELEMENT(Label, mAwakeLvTxt, text("awaken_awaking_lv_max"), span(.3f));
-    ELEMENT(Shared::AwakeStarList, mFromStars, span(.31f));
-    ELEMENT(Image, mArrow, icon("angle-double-right"), span(.08f), tall(40));
-    ELEMENT(Shared::AwakeStarList, mToStars, span(.31f));
+    ELEMENT(Node, mSteps);
+    ELEMENT(Label, mAwakeLvTxt, text("awaken_awaking_lv_max"), span(.3f), in(mSteps));
+    ELEMENT(Shared::AwakeStarList, mFromStars, span(.31f), in(mSteps));
+    ELEMENT(Image, mArrow, icon("angle-double-right"), span(.08f), tall(40), in(mSteps));
+    ELEMENT(Shared::AwakeStarList, mToStars, span(.31f), in(mSteps));
     ELEMENT(AwakeGains, mGains);
 
     void SetStars(const SSvPlayerDetail& before, const SSvPlayerDetail& after) {
