@@ -204,11 +204,6 @@ TEST_F(Careers, theSeasonsEndIsToldAgainUntilItsReviewIsOpened) {
     EXPECT_THROW(send<User::UserDramaPlayRequest>(0, kHome), Refusal);
 }
 
-TEST_F(Careers, aPastSeasonIsSmallSinceEveryCallSavesItAgain) {
-    skipTo(0);
-    EXPECT_LT(wire::toJson(*club().seasons.last()).size(), 25'000);
-}
-
 TEST_F(Careers, aClubAtTheBottomHasTheLosersCup) {
     wins = false;
     strengthenBy(kUnbeatable);
@@ -274,6 +269,16 @@ TEST_F(Careers, whoIsHurtStaysAwayUntilHeHasRecovered) {
     change([&] { club().resource->coin = coins; });
     EXPECT_LT(send<Team::TeamPlayerInjuryRecoveryRequest>(uid, 1)->resource->coin, coins);
     EXPECT_EQ(weeks(), 0);
+}
+
+TEST_F(Careers, theBenchStepsInWhenThereAreNoReserves) {
+    constexpr int kPlace = 4;
+    int64_t uid = club().decks[0]->player_uid_list[kPlace];
+    change([&] {
+        for (auto& player : club().players) player->sus_match = player->pos_idx == 0 || player->uniq_id == uid;
+    });
+    send<MatchLeagueMatchExecRequest>(1, 0, 1);
+    EXPECT_NE(club().decks[0]->player_uid_list[kPlace], uid);
 }
 
 TEST_F(Careers, theStaffHealsBeforeAMatchOfTheArena) {

@@ -151,20 +151,6 @@ TEST_F(Rules, theLastLoginOfACardBringsAllThatItShows) {
     EXPECT_EQ(waitingPresents(world).size(), before + 2);
 }
 
-TEST_F(Rules, thePresentBoxForgetsOnlyWhatHasBeenTaken) {
-    auto give = [&](int number) {
-        for (int i = 0; i < number; ++i) present(world, world->presents[0]->prize, "", "");
-    };
-    int waiting = waitingPresents(world).size();
-    give(300);
-    EXPECT_EQ(waitingPresents(world).size(), waiting + 300);
-    for (auto& one : world->presents) one->del_flg = 1;
-    int kept = world->presents.size();
-    give(10);
-    EXPECT_EQ(world->presents.size(), kept);
-    EXPECT_EQ(waitingPresents(world).size(), 10);
-}
-
 TEST_F(Rules, eachChampionshipIsAnnouncedOnce) {
     auto told = [&] {  // in a few visits
         int championship = 0;

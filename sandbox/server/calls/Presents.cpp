@@ -33,7 +33,7 @@ static void showBox(World& world, const Request& request, Reply& reply) {
     reply.sort = request.sort;
     reply.desc = request.desc;
     reply.cur_num = waitingPresents(world).size();
-    reply.max_num = kPresentBox;
+    reply.max_num = GameDef::PRESENT_BOX_MAX_SIZE;
     reply.present_list = shown(world, waiting(world, request.tab)).sorted([&](auto& a, auto& b) {
         return request.desc ? a->create_ts > b->create_ts : a->create_ts < b->create_ts;
     });

@@ -23,9 +23,6 @@ void present(World& world, const Ref<SSvPrize>& prize, const String& name, const
     if (days) present->limit_ts = world.now() + days * kDay;
     present->prize = prize;
     world->presents.add(present);
-    if (world->presents.size() <= kPresentBox) return;
-    Ref<Home::SSvPresent> oldest = world->presents.where([&](auto& one) { return !isWaiting(world, *one); }).get(0);
-    if (oldest) world->presents.remove(oldest);  // the history needn't show all of them
 }
 
 // A name, and what it does or who it is.

@@ -14,8 +14,6 @@ namespace sandbox {
 
 class World;
 
-constexpr int kPresentBox = 200;  // as many as this are kept, but none that still waits is lost
-
 // It waits for so many days; 0: for ever.
 void present(World& world, const Ref<Palvo::HttpRequest::SSvPrize>& prize, const String& name, const String& cause, int days = 0);
 String nameOf(World& world, const Palvo::HttpRequest::SSvPrize& prize);  // money, an item, a person or a wear

@@ -138,15 +138,7 @@ Ref<TeamInfo::TeamInfoHistoryDetailResponse> recordOf(const Career& career, cons
     season->team_evaluation = deck->t_evals;
     season->team_evaluation_buff = teamOf(career, *active, master)->team_evaluation_buff;
     season->pos_list = deck->pos_list[deck->pos_type == GameDef::FORMATION_POSITION_TYPE_B];
-    season->player_detail_list = deck->player_detail_list.where([](auto& player) { return player->pos_idx <= kStarters; });
-    for (auto& player : season->player_detail_list) {  // a long career keeps many, so only what their cards show
-        player->pms = nullptr;
-        player->ps_buffs = nullptr;
-        player->pl_comment = nullptr;
-    }
-    season->condition_list = conditionsOf(career).where([&](auto& condition) {
-        return season->player_detail_list.find([&](auto& player) { return player->uniq_id == condition->uniq_id; });
-    });
+    season->condition_list = conditionsOf(career);
     season->flag_graph_change = graphTypeOf(deck->team_grade_score);
     for (auto& player : season->player_detail_list) player->inj_week = player->sus_match = 0;  // nothing to look back on
     return season;
