@@ -26,7 +26,7 @@ constexpr int kDrawnAs[kHairStyles] = {4, 4, 1, 1, 2, 0, 5, 3, 2, 4, 4, 5, 5, 5}
 
 struct Looks {
     Color skin, hair;
-    int hairstyle = 0;  // of the models, from 1
+    int hairstyle = 0, face = 0;  // of the models, from 1
     bool hasGlasses = false, isWoman = false;
 };
 
@@ -36,7 +36,7 @@ std::optional<Looks> looksOf(int manager) {
     auto cell = [&](const char* column) { return std::atoi(masterText("Headcoach", column, manager).c_str()); };
     if (!cell("face_id")) return {};
     return Looks{skinColor(cell("skin_color_id")), ColorDef::GetHairColor(cell("hair_color_id")), cell("hair_id"),
-        cell("accessory_id") == 1, cell("face_id") % 100 == kWomansFace};
+        cell("face_id"), cell("accessory_id") == 1, cell("face_id") % 100 == kWomansFace};
 }
 
 // From Japan, Korea, Brazil, Spain, Italy and England.
@@ -50,7 +50,7 @@ std::optional<Looks> looksOfAgent(int id) {
 std::optional<Looks> looksOfPlayer(int id) {
     if (id < sandbox::kFirstPlayerId) return {};
     auto [skin, hair] = sandbox::complexionOf(id);
-    return Looks{skinColor(skin), ColorDef::GetHairColor(hair), sandbox::hairstyleOf(id)};
+    return Looks{skinColor(skin), ColorDef::GetHairColor(hair), sandbox::hairstyleOf(id), sandbox::faceOf(id)};
 }
 
 void hair(Brush& b, int style, Color color) {
@@ -99,8 +99,12 @@ void head(Brush& b, Dice& dice, bool old, const std::optional<Looks>& looks = {}
     hair(b, looks && looks->hairstyle ? kDrawnAs[looks->hairstyle - 1] : drawn, hairColor);
     if (looks ? looks->hasGlasses : old && dice.roll(2))
         b.rect(.345f, .385f, .13f, .08f, .03f).rect(.525f, .385f, .13f, .08f, .03f).stroke(kNavy, .012f);
-    if (!isWoman && dice.roll(4) == 0)
-        b.arc(.5f, .55f, .12f, 10, 170).stroke({hairColor.r, hairColor.g, hairColor.b, .5f}, .035f);
+    int beard = dice.roll(4) == 0 ? Face::ChinStrap : Face::Shaved;
+    if (looks && looks->face) beard = faceOf(looks->face).beard;
+    Color shade = {hairColor.r, hairColor.g, hairColor.b, .65f};
+    if (beard == Face::ChinStrap) b.arc(.5f, .55f, .12f, 10, 170).stroke(shade, .035f);
+    if (beard == Face::Goatee) b.arc(.5f, .52f, .13f, 60, 120).stroke(shade, .045f);
+    if (beard == Face::Moustache) b.arc(.5f, .548f, .062f, 228, 312).stroke(shade, .02f);
 }
 
 Brush& shoulders(Brush& b) {

@@ -53,6 +53,10 @@ constexpr Complexion complexionOf(int id) {
     return origin ? origin->complexion : kAtHome;
 }
 
+constexpr int faceOf(int id) {  // of the models; the hundreds tell the skin
+    int skin = complexionOf(id).skin;
+    return skin * 100 + 1 + id * 5 % (skin == 2 ? 12 : 4);
+}
 constexpr int hairstyleOf(int id) { return 1 + id * 7 % 11; }  // of the models; the others are women's
 
 }  // namespace sandbox

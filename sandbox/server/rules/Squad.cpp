@@ -123,12 +123,11 @@ void setName(SSvPlayerDetail& player, int squad, int index) {
 }
 
 void setLook(SSvPlayerDetail& player, Dice& dice) {
-    player.body_id = 1000000 + whole(dice, 1, 3) % 3;  // the fourth is a woman's
-    int face = whole(dice, 1, 20) + whole(dice, 1, 20);
+    player.body_id = 1000000 + (whole(dice, 1, 3) + whole(dice, 1, 3) + whole(dice, 1, 3)) % 3;  // the fourth is a woman's
+    player.face_id = faceOf(player.d_id);
     player.hair_id = hairstyleOf(player.d_id);
     player.skin_color = complexionOf(player.d_id).skin;
     player.hair_color = complexionOf(player.d_id).hair;
-    player.face_id = player.skin_color * 100 + 1 + face % (player.skin_color == 2 ? 12 : 4);  // a face has its skin
 }
 
 void setGrowth(SSvPlayerDetail& player, const Master& master, int level, Dice& dice) {
