@@ -6,7 +6,8 @@
 namespace Palvo::Scenes {
 
 static String change(int before, int after) {
-    return T("rely_change", before, after, after == before ? "±0" : NumberWithSign(after - before));
+    return T("rely_change", LocalizedNumberFormat(before), LocalizedNumberFormat(after),
+        after == before ? "±0" : NumberWithSign(after - before));
 }
 
 void ResultAbilityLearning::Set(const Values& before, const Values& after) {
