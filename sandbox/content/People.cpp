@@ -30,7 +30,7 @@ struct Looks {
     bool hasGlasses = false, isWoman = false;
 };
 
-// A manager's portrait has the colours of his model. None for an id that no manager has.
+// A manager's portrait looks like his model. None for an id that no manager has.
 std::optional<Looks> looksOf(int manager) {
     constexpr int kWomansFace = 31;
     auto cell = [&](const char* column) { return std::atoi(masterText("Headcoach", column, manager).c_str()); };
@@ -46,7 +46,7 @@ std::optional<Looks> looksOfAgent(int id) {
     return Looks{skinColor(skin), ColorDef::GetHairColor(hair)};
 }
 
-// So has that of a player.
+// So does that of a player.
 std::optional<Looks> looksOfPlayer(int id) {
     if (id < sandbox::kFirstPlayerId) return {};
     auto [skin, hair] = sandbox::complexionOf(id);

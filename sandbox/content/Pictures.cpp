@@ -139,7 +139,7 @@ constexpr Kind kKinds[] = {
     {"sheet_clubhouse", clubhouse, 660, 660, true},
     {"sheet_night", night, 660, 660, true},
     {"sheet_town", town, 660, 660, true},
-    {"panel_", banner, 480, 240, true},
+    {"panel_", rounded<banner>, 710, 300},
     {"tutorial_", banner, 480, 320, true},
     {"", item, 160, 160},
 };

@@ -75,7 +75,7 @@ bool Writer::flush() { return mFile >= 0 && fsync(mFile) == 0; }
 bool Writer::keep() {
     if (mFile < 0) return false;
     if (!mIsNamed) {
-        unlink(mBeside.c_str());
+        unlink(mBeside.c_str());  // a link replaces nothing
         std::string unnamed = "/proc/self/fd/" + std::to_string(mFile);
         mIsNamed = linkat(AT_FDCWD, unnamed.c_str(), AT_FDCWD, mBeside.c_str(), AT_SYMLINK_FOLLOW) == 0;
     }

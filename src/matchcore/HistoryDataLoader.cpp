@@ -49,7 +49,7 @@ void HistoryDataLoader::CacheSMpHistory(const Array<Ref<Palvo::HttpRequest::SMpM
     }
 }
 
-void HistoryDataLoader::ClearCachedHistory() { cachedHistory = std::vector<PALVO_MatchHistory>(); }
+void HistoryDataLoader::ClearCachedHistory() { cachedHistory = std::vector<PALVO_MatchHistory>(); }  // `{}` would keep its memory
 int HistoryDataLoader::GetCachedHistoryLength() { return cachedHistory.empty() ? -1 : int(cachedHistory.size()); }
 const PALVO_MatchHistory* HistoryDataLoader::GetCachedHistory(int step) { return rowOf(cachedHistory, step); }
 

@@ -13,7 +13,7 @@ namespace DestinationUtil {
 void ExecActType(const HttpRequest::SSvBanner& banner);  // upstairs
 }
 
-// A picture as wide as its place: news that leads somewhere, or the banner of a recruitment.
+// As wide as its place, in the shape that all banners have: of an event, a sponsor or a recruitment.
 class Banner : public RawImage {
 public:
     void Set(const Ref<HttpRequest::SSvBanner>& banner);  // a tap does what the record says

@@ -2,6 +2,7 @@
 #include "api/Team.h"
 #include "engine/Files.h"
 #include "evaluation/RaderUtil.h"
+#include "sandbox/server/rules/Decks.h"
 #include "sandbox/server/rules/National.h"
 #include "sandbox/server/rules/Players.h"
 #include "sandbox/server/rules/Records.h"
@@ -89,4 +90,17 @@ TEST_F(ServerDecks, whoLeavesIsReplacedInHisPlaceByNobodyWhoPlaysAlready) {
     EXPECT_EQ(people.size(), 20u);
     EXPECT_EQ(members[10], forward);
     EXPECT_EQ(world.player(members[0])->pd_id, GameDef::POS_DETAIL_GK);
+}
+
+TEST_F(ServerDecks, theBenchStepsInForWhoLeavesWhenNoReserveCan) {
+    auto before = deckOf(world.career(), 1)->player_uid_list.copy();
+    world.transact(Mode::Main, [&] {
+        auto& players = world.career().players;
+        players = players.where([&](auto& player) { return before.contains(player->uniq_id); });
+        sign(world, playerOf(world.master(), world.player(before[10])->d_id, 99));  // can't play beside himself
+        takeOut(world.career(), world.master(), before[0]);
+    });
+    auto members = deckOf(world.career(), 1)->player_uid_list;
+    EXPECT_EQ(world.player(members[0])->pd_id, GameDef::POS_DETAIL_GK);
+    for (int place = 1; place < kStarters; ++place) EXPECT_EQ(members[place], before[place]) << place;
 }

@@ -127,6 +127,19 @@ TEST_F(Rules, timeBringsEnergyTheBonusAndDailyMissions) {
     EXPECT_EQ(mission(601).cond_cur_val, 1);
 }
 
+TEST_F(Rules, laterMissionsReachOldAccountsAndCountWhatWasDone) {
+    constexpr int kTwoHundredWins = 514;
+    world.transact(Mode::Main, [&] { world.did(Deed::WonMatch, 60); });
+    missionsOf(world) = missionsOf(world).where([](auto& one) { return one->id != kTwoHundredWins; });
+    int number = missionsOf(world).size();
+    for (int day = 0; day < 2; ++day) {
+        world.advance(kDay);
+        ask(world, Common::HomeRequest(0));
+    }
+    EXPECT_EQ(missionsOf(world).size(), number + 1);
+    EXPECT_EQ(mission(kTwoHundredWins).cond_cur_val, 60);
+}
+
 TEST_F(Rules, whoStaysAwayIsWelcomedOnce) {
     auto typesAfter = [&](int days) {
         world.advance(days * kDay);

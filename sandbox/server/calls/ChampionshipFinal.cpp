@@ -219,9 +219,10 @@ static void answer(World& world, const PvPCSFinalVoteTopRequest& request, PvPCSF
     vote->tournament_title = titleOf(0);
     vote->prize = votePrize()->num;
     vote->vote_type = (cup.elapsed < Championship::kRoundsBegin ? Open : Over) + (cup.saved.vote != 0);
-    vote->message = cup.saved.vote ? cup.isOver() ? "このクラブを応援しました。" : "このクラブを応援しています。"
-                    : cup.isVoteTerm() ? "優勝すると思うクラブをひとつ選んでください。"
-                                       : "現在は応援を受け付けていません。";
+    vote->message = cup.saved.vote && cup.isOver() ? "このクラブを応援しました。"
+                    : cup.saved.vote               ? "このクラブを応援しています。"
+                    : cup.isVoteTerm()             ? "優勝すると思うクラブをひとつ選んでください。"
+                                                   : "現在は応援を受け付けていません。";
     for (auto& division : cup.divisions().subspan(1)) {  // these take no votes
         auto other = New<SSvPvPCSFinalVoteOtherDivisionInfo>();
         other->division_info = cup.describe(division);

@@ -77,11 +77,14 @@ static void answer(World& world, const TeamInfoHistoryListRequest&, TeamInfoHist
 }
 
 static void answer(World& world, const TeamInfoHistoryDetailRequest& request, TeamInfoHistoryDetailResponse& reply) {
-    auto* season = world.career().seasons.find([&](auto& s) { return s->year == request.year; });
+    auto seasons = world.career().seasons.where([&](auto& season) { return season->year == request.year; });
+    Ref<TeamInfoHistoryDetailResponse> season = seasons.get(0);
+    if (season && season->player_detail_list.empty()) {
+        auto shelved = files::read(fileOf(world, world.career(), request.year));
+        season = shelved ? wire::fromJson<TeamInfoHistoryDetailResponse>(*shelved) : nullptr;
+    }
     if (!season) refuse("TEAM_INFO_LEAGUE_DATA_NOT_FOUND", "このシーズンの記録はありません。");
-    bool isShelved = (*season)->player_detail_list.empty();
-    auto whole = isShelved ? files::read(fileOf(world, world.career(), request.year)) : std::nullopt;
-    copySameFields(whole ? *wire::fromJson<TeamInfoHistoryDetailResponse>(*whole) : **season, reply);
+    copySameFields(*season, reply);
 }
 
 static void answer(

@@ -58,30 +58,30 @@ void setMembers(SSvTeamDeckData& deck, const Array<int64_t>& members) {
     deck.player_uid_list = members;
 }
 
-// Those who stay keep their places, of the first so many.
-static Array<int64_t> membersUnless(
-    bool (*stays)(const SSvPlayerDetail&), int places, const SSvTeamDeckData& deck, const Career& club, const Master& master) {
-    Wishes staying;
-    for (auto& player : club.players)
-        if (int place = deck.player_uid_list.indexOf(player->uniq_id); place >= 0 && place < places && stays(*player))
-            staying[place + 1] = [uid = player->uniq_id](auto& one) { return one.uniq_id == uid; };
-    return choose(club.players, master.formation(deck.formation_id), true, staying);
+// Who stays keeps his place. If there are too few reserves for the others, the bench steps in.
+static void replaceUnless(
+    bool (*stays)(const SSvPlayerDetail&), SSvTeamDeckData& deck, const Career& club, const Master& master) {
+    for (int keeping : {kStarters + kBench, kStarters}) {
+        Wishes staying;
+        for (auto& player : club.players)
+            if (int place = deck.player_uid_list.indexOf(player->uniq_id); place >= 0 && place < keeping && stays(*player))
+                staying[place + 1] = [uid = player->uniq_id](auto& one) { return one.uniq_id == uid; };
+        auto members = choose(club.players, master.formation(deck.formation_id), true, staying);
+        bool lacksStarter = members.size() < kStarters + kBench || club.players.find([&](auto& player) {
+            int place = members.indexOf(player->uniq_id);
+            return place >= 0 && place < kStarters && !stays(*player);
+        });
+        if (!lacksStarter || keeping == kStarters) return setMembers(deck, members);
+    }
 }
 
 void replaceUnavailable(SSvTeamDeckData& deck, const Career& club, const Master& master) {
-    auto members = membersUnless(canPlay, kStarters + kBench, deck, club, master);
-    bool lacksSomebody = club.players.find([&](auto& player) {
-        int place = members.indexOf(player->uniq_id);
-        return place >= 0 && place < kStarters && !canPlay(*player);
-    });
-    if (lacksSomebody) members = membersUnless(canPlay, kStarters, deck, club, master);  // the bench steps in
-    setMembers(deck, members);
+    replaceUnless(canPlay, deck, club, master);
 }
 
 void replaceLeavers(SSvTeamDeckData& deck, const Career& club, const Master& master) {
     auto hasLeft = [&](int64_t uid) { return !club.players.find([&](auto& player) { return player->uniq_id == uid; }); };
-    if (!deck.player_uid_list.find(hasLeft)) return;
-    setMembers(deck, membersUnless([](auto&) { return true; }, kStarters + kBench, deck, club, master));
+    if (deck.player_uid_list.find(hasLeft)) replaceUnless([](auto&) { return true; }, deck, club, master);
 }
 
 void takePlaces(Career& career) {

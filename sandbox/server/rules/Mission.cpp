@@ -125,7 +125,22 @@ Ref<SSvMissionHomeProgress> progressOf(World& world) {
     return progress;
 }
 
-static void resetDaily(World& world) {
+// An account keeps its missions: those that have come to the list since then go on from what the others of their kind count.
+static void addLaterOnes(World& world) {
+    SavedMission current;
+    begin(world, current);
+    auto& missions = missionsOf(world);
+    for (auto& mission : current.missions) {
+        if (missions.find([&](auto& one) { return one->id == mission->id; })) continue;
+        for (auto& one : missions)
+            if (one->category == mission->category && one->deed == mission->deed)
+                mission->cond_cur_val = std::max(mission->cond_cur_val, one->cond_cur_val);
+        missions.add(mission);
+    }
+}
+
+static void beginDay(World& world) {
+    addLaterOnes(world);
     for (auto& mission : missionsOf(world, GameDef::MISSION_CATEGORY_DAILY)) reset(*mission);
 }
 
@@ -173,6 +188,6 @@ static void showAtHome(World& world, Common::HomeResponse& home) {
     showTrainingDue(world, home);
 }
 
-FEATURE(.newDay = resetDaily, .catchUp = renewEvent, .onDeed = onDeed, .addBadges = addBadges, .showAtHome = showAtHome)
+FEATURE(.newDay = beginDay, .catchUp = renewEvent, .onDeed = onDeed, .addBadges = addBadges, .showAtHome = showAtHome)
 
 }  // namespace sandbox

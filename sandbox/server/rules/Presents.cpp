@@ -14,7 +14,16 @@ static bool isWaiting(World& world, const Home::SSvPresent& present) {
     return !present.del_flg && (!present.limit_ts || present.limit_ts > world.now());
 }
 
+// Only the last of those that were taken or have expired are kept.
+static void shortenHistory(World& world) {
+    auto isOver = [&](auto& one) { return !isWaiting(world, *one); };
+    auto over = world->presents.where(isOver).sorted([](auto& a, auto& b) { return a->limit_ts > b->limit_ts; });
+    if (auto first = over.get(GameDef::PRESENT_BOX_MAX_SIZE - 1))
+        world->presents = world->presents.where([&](auto& one) { return !isOver(one) || one->limit_ts >= first->limit_ts; });
+}
+
 void present(World& world, const Ref<SSvPrize>& prize, const String& name, const String& cause, int days) {
+    shortenHistory(world);
     auto present = New<Home::SSvPresent>();
     present->uniq_id = world.newUid();
     present->msg_prize = name;

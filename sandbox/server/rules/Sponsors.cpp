@@ -49,7 +49,7 @@ void signSponsor(World& world, int sponsor) {
 Prizes settleWithSponsor(World& world) {
     Career& career = world.career();
     int sponsor = career.uniform->sponser_id;
-    auto* mission = std::ranges::find(kMissions, sponsor % kSecondCareer, &Mission::sponsor);
+    auto* mission = std::ranges::find(kMissions, sponsor % kSecondSponsors, &Mission::sponsor);
     if (mission == std::end(kMissions) || !mission->isDone(career)) return Prizes(0);
     world.ofCareer<SavedSponsor>().pleased_year = career.club->year;
     Prizes prizes = {world.master().sponsor(sponsor).mission_prize};

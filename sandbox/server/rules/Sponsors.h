@@ -7,7 +7,7 @@ namespace sandbox {
 
 class Master;
 
-constexpr int kSecondCareer = 10;  // its sponsors are 11 to 13, for a tier each, and pay in its money
+constexpr int kSecondSponsors = 10;  // those of the second career follow, one for each tier, and pay in its money
 
 Array<int> sponsorsIn(const Master& master, int league);  // of the main career
 void signSponsor(World& world, int sponsor);

@@ -123,7 +123,8 @@ void setName(SSvPlayerDetail& player, int squad, int index) {
 }
 
 void setLook(SSvPlayerDetail& player, Dice& dice) {
-    player.body_id = 1000000 + (whole(dice, 1, 3) + whole(dice, 1, 3) + whole(dice, 1, 3)) % 3;  // the fourth is a woman's
+    // The fourth body is a woman's. His strength follows from the dice too: with another number of throws it would change.
+    player.body_id = 1000000 + (whole(dice, 1, 3) + whole(dice, 1, 3) + whole(dice, 1, 3)) % 3;
     player.face_id = faceOf(player.d_id);
     player.hair_id = hairstyleOf(player.d_id);
     player.skin_color = complexionOf(player.d_id).skin;

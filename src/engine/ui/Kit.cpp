@@ -5,6 +5,7 @@
 #include "engine/ui/ScreenArea.h"
 #include "engine/ui/ScrollRect.h"
 #include "engine/ui/Selectable.h"
+#include "engine/ui/Skin.h"
 
 #include <algorithm>
 #include <cmath>
@@ -95,10 +96,8 @@ Node& page(Node& root) {
 }
 
 Node& titleLine(Node& page, const ElementBase& title, float size) {
-    Node& line = row(box(page, "Headline"), {}, 14);
-    room(line, -1, -1, 1, 0).SetMin({-1, size * 1.4f});
-    room(box(line, "Mark"), 8, 1).SetMin({8, 1});
-    dock(plate(box(*line.children().back(), "Bar"), kGold, 4), {0, .5f}, {}, {8, size * .9f});
+    Node& line = row(box(skin::headline(page)));
+    room(line, -1, -1, 1);
     say(title, size, kWhite, kLeft);
     room(*title.node(), 200, -1, 1);
     return put(line, title);

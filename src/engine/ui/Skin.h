@@ -2,7 +2,7 @@
 
 #include "engine/ui/Kit.h"
 
-// How widgets look in stand-in templates. For the maker of those only.
+// How widgets look in stand-in templates. For their maker and the kit.
 namespace engine::skin {
 
 using namespace kit;

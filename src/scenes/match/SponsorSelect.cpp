@@ -160,7 +160,7 @@ struct Reward : Component, OwnLook {
 
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mNameTitle);
-    ELEMENT(RawImage, mBanner);
+    ELEMENT(Shared::Banner, mBanner);
     ELEMENT(CellParts2Steps, mPayment);
     ELEMENT(Label, mExplanationLbl, text("league_sponsor_information"));
     ELEMENT(Label, mExplanation);

@@ -39,7 +39,7 @@ void OpenLineup(
 
 void AgentContents::Dress() {
     put(card(column(node(), {16, 16, 12, 14}, 8)), mBanner, mAgentTitle);
-    room(*mBanner.node(), 600, 204, 1);
+    room(*mBanner.node(), 0, -1, 1);
     say(mAgentTitle, 24, kAccent, kLeft);
     Node& head = put(row(box(node()), {}, 16), mAgentIcon);
     room(*mAgentIcon.node(), 120, 160, 0);

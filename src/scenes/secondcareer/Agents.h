@@ -2,6 +2,7 @@
 
 #include "model/open/SecondCareer.h"
 #include "shell/scene/Screen.h"
+#include "widgets/Banner.h"
 #include "widgets/Emblem.h"
 #include "widgets/Marks.h"
 #include "widgets/cards/ManagerDetailShield.h"
@@ -35,7 +36,7 @@ public:
     void Dress() override;
 
 protected:
-    ELEMENT(RawImage, mBanner, banner);
+    ELEMENT(Shared::Banner, mBanner);
     ELEMENT(Label, mAgentTitle);
     ELEMENT(ManagerDetailShield, mAgentIcon);
     ELEMENT(Label, mAgentName);

@@ -7,7 +7,6 @@ namespace {
 using namespace FanService;
 
 constexpr int kRatePerPercent = 100;
-
 constexpr float kRateWidth = 120;
 
 struct AvailableItem : Component, OwnLook {

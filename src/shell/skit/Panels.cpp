@@ -128,7 +128,7 @@ void PanelBest11(const Handle<Node>& root, const Ref<SSvSkitLeagueEnd>& leagueEn
     fade(*panel, shown);
     if (!shown) return;
     auto eleven = leagueEnd->best11_p_detail_list.where([](auto& player) { return bool(player); });
-    for (auto& player : eleven) player->cond = 1;
+    for (auto& player : eleven) player->cond = 1;  // best form: they are honoured for the season
     panel->mField->SetBest11(eleven, formation);
 }
 
