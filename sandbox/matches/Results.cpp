@@ -32,7 +32,7 @@ const char* remark(int rating) {
 
 const char* remark(const Tally& mine, const Tally& theirs) {
     int lead = mine.goals + mine.shootOut - theirs.goals - theirs.shootOut;
-    if (lead > 0) return mine.frames > theirs.frames ? "主導権を握り、勝利をつかんだ" : "少ない好機を生かして競り勝った";
+    if (lead > 0) return mine.shots > theirs.shots ? "主導権を握り、勝利をつかんだ" : "少ない好機を生かして競り勝った";
     if (lead < 0) return mine.shots > theirs.shots ? "攻めながらも決めきれなかった" : "相手の攻撃を止められなかった";
     return "互いに譲らぬ内容だった";
 }
