@@ -95,7 +95,8 @@ void Pointer::Draw(engine::DrawList& list) const {
     list.icon(above ? "hand-o-down" : "hand-o-left", hand(lit), palette::kGold);
 }
 
-bool Pointer::Catches(Vec2 point) const { return mAlone && mTarget && !frame().contains(point); }
+// Of the frame, too: a neighbour may reach into it.
+bool Pointer::Catches(Vec2 point) const { return mAlone && mTarget && !mTarget->boundsIn(node()).contains(point); }
 
 void Pointer::Release() {
     mAlone = false;

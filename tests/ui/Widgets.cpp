@@ -51,6 +51,8 @@ TEST(Guide, onlyWhatIsPickedUpCanBeTapped) {
     auto* pointer = Palvo::Util::UI::PickUpObject(page->mSecondBtn->node());
     settle();
     picture("guide");
+    Rect second = page->mSecondBtn->node().boundsIn(pointer->node());
+    EXPECT_TRUE(pointer->Catches({second.x - 5, second.center().y})) << "a neighbour may begin there";
     EXPECT_FALSE(usable("mFirstBtn"));
     press("mSecondBtn");
     EXPECT_EQ(taps, 101);
