@@ -15,7 +15,8 @@ void Sheet::add(int id, const std::string& name, const char* category, double se
 }
 
 void Sheet::write(const std::string& path, bool apart) const {
-    std::vector<engine::Bundle::Asset> sounds, cues = {{"cues", engine::AssetKind::Data, mCues}};
+    std::vector<engine::Bundle::Asset> sounds;
+    std::vector<engine::Bundle::Asset> cues = {{"cues", engine::AssetKind::Data, mCues}};
     for (auto& [name, bytes] : mSounds) (apart ? sounds : cues).push_back({name, engine::AssetKind::Sound, bytes});
     bool good = files::write(path + ".cue", engine::Bundle::pack(cues)) &&
                 (!apart || files::write(path + ".wave", engine::Bundle::pack(sounds)));

@@ -103,7 +103,8 @@ struct engine::Voice {
         : samples(std::move(samples)), left(left), volume(volume) {}
 
     bool mix(float* to, int count) {
-        float target = stopped ? 0 : volume.load(), step = (target - heard) / float(count);
+        float target = stopped ? 0 : volume.load();
+        float step = (target - heard) / float(count);
         for (int i = 0; i < count && left; ++i, --left) {
             to[i] += (*samples)[at] * (heard += step);
             at = (at + 1) % samples->size();
@@ -240,9 +241,11 @@ float SoundSource::Level() const {
 
 // The strength of one tone in the middle of each band, bands being equally wide to the ear.
 std::vector<float> SoundSource::Spectrum(int bands) const {
-    std::vector<float> samples = window(), levels;
+    std::vector<float> samples = window();
+    std::vector<float> levels;
     for (int i = 0; i < bands; ++i) {
-        double tone = kLowest * std::pow(kHighest / kLowest, (i + .5) / bands), turn = 6.283185307179586 * tone / kSampleRate;
+        double tone = kLowest * std::pow(kHighest / kLowest, (i + .5) / bands);
+        double turn = 6.283185307179586 * tone / kSampleRate;
         double real = 0, imaginary = 0;
         for (size_t at = 0; at < samples.size(); ++at) {
             real += samples[at] * std::cos(turn * double(at));

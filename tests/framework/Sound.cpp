@@ -45,7 +45,8 @@ std::pair<long, long> volumes() {
     auto tenths = [](SoundSource* source) {
         return source->status() == Status::Playing ? std::lround(source->volume() * 10) : -1;
     };
-    long first = tenths(sources[0]), second = tenths(sources[1]);
+    long first = tenths(sources[0]);
+    long second = tenths(sources[1]);
     return {std::max(first, second), std::min(first, second)};
 }
 
@@ -55,7 +56,8 @@ void play(const String& name) { Music::PlayPathName(files::dataFolder(), name); 
 
 TEST(Sound, fadesAndCrossesOverInGameTime) {
     Music::Initialize(Node::KeptRoot(), true, 8, false);
-    String a = sheet("a"), b = sheet("b");
+    String a = sheet("a");
+    String b = sheet("b");
     play(a);
     pass(.1f);
     Music::Fade(0, 1, 2);
@@ -89,7 +91,8 @@ TEST(Sound, fadesAndCrossesOverInGameTime) {
 }
 
 TEST(Sound, aSheetWithoutAllOfItsSoundsIsNoSheet) {
-    std::string path = files::dataFolder() + "/" + std::string(sheet("a")), waves = *files::read(path + ".wave");
+    std::string path = files::dataFolder() + "/" + std::string(sheet("a"));
+    std::string waves = *files::read(path + ".wave");
     EXPECT_FALSE(engine::CueSheets::Add("a", path + ".cue", path + ".none"));
     files::write(path + ".wave", waves.substr(0, waves.size() / 2));
     EXPECT_FALSE(engine::CueSheets::Add("a", path + ".cue", path + ".wave"));
