@@ -126,7 +126,7 @@ private:
     static Pitch below(Pitch pitch, const Score::Chord& chord) {
         int note = int(pitch.halfTones) - 3;
         auto isIn = [&](int other) { return (note - chord.root - other) % kOctave == 0; };
-        while (std::ranges::none_of(chord.others, isIn)) --note;
+        while (std::ranges::none_of(chord.notes, isIn)) --note;
         return note;
     }
 
@@ -158,7 +158,7 @@ private:
         if (sign == '5') return {bass + fifthOf(chord)};
 
         std::vector<int> notes;
-        for (int other : chord.others) notes.push_back(above(kLowestChord, chord.root + other));
+        for (int other : chord.notes) notes.push_back(above(kLowestChord, chord.root + other));
         std::ranges::sort(notes);
         if (sign == '*') return notes;
         size_t place = size_t(sign - 'a');
@@ -168,7 +168,7 @@ private:
     // With another bass than the root, the next best note of the chord.
     static int fifthOf(const Score::Chord& chord) {
         for (int above : {7, 5, 8, 9})
-            for (int other : chord.others)
+            for (int other : chord.notes)
                 if ((chord.bass + above - chord.root - other) % kOctave == 0) return above;
         return kOctave;
     }

@@ -30,7 +30,7 @@ std::vector<std::string> split(const std::string& text, char separator) {
 }
 
 // "F#" as half tones above any A.
-int keyOf(const std::string& name) { return (int(Pitch((name + "3").c_str()).halfTones) + 12) % 12; }
+int keyOf(const std::string& name) { return (int(Pitch(std::string_view(name + "3")).halfTones) + 12) % 12; }
 
 Score::Chord readChord(const std::string& name) {
     size_t slash = name.find('/');
@@ -39,8 +39,7 @@ Score::Chord readChord(const std::string& name) {
     int root = keyOf(chord.substr(0, letters));
 
     for (auto& [quality, notes] : kChords)
-        if (chord.substr(letters) == quality)
-            return {name, root, slash == name.npos ? root : keyOf(name.substr(slash + 1)), {notes}};
+        if (chord.substr(letters) == quality) return {root, slash == name.npos ? root : keyOf(name.substr(slash + 1)), notes};
     throw std::runtime_error("unknown chord: " + name);
 }
 
@@ -82,8 +81,13 @@ void Score::readPhrases(const std::string& name) {
     for (auto& line : linesOf(name)) {
         std::vector<std::string> words = split(line, ' ');
         if (words.empty() || line[0] == '#') continue;
-        if (words[0] == "phrase") phrase = &phrases[words.at(1)];
-        else if (phrase) phrase->push_back(readBar(line));
+        if (words[0] == "phrase") {
+            auto [place, isNew] = phrases.try_emplace(words.at(1));
+            if (!isNew) throw std::runtime_error("two phrases are called " + words[1]);
+            phrase = &place->second;
+        } else if (phrase) {
+            phrase->push_back(readBar(line));
+        }
     }
 }
 

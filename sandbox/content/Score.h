@@ -23,9 +23,8 @@ struct Score {
     static constexpr int kEighths = 8;  // of a bar
 
     struct Chord {
-        std::string name;
-        int root, bass;           // half tones above any A
-        std::vector<int> others;  // half tones above the root
+        int root, bass;          // half tones above any A
+        std::vector<int> notes;  // half tones above the root
     };
     struct Note {
         std::optional<Pitch> pitch;  // none is a rest
@@ -42,7 +41,7 @@ struct Score {
     };
 
     explicit Score(const std::string& name);  // throws what is wrong with it
-    Score(const Score&) = delete;
+    Score(const Score&) = delete;             // its parts point to its phrases
 
     double beat = .5;  // seconds
     std::string lead = "keys";

@@ -22,15 +22,15 @@ constexpr int kPartials = 7;
 
 // In the order of Synth::Timbre.
 constexpr Partial kTimbres[][kPartials] = {
-    {{1, 1}},
-    {{1, .81}, {3, -.09}, {5, .032}},
-    {{1, .8}, {2, .25}, {3, .08}},
-    {{1, .7}, {2.76, .25}, {5.4, .1}},
-    {{1, .85}, {2, .1, .9}, {4, .17, .25}},
-    {{1, .6}, {2, .3, .9}, {3, .18, .6}, {4, .1, .35}, {5, .07, .25}, {6, .05, .18}},
-    {{1, .62}, {2, .05}, {3, .3}, {4, .04}, {5, .14}, {7, .05}},
-    {{1, .42}, {2, .32}, {3, .24}, {4, .15}, {5, .09}, {6, .05}, {7, .03}},
-    {{1, .5}, {2, .25}, {3, .16}, {4, .12}, {5, .08}, {6, .06}, {7, .04}},
+    {{1, 1}},                                                                          // Sine
+    {{1, .81}, {3, -.09}, {5, .032}},                                                  // Triangle
+    {{1, .8}, {2, .25}, {3, .08}},                                                     // Soft
+    {{1, .7}, {2.76, .25}, {5.4, .1}},                                                 // Bell
+    {{1, .85}, {2, .1, .9}, {4, .17, .25}},                                            // Keys
+    {{1, .6}, {2, .3, .9}, {3, .18, .6}, {4, .1, .35}, {5, .07, .25}, {6, .05, .18}},  // Harp
+    {{1, .62}, {2, .05}, {3, .3}, {4, .04}, {5, .14}, {7, .05}},                       // Reed
+    {{1, .42}, {2, .32}, {3, .24}, {4, .15}, {5, .09}, {6, .05}, {7, .03}},            // Horn
+    {{1, .5}, {2, .25}, {3, .16}, {4, .12}, {5, .08}, {6, .06}, {7, .04}},             // Strings
 };
 
 // How a struck tone fades.
@@ -42,8 +42,8 @@ double envelope(double t, double length, double attack) {
 // Rises within `attack`, holds, and fades out over the last half.
 double sustain(double t, double length, double attack) { return std::min({t / attack, 1., 2 * (length - t) / length}); }
 
-// Lets the frequencies around one pass, as a string does that swings along: it is pulled back (`mLow`), keeps moving
-// (`mBand`) and is slowed down (`mDamping`).
+// Lets the frequencies around one pass. It works like a weight on a spring, which swings along with one frequency: what comes
+// in pushes it, `mBand` is how fast it moves, and `mLow` how far it is from its rest.
 class BandPass {
 public:
     // `share` is the pitch over the sample rate.
