@@ -242,6 +242,7 @@ TEST_F(Rules, aCupBringsABackgroundForAWeek) {
     ask(world, User::ClubhouseBackgroundSetRequest(kParade));
     world.advance(6 * kDay);
     EXPECT_EQ(background(), kParade);
+    EXPECT_EQ(world.career().club->bgm_type, 2) << "it has music of its own";
     world.advance(kDay);
     EXPECT_EQ(background(), 1) << "nobody is there to read it";
     EXPECT_EQ(timesTold(&SSvClubInfo::is_expired_clubhouse_background), 1);
