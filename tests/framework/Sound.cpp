@@ -62,7 +62,8 @@ public:
     }
     int64_t bytes() const { return files::size(mPath); }
     std::string next(double seconds) const {
-        int64_t from = bytes(), count = int64_t(seconds * engine::kSampleRate) * 2 * int64_t(sizeof(float));
+        int64_t from = bytes();
+        int64_t count = int64_t(seconds * engine::kSampleRate) * 2 * int64_t(sizeof(float));
         while (bytes() < from + count) usleep(5'000);
         return files::read(mPath)->substr(size_t(from), size_t(count));
     }
