@@ -33,7 +33,7 @@ static float between(float from, float to) {
 
 void Chara3DBanner::Dress() {
     using namespace engine::kit;
-    room(node(), 600, 520, 1);
+    room(node(), {.width = 600, .height = 520, .growX = 1});
     for (Node* whole : {m_img_bg.node(), m_ViewportRect.node()}) whole->Fill();
     m_ViewportRect->SetShape({});
     m_ViewportRect.node()->SetOffsetMax({0, -50});  // heads stay below the top line

@@ -15,7 +15,8 @@ void HubEntry::Dress() {
     inside.AddComponent<LayoutElement>()->SetIgnoreLayout(true);
     put(inside, mIcon);
     dock(*mIcon.node(), {1, .5f}, {-14, 0}, {150, 150});
-    Node& words = column(stretched(inside, "Words"), {28, 150, 14, 22}, 2, TextAlign::LowerLeft);
+    Node& words =
+        column(stretched(inside, "Words"), {.left = 28, .right = 150, .top = 14, .bottom = 22}, 2, TextAlign::LowerLeft);
     put(words, mTitleTxt, mInfoTxt);
     say(mTitleTxt, 40, kWhite, kLeft);
     mInfoTxt->SetStyle(text(22, kWhite, kLeft));
@@ -23,7 +24,7 @@ void HubEntry::Dress() {
 }
 
 void HubEntry::PlaceIconAbove() {
-    column(*mTitleTxt.node()->parent(), {28, 28, 14, 22}, 2, TextAlign::LowerLeft);
+    column(*mTitleTxt.node()->parent(), {.top = 14, .bottom = 22, .x = 28}, 2, TextAlign::LowerLeft);
     dock(*mIcon.node(), {1, 1}, {-14, -14}, {110, 110});
 }
 

@@ -34,7 +34,7 @@ static String leagueName(const Ref<SSvTeamInfoLeagueResult>& league) {
 
 void Finish::Dress() {
     using namespace engine::kit;
-    row(node(), {0, 0, 8, 8}, 28);
+    row(node(), {.y = 8}, 28);
     sized(mEmblemPi, 130, 130);
     shout(mPlaceTxt, 72);
 }

@@ -47,8 +47,8 @@ void MatchUIBroadcastItemView::SetInfo(const CommentaryLine& line) {
 }
 
 void MatchUIBroadcastItemView::Dress() {
-    row(node(), {12, 12, 0, 0}, 10, kLeft);
-    room(node(), -1, 44);
+    row(node(), {.x = 12}, 10, kLeft);
+    room(node(), {.height = 44});
     m_goal.node()->Fill();
     plate(*m_goal.node(), kWhite).GetOrAddComponent<LayoutElement>()->SetIgnoreLayout(true);
     say(m_txt_time, 22, kSoft, kRight, false);
@@ -58,7 +58,7 @@ void MatchUIBroadcastItemView::Dress() {
     plate(*m_icon.node(), kNothing);
     sized(m_icon, 26, 26);
     say(m_txt_msg, 24, kWhite, kLeft, false);
-    room(*m_txt_msg.node(), -1, 40, 1, 0);
+    room(*m_txt_msg.node(), {.height = 40, .growX = 1, .growY = 0});
 }
 
 void MatchUIBroadcastPanel::ChangeBroadDraw(const MatchManager_Core& match) {

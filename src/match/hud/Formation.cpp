@@ -45,11 +45,11 @@ void MatchUIFormationComboItem::Set(const Info& info, Color color) {
 
 void MatchUIFormationComboItem::Dress() {
     popsUp(node(), 2.2f, true);
-    row(plate(node(), kPlate, 8), {0, 14, 0, 0}, 8, kLeft);
-    room(node(), 350, 48, -1, 0);
+    row(plate(node(), kPlate, 8), {.right = 14}, 8, kLeft);
+    room(node(), {.width = 350, .height = 48, .growY = 0});
     put(node(), m_img_color, mKind, mBandieraEmblem, mCaptainSupportMark, m_name_text, mMultipleCount, m_activate_text);
     plate(*m_img_color.node(), kWhite, 3);
-    room(*m_img_color.node(), 8, 48, -1, 1);
+    room(*m_img_color.node(), {.width = 8, .height = 48, .growY = 1});
     plate(*mKind.node(), kNothing);
     sized(mKind, 24, 24);
     sized(mBandieraEmblem, 36, 36);
@@ -57,7 +57,7 @@ void MatchUIFormationComboItem::Dress() {
     sized(mCaptainSupportMark, 22, 22);
     mCaptainSupportMark->SetShape({.icon = "plus-circle", .iconShare = 1, .iconColor = kGoodOnDark});
     say(m_name_text, 22, kWhite, kLeft);
-    room(*m_name_text.node(), -1, 40, 1, 0).SetMin({40, 40});
+    room(*m_name_text.node(), {.height = 40, .minWidth = 40, .minHeight = 40, .growX = 1, .growY = 0});
     say(mMultipleCount, 22, kGold);
     say(m_activate_text, 20);
 }
@@ -169,9 +169,9 @@ void MatchUIFormationInfoPanel::Dress() {
     crest(m_emblem, 64);
     say(m_txt_formation_name, 28, kGold, kRight);
     say(m_txt_team_name, 34, kWhite, kLeft);
-    room(*m_txt_team_name.node(), -1, 50, 1, 0);
+    room(*m_txt_team_name.node(), {.height = 50, .growX = 1, .growY = 0});
     Node& pitch = plate(box(sheet, "Pitch"), kGrass, 10);
-    room(pitch, 678, 520, -1, 0);
+    room(pitch, {.width = 678, .height = 520, .growY = 0});
     m_parent_formation.node()->SetParent(&pitch);
     m_parent_formation.node()->Fill(64);
     for (auto& item : m_items) {

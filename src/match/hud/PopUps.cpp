@@ -66,7 +66,7 @@ void MatchUICameraChangeAnim::Play(CAMERA_SPRITE cam_spr) {
 
 void MatchUICameraChangeAnim::Dress() {
     popsUp(node(), 1.2f, true);
-    Node& board = row(plate(dock(box(node(), "Board"), {1, 1}, {-16, -104}), kPlate, 10), {18, 18, 6, 6});
+    Node& board = row(plate(dock(box(node(), "Board"), {1, 1}, {-16, -104}), kPlate, 10), {.x = 18, .y = 6});
     put(board, m_txt);
     say(m_txt, 26);
 }
@@ -80,12 +80,12 @@ void MatchUIGamePlan::Play(int game_plan_type, Color color, const Callback<>& on
 
 void MatchUIGamePlan::Dress() {
     popsUp(node(), 1.8f, true);
-    Node& board = row(plate(dock(box(node(), "Board"), {.5f, .5f}, {0, 120}, {640, 0}), kDeep), {0, 24, 0, 0}, 20);
+    Node& board = row(plate(dock(box(node(), "Board"), {.5f, .5f}, {0, 120}, {640, 0}), kDeep), {.right = 24}, 20);
     put(board, m_color);
-    Node& texts = column(box(board, "Texts"), {0, 0, 14, 14}, 0);
-    room(texts, -1, -1, 1, 0);
+    Node& texts = column(box(board, "Texts"), {.y = 14}, 0);
+    room(texts, {.growX = 1, .growY = 0});
     put(texts, m_txt_title, m_txt_game_plan_name);
-    room(*m_color.node(), 24, 100, -1, 1);
+    room(*m_color.node(), {.width = 24, .height = 100, .growY = 1});
     say(m_txt_title, 22, kSoft, kLeft, false);
     say(m_txt_game_plan_name, 38, kWhite, kLeft);
 }

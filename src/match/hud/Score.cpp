@@ -58,7 +58,7 @@ void MatchUIScore::Dress() {
         crest(m_emblem[i], 44);
         say(m_txt_name[i], 26, kWhite, i ? kRight : kLeft);
         say(m_txt_rank[i], 20, kSoft, kCenter, false);
-        room(i ? right : left, -1, -1, 1).SetMin({60, -1});
+        room(i ? right : left, {.minWidth = 60, .growX = 1});
     }
     say(m_txt_score, 40);
     say(m_txt_pk_score, 22, kGold);
@@ -70,7 +70,7 @@ void MatchUIScore::Enlarge() {
         Node& side = *node().Find(i ? "Away" : "Home");
         side.GetComponent<LayoutGroup>()->DestroyNow();
         column(side, {}, 6);
-        room(side, 220, -1, 1).SetMin({120, -1});
+        room(side, {.width = 220, .minWidth = 120, .growX = 1});
         Node& emblem = row(box(side));
         put(emblem, m_emblem[i]).SetSiblingIndex(0);
         m_img_color[i].node()->parent()->SetSiblingIndex(1);

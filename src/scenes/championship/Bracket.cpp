@@ -11,7 +11,7 @@ void SectionTitle::Dress() {
     row(node(), {}, kGap);
     crest(mIconPi, 64);
     say(mTitleText, 32, kWhite, kLeft);
-    room(*mTitleText.node(), 0, 64, 1);
+    room(*mTitleText.node(), {.width = 0, .height = 64, .growX = 1});
 }
 
 void SectionTitle::Show(const SSvPvPCSInfo& championship, const String& name) {

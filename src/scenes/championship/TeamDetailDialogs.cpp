@@ -21,9 +21,9 @@ struct TeamName : Component, OwnLook {
 
     void Dress() override {
         using namespace engine::kit;
-        row(plate(node(), kNavy), {kMargin, kMargin, kGap, kGap}, kMargin);
+        row(plate(node(), kNavy), {.x = kMargin, .y = kGap}, kMargin);
         crest(mTeamEmblemPi, 120);
-        room(put(column(box(node()), {}, 6, kLeft), mTeamName, mRankTxt), 0, -1, 1);
+        room(put(column(box(node()), {}, 6, kLeft), mTeamName, mRankTxt), {.width = 0, .growX = 1});
         put(node(), mCountryImgPi);
         sized(mCountryImgPi, 72, 48);
         say(mTeamName, 36, kWhite, kLeft);

@@ -24,10 +24,10 @@ struct View : DaskExtensions::ViewBase, OwnLook {
         using namespace engine::kit;
         veil(node());
         Node& all = page(node());
-        put(column(plate(box(all)), {20, 20, 20, 20}), mLargeEmblem);
+        put(column(plate(box(all)), {.x = 20, .y = 20}), mLargeEmblem);
         crest(mLargeEmblem, 280);
         put(all, mScrollRect, mDecisionButton);
-        room(*mScrollRect.node(), 1, 200, 1, 1);
+        room(*mScrollRect.node(), {.width = 1, .height = 200, .growX = 1, .growY = 1});
     }
 };
 

@@ -21,9 +21,9 @@ struct View : DaskExtensions::ViewBase, OwnLook {
         using namespace engine::kit;
         veil(node());
         Node& all = page(node());
-        room(put(row(box(all), {}, kGap), mViewPortHome, mViewPortAway), 1, 340, 1, 3);
+        room(put(row(box(all), {}, kGap), mViewPortHome, mViewPortAway), {.width = 1, .height = 340, .growX = 1, .growY = 3});
         put(all, mScrollRect, mBtnDecision);
-        room(*mScrollRect.node(), 1, 180, 1, 1);
+        room(*mScrollRect.node(), {.width = 1, .height = 180, .growX = 1, .growY = 1});
     }
 };
 

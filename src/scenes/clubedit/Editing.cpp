@@ -21,7 +21,7 @@ KitStage::~KitStage() = default;
 
 void KitStage::Dress() {
     paint(node(), Color::hex(0x6FA5E8), {.radius = kRound, .foot = {.3f, .42f, .56f}}).SetCatchesRays(false);
-    room(node(), 1, 320, 1, 1);
+    room(node(), {.width = 1, .height = 320, .growX = 1, .growY = 1});
     mViewPort.node()->Fill(8);
     say(mSideTxt, 30, kWhite, kLeft);
     outline(mSideTxt);
@@ -58,7 +58,7 @@ void KitStage::Apply() {
 }
 
 void Choice::Dress() {
-    room(plate(node(), kPanel), 1, 148, 1);
+    room(plate(node(), kPanel), {.width = 1, .height = 148, .growX = 1});
     pin(*mIcon.node(), {.5f, .5f}, {132, 132});
     TextStyle style = text(20, kWhite, kCenter, true);
     mCoverTxt->SetStyle(style);

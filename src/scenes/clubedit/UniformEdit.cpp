@@ -23,9 +23,11 @@ struct View : DaskExtensions::ViewBase, OwnLook {
         veil(node());
         Node& all = page(node());
         Node& sides = row(box(all), {}, kGap);
-        room(sides, 1, 400, 1, 1);
-        room(put(column(box(sides), {}, kGap), mViewPortHome, mBtnChangeHome), 1, 400, 1, 1);
-        room(put(column(box(sides), {}, kGap), mViewPortAway, mBtnChangeAway), 1, 400, 1, 1);
+        room(sides, {.width = 1, .height = 400, .growX = 1, .growY = 1});
+        room(put(column(box(sides), {}, kGap), mViewPortHome, mBtnChangeHome),
+            {.width = 1, .height = 400, .growX = 1, .growY = 1});
+        room(put(column(box(sides), {}, kGap), mViewPortAway, mBtnChangeAway),
+            {.width = 1, .height = 400, .growX = 1, .growY = 1});
         put(all, mBtnUniformSet);
     }
 };

@@ -30,7 +30,7 @@ struct ScoreRow : Component, OwnLook {
     ELEMENT(Label, mRightGroundTxt);
 
     void Dress() override {
-        room(plate(node(), kRaised), 0, 56, 1, 0);
+        room(plate(node(), kRaised), {.width = 0, .height = 56, .growX = 1, .growY = 0});
         say(mNameTxt, 22, kSoft, kLeft);
         say(mLeftGroundTxt, 20, kGold, kRight);
         say(mScoreTxt, 32);
@@ -62,8 +62,8 @@ struct MatchScore : Component, OwnLook {
     ELEMENT(ScoreRow, mPKObject);
 
     void Dress() override {
-        room(column(node(), {}, 6), 0, -1, 1);
-        Node& teams = room(box(node()), 0, 160, 1, 0).node();
+        room(column(node(), {}, 6), {.width = 0, .growX = 1});
+        Node& teams = room(box(node()), {.width = 0, .height = 160, .growX = 1, .growY = 0}).node();
         for (int side : {0, 1}) {
             put(teams, mEmblemPI[side], mTeamName[side]);
             say(mTeamName[side], 24);
@@ -74,7 +74,7 @@ struct MatchScore : Component, OwnLook {
         put(teams, mScore);
         pin(*mScore.node(), {.5f, .6f}, {240, 100});
         say(mGoalAway, 22, kGold);
-        room(put(column(box(node()), {}, 6), mGoalAway, m1stLegObject, m2ndLegObject, mPKObject), 0, -1, 1);
+        room(put(column(box(node()), {}, 6), mGoalAway, m1stLegObject, m2ndLegObject, mPKObject), {.width = 0, .growX = 1});
     }
 
     void Show(const MatchResultModel& match, const Goals& own, const Goals& opponent, bool isSingleMatch) {
@@ -117,8 +117,8 @@ struct View : DaskExtensions::ViewBase, OwnLook {
 
     void Dress() override {
         Node& sheet = put(window(node()), mEndTournamentTitle, scoreObject);
-        room(put(row(box(sheet)), mCrownL, mEndText, mCrownR), 0, -1, 1);
-        Node& points = room(column(plate(box(sheet), kRaised), {16, 16, 12, 12}, 4), 0, -1, 1).node();
+        room(put(row(box(sheet)), mCrownL, mEndText, mCrownR), {.width = 0, .growX = 1});
+        Node& points = room(column(plate(box(sheet), kRaised), {.x = 16, .y = 12}, 4), {.width = 0, .growX = 1}).node();
         put(points, mScorePointTitle, mScorePoint, mUpdateScoreIcon, mScorePointAttention);
         put(sheet, mOkBtnPi);
         say(mEndTournamentTitle, 32);

@@ -41,10 +41,10 @@ struct Gains : Component, OwnLook {
 
     void Dress() override {
         using namespace engine::kit;
-        row(card(node()), {14, 14, 10, 10});
-        room(put(column(box(node()), {}, 2), mMatchPointLblTxt, mMatchPointValTxt), 0, -1, 1);
-        room(put(column(box(node()), {}, 2), mTournamentPointLblTxt, mTournamentPointValTxt), 0, -1, 1);
-        room(put(column(box(node()), {}, 2), mBonusTxt, mBonusDetailBtn), 0, -1, 1);
+        row(card(node()), {.x = 14, .y = 10});
+        room(put(column(box(node()), {}, 2), mMatchPointLblTxt, mMatchPointValTxt), {.width = 0, .growX = 1});
+        room(put(column(box(node()), {}, 2), mTournamentPointLblTxt, mTournamentPointValTxt), {.width = 0, .growX = 1});
+        room(put(column(box(node()), {}, 2), mBonusTxt, mBonusDetailBtn), {.width = 0, .growX = 1});
         say(mMatchPointLblTxt, 22, kFaint);
         say(mTournamentPointLblTxt, 22, kFaint);
         say(mBonusTxt, 22, kBonus);

@@ -15,10 +15,10 @@ struct PointDetailCell : Component, OwnLook {
 
     void Dress() override {
         using namespace engine::kit;
-        room(row(node(), {12, 12, 0, 0}), 0, 44, 1, 0);
+        room(row(node(), {.x = 12}), {.width = 0, .height = 44, .growX = 1, .growY = 0});
         say(mContentsTitle, 26, kInk, kLeft, false);
         say(mPoints, 28, kAccent, kRight);
-        room(*mContentsTitle.node(), 0, -1, 1);
+        room(*mContentsTitle.node(), {.width = 0, .growX = 1});
     }
 
     void Init(const SSvEventPvpCupPointBonus& bonus) {

@@ -27,7 +27,7 @@ struct Pager : Component, OwnLook {
 
     void Dress() override {
         using namespace engine::kit;
-        room(plate(node()), 0, 112, 1, 0);
+        room(plate(node()), {.width = 0, .height = 112, .growX = 1, .growY = 0});
         face(mLeftArrowBtnPi, "chevron-left");
         face(mRightArrowBtnPi, "chevron-right");
         say(mBaseTitle, 30);

@@ -24,12 +24,12 @@ struct RankCell : Component, OwnLook {
 
     void Dress() override {
         using namespace engine::kit;
-        room(row(card(node()), {16, 16, 8, 8}), 0, 84, 1, 0);
+        room(row(card(node()), {.x = 16, .y = 8}), {.width = 0, .height = 84, .growX = 1, .growY = 0});
         say(mDayTxt, 24, kAccent);
         sized(mNo1IconImg, 40, 40);
         sized(mEmblemPi, 60, 60);
         say(mClubNameTxt, 26, kInk, kLeft);
-        room(*mClubNameTxt.node(), 0, -1, 1).SetMin({60, -1});
+        room(*mClubNameTxt.node(), {.width = 0, .minWidth = 60, .growX = 1});
         say(mPtTxt, 28, kInk, kRight);
         paint(*mArrowGo.node(), kNothing, {.icon = "chevron-right", .iconShare = .7f, .iconColor = kAccent});
         sized(mArrowGo, 32, 32);

@@ -10,8 +10,8 @@ namespace Palvo::Scenes::EventCCT {
 using namespace engine::kit;
 
 void TournamentPoint::Dress() {
-    room(row(plate(node(), kNavy), {16, 10, 8, 8}, kGap), 0, 76, 1, 0);
-    Node& gauge = room(plate(box(node()), kRaised, 10), 100, 20, 1, 0).node();
+    room(row(plate(node(), kNavy), {.left = 16, .right = 10, .y = 8}, kGap), {.width = 0, .height = 76, .growX = 1, .growY = 0});
+    Node& gauge = room(plate(box(node()), kRaised, 10), {.width = 100, .height = 20, .growX = 1, .growY = 0}).node();
     put(gauge, mStaminaGauge);
     paint(*mStaminaGauge.node(), kGoodOnDark, {.radius = 10});
     mStaminaGauge.node()->SetAnchorMin({0, 0});

@@ -33,7 +33,7 @@ struct QuickSkills : Component, OwnLook {
 
     void Dress() override {
         using namespace engine::kit;
-        room(plate(node()), -1, 124, 1, 0);
+        room(plate(node()), {.height = 124, .growX = 1, .growY = 0});
         say(mHeadingTxt, 26, kWhite, kCenter, false);
         pin(*mHeadingTxt.node(), {.5f, .5f}, {660, 60});
         pin(*mSkills[0].node(), {.255f, .5f}, {340, 108});

@@ -45,7 +45,7 @@ void SkillPlayerPanel::UsePlayerPanelSet(const PlayerRef& material) {
 
 void SkillPlayerPanel::Dress() {
     column(node(), {}, 6);
-    room(node(), 1, -1, 1);
+    room(node(), {.width = 1, .growX = 1});
     put(row(box(node())), mShield, mPosDiagram);
     sized(mShield, 132, 176);
     sized(mPosDiagram, 130, 160);
@@ -74,12 +74,12 @@ void SkillItemPanel::ChangeItem(const Ref<SSvPrize>& item) {
 
 void SkillItemPanel::Dress() {
     put(column(node()), mItemPi, mItemName, mDescription);
-    room(node(), 1, -1, 1);
+    room(node(), {.width = 1, .growX = 1});
     sized(mItemPi, 130, 130);
     say(mItemName, 26);
     sized(mItemName, 270, 36);
     mDescription->SetStyle(text(21, kSoft, kCenter));
-    room(*mDescription.node(), 270, -1);
+    room(*mDescription.node(), {.width = 270});
 }
 
 // ---- Both
@@ -112,20 +112,20 @@ void LimitBreakPreview::ShowItem(const Ref<SSvPrize>& item) {
 }
 
 static Node& side(Node& parent) {
-    Node& sheet = column(plate(box(parent, "Side"), kRaised), {10, 10, 10, 10}, 0, kCenter);
-    room(sheet, 1, kSideHeight, 1);
+    Node& sheet = column(plate(box(parent, "Side"), kRaised), {.x = 10, .y = 10}, 0, kCenter);
+    room(sheet, {.width = 1, .height = kSideHeight, .growX = 1});
     return sheet;
 }
 
 void LimitBreakPreview::Dress() {
-    room(row(node(), {}, 4), 1, kSideHeight, 1, 0);
+    room(row(node(), {}, 4), {.width = 1, .height = kSideHeight, .growX = 1, .growY = 0});
     put(side(node()), mDestinationPanel);
     mArrow.node()->SetSiblingIndex(node().childCount() - 1);
     say(mArrow, 30, kGold);
     sized(mArrow, 36, 44);
     put(side(node()), mInheritorPanel, mItemPanel, mMsgNoPlayer);
     mMsgNoPlayer->SetStyle(text(24, kSoft, kCenter));
-    room(*mMsgNoPlayer.node(), 270, -1);
+    room(*mMsgNoPlayer.node(), {.width = 270});
 }
 
 }  // namespace Palvo::Scenes::LimitBreak

@@ -55,7 +55,7 @@ struct FlagStage : Component, OwnLook {
 
     void Dress() override {
         using namespace engine::kit;
-        room(node(), 1, 400, 1);
+        room(node(), {.width = 1, .height = 400, .growX = 1});
         m3dModelViewport.node()->Fill();
         pin(*mFlagPi.node(), {.5f, .58f}, {240, 240});
         pin(*mFlagStar.node(), {.5f, .16f}, {140, 64});

@@ -32,10 +32,10 @@ struct ClubName : Component, OwnLook {
 
     void Dress() override {
         using namespace engine::kit;
-        room(put(row(node(), {}, kMargin), mClubEmblemPi, mClubNameText, mNationalFlagPi), 1, -1, 1);
+        room(put(row(node(), {}, kMargin), mClubEmblemPi, mClubNameText, mNationalFlagPi), {.width = 1, .growX = 1});
         crest(mClubEmblemPi, 120);
         say(mClubNameText, 36, kInk, kLeft);
-        room(*mClubNameText.node(), 1, 50, 1);
+        room(*mClubNameText.node(), {.width = 1, .height = 50, .growX = 1});
         sized(mNationalFlagPi, 72, 64);
     }
 };

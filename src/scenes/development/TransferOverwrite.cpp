@@ -19,11 +19,12 @@ constexpr int kDropped = -1;
 struct ResultRow : PlayerDetailTop::StudyAbroadResult, OwnLook {
     void Dress() override {
         using namespace engine::kit;
-        room(row(card(node()), {14, 14, 8, 8}, kGap), 1, -1, 1, 0);
+        room(row(card(node()), {.x = 14, .y = 8}, kGap), {.width = 1, .growX = 1, .growY = 0});
         Node& gains = put(column(box(node()), {}, 4, kCenter), mAbility, mPlayStyleBuffs[0], mPlayStyleBuffs[1], mCoverText);
-        room(gains, 1, -1, 1);
-        for (Node* gain : {mAbility.node(), mPlayStyleBuffs[0].node(), mPlayStyleBuffs[1].node()}) room(*gain, 1, 80, 1);
-        room(put(column(box(node()), {}, kGap, kCenter), mStudyAbroadTitleText, mStudyAbroadBtn), 210, -1);
+        room(gains, {.width = 1, .growX = 1});
+        for (Node* gain : {mAbility.node(), mPlayStyleBuffs[0].node(), mPlayStyleBuffs[1].node()})
+            room(*gain, {.width = 1, .height = 80, .growX = 1});
+        room(put(column(box(node()), {}, kGap, kCenter), mStudyAbroadTitleText, mStudyAbroadBtn), {.width = 210});
         say(mCoverText, 26, kFaint);
         say(mStudyAbroadTitleText, 28, kInk);
         sized(mStudyAbroadTitleText, 210, 40);

@@ -30,10 +30,10 @@ struct Portrait : Component, OwnLook {
 
     void Dress() override {
         using namespace engine::kit;
-        room(put(row(node()), m3dModelViewport), 1, -1, 1, 0);
-        room(*m3dModelViewport.node(), 1, 440, 1);
-        Node& beside = put(column(card(box(node())), {8, 8, 8, 8}, 4, kCenter), mEvalRaderPi, mPositionDiagramPi);
-        room(beside, 320, 440);
+        room(put(row(node()), m3dModelViewport), {.width = 1, .growX = 1, .growY = 0});
+        room(*m3dModelViewport.node(), {.width = 1, .height = 440, .growX = 1});
+        Node& beside = put(column(card(box(node())), {.x = 8, .y = 8}, 4, kCenter), mEvalRaderPi, mPositionDiagramPi);
+        room(beside, {.width = 320, .height = 440});
         sized(mEvalRaderPi, 300, 250);
         sized(mPositionDiagramPi, 140, 165);
     }
@@ -49,15 +49,15 @@ struct LevelPanel : Component, OwnLook {
 
     void Dress() override {
         using namespace engine::kit;
-        room(column(plate(node(), kRaised), {16, 16, 12, 12}), 1, -1, 1, 0);
-        room(put(row(box(node())), mImgNationalFlagPi, mPlayerNameText, mAwakeStarList), 1, -1, 1);
-        room(put(row(box(node())), mNowLvText, mExpGaugePi), 1, -1, 1);
+        room(column(plate(node(), kRaised), {.x = 16, .y = 12}), {.width = 1, .growX = 1, .growY = 0});
+        room(put(row(box(node())), mImgNationalFlagPi, mPlayerNameText, mAwakeStarList), {.width = 1, .growX = 1});
+        room(put(row(box(node())), mNowLvText, mExpGaugePi), {.width = 1, .growX = 1});
         sized(mImgNationalFlagPi, 48, 44);
         say(mPlayerNameText, 30, kWhite, kLeft);
-        room(*mPlayerNameText.node(), 1, 44, 1);
+        room(*mPlayerNameText.node(), {.width = 1, .height = 44, .growX = 1});
         say(mNowLvText, 30, kGold, kLeft);
         sized(mNowLvText, 170, 44);
-        room(*mExpGaugePi.node(), 1, 30, 1);
+        room(*mExpGaugePi.node(), {.width = 1, .height = 30, .growX = 1});
     }
 
     void Show(const SSvPlayerDetail& player, int level, float exp) {

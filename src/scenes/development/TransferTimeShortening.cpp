@@ -28,7 +28,8 @@ struct TimeChange : Component, OwnLook {
 
     void Dress() override {
         using namespace engine::kit;
-        room(put(column(plate(node(), kNavy), {12, 12, 10, 12}, 2), mRemainingTimeTitle), 1, -1, 1);
+        room(put(column(plate(node(), kNavy), {.top = 10, .bottom = 12, .x = 12}, 2), mRemainingTimeTitle),
+            {.width = 1, .growX = 1});
         put(row(box(node())), mBeforeTime, mArrow, mAfterTime);
         say(mRemainingTimeTitle, 22, kSoft);
         say(mBeforeTime, 44);
@@ -66,10 +67,11 @@ struct ItemCell : Component, OwnLook {
 
     void Dress() override {
         using namespace engine::kit;
-        room(put(row(plate(node(), kPanel), {10, 10, 8, 8}), mItemIcon, mNameText, mBtnDown, mNumText, mBtnUp), 1, -1, 1);
+        room(put(row(plate(node(), kPanel), {.x = 10, .y = 8}), mItemIcon, mNameText, mBtnDown, mNumText, mBtnUp),
+            {.width = 1, .growX = 1});
         sized(mItemIcon, 84, 84);
         mNameText->SetStyle(text(23, kInk, kLeft));
-        room(*mNameText.node(), 1, -1, 1);
+        room(*mNameText.node(), {.width = 1, .growX = 1});
         say(mNumText, 30, kInk);
         sized(mNumText, 64, 44);
         sized(mBtnDown, 76, 76);

@@ -32,10 +32,11 @@ struct CellList : Component, OwnLook {
 
     void Dress() override {
         using namespace engine::kit;
-        room(row(card(node()), {14, kMargin, 10, 10}, kGap), 0, 112, 1, 0);
+        room(row(card(node()), {.left = 14, .right = kMargin, .y = 10}, kGap),
+            {.width = 0, .height = 112, .growX = 1, .growY = 0});
         sized(mLogo, 92, 92);
-        room(put(column(box(node()), {}, 2, kLeft), mCategoryTxt, mNameTxt), 0, -1, 1);
-        room(put(column(box(node()), {}, 2, kRight), mPtLblTxt, mPtTxt), 170, -1, 0);
+        room(put(column(box(node()), {}, 2, kLeft), mCategoryTxt, mNameTxt), {.width = 0, .growX = 1});
+        room(put(column(box(node()), {}, 2, kRight), mPtLblTxt, mPtTxt), {.width = 170, .growX = 0});
         say(mCategoryTxt, 22, kAccent, kLeft);
         say(mNameTxt, 30, kInk, kLeft);
         say(mPtLblTxt, 20, kFaint, kRight);

@@ -15,7 +15,7 @@ struct Group : Component, OwnLook {
 
     void Dress() override {
         using namespace engine::kit;
-        column(plate(node(), kNavy), {kMargin, kMargin, kMargin, kMargin});
+        column(plate(node(), kNavy), {.x = kMargin, .y = kMargin});
         say(mTextGroupLabel, 24, kSoft);
         sized(mGroupIcon, 180, 180);
         say(mTextGroupName, 44, kGold);

@@ -29,7 +29,7 @@ struct InvitationItem : Component, OwnLook {
 
     void Dress() override {
         using namespace engine::kit;
-        room(column(node(), {}, 4), 140, -1);
+        room(column(node(), {}, 4), {.width = 140});
         put(row(box(node(), "Icon")), mIconPi).SetSiblingIndex(0);
         sized(mIconPi, 120, 120);
         say(mText, 22, kInk);

@@ -74,24 +74,27 @@ void Gacha3DBanner_2D::Dress() {
     sized(mIconPos, 76, 40);
     sized(mTacticIcon, 48, 48);
     dock(*mPosDiagram.node(), {0, 0}, {0, kFoot + kPanel + kGap}, {130, 170});
-    Node& chart = put(
-        dock(column(card(box(node())), {6, 6, 6, 6}, 0), {1, 0}, {0, kFoot + kPanel + kGap}, {212, 260}), mEvalRader, mMaxTxt);
+    Node& chart = put(dock(column(card(box(node())), {.x = 6, .y = 6}, 0), {1, 0}, {0, kFoot + kPanel + kGap}, {212, 260}),
+        mEvalRader, mMaxTxt);
     chart.GetComponent<Image>()->SetCatchesRays(false);
     sized(mEvalRader, 200, 212);
     say(mMaxTxt, 20, kFaint);
 
     Node& panels = dock(row(box(node()), {}, 8), {.5f, 0}, {0, kFoot}, {710, kPanel});
     put(panels, mPlayStylePanelGo, mSkillPanelGo);
-    room(put(row(plate(*mPlayStylePanelGo.node()), {10, 10, 6, 6}, 8, kLeft), mPlaystyleIcon), 320, kPanel, 1);
+    room(put(row(plate(*mPlayStylePanelGo.node()), {.x = 10, .y = 6}, 8, kLeft), mPlaystyleIcon),
+        {.width = 320, .height = kPanel, .growX = 1});
     sized(mPlaystyleIcon, 64, 64);
-    room(put(column(box(*mPlayStylePanelGo.node()), {}, 0, kLeft), mPlaystyleTypeName, mPlaystyleName), 100, -1, 1);
-    room(put(column(plate(*mSkillPanelGo.node()), {14, 14, 6, 6}, 0, kLeft), mSkillNameTxt, mSkillDescTxtScroll), 380, kPanel, 1);
+    room(put(column(box(*mPlayStylePanelGo.node()), {}, 0, kLeft), mPlaystyleTypeName, mPlaystyleName),
+        {.width = 100, .growX = 1});
+    room(put(column(plate(*mSkillPanelGo.node()), {.x = 14, .y = 6}, 0, kLeft), mSkillNameTxt, mSkillDescTxtScroll),
+        {.width = 380, .height = kPanel, .growX = 1});
     say(mPlaystyleTypeName, 26, kWhite, kLeft);
     say(mPlaystyleName, 20, kSoft, kLeft, false);
     say(mSkillNameTxt, 26, kGold, kLeft);
     mSkillDescTxtScroll->SetStyle(text(20, kWhite, kLeft));
 
-    put(dock(row(plate(*mBonusGo.node(), kBonus), {10, 10, 4, 4}, 6), {1, 1}, {0, -100}, {0, 52}), mBonusTxt, mBonusEmblems[0],
+    put(dock(row(plate(*mBonusGo.node(), kBonus), {.x = 10, .y = 4}, 6), {1, 1}, {0, -100}, {0, 52}), mBonusTxt, mBonusEmblems[0],
         mBonusEmblems[1]);
     say(mBonusTxt, 20);
     for (int i = 0; i < 2; ++i) sized(mBonusEmblems[i], 44, 44);

@@ -21,10 +21,10 @@ struct GachaBonusCell : Component, OwnLook {
 
     void Dress() override {
         using namespace engine::kit;
-        room(row(card(node()), {20, 16, 10, 10}, 10, kLeft), 560, 120, 1);
+        room(row(card(node()), {.left = 20, .right = 16, .y = 10}, 10, kLeft), {.width = 560, .height = 120, .growX = 1});
         Node& texts = put(column(box(node()), {}, 2, kLeft), mInfoText, mInfoNumText);
         texts.SetSiblingIndex(0);
-        room(texts, 100, -1, 1);
+        room(texts, {.width = 100, .growX = 1});
         say(mInfoText, 30, kInk, kLeft);
         say(mInfoNumText, 24, kBonus, kLeft);
         for (int i = 0; i < 3; ++i) sized(mBonusIcons[i], 90, 100);

@@ -14,7 +14,7 @@ using namespace HttpRequest::HumanRsrc;
 
 void BoxGachaLineupCell::Dress() {
     using namespace engine::kit;
-    room(node(), 130, 212, 1).SetMin({-1, 212});
+    room(node(), {.width = 130, .height = 212, .minHeight = 212, .growX = 1});
     dock(*mPlayerIcon.node(), {.5f, 1}, {}, {129, 172});
     dock(*mItemIcon.node(), {.5f, 0}, {0, 46}, {128, 128});
     dock(*mCoverObj.node(), {.5f, 0}, {0, 90}, {132, 40});

@@ -32,7 +32,7 @@ struct BoxGachaIcon : Component, OwnLook {
     ELEMENT(Image, mImgBinder, plain);
 
     void Dress() override {
-        room(node(), 150, 200, 1).SetMin({-1, 200});
+        room(node(), {.width = 150, .height = 200, .minHeight = 200, .growX = 1});
         for (auto& part : node().children()) part->Fill();
         mItemIcon.node()->SetAnchorMin({0, .125f});
         mItemIcon.node()->SetAnchorMax({1, .875f});
@@ -88,9 +88,9 @@ struct View : DaskExtensions::ViewBase, OwnLook {
         put(*mShieldsGo.node(), mIcon);
         sized(mShieldsGo, 678, 640);
         sized(mGachaRemainShields, 678, 640);
-        Node& counts = put(
-            row(plate(box(sheet), kRaised), {16, 16, 8, 8}, 16), mRemainTitle, mRemainMaxItemTxt, mTicketNumTitle, mTicketNumTxt);
-        room(counts, 660, 64, 1);
+        Node& counts = put(row(plate(box(sheet), kRaised), {.x = 16, .y = 8}, 16), mRemainTitle, mRemainMaxItemTxt,
+            mTicketNumTitle, mTicketNumTxt);
+        room(counts, {.width = 660, .height = 64, .growX = 1});
         for (auto* caption : {&mRemainTitle, &mTicketNumTitle}) say(*caption, 24, kSoft);
         for (auto* value : {&mRemainMaxItemTxt, &mTicketNumTxt}) say(*value, 32, kGold);
         put(sheet, mTextWz2Btns);

@@ -21,12 +21,12 @@ struct Counts : Component, OwnLook {
 
     void Dress() override {
         using namespace engine::kit;
-        room(row(node(), {}, kGap, kLeft), 710, 52, 1, 0);
+        room(row(node(), {}, kGap, kLeft), {.width = 710, .height = 52, .growX = 1, .growY = 0});
         say(mContentLblTxt, 26, kSoft, kLeft);
         say(mOpendCntTxt, 40, kGold, kLeft);
-        room(*mOpendCntTxt.node(), 120, -1, 1);
+        room(*mOpendCntTxt.node(), {.width = 120, .growX = 1});
         say(mTicketHolder, 26);
-        room(*mTicketHolder.node(), -1, 44);
+        room(*mTicketHolder.node(), {.height = 44});
     }
 };
 

@@ -39,7 +39,7 @@ struct View : DaskExtensions::ViewBase, OwnLook {
         paint(stretched(node(), "Shade"), faded(kNight, .35f), {}).SetCatchesRays(false);
         Node& all = put(page(node()), mBannerHeader);
         Node& stage = put(box(all, "Stage"), mGacha3dBanner, mPlayerBanner2d, mManagerBanner2d);
-        room(stage, 710, 500, 1, 1);
+        room(stage, {.width = 710, .height = 500, .growX = 1, .growY = 1});
         for (auto& child : stage.children()) child->Fill();
         mGacha3dBanner.node()->SetOffsetMin({0, 104});
         mGacha3dBanner.node()->SetOffsetMax({0, -60});
@@ -47,7 +47,7 @@ struct View : DaskExtensions::ViewBase, OwnLook {
         hide(mManagerBanner2d);
         put(all, mBonusFooter, mTicketHolder, mGachaBtn);
         say(mTicketHolder, 26);
-        room(*mTicketHolder.node(), -1, 44);
+        room(*mTicketHolder.node(), {.height = 44});
     }
 };
 

@@ -38,7 +38,7 @@ static void place(Node& node, Vec2 from, Vec2 to) {
 }
 
 void TitledBanner::Dress() {
-    room(node(), 470, 144, 1, 0).SetMin({-1, 144});
+    room(node(), {.width = 470, .height = 144, .minHeight = 144, .growX = 1, .growY = 0});
     mBannerImg.node()->Fill();
     place(*mNameTxt.node(), {.035f, .42f}, {.6f, .78f});
     place(*mTermTxt.node(), {.04f, .22f}, {.6f, .42f});
@@ -62,9 +62,9 @@ Callback<>& TitledBanner::onClick() const { return EventListener::Get(*mBannerIm
 
 void BannerHeader::Dress() {
     constexpr float kHeight = 144;
-    room(row(node(), {}, kGap), 710, kHeight, 1, 0).SetMin({-1, kHeight});
+    room(row(node(), {}, kGap), {.width = 710, .height = kHeight, .minHeight = kHeight, .growX = 1, .growY = 0});
     Node& buttons = put(column(box(node()), {}, 8, kCenter), mContentBtnPi, mSecondBtnPi);
-    room(buttons, 220, kHeight, 0);
+    room(buttons, {.width = 220, .height = kHeight, .growX = 0});
     sized(mContentBtnPi, 220, 68);
     sized(mSecondBtnPi, 220, 68);
 }
@@ -83,12 +83,12 @@ void BannerHeader::HeadViewMake(const GachaRef& gacha, const Callback<>& onConte
 
 void GachaBtn::Dress() {
     constexpr float kHeight = 104;
-    room(row(node(), {}, kGap), 710, kHeight, 1, 0).SetMin({-1, kHeight});
+    room(row(node(), {}, kGap), {.width = 710, .height = kHeight, .minHeight = kHeight, .growX = 1, .growY = 0});
     for (int i = 0; i < 3; ++i) {
         Node& button = put(*mExecBtn[i].node(), mPriceTxt[i]);
-        room(button, 200, kHeight, 1);
-        button.GetComponent<LayoutGroup>()->SetPadding({10, 10, 6, 48});
-        room(dock(*mPriceTxt[i].node(), {.5f, 0}, {0, 10}, {180, 38}), -1, -1).SetIgnoreLayout(true);
+        room(button, {.width = 200, .height = kHeight, .growX = 1});
+        button.GetComponent<LayoutGroup>()->SetPadding({.top = 6, .bottom = 48, .x = 10});
+        room(dock(*mPriceTxt[i].node(), {.5f, 0}, {0, 10}, {180, 38}), {}).SetIgnoreLayout(true);
         say(mPriceTxt[i], 26);
         mPriceTxt[i]->SetRadius(19);
     }
@@ -124,9 +124,9 @@ void TicketHolder::TicketViewMake(const GachaRef& gacha, const HeldItems& itemLi
 // ---- Bonuses
 
 void BonusPanel::Dress() {
-    room(row(plate(node(), kDeep), {10, 10, 8, 8}, 8, kLeft), 200, 104, 1).SetMin({-1, 104});
+    room(row(plate(node(), kDeep), {.x = 10, .y = 8}, 8, kLeft), {.width = 200, .height = 104, .minHeight = 104, .growX = 1});
     for (int i = 0; i < 3; ++i) sized(mBonusIcons[i], 72, 84);
-    room(put(column(box(node()), {}, 0, kLeft), mTitleText, mDetailText, mInfoText), 100, -1, 1);
+    room(put(column(box(node()), {}, 0, kLeft), mTitleText, mDetailText, mInfoText), {.width = 100, .growX = 1});
     say(mTitleText, 22, kGold, kLeft);
     say(mDetailText, 20, kWhite, kLeft, false);
     say(mInfoText, 20, kWhite, kLeft);
@@ -146,7 +146,7 @@ void BonusPanel::Show(const BonusDetail& detail) {
 }
 
 void BonusFooter::Dress() {
-    room(row(node(), {}, 8), 710, 104, 1, 0);
+    room(row(node(), {}, 8), {.width = 710, .height = 104, .growX = 1, .growY = 0});
     face(mBonusInfoBtnPi, "info-circle", 72);
 }
 

@@ -14,9 +14,10 @@ using namespace HttpRequest;
 using namespace engine::kit;
 
 void TickerAtHand::Dress() {
-    room(row(plate(node(), kNavy), {20, 20, 6, 6}, 10, kLeft), 400, 60, 1, 0).SetMin({-1, 60});
+    room(row(plate(node(), kNavy), {.x = 20, .y = 6}, 10, kLeft),
+        {.width = 400, .height = 60, .minHeight = 60, .growX = 1, .growY = 0});
     say(mTitleTxt, 26, kSoft, kLeft);
-    room(*mTitleTxt.node(), 100, -1, 1);
+    room(*mTitleTxt.node(), {.width = 100, .growX = 1});
     sized(mTicketIcon, 44, 44);
     say(mValueTxt, 32);
 }
@@ -35,7 +36,7 @@ void TickerAtHand::SetCost(const SSvPrize& ticket, const String& number) {
 }
 
 void PriceButton::Dress() {
-    room(column(node(), {}, 8, kCenter), 160, -1, 0).SetMin({160, -1});
+    room(column(node(), {}, 8, kCenter), {.width = 160, .minWidth = 160, .growX = 0});
     put(row(box(node()), {}, 6), mPriceIcon, mPriceTxt).SetSiblingIndex(0);
     sized(mPriceIcon, 44, 44);
     say(mPriceTxt, 32, kInk);

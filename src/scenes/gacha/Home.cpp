@@ -51,7 +51,7 @@ struct MixBanner : Component, OwnLook {
 
     void Dress() override {
         using namespace engine::kit;
-        room(node(), 686, 214, 1).SetMin({-1, 214});
+        room(node(), {.width = 686, .height = 214, .minHeight = 214, .growX = 1});
         mBanner.node()->Fill();
         dock(*mBandTxt.node(), {0, 1}, {20, -10}, {0, 36});
         put(dock(row(box(node()), {}, 6, kLeft), {0, 0}, {20, 8}, {400, 36}), mTicketTxt, mSmallTicketIcon);

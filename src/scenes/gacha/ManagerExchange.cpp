@@ -39,11 +39,11 @@ struct TicketExchangeManagerCell : Component, OwnLook {
 
     void Dress() override {
         using namespace engine::kit;
-        room(row(card(node()), {14, 14, 12, 12}, 14, kLeft), 660, 200, 1);
+        room(row(card(node()), {.x = 14, .y = 12}, 14, kLeft), {.width = 660, .height = 200, .growX = 1});
         sized(mShield, 129, 172);
         Node& texts = put(column(box(node()), {}, 4, kLeft), mNameTxt);
         texts.SetSiblingIndex(1);
-        room(texts, 200, -1, 1);
+        room(texts, {.width = 200, .growX = 1});
         put(row(box(texts), {}, 8, kLeft), mTacticIcon, mTacticTxt);
         put(row(box(texts), {}, 8, kLeft), mFComboIcon, mFComboTxt);
         put(texts, mHeldTxt);

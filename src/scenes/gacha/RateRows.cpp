@@ -36,9 +36,9 @@ void AddRates(Array<DataObj>& rows, const SSvGachaProvisionPercentage& lineup, i
 
 void GachaPercentageCellMix::Dress() {
     using namespace engine::kit;
-    room(row(plate(node(), kWhite, 8), {14, 14, 4, 4}, 10, kLeft), 560, 48, 1).SetMin({-1, 48});
+    room(row(plate(node(), kWhite, 8), {.x = 14, .y = 4}, 10, kLeft), {.width = 560, .height = 48, .minHeight = 48, .growX = 1});
     sized(m_posIcon, 70, 34);
-    room(*m_name.node(), 100, -1, 1);
+    room(*m_name.node(), {.width = 100, .growX = 1});
     say(m_name, 24, kInk, kLeft);
     sized(mNewGo, 62, 28);
     say(mNewGo, 18);

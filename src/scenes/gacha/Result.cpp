@@ -43,13 +43,14 @@ struct View : DaskExtensions::ViewBase, OwnLook {
         Node& sheet = window(node());
         sheet.SetParent(mSheetGo.node());
         Node& head = put(row(box(sheet)), mTitleTxt, mTwitterIconPi);
-        room(head, 660, 68, 1);
-        room(*mTitleTxt.node(), 300, 68, 1);
+        room(head, {.width = 660, .height = 68, .growX = 1});
+        room(*mTitleTxt.node(), {.width = 300, .height = 68, .growX = 1});
         shout(mTitleTxt, 52);
         sized(mTwitterIconPi, 150, 64);
         put(sheet, mCardsGo, mBonusBaseGo, mTextWz2Btns);
-        room(put(*mCardsGo.node(), mCard), 678, 700).SetMin({678, 700});
-        room(put(row(plate(*mBonusBaseGo.node(), kRaised), {16, 16, 8, 8}, kGap), mBonusTxt, mBonusIcon), 660, 112, 1);
+        room(put(*mCardsGo.node(), mCard), {.width = 678, .height = 700, .minWidth = 678, .minHeight = 700});
+        room(put(row(plate(*mBonusBaseGo.node(), kRaised), {.x = 16, .y = 8}, kGap), mBonusTxt, mBonusIcon),
+            {.width = 660, .height = 112, .growX = 1});
         say(mBonusTxt, 26, kGold);
         sized(mBonusIcon, 88, 96);
     }

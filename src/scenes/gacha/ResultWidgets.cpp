@@ -21,10 +21,10 @@ using namespace HttpRequest;
 using namespace engine::kit;
 
 void TextWz2Btns::Dress() {
-    room(column(node(), {}, kGap), 660, -1, 1);
+    room(column(node(), {}, kGap), {.width = 660, .growX = 1});
     mDescriptionTxt->SetStyle(text(22, kSoft, kCenter));
-    room(put(row(box(node()), {}, kGap), mBtmBtn, mTopBtn), 660, kControl, 1);
-    for (auto* button : {&mBtmBtn, &mTopBtn}) room(*button->node(), 200, kControl, 1);
+    room(put(row(box(node()), {}, kGap), mBtmBtn, mTopBtn), {.width = 660, .height = kControl, .growX = 1});
+    for (auto* button : {&mBtmBtn, &mTopBtn}) room(*button->node(), {.width = 200, .height = kControl, .growX = 1});
 }
 
 void TextWz2Btns::Show(const String& description, const String& topBtnLbl, const Callback<>& topBtnCb, const String& btmBtnLbl,
@@ -63,7 +63,7 @@ void ManagerEffect::PopulateData(const Ref<SSvAssistantDetail>& assistant) {
 // ---- Cards
 
 void ResultCard::Dress() {
-    room(node(), 240, 320, 0, 0).SetMin({-1, 320});
+    room(node(), {.width = 240, .height = 320, .minHeight = 320, .growX = 0, .growY = 0});
     for (Node* card : {mDetailShield.node(), mManagerShield.node()}) card->Fill();
     for (Node* band : {mDupBonus.node(), mManagerEffect.node(), mSpFrameTxt.node()}) {
         float height = band == mSpFrameTxt.node() ? 0 : .5f;

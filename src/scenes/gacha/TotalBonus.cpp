@@ -20,7 +20,7 @@ struct View : DaskExtensions::ViewBase, OwnLook {
         using namespace engine::kit;
         Node& sheet = put(window(node()), mTitleTxt);
         shout(mTitleTxt, 52);
-        room(put(row(box(sheet), {0, 0, 30, 30}), mBonusIcons[0], mBonusIcons[1], mBonusIcons[2]), 660, -1, 1);
+        room(put(row(box(sheet), {.y = 30}), mBonusIcons[0], mBonusIcons[1], mBonusIcons[2]), {.width = 660, .growX = 1});
         for (int i = 0; i < 3; ++i) sized(mBonusIcons[i], 180, 220);
         put(sheet, mTextWz2Btns);
     }

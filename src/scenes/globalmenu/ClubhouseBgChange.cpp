@@ -28,7 +28,7 @@ struct HomeIconCell : Component, OwnLook {
 
     void Dress() override {
         using namespace engine::kit;
-        room(node(), 160, 150);
+        room(node(), {.width = 160, .height = 150});
         mBgIconImage.node()->Fill(6);
         for (Node* whole : {mBtn.node(), mSelectionCursorGo.node(), mUnlockIcon.node()}) plate(*whole, kNothing).Fill();
         mBtn.node()->GetComponent<Image>()->SetCatchesRays(true);

@@ -23,7 +23,7 @@ struct View : DaskExtensions::ViewBase, OwnLook {
         veil(node());
         Node& all = page(node());
         for (auto& entry : mBtns) {
-            room(*entry.node(), 300, 240, 1);
+            room(*entry.node(), {.width = 300, .height = 240, .growX = 1});
             entry->PlaceIconAbove();
         }
         titleLine(all, mTitleTxt);

@@ -20,8 +20,9 @@ struct Section : Component, OwnLook {
 
     void Dress() override {
         using namespace engine::kit;
-        Node& words = put(column(box(card(row(node(), {20, 14, 10, 10}))), {}, 2, kLeft), mSecTtlTxt, mValueTxt);
-        room(words, 0, 84, 1);
+        Node& words =
+            put(column(box(card(row(node(), {.left = 20, .right = 14, .y = 10}))), {}, 2, kLeft), mSecTtlTxt, mValueTxt);
+        room(words, {.width = 0, .height = 84, .growX = 1});
         say(mSecTtlTxt, 20, kFaint, kLeft, false);
         say(mValueTxt, 32, kInk, kLeft);
         mBtn.node()->SetSiblingIndex(1);
@@ -34,7 +35,7 @@ struct Crest : Component, OwnLook {
 
     void Dress() override {
         using namespace engine::kit;
-        paint(row(node(), {20, 20, 28, 28}), kAccent, {.radius = kRound, .foot = {.34f, .38f, .5f}});
+        paint(row(node(), {.x = 20, .y = 28}), kAccent, {.radius = kRound, .foot = {.34f, .38f, .5f}});
         sized(mEmblemPi, 260, 260);
     }
 };

@@ -101,10 +101,10 @@ Routine Scene::Greet() {
 
 void TeamRank::Dress() {
     using namespace engine::kit;
-    row(card(node()), {kGap, kGap, kGap, kGap}, kGap);
+    row(card(node()), {.x = kGap, .y = kGap}, kGap);
     sized(mJoinLeagueLogo, kControl, kControl);
     say(mLeagueTxt, 28, kInk, kLeft);
-    room(*mLeagueTxt.node(), 0, kControl, 1).SetMin({80, -1});
+    room(*mLeagueTxt.node(), {.width = 0, .height = kControl, .minWidth = 80, .growX = 1});
     sized(mMedal, 52, 52);
     say(mRankTxt, 28, kInk);
     sized(mRankTxt, 130, kControl);

@@ -41,10 +41,10 @@ struct PickupBonus : Component, OwnLook {
 
     void Dress() override {
         using namespace engine::kit;
-        put(row(plate(node(), kPanel), {16, 16, 10, 10}, 16), mIcon);
+        put(row(plate(node(), kPanel), {.x = 16, .y = 10}, 16), mIcon);
         sized(mIcon, 110, 110);
         Node& words = put(column(box(node()), {}, 2, kLeft), mDateText, mItemText, mRemainDateInfoText);
-        room(words, 0, -1, 1);
+        room(words, {.width = 0, .growX = 1});
         say(mDateText, 22, kFaint, kLeft, false);
         say(mItemText, 32, kInk, kLeft);
         say(mRemainDateInfoText, 24, kWarning, kLeft);

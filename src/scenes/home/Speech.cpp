@@ -50,8 +50,8 @@ void Speech::AnimOut() {
 
 void Speech::Dress() {
     using namespace engine::kit;
-    row(card(node()), {kMargin, kMargin, 8, 8}, kGap);
-    room(put(column(box(node(), "Mission"), {}, 4, kLeft), mMission, mMissionTitle), 0, -1, 1).SetMin({200, -1});
+    row(card(node()), {.x = kMargin, .y = 8}, kGap);
+    room(put(column(box(node(), "Mission"), {}, 4, kLeft), mMission, mMissionTitle), {.width = 0, .minWidth = 200, .growX = 1});
     put(column(box(node(), "Reward"), {}, 0), mRewardTitle, mMultiIcon);
     mMission->SetStyle(text(28, kInk, kLeft, true));
     mMissionTitle->SetStyle(text(22, kFaint, kLeft));

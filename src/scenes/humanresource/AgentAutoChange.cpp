@@ -30,11 +30,11 @@ struct View : DaskExtensions::ViewBase, OwnLook {
         side(mBeforeTxt, mOldAgent, kSoft);
         Node& arrow = box(pair);
         paint(arrow, kWhite, {.fill = kNothing, .icon = "arrow-right", .iconShare = .9f, .iconColor = kGold});
-        room(arrow, 64, 64);
+        room(arrow, {.width = 64, .height = 64});
         side(mAfterTxt, mNewAgent, kGold);
         put(sheet, mInformationTxt, mCloseBtn);
         mInformationTxt->SetStyle(text(26, kWhite, kCenter));
-        room(*mCloseBtn.node(), 300, kControl, 1);
+        room(*mCloseBtn.node(), {.width = 300, .height = kControl, .growX = 1});
     }
 
     void AnimInEnd() override {

@@ -13,12 +13,12 @@ using namespace engine::kit;
 void AgreementView::DressAround(const engine::ElementBase& shield) {
     Node& sheet = put(window(node()), mNameText);
     shout(mNameText, 44);
-    Node& terms = put(row(box(sheet), {10, 0, 0, 0}, 24), shield);
+    Node& terms = put(row(box(sheet), {.left = 10}, 24), shield);
     sized(shield, 230, 310);
     Node& lines = column(box(terms), {}, 10, kCenter);
-    room(lines, 380, -1, 1);
+    room(lines, {.width = 380, .growX = 1});
     auto line = [&](auto& caption, auto& value, float size) {
-        put(plate(column(box(lines), {18, 18, 8, 8}, 0), kRaised), caption, value);
+        put(plate(column(box(lines), {.x = 18, .y = 8}, 0), kRaised), caption, value);
         say(caption, 22, kSoft, kLeft, false);
         say(value, size, kWhite, kRight);
     };
@@ -28,7 +28,7 @@ void AgreementView::DressAround(const engine::ElementBase& shield) {
     put(sheet, mCautionText, mScoutBtn);
     mCautionText->SetStyle(text(22, kSoft, kCenter));
     put(row(box(sheet)), mBkBtn, mDetailBtn);
-    for (auto* button : {&mScoutBtn, &mBkBtn, &mDetailBtn}) room(*button->node(), 300, kControl, 1);
+    for (auto* button : {&mScoutBtn, &mBkBtn, &mDetailBtn}) room(*button->node(), {.width = 300, .height = kControl, .growX = 1});
     mSalaryText.node()->parent()->SetActive(false);
     hide(mCautionText);
 }

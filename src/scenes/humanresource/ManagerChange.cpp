@@ -26,15 +26,15 @@ struct View : DaskExtensions::ViewBase, OwnLook {
         Node& all = page(node());
         titleLine(all, mWinTitleTxt);
         Node& middle = put(column(box(all), {}, kGap, kCenter), mBeforeManagerTitle, mBeforeManager);
-        room(middle, 700, -1, 1, 1);
+        room(middle, {.width = 700, .growX = 1, .growY = 1});
         Node& arrow = box(middle);
         paint(arrow, kWhite, {.fill = kNothing, .icon = "arrow-down", .iconShare = .7f, .iconColor = kGold});
-        room(arrow, 110, 110);
+        room(arrow, {.width = 110, .height = 110});
         put(middle, mAfterManagerTitle, mAfterManager);
         say(mBeforeManagerTitle, 30, kSoft);
         shout(mAfterManagerTitle, 40);
         put(all, mChangeBtn);
-        room(*mChangeBtn.node(), 700, kControl, 1);
+        room(*mChangeBtn.node(), {.width = 700, .height = kControl, .growX = 1});
     }
 };
 

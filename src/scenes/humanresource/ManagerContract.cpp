@@ -29,7 +29,7 @@ struct View : Staff::ManagersView {
         using namespace engine::kit;
         Node& all = DressPage();
         Node& place = put(plate(box(all)), mHintTxt, mBriefDetail);
-        room(place, 700, 236, 1, 0).SetMin({-1, 236});
+        room(place, {.width = 700, .height = 236, .minHeight = 236, .growX = 1, .growY = 0});
         mHintTxt.node()->Fill(kMargin);
         say(mHintTxt, 26, kSoft);
         mBriefDetail.node()->Fill();

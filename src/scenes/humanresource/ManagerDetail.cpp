@@ -47,10 +47,10 @@ struct BasicInfoSection : Component, OwnLook {
 
     void Dress() override {
         using namespace engine::kit;
-        put(plate(row(node(), {10, 16, 10, 10}, 16)), m3dModelViewport);
+        put(plate(row(node(), {.left = 10, .right = 16, .y = 10}, 16)), m3dModelViewport);
         sized(m3dModelViewport, 300, 430);
         Node& words = column(box(node()), {}, 10, kLeft);
-        room(words, 360, -1, 1);
+        room(words, {.width = 360, .growX = 1});
         put(row(box(words), {}, 10, kLeft), mRoleTxt);
         say(mRoleTxt, 22);
         put(words, mNameTxt);
@@ -96,11 +96,12 @@ struct ChildrenPlayer : Component, OwnLook {
 
     void Dress() override {
         using namespace engine::kit;
-        put(plate(row(node(), {12, 16, 6, 6}, 12), kPanel, 10), mIconPos, mPlayStyleIcon, mPlayStyleTxt, mBelongingTxt);
+        put(plate(row(node(), {.left = 12, .right = 16, .y = 6}, 12), kPanel, 10), mIconPos, mPlayStyleIcon, mPlayStyleTxt,
+            mBelongingTxt);
         sized(mIconPos, 76, 38);
         sized(mPlayStyleIcon, 58, 58);
         say(mPlayStyleTxt, 26, kInk, kLeft);
-        room(*mPlayStyleTxt.node(), 260, -1, 1);
+        room(*mPlayStyleTxt.node(), {.width = 260, .growX = 1});
         say(mBelongingTxt, 24, kInk, kRight);
     }
 

@@ -21,8 +21,8 @@ Node& ManagersView::DressPage() {
     veil(node());
     Node& all = page(node());
     put(titleLine(all, mWinTitleTxt), mSortBtn, mSwitchBtn);
-    room(*mSortBtn.node(), 150, 68, 0).SetMin({150, 68});
-    room(*mSwitchBtn.node(), 200, 68, 0).SetMin({200, 68});
+    room(*mSortBtn.node(), {.width = 150, .height = 68, .minWidth = 150, .minHeight = 68, .growX = 0});
+    room(*mSwitchBtn.node(), {.width = 200, .height = 68, .minWidth = 200, .minHeight = 68, .growX = 0});
     return all;
 }
 

@@ -18,8 +18,8 @@ struct RaritySet : Component, OwnLook {
 
     void Dress() override {
         using namespace engine::kit;
-        put(plate(row(node(), {20, 20, 16, 16}, 8), kRaised), mStars);
-        room(*mStars.node(), 240, 40, 1);
+        put(plate(row(node(), {.x = 20, .y = 16}, 8), kRaised), mStars);
+        room(*mStars.node(), {.width = 240, .height = 40, .growX = 1});
         for (auto& pip : mImgs) {
             put(node(), pip);
             plate(*pip.node(), kColorNone, 8);
@@ -46,11 +46,11 @@ struct View : DaskExtensions::ViewBase, OwnLook {
         put(row(box(sheet)), mRarityTxt, mAbilityTxt);
         for (auto* caption : {&mRarityTxt, &mAbilityTxt}) {
             say(*caption, 24, kSoft);
-            room(*caption->node(), 300, -1, 1);
+            room(*caption->node(), {.width = 300, .growX = 1});
         }
-        for (auto& set : mRaritySets) room(*put(sheet, set).children().back(), 600, -1, 1);
+        for (auto& set : mRaritySets) room(*put(sheet, set).children().back(), {.width = 600, .growX = 1});
         put(sheet, mOkBtn);
-        room(*mOkBtn.node(), 300, kControl, 1);
+        room(*mOkBtn.node(), {.width = 300, .height = kControl, .growX = 1});
     }
 };
 

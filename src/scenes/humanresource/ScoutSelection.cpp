@@ -44,7 +44,7 @@ struct Figure : Component, OwnLook {
 
     void Dress() override {
         using namespace engine::kit;
-        put(column(node(), {4, 4, 0, 0}, 0, kCenter), mLabelTxt, mValueTxt);
+        put(column(node(), {.x = 4}, 0, kCenter), mLabelTxt, mValueTxt);
         say(mLabelTxt, 20, kSoft, kCenter, false);
         say(mValueTxt, 34, kGold);
     }
@@ -66,11 +66,12 @@ struct InfoPanel : Component, OwnLook {
 
     void Dress() override {
         using namespace engine::kit;
-        plate(row(node(), {12, 12, 12, 12}, 4));
+        plate(row(node(), {.x = 12, .y = 12}, 4));
         put(node(), mAgent, mScoutLv2Step, mPeriod, mListUp2Step, mAcquirable2Step, mScoutLvDetailBtn);
-        room(put(column(*mAgent.node(), {}, 2, kCenter), mAgentNameTxt, mAgentStars), 170, -1, 1);
+        room(put(column(*mAgent.node(), {}, 2, kCenter), mAgentNameTxt, mAgentStars), {.width = 170, .growX = 1});
         say(mAgentNameTxt, 26);
-        for (auto* figure : {&mScoutLv2Step, &mPeriod, &mListUp2Step, &mAcquirable2Step}) room(*figure->node(), 130, -1, 1);
+        for (auto* figure : {&mScoutLv2Step, &mPeriod, &mListUp2Step, &mAcquirable2Step})
+            room(*figure->node(), {.width = 130, .growX = 1});
         face(mScoutLvDetailBtn, "info-circle");
     }
 };

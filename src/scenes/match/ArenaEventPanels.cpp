@@ -39,10 +39,10 @@ static Shared::RankingRow::Entry entryOf(const SSvEventUserRank& user, bool isOw
 
 void ArenaEventRanking::Dress() {
     using namespace engine::kit;
-    room(column(node()), 0, -1, 1, 1);
+    room(column(node()), {.width = 0, .growX = 1, .growY = 1});
     for (auto* title : {&mMyRankingTxt, &mAllRankingTxt}) say(*title, 30, kWhite, kLeft);
     mScrollRect->fits = false;
-    room(*mScrollRect.node(), -1, 400, 1, 1);
+    room(*mScrollRect.node(), {.height = 400, .growX = 1, .growY = 1});
 }
 
 void ArenaEventRanking::Init(const Ref<SSvEventResTabRanking>& ranking) {

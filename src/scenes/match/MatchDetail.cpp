@@ -32,10 +32,10 @@ struct TeamResult : Component, OwnLook {
     ELEMENT(Label, mComment);
 
     void Dress() override {
-        row(card(node()), {kMargin, kMargin, 12, 12}, kMargin);
+        row(card(node()), {.x = kMargin, .y = 12}, kMargin);
         sized(mEmblemPi, 72, 72);
         Node& words = column(box(node(), "Words"), {}, 2, kLeft);
-        room(put(words, mTeamCommentLabel, mComment), 0, -1, 1);
+        room(put(words, mTeamCommentLabel, mComment), {.width = 0, .growX = 1});
         say(mTeamCommentLabel, 20, kFaint, kLeft);
         say(mComment, 26, kInk, kLeft);
     }

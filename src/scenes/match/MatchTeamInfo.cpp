@@ -27,11 +27,11 @@ using enum SceneMode;
 void DeckChoice::Dress() {
     using namespace engine::kit;
     constexpr float kButton = 64;
-    row(card(node()), {kGap, kGap, 6, 6});
+    row(card(node()), {.x = kGap, .y = 6});
     face(mBackBtn, "chevron-left", kButton);
     face(mNextBtn, "chevron-right", kButton);
     say(mDeckNameTxt, 26, kInk);
-    room(*mDeckNameTxt.node(), 0, kButton, 1);
+    room(*mDeckNameTxt.node(), {.width = 0, .height = kButton, .growX = 1});
 }
 
 void DeckChoice::Set(int deckIndex, const Callback<bool>& onChange) {

@@ -36,8 +36,8 @@ using enum SceneMode;
 
 void GetableWear::Dress() {
     using namespace engine::kit;
-    put(row(card(node()), {kMargin, kMargin, 10, 10}, 16), mWearIconPi);
-    room(put(column(box(node()), {}, 2, kLeft), mGetableWearTxt, mGetableWearNameTxt), 0, -1, 1);
+    put(row(card(node()), {.x = kMargin, .y = 10}, 16), mWearIconPi);
+    room(put(column(box(node()), {}, 2, kLeft), mGetableWearTxt, mGetableWearNameTxt), {.width = 0, .growX = 1});
     put(row(box(node())), mWearInfoBtn);
     sized(mWearIconPi, 80, 108);
     sized(mWearInfoBtn, 200, kControl);

@@ -33,11 +33,11 @@ constexpr float kChoiceButton = 64;
 // One line each, so that both choices stay above the start button.
 static void dressChoice(Node& line, const engine::ElementBase& title, const engine::ElementBase& value) {
     using namespace engine::kit;
-    row(card(line), {kMargin, kGap, 6, 6}, 8);
+    row(card(line), {.left = kMargin, .right = kGap, .y = 6}, 8);
     say(title, 22, kFaint, kLeft);
     sized(title, 140, kChoiceButton);
     say(value, 26, kInk);
-    room(*value.node(), 0, kChoiceButton, 1).SetMin({80, -1});
+    room(*value.node(), {.width = 0, .height = kChoiceButton, .minWidth = 80, .growX = 1});
 }
 
 void ExecType::Dress() {

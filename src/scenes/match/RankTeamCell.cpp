@@ -32,7 +32,7 @@ void RankTitles::Dress() {
     put(pages, mLeftBtnPi, mCursorSet, mRightBtnPi);
     face(mLeftBtnPi, "chevron-left", 56);
     face(mRightBtnPi, "chevron-right", 56);
-    room(*mCursorSet.node(), 0, 56, 1);
+    room(*mCursorSet.node(), {.width = 0, .height = 56, .growX = 1});
     auto& values = mValueLabelTxt;
     tableRow(box(node()),
         {{mRankLabelTxt, kRank}, {mTeamNameLabelTxt, 0, kLeft}, {values[0], kValue}, {values[1], kValue}, {values[2], kValue},

@@ -72,7 +72,7 @@ void ResultEffect::Dress() {
     column(node());
     for (int i = 0; i < mWords.size(); ++i) {
         shout(mWords[i], 104, colors[i]);
-        room(*mWords[i].node(), -1, 150, 1).SetMin({-1, 150});
+        room(*mWords[i].node(), {.height = 150, .minHeight = 150, .growX = 1});
     }
 }
 
@@ -88,10 +88,10 @@ void ResultEffect::Set(int outcome, bool isAnimated) {
 
 void Scorers::Dress() {
     using namespace engine::kit;
-    row(node(), {kMargin, kMargin, 0, 0}, kMargin, TextAlign::UpperCenter);
+    row(node(), {.x = kMargin}, kMargin, TextAlign::UpperCenter);
     for (int side : {0, 1}) {
         mNames[side]->SetStyle(text(26, kWhite, side ? TextAlign::UpperRight : TextAlign::UpperLeft, true));
-        room(*mNames[side].node(), 0, -1, 1).SetMin({100, -1});
+        room(*mNames[side].node(), {.width = 0, .minWidth = 100, .growX = 1});
     }
 }
 

@@ -55,14 +55,14 @@ struct SponsorSelectCell : Component, OwnLook {
 
     void Dress() override {
         using namespace engine::kit;
-        put(card(column(node(), {14, 14, 14, 14})), mBanner);
-        room(*mBanner.node(), 0, -1, 1);
+        put(card(column(node(), {.x = 14, .y = 14})), mBanner);
+        room(*mBanner.node(), {.width = 0, .growX = 1});
         Node& terms = row(box(node()));
         Node& money = put(column(box(terms), {}, 2, kLeft), mPaymentLbl, mPayment, mMissionLbl, mMisison);
         Node& prize = put(column(box(terms), {}, 4), mRewardLbl);
         put(row(box(prize)), mIconPi);
-        room(money, 0, -1, 1);
-        room(prize, 150, -1, 0).SetMin({150, -1});
+        room(money, {.width = 0, .growX = 1});
+        room(prize, {.width = 150, .minWidth = 150, .growX = 0});
         sized(mIconPi, 100, 100);
         for (auto* caption : {&mPaymentLbl, &mMissionLbl}) say(*caption, 20, kFaint, kLeft, false);
         say(mRewardLbl, 20, kFaint, kCenter, false);
@@ -151,9 +151,9 @@ struct Reward : Component, OwnLook {
 
     void Dress() override {
         using namespace engine::kit;
-        row(plate(node(), kPanel), {kGap, kGap, 6, 6});
+        row(plate(node(), kPanel), {.x = kGap, .y = 6});
         say(mRewardLbl, 26, kFaint, kLeft, false);
-        room(*mRewardLbl.node(), 100, 40, 1);
+        room(*mRewardLbl.node(), {.width = 100, .height = 40, .growX = 1});
         sized(mIconPi, 92, 92);
     }
 };

@@ -24,13 +24,14 @@ static Vec2 cornerOf(int block) { return {block / 2 ? 1.f : 0.f, block % 2 ? 0.f
 void TournamentMap::Dress() {
     using namespace engine::kit;
     column(node());
-    room(*mScrollRect.node(), kHalfWidth, kMapHeight, 1, 1).SetMin({200, kMapHeight / 2});
+    room(*mScrollRect.node(),
+        {.width = kHalfWidth, .height = kMapHeight, .minWidth = 200, .minHeight = kMapHeight / 2, .growX = 1, .growY = 1});
     plate(*mScrollRect.node(), kWhite);
     put(board(mScrollRect, {2 * kHalfWidth + kFinalWidth, 0}), mTournamentL, mFinalNode, mTournamentR);
 
     Vec2 all = kBlockSize * 2 + Vec2{4, 4};
     Node& overview = box(row(box(node(), "Foot"), {}, 0, kCenter), "Overview");
-    room(overview, all.x, all.y).SetMin(all);
+    room(overview, {.width = all.x, .height = all.y, .minWidth = all.x, .minHeight = all.y});
     for (int block = 0; block < mMapLblTxts.size(); ++block) {
         put(overview, mMapLblTxts[block]);
         dock(*mMapLblTxts[block].node(), cornerOf(block), {}, kBlockSize);

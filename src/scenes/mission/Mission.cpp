@@ -45,10 +45,10 @@ struct MissionItemListCell : Component, OwnLook {
 
     void Dress() override {
         using namespace engine::kit;
-        row(card(node()), {16, 16, 12, 12}, 14, kLeft).AddComponent<GroupAlpha>();
+        row(card(node()), {.x = 16, .y = 12}, 14, kLeft).AddComponent<GroupAlpha>();
         sized(mIcon, 110, 130);
         Node& texts = put(column(box(node(), "Texts"), {}, 6, kLeft), mAchievementCondition, mGauge, mTimeLimit);
-        room(texts, 1, -1, 1);
+        room(texts, {.width = 1, .growX = 1});
         texts.SetSiblingIndex(1);
         mAchievementCondition->SetStyle(text(26, kInk, kLeft, true));
         say(mTimeLimit, 20, kWarning, kLeft);

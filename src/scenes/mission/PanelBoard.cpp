@@ -68,7 +68,7 @@ void PanelCell::SetUncovered(float share) {
 }
 
 void PanelBoard::Dress() {
-    room(node(), 1, kSide * kCell + 16, 1, 0).SetMin({-1, kSide * kCell + 16});
+    room(node(), {.width = 1, .height = kSide * kCell + 16, .minHeight = kSide * kCell + 16, .growX = 1, .growY = 0});
     pin(plate(box(node(), "Frame"), kPlate), {.5f, .5f}, {kSide * kCell + 16, kSide * kCell + 16}).SetSiblingIndex(0);
     for (int slot = 0; slot < mCells.size(); ++slot) {
         Node& cell = pin(*mCells[slot].node(), {.5f, .5f}, {kCell, kCell});

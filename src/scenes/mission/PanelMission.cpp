@@ -34,10 +34,10 @@ struct CompleteReward : Component, OwnLook {
 
     void Dress() override {
         using namespace engine::kit;
-        row(plate(node()), {16, 16, 6, 6}, 16, kLeft);
+        row(plate(node()), {.x = 16, .y = 6}, 16, kLeft);
         sized(mCompleteIcon, 100, 120);
         Node& texts = put(column(box(node(), "Texts"), {}, 2, kLeft), mRewardEyeCatchTxt, mPlayerWarningTxt, mEndTsTxt);
-        room(texts, 1, -1, 1);
+        room(texts, {.width = 1, .growX = 1});
         texts.SetSiblingIndex(1);
         say(mRewardEyeCatchTxt, 28, kGold, kLeft);
         say(mPlayerWarningTxt, 20, kBadOnDark, kLeft);
@@ -55,7 +55,7 @@ struct Pager : Component, OwnLook {
 
     void Dress() override {
         using namespace engine::kit;
-        room(node(), 1, 84, 1, 0);
+        room(node(), {.width = 1, .height = 84, .growX = 1, .growY = 0});
         face(mBtnPrevPi, "chevron-left");
         face(mBtnNextPi, "chevron-right");
         dock(*mBtnPrevPi.node(), {0, .5f}, {16, 0}, {76, 76});
@@ -73,9 +73,9 @@ struct Head : Component, OwnLook {
 
     void Dress() override {
         using namespace engine::kit;
-        room(row(node(), {}, kGap, TextAlign::UpperRight), 1, -1, 1, 0);
-        room(*mBanner.node(), 1, -1, 1);
-        room(put(column(box(node(), "Corner")), mBtnCancelPi), 140, -1, 0).SetMin({140, -1});
+        room(row(node(), {}, kGap, TextAlign::UpperRight), {.width = 1, .growX = 1, .growY = 0});
+        room(*mBanner.node(), {.width = 1, .growX = 1});
+        room(put(column(box(node(), "Corner")), mBtnCancelPi), {.width = 140, .minWidth = 140, .growX = 0});
     }
 };
 

@@ -51,7 +51,7 @@ struct StageCell : Component, OwnLook {
     void Dress() override {
         using namespace engine::kit;
         using namespace Stage;
-        room(node(), 600, 226, 1, 0);
+        room(node(), {.width = 600, .height = 226, .growX = 1, .growY = 0});
         ground(mSelectBtn, kDusk);
         place(mEmblem, 26, 58, 120, 120);
         mEmblem->SetCatchesRays(false);

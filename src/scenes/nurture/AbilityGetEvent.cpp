@@ -26,9 +26,9 @@ struct EventCell : Component, OwnLook {
 
     void Dress() override {
         using namespace engine::kit;
-        column(card(node()), {14, 14, 12, 12});
+        column(card(node()), {.x = 14, .y = 12});
         Node& head = put(row(box(node()), {}, 12, kLeft), mFace);
-        room(put(column(box(head), {}, 2, kLeft), mTitleTxt, mInfoTxt), 200, -1, 1);
+        room(put(column(box(head), {}, 2, kLeft), mTitleTxt, mInfoTxt), {.width = 200, .growX = 1});
         put(head, mSelectBtn);
         put(node(), mIcon);
         sized(mFace, 104, 104);

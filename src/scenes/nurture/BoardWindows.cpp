@@ -78,8 +78,8 @@ struct CardCell : Component, OwnLook {
 
     void Dress() override {
         using namespace engine::kit;
-        put(row(plate(node(), kPanel), {10, 10, 8, 8}, 16, kLeft), mCardView);
-        room(put(column(box(node()), {}, 6, kLeft), mTitleTxt, mDetailTxt), 200, -1, 1);
+        put(row(plate(node(), kPanel), {.x = 10, .y = 8}, 16, kLeft), mCardView);
+        room(put(column(box(node()), {}, 6, kLeft), mTitleTxt, mDetailTxt), {.width = 200, .growX = 1});
         say(mTitleTxt, 28, kInk, kLeft);
         mDetailTxt->SetStyle(text(23, kFaint, kLeft));
     }

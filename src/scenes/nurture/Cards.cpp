@@ -25,7 +25,7 @@ static bool isTraining(int type) {
 }
 
 void CardDetail::Dress() {
-    room(node(), kSize.x, kSize.y, 0, 0);
+    room(node(), {.width = kSize.x, .height = kSize.y, .growX = 0, .growY = 0});
     pin(*mCardImage.node(), {.5f, .5f}, kSize);
     say(mEventText, 24);
     outline(mEventText);
@@ -78,7 +78,7 @@ void CardDetail::SetBalloon(const Ref<SSvPrize>& prize) {
 void CardPicture::Dress() {
     constexpr float kScale = .6f;
     Vec2 size = CardDetail::kSize * kScale;
-    room(node(), size.x, size.y, 0, 0).SetMin(size);
+    room(node(), {.width = size.x, .height = size.y, .minWidth = size.x, .minHeight = size.y, .growX = 0, .growY = 0});
     pin(*mCard.node(), {.5f, .5f}, CardDetail::kSize).SetLocalScale({kScale, kScale, 1});
 }
 
@@ -111,7 +111,9 @@ void lay(Node& card, const Spot& spot) {
 
 }  // namespace
 
-void CardMain::Dress() { room(node(), 1, kHeight, 1, 0).SetMin({1, kHeight}); }
+void CardMain::Dress() {
+    room(node(), {.width = 1, .height = kHeight, .minWidth = 1, .minHeight = kHeight, .growX = 1, .growY = 0});
+}
 
 // A lawn that runs into the distance.
 void CardMain::Draw(engine::DrawList& list) const {

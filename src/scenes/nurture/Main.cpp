@@ -22,23 +22,25 @@ void View::Dress() {
     using namespace engine::kit;
     veil(node());
     Node& sheet = page(node());
-    Node& top = row(plate(box(sheet, "Plate")), {10, 10, 8, 8}, 8, kLeft);
-    room(put(top, mMissionIconImage), -1, 96, 1, 0);
+    Node& top = row(plate(box(sheet, "Plate")), {.x = 10, .y = 8}, 8, kLeft);
+    room(put(top, mMissionIconImage), {.height = 96, .growX = 1, .growY = 0});
     sized(mMissionIconImage, 76, 76);
-    room(put(column(box(top, "Words"), {}, 2, kLeft), mMissionRewardTitle, mMissionRewardText), 200, 76, 1);
+    room(put(column(box(top, "Words"), {}, 2, kLeft), mMissionRewardTitle, mMissionRewardText),
+        {.width = 200, .height = 76, .growX = 1});
     say(mMissionRewardTitle, 24, kGold, kLeft);
     say(mMissionRewardText, 22, kWhite, kLeft, false);
     put(top, mInfo, mCardInfo, mEndBtn);
     face(mInfo, "question", 64);
     face(mCardInfo, "clone", 64);
     face(mEndBtn, "flag-checkered", 64);
-    room(box(sheet, "Sky"), 1, 0, 1, 1);
+    room(box(sheet, "Sky"), {.width = 1, .height = 0, .growX = 1, .growY = 1});
     put(sheet, mCardPanel);
-    room(box(sheet, "Ground"), 1, 0, 1, 1);
-    room(put(row(box(sheet, "Buttons")), mOrganization, mPlayerDetail, mAutoBtn, mAutoConfig), -1, 112, 1, 0);
+    room(box(sheet, "Ground"), {.width = 1, .height = 0, .growX = 1, .growY = 1});
+    room(put(row(box(sheet, "Buttons")), mOrganization, mPlayerDetail, mAutoBtn, mAutoConfig),
+        {.height = 112, .growX = 1, .growY = 0});
     sized(mOrganization, 160, 112);
     sized(mPlayerDetail, 160, 112);
-    room(*mAutoBtn.node(), 240, 112, 1);
+    room(*mAutoBtn.node(), {.width = 240, .height = 112, .growX = 1});
     face(mAutoConfig, "cog");
 }
 

@@ -67,14 +67,14 @@ public:
 
     void Dress() override {
         using namespace engine::kit;
-        column(card(node()), {10, 10, 6, 8}, 2);
+        column(card(node()), {.top = 6, .bottom = 8, .x = 10}, 2);
         put(row(box(node())), mNameTxt, mCostTxt);
         say(mNameTxt, 22, kInk, kLeft);
-        room(*mNameTxt.node(), 120, 30, 1);
+        room(*mNameTxt.node(), {.width = 120, .height = 30, .growX = 1});
         say(mCostTxt, 20, kInk, kRight, false);
         sized(mCostTxt, 90, 30);
         Node& steps = put(row(box(node()), {}, 4), mMinusBtn);
-        room(put(column(box(steps), {}, 0), mTotalTxt, mAddTxt), 100, 64, 1);
+        room(put(column(box(steps), {}, 0), mTotalTxt, mAddTxt), {.width = 100, .height = 64, .growX = 1});
         put(steps, mPlusBtn);
         say(mTotalTxt, 30, kInk);
         say(mAddTxt, 18, kFaint, kCenter, false);

@@ -24,7 +24,7 @@ struct CardInfo : Component, OwnLook {
 
     void Dress() override {
         using namespace engine::kit;
-        room(node(), 96, 130, 1, 0);
+        room(node(), {.width = 96, .height = 130, .growX = 1, .growY = 0});
         pin(*mCardImg.node(), {.5f, .5f}, {96, 128});
         say(mNumTxt, 24);
         outline(mNumTxt);
@@ -99,7 +99,7 @@ struct View : DaskExtensions::ViewBase, OwnLook {
         using namespace engine::kit;
         put(window(node()), mEmblem, mTitleTxt, mBackBtn);
         shout(mTitleTxt, 60);
-        room(*mTitleTxt.node(), -1, 110, 1);
+        room(*mTitleTxt.node(), {.height = 110, .growX = 1});
     }
 };
 

@@ -22,7 +22,7 @@ constexpr const char* kTabs[] = {"event_starchallenge_common_pos_fw", "event_sta
 void PlayerCell::Dress() {
     using namespace engine::kit;
     constexpr Vec2 kCard = {159, 212};
-    room(node(), kCard.x, kCard.y, 1, 0).SetMin({1, kCard.y});
+    room(node(), {.width = kCard.x, .height = kCard.y, .minWidth = 1, .minHeight = kCard.y, .growX = 1, .growY = 0});
     pin(*mShield.node(), {.5f, .5f}, kCard);
     pin(*mPlayerBlank.node(), {.5f, .5f}, kCard);
     Node& tag = put(plate(pin(box(node(), "Tag"), {.5f, .33f}, {128, 28}), kAccent), mTagTxt);

@@ -25,10 +25,10 @@ struct MissionLabel : Component, OwnLook {
 
     void Dress() override {
         using namespace engine::kit;
-        put(row(plate(node(), kPanel), {12, 12, 8, 8}), mIcon, mMissionTxt, mPointTxt);
+        put(row(plate(node(), kPanel), {.x = 12, .y = 8}), mIcon, mMissionTxt, mPointTxt);
         sized(mIcon, 36, 36);
         say(mMissionTxt, 25, kInk, kLeft, false);
-        room(*mMissionTxt.node(), 200, 40, 1);
+        room(*mMissionTxt.node(), {.width = 200, .height = 40, .growX = 1});
         say(mPointTxt, 26, kInk, kRight);
         sized(mPointTxt, 130, 40);
     }

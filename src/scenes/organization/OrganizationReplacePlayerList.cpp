@@ -46,11 +46,11 @@ struct Comparison : Component, OwnLook {
 
     void Dress() override {
         using namespace engine::kit;
-        row(card(node()), {10, 0, 0, 0}, 8);
+        row(card(node()), {.left = 10}, 8);
         sized(mEvalRader, 206, 190);
         sized(mEvalRaderDisableText, 206, 190);
         mEvalRaderDisableText->SetStyle(text(20, kFaint, kCenter, true));
-        room(*mPanels.node(), 420, 254, 1);
+        room(*mPanels.node(), {.width = 420, .height = 254, .growX = 1});
     }
 };
 

@@ -15,9 +15,9 @@ struct View : DaskExtensions::ViewBase, OwnLook {
     void Dress() override {
         using namespace engine::kit;
         Node& sheet = put(window(node()), mTitleTxt);
-        sheet.GetComponent<LayoutGroup>()->SetPadding({8, 8, 20, 16});
+        sheet.GetComponent<LayoutGroup>()->SetPadding({.top = 20, .bottom = 16, .x = 8});
         say(mTitleTxt, 36);
-        put(column(card(box(sheet)), {12, 12, 12, 12}), mValuesRader);
+        put(column(card(box(sheet)), {.x = 12, .y = 12}), mValuesRader);
         put(sheet, mDeckInfo, mCloseBtn);
     }
 };

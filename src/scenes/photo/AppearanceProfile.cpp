@@ -13,14 +13,14 @@ using namespace HttpRequest;
 constexpr int kLongestName = 20, kLongestShortName = 10;
 
 void AppearanceProfile::Dress() {
-    column(card(node()), {24, 24, 20, 24}, 10);
+    column(card(node()), {.top = 20, .bottom = 24, .x = 24}, 10);
     auto addLine = [&](const engine::ElementBase& caption, const engine::ElementBase& button, const auto& wide,
                        const auto&... before) {
-        room(put(row(box(node())), caption), 300, 40, 1);
+        room(put(row(box(node())), caption), {.width = 300, .height = 40, .growX = 1});
         say(caption, 24, kFaint, kLeft);
-        room(*caption.node(), 300, 40, 1);
-        room(put(row(box(node())), before..., wide, button), 300, kControl, 1);
-        room(*wide.node(), 200, kControl, 1);
+        room(*caption.node(), {.width = 300, .height = 40, .growX = 1});
+        room(put(row(box(node())), before..., wide, button), {.width = 300, .height = kControl, .growX = 1});
+        room(*wide.node(), {.width = 200, .height = kControl, .growX = 1});
         sized(button, 170, 72);
     };
     addLine(mTextName, mBtnChangeName, mInputFieldName);
@@ -56,9 +56,9 @@ void AppearanceProfile::Build(const Ref<SSvPlayerDetail>& player) {
 }
 
 void AppearanceComfirm::Dress() {
-    put(column(plate(node()), {20, 20, 12, 16}), mName);
+    put(column(plate(node()), {.top = 12, .bottom = 16, .x = 20}), mName);
     shout(mName, 52);
-    room(*mName.node(), 300, 70, 1);
+    room(*mName.node(), {.width = 300, .height = 70, .growX = 1});
     put(row(box(node())), mNationalFlag, mNationName);
     sized(mNationalFlag, 72, 48);
     say(mNationName, 28, kWhite, kLeft);

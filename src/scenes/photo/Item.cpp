@@ -18,10 +18,10 @@ struct ItemCell : Component, OwnLook {
 
     void Dress() override {
         using namespace engine::kit;
-        put(column(node(), {4, 4, 10, 4}), mIcon, mName);
+        put(column(node(), {.top = 10, .bottom = 4, .x = 4}), mIcon, mName);
         sized(mIcon, 140, 140);
         say(mName, 20);
-        room(*mName.node(), 100, 30, 1);
+        room(*mName.node(), {.width = 100, .height = 30, .growX = 1});
     }
 };
 

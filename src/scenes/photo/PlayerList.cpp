@@ -43,7 +43,7 @@ struct PlayerEntryFrame : Component, OwnLook {
 
     void Dress() override {
         using namespace engine::kit;
-        room(node(), 165, 220, 1).SetMin({165, 220});
+        room(node(), {.width = 165, .height = 220, .minWidth = 165, .minHeight = 220, .growX = 1});
         for (Node* part : {mBtnLock.node(), mCard.node()}) pin(*part, {.5f, .5f}, {165, 220});
     }
 
@@ -85,11 +85,12 @@ struct View : DaskExtensions::ViewBase, OwnLook {
             return line;
         };
         addHeading(mEntryTitle, mEntryCount);
-        room(put(row(plate(box(all)), {12, 12, 12, 12}), mEntryPlayers[0], mEntryPlayers[1], mEntryPlayers[2]), 300, 244, 1, 0);
+        room(put(row(plate(box(all)), {.x = 12, .y = 12}), mEntryPlayers[0], mEntryPlayers[1], mEntryPlayers[2]),
+            {.width = 300, .height = 244, .growX = 1, .growY = 0});
         put(addHeading(mListTitle, mListCount), mSortBtn);
         sized(mSortBtn, 150, 68);
         put(all, mScroll);
-        room(*mScroll.node(), 300, 200, 1, 1);
+        room(*mScroll.node(), {.width = 300, .height = 200, .growX = 1, .growY = 1});
         mContextMenu.node()->SetSiblingIndex(int(node().children().size()) - 1);
     }
 };

@@ -45,8 +45,8 @@ struct View : DaskExtensions::ViewBase, OwnLook {
         using namespace engine::kit;
         veil(node());
         put(page(node()), mViewport, mShutter);
-        room(*mViewport.node(), 300, 300, 1, 1);
-        room(*mShutter.node(), 300, -1, 1, 0);
+        room(*mViewport.node(), {.width = 300, .height = 300, .growX = 1, .growY = 1});
+        room(*mShutter.node(), {.width = 300, .growX = 1, .growY = 0});
     }
 };
 

@@ -17,7 +17,7 @@ void SliderView::Dress() {
     sized(mName, 150, 60);
     face(mMinus, "minus", 60);
     face(mPlus, "plus", 60);
-    room(*mSlider.node(), 120, 60, 1);
+    room(*mSlider.node(), {.width = 120, .height = 60, .growX = 1});
     say(mNumber, 28, kInk, kRight);
     sized(mNumber, 56, 60);
 }
@@ -40,8 +40,8 @@ void SliderView::Init(const char* nameKey, int most, const Callback<int>& change
 void SliderView::Set(int value) { mSlider->SetValue(float(value)); }
 
 void SkinSliderView::Dress() {
-    column(card(node()), {16, 16, 10, 10}, 6, kCenter);
-    for (auto& slider : mSliders) room(*slider.node(), 300, 64, 1);
+    column(card(node()), {.x = 16, .y = 10}, 6, kCenter);
+    for (auto& slider : mSliders) room(*slider.node(), {.width = 300, .height = 64, .growX = 1});
 }
 
 void SkinSliderView::Init(int most, const Callback<const Tone&>& changed) {

@@ -24,8 +24,8 @@ struct View : DaskExtensions::ViewBase, OwnLook {
         using namespace engine::kit;
         veil(node());
         put(page(node()), mShowImage, mShutter);
-        room(*mShowImage.node(), 300, 300, 1, 1);
-        room(*mShutter.node(), 300, -1, 1, 0);
+        room(*mShowImage.node(), {.width = 300, .height = 300, .growX = 1, .growY = 1});
+        room(*mShutter.node(), {.width = 300, .growX = 1, .growY = 0});
     }
 };
 

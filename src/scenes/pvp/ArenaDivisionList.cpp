@@ -22,12 +22,12 @@ struct DivisionCell : Component, OwnLook {
 
     void Dress() override {
         using namespace engine::kit;
-        row(card(node()), {kGap, kGap, kGap, kGap});
+        row(card(node()), {.x = kGap, .y = kGap});
         sized(mDivisionIcon, 130, 130);
         Node& words = put(column(box(node()), {}, 4, kLeft), mDivisionNameText, mStandardRatePointText);
         put(row(box(words), {}, 0, kLeft), mIndicator);
         say(mIndicator, 22, kInk);
-        room(words, 0, -1, 1);
+        room(words, {.width = 0, .growX = 1});
         say(mDivisionNameText, 32, kInk, kLeft);
         say(mStandardRatePointText, 24, kFaint, kLeft);
         Node& prizes = row(box(node()), {}, 6);

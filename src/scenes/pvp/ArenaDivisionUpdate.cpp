@@ -40,10 +40,10 @@ struct SplitResult : Component, OwnLook {
 
     void Dress() override {
         using namespace engine::kit;
-        column(plate(node()), {kMargin, kMargin, 30, 30}, kMargin);
+        column(plate(node()), {.x = kMargin, .y = 30}, kMargin);
         say(mArenaPeriodTimeTxt, 24);
         shout(mSplitResultTxt, 84);
-        room(*mSplitResultTxt.node(), -1, 120, 1).SetMin({-1, 120});
+        room(*mSplitResultTxt.node(), {.height = 120, .minHeight = 120, .growX = 1});
         put(row(box(node())), mDivisionEmblemPi);
         crest(mDivisionEmblemPi, 280);
         put(column(box(node())), mDivisionNameTxt);

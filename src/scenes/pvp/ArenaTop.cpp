@@ -32,7 +32,7 @@ struct PointGauge : Component, OwnLook {
 
     void Dress() override {
         using namespace engine::kit;
-        room(plate(node()), -1, 116, 1).SetMin({-1, 116});
+        room(plate(node()), {.height = 116, .minHeight = 116, .growX = 1});
         Node& track = stretched(node(), "Track", kMargin);
         auto zone = [&](float from, float to, Color color) {
             Node& part = plate(box(track, "Zone"), color, 6);

@@ -36,8 +36,8 @@ void StartSectionTimer(Shared::CountDownTimer& timer, const SSvPvPCSInfo& champi
 // ---- The banner
 
 void EventBanner::Dress() {
-    column(plate(node()), {0, 0, 0, 8}, 6);
-    room(*mBannerImg.node(), 0, -1, 1);
+    column(plate(node()), {.bottom = 8}, 6);
+    room(*mBannerImg.node(), {.width = 0, .growX = 1});
     face(mInfoBtnPi, "info", 64);
     put(*mBannerImg.node(), mInfoBtnPi);
     dock(*mInfoBtnPi.node(), {1, 1}, {-10, -10}, {64, 64});
@@ -65,10 +65,10 @@ void EventBanner::Show(const SSvPvPCSInfo& championship, const Callback<>& ended
 // ---- The user's standing
 
 void Standing::Dress() {
-    row(plate(node()), {kMargin, kMargin, kGap, kGap}, kMargin);
+    row(plate(node()), {.x = kMargin, .y = kGap}, kMargin);
     sized(mDivisionIconPi, kDivisionIcon, kDivisionIcon);
     Node& words = column(box(node()), {}, 6, kCenter);
-    room(words, 0, -1, 1);
+    room(words, {.width = 0, .growX = 1});
     put(words, mDivisionTxt);
     put(row(box(words)), mRateIconImg, mRankTxt);
     put(row(box(words)), mLiftInfoPi);
@@ -121,12 +121,12 @@ void Standing::Show(const SSvPvPCSInfo& championship) {
 // ---- Battle points
 
 void BattlePoint::Dress() {
-    row(plate(node()), {kMargin, kGap, kGap, kGap});
+    row(plate(node()), {.left = kMargin, .right = kGap, .y = kGap});
     say(mTitleTxt, 30, kGold);
     sized(mTitleTxt, 60, kLineHeight);
     sized(mGaugeImgs, 230, kLineHeight);
     say(mRecoveryTimer, 24, kSoft);
-    room(*mRecoveryTimer.node(), 0, kLineHeight, 1);
+    room(*mRecoveryTimer.node(), {.width = 0, .height = kLineHeight, .growX = 1});
     sized(mRecoverBtnPi, 170, 68);
 }
 
@@ -145,10 +145,10 @@ void BattlePoint::Show(const SSvPvPArenaInfo& arena, const Callback<>& onClickRe
 // ---- The score table
 
 void MatchScoreTable::Dress() {
-    row(card(node()), {kGap, kGap, kGap, kGap}, 4);
+    row(card(node()), {.x = kGap, .y = kGap}, 4);
     for (int i = 0; i < kFields; ++i) {
         Node& field = put(column(box(node()), {}, 2), mTitleFieldTxts[i], mFieldTxts[i]);
-        room(field, 0, -1, 1).SetMin({40, -1});
+        room(field, {.width = 0, .minWidth = 40, .growX = 1});
         say(mTitleFieldTxts[i], 22, kFaint);
         say(mFieldTxts[i], 38, i == 0 ? kAccent : kInk);
     }

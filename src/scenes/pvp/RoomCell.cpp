@@ -44,10 +44,10 @@ void RoomIcon::Set(int members, bool isTouchable) {
 
 void RoomCell::Dress() {
     using namespace engine::kit;
-    row(card(node()), {kGap, kMargin, kGap, kGap}, 16);
+    row(card(node()), {.left = kGap, .right = kMargin, .y = kGap}, 16);
     sized(mIconPi, 110, 110);
     Node& words = column(box(node()), {}, 4, kLeft);
-    room(words, 0, -1, 1);
+    room(words, {.width = 0, .growX = 1});
     auto line = [&](auto&... parts) { put(row(box(words), {}, 8, kLeft), parts...); };
     line(mPassLockGo, mRoomTxt, mStateLblTxt);
     say(mStateLblTxt, 22, kInk);
@@ -62,7 +62,8 @@ void RoomCell::Dress() {
     say(mLimitValTxt, 22, kInk, kLeft, false);
     say(mClubTxt, 20, kFaint, kLeft, false);
     say(mIdTxt, 20, kFaint, kRight, false);
-    for (Node* wide : {mRoomTxt.node(), mParticipantValTxt.node(), mLimitValTxt.node(), mClubTxt.node()}) room(*wide, -1, -1, 1);
+    for (Node* wide : {mRoomTxt.node(), mParticipantValTxt.node(), mLimitValTxt.node(), mClubTxt.node()})
+        room(*wide, {.growX = 1});
     dock(*mBadgePi.node(), {0, 1}, {4, -4}).GetOrAddComponent<LayoutElement>()->SetIgnoreLayout(true);
 }
 

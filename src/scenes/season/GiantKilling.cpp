@@ -17,7 +17,7 @@ struct View : DaskExtensions::ViewBase, OwnLook {
         Node& sheet = window(node());
         Node& bolt = box(row(box(sheet)));
         paint(bolt, kWhite, {.fill = kNothing, .icon = "bolt", .iconShare = 1, .iconColor = kGold});
-        room(bolt, 180, 180, 0).SetMin({180, 180});
+        room(bolt, {.width = 180, .height = 180, .minWidth = 180, .minHeight = 180, .growX = 0});
         put(sheet, mShoutTxt, mInfoTxt);
         shout(mShoutTxt, 68);
         say(mInfoTxt, 28);

@@ -31,10 +31,10 @@ struct Cell : Component, OwnLook {
 
     void Dress() override {
         using namespace engine::kit;
-        card(column(node(), {18, 18, 18, 18}, 12));
-        Node& head = put(plate(row(box(node()), {18, 18, 18, 18}, 18), kDusk), mEmblem);
+        card(column(node(), {.x = 18, .y = 18}, 12));
+        Node& head = put(plate(row(box(node()), {.x = 18, .y = 18}, 18), kDusk), mEmblem);
         sized(mEmblem, 170, 170);
-        room(put(column(box(head), {}, 8, kLeft), mINTLC_Title, mWinNum), 340, -1, 1);
+        room(put(column(box(head), {}, 8, kLeft), mINTLC_Title, mWinNum), {.width = 340, .growX = 1});
         say(mINTLC_Title, 36, kWhite, kLeft);
         say(mWinNum, 26, kGold, kLeft);
         put(column(box(node())), mItem);

@@ -37,7 +37,7 @@ struct Row : Component, OwnLook {
         using namespace engine::kit;
         column(node(), {}, 6);
         say(mCategoryTxt, 26, kGold, kLeft);
-        room(*mCell.node(), 600, -1, 1, 0);
+        room(*mCell.node(), {.width = 600, .growX = 1, .growY = 0});
     }
 };
 
@@ -48,10 +48,10 @@ struct LockLeagueCell : Component, OwnLook {
 
     void Dress() override {
         using namespace engine::kit;
-        plate(row(node(), {18, 18, 14, 14}, 16));
+        plate(row(node(), {.x = 18, .y = 14}, 16));
         say(mCategoryTxt, 26, kOff, kLeft);
         say(mConditionTxt, 23, kSoft, kRight, false);
-        room(*mConditionTxt.node(), 400, -1, 1);
+        room(*mConditionTxt.node(), {.width = 400, .growX = 1});
     }
 };
 

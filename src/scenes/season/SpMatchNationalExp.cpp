@@ -35,7 +35,7 @@ struct LvUpGauge : Component, OwnLook {
 
     void Dress() override {
         using namespace engine::kit;
-        plate(column(node(), {28, 28, 24, 20}, 12), kDusk);
+        plate(column(node(), {.top = 24, .bottom = 20, .x = 28}, 12), kDusk);
         put(row(box(node()), {}, 20), mNationalFlagPi, mNationName);
         sized(mNationalFlagPi, 180, 120);
         say(mNationName, 44);
@@ -43,9 +43,9 @@ struct LvUpGauge : Component, OwnLook {
         shout(mLvUpGo, 48);
         say(mNowLevelText, 46);
         say(mExpText, 28, kGold, kRight);
-        room(*mLvUpGo.node(), 500, 64, 1);
-        room(*mExpGauge.node(), 500, 40, 1);
-        room(*mExpText.node(), 500, 40, 1);
+        room(*mLvUpGo.node(), {.width = 500, .height = 64, .growX = 1});
+        room(*mExpGauge.node(), {.width = 500, .height = 40, .growX = 1});
+        room(*mExpText.node(), {.width = 500, .height = 40, .growX = 1});
     }
 
     // It eases out, and runs faster through the levels that it only passes.

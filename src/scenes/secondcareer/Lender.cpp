@@ -7,10 +7,10 @@ namespace Palvo::Scenes::ZIzavHumanResource {
 
 void Lender::Dress() {
     using namespace engine::kit;
-    plate(row(node(), {18, 18, 6, 6}, 14, kLeft));
+    plate(row(node(), {.x = 18, .y = 6}, 14, kLeft));
     sized(mTitleIcon, 40, 40);
     say(mCareerTxt, 24, kSoft, kLeft);
-    room(*mCareerTxt.node(), 400, -1, 1);
+    room(*mCareerTxt.node(), {.width = 400, .growX = 1});
 }
 
 void Lender::Show() {

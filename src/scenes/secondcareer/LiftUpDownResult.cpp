@@ -24,13 +24,13 @@ struct LiftUpDownClubInfo : Component, OwnLook {
     ELEMENT(Label, mClubNameTxt);
 
     void Dress() override {
-        plate(row(node(), {12, 12, 5, 5}, 12), kWhite, 10);
+        plate(row(node(), {.x = 12, .y = 5}, 12), kWhite, 10);
         sized(mArrow, 40, 40);
         sized(mRankTxt, 80, 40);
         say(mRankTxt, 26, kInk);
         crest(mEmblemPi, 56);
         say(mClubNameTxt, 27, kInk, kLeft);
-        room(*mClubNameTxt.node(), 340, -1, 1);
+        room(*mClubNameTxt.node(), {.width = 340, .growX = 1});
     }
 
     void Show(const SSvZMLeagueResultTeam& team, bool goesUp) {
@@ -51,10 +51,10 @@ struct Tier : Component, OwnLook {
     ELEMENT(LiftUpDownClubInfo[2], mDown);
 
     void Dress() override {
-        plate(column(node(), {12, 12, 8, 12}, 6), kWhite);
+        plate(column(node(), {.top = 8, .bottom = 12, .x = 12}, 6), kWhite);
         put(row(box(node())), mNameTxt, mFrameTxt);
         say(mNameTxt, 30, kWhite, kLeft);
-        room(*mNameTxt.node(), 240, -1, 1);
+        room(*mNameTxt.node(), {.width = 240, .growX = 1});
         say(mFrameTxt, 22, kWhite, kRight, false);
         put(column(box(node()), {}, 6), mUp[0], mUp[1], mDown[0], mDown[1]);
     }

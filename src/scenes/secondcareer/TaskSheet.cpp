@@ -13,10 +13,10 @@ using namespace engine::kit;
 constexpr Color kCleared = Color::hex(0xFEB11D);
 
 void MissionInfoState::Dress() {
-    plate(row(node(), {14, 14, 8, 8}, 14), kNavy, 10);
+    plate(row(node(), {.x = 14, .y = 8}, 14), kNavy, 10);
     sized(mIcon, 48, 48);
     say(mMissionText, 26, kWhite, kLeft);
-    room(*mMissionText.node(), 380, -1, 1);
+    room(*mMissionText.node(), {.width = 380, .growX = 1});
 }
 
 void MissionInfoState::Show(const String& name, bool isCleared) {
@@ -37,11 +37,11 @@ Routine MissionInfoState::Clear() {
 }
 
 void TaskSheet::Dress() {
-    card(column(node(), {16, 16, 14, 14}, 8));
+    card(column(node(), {.x = 16, .y = 14}, 8));
     Node& head = put(row(box(node()), {}, 16), mEmblem);
     crest(mEmblem, 104);
     Node& words = put(column(box(head), {}, 6, kLeft), mClubNameTxt);
-    room(words, 360, -1, 1);
+    room(words, {.width = 360, .growX = 1});
     say(mClubNameTxt, 32, kInk, kLeft);
     put(row(box(words), {}, 0, kLeft), mDivisionTxt);
     say(mDivisionTxt, 22);

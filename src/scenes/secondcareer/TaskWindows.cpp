@@ -31,12 +31,12 @@ struct RewordItem : Component, OwnLook {
     ELEMENT(Button, mDetailBtn, text("mission_status_details"));
 
     void Dress() override {
-        put(plate(column(node(), {8, 8, 8, 8}, 6), kPanel), mCountTxt);
+        put(plate(column(node(), {.x = 8, .y = 8}, 6), kPanel), mCountTxt);
         say(mCountTxt, 22, kInk);
         put(row(box(node())), mIcon);
         sized(mIcon, 96, 96);
         put(column(box(node())), mAcceptBtn, mDetailBtn);
-        for (auto* button : {&mAcceptBtn, &mDetailBtn}) room(*button->node(), 150, 64, 1);
+        for (auto* button : {&mAcceptBtn, &mDetailBtn}) room(*button->node(), {.width = 150, .height = 64, .growX = 1});
     }
 };
 

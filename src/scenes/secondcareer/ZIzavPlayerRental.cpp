@@ -153,7 +153,7 @@ struct View : DaskExtensions::ViewBase, OwnLook {
         using namespace engine::kit;
         Node& sheet = window(node());
         put(row(box(sheet)), mPlayerIconPi);
-        room(*mPlayerIconPi.node(), 210, 280, 0);
+        room(*mPlayerIconPi.node(), {.width = 210, .height = 280, .growX = 0});
         put(sheet, mName, mTopPositiveBtnPi, mDetailBtnPi, mBkBtnPi);
         say(mName, 34);
     }

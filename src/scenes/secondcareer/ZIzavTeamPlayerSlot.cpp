@@ -37,12 +37,13 @@ struct ZIzavRentalPlayerCell : Component, OwnLook {
     void SetCursor(bool isChosen) { mDetailShield->SetCursor(isChosen); }
 
     void Dress() override {
-        room(put(plate(column(node(), {8, 8, 8, 8}, 0, kCenter), kRaised), mDetailShield, mEntryBtn, mLockObj), 200, 296, 1);
-        room(*mDetailShield.node(), 200, 276, 1);
+        room(put(plate(column(node(), {.x = 8, .y = 8}, 0, kCenter), kRaised), mDetailShield, mEntryBtn, mLockObj),
+            {.width = 200, .height = 296, .growX = 1});
+        room(*mDetailShield.node(), {.width = 200, .height = 276, .growX = 1});
         face(mEntryBtn, "user-plus", 130);
         Node& sign = box(column(*mLockObj.node(), {}, 6, kCenter));
         paint(sign, kWhite, {.fill = kNothing, .icon = "lock", .iconShare = 1, .iconColor = kOff});
-        room(sign, 72, 72);
+        room(sign, {.width = 72, .height = 72});
         put(*mLockObj.node(), mValue, mCondition);
         say(mValue, 40, kGold);
         say(mCondition, 20, kSoft);
@@ -79,10 +80,10 @@ struct ZIzavExpUpObj : Component, OwnLook {
     ELEMENT(Label, mExpValueTxt);
 
     void Dress() override {
-        plate(row(node(), {18, 18, 12, 12}, 14));
+        plate(row(node(), {.x = 18, .y = 12}, 14));
         sized(mImage, 48, 48);
         say(mLabelTxt, 26, kWhite, kLeft);
-        room(*mLabelTxt.node(), 200, -1, 1);
+        room(*mLabelTxt.node(), {.width = 200, .growX = 1});
         say(mExpValueTxt, 28, kGold, kRight);
     }
 

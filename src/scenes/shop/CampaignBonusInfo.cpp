@@ -26,7 +26,7 @@ struct BonusCell : Component, OwnLook {
 
     void Dress() override {
         using namespace engine::kit;
-        column(card(node()), {20, 20, 14, 14});
+        column(card(node()), {.x = 20, .y = 14});
         say(mNameText, 30, kInk, kLeft);
         say(mBonusTimer, 22, kFaint, kLeft);
         put(row(box(node(), "Details")), mDetailArray[0], mDetailArray[1]);

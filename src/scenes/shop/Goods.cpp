@@ -54,7 +54,7 @@ static ShopOrder withStock(ShopOrder order, int stock) {
 
 void ShopItemListCell::Dress() {
     Node& head = dressHead(node(), mIcon, mName, mCaption);
-    room(put(column(box(head, "Buy"), {}, 4), mPrice, mButton), 180, -1, 0).SetMin({180, -1});
+    room(put(column(box(head, "Buy"), {}, 4), mPrice, mButton), {.width = 180, .minWidth = 180, .growX = 0});
     say(mPrice, 26, kInk);
     put(row(box(node(), "Facts")), mReplace, mArrival, mHeld);
 }

@@ -58,7 +58,7 @@ struct Cell : Component, OwnLook {
         sized(mAcceptBtnPi, 170, kControl);
         put(*mTitleTxt.node()->parent(), mTimeLimitTxt);
         say(mTimeLimitTxt, 21, kWarning, kLeft);
-        room(put(column(box(head, "mHistoryRoot"), {}, 4), mObtained, mAccepted), 170, -1, 0).SetMin({170, -1});
+        room(put(column(box(head, "mHistoryRoot"), {}, 4), mObtained, mAccepted), {.width = 170, .minWidth = 170, .growX = 0});
         node().AddComponent<GroupAlpha>();
     }
 

@@ -13,10 +13,10 @@ using namespace engine::kit;
 
 void ProductCell::Dress() {
     Node& head = dressHead(node(), mItemIconPi, mTitleTxt, mDetailTxt);
-    room(*mPassBannerImg.node(), 1, 200, 1);
+    room(*mPassBannerImg.node(), {.width = 1, .height = 200, .growX = 1});
     mPassBannerImg->SetShape({.radius = kRound});
     sized(mItemIconPi, 110, 110);
-    room(put(column(box(head, "Buy"), {}, 4), mPriceTxt, mPurchaseBtn), 180, -1, 0).SetMin({180, -1});
+    room(put(column(box(head, "Buy"), {}, 4), mPriceTxt, mPurchaseBtn), {.width = 180, .minWidth = 180, .growX = 0});
     say(mPriceTxt, 30, kInk);
     dock(put(box(*mItemIconPi.node(), "Corner"), mCpSaleGo), {0, 1}, {-6, 6}, {80, 30});
     mCpSaleGo.node()->Fill();

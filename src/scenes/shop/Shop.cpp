@@ -39,11 +39,11 @@ struct Strip : Component, OwnLook {
 
     void Dress() override {
         using namespace engine::kit;
-        room(row(plate(node()), {20, 20, 8, 8}), 1, 60, 1, 0);
+        room(row(plate(node()), {.x = 20, .y = 8}), {.width = 1, .height = 60, .growX = 1, .growY = 0});
         say(mResource, 28, kWhite, kLeft);
         say(mNextUpdate, 22, kSoft, kRight);
-        room(*mResource.node(), 1, -1, 1);
-        room(*mNextUpdate.node(), 290, -1, 0);
+        room(*mResource.node(), {.width = 1, .growX = 1});
+        room(*mNextUpdate.node(), {.width = 290, .growX = 0});
     }
 };
 

@@ -31,7 +31,7 @@ struct Entry : Component, OwnLook {
 
     void Dress() override {
         using namespace engine::kit;
-        room(node(), 1, 300, 1, 0);
+        room(node(), {.width = 1, .height = 300, .growX = 1, .growY = 0});
         mImg.node()->Fill();
         mImg->SetShape({.radius = 20});
         shout(mNameTxt, 54);

@@ -12,7 +12,7 @@ namespace Palvo::Scenes::Shop {
 using namespace engine::kit;
 
 void Trade::ItemCell::Dress() {
-    room(column(plate(node(), kPanel), {10, 10, 10, 10}, 6), 1, -1, 1);
+    room(column(plate(node(), kPanel), {.x = 10, .y = 10}, 6), {.width = 1, .growX = 1});
     put(node(), mTitle);
     put(row(box(node(), "Icon")), mIcon).SetSiblingIndex(1);
     sized(mIcon, 120, 120);
@@ -26,7 +26,7 @@ void Trade::Dress() {
     row(node());
     Node& arrow = box(node(), "Arrow");
     paint(arrow, kNothing, {.icon = "arrow-right", .iconShare = 1, .iconColor = kAccent});
-    room(arrow, 44, 44, 0, 0);
+    room(arrow, {.width = 44, .height = 44, .growX = 0, .growY = 0});
     arrow.SetSiblingIndex(1);
 }
 

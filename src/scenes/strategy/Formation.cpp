@@ -40,7 +40,7 @@ struct FormationCell : Component, OwnLook {
 
     void Dress() override {
         using namespace engine::kit;
-        column(card(node()), {14, 14, 8, 12}, 4);
+        column(card(node()), {.top = 8, .bottom = 12, .x = 14}, 4);
         say(mRoughTitle, 22, kFaint, kLeft);
         Node& line = row(box(node()), {}, 10, kLeft);
         for (auto& icon : mPiList) put(line, icon);

@@ -44,12 +44,12 @@ struct FormationComboCell : Component, OwnLook {
     }
 
     void Dress() override {
-        row(card(node()), {14, 20, 12, 12}, 16);
+        row(card(node()), {.left = 14, .right = 20, .y = 12}, 16);
         sized(mFormationComboIconPi, 92, 92);
         mFormationComboIconPi->SetCatchesRays(false);
         Node& words = put(column(box(node()), {}, 2, kLeft), mNameTxt, mFormationTxt);
         words.SetSiblingIndex(1);
-        room(words, 300, -1, 1);
+        room(words, {.width = 300, .growX = 1});
         say(mNameTxt, 30, kInk, kLeft);
         say(mFormationTxt, 22, kFaint, kLeft);
         say(mSelectGo, 24, kGood);

@@ -40,7 +40,7 @@ constexpr struct {
 
 Node& sign(Node& parent, const char* icon, Color color, float size = 44) {
     Node& made = box(parent, "Sign");
-    room(made, size, size).SetMin({size, size});
+    room(made, {.width = size, .height = size, .minWidth = size, .minHeight = size});
     paint(made, kNothing, {.icon = icon, .iconShare = .9f, .iconColor = color}).SetCatchesRays(false);
     return made;
 }
@@ -50,16 +50,16 @@ Node& settingLine(Node& line, const engine::ElementBase& empty, const engine::El
     Node& planned = row(box(line), {}, 12, kLeft);
     put(line, empty, button);
     button.node()->SetSiblingIndex(line.childCount() - 1);
-    room(planned, 300, -1, 1);
+    room(planned, {.width = 300, .growX = 1});
     say(empty, 26, kOff, kLeft);
-    room(*empty.node(), 300, -1, 1);
+    room(*empty.node(), {.width = 300, .growX = 1});
     sized(button, kButton.x, kButton.y);
     return planned;
 }
 
 Node& section(Node& parent, const engine::ElementBase& title) {
     say(title, 22, kFaint, kLeft);
-    return put(column(card(box(parent)), {18, 14, 10, 12}, 6), title);
+    return put(column(card(box(parent)), {.left = 18, .right = 14, .top = 10, .bottom = 12}, 6), title);
 }
 
 // One of the substitutions.
@@ -99,7 +99,7 @@ struct Pattern : Component, OwnLook {
     }
 
     void Dress() override {
-        row(plate(node(), kPanel), {12, 8, 6, 6}, 12);
+        row(plate(node(), kPanel), {.left = 12, .right = 8, .y = 6}, 12);
         say(mNum, 30, kAccent);
         sized(mNum, 36, 44);
         Node& planned = settingLine(node(), mEmptyObj, mButton);
@@ -111,7 +111,7 @@ struct Pattern : Component, OwnLook {
         sized(mChangedPriority, 48, 48);
         mChangedPriority->SetColor(kNothing);
         say(mPriorityText, 26, kInk, kLeft);
-        room(*mPriorityText.node(), 300, -1, 1);
+        room(*mPriorityText.node(), {.width = 300, .growX = 1});
     }
 };
 
@@ -137,13 +137,13 @@ struct View : DaskExtensions::ViewBase, OwnLook {
 
     void Dress() override {
         Node& all = titledPage(node(), mTitleTxt);
-        Node& pager = column(card(box(all)), {14, 14, 12, 12}, 6);
+        Node& pager = column(card(box(all)), {.x = 14, .y = 12}, 6);
         put(row(box(pager)), mLftArrowBtnPi, mTtlTxt, mRgtArrowBtnPi);
         put(pager, mCursor, mSwitch);
         face(mLftArrowBtnPi, "chevron-left");
         face(mRgtArrowBtnPi, "chevron-right");
         say(mTtlTxt, 34, kInk);
-        room(*mTtlTxt.node(), 300, -1, 1);
+        room(*mTtlTxt.node(), {.width = 300, .growX = 1});
         put(all, mContents);
         fillRest(mContents);
         Node& sections = *mContents->content();
@@ -153,7 +153,7 @@ struct View : DaskExtensions::ViewBase, OwnLook {
         sign(timing, "clock-o", kAccent);
         put(timing, mSelectTimingName);
         say(mSelectTimingName, 28, kInk, kLeft);
-        room(*mSelectTimingName.node(), 300, -1, 1);
+        room(*mSelectTimingName.node(), {.width = 300, .growX = 1});
         Node& formation =
             put(settingLine(row(box(section(sections, mFormationTitle))), mFormationEmpty, mFormationBtn), mBeforeIcon);
         sign(formation, "arrow-right", kGold);

@@ -28,8 +28,8 @@ struct View : PitchView {
     void Dress() override {
         using namespace engine::kit;
         Node& all = DressTop();
-        put(row(card(box(all)), {10, 10, 10, 10}, 8), mEvalRader, mBaseInfo, mSelectInfo);
-        room(*mEvalRader.node(), 220, 200, 1, 0).SetMin({220, 200});
+        put(row(card(box(all)), {.x = 10, .y = 10}, 8), mEvalRader, mBaseInfo, mSelectInfo);
+        room(*mEvalRader.node(), {.width = 220, .height = 200, .minWidth = 220, .minHeight = 200, .growX = 1, .growY = 0});
         DressPitch(all);
         buttonRow(all, {&mSwitchBtnPi, &mDicisionButtonPi});
     }

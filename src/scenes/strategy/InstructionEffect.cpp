@@ -29,10 +29,10 @@ struct InstructionCell : Component, OwnLook {
 
     void Dress() override {
         using namespace engine::kit;
-        row(plate(node(), kPanel), {18, 18, 10, 10});
+        row(plate(node(), kPanel), {.x = 18, .y = 10});
         say(mPlayerNameText, 26, kInk, kLeft);
-        room(*mPlayerNameText.node(), 260, 68, 1);
-        room(put(column(box(node()), {}, 0, kLeft), mPositiveText, mNegativeText), 300, -1);
+        room(*mPlayerNameText.node(), {.width = 260, .height = 68, .growX = 1});
+        room(put(column(box(node()), {}, 0, kLeft), mPositiveText, mNegativeText), {.width = 300});
         say(mPositiveText, 23, kGood, kLeft);
         say(mNegativeText, 23, kBad, kLeft);
     }

@@ -19,12 +19,12 @@ struct InstructionData : Component, OwnLook {
 
     void Dress() override {
         using namespace engine::kit;
-        row(plate(node(), kPanel), {14, 14, 12, 12}, 14);
+        row(plate(node(), kPanel), {.x = 14, .y = 12}, 14);
         sized(mIcon, 64, 64);
         mIcon->SetColor(kAccent);
         mIcon->SetShape({.radius = 32, .icon = "bullhorn", .iconShare = .5f, .iconColor = kWhite});
         Node& words = put(column(box(node()), {}, 2), mLblTxt, mInfoTxt);
-        room(words, 300, -1, 1);
+        room(words, {.width = 300, .growX = 1});
         say(mLblTxt, 28, kInk, kLeft);
         mInfoTxt->SetStyle(text(22, kFaint, kLeft));
         mSetTglPi.node()->SetSiblingIndex(node().childCount() - 1);

@@ -51,15 +51,15 @@ struct KeymanPanel : Component, OwnLook {
     void SetAimedAt(bool isAimedAt) { node().GetComponent<Image>()->SetColor(isAimedAt ? kRare : kWhite); }
 
     void Dress() override {
-        column(card(node()), {10, 10, 8, 8}, 2);
-        room(node(), 300, 200, 1, 0).SetMin({-1, 200});
+        column(card(node()), {.x = 10, .y = 8}, 2);
+        room(node(), {.width = 300, .height = 200, .minHeight = 200, .growX = 1, .growY = 0});
         say(mNameTxt, 24, kInk, kLeft);
         Node& middle = put(row(box(node()), {}, 8), mIcon);
-        room(middle, -1, 120);
+        room(middle, {.height = 120});
         plate(*mIcon.node(), kTrough);
         sized(mIcon, Field::Icon::kSize.x, Field::Icon::kSize.y);
         Node& effects = put(column(box(middle), {}, 0), mEffectTitle, mNoEffectTxt);
-        room(effects, 180, -1, 1);
+        room(effects, {.width = 180, .growX = 1});
         say(mEffectTitle, 17, kFaint, kLeft);
         say(mNoEffectTxt, 20, kOff, kLeft);
         for (auto& line : mEffectInfo) {

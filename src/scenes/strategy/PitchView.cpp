@@ -14,7 +14,7 @@ Node& PitchView::DressTop() { return titledPage(node(), mTitleTxt); }
 void PitchView::DressPitch(Node& page) {
     put(page, mExplanationText, mField);
     say(mExplanationText, 22, kSoft, kCenter, false);
-    room(*mExplanationText.node(), -1, 32, 1, 0).SetMin({-1, 32});
+    room(*mExplanationText.node(), {.height = 32, .minHeight = 32, .growX = 1, .growY = 0});
     fillRest(mField);
 }
 

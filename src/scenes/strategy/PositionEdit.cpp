@@ -37,11 +37,11 @@ struct View : PitchView {
         using namespace engine::kit;
         Node& all = DressTop();
         put(*mTitleTxt.node()->parent(), mPosType);
-        room(*mPosType.node(), 220, -1, 0);
-        put(row(card(box(all)), {10, 10, 10, 10}), mEvalRader, mInfoPanel, mAbilityText);
-        room(*mEvalRader.node(), 220, 200, 1, 0).SetMin({220, 200});
+        room(*mPosType.node(), {.width = 220, .growX = 0});
+        put(row(card(box(all)), {.x = 10, .y = 10}), mEvalRader, mInfoPanel, mAbilityText);
+        room(*mEvalRader.node(), {.width = 220, .height = 200, .minWidth = 220, .minHeight = 200, .growX = 1, .growY = 0});
         mAbilityText->SetStyle(text(22, kBonus, kCenter, true));
-        room(*mAbilityText.node(), 190, -1);
+        room(*mAbilityText.node(), {.width = 190});
         hide(mAbilityText);
         shout(mActivationObj, 26);
         put(*mAbilityText.node(), mActivationObj);

@@ -36,12 +36,12 @@ struct IconSet : Component, OwnLook {
     }
 
     void Dress() override {
-        column(card(node()), {6, 6, 6, 10}, 4).AddComponent<GroupAlpha>();
-        room(node(), 130, 156, 1, 0).SetMin({-1, 156});
+        column(card(node()), {.top = 6, .bottom = 10, .x = 6}, 4).AddComponent<GroupAlpha>();
+        room(node(), {.width = 130, .height = 156, .minHeight = 156, .growX = 1, .growY = 0});
         say(mNameTxt, 20, kInk);
-        room(*mNameTxt.node(), -1, 30).SetMin({-1, 30});
+        room(*mNameTxt.node(), {.height = 30, .minHeight = 30});
         plate(*mIcon.node(), kTrough);
-        room(*mIcon.node(), Field::Icon::kSize.x, Field::Icon::kSize.y).SetMin({-1, 60});
+        room(*mIcon.node(), {.width = Field::Icon::kSize.x, .height = Field::Icon::kSize.y, .minHeight = 60});
     }
 };
 
@@ -54,7 +54,7 @@ struct View : PitchView {
         Node& all = DressTop();
         put(*mTitleTxt.node()->parent(), mCapAbilityTxt);
         say(mCapAbilityTxt, 24, kGold, kRight);
-        room(*mCapAbilityTxt.node(), 360, -1);
+        room(*mCapAbilityTxt.node(), {.width = 360});
         Node& slots = row(box(all), {}, 8);
         for (auto& slot : mIconSets) put(slots, slot);
         DressPitch(all);

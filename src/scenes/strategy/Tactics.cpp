@@ -39,11 +39,11 @@ struct TacticsIcon : Component, OwnLook {
     }
 
     void Dress() override {
-        column(card(node()), {8, 8, 12, 8}, 2);
-        room(node(), 100, 164, 1, 0).SetMin({-1, 164});
+        column(card(node()), {.top = 12, .bottom = 8, .x = 8}, 2);
+        room(node(), {.width = 100, .height = 164, .minHeight = 164, .growX = 1, .growY = 0});
         Node& place = put(box(node()), mIcon);
         place.SetSiblingIndex(0);
-        room(place, 84, 84);
+        room(place, {.width = 84, .height = 84});
         pin(*mIcon.node(), {.5f, .5f}, {84, 84});
         mIcon->SetCatchesRays(false);
         say(mName, 20, kInk);
@@ -72,7 +72,7 @@ struct Compatibility : Component, OwnLook {
     void Dress() override {
         constexpr Vec2 kCorners[] = {{.2f, .85f}, {.8f, .85f}, {.8f, .24f}, {.2f, .24f}};
         constexpr const char* kArrows[] = {"long-arrow-right", "long-arrow-down", "long-arrow-left", "long-arrow-up"};
-        room(node(), 380, 270, 0, 0).SetMin({380, 270});
+        room(node(), {.width = 380, .height = 270, .minWidth = 380, .minHeight = 270, .growX = 0, .growY = 0});
         auto place = [&](int tacticsId, Vec2 at) {
             int i = tacticsId - TacticsDef::BALANCE;
             pin(*mIcons[i].node(), at, {60, 60});
@@ -101,9 +101,9 @@ struct View : DaskExtensions::ViewBase, OwnLook {
 
     void Dress() override {
         Node& all = put(titledPage(node(), mListTitle), mPreview);
-        Node& detail = row(card(box(all)), {20, 8, 10, 10});
-        room(detail, -1, -1, 1, 1);
-        room(put(column(box(detail), {}, 10, kLeft), mTacticsName, mTacticsDetail), 260, -1, 1);
+        Node& detail = row(card(box(all)), {.left = 20, .right = 8, .y = 10});
+        room(detail, {.growX = 1, .growY = 1});
+        room(put(column(box(detail), {}, 10, kLeft), mTacticsName, mTacticsDetail), {.width = 260, .growX = 1});
         put(column(box(detail), {}, 2), mCompatibility, mFigure);
         say(mTacticsName, 36, kAccent, kLeft);
         mTacticsDetail->SetStyle(text(25, kInk, kLeft));

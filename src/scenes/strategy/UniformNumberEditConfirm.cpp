@@ -32,14 +32,14 @@ struct Change : Component, OwnLook {
         row(node(), {}, 16);
         sized(mShieldPi, 165, 220);
         auto addShirt = [&](auto& title, auto& number) {
-            room(put(column(box(node()), {}, 6, kCenter), title, number), 160, -1);
+            room(put(column(box(node()), {}, 6, kCenter), title, number), {.width = 160});
             say(title, 22, kFaint);
             say(number, 56);
             sized(number, 140, 140);
         };
         addShirt(mPreTitleText, mPreNumText);
         Node& arrow = box(node(), "Arrow");
-        room(arrow, 48, 48);
+        room(arrow, {.width = 48, .height = 48});
         paint(arrow, kNothing, {.icon = "arrow-right", .iconShare = .9f, .iconColor = kGold});
         addShirt(mNewTitleText, mNewNumText);
     }

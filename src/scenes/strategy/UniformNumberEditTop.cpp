@@ -41,13 +41,13 @@ struct UniformNumberEditCell : Component, OwnLook {
 
     void Dress() override {
         using namespace engine::kit;
-        row(card(node()), {16, 14, 8, 8}, 14);
+        row(card(node()), {.left = 16, .right = 14, .y = 8}, 14);
         say(mNumberIcon, 30);
         sized(mNumberIcon, 80, 80);
         say(mPosIcon, 20);
         sized(mPosIcon, 68, 32);
         say(mPlayerNameText, 28, kInk, kLeft);
-        room(*mPlayerNameText.node(), 240, -1, 1);
+        room(*mPlayerNameText.node(), {.width = 240, .growX = 1});
         sized(mEditBtnPi, 160, 68);
     }
 };

@@ -121,10 +121,10 @@ struct View : DaskExtensions::ViewBase, OwnLook {
         put(row(box(all)), mStageLogo, mStageNameTxt, mSpScoutTxtBtnSet);
         sized(mStageLogo, kControl, kControl);
         shout(mStageNameTxt, 46);
-        room(*mStageNameTxt.node(), 200, kControl, 1, 0);
+        room(*mStageNameTxt.node(), {.width = 200, .height = kControl, .growX = 1, .growY = 0});
         sized(mSpScoutTxtBtnSet, 280, kControl);
         Node& map = box(put(all, mFeverTime), "Map");
-        room(map, 600, 400, 1, 1);
+        room(map, {.width = 600, .height = 400, .growX = 1, .growY = 1});
         put(map, mStageImg, mChipAreaRt);
         mStageImg.node()->Fill();
         mStageImg->SetTint(kOff);

@@ -22,7 +22,9 @@ using namespace engine::kit;
 
 // ---- Cards
 
-void darkCard(Node& node, float height) { room(plate(node), 600, height, 1, 0).SetMin({-1, height}); }
+void darkCard(Node& node, float height) {
+    room(plate(node), {.width = 600, .height = height, .minHeight = height, .growX = 1, .growY = 0});
+}
 
 Node& place(const engine::ElementBase& element, float x, float y, float width, float height) {
     Node& node = *element.node();

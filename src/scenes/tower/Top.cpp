@@ -71,7 +71,7 @@ struct AreaCell : Component, OwnLook {
     void Dress() override {
         using namespace engine::kit;
         using namespace Stage;
-        room(node(), 600, 226, 1, 0);
+        room(node(), {.width = 600, .height = 226, .growX = 1, .growY = 0});
         ground(mAreaBtn, kDusk);
         place(mLogo, 16, 14, 140, 140);
         mLogo->SetCatchesRays(false);

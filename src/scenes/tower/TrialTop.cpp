@@ -52,7 +52,7 @@ struct TrialTowerCell : Component, OwnLook {
     }
 
     void Dress() override {
-        room(node(), 400, kCellHeight, 1, 0);
+        room(node(), {.width = 400, .height = kCellHeight, .growX = 1, .growY = 0});
         ground(mCellButton, kPlate);
         place(mLockIcon, 24, 20, 44, 44);
         words(mDivisionText, {80, 12, -80, 60}, 32, kWhite, kCenter);
@@ -132,13 +132,13 @@ struct View : DaskExtensions::ViewBase, OwnLook {
         Node& all = put(page(node()), mBanner);
         put(row(box(all)), mCurrentStageText, mTimerText, mRewardButton);
         shout(mCurrentStageText, 48);
-        room(*mCurrentStageText.node(), 150, 68, 0, 0);
+        room(*mCurrentStageText.node(), {.width = 150, .height = 68, .growX = 0, .growY = 0});
         say(mTimerText, 22, kSoft);
-        room(*mTimerText.node(), 200, 68, 1, 0);
+        room(*mTimerText.node(), {.width = 200, .height = 68, .growX = 1, .growY = 0});
         sized(mRewardButton, 220, 68);
 
         Node& tower = box(all, "Tower");
-        room(tower, 600, 400, 1, 1);
+        room(tower, {.width = 600, .height = 400, .growX = 1, .growY = 1});
         Node& lane = put(stretched(tower, "Lane"), mLaneAnimator, mUpListButton, mDownListButton);
         lane.SetAnchorMax({0, 1});
         lane.SetOffsetMax({kLaneWidth, 0});

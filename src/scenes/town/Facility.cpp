@@ -22,10 +22,10 @@ struct Expansion : Component, OwnLook {
     ELEMENT(Button, mImmediateBtn, text("stadium_immediate_build"), filled);
 
     void Dress() override {
-        row(plate(node(), kCream), {20, 12, 12, 12}, 16);
+        row(plate(node(), kCream), {.left = 20, .right = 12, .y = 12}, 16);
         say(mTitle, 26, kInk, kLeft);
         say(mRemainTime, 36, kWarning, kLeft);
-        room(*mRemainTime.node(), 1, 50, 1);
+        room(*mRemainTime.node(), {.width = 1, .height = 50, .growX = 1});
         sized(mImmediateBtn, 230, 72);
     }
 };
@@ -38,11 +38,11 @@ struct ExpansionZIzav : Component, OwnLook {
     ELEMENT(Button, mDetailBtn, text("town_zizav_expansion_detail_btn"));
 
     void Dress() override {
-        row(plate(node(), kCream), {20, 12, 12, 12}, 16);
+        row(plate(node(), kCream), {.left = 20, .right = 12, .y = 12}, 16);
         Node& words = put(column(box(node())), mMission);
-        room(words, 1, -1, 1);
+        room(words, {.width = 1, .growX = 1});
         say(mMission, 24, kInk, kLeft);
-        room(put(plate(box(words), kOff, 8), mProgressGauge, mMedalNum), 1, 30, 1);
+        room(put(plate(box(words), kOff, 8), mProgressGauge, mMedalNum), {.width = 1, .height = 30, .growX = 1});
         plate(*mProgressGauge.node(), kGood, 8).Fill();
         mMedalNum.node()->Fill();
         say(mMedalNum, 22);
@@ -80,15 +80,15 @@ struct View : DaskExtensions::ViewBase, OwnLook {
     void Dress() override {
         veil(node());
         Node& all = page(node());
-        Node& top = row(plate(box(all, "Top")), {12, 16, 12, 12}, 16);
-        room(top, 1, 300, 1, 0);
+        Node& top = row(plate(box(all, "Top")), {.left = 12, .right = 16, .y = 12}, 16);
+        room(top, {.width = 1, .height = 300, .growX = 1, .growY = 0});
         Node& lawn = box(top);
         paint(lawn, Color::hex(0xA9DCF7), {.radius = kRound, .foot = {.72f, .95f, .5f}}).SetCatchesRays(false);
-        room(put(lawn, mBuilding), 330, 276, 0, 1);
+        room(put(lawn, mBuilding), {.width = 330, .height = 276, .growX = 0, .growY = 1});
         mBuilding.node()->Fill(4);
         mBuilding->SetShape({.fill = kNothing, .icon = "building"});
         Node& facts = put(column(box(top), {}, 6, kLeft), mTitle, mLevelTxt);
-        room(facts, 1, -1, 1);
+        room(facts, {.width = 1, .growX = 1});
         say(mTitle, 22, kSoft, kLeft);
         say(mLevelTxt, 32, kWhite, kLeft);
         put(row(box(facts)), mCapacityTitle, mCapacityTxt);
@@ -96,20 +96,20 @@ struct View : DaskExtensions::ViewBase, OwnLook {
         for (auto* title : {&mCapacityTitle, &mCostTitle}) say(*title, 22, kSoft, kLeft);
         for (auto* value : {&mCapacityTxt, &mCostTxt}) {
             say(*value, 30, kGold, kRight);
-            room(*value->node(), 1, 40, 1);
+            room(*value->node(), {.width = 1, .height = 40, .growX = 1});
         }
         put(facts, mExpansionBtn);
         put(top, mEqDetail);
 
         put(all, mExpansion, mExpansionZIzav);
         Node& heading = titleLine(all, mListTitle, 30);
-        room(heading, 1, 64, 1, 0);
+        room(heading, {.width = 1, .height = 64, .growX = 1, .growY = 0});
         // In a place of its own, so that the row doesn't hold it while it slides.
-        room(put(box(heading), mCombo), 280, 64, 0, 0);
+        room(put(box(heading), mCombo), {.width = 280, .height = 64, .growX = 0, .growY = 0});
         pin(*mCombo.node(), {.5f, .5f}, {280, 64});
         put(all, mMsgNoItem, mScrollRect);
         say(mMsgNoItem, 24, kSoft, kLeft, false);
-        room(*mScrollRect.node(), 1, 200, 1, 1);
+        room(*mScrollRect.node(), {.width = 1, .height = 200, .growX = 1, .growY = 1});
     }
 };
 

@@ -36,7 +36,7 @@ struct FanServiceItemSetListCell : Cell, OwnLook {
     ELEMENT(Label, mLockedText);
 
     void Dress() override {
-        room(card(node()), 1, 220, 1);
+        room(card(node()), {.width = 1, .height = 220, .growX = 1});
         dock(*mIcon.node(), {.5f, 1}, {0, -12}, {150, 150});
         dock(*mNameText.node(), {.5f, 0}, {0, 10}, {200, 40});
         say(mNameText, 26, kInk);
@@ -58,9 +58,9 @@ struct FanServiceListCell : Cell, OwnLook {
     ELEMENT(Shared::CountDownTimer, mRemainTimer, say(""));
 
     void Dress() override {
-        row(card(node()), {12, 20, 12, 12}, 20);
+        row(card(node()), {.left = 12, .right = 20, .y = 12}, 20);
         sized(mIcon, 130, 130);
-        room(put(column(box(node()), {}, 4, kLeft), mPeriodText, mNameText, mRemainTimer), 1, -1, 1);
+        room(put(column(box(node()), {}, 4, kLeft), mPeriodText, mNameText, mRemainTimer), {.width = 1, .growX = 1});
         say(mPeriodText, 22, kBonus, kLeft);
         say(mNameText, 32, kInk, kLeft);
         say(mRemainTimer, 24, kFaint, kLeft);

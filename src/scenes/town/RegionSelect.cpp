@@ -24,12 +24,12 @@ struct View : DaskExtensions::ViewBase, OwnLook {
         using namespace engine::kit;
         veil(node());
         Node& all = page(node());
-        put(column(plate(box(all)), {20, 20, 20, 20}), mLabelText, mNationalFlagPi, mNationText);
+        put(column(plate(box(all)), {.x = 20, .y = 20}), mLabelText, mNationalFlagPi, mNationText);
         say(mLabelText, 26, kSoft);
         crest(mNationalFlagPi, 170);
         say(mNationText, 44);
         put(all, mScrollRect, mDecideButtonPi);
-        room(*mScrollRect.node(), 1, 200, 1, 1);
+        room(*mScrollRect.node(), {.width = 1, .height = 200, .growX = 1, .growY = 1});
     }
 };
 

@@ -24,8 +24,9 @@ struct View : DaskExtensions::ViewBase, OwnLook {
         using namespace engine::kit;
         veil(node());
         Node& all = page(node());
-        Node& sheet = column(plate(box(all)), {20, 20, 20, 20}, 16, kCenter);
-        room(put(sheet, mRegionTitleText, mWorldMap, mHomeTownName, mRegionInfoText, mRegionDropdown), 1, -1, 1, 1);
+        Node& sheet = column(plate(box(all)), {.x = 20, .y = 20}, 16, kCenter);
+        room(put(sheet, mRegionTitleText, mWorldMap, mHomeTownName, mRegionInfoText, mRegionDropdown),
+            {.width = 1, .growX = 1, .growY = 1});
         say(mRegionTitleText, 32);
         sized(mWorldMap, 670, 350);
         shout(mHomeTownName, 56);

@@ -53,11 +53,11 @@ struct BtnParts : Component, OwnLook {
         mButton.node()->GetComponent<Image>()->SetColor(kNothing);
         mButton.node()->GetComponent<Image>()->SetShape({});
         Node& signs = dock(row(box(node(), "Signs")), {.5f, 0}, {0, -64});
-        put(row(plate(box(signs), kPlate, 26), {24, 24, 8, 8}), mNameTxt);
-        put(row(plate(box(signs), kBoost, 20), {14, 14, 6, 6}), mComboTxt);
+        put(row(plate(box(signs), kPlate, 26), {.x = 24, .y = 8}), mNameTxt);
+        put(row(plate(box(signs), kBoost, 20), {.x = 14, .y = 6}), mComboTxt);
         say(mNameTxt, 28);
         say(mComboTxt, 22);
-        put(dock(row(plate(box(node(), "Balloon"), kGold, 26), {24, 24, 8, 8}), {.5f, .72f}), mTimer);
+        put(dock(row(plate(box(node(), "Balloon"), kGold, 26), {.x = 24, .y = 8}), {.5f, .72f}), mTimer);
         say(mTimer, 28, kInk);
     }
 };
@@ -93,7 +93,7 @@ struct View : DaskExtensions::ViewBase, OwnLook {
         dock(*BtnParts::ground(mStadium->mNameTxt).parent(), {.5f, 1}, {0, 66});  // below it stands the clubhouse
 
         Node& corner = row(box(page(node())), {}, 0, kLeft);
-        put(row(plate(box(corner), kPlate, 28), {24, 24, 8, 8}, 16), mSupporterTitle, mSupporterTxt);
+        put(row(plate(box(corner), kPlate, 28), {.x = 24, .y = 8}, 16), mSupporterTitle, mSupporterTxt);
         say(mSupporterTitle, 24, kSoft);
         say(mSupporterTxt, 32, kGold);
     }

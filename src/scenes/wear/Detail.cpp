@@ -31,10 +31,10 @@ struct Summary : Component, OwnLook {
     void Dress() override {
         using namespace engine::kit;
         put(row(node(), {}, kMargin), mIconPi);
-        room(node(), 1, -1, 1);
+        room(node(), {.width = 1, .growX = 1});
         sized(mIconPi, 165, 220);
         Node& facts = column(box(node()), {}, 6, TextAlign::UpperLeft);
-        room(put(facts, mEffectTitle, mMainEffect, mSubEffect, mConditionTitle), 1, -1, 1);
+        room(put(facts, mEffectTitle, mMainEffect, mSubEffect, mConditionTitle), {.width = 1, .growX = 1});
         put(row(box(facts), {}, 10, kLeft), mTypeIcon, mPosPi, mPlayStylePi);
         for (auto* caption : {&mEffectTitle, &mConditionTitle}) say(*caption, 22, kFaint, kLeft);
         for (auto* effect : {&mMainEffect, &mSubEffect}) say(*effect, 28, kInk, kLeft);

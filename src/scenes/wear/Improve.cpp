@@ -26,16 +26,16 @@ struct ImproveWearPanel : Component, OwnLook {
     void Dress() override {
         using namespace engine::kit;
         row(node(), {}, 8, kLeft);
-        room(node(), 1, 204, 1, 0);
+        room(node(), {.width = 1, .height = 204, .growX = 1, .growY = 0});
         Node& first = put(column(box(node()), {}, 4), mRoleTxt, mIconPi);
         first.SetSiblingIndex(0);
-        room(first, 150, -1);
+        room(first, {.width = 150});
         say(mRoleTxt, 20, kFaint);
         sized(mRoleTxt, 150, 26);
         sized(mIconPi, 129, 172);
         for (auto& buff : mAbilityPiList) sized(buff, 156, 196);
         say(mNoSelectText, 28, kOff);
-        room(*mNoSelectText.node(), 1, 40, 1);
+        room(*mNoSelectText.node(), {.width = 1, .height = 40, .growX = 1});
     }
 
     void PopulateData(const char* role, const Ref<ClWearData>& wear, int addedLevels = 0) {

@@ -51,27 +51,27 @@ void PanelParam::ShowGains(const Gains& gains, const Gains& compared) {
 static void writeLine(Node& parent, const engine::ElementBase& label, float size, Color color, bool isBold = false) {
     put(parent, label);
     say(label, size, color, kLeft, isBold);
-    room(*label.node(), 1, size + 7, 1);
+    room(*label.node(), {.width = 1, .height = size + 7, .growX = 1});
 }
 
 void PanelParam::Dress() {
-    column(plate(node(), kRaised), {14, 14, 10, 10}, 2, TextAlign::UpperLeft);
-    room(node(), 1, -1, 1);
+    column(plate(node(), kRaised), {.x = 14, .y = 10}, 2, TextAlign::UpperLeft);
+    room(node(), {.width = 1, .growX = 1});
     writeLine(node(), mTitle, 20, kGold, true);
     pin(*mNoSelectTxt.node(), {.5f, .5f}, {280, 160}).GetOrAddComponent<LayoutElement>()->SetIgnoreLayout(true);
     mNoSelectTxt->SetStyle(text(24, kSoft, kCenter));
 
     Node& facts = column(box(node(), "Facts"), {}, 2, TextAlign::UpperLeft);  // keeps its room when it isn't seen
     facts.AddComponent<GroupAlpha>();
-    room(facts, 1, -1, 1);
+    room(facts, {.width = 1, .growX = 1});
     writeLine(facts, mNameTxt, 26, kWhite, true);
     writeLine(facts, mMainTxt, 21, kWhite);
     writeLine(facts, mSubTxt, 21, kSoft);
-    Node& gains = column(plate(box(facts, "Gains"), kPlate, 8), {8, 8, 4, 4}, 0);
-    room(gains, 1, -1, 1);
+    Node& gains = column(plate(box(facts, "Gains"), kPlate, 8), {.x = 8, .y = 4}, 0);
+    room(gains, {.width = 1, .growX = 1});
     for (int i = 0; i < WEAR_STATUS_MAX; i += 2) {
         Node& pair = row(box(gains), {}, 6);
-        room(pair, 1, -1, 1);
+        room(pair, {.width = 1, .growX = 1});
         writeLine(pair, mParamList[i], 19, kWhite);
         writeLine(pair, mParamList[i + 1], 19, kWhite);
     }
@@ -90,7 +90,7 @@ void SelectedWearPanel::PopulateData(const Ref<ClWearData>& worn, const Ref<ClWe
 
 void SelectedWearPanel::Dress() {
     put(row(node(), {}, kGap, TextAlign::UpperCenter), mPanelBfore, mPanelAfter);
-    room(node(), 1, -1, 1, 0);
+    room(node(), {.width = 1, .growX = 1, .growY = 0});
 }
 
 }  // namespace Palvo::Scenes::Wear::Equip

@@ -21,13 +21,13 @@ struct GroupWear : Component, OwnLook {
 
     void Dress() override {
         using namespace engine::kit;
-        put(row(plate(node(), kPanel), {12, 12, 8, 8}, kGap, kLeft), mCheckIcon, mTypeIcon, mName);
-        room(node(), 1, -1, 1);
+        put(row(plate(node(), kPanel), {.x = 12, .y = 8}, kGap, kLeft), mCheckIcon, mTypeIcon, mName);
+        room(node(), {.width = 1, .growX = 1});
         sized(mCheckIcon, 48, 48);
         say(mTypeIcon, 24);
         sized(mTypeIcon, 110, 40);
         say(mName, 28, kInk, kLeft);
-        room(*mName.node(), 1, 40, 1);
+        room(*mName.node(), {.width = 1, .height = 40, .growX = 1});
     }
 
     void Set(const SSvWearHoldInfo& info) {

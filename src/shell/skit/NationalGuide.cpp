@@ -13,11 +13,11 @@ struct Guide : Component, OwnLook {
     void Dress() override {
         using namespace engine::kit;
         constexpr float kBelowHeader = -230;
-        Node& steps = dock(row(plate(box(node()), kNavy), {24, 24, 24, 24}, 20), {.5f, 1}, {0, kBelowHeader});
+        Node& steps = dock(row(plate(box(node()), kNavy), {.x = 24, .y = 24}, 20), {.5f, 1}, {0, kBelowHeader});
         for (auto& one : title) {
             put(steps, one);
             say(one, 26, kSoft);
-            room(*one.node(), 190, 44);
+            room(*one.node(), {.width = 190, .height = 44});
         }
     }
 };

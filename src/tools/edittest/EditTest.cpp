@@ -83,8 +83,8 @@ protected:
 template <class... E>
 Node& line(Node& sheet, float height, const E&... elements) {
     Node& made = put(row(box(sheet)), elements...);
-    room(made, 300, height, 1);
-    (room(*elements.node(), 60, height, 1), ...);
+    room(made, {.width = 300, .height = height, .growX = 1});
+    (room(*elements.node(), {.width = 60, .height = height, .growX = 1}), ...);
     return made;
 }
 
