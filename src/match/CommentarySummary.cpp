@@ -52,6 +52,8 @@ void CommentarySummary::AnimOutEnd() {
     onClosed();
 }
 
+// ---- Looks
+
 void CommentarySummary::Dress() {
     mBGObject.node()->Fill();
     plate(*mBGObject.node(), kNight, 0).GetComponent<Image>()->SetCatchesRays(true);

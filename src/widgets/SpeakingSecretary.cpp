@@ -14,6 +14,8 @@ Base::Sim3D::Sim3DChara& SpeakingSecretary::Say(int modelId, const String& words
     return *Present(*m3dModelViewport, Base::Sim3D::MdlSettingSecretary(modelId), .5f);
 }
 
+// ---- Looks
+
 void SpeakingSecretary::Dress() {
     paint(column(node(), {.bottom = 16, .x = 16}, 0), kAccent, {.radius = kRound, .foot = {.34f, .38f, .5f}});
     put(node(), m3dModelViewport);

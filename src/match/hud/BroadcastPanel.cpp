@@ -46,6 +46,20 @@ void MatchUIBroadcastItemView::SetInfo(const CommentaryLine& line) {
     m_icon->SetShape({.icon = mark.icon, .iconShare = 1, .iconColor = mark.color});
 }
 
+void MatchUIBroadcastPanel::ChangeBroadDraw(const MatchManager_Core& match) {
+    if (std::exchange(mHeard, match.m_broadcasting.lines().size()) == match.m_broadcasting.lines().size()) return;
+    Array<Ref<CommentaryLine>> all = Commentary::GetDataList(match);
+    if (all.size() == mLines.size()) return;
+    bool isFirst = mLines.empty();
+    if (isFirst) mLines = Array<Ref<CommentaryLine>>(0);
+    for (int i = mLines.size(); i < all.size(); ++i) mLines.insert(0, all[i]);
+    if (isFirst)
+        m_BroadcastList.Show(mLines, unbound([](MatchUIBroadcastItemView& row, CommentaryLine& line) { row.SetInfo(line); }));
+    else m_BroadcastList->Refresh();
+}
+
+// ---- Looks
+
 void MatchUIBroadcastItemView::Dress() {
     row(node(), {.x = 12}, 10, kLeft);
     room(node(), {.height = 44});
@@ -59,18 +73,6 @@ void MatchUIBroadcastItemView::Dress() {
     sized(m_icon, 26, 26);
     say(m_txt_msg, 24, kWhite, kLeft, false);
     room(*m_txt_msg.node(), {.height = 40, .growX = 1, .growY = 0});
-}
-
-void MatchUIBroadcastPanel::ChangeBroadDraw(const MatchManager_Core& match) {
-    if (std::exchange(mHeard, match.m_broadcasting.lines().size()) == match.m_broadcasting.lines().size()) return;
-    Array<Ref<CommentaryLine>> all = Commentary::GetDataList(match);
-    if (all.size() == mLines.size()) return;
-    bool isFirst = mLines.empty();
-    if (isFirst) mLines = Array<Ref<CommentaryLine>>(0);
-    for (int i = mLines.size(); i < all.size(); ++i) mLines.insert(0, all[i]);
-    if (isFirst)
-        m_BroadcastList.Show(mLines, unbound([](MatchUIBroadcastItemView& row, CommentaryLine& line) { row.SetInfo(line); }));
-    else m_BroadcastList->Refresh();
 }
 
 void MatchUIBroadcastPanel::Dress() {

@@ -56,6 +56,8 @@ Routine MatchUIDebugPanel::WaitAndShowTxt(String show_text) {
     m_txt_system->SetText("");
 }
 
+// ---- Looks
+
 void MatchUIDebugPanel::Dress() {
     Node& board = column(plate(dock(box(node(), "Board"), {0, 1}, {12, -100}), kPlate, 8), {.x = 8, .y = 2}, 2);
     put(row(box(board, "Switches"), {}, 8), m_btn_seed, m_btn_cheer, btnCameraChangeTop);

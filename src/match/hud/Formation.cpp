@@ -43,25 +43,6 @@ void MatchUIFormationComboItem::Set(const Info& info, Color color) {
         mBandieraEmblem->SetInfo(ability->country > 0 ? ability->country : FeatureImage(info.id), ability->country > 0);
 }
 
-void MatchUIFormationComboItem::Dress() {
-    popsUp(node(), 2.2f, true);
-    row(plate(node(), kPlate, 8), {.right = 14}, 8, kLeft);
-    room(node(), {.width = 350, .height = 48, .growY = 0});
-    put(node(), m_img_color, mKind, mBandieraEmblem, mCaptainSupportMark, m_name_text, mMultipleCount, m_activate_text);
-    plate(*m_img_color.node(), kWhite, 3);
-    room(*m_img_color.node(), {.width = 8, .height = 48, .growY = 1});
-    plate(*mKind.node(), kNothing);
-    sized(mKind, 24, 24);
-    sized(mBandieraEmblem, 36, 36);
-    plate(*mCaptainSupportMark.node(), kNothing);
-    sized(mCaptainSupportMark, 22, 22);
-    mCaptainSupportMark->SetShape({.icon = "plus-circle", .iconShare = 1, .iconColor = kGoodOnDark});
-    say(m_name_text, 22, kWhite, kLeft);
-    room(*m_name_text.node(), {.height = 40, .minWidth = 40, .minHeight = 40, .growX = 1, .growY = 0});
-    say(mMultipleCount, 22, kGold);
-    say(m_activate_text, 20);
-}
-
 void MatchUIFormationComboPanel::PlayComboAnim(MTC_TEAM_SIDE team, const MatchUIFormationComboItem::Info& info) {
     if (uint32_t(team) < 2) mWaiting[team].push_back(info);
 }
@@ -79,11 +60,6 @@ void MatchUIFormationComboPanel::OnFrame() {
                 ended->node().Destroy();
             }));
         }
-}
-
-void MatchUIFormationComboPanel::Dress() {
-    column(dock(*m_home_root.node(), {0, 1}, {16, -120}), {}, 6);
-    column(dock(*m_away_root.node(), {1, 1}, {-16, -120}), {}, 6);
 }
 
 // ---- The line-up
@@ -147,6 +123,32 @@ void MatchUIFormationInfoPanel::Item::RunUp() {
     way.m_estimate_time = .3f;
     way.SetPosToDefault_cb();
     way.TransformToTarget_cb();
+}
+
+// ---- Looks
+
+void MatchUIFormationComboItem::Dress() {
+    popsUp(node(), 2.2f, true);
+    row(plate(node(), kPlate, 8), {.right = 14}, 8, kLeft);
+    room(node(), {.width = 350, .height = 48, .growY = 0});
+    put(node(), m_img_color, mKind, mBandieraEmblem, mCaptainSupportMark, m_name_text, mMultipleCount, m_activate_text);
+    plate(*m_img_color.node(), kWhite, 3);
+    room(*m_img_color.node(), {.width = 8, .height = 48, .growY = 1});
+    plate(*mKind.node(), kNothing);
+    sized(mKind, 24, 24);
+    sized(mBandieraEmblem, 36, 36);
+    plate(*mCaptainSupportMark.node(), kNothing);
+    sized(mCaptainSupportMark, 22, 22);
+    mCaptainSupportMark->SetShape({.icon = "plus-circle", .iconShare = 1, .iconColor = kGoodOnDark});
+    say(m_name_text, 22, kWhite, kLeft);
+    room(*m_name_text.node(), {.height = 40, .minWidth = 40, .minHeight = 40, .growX = 1, .growY = 0});
+    say(mMultipleCount, 22, kGold);
+    say(m_activate_text, 20);
+}
+
+void MatchUIFormationComboPanel::Dress() {
+    column(dock(*m_home_root.node(), {0, 1}, {16, -120}), {}, 6);
+    column(dock(*m_away_root.node(), {1, 1}, {-16, -120}), {}, 6);
 }
 
 void MatchUIFormationInfoPanel::Item::Dress() {

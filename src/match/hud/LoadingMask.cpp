@@ -94,6 +94,8 @@ void MatchUILoadingMask::OnFrame() {
     std::exchange(m_on_finish, {})();
 }
 
+// ---- Looks
+
 void MatchUILoadingMask::Dress() {
     node().GetOrAddComponent<Image>()->SetColor(kNight);
     Node& middle = dock(box(node(), "Middle"), {.5f, .5f}, {0, 60}, {620, 0});

@@ -23,6 +23,8 @@ bool MatchUIMainPanel::IsPauseable() const {
 
 void MatchUIMainPanel::SetOrientation(bool isWide) { m_broadcast_panel->node().SetSizeDelta({718, isWide ? 156.f : 294.f}); }
 
+// ---- Looks
+
 void MatchUIMainPanel::Dress() {
     Node& board = row(plate(dock(box(node(), "Board"), {0, 1}, {16, -16})), {.x = 14, .y = 8}, 14);
     Node& clock = column(box(board, "Clock"), {}, -6);

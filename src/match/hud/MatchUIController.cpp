@@ -168,6 +168,8 @@ Routine MatchUIController::ExecTransition(Callback<> on_blacktime, MTC_TEAM_SIDE
     co_await until([this] { return !m_interlude->isPlaying(); });
 }
 
+// ---- Looks
+
 void MatchUIController::Dress() {
     for (auto& child : node().children()) {
         child->Fill();

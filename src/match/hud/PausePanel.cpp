@@ -29,6 +29,8 @@ void MatchUIPausePanel::SetPauseUIPlayerInfo(const TEAM_DATA& home, const TEAM_D
     fill(m_player_info_away, away);
 }
 
+// ---- Looks
+
 void MatchUIPausePanel::Dress() {
     Node& sheet = window(node());
     put(sheet, m_teams);

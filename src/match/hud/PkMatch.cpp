@@ -66,6 +66,8 @@ void MatchUIPKMatch::draw() {
     for (int team : {0, 1}) m_txt_total[team]->SetText(Format::number(int64_t(GetScore(MTC_TEAM_SIDE(team)))));
 }
 
+// ---- Looks
+
 void MatchUIPKMatch::Column::Dress() {
     plate(node(), kRaised, 8);
     room(node(), {.width = 64, .height = 56, .growY = 0});

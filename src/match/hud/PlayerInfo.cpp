@@ -20,13 +20,6 @@ void MatchUIStaminaGauge::SetInfo(int hp, int max_hp) {
                                        : Color{0, .992f, .631f});
 }
 
-void MatchUIStaminaGauge::Dress() {
-    plate(node(), {1, 1, 1, .22f}, 4);
-    room(node(), {.width = 64, .height = 8});
-    m_gauge_hp.node()->Fill();
-    plate(*m_gauge_hp.node(), kGoodOnDark, 4);
-}
-
 void MatchUIPlayerInfo::SetInfo(const PLAYER_DATA* player, int posi_detail) {
     SetActive(player);
     if (!player) return;
@@ -55,6 +48,15 @@ void MatchUIPlayerInfo::SetMarks(int card_yellow, int card_red, bool is_injury) 
     m_injury_mark->SetActive(is_injury);
     for (int i : {0, 1}) m_card_mark_yellow[i]->SetActive(card_yellow > i);
     m_card_mark_red->SetActive(card_red > 0);
+}
+
+// ---- Looks
+
+void MatchUIStaminaGauge::Dress() {
+    plate(node(), {1, 1, 1, .22f}, 4);
+    room(node(), {.width = 64, .height = 8});
+    m_gauge_hp.node()->Fill();
+    plate(*m_gauge_hp.node(), kGoodOnDark, 4);
 }
 
 void MatchUIPlayerInfo::Dress() {

@@ -41,12 +41,6 @@ void MatchUITitle::SetMatchInfo(const String& info, int difficulty) {
     m_txt_difficulty->SetColor(Color::hex(isGraded ? grades[difficulty].color : 0));
 }
 
-void MatchUITitle::Dress() {
-    column(node(), {}, 0);
-    say(m_txt_match_info, 28, kGold);
-    say(m_txt_difficulty, 24);
-}
-
 // ---- The score
 
 void MatchUIPopupScore::ShowFor(float time, bool withTitle) {
@@ -61,25 +55,7 @@ Routine MatchUIPopupScore::CloseAfter(float time) {
     Hide();
 }
 
-void MatchUIPopupScore::Dress() {
-    Node& board = column(
-        plate(dock(box(node(), "Board"), {.5f, 1}, {0, -100}, {700, 0}), kDeep, 20), {.top = 16, .bottom = 20, .x = 20}, 8);
-    put(board, m_title, m_play_score);
-    m_play_score->Enlarge();
-}
-
 // ---- The break
-
-void MatchUIPhaseInterval::Row::Dress() {
-    row(node());
-    room(node(), {.height = 42, .growX = 1, .growY = 0});
-    say(m_txt_home, 28);
-    say(m_txt_what, 22, kSoft, kCenter, false);
-    say(m_txt_away, 28);
-    room(*m_txt_home.node(), {.width = 180, .height = 40, .growX = 1, .growY = 0});
-    room(*m_txt_what.node(), {.width = 260, .height = 40, .growX = 1, .growY = 0});
-    room(*m_txt_away.node(), {.width = 180, .height = 40, .growX = 1, .growY = 0});
-}
 
 static String textOf(const SMpMatchIntervalDetail& team, int row) {
     const int values[] = {
@@ -111,15 +87,6 @@ void MatchUIPhaseInterval::AnimInEnd() {
     m_btn_resume->Show(MatchUINextButton::Continue, onResume, 10);
 }
 
-void MatchUIPhaseInterval::Dress() {
-    Node& sheet = window(node());
-    put(sheet, m_play_score);
-    m_play_score->Enlarge();
-    Node& table = column(plate(box(sheet, "Table"), kRaised, 12), {.x = 12, .y = 6}, 0);
-    for (auto& row : m_rows) put(table, row);
-    put(sheet, m_btn_resume);
-}
-
 // ---- The teams
 
 void MatchUIVersusPanel::SetMode(MATCH_UI_VERSUS_PANEL_VIEW_MODE mode) {
@@ -145,25 +112,6 @@ void MatchUIVersusPanel::SetRadarChart(const TEAM_DATA& home, const TEAM_DATA& a
 void MatchUIVersusPanel::Show(bool isActive, bool isAnim) {
     m_btn_skip->Hide();
     MatchUIBehaviour::Show(isActive, isAnim);
-}
-
-void MatchUIVersusPanel::Dress() {
-    Node& sheet = sheetBelowScene();
-    put(sheet, m_title, m_teams);
-    m_teams->Enlarge();
-    m_teams->SetVersus();
-    Node& teams = row(box(sheet, "Teams"), {}, 8);
-    for (int i : {0, 1}) {
-        put(teams, m_team_info[i]);
-        room(column(plate(*m_team_info[i].node(), kRaised, 12), {.x = 8, .y = 14}, 4), {.width = 300, .growX = 1, .growY = 0});
-        put(*m_team_info[i].node(), m_txt_formation[i], m_txt_grade[i]);
-        say(m_txt_formation[i], 26);
-        say(m_txt_grade[i], 34, kGold);
-        Node& card = put(plate(box(teams, "Radar"), kWhite, 12), m_radar[i]);
-        room(card, {.width = 320, .height = 300, .growX = 1, .growY = 0});
-        m_radar[i].node()->Fill(8);
-    }
-    put(sheet, m_btn_skip);
 }
 
 // ---- The winners
@@ -204,6 +152,60 @@ struct Glory : engine::Visual {
     }
 };
 }  // namespace
+
+// ---- Looks
+
+void MatchUITitle::Dress() {
+    column(node(), {}, 0);
+    say(m_txt_match_info, 28, kGold);
+    say(m_txt_difficulty, 24);
+}
+
+void MatchUIPopupScore::Dress() {
+    Node& board = column(
+        plate(dock(box(node(), "Board"), {.5f, 1}, {0, -100}, {700, 0}), kDeep, 20), {.top = 16, .bottom = 20, .x = 20}, 8);
+    put(board, m_title, m_play_score);
+    m_play_score->Enlarge();
+}
+
+void MatchUIPhaseInterval::Row::Dress() {
+    row(node());
+    room(node(), {.height = 42, .growX = 1, .growY = 0});
+    say(m_txt_home, 28);
+    say(m_txt_what, 22, kSoft, kCenter, false);
+    say(m_txt_away, 28);
+    room(*m_txt_home.node(), {.width = 180, .height = 40, .growX = 1, .growY = 0});
+    room(*m_txt_what.node(), {.width = 260, .height = 40, .growX = 1, .growY = 0});
+    room(*m_txt_away.node(), {.width = 180, .height = 40, .growX = 1, .growY = 0});
+}
+
+void MatchUIPhaseInterval::Dress() {
+    Node& sheet = window(node());
+    put(sheet, m_play_score);
+    m_play_score->Enlarge();
+    Node& table = column(plate(box(sheet, "Table"), kRaised, 12), {.x = 12, .y = 6}, 0);
+    for (auto& row : m_rows) put(table, row);
+    put(sheet, m_btn_resume);
+}
+
+void MatchUIVersusPanel::Dress() {
+    Node& sheet = sheetBelowScene();
+    put(sheet, m_title, m_teams);
+    m_teams->Enlarge();
+    m_teams->SetVersus();
+    Node& teams = row(box(sheet, "Teams"), {}, 8);
+    for (int i : {0, 1}) {
+        put(teams, m_team_info[i]);
+        room(column(plate(*m_team_info[i].node(), kRaised, 12), {.x = 8, .y = 14}, 4), {.width = 300, .growX = 1, .growY = 0});
+        put(*m_team_info[i].node(), m_txt_formation[i], m_txt_grade[i]);
+        say(m_txt_formation[i], 26);
+        say(m_txt_grade[i], 34, kGold);
+        Node& card = put(plate(box(teams, "Radar"), kWhite, 12), m_radar[i]);
+        room(card, {.width = 320, .height = 300, .growX = 1, .growY = 0});
+        m_radar[i].node()->Fill(8);
+    }
+    put(sheet, m_btn_skip);
+}
 
 void MatchUIWinners::Dress() {
     m_img_match_winner_color.node()->SetAnchorMin({0, .5f});

@@ -18,6 +18,23 @@ String StatusText(int voteType) {
     }
 }
 
+void OtherDivisionCell::Show(const Builder& builder) {
+    mBuilderCache = builder;
+    auto& division = *builder.mDivisionInfo;
+    bool hasVoted = HasVoted(division.vote_type);
+    mDivisionEmblemPI->LoadAsync(division.division_info, true);
+    mDivisionTitleTxt->SetText(division.tournament_title);
+    mSupportTeamPanel->SetActive(hasVoted);
+    if (hasVoted) mTeamEmblemPI->SetInfo(division.emblem_id);
+    mTeamNameTxt->SetText(division.team_name);
+    mSupportStatusTxt->SetText(StatusText(division.vote_type));
+    mSupportStatusTxt->SetColor(hasVoted ? kWithVote : kWithoutVote);
+}
+
+void OtherDivisionCell::OnPointerClick(PointerEvent&) { mBuilderCache.mOnClickEvent(mBuilderCache.mDivisionInfo); }
+
+// ---- Looks
+
 void OtherDivisionCell::Dress() {
     using namespace engine::kit;
     paint(node(), kNavy, {.radius = kRound});
@@ -33,20 +50,5 @@ void OtherDivisionCell::Dress() {
     say(mSupportStatusTxt, 26, kWithoutVote, kRight);
     sized(mSupportStatusTxt, 200, 44);
 }
-
-void OtherDivisionCell::Show(const Builder& builder) {
-    mBuilderCache = builder;
-    auto& division = *builder.mDivisionInfo;
-    bool hasVoted = HasVoted(division.vote_type);
-    mDivisionEmblemPI->LoadAsync(division.division_info, true);
-    mDivisionTitleTxt->SetText(division.tournament_title);
-    mSupportTeamPanel->SetActive(hasVoted);
-    if (hasVoted) mTeamEmblemPI->SetInfo(division.emblem_id);
-    mTeamNameTxt->SetText(division.team_name);
-    mSupportStatusTxt->SetText(StatusText(division.vote_type));
-    mSupportStatusTxt->SetColor(hasVoted ? kWithVote : kWithoutVote);
-}
-
-void OtherDivisionCell::OnPointerClick(PointerEvent&) { mBuilderCache.mOnClickEvent(mBuilderCache.mDivisionInfo); }
 
 }  // namespace Palvo::Scenes::MatchPvP::TROVEX::Support::Top

@@ -11,16 +11,6 @@ using namespace engine::kit;
 using namespace HttpRequest::EventPvpCup;
 using PALVO::Server::Define::GameDef;
 
-void PointCell::Dress() {
-    room(column(plate(node(), kRaised), {.x = 12, .y = 8}, 0), {.width = 0, .height = 112, .growX = 1, .growY = 0});
-    say(mPointTxt, 42, kGold);
-    room(*mPointTxt.node(), {.width = 0, .height = 54, .growX = 1});
-    room(put(row(box(node())), mMedalIconGo, mRankTxt, mUpDownIconGo), {.width = 0, .height = 40, .growX = 1});
-    sized(mMedalIconGo, 36, 36);
-    say(mRankTxt, 28);
-    sized(mUpDownIconGo, 32, 32);
-}
-
 void PointCell::Set(const Ref<SSvEventPvpCupRankPointInfo>& standing) {
     PointHide();
     if (!standing) return;
@@ -45,6 +35,30 @@ void PointCell::PointHide() {
     mUpDownIconGo->SetActive(false);
 }
 
+void Standings::Show(const Ref<SSvEventPvpCupUserPointInfo>& points, const Day& day) {
+    mSeasonPointCell->Set(points ? points->max_daily : nullptr);
+    mTotalPointCell->Set(points ? points->total : nullptr);
+    if (day.isEventOver || day.id == 0) {
+        mDailyTitleTxt->SetText(T(day.isEventOver ? "event_cct_common_ending" : "event_cct_common_opening"));
+        return mDailyPointCell->PointHide();
+    }
+    mDailyPointCell->Set(points ? points->daily : nullptr);
+    mDailyTitleTxt->StartTimer(day.end, T("event_cct_top_daily_time_header") + "[time]" + T("event_cct_top_daily_time_footer"),
+        T("event_cct_top_end_time"));
+}
+
+// ---- Looks
+
+void PointCell::Dress() {
+    room(column(plate(node(), kRaised), {.x = 12, .y = 8}, 0), {.width = 0, .height = 112, .growX = 1, .growY = 0});
+    say(mPointTxt, 42, kGold);
+    room(*mPointTxt.node(), {.width = 0, .height = 54, .growX = 1});
+    room(put(row(box(node())), mMedalIconGo, mRankTxt, mUpDownIconGo), {.width = 0, .height = 40, .growX = 1});
+    sized(mMedalIconGo, 36, 36);
+    say(mRankTxt, 28);
+    sized(mUpDownIconGo, 32, 32);
+}
+
 void Standings::Dress() {
     column(plate(node()), {.top = 12, .bottom = 16, .x = 16}, 6);
     Node& best = row(box(node()), {}, kGap);
@@ -57,18 +71,6 @@ void Standings::Dress() {
     say(mSeasonTitleTxt, 22, kSoft);
     say(mDailyTitleTxt, 22, kSoft);
     for (Node* title : {mSeasonTitleTxt.node(), mDailyTitleTxt.node()}) room(*title, {.width = 0, .height = 32, .growX = 1});
-}
-
-void Standings::Show(const Ref<SSvEventPvpCupUserPointInfo>& points, const Day& day) {
-    mSeasonPointCell->Set(points ? points->max_daily : nullptr);
-    mTotalPointCell->Set(points ? points->total : nullptr);
-    if (day.isEventOver || day.id == 0) {
-        mDailyTitleTxt->SetText(T(day.isEventOver ? "event_cct_common_ending" : "event_cct_common_opening"));
-        return mDailyPointCell->PointHide();
-    }
-    mDailyPointCell->Set(points ? points->daily : nullptr);
-    mDailyTitleTxt->StartTimer(day.end, T("event_cct_top_daily_time_header") + "[time]" + T("event_cct_top_daily_time_footer"),
-        T("event_cct_top_end_time"));
 }
 
 }  // namespace Palvo::Scenes::EventCCT

@@ -22,6 +22,8 @@ void StarChange::Set(int before, int after, int most) {
     mAfter->Init(after, most);
 }
 
+// ---- Looks
+
 void StarChange::Dress() {
     using namespace engine::kit;
     room(row(node(), {}, kMargin), {.width = 1, .growX = 1});

@@ -43,43 +43,12 @@ void SkillPlayerPanel::UsePlayerPanelSet(const PlayerRef& material) {
     mLimStarText->SetActive(material->lb_cnt == 0);
 }
 
-void SkillPlayerPanel::Dress() {
-    column(node(), {}, 6);
-    room(node(), {.width = 1, .growX = 1});
-    put(row(box(node())), mShield, mPosDiagram);
-    sized(mShield, 132, 176);
-    sized(mPosDiagram, 130, 160);
-    put(row(box(node()), {}, 6), mPlayStyleIcon, mSkillName);
-    sized(mPlayStyleIcon, 48, 48);
-    say(mSkillName, 24, kWhite, kLeft);
-    sized(mSkillName, 210, 36);
-    mLimBreakIcon->SetSiblingIndex(node().childCount() - 1);
-    put(column(*mLimBreakIcon, {}, 0), mLimText);
-    say(mLimText, 18, kSoft);
-    sized(mLimText, 260, 24);
-    put(row(box(*mLimBreakIcon), {}, 6), mStars, mLimStarText, mLimBreakBalloon);
-    say(mLimStarText, 26, kSoft);
-    say(mLimBreakBalloon, 26);
-    sized(mLimBreakBalloon, 56, 36);
-    mLimBreakBalloon->SetPlate(kBoost);
-}
-
 // ---- An item
 
 void SkillItemPanel::ChangeItem(const Ref<SSvPrize>& item) {
     mItemPi->UpdateContents(item, false, ItemIcon::NumFormatType::NoDisp);
     mItemName->SetText(GetPrizeName(item));
     mDescription->SetText(GetPrizeInfo(item));
-}
-
-void SkillItemPanel::Dress() {
-    put(column(node()), mItemPi, mItemName, mDescription);
-    room(node(), {.width = 1, .growX = 1});
-    sized(mItemPi, 130, 130);
-    say(mItemName, 26);
-    sized(mItemName, 270, 36);
-    mDescription->SetStyle(text(21, kSoft, kCenter));
-    room(*mDescription.node(), {.width = 270});
 }
 
 // ---- Both
@@ -115,6 +84,39 @@ static Node& side(Node& parent) {
     Node& sheet = column(plate(box(parent, "Side"), kRaised), {.x = 10, .y = 10}, 0, kCenter);
     room(sheet, {.width = 1, .height = kSideHeight, .growX = 1});
     return sheet;
+}
+
+// ---- Looks
+
+void SkillPlayerPanel::Dress() {
+    column(node(), {}, 6);
+    room(node(), {.width = 1, .growX = 1});
+    put(row(box(node())), mShield, mPosDiagram);
+    sized(mShield, 132, 176);
+    sized(mPosDiagram, 130, 160);
+    put(row(box(node()), {}, 6), mPlayStyleIcon, mSkillName);
+    sized(mPlayStyleIcon, 48, 48);
+    say(mSkillName, 24, kWhite, kLeft);
+    sized(mSkillName, 210, 36);
+    mLimBreakIcon->SetSiblingIndex(node().childCount() - 1);
+    put(column(*mLimBreakIcon, {}, 0), mLimText);
+    say(mLimText, 18, kSoft);
+    sized(mLimText, 260, 24);
+    put(row(box(*mLimBreakIcon), {}, 6), mStars, mLimStarText, mLimBreakBalloon);
+    say(mLimStarText, 26, kSoft);
+    say(mLimBreakBalloon, 26);
+    sized(mLimBreakBalloon, 56, 36);
+    mLimBreakBalloon->SetPlate(kBoost);
+}
+
+void SkillItemPanel::Dress() {
+    put(column(node()), mItemPi, mItemName, mDescription);
+    room(node(), {.width = 1, .growX = 1});
+    sized(mItemPi, 130, 130);
+    say(mItemName, 26);
+    sized(mItemName, 270, 36);
+    mDescription->SetStyle(text(21, kSoft, kCenter));
+    room(*mDescription.node(), {.width = 270});
 }
 
 void LimitBreakPreview::Dress() {

@@ -31,16 +31,6 @@ void DestinationPos::SetSign(const String& sign) {
 void DestinationPos::SetLock() { SetSign("[cus icon=lock]"); }
 void DestinationPos::SetNoTransfer() { SetSign(T("transfer_training_minus")); }
 
-void DestinationPos::Dress() {
-    put(column(plate(node(), kPlate), {.top = 8, .bottom = 6, .x = 6}, 2, kCenter), mEmblemPi, mNoTransferTxt, mDetailTxt);
-    room(node(), {.width = 140, .height = 124, .minWidth = 140, .minHeight = 124});
-    crest(mEmblemPi, 76);
-    say(mNoTransferTxt, 40, kOff);
-    sized(mNoTransferTxt, 76, 76);
-    say(mDetailTxt, 20, kSoft);
-    sized(mDetailTxt, 124, 26);
-}
-
 // ---- The player
 
 void DetailsTraining::SetCommon(const PlayerRef& player) {
@@ -75,17 +65,6 @@ void DetailsTraining::Set(const PlayerRef& player, const EventNurture::SSvEventN
 void DetailsTraining::SetInTransferOverwrite(const PlayerRef& player) {
     player->is_loan = 0;
     Set(player);
-}
-
-void DetailsTraining::Dress() {
-    put(row(plate(node(), kRaised), {.x = 14, .y = 12}, 14), mShield, mPosDiagram);
-    room(node(), {.width = 1, .growX = 1, .growY = 0});
-    sized(mShield, 144, 192);
-    sized(mPosDiagram, 150, 180);
-    Node& beside = put(column(box(node()), {}, 10), mSkillName);
-    say(mSkillName, 28);
-    sized(mSkillName, 290, 40);
-    put(row(box(beside)), mDestinationPos[0], mDestinationPos[1]);
 }
 
 // ---- A slot
@@ -151,6 +130,29 @@ void SlotCell::ShowStatus() {
 void SlotCell::OnFrame() {
     if (mSlot && mSlot->player_uniq_id != 0)
         mProgressGauge->SetValue(float(CalcProgress(ExtGetTotalSec(mSlot), ExtGetStatus(mSlot).estimateSec)) / 100);
+}
+
+// ---- Looks
+
+void DestinationPos::Dress() {
+    put(column(plate(node(), kPlate), {.top = 8, .bottom = 6, .x = 6}, 2, kCenter), mEmblemPi, mNoTransferTxt, mDetailTxt);
+    room(node(), {.width = 140, .height = 124, .minWidth = 140, .minHeight = 124});
+    crest(mEmblemPi, 76);
+    say(mNoTransferTxt, 40, kOff);
+    sized(mNoTransferTxt, 76, 76);
+    say(mDetailTxt, 20, kSoft);
+    sized(mDetailTxt, 124, 26);
+}
+
+void DetailsTraining::Dress() {
+    put(row(plate(node(), kRaised), {.x = 14, .y = 12}, 14), mShield, mPosDiagram);
+    room(node(), {.width = 1, .growX = 1, .growY = 0});
+    sized(mShield, 144, 192);
+    sized(mPosDiagram, 150, 180);
+    Node& beside = put(column(box(node()), {}, 10), mSkillName);
+    say(mSkillName, 28);
+    sized(mSkillName, 290, 40);
+    put(row(box(beside)), mDestinationPos[0], mDestinationPos[1]);
 }
 
 void SlotCell::Dress() {

@@ -5,6 +5,16 @@
 
 namespace Palvo::Scenes::Shared {
 
+void EventHead::SetBanner(const Ref<HttpRequest::SSvBanner>& banner) {
+    mBanner->SetActive(bool(banner));
+    mInfoBtn->SetActive(bool(banner));
+    if (!banner) return;
+    mBanner->Set(banner);
+    mInfoBtn->onClick = unbound([banner] { DestinationUtil::ExecActType(*banner); });
+}
+
+// ---- Looks
+
 void EventHead::Dress() {
     using namespace engine::kit;
     room(column(plate(node()), {}, 0), {.width = 0, .growX = 1, .growY = 0});
@@ -14,14 +24,6 @@ void EventHead::Dress() {
     say(mEndTime, 26, kWhite, kLeft);
     room(*mEndTime.node(), {.width = 0, .growX = 1});
     face(mInfoBtn, "info-circle", 56);
-}
-
-void EventHead::SetBanner(const Ref<HttpRequest::SSvBanner>& banner) {
-    mBanner->SetActive(bool(banner));
-    mInfoBtn->SetActive(bool(banner));
-    if (!banner) return;
-    mBanner->Set(banner);
-    mInfoBtn->onClick = unbound([banner] { DestinationUtil::ExecActType(*banner); });
 }
 
 }  // namespace Palvo::Scenes::Shared

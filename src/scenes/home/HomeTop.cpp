@@ -99,18 +99,6 @@ Routine Scene::Greet() {
 
 // ---- What is seen
 
-void TeamRank::Dress() {
-    using namespace engine::kit;
-    row(card(node()), {.x = kGap, .y = kGap}, kGap);
-    sized(mJoinLeagueLogo, kControl, kControl);
-    say(mLeagueTxt, 28, kInk, kLeft);
-    room(*mLeagueTxt.node(), {.width = 0, .height = kControl, .minWidth = 80, .growX = 1});
-    sized(mMedal, 52, 52);
-    say(mRankTxt, 28, kInk);
-    sized(mRankTxt, 130, kControl);
-    sized(mLeagueButton, 150, 68);
-}
-
 void TeamRank::Show(int place) {
     constexpr Color kMedals[] = {Color::hex(0xE5B22E), Color::hex(0xA9B2BD), Color::hex(0xB9773F)};
     bool hasMedal = place >= 1 && place <= int(std::size(kMedals));
@@ -249,6 +237,20 @@ Routine Scene::CoAutoScheduling() {
     co_await until([this] { return !mEvents; });
     co_await WaitByTimer();
     OpenCalendar();
+}
+
+// ---- Looks
+
+void TeamRank::Dress() {
+    using namespace engine::kit;
+    row(card(node()), {.x = kGap, .y = kGap}, kGap);
+    sized(mJoinLeagueLogo, kControl, kControl);
+    say(mLeagueTxt, 28, kInk, kLeft);
+    room(*mLeagueTxt.node(), {.width = 0, .height = kControl, .minWidth = 80, .growX = 1});
+    sized(mMedal, 52, 52);
+    say(mRankTxt, 28, kInk);
+    sized(mRankTxt, 130, kControl);
+    sized(mLeagueButton, 150, 68);
 }
 
 SCREEN("Prefabs/Home/home", .tab = Header::Home)

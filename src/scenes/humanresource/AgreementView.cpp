@@ -10,6 +10,22 @@ namespace Palvo::Scenes {
 
 using namespace engine::kit;
 
+void AgreementView::ShowTerms(const String& name, const String& price, int cost) {
+    int coin = Context::GetResourceInfo() ? Context::GetResourceInfo()->coin : 0;
+    mNameText->SetText(name);
+    mPosMoneyText->SetText(Staff::CoinTag() + LocalizedNumberFormat(coin));
+    mCostText->SetText(price);
+    mCostText->SetColor(coin < cost ? kBadOnDark : kWhite);
+}
+
+void AgreementView::ShowSalary(int salary) {
+    mSalaryText.node()->parent()->SetActive(true);
+    mSalaryText->SetText(Staff::CoinTag() + LocalizedNumberFormat(salary));
+    mCautionText->SetActive(true);
+}
+
+// ---- Looks
+
 void AgreementView::DressAround(const engine::ElementBase& shield) {
     Node& sheet = put(window(node()), mNameText);
     shout(mNameText, 44);
@@ -31,20 +47,6 @@ void AgreementView::DressAround(const engine::ElementBase& shield) {
     for (auto* button : {&mScoutBtn, &mBkBtn, &mDetailBtn}) room(*button->node(), {.width = 300, .height = kControl, .growX = 1});
     mSalaryText.node()->parent()->SetActive(false);
     hide(mCautionText);
-}
-
-void AgreementView::ShowTerms(const String& name, const String& price, int cost) {
-    int coin = Context::GetResourceInfo() ? Context::GetResourceInfo()->coin : 0;
-    mNameText->SetText(name);
-    mPosMoneyText->SetText(Staff::CoinTag() + LocalizedNumberFormat(coin));
-    mCostText->SetText(price);
-    mCostText->SetColor(coin < cost ? kBadOnDark : kWhite);
-}
-
-void AgreementView::ShowSalary(int salary) {
-    mSalaryText.node()->parent()->SetActive(true);
-    mSalaryText->SetText(Staff::CoinTag() + LocalizedNumberFormat(salary));
-    mCautionText->SetActive(true);
 }
 
 }  // namespace Palvo::Scenes

@@ -6,6 +6,14 @@ namespace Palvo::Scenes::ManagerCoachChange {
 
 using namespace engine::kit;
 
+void View::CoverRadar(const String& reason) {
+    mEvalRader->SetActive(reason.empty());
+    mEvalRaderDisableCoverTxt->SetActive(!reason.empty());
+    mEvalRaderDisableCoverTxt->SetText(reason);
+}
+
+// ---- Looks
+
 void View::Dress() {
     constexpr float kPanel = 176, kArrow = 22, kRadar = 304;
     Node& all = DressPage();
@@ -29,12 +37,6 @@ void View::Dress() {
 
     put(all, mManagerList, mRemoveBtn, mContextMenuForManager);
     room(*mRemoveBtn.node(), {.width = 700, .height = 72, .growX = 1});
-}
-
-void View::CoverRadar(const String& reason) {
-    mEvalRader->SetActive(reason.empty());
-    mEvalRaderDisableCoverTxt->SetActive(!reason.empty());
-    mEvalRaderDisableCoverTxt->SetText(reason);
 }
 
 }  // namespace Palvo::Scenes::ManagerCoachChange

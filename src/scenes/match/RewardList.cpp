@@ -186,6 +186,16 @@ Array<Ref<Reward>> RewardsOf(const Rewarded& competition) {
     return rewards.all;
 }
 
+void RewardCell::Show(const Reward& reward) {
+    mRewordTitle->SetText(reward.mRewordName);
+    mRewordNote->SetText(reward.mNote);
+    mRewordNote->SetActive(!reward.mNote.empty());
+    mDisableText->SetActive(reward.mIsDisable);
+    FillSlots(mMultiIconList, reward.mPrizes, unbound([](Shared::MultiIcon2& icon, Argument& prize) { icon.SetUp(prize); }));
+}
+
+// ---- Looks
+
 void RewardCell::Dress() {
     using namespace engine::kit;
     room(row(card(node()), {.left = kMargin, .right = 14, .y = 10}, 8), {.width = 0, .height = 116, .growX = 1, .growY = 0});
@@ -202,14 +212,6 @@ void RewardCell::Dress() {
         put(prizes, icon);
         sized(icon, 92, 92);
     }
-}
-
-void RewardCell::Show(const Reward& reward) {
-    mRewordTitle->SetText(reward.mRewordName);
-    mRewordNote->SetText(reward.mNote);
-    mRewordNote->SetActive(!reward.mNote.empty());
-    mDisableText->SetActive(reward.mIsDisable);
-    FillSlots(mMultiIconList, reward.mPrizes, unbound([](Shared::MultiIcon2& icon, Argument& prize) { icon.SetUp(prize); }));
 }
 
 }  // namespace Palvo::Scenes::MatchOverallInfo

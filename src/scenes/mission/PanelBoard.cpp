@@ -20,26 +20,6 @@ bool isCleared(const Ref<HttpRequest::SSvMission>& mission) {
            mission->status == GameDef::MISSION_VIEW_STATUS_PRIZE_RECEIVED;
 }
 
-void PanelCell::Dress() {
-    mPanelClearImage.node()->Fill();
-    mPanelClearImage->SetShape({.fill = kDusk});
-    mPanelClearNoImage.node()->Fill(3);
-    mPanelClearNoImage->SetColor(kWhite);
-    mPanelClearNoImage->SetShape({.radius = kRound, .fill = kGood, .icon = "check", .iconColor = kWhite});
-    Node& cover = *mBtn.node();
-    cover.Fill(3);
-    put(cover, mIcon, mMissionText, mItemNumText, mLockObj);
-    for (Node* part : {mIcon.node(), mMissionText.node(), mItemNumText.node(), mLockObj.node()})
-        part->GetOrAddComponent<LayoutElement>()->SetIgnoreLayout(true);
-    dock(*mMissionText.node(), {.5f, 1}, {0, -6}, {kCell - 22, 64});
-    mMissionText->SetStyle(text(22, kInk, kCenter, true));
-    dock(*mIcon.node(), {.5f, 0}, {0, 36}, {96, 106});
-    dock(*mItemNumText.node(), {.5f, 0}, {0, 8}, {kCell - 22, 30});
-    say(mItemNumText, 22, kAccent);
-    plate(*mLockObj.node(), kDim).Fill();
-    mLockObj->SetShape({.radius = kRound, .icon = "lock", .iconShare = .3f, .iconColor = kWhite});
-}
-
 void PanelCell::Show(
     const Ref<HttpRequest::SSvMission>& mission, bool isLocked, int slot, const String& picture, const Callback<>& onClick) {
     auto reward = mission->prize_list.get(0);
@@ -65,6 +45,28 @@ void PanelCell::SetUncovered(float share) {
     mPanelClearImage->SetActive(isTurned && mHasPicture);
     mPanelClearNoImage->SetActive(isTurned && !mHasPicture);
     node().SetLocalScale({std::max(std::abs(1 - 2 * share), .01f), 1, 1});
+}
+
+// ---- Looks
+
+void PanelCell::Dress() {
+    mPanelClearImage.node()->Fill();
+    mPanelClearImage->SetShape({.fill = kDusk});
+    mPanelClearNoImage.node()->Fill(3);
+    mPanelClearNoImage->SetColor(kWhite);
+    mPanelClearNoImage->SetShape({.radius = kRound, .fill = kGood, .icon = "check", .iconColor = kWhite});
+    Node& cover = *mBtn.node();
+    cover.Fill(3);
+    put(cover, mIcon, mMissionText, mItemNumText, mLockObj);
+    for (Node* part : {mIcon.node(), mMissionText.node(), mItemNumText.node(), mLockObj.node()})
+        part->GetOrAddComponent<LayoutElement>()->SetIgnoreLayout(true);
+    dock(*mMissionText.node(), {.5f, 1}, {0, -6}, {kCell - 22, 64});
+    mMissionText->SetStyle(text(22, kInk, kCenter, true));
+    dock(*mIcon.node(), {.5f, 0}, {0, 36}, {96, 106});
+    dock(*mItemNumText.node(), {.5f, 0}, {0, 8}, {kCell - 22, 30});
+    say(mItemNumText, 22, kAccent);
+    plate(*mLockObj.node(), kDim).Fill();
+    mLockObj->SetShape({.radius = kRound, .icon = "lock", .iconShare = .3f, .iconColor = kWhite});
 }
 
 void PanelBoard::Dress() {

@@ -8,8 +8,6 @@ namespace Palvo::Scenes::OrganizationTop {
 
 using namespace engine::kit;
 
-static constexpr float kRadarWidth = 248, kToolHeight = 84;
-
 void View::ShowNote(const String& text) {
     mNoteTxt->SetText(text);
     mNoteGo->SetActive(!text.empty());
@@ -30,12 +28,9 @@ void View::EnableBtns(bool enable) {
     mInfoButtons.node()->GetComponent<GroupAlpha>()->SetBlocksRays(enable);
 }
 
-static Node& cover(Node& node, Node& below) {
-    node.SetParent(&below);
-    node.GetOrAddComponent<LayoutElement>()->SetIgnoreLayout(true);
-    node.Fill(0);
-    return node;
-}
+// ---- Looks
+
+static constexpr float kRadarWidth = 248, kToolHeight = 84;
 
 void View::dressNote(Node& sheet) {
     put(sheet, mNoteGo, mSupportPanel, mRoomMatchRsltSection);
@@ -80,6 +75,13 @@ void View::dressButtons(Node& sheet) {
         room(*end->node(), {.width = 240, .height = 76, .growX = 1});
         hide(*end);
     }
+}
+
+static Node& cover(Node& node, Node& below) {
+    node.SetParent(&below);
+    node.GetOrAddComponent<LayoutElement>()->SetIgnoreLayout(true);
+    node.Fill(0);
+    return node;
 }
 
 void View::Dress() {

@@ -12,16 +12,34 @@ using namespace HttpRequest;
 using namespace engine::kit;
 using LeagueAndCupSelect::Competition;
 
-void IconClub::Dress() {
-    put(column(node(), {}, 0, kCenter), mEmblem, mGradeTxt);
-    crest(mEmblem, 64);
-    say(mGradeTxt, 20, kInk);
-}
-
 void IconClub::Setup(const SSvJoinNpcTeam& team) {
     bool isFlag = team.npc_emblem_country_type == PALVO::Server::Define::GameDef::TEAM_SYMBOL_TYPE_FLAG;
     mEmblem->SetInfo(team.npc_emblem_id, isFlag, team.npc_is_emblem_outline == 1);
     mGradeTxt->SetText(ExtGradeStr(team.grade));
+}
+
+void Particulars::Show(const Competition& shown) {
+    mInfoTxt->SetText(shown.info);
+    FillSlots(mJoinNpcTeamObj, shown.entrants, [](IconClub& icon, SSvJoinNpcTeam& team) { icon.Setup(team); });
+    mExtraImg->SetActive(shown.entrants.size() > mJoinNpcTeamObj.size());
+    mRewards->SetActive(!shown.matchPrizes.empty());
+    FillSlots(mItemObj, shown.matchPrizes,
+        [](ItemIcon& icon, SSvPrize& prize) { icon.UpdateContents(Ref(&prize), false, ItemIcon::NumFormatType::NoDisp); });
+}
+
+void DetailView::Show(const Competition& shown, const char* caption) {
+    mLeagueInfoTxt->SetText(T(caption));
+    mLeagueDetail->Show(shown);
+    mParticulars->Show(shown);
+    mSkipBtnPi->SetActive(false);
+}
+
+// ---- Looks
+
+void IconClub::Dress() {
+    put(column(node(), {}, 0, kCenter), mEmblem, mGradeTxt);
+    crest(mEmblem, 64);
+    say(mGradeTxt, 20, kInk);
 }
 
 void Particulars::Dress() {
@@ -44,22 +62,6 @@ void Particulars::Dress() {
         put(items, icon);
         sized(icon, 84, 84);
     }
-}
-
-void Particulars::Show(const Competition& shown) {
-    mInfoTxt->SetText(shown.info);
-    FillSlots(mJoinNpcTeamObj, shown.entrants, [](IconClub& icon, SSvJoinNpcTeam& team) { icon.Setup(team); });
-    mExtraImg->SetActive(shown.entrants.size() > mJoinNpcTeamObj.size());
-    mRewards->SetActive(!shown.matchPrizes.empty());
-    FillSlots(mItemObj, shown.matchPrizes,
-        [](ItemIcon& icon, SSvPrize& prize) { icon.UpdateContents(Ref(&prize), false, ItemIcon::NumFormatType::NoDisp); });
-}
-
-void DetailView::Show(const Competition& shown, const char* caption) {
-    mLeagueInfoTxt->SetText(T(caption));
-    mLeagueDetail->Show(shown);
-    mParticulars->Show(shown);
-    mSkipBtnPi->SetActive(false);
 }
 
 }  // namespace Palvo::Scenes::LeagueAndCupDetail

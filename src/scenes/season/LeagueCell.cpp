@@ -105,6 +105,32 @@ Competition Describe(const MatchSpLoser::SSvMatchSpLoserCupInfo& cup) {
 
 // ---- The card
 
+void LeagueCell::Show(const Competition& shown, const Callback<>& onClick) {
+    mEmblemBase.node()->GetComponent<Image>()->SetColor(shown.isCup ? kSpecial : kDusk);
+    LoadAsync(*mCupLeagueIconPi, shown.logo);
+    mNameTxt->SetText(shown.name);
+    mAveTeamPowerPi->SetText(T("league_select_grade", ExtGradeStr(shown.grade)));
+    auto figure = [](Label& label, const char* name, const String& value) {
+        label.SetActive(!value.empty());
+        label.SetText(T(name) + " " + value);
+    };
+    figure(*mExpTxt, "league_select_exp", shown.exp);
+    figure(*mAudienceAvgTxt, "league_select_audience_average", shown.audience);
+    FillSlots(mPrizeIconBtnRootPi, shown.winPrizes, [](MultiIcon2& icon, SSvPrize& prize) { icon.SetUp(Ref<SSvPrize>(&prize)); });
+    FillSlots(mFirstPrizeIconBtnRoot, shown.firstPrizes, [](MultiIcon2& icon, SSvPrizeDialogCellAll& cell) {
+        icon.SetUp(cell.prize, cell.wear.empty() ? nullptr : New<ClWearData>(cell.wear));
+    });
+    mFirstPrizes->SetActive(!shown.firstPrizes.empty());
+    mFirstPrizes.node()->GetOrAddComponent<GroupAlpha>()->SetAlpha(shown.isWon ? .45f : 1);
+    mWinReward_1stTxt->SetText(T(shown.isWon ? "league_select_first_reward_won" : "league_select_first_reward"));
+    node().GetComponent<Image>()->SetColor(shown.isLocked ? kLine : kWhite);
+    mLockCover->SetActive(shown.isLocked);
+    mLockTxt->SetText(shown.lockInfo);
+    EventListener::Get(node()).mOnClick = shown.isLocked ? Callback<>() : onClick;
+}
+
+// ---- Looks
+
 void LeagueCell::Dress() {
     card(column(node(), {.x = 16, .y = 14}, 10, kCenter));  // all rows are as high as a locked one
     Node& head = put(row(box(node()), {}, 16), mEmblemBase);
@@ -143,30 +169,6 @@ void LeagueCell::Dress() {
     put(lock, mLockTxt);
     mLockTxt->SetStyle(text(22, kWhite, kLeft, true));
     room(*mLockTxt.node(), {.width = 400, .growX = 1});
-}
-
-void LeagueCell::Show(const Competition& shown, const Callback<>& onClick) {
-    mEmblemBase.node()->GetComponent<Image>()->SetColor(shown.isCup ? kSpecial : kDusk);
-    LoadAsync(*mCupLeagueIconPi, shown.logo);
-    mNameTxt->SetText(shown.name);
-    mAveTeamPowerPi->SetText(T("league_select_grade", ExtGradeStr(shown.grade)));
-    auto figure = [](Label& label, const char* name, const String& value) {
-        label.SetActive(!value.empty());
-        label.SetText(T(name) + " " + value);
-    };
-    figure(*mExpTxt, "league_select_exp", shown.exp);
-    figure(*mAudienceAvgTxt, "league_select_audience_average", shown.audience);
-    FillSlots(mPrizeIconBtnRootPi, shown.winPrizes, [](MultiIcon2& icon, SSvPrize& prize) { icon.SetUp(Ref<SSvPrize>(&prize)); });
-    FillSlots(mFirstPrizeIconBtnRoot, shown.firstPrizes, [](MultiIcon2& icon, SSvPrizeDialogCellAll& cell) {
-        icon.SetUp(cell.prize, cell.wear.empty() ? nullptr : New<ClWearData>(cell.wear));
-    });
-    mFirstPrizes->SetActive(!shown.firstPrizes.empty());
-    mFirstPrizes.node()->GetOrAddComponent<GroupAlpha>()->SetAlpha(shown.isWon ? .45f : 1);
-    mWinReward_1stTxt->SetText(T(shown.isWon ? "league_select_first_reward_won" : "league_select_first_reward"));
-    node().GetComponent<Image>()->SetColor(shown.isLocked ? kLine : kWhite);
-    mLockCover->SetActive(shown.isLocked);
-    mLockTxt->SetText(shown.lockInfo);
-    EventListener::Get(node()).mOnClick = shown.isLocked ? Callback<>() : onClick;
 }
 
 }  // namespace Palvo::Scenes::LeagueAndCupSelect

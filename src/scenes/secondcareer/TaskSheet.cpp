@@ -12,13 +12,6 @@ using namespace engine::kit;
 
 constexpr Color kCleared = Color::hex(0xFEB11D);
 
-void MissionInfoState::Dress() {
-    plate(row(node(), {.x = 14, .y = 8}, 14), kNavy, 10);
-    sized(mIcon, 48, 48);
-    say(mMissionText, 26, kWhite, kLeft);
-    room(*mMissionText.node(), {.width = 380, .growX = 1});
-}
-
 void MissionInfoState::Show(const String& name, bool isCleared) {
     mMissionText->SetText(name);
     mMissionText->SetColor(isCleared ? kCleared : kWhite);
@@ -36,6 +29,25 @@ Routine MissionInfoState::Clear() {
     mIcon->node().SetLocalScale({1, 1, 1});
 }
 
+void TaskSheet::Show(const String& club, int emblem, const SSvZMMatchMissionInfo& tasks, bool holdsNew) {
+    mClubNameTxt->SetText(club);
+    mEmblem->SetInfo(emblem);
+    mDivisionTxt->SetText(Shared::MatchUtil::GetZizavDivName(tasks.division));
+    mDivisionTxt->SetPlate(Shared::MatchUtil::GetZizavDivColor(tasks.division));
+    FillSlots(mMissionView, tasks.mission_list, unbound([holdsNew](MissionInfoState& row, SSvZMMatchMisison& task) {
+        row.Show(task.name, task.clear_flg == 1 && !(holdsNew && task.new_flg == 1));
+    }));
+}
+
+// ---- Looks
+
+void MissionInfoState::Dress() {
+    plate(row(node(), {.x = 14, .y = 8}, 14), kNavy, 10);
+    sized(mIcon, 48, 48);
+    say(mMissionText, 26, kWhite, kLeft);
+    room(*mMissionText.node(), {.width = 380, .growX = 1});
+}
+
 void TaskSheet::Dress() {
     card(column(node(), {.x = 16, .y = 14}, 8));
     Node& head = put(row(box(node()), {}, 16), mEmblem);
@@ -48,16 +60,6 @@ void TaskSheet::Dress() {
     Node& tasks = put(column(box(node())), mConditionTxt);
     say(mConditionTxt, 22, kAccent, kLeft);
     for (auto& task : mMissionView) put(tasks, task);
-}
-
-void TaskSheet::Show(const String& club, int emblem, const SSvZMMatchMissionInfo& tasks, bool holdsNew) {
-    mClubNameTxt->SetText(club);
-    mEmblem->SetInfo(emblem);
-    mDivisionTxt->SetText(Shared::MatchUtil::GetZizavDivName(tasks.division));
-    mDivisionTxt->SetPlate(Shared::MatchUtil::GetZizavDivColor(tasks.division));
-    FillSlots(mMissionView, tasks.mission_list, unbound([holdsNew](MissionInfoState& row, SSvZMMatchMisison& task) {
-        row.Show(task.name, task.clear_flg == 1 && !(holdsNew && task.new_flg == 1));
-    }));
 }
 
 }  // namespace Palvo::Scenes

@@ -11,6 +11,24 @@ namespace Palvo::Scenes::Shop {
 
 using namespace engine::kit;
 
+void Trade::Show(const ShopOrder& order, int count) {
+    auto fill = [&](ItemCell& cell, const String& key, const Ref<HttpRequest::SSvPrize>& prize, int held, const char* form) {
+        cell.mTitle->SetText(T(key));
+        cell.mIcon->UpdateContents({.mType = prize->type, .mId = prize->id, .mNum = held, .mIsPlaySe = true});
+        cell.mItemName->SetText(HttpRequest::GetPrizeName(prize));
+        cell.mResouceText->SetText(T(key + "_text"));
+        cell.mNum->SetText(T(form, LocalizedNumberFormat(int64_t(prize->num) * count)));
+    };
+    auto& good = *order.mItem;
+    int held = order.mModel->GetItemNum(good.cost->id);
+    fill(*mConsumptionItem, "change_dialog_cell_consumption", good.cost, held, "change_dialog_takeaway");
+    fill(*mExchangeItem, "change_dialog_cell_exchange", good.item, good.now_item_count, "change_dialog_plus");
+    mConsumptionItem->mNum->SetColor(kBad);
+    mExchangeItem->mNum->SetColor(kGood);
+}
+
+// ---- Looks
+
 void Trade::ItemCell::Dress() {
     room(column(plate(node(), kPanel), {.x = 10, .y = 10}, 6), {.width = 1, .growX = 1});
     put(node(), mTitle);
@@ -28,22 +46,6 @@ void Trade::Dress() {
     paint(arrow, kNothing, {.icon = "arrow-right", .iconShare = 1, .iconColor = kAccent});
     room(arrow, {.width = 44, .height = 44, .growX = 0, .growY = 0});
     arrow.SetSiblingIndex(1);
-}
-
-void Trade::Show(const ShopOrder& order, int count) {
-    auto fill = [&](ItemCell& cell, const String& key, const Ref<HttpRequest::SSvPrize>& prize, int held, const char* form) {
-        cell.mTitle->SetText(T(key));
-        cell.mIcon->UpdateContents({.mType = prize->type, .mId = prize->id, .mNum = held, .mIsPlaySe = true});
-        cell.mItemName->SetText(HttpRequest::GetPrizeName(prize));
-        cell.mResouceText->SetText(T(key + "_text"));
-        cell.mNum->SetText(T(form, LocalizedNumberFormat(int64_t(prize->num) * count)));
-    };
-    auto& good = *order.mItem;
-    int held = order.mModel->GetItemNum(good.cost->id);
-    fill(*mConsumptionItem, "change_dialog_cell_consumption", good.cost, held, "change_dialog_takeaway");
-    fill(*mExchangeItem, "change_dialog_cell_exchange", good.item, good.now_item_count, "change_dialog_plus");
-    mConsumptionItem->mNum->SetColor(kBad);
-    mExchangeItem->mNum->SetColor(kGood);
 }
 
 }  // namespace Palvo::Scenes::Shop

@@ -30,6 +30,8 @@ void TeamPreview::Compare(const OrganizationModel& model, int formationType, int
     mScoreTxt->SetColor(gain > 0 ? palette::kGood : gain < 0 ? palette::kBad : palette::kInk);
 }
 
+// ---- Looks
+
 void TeamPreview::Dress() {
     using namespace engine::kit;
     row(card(node()), {.x = 12, .y = 12}, 12);

@@ -8,18 +8,6 @@ namespace Palvo::Scenes::Town {
 
 using namespace engine::kit;
 
-void ThingCell::Dress() {
-    room(plate(node(), kPanel), {.width = 1, .height = 178, .growX = 1});
-    dock(*mIcon.node(), {.5f, 1}, {0, -8}, {128, 128});
-    dock(*mRemain.node(), {.5f, 0}, {0, 6}, {146, 34});
-    say(mRemain, 22, kInk);
-    mRemain->SetCatchesRays(true);
-    dock(*mUseAutoSet.node(), {1, 1}, {-6, -4}, {76, 30});
-    say(mUseAutoSet, 20, kGoodOnDark, kRight);
-    outline(mUseAutoSet);
-    mAdditionButton.node()->Fill();
-}
-
 void ThingGrid::Fill(ThingCell& cell, const Item& item) {
     auto& build = item->build;
     cell.mAdditionButton->SetActive(item->id == 0);
@@ -41,6 +29,36 @@ void ThingGrid::OpenDetail(const Item& item) const {
     detail->AddScene();
 }
 
+void EqDetail::UpdateView(Type type, const Ref<ThingItem>& item) {
+    if (!item) return DaskExtensions::AlphaOut(node());
+    Thing thing = ThingOf(type, item->id);
+    int life = item->build && type == Type::Stadium ? item->build->rest_life : thing.life;
+    mIcon->UpdateContents(KindOf(type).icon(item->id), "", item->hasComboMark);
+    mEqNameTXt->SetText(thing.name);
+    mCostTxt->SetText(T("eq_add_detail_cost", thing.cost));
+    std::pair<String, String> facts[] = {{T("eq_add_detail_setup_fee_ttl"), LocalizedNumberFormat(thing.coin)},
+        {T("eq_detail_effect"), thing.effect}, {T("eq_add_detail_consume_time_ttl"), T("eq_add_detail_consume_time_val", life)}};
+    for (int i = 0; i < mTitles.size(); ++i) {
+        mTitles[i]->SetText(facts[i].first);
+        mValues[i]->SetText(facts[i].second);
+    }
+    DaskExtensions::AlphaIn(node());
+}
+
+// ---- Looks
+
+void ThingCell::Dress() {
+    room(plate(node(), kPanel), {.width = 1, .height = 178, .growX = 1});
+    dock(*mIcon.node(), {.5f, 1}, {0, -8}, {128, 128});
+    dock(*mRemain.node(), {.5f, 0}, {0, 6}, {146, 34});
+    say(mRemain, 22, kInk);
+    mRemain->SetCatchesRays(true);
+    dock(*mUseAutoSet.node(), {1, 1}, {-6, -4}, {76, 30});
+    say(mUseAutoSet, 20, kGoodOnDark, kRight);
+    outline(mUseAutoSet);
+    mAdditionButton.node()->Fill();
+}
+
 void EqDetail::Dress() {
     node().GetOrAddComponent<LayoutElement>()->SetIgnoreLayout(true);
     row(plate(node(), kWhite), {.x = 20, .y = 12}, 20).Fill();
@@ -56,22 +74,6 @@ void EqDetail::Dress() {
         say(mValues[i], 26, kInk, kRight);
         room(*mValues[i].node(), {.width = 1, .height = 36, .growX = 1});
     }
-}
-
-void EqDetail::UpdateView(Type type, const Ref<ThingItem>& item) {
-    if (!item) return DaskExtensions::AlphaOut(node());
-    Thing thing = ThingOf(type, item->id);
-    int life = item->build && type == Type::Stadium ? item->build->rest_life : thing.life;
-    mIcon->UpdateContents(KindOf(type).icon(item->id), "", item->hasComboMark);
-    mEqNameTXt->SetText(thing.name);
-    mCostTxt->SetText(T("eq_add_detail_cost", thing.cost));
-    std::pair<String, String> facts[] = {{T("eq_add_detail_setup_fee_ttl"), LocalizedNumberFormat(thing.coin)},
-        {T("eq_detail_effect"), thing.effect}, {T("eq_add_detail_consume_time_ttl"), T("eq_add_detail_consume_time_val", life)}};
-    for (int i = 0; i < mTitles.size(); ++i) {
-        mTitles[i]->SetText(facts[i].first);
-        mValues[i]->SetText(facts[i].second);
-    }
-    DaskExtensions::AlphaIn(node());
 }
 
 }  // namespace Palvo::Scenes::Town

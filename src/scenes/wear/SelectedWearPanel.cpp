@@ -48,6 +48,17 @@ void PanelParam::ShowGains(const Gains& gains, const Gains& compared) {
     if (gains[0].type == 0) mParamList[0]->SetText(T("wear_common_param_up_none"));
 }
 
+void SelectedWearPanel::PopulateData(const Ref<ClWearData>& worn, const Ref<ClWearData>& chosen, const Wearer& player) {
+    auto skillsOf = [](const Ref<ClWearData>& wear) { return wear ? wear->GetPlayerSkillBaseList() : Skills(0); };
+    auto before = GetWearParamUpString(skillsOf(worn));
+    mPanelBfore->Show(T("wear_title_before"), worn, player, T("wear_none_worn"));
+    mPanelBfore->ShowGains(before, before);
+    mPanelAfter->Show(T("wear_title_after"), chosen, player, T("wear_no_select"));
+    mPanelAfter->ShowGains(GetWearParamUpString(skillsOf(chosen), skillsOf(worn)), before);
+}
+
+// ---- Looks
+
 static void writeLine(Node& parent, const engine::ElementBase& label, float size, Color color, bool isBold = false) {
     put(parent, label);
     say(label, size, color, kLeft, isBold);
@@ -77,15 +88,6 @@ void PanelParam::Dress() {
     }
     writeLine(facts, mCombo, 18, kSoft, true);
     for (auto& effect : mSetEffectTxts) writeLine(facts, effect, 19, kWhite);
-}
-
-void SelectedWearPanel::PopulateData(const Ref<ClWearData>& worn, const Ref<ClWearData>& chosen, const Wearer& player) {
-    auto skillsOf = [](const Ref<ClWearData>& wear) { return wear ? wear->GetPlayerSkillBaseList() : Skills(0); };
-    auto before = GetWearParamUpString(skillsOf(worn));
-    mPanelBfore->Show(T("wear_title_before"), worn, player, T("wear_none_worn"));
-    mPanelBfore->ShowGains(before, before);
-    mPanelAfter->Show(T("wear_title_after"), chosen, player, T("wear_no_select"));
-    mPanelAfter->ShowGains(GetWearParamUpString(skillsOf(chosen), skillsOf(worn)), before);
 }
 
 void SelectedWearPanel::Dress() {
