@@ -22,9 +22,11 @@ void StarChange::Set(int before, int after, int most) {
     mAfter->Init(after, most);
 }
 
+// ---- Looks
+
 void StarChange::Dress() {
     using namespace engine::kit;
-    room(row(node(), {}, kMargin), 1, -1, 1);
+    room(row(node(), {}, kMargin), {.width = 1, .growX = 1});
     sized(mBefore, 230, 48);
     sized(mAfter, 230, 48);
     say(mArrow, 36, kGold);

@@ -13,14 +13,6 @@ namespace Palvo::Scenes::Gacha {
 using namespace HttpRequest;
 using namespace engine::kit;
 
-void TickerAtHand::Dress() {
-    room(row(plate(node(), kNavy), {20, 20, 6, 6}, 10, kLeft), 400, 60, 1, 0).SetMin({-1, 60});
-    say(mTitleTxt, 26, kSoft, kLeft);
-    room(*mTitleTxt.node(), 100, -1, 1);
-    sized(mTicketIcon, 44, 44);
-    say(mValueTxt, 32);
-}
-
 void TickerAtHand::Set(const Ref<SSvPrize>& ticket) {
     SetActive(bool(ticket));
     if (!ticket) return;
@@ -32,14 +24,6 @@ void TickerAtHand::SetCost(const SSvPrize& ticket, const String& number) {
     mTitleTxt->SetText(T("gacha_confirm_cost"));
     mTicketIcon->SetInfo(ticket.id);
     mValueTxt->SetText(number);
-}
-
-void PriceButton::Dress() {
-    room(column(node(), {}, 8, kCenter), 160, -1, 0).SetMin({160, -1});
-    put(row(box(node()), {}, 6), mPriceIcon, mPriceTxt).SetSiblingIndex(0);
-    sized(mPriceIcon, 44, 44);
-    say(mPriceTxt, 32, kInk);
-    sized(mExchangeBtn, 160, 72);
 }
 
 void PriceButton::Set(const SSvPrize& cost, const Callback<>& onClick) {
@@ -54,6 +38,25 @@ Ref<HumanRsrc::GachaExchangeExecRequest> ExchangeRequest(int exchangeId, const E
             {.exchange_id = exchangeId, .uniq_id = int(entry->lineup_uniq_id), .num = num});
     Scene::Base::QuickDialog(T("ticket_exchange_unavailable"));
     return nullptr;
+}
+
+// ---- Looks
+
+void TickerAtHand::Dress() {
+    room(row(plate(node(), kNavy), {.x = 20, .y = 6}, 10, kLeft),
+        {.width = 400, .height = 60, .minHeight = 60, .growX = 1, .growY = 0});
+    say(mTitleTxt, 26, kSoft, kLeft);
+    room(*mTitleTxt.node(), {.width = 100, .growX = 1});
+    sized(mTicketIcon, 44, 44);
+    say(mValueTxt, 32);
+}
+
+void PriceButton::Dress() {
+    room(column(node(), {}, 8, kCenter), {.width = 160, .minWidth = 160, .growX = 0});
+    put(row(box(node()), {}, 6), mPriceIcon, mPriceTxt).SetSiblingIndex(0);
+    sized(mPriceIcon, 44, 44);
+    say(mPriceTxt, 32, kInk);
+    sized(mExchangeBtn, 160, 72);
 }
 
 }  // namespace Palvo::Scenes::Gacha

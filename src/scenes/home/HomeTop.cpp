@@ -99,18 +99,6 @@ Routine Scene::Greet() {
 
 // ---- What is seen
 
-void TeamRank::Dress() {
-    using namespace engine::kit;
-    row(card(node()), {kGap, kGap, kGap, kGap}, kGap);
-    sized(mJoinLeagueLogo, kControl, kControl);
-    say(mLeagueTxt, 28, kInk, kLeft);
-    room(*mLeagueTxt.node(), 0, kControl, 1).SetMin({80, -1});
-    sized(mMedal, 52, 52);
-    say(mRankTxt, 28, kInk);
-    sized(mRankTxt, 130, kControl);
-    sized(mLeagueButton, 150, 68);
-}
-
 void TeamRank::Show(int place) {
     constexpr Color kMedals[] = {Color::hex(0xE5B22E), Color::hex(0xA9B2BD), Color::hex(0xB9773F)};
     bool hasMedal = place >= 1 && place <= int(std::size(kMedals));
@@ -250,6 +238,20 @@ Routine Scene::CoAutoScheduling() {
     co_await until([this] { return !mEvents; });
     co_await WaitByTimer();
     OpenCalendar();
+}
+
+// ---- Looks
+
+void TeamRank::Dress() {
+    using namespace engine::kit;
+    row(card(node()), {.x = kGap, .y = kGap}, kGap);
+    sized(mJoinLeagueLogo, kControl, kControl);
+    say(mLeagueTxt, 28, kInk, kLeft);
+    room(*mLeagueTxt.node(), {.width = 0, .height = kControl, .minWidth = 80, .growX = 1});
+    sized(mMedal, 52, 52);
+    say(mRankTxt, 28, kInk);
+    sized(mRankTxt, 130, kControl);
+    sized(mLeagueButton, 150, 68);
 }
 
 SCREEN("Prefabs/Home/home", .tab = Header::Home)

@@ -42,12 +42,7 @@ struct Figure : Component, OwnLook {
     ELEMENT(Label, mLabelTxt);
     ELEMENT(Label, mValueTxt);
 
-    void Dress() override {
-        using namespace engine::kit;
-        put(column(node(), {4, 4, 0, 0}, 0, kCenter), mLabelTxt, mValueTxt);
-        say(mLabelTxt, 20, kSoft, kCenter, false);
-        say(mValueTxt, 34, kGold);
-    }
+    void Dress() override;
     void Set(const char* label, const String& value) {
         mLabelTxt->SetText(T(label));
         mValueTxt->SetText(value);
@@ -63,16 +58,7 @@ struct InfoPanel : Component, OwnLook {
     ELEMENT(Figure, mListUp2Step);
     ELEMENT(Figure, mAcquirable2Step);
     ELEMENT(Button, mScoutLvDetailBtn, text("player_scout_context_detail_btn"));
-
-    void Dress() override {
-        using namespace engine::kit;
-        plate(row(node(), {12, 12, 12, 12}, 4));
-        put(node(), mAgent, mScoutLv2Step, mPeriod, mListUp2Step, mAcquirable2Step, mScoutLvDetailBtn);
-        room(put(column(*mAgent.node(), {}, 2, kCenter), mAgentNameTxt, mAgentStars), 170, -1, 1);
-        say(mAgentNameTxt, 26);
-        for (auto* figure : {&mScoutLv2Step, &mPeriod, &mListUp2Step, &mAcquirable2Step}) room(*figure->node(), 130, -1, 1);
-        face(mScoutLvDetailBtn, "info-circle");
-    }
+    void Dress() override;
 };
 
 struct View : DaskExtensions::ViewBase {
@@ -263,6 +249,26 @@ class Scene : public Screen<Builder, View> {
     Ref<ListReply> mReply;
     Array<Candidate> mCandidates;
 };
+
+// ---- Looks
+
+void Figure::Dress() {
+    using namespace engine::kit;
+    put(column(node(), {.x = 4}, 0, kCenter), mLabelTxt, mValueTxt);
+    say(mLabelTxt, 20, kSoft, kCenter, false);
+    say(mValueTxt, 34, kGold);
+}
+
+void InfoPanel::Dress() {
+    using namespace engine::kit;
+    plate(row(node(), {.x = 12, .y = 12}, 4));
+    put(node(), mAgent, mScoutLv2Step, mPeriod, mListUp2Step, mAcquirable2Step, mScoutLvDetailBtn);
+    room(put(column(*mAgent.node(), {}, 2, kCenter), mAgentNameTxt, mAgentStars), {.width = 170, .growX = 1});
+    say(mAgentNameTxt, 26);
+    for (auto* figure : {&mScoutLv2Step, &mPeriod, &mListUp2Step, &mAcquirable2Step})
+        room(*figure->node(), {.width = 130, .growX = 1});
+    face(mScoutLvDetailBtn, "info-circle");
+}
 
 SCREEN("Prefabs/HumanResources/scout_acquire_free_v20", .tab = Header::Scout)
 

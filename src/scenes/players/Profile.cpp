@@ -17,10 +17,10 @@ using namespace HttpRequest;
 
 void NameBar::Dress() {
     using namespace engine::kit;
-    row(plate(node()), {16, 20, 8, 8}, 14, kLeft);
+    row(plate(node()), {.left = 16, .right = 20, .y = 8}, 14, kLeft);
     crest(mNationalFlag, 60);
     say(mPlayerName, 38, kWhite, kLeft);
-    room(*mPlayerName.node(), 200, 60, 1);
+    room(*mPlayerName.node(), {.width = 200, .height = 60, .growX = 1});
     say(mCountryName, 24, kSoft, kRight, false);
     sized(mCountryName, 200, 60);
 }

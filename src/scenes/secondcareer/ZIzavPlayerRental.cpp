@@ -148,15 +148,7 @@ struct View : DaskExtensions::ViewBase, OwnLook {
     ELEMENT(Button, mTopPositiveBtnPi, text("player_scout_context_aquired"), filled);
     ELEMENT(Button, mDetailBtnPi, text("player_scout_context_detail_btn"));
     ELEMENT(Button, mBkBtnPi, text("dialog_cancel"), wayOut);
-
-    void Dress() override {
-        using namespace engine::kit;
-        Node& sheet = window(node());
-        put(row(box(sheet)), mPlayerIconPi);
-        room(*mPlayerIconPi.node(), 210, 280, 0);
-        put(sheet, mName, mTopPositiveBtnPi, mDetailBtnPi, mBkBtnPi);
-        say(mName, 34);
-    }
+    void Dress() override;
 };
 
 class Scene : public Screen<Builder, View> {
@@ -172,6 +164,17 @@ class Scene : public Screen<Builder, View> {
         mView->mBkBtnPi->onClick = bind(this, &Scene::Close);
     }
 };
+
+// ---- Looks
+
+void View::Dress() {
+    using namespace engine::kit;
+    Node& sheet = window(node());
+    put(row(box(sheet)), mPlayerIconPi);
+    room(*mPlayerIconPi.node(), {.width = 210, .height = 280, .growX = 0});
+    put(sheet, mName, mTopPositiveBtnPi, mDetailBtnPi, mBkBtnPi);
+    say(mName, 34);
+}
 
 SCREEN("Prefabs/HumanResources/win_zizav_agent_details")
 

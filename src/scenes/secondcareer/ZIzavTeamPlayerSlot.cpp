@@ -36,17 +36,7 @@ struct ZIzavRentalPlayerCell : Component, OwnLook {
     Callback<> mOnClick;
     void SetCursor(bool isChosen) { mDetailShield->SetCursor(isChosen); }
 
-    void Dress() override {
-        room(put(plate(column(node(), {8, 8, 8, 8}, 0, kCenter), kRaised), mDetailShield, mEntryBtn, mLockObj), 200, 296, 1);
-        room(*mDetailShield.node(), 200, 276, 1);
-        face(mEntryBtn, "user-plus", 130);
-        Node& sign = box(column(*mLockObj.node(), {}, 6, kCenter));
-        paint(sign, kWhite, {.fill = kNothing, .icon = "lock", .iconShare = 1, .iconColor = kOff});
-        room(sign, 72, 72);
-        put(*mLockObj.node(), mValue, mCondition);
-        say(mValue, 40, kGold);
-        say(mCondition, 20, kSoft);
-    }
+    void Dress() override;
 
     void UpdateView(const PlayerSlot& slot) {
         bool isFilled = slot.mIsUnlock && slot.mPlayerDetail;
@@ -78,13 +68,7 @@ struct ZIzavExpUpObj : Component, OwnLook {
     ELEMENT(Label, mLabelTxt, text("human_rsrc_zizav_in_rental_transfer"));
     ELEMENT(Label, mExpValueTxt);
 
-    void Dress() override {
-        plate(row(node(), {18, 18, 12, 12}, 14));
-        sized(mImage, 48, 48);
-        say(mLabelTxt, 26, kWhite, kLeft);
-        room(*mLabelTxt.node(), 200, -1, 1);
-        say(mExpValueTxt, 28, kGold, kRight);
-    }
+    void Dress() override;
 
     void Set(int value) {
         mImage->Set(ModeSpriteSelect::KLD);
@@ -178,6 +162,29 @@ class Scene : public Screen<Builder, View> {
 
     Ref<PlayerScroll> mScroll;
 };
+
+// ---- Looks
+
+void ZIzavRentalPlayerCell::Dress() {
+    room(put(plate(column(node(), {.x = 8, .y = 8}, 0, kCenter), kRaised), mDetailShield, mEntryBtn, mLockObj),
+        {.width = 200, .height = 296, .growX = 1});
+    room(*mDetailShield.node(), {.width = 200, .height = 276, .growX = 1});
+    face(mEntryBtn, "user-plus", 130);
+    Node& sign = box(column(*mLockObj.node(), {}, 6, kCenter));
+    paint(sign, kWhite, {.fill = kNothing, .icon = "lock", .iconShare = 1, .iconColor = kOff});
+    room(sign, {.width = 72, .height = 72});
+    put(*mLockObj.node(), mValue, mCondition);
+    say(mValue, 40, kGold);
+    say(mCondition, 20, kSoft);
+}
+
+void ZIzavExpUpObj::Dress() {
+    plate(row(node(), {.x = 18, .y = 12}, 14));
+    sized(mImage, 48, 48);
+    say(mLabelTxt, 26, kWhite, kLeft);
+    room(*mLabelTxt.node(), {.width = 200, .growX = 1});
+    say(mExpValueTxt, 28, kGold, kRight);
+}
 
 SCREEN("Prefabs/HumanResources/zizav_player_rental_management")
 

@@ -15,21 +15,7 @@ struct View : DaskExtensions::ViewBase, OwnLook {
     ELEMENT(Label, mCostTxt);
     ELEMENT(List<ThingCell>, mScrollRect, columns(4), text("eq_add_no_item"));
     ELEMENT(Shared::ContextMenu, mContextMenu);
-
-    void Dress() override {
-        using namespace engine::kit;
-        veil(node());
-        plate(node(), kNavy, 0);  // the facility's page must not shine through
-        Node& all = page(node());
-        titleLine(all, mTtlTxt);
-        Node& top = column(plate(box(all, "Top")), {24, 24, 12, 12}, 12, kCenter);
-        room(put(top, mHintTxt, mEqDetail), 1, 250, 1, 0);
-        say(mHintTxt, 26, kSoft, kCenter, false);
-        put(row(plate(box(all)), {20, 20, 10, 10}), mCostTxt);
-        say(mCostTxt, 30);
-        put(all, mScrollRect);
-        room(*mScrollRect.node(), 1, 200, 1, 1);
-    }
+    void Dress() override;
 };
 
 class Scene : public Screen<Builder, View> {
@@ -85,6 +71,23 @@ class Scene : public Screen<Builder, View> {
     Ref<ThingGrid> mGrid;
     Ref<ListPlace> mPlace = New<ListPlace>();
 };
+
+// ---- Looks
+
+void View::Dress() {
+    using namespace engine::kit;
+    veil(node());
+    plate(node(), kNavy, 0);  // the facility's page must not shine through
+    Node& all = page(node());
+    titleLine(all, mTtlTxt);
+    Node& top = column(plate(box(all, "Top")), {.x = 24, .y = 12}, 12, kCenter);
+    room(put(top, mHintTxt, mEqDetail), {.width = 1, .height = 250, .growX = 1, .growY = 0});
+    say(mHintTxt, 26, kSoft, kCenter, false);
+    put(row(plate(box(all)), {.x = 20, .y = 10}), mCostTxt);
+    say(mCostTxt, 30);
+    put(all, mScrollRect);
+    room(*mScrollRect.node(), {.width = 1, .height = 200, .growX = 1, .growY = 1});
+}
 
 SCREEN("Prefabs/Town/town_stadium_equipment_addition", .tab = Header::HumanAffair)
 

@@ -19,19 +19,7 @@ struct View : DaskExtensions::ViewBase, OwnLook {
     ELEMENT(Label, mRegionInfoText, text("region_select_home_city"));
     ELEMENT(DropDown, mRegionDropdown);
     ELEMENT(Button, mDecideButtonPi, text("common_ok"), filled);
-
-    void Dress() override {
-        using namespace engine::kit;
-        veil(node());
-        Node& all = page(node());
-        Node& sheet = column(plate(box(all)), {20, 20, 20, 20}, 16, kCenter);
-        room(put(sheet, mRegionTitleText, mWorldMap, mHomeTownName, mRegionInfoText, mRegionDropdown), 1, -1, 1, 1);
-        say(mRegionTitleText, 32);
-        sized(mWorldMap, 670, 350);
-        shout(mHomeTownName, 56);
-        say(mRegionInfoText, 26, kSoft);
-        put(all, mDecideButtonPi);
-    }
+    void Dress() override;
 };
 
 class Scene : public Screen<Builder, View> {
@@ -72,6 +60,22 @@ class Scene : public Screen<Builder, View> {
         areas->ChangeSceneNoReturn();
     }
 };
+
+// ---- Looks
+
+void View::Dress() {
+    using namespace engine::kit;
+    veil(node());
+    Node& all = page(node());
+    Node& sheet = column(plate(box(all)), {.x = 20, .y = 20}, 16, kCenter);
+    room(put(sheet, mRegionTitleText, mWorldMap, mHomeTownName, mRegionInfoText, mRegionDropdown),
+        {.width = 1, .growX = 1, .growY = 1});
+    say(mRegionTitleText, 32);
+    sized(mWorldMap, 670, 350);
+    shout(mHomeTownName, 56);
+    say(mRegionInfoText, 26, kSoft);
+    put(all, mDecideButtonPi);
+}
 
 SCREEN("Prefabs/tutorial/regions_select_detail")
 

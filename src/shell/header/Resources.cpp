@@ -44,7 +44,7 @@ void showTrainee(Button& button, const Ref<HttpRequest::SSvPlayerDetail>& player
     using namespace engine::kit;
     Node& face = button.node();
     if (face.GetComponentsInChildren<EvalRader>(true).empty()) {
-        room(face, 150, -1, 0).SetMin({150, -1});
+        room(face, {.width = 150, .minWidth = 150, .growX = 0});
         button.SetText("");
         Node& both = stretched(face, "Trainee");
         both.AddComponent<LayoutElement>()->SetIgnoreLayout(true);

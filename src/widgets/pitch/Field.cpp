@@ -106,7 +106,7 @@ void Field::Dress() {
         style.minSize = 13;
         style.maxSize = 20;
         button->label()->SetStyle(style);
-        button->node().GetComponent<LayoutGroup>()->SetPadding({6, 6, 2, 2});
+        button->node().GetComponent<LayoutGroup>()->SetPadding({.x = 6, .y = 2});
     }
     mChangeBenchBtn->SetText("");
     mBenchWindowBadge.node()->SetParent(mOpenBenchWindowBtn.node());
