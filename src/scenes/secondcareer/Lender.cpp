@@ -14,9 +14,9 @@ void Lender::Dress() {
 }
 
 void Lender::Show() {
-    bool isMain = Staff::IsSecondCareer();
-    mTitleIcon->Set(isMain ? Shared::ModeSpriteSelect::KLD : Shared::ModeSpriteSelect::DEvazad);
-    mCareerTxt->SetText(T(isMain ? "human_rsrc_lender_main" : "human_rsrc_lender_second"));
+    bool lendsMain = !GameMode::isMainCareer();  // each career borrows from the other
+    mTitleIcon->Set(lendsMain ? Shared::ModeSpriteSelect::KLD : Shared::ModeSpriteSelect::DEvazad);
+    mCareerTxt->SetText(T(lendsMain ? "human_rsrc_lender_main" : "human_rsrc_lender_second"));
 }
 
 }  // namespace Palvo::Scenes::ZIzavHumanResource
