@@ -1,3 +1,4 @@
+#include "api/ByMode.h"
 #include "api/GameDef.h"
 #include "api/HumanRsrc.h"
 #include "api/Player.h"

@@ -1,7 +1,7 @@
 #include "scenes/secondcareer/Lender.h"
 
+#include "api/ByMode.h"
 #include "engine/ui/Kit.h"
-#include "scenes/humanresource/Staff.h"
 
 namespace Palvo::Scenes::ZIzavHumanResource {
 

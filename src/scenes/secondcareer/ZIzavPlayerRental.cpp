@@ -1,4 +1,5 @@
 // The players of the other career, of whom one is to fill a slot.
+#include "api/ByMode.h"
 #include "api/Club.h"
 #include "api/GameDef.h"
 #include "api/HumanRsrc.h"

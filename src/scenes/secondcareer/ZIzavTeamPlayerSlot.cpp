@@ -1,4 +1,5 @@
 // The slots for players who are borrowed from the other career, in either.
+#include "api/ByMode.h"
 #include "api/Club.h"
 #include "api/GameDef.h"
 #include "api/HumanRsrc.h"
