@@ -63,7 +63,6 @@ struct View : DaskExtensions::ViewBase, OwnLook {
 
 class Scene : public Screen<Builder, View> {
     ClubEditModel& model() const { return *mBuilder->mModel; }
-    static bool isSecondMode() { return GameMode::Current() == GameMode::Mode::DEvazad; }
 
     void Load() override {
         if (mBuilder->mModel) return;
@@ -97,9 +96,9 @@ class Scene : public Screen<Builder, View> {
 
     void ShowHometown() {
         auto& town = model().homeTown;
-        mView->mCountyRegionTitle.node()->parent()->SetActive(isSecondMode() || !IsFounding());
-        mView->mNationalFlagPi->SetActive(isSecondMode() || town);
-        if (isSecondMode()) {
+        mView->mCountyRegionTitle.node()->parent()->SetActive(!GameMode::isMainCareer() || !IsFounding());
+        mView->mNationalFlagPi->SetActive(!GameMode::isMainCareer() || town);
+        if (!GameMode::isMainCareer()) {
             mView->mCountyName->SetText(T("club_edit_zizav_japan_short"));
             mView->mRegionName->SetText(T("club_edit_zizav_japan"));
             mView->mNationalFlagPi->SetInfo(kJapan, true);
@@ -108,7 +107,7 @@ class Scene : public Screen<Builder, View> {
             mView->mRegionName->SetText(model().region->name);
             mView->mNationalFlagPi->SetInfo(town->country, true);
         }
-        mView->mRegionEditBtn->SetActive(!isSecondMode() && !IsFounding());
+        mView->mRegionEditBtn->SetActive(GameMode::isMainCareer() && !IsFounding());
         String lock = Context::GetLockMes(GameDef::MENU_LOCK_TYPE_HOMETOWN);
         if (!lock.empty()) return mView->mRegionEditBtn->Lock(lock);
         mView->mRegionEditBtn->Open(unbound([country = town ? town->country : 0] {
@@ -198,7 +197,7 @@ class Scene : public Screen<Builder, View> {
 
     // ---- The tutorials
 
-    static const TutorialFlow& flow() { return isSecondMode() ? kZIzavTutorialFlow : kTutorialFlow; }
+    static const TutorialFlow& flow() { return GameMode::isMainCareer() ? kTutorialFlow : kZIzavTutorialFlow; }
 
     Routine PlayDrama(int phase) {
         auto story = New<Overlay_::Argument>();

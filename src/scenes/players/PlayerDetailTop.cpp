@@ -119,7 +119,7 @@ class Scene : public Screen<Builder, View> {
         mView->mBtnMdlZoom->onClick = bind(this, &Scene::Zoom);
         mView->mLimitBreak->SetActive(player->can_lb == 1);
         mView->mLimitBreakStarList->Init(player->lb_cnt, player->lb_max);
-        mView->mSalary->SetActive(GameMode::Current() == GameMode::Mode::DEvazad);
+        mView->mSalary->SetActive(!GameMode::isMainCareer());
         mView->mSalary->UpdateView(T("player_detail_salary"), IsShowSalary() ? LocalizedNumberFormat(player->salary) : "-");
         mView->mComment->SetText(player->pl_comment);
         mView->mPlayStylePanel->Set(ExtGetPlayStyle(player->ps_id), player);
