@@ -74,7 +74,9 @@ Handle<Manager> gInstance;
 // Each pixel is the mean of an area that reaches to the middle of its neighbours, so that they flow into one another.
 Ref<Texture> blurred(Texture& picture) {
     constexpr int kColumns = 24;
-    int width = picture.width(), height = picture.height(), rows = std::max(kColumns * height / width, 1);
+    int width = picture.width();
+    int height = picture.height();
+    int rows = std::max(kColumns * height / width, 1);
     auto pixels = engine::Graphics::pixels(picture);
     if (pixels.empty()) return nullptr;
     auto edge = [](int cell, int cells, int length) { return std::clamp((2 * cell + 1) * length / (2 * cells), 0, length); };
@@ -82,9 +84,12 @@ Ref<Texture> blurred(Texture& picture) {
     std::vector<uint8_t> made;
     for (int row = 0; row < rows; ++row)
         for (int column = 0; column < kColumns; ++column) {
-            int left = edge(column - 1, kColumns, width), right = edge(column + 1, kColumns, width);
-            int top = edge(row - 1, rows, height), bottom = edge(row + 1, rows, height);
-            size_t sums[3] = {}, count = size_t(right - left) * size_t(bottom - top);
+            int left = edge(column - 1, kColumns, width);
+            int right = edge(column + 1, kColumns, width);
+            int top = edge(row - 1, rows, height);
+            int bottom = edge(row + 1, rows, height);
+            size_t sums[3] = {};
+            size_t count = size_t(right - left) * size_t(bottom - top);
             for (int y = top; y < bottom; ++y)
                 for (int x = left; x < right; ++x)
                     for (size_t i = 0; i < 3; ++i) sums[i] += pixels[(size_t(y) * size_t(width) + size_t(x)) * 4 + i];
@@ -167,8 +172,10 @@ void Manager::OnFrame() {
 void Manager::drawLayer(engine::DrawList& list, const Layer& layer, float alpha) const {
     if (!layer.picture) return;
     Rect all = node().rect();
-    Vec2 size = {float(layer.picture->width()), float(layer.picture->height())}, center = all.center();
-    float asWide = all.width / size.x, asHigh = all.height / size.y;
+    Vec2 size = {float(layer.picture->width()), float(layer.picture->height())};
+    Vec2 center = all.center();
+    float asWide = all.width / size.x;
+    float asHigh = all.height / size.y;
     bool isNarrow = layer.surroundings && isTooNarrow(*layer.picture);
     auto draw = [&](const Ref<Texture>& texture, float scale, Vec2 shift, Color color) {
         Vec2 corner = center - size * (scale / 2) + shift;
@@ -180,7 +187,8 @@ void Manager::drawLayer(engine::DrawList& list, const Layer& layer, float alpha)
     float scale = isNarrow ? asHigh : std::max(asWide, asHigh);
     // Blurred, it is the mean of copies on a spiral.
     for (int copy = 0; copy < (mBlur > 0 ? kBlurCopies : 1); ++copy) {
-        float radius = mBlur * kBlurUnit * std::sqrt(float(copy) / kBlurCopies), angle = float(copy) * kGoldenAngle;
+        float radius = mBlur * kBlurUnit * std::sqrt(float(copy) / kBlurCopies);
+        float angle = float(copy) * kGoldenAngle;
         Vec2 shift = Vec2{std::cos(angle), std::sin(angle)} * radius;
         draw(layer.picture, scale, shift, {1, 1, 1, alpha / float(copy + 1)});
     }

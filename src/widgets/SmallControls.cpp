@@ -99,7 +99,8 @@ void DotLineLabel::Draw(engine::DrawList& list) const {
         list.text(layout, {area.x, area.y}, mTint);
         return layout.size.x + kPadding;
     };
-    float from = area.x + write(mText1, TextAlign::MiddleLeft), to = area.right() - write(mText2, TextAlign::MiddleRight);
+    float from = area.x + write(mText1, TextAlign::MiddleLeft);
+    float to = area.right() - write(mText2, TextAlign::MiddleRight);
     for (float x = from; x + kDot <= to; x += kPitch) list.fill({x, area.center().y - kDot, kDot, kDot}, palette::kOff, kDot / 2);
 }
 
