@@ -46,7 +46,8 @@ std::pair<long, long> volumes() {
     auto tenths = [](SoundSource* source) {
         return source->status() == Status::Playing ? std::lround(source->volume() * 10) : -1;
     };
-    long first = tenths(sources[0]), second = tenths(sources[1]);
+    long first = tenths(sources[0]);
+    long second = tenths(sources[1]);
     return {std::max(first, second), std::min(first, second)};
 }
 
@@ -61,7 +62,8 @@ public:
     }
     int64_t bytes() const { return files::size(mPath); }
     std::string next(double seconds) const {
-        int64_t from = bytes(), count = int64_t(seconds * engine::kSampleRate) * 2 * int64_t(sizeof(float));
+        int64_t from = bytes();
+        int64_t count = int64_t(seconds * engine::kSampleRate) * 2 * int64_t(sizeof(float));
         while (bytes() < from + count) usleep(5'000);
         return files::read(mPath)->substr(size_t(from), size_t(count));
     }
@@ -80,7 +82,8 @@ std::vector<float> samplesOf(const std::string& bytes) {
 
 TEST(Sound, fadesAndCrossesOverInGameTime) {
     Music::Initialize(Node::KeptRoot(), true, 8, false);
-    String a = sheet("a"), b = sheet("b");
+    String a = sheet("a");
+    String b = sheet("b");
     play(a);
     pass(.1f);
     Music::Fade(0, 1, 2);
@@ -114,7 +117,8 @@ TEST(Sound, fadesAndCrossesOverInGameTime) {
 }
 
 TEST(Sound, aSheetWithoutAllOfItsSoundsIsNoSheet) {
-    std::string path = files::dataFolder() + "/" + std::string(sheet("a")), waves = *files::read(path + ".wave");
+    std::string path = files::dataFolder() + "/" + std::string(sheet("a"));
+    std::string waves = *files::read(path + ".wave");
     EXPECT_FALSE(engine::CueSheets::Add("a", path + ".cue", path + ".none"));
     files::write(path + ".wave", waves.substr(0, waves.size() / 2));
     EXPECT_FALSE(engine::CueSheets::Add("a", path + ".cue", path + ".wave"));

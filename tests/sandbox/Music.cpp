@@ -35,12 +35,14 @@ static void writeWave(const std::string& name, const engine::Samples& samples) {
 }
 
 TEST(Music, goesOnWithoutASeam) {
-    std::string host = files::contentFolder() + "/host/assets", own = files::contentFolder() + "/streaming";
+    std::string host = files::contentFolder() + "/host/assets";
+    std::string own = files::contentFolder() + "/streaming";
     int loops = 0;
     for (auto& folder : {host, own}) {
         for (const String& file : files::list(folder)) {
             if (!file.endsWith(".cue")) continue;
-            std::string name(file.substr(0, file.indexOf("."))), path = folder + "/" + name;
+            std::string name(file.substr(0, file.indexOf(".")));
+            std::string path = folder + "/" + name;
             bool isApart = std::filesystem::exists(path + ".wave");
             ASSERT_TRUE(CueSheets::Add(name, path + ".cue", isApart ? path + ".wave" : "")) << name;
 

@@ -139,7 +139,8 @@ static int newBackgrounds(World& world, const Array<int>& known) {
 static void setBackground(World& world, int id) {
     enum { kSunset = 2, kSnow, kParty };
     enum { kUsualMusic = 1, kFestive, kQuiet };
-    bool isQuiet = id == kSunset || id == kSnow, isFestive = id == kParty || id == kParade;
+    bool isQuiet = id == kSunset || id == kSnow;
+    bool isFestive = id == kParty || id == kParade;
 
     world.career().club->bg_type_clubhouse = id;
     world.career().club->bgm_type = isQuiet ? kQuiet : isFestive ? kFestive : kUsualMusic;
