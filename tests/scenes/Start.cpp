@@ -1,5 +1,6 @@
 #include "model/open/Start.h"
 #include "engine/Clock.h"
+#include "engine/Files.h"
 #include "engine/Prefs.h"
 #include "engine/Settings.h"
 #include "engine/T.h"
@@ -135,9 +136,12 @@ TEST(Start, KnowsOfDeletedAccounts) {
     reach("Dialog");
     press("Close");
     EXPECT_EQ(current(), "Title");
+    std::string photo = files::dataFolder() + "/RorizIrodi/dat_5/shot.png";
+    files::write(photo, "of a person");
     answer("CheckAccountDelete", R"({"del_status":2,"dialog_msg":"It is gone."})");
     press("btnGameStart");
     EXPECT_EQ(reach("GameStart"), "Dialog ");
+    EXPECT_FALSE(files::exists(photo));
     EXPECT_EQ(reach("Title"), "Legal Optout ");
     EXPECT_EQ(enter(), "");
     EXPECT_EQ(sent("RegistAccount.do"), 2);
