@@ -91,13 +91,13 @@ TEST(Start, GoesOnWhereverTheNetworkWasCut) {
     reach("Optout");
     server().next("common/GetUrl.do", "dead");
     EXPECT_EQ(reach("Title"), "Optout Dialog ");
-    for (auto call : {"RegistAccount.do", "Login.do", "GetBaseData.do", "LoginApp.do"}) server().next(call, "dead");
-    EXPECT_EQ(enter(), "Dialog Dialog Dialog Dialog ");
+    for (auto call : {"RegistAccount.do", "Login.do", "GetBaseData.do"}) server().next(call, "dead");
+    EXPECT_EQ(enter(), "Dialog Dialog Dialog ");
 
     start();
     reach("Title");
-    server().next("CheckAccountDelete.do", "dead");
-    EXPECT_EQ(enter(), "Dialog ");
+    for (auto call : {"CheckAccountDelete.do", "LoginApp.do"}) server().next(call, "dead");
+    EXPECT_EQ(enter(), "Dialog Dialog ");
 }
 
 TEST(Start, ReturnsToTheTitleWithoutWhatTheGameNeeds) {
