@@ -39,7 +39,7 @@ void begin() {
     logIn();
 }
 
-TEST(GameRequest, CanBeTriedAgainAfterEveryFailure) {
+TEST(GameRequest, canBeTriedAgainAfterEveryFailure) {
     begin();
     String authority = Settings::Get("http.authority");
     const char *failed = "common_connect_clienterror", *late = "common_connect_timeout", *offline = "common_connect_unavailable";
@@ -71,7 +71,7 @@ TEST(GameRequest, CanBeTriedAgainAfterEveryFailure) {
     }
 }
 
-TEST(GameRequest, WaitsOnlySecondsForWhateverTheServerAsks) {
+TEST(GameRequest, waitsOnlySecondsForWhateverTheServerAsks) {
     begin();
     answer("Home", R"({"client_wait":99999999.0})");
     send();
@@ -84,7 +84,7 @@ TEST(GameRequest, WaitsOnlySecondsForWhateverTheServerAsks) {
     EXPECT_EQ(heard(), "0!");
 }
 
-TEST(GameRequest, TellsTheTimeAlsoAfter2038) {
+TEST(GameRequest, tellsTheTimeAlsoAfter2038) {
     begin();
     double now = 0;
     server().visit([&](sandbox::World& world) {
@@ -96,7 +96,7 @@ TEST(GameRequest, TellsTheTimeAlsoAfter2038) {
     EXPECT_NEAR(double(Palvo::Context::serverTm()), now, 60);
 }
 
-TEST(GameRequest, EndsWhenTheUserGivesUp) {
+TEST(GameRequest, endsWhenTheUserGivesUp) {
     begin();
     int stopped = 0;
     Http::onTrouble = unbound([&stopped](int code) { stopped = code; });
@@ -110,7 +110,7 @@ TEST(GameRequest, EndsWhenTheUserGivesUp) {
     EXPECT_TRUE(Palvo::Scene::Base::IsEnableBackKey());
 }
 
-TEST(GameRequest, ShowsARefusalAndSendsAgainIfToldTo) {
+TEST(GameRequest, showsARefusalAndSendsAgainIfToldTo) {
     begin();
     answer("Home", R"({"res_code":5,"msg":"No."})");
     send();
@@ -128,7 +128,7 @@ TEST(GameRequest, ShowsARefusalAndSendsAgainIfToldTo) {
     EXPECT_EQ(request->Counter(), 1) << "a fresh send";
 }
 
-TEST(GameRequest, DropsNullRowsUnlessTheirPositionCounts) {
+TEST(GameRequest, dropsNullRowsUnlessTheirPositionCounts) {
     begin();
     answer("Home", R"({"mission_list":[null,{"prize_list":[null]}],"btn_info_list":[null,{}]})");
     auto request = send();
@@ -140,7 +140,7 @@ TEST(GameRequest, DropsNullRowsUnlessTheirPositionCounts) {
     EXPECT_EQ(home->btn_info_list.size(), 2);
 }
 
-TEST(GameRequest, WaitsAsLongAsTheServerAskedFor) {
+TEST(GameRequest, waitsAsLongAsTheServerAskedFor) {
     begin();
     answer("Home", R"({"client_wait":1.5})");
     send();
