@@ -18,6 +18,8 @@ namespace sandbox {
 // Count it up when a saved Account or Career would no longer work. A new field or a feature's record needs no new version.
 constexpr int kVersion = 3;
 
+constexpr size_t kIdLength = 14;
+
 static String randomText(size_t length) {
     std::string bytes(length / 2, 0);
     bool good = RAND_bytes(reinterpret_cast<uint8_t*>(bytes.data()), int(bytes.size())) == 1;
@@ -41,7 +43,7 @@ Ref<Account> World::newAccount() {
 void World::create() {
     mOpen = {newAccount()};
     played = nullptr;
-    (*this)->account_id = randomText(14);
+    (*this)->account_id = randomText(kIdLength);
     (*this)->uuid = randomText(32);
     (*this)->transfer_id = randomText(10);
 }
@@ -59,7 +61,8 @@ static Ref<Record> parsed(const std::string& text) {
 
 // The better file first: a whole one, then the first.
 static std::array<std::string, 2> textsIn(const std::array<std::string, 2>& places) {
-    auto first = files::readSealed(places[0]), second = files::readSealed(places[1]);
+    auto first = files::readSealed(places[0]);
+    auto second = files::readSealed(places[1]);
     if (second.isWhole && !first.isWhole) std::swap(first, second);
     return {first.text, second.text};
 }
@@ -70,8 +73,10 @@ bool World::open(const String& id) {
     for (auto& text : textsIn(placesOf(id))) {
         auto identity = parsed<Identity>(text);
         if (!identity || identity->account_id != id || identity->version != kVersion) continue;
+
         auto account = parsed<Account>(text);
         if (!account || !account->main_career) continue;
+
         mOpen = {account};
         played = nullptr;
         return true;
@@ -92,37 +97,45 @@ static bool isOfOtherVersion(const Ref<Identity>& remains) { return remains && r
 
 // A name beside the file that nothing has yet.
 static std::string keptName(const std::string& path, const Ref<Identity>& remains) {
-    std::string first = path + (isOfOtherVersion(remains) ? ".v" + std::to_string(remains->version) : ".damaged"), name = first;
+    std::string first = path + (isOfOtherVersion(remains) ? ".v" + std::to_string(remains->version) : ".damaged");
+    std::string name = first;
     for (int i = 2; files::exists(name); ++i) name = first + "-" + std::to_string(i);
     return name;
 }
 
 String World::lossOf(const String& id, const String& secureId) {
     checkSecureId(id, secureId);
-    constexpr size_t kIdLength = 14;
-    if (open(id) || id.size() != kIdLength || !Format::hexToWhole(id)) return {};
+    bool isAccount = id.size() == kIdLength && Format::hexToWhole(id);
+    if (!isAccount || open(id)) return {};
+
+    // Whoever only lacks the right to read it must not get another one.
     bool isThere = false;
     for (auto& place : placesOf(id)) {
         if (!files::exists(place)) continue;
         isThere = true;
         if (!files::read(place)) refuse("UUID_CHECK_FAILURE", sentence("クラブのデータを読み込む権限がありません。", place));
     }
+
     auto remains = remainsOf(id);
     const char* reason = "クラブのデータが壊れていて、開けません。このフォルダーに残ります：";
     if (!isThere) reason = "クラブのデータが、このフォルダーに見つかりません：";
     else if (isOfOtherVersion(remains)) reason = "別のバージョンのクラブなので、開けません。このフォルダーに残ります：";
+
     return sentence(reason, mFolder + "\n\n" + translated("ログインすると、新しいクラブが始まります。", mLanguage));
 }
 
 void World::beginAgain(const String& id, const String& uuid) {
     auto remains = remainsOf(id);
     if (remains && remains->uuid != uuid) refuse("UUID_CHECK_FAILURE", "アカウントを確認できませんでした。");
+
     for (auto& place : placesOf(id)) {
         auto bytes = files::read(place);
+        if (!bytes) continue;
         std::string kept = keptName(place, remains);
-        if (bytes && !files::write(kept, *bytes)) refuse("DATA_NOT_EXIST", sentence("データを保存できませんでした。", kept));
-        if (bytes) logWarning("a new club begins for who has lost his; what is left of the old one is kept as ", kept);
+        if (!files::write(kept, *bytes)) refuse("DATA_NOT_EXIST", sentence("データを保存できませんでした。", kept));
+        logWarning("a new club begins; what is left of the one before is kept as ", kept);
     }
+
     create();
     if (remains) {
         remains->version = kVersion;

@@ -200,13 +200,18 @@ TEST(SavedFolder, getsANewCertificateUnlessAllPartsFit) {
         std::string text = *files::read(folder + name);
         files::write(folder + name, text.substr(0, text.size() * quarters / 4));
     };
-    std::function<void()> damages[] = {[&] { cut("/authority.pem", 0); }, [&] { cut("/authority.pem", 2); },
-        [&] { cut("/server.pem", 3); }, [&] { files::write(folder + "/authority.pem", stranger); }};
+    auto change = [&](const char* name) {
+        std::string text = *files::read(folder + name);
+        text[text.size() / 3] ^= 1;
+        files::write(folder + name, text);
+    };
+    std::function<void()> damages[] = {[&] { change("/server.pem"); }, [&] { change("/authority.pem"); },
+        [&] { cut("/authority.pem", 0); }, [&] { cut("/authority.pem", 2); }, [&] { cut("/server.pem", 3); },
+        [&] { files::write(folder + "/authority.pem", stranger); }};
     for (auto& damage : damages) {
         std::string before = sandbox::certificateIn(folder).pem;
         EXPECT_EQ(sandbox::certificateIn(folder).pem, before);
         damage();
-        std::string left = *files::read(folder + "/server.pem");
-        EXPECT_NE(sandbox::certificateIn(folder).pem, left);
+        EXPECT_NE(sandbox::certificateIn(folder).pem, before);
     }
 }

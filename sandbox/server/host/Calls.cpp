@@ -81,7 +81,8 @@ static void run(World& world, const wire::Record& request, wire::Record& reply) 
 }
 
 void answerAs(World& world, const wire::Record& other, const wire::Record& request, wire::Record& reply) {
-    Ref<wire::Record> asked = other.GetTable().make(), told = other.GetTable().call->reply->make();
+    Ref<wire::Record> asked = other.GetTable().make();
+    Ref<wire::Record> told = other.GetTable().call->reply->make();
     copySameFields(request, *asked);
     run(world, *asked, *told);
     copySameFields(*told, reply);
