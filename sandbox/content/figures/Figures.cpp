@@ -147,7 +147,9 @@ static const Guest* guests(int& count) {
 static void join(engine::Model& to, const engine::Model& from, const char* bone, Vec3 place) {
     auto parent =
         std::find_if(to.parts.begin(), to.parts.end(), [&](auto& part) { return part.name == bone; }) - to.parts.begin();
-    auto parts = int(to.parts.size()), surfaces = int(to.surfaces.size()), materials = int(to.materials.size());
+    auto parts = int(to.parts.size());
+    auto surfaces = int(to.surfaces.size());
+    auto materials = int(to.materials.size());
     for (auto part : from.parts) {
         if (part.parent < 0) {
             part.parent = int(parent);

@@ -27,7 +27,8 @@ struct Style {
 // Locks that lie on the brow.
 void addBangs(Clay& c, const Style& s) {
     auto on = [](float x, float y, float up) {
-        float a = x / .0755f, b = (y - .146f) / .093f;
+        float a = x / .0755f;
+        float b = (y - .146f) / .093f;
         return Vec3(x, y, -.014f + .098f * std::sqrt(std::max(.05f, 1 - a * a - b * b)) + up);
     };
     for (int i = -2; i <= 2; ++i) {
@@ -68,9 +69,10 @@ void parted(Clay& c) {
 void spikes(Clay& c) {
     Dice dice("spikes");
     for (int i = 0; i < 26; ++i) {
-        float turn = dice.between(0, 6.28f), far = dice.between(0, .062f);
-        Vec3 root = {std::sin(turn) * far, .215f - far * .35f, std::cos(turn) * far - .01f},
-             out = unit(root - Vec3(0, .1f, -.02f));
+        float turn = dice.between(0, 6.28f);
+        float far = dice.between(0, .062f);
+        Vec3 root = {std::sin(turn) * far, .215f - far * .35f, std::cos(turn) * far - .01f};
+        Vec3 out = unit(root - Vec3(0, .1f, -.02f));
         c.on(0, .012f).limb(root, .014f, root + out * .034f + Vec3(0, .006f, .008f), .002f);
     }
 }
@@ -90,7 +92,8 @@ void curtains(Clay& c) {
 void mop(Clay& c) {
     Dice dice("curls");
     for (int i = 0; i < 150; ++i) {
-        float turn = dice.between(0, 6.28f), up = dice.between(-.35f, 1);
+        float turn = dice.between(0, 6.28f);
+        float up = dice.between(-.35f, 1);
         float flat = std::sqrt(1 - up * up);
         Vec3 p = Vec3(0, .15f, -.018f) + Vec3(std::sin(turn) * flat * .085f, up * .1f, std::cos(turn) * flat * .105f);
         c.on(0, .008f).ball(p, {.0165f, .0165f, .0165f});
@@ -111,7 +114,8 @@ void tail(Clay& c) {
 }
 void bob(Clay& c) {
     for (int i = 0; i < 6; ++i) {
-        float back = float(i) * .024f, in = std::max(0.f, back - .06f) * .45f;
+        float back = float(i) * .024f;
+        float in = std::max(0.f, back - .06f) * .45f;
         c.on(0, .02f).limb({.052f - in, .19f, .03f - back}, .025f, {.07f - in, .04f, .036f - back}, .013f).twice();
     }
     c.limb({0, .16f, -.085f}, .04f, {0, .045f, -.078f}, .03f);

@@ -11,7 +11,8 @@ constexpr float kSkirt = .57f, kShortSleeve = .2f;
 // A cover of the trunk with long sleeves, down to `hem`.
 Clay top(const Body& b, float loose, float hem, float sleeve = .98f) {
     Clay c = trunk(b, loose, false);
-    float mass = b.mass * .012f - (b.female ? .012f : 0), arm = loose * .5f - (b.female ? .009f : 0);
+    float mass = b.mass * .012f - (b.female ? .012f : 0);
+    float arm = loose * .5f - (b.female ? .009f : 0);
     for (auto& s : kSides) {
         c.on(s.arm, .04f).limb(at(s.arm) + Vec3(-s.side * .02f, -.018f, 0), .047f + arm, at(s.forearm), .041f + arm);
         c.on(s.forearm, .006f).tube(at(s.forearm), .041f + arm, between(s.forearm, s.hand, sleeve), .033f + arm);
@@ -86,7 +87,8 @@ struct Office {
         };
         for (float side : {-1.f, 1.f}) {
             auto place = [&](float u, float v) {
-                float y = down - .03f + v * (1.49f - down), wide = v > .7f ? .024f : .012f + v * .044f;
+                float y = down - .03f + v * (1.49f - down);
+                float wide = v > .7f ? .024f : .012f + v * .044f;
                 Vec3 p = on(side * (std::max(0.f, edge(y) - .007f) + wide * (side > 0 ? 1 - u : u)), y);
                 return p + closed.normal(p) * .005f;
             };
@@ -101,10 +103,13 @@ struct Office {
 void dressForOffice(Dresser& to) {
     const Body& b = to.body;
     Office o{to};
-    bool suit = b.outfit == Outfit::Suit || b.outfit == Outfit::Tuxedo, dress = b.outfit == Outfit::Dress;
-    float hem = dress ? .92f : suit ? .85f : .9f, down = b.outfit == Outfit::Tuxedo ? 1.12f : 1.2f;
-    Clay coat = top(b, suit || dress ? .016f : .02f, hem, b.outfit == Outfit::Casual ? kShortSleeve : .96f),
-         shirt = top(b, .006f, 1.1f), legwear = dress ? skirt(b) : trousers(b);
+    bool suit = b.outfit == Outfit::Suit || b.outfit == Outfit::Tuxedo;
+    bool dress = b.outfit == Outfit::Dress;
+    float hem = dress ? .92f : suit ? .85f : .9f;
+    float down = b.outfit == Outfit::Tuxedo ? 1.12f : 1.2f;
+    Clay coat = top(b, suit || dress ? .016f : .02f, hem, b.outfit == Outfit::Casual ? kShortSleeve : .96f);
+    Clay shirt = top(b, .006f, 1.1f);
+    Clay legwear = dress ? skirt(b) : trousers(b);
     Clay closed = coat;
     if (suit || dress) open(coat, down);
     Clay skin = neck(b);
@@ -117,9 +122,10 @@ void dressForOffice(Dresser& to) {
     if (suit || dress)
         o.put(shirt, b.third, "Palvo/Cloth", [](Vec3 p) { return p.y < 1.1f || p.z < -.06f || std::fabs(p.x) > .12f; });
     o.put(skin, skinColor(1), "Palvo/Skin", [&](Vec3 p) {
-        Vec3 arm = at(RHand) - at(RForearm), q = Vec3(std::fabs(p.x), p.y, p.z) - at(RForearm);
-        bool isNeck = p.y > 1.42f && std::fabs(p.x) < .1f,
-             isArm = b.outfit == Outfit::Casual && std::fabs(p.x) > .2f && dot(q, arm) / dot(arm, arm) > kShortSleeve - .08f;
+        Vec3 arm = at(RHand) - at(RForearm);
+        Vec3 q = Vec3(std::fabs(p.x), p.y, p.z) - at(RForearm);
+        bool isNeck = p.y > 1.42f && std::fabs(p.x) < .1f;
+        bool isArm = b.outfit == Outfit::Casual && std::fabs(p.x) > .2f && dot(q, arm) / dot(arm, arm) > kShortSleeve - .08f;
         return !isNeck && !isArm && !(dress && p.y < kSkirt + .02f);
     });
     o.put(shoes(), Color::hex(0x1D1B1C));

@@ -63,7 +63,8 @@ static_assert(std::size(kMarks) == 68);
 // On the skin, or next to it, seen from the head bone.
 Vec3 onHead(const Clay& clay, Vec2 pixel) {
     constexpr float kMetres = .0006f;  // a pixel of that photo
-    Vec3 p = {(293 - pixel.x) * kMetres, (379 - pixel.y) * kMetres, .14f}, next = p;
+    Vec3 p = {(293 - pixel.x) * kMetres, (379 - pixel.y) * kMetres, .14f};
+    Vec3 next = p;
     for (; p.z > -.03f; p.z -= .002f)
         if (clay.at(p) < clay.at(next) && clay.at(next) > 0) next = p;
     return clay.surface(next);

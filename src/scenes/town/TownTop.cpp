@@ -7,6 +7,7 @@
 #include "model/Context.h"
 #include "scenes/town/Sky.h"
 #include "ui/AbName.h"
+#include "ui/Background.h"
 #include "ui/LoadAsync.h"
 #include "ui/Tween.h"
 #include "widgets/CountDownTimer.h"
@@ -41,6 +42,7 @@ struct BtnParts : Component, OwnLook {
 };
 
 struct View : DaskExtensions::ViewBase, OwnLook {
+    ELEMENT(RawImage, mSurroundings);
     ELEMENT(RawImage, mMap);
     ELEMENT(RawImage[2], mBuildings);
     ELEMENT(RawImage, mFanServiceImg);
@@ -58,6 +60,10 @@ struct View : DaskExtensions::ViewBase, OwnLook {
         Rect screen = node().rect();
         float scale = std::max({1.f, std::min(screen.width / kMapSize.x, kLargestScale), screen.height / kMapSize.y});
         mMap.node()->SetLocalScale({scale, scale, 1});
+
+        bool isTooSmall = screen.width > kMapSize.x * scale;
+        if (isTooSmall && mMap->texture() && !mSurroundings->texture())
+            mSurroundings->SetTexture(Base::BG::blurred(*mMap->texture()));
     }
 };
 
@@ -67,8 +73,8 @@ class Scene : public Screen<Builder, View> {
 
     void Load() override {
         auto take = [this](auto reply) { OnTown(New<TownModel>(reply)); };
-        if (GameMode::isMainCareer()) AddJob(Api::TownHomeRequest::Create(), take);
-        else AddJob(HttpRequest::ZIzavTown::ZIzavTownHomeRequest::Create(), take);
+        if (IsSecondMode()) AddJob(HttpRequest::ZIzavTown::ZIzavTownHomeRequest::Create(), take);
+        else AddJob(Api::TownHomeRequest::Create(), take);
         AddJobLoadBgmNPlay(AbName::BGM::MainFromClubHouse());
     }
 
@@ -133,7 +139,7 @@ class Scene : public Screen<Builder, View> {
     void ShowFanService() {
         BtnParts& parts = *mView->mFanService;
         auto& running = mModel->Data->exec_fan_service;
-        parts.SetActive(GameMode::isMainCareer());
+        parts.SetActive(!IsSecondMode());
         parts.mNameTxt->SetText(T("town_top_fan_lbl"));
         parts.mButton->onClick = bind(this, [this] { With<FanService::Builder>(mModel)->ChangeScene(); });
         parts.mConfetti->SetActive(false);
@@ -209,6 +215,9 @@ void BtnParts::Dress() {
 
 void View::Dress() {
     veil(node());
+    mSurroundings.node()->Fill();
+    mSurroundings->SetShape({.fill = kNothing});
+    mSurroundings->SetColor({.45f, .45f, .45f});
     Node& map = pin(*mMap.node(), {.5f, .5f}, kMapSize);
     mMap->SetShape({.fill = kGrass});
     put(map, mBuildings[0], mFanServiceImg, mBuildings[1], mWeather, mStadium, mClubHouse, mFanService);
