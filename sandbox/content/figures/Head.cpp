@@ -64,13 +64,12 @@ void paintBeard(Brush& brush, const Face& f) {
     if (f.beard == Face::Goatee)
         both({{-.001f, .036f}, {.008f, .037f}, {.016f, .033f}, {.015f, .02f}, {.012f, 0}, {.004f, 0}, {-.001f, 0}});
     if (f.beard == Face::ChinStrap)
-        both({{-.001f, .033f}, {.03f, .031f}, {.06f, .045f}, {.069f, .095f}, {.1f, .09f}, {.1f, -.03f}, {-.001f, -.01f}});
+        both({{-.001f, .033f}, {.03f, .031f}, {.058f, .04f}, {.064f, .069f}, {.1f, .068f}, {.1f, -.03f}, {-.001f, -.01f}});
 }
 
 }  // namespace
 
-std::string paintFace(const Face& f) {
-    Brush brush(512, 512);
+void paintFace(Brush& brush, const Face& f) {
     auto dab = [&](float x, float y, float radius, Color color) {
         for (float side : {-1.f, 1.f}) {
             Vec2 p = inPicture(x * side, y);
@@ -80,7 +79,7 @@ std::string paintFace(const Face& f) {
     Color skin = skinColor(f.skin), warm = mixed(skin, Color::hex(0xC8402C), .55f);
     auto faint = [](Color c, float a) { return Color{c.r, c.g, c.b, a}; };
     brush.rect(0, 0, 1, 1).fill(skin);
-    if (f.bare) return brush.jpeg();
+    if (f.bare) return;
     dab(.044f, .072f, .02f, faint(Color::hex(0xF0685A), f.female ? .42f : .2f));
     dab(0, .0705f, .004f, faint(dark(warm, .2f), .5f));  // below the nose
     paintBeard(brush, f);
@@ -98,6 +97,11 @@ std::string paintFace(const Face& f) {
     brush.rect(.84f, 0, .16f, .16f).fill(Color::hex(0x15101A));
     brush.circle(eye.x, eye.y + .016f, .03f).glow(f.female ? light(f.iris, .2f) : f.iris);
     brush.circle(eye.x - .011f, eye.y - .015f, .0125f).fill({1, 1, 1, .95f});
+}
+
+std::string paintFace(const Face& face) {
+    Brush brush(512, 512);
+    paintFace(brush, face);
     return brush.jpeg();
 }
 

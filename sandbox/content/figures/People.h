@@ -56,11 +56,26 @@ struct Body {
     Color main = Color::hex(0x27324A), second = Color::hex(0xF2F2EE), third = Color::hex(0x9C2733);
 };
 
+inline constexpr Body kManager = {Outfit::Suit, .2f, 0, false, Color::hex(0x27324A), Color::hex(0x27324A), Color::hex(0xF4F4F2)};
+
 Ref<engine::Model> makeBody(const Body& body, const String& name);
+void paintFace(Brush& brush, const Face& face);  // a square one
 std::string paintFace(const Face& face);
 // `levels` of detail, from near to far.
 Ref<engine::Model> makeFace(const Face& face, const String& name, const Ref<engine::Texture>& skin, int levels = 3);
-Ref<engine::Model> makeHair(int style, const String& name, int levels = 4);
+void paintStrands(Brush& brush);  // red where hair shines, green where it is darker
+Color strandColor(Color hair, Color paint);
+enum class Fineness { Levels, Portrait };  // from near to far; or a single one, for who is only seen from near
+// `looser` is how much further it stands off: a head from a photo has bumps of its own.
+Ref<engine::Model> makeHair(
+    int style, const String& name, const Ref<engine::Texture>& strands, Fineness fineness = Fineness::Levels, float looser = 0);
 inline constexpr int kHairStyles = 14;
+struct PhotoHair {
+    int part, style;  // from 1 on
+};
+// What a player who is made from a photo can choose from.
+inline constexpr PhotoHair kPhotoHair[] = {{1001, 2}, {1002, 3}, {1003, 1}, {1004, 7}, {2001, 6}, {2002, 12}, {2003, 13}};
+enum Accessory { NoAccessory, Glasses, Headband };
+Ref<engine::Model> makeAccessory(Accessory which, const String& name);
 
 }  // namespace content

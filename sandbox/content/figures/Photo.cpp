@@ -84,6 +84,11 @@ void hang(engine::Mesh::Vertex& vertex, const std::vector<Vec3>& marks) {
     }
 }
 
+// A photo brings the shades of nose and eyes along. Light of ours only tells its front from its sides.
+constexpr Vec3 kMiddle = {0, .11f, -.01f};
+constexpr float kRelief = .25f;
+Vec3 mixed(Vec3 a, Vec3 b, float share) { return a + (b - a) * share; }
+
 Ref<engine::Model> makeHead() {
     auto model = New<engine::Model>();
     auto mesh = New<engine::Mesh>();
@@ -100,9 +105,12 @@ Ref<engine::Model> makeHead() {
     mesh->binds.resize(surface.bones.size());
     Sculptor sculptor(*mesh, 1);
     sculptor.cover(clay, {{-.1f, -.04f, -.125f}, {.1f, .25f, .12f}, .008f},
-        {0, [](Vec3 place, Vec3) { return int(place.z < -.02f); }, onFace, nullptr, &clay});
+        {0, [](Vec3 place, Vec3) { return int(place.z < -.02f); }, onFace});
     sculptor.finish();
-    for (auto& vertex : mesh->vertices) hang(vertex, marks);
+    for (auto& vertex : mesh->vertices) {
+        hang(vertex, marks);
+        vertex.normal = unit(mixed(unit(vertex.place - kMiddle), vertex.normal, kRelief));
+    }
     model->surfaces = {surface};
     return model;
 }
