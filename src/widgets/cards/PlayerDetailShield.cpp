@@ -74,7 +74,10 @@ void PlayerDetailShield::SetRorizIrodiPlayerTex(const Ref<engine::Texture>& face
     for (int part : {Face, Shirt, Shirt2, Shirt3, Shirt4, NoPicture}) Remove(part);
 }
 
-void PlayerDetailShield::ShowDetail() const { mDisplay ? Open::Detail(mDisplay) : Open::Detail(mPlayer); }
+void PlayerDetailShield::ShowDetail() const {
+    if (mDisplay) Open::Detail(mDisplay);
+    else Open::Detail(mPlayer);
+}
 
 // ---- What every mode shows
 
