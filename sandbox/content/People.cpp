@@ -40,8 +40,6 @@ void portrayInSuit(Sitter sitter, Brush& brush) {
     portray(sitter, brush);
 }
 
-Sitter dummy() { return {.face = 201, .hairColor = Color::hex(0x4A3020)}; }
-
 }  // namespace
 
 void player(Brush& brush, Dice&, std::string_view name) { portray(playerNamed(numberIn(name)), brush); }
@@ -55,7 +53,8 @@ void agent(Brush& brush, Dice&, std::string_view name) { portrayInSuit(agentName
 
 // Laid over a portrait: "player_shirt_1000003_1.png" is white where that pattern has its second colour.
 void playerShirt(Brush& brush, Dice&, std::string_view name) {
-    int color = std::max(numberIn(name), 0), pattern = numberIn(name.substr(0, name.rfind('_'))) % 1000;
+    int color = std::max(numberIn(name), 0);
+    int pattern = numberIn(name.substr(0, name.rfind('_'))) % 1000;
     Brush cloth(512, 512);
     paintShirt(cloth, pattern);
     portrayShirt(
@@ -69,18 +68,16 @@ void playerShirt(Brush& brush, Dice&, std::string_view name) {
 
 void hairStyle(Brush& brush, Dice&, std::string_view name) {
     brush.rect(0, 0, 1, 1, .1f).fill(kGround);
-    Sitter sitter = dummy();
+    int style = 0;
     for (auto& hair : kPhotoHair)
-        if (hair.part == numberIn(name)) sitter.hair = hair.style;
-    portray(sitter, brush);
+        if (hair.part == numberIn(name)) style = hair.style;
+    portrayDummy(style, NoAccessory, brush);
 }
 
 void accessory(Brush& brush, Dice&, std::string_view name) {
+    constexpr int kShort = 2;
     brush.rect(0, 0, 1, 1, .1f).fill(kGround);
-    Sitter sitter = dummy();
-    sitter.hair = 2;
-    sitter.accessory = name.ends_with("01.png") ? Glasses : name.ends_with("02.png") ? Headband : NoAccessory;
-    portray(sitter, brush);
+    portrayDummy(kShort, name.ends_with("01.png") ? Glasses : name.ends_with("02.png") ? Headband : NoAccessory, brush);
 }
 
 void nobody(Brush& brush, Dice&, std::string_view) {

@@ -78,10 +78,10 @@ static Ref<engine::Texture> addStrands(Packer& to) {
     return to.picture("strands.png", brush.png());
 }
 
-static void packHair(Packer& to, const String& name, int style, float looser = 0) {
+static void packHair(Packer& to, const String& name, int style, HairOf whom = HairOf::Player) {
     to.begin(name);
     auto strands = addStrands(to);
-    to.add(name, *makeHair(style, name.substr(0, name.size() - 7), strands, Fineness::Levels, looser));
+    to.add(name, *makeHair(style, name.substr(0, name.size() - 7), strands, whom));
     to.end();
 }
 
@@ -156,7 +156,9 @@ static const Guest* guests(int& count) {
 static void join(engine::Model& to, const engine::Model& from, const char* bone, Vec3 place) {
     auto parent =
         std::find_if(to.parts.begin(), to.parts.end(), [&](auto& part) { return part.name == bone; }) - to.parts.begin();
-    auto parts = int(to.parts.size()), surfaces = int(to.surfaces.size()), materials = int(to.materials.size());
+    auto parts = int(to.parts.size());
+    auto surfaces = int(to.surfaces.size());
+    auto materials = int(to.materials.size());
     for (auto part : from.parts) {
         if (part.parent < 0) {
             part.parent = int(parent);
@@ -185,7 +187,7 @@ static void packGuest(Packer& to, const Guest& guest) {
         if (material->shader == "Palvo/Skin") material->SetColor("_BaseColor", skin);
     join(*model, *makeFace(face, "ch_fce_" + name.substr(7), to.picture("skin.jpg", paintFace(face)), 1), "Spine1", {});
     if (guest.face) {
-        auto hair = makeHair(guest.hair, "ch_hir_" + name.substr(7), addStrands(to), Fineness::Portrait);
+        auto hair = makeHair(guest.hair, "ch_hir_" + name.substr(7), addStrands(to), HairOf::Closeup);
         hair->materials[0]->SetColor("_BaseColor", Color::hex(guest.hairColor));
         join(*model, *hair, "Skull", at(Spine1) - at(Head));
     }
@@ -313,8 +315,7 @@ static void packHeads(Packer& to) {
     for (int style = 0; style < kHairStyles; ++style) packHair(to, Format::text("ch_hir_{0:D7}.prefab", style + 1), style);
     for (auto [name, style] : {std::pair{"0000100", 1}, {"4200600", 3}, {"umpire", 0}})
         packHair(to, Format::text("ch_hir_{0}.prefab", name), style);
-    constexpr float kLooser = .006f;
-    for (auto [part, style] : kPhotoHair) packHair(to, Format::text("ch_hir_{0}.prefab", part), style - 1, kLooser);
+    for (auto [part, style] : kPhotoHair) packHair(to, Format::text("ch_hir_{0}.prefab", part), style - 1, HairOf::Photo);
 
     for (auto [name, which] :
         {std::pair{"ch_accessary_00", Glasses}, {"ch_accessary_01", Glasses}, {"ch_accessary_02", Headband}})

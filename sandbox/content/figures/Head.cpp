@@ -20,8 +20,9 @@ constexpr float kEye = .031f, kEyeLine = .102f, kMouthLine = .052f;
 // Round, as on the cards: cranium, cheeks, a small chin and a button nose.
 static Clay headOf(const Face& f) {
     Clay c;
-    float slight = f.female ? .8f : 1, nose = f.female ? .85f : 1.1f + f.nose * .3f;
-    c.on(Skull, .03f).ball({0, .146f, -.014f}, {.0755f, .093f, .098f});
+    float slight = f.female ? .8f : 1;
+    float nose = f.female ? .85f : 1.1f + f.nose * .3f;
+    c.on(Skull, .03f).ball(kSkullMiddle, kSkullRadii);
     c.ball({0, .088f, .016f}, {.067f + f.cheeks * .004f, .066f, .07f});
     c.on(Skull, .035f).ball({0, .045f - f.jaw * .002f, .04f}, {(.038f + f.jaw * .011f) * slight, .031f, .036f});
     c.on(Skull, .008f).ball({0, .076f, .0875f}, Vec3(.0065f, .007f, .007f) * nose);
@@ -76,7 +77,8 @@ void paintFace(Brush& brush, const Face& f) {
             brush.circle(p.x, p.y, radius * kScale).glow(color);
         }
     };
-    Color skin = skinColor(f.skin), warm = mixed(skin, Color::hex(0xC8402C), .55f);
+    Color skin = skinColor(f.skin);
+    Color warm = mixed(skin, Color::hex(0xC8402C), .55f);
     auto faint = [](Color c, float a) { return Color{c.r, c.g, c.b, a}; };
     brush.rect(0, 0, 1, 1).fill(skin);
     if (f.bare) return;
@@ -85,7 +87,9 @@ void paintFace(Brush& brush, const Face& f) {
     paintBeard(brush, f);
     if (f.old)
         for (float y : {.148f, .157f}) {
-            Vec2 a = inPicture(.024f, y), b = inPicture(0, y + .002f), c = inPicture(-.024f, y);
+            Vec2 a = inPicture(.024f, y);
+            Vec2 b = inPicture(0, y + .002f);
+            Vec2 c = inPicture(-.024f, y);
             brush.curve({a, b, b, c, b, b, a}).stroke(faint(dark(skin, .35f), .35f), .004f);
         }
     for (auto [which, color] : {std::pair{Lash, Color::hex(0x1B1410)}, {Brow, dark(f.hair, .2f)},
@@ -148,9 +152,11 @@ void hangOn(engine::Mesh::Vertex& v, int a, int b = 0, float share = 0) {
 // A dark upright oval. The lid bone squeezes it down to a line.
 void Features::eye(float side) {
     constexpr int kColumns = 12;
-    constexpr float kClosed = .88f, kPi = std::numbers::pi_v<float>;
-    float size = face.female ? 1.2f : 1, wide = .0086f * (1 + face.eyes * .12f) * size,
-          tall = .0106f * (1 + face.eyes * .14f) * size;
+    constexpr float kClosed = .88f;
+    constexpr float kPi = std::numbers::pi_v<float>;
+    float size = face.female ? 1.2f : 1;
+    float wide = .0086f * (1 + face.eyes * .12f) * size;
+    float tall = .0106f * (1 + face.eyes * .14f) * size;
     // `out` runs from -1 at the inner corner to 1; a fierce eye is cut flat towards the nose.
     auto outOf = [=](float u) { return std::cos(u * kPi) * side; };
     auto arch = [](float u) { return std::sin(u * kPi); };
@@ -193,9 +199,11 @@ void Features::brow(float side) {
 
 // A line, which opens between lip and jaw.
 void Features::mouth() {
-    float wide = face.female ? .0145f : .0165f + face.jaw * .003f, smile = .0032f - face.frown * .0015f;
+    float wide = face.female ? .0145f : .0165f + face.jaw * .003f;
+    float smile = .0032f - face.frown * .0015f;
     auto place = [=, this](float u, float v) {
-        float out = 1 - u * 2, full = std::sqrt(std::max(0.f, 1 - out * out));
+        float out = 1 - u * 2;
+        float full = std::sqrt(std::max(0.f, 1 - out * out));
         return on(out * wide, kMouthLine + smile * out * out + (v - .5f) * .0019f * (.4f + full), .0006f);
     };
     strip(10, 1, place, swatch(Inside), [](auto& vertex, float u, float v) {

@@ -15,7 +15,8 @@ struct Cloth {
     Vec2 at(bool back, float x, float y) const { return {(back ? .75f : .25f) + x * across, 1 - (y - foot) / tall}; }
     void block(float x0, float y0, float x1, float y1, Color color) const {
         for (bool back : {false, true}) {
-            Vec2 a = at(back, x0, y1), b = at(back, x1, y0);
+            Vec2 a = at(back, x0, y1);
+            Vec2 b = at(back, x1, y0);
             brush.rect(a.x, a.y, b.x - a.x, b.y - a.y).fill(color);
         }
     }

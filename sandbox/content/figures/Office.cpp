@@ -16,7 +16,8 @@ constexpr float kShortSleeve = .2f, kLongSleeve = .96f;                         
 
 // Covers the trunk and the arms. Its folds are deeper towards the hem.
 Clay top(const Body& body, float loose, float hem, float sleeve) {
-    float mass = body.mass * .012f - (body.female ? .012f : 0), arm = loose * .5f - (body.female ? .009f : 0);
+    float mass = body.mass * .012f - (body.female ? .012f : 0);
+    float arm = loose * .5f - (body.female ? .009f : 0);
     Clay cloth = trunk(body, loose, false);
     for (auto& side : kSides) {
         cloth.on(side.arm, .04f)
@@ -24,7 +25,8 @@ Clay top(const Body& body, float loose, float hem, float sleeve) {
         cloth.on(side.forearm, .006f).tube(at(side.forearm), .041f + arm, between(side.forearm, side.hand, sleeve), .033f + arm);
     }
 
-    float waist = (body.female ? .128f : .142f) + loose + mass, wide = (body.female ? .168f : .156f) + loose + mass;
+    float waist = (body.female ? .128f : .142f) + loose + mass;
+    float wide = (body.female ? .168f : .156f) + loose + mass;
     cloth.on(Bip, .05f).tube({0, body.female ? 1.12f : 1.3f, 0}, waist, {0, hem, 0}, wide, .68f);
     cloth.finish = [](Vec3 p, float distance) {
         return distance + .0011f * std::sin(p.y * 48 + p.x * 30) * ramp(1.4f, 1.1f, p.y);
@@ -172,7 +174,8 @@ void layBow(Tailor& tailor, Color color, bool isRibbon) {
     };
     auto knot = [&](float u, float v) { return Vec2{(1 - u * 2) * .008f, kHeight + (v * 2 - 1) * .009f}; };
     auto ends = [&](float u, float v) {
-        float out = 1 - u * 2, down = 1 - v;
+        float out = 1 - u * 2;
+        float down = 1 - v;
         return Vec2{out * (.005f + .018f * down), kHeight - down * (.03f + .035f * std::fabs(out))};
     };
     if (isRibbon) tailor.lay(8, 4, ends, kTie - .001f, dark(color, .12f));
@@ -181,7 +184,8 @@ void layBow(Tailor& tailor, Color color, bool isRibbon) {
 }
 
 void layButtons(Tailor& tailor, float first, Color color) {
-    constexpr float kTurn = 2 * std::numbers::pi_v<float>, kRadius = .008f, kApart = .085f;
+    constexpr float kTurn = 2 * std::numbers::pi_v<float>;
+    constexpr float kRadius = .008f, kApart = .085f;
     for (int i = 0; i < 2; ++i) {
         auto button = [&](float u, float v) {
             return Vec2{
@@ -208,8 +212,9 @@ void dressInSuit(Tailor& tailor, const Body& body) {
 
 void dressForOffice(Dresser& to) {
     const Body& body = to.body;
-    bool isDress = body.outfit == Outfit::Dress, isCasual = body.outfit == Outfit::Casual,
-         hasJacket = isDress || body.outfit == Outfit::Suit || body.outfit == Outfit::Tuxedo;
+    bool isDress = body.outfit == Outfit::Dress;
+    bool isCasual = body.outfit == Outfit::Casual;
+    bool hasJacket = isDress || body.outfit == Outfit::Suit || body.outfit == Outfit::Tuxedo;
     float hem = isDress ? kBlazerHem : hasJacket ? kCoatHem : kSweaterHem;
 
     Clay coat = top(body, hasJacket ? .016f : .02f, hem, isCasual ? kShortSleeve : kLongSleeve);
@@ -228,12 +233,14 @@ void dressForOffice(Dresser& to) {
 
     // Below a sleeve, its wearer has no arm.
     auto isBareArm = [&](Vec3 place) {
-        Vec3 forearm = at(RHand) - at(RForearm), there = Vec3(std::fabs(place.x), place.y, place.z) - at(RForearm);
+        Vec3 forearm = at(RHand) - at(RForearm);
+        Vec3 there = Vec3(std::fabs(place.x), place.y, place.z) - at(RForearm);
         float along = dot(there, forearm) / dot(forearm, forearm);
         return isCasual && std::fabs(place.x) > .2f && along > kShortSleeve - .08f;
     };
     tailor.finish(skin, [&](Vec3 place) {
-        bool isNeck = place.y > 1.42f && std::fabs(place.x) < .1f, isLeg = isDress && place.y < kSkirtHem + .02f;
+        bool isNeck = place.y > 1.42f && std::fabs(place.x) < .1f;
+        bool isLeg = isDress && place.y < kSkirtHem + .02f;
         return isNeck || isLeg || isBareArm(place);
     });
 }

@@ -45,6 +45,7 @@ Face faceOf(int id);
 // Faces, hair and accessories are modelled at natural size. They hang on the node "Skull" below the head bone, which makes
 // them as large as on the cards.
 inline constexpr Vec3 kSkullPlace = {0, -.06f, 0}, kSkullSize = {1.56f, 1.31f, 1.38f};
+inline constexpr Vec3 kSkullMiddle = {0, .146f, -.014f}, kSkullRadii = {.0755f, .093f, .098f};  // of a bare one
 inline constexpr float kLidTravel = .028f;  // of the lid bones, from open to closed
 Vec2 onFace(Vec3 place, int behind = 0);    // where its picture has that place
 
@@ -65,10 +66,10 @@ std::string paintFace(const Face& face);
 Ref<engine::Model> makeFace(const Face& face, const String& name, const Ref<engine::Texture>& skin, int levels = 3);
 void paintStrands(Brush& brush);  // red where hair shines, green where it is darker
 Color strandColor(Color hair, Color paint);
-enum class Fineness { Levels, Portrait };  // from near to far; or a single one, for who is only seen from near
-// `looser` is how much further it stands off: a head from a photo has bumps of its own.
-Ref<engine::Model> makeHair(
-    int style, const String& name, const Ref<engine::Texture>& strands, Fineness fineness = Fineness::Levels, float looser = 0);
+// Of players, from near to far. People who are only seen from near have a single, finer one. Heads from photos have bumps of
+// their own, and a natural hairline.
+enum class HairOf : uint8_t { Player, Closeup, Photo };
+Ref<engine::Model> makeHair(int style, const String& name, const Ref<engine::Texture>& strands, HairOf whom = HairOf::Player);
 inline constexpr int kHairStyles = 14;
 struct PhotoHair {
     int part, style;  // from 1 on
@@ -77,5 +78,6 @@ struct PhotoHair {
 inline constexpr PhotoHair kPhotoHair[] = {{1001, 2}, {1002, 3}, {1003, 1}, {1004, 7}, {2001, 6}, {2002, 12}, {2003, 13}};
 enum Accessory { NoAccessory, Glasses, Headband };
 Ref<engine::Model> makeAccessory(Accessory which, const String& name);
+Ref<engine::Model> makePhotoHead();  // on which a photo is laid
 
 }  // namespace content

@@ -39,12 +39,15 @@ void Portrait::fill(const Corner& a, const Corner& b, const Corner& c, const Sha
     float area = across(a.spot, b.spot, c.spot.x, c.spot.y);
     if (area <= 0) return;
     auto first = [](float x) { return std::clamp(int(std::ceil(x - .5f)), 0, kSide); };
-    int left = first(std::min({a.spot.x, b.spot.x, c.spot.x})), right = first(std::max({a.spot.x, b.spot.x, c.spot.x}));
-    int top = first(std::min({a.spot.y, b.spot.y, c.spot.y})), bottom = first(std::max({a.spot.y, b.spot.y, c.spot.y}));
+    int left = first(std::min({a.spot.x, b.spot.x, c.spot.x}));
+    int right = first(std::max({a.spot.x, b.spot.x, c.spot.x}));
+    int top = first(std::min({a.spot.y, b.spot.y, c.spot.y}));
+    int bottom = first(std::max({a.spot.y, b.spot.y, c.spot.y}));
     for (int y = top; y < bottom; ++y)
         for (int x = left; x < right; ++x) {
             float u = across(b.spot, c.spot, float(x) + .5f, float(y) + .5f) / area;
-            float v = across(c.spot, a.spot, float(x) + .5f, float(y) + .5f) / area, w = 1 - u - v;
+            float v = across(c.spot, a.spot, float(x) + .5f, float(y) + .5f) / area;
+            float w = 1 - u - v;
             if (u < 0 || v < 0 || w < 0) continue;
             Sample& sample = mSamples[size_t(y * kSide + x)];
             float distance = a.spot.z * u + b.spot.z * v + c.spot.z * w;
@@ -60,7 +63,8 @@ void Portrait::add(const engine::Mesh& mesh, int part, const Gloss& gloss, const
         Color color = paint(uv);
         float sunny = dot(n, kToSun);
         float day = ramp(.1f, .22f, sunny + gloss.reach - (1 - light) * gloss.hollows);
-        float rim = ramp(.5f, .58f, 1 - n.z - gloss.edge) * day * gloss.rim, strength = .95f + .07f * sunny;
+        float rim = ramp(.5f, .58f, 1 - n.z - gloss.edge) * day * gloss.rim;
+        float strength = .95f + .07f * sunny;
         auto tone = [&](float c, float shade) { return std::min(c * std::lerp(shade, 1.03f, day) * strength + rim, 1.f); };
         return Color{tone(color.r, gloss.shade.r), tone(color.g, gloss.shade.g), tone(color.b, gloss.shade.b), color.a};
     };

@@ -89,15 +89,17 @@ const Skin& faceNamed(int id) {
 const Ref<Mesh>& hairOf(int style) {
     static std::map<int, Ref<Mesh>> all;
     Ref<Mesh>& hair = all[style];
-    if (!hair) hair = onHead(*makeHair(style - 1, "", nullptr, Fineness::Portrait)->surfaces[0].mesh);
+    if (!hair) hair = onHead(*makeHair(style - 1, "", nullptr, HairOf::Closeup)->surfaces[0].mesh);
     return hair;
 }
 
-const Brush& strands() {
-    static Brush made(512, 256);
-    static bool isPainted = (paintStrands(made), true);
-    (void)isPainted;
-    return made;
+Portrait::Paint strandsIn(Color hair) {
+    struct Strands {
+        Strands() { paintStrands(picture); }
+        Brush picture{512, 256};
+    };
+    static const Strands all;
+    return [hair](Vec2 uv) { return strandColor(hair, all.picture.at({uv.x, (1 - uv.y) * all.picture.height()})); };
 }
 
 const Ref<Mesh>& accessoryOf(Accessory which) {
@@ -121,6 +123,11 @@ void addBody(Portrait& to, Outfit outfit, Color skin, const Portrait::Paint& shi
     }
 }
 
+void addAccessory(Portrait& to, const Mesh& mesh, Accessory which) {
+    if (which == Glasses) to.add(mesh, 0, Portrait::kFrame, plainly(Color::hex(0x22252C)));
+    else to.add(mesh, 0, Portrait::kCloth, plainly(Color::hex(0xF4F4F2)));
+}
+
 }  // namespace
 
 void portray(const Sitter& sitter, Brush& brush) {
@@ -128,15 +135,21 @@ void portray(const Sitter& sitter, Brush& brush) {
     addBody(portrait, sitter.outfit, skinColor(faceOf(sitter.face).skin), plainly({1, 1, 1, 1}));
     auto& face = faceNamed(sitter.face);
     portrait.add(*face.mesh, 0, Portrait::kSkin, [&](Vec2 uv) { return face.picture.at({uv.x, 1 - uv.y}); });
-    if (sitter.hair)
-        portrait.add(*hairOf(sitter.hair), 0, Portrait::kHair, [&](Vec2 uv) {
-            return strandColor(sitter.hairColor, strands().at({uv.x, (1 - uv.y) * strands().height()}));
-        });
-    if (sitter.accessory) {
-        Color color = sitter.accessory == Glasses ? Color::hex(0x22252C) : Color::hex(0xF4F4F2);
-        portrait.add(
-            *accessoryOf(sitter.accessory), 0, sitter.accessory == Glasses ? Portrait::kFrame : Portrait::kCloth, plainly(color));
-    }
+    if (sitter.hair) portrait.add(*hairOf(sitter.hair), 0, Portrait::kHair, strandsIn(sitter.hairColor));
+    if (sitter.accessory) addAccessory(portrait, *accessoryOf(sitter.accessory), sitter.accessory);
+    portrait.drawOn(brush);
+}
+
+void portrayDummy(int hair, Accessory accessory, Brush& brush) {
+    constexpr Vec2 kHead = {0, .112f};
+    constexpr float kTall = .31f;
+    static const auto head = makePhotoHead();
+    Portrait portrait(kHead, kTall);
+    portrait.add(*head->surfaces[0].mesh, 0, Portrait::kSkin, plainly(Color::hex(0xE8C4A4)));
+    if (hair)
+        portrait.add(*makeHair(hair - 1, "", nullptr, HairOf::Photo)->surfaces[0].mesh, 0, Portrait::kHair,
+            strandsIn(Color::hex(0x4A3020)));
+    if (accessory) addAccessory(portrait, *makeAccessory(accessory, "")->surfaces[0].mesh, accessory);
     portrait.drawOn(brush);
 }
 

@@ -14,7 +14,9 @@ struct Sitter {
     Outfit outfit = Outfit::Kit;  // or a manager's suit
 };
 
-void portray(const Sitter& sitter, Brush& brush);                 // in a white kit
+void portray(const Sitter& sitter, Brush& brush);  // in a white kit
+// What somebody who is made from a photo can put on, on a head without a face.
+void portrayDummy(int hair, Accessory accessory, Brush& brush);
 void portrayShirt(const Portrait::Paint& pattern, Brush& brush);  // of another, to be laid over that one
 
 }  // namespace content
