@@ -75,7 +75,7 @@ struct PhotoHair {
     int part, style;  // from 1 on
 };
 // What a player who is made from a photo can choose from.
-inline constexpr PhotoHair kPhotoHair[] = {{1001, 2}, {1002, 3}, {1003, 1}, {1004, 7}, {2001, 6}, {2002, 12}, {2003, 13}};
+inline constexpr PhotoHair kPhotoHair[] = {{1001, 5}, {1002, 3}, {1003, 1}, {1004, 7}, {2001, 6}, {2002, 12}, {2003, 13}};
 enum Accessory { NoAccessory, Glasses, Headband };
 Ref<engine::Model> makeAccessory(Accessory which, const String& name);
 Ref<engine::Model> makePhotoHead();  // on which a photo is laid
