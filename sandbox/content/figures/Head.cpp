@@ -22,7 +22,7 @@ static Clay headOf(const Face& f) {
     Clay c;
     float slight = f.female ? .8f : 1;
     float nose = f.female ? .85f : 1.1f + f.nose * .3f;
-    c.on(Skull, .03f).ball({0, .146f, -.014f}, {.0755f, .093f, .098f});
+    c.on(Skull, .03f).ball(kSkullMiddle, kSkullRadii);
     c.ball({0, .088f, .016f}, {.067f + f.cheeks * .004f, .066f, .07f});
     c.on(Skull, .035f).ball({0, .045f - f.jaw * .002f, .04f}, {(.038f + f.jaw * .011f) * slight, .031f, .036f});
     c.on(Skull, .008f).ball({0, .076f, .0875f}, Vec3(.0065f, .007f, .007f) * nose);
@@ -65,13 +65,12 @@ void paintBeard(Brush& brush, const Face& f) {
     if (f.beard == Face::Goatee)
         both({{-.001f, .036f}, {.008f, .037f}, {.016f, .033f}, {.015f, .02f}, {.012f, 0}, {.004f, 0}, {-.001f, 0}});
     if (f.beard == Face::ChinStrap)
-        both({{-.001f, .033f}, {.03f, .031f}, {.06f, .045f}, {.069f, .095f}, {.1f, .09f}, {.1f, -.03f}, {-.001f, -.01f}});
+        both({{-.001f, .033f}, {.03f, .031f}, {.058f, .04f}, {.064f, .069f}, {.1f, .068f}, {.1f, -.03f}, {-.001f, -.01f}});
 }
 
 }  // namespace
 
-std::string paintFace(const Face& f) {
-    Brush brush(512, 512);
+void paintFace(Brush& brush, const Face& f) {
     auto dab = [&](float x, float y, float radius, Color color) {
         for (float side : {-1.f, 1.f}) {
             Vec2 p = inPicture(x * side, y);
@@ -82,7 +81,7 @@ std::string paintFace(const Face& f) {
     Color warm = mixed(skin, Color::hex(0xC8402C), .55f);
     auto faint = [](Color c, float a) { return Color{c.r, c.g, c.b, a}; };
     brush.rect(0, 0, 1, 1).fill(skin);
-    if (f.bare) return brush.jpeg();
+    if (f.bare) return;
     dab(.044f, .072f, .02f, faint(Color::hex(0xF0685A), f.female ? .42f : .2f));
     dab(0, .0705f, .004f, faint(dark(warm, .2f), .5f));  // below the nose
     paintBeard(brush, f);
@@ -102,6 +101,11 @@ std::string paintFace(const Face& f) {
     brush.rect(.84f, 0, .16f, .16f).fill(Color::hex(0x15101A));
     brush.circle(eye.x, eye.y + .016f, .03f).glow(f.female ? light(f.iris, .2f) : f.iris);
     brush.circle(eye.x - .011f, eye.y - .015f, .0125f).fill({1, 1, 1, .95f});
+}
+
+std::string paintFace(const Face& face) {
+    Brush brush(512, 512);
+    paintFace(brush, face);
     return brush.jpeg();
 }
 

@@ -54,7 +54,7 @@ Pose hold(Mood mood, bool formal) {
     switch (mood) {
         case Surprised: return p.arms({-32, 0, 30}, 100).turn(Spine, {-6, 0, 0}).turn(Head, {-7, 0, 0}).move({0, 0, -.03f});
         case Pleased:
-            return formal ? p.arms({-38, -22, 10}, 118).turn(Head, {-3, 0, 6})
+            return formal ? p.arms({-20, -40, 12}, 112).turn(Head, {-3, 0, 6})
                           : p.arm(RUpperArm, {-52, 0, 14}, 118).turn(Head, {-6, 0, 0}).turn(Spine1, {-3, 6, 0});
         case Angry:
             return formal ? p.arms({14, 0, 44}, 104)
@@ -64,7 +64,7 @@ Pose hold(Mood mood, bool formal) {
                                 .turn(Spine, {5, 0, 0})
                           : p.arms({-8, 0, 24}, 70).turn(Head, {9, 0, 0}).turn(Spine1, {8, 0, 0});
         case Troubled:
-            return p.arm(RUpperArm, {-46, -26, 4}, 138)
+            return p.arm(RUpperArm, {-24, -14, 10}, 132)
                 .arm(LUpperArm, {-22, -58, 8}, 84)
                 .turn(Head, {12, 0, 6})
                 .turn(Spine1, {5, 0, 0});
@@ -85,7 +85,7 @@ Pose hold(Mood mood, bool formal) {
                 .twist(RUpperArm, 82)
                 .turn(Head, {-4, 0, 0})
                 .turn(Spine1, {-5, 0, 0});
-        case Thinking: return p.arm(LUpperArm, {-26, -54, 8}, 88).arm(RUpperArm, {-44, -22, 4}, 136).turn(Head, {5, 8, 0});
+        case Thinking: return p.arm(LUpperArm, {-26, -54, 8}, 88).arm(RUpperArm, {-24, -14, 10}, 132).turn(Head, {5, 8, 0});
         case Welcoming: return p.arms({-24, 20, 34}, 46, {-10, 0, 0}).turn(Spine, {3, 0, 0});
         default: return p;
     }

@@ -63,6 +63,7 @@ struct View : DaskExtensions::ViewBase, OwnLook {
 
 class Scene : public Screen<Builder, View> {
     ClubEditModel& model() const { return *mBuilder->mModel; }
+    static bool isSecondMode() { return !GameMode::isMainCareer(); }
 
     void Load() override {
         if (mBuilder->mModel) return;
@@ -96,9 +97,9 @@ class Scene : public Screen<Builder, View> {
 
     void ShowHometown() {
         auto& town = model().homeTown;
-        mView->mCountyRegionTitle.node()->parent()->SetActive(!GameMode::isMainCareer() || !IsFounding());
-        mView->mNationalFlagPi->SetActive(!GameMode::isMainCareer() || town);
-        if (!GameMode::isMainCareer()) {
+        mView->mCountyRegionTitle.node()->parent()->SetActive(isSecondMode() || !IsFounding());
+        mView->mNationalFlagPi->SetActive(isSecondMode() || town);
+        if (isSecondMode()) {
             mView->mCountyName->SetText(T("club_edit_zizav_japan_short"));
             mView->mRegionName->SetText(T("club_edit_zizav_japan"));
             mView->mNationalFlagPi->SetInfo(kJapan, true);
@@ -107,7 +108,7 @@ class Scene : public Screen<Builder, View> {
             mView->mRegionName->SetText(model().region->name);
             mView->mNationalFlagPi->SetInfo(town->country, true);
         }
-        mView->mRegionEditBtn->SetActive(GameMode::isMainCareer() && !IsFounding());
+        mView->mRegionEditBtn->SetActive(!isSecondMode() && !IsFounding());
         String lock = Context::GetLockMes(GameDef::MENU_LOCK_TYPE_HOMETOWN);
         if (!lock.empty()) return mView->mRegionEditBtn->Lock(lock);
         mView->mRegionEditBtn->Open(unbound([country = town ? town->country : 0] {
@@ -197,7 +198,7 @@ class Scene : public Screen<Builder, View> {
 
     // ---- The tutorials
 
-    static const TutorialFlow& flow() { return GameMode::isMainCareer() ? kTutorialFlow : kZIzavTutorialFlow; }
+    static const TutorialFlow& flow() { return isSecondMode() ? kZIzavTutorialFlow : kTutorialFlow; }
 
     Routine PlayDrama(int phase) {
         auto story = New<Overlay_::Argument>();
@@ -259,10 +260,11 @@ void View::Dress() {
     room(middle, {.width = 1, .height = 560, .growX = 1, .growY = 1});
     Node& left = column(box(middle), {}, kGap);
     room(left, {.width = 300, .height = 560, .growX = 0, .growY = 1});
-    room(put(column(plate(box(left)), {.x = 16, .y = 16}, 12, kCenter), mEmblemPi, mEmblemEditBtn),
-        {.width = 300, .growX = 0, .growY = 1});
-    crest(mEmblemPi, 170);
-    room(*mEmblemPi.node(), {.width = 170, .height = 170, .growX = 1, .growY = 1});
+    Node& stage = put(column(box(left), {.x = 16, .y = 16}, 0, kCenter), mEmblemPi);
+    PaintSky(stage);
+    room(stage, {.width = 300, .height = 240, .growX = 0, .growY = 1});
+    crest(mEmblemPi, 220);
+    room(put(row(box(left)), mEmblemEditBtn), {.width = 300, .height = kControl, .growX = 0, .growY = 0});
     put(column(plate(box(left)), {.x = 16, .y = 16}), mCountyRegionTitle, mNationalFlagPi, mCountyName, mRegionName,
         mRegionEditBtn);
     say(mCountyRegionTitle, 24, kSoft);
