@@ -16,6 +16,8 @@ namespace sandbox {
 // Count it up when a saved Account or Career would no longer work. A new field or a feature's record needs no new version.
 constexpr int kVersion = 3;
 
+constexpr const char* kNotSaved = "データを保存できませんでした。ディスクの空き容量と、書き込みできるかを確認してください。";
+
 static String randomText(size_t length) {
     std::string bytes(length / 2, 0);
     bool good = RAND_bytes(reinterpret_cast<uint8_t*>(bytes.data()), int(bytes.size())) == 1;
@@ -59,7 +61,7 @@ Ref<Account> World::read(const std::string& path, const std::string& text) {
         return account && account->main_career ? account : nullptr;
     }
     std::string backup = path + ".v" + std::to_string(identity->version);
-    if (!files::write(backup, text)) refuse("DATA_NOT_EXIST", sentence("データを保存できませんでした。", backup));
+    if (!files::write(backup, text)) refuse("DATA_NOT_EXIST", sentence(kNotSaved, backup));
     logWarning("an account of another version begins anew; the old one is kept as ", backup);
     auto account = newAccount();
     identity->version = kVersion;
@@ -132,7 +134,7 @@ void World::save() {
     storeStates();
     std::string text = wire::toJson(**this), path = pathOf((*this)->account_id);
     if (text == mOpen.onDisk) return;
-    if (!files::write(path, text)) refuse("DATA_NOT_EXIST", sentence("データを保存できませんでした。", path));
+    if (!files::write(path, text)) refuse("DATA_NOT_EXIST", sentence(kNotSaved, path));
     mOpen.onDisk = std::move(text);
 }
 

@@ -210,7 +210,7 @@ TEST(Gacha, OneThatIsOverLeadsBackToTheList) {
     EXPECT_FALSE(usable("mTopBtn"));
     press("mBtmBtn");
     reach("GachaHome");
-    EXPECT_EQ(shown("mNameTxt", Daily), "コインスカウト");
+    EXPECT_EQ(shown("mNameTxt", Daily), "資金スカウト");
 }
 
 TEST(Gacha, BonusesOfStepsAndOfAllDrawsShareAWindow) {

@@ -34,7 +34,7 @@ std::string known(const std::string& text, int language) {
     return std::string(language == kEnglish ? word->second.english : word->second.chinese);
 }
 
-// "3日目" is written as "{0}日目", and "1,000コイン" as "{0:N0}コイン".
+// "3日目" is written as "{0}日目", and "資金1,000" as "資金{0:N0}".
 std::string counted(const std::string& text, int language) {
     size_t from = text.find_first_of("0123456789");
     if (from == text.npos) return "";
@@ -52,8 +52,7 @@ std::string joined(const std::string& text, int language) {
         if ((text[i] & 0xC0) == 0x80) continue;
         std::string first = known(text.substr(0, i), language), second = known(text.substr(i + (text[i] == ' ')), language);
         if (first.empty() || second.empty()) continue;
-        if (text[i] != ' ') return first + second;
-        return language == kEnglish ? second + " " + first : first + " " + second;
+        return text[i] == ' ' && language == kEnglish ? second + " " + first : first + second;
     }
     return "";
 }
@@ -64,7 +63,7 @@ std::string dotted(const std::string& text, int language) {
     size_t dot = text.find(kDot);
     if (dot == text.npos) return "";
     std::string first = known(text.substr(0, dot), language), second = known(text.substr(dot + kDot.size()), language);
-    return first.empty() || second.empty() ? "" : first + (language == kEnglish ? " " : "\u00B7") + second;
+    return first.empty() || second.empty() ? "" : first + (language == kEnglish ? " " : "\u30FB") + second;
 }
 
 void translate(wire::Record& record, int language);

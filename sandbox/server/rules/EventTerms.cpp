@@ -60,7 +60,7 @@ String nameOfEvent(const Common::SSvEventMenu& event) {
         case GameDef::BATTLE_EVENT_TYPE_NURTURE: return "スターチャレンジ";
         case GameDef::BATTLE_EVENT_TYPE_PVP_CUP: return "2試合カップ";
         case GameDef::BATTLE_EVENT_TYPE_TOWER: return "タワーツアー";
-        case GameDef::BATTLE_EVENT_TYPE_TRIAL_TOWER: return "トライアルタワー";
+        case GameDef::BATTLE_EVENT_TYPE_TRIAL_TOWER: return "試練の塔";
         default: return "チャンピオンシップ";
     }
 }
