@@ -144,10 +144,11 @@ constexpr Kind kKinds[] = {
     {"", item, 160, 160},
 };
 
-std::string draw(std::string_view name) {
+std::string draw(std::string_view name, int language) {
     for (auto& kind : kKinds) {
         if (!name.starts_with(kind.begin)) continue;
         Brush brush(kind.width, kind.height);
+        brush.language = language;
         Dice dice(name);
         kind.paint(brush, dice, name);
         return kind.isOpaque ? brush.jpeg() : brush.png();
@@ -157,11 +158,17 @@ std::string draw(std::string_view name) {
 
 }  // namespace
 
+// Those with words on them have one for each language. The English one is for all that have none of their own.
 void makePictures(const std::string& folder) {
+    constexpr int kEnglish = 1;
+    constexpr const char* kFolders[] = {"/ja/", "/", "/zh_hant/"};
     for (auto& name : readNames("sandbox/content/pictures.txt")) {
-        std::string bytes = draw(name);
-        if (!files::write(folder + "/" + name, engine::Bundle::pack({{name, engine::AssetKind::Picture, bytes}})))
-            throw std::runtime_error(name);
+        bool hasWords = name.starts_with("banner_") || name.starts_with("sponsor_") || name.starts_with("tutorial_mission");
+        for (int language = 0; language < 3; ++language) {
+            if (language != kEnglish && !hasWords) continue;
+            std::string bundle = engine::Bundle::pack({{name, engine::AssetKind::Picture, draw(name, language)}});
+            if (!files::write(folder + kFolders[language] + name, bundle)) throw std::runtime_error(name);
+        }
     }
 }
 
