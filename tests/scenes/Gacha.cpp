@@ -307,7 +307,7 @@ TEST(Gacha, AManagerFromThePresentBoxGetsBetter) {
     press("mBtns", 1);
     press("mAcceptBtnPi");
     reach("GachaResult");
-    EXPECT_EQ(shown("mDescriptionTxt"), "すでにいる監督のコーチレベルが上がりました。");
+    EXPECT_EQ(shown("mDescriptionTxt"), "すでにいる監督のアシスタントレベルが上がりました。");
     EXPECT_FALSE(usable("mTopBtn"));
     press("mBtmBtn");
     reach("PresentBox");

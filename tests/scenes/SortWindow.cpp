@@ -90,7 +90,7 @@ TEST_F(SortWindow, OffersWhatThePlayersOfTheListHave) {
     ask(SortFilter::Mode::KLDJinji, {player});
     press("名前");
     press("絞り込み");
-    press("攻撃キーマン");
+    press("攻撃のキーマン");
     press("国籍");
     EXPECT_TRUE(usable("イングランド") && usable("ブラジル")) << "one that was chosen can be given up";
     EXPECT_FALSE(usable("日本"));
@@ -157,7 +157,7 @@ TEST_F(SortWindow, AsksForMoreThanTheOrder) {
     ask(SortFilterRoomMatch::Mode::RoomTop);
     EXPECT_FALSE(usable("検索"));
     type("mInputField", " A7 ");
-    press("部屋コード検索");
+    press("ルームを検索");
     press("検索");
     EXPECT_EQ(answer, "0 A7");
 
