@@ -44,7 +44,7 @@ TEST_F(SortWindow, SavesWhatIsAppliedAndNothingElse) {
     press("降順");
     press("絞り込み");
     press("ゴールド");
-    press("位置");
+    press("ポジション");
     press("GK");
     press("CF");
     press("キャンセル");
@@ -57,7 +57,7 @@ TEST_F(SortWindow, SavesWhatIsAppliedAndNothingElse) {
     press("降順");
     press("絞り込み");
     press("ゴールド");
-    press("位置");
+    press("ポジション");
     press("GK");
     press("CF");
     press("国籍");
@@ -70,7 +70,7 @@ TEST_F(SortWindow, SavesWhatIsAppliedAndNothingElse) {
 
     ask(mode);
     press("絞り込み");
-    press("位置");
+    press("ポジション");
     press("リセット");
     press("決定");
     saved = SortSetting::Load(mode);
