@@ -275,7 +275,8 @@ void Scene::OnCLRequest(Palvo::Base::Drama::Director& director, int request) {
 
 void Scene::OnBack2PreviousScene() {
     if (!mBuilder->mCanBack) return;
-    mBuilder->mBackDirectHome ? Context::GoHome() : Screen::OnBack2PreviousScene();
+    if (mBuilder->mBackDirectHome) Context::GoHome();
+    else Screen::OnBack2PreviousScene();
 }
 
 SCREEN("Prefabs/Match/match_former_top", .top = Header::NoTop, .footer = false, .menu = false)

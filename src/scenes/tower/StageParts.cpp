@@ -26,7 +26,8 @@ void darkCard(Node& node, float height) { room(plate(node), 600, height, 1, 0).S
 
 Node& place(const engine::ElementBase& element, float x, float y, float width, float height) {
     Node& node = *element.node();
-    float left = x < 0, right = x < 0 || width < 0;
+    float left = x < 0;
+    float right = x < 0 || width < 0;
     node.SetPivot({.5f, .5f});
     node.SetAnchorMin({left, 1});
     node.SetAnchorMax({right, 1});
