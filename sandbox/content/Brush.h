@@ -26,7 +26,7 @@ public:
     Brush& polygon(const std::vector<Vec2>& points);
     Brush& curve(const std::vector<Vec2>& points);  // start, then three points a piece; closed
     Brush& star(float x, float y, float radius, int points = 5, float inner = .4f);
-    Brush& icon(std::string_view name, float x, float y, float size);                     // of the icon font, centred
+    Brush& icon(std::string_view name, float x, float y, float size);                      // of the icon font, centred
     Brush& text(std::string_view words, float x, float y, float size, float widest = 10);  // centred
     void fill(Color color);
     void fill(Color top, Color bottom);  // from the top of the path to its foot
