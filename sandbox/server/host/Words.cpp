@@ -34,7 +34,7 @@ std::string known(const std::string& text, int language) {
     return std::string(language == kEnglish ? word->second.english : word->second.chinese);
 }
 
-// "3日目" is written as "{0}日目", and "資金1,000" as "資金{0:N0}".
+// "3日目" is written as "{0}日目", and "1,000コイン" as "{0:N0}コイン".
 std::string counted(const std::string& text, int language) {
     size_t from = text.find_first_of("0123456789");
     if (from == text.npos) return "";
@@ -50,7 +50,8 @@ std::string counted(const std::string& text, int language) {
 std::string joined(const std::string& text, int language) {
     for (size_t i = 1; i < text.size(); ++i) {
         if ((text[i] & 0xC0) == 0x80) continue;
-        std::string first = known(text.substr(0, i), language), second = known(text.substr(i + (text[i] == ' ')), language);
+        std::string first = known(text.substr(0, i), language);
+        std::string second = known(text.substr(i + (text[i] == ' ')), language);
         if (first.empty() || second.empty()) continue;
         return text[i] == ' ' && language == kEnglish ? second + " " + first : first + second;
     }
@@ -62,7 +63,8 @@ std::string dotted(const std::string& text, int language) {
     constexpr std::string_view kDot = "\u30FB";
     size_t dot = text.find(kDot);
     if (dot == text.npos) return "";
-    std::string first = known(text.substr(0, dot), language), second = known(text.substr(dot + kDot.size()), language);
+    std::string first = known(text.substr(0, dot), language);
+    std::string second = known(text.substr(dot + kDot.size()), language);
     return first.empty() || second.empty() ? "" : first + (language == kEnglish ? " " : "\u30FB") + second;
 }
 

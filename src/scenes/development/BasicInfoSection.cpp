@@ -11,7 +11,7 @@
 #include "model/ext/Clubs.h"
 #include "model/ext/Lookups.h"
 #include "model/features/RorizIrodiModel.h"
-#include "scenes/players/Profile.h"
+#include "scenes/players/PlayerStage.h"
 #include "ui/EventListener.h"
 
 namespace Palvo::Scenes::AthleteDevelopmentTop2pt2 {
@@ -61,17 +61,9 @@ void BasicInfoSection::Dress() {
 
 void BasicInfoSection::dressStage(Node& stage) {
     constexpr float kInset = 10;
-    room(stage, -1, 356, 1, 0);
-    put(stage, m3dModelViewport, mIcon, mPostionsDiagram, mBtnLocked, mPrevButton, mNextButton);
-    Node& view = *m3dModelViewport.node();
-    view.SetAnchorMin({0, 0});
-    view.SetAnchorMax({1, 1});
-    view.SetSizeDelta({});
-    dock(*mIcon.node(), {0, 1}, {kInset, -kInset}, {132, 176});
-    dock(*mPostionsDiagram.node(), {0, 0}, {kInset + 8, kInset}, {116, 150});
+    PlayerStage::Place(stage, m3dModelViewport, mIcon, mPostionsDiagram, mRader);
+    put(stage, mBtnLocked, mPrevButton, mNextButton);
 
-    Node& chart = card(dock(box(stage, "Chart"), {1, 1}, {-kInset, -kInset}, {230, 194}));
-    pin(*mRader.node(), {.5f, .5f}, {222, 188}).SetParent(&chart);
     Node& tactics = plate(dock(box(stage, "Tactics"), {1, 0}, {-kInset, 82}, {230, 64}));
     put(row(tactics, {6, 6, 6, 6}, 8, kLeft), mTacticIcon, mTacticTxt);
     sized(mTacticIcon, 52, 52);
@@ -149,7 +141,7 @@ void BasicInfoSection::showGrowth(const ShowBuilder& shown) {
     mLvTxt->SetText(T("player_detail_lv", player.lv, player.lv_max));
     mLvTxt->SetColor(hub.isStarChallenge() ? kGold : kWhite);
     mExpGauge->SetActive(hub.mPlayerDetail || hub.isStarChallenge());
-    mExpGauge->SetValue(hub.isStarChallenge() ? 1 : Profile::ExperienceShare(player));
+    mExpGauge->SetValue(hub.isStarChallenge() ? 1 : PlayerStage::ExperienceShare(player));
     mAwakeStars->Init(player.aw_lv, player.aw_lv_max);
 
     bool canBreak = player.can_lb == 1 || hub.mStarChallengeFinalInfo;

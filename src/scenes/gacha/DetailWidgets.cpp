@@ -11,6 +11,7 @@
 #include "model/ext/Records.h"
 #include "scenes/gacha/Draws.h"
 #include "ui/EventListener.h"
+#include "widgets/SmallControls.h"
 
 namespace Palvo::Scenes::Gacha::Detail {
 
@@ -85,10 +86,7 @@ void GachaBtn::Dress() {
     constexpr float kHeight = 104;
     room(row(node(), {}, kGap), 710, kHeight, 1, 0).SetMin({-1, kHeight});
     for (int i = 0; i < 3; ++i) {
-        Node& button = put(*mExecBtn[i].node(), mPriceTxt[i]);
-        room(button, 200, kHeight, 1);
-        button.GetComponent<LayoutGroup>()->SetPadding({10, 10, 6, 48});
-        room(dock(*mPriceTxt[i].node(), {.5f, 0}, {0, 10}, {180, 38}), -1, -1).SetIgnoreLayout(true);
+        Shared::PricedButton::Place(*mExecBtn[i].node(), *mPriceTxt[i].node());
         say(mPriceTxt[i], 26);
         mPriceTxt[i]->SetRadius(19);
     }

@@ -7,6 +7,7 @@
 #include "engine/ui/Kit.h"
 #include "model/ext/Numbers.h"
 #include "shell/scene/Base.h"
+#include "widgets/SmallControls.h"
 
 namespace Palvo::Scenes::Gacha {
 
@@ -28,18 +29,12 @@ void TickerAtHand::Set(const Ref<SSvPrize>& ticket) {
     mValueTxt->SetText(Format::number(int64_t(ticket->num)));
 }
 
-void TickerAtHand::SetCost(const SSvPrize& ticket, const String& number) {
-    mTitleTxt->SetText(T("gacha_confirm_cost"));
-    mTicketIcon->SetInfo(ticket.id);
-    mValueTxt->SetText(number);
-}
-
 void PriceButton::Dress() {
-    room(column(node(), {}, 8, kCenter), 160, -1, 0).SetMin({160, -1});
-    put(row(box(node()), {}, 6), mPriceIcon, mPriceTxt).SetSiblingIndex(0);
-    sized(mPriceIcon, 44, 44);
-    say(mPriceTxt, 32, kInk);
-    sized(mExchangeBtn, 160, 72);
+    room(column(node(), {}, 0, kCenter), 170, -1, 0).SetMin({170, -1});
+    Node& price = put(row(plate(box(node()), kPlate, 19), {}, 6), mPriceIcon, mPriceTxt);
+    sized(mPriceIcon, 34, 34);
+    say(mPriceTxt, 26);
+    Shared::PricedButton::Place(*mExchangeBtn.node(), price);
 }
 
 void PriceButton::Set(const SSvPrize& cost, const Callback<>& onClick) {

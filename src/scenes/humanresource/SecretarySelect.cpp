@@ -81,7 +81,9 @@ struct View : DaskExtensions::ViewBase, OwnLook {
         Node& all = page(node());
         Node& floor = put(box(all), mStage, mLeftBtn, mRightBtn, mLockCover);
         room(floor, 700, 300, 1, 1);
-        mStage.node()->Fill();
+        mStage.node()->SetAnchorMin({0, 0});
+        mStage.node()->SetAnchorMax({1, 1});
+        mStage.node()->SetSizeDelta({2 * kMargin, 0});  // to the edges of the screen
         face(mLeftBtn, "chevron-left");
         face(mRightBtn, "chevron-right");
         dock(*mLeftBtn.node(), {0, .5f}, {}, {76, 76});

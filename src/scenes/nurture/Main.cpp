@@ -34,7 +34,6 @@ void View::Dress() {
     face(mEndBtn, "flag-checkered", 64);
     room(box(sheet, "Sky"), 1, 0, 1, 1);
     put(sheet, mCardPanel);
-    room(box(sheet, "Ground"), 1, 0, 1, 1);
     room(put(row(box(sheet, "Buttons")), mOrganization, mPlayerDetail, mAutoBtn, mAutoConfig), -1, 112, 1, 0);
     sized(mOrganization, 160, 112);
     sized(mPlayerDetail, 160, 112);

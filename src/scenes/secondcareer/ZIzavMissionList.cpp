@@ -35,11 +35,7 @@ struct MatchMissionListCell : Component, OwnLook {
         put(row(box(node())), mEmblem);
         crest(mEmblem, 88);
         put(column(box(node())), mNameTxt);
-        TextStyle style = text(19, kInk, kCenter, true);
-        style.bestFit = true;
-        style.minSize = 13;
-        style.maxSize = 19;
-        mNameTxt->SetStyle(style);
+        say(mNameTxt, 20, kInk);
         room(*mNameTxt.node(), 130, 50, 1);
         put(row(box(node())), mMedals);
         mBadge.node()->GetOrAddComponent<LayoutElement>()->SetIgnoreLayout(true);

@@ -24,10 +24,12 @@ struct View : DaskExtensions::ViewBase, OwnLook {
         using namespace engine::kit;
         veil(node());
         Node& all = page(node());
-        Node& sheet = column(plate(box(all)), {20, 20, 20, 20}, 16, kCenter);
-        room(put(sheet, mRegionTitleText, mWorldMap, mHomeTownName, mRegionInfoText, mRegionDropdown), 1, -1, 1, 1);
+        Node& sheet = column(plate(box(all)), {0, 0, 20, 20}, 16, kCenter);
+        room(put(sheet, mRegionTitleText, mWorldMap, mHomeTownName, mRegionInfoText), 1, -1, 1, 0);
+        put(row(box(sheet), {20, 20, 0, 0}), mRegionDropdown);
+        room(box(all, "Free"), 1, 0, 1, 1);
         say(mRegionTitleText, 32);
-        sized(mWorldMap, 670, 350);
+        room(*mWorldMap.node(), 710, 371, 1);
         shout(mHomeTownName, 56);
         say(mRegionInfoText, 26, kSoft);
         put(all, mDecideButtonPi);

@@ -49,24 +49,9 @@ String RedIfShort(const String& text, int needed, int owned) {
     return owned < needed ? "<color=#ff0000>" + text + "</color>" : text;
 }
 
-void BeforeAfter::Dress() {
-    using namespace engine::kit;
-    room(row(plate(node(), kPanel), {20, 20, 8, 8}), 1, 60, 1);
-    say(mTitle, 24, kFaint, kLeft);
-    say(mBefore, 28, kInk, kRight);
-    say(mArrow, 28, kOff);
-    say(mAfter, 32, kGood, kLeft);
-    room(*mTitle.node(), 1, 44, 1);
-    sized(mBefore, 130, 44);
-    sized(mArrow, 44, 44);
-    sized(mAfter, 130, 44);
-}
-
 void BeforeAfter::Set(const String& title, const String& before, const String& after) {
     SetActive(!title.empty());
-    mTitle->SetText(title);
-    mBefore->SetText(before);
-    mAfter->SetText(after);
+    Change::Set(title, before, after);
 }
 
 void BeforeAfter::SetCost(const Facility& facility) {

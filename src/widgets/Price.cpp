@@ -1,0 +1,42 @@
+#include "widgets/Price.h"
+
+#include "api/Prize.h"
+#include "engine/ui/Kit.h"
+#include "model/ext/Numbers.h"
+
+WIDGET(Palvo::Scenes::Shared::Price)
+
+namespace Palvo::Scenes::Shared {
+
+using namespace engine::kit;
+
+void Price::Dress() {
+    constexpr float kHeight = 64, kIcon = 52, kLine = 44;
+    room(row(plate(node(), kNavy), {20, 20, 6, 6}), 1, kHeight, 1, 0).SetMin({-1, kHeight});
+    put(node(), mItemIcon, mOwnedTtlTxt, mOwnedValTxt, mRequiredTtlTxt, mRequiredValTxt);
+    sized(mItemIcon, kIcon, kIcon);
+    say(mOwnedTtlTxt, 22, kSoft, kLeft, false);
+    say(mOwnedValTxt, 28, kWhite, kLeft, false);
+    say(mRequiredTtlTxt, 22, kSoft, kRight, false);
+    say(mRequiredValTxt, 32, kWhite, kRight);
+    room(*mOwnedValTxt.node(), -1, kLine, 1);
+}
+
+void Price::Set(const String& owned, const String& required) {
+    mItemIcon->SetActive(false);
+    mOwnedValTxt->SetText(owned);
+    mRequiredValTxt->SetText(required);
+}
+
+void Price::Set(const Ref<HttpRequest::SSvPrize>& item, int owned, const String& required) {
+    Set(LocalizedNumberFormat(owned), required);
+    mItemIcon->SetActive(true);
+    mItemIcon->UpdateContents(item, false, ItemIcon::NumFormatType::NoDisp);
+}
+
+void Price::SetCaptions(const String& owned, const String& required) {
+    mOwnedTtlTxt->SetText(owned);
+    mRequiredTtlTxt->SetText(required);
+}
+
+}  // namespace Palvo::Scenes::Shared
