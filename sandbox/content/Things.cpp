@@ -349,7 +349,7 @@ constexpr struct {
     {"banner_arena_02",           {"アリーナ\nイベント", "ARENA\nEVENT", "競技場\n活動"}},
     {"banner_arena",              {"アリーナ", "ARENA", "競技場"}},
     {"banner_championship_extra", {"エクストラ杯", "EXTRA\nCUP", "特別盃"}},
-    {"banner_championship",       {"チャンピオン\nシップ", "CHAMPION-\nSHIP", "錦標賽"}},
+    {"banner_championship",       {"チャンピオン\nシップ", "CHAMPIONSHIP", "錦標賽"}},
     {"banner_news",               {"クラブ\nニュース", "CLUB\nNEWS", "俱樂部\n消息"}},
     {"banner_star",               {"スター\nチャレンジ", "STAR\nCHALLENGE", "球星挑戰"}},
     {"banner_invite",             {"友達を\n招待", "INVITE\nFRIENDS", "邀請朋友"}},
