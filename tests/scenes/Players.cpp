@@ -154,7 +154,7 @@ TEST(PlayerList, sellsAllOnlyOfAFilteredList) {
     EXPECT_FALSE(usable("mBtnSellAll"));
     press("mSortBtn");
     press("絞り込み");
-    press("位置");
+    press("ポジション");
     press("GK");
     press("決定");
     EXPECT_EQ(shown("mWinTitleTxt"), "選手一覧 9/30");
