@@ -8,7 +8,7 @@ using namespace sandbox;
 
 namespace {
 
-TEST(Assets, OnlyPicturesWithWordsDifferByLanguage) {
+TEST(Assets, onlyPicturesWithWordsDifferByLanguage) {
     auto bytesOf = [](const std::string& file) { return files::read(assetFor("Android/1/" + file)).value_or(""); };
     std::string japanese = bytesOf("ja/assets/banner_tower.png"), english = bytesOf("en/assets/banner_tower.png");
     EXPECT_NE(english, "");
