@@ -18,13 +18,14 @@ Rect areaOf(const Component& part) {
     auto* label = dynamic_cast<const Label*>(&part);
     if (!label || label->layout().glyphs.empty()) return onScreen(part.node());
     Rect box = part.node().rect();
-    Vec2 low = {1e6f, 1e6f}, high = -low;
+    Vec2 low = {1e6f, 1e6f};
+    Vec2 high = -low;
     for (auto& glyph : label->layout().glyphs) {
         low = {std::min(low.x, glyph.place.x), std::min(low.y, glyph.place.y)};
         high = {std::max(high.x, glyph.place.right()), std::max(high.y, glyph.place.top())};
     }
-    Vec3 corner = part.node().world() * Vec3(box.x + low.x, box.y + low.y),
-         other = part.node().world() * Vec3(box.x + high.x, box.y + high.y);
+    Vec3 corner = part.node().world() * Vec3(box.x + low.x, box.y + low.y);
+    Vec3 other = part.node().world() * Vec3(box.x + high.x, box.y + high.y);
     return {corner.x, corner.y, other.x - corner.x, other.y - corner.y};
 }
 
@@ -35,7 +36,8 @@ Rect seenOf(const Component& part) {
     for (const Node* n = node.parent(); n; n = n->parent()) {
         if (!n->GetComponent<Mask>()) continue;
         Rect window = onScreen(*n);
-        float x = std::max(seen.x, window.x), y = std::max(seen.y, window.y);
+        float x = std::max(seen.x, window.x);
+        float y = std::max(seen.y, window.y);
         seen = {x, y, std::min(seen.right(), window.right()) - x, std::min(seen.top(), window.top()) - y};
     }
     return seen;
@@ -72,7 +74,8 @@ std::string spilt(const Node& canvas) {
     std::string all;
     for (auto* control : canvas.GetComponentsInChildren<Captioned>()) {
         if (!control->label()) continue;
-        Rect text = onScreen(control->label()->node()), box = onScreen(control->node());
+        Rect text = onScreen(control->label()->node());
+        Rect box = onScreen(control->node());
         if (text.y < box.y - 1 || text.top() > box.top() + 1 || text.x < box.x - 1 || text.right() > box.right() + 1)
             all += "\n" + std::string(control->node().path());
     }

@@ -46,7 +46,8 @@ static void startOnce() {
 
 void open(const Ref<Palvo::Open::Builder>& builder) {
     startOnce();
-    builder->isOverlay() ? builder->AddScene() : builder->ChangeScene();
+    if (builder->isOverlay()) builder->AddScene();
+    else builder->ChangeScene();
     settle();
 }
 

@@ -135,10 +135,16 @@ int main(int argc, char** argv) {
     for (auto& name : testsNamed(argc > 1 ? argv[1] : "")) {
         if (running.size() == limit) wait();
         Running test{name, std::filesystem::temp_directory_path() / "test-XXXXXX", tmpfile()};
-        if (!test.output || !mkdtemp(test.home.data())) return perror("no room for temporary files"), 1;
+        if (!test.output || !mkdtemp(test.home.data())) {
+            perror("no room for temporary files");
+            return 1;
+        }
         fflush(stdout);
         pid_t pid = fork();
-        if (pid < 0) return perror("fork"), 1;
+        if (pid < 0) {
+            perror("fork");
+            return 1;
+        }
         if (pid == 0) run(test);
         running.emplace(pid, test);
     }

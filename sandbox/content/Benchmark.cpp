@@ -57,8 +57,9 @@ constexpr std::pair<const char*, const char*> kPresets[] = {
 void addBlock(Mesh& mesh, const Block& block, int bone = 0) {
     constexpr Vec3 kAxes[] = {{1, 0, 0}, {0, 1, 0}, {0, 0, 1}};
     for (int side = 0; side < 6; ++side) {
-        Vec3 normal = kAxes[side / 2] * (side % 2 ? 1 : -1), along = kAxes[(side / 2 + 1) % 3],
-             across = engine::cross(normal, along);
+        Vec3 normal = kAxes[side / 2] * (side % 2 ? 1 : -1);
+        Vec3 along = kAxes[(side / 2 + 1) % 3];
+        Vec3 across = engine::cross(normal, along);
         auto corner = [&](float a, float b) {
             Mesh::Vertex vertex = {block.middle + (normal + along * a + across * b) * block.size * .5f, normal};
             vertex.bones[0] = uint8_t(bone);
@@ -122,7 +123,8 @@ Ref<Model> chimney() {
 }
 
 void write(const std::string& folder, const Ref<Model>& model, const Ref<Motion>& motion = nullptr) {
-    std::string shape = model->toFile(), moves = motion ? motion->toFile() : "";
+    std::string shape = model->toFile();
+    std::string moves = motion ? motion->toFile() : "";
     std::vector<engine::Bundle::Asset> assets = {{"model", Model::kind, shape}};
     if (motion) assets.push_back({"motion", Motion::kind, moves});
     files::write(folder + "/Models/" + model->parts[0].name.c_str(), engine::Bundle::pack(assets));

@@ -61,7 +61,10 @@ Brush::~Brush() { cairo_destroy(mCairo); }
 // ---- Paths
 
 Brush& Brush::rect(float x, float y, float width, float height, float radius) {
-    if (radius <= 0) return cairo_rectangle(mCairo, x, y, width, height), *this;
+    if (radius <= 0) {
+        cairo_rectangle(mCairo, x, y, width, height);
+        return *this;
+    }
     cairo_new_sub_path(mCairo);
     cairo_arc(mCairo, x + width - radius, y + radius, radius, -90 * kDegree, 0);
     cairo_arc(mCairo, x + width - radius, y + height - radius, radius, 0, 90 * kDegree);
@@ -97,7 +100,8 @@ Brush& Brush::curve(const std::vector<Vec2>& points) {
 Brush& Brush::star(float x, float y, float radius, int points, float inner) {
     std::vector<Vec2> corners;
     for (int i = 0; i < points * 2; ++i) {
-        double angle = (180. * i / points - 90) * kDegree, far = i % 2 ? radius * inner : radius;
+        double angle = (180. * i / points - 90) * kDegree;
+        double far = i % 2 ? radius * inner : radius;
         corners.push_back({x + float(far * std::cos(angle)), y + float(far * std::sin(angle))});
     }
     return polygon(corners);
@@ -123,7 +127,10 @@ Brush& Brush::text(std::string_view words, float x, float y, float size) {
 
 void Brush::setColor(Color color) { cairo_set_source_rgba(mCairo, color.r, color.g, color.b, color.a); }
 
-void Brush::paint() { std::exchange(mKeep, false) ? cairo_fill_preserve(mCairo) : cairo_fill(mCairo); }
+void Brush::paint() {
+    if (std::exchange(mKeep, false)) cairo_fill_preserve(mCairo);
+    else cairo_fill(mCairo);
+}
 
 Brush& Brush::keep() {
     mKeep = true;
@@ -149,7 +156,8 @@ void Brush::fill(Color top, Color bottom) {
 void Brush::glow(Color color) {
     double left, up, right, down;
     cairo_path_extents(mCairo, &left, &up, &right, &down);
-    double x = (left + right) / 2, y = (up + down) / 2;
+    double x = (left + right) / 2;
+    double y = (up + down) / 2;
     cairo_pattern_t* pattern = cairo_pattern_create_radial(x, y, 0, x, y, std::max(right - left, down - up) / 2);
     cairo_pattern_add_color_stop_rgba(pattern, 0, color.r, color.g, color.b, color.a);
     cairo_pattern_add_color_stop_rgba(pattern, 1, color.r, color.g, color.b, 0);
@@ -161,7 +169,8 @@ void Brush::glow(Color color) {
 void Brush::stroke(Color color, float width) {
     setColor(color);
     cairo_set_line_width(mCairo, width);
-    std::exchange(mKeep, false) ? cairo_stroke_preserve(mCairo) : cairo_stroke(mCairo);
+    if (std::exchange(mKeep, false)) cairo_stroke_preserve(mCairo);
+    else cairo_stroke(mCairo);
 }
 
 void Brush::shadow(float depth) {

@@ -15,7 +15,9 @@ constexpr Light kLights[] = {
 
 void clouds(Brush& b, Dice& dice) {
     for (int i = 0; i < 4; ++i) {
-        float x = .28f * float(i) + dice.between(-.08f, .02f), y = dice.between(.2f, .52f), size = dice.between(.03f, .06f);
+        float x = .28f * float(i) + dice.between(-.08f, .02f);
+        float y = dice.between(.2f, .52f);
+        float size = dice.between(.03f, .06f);
         for (int puff = 0; puff < 5; ++puff)
             b.circle(x + size * 1.1f * float(puff), y - size * .5f * float(puff % 3), size * (puff % 2 ? 1 : .75f));
         b.fill({1, 1, 1, .55f}, {1, 1, 1, .12f});
@@ -44,12 +46,14 @@ void arena(Brush& b, float foot, Color color, bool isLit) {
                 {1.04f, at(.11f)}, {.8f, at(.19f)}, {.2f, at(.19f)}, {-.04f, at(.11f)}})
         .fill(light(color, .18f), dark(color, .12f));
     for (int i = 0; i < 17; ++i) {
-        float x = .02f + .06f * float(i), rise = .085f - .25f * (x - .5f) * (x - .5f);
+        float x = .02f + .06f * float(i);
+        float rise = .085f - .25f * (x - .5f) * (x - .5f);
         b.rect(x - .017f, at(rise + .055f), .034f, rise + .03f, .012f);
     }
     b.fill(isLit ? Color::hex(0xFFE9A6, .95f) : Color::hex(0x5B7FAE, .85f));
     for (int i = 0; i < 7; ++i) {
-        float x = .14f + .12f * float(i), roof = .33f - .22f * (x - .5f) * (x - .5f);
+        float x = .14f + .12f * float(i);
+        float roof = .33f - .22f * (x - .5f) * (x - .5f);
         b.rect(x - .002f, at(roof + .08f), .004f, .09f).fill(Color::hex(0x8C98AA));
         b.polygon({{x, at(roof + .08f)}, {x + .05f, at(roof + .065f)}, {x, at(roof + .045f)}}).fill(i % 2 ? kWhite : color);
     }
@@ -71,7 +75,8 @@ void lawn(Brush& b, float top, Color grass) {
 
 // The terrace that one stands on, behind its glass.
 void terrace(Brush& b, float top, Color color) {
-    float h = b.height(), floor = top + .3f;
+    float h = b.height();
+    float floor = top + .3f;
     b.rect(0, top, 1, .3f).fill({1, 1, 1, .30f}, {1, 1, 1, .10f});
     for (int i = 0; i < 5; ++i)
         b.polygon({{.02f + .25f * float(i), floor}, {.12f + .25f * float(i), top}, {.16f + .25f * float(i), top},
@@ -96,7 +101,8 @@ void clubhouse(Brush& b, Dice& dice, std::string_view name) {
     int level = numberIn(name);
     const Light& day = kLights[size_t(level + 2) % std::size(kLights)];
     Color color = kStrong[size_t(level) % std::size(kStrong)];
-    float h = b.height(), horizon = h * .51f;
+    float h = b.height();
+    float horizon = h * .51f;
     b.rect(0, 0, 1, horizon + .1f).fill(day.top, day.horizon);
     b.circle(.8f, horizon - .45f, .7f).glow({day.glow.r, day.glow.g, day.glow.b, .8f});
     clouds(b, dice);

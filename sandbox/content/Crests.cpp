@@ -12,7 +12,10 @@ constexpr const char* kSymbols[] = {"futbol-o", "star", "bolt", "anchor", "tree"
     "moon-o", "diamond", "fort-awesome", "rocket", "music", "flag"};
 
 Brush& shield(Brush& b, int shape, float grow) {
-    float l = .12f - grow, r = .88f + grow, t = .07f - grow, f = .94f + grow;
+    float l = .12f - grow;
+    float r = .88f + grow;
+    float t = .07f - grow;
+    float f = .94f + grow;
     switch (shape) {
         case 0:
             return b.curve({{l, t}, {.4f, t + .05f}, {.6f, t + .05f}, {r, t}, {r + .02f, .6f}, {.8f, .8f}, {.5f, f}, {.2f, .8f},
@@ -101,7 +104,8 @@ int numberIn(std::string_view name) {
 }
 
 void emblem(Brush& b, Dice& dice, std::string_view) {
-    Color first = dice.pick(kStrong), second = dice.pick(kStrong);
+    Color first = dice.pick(kStrong);
+    Color second = dice.pick(kStrong);
     if (second == first) second = kWhite;
     int shape = dice.roll(4);
     shield(b, shape, 0).shadow(.04f);
@@ -161,7 +165,9 @@ void flag(Brush& b, Dice& dice, std::string_view name) {
     FlagRow row = {0, Upright, 0xB7C1CE, 0xDDE3EA, 0xB7C1CE};
     for (auto& known : kFlags)
         if (known.country == country) row = known;
-    Color a = Color::hex(row.a), c = Color::hex(row.b), d = Color::hex(row.c);
+    Color a = Color::hex(row.a);
+    Color c = Color::hex(row.b);
+    Color d = Color::hex(row.c);
     b.rect(0, 0, 1, 1).fill(a);
     if (row.kind == Upright) {
         b.rect(.333f, 0, .334f, 1).fill(c);

@@ -27,7 +27,8 @@ std::vector<Vec2> Isometric::oval(Vec2 middle, Vec2 radii, float z, float roundn
 }
 
 void Isometric::block(const Rect& a, float foot, float top, Color wall, Color roof) const {
-    float x = a.right(), y = a.top();
+    float x = a.right();
+    float y = a.top();
     b.polygon({at(a.x, y, foot), at(x, y, foot), at(x, y, top), at(a.x, y, top)}).fill(wall);
     b.polygon({at(x, a.y, foot), at(x, y, foot), at(x, y, top), at(x, a.y, top)}).fill(shaded(wall));
     flat(a, top).fill(roof);
@@ -41,8 +42,11 @@ void Isometric::windows(const Rect& a, float foot, int floors, Color glass) cons
     auto wall = [&](Vec2 from, Vec2 along, float length, Color color) {
         int count = std::max(1, int(length / .5f));
         for (int i = 0; i < count * floors; ++i) {
-            float step = length / float(count), low = foot + kFloor * (float(i / count) + .28f), high = low + kFloor * .5f;
-            Vec2 p = from + along * (step * (float(i % count) + .2f)), q = p + along * (step * .6f);
+            float step = length / float(count);
+            float low = foot + kFloor * (float(i / count) + .28f);
+            float high = low + kFloor * .5f;
+            Vec2 p = from + along * (step * (float(i % count) + .2f));
+            Vec2 q = p + along * (step * .6f);
             b.polygon({at(p.x, p.y, low), at(q.x, q.y, low), at(q.x, q.y, high), at(p.x, p.y, high)})
                 .fill(light(color, .35f), color);
         }
@@ -53,7 +57,10 @@ void Isometric::windows(const Rect& a, float foot, int floors, Color glass) cons
 
 void Isometric::cottage(const Rect& a, float height, Color wall, Color roof) const {
     constexpr float kEaves = .12f;
-    float ridge = height + a.height * .42f, middle = a.center().y, left = a.x - kEaves, right = a.right() + kEaves;
+    float ridge = height + a.height * .42f;
+    float middle = a.center().y;
+    float left = a.x - kEaves;
+    float right = a.right() + kEaves;
     shadow(a, ridge);
     block(a, 0, height, wall, wall);
     windows(a, 0, std::max(1, int(height / kFloor)), kGlass);
@@ -104,13 +111,16 @@ void Isometric::pitch(const Rect& a) const {
     flat({a.x - .25f, a.y - .25f, a.width + .5f, a.height + .5f}).fill(Color::hex(0x36A04F));
     float stripe = a.width / kStripes;
     for (int i = 0; i < kStripes; i += 2) flat({a.x + stripe * float(i), a.y, stripe, a.height}).fill({1, 1, 1, .13f});
-    Vec2 middle = a.center(), box = {a.width * .15f, a.height * .56f};
+    Vec2 middle = a.center();
+    Vec2 box = {a.width * .15f, a.height * .56f};
     flat(a);
     line({middle.x, a.y, 0}, {middle.x, a.top(), 0}).polygon(oval(middle, {a.height * .15f, a.height * .15f}, 0));
     for (float x : {a.x, a.right() - box.x}) flat({x, middle.y - box.y / 2, box.x, box.y});
     b.stroke(kWhite, size(.05f));
     for (float x : {a.x, a.right()}) {
-        float from = middle.y - a.height * .11f, to = middle.y + a.height * .11f, bar = a.height * .08f;
+        float from = middle.y - a.height * .11f;
+        float to = middle.y + a.height * .11f;
+        float bar = a.height * .08f;
         b.polygon({at(x, from), at(x, from, bar), at(x, to, bar), at(x, to)}).keep().fill({1, 1, 1, .45f});
         b.stroke(kWhite, size(.06f));
     }

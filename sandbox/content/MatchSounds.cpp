@@ -2,26 +2,34 @@
 #include "matchcore/DebugSeExtensions.h"
 #include "sandbox/content/Brush.h"
 #include "sandbox/content/Content.h"
+#include "sandbox/content/Score.h"
 #include "sandbox/content/Sheet.h"
+
+#include <cmath>
+#include <map>
+#include <sstream>
 
 namespace content {
 namespace {
 
 using S = Synth;
 
-constexpr double kLoopSeconds = 14;
+constexpr double kBar = 2;  // seconds, of all that the stands drum and sing
+constexpr double kEighth = kBar / 8;
+constexpr double kCheer = 14;  // seconds of a long one
 
 // ---- On the pitch
 
+// A dull blow and the slap of leather, which small loudspeakers can play as well.
 S kick(double strength) {
     return S(.5)
-        .slide(0, .07 + .07 * strength, 2 - 8 * strength, -26, .5 + .4 * strength, S::Sine)
-        .noise(0, .03 + .04 * strength, 900 + 1500 * strength, .7, .3 + .5 * strength, .001)
+        .slide(0, .06 + .05 * strength, 14 - 4 * strength, -12, .45 + .25 * strength, S::Triangle)
+        .noise(0, .04 + .04 * strength, 650 + 750 * strength, .8, .9 + .5 * strength, .001)
         .echo(.25 * strength);
 }
 
 S thud(double note, double slap, double volume) {
-    return S(.3).slide(0, .11, note, note - 14, volume).noise(0, .04, slap, .8, volume * .6, .001);
+    return S(.3).slide(0, .07, note + 12, note, volume, S::Triangle).noise(0, .04, slap, .8, volume * 1.6, .001);
 }
 
 // Blasts of these lengths; the pea makes the trill.
@@ -47,38 +55,54 @@ S skill(int rank) {
 }
 
 S impact(double depth) {
-    return S(1.2).slide(0, .9, -10 - 6 * depth, -36, .8).noise(0, .35, 1800 - 600 * depth, .9, .5, .002).echo(.3);
+    return S(1.2).slide(0, .9, -10 - 6 * depth, -36, .5).noise(0, .35, 1800 - 600 * depth, .9, .38, .002).echo(.3);
 }
 S wind(double length, double hertz) { return S(length).noise(0, length, hertz, .5, 1, length * .45); }
 S heart(double pause) { return S(pause + .5).slide(0, .2, -18, -32, .8).slide(pause, .2, -20, -34, .6); }
 
+// For the trophy. The key is so many half tones above C.
 S fanfare(int key) {
-    constexpr struct {
-        double at, length;
-        int note;
-    } kTune[] = {{0, .3, 0}, {.25, .3, 0}, {.5, .3, 4}, {.75, 1, 7}, {1.5, .3, 5}, {1.75, .3, 9}, {2, .6, 7}, {2.5, 2.4, 12}};
-    S sound(5.2);
-    for (auto [at, length, note] : kTune)
-        for (int below : {0, 5, 12}) sound.tone(at, length * 1.3, key + note - below, .2, S::Soft, .03);
-    return sound.drum(0, .5).drum(.75, .5).drum(2.5, .7).noise(2.5, 2, 6000, .9, .12).echo(.25);
+    Score score("trophy");
+    score.shift = key;
+    return S(6).add(0, music(score)).noise(3.3, 2, 6000, .9, .1).echo(.25).loudness(-18);
 }
 
 // ---- In the stands
 
 // A loop of overlapping shouts around a note.
-S din(const char* seed, double note, double volume, std::initializer_list<S::Vowel> vowels) {
+S din(const char* seed, double seconds, double note, double volume, std::initializer_list<S::Vowel> vowels) {
+    constexpr double kNext = .7;
     Dice dice(seed);
-    S sound(kLoopSeconds);
-    for (double at = 0; at < kLoopSeconds; at += .7) {
+    S sound(seconds);
+    for (int i = 0, shouts = int(std::lround(seconds / kNext)); i < shouts; ++i) {
         double from = note + dice.between(-2, 2);
-        sound.voices(at, 2.8, volume * dice.between(.7f, 1),
-            {vowels.begin()[dice.roll(int(vowels.size()))], from, from + dice.between(-2, 2), 7, .9});
+        double to = from + dice.between(-2, 2);
+        double strength = volume * dice.between(.7f, 1);
+        S::Vowel vowel = vowels.begin()[dice.roll(int(vowels.size()))];
+        sound.voices(i * kNext, 2.8, strength, {vowel, from, to, 7, .9});
     }
     return sound;
 }
 
+// Single people who can be told from the din: a shout every second or two, some clapping, a whistle far away.
+S people(const char* seed, double seconds, double volume) {
+    Dice dice(seed);
+    S sound(seconds);
+    for (double at = .4; at < seconds - .6; at += dice.between(1, 2)) {
+        double from = dice.between(-4, 5);
+        double to = from + dice.between(-4, 3);
+        double strength = volume * dice.between(.4f, 1);
+        S::Vowel vowel = S::Vowel(dice.roll(4));
+        sound.voices(at, .5, strength, {vowel, from, to, .3, .05});
+    }
+    sound.claps(0, seconds, 5, volume * .5);
+    double whistles = dice.between(.3f, .7f) * seconds;
+    sound.slide(whistles, .25, 38, 43, volume * .06).slide(whistles + .3, .5, 43, 39, volume * .06);
+    return sound.echo(.3);
+}
+
 S jubilation() {
-    return din("goal", 1, .3, {S::Ah, S::Eh}).voices(0, 5, .6, {S::Ah, 0, 4, 6, .12}).claps(1, kLoopSeconds, 60, .2).fadeOut(5);
+    return din("goal", kCheer, 1, .3, {S::Ah, S::Eh}).voices(0, 5, .6, {S::Ah, 0, 4, 6, .12}).claps(1, kCheer, 60, .2).fadeOut(5);
 }
 
 // The crowd rises with the play, then sinks back.
@@ -99,8 +123,10 @@ S boos(double length, double volume) {
     Dice dice("boos");
     S sound(length);
     for (double at = 0; at + 2.5 < length; at += 1.1) {
-        sound.voices(at, 2.5, volume, {S::Oo, -9, -12, 2.5, .35});
-        sound.slide(at + dice.between(0, 1), .7, dice.between(38, 43), dice.between(41, 46), volume * .1);
+        double whistle = at + dice.between(0, 1);
+        double from = dice.between(38, 43);
+        double to = dice.between(41, 46);
+        sound.voices(at, 2.5, volume, {S::Oo, -9, -12, 2.5, .35}).slide(whistle, .7, from, to, volume * .1);
     }
     return sound;
 }
@@ -108,86 +134,100 @@ S boos(double length, double volume) {
 S applause(double length, double volume) { return S(length).claps(0, length - .1, 220, volume); }
 
 S beat() {
-    constexpr double kBar = 2;
-    S sound(6 * kBar);
-    for (int bar = 0; bar < 6; ++bar) {
-        for (double at : {0., .5, 1., 1.25, 1.5}) sound.drum(bar * kBar + at, .45).claps(bar * kBar + at, .07, 300, .25);
-        sound.voices(bar * kBar + 1.5, .45, .4, {S::Eh, -2, -4, 3, .04});
+    constexpr int kBars = 6;
+    S sound(kBars * kBar);
+    for (int bar = 0; bar < kBars; ++bar) {
+        double begin = bar * kBar;
+        for (int eighth : {0, 2, 4, 5, 6}) {
+            double at = begin + eighth * kEighth;
+            sound.drum(at, .18).claps(at, .07, 300, .1);
+        }
+        sound.voices(begin + 6 * kEighth, .45, .16, {S::Eh, -2, -4, 3, .04});
     }
     return sound.echo(.3).loop();
 }
 
+// The teams come out to the anthem of the title, from loudspeakers.
+S opening() {
+    S anthem = music(Score("stadium_opening")).loudspeakers().loudness(-23).echo(.4);
+    return applause(10, .2).voices(0, 10, .3, {S::Ah, -4, 0, 6, 2}).add(0, anthem).fadeOut(.7);
+}
+
+// ---- The cues
+
 struct MatchSound {
-    std::vector<int> cues;
+    std::string cues;  // by their names, without "SE_MATCH_"
     S samples;
-    const char* controls = nullptr;  // only the crowd has them
 };
 
-// The two idle loops and the beat. Nobody stops the other cheers, so they end by themselves.
-bool isLoop(int cue) { return cue == 50 || cue == 51 || cue == 71; }
-
-constexpr const char* kCrowd = "Cheer:0.55";
-
 // clang-format off
-std::vector<MatchSound> matchSounds() {
+std::vector<MatchSound> ballSounds() {
     return {
-        {{17}, S(1).noise(0, .6, 1800, .7, .25, .4).tone(.4, .6, 19, .3, S::Soft).tone(.4, .6, 24, .3, S::Bell)},
-        {{18, 188, 151, 152}, kick(.15)},
-        {{19, 189, 153, 154, 203}, kick(.55)},
-        {{20, 190, 155, 156, 204}, kick(1)},
-        {{21, 191, 157}, thud(2, 1100, .5)},
-        {{22, 192, 158}, thud(-1, 1500, .75)},
-        {{23, 193, 163}, thud(-10, 500, .5)},
-        {{24, 194, 159}, thud(-5, 800, .4)},
-        {{25, 195, 160}, thud(0, 2400, .8)},
-        {{26, 196, 161}, thud(-8, 2000, .6).noise(.03, .12, 3200, .9, .15)},
-        {{27, 197, 162}, S(1.3).tone(0, 1.1, 17, .4, S::Bell).tone(0, .6, 23.4, .25, S::Bell).drum(0, .5).echo(.25)},
-        {{28}, S(1.1).noise(0, .7, 3600, .9, .35, .02).noise(.12, .8, 1700, .9, .2, .08).slide(0, .12, -12, -24, .3)},
-        {{29}, S(.8).tone(0, .3, -7, .5, S::Bell).noise(0, .3, 420, .4, .8, .002).echo(.3)},
-        {{30, 198}, thud(-7, 600, .3)},
-        {{164, 165}, thud(-16, 350, .8).noise(.02, .25, 2600, .9, .12)},
-        {{31, 199}, whistle({.7})},
-        {{32}, whistle({.45, 1.4})},
-        {{33}, whistle({.45, .45, 1.8})},
-        {{34, 200, 83, 201}, whistle({.22})},
-        {{84, 202}, whistle({.12, .5})},
-        {{36, 166, 167}, skill(0)},
-        {{37, 168, 169}, skill(1)},
-        {{35}, skill(2)},
-        {{38, 170}, skill(3)},
-        {{171}, impact(0)},
-        {{172, 173}, impact(1)},
-        {{174, 175, 176, 184}, wind(.5, 1900)},
-        {{177, 178, 179}, wind(1, 1100)},
-        {{180, 181, 182, 183}, wind(1.8, 600)},
-        {{185}, heart(.3)},
-        {{186, 187}, heart(.2)},
-        {{81}, fanfare(10)},
-        {{82}, fanfare(15)},
-        {{101, 102, 103, 104, 105, 106, 107, 108}, S(0)},  // these only tell the mixer where the camera is
+        {"BALL_KICK1 BALL_KICK1_H ZEVORI_BALL_1 ZEVORI_BALL_2", kick(.15)},
+        {"BALL_KICK2 BALL_KICK2_H ZEVORI_BALL_3 ZEVORI_BALL_4 ZEVORI_BALL_3_DRY", kick(.55)},
+        {"BALL_KICK3 BALL_KICK3_H ZEVORI_BALL_5 ZEVORI_BALL_6 ZEVORI_BALL_5_DRY", kick(1)},
+        {"BALL_HEAD1 BALL_HEAD1_H ZEVORI_BALL_7", thud(2, 1100, .5)},
+        {"BALL_HEAD2 BALL_HEAD2_H ZEVORI_BALL_8", thud(-1, 1500, .75)},
+        {"BALL_TRAP_BODY BALL_TRAP_BODY_H ZEVORI_BODY_1", thud(-10, 500, .5)},
+        {"BALL_TRAP_FOOT BALL_TRAP_FOOT_H ZEVORI_BALL_9", thud(-5, 800, .4)},
+        {"BALL_PUNCHING BALL_PUNCHING_H ZEVORI_BALL_10", thud(0, 2400, .8)},
+        {"BALL_CATCH BALL_CATCH_H ZEVORI_BALL_11", thud(-8, 2000, .6).noise(.03, .12, 3200, .9, .15)},
+        {"BALL_BOUND BALL_BOUND_H", thud(-7, 600, .3)},
+    };
+}
 
-        // The murmur is always there; the second loop rises over it with the excitement.
-        {{50}, din("idle", -9, .16, {S::Oh, S::Eh, S::Ah}).loop(), "Cheer:0.45"},
-        {{51}, din("excited", -2, .3, {S::Ah, S::Oh}).loop(), "Cheer:0.55 Excite:0"},
-        {{71}, beat(), "Cheer:0.5 Situation:0.1"},
-        {{52, 74, 56}, jubilation(), kCrowd},
-        {{53}, S(10.9).voices(0, 4, .4, {S::Oh, -3, -12, 4, .2}).voices(.3, 10.5, .15, {S::Ah, 3, 1, 6, .4}), kCrowd},
-        {{54, 75}, groan(.6), kCrowd},
-        {{55}, swell(3, .3, S::Oo, 5).claps(1, 2, 60, .15), kCrowd},
-        {{57}, din("draw", -7, .14, {S::Oh}).claps(0, kLoopSeconds, 70, .2).fadeOut(5), kCrowd},
-        {{58}, din("lose", -12, .16, {S::Oo, S::Oh}).claps(0, kLoopSeconds, 12, .15).fadeOut(5), kCrowd},
-        {{59, 76}, swell(7, .35, S::Ah, 5), kCrowd},
-        {{60, 62, 64}, swell(3.6, .22, S::Oo, 2), kCrowd},
-        {{61, 77}, swell(3.8, .5, S::Ah, 8), kCrowd},
-        {{63, 78}, swell(6.6, .4, S::Oh, 7), kCrowd},
-        {{65}, applause(6.6, .3), kCrowd},
-        {{66, 79}, boos(7, .4), kCrowd},
-        {{67}, swell(4, .3, S::Eh, 3), kCrowd},
-        {{68, 80}, boos(kLoopSeconds, .5), kCrowd},
-        {{69}, applause(6.6, .22).voices(0, 2.5, .4, {S::Eh, -1, 1}), kCrowd},
-        {{70}, applause(5.3, .25).voices(0, 3, .6, {S::Oh, -5, 4, 3, .3}), kCrowd},
-        {{72}, applause(10, .25).voices(0, 10, .4, {S::Ah, -4, 0, 6, 2}), kCrowd},
-        {{73}, S(6).tone(0, 2.5, -2, .2, S::Soft, .05).tone(0, 2.5, 2, .2, S::Soft, .05).claps(0, 5.9, 120, .2).echo(.4), kCrowd},
+std::vector<MatchSound> otherEffects() {
+    return {
+        {"START", S(1).noise(0, .6, 1800, .7, .25, .4).tone(.4, .6, "E5", .3, S::Soft).tone(.4, .6, "A5", .3, S::Bell)},
+        {"BALL_POST BALL_POST_H ZEVORI_BALL_12", S(1.3).tone(0, 1.1, "D5", .35, S::Bell).tone(0, .6, 23.4, .22, S::Bell).drum(0, .4).echo(.25)},
+        {"BALL_NET", S(1.1).noise(0, .7, 3600, .9, .35, .02).noise(.12, .8, 1700, .9, .2, .08).slide(0, .12, -12, -24, .3)},
+        {"BALL_SIGNBOARD", S(.8).tone(0, .3, "D3", .5, S::Bell).noise(0, .3, 420, .4, .8, .002).echo(.3)},
+        {"ZEVORI_BODY_2 ZEVORI_BODY_3", thud(-16, 350, .8).noise(.02, .25, 2600, .9, .12)},
+        {"REFEREE_1 REFEREE_1_H", whistle({.7})},
+        {"REFEREE_2", whistle({.45, 1.4})},
+        {"REFEREE_3", whistle({.45, .45, 1.8})},
+        {"REFEREE_4 REFEREE_4_H REFEREE_5_1 REFEREE_5_1_H", whistle({.22})},
+        {"REFEREE_5_2 REFEREE_5_2_H", whistle({.12, .5})},
+        {"SKILL_S ZEVORI_EFFECTIVE_1 ZEVORI_EFFECTIVE_2", skill(0)},
+        {"SKILL_M ZEVORI_EFFECTIVE_3 ZEVORI_EFFECTIVE_4", skill(1)},
+        {"SKILL", skill(2)},
+        {"SKILL_L ZEVORI_EFFECTIVE_5", skill(3)},
+        {"ZEVORI_EFFECTIVE_6", impact(0)},
+        {"ZEVORI_EFFECTIVE_7 ZEVORI_EFFECTIVE_8", impact(1)},
+        {"ZEVORI_WIND_1 ZEVORI_WIND_2 ZEVORI_WIND_3 TRANSITION", wind(.5, 1900)},
+        {"ZEVORI_WIND_4 ZEVORI_WIND_5 ZEVORI_WIND_6", wind(1, 1100)},
+        {"ZEVORI_WIND_7 ZEVORI_WIND_8 ZEVORI_WIND_9 ZEVORI_WIND_10", wind(1.8, 600)},
+        {"ZEVORI_HEARTBEAT1", heart(.3)},
+        {"ZEVORI_HEARTBEAT2 ZEVORI_HEARTBEAT3", heart(.2)},
+        {"JIN_MATCH_STADIUM_VICTORY_CLUB", fanfare(-5)},
+        {"JIN_MATCH_STADIUM_VICTORY_NATIONAL", fanfare(0)},
+        // These only tell the mixer where the camera is.
+        {"CTRL_CAMERA_MODE1 CTRL_CAMERA_MODE2 CTRL_CAMERA_MODE3 CTRLL_CAMERA_ZOOM CTRL_CAMERA_HALFTIME CTRLL_CAMERA_LOAD "
+         "CTRL_CAMERA_MATCH_2D CTRLL_CAMERA_MATCH_DIGEST", S(0)},
+    };
+}
+
+// Nobody stops these, so they end by themselves.
+std::vector<MatchSound> cheers() {
+    return {
+        {"CHEER_GOAL CHEER_GOAL_NEU CHEER_WIN", jubilation()},
+        {"CHEER_GOAL_AWAY", S(10.9).voices(0, 4, .4, {S::Oh, -3, -12, 4, .2}).voices(.3, 10.5, .15, {S::Ah, 3, 1, 6, .4})},
+        {"CHEER_GOAL_FAIL CHEER_GOAL_FAIL_NEU", groan(.6)},
+        {"CHEER_GOAL_FAIL_AWAY", swell(3, .3, S::Oo, 5).claps(1, 2, 60, .15)},
+        {"CHEER_DRAW", din("draw", kCheer, -7, .14, {S::Oh}).claps(0, kCheer, 70, .2).fadeOut(5)},
+        {"CHEER_LOSE", din("lose", kCheer, -12, .16, {S::Oo, S::Oh}).claps(0, kCheer, 12, .15).fadeOut(5)},
+        {"CHEER_DRIBBLE CHEER_DRIBBLE_NEU", swell(7, .35, S::Ah, 5)},
+        {"CHEER_DRIBBLE_AWAY CHEER_P_AREA_AWAY CHEER_CENTER_AWAY", swell(3.6, .22, S::Oo, 2)},
+        {"CHEER_P_AREA CHEER_P_AREA_NEU", swell(3.8, .5, S::Ah, 8)},
+        {"CHEER_CENTER CHEER_CENTER_NEU", swell(6.6, .4, S::Oh, 7)},
+        {"CHEER_APPLAUSE", applause(6.6, .3)},
+        {"CHEER_FOUL CHEER_FOUL_NEU", boos(7, .4)},
+        {"CHEER_FOUL_AWAY", swell(4, .3, S::Eh, 3)},
+        {"CHEER_CARD CHEER_CARD_NEU", boos(kCheer, .5)},
+        {"CHEER_CARD_AWAY", applause(6.6, .22).voices(0, 2.5, .4, {S::Eh, -1, 1})},
+        {"CHEER_SUPER", applause(5.3, .25).voices(0, 3, .6, {S::Oh, -5, 4, 3, .3})},
+        {"STADIUM_OPENING", opening()},
+        {"STADIUM_GOAL", S(6).chord(0, 2.5, "G3 B3", .2, S::Soft, .05).claps(0, 5.9, 120, .2).echo(.4)},
     };
 }
 
@@ -197,26 +237,56 @@ constexpr const char* kChants[] = {
 };
 // clang-format on
 
+// The ids of the cues by their names, without "SE_MATCH_".
+std::map<std::string, int> cueIds() {
+    constexpr int kLast = 204;
+    constexpr std::string_view kPrefix = "SE_MATCH_";
+    std::map<std::string, int> ids;
+    float length = 0;
+    for (int id = 1; id <= kLast; ++id) {
+        std::string name(DebugSeExtensions::GetMatchSeNameFromId(id, length));
+        ids[name.starts_with(kPrefix) ? name.substr(kPrefix.size()) : name] = id;
+    }
+    return ids;
+}
+
+void add(Sheet& sheet, const MatchSound& sound, Sheet::Cue how) {
+    static const std::map<std::string, int> ids = cueIds();
+    std::string first = sound.cues.substr(0, sound.cues.find(' '));
+    std::istringstream names(sound.cues);
+    for (std::string name; names >> name;) {
+        how.id = ids.at(name);
+        how.name = name;
+        sheet.add(how, first, sound.samples);
+    }
+}
+
 // Eight bars that a stand sings to its drum: a call of two bars, twice, then an answer and the call again. Its name picks
-// tune, rhythm and pace.
+// tune and rhythm.
 S chant(const std::string& name, double volume, double haste) {
     // A bar in eighths: x begins a syllable or beats the drum.
     constexpr std::string_view kSyllables[] = {"x-x-x---", "x--xx-x-", "xxx-x---", "x---x-x-", "x-xxx---"};
     constexpr std::string_view kDrums[] = {"x-x-x-x-", "x--x--x-", "x-xxx-x-", "x---xx--"};
     constexpr int kScale[] = {0, 2, 4, 7, 9, 12};
+    constexpr int kBars = 8, kEighths = 8;
+
     Dice dice(name);
-    double eighth = dice.between(.22f, .27f) / haste, key = -10 + dice.roll(4);
+    double eighth = kEighth / haste;
+    double key = -10 + dice.roll(4);
     std::string_view drum = kDrums[dice.roll(std::size(kDrums))];
-    S sound(64 * eighth);
-    for (int bar = 0; bar < 8; ++bar) {
-        Dice phrase(name + std::to_string(bar / 2 == 2 ? bar : bar % 2));
+    S sound(kBars * kEighths * eighth);
+    for (int bar = 0; bar < kBars; ++bar) {
+        bool isAnswer = bar / 2 == 2;
+        Dice phrase(name + std::to_string(isAnswer ? bar : bar % 2));
         std::string_view syllables = kSyllables[phrase.roll(std::size(kSyllables))];
-        for (int i = 0, step = phrase.roll(4); i < 8; ++i) {
-            double at = (bar * 8 + i) * eighth;
+        for (int i = 0, step = phrase.roll(4); i < kEighths; ++i) {
+            double at = (bar * kEighths + i) * eighth;
             if (drum[i] == 'x') sound.drum(at, .35).claps(at, .06, 200, .12);
             if (syllables[i] != 'x') continue;
+
             double length = double(std::min(syllables.find('x', i + 1), syllables.size()) - i) * eighth;
-            sound.voices(at, length * 1.25, volume, {S::Vowel(phrase.roll(4)), key + kScale[step], key + kScale[step], .45, .05});
+            double note = key + kScale[step];
+            sound.voices(at, length * 1.25, volume, {S::Vowel(phrase.roll(4)), note, note, .45, .05});
             step = std::clamp(step + phrase.roll(5) - 2, 0, 5);
         }
     }
@@ -227,20 +297,32 @@ S chant(const std::string& name, double volume, double haste) {
 
 void makeMatchSounds(const std::string& folder) {
     Sheet match;
-    for (auto& [cues, samples, controls] : matchSounds()) {
-        for (int id : cues) {
-            float length = 0;
-            std::string name(DebugSeExtensions::GetMatchSeNameFromId(id, length));
-            match.add(id, name, controls ? "AUDIENCE" : "SE", isLoop(id) ? kForEver : 0, std::to_string(cues[0]), samples,
-                controls ? controls : "");
-        }
-    }
+    for (auto& sound : ballSounds()) add(match, sound, {.manner = "varied"});
+    for (auto& sound : otherEffects()) add(match, sound, {});
+    for (auto& sound : cheers()) add(match, sound, {.category = "AUDIENCE", .controls = "Cheer:0.55"});
+
+    // The murmur is always there; a second loop rises over it with the excitement. Their lengths differ, so that they never
+    // repeat together.
+    Sheet::Cue loop{.category = "AUDIENCE", .seconds = kForEver, .controls = "Cheer:0.65", .manner = "wide"};
+    S murmur = din("idle", 14, -9, .22, {S::Oh, S::Eh, S::Ah}).add(0, people("idle", 14, .25)).loop();
+    add(match, {"CHEER_IDLE", murmur}, loop);
+    loop.controls = "Cheer:0.55 Excite:0";
+    S excitement = din("excited", 17.5, -2, .3, {S::Ah, S::Oh}).add(0, people("excited", 17.5, .3)).loop();
+    add(match, {"CHEER_IDLE2", excitement}, loop);
+    loop.controls = "Cheer:0.5 Situation:0.1";
+    add(match, {"CHEER_BEAT", beat()}, loop);
     match.write(folder + "/se_match", false);
 
     for (std::string name : kChants) {
         Sheet sheet;
-        sheet.add(1, "CHANT_REPEAT", "AUDIENCE", kForEver, "repeat", chant(name, .22, 1), "Cheer:0.4 Situation:0.5");
-        sheet.add(101, "CHANT_GOAL", "AUDIENCE", 0, "goal", chant(name, .4, 1.4), kCrowd);
+        sheet.add({.id = 1,
+                      .name = "CHANT_REPEAT",
+                      .category = "AUDIENCE",
+                      .seconds = kForEver,
+                      .controls = "Cheer:0.65 Situation:0.5"},
+            "repeat", chant(name, .22, 1));
+        sheet.add(
+            {.id = 101, .name = "CHANT_GOAL", .category = "AUDIENCE", .controls = "Cheer:0.55"}, "goal", chant(name, .4, 1.4));
         sheet.write(folder + "/" + name, false);
     }
 }

@@ -1,125 +1,213 @@
-#include "sandbox/content/Brush.h"
-#include "sandbox/content/Synth.h"
+// The band that plays the scores.
+#include "sandbox/content/Score.h"
 
-#include <cstring>
+#include <algorithm>
+#include <stdexcept>
 
 namespace content {
 namespace {
 
-// Chords are named by the white key that they stand on. The tune keeps to the five keys that sound well over all of them.
-constexpr int kWhiteKeys[] = {0, 2, 3, 5, 7, 8, 10};
-constexpr int kTune[] = {0, 3, 5, 7, 10};
+constexpr int kOctave = 12;
 
-// Two bars of eighths, in which the tune strikes its notes.
-constexpr const char* kRhythms[] = {
-    "x.x.x..xx.......", "x..x..x.x.x.....", "x...x.x.x...x...", "xx.x.x..x...x...", "..x.x.x.x.......", "x.xx..x.x..x...."};
-
-struct Mood {
-    double beat;                        // seconds
-    const char *theme, *bridge, *rise;  // four bars each
-    Synth::Shape lead;
-    bool drums;
+// Who can lead. A struck note rings on, the others end when the next one begins.
+constexpr struct Lead {
+    std::string_view name;
+    Synth::Timbre timbre;
+    bool isStruck;
+    double volume, attack;
+    double length;  // over what is written
+} kLeads[] = {
+    {"keys", Synth::Keys, true, .2, .008, 1.6},
+    {"musicbox", Synth::Harp, true, .2, .003, 2.5},
+    {"flute", Synth::Triangle, false, .15, .05, .97},
+    {"reed", Synth::Reed, false, .15, .035, .97},
+    {"bassoon", Synth::Reed, false, .24, .015, .6},
+    {"horn", Synth::Horn, false, .18, .04, .95},
+    {"strings", Synth::Strings, false, .17, .09, 1.04},
 };
-constexpr Mood kBright = {.46, "CGAF", "FGEA", "DFCG", Synth::Soft, true};
-constexpr Mood kCalm = {.56, "FCGA", "DGCA", "FGAC", Synth::Bell, true};
-constexpr Mood kTense = {.38, "AFEG", "FGAA", "DFAE", Synth::Soft, true};
-constexpr Mood kSad = {.7, "AFDE", "FCDA", "DAFE", Synth::Bell, false};
-constexpr Mood kFunny = {.4, "CAFG", "FCDG", "ADGC", Synth::Triangle, true};
 
-const Mood& moodOf(std::string_view name) {
-    auto has = [&](std::string_view word) { return name.find(word) != name.npos; };
-    if (has("bad")) return kSad;
-    if (has("comical")) return kFunny;
-    if (has("rival") || has("pvp") || has("star")) return kTense;
-    return has("main") || has("normal") ? kCalm : kBright;
+// What bass and chords play in the eighths of a bar:
+// 1 5 8    the bass note of the chord, its fifth or its octave
+// a b c d  a note of the chord, counted from below
+// *        the whole chord
+// -        the last one rings on, or is struck again with a new chord
+// .        silence
+constexpr struct Figure {
+    std::string_view name, bar;
+    Synth::Timbre timbre;
+    bool isStruck;
+    double volume, attack;
+    double length = 1;  // over what is written
+} kFigures[] = {
+    {"bass", "1--15---", Synth::Soft, true, .17, .008, 1.4},
+    {"long-bass", "1-------", Synth::Soft, true, .15, .02, 1.3},
+    {"half-bass", "1---5---", Synth::Soft, true, .17, .01, 1.3},
+    {"march-bass", "1-5-1-5-", Synth::Soft, true, .17, .008, 1.2},
+    {"short-bass", "1...5...", Synth::Soft, true, .25, .005, 1},
+    {"fast-bass", "11811181", Synth::Soft, true, .17, .005, 1.3},
+    {"pad", "*-------", Synth::Strings, false, .045, .25, 1.1},
+    {"harp", "abcdcbcb", Synth::Harp, true, .1, .003, 3},
+    {"slow-harp", "a-c-d-c-", Synth::Harp, true, .11, .003, 2.5},
+    {"piano", "*--*--*-", Synth::Keys, true, .065, .006, 1.5},
+    {"chops", "..*...*.", Synth::Harp, true, .2, .003, .8},
+    {"guitar", ".*.*.*.*", Synth::Harp, true, .15, .003, .8},
+    {"pulse", "********", Synth::Harp, true, .12, .003, .7},
+    {"brass", "*..*..*.", Synth::Horn, false, .08, .02, .7},
+    {"tutti", "*-------", Synth::Horn, false, .08, .03, .95},
+};
+
+// A bar of drums in sixteenths: x is a stroke, o a soft one.
+constexpr struct Drums {
+    std::string_view name, low, high, cymbal;
+    std::string_view lastHigh = high;  // at the end of a phrase
+} kDrums[] = {
+    {"march", "x.......x.o.....", "....x..o....x.oo", "..o...o...o...o.", "....x..ox.o.xxxx"},
+    {"groove", "x.....o.x.......", "....x.......x...", "o.o.o.o.o.o.o.o.", "....x.......x.oo"},
+    {"light", "o.......o.o.....", "................", "..o...o...o...o."},
+    {"chase", "x..o..x.x..o..x.", "....x.......x...", "x.o.x.o.x.o.x.o.", "....x.......xoxx"},
+    {"tick", "................", "................", "x...o...x...o..."},
+    {"heart", "x.o.............", "................", "................"},
+};
+
+template <class Row, size_t N>
+const Row* find(const Row (&rows)[N], std::string_view name) {
+    const Row* row = std::ranges::find(rows, name, &Row::name);
+    return row == std::end(rows) ? nullptr : row;
 }
 
-struct Chord {
-    int root, notes[3];  // all near the middle, so that one chord glides into the next
-    explicit Chord(char name) : root(kWhiteKeys[name - 'A']) {
-        for (int i = 0; i < 3; ++i) notes[i] = (kWhiteKeys[(name - 'A' + 2 * i) % 7] + 5) % 12 - 5;
-    }
-    int nearest(int note) const {
-        for (int away = 0;; away = away > 0 ? -away : 1 - away)
-            for (int mine : notes)
-                if ((note + away - mine) % 12 == 0) return note + away;
-    }
-};
-
-class Composer {
+class Band {
 public:
-    Composer(std::string_view name, std::string_view form)
-        : mName(name), mMood(moodOf(name)), mKey(Dice(name).roll(5) - 2), mForm(form), mSong(4 * bar() * double(form.size())) {}
+    explicit Band(const Score& score) : mScore(score), mEighth(score.beat / 2), mSong(lengthOf(score)) {
+        mLead = find(kLeads, score.lead);
+        if (!mLead) throw std::runtime_error("nobody plays the " + score.lead);
+    }
 
-    Synth compose() {
-        for (size_t part = 0; part < mForm.size(); ++part) {
-            char letter = mForm[part];
-            const char* chords = letter == 'a' ? mMood.theme : letter == 'b' ? mMood.bridge : mMood.rise;
-            // The theme comes in alone, and everybody has joined by its return.
-            int players = part == 0 ? 0 : letter == 'b' ? 1 : 2;
-            for (int i = 0; i < 4; ++i) accompany(Chord(chords[i]), 4 * part + size_t(i), players, i == 3);
-            sing(letter, chords, 4 * part);
+    Synth play() {
+        for (auto& [phrase, players] : mScore.parts) {
+            for (const Score::Bar& bar : *phrase) {
+                for (auto& player : players) perform(player, bar, &bar == &phrase->back());
+                mAt += Score::kEighths * mEighth;
+            }
         }
-        return mSong.loop();
+        return mSong.hall(.3);
     }
 
 private:
-    double bar() const { return 4 * mMood.beat; }
-
-    void accompany(const Chord& chord, size_t bars, int players, bool last) {
-        double at = bar() * double(bars), beat = mMood.beat;
-        for (int note : chord.notes) mSong.tone(at, bar() * 1.2, mKey + note, .08, Synth::Soft, .12);
-        int bass = mKey + chord.root - (chord.root > 5 ? 36 : 24);
-        for (int i : {0, 3, 4, 6})
-            mSong.tone(at + beat * i / 2, beat * (i ? .8 : 1.4), bass + (i == 6 ? 7 : 0), .2, Synth::Triangle);
-        if (players > 0)
-            for (int i = 0; i < 8; ++i)
-                mSong.tone(at + beat * i / 2, beat * .7, mKey + 12 + chord.notes[i % 4 == 3 ? 1 : i % 4], .035, Synth::Triangle);
-        if (!mMood.drums) return;
-        for (int i = 0; i < 4; ++i) mSong.noise(at + beat * (i + .5), .05, 7000, .5, .04);
-        if (players < 2) return;
-        for (double i : {0., 2., 2.5}) mSong.drum(at + beat * i, .3);
-        for (double i : {1., 3., 3.5, 3.75})
-            if (i <= 3 || last) mSong.noise(at + beat * i, .13, 1900, .9, .16, .001).drum(at + beat * i, .08);
+    static double lengthOf(const Score& score) {
+        size_t bars = 0;
+        for (auto& part : score.parts) bars += part.phrase->size();
+        return double(bars) * Score::kEighths * score.beat / 2;
     }
 
-    // A phrase of two bars, and its answer, which is the same but comes to rest.
-    void sing(char letter, const char* chords, size_t bars) {
-        Dice dice(mName + letter);
-        const char* rhythm = dice.pick(kRhythms);
-        int steps[16];
-        for (int& step : steps) step = dice.pick({-2, -1, -1, 1, 1, 2});
-        for (int half = 0; half < 2; ++half) {
-            int rung = letter == 'c' ? 8 : 6;  // of the ladder that kTune makes
-            for (int i = 0; i < 16; ++i) {
-                if (rhythm[i] != 'x') continue;
-                int step = steps[i];
-                rung += rung + step < 4 || rung + step > 10 ? -step : step;
-                const char* next = std::strchr(rhythm + i + 1, 'x');
-                int note = kTune[rung % 5] + 12 * (rung / 5);
-                Chord chord(chords[2 * half + i / 8]);
-                if (i % 4 == 0 || !next) note = chord.nearest(note);
-                if (half && !next) note = 12 + chord.root;
-                double length = next ? double(next - rhythm - i) / 2 + .4 : 3;
-                strike(bar() * double(bars + size_t(2 * half)) + mMood.beat * i / 2, length * mMood.beat, mKey + note);
+    void perform(const std::string& player, const Score::Bar& bar, bool isLast) {
+        if (player == "tune") sing(bar, false);
+        else if (player == "second") sing(bar, true);
+        else if (auto* figure = find(kFigures, player)) accompany(*figure, bar);
+        else if (auto* drums = find(kDrums, player)) beat(*drums, isLast);
+        else throw std::runtime_error("nobody plays " + player);
+    }
+
+    // ---- The tune, and a second voice that follows it in thirds and sixths
+
+    void sing(const Score::Bar& bar, bool isSecond) {
+        constexpr double kBehind = .6;  // how loud the second voice is
+        int eighth = 0;
+        for (auto& [pitch, length] : bar.tune) {
+            if (pitch) {
+                Pitch note = isSecond ? below(*pitch, bar.chordAt(eighth)) : *pitch;
+                double volume = mLead->volume * accent(eighth) * (isSecond ? kBehind : 1);
+                strike(eighth, length * mLead->length, note.halfTones + mScore.shift, volume, *mLead);
             }
+            eighth += length;
         }
     }
 
-    void strike(double at, double length, int note) {
-        mSong.tone(at, length, note, .15, mMood.lead, .01);
-        mSong.tone(at + .75 * mMood.beat, length, note, .035, Synth::Sine, .02);  // from the far end of the hall
+    // The next note of the chord that is at least a third lower.
+    static Pitch below(Pitch pitch, const Score::Chord& chord) {
+        int note = int(pitch.halfTones) - 3;
+        auto isIn = [&](int other) { return (note - chord.root - other) % kOctave == 0; };
+        while (std::ranges::none_of(chord.notes, isIn)) --note;
+        return note;
     }
 
-    std::string mName;
-    const Mood& mMood;
-    int mKey;
-    std::string_view mForm;
+    // ---- Bass and chords
+
+    void accompany(const Figure& figure, const Score::Bar& bar) {
+        for (int eighth = 0; eighth < Score::kEighths;) {
+            const Score::Chord& chord = bar.chordAt(eighth);
+            size_t sign = size_t(eighth);
+            while (figure.bar[sign] == '-') --sign;
+
+            int end = eighth + 1;
+            while (end < Score::kEighths && figure.bar[size_t(end)] == '-' && &bar.chordAt(end) == &chord) ++end;
+
+            for (int note : notesOf(figure.bar[sign], chord))
+                strike(eighth, (end - eighth) * figure.length, note, figure.volume * accent(eighth), figure);
+            eighth = end;
+        }
+    }
+
+    // All chords lie near the middle, so that one glides into the next. The bass stays where small loudspeakers can play it.
+    std::vector<int> notesOf(char sign, const Score::Chord& chord) const {
+        constexpr int kLowestBass = -17, kLowestChord = -5;  // E2 and E3
+        auto above = [&](int lowest, int note) { return lowest + (note + mScore.shift - lowest + 4 * kOctave) % kOctave; };
+        if (sign == '.') return {};
+        int bass = above(kLowestBass, chord.bass);
+        if (sign == '1') return {bass};
+        if (sign == '8') return {bass + kOctave};
+        if (sign == '5') return {bass + fifthOf(chord)};
+
+        std::vector<int> notes;
+        for (int other : chord.notes) notes.push_back(above(kLowestChord, chord.root + other));
+        std::ranges::sort(notes);
+        if (sign == '*') return notes;
+        size_t place = size_t(sign - 'a');
+        return {notes[place % notes.size()] + kOctave * int(place / notes.size())};
+    }
+
+    // With another bass than the root, the next best note of the chord.
+    static int fifthOf(const Score::Chord& chord) {
+        for (int above : {7, 5, 8, 9})
+            for (int other : chord.notes)
+                if ((chord.bass + above - chord.root - other) % kOctave == 0) return above;
+        return kOctave;
+    }
+
+    template <class Player>
+    void strike(double eighth, double eighths, Pitch pitch, double volume, const Player& player) {
+        double at = mAt + eighth * mEighth;
+        double length = eighths * mEighth;
+        if (player.isStruck) mSong.tone(at, length, pitch, volume, player.timbre, player.attack);
+        else mSong.held(at, length, pitch, volume, player.timbre, player.attack);
+    }
+
+    static double accent(double eighth) { return eighth == 0 ? 1 : eighth == Score::kEighths / 2 ? .93 : .85; }
+
+    // ---- Drums
+
+    void beat(const Drums& drums, bool isLast) {
+        std::string_view high = isLast ? drums.lastHigh : drums.high;
+        for (size_t i = 0; i < high.size(); ++i) {
+            double at = mAt + double(i) * mEighth / 2;
+            if (double volume = strength(drums.low[i]))
+                mSong.slide(at, .15, 4, -15, .28 * volume, Synth::Triangle).noise(at, .02, 1500, .8, .12 * volume, .001);
+            if (double volume = strength(high[i]))
+                mSong.noise(at, .14, 2200, .9, .13 * volume, .001).slide(at, .08, 2, -5, .1 * volume, Synth::Triangle);
+            if (double volume = strength(drums.cymbal[i])) mSong.noise(at, .05, 7500, .5, .13 * volume, .001);
+        }
+    }
+
+    static double strength(char sign) { return sign == 'x' ? 1 : sign == 'o' ? .45 : 0; }
+
+    const Score& mScore;
+    const Lead* mLead;
+    double mEighth;  // seconds
+    double mAt = 0;  // where the bar begins that is played
     Synth mSong;
 };
 
 }  // namespace
 
-Synth music(std::string_view name) { return Composer(name, name.find("drama") == name.npos ? "aabaca" : "aaba").compose(); }
+Synth music(const Score& score) { return Band(score).play(); }
 
 }  // namespace content

@@ -79,7 +79,8 @@ std::vector<int> valuesOf(const String& what) {
 }
 
 void expand(const String& pattern, std::set<std::string>& names) {
-    int open = pattern.indexOf("{"), close = pattern.indexOf("}");
+    int open = pattern.indexOf("{");
+    int close = pattern.indexOf("}");
     if (open < 0) return void(names.insert(std::string(pattern)));
     Array<String> parts = pattern.substr(open + 1, close - open - 1).split(":");
     std::string form = parts.size() > 1 ? "D" + std::string(parts[1]) : "D";

@@ -80,7 +80,8 @@ void hair(Brush& b, int style, Color color) {
 }
 
 void head(Brush& b, Dice& dice, bool old, const std::optional<Looks>& looks = {}) {
-    Color skin = dice.pick(kSkins), hairColor = old ? kHairs[3 + dice.roll(3)] : dice.pick(kHairs);
+    Color skin = dice.pick(kSkins);
+    Color hairColor = old ? kHairs[3 + dice.roll(3)] : dice.pick(kHairs);
     bool isWoman = looks && looks->isWoman;
     if (looks) {
         skin = looks->skin;
@@ -154,7 +155,8 @@ static void dummy(Brush& b) {
 void hairStyle(Brush& b, Dice&, std::string_view name) {
     constexpr int kPonytail = 2002, kBob = 2003;
     constexpr std::pair<int, int> kStyles[] = {{1001, 1}, {1002, 0}, {1003, 4}, {1004, kLongHair}, {2001, 2}, {kBob, kLongHair}};
-    int id = numberIn(name), style = 0;
+    int id = numberIn(name);
+    int style = 0;
     for (auto [part, its] : kStyles)
         if (part == id) style = its;
     b.rect(0, 0, 1, 1, .1f).fill(Color::hex(0xE4ECF6));

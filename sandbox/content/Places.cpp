@@ -17,7 +17,8 @@ void crowd(Brush& b, Dice& dice, float top, float bottom) {
 }
 
 void grass(Brush& b, float top) {
-    float h = b.height(), middle = .5f;
+    float h = b.height();
+    float middle = .5f;
     b.rect(0, top, 1, h - top).fill(Color::hex(0x2F8F4A), Color::hex(0x1C6B35));
     for (int i = 0; i < 8; i += 2) {
         float near = 2.6f / 8, far = 1.1f / 8;
@@ -35,7 +36,8 @@ void lamps(Brush& b, float x, float y) {
 }  // namespace
 
 void pitch(Brush& b, Dice&, std::string_view) {
-    float h = b.height(), m = .05f;
+    float h = b.height();
+    float m = .05f;
     sky(b, Color::hex(0x43A85F), Color::hex(0x2F8B4A));
     for (int i = 0; i < 12; i += 2) b.rect(0, h / 12 * float(i), 1, h / 12).fill({1, 1, 1, .06f});
     b.rect(m, m, 1 - 2 * m, h - 2 * m).rect(m, h / 2, 1 - 2 * m, 0).circle(.5f, h / 2, .14f);
@@ -54,7 +56,9 @@ void matchPitch(Brush& b, Dice&, std::string_view name) {
     constexpr Color kMown = {1, 1, 1, .06f};
     int look = numberIn(name) - 1;
     auto mowing = Mowing(look % 3);
-    float h = b.height(), middle = h / 2, dusk = look < 3 ? 0 : .25f;
+    float h = b.height();
+    float middle = h / 2;
+    float dusk = look < 3 ? 0 : .25f;
     sky(b, dark(Color::hex(0x43A85F), dusk), dark(Color::hex(0x2F8B4A), dusk));
     for (float band = 0; band < 12; band += 2) {
         if (mowing == Rings) b.circle(.5f, middle, (band + 1.5f) * .08f).stroke(kMown, .08f);
@@ -116,7 +120,8 @@ void office(Brush& b, Dice& dice, std::string_view) {
     b.rect(.1f, h * .14f, .8f, h * .36f, .02f).keep().fill(Color::hex(0x8EC5F2), Color::hex(0xE8F3FB));
     b.clip();
     for (int i = 0; i < 9; ++i) {
-        float top = h * dice.between(.28f, .42f), x = .08f + .1f * float(i);
+        float top = h * dice.between(.28f, .42f);
+        float x = .08f + .1f * float(i);
         b.rect(x, top, .085f, h).fill(mixed(Color::hex(0x6E8FB4), kWhite, dice.between(0, .4f)));
     }
     b.rect(0, h * .45f, 1, h).fill(Color::hex(0x4CA868));
@@ -136,7 +141,8 @@ void town(Brush& b, Dice& dice, std::string_view) {
     float h = b.height();
     sky(b, Color::hex(0x5FB4EE), Color::hex(0xDDF1FB));
     for (int i = 0; i < 5; ++i) {
-        float x = dice.between(0, .9f), y = h * dice.between(.06f, .26f);
+        float x = dice.between(0, .9f);
+        float y = h * dice.between(.06f, .26f);
         b.circle(x, y, .05f)
             .circle(x + .06f, y - .02f, .065f)
             .circle(x + .13f, y, .05f)
@@ -147,7 +153,9 @@ void town(Brush& b, Dice& dice, std::string_view) {
                 {.3f, h}, {0, h}})
         .fill(Color::hex(0x8CCB8A), Color::hex(0x3F9A57));
     for (int i = 0; i < 16; ++i) {
-        float x = dice.between(0, .92f), y = h * (.44f + .032f * float(i)), size = .05f + .005f * float(i);
+        float x = dice.between(0, .92f);
+        float y = h * (.44f + .032f * float(i));
+        float size = .05f + .005f * float(i);
         Color color = light(dice.pick(kStrong), .25f);
         b.rect(x, y, size, size * .8f, .006f).fill(kWhite, Color::hex(0xD5DEE8));
         b.polygon({{x - .008f, y}, {x + size / 2, y - size * .45f}, {x + size + .008f, y}}).fill(color);
@@ -161,7 +169,8 @@ void plain(Brush& b, Dice& dice, std::string_view) {
     Color color = mixed(dice.pick(kStrong), kBlue, .5f);
     sky(b, light(color, .82f), light(color, .6f));
     for (int i = 0; i < 7; ++i) {
-        float x = dice.between(-.4f, .9f), width = dice.between(.05f, .3f);
+        float x = dice.between(-.4f, .9f);
+        float width = dice.between(.05f, .3f);
         b.polygon({{x + .5f, 0}, {x + .5f + width, 0}, {x + width, h}, {x, h}}).fill({1, 1, 1, .16f});
     }
     b.circle(.82f, h * .88f, .42f).stroke({1, 1, 1, .35f}, .03f);

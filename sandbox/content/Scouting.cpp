@@ -29,7 +29,9 @@ constexpr Theme kThemes[] = {
 };
 
 void card(Brush& b, Vec2 at, float degrees, Color color, std::string_view icon, float size) {
-    const float width = .14f * size, height = .195f * size, edge = .006f * size;
+    const float width = .14f * size;
+    const float height = .195f * size;
+    const float edge = .006f * size;
     b.turn(degrees, at.x, at.y);
     b.rect(at.x - width / 2, at.y - height / 2, width, height, .014f * size).shadow(.008f * size);
     b.fill(light(kGold, .6f), dark(kGold, .15f));

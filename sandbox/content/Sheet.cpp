@@ -8,14 +8,15 @@
 
 namespace content {
 
-void Sheet::add(int id, const std::string& name, const char* category, double seconds, const std::string& sound,
-    const Synth& samples, const char* controls) {
-    mCues += Format::text("{0}\t{1}\t{2}\t{3}\t{4}\t{5}\n", id, name, category, seconds, sound, controls);
+void Sheet::add(const Cue& cue, const std::string& sound, const Synth& samples) {
+    mCues += Format::text(
+        "{0}\t{1}\t{2}\t{3}\t{4}\t{5}\t{6}\n", cue.id, cue.name, cue.category, cue.seconds, sound, cue.controls, cue.manner);
     if (!mSounds.contains(sound)) mSounds[sound] = samples.bytes();
 }
 
 void Sheet::write(const std::string& path, bool apart) const {
-    std::vector<engine::Bundle::Asset> sounds, cues = {{"cues", engine::AssetKind::Data, mCues}};
+    std::vector<engine::Bundle::Asset> sounds;
+    std::vector<engine::Bundle::Asset> cues = {{"cues", engine::AssetKind::Data, mCues}};
     for (auto& [name, bytes] : mSounds) (apart ? sounds : cues).push_back({name, engine::AssetKind::Sound, bytes});
     bool good = files::write(path + ".cue", engine::Bundle::pack(cues)) &&
                 (!apart || files::write(path + ".wave", engine::Bundle::pack(sounds)));

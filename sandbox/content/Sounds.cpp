@@ -1,51 +1,230 @@
 // The music, and the sound effects of the screens.
 #include "sandbox/content/Brush.h"
 #include "sandbox/content/Content.h"
+#include "sandbox/content/Score.h"
 #include "sandbox/content/Sheet.h"
 
-#include <map>
+#include "engine/Files.h"
 
 namespace content {
 namespace {
 
 using S = Synth;
 
+constexpr double kMusic = -20;  // how loud all of it is, in decibels
+
+struct Effect {
+    int id;
+    const char* name;
+    S sound;
+};
+
+// ---- Everywhere. All of it is in C major, which goes with the music.
+
 std::vector<std::pair<const char*, S>> systemSounds() {
     return {
-        {"SE_SYSTEM_TAP", S(.09).tone(0, .08, 27, .5, S::Triangle)},
-        {"SE_SYSTEM_CANCEL", S(.16).tone(0, .08, 22, .4, S::Triangle).tone(.06, .09, 15, .4, S::Triangle)},
-        {"SE_SYSTEM_OK", S(.3).tone(0, .12, 19, .4, S::Bell).tone(.07, .22, 26, .4, S::Bell)},
-        {"SE_SYSTEM_ERROR", S(.3).tone(0, .12, 3, .4, S::Soft).tone(.13, .16, 2, .4, S::Soft)},
-        {"SE_SYSTEM_RISE", S(.12).slide(0, .11, 14, 24, .4, S::Triangle)},
-        {"SE_SYSTEM_MAX", S(.8).tone(0, .5, 15, .3, S::Bell).tone(.08, .5, 19, .3, S::Bell).tone(.16, .6, 27, .35, S::Bell)},
+        {"SE_SYSTEM_TAP", S(.09).tone(0, .08, "C6", .5, S::Triangle)},
+        {"SE_SYSTEM_CANCEL", S(.16).tone(0, .08, "G5", .4, S::Triangle).tone(.06, .09, "C5", .4, S::Triangle)},
+        {"SE_SYSTEM_OK", S(.3).tone(0, .12, "E5", .4, S::Bell).tone(.07, .22, "B5", .4, S::Bell)},
+        {"SE_SYSTEM_ERROR", S(.3).tone(0, .12, "C4", .4, S::Soft).tone(.13, .16, "B3", .4, S::Soft)},
+        {"SE_SYSTEM_RISE", S(.12).slide(0, .11, "B4", "A5", .4, S::Triangle)},
+        {"SE_SYSTEM_MAX",
+            S(.8).tone(0, .5, "C5", .3, S::Bell).tone(.08, .5, "E5", .3, S::Bell).tone(.16, .6, "C6", .35, S::Bell)},
         {"SE_SYSTEM_SLIDE", S(.16).noise(0, .15, 2400, .6, .3, .06)},
-        {"SE_SYSTEM_DIALOG", S(.26).tone(0, .14, 15, .3, S::Sine).tone(.05, .2, 22, .35, S::Sine)},
-        {"SE_SYSTEM_RECOVERY", S(.7).slide(0, .3, 10, 22, .3).tone(.2, .5, 26, .3, S::Bell)},
-        {"SE_SYSTEM_COIN_DECREASE", S(.08).tone(0, .07, 34, .35, S::Bell)},
-        {"SE_SYSTEM_COIN_DECISION", S(.5).tone(0, .2, 31, .35, S::Bell).tone(.07, .42, 36, .4, S::Bell)},
-        {"SE_SYSTEM_SCHEDULE_PROGRESS", S(.2).tone(0, .08, 15, .35, S::Triangle).tone(.08, .11, 20, .35, S::Triangle)},
-        {"SE_SYSTEM_ITEM_GET", S(.8).tone(0, .3, 15, .3, S::Bell).tone(.09, .3, 20, .3, S::Bell).tone(.18, .6, 24, .35, S::Bell)},
+        {"SE_SYSTEM_DIALOG", S(.26).tone(0, .14, "C5", .3).tone(.05, .2, "G5", .35)},
+        {"SE_SYSTEM_RECOVERY", S(.7).slide(0, .3, "G4", "G5", .3).tone(.2, .5, "B5", .3, S::Bell)},
+        {"SE_SYSTEM_COIN_DECREASE", S(.08).tone(0, .07, "G6", .35, S::Bell)},
+        {"SE_SYSTEM_COIN_DECISION", S(.5).tone(0, .2, "E6", .35, S::Bell).tone(.07, .42, "A6", .4, S::Bell)},
+        {"SE_SYSTEM_SCHEDULE_PROGRESS", S(.2).tone(0, .08, "C5", .35, S::Triangle).tone(.08, .11, "F5", .35, S::Triangle)},
+        {"SE_SYSTEM_ITEM_GET",
+            S(.8).tone(0, .3, "C5", .3, S::Bell).tone(.09, .3, "F5", .3, S::Bell).tone(.18, .6, "A5", .35, S::Bell)},
         {"SE_SYSTEM_LEVEL_UP", S(1.2)
-                                   .tone(0, .3, 12, .3, S::Soft)
-                                   .tone(.12, .3, 16, .3, S::Soft)
-                                   .tone(.24, .3, 19, .3, S::Soft)
-                                   .tone(.36, .8, 24, .4, S::Bell)},
+                                   .tone(0, .3, "C5", .3, S::Soft)
+                                   .tone(.12, .3, "E5", .3, S::Soft)
+                                   .tone(.24, .3, "G5", .3, S::Soft)
+                                   .tone(.36, .8, "C6", .4, S::Bell)},
         {"SE_SYSTEM_ITEM_GET2",
-            S(.9).tone(0, .3, 19, .3, S::Bell).tone(.08, .3, 24, .3, S::Bell).tone(.16, .7, 31, .35, S::Bell)},
-        {"SE_SYSTEM_UNLOCK", S(.7).noise(0, .06, 3000, .4, .5).tone(.08, .2, 12, .3, S::Soft).tone(.16, .5, 24, .35, S::Bell)},
+            S(.9).tone(0, .3, "E5", .3, S::Bell).tone(.08, .3, "A5", .3, S::Bell).tone(.16, .7, "E6", .35, S::Bell)},
+        {"SE_SYSTEM_UNLOCK",
+            S(.7).noise(0, .06, 3000, .4, .5).tone(.08, .2, "G4", .3, S::Soft).tone(.16, .5, "G5", .35, S::Bell)},
         {"SE_SYSTEM_VICTORY", S(1.8)
-                                  .tone(0, .25, 12, .3, S::Soft)
-                                  .tone(.2, .25, 12, .3, S::Soft)
-                                  .tone(.4, .25, 16, .3, S::Soft)
-                                  .tone(.6, 1.2, 19, .35, S::Soft)
-                                  .tone(.6, 1.2, 24, .3, S::Bell)},
+                                  .tone(0, .25, "G4", .3, S::Soft)
+                                  .tone(.2, .25, "G4", .3, S::Soft)
+                                  .tone(.4, .25, "C5", .3, S::Soft)
+                                  .tone(.6, 1.2, "E5", .35, S::Soft)
+                                  .tone(.6, 1.2, "G5", .3, S::Bell)},
         {"SE_SYSTEM_START", S(1.1)
                                 .noise(0, .5, 1800, .7, .2, .3)
-                                .tone(.3, .7, 12, .3, S::Soft)
-                                .tone(.3, .7, 19, .3, S::Soft)
-                                .tone(.3, .8, 24, .3, S::Bell)},
+                                .tone(.3, .7, "C5", .3, S::Soft)
+                                .tone(.3, .7, "G5", .3, S::Soft)
+                                .tone(.3, .8, "C6", .3, S::Bell)},
     };
 }
+
+// ---- After a match
+
+// The motif of the club climbs to its highest note, in brass.
+S won() {
+    constexpr struct {
+        double at, length;
+        const char *tune, *second;
+    } kMotif[] = {
+        {0, .19, "G4", "G3"}, {.2, .19, "C5", "E4"}, {.4, .19, "B4", "G4"}, {.6, .28, "E5", "C5"}, {.9, 1.6, "G5", "E5"}};
+
+    S sound(3);
+    for (auto& [at, length, tune, second] : kMotif)
+        sound.held(at, length, tune, .22, S::Horn).held(at, length, second, .13, S::Horn);
+    sound.chord(.9, 2, "C3 G3 C4 E4 G4 C5", .12, S::Soft);
+    sound.drum(0, .3).drum(.6, .3).drum(.9, .6).noise(.9, 1.6, 6500, .9, .12, .002);
+    return sound.hall(.3).fadeOut(.3).loudness(-22);
+}
+
+// The motif falls instead of rising, and nobody drums.
+S lost() {
+    return S(3.2)
+        .held(0, .34, "E5", .2, S::Triangle)
+        .held(.35, .34, "B4", .2, S::Triangle)
+        .held(.7, .34, "C5", .2, S::Triangle)
+        .held(1.05, .34, "G4", .2, S::Triangle)
+        .held(1.4, 1.5, "A4", .2, S::Triangle)
+        .chord(1.4, 1.8, "A2 E3 C4", .14, S::Soft, .05)
+        .hall(.3)
+        .fadeOut(.3)
+        .loudness(-20);
+}
+
+// Begins like a victory and stays open.
+S drawn() {
+    return S(2.2)
+        .held(0, .28, "G4", .2, S::Soft)
+        .held(.3, .28, "C5", .2, S::Soft)
+        .held(.6, 1.3, "D5", .2, S::Soft)
+        .chord(.6, 1.6, "G2 G3 C4 D4", .1, S::Soft, .03)
+        .hall(.3)
+        .fadeOut(.3)
+        .loudness(-19.5);
+}
+
+std::vector<Effect> resultSounds() {
+    return {
+        {1, "JIN_MATCH_RESULT_WIN", won()},
+        {2, "JIN_MATCH_RESULT_LOSE", lost()},
+        {3, "JIN_MATCH_RESULT_DRAW", drawn()},
+        {4, "SE_MATCH_RESULT_ITEM_GET_A", S(1).noise(0, .4, 1500, .7, .35, .3).tone(.3, .7, "C4", .4, S::Bell)},
+        {5, "SE_MATCH_RESULT_ITEM_GET_B",
+            S(1).noise(0, .05, 1400, .6, .5, .001)
+                .tone(.05, .4, "C5", .25, S::Harp)
+                .tone(.11, .4, "E5", .25, S::Harp)
+                .tone(.17, .4, "G5", .25, S::Harp)
+                .tone(.23, .7, "C6", .3, S::Harp)},
+    };
+}
+
+// ---- Players get better
+
+// A run up to a chord; the larger, the further it climbs and the longer it rings.
+S fanfare(int size) {
+    constexpr const char* kRun[] = {"G4", "C5", "E5", "G5", "C6", "E6"};
+    constexpr const char* kChords[] = {"C4 E4 G4 C5", "C3 G3 E4 G4 C5", "C3 G3 C4 E4 G4 C5 E5"};
+    constexpr double kStep = .11;
+
+    int steps = 2 + size;
+    double arrives = steps * kStep;
+    S sound(arrives + .8 + .5 * size);
+    for (int i = 0; i < steps; ++i) sound.held(i * kStep, kStep, kRun[i], .2, S::Horn, .01);
+    sound.held(arrives, .4 + .4 * size, kRun[steps], .22, S::Horn);
+    sound.chord(arrives, .7 + .5 * size, kChords[size - 1], .12, S::Soft);
+    if (size > 1) sound.drum(arrives, .5).noise(arrives, 1, 6500, .9, .08, .002);
+    return sound.hall(.25).fadeOut(.2).loudness(-22 + size / 2.);
+}
+
+std::vector<Effect> trainingSounds() {
+    return {
+        {25, "SE_TRAINING_KAKUSEI", fanfare(3)},
+        {26, "SE_TRAINING_SKILL_GET", fanfare(1)},
+        {27, "SE_TRAINING_SKILL_INHERIT", fanfare(2)},
+    };
+}
+
+std::vector<Effect> abroadSounds() {
+    return {
+        // The first two notes of the club's motif: they go away, and they come home.
+        {28, "SE_ABROAD_GO",
+            S(2.2).held(0, .4, "G4", .3, S::Horn).held(.4, .8, "C5", .14, S::Horn).noise(.3, 1.6, 900, .7, .15, .3).echo(.4)},
+        {29, "SE_ABROAD_RETURN",
+            S(2).noise(0, .7, 900, .7, .12, .6)
+                .held(.3, .4, "G4", .14, S::Horn)
+                .held(.7, .9, "C5", .3, S::Horn)
+                .chord(.7, 1.3, "C4 E4 G4", .12, S::Soft)},
+        {30, "SE_ABROAD_ABILITY_UP",
+            S(1).tone(0, .3, "G4", .3, S::Soft)
+                .tone(.1, .3, "C5", .3, S::Soft)
+                .tone(.2, .3, "B4", .3, S::Soft)
+                .tone(.3, .7, "E5", .4, S::Bell)},
+    };
+}
+
+// ---- The star challenge
+
+S notes(std::initializer_list<const char*> names, double step, double volume, S::Timbre timbre) {
+    S sound(step * double(names.size()) + 1);
+    double at = 0;
+    for (const char* name : names) {
+        bool isLast = name == *(names.end() - 1);
+        sound.tone(at, isLast ? 1 : step * 2.5, name, volume, timbre);
+        at += step;
+    }
+    return sound;
+}
+
+std::vector<Effect> challengeSounds() {
+    S tenDays = notes({"G4", "C5", "E5", "G5"}, .12, .25, S::Soft);
+    S hundredDays(2.6);
+    for (int i = 0; i < 14; ++i) hundredDays.noise(.05 * i, .06, 1900, .9, .08 + .02 * i, .001).drum(.05 * i, .02 * i);
+    hundredDays.add(.7, tenDays).add(.7, notes({"G5", "C6", "E6", "G6"}, .12, .12, S::Bell)).drum(1.06, .6);
+
+    return {
+        {1, "SE_STAR_CHALLENGE_SELECT", S(.4).noise(0, .12, 2200, .7, .3, .05).tone(.09, .3, "G4", .35, S::Harp)},
+        {2, "JIN_STAR_CHALLENGE_10DAYS", tenDays},
+        {3, "JIN_STAR_CHALLENGE_100DAYS", hundredDays},
+        {4, "JIN_STAR_CHALLENGE_R_SUCCESS", notes({"C5", "E5", "G5", "C6"}, .13, .35, S::Soft)},
+        {5, "JIN_STAR_CHALLENGE_R_GOOD", notes({"E5", "C5", "A4"}, .22, .25, S::Triangle)},  // it has failed
+        {6, "SE_STAR_CHALLENGE_DECREASE", S(.35).tone(0, .12, "G5", .3, S::Triangle).tone(.1, .2, "E5", .3, S::Triangle)},
+        {7, "JIN_STAR_CHALLENGE_COMPLETE", S(won())},
+        {8, "SE_STAR_CHALLENGE_COMPLETE_FIN", S(1.6).chord(0, 1.6, "C4 E4 G4 C5 G5", .16, S::Keys)},
+    };
+}
+
+// ---- Photos, press and staff
+
+S click(double hertz) { return S(.05).noise(0, .04, hertz, .6, .5, .001); }
+
+std::vector<Effect> photoSounds() {
+    return {
+        {19, "SE_PHOTO_UNLOCK", S(.9).add(0, click(2200)).add(.09, click(1500)).chord(.12, .7, "C5 E5 G5", .18, S::Harp)},
+        {20, "SE_PHOTO_FOCUS", S(.16).tone(0, .05, "C7", .25).tone(.08, .05, "C7", .25)},
+        {21, "SE_PHOTO_SHUTTER", S(.14).add(0, click(3600)).add(.05, click(2200))},
+        {25, "SE_PHOTO_PLAYER_CONFIRM", notes({"C5", "G5", "E5"}, .1, .28, S::Harp)},
+    };
+}
+
+// Many cameras at a press conference.
+S shutters() {
+    Dice dice("shutters");
+    S sound(2.6);
+    for (double at = 0; at < 2.4; at += .06 + .04 * dice.roll(5))
+        sound.noise(at, .02, 3600, .6, .35).noise(at + .05, .03, 2000 + 200 * dice.roll(5), .6, .3);
+    return sound;
+}
+
+std::vector<Effect> staffSounds() {
+    return {
+        {17, "SE_PERSONNEL_REPORT", S(.9).noise(0, .25, 2600, .9, .3, .12).add(.15, notes({"E5", "G5"}, .12, .25, S::Keys))},
+        {18, "SE_PERSONNEL_SHUTTER", shutters()},
+    };
+}
+
+// ---- Scouting
 
 // A drum roll under a rising chord while the scout's binder lands, and a peal as it opens. A better one climbs higher.
 S buildUp(int height) {
@@ -60,93 +239,90 @@ S buildUp(int height) {
     return sound;
 }
 
-// Many cameras at a press conference.
-S shutters() {
-    Dice dice("shutters");
-    S sound(2.6);
-    for (double at = 0; at < 2.4; at += .06 + .04 * dice.roll(5))
-        sound.noise(at, .02, 3600, .6, .35).noise(at + .05, .03, 2000 + 200 * dice.roll(5), .6, .3);
-    return sound;
-}
-
-// By the name of the sheet and the id of the cue.
-std::map<std::string, S> composedEffects() {
+std::vector<Effect> scoutingSounds() {
     return {
-        {"se_gacha_1", buildUp(1)},
-        {"se_gacha_2", buildUp(2)},
-        {"se_gacha_3", buildUp(3)},
-        {"se_gacha_4", S(.5).noise(0, .4, 2600, .9, .35, .2).noise(.38, .08, 1400, .7, .3)},       // a page turns
-        {"se_gacha_5", S(.45).tone(0, .4, 31, .3, S::Bell).tone(.03, .4, 38, .2, S::Bell)},        // a star
-        {"se_gacha_6", S(.5).drum(0, .9).noise(0, .07, 900, .8, .5).tone(0, .3, -14, .4)},         // the stamp
-        {"se_gacha_7", S(.6).noise(0, .55, 1200, .8, .25, .4).slide(0, .5, 3, 22, .15, S::Soft)},  // something comes nearer
-        {"se_gacha_8", S(.5)
-                           .noise(0, .1, 4800, .5, .25, .04)
-                           .noise(.12, .08, 5600, .5, .25, .03)
-                           .noise(.22, .22, 4200, .5, .25, .05)},  // a pen
-        {"se_personnel_18", shutters()},
+        {1, "JIN_GACHA_RARITY3", buildUp(1)},
+        {2, "JIN_GACHA_RARITY4", buildUp(2)},
+        {3, "JIN_GACHA_RARITY5", buildUp(3)},
+        {4, "SE_GACHA_SHEET", S(.5).noise(0, .4, 2600, .9, .35, .2).noise(.38, .08, 1400, .7, .3)},
+        {5, "SE_GACHA_STAR", S(.45).tone(0, .4, "E6", .3, S::Bell).tone(.03, .4, "B6", .2, S::Bell)},
+        {6, "SE_GACHA_STAMP", S(.5).drum(0, .9).noise(0, .07, 900, .8, .5).tone(0, .3, "G2", .4)},
+        {7, "SE_GACHA_APPROACH", S(.6).noise(0, .55, 1200, .8, .25, .4).slide(0, .5, "C4", "G5", .15, S::Soft)},
+        {8, "SE_GACHA_SIGNATURE",
+            S(.5).noise(0, .1, 4800, .5, .25, .04).noise(.12, .08, 5600, .5, .25, .03).noise(.22, .22, 4200, .5, .25, .05)},
     };
 }
 
-// A few short notes, which the name decides.
-S chime(const std::string& cue) {
-    constexpr int kScale[] = {12, 15, 17, 19, 22, 24, 27, 31};
-    Dice dice(cue);
-    S sound(.9);
-    int first = dice.roll(5);
-    for (int i = 0, notes = 1 + dice.roll(4); i < notes; ++i)
-        sound.tone(.09 * i, i + 1 == notes ? .5 : .2, kScale[std::min(first + i, 7)], .3, dice.roll(2) ? S::Bell : S::Soft);
+// ---- The town
+
+S hammerBlow() { return S(.25).noise(0, .03, 2800, .5, .6, .001).tone(0, .2, "E5", .25, S::Bell).slide(0, .08, "A3", "A2", .5); }
+
+// Strokes of a saw, there and back.
+S saw() {
+    S sound(1);
+    for (int stroke = 0; stroke < 4; ++stroke) sound.noise(.22 * stroke, .2, stroke % 2 ? 2300 : 3100, .35, .4, .06);
     return sound;
 }
 
-// A screen's own effects.
-Sheet effectSheet(const std::string& name) {
-    static const auto composed = composedEffects();
-    Sheet sheet;
-    for (int id = 0; id <= 32; ++id) {
-        std::string cue = name + "_" + std::to_string(id);
-        sheet.add(id, cue, "SE", 0, cue, composed.contains(cue) ? composed.at(cue) : chime(cue));
+// Walls fall into their own dust.
+S collapse() {
+    Dice dice("collapse");
+    S sound(1.9);
+    sound.noise(0, 1.2, 170, .8, 2, .02).noise(.2, 1.6, 1100, .9, .25, .3);
+    for (int stone = 0; stone < 14; ++stone) {
+        double at = dice.between(0, .9f);
+        double hertz = dice.between(300, 1300);
+        sound.noise(at, .09, hertz, .5, .5 * (1 - at), .001);
     }
-    return sheet;
+    return sound;
 }
 
-Sheet musicSheet(const std::string& name) {
+std::vector<Effect> townSounds() {
+    S blow = hammerBlow();
+    return {
+        {15, "SE_TOWN_CONSTRUCTION", S(1.7).add(0, blow).add(.24, blow, .8).add(.48, blow).add(.78, saw())},
+        {16, "SE_TOWN_REMOVAL", collapse()},
+    };
+}
+
+// ---- Files
+
+void writeEffects(const std::string& path, const std::vector<Effect>& effects) {
     Sheet sheet;
-    sheet.add(0, name, "BGM", kForEver, name, music(name));
-    return sheet;
+    for (auto& [id, name, sound] : effects) sheet.add({.id = id, .name = name}, name, sound);
+    sheet.write(path, false);
 }
 
-constexpr const char* kMusic[] = {
-    "bgm_association",
-    "bgm_main_1",
-    "bgm_main_2",
-    "bgm_main_3",
-    "bgm_pvp_1",
-    "bgm_pvp_2",
-    "bgm_star_challenge",
-    "bgm_tarnel02",
-    "bgm_drama_normal",
-    "bgm_drama_good",
-    "bgm_drama_bad",
-    "bgm_drama_comical",
-    "bgm_drama_choice",
-    "bgm_drama_rival_1",
-    "bgm_drama_rival_2",
-    "bgm_drama_rival_3",
-};
-constexpr const char* kEffects[] = {
-    "se_match_result", "se_training", "se_gacha", "se_personnel", "se_abroad", "se_photo", "se_star_challenge", "se_town"};
+void writeMusic(const std::string& folder, const std::string& name) {
+    Sheet sheet;
+    sheet.add({.id = 0, .name = name, .category = "BGM", .seconds = kForEver}, name, music(Score(name)).loop().loudness(kMusic));
+    sheet.write(folder + "/" + name, true);
+}
+
+constexpr const char* kTitle = "bgm_title";
+
 }  // namespace
 
 void makeSystemSounds(const std::string& folder) {
     Sheet sheet;
-    for (int id = 1; auto& [name, sound] : systemSounds()) sheet.add(id++, name, "SE", 0, name, sound);
+    for (int id = 1; auto& [name, sound] : systemSounds()) sheet.add({.id = id++, .name = name}, name, sound);
     sheet.write(folder + "/se_sys", false);
-    musicSheet("bgm_title").write(folder + "/bgm_title", true);
+    writeMusic(folder, kTitle);
 }
 
 void makeSounds(const std::string& folder) {
-    for (std::string name : kMusic) musicSheet(name).write(folder + "/" + name, true);
-    for (std::string name : kEffects) effectSheet(name).write(folder + "/" + name, false);
+    for (const String& file : files::list("sandbox/content/scores")) {
+        std::string name(file.substr(0, file.indexOf(".")));
+        if (name.starts_with("bgm_") && name != kTitle) writeMusic(folder, name);
+    }
+    writeEffects(folder + "/se_match_result", resultSounds());
+    writeEffects(folder + "/se_training", trainingSounds());
+    writeEffects(folder + "/se_abroad", abroadSounds());
+    writeEffects(folder + "/se_star_challenge", challengeSounds());
+    writeEffects(folder + "/se_photo", photoSounds());
+    writeEffects(folder + "/se_personnel", staffSounds());
+    writeEffects(folder + "/se_gacha", scoutingSounds());
+    writeEffects(folder + "/se_town", townSounds());
 }
 
 }  // namespace content

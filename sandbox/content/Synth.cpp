@@ -4,25 +4,36 @@
 
 #include <algorithm>
 #include <cmath>
+#include <stdexcept>
 
 namespace content {
 namespace {
 
 constexpr double kTurn = 6.283185307179586;
-constexpr double kLoudest = .7;
+constexpr double kLoudest = .95;
 
-double hertzOf(double note) { return 220 * std::pow(2, note / 12); }
+// One of the tones that sound together as a single note.
+struct Partial {
+    double times;  // its frequency over that of the note
+    double volume;
+    double life = 0;  // seconds until it has died away, however long the note is; 0: as long as the note
+};
+constexpr int kPartials = 7;
 
-double wave(Synth::Shape shape, double phase) {
-    double sine = std::sin(kTurn * phase);
-    switch (shape) {
-        case Synth::Triangle: return std::asin(sine) * .6366;
-        case Synth::Soft: return sine * .8 + std::sin(kTurn * phase * 2) * .25 + std::sin(kTurn * phase * 3) * .08;
-        case Synth::Bell: return sine * .7 + std::sin(kTurn * phase * 2.76) * .25 + std::sin(kTurn * phase * 5.4) * .1;
-        default: return sine;
-    }
-}
+// In the order of Synth::Timbre.
+constexpr Partial kTimbres[][kPartials] = {
+    {{1, 1}},                                                                          // Sine
+    {{1, .81}, {3, -.09}, {5, .032}},                                                  // Triangle
+    {{1, .8}, {2, .25}, {3, .08}},                                                     // Soft
+    {{1, .7}, {2.76, .25}, {5.4, .1}},                                                 // Bell
+    {{1, .85}, {2, .1, .9}, {4, .17, .25}},                                            // Keys
+    {{1, .6}, {2, .3, .9}, {3, .18, .6}, {4, .1, .35}, {5, .07, .25}, {6, .05, .18}},  // Harp
+    {{1, .62}, {2, .05}, {3, .3}, {4, .04}, {5, .14}, {7, .05}},                       // Reed
+    {{1, .42}, {2, .32}, {3, .24}, {4, .15}, {5, .09}, {6, .05}, {7, .03}},            // Horn
+    {{1, .5}, {2, .25}, {3, .16}, {4, .12}, {5, .08}, {6, .06}, {7, .04}},             // Strings
+};
 
+// How a struck tone fades.
 double envelope(double t, double length, double attack) {
     double fall = 1 - t / length;
     return std::min(t / attack, 1.) * fall * fall;
@@ -31,22 +42,57 @@ double envelope(double t, double length, double attack) {
 // Rises within `attack`, holds, and fades out over the last half.
 double sustain(double t, double length, double attack) { return std::min({t / attack, 1., 2 * (length - t) / length}); }
 
-// A state-variable filter in the form that is stable at every pitch; `share` is that pitch over the sample rate.
+// Lets the frequencies around one pass. It works like a weight on a spring, which swings along with one frequency: what comes
+// in pushes it, `mBand` is how fast it moves, and `mLow` how far it is from its rest.
 class BandPass {
 public:
+    // `share` is the pitch over the sample rate.
     BandPass(double share, double breadth) : mTune(std::tan(kTurn / 2 * share)), mDamping(breadth + mTune) {}
+
     double operator()(double sample) {
-        double high = (sample - mDamping * mBand - mLow) / (1 + mTune * mDamping), band = mTune * high + mBand;
-        mBand = band + mTune * high;
+        double push = (sample - mDamping * mBand - mLow) / (1 + mTune * mDamping);
+        double band = mTune * push + mBand;
+        mBand = band + mTune * push;
         mLow += 2 * mTune * band;
         return band;
     }
 
 private:
-    double mTune, mDamping, mLow = 0, mBand = 0;
+    double mTune, mDamping;
+    double mLow = 0, mBand = 0;
+};
+
+// Takes away what lies below a frequency, or keeps only that.
+class LowPass {
+public:
+    explicit LowPass(double share) : mShare(1 - std::exp(-kTurn * share)) {}
+    double operator()(double sample) { return mKept += mShare * (sample - mKept); }
+
+private:
+    double mShare, mKept = 0;
 };
 
 }  // namespace
+
+// ---- Pitches
+
+Pitch::Pitch(std::string_view name) {
+    constexpr int kAboveC[] = {9, 11, 0, 2, 4, 5, 7};  // of A to G
+    constexpr int kMiddleOctave = 4, kFromMiddleC = 3;
+
+    bool isSharp = name.size() == 3 && name[1] == '#';
+    bool isFlat = name.size() == 3 && name[1] == 'b';
+    bool isName =
+        (name.size() == 2 || isSharp || isFlat) && name[0] >= 'A' && name[0] <= 'G' && name.back() >= '0' && name.back() <= '9';
+    if (!isName) throw std::runtime_error("not a note: " + std::string(name));
+
+    int octave = name.back() - '0' - kMiddleOctave;
+    halfTones = 12 * octave + kAboveC[name[0] - 'A'] + isSharp - isFlat + kFromMiddleC;
+}
+
+double Pitch::hertz() const { return 220 * std::pow(2, halfTones / 12); }
+
+// ---- Tones and noise
 
 void Synth::add(size_t at, double value) {
     if (at < mSamples.size()) {
@@ -58,21 +104,66 @@ void Synth::add(size_t at, double value) {
     mRest[at] += value;
 }
 
-Synth& Synth::tone(double at, double length, double note, double volume, Shape shape, double attack) {
-    double hertz = hertzOf(note);
+std::vector<double> Synth::all() const {
+    std::vector<double> samples = mSamples;
+    samples.insert(samples.end(), mRest.begin(), mRest.end());
+    return samples;
+}
+
+// `vibrato` is by what share the pitch sways. It begins late, as players do.
+template <class Envelope>
+void Synth::sound(double at, double length, double hertz, double volume, Timbre timbre, double vibrato, Envelope envelope) {
+    constexpr double kSways = 5.3, kBegins = .25, kFull = .6;  // a second; seconds
+    constexpr double kHighest = .45;                           // of the sample rate
+    double phase = 0;
     for (size_t i = 0, count = size_t(length * kRate); i < count; ++i) {
         double t = double(i) / kRate;
-        add(size_t(at * kRate) + i, volume * envelope(t, length, attack) * wave(shape, hertz * t));
+        double sway = vibrato * std::clamp((t - kBegins) / (kFull - kBegins), 0., 1.) * std::sin(kTurn * kSways * t);
+        phase += hertz * (1 + sway) / kRate;
+
+        double sum = 0;
+        for (const Partial& partial : kTimbres[timbre]) {
+            if (!partial.volume || hertz * partial.times > kHighest * kRate) break;
+            double left = partial.life ? std::max(1 - t / partial.life, 0.) : 1;
+            if (left) sum += partial.volume * left * left * std::sin(kTurn * phase * partial.times);
+        }
+        add(size_t(at * kRate) + i, volume * envelope(t) * sum);
+    }
+}
+
+Synth& Synth::tone(double at, double length, Pitch pitch, double volume, Timbre timbre, double attack) {
+    sound(at, length, pitch.hertz(), volume, timbre, 0, [&](double t) { return envelope(t, length, attack); });
+    return *this;
+}
+
+Synth& Synth::held(double at, double length, Pitch pitch, double volume, Timbre timbre, double attack) {
+    constexpr double kVibrato = .004, kRelease = .09;
+    double release = std::min(kRelease, length / 3);
+    sound(at, length, pitch.hertz(), volume, timbre, kVibrato, [&](double t) {
+        double settles = .8 + .2 * std::exp(-4 * t);  // it is blown a little harder at first
+        return settles * std::min({t / attack, 1., (length - t) / release});
+    });
+    return *this;
+}
+
+Synth& Synth::chord(double at, double length, std::string_view pitches, double volume, Timbre timbre, double attack) {
+    while (!pitches.empty()) {
+        size_t end = std::min(pitches.find(' '), pitches.size());
+        tone(at, length, Pitch(pitches.substr(0, end)), volume, timbre, attack);
+        pitches.remove_prefix(std::min(end + 1, pitches.size()));
     }
     return *this;
 }
 
-Synth& Synth::slide(double at, double length, double from, double to, double volume, Shape shape) {
+Synth& Synth::slide(double at, double length, Pitch from, Pitch to, double volume, Timbre timbre) {
     double phase = 0;
     for (size_t i = 0, count = size_t(length * kRate); i < count; ++i) {
         double t = double(i) / kRate;
-        phase += hertzOf(from + (to - from) * t / length) / kRate;
-        add(size_t(at * kRate) + i, volume * envelope(t, length, .01) * wave(shape, phase));
+        phase += Pitch(from.halfTones + (to.halfTones - from.halfTones) * t / length).hertz() / kRate;
+
+        double sum = 0;
+        for (const Partial& partial : kTimbres[timbre]) sum += partial.volume * std::sin(kTurn * phase * partial.times);
+        add(size_t(at * kRate) + i, volume * envelope(t, length, .01) * sum);
     }
     return *this;
 }
@@ -87,25 +178,37 @@ Synth& Synth::noise(double at, double length, double hertz, double breadth, doub
 
 Synth& Synth::drum(double at, double volume) { return slide(at, .16, -8, -30, volume); }
 
+// ---- People
+
 // Sawtooth throats and some breath, through the two resonances that make the vowel.
 Synth& Synth::voices(double at, double length, double volume, const Voices& how) {
     constexpr int kThroats = 24;
     constexpr double kFormants[][2] = {{760, 1250}, {500, 880}, {330, 720}, {560, 1750}};
     Dice dice(std::to_string(at) + std::to_string(how.from) + std::to_string(length));
+
     struct Throat {
         double pitch, phase, late;
     } throats[kThroats];
-    for (Throat& throat : throats)
-        throat = {std::pow(2, dice.between(-1, 1) * how.spread / 12), dice.between(0, 1), dice.between(0, .07f)};
-    BandPass low(kFormants[how.vowel][0] / kRate, .35), high(kFormants[how.vowel][1] / kRate, .3);
+    for (Throat& throat : throats) {
+        throat.pitch = std::pow(2, dice.between(-1, 1) * how.spread / 12);
+        throat.phase = dice.between(0, 1);
+        throat.late = dice.between(0, .07f);
+    }
+
+    BandPass low(kFormants[how.vowel][0] / kRate, .35);
+    BandPass high(kFormants[how.vowel][1] / kRate, .3);
+    double breath = .15 + how.spread / 20;
+    volume *= 1 + how.spread / 18;  // voices that differ cancel one another out
     for (size_t i = 0, count = size_t(length * kRate); i < count; ++i) {
-        double t = double(i) / kRate, step = hertzOf(how.from + (how.to - how.from) * t / length) / kRate, sum = 0;
+        double t = double(i) / kRate;
+        double step = Pitch(how.from + (how.to - how.from) * t / length).hertz() / kRate;
+        double sum = 0;
         for (Throat& throat : throats) {
             throat.phase += step * throat.pitch;
             throat.phase -= int(throat.phase);
             if (t > throat.late) sum += throat.phase - .5;
         }
-        double air = sum / 4 + dice.between(-1, 1) * (.15 + how.spread / 8);
+        double air = sum / 4 + dice.between(-1, 1) * breath;
         add(size_t(at * kRate) + i, volume * sustain(t, length, how.attack) * (low(air) + .55 * high(air)) / 2);
     }
     return *this;
@@ -115,17 +218,91 @@ Synth& Synth::claps(double at, double length, double perSecond, double volume) {
     Dice dice(std::to_string(at) + std::to_string(perSecond));
     for (int i = 0, count = int(length * perSecond); i < count; ++i) {
         double t = dice.between(0, float(length));
-        noise(at + t, .03, dice.between(900, 2800), .7, volume * dice.between(.3f, 1) * sustain(t, length, length / 8), .001);
+        double hertz = dice.between(900, 2800);
+        double strength = dice.between(.3f, 1);
+        noise(at + t, .03, hertz, .7, volume * strength * sustain(t, length, length / 8), .001);
     }
     return *this;
 }
 
+// ---- The whole sound
+
+Synth& Synth::add(double at, const Synth& other, double volume) {
+    std::vector<double> samples = other.all();
+    for (size_t i = 0; i < samples.size(); ++i) add(size_t(at * kRate) + i, volume * samples[i]);
+    return *this;
+}
+
 Synth& Synth::echo(double share) {
-    std::vector<double> dry = mSamples;
-    dry.insert(dry.end(), mRest.begin(), mRest.end());
+    std::vector<double> dry = all();
     for (double delay : {.043, .097, .151, .229, .337}) {
         for (size_t i = 0; i < dry.size(); ++i) add(i + size_t(delay * kRate), dry[i] * share);
         share *= -.65;
+    }
+    return *this;
+}
+
+// Four echoes that go round and round and get duller each time, and two that blur them into one another.
+Synth& Synth::hall(double share) {
+    constexpr double kEchoes[] = {.0297, .0371, .0411, .0437}, kBlurs[] = {.005, .0017};  // seconds
+    constexpr double kComesBack = .8, kBlur = .6, kDull = .12, kRings = 1.5;
+
+    std::vector<double> dry = all();
+    std::vector<double> wet(dry.size() + size_t(kRings * kRate));
+    for (double seconds : kEchoes) {
+        std::vector<double> round(size_t(seconds * kRate));
+        LowPass wall(kDull);
+        for (size_t i = 0; i < wet.size(); ++i) {
+            double& echo = round[i % round.size()];
+            wet[i] += echo / std::size(kEchoes);
+            echo = (i < dry.size() ? dry[i] : 0) + kComesBack * wall(echo);
+        }
+    }
+    for (double seconds : kBlurs) {
+        std::vector<double> round(size_t(seconds * kRate));
+        for (size_t i = 0; i < wet.size(); ++i) {
+            double& echo = round[i % round.size()];
+            double past = echo;
+            echo = wet[i] + kBlur * past;
+            wet[i] = past - kBlur * echo;
+        }
+    }
+
+    for (size_t i = 0; i < wet.size(); ++i) add(i, share * wet[i]);
+    return *this;
+}
+
+Synth& Synth::loudspeakers() {
+    constexpr double kLowest = 300, kHighest = 3500;  // Hz
+    LowPass below(kLowest / kRate), below2(kLowest / kRate), above(kHighest / kRate);
+    auto filter = [&](double& sample) {
+        sample -= below(sample);
+        sample -= below2(sample);
+        sample = above(sample);
+    };
+    std::ranges::for_each(mSamples, filter);
+    std::ranges::for_each(mRest, filter);
+    return *this;
+}
+
+// Ears hardly notice what is low, so it doesn't count. Single peaks are rounded off.
+Synth& Synth::loudness(double decibels) {
+    constexpr double kUnheard = 130, kSilence = .001, kKnee = .6;
+    LowPass low(kUnheard / kRate);
+    double sum = 0;
+    size_t heard = 0;
+    for (double sample : mSamples) {
+        double high = sample - low(sample);
+        sum += high * high;
+        heard += std::abs(sample) > kSilence;
+    }
+    double scale = std::pow(10, decibels / 20) / std::sqrt(sum / double(std::max<size_t>(heard, 1)) + 1e-12);
+
+    for (double& sample : mSamples) {
+        sample *= scale;
+        double over = std::abs(sample) - kKnee;
+        double room = kLoudest - kKnee;
+        if (over > 0) sample = std::copysign(kKnee + room * std::tanh(over / room), sample);
     }
     return *this;
 }
@@ -146,6 +323,7 @@ std::string Synth::bytes() const {
     double peak = 1e-9;
     for (double sample : mSamples) peak = std::max(peak, std::fabs(sample));
     double scale = std::min(1., kLoudest / peak) * 32767;
+
     std::string bytes;
     for (double sample : mSamples) {
         auto value = int16_t(std::lround(sample * scale));

@@ -1,24 +1,40 @@
 #pragma once
 
 #include <string>
+#include <string_view>
 #include <vector>
 
 namespace content {
 
-class Dice;
+// How high a tone is: a name such as "C5" or "F#4", or half tones above the A below middle C.
+struct Pitch {
+    double halfTones;
 
-// A sound that is put together from tones and noise. Times are seconds, notes count half tones from the A below middle C.
+    Pitch(double halfTones) : halfTones(halfTones) {}
+    Pitch(int halfTones) : halfTones(halfTones) {}
+    Pitch(std::string_view name);
+    Pitch(const char* name) : Pitch(std::string_view(name)) {}
+
+    double hertz() const;
+};
+
+// A sound that is put together from tones and noise. Times are seconds; a volume of 1 is as loud as a file can hold.
 class Synth {
 public:
     explicit Synth(double seconds) : mSamples(size_t(seconds * kRate)) {}
 
-    enum Shape { Sine, Triangle, Soft, Bell };
-    // Rises within `attack` and then fades out until its end.
-    Synth& tone(double at, double length, double note, double volume, Shape shape = Sine, double attack = .005);
-    Synth& slide(double at, double length, double from, double to, double volume, Shape shape = Sine);
+    enum Timbre { Sine, Triangle, Soft, Bell, Keys, Harp, Reed, Horn, Strings };
+    // Struck: rises within `attack` and then fades out until its end.
+    Synth& tone(double at, double length, Pitch pitch, double volume, Timbre timbre = Sine, double attack = .005);
+    // Blown or bowed: stays as loud as it is until its end.
+    Synth& held(double at, double length, Pitch pitch, double volume, Timbre timbre = Sine, double attack = .03);
+    // Several tones at once, "C4 E4 G4".
+    Synth& chord(double at, double length, std::string_view pitches, double volume, Timbre timbre = Sine, double attack = .005);
+    Synth& slide(double at, double length, Pitch from, Pitch to, double volume, Timbre timbre = Sine);
     // Noise around a pitch; the lower `breadth`, the more it is a tone.
     Synth& noise(double at, double length, double hertz, double breadth, double volume, double attack = .005);
     Synth& drum(double at, double volume);
+
     // Many people sing or shout a vowel, sliding from one note to another. `spread` is how many half tones they differ by.
     enum Vowel { Ah, Oh, Oo, Eh };
     struct Voices {
@@ -29,20 +45,27 @@ public:
     };
     Synth& voices(double at, double length, double volume, const Voices& how);
     Synth& claps(double at, double length, double perSecond, double volume);  // swell and thin out
-    Synth& echo(double share);                                                // as between the stands of a stadium
+    Synth& add(double at, const Synth& other, double volume = 1);
+
+    Synth& echo(double share);         // as between the stands of a stadium
+    Synth& hall(double share);         // as in a room that was built for music
+    Synth& loudspeakers();             // keeps only what a stadium's loudspeakers can play
+    Synth& loudness(double decibels);  // makes it as loud as others are to the ear, whatever it is made of
     Synth& fadeOut(double seconds);
     Synth& loop();  // what rang on past the end goes on at the beginning
 
     double seconds() const { return double(mSamples.size()) / kRate; }
-    std::string bytes() const;  // 16 bits a sample, not too loud
+    std::string bytes() const;  // 16 bits a sample
 
 private:
     static constexpr int kRate = 22050;
+
+    template <class Envelope>
+    void sound(double at, double length, double hertz, double volume, Timbre timbre, double vibrato, Envelope envelope);
     void add(size_t at, double value);
+    std::vector<double> all() const;  // with what rings on past the end
+
     std::vector<double> mSamples, mRest;
 };
-
-// A piece of half a minute or more that can be repeated. Its mood follows from its name.
-Synth music(std::string_view name);
 
 }  // namespace content

@@ -131,7 +131,9 @@ void item(Brush& b, Dice& dice, std::string_view name) {
 
 void gems(Brush& b, Dice&, std::string_view name) {
     int rows = numberIn(name);
-    float size = std::min(.46f, .74f / float(rows)), step = size * .8f, top = .49f - step * float(rows - 1) / 2;
+    float size = std::min(.46f, .74f / float(rows));
+    float step = size * .8f;
+    float top = .49f - step * float(rows - 1) / 2;
     tile(b, kStrong[4]);
     for (int row = 0; row < rows; ++row)
         for (int i = 0; i <= row; ++i) b.icon("diamond", .5f + (float(i) - float(row) / 2) * size, top + step * float(row), size);
@@ -140,7 +142,8 @@ void gems(Brush& b, Dice&, std::string_view name) {
 
 // A wristband, a headband or a boot, as the master data have it.
 void wear(Brush& b, Dice& dice, std::string_view name) {
-    Color color = dice.pick(kStrong), trim = dice.roll(2) ? kGold : kWhite;
+    Color color = dice.pick(kStrong);
+    Color trim = dice.roll(2) ? kGold : kWhite;
     std::string part = numberIn(name) ? masterText("Wear", "part", numberIn(name)) : "1";
     if (part == "3") {
         b.curve({{.2f, .2f}, {.3f, .24f}, {.4f, .24f}, {.48f, .2f}, {.52f, .4f}, {.6f, .5f}, {.78f, .54f}, {.96f, .58f},
@@ -155,7 +158,9 @@ void wear(Brush& b, Dice& dice, std::string_view name) {
         for (int i = 0; i < 5; ++i) b.rect(.18f + .15f * float(i), .79f, .08f, .07f, .02f).fill(kNavy);
         return;
     }
-    float top = part == "2" ? .34f : .22f, foot = part == "2" ? .62f : .78f, side = part == "2" ? .05f : .2f;
+    float top = part == "2" ? .34f : .22f;
+    float foot = part == "2" ? .62f : .78f;
+    float side = part == "2" ? .05f : .2f;
     b.curve({{side, top}, {.35f, top + .1f}, {.65f, top + .1f}, {1 - side, top}, {1.02f - side, .45f}, {1.02f - side, .55f},
                 {1 - side, foot}, {.65f, foot + .12f}, {.35f, foot + .12f}, {side, foot}, {side - .02f, .55f},
                 {side - .02f, .45f}, {side, top}})
@@ -183,7 +188,8 @@ void shirt(Brush& b, Dice&, std::string_view name) {
         auto color = [&](const char* column) { return ColorDef::GetUniformSetColor(std::atoi(cell(column).c_str())); };
         if (std::string asset = cell("h_shirt_asset_id"); !asset.empty()) {
             pattern = numberIn(asset) % 10;
-            first = color("h_shirt_col_1"), second = color("h_shirt_col_2");
+            first = color("h_shirt_col_1");
+            second = color("h_shirt_col_2");
         }
     }
     shirtPath(b).shadow(.03f);
@@ -251,8 +257,8 @@ void formation(Brush& b, Dice&, std::string_view name) {
     b.circle(.5f, .84f, .05f).fill(kGold);
     for (size_t row = 0; row < rows.size(); ++row)
         for (int i = 0; i < rows[row]; ++i) {
-            float x = .5f + .68f / 5 * (float(i) - float(rows[row] - 1) / 2),
-                  y = .7f - .52f / float(rows.size() - 1) * float(row);
+            float x = .5f + .68f / 5 * (float(i) - float(rows[row] - 1) / 2);
+            float y = .7f - .52f / float(rows.size() - 1) * float(row);
             b.circle(x, y, .05f).shadow(.015f);
             b.fill(kWhite);
         }
@@ -264,7 +270,8 @@ void card(Brush& b, Dice& dice, std::string_view name) {
     constexpr Color kMetals[] = {Color::hex(0x64748A), Color::hex(0x64748A), Color::hex(0x3F8F74), Color::hex(0xB06A38),
         Color::hex(0x8FA3BA), Color::hex(0xE3A51A), Color::hex(0x5B3FD6), Color::hex(0xC2182E)};
     int rank = std::clamp(numberIn(name), 0, 7);
-    Color metal = kMetals[rank], foot = rank == 6 ? Color::hex(0xD8318F) : rank == 7 ? Color::hex(0xD98E14) : metal;
+    Color metal = kMetals[rank];
+    Color foot = rank == 6 ? Color::hex(0xD8318F) : rank == 7 ? Color::hex(0xD98E14) : metal;
     float h = b.height();
     b.rect(.01f, .01f, .98f, h - .02f, .08f).fill(light(metal, .7f), dark(foot, .25f));
     b.rect(.035f, .035f, .93f, h - .07f, .06f).keep().fill(light(metal, .15f), dark(foot, .35f));
@@ -355,7 +362,9 @@ void banner(Brush& b, Dice& dice, std::string_view name) {
     auto [icon, color] = symbolOf(name, dice);
     float h = b.height();
     bool isTall = h > .9f;  // with the words below the sign
-    float x = isTall ? .5f : .78f, y = h * (isTall ? .36f : .5f), size = h * (isTall ? .5f : .62f);
+    float x = isTall ? .5f : .78f;
+    float y = h * (isTall ? .36f : .5f);
+    float size = h * (isTall ? .5f : .62f);
     b.rect(0, 0, 1, h).fill(light(color, .12f), dark(color, .45f));
     for (int i = 0; i < 9; ++i)
         b.polygon({{.55f, h * .5f}, {.55f + std::cos(float(i) * .7f), h * .5f + std::sin(float(i) * .7f)},

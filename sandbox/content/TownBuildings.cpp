@@ -50,7 +50,8 @@ void townGround(const Isometric& iso, Dice& dice) {
     floodlight(iso, {-4.2f, -3.6f}, 4);
     iso.block({-3, -5, 6.4f, .2f}, 0, 2.3f, kConcrete, kWhite);
     for (float tier = 0; tier < 5; ++tier) {
-        float y = -4.8f + tier * .36f, top = 1.3f - tier * .25f;
+        float y = -4.8f + tier * .36f;
+        float top = 1.3f - tier * .25f;
         iso.block({-3, y, 6.4f, .36f}, 0, top, kConcrete, int(tier) % 2 ? kBlue : light(kBlue));
         for (float x = -2.8f; x < 3.3f; x += .22f)
             if (dice.roll(3)) spectator(iso, dice, iso.at(x, y + .18f, top + .1f));
@@ -70,7 +71,8 @@ void townGround(const Isometric& iso, Dice& dice) {
 void outerWall(const Isometric& iso, Vec2 radii, float height, Color band) {
     auto ring = [&](float share) { return iso.oval({}, radii * (.92f + .08f * share), height * share, kSquarish); };
     auto belt = [&](float from, float to, Color color, size_t every) {
-        auto low = ring(from), high = ring(to);
+        auto low = ring(from);
+        auto high = ring(to);
         for (size_t i = 0; i < low.size(); i += every) {
             size_t next = (i + 1) % low.size();
             if (low[next].x > low[i].x) continue;  // faces away
@@ -98,7 +100,8 @@ void bowl(const Isometric& iso, Dice& dice, float height, Color band) {
         auto row = iso.oval({}, kOuter * .95f + (kInner - kOuter * .95f) * down, height * (1 - down * .7f), kSquarish);
         iso.b.polygon(row).fill(tier == 4 ? kConcrete : dark(kBlue, int(tier) % 2 ? .25f : .05f));
         for (size_t i = 0; tier != 4 && i < row.size() * 3; ++i) {
-            Vec2 from = row[i / 3], to = row[(i / 3 + 1) % row.size()];
+            Vec2 from = row[i / 3];
+            Vec2 to = row[(i / 3 + 1) % row.size()];
             spectator(iso, dice, from + (to - from) * dice.between(0, 1));
         }
     }
@@ -121,7 +124,8 @@ void cityStadium(const Isometric& iso, Dice& dice) {
 void dome(const Isometric& iso, Dice& dice) {
     constexpr float kHeight = 2.4f;
     bowl(iso, dice, kHeight, kGold);
-    auto rim = iso.oval({}, {5.3f, 4.8f}, kHeight, kSquarish), eye = iso.oval({}, {4, 3.5f}, kHeight + .55f, .8f);
+    auto rim = iso.oval({}, {5.3f, 4.8f}, kHeight, kSquarish);
+    auto eye = iso.oval({}, {4, 3.5f}, kHeight + .55f, .8f);
     for (size_t i = 0; i < rim.size(); ++i) {
         size_t next = (i + 1) % rim.size();
         iso.b.polygon({rim[i], rim[next], eye[next], eye[i]}).keep().fill(i % 4 < 2 ? kWhite : Color::hex(0xD5E6F7));
@@ -195,7 +199,8 @@ void fanSquare(Brush& brush, Dice& dice, std::string_view name) {
         iso.block({at.x, at.y, 1, 1}, 0, .7f, kWhite, kWhite);
         iso.windows({at.x, at.y, 1, 1}, 0, 1, kNavy);
         Color cloth = light(kStrong[i], .15f);
-        Vec2 peak = iso.at(at.x + .5f, at.y + .5f, 1.6f), corner = iso.at(at.x + 1.1f, at.y + 1.1f, .7f);
+        Vec2 peak = iso.at(at.x + .5f, at.y + .5f, 1.6f);
+        Vec2 corner = iso.at(at.x + 1.1f, at.y + 1.1f, .7f);
         iso.b.polygon({peak, iso.at(at.x - .1f, at.y + 1.1f, .7f), corner}).fill(cloth);
         iso.b.polygon({peak, iso.at(at.x + 1.1f, at.y - .1f, .7f), corner}).fill(dark(cloth, .22f));
         iso.flag(at.x + .5f, at.y + .5f, 1.55f, .55f, kWhite);

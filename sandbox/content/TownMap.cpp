@@ -53,7 +53,8 @@ private:
         iso.flat(widened(kRiver, .35f)).fill(Color::hex(0xEFE3B8));
         iso.flat(kRiver).fill(Color::hex(0x62C4EE), Color::hex(0x3497DA));
         for (int i = 0; i < 160; ++i) {
-            float x = kRiver.x + mDice.between(.3f, kRiver.width - .3f), y = mDice.between(-30, 40);
+            float x = kRiver.x + mDice.between(.3f, kRiver.width - .3f);
+            float y = mDice.between(-30, 40);
             iso.line({x, y, 0}, {x, y + .6f, 0}).stroke({1, 1, 1, .4f}, iso.size(.05f));
         }
         for (float y : {-5.f, 4.f, 15.f}) {
@@ -134,8 +135,11 @@ private:
 
     void traffic() {
         for (int i = 0; i < 90 * (mGrade + 1); ++i) {
-            float road = mDice.pick(kRoads), along = mDice.between(-34, 34), side = mDice.roll(2) ? 1.f : -1.f;
-            bool runsInX = mDice.roll(2), isCar = i % 3 == 0;
+            float road = mDice.pick(kRoads);
+            float along = mDice.between(-34, 34);
+            float side = mDice.roll(2) ? 1.f : -1.f;
+            bool runsInX = mDice.roll(2);
+            bool isCar = i % 3 == 0;
             float across = road + side * (isCar ? .33f : .8f);
             Vec2 place = runsInX ? Vec2{along, across} : Vec2{across, along};
             Color color = light(mDice.pick(kStrong), .15f);

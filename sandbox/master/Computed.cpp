@@ -63,7 +63,8 @@ void addAreas(Master& master, const SSvFormationBase& formation) {
     area.num = formation.player_num;
     area.areas = {{0, 0, 0, 0}, {10, 10, 19, 19}};
     for (auto& place : formation.pos_xy_list) {
-        int x = place->pos_list[0]->pos_x, y = place->pos_list[0]->pos_y;
+        int x = place->pos_list[0]->pos_x;
+        int y = place->pos_list[0]->pos_y;
         area.areas.add({std::max(0, x - 3), std::min(20, x + 3), std::max(0, y - 2), std::min(17, y + 2)});
     }
 }

@@ -56,7 +56,8 @@ private:
     }
 
     void ReadScalar(const wire::Field& field, void* at, const Token& token) {
-        bool isText = field.kind == wire::Kind::Text, isNumber = token.type == Type::Integer || token.type == Type::Floating;
+        bool isText = field.kind == wire::Kind::Text;
+        bool isNumber = token.type == Type::Integer || token.type == Type::Floating;
         if (isText ? token.type != Type::String : !isNumber) fail(field, isText ? " needs a text" : " needs a number");
         wire::set(field.kind, at, token);
     }

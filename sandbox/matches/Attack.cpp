@@ -60,8 +60,10 @@ void Play::passTo(Who to, Move move, Kick kick, float base) {
 
 // The ball never gets to him.
 void Play::lose(Who to) {
-    Vec3 ball = flat(stage.ball()), at = stage.placeOf(to);
-    float side = std::abs(at.x), end = toGoal(to);
+    Vec3 ball = flat(stage.ball());
+    Vec3 at = stage.placeOf(to);
+    float side = std::abs(at.x);
+    float end = toGoal(to);
     switch (mDice.pick({1, side > 9 ? .55f : .06f, end < 17 ? .6f : .03f})) {
         case 0: return cut(stage.nearest(1 - to.team, ball + (at - ball) * .7f), ball + (at - ball) * .7f);
         case 1: return touchLine(at);
@@ -115,7 +117,8 @@ void Play::offside(Who who) {
 void Play::cross() {
     float side = stage.ahead(mHolder.team);
     Vec3 box{mDice.between(-3, 3), 0, 21.5f * side};
-    Who to = stage.nearest(mHolder.team, box, mHolder), rival = stage.nearest(1 - mHolder.team, box, keeperOf(1 - mHolder.team));
+    Who to = stage.nearest(mHolder.team, box, mHolder);
+    Who rival = stage.nearest(1 - mHolder.team, box, keeperOf(1 - mHolder.team));
     bool arrives = mDice.happens(chance(.34f, with(mHolder, &Strength::technique), with(rival, &Strength::defence)));
     act({.move = Move::Cross,
         .actor = mHolder,
@@ -144,7 +147,8 @@ void Play::clear() {
     act({.move = Move::Clear, .actor = mHolder, .towards = far, .kick = fate == 0 ? Kick::CLEAR_TWO_BOUND : Kick::CLEAR_NORMAL});
     switch (fate) {
         case 0: {
-            Who mine = stage.nearest(mHolder.team, far), theirs = stage.nearest(1 - mHolder.team, far);
+            Who mine = stage.nearest(mHolder.team, far);
+            Who theirs = stage.nearest(1 - mHolder.team, far);
             mHolder = mDice.happens(.4f) ? mine : theirs;
             mFrom = far;
             return;
@@ -185,15 +189,18 @@ void Play::duel(Who rival) {
 
 // How good the chance is from where he stands decides; strength tips it.
 void Play::shoot(Move move, Kick kick, float quality) {
-    Who who = mHolder, keeper = keeperOf(1 - who.team);
+    Who who = mHolder;
+    Who keeper = keeperOf(1 - who.team);
     Vec3 goal = stage.goalOf(1 - who.team);
     float side = stage.ahead(who.team);
     Vec3 at = mFrom == Act::kWhereHeIs ? stage.ball() : mFrom;
-    float metres = (Vec3{at.x, 0, at.z} - goal).length(), angle = std::abs(at.z - goal.z) / metres;
+    float metres = (Vec3{at.x, 0, at.z} - goal).length();
+    float angle = std::abs(at.z - goal.z) / metres;
     float goes = std::min(.65f, .72f * std::exp(-metres / 6) * angle * quality + .015f);
     goes = chance(goes, with(who, &Strength::attack), with(keeper, &Strength::defence));
     if (mKind == Kind::Showcase) {  // the home team leads twice, and is caught up with
-        int own = tallies[who.team].goals, lead = own - tallies[1 - who.team].goals;
+        int own = tallies[who.team].goals;
+        int lead = own - tallies[1 - who.team].goals;
         goes = lead < 0 || (lead == 0 && who.team == 0 && own < 2) ? .4f : 0;
     }
     enum { In, Saved, Blocked, Wide } fate = In;
@@ -243,7 +250,8 @@ bool Play::isAlone(Who who) const {
 // The keeper comes out and the two run towards each other. None when they don't come together.
 Step* Play::meetKeeper(Move move, Result result, Kick kick) {
     constexpr float kMeet = 3.5f, kTouch = 2;  // metres
-    Who who = mHolder, keeper = keeperOf(1 - who.team);
+    Who who = mHolder;
+    Who keeper = keeperOf(1 - who.team);
     Vec3 goal = stage.goalOf(keeper.team);
     Act fight = {.move = move, .actor = who, .towards = goal, .result = result, .kick = kick, .rival = keeper};
     control();
@@ -256,12 +264,16 @@ Step* Play::meetKeeper(Move move, Result result, Kick kick) {
 
 // The keeper takes the ball off his feet, or stops his shot there.
 bool Play::loseToKeeper() {
-    Who who = mHolder, keeper = keeperOf(1 - who.team);
+    Who who = mHolder;
+    Who keeper = keeperOf(1 - who.team);
     bool shoots = mDice.happens(.5f);
     Who lastShooter = std::exchange(mShooter, shoots ? who : mShooter);
     Step* step = shoots ? meetKeeper(Move::CloseShot, Result::BIG_FAILURE, Kick::GK_PUNCHING_SLOW_HIGH_BALL)
                         : meetKeeper(Move::OneOnOne, Result::FAILURE);
-    if (!step) return mShooter = lastShooter, false;
+    if (!step) {
+        mShooter = lastShooter;
+        return false;
+    }
     touch(keeper);
     step->touched = mTouched;
     rate(keeper, 3);
@@ -277,9 +289,11 @@ bool Play::loseToKeeper() {
 void Play::hitWood() {
     constexpr float kPost = Pitch::PALVO_GOAL_MOUTH_X, kBar = Pitch::PALVO_GOAL_MOUTH_Y;
     Who keeper = keeperOf(1 - mTouched.team);
-    float side = stage.ahead(mTouched.team), front = (Pitch::PALVO_PITCH_Z - Pitch::kBallRadius - Pitch::kPostRadius) * side;
+    float side = stage.ahead(mTouched.team);
+    float front = (Pitch::PALVO_PITCH_Z - Pitch::kBallRadius - Pitch::kPostRadius) * side;
     float edge = mDice.happens(.5f) ? 1 : -1;
-    bool isBar = mDice.happens(.3f), goesOut = mDice.happens(.4f);
+    bool isBar = mDice.happens(.3f);
+    bool goesOut = mDice.happens(.4f);
     Vec3 wood = isBar ? Vec3{mDice.between(0, 2.2f) * edge, kBar + (goesOut ? .08f : 0), front}
                       : Vec3{(kPost + (goesOut ? .08f : 0)) * edge, mDice.between(.2f, 2), front};
     if (!stage.isBusy(keeper)) dive(keeper, wood);
@@ -293,7 +307,8 @@ void Play::hitWood() {
 // Where a shot at `aim` passes the keeper.
 Vec3 Play::passing(Who keeper, Vec3 aim) const {
     constexpr float kOffHisLine = .4f;
-    Vec3 from = stage.ball(), way = aim - from;
+    Vec3 from = stage.ball();
+    Vec3 way = aim - from;
     float z = stage.placeOf(keeper).z + kOffHisLine * stage.ahead(keeper.team);
     Vec3 at = from + way * std::clamp((z - from.z) / way.z, .3f, .9f);
     return {at.x, aim.y, at.z};

@@ -67,7 +67,9 @@ void Attempt::startWhereBallArrives() {
     facing += setUp;
 
     // The nearer he stays, the sooner or later the ball is there: a few rounds settle it. It never comes before he is free.
-    Vec3 offset = flat(turned(take.ballFrom, facing)), wanted = flat(wish.meets) - offset, stands = wanted;
+    Vec3 offset = flat(turned(take.ballFrom, facing));
+    Vec3 wanted = flat(wish.meets) - offset;
+    Vec3 stands = wanted;
     for (int round = 0; round < 4; ++round) {
         made.before =
             std::max(flightOf(wish.kick, flat(stands + offset - wish.ball).length()) - scene.ballBegins(), wish.actorBusy);
@@ -85,12 +87,14 @@ void Attempt::drift() {
     float turn = std::clamp(miss, -kMostDrift, kMostDrift);
     miss -= turn;
     made.to.turn += turn;
-    Vec3 run = flat(turned(take.ballTo - take.ballFrom, made.to.turn)), shift;
+    Vec3 run = flat(turned(take.ballTo - take.ballFrom, made.to.turn));
+    Vec3 shift;
     if (wish.metres > 0) {
         cost += kPerMetreOfRun * std::abs(wish.metres - run.length());
         shift = run * std::clamp(wish.metres / run.length() - 1, -kMostStretch, kMostStretch);
     }
-    Vec3 end = made.to * take.ballTo + shift, back = onPitch(end) - end;
+    Vec3 end = made.to * take.ballTo + shift;
+    Vec3 back = onPitch(end) - end;
     if (scene.start != BallIs::Dead) shift = shift + back;
     cost += 4 * kPerMetreToGo * back.length();
     made.to = originOf(made.to.place() + shift, made.to.turn);
@@ -142,7 +146,8 @@ Place Casting::originAt(float frame) const {
 }
 
 Place Casting::placeOf(const Movement& movement, float frame) const {
-    Waypoint at = origin(frame), own = movement.at(frame);
+    Waypoint at = origin(frame);
+    Waypoint own = movement.at(frame);
     return {at * take->sided(own.place()), MTC_DEG_TO_RAD(wrapped(at.turn + (take->flip ? -own.turn : own.turn)))};
 }
 

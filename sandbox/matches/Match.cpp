@@ -193,7 +193,8 @@ Array<Ref<SMpMatchFormCombo>> switchesOf(const Play& play, const Side* const (&s
         if (play.stage.steps[i].out >= 0 && !isShootOut(play.stage.steps[i].phase)) rests.push_back(i);
     for (int team : {0, 1})
         for (const Effect& effect : sides[team]->effects) {
-            int on = 0, off = leavesAt(play, team, effect.player);
+            int on = 0;
+            int off = leavesAt(play, team, effect.player);
             if (effect.code == Effect::Own) {
                 size_t first = size_t(dice.between(0, .6f) * rests.size());
                 on = rests[first];

@@ -23,7 +23,8 @@ void Curve::add(float frame, Vec3 value) {
 
 Vec3 Curve::slopeAt(size_t index) const {
     auto after = [&](size_t i) { return (mKeys[i + 1].value - mKeys[i].value) * (1 / (mKeys[i + 1].frame - mKeys[i].frame)); };
-    Vec3 a = after(index ? index - 1 : 0), b = after(std::min(index, mKeys.size() - 2));
+    Vec3 a = after(index ? index - 1 : 0);
+    Vec3 b = after(std::min(index, mKeys.size() - 2));
     return {meanSlope(a.x, b.x), meanSlope(a.y, b.y), meanSlope(a.z, b.z)};
 }
 
@@ -32,13 +33,15 @@ Vec3 Curve::at(float frame) const {
     if (frame >= mKeys.back().frame) return mKeys.back().value;
     size_t i = 0;
     while (mKeys[i + 1].frame < frame) ++i;
-    float span = mKeys[i + 1].frame - mKeys[i].frame, t = (frame - mKeys[i].frame) / span;
+    float span = mKeys[i + 1].frame - mKeys[i].frame;
+    float t = (frame - mKeys[i].frame) / span;
     Vec3 bend = (slopeAt(i) * (1 - t) - slopeAt(i + 1) * t) * (span * t * (1 - t));
     return mKeys[i].value + (mKeys[i + 1].value - mKeys[i].value) * (t * t * (3 - 2 * t)) + bend;
 }
 
 Vec3 turned(Vec3 offset, float degrees) {
-    float s = std::sin(MTC_DEG_TO_RAD(degrees)), c = std::cos(MTC_DEG_TO_RAD(degrees));
+    float s = std::sin(MTC_DEG_TO_RAD(degrees));
+    float c = std::cos(MTC_DEG_TO_RAD(degrees));
     return {offset.x * c + offset.z * s, offset.y, offset.z * c - offset.x * s};
 }
 
@@ -72,10 +75,13 @@ Vec3 Action::ballAt(float frame) const {
     if (frame >= contacts.back().frame) return placeOf(contacts.back());
     size_t i = 0;
     while (contacts[i + 1].frame < frame) ++i;
-    const Contact &from = contacts[i], &to = contacts[i + 1];
-    float span = to.frame - from.frame, t = (frame - from.frame) / span;
+    const Contact& from = contacts[i];
+    const Contact& to = contacts[i + 1];
+    float span = to.frame - from.frame;
+    float t = (frame - from.frame) / span;
     if (isHeld(i)) return whose(from).at(frame) * (from.ball + (to.ball - from.ball) * (t * t * (3 - 2 * t)));
-    Vec3 a = placeOf(from), b = placeOf(to);
+    Vec3 a = placeOf(from);
+    Vec3 b = placeOf(to);
     if (std::max(a.y, b.y) > 2 * Pitch::kBallRadius)
         return a + (b - a) * t + Vec3(0, -Pitch::kGravity / 2 * span * span * t * (1 - t), 0);
     float slowing = from.limb == Limb::None ? 0 : .45f;  // a touch sends it ahead of him

@@ -197,7 +197,8 @@ void Play::goalLine(Vec3 at) {
     at.z = std::copysign(Pitch::PALVO_PITCH_Z + .1f, at.z);
     int team = at.z * stage.ahead(0) > 0 ? 1 : 0;  // whose goal is there
     float end = at.z > 0 ? 1 : -1;
-    bool corner = mTouched.team == team, left = at.z < 0;
+    bool corner = mTouched.team == team;
+    bool left = at.z < 0;
     if (corner) ++tallies[1 - team].corners;
     MTC_OUTOFPLAY_ID kind = corner ? (left ? MTC_OUTOFPLAY_GOALLINE_CK_L : MTC_OUTOFPLAY_GOALLINE_CK_R)
                                    : (left ? MTC_OUTOFPLAY_GOALLINE_GK_L : MTC_OUTOFPLAY_GOALLINE_GK_R);

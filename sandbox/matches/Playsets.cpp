@@ -149,7 +149,8 @@ Role rivalOf(Family family) { return family == Family::OneOnOne ? Role::GKP : Ro
 // The playsets of a kind show its scenes in turn, then all of them mirrored, and so on.
 Take takeOf(int playset, Result result) {
     auto all = scenesOf(kindOf(playset).family, result);
-    int rank = rankOf(playset), count = int(all.size());
+    int rank = rankOf(playset);
+    int count = int(all.size());
     const Scene& scene = *all[rank % count];
     Take take = {&scene, rank / count % 2 == 1, playset};
     take.aim = take.flip ? -scene.aim : scene.aim;

@@ -135,7 +135,8 @@ Ref<SMpPlaysetResult> playset(const Steps& steps, int number) {
     made->actorflag = Array<int>(8);
     made->actorAssign = New<SMpActorAssign>();
     for (int role = 0; role < 8; ++role) {
-        bool first = step.actor && role == int(step.actorRole()), second = step.rival && role == int(step.rivalRole());
+        bool first = step.actor && role == int(step.actorRole());
+        bool second = step.rival && role == int(step.rivalRole());
         made->actorflag[role] = first || second || (role == 0 && step.hasBall);
         made->actorAssign->player.add(playerIndex(step, first ? step.actor : second ? step.rival : Who()));
         made->actorPosInfo.add(part(first ? step.actorPart : second ? step.rivalPart : role == 0 ? step.ballPart : Appearance()));

@@ -53,7 +53,8 @@ void Play::freeKick() {
 }
 
 void Play::penalty() {
-    Who who = mHolder, keeper = keeperOf(1 - who.team);
+    Who who = mHolder;
+    Who keeper = keeperOf(1 - who.team);
     Vec3 goal = stage.goalOf(1 - who.team);
     mShooter = who;
     mShotAssist = {};

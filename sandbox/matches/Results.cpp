@@ -97,7 +97,10 @@ Ref<SSvMatchResultMOMPlayer> bestOf(const Match& match, const Side* const (&side
     int side = 0;
     for (int team : {0, 1})
         for (const auto& score : match.scores[team])
-            if (!best || score->score > best->score) best = score.get(), side = team;
+            if (!best || score->score > best->score) {
+                best = score.get();
+                side = team;
+            }
     auto made = New<SSvMatchResultMOMPlayer>();
     made->team_side = side + 1;
     made->pos_id = best->pos_id;

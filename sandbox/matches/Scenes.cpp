@@ -30,7 +30,8 @@ Action kick(BallIs start, float aim, float power, float frames, float metres, Ve
     Vec3 stand = turned({0, 0, metres}, -.25f * aim);  // he steps round the ball
     Waypoint meets = {frames, stand.x, stand.z, .7f * aim};
     Action made = {aim, {{{}, meets, onFrom(meets, kFollowThrough, .35f + .45f * power, .85f * aim)}}};
-    Shape before = power > .5f ? WindUp : Touch, after = power > .5f ? Strike : Touch;
+    Shape before = power > .5f ? WindUp : Touch;
+    Shape after = power > .5f ? Strike : Touch;
     made.actor.poses = {{frames - 3, isHigh ? Volley : before}, {frames + 3, isHigh ? Volley : after}};
     if (start == AtFoot) made.contacts = {{0, Free, kAtFoot}};
     else
@@ -67,7 +68,8 @@ Scene headed(const char* name, Family family, float aim) {
 // The ball is stopped, and with a second touch taken along in the new direction.
 Scene trapped(const char* name, float turn, Limb limb = Right, Vec3 ball = kTouch, Shape shape = Touch) {
     float settles = kArrival + (limb == Right ? 7 + std::round(std::abs(turn) / 60) : 13);
-    Waypoint meets = {kArrival, 0, .3f, .2f * turn}, taken = {settles, -.002f * turn, .55f, .85f * turn};
+    Waypoint meets = {kArrival, 0, .3f, .2f * turn};
+    Waypoint taken = {settles, -.002f * turn, .55f, .85f * turn};
     Movement body = {
         {{}, meets, taken, onFrom(taken, 4, .3f, turn)}, {{kArrival - 1, shape}, {kArrival + 1, shape}, {settles, Touch}}};
     return scene(name, Family::Trap, Arriving,
@@ -123,7 +125,8 @@ Scene caught(const char* name, Shape shape, Vec3 ball) {
 }
 
 Scene bowled(const char* name, float aim) {
-    Waypoint back = {9, 0, .45f, .8f * aim}, out = onFrom(back, 6, .55f, aim);
+    Waypoint back = {9, 0, .45f, .8f * aim};
+    Waypoint out = onFrom(back, 6, .55f, aim);
     Movement body = {{{}, back, out, onFrom(out, kFollowThrough, .4f, aim)}, {{0, Hold}, {9, BowlBack}, {16, BowlOut}}};
     return scene(name, Family::KeeperThrow, InHands,
         {aim, body,

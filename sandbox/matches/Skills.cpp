@@ -85,7 +85,8 @@ void castSkills(Play& play, const Lineup (&lineups)[2], Dice dice) {
             const Chance* opener = skill.id ? openers[who.team] : nullptr;
             return opener && isOneMove(steps, opener->step, chance.step) ? opener : nullptr;
         };
-        const Chance *own = chainOf(step.actor, chance.own), *rivals = own ? nullptr : chainOf(step.rival, chance.rival);
+        const Chance* own = chainOf(step.actor, chance.own);
+        const Chance* rivals = own ? nullptr : chainOf(step.rival, chance.rival);
         const Chance* opener = own ? own : rivals;
         if (!opener && !dice.happens(kSkillsAMatch * chance.weight / all)) continue;
         step.skill = chance.own.id;

@@ -40,8 +40,10 @@ Pose standingOf(Who who) { return who.slot == 0 ? Pose::GK_STAND : Pose::STAND; 
 // The step aside that lets a ball pass. At the ends of its way stand those whose ball it is.
 Vec3 clearing(Vec3 from, Vec3 to, Vec3 body) {
     constexpr float kRoom = .6f, kBegins = .4f, kEnds = 1;  // metres
-    Vec3 way = engine::unit(flat(to - from)), there = flat(body - from);
-    float along = engine::dot(there, way), metres = flat(to - from).length();
+    Vec3 way = engine::unit(flat(to - from));
+    Vec3 there = flat(body - from);
+    float along = engine::dot(there, way);
+    float metres = flat(to - from).length();
     Vec3 aside = there - way * along;
     if (along < kBegins || along > metres - kEnds || aside.length() >= kRoom) return {};
     return engine::unit(aside.length() > 0 ? aside : Vec3(way.z, 0, -way.x)) * kRoom - aside;
@@ -158,9 +160,11 @@ Vec3 Stage::keepAway(Vec3 place, Vec3 ball) const {
 // Three men between a near free kick and their goal.
 void Stage::buildWall(Vec3 ball) {
     int team = 1 - offence;
-    Vec3 goal = goalOf(team), middle = towards(flat(ball), goal, kFreeRadius);
+    Vec3 goal = goalOf(team);
+    Vec3 middle = towards(flat(ball), goal, kFreeRadius);
     if ((flat(ball) - goal).length() > 14) return;
-    Vec3 way = goal - flat(ball), beside = Vec3{way.z, 0, -way.x} * (.55f / way.length());
+    Vec3 way = goal - flat(ball);
+    Vec3 beside = Vec3{way.z, 0, -way.x} * (.55f / way.length());
     for (int i = -1; i <= 1; ++i) {
         Who who{team, 0};
         for (int slot = 1; slot < 11; ++slot) {
@@ -229,8 +233,10 @@ Vec3 Stage::sidestep(const Step& step, Who who, Vec3 end) const {
         Who other{i / 11, i % 11};
         bool acts = other == step.actor || other == step.rival;
         if (!plays(other) || (!acts && i >= who.team * 11 + who.slot)) continue;
-        Vec3 there = step.end[other.team][other.slot].at, away = moved - there;
-        float room = other == step.actor && other.team == who.team ? kRoomForTheBall : kRoom, metres = away.length();
+        Vec3 there = step.end[other.team][other.slot].at;
+        Vec3 away = moved - there;
+        float room = other == step.actor && other.team == who.team ? kRoomForTheBall : kRoom;
+        float metres = away.length();
         if (metres > 0 && metres < room) moved = there + away * (room / metres);
     }
     if (step.kick != Kick::INVALID && who.slot > 0) moved = moved + clearing(step.ballEnd, mAim, moved);
@@ -247,10 +253,11 @@ Order Stage::orderFor(const Step& step, Who who) {
     if (isBusy || order.pose >= Pose::FKWALL || (isShootOut(mPhase) && who != mSent)) return order;
 
     order.frames = step.time - me.busy;
-    Vec3 from = order.goal.at, goal = onPitch(goalIn(step, who));
+    Vec3 from = order.goal.at;
+    Vec3 goal = onPitch(goalIn(step, who));
     bool presses = who.team != offence && (goal - flat(step.ballEnd)).length() < 1.5f;
-    float metres = (goal - from).length(),
-          pace = who == mSent ? kRunPace : std::min(kRunPace, presses ? .06f + .05f * metres : .03f + .02f * metres);
+    float metres = (goal - from).length();
+    float pace = who == mSent ? kRunPace : std::min(kRunPace, presses ? .06f + .05f * metres : .03f + .02f * metres);
     Vec3 wanted = (towards(from, goal, pace * order.frames) - from) * (1 / order.frames);
     me.velocity = me.velocity + (wanted - me.velocity) * std::min(order.frames / kFramesToChangePace, 1.f);
     Vec3 end = from + me.velocity * order.frames;
@@ -375,7 +382,8 @@ Step& Stage::act(const Act& act) {
 Vec3 Stage::flightBeyond(Vec3 at, float time, float frames) const {
     MTC_POSITION_SIDE side = ahead(mKicker.team) > 0 ? MTC_POSITION_SIDE_LEFT : MTC_POSITION_SIDE_RIGHT;
     MTC_KickRequest kick{.kicker_mpidx = {side, mKicker.slot}, .time = frames, .randVal = int(mKickClock)};
-    Vec3 straight = mKickedFrom + (at - mKickedFrom) * (frames / time), end = straight;
+    Vec3 straight = mKickedFrom + (at - mKickedFrom) * (frames / time);
+    Vec3 end = straight;
     for (int round = 0; round < 3; ++round) {  // how much it curves depends on where it ends
         kick.targetPos = end;
         Vec3 accel = calcKickAccel(kickData(mKick), kick, mKickedFrom) + Vec3(0, Pitch::kGravity, 0);

@@ -24,7 +24,8 @@ PlaysetData playsetRow(int id) {
 
 PlaysetActorMotInfo window(const Movement& movement) {
     if (movement.path.empty()) return {};
-    Waypoint from = movement.path.front(), to = movement.at(movement.ends());
+    Waypoint from = movement.path.front();
+    Waypoint to = movement.at(movement.ends());
     return {int(movement.begins()), int(movement.ends()), from.place(), to.place(), MTC_DEG_TO_RAD(from.turn),
         MTC_DEG_TO_RAD(to.turn)};
 }

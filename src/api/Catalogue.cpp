@@ -16,7 +16,8 @@ void walk(std::string_view text, Visit visit) {
             id = int(*number);
             continue;
         }
-        size_t run = word.find('#'), dash = word.find('-');
+        size_t run = word.find('#');
+        size_t dash = word.find('-');
         int first = 0, count = 1, digits = 0;
         if (run != word.npos) {
             digits = int(dash - run - 1);

@@ -43,7 +43,8 @@ void replaceMeshes(Node& to, const Node& from) {
 }
 
 void BindBody(Node& base_model, const Node& obj_to_bind) {
-    Node *to = GetPlayerSkinnedRoot(&base_model), *from = GetPlayerSkinnedRoot(&obj_to_bind);
+    Node* to = GetPlayerSkinnedRoot(&base_model);
+    Node* from = GetPlayerSkinnedRoot(&obj_to_bind);
     std::vector<MeshRenderer*> own = to ? meshesOn(*to) : std::vector<MeshRenderer*>();
     if (own.empty() || !from) return;
     std::vector<Handle<Node>> bones;
@@ -58,7 +59,8 @@ void BindBody(Node& base_model, const Node& obj_to_bind) {
 }
 
 void BindModelMeshRenderer(const Node& baseBip, const Node& otherBip, const char* root_from_bip) {
-    Node *to = baseBip.Find(root_from_bip), *from = otherBip.Find(root_from_bip);
+    Node* to = baseBip.Find(root_from_bip);
+    Node* from = otherBip.Find(root_from_bip);
     if (to && from) replaceMeshes(*to, *from);
     else logWarning("CharaModelBinder::BindModelMeshRenderer : root error!");
 }
@@ -67,7 +69,8 @@ void BindModelMeshRenderer(const Node& baseBip, const Node& otherBip, const char
 
 void BindModel(Node* base_model, Node* object_to_bind) {
     if (!object_to_bind) return;
-    Node *baseBip = GetPlayerBip(base_model), *otherBip = GetPlayerBip(object_to_bind);
+    Node* baseBip = GetPlayerBip(base_model);
+    Node* otherBip = GetPlayerBip(object_to_bind);
     if (baseBip && otherBip) {
         BindBody(*base_model, *object_to_bind);
         for (const char* limb : kLimbs) BindModelMeshRenderer(*baseBip, *otherBip, limb);

@@ -42,7 +42,9 @@ Ref<MdlSetting> looksOf(const From& from) {
     made->FaceID = from.face_id;
     made->HairID = from.hair_id;
     if constexpr (requires { from.hair_color_id; }) {
-        made->BodyID = kSuit, made->AcceID = from.accessory_id, made->SkinColor = from.skin_color_id,
+        made->BodyID = kSuit;
+        made->AcceID = from.accessory_id;
+        made->SkinColor = from.skin_color_id;
         made->HairColor = from.hair_color_id;
     } else {
         made->BodyID = from.body_id;
@@ -165,7 +167,10 @@ Ref<MdlSetting> MdlSettingDramaChara(int role, const Ref<UniformSetting>& unifor
         {1049, 4000600, Type::RookieReporter}, {1050, 4000400, Type::Vendor}};
     auto made = New<MdlSetting>();
     for (auto& row : kRoles)
-        if (row.role == role) made->BodyID = row.body, made->Motions = New<MotionBundle>(row.motions);
+        if (row.role == role) {
+            made->BodyID = row.body;
+            made->Motions = New<MotionBundle>(row.motions);
+        }
     return role == 1036 ? dressed(made, uniform, 0) : made;
 }
 

@@ -154,7 +154,10 @@ float MotionBundlePlayerDetail::MainMotionLength() const {
 
 Act MotionBundlePlayerDetail::Next() {
     auto& main = acts("main");
-    if (IsFinishedMainMotion()) return ++mStep, acts("end").get(0);
+    if (IsFinishedMainMotion()) {
+        ++mStep;
+        return acts("end").get(0);
+    }
     ++mStep;
     return main.empty() ? Act() : main[mIndex++ % main.size()];
 }

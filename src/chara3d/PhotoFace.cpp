@@ -29,7 +29,8 @@ Ref<Texture> textureOf(const cv::Mat& image) { return Texture::fromPixels(image.
 
 // With the jaw from 0, 0 to 1, 0: neither size nor tilt of the photo count.
 Marks upright(const Marks& marks) {
-    Vec2 from = marks[kJawRight], jaw = marks[kJawLeft] - from;
+    Vec2 from = marks[kJawRight];
+    Vec2 jaw = marks[kJawLeft] - from;
     float square = jaw.x * jaw.x + jaw.y * jaw.y;
     Marks made;
     for (Vec2 mark : marks) {
@@ -45,7 +46,8 @@ public:
     Spline(const Marks& from, const Marks& to) : mFrom(from) {
         constexpr float kStiff = .25f;
         auto n = int(from.size());
-        cv::Mat rows = cv::Mat::zeros(n + 3, n + 3, CV_64F), goals = cv::Mat::zeros(n + 3, 2, CV_64F);
+        cv::Mat rows = cv::Mat::zeros(n + 3, n + 3, CV_64F);
+        cv::Mat goals = cv::Mat::zeros(n + 3, 2, CV_64F);
         for (int i = 0; i < n; ++i) {
             for (int j = 0; j < n; ++j) rows.at<double>(i, j) = i == j ? kStiff : pull(from[size_t(i)] - from[size_t(j)]);
             const double line[] = {1, from[size_t(i)].x, from[size_t(i)].y};
@@ -77,7 +79,8 @@ cv::Mat reds(const cv::Mat& image, const cv::Mat& mask) {
     cv::Mat shown, shares;
     cv::extractChannel(mask, shown, 0);
     const int channel = 0, bins = 256, near = 9;
-    const float range[] = {0, 256}, *ranges = range;
+    const float range[] = {0, 256};
+    const float* ranges = range;
     cv::calcHist(&image, 1, &channel, shown, shares, 1, &bins, &ranges);
     cv::GaussianBlur(shares, shares, {1, 0}, 1, near);
     return shares;
@@ -96,7 +99,8 @@ float through(int slider, float a, float b, float c) {
 }
 
 cv::Mat toneTable(const Tone& tone) {
-    double lightness = through(tone.brightness, .5f, 1, 2), steepness = through(tone.contrast, 1, 5, 15);
+    double lightness = through(tone.brightness, .5f, 1, 2);
+    double steepness = through(tone.contrast, 1, 5, 15);
     cv::Mat table(1, 256, CV_8U);
     for (int i = 0; i < 256; ++i) {
         auto bright = int(std::pow(i / 255., 1 / lightness) * 255);
@@ -106,7 +110,8 @@ cv::Mat toneTable(const Tone& tone) {
 }
 
 void shift(cv::Mat& image, const Tone& tone) {
-    int hue = int(between(tone.hue, -.05f, .05f) * 255), saturation = int(between(tone.saturation, -.15f, .15f) * 255);
+    int hue = int(between(tone.hue, -.05f, .05f) * 255);
+    int saturation = int(between(tone.saturation, -.15f, .15f) * 255);
     cv::cvtColor(image, image, cv::COLOR_RGB2HSV_FULL);
     image.forEach<cv::Vec3b>([=](cv::Vec3b& p, const int*) {
         p[0] = uint8_t((p[0] + hue) % 255);
@@ -152,7 +157,8 @@ Ref<Pattern> Pattern::load() {
 std::array<float, 6> featureValues(const Marks& marks) {
     Marks m = upright(marks);
     auto far = [&](size_t a, size_t b) { return (m[a] - m[b]).length(); };
-    Vec2 right = m[0] - m[8], left = m[16] - m[8];
+    Vec2 right = m[0] - m[8];
+    Vec2 left = m[16] - m[8];
     float jaw = (right.x * left.x + right.y * left.y) / (right.length() * left.length());
     return {jaw, far(31, 35), far(27, 34), far(39, 42), far(17, 26), far(48, 54)};
 }
@@ -160,7 +166,8 @@ std::array<float, 6> featureValues(const Marks& marks) {
 Ref<engine::Mesh> shapeHead(const Pattern& pattern, const Marks& marks) {
     Marks usual;
     for (auto& mark : pattern.marks) usual.push_back(mark.place);
-    Marks s = upright(usual), q = upright(marks);
+    Marks s = upright(usual);
+    Marks q = upright(marks);
     std::vector<Vec3> moves = {{}};
     std::vector<size_t> jaw;
     for (size_t i = 0; i < pattern.marks.size(); ++i) {
@@ -179,7 +186,8 @@ Ref<engine::Mesh> shapeHead(const Pattern& pattern, const Marks& marks) {
 }
 
 Ref<Texture> layOnSkin(const Pattern& pattern, Texture& photo, const Marks& marks) {
-    cv::Mat image = imageOf(photo), made;
+    cv::Mat image = imageOf(photo);
+    cv::Mat made;
     float size = float(pattern.skins[0]->width());
     Vec2 pixels = {float(photo.width()), float(photo.height())};  // the spline's stiffness is meant for these
     Marks from, to;
@@ -202,7 +210,9 @@ Ref<Texture> layOnSkin(const Pattern& pattern, Texture& photo, const Marks& mark
 }
 
 int likestSkin(const Pattern& pattern, Texture& shot) {
-    cv::Mat photo = imageOf(shot), mask = imageOf(*pattern.mask, photo.size()), own = reds(photo, mask);
+    cv::Mat photo = imageOf(shot);
+    cv::Mat mask = imageOf(*pattern.mask, photo.size());
+    cv::Mat own = reds(photo, mask);
     std::vector<double> strange;
     for (auto& skin : pattern.skins)
         strange.push_back(cv::compareHist(own, reds(imageOf(*skin, photo.size()), mask), cv::HISTCMP_CHISQR_ALT));
@@ -210,8 +220,9 @@ int likestSkin(const Pattern& pattern, Texture& shot) {
 }
 
 Ref<Texture> blend(const Pattern& pattern, Texture& shot, int skin, const Tone& tone) {
-    cv::Mat made = imageOf(*pattern.skins[size_t(skin)]), face = imageOf(shot, made.size()),
-            mask = imageOf(*pattern.mask, made.size());
+    cv::Mat made = imageOf(*pattern.skins[size_t(skin)]);
+    cv::Mat face = imageOf(shot, made.size());
+    cv::Mat mask = imageOf(*pattern.mask, made.size());
     cv::cvtColor(face, face, cv::COLOR_RGBA2RGB);
     cv::LUT(face, toneTable(tone), face);
     shift(face, tone);
@@ -224,7 +235,8 @@ Ref<Texture> blend(const Pattern& pattern, Texture& shot, int skin, const Tone& 
 }
 
 Ref<Texture> cutIcon(const Pattern& pattern, Texture& picture) {
-    cv::Mat mask = imageOf(*pattern.iconMask), made = imageOf(picture, mask.size());
+    cv::Mat mask = imageOf(*pattern.iconMask);
+    cv::Mat made = imageOf(picture, mask.size());
     cv::cvtColor(made, made, cv::COLOR_mRGBA2RGBA);
     made.forEach<cv::Vec4b>([&](cv::Vec4b& p, const int* at) {
         constexpr int kFaint = 32;
@@ -244,7 +256,9 @@ engine::Webcam::Frame scaled(const engine::Webcam::Frame& frame, float factor) {
 }
 
 Ref<Texture> combine(Texture& picture, Texture& background) {
-    cv::Mat front = imageOf(picture), behind = imageOf(background), made;
+    cv::Mat front = imageOf(picture);
+    cv::Mat behind = imageOf(background);
+    cv::Mat made;
     double share = std::min(double(behind.cols) / front.cols, double(behind.rows) / front.rows);
     cv::Size seen(std::max(1, int(front.cols * share)), std::max(1, int(front.rows * share)));
     cv::resize(behind(cv::Rect({(behind.cols - seen.width) / 2, (behind.rows - seen.height) / 2}, seen)), made, front.size());

@@ -32,7 +32,8 @@ void Sim3DChara_Rotation::Reset() {
 }
 
 void Sim3DChara_Rotation::OnFrame() {
-    float seconds = Clock::deltaTime(), turn = std::clamp(mLeft, -haste * seconds, haste * seconds);
+    float seconds = Clock::deltaTime();
+    float turn = std::clamp(mLeft, -haste * seconds, haste * seconds);
     mLeft -= turn;
     mRest -= seconds;
     if (turnsByItself && mRest <= 0) turn += kSpeed * seconds;

@@ -67,7 +67,8 @@ void Sim3DScene::Clear() {
 void Sim3DScene::OnLateFrame() {
     Rect box = node().rect();
     float scale = Canvas::pixelsPerUnit();
-    int width = std::max(1, int(std::lround(box.width * scale))), height = std::max(1, int(std::lround(box.height * scale)));
+    int width = std::max(1, int(std::lround(box.width * scale)));
+    int height = std::max(1, int(std::lround(box.height * scale)));
     if (texture() && texture()->width() == width && texture()->height() == height) return;
     SetTexture(engine::Texture::target(width, height));
     mCamera->target = texture();

@@ -27,7 +27,8 @@ void UniformsChanger::ApplyParamsToModel() {
         auto common = Manager::LoadAsset<Material>(name);
         return common ? common->Copy() : nullptr;
     };
-    auto skin = own(AbName::Model::SkinMat(m_skin_color)), face = own(AbName::Model::FaceMat(m_skin_color));
+    auto skin = own(AbName::Model::SkinMat(m_skin_color));
+    auto face = own(AbName::Model::FaceMat(m_skin_color));
     if (skin && face) SetSkin(skin, face);
     SetLight(m_shader_light);
     Wear(*New<KitMaterials>(m_uniform_settngs, m_shader_light), std::max(0, m_uni_num));

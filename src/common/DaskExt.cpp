@@ -24,7 +24,8 @@ String DimRichText(const String& richtxt, float dimness) {
     std::string dimmed;
     int done = 0;
     for (int tag; (tag = lower.indexOf("<color=", done)) >= 0;) {
-        int from = tag + 7, to = lower.indexOf(">", from);
+        int from = tag + 7;
+        int to = lower.indexOf(">", from);
         if (to < 0) break;
         String value = richtxt.substr(from, to - from);
         auto color = engine::readColor(value);

@@ -7,7 +7,9 @@ namespace DaskExtensions {
 
 using engine::unit;
 
-static constexpr float kGravity = 9.81f, kPi = std::numbers::pi_v<float>, kUsualSpeed = 30;
+static constexpr float kGravity = 9.81f;
+static constexpr float kPi = std::numbers::pi_v<float>;
+static constexpr float kUsualSpeed = 30;
 
 float ClampAngle(float ang) { return ang > 360 ? ang - 360 : ang < 0 ? ang + 360 : ang; }
 
@@ -43,7 +45,8 @@ Vec3 InitVecFromTime(Vec3 origin, Vec3 target, float timeToTarget) {
 
 Vec3 InitVecFromAngle(Vec3 origin, Vec3 target, float initAngle) {
     Vec3 way = target - origin;
-    float slope = std::tan(initAngle * kDegreesToRadians), distance = HorizontalDistance(way);
+    float slope = std::tan(initAngle * kDegreesToRadians);
+    float distance = HorizontalDistance(way);
     float square = kGravity / 2 * distance * distance / (distance * slope - way.y);
     if (!std::isfinite(square) || square < 0) return InitVecFromTime(origin, target);
     return (unit({way.x, 0, way.z}) + Vec3(0, slope, 0)) * std::sqrt(square);

@@ -97,7 +97,8 @@ constexpr EaseEq ElasticOut = {EASE {
     return u == 1 ? b + c : b + c + c * pow2(-10 * u) * wave(u, d, 0.3f);
 }};
 constexpr EaseEq ElasticInOut = {EASE {
-    float v = t / (d / 2), w = v - 1;
+    float v = t / (d / 2);
+    float w = v - 1;
     if (v == 2) return b + c;
     if (v < 1) return b - 0.5f * c * pow2(10 * w) * wave(w, d, 0.45000002f);
     return b + c + 0.5f * c * pow2(-10 * w) * wave(w, d, 0.45000002f);
@@ -106,7 +107,8 @@ constexpr EaseEq ElasticInOut = {EASE {
 constexpr EaseEq BackIn = {EASE { float u = t / d; return b + c * u * u * (2.70158f * u - 1.70158f); }};
 constexpr EaseEq BackOut = {EASE { float w = t / d - 1; return b + c * (w * w * (2.70158f * w + 1.70158f) + 1); }};
 constexpr EaseEq BackInOut = {EASE {
-    float v = t / (d / 2), w = v - 2;
+    float v = t / (d / 2);
+    float w = v - 2;
     if (v < 1) return b + c / 2 * v * v * (3.5949094f * v - 2.5949094f);
     return b + c / 2 * (w * w * (3.5949094f * w + 2.5949094f) + 2);
 }};
@@ -121,7 +123,8 @@ constexpr EaseEq ShakeEase = {QuadOutRecursive.function};
 constexpr EaseEq CircIn = {EASE { float u = t / d; return b - c * (std::sqrt(1 - u * u) - 1); }};
 constexpr EaseEq CircOut = {EASE { float w = t / d - 1; return b + c * std::sqrt(1 - w * w); }};
 constexpr EaseEq CircInOut = {EASE {
-    float v = t / (d / 2), w = v - 2;
+    float v = t / (d / 2);
+    float w = v - 2;
     return v < 1 ? b - c / 2 * (std::sqrt(1 - v * v) - 1) : b + c / 2 * (std::sqrt(1 - w * w) + 1);
 }};
 

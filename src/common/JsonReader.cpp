@@ -119,7 +119,10 @@ void Reader::SkipValue(Token first) {
 
 bool Reader::Pass(char separator) {
     for (; mAt < mEnd; ++mAt) {
-        if (*mAt == separator) return ++mAt, true;
+        if (*mAt == separator) {
+            ++mAt;
+            return true;
+        }
         bool isBlank = *mAt == ' ' || *mAt == '\t' || *mAt == '\r' || *mAt == '\n';
         if (!isBlank && !(*mAt == '/' && SkipComment())) return false;
     }

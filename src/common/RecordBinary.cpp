@@ -99,7 +99,8 @@ bool announcesWhatFollows(std::string_view bytes) {
         if (items > bytes.size() - at) return false;
         uint8_t first = uint8_t(bytes[at++]);
         uint64_t length = first < 0x80 || first >= 0xe0 ? 0 : first < 0xa0 ? first & 15 : first & 31;
-        bool isMap = first >> 4 == 8 || first >= 0xde, isList = first >> 4 == 9 || first == 0xdc || first == 0xdd;
+        bool isMap = first >> 4 == 8 || first >= 0xde;
+        bool isList = first >> 4 == 9 || first == 0xdc || first == 0xdd;
         if (first >= 0xc0 && first < 0xe0) {
             const Head& head = kHeads[first - 0xc0];
             length = 0;

@@ -86,7 +86,8 @@ Coverage paint(float size, F cover) {
 
 // How far a point lies within the upper left corner of a rounded rectangle; less than 0 outside.
 float inside(float x, float y, float radius) {
-    float dx = radius - x, dy = radius - y;
+    float dx = radius - x;
+    float dy = radius - y;
     if (dx <= 0 || dy <= 0) return std::min(x, y);
     return radius - std::hypot(dx, dy);
 }

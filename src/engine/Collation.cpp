@@ -12,7 +12,8 @@ Array<int> placesInOrder(const Array<String>& texts, const char* language) {
         UErrorCode ignored = U_ZERO_ERROR;
         return int(ucol_strcollUTF8(collator.get(), a.c_str(), a.size(), b.c_str(), b.size(), &ignored));
     };
-    Array<int> order(texts.size()), places(texts.size());
+    Array<int> order(texts.size());
+    Array<int> places(texts.size());
     for (int i = 0; i < order.size(); ++i) order[i] = i;
     std::sort(order.begin(), order.end(), [&](int a, int b) { return compare(texts[a], texts[b]) < 0; });
     for (int i = 1; i < order.size(); ++i)

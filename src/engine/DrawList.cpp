@@ -23,7 +23,8 @@ void DrawList::clear(float pixels) {
 }
 
 void DrawList::setFrame(const Affine& place) {
-    float scale = place.y.length(), slack = scale * 1e-4f;
+    float scale = place.y.length();
+    float slack = scale * 1e-4f;
     mFrames.push_back({place, scale, (place.x - Vec2{scale, 0}).length() < slack && (place.y - Vec2{0, scale}).length() < slack});
 }
 
@@ -92,7 +93,8 @@ void DrawList::put(const Box& box, const Box& uv, uint32_t color) {
     Box b = {std::max(box.left, clip.left), std::max(box.bottom, clip.bottom), std::min(box.right, clip.right),
         std::min(box.top, clip.top)};
     if (b.left >= b.right || b.bottom >= b.top) return;
-    float du = (uv.right - uv.left) / (box.right - box.left), dv = (uv.top - uv.bottom) / (box.top - box.bottom);
+    float du = (uv.right - uv.left) / (box.right - box.left);
+    float dv = (uv.top - uv.bottom) / (box.top - box.bottom);
     Box t = {uv.left + (b.left - box.left) * du, uv.bottom + (b.bottom - box.bottom) * dv, uv.right + (b.right - box.right) * du,
         uv.top + (b.top - box.top) * dv};
     const Vertex corners[] = {at({b.left, b.bottom}, t.left, t.bottom, color), at({b.left, b.top}, t.left, t.top, color),
@@ -118,12 +120,15 @@ void DrawList::putCut(const Vertex& a, const Vertex& b, const Vertex& c) {
     const struct {
         float x, y, limit;
     } sides[] = {{1, 0, clip.left}, {-1, 0, -clip.right}, {0, 1, clip.bottom}, {0, -1, -clip.top}};
-    std::vector<Vertex> shape = {a, b, c}, kept;
+    std::vector<Vertex> shape = {a, b, c};
+    std::vector<Vertex> kept;
     for (auto& side : sides) {
         kept.clear();
         for (size_t i = 0; i < shape.size(); ++i) {
-            const Vertex &from = shape[i], &to = shape[(i + 1) % shape.size()];
-            float inFrom = from.x * side.x + from.y * side.y - side.limit, inTo = to.x * side.x + to.y * side.y - side.limit;
+            const Vertex& from = shape[i];
+            const Vertex& to = shape[(i + 1) % shape.size()];
+            float inFrom = from.x * side.x + from.y * side.y - side.limit;
+            float inTo = to.x * side.x + to.y * side.y - side.limit;
             if (inFrom >= 0) kept.push_back(from);
             if ((inFrom >= 0) != (inTo >= 0)) kept.push_back(Vertex::between(from, to, inFrom / (inFrom - inTo)));
         }
@@ -136,7 +141,8 @@ void DrawList::putCut(const Vertex& a, const Vertex& b, const Vertex& c) {
 DrawList::Vertex DrawList::Vertex::between(const Vertex& a, const Vertex& b, float t) {
     Vertex made = {a.x + (b.x - a.x) * t, a.y + (b.y - a.y) * t, a.u + (b.u - a.u) * t, a.v + (b.v - a.v) * t, a.left, a.top, 0};
     for (int shift = 0; shift < 32; shift += 8) {
-        float from = float(a.color >> shift & 255), to = float(b.color >> shift & 255);
+        float from = float(a.color >> shift & 255);
+        float to = float(b.color >> shift & 255);
         made.color |= uint32_t(from + (to - from) * t + .5f) << shift;
     }
     return made;
@@ -147,10 +153,14 @@ DrawList::Vertex DrawList::Vertex::between(const Vertex& a, const Vertex& b, flo
 void DrawList::putFramed(Box box, int corner, Color color) {
     bool upright = mFrames.back().upright;
     if (!upright) box = {box.left - 1, box.bottom - 1, box.right + 1, box.top + 1};
-    float first = upright ? 1 : 0, size = float(corner - 1) - first;
-    float across = std::min(size, std::floor((box.right - box.left) / 2)),
-          down = std::min(size, std::floor((box.top - box.bottom) / 2));
-    float u = first + across, v = first + down, inU = std::max(first, u - 1) + .5f, inV = std::max(first, v - 1) + .5f;
+    float first = upright ? 1 : 0;
+    float size = float(corner - 1) - first;
+    float across = std::min(size, std::floor((box.right - box.left) / 2));
+    float down = std::min(size, std::floor((box.top - box.bottom) / 2));
+    float u = first + across;
+    float v = first + down;
+    float inU = std::max(first, u - 1) + .5f;
+    float inV = std::max(first, v - 1) + .5f;
     struct Part {
         float from, to, first, last;
     };
@@ -185,14 +195,16 @@ void DrawList::panel(const Rect& area, Color inside, Color edgeColor, float radi
         return border(area, edgeColor, radius, width);
     }
     Box box = pixels(area);
-    float scale = mFrames.back().scale, edge = std::max(1.f, std::round(width * scale));
+    float scale = mFrames.back().scale;
+    float edge = std::max(1.f, std::round(width * scale));
     putFilled(box, radius * scale, edgeColor);
     putFilled({box.left + edge, box.bottom + edge, box.right - edge, box.top - edge}, radius * scale - edge, inside);
 }
 
 void DrawList::border(const Rect& area, Color color, float radius, float width) {
     Box box = pixels(area);
-    float scale = mFrames.back().scale, half = std::min(box.right - box.left, box.top - box.bottom) / 2;
+    float scale = mFrames.back().scale;
+    float half = std::min(box.right - box.left, box.top - box.bottom) / 2;
     Atlas::Spot spot = Atlas::corner(std::min(radius * scale, half), std::max(1.f, std::round(width * scale)));
     use(Atlas::texture(), spot.x, spot.y);
     putFramed(box, spot.width, color);
@@ -207,7 +219,8 @@ void DrawList::shadow(const Rect& area, Color color, float radius, float blur) {
 
 void DrawList::shade(size_t mark, const Rect& area, Color foot) {
     const Affine& place = mFrames.back().place;
-    Vec2 top = place * Vec2{area.x, area.top()}, down = place * Vec2{area.x, area.y} - top;
+    Vec2 top = place * Vec2{area.x, area.top()};
+    Vec2 down = place * Vec2{area.x, area.y} - top;
     float length = down.x * down.x + down.y * down.y;
     if (length <= 0) return;
     const float factors[] = {foot.r * foot.a, foot.g * foot.a, foot.b * foot.a, foot.a};
@@ -235,7 +248,8 @@ void DrawList::subdivide(size_t mark, float pixels) {
         for (; batch != mBatches.end() && size_t(batch->first) == mark + i; ++batch) batch->first = int(mVertices.size());
         if (i == whole.size()) return;
         const Vertex* q = &whole[i];
-        float rows = pieces(q[0], q[1]), columns = pieces(q[1], q[2]);
+        float rows = pieces(q[0], q[1]);
+        float columns = pieces(q[1], q[2]);
         auto point = [&](float x, float y) {
             return Vertex::between(Vertex::between(q[0], q[1], y / rows), Vertex::between(q[3], q[2], y / rows), x / columns);
         };
@@ -273,7 +287,9 @@ void DrawList::grey(size_t mark) {
 
 void DrawList::putGlyph(uint32_t shape, float size, Vec2 pen, uint32_t color) {
     const Frame& frame = mFrames.back();
-    float wanted = size * frame.scale, made = std::min(wanted, kLargestGlyph), stretch = wanted / made;
+    float wanted = size * frame.scale;
+    float made = std::min(wanted, kLargestGlyph);
+    float stretch = wanted / made;
     if (!color || wanted <= 0) return;
     pen = pen * frame.scale;
     int quarter = 0;
@@ -284,7 +300,8 @@ void DrawList::putGlyph(uint32_t shape, float size, Vec2 pen, uint32_t color) {
         pen = {float(quarters >> 2), wholePixel(pen.y)};
     }
     Atlas::Spot spot = Atlas::glyph(shape, made, quarter);
-    float left = pen.x + float(spot.left) * stretch, bottom = pen.y + float(spot.bottom) * stretch;
+    float left = pen.x + float(spot.left) * stretch;
+    float bottom = pen.y + float(spot.bottom) * stretch;
     use(Atlas::texture(), spot.x, spot.y);
     put({left, bottom, left + float(spot.width) * stretch, bottom + float(spot.height) * stretch},
         {0, float(spot.height), float(spot.width), 0}, color);
@@ -301,7 +318,8 @@ void DrawList::icon(std::string_view name, const Rect& area, Color color) {
 void DrawList::picture(const Ref<Texture>& texture, const Rect& area, const Rect& uv, Color color) {
     if (!texture) return fill(area, color);
     use(texture);
-    float width = float(texture->width()), height = float(texture->height());
+    float width = float(texture->width());
+    float height = float(texture->height());
     put(pixels(area), {uv.x * width, (1 - uv.y) * height, uv.right() * width, (1 - uv.top()) * height}, pack(color));
 }
 
@@ -309,7 +327,8 @@ void DrawList::text(const TextLayout& layout, Vec2 corner, Color color) {
     for (const TextGlyph& glyph : layout.glyphs) {
         const Rect& place = glyph.place;
         if (glyph.squeeze != 1) {
-            Vec2 low = corner + Vec2{place.x, place.y}, high = low + Vec2{place.width, place.height};
+            Vec2 low = corner + Vec2{place.x, place.y};
+            Vec2 high = low + Vec2{place.width, place.height};
             Color drawn = glyph.color * color;
             this->glyph(glyph, {low, {low.x, high.y}, high, {high.x, low.y}}, {drawn, drawn, drawn, drawn});
             continue;
@@ -320,16 +339,19 @@ void DrawList::text(const TextLayout& layout, Vec2 corner, Color color) {
 }
 
 void DrawList::glyph(const TextGlyph& glyph, const Vec2 (&corners)[4], const Color (&colors)[4]) {
-    float size = std::min(glyph.place.height * mFrames.back().scale, kLargestGlyph),
-          width = glyph.place.width / glyph.squeeze / glyph.place.height * size;
+    float size = std::min(glyph.place.height * mFrames.back().scale, kLargestGlyph);
+    float width = glyph.place.width / glyph.squeeze / glyph.place.height * size;
     if (!(width > 0)) return;
     Atlas::Spot spot = Atlas::glyph(glyph.shape, size, 0);
     use(Atlas::texture(), spot.x, spot.y);
     Vertex drawn[4];
     for (int i = 0; i < 4; ++i) {
-        int right = i >= 2, top = i == 1 || i == 2;
-        float x = float(spot.left + right * spot.width) / width, y = float(spot.bottom + top * spot.height) / size + Font::kBelow;
-        Vec2 below = corners[0] + (corners[3] - corners[0]) * x, above = corners[1] + (corners[2] - corners[1]) * x;
+        int right = i >= 2;
+        int top = i == 1 || i == 2;
+        float x = float(spot.left + right * spot.width) / width;
+        float y = float(spot.bottom + top * spot.height) / size + Font::kBelow;
+        Vec2 below = corners[0] + (corners[3] - corners[0]) * x;
+        Vec2 above = corners[1] + (corners[2] - corners[1]) * x;
         drawn[i] = at(mFrames.back().place * (below + (above - below) * y), float(right * spot.width), float(!top * spot.height),
             pack(colors[i]));
     }

@@ -104,7 +104,8 @@ std::map<std::string, char32_t, std::less<>> readIconNames() {
     constexpr std::string_view kBegin = "$fa-var-";
     for (size_t at = 0; (at = text.find(kBegin, at)) != text.npos;) {
         at += kBegin.size();
-        size_t colon = text.find(": \"\\", at), end = text.find("\";", at);
+        size_t colon = text.find(": \"\\", at);
+        size_t end = text.find("\";", at);
         if (colon > end || end == text.npos) continue;
         auto point = Format::hexToWhole(std::string_view(text).substr(colon + 4, end - colon - 4));
         if (point) names.emplace(text.substr(at, colon - at), char32_t(*point));

@@ -47,7 +47,8 @@ std::string fixed(double value, int places) {
 
 // One section of a picture such as "#,0.00" or "+#". The sign is written by the caller.
 std::string picture(double value, std::string_view form) {
-    auto first = form.find_first_of("0#"), last = form.find_last_of("0#%");
+    auto first = form.find_first_of("0#");
+    auto last = form.find_last_of("0#%");
     if (first == form.npos) return std::string(form);
     if (form.find('%') != form.npos) value *= 100;
     std::string_view body = form.substr(first, last - first + 1);
@@ -72,7 +73,8 @@ std::string picture(double value, std::string_view form) {
 std::string section(double value, std::string_view form) {
     auto semi = form.find(';');
     if (semi == form.npos) return (value < 0 ? "-" : "") + picture(std::fabs(value), form);
-    std::string_view positive = form.substr(0, semi), rest = form.substr(semi + 1);
+    std::string_view positive = form.substr(0, semi);
+    std::string_view rest = form.substr(semi + 1);
     auto second = rest.find(';');
     std::string_view negative = rest.substr(0, second);
     if (value < 0 && !negative.empty()) return picture(-value, negative);
@@ -131,7 +133,8 @@ std::string Format::Argument::as(std::string_view form) const {
     auto digits = form.size() > 1 ? toWhole(form.substr(1)) : -1;
     bool isStandard = std::string_view("NnDdXxFfPp").find(form[0]) != form.npos && form.size() <= 3 && digits;
     if (!isStandard) return section(real, form);
-    int precision = int(*digits), places = precision < 0 ? 2 : precision;
+    int precision = int(*digits);
+    int places = precision < 0 ? 2 : precision;
     switch (form[0] | 0x20) {
         case 'd': return padded(chars(isWhole ? mWhole : int64_t(real)), precision);
         case 'x': return padded(hexadecimal(mWhole, form[0] == 'X'), precision);
@@ -170,7 +173,8 @@ std::optional<std::string> Format::tryText(std::string_view form, const Argument
             if (comma != inner.npos) {
                 auto width = toWhole(inner.substr(comma + 1));
                 if (!width || std::abs(*width) > 1000) return {};
-                size_t wide = size_t(std::abs(*width)), have = codePoints(value).size();
+                size_t wide = size_t(std::abs(*width));
+                size_t have = codePoints(value).size();
                 if (have < wide) value.insert(*width < 0 ? value.size() : 0, wide - have, ' ');
             }
             text += value;

@@ -140,7 +140,8 @@ void resize(SpaceBuffer& s, int width, int height, int samples) {
 // Tens of megabytes, which most screens don't need.
 void shrinkUnused(SpaceBuffer& s) {
     if (++s.frames <= kKept) return;
-    int width = std::max(1, std::exchange(s.usedWidth, 0)), height = std::max(1, std::exchange(s.usedHeight, 0));
+    int width = std::max(1, std::exchange(s.usedWidth, 0));
+    int height = std::max(1, std::exchange(s.usedHeight, 0));
     s.frames = 0;
     if (width < s.width || height < s.height) resize(s, width, height, s.samples);
 }
@@ -231,7 +232,8 @@ void Graphics::settle(Texture* target) {
 }
 
 void Graphics::make(Texture& texture) {
-    bool mask = texture.mDepth == 1, drawn = texture.mPixels.empty();
+    bool mask = texture.mDepth == 1;
+    bool drawn = texture.mPixels.empty();
     gl.GenTextures(1, &texture.mId);
     gl.BindTexture(GL_TEXTURE_2D, texture.mId);
     for (unsigned side : {GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T})
@@ -301,7 +303,8 @@ void Graphics::drawQuads(const DrawList& list, Vec2 canvas) {
         GL_ARRAY_BUFFER, GLsizeiptr(sizeof(DrawList::Vertex) * list.mVertices.size()), list.mVertices.data(), GL_STREAM_DRAW);
     makeIndices(count / 4);
     for (size_t i = 0; i < list.mBatches.size(); ++i) {
-        int first = list.mBatches[i].first, end = i + 1 < list.mBatches.size() ? list.mBatches[i + 1].first : count;
+        int first = list.mBatches[i].first;
+        int end = i + 1 < list.mBatches.size() ? list.mBatches[i + 1].first : count;
         use(*list.mBatches[i].texture);
         gl.DrawElements(GL_TRIANGLES, (end - first) / 4 * 6, GL_UNSIGNED_INT, reinterpret_cast<void*>(size_t(first) / 4 * 6 * 4));
     }
@@ -338,7 +341,8 @@ static std::string encode(const std::vector<uint8_t>& pixels, int width, int hei
 
 bool Graphics::savePicture(const std::string& path, const Rect& part) {
     if (!gScreen.window) return false;
-    int width = part.width > 0 ? int(part.width) : gScreen.width, height = part.height > 0 ? int(part.height) : gScreen.height;
+    int width = part.width > 0 ? int(part.width) : gScreen.width;
+    int height = part.height > 0 ? int(part.height) : gScreen.height;
     std::vector<uint8_t> pixels(size_t(width) * size_t(height) * 3);
     gl.BindFramebuffer(GL_FRAMEBUFFER, gScreen.target);
     gl.ReadPixels(int(part.x), int(part.y), width, height, GL_RGB, GL_UNSIGNED_BYTE, pixels.data());
@@ -357,7 +361,9 @@ void Graphics::addToStrip() {
 bool Graphics::saveStrip(const std::string& path) {
     constexpr size_t kColumns = 4;
     auto frames = std::exchange(gStrip, {});
-    size_t line = size_t(gScreen.width) * 3, width = size_t(gScreen.width) / 2, height = size_t(gScreen.height) / 2;
+    size_t line = size_t(gScreen.width) * 3;
+    size_t width = size_t(gScreen.width) / 2;
+    size_t height = size_t(gScreen.height) / 2;
     size_t rows = (frames.size() + kColumns - 1) / kColumns;
     std::vector<uint8_t> all(kColumns * width * rows * height * 3);
     for (size_t i = 0; i < frames.size(); ++i)

@@ -73,7 +73,10 @@ void Lifecycle::run(Component& component, bool running) {
         component.mStartQueued = true;
         gNew.push_back(&component);
     }
-    guarded([&] { running ? component.OnEnable() : component.OnDisable(); });
+    guarded([&] {
+        if (running) component.OnEnable();
+        else component.OnDisable();
+    });
 }
 
 void Lifecycle::startNew() {

@@ -17,7 +17,8 @@ float dot(Vec3 a, Vec3 b) { return a.x * b.x + a.y * b.y + a.z * b.z; }
 }  // namespace
 
 Quat Quat::around(Vec3 axis, float degrees) {
-    float length = axis.length(), half = degrees * kDegree / 2;
+    float length = axis.length();
+    float half = degrees * kDegree / 2;
     if (length == 0) return {};
     Vec3 part = axis * (std::sin(half) / length);
     return {part.x, part.y, part.z, std::cos(half)};
@@ -28,15 +29,19 @@ Quat Quat::euler(Vec3 degrees) {
 }
 
 Quat Quat::between(const Quat& a, const Quat& b, float share) {
-    float toB = a.x * b.x + a.y * b.y + a.z * b.z + a.w * b.w < 0 ? -share : share, toA = 1 - share;
+    float toB = a.x * b.x + a.y * b.y + a.z * b.z + a.w * b.w < 0 ? -share : share;
+    float toA = 1 - share;
     Quat q = {a.x * toA + b.x * toB, a.y * toA + b.y * toB, a.z * toA + b.z * toB, a.w * toA + b.w * toB};
     float length = std::sqrt(q.x * q.x + q.y * q.y + q.z * q.z + q.w * q.w);
     return length > 0 ? Quat{q.x / length, q.y / length, q.z / length, q.w / length} : a;
 }
 
 Vec3 Quat::euler() const {
-    Vec3 right = *this * Vec3(1, 0, 0), up = *this * Vec3(0, 1, 0), ahead = *this * Vec3(0, 0, 1);
-    float level = Vec2{ahead.x, ahead.z}.length(), x = std::atan2(-ahead.y, level);
+    Vec3 right = *this * Vec3(1, 0, 0);
+    Vec3 up = *this * Vec3(0, 1, 0);
+    Vec3 ahead = *this * Vec3(0, 0, 1);
+    float level = Vec2{ahead.x, ahead.z}.length();
+    float x = std::atan2(-ahead.y, level);
     // Looking straight up or down, turns about y and z are the same.
     if (level < 1e-4f) return {degrees(x), degrees(std::atan2(-right.z, right.x)), 0};
     return {degrees(x), degrees(std::atan2(ahead.x, ahead.z)), degrees(std::atan2(right.y, up.y))};
@@ -48,7 +53,8 @@ Quat Quat::operator*(const Quat& o) const {
 }
 
 Vec3 Quat::operator*(Vec3 v) const {
-    Vec3 axis = {x, y, z}, side = cross(axis, v) * 2;
+    Vec3 axis = {x, y, z};
+    Vec3 side = cross(axis, v) * 2;
     return v + side * w + cross(axis, side);
 }
 
@@ -58,7 +64,9 @@ Matrix Matrix::of(Vec3 position, const Quat& rotation, Vec3 scale) {
 }
 
 Matrix Matrix::inverse() const {
-    Vec3 a = cross(y, z), b = cross(z, x), c = cross(x, y);
+    Vec3 a = cross(y, z);
+    Vec3 b = cross(z, x);
+    Vec3 c = cross(x, y);
     float volume = dot(x, a);
     if (volume == 0) return {{}, {}, {}, {}};
     Matrix m = {Vec3(a.x, b.x, c.x) * (1 / volume), Vec3(a.y, b.y, c.y) * (1 / volume), Vec3(a.z, b.z, c.z) * (1 / volume), {}};

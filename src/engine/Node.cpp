@@ -113,7 +113,8 @@ int Node::siblingIndex() const {
 void Node::SetSiblingIndex(int index) {
     if (!mParent) return;
     auto& all = mParent->mChildren;
-    auto from = all.begin() + siblingIndex(), to = all.begin() + std::clamp(index, 0, int(all.size()) - 1);
+    auto from = all.begin() + siblingIndex();
+    auto to = all.begin() + std::clamp(index, 0, int(all.size()) - 1);
     if (from < to) std::rotate(from, from + 1, to + 1);
     else std::rotate(to, from, from + 1);
     engine::Layout::changed(*this);

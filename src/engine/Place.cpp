@@ -69,7 +69,8 @@ void Node::SetOffsetMax(Vec2 offset) {
 
 Rect Node::rect() const {
     settled();
-    Vec2 all = size(), corner = -(all * mPlace.pivot);
+    Vec2 all = size();
+    Vec2 corner = -(all * mPlace.pivot);
     return {corner.x, corner.y, all.x, all.y};
 }
 
@@ -91,7 +92,8 @@ std::array<Vec3, 4> Node::corners() const {
 
 Rect Node::boundsIn(const Node& space) const {
     Matrix from = space.world().inverse();
-    Vec2 low = {INFINITY, INFINITY}, high = -low;
+    Vec2 low = {INFINITY, INFINITY};
+    Vec2 high = -low;
     auto take = [&](auto& self, const Node& node) -> void {
         for (Vec3 corner : node.corners()) {
             Vec3 p = from * corner;

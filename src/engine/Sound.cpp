@@ -10,14 +10,19 @@
 
 #include <atomic>
 #include <mutex>
+#include <random>
 
 using namespace engine;
 
 namespace {
 
 constexpr double kForEver = 999;
+constexpr int kEars = 2;
 constexpr size_t kWindow = 1024;                 // samples by which loudness is judged
 constexpr double kLowest = 60, kHighest = 9000;  // Hz of a spectrum
+constexpr float kMusicFade = .4f;                // seconds that music takes to end when it is stopped
+constexpr float kVariedSpeed = .06f;             // up or down
+constexpr float kVariedVolume = .2f;             // down
 
 struct Sheet : Object {
     std::vector<Cue> cues;
@@ -50,8 +55,14 @@ Ref<Sheet> readSheet(const MappedArchive& cues, const MappedArchive& waves) {
         auto sound = samplesIn(cues, cells[4]);
         if (!sound) sound = samplesIn(waves, cells[4]);
         if (sound)
-            sheet->cues.push_back({int(Format::toWhole(cells[0]).value_or(-1)), cells[1], cells[2],
-                Format::toReal(cells[3]).value_or(0), sound, controlsOf(cells.get(5))});
+            sheet->cues.push_back({.id = int(Format::toWhole(cells[0]).value_or(-1)),
+                .name = cells[1],
+                .category = cells[2],
+                .seconds = Format::toReal(cells[3]).value_or(0),
+                .samples = sound,
+                .controls = controlsOf(cells.get(5)),
+                .isVaried = cells.get(6) == "varied",
+                .isWide = cells.get(6) == "wide"});
     }
     return sheet;
 }
@@ -94,21 +105,37 @@ const Cue* CueSheets::Find(const String& sheet, const String& name) {
 
 struct engine::Voice {
     std::shared_ptr<const Samples> samples;
-    size_t at = 0, left;
-    std::atomic<float> volume;
+    double at = 0;     // the sample that is heard next, which lies between two when the speed is not 1
+    double speed = 1;  // also makes it higher or lower
+    size_t rightIsAhead = 0;
+    size_t left;     // to be heard, of all the repetitions
+    float fade = 0;  // seconds that it takes to end when it is stopped
+    std::atomic<float> volume = 0;
     std::atomic<bool> stopped = false;
     float heard = 0;  // the volume goes up and down within a moment: a jump would crackle
 
-    Voice(std::shared_ptr<const Samples> samples, size_t left, float volume)
-        : samples(std::move(samples)), left(left), volume(volume) {}
+    float sample(size_t ahead) const {
+        size_t before = (size_t(at) + ahead) % samples->size();
+        size_t after = (before + 1) % samples->size();
+        float share = float(at - std::floor(at));
+        return (*samples)[before] * (1 - share) + (*samples)[after] * share;
+    }
 
+    // Adds itself to so many moments, each a sample for the left ear and one for the right. False when it is over.
     bool mix(float* to, int count) {
-        float target = stopped ? 0 : volume.load(), step = (target - heard) / float(count);
+        float target = stopped ? 0 : volume.load();
+        float step = (target - heard) / float(count);
+        if (stopped && fade > 0) step = std::max(step, -std::max(volume.load(), .1f) / (fade * kSampleRate));
+
         for (int i = 0; i < count && left; ++i, --left) {
-            to[i] += (*samples)[at] * (heard += step);
-            at = (at + 1) % samples->size();
+            heard = std::max(heard + step, 0.f);
+            float leftEar = sample(0) * heard;
+            to[kEars * i] += leftEar;
+            to[kEars * i + 1] += rightIsAhead ? sample(rightIsAhead) * heard : leftEar;
+            at += speed;
+            if (at >= double(samples->size())) at -= double(samples->size());
         }
-        return left && !stopped;
+        return left && (!stopped || heard > 1e-4f);
     }
 };
 
@@ -116,6 +143,7 @@ namespace {
 
 std::mutex gLock;
 std::vector<std::shared_ptr<Voice>> gVoices;
+size_t gMixed = 0;  // moments so far
 
 // Its thread ends before what it uses.
 struct Device {
@@ -129,8 +157,11 @@ void mix(void*, uint8_t* to, int bytes) {
     auto* samples = reinterpret_cast<float*>(to);
     int count = bytes / int(sizeof(float));
     std::fill_n(samples, count, 0.f);
+
     std::lock_guard lock(gLock);
-    std::erase_if(gVoices, [&](auto& voice) { return !voice->mix(samples, count); });
+    std::erase_if(gVoices, [&](auto& voice) { return !voice->mix(samples, count / kEars); });
+    gMixed += size_t(count / kEars);
+
     for (int i = 0; i < count; ++i) samples[i] = std::tanh(samples[i]);  // many at once must not clip
 }
 
@@ -140,7 +171,7 @@ bool Speaker::Open() {
     SDL_AudioSpec wanted = {};
     wanted.freq = kSampleRate;
     wanted.format = AUDIO_F32SYS;
-    wanted.channels = 1;
+    wanted.channels = kEars;
     wanted.samples = 512;
     wanted.callback = mix;
     if (SDL_InitSubSystem(SDL_INIT_AUDIO) == 0) gDevice.id = SDL_OpenAudioDevice(nullptr, 0, &wanted, nullptr, 0);
@@ -169,16 +200,31 @@ void SoundSource::play(const Cue* cue) {
     if (const Cue* special = cue && mLabel ? CueSheets::Find(cueSheet, cue->name + "@" + mLabel) : nullptr) cue = special;
     mStatus = !cue ? Status::Stopped : cue->samples->empty() ? Status::PlayEnd : Status::Preparing;
     if (mStatus != Status::Preparing) return;
+
+    static std::minstd_rand dice;
+    std::uniform_real_distribution<float> share(0, 1);
+    float speed = cue->isVaried ? 1 + kVariedSpeed * (2 * share(dice) - 1) : 1;
+    mStrength = cue->isVaried ? 1 - kVariedVolume * share(dice) : 1;
+
     mSamples = cue->samples;
     mCategory = cue->category;
     mFollowed = cue->controls;
     mTime = 0;
-    double own = double(mSamples->size()) / kSampleRate;
+    double own = double(mSamples->size()) / kSampleRate / speed;
     mSeconds = loop || cue->seconds >= kForEver ? INFINITY : cue->seconds > 0 ? cue->seconds : own;
     if (!gDevice.id) return;
-    mVoice = std::make_shared<Voice>(mSamples, std::isinf(mSeconds) ? SIZE_MAX : size_t(mSeconds * kSampleRate), 0);
+
+    mVoice = std::make_shared<Voice>();
+    mVoice->samples = mSamples;
+    mVoice->speed = speed;
+    mVoice->left = std::isinf(mSeconds) ? SIZE_MAX : size_t(mSeconds * kSampleRate);
+    mVoice->fade = mCategory == "BGM" ? kMusicFade : 0;
+    mVoice->rightIsAhead = cue->isWide ? mSamples->size() / 2 : 0;
     apply();
+
     std::lock_guard lock(gLock);
+    // The endless loops of the stands share one clock, so that their drums beat together whenever they begin.
+    if (mCategory == "AUDIENCE" && std::isinf(mSeconds)) mVoice->at = double(gMixed % mSamples->size());
     gVoices.push_back(mVoice);
 }
 
@@ -200,7 +246,7 @@ void SoundSource::OnFrame() {
 void SoundSource::OnPause(bool paused) { Speaker::Pause(paused); }
 
 float SoundSource::controlledVolume() const {
-    float volume = mVolume;
+    float volume = mVolume * mStrength;
     for (auto& [name, least] : mFollowed) volume *= least + (1 - least) * mControls.get(name, 1);
     return volume;
 }
@@ -240,9 +286,11 @@ float SoundSource::Level() const {
 
 // The strength of one tone in the middle of each band, bands being equally wide to the ear.
 std::vector<float> SoundSource::Spectrum(int bands) const {
-    std::vector<float> samples = window(), levels;
+    std::vector<float> samples = window();
+    std::vector<float> levels;
     for (int i = 0; i < bands; ++i) {
-        double tone = kLowest * std::pow(kHighest / kLowest, (i + .5) / bands), turn = 6.283185307179586 * tone / kSampleRate;
+        double tone = kLowest * std::pow(kHighest / kLowest, (i + .5) / bands);
+        double turn = 6.283185307179586 * tone / kSampleRate;
         double real = 0, imaginary = 0;
         for (size_t at = 0; at < samples.size(); ++at) {
             real += samples[at] * std::cos(turn * double(at));

@@ -35,10 +35,13 @@ struct Cue {
     std::shared_ptr<const Samples> samples;
     // The controls that its volume follows, each with the share that is left when it is 0.
     std::vector<std::pair<String, float>> controls;
+    bool isVaried = false;  // a little higher or lower, louder or softer each time
+    bool isWide = false;    // a loop that the right ear hears half its length ahead, as if it came from all around
 };
 
 // Cues by name and number, for all who play. A sheet is a bundle: its asset "cues" has a line of id, name, category, seconds,
-// sound and controls ("Cheer:0.4 Excite:0") for each; the sounds are assets of the same bundle or of a second one.
+// sound, controls ("Cheer:0.4 Excite:0") and manner ("varied" or "wide") for each; the sounds are assets of the same bundle
+// or of a second one.
 class CueSheets {
 public:
     static bool Has(const String& name);
@@ -90,6 +93,7 @@ private:
     double mTime = 0;
     Map<String, float> mControls;
     std::vector<std::pair<String, float>> mFollowed;
+    float mStrength = 1;  // of this one time, when the cue is varied
     String mLabel;
     String mCategory;
     double mSeconds = 0;

@@ -74,7 +74,8 @@ String String::replace(std::string_view what, std::string_view with) const {
 String String::trim() const {
     if (!mBody) return {};
     std::string_view text = view();
-    auto first = text.find_first_not_of(" \t\r\n"), last = text.find_last_not_of(" \t\r\n");
+    auto first = text.find_first_not_of(" \t\r\n");
+    auto last = text.find_last_not_of(" \t\r\n");
     return first == text.npos ? String("") : String(text.substr(first, last - first + 1));
 }
 

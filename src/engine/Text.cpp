@@ -129,7 +129,8 @@ private:
 };
 
 void Paragraph::breakLines(bool byPhrases) {
-    int count = int(mLetters.size()), from = 0, mayEnd = 0, partEnd = 0, wordEnd = 0, phraseEnd = 0;
+    int count = int(mLetters.size());
+    int from = 0, mayEnd = 0, partEnd = 0, wordEnd = 0, phraseEnd = 0;
     float width = 0;
     for (int i = 0; i < count; ++i) {
         const Letter& letter = mLetters[size_t(i)];
@@ -244,7 +245,8 @@ float fittingSize(const std::vector<Letter>& letters, const TextStyle& style, Ve
 float evenWidth(const std::vector<Letter>& letters, const TextStyle& style, float size, float room) {
     Paragraph usual(letters, size, room, style.size);
     if (usual.lines().size() < 2 || usual.cutsWords()) return room;
-    float least = room / 2, enough = room;
+    float least = room / 2;
+    float enough = room;
     while (enough - least > size / 4) {
         float between = (least + enough) / 2;
         Paragraph narrower(letters, size, between, style.size);
@@ -281,7 +283,8 @@ void placeLine(const Paragraph& paragraph, const std::vector<Letter>& letters, c
     float squeeze, TextLayout& layout) {
     for (int i = line.from; i < line.to; ++i) {
         const Letter& letter = letters[size_t(i)];
-        float size = paragraph.sizeOf(letter), width = letter.advance * size * squeeze;
+        float size = paragraph.sizeOf(letter);
+        float width = letter.advance * size * squeeze;
         Color color = letter.colored ? letter.color : style.color;
         if (letter.colored) color.a *= style.color.a;
         if (letter.code != ' ')
@@ -300,12 +303,14 @@ TextLayout place(const std::vector<Letter>& letters, const TextStyle& style, Vec
     layout.lines = style.clip ? paragraph.linesWithin(box.y, spacingOf(style)) : int(paragraph.lines().size());
     layout.size = {paragraph.width() * squeeze, paragraph.height(spacingOf(style), layout.lines)};
 
-    float across = float(int(style.align) % 3) / 2, down = float(int(style.align) / 3) / 2;  // shares of the free room
+    // Shares of the free room that are left of and above the text.
+    float across = float(int(style.align) % 3) / 2;
+    float down = float(int(style.align) / 3) / 2;
     float top = box.y - (box.y - layout.size.y) * down;
     for (int i = 0; i < layout.lines; ++i) {
         const Line& line = paragraph.lines()[size_t(i)];
-        float bottom = top - paragraph.height(spacingOf(style), i + 1),
-              baseline = bottom + line.size * (Font::kBelow + (kLineHeight - 1) / 2);
+        float bottom = top - paragraph.height(spacingOf(style), i + 1);
+        float baseline = bottom + line.size * (Font::kBelow + (kLineHeight - 1) / 2);
         placeLine(paragraph, letters, line, {(box.x - line.width * squeeze) * across, baseline}, style, squeeze, layout);
     }
     return layout;
@@ -313,7 +318,8 @@ TextLayout place(const std::vector<Letter>& letters, const TextStyle& style, Vec
 
 // As many letters as leave room for the dots.
 std::vector<Letter> cut(std::vector<Letter> letters, const TextStyle& style, float room) {
-    float size = style.bestFit ? style.minSize : style.size, width = Paragraph(letters, size, kUnbroken, style.size).width();
+    float size = style.bestFit ? style.minSize : style.size;
+    float width = Paragraph(letters, size, kUnbroken, style.size).width();
     if (width <= room + kSlack) return letters;
     std::vector<Letter> dots = readLetters("...", false, style.style);
     room -= Paragraph(dots, size, kUnbroken, style.size).width();

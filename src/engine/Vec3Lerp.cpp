@@ -11,7 +11,8 @@ static bool same(Vec3 a, Vec3 b) {
 static float sCurve(float a, float steepness) {
     float x = 2 * a - 1;
     if (steepness != 0) {
-        float l = std::pow(2.71828f, -x * steepness), m = std::pow(2.71828f, -steepness);
+        float l = std::pow(2.71828f, -x * steepness);
+        float m = std::pow(2.71828f, -steepness);
         x = (1 - l) * (m + 1) / (l + 1) / (1 - m);
     }
     return (1 - std::cos((x + 1) * 0.5f * 3.1415927f)) * 0.5f;

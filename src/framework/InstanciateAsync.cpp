@@ -12,7 +12,8 @@ static Handle<InstanciateAsyncManager> gManager;
 void InstanciateAsyncManager::CreateInstance(Node& host) { gManager = host.GetOrAddComponent<InstanciateAsyncManager>(); }
 
 void InstanciateAsyncManager::InstanciateRequest(const Callback<>& make) {
-    gManager ? gManager->mWaiting.push_back(make) : make();
+    if (gManager) gManager->mWaiting.push_back(make);
+    else make();
 }
 
 bool InstanciateAsyncManager::IsInstanciateAllEnded() { return !gManager || gManager->mWaiting.empty(); }

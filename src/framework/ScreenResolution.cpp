@@ -26,7 +26,8 @@ void Manager::SetResolutionScaleAnisotropic(float widthScale, float heightScale)
 }
 
 void Manager::OnFrame() {
-    int width = int(Window::size().x), height = int(Window::size().y);
+    int width = int(Window::size().x);
+    int height = int(Window::size().y);
     if (width == prevScreenWidth && height == prevScreenHeight) return;
     prevScreenWidth = width;
     prevScreenHeight = height;

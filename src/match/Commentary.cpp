@@ -31,7 +31,8 @@ int minuteOf(const BroadcastingData& line) { return int(line.clock.time) / 1800;
 String timeOf(const BroadcastingData& line) {
     if (uint32_t(line.clock.phase) >= std::size(kPhases)) return "";
     const Phase& phase = kPhases[line.clock.phase];
-    int minute = minuteOf(line), over = minute - phase.lasts;
+    int minute = minuteOf(line);
+    int over = minute - phase.lasts;
     return over > 0 ? Format::text("{0}’+ {1}", phase.begins + phase.lasts, over) : Format::text("{0}’", phase.begins + minute);
 }
 

@@ -13,8 +13,8 @@ using namespace engine::kit;
 
 void CommentarySummary::Init(
     const Array<Ref<CommentaryData>>& pages, const String& title, const Palvo::MatchResultModel& result) {
-    Color home = ColorDef::GetUniformColor(result.teamInfoHome->team_color),
-          away = ColorDef::GetUniformColor(result.teamInfoAway->team_color);
+    Color home = ColorDef::GetUniformColor(result.teamInfoHome->team_color);
+    Color away = ColorDef::GetUniformColor(result.teamInfoAway->team_color);
     mEventNameTxt->SetText(title);
     mMatchScore->Show(result);
     mMatchScore->SetActiveRankPanel(false);

@@ -17,7 +17,8 @@ static float limited(float degrees, float limit) { return limit >= 180 ? degrees
 
 void ObjectLookatTarget::SyncRot(Node& turning) {
     if (!m_lookat_tgt || m_rot_mode == STOP) return;
-    Vec3 way = m_lookat_tgt->position() - turning.position(), from = turning.localEulerAngles();
+    Vec3 way = m_lookat_tgt->position() - turning.position();
+    Vec3 from = turning.localEulerAngles();
     if (way.length() < kTooNear) return;
     turning.SetEulerAngles(engine::anglesOf(way));
     Vec3 to = turning.localEulerAngles();

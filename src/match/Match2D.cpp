@@ -105,7 +105,8 @@ void MatchPlayer2D::SetCombinationAbiEffect() {
 Routine MatchPlayer2D::ExecCombinationAbiEffect() {
     mCombinationAbiObj->SetActive(true);
     for (float time = 0; time < kCombinationShown; time += Clock::deltaTime()) {
-        float coming = 1 - std::min(time / kCombinationPops, 1.f), size = 1 + 1.5f * coming * coming;
+        float coming = 1 - std::min(time / kCombinationPops, 1.f);
+        float size = 1 + 1.5f * coming * coming;
         mCombinationAbiObj->node().SetLocalScale({size, size, 1});
         mCombinationAbiObj->node().GetOrAddComponent<GroupAlpha>()->SetAlpha(
             std::min(1 - coming, (kCombinationShown - time) / kCombinationPops));
@@ -131,7 +132,9 @@ void MatchPitch2D::Draw(engine::DrawList& list) const {
     list.fill(area(-PALVO_PITCH_X, -.1f, PALVO_PITCH_X, .1f), line);
     list.border(area(-5, -5, 5, 5), line, 5 * unit, 3);
     for (float side : {-1.f, 1.f}) {
-        float goal = side * PALVO_PITCH_Z, penalty = side * PALVO_PENALTY_AREA_Z, keeper = side * PALVO_GOAL_AREA_Z;
+        float goal = side * PALVO_PITCH_Z;
+        float penalty = side * PALVO_PENALTY_AREA_Z;
+        float keeper = side * PALVO_GOAL_AREA_Z;
         list.border(
             area(-PALVO_PENALTY_AREA_X, std::min(goal, penalty), PALVO_PENALTY_AREA_X, std::max(goal, penalty)), line, 0, 3);
         list.border(area(-PALVO_GOAL_AREA_X, std::min(goal, keeper), PALVO_GOAL_AREA_X, std::max(goal, keeper)), line, 0, 3);
@@ -159,7 +162,8 @@ void Match2DController::Load(MatchManager_Core& match, const MatchTeamColors& co
 void Match2DController::fit() {
     Vec2 room = {node().rect().width - 20, node().rect().height};
     mIsWide = room.x > room.y;
-    float above = 104, below = mIsWide ? 176 : 320;
+    float above = 104;
+    float below = mIsWide ? 176 : 320;
     room.y -= above + below;
     m_pitch_rate =
         mIsWide ? std::min(room.x / kPicture.y, room.y / kPicture.x) : std::min(room.x / kPicture.x, room.y / kPicture.y);
@@ -249,7 +253,8 @@ void Match2DController::light(MTC_TEAM_SIDE team, Rect share) {
         Vec3 place = {(x * 2 - 1) * PALVO_PITCH_X, 0, (y - 1) * PALVO_PITCH_Z};
         return placeOf(isLeft ? place : place * -1);
     };
-    Vec2 a = at(share.x, share.y), b = at(share.right(), share.top());
+    Vec2 a = at(share.x, share.y);
+    Vec2 b = at(share.right(), share.top());
     Node* flash = m_effect_template->Clone(m_2d_parent);
     flash->SetSiblingIndex(0);
     flash->SetAnchoredPosition((a + b) * .5f);

@@ -96,7 +96,8 @@ void Broadcasting::tellGoal(const MTC_OutOfPlayInfo& info) {
 }
 
 BROAD_CATEGORY_ID Broadcasting::scoreSituation(MTC_TEAM_SIDE scorer) const {
-    int mine = mMatch.GetSumScores(scorer), theirs = mMatch.GetSumScores(MTC_TEAM_SIDE(1 - scorer));
+    int mine = mMatch.GetSumScores(scorer);
+    int theirs = mMatch.GetSumScores(MTC_TEAM_SIDE(1 - scorer));
     if (mine == theirs) return mine ? TENSA_DOUTEN : NONE;
     if (mine < theirs) return NONE;
     if (mine > theirs + 1) return TENSA_TSUIKA;
@@ -106,7 +107,8 @@ BROAD_CATEGORY_ID Broadcasting::scoreSituation(MTC_TEAM_SIDE scorer) const {
 
 // The second yellow card brings a red one.
 void Broadcasting::keepCards(const MTC_OutOfPlayInfo& info) {
-    bool isYellow = IS_FOUL_YELLOW_CARD(info.foulDegree), isRed = IS_FOUL_RED_CARD(info.foulDegree);
+    bool isYellow = IS_FOUL_YELLOW_CARD(info.foulDegree);
+    bool isRed = IS_FOUL_RED_CARD(info.foulDegree);
     if (!isYellow && !isRed) return;
     BroadcastingData card = about(isYellow ? ICON_YELLOW : ICON_RED, info.foulPlayer, info.clock);
     mCards.push_back(card);
@@ -172,8 +174,10 @@ void Broadcasting::setBroadcastingHeal() {
 }
 
 void Broadcasting::setBroadcastingHP() {
-    for (const Delay& tired : mTired)
-        tired.frames > 0 ? registerNewBroadcastingDelay(tired.frames, tired.line) : registerNewBroadcasting(tired.line);
+    for (const Delay& tired : mTired) {
+        if (tired.frames > 0) registerNewBroadcastingDelay(tired.frames, tired.line);
+        else registerNewBroadcasting(tired.line);
+    }
     mTired.clear();
 }
 

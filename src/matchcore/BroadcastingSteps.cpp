@@ -134,7 +134,8 @@ void Broadcasting::tellEffects(BroadcastingData line, const PALVO_MatchHistory& 
 
 // Only what ends an attack is worth a word.
 void Broadcasting::tellPlay(const BroadcastingData& line, const PALVO_MatchHistory& step) {
-    const MTC_ActorInfo *main = getMainActorInHistory(step), *sub = getSubActorInHistory(step);
+    const MTC_ActorInfo* main = getMainActorInHistory(step);
+    const MTC_ActorInfo* sub = getSubActorInHistory(step);
     Aim aim = step.playAimCategoryId;
     if (!main || !isValid(aim)) return;
     const MTC_MatchPlayerIndex& last = step.playsetResult.lastTouchInfo.lastTouchPlayer;

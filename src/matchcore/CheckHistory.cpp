@@ -155,7 +155,8 @@ bool ballIsOnTheGround(const At& at) {
 }
 
 bool clockGoesOn(const At& at) {
-    const MTC_MatchClock &now = at.context().clock, &last = at.before().matchContext.clock;
+    const MTC_MatchClock& now = at.context().clock;
+    const MTC_MatchClock& last = at.before().matchContext.clock;
     if (now.phase != last.phase) return true;
     return std::abs(now.time - last.time - 15 * at.before().playTime()) < 15;
 }

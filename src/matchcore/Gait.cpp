@@ -6,7 +6,8 @@ float Gait::advance(float share, float metres, float seconds) const {
     constexpr int kMostPhases = 32;  // beyond that nobody follows the feet
     float down = std::min(stance, .5f);
     int step = share >= .5f;
-    float inStep = share - .5f * float(step), left = 1;
+    float inStep = share - .5f * float(step);
+    float left = 1;
     for (int phase = 0; phase < kMostPhases && left > 0; ++phase) {
         bool isDown = inStep < down;
         float end = isDown ? down : .5f;

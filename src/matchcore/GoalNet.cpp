@@ -11,7 +11,8 @@ constexpr float kLine = Pitch::PALVO_PITCH_Z, kNet = Pitch::PALVO_PITCH_Z + Pitc
 // Where the segments a and b meet; touching counts.
 std::optional<Vec2> calcIntersectSegment(Vec2 a1, Vec2 a2, Vec2 b1, Vec2 b2) {
     auto cross = [](Vec2 u, Vec2 v) { return u.x * v.y - u.y * v.x; };
-    Vec2 a = a2 - a1, b = b2 - b1;
+    Vec2 a = a2 - a1;
+    Vec2 b = b2 - b1;
     float turn = cross(a, b);
     if (turn == 0 || cross(a, b1 - a1) * cross(a, b2 - a1) > 0 || cross(b, a1 - b1) * cross(b, a2 - b1) > 0) return {};
     return a1 + a * (cross(b1 - a1, b) / turn);
@@ -33,7 +34,9 @@ std::optional<Vec3> wallPoint(Vec3 from, Vec3 to, Vec2 edgeStart, Vec2 edgeEnd) 
 
 std::optional<GoalNetHit> calcGoalNetCollision(Vec3 from, Vec3 to) {
     if (Pitch::isInside(to) || (from.y > kBar && to.y > kBar)) return {};
-    float end = to.z < 0 ? -1 : 1, line = end * kLine, net = end * kNet;
+    float end = to.z < 0 ? -1 : 1;
+    float line = end * kLine;
+    float net = end * kNet;
     std::optional<GoalNetHit> nearest;
     int nearestKey = INT32_MAX;
     auto offer = [&](int key, Vec3 position, Vec3 rebound) {

@@ -28,7 +28,10 @@ bool curves(const KickTypeData& type, const MTC_KickRequest& request, Vec3 src, 
 
 // Metres a frame.
 float GetKickSpeed(const KickTypeData& type, float distance) {
-    float speed = float(type.speed_max), near = type.distance_min, middle = type.distance_mid, far = type.distance_max;
+    float speed = float(type.speed_max);
+    float near = type.distance_min;
+    float middle = type.distance_mid;
+    float far = type.distance_max;
     if (distance < near) speed = float(type.speed_limit_min);
     else if (distance < middle) speed = between(type.speed_min, type.speed_mid, distance, near, middle);
     else if (distance < far) speed = between(type.speed_mid, type.speed_max, distance, middle, far);
@@ -41,13 +44,17 @@ float launch(float way, float accel, float time, float fallTime) { return way / 
 // Upward speed with which the ball lands twice, the second time at its target. None when no such flight exists.
 std::optional<float> twoBoundLaunch(float time, float height) {
     constexpr float g = kGravity, b = kBounceRate;
-    float steps = time - 1, divisor = 4 * b * (b - 1), fall = steps * g;
+    float steps = time - 1;
+    float divisor = 4 * b * (b - 1);
+    float fall = steps * g;
     float square = fall * fall + g * divisor * (steps * steps * g - 2 * height + 8 * b * height - 8 * b * b * height);
     if (square <= 0) return {};
     for (float root : {fall + std::sqrt(square), fall - std::sqrt(square)}) {
-        float up = root / divisor, landing = up * up + 2 * g * height;
+        float up = root / divisor;
+        float landing = up * up + 2 * g * height;
         if (landing <= 0 || up <= 0) continue;
-        float a = (std::sqrt(landing) - up) / g, c = (-up - std::sqrt(landing)) / g;
+        float a = (std::sqrt(landing) - up) / g;
+        float c = (-up - std::sqrt(landing)) / g;
         bool isInTime = (a >= 0 && a <= time) || (c >= 0 && c <= time);
         if (isInTime && up * a + g * a * a / 2 < 0.5f && up * c + g * c * c / 2 < 0.5f) return up;
     }
@@ -57,12 +64,15 @@ std::optional<float> twoBoundLaunch(float time, float height) {
 }  // namespace
 
 Vec3 calcKickAccel(const KickTypeData& type, const MTC_KickRequest& request, Vec3 src) {
-    float distance = MTC_DistanceVector3DXZ(src, request.targetPos), speed = GetKickSpeed(type, distance);
+    float distance = MTC_DistanceVector3DXZ(src, request.targetPos);
+    float speed = GetKickSpeed(type, distance);
     if (speed <= 0 || distance <= 0) return {};
     float ratio = distance / std::max(request.time, kShortestFlight) / speed;
-    float sideways = thousandths(ratio, type.acc_x), along = thousandths(ratio, type.acc_z);
+    float sideways = thousandths(ratio, type.acc_x);
+    float along = thousandths(ratio, type.acc_z);
     MTC_POSITION_SIDE side = request.kicker_mpidx.pos_side;
-    Vec3 from = MTC_TransformVector(src, side), to = MTC_TransformVector(request.targetPos, side);
+    Vec3 from = MTC_TransformVector(src, side);
+    Vec3 to = MTC_TransformVector(request.targetPos, side);
     if (!curves(type, request, from, to, sideways)) sideways = 0;
     Vec3 ahead = (to - from) * (1 / distance);
     return MTC_TransformVector({along * ahead.x - sideways * ahead.z, 0, along * ahead.z + sideways * ahead.x}, side);
@@ -71,7 +81,8 @@ Vec3 calcKickAccel(const KickTypeData& type, const MTC_KickRequest& request, Vec
 KickCourse calcKickCourse(const MTC_KickRequest& request, Vec3 src, float boundRate) {
     float time = std::max(request.time, kShortestFlight);
     auto type = HistoryDataLoader::KickTypeDB(request.kickType);
-    Vec3 way = request.targetPos - src, accel = type ? calcKickAccel(*type, request, src) : Vec3();
+    Vec3 way = request.targetPos - src;
+    Vec3 accel = type ? calcKickAccel(*type, request, src) : Vec3();
     MTC_KICK_FUNCTION function = type ? type->function : MTC_KICK_FUNCTION::INVALID;
     if (function == MTC_KICK_FUNCTION::INVALID) function = MTC_KICK_FUNCTION::GROUNDER;
 

@@ -63,8 +63,10 @@ void MActionBall::calc_Free(CWKBall& ball, float frames) {
 }
 
 void MActionBall::fly(CWKBall& ball, float scale) {
-    Vec3 from = ball.position, to = from + ball.velocity * scale;
-    Vec3 velocity = ball.velocity + ball.accel * scale, accel = ball.accel;
+    Vec3 from = ball.position;
+    Vec3 to = from + ball.velocity * scale;
+    Vec3 velocity = ball.velocity + ball.accel * scale;
+    Vec3 accel = ball.accel;
     bool liesOnNet = Pitch::IsPosGoalArea_XZ(from) && from.y >= Pitch::PALVO_GOAL_MOUTH_Y && from.y < 2.5f;
     if (liesOnNet) to.y = from.y;
 
@@ -100,7 +102,8 @@ void MActionBall::land(Vec3& velocity, float accelY, float scale) {
 
 // Advertising boards stand behind the lines; a ball above them flies on, but not for ever.
 void MActionBall::hitBoards(Vec3 place, Vec3& velocity, Vec3& accel) {
-    float x = std::abs(place.x), z = std::abs(place.z);
+    float x = std::abs(place.x);
+    float z = std::abs(place.z);
     if (place.y >= 0.7f) {
         if (x > 40 || z > 74) {
             velocity.x = velocity.z = 0;

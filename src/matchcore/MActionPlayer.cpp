@@ -125,9 +125,12 @@ void MActionPlayer::execAction(CWKPlayerAction& player, const PLAYER_DATA& data,
 }
 
 void MActionPlayer::go(CWKPlayerAction& player, const PLAYER_DATA& data, Move& move) const {
-    Vec3 from = player.position, way = player.targetPosition - from;
-    float distance = MTC_LengthVector3DXZ(way), half = mCore.GetTimeScale() / 2;
-    float left = player.targetTime - player.targetActTimeNow, speedUp = 1;
+    Vec3 from = player.position;
+    Vec3 way = player.targetPosition - from;
+    float distance = MTC_LengthVector3DXZ(way);
+    float half = mCore.GetTimeScale() / 2;
+    float left = player.targetTime - player.targetActTimeNow;
+    float speedUp = 1;
     if (left <= half) {
         move.spare = move.frames;
     } else if (distance < move.frames * kNoWay) {
@@ -182,7 +185,8 @@ PLAYER_MOTION_ID MActionPlayer::normalStandMotion(CWKPlayerAction& player, const
     float angle = turn(player, move, move.motionTime);
     bool isTurning = !hasTurned(move, move.motionTime) && std::abs(angle) >= MTC_DEG_TO_RAD(10);
 
-    bool isKeeper = player.basePoseID == Pose::GK_STAND, isReady = player.basePoseID == Pose::STAND;
+    bool isKeeper = player.basePoseID == Pose::GK_STAND;
+    bool isReady = player.basePoseID == Pose::STAND;
     Motion turning = isKeeper || isReady ? Motion::P_RUNSTOP_FF : Motion::P_WALK_FF;
     if (isKeeper) isTurning = isTurning && move.motionTime >= 3 && player.motionID == Motion::G_IDLE_XF;
     // He first takes the motion, then turns.

@@ -78,7 +78,10 @@ bool MatchHistoryManager::advance(float frames, float firstHistTime) {
         HistoryPlayInfo& info = mHistoryPlayInfo[i];
         info.justStarted = info.state == HistoryPlayInfo::STATE_READY;
         if (info.justStarted) {
-            if (sinceBegin < 0) return info.justStarted = false, i > 0;
+            if (sinceBegin < 0) {
+                info.justStarted = false;
+                return i > 0;
+            }
             info.state = HistoryPlayInfo::STATE_PLAYING;
             info.histTime = sinceBegin - frames;
         }

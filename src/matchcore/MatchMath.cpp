@@ -24,7 +24,8 @@ Vec3 MTC_SetUnitVector3DInOrientationXZ(float heading) { return {std::sin(headin
 Vec3 MTC_TransformVector(Vec3 v, MTC_POSITION_SIDE side) { return side == MTC_POSITION_SIDE_RIGHT ? Vec3(-v.x, v.y, -v.z) : v; }
 
 Vec3 MTC_RotAngleY(Vec3 offset, float angle) {
-    float c = std::cos(angle), s = std::sin(angle);
+    float c = std::cos(angle);
+    float s = std::sin(angle);
     return {offset.x * c - offset.z * s, offset.y, offset.x * s + offset.z * c};
 }
 

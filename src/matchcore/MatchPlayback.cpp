@@ -15,7 +15,8 @@ void forceEnd(MatchHistoryManager& history) {
         const HistoryPlayInfo& info = history.getHistoryPlayInfo(place);
         return info.playHandle >= 0 && info.state != HistoryPlayInfo::STATE_READY;
     };
-    int count = history.getCurrentUsedHistoryPlayInfoNum(), forceEndNum = -kMostScenesAtOnce;
+    int count = history.getCurrentUsedHistoryPlayInfoNum();
+    int forceEndNum = -kMostScenesAtOnce;
     for (int i = 0; i < count; ++i) forceEndNum += isPlaying(i);
     for (int i = 0; i < count && forceEndNum > 0; ++i) {
         if (!isPlaying(i)) continue;
@@ -72,7 +73,8 @@ struct MatchManager_Core::SceneMoment {
 void MatchManager_Core::playScene(HistoryPlayInfo& info, float now) {
     const PALVO_MatchHistory& step = m_hist_manager.stepOf(info);
     PlaysetEntry& entry = m_playset_player_core->entry(info.playHandle);
-    float histTime = info.histTime + info.stuckForceEndAdd, frame = histTime - step.beforeSceneTime();
+    float histTime = info.histTime + info.stuckForceEndAdd;
+    float frame = histTime - step.beforeSceneTime();
     if (frame < 0 || !entry.ready) return;
     if (!entry.playing) {
         m_playset_player_core->play(info.playHandle, getPlaysetMovement(currentRing(), step));

@@ -121,7 +121,8 @@ bool TEAM_DATA::isInPitch(int ridx) const {
 }
 
 bool TEAM_DATA::changePlayer(int bidx_in, int ridx_out) {
-    PLAYER_DATA *in = getPlayer(getPidx_Bench(bidx_in)), *out = GetRegularPlayerData(ridx_out);
+    PLAYER_DATA* in = getPlayer(getPidx_Bench(bidx_in));
+    PLAYER_DATA* out = GetRegularPlayerData(ridx_out);
     if (!in || !out) return false;
     std::swap(in->posi_index, out->posi_index);
     std::swap(in->shutujou_flag, out->shutujou_flag);

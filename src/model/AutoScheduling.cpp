@@ -15,7 +15,8 @@ int s_AUTO_AREA_ID = 0, s_AUTO_STAGE_ID = 0, s_AUTO_STAGE_NO = 0;
 
 namespace {
 
-constexpr int kRuns = int(AutoStatus::EVENT_ARENA) + 1, kKinds = int(Kind::Arena) + 1;
+constexpr int kRuns = int(AutoStatus::EVENT_ARENA) + 1;
+constexpr int kKinds = int(Kind::Arena) + 1;
 constexpr float kArenaDelay = 0.01f;
 
 // By run: its kind, and how the names of its options begin.

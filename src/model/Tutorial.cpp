@@ -68,7 +68,8 @@ void StepNext() {
 
 Ref<SSvPlayerDetailDisplay> GetQuestionRewardPlayer() {
     bool chosen = tutorial_skit_prize_list && mRewardChoices.size() > 1;
-    int first = chosen ? mRewardChoices[0] : -1, second = chosen ? mRewardChoices[1] : -1;
+    int first = chosen ? mRewardChoices[0] : -1;
+    int second = chosen ? mRewardChoices[1] : -1;
     auto* prize = tutorial_skit_prize_list.find(
         [&](auto& one) { return one && one->choice_result_1 == first && one->choice_result_2 == second; });
     if (chosen && prize) return (*prize)->player;

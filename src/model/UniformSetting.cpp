@@ -139,8 +139,10 @@ void UniformSetting::SetUniformSetID(int id) {
     auto set = GetClubEditUniformSetBase(id);
     if (!set) return SetDefault();
     auto [parts, numColor] = sideOf(*set, IsHome, IsGK);
-    for (auto [mine, given] : {std::pair(&Sht, &parts[0]), {&Pnt, &parts[1]}, {&Sox, &parts[2]}})
-        mine->TexName = given->TexName, mine->Colors = given->Colors;
+    for (auto [mine, given] : {std::pair(&Sht, &parts[0]), {&Pnt, &parts[1]}, {&Sox, &parts[2]}}) {
+        mine->TexName = given->TexName;
+        mine->Colors = given->Colors;
+    }
     UniNumColor = numColor;
 }
 

@@ -33,7 +33,8 @@ void ApplyScreenResolution() {
     Option::Manager& options = *Option::Manager::Instance();
     options.InitialWidth = int(engine::Window::nativeSize().x);  // anew: a window may change its size
     options.InitialHeight = int(engine::Window::nativeSize().y);
-    float height = float(options.InitialHeight), scale = 1;
+    float height = float(options.InitialHeight);
+    float scale = 1;
     if (options.Resolution() == Type::Middle) scale = std::max(1334 / height, 0.75f);
     if (options.Resolution() == Type::Low) scale = std::max(720 / height, 0.5f);
     scale = std::min(scale, 1.0f);

@@ -39,7 +39,8 @@ bool ValidateNetworkErrorWithErrorHandle(
         if (onError) onError();
         ApplicationRestart();
     } else if (code > 0) {
-        onLogicError ? onLogicError(code) : returnHome();
+        if (onLogicError) onLogicError(code);
+        else returnHome();
     }
     return code == 0;
 }

@@ -192,7 +192,8 @@ void OpenAfter(const Ref<HttpRequest::SSvSkitInfo>& story, const BuilderRef& nex
     auto drama = New<Drama::Argument>();
     drama->skit = story;
     drama->doneTransferSceneCb = unbound([next] { next->ChangeSceneNoReturn(); });
-    noReturn ? drama->ChangeSceneNoReturn() : drama->ChangeScene();
+    if (noReturn) drama->ChangeSceneNoReturn();
+    else drama->ChangeScene();
 }
 
 String GetLabel(int type) {

@@ -54,7 +54,8 @@ void slide(Node& bar, bool in, float delay) {
     room->SetEnabled(in);
     if (in) bar.SetActive(true);
     if (in && delay > 0) move.FromTo(away, {}, {}, delay);
-    else in ? move.Play() : move.Rewind();
+    else if (in) move.Play();
+    else move.Rewind();
 }
 
 }  // namespace
@@ -103,7 +104,8 @@ void Header::Register(const Bars& bars) {
     if (bars.top == NoTop) EndCount();
     mBars = bars;
     if (bars.tab != None) mCurrFacilities = bars.tab;
-    bool hasClub = bars.top == EmblemWzHeader || bars.top == EmblemOnly, hasFooter = bars.footer || bars.back;
+    bool hasClub = bars.top == EmblemWzHeader || bars.top == EmblemOnly;
+    bool hasFooter = bars.footer || bars.back;
     int mode = int(GameMode::Current());
     float delay = std::exchange(mMode, mode) == mode ? 0 : kModePause;
     const std::pair<Node*, bool> all[] = {
@@ -141,7 +143,8 @@ void Header::UpdateTabs() {
     for (auto& tab : kTabs) {
         BtmTab& button = *mTabBtns[tab.tab];
         String lock = Context::GetLockMes(tab.lock);
-        lock.empty() ? button.Open(button.onClick) : button.Lock(lock);
+        if (lock.empty()) button.Open(button.onClick);
+        else button.Lock(lock);
         button.SetActive(mBars.footer && (tab.tab != Scout || GameMode::Current() == GameMode::Mode::KLD));
         if (!mBars.tabs) button.SetInteractable(false);
         button.OnSelect(tab.tab == mCurrFacilities);

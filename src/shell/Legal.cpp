@@ -14,7 +14,8 @@ using Build = Base::AppSettings::Manager;
 // In Japan the game server names them, elsewhere the consent flow.
 static void show(const String& japanese, const String& other) {
     if (Build::Instance()->destination() == Build::JAPAN) Webview::Show(japanese);
-    else Context::mGDPROnline ? Webview::Show(other) : Webview::ShowFile(other);
+    else if (Context::mGDPROnline) Webview::Show(other);
+    else Webview::ShowFile(other);
 }
 
 void ShowTermsOfUse() { show(ConstUrl::s_AGREEMENT_URL, Context::mGDPRTermsOfUseURL); }

@@ -30,7 +30,8 @@ void LoadBar::DisposeInstanceIfExist() {
 }
 
 float LoadBar::Progress() const {
-    float files = RORUR::Ab::Manager::LoadProgress(), background = BackgroundDownload::LoadProgress();
+    float files = RORUR::Ab::Manager::LoadProgress();
+    float background = BackgroundDownload::LoadProgress();
     if (mMode == MODE::BACKGROUND_DL) return background;
     if (mMode == MODE::RORUR || mTotal < 1) return files;
     float step = files < 1 ? files : 0;

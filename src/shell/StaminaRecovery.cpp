@@ -88,7 +88,8 @@ void ConfirmRefill(const HttpRequest::SSvScheEnRecoveryInfo& offer, const Callba
 }
 
 void RecoverStamina(const Offer& offer, const Callback<>& recovered) {
-    int energy = Context::GetResourceInfo()->sche_en, owned = 0, usable = 0;
+    int energy = Context::GetResourceInfo()->sche_en;
+    int owned = 0, usable = 0;
     for (auto& item : offer->item_info_list) {
         owned += item->item_info->num;
         if (item->add_en <= offer->max_recovery_num - energy) usable += item->item_info->num;

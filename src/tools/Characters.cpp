@@ -71,10 +71,13 @@ struct CharactersView : Component {
 
     Ref<HttpRequest::SSvPlayerDetail> Card() const {
         auto card = New<HttpRequest::SSvPlayerDetail>();
-        card->body_id = 1000001 + mPerson % 3, card->skin_color = 1 + mPerson % 6,
+        card->body_id = 1000001 + mPerson % 3;
+        card->skin_color = 1 + mPerson % 6;
         card->face_id = card->skin_color * 100 + 1 + mPerson % 4;
         constexpr int kHairColors[] = {4, 10, 4, 12, 9, 4};
-        card->hair_id = 2 + mPerson * 3 % 11, card->hair_color = kHairColors[mPerson % 6], card->number = 7 + mPerson * 8,
+        card->hair_id = 2 + mPerson * 3 % 11;
+        card->hair_color = kHairColors[mPerson % 6];
+        card->number = 7 + mPerson * 8;
         card->pd_id = mPerson == 5 ? 1 : 11;
         return card;
     }

@@ -137,7 +137,8 @@ struct EffectsView : Component {
         }
         tileIn(place(4), "", kBad);
         tileIn(place(4), "Additive").AddComponent<RUZoro3::AEVertexColorPremultiply>()->blendingAdd = true;
-        Node &border = plate(box(place(5)), kWhite, 0), &flag = plate(box(place(5)), kBad, 0);
+        Node& border = plate(box(place(5)), kWhite, 0);
+        Node& flag = plate(box(place(5)), kBad, 0);
         pin(border, {.5f, .5f}, {1, 1});
         pin(flag, {.5f, .5f}, {100, 66});
         auto* underlay = border.AddComponent<UIFlagUnderlay>();
@@ -186,7 +187,8 @@ struct EffectsView : Component {
 
     void OnFrame() override {
         if (!mEye) return;
-        Vec3 ahead = mEye->position() + Vec3(0, 0, 4), half = {1, 1, 1};
+        Vec3 ahead = mEye->position() + Vec3(0, 0, 4);
+        Vec3 half = {1, 1, 1};
         DaskVlogExt::DrawBound({ahead - half, ahead + half}, kGold);
         DaskVlogExt::DrawWiredSphere(ahead, .8f, kWhite);
     }

@@ -366,7 +366,10 @@ constexpr std::pair<std::string_view, void (*)()> kLooks[] = {
 
 bool openLook(std::string_view name) {
     for (auto& [key, open] : kLooks)
-        if (key == name) return open(), true;
+        if (key == name) {
+            open();
+            return true;
+        }
     return false;
 }
 

@@ -78,7 +78,8 @@ class Scene : public Screen<Builder, View> {
 
     void ShowTraits() {
         auto& slots = mView->mTraits;
-        int skill = (*BaseData::PlayerSkill().begin()).id, ability = (*BaseData::PlayerAbility().begin()).id;
+        int skill = (*BaseData::PlayerSkill().begin()).id;
+        int ability = (*BaseData::PlayerAbility().begin()).id;
         slots[0]->Setup({MultiIconAbility::IconType::Skill, skill, 2, 5});
         slots[0]->SetCanUnlock(true);
         slots[1]->Set(PlayStyleBuffData{.mType = 3, .mValue = 5, .mRank = 4, .mLv = 1, .mLvMax = 5});

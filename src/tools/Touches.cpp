@@ -106,8 +106,10 @@ struct TouchesView : Component {
         mBlocker->SetActive(true);
         mBlocker->SetPosition(mPalvoBtn->node().position());
         EventListener::Get(*mBlocker).mOnPress = bind(this, [this, slides](bool) { mBlocker->SetActive(slides); });
-        Vec3 over = mBlocker->anchoredPosition3D(), beside = over - Vec3(750, 0);
-        auto &out = TweenPos::Get(*mBlocker, "To0", over, beside), &in = TweenPos::Get(*mBlocker, "To1", beside, over);
+        Vec3 over = mBlocker->anchoredPosition3D();
+        Vec3 beside = over - Vec3(750, 0);
+        auto& out = TweenPos::Get(*mBlocker, "To0", over, beside);
+        auto& in = TweenPos::Get(*mBlocker, "To1", beside, over);
         for (auto* tween : {&out, &in}) {
             tween->mDuration = tween->mDelay = TweenPos::all(1);
             tween->mNextAnims = {{nullptr, tween == &out ? "To1" : "To0"}};

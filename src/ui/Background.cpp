@@ -133,10 +133,12 @@ void Manager::drawLayer(engine::DrawList& list, const Ref<Texture>& texture, flo
     if (!texture) return;
     Rect all = node().rect();
     float scale = std::max(all.width / float(texture->width()), all.height / float(texture->height()));
-    Vec2 size = {float(texture->width()) * scale, float(texture->height()) * scale}, center = all.center();
+    Vec2 size = {float(texture->width()) * scale, float(texture->height()) * scale};
+    Vec2 center = all.center();
     // Blurred, it is the mean of copies on a spiral.
     for (int copy = 0; copy < (mBlur > 0 ? kBlurCopies : 1); ++copy) {
-        float radius = mBlur * kBlurUnit * std::sqrt(float(copy) / kBlurCopies), angle = float(copy) * kGoldenAngle;
+        float radius = mBlur * kBlurUnit * std::sqrt(float(copy) / kBlurCopies);
+        float angle = float(copy) * kGoldenAngle;
         Vec2 corner = center - size * .5f + Vec2{std::cos(angle), std::sin(angle)} * radius;
         list.picture(texture, {corner.x, corner.y, size.x, size.y}, {0, 0, 1, 1}, {1, 1, 1, alpha / float(copy + 1)});
     }

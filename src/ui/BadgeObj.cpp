@@ -51,7 +51,10 @@ void BadgeObj::SetAttention(const Array<int>& badgeKeys) {
 
 void BadgeObj::OnCreate() {
     TextStyle look = style();
-    look.size = 22, look.style = FontStyle::Bold, look.color = {1, 1, 1, 1}, look.align = TextAlign::MiddleCenter,
+    look.size = 22;
+    look.style = FontStyle::Bold;
+    look.color = {1, 1, 1, 1};
+    look.align = TextAlign::MiddleCenter;
     look.wrap = false;
     SetStyle(look);
     if (!node().parent() || !node().parent()->GetComponent<Selectable>()) return;

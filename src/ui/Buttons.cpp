@@ -63,7 +63,8 @@ void ToggleColorUpdator::OnFrame() {
 }
 
 void ToggleColorUpdator::UpdateState(bool isOn) {
-    Color now = node().GetComponent<Graphic>()->color(), color = isOn ? mOnColor : mOffColor;
+    Color now = node().GetComponent<Graphic>()->color();
+    Color color = isOn ? mOnColor : mOffColor;
     mIsOn = isOn;
     TweenColor::Get(node(), "ToggleColor", now, color).To(color);
 }

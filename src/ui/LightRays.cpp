@@ -9,7 +9,8 @@
 // Each is brightest along its middle. In short pieces, because the light of a long one would end sharply at its sides.
 void LightRays::Draw(engine::DrawList& list, Vec2 middle) const {
     constexpr int kPieces = 5;
-    float step = 2 * std::numbers::pi_v<float> / float(count), begin = std::max(from, reach * .08f);
+    float step = 2 * std::numbers::pi_v<float> / float(count);
+    float begin = std::max(from, reach * .08f);
     float growth = std::pow(reach / begin, 1.f / kPieces);
     auto lit = [&](float distance) {
         return palette::faded(color, color.a * std::lerp(1.f, rim, (distance - begin) / (reach - begin)));

@@ -34,7 +34,8 @@ void AlphaOut(Node& node, float delay) {
 // So far below the upper end of the window.
 static void snap(ScrollRect& scrollRect, const Node& target, float below, float seconds) {
     Node& content = *scrollRect.content();
-    Vec3 from = content.anchoredPosition3D(), to = from;
+    Vec3 from = content.anchoredPosition3D();
+    Vec3 to = from;
     float above = content.rect().top() - target.boundsIn(content).top() - below;
     float most = content.rect().height - scrollRect.viewport()->rect().height;
     to.y = std::max(std::min(above, most), 0.0f);

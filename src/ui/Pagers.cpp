@@ -87,7 +87,8 @@ void SliderBase::Show(const Builder& builder) {
 }
 
 SliderBase::DataObj* SliderBase::GetDataObj(int slot) const {
-    int index = slot + mData.mCenterItemNum - slots() / 2, count = mData.mDataObjs.size();
+    int index = slot + mData.mCenterItemNum - slots() / 2;
+    int count = mData.mDataObjs.size();
     return mData.mDataObjs.get(count < slots() ? index : GetCircularNum(index, count)).get();
 }
 
@@ -109,7 +110,9 @@ void SliderBase::fill(int first, int last, float value) {
 }
 
 void SliderBase::Slide(SliderState direction) {
-    int step = direction == Left ? 1 : -1, next = mData.mCenterItemNum + step, count = mData.mDataObjs.size();
+    int step = direction == Left ? 1 : -1;
+    int next = mData.mCenterItemNum + step;
+    int count = mData.mDataObjs.size();
     if (mMoveState != Stop || direction == Stop || (!mData.mIsCircular && (next < 0 || next >= count))) return;
     mNowMovement = GetCircularNum(mNowMovement - step, slots());
     mData.mCenterItemNum = GetCircularNum(next, count);
@@ -129,7 +132,9 @@ void SliderBase::OnFrame() {
 
 void SliderBase::SetItemState(float value, int slot) {
     bool isLeft = mMoveState == Left;
-    int middle = slots() / 2, entering = isLeft ? slots() - 2 : 1, leaving = isLeft ? 0 : slots() - 1;
+    int middle = slots() / 2;
+    int entering = isLeft ? slots() - 2 : 1;
+    int leaving = isLeft ? 0 : slots() - 1;
     if (DataObj* data = GetDataObj(slot)) {
         ViewObj& view = GetViewObj(slot);
         if (slot == (isLeft ? leaving : entering)) view.UpdateAppear(*data, isLeft ? 1 - value : value);
@@ -141,7 +146,8 @@ void SliderBase::SetItemState(float value, int slot) {
 }
 
 void SliderBase::place(int slot, int from, float value) {
-    const TransTemp &a = mTransTemps[size_t(from)], &b = mTransTemps[size_t(slot)];
+    const TransTemp& a = mTransTemps[size_t(from)];
+    const TransTemp& b = mTransTemps[size_t(slot)];
     Node& view = *GetViewObj(slot).node;
     view.SetLocalPosition(a.mPos + (b.mPos - a.mPos) * value);
     view.SetLocalScale({a.mScale + (b.mScale - a.mScale) * value, 1});

@@ -64,7 +64,8 @@ Rect Pointer::frame() const {
 
 // The hand swings towards what it points at.
 Rect Pointer::hand(const Rect& frame) const {
-    float swing = kSwing * (1 + float(std::sin(Clock::unscaledTime() * 6))), half = kHand / 2;
+    float swing = kSwing * (1 + float(std::sin(Clock::unscaledTime() * 6)));
+    float half = kHand / 2;
     Vec2 place = {frame.right() - half, frame.top() + swing};
     if (mPos == IndicaterPos::TOP_LEFT) place.x = frame.x - half;
     if (frame.height > 2 * kHand) place = {frame.center().x - half, frame.center().y + swing};
@@ -76,12 +77,15 @@ Rect Pointer::hand(const Rect& frame) const {
 
 Rect Pointer::slide() const {
     float share = std::min(float(std::fmod(Clock::unscaledTime(), kSlide + kRest)) / kSlide, 1.f);
-    Vec2 from = mTarget->boundsIn(node()).center(), to = mTo->boundsIn(node()).center(), place = from + (to - from) * share;
+    Vec2 from = mTarget->boundsIn(node()).center();
+    Vec2 to = mTo->boundsIn(node()).center();
+    Vec2 place = from + (to - from) * share;
     return {place.x - kHand / 2, place.y - kHand, kHand, kHand};
 }
 
 void Pointer::Draw(engine::DrawList& list) const {
-    Rect all = node().rect(), lit = frame();
+    Rect all = node().rect();
+    Rect lit = frame();
     if (lit.width <= 0) return;
     if (mTo) return list.icon("hand-o-up", slide(), palette::kGold);
     if (mAlone) {

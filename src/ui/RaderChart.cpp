@@ -79,7 +79,8 @@ void RaderChart::Draw(DrawList& list) const {
         return corners;
     };
     Vec2 center = node().rect().center();
-    Corners edge = ring([](int) { return 1.f; }), values = ring([&](int i) { return GetRate(i); });
+    Corners edge = ring([](int) { return 1.f; });
+    Corners values = ring([&](int i) { return GetRate(i); });
     fill(list, center, edge, palette::kPanel);
     for (float rate : {.4f, .7f, 1.f}) outline(list, ring([&](int) { return rate; }), 1.5f, palette::kLine);
     for (Vec2 corner : edge) line(list, center, corner, 1.5f, palette::kLine);

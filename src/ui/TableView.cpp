@@ -38,9 +38,11 @@ void TableViewController::ReuseCells() {
     if (mStarts.empty()) return;
     auto* scroll = node().GetComponent<ScrollRect>();
     Vec2 moved = scroll->content()->anchoredPosition();
-    float from = isVertical() ? moved.y : -moved.x, to = from + (isVertical() ? node().rect().height : node().rect().width);
+    float from = isVertical() ? moved.y : -moved.x;
+    float to = from + (isVertical() ? node().rect().height : node().rect().width);
     auto begun = [&](float place) { return int(std::upper_bound(mStarts.begin(), mStarts.end() - 1, place) - mStarts.begin()); };
-    int first = std::max(begun(from) - 1, 0), end = begun(to);
+    int first = std::max(begun(from) - 1, 0);
+    int end = begun(to);
     for (auto& cell : cells)
         if (cell.DataIndex < first || cell.DataIndex >= end) cell.DataIndex = -1;
     for (int index = first; index < end; ++index) {
@@ -58,7 +60,8 @@ void TableViewController::ReuseCells() {
 void TableViewController::UpdateCellForIndex(Cell& cell, int index) {
     cell.DataIndex = index;
     Node& shown = *cell.node;
-    float start = mStarts[size_t(index)], size = CellSizeAtIndex(index);
+    float start = mStarts[size_t(index)];
+    float size = CellSizeAtIndex(index);
     shown.SetActive(true);
     shown.SetAnchorMin(shown.parent()->anchorMin());
     shown.SetAnchorMax(shown.parent()->anchorMax());

@@ -46,7 +46,8 @@ float TextReplace::place(Node* side, float way) {
     if (!side || !side->active()) return 0;
     auto& label = *node().GetComponent<Label>();
     bool isCentred = int(label.style().align) % 3 == 1;
-    float box = node().rect().width, text = AdjustAlignment && !isCentred ? box : label.preferredWidth();
+    float box = node().rect().width;
+    float text = AdjustAlignment && !isCentred ? box : label.preferredWidth();
     float width = TextAligment::ElementWidth(*side);
     side->SetLocalPosition({way * (std::min(text, box) / 2 + width / 2 + Margin), 0, 0});
     return width + Margin;

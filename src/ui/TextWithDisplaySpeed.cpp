@@ -47,7 +47,8 @@ void TextWithDisplaySpeed::Finish() {
 void TextWithDisplaySpeed::OnFrame() {
     if (IsFinished || mOffset >= mWhole.size() || Clock::unscaledTime() < mNextDisplayTime) return;
     std::string_view rest = mWhole.view().substr(size_t(mOffset));
-    double interval = 1.0 / mCharPerSecond, wait = interval;
+    double interval = 1.0 / mCharPerSecond;
+    double wait = interval;
     int length = markAt(rest);
     if (length == 0) {
         length = letterAt(rest);

@@ -49,7 +49,8 @@ void TextWithIcon::place(RawImage& image, const Rect& letters) {
     Vec2 picture = {
         image.uvRect().width * float(image.texture()->width()), image.uvRect().height * float(image.texture()->height())};
     Vec2 size = Vec2{1, std::abs(picture.y / picture.x)} * (letters.width * IconScale);
-    Vec2 corner = {node().rect().x, node().rect().y}, middle = letters.center();
+    Vec2 corner = {node().rect().x, node().rect().y};
+    Vec2 middle = letters.center();
     if (auto& italic = effects().italic) middle = italic->transform() * (corner + middle) - corner;
     Node& held = image.node();
     if (image.enabled() && held.sizeDelta() == size && held.anchoredPosition() == middle) return;
@@ -62,7 +63,8 @@ void TextWithIcon::place(RawImage& image, const Rect& letters) {
 void TextWithIcon::OnLateFrame() {
     if (text() != mTextWithIcons) Clear();
     if (iconList.empty()) return;
-    std::u32string points = Format::codePoints(text()), placeholder = Format::codePoints(kPlaceholder);
+    std::u32string points = Format::codePoints(text());
+    std::u32string placeholder = Format::codePoints(kPlaceholder);
     size_t at = 0;
     for (auto& image : iconList) {
         at = points.find(placeholder, at);

@@ -26,7 +26,8 @@ void TouchEffect::OnFrame() {
 void TouchEffect::Draw(engine::DrawList& list) const {
     float share = float((Clock::unscaledTime() - mBegan) / kLasts);
     if (mBegan < 0 || share >= 1) return;
-    float radius = 20 + 50 * share, left = 1 - share;
+    float radius = 20 + 50 * share;
+    float left = 1 - share;
     Vec2 at = (node().world().inverse() * Vec3(mPlace)).xy();
     Rect area = {at.x - radius, at.y - radius, 2 * radius, 2 * radius};
     list.fill(area, {.18f, .44f, .88f, .12f * left}, radius);

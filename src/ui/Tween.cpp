@@ -44,7 +44,8 @@ void TweenBase::OnFrame() {
         changed = mParts[i].Step() || changed;
         values[i] = mParts[i].Get();
     }
-    changed ? write(values) : end();
+    if (changed) write(values);
+    else end();
 }
 
 void TweenBase::end() {
@@ -107,7 +108,10 @@ TweenOf<Value>& TweenOf<Value>::FromTo(const Value& from, const Value& to, Secon
     mNow = from;
     mTarget = to;
     SetValue(from);
-    auto a = numbers(from), b = numbers(to), lasts = numbers(mDuration), waits = numbers(mDelay);
+    auto a = numbers(from);
+    auto b = numbers(to);
+    auto lasts = numbers(mDuration);
+    auto waits = numbers(mDelay);
     Part parts[kCount];
     for (size_t i = 0; i < kCount; ++i)
         parts[i] = {a[i], b[i], duration.value_or(lasts[i]), delay.value_or(waits[i]), ease.value_or(mCurve[i])};

@@ -68,7 +68,10 @@ String ConvertNumberToWeekdayFormat(int num, bool is_full_name) {
 namespace TimeSpanExtentions {
 
 String ToDisplayFormat(int64_t all, Format format) {
-    int64_t days = all / 86400, hours = all / 3600 % 24, minutes = all / 60 % 60, seconds = all % 60;
+    int64_t days = all / 86400;
+    int64_t hours = all / 3600 % 24;
+    int64_t minutes = all / 60 % 60;
+    int64_t seconds = all % 60;
     auto in = [](int64_t number, const char* unit) { return ::Format::number(number) + T(unit); };
     String day = days >= 1 ? in(days, "common_day") : String("");
     // The largest unit alone.

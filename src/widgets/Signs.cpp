@@ -16,7 +16,8 @@ static void show(Image& image, const char* icon, Color color) {
 void UpDownSp::Set(int newVal, int oldVal) {
     if (oldVal < 1) return SetShape({});
     if (newVal == oldVal) return show(*this, "arrow-right", palette::kOff);
-    newVal < oldVal ? show(*this, "arrow-up", palette::kGood) : show(*this, "arrow-down", palette::kBad);
+    if (newVal < oldVal) show(*this, "arrow-up", palette::kGood);
+    else show(*this, "arrow-down", palette::kBad);
 }
 
 void HistorySp::Set(int type) {

@@ -18,7 +18,8 @@ TEST(Connection, encodesScramblesAndSignsItsFields) {
     EXPECT_EQ(c->Fields(), "name=a+b%26c&x=%c3%a9%2f(~)&_tm_=7");
     EXPECT_EQ(decodeField("a+b%26c%c3%a9%2"), "a b&cé%2");
 
-    std::string fields = c->Fields(), sent = Connection::Encrypt(fields, "account0123456");
+    std::string fields = c->Fields();
+    std::string sent = Connection::Encrypt(fields, "account0123456");
     EXPECT_EQ(sent.size(), 8 + 2 * fields.size() + 32);
     EXPECT_EQ(sent.substr(0, 8), digest::toHex(digest::md5(fields)).substr(0, 8));
     EXPECT_NE(sent.substr(sent.size() - 32), Connection::Encrypt(fields, "another0123456").substr(sent.size() - 32));

@@ -220,7 +220,7 @@ constexpr struct {
     {"RORUR.HttpRequest.Pella", "RegistPellaId"},
 };
 
-TEST(Endpoints, EachHasItsClassAndPath) {
+TEST(Endpoints, eachHasItsClassAndPath) {
     std::set<std::string> expected, found;
     for (auto& area : kEndpoints) {
         std::istringstream calls(area.calls);

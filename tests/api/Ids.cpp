@@ -4,7 +4,7 @@
 
 #include <gtest/gtest.h>
 
-TEST(Ids, AreFoundByIdAndByName) {
+TEST(Ids, areFoundByIdAndByName) {
     struct {
         int id;
         const char* name;
@@ -39,7 +39,7 @@ TEST(Ids, AreFoundByIdAndByName) {
         EXPECT_FALSE(ItemDef::Find(name)) << name;
 }
 
-TEST(Palette, OutsideIsBlack) {
+TEST(Palette, outsideIsBlack) {
     const Color black = {0, 0, 0, 1};
     EXPECT_EQ(ColorDef::GetUniformColor(0), Color());
     EXPECT_EQ(ColorDef::GetUniformColor(ColorDef::UC_Cyan4), (Color{15 / 255.f, 56 / 255.f, 62 / 255.f, 1}));

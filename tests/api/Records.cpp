@@ -23,7 +23,7 @@ std::string again(std::string_view text) {
     return once;
 }
 
-TEST(Records, KeepWhatRepliesSay) {
+TEST(Records, keepWhatRepliesSay) {
     // Replies as the server writes them; each part must still stand there after reading and writing.
     struct {
         std::string (*again)(std::string_view);
@@ -55,7 +55,7 @@ TEST(Records, KeepWhatRepliesSay) {
     EXPECT_EQ(wire::fromJson<SSvHeaderPremiumPass>(R"({"limit_ts":1700000000500})")->limit_ts, 1700000000.5);
 }
 
-TEST(Records, BaseDataIsReadTableByTable) {
+TEST(Records, baseDataIsReadTableByTable) {
     auto first = wire::fromJson<Common::SSvBaseDataCategory1>(
         R"({"TownTile":[{"tile_id":10001,"category":258,"tile_type":65537,"level":[{"level":1,"need_item_list":[{"item_id":5,"num":2}]}]}],
             "Elsewhere":[{"item_id":[1,{}]}],"ShopItem":[{}],"Shopitem":[{"shopitem_id":30,"price":5}],"Item":[],"Country":null})");

@@ -22,7 +22,7 @@ std::string sent(const wire::Record& request, const wire::Table* as = nullptr) {
     return text;
 }
 
-TEST(Request, SendsItsFieldsInOrder) {
+TEST(Request, sendsItsFieldsInOrder) {
     auto order = New<Team::TeamOrderSetRequest>(1, -2, Array<int64_t>{5'000'000'000, 7}, 3, 4);
     EXPECT_EQ(
         sent(*order), "TeamOrderSet.do active_deck_idx=1 change_deck_idx=-2 u_ids=5000000000 u_ids=7 pos_type=3 pre_scene=4");
@@ -31,7 +31,7 @@ TEST(Request, SendsItsFieldsInOrder) {
     EXPECT_EQ(sent(*New<Team::TeamPlayerStorageNameSetRequest>()), "TeamPlayerStorageNameSet.do available_type=0 name=");
 }
 
-TEST(Request, GoesOutAsItsTwinInTheSecondMode) {
+TEST(Request, goesOutAsItsTwinInTheSecondMode) {
     auto create = [] {
         return Palvo::ByMode<Team::TeamOrderSetRequest>::Create(
             {.active_deck_idx = 1, .change_deck_idx = 2, .u_ids = Array<int64_t>{7}, .pos_type = 3, .pre_scene = 4});
@@ -43,11 +43,12 @@ TEST(Request, GoesOutAsItsTwinInTheSecondMode) {
     EXPECT_EQ(sent(*request, request->GetTable().call->twin), "ZIzavTeamOrderSet.do active_deck_idx=1 change_deck_idx=2 u_ids=7");
 }
 
-TEST(Request, IsReadByTheOtherSide) {
+TEST(Request, isReadByTheOtherSide) {
     Filler filler;
     for (auto table = wire::kTables; *table; ++table) {
         if (!(*table)->call) continue;
-        Ref<wire::Record> request = (*table)->make(), other = (*table)->make();
+        Ref<wire::Record> request = (*table)->make();
+        Ref<wire::Record> other = (*table)->make();
         filler.fill(*request);
         wire::eachFormField(
             *request, [&](std::string_view name, std::string_view data) { wire::setFormField(*other, name, data); });
@@ -56,10 +57,12 @@ TEST(Request, IsReadByTheOtherSide) {
 }
 
 // Whatever stands in the tables: each class, with a value in every field, comes back as it went.
-TEST(Tables, GoThereAndBack) {
+TEST(Tables, goThereAndBack) {
     Filler filler;
     for (auto table = wire::kTables; *table; ++table) {
-        Ref<wire::Record> record = (*table)->make(), json = (*table)->make(), packed = (*table)->make();
+        Ref<wire::Record> record = (*table)->make();
+        Ref<wire::Record> json = (*table)->make();
+        Ref<wire::Record> packed = (*table)->make();
         filler.fill(*record, 2);
         wire::readBinary(wire::toBinary(*record), *packed);
         EXPECT_EQ(wire::toBinary(*packed), wire::toBinary(*record)) << (*table)->name;

@@ -31,8 +31,13 @@ struct View : Component {
 
 Ref<HttpRequest::SSvPlayerDetail> card(int positionDetail, int number) {
     auto made = New<HttpRequest::SSvPlayerDetail>();
-    made->pd_id = positionDetail, made->number = number, made->body_id = 1000001, made->face_id = 201, made->hair_id = 3;
-    made->hair_color = 10, made->skin_color = 2;
+    made->pd_id = positionDetail;
+    made->number = number;
+    made->body_id = 1000001;
+    made->face_id = 201;
+    made->hair_id = 3;
+    made->hair_color = 10;
+    made->skin_color = 2;
     return made;
 }
 
@@ -135,7 +140,8 @@ TEST(Characters, keepWhatTheyHaveWhenANewPartCannotBeHad) {
     openBundles();
     auto* chara = Sim3DChara::Create(MdlSettingPlayer(card(11, 7), UniformSetting::Home()));
     settle();
-    int body = chara->MdlSettings()->BodyID, changed = 0, failed = 0;
+    int body = chara->MdlSettings()->BodyID;
+    int changed = 0, failed = 0;
     Manager::Initialize("https://127.0.0.1:1/", "", RORUR::Ab::Define::Language::en);
     chara->Change(&MdlSetting::BodyID, 1000003, unbound([&] { ++changed; }), unbound([&] { ++failed; }));
     for (int i = 0; i < 100 && changed + failed == 0; ++i) settle();

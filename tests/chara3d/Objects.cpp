@@ -4,7 +4,7 @@
 
 #include <gtest/gtest.h>
 
-TEST(ObjectTransformer, IsSlowAtFirstAndHalfWayAtHalfTime) {
+TEST(ObjectTransformer, isSlowAtFirstAndHalfWayAtHalfTime) {
     Node* node = Node::Create("Plate");
     ObjectGroupTransformer group;
     group.AddObject(*node, {}, {100, 0, 0});
@@ -19,7 +19,7 @@ TEST(ObjectTransformer, IsSlowAtFirstAndHalfWayAtHalfTime) {
     EXPECT_TRUE(group.IsAnyObjInTarget_cb());
 }
 
-TEST(ObjectCollector, ANumberGivenAnewOutlivesItsFormerOwner) {
+TEST(ObjectCollector, aNumberGivenAnewOutlivesItsFormerOwner) {
     Handle<Node> first = Node::Create("First");
     EXPECT_EQ(ObjectCollector::AddObjToList(*first), 1);
     ObjectCollector::DestroyObjAll();

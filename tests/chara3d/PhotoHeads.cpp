@@ -26,9 +26,14 @@ Ref<Texture> photo(const Marks& spots, float radius = 9) {
     for (int y = 0; y < kSize; ++y)
         for (int x = 0; x < kSize; ++x) {
             uint8_t* p = &pixels[size_t(y * kSize + x) * 4];
-            p[0] = 180, p[1] = 130, p[2] = 100;
+            p[0] = 180;
+            p[1] = 130;
+            p[2] = 100;
             for (Vec2 spot : spots)
-                if ((Vec2{float(x), float(y)} - spot).length() < radius) p[0] = 255, p[1] = p[2] = 0;
+                if ((Vec2{float(x), float(y)} - spot).length() < radius) {
+                    p[0] = 255;
+                    p[1] = p[2] = 0;
+                }
         }
     return Texture::fromPixels(kSize, kSize, pixels.data());
 }
@@ -51,7 +56,8 @@ float greatestMove(const engine::Mesh& a, const engine::Mesh& b) {
 TEST(PhotoHeads, neitherSizeNorTiltOfThePhotoShapeThem) {
     auto p = Pattern::load();
     ASSERT_TRUE(p);
-    Marks marks = usual(*p), tilted;
+    Marks marks = usual(*p);
+    Marks tilted;
     for (Vec2 m : marks) tilted.push_back(Vec2{m.x * .8f - m.y * .6f, m.x * .6f + m.y * .8f} * 1.7f + Vec2{300, -40});
     EXPECT_LT(greatestMove(*shapeHead(*p, tilted), *p->head), 1e-4f);
     for (size_t i = 0; i < 6; ++i) EXPECT_NEAR(featureValues(tilted)[i], featureValues(marks)[i], 1e-4f);
@@ -83,7 +89,8 @@ TEST(PhotoHeads, haveThePhotosFaceWhereTheSkinHasOne) {
 
     // Outside of the face, the skin is as it was; the sliders change the face alone.
     int skin = likestSkin(*p, *shot);
-    auto plain = blend(*p, *shot, skin, {}), bright = blend(*p, *shot, skin, {.brightness = 10});
+    auto plain = blend(*p, *shot, skin, {});
+    auto bright = blend(*p, *shot, skin, {.brightness = 10});
     EXPECT_EQ(colorAt(*plain, {.95f, .05f}), colorAt(*p->skins[size_t(skin)], {.95f, .05f}));
     EXPECT_GT(colorAt(*bright, {.425f, .55f})[1], colorAt(*plain, {.425f, .55f})[1] + 20);
     EXPECT_EQ(colorAt(*bright, {.95f, .05f}), colorAt(*plain, {.95f, .05f}));

@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-TEST(Html, IsReadAsTheTextOfALabel) {
+TEST(Html, isReadAsTheTextOfALabel) {
     auto page = readHtml(
         "<html><head><title>Terms &amp; more</title><style>p{}</style></head><body>\n <h2>A</h2>\n<p>one  two<br>\n three</p>"
         "<script>x</script><ul><li>é</li><li>利用<b>規約</b></li></ul>\n</body></html>");

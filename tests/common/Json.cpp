@@ -33,7 +33,7 @@ std::string tokens(std::string_view text) {
     return all;
 }
 
-TEST(Json, ReadsTokens) {
+TEST(Json, readsTokens) {
     struct {
         std::string_view text, read;
     } cases[] = {
@@ -76,7 +76,7 @@ TEST(Json, ReadsTokens) {
     }
 }
 
-TEST(Json, ConvertsValues) {
+TEST(Json, convertsValues) {
     struct {
         std::string_view text;
         int64_t whole;
@@ -113,7 +113,7 @@ TEST(Json, ConvertsValues) {
     }
 }
 
-TEST(Json, SkipsOneValue) {
+TEST(Json, skipsOneValue) {
     struct {
         std::string_view text;
         std::string_view next;
@@ -146,7 +146,7 @@ std::string shown(const Ref<Data>& node) {
     }
 }
 
-TEST(JsonData, IsMadeOfWholeTextsOnly) {
+TEST(JsonData, isMadeOfWholeTextsOnly) {
     struct {
         std::string text, tree;
     } cases[] = {
@@ -173,7 +173,7 @@ TEST(JsonData, IsMadeOfWholeTextsOnly) {
     for (auto& c : cases) EXPECT_EQ(shown(Data::CreateFromJsonText(c.text)), c.tree) << c.text.substr(0, 100);
 }
 
-TEST(JsonData, BecomesWhatItIsUsedAs) {
+TEST(JsonData, becomesWhatItIsUsedAs) {
     auto node = New<Data>();
     EXPECT_TRUE(Data::IsNullOrInvalid(node));
     EXPECT_FALSE(node->Find("k"));

@@ -78,7 +78,7 @@ Ref<Sample> full() {
     return sample;
 }
 
-TEST(Record, WritesWhatReadsBackTheSame) {
+TEST(Record, writesWhatReadsBackTheSame) {
     std::string text = wire::toJson(*full());
     EXPECT_TRUE(text.starts_with(
         R"({"id":-7,"flag":1,"byte":255,"sbyte":-128,"small":-32768,"big":-9223372036854775808,"single":0.1,"real":1.0e+300,)"
@@ -103,7 +103,8 @@ std::string set(F read) {
         std::string text = wire::toJson(*sample);
         for (std::string_view zero : {"id", "flag", "byte", "sbyte", "small", "big", "single", "real", "sec", "msec"})
             for (std::string part = "\"" + std::string(zero) + "\":0"; text.find(part) != text.npos;) {
-                size_t at = text.find(part), end = at + part.size();
+                size_t at = text.find(part);
+                size_t end = at + part.size();
                 text.erase(at, end - at + (text[end] == ','));
             }
         while (text.find(",}") != text.npos) text.erase(text.find(",}"), 1);
@@ -113,7 +114,7 @@ std::string set(F read) {
     }
 }
 
-TEST(Record, ReadsByItsRules) {
+TEST(Record, readsByItsRules) {
     std::string bad = "Json Type Mismatch", tooDeep;
     for (int i = 0; i < 100'000; ++i) tooDeep += R"({"child":)";
     struct {
@@ -156,7 +157,7 @@ TEST(Record, ReadsByItsRules) {
     for (auto& c : cases) EXPECT_EQ(set([&](Sample& to) { wire::readJson(c.text, to); }), c.read) << c.text.substr(0, 200);
 }
 
-TEST(Record, RefusesEveryCutText) {
+TEST(Record, refusesEveryCutText) {
     std::string text = wire::toJson(*full());
     int64_t before = engine::liveObjects();
     for (size_t length = 0; length < text.size(); ++length)
@@ -164,8 +165,9 @@ TEST(Record, RefusesEveryCutText) {
     EXPECT_EQ(engine::liveObjects(), before);
 }
 
-TEST(Record, PacksWhatUnpacksTheSame) {
-    auto from = full(), to = New<Sample>();
+TEST(Record, packsWhatUnpacksTheSame) {
+    auto from = full();
+    auto to = New<Sample>();
     from->secret = 5;
     std::string bytes = wire::toBinary(*from);
     wire::readBinary(bytes, *to);
@@ -176,7 +178,7 @@ TEST(Record, PacksWhatUnpacksTheSame) {
         EXPECT_THROW(wire::readBinary(bytes.substr(0, length), *New<Sample>()), std::runtime_error) << length;
 }
 
-TEST(Record, UnpacksByItsRules) {
+TEST(Record, unpacksByItsRules) {
     struct {
         std::string bytes, read;
     } cases[] = {
@@ -213,9 +215,10 @@ TEST(Record, UnpacksByItsRules) {
             << testing::PrintToString(c.bytes.substr(0, 50));
 }
 
-TEST(Record, Copies) {
+TEST(Record, copies) {
     Ref<Sample> from = full();
-    Ref<Sample> deep = clone(from), flat = share(from);
+    Ref<Sample> deep = clone(from);
+    Ref<Sample> flat = share(from);
     EXPECT_EQ(wire::toJson(*deep), wire::toJson(*from));
     EXPECT_EQ(wire::toJson(*flat), wire::toJson(*from));
     from->ints[0] = 100;
@@ -238,7 +241,7 @@ TEST(Record, Copies) {
     EXPECT_EQ(base->id, 100);
 }
 
-TEST(Record, IsFilledFromATree) {
+TEST(Record, isFilledFromATree) {
     auto read = RORUR::Common::Json::ToObject<Sample>(
         R"({"text":"p","id":"12","x":1,"ints":[1,"2"],"child":{"id":3},"list":[{"id":4}],"big":null,"deep":5})");
     EXPECT_EQ(set([&](Sample& to) { copySameFields(*read, to); }),

@@ -25,7 +25,7 @@ Routine work(bool fails) {
     if (fails) throw std::runtime_error("broken");
 }
 
-TEST(Utilities, ARoutineTellsHowItEnded) {
+TEST(Utilities, aRoutineTellsHowItEnded) {
     struct Host : Component {};
     auto* host = Node::Create("host")->AddComponent<Host>();
     Callback<> done = [] { gLog += "done "; };
@@ -46,7 +46,7 @@ Routine count(int* steps) {
     for (;; ++*steps) co_await nextFrame();
 }
 
-TEST(Utilities, AStoppedRoutineGoesOnWhereItStood) {
+TEST(Utilities, aStoppedRoutineGoesOnWhereItStood) {
     auto* host = Node::Create("host")->AddComponent<Component>();
     int steps = 0;
     auto handle = StartCoroutineEx(*host, count(&steps));
@@ -67,7 +67,7 @@ TEST(Utilities, AStoppedRoutineGoesOnWhereItStood) {
     EXPECT_EQ(engine::Routines::count(), 0) << "nothing rests for ever";
 }
 
-TEST(Utilities, ARecordComesBackFromXml) {
+TEST(Utilities, aRecordComesBackFromXml) {
     auto dialog = wire::fromJson<SSvPrizeDialog>(R"({"name":"<a> & 名","cell_list":[{"prize":{"id":7,"num":-2}},{}]})");
     ASSERT_TRUE(XmlReadWrite::Save("prizes.xml", *dialog));
     EXPECT_EQ(wire::toJson(*XmlReadWrite::Load<SSvPrizeDialog>("prizes.xml")), wire::toJson(*dialog));
@@ -77,7 +77,7 @@ TEST(Utilities, ARecordComesBackFromXml) {
     EXPECT_FALSE(XmlUtil::ImportFromString<SSvPrize>("<SSvPrize><id>seven</id></SSvPrize>"));
 }
 
-TEST(Utilities, TextsAndLines) {
+TEST(Utilities, textsAndLines) {
     std::string path = files::dataFolder() + "/lines.txt";
     TextUtil::WriteText(path, "a\r\n\n");
     TextUtil::AppendText(path, "b\n");
@@ -87,8 +87,9 @@ TEST(Utilities, TextsAndLines) {
     EXPECT_EQ(IndexOfNth("aaa", "aa", 1), -1);
 }
 
-TEST(Utilities, AThrowArrivesAndSlotsFillFromTheCentre) {
-    Vec3 target = {6, 1, 8}, speed = InitVecFromAngle({0, 0, 0}, target, 40);
+TEST(Utilities, aThrowArrivesAndSlotsFillFromTheCentre) {
+    Vec3 target = {6, 1, 8};
+    Vec3 speed = InitVecFromAngle({0, 0, 0}, target, 40);
     float time = 6 / speed.x;
     EXPECT_LT((speed * time - Vec3(0, 9.81f * time * time / 2, 0) - target).length(), 1e-3f);
     for (int slot = 0; int turn : {4, 2, 0, 1, 3}) EXPECT_EQ(I2CenterAlignmentIdx(slot++, 5), turn);
@@ -101,7 +102,7 @@ TEST(Utilities, AThrowArrivesAndSlotsFillFromTheCentre) {
     EXPECT_EQ(value.val(), 0);
 }
 
-TEST(Utilities, APathGoesRoundWhatIsInTheWay) {
+TEST(Utilities, aPathGoesRoundWhatIsInTheWay) {
     Node::Create("box")->AddComponent<BoxCollider>();
     Vec3 from = {.1f, 0, -5}, to = {.1f, 0, 5};
     auto walk = SimplePathFinder::Calc(from, to, .2f, .5f, 0);

@@ -122,7 +122,10 @@ TEST(Texture, readsPicturesAndRefusesTheRest) {
     writer.err = jpeg_std_error(&errors);
     jpeg_create_compress(&writer);
     jpeg_mem_dest(&writer, &bytes, &size);
-    writer.image_width = 16, writer.image_height = 8, writer.input_components = 3, writer.in_color_space = JCS_RGB;
+    writer.image_width = 16;
+    writer.image_height = 8;
+    writer.input_components = 3;
+    writer.in_color_space = JCS_RGB;
     jpeg_set_defaults(&writer);
     jpeg_start_compress(&writer, TRUE);
     std::vector<unsigned char> row(16 * 3, 200);

@@ -5,7 +5,8 @@
 #include <unistd.h>
 
 TEST(Files, halfOfAFileIsGoneWithTheGameThatWroteIt) {
-    std::string folder = files::dataFolder() + "/saved", path = folder + "/file";
+    std::string folder = files::dataFolder() + "/saved";
+    std::string path = folder + "/file";
     files::write(path, "old");
     pid_t game = fork();
     if (game == 0) {

@@ -24,7 +24,8 @@ void aFrameOfManyComponents(benchmark::State& state) {
     static bool made = [] {
         for (int i = 0; i < 25'000; ++i) {
             Node* node = Node::Create("object");
-            i % 5 ? void(node->AddComponent<Idle>()) : void(node->AddComponent<Busy>());
+            if (i % 5) node->AddComponent<Idle>();
+            else node->AddComponent<Busy>();
         }
         return true;
     }();

@@ -129,7 +129,9 @@ TEST(Frame, waitsFollowTheirClocks) {
     auto* s = Node::Create("s")->AddComponent<Sleeper>();
     Clock::SetTimeScale(0.5f);
     int now = Clock::frameCount();
-    s->Game(), s->Real(), s->Ask();
+    s->Game();
+    s->Real();
+    s->Ask();
     for (int i = 0; i < 8; ++i) frame();
     EXPECT_EQ(s->real - now, 3);
     EXPECT_EQ(s->game - now, 5);
@@ -150,7 +152,8 @@ TEST(Frame, handlesReadAsNoneOnceDestroyed) {
 
 TEST(Frame, aFailingHookStopsNobodyElse) {
     expectError("a value that is none was used");
-    Talker *a = talker("a"), *b = talker("b");
+    Talker* a = talker("a");
+    Talker* b = talker("b");
     a->onFrame = bind(a, [] { Ref<Talker>()->say("never"); });
     EXPECT_EQ(frame(), "a.start b.start a.frame b.frame a.late b.late ");
     EXPECT_NE(takeLog().find("tests/engine/Frame.cpp:"), std::string::npos) << "the backtrace names the line";
@@ -192,7 +195,8 @@ TEST(Frame, nothingIsLeftBehind) {
         auto* w = Node::Create("w")->AddComponent<Worker>();
         w->mode = i % 7;
         Handle<Node> node = &w->node();
-        frame(), frame();
+        frame();
+        frame();
         if (node) node->Destroy();
         frame();
     }

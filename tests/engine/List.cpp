@@ -36,7 +36,8 @@ struct Numbers {
         Node& window = *list().scroll()->viewport();
         std::vector<std::pair<float, std::string>> rows;
         for (auto* label : window.GetComponentsInChildren<Label>()) {
-            Rect area = label->node().boundsIn(window), all = window.rect();
+            Rect area = label->node().boundsIn(window);
+            Rect all = window.rect();
             if (area.top() < all.y || area.y > all.top() || area.right() < all.x || area.x > all.right()) continue;
             rows.emplace_back(std::round(all.top() - area.top() + area.x), label->text());
         }
@@ -137,7 +138,10 @@ TEST(List, keepsAnItemInItsMiddle) {
 TEST(List, goesRoundBySelf) {
     Numbers numbers(3);
     ListView& list = numbers.list();
-    list.across = 1, list.loops = true, list.stop = ListView::Stop::Start, list.autoScroll = 3;
+    list.across = 1;
+    list.loops = true;
+    list.stop = ListView::Stop::Start;
+    list.autoScroll = 3;
     numbers.show();
     std::string seen;
     for (int i = 0; i < 7; ++i) {
@@ -208,7 +212,8 @@ TEST(List, closesTheGapThatAnItemLeaves) {
         numbers.list().ItemRemoved(index);
     };
     auto top = [&](int item) { return numbers.page.mList.row(item)->node().boundsIn(*numbers.list().scroll()->viewport()).y; };
-    float second = top(1), third = top(2);
+    float second = top(1);
+    float third = top(2);
     remove(1);
     settle(9);
     EXPECT_NE(numbers.seen().find(" 1 "), std::string::npos) << "the row is on its way out";
@@ -246,7 +251,8 @@ TEST(List, leavesDragsAcrossToTheOneAround) {
         shelf.mList.Show(items, unbound([](Row& row, int& i) { row.mNameTxt->SetText(Format::text("{0}", i)); }));
     }));
     settle(20);
-    ScrollRect &outer = *page->mShelves->scroll(), &inner = *page->mShelves.row(3)->mList->scroll();
+    ScrollRect& outer = *page->mShelves->scroll();
+    ScrollRect& inner = *page->mShelves.row(3)->mList->scroll();
     outer.inertia = inner.inertia = false;
     auto moved = [&] {
         Vec2 all = {-inner.content()->anchoredPosition().x, outer.content()->anchoredPosition().y};

@@ -53,7 +53,8 @@ TEST(Renderer, everyShaderCompiles) {
 
 TEST(Renderer, blendsFromFarToNearAndObeysStates) {
     startDrawing();
-    auto near = paint({1, 0, 0, .5f}), far = paint({0, 0, 1, 1});
+    auto near = paint({1, 0, 0, .5f});
+    auto far = paint({0, 0, 1, 1});
     near->transparent = far->transparent = true;
     MeshRenderer* front = wall(2, near);
     wall(4, far);

@@ -38,7 +38,9 @@ TEST(Space, damagedModelsLeadNowhere) {
     plain.materials = {New<Material>()};
     auto mesh = New<engine::Mesh>();
     mesh->vertices.resize(3);
-    mesh->indices = {0, 1, 2}, mesh->parts = {{0, 3}}, mesh->binds = {{}};
+    mesh->indices = {0, 1, 2};
+    mesh->parts = {{0, 3}};
+    mesh->binds = {{}};
     plain.surfaces = {{mesh, {1}, {0}}};
     EXPECT_TRUE(Model::fromFile(plain.toFile(), *bundle));
     auto refused = [&](auto damage) {
@@ -59,12 +61,15 @@ TEST(Space, damagedModelsLeadNowhere) {
 TEST(Space, motionsBlendFollowAndEnd) {
     auto straight = [](const char* name, float length, bool loops, std::initializer_list<float> xs) {
         auto made = New<Motion>();
-        made->name = name, made->length = length, made->loops = loops;
+        made->name = name;
+        made->length = length;
+        made->loops = loops;
         made->tracks = {{"leg", {}}};
         for (float x : xs) made->tracks[0].keys.push_back({{x, 0, 0}, {}});
         return Motion::fromFile(made->toFile());
     };
-    auto there = straight("there", 1, false, {0, 10}), round = straight("round", 2, true, {10, 20, 10});
+    auto there = straight("there", 1, false, {0, 10});
+    auto round = straight("round", 2, true, {10, 20, 10});
     Node* leg = Node::Create("leg", Node::Create("figure"));
     auto* player = leg->parent()->AddComponent<MotionPlayer>();
     leg->SetLocalPosition({4, 0, 0});

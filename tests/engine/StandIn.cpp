@@ -48,7 +48,8 @@ struct Folded : Component, OwnLook {
     ELEMENT(Button, mOkBtn, say("OK"));
     void Dress() override {
         using namespace engine::kit;
-        Node &all = put(page(node()), mTitleTxt), &folded = column(box(all));
+        Node& all = put(page(node()), mTitleTxt);
+        Node& folded = column(box(all));
         put(folded, mTxt, mOkBtn);
         put(all, mBox);
         folded.SetActive(false);

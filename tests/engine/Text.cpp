@@ -106,8 +106,10 @@ TEST(Text, standsWhereItsAlignmentSays) {
     const Vec2 box = {300, 200};
     for (int align = 0; align < 9; ++align) {
         TextLayout layout = layoutText("上下\n左", {.size = 20, .align = TextAlign(align)}, box);
-        Rect first = layout.glyphs[0].place, second = layout.glyphs[2].place;
-        float left = float(align % 3) * (box.x - 40) / 2, top = box.y - float(align / 3) * (box.y - layout.size.y) / 2;
+        Rect first = layout.glyphs[0].place;
+        Rect second = layout.glyphs[2].place;
+        float left = float(align % 3) * (box.x - 40) / 2;
+        float top = box.y - float(align / 3) * (box.y - layout.size.y) / 2;
         EXPECT_FLOAT_EQ(first.x, left) << align;
         EXPECT_FLOAT_EQ(second.x, float(align % 3) * (box.x - 20) / 2) << align;
         EXPECT_NEAR(first.top() + second.y, 2 * top - layout.size.y, .01f) << align;  // the same room above and below
@@ -183,7 +185,8 @@ TEST(Text, drawsHanCharactersAsTheLanguageDoes) {
         for (const TextGlyph& glyph : layoutText("骨直A", {}, kWide).glyphs) all.push_back(glyph.shape);
         return all;
     };
-    auto japanese = shapes("ja-JP"), chinese = shapes("zh-TW");
+    auto japanese = shapes("ja-JP");
+    auto chinese = shapes("zh-TW");
     EXPECT_NE(japanese[0], chinese[0]);
     EXPECT_EQ(japanese[2], chinese[2]);
     EXPECT_EQ(japanese, shapes("en-US"));

@@ -85,7 +85,8 @@ TEST(Place, rectanglesHangOnTheirAnchors) {
 
 TEST(Place, turnsInSpace) {
     for (Vec3 angles : {Vec3(10, 20, 30), {350, 90, 5}, {90, 40, 0}, {0, 180, 270}}) near(Quat::euler(angles).euler(), angles);
-    Node *body = Node::Create("body"), *hand = Node::Create("hand", body);
+    Node* body = Node::Create("body");
+    Node* hand = Node::Create("hand", body);
     body->SetLocalEulerAngles({0, 90, 0});
     hand->SetLocalPosition({0, 0, 2});
     near(hand->position(), {2, 0, 0});
@@ -157,7 +158,8 @@ TEST(Pointer, tellsOfTapsAndDragsInOrder) {
 }
 
 TEST(Canvas, theForemostTakesTheFinger) {
-    Node *front = sheet("front", 5), *back = sheet("back");
+    Node* front = sheet("front", 5);
+    Node* back = sheet("back");
     Node* window = tile(back, "window", {0, 0, 300, 300});
     tile(window, "inner", {100, 100, 300, 300});
     Node* cover = tile(front, "cover", {0, 0, 200, 200});

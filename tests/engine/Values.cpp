@@ -34,7 +34,8 @@ TEST(Values, noneIsNotEmpty) {
 
 TEST(Values, arraysShareAndCopy) {
     Array<String> a = {"c", "a", "b"};
-    Array<String> same = a, other = a.copy();
+    Array<String> same = a;
+    Array<String> other = a.copy();
     same.add("d");
     a.insert(0, "z");
     a.removeAt(1);
@@ -81,7 +82,8 @@ TEST(Values, boxesGiveBackWhatFits) {
 }
 
 TEST(Values, callbacksKeepTheirRules) {
-    auto a = New<Listener>(), b = New<Listener>();
+    auto a = New<Listener>();
+    auto b = New<Listener>();
     Callback<int> call = bind(a.get(), &Listener::OnTap);
     call += bind(b.get(), &Listener::OnTap);
     call += bind(b.get(), [l = b.get()] { l->heard += "plain "; });

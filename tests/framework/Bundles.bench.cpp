@@ -38,7 +38,10 @@ BENCHMARK(readFiles)->Unit(benchmark::kMillisecond);
 
 static void loadBundles(benchmark::State& state) {
     for (auto _ : state) {
-        for (auto& data : bundles()) data->asset = nullptr, data->state = Data::State::Unknown;
+        for (auto& data : bundles()) {
+            data->asset = nullptr;
+            data->state = Data::State::Unknown;
+        }
         Manager::Load(bundles());
         do engine::Loop::frame(1.f / 60);
         while (!Manager::IsDone());

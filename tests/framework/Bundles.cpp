@@ -74,7 +74,8 @@ TEST(Bundles, areFetchedAgainAfterTroubleAndNeverKeptInPart) {
 
     int errors = 0, called = 0;
     Manager::onLoadError = unbound([&](String, Ref<Data>, Exception error) { errors += error.code == Exception::Code::Hash; });
-    Ref<Data> emblem = Manager::GetData(kEmblem), other = Manager::GetData("item_ic_00.png");
+    Ref<Data> emblem = Manager::GetData(kEmblem);
+    Ref<Data> other = Manager::GetData("item_ic_00.png");
     Manager::RemoveCacheFile(emblem);
     for (int i = 0; i < 5; ++i) server().next(kEmblem, "page");
     Manager::Download({emblem, other}, unbound([&](Ref<Data>) { ++called; }));
@@ -91,7 +92,8 @@ TEST(Bundles, thatAreDamagedLaterAreFetchedAgain) {
         Ref<Data> data = Manager::GetData(name);
         Manager::Download(data);
         settle();
-        std::string whole = *files::read(pathOf(data)), damaged = whole;
+        std::string whole = *files::read(pathOf(data));
+        std::string damaged = whole;
         damaged[damaged.size() / 2] ^= 1;
         files::write(pathOf(data), damaged);
         Manager::Load(data);
@@ -126,7 +128,9 @@ TEST(Bundles, areGivenUpWhenNothingComesForSomeSeconds) {
 
 TEST(Bundles, loadAndUnloadWithWhatTheyNeed) {
     openBundles(false);
-    Ref<Data> b = entry("b"), c = entry("c"), a = entry("a", "b,c,b");
+    Ref<Data> b = entry("b");
+    Ref<Data> c = entry("c");
+    Ref<Data> a = entry("a", "b,c,b");
     for (auto& data : {a, b, c}) files::write(pathOf(data), engine::Bundle::pack({{data->name, engine::AssetKind::Data, "x"}}));
     int called = 0;
     for (int i = 0; i < 2; ++i)
@@ -191,7 +195,9 @@ TEST(Bundles, lieInABankForAllWhoShowThem) {
             unbound([&shown, name](Ref<Texture> picture) { shown += name + std::to_string(picture->width()) + " "; });
         return made;
     };
-    LoadProxy *a = proxy("a"), *b = proxy("b"), *c = proxy("c");
+    LoadProxy* a = proxy("a");
+    LoadProxy* b = proxy("b");
+    LoadProxy* c = proxy("c");
     c->node().SetActive(false);
     for (auto* one : {a, b, c}) ProxyManager::Load(kEmblem, one);
     settle();
@@ -212,7 +218,10 @@ TEST(Bundles, lieInABankForAllWhoShowThem) {
 
 TEST(Bundles, tellWhatIsLeftToDownload) {
     openBundles(false);
-    Ref<Data> c = entry("c"), a = entry("a", "c"), b = entry("b", "c"), here = entry("here");
+    Ref<Data> c = entry("c");
+    Ref<Data> a = entry("a", "c");
+    Ref<Data> b = entry("b", "c");
+    Ref<Data> here = entry("here");
     for (auto& data : {a, b, c, here}) data->size = 10;
     files::write(pathOf(here), "1234567890");
     DownloadInfo info = GetDownloadInfo({a, nullptr, b, here});

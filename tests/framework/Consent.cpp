@@ -9,7 +9,7 @@
 
 using namespace Palvo::Base::GDPR;
 
-TEST(Consent, FetchesADocumentOrSaysWhyNot) {
+TEST(Consent, fetchesADocumentOrSaysWhyNot) {
     server().tellClient();
     const std::string call = "dbg/DbgRegistAccount";  // one that anybody may send
     HttpRequest::Result result;
@@ -17,7 +17,10 @@ TEST(Consent, FetchesADocumentOrSaysWhyNot) {
     auto fetch = [&](const std::string& reply, float seconds) {
         answer(call, reply);
         result = {};
-        HttpRequest::Execute(server().root() + call + ".do", unbound([&](HttpRequest::Result r) { result = r, ++answers; }));
+        HttpRequest::Execute(server().root() + call + ".do", unbound([&](HttpRequest::Result r) {
+            result = r;
+            ++answers;
+        }));
         size_t calls = server().calls().size();
         while (server().calls().size() == calls) pass(0);
         while (!result.mResult && !result.mErrorMsg) pass(seconds);
@@ -37,7 +40,7 @@ TEST(Consent, FetchesADocumentOrSaysWhyNot) {
     EXPECT_EQ(answers, 4);
 }
 
-TEST(Consent, KeepsDocumentsInItsOwnFolder) {
+TEST(Consent, keepsDocumentsInItsOwnFolder) {
     EXPECT_TRUE(JsonStore::Load("agegate.json").isNone());
     EXPECT_TRUE(JsonStore::Save("agegate.json", R"({"countries":[{"id":"fr","age":16,"type":"consent"})"));
     JsonAgegateData ages;

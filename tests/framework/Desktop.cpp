@@ -13,7 +13,7 @@
 
 using namespace RORUR::Common::NativePlugin;
 
-TEST(Desktop, ASecondStartHandsItsLinksToTheGameThatRuns) {
+TEST(Desktop, aSecondStartHandsItsLinksToTheGameThatRuns) {
     LinkInbox running;
     EXPECT_FALSE(running.HandOver({"game://own"}));
     EXPECT_FALSE(LinkInbox().HandOver({}));
@@ -24,7 +24,7 @@ TEST(Desktop, ASecondStartHandsItsLinksToTheGameThatRuns) {
     EXPECT_EQ(String::join(" ", CustomScheme::GetURLSchemeList()), "game://a game://b");
 }
 
-TEST(Desktop, ALinkWaitsForAGameThatIsStillStarting) {
+TEST(Desktop, aLinkWaitsForAGameThatIsStillStarting) {
     Settings::Set("other_runs", "1");
     EXPECT_TRUE(LinkInbox().HandOver({"game://a"}));
     Settings::Set("other_runs", "");
@@ -33,7 +33,7 @@ TEST(Desktop, ALinkWaitsForAGameThatIsStillStarting) {
     EXPECT_EQ(String::join(" ", CustomScheme::GetURLSchemeList()), "game://a");
 }
 
-TEST(Desktop, OnlyThePlayerCanLeaveLinksAndOnlyOneGameTakesThem) {
+TEST(Desktop, onlyThePlayerCanLeaveLinksAndOnlyOneGameTakesThem) {
     std::string folder = files::dataFolder() + "/links";
     files::makeFolder(folder);
     chmod(folder.c_str(), 0777);
@@ -52,7 +52,7 @@ TEST(Desktop, OnlyThePlayerCanLeaveLinksAndOnlyOneGameTakesThem) {
     EXPECT_TRUE(LinkInbox().HandOver({"game://b"}));
 }
 
-TEST(Desktop, AReminderIsNotLateWhenTheComputerSlept) {
+TEST(Desktop, aReminderIsNotLateWhenTheComputerSlept) {
     setenv("DBUS_SESSION_BUS_ADDRESS", "unix:path=/none", 1);
     Clock::setByHand(0);
     constexpr int64_t kHour = 3'600'000;
@@ -68,7 +68,7 @@ TEST(Desktop, AReminderIsNotLateWhenTheComputerSlept) {
     EXPECT_EQ(takeComplaints(), "this computer shows no notifications: new\n");
 }
 
-TEST(Desktop, RemindersThatAreStillToComeBecomeTimers) {
+TEST(Desktop, remindersThatAreStillToComeBecomeTimers) {
     namespace Reminders = RORUR::SessionReminders;
     std::string bin = files::cacheFolder() + "/bin";
     for (const char* tool : {"/systemctl", "/systemd-run"}) {

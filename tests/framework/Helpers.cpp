@@ -18,7 +18,7 @@ namespace {
 
 using namespace RORUR;
 
-TEST(Helpers, HashesAndDates) {
+TEST(Helpers, hashesAndDates) {
     EXPECT_EQ(Scene::calcHash(String("ab")), 5863208u);
     EXPECT_EQ(Scene::calcHash(String("😀")), (5381u * 33 + 0xD83D) * 33 + 0xDE00);
     EXPECT_EQ(Scene::calcHash(0x64636261u), Scene::calcHash(String("abcd")));
@@ -26,7 +26,7 @@ TEST(Helpers, HashesAndDates) {
     EXPECT_EQ(Common::Time::ConvertDateTimeString(60'000, "HH:mm"), "09:01");
 }
 
-TEST(Helpers, ALayerBelowZeroTellsTheLastFiveChanges) {
+TEST(Helpers, aLayerBelowZeroTellsTheLastFiveChanges) {
     for (int layer = 1; layer <= 6; ++layer) Scene::LogCash::LayerAdd(layer, "up");
     Scene::LogCash::LayerDec(0, "down");
     EXPECT_EQ(takeComplaints(), "");
@@ -34,11 +34,12 @@ TEST(Helpers, ALayerBelowZeroTellsTheLastFiveChanges) {
     EXPECT_NE(takeComplaints().find("加算 : <color=red>2, up;  3, up;"), std::string::npos);
 }
 
-TEST(Helpers, AFingerSelectsTheNearestCollider) {
+TEST(Helpers, aFingerSelectsTheNearestCollider) {
     EXPECT_FALSE(DaskExtensions::DaskExt::GetMainCam());
     Node::Create("eye")->AddComponent<Camera>();
     Camera& camera = *DaskExtensions::DaskExt::GetMainCam();
-    Node *near = Node::Create("near"), *far = Node::Create("far");
+    Node* near = Node::Create("near");
+    Node* far = Node::Create("far");
     near->SetPosition({0, 0, 5});
     far->SetPosition({0, 0, 9});
     for (Node* node : {near, far}) node->AddComponent<BoxCollider>();
@@ -51,7 +52,7 @@ struct LateView : Component {
     ELEMENT(Label, mTxt, say("late"));
 };
 
-TEST(Helpers, AViewComesLaterUnlessItsRootHasGone) {
+TEST(Helpers, aViewComesLaterUnlessItsRootHasGone) {
     static std::string told;
     for (bool stays : {true, false}) {
         Node* root = Node::Create("root");
@@ -62,7 +63,7 @@ TEST(Helpers, AViewComesLaterUnlessItsRootHasGone) {
     EXPECT_EQ(told, "made none ");
 }
 
-TEST(Helpers, AssetsAndScenesComeOnlyFromWhatIsLoaded) {
+TEST(Helpers, assetsAndScenesComeOnlyFromWhatIsLoaded) {
     openBundles();
     auto entry = Ab::Manager::GetData("ch_bdy_1000000.prefab");
     auto early = Ab::LoadAssetAsync<engine::Model>(entry);

@@ -143,7 +143,10 @@ TEST_F(SceneTest, requestsInTheMiddleOfAChangeWaitTheirTurn) {
     Manager::BackSceneResultNothing();
     Manager::NextScene()->setDoneProgress(1, true);
     std::string log;
-    for (int i = 0; i < 9; ++i) slide->done = true, log += frames(1);
+    for (int i = 0; i < 9; ++i) {
+        slide->done = true;
+        log += frames(1);
+    }
     EXPECT_NE(log.find("C.noArg W.control W.next C.init W.stop"), std::string::npos) << log;
     EXPECT_EQ(current().sceneId->name, "C");
     EXPECT_FALSE(Manager::IsBackScene());
@@ -152,7 +155,10 @@ TEST_F(SceneTest, requestsInTheMiddleOfAChangeWaitTheirTurn) {
 TEST_F(SceneTest, aSceneMayLeaveAsSoonAsItHasControl) {
     Manager::ChangeScene("G");
     std::string log;
-    for (int i = 0; i < 15; ++i) slide->done = true, log += frames(1);
+    for (int i = 0; i < 15; ++i) {
+        slide->done = true;
+        log += frames(1);
+    }
     EXPECT_TRUE(log.ends_with(
         "G.control B.noArg G.next B.init G.stop G.prepareEnd leave G.end G.destroy B.destroyedPrev B.start arrive B.control "))
         << log;
@@ -237,10 +243,14 @@ TEST_F(SceneTest, aThousandChangesLeaveNothingBehind) {
         auto b = New<Builder>();
         b->done = bind(&current(), [scene = &current()] { scene->say("never"); });
         Manager::ChangeScene(i % 2 ? "A" : "B", b);
-        for (int f = 0; f < 8; ++f) slide->done = true, engine::Loop::frame(0.02f);
+        for (int f = 0; f < 8; ++f) {
+            slide->done = true;
+            engine::Loop::frame(0.02f);
+        }
         EXPECT_FALSE(b->done);
     };
-    round(0), round(1);
+    round(0);
+    round(1);
     Manager::ClearStack();
     frames(1);
     int64_t before = engine::liveObjects();

@@ -9,7 +9,7 @@
 
 using engine::Loop;
 
-TEST(Push, RegistersTheDeviceOnceItAndThePlayerAreKnown) {
+TEST(Push, registersTheDeviceOnceItAndThePlayerAreKnown) {
     Phone phone;
     Node* node = Node::Create("managers");
     node->AddComponent<Palvo::Base::AppSettings::Manager>();
@@ -24,7 +24,7 @@ TEST(Push, RegistersTheDeviceOnceItAndThePlayerAreKnown) {
     EXPECT_EQ(phone.taken(), "") << "once a run";
 }
 
-TEST(Vibrator, DoesWhatTheDeviceCan) {
+TEST(Vibrator, doesWhatTheDeviceCan) {
     using RORUR::Vibrator::Manager, RORUR::Vibrator::SineWave;
     Manager::createCommon(Manager::CommonType::ONCE);  // this computer: nothing
     Phone phone;
@@ -39,7 +39,7 @@ TEST(Vibrator, DoesWhatTheDeviceCan) {
     EXPECT_EQ(phone.taken(), "vibrate=0,300/ cancel= ");
 }
 
-TEST(Permission, EachRequestWaitsForItsOwnAnswer) {
+TEST(Permission, eachRequestWaitsForItsOwnAnswer) {
     using Palvo::Base::Permission::Manager;
     struct Asking : Phone {
         Callback<bool> answer;
@@ -53,7 +53,8 @@ TEST(Permission, EachRequestWaitsForItsOwnAnswer) {
         }(order, name);
         return phone.answer;
     };
-    auto first = ask('a'), second = ask('b');
+    auto first = ask('a');
+    auto second = ask('b');
     second(true);
     Loop::frame(0);
     EXPECT_EQ(order, "b");

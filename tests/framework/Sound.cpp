@@ -32,7 +32,8 @@ String sheet(const std::string& name, double hertz = 440) {
         tone.append(reinterpret_cast<char*>(&sample), 2);
     }
     std::string cues = "0\tlong\tBGM\t" + std::to_string(kForEver) +
-                       "\ttone\n1\tshort\tSE\t0\ttone\n2\tcrowd\tAUDIENCE\t0\ttone\tCheer:0.5 Excite:0\n";
+                       "\ttone\n1\tshort\tSE\t0\ttone\n2\tcrowd\tAUDIENCE\t0\ttone\tCheer:0.5 Excite:0\n"
+                       "3\tdrum\tAUDIENCE\t999\ttone\n";
     std::string path = files::dataFolder() + "/" + name;
     files::write(path + ".cue", engine::Bundle::pack({{"cues", engine::AssetKind::Data, cues}}));
     files::write(path + ".wave", engine::Bundle::pack({{"tone", engine::AssetKind::Sound, tone}}));
@@ -45,17 +46,44 @@ std::pair<long, long> volumes() {
     auto tenths = [](SoundSource* source) {
         return source->status() == Status::Playing ? std::lround(source->volume() * 10) : -1;
     };
-    long first = tenths(sources[0]), second = tenths(sources[1]);
+    long first = tenths(sources[0]);
+    long second = tenths(sources[1]);
     return {std::max(first, second), std::min(first, second)};
 }
 
 void play(const String& name) { Music::PlayPathName(files::dataFolder(), name); }
 
+// What the loudspeakers get, in a file: a left and a right sample for each moment.
+class Recording {
+public:
+    Recording() {
+        setenv("SDL_AUDIODRIVER", "disk", 1);
+        setenv("SDL_DISKAUDIOFILE", mPath.c_str(), 1);
+    }
+    int64_t bytes() const { return files::size(mPath); }
+    std::string next(double seconds) const {
+        int64_t from = bytes();
+        int64_t count = int64_t(seconds * engine::kSampleRate) * 2 * int64_t(sizeof(float));
+        while (bytes() < from + count) usleep(5'000);
+        return files::read(mPath)->substr(size_t(from), size_t(count));
+    }
+
+private:
+    std::string mPath = files::dataFolder() + "/heard";
+};
+
+std::vector<float> samplesOf(const std::string& bytes) {
+    std::vector<float> samples(bytes.size() / sizeof(float));
+    std::memcpy(samples.data(), bytes.data(), samples.size() * sizeof(float));
+    return samples;
+}
+
 }  // namespace
 
 TEST(Sound, fadesAndCrossesOverInGameTime) {
     Music::Initialize(Node::KeptRoot(), true, 8, false);
-    String a = sheet("a"), b = sheet("b");
+    String a = sheet("a");
+    String b = sheet("b");
     play(a);
     pass(.1f);
     Music::Fade(0, 1, 2);
@@ -89,7 +117,8 @@ TEST(Sound, fadesAndCrossesOverInGameTime) {
 }
 
 TEST(Sound, aSheetWithoutAllOfItsSoundsIsNoSheet) {
-    std::string path = files::dataFolder() + "/" + std::string(sheet("a")), waves = *files::read(path + ".wave");
+    std::string path = files::dataFolder() + "/" + std::string(sheet("a"));
+    std::string waves = *files::read(path + ".wave");
     EXPECT_FALSE(engine::CueSheets::Add("a", path + ".cue", path + ".none"));
     files::write(path + ".wave", waves.substr(0, waves.size() / 2));
     EXPECT_FALSE(engine::CueSheets::Add("a", path + ".cue", path + ".wave"));
@@ -153,9 +182,7 @@ TEST(Sound, isHeardWhereThereIsADevice) {
 }
 
 TEST(Sound, whatEndedWhileTheWindowWasAwayIsNotHeardAfterwards) {
-    std::string heard = files::dataFolder() + "/heard";
-    setenv("SDL_AUDIODRIVER", "disk", 1);
-    setenv("SDL_DISKAUDIOFILE", heard.c_str(), 1);
+    Recording recording;
     String a = sheet("a");
     ASSERT_TRUE(Speaker::Open());
     Effects::Initialize(Node::KeptRoot());
@@ -165,10 +192,40 @@ TEST(Sound, whatEndedWhileTheWindowWasAwayIsNotHeardAfterwards) {
     pass(1.1f);
     pass(.1f);
     ASSERT_EQ(Effects::GetStatus(0), Status::PlayEnd);
-    int64_t before = files::size(heard);
     Speaker::Pause(false);
-    while (files::size(heard) < before + 50'000) usleep(10'000);
-    EXPECT_EQ(files::read(heard)->find_first_not_of('\0'), std::string::npos);
+    EXPECT_EQ(recording.next(.3).find_first_not_of('\0'), std::string::npos);
+}
+
+TEST(Sound, theLoopsOfTheStandsKeepOneTime) {
+    Recording recording;
+    String a = sheet("a");
+    ASSERT_TRUE(Speaker::Open());
+    Effects::Initialize(Node::KeptRoot());
+    Effects::AddCueSheetPathName(files::dataFolder(), a, true);
+    for (int channel : {0, 1}) {
+        Effects::Play(a, 3, channel);
+        recording.next(.11);
+    }
+    // Two waves of half the full volume add up only when they swing together.
+    auto heard = samplesOf(recording.next(.05));
+    EXPECT_NEAR(*std::ranges::max_element(heard), std::tanh(1.f), .01f);
+}
+
+TEST(Sound, musicDoesNotBreakOff) {
+    Recording recording;
+    String a = sheet("a");
+    ASSERT_TRUE(Speaker::Open());
+    Music::Initialize(Node::KeptRoot());
+    play(a);
+    recording.next(.1);
+    Music::Stop();
+    auto loudest = [&](double seconds) {
+        auto heard = samplesOf(recording.next(seconds));
+        return *std::ranges::max_element(heard);
+    };
+    EXPECT_GT(loudest(.2), .2f);
+    recording.next(.3);
+    EXPECT_EQ(loudest(.1), 0);
 }
 
 TEST(Sound, aClickIsHeardOnce) {

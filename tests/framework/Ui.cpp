@@ -20,7 +20,9 @@ struct UiTest : testing::Test {
 }  // namespace
 
 TEST_F(UiTest, viewsTakeTheNextOrderOfTheirLayer) {
-    View *first = create(), *second = create(), *notice = create({.layer = Layer::System});
+    View* first = create();
+    View* second = create();
+    View* notice = create({.layer = Layer::System});
     EXPECT_EQ(canvas(first).sortingOrder(), 0);
     EXPECT_EQ(canvas(second).sortingOrder(), 1);
     EXPECT_EQ(canvas(notice).sortingOrder(), 10000);
@@ -34,9 +36,11 @@ TEST_F(UiTest, viewsTakeTheNextOrderOfTheirLayer) {
 }
 
 TEST_F(UiTest, viewsGoGroupByGroup) {
-    Handle<View> a = create({.group = "A", .name = "Named(Clone)"}), none = create();
+    Handle<View> a = create({.group = "A", .name = "Named(Clone)"});
+    Handle<View> none = create();
     Manager::BeginGroup("B");
-    Handle<View> b = create(), ownGroup = create({.group = "A"});
+    Handle<View> b = create();
+    Handle<View> ownGroup = create({.group = "A"});
     Manager::EndGroup();
     EXPECT_EQ(a->node().name(), "Named(Clone)");
     EXPECT_EQ(none->node().name(), "view");

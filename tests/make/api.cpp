@@ -30,7 +30,7 @@ struct Tables {
 
 const char* const kHttp = "namespace RORUR.Http\nrecord Response\n  int res_code\n";
 
-TEST(Api, SaysWhatIsWrongInTheTables) {
+TEST(Api, saysWhatIsWrongInTheTables) {
     Tables tables;
     tables.write("Http.api", kHttp);
     tables.write("Bad.api", R"(namespace A.B   # the area
@@ -107,7 +107,7 @@ reply
 }
 
 // One line more rebuilds one file and those that use it.
-TEST(Api, LeavesFilesAloneThatStayTheSame) {
+TEST(Api, leavesFilesAloneThatStayTheSame) {
     Tables tables;
     tables.write("Http.api", kHttp);
     tables.write("One.api", "namespace A\nrecord One\n  int a\n");

@@ -11,7 +11,9 @@ namespace {
 
 Ref<Palvo::HttpRequest::SMpMatchHistoryDigest> digest(int first, int last, int team) {
     auto made = New<Palvo::HttpRequest::SMpMatchHistoryDigest>();
-    made->st = first, made->en = last, made->team_side = team;
+    made->st = first;
+    made->en = last;
+    made->team_side = team;
     return made;
 }
 

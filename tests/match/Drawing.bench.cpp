@@ -32,7 +32,9 @@ void load(const String& name) {
 
 Ref<KitMaterials> kitOf(int shirt, int pants) {
     auto kit = UniformSetting::Home();
-    kit->Sht.Colors = kit->Sox.Colors = {shirt, 1, 1, 0}, kit->Pnt.Colors = {pants, 1, 1, 0}, kit->UniNumColor = 1;
+    kit->Sht.Colors = kit->Sox.Colors = {shirt, 1, 1, 0};
+    kit->Pnt.Colors = {pants, 1, 1, 0};
+    kit->UniNumColor = 1;
     for (auto& name : KitMaterials::BundleNames(*kit)) load(name);
     for (int i = 0; i < 10; ++i) load("mat_ch_num_0" + std::to_string(i) + "_hm_alp.mat");
     return New<KitMaterials>(kit);

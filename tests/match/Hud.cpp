@@ -36,7 +36,8 @@ MatchToShow namedMatch() {
     for (auto [x, z] :
         {std::pair(10, 18), {2, 14}, {7, 15}, {13, 15}, {18, 14}, {10, 11}, {5, 8}, {15, 8}, {2, 4}, {18, 4}, {10, 2}}) {
         auto cell = New<Palvo::HttpRequest::SMpFieldPos>();
-        cell->x = x, cell->z = z;
+        cell->x = x;
+        cell->z = z;
         shown.header->team_home->pos_list.add(cell);
     }
     shown.header->match_info = "ノーザンリーグ 第12節";
@@ -100,7 +101,10 @@ const Scene kScenes[] = {
      }},
     {"shootout", .5, [](auto& hud, auto&) {
          hud.SetMatchUIMode(MatchUIController::PK_MATCH);
-         for (int kick = 0; kick < 7; ++kick) hud.m_pk_2d->SetPK2dRequest(MTC_TEAM_SIDE(kick % 2), kick % 3 != 1), hud.m_pk_2d->ExecPk2dBoardScore();
+         for (int kick = 0; kick < 7; ++kick) {
+             hud.m_pk_2d->SetPK2dRequest(MTC_TEAM_SIDE(kick % 2), kick % 3 != 1);
+             hud.m_pk_2d->ExecPk2dBoardScore();
+         }
          hud.m_pk_2d->AddRemainColumnWithCancel();
      }},
     {"combos", .5, [](auto& hud, auto&) {
@@ -134,7 +138,8 @@ TEST(Hud, isCleanOnEveryScreen) {
             stage.open();
             pass(.2f);
             scene.show(*stage.hud, stage);
-            pass(0), pass(0);
+            pass(0);
+            pass(0);
             for (float left = scene.seconds; left > 0; left -= .1f) pass(.1f);
             picture("hud_" + std::string(scene.name) + (width > height ? "_wide" : ""));
             stage.view->SetActive(false);  // what lies below shows through

@@ -7,7 +7,8 @@
 #include <gtest/gtest.h>
 
 TEST(LookAt, turnsWithinItsLimits) {
-    Node *eye = Node::Create("eye"), *target = Node::Create("target");
+    Node* eye = Node::Create("eye");
+    Node* target = Node::Create("target");
     auto* look = eye->AddComponent<ObjectLookatTarget>();
     look->m_lookat_tgt = target;
     using Mode = ObjectLookatTarget::ROT_MODE;
@@ -28,7 +29,9 @@ TEST(LookAt, turnsWithinItsLimits) {
     for (auto& c : cases) {
         eye->SetLocalEulerAngles({});
         target->SetPosition(c.at);
-        look->m_rot_mode = c.mode, look->m_rot_hokan_ratio = c.ratio, look->m_max_rot_per_frame = c.most,
+        look->m_rot_mode = c.mode;
+        look->m_rot_hokan_ratio = c.ratio;
+        look->m_max_rot_per_frame = c.most;
         look->m_limits = c.limits;
         look->SyncRot();
         Vec3 is = eye->localEulerAngles();
@@ -38,7 +41,8 @@ TEST(LookAt, turnsWithinItsLimits) {
 }
 
 TEST(LookAt, followsOverTheGround) {
-    Node *eye = Node::Create("eye"), *player = Node::Create("player");
+    Node* eye = Node::Create("eye");
+    Node* player = Node::Create("player");
     eye->SetPosition({0, 8, 0});
     player->SetPosition({10, 1, -20});
     auto* tracker = eye->AddComponent<ObjectActorTracker>();
@@ -59,7 +63,8 @@ TEST(LookAt, smoothsAYawTheShortWayAcrossTheSeam) {
 
 TEST(LookAt, camerasFollowWhatTheyAreSyncedWith) {
     Node* rig = Node::Create("rig");
-    auto *first = Node::Create("first")->AddComponent<Camera>(), *second = Node::Create("second")->AddComponent<Camera>();
+    auto* first = Node::Create("first")->AddComponent<Camera>();
+    auto* second = Node::Create("second")->AddComponent<Camera>();
     rig->SetLocalScale({1, 42, 1});
     rig->SetLocalEulerAngles({0, 70, 0});
     auto* lens = rig->AddComponent<CameraFovSync>();

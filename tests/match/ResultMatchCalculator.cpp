@@ -29,7 +29,10 @@ TEST(ResultMatchCalculator, tellsTheWholeMatch) {
     ASSERT_EQ(answers, "pages ");
     ASSERT_EQ(pages.size(), 2);
     int goals = 0, changes = 0;
-    for (auto& page : pages) goals += count(*page, BROAD_ICON_TYPE::GOAL), changes += count(*page, BROAD_ICON_TYPE::IN);
+    for (auto& page : pages) {
+        goals += count(*page, BROAD_ICON_TYPE::GOAL);
+        changes += count(*page, BROAD_ICON_TYPE::IN);
+    }
     EXPECT_EQ(goals, shown.match.goals[0] + shown.match.goals[1]);
     EXPECT_EQ(changes, shown.match.work->plan.where([](auto& plan) { return plan->koutai_in >= 0; }).size());
     EXPECT_EQ(pages[1]->mCommentaries.first()->time, "45’");

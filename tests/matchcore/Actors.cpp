@@ -180,7 +180,9 @@ TEST(MatchMath, turnsHeadingsAndScenesTheirOwnWays) {
 }
 
 TEST(SceneActors, tellWhoTakesPart) {
-    SceneActorAssign card = GetSceneActorAssignFlag(1), trophy = GetSceneActorAssignFlag(18), goal = GetSceneActorAssignFlag(50);
+    SceneActorAssign card = GetSceneActorAssignFlag(1);
+    SceneActorAssign trophy = GetSceneActorAssignFlag(18);
+    SceneActorAssign goal = GetSceneActorAssignFlag(50);
     EXPECT_EQ(card.scene_name, "sce_card_001_01");
     EXPECT_EQ(card.actor(SCENE_ACTORTYPE_ID::SB1).actor_face, FACIAL_MOTION::SAD);
     EXPECT_FALSE(card.actor(SCENE_ACTORTYPE_ID::MN1).assign_flag);

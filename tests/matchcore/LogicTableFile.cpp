@@ -7,8 +7,8 @@
 TEST(LogicTableFile, readsBackWhatWasWrittenButNoPartOfIt) {
     auto rows = sandbox::matches::logicTables().playsets;
     auto scenes = sandbox::matches::logicTables().sceneInfos;
-    std::string playsetFile = LogicTableFile<PlaysetData>::toFile(rows),
-                sceneFile = LogicTableFile<SceneInfoData>::toFile(scenes);
+    std::string playsetFile = LogicTableFile<PlaysetData>::toFile(rows);
+    std::string sceneFile = LogicTableFile<SceneInfoData>::toFile(scenes);
     auto playsets = LogicTableFile<PlaysetData>::fromFile(playsetFile);
     ASSERT_TRUE(playsets);
     ASSERT_EQ(playsets->records.size(), rows.size());

@@ -43,7 +43,9 @@ TEST(WholeMatch, endsWithTheScoreScorersAndClockOfItsReplay) {
 
 TEST(WholeMatch, isTheSameAgainAndAtSixtyFramesASecond) {
     MatchToShow shown = simulate(6, Kind::Cup);
-    NotingCore first(shown), again(shown), fast(shown);
+    NotingCore first(shown);
+    NotingCore again(shown);
+    NotingCore fast(shown);
     fast.MATCH_DRAW_FPS = 60;
     for (NotingCore* core : {&first, &again, &fast}) core->playToTheEnd();
     EXPECT_EQ(first.trace, again.trace);

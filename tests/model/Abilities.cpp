@@ -45,7 +45,9 @@ Ref<SSvAbility> ability(int id, int isUnlocked = 1, int level = 0) {
 Ref<SSvPlayerDetail> player(int posIdx, const Array<Ref<SSvAbility>>& abilities, int tactics = 10002) {
     auto card = New<SSvPlayerDetail>();
     card->uniq_id = card->pos_idx = posIdx;
-    card->tact_attr = tactics, card->ps_id = 201, card->lv = 50;
+    card->tact_attr = tactics;
+    card->ps_id = 201;
+    card->lv = 50;
     card->abis = abilities;
     return card;
 }
@@ -63,7 +65,8 @@ TEST_F(Abilities, ofCaptainsAndKeyMenActOnThePitch) {
     auto deck = New<SSvTeamDeckData>();
     EXPECT_FALSE(ExtIsActiveCaptainAbility(deck, cards));
     EXPECT_FALSE(ExtIsActiveKeymanAbility(deck, cards, 2));
-    deck->rolls = {3}, deck->key_mans = {12, 4};
+    deck->rolls = {3};
+    deck->key_mans = {12, 4};
     EXPECT_TRUE(ExtIsActiveCaptainAbility(deck, cards));
     EXPECT_FALSE(ExtIsActiveKeymanAbility(deck, cards, 1));
     EXPECT_TRUE(ExtIsActiveKeymanAbility(deck, cards, 2));
@@ -73,7 +76,9 @@ TEST_F(Abilities, ofCaptainsAndKeyMenActOnThePitch) {
 }
 
 TEST_F(Abilities, ofCombinationsAndBannersAreSummedUp) {
-    auto thirty = player(2, {ability(30)}), fifty = player(3, {ability(50)}), other = player(4, {ability(50)}, 10001);
+    auto thirty = player(2, {ability(30)});
+    auto fifty = player(3, {ability(50)});
+    auto other = player(4, {ability(50)}, 10001);
     auto both = ExtExtractCombinationInfo({thirty, fifty, other}, 10002);
     EXPECT_EQ(idsOf(both.playerAbilityBaseList), "50 30 ");
     EXPECT_EQ(both.name, "Combination abilities");
@@ -123,7 +128,8 @@ TEST_F(Abilities, ofAPolicyComeAndGoWithThePlace) {
         EXPECT_EQ(slots(), move.slots) << move.posIdx;
     }
     EXPECT_EQ(before.size(), 1);  // other cards may share the list
-    card->tact_attr = 10001, card->pos_idx = 5;
+    card->tact_attr = 10001;
+    card->pos_idx = 5;
     UpdatePlayerPolicy(card, coach, policy, combo);
     EXPECT_EQ(slots(), "103:0 = 25");
 

@@ -28,7 +28,10 @@ TEST(Context, staminaComesBackPointByPoint) {
     Clock::setByHand(0);
     Context::SetServerTm(1000);
     auto info = New<HttpRequest::SSvResourceInfo>();
-    info->sche_en = 8, info->sche_en_max = 10, info->sche_en_surplus_sec = 300, info->sche_en_recovery_sec = 600;
+    info->sche_en = 8;
+    info->sche_en_max = 10;
+    info->sche_en_surplus_sec = 300;
+    info->sche_en_recovery_sec = 600;
     int shown = 0;
     Context::onResourcesChanged = unbound([&shown] { ++shown; });
     Context::SetResourceInfo(info);

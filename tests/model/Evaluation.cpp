@@ -99,7 +99,9 @@ TEST_F(Evaluation, ofAPlayerWhereHeStands) {
     auto card = player(50000, 3);
     int values[] = {51, 40, 45, 10, 20, 30, 1, 2, 3, 70, 60, 61, 80};
     for (int slot = 0; slot < 13; ++slot) card->pms[paramOfSlot(slot, false) - 1]->vals = {values[slot] * 1000};
-    card->o_sc = 1000, card->s_sc = 200, card->pd_id = GameDef::POS_DETAIL_CB;
+    card->o_sc = 1000;
+    card->s_sc = 200;
+    card->pd_id = GameDef::POS_DETAIL_CB;
     // On the bench nothing is taken off him; at 2 he keeps 90 %; the keeper's place asks for other parameters.
     struct {
         int posIdx, off, def, phy, score;
@@ -130,17 +132,26 @@ TEST_F(Evaluation, ofATeamWithACombo) {
         "effect_list": [{"type": 1, "id": 1, "val": 10}, {"type": 1, "id": 1, "val": 10}, {"type": 2, "id": 2, "val": 10}]})");
     auto rate = New<Common::SSvFormationComboEffectRate>();
     rate->val = 100;
-    auto keeper = player(200000), back = player(200000), third = player(200000), bench = player(900000);
-    keeper->country = back->country = 9, third->club = 77;
-    back->tact_attr = 10002, back->buff_pl_tact = 5;
+    auto keeper = player(200000);
+    auto back = player(200000);
+    auto third = player(200000);
+    auto bench = player(900000);
+    keeper->country = back->country = 9;
+    third->club = 77;
+    back->tact_attr = 10002;
+    back->buff_pl_tact = 5;
     Palvo::HttpRequest::TeamView view{.formation = ExtGetFormationBase(1, 11)};
-    keeper->pos_idx = 1, back->pos_idx = 2, third->pos_idx = 4, bench->pos_idx = 12;
+    keeper->pos_idx = 1;
+    back->pos_idx = 2;
+    third->pos_idx = 4;
+    bench->pos_idx = 12;
     Array<Ref<SSvPlayerDetail>> squad = {keeper, back, third, bench};
 
     auto plain = CalcTeamEvalGraph(squad, view);
     EXPECT_EQ(plain.teamScore, 3 * 1300);
     EXPECT_EQ(plain.graph.off, 600);
-    view.combo = combo, view.comboRate = rate;
+    view.combo = combo;
+    view.comboRate = rate;
     EXPECT_EQ(CalcTeamEvalGraph(squad, view).teamScore, 3 * 1300 + 75);
     EXPECT_EQ(CalcTeamEvalGraph(squad, view).teamScore, 3 * 1300 + 75);
     combo->effect_list[0]->id = 4;  // a keeper's tackling counts as well
@@ -170,9 +181,12 @@ TEST_F(Evaluation, withAnAssistantCoach) {
     EXPECT_EQ(New<ClManagerData>(501, detail)->TacticsId, ClManagerData::kNone);
     EXPECT_FALSE(New<ClManagerData>(999, detail)->ManagerBase);
 
-    auto pupil = player(50000), other = player(50000);
+    auto pupil = player(50000);
+    auto other = player(50000);
     for (auto& card : {pupil, other}) {
-        card->tact_attr = 10002, card->pd_id = 2, card->ps_id = 101;
+        card->tact_attr = 10002;
+        card->pd_id = 2;
+        card->ps_id = 101;
         card->pms[9]->buffs = {bonus(16, 30000)};
     }
     other->ps_id = 201;
@@ -181,7 +195,8 @@ TEST_F(Evaluation, withAnAssistantCoach) {
     // Tackling and saving share a slot, the last one counts; what is on the cards doesn't.
     Palvo::HttpRequest::TeamView view{.formation = ExtGetFormationBase(1, 11),
         .assistantBuffs = [&](auto& card) { return ExtCalcExtAcBuffs(card, assistant); }};
-    pupil->pos_idx = 2, other->pos_idx = 4;
+    pupil->pos_idx = 2;
+    other->pos_idx = 4;
     auto graph = CalcTeamEvalGraph({pupil, other}, view).graph;
     EXPECT_EQ(graph.def, 52 + 50);
     EXPECT_EQ(graph.tec, 100);

@@ -24,7 +24,10 @@ static int loadAll(const std::vector<std::string>& documents, int firstType = 1)
     }
     size_t answers = 0;
     int good = 0;
-    auto done = unbound([&](bool isGood) { ++answers, good += isGood; });
+    auto done = unbound([&](bool isGood) {
+        ++answers;
+        good += isGood;
+    });
     for (auto& json : documents) Palvo::BaseData::Load(Format::number(int64_t(firstType++)), json, done);
     while (answers < documents.size()) {
         engine::Loop::frame(0);

@@ -33,7 +33,9 @@ TEST(Growth, awakensWhoHasAllThatItTakes) {
         R"({"aw_id": 9, "aw_lv": 0, "aw_lv_max": 5, "lv": 30, "lv_max": 30, "ps_skls": [{"ids": [20, 20]}]})");
     auto items = [](int num) {
         auto owned = New<SSvPrize>();
-        owned->type = 2, owned->id = 1, owned->num = num;
+        owned->type = 2;
+        owned->id = 1;
+        owned->num = num;
         return Prizes{owned};
     };
     const String kCoin = "You don't have enough money.\n", kItem = "You don't have enough items.\n",
@@ -60,7 +62,8 @@ TEST(Growth, awakensWhoHasAllThatItTakes) {
         }
     EXPECT_TRUE(ExtHasEnhancement(card, items(2), 50));
     EXPECT_FALSE(ExtHasEnhancement(card, items(1), 50));
-    card->d_type = 4, card->ps_skls[0]->ids[0] = 20;
+    card->d_type = 4;
+    card->ps_skls[0]->ids[0] = 20;
     EXPECT_TRUE(ExtCanBeAwaken(card, 10, items(3), false));
     card->lv = 29;
     EXPECT_EQ(canBeAwaken(card, 10, items(3), false).ShortageText(), kLevel);
@@ -112,15 +115,17 @@ TEST(Wear, completesItsSet) {
         bool can;
     } cases[] = {{4, 801, true}, {5, 801, false}, {4, 0, false}};
     for (auto& c : cases) {
-        card->pd_id = c.detail, card->ps_id = c.style;
+        card->pd_id = c.detail;
+        card->ps_id = c.style;
         EXPECT_EQ(CanEquip(boot), c.can) << c.detail;
     }
 
-    auto equip = wire::fromJson<SSvWearEquip>(R"({"wear_uid": 100, "player_uid": 1, "player_name": "Kubo", "player_pos_id": 3})");
+    auto equip =
+        wire::fromJson<SSvWearEquip>(R"({"wear_uid": 100, "player_uid": 1, "player_name": "Minabe", "player_pos_id": 3})");
     auto worn = all_cl_wear_data_list(card->wears.map([](auto& ids) { return Array<WearIds>{ids}; }), {equip}, 1);
     ASSERT_EQ(worn.size(), 3);
     EXPECT_TRUE(worn[0]->isEquippedOwn && !worn[1]->isEquipped);
-    EXPECT_EQ(worn[0]->equippedPlayer, "Kubo");
+    EXPECT_EQ(worn[0]->equippedPlayer, "Minabe");
     ClWearData cut(Array<int64_t>{100, 11, 1});
     EXPECT_TRUE(!cut.ssvWear && !cut.canImprove() && !cut.hasSetEffect() && cut.uniqId == ClWearData::kNotSet);
 }

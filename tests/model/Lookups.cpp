@@ -78,11 +78,11 @@ TEST(Lookups, ofCards) {
     EXPECT_TRUE(IsRental(card));
 
     auto shown =
-        wire::fromJson<SSvPlayerDetailDisplay>(R"({"name": "Kubo", "evol_cnt": 3, "syn_id": 4, "hc_id": 5, "abis": [{}]})");
+        wire::fromJson<SSvPlayerDetailDisplay>(R"({"name": "Minabe", "evol_cnt": 3, "syn_id": 4, "hc_id": 5, "abis": [{}]})");
     auto made = ExtToPlayerDetail(shown);
     EXPECT_TRUE(ExtIsDispPlayer(made) && made->abis.sharesWith(shown->abis) && made->hc_id == 5 && made->evol_cnt == 0 &&
                 made->syn_id == 0);
-    EXPECT_EQ(GetShortOfDefaultName(made), "Kubo");
+    EXPECT_EQ(GetShortOfDefaultName(made), "Minabe");
     auto deck = wire::fromJson<SSvTeamDeckData>(R"({"deck_idx": 2, "hc_id": 5, "player_detail_list": [{}], "key_mans": [1]})");
     auto copy = ExtGetClone(deck);
     EXPECT_TRUE(

@@ -43,7 +43,8 @@ std::string idsOf(const Array<Ref<T>>& items, Id idOf) {
 template <class Term>
 SortSetting by(Term term, SortDir dir = SortDir::ASD) {
     SortSetting setting;
-    setting.term = int(term), setting.dir = dir;
+    setting.term = int(term);
+    setting.dir = dir;
     return setting;
 }
 
@@ -121,7 +122,7 @@ struct SortPlayers : testing::Test {
             "PlayerSkill": [{"skill_id": 20, "grade": 3}, {"skill_id": 21, "grade": 5}]})");
     }
     Array<Ref<SSvPlayerDetail>> players = listOf<SSvPlayerDetail>(
-        {R"({"uniq_id": 1, "rarity": 3, "lv": 1, "aw_lv": 1, "pd_id": 4, "ps_id": 201, "s_name": "Zeman", "country": 9, "f_lock": 1, "ps_skls": [{"ids": [20], "lvs": [1]}]})",
+        {R"({"uniq_id": 1, "rarity": 3, "lv": 1, "aw_lv": 1, "pd_id": 4, "ps_id": 201, "s_name": "Zorlev", "country": 9, "f_lock": 1, "ps_skls": [{"ids": [20], "lvs": [1]}]})",
             R"({"uniq_id": 2, "rarity": 5, "lv": 30, "pd_id": 1, "ps_id": 101, "s_name": "abe", "abis": [{"vals": [6]}, {"vals": [7]}], "ps_skls": [{"ids": [21], "lvs": [3]}]})",
             R"({"uniq_id": 3, "rarity": 3, "lv": 1, "pd_id": 11, "ps_id": 201, "s_name": "Ábel", "tact_attr": 10002, "ps_skls": [{"ids": [20], "lvs": [1]}]})"});
     std::string ids(SortFilter::Mode mode, const PlayerListInfo& info = {}) {

@@ -78,7 +78,11 @@ TEST_F(Squad, placesThatNobodyHasStayFree) {
 
 TEST_F(Squad, changesPlaces) {
     auto before = wire::toJson(*career);
-    auto striker = at(11), back = at(2), bench = at(14), captain = at(6), outside = reserve();
+    auto striker = at(11);
+    auto back = at(2);
+    auto bench = at(14);
+    auto captain = at(6);
+    auto outside = reserve();
     auto team = deck->CalcTeamEvalGraph();
     auto trial = deck->TryPlayer(back, striker);
     EXPECT_FALSE(deck->IsChanged());
@@ -108,7 +112,8 @@ TEST_F(Squad, changesPlaces) {
 
 TEST_F(Squad, oneWhoGotBetterIsSoEverywhere) {
     auto card = clone(at(3));
-    card->pms[0]->vals = {90000}, card->f_lock = 1;
+    card->pms[0]->vals = {90000};
+    card->f_lock = 1;
     decks->UpdatePlayer(card);
     EXPECT_EQ(at(3)->pms[0]->init_m1000(), 90000);
     EXPECT_EQ(career->players.where([](auto& one) { return one->pms[0]->init_m1000() == 90000; }).size(), 1);
@@ -196,7 +201,9 @@ TEST(FormationCombo, isTheBestThatHasItsPlayers) {
             {"combo_id": 3, "grade": 3}, {"combo_id": 4, "grade": 4, "need_tactics_id": 8}]})");
     auto card = [](int posIdx, int level) {
         auto made = New<SSvPlayerDetail>();
-        made->pos_idx = posIdx, made->ps_id = 101, made->ps_m_lv = level;
+        made->pos_idx = posIdx;
+        made->ps_id = 101;
+        made->ps_m_lv = level;
         return made;
     };
     Array<Ref<SSvPlayerDetail>> cards = {card(2, 3), card(3, 4), card(4, 5)};

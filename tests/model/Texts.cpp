@@ -36,7 +36,10 @@ Skills skills(std::initializer_list<std::array<int, 4>> gains) {
     Skills made;
     for (auto& [type1, gain1, type2, gain2] : gains) {
         auto skill = New<Common::SSvPlayerSkillBase>();
-        skill->eff_val11 = type1, skill->eff_val12 = gain1, skill->eff_val41 = type2, skill->eff_val42 = gain2;
+        skill->eff_val11 = type1;
+        skill->eff_val12 = gain1;
+        skill->eff_val41 = type2;
+        skill->eff_val42 = gain2;
         made.add(skill);
     }
     return made;
@@ -58,7 +61,9 @@ TEST(Texts, ofParametersAndGrades) {
 
 Ref<SSvPrize> prize(int type, int id, int num) {
     auto made = New<SSvPrize>();
-    made->type = type, made->id = id, made->num = num;
+    made->type = type;
+    made->id = id;
+    made->num = num;
     return made;
 }
 

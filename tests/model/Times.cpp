@@ -54,7 +54,8 @@ TEST(Times, endSalesAndOffers) {
         bool isOnSale;
     } cases[] = {{0, 0, 0, false}, {1500, 1400, 1500, true}, {0, 999, 999, false}};
     for (auto& c : cases) {
-        offer->end_tm = c.offer, sale->end_tm = c.sale;
+        offer->end_tm = c.offer;
+        sale->end_tm = c.sale;
         EXPECT_EQ(GetShopOfferEnd(offer, sale), c.end);
         EXPECT_EQ(IsOnSale(sale), c.isOnSale);
     }
@@ -63,7 +64,10 @@ TEST(Times, endSalesAndOffers) {
 
 TEST(LoginStamps, ofPassesShareAScreen) {
     LoginStampCards cards(0);
-    for (int type : {1, 11, 3, 12}) cards.add(New<Home::SSvLoginStampResult>()), cards.last()->type = type;
+    for (int type : {1, 11, 3, 12}) {
+        cards.add(New<Home::SSvLoginStampResult>());
+        cards.last()->type = type;
+    }
     auto screens = LoginStampScreens(cards);
     ASSERT_EQ(screens.size(), 3);
     EXPECT_EQ(screens[1][1]->type, 12);
@@ -104,7 +108,8 @@ TEST(Times, endPresentsPassesAndTrainings) {
     EXPECT_EQ(ExtGetStatus(slot).status, SlotStatus::LockedButCantUnlock);
     slot->is_unlock = 1;
     EXPECT_EQ(ExtGetStatus(slot).status, SlotStatus::Open);
-    slot->player_uniq_id = 5, slot->end_tm = 1000;
+    slot->player_uniq_id = 5;
+    slot->end_tm = 1000;
     EXPECT_EQ(ExtGetStatus(slot).status, SlotStatus::Home);
     slot->end_tm = 1060;
     EXPECT_EQ(ExtGetStatus(slot).estimateSec, 60);
@@ -162,13 +167,17 @@ TEST(Times, fillTheShopAgain) {
     };
     for (auto& c : cases) {
         Stock stock;
-        stock.end = c.end, stock.held = c.held;
-        item->max_num = c.max, item->rest_num = c.rest;
+        stock.end = c.end;
+        stock.held = c.held;
+        item->max_num = c.max;
+        item->rest_num = c.rest;
         EXPECT_EQ(ItemExchangeIsExchangeable(item, market, stock), c.reason) << c.end;
         EXPECT_EQ(ItemExchangeHasEven1Exchangeable(market, stock), c.reason == None);
     }
     Stock late;
-    late.end = 6'400, item->max_num = 1, item->rest_num = item->item_recovery_sec = 0;
+    late.end = 6'400;
+    item->max_num = 1;
+    item->rest_num = item->item_recovery_sec = 0;
     EXPECT_EQ(ItemExchangeIsExchangeable(item, market, late), HitExchangeLimit);  // sold once only
     EXPECT_TRUE(ItemExchangeHasEven1Exchangeable(item, market, {{3, {New<SSvMarketItem>()}}}, Stock()));
     EXPECT_FALSE(ItemExchangeHasEven1Exchangeable(item, market, {}, Stock()));

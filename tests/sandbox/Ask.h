@@ -10,6 +10,7 @@ template <class Request>
 Ref<typename Request::Response> ask(sandbox::World& world, const Request& request) {
     std::string reply = sandbox::reply(request, world);
     auto made = New<typename Request::Response>();
-    request.GetCall().binary ? wire::readBinary(reply, *made) : wire::readJson(reply, *made);
+    if (request.GetCall().binary) wire::readBinary(reply, *made);
+    else wire::readJson(reply, *made);
     return made;
 }

@@ -217,7 +217,8 @@ TEST_F(Careers, aClubAtTheBottomHasTheLosersCup) {
 TEST_F(Careers, aWeekCostsWhatTheCalendarNames) {
     auto expectCost = [&]<class Request>(Request request) {
         if constexpr (requires { request.auto_order; }) request.auto_order = 1;  // somebody may be hurt by now
-        int named = send<Common::HomeRequest>()->sche_en_recovery_info->need_sche_en, week = club().week;
+        int named = send<Common::HomeRequest>()->sche_en_recovery_info->need_sche_en;
+        int week = club().week;
         change([&] { club().resource->sche_en = named - 1; });
         EXPECT_THROW(ask(world, request), Refusal);
         EXPECT_EQ(club().week, week);
@@ -418,7 +419,8 @@ TEST_F(Careers, theSecondWinsBothCupsAndLeavesTheFirstAlone) {
 
 TEST_F(Careers, eachClubHasItsOwnCoaches) {
     openSecondCareer();
-    int first = deckOf(world.career(Mode::Main), 0)->hc_id, other = club().headcoaches[1]->id;
+    int first = deckOf(world.career(Mode::Main), 0)->hc_id;
+    int other = club().headcoaches[1]->id;
     send<ZIzavCommon::ZIzavHomeRequest>();
     send<ZIzavTeam::ZIzavTeamHeadcoachChangeRequest>(other);
     EXPECT_EQ(send<Team::TeamHeadcoachListRequest>(1)->hc_id, other);

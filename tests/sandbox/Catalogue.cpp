@@ -9,7 +9,7 @@
 
 using namespace sandbox;
 
-TEST(Catalogue, HasDifferentPlayersOfEveryKind) {
+TEST(Catalogue, hasDifferentPlayersOfEveryKind) {
     Master master;
     std::set<std::string> names;
     std::set<int> countries;

@@ -35,7 +35,8 @@ struct Club : testing::Test {
 
 TEST_F(Club, keepsWhatIsDoneToADeck) {
     auto members = world.career().decks[0]->player_uid_list.copy();
-    int64_t captain = world.career().decks[0]->rolls[0], heir = reserve(0);
+    int64_t captain = world.career().decks[0]->rolls[0];
+    int64_t heir = reserve(0);
     int place = members.indexOf(captain);
     members[place] = heir;
     auto ordered = ask(world, TeamOrderSetRequest(2, 1, members, 2, 0));
@@ -114,8 +115,10 @@ TEST_F(Club, givesAShirtNumberToOnePlayerADeck) {
 TEST_F(Club, hasEachPieceOfWearWornByOnePlayer) {
     auto list = ask(world, UserWearListRequest());
     ASSERT_EQ(list->wears.size(), 3);
-    int64_t piece = list->wears[1][0][0], other = list->wears[1][1][0];
-    int64_t first = world.career().players[0]->uniq_id, second = world.career().players[1]->uniq_id;
+    int64_t piece = list->wears[1][0][0];
+    int64_t other = list->wears[1][1][0];
+    int64_t first = world.career().players[0]->uniq_id;
+    int64_t second = world.career().players[1]->uniq_id;
     ask(world, Wear::WearEquipRequest(first, piece, 2));
     auto moved = ask(world, Wear::WearEquipRequest(second, piece, 2));
     EXPECT_EQ(moved->removed_player->uniq_id, first);
@@ -140,7 +143,9 @@ TEST_F(Club, looksTheWayItWasEdited) {
     EXPECT_TRUE(sets.contains(ask(world, TeamEditEmblemSetRequest(1001))->uniform_set_id));
 
     Tutorial::TutorialTeamEditFixRequest founding;
-    founding.team_name = "港シティ", founding.emblem_id = 4, founding.a_sox_uni_id = 3002;
+    founding.team_name = "港シティ";
+    founding.emblem_id = 4;
+    founding.a_sox_uni_id = 3002;
     auto founded = ask(world, founding);
     EXPECT_EQ(founded->name, "港シティ");
     EXPECT_EQ(founded->uni_away->sox_id, 3002);

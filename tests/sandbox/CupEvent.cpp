@@ -153,7 +153,8 @@ TEST_F(WeeklyEvents, matchesCountForTheUserAndHisGroup) {
         auto own = *top->rank_info_list.find([&](auto& group) { return group->group_info->group_id == top->own_group_id; });
         return std::stoi(std::string(own->point));
     };
-    int before = groupPoints(), waiting = presents();
+    int before = groupPoints();
+    int waiting = presents();
     EXPECT_FALSE(ask(world, EventGroupRankingTopRequest())->flag_participate);
     EXPECT_FALSE(ask(world, EventGroupRankingViewRequest())->tab_info[1]->tab_info_ranking->own_rank_info);
     world.did(Deed::WonMatch, 5);

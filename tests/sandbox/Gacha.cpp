@@ -34,7 +34,7 @@ int rarityIn(const SSvGachaPrizeResult& entry) {
     return (entry.player ? entry.player : entry.player_inbox ? entry.player_inbox : entry.ring_player->player)->rarity;
 }
 
-TEST_F(Draws, FollowTheRatesThatAreShown) {
+TEST_F(Draws, followTheRatesThatAreShown) {
     constexpr int kRounds = 300;
     auto tables = ratesOf(world, kPremiumGacha);
     world->cp = 300 * kRounds;
@@ -46,7 +46,8 @@ TEST_F(Draws, FollowTheRatesThatAreShown) {
     }
     EXPECT_EQ(world->cp, 0);
     for (int table : {0, 1}) {
-        int whole = 0, draws = table ? 9 * kRounds : kRounds;
+        int whole = 0;
+        int draws = table ? 9 * kRounds : kRounds;
         for (auto& rarity : tables[table]->rarity_list) {
             for (auto& player : rarity->player_list) whole += player->rate_m1000;
             double chance = rarity->rate_total_m1000 / 1e5;
@@ -57,7 +58,7 @@ TEST_F(Draws, FollowTheRatesThatAreShown) {
     EXPECT_EQ(counts[0][3], 0);
 }
 
-TEST_F(Draws, AskForAReviewWithTheFirstStar) {
+TEST_F(Draws, askForAReviewWithTheFirstStar) {
     std::string asked;
     for (world->cp = 100'000; asked.size() < 3;) {
         auto reply = draw(kPremiumGacha, 1);
@@ -69,7 +70,7 @@ TEST_F(Draws, AskForAReviewWithTheFirstStar) {
     EXPECT_EQ(asked, "100");
 }
 
-TEST_F(Draws, SendToThePresentBoxWhoFindsNoRoom) {
+TEST_F(Draws, sendToThePresentBoxWhoFindsNoRoom) {
     while (world.career().players.size() < kMostPlayers) sign(world, playerOf(world.master(), kFirstPlayerId));
     int presents = world->presents.size();
     auto drawn = draw(kPremiumGacha, 0)->result->result_list[0];
@@ -79,7 +80,7 @@ TEST_F(Draws, SendToThePresentBoxWhoFindsNoRoom) {
     EXPECT_EQ(world->presents.last()->prize->id, drawn->player_inbox->d_id);
 }
 
-TEST_F(Draws, StepsComeInOrderOnceADay) {
+TEST_F(Draws, stepsComeInOrderOnceADay) {
     world->cp = 1000;
     EXPECT_THROW(draw(kStepUpGacha + 2, 1), Refusal);
     EXPECT_EQ(draw(kStepUpGacha + 1, 1)->next_gacha->gacha_id, kStepUpGacha + 2);
@@ -94,8 +95,9 @@ TEST_F(Draws, StepsComeInOrderOnceADay) {
     EXPECT_NO_THROW(draw(kStepUpGacha + 1, 1));
 }
 
-TEST_F(Draws, AManagerGetsBetterUntilHeIsSold) {
-    int id = world.career().headcoaches[2]->id, highest = world.master().headcoach(id).ac_max_lv;
+TEST_F(Draws, aManagerGetsBetterUntilHeIsSold) {
+    int id = world.career().headcoaches[2]->id;
+    int highest = world.master().headcoach(id).ac_max_lv;
     held(kManagerExchangeTicket) = 1000;
     auto exchange = [&] { return ask(world, GachaExchangeExecRequest(kManagerExchange, id, 1))->headcoach; };
     for (int level = 2; level <= highest; ++level) EXPECT_EQ(exchange()->headcoach->assistant->ac_lv, level);
@@ -104,7 +106,7 @@ TEST_F(Draws, AManagerGetsBetterUntilHeIsSold) {
     EXPECT_EQ(held(sold->prize_list[0]->id), 1);
 }
 
-TEST_F(Draws, HaveTheirWordsInEveryLanguage) {
+TEST_F(Draws, haveTheirWordsInEveryLanguage) {
     world.setLanguage(1);
     String said = wire::toJson(*translated(*ask(world, GachaRequest()), 1));
     for (const char* kana : {"ス", "の", "ン", "回"})

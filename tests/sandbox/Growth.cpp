@@ -43,7 +43,8 @@ struct LargeSteps : testing::Test {
 };
 
 TEST_F(LargeSteps, aLimitBreakUsesUpOnlyAnotherCardOfHim) {
-    int64_t him = player(kVeteran).uniq_id, copy = 0;
+    int64_t him = player(kVeteran).uniq_id;
+    int64_t copy = 0;
     world.transact(Mode::Main, [&] {
         auto card = sign(world, playerOf(world.master(), player(kVeteran).d_id));
         card->lb_cnt = 2;
@@ -68,7 +69,8 @@ TEST_F(LargeSteps, aLimitBreakUsesUpOnlyAnotherCardOfHim) {
 TEST_F(LargeSteps, aRentedPlayerIsShownAsSuchAndStays) {
     auto used = playersInDecks(world);
     auto spare = world.career().players.where([&](auto& one) { return !used.contains(one->uniq_id); });
-    int64_t heir = player(0).uniq_id, rented = spare[0]->uniq_id;
+    int64_t heir = player(0).uniq_id;
+    int64_t rented = spare[0]->uniq_id;
     world.transact(Mode::Main, [&] {
         auto& rentals = world.ofAccount<SavedRentals>().to_main;
         rentals.add(New<Rental>());
@@ -133,7 +135,8 @@ TEST_F(LargeSteps, aTrainingRunsByTheClockAcrossARestartAndPaysOnce) {
     World later(files::dataFolder() + "/worlds");
     ASSERT_TRUE(later.open(world->account_id));
     later.advance(3 * kHour + 1);
-    auto first = ask(later, TeamLimitedTransferResultRequest(1)), again = ask(later, TeamLimitedTransferResultRequest(1));
+    auto first = ask(later, TeamLimitedTransferResultRequest(1));
+    auto again = ask(later, TeamLimitedTransferResultRequest(1));
     EXPECT_EQ(later.career().secretary_infos.last()->dest_type, GameDef::DESTINATION_TYPE_LOANDEAL_TOP);
     EXPECT_EQ(first->exec_result->new_exp, first->exec_result->cur_exp + 700);
     EXPECT_EQ(wire::toJson(*again->exec_result), wire::toJson(*first->exec_result));

@@ -62,7 +62,9 @@ TEST(Matches, lookLikeRealOnesBetweenEqualTeams) {
         Play play = played(team, team, seed);
         for (const Tally& tally : play.tallies) {
             for (size_t i = 0; i < std::size(rows); ++i) sums[i] += tally.*rows[i].count / 200.;
-            arrived += tally.arrived, passes += tally.passes, frames += tally.frames;
+            arrived += tally.arrived;
+            passes += tally.passes;
+            frames += tally.frames;
         }
         atHome += play.tallies[0].frames;
         drawn += play.tallies[0].goals == play.tallies[1].goals;
@@ -77,7 +79,8 @@ TEST(Matches, lookLikeRealOnesBetweenEqualTeams) {
 }
 
 TEST(Matches, areMostlyWonByTheBetterTeam) {
-    Lineup home{.players = playersOf(50)}, away{.players = playersOf(60)};
+    Lineup home{.players = playersOf(50)};
+    Lineup away{.players = playersOf(60)};
     int won = 0, lost = 0;
     for (int seed = 1; seed <= 200; ++seed) {
         Play play = played(home, away, seed);
@@ -90,7 +93,8 @@ TEST(Matches, areMostlyWonByTheBetterTeam) {
 
 TEST(Matches, followTheKeyMenWhileTheyPlay) {
     auto total = [](KeyMan key, int team, int Tally::*count) {
-        Lineup home{.players = playersOf(50), .keyMen = {key}}, away{.players = playersOf(50)};
+        Lineup home{.players = playersOf(50), .keyMen = {key}};
+        Lineup away{.players = playersOf(50)};
         int sum = 0;
         for (int seed = 1; seed <= 60; ++seed) sum += played(home, away, seed).tallies[team].*count;
         return sum;
@@ -112,7 +116,8 @@ TEST(Matches, leaveTheHurtAndSuspendedOnTheBench) {
 }
 
 TEST(Matches, putAFieldPlayerInGoalOnlyWhenNoKeeperIsLeft) {
-    Lineup home{.players = playersOf(50)}, away = home;
+    Lineup home{.players = playersOf(50)};
+    Lineup away = home;
     away.players[11].keeper = false;
     int changes[2] = {};
     for (int seed = 1; seed <= 300; ++seed)
@@ -127,7 +132,8 @@ TEST(Matches, putAFieldPlayerInGoalOnlyWhenNoKeeperIsLeft) {
 
 // Cup matches, with everything that a replay may hold.
 TEST(Matches, makeReplaysWithoutAFault) {
-    Side home = teamOf(50), away = teamOf(50);
+    Side home = teamOf(50);
+    Side away = teamOf(50);
     for (Side* side : {&home, &away})
         for (Strength& player : side->players)
             player.skills = {{1, GameDef::PLAYER_PARAM_TYPE_SHOOT}, {2, GameDef::PLAYER_PARAM_TYPE_PASS, true},
@@ -169,7 +175,8 @@ TEST(Matches, makeReplaysWithoutAFault) {
 }
 
 TEST(Matches, followAPlanWhenItsScoreHasCome) {
-    Side home = teamOf(50), away = teamOf(50);
+    Side home = teamOf(50);
+    Side away = teamOf(50);
     home.plans = {{.style = 2, .minute = 46, .mostLead = -1, .swaps = {{.off = 4, .on = 15}}}};
     int followed = 0;
     for (int seed = 1; seed <= 20; ++seed) {

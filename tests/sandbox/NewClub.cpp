@@ -41,7 +41,8 @@ struct NewClub : testing::Test {
 // Wherever the game is ended, the next login goes on from there.
 TEST_F(NewClub, isLedThroughTheTutorialOnce) {
     auto& club = world.career();
-    int squad = club.players.size(), coins = club.resource->coin;
+    int squad = club.players.size();
+    int coins = club.resource->coin;
     EXPECT_EQ(place(), 1);
     TutorialV3ChoiceRecordRequest answers;
     answers.choices = {2, 1};

@@ -100,7 +100,8 @@ struct NurtureRuns : testing::Test {
 };
 
 TEST_F(NurtureRuns, everyStepOfAWholeRunIsOnTheDisk) {
-    int before = world.career().players.size(), rarity = traineeOf(world)->rarity;
+    int before = world.career().players.size();
+    int rarity = traineeOf(world)->rarity;
     World restarted(folder);
     for (begin(); dest() != GameDef::EVENT_NURTURE_DEST_TYPE_INTRO_TOP && !HasFailure(); step()) {
         restarted.create();  // so that it forgets the other

@@ -54,7 +54,8 @@ TEST_F(ServerDecks, aSideSquadIsArrangedApartFromTheClub) {
 }
 
 TEST_F(ServerDecks, theAutomaticLineUpTakesWhoCanPlayOnceAndSetsOffTheCombo) {
-    int64_t keeper = deckOf(world.career(), 1)->player_uid_list[0], forward = deckOf(world.career(), 1)->player_uid_list[10];
+    int64_t keeper = deckOf(world.career(), 1)->player_uid_list[0];
+    int64_t forward = deckOf(world.career(), 1)->player_uid_list[10];
     world.transact(Mode::Main, [&] {
         world.player(keeper)->inj_week = 1;
         sign(world, playerOf(world.master(), world.player(forward)->d_id, 99));
@@ -78,7 +79,8 @@ TEST_F(ServerDecks, theAutomaticLineUpTakesWhoCanPlayOnceAndSetsOffTheCombo) {
 }
 
 TEST_F(ServerDecks, whoLeavesIsReplacedInHisPlaceByNobodyWhoPlaysAlready) {
-    int64_t keeper = deckOf(world.career(), 1)->player_uid_list[0], forward = deckOf(world.career(), 1)->player_uid_list[10];
+    int64_t keeper = deckOf(world.career(), 1)->player_uid_list[0];
+    int64_t forward = deckOf(world.career(), 1)->player_uid_list[10];
     world.transact(Mode::Main, [&] {
         world.player(forward)->inj_week = 1;
         sign(world, playerOf(world.master(), world.player(forward)->d_id, 99));

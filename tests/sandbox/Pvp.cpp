@@ -48,8 +48,9 @@ struct Versus : testing::Test {
     World world{files::dataFolder() + "/worlds"};
 };
 
-TEST_F(Versus, ArenaMatchesCostBattlePointsAndMoveTheStanding) {
-    int points = arenaOf(world).point, rings = world.amount(GameDef::PRIZE_TYPE_ITEM, ItemDef::RING_ARENA);
+TEST_F(Versus, arenaMatchesCostBattlePointsAndMoveTheStanding) {
+    int points = arenaOf(world).point;
+    int rings = world.amount(GameDef::PRIZE_TYPE_ITEM, ItemDef::RING_ARENA);
     for (int i = 0; i < kBattlePoints; ++i) {
         auto result = playInArena();
         EXPECT_EQ(result->add_arena_point < 0, result->match_result == GameDef::MATCH_RESULT_SINGLE_LOSE);
@@ -66,7 +67,7 @@ TEST_F(Versus, ArenaMatchesCostBattlePointsAndMoveTheStanding) {
     EXPECT_THROW(send<PvPArenaRecoverEnRequest>(), Refusal);
 }
 
-TEST_F(Versus, AutomaticMatchesOpenAfterAFewOwnOnes) {
+TEST_F(Versus, automaticMatchesOpenAfterAFewOwnOnes) {
     world.career().seasons.clear();
     auto offer = [this] { return send<PvPArenaTopRequest>()->auto_info; };
     for (int i = 0; i < 3; ++i) {
@@ -78,7 +79,7 @@ TEST_F(Versus, AutomaticMatchesOpenAfterAFewOwnOnes) {
     EXPECT_TRUE(offer()->enable_auto);
 }
 
-TEST_F(Versus, TheEndOfATermDecidesTheDivision) {
+TEST_F(Versus, theEndOfATermDecidesTheDivision) {
     constexpr struct {
         int division, points, played, then;
     } kTerms[] = {{2, 260, 3, 3}, {2, 259, 3, 2}, {2, 180, 3, 2}, {2, 179, 3, 1}, {3, 900, 2, 3}, {3, 0, 2, 3}, {7, 900, 3, 7},
@@ -97,7 +98,7 @@ TEST_F(Versus, TheEndOfATermDecidesTheDivision) {
     }
 }
 
-TEST_F(Versus, ARunThatMeetsTheEndOfATermIsToldSo) {
+TEST_F(Versus, aRunThatMeetsTheEndOfATermIsToldSo) {
     for (bool isAuto : {false, true}) {
         ask(world, PvPArenaMatchMenuRequest(0));
         arenaOf(world).began -= 7 * kDay;
@@ -114,7 +115,7 @@ TEST_F(Versus, ARunThatMeetsTheEndOfATermIsToldSo) {
     }
 }
 
-TEST_F(Versus, TheResultOfAnArenaEventCanBeSeenForATerm) {
+TEST_F(Versus, theResultOfAnArenaEventCanBeSeenForATerm) {
     arenaOf(world);
     world.advance(21 * kDay);
     playInArena();
@@ -134,7 +135,7 @@ TEST_F(Versus, TheResultOfAnArenaEventCanBeSeenForATerm) {
     EXPECT_FALSE(result());
 }
 
-TEST_F(Versus, ALockedRoomWantsItsKeyAndAPlaceBeforeTheEntry) {
+TEST_F(Versus, aLockedRoomWantsItsKeyAndAPlaceBeforeTheEntry) {
     auto room = *roomsOf(world).rooms.find([](auto& one) { return one->is_set_pass && !one->min_team_score; });
     int64_t id = room->room_id;
     ask(world, PrivateTournamentTeamOrderCopyFromDeckRequest(id, 1));
@@ -145,7 +146,7 @@ TEST_F(Versus, ALockedRoomWantsItsKeyAndAPlaceBeforeTheEntry) {
     EXPECT_THROW(ask(world, PrivateTournamentEntryReserveRequest(id, keyOf(*room))), Refusal);
 }
 
-TEST_F(Versus, OnlyFriendsComeIntoARoomForFriends) {
+TEST_F(Versus, onlyFriendsComeIntoARoomForFriends) {
     auto create = [&](int size) {
         int64_t id = send<PrivateTournamentCreateReserveRequest>()->room_id;
         ask(world, PrivateTournamentTeamOrderCopyFromDeckRequest(id, 1));
@@ -157,7 +158,8 @@ TEST_F(Versus, OnlyFriendsComeIntoARoomForFriends) {
         });
         return id;
     };
-    int64_t duel = create(2), large = create(16);
+    int64_t duel = create(2);
+    int64_t large = create(16);
     world.advance(10 * kMinute);
     auto result = ask(world, PrivateTournamentRoomResultViewRequest(duel));
     ASSERT_EQ(result->join_team_list.size(), 2);
@@ -170,7 +172,7 @@ TEST_F(Versus, OnlyFriendsComeIntoARoomForFriends) {
     ask(world, PrivateTournamentRoomResultViewRequest(duel));
 }
 
-TEST_F(Versus, EveryWatchedMatchOfARoomEndsAsItsBracketSays) {
+TEST_F(Versus, everyWatchedMatchOfARoomEndsAsItsBracketSays) {
     int64_t id = send<PrivateTournamentCreateReserveRequest>()->room_id;
     ask(world, PrivateTournamentTeamOrderCopyFromDeckRequest(id, 1));
     send<PrivateTournamentCreateRequest>([id](auto& room) {
@@ -232,7 +234,7 @@ struct Crown : Versus {
     Ref<SSvSkitInfo> story() { return ask(world, PvPCSSectionResultRequest(cup().eventId(), 0))->skit; }
 };
 
-TEST_F(Crown, KeepsToItsLimitsAndItsCalendar) {
+TEST_F(Crown, keepsToItsLimitsAndItsCalendar) {
     EXPECT_THROW(enter(4), Refusal) << "the club is too strong";
     enter(2);
     EXPECT_THROW(playQualifier(), Refusal);
@@ -249,7 +251,7 @@ TEST_F(Crown, KeepsToItsLimitsAndItsCalendar) {
     EXPECT_EQ(info()->flag_entry, 0);
 }
 
-TEST_F(Crown, MeetsOtherPlayersInEachQualifyingMatch) {
+TEST_F(Crown, meetsOtherPlayersInEachQualifyingMatch) {
     enter(1);
     world.advance(kDay);
     Array<int> met(0);
@@ -262,7 +264,7 @@ TEST_F(Crown, MeetsOtherPlayersInEachQualifyingMatch) {
     }
 }
 
-TEST_F(Crown, WhoDoesNotPlayIsOut) {
+TEST_F(Crown, whoDoesNotPlayIsOut) {
     enter(1);
     world.advance(2 * kDay);
     auto history = send<TeamInfo::TeamInfoHistoryListRequest>()->trovex_history_list;
@@ -273,7 +275,7 @@ TEST_F(Crown, WhoDoesNotPlayIsOut) {
     EXPECT_FALSE(story()) << "told once";
 }
 
-TEST_F(Crown, OnlyAChangeRegistersADeckForTheFinal) {
+TEST_F(Crown, onlyAChangeRegistersADeckForTheFinal) {
     reachLastQualifying();
     auto isRegistered = [this] { return ask(world, PvPCSQualifyLastTopRequest(cup().eventId()))->is_edited_deck; };
     ask(world, PvPCSFinalTeamTopRequest(cup().eventId()));
@@ -283,7 +285,7 @@ TEST_F(Crown, OnlyAChangeRegistersADeckForTheFinal) {
     EXPECT_TRUE(isRegistered());
 }
 
-TEST_F(Crown, ADeckOverTheLimitsIsMendedInSteps) {
+TEST_F(Crown, aDeckOverTheLimitsIsMendedInSteps) {
     reachLastQualifying();
     cup().saved.division = 4;
     auto strong = ask(world, PvPCSFinalTeamTopRequest(cup().eventId()))->deck_data->player_uid_list;
@@ -295,7 +297,7 @@ TEST_F(Crown, ADeckOverTheLimitsIsMendedInSteps) {
     EXPECT_THROW(ask(world, PvPCSFinalTeamOrderSetRequest(strong, 0)), Refusal);
 }
 
-TEST_F(Crown, LeadsTheBestIntoTheFinalAndPaysForTheRightVoteOnce) {
+TEST_F(Crown, leadsTheBestIntoTheFinalAndPaysForTheRightVoteOnce) {
     enter(1);
     for (Section section : {QualifyPre, QualifyLast}) {
         world.advance(kDay);
@@ -331,7 +333,7 @@ TEST(Bracket, isShownToDevelopersWithoutALogin) {
     EXPECT_EQ(ask(world, Dbg::DbgPvPCSFinalTournamentNoLoginRequest(7))->join_team_list.size(), 64);
 }
 
-TEST_F(Crown, TellsWhoWonTheVoteInTheNextWeekToo) {
+TEST_F(Crown, tellsWhoWonTheVoteInTheNextWeekToo) {
     cup().saved.vote = 1;
     world.advance(Championship::kWeek);
     EXPECT_TRUE(info()->is_visible_vote_button);

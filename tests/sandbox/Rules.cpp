@@ -242,6 +242,7 @@ TEST_F(Rules, aCupBringsABackgroundForAWeek) {
     ask(world, User::ClubhouseBackgroundSetRequest(kParade));
     world.advance(6 * kDay);
     EXPECT_EQ(background(), kParade);
+    EXPECT_EQ(world.career().club->bgm_type, 2) << "it has music of its own";
     world.advance(kDay);
     EXPECT_EQ(background(), 1) << "nobody is there to read it";
     EXPECT_EQ(timesTold(&SSvClubInfo::is_expired_clubhouse_background), 1);
@@ -263,7 +264,8 @@ TEST_F(Rules, aCampaignIsToldOnceEachWeek) {
 
 TEST_F(Rules, prizesReachTheirPlaces) {
     Career& career = world.career();
-    int coaches = career.headcoaches.size(), wears = career.wears.size();
+    int coaches = career.headcoaches.size();
+    int wears = career.wears.size();
     int coach = world.master().c2->Headcoach.last()->headcoach_id;
     world.give({prizeOf(GameDef::PRIZE_TYPE_PLAYER, 1200, 2), prizeOf(GameDef::PRIZE_TYPE_HEADCOACH, coach, 1),
         prizeOf(GameDef::PRIZE_TYPE_WEAR, world.master().c3->Wear[0]->id, 3)});
@@ -286,7 +288,8 @@ TEST_F(Rules, neitherMoneyNorEnergyPassesItsCeiling) {
     EXPECT_EQ(wallet.coin, std::numeric_limits<int>::max());
 
     world.give(*prizeOf(GameDef::PRIZE_TYPE_ITEM, ItemDef::SCHEDULE_EN_1, 200));
-    int drinks = world.amount(GameDef::PRIZE_TYPE_ITEM, ItemDef::SCHEDULE_EN_1), energy = wallet.sche_en;
+    int drinks = world.amount(GameDef::PRIZE_TYPE_ITEM, ItemDef::SCHEDULE_EN_1);
+    int energy = wallet.sche_en;
     EXPECT_THROW(ask(world, Common::UserAddScheduleEnByItemRequest({ItemDef::SCHEDULE_EN_1}, {drinks})), Refusal);
     EXPECT_EQ(world.amount(GameDef::PRIZE_TYPE_ITEM, ItemDef::SCHEDULE_EN_1), drinks);
     EXPECT_EQ(world.career().resource->sche_en, energy);

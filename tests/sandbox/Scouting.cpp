@@ -38,8 +38,9 @@ struct Scouting : testing::Test {
     }
 };
 
-TEST_F(Scouting, ASigningLastsOverARestartAndTheListOverTheMonth) {
-    HRPlayerScoutExecRequest first(0, candidates()[0]->lineup_id), second(0, candidates()[1]->lineup_id);
+TEST_F(Scouting, aSigningLastsOverARestartAndTheListOverTheMonth) {
+    HRPlayerScoutExecRequest first(0, candidates()[0]->lineup_id);
+    HRPlayerScoutExecRequest second(0, candidates()[1]->lineup_id);
     ask(world, first);
     refusedForFree(first);
 
@@ -52,7 +53,7 @@ TEST_F(Scouting, ASigningLastsOverARestartAndTheListOverTheMonth) {
     EXPECT_EQ(ask(world, HRPlayerScoutListViewRequest())->scout_info->now_gain_num, 0);
 }
 
-TEST_F(Scouting, AGameThatGoesOnByItselfIsToldOfATopPlayerOnce) {
+TEST_F(Scouting, aGameThatGoesOnByItselfIsToldOfATopPlayerOnce) {
     constexpr int kStopsForHim = 2;
     auto story = [&] { return ask(world, User::UserDramaPlayRequest(0, GameDef::DRAMA_PLAY_PHASE_HOME)); };
     auto isTold = [&](int byItself) {
@@ -71,7 +72,7 @@ TEST_F(Scouting, AGameThatGoesOnByItselfIsToldOfATopPlayerOnce) {
     EXPECT_FALSE(isTold(1));
 }
 
-TEST_F(Scouting, TheFirstTitleWithACountryMakesItsTalentKnown) {
+TEST_F(Scouting, theFirstTitleWithACountryMakesItsTalentKnown) {
     auto& country = *world.master().c4->MatchSpNationalCountryPlayable[0]->country_list[0];
     int talent = country.first_fchamp_scout_player_list[0]->d_id;
     auto isThere = [&] {
@@ -86,7 +87,7 @@ TEST_F(Scouting, TheFirstTitleWithACountryMakesItsTalentKnown) {
     EXPECT_GT(sandbox::playerOf(world.master(), talent)->frame_type, 0) << "a card of his own";
 }
 
-TEST_F(Scouting, AFullSquadOrAnEmptyPurseSignsNobody) {
+TEST_F(Scouting, aFullSquadOrAnEmptyPurseSignsNobody) {
     HRPlayerScoutExecRequest player(0, candidates()[0]->lineup_id);
     HRHeadcoachOfferExecRequest manager(ask(world, HRHeadcoachOfferRequest())->offer_list[0]->headcoach_offer_id);
     change([&] {
@@ -103,7 +104,7 @@ TEST_F(Scouting, AFullSquadOrAnEmptyPurseSignsNobody) {
     refusedForFree(manager);
 }
 
-TEST_F(Scouting, NewPeopleAreMarkedUntilSomebodyLooks) {
+TEST_F(Scouting, newPeopleAreMarkedUntilSomebodyLooks) {
     constexpr int kManagers = GameDef::MENU_BADGE_TYPE_HR_PLAYERLIST_TAB_HEADCOACH,
                   kPlayers = GameDef::MENU_BADGE_TYPE_HR_PLAYERLIST;
     auto marked = [&](int badge) {
@@ -123,7 +124,7 @@ TEST_F(Scouting, NewPeopleAreMarkedUntilSomebodyLooks) {
     EXPECT_EQ(marked(kManagers), 0);
 }
 
-TEST_F(Scouting, AnAssistantSuitsTheManagerAndLeavesWithHim) {
+TEST_F(Scouting, anAssistantSuitsTheManagerAndLeavesWithHim) {
     constexpr int kBalanced3 = 101, kPossession3 = 102, kBalanced4 = 104;
     for (int unfit : {kBalanced3, kPossession3, kBalanced4}) refusedForFree(Team::TeamAssistantcoachChangeRequest(unfit));
     ask(world, Team::TeamHeadcoachChangeRequest(kBalanced4));

@@ -129,7 +129,8 @@ TEST(Server, refusesWhoeverIsNotTheAccount) {
 TEST(Server, handsAnAccountOverForItsPasswordOnly) {
     sandbox::Server server;
     Client client(server);
-    auto old = client.begin(), other = client.begin();
+    auto old = client.begin();
+    auto other = client.begin();
     auto takeOver = [&](const String& password) {
         return client.sendUnknown(AccountTransferRequest(old->transfer_id, password, "", 2));
     };
@@ -175,7 +176,8 @@ TEST(Server, failsOnDemandAndOnlyOnce) {
 }
 
 TEST(Server, isTrustedOnlyThroughItsOwnAuthority) {
-    sandbox::Server server, stranger(files::dataFolder() + "/stranger");
+    sandbox::Server server;
+    sandbox::Server stranger(files::dataFolder() + "/stranger");
     Client client(server);
     EXPECT_EQ(client.send(RegistAccountRequest(2))->res_code, 0);
     Settings::Set("http.authority", stranger.authority());

@@ -43,8 +43,8 @@ TEST_F(StrategyRules, theNextMatchHasTheNumbersPlacesAndSubstitutionsOfItsDeck) 
     ask(world, TeamPlayerUniformNumberSetRequest({.deck_idx = 2, .uniq_id = uidAt(2), .number = 88, .target_deck_only = 1}));
     auto outfield = deck()->pos_list[0].copy();
     outfield.removeAt(0);
-    auto columns = outfield.map([](auto& cell) { return cell->pos_x; }),
-         rows = outfield.map([](auto& cell) { return cell->pos_y; });
+    auto columns = outfield.map([](auto& cell) { return cell->pos_x; });
+    auto rows = outfield.map([](auto& cell) { return cell->pos_y; });
     int row = --rows[0];
     ask(world, TeamPositionEditRequest({.deck_idx = 1, .fpos_x_arr = columns, .fpos_y_arr = rows, .pos_type = 1}));
     rows[0] = 0;
@@ -148,8 +148,10 @@ TEST_F(StrategyRules, aFormationBeatsAnotherAndTheMenuTellsBothSides) {
     for (int formation : {10, 3, 16}) {  // four, three and five at the back
         ask(world, TeamFormationSetRequest(1, formation));
         auto menu = ask(world, MatchLeagueMenuRequest(0));
-        auto home = menu->team_info_h_list[0], away = menu->team_info_a_list[0];
-        auto own = home->is_own ? home : away, rival = home->is_own ? away : home;
+        auto home = menu->team_info_h_list[0];
+        auto away = menu->team_info_a_list[0];
+        auto own = home->is_own ? home : away;
+        auto rival = home->is_own ? away : home;
         constexpr int kOther[] = {0, GameDef::ADVANTAGE_TYPE_DISADVANTAGE, GameDef::ADVANTAGE_TYPE_ADVANTAGE};
         EXPECT_EQ(rival->formation_advantage_type, kOther[own->formation_advantage_type]);
         EXPECT_EQ(own->formation_affinity_val > 0, own->formation_advantage_type == GameDef::ADVANTAGE_TYPE_ADVANTAGE);
@@ -221,7 +223,8 @@ TEST_F(StrategyRules, aMatchIsPlayedWithWhatTheRadarShows) {
 TEST_F(StrategyRules, anAccountOfAnOlderGameIsRatedAsANewOne) {
     ask(world, MatchLeagueMenuRequest(0));
     auto member = world.player(uidAt(6));
-    int points = member->buff_pl_tact, score = deck()->team_grade_score;
+    int points = member->buff_pl_tact;
+    int score = deck()->team_grade_score;
     EXPECT_GT(points, 0);
     member->buff_pl_tact = 0;
     world.advance(sandbox::kDay);
@@ -252,7 +255,9 @@ TEST_F(StrategyRules, theLeadersOfATeamRaiseIt) {
     constexpr int kLeader = 101, kHeartOfTheAttack = 131;
     for (auto& player : world.career().players) player->abis = Array<Ref<SSvAbility>>(0);
     auto gain = [&](int posIdx) {
-        auto plain = side(), led = plain, rival = plain;
+        auto plain = side();
+        auto led = plain;
+        auto rival = plain;
         sandbox::useAbilities(world.master(), led, rival);
         return led.players[size_t(posIdx - 1)].attack - plain.players[size_t(posIdx - 1)].attack;
     };
@@ -274,7 +279,9 @@ TEST_F(StrategyRules, theLeadersOfATeamRaiseIt) {
 
     constexpr int kImposing = 182;
     teach(11, kImposing);
-    auto own = side(), rival = own, plain = own;
+    auto own = side();
+    auto rival = own;
+    auto plain = own;
     sandbox::useAbilities(world.master(), own, rival);
     auto& views = own.effects.back().views;
     for (int place : {2, 10}) {

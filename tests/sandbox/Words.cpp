@@ -18,20 +18,21 @@ static std::string firstJapanese(const std::string& json) {
     for (size_t i = 0; i + 1 < json.size(); ++i)
         if (uint8_t(json[i]) == 0xE3 && (uint8_t(json[i + 1]) & 0xFC) == 0x80 && json.compare(i, 3, "。") &&
             json.compare(i, 3, "・") && json.compare(i, 3, "、")) {
-            size_t from = json.rfind('"', i), to = json.find('"', i);
+            size_t from = json.rfind('"', i);
+            size_t to = json.find('"', i);
             return json.substr(from, to - from + 1);
         }
     return "";
 }
 
-TEST(Words, OfMasterDataAreThereInEveryLanguage) {
+TEST(Words, ofMasterDataAreThereInEveryLanguage) {
     Master master;
     EXPECT_NE(firstJapanese(wire::toJson(*master.c1)), "");
     for (int language : {1, 3})
         for (auto* document : master.documents()) EXPECT_EQ(firstJapanese(wire::toJson(*translated(*document, language))), "");
 }
 
-TEST(Words, OfANewAccountAreThereInEveryLanguage) {
+TEST(Words, ofANewAccountAreThereInEveryLanguage) {
     World world(files::dataFolder() + "/worlds");
     world.create();
     std::vector<Ref<wire::Record>> records = {&*world, &world.career(Mode::Second), &friendsOf(world), townOf(world)};
@@ -40,7 +41,7 @@ TEST(Words, OfANewAccountAreThereInEveryLanguage) {
         for (auto& record : records) EXPECT_EQ(firstJapanese(wire::toJson(*translated(*record, language))), "");
 }
 
-TEST(Words, AreCountedAndJoined) {
+TEST(Words, areCountedAndJoined) {
     struct {
         const char* japanese;
         int language;

@@ -31,7 +31,8 @@ TEST(World, playsASeasonWhoseTableAndCalendarAgree) {
     std::set<int> ranks;
     for (auto& club : career->league) {
         EXPECT_EQ(club->standing->match_num, 30);
-        scored += club->standing->goal_score, lost += club->standing->lost_score;
+        scored += club->standing->goal_score;
+        lost += club->standing->lost_score;
         ranks.insert(club->standing->rank);
     }
     EXPECT_EQ(scored, lost);

@@ -27,7 +27,7 @@ std::string answerTo(const char* password) {
     return answer;
 }
 
-TEST(Account, MovesByIdAndPassword) {
+TEST(Account, movesByIdAndPassword) {
     boot();
     logIn();
     openSetting();
@@ -44,7 +44,8 @@ TEST(Account, MovesByIdAndPassword) {
     EXPECT_FALSE(usable("mFbButton")) << "not on this device";
     press("back");
 
-    String account = Manager::Account(), id = Manager::TransferId();
+    String account = Manager::Account();
+    String id = Manager::TransferId();
     Manager::SaveAccountData("another", "x", "y");
     Prefs::SetInt("PASSWORD_COUNT", 10);
     open(New<AccountTakeover::Builder>());
@@ -61,7 +62,7 @@ TEST(Account, MovesByIdAndPassword) {
     EXPECT_EQ(current(), "Title");
 }
 
-TEST(Account, MovesByALoginWithAnotherService) {
+TEST(Account, movesByALoginWithAnotherService) {
     boot();
     logIn();
     Phone phone;
@@ -85,7 +86,7 @@ TEST(Account, MovesByALoginWithAnotherService) {
     EXPECT_TRUE(usable("mFacebookBtn"));
 }
 
-TEST(Account, IsDeletedOnceItIsUntied) {
+TEST(Account, isDeletedOnceItIsUntied) {
     boot();
     logIn();
     Phone phone;

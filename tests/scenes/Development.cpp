@@ -62,7 +62,7 @@ void takeOutOfDecks(World& world, SSvPlayerDetail& player) {
             if (member == player.uniq_id) member = spare;
 }
 
-TEST(DevelopmentHub, LeadsFromThePlayerListThroughItsGuideAndBack) {
+TEST(DevelopmentHub, leadsFromThePlayerListThroughItsGuideAndBack) {
     open(New<PlayerList::Builder>());
     openBundles();
     press(cardAt(kStar)->s_name.view());
@@ -84,7 +84,7 @@ TEST(DevelopmentHub, LeadsFromThePlayerListThroughItsGuideAndBack) {
     EXPECT_EQ(timesSent("TeamPlayerList"), 2) << "what the list had kept is out of date";
 }
 
-TEST(DevelopmentHub, HasCleanTabsInEveryLanguage) {
+TEST(DevelopmentHub, hasCleanTabsInEveryLanguage) {
     auto hub = develop(kVeteran, [](World& world, SSvPlayerDetail& player) {
         for (auto& part : sandbox::closetOf(world))
             if (!part.empty() && sandbox::rowOf(world, part[0]).part != 2) sandbox::putOn(world, player, part[0]);
@@ -101,7 +101,7 @@ TEST(DevelopmentHub, HasCleanTabsInEveryLanguage) {
     }
 }
 
-TEST(DevelopmentHub, SendsTheLockBeforeItLeafsPastEmptyPlaces) {
+TEST(DevelopmentHub, sendsTheLockBeforeItLeafsPastEmptyPlaces) {
     auto hub = develop(kStar);
     auto nobody = New<SSvPlayerDetail>();
     nobody->is_empty = 1;
@@ -125,9 +125,10 @@ TEST(DevelopmentHub, SendsTheLockBeforeItLeafsPastEmptyPlaces) {
     EXPECT_EQ(timesSent("TeamPlayerLock"), 2);
 }
 
-TEST(DevelopmentHub, TeachesTheLastBuffAndThenAwakens) {
+TEST(DevelopmentHub, teachesTheLastBuffAndThenAwakens) {
     auto hub = develop(kNovice);
-    int before = coins(), score = hub->mPlayerDetail->pl_gr_sc;
+    int before = coins();
+    int score = hub->mPlayerDetail->pl_gr_sc;
     press("mStepBtn");
     press("mBtnConfirm");
     EXPECT_EQ(current(), "Dialog") << "he has a buff to learn first";
@@ -157,7 +158,7 @@ TEST(DevelopmentHub, TeachesTheLastBuffAndThenAwakens) {
     EXPECT_EQ(timesSent("TeamPlayerAwake"), 1);
 }
 
-TEST(Inheritance, GoesByPlayerAndEndsOnTheHub) {
+TEST(Inheritance, goesByPlayerAndEndsOnTheHub) {
     std::string source;
     auto hub = develop(kStar, [&](World& world, SSvPlayerDetail&) {
         auto used = sandbox::playersInDecks(world);
@@ -198,7 +199,7 @@ TEST(Inheritance, GoesByPlayerAndEndsOnTheHub) {
     EXPECT_EQ(current(), "PlayerList");
 }
 
-TEST(Inheritance, FollowsASkillThatIsTrainedOnTheWay) {
+TEST(Inheritance, followsASkillThatIsTrainedOnTheWay) {
     int first = 0;
     std::string source;
     auto hub = develop(kStar, [&](World& world, SSvPlayerDetail&) {
@@ -235,7 +236,7 @@ TEST(Inheritance, FollowsASkillThatIsTrainedOnTheWay) {
     EXPECT_EQ(cardAt(kStar)->skl_ih_slots[0], first + 1);
 }
 
-TEST(Nicknames, TheFirstIsKeptAndOfTwoOneIsChosen) {
+TEST(Nicknames, theFirstIsKeptAndOfTwoOneIsChosen) {
     auto hub = develop(kVeteran);
     auto learn = [](bool hasOne) {
         press("mPtBtn");
@@ -275,9 +276,10 @@ TEST(Nicknames, TheFirstIsKeptAndOfTwoOneIsChosen) {
     server().visit([](World& world) { EXPECT_EQ(world.amount(2, 10060201), 0) << "two tickets for two nicknames"; });
 }
 
-TEST(ManagerEvolution, SurvivesARefusalAndAVisitElsewhere) {
+TEST(ManagerEvolution, survivesARefusalAndAVisitElsewhere) {
     auto hub = develop(kVeteran);
-    int coach = hub->mPlayerDetail->hc_id, removed = 0;
+    int coach = hub->mPlayerDetail->hc_id;
+    int removed = 0;
     hub->mADev_PlayerRemoveCb = unbound([&removed] { ++removed; });
     press("mStepBtn");
     press("mBtnConfirm");
@@ -300,7 +302,7 @@ TEST(ManagerEvolution, SurvivesARefusalAndAVisitElsewhere) {
     server().visit([&](World& world) { EXPECT_EQ(world.career().headcoaches.last()->id, coach); });
 }
 
-TEST(DevelopmentHub, PutsWearOnAndTakesItOff) {
+TEST(DevelopmentHub, putsWearOnAndTakesItOff) {
     auto hub = develop(kVeteran);
     int bare = hub->mPlayerDetail->pl_gr_sc;
     press("mBtns", 2);
@@ -320,7 +322,7 @@ TEST(DevelopmentHub, PutsWearOnAndTakesItOff) {
     EXPECT_EQ(hub->mPlayerDetail->pl_gr_sc, bare);
 }
 
-TEST(DevelopmentHub, CopesWithAnEmptyReply) {
+TEST(DevelopmentHub, copesWithAnEmptyReply) {
     auto hub = develop(kStar);
     press("back");
     hub->mReResponse = true;
@@ -336,7 +338,7 @@ TEST(DevelopmentHub, CopesWithAnEmptyReply) {
     EXPECT_TRUE(isHome());
 }
 
-TEST(DevelopmentHub, EndsAStarChallengeOnlyWhenTheUserHasDecided) {
+TEST(DevelopmentHub, endsAStarChallengeOnlyWhenTheUserHasDecided) {
     develop(kStar);
     auto hub = New<Builder>();
     hub->mOwnPlayer = false;

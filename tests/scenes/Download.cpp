@@ -30,7 +30,7 @@ void start() {
     press("OK");
 }
 
-TEST(Downloads, BringWhatIsMissing) {
+TEST(Downloads, bringWhatIsMissing) {
     begin();
     EXPECT_NE(shown("mTextInfoPi").find("0.1 MB"), std::string::npos) << shown("mTextInfoPi");
     start();
@@ -43,7 +43,7 @@ TEST(Downloads, BringWhatIsMissing) {
     EXPECT_FALSE(usable("mBtnOkPi")) << "nothing is missing";
 }
 
-TEST(Downloads, EndWithWhatWentWrong) {
+TEST(Downloads, endWithWhatWentWrong) {
     begin();
     for (int i = 0; i < 6; ++i) server().next(kEmblem, "error");
     start();
@@ -60,7 +60,7 @@ void tap(const char* what) {
     for (int i = 0; i < 20; ++i) pass(.02f);
 }
 
-TEST(Downloads, CanBeStopped) {
+TEST(Downloads, canBeStopped) {
     begin();
     server().next(kEmblem, "stall");
     press("mBtnOkPi");

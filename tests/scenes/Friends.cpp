@@ -16,7 +16,7 @@ void search(const std::string& code) {
     press("mBtnSearch");
 }
 
-TEST(Friends, AreFoundByTheirCodeAndFollowBack) {
+TEST(Friends, areFoundByTheirCodeAndFollowBack) {
     open(New<FriendTop::Builder>());
     type("mInputSearch", "  ");
     EXPECT_FALSE(usable("mBtnSearch"));
@@ -43,7 +43,7 @@ TEST(Friends, AreFoundByTheirCodeAndFollowBack) {
     EXPECT_EQ(flaws(), "");
 }
 
-TEST(Friends, AnInvitationOpensOnlyAWebPage) {
+TEST(Friends, anInvitationOpensOnlyAWebPage) {
     open(New<FriendTop::Builder>());
     Phone phone;
     press("mInvBtn");
@@ -54,7 +54,7 @@ TEST(Friends, AnInvitationOpensOnlyAWebPage) {
     EXPECT_TRUE(usable("mInvBtn"));
 }
 
-TEST(Friends, AreFollowedAndDroppedFromTheLists) {
+TEST(Friends, areFollowedAndDroppedFromTheLists) {
     auto list = New<FriendList::Builder>();
     list->mTabType = FriendList::Follower;
     open(list);
@@ -79,7 +79,7 @@ TEST(Friends, AreFollowedAndDroppedFromTheLists) {
     EXPECT_EQ(shown("mNum"), "フォロー数 3/50");
 }
 
-TEST(Friends, CanBePlayedAgainst) {
+TEST(Friends, canBePlayedAgainst) {
     openHome();
     openBundles();
     open(New<FriendList::Builder>());

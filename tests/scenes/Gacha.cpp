@@ -77,7 +77,7 @@ void watchReveal() {
     press("mBlocker");
 }
 
-TEST(Gacha, DrawsOnceMoreFromTheResultAndComesBack) {
+TEST(Gacha, drawsOnceMoreFromTheResultAndComesBack) {
     openRow(Premium);
     press("1回だけ引く");
     press("mConfirmBtnPi");
@@ -95,7 +95,7 @@ TEST(Gacha, DrawsOnceMoreFromTheResultAndComesBack) {
     reach("GachaHome");
 }
 
-TEST(Gacha, ARefusedDrawLeavesTheResultUsable) {
+TEST(Gacha, aRefusedDrawLeavesTheResultUsable) {
     openRow(Premium);
     drawAndSkip("10回引く");
     picture("gacha-ten");
@@ -108,7 +108,7 @@ TEST(Gacha, ARefusedDrawLeavesTheResultUsable) {
     reach("Gacha.Detail");
 }
 
-TEST(Gacha, AnEmptyPurseLeavesTheUserAtTheGacha) {
+TEST(Gacha, anEmptyPurseLeavesTheUserAtTheGacha) {
     openRow(Premium);
     server().visit([](World& world) { world->cp = 0; });
     press("1回だけ引く");
@@ -120,7 +120,7 @@ TEST(Gacha, AnEmptyPurseLeavesTheUserAtTheGacha) {
     reach("GachaHome");
 }
 
-TEST(Gacha, ALostReplyCostsOnce) {
+TEST(Gacha, aLostReplyCostsOnce) {
     openRow(Premium);
     server().next("GachaExec.do", "lost");
     press("1回だけ引く");
@@ -133,7 +133,7 @@ TEST(Gacha, ALostReplyCostsOnce) {
     EXPECT_EQ(players(), 41);
 }
 
-TEST(Gacha, TheFeaturedPlayerIsFoundAgainAndTheLineupIsAskedForOnce) {
+TEST(Gacha, theFeaturedPlayerIsFoundAgainAndTheLineupIsAskedForOnce) {
     openRow(Premium);
     std::string first = shown("mNameTxt", 1);
     settle(13 * 60);
@@ -152,7 +152,7 @@ TEST(Gacha, TheFeaturedPlayerIsFoundAgainAndTheLineupIsAskedForOnce) {
     EXPECT_EQ(std::ranges::count(server().calls(), "GachaLineup.do gacha_id=100"), 1);
 }
 
-TEST(Gacha, TheLineupComesBackToThePlayerWhoWasSeenLast) {
+TEST(Gacha, theLineupComesBackToThePlayerWhoWasSeenLast) {
     constexpr int kLastInSight = 11;
     openRow(Premium);
     press("mContentBtnPi");
@@ -166,7 +166,7 @@ TEST(Gacha, TheLineupComesBackToThePlayerWhoWasSeenLast) {
     EXPECT_GT(Node::FindActive("mScrollList")->GetComponent<ListView>()->normalizedPosition(), 0);
 }
 
-TEST(Gacha, TheRevealShowsAPortraitOfHisFigure) {
+TEST(Gacha, theRevealShowsAPortraitOfHisFigure) {
     openHomeWithFiles({});
     startDrawing();
     openRow(Daily);
@@ -184,7 +184,7 @@ TEST(Gacha, TheRevealShowsAPortraitOfHisFigure) {
     EXPECT_EQ(pixels[middle * 4 + 3], 255);
 }
 
-TEST(Gacha, ARedirectReplacesTheList) {
+TEST(Gacha, aRedirectReplacesTheList) {
     openHome();
     auto home = New<GachaHome::Builder>();
     home->mRedirectScene = GachaHome::RedirectScene::ScoutList;
@@ -194,7 +194,7 @@ TEST(Gacha, ARedirectReplacesTheList) {
     EXPECT_TRUE(isHome());
 }
 
-TEST(Gacha, TheFirstStepIsFree) {
+TEST(Gacha, theFirstStepIsFree) {
     openRow(StepUp);
     press("10回引く");
     picture("gacha-free-step");
@@ -204,7 +204,7 @@ TEST(Gacha, TheFirstStepIsFree) {
     EXPECT_EQ(cp(), 500);
 }
 
-TEST(Gacha, OneThatIsOverLeadsBackToTheList) {
+TEST(Gacha, oneThatIsOverLeadsBackToTheList) {
     openRow(Daily);
     drawAndSkip("1回だけ引く");
     EXPECT_FALSE(usable("mTopBtn"));
@@ -213,7 +213,7 @@ TEST(Gacha, OneThatIsOverLeadsBackToTheList) {
     EXPECT_EQ(shown("mNameTxt", Daily), "コインスカウト");
 }
 
-TEST(Gacha, BonusesOfStepsAndOfAllDrawsShareAWindow) {
+TEST(Gacha, bonusesOfStepsAndOfAllDrawsShareAWindow) {
     openRow(StepUp);
     press("mBonusInfoBtnPi");
     picture("gacha-bonuses");
@@ -222,7 +222,7 @@ TEST(Gacha, BonusesOfStepsAndOfAllDrawsShareAWindow) {
     EXPECT_EQ(shown("mInfoText"), "累計20回");
 }
 
-TEST(Gacha, TheLastTotalBonusLeadsToTheExchange) {
+TEST(Gacha, theLastTotalBonusLeadsToTheExchange) {
     openRow(Premium);
     server().visit([](World& world) { sandbox::drawsOf(world).total_draws = 49; });
     drawAndSkip("1回だけ引く");
@@ -242,7 +242,7 @@ TEST(Gacha, TheLastTotalBonusLeadsToTheExchange) {
     EXPECT_EQ(shown("mNameTxt"), "ボックススカウト");
 }
 
-TEST(Gacha, ALookAtThePlayerLeadsBackToTheQuestion) {
+TEST(Gacha, aLookAtThePlayerLeadsBackToTheQuestion) {
     openRow(PlayerExchange, GachaHome::TabIndex::TICKET);
     press("mExchangeBtn", 1);
     std::string question = shown("mDescriptionTxt");
@@ -257,7 +257,7 @@ TEST(Gacha, ALookAtThePlayerLeadsBackToTheQuestion) {
     reach("Gacha.TicketExchange");
 }
 
-TEST(Gacha, AnEntryWhoseIdDoesNotFitIsNotExchanged) {
+TEST(Gacha, anEntryWhoseIdDoesNotFitIsNotExchanged) {
     answer("GachaExchangeList", R"({"exchange_lineup_list": [{"lineup_uniq_id": 4294968697, "name": "A",
         "item": {"type": 2, "id": 10010001, "num": 1}, "cost": {"type": 2, "id": 12000001, "num": 1}}]})");
     openRow(PlayerExchange, GachaHome::TabIndex::TICKET);
@@ -267,7 +267,7 @@ TEST(Gacha, AnEntryWhoseIdDoesNotFitIsNotExchanged) {
     EXPECT_TRUE(lastSent().starts_with("GachaExchangeList"));
 }
 
-TEST(Gacha, ManagersAreExchangedAndDrawnWithoutAReveal) {
+TEST(Gacha, managersAreExchangedAndDrawnWithoutAReveal) {
     openRow(ManagerExchange, GachaHome::TabIndex::TICKET);
     server().visit([](World& world) { world.amount(GameDef::PRIZE_TYPE_ITEM, sandbox::kManagerExchangeTicket) = 500; });
     press("mExchangeBtn");
@@ -290,7 +290,7 @@ TEST(Gacha, ManagersAreExchangedAndDrawnWithoutAReveal) {
     reach("Gacha.Detail");
 }
 
-TEST(Gacha, OneManagerCanBeOfferedAtTwoPrices) {
+TEST(Gacha, oneManagerCanBeOfferedAtTwoPrices) {
     answer("GachaExchangeList", R"({"exchange_lineup_list": [
         {"lineup_uniq_id": 1, "name": "A", "headcoach": {"id": 101}, "cost": {"type": 2, "id": 12000001, "num": 50}},
         {"lineup_uniq_id": 2, "name": "B", "headcoach": {"id": 101}, "cost": {"type": 2, "id": 12000002, "num": 1}}]})");
@@ -298,7 +298,7 @@ TEST(Gacha, OneManagerCanBeOfferedAtTwoPrices) {
     EXPECT_EQ(shown("mPriceTxt", 0) + " " + shown("mPriceTxt", 1), "50 1");
 }
 
-TEST(Gacha, AManagerFromThePresentBoxGetsBetter) {
+TEST(Gacha, aManagerFromThePresentBoxGetsBetter) {
     openHome([](World& world) {
         world->presents.clear();
         sandbox::present(world, sandbox::prizeOf(GameDef::PRIZE_TYPE_HEADCOACH, world.career().headcoaches[2]->id, 1), "A", "B");
@@ -313,7 +313,7 @@ TEST(Gacha, AManagerFromThePresentBoxGetsBetter) {
     reach("PresentBox");
 }
 
-TEST(Gacha, ABoxEmptiesAndIsFilledAgain) {
+TEST(Gacha, aBoxEmptiesAndIsFilledAgain) {
     openRow(Box, GachaHome::TabIndex::TICKET);
     press("10回引く");
     reach("EventBoxGachaResult");
@@ -343,7 +343,7 @@ TEST(Gacha, ABoxEmptiesAndIsFilledAgain) {
     EXPECT_EQ(shown("mOpendCntTxt"), "40/40");
 }
 
-TEST(Gacha, NotesNeverRepeatAndRunOut) {
+TEST(Gacha, notesNeverRepeatAndRunOut) {
     open(New<GachaHome::Builder>());
     HttpRequest::SSvPlayerDetail player;
     player.ps_id = 101;
@@ -356,7 +356,7 @@ TEST(Gacha, NotesNeverRepeatAndRunOut) {
     for (auto& note : notes) EXPECT_EQ(note.isRare, note.text == "Wall");
 }
 
-TEST(Gacha, TheScreenshotIsCutToTheResult) {
+TEST(Gacha, theScreenshotIsCutToTheResult) {
     startDrawing();
     openRow(Daily);
     drawAndSkip("1回だけ引く");
@@ -368,7 +368,7 @@ TEST(Gacha, TheScreenshotIsCutToTheResult) {
     EXPECT_NEAR(shot->height(), 950, 100);
 }
 
-TEST(Gacha, TheTutorialLeadsThroughTheFirstDraw) {
+TEST(Gacha, theTutorialLeadsThroughTheFirstDraw) {
     namespace Lesson = Base::Tutorial::Manager;
     open(New<GachaHome::Builder>());
     server().visit([](World& world) {

@@ -20,7 +20,7 @@ constexpr const char* kProfile =
     R"({"flag_own":1,"team_name":"FC Kitahama","title_id":1,"title_name":"新人監督","friend_id":"9A7F","title_list":[
     {"id":1,"name":"新人監督","is_locked":0},{"id":2,"name":"名将","is_locked":1},{"id":3,"name":"伝説","is_locked":0}]})";
 
-TEST(UserInfo, ShowsTheTitleThatWasSet) {
+TEST(UserInfo, showsTheTitleThatWasSet) {
     answer("UserProfileView", kProfile);
     open(New<GlobalMenu::UserInfo::Builder>());
     EXPECT_EQ(shown("mValueTxt", 1), "新人監督");
@@ -42,7 +42,7 @@ TEST(UserInfo, ShowsTheTitleThatWasSet) {
     EXPECT_EQ(lastSent(), "UserProfileTitleSet.do title_id=2") << "it knows";
 }
 
-TEST(UserInfo, LeadsToTheTitleScreenWhenATitleIsRefused) {
+TEST(UserInfo, leadsToTheTitleScreenWhenATitleIsRefused) {
     answer("UserProfileView", kProfile);
     open(New<GlobalMenu::UserInfo::Builder>());
     press("設定を変更");
@@ -53,7 +53,7 @@ TEST(UserInfo, LeadsToTheTitleScreenWhenATitleIsRefused) {
     EXPECT_EQ(current(), "Title");
 }
 
-TEST(UserInfo, KeepsToItselfWhatIsNotOnesOwn) {
+TEST(UserInfo, keepsToItselfWhatIsNotOnesOwn) {
     answer("UserProfileView", R"({"team_name":"FC Kitahama","title_list":[]})");
     open(New<GlobalMenu::UserInfo::Builder>());
     EXPECT_EQ(shown("mValueTxt"), "FC Kitahama");

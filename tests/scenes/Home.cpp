@@ -119,7 +119,10 @@ TEST(Home, survivesAReplyThatComesAfterItHasGone) {
 }
 
 TEST(Calendar, showsTheSeasonAndLeadsOnWithEnoughEnergy) {
-    goHome([](sandbox::World& world) { world.career().resource->sche_en = 0, world.career().items = nullptr; });
+    goHome([](sandbox::World& world) {
+        world.career().resource->sche_en = 0;
+        world.career().items = nullptr;
+    });
     press("mCalendarIcon");
     EXPECT_EQ(shown("mMonthTitleTxt"), "6月");
     EXPECT_EQ(shown("mResultTxt", 1), " - ") << "not yet played";
@@ -184,14 +187,16 @@ TEST(LoginBonus, hasARowForEveryPass) {
 
 TEST(LoginBonus, showsItsDaysInPagesAndThenTheReward) {
     auto card = New<HttpRequest::Home::SSvLoginStampResult>();
-    card->type = 1, card->name = "Month";
+    card->type = 1;
+    card->name = "Month";
     for (int i = 0; i < 30; ++i) {
         auto day = New<HttpRequest::Home::SSvLoginStampAllItem>();
         day->date = Format::text("Day {0}", i + 1);
         day->state = i < 16 ? 3 : i == 16 ? 2 : 1;
         day->prize_list = {New<HttpRequest::SSvPrizeDialogCell>()};
         day->prize_list[0]->prize = New<HttpRequest::SSvPrize>();
-        day->prize_list[0]->prize->type = 4, day->prize_list[0]->prize->num = 100 * (i + 1);
+        day->prize_list[0]->prize->type = 4;
+        day->prize_list[0]->prize->num = 100 * (i + 1);
         card->all_item_list.add(day);
     }
     int closed = 0;

@@ -64,7 +64,7 @@ void fieldPupilOf(const Ref<ClManagerData>& assistant) {
     fetch(Team::TeamOrderSetRequest::Create({.change_deck_idx = 1, .u_ids = members}));
 }
 
-TEST(HumanResource, TheHubGuidesOnceShowsLocksAndLeadsHome) {
+TEST(HumanResource, theHubGuidesOnceShowsLocksAndLeadsHome) {
     open(New<HumanResourceTop::Builder>());
     hearOut();
     EXPECT_TRUE(lastSent().starts_with("UserGuideViewedSet.do"));
@@ -88,7 +88,7 @@ TEST(HumanResource, TheHubGuidesOnceShowsLocksAndLeadsHome) {
     EXPECT_TRUE(isHome());
 }
 
-TEST(HumanResource, ARedirectLeavesNoHubBehind) {
+TEST(HumanResource, aRedirectLeavesNoHubBehind) {
     begin();
     auto hub = New<HumanResourceTop::Builder>();
     hub->mRedirectScene = HumanResourceTop::RedirectScene::ScoutList;
@@ -99,7 +99,7 @@ TEST(HumanResource, ARedirectLeavesNoHubBehind) {
     EXPECT_EQ(current(), "ManagerList");
 }
 
-TEST(HumanResource, AScoutedPlayerIsPaidForOnceAndJoinsTheSquad) {
+TEST(HumanResource, aScoutedPlayerIsPaidForOnceAndJoinsTheSquad) {
     open(New<ScoutSelection::Builder>());
     hearOut();
     int before = coins();
@@ -122,7 +122,7 @@ TEST(HumanResource, AScoutedPlayerIsPaidForOnceAndJoinsTheSquad) {
     EXPECT_EQ(squad.size(), 41);
 }
 
-TEST(HumanResource, ARefusalLeavesTheAgreementOpenAndTooFewCoinsSendNothing) {
+TEST(HumanResource, aRefusalLeavesTheAgreementOpenAndTooFewCoinsSendNothing) {
     begin();
     open(New<ScoutSelection::Builder>());
     auto scout = fetch(HumanRsrc::HRPlayerScoutListViewRequest::Create())->scout_list[0];
@@ -140,7 +140,7 @@ TEST(HumanResource, ARefusalLeavesTheAgreementOpenAndTooFewCoinsSendNothing) {
     EXPECT_TRUE(lastSent().starts_with("HRTop.do"));
 }
 
-TEST(HumanResource, TheSecondCareerScoutsByItsOwnCallsAndShowsTheSalary) {
+TEST(HumanResource, theSecondCareerScoutsByItsOwnCallsAndShowsTheSalary) {
     begin();
     GameMode::SetCurrentMode(GameMode::Mode::DEvazad);
     open(New<ScoutSelection::Builder>());
@@ -154,10 +154,11 @@ TEST(HumanResource, TheSecondCareerScoutsByItsOwnCallsAndShowsTheSalary) {
     EXPECT_TRUE(shown("mMessageTxt").ends_with("を獲得しました。"));
 }
 
-TEST(HumanResource, AManagerSignsFromEitherListAndLeavesIt) {
+TEST(HumanResource, aManagerSignsFromEitherListAndLeavesIt) {
     open(New<ManagerContract20::Builder>());
     hearOut();
-    std::string first = shown("mNameTxt"), second = shown("mNameTxt", 1);
+    std::string first = shown("mNameTxt");
+    std::string second = shown("mNameTxt", 1);
     int before = coins();
     press("mNameTxt");
     press("mScoutBtn");
@@ -179,10 +180,11 @@ TEST(HumanResource, AManagerSignsFromEitherListAndLeavesIt) {
     EXPECT_EQ(fetch(Team::TeamHeadcoachListRequest::Create(0))->hc_list.size(), 8);
 }
 
-TEST(HumanResource, TheRadarForetellsWhatAChangeOfCoachesDoesToTheScore) {
+TEST(HumanResource, theRadarForetellsWhatAChangeOfCoachesDoesToTheScore) {
     begin();
     auto owned = fetch(Team::TeamHeadcoachListRequest::Create(0))->hc_list;
-    auto sakuma = New<ClManagerData>(owned[0]), testa = New<ClManagerData>(owned[3]);
+    auto sakuma = New<ClManagerData>(owned[0]);
+    auto testa = New<ClManagerData>(owned[3]);
     fieldPupilOf(sakuma);
     auto builder = New<ManagerCoachChange::Builder>();
     auto deck = builder->mOrgTopDeck = activeDeck();
@@ -210,7 +212,7 @@ TEST(HumanResource, TheRadarForetellsWhatAChangeOfCoachesDoesToTheScore) {
     EXPECT_EQ(activeDeck()->ac_id, 0);
 }
 
-TEST(HumanResource, TheTutorialLeadsToTheFirstManagerAndBack) {
+TEST(HumanResource, theTutorialLeadsToTheFirstManagerAndBack) {
     begin();
     fetch(Team::TeamHeadcoachChangeRequest::Create(103));
     auto builder = New<ManagerCoachChange::Builder>();
@@ -231,7 +233,7 @@ TEST(HumanResource, TheTutorialLeadsToTheFirstManagerAndBack) {
     EXPECT_EQ(activeDeck()->hc_id, 101);
 }
 
-TEST(HumanResource, OnlyAnEarnedSecretaryCanBeChosenAndSheLowersPrices) {
+TEST(HumanResource, onlyAnEarnedSecretaryCanBeChosenAndSheLowersPrices) {
     begin();
     auto price = [] {
         return fetch(HumanRsrc::HRPlayerScoutListViewRequest::Create())->scout_list[0]->lineup_list[0]->cost->num;
@@ -254,7 +256,7 @@ TEST(HumanResource, OnlyAnEarnedSecretaryCanBeChosenAndSheLowersPrices) {
     EXPECT_EQ(price(), full / 10 * 9);
 }
 
-TEST(HumanResource, SecretariesStandAroundTheStageInTheirOrder) {
+TEST(HumanResource, secretariesStandAroundTheStageInTheirOrder) {
     using enum SecretarySelect::TransPos;
     const std::pair<int, std::vector<SecretarySelect::TransPos>> cases[] = {{0, {Front}}, {0, {Front, Right}}, {1, {Left, Front}},
         {2, {Right, Left, Front}}, {0, {Front, Right, Back, Back, Left}}, {1, {Left, Front, Right, Back, Back}}};
@@ -263,7 +265,7 @@ TEST(HumanResource, SecretariesStandAroundTheStageInTheirOrder) {
             EXPECT_EQ(SecretarySelect::SecretaryStage::PosOf(i, front, count), places[size_t(i)]) << i << " of " << count;
 }
 
-TEST(HumanResource, ANationalTeamGetsACountryAndThenAManager) {
+TEST(HumanResource, aNationalTeamGetsACountryAndThenAManager) {
     begin();
     server().visit([](sandbox::World& world) {
         auto& career = world.career();
@@ -285,7 +287,7 @@ TEST(HumanResource, ANationalTeamGetsACountryAndThenAManager) {
     EXPECT_EQ(lastSent(), "MatchSpNationalHeadcoachSet.do id=105");
 }
 
-TEST(HumanResource, TheLineUpLeadsToADetailAndTellsOnlyWhenItIsClosed) {
+TEST(HumanResource, theLineUpLeadsToADetailAndTellsOnlyWhenItIsClosed) {
     begin();
     auto lineup = Samples::builderFor("HumanRsrcLineup").as<HumanRsrcLineup::Builder>();
     static int closed = 0;

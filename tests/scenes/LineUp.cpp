@@ -63,7 +63,8 @@ std::string nameAt(int posIdx) { return std::string(icon(posIdx).GetDetailData()
 Vec2 placeOf(int posIdx) { return icon(posIdx).node().position().xy(); }
 
 void hold(int from, int over) {
-    Vec2 start = placeOf(from), end = placeOf(over);
+    Vec2 start = placeOf(from);
+    Vec2 end = placeOf(over);
     Input::touch(0, Touch::Began, start);
     settle(1);
     for (int i = 1; i <= 4; ++i) {
@@ -121,7 +122,8 @@ TEST(LineUp, aSubstituteIsDraggedOnAndTheLineUpIsSentOnceOnLeaving) {
     auto& radar = find<EvalRader>();
     int before = radar.gradeScore();
     EXPECT_EQ(before, saved()->team_grade_score);
-    int64_t captain = saved()->rolls[0], substitute = uidAt(13);
+    int64_t captain = saved()->rolls[0];
+    int64_t substitute = uidAt(13);
     int place = saved()->player_uid_list.indexOf(captain) + 1;
 
     hold(13, place);
@@ -291,8 +293,13 @@ TEST(LineUp, whoIsNewIsNoReserveOnceTheAutomaticLineUpHasTakenHim) {
 
 TEST(LineUp, theListsGiveARoleAndPlanASubstitution) {
     openTeam();
-    std::string keeper = nameAt(1), forward = nameAt(11), substitute = nameAt(13);
-    int64_t keeperId = uidAt(1), off = uidAt(11), on = uidAt(13), captain = saved()->rolls[0];
+    std::string keeper = nameAt(1);
+    std::string forward = nameAt(11);
+    std::string substitute = nameAt(13);
+    int64_t keeperId = uidAt(1);
+    int64_t off = uidAt(11);
+    int64_t on = uidAt(13);
+    int64_t captain = saved()->rolls[0];
     auto choose = [](OrganizationPlayerList::Mode mode, int number) {
         auto list = New<OrganizationPlayerList::Builder>();
         list->mModel = Samples::team();

@@ -9,7 +9,7 @@ using namespace Palvo::Scenes;
 
 namespace {
 
-TEST(Maintenance, LastsUntilTheServerIsBack) {
+TEST(Maintenance, lastsUntilTheServerIsBack) {
     boot();
     logIn();
     answer("common/GetUrl", R"({"res_code":-4})");
@@ -20,7 +20,7 @@ TEST(Maintenance, LastsUntilTheServerIsBack) {
     EXPECT_EQ(current(), "Title");
 }
 
-TEST(AgreementWindow, TakesTheWayBackForANo) {
+TEST(AgreementWindow, takesTheWayBackForANo) {
     std::string answers;
     auto builder = New<AgreementConfirmWindow::Builder>();
     builder->btn_agree = unbound([&] { answers += "yes "; });

@@ -107,7 +107,10 @@ std::string menuWith(const Ref<SSvMatchAutoDeckInfoDialog>& note, bool isUnavail
     Match::MatchLeagueMenuResponse menu;
     for (int side : {0, 1}) {
         auto team = New<SSvMatchTeam>();
-        team->deck_index = 1, team->is_own = !side, team->is_npc = side, team->name = "FC";
+        team->deck_index = 1;
+        team->is_own = !side;
+        team->is_npc = side;
+        team->name = "FC";
         (side ? menu.team_info_a_list : menu.team_info_h_list).add(team);
     }
     menu.active_deck_idx = 1;
@@ -123,7 +126,8 @@ std::string menuWith(const Ref<SSvMatchAutoDeckInfoDialog>& note, bool isUnavail
 
 Ref<SSvMatchAutoDeckInfoDialog> note(const char* words, bool forbids) {
     auto made = New<SSvMatchAutoDeckInfoDialog>();
-    made->info_msg = words, made->disable_match = forbids;
+    made->info_msg = words;
+    made->disable_match = forbids;
     return made;
 }
 
@@ -359,13 +363,19 @@ TEST(MatchFlow, aTreeShowsWhoIsOut) {
     MatchOverallInfo::TournamentList::Builder cup;
     for (int i = 0; i < 4; ++i) {
         auto team = New<SSvMatchJoinTeam>();
-        team->team_idx = i, team->team_name = Format::text("T{0}", i), team->is_npc = 1;
+        team->team_idx = i;
+        team->team_name = Format::text("T{0}", i);
+        team->is_npc = 1;
         cup.teams.add(team);
     }
     auto play = [&](int round, int match, int left, int right, int winner, bool isTold = true) {
         auto result = New<SSvMatchTournamentResult>();
-        result->round = round, result->match_idx = match, result->team_idx_left = left, result->team_idx_right = right;
-        result->team_idx_win = winner, result->is_draw_red_line = isTold;
+        result->round = round;
+        result->match_idx = match;
+        result->team_idx_left = left;
+        result->team_idx_right = right;
+        result->team_idx_win = winner;
+        result->is_draw_red_line = isTold;
         cup.results.add(result);
     };
     play(2, 1, 0, 1, 1);
@@ -389,13 +399,17 @@ TEST(MatchFlow, aMapOf64TellsWhichMatchIsWatched) {
     TournamentList::Builder cup;
     for (int i = 0; i < 64; ++i) {
         auto team = New<SSvMatchJoinTeam>();
-        team->team_idx = i, team->team_name = Format::text("T{0}", i), team->is_npc = 1;
+        team->team_idx = i;
+        team->team_name = Format::text("T{0}", i);
+        team->is_npc = 1;
         cup.teams.add(team);
     }
     for (int round = 1; round <= 6; ++round)
         for (int match = 0, teams = 128 >> round; match < 1 << (round - 1); ++match) {
             auto result = New<SSvMatchTournamentResult>();
-            result->round = round, result->match_idx = match + 1, result->is_draw_red_line = 1;
+            result->round = round;
+            result->match_idx = match + 1;
+            result->is_draw_red_line = 1;
             result->team_idx_win = result->team_idx_left = match * teams;
             result->team_idx_right = match * teams + teams / 2;
             cup.results.add(result);

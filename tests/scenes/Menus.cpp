@@ -16,7 +16,7 @@ using namespace Palvo::Scenes;
 
 namespace {
 
-TEST(OptionMenus, LeadEverywhereAndBack) {
+TEST(OptionMenus, leadEverywhereAndBack) {
     boot();
     logIn();
     for (auto [button, scene] :
@@ -32,7 +32,7 @@ TEST(OptionMenus, LeadEverywhereAndBack) {
     }
 }
 
-TEST(OptionMenus, OpenPagesOfTheGameAndOfTheWeb) {
+TEST(OptionMenus, openPagesOfTheGameAndOfTheWeb) {
     boot();
     logIn();
     String pages = Settings::Get("server.root") + "pages/";
@@ -60,7 +60,7 @@ TEST(OptionMenus, OpenPagesOfTheGameAndOfTheWeb) {
     EXPECT_EQ(Webview::address(), pages + "privacy");
 }
 
-TEST(Webview, FollowsLinksAndCallsBackOnceItIsClosed) {
+TEST(Webview, followsLinksAndCallsBackOnceItIsClosed) {
     open(New<OptionTop::Builder>());
     static int closed;
     Callback<> count = [] { ++closed; };
@@ -91,7 +91,7 @@ TEST(Webview, FollowsLinksAndCallsBackOnceItIsClosed) {
     EXPECT_FALSE(engine::Probe::find("mButtomBtnPi")) << "two pages asked for at once share the window";
 }
 
-TEST(OptionMenus, ChangeTheLanguageAndBeginAgain) {
+TEST(OptionMenus, changeTheLanguageAndBeginAgain) {
     using Palvo::Base::Localize::Manager;
     boot();
     logIn();
@@ -113,7 +113,7 @@ TEST(OptionMenus, ChangeTheLanguageAndBeginAgain) {
     EXPECT_EQ(current(), "Title");
 }
 
-TEST(OptionMenus, SignInToTheGamesService) {
+TEST(OptionMenus, signInToTheGamesService) {
     open(New<TitleOptionTop::Builder>());
     EXPECT_FALSE(usable("mGooglePlayGamesBtnPi")) << "not on this device";
     press("back");
@@ -127,7 +127,7 @@ TEST(OptionMenus, SignInToTheGamesService) {
 
 }  // namespace
 
-TEST(BusySign, SaysThatItIsLoading) {
+TEST(BusySign, saysThatItIsLoading) {
     open(New<Palvo::Scenes::OptionTop::Builder>());
     Palvo::Connection::Busy busy;
     pass(.1f);

@@ -30,12 +30,13 @@ void clearSheet(World& world) {
         world.did(deed, 20);
 }
 
-TEST(Mission, PaysOneOrAllOfATab) {
+TEST(Mission, paysOneOrAllOfATab) {
     openHome([](World& world) {
         world.did(Deed::PlayedLeagueMatch);
         world.did(Deed::SignedPlayer, 10);
     });
-    int coins = owned(GameDef::PRIZE_TYPE_COIN), cp = owned(GameDef::PRIZE_TYPE_CP);
+    int coins = owned(GameDef::PRIZE_TYPE_COIN);
+    int cp = owned(GameDef::PRIZE_TYPE_CP);
     press("mBtnMission");
     EXPECT_FALSE(usable("mReceiptAllBtnPi"));
     press("mBtns", 1);
@@ -59,7 +60,7 @@ TEST(Mission, PaysOneOrAllOfATab) {
     EXPECT_TRUE(isHome());
 }
 
-TEST(Mission, ShowsTheNextStepOfAnAchievementOnceTheFirstIsPaid) {
+TEST(Mission, showsTheNextStepOfAnAchievementOnceTheFirstIsPaid) {
     auto players = [] {
         int count = 0;
         server().visit([&](World& world) { count = world.career().players.size(); });
@@ -79,7 +80,7 @@ TEST(Mission, ShowsTheNextStepOfAnAchievementOnceTheFirstIsPaid) {
     EXPECT_EQ(players(), before + 1);
 }
 
-TEST(Mission, OpensItsWindowAgainAfterALookAtAManager) {
+TEST(Mission, opensItsWindowAgainAfterALookAtAManager) {
     openHome();
     press("mBtnMission");
     press("mButton", 1);
@@ -96,7 +97,7 @@ TEST(Mission, OpensItsWindowAgainAfterALookAtAManager) {
     EXPECT_EQ(current(), "Mission");
 }
 
-TEST(Mission, ClosesItsWindowOnceItIsDone) {
+TEST(Mission, closesItsWindowOnceItIsDone) {
     openHome();
     press("mBtnMission");
     press("mBtns", 1);  // the daily ones
@@ -109,7 +110,7 @@ TEST(Mission, ClosesItsWindowOnceItIsDone) {
     EXPECT_EQ(current(), "Mission");
 }
 
-TEST(PanelMission, KeepsItsPlaceAndLocksLaterSheets) {
+TEST(PanelMission, keepsItsPlaceAndLocksLaterSheets) {
     openHome([](World& world) { world.did(Deed::WonMatch); });
     press("mBtnBeginnerMission");
     settle(90);
@@ -132,7 +133,7 @@ TEST(PanelMission, KeepsItsPlaceAndLocksLaterSheets) {
     EXPECT_FALSE(usable("mNextSceneBtnPi"));
 }
 
-TEST(PanelMission, CanBeUncoveredToItsEndAndPaysOnce) {
+TEST(PanelMission, canBeUncoveredToItsEndAndPaysOnce) {
     openHome();
     int cp = owned(GameDef::PRIZE_TYPE_CP);
     for (const char* next : {"シート 2/3", "シート 3/3", "シート 3/3"}) {
@@ -154,7 +155,7 @@ TEST(PanelMission, CanBeUncoveredToItsEndAndPaysOnce) {
     EXPECT_EQ(owned(GameDef::PRIZE_TYPE_CP), cp + 60 + 350);
 }
 
-TEST(PanelMission, SendsWhatWasNeverLookedAtToThePresentBox) {
+TEST(PanelMission, sendsWhatWasNeverLookedAtToThePresentBox) {
     openHome([](World& world) {
         int before = sandbox::waitingPresents(world).size();
         world.did(Deed::WonMatch);

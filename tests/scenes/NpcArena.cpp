@@ -122,7 +122,10 @@ TEST(NpcArena, energyBoughtAtTheResultLeavesTheWinningsToBeCounted) {
     Palvo::Context::GetResourceInfo()->sche_en = 0;
     press("mRematchBtn");
     picture("energy-offer");
-    for (int i = 0; i < 2; ++i) press("OK"), settle(90);
+    for (int i = 0; i < 2; ++i) {
+        press("OK");
+        settle(90);
+    }
     EXPECT_GT(Palvo::Context::GetResourceInfo()->sche_en, 0);
     EXPECT_EQ(Palvo::Context::GetResourceInfo()->coin, coins);
     auto price = shown("mRematchBtn");

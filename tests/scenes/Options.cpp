@@ -24,7 +24,7 @@ std::string details() {
     return all;
 }
 
-TEST(GraphicOptions, PresetsSetTheDetailsAndTheUsersOwnAreRemembered) {
+TEST(GraphicOptions, presetsSetTheDetailsAndTheUsersOwnAreRemembered) {
     open(New<OptionGraphicSetting::Builder>());
     EXPECT_EQ(shown("mTextLevel"), "標準");
     EXPECT_EQ(details(), "中 30 FPS 30 FPS 低 ");
@@ -55,7 +55,7 @@ TEST(GraphicOptions, PresetsSetTheDetailsAndTheUsersOwnAreRemembered) {
     EXPECT_EQ(options().MatchGoalNet(), 0);
 }
 
-TEST(GraphicOptions, KeepOffWhatTheDeviceLacks) {
+TEST(GraphicOptions, keepOffWhatTheDeviceLacks) {
     engine::Quality::current().renderTargets = 1;
     open(New<OptionGraphicSetting::Builder>());
     press("mSides", 1);
@@ -67,7 +67,7 @@ TEST(GraphicOptions, KeepOffWhatTheDeviceLacks) {
     EXPECT_EQ(options().MatchVignette(), 1);
 }
 
-TEST(GraphicOptions, AreLeftWithoutStoringAfterAQuestion) {
+TEST(GraphicOptions, areLeftWithoutStoringAfterAQuestion) {
     open(New<OptionGraphicSetting::Builder>());
     press("mBtnInit");
     press("OK");
@@ -84,7 +84,7 @@ TEST(GraphicOptions, AreLeftWithoutStoringAfterAQuestion) {
 
 float volume(const char* category) { return SoundSource::CategoryVolume(category); }
 
-TEST(SoundOptions, AreHeardAtOnceAndCanBeTakenBack) {
+TEST(SoundOptions, areHeardAtOnceAndCanBeTakenBack) {
     open(New<OptionSound::Builder>());
     press("mBtnMinus", 0);
     press("mBtnPlus", 2);
@@ -113,7 +113,7 @@ TEST(SoundOptions, AreHeardAtOnceAndCanBeTakenBack) {
     EXPECT_FLOAT_EQ(volume("BGM"), .5f);
 }
 
-TEST(NotificationOptions, AreStoredAndSent) {
+TEST(NotificationOptions, areStoredAndSent) {
     boot();
     logIn();
     open(New<OptionNotification::Builder>());

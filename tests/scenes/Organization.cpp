@@ -58,7 +58,7 @@ TEST(Organization, theServerFillsTheDeckAsAsked) {
     EXPECT_EQ(flaws(), "");
 }
 
-TEST(AutoAssign, AGuideHoldsTheBackKeyAndSparesTheQuestion) {
+TEST(AutoAssign, aGuideHoldsTheBackKeyAndSparesTheQuestion) {
     open(New<Page<"pitch">>());
     int order = 0;
     auto builder = New<Palvo::Scenes::Organization::AutoAssignDialog::Builder>();

@@ -195,8 +195,10 @@ TEST(PhotoPlayers, theCameraSaysWhatIsWrongAndGoesOn) {
 TEST(PhotoPlayers, aPhotoThatLiesOnItsSideIsTurned) {
     begin();
     auto photo = engine::Texture::fromFile(*files::read(kFace));
-    auto upright = engine::Graphics::pixels(*photo), lying = upright;
-    size_t width = size_t(photo->width()), height = size_t(photo->height());
+    auto upright = engine::Graphics::pixels(*photo);
+    auto lying = upright;
+    size_t width = size_t(photo->width());
+    size_t height = size_t(photo->height());
     for (size_t at = 0; at < width * height; ++at)
         std::copy_n(&upright[at * 4], 4, &lying[((width - 1 - at % width) * height + at / width) * 4]);
     std::string path = files::cacheFolder() + "/lying.png";

@@ -31,11 +31,12 @@ struct ShopBuilder : Page<"TestShop"> {};
 
 void openWindow(int year, int month) {
     auto builder = New<AgeVerificationWindow::Builder>();
-    builder->year = year, builder->month = month;
+    builder->year = year;
+    builder->month = month;
     open(builder);
 }
 
-TEST(Purchase, AsksForTheMonthOfBirth) {
+TEST(Purchase, asksForTheMonthOfBirth) {
     open(New<ShopBuilder>());
     openWindow(1985, 7);
     EXPECT_EQ(shown("mDropDownYear"), "1985年");
@@ -54,7 +55,7 @@ TEST(Purchase, AsksForTheMonthOfBirth) {
     EXPECT_EQ(current(), "TestShop");
 }
 
-TEST(Purchase, TakesOnlyADateThatIsTyped) {
+TEST(Purchase, takesOnlyADateThatIsTyped) {
     open(New<ShopBuilder>());
     open(New<AgeVerification::Args>());
     type("_inputYear", "19a0");
@@ -70,7 +71,7 @@ TEST(Purchase, TakesOnlyADateThatIsTyped) {
     EXPECT_EQ(gResult, "1990/5/3");
 }
 
-TEST(Purchase, OffersOpenInTheBrowserAndTheShopIsBack) {
+TEST(Purchase, offersOpenInTheBrowserAndTheShopIsBack) {
     boot();
     logIn();
     Phone phone;
@@ -79,7 +80,8 @@ TEST(Purchase, OffersOpenInTheBrowserAndTheShopIsBack) {
     String wall = Palvo::Base::ConstUrl::s_PELLAWEB_URL = Settings::Get("server.root") + "pages/offers/";
     open(New<ShopBuilder>());
     open(New<PellaWeb::Builder>());
-    String account = RORUR::Login::Manager::Account(), signature = digest::toHex(digest::sha256(account + "2secret"));
+    String account = RORUR::Login::Manager::Account();
+    String signature = digest::toHex(digest::sha256(account + "2secret"));
     EXPECT_EQ(Webview::address(), wall + "offer?user_id=" + account + "&m_id=7&pf=2&crypt=" + signature);
     PellaWebExtentions::OnMsgRevCallback("webview://other.example/?" + wall + "adredirect");
     press("mLinkBtn(Clone)");

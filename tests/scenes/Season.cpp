@@ -23,7 +23,7 @@ TEST(Season, isTalkedOverReviewedAndItsLeaguesAreShown) {
     answer("UserDramaPlay",
         R"({"play_drama": {"skit": {"body": "MSG 0 0 0 0 1"}}, "drama_play_phase_list": [5], "is_call_lastyear_result": 1})");
     answer("TeamInfoLastYearResultFromDrama", R"({"team_name": "FC", "league_result": {"league_id": 1, "rank": 0, "win_num": 3},
-        "player_stats_list": [{"pos_id": 1, "player_name": "Kahn", "total_match_num": 9, "t_score_x10": 12345}],
+        "player_stats_list": [{"pos_id": 1, "player_name": "Orlev", "total_match_num": 9, "t_score_x10": 12345}],
         "league_reveal": {"new_open_division_lv": 2, "division_level": 3, "league_ids": [2, 3], "division_info_list": [{"level": 2, "name": "Second"}]}})");
     open(New<HomeTop::Builder>());
     press("btnSkip");

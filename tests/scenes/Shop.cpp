@@ -36,9 +36,10 @@ int owned(int type, int id = 0) {
     return amount;
 }
 
-TEST(Shop, SellsWhatItShowsAndRestocksByTheClock) {
+TEST(Shop, sellsWhatItShowsAndRestocksByTheClock) {
     openHome();
-    int coins = owned(kCoin), drinks = owned(kItem, kDrink);
+    int coins = owned(kCoin);
+    int drinks = owned(kItem, kDrink);
     press("mBtnExchange");
     press("mButton", 1);
     press("mDropDown");
@@ -79,7 +80,7 @@ TEST(Shop, SellsWhatItShowsAndRestocksByTheClock) {
     EXPECT_EQ(flaws(), "");
 }
 
-TEST(Shop, ExchangesItemsForItems) {
+TEST(Shop, exchangesItemsForItems) {
     openHome([](World& world) { world.amount(kItem, kNotesN) = 17; });
     int before = owned(kItem, kNotesR);
     press("mBtnExchange");
@@ -119,7 +120,7 @@ TEST(Shop, ExchangesItemsForItems) {
     EXPECT_TRUE(isHome());
 }
 
-TEST(Shop, OfAChampionshipTakesTrophiesAndNeedsItsEvent) {
+TEST(Shop, ofAChampionshipTakesTrophiesAndNeedsItsEvent) {
     openHome([](World& world) { world.amount(kItem, ItemDef::TROPHY_PLATINUM) = 1; });
     auto shop = New<Shop::Builder>();
     shop->mtype = Shop::ShopType::Arena;
@@ -135,7 +136,7 @@ TEST(Shop, OfAChampionshipTakesTrophiesAndNeedsItsEvent) {
     EXPECT_EQ(owned(kItem, ItemDef::TROPHY_PLATINUM), 0);
 }
 
-TEST(CpShop, IsWhereALackLeadsAndSellsAfterTheAgeIsTold) {
+TEST(CpShop, isWhereALackLeadsAndSellsAfterTheAgeIsTold) {
     usePretendedStore();
     openHome();
     int cp = owned(kCp);
@@ -155,7 +156,7 @@ TEST(CpShop, IsWhereALackLeadsAndSellsAfterTheAgeIsTold) {
     EXPECT_TRUE(isHome());
 }
 
-TEST(CpShop, SellsAnOfferOnceAndAPassThatBringsPresents) {
+TEST(CpShop, sellsAnOfferOnceAndAPassThatBringsPresents) {
     usePretendedStore();
     openHome([](World& world) { world->birth_year = 1990; });
     int drinks = owned(kItem, kStrongDrink);
@@ -187,7 +188,7 @@ TEST(CpShop, SellsAnOfferOnceAndAPassThatBringsPresents) {
     EXPECT_TRUE(usable("mPurchaseBtn", 0));
 }
 
-TEST(PresentBox, HandsOutOneOrAllAndKeepsTheHistory) {
+TEST(PresentBox, handsOutOneOrAllAndKeepsTheHistory) {
     int players = 0;
     openHome([&](World& world) {
         players = world.career().players.size();
@@ -195,7 +196,8 @@ TEST(PresentBox, HandsOutOneOrAllAndKeepsTheHistory) {
         sandbox::present(world, prizeOf(GameDef::PRIZE_TYPE_PLAYER, 1450, 1), "選手", "", 3);
         sandbox::present(world, prizeOf(GameDef::PRIZE_TYPE_HEADCOACH, 107, 1), "監督", "");
     });
-    int coins = owned(kCoin), cp = owned(kCp);
+    int coins = owned(kCoin);
+    int cp = owned(kCp);
     press("mBtnPresent");
     press("mAcceptBtnPi", 0);
     settle();
@@ -219,7 +221,7 @@ TEST(PresentBox, HandsOutOneOrAllAndKeepsTheHistory) {
     EXPECT_EQ(flaws(), "");
 }
 
-TEST(PresentBox, HandsOutEveryKindOfThing) {
+TEST(PresentBox, handsOutEveryKindOfThing) {
     constexpr std::pair<int, int> kThings[] = {{GameDef::PRIZE_TYPE_EMBLEM, 1001}, {GameDef::PRIZE_TYPE_UNIFORM_SET, 2},
         {GameDef::PRIZE_TYPE_WEAR, 11}, {GameDef::PRIZE_TYPE_TENANT, 1}, {GameDef::PRIZE_TYPE_EQUIPMENT, 1}};
     openHome([&](World& world) {
@@ -240,7 +242,7 @@ TEST(PresentBox, HandsOutEveryKindOfThing) {
     EXPECT_EQ(Palvo::Context::GetClubInfo()->emblem_id, 1001) << "comes with that set";
 }
 
-TEST(PresentBox, KeepsPeopleAndGearForTheMainClub) {
+TEST(PresentBox, keepsPeopleAndGearForTheMainClub) {
     openHome([](World& world) {
         world->presents = {};
         sandbox::present(world, prizeOf(kCoin, 0, 700), "700コイン", "");
@@ -255,7 +257,7 @@ TEST(PresentBox, KeepsPeopleAndGearForTheMainClub) {
     server().visit([](World& world) { EXPECT_EQ(world->presents.where([](auto& one) { return !one->del_flg; }).size(), 2); });
 }
 
-TEST(PresentBox, PassesOverABatchOfCoachesWithNothingToShow) {
+TEST(PresentBox, passesOverABatchOfCoachesWithNothingToShow) {
     openHome();
     press("mBtnPresent");
     std::string plain, sold = R"({"headcoach":{"id":101},"prize_list":[{"type":4,"num":5}]})";
@@ -268,7 +270,7 @@ TEST(PresentBox, PassesOverABatchOfCoachesWithNothingToShow) {
     EXPECT_TRUE(isHome());
 }
 
-TEST(StaminaDialog, UsesDrinksByHandOrAsTheyFit) {
+TEST(StaminaDialog, usesDrinksByHandOrAsTheyFit) {
     openHome([](World& world) {
         world.career().resource->sche_en = 999 - 75;
         world.amount(kItem, kDrink) = 5;
@@ -289,7 +291,7 @@ TEST(StaminaDialog, UsesDrinksByHandOrAsTheyFit) {
     EXPECT_FALSE(usable("mUseButton", 0));
 }
 
-TEST(StaminaDialog, ClosesAfterARefillForCp) {
+TEST(StaminaDialog, closesAfterARefillForCp) {
     openHome();
     int cp = owned(kCp);
     for (auto* button : {"mStaminaGauge", "mUseButton", "OK", "OK"}) press(button);
@@ -298,7 +300,7 @@ TEST(StaminaDialog, ClosesAfterARefillForCp) {
     EXPECT_EQ(owned(kCp), cp - 50);
 }
 
-TEST(ItemList, TellsOfTheChosenItem) {
+TEST(ItemList, tellsOfTheChosenItem) {
     openHome();
     open(New<ItemList::Builder>());
     press("mItemIcon", 1);
@@ -315,7 +317,7 @@ TEST(ItemList, TellsOfTheChosenItem) {
     EXPECT_EQ(shown("mNoItemMessage"), "育成アイテムを持っていません。");
 }
 
-TEST(ItemGet, ClosesAtATapAnywhereAndSaysSoOnce) {
+TEST(ItemGet, closesAtATapAnywhereAndSaysSoOnce) {
     openHome();
     auto closed = std::make_shared<int>(0);
     auto window = New<ItemGet::Builder>();
@@ -326,7 +328,7 @@ TEST(ItemGet, ClosesAtATapAnywhereAndSaysSoOnce) {
     EXPECT_EQ(*closed, 1);
 }
 
-TEST(CampaignBonusInfo, IsAtHomeAtTheEndOfEachWeek) {
+TEST(CampaignBonusInfo, isAtHomeAtTheEndOfEachWeek) {
     openHome([](World& world) { sandbox::shopOf(world).first_day -= 5; });
     press("mCloseBtnPi");  // home has told of it
     press("mBtnBonus");

@@ -58,7 +58,7 @@ int sent(const std::string& call) {
     return count;
 }
 
-TEST(Start, LeadsHomeAndAsksAndDownloadsOnlyOnce) {
+TEST(Start, leadsHomeAndAsksAndDownloadsOnlyOnce) {
     start();
     EXPECT_EQ(reach("Title"), "Legal Optout ");
     EXPECT_EQ(enter(), "");
@@ -74,7 +74,7 @@ TEST(Start, LeadsHomeAndAsksAndDownloadsOnlyOnce) {
     EXPECT_EQ(sent("LoginApp.do"), 2);
 }
 
-TEST(Start, TellsWhatBecameOfAPurchaseThatWasLeftOpen) {
+TEST(Start, tellsWhatBecameOfAPurchaseThatWasLeftOpen) {
     using namespace RORUR::InAppPurchase;
     start();
     reach("Title");
@@ -85,7 +85,7 @@ TEST(Start, TellsWhatBecameOfAPurchaseThatWasLeftOpen) {
     EXPECT_EQ(enter(), "");
 }
 
-TEST(Start, GoesOnWhereverTheNetworkWasCut) {
+TEST(Start, goesOnWhereverTheNetworkWasCut) {
     start();
     reach("Optout");
     server().next("common/GetUrl.do", "dead");
@@ -99,7 +99,7 @@ TEST(Start, GoesOnWhereverTheNetworkWasCut) {
     EXPECT_EQ(enter(), "Dialog ");
 }
 
-TEST(Start, ReturnsToTheTitleWithoutWhatTheGameNeeds) {
+TEST(Start, returnsToTheTitleWithoutWhatTheGameNeeds) {
     for (std::string call : {"GetBaseData.do", "LoginApp.do", "CheckAccountDelete.do"}) {
         start();
         reach("Title");
@@ -107,13 +107,16 @@ TEST(Start, ReturnsToTheTitleWithoutWhatTheGameNeeds) {
         press("btnGameStart");
         reach("Dialog");
         press("Cancel");
-        if (call == "GetBaseData.do") reach("Dialog"), press("OK");
+        if (call == "GetBaseData.do") {
+            reach("Dialog");
+            press("OK");
+        }
         EXPECT_EQ(current(), "Title") << call;
         EXPECT_EQ(enter(), "") << call;
     }
 }
 
-TEST(Start, ReadsTheListOfFilesAgainAfterTheTap) {
+TEST(Start, readsTheListOfFilesAgainAfterTheTap) {
     start();
     reach("Optout");
     for (int i = 0; i < 2 * 5; ++i) server().next("ab_list.txt", "error");
@@ -124,7 +127,7 @@ TEST(Start, ReadsTheListOfFilesAgainAfterTheTap) {
     EXPECT_EQ(enter(), "");
 }
 
-TEST(Start, KnowsOfDeletedAccounts) {
+TEST(Start, knowsOfDeletedAccounts) {
     start();
     reach("Title");
     enter();
@@ -147,7 +150,7 @@ struct FrenchPhone : Phone {
     String locale() override { return "fr_FR"; }
 };
 
-TEST(Consent, NobodyFollowsThoseWhoAreTooYoung) {
+TEST(Consent, nobodyFollowsThoseWhoAreTooYoung) {
     constexpr int64_t kNow = 1'600'000'000'000, kSixYears = 6 * 366ll * 24 * 3600 * 1000;
     FrenchPhone phone;
     Clock::setByHand(kNow);
@@ -168,7 +171,7 @@ TEST(Consent, NobodyFollowsThoseWhoAreTooYoung) {
     EXPECT_NE(phone.taken().find("activate"), std::string::npos);
 }
 
-TEST(Consent, WithoutItsServiceThePagesOfTheAppServe) {
+TEST(Consent, withoutItsServiceThePagesOfTheAppServe) {
     server();
     Settings::Set("consent.root", "https://127.0.0.1:1/");
     start();
@@ -176,7 +179,7 @@ TEST(Consent, WithoutItsServiceThePagesOfTheAppServe) {
     EXPECT_EQ(Palvo::Context::mGDPRTermsOfUseURL, "GDPR/en/TermsofUse.htm");
 }
 
-TEST(Start, AsksForAgreementInJapanAfterTheTap) {
+TEST(Start, asksForAgreementInJapanAfterTheTap) {
     Settings::Set("destination", "JAPAN");
     start();
     while (shown("m_logo_list", 1).empty()) pass(.1f);  // the prompt over the warning

@@ -240,7 +240,8 @@ TEST_F(Strategy, aPlanOfTheSecondCareerIsOfferedNoPlacesThatItCannotKeep) {
 
 TEST_F(Strategy, aPlayerMovesWithinHisAreaAndNothingIsDroppedUnasked) {
     openForTeam<PositionEdit::Builder>();
-    Vec2 home = playerAt(6), forward = home + Vec2{0, 70};
+    Vec2 home = playerAt(6);
+    Vec2 forward = home + Vec2{0, 70};
     int row = deck()->pos_list[0][5]->pos_y;
     drag(home, home + Vec2{0, 250});
     drag(playerAt(1), playerAt(1) + Vec2{120, 0});

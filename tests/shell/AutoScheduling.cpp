@@ -38,7 +38,9 @@ SCREEN("Prefabs/Test/auto")
 
 Ref<HttpRequest::SSvPrize> prize(int type, int id, int num) {
     auto made = New<HttpRequest::SSvPrize>();
-    made->type = type, made->id = id, made->num = num;
+    made->type = type;
+    made->id = id;
+    made->num = num;
     return made;
 }
 
@@ -124,7 +126,8 @@ TEST(AutoScheduling, vibratesAsTheEndDeserves) {
         phone.taken();
         OnTerminateRequest(c.reason, c.code);
         settle(130);
-        std::string pulse = *c.pulses ? "vibrate=" + std::string(c.pulses) : "", done = phone.taken();
+        std::string pulse = *c.pulses ? "vibrate=" + std::string(c.pulses) : "";
+        std::string done = phone.taken();
         EXPECT_EQ(done.substr(0, pulse.size()), pulse) << done;
         EXPECT_EQ(done.empty(), pulse.empty()) << done;
     }

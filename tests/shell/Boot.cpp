@@ -13,7 +13,7 @@
 
 using Palvo::Option::Manager;
 
-TEST(Boot, OpensTheFirstSceneAndDrawsAsTheOptionsSay) {
+TEST(Boot, opensTheFirstSceneAndDrawsAsTheOptionsSay) {
     using enum Manager::ResolutionType;
     Prefs::SetInt("framerate_sim_", 45);
     settle(1);
@@ -43,7 +43,7 @@ TEST(Boot, OpensTheFirstSceneAndDrawsAsTheOptionsSay) {
     }
 }
 
-TEST(Boot, AnEmptySpaceLeavesTheScreenAsItIs) {
+TEST(Boot, anEmptySpaceLeavesTheScreenAsItIs) {
     openHome();
     Handle<Node> stadium = Node::Create("stadium");
     Palvo::Context::LoadBGSimScene();
@@ -53,7 +53,7 @@ TEST(Boot, AnEmptySpaceLeavesTheScreenAsItIs) {
     EXPECT_TRUE(usable("mStaminaGauge"));
 }
 
-TEST(Boot, ThePlusOfStaminaOutlivesHome) {
+TEST(Boot, thePlusOfStaminaOutlivesHome) {
     openHome();
     RORUR::Scene::Manager::ChangeScene("PlayerList");
     settle(60);

@@ -136,7 +136,8 @@ TEST(Dialog, looksCleanWhateverItHolds) {
     for (auto& phone : phones) {
         engine::Window::openUnseen(phone.width, phone.height);
         Base::Localize::Manager::SetLanguage(phone.language);
-        const String message = T("common_connect_unavailable"), name = "Christopher Wellington-Fitzgerald";
+        const String message = T("common_connect_unavailable");
+        const String name = "Christopher Wellington-Fitzgerald";
         const Dialog::Cost cost{Dialog::Resource::Coin, 1'234'567, 98'765'432, true}, ticket{Dialog::Resource::TicketGacha, 300};
         const Dialog::ArgumentRef all[] = {
             Dialog::ArgumentType0(message, {}, Dialog::OK()),

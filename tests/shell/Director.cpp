@@ -19,11 +19,13 @@ Ref<SSvSkitInfo> skitOf(const char* script) {
     skit->body = script;
     for (int id = 1; id <= 9; ++id) {
         auto message = New<HttpRequest::SSvSkitMessage>();
-        message->id = id, message->body = std::string(1, char('`' + id));
+        message->id = id;
+        message->body = std::string(1, char('`' + id));
         skit->message_list.add(message);
     }
     auto variable = New<HttpRequest::SSvSkitVariable>();
-    variable->type = 1, variable->val = 5;
+    variable->type = 1;
+    variable->val = 5;
     skit->variable_list = {variable};
     return skit;
 }
@@ -47,7 +49,10 @@ struct Stage {
         return all + (isOver ? "." : "");
     }
     void tap(int times = 2) {  // one shows all of the text, the other goes on
-        while (times--) director.Tap(), pass(0);
+        while (times--) {
+            director.Tap();
+            pass(0);
+        }
     }
 };
 

@@ -55,10 +55,13 @@ void fill() {
     star->player_detail->name = "佐藤 翔太";
     Context2::SetStarChallengeHeaderInfo(star);
     auto room = New<Tournament::SSvTournamentHeaderInfo>();
-    room->ticket = 3, room->ticket_max = 5, room->ticket_recovery_sec = 600;
+    room->ticket = 3;
+    room->ticket_max = 5;
+    room->ticket_recovery_sec = 600;
     Context2::SetRoomMatchHeaderInfo(room);
     auto pass = New<SSvHeaderPremiumPass>();
-    pass->premium_type = 1, pass->product_name = "プレミアムパス";
+    pass->premium_type = 1;
+    pass->product_name = "プレミアムパス";
     pass->limit_ts = double(RORUR::Common::Time::Manager::clientUnixTime() + 3 * 86400 + 60);
     Context::SetPremiumPass({pass});
     wear(GameDef::MENU_BADGE_TYPE_GLOBAL_GACHA_IMG_FREE_GACHA, 1);
@@ -142,7 +145,8 @@ TEST(Header, goesOnAboveAMenu) {
 
 TEST(Header, saysWhyAFacilityIsLocked) {
     auto lock = New<SSvMenuLock>();
-    lock->menu_id = GameDef::MENU_LOCK_TYPE_TEAM_TOP, lock->msg = "Next year";
+    lock->menu_id = GameDef::MENU_LOCK_TYPE_TEAM_TOP;
+    lock->msg = "Next year";
     Context::SetLockList({lock});
     wear(GameDef::MENU_BADGE_TYPE_GLOBAL_HR, 12);
     open(New<Builder>());

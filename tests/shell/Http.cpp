@@ -36,7 +36,7 @@ void begin() {
     logIn();
 }
 
-TEST(GameRequest, CanBeTriedAgainAfterEveryFailure) {
+TEST(GameRequest, canBeTriedAgainAfterEveryFailure) {
     begin();
     String authority = Settings::Get("http.authority");
     const char *failed = "common_connect_clienterror", *late = "common_connect_timeout", *offline = "common_connect_unavailable";
@@ -68,7 +68,7 @@ TEST(GameRequest, CanBeTriedAgainAfterEveryFailure) {
     }
 }
 
-TEST(GameRequest, EndsWhenTheUserGivesUp) {
+TEST(GameRequest, endsWhenTheUserGivesUp) {
     begin();
     int stopped = 0;
     Http::onTrouble = unbound([&stopped](int code) { stopped = code; });
@@ -82,7 +82,7 @@ TEST(GameRequest, EndsWhenTheUserGivesUp) {
     EXPECT_TRUE(Palvo::Scene::Base::IsEnableBackKey());
 }
 
-TEST(GameRequest, ShowsARefusalAndSendsAgainIfToldTo) {
+TEST(GameRequest, showsARefusalAndSendsAgainIfToldTo) {
     begin();
     answer("Home", R"({"res_code":5,"msg":"No."})");
     send();
@@ -100,7 +100,7 @@ TEST(GameRequest, ShowsARefusalAndSendsAgainIfToldTo) {
     EXPECT_EQ(request->Counter(), 1) << "a fresh send";
 }
 
-TEST(GameRequest, DropsNullRowsUnlessTheirPositionCounts) {
+TEST(GameRequest, dropsNullRowsUnlessTheirPositionCounts) {
     begin();
     answer("Home", R"({"mission_list":[null,{"prize_list":[null]}],"btn_info_list":[null,{}]})");
     auto request = send();
@@ -112,7 +112,7 @@ TEST(GameRequest, DropsNullRowsUnlessTheirPositionCounts) {
     EXPECT_EQ(home->btn_info_list.size(), 2);
 }
 
-TEST(GameRequest, WaitsAsLongAsTheServerAskedFor) {
+TEST(GameRequest, waitsAsLongAsTheServerAskedFor) {
     begin();
     answer("Home", R"({"client_wait":1.5})");
     send();

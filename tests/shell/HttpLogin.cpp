@@ -23,7 +23,7 @@ void find(const std::string& answerOfTheServer) {
     settle();
 }
 
-TEST(LoginRequest, IsTriedUntilItSucceeds) {
+TEST(LoginRequest, isTriedUntilItSucceeds) {
     boot();
     answer("common/GetUrl", "cut");
     find("dead");
@@ -34,7 +34,7 @@ TEST(LoginRequest, IsTriedUntilItSucceeds) {
     EXPECT_EQ(gFound, 1);
 }
 
-TEST(LoginRequest, ARefusalCanOnlyBeTriedAgain) {
+TEST(LoginRequest, aRefusalCanOnlyBeTriedAgain) {
     boot();
     find(R"({"res_code":101,"msg":"No."})");
     EXPECT_EQ(shown("mMessageTxt"), "No.");
@@ -42,7 +42,7 @@ TEST(LoginRequest, ARefusalCanOnlyBeTriedAgain) {
     EXPECT_EQ(gFound, 1);
 }
 
-TEST(LoginRequest, LeadsAnOldClientToTheStoreAndNowhereElse) {
+TEST(LoginRequest, leadsAnOldClientToTheStoreAndNowhereElse) {
     boot();
     Phone phone;
     find(R"({"res_code":0,"is_need_version_up":1,"store_android_url":"https://store.example/game"})");
@@ -57,7 +57,7 @@ TEST(LoginRequest, LeadsAnOldClientToTheStoreAndNowhereElse) {
     EXPECT_EQ(gFound, 1);
 }
 
-TEST(LoginRequest, LeadsToMaintenance) {
+TEST(LoginRequest, leadsToMaintenance) {
     boot();
     find("maintenance");
     EXPECT_EQ(current(), "Dialog");
@@ -71,7 +71,7 @@ TEST(LoginRequest, LeadsToMaintenance) {
     EXPECT_EQ(gFound, 0);
 }
 
-TEST(Device, OpensWebPagesOnly) {
+TEST(Device, opensWebPagesOnly) {
     Phone phone;
     for (const char* address : {"https://a.example/?b=c", "HTTP://a.example"}) EXPECT_TRUE(engine::openUrl(address)) << address;
     phone.taken();

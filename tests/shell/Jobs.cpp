@@ -70,7 +70,7 @@ struct Scene : Screen<Builder, View> {
 SCREEN("Prefabs/Test/worker")
 }  // namespace window
 
-TEST(Job, OpensItsScreenOnceItsRequestHasBeenTriedAgain) {
+TEST(Job, opensItsScreenOnceItsRequestHasBeenTriedAgain) {
     const Ref<Palvo::Open::Builder> builders[] = {New<Builder>(), New<window::Builder>()};
     open(builders[0]);
     for (auto& builder : builders) {
@@ -93,7 +93,7 @@ TEST(Job, OpensItsScreenOnceItsRequestHasBeenTriedAgain) {
     }
 }
 
-TEST(Job, LeadsWhereItsResultCodeSays) {
+TEST(Job, leadsWhereItsResultCodeSays) {
     const char *refused = R"({"res_code":5,"msg":"No."})", *expired = R"({"res_code":-3,"msg":"Too late."})";
     const struct {
         const char *button, *reply, *log, *screen;
@@ -118,7 +118,7 @@ TEST(Job, LeadsWhereItsResultCodeSays) {
     }
 }
 
-TEST(Job, KeepsItsScreenInUseAfterARefusal) {
+TEST(Job, keepsItsScreenInUseAfterARefusal) {
     open(New<Builder>());
     answer("Home", R"({"res_code":5,"msg":"No."})");
     press("mStayBtn");
@@ -141,7 +141,7 @@ void openAndLeave() {
     for (int i = 0; i < 14; ++i) pass(.05f);
 }
 
-TEST(Job, EndsSilentlyWhenItsScreenHasClosed) {
+TEST(Job, endsSilentlyWhenItsScreenHasClosed) {
     open(New<Builder>());
     openAndLeave();
     settle();
@@ -162,7 +162,7 @@ int64_t objectsAfter(int changes) {
     return engine::liveObjects();
 }
 
-TEST(Job, LeavesNothingBehindInAThousandChanges) {
+TEST(Job, leavesNothingBehindInAThousandChanges) {
     open(New<Builder>());
     int64_t before = objectsAfter(10);
     EXPECT_EQ(objectsAfter(1000), before);

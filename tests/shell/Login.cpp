@@ -44,7 +44,7 @@ void bringDocuments() {
     settle();
 }
 
-TEST(Login, BringsTheMasterData) {
+TEST(Login, bringsTheMasterData) {
     open(New<Palvo::Scenes::Maintainance::Builder>());
     EXPECT_TRUE(Palvo::BaseData::Item() && Palvo::BaseData::Tactics() && Palvo::BaseData::Wear());
     EXPECT_TRUE(Palvo::BaseData::MatchLeague() && Palvo::BaseData::PlayerGrade());
@@ -59,7 +59,7 @@ TEST(Login, BringsTheMasterData) {
     EXPECT_EQ(answers, std::vector{true});
 }
 
-TEST(Login, RegistersAndDownloadsOnlyOnce) {
+TEST(Login, registersAndDownloadsOnlyOnce) {
     boot();
     server();
     bool isNew = false;
@@ -85,7 +85,8 @@ TEST(Login, RegistersAndDownloadsOnlyOnce) {
     EXPECT_EQ(sent("GetBaseData.do"), 5);
     EXPECT_EQ(sent("LoginApp.do"), 2);
 
-    std::string path = files::cacheFolder() + "/3.d", bytes = *files::read(path);
+    std::string path = files::cacheFolder() + "/3.d";
+    std::string bytes = *files::read(path);
     bytes[bytes.size() / 2] ^= 1;
     files::write(path, bytes);
     start();
@@ -97,7 +98,7 @@ TEST(Login, RegistersAndDownloadsOnlyOnce) {
     EXPECT_FALSE(files::exists(path));
 }
 
-TEST(Login, KeepsNothingOfABrokenDocument) {
+TEST(Login, keepsNothingOfABrokenDocument) {
     boot();
     logIn();
     answer("GetBaseData", R"({"data":"bm8gZ3ppcA=="})");
@@ -107,7 +108,7 @@ TEST(Login, KeepsNothingOfABrokenDocument) {
     EXPECT_EQ(documents(), "1! 2! 3! 4! 5! ");
 }
 
-TEST(Login, BringsEveryDocumentThoughTheServerWasAway) {
+TEST(Login, bringsEveryDocumentThoughTheServerWasAway) {
     boot();
     logIn();
     for (int i = 0; i < 5; ++i) answer("GetBaseData", "dead");
@@ -117,7 +118,7 @@ TEST(Login, BringsEveryDocumentThoughTheServerWasAway) {
     EXPECT_EQ(documents(), "1! 2! 3! 4! 5! ");
 }
 
-TEST(Login, TypesNeverLeadOutOfTheCache) {
+TEST(Login, typesNeverLeadOutOfTheCache) {
     boot();
     answer("Login",
         R"({"basedata_version":[{"type":"../config/preferences","version":"a"},{"type":"1","version":"b"},{"version":"c"}]})");

@@ -21,14 +21,15 @@ MatchRewardList::Prizes coins(int count) {
     MatchRewardList::Prizes all(0);
     for (int i = 1; i <= count; ++i) {
         all.add(New<SSvPrize>());
-        all.last()->type = PALVO::Server::Define::GameDef::PRIZE_TYPE_COIN, all.last()->num = i * 10;
+        all.last()->type = PALVO::Server::Define::GameDef::PRIZE_TYPE_COIN;
+        all.last()->num = i * 10;
     }
     return all;
 }
 
 }  // namespace
 
-TEST(MatchRewardList, OpensWhatWasWonBeforeItGoesOn) {
+TEST(MatchRewardList, opensWhatWasWonBeforeItGoesOn) {
     auto& rewards = *CreateFromTemplate<View>("view", Look::Page)->mRewards;
     int left = 0;
     auto goOn = [&] { rewards.HandleNextScene(unbound([&] { ++left; })); };
@@ -47,7 +48,7 @@ TEST(MatchRewardList, OpensWhatWasWonBeforeItGoesOn) {
     EXPECT_EQ(left, 1);
 }
 
-TEST(MatchRewardList, GoesOnAtOnceWithoutAnythingWon) {
+TEST(MatchRewardList, goesOnAtOnceWithoutAnythingWon) {
     Palvo::Base::Localize::Manager::SetLanguage(1);
     auto& rewards = *CreateFromTemplate<View>("view", Look::Page)->mRewards;
     rewards.Show(MatchRewardList::Prizes(0));

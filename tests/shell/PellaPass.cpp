@@ -19,7 +19,7 @@ void resume() {
     settle();
 }
 
-TEST(PellaPass, ClaimsEachLinkOnceItIsKnownWhoPlays) {
+TEST(PellaPass, claimsEachLinkOnceItIsKnownWhoPlays) {
     boot();
     logIn();
     for (auto* link : {"palvoint.norrow://a;b", "palvo.brelo://c", "other://d", "palvoint.norrow://e"}) CustomScheme::Open(link);
@@ -39,7 +39,7 @@ TEST(PellaPass, ClaimsEachLinkOnceItIsKnownWhoPlays) {
     EXPECT_EQ(left(), "other://d");
 }
 
-TEST(PellaPass, KeepsALinkUntilTheServerHasDealtWithIt) {
+TEST(PellaPass, keepsALinkUntilTheServerHasDealtWithIt) {
     boot();
     logIn();
     RORUR::PellaPass::Manager::Instance()->StartInitialize();
@@ -62,7 +62,7 @@ TEST(PellaPass, KeepsALinkUntilTheServerHasDealtWithIt) {
     }
 }
 
-TEST(PellaPass, GivesAPageToInviteAFriendWith) {
+TEST(PellaPass, givesAPageToInviteAFriendWith) {
     boot();
     logIn();
     std::string page;

@@ -69,7 +69,7 @@ Owned owned() {
     return owned;
 }
 
-TEST(Purchase, EndsWithTheCurrencyHoweverItIsBroken) {
+TEST(Purchase, endsWithTheCurrencyHoweverItIsBroken) {
     begin();
     struct {
         const char *what, *reply, *button, *heard, *heardNext;
@@ -99,13 +99,14 @@ TEST(Purchase, EndsWithTheCurrencyHoweverItIsBroken) {
     }
 }
 
-TEST(Purchase, ClosedInTheMiddleIsCreditedOnce) {
+TEST(Purchase, closedInTheMiddleIsCreditedOnce) {
     begin();
     Owned before = owned();
     Manager::Instance()->SetBlockReceipt(true);
     EXPECT_EQ(buy(kPay), "ended 4. ");
     ASSERT_EQ(paid(), 1);
-    std::string id(engine::Device::get().store()->transactions()[0]), file = files::dataFolder() + "/store/" + id;
+    std::string id(engine::Device::get().store()->transactions()[0]);
+    std::string file = files::dataFolder() + "/store/" + id;
     std::string text = *files::read(file);
     start();
     EXPECT_EQ(heard(), "bought 30 as a present. open. ");
@@ -123,7 +124,7 @@ TEST(Purchase, ClosedInTheMiddleIsCreditedOnce) {
     EXPECT_EQ(heard(), "found palvo.cp.160. bought 30 as a present. ");
 }
 
-TEST(Purchase, PaidForMeanwhileIsCreditedWhenTheGameComesBack) {
+TEST(Purchase, paidForMeanwhileIsCreditedWhenTheGameComesBack) {
     begin();
     start(true);
     EXPECT_EQ(heard() + buy(kLater), "open. ended 3. ");
@@ -133,7 +134,7 @@ TEST(Purchase, PaidForMeanwhileIsCreditedWhenTheGameComesBack) {
     EXPECT_EQ(paid(), 0);
 }
 
-TEST(Purchase, SetUpWaitsForALeftOverPurchaseHoweverLongItTakes) {
+TEST(Purchase, setUpWaitsForALeftOverPurchaseHoweverLongItTakes) {
     begin();
     Manager::Instance()->SetBlockReceipt(true);
     buy(kPay);
@@ -146,7 +147,7 @@ TEST(Purchase, SetUpWaitsForALeftOverPurchaseHoweverLongItTakes) {
     EXPECT_EQ(heard(), "bought 30 as a present. open. ");
 }
 
-TEST(Purchase, WhatWasPaidForBeforeIsCreditedInsteadOfPaidAgain) {
+TEST(Purchase, whatWasPaidForBeforeIsCreditedInsteadOfPaidAgain) {
     begin();
     answer(kComplete, "dead");
     buy(kPay);
@@ -160,7 +161,7 @@ TEST(Purchase, WhatWasPaidForBeforeIsCreditedInsteadOfPaidAgain) {
     EXPECT_EQ(paid(), 0);
 }
 
-TEST(Purchase, IsAllowedByTheServerFirst) {
+TEST(Purchase, isAllowedByTheServerFirst) {
     begin();
     auto check = [](const char* product) {
         Manager::Instance()->CheckAgeRestriction(
@@ -194,7 +195,7 @@ TEST(Purchase, IsAllowedByTheServerFirst) {
     EXPECT_FALSE(Manager::Instance()->IsWaitingForPurchase());
 }
 
-TEST(Purchase, ReceiptsGoWhereTheirKindBelongs) {
+TEST(Purchase, receiptsGoWhereTheirKindBelongs) {
     begin();
     struct {
         const char *payload, *promo, *call, *id;
@@ -218,7 +219,7 @@ TEST(Purchase, ReceiptsGoWhereTheirKindBelongs) {
     }
 }
 
-TEST(Purchase, ShopListsWhatServerAndStoreKnow) {
+TEST(Purchase, shopListsWhatServerAndStoreKnow) {
     begin();
     auto products = Manager::Instance()->GetProductInfo();
     ASSERT_EQ(products.size(), 9);
@@ -238,7 +239,7 @@ struct Silent : engine::Device, engine::Store {
     void consume(const String&) override {}
 };
 
-TEST(Purchase, SetUpAnswersInAnyCase) {
+TEST(Purchase, setUpAnswersInAnyCase) {
     boot();
     logIn();
     start();

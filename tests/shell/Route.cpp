@@ -32,7 +32,8 @@ std::string idOf(const Ref<Open::Builder>& screen) { return screen ? screen->sce
 
 // What is seen by who reads all of it.
 std::string chain(const Match& match, std::string screen = "MatchResult") {
-    std::string all, end = idOf(NextOf("", match));
+    std::string all;
+    std::string end = idOf(NextOf("", match));
     while (screen != end) all += " " + (screen = idOf(NextOf(screen, match)));
     return all;
 }
@@ -82,7 +83,8 @@ TEST(MatchRoute, stopsWhoSkipsOnlyForWhatMatters) {
 
     auto arena = match(NpcArenaEvent);
     arena->NpcArena_GaugeInfo = New<NpcArena::SSvNpcArenaGaugeInfo>();
-    arena->NpcArena_GaugeInfo->view_gauge_old_val = 10, arena->NpcArena_GaugeInfo->add_gauge = 5;
+    arena->NpcArena_GaugeInfo->view_gauge_old_val = 10;
+    arena->NpcArena_GaugeInfo->add_gauge = 5;
     for (auto [needed, screen] : {std::pair(10, "back"), {15, "NpcArena.MatchReward"}, {16, "back"}}) {
         auto prize = New<NpcArena::SSvNpcArenaGaugePrize>();
         prize->need_pt = needed;

@@ -127,7 +127,8 @@ TEST(Skit, passesByWhileTheGameGoesOnByItself) {
         argument->skit = New<HttpRequest::SSvSkitInfo>();
         argument->skit->body = c.script;
         auto message = New<HttpRequest::SSvSkitMessage>();
-        message->id = 1, message->body = "A";
+        message->id = 1;
+        message->body = "A";
         argument->skit->message_list = {message};
         auto burst = New<HttpRequest::SSvSkitDialog>();
         burst->id = burst->type = 2;
@@ -197,7 +198,8 @@ TEST(Month, goesByItselfOrWithATap) {
         month->mMonth = 8;
         open(month);
         EXPECT_EQ(shown("mMessage"), "8月");
-        isTapped ? press("mTapArea") : pass(4.1f);
+        if (isTapped) press("mTapArea");
+        else pass(4.1f);
         settle();
         EXPECT_EQ(current(), "Maintainance");
     }

@@ -15,7 +15,7 @@ using namespace Palvo::Base;
 
 namespace {
 
-TEST(EventTrack, SaysNothingBeforeThePlayerAgreed) {
+TEST(EventTrack, saysNothingBeforeThePlayerAgreed) {
     boot();
     Phone phone;
     EventTrack::Manager::TrackEvent("early");
@@ -27,7 +27,7 @@ TEST(EventTrack, SaysNothingBeforeThePlayerAgreed) {
     EXPECT_EQ(phone.taken(), "start= count=af_purchase160 ");
 }
 
-TEST(EventTrack, SendsSomeEventsOnceADay) {
+TEST(EventTrack, sendsSomeEventsOnceADay) {
     boot();
     Phone phone;
     EventTrack::Manager::Init();
@@ -40,7 +40,7 @@ TEST(EventTrack, SendsSomeEventsOnceADay) {
     EXPECT_EQ(phone.taken(), "count=a count=a count=a ");
 }
 
-TEST(Analytics, CountsSomeScreensOnceAndInJapaneseOnly) {
+TEST(Analytics, countsSomeScreensOnceAndInJapaneseOnly) {
     boot();
     Phone phone;
     FirebaseAnalytics::Manager::SetEnable(true);
@@ -52,7 +52,7 @@ TEST(Analytics, CountsSomeScreensOnceAndInJapaneseOnly) {
     EXPECT_EQ(phone.taken(), "count=eventSkillScene ");
 }
 
-TEST(Achievement, SignsInByItselfUnlessThePlayerSignedOut) {
+TEST(Achievement, signsInByItselfUnlessThePlayerSignedOut) {
     using namespace Achievement;
     boot();
     Manager::BeginAutoSignIn();
@@ -80,7 +80,7 @@ TEST(Achievement, SignsInByItselfUnlessThePlayerSignedOut) {
     EXPECT_TRUE(Manager::IsAuth());
 }
 
-TEST(Share, TellsWhetherAPostWentOut) {
+TEST(Share, tellsWhetherAPostWentOut) {
     boot();
     std::string heard;
     auto post = [&] {

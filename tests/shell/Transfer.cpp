@@ -26,10 +26,12 @@ void transfer(const Ref<AccountTransfer>& proof) {
     settle();
 }
 
-TEST(Transfer, MovesTheAccountToAnotherDeviceAndLogsNoSecret) {
+TEST(Transfer, movesTheAccountToAnotherDeviceAndLogsNoSecret) {
     boot();
     logIn();
-    String account = Manager::Account(), uuid = Manager::Uuid(), id = Manager::TransferId();
+    String account = Manager::Account();
+    String uuid = Manager::Uuid();
+    String id = Manager::TransferId();
     transfer(AccountTransferRegistPassword(id, "Secret123"));
     EXPECT_EQ(end(), "0");
 
@@ -55,7 +57,7 @@ TEST(Transfer, MovesTheAccountToAnotherDeviceAndLogsNoSecret) {
     EXPECT_NE(log.find("onFinished"), log.npos);
 }
 
-TEST(Transfer, SendsTheLoginThatWasJustMade) {
+TEST(Transfer, sendsTheLoginThatWasJustMade) {
     boot();
     logIn();
     Phone phone;
@@ -87,7 +89,7 @@ TEST(Transfer, SendsTheLoginThatWasJustMade) {
     EXPECT_EQ(server().calls().size(), calls);
 }
 
-TEST(Transfer, AnOutsideLoginTakesOverTheAccountThatIsTiedToIt) {
+TEST(Transfer, anOutsideLoginTakesOverTheAccountThatIsTiedToIt) {
     boot();
     logIn();
     Phone phone;
@@ -109,7 +111,7 @@ TEST(Transfer, AnOutsideLoginTakesOverTheAccountThatIsTiedToIt) {
     EXPECT_EQ(Manager::Account(), account);
 }
 
-TEST(SignInWithApple, RevokesWithAFreshLogin) {
+TEST(SignInWithApple, revokesWithAFreshLogin) {
     using RORUR::SignInWithApple::SignInWithAppleRevokeExtension;
     boot();
     logIn();
@@ -138,7 +140,7 @@ TEST(SignInWithApple, RevokesWithAFreshLogin) {
     EXPECT_EQ(end(), "0") << "as if there were none";
 }
 
-TEST(SocialPlatform, ReportsWhatIsNotYetKnownAsComplete) {
+TEST(SocialPlatform, reportsWhatIsNotYetKnownAsComplete) {
     using RORUR::SocialPlatform::Manager;
     EXPECT_FALSE(Manager::ReportAchievements({"a"})) << "this computer has no such service";
     Phone phone;

@@ -26,7 +26,8 @@ Ref<SSvTutorialSkit> skit(int phase, const char* body) {
     made->skit->body = body;
     for (int id = 1; id <= 3; ++id) {
         auto message = New<SSvSkitMessage>();
-        message->id = id, message->body = std::to_string(phase) + char('`' + id);
+        message->id = id;
+        message->body = std::to_string(phase) + char('`' + id);
         made->skit->message_list.add(message);
     }
     return made;
@@ -38,7 +39,8 @@ void logInAt(int seq) {
     constexpr const char *kMessage = "MSG 0 0 0 0 1", *kQuestions = "SELECT_CHOICE 1 2 3\nSELECT_CHOICE 1 2 3";
     reply.tutorial_skit_list = {skit(1, kMessage), skit(13, kQuestions), skit(14, kMessage), skit(3, kMessage)};
     auto prize = New<SSvTutorialSkitPrize>();
-    prize->choice_result_1 = 2, prize->choice_result_2 = 1;
+    prize->choice_result_1 = 2;
+    prize->choice_result_2 = 1;
     prize->player = New<SSvPlayerDetailDisplay>();
     reply.tutorial_skit_prize_list = {prize};
     Context::OnLogin(reply);
@@ -60,7 +62,10 @@ void toTheQuestion() {
 TEST(Tutorial, beginsWhereTheServerSays) {
     EXPECT_FALSE(IsTutorial());
     std::string chapters;
-    for (int seq = 0; seq <= 5; ++seq) logInAt(seq), chapters += std::to_string(CurrentChapter()) + " ";
+    for (int seq = 0; seq <= 5; ++seq) {
+        logInAt(seq);
+        chapters += std::to_string(CurrentChapter()) + " ";
+    }
     EXPECT_EQ(chapters, "7 0 2 4 5 7 ");
     mRewardChoices = {2};
     EXPECT_FALSE(GetQuestionRewardPlayer());
@@ -116,7 +121,10 @@ TEST(Tutorial, leadsFromChapterToChapter) {
     SetChapter(Tutorial_Finish);
     LoginDone();
     settle(60);
-    while (current() == "TutorialReward") press("mConfirmBtn"), settle(60);
+    while (current() == "TutorialReward") {
+        press("mConfirmBtn");
+        settle(60);
+    }
     press("mCloseBtnPi");
     settle(60);
     EXPECT_FALSE(IsTutorial());

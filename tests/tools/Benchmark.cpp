@@ -58,7 +58,8 @@ TEST(GraphicsBenchmark, fingersDragCratesTurnAndPinch) {
         settle(2);
     };
     Vec3 seen = camera.WorldToViewport(crates[9]->node().position() + Vec3(0, .3f, 0));
-    Vec2 onCrate = {seen.x * Canvas::screen().x, seen.y * Canvas::screen().y}, inSky = Canvas::screen() * .8f;
+    Vec2 onCrate = {seen.x * Canvas::screen().x, seen.y * Canvas::screen().y};
+    Vec2 inSky = Canvas::screen() * .8f;
 
     finger(0, Touch::Began, onCrate);
     finger(0, Touch::Moved, onCrate + Vec2{0, 100});

@@ -13,7 +13,8 @@ static std::string playUntil(const char* wanted, const char* watched) {
     std::string last;
     for (int frames = 0; frames < 6000 && !Probe::find(wanted); ++frames) {
         if (Node* node = Probe::find(watched)) last = Probe::text(*node);
-        pass(.05f), settle(1);
+        pass(.05f);
+        settle(1);
     }
     return last;
 }
@@ -24,7 +25,10 @@ TEST(Match, isWatchedToItsEnd) {
     engine::Window::openUnseen(375, 667);
     openMatch();
     press("m_btn");
-    for (int i = 0; i < 600 && !usable("m_btn_match_speed"); ++i) pass(.1f), settle(1);  // the teams come in
+    for (int i = 0; i < 600 && !usable("m_btn_match_speed"); ++i) {
+        pass(.1f);
+        settle(1);
+    }  // the teams come in
     press("m_btn_match_speed");
     playUntil("m_btn", "");
     press("m_btn");

@@ -19,7 +19,7 @@ void search(std::string_view id) {
     settle(100);
 }
 
-TEST(PlayerViewer, ShowsEverybodyByHisId) {
+TEST(PlayerViewer, showsEverybodyByHisId) {
     open(New<Builder>());
     openBundles();
     search("12a");
@@ -55,7 +55,7 @@ void write(const std::string& name, std::string_view text) {
     files::write(files::dataFolder() + "/../Debug/Capture/" + name + ".txt", text);
 }
 
-TEST(PlayerViewer, TakesPicturesOfMany) {
+TEST(PlayerViewer, takesPicturesOfMany) {
     expectError("ID:77");
     write("setting", "player_from\t1002\r\nplayer_to\t1003\nplayer_to\t5\t5\nagent_to\tx\n");
     write("any_player", "77\n\n1001\n");

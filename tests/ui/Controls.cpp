@@ -73,8 +73,12 @@ TEST(Controls, turnPagesOneAtATime) {
     auto& pages = *view().mPages;
     std::string shownPages;
     Callback<> done;
-    pages.Setup(
-        bind(&pages, [&](int page, const Callback<>& then) { shownPages += std::to_string(page), done = then; }), "p[num]", 3, 9);
+    pages.Setup(bind(&pages,
+                    [&](int page, const Callback<>& then) {
+                        shownPages += std::to_string(page);
+                        done = then;
+                    }),
+        "p[num]", 3, 9);
     EXPECT_EQ(shown("mTxtPage"), "p4");
     EXPECT_FALSE(usable("mBtnPageNext"));
     press("mBtnPagePrev");

@@ -28,7 +28,7 @@ Node& sheet(Vec2 size, Node* parent = nullptr) {
     return *node;
 }
 
-TEST(Followers, ANodeStandsInForALayerOfAClipFromABundle) {
+TEST(Followers, aNodeStandsInForALayerOfAClipFromABundle) {
     auto clip = emptyClip(200, 100, 2);
     Layer& ball = addPicture(*clip, 20, 20, 0xFFFFFF);
     ball.name = "ball";
@@ -59,7 +59,7 @@ TEST(Followers, ANodeStandsInForALayerOfAClipFromABundle) {
     EXPECT_TRUE(player->GetLayer("ball")->layerFlags & LayerFlag::VideoActive);
 }
 
-TEST(Followers, AnAnimatorPlaysTheClipThatWasLoaded) {
+TEST(Followers, anAnimatorPlaysTheClipThatWasLoaded) {
     openBundles();
     auto entry = New<RORUR::Ab::Data>();
     entry->name = "swell";
@@ -87,12 +87,13 @@ struct Counter : Component {
     void OnFrame() override { ++frames; }
 };
 
-TEST(Followers, ALateCopyFallsIntoStep) {
+TEST(Followers, aLateCopyFallsIntoStep) {
     auto* sync = sheet({}).AddComponent<AnimationSync>();
     sync->mUpdateCbs = [](Component& master, Component& copy) {
         static_cast<Counter&>(copy).frames = static_cast<Counter&>(master).frames;
     };
-    auto *early = sheet({}).AddComponent<Counter>(), *late = sheet({}).AddComponent<Counter>();
+    auto* early = sheet({}).AddComponent<Counter>();
+    auto* late = sheet({}).AddComponent<Counter>();
     sync->Register(*early);
     settle(10);
     late->frames = 0;
@@ -102,7 +103,7 @@ TEST(Followers, ALateCopyFallsIntoStep) {
     EXPECT_EQ(late->frames, early->frames);
 }
 
-TEST(Followers, AColourFollowsItsToggle) {
+TEST(Followers, aColourFollowsItsToggle) {
     auto* toggle = sheet({9, 9}).AddComponent<Toggle>();
     auto* image = sheet({9, 9}, &toggle->node()).AddComponent<Image>();
     auto* colours = image->node().AddComponent<ToggleColorUpdator>();
@@ -115,7 +116,7 @@ TEST(Followers, AColourFollowsItsToggle) {
     }
 }
 
-TEST(Followers, PicturesCoverTheirCanvas) {
+TEST(Followers, picturesCoverTheirCanvas) {
     Node& canvas = sheet({1280, 1136});
     canvas.AddComponent<Canvas>();
     using Mode = ScreenAdjuster::ScalingMode;
@@ -136,7 +137,7 @@ TEST(Followers, PicturesCoverTheirCanvas) {
     EXPECT_LT((small.position().xy() + farthest - canvas.corners()[2].xy()).length(), .01f);
 }
 
-TEST(Followers, AMeshShowsItsSpriteAndLeavesTheSharedOneAlone) {
+TEST(Followers, aMeshShowsItsSpriteAndLeavesTheSharedOneAlone) {
     auto shared = New<engine::Mesh>();
     shared->vertices.resize(1);
     shared->vertices[0].uv = {1, .5f};
@@ -161,7 +162,7 @@ engine::ParticleStream::Particle flown(SetUp setUp) {
     return stream.particles().at(0);
 }
 
-TEST(Followers, AffectorsSteerAParticle) {
+TEST(Followers, affectorsSteerAParticle) {
     using namespace RORUR::Art::Particle;
     Node& other = sheet({});
     other.SetPosition({0, 4, 0});
@@ -184,7 +185,7 @@ TEST(Followers, AffectorsSteerAParticle) {
     EXPECT_LT((other.position() - Vec3(.5f, 0, 0)).length(), .05f);
 }
 
-TEST(Followers, IconsLieInTheirLineUntilTheTextChanges) {
+TEST(Followers, iconsLieInTheirLineUntilTheTextChanges) {
     const uint8_t pixels[8] = {};
     auto flag = New<Sprite>();
     flag->name = "flag";

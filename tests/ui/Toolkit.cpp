@@ -28,7 +28,7 @@ T* first() {
     return nullptr;
 }
 
-TEST(Toolkit, PagesWrapAndATableReusesItsCells) {
+TEST(Toolkit, pagesWrapAndATableReusesItsCells) {
     openEffects();
     settle(150);
     picture("effects");
@@ -47,7 +47,7 @@ TEST(Toolkit, PagesWrapAndATableReusesItsCells) {
     EXPECT_LT(content->childCount(), 15);
 }
 
-TEST(Toolkit, ARowOfGraphicsFollowsTheirWidths) {
+TEST(Toolkit, aRowOfGraphicsFollowsTheirWidths) {
     Node* row = Node::Create("row");
     row->SetSizeDelta({200, 40});
     auto* aligned = row->AddComponent<TextAligment>();
@@ -93,7 +93,7 @@ struct Pages : Component {
     ELEMENT(List<Page>, mPages, across(1));
 };
 
-TEST(Toolkit, ASnappingListTellsItsPageOnceForEachDrag) {
+TEST(Toolkit, aSnappingListTellsItsPageOnceForEachDrag) {
     auto* view = CreateFromTemplate<Pages>("Tests/pages", Look::Page);
     view->mPages->stop = ListView::Stop::Start;
     view->mPages.Show(Array<int>{0, 1, 2}, bind(view, [](Page&, int&) {}));
@@ -115,7 +115,7 @@ TEST(Toolkit, ASnappingListTellsItsPageOnceForEachDrag) {
     EXPECT_EQ(gLog, "to 1 at 1");
 }
 
-TEST(Toolkit, APolygonIsHitOnlyInside) {
+TEST(Toolkit, aPolygonIsHitOnlyInside) {
     Node* node = Node::Create("polygon");
     node->SetSizeDelta({100, 100});
     auto* image = node->AddComponent<PolygonalImage2D>();
@@ -125,7 +125,7 @@ TEST(Toolkit, APolygonIsHitOnlyInside) {
     EXPECT_TRUE(image->Catches({44, 0}));
 }
 
-TEST(Toolkit, CutQuadsKeepTheirPictures) {
+TEST(Toolkit, cutQuadsKeepTheirPictures) {
     const uint8_t white[] = {255, 255, 255, 255};
     engine::DrawList list;
     for (int i = 0; i < 3; ++i) list.picture(engine::Texture::fromPixels(1, 1, white), {0, 0, 20, 20}, {0, 0, 1, 1}, {});
@@ -136,7 +136,7 @@ TEST(Toolkit, CutQuadsKeepTheirPictures) {
     EXPECT_EQ(list.drawCalls(), 3);
 }
 
-TEST(Toolkit, AffectorsKeepParticlesWithinTheirLimits) {
+TEST(Toolkit, affectorsKeepParticlesWithinTheirLimits) {
     Node* node = Node::Create("sparks");
     auto& stream = node->AddComponent<Particles>()->stream;
     stream.emission = {.burst = 50, .duration = 9, .life = {9, 9}, .scatter = 5};
@@ -155,7 +155,7 @@ TEST(Toolkit, AffectorsKeepParticlesWithinTheirLimits) {
     EXPECT_NEAR(grid->grid()[1].x, -.95f, 1e-5f);
 }
 
-TEST(Toolkit, AMatrixFallsIntoItsParts) {
+TEST(Toolkit, aMatrixFallsIntoItsParts) {
     for (Vec3 angles : {Vec3(10, 20, 30), Vec3(180, 0, 5), Vec3(0, 175, 0), Vec3(0, 0, 190)})
         for (float mirror : {1.f, -1.f}) {
             Matrix whole = Matrix::of({1, 2, 3}, Quat::euler(angles), {2 * mirror, 3, 4});
@@ -166,7 +166,7 @@ TEST(Toolkit, AMatrixFallsIntoItsParts) {
         }
 }
 
-TEST(Toolkit, AStyleRecoloursAnOutlineAndAnUnknownOneIsBlack) {
+TEST(Toolkit, aStyleRecoloursAnOutlineAndAnUnknownOneIsBlack) {
     Node* node = Node::Create("word");
     auto& outline = node->AddComponent<Label>()->effects().outline.emplace(TextEffects::Outline{});
     auto* styles = node->AddComponent<XguiGradientCtrl>();
@@ -177,7 +177,7 @@ TEST(Toolkit, AStyleRecoloursAnOutlineAndAnUnknownOneIsBlack) {
     EXPECT_TRUE((outline.color == Color{0, 0, 0, 1}));
 }
 
-TEST(Toolkit, ATriggerFiresOnAndOffOnce) {
+TEST(Toolkit, aTriggerFiresOnAndOffOnce) {
     Node* node = Node::Create("trigger", nullptr, false);
     auto* trigger = node->AddComponent<TimelineEventOnEnable>();
     trigger->SetSwitchCallBack([](bool on) { gLog += on ? "on " : "off "; });
@@ -186,7 +186,7 @@ TEST(Toolkit, ATriggerFiresOnAndOffOnce) {
     EXPECT_EQ(gLog, "on off ");
 }
 
-TEST(Toolkit, AClipIsReadFromItsFile) {
+TEST(Toolkit, aClipIsReadFromItsFile) {
     EXPECT_FALSE(KeyedClip::fromFile("scale 1 2"));
     auto clip = KeyedClip::fromFile("length 2\nloops\nscale 1 3 1\nevent 1 SoundSet 2\n");
     Node* node = Node::Create("star");
@@ -196,7 +196,7 @@ TEST(Toolkit, AClipIsReadFromItsFile) {
     EXPECT_EQ(clip->events[0].argument, "2");
 }
 
-TEST(Toolkit, ACarouselStopsAtItsEndsAndIgnoresASecondSwipe) {
+TEST(Toolkit, aCarouselStopsAtItsEndsAndIgnoresASecondSwipe) {
     Node* node = Node::Create("carousel");
     auto* slider = node->AddComponent<SliderBase>();
     slider->mViewObjTemp = Node::Create("slot", node);
@@ -208,7 +208,7 @@ TEST(Toolkit, ACarouselStopsAtItsEndsAndIgnoresASecondSwipe) {
     EXPECT_EQ(slider->centerItem(), 1);
 }
 
-TEST(Toolkit, ASwipeIsFastAndLong) {
+TEST(Toolkit, aSwipeIsFastAndLong) {
     const struct {
         Vec2 way;
         int rest;

@@ -54,7 +54,8 @@ TEST(Tween, endsInTheFrameAfterItsLastValue) {
 }
 
 TEST(Tween, startsWhatComesNext) {
-    Node *node = Node::Create("node"), *other = Node::Create("other");
+    Node* node = Node::Create("node");
+    Node* other = Node::Create("other");
     node->AddComponent<Image>()->SetColor({1, 0, 0, 1});
     auto& fade = TweenAlpha::Get(*node, "fade", 0, 1);
     auto& color = TweenColor::Get(*other, "tint", {0, 0, 0, 1}, {1, 1, 1, 1});

@@ -47,7 +47,7 @@ struct Cards : testing::Test {
 
 }  // namespace
 
-TEST_F(Cards, TellWhatTheModeOfAPlayerIsFor) {
+TEST_F(Cards, tellWhatTheModeOfAPlayerIsFor) {
     using P = PlayerDetailShield;
     auto player = career.players[5];
     const struct {
@@ -74,7 +74,7 @@ TEST_F(Cards, TellWhatTheModeOfAPlayerIsFor) {
     }
 }
 
-TEST_F(Cards, SayWhyAPlayerCantBeUsed) {
+TEST_F(Cards, sayWhyAPlayerCantBeUsed) {
     auto& card = *view->mPlayer;
     auto player = career.players[4];
     card.PopulateData(player);
@@ -92,7 +92,7 @@ TEST_F(Cards, SayWhyAPlayerCantBeUsed) {
     EXPECT_TRUE(engine::Probe::find("mInjuryGo"));
 }
 
-TEST_F(Cards, ShowTheFaceFromThePhoto) {
+TEST_F(Cards, showTheFaceFromThePhoto) {
     auto player = career.players[0];
     player->d_type = PALVO::Server::Define::GameDef::PLAYER_DATA_TYPE_EDIT;
     view->mPlayer->PopulateData(player);
@@ -106,7 +106,7 @@ TEST_F(Cards, ShowTheFaceFromThePhoto) {
     Palvo::Base::PhotoVantu::Head::Delete(player->uniq_id);
 }
 
-TEST_F(Cards, AreTappedUnlessTheyAreBlocked) {
+TEST_F(Cards, areTappedUnlessTheyAreBlocked) {
     int taps = 0;
     auto& card = *view->mPlayer;
     card.SetActive(false);
@@ -123,7 +123,7 @@ TEST_F(Cards, AreTappedUnlessTheyAreBlocked) {
     EXPECT_EQ(taps, 1);
 }
 
-TEST_F(Cards, TellOfCoachesAndWear) {
+TEST_F(Cards, tellOfCoachesAndWear) {
     using M = ManagerDetailShield;
     auto coach = New<ClManagerData>(career.headcoaches[0]);
     const struct {
@@ -151,7 +151,7 @@ TEST_F(Cards, TellOfCoachesAndWear) {
     EXPECT_EQ(shown("mCoverText"), "佐伯");
 }
 
-TEST_F(Cards, ShowHowMuchBetterAnAssistantGot) {
+TEST_F(Cards, showHowMuchBetterAnAssistantGot) {
     auto result = New<HumanRsrc::SSvGachaPrizeResultHeadcoach>();
     result->headcoach = career.headcoaches[0];
     for (auto [before, now, expected] : {std::tuple(1, 1, "Lv.1"), {1, 2, "Lv.1 → 2"}}) {
@@ -162,11 +162,12 @@ TEST_F(Cards, ShowHowMuchBetterAnAssistantGot) {
     }
 }
 
-TEST(SixStars, HaveLightsOnceTheirFilesAreThere) {
+TEST(SixStars, haveLightsOnceTheirFilesAreThere) {
     using namespace Palvo::Common::UI;
     boot();
     openBundles();
-    auto frame = New<CardShaderPropertySetter>(), star = New<CardShaderPropertySetter>();
+    auto frame = New<CardShaderPropertySetter>();
+    auto star = New<CardShaderPropertySetter>();
     constexpr int kUnknown = 77;  // falls back on the first
     MaterialSetter::SetBaseMaterial(*frame, kUnknown);
     AnimatorSetter::SetBaseAnimator(*frame, kUnknown);

@@ -23,7 +23,8 @@ TEST(ContextMenu, isAsTallAsItsEntriesEachTime) {
         settle();
         return view.mMenu->node().rect().height;
     };
-    float one = heightWith({{"a"}}), two = heightWith({{"a"}, {"b"}});
+    float one = heightWith({{"a"}});
+    float two = heightWith({{"a"}, {"b"}});
     EXPECT_GT(two, one);
     EXPECT_EQ(heightWith({{"a"}}), one);
 }

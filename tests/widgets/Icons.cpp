@@ -47,7 +47,8 @@ TEST(Icons, showOneTacticAfterTheOther) {
     Array<Ref<TacticIcon::Tactics>> all(0);
     for (int i = 0; i < 3; ++i) {
         all.add(New<TacticIcon::Tactics>());
-        all[i]->id = TacticIcon::Balance + i, all[i]->grade = i + 1;
+        all[i]->id = TacticIcon::Balance + i;
+        all[i]->grade = i + 1;
     }
     std::string seen;
     icon.UpdateIcon(all);

@@ -52,9 +52,15 @@ struct Pitch : testing::Test {
         Vec2 start = placeOf(from);
         Input::touch(0, Touch::Began, start);
         settle(1);
-        for (int i = 1; i <= 4; ++i) Input::touch(0, Touch::Moved, start + (to - start) * (float(i) / 4)), settle(1);
+        for (int i = 1; i <= 4; ++i) {
+            Input::touch(0, Touch::Moved, start + (to - start) * (float(i) / 4));
+            settle(1);
+        }
     }
-    void letGo(Vec2 at) { Input::touch(0, Touch::Ended, at), settle(60); }
+    void letGo(Vec2 at) {
+        Input::touch(0, Touch::Ended, at);
+        settle(60);
+    }
 
     Ref<sandbox::Career> career = New<sandbox::Career>();
     Ref<OrganizationTempDeckData> decks;
@@ -64,8 +70,10 @@ struct Pitch : testing::Test {
 }  // namespace
 
 TEST_F(Pitch, aDraggedPlayerFollowsTheFingerAndTakesThePlaceWhereHeIsLetGo) {
-    auto forward = at(11), defender = at(3);
-    Vec2 home = placeOf(icon(11)), target = placeOf(icon(3));
+    auto forward = at(11);
+    auto defender = at(3);
+    Vec2 home = placeOf(icon(11));
+    Vec2 target = placeOf(icon(3));
     drag(icon(11), target);
     EXPECT_LT((placeOf(icon(11)) - target).length(), 1);
     letGo(target);
@@ -108,7 +116,8 @@ TEST_F(Pitch, everybodyKeepsHisPlaceWhenThePitchGetsShorter) {
         return std::pair(cell->pos_x, cell->pos_y);
     };
     auto defender = cellOf(3);
-    float width = field().layout().mFieldArea.width, length = field().layout().mFieldArea.height;
+    float width = field().layout().mFieldArea.width;
+    float length = field().layout().mFieldArea.height;
     view->node().SetSize({750, 800});
     settle();
     EXPECT_EQ(field().layout().mFieldArea.width, width);
@@ -136,9 +145,12 @@ TEST_F(Pitch, aPlayerMovesWithinHisAreaAndNotIntoAnother) {
 
 TEST_F(Pitch, theGaugeFillsLevelByLevel) {
     auto exp = New<SSvMatchResultPlayerExp>();
-    exp->player_uid = at(11)->uniq_id, exp->cur_level = 10, exp->new_level = 12;
+    exp->player_uid = at(11)->uniq_id;
+    exp->cur_level = 10;
+    exp->new_level = 12;
     auto total = [&](int level) { return GetPlayerExp(at(11)->rarity, level)->total_now; };
-    exp->cur_exp = total(10), exp->new_exp = total(12);
+    exp->cur_exp = total(10);
+    exp->new_exp = total(12);
     field().ShowExp({exp});
     EXPECT_EQ(shown("mLvTxt", 10), "Lv.10");
     int frames = 0;
@@ -204,7 +216,8 @@ TEST(Reach, ofACombinationAbilityIsABoxAroundItsOwner) {
         made->tact_attr = tactics;
         return made;
     };
-    auto owner = card(10002), ability = card(0);
+    auto owner = card(10002);
+    auto ability = card(0);
     auto owned = New<SSvAbility>();
     owned->vals = {7, 1, 0};
     owner->abis = {owned};
@@ -225,7 +238,11 @@ TEST(Reach, ofAnAreaAbilityIsThePartOfThePitchWhereItsOwnerStands) {
     auto owner = New<SSvPlayerDetail>();
     auto owned = New<SSvAbility>();
     owned->vals = {10, 1, 0};
-    owner->abis = {owned}, owner->tact_attr = 10002, owner->club = 7, owner->country = 1, owner->areas = {1, 1, 0};
+    owner->abis = {owned};
+    owner->tact_attr = 10002;
+    owner->club = 7;
+    owner->country = 1;
+    owner->areas = {1, 1, 0};
     const struct {
         int y, area;
     } rows[] = {{3, 0}, {4, 0}, {5, 1}, {11, 1}, {12, -1}, {18, -1}};

@@ -29,7 +29,7 @@ PlayerDetails squad() {
 
 }  // namespace
 
-TEST(PlayerSelectList, KnowsWhoStandsWhereInADeck) {
+TEST(PlayerSelectList, knowsWhoStandsWhereInADeck) {
     Array<int64_t> deck(0);
     for (int i = 25; i >= 5; --i) deck.add(i);  // 25 to 15 start, 14 to 6 are on the bench
     const struct {
@@ -50,7 +50,7 @@ TEST(PlayerSelectList, KnowsWhoStandsWhereInADeck) {
     EXPECT_EQ(PlayerSelectListBase::GetList(Type::Bench, squad(), deck)[0]->uniq_id, 6);
 }
 
-TEST(PlayerSelectList, ChoosesOneAtATime) {
+TEST(PlayerSelectList, choosesOneAtATime) {
     Palvo::Base::Localize::Manager::SetLanguage(1);
     auto& view = *CreateFromTemplate<PlayerSelectListBase>("view", Look::Page);
     view.mMenuOf = [](auto& player) { return PlayerSelectListBase::Menu{{"Take " + player->s_name, {}}}; };
@@ -67,7 +67,7 @@ TEST(PlayerSelectList, ChoosesOneAtATime) {
     EXPECT_FALSE(usable("Take P4"));
 }
 
-TEST(PlayerSelectList, SwitchesOnFromTheMixedCards) {
+TEST(PlayerSelectList, switchesOnFromTheMixedCards) {
     auto place = New<PlayersPlace>();
     auto& view = *CreateFromTemplate<PlayerSelectListBase>("view", Look::Page);
     view.Setup(squad(), Palvo::SortFilter::Mode::UniformNumber, place);
@@ -75,7 +75,7 @@ TEST(PlayerSelectList, SwitchesOnFromTheMixedCards) {
     EXPECT_EQ(place->mDispMode, PlayerDetailShield::PlayStyle);
 }
 
-TEST(PlayerSelectList, ComesBackToThePlayerThatItWasLeftFor) {
+TEST(PlayerSelectList, comesBackToThePlayerThatItWasLeftFor) {
     auto place = New<PlayersPlace>();
     auto show = [&](const PlayerDetails& players) -> auto& {
         auto& view = *CreateFromTemplate<PlayerSelectListBase>("view", Look::Page);
@@ -99,7 +99,7 @@ TEST(PlayerSelectList, ComesBackToThePlayerThatItWasLeftFor) {
     EXPECT_FALSE(show(squad().where([&](auto& player) { return player->uniq_id != last; })).Selected());
 }
 
-TEST(PlayerSelectList, NotesWhoHasBeenSeenAndBlocksWhoIsInvalid) {
+TEST(PlayerSelectList, notesWhoHasBeenSeenAndBlocksWhoIsInvalid) {
     auto& view = *CreateFromTemplate<PlayerSelectListBase>("view", Look::Page);
     Map<int64_t, bool> read = {{2, false}};
     view.mNewUidRead = read;
@@ -112,7 +112,7 @@ TEST(PlayerSelectList, NotesWhoHasBeenSeenAndBlocksWhoIsInvalid) {
     EXPECT_EQ(read.size(), 1);
 }
 
-TEST(PlayerSelectList, ACheckBeyondTheLimitDropsTheOldest) {
+TEST(PlayerSelectList, aCheckBeyondTheLimitDropsTheOldest) {
     Shared::CheckedItems<int> checked(2);
     for (int item : {1, 2, 3}) checked.Toggle(item);
     EXPECT_FALSE(checked.IsOn(1));

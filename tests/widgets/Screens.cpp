@@ -18,14 +18,14 @@ static void lookAfter(std::string_view button) {
         }
 }
 
-TEST(SharedWidgets, ALockedTabSaysWhy) {
+TEST(SharedWidgets, aLockedTabSaysWhy) {
     Palvo::Base::Localize::Manager::SetLanguage(1);
     open(New<Page<"pieces">>());
     press("mLockGo");
     EXPECT_EQ(shown("mMessageTxt"), "This opens at rank 5.");
 }
 
-TEST(SharedWidgets, ANoticeShowsItsPlayerOnAStage) {
+TEST(SharedWidgets, aNoticeShowsItsPlayerOnAStage) {
     open(New<Page<"pieces">>());
     press("mNoticeBtn");
     settle(90);
@@ -35,7 +35,7 @@ TEST(SharedWidgets, ANoticeShowsItsPlayerOnAStage) {
     EXPECT_GE(banner->parent()->parent()->parent()->rect().height, banner->rect().height) << "the window has room for it";
 }
 
-TEST(SharedWidgets, HaveACleanSecondPage) {
+TEST(SharedWidgets, haveACleanSecondPage) {
     lookAfter<"cards">("mKindBtn");
     lookAfter<"widgets">("mNextBtn");
     lookAfter<"pieces">("mNoticeBtn");

@@ -268,7 +268,8 @@ void pack(Packer& to, const Effect& effect, const std::string& sprites, bool fla
     light->additive = true;
     model.materials = {material, light, ribbon};
     model.parts = {{name}};
-    Color deep = Color::hex(effect.deep), pale = Color::hex(effect.pale);
+    Color deep = Color::hex(effect.deep);
+    Color pale = Color::hex(effect.pale);
     for (Emission emission : effect.emitters) {
         bool shines = emission.cell == cellOf(Glow);
         for (int i = 0; i < 3; ++i) emission.colors[i] = shines ? Color::hex(effect.deep, .6f) : mixed(deep, pale, float(i) / 2);

@@ -34,7 +34,8 @@ struct Light {
 
 void packMaterial(Packer& to, const String& name, std::initializer_list<Light> lights, float phase = 0) {
     to.begin(name);
-    auto glow = to.picture(name + ".glow.png", paintGlow()), glint = to.picture(name + ".glint.png", paintGlint());
+    auto glow = to.picture(name + ".glow.png", paintGlow());
+    auto glint = to.picture(name + ".glint.png", paintGlint());
     Material material;
     material.name = name;
     material.shader = "Palvo/Sprite";

@@ -55,7 +55,8 @@ void Dresser::hands(const char* form, int level, float thicker, int material) {
 Ref<engine::Model> makeBody(const Body& body, const String& name) {
     auto model = New<engine::Model>();
     Dresser dresser(body, *model, name);
-    body.outfit == Outfit::Kit ? dressForPitch(dresser) : dressForOffice(dresser);
+    if (body.outfit == Outfit::Kit) dressForPitch(dresser);
+    else dressForOffice(dresser);
     return model;
 }
 

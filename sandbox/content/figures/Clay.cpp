@@ -154,7 +154,8 @@ class Net {
 public:
     Net(const Clay& clay, const Region& region) : mClay(clay), mRegion(region) {
         Vec3 size = region.high - region.low;
-        mCount[0] = int(size.x / region.cell) + 2, mCount[1] = int(size.y / region.cell) + 2,
+        mCount[0] = int(size.x / region.cell) + 2;
+        mCount[1] = int(size.y / region.cell) + 2;
         mCount[2] = int(size.z / region.cell) + 2;
         measure();
         for (int z = 0; z + 1 < mCount[2]; ++z)

@@ -25,7 +25,9 @@ public:
     void pack(const String& name, std::string picture);
     template <class T>
     void pack(const String& name, const T& object) {
-        begin(name), add(name, object), end();
+        begin(name);
+        add(name, object);
+        end();
     }
 
 private:

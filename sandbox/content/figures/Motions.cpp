@@ -276,9 +276,10 @@ static Ref<Motion> face(const String& name, Mien mien, bool talks) {
         Mien m = mien;
         float end = ramp(5.2f, 4.9f, time) * ramp(0, .2f, time);
         m.lids = std::max(m.lids, blink(time));
-        if (talks)
-            m.open = std::max(m.open * .4f, speech(time) * .62f * end),
+        if (talks) {
+            m.open = std::max(m.open * .4f, speech(time) * .62f * end);
             m.brows += .25f * std::sin(time * 2 * std::numbers::pi_v<float> / 2.6f);
+        }
         return m;
     });
 }

@@ -13,7 +13,8 @@ using enum ACTOR_HAND_SHAPE;
 using G = Gesture;
 
 constexpr int kStillBehind = 20001;
-constexpr auto kVictory = ACTOR_HAND_SHAPE(7), kHorns = ACTOR_HAND_SHAPE(8);
+constexpr auto kVictory = ACTOR_HAND_SHAPE(7);
+constexpr auto kHorns = ACTOR_HAND_SHAPE(8);
 // 10000 stands in for what is missing, those after it are scorers' own, and from 20001 on they are anybody's.
 constexpr std::pair<int, Celebration> kCelebrations[] = {
     {10000, {G::Cheer, G::Jump, kVictory}},

@@ -143,7 +143,8 @@ Ref<engine::Motion> Part::clip(const String& name, float length, int keysASecond
             gestured(moving, before.gesture, time - before.time).between(gestured(moving, now.gesture, time - now.time), weight);
         BonePose made = acting.poseAt(time * 30, stance);
         float heading = whole.actor.at(time * 30).turn;
-        const GestureRow &was = kGestures[int(before.gesture)], &is = kGestures[int(now.gesture)];
+        const GestureRow& was = kGestures[int(before.gesture)];
+        const GestureRow& is = kGestures[int(now.gesture)];
         turnHands(made, was, was.right.grip == is.right.grip ? 1 : 1 - weight, heading);
         turnHands(made, is, weight, heading);
         if (now.gesture == Gesture::Somersault) somersault(made, time - now.time);

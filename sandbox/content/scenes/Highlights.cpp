@@ -108,8 +108,10 @@ private:
 
     void stagePasser() {
         const Contact& taken = mScorer.action.contacts.front();
-        Vec3 place = onGrass(mRow.passer), way = mScorer.action.placeOf(taken) - place;
-        float kicks = taken.frame - std::clamp(way.length() * 2.2f, 16.f, 28.f), heading = headingOf(way);
+        Vec3 place = onGrass(mRow.passer);
+        Vec3 way = mScorer.action.placeOf(taken) - place;
+        float kicks = taken.frame - std::clamp(way.length() * 2.2f, 16.f, 28.f);
+        float heading = headingOf(way);
         bool isHigh = mRow.finish.passArc > 0;
         Vec3 start = place - turned({0, 0, .1f * kicks}, heading * .5f);
         Action& action = mPasser.action;
@@ -126,7 +128,9 @@ private:
 
     void addOthers() {
         // The keeper faces the other way, so he dives to his right for a ball on the left.
-        float side = mGoal.x > 0 ? 1 : -1, line = Pitch::PALVO_PITCH_Z - 1, from = spot().x * .15f - side * .5f;
+        float side = mGoal.x > 0 ? 1 : -1;
+        float line = Pitch::PALVO_PITCH_Z - 1;
+        float from = spot().x * .15f - side * .5f;
         bool left = side > 0;
         Part keeper;
         keeper.action.actor = {{{0, mRow.passer.x * .12f, line, 180}, {kShot + 4, from, line, 180},
@@ -160,14 +164,16 @@ private:
     }
 
     Vec3 ballAt(float frame) const {
-        const Action &pass = mPasser.action, &finish = mScorer.action;
+        const Action& pass = mPasser.action;
+        const Action& finish = mScorer.action;
         auto flight = [frame](float from, Vec3 a, float to, Vec3 b, Vec3 bend) {
             float share = std::min((frame - from) / (to - from), 1.f);
             return a + (b - a) * share + bend * (4 * share * (1 - share));
         };
-        float kicked = pass.contacts.back().frame, taken = finish.contacts.front().frame;
-        Vec3 net = mGoal + Vec3(0, -.1f, Pitch::PALVO_GOAL_MOUTH_Z + .15f),
-             grass = {mGoal.x * .9f, Pitch::kBallRadius, mGoal.z + .9f};
+        float kicked = pass.contacts.back().frame;
+        float taken = finish.contacts.front().frame;
+        Vec3 net = mGoal + Vec3(0, -.1f, Pitch::PALVO_GOAL_MOUTH_Z + .15f);
+        Vec3 grass = {mGoal.x * .9f, Pitch::kBallRadius, mGoal.z + .9f};
         if (frame <= kicked) return pass.ballAt(frame);
         if (frame <= taken) return flight(kicked, pass.ballAt(kicked), taken, finish.ballAt(taken), {0, mRow.finish.passArc, 0});
         if (frame <= kShot) return finish.ballAt(frame);

@@ -75,7 +75,8 @@ void packPodium(Packer& to) {
     constexpr int kSteps = 3;
     Clay c;
     for (int step = 1; step <= kSteps; ++step) {
-        float out = .3f * float(kSteps - step), height = kPodiumHeight * float(step) / kSteps;
+        float out = .3f * float(kSteps - step);
+        float height = kPodiumHeight * float(step) / kSteps;
         c.on(0, .002f).block({0, height / 2, -.2f + out / 2}, {2.1f + out / 2, height / 2, 1.05f + out / 2}, .02f);
     }
     packThing(to, "bg_cmn_ceremony.prefab", c, {{-2.6f, -.1f, -1.4f}, {2.6f, .6f, 1.7f}, .053f}, Color::hex(0xB3202E), "stairs");

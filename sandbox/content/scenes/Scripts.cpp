@@ -85,7 +85,8 @@ Script stadium(int view) {
 
 Script booking(const SceneActorAssign& scene) {
     auto [first, second] = scene.card;
-    bool isTwice = second.card_type != CARD_TYPE::NONE, isOff = isTwice || first.card_type == CARD_TYPE::RED;
+    bool isTwice = second.card_type != CARD_TYPE::NONE;
+    bool isOff = isTwice || first.card_type == CARD_TYPE::RED;
     float shown = isTwice ? second.visible_timing : 1.67f;
     Script s{shown + (isOff ? 3 : 2.3f)};
     std::vector<Cue> referee = {{0, G::Whistle}, {1.15f, G::Pocket}, {1.65f, G::ShowCard}};
@@ -187,7 +188,8 @@ Script ceremony() {
 // Those who have no part in a goal's celebration: team-mates come up from behind, the beaten stand about.
 void addOnlookers(Script& s) {
     for (int i = 0; i < 4; ++i) {
-        float side = i % 2 ? 1 : -1, back = float(i);
+        float side = i % 2 ? 1 : -1;
+        float back = float(i);
         s.parts[SCENE_ACTORTYPE_ID(int(W1) + i)] =
             strolling(side * (2.5f + back), -17 - back, -side * 5, 11, s.length, {{0, i < 2 ? G::Cheer : G::None}});
         s.parts[SCENE_ACTORTYPE_ID(int(L1) + i)] =
@@ -203,7 +205,8 @@ void addOnlookers(Script& s) {
 
 Script celebration(const Celebration& how, bool zooms) {
     Script s{5.2f};
-    bool slides = how.finale == G::KneeSlide, vaults = how.finale == G::Somersault;
+    bool slides = how.finale == G::KneeSlide;
+    bool vaults = how.finale == G::Somersault;
     std::vector<Cue> scorer = {{0, how.running}, {kFinale, how.finale}, {4.1f, slides ? how.finale : G::Cheer}};
     if (slides) scorer[1].time = 1.45f;
     if (vaults) scorer = {{0, how.running}, {1.35f, how.finale}, {2.2f, G::Flex}, {4.1f, G::Cheer}};
@@ -218,7 +221,9 @@ Script celebration(const Celebration& how, bool zooms) {
         s.parts[role] = {{{0, x * 4, -14 + z, -x * 12}, {arrives - .7f, x * 1.5f, z - 1.8f, -x * 14}, {arrives, x, z, -x * 40}},
             {{1, G::Cheer}, {arrives - .1f, there}}};
     addOnlookers(s);
-    float height = slides ? .9f : 1.2f, back = zooms ? 1.45f : 1, fov = zooms ? 45 : 63;
+    float height = slides ? .9f : 1.2f;
+    float back = zooms ? 1.45f : 1;
+    float fov = zooms ? 45 : 63;
     s.shots = {{0, following(s.parts[MN1]), Vec3(2.2f, 0, 3.3f) * back, Vec3(1.3f, -.1f, 3.2f) * back, {}, fov},
         {2.3f, fixed({0, height, 0}), Vec3(-1, -.3f, 2.5f) * back, Vec3(-.3f, -.2f, 2.5f) * back, {}, fov, zooms ? 41 : fov},
         {3.8f, fixed({0, 1.15f, -.4f}), Vec3(1, .5f, 3.8f) * back, Vec3(.3f, .7f, 4.4f) * back, {}, fov}};

@@ -32,8 +32,8 @@ Ref<engine::Motion> cameraClip(const String& name, const std::vector<Shot>& shot
         float end = index + 1 < shots.size() ? shots[index + 1].time : length;
         float share = std::max(0.f, (time - shot.time) / (end - shot.time));
         share += (ramp(0, 1, share) - share) / 2;
-        Vec3 eye = shot.subject(time) + shot.from + (shot.to - shot.from) * share,
-             way = (shot.aim ? shot.aim : shot.subject)(time)-eye;
+        Vec3 eye = shot.subject(time) + shot.from + (shot.to - shot.from) * share;
+        Vec3 way = (shot.aim ? shot.aim : shot.subject)(time)-eye;
         Vec3 angles = {-std::atan2(way.y, std::hypot(way.x, way.z)) * kDegrees, std::atan2(way.x, way.z) * kDegrees, 0};
         track.keys.push_back({eye, Quat::euler(angles)});
         track.scales.push_back({std::lerp(shot.fov, shot.endFov, share), 1, 1});

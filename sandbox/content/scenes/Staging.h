@@ -43,7 +43,8 @@ struct Shot {
     std::function<Vec3(float time)> subject;
     Vec3 from, to;                             // as seen from the subject
     std::function<Vec3(float time)> aim = {};  // what it looks at, where that is not the subject
-    float fov = 63, endFov = fov;
+    float fov = 63;
+    float endFov = fov;
 };
 
 std::function<Vec3(float)> fixed(Vec3 place);

@@ -26,9 +26,11 @@ std::vector<Block> ring() {
     for (int quarter = 0; quarter < 4; ++quarter) {  // +z, +x, -z, -x, each with the corner on its right
         Quat turn = Quat::around({0, 1, 0}, 90 * float(quarter));
         bool isEnd = quarter % 2 == 0;
-        float half = (isEnd ? kWallX : kWallZ) - kCornerRadius, far = isEnd ? kWallZ : kWallX;
+        float half = (isEnd ? kWallX : kWallZ) - kCornerRadius;
+        float far = isEnd ? kWallZ : kWallX;
         int count = isEnd ? 5 : 8;
-        Vec3 out = turn * Vec3(0, 0, 1), pivot = turn * Vec3(half, 0, far - kCornerRadius);
+        Vec3 out = turn * Vec3(0, 0, 1);
+        Vec3 pivot = turn * Vec3(half, 0, far - kCornerRadius);
         auto along = [&](int i) { return turn * Vec3(half * (2 * float(i) / float(count) - 1), 0, far); };
         for (int i = 0; i < count; ++i)
             all.push_back({{along(i), along(i + 1)}, {out, out},
@@ -80,8 +82,8 @@ private:
 Builder::Builder(Site& site) : mSite(site) {
     mSolid = &site.mesh("structure", materialOf("Palvo/Painted"));
     mBand = &site.mesh(Format::text("bg_stg_{0:D3}_bl", site.stage), materialOf("Palvo/Billboard"));
-    int people = site.group(Format::text("bg_stg_{0:D3}_ad", site.stage)),
-        seats = site.group(Format::text("bg_stg_{0:D3}_xx", site.stage));
+    int people = site.group(Format::text("bg_stg_{0:D3}_ad", site.stage));
+    int seats = site.group(Format::text("bg_stg_{0:D3}_xx", site.stage));
     for (int i = 0; i < 3; ++i) mCrowd[i] = &site.mesh(String("bg_audience_") + kSections[i], materialOf("Palvo/Crowd"), people);
     for (int i = 0; i < 3; ++i) mSeats[i] = &site.mesh(String("bg_cmn_sheet_") + kSections[i], materialOf("Palvo/Crowd"), seats);
 }
@@ -98,11 +100,16 @@ Color Builder::lightAt(const Block& block, float depth) const {
 }
 
 void Builder::addRow(const Block& block, float depth, float height, Color light) {
-    Vec3 left = block.at(0, depth, height), right = block.at(1, depth, height), along = unit(right - left);
+    Vec3 left = block.at(0, depth, height);
+    Vec3 right = block.at(1, depth, height);
+    Vec3 along = unit(right - left);
     int seats = int(((right - left).length() - (block.side == Corners ? 0 : 2 * kAisle)) / kSeatWidth + .5f);
     if (seats < 1) return;
-    Vec3 middle = (left + right) * .5f, half = along * (float(seats) * kSeatWidth / 2), up = {0, kSeatWidth * 2, 0};
-    float u = float(mDice.roll(kCrowdColumns)) / kCrowdColumns, v = 1 - float(mDice.roll(kCrowdRows) + 1) / (2 * kCrowdRows);
+    Vec3 middle = (left + right) * .5f;
+    Vec3 half = along * (float(seats) * kSeatWidth / 2);
+    Vec3 up = {0, kSeatWidth * 2, 0};
+    float u = float(mDice.roll(kCrowdColumns)) / kCrowdColumns;
+    float v = 1 - float(mDice.roll(kCrowdRows) + 1) / (2 * kCrowdRows);
     float phases[] = {mDice.between(0, 1), mDice.between(0, 1)};
     auto corner = [&](int edge, bool top) {
         Vec2 uv = {u + float(edge * seats) / kCrowdColumns, v + (top ? .99f : .01f) / (2 * kCrowdRows)};
@@ -190,8 +197,11 @@ void Builder::addLamp(Vec3 middle, Vec3 right) {
 }
 
 void Builder::addRoof(const Block& block, const Tier& top) {
-    float back = top.backDepth(), height = top.backHeight() + 4.5f, front = std::max(2.5f, back - 17);
-    Color steel = mSite.lit(kSteel), trim = mSite.lit(Color::hex(mSite.grade.trim));
+    float back = top.backDepth();
+    float height = top.backHeight() + 4.5f;
+    float front = std::max(2.5f, back - 17);
+    Color steel = mSite.lit(kSteel);
+    Color trim = mSite.lit(Color::hex(mSite.grade.trim));
     face(block, {back, top.backHeight()}, {back, height}, dark(trim, .7f), dark(steel, .65f));
     face(block, {back, height}, {front, height + 1.2f}, dark(steel, .55f), dark(steel, .15f));
     face(block, {front, height + 1.2f}, {front, height + 2}, trim, light(trim, .2f));
@@ -205,7 +215,8 @@ void Builder::addRoof(const Block& block, const Tier& top) {
 
 void Builder::addBlock(const Block& block) {
     const Grade& grade = mSite.grade;
-    Color trim = mSite.lit(Color::hex(grade.trim)), concrete = mSite.lit(kConcrete);
+    Color trim = mSite.lit(Color::hex(grade.trim));
+    Color concrete = mSite.lit(kConcrete);
     face(block, {0, 0}, {0, kWallHeight}, dark(trim, .35f), trim);
     face(block, {0, kWallHeight}, {.3f, kWallHeight + .1f}, light(concrete), concrete);
     Tier top = {.3f, kWallHeight, grade.lowerRows, kLowerRise};
@@ -231,8 +242,11 @@ void Builder::addPylons() {
     float out = float(mSite.grade.lowerRows + (mSite.grade.upper & Corners ? mSite.grade.upperRows : 0)) * kRowDepth * .72f;
     float height = 19 + float(mSite.stage);
     for (Vec2 corner : {Vec2{-1, -1}, {-1, 1}, {1, 1}, {1, -1}}) {
-        Vec3 foot = {(kWallX + out) * corner.x, 0, (kWallZ + out) * corner.y}, head = foot + Vec3(0, height, 0);
-        Vec3 inwards = unit(-foot), right = cross(inwards, {0, 1, 0}), up = {0, 1.4f, 0};
+        Vec3 foot = {(kWallX + out) * corner.x, 0, (kWallZ + out) * corner.y};
+        Vec3 head = foot + Vec3(0, height, 0);
+        Vec3 inwards = unit(-foot);
+        Vec3 right = cross(inwards, {0, 1, 0});
+        Vec3 up = {0, 1.4f, 0};
         Color frame = mSite.lit(Color::hex(0x59616D));
         addPole(*mSolid, foot, head, .3f, mSite.lit(kSteel));
         head = head + inwards * .4f;

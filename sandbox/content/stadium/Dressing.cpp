@@ -19,7 +19,10 @@ std::string grass() {
     brush.rect(0, 0, 1, 1).fill(Color::hex(0xDCDCDC));
     auto scatter = [&](int count, float alpha, auto draw) {
         for (int i = 0; i < count; ++i) {
-            float grey = dice.between(.68f, 1), x = dice.between(0, 1), y = dice.between(0, 1), size = dice.between(.4f, 1);
+            float grey = dice.between(.68f, 1);
+            float x = dice.between(0, 1);
+            float y = dice.between(0, 1);
+            float size = dice.between(.4f, 1);
             tiled(x, y, [&](float atX, float atY) {
                 draw(atX, atY, size, Color{grey * grey * 1.14f, grey, grey * .96f, alpha});
             });
@@ -52,14 +55,16 @@ std::string sky(bool night) {
     float horizon = brush.height();
     brush.rect(0, 0, 1, horizon).fill(Color::hex(night ? 0x060A1C : 0x3F86DB), Color::hex(night ? 0x26345E : 0xCFE6F7));
     for (int i = 0; i < (night ? 160 : 9); ++i) {
-        float x = dice.between(.1f, .9f), y = dice.between(.12f, .36f);
+        float x = dice.between(.1f, .9f);
+        float y = dice.between(.12f, .36f);
         if (night) brush.circle(dice.between(0, 1), y, dice.between(.0004f, .001f)).fill({1, 1, 1, dice.between(.3f, .9f)});
         for (int puff = 0; !night && puff < 44; ++puff)
             brush.circle(x + dice.between(-.06f, .06f), y + dice.between(-.006f, .004f), dice.between(.007f, .018f))
                 .glow({1, 1, 1, .5f});
     }
     for (float x = 0; x < .97f; x += dice.between(.015f, .045f)) {
-        float width = dice.between(.014f, .03f), height = dice.between(.06f, .14f);
+        float width = dice.between(.014f, .03f);
+        float height = dice.between(.06f, .14f);
         brush.rect(x, horizon - height, width, height).fill(dark(Color::hex(night ? 0x1A2240 : 0xA9BDD2), dice.between(0, .15f)));
         for (int window = 0; window < 26; ++window)
             brush
@@ -69,7 +74,9 @@ std::string sky(bool night) {
     }
     for (int i = 0; i < 260; ++i) {
         Color leaves = dark(Color::hex(night ? 0x11202A : 0x4F8455), dice.between(0, .3f));
-        float x = dice.between(0, 1), y = horizon - dice.between(0, .05f), radius = dice.between(.008f, .018f);
+        float x = dice.between(0, 1);
+        float y = horizon - dice.between(0, .05f);
+        float radius = dice.between(.008f, .018f);
         for (float wrap : {-1.f, 0.f, 1.f}) brush.circle(x + wrap, y, radius).fill(leaves);
     }
     return brush.jpeg();
@@ -109,7 +116,8 @@ void paintFan(Pair& to, const Fan& fan, Vec2 corner, bool cheers) {
                 corner.x + (.5f + x - width / 2) * kUnit, corner.y + y * kUnit, width * kUnit, height * kUnit, radius * kUnit);
         });
     };
-    float head = (cheers ? .5f : .56f) + fan.tall, shoulders = head + .5f;
+    float head = (cheers ? .5f : .56f) + fan.tall;
+    float shoulders = head + .5f;
     for (float side : {-.38f, .38f}) {
         if (cheers) block(side, head - .2f, .18f, .85f, .08f, dark(fan.shirt, .12f), fan.wearsColors);
         block(side, cheers ? head - .33f : shoulders + .5f, .19f, .2f, .09f, fan.skin, false);
@@ -139,7 +147,9 @@ void packCrowd(Packer& to, int number, int percent) {
 
     // The fuller the stand, the less light gets down to its seats.
     Pair seats(256, 128);
-    float gloom = float(percent) / 220, width = 1.f / kSeatColumns, height = seats.picture.height() / kSeatRows;
+    float gloom = float(percent) / 220;
+    float width = 1.f / kSeatColumns;
+    float height = seats.picture.height() / kSeatRows;
     seats.picture.rect(0, 0, 1, 1).fill(dark(Color::hex(0x7C8087), gloom));
     for (int row = 0; row < kSeatRows; ++row)
         for (int column = 0; column < kSeatColumns; ++column) {
@@ -173,7 +183,8 @@ constexpr Board kBoards[] = {
 
 void packBoard(Packer& to, const Board& board) {
     Brush brush(512, 64);
-    Color ground = Color::hex(board.ground), ink = Color::hex(board.ink);
+    Color ground = Color::hex(board.ground);
+    Color ink = Color::hex(board.ink);
     float height = brush.height();
     brush.rect(0, 0, 1, height).fill(light(ground, .1f), dark(ground, .12f));
     brush.text(board.words, .5f, height / 2, height * .62f).keep().fill(ink);

@@ -34,7 +34,8 @@ Color grassColor(const Site& site, float x, float z, bool lightStripe, bool ligh
 void addGrass(const Site& site, Mesh& to) {
     for (float z = -kGrassZ; z < kGrassZ - .1f; z += kStripe / 2)
         for (float x = -kGrassX; x < kGrassX; x += 1) {
-            bool lightStripe = int(std::floor(z / kStripe + .25f)) & 1, lightColumn = int(std::floor(x / 4)) & 1;
+            bool lightStripe = int(std::floor(z / kStripe + .25f)) & 1;
+            bool lightColumn = int(std::floor(x / 4)) & 1;
             auto corner = [&](float atX, float atZ) {
                 return Mesh::Vertex{{atX, 0, atZ}, {0, 1, 0}, Vec2{atX, atZ} * (1 / kGrassTile)}.paint(
                     grassColor(site, atX, atZ, lightStripe, lightColumn));
@@ -58,7 +59,8 @@ struct Chalk {
     }
     void line(Vec2 a, Vec2 b) {
         float length = (b - a).length();
-        Vec2 along = (b - a) * (1 / length), side = {along.y, -along.x};
+        Vec2 along = (b - a) * (1 / length);
+        Vec2 side = {along.y, -along.x};
         int pieces = int(length / 3) + 1;
         auto at = [&](int i) { return a + along * ((length + 2 * kLine) * float(i) / float(pieces) - kLine); };
         for (int i = 0; i < pieces; ++i) strip(at(i), side, at(i + 1), side);
@@ -111,7 +113,8 @@ void addNetting(Mesh& to, int columns, int rows, Vec2 size, auto place) {
             bool tied = row == 0 || row == rows || column == 0 || column == columns;
             to.vertices.push_back({place(share.x, share.y), {}, share * size * (1 / kNetMesh), tied ? 0.f : 1.f});
             if (row == rows || column == columns) continue;
-            uint32_t a = first + uint32_t(row * (columns + 1) + column), b = a + uint32_t(columns) + 1;
+            uint32_t a = first + uint32_t(row * (columns + 1) + column);
+            uint32_t b = a + uint32_t(columns) + 1;
             to.indices.insert(to.indices.end(), {a, b, b + 1, a, b + 1, a + 1});
         }
     to.parts = {{0, int(to.indices.size())}};
@@ -119,7 +122,8 @@ void addNetting(Mesh& to, int columns, int rows, Vec2 size, auto place) {
 
 void addGoal(Site& site, Mesh& solid, const Ref<engine::Texture>& picture, float end) {
     constexpr float x = PALVO_GOAL_MOUTH_X + kPost, y = PALVO_GOAL_MOUTH_Y + kPost, deep = PALVO_GOAL_MOUTH_Z;
-    float front = PALVO_PITCH_Z * end, back = front + deep * end;
+    float front = PALVO_PITCH_Z * end;
+    float back = front + deep * end;
     addPole(solid, {-x - kPost, y, front}, {x + kPost, y, front}, kPost, kWhite, 8);
     addPole(solid, {-x, .02f, back}, {x, .02f, back}, .025f, dark(kWhite, .2f));
     for (float side : {-x, x}) {
@@ -144,7 +148,9 @@ void addGoal(Site& site, Mesh& solid, const Ref<engine::Texture>& picture, float
 // Whole boards from one point to the other, seen from both sides. They take turns in the mesh's two parts.
 void addBoards(Mesh& to, Mesh& solid, Vec3 from, Vec3 until, int part) {
     int count = std::max(1, int(std::lround((until - from).length() / kBoardLength)));
-    Vec3 step = (until - from) * (1 / float(count)), out = cross(unit(step), {0, 1, 0}) * .14f, up = {0, kBoardHeight, 0};
+    Vec3 step = (until - from) * (1 / float(count));
+    Vec3 out = cross(unit(step), {0, 1, 0}) * .14f;
+    Vec3 up = {0, kBoardHeight, 0};
     for (int i = part; i < count; i += 2) {
         Vec2 cell = {float(i / 2 % 2) / 2, float((i / 2 + i / 4 + (step.x != 0)) % 2) / 2};
         auto face = [&](Vec3 left, Vec3 right, float light) {
@@ -153,7 +159,8 @@ void addBoards(Mesh& to, Mesh& solid, Vec3 from, Vec3 until, int part) {
             };
             to.addQuad(corner(left, 0, 0), corner(left + up, 0, 1), corner(right + up, 1, 1), corner(right, 1, 0));
         };
-        Vec3 a = from + step * float(i), b = a + step;
+        Vec3 a = from + step * float(i);
+        Vec3 b = a + step;
         face(a, b, 1);
         face(b + out, a + out, .8f);
         Color rim = Color::hex(0x1D222B);
@@ -178,7 +185,8 @@ void addBoardRing(Site& site, Mesh& solid) {
 
 void addBench(const Site& site, Mesh& to, float z) {
     constexpr float x = -22.6f, kHalf = 2.4f;
-    Color frame = site.lit(Color::hex(0x39414E)), glass = site.lit(Color::hex(0xA9C4D4));
+    Color frame = site.lit(Color::hex(0x39414E));
+    Color glass = site.lit(Color::hex(0xA9C4D4));
     addBox(to, {x - .1f, 0, z - kHalf}, {x, 1.5f, z + kHalf}, frame);
     addFace(to, {x, 1.5f, z - kHalf}, {x + .5f, 2, z - kHalf}, {x + .5f, 2, z + kHalf}, {x, 1.5f, z + kHalf}, dark(glass), glass);
     addFace(to, {x + .5f, 2, z - kHalf}, {x + 1.4f, 2.05f, z - kHalf}, {x + 1.4f, 2.05f, z + kHalf}, {x + .5f, 2, z + kHalf},
@@ -191,7 +199,9 @@ void addBench(const Site& site, Mesh& to, float z) {
 }
 
 void addSurroundings(const Site& site, Mesh& to) {
-    Color apron = site.lit(Color::hex(site.grade.apron)), edge = dark(apron, .3f), trim = site.lit(Color::hex(site.grade.trim));
+    Color apron = site.lit(Color::hex(site.grade.apron));
+    Color edge = dark(apron, .3f);
+    Color trim = site.lit(Color::hex(site.grade.trim));
     constexpr float x = kWallX + .2f, z = kWallZ + .2f;
     for (float s : {-1.f, 1.f}) {
         addFace(to, {kGrassX * s, 0, -kGrassZ}, {x * s, 0, -z}, {x * s, 0, z}, {kGrassX * s, 0, kGrassZ}, apron, edge);

@@ -72,7 +72,8 @@ void addBox(engine::Mesh& to, Vec3 low, Vec3 high, Color color) {
 }
 
 void addPole(engine::Mesh& to, Vec3 from, Vec3 end, float radius, Color color, int sides) {
-    Vec3 along = unit(end - from), first = unit(cross(along, {.1f, .2f, 1}));
+    Vec3 along = unit(end - from);
+    Vec3 first = unit(cross(along, {.1f, .2f, 1}));
     auto corner = [&](Vec3 place, int i) {
         Vec3 normal = Quat::around(along, 360 * float(i) / float(sides)) * first;
         return engine::Mesh::Vertex{place + normal * radius}.paint(times(color, shadeOf(normal) * 1.08f));
@@ -91,8 +92,9 @@ static void pack(Packer& to, const Pictures& pictures, int stage, bool night) {
     Site site = {kGrades[stage], stage, night, {}};
     site.group("root", -1);
     site.model.parts[size_t(site.group("sun"))].rotation = Quat::euler(night ? Vec3(58, 20, 0) : Vec3(48, 42, 0));
-    auto grass = tiled("grass.jpg", pictures.grass), net = tiled("net.png", pictures.net),
-         sky = tiled("sky.jpg", pictures.sky[night]);
+    auto grass = tiled("grass.jpg", pictures.grass);
+    auto net = tiled("net.png", pictures.net);
+    auto sky = tiled("sky.jpg", pictures.sky[night]);
     buildGround(site, grass, net);
     buildBowl(site, sky, to.picture("glow.png", pictures.glow));
     to.add(name, site.model);

@@ -95,7 +95,8 @@ static Fixture nextMatch(Championship& cup, Section section) {
     int others = clubs.size() - 1;
     Array<int> met(0);
     for (int match = 0; match <= played; ++match) {
-        int place = match * others / Championship::kMatches, emblem = 0;
+        int place = match * others / Championship::kMatches;
+        int emblem = 0;
         for (int tries = 0; tries < others; ++tries, ++place) {
             opponentOf(cup.world) = clubs[1 + place % others];
             emblem = profileOf(cup.world, opponentOf(cup.world))->emblem_id;

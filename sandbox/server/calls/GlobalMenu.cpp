@@ -137,7 +137,13 @@ static int newBackgrounds(World& world, const Array<int>& known) {
 }
 
 static void setBackground(World& world, int id) {
+    enum { kSunset = 2, kSnow, kParty };
+    enum { kUsualMusic = 1, kFestive, kQuiet };
+    bool isQuiet = id == kSunset || id == kSnow;
+    bool isFestive = id == kParty || id == kParade;
+
     world.career().club->bg_type_clubhouse = id;
+    world.career().club->bgm_type = isQuiet ? kQuiet : isFestive ? kFestive : kUsualMusic;
     world.career().club->bg_type = id == kParade;
 }
 

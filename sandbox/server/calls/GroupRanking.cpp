@@ -19,7 +19,8 @@ constexpr TermEvent kEvent = {GameDef::BATTLE_EVENT_TYPE_GROUP_RANKING_TOTAL, "b
 
 constexpr const char* kGroups[] = {
     "チーム・フレイム", "チーム・ウェーブ", "チーム・フォレスト", "チーム・サンダー", "チーム・ムーン"};
-constexpr int kGroupCount = std::size(kGroups), kRivalsBestDay = 600, kFirstSeed = 1'000'000;
+constexpr int kGroupCount = std::size(kGroups);
+constexpr int kRivalsBestDay = 600, kFirstSeed = 1'000'000;
 constexpr std::pair<Deed, int> kWorth[] = {{Deed::PlayedMatch, 10}, {Deed::WonMatch, 20}, {Deed::ScoredGoal, 5}};
 
 constexpr int kItem = GameDef::PRIZE_TYPE_ITEM, kCp = GameDef::PRIZE_TYPE_CP, kCoin = GameDef::PRIZE_TYPE_COIN;

@@ -132,7 +132,10 @@ static void spreadNews(World& world, HomeResponse& home, bool isTold) {
     isTold |= home.club_info->is_new_dialog_clubhouse_background || home.club_info->is_expired_clubhouse_background;
     if (auto& offer = home.limited_offer; offer && offer->skit) {  // it ends in the shop, so nothing else may be due
         if (isTold) offer->skit = nullptr;
-        else isTold = true, world.career().guides_seen.add(kOfferStory);
+        else {
+            isTold = true;
+            world.career().guides_seen.add(kOfferStory);
+        }
     }
     if (isTold) dropLessons(home);
 }
@@ -220,7 +223,8 @@ static void answer(World& world, const UserAddScheduleEnByCPRequest&, UserAddSch
 static void answer(World& world, const UserAddScheduleEnByItemRequest& request, UserAddScheduleEnByItemResponse& reply) {
     auto offer = energyOffer(world);
     for (auto& choice : offer->item_info_list) {
-        int at = request.id.indexOf(choice->item_info->id), count = at < 0 ? 0 : request.quantity.get(at);
+        int at = request.id.indexOf(choice->item_info->id);
+        int count = at < 0 ? 0 : request.quantity.get(at);
         world.pay(GameDef::PRIZE_TYPE_ITEM, choice->item_info->id, count);
         reply.result_add_en += choice->add_en * count;
     }

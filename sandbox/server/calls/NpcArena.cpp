@@ -123,7 +123,8 @@ Array<Ref<SSvNpcArenaGaugePrize>> gaugePrizes(World& world, const ArenaSet& set)
 }
 
 void addPoints(World& world, const ArenaSet& set, ArenaOutcome& outcome) {
-    int from = outcome.gauge_info->view_gauge_old_val, to = from + outcome.gauge_info->add_gauge;
+    int from = outcome.gauge_info->view_gauge_old_val;
+    int to = from + outcome.gauge_info->add_gauge;
     for (int lap = 0; lap < to; lap += set.gaugeMax)
         for (auto& prize : gaugePrizes(world, set)) {
             if (lap + prize->need_pt <= from || lap + prize->need_pt > to) continue;

@@ -286,7 +286,8 @@ static void answer(
     NurtureRun& run = runOf(world);
     SSvPlayerDetail& player = *traineeOf(world);
     for (int type = 1; type <= kParameters; ++type) {
-        int &added = run.added[type - 1], wanted = request.req_param.get(type - 1);
+        int& added = run.added[type - 1];
+        int wanted = request.req_param.get(type - 1);
         if (wanted < added) refuse("NURTURE_ADD_POINT_EDIT_FRAUD", "今はこの操作はできません。");
         player.pms[type - 1]->vals[0] += (wanted - added) * 1000;
         while (added < wanted) run.points -= costOfLevel(world, type, ++added);

@@ -31,7 +31,8 @@ static bool concernsUser(const Championship& cup) {
 }
 
 static void answer(World& world, const PvPTopRequest&, PvPTopResponse& reply) {
-    Championship main(world, false), extended(world, true);
+    Championship main(world, false);
+    Championship extended(world, true);
     markFound(world, GameDef::MENU_LOCK_TYPE_PVP);
     reply.arena_info = arenaInfo(world);
     reply.cs_info = main.info();
@@ -90,8 +91,8 @@ static bool isGiant(const SSvMatchTeam& own, const SSvMatchTeam& other) { return
 
 static Ref<ArenaGain> gainOf(World& world, const Match::MatchLeagueMatchResultResponse& result, int chain) {
     enum GiantKilling { Done = 1, Failed, NoGiant };
-    bool won = result.match_result == GameDef::MATCH_RESULT_SINGLE_WIN,
-         lost = result.match_result == GameDef::MATCH_RESULT_SINGLE_LOSE;
+    bool won = result.match_result == GameDef::MATCH_RESULT_SINGLE_WIN;
+    bool lost = result.match_result == GameDef::MATCH_RESULT_SINGLE_LOSE;
     auto gain = New<ArenaGain>();
     gain->giant_killing_state = !isGiant(*result.team_info_home, *result.team_info_away) ? NoGiant : won ? Done : Failed;
     gain->giant_killing_rate = gain->giant_killing_state == Done ? 50 : 0;
@@ -99,7 +100,8 @@ static Ref<ArenaGain> gainOf(World& world, const Match::MatchLeagueMatchResultRe
     gain->chain_win_rate = won ? 10 * std::min(chain, 5) : 0;
     gain->premium_pass_state = !passesOf(world).empty();
     gain->premium_pass_rate = gain->premium_pass_state ? 20 : 0;
-    int points = won ? 20 : lost ? -10 : 5, rings = won ? 30 : 10;
+    int points = won ? 20 : lost ? -10 : 5;
+    int rings = won ? 30 : 10;
     gain->bonus_arena_point = points * (gain->giant_killing_rate + gain->chain_win_rate) / 100;
     gain->bonus_pvp_ring_num = rings * (gain->giant_killing_rate + gain->chain_win_rate + gain->premium_pass_rate) / 100;
     gain->add_arena_point = points + gain->bonus_arena_point;
@@ -123,7 +125,8 @@ static void answer(World& world, const PvPArenaMatchMenuRequest& request, PvPAre
     Fixture fixture = arenaMatch(world);
     announce(world, fixture, request, reply);
     for (int i = 0; i < reply.team_info_h_list.size(); ++i) {
-        auto &own = reply.team_info_h_list[i], &other = reply.team_info_a_list[i];
+        auto& own = reply.team_info_h_list[i];
+        auto& other = reply.team_info_a_list[i];
         reply.is_giant_killing_list.add(isGiant(*own, *other));
         reply.bonus_info_list.add(bonusOfWin(world, own, other));
     }

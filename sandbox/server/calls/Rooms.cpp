@@ -89,7 +89,8 @@ static Array<Ref<SSvPrivateTournament>> listed(World& world, const Request& requ
         [&](auto& room) { return (room->played_at > 0) == arePlayed && passes(*room, request.filter) && isSought(*room); });
     auto before = [&](auto& a, auto& b) {
         if (!arePlayed && (a->joined_at > 0) != (b->joined_at > 0)) return a->joined_at > 0;
-        double left = sortKey(*a, request.sort_type), right = sortKey(*b, request.sort_type);
+        double left = sortKey(*a, request.sort_type);
+        double right = sortKey(*b, request.sort_type);
         return request.is_desc ? left > right : left < right;
     };
     return rooms.sorted(before).map(shown);

@@ -17,7 +17,8 @@ template <class List, class Test, class Reply>
 static void showAround(const List& list, int id, Test isWanted, Reply& reply) {
     auto* found = list.find(isWanted);
     if (!found && id != 0) refuse("ILLEGAL_ARGUMENT", "このIDのデータはありません。");
-    int at = found ? int(found - list.begin()) : 0, count = list.size();
+    int at = found ? int(found - list.begin()) : 0;
+    int count = list.size();
     reply.view = list[at];
     reply.prev = list[(at + count - 1) % count];
     reply.next = list[(at + 1) % count];

@@ -46,7 +46,9 @@ constexpr struct Chip {
     {"親善試合", GameDef::TOWER_STAGE_VIEW_TYPE_NORMAL, 2, 50, 25, 0, {Task::Win, Task::NoCards, Task::EightShots}},
     {"ダービー", GameDef::TOWER_STAGE_VIEW_TYPE_NORMAL, 3, 0, 45, 7, {Task::Win, Task::WinByTwo, Task::CleanSheet}},
 };
-constexpr int kAreaCount = std::size(kAreas), kChipCount = std::size(kChips), kAreasOfLevel = 3;
+constexpr int kAreaCount = std::size(kAreas);
+constexpr int kChipCount = std::size(kChips);
+constexpr int kAreasOfLevel = 3;
 constexpr int kFinal = 4, kFeverChip = 5, kAllMissions = 0b111, kStarsOfArea = 3 * kChipCount;
 constexpr int kGuide = 472, kMapGuide = 473, kFeverMatches = 3, kFeverFactor = 2;
 enum Fever { MoreExp = 1, MoreItems };
@@ -98,7 +100,8 @@ void checkArea(const SavedTower& tower, int area) {
 }
 
 std::pair<int, int> openStage(const SavedTower& tower, int stageId) {
-    int area = stageId / 10, chip = stageId % 10;
+    int area = stageId / 10;
+    int chip = stageId % 10;
     checkArea(tower, area);
     if (chip < 1 || chip > kChipCount || isLocked(tower, area, chip))
         refuse("DATA_NOT_EXIST", "このステージはまだ解放されていません。");
@@ -355,7 +358,8 @@ static void answer(World& world, const EventTowerMatchResultRequest&, EventTower
 static void answer(World& world, const EventTowerDramaPlayRequest& request, EventTowerDramaPlayResponse& reply) {
     auto& tower = entered(world);
     int64_t id = request.uniq_id;
-    int kind = int(id / 100), area = int(id % 100);
+    int kind = int(id / 100);
+    int area = int(id % 100);
     bool wasDue = tower.dramas_due.remove(id);
     if (!wasDue && kind != BeforeFinal && !tower.dramas_told.contains(id)) refuse("DATA_NOT_EXIST", "このデータはありません。");
     checkArea(tower, area);

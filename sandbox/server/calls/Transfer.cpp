@@ -21,7 +21,8 @@ static int untie(World& world, const char* service) {
 
 static void tie(World& world, const char* service, const String& user, const String& uuid, const String& secureId) {
     world.identify(uuid, secureId);
-    String account = world->account_id, login = service + user;
+    String account = world->account_id;
+    String login = service + user;
     if (user.empty() || (world.takeOver(login) && world->account_id != account))
         refuse("ACCESS_RESTRICTION", "このログインは別のアカウントで使われています。");
     untie(world, service);

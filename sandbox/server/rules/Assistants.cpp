@@ -48,7 +48,8 @@ void catchUp(World& world) {
 }  // namespace
 
 void checkAssistant(const Master& master, int managerId, int assistantId) {
-    auto &manager = master.headcoach(managerId), &assistant = master.headcoach(assistantId);
+    auto& manager = master.headcoach(managerId);
+    auto& assistant = master.headcoach(assistantId);
     if (managerId == assistantId) refuse("ASSISTANTCOACH_SAME_HEADCOAH", "監督はアシスタントを兼任できません。");
     if (assistant.rarity > manager.rarity) refuse("ASSISTANTCOACH_INVALID_RARITY", "監督より星の多いアシスタントは選べません。");
     if (comboOf(assistant, master).need_tactics_id != comboOf(manager, master).need_tactics_id)

@@ -159,7 +159,8 @@ int colorOf(int emblem) { return ColorDef::UC_Gold2 + emblem % 4 * 4; }
 // Country and name of who plays in this place of the squad. A nation's players are all from there, a club has some from
 // elsewhere. The emblem of a club abroad begins with its country.
 static std::pair<int, String> personAt(int emblem, int nation, int place) {
-    int squad = squadOf(emblem), country = nation ? nation : emblem / 100;
+    int squad = squadOf(emblem);
+    int country = nation ? nation : emblem / 100;
     if (auto* origin = originIn(squad, place); origin && !nation) return {origin->country, nameIn(squad, place)};
     if (hasNames(country)) return {country, nameAbroad(country, emblem * kSquad + place)};
     return {kJapan, nameIn(nation ? squad + kSquads : squad, place)};
@@ -168,7 +169,8 @@ static std::pair<int, String> personAt(int emblem, int nation, int place) {
 // The catalogue has faces of every complexion.
 static Array<int> facesOf(int country) {
     constexpr int kKorea = 2, kHongKong = 135, kDark = 5;
-    bool isNeighbour = country == kJapan || country == kKorea || country == kHongKong, isAfrican = country / 10 == 3;
+    bool isNeighbour = country == kJapan || country == kKorea || country == kHongKong;
+    bool isAfrican = country / 10 == 3;
     return catalogue().where([&](int id) {
         bool isFromAbroad = id - kFirstCatalogueId < kFromAbroad;
         return isNeighbour ? !isFromAbroad : isFromAbroad && (complexionOf(id).skin >= kDark) == isAfrican;

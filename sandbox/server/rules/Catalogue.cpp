@@ -69,7 +69,8 @@ String catalogueName(int id) {
     auto [names, index] = namesFor(id);
     if (!names) return nameIn(kSquads, index);
     // Each round through the given names begins at the next family name, so no pair comes twice.
-    size_t given = size_t(index) % names->given.size(), round = size_t(index) / names->given.size();
+    size_t given = size_t(index) % names->given.size();
+    size_t round = size_t(index) / names->given.size();
     return String(names->given[given]) + "\u30FB" + names->family[(given + round) % names->family.size()];
 }
 

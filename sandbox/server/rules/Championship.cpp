@@ -118,7 +118,8 @@ Array<Ref<QualifyingRow>> Championship::table(Section qualifying, const Division
         auto row = New<QualifyingRow>();
         row->club = club;
         for (int i = 0; i < matches; ++i) {
-            int more = luck.between(0, 3), fewer = luck.between(0, more);
+            int more = luck.between(0, 3);
+            int fewer = luck.between(0, more);
             if (luck.beats(gradeOfRival(club), division.grade - 1)) count(*row, more, fewer);
             else count(*row, fewer, more);
         }

@@ -25,7 +25,8 @@ Array<PrizeBand> prizeBands(Section section, const Division& division) {
     Array<int> ranks = section == QualifyPre    ? Array<int>{1, Championship::kPassPre, 10}
                        : section == QualifyLast ? Array<int>{1, 10, 48, kRivals}
                                                 : Array<int>{1, 2, 4, 8, 16, 64};
-    int worth = section == QualifyPre ? 1 : section == QualifyLast ? 2 : 4, left = ranks.size();
+    int worth = section == QualifyPre ? 1 : section == QualifyLast ? 2 : 4;
+    int left = ranks.size();
     auto bands = ranks.map([&](int rank) {
         int share = worth * left--;
         String name = section != Final ? Format::text("{0}位以内", rank)

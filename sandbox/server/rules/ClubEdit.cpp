@@ -87,7 +87,8 @@ void changeIntoAwayKit(const Career& club, SMpTeamEditInfo& kit) {
 void avoidColor(const SMpTeamEditInfo& own, SMpTeamEditInfo& rival) {
     auto isLikeOwn = [&own](int color) {
         constexpr float kApart = .7f;
-        Color a = ColorDef::GetUniformColor(own.uni_color1), b = ColorDef::GetUniformColor(color);
+        Color a = ColorDef::GetUniformColor(own.uni_color1);
+        Color b = ColorDef::GetUniformColor(color);
         return std::abs(a.r - b.r) + std::abs(a.g - b.g) + std::abs(a.b - b.b) < kApart;
     };
     for (int other : {ColorDef::UC_Gray1, ColorDef::UC_Blue4})

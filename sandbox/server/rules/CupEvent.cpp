@@ -135,7 +135,8 @@ Array<int> bonusHeadcoaches(const SavedCupEvent& cup) {
 
 Array<int> bonusPlayers(const SavedCupEvent& cup) {
     constexpr int kOfEach = 4, kStars = 5;
-    Array<int> ids(0), stars = catalogue(kStars);
+    Array<int> ids(0);
+    Array<int> stars = catalogue(kStars);
     for (int i = 0; i < kOfEach; ++i) ids.add(kFirstPlayerId + (cup.term + i * kSquad / kOfEach) % kSquad);
     for (int i = 0; i < kOfEach; ++i) ids.add(stars[(cup.term * kOfEach + i) % stars.size()]);
     return ids;
@@ -251,7 +252,8 @@ Ref<SSvEventPvpCupMatchResultGoal> goalsOf(const SavedCupEvent& cup, const Playe
 
 Ref<SSvEventPvpCupMatchResultDetail> advance(SavedCupEvent& cup, const Played& played) {
     auto tie = New<SSvEventPvpCupMatchResultDetail>();
-    auto own = tie->own = goalsOf(cup, played, played.own), other = tie->opponent = goalsOf(cup, played, 1 - played.own);
+    auto own = tie->own = goalsOf(cup, played, played.own);
+    auto other = tie->opponent = goalsOf(cup, played, 1 - played.own);
     tie->dialog_type = GameDef::PVP_CUP_MATCH_RESULT_DIALOG_NORMAL;
     if (!own->pk) {
         cup.first_leg = New<SSvEventPvpCupGoal1stLeg>();
@@ -264,7 +266,8 @@ Ref<SSvEventPvpCupMatchResultDetail> advance(SavedCupEvent& cup, const Played& p
     int awayLead = cup.first_leg ? own->goal_1st_leg->goal - other->goal_2nd_leg->goal : 0;
     tie->is_away_goal = lead == 0 && awayLead != 0;
     bool hasWon = (lead ? lead : awayLead ? awayLead : own->pk->goal - other->pk->goal) > 0;
-    bool isFinal = cup.round == kFinal, isOver = isFinal || !hasWon;
+    bool isFinal = cup.round == kFinal;
+    bool isOver = isFinal || !hasWon;
     tie->is_final_win = isFinal && hasWon;
     tie->result_detail_msg = isFinal ? (hasWon ? "優勝！" : "準優勝") : (hasWon ? "次のラウンドへ進出！" : "トーナメント敗退");
     if (isOver) tie->dialog_type = GameDef::PVP_CUP_MATCH_RESULT_DIALOG_FINISH_TOURNAMENT;

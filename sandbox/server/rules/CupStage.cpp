@@ -94,7 +94,8 @@ Ref<CupStage> newGroups(const Array<Ref<LeagueClub>>& teams) { return newStage(t
 
 Ref<CupStage> newKnockout(const Array<Ref<LeagueClub>>& teams) {
     auto stage = newStage(teams);
-    int places = int(std::bit_ceil(unsigned(teams.size()))), rounds = std::countr_zero(unsigned(places));
+    int places = int(std::bit_ceil(unsigned(teams.size())));
+    int rounds = std::countr_zero(unsigned(places));
     for (int round = rounds; round >= 1; --round)
         for (int match = 0; match < 1 << (round - 1); ++match) {
             auto tie = New<SSvMatchTournamentResult>();

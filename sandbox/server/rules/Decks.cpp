@@ -32,7 +32,8 @@ Array<int64_t> choose(
     details.add(GameDef::POS_DETAIL_GK);
     details.resize(kStarters + kBench);
 
-    Array<Ref<SSvPlayerDetail>> members(details.size()), spare = players.copy();
+    Array<Ref<SSvPlayerDetail>> members(details.size());
+    Array<Ref<SSvPlayerDetail>> spare = players.copy();
     auto fill = [&](int place, const Wish& wish) {
         auto rank = [&](const SSvPlayerDetail& player) {
             return std::pair(canPlay(player), worthAt(details[place], player, best));

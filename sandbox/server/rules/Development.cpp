@@ -94,7 +94,9 @@ Ref<SSvPlayerMultiEnhanceInfo> takeSteps(SSvPlayerDetail& player, const Master& 
     auto offer = New<SSvPlayerMultiEnhanceInfo>();
     offer->spcific_lv = level;
     for (auto& slot : slotsOf(player)) {
-        int before = slot.ids[0], levelBefore = slot.lvs[0], wanted = level ? level : levelBefore + 1;
+        int before = slot.ids[0];
+        int levelBefore = slot.lvs[0];
+        int wanted = level ? level : levelBefore + 1;
         if (slot.type == kLimitBreakSlot && !withLimitBreak) continue;
         while (slot.hasStep() && slot.lvs[0] < wanted) charge(*offer, takeStep(player, slot, master));
         if (slot.ids[0] == before) continue;

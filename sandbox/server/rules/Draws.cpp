@@ -35,7 +35,8 @@ int pickByWeight(World& world, const std::vector<int>& weights) {
     auto& saved = drawsOf(world);
     std::mt19937_64 source(uint64_t(saved.seed));
     saved.seed = int64_t(source() >> kDroppedBits);
-    int left = int(source() % uint64_t(std::accumulate(weights.begin(), weights.end(), 0))), index = 0;
+    int left = int(source() % uint64_t(std::accumulate(weights.begin(), weights.end(), 0)));
+    int index = 0;
     while (left >= weights[size_t(index)]) left -= weights[size_t(index++)];
     return index;
 }

@@ -42,7 +42,8 @@ ClubRanking headOf(const ClubRanking& ranking) {
 }
 
 ClubRanking aroundOwn(const ClubRanking& ranking) {
-    int own = ownRank(ranking), middle = own ? own : ranking.size();
+    int own = ownRank(ranking);
+    int middle = own ? own : ranking.size();
     auto near = ranking.where([middle](auto& one) { return std::abs(one.rank - middle) <= kAround; });
     if (!own) near.add({kOwnClub, 0});
     return near;

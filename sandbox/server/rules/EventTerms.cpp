@@ -22,7 +22,8 @@ static SavedEventTerms& savedTerms(World& world) {
 
 EventTerm eventTermOf(World& world, int days) {
     auto& saved = savedTerms(world);
-    int past = saved.day - saved.first_day, day = past % days;
+    int past = saved.day - saved.first_day;
+    int day = past % days;
     return {past / days, day, beginOfDay(saved.day + 1), beginOfDay(saved.day + days - day)};
 }
 

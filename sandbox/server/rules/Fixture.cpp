@@ -109,7 +109,8 @@ void announce(World& world, const Fixture& fixture, const DeckChoice& choice, wi
     all.deck_caution_icon_info_list = Array<Ref<SSvDeckCautionIconInfo>>(0);
     auto& rivalDeck = *fixture.rival->decks[0];
     for (auto& deck : club.decks) {
-        auto own = teamOf(club, *deck, world.master()), rival = teamOf(*fixture.rival, rivalDeck, world.master());
+        auto own = teamOf(club, *deck, world.master());
+        auto rival = teamOf(*fixture.rival, rivalDeck, world.master());
         rival->deck_index = deck->deck_idx;
         showAffinity(world.master(), *own, *deck, rivalDeck);
         showAffinity(world.master(), *rival, rivalDeck, *deck);
@@ -164,7 +165,8 @@ static Played& file(World& world, const Fixture& fixture, int own, int64_t id, m
     played->match = std::move(match);
     setVenue(world, fixture, *played->match.header);
     if (fixture.trophy >= 0) awardTrophy(*played->match.header, played->match.winner(), fixture.trophy);
-    auto &home = played->match.header->team_home, &away = played->match.header->team_away;
+    auto& home = played->match.header->team_home;
+    auto& away = played->match.header->team_away;
     home->rank = fixture.ranks[0];
     away->rank = fixture.ranks[1];
     auto graph = New<SSvMatchTeamGraph>();

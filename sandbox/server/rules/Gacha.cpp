@@ -102,7 +102,8 @@ Array<int> peopleOf(World& world, const Gacha& gacha, int rarity) {
 Array<int> featuredOf(World& world, const Gacha& gacha) {
     int best = int(gacha.odds.size());
     while (!gacha.odds[size_t(best - 1)]) --best;
-    Array<int> all = peopleOf(world, gacha, best), some(0);
+    Array<int> all = peopleOf(world, gacha, best);
+    Array<int> some(0);
     int count = std::min(kFeatured, all.size());
     for (int i = 0; i < count; ++i) some.add(all[(gacha.group / 10 + i * all.size() / count) % all.size()]);
     return some;

@@ -107,7 +107,8 @@ void showBox(World& world, GachaBoxLineupResponse& reply) {
 
 void drawFromBox(World& world, bool isMulti, bool takesAll, GachaExecResponse& reply) {
     Array<int> left = boxOf(world).box_left;
-    int tickets = world.amount(kItem, kBoxTicket), remaining = sum(left);
+    int tickets = world.amount(kItem, kBoxTicket);
+    int remaining = sum(left);
     if (!remaining) refuse("GACHA_BOX_EMPTY_RETRY", "ボックスが空です。リセットしてください。");
     if (takesAll && tickets < remaining) refuse("GACHA_LESS_BOX_TICKET_FOR_CLEAN", "必要なものが足りません。");
     int draws = takesAll ? remaining : isMulti ? std::clamp(tickets, 1, std::min(kMulti, remaining)) : 1;

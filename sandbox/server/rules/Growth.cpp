@@ -39,7 +39,8 @@ int skillOfLimitBreak(const Master& master, const SSvPlayerDetail& player) {
 int abilityOfLimitBreak(const Master& master, const SSvPlayerDetail& player) {
     auto& rows = master.c3->PlayerAbility;
     if (player.abis.empty()) return 0;
-    int best = 0, rank = rowOf(rows, &Common::SSvPlayerAbilityBase::ability_id, player.abis[0]->ability_id()).rank;
+    int best = 0;
+    int rank = rowOf(rows, &Common::SSvPlayerAbilityBase::ability_id, player.abis[0]->ability_id()).rank;
     for (auto& row : rows) {
         bool hasIt = player.abis.find([&](auto& own) { return own->ability_id() == row->ability_id; });
         if (hasIt || row->tgt_tactics != player.tact_attr || row->rank <= rank) continue;

@@ -65,14 +65,16 @@ const Agent* agentIn(World& world) { return world.mode() == Mode::Second ? &curr
 const int* percentsOf(World& world) { return agentIn(world) ? agentIn(world)->percent : levelOf(world).percent; }
 
 int drawRarity(matches::Dice& dice, const int* percent) {
-    int roll = below(dice, 100), rarity = 1;
+    int roll = below(dice, 100);
+    int rarity = 1;
     while ((roll -= percent[rarity - 1]) >= 0) ++rarity;
     return rarity;
 }
 
 // The first successes with a country make players known whom no scout has found before.
 struct Talents {
-    Array<int> known = Array<int>(0), hidden = Array<int>(0);
+    Array<int> known = Array<int>(0);
+    Array<int> hidden = Array<int>(0);
 };
 Talents talentsOf(World& world) {
     Talents all;

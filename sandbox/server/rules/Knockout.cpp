@@ -22,7 +22,8 @@ int Knockout::teamIn(int round, int match, int side) const {
 
 int Knockout::winnerOf(int round, int match) const {
     if (round <= rounds() - played) return -1;
-    int left = teamIn(round, match, 0), right = teamIn(round, match, 1);
+    int left = teamIn(round, match, 0);
+    int right = teamIn(round, match, 1);
     auto grade = [this](int team) { return clubs[team] == kOwnClub ? ownGrade : gradeOfRival(clubs[team]); };
     return Luck(uint64_t(idOf(round, match))).beats(grade(left), grade(right)) ? left : right;
 }
@@ -84,7 +85,8 @@ Ref<Career> Knockout::careerOf(World& world, int club) const {
 void Knockout::watch(World& world, int round, int match, int category, const String& title, wire::Record& menu) const {
     bool exists = round >= 1 && round <= rounds() && match >= 1 && match <= 1 << (round - 1);
     if (!exists || winnerOf(round, match) < 0) refuse("DATA_NOT_EXIST", "この試合はまだ行われていません。");
-    int home = clubs[teamIn(round, match, 0)], away = clubs[teamIn(round, match, 1)];
+    int home = clubs[teamIn(round, match, 0)];
+    int away = clubs[teamIn(round, match, 1)];
     Decided decided = {{careerOf(world, home), careerOf(world, away)}, category, title, idOf(round, match)};
     decided.winner = winnerOf(round, match) == teamIn(round, match, 1);
     if (round == 1 && rounds() > 1) decided.trophy = kTrophy;

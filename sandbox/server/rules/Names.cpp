@@ -119,7 +119,8 @@ bool hasNames(int country) { return namesOf(country); }
 // Each round through the family names begins at another given name, so that no pair comes twice.
 String nameAbroad(int country, int index) {
     auto& [countries, given, family] = *namesOf(country);
-    size_t place = size_t(index), round = place / family.size();
+    size_t place = size_t(index);
+    size_t round = place / family.size();
     return String(given[(place + round) % given.size()]) + kDot + family[place % family.size()];
 }
 

@@ -43,7 +43,8 @@ Array<Lesson> heldOf(World& world, int kind) {
     if (kind != kSkill) return held;
     addSlots(player->ps_skls);
     for (int i = 0; i < player->skl_ih_slots.size(); ++i) {
-        int id = std::max(player->skl_ih_slots[i], 0), level = id ? skillOf(world, id).level : 0;
+        int id = std::max(player->skl_ih_slots[i], 0);
+        int level = id ? skillOf(world, id).level : 0;
         held.add(lessonOf(kind, id, level, level, kInheritedSlot, i + 1));
     }
     return held;

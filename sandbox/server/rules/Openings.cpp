@@ -21,7 +21,8 @@ namespace {
 #define LOCK(name) GameDef::MENU_LOCK_TYPE_##name
 #define TO(name) GameDef::DESTINATION_TYPE_##name
 
-constexpr int kPhotoPlayers = LOCK(DUMMY_18), kFirstNotice = 1000, kFirstGuide = 600;
+constexpr int kPhotoPlayers = LOCK(DUMMY_18);
+constexpr int kFirstNotice = 1000, kFirstGuide = 600;
 
 using Guide = Ref<SSvGameGuide> Common::HomeResponse::*;
 

@@ -66,7 +66,8 @@ Ref<SSvPlayerDetail> playerOfFace(World& world, const Array<float>& measures, in
         refuse("RORIZIRODI_EDIT_ERROR", "この写真からは選手を作れません。");
     uint32_t seed = 0;
     for (float value : measures) seed = seed * 31 + uint32_t(std::lround(std::abs(value) * 100));
-    int leastRarity = photoCampaignEnd(world) ? 4 : 2, position = itemId ? world.master().item(itemId).val1 : 0;
+    int leastRarity = photoCampaignEnd(world) ? 4 : 2;
+    int position = itemId ? world.master().item(itemId).val1 : 0;
     auto ids = catalogue().where(
         [&](int id) { return rarityOf(id) >= leastRarity && (!position || playerOf(world.master(), id)->pos_id == position); });
     auto player = playerOf(world.master(), ids[int(seed % uint32_t(ids.size()))]);

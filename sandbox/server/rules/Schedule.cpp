@@ -132,7 +132,9 @@ Prizes passGroups(World& world, const Plan& plan, const CupStage& stage, int ran
 
 // After a match of the own team: what it has won by getting on, or by its placing.
 Prizes conclude(World& world, const Plan& plan, CupStage& stage, const SSvMatchTeamMatching& match) {
-    int own = ownTeamIn(stage), rank = stage.teams[own]->standing->rank, daysLeft = plan.days - stage.day;
+    int own = ownTeamIn(stage);
+    int rank = stage.teams[own]->standing->rank;
+    int daysLeft = plan.days - stage.day;
     if (plan.isKnockout && winnerOf(match) != own) stage.placing = GameDef::MATCH_CUP_RESULT_TYPE_2ND_PLACE + daysLeft;
     else if (daysLeft > 0) return Prizes(0);
     else if (plan.isKnockout) stage.placing = GameDef::MATCH_CUP_RESULT_TYPE_CHAMPION;

@@ -29,7 +29,8 @@ struct Pair {
 Pair pairOf(const Career& career, int round, int match) {
     int clubs = career.league.size();
     auto at = [&](int place) { return place == 0 ? 0 : 1 + (place - 1 + round) % (clubs - 1); };
-    int a = at(match), b = at(clubs - 1 - match);
+    int a = at(match);
+    int b = at(clubs - 1 - match);
     return (round + match) % 2 ? Pair{b, a} : Pair{a, b};
 }
 
@@ -61,7 +62,8 @@ void countPlayers(Career& career, int goals) {
         for (auto& sums : {player->stats->seasons, player->stats->totals}) countMatch(sums, rating);
     }
     for (int i = 0; i < goals; ++i) {
-        int scorer = dice.pick(weights.data(), int(weights.size())), helper = dice.pick(weights.data(), int(weights.size()));
+        int scorer = dice.pick(weights.data(), int(weights.size()));
+        int helper = dice.pick(weights.data(), int(weights.size()));
         count(scorer, Goals);
         if (helper != scorer) count(helper, Assists);
     }
@@ -118,7 +120,8 @@ void promote(Career& career, const Master& master) {
 void playRound(Career& career, const Round& round) {
     matches::Dice dice(uint64_t(career.club->year * 100 + career.week));
     auto& own = *round[0];
-    bool isSeen = own.result, isHome = own.team_idx_h == 0;
+    bool isSeen = own.result;
+    bool isHome = own.team_idx_h == 0;
     for (auto& match : round) playUnseen(career.league, *match, dice);
     if (!isSeen) countPlayers(career, isHome ? own.goal_h : own.goal_a);
     showResult(weekOf(career), own, isHome);
@@ -159,7 +162,8 @@ Ref<Career> rivalOf(const Master& master, const LeagueClub& entrant) {
 
 void rank(const Array<Ref<LeagueClub>>& teams) {
     auto order = teams.sorted([](auto& a, auto& b) {
-        auto &x = *a->standing, &y = *b->standing;
+        auto& x = *a->standing;
+        auto& y = *b->standing;
         return std::tie(x.point, x.diff_score, x.goal_score) > std::tie(y.point, y.diff_score, y.goal_score);
     });
     for (int i = 0; i < order.size(); ++i) order[i]->rank_old = std::exchange(order[i]->standing->rank, i + 1);
@@ -184,7 +188,8 @@ void showOpponent(SSvCalendarWeek& week, const SSvLeagueTeamRanking& other, bool
 }
 
 void showResult(SSvCalendarWeek& week, const SSvMatchTeamMatching& match, bool isHome) {
-    int home = match.goal_h + match.goal_pk_h, away = match.goal_a + match.goal_pk_a;
+    int home = match.goal_h + match.goal_pk_h;
+    int away = match.goal_a + match.goal_pk_a;
     week.cell_type = GameDef::CALENDAR_CELL_VIEW_TYPE_MATCH_RESULT;
     week.goal_home = match.goal_h;
     week.goal_away = match.goal_a;
@@ -240,13 +245,15 @@ void settle(SSvMatchTeamMatching& match, const matches::Match& played) {
 
 // With as many goals as in a match that is played out.
 void playUnseen(const Array<Ref<LeagueClub>>& teams, SSvMatchTeamMatching& match, matches::Dice& dice) {
-    LeagueClub &home = *teams[match.team_idx_h], &away = *teams[match.team_idx_a];
+    LeagueClub& home = *teams[match.team_idx_h];
+    LeagueClub& away = *teams[match.team_idx_a];
     auto goals = [&](int lead) {
         int sum = 0;
         for (int i = 0; i < 7; ++i) sum += dice.happens(std::min(.17f * std::exp(.2f * float(lead)), .6f));
         return sum;
     };
-    int homeGoals = goals(home.grade - away.grade), awayGoals = goals(away.grade - home.grade);
+    int homeGoals = goals(home.grade - away.grade);
+    int awayGoals = goals(away.grade - home.grade);
     if (!match.result) {
         match.goal_h = homeGoals;
         match.goal_a = awayGoals;

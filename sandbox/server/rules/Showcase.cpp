@@ -31,7 +31,8 @@ Teams teamsOf(World& world, const char* rivalName, int weakerBy) {
     auto deck = deckOf(world.career(), 0);
     auto rival = newRival(world.master(), rivalName, kRivalEmblem, deck->team_grade - weakerBy);
     Teams teams = {sideOf(world.master(), world.career(), *deck), sideOf(world.master(), *rival, *rival->decks[0])};
-    auto &own = *teams.home.info->team_edit, &other = *teams.away.info->team_edit;
+    auto& own = *teams.home.info->team_edit;
+    auto& other = *teams.away.info->team_edit;
     avoidColor(own, other);
     if (own.emblem_id == other.emblem_id) other.emblem_id = kOtherEmblem;
     return teams;
@@ -70,7 +71,8 @@ bool hasRestart(const matches::Match& match, MTC_RESTART_ID kind) {
 }
 
 std::vector<bool> wishesOfShowcase(const matches::Match& match) {
-    const SSvMatchResultTeamStats &home = *match.stats[0], &away = *match.stats[1];
+    const SSvMatchResultTeamStats& home = *match.stats[0];
+    const SSvMatchResultTeamStats& away = *match.stats[1];
     auto isKeepersInjury = [](const matches::Knock& knock) {
         return knock.kind == matches::Knock::Hurt && knock.team == 1 && !knock.player;
     };
@@ -91,7 +93,8 @@ std::vector<bool> wishesOfFirstMatch(const matches::Match& match) {
     auto highlight = match.work->zevori.get(0);
     auto skill = match.work->history.find(
         [](auto& step) { return step->playsetResult->execPSkill > 0 && step->matchContext->step > kFirstLesson + 1; });
-    int shown = highlight ? highlight->st : 0, taught = skill ? (*skill)->matchContext->step : shown;
+    int shown = highlight ? highlight->st : 0;
+    int taught = skill ? (*skill)->matchContext->step : shown;
     bool comesSoon = taught < kFirstLesson + kSoon && shown - taught < kSoon;
     return {taught + 3 < shown, comesSoon, match.goals[0] > match.goals[1], highlight && highlight->team_side == 0,
         !match.stats[0]->red};

@@ -201,7 +201,8 @@ Array<Ref<SSvTutorialSkit>> tutorialSkits(World& world, bool isFounded) {
 // A forward: tomorrow's stars are more gifted, today's pillars know more.
 Ref<SSvPlayerDetail> playerFor(const Master& master, int firstAnswer, int secondAnswer) {
     constexpr int kSpeedy = 10;  // a group of play styles
-    bool isYoung = firstAnswer == 1, isFast = secondAnswer == 1;
+    bool isYoung = firstAnswer == 1;
+    bool isFast = secondAnswer == 1;
     auto ids = catalogue(isYoung ? GameDef::RARITY_SR : GameDef::RARITY_R).where([&](int id) {
         return catalogueDetail(id) == GameDef::POS_DETAIL_CF && (playerOf(master, id)->ps_id / 100 == kSpeedy) == isFast;
     });

@@ -178,7 +178,8 @@ void setComment(SSvPlayerDetail& player, const Master& master) {
 
 // Who he is. The dice go on to what he can do.
 Ref<SSvPlayerDetail> personOf(const Master& master, int id, Dice& dice) {
-    int squad = (id - kFirstPlayerId) / kSquad, index = (id - kFirstPlayerId) % kSquad;
+    int squad = (id - kFirstPlayerId) / kSquad;
+    int index = (id - kFirstPlayerId) % kSquad;
     auto player = New<SSvPlayerDetail>();
     player->d_type = GameDef::PLAYER_DATA_TYPE_NORMAL;
     player->d_id = player->g_id = id;
@@ -211,7 +212,8 @@ int positionOf(int detail) {
 Ref<SSvPlayerDetail> playerOf(const Master& master, int id, int level) {
     static_assert(kFirstCatalogueId == kFirstPlayerId + kPlayerIds);
     if (id < kFirstPlayerId || id >= kFirstCatalogueId + kCatalogue) refuse("DATA_NOT_EXIST", "このデータはありません。");
-    int squad = (id - kFirstPlayerId) / kSquad, index = (id - kFirstPlayerId) % kSquad;
+    int squad = (id - kFirstPlayerId) / kSquad;
+    int index = (id - kFirstPlayerId) % kSquad;
     Dice dice(kSeed * uint64_t(id));
     auto player = personOf(master, id, dice);
     const Role& role = kRoles[player->pd_id - 1];
@@ -348,7 +350,8 @@ static void arrangeDecks(Career& career, const Master& master) {
 void signSquad(Career& career, const Master& master, int squad) {
     Dice dice(kSeed + uint64_t(squad));
     for (int index = 0; index < kSquad; ++index) {
-        int id = kFirstPlayerId + squad * kSquad + index, highest = highestLevelOf(rarityOf(id));
+        int id = kFirstPlayerId + squad * kSquad + index;
+        int highest = highestLevelOf(rarityOf(id));
         career.players.add(playerOf(master, id, whole(dice, highest / 3, highest)));
         career.players.last()->uniq_id = ++career.last_uid;
         if (career.is_own) season(*career.players.last(), master, index);

@@ -57,7 +57,8 @@ Array<Ref<SSvJoinNpcTeam>> joinNpcTeamsOf(const Array<Ref<LeagueClub>>& rivals) 
 
 // Rounded to the nearest, or the average would sink with every match.
 void countMatch(Array<int> sums, int rating) {
-    int total = sums[Rating] * sums[Matches] + rating, matches = ++sums[Matches];
+    int total = sums[Rating] * sums[Matches] + rating;
+    int matches = ++sums[Matches];
     sums[Rating] = (total + matches / 2) / matches;
 }
 

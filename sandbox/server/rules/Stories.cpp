@@ -58,7 +58,8 @@ static bool isMonthNews(World& world) {
 static Array<String> topicsOf(World& world, SSvSkitInfo& story) {
     enum Text { LeagueMatches = 30, Derby, LastDay, Cups = 40 };  // one for each category
     const Career& career = world.career();
-    Weeks plans = plansOfMonth(career), league = plans.where([](auto& week) { return isLeague(*week); });
+    Weeks plans = plansOfMonth(career);
+    Weeks league = plans.where([](auto& week) { return isLeague(*week); });
     Array<String> topics(0);
     auto atHome = league.where([](auto& week) { return week->is_own_home == 1; });
     if (!league.empty()) topics.add(Format::text(textIn(story, LeagueMatches), league.size(), atHome.size()));
@@ -149,11 +150,13 @@ static Array<int> placesOfStories(World& world) {
 static Story tellAtHome(World& world, User::UserDramaPlayResponse& reply) {
     enum AutoStop { GoesOn, AtSeasonsEnd, AtTopFind };
     auto& due = world.career().drama_play_phases;
-    bool isMain = world.mode() == Mode::Main, isMonth = !due.contains(GameDef::DRAMA_PLAY_PHASE_HOME);
+    bool isMain = world.mode() == Mode::Main;
+    bool isMonth = !due.contains(GameDef::DRAMA_PLAY_PHASE_HOME);
     saved(world).is_open = 1;
     saved(world).is_month = isMonth;
     if (isMonth) return storyOfMonth(world);
-    auto burst = storyOfBurst(world), find = burst ? nullptr : storyOfTopFind(world);
+    auto burst = storyOfBurst(world);
+    auto find = burst ? nullptr : storyOfTopFind(world);
     bool isSeasonsEnd = !burst && !find;
     reply.auto_stop_type = isSeasonsEnd ? AtSeasonsEnd : find ? AtTopFind : GoesOn;
     reply.is_call_lastyear_result = isSeasonsEnd;

@@ -130,7 +130,8 @@ int advantage(int gain, int loss) {
 }  // namespace
 
 void showAffinity(const Master& master, SSvMatchTeam& team, const SSvTeamDeckData& deck, const SSvTeamDeckData& other) {
-    Edge gain = edgeOver(master, deck, other), loss = edgeOver(master, other, deck);
+    Edge gain = edgeOver(master, deck, other);
+    Edge loss = edgeOver(master, other, deck);
     team.advantage_type = advantage(gain.tactics, loss.tactics);
     team.tactics_affinity_base_val = gain.tactics;
     team.tactics_affinity_val = gain.applied;

@@ -64,7 +64,8 @@ std::vector<matches::GamePlan> plansOf(const Master& master, const SSvTeamDeckDa
             matches::GamePlan{plan->gp_type, minutes[plan->timing], when->leastLead, when->mostLead, when->needsMargin});
         made.formation = formationOf(master, deck, *plan);
         for (int i = 0; i < plan->types.size(); ++i) {
-            int off = placeOf(deck, plan->puids.get(i).get(0)), on = placeOf(deck, plan->puids.get(i).get(1));
+            int off = placeOf(deck, plan->puids.get(i).get(0));
+            int on = placeOf(deck, plan->puids.get(i).get(1));
             if (plan->types[i] == GameDef::GAMEPLAN_PCHANGE_TYPE_USER_SELECT && off >= 0 && on >= 0)
                 made.swaps.push_back({off, on});
             made.tired += plan->types[i] == GameDef::GAMEPLAN_PCHANGE_TYPE_TIRED;

@@ -27,7 +27,8 @@ constexpr struct {
     {"2得点以上する", [](int scored, int, bool) { return scored >= 2; }, GameDef::PRIZE_TYPE_ITEM, 10010033, 2},
     {"無失点に抑える", [](int, int lost, bool) { return lost == 0; }, GameDef::PRIZE_TYPE_CP, 0, 10},
 };
-constexpr int kTasksOfClub = int(std::size(kTasks)), kGuide = 546;
+constexpr int kTasksOfClub = int(std::size(kTasks));
+constexpr int kGuide = 546;
 
 // What so many medals in all open: a slot for rentals, or the next level of a building.
 constexpr int kStadium = 10001, kClubhouse = 20001;

@@ -85,7 +85,8 @@ std::string Connection::Encrypt(std::string_view fields, std::string_view key) {
     auto sum = digest::md5(fields);
     std::string head(reinterpret_cast<const char*>(sum.data()), 4);
 
-    String filler = Settings::Get("http.filler"), suffix = Settings::Get("http.suffix");
+    String filler = Settings::Get("http.filler");
+    String suffix = Settings::Get("http.suffix");
     auto offset = size_t(Format::toWhole(Settings::Get("http.offset")).value_or(0));
     std::string signing = std::string(key) + std::string(filler);
     signing = std::string(fields) + signing.substr(std::min(offset, signing.size()), 7) + std::string(suffix);

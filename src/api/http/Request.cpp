@@ -89,7 +89,10 @@ void Request::finish() {
     // The outcome is settled before anybody hears of it: a handler that fails does not send it again.
     mPhase = Exited;
     Ref<Request> kept = this;
-    engine::guarded([&] { mResCode == 0 ? onSuccess(reply) : onError(mResCode, mErrMsg); });
+    engine::guarded([&] {
+        if (mResCode == 0) onSuccess(reply);
+        else onError(mResCode, mErrMsg);
+    });
     if (mPhase == Exited) Execute();
 }
 

@@ -25,7 +25,10 @@ void Device::replace(Device* device) { gReplaced = device; }
 
 bool Device::openAddress(const String& address) { return SDL_OpenURL(address.c_str()) == 0; }
 bool Device::copy(const String& text) { return SDL_SetClipboardText(text.c_str()) == 0; }
-void Device::keepAwake(bool on) { on ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver(); }
+void Device::keepAwake(bool on) {
+    if (on) SDL_DisableScreenSaver();
+    else SDL_EnableScreenSaver();
+}
 void Device::askForCamera(const Callback<bool>& answered) { answered(true); }  // nobody is asked here
 
 String Device::locale() {

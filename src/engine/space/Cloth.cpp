@@ -34,7 +34,8 @@ void Cloth::OnDisable() {
 // Threads only pull; a slack one does nothing.
 void Cloth::pull() {
     for (const Thread& thread : mThreads) {
-        Point &a = mPoints[thread.a], &b = mPoints[thread.b];
+        Point& a = mPoints[thread.a];
+        Point& b = mPoints[thread.b];
         Vec3 way = b.place - a.place;
         float length = way.length();
         if (length <= thread.length) continue;
@@ -63,7 +64,8 @@ void Cloth::OnFixedFrame() {
     Matrix toOwn = node().world().inverse();
     for (auto& [first, second] : sphereColliders) {
         if (!first || !first->running()) continue;
-        Vec3 from = toOwn * first->node().position(), to = second ? toOwn * second->node().position() : from;
+        Vec3 from = toOwn * first->node().position();
+        Vec3 to = second ? toOwn * second->node().position() : from;
         collide(from, (to - from).length() > kLongestSweep ? from : to, first->radius + thickness);
     }
 }

@@ -40,8 +40,10 @@ void readVertices(file::Reader& in, std::vector<Mesh::Vertex>& vertices) {
     std::vector<float> columns[5];
     for (auto& column : columns) in.check((column = in.numbers()).size() == columns[0].size());
     vertices.resize(in.good() ? columns[0].size() : 0);
-    for (size_t i = 0; i < vertices.size(); ++i)
-        vertices[i].place = {columns[0][i], columns[1][i], columns[2][i]}, vertices[i].uv = {columns[3][i], columns[4][i]};
+    for (size_t i = 0; i < vertices.size(); ++i) {
+        vertices[i].place = {columns[0][i], columns[1][i], columns[2][i]};
+        vertices[i].uv = {columns[3][i], columns[4][i]};
+    }
     auto share = [&](float& to) {
         int8_t value = 0;
         in >> value;

@@ -61,7 +61,8 @@ Ref<Motion> Motion::fromFile(std::string_view bytes) {
     for (uint32_t left = in.count(); left && in.good(); --left) {
         Track& track = made->tracks.emplace_back();
         in >> track.bone;
-        std::vector<float> places = in.numbers(), turns = in.numbers();
+        std::vector<float> places = in.numbers();
+        std::vector<float> turns = in.numbers();
         in.list(track.scales);
         in.check(!places.empty() && places.size() % 3 == 0 && places.size() / 3 * 4 == turns.size());
         for (size_t i = 0; in.good() && i < places.size() / 3; ++i)
@@ -125,7 +126,8 @@ void MotionPlayer::OnFrame() {
 void MotionPlayer::pose() {
     if (!mMotion) return;
     float length = mMotion->length;
-    float time = mMotion->loops && length > 0 ? std::fmod(mTime, length) : mTime, share = length > 0 ? time / length : 0;
+    float time = mMotion->loops && length > 0 ? std::fmod(mTime, length) : mTime;
+    float share = length > 0 ? time / length : 0;
     bool fading = mFaded < mFade;
     for (size_t i = 0; i < mBones.size(); ++i) {
         Node* bone = mBones[i].node.get();

@@ -6,11 +6,13 @@
 namespace engine {
 namespace {
 
-constexpr float kWarmingStep = .1f, kTurn = 2 * std::numbers::pi_v<float>;
+constexpr float kWarmingStep = .1f;
+constexpr float kTurn = 2 * std::numbers::pi_v<float>;
 constexpr Vec2 kCorners[4] = {{-1, -1}, {-1, 1}, {1, 1}, {1, -1}};
 
 Vec2 turned(Vec2 v, float radians) {
-    float c = std::cos(radians), s = std::sin(radians);
+    float c = std::cos(radians);
+    float s = std::sin(radians);
     return {v.x * c - v.y * s, v.x * s + v.y * c};
 }
 
@@ -111,7 +113,8 @@ std::vector<ParticleStream::Sprite> ParticleStream::sprites() const {
     const Emission& e = emission;
     std::vector<Sprite> all;
     for (const Particle& p : mParticles) {
-        float share = p.age / p.life, eased = 1 - (1 - share) * (1 - share);
+        float share = p.age / p.life;
+        float eased = 1 - (1 - share) * (1 - share);
         Color color = e.colors[p.color];
         color.a *= std::min({1.f, e.fadeIn > 0 ? share / e.fadeIn : 1, e.fadeOut > 0 ? (1 - share) / e.fadeOut : 1});
         Vec3 place = p.place + Vec3(e.sway * std::sin(p.age * 1.7f + p.life * 97), 0, 0);

@@ -13,7 +13,8 @@ constexpr float Vec3::*kAxes[] = {&Vec3::x, &Vec3::y, &Vec3::z};
 std::optional<float> entersBox(Vec3 from, Vec3 way, const Bounds& box, float margin) {
     float enters = 0, leaves = 1;
     for (auto axis : kAxes) {
-        float low = box.min.*axis - margin - from.*axis, high = box.max.*axis + margin - from.*axis;
+        float low = box.min.*axis - margin - from.*axis;
+        float high = box.max.*axis + margin - from.*axis;
         if (way.*axis == 0 && (low > 0 || high < 0)) return {};
         if (way.*axis == 0) continue;
         enters = std::max(enters, std::min(low / way.*axis, high / way.*axis));
@@ -24,7 +25,9 @@ std::optional<float> entersBox(Vec3 from, Vec3 way, const Bounds& box, float mar
 
 std::optional<float> entersSphere(Vec3 from, Vec3 way, Vec3 middle, float radius) {
     Vec3 away = from - middle;
-    float a = dot(way, way), b = dot(away, way), c = dot(away, away) - radius * radius;
+    float a = dot(way, way);
+    float b = dot(away, way);
+    float c = dot(away, away) - radius * radius;
     if (c <= 0) return 0;
     if (b >= 0 || b * b < a * c) return {};
     float share = (-b - std::sqrt(b * b - a * c)) / a;
@@ -61,7 +64,8 @@ std::vector<Hit> sphereCast(Vec3 from, Vec3 to, float radius, uint32_t layers) {
             if (auto share = entersBox(from, to - from, boundsOf(*box), radius))
                 hits.push_back({&box->node(), boundsOf(*box), 0, *share});
         for (auto* sphere : root->GetComponentsInChildren<SphereCollider>()) {
-            Vec3 middle = sphere->node().position(), reach = Vec3(1, 1, 1) * sphere->radius;
+            Vec3 middle = sphere->node().position();
+            Vec3 reach = Vec3(1, 1, 1) * sphere->radius;
             if (auto share = entersSphere(from, to - from, middle, sphere->radius + radius))
                 hits.push_back({&sphere->node(), {middle - reach, middle + reach}, sphere->radius, *share});
         }

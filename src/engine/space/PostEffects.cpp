@@ -72,7 +72,9 @@ struct Target {
 
 struct Pass {
     Target picture, glow;
-    unsigned glowProgram = gl.program(kVertex, kGlow), gradeProgram = gl.program(kVertex, kGrade), array = 0;
+    unsigned glowProgram = gl.program(kVertex, kGlow);
+    unsigned gradeProgram = gl.program(kVertex, kGrade);
+    unsigned array = 0;
     Pass() { gl.GenVertexArrays(1, &array); }
 };
 
@@ -87,7 +89,9 @@ void cover(unsigned program, Color settings) {
 
 void PostEffects::Apply() const {
     static Pass pass;
-    int screen = 0, width = int(engine::Graphics::size().x), height = int(engine::Graphics::size().y);
+    int screen = 0;
+    int width = int(engine::Graphics::size().x);
+    int height = int(engine::Graphics::size().y);
     gl.GetIntegerv(GL_DRAW_FRAMEBUFFER_BINDING, &screen);
     gl.BindFramebuffer(GL_READ_FRAMEBUFFER, unsigned(screen));
     pass.picture.bind(width, height);

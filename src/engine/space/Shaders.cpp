@@ -182,7 +182,8 @@ constexpr const char* kSmokeVertex = R"(
     R"(
     vec4 p = vec4(spot, 1.);
     vec3 map = vec3(dot(_FOMRow0, p), dot(_FOMRow1, p), dot(_FOMRow2, p));
-    float a = tint.a * max(1. - length(at.xy * 2. - 1.), 0.), turn = 6.283 * map.z;
+    float a = tint.a * max(1. - length(at.xy * 2. - 1.), 0.);
+    float turn = 6.283 * map.z;
 )"
 constexpr Program kSmokeDensity = {kSmokeVertex,
     SMOKE "return vec4(1., .5 + .5 * cos(turn * _FOMTerm), .5 + .5 * sin(turn * _FOMTerm), 0.) * a / 8.;", kSmokeValues, {}};

@@ -24,7 +24,9 @@ Color squared(Color c, float strength) { return {c.r * c.r * strength, c.g * c.g
 Matrix4 matrixOf(const Camera& camera) {
     Matrix eye = camera.node().world().inverse();
     float up = camera.target ? -1.f : 1.f;  // textures have their first row on top
-    float n = camera.nearPlane, f = camera.farPlane, deep = f - n;
+    float n = camera.nearPlane;
+    float f = camera.farPlane;
+    float deep = f - n;
     float height =
         camera.orthographic ? 1 / camera.orthographicSize : 1 / std::tan(camera.fieldOfView * std::numbers::pi_v<float> / 360);
     float width = height / camera.aspect();
@@ -153,7 +155,8 @@ void drawOn(const Ref<Texture>& target, const std::vector<Camera*>& cameras) {
 bool View::shows(Vec3 middle, float reach) const {
     // The sides of the picture, as planes: each is the last row of the matrix and another one, added or taken away.
     for (int side = 0; side < 4; ++side) {
-        float sign = side % 2 ? 1 : -1, plane[4];
+        float sign = side % 2 ? 1 : -1;
+        float plane[4];
         for (int i = 0; i < 4; ++i) plane[i] = matrix.at[i * 4 + 3] + sign * matrix.at[i * 4 + side / 2];
         float slope = Vec3(plane[0], plane[1], plane[2]).length();
         if (plane[0] * middle.x + plane[1] * middle.y + plane[2] * middle.z + plane[3] < -reach * slope) return false;

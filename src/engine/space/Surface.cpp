@@ -287,7 +287,8 @@ void Surface::use(Mesh& mesh) {
 }
 
 void Surface::measure(Mesh& mesh) {
-    Vec3 low(1e9f, 1e9f, 1e9f), high = -low;
+    Vec3 low(1e9f, 1e9f, 1e9f);
+    Vec3 high = -low;
     for (auto& v : mesh.vertices) {
         low = {std::min(low.x, v.place.x), std::min(low.y, v.place.y), std::min(low.z, v.place.z)};
         high = {std::max(high.x, v.place.x), std::max(high.y, v.place.y), std::max(high.z, v.place.z)};

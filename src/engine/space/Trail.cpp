@@ -27,7 +27,8 @@ void Line::SetPoints(const std::vector<Vec3>& points) {
         auto between = [share](float from, float to) { return from + (to - from) * share; };
         Vec3 along = unit(points[std::min(i + 1, points.size() - 1)] - points[i ? i - 1 : 0]);
         Mesh::Vertex vertex = {points[i], along * (side * between(startWidth, endWidth) / 2), {share, (side + 1) / 2}};
-        const Color &a = startColor, &b = endColor;
+        const Color& a = startColor;
+        const Color& b = endColor;
         return vertex.paint({between(a.r, b.r), between(a.g, b.g), between(a.b, b.b), between(a.a, b.a)});
     };
     for (size_t i = 0; i + 1 < points.size(); ++i) mesh->addQuad(edge(i, -1), edge(i, 1), edge(i + 1, 1), edge(i + 1, -1));

@@ -122,7 +122,8 @@ void Animator::Update(float seconds) {
     if (!mController || mController->states.empty()) return;
     if (!mState) enter(mController->states.first());
     follow();
-    float from = std::exchange(mBegins, false) ? -1 : mTime, length = playing().length;
+    float from = std::exchange(mBegins, false) ? -1 : mTime;
+    float length = playing().length;
     mTime += seconds * mSpeed;
     if (playing().loops && length > 0 && mTime > length) {
         run(from, length);

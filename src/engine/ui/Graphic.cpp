@@ -40,7 +40,8 @@ static void draw(DrawList& list, const Rect& area, const Shape& shape, Color col
 // The place that a stand-in has for a picture is seldom as wide and high as one: the picture keeps its proportions.
 static Rect fitted(const Rect& area, const Shape& shape, const Texture& texture, const Rect& uv) {
     if (shape.icon.empty()) return area;
-    Vec2 size = {float(texture.width()) * uv.width, float(texture.height()) * uv.height}, center = area.center();
+    Vec2 size = {float(texture.width()) * uv.width, float(texture.height()) * uv.height};
+    Vec2 center = area.center();
     size = size * std::min(area.width / size.x, area.height / size.y);
     return {center.x - size.x / 2, center.y - size.y / 2, size.x, size.y};
 }

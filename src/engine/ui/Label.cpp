@@ -100,7 +100,8 @@ void Label::Draw(engine::DrawList& list) const {
 }
 
 engine::Extent Label::Width() const {
-    float all = preferredWidth(), least = mStyle.wrap ? std::fmin(all, kLeast * mStyle.size) : all;
+    float all = preferredWidth();
+    float least = mStyle.wrap ? std::fmin(all, kLeast * mStyle.size) : all;
     if (mStyle.fitWidth) return {mStyle.useMinRatio ? std::ceil(all * engine::leastSqueeze()) : 0, all, -1};
     return {mStyle.bestFit ? all * mStyle.minSize / mStyle.maxSize : least, all, -1};
 }

@@ -253,7 +253,8 @@ Extent LayoutGroup::Height(float width) const {
 
 // What is left goes to the rows that take it; what lacks is taken from those that can give.
 void LayoutGroup::spread(std::vector<Row>& rows, float height) const {
-    float free = height - wanted(rows, &Extent::preferred), takers = 0;
+    float free = height - wanted(rows, &Extent::preferred);
+    float takers = 0;
     for (auto& row : rows) takers += free > 0 ? std::max(row.height.flexible, 0.0f) : row.height.preferred - row.height.min;
     if (takers <= 0) return;
     for (auto& row : rows) {
@@ -265,7 +266,8 @@ void LayoutGroup::spread(std::vector<Row>& rows, float height) const {
 void LayoutGroup::Arrange() {
     Rect area = node().rect();
     auto children = seen();
-    float width = area.width - mPadding.left - mPadding.right, height = area.height;
+    float width = area.width - mPadding.left - mPadding.right;
+    float height = area.height;
     auto all = rows(children, width);
     spread(all, height);
     float used = mPadding.top + mPadding.bottom + mSpacing * float(std::max<int>(int(all.size()), 1) - 1);
@@ -291,7 +293,8 @@ void LayoutGroup::placeRow(const Row& row, const std::vector<Child>& children, f
 
 // As much as each wants; what is left goes to those that take it, and what lacks comes from those that can do with less.
 void LayoutGroup::share(Child* children, int count, float width) const {
-    float free = width - mSpacing * float(count - 1), takers = 0, givers = 0;
+    float free = width - mSpacing * float(count - 1);
+    float takers = 0, givers = 0;
     for (int i = 0; i < count; ++i) {
         Child& child = children[i];
         child.room = child.span > 0 ? child.span * (width + mSpacing) - mSpacing : std::min(child.width.preferred, width);
@@ -313,12 +316,14 @@ void FlowLayoutGroup::CopyFrom(const Component& other) {
 }
 
 int FlowLayoutGroup::rowLength(const std::vector<Child>& children, int first, float width) const {
-    int left = int(children.size()) - first, count = 0;
+    int left = int(children.size()) - first;
+    int count = 0;
     float used = 0, widest = 0;
     for (auto& child : children) widest = std::max(widest, child.width.min);
     if (even && most < 3 && int(children.size()) > most) return 1;
     if (even) {
-        int fitting = std::clamp(int((width + spacing()) / (widest + spacing())), 1, most), rows = (left + fitting - 1) / fitting;
+        int fitting = std::clamp(int((width + spacing()) / (widest + spacing())), 1, most);
+        int rows = (left + fitting - 1) / fitting;
         return (left + rows - 1) / rows;
     }
     for (; count < left; ++count) {

@@ -59,7 +59,8 @@ void ListView::LerpToIndex(int index) {
 void ListView::goOn() { mNextStep = Clock::time() + autoScroll; }
 
 int ListView::currIdx() const {
-    int all = count(), item = stop == Stop::Center ? nearest() : mFocus;
+    int all = count();
+    int item = stop == Stop::Center ? nearest() : mFocus;
     return all > 0 ? (item % all + all) % all : 0;
 }
 
@@ -90,7 +91,10 @@ void ListView::OnEndDrag(PointerEvent&) {
 }
 
 void ListView::OnScroll(PointerEvent& event) {
-    if (stop != Stop::Anywhere && event.scroll.y != 0) event.scroll.y < 0 ? LerpForward() : LerpBackward();
+    if (stop != Stop::Anywhere && event.scroll.y != 0) {
+        if (event.scroll.y < 0) LerpForward();
+        else LerpBackward();
+    }
 }
 
 void ListView::move() {
@@ -116,7 +120,8 @@ void ListView::move() {
 
 // Whole rounds are taken back at rest: far out, places would lose their exactness.
 void ListView::unwind() {
-    int round = lines() * columns, turns = round ? int(std::floor(position() / (float(lines()) * pitch()))) : 0;
+    int round = lines() * columns;
+    int turns = round ? int(std::floor(position() / (float(lines()) * pitch()))) : 0;
     if (turns == 0) return;
     SetPosition(position() - float(turns * lines()) * pitch());
     mFocus -= turns * round;

@@ -116,7 +116,8 @@ float ListView::rowWidth() const {
 // Where a row lies, as seen from the lower left corner of the content.
 Rect ListView::area(int cell) const {
     Rect all = mScroll->content()->rect();
-    float start = lead() + float(lineOf(cell)) * pitch(), width = rowWidth();
+    float start = lead() + float(lineOf(cell)) * pitch();
+    float width = rowWidth();
     if (across > 0) return {start, margin, width, all.height - 2 * margin};
     float indent = fits && count() < columns ? float(columns - count()) / 2 : 0;
     return {margin + (indent + float(cell - lineOf(cell) * columns)) * (width + spacing), all.height - start - mHeight, width,
@@ -168,7 +169,8 @@ void ListView::fillSeen() {
 void ListView::OnLateFrame() {
     if (!mSource) return;
     Rect seen = mScroll->viewport()->rect();
-    bool rewraps = seen.width != mWindow.x, opens = mFade < 1 && stop == Stop::Anywhere && mFocus > 0 && !mPlace;
+    bool rewraps = seen.width != mWindow.x;
+    bool opens = mFade < 1 && stop == Stop::Anywhere && mFocus > 0 && !mPlace;
     float line = opens ? float(lineOf(mFocus)) : position() / pitch();
     if (rewraps) {  // texts break elsewhere
         mHeight = 0;

@@ -55,7 +55,8 @@ void reveal(Node& node) {
     for (Node* n = node.parent(); n; n = n->parent()) {
         auto* scroll = n->GetComponent<ScrollRect>();
         if (!scroll || !node.isBelow(*scroll->content())) continue;
-        Rect window = scroll->viewport()->rect(), area = node.boundsIn(*scroll->viewport());
+        Rect window = scroll->viewport()->rect();
+        Rect area = node.boundsIn(*scroll->viewport());
         Vec2 move = {std::max(window.x - area.x, 0.0f) - std::max(area.right() - window.right(), 0.0f),
             std::max(window.y - area.y, 0.0f) - std::max(area.top() - window.top(), 0.0f)};
         auto* list = n->GetComponent<ListView>();

@@ -58,7 +58,8 @@ void ScreenBar::Draw(engine::DrawList& list) const {
     if (gSafe == Rect{0, 0, 1, 1} || !image) return;
     Vec2 screen = Canvas::screen();
     Rect area = node().rect();
-    float beyond = screen.y * (upper ? 1 - gSafe.top() : gSafe.y), left = screen.x * gSafe.x;
+    float beyond = screen.y * (upper ? 1 - gSafe.top() : gSafe.y);
+    float left = screen.x * gSafe.x;
     list.fill({area.x - left, upper ? area.y : area.y - beyond, screen.x, area.height + beyond}, image->color());
 }
 
@@ -68,8 +69,8 @@ void ScreenArea::Fit() {
         float& edge = bar->upper ? top : bottom;
         edge = std::max(edge, bar->node().rect().height);
     }
-    Rect all = node().parent()->rect(),
-         safe = {gSafe.x * all.width, gSafe.y * all.height, gSafe.width * all.width, gSafe.height * all.height};
+    Rect all = node().parent()->rect();
+    Rect safe = {gSafe.x * all.width, gSafe.y * all.height, gSafe.width * all.width, gSafe.height * all.height};
     float width = std::min(safe.width, kWidest);
     Layout::place(node(), {safe.x + (safe.width - width) / 2, safe.y + bottom, width, safe.height - top - bottom});
 }

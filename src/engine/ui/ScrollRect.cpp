@@ -27,13 +27,15 @@ float gapOf(float low, float high, float size, bool keepsHigh) {
 }  // namespace
 
 Vec2 ScrollRect::room() const {
-    Rect inner = mContent->rect(), window = mViewport->rect();
+    Rect inner = mContent->rect();
+    Rect window = mViewport->rect();
     return {std::max(inner.width - window.width, 0.0f), std::max(inner.height - window.height, 0.0f)};
 }
 
 Vec2 ScrollRect::gap(Vec2 moved) const {
     if (movementType == Movement::Unrestricted) return {};
-    Rect inner = mContent->rect(), window = mViewport->rect();
+    Rect inner = mContent->rect();
+    Rect window = mViewport->rect();
     Vec2 low = mContent->localPosition().xy() + moved + Vec2{inner.x - window.x, inner.y - window.y};
     return {horizontal ? gapOf(low.x, low.x + inner.width, window.width, false) : 0,
         vertical ? gapOf(low.y, low.y + inner.height, window.height, true) : 0};
@@ -48,8 +50,10 @@ void ScrollRect::moveTo(Vec2 position) {
 }
 
 Vec2 ScrollRect::normalizedPosition() const {
-    Rect inner = mContent->rect(), window = mViewport->rect();
-    Vec2 all = room(), low = mContent->localPosition().xy() + Vec2{inner.x - window.x, inner.y - window.y};
+    Rect inner = mContent->rect();
+    Rect window = mViewport->rect();
+    Vec2 all = room();
+    Vec2 low = mContent->localPosition().xy() + Vec2{inner.x - window.x, inner.y - window.y};
     return {all.x > 0 ? -low.x / all.x : 0, all.y > 0 ? -low.y / all.y : 1};
 }
 
@@ -110,7 +114,9 @@ void ScrollRect::OnScroll(PointerEvent& event) {
 void ScrollRect::glide(float& position, float& velocity, float gap, float dt) const {
     if (gap != 0 && movementType == Movement::Elastic) {
         // A damped spring that neither overshoots nor depends on the length of a frame.
-        float pull = 2 / std::max(elasticity, .001f), fade = std::exp(-pull * dt), way = -gap;
+        float pull = 2 / std::max(elasticity, .001f);
+        float fade = std::exp(-pull * dt);
+        float way = -gap;
         float speed = (velocity + pull * way) * dt;
         velocity = (velocity - pull * speed) * fade;
         position += (way + speed) * fade - way;

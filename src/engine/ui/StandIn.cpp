@@ -72,7 +72,8 @@ Node& Maker::make(Node& box, const Piece& piece, const TextStyle& style) {
     auto& hints = piece.hints();
     Node* node = Node::Create(String(piece.name()), &box);
     if (node->depth() > kDeepest) throwNone("a class has itself among its elements");
-    piece.what->form.kind == Form::Rows ? dressList(*node, piece) : dress(*node, piece, style);
+    if (piece.what->form.kind == Form::Rows) dressList(*node, piece);
+    else dress(*node, piece, style);
     if (hints.span > 0) node->GetOrAddComponent<LayoutElement>()->SetSpan(hints.span);
     if (auto* list = node->GetComponent<ListView>(); list && list->fits && hints.tall > 0) list->most = hints.tall;
     else if (hints.tall > 0) {

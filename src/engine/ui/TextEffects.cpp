@@ -11,14 +11,16 @@ namespace {
 float radians(float degrees) { return degrees * std::numbers::pi_v<float> / 180; }
 
 Affine turn(float degrees) {
-    float cos = std::cos(radians(degrees)), sin = std::sin(radians(degrees));
+    float cos = std::cos(radians(degrees));
+    float sin = std::sin(radians(degrees));
     return {{cos, sin}, {-sin, cos}, {}};
 }
 
 Affine widen(float scale) { return {{scale, 0}, {0, 1}, {}}; }
 
 void drawGlyph(engine::DrawList& list, const TextGlyph& glyph, Vec2 corner, const Color (&colors)[4]) {
-    Vec2 low = corner + Vec2{glyph.place.x, glyph.place.y}, high = low + Vec2{glyph.place.width, glyph.place.height};
+    Vec2 low = corner + Vec2{glyph.place.x, glyph.place.y};
+    Vec2 high = low + Vec2{glyph.place.width, glyph.place.height};
     list.glyph(glyph, {low, {low.x, high.y}, high, {high.x, low.y}}, colors);
 }
 

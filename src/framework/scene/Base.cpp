@@ -163,7 +163,10 @@ void Base::destroy() {
 
 void Base::sendArgument(const Ref<SceneID>& previous, const Box& arg) {
     prevSceneId = previous;
-    engine::guarded([&] { arg ? ReceiveArgument(previous->name, arg) : ReceiveArgumentNothing(previous->name); });
+    engine::guarded([&] {
+        if (arg) ReceiveArgument(previous->name, arg);
+        else ReceiveArgumentNothing(previous->name);
+    });
 }
 
 void Base::sendResult(const Ref<SceneID>& previous, const Ref<SceneID>& from, const Box& result) {

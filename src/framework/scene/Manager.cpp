@@ -273,7 +273,9 @@ bool Manager::isAddable() const {
 void Manager::OnFrame() {
     mode_.proc();
     modeAdd_.proc();
-    Ref<Base> current = current_, next = next_, added = nextAdd_;
+    Ref<Base> current = current_;
+    Ref<Base> next = next_;
+    Ref<Base> added = nextAdd_;
     if (current && !current->isGone()) {
         current->UpdateCoroutine();
         auto& scene = *current;

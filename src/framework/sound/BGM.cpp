@@ -125,8 +125,10 @@ float Player::GetVolume() { return SoundSource::CategoryVolume("BGM"); }
 
 std::vector<float> Player::GetSpectrum() {
     if (!Ready() || !bands) return {};
-    bool first = isPlaying(node0), second = isPlaying(node1);
-    std::vector<float> levels = first ? node0->Spectrum(bands) : node1->Spectrum(bands), others = node1->Spectrum(bands);
+    bool first = isPlaying(node0);
+    bool second = isPlaying(node1);
+    std::vector<float> levels = first ? node0->Spectrum(bands) : node1->Spectrum(bands);
+    std::vector<float> others = node1->Spectrum(bands);
     for (int i = 0; first && second && i < bands; ++i) levels[size_t(i)] = (levels[size_t(i)] + others[size_t(i)]) / 2;
     return levels;
 }

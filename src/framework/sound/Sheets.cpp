@@ -32,7 +32,8 @@ bool LoadCueSheet(const String& name, const String& folder, bool useAwb) {
 bool LoadCueSheet(const String& name, Place place, bool useAwb) {
     if (place == Place::StreamingAssets) return LoadCueSheet(name, StreamingAssetsPath(), useAwb);
     if (CueSheets::Has(name)) return true;
-    std::string cue = stored(name + ".cue"), wave = useAwb ? stored(name + ".wave") : "";
+    std::string cue = stored(name + ".cue");
+    std::string wave = useAwb ? stored(name + ".wave") : "";
     if (cue.empty() || (useAwb && wave.empty())) return false;
     if (CueSheets::Add(name, cue, wave)) return true;
     fetchAgain(name + ".cue");

@@ -108,7 +108,8 @@ void LipSync::Play(int idx, bool isVoiceFile) { source = isVoiceFile ? VoiceFile
 // The mouth follows a rising voice at once; it closes the faster the longer the voice has been falling.
 void LipSync::OnFrame() {
     if (!source) return;
-    float dt = Clock::unscaledDeltaTime(), memory = dt > .1f ? .1f / dt : 1;
+    float dt = Clock::unscaledDeltaTime();
+    float memory = dt > .1f ? .1f / dt : 1;
     float now = IsPlaying() ? std::clamp((source->Level() - rmsOffset) * rmsAmp, 0.f, 1.f) : 0;
     float out = 1.2f * now + memory * (.6f * rms + .2f * rms1 - .2f * lipout1 - .1f * lipout2);
     rms1 = std::exchange(rms, now);

@@ -13,8 +13,10 @@ float angle(Vec2 a, Vec2 b) { return std::abs(std::atan2(cross(a, b), a.x * b.x 
 }  // namespace
 
 Info Manager::Finger::look(const ::Touch& touch) const {
-    Vec2 way = touch.position - init, moved = touch.position - last;
-    float length = way.length(), dt = Clock::deltaTime();
+    Vec2 way = touch.position - init;
+    Vec2 moved = touch.position - last;
+    float length = way.length();
+    float dt = Clock::deltaTime();
     return {touch.position, init, length > 0 ? way * (1 / length) : Vec2(), moved, dt > 0 ? moved.length() / dt : 0};
 }
 
@@ -64,7 +66,10 @@ void Manager::stay(const Info& finger) {
 void Manager::swipe(const Info& finger) const {
     Vec2 way = finger.currentPosition - finger.initPosition;
     float least = float(minMoveToSwipe);
-    bool right = way.x >= least, left = way.x < -least, up = way.y >= least, down = way.y < -least;
+    bool right = way.x >= least;
+    bool left = way.x < -least;
+    bool up = way.y >= least;
+    bool down = way.y < -least;
     if (right) eventSwipeRight(finger);
     if (left) eventSwipeLeft(finger);
     if (up) eventSwipeUp(finger);
@@ -84,7 +89,8 @@ void Manager::release(const Info& finger) {
 }
 
 void Manager::two(const ::Touch& first, const ::Touch& second) {
-    Info a = mFirst.look(first), b = mSecond.look(second);
+    Info a = mFirst.look(first);
+    Info b = mSecond.look(second);
     auto either = [&](::Touch::Phase phase) { return first.phase == phase || second.phase == phase; };
     if (either(::Touch::Began)) {
         startTwo(a, b);
@@ -111,7 +117,8 @@ void Manager::moveTwo(const Info& a, const Info& b) const {
     if (!eventPinch && !eventRotation && !eventMoveTwo) return eventMove(a);
     float apart = distance(a, b);
     eventPinch(a, b, apart - initDistance, 0);
-    Vec2 between = b.currentPosition - a.currentPosition, turned = b.deltaPosition - a.deltaPosition;
+    Vec2 between = b.currentPosition - a.currentPosition;
+    Vec2 turned = b.deltaPosition - a.deltaPosition;
     if (angle(turned, between) > minAngleRotation) eventRotation(a, b, apart, cross(turned, between));
     eventMoveTwo(a, b, apart, 0);
 }

@@ -8,7 +8,8 @@ namespace RORUR::Ui {
 namespace {
 
 struct Range {
-    int min, max, cur = min;
+    int min, max;
+    int cur = min;
     void set(int order) { cur = std::clamp(order, min, max); }
 };
 

@@ -57,7 +57,8 @@ void MatchPlayerDbgDraw::SetDbgMarkColor(int team_side, int ridx, bool is_playse
 }
 
 void MatchPlayerDbgDraw::SetDbgLine_Prev() {
-    Vec3 now = node().position(), last = std::exchange(mLastPlace, now);
+    Vec3 now = node().position();
+    Vec3 last = std::exchange(mLastPlace, now);
     if (last.xy() != Vec2()) mPrevious->SetPoints({last, now});
 }
 

@@ -25,7 +25,8 @@ float radiusOf(const Node& model) {
 }  // namespace
 
 void MatchBallRotation::OnLateFrame() {
-    Vec3 now = node().position(), way = now - m_last_pos;
+    Vec3 now = node().position();
+    Vec3 way = now - m_last_pos;
     if (way.length() <= .001f || Clock::deltaTime() <= 0) return;
     Vec3 d = way * m_direction_factor;
     const Vec3 spins[] = {{d.z, d.y, -d.x}, {d.y, d.z, -d.x}, {d.y, d.x, -d.z}};

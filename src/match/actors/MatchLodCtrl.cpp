@@ -32,7 +32,8 @@ void MatchLodCtrl::ChangeCamera(Camera* camera) {
 
 float MatchLodCtrl::GetModelCamRate(Vec3 place, float model_height) {
     if (!m_lod_camera || model_height <= 0) return 0;
-    float fov = m_lod_camera->fieldOfView, half = std::clamp(fov / 2, .01f, 89.99f) * std::numbers::pi_v<float> / 180;
+    float fov = m_lod_camera->fieldOfView;
+    float half = std::clamp(fov / 2, .01f, 89.99f) * std::numbers::pi_v<float> / 180;
     float visible = 2 * (m_lod_camera->node().position() - place).length() * std::tan(half);
     if (fov > 60) visible *= (180 - fov) / 120;
     return visible > 0 ? model_height / visible : 1;

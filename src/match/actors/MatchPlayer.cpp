@@ -29,7 +29,8 @@ bool isWaitingOutOfPlay(const MatchManager_Core* core) {
 }  // namespace
 
 bool MatchPlayer::IsCrossFadeMotion(Id last_id, Id id) {
-    Category from = categoryOf(last_id), to = categoryOf(id);
+    Category from = categoryOf(last_id);
+    Category to = categoryOf(id);
     if (!s_CrossFade || (from == to && (to == Category::RUN || to == Category::WALK))) return false;
     return last_id != Id::P_IDLEFATIGUE_XF || (to != Category::RUNSTART && to != Category::WALK);
 }
@@ -77,7 +78,8 @@ void MatchPlayer::SetPosition(float x, float y, float z, float rot) {
     node().SetLocalPosition(place.position);
     node().SetLocalRotation(place.rotation);
     mSeconds = framesSinceLastDraw() / 30;
-    float metres = (place.position - mPlace.position).length(), degrees = engine::degreesBetween(place.rotation, mPlace.rotation);
+    float metres = (place.position - mPlace.position).length();
+    float degrees = engine::degreesBetween(place.rotation, mPlace.rotation);
     mPlace = place;
 
     bool wasPut = metres > kFastest * mSeconds;
@@ -115,7 +117,8 @@ void MatchPlayer::chooseStride(float metres, float seconds) {
 
 void MatchPlayer::UpdateDrawMotionClip() {
     const engine::Motion* clip = MotionClip().get();
-    bool isCut = !mShownClip, isNew = clip != mShownClip || MotionFlip() != mShownFlip;
+    bool isCut = !mShownClip;
+    bool isNew = clip != mShownClip || MotionFlip() != mShownFlip;
     if (isNew) mOvertime = 0;
     mShownClip = clip;
     mShownFlip = MotionFlip();

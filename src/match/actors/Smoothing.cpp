@@ -39,7 +39,8 @@ void PoseBlend::begin(const BonePose& pose, float duration, float secondsSinceLa
 
 void PoseBlend::limitHips(Motion::Key& hips, float seconds) const {
     Vec3 way = hips.position - mShown[0].position;
-    float most = kFastestHips * seconds, degrees = engine::degreesBetween(hips.rotation, mShown[0].rotation);
+    float most = kFastestHips * seconds;
+    float degrees = engine::degreesBetween(hips.rotation, mShown[0].rotation);
     if (way.length() > most) hips.position = mShown[0].position + way * (most / way.length());
     if (degrees <= kFastestTurn * seconds) return;
     Quat turn = hips.rotation * mShown[0].rotation.inverse();
@@ -51,7 +52,8 @@ void PoseBlend::apply(BonePose& pose, float seconds) {
     if (mShown.size() != pose.size()) cut(pose);
     mTime += seconds;
     if (mTime < mDuration) {
-        float done = mTime / mDuration, left = 1 - done * done * (3 - 2 * done);
+        float done = mTime / mDuration;
+        float left = 1 - done * done * (3 - 2 * done);
         for (size_t i = 0; i < pose.size(); ++i)
             pose[i].rotation = Quat::between({}, mOffsets[i].rotation, left) * pose[i].rotation;
         pose[0].position = pose[0].position + mOffsets[0].position * left;

@@ -8,7 +8,8 @@ STAGE_AREA GetStageArea(float x, float z) {
     using X = STAGE_AREA_X;
     using Z = STAGE_AREA_Z;
     STAGE_AREA area;
-    float across = std::abs(x), along = std::abs(z);
+    float across = std::abs(x);
+    float along = std::abs(z);
     if (across <= kMiddleStrip) area.x = X::MID;
     else if (across <= Pitch::PALVO_PITCH_X) area.x = x < 0 ? X::LEFT : X::RIGHT;
     else area.x = x < 0 ? X::OUT_L : X::OUT_R;

@@ -195,7 +195,9 @@ float MatchCameraSpider2::byDepth(float least, float most) const {
 }
 
 void MatchCameraSpider2::Move() {
-    float side = m_reverse ? -1 : 1, target = m_tgt_pos->position().z * side, furthest = m_Z_POS_MAX + m_pos_z_max_plus;
+    float side = m_reverse ? -1 : 1;
+    float target = m_tgt_pos->position().z * side;
+    float furthest = m_Z_POS_MAX + m_pos_z_max_plus;
     float offset = m_distance_min + (m_Z_POS_MAX + target) * 2 * (m_distance_max - m_distance_min) / m_Z_POS_MAX;
     float wanted = target > m_Z_POS_MAX ? furthest : std::min(std::max(target, -m_pos_z_max) + offset, furthest);
     Vec3 place = {0, byDepth(m_pos_y_min, m_pos_y_max), wanted * side};

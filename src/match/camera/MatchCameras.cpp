@@ -157,7 +157,8 @@ void MatchCameras::RequestCameraChange_History() {
 
 void MatchCameras::ChangeDynamicCamera() {
     if (m_SystemMode != DynamicCamera) return;
-    int step = GetCurrentPlayingStep(), window = m_cam_duration;
+    int step = GetCurrentPlayingStep();
+    int window = m_cam_duration;
     RequestCameraChange(DynamicCamera, m_default_camera_type);
     bool stillLive = m_last_cam_chg_hist_step >= 0 && step - m_last_cam_chg_hist_step < window && m_current_normal_cam;
     if (step < 0 || stillLive || window <= 0 || step + window >= HistoryDataLoader::GetCachedHistoryLength()) return;

@@ -43,7 +43,8 @@ void MatchRailCamera::CalcSpeed() {
     if (m_move_mode == STOP) return;
 
     // From here on, as if it always went towards +z.
-    float way = m_move_mode == PLUS ? 1 : -1, speed = m_velocity * way;
+    float way = m_move_mode == PLUS ? 1 : -1;
+    float speed = m_velocity * way;
     float ahead = (m_tgt_pos_z - place.z) * way + m_foward_hosei;
     if (ahead > 0) {
         if (speed < m_V_MAX) speed += kAcceleration * frames();
@@ -85,7 +86,8 @@ Vec3 MatchRailSimple::CalcPos(Vec3 own, Vec3 target) const {
 Vec3 MatchSpiderSimple::CalcPos(Vec3 own, Vec3 target) const {
     float factor = 1 - (1 - m_follow_factor) * m_move_area;
     if (factor <= 0) return own;
-    float reach = m_follow_factor * m_move_area / factor, share = shareOf(factor);
+    float reach = m_follow_factor * m_move_area / factor;
+    float share = shareOf(factor);
     return {std::lerp(own.x, m_X_POS_MAX * eased(target.x * m_X_POS_MAX_rvs) * reach, share), own.y,
         std::lerp(own.z, m_Z_POS_MAX * eased(target.z * m_Z_POS_MAX_rvs) * reach, share)};
 }

@@ -25,7 +25,8 @@ void MatchCameraZoomParam::ExecZoomHokan(Camera* camera, Vec3 target) const {
     if (!camera || !IsZoomDistValid() || m_hokan_effect <= 0) return;
     Node& eye = camera->node();
     Vec3 way = target - (eye.parent() ? eye.parent()->position() : Vec3());
-    float ratio = GetDistanceRatio(Vec2{way.x, way.z}.length()), share = MatchCameraBase::shareOf(m_hokan_effect);
+    float ratio = GetDistanceRatio(Vec2{way.x, way.z}.length());
+    float share = MatchCameraBase::shareOf(m_hokan_effect);
     if (IsZoomFovValid()) camera->fieldOfView = std::lerp(camera->fieldOfView, GetFovByRatio(ratio), share);
     if (IsZoomPosiValid()) eye.SetLocalPosition(eye.localPosition() + (GetLocalPosByRatio(ratio) - eye.localPosition()) * share);
     if (IsZoomRotValid()) eye.SetLocalRotation(Quat::between(eye.localRotation(), Quat::euler(GetLocalRotByRatio(ratio)), share));
@@ -44,7 +45,8 @@ void ObjectActorTracker::SetLookatObj(Node* seen) {
 
 void ObjectActorTracker::ResetPosition() {
     if (!m_tgt_trans_mov) return;
-    Vec3 there = m_tgt_trans_mov->position(), now = node().eulerAngles();
+    Vec3 there = m_tgt_trans_mov->position();
+    Vec3 now = node().eulerAngles();
     node().SetPosition({there.x, node().position().y, there.z});
     node().SetEulerAngles({now.x, m_tgt_trans_mov->eulerAngles().y, now.z});
 }
@@ -58,13 +60,15 @@ void ObjectActorTracker::ExecCameraUpdate() {
 
 void ObjectActorTracker::SyncTrans() {
     if (!m_tgt_trans_mov) return;
-    Vec3 own = node().position(), way = m_tgt_trans_mov->position() - own;
+    Vec3 own = node().position();
+    Vec3 way = m_tgt_trans_mov->position() - own;
     auto step = [&](float far) { return std::abs(far) > kArrived ? far * shareOf(m_hokan_pos_ratio) : 0; };
     node().SetPosition(own + Vec3(step(way.x), 0, step(way.z)));
 }
 
 void ObjectActorTracker::SyncRot() {
-    float share = shareOf(m_rot_hokan_ratio), most = std::min(m_max_rot_per_frame * frames(), 179.f);
+    float share = shareOf(m_rot_hokan_ratio);
+    float most = std::min(m_max_rot_per_frame * frames(), 179.f);
     if (m_rot_mode == LOOKAT_TGT && m_obj_ctrl) {
         m_obj_ctrl->m_rot_hokan_ratio = share;
         m_obj_ctrl->m_max_rot_per_frame = most;

@@ -43,7 +43,8 @@ SelectionData* MatchEventActorAssign::GetPlayer(MTC_TEAM_SIDE team, float x, flo
     float least = std::numeric_limits<float>::max();
     for (auto& entry : m_players[team]) {
         if (!entry.is_in_pitch || entry.is_selected || entry.ridx == keeperOf(team)) continue;
-        float dx = entry.position.x - x, dz = entry.position.z - z;
+        float dx = entry.position.x - x;
+        float dz = entry.position.z - z;
         if (dx * dx + dz * dz >= least) continue;
         least = dx * dx + dz * dz;
         best = &entry;

@@ -188,7 +188,8 @@ int MatchEventScenes::DrawGoalPerformance(const PLAYER_DATA& scorer, float draw)
     if (all.empty()) return 0;
     int total = 0;
     for (auto& own : all) total += own.rate;
-    float excess = std::max(0.f, float(total - 100) / float(all.size())), sum = 0;
+    float excess = std::max(0.f, float(total - 100) / float(all.size()));
+    float sum = 0;
     for (auto& own : all) {
         sum += float(own.rate) - excess;
         if (draw < sum) return own.goal_p_id;

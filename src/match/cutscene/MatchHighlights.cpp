@@ -113,7 +113,8 @@ void MatchHighlights::AssignZevoriPlayer(const Record& play) {
     auto nearestAlly = [&](const Handle<Node>& actor) { return choice.SelectAlly_NonGK(placeOf(actor).x, placeOf(actor).z); };
 
     // One selection for all, so that the scorer doesn't turn up a second time among his team-mates.
-    MTC_MatchPlayerIndex main = convertPlayer(play.player), assist = convertPlayer(play.assist);
+    MTC_MatchPlayerIndex main = convertPlayer(play.player);
+    MTC_MatchPlayerIndex assist = convertPlayer(play.assist);
     ReflectMatchPlayerToZevoriPlayer(choice.SelectMainPlayer(main), to.m_main_actor.get());
     bool isAssisted = assist.isValid() && assist.pos_side == main.pos_side && assist != main;
     if (to.m_sub_actor)

@@ -101,7 +101,8 @@ void MatchPlans::execChangePlayers(int step, MatchManager_Core& match) {
         if (changes.hist_step > step || std::exchange(changes.is_finish, true)) continue;
         for (const SubstitutionDetail& change : changes.list) {
             const TEAM_DATA& team = *match.GetTeamData(change.side);
-            int in = team.getPidx_Bench(change.bidx_in), out = team.getPidx(change.ridx_out);
+            int in = team.getPidx_Bench(change.bidx_in);
+            int out = team.getPidx(change.ridx_out);
             match.ExecChangePlayer(change.side, change.bidx_in, change.ridx_out);
             if (change.is_special_gk_in) match.ExecGKRidxChange(change.side, change.ridx_out);
             match.m_broadcasting.ReqKoutai(changes.hist_step, change.side, in, out);

@@ -97,7 +97,8 @@ void MatchManager::SkipEventPlay() {
 }
 
 float MatchManager::OffsideLineOf(std::span<const float> defenders, MTC_POSITION_SIDE side) {
-    float back = side == MTC_POSITION_SIDE_RIGHT ? 1 : -1, deepest = 0, line = 0;
+    float back = side == MTC_POSITION_SIDE_RIGHT ? 1 : -1;
+    float deepest = 0, line = 0;
     for (float z : defenders) {
         line = std::max(line, std::min(z * back, deepest));
         deepest = std::max(deepest, z * back);

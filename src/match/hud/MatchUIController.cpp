@@ -29,7 +29,8 @@ MatchUIController* MatchUIController::Create(Node* parent) {
 
 // A phone that lies on its side has as much room as one that stands: everything stays as large as it was.
 void MatchUIController::fit() {
-    Vec2 screen = Canvas::screen(), usual = Canvas::kUsual;
+    Vec2 screen = Canvas::screen();
+    Vec2 usual = Canvas::kUsual;
     bool isWide = screen.x > screen.y;
     float scale = isWide ? std::min(screen.x / usual.y, screen.y / usual.x) : 1;
     node().SetAnchorMin({.5f, .5f});
@@ -48,7 +49,8 @@ void MatchUIController::SetMatch(MatchManager_Core& match, const SMpMatchHeader&
     m_sp_national_match = ShowsFlags(sceneMode);
     mColors = {color(header.team_home, &SMpTeamEditInfo::uni_color1), color(header.team_home, &SMpTeamEditInfo::uni_color2),
         color(header.team_away, &SMpTeamEditInfo::uni_color1), color(header.team_away, &SMpTeamEditInfo::uni_color2)};
-    const TEAM_DATA &home = *match.GetTeamData(MTC_TEAM_SIDE_HOME), &away = *match.GetTeamData(MTC_TEAM_SIDE_AWAY);
+    const TEAM_DATA& home = *match.GetTeamData(MTC_TEAM_SIDE_HOME);
+    const TEAM_DATA& away = *match.GetTeamData(MTC_TEAM_SIDE_AWAY);
     for (MatchUIScore* score : {m_main_ui->m_score_panel.get(), m_score_ui->m_play_score.get(), m_interval_ui->m_play_score.get(),
              m_versus_ui->m_teams.get(), m_pause_ui->m_teams.get()}) {
         score->SetTeamColor(mColors);
@@ -77,7 +79,8 @@ int MatchUIController::emblemOf(MTC_TEAM_SIDE team) const {
 void MatchUIController::DrawUpdate() {
     constexpr const char* phases[] = {"1st", "2nd", "Ex1", "Ex2", "PK Home", "PK Away"};
     const MTC_MatchClock& clock = mMatch->getWorkMatch().clock;
-    const std::array<int, 2>&goals = mMatch->GetNonPkScores(), &kicks = mMatch->GetPkScores();
+    const std::array<int, 2>& goals = mMatch->GetNonPkScores();
+    const std::array<int, 2>& kicks = mMatch->GetPkScores();
     int ticks = int(clock.time);
     m_main_ui->SetMatchPhase(uint32_t(clock.phase) < std::size(phases) ? phases[clock.phase] : "INVALID");
     m_main_ui->SetMatchTime(mMatch->IsPkMatchPhase() ? "--:--" : Format::text("{0}:{1:D2}", ticks / 1800, ticks % 1800 / 30));
@@ -90,7 +93,9 @@ void MatchUIController::DrawUpdate() {
 
 void MatchUIController::SetMatchUIMode(MATCH_UI_MODE mode) {
     mMode = mode;
-    bool isPlay = mode == MATCH_INPLAY, isReplay = mode == MATCH_REPLAY, isShootOut = mode == PK_MATCH;
+    bool isPlay = mode == MATCH_INPLAY;
+    bool isReplay = mode == MATCH_REPLAY;
+    bool isShootOut = mode == PK_MATCH;
     if (isShootOut) {
         m_pk_2d->Show(true);
         m_main_ui->m_broadcast_panel->Hide(false);
@@ -151,8 +156,8 @@ void MatchUIController::ShowPlayerEvent(MTC_TEAM_SIDE team_side, int ridx) {
 }
 
 void MatchUIController::AddSubstitutionInfo(MTC_TEAM_SIDE team_side, int pidx_out, int pidx_in, bool goesInGoal) {
-    const PLAYER_DATA *out = mMatch->GetPlayerData_Pidx(team_side, pidx_out),
-                      *in = mMatch->GetPlayerData_Pidx(team_side, pidx_in);
+    const PLAYER_DATA* out = mMatch->GetPlayerData_Pidx(team_side, pidx_out);
+    const PLAYER_DATA* in = mMatch->GetPlayerData_Pidx(team_side, pidx_in);
     if (!out || !in) return;
     const TEAM_DATA& team = *mMatch->GetTeamData(team_side);
     int position = goesInGoal ? 1 : in->suitable_posi_detail;

@@ -68,7 +68,8 @@ void MatchUIPhaseInterval::SetIntervalInfo(const SMpMatchInterval* data) {
     constexpr const char* names[] = {"match_interval_possession", "match_interval_shots", "match_interval_passes",
         "match_interval_free_kicks", "match_interval_corners", "match_interval_fouls", "match_interval_offsides",
         "match_interval_yellow_cards", "match_interval_red_cards"};
-    Ref<SMpMatchIntervalDetail> home = data ? data->team_info.get(0) : nullptr, away = data ? data->team_info.get(1) : nullptr;
+    Ref<SMpMatchIntervalDetail> home = data ? data->team_info.get(0) : nullptr;
+    Ref<SMpMatchIntervalDetail> away = data ? data->team_info.get(1) : nullptr;
     SMpMatchIntervalDetail nothing;
     for (int i = 0; i < m_rows.size(); ++i) {
         m_rows[i]->m_txt_home->SetText(textOf(home ? *home : nothing, i));

@@ -63,10 +63,12 @@ void MatchUIScore::Enlarge() {
 // A strip of each team's colours at the ends, the emblems beside the score.
 void MatchUIScore::Dress() {
     row(node(), {}, 8);
-    Node &left = row(box(node(), "Home"), {}, 8), &middle = column(box(node(), "Score"), {}, 0),
-         &right = row(box(node(), "Away"), {}, 8);
+    Node& left = row(box(node(), "Home"), {}, 8);
+    Node& middle = column(box(node(), "Score"), {}, 0);
+    Node& right = row(box(node(), "Away"), {}, 8);
     put(middle, m_txt_score, m_txt_pk_score);
-    Node &homeStrip = row(box(left), {}, 0), &awayStrip = row(box(right), {}, 0);
+    Node& homeStrip = row(box(left), {}, 0);
+    Node& awayStrip = row(box(right), {}, 0);
     put(homeStrip, m_img_color[0], m_img_color_sub[0]);
     put(left, m_emblem[0], m_txt_name[0], m_txt_rank[0]);
     put(right, m_emblem[1], m_txt_name[1], m_txt_rank[1]);

@@ -15,7 +15,8 @@ using enum Palvo::se_match;
 namespace {
 
 constexpr const char *MATCH_SE_CUE = "se_match", *kAudience = "AUDIENCE", *kCrossFade = "CrossFadeBgmToChant";
-constexpr float kBgmFade = 2, kSeFade = 2 / 30.f;  // seconds
+constexpr float kBgmFade = 2, kSeFade = 2 / 30.f;                    // seconds
+constexpr float kFallSilent = .2f, kGoalChant = 11.5f, kReturn = 2;  // seconds
 
 const Palvo::Option::Manager& options() { return *Palvo::Option::Manager::Instance(); }
 
@@ -74,7 +75,7 @@ void MatchSoundController::UnloadMatchSound(bool to_2d_match) {
         SE::Player::SetVolume(options().RateSE());
         SetCategoryAudience();
     }
-    for (int channel = 0; channel < FIXED_CHANNEL_BEAT; ++channel) SE::Player::SetVolume(1, channel);
+    for (int channel = 0; channel <= FIXED_CHANNEL_BEAT; ++channel) SE::Player::SetVolume(1, channel);
     for (const String& sheet : {std::exchange(MATCH_CHANT_CUE, {}), String(MATCH_SE_CUE)}) {
         SE::Player::RemoveCueSheet(sheet);
         UnloadAbPackage(sheet + ".cue");
@@ -117,7 +118,23 @@ void MatchSoundController::PlayChant(CHANT_ID chant, int channel) {
     if (m_dbg_panel) m_dbg_panel->DrawTxtSePlayingForChant(chant);
 }
 
-void MatchSoundController::PlayChantGoalSE() { PlayChant(CHANT_GOAL, freeChannel()); }
+void MatchSoundController::PlayChantGoalSE() {
+    int channel = freeChannel();
+    if (channel < 0) return;
+    PlayChant(CHANT_GOAL, channel);
+    StartRoutine("YieldToGoalChant", YieldToGoalChant());
+}
+
+// The same song is not sung twice at once, nor to two drums.
+Routine MatchSoundController::YieldToGoalChant() {
+    auto setVolume = [this](float volume) {
+        SE::Player::SetVolume(volume, FIXED_CHANNEL_CHANT_REPAT);
+        if (m_cheer_beat_channel >= 0) SE::Player::SetVolume(volume, m_cheer_beat_channel);
+    };
+    co_await fade(kFallSilent, setVolume);
+    co_await seconds(kGoalChant);
+    co_await fade(kReturn, [setVolume](float left) { setVolume(1 - left); });
+}
 
 Routine MatchSoundController::FadeOutChant() { return fadeOut(FIXED_CHANNEL_CHANT_REPAT); }
 Routine MatchSoundController::FadeOutChantAndIdle() { return fadeOut(FIXED_CHANNEL_IDLE_2); }
@@ -147,7 +164,10 @@ void MatchSoundController::JudgeCheerBeat(MTC_MATCH_PHASE phase) {
 }
 
 void MatchSoundController::CheerBeatStop() {
-    if (m_cheer_beat_channel >= 0) StopSEChannel(std::exchange(m_cheer_beat_channel, -1));
+    if (m_cheer_beat_channel < 0) return;
+    int channel = std::exchange(m_cheer_beat_channel, -1);
+    StopSEChannel(channel);
+    SE::Player::SetVolume(1, channel);
 }
 
 // ---- Effects and cheers

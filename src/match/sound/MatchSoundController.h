@@ -72,6 +72,7 @@ private:
     void PlayChant(CHANT_ID chant, int channel);
     void PlayCheerIdel();
     Routine CrossFadeBgmToChant();
+    Routine YieldToGoalChant();
     Routine StartAndStopLoopSE(float time, se_match se);
     Routine fadeOut(FIXED_CHANNEL last);
 

@@ -60,7 +60,8 @@ String GetParamUpTotalString(const Skills& skills) {
 }
 
 std::array<ParamGain, 8> GetWearParamUpString(const Skills& skills, const Skills& compared) {
-    Map<int, int> total = GetParamUpTotal(skills), other = GetParamUpTotal(compared);
+    Map<int, int> total = GetParamUpTotal(skills);
+    Map<int, int> other = GetParamUpTotal(compared);
     Array<int> types = other.keys().sorted();
     types.addAll(total.keys().where([&](int type) { return !other.contains(type); }).sorted());
     std::array<ParamGain, 8> gains;

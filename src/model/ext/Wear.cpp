@@ -146,7 +146,8 @@ Ref<Common::SSvWearGroup> GetEnableSetEffectWearGroup(const Ref<SSvPlayerDetail>
     auto wears = GetEquipWears(card);
     for (int i = 0; i < kWearParts; ++i)
         for (int other = i + 1; other < kWearParts; ++other) {
-            auto &a = wears[size_t(i)], &b = wears[size_t(other)];
+            auto& a = wears[size_t(i)];
+            auto& b = wears[size_t(other)];
             if (a && b && a->ssvWear && b->ssvWear && a->ssvWear->group_id && a->ssvWear->group_id == b->ssvWear->group_id)
                 return groupOf(a->ssvWear->group_id);
         }

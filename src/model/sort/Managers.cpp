@@ -24,7 +24,8 @@ bool hasAbility(const Manager& manager, const Array<int>& groups) {
 }
 
 bool isWanted(const Manager& manager, const SortSetting& setting) {
-    auto &groups = setting[Filter::Ability], &buffs = setting[Filter::Buff];
+    auto& groups = setting[Filter::Ability];
+    auto& buffs = setting[Filter::Buff];
     return setting.allows(Filter::Rarity, manager->ManagerBase->rarity) && (groups.empty() || hasAbility(manager, groups)) &&
            setting.allows(Filter::Tactics, manager->TacticsId) &&
            (buffs.empty() || manager->AssistantBuffList.find([&](auto& buff) { return buffs.contains(buff.mType); }));

@@ -46,7 +46,10 @@ bool isWanted(const Skill& skill, const SortSetting& setting) {
 std::pair<int, int> GetRankRange(const Array<Skill>& skills) {
     int lowest = 8, highest = 0;
     for (auto& skill : skills)
-        if (auto row = ExtGetSkillBase(skill)) lowest = std::min(lowest, row->grade), highest = std::max(highest, row->grade);
+        if (auto row = ExtGetSkillBase(skill)) {
+            lowest = std::min(lowest, row->grade);
+            highest = std::max(highest, row->grade);
+        }
     return {lowest, highest};
 }
 

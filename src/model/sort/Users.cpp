@@ -11,7 +11,8 @@ using namespace HttpRequest;
 
 static bool isWanted(const SSvFollowUser& user, const SortSetting& setting, SortFilterFriend::Mode mode) {
     using SortFilterFriend::FriendFilter;
-    bool isFollowed = user.flag_following == 1, isFollower = user.flag_follower == 1;
+    bool isFollowed = user.flag_following == 1;
+    bool isFollower = user.flag_follower == 1;
     bool isOneWay = mode == SortFilterFriend::Mode::FriendFollowList ? isFollowed && !isFollower : isFollower && !isFollowed;
     auto& chosen = setting[SortFilterFriend::Filter::Friend];
     return (!chosen.contains(int(FriendFilter::friend_)) || (isFollowed && isFollower)) &&

@@ -66,7 +66,8 @@ static_assert(isInOrder());
 const ModeRules& RulesOf(DisplayMode mode) { return kModes[int(mode)]; }
 
 int GetPreSceneNum(SceneMode sceneMode) {
-    constexpr int kFrom = int(SceneMode::NpcArenaEvent), kNumbers[] = {19, 19, 21, 21, 22, 21, 23, 24, 25};
+    constexpr int kFrom = int(SceneMode::NpcArenaEvent);
+    constexpr int kNumbers[] = {19, 19, 21, 21, 22, 21, 23, 24, 25};
     int number = int(sceneMode);
     return number >= kFrom && number < kFrom + int(std::size(kNumbers)) ? kNumbers[number - kFrom] : number + 1;
 }

@@ -25,7 +25,8 @@ void Destroy() { gConditions.clear(); }
 Ref<SSvPlayerCondition> GetConditionData(int64_t uid) { return gConditions.get(uid); }
 
 float GetConbinationScore(const Ref<SSvPlayerDetail>& one, const Ref<SSvPlayerDetail>& other) {
-    auto first = GetConditionData(one->uniq_id), second = GetConditionData(other->uniq_id);
+    auto first = GetConditionData(one->uniq_id);
+    auto second = GetConditionData(other->uniq_id);
     if (!first || !second) return 0;
     auto pair = GetCombinationBase(one->g_id, other->g_id);
     auto [base, factor] = !pair                                                  ? std::pair(10000, 10)

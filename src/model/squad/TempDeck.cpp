@@ -144,8 +144,10 @@ TempDeck::Card TempDeck::moved(const Card& card, const Formation& from, int posI
 }
 
 TempDeck::Card TempDeck::swap(const Card& one, const Card& other) {
-    int from = GetPlayerPosIdx(one->uniq_id), to = GetPlayerPosIdx(other->uniq_id);
-    auto first = CardAt(to, from ? mCards[from - 1] : one), second = CardAt(from, to ? mCards[to - 1] : other);
+    int from = GetPlayerPosIdx(one->uniq_id);
+    int to = GetPlayerPosIdx(other->uniq_id);
+    auto first = CardAt(to, from ? mCards[from - 1] : one);
+    auto second = CardAt(from, to ? mCards[to - 1] : other);
     std::swap(first->pos_id, second->pos_id);
     if (to) mCards[to - 1] = first;
     if (from) mCards[from - 1] = second;

@@ -96,7 +96,8 @@ class Scene : public TimedScreen<Builder, View> {
             mBuilder->mType = GradeOf(info().section_type);
             return PvPCSFinalTournamentRequest::Create({.event_id = info().event_id});
         }
-        int section = info().view_qualify_res_section_type, eventId = info().view_qualify_res_event_id;
+        int section = info().view_qualify_res_section_type;
+        int eventId = info().view_qualify_res_event_id;
         if (section != QualifyPre && section != QualifyLast) return nullptr;
         mBuilder->mType = GradeOf(section);
         if (section == QualifyPre) return PvPCSQualifyPreRankingRequest::Create(eventId);

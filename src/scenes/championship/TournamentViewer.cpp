@@ -40,7 +40,8 @@ struct View : DaskExtensions::ViewBase, Typist {
     }
     // A picture can't be scrolled.
     static void FitSheet(ScrollRect& window) {
-        Rect room = window.node().rect(), sheet = window.content()->rect();
+        Rect room = window.node().rect();
+        Rect sheet = window.content()->rect();
         if (sheet.width <= 0 || sheet.height <= 0) return;
         float scale = std::min(room.width / sheet.width, room.height / sheet.height);
         if (scale > 0) window.content()->SetLocalScale({scale, scale, 1});

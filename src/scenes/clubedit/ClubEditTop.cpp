@@ -220,7 +220,8 @@ class Scene : public Screen<Builder, View> {
 
     auto FixRequest() const {
         auto& club = *model().Data;
-        auto &h = *club.uni_home, &a = *club.uni_away;
+        auto& h = *club.uni_home;
+        auto& a = *club.uni_away;
         return ByMode<Tutorial::TutorialTeamEditFixRequest>::Create({club.name, club.emblem_id, h.shirt_id,
             h.shirt_color_list.get(0), h.shirt_color_list.get(1), h.shirt_color_list.get(2), h.pants_id,
             h.pants_color_list.get(0), h.pants_color_list.get(1), h.pants_color_list.get(2), h.sox_id, h.sox_color_list.get(0),

@@ -137,7 +137,9 @@ class Scene : public Screen<Builder, View> {
     }
 
     auto GetRequest() const {
-        auto shirt = mWorkSpace.GetReqData(Shirt), pants = mWorkSpace.GetReqData(Pants), socks = mWorkSpace.GetReqData(Socks);
+        auto shirt = mWorkSpace.GetReqData(Shirt);
+        auto pants = mWorkSpace.GetReqData(Pants);
+        auto socks = mWorkSpace.GetReqData(Socks);
         return ByMode<HttpRequest::TeamEdit::TeamEditUniformSetRequest>::Create({isHome() ? 1 : 2, shirt[0], shirt[1], shirt[2],
             shirt[3], pants[0], pants[1], pants[2], pants[3], socks[0], socks[1], socks[2], socks[3]});
     }

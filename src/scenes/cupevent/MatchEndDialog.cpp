@@ -65,7 +65,8 @@ struct MatchScore : Component, OwnLook {
         mPKObject->SetName("league_result_pk_label");
         mPKObject->SetScore(goalsOf(own.pk), goalsOf(opponent.pk));
 
-        bool isOwnHome = match.isOwnHome == 1, isFirstLegPast = own.goal_1st_leg || opponent.goal_1st_leg;
+        bool isOwnHome = match.isOwnHome == 1;
+        bool isFirstLegPast = own.goal_1st_leg || opponent.goal_1st_leg;
         m1stLegObject->SetActive(!isSingleMatch);
         m1stLegObject->SetName("event_cct_match_first_leg");
         m1stLegObject->SetGrounds(isOwnHome != isFirstLegPast);
@@ -98,7 +99,8 @@ class Scene : public Screen<Builder, View> {
         mView->mOkBtnPi->onClick = bind(this, &Scene::Close);
         const MatchResultModel& match = *mBuilder->mEventResultInfo;
         auto& tie = *match.cctMatchDetail;
-        auto own = tie.own ? tie.own : New<Goals>(), opponent = tie.opponent ? tie.opponent : New<Goals>();
+        auto own = tie.own ? tie.own : New<Goals>();
+        auto opponent = tie.opponent ? tie.opponent : New<Goals>();
         bool isOver = tie.dialog_type == GameDef::PVP_CUP_MATCH_RESULT_DIALOG_FINISH_TOURNAMENT;
         mView->scoreObject->Show(match, *own, *opponent, isOver && isFinal(*own));
         mView->mEndTournamentTitle->SetActive(isOver);

@@ -69,7 +69,8 @@ class Scene : public Screen<Builder, View> {
     }
 
     void ShowOfPlayer() {
-        int id = mBuilder->mAbilityId, level = mBuilder->mNeedAwakeLevel;
+        int id = mBuilder->mAbilityId;
+        int level = mBuilder->mNeedAwakeLevel;
         auto ability = GetAbilityBaseFromId(id);
         mView->mAbility->Set(id, std::min(level, 0), mBuilder->mPolCount);
         mView->mDescription->SetText(ability ? ability->info : "");

@@ -232,7 +232,8 @@ Routine Scene::Switch(int direction) {
     StepFlow::Blocker blocker;
     co_await CheckDirties();
     auto& players = mBuilder->mPlayerDetailList;
-    int count = mBuilder->mPlayerDetail ? players.size() : mBuilder->mPlayerDetailDispList.size(), place = placeIn(*mBuilder);
+    int count = mBuilder->mPlayerDetail ? players.size() : mBuilder->mPlayerDetailDispList.size();
+    int place = placeIn(*mBuilder);
     do place = (std::max(place, direction > 0 ? -1 : 0) + direction + count) % count;
     while (mBuilder->mPlayerDetail && !isSomebody(players[place]));
 

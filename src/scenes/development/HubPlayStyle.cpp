@@ -132,7 +132,8 @@ void TabPlayStyle::offerInheritance(const ShowBuilder& shown) {
 }
 
 Node* TabPlayStyle::GetGuideHighlightRt(int id) {
-    auto &buffs = mPanelBuff->BuffList(), &skills = mPanelSkill->SkillList();
+    auto& buffs = mPanelBuff->BuffList();
+    auto& skills = mPanelSkill->SkillList();
     if (id == GameDef::SKIT_CL_FLAG_GROW_PS_BUFF) {
         if (!buffs.empty()) return &buffs[0]->node();
         logWarning("能力UP数が0件の為, 強調表示できません. BuffCount:0");

@@ -30,9 +30,10 @@ void TabStatus::SetContents(const ShowBuilder& shown) {
 void TabStatus::showNickname(const ShowBuilder& shown) {
     constexpr int kPoints = 1000, kAwakening = 2;
     auto& player = *shown.mPlayer;
-    bool isOwn = shown.mSceneBuilder->mOwnPlayer, canLearn = isOwn && shown.isFullGrowth();
-    bool isQualified = player.syn_p >= kPoints && (canLearn || !isOwn),
-         isTooEarly = player.evol_cnt == 0 && player.aw_lv < kAwakening;
+    bool isOwn = shown.mSceneBuilder->mOwnPlayer;
+    bool canLearn = isOwn && shown.isFullGrowth();
+    bool isQualified = player.syn_p >= kPoints && (canLearn || !isOwn);
+    bool isTooEarly = player.evol_cnt == 0 && player.aw_lv < kAwakening;
 
     mNicknameIcon->UpdateContents(player.syn_id);
     mLockText->SetActive(player.syn_id == 0);

@@ -81,7 +81,8 @@ void ResultStage::OnFrame() { mAge += Clock::deltaTime(); }
 void ResultStage::DrawBackdrop(engine::DrawList& list) const {
     Rect area = node().rect();
     Vec2 middle = area.center();
-    float share = std::min(1.f, mAge / kFlash), reach = std::max(area.width, area.height) * .75f * share;
+    float share = std::min(1.f, mAge / kFlash);
+    float reach = std::max(area.width, area.height) * .75f * share;
     auto shine = [&](Color color, int count, float speed) {
         LightRays{.color = color, .count = count, .turn = mAge * speed, .reach = reach, .rim = .1f, .adds = true}.Draw(
             list, middle);
@@ -97,7 +98,8 @@ void ResultStage::drawSparks(engine::DrawList& list) const {
     constexpr float kScatter = .618f;  // spreads any number of them evenly
     Rect area = node().rect();
     for (int i = 0; i < kSparks; ++i) {
-        float across = fraction(float(i) * kScatter), risen = fraction(float(i) / kSparks + mAge * (.2f + across * .15f));
+        float across = fraction(float(i) * kScatter);
+        float risen = fraction(float(i) / kSparks + mAge * (.2f + across * .15f));
         float size = 12 + float(i % 4) * 5;
         Rect spark = {area.x + area.width * (.15f + across * .7f), area.y + area.height * risen, size, size};
         list.icon("star", spark, faded(mGlow, std::sin(risen * kTurn / 2)));

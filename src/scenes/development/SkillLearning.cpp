@@ -67,7 +67,8 @@ class Scene : public Screen<Builder, View> {
             return slot.type == kLimitBreakSlot ? one->type == kLimitBreakSlot
                                                 : one->type != kLimitBreakSlot && one->slot_idx == slot.idx;
         });
-        ResultAbilityLearning::Values now = {menu.player_detail->pl_gr_sc, menu.player_detail->ps_m_lv}, after = now;
+        ResultAbilityLearning::Values now = {menu.player_detail->pl_gr_sc, menu.player_detail->ps_m_lv};
+        ResultAbilityLearning::Values after = now;
         if (preview) after = {(*preview)->after_grade_score, (*preview)->after_playstyle_master_lv};
         mView->mBeforeAfter->Set(now, after);
     }

@@ -72,7 +72,8 @@ class Scene : public Screen<Builder, View> {
         auto back = mBuilder->mHomecoming;
         String done = mBuilder->mSlotId == kDropped ? T("transfer_training_overwrite_discard_done")
                                                     : T("transfer_training_overwrite_overwrite_done", mBuilder->mSlotId);
-        String retry = T("transfer_training_result_retry"), again = T("transfer_training_result_retry_btn");
+        String retry = T("transfer_training_result_retry");
+        String again = T("transfer_training_result_retry_btn");
         if (!ExtGetBase(back->mSlot)) return QuickDialog(done, [] { GoToTop(); });
         if (!CanAwaken(back->mPlayerDetail, back->mResponse))
             return QuickDialog2Btn(

@@ -120,7 +120,8 @@ void SlotCell::ShowStatus() {
     mProceedBtn->SetActive(look.button);
     if (look.button) mProceedBtn->SetText(T(look.button));
 
-    String prefix = T("transfer_top_remaining_prefix"), none = prefix + T("transfer_top_remaining_none");
+    String prefix = T("transfer_top_remaining_prefix");
+    String none = prefix + T("transfer_top_remaining_none");
     mRemainingTimer->AbortCountDown();
     mRemainingTimer->SetText(status == SlotStatus::Open ? T("transfer_top_remaining_open") : none);
     if (status == SlotStatus::Abroad)

@@ -144,7 +144,8 @@ class Scene : public Screen<Builder, View> {
             choice->mHomecoming = mBuilder->mHomecoming;
             co_return choice->ChangeSceneNoReturn();
         }
-        bool offersAwakening = IsAwaken(player()) && CanAwaken(player(), homecoming().mResponse), goesOn = false;
+        bool offersAwakening = IsAwaken(player()) && CanAwaken(player(), homecoming().mResponse);
+        bool goesOn = false;
         if (ExtGetBase(homecoming().mSlot)) {
             auto question = offersAwakening
                                 ? Dialog::ArgumentType5(T("transfer_training_unavailable_can_awake_attention_1awake"), {})

@@ -109,7 +109,8 @@ class Scene : public Screen<Builder, View> {
 
     // The user is told when the training would bring less than he expects.
     Routine OnClickSelect(PlayerRef player) {
-        bool isAtLimit = IsMaxLevel(player), canAwaken = CanAwaken(player, mMenu);
+        bool isAtLimit = IsMaxLevel(player);
+        bool canAwaken = CanAwaken(player, mMenu);
         if (!IsAwaken(player) && isAtLimit) {
             if (!canAwaken) QuickDialogCloseOnly(T("transfer_training_unavailable_attention"));
             else if (co_await Confirm(T("transfer_training_unavailable_can_awake_attention_no_awake"))) Awaken(player);

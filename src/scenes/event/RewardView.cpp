@@ -81,7 +81,8 @@ void RewardView::ShowPointList() {
 
 void RewardView::UpdateList(int ranking) {
     mTabs->mRankingTab = ranking;
-    int rank = mOwn.ranks[ranking], found = -1;
+    int rank = mOwn.ranks[ranking];
+    int found = -1;
     Array<Ref<RankPrize>> bands(0);
     for (auto& category : mCategories)
         if (category->category == mKeys->rankings[ranking].category) bands = category->category_list;

@@ -14,7 +14,8 @@ using namespace HttpRequest::HumanRsrc;
 
 // One without a prize fills a row up.
 void BoxGachaLineupCell::Set(const SSvGachaBoxLineupCell& cell) {
-    bool isPlayer = cell.player && cell.prize && cell.prize->type == GameDef::PRIZE_TYPE_PLAYER, isGone = !cell.remain_num;
+    bool isPlayer = cell.player && cell.prize && cell.prize->type == GameDef::PRIZE_TYPE_PLAYER;
+    bool isGone = !cell.remain_num;
     mBoxNum->SetActive(bool(cell.prize));
     mBoxNum->SetText(Format::text("{0}/{1}", cell.remain_num, cell.max_num));
     mCoverObj->SetActive(cell.prize && isGone);

@@ -118,7 +118,8 @@ class Scene : public Screen<Builder, View> {
 
     void ShowPrizes() {
         auto items = Items();
-        bool scrolls = mBuilder->mDrawType == BoxDrawType::Remain, isSingle = mBuilder->mDrawType == BoxDrawType::Single;
+        bool scrolls = mBuilder->mDrawType == BoxDrawType::Remain;
+        bool isSingle = mBuilder->mDrawType == BoxDrawType::Single;
         mView->mShieldsGo->SetActive(!scrolls);
         mView->mGachaRemainShields->SetActive(scrolls);
         if (scrolls) return mView->mGachaRemainShields.Show(items, bind(this, &Scene::FillRemain));

@@ -58,7 +58,8 @@ class Scene : public Screen<Builder, View> {
         auto& money = Context::GetResourceInfo();
         int type = button.point_type == GameDef::GACHA_POINT_TYPE_FREE ? GameDef::GACHA_POINT_TYPE_CP : button.point_type;
         bool isTicket = type == GameDef::GACHA_POINT_TYPE_TICKET;
-        int held = HeldCount(button.point_id, mBuilder->mItemList), cost = CostOf(button);
+        int held = HeldCount(button.point_id, mBuilder->mItemList);
+        int cost = CostOf(button);
         if (!isTicket && money) held = type == GameDef::GACHA_POINT_TYPE_COIN ? money->coin : money->cp;
         auto amount = [&](const String& number) { return AmountText(type, mBuilder->mIsBox, mBuilder->mIsManager, number); };
         mView->mHoldTxt->SetText(amount(LocalizedNumberFormat(held)));
@@ -66,8 +67,8 @@ class Scene : public Screen<Builder, View> {
     }
 
     void ShowBonus(const GachaRef& gacha) {
-        bool hasBonusInfo = HasStepBonus(gacha) || HasTotalBonus(gacha),
-             hasTotal = hasBonusInfo && !gacha->total_last_bonus_list.empty();
+        bool hasBonusInfo = HasStepBonus(gacha) || HasTotalBonus(gacha);
+        bool hasTotal = hasBonusInfo && !gacha->total_last_bonus_list.empty();
         mView->mBonusPanel->SetActive(hasTotal);
         if (hasTotal) mView->mBonusPanel->Show(BonusPanel::TotalOf(*gacha));
         mView->mBonusBtnPi->SetActive(hasBonusInfo);

@@ -35,7 +35,8 @@ class Scene : public Screen<Builder, View> {
 
     void PlayAsset() {
         const String kError = "<color=red>Error: \n</color>";
-        String key = mView->mInputField->text(), name = GetMotionName(key);
+        String key = mView->mInputField->text();
+        String name = GetMotionName(key);
         if (key.empty()) return mView->mMsgTxt->SetText(kError + "モーションIDを入力してください");
         if (!RORUR::Ab::Manager::GetData(name))
             return mView->mMsgTxt->SetText(kError + "[AssetBundle] " + name + "のモーションは存在しません");

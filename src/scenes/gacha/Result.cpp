@@ -66,7 +66,8 @@ class Scene : public Screen<Builder, View> {
 
     void Show() override {
         SetBackKeyType(Gacha::isDuringGachaTut() || HasTotalBonus() ? Disable : Normal);
-        bool isAfterReveal = std::exchange(mBuilder->mIsAfterReveal, false), isReturn = !mBuilder->mCachedBgImgName.empty();
+        bool isAfterReveal = std::exchange(mBuilder->mIsAfterReveal, false);
+        bool isReturn = !mBuilder->mCachedBgImgName.empty();
         if (!IsPresentBox()) mBuilder->mCachedBgImgName = Palvo::Base::BG::Manager::currentImageName();
         mView->mIsOpenReview = isAfterReveal && mResult->is_open_review == 1;
         ShowCards(!isReturn);

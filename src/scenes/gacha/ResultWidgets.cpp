@@ -102,7 +102,8 @@ void ResultCard::Draw(engine::DrawList& list) const {
 }
 
 Vec2 GetShieldPos(int index) {
-    int line = index < 3 ? 0 : index < 7 ? 1 : 2, first = line == 0 ? 0 : line == 1 ? 3 : 7;
+    int line = index < 3 ? 0 : index < 7 ? 1 : 2;
+    int first = line == 0 ? 0 : line == 1 ? 3 : 7;
     return {(line == 1 ? .125f : .25f) + .25f * float(index - first), (5 - 2 * float(line)) / 6};
 }
 

@@ -58,7 +58,8 @@ float Effect::age() const { return float(Clock::time() - mBegan); }
 void DeskParts::Draw(engine::DrawList& list) const {
     constexpr float kArrival = .35f, kApart = .09f;
     constexpr int kSparkles = 36;
-    float time = age(), bright = std::min(time / .6f, 1.f);
+    float time = age();
+    float bright = std::min(time / .6f, 1.f);
     Vec2 middle = node().rect().center();
     list.fill(node().rect(), faded(kNight, bright * .3f * float(mExpectation - 1)));  // the light shows better in the dark
     auto shine = [&](Color color, int count, float turn) {
@@ -68,13 +69,15 @@ void DeskParts::Draw(engine::DrawList& list) const {
     if (mExpectation >= 2) shine(faded(mLight, bright * .5f), 14, time * .15f);
     if (mExpectation >= 3) shine(faded(kGold, bright * .45f), 9, time * -.22f);
     for (int i = 0; mExpectation >= 3 && i < kSparkles; ++i) {
-        float share = std::fmod(time * .35f + scatter(i, 0), 1.f), size = 14 + 26 * scatter(i, 1);
+        float share = std::fmod(time * .35f + scatter(i, 0), 1.f);
+        float size = 14 + 26 * scatter(i, 1);
         Vec2 at = middle + toward(scatter(i, 2) * kFullTurn) * (360 + 380 * share);
         list.icon(
             "star", {at.x - size / 2, at.y - size / 2, size, size}, faded(kCream, bright * std::sin(share * kFullTurn / 2)));
     }
     for (int i = 0; auto& prop : kProps) {
-        float share = std::clamp((time - float(i++) * kApart) / kArrival, 0.f, 1.f), half = prop.size / 2;
+        float share = std::clamp((time - float(i++) * kApart) / kArrival, 0.f, 1.f);
+        float half = prop.size / 2;
         if (prop.expectation > mExpectation || share == 0) continue;
         float away = CustomEase::EaseFunc::BackOut(share, 1.6f, -.6f, 1);
         list.pushTransform(placed(middle + prop.at * away, prop.degrees * kFullTurn / 360));
@@ -87,7 +90,8 @@ void DeskParts::Draw(engine::DrawList& list) const {
 void Confetti::Draw(engine::DrawList& list) const {
     constexpr Color kColors[] = {kGold, kCream, kBonus, kBoostOnDark, kWhite};
     constexpr float kLife = 3;
-    float time = age(), flown = 1 - std::exp(-3.5f * time);
+    float time = age();
+    float flown = 1 - std::exp(-3.5f * time);
     for (int i = 0; time < kLife && i < mPieces; ++i) {
         Vec2 at = node().rect().center() + toward(scatter(i, 0) * kFullTurn) * (flown * (200 + 560 * scatter(i, 1)));
         at.y -= time * time * (40 + 60 * scatter(i, 2));

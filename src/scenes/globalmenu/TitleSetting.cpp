@@ -27,7 +27,8 @@ class Scene : public Screen<Builder, View> {
     }
 
     void Fill(ListObj& row, SSvUserTitle& title) {
-        bool current = title.id == mTitleId, settable = title.is_locked == 1;
+        bool current = title.id == mTitleId;
+        bool settable = title.is_locked == 1;
         row.mTitleTxt->SetText(title.name);
         row.mDescriptionTxt->SetText(title.info);
         row.mTglPi->SetText(T(current    ? "ui_title_setting_btn_current"

@@ -56,7 +56,8 @@ class Scene : public Screen<Builder, View> {
     }
 
     void ShowProgress(const Ref<HttpRequest::SSvMissionHomeProgress>& progress) {
-        int now = progress ? progress->now : 0, total = progress ? progress->total : 0;
+        int now = progress ? progress->now : 0;
+        int total = progress ? progress->total : 0;
         mView->mProgressGauge->maxValue = float(total);
         mView->mProgressGauge->SetValue(float(now));
         mView->mProgressScore->SetText(T("mission_beginner_reward_gauge_score", now, total));

@@ -52,7 +52,8 @@ void BonusItem::End(engine::DrawList& list) const {
     if (mState == Today) list.border(node().rect(), kToday, 14, 5);
     if (mStamp <= 0) return;
     Vec2 middle = mIcon->node().boundsIn(node()).center();
-    float size = 64 * (kFrom + (1 - kFrom) * mStamp), alpha = mStamp * .95f;
+    float size = 64 * (kFrom + (1 - kFrom) * mStamp);
+    float alpha = mStamp * .95f;
     Rect area = {middle.x - size / 2, middle.y - size / 2, size, size};
     list.fill(area, {1, 1, 1, alpha}, size / 2);
     list.border(area, {kStamp.r, kStamp.g, kStamp.b, alpha}, size / 2, 5);

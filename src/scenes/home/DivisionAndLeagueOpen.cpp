@@ -35,9 +35,11 @@ Ref<RUZoro3::SourceClip> pyramid(int top, int opened, int levels) {
     for (int slot = 0; slot < kSlots; ++slot) {
         int level = top - slot;
         if (level < 1 || level > std::max(levels, opened)) continue;
-        float begins = .1f * float(kSlots - 1 - slot), y = (float(slot) + .5f) * kStep;
+        float begins = .1f * float(kSlots - 1 - slot);
+        float y = (float(slot) + .5f) * kStep;
         int color = level == opened ? 0xE0921A : level < opened ? 0x2F6FE0 : 0x39465C;
-        Layer &name = addPicture(*clip, 0, 0, 0xFFFFFF), &step = addPicture(*clip, 380 + 46 * slot, kStep - 10, color);
+        Layer& name = addPicture(*clip, 0, 0, 0xFFFFFF);
+        Layer& step = addPicture(*clip, 380 + 46 * slot, kStep - 10, color);
         name.name = nameLayer(slot);
         for (Layer* layer : {&name, &step}) {
             layer->positionX = curveOf({{0, kWidth / 2.f}});

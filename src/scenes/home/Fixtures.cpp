@@ -113,8 +113,8 @@ String LogoOf(const SSvCalendarWeek& week) {
 String TitleOf(const SSvCalendarWeek& week) {
     auto* competition = of(week);
     if (!competition) return "";
-    bool isInfo = week.cell_type == GameDef::CALENDAR_CELL_VIEW_TYPE_COMPE_INFO,
-         isLoser = week.compe_category == GameDef::MATCH_CATEGORY_SP_LOSER_LEAGUE;
+    bool isInfo = week.cell_type == GameDef::CALENDAR_CELL_VIEW_TYPE_COMPE_INFO;
+    bool isLoser = week.compe_category == GameDef::MATCH_CATEGORY_SP_LOSER_LEAGUE;
     if (competition->undecided && (!week.compe_id || (isInfo && isLoser))) return T(competition->undecided);
     String name = competition->find(week.compe_id).name;
     if (week.cell_type == GameDef::CALENDAR_CELL_VIEW_TYPE_COMPE_RESULT)

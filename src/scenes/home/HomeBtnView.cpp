@@ -33,7 +33,8 @@ void HomeBtnView::SettingPanel(
         LoadAsync(*mRawImage, info->img_name,
             bind(mRawImage.get(), [this](const Ref<engine::Texture>& picture) { mRawImage->SetActive(bool(picture)); }));
     String lock = Context::GetLockMes(lockId);
-    lock.empty() ? Open(click) : Lock(lock);
+    if (lock.empty()) Open(click);
+    else Lock(lock);
 }
 
 void HomeBtnView::SetLimit(double endTime) {

@@ -25,7 +25,8 @@ namespace {
 
 void openMissions(Scene&) {
     bool isMain = GameMode::Current() == GameMode::Mode::KLD;
-    isMain ? New<Mission::Builder>()->ChangeScene() : New<ZIzavMissionList::Builder>()->ChangeScene();
+    if (isMain) New<Mission::Builder>()->ChangeScene();
+    else New<ZIzavMissionList::Builder>()->ChangeScene();
 }
 
 void changeCareer(Scene&) {
@@ -109,7 +110,8 @@ void Scene::OpenCalendar() {
 void Scene::ShowButtons() {
     auto& home = *mResponseCache;
     View& view = *mView;
-    bool isMain = GameMode::Current() == GameMode::Mode::KLD, isTutorial = Palvo::Base::Tutorial::Manager::IsTutorial();
+    bool isMain = GameMode::Current() == GameMode::Mode::KLD;
+    bool isTutorial = Palvo::Base::Tutorial::Manager::IsTutorial();
     for (auto& row : kButtons) {
         auto info = row.info < 0 ? nullptr : home.btn_info_list.get(row.info);
         (view.*row.button)->SettingPanel(info, bind(this, [this, tap = row.tap] { tap(*this); }), row.badge, row.lock);

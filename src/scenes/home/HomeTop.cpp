@@ -123,7 +123,8 @@ void Scene::ShowLeague() {
     rank.mLeagueButton->SetInteractable(id && !mResponseCache->is_lock_league_ranking);
     rank.mLeagueButton->onClick = [] {
         String lock = Context::GetLockMes(GameDef::MENU_LOCK_TYPE_HOME_RANKING);
-        lock.empty() ? New<GlobalMenu::SubMenu::LeagueInfo::Builder>()->ChangeScene() : LockableButton::OpenLockDialog(lock);
+        if (lock.empty()) New<GlobalMenu::SubMenu::LeagueInfo::Builder>()->ChangeScene();
+        else LockableButton::OpenLockDialog(lock);
     };
 }
 

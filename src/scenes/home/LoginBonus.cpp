@@ -95,7 +95,8 @@ class Scene : public Screen<Builder, View> {
         for (auto* button : {mView->mPrevDayBtn.get(), mView->mNextDayBtn.get(), mView->mPassShopBtnPi.get()})
             button->SetActive(false);
         mView->mPickupBonus->SetActive(false);
-        mKind == LoginStampKind::Pass ? ShowPasses() : ShowCard();
+        if (mKind == LoginStampKind::Pass) ShowPasses();
+        else ShowCard();
         mView->mOkBtnPi->onClick = bind(this, &Scene::Close);
         mView->onShown = bind(this, [this] { PlayGetAnim(); });
     }

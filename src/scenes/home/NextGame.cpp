@@ -102,8 +102,8 @@ void passWeek(Palvo::Scene::Base& scene) {
     scene.AddIndependentJob(ByMode<UserStepCurrentMatchIdxRequest>::Create(),
         [](auto reply) {
             bool isMain = GameMode::Current() == GameMode::Mode::KLD;
-            isMain ? Context::SetDramaPlayPhase(reply->drama_play_phase_list)
-                   : Context::SetZIzavDramaPlayPhase(reply->zizav_drama_play_phase_list);
+            if (isMain) Context::SetDramaPlayPhase(reply->drama_play_phase_list);
+            else Context::SetZIzavDramaPlayPhase(reply->zizav_drama_play_phase_list);
             New<HomeTop::Builder>()->ChangeSceneNoReturn();
         },
         {.stays = true});

@@ -221,8 +221,8 @@ class Scene : public Screen<Builder, View> {
     }
 
     void ShowAuto() {
-        bool isEnabled = home().auto_enable == GameDef::AUTO_BUTTON_STATUS_ENABLE,
-             isLocked = home().auto_enable == GameDef::AUTO_BUTTON_STATUS_IN_LOCK;
+        bool isEnabled = home().auto_enable == GameDef::AUTO_BUTTON_STATUS_ENABLE;
+        bool isLocked = home().auto_enable == GameDef::AUTO_BUTTON_STATUS_IN_LOCK;
         for (Node* button : {&mView->mNextAutoGameBtn->node(), &mView->mAutoConfigBtn->node()})
             button->SetActive(!home().is_lock_auto);
         mView->mNextAutoGameBtn->SetText(isLocked ? home().disable_button_msg : T("home_goto_auto_next"));

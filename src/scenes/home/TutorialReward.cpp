@@ -54,7 +54,10 @@ class Scene : public Screen<Builder, View> {
         slot.mDescription->SetText(info.empty() ? GetPrizeInfo(&prize) : info);
     }
 
-    bool AutoTapSet() override { return Close(), true; }
+    bool AutoTapSet() override {
+        Close();
+        return true;
+    }
     Routine CoAutoScheduling() override { co_await AutoScheduling::Tap(mView->mConfirmBtn); }
 
     void OnDestroyScene() override {

@@ -187,7 +187,8 @@ class Scene : public Screen<Builder, View> {
 
     // Another manager begins without an assistant.
     void Compare(const Manager& candidate) {
-        Manager manager = owned(mOwned->hc_id), assistant = candidate;
+        Manager manager = owned(mOwned->hc_id);
+        Manager assistant = candidate;
         if (!mBuilder->mOrgTopDeck || !manager) return;
         if (!isAssistView() && candidate == manager) {
             assistant = owned(mOwned->ac_id);

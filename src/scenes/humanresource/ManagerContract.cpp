@@ -135,7 +135,8 @@ class Scene : public Screen<Builder, View> {
         if (isSpOfferMode() && !mBuilder->mBackEnable) SetBackKeyType(Disable);
     }
 
-    Array<Manager> mManagers = Array<Manager>(0), mShown;
+    Array<Manager> mManagers = Array<Manager>(0);
+    Array<Manager> mShown;
     Staff::Offers mOffers;
     int mOwnId = 0;  // who leads the national team
     Ref<SSvGameGuide> mGuide;

@@ -108,7 +108,8 @@ class Scene : public Screen<Builder, View> {
     }
 
     void Refresh() {
-        bool isCurrent = mCurSecretaryNum == mSelectedNum, isLocked = front().is_lock == 1;
+        bool isCurrent = mCurSecretaryNum == mSelectedNum;
+        bool isLocked = front().is_lock == 1;
         mView->mCursorSet->SetCursor(mCurSecretaryNum);
         mView->mProfile->Set(front());
         mView->mLockCover->SetActive(isLocked);

@@ -67,7 +67,8 @@ void SecretaryStage::OnFrame() {
 
 // One axis ends before the other, which bends the way around the table.
 void SecretaryStage::place(const SecretaryModel& model) const {
-    const Spot &from = kSpots[int(model.from)], &to = kSpots[int(model.to)];
+    const Spot& from = kSpots[int(model.from)];
+    const Spot& to = kSpots[int(model.to)];
     bool leavesMiddle = model.from == TransPos::Front || model.from == TransPos::Back;
     float x = std::lerp(from.x, to.x, eased(mTime, leavesMiddle ? kQuickAxis : kTurn));
     float z = std::lerp(from.z, to.z, eased(mTime, leavesMiddle ? kTurn : kQuickAxis));
@@ -88,7 +89,8 @@ void SecretaryStage::Draw(engine::DrawList& list) const {
     float focal = area.height / 2 / std::tan(m_RenderCamera()->fieldOfView * std::numbers::pi_v<float> / 360);
     for (auto& model : mModels) {
         Vec3 at = model.chara->node().localPosition();
-        float scale = focal / (eye.z - at.z), width = scale * .36f;
+        float scale = focal / (eye.z - at.z);
+        float width = scale * .36f;
         Vec2 feet = {middle.x - at.x * scale, middle.y - eye.y * scale};
         list.shadow({feet.x - width / 2, feet.y - 3, width, 6}, faded(kNight, .6f * model.chara->alpha()), 3, 16);
     }

@@ -17,7 +17,8 @@ using namespace FormationComboUtil;
 
 // With this manager's policy in place of that of the deck's own.
 static CardList cardsUnder(const Ref<SSvTeamDeckData>& deck, const Ref<ClManagerData>& manager) {
-    auto policy = ExtIsPolicyAbility(manager), former = ExtIsPolicyAbility(ExtGetManagerData(deck));
+    auto policy = ExtIsPolicyAbility(manager);
+    auto former = ExtIsPolicyAbility(ExtGetManagerData(deck));
     if (manager->ManagerId == deck->hc_id || (!policy && !former)) return deck->player_detail_list;
     auto combo =
         GetValidFormationComboNotPlayer(deck->formation_id, deck->tactics_id, manager->ManagerBase->formation_combo_list);

@@ -60,7 +60,8 @@ void ArenaEventRanking::UpdateRankingInfo(int type) {
 void EventResultView::ShowResult(const EventResultViewResponse& result, int tab) {
     enum TabType { PrizeRank = 1, Rank, Other };
     auto tabOf = [&](TabType type) { return result.tab_info.where([type](auto& one) { return one->tab_type == type; }).get(0); };
-    auto prizes = tabOf(PrizeRank), ranking = tabOf(Rank);
+    auto prizes = tabOf(PrizeRank);
+    auto ranking = tabOf(Rank);
     auto nameOf = [](auto& tab, const char* usual) { return tab && !tab->tab_name.empty() ? tab->tab_name : T(usual); };
     Array<String> names = {nameOf(prizes, "league_info_reward_tab"), nameOf(ranking, "league_info_ranking_tab")};
     if (auto other = tabOf(Other)) names.add(other->tab_name);

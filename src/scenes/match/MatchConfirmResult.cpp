@@ -64,7 +64,8 @@ class Scene : public Screen<Builder, View> {
         for (auto& row : kRows)
             if (ranking.cat >= row.first && ranking.cat <= row.last) {
                 String emblem = row.emblem ? row.emblem(ranking.id) : String("");
-                emblem.empty() ? mView->mLogo->SetInfo(ranking.id, row.logo) : LoadAsync(*mView->mLogo, emblem + ".png");
+                if (emblem.empty()) mView->mLogo->SetInfo(ranking.id, row.logo);
+                else LoadAsync(*mView->mLogo, emblem + ".png");
                 mView->mMatchNameTitleTxt->SetText(row.name(ranking.id));
                 return ShowResult(ranking.result, ranking.result ? row.result(ranking.result) : String(""));
             }

@@ -141,7 +141,8 @@ class Scene : public Screen<Builder, View> {
     }
 
     void SelectTab(int tab) {
-        bool isReport = tab == MatchReport, isHome = (tab == MyTeamStats) == (model().teamInfoHome->is_own == 1);
+        bool isReport = tab == MatchReport;
+        bool isHome = (tab == MyTeamStats) == (model().teamInfoHome->is_own == 1);
         mView->mTeamResult->SetActive(!isReport);
         mView->mTitles->SetActive(!isReport);
         mView->mScroll->SetActive(!isReport);

@@ -85,7 +85,8 @@ class Scene : public Screen<Builder, View> {
     }
 
     void SelectTab(int tab) {
-        bool isTable = tab == Standings && !isCup(), isTree = tab == Standings && isCup();
+        bool isTable = tab == Standings && !isCup();
+        bool isTree = tab == Standings && isCup();
         mView->mAllGameList->SetActive(tab == Games);
         mView->mRankTitles->SetActive(isTable);
         mView->mRankTeamList->SetActive(isTable);

@@ -85,8 +85,8 @@ class Scene : public Screen<Builder, View> {
     // Only a league's home matches fill our stadium.
     void ShowIncome() {
         using namespace Shared::IconTag;
-        bool isSeen = model().sceneMode != EventTrialTower,
-             isPaid = prize().is_gain_audience_price == 1 && model().gameEvent == GameEvent::League;
+        bool isSeen = model().sceneMode != EventTrialTower;
+        bool isPaid = prize().is_gain_audience_price == 1 && model().gameEvent == GameEvent::League;
         mView->mAudienceRect->SetActive(isSeen);
         mView->mIncomeRect->SetActive(isSeen);
         int full = prize().audience_max < 1 ? 0 : int(float(prize().audience_num) / float(prize().audience_max) * 100);

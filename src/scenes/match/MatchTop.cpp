@@ -264,7 +264,8 @@ void Scene::OnCLRequest(Palvo::Base::Drama::Director& director, int request) {
 
 void Scene::OnBack2PreviousScene() {
     if (!mBuilder->mCanBack) return;
-    mBuilder->mBackDirectHome ? Context::GoHome() : Screen::OnBack2PreviousScene();
+    if (mBuilder->mBackDirectHome) Context::GoHome();
+    else Screen::OnBack2PreviousScene();
 }
 
 // ---- Looks

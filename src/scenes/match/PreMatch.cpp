@@ -107,7 +107,8 @@ bool ValidateData(const MatchTopModel& match, int place) {
 }
 
 void TellOfDeck(const MatchTopModel& match, bool repairsDeck, const Callback<>& goOn) {
-    bool recovers = repairsDeck || Context2::IsAutoInjury(), orders = repairsDeck || Context2::IsAutoOrder();
+    bool recovers = repairsDeck || Context2::IsAutoInjury();
+    bool orders = repairsDeck || Context2::IsAutoOrder();
     auto note = findNote(match, [&](const Note& note) {
         if (!HasAutoOrder(match.sceneMode)) return recovers && note.is_auto_injury == 1;
         return (note.is_auto_injury == 1) == recovers && (note.is_auto_order == 1) == orders;
@@ -121,7 +122,8 @@ void TellOfDeck(const MatchTopModel& match, bool repairsDeck, const Callback<>& 
 
 void CoachAndPlay(SceneBase& scene, const Ref<MatchRepeatPackage>& match, const Coaching& coaching) {
     const MatchTopModel& model = *match->mModel;
-    bool recovers = coaching.repairsDeck || Context2::IsAutoInjury(), orders = coaching.repairsDeck || Context2::IsAutoOrder();
+    bool recovers = coaching.repairsDeck || Context2::IsAutoInjury();
+    bool orders = coaching.repairsDeck || Context2::IsAutoOrder();
     Callback<> play = bind(&scene, [&scene, match, recovers, orders] { ToNextMatchExec(scene, match, recovers, orders); });
     auto& competition = CompetitionOf(model.sceneMode, model.gameEvent);
     if (model.coachingIsDecided || !competition.play) return play();

@@ -24,7 +24,8 @@ void ManOftheMatch::Set(const MatchResultModel& match) {
     auto& best = match.momPlayer;
     SetActive(bool(best));
     if (!best) return;
-    bool isHome = best->team_side == kHome, isNational = ShowsFlags(match.sceneMode);
+    bool isHome = best->team_side == kHome;
+    bool isNational = ShowsFlags(match.sceneMode);
     auto& scores = isHome ? match.playerScoreListHome : match.playerScoreListAway;
     auto* score = scores.find([&](auto& one) { return one->pos_id == best->pos_id && one->pos_idx == best->pos_idx; });
     auto nickname = GetNickname(best->synonym_id);

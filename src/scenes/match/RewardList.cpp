@@ -153,7 +153,8 @@ Array<Ref<Reward>> RewardsOf(const Rewarded& competition) {
         case SpClubFinalCup:
             if (auto cup = BaseData::MatchSpClubCup().get(id)) {
                 bool isFinal = competition.mode != SpClubLeague;
-                isFinal ? rewards.top(cup->first_top_prize_list) : rewards.pass(cup->first_qpass_prize_list);
+                if (isFinal) rewards.top(cup->first_top_prize_list);
+                else rewards.pass(cup->first_qpass_prize_list);
                 rewards.results(cup->fin_prize_info_list, specialResult, isFinal ? 1 : kLastOfFinal + 1,
                     isFinal ? kLastOfFinal : kLastOfQualify);
             }

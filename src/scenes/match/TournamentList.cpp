@@ -210,7 +210,9 @@ void TournamentList::DrawWays(engine::DrawList& list, int round, int index, bool
                       std::abs(x2 - x1) + kLine, std::abs(y2 - y1) + kLine},
             isWon ? kWon : kOpen, kLine / 2);
     };
-    float x = columnOf(round), y = heightOf(round, index), before = round == depth() ? kMargin + kCellWidth : columnOf(round + 1);
+    float x = columnOf(round);
+    float y = heightOf(round, index);
+    float before = round == depth() ? kMargin + kCellWidth : columnOf(round + 1);
     float quarter = float(1 << (depth() - round)) * kStep / 2;
     for (int side : {0, 1}) {
         auto& team = side ? match.right : match.left;

@@ -25,7 +25,8 @@ void TournamentMap::Highlight(int block) {
 }
 
 void TournamentMap::Show(const TournamentList::Builder& whole) {
-    TournamentList::Builder halves[2] = {whole, whole}, last = whole;
+    TournamentList::Builder halves[2] = {whole, whole};
+    TournamentList::Builder last = whole;
     last.results = whole.results.where([](auto& match) { return match->round == 1; });
     // Who has won it all has beaten everybody else, once that may be told.
     auto final = last.results.get(0);
@@ -108,7 +109,8 @@ void TournamentList64::OnFrame() {
         mIsPlaced = map.node().rect().height > 0;
         return map.SetNormalizedPosition(mBuilder.mScrollPosCache);
     }
-    Vec2 now = map.normalizedPosition(), way = cornerOf(mCurTab) - now;
+    Vec2 now = map.normalizedPosition();
+    Vec2 way = cornerOf(mCurTab) - now;
     if (map.dragging()) mIsAutoScroll = false;
     if (mIsAutoScroll) {
         map.SetNormalizedPosition(now + way * std::min(mScrollSpeed * Clock::deltaTime(), 1.f));

@@ -51,7 +51,8 @@ class Scene : public Screen<Builder, View> {
         using namespace Shared::DestinationUtil;
         auto& button = *mView->mNextSceneBtnPi;
         Callback<> jump = GetNextScene({.type = mission.dest_type, .value = mission.dest_val});
-        String label = GetLabel(mission.dest_type), lock = Context::GetLockMes(mission.menu_lock_type);
+        String label = GetLabel(mission.dest_type);
+        String lock = Context::GetLockMes(mission.menu_lock_type);
         button.SetText(label.empty() ? T("common_move") : label);
         button.Open(jump);
         button.SetInteractable(jump && !mBuilder->mIsPanelLocked);

@@ -81,14 +81,16 @@ class Scene : public Screen<Builder, View> {
     // A full gauge starts over, once its prize has been shown.
     void ShowCounted(int counted, bool isAtPrize) {
         mBuilder->mCountedPoints = counted;
-        int points = gauge().view_gauge_old_val + counted, maximum = gauge().view_gauge_max_val;
+        int points = gauge().view_gauge_old_val + counted;
+        int maximum = gauge().view_gauge_max_val;
         if (maximum > 0) points = isAtPrize ? (points - 1) % maximum + 1 : points % maximum;
         mView->mBonusGauge->SetValue(points);
     }
 
     Routine CountTo(int target, bool isAtPrize) {
         constexpr int kLeastStep = 5, kFrames = 60, kFramesOfSound = 5;
-        int step = std::max(kLeastStep, gauge().add_gauge / kFrames), channel = -1;
+        int step = std::max(kLeastStep, gauge().add_gauge / kFrames);
+        int channel = -1;
         for (int frame = 1; !mIsHurried && mBuilder->mCountedPoints + step < target; ++frame) {
             ShowCounted(mBuilder->mCountedPoints + step, false);
             if (frame % kFramesOfSound == 0 && (channel < 0 || PalvoSound::GetStat(channel) != SoundSource::Status::Playing))
@@ -106,7 +108,9 @@ class Scene : public Screen<Builder, View> {
             co_await ShowReward(DialogAnime::CLEAR, 0, cells);
             model().NpcArena_IsFirstClear = 0;
         }
-        int counted = 0, position = gauge().view_gauge_old_val, index = 0;
+        int counted = 0;
+        int position = gauge().view_gauge_old_val;
+        int index = 0;
         for (auto& prize : model().NpcArena_GainGaugePrizeList) {
             counted += prize->need_pt - position + (prize->need_pt <= position ? gauge().view_gauge_max_val : 0);
             position = prize->need_pt;

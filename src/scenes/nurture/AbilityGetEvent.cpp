@@ -36,7 +36,8 @@ struct View : DaskExtensions::ViewBase {
 
 // It is sent from whichever screen is there by then. Without a lesson, the card is passed by.
 void sendChoice(AbilityType kind, const Lesson& lesson, const Array<Lesson>& slots) {
-    int id = lesson ? lesson->base_id : 0, skip = !lesson;
+    int id = lesson ? lesson->base_id : 0;
+    int skip = !lesson;
     auto goOn = [lesson, slots](auto reply) {
         if (!reply->is_overwrite || !lesson) return ToBoard();
         auto page = New<TrainingMatch::Overwrite::Builder>();

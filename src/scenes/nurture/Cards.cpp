@@ -97,8 +97,11 @@ void CardMain::Draw(engine::DrawList& list) const {
         return Vec2{area.center().x + side * area.width * (.58f - .2f * depth * depth), area.y + area.height * depth};
     };
     for (size_t i = 0; i + 1 < std::size(kStripes); ++i) {
-        float near = kStripes[i], far = kStripes[i + 1];
-        Color grass = i % 2 ? kGrassEdge : kGrass, front = faded(grass, 1 - near * near), back = faded(grass, 1 - far * far);
+        float near = kStripes[i];
+        float far = kStripes[i + 1];
+        Color grass = i % 2 ? kGrassEdge : kGrass;
+        Color front = faded(grass, 1 - near * near);
+        Color back = faded(grass, 1 - far * far);
         list.quad(nullptr, {corner(near, -1), corner(far, -1), corner(far, 1), corner(near, 1)}, {}, {front, back, back, front});
     }
 }
@@ -160,8 +163,8 @@ Routine CardMain::MoveCardAnime() {
         float share = time * time * (3 - 2 * time);
         for (int row = 0; row < mCardList.size(); ++row) {
             for (int i = mSelected; i < mCardList[row].size() && isReachable(row, i); ++i) {
-                Spot from = spotOf(row, i, mCardList[row].size()),
-                     to = row ? spotOf(row - 1, i - mSelected, 2 * row + 1) : kTaken;
+                Spot from = spotOf(row, i, mCardList[row].size());
+                Spot to = row ? spotOf(row - 1, i - mSelected, 2 * row + 1) : kTaken;
                 lay(mCardList[row][i]->node(), {from.at + (to.at - from.at) * share, std::lerp(from.scale, to.scale, share)});
             }
         }

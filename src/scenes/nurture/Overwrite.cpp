@@ -80,7 +80,8 @@ class Scene : public Screen<Builder, View> {
 
     void Fill(ListCell& cell, SSvEventNurtureLearnData& data) {
         Lesson slot = &data;
-        bool isBlocked = lesson()->d_type != kAbility && !IsEnableOverwrite(lesson(), slot), isSkill = lesson()->d_type == kSkill;
+        bool isBlocked = lesson()->d_type != kAbility && !IsEnableOverwrite(lesson(), slot);
+        bool isSkill = lesson()->d_type == kSkill;
         cell.mInheritanceTxt->SetActive(slot->category == kInheritedSlot);
         cell.mLearnButton->SetActive(isEmpty(slot));
         cell.mLearnButton->onClick = bind(this, [this, slot] { OnClickedOverwrite(slot); });
@@ -123,7 +124,9 @@ class Scene : public Screen<Builder, View> {
 
     // Without a slot, it is given up.
     Ref<RORUR::Http::Request> GetOverwriteRequest(const Lesson& slot) const {
-        int category = slot ? slot->category : 0, index = slot ? slot->slot_idx : 0, skip = !slot;
+        int category = slot ? slot->category : 0;
+        int index = slot ? slot->slot_idx : 0;
+        int skip = !slot;
         if (isAfterMatch())
             return EventNurtureCellNormalMatchLearnExecRequest::Create(
                 {.id = lesson()->base_id, .category = category, .slot_idx = index, .skip = skip});

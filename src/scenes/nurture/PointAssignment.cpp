@@ -52,9 +52,10 @@ public:
 
     void UpdateDraw(int remaining, bool isOff) {
         using namespace palette;
-        int added = GetParamValAdditive(), cost = GetPtCostNextLv(added + 1);
-        bool isAtEnd = mCostList.empty() || added >= mCostList.last()->point_threshold,
-             isClosed = isOff || added >= mManipulateLimitLv;
+        int added = GetParamValAdditive();
+        int cost = GetPtCostNextLv(added + 1);
+        bool isAtEnd = mCostList.empty() || added >= mCostList.last()->point_threshold;
+        bool isClosed = isOff || added >= mManipulateLimitLv;
         mTotalTxt->SetText(Format::text("{0}", mPtInfo->param_base + added));
         mAddTxt->SetText(Format::text("{0} +{1}", mPtInfo->param_base, added));
         mAddTxt->SetColor(mUserManipulateLv > 0 ? kBoost : kFaint);

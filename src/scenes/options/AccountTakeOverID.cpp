@@ -35,7 +35,8 @@ class Scene : public Screen<Builder, View> {
 
     // The server answers in the language of whoever takes the account over.
     void Transfer() {
-        String id = mView->mIdInputField->text(), password = mView->mPassInputField->text();
+        String id = mView->mIdInputField->text();
+        String password = mView->mPassInputField->text();
         if (id.empty()) return QuickDialog(T("option_account_takeover_id_id_notinput"));
         if (password.empty()) return QuickDialog(T("option_account_takeover_id_pass_notinput"));
         AddIndependentJob(AccountTransferLanguageSetRequest::Create(id, Palvo::Base::Localize::Manager::Language()),

@@ -18,7 +18,10 @@ protected:
     }
     void OnBack2PreviousScene() override {
         if (!mIsDirty) return Screen<Builder, View>::OnBack2PreviousScene();
-        this->QuickDialog2Btn(question(), bind(this, [this] { Discard(), Leave(); }));
+        this->QuickDialog2Btn(question(), bind(this, [this] {
+            Discard();
+            Leave();
+        }));
     }
     bool mIsDirty = false;
 };

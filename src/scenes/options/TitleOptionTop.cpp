@@ -46,7 +46,10 @@ class Scene : public Screen<Builder, View> {
         };
         mView->mOSSettingsBtnPi->onClick = [] { OpenSystemSettings(); };
         mView->mGooglePlayGamesBtnPi->SetActive(Games::IsAvailable() && !Context::IsGDPRRestriction());
-        mView->mGooglePlayGamesBtnPi->onClick = bind(this, [this] { Games::IsAuth() ? SignOut() : SignIn(); });
+        mView->mGooglePlayGamesBtnPi->onClick = bind(this, [this] {
+            if (Games::IsAuth()) SignOut();
+            else SignIn();
+        });
         ShowGamesService();
     }
 

@@ -40,7 +40,8 @@ class Scene : public Screen<Builder, View> {
     }
 
     void Fill(Cell& cell, Preset& preset) {
-        bool isOpen = cell.ShowPass(*this, preset), isSaved = preset.is_valid == 1;
+        bool isOpen = cell.ShowPass(*this, preset);
+        bool isSaved = preset.is_valid == 1;
         int decks = mBuilder->mModel->Data->deck_list.size();
         cell.ShowName(*this, preset);
         cell.mNameInput->SetActive(isOpen);

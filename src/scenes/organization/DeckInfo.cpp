@@ -95,7 +95,8 @@ void DeckInfo::Show(const Contents& contents) {
     mTacticIcon->mOnClick = mOnTactics;
     if (contents.formation) mFormationIcon->Load(AbName::Icon::Formation(contents.formation->formation_type));
     mFormationIcon->mOnClick = mOnFormation;
-    String formation = contents.formation ? contents.formation->name : String(""), plan = tactics ? tactics->name : String("");
+    String formation = contents.formation ? contents.formation->name : String("");
+    String plan = tactics ? tactics->name : String("");
     mFormationNameTxt->SetText(Format::text("{0}  {1}", formation, plan).trim());
     showCombo(contents);
     mSettingBtn->SetActive(bool(mOnSetting));
@@ -134,7 +135,8 @@ void DeckInfo::showCombo(const Contents& contents) {
 }
 
 void DeckInfo::CompareRader(const EvaluateGraph* graph, int gradeScore) {
-    graph ? mEvalRader->Comparison(*graph, gradeScore) : mEvalRader->EndComparison();
+    if (graph) mEvalRader->Comparison(*graph, gradeScore);
+    else mEvalRader->EndComparison();
 }
 
 // ---- How it looks

@@ -34,12 +34,13 @@ String CommentOn(const Ref<SSvTeamDeckData>& deck) {
     auto worse = [](auto& one, auto& other) {
         return one->pl_gr != other->pl_gr ? one->pl_gr < other->pl_gr : one->pd_id < other->pd_id;
     };
-    auto best = *std::min_element(starters.begin(), starters.end(), better),
-         worst = *std::min_element(starters.begin(), starters.end(), worse);
+    auto best = *std::min_element(starters.begin(), starters.end(), better);
+    auto worst = *std::min_element(starters.begin(), starters.end(), worse);
     int sum = 0;
     for (auto& card : starters) sum += card->pl_gr;
     auto team = BaseData::TeamCommentTeam().get(sum / starters.size());
-    auto player = BaseData::TeamCommentPlayer().get(best->pl_gr), misplaced = BaseData::TeamCommentPlayer().get(0);
+    auto player = BaseData::TeamCommentPlayer().get(best->pl_gr);
+    auto misplaced = BaseData::TeamCommentPlayer().get(0);
     int place = ExtPosIdx2PosDetailId(worst->pos_idx, ExtGetFormationBase(deck, kStarters));
     String comment = team ? team->comment : String("");
     if (player) comment = comment + "\n" + Format::text(player->comment, best->name, GetPosDetailName(best->pd_id));

@@ -31,7 +31,8 @@ LineUp::Cards LineUp::cards() const {
 }
 
 LineUp::Cards LineUp::bench() const {
-    Cards members = cards(), places(0);
+    Cards members = cards();
+    Cards places(0);
     for (int place = GameDef::POS_IDX_B_11; place <= GameDef::POS_IDX_B_19; ++place) {
         auto* member = members.find([&](auto& card) { return card->pos_idx == place; });
         places.add(member ? *member : FreePlace(place));

@@ -114,7 +114,8 @@ void Scene::OnClickCopyDeckBtn() {
 }
 
 Routine Scene::SaveCopiedDeck() {
-    int slot = mBuilder->mCopyDeckPresetIdx, deck = mBuilder->mCopyDeckIdx;
+    int slot = mBuilder->mCopyDeckPresetIdx;
+    int deck = mBuilder->mCopyDeckIdx;
     auto preset = mModel->Data->preset_list.get(slot - 1);
     String name = preset ? preset->name : String("");
     if (!co_await Confirm(T("preset_setting_copy_confirm_msg", name, deck))) co_return;

@@ -165,8 +165,8 @@ void Scene::ShowGuideHighlight(Director& director, int request, const Ref<SSvSki
 Routine Scene::CoGuildeTweenPos(Handle<Director> director, Ref<SSvSkitClFlagInfo> flag, bool blocks) {
     auto& field = *mView->mField;
     auto starters = field.Starters();
-    Organization::FieldPlayerIcon *from = flag ? field.GetIcon(flag->val_1) : nullptr,
-                                  *to = flag ? field.GetIcon(flag->val_2) : nullptr;
+    Organization::FieldPlayerIcon* from = flag ? field.GetIcon(flag->val_1) : nullptr;
+    Organization::FieldPlayerIcon* to = flag ? field.GetIcon(flag->val_2) : nullptr;
     bool isNamed = from;
     for (auto& icon : field.GetIcons())
         if (!isNamed && icon->node().active() && !icon->IsEmpty()) from = icon.get();

@@ -47,7 +47,9 @@ static Request opponentOf(const Builder& b) {
 Request OrgTopRequests(Builder& b, bool reqShortList) {
     if (RulesOf(b.mMode).has(Opponent)) return opponentOf(b);
     // Only once: after that the user's choice of a deck holds.
-    int asked = std::exchange(b.mActiveDeckChange, -1), deck = std::max(asked, 0), preScene = GetPreSceneNum(b.mSceneMode);
+    int asked = std::exchange(b.mActiveDeckChange, -1);
+    int deck = std::max(asked, 0);
+    int preScene = GetPreSceneNum(b.mSceneMode);
     bool isMain = GameMode::Current() == GameMode::Mode::KLD;
     switch (b.mMode) {
         using enum DisplayMode;

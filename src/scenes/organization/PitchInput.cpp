@@ -134,7 +134,8 @@ void PitchInput::SetPlayerFromMiniDetail(const Card& player) {
 
 // Called every frame of a drag; the trial is only made when another player comes under the finger.
 void PitchInput::SetPlayerToMiniDetail(const Icon* icon) {
-    auto &base = *mParts.panels->mBasePanel, &select = *mParts.panels->mSelectPanel;
+    auto& base = *mParts.panels->mBasePanel;
+    auto& select = *mParts.panels->mSelectPanel;
     Card other = icon && !icon->IsEmpty() ? icon->GetDetailData() : nullptr;
     if (other == select.PlayerDetail()) return;
     if (!other) {

@@ -40,7 +40,8 @@ void MiniDetail::ShowAs(int mode) { mShield->ChangeMode(PlayerDetailShield::Disp
 
 void MiniDetail::CompareWith(const Card& after) {
     if (!mDetail) return;
-    int score = (after ? after : mDetail)->pl_gr_sc, gain = score - mDetail->pl_gr_sc;
+    int score = (after ? after : mDetail)->pl_gr_sc;
+    int gain = score - mDetail->pl_gr_sc;
     mPlayerScoreTxt->SetText(Format::text("{0:N0}", score));
     mGainTxt->SetText(gain ? Format::text("{0}{1:N0}", gain > 0 ? "▲" : "▼", std::abs(gain)) : String(""));
     mGainTxt->SetColor(gain > 0 ? kGood : kBad);

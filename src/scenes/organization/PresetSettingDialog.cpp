@@ -30,8 +30,9 @@ class Scene : public Screen<Builder, View> {
 
     // An empty one can only be saved to, a protected one only loaded.
     void Fill(Cell& cell, Preset& preset) {
-        bool isOpen = cell.ShowPass(*this, preset), isSaved = preset.is_valid == 1,
-             isProtected = isSaved && preset.is_protect == 1;
+        bool isOpen = cell.ShowPass(*this, preset);
+        bool isSaved = preset.is_valid == 1;
+        bool isProtected = isSaved && preset.is_protect == 1;
         cell.ShowName(*this, preset);
         cell.mNameInput->SetActive(isOpen);
         cell.mLockOnText->SetActive(isOpen && isProtected);
@@ -58,7 +59,8 @@ class Scene : public Screen<Builder, View> {
                 Say("preset_setting_save_msg", preset);
             });
         });
-        mBuilder->mCheckMemberChangeCb ? mBuilder->mCheckMemberChangeCb(save) : save();
+        if (mBuilder->mCheckMemberChangeCb) mBuilder->mCheckMemberChangeCb(save);
+        else save();
     }
 
     void LoadDecks(const Ref<Preset>& preset) {

@@ -31,7 +31,8 @@ class Scene : public Screen<Builder, View> {
         const int effects[] = {style->explosion_e1_val, style->explosion_e2_val, style->explosion_e3_val};
         mView->mEffectTxt->SetText(style->explosion_type);
         for (int i = 0; i < 3; ++i) {
-            bool isKnown = player.ps_expl_unlocks.contains(i + 1), isMet = player.ps_expl_acts.contains(i + 1);
+            bool isKnown = player.ps_expl_unlocks.contains(i + 1);
+            bool isMet = player.ps_expl_acts.contains(i + 1);
             bool isActive = player.ps_expl_act == i + 1;
             String text = conditions[i].empty() ? "-" : isKnown ? conditions[i] : "？？？？？";
             mView->mConditions[i]->UpdateView(text, isMet ? T("ability_burst_met") : "");

@@ -80,7 +80,10 @@ bool BelongsTo(int rough, int type, bool isKeeper) {
 class Scene : public Screen<Builder, View> {
     void Show() override {
         mView->mEvalRader->SetupPlayer(mBuilder->mDetail);
-        mView->mPageBtn->onClick = bind(this, [this] { mPage = 1 - mPage, ShowPage(); });
+        mView->mPageBtn->onClick = bind(this, [this] {
+            mPage = 1 - mPage;
+            ShowPage();
+        });
         mView->mCloseBtn->onClick = bind(this, &Scene::Close);
         AlignHeader();
         AddSections();

@@ -112,7 +112,10 @@ class Scene : public Screen<Builder, View> {
         mView->mOnFill = bind(this, &Scene::Fill);
         mView->mMenuOf = [this](const Player& player) { return MenuOf(player); };
         mView->mOnSorted = bind(this, &Scene::StartAnew);
-        mView->mBtnSellSelected->onClick = bind(this, [this] { mIsSelling = true, Refresh(); });
+        mView->mBtnSellSelected->onClick = bind(this, [this] {
+            mIsSelling = true;
+            Refresh();
+        });
         mView->mBtnSellAll->onClick = bind(this, &Scene::SellAll);
         mView->mBtnConfirm->onClick = bind(this, [this] {
             if (mIsSelling) Sell(mSold, SellConfirm::Player);
@@ -148,7 +151,9 @@ class Scene : public Screen<Builder, View> {
     }
 
     void Refresh() {
-        bool isMoving = IsMoving(), isChoosing = isMoving || mIsSelling, isFiltered = WasSetFilter(Mode());
+        bool isMoving = IsMoving();
+        bool isChoosing = isMoving || mIsSelling;
+        bool isFiltered = WasSetFilter(Mode());
         mView->mWinTitleTxt->SetText(T("player_list_count", mView->Shown().size(), mModel->Data->player_slot_max));
         mView->mStorageNameText->SetText(StorageName(Shown()));
         mView->mStorageObj->SetActive(!isChoosing && HasStorages());
@@ -265,7 +270,10 @@ class Scene : public Screen<Builder, View> {
         Refresh();
     }
 
-    void OnBack2PreviousScene() override { IsMoving() ? StopChoosing() : Screen::OnBack2PreviousScene(); }
+    void OnBack2PreviousScene() override {
+        if (IsMoving()) StopChoosing();
+        else Screen::OnBack2PreviousScene();
+    }
 
     void Leave(const PlayerDetails& players) {
         mModel->Remove(players);

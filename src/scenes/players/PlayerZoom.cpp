@@ -41,7 +41,9 @@ class Scene : public Screen<Builder, View> {
         mTurn = mChara->node().AddComponent<Sim3DChara_Rotation>();
         auto& touch = EventListener::Get(mView->m3dModelViewport->node());
         touch.mOnClick = bind(this, [this] {
-            if (IsFree()) Steps() ? mChara->NextMotion() : mChara->SetRandomMotion();
+            if (!IsFree()) return;
+            if (Steps()) mChara->NextMotion();
+            else mChara->SetRandomMotion();
         });
         touch.mOnDrag = bind(this, [this](EventListener::DragState, PointerEvent& drag) {
             if (IsFree()) mTurn->Add(-drag.delta.x);

@@ -10,7 +10,8 @@ void Podium::Draw(engine::DrawList& list) const {
     constexpr float kRound = 14, kLawnShare = .26f;
     constexpr int kStripes = 3;
     Rect area = node().rect();
-    float lawn = area.height * kLawnShare, middle = area.center().x;
+    float lawn = area.height * kLawnShare;
+    float middle = area.center().x;
     list.fill(area, kNavy, kRound);
     list.pushClip(area);
     list.shadow({middle - 60, area.y + lawn, 120, area.height * .5f}, faded(kAccent, .6f), 60, 110);

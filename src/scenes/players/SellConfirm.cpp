@@ -65,7 +65,8 @@ class Scene : public Screen<Builder, View> {
     }
 
     void ShowGain() {
-        auto now = PurseNow(mBuilder->mItemList), gain = IsOfWears() ? GainOfSale(mBuilder->WearList) : GainOfSale(mPlayers);
+        auto now = PurseNow(mBuilder->mItemList);
+        auto gain = IsOfWears() ? GainOfSale(mBuilder->WearList) : GainOfSale(mPlayers);
         auto show = [](CellParts2Steps& cell, const char* key, int64_t before, int64_t after) {
             const char* change = before == after ? "sell_confirm_same" : "sell_confirm_change";
             cell.UpdateView(T(key), T(change, LocalizedNumberFormat(before), LocalizedNumberFormat(after)));

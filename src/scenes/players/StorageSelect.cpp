@@ -37,7 +37,8 @@ class Scene : public Screen<Builder, View> {
 
     void Fill(StorageCell& cell, SSvTeamPlayerStorageInfo& one) {
         Storage storage = &one;
-        bool isCurrent = storage->available_type == mBuilder->mCurrentType, isStorage = IsStorage(storage->available_type);
+        bool isCurrent = storage->available_type == mBuilder->mCurrentType;
+        bool isStorage = IsStorage(storage->available_type);
         cell.mNameTxt->SetActive(!isStorage);
         cell.mNameTxt->SetText(storage->name);
         cell.mNameInput->SetActive(isStorage);

@@ -147,7 +147,8 @@ class Scene : public TimedScreen<Builder, View> {
     }
 
     void ShowConfirmDialog(bool withRefills) {
-        int coins = Context::GetResourceInfo()->coin, price = arena().need_recovery_coin;
+        int coins = Context::GetResourceInfo()->coin;
+        int price = arena().need_recovery_coin;
         int refills = withRefills && price > 0 ? std::min(refillsLeft(), coins / price) : 0;
         int coinsNeeded = withRefills ? (refills ? refills : refillsLeft()) * price : 0;
         bool lacksCoins = withRefills && refillsLeft() > 0 && arena().arena_en > 0 && coins < price;

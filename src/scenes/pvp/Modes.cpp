@@ -13,7 +13,8 @@ struct Kind {
     SceneMode mode;
     const char* music;       // none: that of the clubhouse
     String (*background)();  // none: that of the screen
-    D own, other, entrant = other;
+    D own, other;
+    D entrant = other;
 };
 
 // clang-format off

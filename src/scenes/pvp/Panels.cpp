@@ -94,7 +94,8 @@ void Standing::Show(const SSvPvPCSInfo& championship) {
 // ---- Battle points
 
 void BattlePoint::Show(const SSvPvPArenaInfo& arena, const Callback<>& onClickRecover, const Callback<>& refresh) {
-    int most = std::max(arena.arena_en_max, 0), lit = std::clamp(arena.arena_en, 0, most);
+    int most = std::max(arena.arena_en_max, 0);
+    int lit = std::clamp(arena.arena_en, 0, most);
     mGaugeImgs->Set("bolt", {lit, kGold}, {most - lit, kFaint});
     mRecoverBtnPi->SetInteractable(lit < most);
     mRecoverBtnPi->onClick = onClickRecover;

@@ -34,7 +34,8 @@ static void refill(Palvo::Scene::Base& scene, const Ref<SSvPvPArenaInfo>& arena,
 }
 
 void RecoverBp(Palvo::Scene::Base& scene, const Ref<SSvPvPArenaInfo>& arena, const Callback<>& refilled) {
-    int price = arena->need_recovery_coin, left = arena->en_recovery_limit_num - arena->en_recovery_num;
+    int price = arena->need_recovery_coin;
+    int left = arena->en_recovery_limit_num - arena->en_recovery_num;
     Dialog::Closed answered = bind(&scene, [&scene, arena, refilled](Dialog::Index button) {
         if (button == Dialog::Index::Ok) refill(scene, arena, refilled);
     });

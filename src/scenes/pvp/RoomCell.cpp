@@ -43,7 +43,8 @@ void RoomIcon::Set(int members, bool isTouchable) {
 }
 
 static String limitOf(const SSvPrivateTournament& room) {
-    int lower = room.min_team_score, upper = room.max_team_score;
+    int lower = room.min_team_score;
+    int upper = room.max_team_score;
     if (lower < 1)
         return upper < 1 ? T("room_match_info_limit_power_free") : T("room_match_info_limit_power_value_upper_only", upper);
     return upper < 1 ? T("room_match_info_limit_power_value_lower_only", lower)

@@ -39,7 +39,8 @@ struct LvUpGauge : Component, OwnLook {
     Routine Fill(Ref<SSvMatchSpResultNationalExp> gain) {
         constexpr float kPassing = .08f, kArriving = .01f;
         int level = gain->cur_level;
-        float amount = CalcUserLevelAmount(level, gain->cur_exp), target = CalcUserLevelAmount(gain->new_level, gain->new_exp);
+        float amount = CalcUserLevelAmount(level, gain->cur_exp);
+        float target = CalcUserLevelAmount(gain->new_level, gain->new_exp);
         mLvUpGo->SetText("");
         mNowLevelText->SetText(T("sp_national_exp_level", level));
         while (level < gain->new_level || amount < target) {

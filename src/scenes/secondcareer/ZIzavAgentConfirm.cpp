@@ -46,7 +46,8 @@ class Scene : public Screen<Builder, View> {
     }
 
     Routine Sign() {
-        Agent before = mBuilder->mBeforeBaseDate, after = mBuilder->mAfterBaseDate;
+        Agent before = mBuilder->mBeforeBaseDate;
+        Agent after = mBuilder->mAfterBaseDate;
         if (before && IsPaid(before) && !co_await Confirm(T("scout_agent_caution"))) co_return;
         Dialog::Cost cost = {IsPaid(after) ? Dialog::Resource::CP : Dialog::Resource::ZMoney, after->cost ? after->cost->num : 0};
         if (!co_await Confirm(Dialog::ArgumentType7(T("scout_contract_decision"), cost, {}))) co_return;

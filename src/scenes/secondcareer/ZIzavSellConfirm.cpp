@@ -30,7 +30,8 @@ struct View : DaskExtensions::ViewBase {
 
 class Scene : public Screen<Builder, View> {
     void Show() override {
-        int64_t from = Context::GetResourceInfo()->coin, to = from;
+        int64_t from = Context::GetResourceInfo()->coin;
+        int64_t to = from;
         for (auto& player : mBuilder->mPlayerList)
             if (auto* price = mBuilder->mSellPrice.find([&](auto& one) { return one->uid == player->uniq_id; }))
                 to += (*price)->zizav_coin;

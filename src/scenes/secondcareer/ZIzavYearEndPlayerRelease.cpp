@@ -130,7 +130,8 @@ class Scene : public Screen<Builder, View> {
     }
 
     void Refresh() {
-        int total = TotalAnnual(), price = 0;
+        int total = TotalAnnual();
+        int price = 0;
         for (auto& player : ChosenPlayers()) {
             total -= player->salary;
             price += PriceOf(player);

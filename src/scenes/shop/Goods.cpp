@@ -34,7 +34,8 @@ Array<Ref<ItemData>> SortItemList(const Array<Market>& markets) {
 static int showRestock(Fact& arrival, const String& title, const ShopOrder& order, const String& form, const Callback<>& grown) {
     auto& item = *order.mItem;
     int period = item.item_recovery_sec;
-    int64_t end = order.mModel->GetEndTime(order.mMarketId, item.lineup_uniq_id), now = Context::serverTm();
+    int64_t end = order.mModel->GetEndTime(order.mMarketId, item.lineup_uniq_id);
+    int64_t now = Context::serverTm();
     int64_t due = period > 0 && end && end <= now ? 1 + (now - end) / period : 0;
     arrival.mValue->mFormat = TimeSpanExtentions::D_OR_HHMM;
     String whole = TimeSpanExtentions::ToDisplayFormat(period, arrival.mValue->mFormat);
@@ -95,7 +96,8 @@ void ShopConsumableListCell::SetReplaceAndArrival() {
     auto& item = *mOrder.mItem;
     int stock = showRestock(*mArrival, T("shop_till_reset_title"), mOrder, T("common_timer_remain"),
         bind(this, &ShopConsumableListCell::SetReplaceAndArrival));
-    bool isOut = item.max_num && !stock, isShort = mOrder.mModel->GetItemNum(item.cost->id) < item.cost->num;
+    bool isOut = item.max_num && !stock;
+    bool isShort = mOrder.mModel->GetItemNum(item.cost->id) < item.cost->num;
     mReplace->Set(T("shop_replace_title"), item.max_num ? LocalizedNumberFormat(stock) : T("shop_item_exchange_unlimited"),
         isOut ? kBad : kInk);
     mCost->Set(T("shop_item_exchange_label_consume"), T("change_dialog_takeaway", LocalizedNumberFormat(item.cost->num)),

@@ -32,7 +32,8 @@ struct View : DaskExtensions::ViewBase {
 
 class Scene : public Screen<Builder, View> {
     void Show() override {
-        int type = mBuilder->mType, id = mBuilder->mId;
+        int type = mBuilder->mType;
+        int id = mBuilder->mId;
         mView->mPortrait->mIcon->UpdateContents({.mType = type,
             .mId = id,
             .mPlayer = mBuilder->mPlayer,

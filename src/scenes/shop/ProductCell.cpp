@@ -32,8 +32,8 @@ void ProductCell::InitLimits(const SSvShopCpItem& item, bool isFeatured) {
         .mTouchable = false,
         .mFormatType = ItemIcon::NumFormatType::NoDisp});
     Color color = isFeatured ? kBad : kInk;
-    String none = T("shop_limit_none"),
-           left = T("shop_limit_purchase_num", item.purchase_max - item.purchase_cur, item.purchase_max);
+    String none = T("shop_limit_none");
+    String left = T("shop_limit_purchase_num", item.purchase_max - item.purchase_cur, item.purchase_max);
     mLeft->Set(T("shop_limit_purchase_title"), item.purchase_max < 1 ? none : left, color);
     mRight->Set(T("shop_limit_time_title"), none, color);
     mRight->mValue->mFormat = REMAIN_TIME_SHOP;
@@ -57,7 +57,8 @@ void ProductCell::Init(const ProductInfo& product, SSvShopLimitedOfferItem& offe
 
 void ProductCell::Init(const ProductInfo& product, SSvShopPremiumPassItem& pass) {
     String url = pass.privilege ? pass.privilege->info_url : String();
-    bool canPurchase = pass.can_buy == 1, canExtend = pass.can_extend == 1;
+    bool canPurchase = pass.can_buy == 1;
+    bool canExtend = pass.can_extend == 1;
     InitCommon(product, pass.detail_text, canPurchase, url.empty() ? Callback<>() : unbound([url] { Webview::Show(url); }));
     mItemIconPi->SetActive(false);
     mPassBannerImg->SetActive(true);

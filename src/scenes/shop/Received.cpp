@@ -12,7 +12,8 @@ namespace Palvo::Scenes {
 // Prizes of one kind of wear take the records of that kind one after the other.
 static Ref<ClWearData> GetWearData(const ReceivedPrizes& received, int index) {
     auto& cells = received.mPrizeDialog->cell_list;
-    int id = cells[index]->prize->id, before = 0;
+    int id = cells[index]->prize->id;
+    int before = 0;
     for (int i = 0; i < index; ++i) before += cells[i]->prize->type == GameDef::PRIZE_TYPE_WEAR && cells[i]->prize->id == id;
     return received.mWearDataList.where([&](auto& wear) { return wear->ssvWear && wear->ssvWear->id == id; }).get(before);
 }

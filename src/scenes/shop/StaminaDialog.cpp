@@ -116,7 +116,8 @@ class Scene : public Screen<Builder, View> {
 
     void UseItems(const Array<Use>& uses) {
         auto model = mBuilder->mModel;
-        auto ids = uses.map([](auto& use) { return use.item->id; }), counts = uses.map([](auto& use) { return use.count; });
+        auto ids = uses.map([](auto& use) { return use.item->id; });
+        auto counts = uses.map([](auto& use) { return use.count; });
         AddIndependentJob(ByMode<HttpRequest::Common::UserAddScheduleEnByItemRequest>::Create(ids, counts),
             [this, model](auto reply) {
                 auto newer = reply->sche_en_recovery_info;

@@ -66,8 +66,8 @@ void setAge(int age) {
 int ageNow() {
     int64_t day = Format::toWhole(Prefs::GetString(kAgeDay)).value_or(0);
     if (day == 0) return Prefs::GetInt(kAge);
-    DateTime then = DateTime::local(((day & ~(3ll << 62)) - kUnixStart) / kTicks),
-             now = DateTime::local(Clock::wallMilliseconds());
+    DateTime then = DateTime::local(((day & ~(3ll << 62)) - kUnixStart) / kTicks);
+    DateTime now = DateTime::local(Clock::wallMilliseconds());
     int months = (now.year() - then.year()) * 12 + now.month() - then.month() - (now.day() < then.day());
     return Prefs::GetInt(kAge) + std::max(months / 12, 0);
 }

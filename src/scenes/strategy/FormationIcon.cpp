@@ -32,7 +32,8 @@ void FormationIcon::ShowPositionSet(int posType) {
 }
 
 void FormationIcon::SetFrames(bool isCurrent, bool isChosen) {
-    Color fill = isChosen ? kCream : isCurrent ? kPale : kPanel, edge = isChosen ? kGold : isCurrent ? kAccent : kPanel;
+    Color fill = isChosen ? kCream : isCurrent ? kPale : kPanel;
+    Color edge = isChosen ? kGold : isCurrent ? kAccent : kPanel;
     node().GetComponent<Image>()->SetShape({.radius = kRound, .border = 4, .fill = fill, .borderColor = edge});
     mBaseIconFrame->SetActive(isCurrent);
 }

@@ -48,7 +48,8 @@ struct Pattern : Component, OwnLook {
     ELEMENT(Button, mButton, text("gameplan_change_setting"));
 
     void Setup(const OrganizationModel& model, int type, const Array<int64_t>& players) {
-        bool hasPlayers = type == GameDef::GAMEPLAN_PCHANGE_TYPE_USER_SELECT, hasRule = IsChange(type) && !hasPlayers;
+        bool hasPlayers = type == GameDef::GAMEPLAN_PCHANGE_TYPE_USER_SELECT;
+        bool hasRule = IsChange(type) && !hasPlayers;
         Node& pair = *mBeforeIcon.node()->parent();
         mEmptyObj->SetActive(!IsChange(type));
         pair.parent()->SetActive(IsChange(type));
@@ -132,7 +133,8 @@ class Scene : public DeckScreen<Builder, View> {
 
     void RefreshView() {
         auto plan = Plan();
-        bool hasTiming = IsTiming(plan->timing), hasFormation = plan->form_id || plan->pos_type;
+        bool hasTiming = IsTiming(plan->timing);
+        bool hasFormation = plan->form_id || plan->pos_type;
         mView->mTtlTxt->SetText(T(kTitles[Type() - 1]));
         mView->mCursor->SetCursor(Type() - 1);
         DevelopSwitch(plan->f_act == 1);

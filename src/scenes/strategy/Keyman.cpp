@@ -133,7 +133,8 @@ class Scene : public DeckScreen<Builder, View> {
     }
 
     void KeymanDrag(int from, Field::DragState state, PointerEvent& event) {
-        Field::Icon &held = *mView->mHeldIcon, &home = *mView->mKeyman[from]->mIcon;
+        Field::Icon& held = *mView->mHeldIcon;
+        Field::Icon& home = *mView->mKeyman[from]->mIcon;
         if (home.IsEmpty()) return;
         if (state == Field::DragState::Begin) ShowInSlot(held, *model(), KeymanOf(from), mView->mField->displayMode());
         Node& view = mView->node();

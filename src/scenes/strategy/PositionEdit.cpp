@@ -80,7 +80,8 @@ class Scene : public DeckScreen<Builder, View> {
     }
 
     bool IsChanged() const {
-        auto stored = deck()->pos_list.get(Plan()), tried = Working()->PosList.get(Plan());
+        auto stored = deck()->pos_list.get(Plan());
+        auto tried = Working()->PosList.get(Plan());
         auto same = [](auto& one, auto& other) { return one->pos_x == other->pos_x && one->pos_y == other->pos_y; };
         return stored.size() == tried.size() && !std::equal(stored.begin(), stored.end(), tried.begin(), same);
     }

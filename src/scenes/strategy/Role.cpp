@@ -24,7 +24,8 @@ using PALVO::Server::Define::GameDef;
 
 // In the order of a deck's "rolls".
 constexpr const char* kRoles[] = {"role_captain", "role_fk", "role_ck", "role_pk", "role_exp"};
-constexpr int kCount = int(std::size(kRoles)), kCaptain = 0, kExpUp = 4;
+constexpr int kCount = int(std::size(kRoles));
+constexpr int kCaptain = 0, kExpUp = 4;
 
 struct IconSet : Component, OwnLook {
     ELEMENT(Label, mNameTxt);

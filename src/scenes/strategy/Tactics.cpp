@@ -31,7 +31,8 @@ struct TacticsIcon : Component, OwnLook {
     ELEMENT(Label, mBaseIconFrame, text("tactics_current"));
 
     void Setup(const SSvTacticsBase& tactics, bool isCurrent, bool isChosen) {
-        Color fill = isCurrent ? kPale : isChosen ? kCream : kWhite, edge = isCurrent ? kAccent : isChosen ? kGold : kWhite;
+        Color fill = isCurrent ? kPale : isChosen ? kCream : kWhite;
+        Color edge = isCurrent ? kAccent : isChosen ? kGold : kWhite;
         node().GetComponent<Image>()->SetShape({.radius = kRound, .border = 5, .fill = fill, .borderColor = edge});
         mIcon->UpdateIcon(tactics.tactics_id);
         mName->SetText(tactics.name);

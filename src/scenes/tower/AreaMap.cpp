@@ -86,7 +86,9 @@ struct Paths : engine::Visual {
         for (auto& chip : mChips) {
             auto before = FindChip(mChips, chip->prev_stage_id);
             if (!before) continue;
-            Vec2 from = at(*before), to = at(*chip), way = to - from;
+            Vec2 from = at(*before);
+            Vec2 to = at(*chip);
+            Vec2 way = to - from;
             Vec2 side = Vec2{-way.y, way.x} * (kHalfWidth / std::max(way.length(), 1.f));
             Color color = chip->is_locked ? kWhite : kBadOnDark;
             list.quad(nullptr, {from - side, from + side, to + side, to - side}, {{}, {}, {}, {}}, {color, color, color, color});
@@ -179,7 +181,8 @@ class Scene : public Screen<Builder, View> {
         if (mReply->is_lock_auto_progress == 1) co_return OnTerminateRequest(REASON::AUTO_STOP);
         co_await until([this] { return !mGreeting; });
         co_await WaitByTimer();
-        auto last = FindChip(mReply->chips, s_AUTO_STAGE_ID), next = FindChip(mReply->chips, GetNextAutoStageId());
+        auto last = FindChip(mReply->chips, s_AUTO_STAGE_ID);
+        auto next = FindChip(mReply->chips, GetNextAutoStageId());
         if (last && isFinal(*last)) Close();
         else if (next && !next->is_locked) co_await Tap(mAutoBtnNextStage.get());
         else OnTerminateRequest(REASON::OBJECT_NOT_FOUND);

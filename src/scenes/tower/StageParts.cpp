@@ -28,7 +28,8 @@ void darkCard(Node& node, float height) {
 
 Node& place(const engine::ElementBase& element, float x, float y, float width, float height) {
     Node& node = *element.node();
-    float left = x < 0, right = x < 0 || width < 0;
+    float left = x < 0;
+    float right = x < 0 || width < 0;
     node.SetPivot({.5f, .5f});
     node.SetAnchorMin({left, 1});
     node.SetAnchorMax({right, 1});

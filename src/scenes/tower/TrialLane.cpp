@@ -47,7 +47,8 @@ void TrialTowerLaneAnimation::Draw(engine::DrawList& list) const {
         float stages = float(std::clamp(stage - mFocusId, -STOP_STAGE_MAX - 1, STOP_STAGE_MAX + 1));
         return center.y + stages * area.height / (2 * STOP_STAGE_MAX + 1);
     };
-    float foot = heightOf(1), left = center.x - kWidth / 2;
+    float foot = heightOf(1);
+    float left = center.x - kWidth / 2;
     Rect lit = {left, foot, kWidth, (heightOf(mReached) - foot) * mShare};
 
     list.pushClip(area);

@@ -52,7 +52,8 @@ class Scene : public Screen<Builder, View> {
     }
 
     void UpdateCostTxt(const Item& added) {
-        int cost = costWith(added), most = mFacility.tile->max_cost;
+        int cost = costWith(added);
+        int most = mFacility.tile->max_cost;
         mView->mCostTxt->SetText(T("eq_add_total_cost_min_max", RedIfShort(LocalizedNumberFormat(cost), cost, most), most));
     }
 

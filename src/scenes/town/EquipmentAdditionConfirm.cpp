@@ -41,7 +41,8 @@ class Scene : public Screen<Builder, View> {
     }
 
     Routine OnEqAdd() {
-        int id = mBuilder->mId, isAuto = mView->mAutoSetToggle->isOn();
+        int id = mBuilder->mId;
+        int isAuto = mView->mAutoSetToggle->isOn();
         if (!HasEnufCoin(ThingOf(mBuilder->mType, id).coin)) co_return;
         Ref<wire::Record> reply;
         if (mBuilder->mType == Type::Stadium) {

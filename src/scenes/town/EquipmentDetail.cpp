@@ -101,7 +101,8 @@ class Scene : public Screen<Builder, View> {
             mBuilder->mModel->SetResponse(reply);
             Screen::OnBack2PreviousScene();
         };
-        int id = build->equipment_id, index = build->list_idx;
+        int id = build->equipment_id;
+        int index = build->list_idx;
         if (mBuilder->mType == Type::Stadium)
             AddIndependentJob(ByMode<Api::TownEquipmentStadiumAutoFlagSetRequest>::Create({id, index, flag}), leave);
         else AddIndependentJob(ByMode<Api::TownEquipmentClubhouseAutoFlagSetRequest>::Create({id, index, flag}), leave);

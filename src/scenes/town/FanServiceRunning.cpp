@@ -35,7 +35,8 @@ class Scene : public SteeringWindow<Builder, View> {
     void OnComplete() { Leave(FanService::State::Complete); }
 
     Routine OnClickedImmidiate() {
-        int price = running().immediate_cp, id = RunningIn(*mBuilder->mModel)->fan_service_id;
+        int price = running().immediate_cp;
+        int id = RunningIn(*mBuilder->mModel)->fan_service_id;
         if (!co_await Confirm(Dialog::ArgumentType6(T("fan_service_comfirm_msg_immidiate", price), {}))) co_return;
         if (isLeaving || !HasEnufCp(price)) co_return;  // it may have ended by itself meanwhile
         mBuilder->mModel->SetRunningFanService(co_await Job(Town::Api::FanServiceImmediateRequest::Create(id), {.stays = true}));

@@ -42,7 +42,8 @@ static void sunshine(DrawList& list, const Rect& sky) {
             faded(kCream, 0));
     }
     for (int i = 0; i < 5; ++i) {
-        float way = lap(0, 26) * 2 - .5f, behind = float(std::abs(i - 2)) * 30;
+        float way = lap(0, 26) * 2 - .5f;
+        float behind = float(std::abs(i - 2)) * 30;
         Vec2 bird = {sky.x + way * sky.width - behind, sky.y + sky.height * (.6f + way * .2f) + float(i) * 20};
         for (float wing : {-11.f, 11.f}) streak(list, bird + Vec2{wing, 6 + 4 * wave(i, 9)}, bird, 4, kWhite, kWhite);
     }

@@ -38,7 +38,8 @@ class Scene : public Screen<Builder, View> {
 
     void Follow() {
         bool leads = mBuilder->mNoticeDialog->dest_type > 1 && mBuilder->mOnOkClickedNextSceneCb;
-        leads ? mBuilder->mOnOkClickedNextSceneCb() : Close();
+        if (leads) mBuilder->mOnOkClickedNextSceneCb();
+        else Close();
     }
 
     void OnBack2PreviousScene() override {

@@ -74,7 +74,8 @@ void Header::UpdateClubInfo() {
 }
 
 void Header::UpdateView() {
-    bool all = mBars.top != EmblemOnly, known = all && Context::GetResourceInfo();
+    bool all = mBars.top != EmblemOnly;
+    bool known = all && Context::GetResourceInfo();
     auto valid = passes();
     mPremiumPassBtn->SetActive(all && isMain() && !valid.empty());
     mPremiumPassBtn->SetText(String::join(" ", valid.map([](auto&) { return String("[cus icon=icon_pass]"); })));

@@ -96,7 +96,10 @@ bool Manager::OnMessage(const String& method, const String& argument) {
         {"DeferredMessage", &Manager::DeferredMessage},
     };
     for (auto& row : kMessages)
-        if (method == row.method) return (this->*row.take)(argument), true;
+        if (method == row.method) {
+            (this->*row.take)(argument);
+            return true;
+        }
     return false;
 }
 
@@ -213,7 +216,8 @@ void Manager::OnCompleted(const Reply& any, int code, const String& msg) {
     if (code == 0 || code == CommonResCode::IAP_VERIFY_FAILURE) store().consume(info->transaction_id);
     if (auto reply = any.as<CompleteIapPurchaseResponse>()) PurchaseSuccessDelegate(info, reply->cp, reply->cp_destination);
     else PurchaseErrorDelegate(info, code, {Error::ERRCODE_IAP_FAILEDMESSAGE, msg});
-    mIsStopped ? Finish(true) : Next();
+    if (mIsStopped) Finish(true);
+    else Next();
 }
 
 }  // namespace RORUR::InAppPurchase

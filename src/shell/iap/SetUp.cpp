@@ -32,7 +32,8 @@ void Manager::StartInitialize(const Callback<bool>& finished) {
 void Manager::Restart() {
     mIsPresentBoxSequence = true;
     mIsBuying = mIsStopped = false;
-    mIsPrepared ? Next() : SetUp();
+    if (mIsPrepared) Next();
+    else SetUp();
 }
 
 void Manager::SetUp() {
@@ -121,7 +122,8 @@ void Manager::CheckAgeRestriction(const String& productId, const Callback<bool, 
         request,
         [finished](auto& any, int, const String&) {
             auto reply = any.template as<CpBuyCheckResponse>();
-            reply ? finished(true, reply->is_cpbuy_error, reply->message) : finished(false, 0, "");
+            if (reply) finished(true, reply->is_cpbuy_error, reply->message);
+            else finished(false, 0, "");
         },
         true);
 }

@@ -75,7 +75,8 @@ Routine download(Ref<Document> document) {
     co_await until([answer] { return answer->isThere; });
     if (document->code != 0) co_return;
 
-    std::string type(document->type), data(answer->reply->data);
+    std::string type(document->type);
+    std::string data(answer->reply->data);
     co_await work(document, [type, data] { return keep(type, data); });
     // Last, so that it never names a file that isn't there or isn't whole.
     if (!document->text.empty()) Prefs::SetString(kVersion + document->type, document->version);
@@ -100,7 +101,8 @@ Routine Manager::GetBaseDataStart(Ref<BaseDataVersion> version, BaseDataFinished
     String local = Prefs::GetString(kVersion + document->type);
     logInfo("[BaseData] type -> ", document->type, " : version -> local[", local, "] : server[", document->version, "]");
     if (local == document->version) {
-        std::string type(document->type), wanted(document->version);
+        std::string type(document->type);
+        std::string wanted(document->version);
         co_await work(document, [type, wanted] { return readKept(type, wanted); });
     }
     if (document->text.empty()) co_await download(document);

@@ -61,7 +61,8 @@ void Manager::GetUrl(const UrlFinished& finished) {
 }
 
 void Manager::Login(const LoginFinished& finished) {
-    IsAccountSaveDataExist() ? LogIn(false, finished) : RegistAccount(finished);
+    if (IsAccountSaveDataExist()) LogIn(false, finished);
+    else RegistAccount(finished);
 }
 
 void Manager::RegistAccount(const LoginFinished& finished) {

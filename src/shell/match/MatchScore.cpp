@@ -125,8 +125,9 @@ void MatchScore::Dress() {
     constexpr float kEmblem = 96, kSide = 230;
     card(node());
     row(node(), {.x = kGap, .y = 16}, 4);
-    Node &home = column(box(node(), "Home"), {}, 6), &middle = column(box(node(), "Score"), {}, 6),
-         &away = column(box(node(), "Away"), {}, 6);
+    Node& home = column(box(node(), "Home"), {}, 6);
+    Node& middle = column(box(node(), "Score"), {}, 6);
+    Node& away = column(box(node(), "Away"), {}, 6);
     for (int i : {0, 1}) {
         Node& side = i ? away : home;
         room(side,

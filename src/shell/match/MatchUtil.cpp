@@ -43,8 +43,8 @@ struct Kind {
     const char* day;
     String (*round)(const String& cupName, int round, int match) = nullptr;
 };
-constexpr Kind kLeague = {Normal, nameIn<BaseData::MatchLeague>, "common_league_time"},
-               kCup = {Normal, nameIn<BaseData::MatchCup>, nullptr, GetCupTitle};
+constexpr Kind kLeague = {Normal, nameIn<BaseData::MatchLeague>, "common_league_time"};
+constexpr Kind kCup = {Normal, nameIn<BaseData::MatchCup>, nullptr, GetCupTitle};
 constexpr Kind kKinds[] = {
     {LoserLeague, nameIn<BaseData::MatchSpLoserCup>, "common_league_time"},
     {SpClubLeague, nameIn<BaseData::MatchSpClubCup>, "sp_club_first_league_match_name"},

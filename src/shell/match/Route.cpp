@@ -70,18 +70,22 @@ constexpr Step step(bool (*isDue)(const Result&) = always, bool (*isKept)(const 
     return {Builder::kSceneId, tell<Builder>, isDue, isKept};
 }
 
-constexpr Step kDetail = step<MatchDetail::Builder>(), kExp = step<MatchExp::Builder>(hasExp),
-               kGrowth = step<MatchExp::Builder>(hasGrowth), kNationalExp = step<SpMatchNationalExp::Builder>(),
-               kReward = step<MatchReward::Builder>(), kPrize = step<MatchReward::Builder>(hasPrize),
-               kTrialPrize = step<MatchReward::Builder>(hasPrize, hasPrize),
-               kPoint = step<MatchPoint::Builder>(hasRanking, stopsAtRanking), kArenaReward = step<PvPReward::Builder>(),
-               kTrovexReward = step<TROVEX::Reward::Builder>(),
-               kTowerReward = step<EventTower::MatchReward::Builder>(always, always),
-               kNpcReward = step<NpcArena::MatchReward::Builder>(always, hasGaugePrize),
-               kStarPrize = step<StarChallenge::MatchReward::Builder>(hasPrize),
-               kTrainingBonus = step<StarChallenge::TrainingMatch::SpecialBonus::Builder>(hasBonus, hasBonus),
-               kChallengeBonus = step<StarChallenge::ChallengeMatch::SpecialBonus::Builder>(hasBonus, hasBonus),
-               kNationalResult = step<StarChallenge::NationalMatch::Result::Builder>(hasPlace, hasPlace);
+constexpr Step kDetail = step<MatchDetail::Builder>();
+constexpr Step kExp = step<MatchExp::Builder>(hasExp);
+constexpr Step kGrowth = step<MatchExp::Builder>(hasGrowth);
+constexpr Step kNationalExp = step<SpMatchNationalExp::Builder>();
+constexpr Step kReward = step<MatchReward::Builder>();
+constexpr Step kPrize = step<MatchReward::Builder>(hasPrize);
+constexpr Step kTrialPrize = step<MatchReward::Builder>(hasPrize, hasPrize);
+constexpr Step kPoint = step<MatchPoint::Builder>(hasRanking, stopsAtRanking);
+constexpr Step kArenaReward = step<PvPReward::Builder>();
+constexpr Step kTrovexReward = step<TROVEX::Reward::Builder>();
+constexpr Step kTowerReward = step<EventTower::MatchReward::Builder>(always, always);
+constexpr Step kNpcReward = step<NpcArena::MatchReward::Builder>(always, hasGaugePrize);
+constexpr Step kStarPrize = step<StarChallenge::MatchReward::Builder>(hasPrize);
+constexpr Step kTrainingBonus = step<StarChallenge::TrainingMatch::SpecialBonus::Builder>(hasBonus, hasBonus);
+constexpr Step kChallengeBonus = step<StarChallenge::ChallengeMatch::SpecialBonus::Builder>(hasBonus, hasBonus);
+constexpr Step kNationalResult = step<StarChallenge::NationalMatch::Result::Builder>(hasPlace, hasPlace);
 
 // ---- Where it ends
 
@@ -256,7 +260,10 @@ bool isResult(const String& screen) {
            screen == EventCCT::MatchResult::Builder::kSceneId;
 }
 
-void open(const Next& next) { next ? next->ChangeSceneNoReturn() : RORUR::Scene::Manager::BackSceneResultNothing(); }
+void open(const Next& next) {
+    if (next) next->ChangeSceneNoReturn();
+    else RORUR::Scene::Manager::BackSceneResultNothing();
+}
 
 }  // namespace
 

@@ -48,8 +48,14 @@ void Base::PlayBgmAfter(float jingle, const String& name) {
     After(*mainView(), seconds(jingle), bind(this, &Base::playBgmToCome));
 }
 
+// Out of silence it rises slowly, so that the jingle can ring out over it.
 void Base::playBgmToCome() {
-    if (mBgmToCome) RORUR::Sound::BGM::Player::Play(std::exchange(mBgmToCome, nullptr));
+    using Music = RORUR::Sound::BGM::Player;
+    constexpr float kRise = 2;  // seconds
+    if (!mBgmToCome) return;
+    bool isSilent = !Music::Playing();
+    Music::Play(std::exchange(mBgmToCome, nullptr));
+    if (isSilent) Music::Fade(0, 1, kRise);
 }
 
 uint32_t Base::Add3DManagerJob(int headcoachId, Palvo::Base::Sim3D::Motion motion, const Add3DManagerJobDlg& cb) {

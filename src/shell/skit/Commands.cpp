@@ -148,7 +148,10 @@ Ref<SSvSkitLeagueAward> awardOf(const SSvSkitLeagueEnd& end, int64_t role) {
 
 // The player comes on the stage as well, if the last field wants that.
 bool ShowAwardDetail(Director& d, const Line& line) {
-    if (!line.isOn(1)) return PanelAward(d.mPanelRoot, nullptr), kGoesOn;
+    if (!line.isOn(1)) {
+        PanelAward(d.mPanelRoot, nullptr);
+        return kGoesOn;
+    }
     auto end = leagueEndOf(d);
     if (!end) return kGoesOn;
     auto award = awardOf(*end, line.number(2));

@@ -95,7 +95,8 @@ void Director::Play() {
 void Director::Tap() {
     if (isBlocked()) return;
     auto& text = *mMsgPnl->txtMessage;
-    text.IsFinished || text.whole().empty() ? Step() : text.Finish();
+    if (text.IsFinished || text.whole().empty()) Step();
+    else text.Finish();
 }
 
 void Director::SetAuto(bool isAuto) {

@@ -72,8 +72,9 @@ Routine Scene::CoAutoScheduling() {
     using namespace AutoScheduling;
     using enum REASON;
     AutoStatus run = GetAutoStatus();
-    bool isLeague = run == AutoStatus::KLD_LEAGUE, isStar = run == AutoStatus::EVENT_STAR,
-         isSkipDisabled = mDirector->script().SkipDisabled;
+    bool isLeague = run == AutoStatus::KLD_LEAGUE;
+    bool isStar = run == AutoStatus::EVENT_STAR;
+    bool isSkipDisabled = mDirector->script().SkipDisabled;
     if (isLeague && mBuilder->autostop == 1) OnTerminateRequest(LEAGUE_END);
     if (isLeague && mBuilder->autostop == 2 && Get(run, Option::StopR5Scout)) OnTerminateRequest(SCOUT_RARITY_MAX);
     if (isStar && isSkipDisabled) OnTerminateRequest(AUTO_STOP);

@@ -23,8 +23,8 @@ void Scene::_OnStartScene() {
     AddIndependentJob(ByMode<UserDramaPlayRequest>::Create(0, phase), [this, phase](auto reply) {
         mIsAsking = false;
         bool isMain = GameMode::Current() == GameMode::Mode::KLD;
-        isMain ? Context::SetDramaPlayPhase(reply->drama_play_phase_list)
-               : Context::SetZIzavDramaPlayPhase(reply->zizav_drama_play_phase_list);
+        if (isMain) Context::SetDramaPlayPhase(reply->drama_play_phase_list);
+        else Context::SetZIzavDramaPlayPhase(reply->zizav_drama_play_phase_list);
         GetDramaArg(*reply, phase)->AddScene();
     });
 }

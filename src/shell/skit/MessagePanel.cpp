@@ -12,7 +12,8 @@ WIDGET(Palvo::Scenes::Drama::MessagePanel)
 namespace Palvo::Scenes::Drama {
 namespace {
 
-constexpr Color kNight = palette::faded(palette::kNight, .94f), kEdge = {1, 1, 1, .3f}, kSnow;
+constexpr Color kNight = palette::faded(palette::kNight, .94f);
+constexpr Color kEdge = {1, 1, 1, .3f}, kSnow;
 constexpr float kBelow = 300;  // to the edge of any screen, or the speaker's feet would be seen
 constexpr float kSide = 34, kNameHeight = 52, kNameWidth = 360, kNameSide = 22, kRound = 22, kLargest = 36, kSmallest = 20;
 

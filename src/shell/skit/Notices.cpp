@@ -43,7 +43,10 @@ class Scene : public Notice<Builder> {
         Say(T("drama_burst_title"));
         Sound::PalvoSound::PlaySe(se_sys::SE_SYSTEM_DIALOG);
     }
-    bool AutoTapSet() override { return Close(), true; }
+    bool AutoTapSet() override {
+        Close();
+        return true;
+    }
 };
 SCREEN("Prefabs/Drama/win_drama_ability_explosion")
 }  // namespace

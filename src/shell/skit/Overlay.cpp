@@ -56,7 +56,8 @@ class Scene : public Screen<Builder, View> {
     }
 
     void OnBack2PreviousScene() override {
-        mBuilder->doneTransferSceneCb ? mBuilder->doneTransferSceneCb() : Screen::OnBack2PreviousScene();
+        if (mBuilder->doneTransferSceneCb) mBuilder->doneTransferSceneCb();
+        else Screen::OnBack2PreviousScene();
     }
 
     void OnDestroyScene() override {

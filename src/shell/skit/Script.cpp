@@ -31,7 +31,8 @@ Script::Script(const Ref<SSvSkitInfo>& from) : skit(from) {
 // What stands in #{…} is for the writers' tools. It ends with the last brace of its line.
 static String clean(const String& text) {
     auto lines = text.split("\n").map([](const String& line) {
-        int from = line.indexOf("#{"), to = line.lastIndexOf("}");
+        int from = line.indexOf("#{");
+        int to = line.lastIndexOf("}");
         return from >= 0 && to > from ? line.substr(0, from) + line.substr(to + 1) : line;
     });
     String made = String::join("\n", lines);

@@ -26,7 +26,8 @@ void ActorController::Fade(bool in, const Callback<>& done) {
         if (!in) self->m_model->SetActive(false);
         std::exchange(self->m_onFaded, {})();
     }));
-    in ? fade.Play() : fade.Rewind();
+    if (in) fade.Play();
+    else fade.Rewind();
 }
 
 void ActorController::SetPose(Define::Pose pose) {
@@ -55,15 +56,17 @@ void ActorController::StopTalk() {
 void PlaceController::SetAttach(const Ref<ActorController>& actor, const Callback<>& done) {
     if (actor == m_currentActor) return done();
     auto before = std::exchange(m_currentActor, actor);
-    auto enter = unbound([self = Ref<PlaceController>(this), actor, done] { self->Enter(actor, done); });
-    before ? before->Fade(false, enter) : Callback<>(enter)();
+    Callback<> enter = unbound([self = Ref<PlaceController>(this), actor, done] { self->Enter(actor, done); });
+    if (before) before->Fade(false, enter);
+    else enter();
 }
 
 void PlaceController::SetBright(bool bright) {
     if (!m_scene) return;
     constexpr float kHalf = .73f;  // as the eye sees it
     auto& dimming = TweenColor::Get(m_scene->node(), "IntensityCtrl", {1, 1, 1, 1}, {kHalf, kHalf, kHalf, 1});
-    bright ? dimming.Rewind() : dimming.Play();
+    if (bright) dimming.Rewind();
+    else dimming.Play();
 }
 
 void PlaceController::Enter(const Ref<ActorController>& actor, const Callback<>& done) {

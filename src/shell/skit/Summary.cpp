@@ -61,7 +61,8 @@ class Scene : public Screen<Builder, View> {
 
     // Whoever has not seen all of it stays.
     void OnBack2PreviousScene() override {
-        mView->mBtnClosePi->interactable() ? CloseWith({}, mBuilder->mCloseCb) : ShowBackDisable();
+        if (mView->mBtnClosePi->interactable()) CloseWith({}, mBuilder->mCloseCb);
+        else ShowBackDisable();
     }
 
     Routine CoAutoScheduling() override {

@@ -30,7 +30,11 @@ void Title::Draw(engine::DrawList& list) const {
     if (mTime < kDelay) return;
     Rect area = node().rect();
     TextStyle style;
-    style.size = style.maxSize = 32, style.minSize = 18, style.bestFit = true, style.style = FontStyle::Bold, style.color = {},
+    style.size = style.maxSize = 32;
+    style.minSize = 18;
+    style.bestFit = true;
+    style.style = FontStyle::Bold;
+    style.color = {};
     style.align = TextAlign::MiddleLeft;
     Vec2 box = {area.width - 2 * kSide, kHeight};
     TextLayout words = engine::layoutText(mTitle, style, box);

@@ -95,7 +95,8 @@ void InputControl::pinch() {
 
 // At the first crate in the way, or else at the ground.
 InputControl::Aim InputControl::aimAt(Vec2 position) const {
-    Vec3 eye = mCamera->node().position(), way = engine::unit(mCamera->ViewportToWorld(inViewport(position, 1)) - eye);
+    Vec3 eye = mCamera->node().position();
+    Vec3 way = engine::unit(mCamera->ViewportToWorld(inViewport(position, 1)) - eye);
     for (auto& hit : engine::sphereCast(eye, eye + way * kSight, 0))
         if (auto* body = hit.node->GetComponentInParent<RigidBody>()) return {way, eye + way * kSight * hit.share, body};
     return {way, eye + way * (way.y < 0 ? -eye.y / way.y : kSight), nullptr};

@@ -10,7 +10,8 @@ Matrix skinOf(const MeshRenderer& renderer, size_t bone) { return renderer.bones
 Ref<engine::Mesh> bake(const MeshRenderer& renderer) {
     auto baked = renderer.mesh->Copy();
     for (auto& vertex : baked->vertices) {
-        Vec3 place = {0, 0, 0}, normal = place;
+        Vec3 place = {0, 0, 0};
+        Vec3 normal = place;
         for (int i = 0; i < 4; ++i) {
             Matrix skin = skinOf(renderer, vertex.bones[i]);
             place = place + skin * vertex.place * (vertex.weights[i] / 255.f);

@@ -24,7 +24,8 @@ constexpr float kShadowDarkness = .4f, kPenumbra = .06f;
 
 // A text that is no number changes nothing.
 void numberField(const String& name, float& value) {
-    String shown = Format::number(value), typed = FitGUI::TextFieldLabel(name, shown, 80);
+    String shown = Format::number(value);
+    String typed = FitGUI::TextFieldLabel(name, shown, 80);
     if (auto number = Format::toReal(typed); number && typed != shown) value = float(*number);
 }
 
@@ -45,7 +46,8 @@ float slider(const String& name, float value, float min, float max) {
 
 Vec3 Sun::SunDirection(int day, float time, float east, float north) {
     using std::cos, std::sin;
-    double w = .017214207 * (day + .5), latitude = north / kDegreesPerRadian;
+    double w = .017214207 * (day + .5);
+    double latitude = north / kDegreesPerRadian;
     double declination = (.33281 - 22.984 * cos(w) - .3499 * cos(2 * w) - .1398 * cos(3 * w) + 3.7872 * sin(w) +
                              .0325 * sin(2 * w) + .07187 * sin(3 * w)) /
                          kDegreesPerRadian;
@@ -110,7 +112,8 @@ void LightingSettings::light(Material& material) const {
     auto shining = Array<Lamp>(mLamps.begin(), mLamps.end()).where([](auto& lamp) { return lamp.isOn; });
     for (int i = 0; i < kShiningLamps; ++i) {
         Lamp lamp = i < shining.size() ? shining[i] : Lamp{.intensity = 0};
-        Vec3 at = lamp.position, way = Quat::euler(lamp.angles) * Vec3(0, 0, 1);
+        Vec3 at = lamp.position;
+        Vec3 way = Quat::euler(lamp.angles) * Vec3(0, 0, 1);
         float cone = lamp.type == Spot ? std::cos(lamp.spotAngle / 2 / kDegreesPerRadian) : lamp.type == Area ? 0 : -1;
         material.SetColor(Format::text("_Place{0}", i), {at.x, at.y, at.z, lamp.type == Directional ? 0 : lamp.range});
         material.SetColor(Format::text("_Way{0}", i), {way.x, way.y, way.z, cone});

@@ -121,7 +121,8 @@ void PerformanceViewer::OnFrame() {
 String PerformanceViewer::rate() const { return Format::text("FPS:{0:0.0}({1:0.0}ms)", fps(), mAverageDeltaTime * 1000); }
 
 void PerformanceViewer::OnGUI() const {
-    float used = float(mAllocated) / float(mReserved), speed = std::min(fps() / kFullRate, 1.f);
+    float used = float(mAllocated) / float(mReserved);
+    float speed = std::min(fps() / kFullRate, 1.f);
     FitGUI::Bar(speed, fromBlueToRed(1 - speed), rate());
     FitGUI::Bar(used, fromBlueToRed(used), Format::text("{0}MB", mReserved));
     String text = Format::text("Total:{0}/{1}mb\nHeap:{0}/{2}mb\n-------------------", mAllocated, mReserved, mHeap);

@@ -34,7 +34,8 @@ constexpr float kMapReach = 6, kMapDepth = 16;  // metres
 
 // The slider goes by the logarithm.
 float exposureControl(float exposure) {
-    String shown = Format::number(exposure), typed = FitGUI::TextFieldLabel("Tonemap:", shown, 120);
+    String shown = Format::number(exposure);
+    String typed = FitGUI::TextFieldLabel("Tonemap:", shown, 120);
     if (typed != shown) return float(Format::toReal(typed).value_or(0));
     FitGUI::Beside();
     float power = std::log10(std::max(exposure, kExposureMin));

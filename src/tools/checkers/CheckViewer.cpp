@@ -12,7 +12,8 @@
 namespace Palvo::Scenes::HyphenationChecker::CheckViewer {
 namespace {
 
-constexpr float kNever = std::numeric_limits<float>::max(), kBlockedFor = .3f;
+constexpr float kNever = std::numeric_limits<float>::max();
+constexpr float kBlockedFor = .3f;
 
 struct TutSkip {
     float (*mCb)();
@@ -45,7 +46,8 @@ class Scene : public Drama::Scene {
 
     void OnStoryEnd() override {
         ShowLog();
-        String folder = "file://" + Checkers::hyphenationLogFolder(), log = mBuilder.as<Builder>()->outputName;
+        String folder = "file://" + Checkers::hyphenationLogFolder();
+        String log = mBuilder.as<Builder>()->outputName;
         engine::Device::get().openAddress(folder);
         if (!log.empty()) engine::Device::get().openAddress(folder + log);
     }

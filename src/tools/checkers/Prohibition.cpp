@@ -30,10 +30,12 @@ CheckedText CheckProhibition(float width, const String& text, const std::functio
             lines.add(line);
             continue;
         }
-        std::u32string characters = Format::codePoints(line), broken;
+        std::u32string characters = Format::codePoints(line);
+        std::u32string broken;
         float used = 0;
         for (size_t i = 0; i < characters.size(); ++i) {
-            char32_t character = characters[i], next = characters.c_str()[i + 1];
+            char32_t character = characters[i];
+            char32_t next = characters.c_str()[i + 1];
             broken += character;
             used += widthOfOne(character);
             if (used + widthOfOne(next) <= width) continue;

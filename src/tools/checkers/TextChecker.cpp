@@ -26,7 +26,8 @@ Ref<Data> readClientTable(const char* language, const String& name) {
 // With the keys that only the Japanese table has.
 Array<Entry> clientEntries(const String& name) {
     Array<Entry> entries(0);
-    auto chinese = readClientTable("ZhTw", name), japanese = readClientTable("Ja", name);
+    auto chinese = readClientTable("ZhTw", name);
+    auto japanese = readClientTable("Ja", name);
     for (auto& [key, text] : chinese->Dict()) entries.add({key, {"", "", text->GetString()}});
     for (auto& [key, text] : japanese->Dict())
         if (!chinese->Find(key)) entries.add({key, {}});

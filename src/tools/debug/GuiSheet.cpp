@@ -116,8 +116,8 @@ void GuiSheet::Draw(engine::DrawList& list) const {
     for (int i = 0; data && i < data->CmdListsCount; ++i) {
         const ImDrawList& theirs = *data->CmdLists[i];
         for (const ImDrawCmd& command : theirs.CmdBuffer) {
-            Vec2 low = toLocal({command.ClipRect.x, command.ClipRect.w}),
-                 high = toLocal({command.ClipRect.z, command.ClipRect.y});
+            Vec2 low = toLocal({command.ClipRect.x, command.ClipRect.w});
+            Vec2 high = toLocal({command.ClipRect.z, command.ClipRect.y});
             list.pushClip({low.x, low.y, high.x - low.x, high.y - low.y});
             for (unsigned first = command.IdxOffset; first < command.IdxOffset + command.ElemCount; first += 3) {
                 Vec2 corners[4], uv[4];

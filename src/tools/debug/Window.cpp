@@ -49,7 +49,8 @@ void Slider::draw() {
     SetValue(FitGUI::HorizontalSlider(Title, Value(), minValue, maxValue, (hasText ? .63f : .75f) * w));
     if (!hasText) return;
     FitGUI::Beside();
-    String shown = Format::text("{0:F2}", Value()), typed = FitGUI::TextField(Title + " value", shown, .1f * w);
+    String shown = Format::text("{0:F2}", Value());
+    String typed = FitGUI::TextField(Title + " value", shown, .1f * w);
     if (auto number = Format::toReal(typed); number && typed != shown) SetValue(float(*number));
 }
 

@@ -112,7 +112,8 @@ struct CaptureView : DaskExtensions::ViewBase, OwnLook {
     void Comment(const std::vector<Vec2>& marks) {
         constexpr float kSteps[] = {.25f, .3f, .35f, .4f, .45f};
         constexpr Color kColors[] = {{0, 0, 1, 1}, {0, 1, 1, 1}, {0, 1, 0, 1}, {1, .92f, .016f, 1}, {1, 0, 0, 1}, {1, 1, 1, 1}};
-        Vec2 a = marks[0] - marks[10], b = marks[16] - marks[10];
+        Vec2 a = marks[0] - marks[10];
+        Vec2 b = marks[16] - marks[10];
         float inner = (a.x * b.x + a.y * b.y) / (a.length() * b.length());
         auto rank = int(std::ranges::upper_bound(kSteps, inner) - kSteps);
         Text->SetText(Format::text("レア{0}！", rank));

@@ -197,9 +197,12 @@ class Scene : public ViewerScene {
     Counter mColors[3][3] = {{kUniformColor, kUniformColor, kUniformColor}, {kUniformColor, kUniformColor, kUniformColor},
         {kUniformColor, kUniformColor, kUniformColor}};
     Counter mNumberColor = {ColorDef::UC_Gray4, 1, ColorDef::UniformCount};
-    Counter mSkin = {.value = 1, .end = ColorDef::SkinCount}, mHairColor = {.value = 4, .end = ColorDef::HairCount};
-    Counter mFacial = {.end = std::size(kFaces)}, mLevel = {.end = kLevels}, mPlayer = {.end = kRandomPlayers},
-            mMode = {.end = std::size(kModes)};
+    Counter mSkin = {.value = 1, .end = ColorDef::SkinCount};
+    Counter mHairColor = {.value = 4, .end = ColorDef::HairCount};
+    Counter mFacial = {.end = std::size(kFaces)};
+    Counter mLevel = {.end = kLevels};
+    Counter mPlayer = {.end = kRandomPlayers};
+    Counter mMode = {.end = std::size(kModes)};
     int mUniNum = 0;
     bool mHaveGlove = false;
     const unsigned mSeed = std::random_device()();

@@ -102,7 +102,8 @@ class Scene : public ViewerScene {
     Handle<MatchPlayer> mDummies[2][2];  // away and home; field player and keeper
     Handle<MatchZevoriScene> mScene;
     RunningRoutine mPlay;
-    String mNumber = Format::text("{0}", kUsualScene), mInfoText = "番号を入力してプレイボタンを押してください";
+    String mNumber = Format::text("{0}", kUsualScene);
+    String mInfoText = "番号を入力してプレイボタンを押してください";
 };
 
 SCENE_CLASS(kSceneClass) = {"ZevoriPlayViewer", []() -> Ref<RORUR::Scene::Base> { return New<Scene>(); }, nullptr};

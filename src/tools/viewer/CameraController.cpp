@@ -23,7 +23,8 @@ void CameraController::OnScroll(PointerEvent& event) {
 }
 
 void CameraController::OnDrag(PointerEvent& event) {
-    Node &camera = stage().m_RenderCamera()->node(), &people = *stage().m_AttachTransform();
+    Node& camera = stage().m_RenderCamera()->node();
+    Node& people = *stage().m_AttachTransform();
     Vec2 way = event.delta;
     auto turn = [&](float share) {
         Quat turned = Quat::around(camera.rotation() * Vec3{1, 0, 0}, -way.y * share) * camera.rotation();

@@ -102,7 +102,8 @@ int64_t settingOf(const String& key) {
 
 Array<int> idsOf(const String& kind) {
     Array<int> ids(0);
-    int64_t from = settingOf(kind + "_from"), to = settingOf(kind + "_to");
+    int64_t from = settingOf(kind + "_from");
+    int64_t to = settingOf(kind + "_to");
     if (from > 0 || to > 0)
         for (int64_t id = from; id <= to; ++id) ids.add(int(id));
     for (auto& line : linesOf("any_" + kind))
@@ -135,7 +136,8 @@ Routine CaptureModels(Viewer* viewer) {
 Routine CaptureCards(Viewer* viewer) {
     keepLogClosed();
     Logger log;
-    auto shown = New<Answer>(), named = New<Answer>();
+    auto shown = New<Answer>();
+    auto named = New<Answer>();
     for (int id : idsOf("shield")) {
         Type type = id > kLastPlayer ? HeadCoach : Player;
         co_await find(*viewer, type, id, -1, shown);

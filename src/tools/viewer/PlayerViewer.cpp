@@ -230,7 +230,8 @@ class Scene : public Screen<Builder, View>, public Viewer {
         if (!HasModel()) return;
         auto& camera = *mView->mViewPortBody->m_RenderCamera();
         Vec2 size = engine::Window::size();
-        auto shot = engine::Texture::target(int(size.x), int(size.y)), before = std::exchange(camera.target, shot);
+        auto shot = engine::Texture::target(int(size.x), int(size.y));
+        auto before = std::exchange(camera.target, shot);
         camera.Render();
         camera.target = before;
         String name = DateTime::local(Clock::wallMilliseconds()).text("yyyyMMdd_HHmmss");

@@ -7,7 +7,8 @@ namespace RORUR::Art::Particle {
 
 using namespace engine;
 
-static constexpr float kPi = std::numbers::pi_v<float>, kLeastStep = .0001f;
+static constexpr float kPi = std::numbers::pi_v<float>;
+static constexpr float kLeastStep = .0001f;
 
 static Vec3 reflect(Vec3 way, Vec3 normal) { return way - normal * (2 * dot(way, normal)); }
 
@@ -20,8 +21,10 @@ float Curve::operator()(float time) const {
     auto next = std::find_if(keys.begin(), keys.end(), [time](auto& key) { return key.time > time; });
     if (next == keys.end()) return keys.empty() ? 0 : keys.back().value;
     if (next == keys.begin()) return next->value;
-    const Key &a = next[-1], &b = *next;
-    float span = b.time - a.time, t = (time - a.time) / span;
+    const Key& a = next[-1];
+    const Key& b = *next;
+    float span = b.time - a.time;
+    float t = (time - a.time) / span;
     return std::lerp(a.value, b.value, t * t * (3 - 2 * t)) + span * t * (1 - t) * (a.outTangent * (1 - t) - b.inTangent * t);
 }
 
@@ -75,7 +78,8 @@ void BounceInSphere::Affect(All& particles) {
 void MagnetToTarget::Affect(All& particles) {
     Vec3 goal = target ? placeOf(target.get()) : Vec3(0, 0, 0);
     float share = playTime() / std::max(stream().emission.duration, kLeastStep);
-    float pull = magnetPowerCurve(share) * magnetPowerScale * Clock::deltaTime(), fastest = maxSpeedCurve(share) * maxSpeedScale;
+    float pull = magnetPowerCurve(share) * magnetPowerScale * Clock::deltaTime();
+    float fastest = maxSpeedCurve(share) * maxSpeedScale;
     for (auto& p : particles) {
         p.velocity = p.velocity + unit(goal - p.place) * pull;
         if (p.velocity.length() > fastest) p.velocity = unit(p.velocity) * fastest;
@@ -118,8 +122,8 @@ void PlaceToSphere::Affect(All& particles) {
     if (hasRunOut()) return;
     for (size_t i = 0; i < particles.size(); ++i) {
         float density = particleDensity(float(i) / float(maxParticles));
-        float down = (minimumRadiusOffset + density * (1 - 2 * minimumRadiusOffset)) * kPi,
-              around = density * thetaScale * 2 * kPi;
+        float down = (minimumRadiusOffset + density * (1 - 2 * minimumRadiusOffset)) * kPi;
+        float around = density * thetaScale * 2 * kPi;
         particles[i].place = Vec3(std::sin(down) * std::sin(around), std::cos(down), std::sin(down) * std::cos(around)) * radius;
     }
 }

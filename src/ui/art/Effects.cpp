@@ -71,8 +71,8 @@ void AlphaMask::SetTexture(const Ref<engine::Texture>& texture) {
 
 float AlphaMask::alphaAt(Vec2 place) const {
     Vec2 uv = PolygonalImage2D::calcUV(node().rect(), place);
-    int x = std::clamp(int(uv.x * float(mWidth)), 0, mWidth - 1),
-        y = std::clamp(int((1 - uv.y) * float(mHeight)), 0, mHeight - 1);
+    int x = std::clamp(int(uv.x * float(mWidth)), 0, mWidth - 1);
+    int y = std::clamp(int((1 - uv.y) * float(mHeight)), 0, mHeight - 1);
     return float(mPixels[size_t(y * mWidth + x) * 4 + 3]) / 255;
 }
 
@@ -93,8 +93,12 @@ void AlphaMask::CopyFrom(const Component& other) {
 
 Array<Vec2> PolygonalImage2D::corners(float inset) const {
     Rect area = node().rect();
-    float dx = area.width * inset, dy = area.height * inset;
-    float left = area.x + dx, right = area.right() - dx, bottom = area.y + dy, top = area.top() - dy;
+    float dx = area.width * inset;
+    float dy = area.height * inset;
+    float left = area.x + dx;
+    float right = area.right() - dx;
+    float bottom = area.y + dy;
+    float top = area.top() - dy;
     return {Vec2{left, top}, Vec2{right, top}, Vec2{right, bottom}, Vec2{left, bottom}};
 }
 
@@ -118,7 +122,8 @@ bool PolygonalImage2D::Catches(Vec2 point) const {
     if (!Image::Catches(point)) return false;
     bool isInside = !points;
     for (int i = 0; i < points.size(); ++i) {
-        Vec2 a = points[(i + points.size() - 1) % points.size()], b = points[i];
+        Vec2 a = points[(i + points.size() - 1) % points.size()];
+        Vec2 b = points[i];
         if ((a.y >= point.y) != (b.y >= point.y) && a.x + (b.x - a.x) * (point.y - a.y) / (b.y - a.y) >= point.x)
             isInside = !isInside;
     }
@@ -163,7 +168,8 @@ void Stretch::ModifyMesh(DrawList& list, size_t mark) const {
     Node* canvas = canvasOf(node());
     if (!canvas) return;
     Matrix inward = node().world().inverse();
-    Vec3 low = inward * canvas->corners()[0], high = inward * canvas->corners()[2];
+    Vec3 low = inward * canvas->corners()[0];
+    Vec3 high = inward * canvas->corners()[2];
     Vec2 middle = node().rect().center();
     list.rework(mark, [&](Vec2& place, Color&) {
         place = {place.x < middle.x ? low.x : high.x, place.y < middle.y ? low.y : high.y};

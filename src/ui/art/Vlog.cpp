@@ -38,7 +38,8 @@ void DaskVlogExt::DrawWiredSphere(Vec3 pos, float radius, Color color, float dur
 }
 
 void DaskVlogExt::DrawArrow(Vec3 pos, Vec3 vec, Color color, float capSize, bool constantCap, float duration) {
-    Vec3 tip = pos + vec, back = (constantCap ? unit(vec) : vec) * capSize;
+    Vec3 tip = pos + vec;
+    Vec3 back = (constantCap ? unit(vec) : vec) * capSize;
     Vec3 side = Quat::euler(engine::anglesOf(vec)) * Vec3(0, back.length() / 2, 0);
     add({pos, tip, tip - back + side, tip - back - side, tip}, color, duration);
 }
@@ -85,7 +86,8 @@ void DaskVlogExt::Draw(engine::DrawList& list) const {
         if (Vec3 at = seen(line[0]); text && at.z > 0)
             list.text(engine::layoutText(text, {.size = 18, .color = c}, kTextBox), at.xy() - kTextBox * .5f, {});
         for (size_t i = 1; i < line.size(); ++i) {
-            Vec3 a = seen(line[i - 1]), b = seen(line[i]);
+            Vec3 a = seen(line[i - 1]);
+            Vec3 b = seen(line[i]);
             Vec2 side = unit({a.y - b.y, b.x - a.x, 0}).xy();
             if (a.z > 0 && b.z > 0)
                 list.quad(nullptr, {a.xy() - side, a.xy() + side, b.xy() + side, b.xy() - side}, {}, {c, c, c, c});

@@ -45,8 +45,11 @@ void AEImage::tick() {
     float dt = IsUnscaledTime ? Clock::unscaledDeltaTime() : Clock::deltaTime();
     if (!autoPlay || dt <= 0) return;
     float last = duration() - 1 / frameRate() + .000001f;
-    float a = std::max(0.f, std::min(last, mIn)), b = std::max(0.f, std::min(last, mOut));
-    float low = std::min(a, b), high = std::max(a, b), time = mTime + dt * playSpeed;
+    float a = std::max(0.f, std::min(last, mIn));
+    float b = std::max(0.f, std::min(last, mOut));
+    float low = std::min(a, b);
+    float high = std::max(a, b);
+    float time = mTime + dt * playSpeed;
     if (playSpeed < 0 && time < low) time = playLoop ? high : low;
     if (playSpeed >= 0 && time > high) time = playLoop ? low : high;
     mEnd = playSpeed != 0 && time == mTime;

@@ -22,8 +22,10 @@ static Quat rotationOf(Vec3 x, Vec3 y, Vec3 z) {
 
 void Util::MatrixDecompose(const Matrix& matrix, Vec3& scale, Quat& rotation, Vec3& translation) {
     Vec3 x = unit(matrix.x);
-    Vec3 up = matrix.y - x * dot(matrix.y, x), y = unit(up);
-    Vec3 ahead = matrix.z - x * dot(matrix.z, x) - y * dot(matrix.z, y), z = unit(ahead);
+    Vec3 up = matrix.y - x * dot(matrix.y, x);
+    Vec3 y = unit(up);
+    Vec3 ahead = matrix.z - x * dot(matrix.z, x) - y * dot(matrix.z, y);
+    Vec3 z = unit(ahead);
     float sign = dot(cross(x, y), z) < 0 ? -1 : 1;
     scale = Vec3(matrix.x.length(), up.length(), ahead.length()) * sign;
     rotation = rotationOf(x * sign, y * sign, z * sign);

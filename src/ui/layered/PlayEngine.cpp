@@ -32,7 +32,8 @@ Quat turned(Vec3 radians) {
 Matrix matrixOf(const Layer& l, double time) {
     Quat way = turned(at({l.orientationX, l.orientationY, l.orientationZ}, time, 0));
     Quat turn = turned(at({l.rotateX, l.rotateY, l.rotateZ}, time, 0));
-    Vec3 position = at({l.positionX, l.positionY, l.positionZ}, time, 0), scale = at({l.scaleX, l.scaleY, l.scaleZ}, time, 1);
+    Vec3 position = at({l.positionX, l.positionY, l.positionZ}, time, 0);
+    Vec3 scale = at({l.scaleX, l.scaleY, l.scaleZ}, time, 1);
     Matrix place = Matrix::of(position, way * turn, scale);
     Matrix anchor;
     anchor.origin = at({l.anchorX, l.anchorY, l.anchorZ}, time, 0);
@@ -63,8 +64,12 @@ double AnimCurveEval(const AnimCurve* curve, double time, double otherwise) {
     if (time <= keys.first()->time) return keys.first()->value;
     if (time >= keys.last()->time) return keys.last()->value;
     auto next = std::lower_bound(keys.begin(), keys.end(), time, [](auto& key, double t) { return key->time < t; });
-    const AnimCurveKey &a = **(next - 1), &b = **next;
-    double length = b.time - a.time, s = (time - a.time) / length, s2 = s * s, s3 = s2 * s;
+    const AnimCurveKey& a = **(next - 1);
+    const AnimCurveKey& b = **next;
+    double length = b.time - a.time;
+    double s = (time - a.time) / length;
+    double s2 = s * s;
+    double s3 = s2 * s;
     double slopes = (s3 - 2 * s2 + s) * a.rslope + (s3 - s2) * b.lslope;
     return (2 * s3 - 3 * s2 + 1) * a.value + (3 * s2 - 2 * s3) * b.value + length * slopes;
 }
@@ -83,7 +88,8 @@ void PlayEngine::PlayUpdate(const SourceClip& clip, const Matrix& root, Color co
 
 // What it follows only moves it; when and how it is seen comes from the layer that shows its composition.
 int PlayEngine::AddTransforms(int container, const CompItem& composition) {
-    int first = int(mLayers.size()), count = composition.layers.size();
+    int first = int(mLayers.size());
+    int count = composition.layers.size();
     for (auto& layer : composition.layers) {
         const LayerTransform& in = mLayers[size_t(container)];
         LayerTransform made;
@@ -134,7 +140,8 @@ void PlayEngine::ProcessFootage(const LayerTransform& layer, const FootageItem& 
     auto* file = itemOf(footage.files, frame < 0 ? frame + count : frame);
     if (!file) return;
     Color tint = Color::hex(uint32_t(footage.color) & 0xFFFFFF);
-    float width = float(footage.width), height = float(footage.height);
+    float width = float(footage.width);
+    float height = float(footage.height);
     auto corner = [&](float x, float y) { return (layer.matrix * Vec3(x, y)).xy(); };
     Quad quad = {{corner(0, 0), corner(width, 0), corner(width, height), corner(0, height)},
         {{file->u0, file->v0}, {file->u1, file->v0}, {file->u1, file->v1}, {file->u0, file->v1}},

@@ -50,7 +50,10 @@ void DetailShield::OnCreate() {
         mOnClick();
         if (!Sound::PalvoSound::HasPlayedNow()) Sound::PalvoSound::PlaySe(se_sys::SE_SYSTEM_TAP);
     });
-    finger.mOnLongPress = bind(this, [this] { mOnLongPress ? mOnLongPress() : ShowDetail(); });
+    finger.mOnLongPress = bind(this, [this] {
+        if (mOnLongPress) mOnLongPress();
+        else ShowDetail();
+    });
 }
 
 bool DetailShield::Catches(Vec2 point) const { return mTouchable && node().rect().contains(point); }

@@ -75,7 +75,10 @@ void PlayerDetailShield::SetRorizIrodiPlayerTex(const Ref<engine::Texture>& face
     Remove(NoPicture);
 }
 
-void PlayerDetailShield::ShowDetail() const { mDisplay ? Open::Detail(mDisplay) : Open::Detail(mPlayer); }
+void PlayerDetailShield::ShowDetail() const {
+    if (mDisplay) Open::Detail(mDisplay);
+    else Open::Detail(mPlayer);
+}
 
 // ---- What every mode shows
 

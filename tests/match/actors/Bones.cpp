@@ -67,12 +67,14 @@ void Watcher::look() {
     bool counts = mSinceCut > 4;
     for (int i = 0; i < 22; ++i) {
         const MatchPlayer& player = *mMatch.GetMatchPlayer(MTC_TEAM_SIDE(i / 11), i % 11);
-        Body now = bodyOf(player), last = std::exchange(mBodies[i], now);
+        Body now = bodyOf(player);
+        Body last = std::exchange(mBodies[i], now);
         if (counts && player.node().active()) lookAtPlayer(player, last, now);
     }
     if (counts) lookForCollisions();
     // A kick changes its pace at once, so a jump is a step much longer than that before it, on the way into a scene.
-    float step = (ball() - std::exchange(mBall, ball())).length(), last = std::exchange(mBallStep, step);
+    float step = (ball() - std::exchange(mBall, ball())).length();
+    float last = std::exchange(mBallStep, step);
     if (!counts) return;
     if (auto& clip = mMatch.GetMatchBall()->MotionName(); !clip.empty()) ballJump.take(step - last, clip);
     else ballJump.take(step - mMatch.getWorkBall().velocity.length() - last, "in flight");

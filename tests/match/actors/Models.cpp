@@ -77,7 +77,9 @@ TEST(Models, theOffsideLineWaitsForTheLongerOfItsTwoTimes) {
 }
 
 TEST(Models, anActorMadeInsideOutIsMirroredByHisBonesAndTurnsHisHeadAsFarAsItGoes) {
-    Node *actor = Node::Create("actor"), *hips = Node::Create("Bip", actor), *head = Node::Create("Head", hips);
+    Node* actor = Node::Create("actor");
+    Node* hips = Node::Create("Bip", actor);
+    Node* head = Node::Create("Head", hips);
     actor->SetLocalScale({-1, 1, 1});
     auto* control = actor->AddComponent<ZevoriMotionCtrl>();
     EXPECT_EQ(actor->localScale(), Vec3(1, 1, 1));

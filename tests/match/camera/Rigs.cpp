@@ -87,7 +87,8 @@ TEST_F(Rigs, theDollyStopsAtTheRailsEndAndRestsBeforeItTurns) {
 }
 
 TEST_F(Rigs, trackersLetGoOfABallThatIsOut) {
-    auto &replay = make<ObjectActorTracker>(REPLAY), &penalty = make<ObjectActorTracker>(PK_BATTLE);
+    auto& replay = make<ObjectActorTracker>(REPLAY);
+    auto& penalty = make<ObjectActorTracker>(PK_BATTLE);
     for (auto* tracker : {&replay, &penalty}) {
         tracker->SetTrackingObj(ball);
         tracker->SetLookatObj(ball);

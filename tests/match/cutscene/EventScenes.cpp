@@ -69,7 +69,8 @@ TEST_F(EventScenes, keepTheCameraOnTheirPeopleAndOutOfThem) {
             for (auto role = UMP; role < NUM; role = SCENE_ACTORTYPE_ID(int(role) + 1)) {
                 if (role == BAL || !scene.actor(role).assign_flag) continue;
                 ASSERT_TRUE(human(role).node().active()) << "no clip for role " << int(role);
-                Vec3 head = human(role).figure().head()->position(), seen = player.camera().WorldToViewport(head);
+                Vec3 head = human(role).figure().head()->position();
+                Vec3 seen = player.camera().WorldToViewport(head);
                 ASSERT_GT((head - eye).length(), .9f) << frames;
                 seesSomebody |= seen.z > 0 && std::abs(seen.x - .5f) < .4f && std::abs(seen.y - .5f) < .45f;
             }

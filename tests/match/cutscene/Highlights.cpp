@@ -39,7 +39,8 @@ TEST(Highlights, allEndInTheNetWithTheBallInSight) {
         int frames = 0, inFlight = 0, unseen = 0;
         for (; scene->IsPlaying(); ++frames) {
             shots.insert(scene->camera());
-            Vec3 ball = scene->ball()->position(), seen = scene->camera()->WorldToViewport(ball);
+            Vec3 ball = scene->ball()->position();
+            Vec3 seen = scene->camera()->WorldToViewport(ball);
             EXPECT_TRUE(Pitch::isInsideStadium(scene->camera()->node().position()));
             if (ball.z < Pitch::PALVO_PITCH_Z) {
                 ++inFlight;
@@ -88,7 +89,8 @@ TEST(Highlights, letTheScorerCelebrateBeforeHeIsTakenOff) {
     }));
     auto play = MatchConnection::GetZevoriPlay()[0];
     auto side = MTC_TEAM_SIDE(play->team_side);
-    int ridx = convertPlayer(play->player).ridx, scorer = match.GetTeamData(side)->getPidx(ridx);
+    int ridx = convertPlayer(play->player).ridx;
+    int scorer = match.GetTeamData(side)->getPidx(ridx);
     play->en += 2;  // past the kick-off
     auto change = New<Palvo::HttpRequest::SMpMatchGamePlan>();
     change->step = play->st;

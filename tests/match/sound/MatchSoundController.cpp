@@ -36,6 +36,27 @@ TEST(MatchSound, theCrowdFollowsStadiumPlayAndScore) {
     }
 }
 
+TEST(MatchSound, theChantGivesWayToThatOfAGoal) {
+    boot();
+    openBundles();
+    SE::Player::Initialize(Node::KeptRoot(), MatchSoundController::CHANNEL_MAX);
+    MatchSoundController& sound = controller();
+    sound.LoadMatchSound(false, 0, 0);
+    settle();
+    sound.FadeBgmToChant();
+    sound.JudgeCheerBeat(MTC_MATCH_PHASE_1ST_HALF);
+    auto volumes = [] {
+        std::vector<SoundSource*> channels = Node::FindActive("se_source")->GetComponents<SoundSource>();
+        return std::pair(channels[MatchSoundController::FIXED_CHANNEL_CHANT_REPAT]->volume(),
+            channels[MatchSoundController::FIXED_CHANNEL_BEAT]->volume());
+    };
+    sound.PlayChantGoalSE();
+    for (int i = 0; i < 5; ++i) pass(.1f);
+    EXPECT_EQ(volumes(), std::pair(0.f, 0.f));
+    for (int i = 0; i < 15; ++i) pass(1);
+    EXPECT_EQ(volumes(), std::pair(1.f, 1.f));
+}
+
 TEST(MatchSound, hasEveryCueAndGivesTheMusicBackAfterBothViews) {
     boot();
     openBundles();

@@ -31,7 +31,8 @@ Material& materialOf(StadiumController& stadium, std::string_view name, int slot
 
 TEST(Stadium, everyOneCanBeDressed) {
     constexpr Color kHome = {1, 0, 0, 1}, kAway = {0, 0, 1, 1};
-    auto first = dot(1), second = dot(2);
+    auto first = dot(1);
+    auto second = dot(2);
     for (int id = 100; id < 1500; id += id % 2 ? 99 : 1) {
         StadiumController& stadium = stadiumOf(id);
         int stage = id / 100 - 1;
@@ -55,8 +56,8 @@ TEST(Stadium, everyOneCanBeDressed) {
 
 TEST(Stadium, aGoalBulgesItsNetWhichThenComesToRest) {
     StadiumController& stadium = stadiumOf(100);
-    Cloth &net = *stadium.node().Find("goalnet_01")->GetComponent<Cloth>(),
-          &other = *stadium.node().Find("goalnet_00")->GetComponent<Cloth>();
+    Cloth& net = *stadium.node().Find("goalnet_01")->GetComponent<Cloth>();
+    Cloth& other = *stadium.node().Find("goalnet_00")->GetComponent<Cloth>();
     auto* ball = Node::Create("ball")->AddComponent<SphereCollider>();
     ball->radius = .15f;
     stadium.SetBallColisionToSolver({ball, nullptr}, nullptr);

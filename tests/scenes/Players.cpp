@@ -1,5 +1,5 @@
-#include "engine/ui/Pointer.h"
 #include "model/open/Players.h"
+#include "engine/ui/Pointer.h"
 
 #include "api/Club.h"
 #include "api/Player.h"
@@ -34,7 +34,7 @@ std::string said(const std::string& player, const std::string& entry) {
     return message;
 }
 
-TEST(PlayerList, MovesPlayersToAnotherListAndFindsThemThere) {
+TEST(PlayerList, movesPlayersToAnotherListAndFindsThemThere) {
     open(New<PlayerList::Builder>());
     EXPECT_EQ(shown("mWinTitleTxt"), "選手一覧 40/100");
     press("mBtnMoveStorage");
@@ -60,7 +60,7 @@ TEST(PlayerList, MovesPlayersToAnotherListAndFindsThemThere) {
     EXPECT_NE(shown("mStorageNameText").find("控えの選手たち!"), std::string::npos);
 }
 
-TEST(PlayerList, StillMovesWhomOneHasLookedAtMeanwhile) {
+TEST(PlayerList, stillMovesWhomOneHasLookedAtMeanwhile) {
     auto list = New<PlayerList::Builder>();
     open(list);
     press("mBtnMoveStorage");
@@ -83,7 +83,7 @@ TEST(PlayerList, StillMovesWhomOneHasLookedAtMeanwhile) {
     EXPECT_TRUE(usable("mBtnMoveStorage"));
 }
 
-TEST(PlayerList, LeavesTheStorageWindowThoughARenameIsAnsweredMeanwhile) {
+TEST(PlayerList, leavesTheStorageWindowThoughARenameIsAnsweredMeanwhile) {
     open(New<PlayerList::Builder>());
     press("mBtnStorage");
     press("mNameInput", 1);
@@ -96,7 +96,7 @@ TEST(PlayerList, LeavesTheStorageWindowThoughARenameIsAnsweredMeanwhile) {
     EXPECT_TRUE(usable("mBtnStorage"));
 }
 
-TEST(PlayerList, MovesOnePlayerOrNobody) {
+TEST(PlayerList, movesOnePlayerOrNobody) {
     openList(R"({"uniq_id": 7, "s_name": "P7"}, {"uniq_id": 8, "s_name": "P8"})");
     std::string storages =
         R"({"list": [{"available_type": 0, "name": "A"}, {"available_type": 2, "name": "B", "cur_num": 29, "max_num": 30},
@@ -125,7 +125,7 @@ TEST(PlayerList, MovesOnePlayerOrNobody) {
     EXPECT_TRUE(usable("mBtnMoveStorage"));
 }
 
-TEST(PlayerList, SellsWhomItMay) {
+TEST(PlayerList, sellsWhomItMay) {
     openList(R"({"uniq_id": 1, "s_name": "Photo", "d_type": 2, "f_lock": 1}, {"uniq_id": 2, "s_name": "Locked", "f_lock": 1},
         {"uniq_id": 3, "s_name": "Abroad", "is_loan": 1}, {"uniq_id": 4, "s_name": "Lent"}, {"uniq_id": 5, "s_name": "Member"},
         {"uniq_id": 6, "s_name": "Preset", "rarity": 1, "lv": 1})",
@@ -146,7 +146,7 @@ TEST(PlayerList, SellsWhomItMay) {
     EXPECT_EQ(shown("mWinTitleTxt"), "選手一覧 5/30");
 }
 
-TEST(PlayerList, SellsAllOnlyOfAFilteredList) {
+TEST(PlayerList, sellsAllOnlyOfAFilteredList) {
     std::string players;
     for (int i = 1; i <= 8; ++i) players += R"({"rarity": 4, "pd_id": 1, "uniq_id": )" + std::to_string(i) + "}, ";
     players += R"({"uniq_id": 9, "rarity": 6, "pd_id": 1}, {"uniq_id": 10, "rarity": 4, "pd_id": 2})";
@@ -169,7 +169,7 @@ TEST(PlayerList, SellsAllOnlyOfAFilteredList) {
     EXPECT_EQ(lastSent(), "TeamPlayerRetire.do uids=1 uids=2 uids=3 uids=4 uids=5 uids=6 available_type=0");
 }
 
-TEST(PlayerList, HealsForAllWeeksAndEndsLoans) {
+TEST(PlayerList, healsForAllWeeksAndEndsLoans) {
     std::string players =
         R"({"uniq_id": 1, "s_name": "Hurt", "rarity": 3, "inj_week": 3}, {"uniq_id": 2, "s_name": "Guest", "d_type": 4})";
     openList(players, R"(, "resource": {"coin": 44999})");
@@ -194,7 +194,7 @@ TEST(PlayerList, HealsForAllWeeksAndEndsLoans) {
     EXPECT_EQ(shown("mWinTitleTxt"), "選手一覧 1/30");
 }
 
-TEST(PlayerList, ExplainsStoragesOnce) {
+TEST(PlayerList, explainsStoragesOnce) {
     openList(R"({"uniq_id": 1, "s_name": "P1"})", R"(, "guide_storage": {"guide_id": 12, "skit": {"body": ""}})");
     settle(90);
     EXPECT_EQ(lastSent(), "UserGuideViewedSet.do guide_id=12");
@@ -211,7 +211,7 @@ Ref<SellConfirm::Builder> saleOfWears(std::string& told) {
     return sale;
 }
 
-TEST(SellConfirm, AsksTwiceForWearsThatWereWorked) {
+TEST(SellConfirm, asksTwiceForWearsThatWereWorked) {
     open(New<PlayerList::Builder>());
     std::string told;
     open(saleOfWears(told));
@@ -226,7 +226,7 @@ TEST(SellConfirm, AsksTwiceForWearsThatWereWorked) {
     EXPECT_TRUE(told.ends_with("WearSellResponse"));
 }
 
-TEST(SellConfirm, StaysAfterARefusalAndGoesWithAWarningThatIsHeeded) {
+TEST(SellConfirm, staysAfterARefusalAndGoesWithAWarningThatIsHeeded) {
     open(New<PlayerList::Builder>());
     std::string told;
     open(saleOfWears(told));
@@ -239,7 +239,7 @@ TEST(SellConfirm, StaysAfterARefusalAndGoesWithAWarningThatIsHeeded) {
     EXPECT_EQ(told, "");
 }
 
-TEST(PlayerLists, AreCleanWhileSellingAndMoving) {
+TEST(PlayerLists, areCleanWhileSellingAndMoving) {
     std::string told;
     for (int language : {0, 1, 3}) {
         Base::Localize::Manager::SetLanguage(language);

@@ -36,7 +36,7 @@ struct SortWindow : testing::Test {
     std::string answer;
 };
 
-TEST_F(SortWindow, SavesWhatIsAppliedAndNothingElse) {
+TEST_F(SortWindow, savesWhatIsAppliedAndNothingElse) {
     using enum SortFilter::Filter;
     auto mode = SortFilter::Mode::PlayerList;
     ask(mode);
@@ -82,7 +82,7 @@ TEST_F(SortWindow, SavesWhatIsAppliedAndNothingElse) {
     EXPECT_FALSE(WasSetFilter(mode));
 }
 
-TEST_F(SortWindow, OffersWhatThePlayersOfTheListHave) {
+TEST_F(SortWindow, offersWhatThePlayersOfTheListHave) {
     auto player = wire::fromJson<HttpRequest::SSvPlayerDetail>(R"({"country": 11, "club": 1101, "abis": [{"vals": [131]}]})");
     auto before = SortSetting::Load(SortFilter::Mode::KLDJinji);
     before[SortFilter::Filter::Country] = {51};
@@ -102,7 +102,7 @@ TEST_F(SortWindow, OffersWhatThePlayersOfTheListHave) {
         << "not by a name that isn't known yet";
 }
 
-TEST_F(SortWindow, CountsNothingThatItDoesNotOffer) {
+TEST_F(SortWindow, countsNothingThatItDoesNotOffer) {
     auto skills = SortSetting::Load(SortFilterSkill::Mode::PlayerList);
     skills[SortFilterSkill::Filter::Rank] = {8};
     ask(SortFilterSkill::Mode::PlayerList);
@@ -128,7 +128,7 @@ TEST_F(SortWindow, CountsNothingThatItDoesNotOffer) {
     EXPECT_TRUE(reserves[SortFilter::Filter::Ability].empty()) << "nobody has it, but it can be reset";
 }
 
-TEST_F(SortWindow, LeavesAHiddenRecordHidden) {
+TEST_F(SortWindow, leavesAHiddenRecordHidden) {
     auto window = New<Palvo::Scenes::SortWindow::Builder>();
     window->mList = SortFilterFriend::Mode::FriendFollowList;
     window->mIsHidden = true;
@@ -142,7 +142,7 @@ TEST_F(SortWindow, LeavesAHiddenRecordHidden) {
     EXPECT_TRUE(isHidden);
 }
 
-TEST_F(SortWindow, AsksForMoreThanTheOrder) {
+TEST_F(SortWindow, asksForMoreThanTheOrder) {
     ask(SortFilterFriend::Mode::FriendFollowList);
     press("隠す");
     press("ログイン");
@@ -167,7 +167,7 @@ TEST_F(SortWindow, AsksForMoreThanTheOrder) {
     EXPECT_EQ(current(), "Dialog") << "there is no assistant coach";
 }
 
-TEST_F(SortWindow, IsCleanForEveryListInEveryLanguage) {
+TEST_F(SortWindow, isCleanForEveryListInEveryLanguage) {
     const SortedList lists[] = {SortFilter::Mode::PlayerList, SortFilter::Mode::SkillInheritance,
         SortFilterManager::Mode::PlayerList, SortFilterSkill::Mode::PlayerList, SortFilterWear::Mode::WearList,
         SortFilterFriend::Mode::FriendFollowList, SortFilterRoomMatch::Mode::RoomTop};

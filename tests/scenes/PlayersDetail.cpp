@@ -31,7 +31,7 @@ std::string line(int row) {
     return all;
 }
 
-TEST(PlayerParameter, TellsWhatParametersAreMadeOf) {
+TEST(PlayerParameter, tellsWhatParametersAreMadeOf) {
     openFor<PlayerDetail::Parameter::Builder>(
         R"({"pos_id": 1, "pl_evals": [310, 420, 530, 640, 150, 260], "pl_gr_sc": 1234, "pms": [
         {"pm_type": 3, "vals": [52300]}, {"pm_type": 1, "vals": [52000], "buffs": [{"vals": [1, 1200]}, {"vals": [1, 1200]}, {"vals": [7, 9000]}, {"vals": [12, 5000]}]},
@@ -46,7 +46,7 @@ TEST(PlayerParameter, TellsWhatParametersAreMadeOf) {
     EXPECT_EQ(line(3), "ドリブル 52 5 0 ");
 }
 
-TEST(PlayerAbilityBurst, HidesConditionsThatAreNotKnown) {
+TEST(PlayerAbilityBurst, hidesConditionsThatAreNotKnown) {
     openFor<PlayerDetailAbilityBurst::Builder>(
         R"({"ps_id": 101, "ps_expl_unlocks": [1, 2], "ps_expl_acts": [1], "ps_expl_act": 1})");
     EXPECT_EQ(flaws(), "");
@@ -58,7 +58,7 @@ TEST(PlayerAbilityBurst, HidesConditionsThatAreNotKnown) {
     EXPECT_EQ(shown("mValueTxt", 4), "6%UP");
 }
 
-TEST(PlayerDetailTop, TellsTheServerOfTheLockWhenItIsLeft) {
+TEST(PlayerDetailTop, tellsTheServerOfTheLockWhenItIsLeft) {
     openFor<PlayerDetailTop::Builder>(
         R"({"uniq_id": 7, "lv": 3, "lv_max": 3, "rarity": 1, "stats": {"seasons": [3, 73, 1, 0], "totals": [9, 0, 2, 2]},
         "ps_skls": [{"ids": [0, 20]}], "abis": [{"vals": [131, 0, 4]}], "loan_ress": [{"vals": [1, 0, 2]}, {"vals": [2, 1, 0], "abi_id": 131}]})");
@@ -84,7 +84,7 @@ TEST(PlayerDetailTop, TellsTheServerOfTheLockWhenItIsLeft) {
     EXPECT_EQ(current(), "TestStart");
 }
 
-TEST(PlayerDetailTop, KeepsAnUnsentLockOverTheZoom) {
+TEST(PlayerDetailTop, keepsAnUnsentLockOverTheZoom) {
     openFor<PlayerDetailTop::Builder>(R"({"uniq_id": 7})");
     press("成績");
     EXPECT_EQ(shown("mValueTxt", 1), "-") << "he hasn't played";
@@ -96,7 +96,7 @@ TEST(PlayerDetailTop, KeepsAnUnsentLockOverTheZoom) {
     EXPECT_EQ(lastSent(), "TeamPlayerLock.do uniq_id=7 is_lock=1");
 }
 
-TEST(PlayerDetailTop, HasCleanPagesInEveryLanguage) {
+TEST(PlayerDetailTop, hasCleanPagesInEveryLanguage) {
     open(New<PlayerList::Builder>());
     openBundles();
     auto builder = New<PlayerDetailTop::Builder>();
@@ -114,7 +114,7 @@ TEST(PlayerDetailTop, HasCleanPagesInEveryLanguage) {
     }
 }
 
-TEST(PlayerZoom, LeadsToTheParametersAndBack) {
+TEST(PlayerZoom, leadsToTheParametersAndBack) {
     open(New<PlayerList::Builder>());
     openBundles();
     auto builder = New<PlayerDetailTop::Builder>();
@@ -132,7 +132,7 @@ TEST(PlayerZoom, LeadsToTheParametersAndBack) {
     EXPECT_EQ(current(), "PlayerDetailTop");
 }
 
-TEST(PickupPlayer, GoesWithTheFirstTap) {
+TEST(PickupPlayer, goesWithTheFirstTap) {
     open(New<PlayerList::Builder>());
     openBundles();
     auto builder = New<PickupPlayer::Builder>();
@@ -160,7 +160,7 @@ Ref<AthleteDevModel> develop(const std::string& offers) {
     return New<AthleteDevModel>(*best, UniformSettingGroup(), menu, false);
 }
 
-TEST(Rely, MakesAPlayerBetterUpToALevel) {
+TEST(Rely, makesAPlayerBetterUpToALevel) {
     auto window = New<Rely::AbilityCheck::Builder>();
     window->mModel = develop(
         R"(, "spcific_level_enhance_info": [{"spcific_lv": 3, "can_multi_enhance": 1, "cost_coin": 1000, "new_player_grade_score": 700},

@@ -1,4 +1,5 @@
-// The ways into competitions and through the second career, by taps from home.
+// Through the second career, by taps from home.
+#include "model/open/SecondCareer.h"
 #include "api/ByMode.h"
 #include "api/MatchSpNational.h"
 #include "api/SavedSecondCareer.h"
@@ -9,7 +10,6 @@
 #include "model/ext/Numbers.h"
 #include "model/open/Development.h"
 #include "model/open/Home.h"
-#include "model/open/SecondCareer.h"
 #include "sandbox/server/World.h"
 #include "sandbox/server/rules/Development.h"
 #include "sandbox/server/rules/Records.h"
@@ -19,6 +19,7 @@
 #include "sandbox/server/rules/Squad.h"
 #include "tests/Screens.h"
 #include "tests/Server.h"
+#include "tests/scenes/Season.h"
 #include "tools/samples/Sample.h"
 
 #include <gtest/gtest.h>
@@ -27,215 +28,6 @@ using namespace Palvo;
 using namespace Palvo::Scenes;
 using namespace sandbox;
 using Samples::fetch;
-
-namespace {
-
-void passUntil(World& world, Career& career, int year, int week) {
-    while (career.club->year != year || career.week != week) nextWeek(career, world.master());
-    career.drama_play_phases.clear();
-}
-
-// Reads stories and notices, and goes on from results, until this screen is in control.
-void goOnTo(std::string_view screen) {
-    for (int steps = 0; steps < 60 && current() != screen; ++steps) {
-        for (const char* button :
-            {"btnSkip", "btnText", "OK", "mCloseBtnPi", "mNextBtnPi", "mNextBtn", "mNextButtonPi", "mNextButtonObj"})
-            if ((button[0] != 'm' || exists(button)) && usable(button)) {
-                press(button);
-                break;
-            }
-        settle(45);
-    }
-    ASSERT_EQ(current(), screen);
-}
-
-void homeAt(int year, int week) {
-    openHome([=](World& world) {
-        passUntil(world, world.career(), year, week);
-        if (week > 0) world.career().club->league_rank = 1;
-    });
-    goOnTo("HomeTop");
-}
-
-void secondHomeAt(int week) {
-    openHome([=](World& world) {
-        passUntil(world, world.career(), 2, 10);
-        secondCareer(world).tutorial_seq = 0;
-        Career& second = world.career(Mode::Second);
-        second.guides_seen = world.career().guides_seen.copy();
-        second.sponsor_year = 1;
-        second.resource->coin = 1'000'000;
-        passUntil(world, second, 1, week);
-    });
-    goOnTo("HomeTop");
-    press("mBtnModeChange");
-    settle(90);
-    ASSERT_EQ(GameMode::Current(), GameMode::Mode::DEvazad);
-}
-
-void nextGame(std::string_view screen) {
-    settle(60);
-    press("mCalendarIcon");
-    picture("calendar-" + std::string(screen));
-    press(usable("mNextGameBtn") ? "mNextGameBtn" : "mSmallNextGameBtn");
-    settle(240);  // a line-up first tells what is active, over its players
-    ASSERT_EQ(current(), screen);
-    EXPECT_EQ(flaws(), "");
-}
-
-void playMatch() {
-    openBundles();
-    press("mStartMatchBtnPi");
-    press(T("league_top_skip_match_view").view());
-    for (int i = 0; i < 400 && current() != "MatchResult"; ++i) settle(20);
-    settle(60);
-}
-
-int dueAction() { return Context::GetClubInfo()->sche_action_type; }
-
-}  // namespace
-
-TEST(Competitions, aNewSeasonBeginsWithALeagueAndASponsor) {
-    homeAt(3, 0);
-    nextGame("LeagueAndCupSelect");
-    int open = 0;
-    while (!usable("mCell", open) || usable("mLockCover", open)) ++open;
-    press("mNameTxt", open);
-    press("back");
-    EXPECT_EQ(lastSent(), "MatchLeagueList.do") << "asked once";
-    press("mNameTxt", open);
-    press("mProceedBtnPi");
-    press("mSelectBtn");
-    press("mBtnOkPi");
-    goOnTo("HomeTop");
-    EXPECT_EQ(dueAction(), GameDef::SCHEDULE_ACTION_TYPE_LEAGUE_MATCH);
-}
-
-TEST(Competitions, aCupIsEnteredAndShowsItsBracket) {
-    homeAt(2, 30);
-    nextGame("LeagueAndCupSelect");
-    press("mNameTxt");
-    press("mProceedBtnPi");
-    press("OK");
-    settle(60);
-    ASSERT_EQ(current(), "MatchTop");
-    playMatch();
-    press("mMatchInfoBtn");
-    press("mBtns", 1);
-    picture("cup-bracket");
-    EXPECT_EQ(flaws(), "");
-}
-
-TEST(Competitions, theSecondClubCupIsForThoseWhoHaveComeThroughTheFirst) {
-    homeAt(2, 35);
-    nextGame("SpMatchSelect");
-    EXPECT_TRUE(usable("mLockCover", 1));
-    press("mNameTxt", 1);
-    EXPECT_EQ(current(), "SpMatchSelect");
-    picture("club-cups");
-    press("mNameTxt");
-    EXPECT_EQ(current(), "SpMatchSelectDetail");
-}
-
-TEST(Competitions, aGameThatGoesOnByItselfEntersASpecialMatch) {
-    homeAt(2, 35);
-    press("mCalendarIcon");
-    press("mNextAutoGameBtn");
-    press("OK");
-    for (int i = 0; i < 60 && dueAction() == GameDef::SCHEDULE_ACTION_TYPE_SPCUP_QUALIFY_ENTRY; ++i) settle(20);
-    EXPECT_EQ(dueAction(), GameDef::SCHEDULE_ACTION_TYPE_SPCLUB_MATCH_QUALIFY_MENU);
-}
-
-TEST(Competitions, aGameThatGoesOnByItselfEntersACupAndStopsWithoutEnergyForItsMatch) {
-    openHome([](World& world) {
-        passUntil(world, world.career(), 2, 30);
-        world.career().club->league_rank = 1;
-        world.career().resource->sche_en = 0;
-    });
-    goOnTo("HomeTop");
-    press("mCalendarIcon");
-    press("mNextAutoGameBtn");
-    press("OK");
-    for (int i = 0; i < 100 && AutoScheduling::GetAutoStatus() != AutoScheduling::AutoStatus::DISABLE; ++i) settle(20);
-    settle(60);
-    EXPECT_EQ(dueAction(), GameDef::SCHEDULE_ACTION_TYPE_CUP_MATCH);
-    EXPECT_EQ(shown("mMessageTxt"), T("auto_common_stop_cause_ap", T("auto_common_kld_league")).view());
-}
-
-TEST(Competitions, aGameThatGoesOnByItselfStopsWhenTooFewCanPlay) {
-    openHome([](World& world) {
-        for (auto& player : world.career().players) player->sus_match = 1;
-    });
-    press("mCalendarIcon");
-    press("mNextAutoGameBtn");
-    press("OK");
-    for (int i = 0; i < 100 && AutoScheduling::GetAutoStatus() != AutoScheduling::AutoStatus::DISABLE; ++i) settle(20);
-    settle(60);
-    press("mBtns");  // it says who
-    EXPECT_EQ(shown("mMessageTxt"), T("auto_common_stop_cause_player_unavalable", T("auto_common_kld_league")).view());
-}
-
-TEST(Competitions, aGameThatGoesOnByItselfStopsWhenTheSeasonIsOver) {
-    homeAt(2, 46);
-    press("mCalendarIcon");
-    press("mNextAutoGameBtn");
-    press("OK");
-    for (int i = 0; i < 100 && AutoScheduling::GetAutoStatus() != AutoScheduling::AutoStatus::DISABLE; ++i) settle(20);
-    server().visit([](World& world) { EXPECT_EQ(world.career().club->year, 3); });
-    settle(60);
-    press("mBtns");  // it says why
-    goOnTo("ReviewYear");
-    picture("season-review");
-    press("mOkBtn");
-    goOnTo("HomeTop");
-    nextGame("LeagueAndCupSelect");
-}
-
-TEST(Competitions, theLosersCupCanBeSkippedToTheSeasonsEnd) {
-    homeAt(2, 44);
-    nextGame("SpMatchSelectDetail");
-    press("mSkipBtnPi");
-    press("OK");
-    press("back");
-    EXPECT_EQ(lastSent(), "MatchSpLoserCupList.do");
-    press("mSkipBtnPi");
-    press("OK");
-    press(T("league_select_skip_league_endseason").view());
-    EXPECT_EQ(lastSent().find("MatchSpLoser"), std::string::npos);
-    server().visit([](World& world) { EXPECT_EQ(world.career().club->year, 3); });
-}
-
-TEST(Competitions, aNationalTeamIsTakenOnAndPlays) {
-    homeAt(3, 35);
-    nextGame("IntlcTop");
-    press("mButton");
-    press("mRequestBtn");
-    press("OK");
-    settle(60);
-    ASSERT_EQ(current(), "ManagerContract");
-    fetch(HttpRequest::MatchSpNational::MatchSpNationalHeadcoachSetRequest::Create(101));
-    open(New<HomeTop::Builder>());
-    goOnTo("HomeTop");
-    nextGame("OrganizationTop");
-    picture("national-line-up");
-    press("mEndOrgBtn");
-    press("OK");
-    press(T("organization_top_numbers_keep").view());
-    settle(60);
-    picture("national-confirm");
-    press("mNumChangeButtonPi");
-    EXPECT_EQ(flaws(), "");
-    press("back");
-    press("mDialogPositiveButtonPi");
-    goOnTo("HomeTop");
-    nextGame("MatchTop");
-    picture("national-match");
-    playMatch();
-    goOnTo("SpMatchNationalExp");
-    goOnTo("HomeTop");
-}
-
-// ---- The second career
 
 TEST(SecondCareer, isLockedAtFirst) {
     openHome();

@@ -8,7 +8,7 @@
 
 using namespace Palvo;
 
-TEST(EventRanking, ShowsOwnAndNextPrizesAndSwitchesBetweenTheTopAndOnesOwnPlace) {
+TEST(EventRanking, showsOwnAndNextPrizesAndSwitchesBetweenTheTopAndOnesOwnPlace) {
     Base::Localize::Manager::SetLanguage(1);
     answer("EventResultView", R"({"event_name": "League", "tab_info": [
         {"tab_type": 1, "tab_name": "Prizes", "tab_info_prize_rank": {
