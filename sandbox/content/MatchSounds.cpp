@@ -107,6 +107,7 @@ S jubilation() {
 
 // The crowd rises with the play, then sinks back.
 S swell(double length, double volume, S::Vowel vowel, double rise) {
+    volume *= .85;  // so that the roar at a goal stands out
     return S(length)
         .voices(0, length * .6, volume, {vowel, -6, -6 + rise, 6, length * .3})
         .voices(length * .3, length * .7, volume, {vowel, -6 + rise, -8, 6, length * .15});
@@ -168,11 +169,11 @@ std::vector<MatchSound> ballSounds() {
         {"BALL_KICK3 BALL_KICK3_H ZEVORI_BALL_5 ZEVORI_BALL_6 ZEVORI_BALL_5_DRY", kick(1)},
         {"BALL_HEAD1 BALL_HEAD1_H ZEVORI_BALL_7", thud(2, 1100, .5)},
         {"BALL_HEAD2 BALL_HEAD2_H ZEVORI_BALL_8", thud(-1, 1500, .75)},
-        {"BALL_TRAP_BODY BALL_TRAP_BODY_H ZEVORI_BODY_1", thud(-10, 500, .5)},
-        {"BALL_TRAP_FOOT BALL_TRAP_FOOT_H ZEVORI_BALL_9", thud(-5, 800, .4)},
+        {"BALL_TRAP_BODY BALL_TRAP_BODY_H ZEVORI_BODY_1", thud(-10, 500, .65)},
+        {"BALL_TRAP_FOOT BALL_TRAP_FOOT_H ZEVORI_BALL_9", thud(-5, 800, .55)},
         {"BALL_PUNCHING BALL_PUNCHING_H ZEVORI_BALL_10", thud(0, 2400, .8)},
         {"BALL_CATCH BALL_CATCH_H ZEVORI_BALL_11", thud(-8, 2000, .6).noise(.03, .12, 3200, .9, .15)},
-        {"BALL_BOUND BALL_BOUND_H", thud(-7, 600, .3)},
+        {"BALL_BOUND BALL_BOUND_H", thud(-7, 600, .48)},
     };
 }
 
@@ -304,7 +305,7 @@ void makeMatchSounds(const std::string& folder) {
     // The murmur is always there; a second loop rises over it with the excitement. Their lengths differ, so that they never
     // repeat together.
     Sheet::Cue loop{.category = "AUDIENCE", .seconds = kForEver, .controls = "Cheer:0.65", .manner = "wide"};
-    S murmur = din("idle", 14, -9, .22, {S::Oh, S::Eh, S::Ah}).add(0, people("idle", 14, .25)).loop();
+    S murmur = din("idle", 14, -9, .2, {S::Oh, S::Eh, S::Ah}).add(0, people("idle", 14, .25)).loop();
     add(match, {"CHEER_IDLE", murmur}, loop);
     loop.controls = "Cheer:0.55 Excite:0";
     S excitement = din("excited", 17.5, -2, .3, {S::Ah, S::Oh}).add(0, people("excited", 17.5, .3)).loop();

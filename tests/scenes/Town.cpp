@@ -5,7 +5,10 @@
 #include "api/GameDef.h"
 #include "api/Replay.h"
 #include "api/Town.h"
+#include "engine/Node.h"
 #include "engine/Settings.h"
+#include "engine/Sound.h"
+#include "framework/sound/SE.h"
 #include "model/Context.h"
 #include "model/Context2.h"
 #include "sandbox/server/World.h"
@@ -39,6 +42,13 @@ void wait(int seconds) {
     server().visit([&](World& world) { world.advance(seconds); });
     Context::SetServerTm(Context::serverTm() + seconds);
     settle(120);
+}
+
+bool isHeard(std::string_view sheet) {
+    std::vector<SoundSource*> channels = Node::FindActive("se_source")->GetComponents<SoundSource>();
+    return std::ranges::any_of(channels, [sheet](SoundSource* channel) {
+        return channel->cueSheet == sheet && channel->status() != SoundSource::Status::Stopped;
+    });
 }
 
 void setUp(int cell, bool renews = false) {
@@ -78,10 +88,12 @@ TEST(Town, rebuildsItsStadiumByTheClock) {
 TEST(Town, finishesAConstructionAtOnceForItsPrice) {
     Settings::Set("destination", "JAPAN");
     openHome([](World& world) { world.career().club->club_level = 10; });
+    RORUR::Sound::SE::Player::Initialize(Node::KeptRoot());
     openTown(RedirectScene::ClubHouse);
     press("mExpansionBtn");
     press("mDecideBtn");
     press("OK");
+    EXPECT_TRUE(isHeard("se_town")) << "they begin to build";
     int cp = Context::GetResourceInfo()->cp;
     press("mImmediateBtn");
     picture("town-at-once");
