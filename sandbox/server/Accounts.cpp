@@ -4,8 +4,10 @@
 #include "common/Digest.h"
 #include "common/RecordJson.h"
 #include "engine/Files.h"
+#include "engine/Format.h"
 #include "engine/Log.h"
 #include "sandbox/server/World.h"
+#include "sandbox/server/host/Words.h"
 #include "sandbox/server/rules/Career.h"
 #include "sandbox/server/rules/Fixture.h"
 
@@ -16,13 +18,19 @@ namespace sandbox {
 // Count it up when a saved Account or Career would no longer work. A new field or a feature's record needs no new version.
 constexpr int kVersion = 3;
 
+constexpr size_t kIdLength = 14;
+
 static String randomText(size_t length) {
     std::string bytes(length / 2, 0);
     bool good = RAND_bytes(reinterpret_cast<uint8_t*>(bytes.data()), int(bytes.size())) == 1;
     return good ? digest::toHex(bytes) : throw std::runtime_error("no random bytes");
 }
 
-std::string World::pathOf(const String& account) const { return mFolder + "/" + std::string(account) + ".json"; }
+// The same is kept in two files, and each of them is enough.
+std::array<std::string, 2> World::placesOf(const String& account) const {
+    std::string path = mFolder + "/" + std::string(account) + ".json";
+    return {path, path + ".copy"};
+}
 
 Ref<Account> World::newAccount() {
     auto account = New<Account>();
@@ -35,12 +43,12 @@ Ref<Account> World::newAccount() {
 void World::create() {
     mOpen = {newAccount()};
     played = nullptr;
-    (*this)->account_id = randomText(14);
+    (*this)->account_id = randomText(kIdLength);
     (*this)->uuid = randomText(32);
     (*this)->transfer_id = randomText(10);
 }
 
-// None when the file is damaged.
+// None when the text is damaged.
 template <class Record>
 static Ref<Record> parsed(const std::string& text) {
     try {
@@ -51,52 +59,113 @@ static Ref<Record> parsed(const std::string& text) {
     }
 }
 
-Ref<Account> World::read(const std::string& path, const std::string& text) {
-    auto identity = parsed<Identity>(text);
-    if (!identity) return nullptr;
-    if (identity->version == kVersion) {
-        auto account = parsed<Account>(text);
-        return account && account->main_career ? account : nullptr;
-    }
-    std::string backup = path + ".v" + std::to_string(identity->version);
-    if (!files::write(backup, text)) refuse("DATA_NOT_EXIST", sentence("データを保存できませんでした。", backup));
-    logWarning("an account of another version begins anew; the old one is kept as ", backup);
-    auto account = newAccount();
-    identity->version = kVersion;
-    copySameFields(*identity, *account);
-    return account;
+// The better file first: a whole one, then the first.
+static std::array<std::string, 2> textsIn(const std::array<std::string, 2>& places) {
+    auto first = files::readSealed(places[0]);
+    auto second = files::readSealed(places[1]);
+    if (second.isWhole && !first.isWhole) std::swap(first, second);
+    return {first.text, second.text};
 }
 
 bool World::open(const String& id) {
     if (mOpen.account && (*this)->account_id == id) return true;
-    std::string path = pathOf(id);
-    if (!files::isPlainName(id) || !files::exists(path)) return false;
-    std::string text = files::read(path).value_or("");
-    auto account = read(path, text);
-    if (!account) {
-        logWarning("damaged account: ", path);
-        refuse("UUID_CHECK_FAILURE", sentence("セーブデータが壊れています。", path));
+    if (!files::isPlainName(id)) return false;
+    for (auto& text : textsIn(placesOf(id))) {
+        auto identity = parsed<Identity>(text);
+        if (!identity || identity->account_id != id || identity->version != kVersion) continue;
+
+        auto account = parsed<Account>(text);
+        if (!account || !account->main_career) continue;
+
+        mOpen = {account};
+        played = nullptr;
+        return true;
     }
-    mOpen = {account, text};
-    played = nullptr;
-    return true;
+    return false;
 }
+
+// ---- A club that can't be opened
+
+// What is left of it: enough to know whose it was, or none.
+Ref<Identity> World::remainsOf(const String& id) const {
+    for (auto& text : textsIn(placesOf(id)))
+        if (auto identity = parsed<Identity>(text); identity && identity->account_id == id) return identity;
+    return nullptr;
+}
+
+static bool isOfOtherVersion(const Ref<Identity>& remains) { return remains && remains->version != kVersion; }
+
+// A name beside the file that nothing has yet.
+static std::string keptName(const std::string& path, const Ref<Identity>& remains) {
+    std::string first = path + (isOfOtherVersion(remains) ? ".v" + std::to_string(remains->version) : ".damaged");
+    std::string name = first;
+    for (int i = 2; files::exists(name); ++i) name = first + "-" + std::to_string(i);
+    return name;
+}
+
+String World::lossOf(const String& id, const String& secureId) {
+    checkSecureId(id, secureId);
+    bool isAccount = id.size() == kIdLength && Format::hexToWhole(id);
+    if (!isAccount || open(id)) return {};
+
+    // Whoever only lacks the right to read it must not get another one.
+    bool isThere = false;
+    for (auto& place : placesOf(id)) {
+        if (!files::exists(place)) continue;
+        isThere = true;
+        if (!files::read(place)) refuse("UUID_CHECK_FAILURE", sentence("クラブのデータを読み込む権限がありません。", place));
+    }
+
+    auto remains = remainsOf(id);
+    const char* reason = "クラブのデータが壊れていて、開けません。このフォルダーに残ります：";
+    if (!isThere) reason = "クラブのデータが、このフォルダーに見つかりません：";
+    else if (isOfOtherVersion(remains)) reason = "別のバージョンのクラブなので、開けません。このフォルダーに残ります：";
+
+    return sentence(reason, mFolder + "\n\n" + translated("ログインすると、新しいクラブが始まります。", mLanguage));
+}
+
+void World::beginAgain(const String& id, const String& uuid) {
+    auto remains = remainsOf(id);
+    if (remains && remains->uuid != uuid) refuse("UUID_CHECK_FAILURE", "アカウントを確認できませんでした。");
+
+    for (auto& place : placesOf(id)) {
+        auto bytes = files::read(place);
+        if (!bytes) continue;
+        std::string kept = keptName(place, remains);
+        if (!files::write(kept, *bytes)) refuse("DATA_NOT_EXIST", sentence("データを保存できませんでした。", kept));
+        logWarning("a new club begins; what is left of the one before is kept as ", kept);
+    }
+
+    create();
+    if (remains) {
+        remains->version = kVersion;
+        copySameFields(*remains, **this);
+    }
+    (*this)->account_id = id;
+    (*this)->uuid = uuid;
+}
+
+// ---- Who somebody is
 
 static String secureIdOf(const String& account) {
     return String(digest::toHex(digest::md5((account + account + Palvo::Base::ConstParam::s_LOGIN_DIGEST_SALT()).view())))
         .upper();
 }
 
-void World::identify(const String& account, const String& uuid, const String& secureId) {
+void World::checkSecureId(const String& account, const String& secureId) {
     if (secureId != secureIdOf(account)) refuse("SECURE_ID_CHECK_FAILURE", "アカウントを確認できませんでした。");
+}
+
+void World::identify(const String& account, const String& uuid, const String& secureId) {
+    checkSecureId(account, secureId);
     if (!open(account) || (*this)->uuid != uuid) refuse("UUID_CHECK_FAILURE", "アカウントを確認できませんでした。");
 }
 
 // The account that fits, of all that are stored.
 static Ref<Identity> findAccount(const std::string& folder, const std::function<bool(const Identity&)>& fits) {
     for (auto& name : files::list(folder)) {
-        if (!name.endsWith(".json")) continue;
-        auto identity = parsed<Identity>(files::read(folder + "/" + std::string(name)).value_or(""));
+        if (!name.endsWith(".json") && !name.endsWith(".json.copy")) continue;
+        auto identity = parsed<Identity>(files::readSealed(folder + "/" + std::string(name)).text);
         if (identity && fits(*identity)) return identity;
     }
     return nullptr;
@@ -130,9 +199,11 @@ void World::signIn() {
 void World::save() {
     if (!mOpen.account) return;
     storeStates();
-    std::string text = wire::toJson(**this), path = pathOf((*this)->account_id);
+    std::string text = wire::toJson(**this);
     if (text == mOpen.onDisk) return;
-    if (!files::write(path, text)) refuse("DATA_NOT_EXIST", sentence("データを保存できませんでした。", path));
+    auto [path, copy] = placesOf((*this)->account_id);
+    if (!files::writeSealed(path, text)) refuse("DATA_NOT_EXIST", sentence("データを保存できませんでした。", path));
+    files::writeSealed(copy, text);
     mOpen.onDisk = std::move(text);
 }
 

@@ -51,11 +51,20 @@ double World::now() const {
 
 int World::today() const { return dayAt(now()); }
 
+double World::since(double& moment) const {
+    moment = std::min(moment, now());
+    return now() - moment;
+}
+
+void World::followClock(double& begin, double& end) const {
+    double length = end - begin;
+    if (begin > now()) end = now() + length;
+    since(begin);
+}
+
 void World::catchUp() {
-    if ((*this)->day < today()) {
-        (*this)->day = today();
-        Feature::each(&Feature::newDay, *this);
-    }
+    int before = std::exchange((*this)->day, today());  // later than today when the clock was put back
+    if (before < today()) Feature::each(&Feature::newDay, *this);
     Feature::each(&Feature::catchUp, *this);
 }
 

@@ -6,6 +6,7 @@
 #include "sandbox/master/Master.h"
 #include "sandbox/server/Refusal.h"
 
+#include <array>
 #include <functional>
 #include <map>
 #include <optional>
@@ -60,6 +61,9 @@ public:
     int today() const;   // days since 1970, in Japan
     void advance(double seconds) { mAhead += seconds; }
     void catchUp();  // brings account and career up to now; runs before each call
+    // Seconds since a stored moment. If the clock has been put back behind it, it becomes now, so that nobody waits for years.
+    double since(double& moment) const;
+    void followClock(double& begin, double& end) const;  // the same for what takes its time: it begins now
 
     // What is owned of anything that is counted, by type and id of a prize.
     int& amount(int type, int id = 0);
@@ -73,13 +77,17 @@ public:
 
     // Accounts; only those who have proved who they are get one.
     void create();                                                                     // a new account, with a new club
-    bool open(const String& account);                                                  // false: there is none
+    bool open(const String& account);                                                  // false: there is none, or it is lost
     void identify(const String& account, const String& uuid, const String& secureId);  // opens it, or refuses
     bool takeOver(const String& transferId, const String& password);                   // from another device
     bool takeOver(const String& outsideLogin);
     void identify(const String& uuid, const String& secureId);  // who names no account
     bool resume(const String& session);                         // the account that logged in with it
     void signIn();                                              // a new session; the one before it ends
+
+    // What became of a club that can't be opened any more and where it lies, in words for its player; none when all is well.
+    String lossOf(const String& account, const String& secureId);
+    void beginAgain(const String& account, const String& uuid);  // a new club in its place; what is left of it is kept
 
     // Runs a change and saves it. If either throws, nothing has changed, in memory or on disk.
     void transact(Mode mode, const std::function<void()>& change);
@@ -116,9 +124,10 @@ private:
     std::pair<wire::Record*, bool> stateIn(Array<Ref<FeatureState>>& features, const wire::Table& table);
     void storeStates();
 
-    std::string pathOf(const String& account) const;
+    std::array<std::string, 2> placesOf(const String& account) const;
     Ref<Account> newAccount();
-    Ref<Account> read(const std::string& path, const std::string& text);
+    Ref<Identity> remainsOf(const String& account) const;
+    static void checkSecureId(const String& account, const String& secureId);
     void save();
 
     std::string mFolder;

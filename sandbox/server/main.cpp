@@ -1,9 +1,12 @@
 // Starts the local game server and then the given program as its client, and ends with it. Without a program it serves
 // until it is interrupted.
+#include "engine/Prefs.h"
 #include "sandbox/server/host/FolderLock.h"
 #include "sandbox/server/host/Links.h"
 #include "sandbox/server/host/Server.h"
+#include "sandbox/server/host/Words.h"
 
+#include <SDL.h>
 #include <sys/prctl.h>
 #include <sys/wait.h>
 #include <unistd.h>
@@ -52,6 +55,19 @@ static int serveAll(const sandbox::Server& server, const sigset_t& signals) {
     return sigwait(&signals, &signal);
 }
 
+// Who has started the game from his desktop sees no terminal.
+static void tell(const std::exception& error, char** program) {
+    std::fprintf(stderr, "The local game server cannot start: %s\n", error.what());
+    if (!*program || has(program, "--offscreen")) return;
+    constexpr int kEnglish = 1;
+    bool isInUse = dynamic_cast<const sandbox::FolderInUse*>(&error);
+    String text =
+        isInUse ? "ゲームはもう動いています。" : "ゲームを始められません。空き容量と、フォルダーの書き込み権限をご確認ください。";
+    std::string said(sandbox::translated(text, Prefs::GetInt("language_", kEnglish)));
+    if (!isInUse) said += "\n\n" + std::string(error.what());
+    SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, "Football club management", said.c_str(), nullptr);
+}
+
 int main(int argc, char** argv) try {
     sigset_t signals;  // no thread of the server's is to get them
     sigemptyset(&signals);
@@ -69,6 +85,6 @@ int main(int argc, char** argv) try {
     return argc > 1 ? serveOne(argv + 1, signals) : serveAll(server, signals);
 } catch (const std::exception& error) {
     if (dynamic_cast<const sandbox::FolderInUse*>(&error) && handsOver(argv + 1)) execvp(argv[1], argv + 1);
-    std::fprintf(stderr, "The local game server cannot start: %s\n", error.what());
+    tell(error, argv + 1);
     return 1;
 }

@@ -17,7 +17,8 @@ using engine::Mesh, engine::Model, engine::Texture;
 
 namespace {
 
-std::string folderOf(int64_t id) { return files::dataFolder() + std::string(Format::text("/RorizIrodi/dat_{0}", id)); }
+std::string folderOfAll() { return files::dataFolder() + "/RorizIrodi"; }
+std::string folderOf(int64_t id) { return folderOfAll() + "/dat_" + Format::number(id); }
 
 struct File {
     const char* name;
@@ -139,6 +140,10 @@ bool Head::LoadForEdit(int64_t id) {
 
 void Head::Delete(int64_t id) {
     if (files::exists(folderOf(id))) files::removeFolder(folderOf(id));
+}
+
+void Head::DeleteAll() {
+    if (files::exists(folderOfAll())) files::removeFolder(folderOfAll());
 }
 
 const Ref<Model>& Head::GetModel() {

@@ -26,6 +26,7 @@ public:
     bool Load(int64_t uniqueId);         // as it is shown; false without one
     bool LoadForEdit(int64_t uniqueId);  // with its photo; the skin is chosen again
     static void Delete(int64_t uniqueId);
+    static void DeleteAll();
 
     const Ref<engine::Model>& GetModel();  // none before one of these
     const Ref<engine::Texture>& GetTexture() const { return mTexture; }

@@ -1,10 +1,12 @@
 #include "engine/Files.h"
 
+#include "engine/Format.h"
 #include "engine/Log.h"
 
 #include <fcntl.h>
 #include <sys/stat.h>
 #include <unistd.h>
+#include <zlib.h>
 
 #include <atomic>
 #include <cstdlib>
@@ -88,6 +90,22 @@ bool write(const std::string& path, std::string_view bytes) {
     bool good = file.add(bytes) && file.flush() && file.keep();
     if (!good) logWarning("could not write ", path);
     return good;
+}
+
+// The check sum of a text, behind a sign that no line of our files begins with.
+static std::string sealOf(std::string_view text) {
+    uint32_t sum = uint32_t(crc32_z(0, reinterpret_cast<const Bytef*>(text.data()), text.size()));
+    return "\n#" + Format::Argument(sum).as("X8") + "\n";
+}
+
+bool writeSealed(const std::string& path, std::string_view text) { return write(path, std::string(text) + sealOf(text)); }
+
+Sealed readSealed(const std::string& path) {
+    std::string bytes = read(path).value_or("");
+    size_t end = std::min(bytes.rfind("\n#"), bytes.size());
+    std::string seal = bytes.substr(end);
+    bytes.resize(end);
+    return {bytes, seal == sealOf(bytes)};
 }
 
 bool exists(const std::string& path) {

@@ -16,7 +16,14 @@ std::string contentFolder();  // what came with the program
 std::optional<std::string> read(const std::string& path);
 // Whole or not at all: written beside it, then renamed over it. Makes its folder.
 bool write(const std::string& path, std::string_view bytes);
-// The same piece by piece. Any thread may write; what is not kept in the end is gone with it.
+// What must not be lost is written with a seal, a last line that fits only what stands before it, and best in two places.
+bool writeSealed(const std::string& path, std::string_view text);
+struct Sealed {
+    std::string text;      // without the seal; empty when there is no file
+    bool isWhole = false;  // the seal fits; files that never had one are not whole either
+};
+Sealed readSealed(const std::string& path);
+// A file that is written piece by piece. Any thread may write; what is not kept in the end is gone with it.
 class Writer {
 public:
     explicit Writer(const std::string& path);

@@ -10,46 +10,70 @@
 
 namespace {
 
+using Values = Map<String, String>;  // a letter for the kind, then the value
+
+String escape(std::string_view text) {
+    std::string out;
+    for (char c : text) {
+        if (c == '\\') out += "\\\\";
+        else if (c == '\n') out += "\\n";
+        else if (c == '\t') out += "\\t";
+        else out += c;
+    }
+    return out;
+}
+
+String unescape(std::string_view text) {
+    std::string out;
+    for (size_t i = 0; i < text.size(); ++i) {
+        if (text[i] != '\\' || i + 1 == text.size()) out += text[i];
+        else out += text[++i] == 'n' ? '\n' : text[i] == 't' ? '\t' : text[i];
+    }
+    return out;
+}
+
+// One of the two files.
+struct Copy {
+    Values values;
+    bool isWhole = false;
+    int64_t saves = 0;  // how often the settings had been written then
+
+    explicit Copy(const std::string& path) {
+        files::Sealed file = files::readSealed(path);
+        isWhole = file.isWhole;
+        for (auto& line : String(file.text).split("\n")) {
+            int tab = line.indexOf("\t");
+            if (tab < 0) continue;
+            String key = unescape(line.view().substr(0, size_t(tab))), value = unescape(line.view().substr(size_t(tab) + 1));
+            if (key.empty()) saves = Format::toWhole(value).value_or(0);
+            else values[key] = value;
+        }
+    }
+    bool isBetterThan(const Copy& other) const { return std::pair(isWhole, saves) > std::pair(other.isWhole, other.saves); }
+};
+
 struct Store {
-    Map<String, String> values;  // a letter for the kind, then the value
+    Values values;
     bool changed = false;
+    int64_t saves = 0;
     double savedAt = 0;
 
     Store() {
-        auto text = files::read(path());
-        if (!text) return;
-        for (auto& line : String(*text).split("\n")) {
-            int tab = line.indexOf("\t");
-            if (tab > 0) values[unescape(line.view().substr(0, size_t(tab)))] = unescape(line.view().substr(size_t(tab) + 1));
-        }
+        Copy first(place()), second(secondPlace());
+        const Copy& best = second.isBetterThan(first) ? second : first;
+        values = best.values;
+        saves = best.saves;
     }
 
-    static std::string path() { return files::configFolder() + "/preferences"; }
-
-    static String escape(std::string_view text) {
-        std::string out;
-        for (char c : text) {
-            if (c == '\\') out += "\\\\";
-            else if (c == '\n') out += "\\n";
-            else if (c == '\t') out += "\\t";
-            else out += c;
-        }
-        return out;
-    }
-
-    static String unescape(std::string_view text) {
-        std::string out;
-        for (size_t i = 0; i < text.size(); ++i) {
-            if (text[i] != '\\' || i + 1 == text.size()) out += text[i];
-            else out += text[++i] == 'n' ? '\n' : text[i] == 't' ? '\t' : text[i];
-        }
-        return out;
-    }
+    static std::string place() { return files::configFolder() + "/preferences"; }
+    static std::string secondPlace() { return files::dataFolder() + "/preferences.copy"; }
 
     void save() {
-        std::string text;
+        std::string text = "\t" + Format::number(++saves) + "\n";
         for (auto& [key, value] : values) text += (escape(key) + "\t" + escape(value) + "\n").view();
-        changed = !files::write(path(), text);
+        bool isInFirst = files::writeSealed(place(), text);
+        bool isInSecond = files::writeSealed(secondPlace(), text);
+        changed = !isInFirst && !isInSecond;
         savedAt = Clock::realTime();
     }
 };
@@ -103,8 +127,9 @@ void Prefs::DeleteAll() {
     store().values.clear();
 }
 
-void Prefs::Save() {
+bool Prefs::Save() {
     if (store().changed) store().save();
+    return !store().changed;
 }
 
 void Prefs::saveSometimes() {

@@ -2,7 +2,7 @@
 
 #include "engine/String.h"
 
-// Settings by name, whole numbers and texts. Kept in one file, which is written by itself and never torn.
+// Settings by name, whole numbers and texts. They are written by themselves, each time to two files, so that one may be lost.
 class Prefs {
 public:
     static int GetInt(const String& key, int missing = 0);
@@ -14,6 +14,6 @@ public:
     static void SetFloat(const String& key, float value);
     static void DeleteKey(const String& key);
     static void DeleteAll();
-    static void Save();           // now, if anything changed
+    static bool Save();           // now, if anything changed; false when neither file can be written
     static void saveSometimes();  // by the frame loop
 };

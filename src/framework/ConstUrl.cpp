@@ -16,8 +16,8 @@ String ConstUrl::s_DEFAULT_URL() { return Settings::Get("server.root"); }
 
 String ConstUrl::s_NOTICE_URL() {
     int language = Localize::Manager::Language();
-    return Settings::Get("notice.root", s_DEFAULT_URL()) +
-           (language == 2 || language == 3 ? "zh/webview/info/" : "en/webview/info/");
+    bool isChinese = language == Localize::SimplifiedChinese || language == Localize::TraditionalChinese;
+    return Settings::Get("notice.root", s_DEFAULT_URL()) + (isChinese ? "zh/webview/info/" : "en/webview/info/");
 }
 
 }  // namespace Palvo::Base

@@ -7,7 +7,6 @@
 namespace Palvo::Base::Localize {
 namespace {
 
-constexpr int kJapanese = 0, kEnglish = 1, kTraditionalChinese = 3;
 constexpr float kLineSpacing = 1.2f;
 
 void change(Label& text, float lineSpacing, const String& font) {
@@ -22,8 +21,8 @@ void change(Label& text, float lineSpacing, const String& font) {
 void ReplaceFont(Label& text) {
     String font = text.style().font;
     if (font != "design-bold" && font != "design-demibold") return;
-    if (Manager::Language() == kEnglish) change(text, kLineSpacing, "Arial.ttf");
-    if (Manager::Language() == kTraditionalChinese) change(text, kLineSpacing, "Fonts/design-zh-medium");
+    if (Manager::Language() == English) change(text, kLineSpacing, "Arial.ttf");
+    if (Manager::Language() == TraditionalChinese) change(text, kLineSpacing, "Fonts/design-zh-medium");
 }
 
 void FontReplaceBase::replace() {
@@ -31,9 +30,9 @@ void FontReplaceBase::replace() {
     if (!text) return;
     ReplaceFont(*text);
     int language = Manager::Language();
-    const FontConfiguration own = language == kEnglish              ? m_ConfigEn
-                                  : language == kTraditionalChinese ? m_ConfigZhHant
-                                                                    : FontConfiguration();
+    const FontConfiguration own = language == English              ? m_ConfigEn
+                                  : language == TraditionalChinese ? m_ConfigZhHant
+                                                                   : FontConfiguration();
     if (own.mIsEnable) change(*text, own.mVal_LineSpacing, text->style().font);
 }
 
@@ -62,9 +61,9 @@ void FontReplace2::Execute() {
 void SpriteReplace::OnCreate() {
     int language = Manager::Language();
     Ref<Sprite> sprite;
-    if (language == kJapanese) sprite = mSpr_JA;
-    if (language == kEnglish) sprite = mSpr_EN;
-    if (language == kTraditionalChinese) sprite = mSpr_ZH;
+    if (language == Japanese) sprite = mSpr_JA;
+    if (language == English) sprite = mSpr_EN;
+    if (language == TraditionalChinese) sprite = mSpr_ZH;
     if (auto* image = node().GetComponent<Image>(); image && sprite) image->SetSprite(sprite);
     Destroy();
 }

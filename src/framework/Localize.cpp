@@ -16,11 +16,11 @@ using AbLanguage = RORUR::Ab::Define::Language;
 using Texts = RORUR::Text::Manager;
 
 constexpr const char* kKey = "language_";
-constexpr int kJapanese = 0, kEnglish = 1, kTraditionalChinese = 3, kLast = 11;
+constexpr int kLastLanguage = 11;  // that a server may know
 
 int language_ = -1;
 
-const char* folderOf(int language) { return language == kJapanese ? "Ja" : language == kTraditionalChinese ? "ZhTw" : "En"; }
+const char* folderOf(int language) { return language == Japanese ? "Ja" : language == TraditionalChinese ? "ZhTw" : "En"; }
 
 void addTable(const char* folder, const char* name) {
     auto table = files::read(files::contentFolder() + "/resources/Text/" + folder + "/" + name + ".json");
@@ -33,9 +33,9 @@ void addTable(const char* folder, const char* name) {
 }  // namespace
 
 const char* ConvertLangToCultureName(int language) {
-    if (language == kJapanese) return "ja-JP";
-    if (language == kEnglish) return "en-US";
-    if (language == kTraditionalChinese) return "zh-TW";
+    if (language == Japanese) return "ja-JP";
+    if (language == English) return "en-US";
+    if (language == TraditionalChinese) return "zh-TW";
     logError("Unexpected Language Type. ", language);
     return "ja-JP";
 }
@@ -43,20 +43,20 @@ const char* ConvertLangToCultureName(int language) {
 int Manager::Language() { return language_; }
 
 void Manager::SetLanguage(int language) {
-    language_ = std::clamp(language, 0, kLast);
+    language_ = std::clamp(language, 0, kLastLanguage);
     Prefs::SetInt(kKey, language_);
     LoadTexts();
 }
 
 AbLanguage Manager::ConvertServerToAb(int languageCode) {
-    return languageCode == kTraditionalChinese ? AbLanguage::zh_hant : languageCode == kEnglish ? AbLanguage::en : AbLanguage::ja;
+    return languageCode == TraditionalChinese ? AbLanguage::zh_hant : languageCode == English ? AbLanguage::en : AbLanguage::ja;
 }
 
 int Manager::GetInternationalSystemLanguage() {
     String name = engine::Device::get().locale();
     logInfo("GetSystemLanguage: ", name);
     bool traditional = name == "zh_TW" || name == "zh_HK" || name == "zh_MO" || name.startsWith("zh_Hant");
-    return traditional ? kTraditionalChinese : kEnglish;
+    return traditional ? TraditionalChinese : English;
 }
 
 void Manager::InitForInternational() {

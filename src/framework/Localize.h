@@ -5,16 +5,18 @@
 
 namespace Palvo::Base::Localize {
 
+// As the server counts them.
+enum : int { Japanese, English, SimplifiedChinese, TraditionalChinese };
+
 // Chooses the language of the game, and reads its texts.
 class Manager : public RORUR::Common::Singleton<Manager> {
 public:
-    // As the server counts them: 0 Japanese, 1 English, 3 Traditional Chinese; -1 before one is chosen.
-    static int Language();
+    static int Language();                  // -1 before one is chosen
     static void SetLanguage(int language);  // and remembers it; what is on the screen stays until it is made again
     static RORUR::Ab::Define::Language LanguageAb() { return ConvertServerToAb(Language()); }
     static RORUR::Ab::Define::Language ConvertServerToAb(int languageCode);
     static int GetInternationalSystemLanguage();  // for a first run
-    static void InitForJapan() { SetLanguage(0); }
+    static void InitForJapan() { SetLanguage(Japanese); }
     static void InitForInternational();  // the remembered one or the device's
     static void LoadTexts();             // of the language chosen; Japanese before
 

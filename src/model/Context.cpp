@@ -172,16 +172,16 @@ void SetFormationComboLv(int level) { Prefs::SetInt("CachedFComboLv", level); }
 
 int GetCountryDef() {
     switch (Base::Localize::Manager::Language()) {
-        case 0: return 1;
-        case 2:
-        case 3: return 135;
+        case Base::Localize::Japanese: return 1;
+        case Base::Localize::SimplifiedChinese:
+        case Base::Localize::TraditionalChinese: return 135;
         default: return 24;
     }
 }
 
 Array<String> GetRorizirodiHashTags() {
     Array<String> tags{T("rorizirodi_hash_tag_1"), T("rorizirodi_hash_tag_2")};
-    if (Base::Localize::Manager::Language() == 0) tags.add(T("rorizirodi_hash_tag_3"));
+    if (Base::Localize::Manager::Language() == Base::Localize::Japanese) tags.add(T("rorizirodi_hash_tag_3"));
     return tags;
 }
 

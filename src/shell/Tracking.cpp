@@ -54,7 +54,7 @@ void FirebaseAnalytics::Manager::Send(const char* event) {
 }
 
 void FirebaseAnalytics::Manager::SendOnce(const char* event) {
-    if (!analytics() || Localize::Manager::Language() != 0 || Prefs::GetInt(event)) return;
+    if (!analytics() || Localize::Manager::Language() != Localize::Japanese || Prefs::GetInt(event)) return;
     Send(event);
     Prefs::SetInt(event, 1);
 }

@@ -6,10 +6,9 @@
 namespace LanguageExtentions {
 namespace {
 
-// As the server counts them.
-enum { Japanese, English, SimplifiedChinese, TraditionalChinese };
+using namespace Palvo::Base::Localize;
 
-int language() { return Palvo::Base::Localize::Manager::Language(); }
+int language() { return Manager::Language(); }
 bool isChinese(int language) { return language == SimplifiedChinese || language == TraditionalChinese; }
 String number(int num) { return Format::number(int64_t(num)); }
 

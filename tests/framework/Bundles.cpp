@@ -86,6 +86,18 @@ TEST(Bundles, areFetchedAgainAfterTroubleAndNeverKeptInPart) {
     EXPECT_FALSE(files::exists(pathOf(emblem)));
 }
 
+TEST(Bundles, areThereThoughTheDiskTakesNone) {
+    files::write(files::cacheFolder() + "/AssetBundle", "a file in the folder's place");
+    int told = 0;
+    Manager::onFailedWrite = unbound([&] { ++told; });
+    openBundles();
+    EXPECT_EQ(told, 1) << "of the list";
+    Manager::Load(Manager::GetData(kEmblem));
+    settle();
+    EXPECT_TRUE(Manager::LoadAsset<Texture>(kEmblem));
+    EXPECT_EQ(told, 2);
+}
+
 TEST(Bundles, thatAreDamagedLaterAreFetchedAgain) {
     openBundles();
     for (const char* name : {"bgm_main_1.cue", "match_logic_data"}) {

@@ -1,4 +1,5 @@
 #include "framework/Options.h"
+#include "engine/Files.h"
 #include "engine/Prefs.h"
 
 #include <gtest/gtest.h>
@@ -6,6 +7,7 @@
 #include <sys/wait.h>
 #include <unistd.h>
 #include <csignal>
+#include <filesystem>
 
 using Palvo::Option::Manager;
 
@@ -47,6 +49,33 @@ static int inChild(int (*work)()) {
     int status = 0;
     waitpid(child, &status, 0);
     return WIFEXITED(status) ? WEXITSTATUS(status) : -1;
+}
+
+TEST(Options, surviveTheLossOfOneFile) {
+    std::string places[] = {files::configFolder() + "/preferences", files::dataFolder() + "/preferences.copy"};
+    auto save = [] {
+        Prefs::SetString("rorur_login_account_1", "0a1b2c");
+        Prefs::SetInt("changed_by", int(getpid()));
+        return int(Prefs::Save());
+    };
+    auto isThere = [] { return int(Prefs::GetString("rorur_login_account_1") == "0a1b2c"); };
+    for (auto& place : places) {
+        ASSERT_EQ(inChild(save), 1);
+        std::string whole = *files::read(place), changed = whole;
+        changed[whole.find("0a1b2c")] = '1';
+        for (const std::string& damaged : {std::string(), whole.substr(0, whole.size() / 2), changed}) {
+            files::write(place, damaged);
+            EXPECT_TRUE(inChild(isThere)) << damaged;
+        }
+        files::remove(place);
+        EXPECT_TRUE(inChild(isThere));
+
+        // A folder in its place can't be written.
+        files::makeFolder(place + "/x");
+        EXPECT_TRUE(inChild(save));
+        EXPECT_TRUE(inChild(isThere));
+        std::filesystem::remove_all(place);
+    }
 }
 
 TEST(Options, surviveAKillInTheMiddleOfWriting) {

@@ -31,25 +31,27 @@ struct Saving : testing::Test {
     Ref<RegistAccountResponse> account = ask(world, RegistAccountRequest(2));
     std::string path = folder + "/" + std::string(account->account_id) + ".json";
 
-    void login(World& other, int language = 0) {
+    String secureId() const {
         const String& id = account->account_id;
-        String secureId = digest::toHex(digest::md5((id + id + Palvo::Base::ConstParam::s_LOGIN_DIGEST_SALT()).view()));
-        ask(other, LoginRequest(id, account->uuid, secureId.upper(), Palvo::Base::ConstParam::CHECK_CODE(), language, 2));
+        String digest = digest::toHex(digest::md5((id + id + Palvo::Base::ConstParam::s_LOGIN_DIGEST_SALT()).view()));
+        return digest.upper();
     }
-    // What a server that has just started tells an English client.
-    String refusalOfLogin() {
-        World restarted(folder);
-        try {
-            login(restarted, 1);
-        } catch (const sandbox::Refusal& refusal) {
-            return wire::fromJson<RORUR::Http::Response>(refusedReply(nullptr, refusal, restarted))->msg;
-        }
-        return "";
+    void login(World& other) {
+        String client = Palvo::Base::ConstParam::CHECK_CODE();
+        ask(other, LoginRequest(account->account_id, account->uuid, secureId(), client, 0, 2));
+    }
+    // Before it logs in, an English client asks this.
+    auto whatTheTitleHears(World& other) {
+        Palvo::HttpRequest::Common::CheckAccountDeleteRequest check;
+        check.account = account->account_id;
+        check.uuid = account->uuid;
+        check.secure_id = secureId();
+        check.language = 1;
+        return ask(other, check);
     }
 };
 
 TEST_F(Saving, comesBeforeTheAnswer) {
-    EXPECT_EQ(refusalOfLogin(), "");
     world->title_ids.add(2);
     ask(world, UserProfileTitleSetRequest(2));
     ask(world, UserProfileSettingSetRequest(1));
@@ -69,29 +71,66 @@ TEST_F(Saving, thatFailsRefusesTheChange) {
     EXPECT_EQ(friendsOf(world).is_hidden, 0);
 }
 
-TEST_F(Saving, aDamagedOrMissingAccountIsToldInTheClientsLanguage) {
-    std::string whole = *files::read(path);
-    for (std::string damaged : {whole.substr(0, whole.size() / 2), std::string(), std::string("{}")}) {
-        files::write(path, damaged);
-        EXPECT_EQ(refusalOfLogin(), String("The saved game is damaged.\n" + path));
-        EXPECT_EQ(files::read(path), damaged);
-    }
-    files::remove(path);
-    EXPECT_TRUE(refusalOfLogin().contains("account"));
+// Each way in which a file goes bad.
+const std::function<void(const std::string& path)> kDamages[] = {
+    [](auto& path) { files::write(path, ""); },
+    [](auto& path) { files::write(path, "{}"); },
+    [](auto& path) { files::write(path, files::read(path)->substr(0, 5000)); },
+    [](auto& path) {
+        std::string bytes = *files::read(path);
+        bytes[bytes.find("main_career")] ^= 1;
+        files::write(path, bytes);
+    },
+    [](auto& path) { files::remove(path); },
+};
 
-    // The title asks this before it logs in.
-    World restarted(folder);
-    Palvo::HttpRequest::Common::CheckAccountDeleteRequest check;
-    check.language = 1;
-    EXPECT_THROW(ask(restarted, check), sandbox::Refusal);
-    EXPECT_EQ(restarted.language(), 1);
+TEST_F(Saving, survivesWhateverBecomesOfOneFile) {
+    world->title_ids.add(2);
+    ask(world, UserProfileTitleSetRequest(2));
+    for (auto& damaged : {path, path + ".copy"})
+        for (auto& damage : kDamages) {
+            damage(damaged);
+            World restarted(folder);
+            login(restarted);
+            EXPECT_EQ(restarted->title_id, 2);
+            EXPECT_EQ(files::read(path), files::read(path + ".copy")) << "both are whole again";
+        }
 }
 
-TEST_F(Saving, anAccountOfAnotherVersionBeginsAnewUnderItsId) {
+TEST_F(Saving, tellsOfALostClubKeepsWhatIsLeftAndBeginsAnother) {
+    world->title_ids.add(2);
+    ask(world, UserProfileTitleSetRequest(2));
+    std::string whole = *files::read(path);
+    for (size_t i = 0; i < std::size(kDamages); ++i) {
+        files::write(path, whole);
+        files::write(path + ".copy", whole);
+        kDamages[i](path);
+        kDamages[i](path + ".copy");
+        auto left = files::read(path);
+        World restarted(folder);
+        auto told = whatTheTitleHears(restarted);
+        EXPECT_EQ(told->del_status, 1);
+        EXPECT_TRUE(told->dialog_msg.contains(left ? "damaged" : "missing")) << told->dialog_msg.c_str();
+        EXPECT_TRUE(told->dialog_msg.contains(folder));
+        EXPECT_EQ(files::read(path), left) << "before the player has chosen";
+
+        login(restarted);
+        EXPECT_EQ(restarted->title_id, 1);
+        EXPECT_EQ(whatTheTitleHears(restarted)->del_status, 0);
+        if (left) EXPECT_EQ(files::read(path + ".damaged" + (i ? "-" + std::to_string(i + 1) : "")), left);
+    }
+}
+
+TEST_F(Saving, keepsAClubOfAnotherVersion) {
     std::string old =
         std::string(R"({"account_id":")" + account->account_id + R"(","uuid":")" + account->uuid + R"(","title_id":{}})");
     files::write(path, old);
+    files::write(path + ".copy", old);
     World restarted(folder);
+    EXPECT_TRUE(whatTheTitleHears(restarted)->dialog_msg.contains("another version"));
+    account->uuid = "a stranger's";
+    EXPECT_THROW(login(restarted), sandbox::Refusal);
+    account->uuid = world->uuid;
     login(restarted);
     EXPECT_EQ(restarted.career().players.size(), 40);
     EXPECT_EQ(files::read(path + ".v0"), old);
@@ -116,6 +155,9 @@ TEST_F(Saving, staysSmallOverTheYearsAndForgetsNothingThatCanBeSeen) {
     std::string season = seasonOf(first);
     EXPECT_LT(goOnUntil(first + 7), early + 6 * 5'000);
     EXPECT_EQ(seasonOf(first), season);
+    std::string shelved = world.folder() + "/main" + std::to_string(first) + ".json";
+    files::write(shelved, files::read(shelved)->substr(0, 500));
+    EXPECT_THROW(seasonOf(first), sandbox::Refusal) << "that it can't be shown";
 
     int before = world->presents.size();
     auto coin = sandbox::prizeOf(GameDef::PRIZE_TYPE_COIN, 0, 1);
@@ -158,13 +200,18 @@ TEST(SavedFolder, getsANewCertificateUnlessAllPartsFit) {
         std::string text = *files::read(folder + name);
         files::write(folder + name, text.substr(0, text.size() * quarters / 4));
     };
-    std::function<void()> damages[] = {[&] { cut("/authority.pem", 0); }, [&] { cut("/authority.pem", 2); },
-        [&] { cut("/server.pem", 3); }, [&] { files::write(folder + "/authority.pem", stranger); }};
+    auto change = [&](const char* name) {
+        std::string text = *files::read(folder + name);
+        text[text.size() / 3] ^= 1;
+        files::write(folder + name, text);
+    };
+    std::function<void()> damages[] = {[&] { change("/server.pem"); }, [&] { change("/authority.pem"); },
+        [&] { cut("/authority.pem", 0); }, [&] { cut("/authority.pem", 2); }, [&] { cut("/server.pem", 3); },
+        [&] { files::write(folder + "/authority.pem", stranger); }};
     for (auto& damage : damages) {
         std::string before = sandbox::certificateIn(folder).pem;
         EXPECT_EQ(sandbox::certificateIn(folder).pem, before);
         damage();
-        std::string left = *files::read(folder + "/server.pem");
-        EXPECT_NE(sandbox::certificateIn(folder).pem, left);
+        EXPECT_NE(sandbox::certificateIn(folder).pem, before);
     }
 }

@@ -19,8 +19,10 @@
 #include "sandbox/server/host/Links.h"
 #include "sandbox/server/rules/Records.h"
 
+#include <arpa/inet.h>
 #include <curl/curl.h>
 #include <gtest/gtest.h>
+#include <unistd.h>
 
 #include <thread>
 
@@ -173,6 +175,44 @@ TEST(Server, failsOnDemandAndOnlyOnce) {
     }
     files::write(server.defaultFolder() + "/faults", "* maintenance\n");
     EXPECT_EQ(client.send(Common::HomeRequest(0))->res_code, -4);
+}
+
+TEST(Server, scriptsMayHaveAnyWords) {
+    sandbox::Server server;
+    Client client(server);
+    client.begin();
+    files::write(server.defaultFolder() + "/faults", R"(Home.do {"msg":"One every 7 days"} every 1)"
+                                                     "\n");
+    EXPECT_EQ(client.send(Common::HomeRequest(0))->msg, "One every 7 days");
+}
+
+TEST(Server, isThereForTheGameWhateverOthersDo) {
+    sandbox::Server server;
+    Client client(server);
+    client.begin();
+    sockaddr_in address{.sin_family = AF_INET, .sin_addr = {htonl(INADDR_LOOPBACK)}};
+    address.sin_port = htons(uint16_t(std::stoi(server.root().substr(server.root().rfind(':') + 1))));
+    auto connectAndSay = [&](const std::string& words) {
+        int other = socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0);
+        EXPECT_EQ(connect(other, reinterpret_cast<sockaddr*>(&address), sizeof address), 0);
+        EXPECT_EQ(send(other, words.data(), words.size(), MSG_NOSIGNAL), ssize_t(words.size()));
+        return other;
+    };
+    std::vector<int> others;
+    for (int i = 0; i < 400; ++i) others.push_back(connectAndSay(""));
+    others.push_back(connectAndSay("\x16"));  // the first byte of a handshake
+    EXPECT_EQ(client.send(Common::HomeRequest(0))->res_code, 0);
+
+    clock_t before = clock();
+    std::this_thread::sleep_for(std::chrono::milliseconds(500));
+    EXPECT_LT(clock() - before, CLOCKS_PER_SEC / 5) << "it waits without work";
+
+    std::string upload(15 << 20, 'x');
+    int other = connectAndSay("POST /common/Home.do HTTP/1.1\r\nHost: a\r\nContent-Length: 15728640\r\n\r\n");
+    while (send(other, upload.data(), upload.size(), MSG_NOSIGNAL) > 0) continue;
+    EXPECT_EQ(client.send(Common::HomeRequest(0))->res_code, 0);
+    for (int one : others) close(one);
+    close(other);
 }
 
 TEST(Server, isTrustedOnlyThroughItsOwnAuthority) {

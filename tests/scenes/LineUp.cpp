@@ -203,6 +203,16 @@ TEST(LineUp, noWayOutLosesAnEdit) {
     EXPECT_EQ(saved()->deck_idx, 2);
 }
 
+TEST(LineUp, aDeckThatIsMissingFromAReplyIsNoDeadEnd) {
+    openTeam();
+    answer("TeamOrderSet", R"({"active_deck_idx":99})");
+    press("2");
+    EXPECT_EQ(uidAt(11), saved()->player_uid_list[10]);
+    press("Home");
+    settle(90);
+    EXPECT_TRUE(isHome());
+}
+
 TEST(LineUp, whatIsChangedBackIsNotSent) {
     openTeam();
     drag(11, 3);

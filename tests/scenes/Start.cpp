@@ -1,5 +1,6 @@
 #include "model/open/Start.h"
 #include "engine/Clock.h"
+#include "engine/Files.h"
 #include "engine/Prefs.h"
 #include "engine/Settings.h"
 #include "engine/T.h"
@@ -90,13 +91,13 @@ TEST(Start, goesOnWhereverTheNetworkWasCut) {
     reach("Optout");
     server().next("common/GetUrl.do", "dead");
     EXPECT_EQ(reach("Title"), "Optout Dialog ");
-    for (auto call : {"RegistAccount.do", "Login.do", "GetBaseData.do", "LoginApp.do"}) server().next(call, "dead");
-    EXPECT_EQ(enter(), "Dialog Dialog Dialog Dialog ");
+    for (auto call : {"RegistAccount.do", "Login.do", "GetBaseData.do"}) server().next(call, "dead");
+    EXPECT_EQ(enter(), "Dialog Dialog Dialog ");
 
     start();
     reach("Title");
-    server().next("CheckAccountDelete.do", "dead");
-    EXPECT_EQ(enter(), "Dialog ");
+    for (auto call : {"CheckAccountDelete.do", "LoginApp.do"}) server().next(call, "dead");
+    EXPECT_EQ(enter(), "Dialog Dialog ");
 }
 
 TEST(Start, returnsToTheTitleWithoutWhatTheGameNeeds) {
@@ -138,9 +139,12 @@ TEST(Start, knowsOfDeletedAccounts) {
     reach("Dialog");
     press("Close");
     EXPECT_EQ(current(), "Title");
+    std::string photo = files::dataFolder() + "/RorizIrodi/dat_5/shot.png";
+    files::write(photo, "of a person");
     answer("CheckAccountDelete", R"({"del_status":2,"dialog_msg":"It is gone."})");
     press("btnGameStart");
     EXPECT_EQ(reach("GameStart"), "Dialog ");
+    EXPECT_FALSE(files::exists(photo));
     EXPECT_EQ(reach("Title"), "Legal Optout ");
     EXPECT_EQ(enter(), "");
     EXPECT_EQ(sent("RegistAccount.do"), 2);

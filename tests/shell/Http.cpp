@@ -2,10 +2,13 @@
 
 #include "api/Common.h"
 #include "api/Menu.h"
+#include "engine/Clock.h"
 #include "engine/Files.h"
 #include "engine/Network.h"
 #include "engine/Settings.h"
 #include "engine/T.h"
+#include "model/Context.h"
+#include "sandbox/server/World.h"
 #include "sandbox/server/host/Certificate.h"
 #include "shell/connection/Busy.h"
 #include "shell/scene/Base.h"
@@ -66,6 +69,31 @@ TEST(GameRequest, canBeTriedAgainAfterEveryFailure) {
         EXPECT_EQ(heard(), "0!") << what;
         EXPECT_FALSE(isBusy()) << what;
     }
+}
+
+TEST(GameRequest, waitsOnlySecondsForWhateverTheServerAsks) {
+    begin();
+    answer("Home", R"({"client_wait":99999999.0})");
+    send();
+    settle();
+    EXPECT_EQ(heard(), "0!");
+    Clock::SetTimeScale(0);
+    send();
+    for (int i = 0; i < 6; ++i) pass(1);
+    settle();
+    EXPECT_EQ(heard(), "0!");
+}
+
+TEST(GameRequest, tellsTheTimeAlsoAfter2038) {
+    begin();
+    double now = 0;
+    server().visit([&](sandbox::World& world) {
+        world.advance(20 * 365. * sandbox::kDay);
+        now = world.now();
+    });
+    send();
+    settle();
+    EXPECT_NEAR(double(Palvo::Context::serverTm()), now, 60);
 }
 
 TEST(GameRequest, endsWhenTheUserGivesUp) {

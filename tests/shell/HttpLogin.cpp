@@ -75,6 +75,7 @@ TEST(Device, opensWebPagesOnly) {
     Phone phone;
     for (const char* address : {"https://a.example/?b=c", "HTTP://a.example"}) EXPECT_TRUE(engine::openUrl(address)) << address;
     phone.taken();
+    EXPECT_FALSE(engine::openUrl({})) << "the server has named none";
     for (const char* address : {"", "file:///etc/passwd", "javascript:alert(1)", "--help", " https://a.example"})
         EXPECT_FALSE(engine::openUrl(address)) << address;
     EXPECT_EQ(phone.taken(), "");

@@ -114,7 +114,7 @@ TEST(Login, bringsEveryDocumentThoughTheServerWasAway) {
     for (int i = 0; i < 5; ++i) answer("GetBaseData", "dead");
     bringDocuments();
     EXPECT_EQ(documents(), "");
-    for (int i = 0; i < 5; ++i) press("OK");
+    press("OK");  // one message for all of them
     EXPECT_EQ(documents(), "1! 2! 3! 4! 5! ");
 }
 

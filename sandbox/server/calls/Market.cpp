@@ -56,7 +56,7 @@ static Sold& soldNow(World& world, const MarketRow& market, const GoodRow& good)
     Sold& sold = soldOf(world, Format::text(world.mode() == Mode::Main ? "{0}" : "second {0}", good.id), market.days);
     if (isLook(*good.item)) sold.count = heldOf(world, *good.item);  // nobody needs a second one
     if (!good.hours || !sold.count) return sold;
-    int back = int(std::clamp<double>((world.now() - sold.since) / (good.hours * kHour), 0, sold.count));
+    int back = int(std::clamp<double>(world.since(sold.since) / (good.hours * kHour), 0, sold.count));
     sold.count -= back;
     sold.since += double(back) * good.hours * kHour;
     return sold;

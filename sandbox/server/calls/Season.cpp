@@ -2,6 +2,7 @@
 #include "api/TeamInfo.h"
 #include "common/RecordJson.h"
 #include "engine/Files.h"
+#include "engine/Log.h"
 #include "sandbox/server/Answers.h"
 #include "sandbox/server/Feature.h"
 #include "sandbox/server/rules/Championship.h"
@@ -63,6 +64,18 @@ static void shelveSeasons(World& world) {
         }
 }
 
+// None when its file is gone or damaged.
+static Ref<TeamInfoHistoryDetailResponse> shelvedSeason(World& world, int year) {
+    try {
+        auto season =
+            wire::fromJson<TeamInfoHistoryDetailResponse>(files::read(fileOf(world, world.career(), year)).value_or(""));
+        return season->league_result ? season : nullptr;
+    } catch (const std::exception& error) {
+        logWarning("the season of ", year, " can't be read: ", error.what());
+        return nullptr;
+    }
+}
+
 static void answer(World& world, const TeamInfoHistoryListRequest&, TeamInfoHistoryListResponse& reply) {
     reply.history_list = world.career().seasons.map([](auto& season) {
         auto line = New<SSvTeamInfoHistoryInfo>();
@@ -79,10 +92,7 @@ static void answer(World& world, const TeamInfoHistoryListRequest&, TeamInfoHist
 static void answer(World& world, const TeamInfoHistoryDetailRequest& request, TeamInfoHistoryDetailResponse& reply) {
     auto seasons = world.career().seasons.where([&](auto& season) { return season->year == request.year; });
     Ref<TeamInfoHistoryDetailResponse> season = seasons.get(0);
-    if (season && season->player_detail_list.empty()) {
-        auto shelved = files::read(fileOf(world, world.career(), request.year));
-        season = shelved ? wire::fromJson<TeamInfoHistoryDetailResponse>(*shelved) : nullptr;
-    }
+    if (season && season->player_detail_list.empty()) season = shelvedSeason(world, request.year);
     if (!season) refuse("TEAM_INFO_LEAGUE_DATA_NOT_FOUND", "このシーズンの記録はありません。");
     copySameFields(*season, reply);
 }

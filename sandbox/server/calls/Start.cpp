@@ -49,6 +49,8 @@ static void answer(World& world, const RegistAccountRequest&, RegistAccountRespo
 
 static void answer(World& world, const LoginRequest& request, LoginResponse& reply) {
     if (isOld(request.check_code)) refuse("CLIENT_VERSION_UPDATE", "新しいバージョンがあります。");
+    // The title has told what became of it, and asked.
+    if (world.lossOf(request.account, request.secure_id)) world.beginAgain(request.account, request.uuid);
     world.identify(request.account, request.uuid, request.secure_id);
     world.signIn();
     world->language = request.lang;
@@ -92,6 +94,11 @@ static void answer(World& world, const CheckAccountTransferRequest& request, Che
 constexpr int kDaysUntilDeletion = 15;
 
 static void answer(World& world, const CheckAccountDeleteRequest& request, CheckAccountDeleteResponse& reply) {
+    if (String loss = world.lossOf(request.account, request.secure_id)) {
+        reply.del_status = 1;
+        reply.dialog_msg = loss;
+        return;
+    }
     world.identify(request.account, request.uuid, request.secure_id);
     if (!world->deleted_at) return;
     reply.del_status = world.now() < world->deleted_at ? 1 : 2;

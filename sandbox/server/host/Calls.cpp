@@ -58,7 +58,7 @@ using RORUR::Http::Response;
 // As text, or in the binary form that some calls expect.
 static std::string encoded(Response& reply, bool isBinary, const World& world) {
     reply.server_time = int64_t(world.now() * 1000);
-    reply.server_tm = int(world.now());
+    reply.server_tm = int(int64_t(world.now()));  // no longer right from 2038 on; clients read the other one
     Ref<wire::Record> said = translated(reply, world.language());
     return isBinary ? wire::toBinary(*said) : wire::toJson(*said);
 }
@@ -81,7 +81,8 @@ static void run(World& world, const wire::Record& request, wire::Record& reply) 
 }
 
 void answerAs(World& world, const wire::Record& other, const wire::Record& request, wire::Record& reply) {
-    Ref<wire::Record> asked = other.GetTable().make(), told = other.GetTable().call->reply->make();
+    Ref<wire::Record> asked = other.GetTable().make();
+    Ref<wire::Record> told = other.GetTable().call->reply->make();
     copySameFields(request, *asked);
     run(world, *asked, *told);
     copySameFields(*told, reply);

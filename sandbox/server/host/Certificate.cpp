@@ -71,7 +71,8 @@ void sign(X509* certificate, X509* issuer, EVP_PKEY* key) {
 
 // The authority's key is forgotten at once, so that nobody can ever sign another certificate with it.
 void makeIn(const std::string& folder) {
-    Owned<EVP_PKEY> authorityKey(EVP_EC_gen("P-256")), key(EVP_EC_gen("P-256"));
+    Owned<EVP_PKEY> authorityKey(EVP_EC_gen("P-256"));
+    Owned<EVP_PKEY> key(EVP_EC_gen("P-256"));
     need(authorityKey && key, "keys");
     auto authority = named("Local game server's authority", authorityKey.get());
     extend(authority.get(), NID_basic_constraints, "critical,CA:TRUE,pathlen:0");
@@ -80,8 +81,8 @@ void makeIn(const std::string& folder) {
     auto server = named("Local game server", key.get());
     extend(server.get(), NID_subject_alt_name, "IP:127.0.0.1,DNS:localhost");
     sign(server.get(), authority.get(), authorityKey.get());
-    bool good = files::write(folder + "/authority.pem", pem(authority.get())) &&
-                files::write(folder + "/server.pem", pem(server.get()) + pem(key.get()));
+    bool good = files::writeSealed(folder + "/authority.pem", pem(authority.get())) &&
+                files::writeSealed(folder + "/server.pem", pem(server.get()) + pem(key.get()));
     if (!good) throw std::runtime_error("no certificate: cannot write to " + folder);
 }
 
@@ -99,7 +100,8 @@ bool isValidBy(X509* certificate, X509* authority) {
 
 // Key, certificate and authority are whole and belong together.
 bool isGood(const Certificate& found) {
-    Owned<X509> server = certificateOf(found.pem), authority = certificateOf(files::read(found.authority).value_or(""));
+    Owned<X509> server = certificateOf(found.pem);
+    Owned<X509> authority = certificateOf(files::read(found.authority).value_or(""));
     Owned<EVP_PKEY> key(PEM_read_bio_PrivateKey(readerOf(found.pem).get(), nullptr, nullptr, nullptr));
     bool good = server && authority && key && X509_check_private_key(server.get(), key.get()) == 1 &&
                 isValidBy(server.get(), authority.get()) && isValidBy(authority.get(), authority.get());
@@ -110,10 +112,14 @@ bool isGood(const Certificate& found) {
 }  // namespace
 
 Certificate certificateIn(const std::string& folder) {
-    Certificate found{folder + "/authority.pem", files::read(folder + "/server.pem").value_or("")};
-    if (isGood(found)) return found;
+    std::string authority = folder + "/authority.pem";
+    files::Sealed server = files::readSealed(folder + "/server.pem");
+    // Other libraries refuse some damages that this one doesn't see.
+    bool areWhole = server.isWhole && files::readSealed(authority).isWhole;
+    if (areWhole && isGood({authority, server.text})) return {authority, server.text};
+
     makeIn(folder);
-    return {found.authority, files::read(folder + "/server.pem").value_or("")};
+    return {authority, files::readSealed(folder + "/server.pem").text};
 }
 
 }  // namespace sandbox

@@ -13,6 +13,7 @@ namespace sandbox {
 FolderLock::FolderLock(const std::string& folder) {
     files::makeFolder(folder);
     mFile = open((folder + "/lock").c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
+    if (mFile < 0) mFile = open((folder + "/lock").c_str(), O_RDONLY | O_CLOEXEC);  // it can be locked all the same
     if (mFile < 0) throw std::system_error(errno, std::generic_category(), "cannot write to " + folder);
     if (flock(mFile, LOCK_EX | LOCK_NB) == 0) return;
     int error = errno;

@@ -18,7 +18,11 @@ namespace sandbox {
 namespace {
 
 constexpr size_t kConnectionMemory = 512 << 10;  // a squad makes request lines of tens of KB
-constexpr size_t kLargestBody = 16 << 20;
+constexpr size_t kLargestBody = 512 << 10;
+
+// So that no other program on this computer can keep the game from its server.
+constexpr unsigned kPatience = 10;                            // seconds in which nothing comes or goes
+constexpr unsigned kMostConnections = 300, kMostSilent = 64;  // a program may usually have 1,024 files open
 
 struct Exchange {
     Incoming incoming;
@@ -99,24 +103,32 @@ struct Https::Daemon {
             throw std::runtime_error("the local game server finds no free port");
     }
 
-    // Each new connection shows by its first byte how it speaks.
+    // Each new connection shows by its first byte how it speaks. When too many say nothing, the oldest must go.
     void sortConnections() {
-        constexpr char kHandshake = 22;
         std::vector<pollfd> waiting = {{door, POLLIN, 0}};
         while (!isEnding) {
             poll(waiting.data(), waiting.size(), -1);
             for (size_t i = waiting.size(); --i > 0;) {
                 if (!waiting[i].revents) continue;
-                char first = 0;
-                recv(waiting[i].fd, &first, 1, MSG_PEEK | MSG_DONTWAIT);
-                MHD_add_connection(
-                    first == kHandshake ? secure : open, waiting[i].fd, reinterpret_cast<sockaddr*>(&address), sizeof address);
+                handOver(waiting[i].fd);
                 waiting.erase(waiting.begin() + long(i));
             }
             int come = waiting[0].revents ? accept4(door, nullptr, nullptr, SOCK_CLOEXEC) : -1;
-            if (come >= 0) waiting.push_back({come, POLLIN, 0});
+            if (come < 0) continue;
+            waiting.push_back({come, POLLIN, 0});
+            if (waiting.size() <= kMostSilent) continue;
+            close(waiting[1].fd);
+            waiting.erase(waiting.begin() + 1);
         }
         for (auto& one : waiting) close(one.fd);
+    }
+
+    void handOver(int connection) {
+        constexpr char kHandshake = 22;
+        char first = 0;
+        recv(connection, &first, 1, MSG_PEEK | MSG_DONTWAIT);
+        auto* daemon = first == kHandshake ? secure : open;
+        MHD_add_connection(daemon, connection, reinterpret_cast<sockaddr*>(&address), sizeof address);
     }
 
     // Silent connections come back to reply() and are closed.
@@ -158,10 +170,12 @@ Https::Https(const Certificate& certificate, Handler handler) : mDaemon(new Daem
         else delete static_cast<int*>(*calls);
     };
     auto start = [&](unsigned flags, auto... options) {
-        constexpr unsigned kFlags = MHD_USE_AUTO_INTERNAL_THREAD | MHD_ALLOW_SUSPEND_RESUME | MHD_USE_NO_LISTEN_SOCKET;
+        // With epoll it would spin while it waits for the rest of a handshake.
+        constexpr unsigned kFlags = MHD_USE_POLL_INTERNAL_THREAD | MHD_ALLOW_SUSPEND_RESUME | MHD_USE_NO_LISTEN_SOCKET;
         auto* daemon =
             MHD_start_daemon(kFlags | flags, 0, nullptr, nullptr, +onData, mDaemon.get(), MHD_OPTION_CONNECTION_MEMORY_LIMIT,
-                kConnectionMemory, MHD_OPTION_URI_LOG_CALLBACK, onLine, nullptr, MHD_OPTION_NOTIFY_COMPLETED, +onEnd, nullptr,
+                kConnectionMemory, MHD_OPTION_CONNECTION_TIMEOUT, kPatience, MHD_OPTION_CONNECTION_LIMIT, kMostConnections,
+                MHD_OPTION_URI_LOG_CALLBACK, onLine, nullptr, MHD_OPTION_NOTIFY_COMPLETED, +onEnd, nullptr,
                 MHD_OPTION_NOTIFY_CONNECTION, +onConnection, nullptr, options..., MHD_OPTION_END);
         if (!daemon) throw std::runtime_error("the local game server could not start");
         return daemon;

@@ -36,8 +36,8 @@ void registerLinks(const std::vector<std::string>& command) {
     std::string entry = "[Desktop Entry]\nType=Application\nName=Football club management\nNoDisplay=true\nExec=";
     for (auto& word : command) entry += quoted(word) + " ";
     entry += "%u\nTryExec=" + escaped(command.back(), "\\", '\\') + "\nMimeType=" + kSchemes + "\n";
-    std::string place = std::filesystem::path(files::dataFolder()).parent_path() / "applications",
-                path = place + "/palvo.desktop";
+    std::string place = std::filesystem::path(files::dataFolder()).parent_path() / "applications";
+    std::string path = place + "/palvo.desktop";
     if (files::read(path) == entry || !files::write(path, entry)) return;
     // Desktops that look links up in a cache have this program.
     const char* refresh[] = {"update-desktop-database", "--quiet", place.c_str(), nullptr};

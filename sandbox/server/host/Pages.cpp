@@ -36,7 +36,8 @@ std::optional<std::string> pageFor(const Incoming& in, const std::string& pages)
     String row = rowFor(isNews ? "notices" : in.path.substr(6), in.language);
     if (row.empty()) return {};
     auto parts = row.replace("{pages}", pages).replace("{message}", String(pages).replace("http://", "webview://")).split("|");
-    String look = in.isOpen ? kLook : "", heading = in.isOpen ? "<h1>" + parts[0] + "</h1>" : String("");
+    String look = in.isOpen ? kLook : "";
+    String heading = in.isOpen ? "<h1>" + parts[0] + "</h1>" : String("");
     return std::string("<!DOCTYPE html><html><head><meta charset=\"utf-8\"><title>" + parts[0] + "</title>" + look +
                        "</head><body>" + heading + parts[1] + "</body></html>");
 }

@@ -40,6 +40,20 @@ bool isMeant(std::string_view what, std::string_view path) { return what == path
 
 bool isKnown(const std::string& what) { return what.starts_with("{") || kFaults.contains(what); }
 
+struct Fault {
+    std::string what;
+    size_t every = 1;  // so many calls
+};
+
+// "stall every 13". A reply may have the word in its own texts.
+Fault faultOf(const std::string& line) {
+    constexpr std::string_view kEvery = " every ";
+    size_t end = line.rfind(kEvery);
+    if (end == line.npos || line.find('}', end) != line.npos) return {line};
+    int64_t number = Format::toWhole(line.substr(end + kEvery.size())).value_or(1);
+    return {line.substr(0, end), size_t(std::max<int64_t>(number, 1))};
+}
+
 // The field string that the key was used for; none when it was another key.
 std::optional<std::string> verified(std::string_view sent, std::string_view key) {
     if (!sent.starts_with("param=")) return {};
@@ -151,11 +165,9 @@ struct Server::Desk {
         for (auto& line : String(files::read(folder + "/faults").value_or("")).split("\n")) {
             int blank = line.indexOf(" ");
             if (blank < 0 || !isMeant(line.substr(0, blank), in.path)) continue;
-            auto words = line.substr(blank).trim().split(" every ");
-            std::string what(words[0]);
+            auto [what, every] = faultOf(std::string(line.substr(blank).trim()));
             if (!isKnown(what)) logWarning("no fault is called ", what);
-            else if (words.size() < 2 || calls.size() % size_t(std::max<int64_t>(Format::toWhole(words[1]).value_or(1), 1)) == 0)
-                return what;
+            else if (calls.size() % every == 0) return what;
         }
         return "";
     }

@@ -50,7 +50,8 @@ std::string counted(const std::string& text, int language) {
 std::string joined(const std::string& text, int language) {
     for (size_t i = 1; i < text.size(); ++i) {
         if ((text[i] & 0xC0) == 0x80) continue;
-        std::string first = known(text.substr(0, i), language), second = known(text.substr(i + (text[i] == ' ')), language);
+        std::string first = known(text.substr(0, i), language);
+        std::string second = known(text.substr(i + (text[i] == ' ')), language);
         if (first.empty() || second.empty()) continue;
         if (text[i] != ' ') return first + second;
         return language == kEnglish ? second + " " + first : first + " " + second;
@@ -63,7 +64,8 @@ std::string dotted(const std::string& text, int language) {
     constexpr std::string_view kDot = "\u30FB";
     size_t dot = text.find(kDot);
     if (dot == text.npos) return "";
-    std::string first = known(text.substr(0, dot), language), second = known(text.substr(dot + kDot.size()), language);
+    std::string first = known(text.substr(0, dot), language);
+    std::string second = known(text.substr(dot + kDot.size()), language);
     return first.empty() || second.empty() ? "" : first + (language == kEnglish ? " " : "\u00B7") + second;
 }
 

@@ -52,8 +52,16 @@ static double ageOf(World& world, bool isExtended) {
     return world.now() - savedOf(world).began + (isExtended ? kExtendedLead : 0);
 }
 
+// When the clock has been put back before the championship that was reached, the next one begins now.
+static void followClock(World& world) {
+    SavedChampionship& saved = savedOf(world);
+    double reached = double(saved.main->number) * Championship::kWeek;
+    if (ageOf(world, false) < reached) saved.began = std::floor(world.now() - reached - Championship::kWeek);
+}
+
 Championship::Championship(World& world, bool isExtended)
     : Championship(world, isExtended, *(isExtended ? savedOf(world).extended : savedOf(world).main), 0) {
+    followClock(world);
     double age = ageOf(world, isExtended);
     elapsed = age - double(saved.number) * kWeek;
     settle(*this);

@@ -16,7 +16,9 @@ constexpr int kIdsATerm = 100;
 
 static SavedEventTerms& savedTerms(World& world) {
     auto& saved = world.ofAccount<SavedEventTerms>([](World& world, SavedEventTerms& terms) { terms.first_day = world.today(); });
-    saved.day = std::max(saved.day, world.today());
+    // When the clock is put back, the terms go on from the one that was reached, so that none comes twice or lasts for years.
+    saved.first_day -= std::max(saved.day - world.today(), 0);
+    saved.day = world.today();
     return saved;
 }
 

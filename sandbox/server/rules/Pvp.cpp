@@ -111,7 +111,9 @@ static void begin(World& world, SavedArena& arena) {
 
 SavedArena& arenaOf(World& world) {
     auto& arena = world.ofAccount<SavedArena>(begin);
-    if (int term = int((world.now() - arena.began) / kTerm); term > arena.term) {
+    int term = int(std::floor((world.now() - arena.began) / kTerm));
+    if (term < arena.term) arena.began -= double(arena.term - term) * kTerm;  // the clock was put back: the same term goes on
+    if (term > arena.term) {
         // Who hasn't played stays where he is.
         if (arena.played && arenaEventId(arena.term)) endEvent(world, arena);
         else if (arena.played) endTerm(world, arena);
@@ -122,7 +124,7 @@ SavedArena& arenaOf(World& world) {
         arena.refills = arena.changes = 0;
     }
     if (arena.en < kBattlePoints) {
-        int gained = std::clamp(int((world.now() - arena.en_at) / kPointRecovery), 0, kBattlePoints - arena.en);
+        int gained = std::clamp(int(world.since(arena.en_at) / kPointRecovery), 0, kBattlePoints - arena.en);
         arena.en += gained;
         arena.en_at += gained * kPointRecovery;
     }

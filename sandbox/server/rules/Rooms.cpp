@@ -110,7 +110,7 @@ static void begin(World&, SavedRooms& saved) {
 static void fillRooms(World& world, SavedRooms& saved) {
     for (auto& room : saved.rooms) {
         if (!room->joined_at || room->played_at) continue;
-        int come = room->clubs.indexOf(kOwnClub) + 1 + int((world.now() - room->joined_at) / kSecondsToJoin);
+        int come = room->clubs.indexOf(kOwnClub) + 1 + int(world.since(room->joined_at) / kSecondsToJoin);
         room->join_num = std::min(come, room->clubs.size());
         if (room->join_num == room->max_num) play(saved, *room, world.now());
     }
@@ -118,10 +118,14 @@ static void fillRooms(World& world, SavedRooms& saved) {
 
 SavedRooms& roomsOf(World& world) {
     auto& saved = world.ofAccount<SavedRooms>(begin);
-    int gained = int(std::clamp((world.now() - saved.ticket_at) / kTicketRecovery, 0., double(kRoomTickets - saved.tickets)));
+    int gained = int(std::clamp(world.since(saved.ticket_at) / kTicketRecovery, 0., double(kRoomTickets - saved.tickets)));
     saved.tickets += gained;
     saved.ticket_at += gained * kTicketRecovery;
     fillRooms(world, saved);
+
+    // No room is open for longer than a day, unless the clock was ahead when it opened.
+    int64_t latest = int64_t(world.now()) + kDay;
+    for (auto& room : saved.rooms) room->out_time = std::min(room->out_time, latest);
 
     auto isDeserted = [&](auto& room) {  // with too few friends
         return room->joined_at && room->clubs.size() < room->max_num && double(room->out_time) <= world.now();

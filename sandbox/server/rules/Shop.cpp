@@ -53,7 +53,11 @@ const MarketTables& marketTables() {
 
 // ---- The calendar
 
-static int dayOf(World& world) { return std::max(world.today() - shopOf(world).first_day, 0); }
+static int dayOf(World& world) {
+    SavedShop& shop = shopOf(world);
+    shop.first_day = std::min(shop.first_day, world.today());  // the clock may have been ahead then
+    return world.today() - shop.first_day;
+}
 
 int periodOf(World& world, int days) { return dayOf(world) / days; }
 

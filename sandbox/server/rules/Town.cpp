@@ -170,7 +170,9 @@ int missionsForNextLevel(World& world, int tile) {
 }
 
 static void finishDueWorks(World& world) {
+    if (auto& fans = savedTown(world).fan_service) world.followClock(fans->begin_tm, fans->end_tm);
     for (auto& work : savedTown(world).works.copy()) {
+        world.followClock(work->sche_begin_tm, work->sche_end_tm);
         if (work->sche_end_tm > world.now()) continue;
         savedTown(world).works.remove(work);
         complete(world, tileOf(world, work->tile_uniq_id));

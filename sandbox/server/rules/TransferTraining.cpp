@@ -91,6 +91,13 @@ void bringHome(World& world, TransferSlot& slot) {
     grown(world, *player);
 }
 
+// Who left while the clock was ahead doesn't stay away until then.
+void followClock(World& world) {
+    for (auto& slot : slotsOf(world))
+        if (slot->player_uniq_id)
+            slot->end_tm = std::min(slot->end_tm, world.now() + clubOf(world, slot->loandeal_id).hour * kHour);
+}
+
 void addBadge(World& world, Badges& badges) {
     int back = slotsOf(world).where([&](auto& slot) { return isOver(world, *slot); }).size();
     badges.add(badge(GameDef::MENU_BADGE_TYPE_HR_LOANDEAL, back));
@@ -141,7 +148,7 @@ void sendAway(World& world, int number, int clubId, int64_t uniqId) {
     player->f_lock_enha_msg = "留学中の選手は強化できません。";
     slot.player_uniq_id = uniqId;
     slot.loandeal_id = clubId;
-    slot.end_tm = int(world.now()) + club.hour * kHour;
+    slot.end_tm = std::floor(world.now()) + club.hour * kHour;
 }
 
 int secondsSavedBy(World& world, int itemId) {
@@ -167,7 +174,7 @@ Array<Ref<SSvPrize>> shorten(World& world, int number, const Array<int>& itemIds
 }
 
 void finishAtOnce(World& world, int number) {
-    runningSlot(world, number).end_tm = int(world.now());
+    runningSlot(world, number).end_tm = std::floor(world.now());
     world.pay(GameDef::PRIZE_TYPE_CP, 0, world.master().shopItem(kFinishNowShopItem).price);
 }
 
@@ -204,6 +211,6 @@ Ref<SSvPlayerDetail> settle(World& world, int number, int place, bool dropsResul
     return player;
 }
 
-FEATURE(.addBadges = addBadge)
+FEATURE(.catchUp = followClock, .addBadges = addBadge)
 
 }  // namespace sandbox

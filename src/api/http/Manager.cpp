@@ -1,5 +1,6 @@
 #include "api/http/Manager.h"
 
+#include "api/Http.h"
 #include "engine/Log.h"
 #include "engine/Settings.h"
 
@@ -48,5 +49,8 @@ void Manager::OnFrame() {
 }
 
 void Queue(const Ref<Request>& request) { Manager::Add(request); }
+
+// "server_tm" has 32 bits and ends in 2038.
+int64_t serverSeconds(const Response& reply) { return reply.server_time ? reply.server_time / 1000 : reply.server_tm; }
 
 }  // namespace RORUR::Http

@@ -24,4 +24,6 @@ public:
     void OnFrame() override;
 };
 
+int64_t serverSeconds(const Response& reply);  // the server's clock when it answered
+
 }  // namespace RORUR::Http

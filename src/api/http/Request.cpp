@@ -31,7 +31,7 @@ void Request::Execute() {
             [[fallthrough]];
         case Check: return check();
         case Wait:
-            mWaitTimer += Clock::deltaTime();
+            mWaitTimer += Clock::unscaledDeltaTime();
             if (mWaitTimer >= waitTime) start();
             return;
         case ReqWait: return wait();

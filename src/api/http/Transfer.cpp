@@ -29,9 +29,15 @@ public:
         mNew.push_back(transfer);
         wake();
     }
-    void wake() { curl_multi_wakeup(mMulti); }
+    // Lists and nodes that outlive the carrier at the end of the program cancel what they hold.
+    static void wakeUnlessEnded() {
+        if (!gHasEnded) one().wake();
+    }
 
 private:
+    static inline bool gHasEnded = false;
+
+    void wake() { curl_multi_wakeup(mMulti); }
     Carrier() {
         curl_share_setopt(mShare, CURLSHOPT_SHARE, CURL_LOCK_DATA_SSL_SESSION);
         mThread = std::thread([this] { run(); });
@@ -45,6 +51,7 @@ private:
         mNew.clear();
         curl_multi_cleanup(mMulti);
         curl_share_cleanup(mShare);
+        gHasEnded = true;
     }
 
     void run() {
@@ -133,7 +140,7 @@ void Transfer::start(const std::shared_ptr<Transfer>& transfer) { Carrier::one()
 
 void Transfer::cancel(Transfer& transfer) {
     transfer.canceled = true;
-    if (transfer.busy) Carrier::one().wake();
+    if (transfer.busy) Carrier::wakeUnlessEnded();
 }
 
 }  // namespace RORUR::Http

@@ -58,7 +58,9 @@ bool openUrl(const String& address) {
     String small = address.lower();
     bool isPage = small.startsWith("http://") || small.startsWith("https://");
     if (!isPage || !Device::get().openAddress(address)) {
-        logWarning("can't open the address \"", address.split("?").first(), "\"");  // what follows may be the user's own
+        std::string_view shown = address.view();
+        shown = shown.substr(0, shown.find('?'));  // what follows may be the user's own
+        logWarning("can't open the address \"", shown, "\"");
         return false;
     }
     return true;

@@ -11,8 +11,6 @@ namespace {
 
 constexpr std::string_view kEnd = "[EOF]\n", kByteOrderMark = "\xEF\xBB\xBF";
 constexpr std::string_view kTypes[] = {"None", "Asset", "Raw", "AssetDirectory", "RawDirectory", "Pack", "PackEnd"};
-constexpr std::string_view kLanguages[] = {
-    "All", "ja", "en", "zh_hans", "zh_hant", "fr", "it", "de", "es", "nl", "ko", "pt", "ru"};
 
 // A name or a number; the first name is -1. Nothing leaves it as it is.
 template <class Enum, size_t N>
@@ -96,7 +94,8 @@ Ref<Data> Initializer::ParseLine(const String& line) const {
     row->name = cells[0];
     row->save = wholeOf(cells.get(1)) != 0;
     row->language = Manager::Language();
-    bool good = isSafe(row->name) && read(cells.get(2), kTypes, row->type) && read(cells.get(8), kLanguages, row->language);
+    bool good =
+        isSafe(row->name) && read(cells.get(2), kTypes, row->type) && read(cells.get(8), Define::kLanguages, row->language);
     if (!good) return nullptr;
     row->category = cells.get(3);
     if (!cells.get(4).empty()) row->tags = cells[4].split(",");

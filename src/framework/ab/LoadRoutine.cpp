@@ -4,6 +4,7 @@
 #include "engine/Clock.h"
 #include "engine/Draw.h"
 #include "engine/Files.h"
+#include "engine/Log.h"
 #include "engine/space/Model.h"
 #include "framework/ab/Manager.h"
 
@@ -41,8 +42,9 @@ void LoadRoutine::Download() {
     data.downloadProgress = 0;
     mTimer = mDownloadTimeout;
     mReceived = 0;
+    bool isStored = data.save && !mJob->isKeptInMemory;
     mDownload = New<Http::Download>(
-        Manager::DownloadUrl(data.language) + data.FullPath(), data.save ? std::string(data.StorageFullPath()) : "");
+        Manager::DownloadUrl(data.language) + data.FullPath(), isStored ? std::string(data.StorageFullPath()) : "");
 }
 
 bool LoadRoutine::ContinueDownload() {
@@ -60,15 +62,28 @@ bool LoadRoutine::ContinueDownload() {
 
 void LoadRoutine::FinishDownload() {
     Data& data = *mJob->data;
-    if (mDownload->IsUnwritten()) return Fail(mJob, Exception::Code::FileIO, "could not be written");
+    bool isStored = data.save && !mJob->isKeptInMemory;
+    if (mDownload->IsUnwritten()) return FailToWrite();
     if (String trouble = mDownload->Trouble(); !trouble.empty()) return Fail(mJob, Exception::Code::Unknown, trouble);
     if (data.isHashCheck && mDownload->Hash() != data.hash) return Fail(mJob, Exception::Code::Hash, "");
-    if (data.save && !mDownload->Keep()) return Fail(mJob, Exception::Code::FileIO, "could not be written");
+    if (isStored && !mDownload->Keep()) return FailToWrite();
     Ref<Http::Download> ended = std::exchange(mDownload, nullptr);
     data.downloadProgress = 0;
     data.state = State::Exists;
-    if (data.save) Manager::SetHash(mJob->data);
+    if (isStored) Manager::SetHash(mJob->data);
     else Load(ended->Take());
+}
+
+// What is wanted now comes once more, into memory, so that a full disk takes nothing from the game.
+void LoadRoutine::FailToWrite() {
+    Data& data = *mJob->data;
+    Exception error = {Exception::Code::FileIO, "could not be written"};
+    if (mJob->isDownloadOnly) return Fail(mJob, error.code, error.message);
+    logWarning(data.StorageFullPath(), " ", error.message);
+    mDownload = nullptr;
+    mJob->isKeptInMemory = true;
+    data.state = State::NotExists;
+    Manager::onFailedWrite(data.StorageFullPath(), mJob->data, error);
 }
 
 // Pictures and models would cost the main thread several frames.

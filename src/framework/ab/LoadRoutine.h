@@ -31,6 +31,7 @@ private:
     void Download();
     bool ContinueDownload();
     void FinishDownload();
+    void FailToWrite();
     void Load(std::optional<std::string> downloaded = {});
     void FinishLoad(const Reading& reading);
     void Fail(Ref<Job> job, Exception::Code code, const String& message);

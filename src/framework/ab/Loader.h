@@ -17,6 +17,7 @@ struct Job : Object {
     Completed onCompleted;
     bool isDownloadOnly = true;
     int failures = 0;
+    bool isKeptInMemory = false;  // as the disk didn't take it
 };
 
 // Works through a batch of entries, several at a time. Whatever becomes of an entry, whoever asked for it is called once.

@@ -10,7 +10,6 @@ namespace RORUR::Ab {
 namespace {
 
 constexpr const char *kPlatform = "Android", *HASH_FILE = "hash_file.txt";
-constexpr const char* kLanguages[] = {"All", "ja", "en", "zh_hans", "zh_hant", "fr", "it", "de", "es", "nl", "ko", "pt", "ru"};
 
 struct Pack {
     Array<Ref<Data>> dataList{Array<Ref<Data>>(0)};
@@ -112,11 +111,11 @@ String Manager::AssetPath() {
 
 String Manager::StreamedAssetsPath(Define::Language language) {
     return files::contentFolder() + "/streaming/contents/" + kPlatform + "/" + Define::STREAMING_ASSETS_VERSION + "/" +
-           kLanguages[int(language) + 1] + "/";
+           Define::kLanguages[int(language) + 1] + "/";
 }
 
 String Manager::DownloadUrl(Define::Language language) {
-    return folder(hostUrl) + kPlatform + "/" + folder(dataVersion) + kLanguages[int(language) + 1] + "/";
+    return folder(hostUrl) + kPlatform + "/" + folder(dataVersion) + Define::kLanguages[int(language) + 1] + "/";
 }
 
 const Array<Ref<Data>>& Manager::DataList() { return packData.dataList; }

@@ -2,6 +2,7 @@
 
 #include "api/Http.h"
 #include "api/Menu.h"
+#include "api/http/Manager.h"
 #include "engine/Clock.h"
 #include "engine/Log.h"
 #include "framework/Push.h"
@@ -15,7 +16,7 @@ void PerformLocalPush(const Array<Ref<SSvNotification>>& notifications, const RO
     for (int id = 1; id <= notifications.size(); ++id) Manager::UnregisterLocalPush(id);
     for (auto& one : notifications) {
         if (!one || one->time < 1) continue;
-        auto moment = DateTime::local(Clock::wallMilliseconds() + int64_t((one->time - reply.server_tm) * 1000));
+        auto moment = DateTime::local(Clock::wallMilliseconds() + int64_t((one->time - double(serverSeconds(reply))) * 1000));
         Manager::RegisterLocalPush(one->msg_type, one->msg, moment);
         logInfo("PUSH : type = ", one->msg_type, " TIME = ", moment.text("yyyy/MM/dd HH:mm:ss"));
     }

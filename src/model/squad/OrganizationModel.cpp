@@ -96,7 +96,8 @@ void OrganizationModel::SetResponse(const Reply& reply) {
     auto& decks = OrganizationTempDeckData::Instance();
     auto news = teamIn(reply);
     for (auto& deck : news->deck_list) put(Data->deck_list, deck, &SSvTeamDeckData::deck_idx);
-    if (news->active_deck_idx) Data->active_deck_idx = news->active_deck_idx;
+    if (DeckOf(Data->deck_list, news->active_deck_idx)) Data->active_deck_idx = news->active_deck_idx;
+    else if (news->active_deck_idx) logWarning("the server activates deck ", news->active_deck_idx, ", which there isn't");
     if (news->all_player_detail_list) Data->all_player_detail_list = news->all_player_detail_list;
     for (auto& card : news->player_detail_list) put(Data->all_player_detail_list, card, &SSvPlayerDetail::uniq_id);
     decks->UpdateDeck(news->deck_list, Data->all_player_detail_list);

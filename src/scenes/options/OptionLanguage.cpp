@@ -8,6 +8,7 @@
 namespace Palvo::Scenes::OptionLanguage {
 
 using Localize = Base::Localize::Manager;
+using Base::Localize::English, Base::Localize::TraditionalChinese;
 
 constexpr const char* kSelected = "language_setting_selected";
 
@@ -23,8 +24,6 @@ void InitializeLanguageNoScene() { Select(Localize::GetInternationalSystemLangua
 
 namespace {
 
-constexpr int kEnglish = 1, kTraditionalChinese = 3;
-
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTtlTxt, text("option_language_title"));
     ELEMENT(Label, mInfoTxt, text("option_language_info"));
@@ -38,8 +37,8 @@ class Scene : public Screen<Builder, View> {
 
     void Show() override {
         mLanguage = Localize::Language();
-        mView->mLangCnTgl->onValueChanged = bind(this, [this](bool) { Choose(kTraditionalChinese); });
-        mView->mLangEnTgl->onValueChanged = bind(this, [this](bool) { Choose(kEnglish); });
+        mView->mLangCnTgl->onValueChanged = bind(this, [this](bool) { Choose(TraditionalChinese); });
+        mView->mLangEnTgl->onValueChanged = bind(this, [this](bool) { Choose(English); });
         mView->mOkBtnPi->onClick = bind(this, &Scene::Decide);
         Refresh();
     }
@@ -50,8 +49,8 @@ class Scene : public Screen<Builder, View> {
     }
 
     void Refresh() {
-        mView->mLangCnTgl->SetIsOnWithoutNotify(mLanguage == kTraditionalChinese);
-        mView->mLangEnTgl->SetIsOnWithoutNotify(mLanguage != kTraditionalChinese);
+        mView->mLangCnTgl->SetIsOnWithoutNotify(mLanguage == TraditionalChinese);
+        mView->mLangEnTgl->SetIsOnWithoutNotify(mLanguage != TraditionalChinese);
     }
 
     // Server, files and texts follow the language, so the game begins again.

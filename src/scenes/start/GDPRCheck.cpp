@@ -50,7 +50,8 @@ constexpr struct Words {
 };
 
 const Words& wordsOfDevice() {
-    bool isTraditionalChinese = Palvo::Base::Localize::Manager::GetInternationalSystemLanguage() == 3;
+    using namespace Palvo::Base::Localize;
+    bool isTraditionalChinese = Manager::GetInternationalSystemLanguage() == TraditionalChinese;
     String device = isTraditionalChinese ? "Hant" : engine::Device::get().locale();
     return *std::find_if(std::begin(kWords), std::end(kWords), [&](auto& row) { return device.startsWith(row.device); });
 }

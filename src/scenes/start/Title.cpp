@@ -98,6 +98,7 @@ class Scene : public Screen<Builder, View> {
         mView->btnDebug->onClick = opens<TitleDebug::Builder>();
         mView->SetInteractable(false);
         ListenToStore();
+        Bundles::onFailedWrite += bind(this, [this] { mIsDiskFull = true; });
         mMode.set(InitAssetBundleList);
     }
 
@@ -143,6 +144,7 @@ class Scene : public Screen<Builder, View> {
     void Title_Init() {
         mView->m_user_id->SetText("Account : " + Account::GetAccountForDraw());
         mView->SetInteractable(true);
+        if (std::exchange(mIsDiskFull, false)) QuickDialog(T("option_download_downloading_write_error"));
     }
     void Title_Term() { mView->SetInteractable(false); }
 
@@ -296,6 +298,7 @@ class Scene : public Screen<Builder, View> {
         if (mBaseData == Bad) QuickDialog(T("title_error_dialog_basedata_txt_info"));
         if (mBaseData == Bad || !mIsIn) return mMode.set(Title);
         mMode.set(None);
+        Context::LoadBGSimScene();
         Context2::ChangeRandomTownWeather();
         if (!Tutorial::Manager::IsTutorial()) return New<HomeTop::Builder>()->ChangeSceneNoReturn();
         if (Tutorial::Manager::CurrentChapter() <= Tutorial::Manager::Drama_Before_Match)
@@ -305,6 +308,7 @@ class Scene : public Screen<Builder, View> {
 
     RORUR::Common::Mode<State> mMode{this};
     bool mIsListMissing = false;
+    bool mIsDiskFull = false;  // the game goes on, but nothing that it loads is kept
     String mTermsVersion;
     enum { Coming, Good, Bad } mBaseData = Coming;
     bool mIsIn = false;  // what the login of the game itself said

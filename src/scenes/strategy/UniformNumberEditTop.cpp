@@ -53,9 +53,12 @@ class NumberList : public Screen<Builder, View> {
 protected:
     virtual Ref<RORUR::Http::Request> MenuRequest() const = 0;
 
-    // After a change the list is opened anew, and takes its former self and the choice of a player off the way back.
+    // After a change the list is opened anew, and takes the choice of a player and its former self off the way back.
     void Load() override {
-        if (this->template BuilderFromPreviousScene<SelectBuilder>()) RORUR::Scene::Manager::RemoveLastStack(2);
+        if (this->template BuilderFromPreviousScene<SelectBuilder>()) {
+            RORUR::Scene::Manager::Pop();
+            if (this->template BuilderFromPreviousScene<Builder>()) RORUR::Scene::Manager::Pop();
+        }
         if (this->mBuilder->mModel) return;
         this->AddJob(MenuRequest(), [this](auto reply) { this->mBuilder->mModel = New<UniformNumberEditModel>(reply); });
     }

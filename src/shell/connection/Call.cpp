@@ -2,6 +2,7 @@
 
 #include "api/Http.h"
 #include "api/ResCode.h"
+#include "api/http/Manager.h"
 #include "common/Time.h"
 #include "engine/Log.h"
 #include "engine/Routine.h"
@@ -11,8 +12,15 @@
 namespace Palvo::Connection {
 
 constexpr float kBeforeSendingAgain = 0.016f;
+constexpr float kLongestWait = 5;  // seconds, whatever the server asks for
 
-void Call::Accompany(const Sent& request) {
+void Call::Begin(const Sent& request, const Finished& finished, bool retry) {
+    mFinished = finished;
+    mRetries = retry;
+    accompany(request);
+}
+
+void Call::accompany(const Sent& request) {
     RORUR::Http::Queue(request);
     mBusy.emplace();
     // The handlers hold the call, so it must not hold the request.
@@ -33,48 +41,60 @@ void Call::Accompany(const Sent& request) {
 
 void Call::succeeded(const Sent& request, const Reply& reply) {
     if (!request->GetCall().binary) wire::removeNullRows(*reply);
-    RORUR::Http::Request::waitTime = reply->client_wait;
-    engine::guarded([&] { finished(reply, 0, nullptr); });
-    Context::SetServerTm(reply->server_tm);
-    RORUR::Common::Time::Manager::AddResponseTime(reply->server_time, reply->client_wait);
+    float wait = std::min(kLongestWait, reply->client_wait);
+    RORUR::Http::Request::waitTime = wait;
+    engine::guarded([&] { mFinished(reply, 0, nullptr); });
+    Context::SetServerTm(RORUR::Http::serverSeconds(*reply));
+    RORUR::Common::Time::Manager::AddResponseTime(reply->server_time, wait);
 }
 
 void Call::showRefusal(const Scenes::Dialog::ArgumentRef& dialog, const Sent& request, int code, const String& msg) {
     Ref<Call> self = this;
-    dialog->unanswered = unbound([self, code, msg] { self->finished(nullptr, code, msg); });
+    dialog->unanswered = unbound([self, code, msg] { self->mFinished(nullptr, code, msg); });
     dialog->closed = unbound([self, request, code, msg] {
-        if (self->retry) self->sendAgain(request);
-        else self->finished(nullptr, code, msg);
+        if (self->mRetries) self->sendAgain(request);
+        else self->mFinished(nullptr, code, msg);
     });
     dialog->open_se = se_sys::SE_SYSTEM_ERROR;
     dialog->AddScene();
 }
 
-// The request is paused meanwhile: the busy sign stays, under the dialog, and the back key stays locked.
+// The request is paused meanwhile: the busy sign stays, under the dialog, and the back key stays locked. Whatever else fails
+// before the user has answered waits for the same answer.
 void Call::showFailure(const Scenes::Dialog::ArgumentRef& dialog, const Sent& request) {
-    Ref<Call> self = this;
-    String text = dialog->msg;
-    dialog->unanswered = unbound([self, request, text] { self->giveUp(request, text); });
-    dialog->closed = unbound([self, request, text](Scenes::Dialog::Index index) {
-        if (index == Scenes::Dialog::Index::Ok) request->Retry();
-        else self->giveUp(request, text);
+    struct Failed {
+        Ref<Call> call;
+        Sent request;
+        String text;
+    };
+    static std::vector<Failed> gFailed;
+    gFailed.push_back({this, request, dialog->msg});
+    if (gFailed.size() > 1) return;
+
+    auto giveUpAll = [] {
+        for (auto& one : std::exchange(gFailed, {})) one.call->giveUp(one.request, one.text);
+    };
+    dialog->unanswered = unbound(giveUpAll);
+    dialog->closed = unbound([giveUpAll](Scenes::Dialog::Index index) {
+        if (index != Scenes::Dialog::Index::Ok) return giveUpAll();
+        for (auto& one : std::exchange(gFailed, {})) one.request->Retry();
     });
     dialog->open_se = se_sys::SE_SYSTEM_ERROR;
     dialog->AddScene();
 }
 
 void Call::giveUp(const Sent& request, const String& text) {
-    engine::guarded([&] { finished(nullptr, CommonResCode::CONNECTION_ERROR, text); });
+    engine::guarded([&] { mFinished(nullptr, CommonResCode::CONNECTION_ERROR, text); });
     request->Exit();
 }
 
-static Routine sendLater(Ref<Call> call, Call::Sent request) {
+static Routine sendLater(Ref<Call> call, Call::Sent request, Finished finished) {
     Busy busy;
     co_await unscaledSeconds(kBeforeSendingAgain);
     request->Clear();
-    call->Accompany(request);
+    call->Begin(request, finished, true);
 }
 
-void Call::sendAgain(const Sent& request) { sendLater(this, request); }
+void Call::sendAgain(const Sent& request) { sendLater(this, request, mFinished); }
 
 }  // namespace Palvo::Connection

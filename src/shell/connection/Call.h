@@ -12,10 +12,7 @@ namespace Palvo::Connection {
 class Call : public Object {
 public:
     using Sent = Ref<RORUR::Http::Request>;
-    void Accompany(const Sent& request);
-
-    Finished finished;
-    bool retry = false;
+    void Begin(const Sent& request, const Finished& finished, bool retry);
 
 protected:
     virtual void refused(const Sent& request, int code, const String& msg) = 0;  // it has ended
@@ -25,10 +22,15 @@ protected:
     void showRefusal(const Scenes::Dialog::ArgumentRef& dialog, const Sent& request, int code, const String& msg);
     void showFailure(const Scenes::Dialog::ArgumentRef& dialog, const Sent& request);
 
+    Finished mFinished;
+
 private:
+    void accompany(const Sent& request);
     void sendAgain(const Sent& request);
     void giveUp(const Sent& request, const String& text);
     void succeeded(const Sent& request, const Reply& reply);
+
+    bool mRetries = false;  // is sent again after a refusal
     std::optional<Busy> mBusy;
 };
 

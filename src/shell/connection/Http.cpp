@@ -26,10 +26,7 @@ struct GameCall : Call {
 }  // namespace
 
 void Request(const Ref<RORUR::Http::Request>& request, const Finished& finished, bool retry) {
-    auto call = New<GameCall>();
-    call->finished = finished;
-    call->retry = retry;
-    call->Accompany(request);
+    New<GameCall>()->Begin(request, finished, retry);
 }
 
 }  // namespace Palvo::Connection::Http

@@ -35,10 +35,7 @@ struct LoginCall : Call {
 }  // namespace
 
 void Request(const Ref<RORUR::Http::Request>& request, const Finished& finished, bool retry) {
-    auto call = New<LoginCall>();
-    call->finished = finished;
-    call->retry = retry;
-    call->Accompany(request);
+    New<LoginCall>()->Begin(request, finished, retry);
 }
 
 void OnResClientUpdateExec() {

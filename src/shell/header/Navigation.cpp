@@ -71,11 +71,16 @@ void change(Header::Facilities tab) {
 
 }  // namespace
 
+// A page that fails over it is left all the same.
+static void prepare(Scene::Base& page, const Callback<>& change) {
+    if (!engine::guarded([&] { page.OnBeforeChangeScene(change); })) change();
+}
+
 void Leave(const Callback<>& change) {
     auto* current = dynamic_cast<Scene::Base*>(Manager::CurrentScene());
     Scene::Base* page = Scene::SceneGrouper::inst().baseScene();
-    if (!page || page == current) return current->OnBeforeChangeScene(change);
-    current->OnBeforeChangeScene(bind(page, [page, change] { page->OnBeforeChangeScene(change); }));
+    if (!page || page == current) return prepare(*current, change);
+    prepare(*current, bind(page, [page, change] { prepare(*page, change); }));
 }
 
 void GoTo(const char* sceneId) {

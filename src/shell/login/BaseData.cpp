@@ -40,10 +40,12 @@ std::string readKept(const std::string& type, const std::string& version) {
     return hash == version ? Http::unpackGzip(bytes).value_or("") : "";
 }
 
+// A disk that doesn't take it costs only time: the next start fetches it again.
 std::string keep(const std::string& type, const std::string& data) {
     std::string bytes = digest::fromBase64(data);
     std::string text = Http::unpackGzip(bytes).value_or("");
-    return !text.empty() && files::write(pathOf(type), bytes) ? text : "";
+    if (!text.empty()) files::write(pathOf(type), bytes);
+    return text;
 }
 
 struct Document : Object {
@@ -78,7 +80,6 @@ Routine download(Ref<Document> document) {
     std::string type(document->type);
     std::string data(answer->reply->data);
     co_await work(document, [type, data] { return keep(type, data); });
-    // Last, so that it never names a file that isn't there or isn't whole.
     if (!document->text.empty()) Prefs::SetString(kVersion + document->type, document->version);
 }
 

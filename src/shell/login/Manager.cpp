@@ -3,14 +3,17 @@
 #include "api/Common.h"
 #include "api/FwLogin.h"
 #include "api/http/Manager.h"
+#include "chara3d/PhotoHead.h"
 #include "common/AppSettings.h"
 #include "common/Digest.h"
 #include "engine/Prefs.h"
+#include "engine/T.h"
 #include "framework/ConstUrl.h"
 #include "framework/Localize.h"
 #include "framework/ab/Manager.h"
 #include "shell/connection/HttpLogin.h"
 #include "shell/login/Util.h"
+#include "shell/scene/Base.h"
 
 namespace RORUR::Login {
 
@@ -33,10 +36,11 @@ void Manager::SaveAccountData(const String& account, const String& uuid, const S
     Prefs::SetString("rorur_login_account_" + gServerId, account);
     Prefs::SetString("rorur_login_uuid_" + gServerId, uuid);
     Prefs::SetString("rorur_login_transfer_id_" + gServerId, transferId);
-    Prefs::Save();  // nothing else leads back to the account
+    Prefs::Save();
 }
 
 void Manager::DeleteAccount() {
+    Palvo::Base::PhotoVantu::Head::DeleteAll();  // nobody could open the players any more who were made from them
     Prefs::DeleteAll();
     Prefs::Save();
 }
@@ -60,7 +64,17 @@ void Manager::GetUrl(const UrlFinished& finished) {
         true);
 }
 
+// Nothing else leads back to an account, so nobody goes on with one that can't be kept.
+static bool isKept(const Manager::LoginFinished& finished) {
+    if (Prefs::Save()) return true;
+    String told = T("option_download_downloading_write_error");
+    Palvo::Scene::Base::QuickDialog(told);
+    finished(false, -1, told);
+    return false;
+}
+
 void Manager::Login(const LoginFinished& finished) {
+    if (!isKept(finished)) return;
     if (IsAccountSaveDataExist()) LogIn(false, finished);
     else RegistAccount(finished);
 }
@@ -72,7 +86,7 @@ void Manager::RegistAccount(const LoginFinished& finished) {
             if (code != 0) return finished(false, code, msg);
             auto reply = any.as<RegistAccountResponse>();
             SaveAccountData(reply->account_id, reply->uuid, reply->transfer_id);
-            LogIn(true, finished);
+            if (isKept(finished)) LogIn(true, finished);
         },
         true);
 }

@@ -34,7 +34,7 @@ public:
     static String GetAccountForDraw();  // or "-"
     static bool IsAccountSaveDataExist();
     static void SaveAccountData(const String& account, const String& uuid, const String& transferId);
-    static void DeleteAccount();  // with all that the preferences hold
+    static void DeleteAccount();  // with all that the preferences hold, and the photos
 
     using DeleteChecked = Callback<Ref<Palvo::HttpRequest::Common::CheckAccountDeleteResponse>, int, String>;
     static void CheckAccountDeleteRequest(const DeleteChecked& finished);

@@ -13,7 +13,6 @@ namespace {
 using namespace Checkers;
 using RORUR::Common::Json::Data;
 
-constexpr int kTraditionalChinese = 3;
 constexpr int kSteps[] = {-100, -10, -1, 1, 10, 100};
 constexpr const char* kMissing = "文字が見当たりません";
 
@@ -54,7 +53,7 @@ class Scene : public Screen<Builder, View> {
     enum Mode { CLIENT, SERVER };
 
     void Show() override {
-        Palvo::Base::Localize::Manager::SetLanguage(kTraditionalChinese);
+        Palvo::Base::Localize::Manager::SetLanguage(Palvo::Base::Localize::TraditionalChinese);
         for (int i = 0; int step : kSteps) {
             mView->mStepBtns[i]->SetText(Format::text("{0:+#;-#}", step));
             mView->mStepBtns[i++]->onClick = bind(this, [this, step] { ChangeCurrentNumber(step); });

@@ -21,13 +21,16 @@ using Localize = Palvo::Base::Localize::Manager;
 using Login = RORUR::Login::Manager;
 using DebugMenu::OpenTool;
 
-constexpr int kLanguages[] = {0, 1, 3};
+constexpr int kLanguages[] = {Base::Localize::Japanese, Base::Localize::English, Base::Localize::TraditionalChinese};
 constexpr int kUnmasked = 4;  // characters at the end of a secret
 
 String masked(const String& secret) {
     return secret.size() > 2 * kUnmasked ? "****" + secret.substr(secret.size() - kUnmasked) : String("****");
 }
-String languageName(int language) { return language == 0 ? "日本語" : language == 3 ? "繁體字" : "English"; }
+String languageName(int language) {
+    if (language == Base::Localize::Japanese) return "日本語";
+    return language == Base::Localize::TraditionalChinese ? "繁體字" : "English";
+}
 
 struct DebugServerData {
     String name, url;

@@ -24,9 +24,9 @@ constexpr int kNobody = 10000;  // the server's code for an unknown id
 
 // Tells its caller of everything; the user is asked nothing.
 struct SilentCall : Connection::Call {
-    void refused(const Sent&, int code, const String& msg) override { finished(nullptr, code, msg); }
+    void refused(const Sent&, int code, const String& msg) override { mFinished(nullptr, code, msg); }
     void failed(const Sent& request, const String& text) override {
-        finished(nullptr, CommonResCode::CONNECTION_ERROR, text);
+        mFinished(nullptr, CommonResCode::CONNECTION_ERROR, text);
         request->Exit();
     }
 };
@@ -99,14 +99,13 @@ Ref<Person> secretary(int id) {
 
 template <class Response, class Request>
 void ask(const Ref<Request>& request, const UniformSettingGroup& kits, const Found& found) {
-    auto call = New<SilentCall>();
-    call->finished = [kits, found](const Connection::Reply& reply, int code, const String& msg) {
+    auto finished = [kits, found](const Connection::Reply& reply, int code, const String& msg) {
         if (code != 0) return found(nullptr, code == kNobody ? String("対象IDのデータが存在しません") : msg);
         auto person = personOf(*reply.as<Response>(), kits);
         person->model->Motions = New<MotionBundle>(MotionBundleType::Doll);
         found(person, "");
     };
-    call->Accompany(request);
+    New<SilentCall>()->Begin(request, finished, false);
 }
 
 }  // namespace
