@@ -262,33 +262,34 @@ void add(Sheet& sheet, const MatchSound& sound, Sheet::Cue how) {
     }
 }
 
-// Eight bars that a stand sings to its drum: a call of two bars, twice, then an answer and the call again. Its name picks
-// tune and rhythm.
+// Eight bars that a stand sings to its drum: the call twice, the answer, and the call again. Its name picks key and drum.
 S chant(const std::string& name, double volume, double haste) {
-    // A bar in eighths: x begins a syllable or beats the drum.
-    constexpr std::string_view kSyllables[] = {"x-x-x---", "x--xx-x-", "xxx-x---", "x---x-x-", "x-xxx---"};
+    // A bar in eighths: x beats the drum.
     constexpr std::string_view kDrums[] = {"x-x-x-x-", "x--x--x-", "x-xxx-x-", "x---xx--"};
-    constexpr int kScale[] = {0, 2, 4, 7, 9, 12};
-    constexpr int kBars = 8, kEighths = 8;
+    constexpr int kBars[] = {0, 1, 0, 1, 2, 3, 0, 1};
+    constexpr int kMenSing = -13;  // half tones below what is written
 
+    static const Score chants("chants");
+    const std::vector<Score::Bar>& song = chants.phrases.at(name);
     Dice dice(name);
     double eighth = kEighth / haste;
-    double key = -10 + dice.roll(4);
+    double key = kMenSing + dice.roll(4);
     std::string_view drum = kDrums[dice.roll(std::size(kDrums))];
-    S sound(kBars * kEighths * eighth);
-    for (int bar = 0; bar < kBars; ++bar) {
-        bool isAnswer = bar / 2 == 2;
-        Dice phrase(name + std::to_string(isAnswer ? bar : bar % 2));
-        std::string_view syllables = kSyllables[phrase.roll(std::size(kSyllables))];
-        for (int i = 0, step = phrase.roll(4); i < kEighths; ++i) {
-            double at = (bar * kEighths + i) * eighth;
-            if (drum[i] == 'x') sound.drum(at, .35).claps(at, .06, 200, .12);
-            if (syllables[i] != 'x') continue;
 
-            double length = double(std::min(syllables.find('x', i + 1), syllables.size()) - i) * eighth;
-            double note = key + kScale[step];
-            sound.voices(at, length * 1.25, volume, {S::Vowel(phrase.roll(4)), note, note, .45, .05});
-            step = std::clamp(step + phrase.roll(5) - 2, 0, 5);
+    S sound(std::size(kBars) * drum.size() * eighth);
+    double at = 0;
+    for (int bar : kBars) {
+        for (size_t i = 0; i < drum.size(); ++i)
+            if (double beat = at + double(i) * eighth; drum[i] == 'x') sound.drum(beat, .24).claps(beat, .06, 200, .1);
+
+        for (auto& [pitch, eighths] : song[size_t(bar)].tune) {
+            double length = eighths * eighth;
+            S::Vowel vowel = S::Vowel(dice.roll(4));
+            if (pitch) {
+                double note = pitch->halfTones + key;
+                sound.voices(at, length * 1.1 + .05, volume, {vowel, note, note, .45, .05});
+            }
+            at += length;
         }
     }
     return sound.echo(.35).loop();
@@ -321,9 +322,9 @@ void makeMatchSounds(const std::string& folder) {
                       .category = "AUDIENCE",
                       .seconds = kForEver,
                       .controls = "Cheer:0.65 Situation:0.5"},
-            "repeat", chant(name, .22, 1));
+            "repeat", chant(name, .28, 1));
         sheet.add(
-            {.id = 101, .name = "CHANT_GOAL", .category = "AUDIENCE", .controls = "Cheer:0.55"}, "goal", chant(name, .4, 1.4));
+            {.id = 101, .name = "CHANT_GOAL", .category = "AUDIENCE", .controls = "Cheer:0.55"}, "goal", chant(name, .44, 1.4));
         sheet.write(folder + "/" + name, false);
     }
 }

@@ -108,8 +108,8 @@ struct engine::Voice {
     double at = 0;     // the sample that is heard next, which lies between two when the speed is not 1
     double speed = 1;  // also makes it higher or lower
     size_t rightIsAhead = 0;
-    size_t left;     // to be heard, of all the repetitions
-    float fade = 0;  // seconds that it takes to end when it is stopped
+    size_t left = 0;  // to be heard, of all the repetitions
+    float fade = 0;   // seconds that it takes to end when it is stopped
     std::atomic<float> volume = 0;
     std::atomic<bool> stopped = false;
     float heard = 0;  // the volume goes up and down within a moment: a jump would crackle

@@ -7,9 +7,12 @@ namespace engine {
 class Texture;
 }
 
-// The picture behind the screens. A new one fades in over the old one.
 namespace Palvo::Base::BG {
 
+// A tiny copy of a picture. Drawn large, it has no details: it can lie around the picture where that is too small.
+Ref<engine::Texture> blurred(engine::Texture& picture);
+
+// The picture behind the screens. A new one fades in over the old one.
 class Manager : public engine::Visual {
 public:
     static const String& currentImageName();  // with its ".png"; "" when there is none
@@ -26,11 +29,15 @@ public:
     void Draw(engine::DrawList& list) const override;
 
 private:
+    struct Layer {
+        Ref<engine::Texture> picture, surroundings;
+    };
     static Manager& instance();
-    void drawLayer(engine::DrawList& list, const Ref<engine::Texture>& texture, float alpha) const;
+    bool isTooNarrow(const engine::Texture& picture) const;
+    void drawLayer(engine::DrawList& list, const Layer& layer, float alpha) const;
 
     String mName = "";
-    Ref<engine::Texture> mOld, mNew;
+    Layer mOld, mNew;
     float mFade = 1;  // how much of the new one is seen
     float mBlur = 0;
 };

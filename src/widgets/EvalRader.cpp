@@ -21,7 +21,8 @@ using namespace HttpRequest;
 
 namespace {
 
-constexpr float kLine = 30, kText = 170, kName = 72, kTopName = 110, kSmall = 340;
+constexpr float kLine = 30, kText = 170, kTopName = 110, kSmall = 340;
+constexpr float kRim = 14;          // around a small chart
 constexpr int kHighScore = 100000;  // of a team: it has a larger scale from there
 constexpr Color kBetter = palette::kGood, kWorse = palette::kBad;
 
@@ -117,26 +118,14 @@ void EvalRader::show(float growSeconds) {
 
 // ---- How it looks
 
-void EvalRader::drawName(engine::DrawList& list, int axis) const {
-    auto& [value, flag, name] = kAxes[axis];
-    bool isRaised = (mIsCompared ? mAfter : mGraph).acBuffFlgs[size_t(flag)];
-    Rect area = node().rect();
-    float angle = float(axis) * 6.2831853f / 6, side = -std::sin(angle), up = std::cos(angle) > 0 ? 1 : -1;
-    float radius = (std::min(area.width, area.height) - 40) / 2.4f, width = std::min(area.width / 2 - 28, kName);
-    // Beyond the slanted edge, as high as that is where the name begins.
-    float inner = std::min(area.width / 2 - width - 4, radius * .7f), height = radius - inner * .577f + 13;
-    Rect place = {area.center().x + (side < 0 ? -inner - width : inner), area.center().y + up * height - 10, width, 20};
-    if (std::abs(side) < .1f) place = {area.center().x - 40, area.center().y + up * (radius + 12) - 10, 80, 20};
-    write(list, T(name), place, isRaised ? palette::kBoost : palette::kFaint, TextAlign::MiddleCenter, 15);
-}
-
 // With the value at its end.
 void EvalRader::drawAxis(engine::DrawList& list, int axis) const {
     auto& [value, flag, name] = kAxes[axis];
     auto& shown = mIsCompared ? mAfter : mGraph;
     Rect area = node().rect();
     float radius = (std::min(area.width, area.height) - 4 * kLine) / 2;
-    float angle = float(axis) * 6.2831853f / 6, side = -std::sin(angle);
+    float angle = float(axis) * 6.2831853f / 6;
+    float side = -std::sin(angle);
     Vec2 end = area.center() + Vec2{side * (radius + 14), std::cos(angle) * (radius + kLine)};
     TextAlign align = side < -.1f ? TextAlign::MiddleRight : side > .1f ? TextAlign::MiddleLeft : TextAlign::MiddleCenter;
     float width = std::abs(side) < .1f ? kTopName : std::min(area.width / 2 - std::abs(side) * (radius + 14) - 4, kText);
@@ -150,7 +139,7 @@ void EvalRader::drawAxis(engine::DrawList& list, int axis) const {
 void EvalRader::End(engine::DrawList& list) const {
     if (!mIsCompared) return;
     Rect area = node().rect();
-    float radius = (std::min(area.width, area.height) - (isSmall() ? 40 : 4 * kLine)) / 2.4f;
+    float radius = (std::min(area.width, area.height) - (isSmall() ? 2 * kRim : 4 * kLine)) / 2.4f;
     for (int i = 0; i < 6; ++i) {
         int change = mAfter.*kAxes[i].value - mGraph.*kAxes[i].value;
         float angle = float(i) * 6.2831853f / 6;
@@ -170,7 +159,7 @@ bool EvalRader::isSmall() const {
 void EvalRader::Arrange() {
     if (mWasSmall == isSmall()) return;
     mWasSmall = !mWasSmall;
-    mRader->node().Fill(mWasSmall ? 20 : 2 * kLine);
+    mRader->node().Fill(mWasSmall ? kRim : 2 * kLine);
 }
 
 void EvalRader::Draw(engine::DrawList& list) const {
@@ -180,10 +169,7 @@ void EvalRader::Draw(engine::DrawList& list) const {
         list.border(area, palette::kLine, 12, 2);
         list.icon("search-plus", {area.right() - 28, area.y + 8, 20, 20}, palette::kAccent);
     }
-    for (int i = 0; i < 6; ++i) {
-        if (isSmall) drawName(list, i);
-        else drawAxis(list, i);
-    }
+    for (int i = 0; i < 6 && !isSmall; ++i) drawAxis(list, i);
     int score = mIsCompared ? mScoreAfter : mScore;
     Color color = !mIsCompared || score == mScore ? palette::kInk : score > mScore ? kBetter : kWorse;
     if (mIsRed) color = palette::kBad;

@@ -14,7 +14,7 @@ struct SSvPlayerDetail;
 
 namespace Palvo::Scenes::Organization {
 
-// What a player or a team can do: the hexagon with its values, and the score. A small one has no values.
+// What a player or a team can do: the hexagon with its values, and the score. A small one has only the score.
 class EvalRader : public engine::Visual {
 public:
     enum GraphType : int { None, Normal, High };  // the scale of a team: the server's flag_graph_change
@@ -47,7 +47,6 @@ public:
 private:
     void show(float growSeconds = 0);
     bool isSmall() const;
-    void drawName(engine::DrawList& list, int axis) const;
     void drawAxis(engine::DrawList& list, int axis) const;
 
     Handle<Base::UI::RaderChart> mRader;

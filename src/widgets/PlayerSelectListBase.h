@@ -89,8 +89,8 @@ public:
     ELEMENT(Label, mWinTitleTxt);
     ELEMENT(List<Card>, mScrollRect, text("player_list_noitem"), columns(4));
     ELEMENT(ContextMenu, mContextMenu);
-    ELEMENT(ToggleNoReactIsOn, mSortBtn, text("player_list_sort_btn"));
-    ELEMENT(Button, mSwitchBtn, text("player_list_switch_btn"));
+    ELEMENT(ToggleNoReactIsOn, mSortBtn, text("player_list_sort_btn"), heading);
+    ELEMENT(Button, mSwitchBtn, text("player_list_switch_btn"), heading);
 
 private:
     void ShowSorted();
@@ -99,7 +99,8 @@ private:
     void Preview();
     void SwitchCards();
 
-    PlayerDetails mPlayers{PlayerDetails(0)}, mShown{PlayerDetails(0)};
+    PlayerDetails mPlayers{PlayerDetails(0)};
+    PlayerDetails mShown{PlayerDetails(0)};
     SortFilter::Mode mMode = SortFilter::Mode::PlayerList;
     PlayerListInfo mInfo;
     Ref<PlayersPlace> mPlace;

@@ -21,7 +21,8 @@ void SkillPanel::SetPlayer(
     mDetail = player;
     for (Node* part : {mShield.node(), mPosDiagram.node(), mPlayStyleIcon.node(), mSkillName.node()})
         part->SetActive(bool(player));
-    mNoItemTxt->SetActive(!player);
+    mEmptyPlace->CoverPanel();
+    mEmptyPlace->SetActive(!player);
     if (!player) return;
     mShield->PopulateData(player, mode, extra);
     mShield->mOnLongPress = {};
@@ -50,6 +51,6 @@ void SkillPanel::AlphaIn() {
 
 void SkillPanel::AlphaParts() { DaskExtensions::AlphaIn01(*mShield.node()); }
 
-void SkillPanel::SetNoItemTxt(const String& text) { mNoItemTxt->SetText(text); }
+void SkillPanel::SetNoItemTxt(const String& text) { mEmptyPlace->Say("user", text); }
 
 }  // namespace Palvo::Scenes::AthleteDevSkillInheritance

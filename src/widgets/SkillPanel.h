@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/ui/Element.h"
+#include "widgets/EmptyPlace.h"
 #include "widgets/cards/PlayerDetailShield.h"
 
 class PlayStyleIcon;
@@ -34,7 +35,7 @@ protected:
     ELEMENT(Shared::PositionsDiagram, mPosDiagram, span(.26f));
     ELEMENT(PlayStyleIcon, mPlayStyleIcon, span(.14f));
     ELEMENT(Label, mSkillName, span(.38f));
-    ELEMENT(Label, mNoItemTxt, span(1));
+    ELEMENT(Shared::EmptyPlace, mEmptyPlace);
 
 private:
     Player mDetail;

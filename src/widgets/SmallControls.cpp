@@ -2,15 +2,17 @@
 
 #include "api/Player.h"
 #include "engine/Node.h"
-#include "engine/ui/Palette.h"
+#include "engine/ui/Kit.h"
 #include "model/ext/Growth.h"
 #include "model/ext/Numbers.h"
 #include "model/open/Dialog.h"
 #include "widgets/Marks.h"
+#include "widgets/Tag.h"
 
 WIDGET(Palvo::Scenes::Shared::ResourceConfirmObj)
 WIDGET(Palvo::Scenes::Shared::LimitBreakPart)
 WIDGET(Palvo::Scenes::Shared::ButtonWithTicket)
+WIDGET(Palvo::Scenes::Shared::PricedButton)
 WIDGET(Palvo::Scenes::Shared::ModeSpriteSelect)
 WIDGET(Palvo::Scenes::Shared::DotLineLabel)
 
@@ -40,6 +42,31 @@ void LimitBreakPart::SetEnable(bool canBreak) {
 
 void ButtonWithTicket::SetTicket(const String& words, const String& count) {
     SetText(words + "  [cus icon=icon_ticket] " + count);
+}
+
+void PricedButton::Place(Node& button, Node& price) {
+    using namespace engine::kit;
+    constexpr float kHeight = 104, kPill = 38, kFoot = 8;
+    room(button, {.height = kHeight, .minHeight = kHeight, .growX = 1});
+    button.GetComponent<LayoutGroup>()->SetPadding({.top = 6, .bottom = kPill + kFoot, .x = 10});
+    price.SetParent(&button);
+    dock(price, {.5f, 0}, {0, kFoot}, {180, kPill});
+    price.GetOrAddComponent<LayoutElement>()->SetIgnoreLayout(true);
+}
+
+void PricedButton::SetPrice(const String& price) {
+    using namespace engine::kit;
+    auto* tag = node().GetComponentInChildren<Tag>(true);
+    if (!tag && price.empty()) return;
+    if (!tag) {
+        tag = Node::Create("mPriceTxt", &node())->AddComponent<Tag>();
+        Place(node(), tag->node());
+        TextStyle style = engine::kit::text(26, kWhite, kCenter, true);
+        style.wrap = false;
+        tag->SetStyle(style);
+        tag->SetRadius(19);
+    }
+    tag->SetText(price);
 }
 
 void ModeSpriteSelect::Set(Type type) {
@@ -72,7 +99,8 @@ void DotLineLabel::Draw(engine::DrawList& list) const {
         list.text(layout, {area.x, area.y}, mTint);
         return layout.size.x + kPadding;
     };
-    float from = area.x + write(mText1, TextAlign::MiddleLeft), to = area.right() - write(mText2, TextAlign::MiddleRight);
+    float from = area.x + write(mText1, TextAlign::MiddleLeft);
+    float to = area.right() - write(mText2, TextAlign::MiddleRight);
     for (float x = from; x + kDot <= to; x += kPitch) list.fill({x, area.center().y - kDot, kDot, kDot}, palette::kOff, kDot / 2);
 }
 

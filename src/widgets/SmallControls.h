@@ -39,6 +39,14 @@ public:
     void SetTicket(const String& words, const String& count);
 };
 
+// A button that says what it does, and below it what that costs.
+class PricedButton : public LockableButton {
+public:
+    void SetPrice(const String& price);  // with the icon of its currency; empty for none
+    // For a button whose price is an element of its own.
+    static void Place(Node& button, Node& price);
+};
+
 // The mark of a career, or of an event.
 class ModeSpriteSelect : public Image {
 public:

@@ -166,17 +166,21 @@ TEST(Overlap, nothingTakesATapUntilTheReply) {
 TEST(Overlap, aFailedRequestLocksTheBackKeyAndEndsWithItsDialog) {
     open(New<Builder>());
     taken();
-    for (int i = 0; i < 2; ++i) {
+    auto fail = [] {
         answer("Home", "dead");
         Palvo::Connection::Http::Request(HomeRequest::Create(0), [](auto&, int code, auto&) { gLog += std::to_string(code); });
         settle();
-    }
+    };
+    fail();
+    fail();
     press("back");
     EXPECT_EQ(taken(), "");
     press(T("common_cancel").view());
-    EXPECT_EQ(taken(), "-5");
+    EXPECT_EQ(taken(), "-5-5") << "one answer for both";
+
+    fail();
     open(New<Builder>());
-    EXPECT_EQ(taken(), "-5shown ") << "the lower dialog went with the screen";
+    EXPECT_EQ(taken(), "-5shown ") << "the dialog went with the screen";
     EXPECT_FALSE(Palvo::Connection::isBusy());
     EXPECT_TRUE(Base::IsEnableBackKey());
 }

@@ -21,8 +21,9 @@ constexpr size_t kConnectionMemory = 512 << 10;  // a squad makes request lines 
 constexpr size_t kLargestBody = 512 << 10;
 
 // So that no other program on this computer can keep the game from its server.
-constexpr unsigned kPatience = 10;                            // seconds in which nothing comes or goes
-constexpr unsigned kMostConnections = 300, kMostSilent = 64;  // a program may usually have 1,024 files open
+constexpr unsigned kPatience = 10;          // seconds without a byte, after which a connection ends
+constexpr unsigned kMostConnections = 300;  // of each kind; a program may usually have 1,024 files open
+constexpr unsigned kMostSilent = 64;        // connections that have not said anything yet
 
 struct Exchange {
     Incoming incoming;

@@ -139,12 +139,13 @@ TextStyle text(float size, Color color, TextAlign align, bool bold) {
 
 static Label& labelOf(const ElementBase& element) { return *element.node()->GetComponent<Label>(); }
 
+constexpr float kReadable = 18;  // on a small phone, in canvas units
+
 void say(const ElementBase& label, float size, Color color, TextAlign align, bool bold) {
     TextStyle style = text(size, color, align, bold);
     style.bestFit = true;
-    style.minSize = size * .6f;
+    style.minSize = std::min(size, std::max(size * .8f, kReadable));
     style.maxSize = size;
-    style.wrap = false;
     labelOf(label).SetStyle(style);
 }
 
@@ -195,7 +196,8 @@ Ref<AnimatorController> popUp(float seconds, bool slides) {
     clip->length = seconds;
     clip->events = {{seconds, "OnAnimEnd"}};
     clip->pose = unbound([seconds, slides](Node& node, float share) {
-        float in = std::min(share * seconds / .18f, 1.f), out = std::min((1 - share) * seconds / .25f, 1.f);
+        float in = std::min(share * seconds / .18f, 1.f);
+        float out = std::min((1 - share) * seconds / .25f, 1.f);
         float left = (1 - in) * (1 - in);
         node.GetComponent<GroupAlpha>()->SetAlpha(std::min(in, out));
         if (slides) node.SetLocalScale({1 - .4f * left, 1, 1});

@@ -73,9 +73,16 @@ float Label::preferredWidth() const {
     return mWidth;
 }
 
+// One line of smaller letters is better than a second one with a single word.
+static TextStyle styleWithin(const Label& label, float width) {
+    TextStyle style = label.style();
+    if (style.bestFit && width * style.size >= label.preferredWidth() * style.minSize) style.wrap = false;
+    return style;
+}
+
 float Label::preferredHeight(float width) const {
     if (mText.empty()) return 0;
-    if (mHeightFor != width) mHeight = std::ceil(engine::preferredHeight(mText, mStyle, width));
+    if (mHeightFor != width) mHeight = std::ceil(engine::preferredHeight(mText, styleWithin(*this, width), width));
     mHeightFor = width;
     return mHeight;
 }
@@ -84,10 +91,16 @@ const TextLayout& Label::layout() const {
     Rect area = node().rect();
     Vec2 box = {area.width, area.height};
     if (std::exchange(mBox, box) == box) return mLayout;
-    TextStyle style = mStyle;
-    // One line of smaller letters is better than a second one with a single word.
-    if (style.bestFit && box.x * style.size >= preferredWidth() * style.minSize) style.wrap = false;
+    TextStyle style = styleWithin(*this, box.x);
     mLayout = engine::layoutText(mText, style, box);
+
+    // Letters that are hard to read are better than cut ones.
+    bool isCut = mLayout.size.y > box.y + 1 || mLayout.size.x > box.x + 1;
+    if (style.bestFit && isCut) {
+        style.wrap = false;
+        style.minSize *= .7f;
+        mLayout = engine::layoutText(mText, style, box);
+    }
     return mLayout;
 }
 

@@ -59,6 +59,7 @@ bool isScenery(const Piece& p) { return p.hints().behind && !p.is<Button>(); }
 bool isList(const Piece& p) { return p.what->form.kind == Form::Rows || p.is<ScrollRect>(); }
 bool isTitle(const Piece& p) { return p.is<Label>() && p.plays(Role::Heading, {"title", "ttl"}); }
 bool isHeading(const Piece& p) { return p.is<Label>() && p.plays(Role::Heading, {"title"}); }
+bool isBesideTitle(const Piece& p) { return isControl(p) && p.hints().role == Role::Heading; }
 bool isSpan(const Piece& p) { return p.hints().span > 0; }
 bool isLoose(const Piece& p) {
     return p.is<Label>() || (isPicture(p) && !isFramed(p)) || isField(p) || (isSpan(p) && !isEntry(p));
@@ -83,7 +84,8 @@ bool isHead(const Pieces& all, size_t i) {
     if (!isTitle(all[i]) || isSpan(all[i])) return false;
     for (size_t before = 0; before < i; ++before)
         if (all[before].is<Label>()) return false;
-    std::string_view name = all[i].name(), stem = name.substr(0, std::min(name.find("Ttl"), name.find("Title")));
+    std::string_view name = all[i].name();
+    std::string_view stem = name.substr(0, std::min(name.find("Ttl"), name.find("Title")));
     return stem.size() < 2 || !isPair(all, i) || !all[i + 1].name().starts_with(stem);
 }
 

@@ -40,7 +40,8 @@ bool isBackdrop(const Piece& p);    // lies behind everything and takes the taps
 bool isScenery(const Piece& p);     // a backdrop that is there to be seen
 bool isList(const Piece& p);
 bool isTitle(const Piece& p);
-bool isHeading(const Piece& p);  // of what follows
+bool isHeading(const Piece& p);
+bool isBesideTitle(const Piece& p);  // a control in the line of the page's title  // of what follows
 bool isSpan(const Piece& p);
 bool isLoose(const Piece& p);  // shares a card with its neighbours
 

@@ -4,7 +4,7 @@
 #include "engine/Node.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Graphic.h"
-#include "engine/ui/Layout.h"
+#include "engine/ui/Kit.h"
 
 using engine::Layout;
 
@@ -34,6 +34,16 @@ void ScreenBar::Adjust() {
     node().SetAnchorMin({gSafe.x, edge});
     node().SetAnchorMax({gSafe.right(), edge});
     layAll();
+}
+
+void ScreenBar::Fit() {
+    auto* group = node().GetComponent<LayoutGroup>();
+    if (!group) return;
+    auto padding = group->padding();
+    float side = engine::kit::kMargin + std::max(node().rect().width - kWidest, 0.f) / 2;
+    if (padding.left == side && padding.right == side) return;
+    padding.left = padding.right = side;
+    group->SetPadding(padding);
 }
 
 void ScreenBar::OnEnable() {

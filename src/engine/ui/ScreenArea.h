@@ -13,7 +13,8 @@ public:
     void OnEnable() override;
     void OnDisable() override;
     void CopyFrom(const Component& other) override;
-    void Adjust();  // to another safe area, or its own new height
+    void Adjust();        // to another safe area, or its own new height
+    void Fit() override;  // what is in it to the width of a page
     void OnLateFrame() override;
 
 private:

@@ -318,7 +318,8 @@ Node& makeFoot(Node& box) {
 
 // Loose things share a card, a panel is one itself, controls and lists need none.
 void cards(Node& box, const Pieces& pieces, const ElementBase::Described* main) {
-    Maker ground(kPage, main, true), inside(kCard, main);
+    Maker ground(kPage, main, true);
+    Maker inside(kCard, main);
     for (size_t i = 0, end; i < pieces.size(); i = end) {
         bool loose = isLoose(pieces[i]);
         auto follows = [&](const Piece& p) { return loose ? isLoose(p) && !isHeading(p) : shareLine(pieces[i], p); };
@@ -349,17 +350,65 @@ struct Sections {
     }
 };
 
-void makePage(Node& root, const Pieces& pieces) {
+// A page with little on it neither sticks to its title nor hangs in the middle: a third of what is left lies above it.
+// Gives the column for what is on it.
+Node& makeLowered(Node& body) {
+    body.GetComponent<LayoutGroup>()->SetSpacing(0);
+    room(box(body, "Above"), {.width = 1, .height = 0, .growX = 1, .growY = 1});
+    Node& middle = column(box(body), {}, kGap);
+    room(middle, {.width = 1, .growX = 1});
+    room(box(body, "Below"), {.width = 1, .height = 0, .growX = 1, .growY = 2});
+    return middle;
+}
+
+// What takes all the height that there is leaves nothing above it.
+void stretch(Node& middle) {
+    for (auto& child : middle.children()) {
+        auto* element = child->GetComponent<LayoutElement>();
+        if (element && element->flexible().y > 0) room(middle, {.width = 1, .growX = 1, .growY = 1000});
+    }
+}
+
+// Beside the title stand the buttons that say how the page's list is shown.
+void makeTitleLine(Node& page, Maker& maker, const Pieces& titles, const Pieces& buttons) {
+    constexpr float kHeight = 68;
+    TextStyle style = text(38, kWhite, kLeft, true);
+    if (buttons.empty()) {
+        for (auto& p : titles) maker.make(headline(page), p, style);
+        return;
+    }
+    Node& line = row(box(headline(page)));
+    room(line, {.growX = 1});
+
+    Node& words = box(line);
+    room(column(words, {}, 0, kLeft), {.width = 1, .height = kHeight, .growX = 1});
+    style.bestFit = true;
+    style.minSize = 28;
+    style.maxSize = style.size;
+    for (auto& p : titles) maker.make(words, p, style);
+
+    for (auto& p : buttons) room(maker.make(line, p), {.height = kHeight, .minHeight = kHeight, .growX = 0, .growY = 0});
+}
+
+void makePage(Node& root, Pieces pieces) {
+    Pieces besideTitle;
+    std::copy_if(pieces.begin(), pieces.end(), std::back_inserter(besideTitle), isBesideTitle);
+    std::erase_if(pieces, isBesideTitle);
     Sections sections(pieces);
     auto* main = mainOf(sections.bottom, false);
     Maker maker(kPage, main, true);
     Node& all = page(root);
-    for (auto& p : sections.title) maker.make(headline(all), p, text(38, kWhite, kLeft, true));
+    makeTitleLine(all, maker, sections.title, besideTitle);
     cards(all, sections.top, main);
     bool alone = sections.title.empty() && sections.top.empty();
-    TextAlign align = alone ? TextAlign::MiddleCenter : TextAlign::UpperCenter;
     bool hasList = any(sections.body, isList);
-    cards(hasList ? all : makeBody(all, align), sections.body, main);
+    if (hasList) cards(all, sections.body, main);
+    else if (alone) cards(makeBody(all, TextAlign::MiddleCenter), sections.body, main);
+    else {
+        Node& middle = makeLowered(makeBody(all, TextAlign::UpperCenter));
+        cards(middle, sections.body, main);
+        stretch(middle);
+    }
     Maker(kPage, main).fill(hasList ? makeFoot(all) : all, sections.bottom);
 }
 
@@ -465,7 +514,8 @@ Node* makeStandIn(const String& path, const ComponentType& type, Look look, Node
     root->AddComponent<Animator>()->SetController(AnimatorController::standIn());
     Parts parts;
     Component* view = ElementBase::describe(*root, type, parts);
-    Pieces all = treeOf(parts), pieces = withoutBackdrop(*root, all);
+    Pieces all = treeOf(parts);
+    Pieces pieces = withoutBackdrop(*root, all);
     if (Maker(kPoster).leaveTo(view, pieces)) {
     } else if (look == Look::Page) {
         if (!any(all, isScenery)) veil(*root);

@@ -10,7 +10,7 @@
 #include "scenes/cupevent/TournamentPoint.h"
 #include "shell/scene/Screen.h"
 #include "ui/Sound.h"
-#include "widgets/ItemIcon.h"
+#include "widgets/Price.h"
 
 namespace Palvo::Scenes::EventCCT::RecoverySelectDialog::ConfirmDialog {
 namespace {
@@ -20,10 +20,8 @@ using namespace HttpRequest::EventPvpCup;
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTextInfo, heading);
     ELEMENT(TournamentPoint, mTpInfo);
-    ELEMENT(ItemIcon, mItemIconPi, span(.22f));
-    ELEMENT(Label, mUseText, large, span(.4f));
-    ELEMENT(Label, mHaveTotalCoinText);
     ELEMENT(Label, mTextAttention, text("power_recovery_dialog_recover_attention"), note);
+    ELEMENT(Shared::Price, mPrice);
     ELEMENT(Button, mOkBtnPi, text("common_ok"));
     ELEMENT(Button, mCancelBtnPi, text("common_cancel"));
 };
@@ -36,12 +34,10 @@ class Scene : public Screen<Builder, View> {
         mView->mTextInfo->SetText(isPaid ? T("power_recovery_top_dialog_recover_by_cp", resource->cp_cost)
                                          : T("power_recovery_top_dialog_recover_by_item"));
         mView->mTpInfo->ShowNumText(resource, isPaid ? resource->sche_en_max : mBuilder->mUseItemNum);
-        mView->mItemIconPi->SetActive(!isPaid);
-        if (!isPaid) mView->mItemIconPi->UpdateContents(mBuilder->mUseItem);
-        mView->mUseText->SetText(
-            isPaid ? cp + LocalizedNumberFormat4Cost(resource->cp_cost) : LocalizedNumberFormat4RedCost(mBuilder->mUseItemNum));
-        mView->mHaveTotalCoinText->SetText(T("power_recovery_top_at_hand", cp + LocalizedNumberFormat(resource->cp)));
-        mView->mHaveTotalCoinText->SetActive(isPaid);
+        if (isPaid)
+            mView->mPrice->Set(cp + LocalizedNumberFormat(resource->cp), cp + LocalizedNumberFormat4Cost(resource->cp_cost));
+        else
+            mView->mPrice->Set(mBuilder->mUseItem, mBuilder->mUseItem->num, LocalizedNumberFormat4RedCost(mBuilder->mUseItemNum));
         mView->mTextAttention->SetActive(isPaid);
         mView->mCancelBtnPi->onClick = bind(this, &Scene::Close);
         mView->mOkBtnPi->onClick = bind(this, &Scene::Recover);

@@ -8,6 +8,7 @@
 #include "model/open/Dialog.h"
 #include "shell/scene/Screen.h"
 #include "widgets/ItemIcon.h"
+#include "widgets/SmallControls.h"
 
 namespace Palvo::Scenes::EventCCT::RecoverySelectDialog {
 namespace {
@@ -16,8 +17,7 @@ using namespace HttpRequest;
 
 struct GBSection : Component {
     ELEMENT(Label, mGBAtHandTxt);
-    ELEMENT(Label, mCostTxt, large, span(.4f));
-    ELEMENT(Button, mOkBtnPi, text("power_recovery_top_recover_by_gb"), span(.58f), filled);
+    ELEMENT(Shared::PricedButton, mOkBtnPi, text("power_recovery_top_recover_by_gb"), span(1), filled);
 };
 
 struct ItemSection : Component {
@@ -48,7 +48,7 @@ class Scene : public Screen<Builder, View> {
         String cp = Dialog::IconTag(Dialog::Resource::CP);
         GBSection& paid = *mView->mGBSection;
         paid.mGBAtHandTxt->SetText(T("power_recovery_top_at_hand", cp + LocalizedNumberFormat(resource().cp)));
-        paid.mCostTxt->SetText(cp + LocalizedNumberFormat4Cost(resource().cp_cost));
+        paid.mOkBtnPi->SetPrice(cp + LocalizedNumberFormat4Cost(resource().cp_cost));
         paid.mOkBtnPi->SetInteractable(resource().cp >= resource().cp_cost && resource().sche_en_max <= room());
         paid.mOkBtnPi->onClick = bind(this, [this] { Ask(nullptr); });
 

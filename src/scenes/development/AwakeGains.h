@@ -1,6 +1,6 @@
 #pragma once
 
-#include "ui/CellParts2Steps.h"
+#include "widgets/Change.h"
 
 namespace Palvo::HttpRequest::Grow {
 struct SSvPlayerAwakeInfo;
@@ -12,22 +12,26 @@ struct SSvEventNurtureAwakeInfo;
 namespace Palvo::Scenes {
 
 // What an awakening brings, a line for each gain.
-class AwakeGains : public Component {
+class AwakeGains : public Component, public OwnLook {
 public:
     // `isFirst`: it is still to come, and opens what later ones raise.
     void Set(const HttpRequest::Grow::SSvPlayerAwakeInfo& info, bool isFirst = false);
     void Set(const HttpRequest::EventNurture::SSvEventNurtureAwakeInfo& info);
     void SetMax();
+    void Dress() override;
 
 private:
-    void setAll(const String& level, const String& ability, const String& loan, const String& skill, const String& inheritance);
+    struct Gain {
+        String before, after;
+    };
+    void setAll(const Gain& level, const String& ability, const Gain& loan, const Gain& skill, const Gain& inheritance);
 
-    ELEMENT(CellParts2Steps, mLvSet);
-    ELEMENT(CellParts2Steps, mCharacteristicSet);
-    ELEMENT(CellParts2Steps, mLoanGainSet);
-    ELEMENT(CellParts2Steps, mAbilityLvSet);
-    ELEMENT(CellParts2Steps, mSkillGainSet);
-    ELEMENT(CellParts2Steps, mSkillInheritanceSet);
+    ELEMENT(Shared::Change, mLvSet);
+    ELEMENT(Shared::Change, mCharacteristicSet);
+    ELEMENT(Shared::Change, mLoanGainSet);
+    ELEMENT(Shared::Change, mAbilityLvSet);
+    ELEMENT(Shared::Change, mSkillGainSet);
+    ELEMENT(Shared::Change, mSkillInheritanceSet);
 };
 
 }  // namespace Palvo::Scenes

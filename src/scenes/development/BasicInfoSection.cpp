@@ -11,7 +11,7 @@
 #include "model/ext/Clubs.h"
 #include "model/ext/Lookups.h"
 #include "model/features/RorizIrodiModel.h"
-#include "scenes/players/Profile.h"
+#include "scenes/players/PlayerStage.h"
 #include "ui/EventListener.h"
 
 namespace Palvo::Scenes::AthleteDevelopmentTop2pt2 {
@@ -85,7 +85,7 @@ void BasicInfoSection::showGrowth(const ShowBuilder& shown) {
     mLvTxt->SetText(T("player_detail_lv", player.lv, player.lv_max));
     mLvTxt->SetColor(hub.isStarChallenge() ? kGold : kWhite);
     mExpGauge->SetActive(hub.mPlayerDetail || hub.isStarChallenge());
-    mExpGauge->SetValue(hub.isStarChallenge() ? 1 : Profile::ExperienceShare(player));
+    mExpGauge->SetValue(hub.isStarChallenge() ? 1 : PlayerStage::ExperienceShare(player));
     mAwakeStars->Init(player.aw_lv, player.aw_lv_max);
 
     bool canBreak = player.can_lb == 1 || hub.mStarChallengeFinalInfo;
@@ -125,32 +125,6 @@ Routine BasicInfoSection::ChangePlayer(int direction) {
 
 // ---- Looks
 
-void BasicInfoSection::dressStage(Node& stage) {
-    constexpr float kInset = 10;
-    room(stage, {.height = 356, .growX = 1, .growY = 0});
-    put(stage, m3dModelViewport, mIcon, mPostionsDiagram, mBtnLocked, mPrevButton, mNextButton);
-    Node& view = *m3dModelViewport.node();
-    view.SetAnchorMin({0, 0});
-    view.SetAnchorMax({1, 1});
-    view.SetSizeDelta({});
-    dock(*mIcon.node(), {0, 1}, {kInset, -kInset}, {132, 176});
-    dock(*mPostionsDiagram.node(), {0, 0}, {kInset + 8, kInset}, {116, 150});
-
-    Node& chart = card(dock(box(stage, "Chart"), {1, 1}, {-kInset, -kInset}, {230, 194}));
-    pin(*mRader.node(), {.5f, .5f}, {222, 188}).SetParent(&chart);
-    Node& tactics = plate(dock(box(stage, "Tactics"), {1, 0}, {-kInset, 82}, {230, 64}));
-    put(row(tactics, {.x = 6, .y = 6}, 8, kLeft), mTacticIcon, mTacticTxt);
-    sized(mTacticIcon, 52, 52);
-    say(mTacticTxt, 22, kWhite, kLeft);
-    sized(mTacticTxt, 156, 52);
-    dock(*mBtnLocked.node(), {1, 0}, {-kInset, kInset}, {230, 64});
-
-    face(mPrevButton, "chevron-left", 64);
-    face(mNextButton, "chevron-right", 64);
-    dock(*mPrevButton.node(), {0, 0}, {158, kInset}, {64, 64});
-    dock(*mNextButton.node(), {1, 0}, {-250, kInset}, {64, 64});
-}
-
 void BasicInfoSection::Dress() {
     column(plate(node()), {.x = 12, .y = 10}, 8);
     Node& names = row(box(node(), "Names"), {}, 10, kLeft);
@@ -188,6 +162,24 @@ void BasicInfoSection::Dress() {
     }
     room(*mAwakeStars.node(), {.width = 170, .height = 30, .growX = 1});
     sized(mLimitBreakStars, 170, 30);
+}
+
+void BasicInfoSection::dressStage(Node& stage) {
+    constexpr float kInset = 10;
+    PlayerStage::Place(stage, m3dModelViewport, mIcon, mPostionsDiagram, mRader);
+    put(stage, mBtnLocked, mPrevButton, mNextButton);
+
+    Node& tactics = plate(dock(box(stage, "Tactics"), {1, 0}, {-kInset, 82}, {230, 64}));
+    put(row(tactics, {.x = 6, .y = 6}, 8, kLeft), mTacticIcon, mTacticTxt);
+    sized(mTacticIcon, 52, 52);
+    say(mTacticTxt, 22, kWhite, kLeft);
+    sized(mTacticTxt, 156, 52);
+    dock(*mBtnLocked.node(), {1, 0}, {-kInset, kInset}, {230, 64});
+
+    face(mPrevButton, "chevron-left", 64);
+    face(mNextButton, "chevron-right", 64);
+    dock(*mPrevButton.node(), {0, 0}, {158, kInset}, {64, 64});
+    dock(*mNextButton.node(), {1, 0}, {-250, kInset}, {64, 64});
 }
 
 }  // namespace Palvo::Scenes::AthleteDevelopmentTop2pt2

@@ -23,9 +23,8 @@ bool CostPanel::Set(const Owned& owned, int coin, const Prizes& items) {
     }));
     bool hasCoins = coin <= owned.coin;
     String sign = IconTag(owned.isZMoney ? Dialog::Resource::ZMoney : Dialog::Resource::Coin) + " ";
-    mNeedCoin->UpdateView(
-        T("rely_needed"), sign + T(hasCoins ? "rely_enough" : "rely_too_much", LocalizedNumberFormat(coin, true)));
-    mPosCoin->UpdateView(T("rely_owned"), sign + LocalizedNumberFormat(owned.coin));
+    mPrice->Set(sign + LocalizedNumberFormat(owned.coin),
+        sign + T(hasCoins ? "rely_enough" : "rely_too_much", LocalizedNumberFormat(coin, true)));
     return hasCoins && !items.find([&](auto& item) { return ownedOf(*item) < item->num; });
 }
 

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/Array.h"
-#include "ui/CellParts2Steps.h"
 #include "widgets/ItemIcon.h"
+#include "widgets/Price.h"
 
 namespace Palvo {
 class AthleteDevModel;
@@ -24,8 +24,7 @@ public:
 
 private:
     ELEMENT(IconItemSkillLearning[8], mItems, span(.2f), tall(112));
-    ELEMENT(CellParts2Steps, mNeedCoin);
-    ELEMENT(CellParts2Steps, mPosCoin);
+    ELEMENT(Shared::Price, mPrice);
 };
 
 }  // namespace Palvo::Scenes

@@ -3,6 +3,7 @@
 #include "api/Player.h"
 #include "model/ext/Numbers.h"
 #include "model/ext/ParamTexts.h"
+#include "widgets/Change.h"
 
 namespace Palvo::Scenes {
 
@@ -26,10 +27,11 @@ void StarChange::Set(int before, int after, int most) {
 
 void StarChange::Dress() {
     using namespace engine::kit;
-    room(row(node(), {}, kMargin), {.width = 1, .growX = 1});
-    sized(mBefore, 230, 48);
-    sized(mAfter, 230, 48);
-    say(mArrow, 36, kGold);
+    room(row(plate(node(), kNavy), {.x = 20, .y = 10}, kGap), {.width = 1, .growX = 1});
+    say(mTitle, 24, kSoft, kLeft, false);
+    sized(mBefore, 190, 48);
+    sized(mAfter, 190, 48);
+    Shared::Change::PaintArrow(*mArrow.node());
     sized(mArrow, 44, 48);
 }
 

@@ -16,11 +16,13 @@ struct CardChange : Metamorphosis<PlayerDetailShield> {
 class StarChange : public Component, public OwnLook {
 public:
     void Set(int before, int after, int most);
+    void SetCaption(const String& caption) { mTitle->SetText(caption); }
     void Dress() override;
 
 protected:
+    ELEMENT(Label, mTitle);
     ELEMENT(Shared::AwakeStarList, mBefore);
-    ELEMENT(Label, mArrow, say("▶"));
+    ELEMENT(Image, mArrow);
     ELEMENT(Shared::AwakeStarList, mAfter);
 };
 

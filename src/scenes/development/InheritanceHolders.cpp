@@ -16,14 +16,15 @@ using namespace HttpRequest;
 using Card = PlayerDetailShield;
 
 struct View : DaskExtensions::ViewBase {
+    ELEMENT(Label, mTitleTxt, text("skill_inheritance_inherited_player"));
     ELEMENT(SkillPanel, mDestination, top);
     ELEMENT(Shared::PlayStyleSkill, mSkill, top);
     ELEMENT(Label, mPlayerCountTxt, top, heading);
     ELEMENT(List<Card>, mAthleteList, text("skill_inheritance_no_player_warning"), columns(4));
     ELEMENT(Shared::ContextMenu, mContextMenu);
     ELEMENT(Button, mSkillCheckBtn, text("skill_inheritance_skill_check_text"));
-    ELEMENT(ToggleNoReactIsOn, mSortBtn, text("player_list_sort_btn"));
-    ELEMENT(Button, mSwitchBtn, text("player_list_switch_btn"));
+    ELEMENT(ToggleNoReactIsOn, mSortBtn, text("player_list_sort_btn"), heading);
+    ELEMENT(Button, mSwitchBtn, text("player_list_switch_btn"), heading);
 };
 
 class Scene : public Screen<Builder, View> {

@@ -1,17 +1,18 @@
 #include "scenes/development/Inheriting.h"
 
+#include "api/Grow.h"
 #include "api/MasterPlayer.h"
+#include "api/Player.h"
 #include "model/ext/Growth.h"
 #include "model/ext/Lookups.h"
+#include "scenes/development/Metamorphosis.h"
 #include "shell/scene/Screen.h"
-#include "widgets/SkillPanel.h"
 #include "widgets/Traits.h"
 
 namespace Palvo::Scenes::AthleteDevSkillInheritanceSelection {
 namespace {
 
 using namespace HttpRequest;
-using AthleteDevSkillInheritance::SkillPanel;
 
 struct SkillListCell : Component {
     ELEMENT(Shared::PlayStyleSkill, mSkill);
@@ -20,9 +21,8 @@ struct SkillListCell : Component {
 
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTitleTxt, text("skill_inheritance_selection_title"));
-    ELEMENT(SkillPanel, mInheritor, top);
-    ELEMENT(Label, mInheritanceTxt, text("skill_inheritance_inheritance"), top, span(1));
-    ELEMENT(SkillPanel, mDestination, top);
+    ELEMENT(Metamorphosis<PlayerDetailShield>, mPlayers, top);  // who gives a skill, and who gets it
+    ELEMENT(Label, mInheritanceTxt, text("skill_inheritance_inheritance"), top);
     ELEMENT(Label, mSkillListTitleTxt, text("skill_inheritance_skill_list_title"));
     ELEMENT(Template<SkillListCell>, mPrefab);
     ELEMENT(Button, mSkillCheckBtn, text("skill_inheritance_skill_check_text"));
@@ -36,15 +36,20 @@ class Scene : public Screen<Builder, View> {
         auto& source = mBuilder->mInheritorDetail;
         if (auto now = AthleteDevSkillInheritance::CandidateOf(inheritance, source->uniq_id))
             source = now;  // he may have trained
-        mView->mInheritor->SetPlayer(source);
-        mView->mInheritor->shield().SetTouchable(false);
-        ShowDestination(*mView->mDestination, inheritance, PlayerDetailShield::MixMode);
+        ShowPlayer(*mView->mPlayers->mBefore, *mView->mPlayers->mBeforeTxt, source);
+        ShowPlayer(*mView->mPlayers->mAfter, *mView->mPlayers->mAfterTxt, inheritance.mResponse->dst_player_detail);
         mView->mSkillCheckBtn->onClick = AthleteDevSkillInheritance::SkillCheck(inheritance);
         int remembered = std::exchange(mBuilder->mSelectedSlotId, -1);
         for (auto& slot : source->ps_skls) {
             AddCell(slot);
             if (slot->slot_idx == remembered && !IsLocked(slot)) SelectSkill(slot);
         }
+    }
+
+    static void ShowPlayer(PlayerDetailShield& card, Label& name, const PlayerRef& player) {
+        card.PopulateData(player);
+        card.SetTouchable(false);
+        name.SetText(player->name);
     }
 
     void AddCell(const Ref<SSvPlaystyleSkill>& slot) {

@@ -34,6 +34,7 @@ struct QuickSkills : Component, OwnLook {
 };
 
 struct View : DaskExtensions::ViewBase {
+    ELEMENT(Label, mTitleTxt, text("skill_inheritance_inherited_player"));
     ELEMENT(AthleteDevSkillInheritance::SkillPanel, mDestination, top);
     ELEMENT(Shared::RadioBtn, mTabs, top);
     ELEMENT(QuickSkills, mQuickSkills, top);
@@ -44,11 +45,11 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(List<Shared::PlayStyleSkill>, mSkillList, text("skill_inheritance_no_skill_warning"));
     ELEMENT(List<Card>, mAthleteList, text("skill_inheritance_no_player_warning"), columns(4));
     ELEMENT(Shared::ContextMenu, mContextMenu);
-    ELEMENT(Button, mSkillCheckBtn, text("skill_inheritance_skill_check_text"), bottom, tile, icon("bolt"));
-    ELEMENT(Button, mBtnStorage, text("player_list_storage_btn"), bottom, tile, icon("archive"));
-    ELEMENT(ToggleNoReactIsOn, mSkillSortBtn, text("player_list_sort_btn"), bottom, tile, icon("sort-amount-desc"));
-    ELEMENT(ToggleNoReactIsOn, mSortBtn, text("player_list_sort_btn"), bottom, tile, icon("sort-amount-desc"));
-    ELEMENT(Button, mSwitchBtn, text("player_list_switch_btn"), bottom, tile, icon("refresh"));
+    ELEMENT(Button, mSkillCheckBtn, text("skill_inheritance_skill_check_text"));
+    ELEMENT(Button, mBtnStorage, text("player_list_storage_btn"));
+    ELEMENT(ToggleNoReactIsOn, mSkillSortBtn, text("player_list_sort_btn"), heading);
+    ELEMENT(ToggleNoReactIsOn, mSortBtn, text("player_list_sort_btn"), heading);
+    ELEMENT(Button, mSwitchBtn, text("player_list_switch_btn"), heading);
 };
 
 class Scene : public Screen<Builder, View> {

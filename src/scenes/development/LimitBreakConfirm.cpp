@@ -11,6 +11,7 @@
 #include "model/open/Development.h"
 #include "shell/auto/Flow.h"
 #include "shell/scene/Screen.h"
+#include "widgets/Change.h"
 #include "widgets/PlayerPanels.h"
 
 namespace Palvo::Scenes::LimitBreak::Confirm {
@@ -31,17 +32,15 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Shared::PlayStyleSkill, mSkillRankPi, in(mSkillRankObj));
     ELEMENT(Node, mCharacteRisticObj);
     ELEMENT(Label, mCharacteRisticTxt, text("limitbreak_confirm_character_ristic"), in(mCharacteRisticObj), note);
-    ELEMENT(TacticIcon, mTacticIcon, in(mCharacteRisticObj), span(.16f));
-    ELEMENT(Label, mAbilityChangeTxt, in(mCharacteRisticObj), span(.84f));
+    ELEMENT(TacticIcon, mTacticIcon, in(mCharacteRisticObj), span(.12f));
+    ELEMENT(Shared::Change, mAbilityChange, in(mCharacteRisticObj), span(.88f));
     ELEMENT(Node, mParamUpLvObj);
     ELEMENT(Label, mParamUpLvTxt, text("limitbreak_confirm_param_up_lv"), in(mParamUpLvObj), note);
-    ELEMENT(CellParts2Steps, mParamUpLv, in(mParamUpLvObj));
+    ELEMENT(Shared::Change, mParamUpLv, in(mParamUpLvObj));
     ELEMENT(Label, mMessageTxt, note);
     ELEMENT(Button, mBtnConfirmPi, text("dialog_ok"));
     ELEMENT(Button, mBtnCancelPi, text("dialog_cancel"));
 };
-
-String change(const String& from, const String& to) { return Format::text("{0} → <b><color=#0DA7BC>{1}</color></b>", from, to); }
 
 class Scene : public Screen<Builder, View> {
     void Show() override {
@@ -75,13 +74,12 @@ class Scene : public Screen<Builder, View> {
             return AsStarChallenge() ? T("param_up_lv_val", number, number) : Format::text("{0}", number);
         };
         String title = AsStarChallenge() ? T("param_up_lv_title") : T("param_up_lv_title") + " " + T("param_up_lv_max");
-        mView->mParamUpLv->UpdateView(title, change(level(gains.param_up_lv_from), level(gains.param_up_lv_to)));
+        mView->mParamUpLv->Set(title, level(gains.param_up_lv_from), level(gains.param_up_lv_to));
     }
 
     void ShowAbility(int abilityId, const PlayerRef& player) {
         auto nameOf = [](auto ability) { return ability ? ability->name : String("-"); };
-        mView->mAbilityChangeTxt->SetText(
-            change(nameOf(GetAbilityBase(player->abis.get(0))), nameOf(GetAbilityBaseFromId(abilityId))));
+        mView->mAbilityChange->Set("", nameOf(GetAbilityBase(player->abis.get(0))), nameOf(GetAbilityBaseFromId(abilityId)));
         mView->mTacticIcon->UpdateIcon(player->tact_attr);
         mView->mTacticIcon->mOnClick = unbound([abilityId] {
             auto window = New<AthleteDevAbilityDetails::Builder>();

@@ -2,6 +2,7 @@
 
 #include "engine/ui.h"
 #include "engine/ui/Kit.h"
+#include "widgets/Change.h"
 #include "widgets/cards/PlayerDetailShield.h"
 
 namespace Palvo::Scenes {
@@ -24,8 +25,7 @@ struct Metamorphosis : Component, OwnLook {
         pin(*mAfterTxt.node(), {.73f, .1f}, kCaption);
         say(mBeforeTxt, 24, kSoft);
         say(mAfterTxt, 24, kGold);
-        paint(pin(box(node(), "Arrow"), {.5f, .57f}, {72, 72}), kNothing,
-            {.icon = "angle-double-right", .iconShare = 1, .iconColor = kGold});
+        Shared::Change::PaintArrow(pin(box(node(), "Arrow"), {.5f, .57f}, {72, 72}));
     }
 };
 

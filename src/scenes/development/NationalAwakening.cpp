@@ -13,6 +13,7 @@
 #include "scenes/development/GrowthViews.h"
 #include "scenes/development/ResultStage.h"
 #include "shell/scene/Screen.h"
+#include "ui/CellParts2Steps.h"
 #include "widgets/Emblem.h"
 
 namespace Palvo::Scenes {

@@ -10,6 +10,7 @@
 #include "shell/scene/Screen.h"
 #include "widgets/ItemIcon.h"
 #include "widgets/NicknameIcon.h"
+#include "widgets/Price.h"
 
 namespace Palvo::Scenes::AthleteDevelopment::Nickname::TrainerDetail {
 namespace {
@@ -17,9 +18,8 @@ namespace {
 using namespace HttpRequest;
 
 struct TrainerInfo : Component {
-    ELEMENT(ItemIcon, mItemIcon, span(.2f));
-    ELEMENT(Label, mNameTxt, heading, span(.65f));
-    ELEMENT(Label, mCostValTxt, span(.15f));
+    ELEMENT(ItemIcon, mItemIcon, span(.2f), tall(110));
+    ELEMENT(Label, mNameTxt, heading, span(.8f));
     ELEMENT(Label, mListTtlTxt, text("athlete_dev_nickname_trainer_detail_list_ttl"), heading);
     ELEMENT(Node, mNicknames);
     ELEMENT(Template<Shared::NicknameIcon>, mIconTemp, in(mNicknames), heading);
@@ -31,6 +31,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTitleTxt, text("athlete_dev_nickname_trainer_select_ttl"));
     ELEMENT(PlayerInfo, mPlayerInfo, top);
     ELEMENT(TrainerInfo, mTrainerInfo);
+    ELEMENT(Shared::Price, mPrice, bottom);
     ELEMENT(Button, mConfirmBtn, text("common_decide"));
 };
 
@@ -43,7 +44,7 @@ class Scene : public Screen<Builder, View> {
         mView->mPlayerInfo->Set(mBuilder->mResponseCache->player_detail);
         block.mNameTxt->SetText(GetItemName(item));
         block.mItemIcon->UpdateContents({item->type, item->id, Owned()});
-        block.mCostValTxt->SetText(CostText(*item, Owned()));
+        mView->mPrice->Set(item, Owned(), CostText(*item, Owned()));
         for (int id : mBuilder->mTrainerInfo->synonym_id_list) block.mIconTemp.Clone()->UpdateContents(id);
         block.mDetailBtn->onClick = bind(this, &Scene::OnClickDetail);
         mView->mConfirmBtn->SetInteractable(Owned() >= item->num);

@@ -2,16 +2,19 @@
 
 #include "api/Prize.h"
 #include "model/ext/Numbers.h"
+#include "model/ext/Prizes.h"
 #include "shell/scene/Screen.h"
 #include "widgets/ItemIcon.h"
+#include "widgets/Price.h"
 
 namespace Palvo::Scenes::AthleteDevelopment::Nickname::TrainerDialog {
 namespace {
 
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mConfirmText, text("athlete_dev_nickname_trainer_detail_confirm"));
-    ELEMENT(ItemIcon, mItemIcon, span(.25f));
-    ELEMENT(Label, mItemNumText, span(.2f));
+    ELEMENT(ItemIcon, mItemIcon, span(.25f), tall(110));
+    ELEMENT(Label, mItemNameTxt, heading, span(.75f));
+    ELEMENT(Shared::Price, mPrice);
     ELEMENT(Button, mOkBtn, text("dialog_ok"));
     ELEMENT(Button, mCancelBtn, text("dialog_cancel"));
 };
@@ -20,7 +23,8 @@ class Scene : public Screen<Builder, View> {
     void Show() override {
         auto& item = *mBuilder->mItem;
         mView->mItemIcon->UpdateContents({item.type, item.id, mBuilder->mOwned});
-        mView->mItemNumText->SetText(LocalizedNumberFormat4Cost(item.num));
+        mView->mItemNameTxt->SetText(HttpRequest::GetItemName(mBuilder->mItem));
+        mView->mPrice->Set(mBuilder->mItem, mBuilder->mOwned, LocalizedNumberFormat4Cost(item.num));
         mView->mOkBtn->onClick = bind(this, [this] { CloseWith({}, mBuilder->mOnClickedOkBtn); });
         mView->mCancelBtn->onClick = bind(this, &Scene::Close);
     }

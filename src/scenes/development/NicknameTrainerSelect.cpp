@@ -9,6 +9,7 @@
 #include "shell/scene/Screen.h"
 #include "widgets/ItemIcon.h"
 #include "widgets/RadioBtn.h"
+#include "widgets/SmallControls.h"
 
 namespace Palvo::Scenes::AthleteDevelopment::Nickname::TrainerSelect {
 namespace {
@@ -24,12 +25,11 @@ TabType tabOf(int posId) {
 
 struct TrainerCell : Component {
     ELEMENT(Label, mNicknameText, heading);
-    ELEMENT(ItemIcon, mItemIcon, span(.2f));
-    ELEMENT(Label, mCostTxt, span(.12f));
-    ELEMENT(Node, mContents, span(.68f));
+    ELEMENT(ItemIcon, mItemIcon, span(.2f), tall(110));
+    ELEMENT(Node, mContents, span(.8f));
     ELEMENT(Label, mNicknameContentsCaption, text("athlete_dev_nickname_nicname_contents"), in(mContents), note, span(1));
     ELEMENT(Label, mNicknameContentsText, in(mContents), span(1));
-    ELEMENT(Button, mBtn, text("athlete_dev_nickname_trainer_select_btn"), filled, span(1));
+    ELEMENT(Shared::PricedButton, mBtn, text("athlete_dev_nickname_trainer_select_btn"), filled, span(1));
 };
 
 struct View : DaskExtensions::ViewBase {
@@ -66,7 +66,7 @@ class Scene : public Screen<Builder, View> {
         cell.mNicknameContentsText->SetText(trainer.info);
         cell.mItemIcon->SetActive(trainer.item->type == GameDef::PRIZE_TYPE_ITEM);
         cell.mItemIcon->UpdateContents(trainer.item, false, ItemIcon::NumFormatType::NoDisp);
-        cell.mCostTxt->SetText(CostText(*trainer.item, OwnedOf(*mResponseCache, *trainer.item)));
+        cell.mBtn->SetPrice("[cus icon=icon_ticket] " + CostText(*trainer.item, OwnedOf(*mResponseCache, *trainer.item)));
         cell.mBtn->onClick = bind(this, [this, trainer = Ref(&trainer)] { OnClickCell(trainer); });
     }
 

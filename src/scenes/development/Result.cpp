@@ -4,16 +4,15 @@
 #include "api/Grow.h"
 #include "api/MasterPlayer.h"
 #include "api/Player.h"
-#include "engine/ui/Kit.h"
 #include "model/ext/Lookups.h"
 #include "scenes/development/AwakeGains.h"
+#include "scenes/development/GrowthViews.h"
 #include "scenes/development/ResultStage.h"
 #include "scenes/players/Growth.h"
 #include "shell/Resource.h"
 #include "shell/auto/Flow.h"
 #include "shell/auto/Panel.h"
 #include "shell/scene/Screen.h"
-#include "widgets/Marks.h"
 #include "widgets/Traits.h"
 
 namespace Palvo::Scenes::AthleteDevResult {
@@ -24,17 +23,12 @@ using AthleteDevSkillLearning::ActType;
 using Effect = ResultStage::Effect;
 
 struct ResultAwaken : Component {
-    ELEMENT(Node, mSteps);
-    ELEMENT(Label, mAwakeLvTxt, text("awaken_awaking_lv_max"), span(.3f), in(mSteps));
-    ELEMENT(Shared::AwakeStarList, mFromStars, span(.31f), in(mSteps));
-    ELEMENT(Image, mArrow, icon("angle-double-right"), span(.08f), tall(40), in(mSteps));
-    ELEMENT(Shared::AwakeStarList, mToStars, span(.31f), in(mSteps));
+    ELEMENT(StarChange, mSteps);
     ELEMENT(AwakeGains, mGains);
 
     void SetStars(const SSvPlayerDetail& before, const SSvPlayerDetail& after) {
-        mFromStars->Init(before.aw_lv, before.aw_lv_max);
-        mToStars->Init(after.aw_lv, after.aw_lv_max);
-        mAwakeLvTxt->SetStyle(engine::kit::text(28, palette::kFaint, engine::kit::kLeft));
+        mSteps->SetCaption(T("awaken_awaking_lv_max"));
+        mSteps->Set(before.aw_lv, after.aw_lv, after.aw_lv_max);
     }
 };
 

@@ -39,8 +39,8 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(List<FriendCell>, mFriendList);
     ELEMENT(Shared::EmptyNotice, mNoItem);
     ELEMENT(Node, mFoot, bottom);
-    ELEMENT(Label, mNum, span(.6f), in(mFoot));
-    ELEMENT(ToggleNoReactIsOn, mSortBtnPi, text("player_list_sort_btn"), span(.4f), in(mFoot));
+    ELEMENT(Label, mNum, in(mFoot));
+    ELEMENT(ToggleNoReactIsOn, mSortBtnPi, text("player_list_sort_btn"), heading);
 };
 
 class Scene : public Screen<Builder, View> {

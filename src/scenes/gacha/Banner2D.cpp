@@ -118,8 +118,9 @@ void Banner_2D_Base::Dress() {
     node().AddComponent<GroupAlpha>()->SetAlpha(0);
     dock(*mRarity.node(), {0, 1}, {4, -144}, {200, 36});
     dock(*mNameTxt.node(), {0, 1}, {4, -32}, {540, 56});  // between the floodlights and the head
-    say(mNameTxt, 44, kWhite, kLeft);
-    outline(mNameTxt);
+    say(mNameTxt, 40, kWhite, kLeft);
+    mNameTxt->SetMargin({16, 2});
+    mNameTxt->SetRadius(kRound);
     put(dock(row(box(node()), {}, 8, kLeft), {0, 1}, {4, -92}, {290, 48}), mNationalFlag);
     sized(mNationalFlag, 63, 42);
     dock(*mDetailBtnPi.node(), {1, 1}, {0, -4}, {150, 64});

@@ -12,6 +12,7 @@
 #include "widgets/Icons.h"
 #include "widgets/Marks.h"
 #include "widgets/PositionsDiagram.h"
+#include "widgets/Tag.h"
 
 namespace Palvo::Scenes::Gacha {
 
@@ -34,7 +35,7 @@ protected:
     Node& marks() const { return *mNationalFlag.node()->parent(); }  // the row under the name
 
     ELEMENT(Marks, mRarity);
-    ELEMENT(Label, mNameTxt);
+    ELEMENT(Tag, mNameTxt);
     ELEMENT(Shared::Emblem, mNationalFlag);
     ELEMENT(Button, mDetailBtnPi, text("gacha_detail_btn"));
     ELEMENT(Shared::CursorSet, mIndicator);

@@ -6,6 +6,7 @@
 #include "scenes/gacha/BoxCells.h"
 #include "scenes/gacha/Draws.h"
 #include "shell/scene/Screen.h"
+#include "widgets/Price.h"
 
 namespace Palvo::Scenes::BoxGacha {
 namespace {
@@ -26,11 +27,8 @@ protected:
 struct DrawView : DaskExtensions::ViewBase {
     ELEMENT(Label, mTitleTxt, text("box_gacha_exe_quest"));
     ELEMENT(Label, mConfirmTxt);
-    ELEMENT(Label, mPosTicketLbl, text("box_gacha_pos_ticket"));
-    ELEMENT(Label, mPosTicketTxt);
-    ELEMENT(Label, mCostTicketSumTxt, text("box_gacha_cost_ticket"));
-    ELEMENT(Label, mCostTicketTxt);
     ELEMENT(Label, mConfirmNoteTxt, note);
+    ELEMENT(Shared::Price, mPrice);
     ELEMENT(Button, mOkBtnPi, text("common_ok"));
     ELEMENT(Button, mCancelBtnPi, text("common_cancel"));
 
@@ -39,8 +37,8 @@ struct DrawView : DaskExtensions::ViewBase {
         auto tickets = [](int count) {
             return Gacha::AmountText(GameDef::GACHA_POINT_TYPE_TICKET, true, false, LocalizedNumberFormat(count));
         };
-        mPosTicketTxt->SetText(tickets(box.ticket_num));
-        mCostTicketTxt->SetText(tickets(Gacha::CostOf(button)));
+        mPrice->SetCaptions(T("box_gacha_pos_ticket"), T("box_gacha_cost_ticket"));
+        mPrice->Set(tickets(box.ticket_num), tickets(Gacha::CostOf(button)));
         mConfirmTxt->SetText(question);
         mConfirmNoteTxt->SetText(note);
     }

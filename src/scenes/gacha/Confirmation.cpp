@@ -6,6 +6,7 @@
 #include "scenes/gacha/DetailWidgets.h"
 #include "scenes/gacha/Draws.h"
 #include "shell/scene/Screen.h"
+#include "widgets/Price.h"
 
 namespace Palvo::Scenes::GachaConfirmation {
 namespace {
@@ -16,13 +17,10 @@ using Detail::BonusPanel, Detail::HasStepBonus, Detail::HasTotalBonus, Detail::O
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTitleTxt, text("gacha_confirm_title"));
     ELEMENT(Label, mMessageTxt);
-    ELEMENT(Label, mHoldLbl, text("gacha_confirm_held"));
-    ELEMENT(Label, mHoldTxt);
-    ELEMENT(Label, mCostLbl, text("gacha_confirm_cost"));
-    ELEMENT(Label, mCostTxt);
     ELEMENT(BonusPanel, mBonusPanel);
     ELEMENT(Button, mBonusBtnPi, text("gacha_bonus_info_btn"), entry, icon("gift"));
     ELEMENT(Label, mConfirmTxt, note);
+    ELEMENT(Shared::Price, mPrice);
     ELEMENT(Button, mConfirmBtnPi, text("common_confirm"));
     ELEMENT(Button, mCancelBtnPi, text("common_cancel"));
 };
@@ -62,8 +60,8 @@ class Scene : public Screen<Builder, View> {
         int cost = CostOf(button);
         if (!isTicket && money) held = type == GameDef::GACHA_POINT_TYPE_COIN ? money->coin : money->cp;
         auto amount = [&](const String& number) { return AmountText(type, mBuilder->mIsBox, mBuilder->mIsManager, number); };
-        mView->mHoldTxt->SetText(amount(LocalizedNumberFormat(held)));
-        mView->mCostTxt->SetText(amount(isTicket ? LocalizedNumberFormat(cost) : LocalizedNumberFormat4Cost(cost)));
+        mView->mPrice->Set(amount(LocalizedNumberFormat(held)),
+            amount(isTicket ? LocalizedNumberFormat(cost) : LocalizedNumberFormat4Cost(cost)));
     }
 
     void ShowBonus(const GachaRef& gacha) {

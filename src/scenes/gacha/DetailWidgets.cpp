@@ -11,6 +11,7 @@
 #include "model/ext/Records.h"
 #include "scenes/gacha/Draws.h"
 #include "ui/EventListener.h"
+#include "widgets/SmallControls.h"
 
 namespace Palvo::Scenes::Gacha::Detail {
 
@@ -143,10 +144,7 @@ void GachaBtn::Dress() {
     constexpr float kHeight = 104;
     room(row(node(), {}, kGap), {.width = 710, .height = kHeight, .minHeight = kHeight, .growX = 1, .growY = 0});
     for (int i = 0; i < 3; ++i) {
-        Node& button = put(*mExecBtn[i].node(), mPriceTxt[i]);
-        room(button, {.width = 200, .height = kHeight, .growX = 1});
-        button.GetComponent<LayoutGroup>()->SetPadding({.top = 6, .bottom = 48, .x = 10});
-        room(dock(*mPriceTxt[i].node(), {.5f, 0}, {0, 10}, {180, 38}), {}).SetIgnoreLayout(true);
+        Shared::PricedButton::Place(*mExecBtn[i].node(), *mPriceTxt[i].node());
         say(mPriceTxt[i], 26);
         mPriceTxt[i]->SetRadius(19);
     }

@@ -7,6 +7,7 @@
 #include "engine/ui/Kit.h"
 #include "model/ext/Numbers.h"
 #include "shell/scene/Base.h"
+#include "widgets/SmallControls.h"
 
 namespace Palvo::Scenes::Gacha {
 
@@ -18,12 +19,6 @@ void TickerAtHand::Set(const Ref<SSvPrize>& ticket) {
     if (!ticket) return;
     mTicketIcon->SetInfo(ticket->id);
     mValueTxt->SetText(Format::number(int64_t(ticket->num)));
-}
-
-void TickerAtHand::SetCost(const SSvPrize& ticket, const String& number) {
-    mTitleTxt->SetText(T("gacha_confirm_cost"));
-    mTicketIcon->SetInfo(ticket.id);
-    mValueTxt->SetText(number);
 }
 
 void PriceButton::Set(const SSvPrize& cost, const Callback<>& onClick) {
@@ -52,11 +47,11 @@ void TickerAtHand::Dress() {
 }
 
 void PriceButton::Dress() {
-    room(column(node(), {}, 8, kCenter), {.width = 160, .minWidth = 160, .growX = 0});
-    put(row(box(node()), {}, 6), mPriceIcon, mPriceTxt).SetSiblingIndex(0);
-    sized(mPriceIcon, 44, 44);
-    say(mPriceTxt, 32, kInk);
-    sized(mExchangeBtn, 160, 72);
+    room(column(node(), {}, 0, kCenter), {.width = 170, .minWidth = 170, .growX = 0});
+    Node& price = put(row(plate(box(node()), kPlate, 19), {}, 6), mPriceIcon, mPriceTxt);
+    sized(mPriceIcon, 34, 34);
+    say(mPriceTxt, 26);
+    Shared::PricedButton::Place(*mExchangeBtn.node(), price);
 }
 
 }  // namespace Palvo::Scenes::Gacha

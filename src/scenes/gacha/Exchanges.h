@@ -19,11 +19,10 @@ struct TickerAtHand : Component, OwnLook {
     ELEMENT(Label, mValueTxt);
 
     void Set(const Ref<HttpRequest::SSvPrize>& ticket);  // in plain digits
-    void SetCost(const HttpRequest::SSvPrize& ticket, const String& number);
     void Dress() override;
 };
 
-// The price of an entry over the button that takes it.
+// The button that takes an entry, with its price.
 struct PriceButton : Component, OwnLook {
     ELEMENT(Shared::TicketSmallIcon, mPriceIcon);
     ELEMENT(Label, mPriceTxt);

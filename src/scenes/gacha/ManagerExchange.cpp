@@ -19,6 +19,7 @@
 #include "ui/AbName.h"
 #include "ui/Buttons.h"
 #include "widgets/Icons.h"
+#include "widgets/Price.h"
 #include "widgets/TeamInfos.h"
 
 using namespace Palvo::HttpRequest;
@@ -58,8 +59,8 @@ struct TicketExchangeManagerCell : Component, OwnLook {
 
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTitleTxt, text("ticket_exchange_manager_title"));
-    ELEMENT(TickerAtHand, mTickerAtHand, span(.72f));
-    ELEMENT(ToggleNoReactIsOn, mSortToggle, text("ticket_exchange_sort"), span(.28f));
+    ELEMENT(TickerAtHand, mTickerAtHand);
+    ELEMENT(ToggleNoReactIsOn, mSortToggle, text("ticket_exchange_sort"), heading);
     ELEMENT(List<TicketExchangeManagerCell>, mManagerScrollList, text("shop_noItem"));
 };
 
@@ -151,9 +152,8 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTitleTxt, text("ticket_exchange_manager_title"));
     ELEMENT(ManagerDetailShield, mShield, span(.34f), tall(270));
     ELEMENT(Label, mExchangeTxt);
-    ELEMENT(TickerAtHand, mTickerAtHand);
-    ELEMENT(TickerAtHand, mCost);
     ELEMENT(Label, mCautionTxt, text("gacha_assist_manager_confirmation_warning"), note);
+    ELEMENT(Shared::Price, mPrice);
     ELEMENT(Button, mOkBtn, text("common_ok"));
     ELEMENT(Button, mCancelBtn, text("common_cancel"));
 };
@@ -163,8 +163,8 @@ class Scene : public Screen<Builder, View> {
         auto& entry = *mBuilder->mExchangedLineup;
         mView->mShield->PopulateData(entry.headcoach);
         mView->mExchangeTxt->SetText(T("ticket_exchange_manager_confirm_dialog", entry.name));
-        mView->mTickerAtHand->Set(mBuilder->mExchangedResp->hold_ticket);
-        mView->mCost->SetCost(*entry.cost, LocalizedNumberFormat4Cost(entry.cost->num));
+        auto& held = mBuilder->mExchangedResp->hold_ticket;
+        mView->mPrice->Set(entry.cost, held ? held->num : 0, LocalizedNumberFormat4Cost(entry.cost->num));
         mView->mCancelBtn->onClick = bind(this, &Scene::Close);
         mView->mOkBtn->onClick = bind(this, [this] { Exchange(); });
     }

@@ -62,8 +62,9 @@ void DeskParts::Draw(engine::DrawList& list) const {
     float bright = std::min(time / .6f, 1.f);
     Vec2 middle = node().rect().center();
     list.fill(node().rect(), faded(kNight, bright * .3f * float(mExpectation - 1)));  // the light shows better in the dark
+    float reach = std::hypot(node().rect().width, node().rect().height);
     auto shine = [&](Color color, int count, float turn) {
-        LightRays{.color = color, .count = count, .turn = turn, .reach = 1100, .from = 280, .rim = .33f, .adds = true}.Draw(
+        LightRays{.color = color, .count = count, .turn = turn, .reach = reach, .from = 280, .rim = .33f, .adds = true}.Draw(
             list, middle);
     };
     if (mExpectation >= 2) shine(faded(mLight, bright * .5f), 14, time * .15f);

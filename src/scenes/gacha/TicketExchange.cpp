@@ -15,6 +15,7 @@
 #include "ui/AbName.h"
 #include "widgets/CountDownTimer.h"
 #include "widgets/MultiIcon.h"
+#include "widgets/Price.h"
 
 using namespace Palvo::HttpRequest;
 using namespace Palvo::HttpRequest::HumanRsrc;
@@ -125,8 +126,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTitleTxt, text("ticket_exchange_title"));
     ELEMENT(Shared::MultiIcon2, mObtainIcon, span(.34f), tall(270));
     ELEMENT(Label, mDescriptionTxt);
-    ELEMENT(TickerAtHand, mTickerAtHand);
-    ELEMENT(TickerAtHand, mCost);
+    ELEMENT(Shared::Price, mPrice);
     ELEMENT(Button, mOkBtn, text("common_ok"));
     ELEMENT(Button, mCancelBtn, text("dialog_cancel"));
 };
@@ -137,8 +137,9 @@ class Scene : public Screen<Builder, View> {
         mView->mObtainIcon->SetUp({entry.item, entry.player});
         if (entry.player) mView->mObtainIcon->SetClickEvent({}, bind(this, &Scene::OpenPlayer));
         mView->mDescriptionTxt->SetText(T("ticket_exchange_confirm_dialog", entry.name));
-        mView->mTickerAtHand->Set(mBuilder->mExchangedResp->hold_ticket);
-        mView->mCost->SetCost(*entry.cost, Format::number(int64_t(entry.cost->num) * mBuilder->mExchangeQuantity));
+        auto& held = mBuilder->mExchangedResp->hold_ticket;
+        mView->mPrice->Set(
+            entry.cost, held ? held->num : 0, Format::number(int64_t(entry.cost->num) * mBuilder->mExchangeQuantity));
         mView->mCancelBtn->onClick = bind(this, &Scene::Close);
         mView->mOkBtn->onClick = bind(this, [this] { OnExchangeClicked(); });
     }

@@ -191,7 +191,9 @@ void View::Dress() {
     Node& all = page(node());
     Node& floor = put(box(all), mStage, mLeftBtn, mRightBtn, mLockCover);
     room(floor, {.width = 700, .height = 300, .growX = 1, .growY = 1});
-    mStage.node()->Fill();
+    mStage.node()->SetAnchorMin({0, 0});
+    mStage.node()->SetAnchorMax({1, 1});
+    mStage.node()->SetSizeDelta({2 * kMargin, 0});  // to the edges of the screen
     face(mLeftBtn, "chevron-left");
     face(mRightBtn, "chevron-right");
     dock(*mLeftBtn.node(), {0, .5f}, {}, {76, 76});

@@ -65,12 +65,19 @@ void SecretaryStage::OnFrame() {
     for (auto& model : mModels) place(model);
 }
 
+// On a narrow stage the neighbours stand closer, or they would be cut off.
+float SecretaryStage::narrowing() const {
+    constexpr float kUsual = 1.05f;  // its width by its height
+    Rect area = node().rect();
+    return std::min(area.width / std::max(area.height, 1.f) / kUsual, 1.f);
+}
+
 // One axis ends before the other, which bends the way around the table.
 void SecretaryStage::place(const SecretaryModel& model) const {
     const Spot& from = kSpots[int(model.from)];
     const Spot& to = kSpots[int(model.to)];
     bool leavesMiddle = model.from == TransPos::Front || model.from == TransPos::Back;
-    float x = std::lerp(from.x, to.x, eased(mTime, leavesMiddle ? kQuickAxis : kTurn));
+    float x = narrowing() * std::lerp(from.x, to.x, eased(mTime, leavesMiddle ? kQuickAxis : kTurn));
     float z = std::lerp(from.z, to.z, eased(mTime, leavesMiddle ? kTurn : kQuickAxis));
     float alpha = std::lerp(from.alpha, to.alpha, eased(mTime, kFade)) * eased(mAge, kFadeIn);
     model.chara->node().SetLocalPosition({x, 0, z});

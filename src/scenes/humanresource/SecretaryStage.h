@@ -26,6 +26,7 @@ private:
         TransPos from, to;
     };
     void place(const SecretaryModel& model) const;
+    float narrowing() const;
     Routine loosenUp();
 
     Array<SecretaryModel> mModels;

@@ -15,6 +15,7 @@
 #include "ui/EventListener.h"
 #include "ui/Sound.h"
 #include "ui/Tween.h"
+#include "widgets/Change.h"
 #include "widgets/IconPos.h"
 #include "widgets/LitSign.h"
 #include "widgets/cards/PlayerDetailShield.h"
@@ -161,9 +162,8 @@ namespace Main::MissionReward {
 namespace {
 
 struct LVSet : Component {
-    ELEMENT(Shared::IconPos, mIconPos, span(.3f));
-    ELEMENT(Label, mTextFromTo, heading, span(.45f));
-    ELEMENT(Label, mTextChange, heading, span(.25f));
+    ELEMENT(Shared::IconPos, mIconPos, span(.2f));
+    ELEMENT(Shared::Change, mChange, span(.8f));
 };
 
 struct View : DaskExtensions::ViewBase {
@@ -188,8 +188,8 @@ class Scene : public Screen<Builder, View> {
         std::reverse(additions.begin(), additions.end());
         FillSlots(mView->mLvSets, additions, [](LVSet& line, SSvEventNurturePlayerAddition& more) {
             line.mIconPos->SetPosID(more.pos_id);
-            line.mTextFromTo->SetText(Format::text("{0} → {1}", more.from, more.to));
-            line.mTextChange->SetText(Format::text(more.to > more.from ? "+{0}" : "{0}", more.to - more.from));
+            String gain = Format::text(more.to > more.from ? "+{0}" : "{0}", more.to - more.from);
+            line.mChange->Set(gain, Format::text("{0}", more.from), Format::text("{0}", more.to));
         });
         mView->mIcon->Set(isRarity ? "star" : "user-plus", palette::kGood);
         mView->mInfoText->SetText(mission.info);

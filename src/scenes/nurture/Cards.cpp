@@ -6,6 +6,7 @@
 #include "api/Prize.h"
 #include "engine/Clock.h"
 #include "engine/Draw.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/Kit.h"
 #include "model/ext/Numbers.h"
 #include "ui/AbName.h"
@@ -89,17 +90,16 @@ void lay(Node& card, const Spot& spot) {
 
 }  // namespace
 
-// A lawn that runs into the distance.
+// A lawn from the footer into the distance, as wide as the screen.
 void CardMain::Draw(engine::DrawList& list) const {
-    constexpr float kStripes[] = {0, .22f, .43f, .57f, .68f, .77f, .85f, .91f, .96f, 1};
+    constexpr float kStripes[] = {-.25f, 0, .22f, .43f, .57f, .68f, .77f, .85f, .91f, .96f, 1};  // the first lies below the cards
     Rect area = node().rect();
-    auto corner = [&](float depth, float side) {
-        return Vec2{area.center().x + side * area.width * (.58f - .2f * depth * depth), area.y + area.height * depth};
-    };
+    float half = Canvas::screen().x / 2;
+    auto corner = [&](float depth, float side) { return Vec2{area.center().x + side * half, area.y + area.height * depth}; };
     for (size_t i = 0; i + 1 < std::size(kStripes); ++i) {
         float near = kStripes[i];
         float far = kStripes[i + 1];
-        Color grass = i % 2 ? kGrassEdge : kGrass;
+        Color grass = i % 2 ? kGrass : kGrassEdge;
         Color front = faded(grass, 1 - near * near);
         Color back = faded(grass, 1 - far * far);
         list.quad(nullptr, {corner(near, -1), corner(far, -1), corner(far, 1), corner(near, 1)}, {}, {front, back, back, front});

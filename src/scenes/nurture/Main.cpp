@@ -195,7 +195,6 @@ void View::Dress() {
     face(mEndBtn, "flag-checkered", 64);
     room(box(sheet, "Sky"), {.width = 1, .height = 0, .growX = 1, .growY = 1});
     put(sheet, mCardPanel);
-    room(box(sheet, "Ground"), {.width = 1, .height = 0, .growX = 1, .growY = 1});
     room(put(row(box(sheet, "Buttons")), mOrganization, mPlayerDetail, mAutoBtn, mAutoConfig),
         {.height = 112, .growX = 1, .growY = 0});
     sized(mOrganization, 160, 112);

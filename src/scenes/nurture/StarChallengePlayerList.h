@@ -24,9 +24,9 @@ struct PlayerCell : Component, OwnLook {
 struct PlayerListView : DaskExtensions::ViewBase {
     ELEMENT(Label, mTitleTxt);
     ELEMENT(Label, mDescriptionTxt, note, top);
-    ELEMENT(Label, mCountTxt, top, span(.5f));
-    ELEMENT(ToggleNoReactIsOn, mSortBtn, text("player_list_sort_btn"), top, span(.22f));
-    ELEMENT(Button, mSwitchBtn, text("player_list_switch_btn"), top, span(.28f), plain);
+    ELEMENT(Label, mCountTxt, top);
+    ELEMENT(ToggleNoReactIsOn, mSortBtn, text("player_list_sort_btn"), heading);
+    ELEMENT(Button, mSwitchBtn, text("player_list_switch_btn"), heading);
     ELEMENT(Shared::RadioBtn, mTabs, top);
     ELEMENT(List<PlayerCell>, mList, text("player_list_noitem"), columns(4));
     ELEMENT(Shared::ContextMenu, mContextMenu);

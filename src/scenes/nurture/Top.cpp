@@ -3,7 +3,7 @@
 #include "model/Context2.h"
 #include "model/ext/Lookups.h"
 #include "scenes/nurture/Portrait.h"
-#include "scenes/players/Profile.h"
+#include "scenes/players/PlayerStage.h"
 #include "shell/Guide.h"
 #include "widgets/Banner.h"
 
@@ -38,7 +38,7 @@ class Scene : public Screen<Builder, View> {
         mView->mPlaystyle->SetActive(bool(player));
         if (player) {
             mView->mBasicInfo->PopulateData(PortraitOf(player, mFigure));
-            mView->mBasicInfo->ShowExperience(Profile::ExperienceShare(*player));
+            mView->mBasicInfo->ShowExperience(PlayerStage::ExperienceShare(*player));
             mView->mBasicInfo->ShowFigure(mFigure);
             mView->mPanelPlayStyle->Set(ExtGetPlayStyle(player), player, true);
             mView->mCommentTxt->SetText(player->pl_comment);

@@ -17,7 +17,7 @@ static constexpr float kLineHeight = 116;
 
 void MiniDetail::showParts(bool hasPlayer) {
     for (Node* part : {mShield.node(), mWords.node(), mPosDiagram.node()}) part->SetActive(hasPlayer);
-    mNoItemTxt->SetActive(!hasPlayer);
+    mEmptyPlace->SetActive(!hasPlayer);
 }
 
 void MiniDetail::SetPlayer(const Card& player, int formationId, const PlayerDetailShield::ExtraInfo& extra) {
@@ -33,7 +33,7 @@ void MiniDetail::SetPlayer(const Card& player, int formationId, const PlayerDeta
 void MiniDetail::SetEmpty(const String& hint) {
     mDetail = nullptr;
     showParts(false);
-    mNoItemTxt->SetText(hint);
+    mEmptyPlace->Say("user", hint);
 }
 
 void MiniDetail::ShowAs(int mode) { mShield->ChangeMode(PlayerDetailShield::DisplayMode(mode)); }
@@ -59,8 +59,7 @@ void MiniDetail::Dress() {
     say(mPlayerScoreTxt, 28, kAccent, kLeft);
     say(mGainTxt, 22, kGood, kLeft);
     sized(mPosDiagram, 92, 108);
-    mNoItemTxt->SetStyle(text(21, kFaint, kCenter));
-    room(*mNoItemTxt.node(), {.width = 200, .growX = 1});
+    mEmptyPlace->CoverPanel();
 }
 
 void PlayerPair::Dress() { column(plate(node(), kWhite), {.right = 8, .y = 8}, 6, kCenter); }

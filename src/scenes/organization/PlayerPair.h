@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/ui.h"
+#include "widgets/EmptyPlace.h"
 #include "widgets/cards/PlayerDetailShield.h"
 
 namespace Palvo::Scenes::Shared {
@@ -30,7 +31,7 @@ protected:
     ELEMENT(Label, mPlayerScoreTxt);
     ELEMENT(Label, mGainTxt);
     ELEMENT(Shared::PositionsDiagram, mPosDiagram);
-    ELEMENT(Label, mNoItemTxt);
+    ELEMENT(Shared::EmptyPlace, mEmptyPlace);
 
 private:
     void showParts(bool hasPlayer);

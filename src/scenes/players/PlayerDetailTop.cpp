@@ -11,14 +11,12 @@
 #include "model/ext/Numbers.h"
 #include "model/ext/Players.h"
 #include "scenes/photo/Flow.h"
-#include "scenes/players/Podium.h"
-#include "scenes/players/Profile.h"
+#include "scenes/players/PlayerStage.h"
 #include "shell/Guide.h"
 #include "shell/scene/Screen.h"
 #include "ui/AbName.h"
 #include "ui/CellParts2Steps.h"
 #include "widgets/PlayerPanels.h"
-#include "widgets/PositionsDiagram.h"
 #include "widgets/RadioBtn.h"
 
 namespace Palvo::Scenes::PlayerDetailTop {
@@ -28,16 +26,10 @@ using namespace HttpRequest;
 using namespace Base::Sim3D;
 
 struct View : DaskExtensions::ViewBase {
-    ELEMENT(NameBar, mNames, top);
+    ELEMENT(PlayerStage, mStage, top);
     ELEMENT(Shared::RadioBtn, mPages, top);
 
     ELEMENT(Node, mPage1);  // who he is
-    ELEMENT(Podium, m3dModelViewport, in(mPage1), tall(430), span(.6f));
-    ELEMENT(Shared::PositionsDiagram, mPostionsDiagram, in(mPage1), span(.4f));
-    ELEMENT(Profile, mProfile, in(mPage1));
-    ELEMENT(Node, mLimitBreak, in(mPage1));
-    ELEMENT(Label, mLimitBreakTxt, text("player_detail_limit_break"), in(mLimitBreak), span(.3f));
-    ELEMENT(Shared::AwakeStarList, mLimitBreakStarList, in(mLimitBreak), span(.7f));
     ELEMENT(CellParts2Steps, mSalary, in(mPage1));
     ELEMENT(Label, mComment, in(mPage1));
     ELEMENT(Label, mPlayStyleTitleTxt, text("common_playstyle"), in(mPage1));
@@ -92,7 +84,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     void ShowPhotoPlayer(RorizIrodiBuilder& photo) {
-        if (auto& face = photo.mModel->IconTex) mView->mProfile->mPlayerIcon->SetRorizIrodiPlayerTex(face);
+        if (auto& face = photo.mModel->IconTex) mView->mStage->mPlayerIcon->SetRorizIrodiPlayerTex(face);
         mView->mRorizIrodiBtn->onClick = bind(this, &Scene::OnClickedRorizIrodi);
         if (photo.mModel->GuideSNS) mView->StartRoutine(PlayGuide(std::exchange(photo.mModel->GuideSNS, nullptr)));
         else if (photo.mStartOpenSaveConferenceDialog) OnClickedRorizIrodi();
@@ -112,13 +104,9 @@ class Scene : public Screen<Builder, View> {
 
     void ShowProfile() {
         auto& player = mBuilder->mDetail;
-        mView->mNames->Show(*player);
-        mView->mProfile->Show(player);
-        mView->mPostionsDiagram->Set(player);
-        Present(*mView->m3dModelViewport, Figure());
+        mView->mStage->Show(player);
+        Present(*mView->mStage->m3dModelViewport, Figure());
         mView->mBtnMdlZoom->onClick = bind(this, &Scene::Zoom);
-        mView->mLimitBreak->SetActive(player->can_lb == 1);
-        mView->mLimitBreakStarList->Init(player->lb_cnt, player->lb_max);
         mView->mSalary->SetActive(GameMode::Current() == GameMode::Mode::DEvazad);
         mView->mSalary->UpdateView(T("player_detail_salary"), IsShowSalary() ? LocalizedNumberFormat(player->salary) : "-");
         mView->mComment->SetText(player->pl_comment);
@@ -162,7 +150,7 @@ class Scene : public Screen<Builder, View> {
 
     void ShowLock() {
         auto& player = mBuilder->mDetail;
-        mView->mProfile->mPlayerIcon->PopulateData(player);
+        mView->mStage->mPlayerIcon->PopulateData(player);
         mView->mBtnLocked->SetActive(mBuilder->mOwnPlayer && !Photo());
         mView->mBtnLocked->SetInteractable(player->uniq_id != 0);
         mView->mBtnLocked->SetText(T(player->f_lock == 1 ? "player_detail_lock_on" : "player_detail_lock_off"));

@@ -3,8 +3,7 @@
 #include "api/Player.h"
 #include "chara3d/Rotation.h"
 #include "chara3d/Sim3DChara.h"
-#include "scenes/players/Podium.h"
-#include "scenes/players/Profile.h"
+#include "scenes/players/PlayerStage.h"
 #include "shell/Context.h"
 #include "shell/scene/Screen.h"
 #include "ui/AbName.h"
@@ -16,9 +15,7 @@ namespace {
 using namespace Base::Sim3D;
 
 struct View : DaskExtensions::ViewBase {
-    ELEMENT(NameBar, mNames);
-    ELEMENT(Podium, m3dModelViewport, tall(490), span(1));
-    ELEMENT(Profile, mProfile);
+    ELEMENT(PlayerStage, mStage);
     ELEMENT(Button, mBtnSwitch, text("player_zoom_switch_btn"));
 };
 
@@ -29,17 +26,16 @@ class Scene : public Screen<Builder, View> {
     }
 
     void Show() override {
-        auto& player = mBuilder->mDetail;
-        mView->mNames->Show(*player);
-        mView->mProfile->Show(player);
-        if (auto& face = mBuilder->mRorizIrodiPlayerTex) mView->mProfile->mPlayerIcon->SetRorizIrodiPlayerTex(face);
+        mView->mStage->Show(mBuilder->mDetail);
+        mView->mStage->FillPage();
+        if (auto& face = mBuilder->mRorizIrodiPlayerTex) mView->mStage->mPlayerIcon->SetRorizIrodiPlayerTex(face);
         ShowFigure();
     }
 
     void ShowFigure() {
-        mChara = Present(*mView->m3dModelViewport, mBuilder->mMdlSetting);
+        mChara = Present(*mView->mStage->m3dModelViewport, mBuilder->mMdlSetting);
         mTurn = mChara->node().AddComponent<Sim3DChara_Rotation>();
-        auto& touch = EventListener::Get(mView->m3dModelViewport->node());
+        auto& touch = EventListener::Get(mView->mStage->m3dModelViewport->node());
         touch.mOnClick = bind(this, [this] {
             if (!IsFree()) return;
             if (Steps()) mChara->NextMotion();

@@ -138,11 +138,7 @@ void MatchMissionListCell::Dress() {
     put(row(box(node())), mEmblem);
     crest(mEmblem, 88);
     put(column(box(node())), mNameTxt);
-    TextStyle style = text(19, kInk, kCenter, true);
-    style.bestFit = true;
-    style.minSize = 13;
-    style.maxSize = 19;
-    mNameTxt->SetStyle(style);
+    say(mNameTxt, 20, kInk);
     room(*mNameTxt.node(), {.width = 130, .height = 50, .growX = 1});
     put(row(box(node())), mMedals);
     mBadge.node()->GetOrAddComponent<LayoutElement>()->SetIgnoreLayout(true);

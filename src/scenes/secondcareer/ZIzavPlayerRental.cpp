@@ -14,6 +14,7 @@
 #include "scenes/secondcareer/Lender.h"
 #include "scenes/secondcareer/TeamPlayerSlotModel.h"
 #include "ui/Buttons.h"
+#include "widgets/EmptyPlace.h"
 #include "widgets/PlayerSelectListBase.h"
 #include "widgets/Tag.h"
 
@@ -41,7 +42,7 @@ struct SalaryTag : Tag {
 
 struct View : Shared::PlayerSelectListBase {
     ELEMENT(ZIzavHumanResource::Lender, mLender, top);
-    ELEMENT(Label, mNoPlayerSetText, text("zizav_player_rental_noitem_text"), top, tall(162));
+    ELEMENT(Shared::EmptyPlace, mNoPlayerSet, top);
     ELEMENT(ScoutSelection::AthleteDetails, mAthleteDetails, top, tall(190));
 };
 
@@ -58,7 +59,7 @@ class Scene : public Screen<Builder, View> {
         mView->mOnSorted = bind(this, &Scene::ShowCount);
         mView->mMenuOf = [this](const Player& player) { return MenuOf(player); };
         mView->mLender->Show();
-        mView->mNoPlayerSetText->SetStyle(engine::kit::text(26, palette::kFaint, engine::kit::kCenter));
+        mView->mNoPlayerSet->Say("user", T("zizav_player_rental_noitem_text"));
         Preview(nullptr);
         mView->Setup(model().PlayerList, SortFilter::Mode::ZIzavPlayerScout, mBuilder->mPlace);
         ShowCount();
@@ -75,7 +76,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     void Preview(const Player& player) {
-        mView->mNoPlayerSetText.node()->parent()->SetActive(!player);
+        mView->mNoPlayerSet->SetActive(!player);
         mView->mAthleteDetails->SetActive(bool(player));
         if (!player) return;
         mView->mAthleteDetails->PopulateData(player, Card::DisplayMode(mBuilder->mPlace->mDispMode), model().CostOf(player));

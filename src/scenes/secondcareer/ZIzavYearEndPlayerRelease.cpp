@@ -52,9 +52,9 @@ struct ListItem : Component, OwnLook {
 
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTitleTxt);
-    ELEMENT(Label, mCountTxt, top, span(.4f));
-    ELEMENT(ToggleNoReactIsOn, mSortBtn, text("player_list_sort_btn"), top, span(.3f));
-    ELEMENT(Button, mSwitchBtn, text("player_list_switch_btn"), top, span(.3f));
+    ELEMENT(Label, mCountTxt, top);
+    ELEMENT(ToggleNoReactIsOn, mSortBtn, text("player_list_sort_btn"), heading);
+    ELEMENT(Button, mSwitchBtn, text("player_list_switch_btn"), heading);
     ELEMENT(List<ListItem>, mScrollRect, text("zizav_year_end_player_release_no_player"));
     ELEMENT(Node, mSumUp, bottom);
     ELEMENT(CellParts2Steps, mAnnualTotal, in(mSumUp));

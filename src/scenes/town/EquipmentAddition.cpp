@@ -2,6 +2,7 @@
 
 #include "engine/ui/Kit.h"
 #include "shell/Resource.h"
+#include "widgets/EmptyPlace.h"
 
 namespace Palvo::Scenes::TownStadiumEquipmentAddition {
 namespace {
@@ -9,8 +10,14 @@ namespace {
 using namespace Town;
 
 struct View : DaskExtensions::ViewBase, OwnLook {
+    void ShowDetail(Type type, const Ref<ThingItem>& item) {
+        constexpr float kDetail = 250;
+        mEqDetail->UpdateView(type, item);
+        engine::kit::room(*mEqDetail.node()->parent(), {.width = 1, .height = item ? kDetail : -1.f, .growX = 1, .growY = 0});
+    }
+
     ELEMENT(Label, mTtlTxt, text("eq_add_ttl"));
-    ELEMENT(Label, mHintTxt, text("eq_add_hint"));
+    ELEMENT(Shared::EmptyPlace, mEmptyPlace);
     ELEMENT(EqDetail, mEqDetail);
     ELEMENT(Label, mCostTxt);
     ELEMENT(List<ThingCell>, mScrollRect, columns(4), text("eq_add_no_item"));
@@ -25,7 +32,7 @@ class Scene : public Screen<Builder, View> {
     void Show() override {
         mGrid = New<ThingGrid>(mView->mScrollRect, mView->mContextMenu, mBuilder->mModel, mBuilder->mType);
         mGrid->mOnSelect = bind(this, [this](const Item& item) {
-            mView->mEqDetail->UpdateView(mBuilder->mType, item);
+            mView->ShowDetail(mBuilder->mType, item);
             UpdateCostTxt(item);
         });
         mGrid->mMenuOf = [this](const Item& item) -> ThingGrid::Menu {
@@ -33,6 +40,7 @@ class Scene : public Screen<Builder, View> {
             return {{T("eq_add_context_menu_setup"), bind(this, [this, item] { SetUp(item->id); }), fits},
                 {T("eq_add_context_menu_detail"), bind(this, [this, item] { mGrid->OpenDetail(item); })}};
         };
+        mView->mEmptyPlace->Say("building-o", T("eq_add_hint"));
         mView->mEqDetail->SetActive(false);
         DataRefresh();
     }
@@ -80,9 +88,7 @@ void View::Dress() {
     plate(node(), kNavy, 0);  // the facility's page must not shine through
     Node& all = page(node());
     titleLine(all, mTtlTxt);
-    Node& top = column(plate(box(all, "Top")), {.x = 24, .y = 12}, 12, kCenter);
-    room(put(top, mHintTxt, mEqDetail), {.width = 1, .height = 250, .growX = 1, .growY = 0});
-    say(mHintTxt, 26, kSoft, kCenter, false);
+    put(column(box(all, "Top"), {}, 0), mEmptyPlace, mEqDetail);
     put(row(plate(box(all)), {.x = 20, .y = 10}), mCostTxt);
     say(mCostTxt, 30);
     put(all, mScrollRect);

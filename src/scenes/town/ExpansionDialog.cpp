@@ -6,10 +6,9 @@
 #include "model/ext/Lookups.h"
 #include "shell/Resource.h"
 #include "ui/AbName.h"
-#include "ui/CellParts2Steps.h"
 #include "ui/LoadAsync.h"
 #include "ui/Sound.h"
-#include "widgets/ItemIcon.h"
+#include "widgets/Price.h"
 
 namespace Palvo::Scenes::ExpansionDialog {
 namespace {
@@ -21,11 +20,8 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(RawImage, mPicture, span(1), tall(250), icon("building"));
     ELEMENT(Label, mMessage);
     ELEMENT(BeforeAfter[3], mRows, span(1));
-    ELEMENT(CellParts2Steps, mCoinHeld, span(.5f));
-    ELEMENT(CellParts2Steps, mCoinNeeded, span(.5f));
-    ELEMENT(ItemIcon, mPermitIcon, span(.12f), tall(60));
-    ELEMENT(CellParts2Steps, mPermitHeld, span(.56f));
-    ELEMENT(CellParts2Steps, mPermitNeeded, span(.32f));
+    ELEMENT(Shared::Price, mCoins);
+    ELEMENT(Shared::Price, mPermits);
     ELEMENT(Button, mDecideBtn, text("town_expansion_dicision"));
     ELEMENT(Button, mBackBtn, text("town_expansion_back"));
 };
@@ -52,26 +48,24 @@ class Scene : public Screen<Builder, View> {
         mView->mRows[1]->SetCost(mFacility);
         mView->mRows[1]->SetActive(IsRebuild());
         mView->mRows[2]->SetEffect(mFacility);
-        ShowPrice(*mView->mCoinHeld, *mView->mCoinNeeded, T("common_coin"), Context::GetResourceInfo()->coin, next.need_coin);
-        auto permit = GetNeedItem();
-        mView->mPermitHeld->SetActive(bool(permit));
-        mView->mPermitNeeded->SetActive(bool(permit));
-        mView->mPermitIcon->SetActive(bool(permit));
-        if (permit) {
-            mView->mPermitIcon->UpdateContents({.mType = PALVO::Server::Define::GameDef::PRIZE_TYPE_ITEM,
-                .mId = permit->item_id,
-                .mTouchable = false,
-                .mFormatType = ItemIcon::NumFormatType::NoDisp});
-            ShowPrice(*mView->mPermitHeld, *mView->mPermitNeeded, HttpRequest::GetItemName(permit->item_id),
-                GetPossessionPermitNum(), permit->num);
-        }
+        ShowPrices();
         mView->mBackBtn->onClick = bind(this, &Scene::Close);
         mView->mDecideBtn->onClick = bind(this, &Scene::OnClickedExpantion);
     }
 
-    static void ShowPrice(CellParts2Steps& heldCell, CellParts2Steps& neededCell, const String& what, int held, int needed) {
-        heldCell.UpdateView(what, LocalizedNumberFormat(held));
-        neededCell.UpdateView(T("dialog_required"), RedIfShort(LocalizedNumberFormat(needed), needed, held));
+    void ShowPrices() {
+        auto needed = [](int count, int held) { return RedIfShort(LocalizedNumberFormat(count), count, held); };
+        int coins = Context::GetResourceInfo()->coin;
+        String icon = Dialog::IconTag(Dialog::Resource::Coin) + " ";
+        mView->mCoins->Set(icon + LocalizedNumberFormat(coins), needed(mFacility.next->need_coin, coins));
+
+        auto permit = GetNeedItem();
+        mView->mPermits->SetActive(bool(permit));
+        if (!permit) return;
+        auto item = New<HttpRequest::SSvPrize>();
+        item->type = PALVO::Server::Define::GameDef::PRIZE_TYPE_ITEM;
+        item->id = permit->item_id;
+        mView->mPermits->Set(item, GetPossessionPermitNum(), needed(permit->num, GetPossessionPermitNum()));
     }
 
     void OnClickedExpantion() {

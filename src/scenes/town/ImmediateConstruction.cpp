@@ -7,9 +7,9 @@
 #include "model/open/Shop.h"
 #include "shell/Legal.h"
 #include "ui/AbName.h"
-#include "ui/CellParts2Steps.h"
 #include "ui/LoadAsync.h"
 #include "ui/Sound.h"
+#include "widgets/Price.h"
 
 namespace Palvo::Scenes::ImmediateConstruction {
 namespace {
@@ -22,9 +22,8 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mName, heading);
     ELEMENT(RawImage, mPicture, span(1), tall(250), icon("building"));
     ELEMENT(Label, mMessage);
-    ELEMENT(CellParts2Steps, mCpHeld, span(.5f));
-    ELEMENT(CellParts2Steps, mPrice, span(.5f));
     ELEMENT(Label, mVKQLawText, note, say(""));
+    ELEMENT(Shared::Price, mPrice);
     ELEMENT(Button, mDecideBtn, text("town_expansion_dicision"));
     ELEMENT(Button, mBackBtn, text("town_expansion_back"));
 };
@@ -41,8 +40,8 @@ class Scene : public Screen<Builder, View> {
             T("town_expansion_name", HttpRequest::GetTownTileName(mSchedule->view_tile_id), mSchedule->view_tile_lv));
         mView->mMessage->SetText(offer ? T("stadium_immediate_build_confirm", LocalizedNumberFormat(mNeedCP))
                                        : T("stadium_immediate_build_unavailable"));
-        mView->mCpHeld->UpdateView(T("common_cp"), LocalizedNumberFormat(held));
-        mView->mPrice->UpdateView(T("dialog_required"), RedIfShort(LocalizedNumberFormat4Cost(mNeedCP, !offer), mNeedCP, held));
+        mView->mPrice->Set(Dialog::IconTag(Dialog::Resource::CP) + " " + LocalizedNumberFormat(held),
+            RedIfShort(LocalizedNumberFormat4Cost(mNeedCP, !offer), mNeedCP, held));
         mView->mVKQLawText->SetText(String::join("\n", Legal::CpNotice()));
         mView->mBackBtn->onClick = bind(this, &Scene::Close);
         mView->mDecideBtn->SetInteractable(bool(offer));

@@ -67,11 +67,12 @@ void View::Dress() {
     using namespace engine::kit;
     veil(node());
     Node& all = page(node());
-    Node& sheet = column(plate(box(all)), {.x = 20, .y = 20}, 16, kCenter);
-    room(put(sheet, mRegionTitleText, mWorldMap, mHomeTownName, mRegionInfoText, mRegionDropdown),
-        {.width = 1, .growX = 1, .growY = 1});
+    Node& sheet = column(plate(box(all)), {.y = 20}, 16, kCenter);
+    room(put(sheet, mRegionTitleText, mWorldMap, mHomeTownName, mRegionInfoText), {.width = 1, .growX = 1, .growY = 0});
+    put(row(box(sheet), {.x = 20}), mRegionDropdown);
+    room(box(all, "Free"), {.width = 1, .height = 0, .growX = 1, .growY = 1});
     say(mRegionTitleText, 32);
-    sized(mWorldMap, 670, 350);
+    room(*mWorldMap.node(), {.width = 710, .height = 371, .growX = 1});
     shout(mHomeTownName, 56);
     say(mRegionInfoText, 26, kSoft);
     put(all, mDecideButtonPi);

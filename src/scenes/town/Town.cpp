@@ -51,9 +51,7 @@ String RedIfShort(const String& text, int needed, int owned) {
 
 void BeforeAfter::Set(const String& title, const String& before, const String& after) {
     SetActive(!title.empty());
-    mTitle->SetText(title);
-    mBefore->SetText(before);
-    mAfter->SetText(after);
+    Change::Set(title, before, after);
 }
 
 void BeforeAfter::SetCost(const Facility& facility) {

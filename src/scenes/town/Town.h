@@ -6,6 +6,7 @@
 #include "model/ext/Numbers.h"
 #include "model/features/TownModel.h"
 #include "shell/scene/Screen.h"
+#include "widgets/Change.h"
 
 namespace Palvo::HttpRequest {
 struct SSvGameGuide;
@@ -42,16 +43,10 @@ void Explain(Ref<HttpRequest::SSvGameGuide>& stored, Component& view, const std:
 String RedIfShort(const String& text, int needed, int owned);
 
 // A value now and at the next level.
-struct BeforeAfter : Component, OwnLook {
-    ELEMENT(Label, mTitle);
-    ELEMENT(Label, mBefore);
-    ELEMENT(Label, mArrow, say("[cus icon=arrow]"));
-    ELEMENT(Label, mAfter);
-
+struct BeforeAfter : Shared::Change {
     void Set(const String& title, const String& before, const String& after);  // hidden without a title
     void SetCost(const Facility& facility);
     void SetEffect(const Facility& facility);
-    void Dress() override;
 };
 
 }  // namespace Palvo::Scenes::Town

@@ -7,6 +7,7 @@
 #include "model/Context.h"
 #include "scenes/town/Sky.h"
 #include "ui/AbName.h"
+#include "ui/Background.h"
 #include "ui/LoadAsync.h"
 #include "ui/Tween.h"
 #include "widgets/CountDownTimer.h"
@@ -41,6 +42,7 @@ struct BtnParts : Component, OwnLook {
 };
 
 struct View : DaskExtensions::ViewBase, OwnLook {
+    ELEMENT(RawImage, mSurroundings);
     ELEMENT(RawImage, mMap);
     ELEMENT(RawImage[2], mBuildings);
     ELEMENT(RawImage, mFanServiceImg);
@@ -58,6 +60,10 @@ struct View : DaskExtensions::ViewBase, OwnLook {
         Rect screen = node().rect();
         float scale = std::max({1.f, std::min(screen.width / kMapSize.x, kLargestScale), screen.height / kMapSize.y});
         mMap.node()->SetLocalScale({scale, scale, 1});
+
+        bool isTooSmall = screen.width > kMapSize.x * scale;
+        if (isTooSmall && mMap->texture() && !mSurroundings->texture())
+            mSurroundings->SetTexture(Base::BG::blurred(*mMap->texture()));
     }
 };
 
@@ -209,6 +215,9 @@ void BtnParts::Dress() {
 
 void View::Dress() {
     veil(node());
+    mSurroundings.node()->Fill();
+    mSurroundings->SetShape({.fill = kNothing});
+    mSurroundings->SetColor({.45f, .45f, .45f});
     Node& map = pin(*mMap.node(), {.5f, .5f}, kMapSize);
     mMap->SetShape({.fill = kGrass});
     put(map, mBuildings[0], mFanServiceImg, mBuildings[1], mWeather, mStadium, mClubHouse, mFanService);

@@ -24,8 +24,8 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(SelectedWearPanel, mPanel, top);
     ELEMENT(::List<WearDetailShield>, mWearList, text("wear_no_list"), columns(4));
     ELEMENT(Shared::ContextMenu, mContextMenu2btn);
-    ELEMENT(ToggleNoReactIsOn, mSortBtnPi, text("player_list_sort_btn"));
-    ELEMENT(Button, mSwitchBtnPi, text("player_list_switch_btn"));
+    ELEMENT(ToggleNoReactIsOn, mSortBtnPi, text("player_list_sort_btn"), heading);
+    ELEMENT(Button, mSwitchBtnPi, text("player_list_switch_btn"), heading);
     ELEMENT(Button, mRemoveBtnGo, text("wear_remove_btn"));
 };
 

@@ -8,6 +8,7 @@
 #include "model/ext/Wear.h"
 #include "model/sort/GetSortList.h"
 #include "scenes/development/Background.h"
+#include "widgets/EmptyPlace.h"
 
 namespace Palvo::Scenes::Wear::Improve {
 namespace {
@@ -21,14 +22,15 @@ struct ImproveWearPanel : Component, OwnLook {
     ELEMENT(Label, mRoleTxt);
     ELEMENT(WearDetailShield, mIconPi);
     ELEMENT(Shared::PlayStyleBuff[kMostBuffs], mAbilityPiList, span(.25f));
-    ELEMENT(Label, mNoSelectText, text("wear_no_select"));
+    ELEMENT(Shared::EmptyPlace, mEmptyPlace);
 
     void Dress() override;
 
     void PopulateData(const char* role, const Ref<ClWearData>& wear, int addedLevels = 0) {
         mRoleTxt->SetText(T(role));
         mIconPi->SetActive(bool(wear));
-        mNoSelectText->SetActive(!wear);
+        mEmptyPlace->SetActive(!wear);
+        mEmptyPlace->Say("suitcase", T("wear_no_select"));
         ShowBuffs(mAbilityPiList, wear);
         if (!wear) return;
         ShowWear(*mIconPi, wear);
@@ -44,8 +46,8 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(ImproveWearPanel, mMaterialWearPanel, top, span(1));
     ELEMENT(Label, mListTitleText, heading);
     ELEMENT(::List<WearDetailShield>, mWearList, text("wear_no_list"), columns(4));
-    ELEMENT(ToggleNoReactIsOn, mSortBtnPi, text("player_list_sort_btn"));
-    ELEMENT(Button, mSwitchBtnPi, text("player_list_switch_btn"));
+    ELEMENT(ToggleNoReactIsOn, mSortBtnPi, text("player_list_sort_btn"), heading);
+    ELEMENT(Button, mSwitchBtnPi, text("player_list_switch_btn"), heading);
     ELEMENT(Button, mUpgradeBtnPi, text("wear_improve_btn"), filled);
 };
 
@@ -130,7 +132,7 @@ class Scene : public Screen<Builder, View> {
 void ImproveWearPanel::Dress() {
     using namespace engine::kit;
     row(node(), {}, 8, kLeft);
-    room(node(), {.width = 1, .height = 204, .growX = 1, .growY = 0});
+    room(node(), {.width = 1, .growX = 1, .growY = 0});
     Node& first = put(column(box(node()), {}, 4), mRoleTxt, mIconPi);
     first.SetSiblingIndex(0);
     room(first, {.width = 150});
@@ -138,8 +140,6 @@ void ImproveWearPanel::Dress() {
     sized(mRoleTxt, 150, 26);
     sized(mIconPi, 129, 172);
     for (auto& buff : mAbilityPiList) sized(buff, 156, 196);
-    say(mNoSelectText, 28, kOff);
-    room(*mNoSelectText.node(), {.width = 1, .height = 40, .growX = 1});
 }
 
 SCREEN("Prefabs/AthleteDevelopment/accessory_Improvement", .top = Header::NoTop, .footer = false)

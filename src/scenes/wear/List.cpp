@@ -32,8 +32,8 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(CellParts2Steps[4], mCoinText, in(mCoinCountGo), span(.25f));
     ELEMENT(Node, mRemoveGo);
     ELEMENT(Label, mRemoveTxt, text("wear_remove_selected_list_info"), in(mRemoveGo));
-    ELEMENT(ToggleNoReactIsOn, mSortBtnPi, text("player_list_sort_btn"), bottom, span(.5f));
-    ELEMENT(Button, mSwitchBtnPi, text("player_list_switch_btn"), bottom, span(.5f));
+    ELEMENT(ToggleNoReactIsOn, mSortBtnPi, text("player_list_sort_btn"), heading);
+    ELEMENT(Button, mSwitchBtnPi, text("player_list_switch_btn"), heading);
     ELEMENT(Button, mSellBtnPi, text("wear_sell_sell_btn"), icon("money"), bottom, span(.5f));
     ELEMENT(Button, mRemoveBtnPi, text("wear_remove_btn"), icon("minus-circle"), bottom, span(.5f));
     ELEMENT(Button, mConfirmBtnPi, text("common_ok"), bottom, span(1));

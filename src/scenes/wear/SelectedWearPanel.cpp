@@ -25,8 +25,9 @@ void PanelParam::Show(const String& title, const Ref<ClWearData>& wear, const We
     auto row = wear ? wear->ssvWear : nullptr;
     auto orNone = [&](const String& effect) { return row ? OrNone(effect) : String(""); };
     mTitle->SetText(title);
-    mNoSelectTxt->SetText(row ? String("") : none);
-    mNameTxt->node().parent()->GetComponent<GroupAlpha>()->SetAlpha(row ? 1 : 0);
+    mEmptyPlace->SetActive(!row);
+    mEmptyPlace->Say("suitcase", none);
+    mNameTxt->node().parent()->SetActive(bool(row));
     mNameTxt->SetText(row ? row->name : String(""));
     mMainTxt->SetText(orNone(row ? row->main_eff_info : ""));
     mSubTxt->SetText(orNone(row ? row->sub_eff_info : ""));
@@ -67,13 +68,11 @@ static void writeLine(Node& parent, const engine::ElementBase& label, float size
 
 void PanelParam::Dress() {
     column(plate(node(), kRaised), {.x = 14, .y = 10}, 2, TextAlign::UpperLeft);
-    room(node(), {.width = 1, .growX = 1});
+    room(node(), {.width = 1, .growX = 1, .growY = 0});  // as high as its neighbour
     writeLine(node(), mTitle, 20, kGold, true);
-    pin(*mNoSelectTxt.node(), {.5f, .5f}, {280, 160}).GetOrAddComponent<LayoutElement>()->SetIgnoreLayout(true);
-    mNoSelectTxt->SetStyle(text(24, kSoft, kCenter));
+    put(node(), mEmptyPlace);
 
-    Node& facts = column(box(node(), "Facts"), {}, 2, TextAlign::UpperLeft);  // keeps its room when it isn't seen
-    facts.AddComponent<GroupAlpha>();
+    Node& facts = column(box(node(), "Facts"), {}, 2, TextAlign::UpperLeft);
     room(facts, {.width = 1, .growX = 1});
     writeLine(facts, mNameTxt, 26, kWhite, true);
     writeLine(facts, mMainTxt, 21, kWhite);

@@ -4,6 +4,7 @@
 #include "engine/ui/Template.h"
 #include "model/ext/ParamTexts.h"
 #include "model/open/Wear.h"
+#include "widgets/EmptyPlace.h"
 
 namespace Palvo::Scenes::Wear::Equip {
 
@@ -26,7 +27,7 @@ public:
 
 protected:
     ELEMENT(Label, mTitle);
-    ELEMENT(Label, mNoSelectTxt);
+    ELEMENT(Shared::EmptyPlace, mEmptyPlace);
     ELEMENT(Label, mNameTxt);
     ELEMENT(Label, mMainTxt);
     ELEMENT(Label, mSubTxt);

@@ -6,6 +6,7 @@
 #include "shell/scene/Screen.h"
 #include "ui/Sound.h"
 #include "widgets/ItemIcon.h"
+#include "widgets/Price.h"
 
 namespace Palvo::Scenes::Dialog {
 namespace {
@@ -54,13 +55,9 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTitleTxt);
     ELEMENT(Label, mMessageTxt);
     ELEMENT(ItemIcon, purchaseSetPi, tall(120));
-    ELEMENT(Node, mResObj);
-    ELEMENT(Label, mRequiredTtlTxt, text("dialog_required"), in(mResObj));
-    ELEMENT(Label, mRequiredValTxt, in(mResObj));
-    ELEMENT(Label, mOwnedTtlTxt, text("dialog_owned"), in(mResObj));
-    ELEMENT(Label, mOwnedValTxt, in(mResObj));
     ELEMENT(Label[3], mAdditionTxts);
     ELEMENT(Label, mFootTxt);
+    ELEMENT(Shared::Price, mResObj);
     ELEMENT(::Button[5], mBtns);
 };
 
@@ -94,8 +91,7 @@ class Scene : public Screen<Builder, View> {
             bool red = cost.turnRed && &cost == &costs[0] && owned < cost.required;
             all.add(amount(cost.resource, mBuilder->isCostNum ? -cost.required : cost.required, red ? "ff0000" : ""));
         }
-        mView->mRequiredValTxt->SetText(String::join("  ", all));
-        mView->mOwnedValTxt->SetText(amount(costs[0].resource, owned, mBuilder->ownedColor));
+        mView->mResObj->Set(amount(costs[0].resource, owned, mBuilder->ownedColor), String::join("  ", all));
     }
 
     void ShowButton(::Button& button, int i) {

@@ -351,7 +351,7 @@ void Director::SetBG(const String& name) {
 }
 
 void Director::SetBGM(const String& name, bool on) {
-    if (on && name != "-") RORUR::Sound::BGM::Player::Play(name);
+    if (on && name != Script::kNoMusic) RORUR::Sound::BGM::Player::Play(name);
     else RORUR::Sound::BGM::Player::Stop();
 }
 

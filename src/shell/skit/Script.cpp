@@ -62,7 +62,7 @@ void Script::AddBG(const String& name) {
 
 void Script::AddBGM(const String& name) {
     if (!initialBgm) initialBgm = name;
-    if (name != "-")
+    if (name != kNoMusic)
         for (const char* ending : {".cue", ".wave"}) files.insert(name + ending, "BGM");
 }
 

@@ -49,7 +49,8 @@ public:
     Ref<HttpRequest::SSvSkitRoll> GetRoll(int64_t id) const;
     bool IfVarList(int64_t type, int64_t value) const;
 
-    void AddBG(const String& name);  // the first one is there from the start
+    void AddBG(const String& name);               // the first one is there from the start
+    static constexpr const char* kNoMusic = "-";  // instead of a piece: the music ends
     void AddBGM(const String& name);
     void AddSummary(const SummaryPage& page);
     void AddSkip(int64_t title, int64_t msg);

@@ -1,0 +1,43 @@
+#include "widgets/Price.h"
+
+#include "api/Prize.h"
+#include "engine/ui/Kit.h"
+#include "model/ext/Numbers.h"
+
+WIDGET(Palvo::Scenes::Shared::Price)
+
+namespace Palvo::Scenes::Shared {
+
+using namespace engine::kit;
+
+void Price::Dress() {
+    constexpr float kHeight = 64, kIcon = 52, kLine = 44;
+    room(row(plate(node(), kNavy), {.x = 20, .y = 6}),
+        {.width = 1, .height = kHeight, .minHeight = kHeight, .growX = 1, .growY = 0});
+    put(node(), mItemIcon, mOwnedTtlTxt, mOwnedValTxt, mRequiredTtlTxt, mRequiredValTxt);
+    sized(mItemIcon, kIcon, kIcon);
+    say(mOwnedTtlTxt, 22, kSoft, kLeft, false);
+    say(mOwnedValTxt, 28, kWhite, kLeft, false);
+    say(mRequiredTtlTxt, 22, kSoft, kRight, false);
+    say(mRequiredValTxt, 32, kWhite, kRight);
+    room(*mOwnedValTxt.node(), {.height = kLine, .growX = 1});
+}
+
+void Price::Set(const String& owned, const String& required) {
+    mItemIcon->SetActive(false);
+    mOwnedValTxt->SetText(owned);
+    mRequiredValTxt->SetText(required);
+}
+
+void Price::Set(const Ref<HttpRequest::SSvPrize>& item, int owned, const String& required) {
+    Set(LocalizedNumberFormat(owned), required);
+    mItemIcon->SetActive(true);
+    mItemIcon->UpdateContents(item, false, ItemIcon::NumFormatType::NoDisp);
+}
+
+void Price::SetCaptions(const String& owned, const String& required) {
+    mOwnedTtlTxt->SetText(owned);
+    mRequiredTtlTxt->SetText(required);
+}
+
+}  // namespace Palvo::Scenes::Shared
