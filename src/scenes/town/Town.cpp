@@ -62,19 +62,4 @@ void BeforeAfter::SetEffect(const Facility& facility) {
     Set(facility.tile->effect_cap, facility.tile->effect_val, facility.next->effect_val);
 }
 
-// ---- Looks
-
-void BeforeAfter::Dress() {
-    using namespace engine::kit;
-    room(row(plate(node(), kPanel), {.x = 20, .y = 8}), {.width = 1, .height = 60, .growX = 1});
-    say(mTitle, 24, kFaint, kLeft);
-    say(mBefore, 28, kInk, kRight);
-    say(mArrow, 28, kOff);
-    say(mAfter, 32, kGood, kLeft);
-    room(*mTitle.node(), {.width = 1, .height = 44, .growX = 1});
-    sized(mBefore, 130, 44);
-    sized(mArrow, 44, 44);
-    sized(mAfter, 130, 44);
-}
-
 }  // namespace Palvo::Scenes::Town
