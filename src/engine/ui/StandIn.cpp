@@ -2,6 +2,7 @@
 #include "engine/T.h"
 #include "engine/ui/Animator.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/Cover.h"
 #include "engine/ui/Inputs.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/ListView.h"
@@ -288,6 +289,7 @@ Pieces withoutBackdrop(Node& root, Pieces pieces) {
         Node& node = stretched(root, p.what->element->name());
         ElementBase::describe(node, p.what->form.type(), parts);
         paint(node, kNothing, {});
+        if (p.is<RawImage>()) node.AddComponent<Cover>();
         p.what->element->bind(&node);
     }
     std::erase_if(pieces, isBackdrop);

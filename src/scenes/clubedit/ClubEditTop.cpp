@@ -260,10 +260,11 @@ void View::Dress() {
     room(middle, {.width = 1, .height = 560, .growX = 1, .growY = 1});
     Node& left = column(box(middle), {}, kGap);
     room(left, {.width = 300, .height = 560, .growX = 0, .growY = 1});
-    room(put(column(plate(box(left)), {.x = 16, .y = 16}, 12, kCenter), mEmblemPi, mEmblemEditBtn),
-        {.width = 300, .growX = 0, .growY = 1});
-    crest(mEmblemPi, 170);
-    room(*mEmblemPi.node(), {.width = 170, .height = 170, .growX = 1, .growY = 1});
+    Node& stage = put(column(box(left), {.x = 16, .y = 16}, 0, kCenter), mEmblemPi);
+    PaintSky(stage);
+    room(stage, {.width = 300, .height = 240, .growX = 0, .growY = 1});
+    crest(mEmblemPi, 220);
+    room(put(row(box(left)), mEmblemEditBtn), {.width = 300, .height = kControl, .growX = 0, .growY = 0});
     put(column(plate(box(left)), {.x = 16, .y = 16}), mCountyRegionTitle, mNationalFlagPi, mCountyName, mRegionName,
         mRegionEditBtn);
     say(mCountyRegionTitle, 24, kSoft);

@@ -14,6 +14,7 @@ using namespace ClubEdit;
 struct View : DaskExtensions::ViewBase, OwnLook {
     ELEMENT(KitStage, mViewPortHome);
     ELEMENT(KitStage, mViewPortAway);
+    ELEMENT(Label, mHintTxt, text("uniform_edit_set_hint"));
     ELEMENT(List<Choice>, mScrollRect, columns(4));
     ELEMENT(Button, mBtnDecision, text("common_ok"), filled);
     void Dress() override;
@@ -32,9 +33,11 @@ class Scene : public Screen<Builder, View> {
 
     void Select(int id) {
         mId = id;
-        mView->mViewPortHome->Wear(UniformSetting::Home(id, ClubEditModel::Kit()));
-        mView->mViewPortAway->Wear(UniformSetting::Away(id, ClubEditModel::Kit()));
-        mView->mBtnDecision->SetInteractable(id > 0);
+        bool isChosen = id > 0;
+        mView->mViewPortHome->Wear(isChosen ? UniformSetting::Home(id, ClubEditModel::Kit()) : UniformSetting::Home());
+        mView->mViewPortAway->Wear(isChosen ? UniformSetting::Away(id, ClubEditModel::Kit()) : UniformSetting::Away());
+        mView->mHintTxt->SetActive(!isChosen);
+        mView->mBtnDecision->SetInteractable(isChosen);
         mView->mScrollRect->Refresh();
     }
 
@@ -67,7 +70,8 @@ void View::Dress() {
     veil(node());
     Node& all = page(node());
     room(put(row(box(all), {}, kGap), mViewPortHome, mViewPortAway), {.width = 1, .height = 340, .growX = 1, .growY = 3});
-    put(all, mScrollRect, mBtnDecision);
+    put(all, mHintTxt, mScrollRect, mBtnDecision);
+    say(mHintTxt, 28);
     room(*mScrollRect.node(), {.width = 1, .height = 180, .growX = 1, .growY = 1});
 }
 

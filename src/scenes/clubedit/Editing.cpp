@@ -16,6 +16,10 @@ void HideFrameWhileFounding(Scene::ScreenSettings& settings) {
     settings.footer = settings.menu = false;
 }
 
+void PaintSky(Node& stage) {
+    paint(stage, Color::hex(0x6FA5E8), {.radius = kRound, .foot = {.3f, .42f, .56f}}).SetCatchesRays(false);
+}
+
 KitStage::KitStage() = default;
 KitStage::~KitStage() = default;
 
@@ -56,7 +60,7 @@ void Choice::Set(bool isChosen, const Callback<>& click, bool isLocked, const St
 // ---- Looks
 
 void KitStage::Dress() {
-    paint(node(), Color::hex(0x6FA5E8), {.radius = kRound, .foot = {.3f, .42f, .56f}}).SetCatchesRays(false);
+    PaintSky(node());
     room(node(), {.width = 1, .height = 320, .growX = 1, .growY = 1});
     mViewPort.node()->Fill(8);
     say(mSideTxt, 30, kWhite, kLeft);

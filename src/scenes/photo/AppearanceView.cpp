@@ -164,7 +164,7 @@ void AppearanceView::Choose(const Choice& choice) {
 constexpr float kListHeight = 340;
 
 void ChoiceCell::Dress() {
-    put(column(node(), {.top = 6, .bottom = 2, .x = 4}, 2), mIcon, mName);
+    put(column(node(), {.top = 6, .bottom = 2, .x = 4}, 2, kCenter), mIcon, mName);
     sized(mIcon, 116, 116);
     say(mName, 20);
     room(*mName.node(), {.width = 100, .height = 30, .growX = 1});

@@ -3,6 +3,7 @@
 #include "api/Event.h"
 #include "api/GameDef.h"
 #include "engine/Draw.h"
+#include "engine/ui/Cover.h"
 #include "model/ApplyReply.h"
 #include "model/ext/LocalPush.h"
 #include "model/open/Tower.h"
@@ -220,6 +221,8 @@ void View::Dress() {
     put(map, mStageImg, mChipAreaRt);
     mStageImg.node()->Fill();
     mStageImg->SetTint(kOff);
+    mStageImg->SetShape({.fill = kNothing});
+    mStageImg.node()->AddComponent<Cover>();
     mChipAreaRt.node()->Fill(kLargeChip.x / 2 + kGap);
     put(*mChipAreaRt.node(), mChip);
     put(all, mCompleteRewards);
