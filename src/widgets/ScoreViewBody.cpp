@@ -21,7 +21,7 @@ using namespace Palvo::HttpRequest;
 
 namespace Palvo::Scenes::GlobalMenu::SubMenu::ClubInfo {
 
-static bool isMain() { return GameMode::Current() == GameMode::Mode::KLD; }
+static bool isMain() { return GameMode::isMainCareer(); }
 
 static String leagueName(const Ref<SSvTeamInfoLeagueResult>& league) {
     if (isMain()) {

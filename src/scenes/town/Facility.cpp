@@ -135,17 +135,17 @@ class FacilityScene : public Screen<Builder, View> {
         int cost = 0;
         for (auto& build : facility.built) cost += ThingOf(kType, build->equipment_id).cost;
         LoadAsync(*mView->mBuilding, kind.building(facility.tileId));
-        mView->mLevelTxt->SetText(IsSecondMode() ? name : T(kind.levelKey, name, int(tile.cur_level)));
+        mView->mLevelTxt->SetText(GameMode::isMainCareer() ? T(kind.levelKey, name, int(tile.cur_level)) : name);
         mView->mCapacityTitle->SetText(tile.effect_cap);
         mView->mCapacityTxt->SetText(tile.effect_val + T(kind.unitKey));
         mView->mCostTxt->SetText(LocalizedNumberFormat(cost) + T(kind.maxCostKey, LocalizedNumberFormat(tile.max_cost)));
         mView->mExpansionBtn->SetText(
             T(!facility.next || facility.next->is_rebuild == 1 ? "stadium_rebuild" : "stadium_expansion"));
-        mView->mExpansionBtn->SetActive(!IsSecondMode() && !facility.schedule);
+        mView->mExpansionBtn->SetActive(GameMode::isMainCareer() && !facility.schedule);
     }
 
     void ShowConstruction(const Facility& facility) {
-        mView->mExpansionZIzav->SetActive(IsSecondMode());
+        mView->mExpansionZIzav->SetActive(!GameMode::isMainCareer());
         mView->mExpansionZIzav->Set(model()->ZIzavMissionNum, facility.missionsNeeded, !facility.next);
         mView->mExpansion->SetActive(bool(facility.schedule));
         auto& timer = *mView->mExpansion->mRemainTime;

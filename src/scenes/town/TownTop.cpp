@@ -73,7 +73,7 @@ class Scene : public Screen<Builder, View> {
 
     void Load() override {
         auto take = [this](auto reply) { OnTown(New<TownModel>(reply)); };
-        if (IsSecondMode()) AddJob(HttpRequest::ZIzavTown::ZIzavTownHomeRequest::Create(), take);
+        if (!GameMode::isMainCareer()) AddJob(HttpRequest::ZIzavTown::ZIzavTownHomeRequest::Create(), take);
         else AddJob(Api::TownHomeRequest::Create(), take);
         AddJobLoadBgmNPlay(AbName::BGM::MainFromClubHouse());
     }
@@ -139,7 +139,7 @@ class Scene : public Screen<Builder, View> {
     void ShowFanService() {
         BtnParts& parts = *mView->mFanService;
         auto& running = mModel->Data->exec_fan_service;
-        parts.SetActive(!IsSecondMode());
+        parts.SetActive(GameMode::isMainCareer());
         parts.mNameTxt->SetText(T("town_top_fan_lbl"));
         parts.mButton->onClick = bind(this, [this] { With<FanService::Builder>(mModel)->ChangeScene(); });
         parts.mConfetti->SetActive(false);
