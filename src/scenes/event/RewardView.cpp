@@ -101,8 +101,7 @@ void RewardView::UpdateList(int ranking) {
 
 void RewardRow::Dress() {
     room(row(card(node()), {.left = kMargin, .right = 14, .y = 10}, 8), {.width = 0, .height = 124, .growX = 1, .growY = 0});
-    Node& words = room(put(column(box(node()), {}, 6, kLeft), mTitleTxt), {.width = 0, .growX = 1}).node();
-    words.GetComponent<LayoutElement>()->SetMin({160, -1});
+    Node& words = room(put(column(box(node()), {}, 6, kLeft), mTitleTxt), {.width = 0, .minWidth = 160, .growX = 1}).node();
     room(put(row(box(words), {}, 0, kLeft), mGetItemText), {.width = 0, .growX = 1});
     say(mTitleTxt, 30, kInk, kLeft);
     mGetItemText->SetStyle(text(22, kWhite, kCenter, true));
