@@ -63,7 +63,7 @@ struct View : DaskExtensions::ViewBase, OwnLook {
 
 class Scene : public Screen<Builder, View> {
     ClubEditModel& model() const { return *mBuilder->mModel; }
-    static bool isSecondMode() { return GameMode::Current() == GameMode::Mode::DEvazad; }
+    static bool isSecondMode() { return !GameMode::isMainCareer(); }
 
     void Load() override {
         if (mBuilder->mModel) return;

@@ -71,7 +71,7 @@ class Scene : public Screen<Builder, View> {
             if (source) ShowQuickSkills(source);  // a tap on one of them closes the menu first
         });
         mView->mSkillCheckBtn->onClick = AthleteDevSkillInheritance::SkillCheck(Way());
-        mView->mBtnStorage->SetActive(GameMode::Current() == GameMode::Mode::KLD);
+        mView->mBtnStorage->SetActive(GameMode::isMainCareer());
         mView->mBtnStorage->onClick = bind(this, &Scene::OnClickStorage);
         mView->mSkillSortBtn->SetOnClick(bind(this, &Scene::SortSkills));
         mView->mSwitchBtn->onClick = bind(this, [this] {

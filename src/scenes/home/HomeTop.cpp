@@ -114,7 +114,7 @@ void Scene::ShowLeague() {
     auto& club = mResponseCache->club_info;
     TeamRank& rank = *mView->mTeamRank;
     int id = club->league_id;
-    bool isMain = GameMode::Current() == GameMode::Mode::KLD;
+    bool isMain = GameMode::isMainCareer();
     auto league = GetMatchLeague(id);
     rank.mJoinLeagueLogo->SetActive(id != 0);
     if (id) rank.mJoinLeagueLogo->Load(isMain && league ? league->emblem_name + ".png" : AbName::Icon::DEvazad(id));
@@ -129,8 +129,7 @@ void Scene::ShowLeague() {
 }
 
 void Scene::ShowBanners() {
-    bool isMain = GameMode::Current() == GameMode::Mode::KLD;
-    int here = isMain ? GameDef::BANNER_DISP_TYPE_HOME : GameDef::BANNER_DISP_TYPE_ZIZAV_HOME;
+    int here = GameMode::isMainCareer() ? GameDef::BANNER_DISP_TYPE_HOME : GameDef::BANNER_DISP_TYPE_ZIZAV_HOME;
     Array<Ref<SSvBanner>> banners(0);
     for (auto& [id, banner] : GetBannerDic(mResponseCache->banner_list, here)) banners.add(banner);
     mView->mBannerGo->SetActive(!banners.empty());

@@ -126,7 +126,7 @@ void Scene::ShowButtons() {
     mView->mMatchInfoBtn->SetActive(HasInfo(mBuilder->mSceneMode));
     mView->mMatchInfoBtn->SetInteractable(!isInfoLocked(*mModel));
     mView->mMatchInfoBtn->onClick = bind(this, &Scene::InfoBtnClick);
-    mView->mMissionInfoBtn->SetActive(GameMode::Current() == GameMode::Mode::DEvazad && mModel->MatchMissionInfo);
+    mView->mMissionInfoBtn->SetActive(!GameMode::isMainCareer() && mModel->MatchMissionInfo);
     mView->mMissionInfoBtn->onClick = bind(this, &Scene::MissionInfoBtnClick);
     mView->mMatchSettingTglBtn->SetActive(!IsStar());
     mView->mMatchSettingTglBtn->SetIsOnWithoutNotify(Context2::IsMatchSettingActive());

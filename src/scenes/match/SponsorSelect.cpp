@@ -187,7 +187,7 @@ class Scene : public Screen<Builder, View> {
         auto request = ByMode<Match::MatchLeagueEntryRequest>::Create(mBuilder->mLeagueID, mBuilder->mSponsporBase->sponser_id);
         AddIndependentJob(request,
             [](auto reply) {
-                if (GameMode::Current() == GameMode::Mode::KLD) Context::SetDramaPlayPhase(reply->drama_play_phase_list);
+                if (GameMode::isMainCareer()) Context::SetDramaPlayPhase(reply->drama_play_phase_list);
                 Handle<Node> blocker = Util::UI::CreateFullScreenButton();
                 Util::Resource::PlayResourceAnim(reply->resource, unbound([blocker] {
                     if (blocker) blocker->Destroy();

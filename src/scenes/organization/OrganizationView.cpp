@@ -32,13 +32,6 @@ void View::EnableBtns(bool enable) {
 
 static constexpr float kRadarWidth = 248, kToolHeight = 84;
 
-static Node& cover(Node& node, Node& below) {
-    node.SetParent(&below);
-    node.GetOrAddComponent<LayoutElement>()->SetIgnoreLayout(true);
-    node.Fill(0);
-    return node;
-}
-
 void View::dressNote(Node& sheet) {
     put(sheet, mNoteGo, mSupportPanel, mRoomMatchRsltSection);
     put(row(plate(*mNoteGo.node()), {.x = 16, .y = 8}, kGap), mDivisionIcon, mNoteTxt, mDeadlineTxt);
@@ -82,6 +75,13 @@ void View::dressButtons(Node& sheet) {
         room(*end->node(), {.width = 240, .height = 76, .growX = 1});
         hide(*end);
     }
+}
+
+static Node& cover(Node& node, Node& below) {
+    node.SetParent(&below);
+    node.GetOrAddComponent<LayoutElement>()->SetIgnoreLayout(true);
+    node.Fill(0);
+    return node;
 }
 
 void View::Dress() {

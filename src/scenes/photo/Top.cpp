@@ -162,6 +162,18 @@ class Scene : public Screen<Builder, View> {
 
 // ---- Looks
 
+void View::DressItem(Node& line) {
+    using namespace engine::kit;
+    room(put(line, mIcon), {.width = 300, .height = 150, .growX = 1});
+    sized(mIcon, 116, 116);
+    room(put(column(box(line), {}, 4, kLeft), mSelectedItemName, mSelectedItemDescription), {.width = 200, .growX = 1});
+    say(mSelectedItemName, 28, kInk, kLeft);
+    mSelectedItemDescription->SetStyle(text(22, kFaint, kLeft));
+    for (Node* words : {mSelectedItemName.node(), mSelectedItemDescription.node()}) room(*words, {.width = 200, .growX = 1});
+    put(line, mBtnItem);
+    sized(mBtnItem, 190, kControl);
+}
+
 void View::Dress() {
     using namespace engine::kit;
     veil(node());
@@ -192,18 +204,6 @@ void View::Dress() {
     put(*mBtnCtrl.node(), mPlayerNum);
     say(mPlayerNum, 26, kWhite, kLeft);
     dock(*mPlayerNum.node(), {0, 1}, {28, -12}, {400, 36});
-}
-
-void View::DressItem(Node& line) {
-    using namespace engine::kit;
-    room(put(line, mIcon), {.width = 300, .height = 150, .growX = 1});
-    sized(mIcon, 116, 116);
-    room(put(column(box(line), {}, 4, kLeft), mSelectedItemName, mSelectedItemDescription), {.width = 200, .growX = 1});
-    say(mSelectedItemName, 28, kInk, kLeft);
-    mSelectedItemDescription->SetStyle(text(22, kFaint, kLeft));
-    for (Node* words : {mSelectedItemName.node(), mSelectedItemDescription.node()}) room(*words, {.width = 200, .growX = 1});
-    put(line, mBtnItem);
-    sized(mBtnItem, 190, kControl);
 }
 
 SCREEN("Prefabs/RorizIrodi/photo_vanto_top", .top = Header::NoTop, .footer = false, .menu = false)

@@ -1,14 +1,14 @@
 #include "scenes/secondcareer/Lender.h"
 
+#include "api/ByMode.h"
 #include "engine/ui/Kit.h"
-#include "scenes/humanresource/Staff.h"
 
 namespace Palvo::Scenes::ZIzavHumanResource {
 
 void Lender::Show() {
-    bool isMain = Staff::IsSecondCareer();
-    mTitleIcon->Set(isMain ? Shared::ModeSpriteSelect::KLD : Shared::ModeSpriteSelect::DEvazad);
-    mCareerTxt->SetText(T(isMain ? "human_rsrc_lender_main" : "human_rsrc_lender_second"));
+    bool lendsMain = !GameMode::isMainCareer();  // each career borrows from the other
+    mTitleIcon->Set(lendsMain ? Shared::ModeSpriteSelect::KLD : Shared::ModeSpriteSelect::DEvazad);
+    mCareerTxt->SetText(T(lendsMain ? "human_rsrc_lender_main" : "human_rsrc_lender_second"));
 }
 
 // ---- Looks

@@ -1,4 +1,5 @@
 // The players of the other career, of whom one is to fill a slot.
+#include "api/ByMode.h"
 #include "api/Club.h"
 #include "api/GameDef.h"
 #include "api/HumanRsrc.h"
@@ -26,7 +27,7 @@ using Player = Ref<SSvPlayerDetail>;
 namespace ZIzavPlayerRental {
 namespace {
 
-using ZIzavHumanResource::TeamPlayerSlotModel, Staff::IsSecondCareer;
+using ZIzavHumanResource::TeamPlayerSlotModel;
 using Card = PlayerDetailShield;
 
 // On the lower edge of a card's picture.
@@ -71,7 +72,7 @@ class Scene : public Screen<Builder, View> {
     void Fill(Card& card, const Player& player) {
         using enum Card::Label;
         card.SetCoverLabel(model().IsInSlot(player) ? isJoined : IsUnRental(player) ? isOrganized : None);
-        if (IsSecondCareer()) SalaryTag::Of(card).SetText(LocalizedNumberFormat(player->salary));
+        if (!GameMode::isMainCareer()) SalaryTag::Of(card).SetText(LocalizedNumberFormat(player->salary));
         card.mOnLongPress = bind(this, [this, player] { HubOf(player)->ChangeScene(); });
     }
 
@@ -105,7 +106,8 @@ class Scene : public Screen<Builder, View> {
     // ---- Borrowing
 
     Routine Ask(Player player) {
-        if (IsSecondCareer()) co_return co_await model().WarnOfLeaving(player, bind(this, [this, player] { Offer(player); }));
+        if (!GameMode::isMainCareer())
+            co_return co_await model().WarnOfLeaving(player, bind(this, [this, player] { Offer(player); }));
         auto window = New<ThreeButtonDialog::Builder>();
         window->mDetailBuilder = HubOf(player);
         window->mPositiveBtnCb =

@@ -1,4 +1,5 @@
 // The slots for players who are borrowed from the other career, in either.
+#include "api/ByMode.h"
 #include "api/Club.h"
 #include "api/GameDef.h"
 #include "api/HumanRsrc.h"
@@ -23,7 +24,7 @@ using namespace HttpRequest;
 using namespace HttpRequest::ZIzavHumanRsrc;
 using namespace ZIzavHumanResource;
 using namespace engine::kit;
-using Shared::ModeSpriteSelect, Staff::IsSecondCareer;
+using Shared::ModeSpriteSelect;
 using Slot = Ref<PlayerSlot>;
 
 struct ZIzavRentalPlayerCell : Component, OwnLook {
@@ -94,13 +95,13 @@ class Scene : public Screen<Builder, View> {
             ApplyReply(*reply);
             mBuilder->mModel = New<TeamPlayerSlotModel>(*reply);
         };
-        if (IsSecondCareer()) AddJob(ZIzavTeamPlayerSlotFromKldListRequest::Create(), take);
-        else AddJob(HumanRsrc::TeamPlayerSlotFromZIzavListRequest::Create(), take);
+        if (GameMode::isMainCareer()) AddJob(HumanRsrc::TeamPlayerSlotFromZIzavListRequest::Create(), take);
+        else AddJob(ZIzavTeamPlayerSlotFromKldListRequest::Create(), take);
     }
 
     void Show() override {
         mView->mLender->Show();
-        mView->mExpUpObj->SetActive(IsSecondCareer());
+        mView->mExpUpObj->SetActive(!GameMode::isMainCareer());
         mView->mExpUpObj->Set(model().ExpUpRate);
         mScroll = New<PlayerScroll>(mView->mScrollRect, mView->mContextMenu);
         mScroll->mOnClickedDetail = bind(this, &Scene::OpenDetail);
@@ -126,7 +127,7 @@ class Scene : public Screen<Builder, View> {
 
     PlayerScroll::Menu MenuOf(const Slot& slot) {
         Callback<> finish = bind(this, [this, player = slot->mPlayerDetail] { return TransferFinish(player); });
-        if (!IsSecondCareer())
+        if (GameMode::isMainCareer())
             finish = bind(this, [this, slot, finish] { return model().WarnOfLeaving(slot->mPlayerDetail, finish); });
         return {
             {T("human_rsrc_zizav_kld_transferfinish"), finish}, {T("player_list_context_detail_btn"), bind(this, [this, slot] {
@@ -156,8 +157,9 @@ class Scene : public Screen<Builder, View> {
             model().SetResponse(*reply);
             QuickDialog(T("human_rsrc_zizav_exec_kld_transferfinish", player->name, Context::GetClubInfo()->club_name));
         };
-        if (IsSecondCareer()) AddIndependentJob(ZIzavTeamPlayerSlotFromKldResetRequest::Create(player->uniq_id), tell);
-        else AddIndependentJob(HumanRsrc::TeamPlayerSlotFromZIzavResetRequest::Create(player->uniq_id), tell);
+        if (GameMode::isMainCareer())
+            AddIndependentJob(HumanRsrc::TeamPlayerSlotFromZIzavResetRequest::Create(player->uniq_id), tell);
+        else AddIndependentJob(ZIzavTeamPlayerSlotFromKldResetRequest::Create(player->uniq_id), tell);
     }
 
     Ref<PlayerScroll> mScroll;

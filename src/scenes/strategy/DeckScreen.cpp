@@ -24,7 +24,7 @@ void PrepareDeckScreen(Palvo::Scene::Base& scene, const OrganizationModel& model
 }
 
 bool HasOnePlan(const OrganizationModel& model) {
-    return GameMode::Current() == GameMode::Mode::DEvazad && RulesOf(model.mDisplayMode).squad == OrganizationTop::Squad::Club;
+    return !GameMode::isMainCareer() && RulesOf(model.mDisplayMode).squad == OrganizationTop::Squad::Club;
 }
 
 void OfferEvaluation(Organization::EvalRader& rader, const Ref<OrganizationModel>& model) {
