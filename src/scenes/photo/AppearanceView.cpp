@@ -58,8 +58,8 @@ int CountryToIndex(int country) {
 }  // namespace
 
 void ChoiceCell::Dress() {
-    put(column(node(), {4, 4, 6, 2}, 2, kCenter), mIcon, mName);
-    sized(mIcon, 116, 116);
+    put(column(node(), {4, 4, 6, 2}, 2), mIcon, mName);
+    room(*mIcon.node(), 116, 116, 0, 0);
     say(mName, 20);
     room(*mName.node(), 100, 30, 1);
 }
