@@ -73,7 +73,7 @@ struct Compatibility : Component, OwnLook {
     void Dress() override {
         constexpr Vec2 kCorners[] = {{.2f, .85f}, {.8f, .85f}, {.8f, .24f}, {.2f, .24f}};
         constexpr const char* kArrows[] = {"long-arrow-right", "long-arrow-down", "long-arrow-left", "long-arrow-up"};
-        room(node(), 380, 270, 0, 0).SetMin({380, 270});
+        room(node(), 380, 520, 0, 0).SetMin({380, 270});
         auto place = [&](int tacticsId, Vec2 at) {
             int i = tacticsId - TacticsDef::BALANCE;
             pin(*mIcons[i].node(), at, {60, 60});
