@@ -7,6 +7,7 @@
 
 #include <jpeglib.h>
 #include <cstdio>
+#include <cstring>
 
 #include <map>
 #include <stdexcept>
@@ -201,6 +202,29 @@ void Brush::turn(float degrees, float x, float y) {
     cairo_translate(mCairo, x, y);
     cairo_rotate(mCairo, degrees * kDegree);
     cairo_translate(mCairo, -x, -y);
+}
+
+void Brush::picture(int width, int height, const std::vector<uint32_t>& pixels) {
+    auto* data = reinterpret_cast<uint8_t*>(const_cast<uint32_t*>(pixels.data()));  // cairo only reads it
+    cairo_surface_t* surface = cairo_image_surface_create_for_data(data, CAIRO_FORMAT_ARGB32, width, height, width * 4);
+    cairo_save(mCairo);
+    cairo_scale(mCairo, 1. / width, mHeight / height);
+    cairo_set_source_surface(mCairo, surface, 0, 0);
+    cairo_paint(mCairo);
+    cairo_restore(mCairo);
+    cairo_surface_destroy(surface);
+}
+
+Color Brush::at(Vec2 place) const {
+    cairo_surface_t* surface = cairo_get_target(mCairo);
+    cairo_surface_flush(surface);
+    int width = cairo_image_surface_get_width(surface);
+    int height = cairo_image_surface_get_height(surface);
+    int x = std::clamp(int(place.x * float(width)), 0, width - 1);
+    int y = std::clamp(int(place.y * float(width)), 0, height - 1);
+    uint32_t pixel;
+    std::memcpy(&pixel, cairo_image_surface_get_data(surface) + y * cairo_image_surface_get_stride(surface) + x * 4, 4);
+    return Color::hex(pixel & 0xFFFFFF, float(pixel >> 24) / 255);
 }
 
 // ---- Files

@@ -37,6 +37,9 @@ public:
     void unclip();
     void shadow(float depth);                                // of the path, below it
     void turn(float degrees, float x = .5f, float y = .5f);  // all that follows
+    // Over all of it: rows from the top, each pixel 0xAARRGGBB with its colours multiplied by its alpha.
+    void picture(int width, int height, const std::vector<uint32_t>& pixels);
+    Color at(Vec2 place) const;  // what has been painted there
 
     std::string png() const;
     std::string jpeg() const;

@@ -14,7 +14,9 @@ void division(Brush& brush, Dice& dice, std::string_view name);
 void flag(Brush& brush, Dice& dice, std::string_view name);
 
 void player(Brush& brush, Dice& dice, std::string_view name);
-void coach(Brush& brush, Dice& dice, std::string_view name);
+void playerShirt(Brush& brush, Dice& dice, std::string_view name);
+void manager(Brush& brush, Dice& dice, std::string_view name);
+void agent(Brush& brush, Dice& dice, std::string_view name);
 void nobody(Brush& brush, Dice& dice, std::string_view name);
 void hairStyle(Brush& brush, Dice& dice, std::string_view name);  // to choose for a player who is made from a photo
 void accessory(Brush& brush, Dice& dice, std::string_view name);

@@ -5,6 +5,7 @@
 #include "sandbox/content/Content.h"
 #include "sandbox/content/Names.h"
 #include "sandbox/content/Painters.h"
+#include "sandbox/content/figures/Portrait.h"
 
 #include <stdexcept>
 
@@ -17,7 +18,7 @@ struct Kind {
     int width, height;
     bool isOpaque = false;  // and so smaller as a photo
 };
-constexpr int kScreenWidth = 750, kScreenHeight = 1334;
+constexpr int kScreenWidth = 750, kScreenHeight = 1334, kPortrait = Portrait::kPixels;
 // As a prize it must look as it will when worn, so it rolls the dice of that picture.
 void emblemPrize(Brush& brush, Dice&, std::string_view name) {
     Dice same(Format::text("club_emblem_l{0:D8}.png", numberIn(name)));
@@ -79,15 +80,16 @@ constexpr Kind kKinds[] = {
     {"icon_nflag", flag, 150, 100},
     {"iconbg_nflag", flag, 300, 200, true},
     {"player_ic_s_0000", nobody, 160, 160},
-    {"player_icon", player, 240, 240},
-    {"starchallenge_eventface", player, 160, 160},
+    {"player_shirt", playerShirt, kPortrait, kPortrait},
+    {"player_icon", player, kPortrait, kPortrait},
+    {"starchallenge_eventface", player, kPortrait, kPortrait},
     {"manager_ic_s_0000.png", nobody, 160, 160},
-    {"manager", coach, 240, 240},
+    {"manager", manager, kPortrait, kPortrait},
     {"agent_ic_s_0000.png", nobody, 160, 160},
-    {"agent", coach, 160, 160},
-    {"ch_hir_", hairStyle, 160, 160},
-    {"ch_accessary_", accessory, 160, 160},
-    {"icon_ph_acce", accessory, 160, 160},
+    {"agent", agent, kPortrait, kPortrait},
+    {"ch_hir_", hairStyle, kPortrait, kPortrait},
+    {"ch_accessary_", accessory, kPortrait, kPortrait},
+    {"icon_ph_acce", accessory, kPortrait, kPortrait},
     {"icon_ph_region", region, 600, 400},
     {"accessory_ic", wear, 240, 240},
     {"icon_edit_shirts", shirt, 160, 160},

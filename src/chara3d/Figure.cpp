@@ -62,12 +62,35 @@ void Figure::addHead(const Parts& parts) {
     Node* spine = head()->parent();
     mFace = parts.head ? parts.head->Instantiate(spine) : add(parts.face, spine);
     putOnHead(mFace.get());
-    mHair = add(parts.hair, mSkull.get());
-    if (mHair) mHair->SetLocalPosition(-head()->localPosition());  // it was modelled above the spine, as faces are
-    mAcce = add(parts.acce, mSkull.get());
-    if (mAcce)  // the frame of glasses is thinner than an outline
-        for (auto* renderer : mAcce->GetComponentsInChildren<MeshRenderer>(true)) renderer->outlined = false;
+    addHair(parts.hair);
+    addAcce(parts.acce);
     if (parts.head) fitPhotoHead();
+    ShowLevel(mLevel);
+    SetAlpha(mAlpha);
+}
+
+void Figure::addHair(const String& bundle) {
+    mHair = add(bundle, mSkull.get());
+    if (mHair) mHair->SetLocalPosition(-head()->localPosition());  // it was modelled above the spine, as faces are
+}
+
+void Figure::addAcce(const String& bundle) {
+    mAcce = add(bundle, mSkull.get());
+    if (!mAcce) return;
+    for (auto* renderer : mAcce->GetComponentsInChildren<MeshRenderer>(true))
+        renderer->outlined = false;  // the frame of glasses is thinner than an outline
+}
+
+void Figure::ChangeHair(const String& bundle) {
+    if (mHair) mHair->DestroyNow();
+    if (mSkull) addHair(bundle);
+    ShowLevel(mLevel);
+    SetAlpha(mAlpha);
+}
+
+void Figure::ChangeAcce(const String& bundle) {
+    if (mAcce) mAcce->DestroyNow();
+    if (mSkull) addAcce(bundle);
     ShowLevel(mLevel);
     SetAlpha(mAlpha);
 }
@@ -151,9 +174,19 @@ void Figure::KeepLevel(int level) {
         if (renderer->node().name().contains("_LOD") && !renderer->node().active()) renderer->node().DestroyNow();
 }
 
+float Figure::alphaOf(const Material& material, const Node& part) const {
+    float soon = mAlpha * mAlpha * mAlpha;
+    if (part.name().startsWith("number_0")) return soon;
+    if (!mAcce || !part.isBelow(*mAcce)) return mAlpha;
+    float own = material.GetColor("_TintColor").a;
+    return own > 0 ? std::min(soon / own, 1.f) : 1;
+}
+
 void Figure::SetAlpha(float alpha) {
     mAlpha = alpha;
-    eachMaterial([&](Ref<Material>& material, MeshRenderer&) { material->SetFloat("_Transparency", alpha); });
+    eachMaterial([&](Ref<Material>& material, MeshRenderer& part) {
+        material->SetFloat("_Transparency", alphaOf(*material, part.node()));
+    });
 }
 
 void Figure::SetColor(Color color) {

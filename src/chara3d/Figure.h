@@ -20,10 +20,12 @@ public:
         Ref<engine::Model> head;        // instead of a face
         bool isGK = false;              // wears gloves
     };
-    void Build(const Parts& parts);            // in place of what it was
-    void Change(const Parts& parts);           // the same, but on the skeleton that it has: its motion goes on
-    void Adopt(Node& body) { mBody = &body; }  // which has all that it needs
-    void Wear(KitMaterials& kit, int number);  // below 0: none
+    void Build(const Parts& parts);         // in place of what it was
+    void Change(const Parts& parts);        // the same, but on the skeleton that it has: its motion goes on
+    void ChangeHair(const String& bundle);  // all else stays, and goes on moving
+    void ChangeAcce(const String& bundle);
+    void Adopt(Node& body) { mBody = &body; }                                      // which has all that it needs
+    void Wear(KitMaterials& kit, int number);                                      // below 0: none
     void SetSkin(const Ref<Material>& skin, const Ref<Material>& face = nullptr);  // the face of the farthest level
     void SetHairColor(int color);                                                  // of the palette; 0 leaves its own
     void SetLight(STADIUM_SHADER_TYPE light);
@@ -32,7 +34,7 @@ public:
     void KeepLevel(int level);  // and gives up the others
 
     float alpha() const { return mAlpha; }
-    void SetAlpha(float alpha);
+    void SetAlpha(float alpha);  // numbers and accessories are gone sooner
     void SetColor(Color color);  // tints all of it
 
     int level() const { return mLevel; }
@@ -46,6 +48,9 @@ public:
 private:
     Node* add(const String& bundle, Node* parent);
     void addHead(const Parts& parts);
+    void addHair(const String& bundle);
+    void addAcce(const String& bundle);
+    float alphaOf(const Material& material, const Node& part) const;
     void fitPhotoHead();
     void putOnHead(Node* face);
     bool belongsTo(const Node& part, int level) const;

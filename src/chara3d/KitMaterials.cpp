@@ -59,6 +59,8 @@ void SetShaderParam(Material& material, STADIUM_SHADER_TYPE light) {
 static String nameOf(const char* part, const UniformSetting& kit) {
     return Format::text("mat_ch_{0}_high_{1}_dif.mat", part, kit.IsGK ? "hk" : "hm");
 }
+constexpr const char* kColorPlaces[] = {"_BaseColor", "_RColor", "_GColor", "_BColor"};
+
 static String digitName(int value, const UniformSetting& kit) {
     return Format::text("mat_ch_num_{0:D2}_{1}_alp.mat", value, kit.IsGK ? "hk" : "hm");
 }
@@ -72,23 +74,14 @@ Array<String> KitMaterials::BundleNames(const UniformSetting& kit, int number) {
     return names;
 }
 
-// A set has colours of its own; without any, its patterns show their plain ones.
-static void dye(Material& material, const std::array<int, 4>& colors, bool isSet) {
-    constexpr const char* kPlaces[] = {"_BaseColor", "_RColor", "_GColor", "_BColor"};
-    bool plain = isSet && colors == std::array{0, 0, 0, 0};
-    for (int i = 0; i < 4; ++i)
-        material.SetColor(kPlaces[i], plain   ? ColorDef::GetUniformSetDefaultColor(i)
-                                      : isSet ? ColorDef::GetUniformSetColor(colors[size_t(i)])
-                                              : ColorDef::GetUniformColor(colors[size_t(i)]));
-}
-
 KitMaterials::KitMaterials(const Ref<UniformSetting>& kit, STADIUM_SHADER_TYPE light) : mKit(kit), mLight(light) {
     auto make = [&](const char* name, const UniformSetting::Part& part) {
         auto common = Manager::LoadAsset<Material>(nameOf(name, *kit));
         if (!common) return Ref<Material>();
         auto made = common->Copy();
         if (auto pattern = Manager::LoadAsset<engine::Texture>(part.TexName)) made->SetTexture("_MainTex", pattern);
-        dye(*made, part.Colors, kit->UseUniformSet());
+        auto colors = kit->ColorsOf(part);
+        for (size_t i = 0; i < colors.size(); ++i) made->SetColor(kColorPlaces[i], colors[i]);
         SetShaderParam(*made, light);
         return made;
     };

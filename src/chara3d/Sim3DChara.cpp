@@ -53,11 +53,15 @@ void Sim3DChara::build() {
     Build({s.BodyMdlName(), s.FaceMdlName(), s.HairMdlName(), s.AcceMdlName(),
         s.RorizIrodiHead ? s.RorizIrodiHead->GetModel() : nullptr, s.IsGK});
     if (auto skin = Manager::LoadAsset<Material>(s.SkinMatName())) SetSkin(skin->Copy());
-    SetHairColor(s.HairColor);
-    SetLight(STADIUM_SHADER_TYPE::DAY);
-    KeepLevel(0);
+    finishHead();
     dress();
     act(0);
+}
+
+void Sim3DChara::finishHead() {
+    SetHairColor(mSetting->HairColor);
+    SetLight(STADIUM_SHADER_TYPE::DAY);
+    KeepLevel(0);
 }
 
 void Sim3DChara::dress() {
@@ -76,7 +80,10 @@ void Sim3DChara::Change(int MdlSetting::*what, int id, const Callback<>& done, c
         mHasFailed = bool(needed.find([](auto& data) { return !data->IsLoaded(); }));
         if (mHasFailed) return failed();
         (*mSetting).*what = id;
-        load(true, done);
+        if (what != &MdlSetting::HairID && what != &MdlSetting::AcceID) return load(true, done);
+        what == &MdlSetting::HairID ? ChangeHair(mSetting->HairMdlName()) : ChangeAcce(mSetting->AcceMdlName());
+        finishHead();
+        done();
     }));
     for (auto& data : needed) Manager::Load(data, bind(this, [arrived = loading->one()](const Ref<Data>&) { arrived(); }));
     loading->done();

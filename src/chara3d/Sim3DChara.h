@@ -46,6 +46,7 @@ private:
     void addBall();
     void load(bool isNew, const Callback<>& done);
     void build();
+    void finishHead();
     void dress();
     void act(float fade);
     void play(const Act& act, float fade);

@@ -3,6 +3,7 @@
 #include "api/Views.h"
 #include "engine/Callback.h"
 #include "model/Context.h"
+#include "model/Context2.h"
 
 namespace Palvo::Util::Resource {
 void PlayResourceAnim(const Ref<HttpRequest::SSvResourceInfo>& info, const Callback<>& done);  // upstairs, with the header
@@ -15,6 +16,7 @@ void ApplyReply(const wire::Record& reply, Money money) {
     copySameFields(reply, common);
     Context::SetBadgeInfo(common.menu_badge_list);
     Context::SetBadgeInfo(common.menu_image_badge_list);
+    Context2::SetClubUniform(common.uniform);
     if (!common.resource) return;
     if (money == Money::AtOnce) Context::SetResourceInfo(common.resource);
     if (money == Money::Later) Context::ReserveResourceInfo(common.resource);

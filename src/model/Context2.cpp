@@ -29,7 +29,7 @@ constexpr int kTexts = 4;
 TownWeather gWeather = TownWeather::Sunny;
 bool gClubTeam = false, gHcRendering = false;
 Ref<EventNurture::SSvEventNurtureHeaderInfo> gStar;
-Ref<SSvTeamEditDispUniform> gStarUniform;
+Ref<SSvTeamEditDispUniform> gStarUniform, gClubUniform;
 Ref<Tournament::SSvTournamentHeaderInfo> gRoom;
 Refill gTickets;
 String gLawTexts[kTexts];
@@ -91,6 +91,11 @@ void SetStarChallengeUniform(const Ref<SSvTeamEditDispUniform>& uniform) {
     if (uniform) gStarUniform = uniform;
 }
 const Ref<SSvTeamEditDispUniform>& GetStarChallengeUniform() { return gStarUniform; }
+
+void SetClubUniform(const Ref<SSvTeamEditDispUniform>& uniform) {
+    if (uniform) gClubUniform = uniform;
+}
+const Ref<SSvTeamEditDispUniform>& GetClubUniform() { return gClubUniform; }
 
 void SetRoomMatchHeaderInfo(const Ref<Tournament::SSvTournamentHeaderInfo>& info) {
     if (!info) return;

@@ -53,6 +53,10 @@ const Ref<HttpRequest::EventNurture::SSvEventNurtureHeaderInfo>& GetStarChalleng
 void SetStarChallengeUniform(const Ref<HttpRequest::SSvTeamEditDispUniform>& uniform);  // none is ignored
 const Ref<HttpRequest::SSvTeamEditDispUniform>& GetStarChallengeUniform();
 
+// What the user's club wears now, at home. Cards show its players in it.
+void SetClubUniform(const Ref<HttpRequest::SSvTeamEditDispUniform>& uniform);  // none is ignored
+const Ref<HttpRequest::SSvTeamEditDispUniform>& GetClubUniform();
+
 // Private tournament rooms; tickets come back by themselves.
 void SetRoomMatchHeaderInfo(const Ref<HttpRequest::Tournament::SSvTournamentHeaderInfo>& info);
 const Ref<HttpRequest::Tournament::SSvTournamentHeaderInfo>& GetRoomMatchResourceInfo();

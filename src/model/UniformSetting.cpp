@@ -1,5 +1,6 @@
 #include "model/UniformSetting.h"
 
+#include "api/ColorDef.h"
 #include "api/GameDef.h"
 #include "api/Kit.h"
 #include "api/MasterClub.h"
@@ -126,6 +127,19 @@ void UniformSetting::setParts(int shtId, int pntId, int soxId, const std::array<
 void UniformSetting::SetShtID(int id) { setPart(Sht, id, DEFAULT_SHT); }
 void UniformSetting::SetPntID(int id) { setPart(Pnt, id, DEFAULT_PNT); }
 void UniformSetting::SetSoxID(int id) { setPart(Sox, id, DEFAULT_SOX); }
+
+// A set has colours of its own; without any, its patterns show their plain ones.
+std::array<Color, 4> UniformSetting::ColorsOf(const Part& part) const {
+    bool isPlain = UseUniformSet() && part.Colors == std::array{0, 0, 0, 0};
+    std::array<Color, 4> colors;
+    for (int i = 0; i < 4; ++i) {
+        int color = part.Colors[size_t(i)];
+        colors[size_t(i)] = isPlain           ? ColorDef::GetUniformSetDefaultColor(i)
+                            : UseUniformSet() ? ColorDef::GetUniformSetColor(color)
+                                              : ColorDef::GetUniformColor(color);
+    }
+    return colors;
+}
 
 void UniformSetting::SetSpnID(int id) {
     auto sponsor = ExtGetSponsor(id);

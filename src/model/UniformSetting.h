@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/Geometry.h"
 #include "engine/Object.h"
 #include "engine/String.h"
 
@@ -58,6 +59,8 @@ public:
     int UniformSetID() const { return mSetID; }
     bool UseUniformSet() const { return mSetID > 0; }
     bool UseSpn() const { return mSpnID > 0; }
+
+    std::array<Color, 4> ColorsOf(const Part& part) const;
 
     Part Sht, Pnt, Sox;  // shirt, pants and socks
     String SpnTexName;   // of the sponsor

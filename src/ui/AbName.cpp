@@ -76,6 +76,12 @@ String PlayerFace_S(int playerId, int dataType) {
     return GetAbNameOrDefault(Format::text("player_icon_s_{0:D6}.png", playerId), kNobody);
 }
 
+String PlayerShirt(const String& pattern, int color) {
+    String id = pattern.replace("tex_ch_sht_", "").replace("_dif.psd", "");
+    return GetAbNameOrDefault(
+        color ? Format::text("player_shirt_{0}_{1}.png", id, color) : String("player_shirt.png"), "", false);
+}
+
 String PlayStyle(int id) {
     auto style = ExtGetPlayStyle(id);
     return GetAbNameOrDefault(style ? Format::text("icon_playstyle_{0:D7}.png", style->pic_id) : String(), "playstyle_icon.png");

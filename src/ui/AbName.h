@@ -22,6 +22,7 @@ String Buff(int type);
 String HomeBg(int id, int type);
 String RoomMatch(int entrants);
 String PlayerFace_S(int playerId, int dataType);
+String PlayerShirt(const String& pattern, int color);  // lies over it, white where that colour is; "" where it isn't
 String PlayStyle(int id);
 String Item(int prizeType, int id);
 String ItemUserTitle(int id);

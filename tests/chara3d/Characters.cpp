@@ -119,6 +119,7 @@ TEST(Characters, goOnWithWhatTheyDoWhenTheyChange) {
 
     int changed = 0;
     auto count = unbound([&changed] { ++changed; });
+    auto* moves = chara->bodyMotion();
     chara->SetAlpha(.5f);
     chara->Change(&MdlSetting::HairID, 3, count);  // he has it already
     EXPECT_EQ(changed, 1);
@@ -129,7 +130,9 @@ TEST(Characters, goOnWithWhatTheyDoWhenTheyChange) {
     EXPECT_TRUE(shows(*chara, "ch_hir_0000005") || chara->Body()->FindBelow("ch_hir_0000005"));
     EXPECT_TRUE(chara->Body()->FindBelow("glasses"));
     EXPECT_EQ(chara->GetMotion(), Motion::Surprise);
-    EXPECT_EQ(part(*chara, "glasses")->materials[0]->GetFloat("_Transparency"), .5f);
+    EXPECT_EQ(chara->bodyMotion(), moves);  // not from its beginning
+    EXPECT_EQ(part(*chara, "hair_LOD0")->materials[0]->GetFloat("_Transparency"), .5f);
+    EXPECT_EQ(part(*chara, "glasses")->materials[0]->GetFloat("_Transparency"), .125f);
 
     Manager::UnloadAll();  // his screen is being left
     chara->StartTalk(0);

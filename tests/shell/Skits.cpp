@@ -65,13 +65,13 @@ TEST(Skit, leadsByWhatIsAnsweredAndTellsTheServer) {
     EXPECT_EQ(shown("mQuestion"), "ところでオーナー、どんなサッカーがお好きですか？");
     press("back");
     press("泥だらけでも守り切る");
-    EXPECT_EQ(shown("txtSpeaker"), "ベルナール監督") << "he likes that";
+    EXPECT_EQ(shown("txtSpeaker"), "佐久間監督") << "he likes that";
     press("tglAuto");
     press("btnLog");
     EXPECT_EQ(shown("text_talk", 0), "はじめまして、オーナー！秘書の藤堂 澪です。みんな、この日を待っていました。");
     pass(10);
     press("btnClose");
-    EXPECT_EQ(shown("txtSpeaker"), "ベルナール監督") << "the log holds it up";
+    EXPECT_EQ(shown("txtSpeaker"), "佐久間監督") << "the log holds it up";
     pass(3);
     EXPECT_EQ(shown("txtSpeaker"), "藤堂 澪");
     press("btnSkip");

@@ -1,6 +1,8 @@
 #include "api/Career.h"
+#include "api/ColorDef.h"
 #include "api/GameDef.h"
 #include "api/HumanRsrc.h"
+#include "api/Kit.h"
 #include "api/Player.h"
 #include "api/Staff.h"
 #include "chara3d/PhotoHead.h"
@@ -10,6 +12,8 @@
 #include "engine/ui/Probe.h"
 #include "model/ClManagerData.h"
 #include "model/ClWearData.h"
+#include "model/Context2.h"
+#include "model/UniformSetting.h"
 #include "sandbox/master/Master.h"
 #include "sandbox/server/rules/Squad.h"
 #include "tests/Hand.h"
@@ -46,6 +50,26 @@ struct Cards : testing::Test {
 };
 
 }  // namespace
+
+TEST_F(Cards, showPlayersInTheKitOfTheirClub) {
+    openBundles();
+    auto kitIn = [](int field, int keeper) {
+        auto kit = New<SSvTeamEditDispUniform>();
+        kit->shirt_id = 1001;
+        kit->shirt_color_1 = field;
+        kit->gk_color = keeper;
+        return kit;
+    };
+    auto shirt = [this] { return view->mPlayer.node()->FindBelow("mShirtImg1")->GetComponent<RawImage>()->color(); };
+    auto keeper = career.players[0], back = career.players[5];
+    Palvo::Context2::SetClubUniform(kitIn(22, 26));
+    view->mPlayer->PopulateData(back);
+    EXPECT_EQ(shirt(), ColorDef::GetUniformColor(22));
+    view->mPlayer->PopulateData(keeper);
+    EXPECT_EQ(shirt(), ColorDef::GetUniformColor(26));
+    view->mPlayer->PopulateData(back, PlayerDetailShield::MixMode, {.mKit = Palvo::UniformSetting::Home(kitIn(15, 4))});
+    EXPECT_EQ(shirt(), ColorDef::GetUniformColor(15));
+}
 
 TEST_F(Cards, tellWhatTheModeOfAPlayerIsFor) {
     using P = PlayerDetailShield;

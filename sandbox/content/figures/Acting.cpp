@@ -51,7 +51,8 @@ std::vector<Acting::Plant> Acting::planSteps() const {
         if (!plants.empty()) {
             Plant last = plants.back();
             int odd = last.side != next.side;
-            float frames = next.frame - last.frame, wanted = frames / framesOfStep(mMovement.paceAt(last.frame));
+            float frames = next.frame - last.frame;
+            float wanted = frames / framesOfStep(mMovement.paceAt(last.frame));
             int steps = std::max(2 * int(std::lround((wanted - float(odd)) / 2)) + odd, 2 - odd);
             for (int i = 1; i < steps; ++i)
                 plants.push_back({last.frame + frames * float(i) / float(steps), (last.side + i) % 2});
@@ -69,23 +70,26 @@ std::vector<Acting::Plant> Acting::planSteps() const {
 }
 
 void Acting::layFoot(const std::vector<Plant>& plants, int side) {
-    float sign = side ? 1 : -1, lifted = 0;
+    float sign = side ? 1 : -1;
+    float lifted = 0;
     Vec3 last;
     bool isFirst = true;
     for (size_t i = 0; i < plants.size(); ++i) {
         const Plant& plant = plants[i];
         if (plant.side != side) continue;
         // Beyond its ends the path goes on straight, so that he is in his stride there.
-        float within = std::clamp(plant.frame, mMovement.begins(), mMovement.path.back().frame), pace = mMovement.paceAt(within);
+        float within = std::clamp(plant.frame, mMovement.begins(), mMovement.path.back().frame);
+        float pace = mMovement.paceAt(within);
         float inwards = within + (plant.frame < within ? 1 : -1);
         Waypoint body = mMovement.at(within);
         Vec3 beyond = (body.place() - mMovement.at(inwards).place()) * std::abs(plant.frame - within);
         Vec3 place = body * Vec3(sign * (pace > .05f && !plant.meanwhile ? .09f : .15f), 0, .09f) + beyond;
 
-        const Contact *before = i > 0 ? plants[i - 1].meanwhile : nullptr,
-                      *after = i + 1 < plants.size() ? plants[i + 1].meanwhile : nullptr;
-        float half = std::min(.32f / std::max(pace, .01f), .56f * framesOfStep(pace)), lands = plant.frame - half,
-              lifts = plant.frame + half;
+        const Contact* before = i > 0 ? plants[i - 1].meanwhile : nullptr;
+        const Contact* after = i + 1 < plants.size() ? plants[i + 1].meanwhile : nullptr;
+        float half = std::min(.32f / std::max(pace, .01f), .56f * framesOfStep(pace));
+        float lands = plant.frame - half;
+        float lifts = plant.frame + half;
         if (before) lands = std::min(std::max(lands, before->frame + kSwing), plant.frame - .5f);
         if (after) lifts = std::max(std::min(lifts, after->frame - kSwing), plant.frame + .5f);
         float yaw = body.turn + sign * 7;
@@ -108,15 +112,18 @@ void Acting::layFoot(const std::vector<Plant>& plants, int side) {
 
 // Behind the ball, as seen from where it goes; for a touch, as seen from him.
 Vec3 Acting::footTarget(const Contact& contact) const {
-    Vec3 ball = mAction.placeOf(contact), way = (ball - mMovement.at(contact.frame).place()) * Vec3(1, 0, 1);
+    Vec3 ball = mAction.placeOf(contact);
+    Vec3 way = (ball - mMovement.at(contact.frame).place()) * Vec3(1, 0, 1);
     way = contact.power > 0 ? turned({0, 0, 1}, mAction.aim) : unit(way);
     return ball - way * (Pitch::kBallRadius + .02f) - Vec3(0, .07f, 0);
 }
 
 void Acting::swingAt(const Contact& contact, int side) {
-    float power = contact.power, heading = mMovement.at(contact.frame).turn;
+    float power = contact.power;
+    float heading = mMovement.at(contact.frame).turn;
     float opened = heading + (side ? 1 : -1) * (power > .5f ? 12 : power > 0 ? 55 : 25);  // a pass is played with the inside
-    Vec3 meets = footTarget(contact), way = turned({0, 0, 1}, (mAction.aim + heading) / 2);
+    Vec3 meets = footTarget(contact);
+    Vec3 way = turned({0, 0, 1}, (mAction.aim + heading) / 2);
     if (power > 0) {
         Vec3 back = meets - way * (.4f + .6f * power);
         mSoles[side].add(contact.frame - 2.5f, {back.x, .1f + .4f * power, back.z});
@@ -141,7 +148,8 @@ Stance Acting::running(float frame) const {
     }
     // The arms go against the legs.
     float swing = std::clamp((legs.soles[1].z - legs.soles[0].z) / .85f, -1.f, 1.f);
-    Stance made = stanceOf(Shape::Stand, legs), fast = made;
+    Stance made = stanceOf(Shape::Stand, legs);
+    Stance fast = made;
     fast.hips.y = -.085f + .3f * std::min({legs.soles[0].y, legs.soles[1].y, .15f});
     fast.tilt = {10, -7 * swing, 0};
     fast.chest = {4, 17 * swing, 0};
@@ -166,11 +174,13 @@ Stance Acting::shaped(float frame) const {
 }
 
 void Acting::reachForBall(Stance& stance, float frame) const {
-    float weights[2] = {}, held = frame;
+    float weights[2] = {};
+    float held = frame;
     for (size_t i = 0; i < mAction.contacts.size(); ++i) {
         const Contact& contact = mAction.contacts[i];
         if (!isMine(contact) || !isHand(contact.limb)) continue;
-        bool holds = mAction.isHeld(i), goesOnWithBoth = holds && mAction.contacts[i + 1].limb == Limb::Hands;
+        bool holds = mAction.isHeld(i);
+        bool goesOnWithBoth = holds && mAction.contacts[i + 1].limb == Limb::Hands;
         float nearest = std::clamp(frame, contact.frame, holds ? mAction.contacts[i + 1].frame : contact.frame);
         if (near(frame, nearest) > weights[1]) held = nearest;
         weights[1] = std::max(weights[1], near(frame, nearest));

@@ -6,7 +6,7 @@ namespace content {
 Dresser::Dresser(const Body& body, engine::Model& model, const String& name) : flesh(trunk(body, 0)), body(body), model(model) {
     flesh.add(neck(body)).add(arms(body)).add(legs(body)).add(shoes());
     model.parts.push_back({name});
-    Vec3 size = body.female ? Vec3(.8f, .95f, .86f) : Vec3(1, 1, 1);  // women are slighter, but not their heads
+    Vec3 size = body.female ? Vec3(.86f, .96f, .9f) : Vec3(1, 1, 1);  // women are slighter, but not their heads
     model.parts.push_back({"bone", 0, {}, {}, size});
     mSkeleton = int(model.parts.size());
     for (auto& row : kSkeleton) {

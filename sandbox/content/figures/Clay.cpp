@@ -9,7 +9,8 @@ float meet(float a, float b, float blend) {
 }
 
 float toBall(Vec3 p, Vec3 radii) {
-    Vec3 q = {p.x / radii.x, p.y / radii.y, p.z / radii.z}, r = {q.x / radii.x, q.y / radii.y, q.z / radii.z};
+    Vec3 q = {p.x / radii.x, p.y / radii.y, p.z / radii.z};
+    Vec3 r = {q.x / radii.x, q.y / radii.y, q.z / radii.z};
     float far = q.length();
     return far < 1e-4f ? -std::min({radii.x, radii.y, radii.z}) : far * (far - 1) / r.length();
 }
@@ -22,9 +23,10 @@ float toLimb(Vec3 p, Vec3 a, Vec3 b, float ra, float rb) {
 
 float toTube(Vec3 p, Vec3 a, Vec3 b, float ra, float rb) {
     Vec3 way = b - a;
-    float length = way.length(), along = dot(p - a, way) / length;
-    float side = (p - a - way * (along / length)).length() - (ra + (rb - ra) * std::clamp(along / length, 0.f, 1.f)),
-          end = std::max(-along, along - length);
+    float length = way.length();
+    float along = dot(p - a, way) / length;
+    float side = (p - a - way * (along / length)).length() - (ra + (rb - ra) * std::clamp(along / length, 0.f, 1.f));
+    float end = std::max(-along, along - length);
     return std::min(std::max(side, end), 0.f) + Vec2{std::max(side, 0.f), std::max(end, 0.f)}.length();
 }
 
@@ -195,7 +197,8 @@ void Net::measure() {
     for (int z = 0; z < mCount[2]; z += kBlock)
         for (int y = 0; y < mCount[1]; y += kBlock)
             for (int x = 0; x < mCount[0]; x += kBlock) {
-                float half = kBlock / 2.f, middle = mClay.at(corner(x, y, z) + Vec3(half, half, half) * mRegion.cell);
+                float half = kBlock / 2.f;
+                float middle = mClay.at(corner(x, y, z) + Vec3(half, half, half) * mRegion.cell);
                 bool far = std::fabs(middle) > mRegion.cell * kBlock * 1.1f;
                 for (int k = z; k < std::min(z + kBlock, mCount[2]); ++k)
                     for (int j = y; j < std::min(y + kBlock, mCount[1]); ++j)
@@ -208,10 +211,13 @@ void Net::addVertex(int x, int y, int z) {
     Vec3 sum;
     std::vector<Vec3> crossings;
     auto edge = [&](int a, int b) {  // corners of the cell, a bit for each axis
-        int from[] = {x + (a & 1), y + (a >> 1 & 1), z + (a >> 2)}, to[] = {x + (b & 1), y + (b >> 1 & 1), z + (b >> 2)};
-        float da = mDistances[size_t(index(from[0], from[1], from[2]))], db = mDistances[size_t(index(to[0], to[1], to[2]))];
+        int from[] = {x + (a & 1), y + (a >> 1 & 1), z + (a >> 2)};
+        int to[] = {x + (b & 1), y + (b >> 1 & 1), z + (b >> 2)};
+        float da = mDistances[size_t(index(from[0], from[1], from[2]))];
+        float db = mDistances[size_t(index(to[0], to[1], to[2]))];
         if ((da < 0) == (db < 0)) return;
-        Vec3 p = corner(from[0], from[1], from[2]), q = corner(to[0], to[1], to[2]);
+        Vec3 p = corner(from[0], from[1], from[2]);
+        Vec3 q = corner(to[0], to[1], to[2]);
         crossings.push_back(p + (q - p) * (da / (da - db)));
         sum = sum + crossings.back();
     };
@@ -229,7 +235,9 @@ void Net::addVertex(int x, int y, int z) {
 Vec3 Net::edgeNear(Vec3 middle, const std::vector<Vec3>& crossings, bool& isSharp) const {
     constexpr float kCalm = .08f;
     Matrix planes = {{kCalm, 0, 0}, {0, kCalm, 0}, {0, 0, kCalm}, {}};
-    Vec3 pull, smooth = mClay.surface(middle), there = mClay.normal(smooth);
+    Vec3 pull;
+    Vec3 smooth = mClay.surface(middle);
+    Vec3 there = mClay.normal(smooth);
     float like = -1, unlike = 1;
     for (Vec3 p : crossings) {
         Vec3 n = mClay.normal(p);
@@ -265,7 +273,8 @@ void Net::relax() {
         std::vector<float> counts(places.size());
         for (auto& f : faces)
             for (size_t i = 0; i < 4; ++i) {
-                size_t a = size_t(f[i]), b = size_t(f[(i + 1) % 4]);
+                size_t a = size_t(f[i]);
+                size_t b = size_t(f[(i + 1) % 4]);
                 sums[a] = sums[a] + places[b];
                 sums[b] = sums[b] + places[a];
                 ++counts[a];
@@ -349,8 +358,10 @@ void Sculptor::sheet(
     constexpr float e = .01f;
     for (int r = 0; r <= rows; ++r)
         for (int c = 0; c <= columns; ++c) {
-            float u = float(c) / float(columns), v = float(r) / float(rows);
-            Vec3 across = place(u + e, v) - place(u - e, v), up = place(u, v + e) - place(u, v - e);
+            float u = float(c) / float(columns);
+            float v = float(r) / float(rows);
+            Vec3 across = place(u + e, v) - place(u - e, v);
+            Vec3 up = place(u, v + e) - place(u, v - e);
             Vec3 normal = unit(cross(up, across));
             vertex(place(u, v), normal, dress.uv ? dress.uv({u, v, 0}, 0) : Vec2{u, v}, dress);
             if (hang) hang(mMesh.vertices.back(), u, v);
@@ -358,7 +369,8 @@ void Sculptor::sheet(
     auto& to = mFaces[size_t(dress.part)];
     for (int r = 0; r < rows; ++r)
         for (int c = 0; c < columns; ++c) {
-            uint32_t a = first + uint32_t(r * (columns + 1) + c), b = a + uint32_t(columns) + 1;
+            uint32_t a = first + uint32_t(r * (columns + 1) + c);
+            uint32_t b = a + uint32_t(columns) + 1;
             to.insert(to.end(), {a, b, b + 1, a, b + 1, a + 1});
         }
 }

@@ -72,8 +72,17 @@ static void packFace(Packer& to, const String& name, const Face& face) {
     to.end();
 }
 
-static void packHair(Packer& to, const String& name, int style) {
-    to.pack(name, *makeHair(style, name.substr(0, name.size() - 7)));
+static Ref<engine::Texture> addStrands(Packer& to) {
+    Brush brush(512, 256);
+    paintStrands(brush);
+    return to.picture("strands.png", brush.png());
+}
+
+static void packHair(Packer& to, const String& name, int style, HairOf whom = HairOf::Player) {
+    to.begin(name);
+    auto strands = addStrands(to);
+    to.add(name, *makeHair(style, name.substr(0, name.size() - 7), strands, whom));
+    to.end();
 }
 
 // ---- Bodies
@@ -147,7 +156,9 @@ static const Guest* guests(int& count) {
 static void join(engine::Model& to, const engine::Model& from, const char* bone, Vec3 place) {
     auto parent =
         std::find_if(to.parts.begin(), to.parts.end(), [&](auto& part) { return part.name == bone; }) - to.parts.begin();
-    auto parts = int(to.parts.size()), surfaces = int(to.surfaces.size()), materials = int(to.materials.size());
+    auto parts = int(to.parts.size());
+    auto surfaces = int(to.surfaces.size());
+    auto materials = int(to.materials.size());
     for (auto part : from.parts) {
         if (part.parent < 0) {
             part.parent = int(parent);
@@ -176,7 +187,7 @@ static void packGuest(Packer& to, const Guest& guest) {
         if (material->shader == "Palvo/Skin") material->SetColor("_BaseColor", skin);
     join(*model, *makeFace(face, "ch_fce_" + name.substr(7), to.picture("skin.jpg", paintFace(face)), 1), "Spine1", {});
     if (guest.face) {
-        auto hair = makeHair(guest.hair, "ch_hir_" + name.substr(7), 1);
+        auto hair = makeHair(guest.hair, "ch_hir_" + name.substr(7), addStrands(to), HairOf::Closeup);
         hair->materials[0]->SetColor("_BaseColor", Color::hex(guest.hairColor));
         join(*model, *hair, "Skull", at(Spine1) - at(Head));
     }
@@ -187,7 +198,7 @@ static void packGuest(Packer& to, const Guest& guest) {
 
 // ---- Things
 
-void packThing(Packer& to, const String& name, const Clay& clay, const Region& region, Color color, const char* part) {
+Ref<engine::Model> makeThing(const String& name, const Clay& clay, const Region& region, Color color, const char* part) {
     auto model = New<engine::Model>();
     auto mesh = New<engine::Mesh>();
     Sculptor sculptor(*mesh, 1);
@@ -199,9 +210,13 @@ void packThing(Packer& to, const String& name, const Clay& clay, const Region& r
     material->SetColor("_BaseColor", color);
     material->SetColor("_TintColor", {1, 1, 1, 1});
     model->materials = {material};
-    model->parts = {{name.substr(0, name.size() - 7)}, {part, 0, {}, {}, {1, 1, 1}, 0}};
+    model->parts = {{name}, {part, 0, {}, {}, {1, 1, 1}, 0}};
     model->surfaces = {{mesh, {}, {0}}};
-    to.pack(name, *model);
+    return model;
+}
+
+void packThing(Packer& to, const String& name, const Clay& clay, const Region& region, Color color, const char* part) {
+    to.pack(name, *makeThing(name.substr(0, name.size() - 7), clay, region, color, part));
 }
 
 static Clay glasses() {
@@ -227,6 +242,12 @@ static Clay band() {
         .end({0, .178f, 0}, {0, 1, -.12f})
         .end({0, .158f, 0}, {0, -1, .12f});
     return c;
+}
+
+Ref<engine::Model> makeAccessory(Accessory which, const String& name) {
+    Region head{{-.11f, .02f, -.14f}, {.11f, .26f, .13f}, which == Glasses ? .003f : .007f};
+    if (which == Glasses) return makeThing(name, glasses(), head, Color::hex(0x22252C), "glasses");
+    return makeThing(name, band(), head, Color::hex(0xF4F4F2), "band");
 }
 
 // Of pentagons and hexagons: darker where one of twelve corners is near.
@@ -274,8 +295,7 @@ static void packBodies(Packer& to) {
     for (int i = 0; i < 4; ++i) packBody(to, Format::text("ch_bdy_{0}", 1000000 + i), players[i]);
     packBody(to, "ch_bdy_umpire", {.main = Color::hex(0x2A2C33), .second = Color::hex(0x22242A)});
     packBody(to, "ch_bdy_skillaura", {});
-    packBody(
-        to, "ch_bdy_2000000", {Outfit::Suit, .2f, 0, false, Color::hex(0x27324A), Color::hex(0x27324A), Color::hex(0xF4F4F2)});
+    packBody(to, "ch_bdy_2000000", kManager);
     packBody(
         to, "ch_bdy_3000000", {Outfit::Tuxedo, 0, 0, false, Color::hex(0x1B1C21), Color::hex(0x1B1C21), Color::hex(0xF8F8F6)});
     int count = 0;
@@ -293,15 +313,13 @@ static void packHeads(Packer& to) {
     packFace(to, "ch_fce_umpire.prefab", faceOf(221));
 
     for (int style = 0; style < kHairStyles; ++style) packHair(to, Format::text("ch_hir_{0:D7}.prefab", style + 1), style);
-    for (auto [name, style] : {std::pair{"0000100", 1}, {"4200600", 3}, {"umpire", 0}, {"1001", 1}, {"1002", 2}, {"1003", 0},
-             {"1004", 6}, {"2001", 5}, {"2002", 11}, {"2003", 12}})
+    for (auto [name, style] : {std::pair{"0000100", 1}, {"4200600", 3}, {"umpire", 0}})
         packHair(to, Format::text("ch_hir_{0}.prefab", name), style);
+    for (auto [part, style] : kPhotoHair) packHair(to, Format::text("ch_hir_{0}.prefab", part), style - 1, HairOf::Photo);
 
-    Region head{{-.11f, .02f, -.14f}, {.11f, .26f, .13f}, .003f};
-    packThing(to, "ch_accessary_00.prefab", glasses(), head, Color::hex(0x22252C), "glasses");
-    packThing(to, "ch_accessary_01.prefab", glasses(), head, Color::hex(0x22252C), "glasses");
-    head.cell = .007f;
-    packThing(to, "ch_accessary_02.prefab", band(), head, Color::hex(0xF4F4F2), "band");
+    for (auto [name, which] :
+        {std::pair{"ch_accessary_00", Glasses}, {"ch_accessary_01", Glasses}, {"ch_accessary_02", Headband}})
+        to.pack(String(name) + ".prefab", *makeAccessory(which, name));
 }
 
 // ---- Motions

@@ -37,9 +37,11 @@ private:
     std::vector<engine::Bundle::Asset> mAssets;
 };
 
-// A model of one colour.
+// Models of one colour.
+Ref<engine::Model> makeThing(const String& name, const Clay& clay, const Region& region, Color color, const char* part);
 void packThing(Packer& to, const String& name, const Clay& clay, const Region& region, Color color, const char* part);
 void packKits(Packer& to);
+void paintShirt(Brush& brush, int pattern);  // red, green and blue where its second to fourth colour are
 void packMotions(Packer& to);
 void packConfetti(Packer& to);
 

@@ -6,7 +6,8 @@ namespace content {
 
 Clay trunk(const Body& b, float wider, bool hips) {
     Clay c;
-    float mass = b.mass * .012f + wider, wide = b.shoulders * .01f - (b.female ? .016f : 0);
+    float mass = b.mass * .012f + wider;
+    float wide = b.shoulders * .01f - (b.female ? .016f : 0);
     if (hips) c.on(Bip, .05f).ball({0, .975f, -.004f}, {.152f + mass, .115f + mass, .1f + mass});
     c.on(Spine, .06f).ball({0, 1.13f, .002f}, {.132f + mass * 1.3f - (b.female ? .012f : 0), .15f, .094f + mass * 1.4f});
     c.on(Spine1, .06f).ball({0, 1.31f, .0f}, {.162f + wide + mass, .15f, .105f + mass});
@@ -51,11 +52,13 @@ Clay neck(const Body& b) {
 }
 
 void addCollar(Sculptor& to, const Clay& cloth, float radius, float tall, const Dress& dress) {
-    constexpr float kTurn = 2 * std::numbers::pi_v<float>, kThick = .009f;
+    constexpr float kTurn = 2 * std::numbers::pi_v<float>;
+    constexpr float kThick = .009f;
     to.sheet(
         20, 6,
         [&](float u, float v) {
-            Vec3 out = {-std::sin(u * kTurn), 0, std::cos(u * kTurn)}, p = Vec3(0, 1.6f, -.016f) + out * radius;
+            Vec3 out = {-std::sin(u * kTurn), 0, std::cos(u * kTurn)};
+            Vec3 p = Vec3(0, 1.6f, -.016f) + out * radius;
             for (int step = 0; step < 24; ++step) p.y -= cloth.at(p) * .9f;
             return p + out * (std::cos(v * kTurn) * kThick) + Vec3(0, std::sin(v * kTurn) * tall, 0);
         },
@@ -76,7 +79,8 @@ Clay shoes() {
 
 // Along the forearm, half open, with the thumb in front.
 Clay hand(const Limbs& s, float thicker, int stretched) {
-    Vec3 along = unit(at(s.hand) - at(s.forearm)), front = unit(Vec3(0, 0, 1) - along * along.z);
+    Vec3 along = unit(at(s.hand) - at(s.forearm));
+    Vec3 front = unit(Vec3(0, 0, 1) - along * along.z);
     Vec3 palm = cross(along, front) * s.side;
     auto place = [&](float out, float ahead, float in) { return along * out + front * ahead + palm * in; };
     Clay c;
@@ -85,8 +89,10 @@ Clay hand(const Limbs& s, float thicker, int stretched) {
         c.on(0, .014f).limb(place(.01f, ahead * .6f, 0), .015f + thicker, place(.075f, ahead, .004f), .0135f + thicker);
     int i = 0;
     for (float ahead : {-.026f, -.0085f, .0095f, .0265f}) {
-        float longer = i == 0 ? -.014f : i == 2 ? .006f : 0, wide = .0102f + thicker * .5f;
-        Vec3 joint = place(.115f + longer, ahead, .014f), tip = place(.14f + longer * 1.6f, ahead, .034f);
+        float longer = i == 0 ? -.014f : i == 2 ? .006f : 0;
+        float wide = .0102f + thicker * .5f;
+        Vec3 joint = place(.115f + longer, ahead, .014f);
+        Vec3 tip = place(.14f + longer * 1.6f, ahead, .034f);
         if (!(stretched & 1 << i)) {
             joint = place(.094f, ahead, .034f);
             tip = place(.06f, ahead, .038f);

@@ -20,8 +20,9 @@ constexpr float kEye = .031f, kEyeLine = .102f, kMouthLine = .052f;
 // Round, as on the cards: cranium, cheeks, a small chin and a button nose.
 static Clay headOf(const Face& f) {
     Clay c;
-    float slight = f.female ? .8f : 1, nose = f.female ? .85f : 1.1f + f.nose * .3f;
-    c.on(Skull, .03f).ball({0, .146f, -.014f}, {.0755f, .093f, .098f});
+    float slight = f.female ? .8f : 1;
+    float nose = f.female ? .85f : 1.1f + f.nose * .3f;
+    c.on(Skull, .03f).ball(kSkullMiddle, kSkullRadii);
     c.ball({0, .088f, .016f}, {.067f + f.cheeks * .004f, .066f, .07f});
     c.on(Skull, .035f).ball({0, .045f - f.jaw * .002f, .04f}, {(.038f + f.jaw * .011f) * slight, .031f, .036f});
     c.on(Skull, .008f).ball({0, .076f, .0875f}, Vec3(.0065f, .007f, .007f) * nose);
@@ -64,29 +65,31 @@ void paintBeard(Brush& brush, const Face& f) {
     if (f.beard == Face::Goatee)
         both({{-.001f, .036f}, {.008f, .037f}, {.016f, .033f}, {.015f, .02f}, {.012f, 0}, {.004f, 0}, {-.001f, 0}});
     if (f.beard == Face::ChinStrap)
-        both({{-.001f, .033f}, {.03f, .031f}, {.06f, .045f}, {.069f, .095f}, {.1f, .09f}, {.1f, -.03f}, {-.001f, -.01f}});
+        both({{-.001f, .033f}, {.03f, .031f}, {.058f, .04f}, {.064f, .069f}, {.1f, .068f}, {.1f, -.03f}, {-.001f, -.01f}});
 }
 
 }  // namespace
 
-std::string paintFace(const Face& f) {
-    Brush brush(512, 512);
+void paintFace(Brush& brush, const Face& f) {
     auto dab = [&](float x, float y, float radius, Color color) {
         for (float side : {-1.f, 1.f}) {
             Vec2 p = inPicture(x * side, y);
             brush.circle(p.x, p.y, radius * kScale).glow(color);
         }
     };
-    Color skin = skinColor(f.skin), warm = mixed(skin, Color::hex(0xC8402C), .55f);
+    Color skin = skinColor(f.skin);
+    Color warm = mixed(skin, Color::hex(0xC8402C), .55f);
     auto faint = [](Color c, float a) { return Color{c.r, c.g, c.b, a}; };
     brush.rect(0, 0, 1, 1).fill(skin);
-    if (f.bare) return brush.jpeg();
+    if (f.bare) return;
     dab(.044f, .072f, .02f, faint(Color::hex(0xF0685A), f.female ? .42f : .2f));
     dab(0, .0705f, .004f, faint(dark(warm, .2f), .5f));  // below the nose
     paintBeard(brush, f);
     if (f.old)
         for (float y : {.148f, .157f}) {
-            Vec2 a = inPicture(.024f, y), b = inPicture(0, y + .002f), c = inPicture(-.024f, y);
+            Vec2 a = inPicture(.024f, y);
+            Vec2 b = inPicture(0, y + .002f);
+            Vec2 c = inPicture(-.024f, y);
             brush.curve({a, b, b, c, b, b, a}).stroke(faint(dark(skin, .35f), .35f), .004f);
         }
     for (auto [which, color] : {std::pair{Lash, Color::hex(0x1B1410)}, {Brow, dark(f.hair, .2f)},
@@ -98,6 +101,11 @@ std::string paintFace(const Face& f) {
     brush.rect(.84f, 0, .16f, .16f).fill(Color::hex(0x15101A));
     brush.circle(eye.x, eye.y + .016f, .03f).glow(f.female ? light(f.iris, .2f) : f.iris);
     brush.circle(eye.x - .011f, eye.y - .015f, .0125f).fill({1, 1, 1, .95f});
+}
+
+std::string paintFace(const Face& face) {
+    Brush brush(512, 512);
+    paintFace(brush, face);
     return brush.jpeg();
 }
 
@@ -144,9 +152,11 @@ void hangOn(engine::Mesh::Vertex& v, int a, int b = 0, float share = 0) {
 // A dark upright oval. The lid bone squeezes it down to a line.
 void Features::eye(float side) {
     constexpr int kColumns = 12;
-    constexpr float kClosed = .88f, kPi = std::numbers::pi_v<float>;
-    float size = face.female ? 1.2f : 1, wide = .0086f * (1 + face.eyes * .12f) * size,
-          tall = .0106f * (1 + face.eyes * .14f) * size;
+    constexpr float kClosed = .88f;
+    constexpr float kPi = std::numbers::pi_v<float>;
+    float size = face.female ? 1.2f : 1;
+    float wide = .0086f * (1 + face.eyes * .12f) * size;
+    float tall = .0106f * (1 + face.eyes * .14f) * size;
     // `out` runs from -1 at the inner corner to 1; a fierce eye is cut flat towards the nose.
     auto outOf = [=](float u) { return std::cos(u * kPi) * side; };
     auto arch = [](float u) { return std::sin(u * kPi); };
@@ -189,9 +199,11 @@ void Features::brow(float side) {
 
 // A line, which opens between lip and jaw.
 void Features::mouth() {
-    float wide = face.female ? .0145f : .0165f + face.jaw * .003f, smile = .0032f - face.frown * .0015f;
+    float wide = face.female ? .0145f : .0165f + face.jaw * .003f;
+    float smile = .0032f - face.frown * .0015f;
     auto place = [=, this](float u, float v) {
-        float out = 1 - u * 2, full = std::sqrt(std::max(0.f, 1 - out * out));
+        float out = 1 - u * 2;
+        float full = std::sqrt(std::max(0.f, 1 - out * out));
         return on(out * wide, kMouthLine + smile * out * out + (v - .5f) * .0019f * (.4f + full), .0006f);
     };
     strip(10, 1, place, swatch(Inside), [](auto& vertex, float u, float v) {

@@ -64,7 +64,8 @@ Clay socksOf() {
 bool isBare(Vec3 p, float more) {
     if (p.y > 1.4f && std::fabs(p.x) < .1f) return true;
     if (std::fabs(p.x) > .2f) {
-        Vec3 arm = at(RForearm) - at(RUpperArm), q = Vec3(std::fabs(p.x), p.y, p.z) - at(RUpperArm);
+        Vec3 arm = at(RForearm) - at(RUpperArm);
+        Vec3 q = Vec3(std::fabs(p.x), p.y, p.z) - at(RUpperArm);
         return dot(q, arm) / dot(arm, arm) > kSleeve - more * 3;
     }
     return p.y > kSocks - more * .5f && p.y < between(RThigh, RCalf, kShorts).y + more;
@@ -82,7 +83,12 @@ void addBody(Dresser& to, const Materials& m, int level) {
     Region region = kAll;
     region.cell = cell;
     const Body& body = to.body;
-    Clay shirt = shirtOf(body), shorts = shortsOf(body), socks = socksOf(), boots = shoes(), skin = neck(body), all = shirt;
+    Clay shirt = shirtOf(body);
+    Clay shorts = shortsOf(body);
+    Clay socks = socksOf();
+    Clay boots = shoes();
+    Clay skin = neck(body);
+    Clay all = shirt;
     skin.add(arms(body)).add(legs(body));
     all.add(shorts).add(socks).add(neck(body)).add(arms(body));
     auto cover = [&](int part, const Clay& clay, auto uv, auto sheet) {

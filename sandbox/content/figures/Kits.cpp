@@ -1,4 +1,5 @@
 // What a kit is coloured by: its patterns, the sponsors on its chest and the numbers on its back.
+#include "sandbox/content/Sponsors.h"
 #include "sandbox/content/figures/Figures.h"
 
 namespace content {
@@ -14,7 +15,8 @@ struct Cloth {
     Vec2 at(bool back, float x, float y) const { return {(back ? .75f : .25f) + x * across, 1 - (y - foot) / tall}; }
     void block(float x0, float y0, float x1, float y1, Color color) const {
         for (bool back : {false, true}) {
-            Vec2 a = at(back, x0, y1), b = at(back, x1, y0);
+            Vec2 a = at(back, x0, y1);
+            Vec2 b = at(back, x1, y0);
             brush.rect(a.x, a.y, b.x - a.x, b.y - a.y).fill(color);
         }
     }
@@ -25,7 +27,9 @@ struct Cloth {
     }
 };
 
-void shirt(Brush& brush, int pattern) {
+}  // namespace
+
+void paintShirt(Brush& brush, int pattern) {
     Cloth c{brush, .55f, .85f, .72f};
     brush.rect(0, 0, 1, 1).fill(kBase);
     switch (pattern) {
@@ -67,6 +71,8 @@ void shirt(Brush& brush, int pattern) {
     }
 }
 
+namespace {
+
 void pants(Brush& brush, int pattern) {
     Cloth c{brush, .9f, .5f, .55f};
     brush.rect(0, 0, 1, 1).fill(kBase);
@@ -85,18 +91,15 @@ void socks(Brush& brush, int pattern) {
     for (int i = 0; i < pattern && pattern > 1; ++i) ring(.2f + float(i) * .12f, .06f, kSecond);
 }
 
-constexpr int kSponsors = 6;
-
-std::string sponsor(int id) {
-    constexpr const char* kNames[] = {"", "MINATO", "AOZORA AIR", "HAYABUSA", "HINODE", "TSUBAME", "GINGA"};
-    constexpr const char* kIcons[] = {"", "anchor", "plane", "truck", "lightbulb-o", "car", "globe"};
+// The name in the middle of a chest, and the emblem before it.
+std::string onChest(const Sponsor& sponsor) {
+    constexpr Color kInk = Color::hex(0xF7F7F4), kEdge = Color::hex(0x20242C);
+    constexpr float kLine = .1f, kEmblem = .1f, kLetters = .12f, kOutline = .018f;
     Brush brush(320, 64);
-    Color color = Color::hex(0xF7F7F4);
-    if (!id) return brush.png();
-    brush.icon(kIcons[id], .1f, .1f, .13f).keep().stroke(Color::hex(0x20242C), .018f);
-    brush.fill(color);
-    brush.text(kNames[id], .58f, .1f, .12f).keep().stroke(Color::hex(0x20242C), .018f);
-    brush.fill(color);
+    brush.icon(sponsor.icon, kEmblem, kLine, .13f).keep().stroke(kEdge, kOutline);
+    brush.fill(kInk);
+    brush.text(sponsor.name, .58f, kLine, kLetters).keep().stroke(kEdge, kOutline);
+    brush.fill(kInk);
     return brush.png();
 }
 
@@ -137,11 +140,11 @@ void packKits(Packer& to) {
             to.pack(Format::text(form, 1000000 + i), brush.png());
         }
     };
-    patterns("tex_ch_sht_{0}_dif.psd", 8, 512, 512, shirt);
+    patterns("tex_ch_sht_{0}_dif.psd", 8, 512, 512, paintShirt);
     patterns("tex_ch_pnt_{0}_dif.psd", 4, 256, 256, pants);
     patterns("tex_ch_sox_{0}_dif.psd", 4, 16, 128, socks);
-    for (int i = 0; i <= kSponsors; ++i)
-        to.pack(Format::text(i ? "tex_bg_cmn_sponsor_{0:D8}_alp" : "tex_bg_cmn_sponsor_{0:D8}_alp.psd", i), sponsor(i));
+    to.pack("tex_bg_cmn_sponsor_00000000_alp.psd", Brush(320, 64).png());  // none
+    for (auto& sponsor : kSponsors) to.pack(Format::text("tex_bg_cmn_sponsor_{0:D8}_alp", sponsor.id), onChest(sponsor));
     for (const char* team : {"hm", "hk"}) {
         for (const char* part : {"sht_high", "pnt_high", "sox_high", "sht_low", "pnt_low"}) {
             String name = Format::text("mat_ch_{0}_{1}_dif.mat", part, team);

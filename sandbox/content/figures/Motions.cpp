@@ -23,7 +23,8 @@ Pose polite() {  // hands in front
 }
 // Breathing, and the weight that goes from foot to foot.
 Pose alive(Pose p, float share, float strength = 1) {
-    float breath = wave(share, 2) * strength, sway = wave(share) * strength;
+    float breath = wave(share, 2) * strength;
+    float sway = wave(share) * strength;
     p.turn(Spine1, {-breath * .8f, 0, 0}).turn(Head, {breath * .6f, sway * 2, 0}).both(RUpperArm, {0, 0, breath * .8f});
     return p.move({sway * .006f, 0, 0}).turn(Bip, {0, 0, -sway * .4f}).both(RThigh, {0, 0, 0}).turn(Spine, {0, sway, sway * .4f});
 }
@@ -53,7 +54,7 @@ Pose hold(Mood mood, bool formal) {
     switch (mood) {
         case Surprised: return p.arms({-32, 0, 30}, 100).turn(Spine, {-6, 0, 0}).turn(Head, {-7, 0, 0}).move({0, 0, -.03f});
         case Pleased:
-            return formal ? p.arms({-38, -22, 10}, 118).turn(Head, {-3, 0, 6})
+            return formal ? p.arms({-20, -40, 12}, 112).turn(Head, {-3, 0, 6})
                           : p.arm(RUpperArm, {-52, 0, 14}, 118).turn(Head, {-6, 0, 0}).turn(Spine1, {-3, 6, 0});
         case Angry:
             return formal ? p.arms({14, 0, 44}, 104)
@@ -63,7 +64,7 @@ Pose hold(Mood mood, bool formal) {
                                 .turn(Spine, {5, 0, 0})
                           : p.arms({-8, 0, 24}, 70).turn(Head, {9, 0, 0}).turn(Spine1, {8, 0, 0});
         case Troubled:
-            return p.arm(RUpperArm, {-46, -26, 4}, 138)
+            return p.arm(RUpperArm, {-24, -14, 10}, 132)
                 .arm(LUpperArm, {-22, -58, 8}, 84)
                 .turn(Head, {12, 0, 6})
                 .turn(Spine1, {5, 0, 0});
@@ -84,7 +85,7 @@ Pose hold(Mood mood, bool formal) {
                 .twist(RUpperArm, 82)
                 .turn(Head, {-4, 0, 0})
                 .turn(Spine1, {-5, 0, 0});
-        case Thinking: return p.arm(LUpperArm, {-26, -54, 8}, 88).arm(RUpperArm, {-44, -22, 4}, 136).turn(Head, {5, 8, 0});
+        case Thinking: return p.arm(LUpperArm, {-26, -54, 8}, 88).arm(RUpperArm, {-24, -14, 10}, 132).turn(Head, {5, 8, 0});
         case Welcoming: return p.arms({-24, 20, 34}, 46, {-10, 0, 0}).turn(Spine, {3, 0, 0});
         default: return p;
     }
@@ -92,7 +93,8 @@ Pose hold(Mood mood, bool formal) {
 
 // What it does while it lasts.
 Pose stir(Mood mood, Pose p, float share) {
-    float beat = wave(share, 2), quick = wave(share, 4);
+    float beat = wave(share, 2);
+    float quick = wave(share, 4);
     switch (mood) {
         case Pleased: return p.turn(RForearm, {quick * 6, 0, 0}).move({0, std::fabs(beat) * .008f, 0});
         case Angry: return p.both(RForearm, {quick * 7, 0, 0}).turn(Head, {0, beat * 5, 0});
@@ -111,7 +113,8 @@ Pose stir(Mood mood, Pose p, float share) {
 
 // From standing into a mood, with a little too much of it on the way.
 Ref<Motion> begin(const String& name, Mood mood, bool formal) {
-    Pose rest = hold(Calm, formal), aim = hold(mood, formal);
+    Pose rest = hold(Calm, formal);
+    Pose aim = hold(mood, formal);
     return moveBody(name, .9f, false, [=](float share) {
         return between(rest, aim, ramp(0, .75f, share) + .12f * std::sin(share * std::numbers::pi_v<float>) * share);
     });
@@ -149,7 +152,8 @@ Pose beckon(float share) {
 // Juggles it with the feet, in turn.
 Ref<Motion> juggle(const String& name) {
     return moveBody(name, 1.6f, true, [](float share) {
-        float right = std::max(0.f, wave(share)), left = std::max(0.f, wave(share + .5f));
+        float right = std::max(0.f, wave(share));
+        float left = std::max(0.f, wave(share + .5f));
         Pose p = relaxed().arms({-6, 0, 26}, 40).crouch(.03f);
         p.turn(RThigh, {-38 * right, 0, 0})
             .turn(RCalf, {16 * right, 0, 0})
@@ -167,8 +171,9 @@ Ref<Motion> juggledBall(const String& name) {
     auto& track = made->tracks.emplace_back();
     track.bone = "ball_model";
     for (int i = 0; i <= 32; ++i) {
-        float share = float(i) / 32, hop = share * 2 - std::floor(share * 2),
-              side = std::cos(share * 2 * std::numbers::pi_v<float>);
+        float share = float(i) / 32;
+        float hop = share * 2 - std::floor(share * 2);
+        float side = std::cos(share * 2 * std::numbers::pi_v<float>);
         track.keys.push_back({{-side * -.1f, .36f + 1.6f * hop * (1 - hop), .38f}, Quat::euler({share * 720, 0, 0})});
     }
     return made;

@@ -76,7 +76,8 @@ Pose& Pose::move(Vec3 metres) {
 
 // Thigh and calf are equally long, nearly.
 Pose& Pose::crouch(float metres) {
-    float leg = at(RThigh).y - at(RFoot).y, bend = std::acos(std::clamp(1 - metres / leg, 0.f, 1.f)) * 57.29578f;
+    float leg = at(RThigh).y - at(RFoot).y;
+    float bend = std::acos(std::clamp(1 - metres / leg, 0.f, 1.f)) * 57.29578f;
     return move({0, -metres, 0}).both(RThigh, {-bend, 0, 0}).both(RCalf, {bend * 2, 0, 0}).both(RFoot, {-bend, 0, 0});
 }
 
@@ -124,9 +125,13 @@ Ref<Motion> moveBody(const String& name, float length, bool loops, const std::ve
         float time = share * length;
         int i = int(keys.size()) - 1;
         while (i > 0 && keys[size_t(i)].time > time) --i;
-        float from = key(i).time, to = i + 1 < int(keys.size()) ? key(i + 1).time : length,
-              t = to > from ? std::min(1.f, (time - from) / (to - from)) : 0;
-        const Pose &a = key(i - 1).pose, &b = key(i).pose, &c = key(i + 1).pose, &d = key(i + 2).pose;
+        float from = key(i).time;
+        float to = i + 1 < int(keys.size()) ? key(i + 1).time : length;
+        float t = to > from ? std::min(1.f, (time - from) / (to - from)) : 0;
+        const Pose& a = key(i - 1).pose;
+        const Pose& b = key(i).pose;
+        const Pose& c = key(i + 1).pose;
+        const Pose& d = key(i + 2).pose;
         Pose made;
         for (int bone = 0; bone < kBones; ++bone)
             made.turns[bone] = spline(a.turns[bone], b.turns[bone], c.turns[bone], d.turns[bone], t);

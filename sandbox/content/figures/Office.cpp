@@ -1,136 +1,248 @@
 // People who don't play: in suits, dresses and what fans wear.
 #include "sandbox/content/figures/Flesh.h"
 
+#include <numbers>
+
 namespace content {
 namespace {
 
-constexpr Region kAll = {{-.62f, -.02f, -.22f}, {.62f, 1.62f, .24f}, .019f};
+constexpr Region kBody = {{-.62f, -.02f, -.22f}, {.62f, 1.62f, .24f}, .019f};
+constexpr int kMostParts = 12;  // of different colours
 
-constexpr float kSkirt = .57f, kShortSleeve = .2f;
+constexpr float kSkirtHem = .57f, kCoatHem = .85f, kBlazerHem = .92f, kSweaterHem = .9f;  // metres above the ground
+constexpr float kShortSleeve = .2f, kLongSleeve = .96f;                                   // shares of the forearm
 
-// A cover of the trunk with long sleeves, down to `hem`.
-Clay top(const Body& b, float loose, float hem, float sleeve = .98f) {
-    Clay c = trunk(b, loose, false);
-    float mass = b.mass * .012f - (b.female ? .012f : 0), arm = loose * .5f - (b.female ? .009f : 0);
-    for (auto& s : kSides) {
-        c.on(s.arm, .04f).limb(at(s.arm) + Vec3(-s.side * .02f, -.018f, 0), .047f + arm, at(s.forearm), .041f + arm);
-        c.on(s.forearm, .006f).tube(at(s.forearm), .041f + arm, between(s.forearm, s.hand, sleeve), .033f + arm);
+// ---- What hangs on a body
+
+// Covers the trunk and the arms. Its folds are deeper towards the hem.
+Clay top(const Body& body, float loose, float hem, float sleeve) {
+    float mass = body.mass * .012f - (body.female ? .012f : 0);
+    float arm = loose * .5f - (body.female ? .009f : 0);
+    Clay cloth = trunk(body, loose, false);
+    for (auto& side : kSides) {
+        cloth.on(side.arm, .04f)
+            .limb(at(side.arm) + Vec3(-side.side * .02f, -.018f, 0), .047f + arm, at(side.forearm), .041f + arm);
+        cloth.on(side.forearm, .006f).tube(at(side.forearm), .041f + arm, between(side.forearm, side.hand, sleeve), .033f + arm);
     }
-    if (hem < 1.05f)
-        c.on(Bip, .05f).tube({0, b.female ? 1.12f : 1.3f, 0}, (b.female ? .128f : .142f) + loose + mass, {0, hem, 0},
-            (b.female ? .168f : .156f) + loose + mass, .68f);
-    c.finish = [](Vec3 p, float d) { return d + .0011f * std::sin(p.y * 48 + p.x * 30) * ramp(1.4f, 1.1f, p.y); };
-    return c;
+
+    float waist = (body.female ? .128f : .142f) + loose + mass;
+    float wide = (body.female ? .168f : .156f) + loose + mass;
+    cloth.on(Bip, .05f).tube({0, body.female ? 1.12f : 1.3f, 0}, waist, {0, hem, 0}, wide, .68f);
+    cloth.finish = [](Vec3 p, float distance) {
+        return distance + .0011f * std::sin(p.y * 48 + p.x * 30) * ramp(1.4f, 1.1f, p.y);
+    };
+    return cloth;
 }
 
-Clay trousers(const Body& b) {
-    Clay c;
-    float mass = b.mass * .012f - (b.female ? .008f : 0);
-    c.on(Bip, .05f).ball({0, .95f, -.002f}, {.146f + mass, .11f, .104f + mass});
-    for (auto& s : kSides) {
-        c.on(s.thigh, .03f).limb(at(s.thigh) + Vec3(-s.side * .012f, -.03f, 0), .082f + mass * .5f, at(s.calf), .064f);
-        c.on(s.calf, .006f).tube(at(s.calf), .064f, at(s.foot) + Vec3(0, -.03f, .01f), .056f);
+Clay trousers(const Body& body) {
+    float mass = body.mass * .012f - (body.female ? .008f : 0);
+    Clay cloth;
+    cloth.on(Bip, .05f).ball({0, .95f, -.002f}, {.146f + mass, .11f, .104f + mass});
+    for (auto& side : kSides) {
+        cloth.on(side.thigh, .03f)
+            .limb(at(side.thigh) + Vec3(-side.side * .012f, -.03f, 0), .082f + mass * .5f, at(side.calf), .064f);
+        cloth.on(side.calf, .006f).tube(at(side.calf), .064f, at(side.foot) + Vec3(0, -.03f, .01f), .056f);
     }
-    return c;
+    return cloth;
 }
 
-Clay skirt(const Body& b) {
-    Clay c;
-    for (auto& s : kSides) c.on(s.thigh, .05f).tube({s.side * .058f, .97f, 0}, .085f, {s.side * .085f, kSkirt, .004f}, .09f);
-    c.on(Bip, .06f).tube({0, 1.02f, 0}, .125f, {0, kSkirt, .002f}, .13f, .7f);
-    return c;
+Clay skirt() {
+    Clay cloth;
+    for (auto& side : kSides)
+        cloth.on(side.thigh, .05f).tube({side.side * .058f, .97f, 0}, .085f, {side.side * .085f, kSkirtHem, .004f}, .09f);
+    cloth.on(Bip, .06f).tube({0, 1.02f, 0}, .125f, {0, kSkirtHem, .002f}, .13f, .7f);
+    return cloth;
 }
 
-// At the chest.
-void open(Clay& jacket, float down) { jacket.on(Spine1, .003f).limb({0, 1.54f, .05f}, .07f, {0, down, .13f}, .008f).carve(); }
+// ---- Who puts it on
 
-struct Office {
-    Dresser& to;
-    Ref<engine::Mesh> mesh = New<engine::Mesh>();
-    Sculptor sculptor{*mesh, 9};
-    std::vector<int> materials;
-    Clay all;
+class Tailor {
+public:
+    Tailor(Dresser& to, const Clay& coat) : mTo(to), mCoat(coat) {}
 
-    void put(const Clay& clay, Color color, const char* shader = "Palvo/Cloth", const std::function<bool(Vec3)>& hidden = {}) {
-        auto sheet = [&](Vec3 p, Vec3) { return hidden && hidden(p) ? -1 : 0; };
-        sculptor.cover(clay, kAll, {int(materials.size()), sheet, plain, &to.flesh, &all, .018f});
-        materials.push_back(
-            to.material(shader == std::string_view("Palvo/Skin") ? "mat_ch_cmn_skin" : "mat_ch_wear", shader, color));
+    // What keeps the light from the folds of all that is put on.
+    Clay figure;
+
+    using Where = std::function<bool(Vec3)>;
+    void cover(const Clay& clay, Color color, const Where& isSeen = {}) { cover(clay, partIn(color), isSeen); }
+    void collar(float radius, Color color) { addCollar(mSculptor, mCoat, radius, .018f, dressFor(partIn(color))); }
+
+    // Flat pieces on the chest, one above the other: places are metres from its middle, and above the ground.
+    using Piece = std::function<Vec2(float u, float v)>;
+    void lay(int columns, int rows, const Piece& piece, float above, Color color) {
+        auto place = [&](float u, float v) { return onChest(piece(u, v), above); };
+        mSculptor.sheet(columns, rows, place, dressFor(partIn(color)));
     }
-    void collar(const Clay& cloth, Color color) {
-        addCollar(sculptor, cloth, to.body.female ? .052f : .061f, .018f, {int(materials.size()), {}, plain, &to.flesh});
-        materials.push_back(to.material("mat_ch_wear", "Palvo/Cloth", color));
+
+    // The last: skin, where it is bare.
+    void finish(const Clay& skin, const Where& isBare) {
+        int material = mTo.material("mat_ch_cmn_skin", "Palvo/Skin", skinColor(1));
+        cover(skin, addPart(material), isBare);
+        mSculptor.finish();
+        mTo.mesh("body", mMesh, mMaterials);
+        mTo.hands("{0}_hand_LOD{1}", 0, mTo.body.female ? -.002f : 0, material);
     }
-    // From the collar down, widest near its end.
-    void tie(const Clay& shirt, Color color) {
-        auto place = [&](float u, float v) {
-            float wide = v > .9f ? .016f : .009f + (1 - v) * .017f;
-            Vec3 p = {(.5f - u) * 2 * wide, 1.19f + v * .275f, .22f};
-            for (int i = 0; i < 24; ++i) p.z -= shirt.at(p) * .9f;
-            return p + Vec3(0, 0, .004f);
-        };
-        sculptor.sheet(2, 12, place, {int(materials.size()), {}, plain, &to.flesh});
-        materials.push_back(to.material("mat_ch_wear", "Palvo/Cloth", color));
+
+private:
+    void cover(const Clay& clay, int part, const Where& isSeen) {
+        Dress dress = dressFor(part);
+        dress.sheet = [&](Vec3 place, Vec3) { return !isSeen || isSeen(place) ? 0 : -1; };
+        dress.around = &figure;
+        mSculptor.cover(clay, kBody, dress);
     }
-    // Along the edges of a jacket that is open down to there.
-    void lapels(const Clay& closed, const Clay& coat, float down, Color color) {
-        auto on = [&](float x, float y) {
-            Vec3 p = {x, y, .24f};
-            for (int i = 0; i < 24; ++i) p.z -= closed.at(p) * .9f;
-            return p;
-        };
-        auto edge = [&](float y) {
-            float x = 0;
-            while (x < .08f && coat.at(on(x, y)) > .002f) x += .002f;
-            return x;
-        };
-        for (float side : {-1.f, 1.f}) {
-            auto place = [&](float u, float v) {
-                float y = down - .03f + v * (1.49f - down), wide = v > .7f ? .024f : .012f + v * .044f;
-                Vec3 p = on(side * (std::max(0.f, edge(y) - .007f) + wide * (side > 0 ? 1 - u : u)), y);
-                return p + closed.normal(p) * .005f;
-            };
-            sculptor.sheet(3, 16, place, {int(materials.size()), {}, plain, &to.flesh});
-        }
-        materials.push_back(to.material("mat_ch_wear", "Palvo/Cloth", color));
+
+    int addPart(int material) {
+        mMaterials.push_back(material);
+        return int(mMaterials.size()) - 1;
     }
+
+    // All of one colour is one part of the mesh.
+    int partIn(Color color) {
+        for (size_t i = 0; i < mMaterials.size(); ++i)
+            if (mTo.model.materials[size_t(mMaterials[i])]->GetColor("_BaseColor") == color) return int(i);
+        return addPart(mTo.material("mat_ch_wear", "Palvo/Cloth", color));
+    }
+
+    Dress dressFor(int part) const { return {.part = part, .uv = plain, .bones = &mTo.flesh, .softness = .018f}; }
+
+    // From in front of the coat towards it, in steps that are a little too short.
+    Vec3 onChest(Vec2 spot, float above) const {
+        constexpr int kSteps = 24;
+        constexpr float kCareful = .9f;
+        Vec3 place = {spot.x, spot.y, kBody.high.z};
+        for (int i = 0; i < kSteps; ++i) place.z -= mCoat.at(place) * kCareful;
+        return place + mCoat.normal(place) * above;
+    }
+
+    Dresser& mTo;
+    const Clay& mCoat;
+    Ref<engine::Mesh> mMesh = New<engine::Mesh>();
+    Sculptor mSculptor{*mMesh, kMostParts};
+    std::vector<int> mMaterials;
 };
+
+// ---- What is seen of a shirt below a jacket
+
+constexpr float kNeck = 1.5f, kShirt = .003f, kTie = .006f, kLapel = .008f;  // metres: its height; how far they stand off
+
+struct Neckline {
+    float end;   // where the jacket is buttoned
+    float wide;  // half of it, at the neck
+
+    float height(float v) const { return std::lerp(end, kNeck, v); }
+    float edge(float v) const { return wide * std::pow(v, .85f); }  // from the middle
+};
+
+void layShirt(Tailor& tailor, const Neckline& line, Color color) {
+    auto shirt = [&](float u, float v) { return Vec2{(1 - u * 2) * (line.edge(v) + .004f), line.height(v)}; };
+    tailor.lay(6, 14, shirt, kShirt, color);
+}
+
+// Widest above the middle, where a notch parts them from the collar.
+void layLapels(Tailor& tailor, const Neckline& line, Color color) {
+    constexpr float kNotch = .7f, kWidest = .042f, kCollar = .026f, kNarrowest = .009f;
+    for (float side : {-1.f, 1.f}) {
+        auto lapel = [&](float u, float v) {
+            float wide = v > kNotch ? kCollar : std::lerp(kNarrowest, kWidest, v / kNotch);
+            float outwards = side > 0 ? 1 - u : u;  // so that the sheet looks forward
+            return Vec2{side * (line.edge(v) + wide * outwards), line.height(v)};
+        };
+        tailor.lay(3, 20, lapel, kLapel, color);
+    }
+}
+
+// From the collar down into the jacket.
+void layTie(Tailor& tailor, const Neckline& line, Color color) {
+    constexpr float kKnot = 1.462f;
+    auto tie = [&](float u, float v) {
+        float wide = std::min(std::lerp(.026f, .011f, v), line.edge(v));
+        return Vec2{(1 - u * 2) * wide, std::lerp(line.end, kKnot, v)};
+    };
+    auto knot = [&](float u, float v) {
+        return Vec2{(1 - u * 2) * std::lerp(.011f, .017f, v), std::lerp(kKnot - .012f, kKnot + .02f, v)};
+    };
+    tailor.lay(2, 14, tie, kTie, color);
+    tailor.lay(2, 2, knot, kTie + .003f, dark(color, .18f));
+}
+
+// Two wings and a knot. A ribbon's ends hang down.
+void layBow(Tailor& tailor, Color color, bool isRibbon) {
+    constexpr float kHeight = 1.462f, kWing = .036f;
+    auto wings = [&](float u, float v) {
+        float out = 1 - u * 2;
+        return Vec2{out * kWing, kHeight + (v * 2 - 1) * (.006f + .012f * std::fabs(out))};
+    };
+    auto knot = [&](float u, float v) { return Vec2{(1 - u * 2) * .008f, kHeight + (v * 2 - 1) * .009f}; };
+    auto ends = [&](float u, float v) {
+        float out = 1 - u * 2;
+        float down = 1 - v;
+        return Vec2{out * (.005f + .018f * down), kHeight - down * (.03f + .035f * std::fabs(out))};
+    };
+    if (isRibbon) tailor.lay(8, 4, ends, kTie - .001f, dark(color, .12f));
+    tailor.lay(8, 2, wings, kTie, color);
+    tailor.lay(2, 2, knot, kTie + .003f, dark(color, .25f));
+}
+
+void layButtons(Tailor& tailor, float first, Color color) {
+    constexpr float kTurn = 2 * std::numbers::pi_v<float>;
+    constexpr float kRadius = .008f, kApart = .085f;
+    for (int i = 0; i < 2; ++i) {
+        auto button = [&](float u, float v) {
+            return Vec2{
+                std::sin(u * kTurn) * kRadius * (1 - v), first - float(i) * kApart + std::cos(u * kTurn) * kRadius * (1 - v)};
+        };
+        tailor.lay(10, 1, button, kShirt, color);
+    }
+}
+
+// ---- Outfits
+
+void dressInSuit(Tailor& tailor, const Body& body) {
+    bool isFormal = body.outfit == Outfit::Tuxedo;
+    Neckline line = {.end = isFormal ? 1.12f : 1.2f, .wide = body.female ? .05f : .058f};
+    layShirt(tailor, line, body.third);
+    layLapels(tailor, line, dark(body.main, .16f));
+    layButtons(tailor, line.end - .025f, dark(body.main, .45f));
+    if (body.outfit == Outfit::Suit) layTie(tailor, line, Color::hex(0x9C2733));
+    else layBow(tailor, isFormal ? Color::hex(0x17181C) : Color::hex(0xD9484F), !isFormal);
+    tailor.collar(body.female ? .052f : .061f, body.third);
+}
 
 }  // namespace
 
 void dressForOffice(Dresser& to) {
-    const Body& b = to.body;
-    Office o{to};
-    bool suit = b.outfit == Outfit::Suit || b.outfit == Outfit::Tuxedo, dress = b.outfit == Outfit::Dress;
-    float hem = dress ? .92f : suit ? .85f : .9f, down = b.outfit == Outfit::Tuxedo ? 1.12f : 1.2f;
-    Clay coat = top(b, suit || dress ? .016f : .02f, hem, b.outfit == Outfit::Casual ? kShortSleeve : .96f),
-         shirt = top(b, .006f, 1.1f), legwear = dress ? skirt(b) : trousers(b);
-    Clay closed = coat;
-    if (suit || dress) open(coat, down);
-    Clay skin = neck(b);
-    skin.add(arms(b));
-    if (dress) skin.add(legs(b));
-    o.all.add(coat).add(legwear).add(neck(b));
+    const Body& body = to.body;
+    bool isDress = body.outfit == Outfit::Dress;
+    bool isCasual = body.outfit == Outfit::Casual;
+    bool hasJacket = isDress || body.outfit == Outfit::Suit || body.outfit == Outfit::Tuxedo;
+    float hem = isDress ? kBlazerHem : hasJacket ? kCoatHem : kSweaterHem;
 
-    o.put(legwear, dress ? b.main : b.second, "Palvo/Cloth", [&](Vec3 p) { return p.y > hem + .05f; });
-    o.put(coat, b.main);
-    if (suit || dress)
-        o.put(shirt, b.third, "Palvo/Cloth", [](Vec3 p) { return p.y < 1.1f || p.z < -.06f || std::fabs(p.x) > .12f; });
-    o.put(skin, skinColor(1), "Palvo/Skin", [&](Vec3 p) {
-        Vec3 arm = at(RHand) - at(RForearm), q = Vec3(std::fabs(p.x), p.y, p.z) - at(RForearm);
-        bool isNeck = p.y > 1.42f && std::fabs(p.x) < .1f,
-             isArm = b.outfit == Outfit::Casual && std::fabs(p.x) > .2f && dot(q, arm) / dot(arm, arm) > kShortSleeve - .08f;
-        return !isNeck && !isArm && !(dress && p.y < kSkirt + .02f);
+    Clay coat = top(body, hasJacket ? .016f : .02f, hem, isCasual ? kShortSleeve : kLongSleeve);
+    Clay legwear = isDress ? skirt() : trousers(body);
+    Clay skin = neck(body);
+    skin.add(arms(body));
+    if (isDress) skin.add(legs(body));
+
+    Tailor tailor(to, coat);
+    tailor.figure.add(coat).add(legwear).add(neck(body));
+    tailor.cover(legwear, isDress ? body.main : body.second, [&](Vec3 place) { return place.y <= hem + .05f; });
+    tailor.cover(coat, body.main);
+    tailor.cover(shoes(), Color::hex(0x1D1B1C));
+    if (hasJacket) dressInSuit(tailor, body);
+    else tailor.collar(.061f, dark(body.main, .15f));
+
+    // Below a sleeve, its wearer has no arm.
+    auto isBareArm = [&](Vec3 place) {
+        Vec3 forearm = at(RHand) - at(RForearm);
+        Vec3 there = Vec3(std::fabs(place.x), place.y, place.z) - at(RForearm);
+        float along = dot(there, forearm) / dot(forearm, forearm);
+        return isCasual && std::fabs(place.x) > .2f && along > kShortSleeve - .08f;
+    };
+    tailor.finish(skin, [&](Vec3 place) {
+        bool isNeck = place.y > 1.42f && std::fabs(place.x) < .1f;
+        bool isLeg = isDress && place.y < kSkirtHem + .02f;
+        return isNeck || isLeg || isBareArm(place);
     });
-    o.put(shoes(), Color::hex(0x1D1B1C));
-    if (suit || dress) o.lapels(closed, coat, down, dark(b.main, .14f));
-    o.collar(suit || dress ? shirt : coat, suit || dress ? b.third : dark(b.main, .15f));
-    if (b.outfit == Outfit::Suit) o.tie(shirt, Color::hex(0x9C2733));
-    if (b.outfit == Outfit::Tuxedo)
-        o.put(Clay().on(Spine1, .006f).ball({.016f, 1.462f, .078f}, {.019f, .013f, .01f}).twice(), Color::hex(0x17181C));
-    o.sculptor.finish();
-    to.mesh("body", o.mesh, o.materials);
-    to.hands("{0}_hand_LOD{1}", 0, b.female ? -.002f : 0, o.materials[suit || dress ? 3 : 2]);
 }
 
 }  // namespace content

@@ -45,6 +45,7 @@ Face faceOf(int id);
 // Faces, hair and accessories are modelled at natural size. They hang on the node "Skull" below the head bone, which makes
 // them as large as on the cards.
 inline constexpr Vec3 kSkullPlace = {0, -.06f, 0}, kSkullSize = {1.56f, 1.31f, 1.38f};
+inline constexpr Vec3 kSkullMiddle = {0, .146f, -.014f}, kSkullRadii = {.0755f, .093f, .098f};  // of a bare one
 inline constexpr float kLidTravel = .028f;  // of the lid bones, from open to closed
 Vec2 onFace(Vec3 place, int behind = 0);    // where its picture has that place
 
@@ -56,11 +57,27 @@ struct Body {
     Color main = Color::hex(0x27324A), second = Color::hex(0xF2F2EE), third = Color::hex(0x9C2733);
 };
 
+inline constexpr Body kManager = {Outfit::Suit, .2f, 0, false, Color::hex(0x27324A), Color::hex(0x27324A), Color::hex(0xF4F4F2)};
+
 Ref<engine::Model> makeBody(const Body& body, const String& name);
+void paintFace(Brush& brush, const Face& face);  // a square one
 std::string paintFace(const Face& face);
 // `levels` of detail, from near to far.
 Ref<engine::Model> makeFace(const Face& face, const String& name, const Ref<engine::Texture>& skin, int levels = 3);
-Ref<engine::Model> makeHair(int style, const String& name, int levels = 4);
+void paintStrands(Brush& brush);  // red where hair shines, green where it is darker
+Color strandColor(Color hair, Color paint);
+// Of players, from near to far. People who are only seen from near have a single, finer one. Heads from photos have bumps of
+// their own, and a natural hairline.
+enum class HairOf : uint8_t { Player, Closeup, Photo };
+Ref<engine::Model> makeHair(int style, const String& name, const Ref<engine::Texture>& strands, HairOf whom = HairOf::Player);
 inline constexpr int kHairStyles = 14;
+struct PhotoHair {
+    int part, style;  // from 1 on
+};
+// What a player who is made from a photo can choose from.
+inline constexpr PhotoHair kPhotoHair[] = {{1001, 5}, {1002, 3}, {1003, 1}, {1004, 7}, {2001, 6}, {2002, 12}, {2003, 13}};
+enum Accessory { NoAccessory, Glasses, Headband };
+Ref<engine::Model> makeAccessory(Accessory which, const String& name);
+Ref<engine::Model> makePhotoHead();  // on which a photo is laid
 
 }  // namespace content

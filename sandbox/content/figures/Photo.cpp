@@ -11,7 +11,7 @@ namespace {
 // A photo keeps its natural proportions.
 Clay naturalHead() {
     Clay c;
-    c.on(Skull, .03f).ball({0, .146f, -.014f}, {.0755f, .093f, .098f});
+    c.on(Skull, .03f).ball(kSkullMiddle, kSkullRadii);
     c.ball({0, .078f, .03f}, {.058f, .078f, .057f});
     c.on(Skull, .035f).limb({.045f, .045f, .006f}, .014f, {.012f, .014f, .064f}, .014f).twice();  // jaw
     c.on(Skull, .025f).ball({0, .012f, .066f}, {.019f, .015f, .017f});                            // chin
@@ -63,7 +63,8 @@ static_assert(std::size(kMarks) == 68);
 // On the skin, or next to it, seen from the head bone.
 Vec3 onHead(const Clay& clay, Vec2 pixel) {
     constexpr float kMetres = .0006f;  // a pixel of that photo
-    Vec3 p = {(293 - pixel.x) * kMetres, (379 - pixel.y) * kMetres, .14f}, next = p;
+    Vec3 p = {(293 - pixel.x) * kMetres, (379 - pixel.y) * kMetres, .14f};
+    Vec3 next = p;
     for (; p.z > -.03f; p.z -= .002f)
         if (clay.at(p) < clay.at(next) && clay.at(next) > 0) next = p;
     return clay.surface(next);
@@ -84,7 +85,14 @@ void hang(engine::Mesh::Vertex& vertex, const std::vector<Vec3>& marks) {
     }
 }
 
-Ref<engine::Model> makeHead() {
+// A photo brings the shades of nose and eyes along. Light of ours only tells its front from its sides.
+constexpr Vec3 kMiddle = {0, .11f, -.01f};
+constexpr float kRelief = .25f;
+Vec3 mixed(Vec3 a, Vec3 b, float share) { return a + (b - a) * share; }
+
+}  // namespace
+
+Ref<engine::Model> makePhotoHead() {
     auto model = New<engine::Model>();
     auto mesh = New<engine::Mesh>();
     engine::Model::Surface surface{mesh, {0}, {}};
@@ -100,12 +108,17 @@ Ref<engine::Model> makeHead() {
     mesh->binds.resize(surface.bones.size());
     Sculptor sculptor(*mesh, 1);
     sculptor.cover(clay, {{-.1f, -.04f, -.125f}, {.1f, .25f, .12f}, .008f},
-        {0, [](Vec3 place, Vec3) { return int(place.z < -.02f); }, onFace, nullptr, &clay});
+        {0, [](Vec3 place, Vec3) { return int(place.z < -.02f); }, onFace});
     sculptor.finish();
-    for (auto& vertex : mesh->vertices) hang(vertex, marks);
+    for (auto& vertex : mesh->vertices) {
+        hang(vertex, marks);
+        vertex.normal = unit(mixed(unit(vertex.place - kMiddle), vertex.normal, kRelief));
+    }
     model->surfaces = {surface};
     return model;
 }
+
+namespace {
 
 // White where the photo shows; fades out towards the hair and the neck.
 std::string mask() {
@@ -170,7 +183,7 @@ void makeFaceModel(const std::string& folder) {
 void makePhotoFace(const std::string& folder) {
     Packer to(folder);
     to.begin("photo_face");
-    to.add("head", *makeHead());
+    to.add("head", *makePhotoHead());
     std::string marks;
     for (auto& m : kMarks) {
         auto thousandths = [](float share) { return int(std::lround(share * 1000)); };

@@ -1,5 +1,6 @@
 // The pictures of a stadium.
 #include "engine/Format.h"
+#include "sandbox/content/Sponsors.h"
 #include "sandbox/content/stadium/Stadium.h"
 
 namespace content::stadium {
@@ -162,35 +163,25 @@ void packCrowd(Packer& to, int number, int percent) {
     to.pack(Format::text("tex_bg_cmn_sheet_{0:D2}_msk.psd", number), seats.mask.png());
 }
 
-struct Board {
-    int id;
-    const char *words, *icon;
-    uint32_t ground, ink;
-};
-// The game's own four, then the sponsors'.
-constexpr Board kBoards[] = {
+// The game's own. A sponsor's board has his number and ten more.
+constexpr Sponsor kOwnBoards[] = {
     {0, "PALVO", "futbol-o", 0x14306B, 0xFFFFFF},
     {1, "FAIR PLAY", "heart", 0xF4C430, 0x1B2438},
     {2, "CLUB TV", "television", 0xC8322C, 0xFFFFFF},
     {3, "ROAD TO GLORY", "trophy", 0x15181F, 0xF5CB5C},
-    {11, "MINATO BANK", "anchor", 0xF4F5F2, 0x14557A},
-    {12, "AOZORA AIR", "plane", 0x1E8FE0, 0xFFFFFF},
-    {13, "HAYABUSA", "truck", 0x17784A, 0xFFFFFF},
-    {14, "HINODE", "lightbulb-o", 0xF2B01E, 0x1B2438},
-    {15, "TSUBAME", "car", 0xA3202B, 0xFFFFFF},
-    {16, "GINGA TELECOM", "globe", 0x2B2352, 0x9FE3FF},
 };
+constexpr int kFirstSponsor = 10;
 
-void packBoard(Packer& to, const Board& board) {
+void packBoard(Packer& to, const Sponsor& board, int number) {
     Brush brush(512, 64);
     Color ground = Color::hex(board.ground);
     Color ink = Color::hex(board.ink);
     float height = brush.height();
     brush.rect(0, 0, 1, height).fill(light(ground, .1f), dark(ground, .12f));
-    brush.text(board.words, .5f, height / 2, height * .62f).keep().fill(ink);
+    brush.text(board.name, .5f, height / 2, height * .62f).keep().fill(ink);
     brush.stroke(ink, .003f);
     for (float x : {.08f, .92f}) brush.icon(board.icon, x, height / 2, height * .6f).fill(ink);
-    to.pack(Format::text("tex_bg_cmn_billboard_{0:D8}_dif.psd", board.id), brush.png());
+    to.pack(Format::text("tex_bg_cmn_billboard_{0:D8}_dif.psd", number), brush.png());
 }
 
 }  // namespace
@@ -199,7 +190,8 @@ Pictures paintPictures() { return {grass(), net(), glow(), {sky(false), sky(true
 
 void packDressing(Packer& to) {
     for (auto [number, percent] : {std::pair{1, 30}, {2, 82}, {3, 97}}) packCrowd(to, number, percent);
-    for (auto& board : kBoards) packBoard(to, board);
+    for (auto& board : kOwnBoards) packBoard(to, board, board.id);
+    for (auto& sponsor : kSponsors) packBoard(to, sponsor, kFirstSponsor + sponsor.id);
 }
 
 }  // namespace content::stadium

@@ -10,6 +10,7 @@
 #include "sandbox/server/rules/Players.h"
 #include "sandbox/server/rules/Records.h"
 #include "sandbox/server/rules/Season.h"
+#include "sandbox/server/rules/Sponsors.h"
 #include "sandbox/server/rules/Squad.h"
 #include "sandbox/server/rules/Wear.h"
 
@@ -18,7 +19,8 @@ namespace sandbox {
 using namespace Palvo::HttpRequest;
 
 constexpr int64_t kFirstUid = 10'000, kFirstUidOfSecond = 1'000'000'000;
-constexpr int kWeeksPlayed = 9, kPointsOfGrade = 4, kSquadOfSecond = 9, kCoinsOfSmallClub = 30'000, kCoinsOfSecond = 300'000;
+constexpr int kWeeksPlayed = 9, kPointsOfGrade = 4, kSquadOfSecond = 9, kCoinsOfSmallClub = 30'000, kCoinsOfSecond = 300'000,
+              kEmblemOfSecond = 2;
 
 constexpr const char *kClubName = "東雲ローヴァーズ", *kBelongings = "sandbox/server/rules/career.rows";
 
@@ -47,7 +49,6 @@ static Ref<SSvClubInfo> club() {
 
 static Ref<SSvTeamEditDispUniform> kit() {
     auto kit = New<SSvTeamEditDispUniform>();
-    kit->sponser_id = 1;
     kit->shirt_id = 1001;
     kit->shirt_color_1 = 22;
     kit->shirt_color_2 = kit->shirt_color_3 = 1;
@@ -94,6 +95,7 @@ Ref<Career> newCareer(const Master& master, double now) {
 
 Ref<Career> grownCareer(const Master& master, double now) {
     auto career = foundClub(kClubName, now, kFirstUid, kBelongings);
+    career->uniform->sponser_id = 1;
     signSquad(*career, master);
     open(*career, master);
     fillCloset(*career, master);
@@ -105,6 +107,8 @@ Ref<Career> grownCareer(const Master& master, double now) {
 
 Ref<Career> newSecondCareer(const Master& master, double now) {
     auto career = foundClub("あけぼのFC", now, kFirstUidOfSecond, kBelongings);
+    career->club->emblem_id = kEmblemOfSecond;
+    career->club->team_color1_id = career->uniform->shirt_color_1 = career->uniform->sox_color_1 = ColorDef::UC_Pink3;
     career->resource->coin = kCoinsOfSecond;
     career->resource->sche_en = career->resource->sche_en_max;
     signSquad(*career, master, kSquadOfSecond);
@@ -202,6 +206,7 @@ Ref<Career> newRival(const Master& master, const String& name, int emblem, int g
     signSquad(*rival, master, squadOf(emblem));
     Array<int> faces;
     auto* nation = master.c1->Country.find([&](auto& row) { return row->name == name; });
+    if (!nation) rival->uniform->sponser_id = kFirstOfRivals + emblem % kSponsorsOfRivals;
     for (int i = 0; i < rival->players.size(); ++i) {
         auto& player = *rival->players[i];
         auto [country, person] = personAt(emblem, nation ? (*nation)->country : 0, i);

@@ -71,7 +71,7 @@ String catalogueName(int id) {
     // Each round through the given names begins at the next family name, so no pair comes twice.
     size_t given = size_t(index) % names->given.size();
     size_t round = size_t(index) / names->given.size();
-    return String(names->given[given]) + "\u30FB" + names->family[(given + round) % names->family.size()];
+    return fullName(catalogueCountry(id), names->given[given], names->family[(given + round) % names->family.size()]);
 }
 
 Array<int> catalogue(int rarity) {

@@ -11,7 +11,8 @@ namespace sandbox {
 
 using namespace Palvo::HttpRequest;
 
-constexpr int kFirstEmblems = 6, kHometown = 102;
+constexpr int kEmblemOfLeague = 7, kEmblemOfCup = 8, kLastEmblem = 20;  // two of them have to be won
+constexpr int kHometown = 102;
 
 void openClubEdit(Career& career, const Master& master) {
     auto edit = career.edit = New<TeamEdit::TeamEditTopResponse>();
@@ -28,7 +29,8 @@ void openClubEdit(Career& career, const Master& master) {
     auto away = edit->uni_away = clone(home);
     std::swap(away->shirt_color_list[0], away->shirt_color_list[1]);
     for (auto& row : master.c4->ClubEditEmblem)
-        if (row->emblem_id <= kFirstEmblems) edit->unlock_emblem_id_list.add(row->emblem_id);
+        if (int id = row->emblem_id; id <= kLastEmblem && id != kEmblemOfLeague && id != kEmblemOfCup)
+            edit->unlock_emblem_id_list.add(id);
     auto& sets = master.c4->ClubEditUniformSet;
     auto isOfSet = [&](auto& design) { return sets.find([&](auto& set) { return set->h_shirt_asset_id == design->asset_id; }); };
     for (auto& part : master.c4->ClubEditUniform)

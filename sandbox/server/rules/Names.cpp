@@ -116,12 +116,19 @@ const Names* namesOf(int country) {
 
 bool hasNames(int country) { return namesOf(country); }
 
+// Koreans and people of Hong Kong are called as Japanese are, with a space between their names.
+String fullName(int country, const String& given, const String& family) {
+    constexpr int kKorea = 2, kHongKong = 135;
+    bool isFamilyFirst = country == kKorea || country == kHongKong;
+    return isFamilyFirst ? family + " " + given : given + kDot + family;
+}
+
 // Each round through the family names begins at another given name, so that no pair comes twice.
 String nameAbroad(int country, int index) {
     auto& [countries, given, family] = *namesOf(country);
     size_t place = size_t(index);
     size_t round = place / family.size();
-    return String(given[(place + round) % given.size()]) + kDot + family[place % family.size()];
+    return fullName(country, given[(place + round) % given.size()], family[place % family.size()]);
 }
 
 String familyOf(const String& name) {

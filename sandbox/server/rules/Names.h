@@ -9,6 +9,7 @@ constexpr int kJapan = 1;
 
 bool hasNames(int country);  // Japan's stand elsewhere
 String nameAbroad(int country, int index);
+String fullName(int country, const String& given, const String& family);  // in the order of that country
 String familyOf(const String& name);
 
 }  // namespace sandbox

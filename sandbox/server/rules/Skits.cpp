@@ -99,12 +99,12 @@ static void lookLike(const SSvPlayerDetail& player, SSvModelInfo& looks) {
     if (player.d_type == GameDef::PLAYER_DATA_TYPE_EDIT) looks.photo_uniq_id = player.uniq_id;
 }
 
-// The coach comes with the house.
+// The manager who comes with the house is Osamu Sakuma.
 static Ref<SSvModelInfo> looksOf(const Ref<SSvPlayerDetail>& player) {
     auto looks = New<SSvModelInfo>();
     looks->body_id = 1000000;
-    looks->face_id = 222;
-    looks->hair_id = 3;
+    looks->face_id = 221;
+    looks->hair_id = 2;
     looks->hair_color = 4;
     looks->skin_color = 2;
     if (player) lookLike(*player, *looks);

@@ -15,7 +15,7 @@ constexpr Value kLightValues[] = {
     {"_RColor", Color{0, 0, 0, 0}},
     {"_GColor"},
     {"_BColor"},
-    {"_DecalRect", Color{.12f, .38f, .16f, .08f}},
+    {"_DecalRect", Color{.17f, .38f, .16f, .08f}},
     {"_HalfLambert", .25f},
     {"_SpecColor"},
     {"_SpecPower", 0.f},

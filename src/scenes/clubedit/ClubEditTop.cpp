@@ -72,9 +72,11 @@ struct View : DaskExtensions::ViewBase, OwnLook {
         room(middle, 1, 560, 1, 1);
         Node& left = column(box(middle), {}, kGap);
         room(left, 300, 560, 0, 1);
-        room(put(column(plate(box(left)), {16, 16, 16, 16}, 12, kCenter), mEmblemPi, mEmblemEditBtn), 300, -1, 0, 1);
-        crest(mEmblemPi, 170);
-        room(*mEmblemPi.node(), 170, 170, 1, 1);
+        Node& stage = put(column(box(left), {16, 16, 16, 16}, 0, kCenter), mEmblemPi);
+        PaintSky(stage);
+        room(stage, 300, 240, 0, 1);
+        crest(mEmblemPi, 220);
+        room(put(row(box(left)), mEmblemEditBtn), 300, kControl, 0, 0);
         put(column(plate(box(left)), {16, 16, 16, 16}), mCountyRegionTitle, mNationalFlagPi, mCountyName, mRegionName,
             mRegionEditBtn);
         say(mCountyRegionTitle, 24, kSoft);

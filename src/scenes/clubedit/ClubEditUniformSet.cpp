@@ -14,6 +14,7 @@ using namespace ClubEdit;
 struct View : DaskExtensions::ViewBase, OwnLook {
     ELEMENT(KitStage, mViewPortHome);
     ELEMENT(KitStage, mViewPortAway);
+    ELEMENT(Label, mHintTxt, text("uniform_edit_set_hint"));
     ELEMENT(List<Choice>, mScrollRect, columns(4));
     ELEMENT(Button, mBtnDecision, text("common_ok"), filled);
 
@@ -22,7 +23,8 @@ struct View : DaskExtensions::ViewBase, OwnLook {
         veil(node());
         Node& all = page(node());
         room(put(row(box(all), {}, kGap), mViewPortHome, mViewPortAway), 1, 340, 1, 3);
-        put(all, mScrollRect, mBtnDecision);
+        put(all, mHintTxt, mScrollRect, mBtnDecision);
+        say(mHintTxt, 28);
         room(*mScrollRect.node(), 1, 180, 1, 1);
     }
 };
@@ -40,9 +42,11 @@ class Scene : public Screen<Builder, View> {
 
     void Select(int id) {
         mId = id;
-        mView->mViewPortHome->Wear(UniformSetting::Home(id, ClubEditModel::Kit()));
-        mView->mViewPortAway->Wear(UniformSetting::Away(id, ClubEditModel::Kit()));
-        mView->mBtnDecision->SetInteractable(id > 0);
+        bool isChosen = id > 0;
+        mView->mViewPortHome->Wear(isChosen ? UniformSetting::Home(id, ClubEditModel::Kit()) : UniformSetting::Home());
+        mView->mViewPortAway->Wear(isChosen ? UniformSetting::Away(id, ClubEditModel::Kit()) : UniformSetting::Away());
+        mView->mHintTxt->SetActive(!isChosen);
+        mView->mBtnDecision->SetInteractable(isChosen);
         mView->mScrollRect->Refresh();
     }
 

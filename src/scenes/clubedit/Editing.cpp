@@ -16,11 +16,15 @@ void HideFrameWhileFounding(Scene::ScreenSettings& settings) {
     settings.footer = settings.menu = false;
 }
 
+void PaintSky(Node& stage) {
+    paint(stage, Color::hex(0x6FA5E8), {.radius = kRound, .foot = {.3f, .42f, .56f}}).SetCatchesRays(false);
+}
+
 KitStage::KitStage() = default;
 KitStage::~KitStage() = default;
 
 void KitStage::Dress() {
-    paint(node(), Color::hex(0x6FA5E8), {.radius = kRound, .foot = {.3f, .42f, .56f}}).SetCatchesRays(false);
+    PaintSky(node());
     room(node(), 1, 320, 1, 1);
     mViewPort.node()->Fill(8);
     say(mSideTxt, 30, kWhite, kLeft);

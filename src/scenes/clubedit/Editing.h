@@ -22,6 +22,8 @@ namespace Palvo::Scenes::ClubEdit {
 bool IsFounding();                                             // either tutorial runs: the club is sent as a whole at its end
 void HideFrameWhileFounding(Scene::ScreenSettings& settings);  // header, footer and menu
 
+void PaintSky(Node& stage);  // behind what is being edited
+
 template <class Builder>
 Ref<Builder> With(const Ref<ClubEditModel>& model) {
     auto builder = New<Builder>();

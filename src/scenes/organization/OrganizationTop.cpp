@@ -245,6 +245,7 @@ void Scene::ShowPitch(Field::Look look) {
     auto deck = mLineUp->deck();
     look.posArrayType = mPosArrayType;
     if (mLineUp->isOwn()) return mView->mField->UpdatePosition(deck, mModel, look);
+    look.kits = mModel->mUniformSettingGroup;
     mView->mField->SetTacticsId(deck->tactics_id);
     mView->mField->SetEnemy(mLineUp->cards(), deck->pos_list.get(mPosArrayType), look);
 }

@@ -58,7 +58,7 @@ int CountryToIndex(int country) {
 }  // namespace
 
 void ChoiceCell::Dress() {
-    put(column(node(), {4, 4, 6, 2}, 2), mIcon, mName);
+    put(column(node(), {4, 4, 6, 2}, 2, kCenter), mIcon, mName);
     sized(mIcon, 116, 116);
     say(mName, 20);
     room(*mName.node(), 100, 30, 1);

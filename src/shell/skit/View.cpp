@@ -13,7 +13,7 @@ namespace Palvo::Scenes::Drama {
 using Base::Drama::Director, Base::Sim3D::Sim3DScene;
 
 constexpr float kButtons = 110, kMessages = 330;  // what they take of the screen
-constexpr float kTall = 1400;                     // people stand near
+constexpr float kTall = 1300;                     // people stand near, but keep their arms on the screen
 
 void Stage::OnCreate() {
     auto add = [this](const char* name, float from, float to) {
@@ -29,8 +29,8 @@ void Stage::OnCreate() {
     };
     effects = add("effects", 0, 1);
     effects->SetActive(false);  // until there is one
-    scene[0] = add("scene", -.4f, .88f);
-    scene[1] = add("scene", .12f, 1.4f);
+    scene[0] = add("scene", -.365f, .915f);
+    scene[1] = add("scene", .085f, 1.365f);
     AddPanelRoot = Node::Create("AddPanelRoot", &node());
     AddPanelRoot->Fill();
     AddPanelRoot->SetOffsetMin({0, kMessages});

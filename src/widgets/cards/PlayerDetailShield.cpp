@@ -71,8 +71,7 @@ void PlayerDetailShield::ChangeMode(DisplayMode mode) {
 
 void PlayerDetailShield::SetRorizIrodiPlayerTex(const Ref<engine::Texture>& face) {
     Put<RawImage>(PhotoFace).SetTexture(face);
-    Remove(Face);
-    Remove(NoPicture);
+    for (int part : {Face, Shirt, Shirt2, Shirt3, Shirt4, NoPicture}) Remove(part);
 }
 
 void PlayerDetailShield::ShowDetail() const {

@@ -5,6 +5,9 @@
 
 #include <optional>
 
+namespace Palvo {
+class UniformSetting;
+}
 namespace Palvo::HttpRequest {
 struct SSvBonusRate;
 struct SSvPlayerDetail;
@@ -39,6 +42,7 @@ public:
     struct ExtraInfo {
         std::optional<int> mScModeActPt;        // matches that he can still play in the star challenge
         std::optional<int> mScModeActPtBefore;  // while the gauge shows what a match has cost
+        Ref<UniformSetting> mKit;               // none: he plays for the user's club
     };
 
     // Sets all that it shows, so that rows of lists can be used again; covers and marks come after it.
@@ -76,6 +80,7 @@ private:
     void position();
     void career();
     void face();
+    void shirt();
     void grade();
     void playStyle();
     void tactics();

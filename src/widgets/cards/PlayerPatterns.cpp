@@ -7,6 +7,8 @@
 #include "chara3d/PhotoHead.h"
 #include "engine/T.h"
 #include "engine/ui/Palette.h"
+#include "model/Context2.h"
+#include "model/UniformSetting.h"
 #include "model/ext/Cards.h"
 #include "model/ext/Clubs.h"
 #include "model/ext/Growth.h"
@@ -42,6 +44,10 @@ const DetailShield::Spot& PlayerDetailShield::spot(int part) const {
         {"mTacticsIconPi", {48, 120, 84, 84}},
         {"mNoPhotoGo", {52, 92, 76, 76}},
         {"mPlayerImg", {16, 54, 148, 148}},
+        {"mShirtImg1", {16, 54, 148, 148}},
+        {"mShirtImg2", {16, 54, 148, 148}},
+        {"mShirtImg3", {16, 54, 148, 148}},
+        {"mShirtImg4", {16, 54, 148, 148}},
         {"mRorizIrodiImg", {16, 54, 148, 148}},
         {"mCondIconPi", {50, 92, 80, 80}},
         {"mPosIconPi", {9, 205, 58, 26}, 18, kLeft},
@@ -96,10 +102,27 @@ bool PlayerDetailShield::staysAtHome() const { return !ExtAvailableTransferPlaye
 // On his way to a training abroad, only who can't go shows his face.
 void PlayerDetailShield::face() {
     if (mMode == TransferTraining && !staysAtHome()) return;
-    if (!IsRorizirodi(mPlayer) || mDisplay) return Picture(Face, Icons::PlayerFace_S(mPlayer->d_id, mPlayer->d_type));
+    if (!IsRorizirodi(mPlayer) || mDisplay) {
+        Picture(Face, Icons::PlayerFace_S(mPlayer->d_id, mPlayer->d_type));
+        return shirt();
+    }
     if (auto photo = Base::PhotoVantu::Icon::Load(mPlayer->uniq_id)) return SetRorizIrodiPlayerTex(photo);
     Sign(NoPicture, "user-times", palette::kSoft, palette::kPlate);
     if (mMode == PlayerImg || mMode == MixMode) stars(true);
+}
+
+// On the pictures of faces, all wear the white default kit.
+void PlayerDetailShield::shirt() {
+    if (mDisplay ? mDisplay->uni_set_id < 1 : mPlayer->d_type == GameDef::PLAYER_DATA_TYPE_ZIZAV_VIEW_MASK) return;
+    auto kit = mDisplay ? UniformSetting::Home(mDisplay) : mExtra.mKit;
+    if (!kit) kit = UniformSettingGroup(Context2::GetClubUniform()).GetDefaultOrGk(mPlayer->pd_id);
+    auto colors = kit->ColorsOf(kit->Sht);
+    for (int i = 0; i < int(colors.size()); ++i) {
+        String layer = Icons::PlayerShirt(kit->Sht.TexName, i);
+        if (layer.empty()) continue;
+        Picture(Shirt + i, layer);
+        Put<RawImage>(Shirt + i).SetColor(colors[size_t(i)]);
+    }
 }
 
 void PlayerDetailShield::grade() {

@@ -210,11 +210,13 @@ void Field::addIcon(Filling& filling, const Card& card, Vec2 to) {
     auto& model = filling.model;
     bool canEnhance = filling.look.showsBadges && model && !card->is_empty &&
                       ExtHasEnhancement(card, model->Data->item_list, model->PosCoin(IsZIzav(card)));
+    auto kits = model ? model->mUniformSettingGroup : filling.look.kits;
     icon.mOnLongPress = mIconLongPress ? bind(this, [this, &icon] { mIconLongPress(icon); }) : Callback<>();
     icon.UpdateContents({.mDetail = card,
         .mDisplayMode = mDisplayMode,
         .mCanEnhance = canEnhance,
-        .mExtraInfo = {model ? model->GetScModeActPt(card) : std::nullopt},
+        .mExtraInfo = {.mScModeActPt = model ? model->GetScModeActPt(card) : std::nullopt,
+            .mKit = kits ? kits->GetDefaultOrGk(card->pd_id) : nullptr},
         .mIsNoReactWhenEmpty = filling.look.isNoReactWhenEmpty,
         .mState = stateOf(card)});
     place(icon, to, filling.look);
@@ -274,7 +276,8 @@ void Field::SetEnemy(const Cards& players, const Places& places, const Look& loo
     Cards all = players.copy();
     while (all.size() < kFirstOfBench - 1 + kBench) all.add(FreePlace(all.size() + 1));
     fill(all, places, {look});
-    mLayAgain = bind(this, [this, players, places, bench = look.bench] { SetEnemy(players, places, bench); });
+    Look still = {.bench = look.bench, .isNoReactWhenEmpty = true, .kits = look.kits};
+    mLayAgain = bind(this, [this, players, places, still] { SetEnemy(players, places, still); });
 }
 
 void Field::SetEnemy(const Deck& deck, bool bench) {
@@ -282,8 +285,16 @@ void Field::SetEnemy(const Deck& deck, bool bench) {
 }
 
 void Field::SetPositionWithFormationBase(const Cards& players, const Formation& formation, bool drops) {
+    setInFormation(players, formation, {.isNoReactWhenEmpty = true, .drops = drops});
+}
+
+void Field::SetBest11(const Cards& players, const Formation& formation) {
+    setInFormation(players, formation, {.isNoReactWhenEmpty = true, .kits = UniformSettingGroup()});
+}
+
+void Field::setInFormation(const Cards& players, const Formation& formation, const Look& look) {
     setStand(Stand::Pitch);
-    Filling filling{{.isNoReactWhenEmpty = true, .drops = drops}};
+    Filling filling{look};
     for (auto& card : players)
         if (ExtIsField_PosIdx(card)) addIcon(filling, card, placeIn(mLayout, formation, card->pos_idx));
     hideRest(filling);

@@ -3,6 +3,7 @@
 #include "engine/Map.h"
 #include "engine/ui/Selectable.h"
 #include "engine/ui/Template.h"
+#include "model/UniformSetting.h"
 #include "ui/EventListener.h"
 #include "widgets/pitch/FieldIconLayout.h"
 #include "widgets/pitch/FieldPlayerIcon.h"
@@ -58,17 +59,18 @@ public:
     struct Look {
         bool bench = true;
         bool isNoReactWhenEmpty = false;
-        bool showsBadges = false;              // on who can be made better
-        bool drops = false, slides = false;    // the icons fall into their places, or move to them
-        std::optional<int> posArrayType = {};  // plan A or B, 0 or 1; none: that of the deck
+        bool showsBadges = false;                      // on who can be made better
+        bool drops = false, slides = false;            // the icons fall into their places, or move to them
+        std::optional<int> posArrayType = {};          // plan A or B, 0 or 1; none: that of the deck
+        std::optional<UniformSettingGroup> kits = {};  // none: those of the user's club
     };
     using Model = Ref<OrganizationModel>;
     void UpdatePosition(const Deck& deck, const Model& model, const Look& look);  // as it is being arranged
     void UpdatePosition(const Deck& deck, const Model& model) { UpdatePosition(deck, model, {}); }
     void SetEnemy(const Cards& players, const Places& places, bool bench = true);
     void SetEnemy(const Cards& players, const Places& places, const Look& look);
-    void SetEnemy(const Deck& deck, bool bench = true);  // as the server has it, in the plan that it has chosen
-    void SetBest11(const Cards& players, const Formation& formation) { SetPositionWithFormationBase(players, formation); }
+    void SetEnemy(const Deck& deck, bool bench = true);                // as the server has it, in the plan that it has chosen
+    void SetBest11(const Cards& players, const Formation& formation);  // of several clubs
     void SetPositionWithFormationBase(const Cards& players, const Formation& formation, bool drops = false);
     void SetBenchWindow(const Cards& bench, const Model& model, const Look& look);  // without a pitch
 
@@ -141,6 +143,7 @@ private:
     enum class Stand : uint8_t { Pitch, PitchAndBench, Bench };
     struct Filling;
     Ref<FieldPlayerState> stateOf(const Card& card);
+    void setInFormation(const Cards& players, const Formation& formation, const Look& look);
     void setStand(Stand stand);
     void setPlaces();
     void lengthen(float length);

@@ -50,6 +50,10 @@ const Palvo::Common::UI::DetailShield::Spot& FieldPlayerIcon::spot(int part) con
         {"mTacticsIconPi", {35, 47, 48, 48}},
         {"mNoPhotoGo", {37, 32, 44, 44}},
         {"mPlayerImg", {22, 26, 74, 74}},
+        {"mShirtImg1", {22, 26, 74, 74}},
+        {"mShirtImg2", {22, 26, 74, 74}},
+        {"mShirtImg3", {22, 26, 74, 74}},
+        {"mShirtImg4", {22, 26, 74, 74}},
         {"mRorizIrodiImg", {22, 26, 74, 74}},
         {"mCondIconPi", {4, 46, 28, 28}},
         {"mPosIconPi", {5, 77, 50, 20}, 15, kLeft},
@@ -105,7 +109,11 @@ void FieldPlayerIcon::SwitchDisplay(FieldDisplayMode mode) {
         card->lv = mState->growth.level;
     }
     mLevel = card->lv;
-    ExtraInfo extra = mState->playable ? ExtraInfo{mState->playable, mState->playableBefore} : mShown.mExtraInfo;
+    ExtraInfo extra = mShown.mExtraInfo;
+    if (mState->playable) {
+        extra.mScModeActPt = mState->playable;
+        extra.mScModeActPtBefore = mState->playableBefore;
+    }
     PopulateData(card, kModes[int(mode)], extra);
 }
 

@@ -1,0 +1,103 @@
+#include "sandbox/content/figures/Portrait.h"
+
+#include "sandbox/content/figures/Clay.h"
+
+namespace content {
+namespace {
+
+constexpr int kFine = 3, kSide = Portrait::kPixels * kFine;  // samples are finer than pixels, for smooth edges
+constexpr float kHalfAngle = 11 / engine::kDegreesPerRadian;
+constexpr Vec3 kToSun = {.346f, .574f, .742f};
+constexpr float kLineBehind = .03f;  // metres, so that folds get none
+
+}  // namespace
+
+constexpr Portrait::Gloss Portrait::kSkin = {.28f, .25f, {.9f, .77f, .77f, 1}, .16f, .085f};
+constexpr Portrait::Gloss Portrait::kHair = {.2f, .8f, {.7f, .73f, .86f, 1}, .175f, .09f};
+constexpr Portrait::Gloss Portrait::kCloth = {.16f, .8f, {.7f, .73f, .86f, 1}, .105f, .07f};
+constexpr Portrait::Gloss Portrait::kFrame = {.16f, .8f, {.7f, .73f, .86f, 1}, .105f, .07f, 0};
+
+Portrait::Portrait(Vec2 middle, float height)
+    : mEye(middle.x, middle.y, height / 2 / std::tan(kHalfAngle)),
+      mLens(kSide / 2 / std::tan(kHalfAngle)),
+      mSamples(size_t(kSide * kSide)) {}
+
+Portrait::Corner Portrait::see(const engine::Mesh::Vertex& vertex, float outwards) const {
+    Vec3 place = vertex.place + vertex.normal * outwards;
+    if (outwards > 0) place = place + unit(place - mEye) * kLineBehind;
+    Vec3 from = mEye - place;
+    return {{kSide / 2 + from.x * mLens / from.z, kSide / 2 + from.y * mLens / from.z, from.z}, vertex.normal, vertex.uv,
+        vertex.light};
+}
+
+// A triangle that is seen from its front.
+template <class Shade>
+void Portrait::fill(const Corner& a, const Corner& b, const Corner& c, const Shade& shade) {
+    auto across = [](Vec3 from, Vec3 to, float x, float y) {
+        return (to.x - from.x) * (y - from.y) - (to.y - from.y) * (x - from.x);
+    };
+    float area = across(a.spot, b.spot, c.spot.x, c.spot.y);
+    if (area <= 0) return;
+    auto first = [](float x) { return std::clamp(int(std::ceil(x - .5f)), 0, kSide); };
+    int left = first(std::min({a.spot.x, b.spot.x, c.spot.x}));
+    int right = first(std::max({a.spot.x, b.spot.x, c.spot.x}));
+    int top = first(std::min({a.spot.y, b.spot.y, c.spot.y}));
+    int bottom = first(std::max({a.spot.y, b.spot.y, c.spot.y}));
+    for (int y = top; y < bottom; ++y)
+        for (int x = left; x < right; ++x) {
+            float u = across(b.spot, c.spot, float(x) + .5f, float(y) + .5f) / area;
+            float v = across(c.spot, a.spot, float(x) + .5f, float(y) + .5f) / area;
+            float w = 1 - u - v;
+            if (u < 0 || v < 0 || w < 0) continue;
+            Sample& sample = mSamples[size_t(y * kSide + x)];
+            float distance = a.spot.z * u + b.spot.z * v + c.spot.z * w;
+            if (distance >= sample.distance) continue;
+            sample = {distance, shade(a.normal * u + b.normal * v + c.normal * w, a.uv * u + b.uv * v + c.uv * w,
+                                    a.light * u + b.light * v + c.light * w)};
+        }
+}
+
+void Portrait::add(const engine::Mesh& mesh, int part, const Gloss& gloss, const Paint& paint) {
+    auto lit = [&](Vec3 normal, Vec2 uv, float light) {
+        Vec3 n = unit(normal);
+        Color color = paint(uv);
+        float sunny = dot(n, kToSun);
+        float day = ramp(.1f, .22f, sunny + gloss.reach - (1 - light) * gloss.hollows);
+        float rim = ramp(.5f, .58f, 1 - n.z - gloss.edge) * day * gloss.rim;
+        float strength = .95f + .07f * sunny;
+        auto tone = [&](float c, float shade) { return std::min(c * std::lerp(shade, 1.03f, day) * strength + rim, 1.f); };
+        return Color{tone(color.r, gloss.shade.r), tone(color.g, gloss.shade.g), tone(color.b, gloss.shade.b), color.a};
+    };
+    auto line = [&](Vec3, Vec2 uv, float) {
+        Color color = paint(uv);
+        return Color{color.r * .42f, color.g * .3f, color.b * .33f, color.a};
+    };
+    std::vector<Corner> corners, outer;
+    for (auto& vertex : mesh.vertices) {
+        corners.push_back(see(vertex, 0));
+        outer.push_back(see(vertex, gloss.line));
+    }
+    auto& range = mesh.parts[size_t(part)];
+    for (int i = range.first; i < range.first + range.count; i += 3) {
+        const uint32_t* at = &mesh.indices[size_t(i)];
+        fill(corners[at[0]], corners[at[1]], corners[at[2]], lit);
+        if (gloss.line > 0) fill(outer[at[0]], outer[at[2]], outer[at[1]], line);  // from behind
+    }
+}
+
+void Portrait::drawOn(Brush& brush) const {
+    std::vector<uint32_t> pixels;
+    for (int y = 0; y < kPixels; ++y)
+        for (int x = 0; x < kPixels; ++x) {
+            Color sum = {0, 0, 0, 0};
+            for (int i = 0; i < kFine * kFine; ++i) {
+                Color c = mSamples[size_t((y * kFine + i / kFine) * kSide + x * kFine + i % kFine)].color;
+                sum = {sum.r + c.r * c.a, sum.g + c.g * c.a, sum.b + c.b * c.a, sum.a + c.a};
+            }
+            auto byte = [](float c) { return uint32_t(std::lround(c * 255 / (kFine * kFine))); };
+            pixels.push_back(byte(sum.a) << 24 | byte(sum.r) << 16 | byte(sum.g) << 8 | byte(sum.b));
+        }
+    brush.picture(kPixels, kPixels, pixels);
+}
+
+}  // namespace content

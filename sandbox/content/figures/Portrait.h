@@ -1,0 +1,53 @@
+#pragma once
+
+#include "engine/space/Mesh.h"
+#include "sandbox/content/Brush.h"
+
+#include <functional>
+
+namespace content {
+
+// Draws models into a picture as the client shows them: in its light, in two tones, with a dark line around them.
+// They look along z, and so back at the viewer.
+class Portrait {
+public:
+    static constexpr int kPixels = 200;   // a side
+    Portrait(Vec2 middle, float height);  // metres of what is seen
+
+    // How light falls on a material.
+    struct Gloss {
+        float reach;    // of the light around a curve
+        float hollows;  // how dark they are
+        Color shade;
+        float edge, rim;     // where the bright rim begins, and its strength
+        float line = .004f;  // the width of the dark one around it, metres
+    };
+    static const Gloss kSkin, kHair, kCloth, kFrame;  // of glasses
+
+    // The colour at a place of a surface. Where it is clear, it still hides what lies behind.
+    using Paint = std::function<Color(Vec2 uv)>;
+    void add(const engine::Mesh& mesh, int part, const Gloss& gloss, const Paint& paint);
+
+    void drawOn(Brush& brush) const;
+
+private:
+    struct Corner {
+        Vec3 spot;    // x and y in the picture; z is the distance
+        Vec3 normal;  // towards the viewer is z
+        Vec2 uv;
+        float light;
+    };
+    struct Sample {
+        float distance = 1e9f;
+        Color color = {0, 0, 0, 0};
+    };
+    Corner see(const engine::Mesh::Vertex& vertex, float outwards) const;
+    template <class Shade>
+    void fill(const Corner& a, const Corner& b, const Corner& c, const Shade& shade);
+
+    Vec3 mEye;
+    float mLens;  // pixels a metre at the distance of one
+    std::vector<Sample> mSamples;
+};
+
+}  // namespace content

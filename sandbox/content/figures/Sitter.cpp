@@ -1,0 +1,162 @@
+#include "sandbox/content/figures/Sitter.h"
+
+#include "sandbox/content/figures/Figures.h"
+#include "sandbox/content/figures/Flesh.h"
+#include "sandbox/content/figures/Stance.h"
+
+#include <map>
+
+namespace content {
+namespace {
+
+using engine::Mesh, engine::Model;
+
+constexpr Vec2 kMiddle = {0, 1.625f};
+constexpr float kHeight = .45f;  // metres: the head, and a shirt's collar
+constexpr Color kClear = {0, 0, 0, 0};
+
+Matrix standing(int bone) {
+    static const engine::BonePose pose = solve(stanceOf(Shape::Stand));
+    auto key = skeleton().placeOf(pose, bone);
+    return Matrix::of(key.position, key.rotation, {1, 1, 1});
+}
+
+// Where its bones are when somebody stands with hanging arms.
+Ref<Mesh> posed(const Mesh& mesh) {
+    auto made = mesh.Copy();
+    for (auto& vertex : made->vertices) {
+        Vec3 place, normal;
+        for (int i = 0; i < 4; ++i) {
+            if (!vertex.weights[i]) continue;
+            float weight = float(vertex.weights[i]) / 255;
+            Matrix bone = standing(vertex.bones[i]);
+            place = place + bone * (vertex.place - at(vertex.bones[i])) * weight;
+            normal = normal + bone.direction(vertex.normal) * weight;
+        }
+        vertex.place = place;
+        vertex.normal = unit(normal);
+    }
+    return made;
+}
+
+// What was modelled as seen from the skull.
+Ref<Mesh> onHead(const Mesh& mesh) {
+    static const Matrix skull = standing(Head) * Matrix::of(kSkullPlace, {}, kSkullSize);
+    static const Matrix normals = standing(Head) * Matrix::of({}, {}, {1 / kSkullSize.x, 1 / kSkullSize.y, 1 / kSkullSize.z});
+    auto made = mesh.Copy();
+    for (auto& vertex : made->vertices) {
+        vertex.place = skull * vertex.place;
+        vertex.normal = unit(normals.direction(vertex.normal));
+    }
+    return made;
+}
+
+// Their models, by outfit, face and style.
+struct Dressed {
+    Ref<Model> model;
+    Ref<Mesh> mesh;
+    std::vector<int> materials;
+};
+
+const Dressed& bodyIn(Outfit outfit) {
+    static std::map<Outfit, Dressed> all;
+    Dressed& body = all[outfit];
+    if (body.model) return body;
+    body.model = makeBody(outfit == Outfit::Kit ? Body() : kManager, "");
+    auto nearest =
+        std::ranges::find_if(body.model->parts, [](auto& part) { return part.surface >= 0 && part.name.startsWith("body"); });
+    auto& surface = body.model->surfaces[size_t(nearest->surface)];
+    body.mesh = posed(*surface.mesh);
+    body.materials = surface.materials;
+    return body;
+}
+
+struct Skin {
+    Brush picture{512, 512};
+    Ref<Mesh> mesh;
+};
+
+const Skin& faceNamed(int id) {
+    static std::map<int, Skin> all;
+    Skin& skin = all[id];
+    if (skin.mesh) return skin;
+    Face face = faceOf(id);
+    paintFace(skin.picture, face);
+    skin.mesh = onHead(*makeFace(face, "", nullptr, 1)->surfaces[0].mesh);
+    return skin;
+}
+
+const Ref<Mesh>& hairOf(int style) {
+    static std::map<int, Ref<Mesh>> all;
+    Ref<Mesh>& hair = all[style];
+    if (!hair) hair = onHead(*makeHair(style - 1, "", nullptr, HairOf::Closeup)->surfaces[0].mesh);
+    return hair;
+}
+
+Portrait::Paint strandsIn(Color hair) {
+    struct Strands {
+        Strands() { paintStrands(picture); }
+        Brush picture{512, 256};
+    };
+    static const Strands all;
+    return [hair](Vec2 uv) { return strandColor(hair, all.picture.at({uv.x, (1 - uv.y) * all.picture.height()})); };
+}
+
+const Ref<Mesh>& accessoryOf(Accessory which) {
+    static std::map<Accessory, Ref<Mesh>> all;
+    Ref<Mesh>& made = all[which];
+    if (!made) made = onHead(*makeAccessory(which, "")->surfaces[0].mesh);
+    return made;
+}
+
+Portrait::Paint plainly(Color color) {
+    return [color](Vec2) { return color; };
+}
+
+void addBody(Portrait& to, Outfit outfit, Color skin, const Portrait::Paint& shirt) {
+    auto& body = bodyIn(outfit);
+    for (size_t i = 0; i < body.materials.size(); ++i) {
+        auto& material = *body.model->materials[size_t(body.materials[i])];
+        if (material.shader == "Palvo/Skin") to.add(*body.mesh, int(i), Portrait::kSkin, plainly(skin));
+        else if (outfit == Outfit::Kit) to.add(*body.mesh, int(i), Portrait::kCloth, shirt);
+        else to.add(*body.mesh, int(i), Portrait::kCloth, plainly(material.GetColor("_BaseColor")));
+    }
+}
+
+void addAccessory(Portrait& to, const Mesh& mesh, Accessory which) {
+    if (which == Glasses) to.add(mesh, 0, Portrait::kFrame, plainly(Color::hex(0x22252C)));
+    else to.add(mesh, 0, Portrait::kCloth, plainly(Color::hex(0xF4F4F2)));
+}
+
+}  // namespace
+
+void portray(const Sitter& sitter, Brush& brush) {
+    Portrait portrait(kMiddle, kHeight);
+    addBody(portrait, sitter.outfit, skinColor(faceOf(sitter.face).skin), plainly({1, 1, 1, 1}));
+    auto& face = faceNamed(sitter.face);
+    portrait.add(*face.mesh, 0, Portrait::kSkin, [&](Vec2 uv) { return face.picture.at({uv.x, 1 - uv.y}); });
+    if (sitter.hair) portrait.add(*hairOf(sitter.hair), 0, Portrait::kHair, strandsIn(sitter.hairColor));
+    if (sitter.accessory) addAccessory(portrait, *accessoryOf(sitter.accessory), sitter.accessory);
+    portrait.drawOn(brush);
+}
+
+void portrayDummy(int hair, Accessory accessory, Brush& brush) {
+    constexpr Vec2 kHead = {0, .112f};
+    constexpr float kTall = .31f;
+    static const auto head = makePhotoHead();
+    Portrait portrait(kHead, kTall);
+    portrait.add(*head->surfaces[0].mesh, 0, Portrait::kSkin, plainly(Color::hex(0xE8C4A4)));
+    if (hair)
+        portrait.add(*makeHair(hair - 1, "", nullptr, HairOf::Photo)->surfaces[0].mesh, 0, Portrait::kHair,
+            strandsIn(Color::hex(0x4A3020)));
+    if (accessory) addAccessory(portrait, *makeAccessory(accessory, "")->surfaces[0].mesh, accessory);
+    portrait.drawOn(brush);
+}
+
+void portrayShirt(const Portrait::Paint& shirt, Brush& brush) {
+    Portrait portrait(kMiddle, kHeight);
+    addBody(portrait, Outfit::Kit, kClear, shirt);
+    portrait.drawOn(brush);
+}
+
+}  // namespace content
