@@ -4,6 +4,8 @@
 //   the key of a text, in T("…") or text("…"), that no table in sandbox/content/texts has; a row of one that lacks a language
 //   a text key, a translation or a screen id that stands twice: only one of the two would be found
 //   a class that a .cpp defines outside an anonymous namespace: the linker would mix it up with another of its name
+//   a ?: that is a whole statement, and statements that are joined by commas
+//   the name of a test that begins with a capital
 //   a Japanese text in the local server's calls or rules that sandbox/server/translations.tsv lacks
 #include <algorithm>
 #include <cctype>
@@ -136,9 +138,11 @@ bool readClass(const vector<Token>& t, size_t from, size_t to, Class& found) {
         if (w == "<") ++depth;
         else if (w == ">") --depth;
         if (depth != 0 || w == ">") continue;
-        if ((w == "class" || w == "struct") && (i == from || t[i - 1].text != "enum"))
-            isClass = true, inBases = false, found = {};
-        else if (!isClass) continue;
+        if ((w == "class" || w == "struct") && (i == from || t[i - 1].text != "enum")) {
+            isClass = true;
+            inBases = false;
+            found = {};
+        } else if (!isClass) continue;
         else if (w == "(" && !inBases) isClass = false;
         else if (w == "::" && !inBases) found.isQualified = true;
         else if (w == ":") {
@@ -184,8 +188,101 @@ void readAnnouncedClasses(const vector<Token>& t, File& file) {
         if (isOneOf(t[i - 1].text, {"class", "struct"}) && t[i + 1].text == ";") file.announcedClasses.push_back(t[i]);
 }
 
+// ---- Statements that are only an operator: "isOpen ? close() : open();" and "low = 0, high = 1;"
+
+struct Brackets {
+    vector<size_t> partner;    // of each bracket
+    vector<size_t> innermost;  // the bracket that a token stands in, or the number of tokens
+};
+
+Brackets readBrackets(const vector<Token>& t) {
+    Brackets made{vector<size_t>(t.size(), t.size()), {}};
+    vector<size_t> open;
+    for (size_t i = 0; i < t.size(); ++i) {
+        if (isOneOf(t[i].text, {")", "]", "}"}) && !open.empty()) {
+            made.partner[i] = open.back();
+            made.partner[open.back()] = i;
+            open.pop_back();
+        }
+        made.innermost.push_back(open.empty() ? t.size() : open.back());
+        if (isOneOf(t[i].text, {"(", "[", "{"})) open.push_back(i);
+    }
+    return made;
+}
+
+bool beginsStatement(const vector<Token>& t, size_t i, const Brackets& brackets) {
+    size_t around = brackets.innermost[i];
+    if (around < t.size() && t[around].text != "{") return false;
+    if (i == 0 || isOneOf(t[i - 1].text, {";", "{", "}", "else", "do"})) return true;
+    size_t open = t[i - 1].text == ")" ? brackets.partner[i - 1] : 0;
+    return open > 0 && open < t.size() && isOneOf(t[open - 1].text, {"if", "for", "while", "constexpr"});
+}
+
+// The place after template arguments that begin at i; i itself when the < there is a comparison.
+size_t afterArguments(const vector<Token>& t, size_t i, const Brackets& brackets) {
+    int depth = 0;
+    for (size_t at = i; at < t.size(); ++at) {
+        string_view w = t[at].text;
+        if (w == "<") ++depth;
+        else if (w == ">" && --depth == 0) return at + 1;
+        else if (isOneOf(w, {"(", "["})) at = brackets.partner[at];
+        else if (!isWord(w[0]) && w[0] != '"' && !isOneOf(w, {">", "::", ",", ".", "*", "&", "+", "-"})) return i;
+    }
+    return i;
+}
+
+// A declaration, which may have commas, has a name after its type.
+bool isExpression(const vector<Token>& t, size_t i, const Brackets& brackets) {
+    if (isOneOf(t[i].text, {"return", "co_return", "co_await", "delete", "throw", "+", "-", "*", "(", "!"})) return true;
+    if (isOneOf(t[i].text, {"const", "constexpr", "extern", "static", "template", "if", "for", "while", "switch"})) return false;
+    if (!isWord(t[i].text[0])) return false;
+    while (i + 2 < t.size() && isWord(t[i].text[0])) {
+        i = afterArguments(t, i + 1, brackets);
+        while (i < t.size() && isOneOf(t[i].text, {"(", "["})) i = brackets.partner[i] + 1;
+        if (i + 2 >= t.size()) return false;
+        if (isOneOf(t[i].text, {"::", "."})) ++i;
+        else if (t[i].text == "-" && t[i + 1].text == ">") i += 2;
+        else break;
+    }
+    size_t name = i;
+    while (name + 1 < t.size() && isOneOf(t[name].text, {"*", "&", "const"})) ++name;
+    bool isDeclaration = isWord(t[name].text[0]) && (name == i || isOneOf(t[name + 1].text, {"=", ",", ";", "(", "{", "["}));
+    return !isDeclaration && !isOneOf(t[i].text, {":", "{", "."});
+}
+
+void checkStatements(const vector<Token>& t, const File& file) {
+    Brackets brackets = readBrackets(t);
+    for (size_t first = 0; first < t.size(); ++first) {
+        if (!beginsStatement(t, first, brackets) || !isExpression(t, first, brackets)) continue;
+        bool hasValue = isOneOf(t[first].text, {"return", "co_return", "throw"});
+        bool isChoice = false, isJoined = false;
+        size_t i = first;
+        while (i < t.size() && !isOneOf(t[i].text, {";", ")", "]", "}"})) {
+            string_view w = t[i].text;
+            bool isComparison = w == "=" && (t[i + 1].text == "=" || isOneOf(t[i - 1].text, {"=", "!", "<", ">"}));
+            hasValue |= w == "=" && !isComparison;
+            isChoice |= w == "?" && !hasValue;
+            isJoined |= w == ",";
+            if (isOneOf(w, {"(", "[", "{"})) i = brackets.partner[i];
+            else if (w == "<") i = std::max(i, afterArguments(t, i, brackets) - 1);
+            ++i;
+        }
+        if (i >= t.size() || t[i].text != ";") continue;
+        if (isJoined) report(file, t[first].line, "%s", "these are several statements: end each with ;");
+        else if (isChoice) report(file, t[first].line, "%s", "?: gives a value: as a statement, write if and else");
+    }
+}
+
+void checkTestNames(const vector<Token>& t, const File& file) {
+    for (size_t i = 0; i + 4 < t.size(); ++i)
+        if (isOneOf(t[i].text, {"TEST", "TEST_F"}) && t[i + 1].text == "(" && isupper((unsigned char)t[i + 4].text[0]))
+            report(file, t[i].line, "the name of a test begins lower-case: %s", string(t[i + 4].text).c_str());
+}
+
 void read(File& file) {
     auto t = split(file);
+    checkStatements(t, file);
+    checkTestNames(t, file);
     readKeys(t, file);
     readScreenIds(t, file);
     for (auto& token : t)
@@ -303,7 +400,8 @@ void checkHandlers(const File& file) {
             states.insert(states.end(), classes[i]->states.begin(), classes[i]->states.end());
             for (auto base : classes[i]->bases) add(base);
         }
-        string_view name = handler.token.text, state = name.substr(0, name.size() - 5);
+        string_view name = handler.token.text;
+        string_view state = name.substr(0, name.size() - 5);
         if (!states.empty() && std::find(states.begin(), states.end(), state) == states.end())
             report(file, handler.token.line, "%s::%s: the class has no state %s", string(handler.owner).c_str(),
                 string(name).c_str(), string(state).c_str());
@@ -351,7 +449,8 @@ void checkTranslations() {
     for (auto& [name, file] : files) {
         if (!name.starts_with("sandbox/server/") || name.starts_with("sandbox/server/host/")) continue;
         for (auto& token : file.japanese) {
-            string text(token.text.substr(1)), counted = text;
+            string text(token.text.substr(1));
+            string counted = text;
             if (size_t from = text.find_first_of("0123456789"); from != text.npos)
                 counted.replace(from, text.find_first_not_of("0123456789", from) - from, "{0}");
             if (!known.contains(text) && !known.contains(counted) && !isJoined(text))

@@ -10,6 +10,7 @@ public:
     enum class Mode { KLD, DEvazad };
 
     static Mode Current() { return current; }
+    static bool isMainCareer() { return current == Mode::KLD; }
     static void SetCurrentMode(Mode mode) { current = mode; }
     static void Clear() { current = Mode::KLD; }
 
@@ -34,7 +35,7 @@ private:
     static Ref<R> queue(const Ref<R>& request) {
         static_assert(
             requires { typename R::Twin; }, "its table names no twin");
-        if (GameMode::Current() == GameMode::Mode::DEvazad) request->SendAsTwin();
+        if (!GameMode::isMainCareer()) request->SendAsTwin();
         RORUR::Http::Queue(request);
         return request;
     }

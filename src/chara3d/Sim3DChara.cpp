@@ -81,7 +81,9 @@ void Sim3DChara::Change(int MdlSetting::*what, int id, const Callback<>& done, c
         if (mHasFailed) return failed();
         (*mSetting).*what = id;
         if (what != &MdlSetting::HairID && what != &MdlSetting::AcceID) return load(true, done);
-        what == &MdlSetting::HairID ? ChangeHair(mSetting->HairMdlName()) : ChangeAcce(mSetting->AcceMdlName());
+
+        if (what == &MdlSetting::HairID) ChangeHair(mSetting->HairMdlName());
+        else ChangeAcce(mSetting->AcceMdlName());
         finishHead();
         done();
     }));

@@ -62,7 +62,11 @@ private:
 // Fades a character, with all that he wears.
 class TweenAlphaModel : public Tween<TweenAlphaModel, float> {
 public:
-    TweenAlphaModel() { mFrom = 0, mTo = 1, mDuration = .5f; }
+    TweenAlphaModel() {
+        mFrom = 0;
+        mTo = 1;
+        mDuration = .5f;
+    }
     float currentValue() const override;
     void SetValue(const float& value) override;
 };

@@ -41,7 +41,9 @@ inline void SetBit(int& val, int idx, bool onoff) { val = (val & ~(1 << (idx & 3
 // The first items, and the rest or none when nothing is left.
 template <class T>
 std::pair<Array<T>, Array<T>> Split(const Array<T>& items, int sliceSize) {
-    T *from = items.begin(), *to = items.end(), *at = from + std::clamp(sliceSize, 0, items.size());
+    T* from = items.begin();
+    T* to = items.end();
+    T* at = from + std::clamp(sliceSize, 0, items.size());
     return {sliceSize < 1 ? Array<T>() : Array<T>(from, at), at == to ? Array<T>() : Array<T>(at, to)};
 }
 

@@ -171,7 +171,8 @@ inline constexpr Elements kElements = {
             for (int i = 0; i < count; ++i) new (static_cast<T*>(to) + i) T(static_cast<const T*>(from)[i]);
     },
     [](void* to, void* from, int count) {
-        T *a = static_cast<T*>(to), *b = static_cast<T*>(from);
+        T* a = static_cast<T*>(to);
+        T* b = static_cast<T*>(from);
         auto one = [&](int i) {
             new (a + i) T(std::move(b[i]));
             b[i].~T();

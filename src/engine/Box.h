@@ -28,9 +28,13 @@ public:
         requires(!std::is_same_v<std::decay_t<T>, Box>)
     Box(T&& value) {
         using V = std::decay_t<T>;
-        if constexpr (std::is_enum_v<V> || std::is_integral_v<V>) mKind = Whole, mWhole = int64_t(value);
-        else if constexpr (std::is_floating_point_v<V>) mKind = Real, mReal = double(value);
-        else if constexpr (std::is_convertible_v<V, RefBase>) set(static_cast<const RefBase&>(value).object());
+        if constexpr (std::is_enum_v<V> || std::is_integral_v<V>) {
+            mKind = Whole;
+            mWhole = int64_t(value);
+        } else if constexpr (std::is_floating_point_v<V>) {
+            mKind = Real;
+            mReal = double(value);
+        } else if constexpr (std::is_convertible_v<V, RefBase>) set(static_cast<const RefBase&>(value).object());
         else if constexpr (std::is_convertible_v<V, Object*>) set(value);
         else if constexpr (std::is_convertible_v<V, String> && !std::is_same_v<V, String>) *this = Box(String(value));
         else set(new engine::Boxed<V>(std::forward<T>(value)));

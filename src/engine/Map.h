@@ -109,7 +109,10 @@ public:
     }
     Map copy() const {
         Map made;
-        if (mBody) made.mBody = New<Body>(*mBody), made.mBody->entries = mBody->entries.copy();
+        if (mBody) {
+            made.mBody = New<Body>(*mBody);
+            made.mBody->entries = mBody->entries.copy();
+        }
         return made;
     }
 

@@ -44,7 +44,8 @@ struct Copy {
         for (auto& line : String(file.text).split("\n")) {
             int tab = line.indexOf("\t");
             if (tab < 0) continue;
-            String key = unescape(line.view().substr(0, size_t(tab))), value = unescape(line.view().substr(size_t(tab) + 1));
+            String key = unescape(line.view().substr(0, size_t(tab)));
+            String value = unescape(line.view().substr(size_t(tab) + 1));
             if (key.empty()) saves = Format::toWhole(value).value_or(0);
             else values[key] = value;
         }
@@ -59,7 +60,8 @@ struct Store {
     double savedAt = 0;
 
     Store() {
-        Copy first(place()), second(secondPlace());
+        Copy first(place());
+        Copy second(secondPlace());
         const Copy& best = second.isBetterThan(first) ? second : first;
         values = best.values;
         saves = best.saves;

@@ -52,6 +52,8 @@ void CommentarySummary::AnimOutEnd() {
     onClosed();
 }
 
+// ---- Looks
+
 void CommentarySummary::Dress() {
     mBGObject.node()->Fill();
     plate(*mBGObject.node(), kNight, 0).GetComponent<Image>()->SetCatchesRays(true);
@@ -59,7 +61,7 @@ void CommentarySummary::Dress() {
     put(all, mEventNameTxt, mMatchScore);
     say(mEventNameTxt, 30, kGold);
     Node& head = put(box(all, "Page"), mSectionNameTxt, mPrvPgBtnPi, mNxtPgBtnPi);
-    room(head, -1, 64, 1, 0);
+    room(head, {.height = 64, .growX = 1, .growY = 0});
     mSectionNameTxt.node()->Fill();
     say(mSectionNameTxt, 32);
     face(mPrvPgBtnPi, "chevron-left", 64);

@@ -115,27 +115,6 @@ Routine MatchPlayer2D::ExecCombinationAbiEffect() {
     mCombinationAbiObj->SetActive(false);
 }
 
-void MatchPlayer2D::Dress() {
-    node().SetSizeDelta({kMarker, kMarker});
-    plate(*m_img_team_color.node(), kWhite, kMarker / 2).Fill();
-    m_img_team_color->SetShape({.radius = kMarker / 2, .border = 2.5f, .borderColor = kWhite});
-    plate(dock(*mCombinationAbiObj.node(), {.5f, .5f}, {0, kMarker}, {kMarker, kMarker}), kGood);
-    mCombinationAbiObj->SetShape(
-        {.radius = kMarker / 2, .border = 2, .borderColor = kWhite, .icon = "link", .iconShare = .6f, .iconColor = kWhite});
-    hide(mCombinationAbiObj);
-    m_no_text.node()->Fill(4);
-    say(m_no_text, 22);
-    outline(m_no_text);  // a white kit, or a key man's colour, would swallow it
-    plate(dock(*m_keyman_image.node(), {1, 1}, {12, 10}, {22, 22}), kNothing);
-    plate(dock(*m_def_keyman_image.node(), {0, 1}, {-12, 10}, {22, 22}), kNothing);
-    m_keyman_image->SetShape({.icon = "star", .iconShare = 1, .iconColor = kKeyman[0]});
-    m_def_keyman_image->SetShape({.icon = "shield", .iconShare = 1, .iconColor = kKeyman[1]});
-    hide(m_keyman_image);
-    hide(m_def_keyman_image);
-    dock(*m_debuff.node(), {.5f, 1}, {0, 22}, {60, 22});
-    say(m_debuff, 16, kBadOnDark);
-}
-
 // ---- The pitch
 
 void MatchPitch2D::Draw(engine::DrawList& list) const {
@@ -284,6 +263,29 @@ void Match2DController::light(MTC_TEAM_SIDE team, Rect share) {
     flash->AddComponent<PitchFlash>()->StartAnim(unbound([ended = Handle<Node>(flash)] {
         if (ended) ended->Destroy();
     }));
+}
+
+// ---- Looks
+
+void MatchPlayer2D::Dress() {
+    node().SetSizeDelta({kMarker, kMarker});
+    plate(*m_img_team_color.node(), kWhite, kMarker / 2).Fill();
+    m_img_team_color->SetShape({.radius = kMarker / 2, .border = 2.5f, .borderColor = kWhite});
+    plate(dock(*mCombinationAbiObj.node(), {.5f, .5f}, {0, kMarker}, {kMarker, kMarker}), kGood);
+    mCombinationAbiObj->SetShape(
+        {.radius = kMarker / 2, .border = 2, .borderColor = kWhite, .icon = "link", .iconShare = .6f, .iconColor = kWhite});
+    hide(mCombinationAbiObj);
+    m_no_text.node()->Fill(4);
+    say(m_no_text, 22);
+    outline(m_no_text);  // a white kit, or a key man's colour, would swallow it
+    plate(dock(*m_keyman_image.node(), {1, 1}, {12, 10}, {22, 22}), kNothing);
+    plate(dock(*m_def_keyman_image.node(), {0, 1}, {-12, 10}, {22, 22}), kNothing);
+    m_keyman_image->SetShape({.icon = "star", .iconShare = 1, .iconColor = kKeyman[0]});
+    m_def_keyman_image->SetShape({.icon = "shield", .iconShare = 1, .iconColor = kKeyman[1]});
+    hide(m_keyman_image);
+    hide(m_def_keyman_image);
+    dock(*m_debuff.node(), {.5f, 1}, {0, 22}, {60, 22});
+    say(m_debuff, 16, kBadOnDark);
 }
 
 void Match2DController::Dress() {

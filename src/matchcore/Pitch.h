@@ -33,7 +33,9 @@ inline bool IsPosGoalArea_XZ(Vec3 point) {
 // The ball lies against a post or the bar.
 inline bool touchesGoalFrame(Vec3 ball) {
     constexpr float kNear = kBallRadius + kPostRadius + .02f;
-    float x = std::abs(ball.x) - PALVO_GOAL_MOUTH_X, y = ball.y - PALVO_GOAL_MOUTH_Y, z = std::abs(ball.z) - PALVO_PITCH_Z;
+    float x = std::abs(ball.x) - PALVO_GOAL_MOUTH_X;
+    float y = ball.y - PALVO_GOAL_MOUTH_Y;
+    float z = std::abs(ball.z) - PALVO_PITCH_Z;
     return (x <= 0 && std::hypot(y, z) <= kNear) || (y <= 0 && std::hypot(x, z) <= kNear);
 }
 

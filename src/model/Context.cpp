@@ -148,7 +148,7 @@ bool IsFlag(Flag flag) { return gFlags[int(flag)]; }
 
 void SetDramaPlayPhase(const Array<int>& phases) { gPhases = phases; }
 void SetZIzavDramaPlayPhase(const Array<int>& phases) { gSecondPhases = phases; }
-Array<int> GetDramaPlayPhase() { return GameMode::Current() == GameMode::Mode::KLD ? gPhases : gSecondPhases; }
+Array<int> GetDramaPlayPhase() { return GameMode::isMainCareer() ? gPhases : gSecondPhases; }
 
 bool IsExistDramaPlayPhase(const Array<int>& types) {
     Array<int> phases = GetDramaPlayPhase();

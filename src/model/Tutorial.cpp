@@ -100,7 +100,7 @@ void Create(int seq, const Tutorial::Manager::Skits& skits) {
 }
 
 void Clear() { gExists = false; }
-bool IsTutorial() { return GameMode::Current() == GameMode::Mode::DEvazad && gExists && mState < Done; }
+bool IsTutorial() { return !GameMode::isMainCareer() && gExists && mState < Done; }
 State CurrentState() { return mState; }
 int CurrentSubState() { return mSubState; }
 

@@ -105,7 +105,7 @@ BuilderRef development(const Destination& to) {
 }
 
 BuilderRef scoutList(const Destination& to) {
-    if (GameMode::Current() == GameMode::Mode::KLD)
+    if (GameMode::isMainCareer())
         return with<GachaHome::Builder, &GachaHome::Builder::mRedirectScene, GachaHome::RedirectScene::ScoutList>(to);
     using namespace ZizavHumanResourceTop;
     return with<Builder, &Builder::mRedirectScene, RedirectScene::ScoutList>(to);

@@ -145,7 +145,7 @@ void Header::UpdateTabs() {
         String lock = Context::GetLockMes(tab.lock);
         if (lock.empty()) button.Open(button.onClick);
         else button.Lock(lock);
-        button.SetActive(mBars.footer && (tab.tab != Scout || GameMode::Current() == GameMode::Mode::KLD));
+        button.SetActive(mBars.footer && (tab.tab != Scout || GameMode::isMainCareer()));
         if (!mBars.tabs) button.SetInteractable(false);
         button.OnSelect(tab.tab == mCurrFacilities);
     }

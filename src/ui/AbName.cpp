@@ -253,7 +253,7 @@ String Drama::Trophy(int64_t id) {
 using Palvo::GameMode;
 
 String Home::Bg(int clubhouseBgType, int bgType) {
-    bool isMain = GameMode::Current() == GameMode::Mode::KLD;
+    bool isMain = GameMode::isMainCareer();
     const char* form = !isMain ? "bg_home_j_lv{0}.png" : bgType == 1 ? "bg_special_home_{0}.png" : "bg_home_lv{0}.png";
     return GetAbNameOrDefault(Format::text(form, clubhouseBgType), isMain ? "bg_home_lv1.png" : "bg_home_j_lv1.png");
 }
@@ -272,7 +272,7 @@ Array<String> Home::BgEff(int clubhouseBgType) {
 String BGM::MainFromClubHouse() {
     auto& club = Palvo::Context::GetClubInfo();
     String name = Format::text("bgm_main_{0}", club ? club->bgm_type : 1);
-    if (GameMode::Current() == GameMode::Mode::DEvazad) name = "bgm_tarnel02";
+    if (!GameMode::isMainCareer()) name = "bgm_tarnel02";
     return GetAbNameOrDefault(name + ".cue", "").empty() ? String("bgm_main_1") : name;
 }
 

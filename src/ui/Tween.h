@@ -52,8 +52,9 @@ template <class Value>
 class TweenOf : public TweenBase {
 public:
     static constexpr int kCount = sizeof(Value) / sizeof(float);
-    std::optional<Value> mFrom, mTo;              // none: where the node is before it first moves
-    Value mDelay = all(0), mDuration = all(.3f);  // seconds, for each of its numbers
+    std::optional<Value> mFrom, mTo;  // none: where the node is before it first moves
+    Value mDelay = all(0);            // seconds, for each number of the value
+    Value mDuration = all(.3f);       // seconds, for each number of the value
     EaseType mCurve[kCount];
 
     TweenOf() { std::fill_n(mCurve, kCount, EaseType::QuadInOut); }
@@ -103,7 +104,8 @@ public:
         if (Self* found = Get(node, name)) return *found;
         Self* made = node.AddComponent<Self>();
         made->mAnimName = name;
-        made->mFrom = from, made->mTo = to;
+        made->mFrom = from;
+        made->mTo = to;
         if (node.activeInHierarchy()) made->Init(from);
         return *made;
     }
@@ -131,7 +133,10 @@ public:
 // Of the node with all below it.
 class TweenAlpha : public Tween<TweenAlpha, float> {
 public:
-    TweenAlpha() { mFrom = 0, mTo = 1; }
+    TweenAlpha() {
+        mFrom = 0;
+        mTo = 1;
+    }
     GroupAlpha& CanvasGroup() const;
     float currentValue() const override;
     void SetValue(const float& value) override;
@@ -140,7 +145,10 @@ public:
 // Of the picture or text alone.
 class TweenGraphicAlpha : public Tween<TweenGraphicAlpha, float> {
 public:
-    TweenGraphicAlpha() { mFrom = 0, mTo = 1; }
+    TweenGraphicAlpha() {
+        mFrom = 0;
+        mTo = 1;
+    }
     float currentValue() const override;
     void SetValue(const float& value) override;
 };

@@ -20,6 +20,15 @@ void BannerView::Show(const Array<Ref<Banner>>& banners, const Callback<Banner&>
     mCursorRoot->SetActive(banners.size() > 1);
 }
 
+void BannerView::fill(Cell& cell, Banner& banner) {
+    cell.Set(Ref<Banner>(&banner));
+    EventListener::Get(cell.node()).mOnClick = bind(this, [this, shown = Ref<Banner>(&banner)] { mOnTap(*shown); });
+}
+
+void BannerView::OnFrame() { mCursorRoot->SetCursor(mScrollRect->currIdx()); }
+
+// ---- Looks
+
 // The dots lie on the banner, under its words.
 void BannerView::Dress() {
     engine::kit::arrange<VerticalLayoutGroup>(node());
@@ -32,10 +41,3 @@ void BannerView::Dress() {
     dots.SetOffsetMin({});
     dots.SetOffsetMax({0, 15});
 }
-
-void BannerView::fill(Cell& cell, Banner& banner) {
-    cell.Set(Ref<Banner>(&banner));
-    EventListener::Get(cell.node()).mOnClick = bind(this, [this, shown = Ref<Banner>(&banner)] { mOnTap(*shown); });
-}
-
-void BannerView::OnFrame() { mCursorRoot->SetCursor(mScrollRect->currIdx()); }

@@ -15,13 +15,13 @@ Node& Change::PaintArrow(Node& arrow) {
 
 void Change::Dress() {
     constexpr float kHeight = 60, kLine = 44, kNarrowest = 120;
-    room(row(plate(node(), kNavy), {20, 20, 8, 8}), 1, kHeight, 1, 0);
+    room(row(plate(node(), kNavy), {.x = 20, .y = 8}), {.width = 1, .height = kHeight, .growX = 1, .growY = 0});
     say(mTitle, 24, kSoft, kLeft, false);
     say(mBefore, 28, kWhite, kRight, false);
     say(mAfter, 30, kGold, kLeft);
-    room(*mTitle.node(), 1, kLine, 1);
-    room(*mBefore.node(), -1, kLine).SetMin({kNarrowest, kLine});
-    room(*mAfter.node(), -1, kLine).SetMin({kNarrowest, kLine});
+    room(*mTitle.node(), {.width = 1, .height = kLine, .growX = 1});
+    room(*mBefore.node(), {.height = kLine, .minWidth = kNarrowest, .minHeight = kLine});
+    room(*mAfter.node(), {.height = kLine, .minWidth = kNarrowest, .minHeight = kLine});
     PaintArrow(*mArrow.node());
     sized(mArrow, kLine, kLine);
 }

@@ -31,31 +31,6 @@ static float between(float from, float to) {
     return std::uniform_real_distribution<float>(from, to)(dice);
 }
 
-void Chara3DBanner::Dress() {
-    using namespace engine::kit;
-    room(node(), 600, 520, 1);
-    for (Node* whole : {m_img_bg.node(), m_ViewportRect.node()}) whole->Fill();
-    m_ViewportRect->SetShape({});
-    m_ViewportRect.node()->SetOffsetMax({0, -50});  // heads stay below the top line
-    Node& front = stretched(node(), "Layout");
-    put(front, m_img_player_name_eff, m_img_player_name, m_top_info);
-    for (Node* name : {m_img_player_name_eff.node(), m_img_player_name.node()}) dock(*name, {1, 0}, {-8, 8}, {320, 120});
-    dock(*m_top_info.node(), {.5f, 1}, {0, -10}, {520, 44});
-    shout(m_top_info, 34);
-    Node& style = dock(row(box(front), {}, 8, kLeft), {0, 0}, {14, 164}, {280, 52});
-    put(style, m_position, m_playstyle, m_playstyle_name);
-    sized(m_position, 76, 40);
-    sized(m_playstyle, 48, 48);
-    Node& lines = dock(column(box(front), {}, 2, TextAlign::LowerLeft), {0, 0}, {14, 12}, {260, 150});
-    put(lines, m_career, m_bottom_infos[0], m_bottom_infos[1], m_bottom_infos[2]);
-    const engine::ElementBase* labels[] = {
-        &m_playstyle_name, &m_career, &m_bottom_infos[0], &m_bottom_infos[1], &m_bottom_infos[2]};
-    for (auto* label : labels) {
-        say(*label, 22, kWhite, kLeft);
-        outline(*label);
-    }
-}
-
 void Chara3DBanner::Load(const Array<Ref<Info>>& players) {
     constexpr float kApart = .75f;  // metres
     m_ViewportRect->Clear();
@@ -135,4 +110,31 @@ void Chara3DBanner::OnFrame() {
     if (chara) chara->NextMotion();
     mCountdown = mMovesLeft ? between(3.5f, 4) : 10;
     mMovesLeft = mMovesLeft ? mMovesLeft - 1 : int(between(3, 4.99f));
+}
+
+// ---- Looks
+
+void Chara3DBanner::Dress() {
+    using namespace engine::kit;
+    room(node(), {.width = 600, .height = 520, .growX = 1});
+    for (Node* whole : {m_img_bg.node(), m_ViewportRect.node()}) whole->Fill();
+    m_ViewportRect->SetShape({});
+    m_ViewportRect.node()->SetOffsetMax({0, -50});  // heads stay below the top line
+    Node& front = stretched(node(), "Layout");
+    put(front, m_img_player_name_eff, m_img_player_name, m_top_info);
+    for (Node* name : {m_img_player_name_eff.node(), m_img_player_name.node()}) dock(*name, {1, 0}, {-8, 8}, {320, 120});
+    dock(*m_top_info.node(), {.5f, 1}, {0, -10}, {520, 44});
+    shout(m_top_info, 34);
+    Node& style = dock(row(box(front), {}, 8, kLeft), {0, 0}, {14, 164}, {280, 52});
+    put(style, m_position, m_playstyle, m_playstyle_name);
+    sized(m_position, 76, 40);
+    sized(m_playstyle, 48, 48);
+    Node& lines = dock(column(box(front), {}, 2, TextAlign::LowerLeft), {0, 0}, {14, 12}, {260, 150});
+    put(lines, m_career, m_bottom_infos[0], m_bottom_infos[1], m_bottom_infos[2]);
+    const engine::ElementBase* labels[] = {
+        &m_playstyle_name, &m_career, &m_bottom_infos[0], &m_bottom_infos[1], &m_bottom_infos[2]};
+    for (auto* label : labels) {
+        say(*label, 22, kWhite, kLeft);
+        outline(*label);
+    }
 }

@@ -21,7 +21,7 @@ static constexpr float kWidth = 320, kEdge = 10;
 void ContextMenu::OnCreate() {
     node().GetOrAddComponent<LayoutElement>()->SetIgnoreLayout(true);
     // A view that dresses itself gives its parts no ground.
-    if (!node().GetComponent<Image>()) engine::kit::card(node()).GetComponent<LayoutGroup>()->SetPadding({12, 12, 12, 12});
+    if (!node().GetComponent<Image>()) engine::kit::card(node()).GetComponent<LayoutGroup>()->SetPadding({.x = 12, .y = 12});
     mDeaf = &engine::kit::stretched(node(), "Deaf");
     mDeaf->GetOrAddComponent<LayoutElement>()->SetIgnoreLayout(true);
     mDeaf->AddComponent<Image>()->SetColor(palette::kNothing);

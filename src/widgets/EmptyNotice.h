@@ -17,7 +17,8 @@ struct EmptyNotice : Component, OwnLook {
 
     void Dress() override {
         using namespace engine::kit;
-        room(row(plate(node(), faded(kNight, .35f)), {kMargin, kMargin, kMargin, kMargin}), 1, 240, 1, 1);
+        room(row(plate(node(), faded(kNight, .35f)), {.x = kMargin, .y = kMargin}),
+            {.width = 1, .height = 240, .growX = 1, .growY = 1});
         mText->SetStyle(text(28, kSoft, kCenter));
     }
 };

@@ -12,8 +12,8 @@ static constexpr float kHeight = 120;
 
 void EmptyPlace::Dress() {
     constexpr float kSilhouette = 76;
-    paint(row(node(), {24, 24, 10, 10}, 20), kNavy, {.radius = kRound, .border = 2, .borderColor = faded(kSoft, .5f)});
-    room(node(), 1, kHeight, 1, 0).SetMin({-1, kHeight});
+    paint(row(node(), {.x = 24, .y = 10}, 20), kNavy, {.radius = kRound, .border = 2, .borderColor = faded(kSoft, .5f)});
+    room(node(), {.width = 1, .height = kHeight, .minHeight = kHeight, .growX = 1, .growY = 0});
     sized(mSilhouette, kSilhouette, kSilhouette);
     mHintTxt->SetStyle(text(26, kSoft, kLeft));
 }

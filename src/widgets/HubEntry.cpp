@@ -7,23 +7,8 @@ namespace Palvo::Scenes::Shared {
 
 using namespace engine::kit;
 
-void HubEntry::Dress() {
-    Node& face = *mBtn.node();
-    face.Fill();
-    mBtn->label()->SetActive(false);
-    Node& inside = stretched(face, "Inside");
-    inside.AddComponent<LayoutElement>()->SetIgnoreLayout(true);
-    put(inside, mIcon);
-    dock(*mIcon.node(), {1, .5f}, {-14, 0}, {150, 150});
-    Node& words = column(stretched(inside, "Words"), {28, 150, 14, 22}, 2, TextAlign::LowerLeft);
-    put(words, mTitleTxt, mInfoTxt);
-    say(mTitleTxt, 40, kWhite, kLeft);
-    mInfoTxt->SetStyle(text(22, kWhite, kLeft));
-    dock(*mBadge.node(), {1, 1}, {6, 6}, {40, 40});
-}
-
 void HubEntry::PlaceIconAbove() {
-    column(*mTitleTxt.node()->parent(), {28, 28, 14, 22}, 2, TextAlign::LowerLeft);
+    column(*mTitleTxt.node()->parent(), {.top = 14, .bottom = 22, .x = 28}, 2, TextAlign::LowerLeft);
     dock(*mIcon.node(), {1, 1}, {-14, -14}, {110, 110});
 }
 
@@ -40,6 +25,24 @@ void HubEntry::Set(const Menu& menu) {
     mBadge->SetKey(menu.badge);
     if (lock.empty()) mBtn->Open(menu.click);
     else mBtn->Lock(lock);
+}
+
+// ---- Looks
+
+void HubEntry::Dress() {
+    Node& face = *mBtn.node();
+    face.Fill();
+    mBtn->label()->SetActive(false);
+    Node& inside = stretched(face, "Inside");
+    inside.AddComponent<LayoutElement>()->SetIgnoreLayout(true);
+    put(inside, mIcon);
+    dock(*mIcon.node(), {1, .5f}, {-14, 0}, {150, 150});
+    Node& words =
+        column(stretched(inside, "Words"), {.left = 28, .right = 150, .top = 14, .bottom = 22}, 2, TextAlign::LowerLeft);
+    put(words, mTitleTxt, mInfoTxt);
+    say(mTitleTxt, 40, kWhite, kLeft);
+    mInfoTxt->SetStyle(text(22, kWhite, kLeft));
+    dock(*mBadge.node(), {1, 1}, {6, 6}, {40, 40});
 }
 
 }  // namespace Palvo::Scenes::Shared

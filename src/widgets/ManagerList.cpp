@@ -12,7 +12,7 @@ namespace Palvo::Scenes::PlayerList {
 
 void ManagerList::Dress() {
     using namespace engine::kit;
-    room(node(), 700, 240, 1, 1);
+    room(node(), {.width = 700, .height = 240, .growX = 1, .growY = 1});
     mScrollRect.node()->Fill();
     mNoItemWarning.node()->Fill(kMargin);
     mNoItemWarning->SetStyle(text(26, kSoft, kCenter));

@@ -12,14 +12,15 @@ using namespace engine::kit;
 
 void Price::Dress() {
     constexpr float kHeight = 64, kIcon = 52, kLine = 44;
-    room(row(plate(node(), kNavy), {20, 20, 6, 6}), 1, kHeight, 1, 0).SetMin({-1, kHeight});
+    room(row(plate(node(), kNavy), {.x = 20, .y = 6}),
+        {.width = 1, .height = kHeight, .minHeight = kHeight, .growX = 1, .growY = 0});
     put(node(), mItemIcon, mOwnedTtlTxt, mOwnedValTxt, mRequiredTtlTxt, mRequiredValTxt);
     sized(mItemIcon, kIcon, kIcon);
     say(mOwnedTtlTxt, 22, kSoft, kLeft, false);
     say(mOwnedValTxt, 28, kWhite, kLeft, false);
     say(mRequiredTtlTxt, 22, kSoft, kRight, false);
     say(mRequiredValTxt, 32, kWhite, kRight);
-    room(*mOwnedValTxt.node(), -1, kLine, 1);
+    room(*mOwnedValTxt.node(), {.height = kLine, .growX = 1});
 }
 
 void Price::Set(const String& owned, const String& required) {

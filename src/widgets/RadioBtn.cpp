@@ -15,12 +15,12 @@ namespace Palvo::Scenes::Shared {
 
 void RadioBtn::Dress() {
     using namespace engine::kit;
-    row(plate(node(), kTrough), {4, 4, 4, 4}, 4);
+    row(plate(node(), kTrough), {.x = 4, .y = 4}, 4);
     for (auto& tab : mBtns) {
-        room(*tab.node(), 64, 64, 1, 0).SetMin({64, 64});
+        room(*tab.node(), {.width = 64, .height = 64, .minWidth = 64, .minHeight = 64, .growX = 1, .growY = 0});
         tab.node()->GetComponent<Image>()->SetColor(kTrough);
         tab.node()->GetComponent<Image>()->SetShape({.radius = 11});
-        tab.node()->GetComponent<LayoutGroup>()->SetPadding({6, 6, 0, 0});
+        tab.node()->GetComponent<LayoutGroup>()->SetPadding({.x = 6});
         plate(*tab.node()->Find("On"), kGold, 11);
     }
 }

@@ -21,7 +21,7 @@ using namespace Palvo::HttpRequest;
 
 namespace Palvo::Scenes::GlobalMenu::SubMenu::ClubInfo {
 
-static bool isMain() { return GameMode::Current() == GameMode::Mode::KLD; }
+static bool isMain() { return GameMode::isMainCareer(); }
 
 static String leagueName(const Ref<SSvTeamInfoLeagueResult>& league) {
     if (isMain()) {
@@ -30,13 +30,6 @@ static String leagueName(const Ref<SSvTeamInfoLeagueResult>& league) {
     }
     auto row = ZIzavExtGetBase(league);
     return row ? row->name : "";
-}
-
-void Finish::Dress() {
-    using namespace engine::kit;
-    row(node(), {0, 0, 8, 8}, 28);
-    sized(mEmblemPi, 130, 130);
-    shout(mPlaceTxt, 72);
 }
 
 void Finish::Show(const Ref<SSvTeamInfoLeagueResult>& league, bool isOver) {
@@ -70,6 +63,15 @@ void ScoreViewBody::PopulateData(const Ref<SSvTeamInfoLeagueResult>& result, con
         if (isMain() && row) line.UpdateView(row->name, ExtToCupResultStr(cup.cup_result));
         else line.UpdateView(cup.name, cup.result);
     });
+}
+
+// ---- Looks
+
+void Finish::Dress() {
+    using namespace engine::kit;
+    row(node(), {.y = 8}, 28);
+    sized(mEmblemPi, 130, 130);
+    shout(mPlaceTxt, 72);
 }
 
 }  // namespace Palvo::Scenes::GlobalMenu::SubMenu::ClubInfo

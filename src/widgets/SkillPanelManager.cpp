@@ -22,10 +22,10 @@ namespace Palvo::Common::UI {
 
 void SkillPanelManager::Dress() {
     using namespace engine::kit;
-    put(card(row(node(), {8, 8, 8, 8}, 8)), mManagerShieldPi);
+    put(card(row(node(), {.x = 8, .y = 8}, 8)), mManagerShieldPi);
     sized(mManagerShieldPi, 112, 152);
     Node& words = put(column(box(node()), {}, 4, kCenter), mNoItemTxt, mTacticTtlTxt);
-    room(words, 190, -1, 1);
+    room(words, {.width = 190, .growX = 1});
     put(row(box(words), {}, 12), mTacticIcon, mFormationIconPi);
     sized(mTacticIcon, 72, 72);
     sized(mFormationIconPi, 72, 72);

@@ -47,8 +47,8 @@ void ButtonWithTicket::SetTicket(const String& words, const String& count) {
 void PricedButton::Place(Node& button, Node& price) {
     using namespace engine::kit;
     constexpr float kHeight = 104, kPill = 38, kFoot = 8;
-    room(button, -1, kHeight, 1).SetMin({-1, kHeight});
-    button.GetComponent<LayoutGroup>()->SetPadding({10, 10, 6, kPill + kFoot});
+    room(button, {.height = kHeight, .minHeight = kHeight, .growX = 1});
+    button.GetComponent<LayoutGroup>()->SetPadding({.top = 6, .bottom = kPill + kFoot, .x = 10});
     price.SetParent(&button);
     dock(price, {.5f, 0}, {0, kFoot}, {180, kPill});
     price.GetOrAddComponent<LayoutElement>()->SetIgnoreLayout(true);

@@ -14,11 +14,13 @@ Base::Sim3D::Sim3DChara& SpeakingSecretary::Say(int modelId, const String& words
     return *Present(*m3dModelViewport, Base::Sim3D::MdlSettingSecretary(modelId), .5f);
 }
 
+// ---- Looks
+
 void SpeakingSecretary::Dress() {
-    paint(column(node(), {16, 16, 0, 16}, 0), kAccent, {.radius = kRound, .foot = {.34f, .38f, .5f}});
+    paint(column(node(), {.bottom = 16, .x = 16}, 0), kAccent, {.radius = kRound, .foot = {.34f, .38f, .5f}});
     put(node(), m3dModelViewport);
-    room(*m3dModelViewport.node(), 600, 400, 1);
-    Node& bubble = plate(column(box(node()), {20, 20, 14, 14}), kWhite, 20);
+    room(*m3dModelViewport.node(), {.width = 600, .height = 400, .growX = 1});
+    Node& bubble = plate(column(box(node()), {.x = 20, .y = 14}), kWhite, 20);
     put(bubble, mSpeech);
     mSpeech->SetStyle(text(28, kInk, kCenter, true));
 }

@@ -23,7 +23,7 @@ bool StudyAbroadResult::IsEmpty(const Ref<SSvLoandealResult>& result) {
 }
 
 static bool isSecondCareerDev(const StudyAbroadResult::Argument& slot) {
-    return slot.mIsFromDevScene && GameMode::Current() == GameMode::Mode::DEvazad;
+    return slot.mIsFromDevScene && !GameMode::isMainCareer();
 }
 
 // Why nothing can be learnt there now; "" when it can, or when nobody asks.

@@ -114,10 +114,10 @@ void FightTeamInfo::Show(const ShowBuilder& team) {
 
 void FightTeamInfo::Dress() {
     using namespace engine::kit;
-    room(row(plate(node()), {kMargin, kMargin, kGap, kGap}, kMargin), 0, -1, 1, 0);
+    room(row(plate(node()), {.x = kMargin, .y = kGap}, kMargin), {.width = 0, .growX = 1, .growY = 0});
     sized(mEmblem, 150, 150);
-    Node& facts = room(column(box(node()), {}, 2, kLeft), 0, -1, 1).node();
-    auto line = [&]() -> Node& { return room(row(box(facts), {}, 10, kLeft), 0, -1, 1).node(); };
+    Node& facts = room(column(box(node()), {}, 2, kLeft), {.width = 0, .growX = 1}).node();
+    auto line = [&]() -> Node& { return room(row(box(facts), {}, 10, kLeft), {.width = 0, .growX = 1}).node(); };
     put(line(), mDescription, mTeamGradeScoreTtl, mTeamGradeScoreText);
     put(line(), mNameTxt);
     put(line(), mTacticIcon, mTacticText, mFormationPi, mFormationText);
@@ -130,7 +130,7 @@ void FightTeamInfo::Dress() {
     say(mTeamGradeScoreTtl, 20, kSoft, kRight);
     say(mTeamGradeScoreText, 32, kGold, kRight);
     for (Node* label : {mDescription.node(), mNameTxt.node(), mTacticText.node(), mFormationText.node()})
-        room(*label, 0, -1, 1).SetMin({40, -1});
+        room(*label, {.width = 0, .minWidth = 40, .growX = 1});
 }
 
 }  // namespace Shared

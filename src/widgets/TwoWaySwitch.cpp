@@ -33,11 +33,11 @@ void TwoWaySwitch::SetEnable(bool enabled) {
 }
 
 void TwoWaySwitch::Dress() {
-    row(plate(node(), kTrough), {4, 4, 4, 4}, 4);
+    row(plate(node(), kTrough), {.x = 4, .y = 4}, 4);
     for (auto& side : mSides) {
-        room(*side.node(), 64, 58, 1, 0).SetMin({64, 58});
+        room(*side.node(), {.width = 64, .height = 58, .minWidth = 64, .minHeight = 58, .growX = 1, .growY = 0});
         side.node()->GetComponent<Image>()->SetShape({.radius = 11});
-        side.node()->GetComponent<LayoutGroup>()->SetPadding({6, 6, 0, 0});
+        side.node()->GetComponent<LayoutGroup>()->SetPadding({.x = 6});
     }
 }
 

@@ -97,7 +97,7 @@ TEST(Place, turnsInSpace) {
 TEST(Layout, givesRoomToWhatIsSeen) {
     Node* box = tile(sheet("sheet"), "box", {0, 0, 400, 300});
     auto* group = box->AddComponent<VerticalLayoutGroup>();
-    group->SetPadding({10, 10, 20, 0});
+    group->SetPadding({.top = 20, .x = 10});
     group->SetSpacing(10);
     Node* rows[4];
     for (auto*& row : rows) {

@@ -61,7 +61,8 @@ TEST(Options, surviveTheLossOfOneFile) {
     auto isThere = [] { return int(Prefs::GetString("rorur_login_account_1") == "0a1b2c"); };
     for (auto& place : places) {
         ASSERT_EQ(inChild(save), 1);
-        std::string whole = *files::read(place), changed = whole;
+        std::string whole = *files::read(place);
+        std::string changed = whole;
         changed[whole.find("0a1b2c")] = '1';
         for (const std::string& damaged : {std::string(), whole.substr(0, whole.size() / 2), changed}) {
             files::write(place, damaged);

@@ -20,7 +20,7 @@ std::string check(const std::map<std::string, std::string>& files) {
     return output;
 }
 
-TEST(Check, ReportsIncludesThatRunUp) {
+TEST(Check, reportsIncludesThatRunUp) {
     EXPECT_EQ(
         check({
             {"make/floors", "engine\nmatchcore\nui\nsandbox\n"},
@@ -36,7 +36,7 @@ TEST(Check, ReportsIncludesThatRunUp) {
         "src/ui/B.h:4: write \"../engine/A.h\" as seen from src\n");
 }
 
-TEST(Check, ReportsHandlersThatNameNoState) {
+TEST(Check, reportsHandlersThatNameNoState) {
     EXPECT_EQ(check({
                   {"make/floors", "engine\nui\n"},
                   {"src/engine/Base.h", R"(
@@ -70,7 +70,7 @@ TEST(Check, ReportsHandlersThatNameNoState) {
         "src/ui/A.h:10: Scene::Mian_Term: the class has no state Mian\n");
 }
 
-TEST(Check, ReportsTextsThatNoTableHas) {
+TEST(Check, reportsTextsThatNoTableHas) {
     EXPECT_EQ(check({
                   {"make/floors", "ui\n"},
                   {"sandbox/content/texts/common.tsv", "ok\tOK\tOK\t確定\nskill_1\t技\tSkill\t技能\nlost\t迷子\t\t走失\n"},
@@ -85,7 +85,7 @@ TEST(Check, ReportsTextsThatNoTableHas) {
         "src/ui/A.cpp:4: no table in sandbox/content/texts has a text for skull_\n");
 }
 
-TEST(Check, ReportsWhatCouldBeMixedUp) {
+TEST(Check, reportsWhatCouldBeMixedUp) {
     EXPECT_EQ(check({
                   {"make/floors", "ui\n"},
                   {"sandbox/content/texts/a.tsv", "ok\tOK\tOK\tOK\n"},
@@ -103,6 +103,40 @@ TEST(Check, ReportsWhatCouldBeMixedUp) {
         "src/ui/A.cpp:3: put Exposed into an anonymous namespace\n"
         "src/ui/A.h:1: the screen id Top is there already, in src/ui/A.cpp\n"
         "src/ui/A.h:1: the screen id Other is there already, in src/ui/A.cpp\n");
+}
+
+TEST(Check, reportsWhatTheHouseWritesDifferently) {
+    EXPECT_EQ(check({
+                  {"make/floors", "ui\n"},
+                  {"src/ui/Right.cpp", R"(
+            #define BOTH(a, b) a = 1, b = 2;
+            template <class A, class B> class Outer::C : D<A, B> { C() : a(1), b(2) {} int a, b; std::array<int, N + 1> all; };
+            enum Side { Home, Away };
+            Box rows[] = {{1, 2}, isOpen ? 3 : 4}, *last = &rows[1];
+            int f(int a, int b) {
+                T *from = begin(), *to = isOpen ? from : end();
+                for (a = 0, b = 1; a < b; ++a, ++b) low = isOpen ? 1 : 2;
+                co_await (isOpen ? close() : open());
+                return isOpen ? f<A, B>(a, b) : low;
+            })"},
+                  {"tests/ui/Names.cpp", "TEST(Names, beginSmall) {}\nTEST_F(Names, NeverLarge) {}\n"},
+                  {"src/ui/Wrong.cpp", R"(void f() {
+            isOpen ? close() : open();
+            if (isOpen) a->low = 0, high[1] = {1, 2};
+            for (int i = 0, j = 1; i < j; ++i, --j) ++i, ++j;
+            run([&] { x == y ? left() : right(); });
+            if (isOpen) a = Map<int, Box>();
+            else return close(), true;
+            co_await job(), done = true;
+        })"},
+              }),
+        "src/ui/Wrong.cpp:2: ?: gives a value: as a statement, write if and else\n"
+        "src/ui/Wrong.cpp:3: these are several statements: end each with ;\n"
+        "src/ui/Wrong.cpp:4: these are several statements: end each with ;\n"
+        "src/ui/Wrong.cpp:5: ?: gives a value: as a statement, write if and else\n"
+        "src/ui/Wrong.cpp:7: these are several statements: end each with ;\n"
+        "src/ui/Wrong.cpp:8: these are several statements: end each with ;\n"
+        "tests/ui/Names.cpp:2: the name of a test begins lower-case: NeverLarge\n");
 }
 
 }  // namespace

@@ -38,7 +38,9 @@ TEST_F(WrongClock, aheadForOneVisitCostsNothingAfterwards) {
     EXPECT_GT(cards(), 0);
     world.advance(kWrong);
     EXPECT_GT(cards(), 0);
-    eventEnds(), arenaEnds(), championshipPhaseEnds();
+    eventEnds();
+    arenaEnds();
+    championshipPhaseEnds();
     auto& trainee = world.career().players.last();
     world.transact(Mode::Main, [&] {
         build(world, town().tiles[0]->uniq_id, 0);
@@ -61,7 +63,10 @@ TEST_F(WrongClock, aheadForOneVisitCostsNothingAfterwards) {
 TEST_F(WrongClock, whenAnAccountBegan) {
     world.advance(kWrong);
     world.create();
-    cards(), eventEnds(), arenaEnds(), championshipPhaseEnds();
+    cards();
+    eventEnds();
+    arenaEnds();
+    championshipPhaseEnds();
     world.advance(-kWrong);
     EXPECT_LE(eventEnds(), kAWeek);
     EXPECT_LE(arenaEnds(), kAWeek);

@@ -53,7 +53,7 @@ inline void secondHomeAt(int week) {
     goOnTo("HomeTop");
     press("mBtnModeChange");
     settle(90);
-    ASSERT_EQ(Palvo::GameMode::Current(), Palvo::GameMode::Mode::DEvazad);
+    ASSERT_FALSE(Palvo::GameMode::isMainCareer());
 }
 
 inline void nextGame(std::string_view screen) {

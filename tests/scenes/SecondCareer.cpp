@@ -34,7 +34,7 @@ TEST(SecondCareer, isLockedAtFirst) {
     goOnTo("HomeTop");
     press("mBtnModeChange");
     EXPECT_EQ(current(), "Dialog");
-    EXPECT_EQ(GameMode::Current(), GameMode::Mode::KLD);
+    EXPECT_TRUE(GameMode::isMainCareer());
 }
 
 TEST(SecondCareer, isPointedAtWhenItOpens) {

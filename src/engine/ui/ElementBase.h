@@ -28,8 +28,9 @@ namespace hints {
 inline Hint text(const char* key) { return {Hint::Text, 0, key}; }    // a fixed text by its key
 inline Hint say(const char* words) { return {Hint::Say, 0, words}; }  // the same in every language
 inline Hint in(const ElementBase& panel) { return {Hint::In, 0, nullptr, &panel}; }
-inline constexpr Hint top{Hint::Where, int(Region::Top)}, body{Hint::Where, int(Region::Body)},
-    bottom{Hint::Where, int(Region::Bottom)};
+inline constexpr Hint top{Hint::Where, int(Region::Top)};
+inline constexpr Hint body{Hint::Where, int(Region::Body)};
+inline constexpr Hint bottom{Hint::Where, int(Region::Bottom)};
 inline Hint span(float share) { return {Hint::Span, share}; }  // of the row's width
 inline Hint tall(float height) { return {Hint::Tall, height}; }
 inline Hint columns(int count) { return {Hint::Columns, float(count)}; }  // of a list

@@ -15,10 +15,11 @@ namespace engine::kit {
 
 Node& box(Node& parent, const char* name) { return *Node::Create(name, &parent); }
 
-LayoutElement& room(Node& node, float width, float height, float flexibleWidth, float flexibleHeight) {
+LayoutElement& room(Node& node, const Room& wanted) {
     auto* element = node.GetOrAddComponent<LayoutElement>();
-    element->SetPreferred({width, height});
-    element->SetFlexible({flexibleWidth, flexibleHeight});
+    element->SetPreferred({wanted.width, wanted.height});
+    if (wanted.minWidth >= 0 || wanted.minHeight >= 0) element->SetMin({wanted.minWidth, wanted.minHeight});
+    element->SetFlexible({wanted.growX, wanted.growY});
     return *element;
 }
 
@@ -92,14 +93,14 @@ void veil(Node& root) {
 Node& page(Node& root) {
     Node& all = stretched(root, "scaller");
     all.AddComponent<ScreenArea>();
-    return column(all, {kMargin, kMargin, kMargin, kMargin}, kGap, TextAlign::UpperLeft);
+    return column(all, {.x = kMargin, .y = kMargin}, kGap, TextAlign::UpperLeft);
 }
 
 Node& titleLine(Node& page, const ElementBase& title, float size) {
     Node& line = row(box(skin::headline(page)));
-    room(line, -1, -1, 1);
+    room(line, {.growX = 1});
     say(title, size, kWhite, kLeft);
-    room(*title.node(), 200, -1, 1);
+    room(*title.node(), {.width = 200, .growX = 1});
     return put(line, title);
 }
 
@@ -125,7 +126,7 @@ Node& window(Node& root) {
     root.GetOrAddComponent<Image>()->SetColor(faded(kNight, .5f));
     Node& sheet = dock(box(root, "Sheet"), {.5f, .5f}, {}, {718, 0});
     plate(sheet, kDeep, 20).GetComponent<Image>()->SetCatchesRays(true);
-    return column(sheet, {20, 20, 20, 20}, 16);
+    return column(sheet, {.x = 20, .y = 20}, 16);
 }
 
 TextStyle text(float size, Color color, TextAlign align, bool bold) {
@@ -165,11 +166,11 @@ void face(Node& node, const char* icon, float size) {
     node.GetComponent<Image>()->SetColor(kPlate);
     node.GetComponent<Image>()->SetShape({.radius = 16, .icon = icon, .iconShare = .46f, .iconColor = kWhite});
     node.GetComponentInChildren<Label>(true)->SetActive(false);
-    room(node, size, size).SetMin({size, size});
+    room(node, {.width = size, .height = size, .minWidth = size, .minHeight = size});
 }
 
 void sized(const ElementBase& element, float width, float height) {
-    room(*element.node(), width, height).SetMin({width, height});
+    room(*element.node(), {.width = width, .height = height, .minWidth = width, .minHeight = height});
 }
 void setIcon(Node& control, const char* icon) {
     for (auto& child : control.children()) {

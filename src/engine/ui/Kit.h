@@ -41,8 +41,13 @@ Group& arrange(Node& node, LayoutGroup::Padding padding = {}, float spacing = kG
 }
 Node& row(Node& node, LayoutGroup::Padding padding = {}, float spacing = 10, TextAlign align = kCenter);
 Node& column(Node& node, LayoutGroup::Padding padding = {}, float spacing = 8, TextAlign align = TextAlign::UpperCenter);
-// What it wants there, and its shares of what is left. Negative: nothing in particular.
-LayoutElement& room(Node& node, float width, float height, float flexibleWidth = -1, float flexibleHeight = -1);
+// What a node asks of the row or column that it stands in. What is left out follows from what it holds.
+struct Room {
+    float width = -1, height = -1;        // that it would like to have
+    float minWidth = -1, minHeight = -1;  // that it has at least; if both are left out, they stay as they were
+    float growX = -1, growY = -1;         // its shares of what is left over
+};
+LayoutElement& room(Node& node, const Room& wanted);
 void sized(const ElementBase& element, float width, float height);  // and no less
 
 // ---- At places of their own, in a parent that is no row or column

@@ -168,7 +168,7 @@ void ContentSizeFitter::CopyFrom(const Component& other) {
 }
 
 void LayoutGroup::SetPadding(const Padding& padding) {
-    mPadding = padding;
+    mPadding = {padding.left + padding.x, padding.right + padding.x, padding.top + padding.y, padding.bottom + padding.y};
     Layout::changed(node());
 }
 void LayoutGroup::SetSpacing(float spacing) {

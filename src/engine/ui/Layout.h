@@ -75,6 +75,7 @@ class LayoutGroup : public engine::Visual {
 public:
     struct Padding {
         float left = 0, right = 0, top = 0, bottom = 0;
+        float x = 0, y = 0;  // added on both sides: left and right, top and bottom
     };
     const Padding& padding() const { return mPadding; }
     void SetPadding(const Padding& padding);

@@ -55,7 +55,7 @@ static TextStyle caption(Color color) {
 static Node& mark(Node& parent, const char* icon, float size, Color color) {
     Node* node = Node::Create("Icon", &parent);
     paint(*node, kNothing, {.icon = icon, .iconShare = 1, .iconColor = color}).SetCatchesRays(false);
-    room(*node, size, size, -1, 0);
+    room(*node, {.width = size, .height = size, .growY = 0});
     return *node;
 }
 
@@ -67,11 +67,11 @@ static void key(Node& node, bool filled) {
 
 void button(Node& node, const Parts& parts, const char* icon, bool filled) {
     key(node, filled);
-    arrange<HorizontalLayoutGroup>(node, {16, 16, 6, 6}, kGap, kCenter);
-    room(node, -1, kControl, 1).SetMin({-1, kControl});
+    arrange<HorizontalLayoutGroup>(node, {.x = 16, .y = 6}, kGap, kCenter);
+    room(node, {.height = kControl, .minHeight = kControl, .growX = 1});
     if (icon) mark(node, icon, 32, filled ? kWhite : kAccent);
     Node& label = write(node, "Text", caption(filled ? kWhite : kAccent));
-    room(label, -1, -1, icon ? -1 : 1, 1);
+    room(label, {.growX = icon ? -1.f : 1.f, .growY = 1});
     attach(parts, "mTargetGraphic", node);
     attach(parts, "mLabel", label);
 }
@@ -79,8 +79,8 @@ void button(Node& node, const Parts& parts, const char* icon, bool filled) {
 void tile(Node& node, const Parts& parts, const char* icon, const Place& place) {
     bool bar = place.dark;
     paint(node, bar ? kNothing : kWhite, bar ? Shape() : kKey);
-    arrange<VerticalLayoutGroup>(node, {4, 4, 10, 10}, 6, kCenter);
-    room(node, icon ? 72 : -1, bar ? -1 : 130, 1, 1);
+    arrange<VerticalLayoutGroup>(node, {.x = 4, .y = 10}, 6, kCenter);
+    room(node, {.width = icon ? 72.f : -1.f, .height = bar ? -1.f : 130.f, .growX = 1, .growY = 1});
     Node& on = stretched(node, "On");
     paint(on, bar ? faded(kWhite, .14f) : kCream, bar ? Shape() : kChosen).SetCatchesRays(false);
     on.AddComponent<LayoutElement>()->SetIgnoreLayout(true);
@@ -97,8 +97,8 @@ void tile(Node& node, const Parts& parts, const char* icon, const Place& place) 
 
 void pill(Node& node, const Parts& parts) {
     paint(node, {1, 1, 1, .14f}, {.radius = kRound});
-    arrange<HorizontalLayoutGroup>(node, {12, 12, 0, 0}, 0, kCenter);
-    room(node, -1, 72);
+    arrange<HorizontalLayoutGroup>(node, {.x = 12}, 0, kCenter);
+    room(node, {.height = 72});
     TextStyle style = text(24, kWhite, kCenter, true);
     style.wrap = false;
     attach(parts, "mLabel", write(node, "Text", style));
@@ -108,15 +108,15 @@ void pill(Node& node, const Parts& parts) {
 // A line with words between what begins and ends it.
 static Node& line(Node& node, const Parts& parts, bool filled = false) {
     key(node, filled);
-    arrange<HorizontalLayoutGroup>(node, {24, 24, 6, 6}, 20, kLeft);
-    room(node, -1, kControl, 1).SetMin({-1, kControl});
+    arrange<HorizontalLayoutGroup>(node, {.x = 24, .y = 6}, 20, kLeft);
+    room(node, {.height = kControl, .minHeight = kControl, .growX = 1});
     attach(parts, "mTargetGraphic", node);
     return node;
 }
 
 static void words(Node& node, const Parts& parts, Color color = kInk) {
     Node& label = write(node, "Text", text(28, color, kLeft, true));
-    room(label, -1, -1, 1, 1);
+    room(label, {.growX = 1, .growY = 1});
     attach(parts, "mLabel", label);
 }
 
@@ -145,17 +145,17 @@ void toggle(Node& node, const Parts& parts) {
 
 void dropDown(Node& node, const Parts& parts) {
     paint(node, kWhite, kField);
-    arrange<HorizontalLayoutGroup>(node, {16, 16, 6, 6});
-    room(node, 240, kControl, 1);
+    arrange<HorizontalLayoutGroup>(node, {.x = 16, .y = 6});
+    room(node, {.width = 240, .height = kControl, .growX = 1});
     Node& label = write(node, "Text", text(28, kInk, kLeft));
-    room(label, -1, -1, 1, 1);
+    room(label, {.growX = 1, .growY = 1});
     mark(node, "chevron-down", 24, kFaint);
     attach(parts, "mTargetGraphic", node);
     attach(parts, "mLabel", label);
 }
 
 void gauge(Node& node, const Parts& parts) {
-    room(node, 200, 22, 1);
+    room(node, {.width = 200, .height = 22, .growX = 1});
     paint(node, kTrough, {.radius = 11}).SetCatchesRays(false);
     Node& fill = stretched(node, "Fill");
     paint(fill, kLit, {.radius = 11, .foot = kFilled.foot}).SetCatchesRays(false);
@@ -163,7 +163,7 @@ void gauge(Node& node, const Parts& parts) {
 }
 
 void slider(Node& node, const Parts& parts) {
-    room(node, 200, 64, 1);
+    room(node, {.width = 200, .height = 64, .growX = 1});
     Node& area = stretched(node, "Area", 20);
     Node& track = stretched(area, "Track");
     track.SetAnchorMin({0, .5f});
@@ -183,7 +183,7 @@ void slider(Node& node, const Parts& parts) {
 
 Node& inputField(Node& node, const Parts& parts) {
     paint(node, kWhite, kField);
-    room(node, 300, kControl, 1);
+    room(node, {.width = 300, .height = kControl, .growX = 1});
     TextStyle style = text(28, kInk, kLeft);
     style.rich = false;
     Node &label = write(node, "Text", style), &hint = write(node, "Placeholder", text(28, kFaint, kLeft));
@@ -199,13 +199,13 @@ void picture(Node& node, Graphic& graphic, const char* icon, const Place& place)
     Shape tile = {.radius = kRound, .fill = place.tile, .icon = icon ? icon : "picture-o", .iconColor = place.icon};
     if (auto* image = dynamic_cast<Image*>(&graphic)) image->SetShape(tile);
     if (auto* image = dynamic_cast<RawImage*>(&graphic)) image->SetShape(tile);
-    room(node, place.picture, place.picture);
+    room(node, {.width = place.picture, .height = place.picture});
 }
 
 void trough(Node& node, bool onDark) { paint(node, onDark ? faded(kNight, .35f) : kTrough, {.radius = kRound}); }
 
 Node& headline(Node& page) {
-    Node& made = column(box(page, "Headline"), {kMargin + 2, 0, 2, 2}, kGap, kLeft);
+    Node& made = column(box(page, "Headline"), {.left = kMargin + 2, .y = 2}, kGap, kLeft);
     made.AddComponent<TitleFrame>();
     Node& bar = plate(box(made, "Bar"), kGold, 4);
     bar.AddComponent<LayoutElement>()->SetIgnoreLayout(true);
@@ -214,7 +214,7 @@ Node& headline(Node& page) {
 }
 
 Node& ribbon(Node& window) {
-    Node& made = column(box(window, "Ribbon"), {kMargin, kMargin, kGap, kGap});
+    Node& made = column(box(window, "Ribbon"), {.x = kMargin, .y = kGap});
     made.AddComponent<TitleFrame>();
     paint(made, kDusk, {.radius = kRound, .foot = {.7f, .68f, .68f}}).SetCatchesRays(false);
     return made;

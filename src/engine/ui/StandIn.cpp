@@ -121,14 +121,14 @@ bool Maker::leaveTo(Component* part, const Pieces& pieces) {
 void Maker::makePair(Node& box, const Piece& caption, const Piece& value) {
     Node* line = Node::Create("Line", &box);
     arrange<FlowLayoutGroup>(*line);
-    room(make(*line, caption, isHeading(caption) ? mPlace.title : mPlace.caption), -1, -1, 1);
+    room(make(*line, caption, isHeading(caption) ? mPlace.title : mPlace.caption), {.growX = 1});
     make(*line, value, mPlace.value);
 }
 
 void Maker::makeMarked(Node& box, const Piece& picture, const Piece& text) {
     Node* line = Node::Create("Line", &box);
     arrange<HorizontalLayoutGroup>(*line, {}, kGap, mPlace.text.align);
-    room(make(*line, picture), 48, 48);
+    room(make(*line, picture), {.width = 48, .height = 48});
     make(*line, text);
 }
 
@@ -149,8 +149,8 @@ void Maker::makeLine(Node& box, const Pieces& pieces) {
 
 void Maker::fillLine(Node& box, const Pieces& pieces) {
     if (pieces.size() == 3 && pieces[0].is<Label>() && isMarked(pieces, 1)) {  // what it is, and how much
-        room(make(box, pieces[0], mPlace.caption), -1, -1, 1);
-        room(make(box, pieces[1]), 48, 48);
+        room(make(box, pieces[0], mPlace.caption), {.growX = 1});
+        room(make(box, pieces[1]), {.width = 48, .height = 48});
         make(box, pieces[2], mPlace.value);
         return;
     }
@@ -162,10 +162,10 @@ void Maker::fillLine(Node& box, const Pieces& pieces) {
         if (!isPicture(p) && !isControl(p)) texts.push_back(p);
     Node* middle = Node::Create("Texts", &box);
     arrange<VerticalLayoutGroup>(*middle, {}, 4);
-    room(*middle, -1, -1, 1);
+    room(*middle, {.growX = 1});
     for (auto& p : texts) make(*middle, p, &p == &texts[0] ? mPlace.title : mPlace.text);
     for (auto& p : pieces)
-        if (isControl(p)) room(make(box, p), kInLine, kControl);
+        if (isControl(p)) room(make(box, p), {.width = kInLine, .height = kControl});
 }
 
 void Maker::dress(Node& node, const Piece& piece, const TextStyle& style) {
@@ -182,7 +182,7 @@ void Maker::dress(Node& node, const Piece& piece, const TextStyle& style) {
     } else if (isDecoration(piece)) static_cast<Graphic*>(made)->SetColor(kNothing);
     else if (isPicture(piece)) {
         picture(node, *static_cast<Graphic*>(made), piece.icon(), mPlace);
-        if (isBanner(piece)) room(node, 400, isFramed(piece) ? -1 : 180, 1);
+        if (isBanner(piece)) room(node, {.width = 400, .height = isFramed(piece) ? -1.f : 180.f, .growX = 1});
     } else if (piece.is<DropDown>()) dropDown(node, parts);
     else if (isControl(piece)) dressControl(node, piece, parts);
     else if (piece.is<Slider>())
@@ -220,10 +220,10 @@ void Maker::fillControl(Label& label, const Pieces& pieces) {
 void Maker::dressScroll(Node& node, const Piece& piece, const Parts& parts) {
     bool inWindow = &mPlace == &kWindow;  // which is as high as what it holds
     trough(node, onDark());
-    room(node, -1, inWindow ? -1 : 400, 1, 1).SetMin({-1, 240});
+    room(node, {.height = inWindow ? -1.f : 400.f, .minHeight = 240, .growX = 1, .growY = 1});
     Node& content = scroll(node, parts);
     content.AddComponent<ContentSizeFitter>()->fillsParent = inWindow;
-    arrange<VerticalLayoutGroup>(content, {kGap, kGap, kGap, kGap});
+    arrange<VerticalLayoutGroup>(content, {.x = kGap, .y = kGap});
     Maker(kRow, nullptr, true).fill(content, piece.inner);
 }
 
@@ -245,10 +245,10 @@ void Maker::dressPart(Node& node, const Pieces& pieces, float span) {
                   !any(pieces, [](auto& p) { return isSpan(p) || !(p.template is<Label>() || isPicture(p) || isControl(p)); });
     Maker inside(cell ? kCell : simple ? kRow : mOnPage ? kCard : mPlace, mMain);
     if (simple) {
-        arrange<HorizontalLayoutGroup>(node, {side, side, kGap, kGap});
+        arrange<HorizontalLayoutGroup>(node, {.x = side, .y = kGap});
         inside.fillLine(node, pieces);
     } else {
-        arrange<VerticalLayoutGroup>(node, {side, side, kGap, kGap}, cell ? 6 : kGap);
+        arrange<VerticalLayoutGroup>(node, {.x = side, .y = kGap}, cell ? 6 : kGap);
         inside.fill(node, pieces);
     }
     node.GetOrAddComponent<LayoutElement>()->SetFlexible({-1, 0});  // as high as its neighbours
@@ -263,8 +263,8 @@ void Maker::dressList(Node& node, const Piece& piece) {
     list->across = piece.hints().across;
     list->SetRowType(piece.what->form.type());
     list->fits = !mOnPage && list->across <= 0;
-    if (list->across > 0 || list->fits) room(node, -1, -1, 1);
-    else room(node, -1, 400, 1, 1).SetMin({-1, 240});
+    if (list->across > 0 || list->fits) room(node, {.growX = 1});
+    else room(node, {.height = 400, .minHeight = 240, .growX = 1, .growY = 1});
     Node& content = scroll(node, scrollParts);
 
     Node* row = Node::Create("Row", content.parent(), false);
@@ -302,7 +302,7 @@ Node& makeBody(Node& box, TextAlign align) {
     Node* body = Node::Create("Body", &box);
     auto* rect = static_cast<ScrollRect*>(ElementBase::describe(*body, kComponentType<ScrollRect>, parts));
     rect->movementType = ScrollRect::Movement::Clamped;
-    room(*body, -1, -1, 1, 1);
+    room(*body, {.growX = 1, .growY = 1});
     Node& content = scroll(*body, parts);
     content.parent()->GetComponent<Mask>()->SetBleed(kGap);  // for the badges of its first row
     content.AddComponent<ContentSizeFitter>()->fillsParent = true;
@@ -314,7 +314,7 @@ Node& makeBody(Node& box, TextAlign align) {
 Node& makeFoot(Node& box) {
     Node* foot = Node::Create("Foot", &box);
     arrange<VerticalLayoutGroup>(*foot, {}, kGap, TextAlign::LowerCenter);
-    room(*foot, -1, -1, 1, .001f);
+    room(*foot, {.growX = 1, .growY = .001f});
     return *foot;
 }
 
@@ -333,7 +333,7 @@ void cards(Node& box, const Pieces& pieces, const ElementBase::Described* main) 
         }
         Node* shared = Node::Create("Card", &box);
         card(*shared);
-        arrange<VerticalLayoutGroup>(*shared, {kMargin, kMargin, 16, 16});
+        arrange<VerticalLayoutGroup>(*shared, {.x = kMargin, .y = 16});
         inside.fill(*shared, some);
     }
 }
@@ -356,10 +356,10 @@ struct Sections {
 // Gives the column for what is on it.
 Node& makeLowered(Node& body) {
     body.GetComponent<LayoutGroup>()->SetSpacing(0);
-    room(box(body, "Above"), 1, 0, 1, 1);
+    room(box(body, "Above"), {.width = 1, .height = 0, .growX = 1, .growY = 1});
     Node& middle = column(box(body), {}, kGap);
-    room(middle, 1, -1, 1);
-    room(box(body, "Below"), 1, 0, 1, 2);
+    room(middle, {.width = 1, .growX = 1});
+    room(box(body, "Below"), {.width = 1, .height = 0, .growX = 1, .growY = 2});
     return middle;
 }
 
@@ -367,7 +367,7 @@ Node& makeLowered(Node& body) {
 void stretch(Node& middle) {
     for (auto& child : middle.children()) {
         auto* element = child->GetComponent<LayoutElement>();
-        if (element && element->flexible().y > 0) room(middle, 1, -1, 1, 1000);
+        if (element && element->flexible().y > 0) room(middle, {.width = 1, .growX = 1, .growY = 1000});
     }
 }
 
@@ -380,16 +380,16 @@ void makeTitleLine(Node& page, Maker& maker, const Pieces& titles, const Pieces&
         return;
     }
     Node& line = row(box(headline(page)));
-    room(line, -1, -1, 1);
+    room(line, {.growX = 1});
 
     Node& words = box(line);
-    room(column(words, {}, 0, kLeft), 1, kHeight, 1);
+    room(column(words, {}, 0, kLeft), {.width = 1, .height = kHeight, .growX = 1});
     style.bestFit = true;
     style.minSize = 28;
     style.maxSize = style.size;
     for (auto& p : titles) maker.make(words, p, style);
 
-    for (auto& p : buttons) room(maker.make(line, p), -1, kHeight, 0, 0).SetMin({-1, kHeight});
+    for (auto& p : buttons) room(maker.make(line, p), {.height = kHeight, .minHeight = kHeight, .growX = 0, .growY = 0});
 }
 
 void makePage(Node& root, Pieces pieces) {
@@ -424,7 +424,7 @@ void makeWindow(Node& root, const Pieces& pieces) {
     all->SetSizeDelta({670, 0});
     all->AddComponent<ContentSizeFitter>()->staysInParent = true;
     paint(*all, kWhite, {.radius = 24, .shadow = 24});
-    arrange<VerticalLayoutGroup>(*all, {28, 28, 28, 28}, 20);
+    arrange<VerticalLayoutGroup>(*all, {.x = 28, .y = 28}, 20);
     for (auto& p : sections.title) maker.make(ribbon(*all), p, text(32, kWhite, kCenter, true));
     Node& body = any(sections.body, isList) ? *all : makeBody(*all, TextAlign::UpperCenter);
     maker.fill(body, sections.top);
@@ -438,11 +438,11 @@ void makePoster(Node& root, const Pieces& pieces) {
     Maker maker(kPoster, mainOf(sections.bottom, true));
     Node& all = stretched(root, "scaller");
     all.AddComponent<ScreenArea>();
-    arrange<VerticalLayoutGroup>(all, {kMargin, kMargin, kMargin, kMargin}, 8, TextAlign::UpperCenter);
+    arrange<VerticalLayoutGroup>(all, {.x = kMargin, .y = kMargin}, 8, TextAlign::UpperCenter);
     maker.fill(all, sections.top);
     Node* middle = Node::Create("Middle", &all);
     arrange<VerticalLayoutGroup>(*middle, {}, kMargin, TextAlign::MiddleCenter);
-    room(*middle, -1, -1, 1, 1);
+    room(*middle, {.growX = 1, .growY = 1});
     maker.fill(*middle, sections.title);
     maker.fill(*middle, sections.body);
     maker.fill(all, sections.bottom);
@@ -456,7 +456,7 @@ Node* makeBar(Node& root, std::string_view name, const Pieces& pieces, bool uppe
     bar->SetSizeDelta({0, upper ? 100.f : 116.f});
     paint(*bar, kNavy, {});
     float above = upper ? 8 : 0;
-    arrange<HorizontalLayoutGroup>(*bar, {kMargin, kMargin, above, above}, kGap, TextAlign::MiddleCenter);
+    arrange<HorizontalLayoutGroup>(*bar, {.x = kMargin, .y = above}, kGap, TextAlign::MiddleCenter);
     bar->AddComponent<ScreenBar>()->upper = upper;
     Maker maker(upper ? kTopBar : kBar);
     bool spread = false;
@@ -471,7 +471,7 @@ Node* makeBar(Node& root, std::string_view name, const Pieces& pieces, bool uppe
         style.minSize = upper ? kSmall - 3 : 16;
         style.maxSize = style.size;
         label->SetStyle(style);
-        if (style.wrap) room(node, -1, -1, 1).SetMin({kNarrowest, -1});
+        if (style.wrap) room(node, {.minWidth = kNarrowest, .growX = 1});
     }
     return bar;
 }
@@ -502,7 +502,7 @@ void makePanel(Node& root, const Pieces& pieces) {
     box->SetAnchorMax({.5f, .5f});
     box->AddComponent<ContentSizeFitter>()->horizontal = true;
     paint(*box, kPlate, {.radius = 20}).SetCatchesRays(false);
-    arrange<VerticalLayoutGroup>(*box, {32, 32, 24, 24});
+    arrange<VerticalLayoutGroup>(*box, {.x = 32, .y = 24});
     Maker(kBar).fill(*box, middle);
 }
 

@@ -109,12 +109,6 @@ void MatchDebugOverlay::OnFrame() {
     m_dbg_pause_btn->SetText(mMatch->m_is_pause_debug ? "＝" : "▲");
 }
 
-void MatchDebugOverlay::Dress() {
-    dock(*m_txt_state.node(), {0, .5f}, {12, -260}, {726, 600});
-    say(m_txt_state, 16, kWhite, TextAlign::UpperLeft, false);
-    dock(*m_dbg_pause_btn.node(), {1, 1}, {-16, -170}, {76, 76});
-}
-
 Ref<SMpMatchHeader> MatchDebugOverlay::DummyResponse() {
     auto header = New<SMpMatchHeader>();
     header->stadium_id = 5;
@@ -131,4 +125,12 @@ String MatchDebugOverlay::DbgStadiumChange() {
     stadium = stadium >= 1 ? -1 : stadium + 1;
     mMatch->stadium().SetActive(stadium == 0);
     return stadium == 0 ? "[005]" : "[OFF]";
+}
+
+// ---- Looks
+
+void MatchDebugOverlay::Dress() {
+    dock(*m_txt_state.node(), {0, .5f}, {12, -260}, {726, 600});
+    say(m_txt_state, 16, kWhite, TextAlign::UpperLeft, false);
+    dock(*m_dbg_pause_btn.node(), {1, 1}, {-16, -170}, {76, 76});
 }

@@ -46,21 +46,6 @@ void MatchUIBroadcastItemView::SetInfo(const CommentaryLine& line) {
     m_icon->SetShape({.icon = mark.icon, .iconShare = 1, .iconColor = mark.color});
 }
 
-void MatchUIBroadcastItemView::Dress() {
-    row(node(), {12, 12, 0, 0}, 10, kLeft);
-    room(node(), -1, 44);
-    m_goal.node()->Fill();
-    plate(*m_goal.node(), kWhite).GetOrAddComponent<LayoutElement>()->SetIgnoreLayout(true);
-    say(m_txt_time, 22, kSoft, kRight, false);
-    sized(m_txt_time, 72, 40);
-    plate(*m_img_team_side.node(), kWhite, 3);
-    sized(m_img_team_side, 6, 30);
-    plate(*m_icon.node(), kNothing);
-    sized(m_icon, 26, 26);
-    say(m_txt_msg, 24, kWhite, kLeft, false);
-    room(*m_txt_msg.node(), -1, 40, 1, 0);
-}
-
 void MatchUIBroadcastPanel::ChangeBroadDraw(const MatchManager_Core& match) {
     if (std::exchange(mHeard, match.m_broadcasting.lines().size()) == match.m_broadcasting.lines().size()) return;
     Array<Ref<CommentaryLine>> all = Commentary::GetDataList(match);
@@ -71,6 +56,23 @@ void MatchUIBroadcastPanel::ChangeBroadDraw(const MatchManager_Core& match) {
     if (isFirst)
         m_BroadcastList.Show(mLines, unbound([](MatchUIBroadcastItemView& row, CommentaryLine& line) { row.SetInfo(line); }));
     else m_BroadcastList->Refresh();
+}
+
+// ---- Looks
+
+void MatchUIBroadcastItemView::Dress() {
+    row(node(), {.x = 12}, 10, kLeft);
+    room(node(), {.height = 44});
+    m_goal.node()->Fill();
+    plate(*m_goal.node(), kWhite).GetOrAddComponent<LayoutElement>()->SetIgnoreLayout(true);
+    say(m_txt_time, 22, kSoft, kRight, false);
+    sized(m_txt_time, 72, 40);
+    plate(*m_img_team_side.node(), kWhite, 3);
+    sized(m_img_team_side, 6, 30);
+    plate(*m_icon.node(), kNothing);
+    sized(m_icon, 26, 26);
+    say(m_txt_msg, 24, kWhite, kLeft, false);
+    room(*m_txt_msg.node(), {.height = 40, .growX = 1, .growY = 0});
 }
 
 void MatchUIBroadcastPanel::Dress() {

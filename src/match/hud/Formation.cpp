@@ -43,25 +43,6 @@ void MatchUIFormationComboItem::Set(const Info& info, Color color) {
         mBandieraEmblem->SetInfo(ability->country > 0 ? ability->country : FeatureImage(info.id), ability->country > 0);
 }
 
-void MatchUIFormationComboItem::Dress() {
-    popsUp(node(), 2.2f, true);
-    row(plate(node(), kPlate, 8), {0, 14, 0, 0}, 8, kLeft);
-    room(node(), 350, 48, -1, 0);
-    put(node(), m_img_color, mKind, mBandieraEmblem, mCaptainSupportMark, m_name_text, mMultipleCount, m_activate_text);
-    plate(*m_img_color.node(), kWhite, 3);
-    room(*m_img_color.node(), 8, 48, -1, 1);
-    plate(*mKind.node(), kNothing);
-    sized(mKind, 24, 24);
-    sized(mBandieraEmblem, 36, 36);
-    plate(*mCaptainSupportMark.node(), kNothing);
-    sized(mCaptainSupportMark, 22, 22);
-    mCaptainSupportMark->SetShape({.icon = "plus-circle", .iconShare = 1, .iconColor = kGoodOnDark});
-    say(m_name_text, 22, kWhite, kLeft);
-    room(*m_name_text.node(), -1, 40, 1, 0).SetMin({40, 40});
-    say(mMultipleCount, 22, kGold);
-    say(m_activate_text, 20);
-}
-
 void MatchUIFormationComboPanel::PlayComboAnim(MTC_TEAM_SIDE team, const MatchUIFormationComboItem::Info& info) {
     if (uint32_t(team) < 2) mWaiting[team].push_back(info);
 }
@@ -79,11 +60,6 @@ void MatchUIFormationComboPanel::OnFrame() {
                 ended->node().Destroy();
             }));
         }
-}
-
-void MatchUIFormationComboPanel::Dress() {
-    column(dock(*m_home_root.node(), {0, 1}, {16, -120}), {}, 6);
-    column(dock(*m_away_root.node(), {1, 1}, {-16, -120}), {}, 6);
 }
 
 // ---- The line-up
@@ -149,6 +125,32 @@ void MatchUIFormationInfoPanel::Item::RunUp() {
     way.TransformToTarget_cb();
 }
 
+// ---- Looks
+
+void MatchUIFormationComboItem::Dress() {
+    popsUp(node(), 2.2f, true);
+    row(plate(node(), kPlate, 8), {.right = 14}, 8, kLeft);
+    room(node(), {.width = 350, .height = 48, .growY = 0});
+    put(node(), m_img_color, mKind, mBandieraEmblem, mCaptainSupportMark, m_name_text, mMultipleCount, m_activate_text);
+    plate(*m_img_color.node(), kWhite, 3);
+    room(*m_img_color.node(), {.width = 8, .height = 48, .growY = 1});
+    plate(*mKind.node(), kNothing);
+    sized(mKind, 24, 24);
+    sized(mBandieraEmblem, 36, 36);
+    plate(*mCaptainSupportMark.node(), kNothing);
+    sized(mCaptainSupportMark, 22, 22);
+    mCaptainSupportMark->SetShape({.icon = "plus-circle", .iconShare = 1, .iconColor = kGoodOnDark});
+    say(m_name_text, 22, kWhite, kLeft);
+    room(*m_name_text.node(), {.height = 40, .minWidth = 40, .minHeight = 40, .growX = 1, .growY = 0});
+    say(mMultipleCount, 22, kGold);
+    say(m_activate_text, 20);
+}
+
+void MatchUIFormationComboPanel::Dress() {
+    column(dock(*m_home_root.node(), {0, 1}, {16, -120}), {}, 6);
+    column(dock(*m_away_root.node(), {1, 1}, {-16, -120}), {}, 6);
+}
+
 void MatchUIFormationInfoPanel::Item::Dress() {
     node().SetSizeDelta({150, 84});
     column(node(), {}, 2);
@@ -169,9 +171,9 @@ void MatchUIFormationInfoPanel::Dress() {
     crest(m_emblem, 64);
     say(m_txt_formation_name, 28, kGold, kRight);
     say(m_txt_team_name, 34, kWhite, kLeft);
-    room(*m_txt_team_name.node(), -1, 50, 1, 0);
+    room(*m_txt_team_name.node(), {.height = 50, .growX = 1, .growY = 0});
     Node& pitch = plate(box(sheet, "Pitch"), kGrass, 10);
-    room(pitch, 678, 520, -1, 0);
+    room(pitch, {.width = 678, .height = 520, .growY = 0});
     m_parent_formation.node()->SetParent(&pitch);
     m_parent_formation.node()->Fill(64);
     for (auto& item : m_items) {

@@ -94,6 +94,8 @@ void MatchUILoadingMask::OnFrame() {
     std::exchange(m_on_finish, {})();
 }
 
+// ---- Looks
+
 void MatchUILoadingMask::Dress() {
     node().GetOrAddComponent<Image>()->SetColor(kNight);
     Node& middle = dock(box(node(), "Middle"), {.5f, .5f}, {0, 60}, {620, 0});
@@ -101,14 +103,14 @@ void MatchUILoadingMask::Dress() {
     sized(m_img_emblem, 260, 260);
     Node& foot = column(dock(box(node(), "Foot"), {.5f, 0}, {0, 90}, {620, 0}), {}, 10);
     Node& bar = plate(box(foot, "Bar"), {1, 1, 1, .18f}, 6);
-    room(bar, -1, 12, 1, 0);
+    room(bar, {.height = 12, .growX = 1, .growY = 0});
     m_slider_progress.node()->SetParent(&bar);
     m_slider_progress.node()->Fill();
     plate(*m_slider_progress.node(), kGold, 6);
     Node& line = row(box(foot, "Line"));
     put(line, m_txt_nowloading, m_txt_percentage);
     say(m_txt_nowloading, 24, kSoft, kLeft, false);
-    room(*m_txt_nowloading.node(), -1, 34, 1, 0);
+    room(*m_txt_nowloading.node(), {.height = 34, .growX = 1, .growY = 0});
     say(m_txt_percentage, 24, kWhite, kRight);
     sized(m_txt_percentage, 90, 34);
 }

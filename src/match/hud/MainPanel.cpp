@@ -23,11 +23,13 @@ bool MatchUIMainPanel::IsPauseable() const {
 
 void MatchUIMainPanel::SetOrientation(bool isWide) { m_broadcast_panel->node().SetSizeDelta({718, isWide ? 156.f : 294.f}); }
 
+// ---- Looks
+
 void MatchUIMainPanel::Dress() {
-    Node& board = row(plate(dock(box(node(), "Board"), {0, 1}, {16, -16})), {14, 14, 8, 8}, 14);
+    Node& board = row(plate(dock(box(node(), "Board"), {0, 1}, {16, -16})), {.x = 14, .y = 8}, 14);
     Node& clock = column(box(board, "Clock"), {}, -6);
     put(clock, m_txt_match_time, m_txt_match_phase);
-    room(clock, 88, -1);
+    room(clock, {.width = 88});
     put(board, m_score_panel);
     say(m_txt_match_time, 30);
     say(m_txt_match_phase, 18, kSoft);

@@ -173,6 +173,8 @@ Routine MatchUIController::ExecTransition(Callback<> on_blacktime, MTC_TEAM_SIDE
     co_await until([this] { return !m_interlude->isPlaying(); });
 }
 
+// ---- Looks
+
 void MatchUIController::Dress() {
     for (auto& child : node().children()) {
         child->Fill();
@@ -181,7 +183,7 @@ void MatchUIController::Dress() {
     }
     m_formation_combo.node()->SetActive(true);
     dock(*m_player_entry_ui.node(), {.5f, 0}, {0, 60}, {320, 76});
-    Node& mark = row(plate(dock(*m_loading_mark.node(), {1, 0}, {-20, 20})), {18, 18, 8, 8});
+    Node& mark = row(plate(dock(*m_loading_mark.node(), {1, 0}, {-20, 20})), {.x = 18, .y = 8});
     auto* words = box(mark, "Words").AddComponent<Label>();
     words->SetStyle(text(24, kSoft, kCenter));
     words->SetText(T("common_loading"));

@@ -31,6 +31,8 @@ void MatchUINextButton::Press() {
     onPress();
 }
 
+// ---- Looks
+
 void MatchUINextButton::Dress() {
     row(node());
     put(node(), m_btn);

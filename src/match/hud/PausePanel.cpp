@@ -29,13 +29,15 @@ void MatchUIPausePanel::SetPauseUIPlayerInfo(const TEAM_DATA& home, const TEAM_D
     fill(m_player_info_away, away);
 }
 
+// ---- Looks
+
 void MatchUIPausePanel::Dress() {
     Node& sheet = window(node());
     put(sheet, m_teams);
     Node& squads = row(box(sheet, "Squads"), {}, 16);
     for (auto* rows : {&m_player_info_home, &m_player_info_away}) {
-        Node& squad = column(plate(box(squads, "Squad"), kRaised, 12), {10, 10, 8, 8}, 0);
-        room(squad, 320, -1, 1, 0);
+        Node& squad = column(plate(box(squads, "Squad"), kRaised, 12), {.x = 10, .y = 8}, 0);
+        room(squad, {.width = 320, .growX = 1, .growY = 0});
         for (auto& player : *rows) put(squad, player);
     }
     put(row(box(sheet, "Buttons"), {}, 16), m_btn_exit, m_btn_resume);

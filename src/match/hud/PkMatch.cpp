@@ -66,16 +66,18 @@ void MatchUIPKMatch::draw() {
     for (int team : {0, 1}) m_txt_total[team]->SetText(Format::number(int64_t(GetScore(MTC_TEAM_SIDE(team)))));
 }
 
+// ---- Looks
+
 void MatchUIPKMatch::Column::Dress() {
     plate(node(), kRaised, 8);
-    room(node(), 64, 56, -1, 0);
+    room(node(), {.width = 64, .height = 56, .growY = 0});
     m_result.node()->Fill(6);
     plate(*m_result.node(), kNothing);
 }
 
 void MatchUIPKMatch::Dress() {
-    Node& board = column(plate(dock(box(node(), "Board"), {.5f, 1}, {0, -110}), kDeep), {20, 20, 10, 16}, 8);
-    Node& head = row(box(board, "Head"), {86, 74, 0, 0}, 10);
+    Node& board = column(plate(dock(box(node(), "Board"), {.5f, 1}, {0, -110}), kDeep), {.top = 10, .bottom = 16, .x = 20}, 8);
+    Node& head = row(box(board, "Head"), {.left = 86, .right = 74}, 10);
     for (auto& label : m_round_num) {
         put(head, label);
         say(label, 20, kSoft);

@@ -20,13 +20,6 @@ void MatchUIStaminaGauge::SetInfo(int hp, int max_hp) {
                                        : Color{0, .992f, .631f});
 }
 
-void MatchUIStaminaGauge::Dress() {
-    plate(node(), {1, 1, 1, .22f}, 4);
-    room(node(), 64, 8);
-    m_gauge_hp.node()->Fill();
-    plate(*m_gauge_hp.node(), kGoodOnDark, 4);
-}
-
 void MatchUIPlayerInfo::SetInfo(const PLAYER_DATA* player, int posi_detail) {
     SetActive(player);
     if (!player) return;
@@ -57,9 +50,18 @@ void MatchUIPlayerInfo::SetMarks(int card_yellow, int card_red, bool is_injury) 
     m_card_mark_red->SetActive(card_red > 0);
 }
 
+// ---- Looks
+
+void MatchUIStaminaGauge::Dress() {
+    plate(node(), {1, 1, 1, .22f}, 4);
+    room(node(), {.width = 64, .height = 8});
+    m_gauge_hp.node()->Fill();
+    plate(*m_gauge_hp.node(), kGoodOnDark, 4);
+}
+
 void MatchUIPlayerInfo::Dress() {
     row(node(), {}, 8, kLeft);
-    room(node(), -1, 36, 1);
+    room(node(), {.height = 36, .growX = 1});
     say(m_posi, 17);
     sized(m_posi, 46, 24);
     say(m_txt_unf_num, 22, kSoft, kRight);
@@ -67,12 +69,12 @@ void MatchUIPlayerInfo::Dress() {
     TextStyle name = text(24, kWhite, kLeft, true);
     name.fitWidth = true;
     m_txt_name->SetStyle(name);
-    room(*m_txt_name.node(), -1, 34, 1).SetMin({60, 34});
+    room(*m_txt_name.node(), {.height = 34, .minWidth = 60, .minHeight = 34, .growX = 1});
     say(m_txt_second_name, 20, kGold, kLeft, false);
     plate(*m_injury_mark.node(), kNothing);
     sized(m_injury_mark, 24, 24);
     m_injury_mark->SetShape({.icon = "medkit", .iconShare = 1, .iconColor = kBadOnDark});
     for (auto* card : {m_card_mark_yellow[0].node(), m_card_mark_yellow[1].node(), m_card_mark_red.node()})
-        room(plate(*card, kGold, 3), 15, 22);
+        room(plate(*card, kGold, 3), {.width = 15, .height = 22});
     m_card_mark_red->SetColor(kBadOnDark);
 }

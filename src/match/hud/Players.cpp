@@ -47,21 +47,6 @@ void MatchUINamePlate::SetKeyman(bool isKeyman, bool isDefKeyman) {
     m_def_keyman_image->SetActive(isDefKeyman);
 }
 
-void MatchUINamePlate::Dress() {
-    Node& all = column(dock(*m_plate.node(), {0, 0}), {}, 3);
-    all.SetPivot({.5f, 0});
-    Node& name = row(plate(box(all, "Name"), kPlate, 8), {6, 12, 2, 2}, 8);
-    put(name, m_img_name_bg, m_txt_name, m_keyman_image, m_def_keyman_image);
-    put(all, m_gauge_hp);
-    plate(*m_img_name_bg.node(), kWhite, 2);
-    sized(m_img_name_bg, 6, 26);
-    say(m_txt_name, 22);
-    for (auto* mark : {m_keyman_image.node(), m_def_keyman_image.node()})
-        room(plate(*mark, kNothing), 22, 22, -1, 0).node().SetActive(false);
-    m_keyman_image->SetShape({.icon = "star", .iconShare = 1, .iconColor = kKeyman[0]});
-    m_def_keyman_image->SetShape({.icon = "shield", .iconShare = 1, .iconColor = kKeyman[1]});
-}
-
 void MatchUISkillPopup::Show(
     Camera* cam, Node* model, const String& skill, Color color, const String& chainedFrom, bool is1stChain) {
     m_chain_mark->SetActive(is1stChain || !chainedFrom.empty());
@@ -70,17 +55,6 @@ void MatchUISkillPopup::Show(
     m_txt_name->SetText(skill);
     m_txt_chained_from->SetText(chainedFrom);
     m_plate->GetComponent<Image>()->SetShape({.radius = 10, .border = 3, .borderColor = Tint(color, 1)});
-}
-
-void MatchUISkillPopup::Dress() {
-    Node& all = column(plate(dock(*m_plate.node(), {0, 0}), kPlate, 10), {16, 16, 6, 6}, 0);
-    all.SetPivot({.5f, 0});
-    put(all, m_txt_chained_from);
-    put(row(box(all, "Skill"), {}, 8), m_chain_mark, m_txt_name);
-    room(plate(*m_chain_mark.node(), kNothing), 24, 24, -1, 0);
-    m_chain_mark->SetShape({.icon = "link", .iconShare = 1, .iconColor = kGold});
-    say(m_txt_chained_from, 20, kSoft);
-    say(m_txt_name, 26, kGold);
 }
 
 // ---- At the lower edge
@@ -117,18 +91,6 @@ Routine MatchUIPlayerEventScene::CloseAfter(float time) {
     Hide();
 }
 
-void MatchUIPlayerEventScene::Dress() {
-    Node& board = row(plate(dock(*m_trans_panel.node(), {.5f, 0}, {0, 60}, {640, 0}), kDeep), {0, 20, 0, 0}, 14);
-    put(board, m_img_color, m_emblem);
-    Node& texts = column(box(board, "Texts"), {0, 0, 12, 12}, 2);
-    room(texts, -1, -1, 1, 0);
-    put(texts, m_ui_player_info, m_txt_todays_goal);
-    plate(*m_img_color.node(), kWhite, 4);
-    room(*m_img_color.node(), 14, 90, -1, 1);
-    crest(m_emblem, 72);
-    say(m_txt_todays_goal, 24, kGold, kLeft);
-}
-
 // ---- Changes
 
 void MatchUISubstitutionPanel::ClearSubstitutionInfo() {
@@ -147,14 +109,54 @@ void MatchUISubstitutionPanel::AddSubstitutionInfo(
     item.m_ui_player_in->SetInfo(&pl_in, posi_in);
 }
 
+// ---- Looks
+
+void MatchUINamePlate::Dress() {
+    Node& all = column(dock(*m_plate.node(), {0, 0}), {}, 3);
+    all.SetPivot({.5f, 0});
+    Node& name = row(plate(box(all, "Name"), kPlate, 8), {.left = 6, .right = 12, .y = 2}, 8);
+    put(name, m_img_name_bg, m_txt_name, m_keyman_image, m_def_keyman_image);
+    put(all, m_gauge_hp);
+    plate(*m_img_name_bg.node(), kWhite, 2);
+    sized(m_img_name_bg, 6, 26);
+    say(m_txt_name, 22);
+    for (auto* mark : {m_keyman_image.node(), m_def_keyman_image.node()})
+        room(plate(*mark, kNothing), {.width = 22, .height = 22, .growY = 0}).node().SetActive(false);
+    m_keyman_image->SetShape({.icon = "star", .iconShare = 1, .iconColor = kKeyman[0]});
+    m_def_keyman_image->SetShape({.icon = "shield", .iconShare = 1, .iconColor = kKeyman[1]});
+}
+
+void MatchUISkillPopup::Dress() {
+    Node& all = column(plate(dock(*m_plate.node(), {0, 0}), kPlate, 10), {.x = 16, .y = 6}, 0);
+    all.SetPivot({.5f, 0});
+    put(all, m_txt_chained_from);
+    put(row(box(all, "Skill"), {}, 8), m_chain_mark, m_txt_name);
+    room(plate(*m_chain_mark.node(), kNothing), {.width = 24, .height = 24, .growY = 0});
+    m_chain_mark->SetShape({.icon = "link", .iconShare = 1, .iconColor = kGold});
+    say(m_txt_chained_from, 20, kSoft);
+    say(m_txt_name, 26, kGold);
+}
+
+void MatchUIPlayerEventScene::Dress() {
+    Node& board = row(plate(dock(*m_trans_panel.node(), {.5f, 0}, {0, 60}, {640, 0}), kDeep), {.right = 20}, 14);
+    put(board, m_img_color, m_emblem);
+    Node& texts = column(box(board, "Texts"), {.y = 12}, 2);
+    room(texts, {.growX = 1, .growY = 0});
+    put(texts, m_ui_player_info, m_txt_todays_goal);
+    plate(*m_img_color.node(), kWhite, 4);
+    room(*m_img_color.node(), {.width = 14, .height = 90, .growY = 1});
+    crest(m_emblem, 72);
+    say(m_txt_todays_goal, 24, kGold, kLeft);
+}
+
 void MatchUISubstitutionPanel::Item::Dress() {
-    row(plate(node(), kDeep), {0, 20, 0, 0}, 14);
+    row(plate(node(), kDeep), {.right = 20}, 14);
     put(node(), m_img_color, m_emblem);
     plate(*m_img_color.node(), kWhite, 4);
-    room(*m_img_color.node(), 14, 90, -1, 1);
+    room(*m_img_color.node(), {.width = 14, .height = 90, .growY = 1});
     crest(m_emblem, 64);
-    Node& both = column(box(node(), "Both"), {0, 0, 8, 8}, 0);
-    room(both, -1, -1, 1, 0);
+    Node& both = column(box(node(), "Both"), {.y = 8}, 0);
+    room(both, {.growX = 1, .growY = 0});
     put(row(box(both, "Out"), {}, 10), m_out, m_ui_player_out);
     put(row(box(both, "In"), {}, 10), m_in, m_ui_player_in);
     for (auto* way : {&m_out, &m_in}) {

@@ -20,15 +20,6 @@ void MatchUITeamShades::SetColor(Color color) {
     for (int i = 0; i < 4; ++i) m_shades[i]->SetColor(Tint(color, kBrightness[i]));
 }
 
-void MatchUITeamShades::Dress() {
-    for (int i = 0; i < 4; ++i) {
-        Node& shade = plate(*m_shades[i].node(), kWhite, 0);
-        shade.Fill();
-        shade.SetAnchorMin({float(i) / 4, 0});
-        shade.SetAnchorMax({float(i + 1) / 4, 1});
-    }
-}
-
 // ---- Words
 
 // A low one lies below the scorer's feet, and above his name.
@@ -52,23 +43,10 @@ void MatchUITextAnim::Play(MATCH_UI_TEXT_ANIM_SPRITE spr_type, const Callback<>&
     StartAnim(on_finish);
 }
 
-void MatchUITextAnim::Dress() {
-    popsUp(node(), 1.8f);
-    put(plate(*m_img_band.node(), kPlate, 0), m_txt);
-    m_txt.node()->Fill(8);
-}
-
 void MatchUICameraChangeAnim::Play(CAMERA_SPRITE cam_spr) {
     constexpr const char* words[] = {"NORMAL", "MIDDLE", "DYNAMIC", "SPIDER"};
     m_txt->SetText(words[cam_spr]);
     StartAnim();
-}
-
-void MatchUICameraChangeAnim::Dress() {
-    popsUp(node(), 1.2f, true);
-    Node& board = row(plate(dock(box(node(), "Board"), {1, 1}, {-16, -104}), kPlate, 10), {18, 18, 6, 6});
-    put(board, m_txt);
-    say(m_txt, 26);
 }
 
 void MatchUIGamePlan::Play(int game_plan_type, Color color, const Callback<>& on_finish) {
@@ -76,18 +54,6 @@ void MatchUIGamePlan::Play(int game_plan_type, Color color, const Callback<>& on
     m_txt_game_plan_name->SetText(plan ? plan->name : String(""));
     m_color->SetColor(color);
     StartAnim(on_finish);
-}
-
-void MatchUIGamePlan::Dress() {
-    popsUp(node(), 1.8f, true);
-    Node& board = row(plate(dock(box(node(), "Board"), {.5f, .5f}, {0, 120}, {640, 0}), kDeep), {0, 24, 0, 0}, 20);
-    put(board, m_color);
-    Node& texts = column(box(board, "Texts"), {0, 0, 14, 14}, 0);
-    room(texts, -1, -1, 1, 0);
-    put(texts, m_txt_title, m_txt_game_plan_name);
-    room(*m_color.node(), 24, 100, -1, 1);
-    say(m_txt_title, 22, kSoft, kLeft, false);
-    say(m_txt_game_plan_name, 38, kWhite, kLeft);
 }
 
 // ---- Between two places
@@ -99,6 +65,42 @@ void MatchUIInterlude::SetTeamInfo(Color color, int emblem_id, bool national_fla
 
 bool MatchUIInterlude::isCovering() const {
     return !isPlaying() || node().GetComponent<Animator>()->state().normalizedTime >= .5f;
+}
+
+// ---- Looks
+
+void MatchUITeamShades::Dress() {
+    for (int i = 0; i < 4; ++i) {
+        Node& shade = plate(*m_shades[i].node(), kWhite, 0);
+        shade.Fill();
+        shade.SetAnchorMin({float(i) / 4, 0});
+        shade.SetAnchorMax({float(i + 1) / 4, 1});
+    }
+}
+
+void MatchUITextAnim::Dress() {
+    popsUp(node(), 1.8f);
+    put(plate(*m_img_band.node(), kPlate, 0), m_txt);
+    m_txt.node()->Fill(8);
+}
+
+void MatchUICameraChangeAnim::Dress() {
+    popsUp(node(), 1.2f, true);
+    Node& board = row(plate(dock(box(node(), "Board"), {1, 1}, {-16, -104}), kPlate, 10), {.x = 18, .y = 6});
+    put(board, m_txt);
+    say(m_txt, 26);
+}
+
+void MatchUIGamePlan::Dress() {
+    popsUp(node(), 1.8f, true);
+    Node& board = row(plate(dock(box(node(), "Board"), {.5f, .5f}, {0, 120}, {640, 0}), kDeep), {.right = 24}, 20);
+    put(board, m_color);
+    Node& texts = column(box(board, "Texts"), {.y = 14}, 0);
+    room(texts, {.growX = 1, .growY = 0});
+    put(texts, m_txt_title, m_txt_game_plan_name);
+    room(*m_color.node(), {.width = 24, .height = 100, .growY = 1});
+    say(m_txt_title, 22, kSoft, kLeft, false);
+    say(m_txt_game_plan_name, 38, kWhite, kLeft);
 }
 
 void MatchUIInterlude::Dress() {

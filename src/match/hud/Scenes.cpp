@@ -41,12 +41,6 @@ void MatchUITitle::SetMatchInfo(const String& info, int difficulty) {
     m_txt_difficulty->SetColor(Color::hex(isGraded ? grades[difficulty].color : 0));
 }
 
-void MatchUITitle::Dress() {
-    column(node(), {}, 0);
-    say(m_txt_match_info, 28, kGold);
-    say(m_txt_difficulty, 24);
-}
-
 // ---- The score
 
 void MatchUIPopupScore::ShowFor(float time, bool withTitle) {
@@ -61,24 +55,7 @@ Routine MatchUIPopupScore::CloseAfter(float time) {
     Hide();
 }
 
-void MatchUIPopupScore::Dress() {
-    Node& board = column(plate(dock(box(node(), "Board"), {.5f, 1}, {0, -100}, {700, 0}), kDeep, 20), {20, 20, 16, 20}, 8);
-    put(board, m_title, m_play_score);
-    m_play_score->Enlarge();
-}
-
 // ---- The break
-
-void MatchUIPhaseInterval::Row::Dress() {
-    row(node());
-    room(node(), -1, 42, 1, 0);
-    say(m_txt_home, 28);
-    say(m_txt_what, 22, kSoft, kCenter, false);
-    say(m_txt_away, 28);
-    room(*m_txt_home.node(), 180, 40, 1, 0);
-    room(*m_txt_what.node(), 260, 40, 1, 0);
-    room(*m_txt_away.node(), 180, 40, 1, 0);
-}
 
 static String textOf(const SMpMatchIntervalDetail& team, int row) {
     const int values[] = {
@@ -111,15 +88,6 @@ void MatchUIPhaseInterval::AnimInEnd() {
     m_btn_resume->Show(MatchUINextButton::Continue, onResume, 10);
 }
 
-void MatchUIPhaseInterval::Dress() {
-    Node& sheet = window(node());
-    put(sheet, m_play_score);
-    m_play_score->Enlarge();
-    Node& table = column(plate(box(sheet, "Table"), kRaised, 12), {12, 12, 6, 6}, 0);
-    for (auto& row : m_rows) put(table, row);
-    put(sheet, m_btn_resume);
-}
-
 // ---- The teams
 
 void MatchUIVersusPanel::SetMode(MATCH_UI_VERSUS_PANEL_VIEW_MODE mode) {
@@ -145,25 +113,6 @@ void MatchUIVersusPanel::SetRadarChart(const TEAM_DATA& home, const TEAM_DATA& a
 void MatchUIVersusPanel::Show(bool isActive, bool isAnim) {
     m_btn_skip->Hide();
     MatchUIBehaviour::Show(isActive, isAnim);
-}
-
-void MatchUIVersusPanel::Dress() {
-    Node& sheet = sheetBelowScene();
-    put(sheet, m_title, m_teams);
-    m_teams->Enlarge();
-    m_teams->SetVersus();
-    Node& teams = row(box(sheet, "Teams"), {}, 8);
-    for (int i : {0, 1}) {
-        put(teams, m_team_info[i]);
-        room(column(plate(*m_team_info[i].node(), kRaised, 12), {8, 8, 14, 14}, 4), 300, -1, 1, 0);
-        put(*m_team_info[i].node(), m_txt_formation[i], m_txt_grade[i]);
-        say(m_txt_formation[i], 26);
-        say(m_txt_grade[i], 34, kGold);
-        Node& card = put(plate(box(teams, "Radar"), kWhite, 12), m_radar[i]);
-        room(card, 320, 300, 1, 0);
-        m_radar[i].node()->Fill(8);
-    }
-    put(sheet, m_btn_skip);
 }
 
 // ---- The winners
@@ -205,6 +154,60 @@ struct Glory : engine::Visual {
 };
 }  // namespace
 
+// ---- Looks
+
+void MatchUITitle::Dress() {
+    column(node(), {}, 0);
+    say(m_txt_match_info, 28, kGold);
+    say(m_txt_difficulty, 24);
+}
+
+void MatchUIPopupScore::Dress() {
+    Node& board = column(
+        plate(dock(box(node(), "Board"), {.5f, 1}, {0, -100}, {700, 0}), kDeep, 20), {.top = 16, .bottom = 20, .x = 20}, 8);
+    put(board, m_title, m_play_score);
+    m_play_score->Enlarge();
+}
+
+void MatchUIPhaseInterval::Row::Dress() {
+    row(node());
+    room(node(), {.height = 42, .growX = 1, .growY = 0});
+    say(m_txt_home, 28);
+    say(m_txt_what, 22, kSoft, kCenter, false);
+    say(m_txt_away, 28);
+    room(*m_txt_home.node(), {.width = 180, .height = 40, .growX = 1, .growY = 0});
+    room(*m_txt_what.node(), {.width = 260, .height = 40, .growX = 1, .growY = 0});
+    room(*m_txt_away.node(), {.width = 180, .height = 40, .growX = 1, .growY = 0});
+}
+
+void MatchUIPhaseInterval::Dress() {
+    Node& sheet = window(node());
+    put(sheet, m_play_score);
+    m_play_score->Enlarge();
+    Node& table = column(plate(box(sheet, "Table"), kRaised, 12), {.x = 12, .y = 6}, 0);
+    for (auto& row : m_rows) put(table, row);
+    put(sheet, m_btn_resume);
+}
+
+void MatchUIVersusPanel::Dress() {
+    Node& sheet = sheetBelowScene();
+    put(sheet, m_title, m_teams);
+    m_teams->Enlarge();
+    m_teams->SetVersus();
+    Node& teams = row(box(sheet, "Teams"), {}, 8);
+    for (int i : {0, 1}) {
+        put(teams, m_team_info[i]);
+        room(column(plate(*m_team_info[i].node(), kRaised, 12), {.x = 8, .y = 14}, 4), {.width = 300, .growX = 1, .growY = 0});
+        put(*m_team_info[i].node(), m_txt_formation[i], m_txt_grade[i]);
+        say(m_txt_formation[i], 26);
+        say(m_txt_grade[i], 34, kGold);
+        Node& card = put(plate(box(teams, "Radar"), kWhite, 12), m_radar[i]);
+        room(card, {.width = 320, .height = 300, .growX = 1, .growY = 0});
+        m_radar[i].node()->Fill(8);
+    }
+    put(sheet, m_btn_skip);
+}
+
 void MatchUIWinners::Dress() {
     m_img_match_winner_color.node()->SetAnchorMin({0, .5f});
     m_img_match_winner_color.node()->SetAnchorMax({1, .5f});
@@ -217,7 +220,7 @@ void MatchUIWinners::Dress() {
     plate(*m_img_match_winner_color.node(), kWhite, 0);
     Node& middle = column(dock(box(node(), "Middle"), {.5f, .5f}, {}, {700, 0}), {}, 14);
     Node& trophy = box(row(box(middle)), "Trophy");
-    room(plate(trophy, kNothing), 120, 120);
+    room(plate(trophy, kNothing), {.width = 120, .height = 120});
     trophy.GetComponent<Image>()->SetShape({.icon = "trophy", .iconShare = 1, .iconColor = kGold});
     put(middle, m_txt_match_info);
     put(row(box(middle)), m_emblem);
@@ -228,11 +231,12 @@ void MatchUIWinners::Dress() {
 }
 
 void MatchUIWinners3d::Dress() {
-    Node& board = column(plate(dock(box(node(), "Board"), {.5f, 0}, {0, 40}, {700, 0}), kDeep, 20), {20, 20, 16, 20}, 10);
+    Node& board =
+        column(plate(dock(box(node(), "Board"), {.5f, 0}, {0, 40}, {700, 0}), kDeep, 20), {.top = 16, .bottom = 20, .x = 20}, 10);
     put(board, m_txt_match_info);
     put(row(box(board)), m_emblem);
     put(board, m_txt_team_winner, m_img_match_winner_color, m_ok_button);
-    room(plate(*m_img_match_winner_color.node(), kWhite, 3), 0, 6);
+    room(plate(*m_img_match_winner_color.node(), kWhite, 3), {.width = 0, .height = 6});
     say(m_txt_match_info, 30, kGold);
     crest(m_emblem, 90);
     say(m_txt_team_winner, 40);

@@ -38,6 +38,28 @@ void MatchUIScore::SetScore(int home, int away) { m_txt_score->SetText(Format::t
 void MatchUIScore::SetVersus() { m_txt_score->SetText("VS"); }
 void MatchUIScore::SetPkScore(int home, int away) { m_txt_pk_score->SetText(Format::text("PK {0} - {1}", home, away)); }
 
+void MatchUIScore::Enlarge() {
+    node().GetComponent<LayoutGroup>()->SetSpacing(20);
+    for (int i : {0, 1}) {
+        Node& side = *node().Find(i ? "Away" : "Home");
+        side.GetComponent<LayoutGroup>()->DestroyNow();
+        column(side, {}, 6);
+        room(side, {.width = 220, .minWidth = 120, .growX = 1});
+        Node& emblem = row(box(side));
+        put(emblem, m_emblem[i]).SetSiblingIndex(0);
+        m_img_color[i].node()->parent()->SetSiblingIndex(1);
+        crest(m_emblem[i], 104);
+        sized(m_img_color[i], 88, 8);
+        sized(m_img_color_sub[i], 44, 8);
+        say(m_txt_name[i], 28);
+        say(m_txt_rank[i], 24, kSoft, kCenter, false);
+    }
+    say(m_txt_score, 76);
+    say(m_txt_pk_score, 30, kGold);
+}
+
+// ---- Looks
+
 // A strip of each team's colours at the ends, the emblems beside the score.
 void MatchUIScore::Dress() {
     row(node(), {}, 8);
@@ -60,28 +82,8 @@ void MatchUIScore::Dress() {
         crest(m_emblem[i], 44);
         say(m_txt_name[i], 26, kWhite, i ? kRight : kLeft);
         say(m_txt_rank[i], 20, kSoft, kCenter, false);
-        room(i ? right : left, -1, -1, 1).SetMin({60, -1});
+        room(i ? right : left, {.minWidth = 60, .growX = 1});
     }
     say(m_txt_score, 40);
     say(m_txt_pk_score, 22, kGold);
-}
-
-void MatchUIScore::Enlarge() {
-    node().GetComponent<LayoutGroup>()->SetSpacing(20);
-    for (int i : {0, 1}) {
-        Node& side = *node().Find(i ? "Away" : "Home");
-        side.GetComponent<LayoutGroup>()->DestroyNow();
-        column(side, {}, 6);
-        room(side, 220, -1, 1).SetMin({120, -1});
-        Node& emblem = row(box(side));
-        put(emblem, m_emblem[i]).SetSiblingIndex(0);
-        m_img_color[i].node()->parent()->SetSiblingIndex(1);
-        crest(m_emblem[i], 104);
-        sized(m_img_color[i], 88, 8);
-        sized(m_img_color_sub[i], 44, 8);
-        say(m_txt_name[i], 28);
-        say(m_txt_rank[i], 24, kSoft, kCenter, false);
-    }
-    say(m_txt_score, 76);
-    say(m_txt_pk_score, 30, kGold);
 }

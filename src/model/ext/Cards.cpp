@@ -110,7 +110,7 @@ bool IsOverflowAbility(const Ref<SSvPlayerDetail>& card) {
     return !card || !card->loan_ress.find([](auto& slot) { return slot->is_unlock() == 1 && slot->loan_id == 0; });
 }
 
-int IsInZIzav() { return GameMode::Current() == GameMode::Mode::DEvazad; }
+int IsInZIzav() { return !GameMode::isMainCareer(); }
 
 Ref<Common::SSvPlayerInjuryRecoveryCost> ExtGetInjuryBase(const Ref<SSvPlayerDetail>& card) {
     return card ? BaseData::PlayerInjuryRecoveryCost().get(IsInZIzav()).get(card->rarity) : nullptr;

@@ -46,7 +46,7 @@ bool ExtIsItem(const Ref<Home::SSvPresent>& present) { return present && !ExtIsP
 int PresentTab(int tab) { return tab >= 1 && tab <= GameDef::PRESENT_TAB_TYPE_ZIZAV_PLAYER ? (tab - 1) % 2 + 1 : 0; }
 int PresentTabToSend(int tab) {
     int kind = PresentTab(tab);
-    return kind && GameMode::Current() == GameMode::Mode::DEvazad ? kind + 2 : kind;
+    return kind && !GameMode::isMainCareer() ? kind + 2 : kind;
 }
 
 // ---- Shop

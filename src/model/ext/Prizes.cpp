@@ -187,7 +187,7 @@ bool IsPrizeTypeCoin(int type) { return type == GameDef::PRIZE_TYPE_COIN || type
 bool IsPrizeTypeCoin(const Ref<SSvPrize>& prize) { return prize && IsPrizeTypeCoin(prize->type); }
 
 bool IsPrizeTypeCoinInMode(int type) {
-    return type == (GameMode::Current() == GameMode::Mode::KLD ? GameDef::PRIZE_TYPE_COIN : GameDef::PRIZE_TYPE_ZIZAV_COIN);
+    return type == (GameMode::isMainCareer() ? GameDef::PRIZE_TYPE_COIN : GameDef::PRIZE_TYPE_ZIZAV_COIN);
 }
 
 Array<Ref<SSvPrize>> ConvertSSvPrize(const Array<Ref<SSvPrizeDialogCell>>& cells) {

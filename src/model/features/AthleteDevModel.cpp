@@ -23,7 +23,7 @@ AthleteDevModel::AthleteDevModel(const Player& player, const UniformSettingGroup
 
 void AthleteDevModel::SetResponse(const Ref<wire::Record>& reply) {
     mHasChanges = true;
-    if (auto learnt = reply.as<Grow::TeamPlayerSkillUnlockResponse>(); learnt && GameMode::Current() == GameMode::Mode::DEvazad) {
+    if (auto learnt = reply.as<Grow::TeamPlayerSkillUnlockResponse>(); learnt && !GameMode::isMainCareer()) {
         learnt->awake_info = Data->awake_info;  // not said in the second mode
         learnt->evolve_info = Data->evolve_info;
         learnt->is_enable_evolve = Data->is_enable_evolve;

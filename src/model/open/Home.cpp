@@ -14,7 +14,7 @@ const char* HomeTop::Builder::sceneId() const {
 }
 
 const char* ReviewYear::Builder::sceneId() const {
-    bool isSecond = GameMode::Current() == GameMode::Mode::DEvazad;
+    bool isSecond = !GameMode::isMainCareer();
     return isSecond && Context::IsExistDramaPlayPhase({GameDef::ZIZAV_DRAMA_PLAY_PHASE_YEAR_END_RESULT}) ? "ReviewYear.Interval"
                                                                                                          : kSceneId;
 }

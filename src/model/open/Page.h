@@ -37,7 +37,8 @@ template <class Builder>
 Callback<> opens() {
     return [] {
         auto builder = New<Builder>();
-        builder->isOverlay() ? builder->AddScene() : builder->ChangeScene();
+        if (builder->isOverlay()) builder->AddScene();
+        else builder->ChangeScene();
     };
 }
 

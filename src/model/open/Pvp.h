@@ -134,7 +134,8 @@ namespace Result {
 enum TAB_INDEX { GAME_RESULTS, COMPETITION_RECORDS };
 struct Builder : Page<"RoomMatch.Result"> {
     int mSelectedTabIndex = GAME_RESULTS, mScrollPageIndex_Result = 0;
-    Ref<ListPlace> mScrollPosSnapshot_Result = New<ListPlace>(), mScrollPosSnapshot_Record = New<ListPlace>();
+    Ref<ListPlace> mScrollPosSnapshot_Result = New<ListPlace>();
+    Ref<ListPlace> mScrollPosSnapshot_Record = New<ListPlace>();
 };
 }  // namespace Result
 

@@ -52,7 +52,8 @@ void RemoveDisable(const Array<Ref<HttpRequest::SSvPlayerDetail>>& players, Sort
 // Whom the server may choose by itself: bits of rarities and tactics, and words of 32 bits for countries and clubs.
 struct AutoAssignRequest {
     int rarity = 0, tactics = 0;
-    Array<int> country = Array<int>(0), club = Array<int>(0);
+    Array<int> country = Array<int>(0);
+    Array<int> club = Array<int>(0);
 };
 AutoAssignRequest GetAutoAssignRequest(Scenes::Shared::Match::SceneMode mode);
 

@@ -13,7 +13,10 @@ namespace Palvo {
 // By what an item is ordered: the first number that differs decides, and the smaller one comes first.
 struct Keys : std::vector<int64_t> {
     using vector::vector;
-    Keys& then(const Keys& more) { return insert(end(), more.begin(), more.end()), *this; }
+    Keys& then(const Keys& more) {
+        insert(end(), more.begin(), more.end());
+        return *this;
+    }
     Keys& then(SortDir dir, Keys more) {
         if (dir == SortDir::DESC)
             for (auto& key : more) key = -key;

@@ -78,7 +78,7 @@ constexpr struct Ids {
     {SortedList::AutoAssign, "sort_fltr_cltm_autoassign_", int(SortFilter::Filter::ClubTeam), true},
 };
 
-String careerOf(SortedList list) { return GameMode::Current() == GameMode::Mode::DEvazad ? kKinds[list.kind].second : ""; }
+String careerOf(SortedList list) { return GameMode::isMainCareer() ? "" : kKinds[list.kind].second; }
 String keyOf(SortedList list, const char* name) { return Format::text("{0}{1}{2}", careerOf(list), name, list.mode); }
 String versionKeyOf(SortedList list) { return careerOf(list) + kKinds[list.kind].key + "version"; }
 

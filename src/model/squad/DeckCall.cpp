@@ -22,7 +22,7 @@ Ref<Request> DeckCall(Scenes::OrganizationTop::DisplayMode mode, const Ref<Reque
         sent = static_cast<Request*>(table->make());
         copySameFields(*call, *sent);
         if (auto* event = table->find("event_id")) *static_cast<int*>(event->in(*sent)) = eventId;
-    } else if (GameMode::Current() == GameMode::Mode::DEvazad) {
+    } else if (!GameMode::isMainCareer()) {
         call->SendAsTwin();
     }
     RORUR::Http::Queue(sent);

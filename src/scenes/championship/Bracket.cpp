@@ -6,14 +6,6 @@
 
 namespace Palvo::Scenes::MatchPvP::TROVEX {
 
-void SectionTitle::Dress() {
-    using namespace engine::kit;
-    row(node(), {}, kGap);
-    crest(mIconPi, 64);
-    say(mTitleText, 32, kWhite, kLeft);
-    room(*mTitleText.node(), 0, 64, 1);
-}
-
 void SectionTitle::Show(const SSvPvPCSInfo& championship, const String& name) {
     mIconPi->SetInfo(championship.division_info);
     mTitleText->AbortCountDown();
@@ -57,6 +49,16 @@ Ref<PvPMatchTop::Builder> MatchOf(const TournamentList::NodeData& node, Shared::
     match->mRound = node.round + (node.startRound == kRoundsOfAHalf);
     match->mMatchIdx = node.matchIdx;
     return match;
+}
+
+// ---- Looks
+
+void SectionTitle::Dress() {
+    using namespace engine::kit;
+    row(node(), {}, kGap);
+    crest(mIconPi, 64);
+    say(mTitleText, 32, kWhite, kLeft);
+    room(*mTitleText.node(), {.width = 0, .height = 64, .growX = 1});
 }
 
 }  // namespace Palvo::Scenes::MatchPvP::TROVEX

@@ -8,35 +8,12 @@ namespace Palvo::Scenes::MatchPvP::TROVEX {
 
 using namespace engine::kit;
 
-void DivisionInfo::Dress() {
-    row(plate(node(), kNavy), {kGap, kGap, 6, 6}, kMargin);
-    sized(mDivisionIcon, 104, 104);
-    room(put(column(box(node()), {}, 4, kLeft), mDivisionTxt, mLimitValTxt), 0, -1, 1);
-    say(mDivisionTxt, 32, kWhite, kLeft);
-    mLimitValTxt->SetStyle(text(22, kSoft, kLeft));
-}
-
 void DivisionInfo::Set(const Ref<SSvPvPCSDivisionInfo>& division) {
     SetActive(bool(division));
     if (!division) return;
     mDivisionIcon->LoadAsync(division, true);
     mDivisionTxt->SetText(division->name);
     mLimitValTxt->SetText(division->limit_msg.empty() ? String("") : T("trovex_entry_limit_msg", division->limit_msg));
-}
-
-void DivisionCell::Dress() {
-    paint(node(), kPanel, {.radius = kRound});
-    column(node(), {8, 8, 8, 8});
-    Node& below = put(row(box(node()), {8, 8, 0, 0}, 8, kLeft), mRewardTxt);
-    for (auto& icon : mRewardIcons) {
-        put(below, icon);
-        sized(icon, 76, 76);
-    }
-    put(below, mLimitCntTxt, mEntryMarkTxt);
-    say(mEntryMarkTxt, 22, kInk);
-    say(mRewardTxt, 22, kFaint, kLeft);
-    mLimitCntTxt->SetStyle(text(20, kInk, kRight));
-    room(*mLimitCntTxt.node(), 0, -1, 1);
 }
 
 void ShowPrizes(const engine::Element<Shared::MultiIcon2[4]>& icons, const Array<Ref<SSvPrize>>& prizes) {
@@ -77,6 +54,31 @@ void SquadLimits::Show(bool isExtend, const SquadValue& squad, const Ref<SSvPvPC
 
 SquadValue SquadOf(const SSvPvPCSInfo& championship) {
     return {championship.cur_team_evaluation, championship.cur_team_power, championship.flag_graph_change};
+}
+
+// ---- Looks
+
+void DivisionInfo::Dress() {
+    row(plate(node(), kNavy), {.x = kGap, .y = 6}, kMargin);
+    sized(mDivisionIcon, 104, 104);
+    room(put(column(box(node()), {}, 4, kLeft), mDivisionTxt, mLimitValTxt), {.width = 0, .growX = 1});
+    say(mDivisionTxt, 32, kWhite, kLeft);
+    mLimitValTxt->SetStyle(text(22, kSoft, kLeft));
+}
+
+void DivisionCell::Dress() {
+    paint(node(), kPanel, {.radius = kRound});
+    column(node(), {.x = 8, .y = 8});
+    Node& below = put(row(box(node()), {.x = 8}, 8, kLeft), mRewardTxt);
+    for (auto& icon : mRewardIcons) {
+        put(below, icon);
+        sized(icon, 76, 76);
+    }
+    put(below, mLimitCntTxt, mEntryMarkTxt);
+    say(mEntryMarkTxt, 22, kInk);
+    say(mRewardTxt, 22, kFaint, kLeft);
+    mLimitCntTxt->SetStyle(text(20, kInk, kRight));
+    room(*mLimitCntTxt.node(), {.width = 0, .growX = 1});
 }
 
 }  // namespace Palvo::Scenes::MatchPvP::TROVEX

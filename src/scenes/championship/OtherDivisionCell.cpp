@@ -18,22 +18,6 @@ String StatusText(int voteType) {
     }
 }
 
-void OtherDivisionCell::Dress() {
-    using namespace engine::kit;
-    paint(node(), kNavy, {.radius = kRound});
-    row(node(), {kGap, kMargin, kGap, kGap}, kGap);
-    sized(mDivisionEmblemPI, 96, 96);
-    room(put(column(box(node()), {}, 4, kLeft), mDivisionTitleTxt, mSupportTeamPanel), 0, -1, 1);
-    put(row(*mSupportTeamPanel.node(), {}, 8, kLeft), mTeamEmblemPI, mTeamNameTxt);
-    put(row(box(node())), mSupportStatusTxt);
-    crest(mTeamEmblemPI, 44);
-    say(mDivisionTitleTxt, 28, kWhite, kLeft);
-    say(mTeamNameTxt, 24, kSoft, kLeft);
-    room(*mTeamNameTxt.node(), 0, 44, 1);
-    say(mSupportStatusTxt, 26, kWithoutVote, kRight);
-    sized(mSupportStatusTxt, 200, 44);
-}
-
 void OtherDivisionCell::Show(const Builder& builder) {
     mBuilderCache = builder;
     auto& division = *builder.mDivisionInfo;
@@ -48,5 +32,23 @@ void OtherDivisionCell::Show(const Builder& builder) {
 }
 
 void OtherDivisionCell::OnPointerClick(PointerEvent&) { mBuilderCache.mOnClickEvent(mBuilderCache.mDivisionInfo); }
+
+// ---- Looks
+
+void OtherDivisionCell::Dress() {
+    using namespace engine::kit;
+    paint(node(), kNavy, {.radius = kRound});
+    row(node(), {.left = kGap, .right = kMargin, .y = kGap}, kGap);
+    sized(mDivisionEmblemPI, 96, 96);
+    room(put(column(box(node()), {}, 4, kLeft), mDivisionTitleTxt, mSupportTeamPanel), {.width = 0, .growX = 1});
+    put(row(*mSupportTeamPanel.node(), {}, 8, kLeft), mTeamEmblemPI, mTeamNameTxt);
+    put(row(box(node())), mSupportStatusTxt);
+    crest(mTeamEmblemPI, 44);
+    say(mDivisionTitleTxt, 28, kWhite, kLeft);
+    say(mTeamNameTxt, 24, kSoft, kLeft);
+    room(*mTeamNameTxt.node(), {.width = 0, .height = 44, .growX = 1});
+    say(mSupportStatusTxt, 26, kWithoutVote, kRight);
+    sized(mSupportStatusTxt, 200, 44);
+}
 
 }  // namespace Palvo::Scenes::MatchPvP::TROVEX::Support::Top

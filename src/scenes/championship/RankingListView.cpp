@@ -9,33 +9,8 @@ namespace Palvo::Scenes::MatchPvP::TROVEX::OverallInfo {
 
 enum Types { Page1, Page2, Page3, kPages };
 constexpr int MAX_DISPLAY_CELL_NUM = 10, kTopTeams = 100;
-constexpr float kRowHeight = 44, kDetailsWidth = 220;
 
 // ---- A row
-
-void GradeListPage::Dress() {
-    using namespace engine::kit;
-    row(plate(node(), kWhite, 6), {6, 6, 4, 4}, 6);
-    sized(mRankTxt, 64, kRowHeight);
-    sized(mEmblemPi, 40, 40);
-    sized(mNationalFlagPi, 44, 30);
-    say(mRankTxt, 22, kInk);
-    say(mTeamTxt, 22, kInk, kLeft);
-    room(*mTeamTxt.node(), 0, kRowHeight, 1).SetMin({60, -1});
-    Node& details = row(box(node()), {}, 0);
-    room(details, kDetailsWidth, kRowHeight, 0).SetMin({kDetailsWidth, -1});
-    for (auto& detail : mDetailTxts) {
-        put(details, detail);
-        say(detail, 22, kInk);
-        room(*detail.node(), 0, kRowHeight, 1).SetMin({10, -1});
-    }
-    Node& line = plate(*mBorderGo.node(), kBad, 2);
-    line.GetOrAddComponent<LayoutElement>()->SetIgnoreLayout(true);
-    line.SetAnchorMin({0, 1});
-    line.SetAnchorMax({1, 1});
-    line.SetAnchoredPosition({});
-    line.SetSizeDelta({0, 5});
-}
 
 void GradeListPage::SetDetails(const Array<String>& details, Color color) {
     FillSlots(mDetailTxts, details, unbound([color](Label& label, String& text) {
@@ -152,6 +127,34 @@ void RankingListView::UpdatePage(int page) {
         row.SetBorder(index == border, index == playoffBorder);
     }),
         GetPreviewRank(teams));
+}
+
+// ---- Looks
+
+constexpr float kRowHeight = 44, kDetailsWidth = 220;
+
+void GradeListPage::Dress() {
+    using namespace engine::kit;
+    row(plate(node(), kWhite, 6), {.x = 6, .y = 4}, 6);
+    sized(mRankTxt, 64, kRowHeight);
+    sized(mEmblemPi, 40, 40);
+    sized(mNationalFlagPi, 44, 30);
+    say(mRankTxt, 22, kInk);
+    say(mTeamTxt, 22, kInk, kLeft);
+    room(*mTeamTxt.node(), {.width = 0, .height = kRowHeight, .minWidth = 60, .growX = 1});
+    Node& details = row(box(node()), {}, 0);
+    room(details, {.width = kDetailsWidth, .height = kRowHeight, .minWidth = kDetailsWidth, .growX = 0});
+    for (auto& detail : mDetailTxts) {
+        put(details, detail);
+        say(detail, 22, kInk);
+        room(*detail.node(), {.width = 0, .height = kRowHeight, .minWidth = 10, .growX = 1});
+    }
+    Node& line = plate(*mBorderGo.node(), kBad, 2);
+    line.GetOrAddComponent<LayoutElement>()->SetIgnoreLayout(true);
+    line.SetAnchorMin({0, 1});
+    line.SetAnchorMax({1, 1});
+    line.SetAnchoredPosition({});
+    line.SetSizeDelta({0, 5});
 }
 
 }  // namespace Palvo::Scenes::MatchPvP::TROVEX::OverallInfo

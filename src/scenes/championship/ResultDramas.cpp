@@ -43,25 +43,7 @@ struct EffectView : DaskExtensions::ViewBase, OwnLook {
     ELEMENT(Label, Text_result);
     ELEMENT(Label, mTapTxt, text("trovex_result_tap"));
 
-    void Dress() override {
-        using namespace engine::kit;
-        mBkBtnGo.node()->Fill();
-        plate(stretched(node(), "Dim"), kPlate, 0);
-        put(stretched(node(), "Light"), mRays);
-        dock(*mRays.node(), {.5f, .5f}, {0, 130}, {760, 760});
-        mRays->SetActive(false);
-        Node& stage = column(dock(box(node(), "Stage"), {.5f, .5f}, {}, {700, 0}), {}, 24);
-        put(row(box(stage)), mLogoPi, mTeamEmblemPI);
-        put(stage, Text_match_name, Text_victory, Text_result, mTapTxt);
-        crest(mLogoPi, 260);
-        crest(mTeamEmblemPI, 260);
-        say(Text_match_name, 40);
-        shout(Text_victory, 96);
-        shout(Text_result, 60, kSoft);
-        say(mTapTxt, 24, kSoft);
-        mLogoPi->SetCatchesRays(false);
-        mTeamEmblemPI->SetCatchesRays(false);
-    }
+    void Dress() override;
 
     void Tell(const String& phase, const String& victory, const String& result) {
         Text_match_name->SetText(phase);
@@ -169,4 +151,27 @@ SCREEN("Prefabs/MatchPvP/trovex_result_effect")
 
 }  // namespace
 }  // namespace Support::ResultDrama::Effect
+
+// ---- Looks
+
+void EffectView::Dress() {
+    using namespace engine::kit;
+    mBkBtnGo.node()->Fill();
+    plate(stretched(node(), "Dim"), kPlate, 0);
+    put(stretched(node(), "Light"), mRays);
+    dock(*mRays.node(), {.5f, .5f}, {0, 130}, {760, 760});
+    mRays->SetActive(false);
+    Node& stage = column(dock(box(node(), "Stage"), {.5f, .5f}, {}, {700, 0}), {}, 24);
+    put(row(box(stage)), mLogoPi, mTeamEmblemPI);
+    put(stage, Text_match_name, Text_victory, Text_result, mTapTxt);
+    crest(mLogoPi, 260);
+    crest(mTeamEmblemPI, 260);
+    say(Text_match_name, 40);
+    shout(Text_victory, 96);
+    shout(Text_result, 60, kSoft);
+    say(mTapTxt, 24, kSoft);
+    mLogoPi->SetCatchesRays(false);
+    mTeamEmblemPI->SetCatchesRays(false);
+}
+
 }  // namespace Palvo::Scenes::MatchPvP::TROVEX

@@ -18,17 +18,7 @@ struct TeamName : Component, OwnLook {
     ELEMENT(Label, mTeamName);
     ELEMENT(Label, mRankTxt);
     ELEMENT(Shared::Emblem, mCountryImgPi);
-
-    void Dress() override {
-        using namespace engine::kit;
-        row(plate(node(), kNavy), {kMargin, kMargin, kGap, kGap}, kMargin);
-        crest(mTeamEmblemPi, 120);
-        room(put(column(box(node()), {}, 6, kLeft), mTeamName, mRankTxt), 0, -1, 1);
-        put(node(), mCountryImgPi);
-        sized(mCountryImgPi, 72, 48);
-        say(mTeamName, 36, kWhite, kLeft);
-        say(mRankTxt, 26, kGold, kLeft);
-    }
+    void Dress() override;
 };
 
 struct View : DaskExtensions::ViewBase {
@@ -118,5 +108,18 @@ using Scene = TeamScene<Builder, SceneMode::PvPCSWatch>;
 SCREEN("Prefabs/MatchPvP/win_trovex_team_score")
 }  // namespace
 }  // namespace Watch::TeamDetailDialog
+
+// ---- Looks
+
+void TeamName::Dress() {
+    using namespace engine::kit;
+    row(plate(node(), kNavy), {.x = kMargin, .y = kGap}, kMargin);
+    crest(mTeamEmblemPi, 120);
+    room(put(column(box(node()), {}, 6, kLeft), mTeamName, mRankTxt), {.width = 0, .growX = 1});
+    put(node(), mCountryImgPi);
+    sized(mCountryImgPi, 72, 48);
+    say(mTeamName, 36, kWhite, kLeft);
+    say(mRankTxt, 26, kGold, kLeft);
+}
 
 }  // namespace Palvo::Scenes::MatchPvP::TROVEX

@@ -19,16 +19,7 @@ struct View : DaskExtensions::ViewBase, OwnLook {
     ELEMENT(Shared::Emblem, mLargeEmblem);
     ELEMENT(List<Choice>, mScrollRect, columns(4));
     ELEMENT(Button, mDecisionButton, text("common_confirm"), filled);
-
-    void Dress() override {
-        using namespace engine::kit;
-        veil(node());
-        Node& all = page(node());
-        put(column(plate(box(all)), {20, 20, 20, 20}), mLargeEmblem);
-        crest(mLargeEmblem, 280);
-        put(all, mScrollRect, mDecisionButton);
-        room(*mScrollRect.node(), 1, 200, 1, 1);
-    }
+    void Dress() override;
 };
 
 class Scene : public Screen<Builder, View> {
@@ -73,6 +64,18 @@ class Scene : public Screen<Builder, View> {
 
     int mId = 0;
 };
+
+// ---- Looks
+
+void View::Dress() {
+    using namespace engine::kit;
+    veil(node());
+    Node& all = page(node());
+    put(column(plate(box(all)), {.x = 20, .y = 20}), mLargeEmblem);
+    crest(mLargeEmblem, 280);
+    put(all, mScrollRect, mDecisionButton);
+    room(*mScrollRect.node(), {.width = 1, .height = 200, .growX = 1, .growY = 1});
+}
 
 SCREEN("Prefabs/Home/culb_edit_emblem")
 

@@ -58,45 +58,12 @@ struct View : DaskExtensions::ViewBase, OwnLook {
     ELEMENT(Node, mFoundingGo);
     ELEMENT(Button, mOmakaseBtn, text("club_edit_omakase_button_label"));
     ELEMENT(Button, mPositiveBtn, text("club_edit_edit_button_decide_label"), filled);
-
-    void Dress() override {
-        veil(node());
-        Node& all = page(node());
-        Node& name = put(column(plate(box(all)), {16, 16, 16, 16}), mNameTitle);
-        put(row(box(name)), mInputField, mTeamNameEditBtn);
-        say(mNameTitle, 24, kSoft, kLeft);
-        room(*mInputField.node(), 1, kControl, 1);
-        sized(mTeamNameEditBtn, 150, kControl);
-
-        Node& middle = row(box(all), {}, kGap);
-        room(middle, 1, 560, 1, 1);
-        Node& left = column(box(middle), {}, kGap);
-        room(left, 300, 560, 0, 1);
-        Node& stage = put(column(box(left), {16, 16, 16, 16}, 0, kCenter), mEmblemPi);
-        PaintSky(stage);
-        room(stage, 300, 240, 0, 1);
-        crest(mEmblemPi, 220);
-        room(put(row(box(left)), mEmblemEditBtn), 300, kControl, 0, 0);
-        put(column(plate(box(left)), {16, 16, 16, 16}), mCountyRegionTitle, mNationalFlagPi, mCountyName, mRegionName,
-            mRegionEditBtn);
-        say(mCountyRegionTitle, 24, kSoft);
-        crest(mNationalFlagPi, 72);
-        say(mCountyName, 30);
-        say(mRegionName, 24, kSoft);
-        room(put(column(box(middle), {}, kGap), m3dModelViewport, mUniformEditBtn), 1, 560, 1, 1);
-
-        put(all, mFoundingGo);
-        Node& founding = put(row(box(*mFoundingGo.node())), mOmakaseBtn, mPositiveBtn);
-        founding.Fill();
-        room(*mFoundingGo.node(), 1, kControl, 1, 0);
-        room(*mOmakaseBtn.node(), 1, kControl, 2);
-        room(*mPositiveBtn.node(), 1, kControl, 3);
-    }
+    void Dress() override;
 };
 
 class Scene : public Screen<Builder, View> {
     ClubEditModel& model() const { return *mBuilder->mModel; }
-    static bool isSecondMode() { return GameMode::Current() == GameMode::Mode::DEvazad; }
+    static bool isSecondMode() { return !GameMode::isMainCareer(); }
 
     void Load() override {
         if (mBuilder->mModel) return;
@@ -277,6 +244,43 @@ class Scene : public Screen<Builder, View> {
     StepFlow::Steps mSteps;
     std::minstd_rand mDice{std::random_device()()};
 };
+
+// ---- Looks
+
+void View::Dress() {
+    veil(node());
+    Node& all = page(node());
+    Node& name = put(column(plate(box(all)), {.x = 16, .y = 16}), mNameTitle);
+    put(row(box(name)), mInputField, mTeamNameEditBtn);
+    say(mNameTitle, 24, kSoft, kLeft);
+    room(*mInputField.node(), {.width = 1, .height = kControl, .growX = 1});
+    sized(mTeamNameEditBtn, 150, kControl);
+
+    Node& middle = row(box(all), {}, kGap);
+    room(middle, {.width = 1, .height = 560, .growX = 1, .growY = 1});
+    Node& left = column(box(middle), {}, kGap);
+    room(left, {.width = 300, .height = 560, .growX = 0, .growY = 1});
+    Node& stage = put(column(box(left), {.x = 16, .y = 16}, 0, kCenter), mEmblemPi);
+    PaintSky(stage);
+    room(stage, {.width = 300, .height = 240, .growX = 0, .growY = 1});
+    crest(mEmblemPi, 220);
+    room(put(row(box(left)), mEmblemEditBtn), {.width = 300, .height = kControl, .growX = 0, .growY = 0});
+    put(column(plate(box(left)), {.x = 16, .y = 16}), mCountyRegionTitle, mNationalFlagPi, mCountyName, mRegionName,
+        mRegionEditBtn);
+    say(mCountyRegionTitle, 24, kSoft);
+    crest(mNationalFlagPi, 72);
+    say(mCountyName, 30);
+    say(mRegionName, 24, kSoft);
+    room(put(column(box(middle), {}, kGap), m3dModelViewport, mUniformEditBtn),
+        {.width = 1, .height = 560, .growX = 1, .growY = 1});
+
+    put(all, mFoundingGo);
+    Node& founding = put(row(box(*mFoundingGo.node())), mOmakaseBtn, mPositiveBtn);
+    founding.Fill();
+    room(*mFoundingGo.node(), {.width = 1, .height = kControl, .growX = 1, .growY = 0});
+    room(*mOmakaseBtn.node(), {.width = 1, .height = kControl, .growX = 2});
+    room(*mPositiveBtn.node(), {.width = 1, .height = kControl, .growX = 3});
+}
 
 SCREEN("Prefabs/Home/culb_edit_top")
 

@@ -17,16 +17,7 @@ struct View : DaskExtensions::ViewBase, OwnLook {
     ELEMENT(Label, mHintTxt, text("uniform_edit_set_hint"));
     ELEMENT(List<Choice>, mScrollRect, columns(4));
     ELEMENT(Button, mBtnDecision, text("common_ok"), filled);
-
-    void Dress() override {
-        using namespace engine::kit;
-        veil(node());
-        Node& all = page(node());
-        room(put(row(box(all), {}, kGap), mViewPortHome, mViewPortAway), 1, 340, 1, 3);
-        put(all, mHintTxt, mScrollRect, mBtnDecision);
-        say(mHintTxt, 28);
-        room(*mScrollRect.node(), 1, 180, 1, 1);
-    }
+    void Dress() override;
 };
 
 class Scene : public Screen<Builder, View> {
@@ -71,6 +62,18 @@ class Scene : public Screen<Builder, View> {
 
     int mId = 0;  // 0: none is chosen
 };
+
+// ---- Looks
+
+void View::Dress() {
+    using namespace engine::kit;
+    veil(node());
+    Node& all = page(node());
+    room(put(row(box(all), {}, kGap), mViewPortHome, mViewPortAway), {.width = 1, .height = 340, .growX = 1, .growY = 3});
+    put(all, mHintTxt, mScrollRect, mBtnDecision);
+    say(mHintTxt, 28);
+    room(*mScrollRect.node(), {.width = 1, .height = 180, .growX = 1, .growY = 1});
+}
 
 SCREEN("Prefabs/Home/culb_edit_uniformset")
 

@@ -23,17 +23,6 @@ void PaintSky(Node& stage) {
 KitStage::KitStage() = default;
 KitStage::~KitStage() = default;
 
-void KitStage::Dress() {
-    PaintSky(node());
-    room(node(), 1, 320, 1, 1);
-    mViewPort.node()->Fill(8);
-    say(mSideTxt, 30, kWhite, kLeft);
-    outline(mSideTxt);
-    dock(*mSideTxt.node(), {0, 1}, {16, -10}, {170, 44});
-    face(mBtnReverse, "refresh", 68);
-    dock(*mBtnReverse.node(), {1, 0}, {-10, 10}, {68, 68});
-}
-
 void KitStage::Wear(const Ref<UniformSetting>& kit) {
     mKit = kit;
     if (mIsLoaded) Apply();
@@ -61,20 +50,33 @@ void KitStage::Apply() {
     }
 }
 
-void Choice::Dress() {
-    room(plate(node(), kPanel), 1, 148, 1);
-    pin(*mIcon.node(), {.5f, .5f}, {132, 132});
-    TextStyle style = text(20, kWhite, kCenter, true);
-    mCoverTxt->SetStyle(style);
-    outline(mCoverTxt);
-    mCoverTxt.node()->Fill(12);
-}
-
 void Choice::Set(bool isChosen, const Callback<>& click, bool isLocked, const String& cover) {
     plate(node(), isChosen ? kGold : kPanel);
     mIcon->mOnClick = click;
     mIcon->SetInteractable(!isLocked);
     mCoverTxt->SetText(cover);
+}
+
+// ---- Looks
+
+void KitStage::Dress() {
+    PaintSky(node());
+    room(node(), {.width = 1, .height = 320, .growX = 1, .growY = 1});
+    mViewPort.node()->Fill(8);
+    say(mSideTxt, 30, kWhite, kLeft);
+    outline(mSideTxt);
+    dock(*mSideTxt.node(), {0, 1}, {16, -10}, {170, 44});
+    face(mBtnReverse, "refresh", 68);
+    dock(*mBtnReverse.node(), {1, 0}, {-10, 10}, {68, 68});
+}
+
+void Choice::Dress() {
+    room(plate(node(), kPanel), {.width = 1, .height = 148, .growX = 1});
+    pin(*mIcon.node(), {.5f, .5f}, {132, 132});
+    TextStyle style = text(20, kWhite, kCenter, true);
+    mCoverTxt->SetStyle(style);
+    outline(mCoverTxt);
+    mCoverTxt.node()->Fill(12);
 }
 
 }  // namespace Palvo::Scenes::ClubEdit

@@ -17,17 +17,7 @@ struct View : DaskExtensions::ViewBase, OwnLook {
     ELEMENT(Button, mBtnChangeHome, text("uniform_edit_change_btn_label"), filled);
     ELEMENT(Button, mBtnChangeAway, text("uniform_edit_change_btn_label"), filled);
     ELEMENT(LockableButton, mBtnUniformSet, text("uniform_edit_set_btn_label"));
-
-    void Dress() override {
-        using namespace engine::kit;
-        veil(node());
-        Node& all = page(node());
-        Node& sides = row(box(all), {}, kGap);
-        room(sides, 1, 400, 1, 1);
-        room(put(column(box(sides), {}, kGap), mViewPortHome, mBtnChangeHome), 1, 400, 1, 1);
-        room(put(column(box(sides), {}, kGap), mViewPortAway, mBtnChangeAway), 1, 400, 1, 1);
-        put(all, mBtnUniformSet);
-    }
+    void Dress() override;
 };
 
 class Scene : public Screen<Builder, View> {
@@ -52,6 +42,19 @@ class Scene : public Screen<Builder, View> {
         parts->ChangeScene();
     }
 };
+
+// ---- Looks
+
+void View::Dress() {
+    using namespace engine::kit;
+    veil(node());
+    Node& all = page(node());
+    Node& sides = row(box(all), {}, kGap);
+    room(sides, {.width = 1, .height = 400, .growX = 1, .growY = 1});
+    room(put(column(box(sides), {}, kGap), mViewPortHome, mBtnChangeHome), {.width = 1, .height = 400, .growX = 1, .growY = 1});
+    room(put(column(box(sides), {}, kGap), mViewPortAway, mBtnChangeAway), {.width = 1, .height = 400, .growX = 1, .growY = 1});
+    put(all, mBtnUniformSet);
+}
 
 SCREEN("Prefabs/Home/culb_edit_uniform")
 

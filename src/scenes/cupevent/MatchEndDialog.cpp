@@ -29,17 +29,7 @@ struct ScoreRow : Component, OwnLook {
     ELEMENT(Label, mScoreTxt);
     ELEMENT(Label, mRightGroundTxt);
 
-    void Dress() override {
-        room(plate(node(), kRaised), 0, 56, 1, 0);
-        say(mNameTxt, 22, kSoft, kLeft);
-        say(mLeftGroundTxt, 20, kGold, kRight);
-        say(mScoreTxt, 32);
-        say(mRightGroundTxt, 20, kGold, kLeft);
-        pin(*mNameTxt.node(), {.14f, .5f}, {150, 50});
-        pin(*mLeftGroundTxt.node(), {.33f, .5f}, {90, 50});
-        pin(*mScoreTxt.node(), {.5f, .5f}, {120, 50});
-        pin(*mRightGroundTxt.node(), {.67f, .5f}, {90, 50});
-    }
+    void Dress() override;
 
     void SetName(const char* key) {
         mNameTxt->SetText(T(key));
@@ -61,21 +51,7 @@ struct MatchScore : Component, OwnLook {
     ELEMENT(ScoreRow, m2ndLegObject);
     ELEMENT(ScoreRow, mPKObject);
 
-    void Dress() override {
-        room(column(node(), {}, 6), 0, -1, 1);
-        Node& teams = room(box(node()), 0, 160, 1, 0).node();
-        for (int side : {0, 1}) {
-            put(teams, mEmblemPI[side], mTeamName[side]);
-            say(mTeamName[side], 24);
-            pin(*mEmblemPI[side].node(), {side ? .8f : .2f, .64f}, {104, 104});
-            pin(*mTeamName[side].node(), {side ? .8f : .2f, .13f}, {260, 36});
-        }
-        shout(mScore, 72);
-        put(teams, mScore);
-        pin(*mScore.node(), {.5f, .6f}, {240, 100});
-        say(mGoalAway, 22, kGold);
-        room(put(column(box(node()), {}, 6), mGoalAway, m1stLegObject, m2ndLegObject, mPKObject), 0, -1, 1);
-    }
+    void Dress() override;
 
     void Show(const MatchResultModel& match, const Goals& own, const Goals& opponent, bool isSingleMatch) {
         for (int side : {0, 1}) {
@@ -115,26 +91,7 @@ struct View : DaskExtensions::ViewBase, OwnLook {
     ELEMENT(Tag, mUpdateScoreIcon);
     ELEMENT(Label, mScorePointAttention, text("event_cct_result_point_dialog_attention"));
     ELEMENT(Button, mOkBtnPi, text("common_close"), filled);
-
-    void Dress() override {
-        Node& sheet = put(window(node()), mEndTournamentTitle, scoreObject);
-        room(put(row(box(sheet)), mCrownL, mEndText, mCrownR), 0, -1, 1);
-        Node& points = room(column(plate(box(sheet), kRaised), {16, 16, 12, 12}, 4), 0, -1, 1).node();
-        put(points, mScorePointTitle, mScorePoint, mUpdateScoreIcon, mScorePointAttention);
-        put(sheet, mOkBtnPi);
-        say(mEndTournamentTitle, 32);
-        say(mEndText, 40, kGold);
-        for (auto* crown : {&mCrownL, &mCrownR}) {
-            paint(*crown->node(), kNothing, {.icon = "trophy", .iconShare = .9f, .iconColor = kGold});
-            sized(*crown, 56, 56);
-        }
-        say(mScorePointTitle, 24, kSoft);
-        say(mScorePoint, 52);
-        mUpdateScoreIcon->SetStyle(text(24, kWhite, kCenter, true));
-        mUpdateScoreIcon->SetPlate(kBonus);
-        mScorePointAttention->SetStyle(text(22, kSoft, kCenter));
-        sized(mOkBtnPi, 320, kControl);
-    }
+    void Dress() override;
 };
 
 class Scene : public Screen<Builder, View> {
@@ -167,6 +124,56 @@ class Scene : public Screen<Builder, View> {
 
     Routine CoAutoScheduling() override { co_await AutoScheduling::Tap(mView->mOkBtnPi); }
 };
+
+// ---- Looks
+
+void ScoreRow::Dress() {
+    room(plate(node(), kRaised), {.width = 0, .height = 56, .growX = 1, .growY = 0});
+    say(mNameTxt, 22, kSoft, kLeft);
+    say(mLeftGroundTxt, 20, kGold, kRight);
+    say(mScoreTxt, 32);
+    say(mRightGroundTxt, 20, kGold, kLeft);
+    pin(*mNameTxt.node(), {.14f, .5f}, {150, 50});
+    pin(*mLeftGroundTxt.node(), {.33f, .5f}, {90, 50});
+    pin(*mScoreTxt.node(), {.5f, .5f}, {120, 50});
+    pin(*mRightGroundTxt.node(), {.67f, .5f}, {90, 50});
+}
+
+void MatchScore::Dress() {
+    room(column(node(), {}, 6), {.width = 0, .growX = 1});
+    Node& teams = room(box(node()), {.width = 0, .height = 160, .growX = 1, .growY = 0}).node();
+    for (int side : {0, 1}) {
+        put(teams, mEmblemPI[side], mTeamName[side]);
+        say(mTeamName[side], 24);
+        pin(*mEmblemPI[side].node(), {side ? .8f : .2f, .64f}, {104, 104});
+        pin(*mTeamName[side].node(), {side ? .8f : .2f, .13f}, {260, 36});
+    }
+    shout(mScore, 72);
+    put(teams, mScore);
+    pin(*mScore.node(), {.5f, .6f}, {240, 100});
+    say(mGoalAway, 22, kGold);
+    room(put(column(box(node()), {}, 6), mGoalAway, m1stLegObject, m2ndLegObject, mPKObject), {.width = 0, .growX = 1});
+}
+
+void View::Dress() {
+    Node& sheet = put(window(node()), mEndTournamentTitle, scoreObject);
+    room(put(row(box(sheet)), mCrownL, mEndText, mCrownR), {.width = 0, .growX = 1});
+    Node& points = room(column(plate(box(sheet), kRaised), {.x = 16, .y = 12}, 4), {.width = 0, .growX = 1}).node();
+    put(points, mScorePointTitle, mScorePoint, mUpdateScoreIcon, mScorePointAttention);
+    put(sheet, mOkBtnPi);
+    say(mEndTournamentTitle, 32);
+    say(mEndText, 40, kGold);
+    for (auto* crown : {&mCrownL, &mCrownR}) {
+        paint(*crown->node(), kNothing, {.icon = "trophy", .iconShare = .9f, .iconColor = kGold});
+        sized(*crown, 56, 56);
+    }
+    say(mScorePointTitle, 24, kSoft);
+    say(mScorePoint, 52);
+    mUpdateScoreIcon->SetStyle(text(24, kWhite, kCenter, true));
+    mUpdateScoreIcon->SetPlate(kBonus);
+    mScorePointAttention->SetStyle(text(22, kSoft, kCenter));
+    sized(mOkBtnPi, 320, kControl);
+}
 
 SCREEN("Prefabs/EventCCT/win_cct_match_end")
 

@@ -38,20 +38,7 @@ struct Gains : Component, OwnLook {
     ELEMENT(Label, mTournamentPointValTxt);
     ELEMENT(Label, mBonusTxt);
     ELEMENT(Button, mBonusDetailBtn, text("event_cct_match_bonus_detail_btn"));
-
-    void Dress() override {
-        using namespace engine::kit;
-        row(card(node()), {14, 14, 10, 10});
-        room(put(column(box(node()), {}, 2), mMatchPointLblTxt, mMatchPointValTxt), 0, -1, 1);
-        room(put(column(box(node()), {}, 2), mTournamentPointLblTxt, mTournamentPointValTxt), 0, -1, 1);
-        room(put(column(box(node()), {}, 2), mBonusTxt, mBonusDetailBtn), 0, -1, 1);
-        say(mMatchPointLblTxt, 22, kFaint);
-        say(mTournamentPointLblTxt, 22, kFaint);
-        say(mBonusTxt, 22, kBonus);
-        say(mMatchPointValTxt, 40, kInk);
-        say(mTournamentPointValTxt, 40, kInk);
-        sized(mBonusDetailBtn, 190, 56);
-    }
+    void Dress() override;
 };
 
 struct View : DaskExtensions::ViewBase {
@@ -178,6 +165,22 @@ class Scene : public Screen<Builder, View> {
         co_await AutoScheduling::Tap(mView->mMatchBtn);
     }
 };
+
+// ---- Looks
+
+void Gains::Dress() {
+    using namespace engine::kit;
+    row(card(node()), {.x = 14, .y = 10});
+    room(put(column(box(node()), {}, 2), mMatchPointLblTxt, mMatchPointValTxt), {.width = 0, .growX = 1});
+    room(put(column(box(node()), {}, 2), mTournamentPointLblTxt, mTournamentPointValTxt), {.width = 0, .growX = 1});
+    room(put(column(box(node()), {}, 2), mBonusTxt, mBonusDetailBtn), {.width = 0, .growX = 1});
+    say(mMatchPointLblTxt, 22, kFaint);
+    say(mTournamentPointLblTxt, 22, kFaint);
+    say(mBonusTxt, 22, kBonus);
+    say(mMatchPointValTxt, 40, kInk);
+    say(mTournamentPointValTxt, 40, kInk);
+    sized(mBonusDetailBtn, 190, 56);
+}
 
 SCREEN("Prefabs/EventCCT/cct_match_result", .footer = false, .menu = false, .back = false)
 

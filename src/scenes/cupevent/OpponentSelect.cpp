@@ -38,29 +38,7 @@ struct TeamCell : Component, OwnLook {
     ELEMENT(Label, mBonusTtlTxt, text("event_cct_match_bonus_title"));
     ELEMENT(Button, mBonusValBtn, filled);
 
-    void Dress() override {
-        using namespace engine::kit;
-        row(card(node()), {14, 10, 10, 10}, 8);
-        Node& club = column(box(node()), {}, 6);
-        room(club, 0, -1, 1);
-        auto line = [&]() -> Node& { return room(row(box(club), {}, 10, kLeft), 0, -1, 1).node(); };
-        room(put(column(box(put(line(), mEmblemPi)), {}, 0), mDegreeTxt, mNameTxt), 0, -1, 1);
-        room(put(column(box(put(line(), mTacticIcon, mFComboIconPi)), {}, 0), mFormationTxt, mFComboTxt), 0, -1, 1);
-        put(line(), mBonusTtlTxt, mBonusValBtn);
-        put(row(box(node())), mEvalRaderPi);
-        sized(mEmblemPi, 64, 64);
-        sized(mTacticIcon, 88, 88);
-        sized(mFComboIconPi, 64, 72);
-        sized(mEvalRaderPi, 220, 200);
-        sized(mBonusValBtn, 260, 56);
-        say(mDegreeTxt, 20, kFaint, kLeft);
-        say(mNameTxt, 28, kInk, kLeft);
-        say(mFormationTxt, 22, kInk, kLeft);
-        say(mFComboTxt, 22, kSpecial, kLeft);
-        say(mBonusTtlTxt, 22, kFaint, kLeft);
-        for (Node* label : {mDegreeTxt.node(), mNameTxt.node(), mFormationTxt.node(), mFComboTxt.node(), mBonusTtlTxt.node()})
-            room(*label, 0, -1, 1).SetMin({40, -1});
-    }
+    void Dress() override;
 
     void Show(const SSvEventPvpCupMatchTeam& offer, int graphType, const Callback<>& onClick) {
         auto& team = offer.team_info;
@@ -127,6 +105,32 @@ class Scene : public Screen<Builder, View> {
 
     Ref<EventPvpCupMatchOpponentMenuResponse> mResponseCache;
 };
+
+// ---- Looks
+
+void TeamCell::Dress() {
+    using namespace engine::kit;
+    row(card(node()), {.left = 14, .right = 10, .y = 10}, 8);
+    Node& club = column(box(node()), {}, 6);
+    room(club, {.width = 0, .growX = 1});
+    auto line = [&]() -> Node& { return room(row(box(club), {}, 10, kLeft), {.width = 0, .growX = 1}).node(); };
+    room(put(column(box(put(line(), mEmblemPi)), {}, 0), mDegreeTxt, mNameTxt), {.width = 0, .growX = 1});
+    room(put(column(box(put(line(), mTacticIcon, mFComboIconPi)), {}, 0), mFormationTxt, mFComboTxt), {.width = 0, .growX = 1});
+    put(line(), mBonusTtlTxt, mBonusValBtn);
+    put(row(box(node())), mEvalRaderPi);
+    sized(mEmblemPi, 64, 64);
+    sized(mTacticIcon, 88, 88);
+    sized(mFComboIconPi, 64, 72);
+    sized(mEvalRaderPi, 220, 200);
+    sized(mBonusValBtn, 260, 56);
+    say(mDegreeTxt, 20, kFaint, kLeft);
+    say(mNameTxt, 28, kInk, kLeft);
+    say(mFormationTxt, 22, kInk, kLeft);
+    say(mFComboTxt, 22, kSpecial, kLeft);
+    say(mBonusTtlTxt, 22, kFaint, kLeft);
+    for (Node* label : {mDegreeTxt.node(), mNameTxt.node(), mFormationTxt.node(), mFComboTxt.node(), mBonusTtlTxt.node()})
+        room(*label, {.width = 0, .minWidth = 40, .growX = 1});
+}
 
 SCREEN("Prefabs/EventCCT/cct_opponent_select", .top = Header::NoTop, .footer = false)
 

@@ -11,16 +11,6 @@ using namespace engine::kit;
 using namespace HttpRequest::EventPvpCup;
 using PALVO::Server::Define::GameDef;
 
-void PointCell::Dress() {
-    room(column(plate(node(), kRaised), {12, 12, 8, 8}, 0), 0, 112, 1, 0);
-    say(mPointTxt, 42, kGold);
-    room(*mPointTxt.node(), 0, 54, 1);
-    room(put(row(box(node())), mMedalIconGo, mRankTxt, mUpDownIconGo), 0, 40, 1);
-    sized(mMedalIconGo, 36, 36);
-    say(mRankTxt, 28);
-    sized(mUpDownIconGo, 32, 32);
-}
-
 void PointCell::Set(const Ref<SSvEventPvpCupRankPointInfo>& standing) {
     PointHide();
     if (!standing) return;
@@ -45,20 +35,6 @@ void PointCell::PointHide() {
     mUpDownIconGo->SetActive(false);
 }
 
-void Standings::Dress() {
-    column(plate(node()), {16, 16, 12, 16}, 6);
-    Node& best = row(box(node()), {}, kGap);
-    room(put(column(box(best), {}, 4), mSeasonTitleTxt, mSeasonPointCell), 0, -1, 1);
-    room(put(column(box(best), {}, 4), mDailyTitleTxt, mDailyPointCell), 0, -1, 1);
-    room(best, 0, -1, 1);
-    room(put(column(box(node()), {0, 0, 6, 0}, 4), mTotalPointTitleTxt, mTotalPointCell), 0, -1, 1);
-    say(mMaxPointTitleTxt, 28);
-    say(mTotalPointTitleTxt, 28);
-    say(mSeasonTitleTxt, 22, kSoft);
-    say(mDailyTitleTxt, 22, kSoft);
-    for (Node* title : {mSeasonTitleTxt.node(), mDailyTitleTxt.node()}) room(*title, 0, 32, 1);
-}
-
 void Standings::Show(const Ref<SSvEventPvpCupUserPointInfo>& points, const Day& day) {
     mSeasonPointCell->Set(points ? points->max_daily : nullptr);
     mTotalPointCell->Set(points ? points->total : nullptr);
@@ -69,6 +45,32 @@ void Standings::Show(const Ref<SSvEventPvpCupUserPointInfo>& points, const Day& 
     mDailyPointCell->Set(points ? points->daily : nullptr);
     mDailyTitleTxt->StartTimer(day.end, T("event_cct_top_daily_time_header") + "[time]" + T("event_cct_top_daily_time_footer"),
         T("event_cct_top_end_time"));
+}
+
+// ---- Looks
+
+void PointCell::Dress() {
+    room(column(plate(node(), kRaised), {.x = 12, .y = 8}, 0), {.width = 0, .height = 112, .growX = 1, .growY = 0});
+    say(mPointTxt, 42, kGold);
+    room(*mPointTxt.node(), {.width = 0, .height = 54, .growX = 1});
+    room(put(row(box(node())), mMedalIconGo, mRankTxt, mUpDownIconGo), {.width = 0, .height = 40, .growX = 1});
+    sized(mMedalIconGo, 36, 36);
+    say(mRankTxt, 28);
+    sized(mUpDownIconGo, 32, 32);
+}
+
+void Standings::Dress() {
+    column(plate(node()), {.top = 12, .bottom = 16, .x = 16}, 6);
+    Node& best = row(box(node()), {}, kGap);
+    room(put(column(box(best), {}, 4), mSeasonTitleTxt, mSeasonPointCell), {.width = 0, .growX = 1});
+    room(put(column(box(best), {}, 4), mDailyTitleTxt, mDailyPointCell), {.width = 0, .growX = 1});
+    room(best, {.width = 0, .growX = 1});
+    room(put(column(box(node()), {.top = 6}, 4), mTotalPointTitleTxt, mTotalPointCell), {.width = 0, .growX = 1});
+    say(mMaxPointTitleTxt, 28);
+    say(mTotalPointTitleTxt, 28);
+    say(mSeasonTitleTxt, 22, kSoft);
+    say(mDailyTitleTxt, 22, kSoft);
+    for (Node* title : {mSeasonTitleTxt.node(), mDailyTitleTxt.node()}) room(*title, {.width = 0, .height = 32, .growX = 1});
 }
 
 }  // namespace Palvo::Scenes::EventCCT

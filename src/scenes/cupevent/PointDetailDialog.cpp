@@ -13,13 +13,7 @@ struct PointDetailCell : Component, OwnLook {
     ELEMENT(Label, mContentsTitle);
     ELEMENT(Label, mPoints);
 
-    void Dress() override {
-        using namespace engine::kit;
-        room(row(node(), {12, 12, 0, 0}), 0, 44, 1, 0);
-        say(mContentsTitle, 26, kInk, kLeft, false);
-        say(mPoints, 28, kAccent, kRight);
-        room(*mContentsTitle.node(), 0, -1, 1);
-    }
+    void Dress() override;
 
     void Init(const SSvEventPvpCupPointBonus& bonus) {
         mContentsTitle->SetText(bonus.count < 2 ? bonus.msg : T("event_cct_result_point_content_name", bonus.msg, bonus.count));
@@ -50,6 +44,16 @@ class Scene : public Screen<Builder, View> {
         mView->mOkBtnPi->onClick = bind(this, &Scene::Close);
     }
 };
+
+// ---- Looks
+
+void PointDetailCell::Dress() {
+    using namespace engine::kit;
+    room(row(node(), {.x = 12}), {.width = 0, .height = 44, .growX = 1, .growY = 0});
+    say(mContentsTitle, 26, kInk, kLeft, false);
+    say(mPoints, 28, kAccent, kRight);
+    room(*mContentsTitle.node(), {.width = 0, .growX = 1});
+}
 
 SCREEN("Prefabs/EventCCT/win_cct_point_list")
 

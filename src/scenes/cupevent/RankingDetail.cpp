@@ -24,20 +24,7 @@ struct Pager : Component, OwnLook {
     ELEMENT(Label, mTitleTxt);
     ELEMENT(Shared::CursorSet, mCursorSet);
     ELEMENT(Button, mRightArrowBtnPi);
-
-    void Dress() override {
-        using namespace engine::kit;
-        room(plate(node()), 0, 112, 1, 0);
-        face(mLeftArrowBtnPi, "chevron-left");
-        face(mRightArrowBtnPi, "chevron-right");
-        say(mBaseTitle, 30);
-        say(mTitleTxt, 22, kSoft);
-        pin(*mLeftArrowBtnPi.node(), {.08f, .5f}, {76, 76});
-        pin(*mRightArrowBtnPi.node(), {.92f, .5f}, {76, 76});
-        pin(*mBaseTitle.node(), {.5f, .75f}, {500, 40});
-        pin(*mTitleTxt.node(), {.5f, .43f}, {500, 30});
-        pin(*mCursorSet.node(), {.5f, .16f}, {300, 24});
-    }
+    void Dress() override;
 };
 
 struct View : DaskExtensions::ViewBase {
@@ -111,6 +98,22 @@ class Scene : public Screen<Builder, View> {
     ViewType mViewType = MyRank;
     int mDailyPageIndex = 0;
 };
+
+// ---- Looks
+
+void Pager::Dress() {
+    using namespace engine::kit;
+    room(plate(node()), {.width = 0, .height = 112, .growX = 1, .growY = 0});
+    face(mLeftArrowBtnPi, "chevron-left");
+    face(mRightArrowBtnPi, "chevron-right");
+    say(mBaseTitle, 30);
+    say(mTitleTxt, 22, kSoft);
+    pin(*mLeftArrowBtnPi.node(), {.08f, .5f}, {76, 76});
+    pin(*mRightArrowBtnPi.node(), {.92f, .5f}, {76, 76});
+    pin(*mBaseTitle.node(), {.5f, .75f}, {500, 40});
+    pin(*mTitleTxt.node(), {.5f, .43f}, {500, 30});
+    pin(*mCursorSet.node(), {.5f, .16f}, {300, 24});
+}
 
 SCREEN("Prefabs/Match/match_former_information_PvP_trovex", .footer = false)
 

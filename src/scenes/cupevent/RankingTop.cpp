@@ -22,18 +22,7 @@ struct RankCell : Component, OwnLook {
     ELEMENT(Label, mPtTxt);
     ELEMENT(Image, mArrowGo);
 
-    void Dress() override {
-        using namespace engine::kit;
-        room(row(card(node()), {16, 16, 8, 8}), 0, 84, 1, 0);
-        say(mDayTxt, 24, kAccent);
-        sized(mNo1IconImg, 40, 40);
-        sized(mEmblemPi, 60, 60);
-        say(mClubNameTxt, 26, kInk, kLeft);
-        room(*mClubNameTxt.node(), 0, -1, 1).SetMin({60, -1});
-        say(mPtTxt, 28, kInk, kRight);
-        paint(*mArrowGo.node(), kNothing, {.icon = "chevron-right", .iconShare = .7f, .iconColor = kAccent});
-        sized(mArrowGo, 32, 32);
-    }
+    void Dress() override;
 
     void PopulateData(const Ref<SSvEventPvpCupRankInfo>& leader, const Callback<>& onClick, const String& day = "") {
         mDayTxt->SetText(day);
@@ -101,6 +90,21 @@ class Scene : public Screen<Builder, View> {
 
     Ref<EventPvpCupRankingTopResponse> mResp;
 };
+
+// ---- Looks
+
+void RankCell::Dress() {
+    using namespace engine::kit;
+    room(row(card(node()), {.x = 16, .y = 8}), {.width = 0, .height = 84, .growX = 1, .growY = 0});
+    say(mDayTxt, 24, kAccent);
+    sized(mNo1IconImg, 40, 40);
+    sized(mEmblemPi, 60, 60);
+    say(mClubNameTxt, 26, kInk, kLeft);
+    room(*mClubNameTxt.node(), {.width = 0, .minWidth = 60, .growX = 1});
+    say(mPtTxt, 28, kInk, kRight);
+    paint(*mArrowGo.node(), kNothing, {.icon = "chevron-right", .iconShare = .7f, .iconColor = kAccent});
+    sized(mArrowGo, 32, 32);
+}
 
 SCREEN("Prefabs/EventCCT/cct_ranking_top", .footer = false)
 

@@ -9,22 +9,6 @@ namespace Palvo::Scenes::EventCCT {
 
 using namespace engine::kit;
 
-void TournamentPoint::Dress() {
-    room(row(plate(node(), kNavy), {16, 10, 8, 8}, kGap), 0, 76, 1, 0);
-    Node& gauge = room(plate(box(node()), kRaised, 10), 100, 20, 1, 0).node();
-    put(gauge, mStaminaGauge);
-    paint(*mStaminaGauge.node(), kGoodOnDark, {.radius = 10});
-    mStaminaGauge.node()->SetAnchorMin({0, 0});
-    mStaminaGauge.node()->SetAnchoredPosition({});
-    mStaminaGauge.node()->SetSizeDelta({});
-    put(row(box(node())), mRecoveryBeforeNumText, mTounamentNumText, mRecoveryTimer, mRecoverBtn);
-    say(mNameTxt, 28, kGold);
-    say(mRecoveryBeforeNumText, 28);
-    say(mTounamentNumText, 28);
-    say(mRecoveryTimer, 22, kSoft);
-    sized(mRecoverBtn, 140, 60);
-}
-
 void TournamentPoint::ShowOnlyIcon(const Resource& resource, int shownNumber) {
     int most = resource->sche_en_max;
     mStaminaGauge->SetActive(resource->sche_en > 0);
@@ -56,6 +40,24 @@ void TournamentPoint::ShowNumText(const Resource& resource, int recoveryNum) {
     if (resource->sche_en > resource->sche_en_max) mRecoveryBeforeNumText->SetColor(ColorDef::TextColor_Blue);
     mRecoveryTimer->SetActive(false);
     mRecoverBtn->SetActive(false);
+}
+
+// ---- Looks
+
+void TournamentPoint::Dress() {
+    room(row(plate(node(), kNavy), {.left = 16, .right = 10, .y = 8}, kGap), {.width = 0, .height = 76, .growX = 1, .growY = 0});
+    Node& gauge = room(plate(box(node()), kRaised, 10), {.width = 100, .height = 20, .growX = 1, .growY = 0}).node();
+    put(gauge, mStaminaGauge);
+    paint(*mStaminaGauge.node(), kGoodOnDark, {.radius = 10});
+    mStaminaGauge.node()->SetAnchorMin({0, 0});
+    mStaminaGauge.node()->SetAnchoredPosition({});
+    mStaminaGauge.node()->SetSizeDelta({});
+    put(row(box(node())), mRecoveryBeforeNumText, mTounamentNumText, mRecoveryTimer, mRecoverBtn);
+    say(mNameTxt, 28, kGold);
+    say(mRecoveryBeforeNumText, 28);
+    say(mTounamentNumText, 28);
+    say(mRecoveryTimer, 22, kSoft);
+    sized(mRecoverBtn, 140, 60);
 }
 
 }  // namespace Palvo::Scenes::EventCCT

@@ -13,12 +13,6 @@ using namespace HttpRequest;
 
 static String digits(int number) { return Format::number(int64_t(number)); }
 
-void AwakeGains::Dress() {
-    using namespace engine::kit;
-    column(plate(node(), kNavy), {}, 0);
-    room(node(), 1, -1, 1, 0);
-}
-
 void AwakeGains::setAll(const Gain& level, const String& ability, const Gain& loan, const Gain& skill, const Gain& inheritance) {
     mLvSet->Set(T("awaken_max_lv"), level.before, level.after);
     mCharacteristicSet->Set(T("awaken_characteristic"), "", ability);
@@ -49,6 +43,14 @@ void AwakeGains::Set(const EventNurture::SSvEventNurtureAwakeInfo& info) {
 void AwakeGains::SetMax() {
     Gain most = {"", T("awaken_max")};
     setAll(most, T("awaken_all_released_characteristic"), most, most, most);
+}
+
+// ---- Looks
+
+void AwakeGains::Dress() {
+    using namespace engine::kit;
+    column(plate(node(), kNavy), {}, 0);
+    room(node(), {.width = 1, .growX = 1, .growY = 0});
 }
 
 }  // namespace Palvo::Scenes

@@ -21,62 +21,6 @@ using namespace engine::kit;
 
 constexpr float kChangeSeconds = .5f;
 
-void BasicInfoSection::Dress() {
-    column(plate(node()), {12, 12, 10, 10}, 8);
-    Node& names = row(box(node(), "Names"), {}, 10, kLeft);
-    room(names, -1, 56, 1, 0);
-    put(names, mFlag, mNameTxt, mCareerValTxt, mClubTeamEmblem);
-    Node& origin = put(column(box(names, "Origin"), {}, 0, kLeft), mCountryNameTxt, mClubNameTxt);
-    room(origin, 180, 56, 0);
-    crest(mFlag, 52);
-    crest(mClubTeamEmblem, 48);
-    say(mNameTxt, 36, kWhite, kLeft);
-    room(*mNameTxt.node(), 200, 56, 1);
-    say(mCareerValTxt, 20, kGold);
-    sized(mCareerValTxt, 70, 30);
-    for (auto* line : {&mCountryNameTxt, &mClubNameTxt}) {
-        say(*line, 20, kSoft, kLeft, false);
-        sized(*line, 180, 27);
-    }
-
-    dressStage(box(node(), "Stage"));
-
-    Node& level = put(row(box(node(), "Level"), {}, 12, kLeft), mIconPos, mRarityStars, mLvTxt, mExpGauge);
-    room(level, -1, 36, 1, 0);
-    sized(mRarityStars, 190, 30);
-    say(mLvTxt, 26);
-    sized(mLvTxt, 150, 36);
-    room(*mExpGauge.node(), 150, 24, 1);
-    mExpGauge.node()->GetComponent<Image>()->SetColor(faded(kWhite, .18f));  // the usual pale trough looks full on a dark plate
-
-    Node& stars = row(box(node(), "Stars"), {}, 8, kLeft);
-    room(put(stars, mAwakeTxt, mAwakeStars, mLimitBreakTxt, mLimitBreakStars, mLimitBreakNoneTxt), -1, 34, 1, 0);
-    for (auto* caption : {&mAwakeTxt, &mLimitBreakTxt, &mLimitBreakNoneTxt}) {
-        say(*caption, 22, kSoft, kLeft);
-        sized(*caption, 135, 32);
-    }
-    room(*mAwakeStars.node(), 170, 30, 1);
-    sized(mLimitBreakStars, 170, 30);
-}
-
-void BasicInfoSection::dressStage(Node& stage) {
-    constexpr float kInset = 10;
-    PlayerStage::Place(stage, m3dModelViewport, mIcon, mPostionsDiagram, mRader);
-    put(stage, mBtnLocked, mPrevButton, mNextButton);
-
-    Node& tactics = plate(dock(box(stage, "Tactics"), {1, 0}, {-kInset, 82}, {230, 64}));
-    put(row(tactics, {6, 6, 6, 6}, 8, kLeft), mTacticIcon, mTacticTxt);
-    sized(mTacticIcon, 52, 52);
-    say(mTacticTxt, 22, kWhite, kLeft);
-    sized(mTacticTxt, 156, 52);
-    dock(*mBtnLocked.node(), {1, 0}, {-kInset, kInset}, {230, 64});
-
-    face(mPrevButton, "chevron-left", 64);
-    face(mNextButton, "chevron-right", 64);
-    dock(*mPrevButton.node(), {0, 0}, {158, kInset}, {64, 64});
-    dock(*mNextButton.node(), {1, 0}, {-250, kInset}, {64, 64});
-}
-
 void BasicInfoSection::ShowExperience(float share) { mExpGauge->SetValue(share); }
 
 void BasicInfoSection::HideStars() { mAwakeStars->node().parent()->SetActive(false); }
@@ -177,6 +121,65 @@ Routine BasicInfoSection::ChangePlayer(int direction) {
         m3dModelViewport->m_AttachTransform()->SetLocalPosition({kStandsAt + float(direction) * kWay * share * share, 0, 0});
         co_await nextFrame();
     }
+}
+
+// ---- Looks
+
+void BasicInfoSection::Dress() {
+    column(plate(node()), {.x = 12, .y = 10}, 8);
+    Node& names = row(box(node(), "Names"), {}, 10, kLeft);
+    room(names, {.height = 56, .growX = 1, .growY = 0});
+    put(names, mFlag, mNameTxt, mCareerValTxt, mClubTeamEmblem);
+    Node& origin = put(column(box(names, "Origin"), {}, 0, kLeft), mCountryNameTxt, mClubNameTxt);
+    room(origin, {.width = 180, .height = 56, .growX = 0});
+    crest(mFlag, 52);
+    crest(mClubTeamEmblem, 48);
+    say(mNameTxt, 36, kWhite, kLeft);
+    room(*mNameTxt.node(), {.width = 200, .height = 56, .growX = 1});
+    say(mCareerValTxt, 20, kGold);
+    sized(mCareerValTxt, 70, 30);
+    for (auto* line : {&mCountryNameTxt, &mClubNameTxt}) {
+        say(*line, 20, kSoft, kLeft, false);
+        sized(*line, 180, 27);
+    }
+
+    dressStage(box(node(), "Stage"));
+
+    Node& level = put(row(box(node(), "Level"), {}, 12, kLeft), mIconPos, mRarityStars, mLvTxt, mExpGauge);
+    room(level, {.height = 36, .growX = 1, .growY = 0});
+    sized(mRarityStars, 190, 30);
+    say(mLvTxt, 26);
+    sized(mLvTxt, 150, 36);
+    room(*mExpGauge.node(), {.width = 150, .height = 24, .growX = 1});
+    mExpGauge.node()->GetComponent<Image>()->SetColor(faded(kWhite, .18f));  // the usual pale trough looks full on a dark plate
+
+    Node& stars = row(box(node(), "Stars"), {}, 8, kLeft);
+    room(put(stars, mAwakeTxt, mAwakeStars, mLimitBreakTxt, mLimitBreakStars, mLimitBreakNoneTxt),
+        {.height = 34, .growX = 1, .growY = 0});
+    for (auto* caption : {&mAwakeTxt, &mLimitBreakTxt, &mLimitBreakNoneTxt}) {
+        say(*caption, 22, kSoft, kLeft);
+        sized(*caption, 135, 32);
+    }
+    room(*mAwakeStars.node(), {.width = 170, .height = 30, .growX = 1});
+    sized(mLimitBreakStars, 170, 30);
+}
+
+void BasicInfoSection::dressStage(Node& stage) {
+    constexpr float kInset = 10;
+    PlayerStage::Place(stage, m3dModelViewport, mIcon, mPostionsDiagram, mRader);
+    put(stage, mBtnLocked, mPrevButton, mNextButton);
+
+    Node& tactics = plate(dock(box(stage, "Tactics"), {1, 0}, {-kInset, 82}, {230, 64}));
+    put(row(tactics, {.x = 6, .y = 6}, 8, kLeft), mTacticIcon, mTacticTxt);
+    sized(mTacticIcon, 52, 52);
+    say(mTacticTxt, 22, kWhite, kLeft);
+    sized(mTacticTxt, 156, 52);
+    dock(*mBtnLocked.node(), {1, 0}, {-kInset, kInset}, {230, 64});
+
+    face(mPrevButton, "chevron-left", 64);
+    face(mNextButton, "chevron-right", 64);
+    dock(*mPrevButton.node(), {0, 0}, {158, kInset}, {64, 64});
+    dock(*mNextButton.node(), {1, 0}, {-250, kInset}, {64, 64});
 }
 
 }  // namespace Palvo::Scenes::AthleteDevelopmentTop2pt2

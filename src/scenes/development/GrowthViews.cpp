@@ -23,9 +23,11 @@ void StarChange::Set(int before, int after, int most) {
     mAfter->Init(after, most);
 }
 
+// ---- Looks
+
 void StarChange::Dress() {
     using namespace engine::kit;
-    room(row(plate(node(), kNavy), {20, 20, 10, 10}, kGap), 1, -1, 1);
+    room(row(plate(node(), kNavy), {.x = 20, .y = 10}, kGap), {.width = 1, .growX = 1});
     say(mTitle, 24, kSoft, kLeft, false);
     sized(mBefore, 190, 48);
     sized(mAfter, 190, 48);

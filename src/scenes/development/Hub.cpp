@@ -65,7 +65,7 @@ void Scene::TakeMenu(const Ref<TeamPlayerGrowMenuResponse>& menu) {
     dev->UpdateDetailList(dev->mPlayerDetail);
     dev->mSetDirty4SkillInheritance();
     dev->mIsNicknameDecided = menu->is_decided_synonym == 1;
-    if (GameMode::Current() == GameMode::Mode::KLD) TakeGuides(*menu);
+    if (GameMode::isMainCareer()) TakeGuides(*menu);
 }
 
 void Scene::TakeGuides(const TeamPlayerGrowMenuResponse& menu) {

@@ -46,9 +46,8 @@ void WearEffectCell::Set(const Player& player, int part) {
 
 static bool canChangeWear(const ShowBuilder& shown) {
     auto& hub = *shown.mSceneBuilder;
-    return shown.isFullGrowth() && hub.mOwnPlayer && GameMode::Current() == GameMode::Mode::KLD &&
-           hub.mIsJoined != JoinedState::NotJoined && !hub.mRorizIrodiModel && !hub.mIsRentalToZIzav &&
-           shown.mPlayer->uniq_id != 0;
+    return shown.isFullGrowth() && hub.mOwnPlayer && GameMode::isMainCareer() && hub.mIsJoined != JoinedState::NotJoined &&
+           !hub.mRorizIrodiModel && !hub.mIsRentalToZIzav && shown.mPlayer->uniq_id != 0;
 }
 
 void TabWear::SetContents(const ShowBuilder& shown) {

@@ -30,15 +30,7 @@ using Skill = Grow::SSvPlayerSkillFilterWork;
 struct QuickSkills : Component, OwnLook {
     ELEMENT(Label, mHeadingTxt);
     ELEMENT(Shared::PlayStyleSkill[2], mSkills);
-
-    void Dress() override {
-        using namespace engine::kit;
-        room(plate(node()), -1, 124, 1, 0);
-        say(mHeadingTxt, 26, kWhite, kCenter, false);
-        pin(*mHeadingTxt.node(), {.5f, .5f}, {660, 60});
-        pin(*mSkills[0].node(), {.255f, .5f}, {340, 108});
-        pin(*mSkills[1].node(), {.745f, .5f}, {340, 108});
-    }
+    void Dress() override;
 };
 
 struct View : DaskExtensions::ViewBase {
@@ -79,7 +71,7 @@ class Scene : public Screen<Builder, View> {
             if (source) ShowQuickSkills(source);  // a tap on one of them closes the menu first
         });
         mView->mSkillCheckBtn->onClick = AthleteDevSkillInheritance::SkillCheck(Way());
-        mView->mBtnStorage->SetActive(GameMode::Current() == GameMode::Mode::KLD);
+        mView->mBtnStorage->SetActive(GameMode::isMainCareer());
         mView->mBtnStorage->onClick = bind(this, &Scene::OnClickStorage);
         mView->mSkillSortBtn->SetOnClick(bind(this, &Scene::SortSkills));
         mView->mSwitchBtn->onClick = bind(this, [this] {
@@ -198,6 +190,17 @@ class Scene : public Screen<Builder, View> {
 
     Ref<AthleteList> mList;
 };
+
+// ---- Looks
+
+void QuickSkills::Dress() {
+    using namespace engine::kit;
+    room(plate(node()), {.height = 124, .growX = 1, .growY = 0});
+    say(mHeadingTxt, 26, kWhite, kCenter, false);
+    pin(*mHeadingTxt.node(), {.5f, .5f}, {660, 60});
+    pin(*mSkills[0].node(), {.255f, .5f}, {340, 108});
+    pin(*mSkills[1].node(), {.745f, .5f}, {340, 108});
+}
 
 SCREEN("Prefabs/AthleteDevelopment/skill_inheritance_top", .top = Header::NoTop, .footer = false)
 

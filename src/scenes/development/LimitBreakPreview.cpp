@@ -43,43 +43,12 @@ void SkillPlayerPanel::UsePlayerPanelSet(const PlayerRef& material) {
     mLimStarText->SetActive(material->lb_cnt == 0);
 }
 
-void SkillPlayerPanel::Dress() {
-    column(node(), {}, 6);
-    room(node(), 1, -1, 1);
-    put(row(box(node())), mShield, mPosDiagram);
-    sized(mShield, 132, 176);
-    sized(mPosDiagram, 130, 160);
-    put(row(box(node()), {}, 6), mPlayStyleIcon, mSkillName);
-    sized(mPlayStyleIcon, 48, 48);
-    say(mSkillName, 24, kWhite, kLeft);
-    sized(mSkillName, 210, 36);
-    mLimBreakIcon->SetSiblingIndex(node().childCount() - 1);
-    put(column(*mLimBreakIcon, {}, 0), mLimText);
-    say(mLimText, 18, kSoft);
-    sized(mLimText, 260, 24);
-    put(row(box(*mLimBreakIcon), {}, 6), mStars, mLimStarText, mLimBreakBalloon);
-    say(mLimStarText, 26, kSoft);
-    say(mLimBreakBalloon, 26);
-    sized(mLimBreakBalloon, 56, 36);
-    mLimBreakBalloon->SetPlate(kBoost);
-}
-
 // ---- An item
 
 void SkillItemPanel::ChangeItem(const Ref<SSvPrize>& item) {
     mItemPi->UpdateContents(item, false, ItemIcon::NumFormatType::NoDisp);
     mItemName->SetText(GetPrizeName(item));
     mDescription->SetText(GetPrizeInfo(item));
-}
-
-void SkillItemPanel::Dress() {
-    put(column(node()), mItemPi, mItemName, mDescription);
-    room(node(), 1, -1, 1);
-    sized(mItemPi, 130, 130);
-    say(mItemName, 26);
-    sized(mItemName, 270, 36);
-    mDescription->SetStyle(text(21, kSoft, kCenter));
-    room(*mDescription.node(), 270, -1);
 }
 
 // ---- Both
@@ -112,20 +81,53 @@ void LimitBreakPreview::ShowItem(const Ref<SSvPrize>& item) {
 }
 
 static Node& side(Node& parent) {
-    Node& sheet = column(plate(box(parent, "Side"), kRaised), {10, 10, 10, 10}, 0, kCenter);
-    room(sheet, 1, kSideHeight, 1);
+    Node& sheet = column(plate(box(parent, "Side"), kRaised), {.x = 10, .y = 10}, 0, kCenter);
+    room(sheet, {.width = 1, .height = kSideHeight, .growX = 1});
     return sheet;
 }
 
+// ---- Looks
+
+void SkillPlayerPanel::Dress() {
+    column(node(), {}, 6);
+    room(node(), {.width = 1, .growX = 1});
+    put(row(box(node())), mShield, mPosDiagram);
+    sized(mShield, 132, 176);
+    sized(mPosDiagram, 130, 160);
+    put(row(box(node()), {}, 6), mPlayStyleIcon, mSkillName);
+    sized(mPlayStyleIcon, 48, 48);
+    say(mSkillName, 24, kWhite, kLeft);
+    sized(mSkillName, 210, 36);
+    mLimBreakIcon->SetSiblingIndex(node().childCount() - 1);
+    put(column(*mLimBreakIcon, {}, 0), mLimText);
+    say(mLimText, 18, kSoft);
+    sized(mLimText, 260, 24);
+    put(row(box(*mLimBreakIcon), {}, 6), mStars, mLimStarText, mLimBreakBalloon);
+    say(mLimStarText, 26, kSoft);
+    say(mLimBreakBalloon, 26);
+    sized(mLimBreakBalloon, 56, 36);
+    mLimBreakBalloon->SetPlate(kBoost);
+}
+
+void SkillItemPanel::Dress() {
+    put(column(node()), mItemPi, mItemName, mDescription);
+    room(node(), {.width = 1, .growX = 1});
+    sized(mItemPi, 130, 130);
+    say(mItemName, 26);
+    sized(mItemName, 270, 36);
+    mDescription->SetStyle(text(21, kSoft, kCenter));
+    room(*mDescription.node(), {.width = 270});
+}
+
 void LimitBreakPreview::Dress() {
-    room(row(node(), {}, 4), 1, kSideHeight, 1, 0);
+    room(row(node(), {}, 4), {.width = 1, .height = kSideHeight, .growX = 1, .growY = 0});
     put(side(node()), mDestinationPanel);
     mArrow.node()->SetSiblingIndex(node().childCount() - 1);
     say(mArrow, 30, kGold);
     sized(mArrow, 36, 44);
     put(side(node()), mInheritorPanel, mItemPanel, mMsgNoPlayer);
     mMsgNoPlayer->SetStyle(text(24, kSoft, kCenter));
-    room(*mMsgNoPlayer.node(), 270, -1);
+    room(*mMsgNoPlayer.node(), {.width = 270});
 }
 
 }  // namespace Palvo::Scenes::LimitBreak

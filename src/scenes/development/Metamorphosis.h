@@ -18,7 +18,7 @@ struct Metamorphosis : Component, OwnLook {
     void Dress() override {
         using namespace engine::kit;
         constexpr Vec2 kCard = {150, 200}, kCaption = {220, 32};
-        room(plate(node(), kNavy), -1, 262, 1, 0);
+        room(plate(node(), kNavy), {.height = 262, .growX = 1, .growY = 0});
         pin(*mBefore.node(), {.27f, .57f}, kCard);
         pin(*mAfter.node(), {.73f, .57f}, kCard);
         pin(*mBeforeTxt.node(), {.27f, .1f}, kCaption);

@@ -53,14 +53,7 @@ struct FlagStage : Component, OwnLook {
     ELEMENT(ResultStage, m3dModelViewport);
     ELEMENT(Shared::Emblem, mFlagPi);
     ELEMENT(Shared::AwakeStarList, mFlagStar);
-
-    void Dress() override {
-        using namespace engine::kit;
-        room(node(), 1, 400, 1);
-        m3dModelViewport.node()->Fill();
-        pin(*mFlagPi.node(), {.5f, .58f}, {240, 240});
-        pin(*mFlagStar.node(), {.5f, .16f}, {140, 64});
-    }
+    void Dress() override;
 };
 
 }  // namespace
@@ -140,5 +133,15 @@ SCREEN("Prefabs/SpecialMatch/win_representative_awakening_production")
 
 }  // namespace
 }  // namespace NationalAwakeningResult
+
+// ---- Looks
+
+void FlagStage::Dress() {
+    using namespace engine::kit;
+    room(node(), {.width = 1, .height = 400, .growX = 1});
+    m3dModelViewport.node()->Fill();
+    pin(*mFlagPi.node(), {.5f, .58f}, {240, 240});
+    pin(*mFlagStar.node(), {.5f, .16f}, {140, 64});
+}
 
 }  // namespace Palvo::Scenes

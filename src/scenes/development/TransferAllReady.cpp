@@ -29,15 +29,7 @@ struct ClubName : Component, OwnLook {
     ELEMENT(Shared::Emblem, mClubEmblemPi);
     ELEMENT(Label, mClubNameText);
     ELEMENT(Shared::Emblem, mNationalFlagPi);
-
-    void Dress() override {
-        using namespace engine::kit;
-        room(put(row(node(), {}, kMargin), mClubEmblemPi, mClubNameText, mNationalFlagPi), 1, -1, 1);
-        crest(mClubEmblemPi, 120);
-        say(mClubNameText, 36, kInk, kLeft);
-        room(*mClubNameText.node(), 1, 50, 1);
-        sized(mNationalFlagPi, 72, 64);
-    }
+    void Dress() override;
 };
 
 // Where he goes, what that costs and what it brings.
@@ -184,6 +176,17 @@ class Scene : public Screen<Builder, View> {
         if (challenge()) co_await AutoScheduling::Tap(mView->mOkBtnPi);
     }
 };
+
+// ---- Looks
+
+void ClubName::Dress() {
+    using namespace engine::kit;
+    room(put(row(node(), {}, kMargin), mClubEmblemPi, mClubNameText, mNationalFlagPi), {.width = 1, .growX = 1});
+    crest(mClubEmblemPi, 120);
+    say(mClubNameText, 36, kInk, kLeft);
+    room(*mClubNameText.node(), {.width = 1, .height = 50, .growX = 1});
+    sized(mNationalFlagPi, 72, 64);
+}
 
 SCREEN("Prefabs/HumanResources/study_abroad/study_abroad_all_ready", .top = Header::NoTop, .footer = false)
 

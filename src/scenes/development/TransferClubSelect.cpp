@@ -29,32 +29,7 @@ struct ClubCell : Component, OwnLook {
     ELEMENT(ItemIcon, mItemIconPi);
     ELEMENT(Label, mCostTxt);
 
-    void Dress() override {
-        using namespace engine::kit;
-        put(row(card(node()), {14, 14, 12, 12}, kGap), mClubEmblemPi);
-        crest(mClubEmblemPi, 100);
-        Node& facts = column(box(node()), {}, 4, TextAlign::UpperLeft);
-        room(facts, 1, -1, 1);
-        auto line = [](Node& parent, const engine::ElementBase& label, float size, Color color, bool isBold) {
-            put(parent, label);
-            say(label, size, color, kLeft, isBold);
-            room(*label.node(), 1, size + 8, 1);
-        };
-        Node& name = put(row(box(facts), {}, 8), mNationalFlagPi);
-        room(name, 1, -1, 1);
-        sized(mNationalFlagPi, 40, 36);
-        line(name, mClubNameTxt, 28, kInk, true);
-        line(facts, mDescriptionTxt, 21, kFaint, false);
-        Node& gains = row(box(facts));
-        room(gains, 1, -1, 1);
-        line(gains, mExpTxt, 22, kInk, false);
-        line(gains, mTimeTxt, 22, kInk, false);
-        line(facts, mLockCoverTxt, 19, kWarning, true);
-        put(column(box(node()), {}, 4, kCenter), mItemIconPi, mCostTxt);
-        sized(mItemIconPi, 76, 76);
-        say(mCostTxt, 24, kInk);
-        sized(mCostTxt, 130, 34);
-    }
+    void Dress() override;
 
     void Set(const Club& club, const PlayerRef& player, const Array<Prize>& owned, const Callback<>& click) {
         auto fact = [](const char* title, const String& value) { return Format::text("{0} <b>{1}</b>", T(title), value); };
@@ -137,6 +112,35 @@ class Scene : public Screen<Builder, View> {
         else GoToTop();
     }
 };
+
+// ---- Looks
+
+void ClubCell::Dress() {
+    using namespace engine::kit;
+    put(row(card(node()), {.x = 14, .y = 12}, kGap), mClubEmblemPi);
+    crest(mClubEmblemPi, 100);
+    Node& facts = column(box(node()), {}, 4, TextAlign::UpperLeft);
+    room(facts, {.width = 1, .growX = 1});
+    auto line = [](Node& parent, const engine::ElementBase& label, float size, Color color, bool isBold) {
+        put(parent, label);
+        say(label, size, color, kLeft, isBold);
+        room(*label.node(), {.width = 1, .height = size + 8, .growX = 1});
+    };
+    Node& name = put(row(box(facts), {}, 8), mNationalFlagPi);
+    room(name, {.width = 1, .growX = 1});
+    sized(mNationalFlagPi, 40, 36);
+    line(name, mClubNameTxt, 28, kInk, true);
+    line(facts, mDescriptionTxt, 21, kFaint, false);
+    Node& gains = row(box(facts));
+    room(gains, {.width = 1, .growX = 1});
+    line(gains, mExpTxt, 22, kInk, false);
+    line(gains, mTimeTxt, 22, kInk, false);
+    line(facts, mLockCoverTxt, 19, kWarning, true);
+    put(column(box(node()), {}, 4, kCenter), mItemIconPi, mCostTxt);
+    sized(mItemIconPi, 76, 76);
+    say(mCostTxt, 24, kInk);
+    sized(mCostTxt, 130, 34);
+}
 
 SCREEN("Prefabs/HumanResources/study_abroad/study_abroad_club_select", .top = Header::NoTop, .footer = false)
 

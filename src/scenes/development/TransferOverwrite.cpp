@@ -17,18 +17,7 @@ constexpr int kDropped = -1;
 
 // Low enough for three of them on a page: its title and button stand beside what it brings.
 struct ResultRow : PlayerDetailTop::StudyAbroadResult, OwnLook {
-    void Dress() override {
-        using namespace engine::kit;
-        room(row(card(node()), {14, 14, 8, 8}, kGap), 1, -1, 1, 0);
-        Node& gains = put(column(box(node()), {}, 4, kCenter), mAbility, mPlayStyleBuffs[0], mPlayStyleBuffs[1], mCoverText);
-        room(gains, 1, -1, 1);
-        for (Node* gain : {mAbility.node(), mPlayStyleBuffs[0].node(), mPlayStyleBuffs[1].node()}) room(*gain, 1, 80, 1);
-        room(put(column(box(node()), {}, kGap, kCenter), mStudyAbroadTitleText, mStudyAbroadBtn), 210, -1);
-        say(mCoverText, 26, kFaint);
-        say(mStudyAbroadTitleText, 28, kInk);
-        sized(mStudyAbroadTitleText, 210, 40);
-        sized(mStudyAbroadBtn, 210, kControl);
-    }
+    void Dress() override;
 };
 
 struct View : DaskExtensions::ViewBase {
@@ -99,6 +88,22 @@ class Scene : public Screen<Builder, View> {
             ->AddScene();
     }
 };
+
+// ---- Looks
+
+void ResultRow::Dress() {
+    using namespace engine::kit;
+    room(row(card(node()), {.x = 14, .y = 8}, kGap), {.width = 1, .growX = 1, .growY = 0});
+    Node& gains = put(column(box(node()), {}, 4, kCenter), mAbility, mPlayStyleBuffs[0], mPlayStyleBuffs[1], mCoverText);
+    room(gains, {.width = 1, .growX = 1});
+    for (Node* gain : {mAbility.node(), mPlayStyleBuffs[0].node(), mPlayStyleBuffs[1].node()})
+        room(*gain, {.width = 1, .height = 80, .growX = 1});
+    room(put(column(box(node()), {}, kGap, kCenter), mStudyAbroadTitleText, mStudyAbroadBtn), {.width = 210});
+    say(mCoverText, 26, kFaint);
+    say(mStudyAbroadTitleText, 28, kInk);
+    sized(mStudyAbroadTitleText, 210, 40);
+    sized(mStudyAbroadBtn, 210, kControl);
+}
 
 SCREEN("Prefabs/HumanResources/study_abroad/study_abroad_overwrite", .footer = false, .menu = false, .back = false)
 

@@ -31,16 +31,6 @@ void DestinationPos::SetSign(const String& sign) {
 void DestinationPos::SetLock() { SetSign("[cus icon=lock]"); }
 void DestinationPos::SetNoTransfer() { SetSign(T("transfer_training_minus")); }
 
-void DestinationPos::Dress() {
-    put(column(plate(node(), kPlate), {6, 6, 8, 6}, 2, kCenter), mEmblemPi, mNoTransferTxt, mDetailTxt);
-    room(node(), 140, 124).SetMin({140, 124});
-    crest(mEmblemPi, 76);
-    say(mNoTransferTxt, 40, kOff);
-    sized(mNoTransferTxt, 76, 76);
-    say(mDetailTxt, 20, kSoft);
-    sized(mDetailTxt, 124, 26);
-}
-
 // ---- The player
 
 void DetailsTraining::SetCommon(const PlayerRef& player) {
@@ -75,17 +65,6 @@ void DetailsTraining::Set(const PlayerRef& player, const EventNurture::SSvEventN
 void DetailsTraining::SetInTransferOverwrite(const PlayerRef& player) {
     player->is_loan = 0;
     Set(player);
-}
-
-void DetailsTraining::Dress() {
-    put(row(plate(node(), kRaised), {14, 14, 12, 12}, 14), mShield, mPosDiagram);
-    room(node(), 1, -1, 1, 0);
-    sized(mShield, 144, 192);
-    sized(mPosDiagram, 150, 180);
-    Node& beside = put(column(box(node()), {}, 10), mSkillName);
-    say(mSkillName, 28);
-    sized(mSkillName, 290, 40);
-    put(row(box(beside)), mDestinationPos[0], mDestinationPos[1]);
 }
 
 // ---- A slot
@@ -154,11 +133,34 @@ void SlotCell::OnFrame() {
         mProgressGauge->SetValue(float(CalcProgress(ExtGetTotalSec(mSlot), ExtGetStatus(mSlot).estimateSec)) / 100);
 }
 
+// ---- Looks
+
+void DestinationPos::Dress() {
+    put(column(plate(node(), kPlate), {.top = 8, .bottom = 6, .x = 6}, 2, kCenter), mEmblemPi, mNoTransferTxt, mDetailTxt);
+    room(node(), {.width = 140, .height = 124, .minWidth = 140, .minHeight = 124});
+    crest(mEmblemPi, 76);
+    say(mNoTransferTxt, 40, kOff);
+    sized(mNoTransferTxt, 76, 76);
+    say(mDetailTxt, 20, kSoft);
+    sized(mDetailTxt, 124, 26);
+}
+
+void DetailsTraining::Dress() {
+    put(row(plate(node(), kRaised), {.x = 14, .y = 12}, 14), mShield, mPosDiagram);
+    room(node(), {.width = 1, .growX = 1, .growY = 0});
+    sized(mShield, 144, 192);
+    sized(mPosDiagram, 150, 180);
+    Node& beside = put(column(box(node()), {}, 10), mSkillName);
+    say(mSkillName, 28);
+    sized(mSkillName, 290, 40);
+    put(row(box(beside)), mDestinationPos[0], mDestinationPos[1]);
+}
+
 void SlotCell::Dress() {
     constexpr float kInner = 196, kButton = 68;
-    put(column(plate(node(), kRaised), {8, 8, 8, 10}, 4), mTtlTxt, mPlayerIcon, mEmptyIconGo, mStatusTxt, mRemainingTimer,
-        mProgressGauge, mResValTxt, mOpenTxt, mProceedBtn, mCompleteBtn);
-    room(node(), 1, -1, 1);
+    put(column(plate(node(), kRaised), {.top = 8, .bottom = 10, .x = 8}, 4), mTtlTxt, mPlayerIcon, mEmptyIconGo, mStatusTxt,
+        mRemainingTimer, mProgressGauge, mResValTxt, mOpenTxt, mProceedBtn, mCompleteBtn);
+    room(node(), {.width = 1, .growX = 1});
     sized(mPlayerIcon, 114, 152);
     sized(mEmptyIconGo, 114, 152);
     auto line = [&](const engine::ElementBase& label, float size, Color color, float height) {

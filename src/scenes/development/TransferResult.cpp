@@ -27,16 +27,7 @@ struct Portrait : Component, OwnLook {
     ELEMENT(ResultStage, m3dModelViewport);
     ELEMENT(Shared::PositionsDiagram, mPositionDiagramPi);
     ELEMENT(Organization::EvalRader, mEvalRaderPi);
-
-    void Dress() override {
-        using namespace engine::kit;
-        room(put(row(node()), m3dModelViewport), 1, -1, 1, 0);
-        room(*m3dModelViewport.node(), 1, 440, 1);
-        Node& beside = put(column(card(box(node())), {8, 8, 8, 8}, 4, kCenter), mEvalRaderPi, mPositionDiagramPi);
-        room(beside, 320, 440);
-        sized(mEvalRaderPi, 300, 250);
-        sized(mPositionDiagramPi, 140, 165);
-    }
+    void Dress() override;
 };
 
 // His name, and the experience that he has towards his next level.
@@ -47,18 +38,7 @@ struct LevelPanel : Component, OwnLook {
     ELEMENT(Label, mNowLvText);
     ELEMENT(Slider, mExpGaugePi);
 
-    void Dress() override {
-        using namespace engine::kit;
-        room(column(plate(node(), kRaised), {16, 16, 12, 12}), 1, -1, 1, 0);
-        room(put(row(box(node())), mImgNationalFlagPi, mPlayerNameText, mAwakeStarList), 1, -1, 1);
-        room(put(row(box(node())), mNowLvText, mExpGaugePi), 1, -1, 1);
-        sized(mImgNationalFlagPi, 48, 44);
-        say(mPlayerNameText, 30, kWhite, kLeft);
-        room(*mPlayerNameText.node(), 1, 44, 1);
-        say(mNowLvText, 30, kGold, kLeft);
-        sized(mNowLvText, 170, 44);
-        room(*mExpGaugePi.node(), 1, 30, 1);
-    }
+    void Dress() override;
 
     void Show(const SSvPlayerDetail& player, int level, float exp) {
         auto row = GetPlayerExp(player.rarity, level);
@@ -194,6 +174,31 @@ class Scene : public Screen<Builder, View> {
 
     ResultStage::Figure mFigure;
 };
+
+// ---- Looks
+
+void Portrait::Dress() {
+    using namespace engine::kit;
+    room(put(row(node()), m3dModelViewport), {.width = 1, .growX = 1, .growY = 0});
+    room(*m3dModelViewport.node(), {.width = 1, .height = 440, .growX = 1});
+    Node& beside = put(column(card(box(node())), {.x = 8, .y = 8}, 4, kCenter), mEvalRaderPi, mPositionDiagramPi);
+    room(beside, {.width = 320, .height = 440});
+    sized(mEvalRaderPi, 300, 250);
+    sized(mPositionDiagramPi, 140, 165);
+}
+
+void LevelPanel::Dress() {
+    using namespace engine::kit;
+    room(column(plate(node(), kRaised), {.x = 16, .y = 12}), {.width = 1, .growX = 1, .growY = 0});
+    room(put(row(box(node())), mImgNationalFlagPi, mPlayerNameText, mAwakeStarList), {.width = 1, .growX = 1});
+    room(put(row(box(node())), mNowLvText, mExpGaugePi), {.width = 1, .growX = 1});
+    sized(mImgNationalFlagPi, 48, 44);
+    say(mPlayerNameText, 30, kWhite, kLeft);
+    room(*mPlayerNameText.node(), {.width = 1, .height = 44, .growX = 1});
+    say(mNowLvText, 30, kGold, kLeft);
+    sized(mNowLvText, 170, 44);
+    room(*mExpGaugePi.node(), {.width = 1, .height = 30, .growX = 1});
+}
 
 SCREEN("Prefabs/HumanResources/study_abroad/study_abroad_result", .footer = false, .menu = false, .back = false)
 

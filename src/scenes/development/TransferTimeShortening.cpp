@@ -26,19 +26,7 @@ struct TimeChange : Component, OwnLook {
     ELEMENT(Label, mArrow, say("▶"));
     ELEMENT(Shared::CountDownTimer, mAfterTime);
 
-    void Dress() override {
-        using namespace engine::kit;
-        room(put(column(plate(node(), kNavy), {12, 12, 10, 12}, 2), mRemainingTimeTitle), 1, -1, 1);
-        put(row(box(node())), mBeforeTime, mArrow, mAfterTime);
-        say(mRemainingTimeTitle, 22, kSoft);
-        say(mBeforeTime, 44);
-        say(mArrow, 30, kGold);
-        say(mAfterTime, 44, kBoostOnDark);
-        sized(mRemainingTimeTitle, 300, 30);
-        sized(mBeforeTime, 240, 56);
-        sized(mArrow, 40, 56);
-        sized(mAfterTime, 240, 56);
-    }
+    void Dress() override;
 
     void Show(int64_t before, int64_t after) {
         mBeforeTime->StartCountDown(before, {}, T("transfer_training_time_end_time"));
@@ -63,18 +51,7 @@ struct ItemCell : Component, OwnLook {
     ELEMENT(Button, mBtnDown, say("－"));
     ELEMENT(Label, mNumText);
     ELEMENT(Button, mBtnUp, say("＋"));
-
-    void Dress() override {
-        using namespace engine::kit;
-        room(put(row(plate(node(), kPanel), {10, 10, 8, 8}), mItemIcon, mNameText, mBtnDown, mNumText, mBtnUp), 1, -1, 1);
-        sized(mItemIcon, 84, 84);
-        mNameText->SetStyle(text(23, kInk, kLeft));
-        room(*mNameText.node(), 1, -1, 1);
-        say(mNumText, 30, kInk);
-        sized(mNumText, 64, 44);
-        sized(mBtnDown, 76, 76);
-        sized(mBtnUp, 76, 76);
-    }
+    void Dress() override;
 };
 
 struct View : DaskExtensions::ViewBase {
@@ -199,6 +176,21 @@ class Scene : public Screen<Builder, View> {
     Array<Choice> mChoices;
 };
 
+// ---- Looks
+
+void ItemCell::Dress() {
+    using namespace engine::kit;
+    room(put(row(plate(node(), kPanel), {.x = 10, .y = 8}), mItemIcon, mNameText, mBtnDown, mNumText, mBtnUp),
+        {.width = 1, .growX = 1});
+    sized(mItemIcon, 84, 84);
+    mNameText->SetStyle(text(23, kInk, kLeft));
+    room(*mNameText.node(), {.width = 1, .growX = 1});
+    say(mNumText, 30, kInk);
+    sized(mNumText, 64, 44);
+    sized(mBtnDown, 76, 76);
+    sized(mBtnUp, 76, 76);
+}
+
 SCREEN("Prefabs/HumanResources/study_abroad/win_study_abroad_time_saving")
 
 }  // namespace
@@ -226,5 +218,21 @@ SCREEN("Prefabs/HumanResources/study_abroad/win_study_abroad_time_saving_confirm
 
 }  // namespace
 }  // namespace TimeShorteningDialog
+
+// ---- Looks
+
+void TimeChange::Dress() {
+    using namespace engine::kit;
+    room(put(column(plate(node(), kNavy), {.top = 10, .bottom = 12, .x = 12}, 2), mRemainingTimeTitle), {.width = 1, .growX = 1});
+    put(row(box(node())), mBeforeTime, mArrow, mAfterTime);
+    say(mRemainingTimeTitle, 22, kSoft);
+    say(mBeforeTime, 44);
+    say(mArrow, 30, kGold);
+    say(mAfterTime, 44, kBoostOnDark);
+    sized(mRemainingTimeTitle, 300, 30);
+    sized(mBeforeTime, 240, 56);
+    sized(mArrow, 40, 56);
+    sized(mAfterTime, 240, 56);
+}
 
 }  // namespace Palvo::Scenes::TransferTraining

@@ -30,17 +30,7 @@ struct CellList : Component, OwnLook {
     ELEMENT(Label, mPtLblTxt, text("league_event_ranking_pt_lbl"));
     ELEMENT(Label, mPtTxt);
 
-    void Dress() override {
-        using namespace engine::kit;
-        room(row(card(node()), {14, kMargin, 10, 10}, kGap), 0, 112, 1, 0);
-        sized(mLogo, 92, 92);
-        room(put(column(box(node()), {}, 2, kLeft), mCategoryTxt, mNameTxt), 0, -1, 1);
-        room(put(column(box(node()), {}, 2, kRight), mPtLblTxt, mPtTxt), 170, -1, 0);
-        say(mCategoryTxt, 22, kAccent, kLeft);
-        say(mNameTxt, 30, kInk, kLeft);
-        say(mPtLblTxt, 20, kFaint, kRight);
-        say(mPtTxt, 32, kInk, kRight);
-    }
+    void Dress() override;
 
     void PopulateData(const League& league) {
         auto& record = league.record;
@@ -93,6 +83,20 @@ class Scene : public Screen<Builder, View> {
 
     Ref<EventLeagueRankingMenuResponse> mRespCache;
 };
+
+// ---- Looks
+
+void CellList::Dress() {
+    using namespace engine::kit;
+    room(row(card(node()), {.left = 14, .right = kMargin, .y = 10}, kGap), {.width = 0, .height = 112, .growX = 1, .growY = 0});
+    sized(mLogo, 92, 92);
+    room(put(column(box(node()), {}, 2, kLeft), mCategoryTxt, mNameTxt), {.width = 0, .growX = 1});
+    room(put(column(box(node()), {}, 2, kRight), mPtLblTxt, mPtTxt), {.width = 170, .growX = 0});
+    say(mCategoryTxt, 22, kAccent, kLeft);
+    say(mNameTxt, 30, kInk, kLeft);
+    say(mPtLblTxt, 20, kFaint, kRight);
+    say(mPtTxt, 32, kInk, kRight);
+}
 
 SCREEN("Prefabs/LeagueandCup/event_ranking_league_list")
 

@@ -12,14 +12,7 @@ struct Group : Component, OwnLook {
     ELEMENT(Label, mTextGroupLabel, text("event_everybodyplays_home_entry_detail_dialog_your_group_label"));
     ELEMENT(GroupIcon, mGroupIcon);
     ELEMENT(Label, mTextGroupName);
-
-    void Dress() override {
-        using namespace engine::kit;
-        column(plate(node(), kNavy), {kMargin, kMargin, kMargin, kMargin});
-        say(mTextGroupLabel, 24, kSoft);
-        sized(mGroupIcon, 180, 180);
-        say(mTextGroupName, 44, kGold);
-    }
+    void Dress() override;
 };
 
 struct View : DaskExtensions::ViewBase {
@@ -44,6 +37,16 @@ class Scene : public EventWindowScreen<Builder, View> {
         mView->mCloseBtnPi->onClick = bind(this, [this] { CloseButtonClick(); });
     }
 };
+
+// ---- Looks
+
+void Group::Dress() {
+    using namespace engine::kit;
+    column(plate(node(), kNavy), {.x = kMargin, .y = kMargin});
+    say(mTextGroupLabel, 24, kSoft);
+    sized(mGroupIcon, 180, 180);
+    say(mTextGroupName, 44, kGold);
+}
 
 SCREEN("Prefabs/EventEverybodyPlays/win_everybody_plays_group_confirmation")
 

@@ -26,17 +26,7 @@ struct GroupCell : Component, OwnLook {
     ELEMENT(Label, mPointTtlTxt);
     ELEMENT(Label, mValueTxt);
 
-    void Dress() override {
-        room(row(card(node()), {16, 16, 6, 6}, kGap), 0, 76, 1, 0);
-        sized(mDecoGo, 44, 44);
-        sized(mGroupIcon, 64, 64);
-        sized(mNoGroupIconGo, 64, 64);
-        paint(*mNoGroupIconGo.node(), kTrough, {.radius = kRound, .icon = "question", .iconColor = kOff});
-        say(mNameTxt, 28, kInk, kLeft);
-        room(*mNameTxt.node(), 0, -1, 1).SetMin({60, -1});
-        say(mPointTtlTxt, 20, kFaint);
-        say(mValueTxt, 28, kInk, kRight);
-    }
+    void Dress() override;
 
     void SetGroup(const Ref<SSvEventGroupRank>& group, const String& nameOfNone) {
         auto info = group ? group->group_info : nullptr;
@@ -74,13 +64,7 @@ struct Board : Component, OwnLook {
     ELEMENT(Shared::OwnResult, mMyTotalPoint);
     ELEMENT(Shared::OwnResult, mMyGroupRank);
     ELEMENT(Shared::OwnResult, mMyTotalRank);
-
-    void Dress() override {
-        room(column(node(), {}, 6), 0, -1, 1);
-        for (auto* title : {&mTopRankTtlTxt, &mMyInfoTtlTxt, &mMyScoreTtlTxt}) say(*title, 26, kWhite, kLeft);
-        say(mEmptyTtlTxt, 28, kSoft);
-        for (auto* note : {&mUpdateTimeTxt, &mUpdateInfoTxt}) (*note)->SetStyle(text(20, kSoft, kLeft));
-    }
+    void Dress() override;
 };
 
 struct View : DaskExtensions::ViewBase {
@@ -128,6 +112,27 @@ class Scene : public Screen<Builder, View> {
 
     Ref<EventGroupRankingTopResponse> mResponseCache;
 };
+
+// ---- Looks
+
+void GroupCell::Dress() {
+    room(row(card(node()), {.x = 16, .y = 6}, kGap), {.width = 0, .height = 76, .growX = 1, .growY = 0});
+    sized(mDecoGo, 44, 44);
+    sized(mGroupIcon, 64, 64);
+    sized(mNoGroupIconGo, 64, 64);
+    paint(*mNoGroupIconGo.node(), kTrough, {.radius = kRound, .icon = "question", .iconColor = kOff});
+    say(mNameTxt, 28, kInk, kLeft);
+    room(*mNameTxt.node(), {.width = 0, .minWidth = 60, .growX = 1});
+    say(mPointTtlTxt, 20, kFaint);
+    say(mValueTxt, 28, kInk, kRight);
+}
+
+void Board::Dress() {
+    room(column(node(), {}, 6), {.width = 0, .growX = 1});
+    for (auto* title : {&mTopRankTtlTxt, &mMyInfoTtlTxt, &mMyScoreTtlTxt}) say(*title, 26, kWhite, kLeft);
+    say(mEmptyTtlTxt, 28, kSoft);
+    for (auto* note : {&mUpdateTimeTxt, &mUpdateInfoTxt}) (*note)->SetStyle(text(20, kSoft, kLeft));
+}
 
 SCREEN("Prefabs/EventEverybodyPlays/everybody_plays_top", .footer = false)
 

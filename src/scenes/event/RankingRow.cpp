@@ -16,10 +16,6 @@ void ShowMedal(Image& icon, int place) {
     if (hasMedal) icon.SetShape({.icon = "trophy", .iconShare = .9f, .iconColor = kRarities[kMedals - place]});
 }
 
-void RankingRow::Dress() {
-    tableRow(node(), {{mRankTxt, 76}, {mGroupIconPi, 52}, {mEmblemPi, 52}, {mNameTxt, 0, kLeft}, {mPointTxt, 180, kRight}});
-}
-
 void RankingRow::Setup(const Entry& entry, Color words, Color ground) {
     mRankTxt->SetText(entry.rank);
     mNameTxt->SetText(entry.name);
@@ -47,6 +43,12 @@ void RankingRow::ShowAll(const engine::Element<List<RankingRow>>& list, const Ar
     asTable(*list);
     list.Show(
         entries, [](RankingRow& row, Entry& entry, int index) { row.Show(entry, index); }, focus);
+}
+
+// ---- Looks
+
+void RankingRow::Dress() {
+    tableRow(node(), {{mRankTxt, 76}, {mGroupIconPi, 52}, {mEmblemPi, 52}, {mNameTxt, 0, kLeft}, {mPointTxt, 180, kRight}});
 }
 
 }  // namespace Palvo::Scenes::Shared

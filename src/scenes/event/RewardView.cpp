@@ -14,19 +14,6 @@ using PALVO::Server::Define::GameDef;
 constexpr int kRowsAboveMark = 3;
 constexpr float kIconSize = 100, kIconGap = 6, kIconsWidth = 4 * (kIconSize + kIconGap);  // more icons get smaller
 
-void RewardRow::Dress() {
-    room(row(card(node()), {kMargin, 14, 10, 10}, 8), 0, 124, 1, 0);
-    Node& words = room(put(column(box(node()), {}, 6, kLeft), mTitleTxt), 0, -1, 1).node();
-    words.GetComponent<LayoutElement>()->SetMin({160, -1});
-    room(put(row(box(words), {}, 0, kLeft), mGetItemText), 0, -1, 1);
-    say(mTitleTxt, 30, kInk, kLeft);
-    mGetItemText->SetStyle(text(22, kWhite, kCenter, true));
-    mGetItemText->SetPlate(kGood);
-    put(row(box(node()), {}, kIconGap), mIcon);
-    sized(mIcon, kIconSize, kIconSize);
-    mIcon->SetActive(false);
-}
-
 void RewardRow::Show(const String& title, const RankPrize& reward, State state) {
     mTitleTxt->SetText(title);
     mGetItemText->SetActive(state == Received);
@@ -40,16 +27,9 @@ void RewardRow::Show(const String& title, const RankPrize& reward, State state) 
     for (int i = 0; i < mIcons.size(); ++i) {
         mIcons[i]->SetActive(i < prizes.size());
         if (i >= prizes.size()) continue;
-        room(mIcons[i]->node(), size, size, 0, 0).SetMin({size, size});
+        room(mIcons[i]->node(), {.width = size, .height = size, .minWidth = size, .minHeight = size, .growX = 0, .growY = 0});
         mIcons[i]->SetUp(prizes[i]);
     }
-}
-
-void OwnResult::Dress() {
-    room(row(plate(node()), {kMargin, kMargin, 6, 6}), 0, 68, 1, 0);
-    say(mPeriodTxt, 26, kSoft, kLeft);
-    room(*mPeriodTxt.node(), 0, -1, 1).SetMin({60, -1});
-    say(mValueTxt, 36, kGold, kRight);
 }
 
 void OwnResult::Show(const String& caption, const String& value) {
@@ -115,6 +95,27 @@ void RewardView::UpdateList(int ranking) {
             index == found ? RewardRow::Marked : RewardRow::Open);
     };
     mScrollRect.Show(bands, unbound(fill), std::max(found - kRowsAboveMark, 0));
+}
+
+// ---- Looks
+
+void RewardRow::Dress() {
+    room(row(card(node()), {.left = kMargin, .right = 14, .y = 10}, 8), {.width = 0, .height = 124, .growX = 1, .growY = 0});
+    Node& words = room(put(column(box(node()), {}, 6, kLeft), mTitleTxt), {.width = 0, .minWidth = 160, .growX = 1}).node();
+    room(put(row(box(words), {}, 0, kLeft), mGetItemText), {.width = 0, .growX = 1});
+    say(mTitleTxt, 30, kInk, kLeft);
+    mGetItemText->SetStyle(text(22, kWhite, kCenter, true));
+    mGetItemText->SetPlate(kGood);
+    put(row(box(node()), {}, kIconGap), mIcon);
+    sized(mIcon, kIconSize, kIconSize);
+    mIcon->SetActive(false);
+}
+
+void OwnResult::Dress() {
+    room(row(plate(node()), {.x = kMargin, .y = 6}), {.width = 0, .height = 68, .growX = 1, .growY = 0});
+    say(mPeriodTxt, 26, kSoft, kLeft);
+    room(*mPeriodTxt.node(), {.width = 0, .minWidth = 60, .growX = 1});
+    say(mValueTxt, 36, kGold, kRight);
 }
 
 }  // namespace Palvo::Scenes::Shared

@@ -20,25 +20,6 @@ FriendCell::FollowSpriteIdx FriendCell::GetFollowSpriteIdx(int following, int fo
     return FollowSpriteIdx((following == 1 ? Following : None) | (follower == 1 ? Follower : None));
 }
 
-void FriendCell::Dress() {
-    column(card(node()), {16, 16, 14, 14}, 10);
-    Node& head = row(box(node(), "Head"), {}, 14, kLeft);
-    room(put(column(box(head, "Club"), {}, 0), mEmblemPi, mGradePi), 100, -1, 0).SetMin({100, -1});
-    crest(mEmblemPi, 100);
-    say(mGradePi, 20, kFaint);
-    room(put(column(box(head, "Texts"), {}, 4, kLeft), mClubName, mClubAward, mLoginTime), 1, -1, 1);
-    say(mClubName, 30, kInk, kLeft);
-    say(mClubAward, 22, kInk, kLeft, false);
-    say(mLoginTime, 20, kFaint, kLeft, false);
-    room(put(column(box(head, "State"), {}, 8), mFollow, mMatchBtnPi), 160, -1, 0).SetMin({160, -1});
-    mFollow->SetStyle(text(20, kWhite, kCenter, true));
-    put(row(plate(box(node(), "Info"), kPanel, 10), {12, 12, 8, 8}, 12, kLeft), mClubInfoTitle, mClubInfo);
-    mClubInfoTitle->SetStyle(text(20, kFaint, kLeft));
-    mClubInfo->SetStyle(text(22, kInk, kLeft));
-    room(*mClubInfo.node(), 1, -1, 1);
-    dock(*mBadgePi.node(), {0, 1}, {4, -4}, {36, 36}).GetOrAddComponent<LayoutElement>()->SetIgnoreLayout(true);
-}
-
 void FriendCell::UpdateContents(const User& user, const Callback<User>& match) {
     if (!user) return;
     auto state = GetFollowSpriteIdx(user->flag_following, user->flag_follower);
@@ -69,6 +50,27 @@ void WindowView::Show(const String& title, const FriendWindow& window, const Cal
     mBtnPositivePi->onClick = doing(window.mOnClickedPositive);
     mBtnDenialPi->SetText(window.mBtnTxtDenial);
     mBtnDenialPi->onClick = doing(window.mOnClickedDenial);
+}
+
+// ---- Looks
+
+void FriendCell::Dress() {
+    column(card(node()), {.x = 16, .y = 14}, 10);
+    Node& head = row(box(node(), "Head"), {}, 14, kLeft);
+    room(put(column(box(head, "Club"), {}, 0), mEmblemPi, mGradePi), {.width = 100, .minWidth = 100, .growX = 0});
+    crest(mEmblemPi, 100);
+    say(mGradePi, 20, kFaint);
+    room(put(column(box(head, "Texts"), {}, 4, kLeft), mClubName, mClubAward, mLoginTime), {.width = 1, .growX = 1});
+    say(mClubName, 30, kInk, kLeft);
+    say(mClubAward, 22, kInk, kLeft, false);
+    say(mLoginTime, 20, kFaint, kLeft, false);
+    room(put(column(box(head, "State"), {}, 8), mFollow, mMatchBtnPi), {.width = 160, .minWidth = 160, .growX = 0});
+    mFollow->SetStyle(text(20, kWhite, kCenter, true));
+    put(row(plate(box(node(), "Info"), kPanel, 10), {.x = 12, .y = 8}, 12, kLeft), mClubInfoTitle, mClubInfo);
+    mClubInfoTitle->SetStyle(text(20, kFaint, kLeft));
+    mClubInfo->SetStyle(text(22, kInk, kLeft));
+    room(*mClubInfo.node(), {.width = 1, .growX = 1});
+    dock(*mBadgePi.node(), {0, 1}, {4, -4}, {36, 36}).GetOrAddComponent<LayoutElement>()->SetIgnoreLayout(true);
 }
 
 }  // namespace Palvo::Scenes::Friend

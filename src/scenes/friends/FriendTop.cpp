@@ -27,13 +27,7 @@ struct InvitationItem : Component, OwnLook {
     ELEMENT(ItemIcon, mIconPi);
     ELEMENT(Label, mText);
 
-    void Dress() override {
-        using namespace engine::kit;
-        room(column(node(), {}, 4), 140, -1);
-        put(row(box(node(), "Icon")), mIconPi).SetSiblingIndex(0);
-        sized(mIconPi, 120, 120);
-        say(mText, 22, kInk);
-    }
+    void Dress() override;
 
     void Set(const SSvInvitePrize& reward) {
         bool isReceived = reward.received == 1;
@@ -138,6 +132,16 @@ class Scene : public Screen<Builder, View> {
 
     Ref<FollowTopResponse> mResponse;
 };
+
+// ---- Looks
+
+void InvitationItem::Dress() {
+    using namespace engine::kit;
+    room(column(node(), {}, 4), {.width = 140});
+    put(row(box(node(), "Icon")), mIconPi).SetSiblingIndex(0);
+    sized(mIconPi, 120, 120);
+    say(mText, 22, kInk);
+}
 
 SCREEN("Prefabs/Friend/friend_top")
 

@@ -19,19 +19,6 @@ namespace Palvo::Scenes::Gacha {
 using namespace HttpRequest;
 using namespace engine::kit;
 
-void Banner_2D_Base::Dress() {
-    node().AddComponent<GroupAlpha>()->SetAlpha(0);
-    dock(*mRarity.node(), {0, 1}, {4, -144}, {200, 36});
-    dock(*mNameTxt.node(), {0, 1}, {4, -32}, {540, 56});  // between the floodlights and the head
-    say(mNameTxt, 40, kWhite, kLeft);
-    mNameTxt->SetMargin({16, 2});
-    mNameTxt->SetRadius(kRound);
-    put(dock(row(box(node()), {}, 8, kLeft), {0, 1}, {4, -92}, {290, 48}), mNationalFlag);
-    sized(mNationalFlag, 63, 42);
-    dock(*mDetailBtnPi.node(), {1, 1}, {0, -4}, {150, 64});
-    dock(*mIndicator.node(), {.5f, 0}, {}, {200, 24});
-}
-
 void Banner_2D_Base::Setup(int count, const Callback<>& detailCb) {
     mIndicator->CreateCursor(count);
     mDetailBtnPi->onClick = bind(this, [this, detailCb] {
@@ -66,37 +53,6 @@ void Banner_2D_Base::OnFrame() {
 }
 
 // ---- Players
-
-void Gacha3DBanner_2D::Dress() {
-    constexpr float kPanel = 84, kFoot = 30;
-    Banner_2D_Base::Dress();
-    put(marks(), mClubTeamEmblem, mIconPos, mTacticIcon);
-    sized(mClubTeamEmblem, 48, 48);
-    sized(mIconPos, 76, 40);
-    sized(mTacticIcon, 48, 48);
-    dock(*mPosDiagram.node(), {0, 0}, {0, kFoot + kPanel + kGap}, {130, 170});
-    Node& chart = put(
-        dock(column(card(box(node())), {6, 6, 6, 6}, 0), {1, 0}, {0, kFoot + kPanel + kGap}, {212, 260}), mEvalRader, mMaxTxt);
-    chart.GetComponent<Image>()->SetCatchesRays(false);
-    sized(mEvalRader, 200, 212);
-    say(mMaxTxt, 20, kFaint);
-
-    Node& panels = dock(row(box(node()), {}, 8), {.5f, 0}, {0, kFoot}, {710, kPanel});
-    put(panels, mPlayStylePanelGo, mSkillPanelGo);
-    room(put(row(plate(*mPlayStylePanelGo.node()), {10, 10, 6, 6}, 8, kLeft), mPlaystyleIcon), 320, kPanel, 1);
-    sized(mPlaystyleIcon, 64, 64);
-    room(put(column(box(*mPlayStylePanelGo.node()), {}, 0, kLeft), mPlaystyleTypeName, mPlaystyleName), 100, -1, 1);
-    room(put(column(plate(*mSkillPanelGo.node()), {14, 14, 6, 6}, 0, kLeft), mSkillNameTxt, mSkillDescTxtScroll), 380, kPanel, 1);
-    say(mPlaystyleTypeName, 26, kWhite, kLeft);
-    say(mPlaystyleName, 20, kSoft, kLeft, false);
-    say(mSkillNameTxt, 26, kGold, kLeft);
-    mSkillDescTxtScroll->SetStyle(text(20, kWhite, kLeft));
-
-    put(dock(row(plate(*mBonusGo.node(), kBonus), {10, 10, 4, 4}, 6), {1, 1}, {0, -100}, {0, 52}), mBonusTxt, mBonusEmblems[0],
-        mBonusEmblems[1]);
-    say(mBonusTxt, 20);
-    for (int i = 0; i < 2; ++i) sized(mBonusEmblems[i], 44, 44);
-}
 
 void Gacha3DBanner_2D::SetContent(const SSvGacha& gacha, int idx) {
     auto& info = *gacha.disp_player_list[idx];
@@ -148,17 +104,66 @@ float Gacha3DBanner_2D::SkillScrollLoopSec() const {
 
 // ---- Managers
 
-void ManagerBanner_2D::Dress() {
-    Banner_2D_Base::Dress();
-    dock(*mManagerAbilityList.node(), {.5f, 0}, {0, 30}, {710, 0});
-}
-
 void ManagerBanner_2D::SetContent(const SSvGacha& gacha, int idx) {
     auto row = ExtGetBase(gacha.disp_headcoach_list[idx]);
     mManagerAbilityList->SetActive(bool(row));
     if (!row) return SetPerson("", 0, -1, idx);
     SetPerson(row->name, row->rarity, row->country, idx);
     mManagerAbilityList->SetContent(*row);
+}
+
+// ---- Looks
+
+void Banner_2D_Base::Dress() {
+    node().AddComponent<GroupAlpha>()->SetAlpha(0);
+    dock(*mRarity.node(), {0, 1}, {4, -144}, {200, 36});
+    dock(*mNameTxt.node(), {0, 1}, {4, -32}, {540, 56});  // between the floodlights and the head
+    say(mNameTxt, 40, kWhite, kLeft);
+    mNameTxt->SetMargin({16, 2});
+    mNameTxt->SetRadius(kRound);
+    put(dock(row(box(node()), {}, 8, kLeft), {0, 1}, {4, -92}, {290, 48}), mNationalFlag);
+    sized(mNationalFlag, 63, 42);
+    dock(*mDetailBtnPi.node(), {1, 1}, {0, -4}, {150, 64});
+    dock(*mIndicator.node(), {.5f, 0}, {}, {200, 24});
+}
+
+void Gacha3DBanner_2D::Dress() {
+    constexpr float kPanel = 84, kFoot = 30;
+    Banner_2D_Base::Dress();
+    put(marks(), mClubTeamEmblem, mIconPos, mTacticIcon);
+    sized(mClubTeamEmblem, 48, 48);
+    sized(mIconPos, 76, 40);
+    sized(mTacticIcon, 48, 48);
+    dock(*mPosDiagram.node(), {0, 0}, {0, kFoot + kPanel + kGap}, {130, 170});
+    Node& chart = put(dock(column(card(box(node())), {.x = 6, .y = 6}, 0), {1, 0}, {0, kFoot + kPanel + kGap}, {212, 260}),
+        mEvalRader, mMaxTxt);
+    chart.GetComponent<Image>()->SetCatchesRays(false);
+    sized(mEvalRader, 200, 212);
+    say(mMaxTxt, 20, kFaint);
+
+    Node& panels = dock(row(box(node()), {}, 8), {.5f, 0}, {0, kFoot}, {710, kPanel});
+    put(panels, mPlayStylePanelGo, mSkillPanelGo);
+    room(put(row(plate(*mPlayStylePanelGo.node()), {.x = 10, .y = 6}, 8, kLeft), mPlaystyleIcon),
+        {.width = 320, .height = kPanel, .growX = 1});
+    sized(mPlaystyleIcon, 64, 64);
+    room(put(column(box(*mPlayStylePanelGo.node()), {}, 0, kLeft), mPlaystyleTypeName, mPlaystyleName),
+        {.width = 100, .growX = 1});
+    room(put(column(plate(*mSkillPanelGo.node()), {.x = 14, .y = 6}, 0, kLeft), mSkillNameTxt, mSkillDescTxtScroll),
+        {.width = 380, .height = kPanel, .growX = 1});
+    say(mPlaystyleTypeName, 26, kWhite, kLeft);
+    say(mPlaystyleName, 20, kSoft, kLeft, false);
+    say(mSkillNameTxt, 26, kGold, kLeft);
+    mSkillDescTxtScroll->SetStyle(text(20, kWhite, kLeft));
+
+    put(dock(row(plate(*mBonusGo.node(), kBonus), {.x = 10, .y = 4}, 6), {1, 1}, {0, -100}, {0, 52}), mBonusTxt, mBonusEmblems[0],
+        mBonusEmblems[1]);
+    say(mBonusTxt, 20);
+    for (int i = 0; i < 2; ++i) sized(mBonusEmblems[i], 44, 44);
+}
+
+void ManagerBanner_2D::Dress() {
+    Banner_2D_Base::Dress();
+    dock(*mManagerAbilityList.node(), {.5f, 0}, {0, 30}, {710, 0});
 }
 
 }  // namespace Palvo::Scenes::Gacha

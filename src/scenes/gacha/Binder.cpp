@@ -47,7 +47,6 @@ constexpr struct {
     {"sort_win_rarity_Silver", kRarities[1]},
     {"sort_win_rarity_Gold", kRarities[2]},
 };
-constexpr Color kPaper = Color::hex(0xFBF8F0);
 
 int below(int count) {
     static std::minstd_rand dice{std::random_device()()};
@@ -73,12 +72,6 @@ Array<Array<Note>> possibleNotes(const SSvPlayerDetail& player) {
     return {skills, abilities, style, nickname};
 }
 
-Node& corner(const engine::ElementBase& element, Vec2 at, Vec2 size) {
-    return dock(*element.node(), {0, 1}, {at.x, -at.y}, size);
-}
-
-void tilt(const engine::ElementBase& element, float degrees) { element.node()->SetLocalEulerAngles({0, 0, degrees}); }
-
 }  // namespace
 
 int ChooseBinder(int rarity) { return GetRandNumFromWeight(BINDER_WEIGHT[rowOf(rarity)]); }
@@ -100,6 +93,62 @@ Array<Note> ChooseNotes(const SSvPlayerDetail& player, int count) {
 
 // ---- Pages
 
+void BinderPage::SetClub(const String& frameText) {
+    if (auto& club = Context::GetClubInfo()) {
+        mFirstColorImg->SetColor(ColorDef::GetUniformColor(club->team_color1_id));
+        mSecondColorImg->SetColor(ColorDef::GetUniformColor(club->team_color2_id));
+        for (auto* emblem : {&mSmallEmblem, &mEmblem}) (*emblem)->SetInfo(club->emblem_id);
+    }
+    mSpFrameTxt->SetText(frameText);
+    mSpFrameTxt->SetActive(!frameText.empty());
+}
+
+void NotesPage::SetPostit(const Array<Note>& notes) {
+    FillSlots(mPostits, notes, [](Postit& postit, Note& note) {
+        if (note.isRare) postit.ShowRare(note.text);
+        else postit.ShowNormal(note.text);
+    });
+}
+
+void PlayerPage::SetPlayer(const Player& player) {
+    auto& stamp = kStamps[kBest - 1 - rowOf(player->rarity)];
+    mFlag->SetInfo(player->country, true);
+    mCountryTxt->SetText(GetCountryNameShort(player->country));
+    mIconPos->SetPosDetail(player->pd_id);
+    mPosDiagram->Set(player, 0, true);
+    mNameTxt->SetText(player->name);
+    mCommentTxt->SetText(player->pl_comment);
+    mLabel->SetText(T(stamp.key));
+    mLabel->SetPlate(stamp.color);
+}
+
+// ---- The whole
+
+void Binder::SetVariant(int binder) {
+    auto& [leather, trim, icon] = kCovers[binder];
+    for (auto* image : {&mBoardImg, &mCoverImg, &mCoverSignImg}) (*image)->SetColor(kWhite);
+    Shape shape = {.radius = 20, .border = 8, .fill = leather, .borderColor = trim, .foot = {.55f, .55f, .6f}};
+    mCoverImg->SetShape(shape);
+    shape.shadow = 30;
+    mBoardImg->SetShape(shape);
+    mCoverSignImg->SetShape({.radius = 50,
+        .border = 3,
+        .fill = leather * Color{.6f, .6f, .6f},
+        .borderColor = trim,
+        .icon = icon,
+        .iconColor = trim});
+}
+
+// ---- Looks
+
+constexpr Color kPaper = Color::hex(0xFBF8F0);
+
+static Node& corner(const engine::ElementBase& element, Vec2 at, Vec2 size) {
+    return dock(*element.node(), {0, 1}, {at.x, -at.y}, size);
+}
+
+static void tilt(const engine::ElementBase& element, float degrees) { element.node()->SetLocalEulerAngles({0, 0, degrees}); }
+
 void BinderPage::Dress() {
     plate(node(), kPaper, 8);
     for (auto* band : {&mFirstColorImg, &mSecondColorImg}) (*band)->SetShape({});
@@ -114,16 +163,6 @@ void BinderPage::Dress() {
     dock(*mSpFrameTxt.node(), {.5f, 0}, {0, 10}, {340, 44});
     say(mSpFrameTxt, 26);
     mSpFrameTxt->SetPlate(kBonus);
-}
-
-void BinderPage::SetClub(const String& frameText) {
-    if (auto& club = Context::GetClubInfo()) {
-        mFirstColorImg->SetColor(ColorDef::GetUniformColor(club->team_color1_id));
-        mSecondColorImg->SetColor(ColorDef::GetUniformColor(club->team_color2_id));
-        for (auto* emblem : {&mSmallEmblem, &mEmblem}) (*emblem)->SetInfo(club->emblem_id);
-    }
-    mSpFrameTxt->SetText(frameText);
-    mSpFrameTxt->SetActive(!frameText.empty());
 }
 
 void NotesPage::Dress() {
@@ -141,13 +180,6 @@ void NotesPage::Dress() {
         say(mPostits[i], 34, kInk);
         tilt(mPostits[i], kPlaces[i].degrees);
     }
-}
-
-void NotesPage::SetPostit(const Array<Note>& notes) {
-    FillSlots(mPostits, notes, [](Postit& postit, Note& note) {
-        if (note.isRare) postit.ShowRare(note.text);
-        else postit.ShowNormal(note.text);
-    });
 }
 
 void PlayerPage::Dress() {
@@ -181,20 +213,6 @@ void PlayerPage::Dress() {
     tilt(mLabel, 10);
 }
 
-void PlayerPage::SetPlayer(const Player& player) {
-    auto& stamp = kStamps[kBest - 1 - rowOf(player->rarity)];
-    mFlag->SetInfo(player->country, true);
-    mCountryTxt->SetText(GetCountryNameShort(player->country));
-    mIconPos->SetPosDetail(player->pd_id);
-    mPosDiagram->Set(player, 0, true);
-    mNameTxt->SetText(player->name);
-    mCommentTxt->SetText(player->pl_comment);
-    mLabel->SetText(T(stamp.key));
-    mLabel->SetPlate(stamp.color);
-}
-
-// ---- The whole
-
 void Binder::Dress() {
     constexpr float kEdge = 20;
     mFirstPage.node()->SetPivot({.5f, 1});  // what they turn around
@@ -208,21 +226,6 @@ void Binder::Dress() {
     plate(dock(box(*mCoverImg.node(), "Spine"), {0, .5f}, {}, {46, kSize.y}), faded(kNight, .35f));
     paint(pin(box(*mCoverImg.node(), "Seam"), {.536f, .5f}, kSize - Vec2{110, 64}), kNothing,
         {.radius = 14, .border = 3, .borderColor = faded(kCream, .4f)});
-}
-
-void Binder::SetVariant(int binder) {
-    auto& [leather, trim, icon] = kCovers[binder];
-    for (auto* image : {&mBoardImg, &mCoverImg, &mCoverSignImg}) (*image)->SetColor(kWhite);
-    Shape shape = {.radius = 20, .border = 8, .fill = leather, .borderColor = trim, .foot = {.55f, .55f, .6f}};
-    mCoverImg->SetShape(shape);
-    shape.shadow = 30;
-    mBoardImg->SetShape(shape);
-    mCoverSignImg->SetShape({.radius = 50,
-        .border = 3,
-        .fill = leather * Color{.6f, .6f, .6f},
-        .borderColor = trim,
-        .icon = icon,
-        .iconColor = trim});
 }
 
 }  // namespace Palvo::Scenes::PremiumScout

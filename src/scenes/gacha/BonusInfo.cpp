@@ -19,20 +19,7 @@ struct GachaBonusCell : Component, OwnLook {
     ELEMENT(Shared::MultiIcon2[3], mBonusIcons);
     ELEMENT(Tag, mCoverGo, text("gacha_bonus_obtained"));
 
-    void Dress() override {
-        using namespace engine::kit;
-        room(row(card(node()), {20, 16, 10, 10}, 10, kLeft), 560, 120, 1);
-        Node& texts = put(column(box(node()), {}, 2, kLeft), mInfoText, mInfoNumText);
-        texts.SetSiblingIndex(0);
-        room(texts, 100, -1, 1);
-        say(mInfoText, 30, kInk, kLeft);
-        say(mInfoNumText, 24, kBonus, kLeft);
-        for (int i = 0; i < 3; ++i) sized(mBonusIcons[i], 90, 100);
-        say(mCoverGo, 22);
-        sized(mCoverGo, 130, 40);
-        mCoverGo->SetPlate(kGood);
-        mCoverGo.node()->SetSiblingIndex(1);
-    }
+    void Dress() override;
 
     void Set(const String& info, const String& detail, const Array<Ref<SSvPrizeDialogCell>>& prizes, bool isObtained) {
         mInfoText->SetText(info);
@@ -87,6 +74,23 @@ class Scene : public Screen<Builder, View> {
         cell.mInfoText->SetColor(ColorDef::GetTextColor(total.is_get == 1));
     }
 };
+
+// ---- Looks
+
+void GachaBonusCell::Dress() {
+    using namespace engine::kit;
+    room(row(card(node()), {.left = 20, .right = 16, .y = 10}, 10, kLeft), {.width = 560, .height = 120, .growX = 1});
+    Node& texts = put(column(box(node()), {}, 2, kLeft), mInfoText, mInfoNumText);
+    texts.SetSiblingIndex(0);
+    room(texts, {.width = 100, .growX = 1});
+    say(mInfoText, 30, kInk, kLeft);
+    say(mInfoNumText, 24, kBonus, kLeft);
+    for (int i = 0; i < 3; ++i) sized(mBonusIcons[i], 90, 100);
+    say(mCoverGo, 22);
+    sized(mCoverGo, 130, 40);
+    mCoverGo->SetPlate(kGood);
+    mCoverGo.node()->SetSiblingIndex(1);
+}
 
 SCREEN("Prefabs/HumanResources/win_scout_bonus_list")
 

@@ -12,18 +12,6 @@ namespace Palvo::Scenes::BoxGacha {
 
 using namespace HttpRequest::HumanRsrc;
 
-void BoxGachaLineupCell::Dress() {
-    using namespace engine::kit;
-    room(node(), 130, 212, 1).SetMin({-1, 212});
-    dock(*mPlayerIcon.node(), {.5f, 1}, {}, {129, 172});
-    dock(*mItemIcon.node(), {.5f, 0}, {0, 46}, {128, 128});
-    dock(*mCoverObj.node(), {.5f, 0}, {0, 90}, {132, 40});
-    dock(*mBoxNum.node(), {.5f, 0}, {}, {110, 34});
-    say(mBoxNum, 24);
-    say(mCoverObj, 22);
-    mCoverObj->SetPlate(kBad);
-}
-
 // One without a prize fills a row up.
 void BoxGachaLineupCell::Set(const SSvGachaBoxLineupCell& cell) {
     bool isPlayer = cell.player && cell.prize && cell.prize->type == GameDef::PRIZE_TYPE_PLAYER;
@@ -55,6 +43,20 @@ void ShowLineup(
 
 String CountOf(const Ref<HttpRequest::SSvGachaBoxInfo>& box) {
     return box ? Format::text("{0}/{1}", box->remain_item, box->max_item) : String("-");
+}
+
+// ---- Looks
+
+void BoxGachaLineupCell::Dress() {
+    using namespace engine::kit;
+    room(node(), {.width = 130, .height = 212, .minHeight = 212, .growX = 1});
+    dock(*mPlayerIcon.node(), {.5f, 1}, {}, {129, 172});
+    dock(*mItemIcon.node(), {.5f, 0}, {0, 46}, {128, 128});
+    dock(*mCoverObj.node(), {.5f, 0}, {0, 90}, {132, 40});
+    dock(*mBoxNum.node(), {.5f, 0}, {}, {110, 34});
+    say(mBoxNum, 24);
+    say(mCoverObj, 22);
+    mCoverObj->SetPlate(kBad);
 }
 
 }  // namespace Palvo::Scenes::BoxGacha

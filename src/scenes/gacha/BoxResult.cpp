@@ -31,14 +31,7 @@ struct BoxGachaIcon : Component, OwnLook {
     ELEMENT(ItemIcon, mItemIcon);
     ELEMENT(Image, mImgBinder, plain);
 
-    void Dress() override {
-        room(node(), 150, 200, 1).SetMin({-1, 200});
-        for (auto& part : node().children()) part->Fill();
-        mItemIcon.node()->SetAnchorMin({0, .125f});
-        mItemIcon.node()->SetAnchorMax({1, .875f});
-        mImgBinder->SetColor(kWhite);
-        mImgBinder->SetShape({.radius = kRound, .fill = kWarning, .icon = "cube", .iconColor = kCream});
-    }
+    void Dress() override;
 
     void PopulateData(const DataItem& item, const UniformSettingGroup& kits, bool isAnimated) {
         StopAllRoutines();
@@ -82,19 +75,7 @@ struct View : DaskExtensions::ViewBase, OwnLook {
     ELEMENT(GachaResult::TextWz2Btns, mTextWz2Btns);
     bool mIsOpenReview = false;
 
-    void Dress() override {
-        Node& sheet = put(window(node()), mTitleTxt, mShieldsGo, mGachaRemainShields);
-        shout(mTitleTxt, 52);
-        put(*mShieldsGo.node(), mIcon);
-        sized(mShieldsGo, 678, 640);
-        sized(mGachaRemainShields, 678, 640);
-        Node& counts = put(
-            row(plate(box(sheet), kRaised), {16, 16, 8, 8}, 16), mRemainTitle, mRemainMaxItemTxt, mTicketNumTitle, mTicketNumTxt);
-        room(counts, 660, 64, 1);
-        for (auto* caption : {&mRemainTitle, &mTicketNumTitle}) say(*caption, 24, kSoft);
-        for (auto* value : {&mRemainMaxItemTxt, &mTicketNumTxt}) say(*value, 32, kGold);
-        put(sheet, mTextWz2Btns);
-    }
+    void Dress() override;
 
     void AnimInEnd() override {
         if (mIsOpenReview) Base::Review::Open();
@@ -166,6 +147,31 @@ class Scene : public Screen<Builder, View> {
         CloseWith({}, mBuilder->mCloseBtnCb);
     }
 };
+
+// ---- Looks
+
+void BoxGachaIcon::Dress() {
+    room(node(), {.width = 150, .height = 200, .minHeight = 200, .growX = 1});
+    for (auto& part : node().children()) part->Fill();
+    mItemIcon.node()->SetAnchorMin({0, .125f});
+    mItemIcon.node()->SetAnchorMax({1, .875f});
+    mImgBinder->SetColor(kWhite);
+    mImgBinder->SetShape({.radius = kRound, .fill = kWarning, .icon = "cube", .iconColor = kCream});
+}
+
+void View::Dress() {
+    Node& sheet = put(window(node()), mTitleTxt, mShieldsGo, mGachaRemainShields);
+    shout(mTitleTxt, 52);
+    put(*mShieldsGo.node(), mIcon);
+    sized(mShieldsGo, 678, 640);
+    sized(mGachaRemainShields, 678, 640);
+    Node& counts = put(
+        row(plate(box(sheet), kRaised), {.x = 16, .y = 8}, 16), mRemainTitle, mRemainMaxItemTxt, mTicketNumTitle, mTicketNumTxt);
+    room(counts, {.width = 660, .height = 64, .growX = 1});
+    for (auto* caption : {&mRemainTitle, &mTicketNumTitle}) say(*caption, 24, kSoft);
+    for (auto* value : {&mRemainMaxItemTxt, &mTicketNumTxt}) say(*value, 32, kGold);
+    put(sheet, mTextWz2Btns);
+}
 
 SCREEN("Prefabs/HumanResources/win_boxgacha_result")
 

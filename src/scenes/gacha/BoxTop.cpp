@@ -18,16 +18,7 @@ struct Counts : Component, OwnLook {
     ELEMENT(Label, mContentLblTxt, text("box_gacha_reward_list_label_short"));
     ELEMENT(Label, mOpendCntTxt);
     ELEMENT(Gacha::Detail::TicketHolder, mTicketHolder);
-
-    void Dress() override {
-        using namespace engine::kit;
-        room(row(node(), {}, kGap, kLeft), 710, 52, 1, 0);
-        say(mContentLblTxt, 26, kSoft, kLeft);
-        say(mOpendCntTxt, 40, kGold, kLeft);
-        room(*mOpendCntTxt.node(), 120, -1, 1);
-        say(mTicketHolder, 26);
-        room(*mTicketHolder.node(), -1, 44);
-    }
+    void Dress() override;
 };
 
 struct View : DaskExtensions::ViewBase {
@@ -135,6 +126,18 @@ class Scene : public Screen<Builder, View> {
 
     Ref<GachaBoxLineupResponse> mRespCache;
 };
+
+// ---- Looks
+
+void Counts::Dress() {
+    using namespace engine::kit;
+    room(row(node(), {}, kGap, kLeft), {.width = 710, .height = 52, .growX = 1, .growY = 0});
+    say(mContentLblTxt, 26, kSoft, kLeft);
+    say(mOpendCntTxt, 40, kGold, kLeft);
+    room(*mOpendCntTxt.node(), {.width = 120, .growX = 1});
+    say(mTicketHolder, 26);
+    room(*mTicketHolder.node(), {.height = 44});
+}
 
 SCREEN("Prefabs/HumanResources/scout_gacha_boxgacha", .tab = Header::Scout, .footer = false)
 

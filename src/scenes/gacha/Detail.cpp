@@ -33,22 +33,7 @@ struct View : DaskExtensions::ViewBase, OwnLook {
     ELEMENT(BonusFooter, mBonusFooter);
     ELEMENT(TicketHolder, mTicketHolder);
     ELEMENT(GachaBtn, mGachaBtn);
-
-    void Dress() override {
-        using namespace engine::kit;
-        paint(stretched(node(), "Shade"), faded(kNight, .35f), {}).SetCatchesRays(false);
-        Node& all = put(page(node()), mBannerHeader);
-        Node& stage = put(box(all, "Stage"), mGacha3dBanner, mPlayerBanner2d, mManagerBanner2d);
-        room(stage, 710, 500, 1, 1);
-        for (auto& child : stage.children()) child->Fill();
-        mGacha3dBanner.node()->SetOffsetMin({0, 104});
-        mGacha3dBanner.node()->SetOffsetMax({0, -60});
-        hide(mPlayerBanner2d);
-        hide(mManagerBanner2d);
-        put(all, mBonusFooter, mTicketHolder, mGachaBtn);
-        say(mTicketHolder, 26);
-        room(*mTicketHolder.node(), -1, 44);
-    }
+    void Dress() override;
 };
 
 // The screen is gone while a result draws again, so the builder takes the news.
@@ -164,6 +149,24 @@ class Scene : public Screen<Builder, View> {
         detail->ChangeScene();
     }
 };
+
+// ---- Looks
+
+void View::Dress() {
+    using namespace engine::kit;
+    paint(stretched(node(), "Shade"), faded(kNight, .35f), {}).SetCatchesRays(false);
+    Node& all = put(page(node()), mBannerHeader);
+    Node& stage = put(box(all, "Stage"), mGacha3dBanner, mPlayerBanner2d, mManagerBanner2d);
+    room(stage, {.width = 710, .height = 500, .growX = 1, .growY = 1});
+    for (auto& child : stage.children()) child->Fill();
+    mGacha3dBanner.node()->SetOffsetMin({0, 104});
+    mGacha3dBanner.node()->SetOffsetMax({0, -60});
+    hide(mPlayerBanner2d);
+    hide(mManagerBanner2d);
+    put(all, mBonusFooter, mTicketHolder, mGachaBtn);
+    say(mTicketHolder, 26);
+    room(*mTicketHolder.node(), {.height = 44});
+}
 
 SCREEN("Prefabs/HumanResources/scout_gacha_demoplayer", .tab = Header::Scout)
 

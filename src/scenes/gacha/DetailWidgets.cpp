@@ -32,25 +32,6 @@ void OpenBonusInfo(const GachaRef& gacha) {
 
 // ---- Banners
 
-static void place(Node& node, Vec2 from, Vec2 to) {
-    node.Fill();
-    node.SetAnchorMin(from);
-    node.SetAnchorMax(to);
-}
-
-void TitledBanner::Dress() {
-    room(node(), 470, 144, 1, 0).SetMin({-1, 144});
-    mBannerImg.node()->Fill();
-    place(*mNameTxt.node(), {.035f, .42f}, {.6f, .78f});
-    place(*mTermTxt.node(), {.04f, .22f}, {.6f, .42f});
-    shout(mNameTxt, 44, kCream);
-    TextStyle style = mNameTxt->style();
-    style.align = kLeft;
-    style.minSize = 18;
-    mNameTxt->SetStyle(style);
-    say(mTermTxt, 22, kWhite, kLeft, false);
-}
-
 void TitledBanner::Set(const String& picture, const String& name, const String& term, const Callback<>& onTap) {
     mBannerImg->Set(picture);
     mBannerImg->SetCatchesRays(true);
@@ -60,15 +41,6 @@ void TitledBanner::Set(const String& picture, const String& name, const String& 
 }
 
 Callback<>& TitledBanner::onClick() const { return EventListener::Get(*mBannerImg.node()).mOnClick; }
-
-void BannerHeader::Dress() {
-    constexpr float kHeight = 144;
-    room(row(node(), {}, kGap), 710, kHeight, 1, 0).SetMin({-1, kHeight});
-    Node& buttons = put(column(box(node()), {}, 8, kCenter), mContentBtnPi, mSecondBtnPi);
-    room(buttons, 220, kHeight, 0);
-    sized(mContentBtnPi, 220, 68);
-    sized(mSecondBtnPi, 220, 68);
-}
 
 void BannerHeader::HeadViewMake(const GachaRef& gacha, const Callback<>& onContents, const Callback<>& onSecond) {
     auto shown = gacha->small_banner ? gacha->small_banner : gacha->banner;
@@ -81,16 +53,6 @@ void BannerHeader::HeadViewMake(const GachaRef& gacha, const Callback<>& onConte
 }
 
 // ---- Drawing
-
-void GachaBtn::Dress() {
-    constexpr float kHeight = 104;
-    room(row(node(), {}, kGap), 710, kHeight, 1, 0).SetMin({-1, kHeight});
-    for (int i = 0; i < 3; ++i) {
-        Shared::PricedButton::Place(*mExecBtn[i].node(), *mPriceTxt[i].node());
-        say(mPriceTxt[i], 26);
-        mPriceTxt[i]->SetRadius(19);
-    }
-}
 
 void GachaBtn::GachaBtnMake(const GachaRef& gacha, const Array<GachaButtonRef>& buttons, const Callback<int>& onClick) {
     FillSlots(mExecBtn, buttons, bind(this, [this, gacha, onClick](Button& button, SSvGachaButtonInfo& info, int index) {
@@ -121,15 +83,6 @@ void TicketHolder::TicketViewMake(const GachaRef& gacha, const HeldItems& itemLi
 
 // ---- Bonuses
 
-void BonusPanel::Dress() {
-    room(row(plate(node(), kDeep), {10, 10, 8, 8}, 8, kLeft), 200, 104, 1).SetMin({-1, 104});
-    for (int i = 0; i < 3; ++i) sized(mBonusIcons[i], 72, 84);
-    room(put(column(box(node()), {}, 0, kLeft), mTitleText, mDetailText, mInfoText), 100, -1, 1);
-    say(mTitleText, 22, kGold, kLeft);
-    say(mDetailText, 20, kWhite, kLeft, false);
-    say(mInfoText, 20, kWhite, kLeft);
-}
-
 BonusPanel::BonusDetail BonusPanel::TotalOf(const SSvGacha& gacha) {
     return {gacha.total_title_text, gacha.total_last_bonus_list, gacha.last_bonus_item_text, gacha.remain_last_get_info1,
         gacha.remain_last_get_info2};
@@ -141,11 +94,6 @@ void BonusPanel::Show(const BonusDetail& detail) {
     mDetailText->SetText(detail.mPrizeName);
     bool hasInfo = !detail.mInfoTitle.empty() && !detail.mInfoValue.empty();
     mInfoText->SetText(hasInfo ? detail.mInfoTitle + " " + ColorExt::color(detail.mInfoValue, kBoostOnDark) : String(""));
-}
-
-void BonusFooter::Dress() {
-    room(row(node(), {}, 8), 710, 104, 1, 0);
-    face(mBonusInfoBtnPi, "info-circle", 72);
 }
 
 void BonusFooter::BonusViewMake(const GachaRef& gacha) {
@@ -160,6 +108,60 @@ void BonusFooter::BonusViewMake(const GachaRef& gacha) {
     FillSlots(mBonusPanels, details, [](BonusPanel& panel, BonusPanel::BonusDetail& detail) { panel.Show(detail); });
     mBonusInfoBtnPi->SetActive(HasStepBonus(gacha) || HasTotalBonus(gacha));
     mBonusInfoBtnPi->onClick = unbound([gacha] { OpenBonusInfo(gacha); });
+}
+
+// ---- Looks
+
+static void place(Node& node, Vec2 from, Vec2 to) {
+    node.Fill();
+    node.SetAnchorMin(from);
+    node.SetAnchorMax(to);
+}
+
+void TitledBanner::Dress() {
+    room(node(), {.width = 470, .height = 144, .minHeight = 144, .growX = 1, .growY = 0});
+    mBannerImg.node()->Fill();
+    place(*mNameTxt.node(), {.035f, .42f}, {.6f, .78f});
+    place(*mTermTxt.node(), {.04f, .22f}, {.6f, .42f});
+    shout(mNameTxt, 44, kCream);
+    TextStyle style = mNameTxt->style();
+    style.align = kLeft;
+    style.minSize = 18;
+    mNameTxt->SetStyle(style);
+    say(mTermTxt, 22, kWhite, kLeft, false);
+}
+
+void BannerHeader::Dress() {
+    constexpr float kHeight = 144;
+    room(row(node(), {}, kGap), {.width = 710, .height = kHeight, .minHeight = kHeight, .growX = 1, .growY = 0});
+    Node& buttons = put(column(box(node()), {}, 8, kCenter), mContentBtnPi, mSecondBtnPi);
+    room(buttons, {.width = 220, .height = kHeight, .growX = 0});
+    sized(mContentBtnPi, 220, 68);
+    sized(mSecondBtnPi, 220, 68);
+}
+
+void GachaBtn::Dress() {
+    constexpr float kHeight = 104;
+    room(row(node(), {}, kGap), {.width = 710, .height = kHeight, .minHeight = kHeight, .growX = 1, .growY = 0});
+    for (int i = 0; i < 3; ++i) {
+        Shared::PricedButton::Place(*mExecBtn[i].node(), *mPriceTxt[i].node());
+        say(mPriceTxt[i], 26);
+        mPriceTxt[i]->SetRadius(19);
+    }
+}
+
+void BonusPanel::Dress() {
+    room(row(plate(node(), kDeep), {.x = 10, .y = 8}, 8, kLeft), {.width = 200, .height = 104, .minHeight = 104, .growX = 1});
+    for (int i = 0; i < 3; ++i) sized(mBonusIcons[i], 72, 84);
+    room(put(column(box(node()), {}, 0, kLeft), mTitleText, mDetailText, mInfoText), {.width = 100, .growX = 1});
+    say(mTitleText, 22, kGold, kLeft);
+    say(mDetailText, 20, kWhite, kLeft, false);
+    say(mInfoText, 20, kWhite, kLeft);
+}
+
+void BonusFooter::Dress() {
+    room(row(node(), {}, 8), {.width = 710, .height = 104, .growX = 1, .growY = 0});
+    face(mBonusInfoBtnPi, "info-circle", 72);
 }
 
 }  // namespace Palvo::Scenes::Gacha::Detail

@@ -14,27 +14,11 @@ namespace Palvo::Scenes::Gacha {
 using namespace HttpRequest;
 using namespace engine::kit;
 
-void TickerAtHand::Dress() {
-    room(row(plate(node(), kNavy), {20, 20, 6, 6}, 10, kLeft), 400, 60, 1, 0).SetMin({-1, 60});
-    say(mTitleTxt, 26, kSoft, kLeft);
-    room(*mTitleTxt.node(), 100, -1, 1);
-    sized(mTicketIcon, 44, 44);
-    say(mValueTxt, 32);
-}
-
 void TickerAtHand::Set(const Ref<SSvPrize>& ticket) {
     SetActive(bool(ticket));
     if (!ticket) return;
     mTicketIcon->SetInfo(ticket->id);
     mValueTxt->SetText(Format::number(int64_t(ticket->num)));
-}
-
-void PriceButton::Dress() {
-    room(column(node(), {}, 0, kCenter), 170, -1, 0).SetMin({170, -1});
-    Node& price = put(row(plate(box(node()), kPlate, 19), {}, 6), mPriceIcon, mPriceTxt);
-    sized(mPriceIcon, 34, 34);
-    say(mPriceTxt, 26);
-    Shared::PricedButton::Place(*mExchangeBtn.node(), price);
 }
 
 void PriceButton::Set(const SSvPrize& cost, const Callback<>& onClick) {
@@ -49,6 +33,25 @@ Ref<HumanRsrc::GachaExchangeExecRequest> ExchangeRequest(int exchangeId, const E
             {.exchange_id = exchangeId, .uniq_id = int(entry->lineup_uniq_id), .num = num});
     Scene::Base::QuickDialog(T("ticket_exchange_unavailable"));
     return nullptr;
+}
+
+// ---- Looks
+
+void TickerAtHand::Dress() {
+    room(row(plate(node(), kNavy), {.x = 20, .y = 6}, 10, kLeft),
+        {.width = 400, .height = 60, .minHeight = 60, .growX = 1, .growY = 0});
+    say(mTitleTxt, 26, kSoft, kLeft);
+    room(*mTitleTxt.node(), {.width = 100, .growX = 1});
+    sized(mTicketIcon, 44, 44);
+    say(mValueTxt, 32);
+}
+
+void PriceButton::Dress() {
+    room(column(node(), {}, 0, kCenter), {.width = 170, .minWidth = 170, .growX = 0});
+    Node& price = put(row(plate(box(node()), kPlate, 19), {}, 6), mPriceIcon, mPriceTxt);
+    sized(mPriceIcon, 34, 34);
+    say(mPriceTxt, 26);
+    Shared::PricedButton::Place(*mExchangeBtn.node(), price);
 }
 
 }  // namespace Palvo::Scenes::Gacha

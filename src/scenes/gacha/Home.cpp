@@ -49,21 +49,7 @@ struct MixBanner : Component, OwnLook {
     ELEMENT(BadgeObj, mBadge);
     ELEMENT(Tag, mLockCover, text("gacha_assist_manager_unlock"));
 
-    void Dress() override {
-        using namespace engine::kit;
-        room(node(), 686, 214, 1).SetMin({-1, 214});
-        mBanner.node()->Fill();
-        dock(*mBandTxt.node(), {0, 1}, {20, -10}, {0, 36});
-        put(dock(row(box(node()), {}, 6, kLeft), {0, 0}, {20, 8}, {400, 36}), mTicketTxt, mSmallTicketIcon);
-        sized(mSmallTicketIcon, 36, 36);
-        say(mBandTxt, 22, kInk);
-        say(mTicketTxt, 22);
-        dock(*mBoxCounterBtn.node(), {1, 0}, {-10, 10}, {170, 56});
-        dock(*mBadge.node(), {1, 1}, {-6, -6});
-        mLockCover.node()->Fill();
-        say(mLockCover, 28);
-        mLockCover->SetRadius(kRound);
-    }
+    void Dress() override;
 
     void SetBand(int type, const String& text) {
         mBandTxt->SetActive(type != GameDef::GACHA_BAND_TYPE_NONE);
@@ -253,6 +239,24 @@ class Scene : public Screen<Builder, View> {
     static constexpr int kScoutBadge = GameDef::MENU_BADGE_TYPE_HR_SCOUT, kHeadcoachBadge = GameDef::MENU_BADGE_TYPE_HR_HEADCOACH;
     Ref<GachaModel> mModel;
 };
+
+// ---- Looks
+
+void MixBanner::Dress() {
+    using namespace engine::kit;
+    room(node(), {.width = 686, .height = 214, .minHeight = 214, .growX = 1});
+    mBanner.node()->Fill();
+    dock(*mBandTxt.node(), {0, 1}, {20, -10}, {0, 36});
+    put(dock(row(box(node()), {}, 6, kLeft), {0, 0}, {20, 8}, {400, 36}), mTicketTxt, mSmallTicketIcon);
+    sized(mSmallTicketIcon, 36, 36);
+    say(mBandTxt, 22, kInk);
+    say(mTicketTxt, 22);
+    dock(*mBoxCounterBtn.node(), {1, 0}, {-10, 10}, {170, 56});
+    dock(*mBadge.node(), {1, 1}, {-6, -6});
+    mLockCover.node()->Fill();
+    say(mLockCover, 28);
+    mLockCover->SetRadius(kRound);
+}
 
 SCREEN("Prefabs/HumanResources/gacha_selection_v20", .tab = Header::Scout)
 

@@ -12,24 +12,6 @@ using namespace HttpRequest;
 using namespace HttpRequest::Common;
 using namespace engine::kit;
 
-void ManagerAbilityPair::Dress() {
-    room(row(node(), {}, 8, kLeft), 686, -1, 1);
-    for (int i = 0; i < AbilityNum; ++i) room(*mAbilityPis[i].node(), 339, -1, 0);
-}
-
-void ManagerAbilityList::Dress() {
-    column(plate(node()), {12, 12, 10, 12}, 6, TextAlign::UpperLeft);
-    Node& tactics = put(row(box(node()), {}, 10, kLeft), mTacticIcon[0], mTacticIcon[1], mFComboIcon, mFComboTxtScroll);
-    tactics.SetSiblingIndex(1);
-    for (int i = 0; i < 2; ++i) sized(mTacticIcon[i], 68, 68);
-    sized(mFComboIcon, 60, 68);
-    room(*mFComboTxtScroll.node(), 300, -1, 1);
-    mFComboTxtScroll->SetStyle(text(26, kWhite, kLeft, true));
-    say(mTacticTtlTxt, 22, kGold, kLeft);
-    say(mAbilityTtlTxt, 22, kGold, kLeft);
-    node().AddComponent<GroupAlpha>()->SetBlocksRays(false);  // swipes go on to the stage
-}
-
 void ManagerAbilityList::SetContent(const SSvHeadcoachBase& manager) {
     FillSlots(mTacticIcon, manager.tactics_list,
         [](TacticIcon& icon, SSvHeadcoachTactics& tactics) { icon.UpdateIcon(Ref(&tactics)); });
@@ -57,6 +39,26 @@ void ManagerAbilityList::DisplayAbilityList(const SSvHeadcoachBase& manager) {
             if (first < plain.size()) pair->mAbilityPis[i]->SetManager(plain[first], manager.headcoach_id);
         }
     }
+}
+
+// ---- Looks
+
+void ManagerAbilityPair::Dress() {
+    room(row(node(), {}, 8, kLeft), {.width = 686, .growX = 1});
+    for (int i = 0; i < AbilityNum; ++i) room(*mAbilityPis[i].node(), {.width = 339, .growX = 0});
+}
+
+void ManagerAbilityList::Dress() {
+    column(plate(node()), {.top = 10, .bottom = 12, .x = 12}, 6, TextAlign::UpperLeft);
+    Node& tactics = put(row(box(node()), {}, 10, kLeft), mTacticIcon[0], mTacticIcon[1], mFComboIcon, mFComboTxtScroll);
+    tactics.SetSiblingIndex(1);
+    for (int i = 0; i < 2; ++i) sized(mTacticIcon[i], 68, 68);
+    sized(mFComboIcon, 60, 68);
+    room(*mFComboTxtScroll.node(), {.width = 300, .growX = 1});
+    mFComboTxtScroll->SetStyle(text(26, kWhite, kLeft, true));
+    say(mTacticTtlTxt, 22, kGold, kLeft);
+    say(mAbilityTtlTxt, 22, kGold, kLeft);
+    node().AddComponent<GroupAlpha>()->SetBlocksRays(false);  // swipes go on to the stage
 }
 
 }  // namespace Palvo::Scenes::Gacha

@@ -38,21 +38,7 @@ struct TicketExchangeManagerCell : Component, OwnLook {
     ELEMENT(Label, mHeldTxt);
     ELEMENT(PriceButton, mPrice);
 
-    void Dress() override {
-        using namespace engine::kit;
-        room(row(card(node()), {14, 14, 12, 12}, 14, kLeft), 660, 200, 1);
-        sized(mShield, 129, 172);
-        Node& texts = put(column(box(node()), {}, 4, kLeft), mNameTxt);
-        texts.SetSiblingIndex(1);
-        room(texts, 200, -1, 1);
-        put(row(box(texts), {}, 8, kLeft), mTacticIcon, mTacticTxt);
-        put(row(box(texts), {}, 8, kLeft), mFComboIcon, mFComboTxt);
-        put(texts, mHeldTxt);
-        sized(mTacticIcon, 44, 44);
-        sized(mFComboIcon, 44, 50);
-        say(mNameTxt, 30, kInk, kLeft);
-        for (auto* label : {&mTacticTxt, &mFComboTxt, &mHeldTxt}) say(*label, 22, kInk, kLeft, false);
-    }
+    void Dress() override;
 
     void PopulateData(const SSvGachaExchangeLineup& entry) {
         auto manager = New<ClManagerData>(entry.headcoach);
@@ -135,6 +121,24 @@ class Scene : public Screen<Builder, View> {
         LeaveExchange(bind(this, [this] { Screen::OnBack2PreviousScene(); }));
     }
 };
+
+// ---- Looks
+
+void TicketExchangeManagerCell::Dress() {
+    using namespace engine::kit;
+    room(row(card(node()), {.x = 14, .y = 12}, 14, kLeft), {.width = 660, .height = 200, .growX = 1});
+    sized(mShield, 129, 172);
+    Node& texts = put(column(box(node()), {}, 4, kLeft), mNameTxt);
+    texts.SetSiblingIndex(1);
+    room(texts, {.width = 200, .growX = 1});
+    put(row(box(texts), {}, 8, kLeft), mTacticIcon, mTacticTxt);
+    put(row(box(texts), {}, 8, kLeft), mFComboIcon, mFComboTxt);
+    put(texts, mHeldTxt);
+    sized(mTacticIcon, 44, 44);
+    sized(mFComboIcon, 44, 50);
+    say(mNameTxt, 30, kInk, kLeft);
+    for (auto* label : {&mTacticTxt, &mFComboTxt, &mHeldTxt}) say(*label, 22, kInk, kLeft, false);
+}
 
 SCREEN("Prefabs/HumanResources/event_toweroftrials_choicemanage_list", .tab = Header::Scout, .menu = false)
 

@@ -42,30 +42,6 @@ SCREEN("Prefabs/HumanResources/premium_Scout_new", .top = Header::NoTop, .footer
 
 }  // namespace
 
-void View::Dress() {
-    Node& desk = *mDeskGo.node();
-    desk.Fill();
-    Node& safe = stretched(desk, "Safe");
-    safe.AddComponent<ScreenArea>();
-    put(desk, mDeskParts, mBinder, mConfetti, mSwipeHintTxt, m3dScene, mBlocker);
-    safe.SetSiblingIndex(desk.childCount() - 1);
-    for (Node* whole : {mDeskParts.node(), mConfetti.node(), mBlocker.node(), mWhiteFlash.node()}) whole->Fill();
-    for (auto* image : {&mBlocker, &mWhiteFlash}) (*image)->SetShape({});
-    mBlocker->SetColor(kNothing);
-    mBlocker->SetCatchesRays(true);
-    mWhiteFlash->SetColor(kWhite);
-    pin(*mBinder.node(), {.5f, .5f}, Binder::kSize);
-    pin(*m3dScene.node(), {.5f, .5f}, {16, 16});
-    setAlpha(*m3dScene.node(), 0);
-    pin(*mSwipeHintTxt.node(), {.5f, .5f}, {600, 56});
-    shout(mSwipeHintTxt, 38);
-    dock(*mSkipBtn.node(), {1, 1}, {-kMargin, -kMargin}, {170, 68});
-    put(safe, mSkipBtn);
-    for (Node* part :
-        {mDeskParts.node(), mBinder.node(), mConfetti.node(), mSwipeHintTxt.node(), m3dScene.node(), mWhiteFlash.node()})
-        part->SetActive(false);
-}
-
 void View::Show(const Builder& builder) {
     mRorizIrodiPlayerTex = builder.mRorizIrodiPlayerTex;
     mOnShown = builder.mOnShown;
@@ -262,6 +238,32 @@ void View::EndFlow() {
     m3dScene->Clear();
     mDeskGo->SetActive(false);
     mWhiteFlash->SetActive(false);
+}
+
+// ---- Looks
+
+void View::Dress() {
+    Node& desk = *mDeskGo.node();
+    desk.Fill();
+    Node& safe = stretched(desk, "Safe");
+    safe.AddComponent<ScreenArea>();
+    put(desk, mDeskParts, mBinder, mConfetti, mSwipeHintTxt, m3dScene, mBlocker);
+    safe.SetSiblingIndex(desk.childCount() - 1);
+    for (Node* whole : {mDeskParts.node(), mConfetti.node(), mBlocker.node(), mWhiteFlash.node()}) whole->Fill();
+    for (auto* image : {&mBlocker, &mWhiteFlash}) (*image)->SetShape({});
+    mBlocker->SetColor(kNothing);
+    mBlocker->SetCatchesRays(true);
+    mWhiteFlash->SetColor(kWhite);
+    pin(*mBinder.node(), {.5f, .5f}, Binder::kSize);
+    pin(*m3dScene.node(), {.5f, .5f}, {16, 16});
+    setAlpha(*m3dScene.node(), 0);
+    pin(*mSwipeHintTxt.node(), {.5f, .5f}, {600, 56});
+    shout(mSwipeHintTxt, 38);
+    dock(*mSkipBtn.node(), {1, 1}, {-kMargin, -kMargin}, {170, 68});
+    put(safe, mSkipBtn);
+    for (Node* part :
+        {mDeskParts.node(), mBinder.node(), mConfetti.node(), mSwipeHintTxt.node(), m3dScene.node(), mWhiteFlash.node()})
+        part->SetActive(false);
 }
 
 }  // namespace Palvo::Scenes::PremiumScout

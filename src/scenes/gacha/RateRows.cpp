@@ -34,18 +34,6 @@ void AddRates(Array<DataObj>& rows, const SSvGachaProvisionPercentage& lineup, i
     }
 }
 
-void GachaPercentageCellMix::Dress() {
-    using namespace engine::kit;
-    room(row(plate(node(), kWhite, 8), {14, 14, 4, 4}, 10, kLeft), 560, 48, 1).SetMin({-1, 48});
-    sized(m_posIcon, 70, 34);
-    room(*m_name.node(), 100, -1, 1);
-    say(m_name, 24, kInk, kLeft);
-    sized(mNewGo, 62, 28);
-    say(mNewGo, 18);
-    mNewGo->SetPlate(kBad);
-    say(m_proportion, 24, kInk, kRight);
-}
-
 void GachaPercentageCellMix::UpdateView(const DataObj& row) {
     constexpr Color kGrounds[] = {kNavy, kCream, kPale, kWhite, kNothing};
     node().GetComponent<Image>()->SetColor(kGrounds[row.mType]);
@@ -57,6 +45,20 @@ void GachaPercentageCellMix::UpdateView(const DataObj& row) {
     m_posIcon->SetActive(bool(row.mPlayer));
     if (row.mPlayer) m_posIcon->SetPosDetail(row.mPlayer->pos);
     mNewGo->SetActive(row.mPlayer && row.mPlayer->is_new == 1);
+}
+
+// ---- Looks
+
+void GachaPercentageCellMix::Dress() {
+    using namespace engine::kit;
+    room(row(plate(node(), kWhite, 8), {.x = 14, .y = 4}, 10, kLeft), {.width = 560, .height = 48, .minHeight = 48, .growX = 1});
+    sized(m_posIcon, 70, 34);
+    room(*m_name.node(), {.width = 100, .growX = 1});
+    say(m_name, 24, kInk, kLeft);
+    sized(mNewGo, 62, 28);
+    say(mNewGo, 18);
+    mNewGo->SetPlate(kBad);
+    say(m_proportion, 24, kInk, kRight);
 }
 
 }  // namespace Palvo::Scenes::GachaProvisionPercentage

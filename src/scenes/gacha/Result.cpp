@@ -37,22 +37,7 @@ struct View : DaskExtensions::ViewBase, OwnLook {
     ELEMENT(TextWz2Btns, mTextWz2Btns);
     bool mIsOpenReview = false;
 
-    void Dress() override {
-        using namespace engine::kit;
-        mSheetGo.node()->Fill();
-        Node& sheet = window(node());
-        sheet.SetParent(mSheetGo.node());
-        Node& head = put(row(box(sheet)), mTitleTxt, mTwitterIconPi);
-        room(head, 660, 68, 1);
-        room(*mTitleTxt.node(), 300, 68, 1);
-        shout(mTitleTxt, 52);
-        sized(mTwitterIconPi, 150, 64);
-        put(sheet, mCardsGo, mBonusBaseGo, mTextWz2Btns);
-        room(put(*mCardsGo.node(), mCard), 678, 700).SetMin({678, 700});
-        room(put(row(plate(*mBonusBaseGo.node(), kRaised), {16, 16, 8, 8}, kGap), mBonusTxt, mBonusIcon), 660, 112, 1);
-        say(mBonusTxt, 26, kGold);
-        sized(mBonusIcon, 88, 96);
-    }
+    void Dress() override;
 
     // One card alone is large.
     ResultCard& AddCard(int index, bool isSingle) {
@@ -175,6 +160,26 @@ class Scene : public Screen<Builder, View> {
 
     Ref<SSvGachaResult> mResult;
 };
+
+// ---- Looks
+
+void View::Dress() {
+    using namespace engine::kit;
+    mSheetGo.node()->Fill();
+    Node& sheet = window(node());
+    sheet.SetParent(mSheetGo.node());
+    Node& head = put(row(box(sheet)), mTitleTxt, mTwitterIconPi);
+    room(head, {.width = 660, .height = 68, .growX = 1});
+    room(*mTitleTxt.node(), {.width = 300, .height = 68, .growX = 1});
+    shout(mTitleTxt, 52);
+    sized(mTwitterIconPi, 150, 64);
+    put(sheet, mCardsGo, mBonusBaseGo, mTextWz2Btns);
+    room(put(*mCardsGo.node(), mCard), {.width = 678, .height = 700, .minWidth = 678, .minHeight = 700});
+    room(put(row(plate(*mBonusBaseGo.node(), kRaised), {.x = 16, .y = 8}, kGap), mBonusTxt, mBonusIcon),
+        {.width = 660, .height = 112, .growX = 1});
+    say(mBonusTxt, 26, kGold);
+    sized(mBonusIcon, 88, 96);
+}
 
 SCREEN("Prefabs/HumanResources/win_gacha_result", .top = Header::NoTop, .footer = false, .back = false)
 

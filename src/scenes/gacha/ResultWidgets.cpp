@@ -20,13 +20,6 @@ namespace Palvo::Scenes::GachaResult {
 using namespace HttpRequest;
 using namespace engine::kit;
 
-void TextWz2Btns::Dress() {
-    room(column(node(), {}, kGap), 660, -1, 1);
-    mDescriptionTxt->SetStyle(text(22, kSoft, kCenter));
-    room(put(row(box(node()), {}, kGap), mBtmBtn, mTopBtn), 660, kControl, 1);
-    for (auto* button : {&mBtmBtn, &mTopBtn}) room(*button->node(), 200, kControl, 1);
-}
-
 void TextWz2Btns::Show(const String& description, const String& topBtnLbl, const Callback<>& topBtnCb, const String& btmBtnLbl,
     const Callback<>& btmBtnCb, bool isTopBtn) {
     auto set = [](Button& button, const String& label, const Callback<>& onClick) {
@@ -61,23 +54,6 @@ void ManagerEffect::PopulateData(const Ref<SSvAssistantDetail>& assistant) {
 }
 
 // ---- Cards
-
-void ResultCard::Dress() {
-    room(node(), 240, 320, 0, 0).SetMin({-1, 320});
-    for (Node* card : {mDetailShield.node(), mManagerShield.node()}) card->Fill();
-    for (Node* band : {mDupBonus.node(), mManagerEffect.node(), mSpFrameTxt.node()}) {
-        float height = band == mSpFrameTxt.node() ? 0 : .5f;
-        pin(*band, {.5f, height}, {1, 30}).SetAnchorMin({0, height});
-        band->SetAnchorMax({1, height});
-    }
-    mSpFrameTxt.node()->SetAnchoredPosition({0, -8});
-    say(mDupBonus, 26);
-    say(mManagerEffect, 22);
-    say(mSpFrameTxt, 22);
-    mManagerEffect->SetPlate(kBoost);
-    mSpFrameTxt->SetPlate(kBonus);
-    for (auto& part : node().children()) part->SetActive(false);
-}
 
 void ResultCard::PopulateData(const HumanRsrc::SSvGachaPrizeResult& entry, const UniformSettingGroup& kits) {
     auto player = Gacha::PlayerOf(entry);
@@ -129,6 +105,32 @@ Vec2 GetShieldPos(int index) {
     int line = index < 3 ? 0 : index < 7 ? 1 : 2;
     int first = line == 0 ? 0 : line == 1 ? 3 : 7;
     return {(line == 1 ? .125f : .25f) + .25f * float(index - first), (5 - 2 * float(line)) / 6};
+}
+
+// ---- Looks
+
+void TextWz2Btns::Dress() {
+    room(column(node(), {}, kGap), {.width = 660, .growX = 1});
+    mDescriptionTxt->SetStyle(text(22, kSoft, kCenter));
+    room(put(row(box(node()), {}, kGap), mBtmBtn, mTopBtn), {.width = 660, .height = kControl, .growX = 1});
+    for (auto* button : {&mBtmBtn, &mTopBtn}) room(*button->node(), {.width = 200, .height = kControl, .growX = 1});
+}
+
+void ResultCard::Dress() {
+    room(node(), {.width = 240, .height = 320, .minHeight = 320, .growX = 0, .growY = 0});
+    for (Node* card : {mDetailShield.node(), mManagerShield.node()}) card->Fill();
+    for (Node* band : {mDupBonus.node(), mManagerEffect.node(), mSpFrameTxt.node()}) {
+        float height = band == mSpFrameTxt.node() ? 0 : .5f;
+        pin(*band, {.5f, height}, {1, 30}).SetAnchorMin({0, height});
+        band->SetAnchorMax({1, height});
+    }
+    mSpFrameTxt.node()->SetAnchoredPosition({0, -8});
+    say(mDupBonus, 26);
+    say(mManagerEffect, 22);
+    say(mSpFrameTxt, 22);
+    mManagerEffect->SetPlate(kBoost);
+    mSpFrameTxt->SetPlate(kBonus);
+    for (auto& part : node().children()) part->SetActive(false);
 }
 
 }  // namespace Palvo::Scenes::GachaResult

@@ -29,18 +29,7 @@ struct TicketExchangeListCell : Component, OwnLook {
     ELEMENT(Label, mInfoTxt);
     ELEMENT(Label, mHeldTxt);
     ELEMENT(PriceButton, mPrice);
-
-    void Dress() override {
-        using namespace engine::kit;
-        room(row(card(node()), {14, 14, 12, 12}, 14, kLeft), 660, 196, 1);
-        sized(mIcon, 129, 172);
-        Node& texts = put(column(box(node()), {}, 4, kLeft), mNameTxt, mInfoTxt, mHeldTxt);
-        texts.SetSiblingIndex(1);
-        room(texts, 200, -1, 1);
-        say(mNameTxt, 30, kInk, kLeft);
-        mInfoTxt->SetStyle(text(22, kFaint, kLeft));
-        say(mHeldTxt, 22, kInk, kLeft, false);
-    }
+    void Dress() override;
 };
 
 struct View : DaskExtensions::ViewBase {
@@ -110,6 +99,20 @@ class Scene : public Screen<Builder, View> {
 
     ExchangeList mRespCache;
 };
+
+// ---- Looks
+
+void TicketExchangeListCell::Dress() {
+    using namespace engine::kit;
+    room(row(card(node()), {.x = 14, .y = 12}, 14, kLeft), {.width = 660, .height = 196, .growX = 1});
+    sized(mIcon, 129, 172);
+    Node& texts = put(column(box(node()), {}, 4, kLeft), mNameTxt, mInfoTxt, mHeldTxt);
+    texts.SetSiblingIndex(1);
+    room(texts, {.width = 200, .growX = 1});
+    say(mNameTxt, 30, kInk, kLeft);
+    mInfoTxt->SetStyle(text(22, kFaint, kLeft));
+    say(mHeldTxt, 22, kInk, kLeft, false);
+}
 
 SCREEN("Prefabs/HumanResources/win_ticket_exchange", .tab = Header::Scout, .menu = false)
 

@@ -16,14 +16,7 @@ struct View : DaskExtensions::ViewBase, OwnLook {
     ELEMENT(Shared::MultiIcon2[3], mBonusIcons);
     ELEMENT(TextWz2Btns, mTextWz2Btns);
 
-    void Dress() override {
-        using namespace engine::kit;
-        Node& sheet = put(window(node()), mTitleTxt);
-        shout(mTitleTxt, 52);
-        room(put(row(box(sheet), {0, 0, 30, 30}), mBonusIcons[0], mBonusIcons[1], mBonusIcons[2]), 660, -1, 1);
-        for (int i = 0; i < 3; ++i) sized(mBonusIcons[i], 180, 220);
-        put(sheet, mTextWz2Btns);
-    }
+    void Dress() override;
 
     void AnimInEnd() override {
         Sound::PalvoSound::PlaySe(se_sys::SE_SYSTEM_ITEM_GET2);
@@ -63,6 +56,17 @@ class Scene : public Screen<Builder, View> {
         Gacha::LeaveResult(*mBuilder->mResultBuilder, bind(this, [this] { Screen::OnBack2PreviousScene(); }));
     }
 };
+
+// ---- Looks
+
+void View::Dress() {
+    using namespace engine::kit;
+    Node& sheet = put(window(node()), mTitleTxt);
+    shout(mTitleTxt, 52);
+    room(put(row(box(sheet), {.y = 30}), mBonusIcons[0], mBonusIcons[1], mBonusIcons[2]), {.width = 660, .growX = 1});
+    for (int i = 0; i < 3; ++i) sized(mBonusIcons[i], 180, 220);
+    put(sheet, mTextWz2Btns);
+}
 
 SCREEN("Prefabs/HumanResources/win_scout_get_bonus", .top = Header::NoTop, .footer = false, .back = false)
 

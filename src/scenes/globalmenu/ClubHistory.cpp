@@ -34,7 +34,7 @@ struct SeasonCell : Component {
         mYearTxt->SetText(T("ci_club_history_year", ConvertNumberToOrderFormat(season->year)));
         mRankValTxt->SetText(
             season->rank == 1 ? ExtToCupResultStr(1) : T("ci_club_history_rank", ConvertNumberToOrderFormat(season->rank)));
-        if (GameMode::Current() == GameMode::Mode::KLD) {
+        if (GameMode::isMainCareer()) {
             auto league = ExtGetLeagueBase(season);
             mLeagueNameTxt->SetText(league ? league->name : String(""));
             LoadAsync(*mLeagueIconPi, league ? league->emblem_name + ".png" : String(""));

@@ -44,7 +44,7 @@ struct SponsorView : Component {
         mMissionTxt->SetText(sponsor ? sponsor->mission : String(""));
         if (!sponsor) return;
         LoadAsync(*mSponsorBanner, AbName::Icon::SponsorBanner(sponsor->banner_name));
-        int currency = GameMode::Current() == GameMode::Mode::KLD ? GameDef::PRIZE_TYPE_COIN : GameDef::PRIZE_TYPE_ZIZAV_COIN;
+        int currency = GameMode::isMainCareer() ? GameDef::PRIZE_TYPE_COIN : GameDef::PRIZE_TYPE_ZIZAV_COIN;
         mCostImg->UpdateContents(
             {.mType = currency, .mId = 0, .mTouchable = false, .mFormatType = ItemIcon::NumFormatType::NoDisp});
         mItemIcon->UpdateContents(sponsor->mission_prize);

@@ -15,7 +15,7 @@ using namespace HttpRequest;
 
 void ClubInfoLeagueTitle::PopulateData() {
     auto& club = Context::GetClubInfo();
-    bool isMain = GameMode::Current() == GameMode::Mode::KLD;
+    bool isMain = GameMode::isMainCareer();
     auto league = club && isMain ? GetMatchLeague(club->league_id) : nullptr;
     auto tier = club && !isMain ? ZIzavGetMatchLeague(club->league_id) : nullptr;
     SetActive(league || tier);

@@ -25,23 +25,7 @@ struct HomeIconCell : Component, OwnLook {
     ELEMENT(Image, mUnlockIcon);
     ELEMENT(Label, mLimitText);
     ELEMENT(BadgeObj, mBadgePi);
-
-    void Dress() override {
-        using namespace engine::kit;
-        room(node(), 160, 150);
-        mBgIconImage.node()->Fill(6);
-        for (Node* whole : {mBtn.node(), mSelectionCursorGo.node(), mUnlockIcon.node()}) plate(*whole, kNothing).Fill();
-        mBtn.node()->GetComponent<Image>()->SetCatchesRays(true);
-        mSelectionCursorGo->SetColor(kWhite);
-        mSelectionCursorGo->SetShape({.radius = 12, .border = 6, .fill = kNothing, .borderColor = kGold});
-        plate(*mUnlockIcon.node(), kPlate, 10).Fill(6);
-        mUnlockIcon->SetShape({.radius = 10, .icon = "lock", .iconShare = .4f, .iconColor = kWhite});
-        plate(dock(*mSpIconImage.node(), {0, 1}, {10, -10}, {32, 32}), kNothing);
-        mSpIconImage->SetShape({.icon = "star", .iconShare = 1, .iconColor = kGold});
-        dock(*mLimitText.node(), {.5f, 0}, {0, 8}, {140, 30});
-        shout(mLimitText, 22);
-        dock(*mBadgePi.node(), {1, 1}, {}, {36, 36});
-    }
+    void Dress() override;
 };
 
 struct View : DaskExtensions::ViewBase {
@@ -99,6 +83,25 @@ class Scene : public Screen<Builder, View> {
     Ref<ClubhouseBackgroundResponse> mRespCache;
     Ref<Background> mChosen;
 };
+
+// ---- Looks
+
+void HomeIconCell::Dress() {
+    using namespace engine::kit;
+    room(node(), {.width = 160, .height = 150});
+    mBgIconImage.node()->Fill(6);
+    for (Node* whole : {mBtn.node(), mSelectionCursorGo.node(), mUnlockIcon.node()}) plate(*whole, kNothing).Fill();
+    mBtn.node()->GetComponent<Image>()->SetCatchesRays(true);
+    mSelectionCursorGo->SetColor(kWhite);
+    mSelectionCursorGo->SetShape({.radius = 12, .border = 6, .fill = kNothing, .borderColor = kGold});
+    plate(*mUnlockIcon.node(), kPlate, 10).Fill(6);
+    mUnlockIcon->SetShape({.radius = 10, .icon = "lock", .iconShare = .4f, .iconColor = kWhite});
+    plate(dock(*mSpIconImage.node(), {0, 1}, {10, -10}, {32, 32}), kNothing);
+    mSpIconImage->SetShape({.icon = "star", .iconShare = 1, .iconColor = kGold});
+    dock(*mLimitText.node(), {.5f, 0}, {0, 8}, {140, 30});
+    shout(mLimitText, 22);
+    dock(*mBadgePi.node(), {1, 1}, {}, {36, 36});
+}
 
 SCREEN("Prefabs/Town/Clubhouse_change")
 

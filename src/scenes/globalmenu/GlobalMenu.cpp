@@ -58,7 +58,7 @@ class Scene : public Screen<Builder, View> {
         BtnComponent report{T("global_menu_secretary_report"), "comment", &Scene::To<SecretarialReport::Builder>, GameDef::MENU_BADGE_TYPE_GLOBALMENU_SECRETARY};
         BtnComponent items{T("global_menu_item_list"), "cubes", &Scene::To<ItemList::Builder>};
         BtnComponent help{T("global_menu_help"), "question-circle", &Scene::OnHelpBtnClick};
-        if (GameMode::Current() == GameMode::Mode::DEvazad) return {
+        if (!GameMode::isMainCareer()) return {
             report,
             items,
             {T("global_menu_club_info"), "shield", &Scene::ToSubMenu<MenuType::JClubInfo>, kNone, GameDef::MENU_LOCK_TYPE_TEAM_INFO},

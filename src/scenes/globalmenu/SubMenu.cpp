@@ -17,18 +17,7 @@ using Palvo::Base::ConstUrl;
 struct View : DaskExtensions::ViewBase, OwnLook {
     ELEMENT(Label, mTitleTxt, heading);
     ELEMENT(Shared::HubEntry[6], mBtns);
-
-    void Dress() override {
-        using namespace engine::kit;
-        veil(node());
-        Node& all = page(node());
-        for (auto& entry : mBtns) {
-            room(*entry.node(), 300, 240, 1);
-            entry->PlaceIconAbove();
-        }
-        titleLine(all, mTitleTxt);
-        for (int i = 0; i < mBtns.size(); i += 2) put(row(box(all), {}, kGap), mBtns[i], mBtns[i + 1]);
-    }
+    void Dress() override;
 };
 
 struct Entry {
@@ -92,6 +81,20 @@ class Scene : public Screen<Builder, View> {
 
     Array<int> mUnlockMenuList;
 };
+
+// ---- Looks
+
+void View::Dress() {
+    using namespace engine::kit;
+    veil(node());
+    Node& all = page(node());
+    for (auto& entry : mBtns) {
+        room(*entry.node(), {.width = 300, .height = 240, .growX = 1});
+        entry->PlaceIconAbove();
+    }
+    titleLine(all, mTitleTxt);
+    for (int i = 0; i < mBtns.size(); i += 2) put(row(box(all), {}, kGap), mBtns[i], mBtns[i + 1]);
+}
 
 SCREEN("Prefabs/Home/win_home_submenu")
 

@@ -17,16 +17,7 @@ struct Section : Component, OwnLook {
     ELEMENT(Label, mSecTtlTxt);
     ELEMENT(Label, mValueTxt);
     ELEMENT(Button, mBtn);
-
-    void Dress() override {
-        using namespace engine::kit;
-        Node& words = put(column(box(card(row(node(), {20, 14, 10, 10}))), {}, 2, kLeft), mSecTtlTxt, mValueTxt);
-        room(words, 0, 84, 1);
-        say(mSecTtlTxt, 20, kFaint, kLeft, false);
-        say(mValueTxt, 32, kInk, kLeft);
-        mBtn.node()->SetSiblingIndex(1);
-        sized(mBtn, 200, 72);
-    }
+    void Dress() override;
 };
 
 struct Crest : Component, OwnLook {
@@ -34,7 +25,7 @@ struct Crest : Component, OwnLook {
 
     void Dress() override {
         using namespace engine::kit;
-        paint(row(node(), {20, 20, 28, 28}), kAccent, {.radius = kRound, .foot = {.34f, .38f, .5f}});
+        paint(row(node(), {.x = 20, .y = 28}), kAccent, {.radius = kRound, .foot = {.34f, .38f, .5f}});
         sized(mEmblemPi, 260, 260);
     }
 };
@@ -84,6 +75,18 @@ class Scene : public Screen<Builder, View> {
 
     void OnCopyUidClick() { RORUR::Common::NativePlugin::Clipboard::SetTextToClipboard(mBuilder->mRespCache->friend_id); }
 };
+
+// ---- Looks
+
+void Section::Dress() {
+    using namespace engine::kit;
+    Node& words = put(column(box(card(row(node(), {.left = 20, .right = 14, .y = 10}))), {}, 2, kLeft), mSecTtlTxt, mValueTxt);
+    room(words, {.width = 0, .height = 84, .growX = 1});
+    say(mSecTtlTxt, 20, kFaint, kLeft, false);
+    say(mValueTxt, 32, kInk, kLeft);
+    mBtn.node()->SetSiblingIndex(1);
+    sized(mBtn, 200, 72);
+}
 
 SCREEN("Prefabs/Home/user_information")
 

@@ -30,18 +30,7 @@ struct EventCell : Component, OwnLook {
     ELEMENT(Tag, mTopicText);
     ELEMENT(Label, mTermText);
     ELEMENT(Shared::CountDownTimer, mTermEndTsText);
-
-    void Dress() override {
-        using namespace engine::kit;
-        column(card(node()), {8, 8, 8, 8}, 6);
-        room(*mBannerImg.node(), 0, -1, 1);
-        room(put(row(box(node()), {6, 6, 0, 0}), mTopicText, mTermText, mTermEndTsText), 0, 40, 1);
-        mTopicText->SetStyle(text(22, kWhite, kCenter, true));
-        say(mTermText, 22, kInk, kLeft);
-        room(*mTermText.node(), 0, 40, 1).SetMin({60, -1});
-        say(mTermEndTsText, 22, kFaint, kRight);
-        sized(mTermEndTsText, 150, 40);
-    }
+    void Dress() override;
 };
 
 struct View : DaskExtensions::ViewBase {
@@ -114,6 +103,20 @@ class Scene : public Screen<Builder, View> {
 
     Ref<EventCommonMenuResponse> mResponseCache;
 };
+
+// ---- Looks
+
+void EventCell::Dress() {
+    using namespace engine::kit;
+    column(card(node()), {.x = 8, .y = 8}, 6);
+    room(*mBannerImg.node(), {.width = 0, .growX = 1});
+    room(put(row(box(node()), {.x = 6}), mTopicText, mTermText, mTermEndTsText), {.width = 0, .height = 40, .growX = 1});
+    mTopicText->SetStyle(text(22, kWhite, kCenter, true));
+    say(mTermText, 22, kInk, kLeft);
+    room(*mTermText.node(), {.width = 0, .height = 40, .minWidth = 60, .growX = 1});
+    say(mTermEndTsText, 22, kFaint, kRight);
+    sized(mTermEndTsText, 150, 40);
+}
 
 SCREEN("Prefabs/EventMatch/event_top_portal", .tab = Header::Home)
 

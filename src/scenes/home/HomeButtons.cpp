@@ -24,14 +24,13 @@ using PALVO::Server::Define::GameDef;
 namespace {
 
 void openMissions(Scene&) {
-    bool isMain = GameMode::Current() == GameMode::Mode::KLD;
-    if (isMain) New<Mission::Builder>()->ChangeScene();
+    if (GameMode::isMainCareer()) New<Mission::Builder>()->ChangeScene();
     else New<ZIzavMissionList::Builder>()->ChangeScene();
 }
 
 void changeCareer(Scene&) {
     using enum GameMode::Mode;
-    Scene::SetGameMode(GameMode::Current() == KLD ? DEvazad : KLD);
+    Scene::SetGameMode(GameMode::isMainCareer() ? DEvazad : KLD);
 }
 
 void showNotices() { Webview::Show(Base::ConstUrl::s_NOTICE_URL()); }
@@ -110,7 +109,7 @@ void Scene::OpenCalendar() {
 void Scene::ShowButtons() {
     auto& home = *mResponseCache;
     View& view = *mView;
-    bool isMain = GameMode::Current() == GameMode::Mode::KLD;
+    bool isMain = GameMode::isMainCareer();
     bool isTutorial = Palvo::Base::Tutorial::Manager::IsTutorial();
     for (auto& row : kButtons) {
         auto info = row.info < 0 ? nullptr : home.btn_info_list.get(row.info);
@@ -136,8 +135,7 @@ void Scene::UpdateBadges() {
     String more;
     if (ticket && ticket->info && (ticket->info->is_pickup == 1 || ticket->info->num > 0))
         more = "\n<size=18>" + T("home_mission_ticket") + "</size>";
-    else if (GameMode::Current() == GameMode::Mode::DEvazad)
-        more = "\n" + T("home_mission_comp_num", mResponseCache->mission_comp_num);
+    else if (!GameMode::isMainCareer()) more = "\n" + T("home_mission_comp_num", mResponseCache->mission_comp_num);
     mView->mBtnMission->SetText(T("home_mission") + more);
 }
 

@@ -47,7 +47,7 @@ static void takeMainCareer(const HomeResponseBase& home) {
 void TakeOver(const HomeResponseBase& home) {
     using namespace Base::Tutorial;
     if (!Manager::IsTutorial() && !ZIzav::Manager::IsTutorial()) {
-        if (GameMode::Current() == GameMode::Mode::KLD) takeMainCareer(home);
+        if (GameMode::isMainCareer()) takeMainCareer(home);
         Context::SetFlag(Flag::Notification, home.is_notification);
         HttpRequest::PerformLocalPush(home.notification, home);
         Context::clientMatchWait = home.client_match_wait;

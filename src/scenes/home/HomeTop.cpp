@@ -99,18 +99,6 @@ Routine Scene::Greet() {
 
 // ---- What is seen
 
-void TeamRank::Dress() {
-    using namespace engine::kit;
-    row(card(node()), {kGap, kGap, kGap, kGap}, kGap);
-    sized(mJoinLeagueLogo, kControl, kControl);
-    say(mLeagueTxt, 28, kInk, kLeft);
-    room(*mLeagueTxt.node(), 0, kControl, 1).SetMin({80, -1});
-    sized(mMedal, 52, 52);
-    say(mRankTxt, 28, kInk);
-    sized(mRankTxt, 130, kControl);
-    sized(mLeagueButton, 150, 68);
-}
-
 void TeamRank::Show(int place) {
     constexpr Color kMedals[] = {Color::hex(0xE5B22E), Color::hex(0xA9B2BD), Color::hex(0xB9773F)};
     bool hasMedal = place >= 1 && place <= int(std::size(kMedals));
@@ -126,7 +114,7 @@ void Scene::ShowLeague() {
     auto& club = mResponseCache->club_info;
     TeamRank& rank = *mView->mTeamRank;
     int id = club->league_id;
-    bool isMain = GameMode::Current() == GameMode::Mode::KLD;
+    bool isMain = GameMode::isMainCareer();
     auto league = GetMatchLeague(id);
     rank.mJoinLeagueLogo->SetActive(id != 0);
     if (id) rank.mJoinLeagueLogo->Load(isMain && league ? league->emblem_name + ".png" : AbName::Icon::DEvazad(id));
@@ -141,8 +129,7 @@ void Scene::ShowLeague() {
 }
 
 void Scene::ShowBanners() {
-    bool isMain = GameMode::Current() == GameMode::Mode::KLD;
-    int here = isMain ? GameDef::BANNER_DISP_TYPE_HOME : GameDef::BANNER_DISP_TYPE_ZIZAV_HOME;
+    int here = GameMode::isMainCareer() ? GameDef::BANNER_DISP_TYPE_HOME : GameDef::BANNER_DISP_TYPE_ZIZAV_HOME;
     Array<Ref<SSvBanner>> banners(0);
     for (auto& [id, banner] : GetBannerDic(mResponseCache->banner_list, here)) banners.add(banner);
     mView->mBannerGo->SetActive(!banners.empty());
@@ -250,6 +237,20 @@ Routine Scene::CoAutoScheduling() {
     co_await until([this] { return !mEvents; });
     co_await WaitByTimer();
     OpenCalendar();
+}
+
+// ---- Looks
+
+void TeamRank::Dress() {
+    using namespace engine::kit;
+    row(card(node()), {.x = kGap, .y = kGap}, kGap);
+    sized(mJoinLeagueLogo, kControl, kControl);
+    say(mLeagueTxt, 28, kInk, kLeft);
+    room(*mLeagueTxt.node(), {.width = 0, .height = kControl, .minWidth = 80, .growX = 1});
+    sized(mMedal, 52, 52);
+    say(mRankTxt, 28, kInk);
+    sized(mRankTxt, 130, kControl);
+    sized(mLeagueButton, 150, 68);
 }
 
 SCREEN("Prefabs/Home/home", .tab = Header::Home)

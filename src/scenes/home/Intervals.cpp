@@ -34,7 +34,7 @@ class HomeInterval : public Before<HomeTop::Builder, GameDef::DRAMA_PLAY_PHASE_H
     }
 
     static void showLastYear(int phase) {
-        if (GameMode::Current() != GameMode::Mode::KLD) return New<ZIzavYearEndPlayerRelease::Builder>()->ChangeScene();
+        if (!GameMode::isMainCareer()) return New<ZIzavYearEndPlayerRelease::Builder>()->ChangeScene();
         auto review = New<ReviewYear::Builder>();
         review->mPlayPhase = phase;
         review->ChangeSceneNoReturn();

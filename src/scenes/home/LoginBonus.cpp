@@ -38,17 +38,7 @@ struct PickupBonus : Component, OwnLook {
     ELEMENT(Label, mDateText);
     ELEMENT(Label, mItemText);
     ELEMENT(Label, mRemainDateInfoText);
-
-    void Dress() override {
-        using namespace engine::kit;
-        put(row(plate(node(), kPanel), {16, 16, 10, 10}, 16), mIcon);
-        sized(mIcon, 110, 110);
-        Node& words = put(column(box(node()), {}, 2, kLeft), mDateText, mItemText, mRemainDateInfoText);
-        room(words, 0, -1, 1);
-        say(mDateText, 22, kFaint, kLeft, false);
-        say(mItemText, 32, kInk, kLeft);
-        say(mRemainDateInfoText, 24, kWarning, kLeft);
-    }
+    void Dress() override;
 };
 
 struct View : DaskExtensions::ViewBase {
@@ -249,6 +239,19 @@ class Scene : public Screen<Builder, View> {
     int mPage = -1;
     bool mCloseDialog = false;
 };
+
+// ---- Looks
+
+void PickupBonus::Dress() {
+    using namespace engine::kit;
+    put(row(plate(node(), kPanel), {.x = 16, .y = 10}, 16), mIcon);
+    sized(mIcon, 110, 110);
+    Node& words = put(column(box(node()), {}, 2, kLeft), mDateText, mItemText, mRemainDateInfoText);
+    room(words, {.width = 0, .growX = 1});
+    say(mDateText, 22, kFaint, kLeft, false);
+    say(mItemText, 32, kInk, kLeft);
+    say(mRemainDateInfoText, 24, kWarning, kLeft);
+}
 
 SCREEN("Prefabs/Home/win_login_bonus_normal_30days")
 

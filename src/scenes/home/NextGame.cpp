@@ -101,8 +101,7 @@ void passWeek(Palvo::Scene::Base& scene) {
     using namespace HttpRequest::User;
     scene.AddIndependentJob(ByMode<UserStepCurrentMatchIdxRequest>::Create(),
         [](auto reply) {
-            bool isMain = GameMode::Current() == GameMode::Mode::KLD;
-            if (isMain) Context::SetDramaPlayPhase(reply->drama_play_phase_list);
+            if (GameMode::isMainCareer()) Context::SetDramaPlayPhase(reply->drama_play_phase_list);
             else Context::SetZIzavDramaPlayPhase(reply->zizav_drama_play_phase_list);
             New<HomeTop::Builder>()->ChangeSceneNoReturn();
         },

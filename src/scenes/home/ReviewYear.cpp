@@ -70,7 +70,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     void OnBack2PreviousScene() override {
-        if (GameMode::Current() == GameMode::Mode::KLD) return New<HomeTop::Builder>()->ChangeSceneNoReturn();
+        if (GameMode::isMainCareer()) return New<HomeTop::Builder>()->ChangeSceneNoReturn();
         auto moves = New<LiftUpDownResult::Builder>();
         moves->mReviewYearModel = mReview;
         moves->ChangeSceneNoReturn();

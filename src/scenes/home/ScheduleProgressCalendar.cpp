@@ -52,26 +52,7 @@ struct CalendarWeekCell : Component, OwnLook {
     ELEMENT(Tag, mResultMark);
     ELEMENT(Label, mResultTxt);
 
-    void Dress() override {
-        using namespace engine::kit;
-        room(row(plate(node(), kPanel), {kGap, kGap, 8, 8}, kGap), -1, -1, 1).SetMin({-1, 108});
-        sized(mLogo, 64, 64);
-        Node& middle = put(column(box(node(), "Fixture"), {}, 4, kLeft), mScheduleIndexText);
-        Node& opponent = put(row(box(middle, "Opponent"), {}, 8, kLeft), mEmblem, mNpcTeamName);
-        room(opponent, 0, -1, 1).SetMin({100, 44});
-        room(middle, 0, -1, 1).SetMin({200, -1});
-        say(mScheduleIndexText, 22, kFaint, kLeft);
-        sized(mEmblem, 44, 44);
-        say(mNpcTeamName, 24, kInk, kLeft);
-        room(*mNpcTeamName.node(), 0, 44, 1);
-        Node& result = column(box(node(), "Result"), {}, 2, kCenter);
-        put(row(box(result, "Mark")), mResultMark);
-        put(result, mResultTxt);
-        room(*mResultTxt.node(), 140, -1, 0).SetMin({140, -1});
-        mResultMark->SetStyle(text(18, kWhite, kCenter, true));
-        mResultTxt->SetStyle(text(26, kInk, kCenter, true));
-    }
-
+    void Dress() override;
     void Show(const SSvCalendarWeek& week, bool isNow);
 
 private:
@@ -292,6 +273,28 @@ class Scene : public Screen<Builder, View> {
     int mViewingIndex = 0;
     bool mClickDelay = false;
 };
+
+// ---- Looks
+
+void CalendarWeekCell::Dress() {
+    using namespace engine::kit;
+    room(row(plate(node(), kPanel), {.x = kGap, .y = 8}, kGap), {.minHeight = 108, .growX = 1});
+    sized(mLogo, 64, 64);
+    Node& middle = put(column(box(node(), "Fixture"), {}, 4, kLeft), mScheduleIndexText);
+    Node& opponent = put(row(box(middle, "Opponent"), {}, 8, kLeft), mEmblem, mNpcTeamName);
+    room(opponent, {.width = 0, .minWidth = 100, .minHeight = 44, .growX = 1});
+    room(middle, {.width = 0, .minWidth = 200, .growX = 1});
+    say(mScheduleIndexText, 22, kFaint, kLeft);
+    sized(mEmblem, 44, 44);
+    say(mNpcTeamName, 24, kInk, kLeft);
+    room(*mNpcTeamName.node(), {.width = 0, .height = 44, .growX = 1});
+    Node& result = column(box(node(), "Result"), {}, 2, kCenter);
+    put(row(box(result, "Mark")), mResultMark);
+    put(result, mResultTxt);
+    room(*mResultTxt.node(), {.width = 140, .minWidth = 140, .growX = 0});
+    mResultMark->SetStyle(text(18, kWhite, kCenter, true));
+    mResultTxt->SetStyle(text(26, kInk, kCenter, true));
+}
 
 SCREEN("Prefabs/Home/win_schedule_progress_calendar")
 

@@ -30,8 +30,7 @@ constexpr Idle kStanding = {"sce_pl_get_idle_01_hs", "anm_ch_sec_idol_loop"};
 
 // Between what she says and the buttons. The second career has fewer of them.
 void Secretary::OnCreate() {
-    bool isMain = GameMode::Current() == GameMode::Mode::KLD;
-    float foot = isMain ? .242f : .19f;
+    float foot = GameMode::isMainCareer() ? .242f : .19f;
     node().AddComponent<ScreenArea>();
     Node* place = Node::Create("mSim3DScene", &node());
     place->SetAnchorMin({-.1f, foot});

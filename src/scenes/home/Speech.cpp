@@ -48,18 +48,6 @@ void Speech::AnimOut() {
     if (node().active()) DaskExtensions::AlphaOut(node());
 }
 
-void Speech::Dress() {
-    using namespace engine::kit;
-    row(card(node()), {kMargin, kMargin, 8, 8}, kGap);
-    room(put(column(box(node(), "Mission"), {}, 4, kLeft), mMission, mMissionTitle), 0, -1, 1).SetMin({200, -1});
-    put(column(box(node(), "Reward"), {}, 0), mRewardTitle, mMultiIcon);
-    mMission->SetStyle(text(28, kInk, kLeft, true));
-    mMissionTitle->SetStyle(text(22, kFaint, kLeft));
-    say(mRewardTitle, 18, kFaint);
-    sized(mRewardTitle, kControl, 24);
-    sized(mMultiIcon, kControl, kControl);
-}
-
 void SpeechMission_Progress::Item::Set(const SSvMissionPickupPrize& pickup) {
     mCaption->SetText(pickup.caption);
     mMultiIcon->Show(*pickup.prize);
@@ -78,6 +66,20 @@ void Speech::Draw(engine::DrawList& list) const {
     constexpr float kTail = 64;
     Rect area = node().rect();
     list.icon("caret-down", {area.x + area.width * .25f - kTail / 2, area.y - kTail * .68f, kTail, kTail}, {});
+}
+
+// ---- Looks
+
+void Speech::Dress() {
+    using namespace engine::kit;
+    row(card(node()), {.x = kMargin, .y = 8}, kGap);
+    room(put(column(box(node(), "Mission"), {}, 4, kLeft), mMission, mMissionTitle), {.width = 0, .minWidth = 200, .growX = 1});
+    put(column(box(node(), "Reward"), {}, 0), mRewardTitle, mMultiIcon);
+    mMission->SetStyle(text(28, kInk, kLeft, true));
+    mMissionTitle->SetStyle(text(22, kFaint, kLeft));
+    say(mRewardTitle, 18, kFaint);
+    sized(mRewardTitle, kControl, 24);
+    sized(mMultiIcon, kControl, kControl);
 }
 
 }  // namespace Palvo::Scenes::HomeTop

@@ -14,32 +14,6 @@ namespace Palvo::Scenes::ScoutSelection {
 using namespace engine::kit;
 using namespace HttpRequest;
 
-void AthleteDetails::Dress() {
-    card(row(node(), {12, 16, 10, 10}, 16));
-    sized(mShield, 132, 178);
-
-    Node& words = column(box(node()), {}, 6, kLeft);
-    room(words, 300, -1, 1);
-    words.SetSiblingIndex(1);
-    put(words, mNameTxt);
-    say(mNameTxt, 30, kInk, kLeft);
-    Node& style = put(row(box(words), {}, 8, kLeft), mPlayStyleIcon);
-    sized(mPlayStyleIcon, 62, 62);
-    room(put(column(box(style), {}, 0, kLeft), mStyleNameTxt, mStyleLineTxt), 200, -1, 1);
-    say(mStyleNameTxt, 25, kInk, kLeft);
-    say(mStyleLineTxt, 20, kFaint, kLeft, false);
-    put(row(box(words), {}, 10, kLeft), mCostTxt, mHot);
-    say(mCostTxt, 28);
-    mCostTxt->SetPlate(kNavy);
-    say(mHot, 22);
-    mHot->SetPlate(kBad);
-
-    sized(mPosDiagram, 136, 172);
-    mGreyOut->GetOrAddComponent<LayoutElement>()->SetIgnoreLayout(true);
-    put(row(plate(*mGreyOut.node(), kDim)), mGreyOutTxt).Fill();
-    shout(mGreyOutTxt, 44, kSoft);
-}
-
 template <class Player>
 void AthleteDetails::ShowPlayer(const Ref<Player>& player, DisplayMode mode) {
     mShield->PopulateData(player, mode);
@@ -77,6 +51,34 @@ void AthleteDetails::SetOnClick(const Callback<>& click) {
     mShield->SetTouchable(false);
     mPlayStyleIcon->SetCatchesRays(false);
     EventListener::Get(node()).mOnClick = click;
+}
+
+// ---- Looks
+
+void AthleteDetails::Dress() {
+    card(row(node(), {.left = 12, .right = 16, .y = 10}, 16));
+    sized(mShield, 132, 178);
+
+    Node& words = column(box(node()), {}, 6, kLeft);
+    room(words, {.width = 300, .growX = 1});
+    words.SetSiblingIndex(1);
+    put(words, mNameTxt);
+    say(mNameTxt, 30, kInk, kLeft);
+    Node& style = put(row(box(words), {}, 8, kLeft), mPlayStyleIcon);
+    sized(mPlayStyleIcon, 62, 62);
+    room(put(column(box(style), {}, 0, kLeft), mStyleNameTxt, mStyleLineTxt), {.width = 200, .growX = 1});
+    say(mStyleNameTxt, 25, kInk, kLeft);
+    say(mStyleLineTxt, 20, kFaint, kLeft, false);
+    put(row(box(words), {}, 10, kLeft), mCostTxt, mHot);
+    say(mCostTxt, 28);
+    mCostTxt->SetPlate(kNavy);
+    say(mHot, 22);
+    mHot->SetPlate(kBad);
+
+    sized(mPosDiagram, 136, 172);
+    mGreyOut->GetOrAddComponent<LayoutElement>()->SetIgnoreLayout(true);
+    put(row(plate(*mGreyOut.node(), kDim)), mGreyOutTxt).Fill();
+    shout(mGreyOutTxt, 44, kSoft);
 }
 
 }  // namespace Palvo::Scenes::ScoutSelection

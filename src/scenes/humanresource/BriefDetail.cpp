@@ -18,41 +18,6 @@ namespace Palvo::Scenes::ManagerContract {
 using namespace engine::kit;
 using namespace HttpRequest;
 
-void BriefDetail::Dress() {
-    constexpr float kIcon = 62;
-    put(card(row(node(), {12, 14, 10, 10}, 14)), mShield);
-    sized(mShield, 156, 210);
-    Node& words = column(box(node()), {}, 6, kLeft);
-    room(words, 440, -1, 1);
-
-    put(row(box(words), {}, 8, kLeft), mNameTxt, mFlag, mNationalityTxt);
-    say(mNameTxt, 30, kInk, kLeft);
-    room(*mNameTxt.node(), 200, -1, 1);
-    sized(mFlag, 44, 30);
-    say(mNationalityTxt, 20, kFaint, kLeft, false);
-
-    Node& boxes = put(row(box(words), {}, 8), mGoodtacticsRect, mFormationComboRect);
-    for (auto& part : boxes.children()) plate(column(*part, {8, 8, 4, 6}, 2, kCenter), kPanel, 10);
-    room(*mGoodtacticsRect.node(), 200, -1, 0);
-    Node& icons = row(box(put(*mGoodtacticsRect.node(), mTacticTtlTxt)), {}, 2);
-    for (auto& icon : mTactics) {
-        put(icons, icon);
-        sized(icon, kIcon - 2, kIcon - 2);
-    }
-    room(*mFormationComboRect.node(), 240, -1, 1);
-    put(row(box(put(*mFormationComboRect.node(), mFormationTtlTxt)), {}, 6, kLeft), mFormationCombo, mFormationNameTxt);
-    sized(mFormationCombo, kIcon, kIcon);
-    room(*mFormationNameTxt.node(), 120, -1, 1);
-    say(mFormationNameTxt, 23, kInk, kLeft);
-    for (auto* caption : {&mTacticTtlTxt, &mFormationTtlTxt}) say(*caption, 19, kFaint);
-
-    put(row(box(words), {}, 10, kLeft), mBuyNum, mHotFlg, mAvailabilityTxt);
-    for (auto [tag, color] : {std::pair{&mBuyNum, kNavy}, {&mHotFlg, kBad}, {&mAvailabilityTxt, kGood}}) {
-        say(*tag, tag == &mBuyNum ? 28 : 22);
-        (*tag)->SetPlate(color);
-    }
-}
-
 void BriefDetail::ShowPerson(const String& name, int country, bool hasTactics) {
     mNameTxt->SetText(name);
     mFlag->SetInfo(country, true);
@@ -122,6 +87,43 @@ Node* BriefDetail::PartFor(int guideRequest) const {
         case GameDef::SKIT_CL_FLAG_HEADCOACH_TACTICS: return mGoodtacticsRect.node();
         case GameDef::SKIT_CL_FLAG_HEADCOACH_FORMATION_COMBO: return mFormationComboRect.node();
         default: return nullptr;
+    }
+}
+
+// ---- Looks
+
+void BriefDetail::Dress() {
+    constexpr float kIcon = 62;
+    put(card(row(node(), {.left = 12, .right = 14, .y = 10}, 14)), mShield);
+    sized(mShield, 156, 210);
+    Node& words = column(box(node()), {}, 6, kLeft);
+    room(words, {.width = 440, .growX = 1});
+
+    put(row(box(words), {}, 8, kLeft), mNameTxt, mFlag, mNationalityTxt);
+    say(mNameTxt, 30, kInk, kLeft);
+    room(*mNameTxt.node(), {.width = 200, .growX = 1});
+    sized(mFlag, 44, 30);
+    say(mNationalityTxt, 20, kFaint, kLeft, false);
+
+    Node& boxes = put(row(box(words), {}, 8), mGoodtacticsRect, mFormationComboRect);
+    for (auto& part : boxes.children()) plate(column(*part, {.top = 4, .bottom = 6, .x = 8}, 2, kCenter), kPanel, 10);
+    room(*mGoodtacticsRect.node(), {.width = 200, .growX = 0});
+    Node& icons = row(box(put(*mGoodtacticsRect.node(), mTacticTtlTxt)), {}, 2);
+    for (auto& icon : mTactics) {
+        put(icons, icon);
+        sized(icon, kIcon - 2, kIcon - 2);
+    }
+    room(*mFormationComboRect.node(), {.width = 240, .growX = 1});
+    put(row(box(put(*mFormationComboRect.node(), mFormationTtlTxt)), {}, 6, kLeft), mFormationCombo, mFormationNameTxt);
+    sized(mFormationCombo, kIcon, kIcon);
+    room(*mFormationNameTxt.node(), {.width = 120, .growX = 1});
+    say(mFormationNameTxt, 23, kInk, kLeft);
+    for (auto* caption : {&mTacticTtlTxt, &mFormationTtlTxt}) say(*caption, 19, kFaint);
+
+    put(row(box(words), {}, 10, kLeft), mBuyNum, mHotFlg, mAvailabilityTxt);
+    for (auto [tag, color] : {std::pair{&mBuyNum, kNavy}, {&mHotFlg, kBad}, {&mAvailabilityTxt, kGood}}) {
+        say(*tag, tag == &mBuyNum ? 28 : 22);
+        (*tag)->SetPlate(color);
     }
 }
 

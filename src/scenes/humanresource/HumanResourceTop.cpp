@@ -40,25 +40,7 @@ struct View : DaskExtensions::ViewBase, OwnLook {
     ELEMENT(Node, campaignObject);
     ELEMENT(Label, mRorizIrodiCpTitle_txt, text("human_rsrc_limit_time_title"));
     ELEMENT(Shared::CountDownTimer, mCountDown);
-
-    void Dress() override {
-        using namespace engine::kit;
-        veil(node());
-        Node& all = page(node());
-        put(all, mBtnPlayerList);
-        put(row(box(all), {}, kGap), mBtnManagerList, mBtnSecretary);
-        put(all, mBtnLoan, mBtnRental, mBtnTown, mBtnRorizIrodi);
-        for (auto* entry : {&mBtnPlayerList, &mBtnLoan, &mBtnRental, &mBtnTown, &mBtnRorizIrodi})
-            room(*entry->node(), 700, 130, 1, 1);
-        room(*mBtnPlayerList.node(), 700, 230, 1, 1.5f);
-        for (auto* entry : {&mBtnManagerList, &mBtnSecretary}) room(*entry->node(), 300, 210, 1, 1);
-
-        put(*mBtnRorizIrodi.node(), campaignObject);
-        Node& campaign = dock(plate(row(*campaignObject.node(), {14, 14, 4, 4}), kBonus, 10), {1, 1}, {-130, -10});
-        put(campaign, mRorizIrodiCpTitle_txt, mCountDown);
-        say(mRorizIrodiCpTitle_txt, 20);
-        say(mCountDown, 20);
-    }
+    void Dress() override;
 };
 
 template <class Next>
@@ -188,6 +170,28 @@ class Scene : public Screen<Builder, View> {
 
     Ref<HRTopResponse> mResponseCache;
 };
+
+// ---- Looks
+
+void View::Dress() {
+    using namespace engine::kit;
+    veil(node());
+    Node& all = page(node());
+    put(all, mBtnPlayerList);
+    put(row(box(all), {}, kGap), mBtnManagerList, mBtnSecretary);
+    put(all, mBtnLoan, mBtnRental, mBtnTown, mBtnRorizIrodi);
+    for (auto* entry : {&mBtnPlayerList, &mBtnLoan, &mBtnRental, &mBtnTown, &mBtnRorizIrodi})
+        room(*entry->node(), {.width = 700, .height = 130, .growX = 1, .growY = 1});
+    room(*mBtnPlayerList.node(), {.width = 700, .height = 230, .growX = 1, .growY = 1.5f});
+    for (auto* entry : {&mBtnManagerList, &mBtnSecretary})
+        room(*entry->node(), {.width = 300, .height = 210, .growX = 1, .growY = 1});
+
+    put(*mBtnRorizIrodi.node(), campaignObject);
+    Node& campaign = dock(plate(row(*campaignObject.node(), {.x = 14, .y = 4}), kBonus, 10), {1, 1}, {-130, -10});
+    put(campaign, mRorizIrodiCpTitle_txt, mCountDown);
+    say(mRorizIrodiCpTitle_txt, 20);
+    say(mCountDown, 20);
+}
 
 SCREEN("Prefabs/HumanResources/human_resources_top_v20", .tab = Header::HumanAffair, .back = false)
 

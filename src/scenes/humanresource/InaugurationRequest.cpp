@@ -34,33 +34,7 @@ struct NationListCell : Component, OwnLook {
     ELEMENT(Label, mPrizeTtlTxt, text("inauguration_first_win_prize"));
     ELEMENT(PlayerDetailShield, mPlayerIcon);
     ELEMENT(Button, mRequestBtn, text("inauguration_call"), filled);
-
-    void Dress() override {
-        using namespace engine::kit;
-        card(row(node(), {16, 16, 14, 14}, 16));
-        Node& record = column(box(node()), {}, 10);
-        room(record, 440, -1, 1);
-        Node& country = put(row(box(record), {}, 14), mFlag);
-        sized(mFlag, 108, 72);
-        room(put(column(box(country), {}, 0, kLeft), mNameTxt, mShortNameTxt), 280, -1, 1);
-        say(mNameTxt, 34, kInk, kLeft);
-        say(mShortNameTxt, 20, kFaint, kLeft, false);
-        put(row(box(record)), mLevelTxt, mGauge);
-        say(mLevelTxt, 24, kInk, kLeft);
-        room(*mGauge.node(), 200, 30, 1);
-
-        Node& counts = row(box(record));
-        for (auto [caption, value] : {std::pair{&mEnteredTtlTxt, &mEnteredNumTxt}, {&mWinTtlTxt, &mWinCntTxt}}) {
-            room(put(plate(column(box(counts), {6, 6, 4, 4}, 0), kPanel, 10), *caption, *value), 200, -1, 1);
-            say(*caption, 19, kFaint, kCenter, false);
-            say(*value, 28, kInk);
-        }
-
-        room(put(column(box(node()), {}, 6, kCenter), mPrizeTtlTxt, mPlayerIcon, mRequestBtn), 190, -1, 0);
-        say(mPrizeTtlTxt, 20, kFaint);
-        sized(mPlayerIcon, 120, 162);
-        sized(mRequestBtn, 190, 72);
-    }
+    void Dress() override;
 };
 
 struct View : DaskExtensions::ViewBase {
@@ -116,6 +90,35 @@ class Scene : public Screen<Builder, View> {
         managers->ChangeScene();
     }
 };
+
+// ---- Looks
+
+void NationListCell::Dress() {
+    using namespace engine::kit;
+    card(row(node(), {.x = 16, .y = 14}, 16));
+    Node& record = column(box(node()), {}, 10);
+    room(record, {.width = 440, .growX = 1});
+    Node& country = put(row(box(record), {}, 14), mFlag);
+    sized(mFlag, 108, 72);
+    room(put(column(box(country), {}, 0, kLeft), mNameTxt, mShortNameTxt), {.width = 280, .growX = 1});
+    say(mNameTxt, 34, kInk, kLeft);
+    say(mShortNameTxt, 20, kFaint, kLeft, false);
+    put(row(box(record)), mLevelTxt, mGauge);
+    say(mLevelTxt, 24, kInk, kLeft);
+    room(*mGauge.node(), {.width = 200, .height = 30, .growX = 1});
+
+    Node& counts = row(box(record));
+    for (auto [caption, value] : {std::pair{&mEnteredTtlTxt, &mEnteredNumTxt}, {&mWinTtlTxt, &mWinCntTxt}}) {
+        room(put(plate(column(box(counts), {.x = 6, .y = 4}, 0), kPanel, 10), *caption, *value), {.width = 200, .growX = 1});
+        say(*caption, 19, kFaint, kCenter, false);
+        say(*value, 28, kInk);
+    }
+
+    room(put(column(box(node()), {}, 6, kCenter), mPrizeTtlTxt, mPlayerIcon, mRequestBtn), {.width = 190, .growX = 0});
+    say(mPrizeTtlTxt, 20, kFaint);
+    sized(mPlayerIcon, 120, 162);
+    sized(mRequestBtn, 190, 72);
+}
 
 SCREEN("Prefabs/SpecialMatch/specialmatch_inauguration_request", .top = Header::NoTop, .footer = false)
 

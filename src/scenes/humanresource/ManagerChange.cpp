@@ -19,23 +19,7 @@ struct View : DaskExtensions::ViewBase, OwnLook {
     ELEMENT(Label, mAfterManagerTitle, text("manager_confirmation_new_manager"));
     ELEMENT(ManagerContract::BriefDetail, mAfterManager);
     ELEMENT(Button, mChangeBtn, text("manager_contract_change_btn"), filled);
-
-    void Dress() override {
-        using namespace engine::kit;
-        veil(node());
-        Node& all = page(node());
-        titleLine(all, mWinTitleTxt);
-        Node& middle = put(column(box(all), {}, kGap, kCenter), mBeforeManagerTitle, mBeforeManager);
-        room(middle, 700, -1, 1, 1);
-        Node& arrow = box(middle);
-        paint(arrow, kWhite, {.fill = kNothing, .icon = "arrow-down", .iconShare = .7f, .iconColor = kGold});
-        room(arrow, 110, 110);
-        put(middle, mAfterManagerTitle, mAfterManager);
-        say(mBeforeManagerTitle, 30, kSoft);
-        shout(mAfterManagerTitle, 40);
-        put(all, mChangeBtn);
-        room(*mChangeBtn.node(), 700, kControl, 1);
-    }
+    void Dress() override;
 };
 
 class Scene : public Screen<Builder, View> {
@@ -57,6 +41,25 @@ class Scene : public Screen<Builder, View> {
             bind(this, &Scene::Close));
     }
 };
+
+// ---- Looks
+
+void View::Dress() {
+    using namespace engine::kit;
+    veil(node());
+    Node& all = page(node());
+    titleLine(all, mWinTitleTxt);
+    Node& middle = put(column(box(all), {}, kGap, kCenter), mBeforeManagerTitle, mBeforeManager);
+    room(middle, {.width = 700, .growX = 1, .growY = 1});
+    Node& arrow = box(middle);
+    paint(arrow, kWhite, {.fill = kNothing, .icon = "arrow-down", .iconShare = .7f, .iconColor = kGold});
+    room(arrow, {.width = 110, .height = 110});
+    put(middle, mAfterManagerTitle, mAfterManager);
+    say(mBeforeManagerTitle, 30, kSoft);
+    shout(mAfterManagerTitle, 40);
+    put(all, mChangeBtn);
+    room(*mChangeBtn.node(), {.width = 700, .height = kControl, .growX = 1});
+}
 
 SCREEN("Prefabs/HumanResources/Manager_List/manager_change")
 

@@ -6,33 +6,37 @@ namespace Palvo::Scenes::ManagerCoachChange {
 
 using namespace engine::kit;
 
+void View::CoverRadar(const String& reason) {
+    mEvalRader->SetActive(reason.empty());
+    mEvalRaderDisableCoverTxt->SetActive(!reason.empty());
+    mEvalRaderDisableCoverTxt->SetText(reason);
+}
+
+// ---- Looks
+
 void View::Dress() {
     constexpr float kPanel = 176, kArrow = 22, kRadar = 304;
     Node& all = DressPage();
     put(row(box(all)), mTabs, mGuideBtn);
-    room(*mTabs.node(), 500, -1, 1);
+    room(*mTabs.node(), {.width = 500, .growX = 1});
     face(mGuideBtn, "question", 64);
 
     Node& panels = put(row(box(all), {}, 0), mCurManagerPanel);
     Node& arrow = box(panels);
     paint(arrow, kWhite, {.fill = kNothing, .icon = "chevron-right", .iconShare = 1, .iconColor = kGold});
-    room(arrow, kArrow, kArrow);
+    room(arrow, {.width = kArrow, .height = kArrow});
     put(panels, mNewManagerPanel);
-    for (auto* panel : {&mCurManagerPanel, &mNewManagerPanel}) room(*panel->node(), 340, kPanel, 1).SetMin({340, kPanel});
+    for (auto* panel : {&mCurManagerPanel, &mNewManagerPanel})
+        room(*panel->node(), {.width = 340, .height = kPanel, .minWidth = 340, .minHeight = kPanel, .growX = 1});
 
-    room(put(card(box(all)), mEvalRader, mEvalRaderDisableCoverTxt), 700, kRadar, 1).SetMin({-1, kRadar});
+    room(put(card(box(all)), mEvalRader, mEvalRaderDisableCoverTxt),
+        {.width = 700, .height = kRadar, .minHeight = kRadar, .growX = 1});
     mEvalRader.node()->Fill(4);
     mEvalRaderDisableCoverTxt.node()->Fill(kMargin);
     mEvalRaderDisableCoverTxt->SetStyle(text(28, kSpecial, kCenter, true));
 
     put(all, mManagerList, mRemoveBtn, mContextMenuForManager);
-    room(*mRemoveBtn.node(), 700, 72, 1);
-}
-
-void View::CoverRadar(const String& reason) {
-    mEvalRader->SetActive(reason.empty());
-    mEvalRaderDisableCoverTxt->SetActive(!reason.empty());
-    mEvalRaderDisableCoverTxt->SetText(reason);
+    room(*mRemoveBtn.node(), {.width = 700, .height = 72, .growX = 1});
 }
 
 }  // namespace Palvo::Scenes::ManagerCoachChange

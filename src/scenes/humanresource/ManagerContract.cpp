@@ -23,19 +23,7 @@ struct View : Staff::ManagersView {
     ELEMENT(BriefDetail, mBriefDetail);
     ELEMENT(PlayerList::ManagerList, mManagerList);
     ELEMENT(Shared::ContextMenu, mContextMenu);
-
-    // The panel's place stays free, or the cards would move away under the finger.
-    void Dress() override {
-        using namespace engine::kit;
-        Node& all = DressPage();
-        Node& place = put(plate(box(all)), mHintTxt, mBriefDetail);
-        room(place, 700, 236, 1, 0).SetMin({-1, 236});
-        mHintTxt.node()->Fill(kMargin);
-        say(mHintTxt, 26, kSoft);
-        mBriefDetail.node()->Fill();
-        hide(mBriefDetail);
-        put(all, mManagerList, mContextMenu);
-    }
+    void Dress() override;
 };
 
 class Scene : public Screen<Builder, View> {
@@ -154,6 +142,21 @@ class Scene : public Screen<Builder, View> {
     Ref<SSvGameGuide> mGuide;
     bool mIsPointing = false;
 };
+
+// ---- Looks
+
+// The panel's place stays free, or the cards would move away under the finger.
+void View::Dress() {
+    using namespace engine::kit;
+    Node& all = DressPage();
+    Node& place = put(plate(box(all)), mHintTxt, mBriefDetail);
+    room(place, {.width = 700, .height = 236, .minHeight = 236, .growX = 1, .growY = 0});
+    mHintTxt.node()->Fill(kMargin);
+    say(mHintTxt, 26, kSoft);
+    mBriefDetail.node()->Fill();
+    hide(mBriefDetail);
+    put(all, mManagerList, mContextMenu);
+}
 
 SCREEN("Prefabs/HumanResources/scout_manager", .tab = Header::HumanAffair)
 

@@ -45,29 +45,7 @@ struct BasicInfoSection : Component, OwnLook {
     ELEMENT(Label, mLvLabel, text("manager_detail_coach_lv"));
     ELEMENT(Label, mLvTxt);
 
-    void Dress() override {
-        using namespace engine::kit;
-        put(plate(row(node(), {10, 16, 10, 10}, 16)), m3dModelViewport);
-        sized(m3dModelViewport, 300, 430);
-        Node& words = column(box(node()), {}, 10, kLeft);
-        room(words, 360, -1, 1);
-        put(row(box(words), {}, 10, kLeft), mRoleTxt);
-        say(mRoleTxt, 22);
-        put(words, mNameTxt);
-        say(mNameTxt, 40, kWhite, kLeft);
-        put(row(box(words), {}, 10, kLeft), mRarityStars);
-        put(row(box(words), {}, 10, kLeft), mFlag, mCountryTxt);
-        sized(mFlag, 56, 38);
-        say(mCountryTxt, 26, kWhite, kLeft, false);
-        Node& icons = row(box(put(words, mTacticTtlTxt)), {}, 8, kLeft);
-        for (auto& icon : mTacticIcons) {
-            put(icons, icon);
-            sized(icon, 80, 80);
-        }
-        put(row(box(words), {}, 12, kLeft), mLvLabel, mLvTxt);
-        for (auto* caption : {&mTacticTtlTxt, &mLvLabel}) say(*caption, 22, kSoft, kLeft, false);
-        say(mLvTxt, 32, kGold, kLeft);
-    }
+    void Dress() override;
 
     void PopulateData(const ClManagerData& manager) {
         constexpr int kUsualStars = 5;
@@ -94,15 +72,7 @@ struct ChildrenPlayer : Component, OwnLook {
     ELEMENT(Label, mPlayStyleTxt);
     ELEMENT(Label, mBelongingTxt);
 
-    void Dress() override {
-        using namespace engine::kit;
-        put(plate(row(node(), {12, 16, 6, 6}, 12), kPanel, 10), mIconPos, mPlayStyleIcon, mPlayStyleTxt, mBelongingTxt);
-        sized(mIconPos, 76, 38);
-        sized(mPlayStyleIcon, 58, 58);
-        say(mPlayStyleTxt, 26, kInk, kLeft);
-        room(*mPlayStyleTxt.node(), 260, -1, 1);
-        say(mBelongingTxt, 24, kInk, kRight);
-    }
+    void Dress() override;
 
     void Set(const ClManagerData::ChildrenPlayerInfo& pupil) {
         auto style = ExtGetPlayStyle(pupil.mPlayerInfo);
@@ -206,6 +176,43 @@ class Scene : public Screen<Builder, View> {
 
     Handle<Sim3DChara> m3dChara;
 };
+
+// ---- Looks
+
+void BasicInfoSection::Dress() {
+    using namespace engine::kit;
+    put(plate(row(node(), {.left = 10, .right = 16, .y = 10}, 16)), m3dModelViewport);
+    sized(m3dModelViewport, 300, 430);
+    Node& words = column(box(node()), {}, 10, kLeft);
+    room(words, {.width = 360, .growX = 1});
+    put(row(box(words), {}, 10, kLeft), mRoleTxt);
+    say(mRoleTxt, 22);
+    put(words, mNameTxt);
+    say(mNameTxt, 40, kWhite, kLeft);
+    put(row(box(words), {}, 10, kLeft), mRarityStars);
+    put(row(box(words), {}, 10, kLeft), mFlag, mCountryTxt);
+    sized(mFlag, 56, 38);
+    say(mCountryTxt, 26, kWhite, kLeft, false);
+    Node& icons = row(box(put(words, mTacticTtlTxt)), {}, 8, kLeft);
+    for (auto& icon : mTacticIcons) {
+        put(icons, icon);
+        sized(icon, 80, 80);
+    }
+    put(row(box(words), {}, 12, kLeft), mLvLabel, mLvTxt);
+    for (auto* caption : {&mTacticTtlTxt, &mLvLabel}) say(*caption, 22, kSoft, kLeft, false);
+    say(mLvTxt, 32, kGold, kLeft);
+}
+
+void ChildrenPlayer::Dress() {
+    using namespace engine::kit;
+    put(plate(row(node(), {.left = 12, .right = 16, .y = 6}, 12), kPanel, 10), mIconPos, mPlayStyleIcon, mPlayStyleTxt,
+        mBelongingTxt);
+    sized(mIconPos, 76, 38);
+    sized(mPlayStyleIcon, 58, 58);
+    say(mPlayStyleTxt, 26, kInk, kLeft);
+    room(*mPlayStyleTxt.node(), {.width = 260, .growX = 1});
+    say(mBelongingTxt, 24, kInk, kRight);
+}
 
 SCREEN("Prefabs/HumanResources/manager_details_v320", .top = Header::NoTop, .footer = false, .menu = false)
 

@@ -16,16 +16,6 @@ namespace Palvo::Scenes::Staff {
 
 using namespace HttpRequest;
 
-Node& ManagersView::DressPage() {
-    using namespace engine::kit;
-    veil(node());
-    Node& all = page(node());
-    put(titleLine(all, mWinTitleTxt), mSortBtn, mSwitchBtn);
-    room(*mSortBtn.node(), 150, 68, 0).SetMin({150, 68});
-    room(*mSwitchBtn.node(), 200, 68, 0).SetMin({200, 68});
-    return all;
-}
-
 static Ref<RORUR::Http::Request> listRequest(OrganizationTop::DisplayMode mode, int preScene) {
     switch (RulesOf(mode).squad) {
         case OrganizationTop::Squad::Final: return PvPChampionship::PvPCSFinalTeamHCListRequest::Create();
@@ -95,6 +85,18 @@ Routine OfferNationalTeam(Palvo::Scene::Base& scene, Manager manager) {
     team->mSceneMode = Shared::Match::SceneMode::SpNationalLeague;
     team->mMode = OrganizationTop::DisplayMode::SpNationalFirst;
     team->ChangeScene();
+}
+
+// ---- Looks
+
+Node& ManagersView::DressPage() {
+    using namespace engine::kit;
+    veil(node());
+    Node& all = page(node());
+    put(titleLine(all, mWinTitleTxt), mSortBtn, mSwitchBtn);
+    room(*mSortBtn.node(), {.width = 150, .height = 68, .minWidth = 150, .minHeight = 68, .growX = 0});
+    room(*mSwitchBtn.node(), {.width = 200, .height = 68, .minWidth = 200, .minHeight = 68, .growX = 0});
+    return all;
 }
 
 }  // namespace Palvo::Scenes::Staff

@@ -1,3 +1,4 @@
+#include "api/ByMode.h"
 #include "api/HumanRsrc.h"
 #include "api/Player.h"
 #include "api/Prize.h"
@@ -27,7 +28,7 @@ struct View : AgreementView {
 
 Ref<RORUR::Http::Request> execRequest(int scout, const SSvScoutPlayer& player) {
     if (MainTutorial::IsTutorial()) return Tutorial::TutorialHRPlayerScoutExecRequest::Create(scout, player.lineup_id);
-    if (!Staff::IsSecondCareer()) return HumanRsrc::HRPlayerScoutExecRequest::Create(scout, player.lineup_id);
+    if (GameMode::isMainCareer()) return HumanRsrc::HRPlayerScoutExecRequest::Create(scout, player.lineup_id);
     if (!SecondTutorial::IsTutorial())
         return ZIzavHumanRsrc::ZIzavHRPlayerScoutExecRequest::Create(player.lineup_id, player.list_idx);
     return ZIzavTutorial::ZIzavTutorialHRPlayerScoutExecRequest::Create(
@@ -52,7 +53,7 @@ class Scene : public Screen<Builder, View> {
         mView->mShield->PopulateData(player);
         mView->mShield->SetTouchable(false);
         mView->ShowTerms(player->name, price, cost);
-        if (Staff::IsSecondCareer()) mView->ShowSalary(player->salary);
+        if (!GameMode::isMainCareer()) mView->ShowSalary(player->salary);
         mView->mDetailBtn->onClick = bind(this, &Scene::OnDetailBtnClick);
     }
 

@@ -16,16 +16,7 @@ struct RaritySet : Component, OwnLook {
     ELEMENT(Marks, mStars);
     ELEMENT(Image[kPips], mImgs);
 
-    void Dress() override {
-        using namespace engine::kit;
-        put(plate(row(node(), {20, 20, 16, 16}, 8), kRaised), mStars);
-        room(*mStars.node(), 240, 40, 1);
-        for (auto& pip : mImgs) {
-            put(node(), pip);
-            plate(*pip.node(), kColorNone, 8);
-            sized(pip, 56, 34);
-        }
-    }
+    void Dress() override;
 
     void SetLevel(int level) {
         for (int i = 0; i < kPips; ++i) mImgs[i]->SetColor(i < level ? kColors[i] : kColorNone);
@@ -38,20 +29,7 @@ struct View : DaskExtensions::ViewBase, OwnLook {
     ELEMENT(Label, mAbilityTxt, text("scout_lv_ability_lbl"));
     ELEMENT(RaritySet[kRarities], mRaritySets);  // the rarest first
     ELEMENT(Button, mOkBtn, text("scout_lv_close_btn_txt"), filled);
-
-    void Dress() override {
-        using namespace engine::kit;
-        Node& sheet = put(window(node()), mTitleTxt);
-        say(mTitleTxt, 38);
-        put(row(box(sheet)), mRarityTxt, mAbilityTxt);
-        for (auto* caption : {&mRarityTxt, &mAbilityTxt}) {
-            say(*caption, 24, kSoft);
-            room(*caption->node(), 300, -1, 1);
-        }
-        for (auto& set : mRaritySets) room(*put(sheet, set).children().back(), 600, -1, 1);
-        put(sheet, mOkBtn);
-        room(*mOkBtn.node(), 300, kControl, 1);
-    }
+    void Dress() override;
 };
 
 class Scene : public Screen<Builder, View> {
@@ -63,6 +41,33 @@ class Scene : public Screen<Builder, View> {
         mView->mOkBtn->onClick = bind(this, &Scene::Close);
     }
 };
+
+// ---- Looks
+
+void RaritySet::Dress() {
+    using namespace engine::kit;
+    put(plate(row(node(), {.x = 20, .y = 16}, 8), kRaised), mStars);
+    room(*mStars.node(), {.width = 240, .height = 40, .growX = 1});
+    for (auto& pip : mImgs) {
+        put(node(), pip);
+        plate(*pip.node(), kColorNone, 8);
+        sized(pip, 56, 34);
+    }
+}
+
+void View::Dress() {
+    using namespace engine::kit;
+    Node& sheet = put(window(node()), mTitleTxt);
+    say(mTitleTxt, 38);
+    put(row(box(sheet)), mRarityTxt, mAbilityTxt);
+    for (auto* caption : {&mRarityTxt, &mAbilityTxt}) {
+        say(*caption, 24, kSoft);
+        room(*caption->node(), {.width = 300, .growX = 1});
+    }
+    for (auto& set : mRaritySets) room(*put(sheet, set).children().back(), {.width = 600, .growX = 1});
+    put(sheet, mOkBtn);
+    room(*mOkBtn.node(), {.width = 300, .height = kControl, .growX = 1});
+}
 
 SCREEN("Prefabs/HumanResources/win_scout_level")
 

@@ -1,3 +1,4 @@
+#include "api/ByMode.h"
 #include "api/GameDef.h"
 #include "api/HumanRsrc.h"
 #include "api/Player.h"
@@ -29,7 +30,6 @@ namespace {
 using namespace HttpRequest;
 using Card = PlayerDetailShield;
 using PALVO::Server::Define::GameDef;
-using Staff::IsSecondCareer;
 namespace MainTutorial = Base::Tutorial::Manager;
 namespace SecondTutorial = Base::Tutorial::ZIzav::Manager;
 
@@ -42,12 +42,7 @@ struct Figure : Component, OwnLook {
     ELEMENT(Label, mLabelTxt);
     ELEMENT(Label, mValueTxt);
 
-    void Dress() override {
-        using namespace engine::kit;
-        put(column(node(), {4, 4, 0, 0}, 0, kCenter), mLabelTxt, mValueTxt);
-        say(mLabelTxt, 20, kSoft, kCenter, false);
-        say(mValueTxt, 34, kGold);
-    }
+    void Dress() override;
     void Set(const char* label, const String& value) {
         mLabelTxt->SetText(T(label));
         mValueTxt->SetText(value);
@@ -63,16 +58,7 @@ struct InfoPanel : Component, OwnLook {
     ELEMENT(Figure, mListUp2Step);
     ELEMENT(Figure, mAcquirable2Step);
     ELEMENT(Button, mScoutLvDetailBtn, text("player_scout_context_detail_btn"));
-
-    void Dress() override {
-        using namespace engine::kit;
-        plate(row(node(), {12, 12, 12, 12}, 4));
-        put(node(), mAgent, mScoutLv2Step, mPeriod, mListUp2Step, mAcquirable2Step, mScoutLvDetailBtn);
-        room(put(column(*mAgent.node(), {}, 2, kCenter), mAgentNameTxt, mAgentStars), 170, -1, 1);
-        say(mAgentNameTxt, 26);
-        for (auto* figure : {&mScoutLv2Step, &mPeriod, &mListUp2Step, &mAcquirable2Step}) room(*figure->node(), 130, -1, 1);
-        face(mScoutLvDetailBtn, "info-circle");
-    }
+    void Dress() override;
 };
 
 struct View : DaskExtensions::ViewBase {
@@ -90,12 +76,12 @@ struct Candidate {
 
 Ref<RORUR::Http::Request> listRequest() {
     if (MainTutorial::IsTutorial()) return Tutorial::TutorialHRPlayerScoutListViewRequest::Create();
-    if (!IsSecondCareer()) return HumanRsrc::HRPlayerScoutListViewRequest::Create();
+    if (GameMode::isMainCareer()) return HumanRsrc::HRPlayerScoutListViewRequest::Create();
     if (SecondTutorial::IsTutorial()) return ZIzavTutorial::ZIzavTutorialHRPlayerScoutListViewRequest::Create();
     return ZIzavHumanRsrc::ZIzavHRPlayerScoutListViewRequest::Create();
 }
 
-SortFilter::Mode sortMode() { return IsSecondCareer() ? SortFilter::Mode::ZIzavJinji : SortFilter::Mode::KLDJinji; }
+SortFilter::Mode sortMode() { return GameMode::isMainCareer() ? SortFilter::Mode::KLDJinji : SortFilter::Mode::ZIzavJinji; }
 
 class Scene : public Screen<Builder, View> {
     void Options(Palvo::Scene::ScreenSettings& settings) override {
@@ -117,13 +103,14 @@ class Scene : public Screen<Builder, View> {
         mView->mSwitchBtn->onClick = bind(this, &Scene::InfoChangeClick);
         auto& detail = mView->mScoutPanel->mScoutLvDetailBtn;
         detail->onClick = bind(this, &Scene::OnScoutLvDetailBtnClick);
-        detail->SetInteractable(!MainTutorial::IsTutorial() && (!IsSecondCareer() || mReply->agent_info));
+        detail->SetInteractable(!MainTutorial::IsTutorial() && (GameMode::isMainCareer() || mReply->agent_info));
         ShowList();
         mView->mScrollRect->Keep(mBuilder->mPlace);
         Welcome();
         if (std::exchange(mBuilder->mBackContentList, false)) OpenAgent(true);
         if (Staff::IsAnyTutorial()) mView->StartRoutine(TutorialFlow());
-        else if (!IsSecondCareer()) mView->StartRoutine(Staff::Guide(*this, std::exchange(mReply->guide, nullptr), Highlight()));
+        else if (GameMode::isMainCareer())
+            mView->StartRoutine(Staff::Guide(*this, std::exchange(mReply->guide, nullptr), Highlight()));
     }
 
     // ---- The list
@@ -148,7 +135,7 @@ class Scene : public Screen<Builder, View> {
         auto& panel = *mView->mScoutPanel;
         auto info = mReply->scout_info ? mReply->scout_info : New<SSvScoutInfo>();
         auto& agent = mReply->agent_info;
-        bool isSecond = IsSecondCareer();
+        bool isSecond = !GameMode::isMainCareer();
         panel.mScoutLv2Step->SetActive(!agent);
         panel.mScoutLv2Step->Set("scout_sel_scout_lv_lbl", T("scout_sel_scout_lv_val", info->level));
         panel.mListUp2Step->Set(
@@ -184,7 +171,7 @@ class Scene : public Screen<Builder, View> {
     // ---- Who scouts
 
     void OnScoutLvDetailBtnClick() {
-        if (IsSecondCareer()) return OpenAgent(false);
+        if (!GameMode::isMainCareer()) return OpenAgent(false);
         auto window = New<ScoutLevel::Builder>();
         if (mReply->scout_info) window->mExpects = mReply->scout_info->expect;
         window->AddScene();
@@ -244,7 +231,8 @@ class Scene : public Screen<Builder, View> {
     Routine TutorialFlow() {
         if (mBuilder->mPassedTutorial) co_return;
         co_await StepFlow::WaitTap(.7f);
-        auto skit = IsSecondCareer() ? SecondTutorial::GetSkit(kSecondTutorialPhase) : MainTutorial::GetSkit(kTutorialPhase);
+        auto skit =
+            GameMode::isMainCareer() ? MainTutorial::GetSkit(kTutorialPhase) : SecondTutorial::GetSkit(kSecondTutorialPhase);
         co_await Staff::Tell(skit, Highlight());
         mBuilder->mPassedTutorial = true;
     }
@@ -263,6 +251,26 @@ class Scene : public Screen<Builder, View> {
     Ref<ListReply> mReply;
     Array<Candidate> mCandidates;
 };
+
+// ---- Looks
+
+void Figure::Dress() {
+    using namespace engine::kit;
+    put(column(node(), {.x = 4}, 0, kCenter), mLabelTxt, mValueTxt);
+    say(mLabelTxt, 20, kSoft, kCenter, false);
+    say(mValueTxt, 34, kGold);
+}
+
+void InfoPanel::Dress() {
+    using namespace engine::kit;
+    plate(row(node(), {.x = 12, .y = 12}, 4));
+    put(node(), mAgent, mScoutLv2Step, mPeriod, mListUp2Step, mAcquirable2Step, mScoutLvDetailBtn);
+    room(put(column(*mAgent.node(), {}, 2, kCenter), mAgentNameTxt, mAgentStars), {.width = 170, .growX = 1});
+    say(mAgentNameTxt, 26);
+    for (auto* figure : {&mScoutLv2Step, &mPeriod, &mListUp2Step, &mAcquirable2Step})
+        room(*figure->node(), {.width = 130, .growX = 1});
+    face(mScoutLvDetailBtn, "info-circle");
+}
 
 SCREEN("Prefabs/HumanResources/scout_acquire_free_v20", .tab = Header::Scout)
 

@@ -29,27 +29,7 @@ struct SecretaryProfile : Component, OwnLook {
     ELEMENT(Label, mAbilityLabel, text("secretary_select_ability_label"));
     ELEMENT(Label, mAbilityTxt);
 
-    void Dress() override {
-        using namespace engine::kit;
-        card(column(node(), {20, 16, 12, 16}, 10));
-        put(row(box(node())), mNameTxt, mNew, mInfoBtn);
-        say(mNameTxt, 38, kInk, kLeft);
-        room(*mNameTxt.node(), 400, -1, 1);
-        say(mNew, 22);
-        mNew->SetPlate(kBad);
-        face(mInfoBtn, "question", 60);
-        Node& facts = row(box(node()), {}, 8);
-        for (int i = 0; i < mValues.size(); ++i) {
-            room(
-                put(plate(column(box(facts), {6, 6, 6, 6}, 0), kPanel, 10), mCaptions[i], mValues[i]), i == 3 ? 230 : 120, -1, 1);
-            say(mCaptions[i], 19, kFaint, kCenter, false);
-            say(mValues[i], 24, kInk);
-        }
-        put(column(box(node()), {}, 2), mAbilityLabel, mAbilityTxt);
-        say(mAbilityLabel, 22, kSpecial, kLeft);
-        mAbilityTxt->SetStyle(text(25, kInk, TextAlign::UpperLeft));
-        room(*mAbilityTxt.node(), 600, 70, 1);
-    }
+    void Dress() override;
 
     void Set(const SSvSecretary& secretary) {
         const std::pair<const char*, String> facts[] = {{"secretary_select_birthday_label", secretary.birthday},
@@ -74,33 +54,7 @@ struct View : DaskExtensions::ViewBase, OwnLook {
     ELEMENT(Shared::CursorSet, mCursorSet);
     ELEMENT(SecretaryProfile, mProfile);
     ELEMENT(Button, mChangeBtn, text("secretary_select_change_btn"), filled);
-
-    void Dress() override {
-        using namespace engine::kit;
-        veil(node());
-        Node& all = page(node());
-        Node& floor = put(box(all), mStage, mLeftBtn, mRightBtn, mLockCover);
-        room(floor, 700, 300, 1, 1);
-        mStage.node()->SetAnchorMin({0, 0});
-        mStage.node()->SetAnchorMax({1, 1});
-        mStage.node()->SetSizeDelta({2 * kMargin, 0});  // to the edges of the screen
-        face(mLeftBtn, "chevron-left");
-        face(mRightBtn, "chevron-right");
-        dock(*mLeftBtn.node(), {0, .5f}, {}, {76, 76});
-        dock(*mRightBtn.node(), {1, .5f}, {}, {76, 76});
-
-        Node& cover = dock(plate(row(*mLockCover.node(), {20, 20, 14, 14}, 14)), {.5f, .15f}, {}, {560, 0});
-        Node& lock = box(cover);
-        paint(lock, kWhite, {.fill = kNothing, .icon = "lock", .iconShare = .9f, .iconColor = kGold});
-        room(lock, 44, 44).SetMin({44, 44});
-        put(cover, mUnlockTxt);
-        mUnlockTxt->SetStyle(text(25, kWhite, kLeft, true));
-
-        put(all, mCursorSet, mProfile, mChangeBtn);
-        room(*mCursorSet.node(), 700, 24, 1);
-        room(*mProfile.node(), 700, -1, 1);
-        room(*mChangeBtn.node(), 700, kControl, 1);
-    }
+    void Dress() override;
 };
 
 class Scene : public Screen<Builder, View> {
@@ -206,6 +160,57 @@ class Scene : public Screen<Builder, View> {
     std::minstd_rand mDice{std::random_device()()};
     int mSelectedNum = 0, mCurSecretaryNum = 0;  // who is in office, who stands in front
 };
+
+// ---- Looks
+
+void SecretaryProfile::Dress() {
+    using namespace engine::kit;
+    card(column(node(), {.left = 20, .right = 16, .top = 12, .bottom = 16}, 10));
+    put(row(box(node())), mNameTxt, mNew, mInfoBtn);
+    say(mNameTxt, 38, kInk, kLeft);
+    room(*mNameTxt.node(), {.width = 400, .growX = 1});
+    say(mNew, 22);
+    mNew->SetPlate(kBad);
+    face(mInfoBtn, "question", 60);
+    Node& facts = row(box(node()), {}, 8);
+    for (int i = 0; i < mValues.size(); ++i) {
+        room(put(plate(column(box(facts), {.x = 6, .y = 6}, 0), kPanel, 10), mCaptions[i], mValues[i]),
+            {.width = i == 3 ? 230.f : 120.f, .growX = 1});
+        say(mCaptions[i], 19, kFaint, kCenter, false);
+        say(mValues[i], 24, kInk);
+    }
+    put(column(box(node()), {}, 2), mAbilityLabel, mAbilityTxt);
+    say(mAbilityLabel, 22, kSpecial, kLeft);
+    mAbilityTxt->SetStyle(text(25, kInk, TextAlign::UpperLeft));
+    room(*mAbilityTxt.node(), {.width = 600, .height = 70, .growX = 1});
+}
+
+void View::Dress() {
+    using namespace engine::kit;
+    veil(node());
+    Node& all = page(node());
+    Node& floor = put(box(all), mStage, mLeftBtn, mRightBtn, mLockCover);
+    room(floor, {.width = 700, .height = 300, .growX = 1, .growY = 1});
+    mStage.node()->SetAnchorMin({0, 0});
+    mStage.node()->SetAnchorMax({1, 1});
+    mStage.node()->SetSizeDelta({2 * kMargin, 0});  // to the edges of the screen
+    face(mLeftBtn, "chevron-left");
+    face(mRightBtn, "chevron-right");
+    dock(*mLeftBtn.node(), {0, .5f}, {}, {76, 76});
+    dock(*mRightBtn.node(), {1, .5f}, {}, {76, 76});
+
+    Node& cover = dock(plate(row(*mLockCover.node(), {.x = 20, .y = 14}, 14)), {.5f, .15f}, {}, {560, 0});
+    Node& lock = box(cover);
+    paint(lock, kWhite, {.fill = kNothing, .icon = "lock", .iconShare = .9f, .iconColor = kGold});
+    room(lock, {.width = 44, .height = 44, .minWidth = 44, .minHeight = 44});
+    put(cover, mUnlockTxt);
+    mUnlockTxt->SetStyle(text(25, kWhite, kLeft, true));
+
+    put(all, mCursorSet, mProfile, mChangeBtn);
+    room(*mCursorSet.node(), {.width = 700, .height = 24, .growX = 1});
+    room(*mProfile.node(), {.width = 700, .growX = 1});
+    room(*mChangeBtn.node(), {.width = 700, .height = kControl, .growX = 1});
+}
 
 SCREEN("Prefabs/HumanResources/secretary_select")
 

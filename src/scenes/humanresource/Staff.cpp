@@ -22,10 +22,8 @@ namespace Palvo::Scenes::Staff {
 using namespace HttpRequest;
 using DaskExtensions::Answered;
 
-bool IsSecondCareer() { return GameMode::Current() == GameMode::Mode::DEvazad; }
-
 bool IsAnyTutorial() {
-    return Base::Tutorial::Manager::IsTutorial() || (IsSecondCareer() && Base::Tutorial::ZIzav::Manager::IsTutorial());
+    return Base::Tutorial::Manager::IsTutorial() || (!GameMode::isMainCareer() && Base::Tutorial::ZIzav::Manager::IsTutorial());
 }
 
 void LoadOffice(Palvo::Scene::Base& scene, bool isStarChallenge) {
@@ -37,7 +35,7 @@ void LoadMusic(Palvo::Scene::Base& scene) { scene.AddJobLoadBgmNPlay(AbName::BGM
 
 String CoinTag() {
     using namespace Shared::IconTag;
-    return Get(IsSecondCareer() ? Type::z_money : Type::coin) + " ";
+    return Get(GameMode::isMainCareer() ? Type::coin : Type::z_money) + " ";
 }
 
 String CostText(int cost) { return LocalizedNumberFormat(cost, Base::Tutorial::Manager::IsTutorial()); }

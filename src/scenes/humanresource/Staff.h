@@ -12,7 +12,6 @@ struct SSvResourceInfo;
 // What the screens of scouting and staff do alike.
 namespace Palvo::Scenes::Staff {
 
-bool IsSecondCareer();
 bool IsAnyTutorial();  // of the career that is played
 
 void LoadOffice(Palvo::Scene::Base& scene, bool isStarChallenge = false);  // its background

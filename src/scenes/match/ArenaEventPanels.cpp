@@ -37,14 +37,6 @@ static Shared::RankingRow::Entry entryOf(const SSvEventUserRank& user, bool isOw
         .isOwn = isOwn};
 }
 
-void ArenaEventRanking::Dress() {
-    using namespace engine::kit;
-    room(column(node()), 0, -1, 1, 1);
-    for (auto* title : {&mMyRankingTxt, &mAllRankingTxt}) say(*title, 30, kWhite, kLeft);
-    mScrollRect->fits = false;
-    room(*mScrollRect.node(), -1, 400, 1, 1);
-}
-
 void ArenaEventRanking::Init(const Ref<SSvEventResTabRanking>& ranking) {
     mRanking = ranking ? ranking : New<SSvEventResTabRanking>();
     auto& own = mRanking->own_rank_info;
@@ -86,6 +78,16 @@ void EventResultView::OnClickedTab(int tab) {
     mRewardTab->SetActive(tab == 0);
     mRankingTab->SetActive(tab == 1);
     if (tab == 1) mRankingTab->UpdateRankingInfo(mRankingTab->mViewType);  // a hidden list can't go to a row
+}
+
+// ---- Looks
+
+void ArenaEventRanking::Dress() {
+    using namespace engine::kit;
+    room(column(node()), {.width = 0, .growX = 1, .growY = 1});
+    for (auto* title : {&mMyRankingTxt, &mAllRankingTxt}) say(*title, 30, kWhite, kLeft);
+    mScrollRect->fits = false;
+    room(*mScrollRect.node(), {.height = 400, .growX = 1, .growY = 1});
 }
 
 }  // namespace Palvo::Scenes::ArenaEventRankingInfo

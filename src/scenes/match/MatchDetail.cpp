@@ -30,15 +30,7 @@ struct TeamResult : Component, OwnLook {
     ELEMENT(Shared::Emblem, mEmblemPi);
     ELEMENT(Label, mTeamCommentLabel, text("league_result_team_comment"));
     ELEMENT(Label, mComment);
-
-    void Dress() override {
-        row(card(node()), {kMargin, kMargin, 12, 12}, kMargin);
-        sized(mEmblemPi, 72, 72);
-        Node& words = column(box(node(), "Words"), {}, 2, kLeft);
-        room(put(words, mTeamCommentLabel, mComment), 0, -1, 1);
-        say(mTeamCommentLabel, 20, kFaint, kLeft);
-        say(mComment, 26, kInk, kLeft);
-    }
+    void Dress() override;
 };
 
 constexpr float kPosition = 64, kName = 230, kPoints = 84;
@@ -48,14 +40,7 @@ struct TeamResultTitles : Component, OwnLook {
     ELEMENT(Label, mAthlateNameLabel, text("league_result_eval_player_name"));
     ELEMENT(Label, mEvalCommentLabel, text("league_result_eval_comment"));
     ELEMENT(Label, mAthlateScoreLabel, text("league_result_eval_score"));
-
-    void Dress() override {
-        put(column(node(), {}, 4), mPersonalScoreLabel);
-        say(mPersonalScoreLabel, 30, kWhite, kLeft);
-        tableRow(box(node(), "Columns"),
-            {{mAthlateNameLabel, kPosition + 8 + kName, kLeft}, {mEvalCommentLabel, 0, kLeft}, {mAthlateScoreLabel, kPoints}},
-            true);
-    }
+    void Dress() override;
 };
 
 struct TeamResultCell : Component, OwnLook {
@@ -178,6 +163,24 @@ class Scene : public Screen<Builder, View> {
             co_await AutoScheduling::Tap(mView->mNextBtnPi);
     }
 };
+
+// ---- Looks
+
+void TeamResult::Dress() {
+    row(card(node()), {.x = kMargin, .y = 12}, kMargin);
+    sized(mEmblemPi, 72, 72);
+    Node& words = column(box(node(), "Words"), {}, 2, kLeft);
+    room(put(words, mTeamCommentLabel, mComment), {.width = 0, .growX = 1});
+    say(mTeamCommentLabel, 20, kFaint, kLeft);
+    say(mComment, 26, kInk, kLeft);
+}
+
+void TeamResultTitles::Dress() {
+    put(column(node(), {}, 4), mPersonalScoreLabel);
+    say(mPersonalScoreLabel, 30, kWhite, kLeft);
+    tableRow(box(node(), "Columns"),
+        {{mAthlateNameLabel, kPosition + 8 + kName, kLeft}, {mEvalCommentLabel, 0, kLeft}, {mAthlateScoreLabel, kPoints}}, true);
+}
 
 SCREEN("Prefabs/Match/match_result_details", .footer = false, .menu = false)
 

@@ -97,7 +97,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     void ShowBonus() {
-        bool isMain = GameMode::Current() == GameMode::Mode::KLD;
+        bool isMain = GameMode::isMainCareer();
         int bonus = isMain ? model().TE_FeverExp : model().zIzavKldExpUp;
         mView->mFeverTxt->SetActive(bonus >= (isMain ? 1 : 0));
         mView->mFeverTimeIcon->SetActive(mView->mFeverTxt.node()->active());

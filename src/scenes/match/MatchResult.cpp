@@ -193,7 +193,7 @@ class Scene : public Screen<Builder, View> {
         MatchConnection::ClearCacheOnly();
         MatchConnection::s_commentaries = nullptr;
         Callback<> go = bind(this, [this] { Shared::MatchUtil::ChangeNextScene(*this, mMatch->mResultModel); });
-        if (GameMode::Current() == GameMode::Mode::KLD) return ShowWears(mMatch->mResultModel, go);
+        if (GameMode::isMainCareer()) return ShowWears(mMatch->mResultModel, go);
         auto& missions = model().mission;
         bool isNew = missions && missions->mission_list.find([](auto& mission) { return mission->new_flg == 1; });
         if (!isNew) return go();

@@ -24,16 +24,6 @@ namespace Palvo::Scenes::MatchTop {
 using namespace HttpRequest;
 using enum SceneMode;
 
-void DeckChoice::Dress() {
-    using namespace engine::kit;
-    constexpr float kButton = 64;
-    row(card(node()), {kGap, kGap, 6, 6});
-    face(mBackBtn, "chevron-left", kButton);
-    face(mNextBtn, "chevron-right", kButton);
-    say(mDeckNameTxt, 26, kInk);
-    room(*mDeckNameTxt.node(), 0, kButton, 1);
-}
-
 void DeckChoice::Set(int deckIndex, const Callback<bool>& onChange) {
     constexpr const char* kNames[] = {
         "league_top_deck_one", "league_top_deck_two", "league_top_deck_three", "league_top_deck_four"};
@@ -124,6 +114,18 @@ String MatchTeamInfo::KeymanOf(int type) const {
     for (auto& man : mTeam->keyman_list)
         if (man->type == type && !man->name.empty()) name = man->name;
     return name.empty() ? T("league_top_no_keyman") : name;
+}
+
+// ---- Looks
+
+void DeckChoice::Dress() {
+    using namespace engine::kit;
+    constexpr float kButton = 64;
+    row(card(node()), {.x = kGap, .y = 6});
+    face(mBackBtn, "chevron-left", kButton);
+    face(mNextBtn, "chevron-right", kButton);
+    say(mDeckNameTxt, 26, kInk);
+    room(*mDeckNameTxt.node(), {.width = 0, .height = kButton, .growX = 1});
 }
 
 }  // namespace Palvo::Scenes::MatchTop

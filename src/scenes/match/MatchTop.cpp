@@ -34,17 +34,6 @@ using AutoScheduling::AutoStatus;
 using OrganizationTop::DisplayMode;
 using enum SceneMode;
 
-void GetableWear::Dress() {
-    using namespace engine::kit;
-    put(row(card(node()), {kMargin, kMargin, 10, 10}, 16), mWearIconPi);
-    room(put(column(box(node()), {}, 2, kLeft), mGetableWearTxt, mGetableWearNameTxt), 0, -1, 1);
-    put(row(box(node())), mWearInfoBtn);
-    sized(mWearIconPi, 80, 108);
-    sized(mWearInfoBtn, 200, kControl);
-    say(mGetableWearTxt, 22, kFaint, kLeft, false);
-    say(mGetableWearNameTxt, 28, kInk, kLeft);
-}
-
 bool Scene::IsNational() const { return IsSpNational(mBuilder->mSceneMode); }
 
 // The second mode is always played by hand.
@@ -137,7 +126,7 @@ void Scene::ShowButtons() {
     mView->mMatchInfoBtn->SetActive(HasInfo(mBuilder->mSceneMode));
     mView->mMatchInfoBtn->SetInteractable(!isInfoLocked(*mModel));
     mView->mMatchInfoBtn->onClick = bind(this, &Scene::InfoBtnClick);
-    mView->mMissionInfoBtn->SetActive(GameMode::Current() == GameMode::Mode::DEvazad && mModel->MatchMissionInfo);
+    mView->mMissionInfoBtn->SetActive(!GameMode::isMainCareer() && mModel->MatchMissionInfo);
     mView->mMissionInfoBtn->onClick = bind(this, &Scene::MissionInfoBtnClick);
     mView->mMatchSettingTglBtn->SetActive(!IsStar());
     mView->mMatchSettingTglBtn->SetIsOnWithoutNotify(Context2::IsMatchSettingActive());
@@ -277,6 +266,19 @@ void Scene::OnBack2PreviousScene() {
     if (!mBuilder->mCanBack) return;
     if (mBuilder->mBackDirectHome) Context::GoHome();
     else Screen::OnBack2PreviousScene();
+}
+
+// ---- Looks
+
+void GetableWear::Dress() {
+    using namespace engine::kit;
+    put(row(card(node()), {.x = kMargin, .y = 10}, 16), mWearIconPi);
+    room(put(column(box(node()), {}, 2, kLeft), mGetableWearTxt, mGetableWearNameTxt), {.width = 0, .growX = 1});
+    put(row(box(node())), mWearInfoBtn);
+    sized(mWearIconPi, 80, 108);
+    sized(mWearInfoBtn, 200, kControl);
+    say(mGetableWearTxt, 22, kFaint, kLeft, false);
+    say(mGetableWearNameTxt, 28, kInk, kLeft);
 }
 
 SCREEN("Prefabs/Match/match_former_top", .top = Header::NoTop, .footer = false, .menu = false)

@@ -26,32 +26,8 @@ using Note = SSvMatchAutoDeckInfoDialog;
 using SceneBase = Palvo::Scene::Base;
 
 constexpr int kExecTypes = 4;
-constexpr float kChoiceButton = 64;
 
 // ---- The last choices
-
-// One line each, so that both choices stay above the start button.
-static void dressChoice(Node& line, const engine::ElementBase& title, const engine::ElementBase& value) {
-    using namespace engine::kit;
-    row(card(line), {kMargin, kGap, 6, 6}, 8);
-    say(title, 22, kFaint, kLeft);
-    sized(title, 140, kChoiceButton);
-    say(value, 26, kInk);
-    room(*value.node(), 0, kChoiceButton, 1).SetMin({80, -1});
-}
-
-void ExecType::Dress() {
-    using namespace engine::kit;
-    dressChoice(node(), mMatchExecTtlTxt, mMatchExecTypeTxt);
-    face(mMatchExecBackBtn, "chevron-left", kChoiceButton);
-    face(mMatchExecNextBtn, "chevron-right", kChoiceButton);
-    face(mMetchExecInfoBtnPi, "question", kChoiceButton);
-}
-
-void Instruction::Dress() {
-    dressChoice(node(), mInstTtlTxt, mInstTxt);
-    engine::kit::sized(mInstChangeBtn, 190, kChoiceButton);
-}
 
 void ExecType::Show() {
     constexpr const char* kNames[kExecTypes] = {"league_top_no_setting_view", "league_top_no_skip_match_view",
@@ -166,6 +142,33 @@ void CoachAndPlay(SceneBase& scene, const Ref<MatchRepeatPackage>& match, const 
             effect->AddScene();
         },
         {.stays = true});
+}
+
+// ---- Looks
+
+constexpr float kChoiceButton = 64;
+
+// One line each, so that both choices stay above the start button.
+static void dressChoice(Node& line, const engine::ElementBase& title, const engine::ElementBase& value) {
+    using namespace engine::kit;
+    row(card(line), {.left = kMargin, .right = kGap, .y = 6}, 8);
+    say(title, 22, kFaint, kLeft);
+    sized(title, 140, kChoiceButton);
+    say(value, 26, kInk);
+    room(*value.node(), {.width = 0, .height = kChoiceButton, .minWidth = 80, .growX = 1});
+}
+
+void ExecType::Dress() {
+    using namespace engine::kit;
+    dressChoice(node(), mMatchExecTtlTxt, mMatchExecTypeTxt);
+    face(mMatchExecBackBtn, "chevron-left", kChoiceButton);
+    face(mMatchExecNextBtn, "chevron-right", kChoiceButton);
+    face(mMetchExecInfoBtnPi, "question", kChoiceButton);
+}
+
+void Instruction::Dress() {
+    dressChoice(node(), mInstTtlTxt, mInstTxt);
+    engine::kit::sized(mInstChangeBtn, 190, kChoiceButton);
 }
 
 }  // namespace Palvo::Scenes::MatchTop

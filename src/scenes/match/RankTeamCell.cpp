@@ -20,31 +20,9 @@ constexpr struct {
         {"league_info_difference", &Ranking::diff_score}, {"league_info_game_count", &Ranking::match_num}},
 };
 
-constexpr float kRank = 64, kEmblem = 48, kValue = 58;
-
 }  // namespace
 
 using namespace engine::kit;
-
-void RankTitles::Dress() {
-    column(node());
-    Node& pages = row(box(node()));
-    put(pages, mLeftBtnPi, mCursorSet, mRightBtnPi);
-    face(mLeftBtnPi, "chevron-left", 56);
-    face(mRightBtnPi, "chevron-right", 56);
-    room(*mCursorSet.node(), 0, 56, 1);
-    auto& values = mValueLabelTxt;
-    tableRow(box(node()),
-        {{mRankLabelTxt, kRank}, {mTeamNameLabelTxt, 0, kLeft}, {values[0], kValue}, {values[1], kValue}, {values[2], kValue},
-            {values[3], kValue}},
-        true);
-}
-
-void RankTeamCell::Dress() {
-    auto& values = mScoreText;
-    tableRow(node(), {{mGroupTitle}, {mRankText, kRank}, {mEmblemPi, kEmblem}, {mNameText, 0, kLeft}, {values[0], kValue},
-                         {values[1], kValue}, {values[2], kValue}, {values[3], kValue}});
-}
 
 void RankTitles::choose(int columns, const Callback<int>& chosen) {
     mCursorSet->CreateCursor(int(std::size(kColumns)));
@@ -74,6 +52,30 @@ void RankTeamCell::Setup(const RankTeam& row, int index, int columns, bool isNat
         mScoreText[i]->SetText(Format::text("{0}", team.*kColumns[columns][i].value));
         mScoreText[i]->SetColor(color);
     }
+}
+
+// ---- Looks
+
+constexpr float kRank = 64, kEmblem = 48, kValue = 58;
+
+void RankTitles::Dress() {
+    column(node());
+    Node& pages = row(box(node()));
+    put(pages, mLeftBtnPi, mCursorSet, mRightBtnPi);
+    face(mLeftBtnPi, "chevron-left", 56);
+    face(mRightBtnPi, "chevron-right", 56);
+    room(*mCursorSet.node(), {.width = 0, .height = 56, .growX = 1});
+    auto& values = mValueLabelTxt;
+    tableRow(box(node()),
+        {{mRankLabelTxt, kRank}, {mTeamNameLabelTxt, 0, kLeft}, {values[0], kValue}, {values[1], kValue}, {values[2], kValue},
+            {values[3], kValue}},
+        true);
+}
+
+void RankTeamCell::Dress() {
+    auto& values = mScoreText;
+    tableRow(node(), {{mGroupTitle}, {mRankText, kRank}, {mEmblemPi, kEmblem}, {mNameText, 0, kLeft}, {values[0], kValue},
+                         {values[1], kValue}, {values[2], kValue}, {values[3], kValue}});
 }
 
 }  // namespace Palvo::Scenes::MatchOverallInfo

@@ -22,9 +22,6 @@ static constexpr struct {
     {"league_info_evel_ranking_label", "league_info_evaluation_tab"},
 };
 
-void RankingTitles::Dress() { tableRow(node(), {{mLabelRank, 76}, {mLabelPlayer, 0, kLeft}, {mLabelVal, 130}}, true); }
-void RankingCell::Dress() { tableRow(node(), {{mRank, 76}, {mEmblemPi, 48}, {mName, 0, kLeft}, {mScore, 130}}); }
-
 String TitleOf(Ranking ranking) { return T(kWords[ranking].title); }
 void RankingTitles::Set(Ranking ranking) { mLabelVal->SetText(T(kWords[ranking].value)); }
 
@@ -44,5 +41,11 @@ void RankingCell::Setup(const SSvLeaguePlayerRanking& row, int index, Ranking ra
     mScore->SetText(ranking == Score ? Format::text("{0:f1}", float(row.val) / 10) : Format::text("{0}", row.val));
     for (Label* label : {mRank.get(), mName.get(), mScore.get()}) label->SetColor(ColorDef::GetTextColor(isOwn));
 }
+
+// ---- Looks
+
+void RankingTitles::Dress() { tableRow(node(), {{mLabelRank, 76}, {mLabelPlayer, 0, kLeft}, {mLabelVal, 130}}, true); }
+
+void RankingCell::Dress() { tableRow(node(), {{mRank, 76}, {mEmblemPi, 48}, {mName, 0, kLeft}, {mScore, 130}}); }
 
 }  // namespace Palvo::Scenes::MatchResultRanking

@@ -36,20 +36,6 @@ void ManOftheMatch::Set(const MatchResultModel& match) {
     mEvalPtTxt->SetText(score ? Format::text("{0:f1}", float((*score)->score) / 10) : String(""));
 }
 
-constexpr float kSign = 36, kTime = 84, kColumnGap = 8;
-
-void ResultHistoryTitles::Dress() {
-    using namespace engine::kit;
-    tableRow(node(), {{mHomeLblTxt, 0, kLeft}, {mTimeLblTxt, kTime + 2 * (kSign + kColumnGap)}, {mAwayLblTxt, 0, kRight}}, true);
-}
-
-void ResultHistoryCell::Dress() {
-    using namespace engine::kit;
-    tableRow(node(), {{mHomeTxt, 0, kLeft}, {mHomeSp, kSign}, {mTimeTxt, kTime}, {mAwaySp, kSign}, {mAwayTxt, 0, kRight}});
-    sized(mHomeSp, kSign, kSign);
-    sized(mAwaySp, kSign, kSign);
-}
-
 void ResultHistoryCell::SetHistory(const SSvMatchResultHistory& event) {
     mTimeTxt->SetText(T("league_result_time", event.time));
     mHomeTxt->SetText(event.team_side == 1 ? event.name : String(" "));
@@ -67,16 +53,6 @@ void ResultHistory::Show(const Array<Ref<SSvMatchResultHistory>>& history) {
 
 // ---- How it has ended
 
-void ResultEffect::Dress() {
-    using namespace engine::kit;
-    const Color colors[] = {kGold, kAccent, kSoft};
-    column(node());
-    for (int i = 0; i < mWords.size(); ++i) {
-        shout(mWords[i], 104, colors[i]);
-        room(*mWords[i].node(), -1, 150, 1).SetMin({-1, 150});
-    }
-}
-
 void ResultEffect::Set(int outcome, bool isAnimated) {
     constexpr const char* kWords[] = {"league_result_win", "league_result_lose", "league_result_draw"};
     SetActive(outcome >= Won && outcome <= Drawn);
@@ -85,15 +61,6 @@ void ResultEffect::Set(int outcome, bool isAnimated) {
         mWords[i]->SetActive(i + Won == outcome);
     }
     if (isAnimated && node().active()) DaskExtensions::AlphaIn(node(), .2f);
-}
-
-void Scorers::Dress() {
-    using namespace engine::kit;
-    row(node(), {kMargin, kMargin, 0, 0}, kMargin, TextAlign::UpperCenter);
-    for (int side : {0, 1}) {
-        mNames[side]->SetStyle(text(26, kWhite, side ? TextAlign::UpperRight : TextAlign::UpperLeft, true));
-        room(*mNames[side].node(), 0, -1, 1).SetMin({100, -1});
-    }
 }
 
 void Scorers::Set(const Array<Ref<HttpRequest::SSvMatchResultHistory>>& history) {
@@ -110,6 +77,41 @@ void Scorers::Set(const Array<Ref<HttpRequest::SSvMatchResultHistory>>& history)
         Array<String> lines(0);
         for (auto& [name, times] : minutes) lines.add(name + times);
         mNames[side]->SetText(lines.empty() ? String(" ") : String::join("\n", lines));
+    }
+}
+
+// ---- Looks
+
+constexpr float kSign = 36, kTime = 84, kColumnGap = 8;
+
+void ResultHistoryTitles::Dress() {
+    using namespace engine::kit;
+    tableRow(node(), {{mHomeLblTxt, 0, kLeft}, {mTimeLblTxt, kTime + 2 * (kSign + kColumnGap)}, {mAwayLblTxt, 0, kRight}}, true);
+}
+
+void ResultHistoryCell::Dress() {
+    using namespace engine::kit;
+    tableRow(node(), {{mHomeTxt, 0, kLeft}, {mHomeSp, kSign}, {mTimeTxt, kTime}, {mAwaySp, kSign}, {mAwayTxt, 0, kRight}});
+    sized(mHomeSp, kSign, kSign);
+    sized(mAwaySp, kSign, kSign);
+}
+
+void ResultEffect::Dress() {
+    using namespace engine::kit;
+    const Color colors[] = {kGold, kAccent, kSoft};
+    column(node());
+    for (int i = 0; i < mWords.size(); ++i) {
+        shout(mWords[i], 104, colors[i]);
+        room(*mWords[i].node(), {.height = 150, .minHeight = 150, .growX = 1});
+    }
+}
+
+void Scorers::Dress() {
+    using namespace engine::kit;
+    row(node(), {.x = kMargin}, kMargin, TextAlign::UpperCenter);
+    for (int side : {0, 1}) {
+        mNames[side]->SetStyle(text(26, kWhite, side ? TextAlign::UpperRight : TextAlign::UpperLeft, true));
+        room(*mNames[side].node(), {.width = 0, .minWidth = 100, .growX = 1});
     }
 }
 

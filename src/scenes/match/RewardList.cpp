@@ -187,11 +187,21 @@ Array<Ref<Reward>> RewardsOf(const Rewarded& competition) {
     return rewards.all;
 }
 
+void RewardCell::Show(const Reward& reward) {
+    mRewordTitle->SetText(reward.mRewordName);
+    mRewordNote->SetText(reward.mNote);
+    mRewordNote->SetActive(!reward.mNote.empty());
+    mDisableText->SetActive(reward.mIsDisable);
+    FillSlots(mMultiIconList, reward.mPrizes, unbound([](Shared::MultiIcon2& icon, Argument& prize) { icon.SetUp(prize); }));
+}
+
+// ---- Looks
+
 void RewardCell::Dress() {
     using namespace engine::kit;
-    room(row(card(node()), {kMargin, 14, 10, 10}, 8), 0, 116, 1, 0);
+    room(row(card(node()), {.left = kMargin, .right = 14, .y = 10}, 8), {.width = 0, .height = 116, .growX = 1, .growY = 0});
     Node& words = put(column(box(node()), {}, 4, kLeft), mRewordTitle);
-    room(words, 0, -1, 1).SetMin({180, -1});
+    room(words, {.width = 0, .minWidth = 180, .growX = 1});
     put(row(box(words), {}, 0, kLeft), mDisableText);
     put(words, mRewordNote);
     mRewordTitle->SetStyle(text(28, kInk, kLeft, true));
@@ -203,14 +213,6 @@ void RewardCell::Dress() {
         put(prizes, icon);
         sized(icon, 92, 92);
     }
-}
-
-void RewardCell::Show(const Reward& reward) {
-    mRewordTitle->SetText(reward.mRewordName);
-    mRewordNote->SetText(reward.mNote);
-    mRewordNote->SetActive(!reward.mNote.empty());
-    mDisableText->SetActive(reward.mIsDisable);
-    FillSlots(mMultiIconList, reward.mPrizes, unbound([](Shared::MultiIcon2& icon, Argument& prize) { icon.SetUp(prize); }));
 }
 
 }  // namespace Palvo::Scenes::MatchOverallInfo

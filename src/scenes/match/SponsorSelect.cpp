@@ -53,24 +53,7 @@ struct SponsorSelectCell : Component, OwnLook {
     ELEMENT(Label, mConditionText);
     ELEMENT(Button, mSelectBtn, filled);
 
-    void Dress() override {
-        using namespace engine::kit;
-        put(card(column(node(), {14, 14, 14, 14})), mBanner);
-        room(*mBanner.node(), 0, -1, 1);
-        Node& terms = row(box(node()));
-        Node& money = put(column(box(terms), {}, 2, kLeft), mPaymentLbl, mPayment, mMissionLbl, mMisison);
-        Node& prize = put(column(box(terms), {}, 4), mRewardLbl);
-        put(row(box(prize)), mIconPi);
-        room(money, 0, -1, 1);
-        room(prize, 150, -1, 0).SetMin({150, -1});
-        sized(mIconPi, 100, 100);
-        for (auto* caption : {&mPaymentLbl, &mMissionLbl}) say(*caption, 20, kFaint, kLeft, false);
-        say(mRewardLbl, 20, kFaint, kCenter, false);
-        say(mPayment, 38, kWarning, kLeft);
-        say(mMisison, 26, kInk, kLeft);
-        say(mConditionText, 22, kBad);
-        terms.SetSiblingIndex(1);
-    }
+    void Dress() override;
 
     void UpdateContents(const Offer& offer) {
         LoadAsync(*mBanner, AbName::Icon::SponsorBanner(offer.sponsor->banner_name));
@@ -135,6 +118,27 @@ class Scene : public Screen<Builder, View> {
     }
 };
 
+// ---- Looks
+
+void SponsorSelectCell::Dress() {
+    using namespace engine::kit;
+    put(card(column(node(), {.x = 14, .y = 14})), mBanner);
+    room(*mBanner.node(), {.width = 0, .growX = 1});
+    Node& terms = row(box(node()));
+    Node& money = put(column(box(terms), {}, 2, kLeft), mPaymentLbl, mPayment, mMissionLbl, mMisison);
+    Node& prize = put(column(box(terms), {}, 4), mRewardLbl);
+    put(row(box(prize)), mIconPi);
+    room(money, {.width = 0, .growX = 1});
+    room(prize, {.width = 150, .minWidth = 150, .growX = 0});
+    sized(mIconPi, 100, 100);
+    for (auto* caption : {&mPaymentLbl, &mMissionLbl}) say(*caption, 20, kFaint, kLeft, false);
+    say(mRewardLbl, 20, kFaint, kCenter, false);
+    say(mPayment, 38, kWarning, kLeft);
+    say(mMisison, 26, kInk, kLeft);
+    say(mConditionText, 22, kBad);
+    terms.SetSiblingIndex(1);
+}
+
 SCREEN("Prefabs/LeagueandCup/sponsor_select", .footer = false)
 
 }  // namespace
@@ -148,14 +152,7 @@ namespace {
 struct Reward : Component, OwnLook {
     ELEMENT(Label, mRewardLbl, text("league_sponsor_reward"));
     ELEMENT(ItemIcon, mIconPi);
-
-    void Dress() override {
-        using namespace engine::kit;
-        row(plate(node(), kPanel), {kGap, kGap, 6, 6});
-        say(mRewardLbl, 26, kFaint, kLeft, false);
-        room(*mRewardLbl.node(), 100, 40, 1);
-        sized(mIconPi, 92, 92);
-    }
+    void Dress() override;
 };
 
 struct View : DaskExtensions::ViewBase {
@@ -190,7 +187,7 @@ class Scene : public Screen<Builder, View> {
         auto request = ByMode<Match::MatchLeagueEntryRequest>::Create(mBuilder->mLeagueID, mBuilder->mSponsporBase->sponser_id);
         AddIndependentJob(request,
             [](auto reply) {
-                if (GameMode::Current() == GameMode::Mode::KLD) Context::SetDramaPlayPhase(reply->drama_play_phase_list);
+                if (GameMode::isMainCareer()) Context::SetDramaPlayPhase(reply->drama_play_phase_list);
                 Handle<Node> blocker = Util::UI::CreateFullScreenButton();
                 Util::Resource::PlayResourceAnim(reply->resource, unbound([blocker] {
                     if (blocker) blocker->Destroy();
@@ -200,6 +197,16 @@ class Scene : public Screen<Builder, View> {
             {.stays = true});
     }
 };
+
+// ---- Looks
+
+void Reward::Dress() {
+    using namespace engine::kit;
+    row(plate(node(), kPanel), {.x = kGap, .y = 6});
+    say(mRewardLbl, 26, kFaint, kLeft, false);
+    room(*mRewardLbl.node(), {.width = 100, .height = 40, .growX = 1});
+    sized(mIconPi, 92, 92);
+}
 
 SCREEN("Prefabs/LeagueandCup/win_sponsor_details")
 

@@ -44,14 +44,14 @@ void TournamentCell::Show(const Shown& shown) {
 void TournamentCell::Dress() {
     using namespace engine::kit;
     paint(node(), kWhite, {.radius = 10});
-    arrange<HorizontalLayoutGroup>(node(), {8, 8, 4, 4}, 8, TextAlign::MiddleLeft);
-    room(*mEmblemPi.node(), 44, 44).SetMin({44, 44});
+    arrange<HorizontalLayoutGroup>(node(), {.x = 8, .y = 4}, 8, TextAlign::MiddleLeft);
+    room(*mEmblemPi.node(), {.width = 44, .height = 44, .minWidth = 44, .minHeight = 44});
     TextStyle style = text(19, kInk, TextAlign::MiddleLeft, true);
     style.bestFit = true;
     style.minSize = 15;
     style.maxSize = 19;
     mNameTxt->SetStyle(style);
-    room(*mNameTxt.node(), -1, -1, 1, 1).SetMin({60, -1});
+    room(*mNameTxt.node(), {.minWidth = 60, .growX = 1, .growY = 1});
     mRankTxt->SetStyle(text(15, kWhite, TextAlign::MiddleCenter));
 }
 

@@ -12,7 +12,6 @@ namespace Palvo::Scenes::MatchOverallInfo {
 
 constexpr float mScrollSpeed = 4, kThere = .001f;
 constexpr float kHalfWidth = 900, kFinalWidth = 480, kMapHeight = 700;
-constexpr Vec2 kBlockSize = {30, 30};  // in the overview
 constexpr const char* kBlocks[] = {"pvp_event_watch_tournament_block_a", "pvp_event_watch_tournament_block_b",
     "pvp_event_watch_tournament_block_c", "pvp_event_watch_tournament_block_d"};
 constexpr int kBest8 = 3;  // the first of the last rounds
@@ -20,24 +19,6 @@ constexpr int kBest8 = 3;  // the first of the last rounds
 static Vec2 cornerOf(int block) { return {block / 2 ? 1.f : 0.f, block % 2 ? 0.f : 1.f}; }
 
 // ---- The map
-
-void TournamentMap::Dress() {
-    using namespace engine::kit;
-    column(node());
-    room(*mScrollRect.node(), kHalfWidth, kMapHeight, 1, 1).SetMin({200, kMapHeight / 2});
-    plate(*mScrollRect.node(), kWhite);
-    put(board(mScrollRect, {2 * kHalfWidth + kFinalWidth, 0}), mTournamentL, mFinalNode, mTournamentR);
-
-    Vec2 all = kBlockSize * 2 + Vec2{4, 4};
-    Node& overview = box(row(box(node(), "Foot"), {}, 0, kCenter), "Overview");
-    room(overview, all.x, all.y).SetMin(all);
-    for (int block = 0; block < mMapLblTxts.size(); ++block) {
-        put(overview, mMapLblTxts[block]);
-        dock(*mMapLblTxts[block].node(), cornerOf(block), {}, kBlockSize);
-        mMapLblTxts[block]->SetStyle(text(20, kWhite, kCenter, true));
-        mMapLblTxts[block]->SetKey(kBlocks[block]);
-    }
-}
 
 void TournamentMap::Highlight(int block) {
     for (int i = 0; i < mMapLblTxts.size(); ++i) mMapLblTxts[i]->SetPlate(i == block ? palette::kAccent : palette::kOff);
@@ -141,6 +122,29 @@ void TournamentList64::OnFrame() {
     mCurTab = TabType(seen);
     mTabBtn->SetCurrentTab(seen);
     mMap->Highlight(seen);
+}
+
+// ---- Looks
+
+constexpr Vec2 kBlockSize = {30, 30};  // in the overview
+
+void TournamentMap::Dress() {
+    using namespace engine::kit;
+    column(node());
+    room(*mScrollRect.node(),
+        {.width = kHalfWidth, .height = kMapHeight, .minWidth = 200, .minHeight = kMapHeight / 2, .growX = 1, .growY = 1});
+    plate(*mScrollRect.node(), kWhite);
+    put(board(mScrollRect, {2 * kHalfWidth + kFinalWidth, 0}), mTournamentL, mFinalNode, mTournamentR);
+
+    Vec2 all = kBlockSize * 2 + Vec2{4, 4};
+    Node& overview = box(row(box(node(), "Foot"), {}, 0, kCenter), "Overview");
+    room(overview, {.width = all.x, .height = all.y, .minWidth = all.x, .minHeight = all.y});
+    for (int block = 0; block < mMapLblTxts.size(); ++block) {
+        put(overview, mMapLblTxts[block]);
+        dock(*mMapLblTxts[block].node(), cornerOf(block), {}, kBlockSize);
+        mMapLblTxts[block]->SetStyle(text(20, kWhite, kCenter, true));
+        mMapLblTxts[block]->SetKey(kBlocks[block]);
+    }
 }
 
 }  // namespace Palvo::Scenes::MatchOverallInfo

@@ -43,18 +43,7 @@ struct MissionItemListCell : Component, OwnLook {
     ELEMENT(Button, mButton, text("mission_status_details"));
     ELEMENT(Button, mReceiptButton, filled);
 
-    void Dress() override {
-        using namespace engine::kit;
-        row(card(node()), {16, 16, 12, 12}, 14, kLeft).AddComponent<GroupAlpha>();
-        sized(mIcon, 110, 130);
-        Node& texts = put(column(box(node(), "Texts"), {}, 6, kLeft), mAchievementCondition, mGauge, mTimeLimit);
-        room(texts, 1, -1, 1);
-        texts.SetSiblingIndex(1);
-        mAchievementCondition->SetStyle(text(26, kInk, kLeft, true));
-        say(mTimeLimit, 20, kWarning, kLeft);
-        sized(mButton, 160, kControl);
-        sized(mReceiptButton, 160, kControl);
-    }
+    void Dress() override;
 
     void Setup(const SSvMission& mission) {
         using namespace TimeSpanExtentions;
@@ -181,6 +170,21 @@ class Scene : public Screen<Builder, View> {
 
     Ref<MissionModel> mModel;
 };
+
+// ---- Looks
+
+void MissionItemListCell::Dress() {
+    using namespace engine::kit;
+    row(card(node()), {.x = 16, .y = 12}, 14, kLeft).AddComponent<GroupAlpha>();
+    sized(mIcon, 110, 130);
+    Node& texts = put(column(box(node(), "Texts"), {}, 6, kLeft), mAchievementCondition, mGauge, mTimeLimit);
+    room(texts, {.width = 1, .growX = 1});
+    texts.SetSiblingIndex(1);
+    mAchievementCondition->SetStyle(text(26, kInk, kLeft, true));
+    say(mTimeLimit, 20, kWarning, kLeft);
+    sized(mButton, 160, kControl);
+    sized(mReceiptButton, 160, kControl);
+}
 
 SCREEN("Prefabs/Home/mission_screen", .tab = Header::Home)
 

@@ -20,26 +20,6 @@ bool isCleared(const Ref<HttpRequest::SSvMission>& mission) {
            mission->status == GameDef::MISSION_VIEW_STATUS_PRIZE_RECEIVED;
 }
 
-void PanelCell::Dress() {
-    mPanelClearImage.node()->Fill();
-    mPanelClearImage->SetShape({.fill = kDusk});
-    mPanelClearNoImage.node()->Fill(3);
-    mPanelClearNoImage->SetColor(kWhite);
-    mPanelClearNoImage->SetShape({.radius = kRound, .fill = kGood, .icon = "check", .iconColor = kWhite});
-    Node& cover = *mBtn.node();
-    cover.Fill(3);
-    put(cover, mIcon, mMissionText, mItemNumText, mLockObj);
-    for (Node* part : {mIcon.node(), mMissionText.node(), mItemNumText.node(), mLockObj.node()})
-        part->GetOrAddComponent<LayoutElement>()->SetIgnoreLayout(true);
-    dock(*mMissionText.node(), {.5f, 1}, {0, -6}, {kCell - 22, 64});
-    mMissionText->SetStyle(text(22, kInk, kCenter, true));
-    dock(*mIcon.node(), {.5f, 0}, {0, 36}, {96, 106});
-    dock(*mItemNumText.node(), {.5f, 0}, {0, 8}, {kCell - 22, 30});
-    say(mItemNumText, 22, kAccent);
-    plate(*mLockObj.node(), kDim).Fill();
-    mLockObj->SetShape({.radius = kRound, .icon = "lock", .iconShare = .3f, .iconColor = kWhite});
-}
-
 void PanelCell::Show(
     const Ref<HttpRequest::SSvMission>& mission, bool isLocked, int slot, const String& picture, const Callback<>& onClick) {
     auto reward = mission->prize_list.get(0);
@@ -67,8 +47,30 @@ void PanelCell::SetUncovered(float share) {
     node().SetLocalScale({std::max(std::abs(1 - 2 * share), .01f), 1, 1});
 }
 
+// ---- Looks
+
+void PanelCell::Dress() {
+    mPanelClearImage.node()->Fill();
+    mPanelClearImage->SetShape({.fill = kDusk});
+    mPanelClearNoImage.node()->Fill(3);
+    mPanelClearNoImage->SetColor(kWhite);
+    mPanelClearNoImage->SetShape({.radius = kRound, .fill = kGood, .icon = "check", .iconColor = kWhite});
+    Node& cover = *mBtn.node();
+    cover.Fill(3);
+    put(cover, mIcon, mMissionText, mItemNumText, mLockObj);
+    for (Node* part : {mIcon.node(), mMissionText.node(), mItemNumText.node(), mLockObj.node()})
+        part->GetOrAddComponent<LayoutElement>()->SetIgnoreLayout(true);
+    dock(*mMissionText.node(), {.5f, 1}, {0, -6}, {kCell - 22, 64});
+    mMissionText->SetStyle(text(22, kInk, kCenter, true));
+    dock(*mIcon.node(), {.5f, 0}, {0, 36}, {96, 106});
+    dock(*mItemNumText.node(), {.5f, 0}, {0, 8}, {kCell - 22, 30});
+    say(mItemNumText, 22, kAccent);
+    plate(*mLockObj.node(), kDim).Fill();
+    mLockObj->SetShape({.radius = kRound, .icon = "lock", .iconShare = .3f, .iconColor = kWhite});
+}
+
 void PanelBoard::Dress() {
-    room(node(), 1, kSide * kCell + 16, 1, 0).SetMin({-1, kSide * kCell + 16});
+    room(node(), {.width = 1, .height = kSide * kCell + 16, .minHeight = kSide * kCell + 16, .growX = 1, .growY = 0});
     pin(plate(box(node(), "Frame"), kPlate), {.5f, .5f}, {kSide * kCell + 16, kSide * kCell + 16}).SetSiblingIndex(0);
     for (int slot = 0; slot < mCells.size(); ++slot) {
         Node& cell = pin(*mCells[slot].node(), {.5f, .5f}, {kCell, kCell});

@@ -31,20 +31,7 @@ struct CompleteReward : Component, OwnLook {
     ELEMENT(Label, mPlayerWarningTxt);
     ELEMENT(Shared::CountDownTimer, mEndTsTxt);
     ELEMENT(Image, mCompleteRewardObj, plain);
-
-    void Dress() override {
-        using namespace engine::kit;
-        row(plate(node()), {16, 16, 6, 6}, 16, kLeft);
-        sized(mCompleteIcon, 100, 120);
-        Node& texts = put(column(box(node(), "Texts"), {}, 2, kLeft), mRewardEyeCatchTxt, mPlayerWarningTxt, mEndTsTxt);
-        room(texts, 1, -1, 1);
-        texts.SetSiblingIndex(1);
-        say(mRewardEyeCatchTxt, 28, kGold, kLeft);
-        say(mPlayerWarningTxt, 20, kBadOnDark, kLeft);
-        say(mEndTsTxt, 22, kSoft, kLeft);
-        sized(mCompleteRewardObj, 80, 80);
-        mCompleteRewardObj->SetShape({.radius = 40, .fill = kGood, .icon = "check", .iconColor = kWhite});
-    }
+    void Dress() override;
 };
 
 struct Pager : Component, OwnLook {
@@ -52,31 +39,13 @@ struct Pager : Component, OwnLook {
     ELEMENT(Label, mCurrentSheetTxt);
     ELEMENT(Label, mConfirmInfoTxt);
     ELEMENT(Button, mBtnNextPi, say(""));
-
-    void Dress() override {
-        using namespace engine::kit;
-        room(node(), 1, 84, 1, 0);
-        face(mBtnPrevPi, "chevron-left");
-        face(mBtnNextPi, "chevron-right");
-        dock(*mBtnPrevPi.node(), {0, .5f}, {16, 0}, {76, 76});
-        dock(*mBtnNextPi.node(), {1, .5f}, {-16, 0}, {76, 76});
-        dock(*mCurrentSheetTxt.node(), {.5f, 1}, {}, {480, 46});
-        dock(*mConfirmInfoTxt.node(), {.5f, 0}, {0, 4}, {480, 32});
-        say(mCurrentSheetTxt, 32);
-        say(mConfirmInfoTxt, 22, kSoft);
-    }
+    void Dress() override;
 };
 
 struct Head : Component, OwnLook {
     ELEMENT(Shared::Banner, mBanner);
     ELEMENT(Button, mBtnCancelPi, text("mission_panel_cansel_btn"), wayOut);
-
-    void Dress() override {
-        using namespace engine::kit;
-        room(row(node(), {}, kGap, TextAlign::UpperRight), 1, -1, 1, 0);
-        room(*mBanner.node(), 1, -1, 1);
-        room(put(column(box(node(), "Corner")), mBtnCancelPi), 140, -1, 0).SetMin({140, -1});
-    }
+    void Dress() override;
 };
 
 struct View : DaskExtensions::ViewBase {
@@ -276,6 +245,42 @@ class Scene : public Screen<Builder, View> {
 
     Handle<Node> mBlocker;
 };
+
+// ---- Looks
+
+void CompleteReward::Dress() {
+    using namespace engine::kit;
+    row(plate(node()), {.x = 16, .y = 6}, 16, kLeft);
+    sized(mCompleteIcon, 100, 120);
+    Node& texts = put(column(box(node(), "Texts"), {}, 2, kLeft), mRewardEyeCatchTxt, mPlayerWarningTxt, mEndTsTxt);
+    room(texts, {.width = 1, .growX = 1});
+    texts.SetSiblingIndex(1);
+    say(mRewardEyeCatchTxt, 28, kGold, kLeft);
+    say(mPlayerWarningTxt, 20, kBadOnDark, kLeft);
+    say(mEndTsTxt, 22, kSoft, kLeft);
+    sized(mCompleteRewardObj, 80, 80);
+    mCompleteRewardObj->SetShape({.radius = 40, .fill = kGood, .icon = "check", .iconColor = kWhite});
+}
+
+void Pager::Dress() {
+    using namespace engine::kit;
+    room(node(), {.width = 1, .height = 84, .growX = 1, .growY = 0});
+    face(mBtnPrevPi, "chevron-left");
+    face(mBtnNextPi, "chevron-right");
+    dock(*mBtnPrevPi.node(), {0, .5f}, {16, 0}, {76, 76});
+    dock(*mBtnNextPi.node(), {1, .5f}, {-16, 0}, {76, 76});
+    dock(*mCurrentSheetTxt.node(), {.5f, 1}, {}, {480, 46});
+    dock(*mConfirmInfoTxt.node(), {.5f, 0}, {0, 4}, {480, 32});
+    say(mCurrentSheetTxt, 32);
+    say(mConfirmInfoTxt, 22, kSoft);
+}
+
+void Head::Dress() {
+    using namespace engine::kit;
+    room(row(node(), {}, kGap, TextAlign::UpperRight), {.width = 1, .growX = 1, .growY = 0});
+    room(*mBanner.node(), {.width = 1, .growX = 1});
+    room(put(column(box(node(), "Corner")), mBtnCancelPi), {.width = 140, .minWidth = 140, .growX = 0});
+}
 
 SCREEN("Prefabs/Home/panel_mission", .top = Header::NoTop, .footer = false)
 

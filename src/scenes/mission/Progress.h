@@ -19,8 +19,8 @@ struct Progress : Component, OwnLook {
 
     void Dress() override {
         using namespace engine::kit;
-        room(row(node()), 1, 32, 1);
-        room(*mGauge.node(), 1, 20, 1, 0);
+        room(row(node()), {.width = 1, .height = 32, .growX = 1});
+        room(*mGauge.node(), {.width = 1, .height = 20, .growX = 1, .growY = 0});
         mAchievementNum->SetStyle(text(22, kInk, kRight, true));
     }
 };

@@ -22,14 +22,6 @@ void ArenaHead::Show(const SSvNpcArenaInfo& arena, const String& points) {
     mTotalPoint->SetText(points);
 }
 
-void ArenaHead::Dress() {
-    darkCard(node(), 112);
-    words(mDifficultView, {20, 12, 140, 36}, 22, kWhite);
-    words(mMatchNameTxt, {20, 52, -300, 50}, 32);
-    shout(mTotalPoint, 60);
-    place(mTotalPoint, -290, 14, 270, 84);
-}
-
 // ---- The gauge of points
 
 void BonusGauge::Show(const GaugePrizes& prizes, int maximum, const char* pointKey, const char* remainKey) {
@@ -51,16 +43,6 @@ void BonusGauge::SetValue(int points) {
     mGaugePt->SetText(T(mPointKey, points));
     mRemainPt->SetText(T("npc_arena_stage_remain") + " " + T(mRemainKey, mMax - points));
     mCheckPointGauge->Show(0, mMax, points, mCheckPoints, mPointKey);
-}
-
-void BonusGauge::Dress() {
-    darkCard(node(), 164);
-    plate(node(), kWhite);
-    words(mGaugePt, {20, 14, 220, 60}, 44, kAccent);
-    words(mRemainPt, {244, 24, -176, 44}, 24, kFaint, kRight);
-    place(mCheckPointGauge, 24, 86, -196, 62);
-    words(mSpecialBonusTxt, {-166, 6, 156, 30}, 20, kSpecial, kCenter);
-    place(mSpecialBonus, -146, 38, 116, 116);
 }
 
 // ---- The gauge of the fever
@@ -119,6 +101,40 @@ Routine FeverGaugeView::Play(Callback<> started) {
     co_await Fill(rateOf(mFeverInfo->fever_gauge_val));
 }
 
+// ---- Missions and prizes
+
+void MissionLabelsView::Show(const Array<Ref<SSvNpcArenaTask>>& tasks) {
+    FillSlots(mViewItems, tasks, [](MissionLine& line, SSvNpcArenaTask& task) {
+        line.Show(task.name, task.clear_flg == 1, T("npc_arena_bonus_mission_plus_pt", task.gain_val));
+    });
+}
+
+void ShowCheckPointRewards(const engine::Element<Template<PrizeRow>>& row, const GaugePrizes& prizes, int maximum) {
+    for (auto& prize : prizes)
+        if (prize->need_pt != maximum && !prize->prize_cell_list.empty())
+            row.Clone()->Show(T("npc_arena_bonus_mission_pt_reward", prize->need_pt), prize->prize_cell_list);
+}
+
+// ---- Looks
+
+void ArenaHead::Dress() {
+    darkCard(node(), 112);
+    words(mDifficultView, {20, 12, 140, 36}, 22, kWhite);
+    words(mMatchNameTxt, {20, 52, -300, 50}, 32);
+    shout(mTotalPoint, 60);
+    place(mTotalPoint, -290, 14, 270, 84);
+}
+
+void BonusGauge::Dress() {
+    darkCard(node(), 164);
+    plate(node(), kWhite);
+    words(mGaugePt, {20, 14, 220, 60}, 44, kAccent);
+    words(mRemainPt, {244, 24, -176, 44}, 24, kFaint, kRight);
+    place(mCheckPointGauge, 24, 86, -196, 62);
+    words(mSpecialBonusTxt, {-166, 6, 156, 30}, 20, kSpecial, kCenter);
+    place(mSpecialBonus, -146, 38, 116, 116);
+}
+
 void FeverGaugeView::Dress() {
     darkCard(node(), 84);
     shout(mFeverModeLbl, 32);
@@ -128,14 +144,6 @@ void FeverGaugeView::Dress() {
     plate(place(mBar, 224, 32, -20, 22), kGold, 11);
 }
 
-// ---- Missions and prizes
-
-void MissionLabelsView::Show(const Array<Ref<SSvNpcArenaTask>>& tasks) {
-    FillSlots(mViewItems, tasks, [](MissionLine& line, SSvNpcArenaTask& task) {
-        line.Show(task.name, task.clear_flg == 1, T("npc_arena_bonus_mission_plus_pt", task.gain_val));
-    });
-}
-
 void MissionLabelsView::Dress() {
     darkCard(node(), 214);
     words(mWinPt, {20, 10, 300, 52}, 28, kGold);
@@ -143,12 +151,6 @@ void MissionLabelsView::Dress() {
     face(mBonusInfoBtn, "question", 56);
     place(mBonusInfoBtn, -68, 8, 56, 56);
     for (int i = 0; i < mViewItems.size(); ++i) place(mViewItems[i], 20, 68 + 46.f * float(i), -20, 44);
-}
-
-void ShowCheckPointRewards(const engine::Element<Template<PrizeRow>>& row, const GaugePrizes& prizes, int maximum) {
-    for (auto& prize : prizes)
-        if (prize->need_pt != maximum && !prize->prize_cell_list.empty())
-            row.Clone()->Show(T("npc_arena_bonus_mission_pt_reward", prize->need_pt), prize->prize_cell_list);
 }
 
 }  // namespace Palvo::Scenes::NpcArena

@@ -47,24 +47,7 @@ struct StageCell : Component, OwnLook {
         mWinPointTxt->SetText(T("npc_arena_stage_win_point") + " " + T("npc_arena_stage_pt", arena.win_point));
         mApTxt->SetText(T("npc_arena_stage_ap_label") + " " + LocalizedNumberFormat4Cost(arena.use_en));
     }
-
-    void Dress() override {
-        using namespace engine::kit;
-        using namespace Stage;
-        room(node(), 600, 226, 1, 0);
-        ground(mSelectBtn, kDusk);
-        place(mEmblem, 26, 58, 120, 120);
-        mEmblem->SetCatchesRays(false);
-        words(mGrade, {16, 184, 140, 30}, 22, kSoft, kCenter);
-        words(mDifficultyLbl, {16, 14, 140, 36}, 22, kWhite, kCenter);
-        words(mNameTxt, {172, 8, -16, 50}, 32);
-        words(mPrizeLblTxt, {172, 58, 270, 28}, 20, kSoft);
-        for (int i = 0; i < mPrizeIcons.size(); ++i) place(mPrizeIcons[i], 172 + 94.f * float(i), 88, 86, 86);
-        words(mWinPrizeLblTxt, {-196, 58, 180, 28}, 20, kSoft, kRight);
-        place(mWinPrizeIcon, -102, 88, 86, 86);
-        words(mWinPointTxt, {172, 182, 270, 36}, 24, kGold);
-        words(mApTxt, {450, 182, -16, 36}, 24, kWhite, kRight);
-    }
+    void Dress() override;
 };
 
 struct View : DaskExtensions::ViewBase {
@@ -128,6 +111,26 @@ class Scene : public Screen<Builder, View> {
 
     Ref<NpcArenaEventTopResponse> mTop = New<NpcArenaEventTopResponse>();
 };
+
+// ---- Looks
+
+void StageCell::Dress() {
+    using namespace engine::kit;
+    using namespace Stage;
+    room(node(), {.width = 600, .height = 226, .growX = 1, .growY = 0});
+    ground(mSelectBtn, kDusk);
+    place(mEmblem, 26, 58, 120, 120);
+    mEmblem->SetCatchesRays(false);
+    words(mGrade, {16, 184, 140, 30}, 22, kSoft, kCenter);
+    words(mDifficultyLbl, {16, 14, 140, 36}, 22, kWhite, kCenter);
+    words(mNameTxt, {172, 8, -16, 50}, 32);
+    words(mPrizeLblTxt, {172, 58, 270, 28}, 20, kSoft);
+    for (int i = 0; i < mPrizeIcons.size(); ++i) place(mPrizeIcons[i], 172 + 94.f * float(i), 88, 86, 86);
+    words(mWinPrizeLblTxt, {-196, 58, 180, 28}, 20, kSoft, kRight);
+    place(mWinPrizeIcon, -102, 88, 86, 86);
+    words(mWinPointTxt, {172, 182, 270, 36}, 24, kGold);
+    words(mApTxt, {450, 182, -16, 36}, 24, kWhite, kRight);
+}
 
 SCREEN("Prefabs/EventMatch/event_match_stageselect")
 

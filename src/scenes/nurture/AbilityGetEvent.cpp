@@ -23,19 +23,7 @@ struct EventCell : Component, OwnLook {
     ELEMENT(Label, mInfoTxt);
     ELEMENT(Button, mSelectBtn, filled);
     ELEMENT(MultiIconAbility, mIcon);
-
-    void Dress() override {
-        using namespace engine::kit;
-        column(card(node()), {14, 14, 12, 12});
-        Node& head = put(row(box(node()), {}, 12, kLeft), mFace);
-        room(put(column(box(head), {}, 2, kLeft), mTitleTxt, mInfoTxt), 200, -1, 1);
-        put(head, mSelectBtn);
-        put(node(), mIcon);
-        sized(mFace, 104, 104);
-        say(mTitleTxt, 28, kInk, kLeft);
-        say(mInfoTxt, 22, kFaint, kLeft, false);
-        sized(mSelectBtn, 170, kControl);
-    }
+    void Dress() override;
 };
 
 struct View : DaskExtensions::ViewBase {
@@ -141,6 +129,21 @@ class Scene : public Screen<Builder, View> {
     Array<Lesson> mOverwriteDatas;
     String mNotice;
 };
+
+// ---- Looks
+
+void EventCell::Dress() {
+    using namespace engine::kit;
+    column(card(node()), {.x = 14, .y = 12});
+    Node& head = put(row(box(node()), {}, 12, kLeft), mFace);
+    room(put(column(box(head), {}, 2, kLeft), mTitleTxt, mInfoTxt), {.width = 200, .growX = 1});
+    put(head, mSelectBtn);
+    put(node(), mIcon);
+    sized(mFace, 104, 104);
+    say(mTitleTxt, 28, kInk, kLeft);
+    say(mInfoTxt, 22, kFaint, kLeft, false);
+    sized(mSelectBtn, 170, kControl);
+}
 
 SCREEN("Prefabs/EventStarChallenge/star_challenge_mastery", .top = Header::StarChallenge, .footer = false, .players = true,
     .back = false)

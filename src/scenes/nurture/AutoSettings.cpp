@@ -45,20 +45,7 @@ struct SettingCell : Component, OwnLook {
         mLeftBtn->onClick = unbound([step] { step(-1); });
         mRightBtn->onClick = unbound([step] { step(1); });
     }
-
-    void Dress() override {
-        using namespace engine::kit;
-        constexpr float kWidth = 330;
-        put(row(plate(node(), kPanel), {14, 10, 10, 10}), mPicture, mTitleTxt, mToggles);
-        mTitleTxt->SetStyle(text(24, kInk, kLeft, true));
-        room(*mTitleTxt.node(), 100, -1, 1);
-        room(*mToggles.node(), kWidth, -1, 0).SetMin({kWidth, -1});
-        room(put(row(box(node())), mLeftBtn, mValueTxt, mRightBtn), kWidth, 64, 0).SetMin({kWidth, 64});
-        face(mLeftBtn, "chevron-left", 64);
-        face(mRightBtn, "chevron-right", 64);
-        say(mValueTxt, 24, kAccent);
-        room(*mValueTxt.node(), 150, 64, 1);
-    }
+    void Dress() override;
 };
 
 constexpr struct {
@@ -234,5 +221,22 @@ SCREEN("Prefabs/EventStarChallenge/star_challenge_autoplay_select_card", .top = 
 
 }  // namespace
 }  // namespace StopCardSetting
+
+// ---- Looks
+
+void SettingCell::Dress() {
+    using namespace engine::kit;
+    constexpr float kWidth = 330;
+    put(row(plate(node(), kPanel), {.left = 14, .right = 10, .y = 10}), mPicture, mTitleTxt, mToggles);
+    mTitleTxt->SetStyle(text(24, kInk, kLeft, true));
+    room(*mTitleTxt.node(), {.width = 100, .growX = 1});
+    room(*mToggles.node(), {.width = kWidth, .minWidth = kWidth, .growX = 0});
+    room(put(row(box(node())), mLeftBtn, mValueTxt, mRightBtn),
+        {.width = kWidth, .height = 64, .minWidth = kWidth, .minHeight = 64, .growX = 0});
+    face(mLeftBtn, "chevron-left", 64);
+    face(mRightBtn, "chevron-right", 64);
+    say(mValueTxt, 24, kAccent);
+    room(*mValueTxt.node(), {.width = 150, .height = 64, .growX = 1});
+}
 
 }  // namespace Palvo::Scenes::StarChallenge::Main::AutoSettingDialog

@@ -29,17 +29,7 @@ struct View : DaskExtensions::ViewBase, OwnLook {
     ELEMENT(Button, mCloseBtn, behind, say(""));
     ELEMENT(Shared::Rays, mEffect);
     ELEMENT(CardDetail, mCard);
-
-    void Dress() override {
-        using namespace engine::kit;
-        Node& dim = *mCloseBtn.node();
-        dim.SetAnchorMin({0, 0});
-        dim.SetAnchorMax({1, 1});
-        dim.SetSizeDelta({});
-        paint(dim, kDim, {});
-        pin(*mEffect.node(), {.5f, .5f}, {900, 900});
-        pin(*mCard.node(), {.5f, .5f}, CardDetail::kSize);
-    }
+    void Dress() override;
 };
 
 class Scene : public Screen<Builder, View> {
@@ -62,6 +52,19 @@ class Scene : public Screen<Builder, View> {
     void OnCloseClicked() { CloseWith({}, mBuilder->mButtonCallBack); }
 };
 
+// ---- Looks
+
+void View::Dress() {
+    using namespace engine::kit;
+    Node& dim = *mCloseBtn.node();
+    dim.SetAnchorMin({0, 0});
+    dim.SetAnchorMax({1, 1});
+    dim.SetSizeDelta({});
+    paint(dim, kDim, {});
+    pin(*mEffect.node(), {.5f, .5f}, {900, 900});
+    pin(*mCard.node(), {.5f, .5f}, CardDetail::kSize);
+}
+
 SCREEN("Prefabs/EventStarChallenge/star_challenge_main_card", .back = false)
 
 }  // namespace
@@ -76,14 +79,7 @@ struct CardCell : Component, OwnLook {
     ELEMENT(CardPicture, mCardView);
     ELEMENT(Label, mTitleTxt);
     ELEMENT(Label, mDetailTxt);
-
-    void Dress() override {
-        using namespace engine::kit;
-        put(row(plate(node(), kPanel), {10, 10, 8, 8}, 16, kLeft), mCardView);
-        room(put(column(box(node()), {}, 6, kLeft), mTitleTxt, mDetailTxt), 200, -1, 1);
-        say(mTitleTxt, 28, kInk, kLeft);
-        mDetailTxt->SetStyle(text(23, kFaint, kLeft));
-    }
+    void Dress() override;
 };
 
 struct View : DaskExtensions::ViewBase {
@@ -111,6 +107,16 @@ void AddSceneAsViewed(const Ref<Builder>& window) {
     constexpr int kGuideId = 0;
     CurrentScene().AddIndependentJob(
         HttpRequest::User::UserGuideViewedSetRequest::Create(kGuideId), [window] { window->AddScene(); });
+}
+
+// ---- Looks
+
+void CardCell::Dress() {
+    using namespace engine::kit;
+    put(row(plate(node(), kPanel), {.x = 10, .y = 8}, 16, kLeft), mCardView);
+    room(put(column(box(node()), {}, 6, kLeft), mTitleTxt, mDetailTxt), {.width = 200, .growX = 1});
+    say(mTitleTxt, 28, kInk, kLeft);
+    mDetailTxt->SetStyle(text(23, kFaint, kLeft));
 }
 
 }  // namespace EventGuide

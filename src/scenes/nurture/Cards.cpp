@@ -25,21 +25,6 @@ static bool isTraining(int type) {
     return type == GameDef::EVENT_NURTURE_MAP_CELL_TYPE_MATCH_NORMAL || type == GameDef::EVENT_NURTURE_MAP_CELL_TYPE_MATCH_HARD;
 }
 
-void CardDetail::Dress() {
-    room(node(), kSize.x, kSize.y, 0, 0);
-    pin(*mCardImage.node(), {.5f, .5f}, kSize);
-    say(mEventText, 24);
-    outline(mEventText);
-    pin(*mEventText.node(), {.5f, .13f}, {160, 40});
-    say(mAPText, 24, kGold, kRight);
-    outline(mAPText);
-    pin(*mAPText.node(), {.72f, .9f}, {70, 32});
-    pin(*mEmblem.node(), {.23f, .35f}, {56, 56});
-    pin(*mTactics.node(), {.78f, .35f}, {48, 48});
-    plate(pin(*mCover.node(), {.5f, .5f}, kSize), kDim);
-    pin(*mBalloonItem.node(), {.2f, .92f}, {76, 76});
-}
-
 void CardDetail::showOpponent(int emblem, int tactics) {
     mEmblem->SetActive(emblem > 0);
     mTactics->SetActive(emblem > 0);
@@ -76,13 +61,6 @@ void CardDetail::SetBalloon(const Ref<SSvPrize>& prize) {
     if (prize) mBalloonItem->UpdateContents(prize);
 }
 
-void CardPicture::Dress() {
-    constexpr float kScale = .6f;
-    Vec2 size = CardDetail::kSize * kScale;
-    room(node(), size.x, size.y, 0, 0).SetMin(size);
-    pin(*mCard.node(), {.5f, .5f}, CardDetail::kSize).SetLocalScale({kScale, kScale, 1});
-}
-
 // ---- The board
 
 namespace {
@@ -111,8 +89,6 @@ void lay(Node& card, const Spot& spot) {
 }
 
 }  // namespace
-
-void CardMain::Dress() { room(node(), 1, kHeight, 1, 0).SetMin({1, kHeight}); }
 
 // A lawn from the footer into the distance, as wide as the screen.
 void CardMain::Draw(engine::DrawList& list) const {
@@ -194,6 +170,34 @@ Routine CardMain::MoveCardAnime() {
         }
         co_await nextFrame();
     }
+}
+
+// ---- Looks
+
+void CardDetail::Dress() {
+    room(node(), {.width = kSize.x, .height = kSize.y, .growX = 0, .growY = 0});
+    pin(*mCardImage.node(), {.5f, .5f}, kSize);
+    say(mEventText, 24);
+    outline(mEventText);
+    pin(*mEventText.node(), {.5f, .13f}, {160, 40});
+    say(mAPText, 24, kGold, kRight);
+    outline(mAPText);
+    pin(*mAPText.node(), {.72f, .9f}, {70, 32});
+    pin(*mEmblem.node(), {.23f, .35f}, {56, 56});
+    pin(*mTactics.node(), {.78f, .35f}, {48, 48});
+    plate(pin(*mCover.node(), {.5f, .5f}, kSize), kDim);
+    pin(*mBalloonItem.node(), {.2f, .92f}, {76, 76});
+}
+
+void CardPicture::Dress() {
+    constexpr float kScale = .6f;
+    Vec2 size = CardDetail::kSize * kScale;
+    room(node(), {.width = size.x, .height = size.y, .minWidth = size.x, .minHeight = size.y, .growX = 0, .growY = 0});
+    pin(*mCard.node(), {.5f, .5f}, CardDetail::kSize).SetLocalScale({kScale, kScale, 1});
+}
+
+void CardMain::Dress() {
+    room(node(), {.width = 1, .height = kHeight, .minWidth = 1, .minHeight = kHeight, .growX = 1, .growY = 0});
 }
 
 }  // namespace Palvo::Scenes::StarChallenge

@@ -42,23 +42,7 @@ struct ClubSelectCell : Component, OwnLook {
     ELEMENT(Label, mTacticText);
     ELEMENT(Label, mTeamGradeScoreText);
     ELEMENT(Button, mSelectBtn, filled);
-
-    void Dress() override {
-        using namespace engine::kit;
-        put(row(card(node()), {14, 14, 16, 16}, 14, kLeft), mClubEmblem);
-        Node& words = put(column(box(node()), {}, 6, kLeft), mClubNameText, mDetailTitleText, mDetailValueText);
-        room(words, 200, -1, 1);
-        put(row(box(words), {}, 8, kLeft), mTacticIcon, mTacticText);
-        put(words, mTeamGradeScoreText);
-        room(put(row(box(node())), mSelectBtn), 150, kControl, 0);
-        crest(mClubEmblem, 130);
-        say(mClubNameText, 30, kInk, kLeft);
-        say(mDetailTitleText, 20, kAccent, kLeft);
-        for (auto* line : {&mDetailValueText, &mTacticText, &mTeamGradeScoreText}) say(*line, 22, kFaint, kLeft, false);
-        sized(mTacticIcon, 44, 44);
-        room(*mTacticText.node(), 150, 44, 1);
-        sized(mSelectBtn, 150, kControl);
-    }
+    void Dress() override;
 };
 
 struct View : DaskExtensions::ViewBase {
@@ -109,6 +93,25 @@ class Scene : public Screen<Builder, View> {
 
     Array<Ref<Club>> mClubs;
 };
+
+// ---- Looks
+
+void ClubSelectCell::Dress() {
+    using namespace engine::kit;
+    put(row(card(node()), {.x = 14, .y = 16}, 14, kLeft), mClubEmblem);
+    Node& words = put(column(box(node()), {}, 6, kLeft), mClubNameText, mDetailTitleText, mDetailValueText);
+    room(words, {.width = 200, .growX = 1});
+    put(row(box(words), {}, 8, kLeft), mTacticIcon, mTacticText);
+    put(words, mTeamGradeScoreText);
+    room(put(row(box(node())), mSelectBtn), {.width = 150, .height = kControl, .growX = 0});
+    crest(mClubEmblem, 130);
+    say(mClubNameText, 30, kInk, kLeft);
+    say(mDetailTitleText, 20, kAccent, kLeft);
+    for (auto* line : {&mDetailValueText, &mTacticText, &mTeamGradeScoreText}) say(*line, 22, kFaint, kLeft, false);
+    sized(mTacticIcon, 44, 44);
+    room(*mTacticText.node(), {.width = 150, .height = 44, .growX = 1});
+    sized(mSelectBtn, 150, kControl);
+}
 
 SCREEN("Prefabs/EventStarChallenge/star_challenge_opponentselection", .top = Header::StarChallenge, .footer = false,
     .players = true, .back = false)

@@ -10,21 +10,6 @@ using namespace engine::kit;
 constexpr int kMostDays = 999;
 constexpr float kDelay = .3f, kCountSeconds = .5f, kRoll = 22;
 
-void DayCounter::Dress() {
-    put(row(plate(node(), kNavy), {16, 16, 10, 10}, 8), mTitleTxt);
-    say(mTitleTxt, 30, kSoft, kRight);
-    room(*mTitleTxt.node(), 120, 50, 1);
-    for (int place = mNumTxts.size() - 1; place >= 0; --place) {
-        Node& wheel = plate(box(node(), "Wheel"), kNight);
-        room(put(wheel, mNumTxts[place]), 76, 104, 0, 0).SetMin({76, 104});
-        say(mNumTxts[place], 72);
-        pin(*mNumTxts[place].node(), {.5f, .5f}, {72, 96});
-    }
-    room(put(row(box(node())), mDayLblTxt), 120, 50, 1);
-    say(mDayLblTxt, 30, kSoft, kLeft);
-    room(*mDayLblTxt.node(), 120, 50, 1);
-}
-
 void DayCounter::ToDays(int days) { StartRoutine(count(std::clamp(days, 0, kMostDays))); }
 
 Routine DayCounter::count(int days) {
@@ -43,6 +28,23 @@ Routine DayCounter::count(int days) {
     }
     if (days > 0)
         for (auto& digit : mNumTxts) digit->SetColor(kGold);
+}
+
+// ---- Looks
+
+void DayCounter::Dress() {
+    put(row(plate(node(), kNavy), {.x = 16, .y = 10}, 8), mTitleTxt);
+    say(mTitleTxt, 30, kSoft, kRight);
+    room(*mTitleTxt.node(), {.width = 120, .height = 50, .growX = 1});
+    for (int place = mNumTxts.size() - 1; place >= 0; --place) {
+        Node& wheel = plate(box(node(), "Wheel"), kNight);
+        room(put(wheel, mNumTxts[place]), {.width = 76, .height = 104, .minWidth = 76, .minHeight = 104, .growX = 0, .growY = 0});
+        say(mNumTxts[place], 72);
+        pin(*mNumTxts[place].node(), {.5f, .5f}, {72, 96});
+    }
+    room(put(row(box(node())), mDayLblTxt), {.width = 120, .height = 50, .growX = 1});
+    say(mDayLblTxt, 30, kSoft, kLeft);
+    room(*mDayLblTxt.node(), {.width = 120, .height = 50, .growX = 1});
 }
 
 }  // namespace Palvo::Scenes::StarChallenge

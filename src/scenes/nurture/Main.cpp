@@ -18,29 +18,6 @@
 
 namespace Palvo::Scenes::StarChallenge::Main {
 
-void View::Dress() {
-    using namespace engine::kit;
-    veil(node());
-    Node& sheet = page(node());
-    Node& top = row(plate(box(sheet, "Plate")), {10, 10, 8, 8}, 8, kLeft);
-    room(put(top, mMissionIconImage), -1, 96, 1, 0);
-    sized(mMissionIconImage, 76, 76);
-    room(put(column(box(top, "Words"), {}, 2, kLeft), mMissionRewardTitle, mMissionRewardText), 200, 76, 1);
-    say(mMissionRewardTitle, 24, kGold, kLeft);
-    say(mMissionRewardText, 22, kWhite, kLeft, false);
-    put(top, mInfo, mCardInfo, mEndBtn);
-    face(mInfo, "question", 64);
-    face(mCardInfo, "clone", 64);
-    face(mEndBtn, "flag-checkered", 64);
-    room(box(sheet, "Sky"), 1, 0, 1, 1);
-    put(sheet, mCardPanel);
-    room(put(row(box(sheet, "Buttons")), mOrganization, mPlayerDetail, mAutoBtn, mAutoConfig), -1, 112, 1, 0);
-    sized(mOrganization, 160, 112);
-    sized(mPlayerDetail, 160, 112);
-    room(*mAutoBtn.node(), 240, 112, 1);
-    face(mAutoConfig, "cog");
-}
-
 // A hint takes the place of the next milestone.
 void View::ShowPlate(const EventNurtureMapViewResponse& board) {
     auto& mission = board.next_mission;
@@ -197,6 +174,33 @@ Routine Scene::OnFinishMapMove(Ref<EventNurtureMapMoveExecResponse> move, bool i
     // A random event tells the story itself, for its answer.
     Tell(type == GameDef::EVENT_NURTURE_MAP_CELL_TYPE_RANDOM ? nullptr : move->skit,
         unbound([next] { next->ChangeSceneNoReturn(); }));
+}
+
+// ---- Looks
+
+void View::Dress() {
+    using namespace engine::kit;
+    veil(node());
+    Node& sheet = page(node());
+    Node& top = row(plate(box(sheet, "Plate")), {.x = 10, .y = 8}, 8, kLeft);
+    room(put(top, mMissionIconImage), {.height = 96, .growX = 1, .growY = 0});
+    sized(mMissionIconImage, 76, 76);
+    room(put(column(box(top, "Words"), {}, 2, kLeft), mMissionRewardTitle, mMissionRewardText),
+        {.width = 200, .height = 76, .growX = 1});
+    say(mMissionRewardTitle, 24, kGold, kLeft);
+    say(mMissionRewardText, 22, kWhite, kLeft, false);
+    put(top, mInfo, mCardInfo, mEndBtn);
+    face(mInfo, "question", 64);
+    face(mCardInfo, "clone", 64);
+    face(mEndBtn, "flag-checkered", 64);
+    room(box(sheet, "Sky"), {.width = 1, .height = 0, .growX = 1, .growY = 1});
+    put(sheet, mCardPanel);
+    room(put(row(box(sheet, "Buttons")), mOrganization, mPlayerDetail, mAutoBtn, mAutoConfig),
+        {.height = 112, .growX = 1, .growY = 0});
+    sized(mOrganization, 160, 112);
+    sized(mPlayerDetail, 160, 112);
+    room(*mAutoBtn.node(), {.width = 240, .height = 112, .growX = 1});
+    face(mAutoConfig, "cog");
 }
 
 SCREEN("Prefabs/EventStarChallenge/star_challenge_main_parts", .tab = Header::Home, .top = Header::StarChallenge, .menu = false,

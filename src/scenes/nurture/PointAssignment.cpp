@@ -66,22 +66,7 @@ public:
         mPlusBtn->SetInteractable(!isClosed && remaining >= cost);
     }
 
-    void Dress() override {
-        using namespace engine::kit;
-        column(card(node()), {10, 10, 6, 8}, 2);
-        put(row(box(node())), mNameTxt, mCostTxt);
-        say(mNameTxt, 22, kInk, kLeft);
-        room(*mNameTxt.node(), 120, 30, 1);
-        say(mCostTxt, 20, kInk, kRight, false);
-        sized(mCostTxt, 90, 30);
-        Node& steps = put(row(box(node()), {}, 4), mMinusBtn);
-        room(put(column(box(steps), {}, 0), mTotalTxt, mAddTxt), 100, 64, 1);
-        put(steps, mPlusBtn);
-        say(mTotalTxt, 30, kInk);
-        say(mAddTxt, 18, kFaint, kCenter, false);
-        face(mMinusBtn, "minus", 64);
-        face(mPlusBtn, "plus", 64);
-    }
+    void Dress() override;
 
 private:
     int GetPtCostNextLv(int level) const {
@@ -230,6 +215,25 @@ class Scene : public Screen<Builder, View> {
     Array<Handle<EventPtManipulateCell>> mCellList;
     Figure mFigure;
 };
+
+// ---- Looks
+
+void EventPtManipulateCell::Dress() {
+    using namespace engine::kit;
+    column(card(node()), {.top = 6, .bottom = 8, .x = 10}, 2);
+    put(row(box(node())), mNameTxt, mCostTxt);
+    say(mNameTxt, 22, kInk, kLeft);
+    room(*mNameTxt.node(), {.width = 120, .height = 30, .growX = 1});
+    say(mCostTxt, 20, kInk, kRight, false);
+    sized(mCostTxt, 90, 30);
+    Node& steps = put(row(box(node()), {}, 4), mMinusBtn);
+    room(put(column(box(steps), {}, 0), mTotalTxt, mAddTxt), {.width = 100, .height = 64, .growX = 1});
+    put(steps, mPlusBtn);
+    say(mTotalTxt, 30, kInk);
+    say(mAddTxt, 18, kFaint, kCenter, false);
+    face(mMinusBtn, "minus", 64);
+    face(mPlusBtn, "plus", 64);
+}
 
 SCREEN("Prefabs/EventStarChallenge/star_challenge_player_point_assignment", .top = Header::NoTop, .footer = false)
 

@@ -21,15 +21,7 @@ namespace {
 struct CardInfo : Component, OwnLook {
     ELEMENT(Palvo::Common::UI::Icon, mCardImg);
     ELEMENT(Label, mNumTxt);
-
-    void Dress() override {
-        using namespace engine::kit;
-        room(node(), 96, 130, 1, 0);
-        pin(*mCardImg.node(), {.5f, .5f}, {96, 128});
-        say(mNumTxt, 24);
-        outline(mNumTxt);
-        pin(*mNumTxt.node(), {.5f, .14f}, {88, 30});
-    }
+    void Dress() override;
 };
 
 struct View : DaskExtensions::ViewBase {
@@ -80,6 +72,17 @@ class Scene : public Screen<Builder, View> {
     Figure mFigure;
 };
 
+// ---- Looks
+
+void CardInfo::Dress() {
+    using namespace engine::kit;
+    room(node(), {.width = 96, .height = 130, .growX = 1, .growY = 0});
+    pin(*mCardImg.node(), {.5f, .5f}, {96, 128});
+    say(mNumTxt, 24);
+    outline(mNumTxt);
+    pin(*mNumTxt.node(), {.5f, .14f}, {88, 30});
+}
+
 SCREEN("Prefabs/EventStarChallenge/star_challenge_result", .top = Header::NoTop, .footer = false, .back = false)
 
 }  // namespace
@@ -94,13 +97,7 @@ struct View : DaskExtensions::ViewBase, OwnLook {
     ELEMENT(Shared::LitSign, mEmblem);
     ELEMENT(Label, mTitleTxt, text("event_starchallenge_final_result_final_anim_title"));
     ELEMENT(Button, mBackBtn, text("common_ok"), filled);
-
-    void Dress() override {
-        using namespace engine::kit;
-        put(window(node()), mEmblem, mTitleTxt, mBackBtn);
-        shout(mTitleTxt, 60);
-        room(*mTitleTxt.node(), -1, 110, 1);
-    }
+    void Dress() override;
 };
 
 class Scene : public Screen<Builder, View> {
@@ -121,6 +118,15 @@ class Scene : public Screen<Builder, View> {
 
     int mChannel = -1;
 };
+
+// ---- Looks
+
+void View::Dress() {
+    using namespace engine::kit;
+    put(window(node()), mEmblem, mTitleTxt, mBackBtn);
+    shout(mTitleTxt, 60);
+    room(*mTitleTxt.node(), {.height = 110, .growX = 1});
+}
 
 SCREEN("Prefabs/EventStarChallenge/event_starchallenge_finish")
 

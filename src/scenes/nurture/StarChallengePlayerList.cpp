@@ -19,17 +19,6 @@ constexpr auto kSortMode = SortFilter::Mode::StarChallenge_PlayerList;
 constexpr const char* kTabs[] = {"event_starchallenge_common_pos_fw", "event_starchallenge_common_pos_mf",
     "event_starchallenge_common_pos_df", "event_starchallenge_common_pos_gk"};
 
-void PlayerCell::Dress() {
-    using namespace engine::kit;
-    constexpr Vec2 kCard = {159, 212};
-    room(node(), kCard.x, kCard.y, 1, 0).SetMin({1, kCard.y});
-    pin(*mShield.node(), {.5f, .5f}, kCard);
-    pin(*mPlayerBlank.node(), {.5f, .5f}, kCard);
-    Node& tag = put(plate(pin(box(node(), "Tag"), {.5f, .33f}, {128, 28}), kAccent), mTagTxt);
-    say(mTagTxt, 18);
-    pin(*mTagTxt.node(), {.5f, .5f}, tag.sizeDelta());
-}
-
 // By the clock, so that all cards blink in step.
 void PlayerCell::OnFrame() {
     constexpr double kSpeed = 4, kMean = .65;
@@ -180,6 +169,19 @@ void StarChallengePlayerList::OnClickSwitch() {
     if (!Context2::IsEnableClubTeam()) modes.remove(Card::Club);
     mDispMode = modes[(modes.indexOf(mDispMode) + 1) % modes.size()];
     Refresh();
+}
+
+// ---- Looks
+
+void PlayerCell::Dress() {
+    using namespace engine::kit;
+    constexpr Vec2 kCard = {159, 212};
+    room(node(), {.width = kCard.x, .height = kCard.y, .minWidth = 1, .minHeight = kCard.y, .growX = 1, .growY = 0});
+    pin(*mShield.node(), {.5f, .5f}, kCard);
+    pin(*mPlayerBlank.node(), {.5f, .5f}, kCard);
+    Node& tag = put(plate(pin(box(node(), "Tag"), {.5f, .33f}, {128, 28}), kAccent), mTagTxt);
+    say(mTagTxt, 18);
+    pin(*mTagTxt.node(), {.5f, .5f}, tag.sizeDelta());
 }
 
 }  // namespace Palvo::Scenes::StarChallenge

@@ -22,16 +22,7 @@ struct MissionLabel : Component, OwnLook {
     ELEMENT(Marks, mIcon);
     ELEMENT(Label, mMissionTxt);
     ELEMENT(Label, mPointTxt);
-
-    void Dress() override {
-        using namespace engine::kit;
-        put(row(plate(node(), kPanel), {12, 12, 8, 8}), mIcon, mMissionTxt, mPointTxt);
-        sized(mIcon, 36, 36);
-        say(mMissionTxt, 25, kInk, kLeft, false);
-        room(*mMissionTxt.node(), 200, 40, 1);
-        say(mPointTxt, 26, kInk, kRight);
-        sized(mPointTxt, 130, 40);
-    }
+    void Dress() override;
 };
 
 // The points of a win, and of what else is achieved with it.
@@ -258,5 +249,17 @@ SCREEN("Prefabs/EventStarChallenge/star_challenge_national_result", .top = Heade
 
 }  // namespace
 }  // namespace NationalMatch::Result
+
+// ---- Looks
+
+void MissionLabel::Dress() {
+    using namespace engine::kit;
+    put(row(plate(node(), kPanel), {.x = 12, .y = 8}), mIcon, mMissionTxt, mPointTxt);
+    sized(mIcon, 36, 36);
+    say(mMissionTxt, 25, kInk, kLeft, false);
+    room(*mMissionTxt.node(), {.width = 200, .height = 40, .growX = 1});
+    say(mPointTxt, 26, kInk, kRight);
+    sized(mPointTxt, 130, 40);
+}
 
 }  // namespace Palvo::Scenes::StarChallenge

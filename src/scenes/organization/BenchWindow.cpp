@@ -16,22 +16,7 @@ struct View : DaskExtensions::ViewBase, OwnLook {
     ELEMENT(Button, mSwitchBtn, text("organization_top_switch_btn"));
     ELEMENT(Button, mCloseBtn, text("organization_top_bench_hide_btn"), wayOut);
     ELEMENT(Organization::SelectMenu, mSelectMenu);
-
-    void Dress() override {
-        using namespace engine::kit;
-        Node& sheet = put(window(node()), mTitleTxt);
-        say(mTitleTxt, 36);
-        Node& glance = row(plate(box(sheet, "Glance"), kRaised));
-        room(glance, -1, 254, 1).SetMin({-1, 254});
-        put(glance, mHintTxt, mPanels);
-        mHintTxt->SetStyle(text(24, kSoft, kCenter));
-        mPanels.node()->GetOrAddComponent<LayoutElement>()->SetIgnoreLayout(true);
-        mPanels.node()->Fill(0);
-        mPanels.node()->GetComponent<LayoutGroup>()->SetPadding({8, 8, 8, 8});
-        put(sheet, mField);
-        put(row(box(sheet)), mSwitchBtn, mCloseBtn);
-        for (auto* button : {&mSwitchBtn, &mCloseBtn}) room(*button->node(), 200, kControl, 1);
-    }
+    void Dress() override;
 };
 
 class Scene : public Screen<Builder, View> {
@@ -77,6 +62,24 @@ class Scene : public Screen<Builder, View> {
 
     Ref<PitchInput> mInput;
 };
+
+// ---- Looks
+
+void View::Dress() {
+    using namespace engine::kit;
+    Node& sheet = put(window(node()), mTitleTxt);
+    say(mTitleTxt, 36);
+    Node& glance = row(plate(box(sheet, "Glance"), kRaised));
+    room(glance, {.height = 254, .minHeight = 254, .growX = 1});
+    put(glance, mHintTxt, mPanels);
+    mHintTxt->SetStyle(text(24, kSoft, kCenter));
+    mPanels.node()->GetOrAddComponent<LayoutElement>()->SetIgnoreLayout(true);
+    mPanels.node()->Fill(0);
+    mPanels.node()->GetComponent<LayoutGroup>()->SetPadding({.x = 8, .y = 8});
+    put(sheet, mField);
+    put(row(box(sheet)), mSwitchBtn, mCloseBtn);
+    for (auto* button : {&mSwitchBtn, &mCloseBtn}) room(*button->node(), {.width = 200, .height = kControl, .growX = 1});
+}
 
 SCREEN("Prefabs/Organization/organization_benchlist")
 

@@ -144,12 +144,12 @@ void DeckInfo::CompareRader(const EvaluateGraph* graph, int gradeScore) {
 static Node& column(Node& parent, float width, float flexible = -1) {
     Node* made = Node::Create("Column", &parent);
     arrange<VerticalLayoutGroup>(*made, {}, 6, TextAlign::UpperCenter);
-    room(*made, width, -1, flexible).SetMin({width, -1});
+    room(*made, {.width = width, .minWidth = width, .growX = flexible});
     return *made;
 }
 
 static void sized(const engine::ElementBase& element, float width, float height) {
-    room(*element.node(), width, height).SetMin({width, height});
+    room(*element.node(), {.width = width, .height = height, .minWidth = width, .minHeight = height});
 }
 
 static void say(const engine::ElementBase& label, float size, Color color, TextAlign align = TextAlign::MiddleCenter) {
@@ -159,7 +159,7 @@ static void say(const engine::ElementBase& label, float size, Color color, TextA
     style.maxSize = size;
     style.wrap = false;
     label.node()->GetComponent<Label>()->SetStyle(style);
-    room(*label.node(), -1, size * 1.4f, 1, 0);
+    room(*label.node(), {.height = size * 1.4f, .growX = 1, .growY = 0});
 }
 
 static void smallWords(Button& button) {
@@ -171,8 +171,8 @@ static void smallWords(Button& button) {
 
 void DeckInfo::Dress() {
     constexpr float kCard = 108, kHeight = 144, kIcon = 66;
-    arrange<HorizontalLayoutGroup>(card(node()), {10, 14, 10, 10}, 12, TextAlign::MiddleLeft);
-    room(node(), -1, -1);
+    arrange<HorizontalLayoutGroup>(card(node()), {.left = 10, .right = 14, .y = 10}, 12, TextAlign::MiddleLeft);
+    room(node(), {});
     sized(mEvalRader, 206, 190);
     sized(mEvalRaderDisableText, 206, 190);
     mEvalRaderDisableText->SetStyle(text(20, kFaint, kCenter, true));
@@ -250,7 +250,7 @@ void TeamInfoButtons::Dress() {
     Node* tabs = Node::Create("Tabs", &node());
     arrange<HorizontalLayoutGroup>(*tabs, {}, 8, TextAlign::MiddleLeft);
     for (Node* part : {mEnTeamName.node(), mDeckSelect.node(), mPresetBtn.node(), mCopyBtn.node()}) part->SetParent(tabs);
-    room(*mDeckSelect.node(), 300, -1, 1);
+    room(*mDeckSelect.node(), {.width = 300, .growX = 1});
     for (Toggle* tab : mDeckSelect.node()->GetComponentsInChildren<Toggle>(true)) {
         auto& plate = *tab->node().GetComponent<Image>();
         plate.SetColor(kWhite);

@@ -43,15 +43,7 @@ struct Comparison : Component, OwnLook {
     ELEMENT(EvalRader, mEvalRader);
     ELEMENT(Label, mEvalRaderDisableText);
     ELEMENT(PlayerPair, mPanels);
-
-    void Dress() override {
-        using namespace engine::kit;
-        row(card(node()), {10, 0, 0, 0}, 8);
-        sized(mEvalRader, 206, 190);
-        sized(mEvalRaderDisableText, 206, 190);
-        mEvalRaderDisableText->SetStyle(text(20, kFaint, kCenter, true));
-        room(*mPanels.node(), 420, 254, 1);
-    }
+    void Dress() override;
 };
 
 struct View : PickerView {
@@ -171,6 +163,17 @@ class Scene : public Screen<Builder, View> {
 
     Player mBase;
 };
+
+// ---- Looks
+
+void Comparison::Dress() {
+    using namespace engine::kit;
+    row(card(node()), {.left = 10}, 8);
+    sized(mEvalRader, 206, 190);
+    sized(mEvalRaderDisableText, 206, 190);
+    mEvalRaderDisableText->SetStyle(text(20, kFaint, kCenter, true));
+    room(*mPanels.node(), {.width = 420, .height = 254, .growX = 1});
+}
 
 SCREEN("Prefabs/Organization/organization_replacing_players", .top = Header::NoTop, .footer = false)
 

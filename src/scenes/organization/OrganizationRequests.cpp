@@ -50,7 +50,7 @@ Request OrgTopRequests(Builder& b, bool reqShortList) {
     int asked = std::exchange(b.mActiveDeckChange, -1);
     int deck = std::max(asked, 0);
     int preScene = GetPreSceneNum(b.mSceneMode);
-    bool isMain = GameMode::Current() == GameMode::Mode::KLD;
+    bool isMain = GameMode::isMainCareer();
     switch (b.mMode) {
         using enum DisplayMode;
         case OrgTop:

@@ -34,8 +34,6 @@ using enum DisplayMode;
 using HttpRequest::Team::TeamOrderSetRequest;
 using PALVO::Server::Define::GameDef;
 
-static bool isSecondCareer() { return GameMode::Current() == GameMode::Mode::DEvazad; }
-
 static bool canGoBack(DisplayMode mode) {
     if (mode == OrgTop) return !Palvo::Base::Tutorial::Manager::IsTutorial();
     return mode != StarChallenge_CompanionSelConfirm && mode != StarChallenge_National;
@@ -58,7 +56,8 @@ void Scene::Load() {
 
 void Scene::Options(Palvo::Scene::ScreenSettings& settings) {
     bool isFacility = mBuilder->mMode == OrgTop || mBuilder->mMode == OrgCopyDeck;
-    settings.top = rules().has(OtherBar) || (rules().has(OwnBar) && isSecondCareer()) ? Header::EmblemOnly : Header::NoTop;
+    settings.top =
+        rules().has(OtherBar) || (rules().has(OwnBar) && !GameMode::isMainCareer()) ? Header::EmblemOnly : Header::NoTop;
     settings.footer = isFacility;
     settings.tab = isFacility ? Header::TeamFormation : Header::None;
     settings.back = !isFacility && canGoBack(mBuilder->mMode);
@@ -102,7 +101,7 @@ void Scene::ShowHeader() {
 
 void Scene::ShowTeamInfo() {
     auto& info = *mView->mInfoButtons;
-    if (rules().has(Presets) && !isSecondCareer()) {
+    if (rules().has(Presets) && GameMode::isMainCareer()) {
         info.mOnPreset = bind(this, &Scene::OnClickPreset);
         info.mOnCopy = AfterSaving(bind(this, &Scene::OnClickCopyDeckBtn));
     }
@@ -175,7 +174,7 @@ void Scene::ShowButtons() {
     view.mABPosType->SetTexts("A", "B");
     view.mABPosType->mOnChosen = bind(this, [this](int plan) { mView->StartRoutine(PlanAB_Set(plan)); });
     // The second career has one plan only.
-    view.mABPosType->SetActive(rules().has(PlanAB) && !isSecondCareer());
+    view.mABPosType->SetActive(rules().has(PlanAB) && GameMode::isMainCareer());
     view.mSwitchBtn->onClick = bind(this, [this] { mView->mField->SwitchDisplay(); });
     view.mDetailBtn->onClick = AfterSaving(bind(this, &Scene::OnClickDetail));
     view.mDetailBtn->SetInteractable(!mLineUp->isSwap());
@@ -218,7 +217,7 @@ void Scene::RefreshView(bool drops) {
     info.mDeckInfo->Show(contents);
     ShowMarks(contents);
     if (!mLineUp->isSwap()) mView->mEyeCatches->SetEyeCatches(contents);
-    if (auto& club = Context::GetClubInfo(); club && isSecondCareer() && rules().has(OwnBar)) {
+    if (auto& club = Context::GetClubInfo(); club && !GameMode::isMainCareer() && rules().has(OwnBar)) {
         club->team_grade = CalcTeamGrade(contents.gradeScore);
         Header::instance().UpdateClubInfo();
     }

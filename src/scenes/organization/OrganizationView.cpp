@@ -8,8 +8,6 @@ namespace Palvo::Scenes::OrganizationTop {
 
 using namespace engine::kit;
 
-static constexpr float kRadarWidth = 248, kToolHeight = 84;
-
 void View::ShowNote(const String& text) {
     mNoteTxt->SetText(text);
     mNoteGo->SetActive(!text.empty());
@@ -30,21 +28,18 @@ void View::EnableBtns(bool enable) {
     mInfoButtons.node()->GetComponent<GroupAlpha>()->SetBlocksRays(enable);
 }
 
-static Node& cover(Node& node, Node& below) {
-    node.SetParent(&below);
-    node.GetOrAddComponent<LayoutElement>()->SetIgnoreLayout(true);
-    node.Fill(0);
-    return node;
-}
+// ---- Looks
+
+static constexpr float kRadarWidth = 248, kToolHeight = 84;
 
 void View::dressNote(Node& sheet) {
     put(sheet, mNoteGo, mSupportPanel, mRoomMatchRsltSection);
-    put(row(plate(*mNoteGo.node()), {16, 16, 8, 8}, kGap), mDivisionIcon, mNoteTxt, mDeadlineTxt);
+    put(row(plate(*mNoteGo.node()), {.x = 16, .y = 8}, kGap), mDivisionIcon, mNoteTxt, mDeadlineTxt);
     sized(mDivisionIcon, 56, 56);
     mNoteTxt->SetStyle(text(24, kWhite, kCenter, true));
-    room(*mNoteTxt.node(), 300, -1, 1);
+    room(*mNoteTxt.node(), {.width = 300, .growX = 1});
     say(mDeadlineTxt, 22, kGold, kRight);
-    room(*mDeadlineTxt.node(), 250, -1);
+    room(*mDeadlineTxt.node(), {.width = 250});
     for (Node* part :
         {mNoteGo.node(), mDivisionIcon.node(), mDeadlineTxt.node(), mSupportPanel.node(), mRoomMatchRsltSection.node()})
         part->SetActive(false);
@@ -61,11 +56,12 @@ void View::dressButtons(Node& sheet) {
         auto& ground = *button.node().GetComponent<Image>();
         ground.SetColor(kRaised);
         ground.SetShape({.radius = kRound, .border = 2, .borderColor = faded(kSoft, .3f)});
-        room(button.node(), 108, kToolHeight, 1).SetMin({108, kToolHeight});
-        button.node().GetComponent<LayoutGroup>()->SetPadding({4, 4, 6, 4});
+        room(button.node(), {.width = 108, .height = kToolHeight, .minWidth = 108, .minHeight = kToolHeight, .growX = 1});
+        button.node().GetComponent<LayoutGroup>()->SetPadding({.top = 6, .bottom = 4, .x = 4});
         button.node().GetComponent<LayoutGroup>()->SetSpacing(0);
         for (Image* picture : button.node().GetComponentsInChildren<Image>(true))
-            if (&picture->node() != &button.node()) room(picture->node(), 34, 34).SetMin({34, 34});
+            if (&picture->node() != &button.node())
+                room(picture->node(), {.width = 34, .height = 34, .minWidth = 34, .minHeight = 34});
         TextStyle style = button.label()->style();
         style.size = style.maxSize = 18;
         style.minSize = 14;
@@ -74,17 +70,24 @@ void View::dressButtons(Node& sheet) {
         button.label()->SetStyle(style);
     }
     put(*mReserveBtn.node(), mReserveBadge);
-    room(*mAutoOrgBtn.node(), 200, kToolHeight, 1);
+    room(*mAutoOrgBtn.node(), {.width = 200, .height = kToolHeight, .growX = 1});
     for (auto* end : {&mDeckCopyBtn, &mCancelBtn, &mEndOrgBtn}) {
-        room(*end->node(), 240, 76, 1);
+        room(*end->node(), {.width = 240, .height = 76, .growX = 1});
         hide(*end);
     }
+}
+
+static Node& cover(Node& node, Node& below) {
+    node.SetParent(&below);
+    node.GetOrAddComponent<LayoutElement>()->SetIgnoreLayout(true);
+    node.Fill(0);
+    return node;
 }
 
 void View::Dress() {
     veil(node());
     Node& sheet = page(node());
-    sheet.GetComponent<LayoutGroup>()->SetPadding({14, 14, 12, 24});  // below are the notes of the tabs
+    sheet.GetComponent<LayoutGroup>()->SetPadding({.top = 12, .bottom = 24, .x = 14});  // below are the notes of the tabs
     sheet.GetComponent<LayoutGroup>()->SetSpacing(10);
     dressNote(sheet);
     put(sheet, mInfoButtons, mField);
@@ -95,7 +98,7 @@ void View::Dress() {
     cover(*mPanels.node(), *mInfoButtons->mDeckInfo.node()).SetOffsetMin({kRadarWidth, 0});
     mPanels.node()->GetComponent<Image>()->SetCatchesRays(true);
     Node& tag = dock(box(*mField.node(), "Assistant"), {0, 0}, {12, 12});
-    put(row(plate(tag, kPlate, 10), {10, 10, 6, 6}), mAssistantEffect);
+    put(row(plate(tag, kPlate, 10), {.x = 10, .y = 6}), mAssistantEffect);
     mAssistantEffect->SetStyle(text(16, kBoostOnDark, kLeft, true));
     cover(*mEyeCatches.node(), *mField.node());
 }

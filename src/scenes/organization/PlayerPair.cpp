@@ -48,10 +48,10 @@ void MiniDetail::CompareWith(const Card& after) {
 }
 
 void MiniDetail::Dress() {
-    row(plate(node(), kPanel, 10), {4, 8, 4, 4}, 10, kLeft);
-    room(node(), 420, kLineHeight, 1, 0);
+    row(plate(node(), kPanel, 10), {.left = 4, .right = 8, .y = 4}, 10, kLeft);
+    room(node(), {.width = 420, .height = kLineHeight, .growX = 1, .growY = 0});
     sized(mShield, 81, 108);
-    room(column(*mWords.node(), {}, 0, kLeft), 150, -1, 1);
+    room(column(*mWords.node(), {}, 0, kLeft), {.width = 150, .growX = 1});
     put(*mWords.node(), mPlayerNameTxt, mStyleTxt);
     put(row(box(*mWords.node()), {}, 10, kLeft), mPlayerScoreTxt, mGainTxt);
     say(mPlayerNameTxt, 24, kInk, kLeft);
@@ -62,6 +62,6 @@ void MiniDetail::Dress() {
     mEmptyPlace->CoverPanel();
 }
 
-void PlayerPair::Dress() { column(plate(node(), kWhite), {0, 8, 8, 8}, 6, kCenter); }
+void PlayerPair::Dress() { column(plate(node(), kWhite), {.right = 8, .y = 8}, 6, kCenter); }
 
 }  // namespace Palvo::Scenes::Organization

@@ -11,15 +11,7 @@ struct View : DaskExtensions::ViewBase, OwnLook {
     ELEMENT(Organization::EvalRader, mValuesRader);
     ELEMENT(Organization::DeckInfo, mDeckInfo);
     ELEMENT(Button, mCloseBtn, text("organization_top_detail_hide_btn"), wayOut);
-
-    void Dress() override {
-        using namespace engine::kit;
-        Node& sheet = put(window(node()), mTitleTxt);
-        sheet.GetComponent<LayoutGroup>()->SetPadding({8, 8, 20, 16});
-        say(mTitleTxt, 36);
-        put(column(card(box(sheet)), {12, 12, 12, 12}), mValuesRader);
-        put(sheet, mDeckInfo, mCloseBtn);
-    }
+    void Dress() override;
 };
 
 class Scene : public Screen<Builder, View> {
@@ -34,6 +26,17 @@ class Scene : public Screen<Builder, View> {
         mView->mCloseBtn->onClick = bind(this, &Scene::Close);
     }
 };
+
+// ---- Looks
+
+void View::Dress() {
+    using namespace engine::kit;
+    Node& sheet = put(window(node()), mTitleTxt);
+    sheet.GetComponent<LayoutGroup>()->SetPadding({.top = 20, .bottom = 16, .x = 8});
+    say(mTitleTxt, 36);
+    put(column(card(box(sheet)), {.x = 12, .y = 12}), mValuesRader);
+    put(sheet, mDeckInfo, mCloseBtn);
+}
 
 SCREEN("Prefabs/Organization/organization_team_detail")
 

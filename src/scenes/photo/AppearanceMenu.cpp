@@ -44,18 +44,7 @@ struct SeqBtn : Component, OwnLook {
     ELEMENT(Label, mNumTxt);
     ELEMENT(Label, mLblTxt);
 
-    void Dress() override {
-        using namespace engine::kit;
-        mTgl.node()->Fill();
-        mTgl.node()->GetComponent<Image>()->SetShape({.radius = kRound});
-        mTgl->label()->SetActive(false);
-        Node& words = put(column(stretched(*mTgl.node(), "Words"), {4, 4, 4, 6}, 0, kCenter), mNumTxt, mLblTxt);
-        words.AddComponent<LayoutElement>()->SetIgnoreLayout(true);
-        say(mNumTxt, 20);
-        say(mLblTxt, 22);
-        room(*mNumTxt.node(), 60, 28, 1);
-        room(*mLblTxt.node(), 60, 32, 1);
-    }
+    void Dress() override;
 
     void Set(const String& number, const String& label, bool isOn) {
         using namespace engine::kit;
@@ -78,28 +67,7 @@ struct View : DaskExtensions::ViewBase, OwnLook {
     ELEMENT(Node, mSpace);
     ELEMENT(Button, mBackBtn, text("appearance_menu_back"));
     ELEMENT(Button, mNextBtn, filled);
-
-    void Dress() override {
-        using namespace engine::kit;
-        veil(node());
-        Node& all = page(node());
-        Node& steps = row(box(all), {}, 6);
-        room(steps, 300, 76, 1, 0);
-        for (auto& step : mSeqBtns) {
-            put(steps, step);
-            room(*step.node(), 60, 76, 1).SetMin({60, 76});
-        }
-        put(all, mChara, mCountryObj, mAppearanceView, mAppearanceProfile, mAppearanceComfirm, mSpace);
-        room(*mChara.node(), 300, 200, 1, 1);
-        room(put(*mCountryObj.node(), mSelectFlag), 300, 340, 1, 1);
-        pin(*mSelectFlag.node(), {.5f, .5f}, {510, 340});
-        for (Node* panel : {mAppearanceView.node(), mAppearanceProfile.node(), mAppearanceComfirm.node()})
-            room(*panel, 300, -1, 1, 0);
-        room(*mSpace.node(), 300, 0, 1, 1);
-        room(put(row(box(all), {}, kGap), mBackBtn, mNextBtn), 300, kControl, 1, 0);
-        sized(mBackBtn, 220, kControl);
-        room(*mNextBtn.node(), 220, kControl, 1);
-    }
+    void Dress() override;
 };
 
 class Scene : public Screen<Builder, View> {
@@ -261,6 +229,43 @@ class Scene : public Screen<Builder, View> {
     Ref<RorizIrodiChara::Setting> mSetting;
     Step mStep = SkinColor;
 };
+
+// ---- Looks
+
+void SeqBtn::Dress() {
+    using namespace engine::kit;
+    mTgl.node()->Fill();
+    mTgl.node()->GetComponent<Image>()->SetShape({.radius = kRound});
+    mTgl->label()->SetActive(false);
+    Node& words = put(column(stretched(*mTgl.node(), "Words"), {.top = 4, .bottom = 6, .x = 4}, 0, kCenter), mNumTxt, mLblTxt);
+    words.AddComponent<LayoutElement>()->SetIgnoreLayout(true);
+    say(mNumTxt, 20);
+    say(mLblTxt, 22);
+    room(*mNumTxt.node(), {.width = 60, .height = 28, .growX = 1});
+    room(*mLblTxt.node(), {.width = 60, .height = 32, .growX = 1});
+}
+
+void View::Dress() {
+    using namespace engine::kit;
+    veil(node());
+    Node& all = page(node());
+    Node& steps = row(box(all), {}, 6);
+    room(steps, {.width = 300, .height = 76, .growX = 1, .growY = 0});
+    for (auto& step : mSeqBtns) {
+        put(steps, step);
+        room(*step.node(), {.width = 60, .height = 76, .minWidth = 60, .minHeight = 76, .growX = 1});
+    }
+    put(all, mChara, mCountryObj, mAppearanceView, mAppearanceProfile, mAppearanceComfirm, mSpace);
+    room(*mChara.node(), {.width = 300, .height = 200, .growX = 1, .growY = 1});
+    room(put(*mCountryObj.node(), mSelectFlag), {.width = 300, .height = 340, .growX = 1, .growY = 1});
+    pin(*mSelectFlag.node(), {.5f, .5f}, {510, 340});
+    for (Node* panel : {mAppearanceView.node(), mAppearanceProfile.node(), mAppearanceComfirm.node()})
+        room(*panel, {.width = 300, .growX = 1, .growY = 0});
+    room(*mSpace.node(), {.width = 300, .height = 0, .growX = 1, .growY = 1});
+    room(put(row(box(all), {}, kGap), mBackBtn, mNextBtn), {.width = 300, .height = kControl, .growX = 1, .growY = 0});
+    sized(mBackBtn, 220, kControl);
+    room(*mNextBtn.node(), {.width = 220, .height = kControl, .growX = 1});
+}
 
 SCREEN("Prefabs/RorizIrodi/photo_vanto_appearance_menu_merge", .top = Header::NoTop, .footer = false, .menu = false)
 

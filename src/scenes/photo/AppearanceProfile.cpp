@@ -12,24 +12,6 @@ using namespace HttpRequest;
 
 constexpr int kLongestName = 20, kLongestShortName = 10;
 
-void AppearanceProfile::Dress() {
-    column(card(node()), {24, 24, 20, 24}, 10);
-    auto addLine = [&](const engine::ElementBase& caption, const engine::ElementBase& button, const auto& wide,
-                       const auto&... before) {
-        room(put(row(box(node())), caption), 300, 40, 1);
-        say(caption, 24, kFaint, kLeft);
-        room(*caption.node(), 300, 40, 1);
-        room(put(row(box(node())), before..., wide, button), 300, kControl, 1);
-        room(*wide.node(), 200, kControl, 1);
-        sized(button, 170, 72);
-    };
-    addLine(mTextName, mBtnChangeName, mInputFieldName);
-    addLine(mTextShortName, mBtnChangeShortName, mInputFieldShortName);
-    addLine(mTextNationalityName, mBtnChangeNationalityName, mNationText, mNationalFlag);
-    sized(mNationalFlag, 96, 64);
-    say(mNationText, 30, kInk, kLeft);
-}
-
 static void bindName(
     InputField& field, Button& change, int longest, const Ref<SSvPlayerDetail>& player, String SSvPlayerDetail::*name) {
     auto setEditing = [field = Handle<InputField>(&field), change = Handle<Button>(&change)](bool is) {
@@ -55,21 +37,41 @@ void AppearanceProfile::Build(const Ref<SSvPlayerDetail>& player) {
     DaskExtensions::AlphaIn01(node());
 }
 
-void AppearanceComfirm::Dress() {
-    put(column(plate(node()), {20, 20, 12, 16}), mName);
-    shout(mName, 52);
-    room(*mName.node(), 300, 70, 1);
-    put(row(box(node())), mNationalFlag, mNationName);
-    sized(mNationalFlag, 72, 48);
-    say(mNationName, 28, kWhite, kLeft);
-    sized(mNationName, 200, 48);
-}
-
 void AppearanceComfirm::Show(const SSvPlayerDetail& player) {
     mName->SetText(player.name ? player.name : String(""));
     mNationalFlag->SetInfo(player.country, true);
     mNationName->SetText(GetCountryNameShort(player.country));
     DaskExtensions::AlphaIn01(node());
+}
+
+// ---- Looks
+
+void AppearanceProfile::Dress() {
+    column(card(node()), {.top = 20, .bottom = 24, .x = 24}, 10);
+    auto addLine = [&](const engine::ElementBase& caption, const engine::ElementBase& button, const auto& wide,
+                       const auto&... before) {
+        room(put(row(box(node())), caption), {.width = 300, .height = 40, .growX = 1});
+        say(caption, 24, kFaint, kLeft);
+        room(*caption.node(), {.width = 300, .height = 40, .growX = 1});
+        room(put(row(box(node())), before..., wide, button), {.width = 300, .height = kControl, .growX = 1});
+        room(*wide.node(), {.width = 200, .height = kControl, .growX = 1});
+        sized(button, 170, 72);
+    };
+    addLine(mTextName, mBtnChangeName, mInputFieldName);
+    addLine(mTextShortName, mBtnChangeShortName, mInputFieldShortName);
+    addLine(mTextNationalityName, mBtnChangeNationalityName, mNationText, mNationalFlag);
+    sized(mNationalFlag, 96, 64);
+    say(mNationText, 30, kInk, kLeft);
+}
+
+void AppearanceComfirm::Dress() {
+    put(column(plate(node()), {.top = 12, .bottom = 16, .x = 20}), mName);
+    shout(mName, 52);
+    room(*mName.node(), {.width = 300, .height = 70, .growX = 1});
+    put(row(box(node())), mNationalFlag, mNationName);
+    sized(mNationalFlag, 72, 48);
+    say(mNationName, 28, kWhite, kLeft);
+    sized(mNationName, 200, 48);
 }
 
 }  // namespace Palvo::Scenes::RorizIrodi

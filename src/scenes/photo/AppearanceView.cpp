@@ -22,7 +22,6 @@ using Setting = RorizIrodi::RorizIrodiChara::Setting;
 using Model = RorizIrodiModel;
 
 constexpr int kMostTone = 5;
-constexpr float kListHeight = 340;
 
 // By AppearanceView::State.
 constexpr struct {
@@ -56,31 +55,6 @@ int CountryToIndex(int country) {
 }
 
 }  // namespace
-
-void ChoiceCell::Dress() {
-    put(column(node(), {4, 4, 6, 2}, 2, kCenter), mIcon, mName);
-    sized(mIcon, 116, 116);
-    say(mName, 20);
-    room(*mName.node(), 100, 30, 1);
-}
-
-void AppearanceView::Dress() {
-    column(node(), {}, kGap);
-    Node& words = put(row(box(node())), mTitleText, mSelectedItemText);
-    room(words, 300, 44, 1);
-    say(mTitleText, 30, kWhite, kLeft);
-    say(mSelectedItemText, 28, kGold, kRight);
-    room(*mTitleText.node(), 300, 44, 1);
-    room(*mSelectedItemText.node(), 200, 44, 1);
-    put(row(box(node(), "Switches")), mSwitch, mResetButton);
-    room(*mSwitch.node()->parent(), 300, 66, 1);
-    room(*mSwitch.node(), 300, 66, 1);
-    sized(mResetButton, 170, 66);
-    Node& panel = put(box(node(), "Panel"), mList, mSliderView);
-    room(panel, 300, kListHeight, 1, 1).SetMin({0, kListHeight / 2});
-    mList.node()->Fill();
-    mSliderView.node()->Fill();
-}
 
 void AppearanceView::Init(RorizIrodi::RorizIrodiChara& chara, RawImage& largePicture, bool canChangeSex) {
     mChara = &chara;
@@ -183,6 +157,35 @@ void AppearanceView::Choose(const Choice& choice) {
     if (auto part = kSteps[mState].part) return mChara->Change(part, choice.id);
     (mState == Region ? mRegion : mCountry) = choice.id;
     LoadAsync(*mLargePicture, choice.picture);
+}
+
+// ---- Looks
+
+constexpr float kListHeight = 340;
+
+void ChoiceCell::Dress() {
+    put(column(node(), {.top = 6, .bottom = 2, .x = 4}, 2, kCenter), mIcon, mName);
+    sized(mIcon, 116, 116);
+    say(mName, 20);
+    room(*mName.node(), {.width = 100, .height = 30, .growX = 1});
+}
+
+void AppearanceView::Dress() {
+    column(node(), {}, kGap);
+    Node& words = put(row(box(node())), mTitleText, mSelectedItemText);
+    room(words, {.width = 300, .height = 44, .growX = 1});
+    say(mTitleText, 30, kWhite, kLeft);
+    say(mSelectedItemText, 28, kGold, kRight);
+    room(*mTitleText.node(), {.width = 300, .height = 44, .growX = 1});
+    room(*mSelectedItemText.node(), {.width = 200, .height = 44, .growX = 1});
+    put(row(box(node(), "Switches")), mSwitch, mResetButton);
+    room(*mSwitch.node()->parent(), {.width = 300, .height = 66, .growX = 1});
+    room(*mSwitch.node(), {.width = 300, .height = 66, .growX = 1});
+    sized(mResetButton, 170, 66);
+    Node& panel = put(box(node(), "Panel"), mList, mSliderView);
+    room(panel, {.width = 300, .height = kListHeight, .minWidth = 0, .minHeight = kListHeight / 2, .growX = 1, .growY = 1});
+    mList.node()->Fill();
+    mSliderView.node()->Fill();
 }
 
 }  // namespace Palvo::Scenes::Appearance

@@ -15,14 +15,7 @@ using namespace HttpRequest;
 struct ItemCell : Component, OwnLook {
     ELEMENT(ItemIcon, mIcon);
     ELEMENT(Label, mName);
-
-    void Dress() override {
-        using namespace engine::kit;
-        put(column(node(), {4, 4, 10, 4}), mIcon, mName);
-        sized(mIcon, 140, 140);
-        say(mName, 20);
-        room(*mName.node(), 100, 30, 1);
-    }
+    void Dress() override;
 };
 
 struct View : DaskExtensions::ViewBase {
@@ -90,6 +83,16 @@ class Scene : public Screen<Builder, View> {
 
     Ref<SSvPrize> mSelected;
 };
+
+// ---- Looks
+
+void ItemCell::Dress() {
+    using namespace engine::kit;
+    put(column(node(), {.top = 10, .bottom = 4, .x = 4}), mIcon, mName);
+    sized(mIcon, 140, 140);
+    say(mName, 20);
+    room(*mName.node(), {.width = 100, .height = 30, .growX = 1});
+}
 
 SCREEN("Prefabs/RorizIrodi/photo_vanto_item", .top = Header::NoTop, .footer = false, .menu = false)
 

@@ -43,7 +43,7 @@ struct PlayerEntryFrame : Component, OwnLook {
 
     void Dress() override {
         using namespace engine::kit;
-        room(node(), 165, 220, 1).SetMin({165, 220});
+        room(node(), {.width = 165, .height = 220, .minWidth = 165, .minHeight = 220, .growX = 1});
         for (Node* part : {mBtnLock.node(), mCard.node()}) pin(*part, {.5f, .5f}, {165, 220});
     }
 
@@ -73,25 +73,7 @@ struct View : DaskExtensions::ViewBase, OwnLook {
     ELEMENT(List<PlayerDetailShield>, mScroll, text("rorizirodi_player_list_none"), columns(4));
     ELEMENT(ToggleNoReactIsOn, mSortBtn, text("player_list_sort_btn"));
     ELEMENT(ContextMenu, mContextMenu);
-
-    void Dress() override {
-        using namespace engine::kit;
-        veil(node());
-        Node& all = page(node());
-        auto addHeading = [&](const auto& title, const auto& count) -> Node& {
-            Node& line = put(titleLine(all, title, 32), count);
-            say(count, 30, kGold, kRight);
-            sized(count, 120, 50);
-            return line;
-        };
-        addHeading(mEntryTitle, mEntryCount);
-        room(put(row(plate(box(all)), {12, 12, 12, 12}), mEntryPlayers[0], mEntryPlayers[1], mEntryPlayers[2]), 300, 244, 1, 0);
-        put(addHeading(mListTitle, mListCount), mSortBtn);
-        sized(mSortBtn, 150, 68);
-        put(all, mScroll);
-        room(*mScroll.node(), 300, 200, 1, 1);
-        mContextMenu.node()->SetSiblingIndex(int(node().children().size()) - 1);
-    }
+    void Dress() override;
 };
 
 class Scene : public Screen<Builder, View> {
@@ -291,6 +273,28 @@ class Scene : public Screen<Builder, View> {
     Ref<RorizirodiPlayerListResponse> mResponse;
     Ref<Shared::PlayerGrid> mGrid;
 };
+
+// ---- Looks
+
+void View::Dress() {
+    using namespace engine::kit;
+    veil(node());
+    Node& all = page(node());
+    auto addHeading = [&](const auto& title, const auto& count) -> Node& {
+        Node& line = put(titleLine(all, title, 32), count);
+        say(count, 30, kGold, kRight);
+        sized(count, 120, 50);
+        return line;
+    };
+    addHeading(mEntryTitle, mEntryCount);
+    room(put(row(plate(box(all)), {.x = 12, .y = 12}), mEntryPlayers[0], mEntryPlayers[1], mEntryPlayers[2]),
+        {.width = 300, .height = 244, .growX = 1, .growY = 0});
+    put(addHeading(mListTitle, mListCount), mSortBtn);
+    sized(mSortBtn, 150, 68);
+    put(all, mScroll);
+    room(*mScroll.node(), {.width = 300, .height = 200, .growX = 1, .growY = 1});
+    mContextMenu.node()->SetSiblingIndex(int(node().children().size()) - 1);
+}
 
 SCREEN("Prefabs/RorizIrodi/photo_vanto_playerlist", .top = Header::NoTop, .footer = false, .menu = false)
 

@@ -40,14 +40,7 @@ struct TemporaryPicture {
 struct View : DaskExtensions::ViewBase, OwnLook {
     ELEMENT(RorizIrodiChara, mViewport);
     ELEMENT(Shutter, mShutter);
-
-    void Dress() override {
-        using namespace engine::kit;
-        veil(node());
-        put(page(node()), mViewport, mShutter);
-        room(*mViewport.node(), 300, 300, 1, 1);
-        room(*mShutter.node(), 300, -1, 1, 0);
-    }
+    void Dress() override;
 };
 
 class Scene : public Screen<Builder, View> {
@@ -114,6 +107,16 @@ class Scene : public Screen<Builder, View> {
     Ref<RorizIrodiChara::Setting> mSetting;
     bool mIsClickedShot = false;
 };
+
+// ---- Looks
+
+void View::Dress() {
+    using namespace engine::kit;
+    veil(node());
+    put(page(node()), mViewport, mShutter);
+    room(*mViewport.node(), {.width = 300, .height = 300, .growX = 1, .growY = 1});
+    room(*mShutter.node(), {.width = 300, .growX = 1, .growY = 0});
+}
 
 SCREEN("Prefabs/RorizIrodi/photo_vanto_press", .top = Header::NoTop, .footer = false, .menu = false)
 

@@ -10,9 +10,9 @@ void Shutter::Dress() {
     constexpr float kSize = 140;
     put(column(node()), mDescription);
     mDescription->SetStyle(text(26, kWhite, kCenter));
-    room(*mDescription.node(), 300, 100, 1).SetMin({0, 100});
+    room(*mDescription.node(), {.width = 300, .height = 100, .minWidth = 0, .minHeight = 100, .growX = 1});
     Node& buttons = put(box(node(), "Buttons"), mBtnShot, mBtnChangeCamera);
-    room(buttons, 300, kSize, 1).SetMin({0, kSize});
+    room(buttons, {.width = 300, .height = kSize, .minWidth = 0, .minHeight = kSize, .growX = 1});
     mBtnShot->label()->SetActive(false);
     mBtnShot.node()->GetComponent<Image>()->SetShape({.radius = kSize / 2,
         .border = 8,

@@ -11,17 +11,6 @@ static constexpr std::pair<const char*, int Tone::*> kRows[] = {{"appearance_ski
     {"appearance_skin_contrast", &Tone::contrast}, {"appearance_skin_hue", &Tone::hue},
     {"appearance_skin_saturation", &Tone::saturation}};
 
-void SliderView::Dress() {
-    put(row(node()), mName, mMinus, mSlider, mPlus, mNumber);
-    say(mName, 24, kInk, kLeft);
-    sized(mName, 150, 60);
-    face(mMinus, "minus", 60);
-    face(mPlus, "plus", 60);
-    room(*mSlider.node(), 120, 60, 1);
-    say(mNumber, 28, kInk, kRight);
-    sized(mNumber, 56, 60);
-}
-
 void SliderView::Init(const char* nameKey, int most, const Callback<int>& changed) {
     mName->SetText(T(nameKey));
     mSlider->minValue = float(-most);
@@ -39,11 +28,6 @@ void SliderView::Init(const char* nameKey, int most, const Callback<int>& change
 
 void SliderView::Set(int value) { mSlider->SetValue(float(value)); }
 
-void SkinSliderView::Dress() {
-    column(card(node()), {16, 16, 10, 10}, 6, kCenter);
-    for (auto& slider : mSliders) room(*slider.node(), 300, 64, 1);
-}
-
 void SkinSliderView::Init(int most, const Callback<const Tone&>& changed) {
     for (int i = 0; i < mSliders.size(); ++i)
         mSliders[i]->Init(kRows[i].first, most, bind(this, [this, changed, field = kRows[i].second](int value) {
@@ -54,6 +38,24 @@ void SkinSliderView::Init(int most, const Callback<const Tone&>& changed) {
 
 void SkinSliderView::Set(Tone tone) {
     for (int i = 0; i < mSliders.size(); ++i) mSliders[i]->Set(tone.*kRows[i].second);
+}
+
+// ---- Looks
+
+void SliderView::Dress() {
+    put(row(node()), mName, mMinus, mSlider, mPlus, mNumber);
+    say(mName, 24, kInk, kLeft);
+    sized(mName, 150, 60);
+    face(mMinus, "minus", 60);
+    face(mPlus, "plus", 60);
+    room(*mSlider.node(), {.width = 120, .height = 60, .growX = 1});
+    say(mNumber, 28, kInk, kRight);
+    sized(mNumber, 56, 60);
+}
+
+void SkinSliderView::Dress() {
+    column(card(node()), {.x = 16, .y = 10}, 6, kCenter);
+    for (auto& slider : mSliders) room(*slider.node(), {.width = 300, .height = 64, .growX = 1});
 }
 
 }  // namespace Palvo::Scenes::Appearance

@@ -19,14 +19,7 @@ constexpr int kRefusedCue = 4;
 struct View : DaskExtensions::ViewBase, OwnLook {
     ELEMENT(Viewfinder, mShowImage);
     ELEMENT(Shutter, mShutter);
-
-    void Dress() override {
-        using namespace engine::kit;
-        veil(node());
-        put(page(node()), mShowImage, mShutter);
-        room(*mShowImage.node(), 300, 300, 1, 1);
-        room(*mShutter.node(), 300, -1, 1, 0);
-    }
+    void Dress() override;
 };
 
 class Scene : public Screen<Builder, View> {
@@ -88,6 +81,16 @@ class Scene : public Screen<Builder, View> {
 
     bool mHasFace = false;
 };
+
+// ---- Looks
+
+void View::Dress() {
+    using namespace engine::kit;
+    veil(node());
+    put(page(node()), mShowImage, mShutter);
+    room(*mShowImage.node(), {.width = 300, .height = 300, .growX = 1, .growY = 1});
+    room(*mShutter.node(), {.width = 300, .growX = 1, .growY = 0});
+}
 
 SCREEN("Prefabs/RorizIrodi/photo_vanto_take_photo", .top = Header::NoTop, .footer = false, .menu = false)
 

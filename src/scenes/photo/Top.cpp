@@ -58,49 +58,8 @@ struct View : DaskExtensions::ViewBase, OwnLook {
     ELEMENT(Shared::HubEntry, mBtnCtrl);
     ELEMENT(Label, mPlayerNum);
 
-    void Dress() override {
-        using namespace engine::kit;
-        veil(node());
-        Node& all = put(page(node()), mNameTxt, mCampaignPanel);
-        shout(mNameTxt, 60);
-        room(*mNameTxt.node(), 300, 90, 1);
-        room(put(column(*mCampaignPanel.node()), mBanner, mCpCountDownTime), 300, -1, 1);
-        room(*mBanner.node(), 300, -1, 1);
-        say(mCpCountDownTime, 24, kGold);
-
-        Node& energy = put(row(plate(box(all)), {24, 24, 10, 10}), mPhotoEn);
-        room(energy, 300, 100, 1);
-        say(mPhotoEn, 34, kGold, kLeft);
-        room(*mPhotoEn.node(), 300, 60, 1);
-        room(put(column(box(energy), {}, 0, kRight), mTitle, mRecoveryTime), 250, 70);
-        say(mTitle, 20, kSoft, kRight);
-        say(mRecoveryTime, 26, kWhite, kRight);
-        for (Node* line : {mTitle.node(), mRecoveryTime.node()}) room(*line, 250, 34, 1);
-
-        Node& picture = put(box(all, "Picture"), mPicture);
-        room(picture, 300, 0, 1, 1);
-        mPicture.node()->Fill();
-        put(all, mBtnCreate);
-        room(*mBtnCreate.node(), 700, 200, 1, 0);
-        DressItem(row(card(box(all)), {20, 20, 16, 16}, 16));
-        put(all, mBtnCtrl);
-        room(*mBtnCtrl.node(), 700, 150, 1, 0);
-        put(*mBtnCtrl.node(), mPlayerNum);
-        say(mPlayerNum, 26, kWhite, kLeft);
-        dock(*mPlayerNum.node(), {0, 1}, {28, -12}, {400, 36});
-    }
-
-    void DressItem(Node& line) {
-        using namespace engine::kit;
-        room(put(line, mIcon), 300, 150, 1);
-        sized(mIcon, 116, 116);
-        room(put(column(box(line), {}, 4, kLeft), mSelectedItemName, mSelectedItemDescription), 200, -1, 1);
-        say(mSelectedItemName, 28, kInk, kLeft);
-        mSelectedItemDescription->SetStyle(text(22, kFaint, kLeft));
-        for (Node* words : {mSelectedItemName.node(), mSelectedItemDescription.node()}) room(*words, 200, -1, 1);
-        put(line, mBtnItem);
-        sized(mBtnItem, 190, kControl);
-    }
+    void Dress() override;
+    void DressItem(Node& line);
 };
 
 class Scene : public Screen<Builder, View> {
@@ -200,6 +159,52 @@ class Scene : public Screen<Builder, View> {
         else if (co_await AskToQuit("rorizirodi_dialog_text_ask_confirm_quit_3")) New<Title::Builder>()->ChangeSceneNoReturn();
     }
 };
+
+// ---- Looks
+
+void View::DressItem(Node& line) {
+    using namespace engine::kit;
+    room(put(line, mIcon), {.width = 300, .height = 150, .growX = 1});
+    sized(mIcon, 116, 116);
+    room(put(column(box(line), {}, 4, kLeft), mSelectedItemName, mSelectedItemDescription), {.width = 200, .growX = 1});
+    say(mSelectedItemName, 28, kInk, kLeft);
+    mSelectedItemDescription->SetStyle(text(22, kFaint, kLeft));
+    for (Node* words : {mSelectedItemName.node(), mSelectedItemDescription.node()}) room(*words, {.width = 200, .growX = 1});
+    put(line, mBtnItem);
+    sized(mBtnItem, 190, kControl);
+}
+
+void View::Dress() {
+    using namespace engine::kit;
+    veil(node());
+    Node& all = put(page(node()), mNameTxt, mCampaignPanel);
+    shout(mNameTxt, 60);
+    room(*mNameTxt.node(), {.width = 300, .height = 90, .growX = 1});
+    room(put(column(*mCampaignPanel.node()), mBanner, mCpCountDownTime), {.width = 300, .growX = 1});
+    room(*mBanner.node(), {.width = 300, .growX = 1});
+    say(mCpCountDownTime, 24, kGold);
+
+    Node& energy = put(row(plate(box(all)), {.x = 24, .y = 10}), mPhotoEn);
+    room(energy, {.width = 300, .height = 100, .growX = 1});
+    say(mPhotoEn, 34, kGold, kLeft);
+    room(*mPhotoEn.node(), {.width = 300, .height = 60, .growX = 1});
+    room(put(column(box(energy), {}, 0, kRight), mTitle, mRecoveryTime), {.width = 250, .height = 70});
+    say(mTitle, 20, kSoft, kRight);
+    say(mRecoveryTime, 26, kWhite, kRight);
+    for (Node* line : {mTitle.node(), mRecoveryTime.node()}) room(*line, {.width = 250, .height = 34, .growX = 1});
+
+    Node& picture = put(box(all, "Picture"), mPicture);
+    room(picture, {.width = 300, .height = 0, .growX = 1, .growY = 1});
+    mPicture.node()->Fill();
+    put(all, mBtnCreate);
+    room(*mBtnCreate.node(), {.width = 700, .height = 200, .growX = 1, .growY = 0});
+    DressItem(row(card(box(all)), {.x = 20, .y = 16}, 16));
+    put(all, mBtnCtrl);
+    room(*mBtnCtrl.node(), {.width = 700, .height = 150, .growX = 1, .growY = 0});
+    put(*mBtnCtrl.node(), mPlayerNum);
+    say(mPlayerNum, 26, kWhite, kLeft);
+    dock(*mPlayerNum.node(), {0, 1}, {28, -12}, {400, 36});
+}
 
 SCREEN("Prefabs/RorizIrodi/photo_vanto_top", .top = Header::NoTop, .footer = false, .menu = false)
 

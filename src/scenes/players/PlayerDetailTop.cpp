@@ -107,7 +107,7 @@ class Scene : public Screen<Builder, View> {
         mView->mStage->Show(player);
         Present(*mView->mStage->m3dModelViewport, Figure());
         mView->mBtnMdlZoom->onClick = bind(this, &Scene::Zoom);
-        mView->mSalary->SetActive(GameMode::Current() == GameMode::Mode::DEvazad);
+        mView->mSalary->SetActive(!GameMode::isMainCareer());
         mView->mSalary->UpdateView(T("player_detail_salary"), IsShowSalary() ? LocalizedNumberFormat(player->salary) : "-");
         mView->mComment->SetText(player->pl_comment);
         mView->mPlayStylePanel->Set(ExtGetPlayStyle(player->ps_id), player);

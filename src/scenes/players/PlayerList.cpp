@@ -139,7 +139,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     // The calls for them always mean the main career's.
-    static bool HasStorages() { return GameMode::Current() == GameMode::Mode::KLD; }
+    static bool HasStorages() { return GameMode::isMainCareer(); }
 
     Storage Shown() const {
         auto storage = New<SSvTeamPlayerStorageInfo>();
@@ -422,7 +422,7 @@ class Scene : public Screen<Builder, View> {
     Routine Sell(PlayerDetails players, SellConfirm::SellType type) {
         bool isPreset = players.find([&](auto& player) { return mModel->IsPreset(player); });
         if (isPreset && !co_await Confirm(T("preset_setting_sell_confirm_msg"))) co_return;
-        if (GameMode::Current() == GameMode::Mode::DEvazad) co_return SellInSecondCareer(players);
+        if (!GameMode::isMainCareer()) co_return SellInSecondCareer(players);
         auto window = New<SellConfirm::Builder>();
         window->mPlayerList = players;
         window->mItemList = mModel->Data->item_list;
@@ -480,7 +480,7 @@ class Scene : public Screen<Builder, View> {
         if (IsEquipWearEvenOne(player) && !co_await Confirm(T("wear_quick_dialog_move_to_zizav"))) co_return;
         if (!co_await Confirm(T("human_rsrc_zizav_ask_kld_transferfinish"))) co_return;
         Ref<wire::Record> reply;
-        if (GameMode::Current() == GameMode::Mode::KLD)
+        if (GameMode::isMainCareer())
             reply = co_await Job(HumanRsrc::TeamPlayerSlotFromZIzavResetRequest::Create(player->uniq_id), {.stays = true});
         else
             reply =

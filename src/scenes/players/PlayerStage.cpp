@@ -48,7 +48,7 @@ constexpr float kStageHeight = 356;
 
 void PlayerStage::Place(Node& stage, const Element& figure, const Element& card, const Element& pitch, const Element& chart) {
     constexpr float kInset = 10;
-    room(stage, -1, kStageHeight, 1, 0);
+    room(stage, {.height = kStageHeight, .growX = 1, .growY = 0});
     put(stage, figure, card, pitch);
     figure.node()->Fill();
     dock(*card.node(), {0, 1}, {kInset, -kInset}, {132, 176});
@@ -58,40 +58,42 @@ void PlayerStage::Place(Node& stage, const Element& figure, const Element& card,
     pin(*chart.node(), {.5f, .5f}, {222, 188}).SetParent(&sheet);
 }
 
+void PlayerStage::FillPage() {
+    room(node(), {.width = 1, .growX = 1, .growY = 1});
+    room(*m3dModelViewport.node()->parent(), {.height = kStageHeight, .growX = 1, .growY = 1});
+}
+
+// ---- Looks
+
 void PlayerStage::Dress() {
-    column(plate(node()), {12, 12, 10, 10}, 8);
-    room(node(), 1, -1, 1, 0);
+    column(plate(node()), {.x = 12, .y = 10}, 8);
+    room(node(), {.width = 1, .growX = 1, .growY = 0});
 
     Node& names = put(row(box(node(), "Names"), {}, 14, kLeft), mNationalFlag, mPlayerName, mCountryName);
-    room(names, -1, 56, 1, 0);
+    room(names, {.height = 56, .growX = 1, .growY = 0});
     crest(mNationalFlag, 52);
     say(mPlayerName, 36, kWhite, kLeft);
-    room(*mPlayerName.node(), 200, 56, 1);
+    room(*mPlayerName.node(), {.width = 200, .height = 56, .growX = 1});
     say(mCountryName, 24, kSoft, kRight, false);
     sized(mCountryName, 200, 56);
 
     Place(box(node(), "Stage"), m3dModelViewport, mPlayerIcon, mPostionsDiagram, mEvalRader);
 
     Node& level = put(row(box(node(), "Level"), {}, 12, kLeft), mLv, mExpGauge);
-    room(level, -1, 36, 1, 0);
+    room(level, {.height = 36, .growX = 1, .growY = 0});
     say(mLv, 26, kWhite, kLeft);
     sized(mLv, 150, 36);
-    room(*mExpGauge.node(), 150, 24, 1);
+    room(*mExpGauge.node(), {.width = 150, .height = 24, .growX = 1});
     mExpGauge.node()->GetComponent<Image>()->SetColor(faded(kWhite, .18f));  // the usual pale trough looks full on a dark plate
 
     Node& stars = row(box(node(), "Stars"), {}, 8, kLeft);
-    room(put(stars, mAwakeTxt, mAwakeStarList, mLimitBreakTxt, mLimitBreakStarList), -1, 34, 1, 0);
+    room(put(stars, mAwakeTxt, mAwakeStarList, mLimitBreakTxt, mLimitBreakStarList), {.height = 34, .growX = 1, .growY = 0});
     for (auto* caption : {&mAwakeTxt, &mLimitBreakTxt}) {
         say(*caption, 22, kSoft, kLeft);
         sized(*caption, 135, 32);
     }
-    room(*mAwakeStarList.node(), 170, 30, 1);
+    room(*mAwakeStarList.node(), {.width = 170, .height = 30, .growX = 1});
     sized(mLimitBreakStarList, 170, 30);
-}
-
-void PlayerStage::FillPage() {
-    room(node(), 1, -1, 1, 1);
-    room(*m3dModelViewport.node()->parent(), -1, kStageHeight, 1, 1);
 }
 
 }  // namespace Palvo::Scenes

@@ -20,22 +20,7 @@ struct DivisionCell : Component, OwnLook {
     ELEMENT(Postit, mIndicator);
     ELEMENT(ItemIcon[3], mRewardIcons);
 
-    void Dress() override {
-        using namespace engine::kit;
-        row(card(node()), {kGap, kGap, kGap, kGap});
-        sized(mDivisionIcon, 130, 130);
-        Node& words = put(column(box(node()), {}, 4, kLeft), mDivisionNameText, mStandardRatePointText);
-        put(row(box(words), {}, 0, kLeft), mIndicator);
-        say(mIndicator, 22, kInk);
-        room(words, 0, -1, 1);
-        say(mDivisionNameText, 32, kInk, kLeft);
-        say(mStandardRatePointText, 24, kFaint, kLeft);
-        Node& prizes = row(box(node()), {}, 6);
-        for (auto& icon : mRewardIcons) {
-            put(prizes, icon);
-            sized(icon, 88, 88);
-        }
-    }
+    void Dress() override;
 
     void Setup(const SSvPvpArenaDivision& division, bool isNowDivision) {
         mDivisionIcon->LoadAsync(division.division, true);
@@ -71,6 +56,25 @@ class Scene : public Screen<Builder, View> {
             divisions, unbound([now](DivisionCell& cell, SSvPvpArenaDivision& one) { cell.Setup(one, one.division == now); }));
     }
 };
+
+// ---- Looks
+
+void DivisionCell::Dress() {
+    using namespace engine::kit;
+    row(card(node()), {.x = kGap, .y = kGap});
+    sized(mDivisionIcon, 130, 130);
+    Node& words = put(column(box(node()), {}, 4, kLeft), mDivisionNameText, mStandardRatePointText);
+    put(row(box(words), {}, 0, kLeft), mIndicator);
+    say(mIndicator, 22, kInk);
+    room(words, {.width = 0, .growX = 1});
+    say(mDivisionNameText, 32, kInk, kLeft);
+    say(mStandardRatePointText, 24, kFaint, kLeft);
+    Node& prizes = row(box(node()), {}, 6);
+    for (auto& icon : mRewardIcons) {
+        put(prizes, icon);
+        sized(icon, 88, 88);
+    }
+}
 
 SCREEN("Prefabs/MatchPvP/pvp_division_composition", .menu = false)
 

@@ -38,18 +38,7 @@ struct SplitResult : Component, OwnLook {
     ELEMENT(Shared::Logo, mDivisionEmblemPi);
     ELEMENT(Label, mDivisionNameTxt);
 
-    void Dress() override {
-        using namespace engine::kit;
-        column(plate(node()), {kMargin, kMargin, 30, 30}, kMargin);
-        say(mArenaPeriodTimeTxt, 24);
-        shout(mSplitResultTxt, 84);
-        room(*mSplitResultTxt.node(), -1, 120, 1).SetMin({-1, 120});
-        put(row(box(node())), mDivisionEmblemPi);
-        crest(mDivisionEmblemPi, 280);
-        put(column(box(node())), mDivisionNameTxt);
-        say(mDivisionNameTxt, 44);
-        pin(*mRays.node(), {.5f, .4f}, {560, 560}).GetOrAddComponent<LayoutElement>()->SetIgnoreLayout(true);
-    }
+    void Dress() override;
 
     void OnFrame() override {
         constexpr float kWordsAt = .4f;
@@ -118,6 +107,21 @@ class Scene : public Screen<Builder, View> {
 
     Ref<SSvPvPArenaDivisionResult> mResult;
 };
+
+// ---- Looks
+
+void SplitResult::Dress() {
+    using namespace engine::kit;
+    column(plate(node()), {.x = kMargin, .y = 30}, kMargin);
+    say(mArenaPeriodTimeTxt, 24);
+    shout(mSplitResultTxt, 84);
+    room(*mSplitResultTxt.node(), {.height = 120, .minHeight = 120, .growX = 1});
+    put(row(box(node())), mDivisionEmblemPi);
+    crest(mDivisionEmblemPi, 280);
+    put(column(box(node())), mDivisionNameTxt);
+    say(mDivisionNameTxt, 44);
+    pin(*mRays.node(), {.5f, .4f}, {560, 560}).GetOrAddComponent<LayoutElement>()->SetIgnoreLayout(true);
+}
 
 SCREEN("Prefabs/MatchPvP/pvp_division_update", .footer = false, .menu = false, .back = false)
 

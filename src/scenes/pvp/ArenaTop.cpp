@@ -30,26 +30,7 @@ struct PointGauge : Component, OwnLook {
     ELEMENT(Label, mDownBorderPtTxt);
     ELEMENT(Label, mUpBorderPtTxt);
 
-    void Dress() override {
-        using namespace engine::kit;
-        room(plate(node()), -1, 116, 1).SetMin({-1, 116});
-        Node& track = stretched(node(), "Track", kMargin);
-        auto zone = [&](float from, float to, Color color) {
-            Node& part = plate(box(track, "Zone"), color, 6);
-            part.SetAnchorMin({from, .38f});
-            part.SetAnchorMax({to, .62f});
-            part.SetSizeDelta({-4, 0});
-        };
-        zone(0, kZone, kBadOnDark);
-        zone(kZone, 1 - kZone, kSoft);
-        zone(1 - kZone, 1, kGoodOnDark);
-        put(track, mPtArrowRt, mDownBorderPtTxt, mUpBorderPtTxt);
-        paint(*mPtArrowRt.node(), kNothing, {.icon = "caret-down", .iconShare = 1, .iconColor = kGold});
-        say(mDownBorderPtTxt, 24, kBadOnDark);
-        say(mUpBorderPtTxt, 24, kGoodOnDark);
-        pin(*mDownBorderPtTxt.node(), {kZone, .06f}, {200, 34});
-        pin(*mUpBorderPtTxt.node(), {1 - kZone, .06f}, {200, 34});
-    }
+    void Dress() override;
 
     void Show(int points, int down, int up) {
         mDownBorderPtTxt->SetText(T("pvp_common_arena_point", down));
@@ -199,6 +180,29 @@ class Scene : public TimedScreen<Builder, View> {
 
     Ref<ArenaModel> mModel;
 };
+
+// ---- Looks
+
+void PointGauge::Dress() {
+    using namespace engine::kit;
+    room(plate(node()), {.height = 116, .minHeight = 116, .growX = 1});
+    Node& track = stretched(node(), "Track", kMargin);
+    auto zone = [&](float from, float to, Color color) {
+        Node& part = plate(box(track, "Zone"), color, 6);
+        part.SetAnchorMin({from, .38f});
+        part.SetAnchorMax({to, .62f});
+        part.SetSizeDelta({-4, 0});
+    };
+    zone(0, kZone, kBadOnDark);
+    zone(kZone, 1 - kZone, kSoft);
+    zone(1 - kZone, 1, kGoodOnDark);
+    put(track, mPtArrowRt, mDownBorderPtTxt, mUpBorderPtTxt);
+    paint(*mPtArrowRt.node(), kNothing, {.icon = "caret-down", .iconShare = 1, .iconColor = kGold});
+    say(mDownBorderPtTxt, 24, kBadOnDark);
+    say(mUpBorderPtTxt, 24, kGoodOnDark);
+    pin(*mDownBorderPtTxt.node(), {kZone, .06f}, {200, 34});
+    pin(*mUpBorderPtTxt.node(), {1 - kZone, .06f}, {200, 34});
+}
 
 SCREEN("Prefabs/MatchPvP/pvp_arena_top")
 

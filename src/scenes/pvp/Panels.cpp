@@ -12,8 +12,6 @@ namespace Palvo::Scenes::MatchPvP {
 
 using namespace engine::kit;
 
-constexpr float kDivisionIcon = 170, kLineHeight = 40;
-
 // ---- Sections of a championship
 
 bool IsTournament(const SSvPvPCSInfo& championship) {
@@ -35,16 +33,6 @@ void StartSectionTimer(Shared::CountDownTimer& timer, const SSvPvPCSInfo& champi
 
 // ---- The banner
 
-void EventBanner::Dress() {
-    column(plate(node()), {0, 0, 0, 8}, 6);
-    room(*mBannerImg.node(), 0, -1, 1);
-    face(mInfoBtnPi, "info", 64);
-    put(*mBannerImg.node(), mInfoBtnPi);
-    dock(*mInfoBtnPi.node(), {1, 1}, {-10, -10}, {64, 64});
-    say(mSectionInfoTxt, 26);
-    say(mLimitTimer, 26, kGold);
-}
-
 void EventBanner::Show(const SSvPvPArenaInfo& arena, const Callback<>& ended) {
     LoadAsync(*mBannerImg, arena.event_id ? "banner_arena_02.png" : "banner_arena_01.png");
     mInfoBtnPi->onClick = unbound([path = arena.notice_url] { Webview::ShowNotice(path); });
@@ -63,21 +51,6 @@ void EventBanner::Show(const SSvPvPCSInfo& championship, const Callback<>& ended
 }
 
 // ---- The user's standing
-
-void Standing::Dress() {
-    row(plate(node()), {kMargin, kMargin, kGap, kGap}, kMargin);
-    sized(mDivisionIconPi, kDivisionIcon, kDivisionIcon);
-    Node& words = column(box(node()), {}, 6, kCenter);
-    room(words, 0, -1, 1);
-    put(words, mDivisionTxt);
-    put(row(box(words)), mRateIconImg, mRankTxt);
-    put(row(box(words)), mLiftInfoPi);
-    put(words, mRemainTxt);
-    sized(mRateIconImg, 52, 52);
-    say(mDivisionTxt, 28, kSoft);
-    say(mRankTxt, 48, kGold);
-    say(mRemainTxt, 26);
-}
 
 void Standing::SetRateIcon(bool isEvent) {
     mRateIconImg->SetActive(true);
@@ -120,16 +93,6 @@ void Standing::Show(const SSvPvPCSInfo& championship) {
 
 // ---- Battle points
 
-void BattlePoint::Dress() {
-    row(plate(node()), {kMargin, kGap, kGap, kGap});
-    say(mTitleTxt, 30, kGold);
-    sized(mTitleTxt, 60, kLineHeight);
-    sized(mGaugeImgs, 230, kLineHeight);
-    say(mRecoveryTimer, 24, kSoft);
-    room(*mRecoveryTimer.node(), 0, kLineHeight, 1);
-    sized(mRecoverBtnPi, 170, 68);
-}
-
 void BattlePoint::Show(const SSvPvPArenaInfo& arena, const Callback<>& onClickRecover, const Callback<>& refresh) {
     int most = std::max(arena.arena_en_max, 0);
     int lit = std::clamp(arena.arena_en, 0, most);
@@ -145,22 +108,61 @@ void BattlePoint::Show(const SSvPvPArenaInfo& arena, const Callback<>& onClickRe
 
 // ---- The score table
 
-void MatchScoreTable::Dress() {
-    row(card(node()), {kGap, kGap, kGap, kGap}, 4);
-    for (int i = 0; i < kFields; ++i) {
-        Node& field = put(column(box(node()), {}, 2), mTitleFieldTxts[i], mFieldTxts[i]);
-        room(field, 0, -1, 1).SetMin({40, -1});
-        say(mTitleFieldTxts[i], 22, kFaint);
-        say(mFieldTxts[i], 38, i == 0 ? kAccent : kInk);
-    }
-}
-
 void MatchScoreTable::Show(const Array<int>& values) {
     constexpr const char* kTitles[kFields] = {"ci_match_info_field_point", "ci_match_info_field_wins",
         "ci_match_info_field_draws", "ci_match_info_field_loses", "league_info_difference", "league_info_score"};
     for (int i = 0; i < kFields; ++i) {
         mTitleFieldTxts[i]->SetText(T(kTitles[i]));
         mFieldTxts[i]->SetText(values ? Format::text("{0}", values.get(i)) : T("pvp_common_none"));
+    }
+}
+
+// ---- Looks
+
+constexpr float kDivisionIcon = 170, kLineHeight = 40;
+
+void EventBanner::Dress() {
+    column(plate(node()), {.bottom = 8}, 6);
+    room(*mBannerImg.node(), {.width = 0, .growX = 1});
+    face(mInfoBtnPi, "info", 64);
+    put(*mBannerImg.node(), mInfoBtnPi);
+    dock(*mInfoBtnPi.node(), {1, 1}, {-10, -10}, {64, 64});
+    say(mSectionInfoTxt, 26);
+    say(mLimitTimer, 26, kGold);
+}
+
+void Standing::Dress() {
+    row(plate(node()), {.x = kMargin, .y = kGap}, kMargin);
+    sized(mDivisionIconPi, kDivisionIcon, kDivisionIcon);
+    Node& words = column(box(node()), {}, 6, kCenter);
+    room(words, {.width = 0, .growX = 1});
+    put(words, mDivisionTxt);
+    put(row(box(words)), mRateIconImg, mRankTxt);
+    put(row(box(words)), mLiftInfoPi);
+    put(words, mRemainTxt);
+    sized(mRateIconImg, 52, 52);
+    say(mDivisionTxt, 28, kSoft);
+    say(mRankTxt, 48, kGold);
+    say(mRemainTxt, 26);
+}
+
+void BattlePoint::Dress() {
+    row(plate(node()), {.left = kMargin, .right = kGap, .y = kGap});
+    say(mTitleTxt, 30, kGold);
+    sized(mTitleTxt, 60, kLineHeight);
+    sized(mGaugeImgs, 230, kLineHeight);
+    say(mRecoveryTimer, 24, kSoft);
+    room(*mRecoveryTimer.node(), {.width = 0, .height = kLineHeight, .growX = 1});
+    sized(mRecoverBtnPi, 170, 68);
+}
+
+void MatchScoreTable::Dress() {
+    row(card(node()), {.x = kGap, .y = kGap}, 4);
+    for (int i = 0; i < kFields; ++i) {
+        Node& field = put(column(box(node()), {}, 2), mTitleFieldTxts[i], mFieldTxts[i]);
+        room(field, {.width = 0, .minWidth = 40, .growX = 1});
+        say(mTitleFieldTxts[i], 22, kFaint);
+        say(mFieldTxts[i], 38, i == 0 ? kAccent : kInk);
     }
 }
 

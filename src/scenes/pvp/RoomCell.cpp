@@ -42,30 +42,6 @@ void RoomIcon::Set(int members, bool isTouchable) {
     });
 }
 
-void RoomCell::Dress() {
-    using namespace engine::kit;
-    row(card(node()), {kGap, kMargin, kGap, kGap}, 16);
-    sized(mIconPi, 110, 110);
-    Node& words = column(box(node()), {}, 4, kLeft);
-    room(words, 0, -1, 1);
-    auto line = [&](auto&... parts) { put(row(box(words), {}, 8, kLeft), parts...); };
-    line(mPassLockGo, mRoomTxt, mStateLblTxt);
-    say(mStateLblTxt, 22, kInk);
-    line(mParticipantValTxt, mTimeValTxt);
-    line(mLimitValTxt);
-    line(mClubTxt, mIdTxt);
-    paint(*mPassLockGo.node(), kNothing, {.icon = "lock", .iconShare = .9f, .iconColor = kWarning});
-    sized(mPassLockGo, 32, 32);
-    say(mRoomTxt, 30, kInk, kLeft);
-    say(mParticipantValTxt, 24, kAccent, kLeft);
-    say(mTimeValTxt, 22, kInk, kRight, false);
-    say(mLimitValTxt, 22, kInk, kLeft, false);
-    say(mClubTxt, 20, kFaint, kLeft, false);
-    say(mIdTxt, 20, kFaint, kRight, false);
-    for (Node* wide : {mRoomTxt.node(), mParticipantValTxt.node(), mLimitValTxt.node(), mClubTxt.node()}) room(*wide, -1, -1, 1);
-    dock(*mBadgePi.node(), {0, 1}, {4, -4}).GetOrAddComponent<LayoutElement>()->SetIgnoreLayout(true);
-}
-
 static String limitOf(const SSvPrivateTournament& room) {
     int lower = room.min_team_score;
     int upper = room.max_team_score;
@@ -123,6 +99,33 @@ Ref<Organization::DeckSelectionData> PresetDeck() {
     auto deck = New<Organization::DeckSelectionData>();
     if (Context2::PresetInfo) deck->mData = Context2::PresetInfo->deck_data;
     return deck;
+}
+
+// ---- Looks
+
+void RoomCell::Dress() {
+    using namespace engine::kit;
+    row(card(node()), {.left = kGap, .right = kMargin, .y = kGap}, 16);
+    sized(mIconPi, 110, 110);
+    Node& words = column(box(node()), {}, 4, kLeft);
+    room(words, {.width = 0, .growX = 1});
+    auto line = [&](auto&... parts) { put(row(box(words), {}, 8, kLeft), parts...); };
+    line(mPassLockGo, mRoomTxt, mStateLblTxt);
+    say(mStateLblTxt, 22, kInk);
+    line(mParticipantValTxt, mTimeValTxt);
+    line(mLimitValTxt);
+    line(mClubTxt, mIdTxt);
+    paint(*mPassLockGo.node(), kNothing, {.icon = "lock", .iconShare = .9f, .iconColor = kWarning});
+    sized(mPassLockGo, 32, 32);
+    say(mRoomTxt, 30, kInk, kLeft);
+    say(mParticipantValTxt, 24, kAccent, kLeft);
+    say(mTimeValTxt, 22, kInk, kRight, false);
+    say(mLimitValTxt, 22, kInk, kLeft, false);
+    say(mClubTxt, 20, kFaint, kLeft, false);
+    say(mIdTxt, 20, kFaint, kRight, false);
+    for (Node* wide : {mRoomTxt.node(), mParticipantValTxt.node(), mLimitValTxt.node(), mClubTxt.node()})
+        room(*wide, {.growX = 1});
+    dock(*mBadgePi.node(), {0, 1}, {4, -4}).GetOrAddComponent<LayoutElement>()->SetIgnoreLayout(true);
 }
 
 }  // namespace Palvo::Scenes::RoomMatch

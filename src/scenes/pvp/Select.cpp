@@ -35,18 +35,7 @@ struct ArenaShop : Component, OwnLook {
     ELEMENT(Label[4], mResourceTxts);
     ELEMENT(Button, mShopBtn);
 
-    void Dress() override {
-        using namespace engine::kit;
-        row(plate(node()), {kGap, kGap, kGap, kGap}, 6, kLeft);
-        for (int i = 0; i < mResourceIcons.size(); ++i) {
-            room(put(row(box(node()), {}, 4, kLeft), mResourceIcons[i], mResourceTxts[i]), 0, -1, 1);
-            sized(mResourceIcons[i], 56, 56);
-            say(mResourceTxts[i], 26, kWhite, kLeft);
-            room(*mResourceTxts[i].node(), 0, 56, 1).SetMin({30, -1});
-        }
-        put(row(box(node())), mShopBtn);
-        sized(mShopBtn, 170, 68);
-    }
+    void Dress() override;
 
     struct Owned {
         int item, count;
@@ -262,6 +251,21 @@ class Scene : public TimedScreen<Builder, View> {
 
     Ref<PvPTopResponse> mResponseCache;
 };
+
+// ---- Looks
+
+void ArenaShop::Dress() {
+    using namespace engine::kit;
+    row(plate(node()), {.x = kGap, .y = kGap}, 6, kLeft);
+    for (int i = 0; i < mResourceIcons.size(); ++i) {
+        room(put(row(box(node()), {}, 4, kLeft), mResourceIcons[i], mResourceTxts[i]), {.width = 0, .growX = 1});
+        sized(mResourceIcons[i], 56, 56);
+        say(mResourceTxts[i], 26, kWhite, kLeft);
+        room(*mResourceTxts[i].node(), {.width = 0, .height = 56, .minWidth = 30, .growX = 1});
+    }
+    put(row(box(node())), mShopBtn);
+    sized(mShopBtn, 170, 68);
+}
 
 SCREEN("Prefabs/MatchPvP/pvp_top")
 

@@ -12,38 +12,10 @@ using namespace HttpRequest;
 using namespace engine::kit;
 using LeagueAndCupSelect::Competition;
 
-void IconClub::Dress() {
-    put(column(node(), {}, 0, kCenter), mEmblem, mGradeTxt);
-    crest(mEmblem, 64);
-    say(mGradeTxt, 20, kInk);
-}
-
 void IconClub::Setup(const SSvJoinNpcTeam& team) {
     bool isFlag = team.npc_emblem_country_type == PALVO::Server::Define::GameDef::TEAM_SYMBOL_TYPE_FLAG;
     mEmblem->SetInfo(team.npc_emblem_id, isFlag, team.npc_is_emblem_outline == 1);
     mGradeTxt->SetText(ExtGradeStr(team.grade));
-}
-
-void Particulars::Dress() {
-    constexpr int kInRow = 6;
-    put(card(column(node(), {18, 18, 14, 14}, 8)), mInfoTitle, mInfoTxt, mJoinClubTitle);
-    for (auto* title : {&mInfoTitle, &mJoinClubTitle, &mRewardTitle}) say(*title, 24, kAccent, kLeft);
-    mInfoTxt->SetStyle(text(24, kInk, kLeft));
-    Node* line = nullptr;
-    for (int i = 0; i < mJoinNpcTeamObj.size(); ++i) {
-        if (i % kInRow == 0) line = &row(box(node()), {}, 8, kLeft);
-        put(*line, mJoinNpcTeamObj[i]);
-        room(*mJoinNpcTeamObj[i].node(), 100, 92, 0);
-    }
-    put(*line, mExtraImg);
-    say(mExtraImg, 40, kFaint);
-    room(*mExtraImg.node(), 100, 92, 0);
-    put(column(box(node())), mRewards);
-    Node& items = row(box(put(column(*mRewards.node()), mRewardTitle)), {}, 8, kLeft);
-    for (auto& icon : mItemObj) {
-        put(items, icon);
-        sized(icon, 84, 84);
-    }
 }
 
 void Particulars::Show(const Competition& shown) {
@@ -60,6 +32,36 @@ void DetailView::Show(const Competition& shown, const char* caption) {
     mLeagueDetail->Show(shown);
     mParticulars->Show(shown);
     mSkipBtnPi->SetActive(false);
+}
+
+// ---- Looks
+
+void IconClub::Dress() {
+    put(column(node(), {}, 0, kCenter), mEmblem, mGradeTxt);
+    crest(mEmblem, 64);
+    say(mGradeTxt, 20, kInk);
+}
+
+void Particulars::Dress() {
+    constexpr int kInRow = 6;
+    put(card(column(node(), {.x = 18, .y = 14}, 8)), mInfoTitle, mInfoTxt, mJoinClubTitle);
+    for (auto* title : {&mInfoTitle, &mJoinClubTitle, &mRewardTitle}) say(*title, 24, kAccent, kLeft);
+    mInfoTxt->SetStyle(text(24, kInk, kLeft));
+    Node* line = nullptr;
+    for (int i = 0; i < mJoinNpcTeamObj.size(); ++i) {
+        if (i % kInRow == 0) line = &row(box(node()), {}, 8, kLeft);
+        put(*line, mJoinNpcTeamObj[i]);
+        room(*mJoinNpcTeamObj[i].node(), {.width = 100, .height = 92, .growX = 0});
+    }
+    put(*line, mExtraImg);
+    say(mExtraImg, 40, kFaint);
+    room(*mExtraImg.node(), {.width = 100, .height = 92, .growX = 0});
+    put(column(box(node())), mRewards);
+    Node& items = row(box(put(column(*mRewards.node()), mRewardTitle)), {}, 8, kLeft);
+    for (auto& icon : mItemObj) {
+        put(items, icon);
+        sized(icon, 84, 84);
+    }
 }
 
 }  // namespace Palvo::Scenes::LeagueAndCupDetail

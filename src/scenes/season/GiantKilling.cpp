@@ -11,17 +11,7 @@ constexpr float kBeforeSound = .1f, kShown = 1.8f;
 struct View : DaskExtensions::ViewBase, OwnLook {
     ELEMENT(Label, mShoutTxt, text("giant_killing_title"));
     ELEMENT(Label, mInfoTxt, text("giant_killing_info"));
-
-    void Dress() override {
-        using namespace engine::kit;
-        Node& sheet = window(node());
-        Node& bolt = box(row(box(sheet)));
-        paint(bolt, kWhite, {.fill = kNothing, .icon = "bolt", .iconShare = 1, .iconColor = kGold});
-        room(bolt, 180, 180, 0).SetMin({180, 180});
-        put(sheet, mShoutTxt, mInfoTxt);
-        shout(mShoutTxt, 68);
-        say(mInfoTxt, 28);
-    }
+    void Dress() override;
 };
 
 class Scene : public Screen<Builder, View> {
@@ -39,6 +29,19 @@ class Scene : public Screen<Builder, View> {
         mBuilder->mOnCloseClickedCb();
     }
 };
+
+// ---- Looks
+
+void View::Dress() {
+    using namespace engine::kit;
+    Node& sheet = window(node());
+    Node& bolt = box(row(box(sheet)));
+    paint(bolt, kWhite, {.fill = kNothing, .icon = "bolt", .iconShare = 1, .iconColor = kGold});
+    room(bolt, {.width = 180, .height = 180, .minWidth = 180, .minHeight = 180, .growX = 0});
+    put(sheet, mShoutTxt, mInfoTxt);
+    shout(mShoutTxt, 68);
+    say(mInfoTxt, 28);
+}
 
 SCREEN("Prefabs/Match/match_result_giantkilling_success", .back = false)
 

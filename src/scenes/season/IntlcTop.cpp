@@ -29,25 +29,7 @@ struct Cell : Component, OwnLook {
     ELEMENT(Label, mCautionPanel, text("inauguration_top_caution"));
     ELEMENT(Button, mButton, text("league_select_challenge"), filled);
 
-    void Dress() override {
-        using namespace engine::kit;
-        card(column(node(), {18, 18, 18, 18}, 12));
-        Node& head = put(plate(row(box(node()), {18, 18, 18, 18}, 18), kDusk), mEmblem);
-        sized(mEmblem, 170, 170);
-        room(put(column(box(head), {}, 8, kLeft), mINTLC_Title, mWinNum), 340, -1, 1);
-        say(mINTLC_Title, 36, kWhite, kLeft);
-        say(mWinNum, 26, kGold, kLeft);
-        put(column(box(node())), mItem);
-        say(mItem, 24, kAccent, kLeft);
-        Node& items = row(box(node()), {}, 8, kLeft);
-        for (auto& icon : mItemIcon) {
-            put(items, icon);
-            sized(icon, 96, 96);
-        }
-        put(column(box(node()), {}, 12), mWinPlayer, mCautionPanel, mButton);
-        mWinPlayer->SetStyle(text(23, kInk, kLeft));
-        mCautionPanel->SetStyle(text(21, kFaint, kLeft));
-    }
+    void Dress() override;
 
     void SetPanel(const SSvMatchSpNationalCupInfo& cup) {
         auto row = BaseData::MatchSpNationalCup().get(cup.sp_national_cup_id);
@@ -86,6 +68,28 @@ class Scene : public Screen<Builder, View> {
 
     Ref<NationModel> mModel;
 };
+
+// ---- Looks
+
+void Cell::Dress() {
+    using namespace engine::kit;
+    card(column(node(), {.x = 18, .y = 18}, 12));
+    Node& head = put(plate(row(box(node()), {.x = 18, .y = 18}, 18), kDusk), mEmblem);
+    sized(mEmblem, 170, 170);
+    room(put(column(box(head), {}, 8, kLeft), mINTLC_Title, mWinNum), {.width = 340, .growX = 1});
+    say(mINTLC_Title, 36, kWhite, kLeft);
+    say(mWinNum, 26, kGold, kLeft);
+    put(column(box(node())), mItem);
+    say(mItem, 24, kAccent, kLeft);
+    Node& items = row(box(node()), {}, 8, kLeft);
+    for (auto& icon : mItemIcon) {
+        put(items, icon);
+        sized(icon, 96, 96);
+    }
+    put(column(box(node()), {}, 12), mWinPlayer, mCautionPanel, mButton);
+    mWinPlayer->SetStyle(text(23, kInk, kLeft));
+    mCautionPanel->SetStyle(text(21, kFaint, kLeft));
+}
 
 SCREEN("Prefabs/LeagueandCup/cup_select_new", .top = Header::NoTop, .footer = false)
 

@@ -32,27 +32,14 @@ struct Entry {
 struct Row : Component, OwnLook {
     ELEMENT(Label, mCategoryTxt);
     ELEMENT(LeagueCell, mCell);
-
-    void Dress() override {
-        using namespace engine::kit;
-        column(node(), {}, 6);
-        say(mCategoryTxt, 26, kGold, kLeft);
-        room(*mCell.node(), 600, -1, 1, 0);
-    }
+    void Dress() override;
 };
 
 // The next grade, and what opens it.
 struct LockLeagueCell : Component, OwnLook {
     ELEMENT(Label, mCategoryTxt);
     ELEMENT(Label, mConditionTxt);
-
-    void Dress() override {
-        using namespace engine::kit;
-        plate(row(node(), {18, 18, 14, 14}, 16));
-        say(mCategoryTxt, 26, kOff, kLeft);
-        say(mConditionTxt, 23, kSoft, kRight, false);
-        room(*mConditionTxt.node(), 400, -1, 1);
-    }
+    void Dress() override;
 };
 
 struct View : DaskExtensions::ViewBase {
@@ -172,6 +159,23 @@ class Scene : public Screen<Builder, View> {
 
     Array<Entry> mEntries = Array<Entry>(0);
 };
+
+// ---- Looks
+
+void Row::Dress() {
+    using namespace engine::kit;
+    column(node(), {}, 6);
+    say(mCategoryTxt, 26, kGold, kLeft);
+    room(*mCell.node(), {.width = 600, .growX = 1, .growY = 0});
+}
+
+void LockLeagueCell::Dress() {
+    using namespace engine::kit;
+    plate(row(node(), {.x = 18, .y = 14}, 16));
+    say(mCategoryTxt, 26, kOff, kLeft);
+    say(mConditionTxt, 23, kSoft, kRight, false);
+    room(*mConditionTxt.node(), {.width = 400, .growX = 1});
+}
 
 SCREEN("Prefabs/LeagueandCup/cup_select_new", .footer = false, .menu = false)
 

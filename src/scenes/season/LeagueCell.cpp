@@ -105,44 +105,6 @@ Competition Describe(const MatchSpLoser::SSvMatchSpLoserCupInfo& cup) {
 
 // ---- The card
 
-void LeagueCell::Dress() {
-    card(column(node(), {16, 16, 14, 14}, 10, kCenter));  // all rows are as high as a locked one
-    Node& head = put(row(box(node()), {}, 16), mEmblemBase);
-    room(put(plate(row(*mEmblemBase.node()), kNavy), mCupLeagueIconPi), 124, 124, 0).SetMin({124, 124});
-    sized(mCupLeagueIconPi, 104, 104);
-    Node& words = put(column(box(head), {}, 4, kLeft), mNameTxt);
-    room(words, 380, -1, 1);
-    say(mNameTxt, 34, kInk, kLeft);
-    put(row(box(words), {}, 0, kLeft), mAveTeamPowerPi);
-    say(mAveTeamPowerPi, 22, kWhite, kLeft);
-    mAveTeamPowerPi->SetPlate(kAccent);
-    put(row(box(words), {}, 18, kLeft), mExpTxt, mAudienceAvgTxt);
-    for (auto* figure : {&mExpTxt, &mAudienceAvgTxt}) say(*figure, 21, kFaint, kLeft, false);
-
-    Node& prizes = row(box(node()));
-    Node& always = box(prizes);
-    put(prizes, mFirstPrizes);
-    auto arrangePrizes = [](Node& half, auto& title, auto& icons) {
-        room(put(plate(column(half, {10, 10, 6, 8}, 4), kPanel, 10), title), 270, 140, 1);
-        say(title, 20, kFaint, kLeft);
-        Node& line = row(box(half), {}, 6, kLeft);
-        for (auto& icon : icons) {
-            put(line, icon);
-            sized(icon, 92, 92);
-        }
-    };
-    arrangePrizes(always, mWinRewardTxt, mPrizeIconBtnRootPi);
-    arrangePrizes(*mFirstPrizes.node(), mWinReward_1stTxt, mFirstPrizeIconBtnRoot);
-
-    Node& lock = plate(row(*mLockCover.node(), {14, 14, 8, 8}), kNavy, 10);
-    Node& sign = box(lock);
-    paint(sign, kWhite, {.fill = kNothing, .icon = "lock", .iconShare = .9f, .iconColor = kGold});
-    room(sign, 36, 36, 0);
-    put(lock, mLockTxt);
-    mLockTxt->SetStyle(text(22, kWhite, kLeft, true));
-    room(*mLockTxt.node(), 400, -1, 1);
-}
-
 void LeagueCell::Show(const Competition& shown, const Callback<>& onClick) {
     mEmblemBase.node()->GetComponent<Image>()->SetColor(shown.isCup ? kSpecial : kDusk);
     LoadAsync(*mCupLeagueIconPi, shown.logo);
@@ -165,6 +127,48 @@ void LeagueCell::Show(const Competition& shown, const Callback<>& onClick) {
     mLockCover->SetActive(shown.isLocked);
     mLockTxt->SetText(shown.lockInfo);
     EventListener::Get(node()).mOnClick = shown.isLocked ? Callback<>() : onClick;
+}
+
+// ---- Looks
+
+void LeagueCell::Dress() {
+    card(column(node(), {.x = 16, .y = 14}, 10, kCenter));  // all rows are as high as a locked one
+    Node& head = put(row(box(node()), {}, 16), mEmblemBase);
+    room(put(plate(row(*mEmblemBase.node()), kNavy), mCupLeagueIconPi),
+        {.width = 124, .height = 124, .minWidth = 124, .minHeight = 124, .growX = 0});
+    sized(mCupLeagueIconPi, 104, 104);
+    Node& words = put(column(box(head), {}, 4, kLeft), mNameTxt);
+    room(words, {.width = 380, .growX = 1});
+    say(mNameTxt, 34, kInk, kLeft);
+    put(row(box(words), {}, 0, kLeft), mAveTeamPowerPi);
+    say(mAveTeamPowerPi, 22, kWhite, kLeft);
+    mAveTeamPowerPi->SetPlate(kAccent);
+    put(row(box(words), {}, 18, kLeft), mExpTxt, mAudienceAvgTxt);
+    for (auto* figure : {&mExpTxt, &mAudienceAvgTxt}) say(*figure, 21, kFaint, kLeft, false);
+
+    Node& prizes = row(box(node()));
+    Node& always = box(prizes);
+    put(prizes, mFirstPrizes);
+    auto arrangePrizes = [](Node& half, auto& title, auto& icons) {
+        room(put(plate(column(half, {.top = 6, .bottom = 8, .x = 10}, 4), kPanel, 10), title),
+            {.width = 270, .height = 140, .growX = 1});
+        say(title, 20, kFaint, kLeft);
+        Node& line = row(box(half), {}, 6, kLeft);
+        for (auto& icon : icons) {
+            put(line, icon);
+            sized(icon, 92, 92);
+        }
+    };
+    arrangePrizes(always, mWinRewardTxt, mPrizeIconBtnRootPi);
+    arrangePrizes(*mFirstPrizes.node(), mWinReward_1stTxt, mFirstPrizeIconBtnRoot);
+
+    Node& lock = plate(row(*mLockCover.node(), {.x = 14, .y = 8}), kNavy, 10);
+    Node& sign = box(lock);
+    paint(sign, kWhite, {.fill = kNothing, .icon = "lock", .iconShare = .9f, .iconColor = kGold});
+    room(sign, {.width = 36, .height = 36, .growX = 0});
+    put(lock, mLockTxt);
+    mLockTxt->SetStyle(text(22, kWhite, kLeft, true));
+    room(*mLockTxt.node(), {.width = 400, .growX = 1});
 }
 
 }  // namespace Palvo::Scenes::LeagueAndCupSelect

@@ -31,14 +31,7 @@ struct SpMatchConfirmPlayerListCell : Component, OwnLook {
     ELEMENT(Label, mNumber);
     ELEMENT(Label, mName);
 
-    void Dress() override {
-        room(put(row(plate(node(), kWhite, 6), {14, 14, 3, 3}, 16, kLeft), mIconPos, mNumber, mName), 560, 46, 1);
-        sized(mIconPos, 76, 34);
-        sized(mNumber, 70, 34);
-        say(mNumber, 24, kAccent);
-        say(mName, 24, kInk, kLeft);
-        room(*mName.node(), 300, -1, 1);
-    }
+    void Dress() override;
 
     void Setup(const SSvMatchSpNationalPlayerSimple& player, int index) {
         mIconPos->SetPosDetail(player.pos_detail);
@@ -64,32 +57,7 @@ struct Summary : Component, OwnLook {
     ELEMENT(Organization::EvalRader, mEvalRaderPi);
     ELEMENT(Button, mReorganizationButton, text("final_confirm_reorganization"));
 
-    void Dress() override {
-        column(node(), {}, kGap);
-        Node& team = put(card(row(box(node()), {16, 16, 10, 10}, 16)), mTeamNationFlagPi);
-        sized(mTeamNationFlagPi, 120, 80);
-        room(put(column(box(team), {}, 0, kLeft), mTeamInfoTitle, mTeamName), 220, -1, 1);
-        room(put(column(box(team), {}, 4, kLeft), mTeamLevel, mExpGauge), 220, -1, 1);
-        say(mTeamName, 36, kInk, kLeft);
-        say(mTeamLevel, 24, kInk, kLeft);
-        room(*mExpGauge.node(), 200, 28, 1);
-
-        Node& halves = row(box(node()), {}, kGap);
-        Node& coach = put(card(column(box(halves), {12, 12, 10, 12}, 6)), mCoachTitle);
-        room(coach, 300, 380, 1);
-        put(row(box(coach)), mCoachIconPi);
-        room(*mCoachIconPi.node(), 126, 168, 0);
-        put(coach, mCoachName);
-        say(mCoachName, 24, kInk);
-        put(row(box(coach)), mCoachNationFlagPi, mCoachNationName);
-        sized(mCoachNationFlagPi, 42, 28);
-        say(mCoachNationName, 20, kFaint);
-        put(coach, mOfferButton);
-        room(put(card(column(box(halves), {12, 12, 10, 12}, 6)), mRaderTitle, mEvalRaderPi, mReorganizationButton), 300, 380, 1);
-        room(*mEvalRaderPi.node(), 280, 240, 1, 1);
-        for (auto* title : {&mTeamInfoTitle, &mCoachTitle, &mRaderTitle}) say(*title, 21, kAccent, kLeft);
-        for (auto* button : {&mOfferButton, &mReorganizationButton}) room(*button->node(), 240, 68, 1);
-    }
+    void Dress() override;
 
     void SetTeamInfo(const Ref<SSvMatchSpNationalCountry>& team) {
         mTeamNationFlagPi->SetActive(bool(team));
@@ -170,6 +138,46 @@ class Scene : public Screen<Builder, View> {
 
     Ref<MatchSpNationalTeamEditMenuResponse> mResponse;
 };
+
+// ---- Looks
+
+void SpMatchConfirmPlayerListCell::Dress() {
+    room(put(row(plate(node(), kWhite, 6), {.x = 14, .y = 3}, 16, kLeft), mIconPos, mNumber, mName),
+        {.width = 560, .height = 46, .growX = 1});
+    sized(mIconPos, 76, 34);
+    sized(mNumber, 70, 34);
+    say(mNumber, 24, kAccent);
+    say(mName, 24, kInk, kLeft);
+    room(*mName.node(), {.width = 300, .growX = 1});
+}
+
+void Summary::Dress() {
+    column(node(), {}, kGap);
+    Node& team = put(card(row(box(node()), {.x = 16, .y = 10}, 16)), mTeamNationFlagPi);
+    sized(mTeamNationFlagPi, 120, 80);
+    room(put(column(box(team), {}, 0, kLeft), mTeamInfoTitle, mTeamName), {.width = 220, .growX = 1});
+    room(put(column(box(team), {}, 4, kLeft), mTeamLevel, mExpGauge), {.width = 220, .growX = 1});
+    say(mTeamName, 36, kInk, kLeft);
+    say(mTeamLevel, 24, kInk, kLeft);
+    room(*mExpGauge.node(), {.width = 200, .height = 28, .growX = 1});
+
+    Node& halves = row(box(node()), {}, kGap);
+    Node& coach = put(card(column(box(halves), {.top = 10, .bottom = 12, .x = 12}, 6)), mCoachTitle);
+    room(coach, {.width = 300, .height = 380, .growX = 1});
+    put(row(box(coach)), mCoachIconPi);
+    room(*mCoachIconPi.node(), {.width = 126, .height = 168, .growX = 0});
+    put(coach, mCoachName);
+    say(mCoachName, 24, kInk);
+    put(row(box(coach)), mCoachNationFlagPi, mCoachNationName);
+    sized(mCoachNationFlagPi, 42, 28);
+    say(mCoachNationName, 20, kFaint);
+    put(coach, mOfferButton);
+    room(put(card(column(box(halves), {.top = 10, .bottom = 12, .x = 12}, 6)), mRaderTitle, mEvalRaderPi, mReorganizationButton),
+        {.width = 300, .height = 380, .growX = 1});
+    room(*mEvalRaderPi.node(), {.width = 280, .height = 240, .growX = 1, .growY = 1});
+    for (auto* title : {&mTeamInfoTitle, &mCoachTitle, &mRaderTitle}) say(*title, 21, kAccent, kLeft);
+    for (auto* button : {&mOfferButton, &mReorganizationButton}) room(*button->node(), {.width = 240, .height = 68, .growX = 1});
+}
 
 SCREEN("Prefabs/SpecialMatch/specialmatch_final_confirmation", .footer = false)
 

@@ -33,20 +33,7 @@ struct LvUpGauge : Component, OwnLook {
     ELEMENT(Slider, mExpGauge);
     ELEMENT(Label, mExpText);
 
-    void Dress() override {
-        using namespace engine::kit;
-        plate(column(node(), {28, 28, 24, 20}, 12), kDusk);
-        put(row(box(node()), {}, 20), mNationalFlagPi, mNationName);
-        sized(mNationalFlagPi, 180, 120);
-        say(mNationName, 44);
-        put(column(box(node())), mLvUpGo, mNowLevelText, mExpGauge, mExpText);
-        shout(mLvUpGo, 48);
-        say(mNowLevelText, 46);
-        say(mExpText, 28, kGold, kRight);
-        room(*mLvUpGo.node(), 500, 64, 1);
-        room(*mExpGauge.node(), 500, 40, 1);
-        room(*mExpText.node(), 500, 40, 1);
-    }
+    void Dress() override;
 
     // It eases out, and runs faster through the levels that it only passes.
     Routine Fill(Ref<SSvMatchSpResultNationalExp> gain) {
@@ -123,6 +110,23 @@ class Scene : public Screen<Builder, View> {
             co_await AutoScheduling::Tap(mView->mNextButtonPi);
     }
 };
+
+// ---- Looks
+
+void LvUpGauge::Dress() {
+    using namespace engine::kit;
+    plate(column(node(), {.top = 24, .bottom = 20, .x = 28}, 12), kDusk);
+    put(row(box(node()), {}, 20), mNationalFlagPi, mNationName);
+    sized(mNationalFlagPi, 180, 120);
+    say(mNationName, 44);
+    put(column(box(node())), mLvUpGo, mNowLevelText, mExpGauge, mExpText);
+    shout(mLvUpGo, 48);
+    say(mNowLevelText, 46);
+    say(mExpText, 28, kGold, kRight);
+    room(*mLvUpGo.node(), {.width = 500, .height = 64, .growX = 1});
+    room(*mExpGauge.node(), {.width = 500, .height = 40, .growX = 1});
+    room(*mExpText.node(), {.width = 500, .height = 40, .growX = 1});
+}
 
 SCREEN("Prefabs/SpecialMatch/specialmatch_level_report", .footer = false, .backButton = false)
 

@@ -37,27 +37,6 @@ void OpenLineup(
     });
 }
 
-void AgentContents::Dress() {
-    put(card(column(node(), {16, 16, 12, 14}, 8)), mBanner, mAgentTitle);
-    room(*mBanner.node(), 0, -1, 1);
-    say(mAgentTitle, 24, kAccent, kLeft);
-    Node& head = put(row(box(node()), {}, 16), mAgentIcon);
-    room(*mAgentIcon.node(), 120, 160, 0);
-    Node& words = put(column(box(head), {}, 3, kLeft), mAgentName);
-    room(words, 380, -1, 1);
-    say(mAgentName, 32, kInk, kLeft);
-    put(row(box(words), {}, 10, kLeft), mFlag, mAgentRarity);
-    sized(mFlag, 42, 28);
-    put(words, mCharacteristicTitle, mCharacteristicContents, mPeriod);
-    say(mCharacteristicTitle, 19, kFaint, kLeft, false);
-    mCharacteristicContents->SetStyle(text(23, kInk, kLeft));
-    say(mPeriod, 23, kAccent, kLeft);
-    put(column(box(node())), mCaution, mButtons);
-    mCaution->SetStyle(text(20, kBad, kLeft));
-    put(row(*mButtons.node()), mContentsListBtn, mEmissionRateBtn, mMainBtn);
-    for (auto* button : {&mContentsListBtn, &mEmissionRateBtn, &mMainBtn}) room(*button->node(), 170, 70, 1);
-}
-
 void AgentContents::Show(const Agent& agent, const char* periodKey) {
     constexpr int kMostStars = 5;
     mAgentIcon->PopulateData(agent);
@@ -98,6 +77,30 @@ void AgentContents::SetMainButton(const String& label, const Callback<>& click) 
     mMainBtn->SetActive(true);
     mMainBtn->SetText(label);
     mMainBtn->onClick = click;
+}
+
+// ---- Looks
+
+void AgentContents::Dress() {
+    put(card(column(node(), {.top = 12, .bottom = 14, .x = 16}, 8)), mBanner, mAgentTitle);
+    room(*mBanner.node(), {.width = 0, .growX = 1});
+    say(mAgentTitle, 24, kAccent, kLeft);
+    Node& head = put(row(box(node()), {}, 16), mAgentIcon);
+    room(*mAgentIcon.node(), {.width = 120, .height = 160, .growX = 0});
+    Node& words = put(column(box(head), {}, 3, kLeft), mAgentName);
+    room(words, {.width = 380, .growX = 1});
+    say(mAgentName, 32, kInk, kLeft);
+    put(row(box(words), {}, 10, kLeft), mFlag, mAgentRarity);
+    sized(mFlag, 42, 28);
+    put(words, mCharacteristicTitle, mCharacteristicContents, mPeriod);
+    say(mCharacteristicTitle, 19, kFaint, kLeft, false);
+    mCharacteristicContents->SetStyle(text(23, kInk, kLeft));
+    say(mPeriod, 23, kAccent, kLeft);
+    put(column(box(node())), mCaution, mButtons);
+    mCaution->SetStyle(text(20, kBad, kLeft));
+    put(row(*mButtons.node()), mContentsListBtn, mEmissionRateBtn, mMainBtn);
+    for (auto* button : {&mContentsListBtn, &mEmissionRateBtn, &mMainBtn})
+        room(*button->node(), {.width = 170, .height = 70, .growX = 1});
 }
 
 }  // namespace Palvo::Scenes::Agents

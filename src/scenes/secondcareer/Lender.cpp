@@ -1,22 +1,24 @@
 #include "scenes/secondcareer/Lender.h"
 
+#include "api/ByMode.h"
 #include "engine/ui/Kit.h"
-#include "scenes/humanresource/Staff.h"
 
 namespace Palvo::Scenes::ZIzavHumanResource {
 
-void Lender::Dress() {
-    using namespace engine::kit;
-    plate(row(node(), {18, 18, 6, 6}, 14, kLeft));
-    sized(mTitleIcon, 40, 40);
-    say(mCareerTxt, 24, kSoft, kLeft);
-    room(*mCareerTxt.node(), 400, -1, 1);
+void Lender::Show() {
+    bool lendsMain = !GameMode::isMainCareer();  // each career borrows from the other
+    mTitleIcon->Set(lendsMain ? Shared::ModeSpriteSelect::KLD : Shared::ModeSpriteSelect::DEvazad);
+    mCareerTxt->SetText(T(lendsMain ? "human_rsrc_lender_main" : "human_rsrc_lender_second"));
 }
 
-void Lender::Show() {
-    bool isMain = Staff::IsSecondCareer();
-    mTitleIcon->Set(isMain ? Shared::ModeSpriteSelect::KLD : Shared::ModeSpriteSelect::DEvazad);
-    mCareerTxt->SetText(T(isMain ? "human_rsrc_lender_main" : "human_rsrc_lender_second"));
+// ---- Looks
+
+void Lender::Dress() {
+    using namespace engine::kit;
+    plate(row(node(), {.x = 18, .y = 6}, 14, kLeft));
+    sized(mTitleIcon, 40, 40);
+    say(mCareerTxt, 24, kSoft, kLeft);
+    room(*mCareerTxt.node(), {.width = 400, .growX = 1});
 }
 
 }  // namespace Palvo::Scenes::ZIzavHumanResource

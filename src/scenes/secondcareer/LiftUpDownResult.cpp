@@ -23,15 +23,7 @@ struct LiftUpDownClubInfo : Component, OwnLook {
     ELEMENT(Shared::Emblem, mEmblemPi);
     ELEMENT(Label, mClubNameTxt);
 
-    void Dress() override {
-        plate(row(node(), {12, 12, 5, 5}, 12), kWhite, 10);
-        sized(mArrow, 40, 40);
-        sized(mRankTxt, 80, 40);
-        say(mRankTxt, 26, kInk);
-        crest(mEmblemPi, 56);
-        say(mClubNameTxt, 27, kInk, kLeft);
-        room(*mClubNameTxt.node(), 340, -1, 1);
-    }
+    void Dress() override;
 
     void Show(const SSvZMLeagueResultTeam& team, bool goesUp) {
         bool isOwn = team.is_npc != 1;
@@ -50,14 +42,7 @@ struct Tier : Component, OwnLook {
     ELEMENT(LiftUpDownClubInfo[2], mUp);
     ELEMENT(LiftUpDownClubInfo[2], mDown);
 
-    void Dress() override {
-        plate(column(node(), {12, 12, 8, 12}, 6), kWhite);
-        put(row(box(node())), mNameTxt, mFrameTxt);
-        say(mNameTxt, 30, kWhite, kLeft);
-        room(*mNameTxt.node(), 240, -1, 1);
-        say(mFrameTxt, 22, kWhite, kRight, false);
-        put(column(box(node()), {}, 6), mUp[0], mUp[1], mDown[0], mDown[1]);
-    }
+    void Dress() override;
 
     void Show(int division, const char* name, const char* frame, const Ref<SSvZMLeagueResult>& result) {
         node().GetComponent<Image>()->SetColor(Shared::MatchUtil::GetZizavDivColor(division));
@@ -87,6 +72,27 @@ class Scene : public Screen<Builder, View> {
         mView->mNextBtn->onClick = [] { New<HomeTop::Builder>()->ChangeSceneNoReturn(); };
     }
 };
+
+// ---- Looks
+
+void LiftUpDownClubInfo::Dress() {
+    plate(row(node(), {.x = 12, .y = 5}, 12), kWhite, 10);
+    sized(mArrow, 40, 40);
+    sized(mRankTxt, 80, 40);
+    say(mRankTxt, 26, kInk);
+    crest(mEmblemPi, 56);
+    say(mClubNameTxt, 27, kInk, kLeft);
+    room(*mClubNameTxt.node(), {.width = 340, .growX = 1});
+}
+
+void Tier::Dress() {
+    plate(column(node(), {.top = 8, .bottom = 12, .x = 12}, 6), kWhite);
+    put(row(box(node())), mNameTxt, mFrameTxt);
+    say(mNameTxt, 30, kWhite, kLeft);
+    room(*mNameTxt.node(), {.width = 240, .growX = 1});
+    say(mFrameTxt, 22, kWhite, kRight, false);
+    put(column(box(node()), {}, 6), mUp[0], mUp[1], mDown[0], mDown[1]);
+}
 
 SCREEN("Prefabs/Home/year_end_liftup_down_result", .footer = false, .back = false)
 

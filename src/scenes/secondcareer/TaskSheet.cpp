@@ -12,13 +12,6 @@ using namespace engine::kit;
 
 constexpr Color kCleared = Color::hex(0xFEB11D);
 
-void MissionInfoState::Dress() {
-    plate(row(node(), {14, 14, 8, 8}, 14), kNavy, 10);
-    sized(mIcon, 48, 48);
-    say(mMissionText, 26, kWhite, kLeft);
-    room(*mMissionText.node(), 380, -1, 1);
-}
-
 void MissionInfoState::Show(const String& name, bool isCleared) {
     mMissionText->SetText(name);
     mMissionText->SetColor(isCleared ? kCleared : kWhite);
@@ -36,20 +29,6 @@ Routine MissionInfoState::Clear() {
     mIcon->node().SetLocalScale({1, 1, 1});
 }
 
-void TaskSheet::Dress() {
-    card(column(node(), {16, 16, 14, 14}, 8));
-    Node& head = put(row(box(node()), {}, 16), mEmblem);
-    crest(mEmblem, 104);
-    Node& words = put(column(box(head), {}, 6, kLeft), mClubNameTxt);
-    room(words, 360, -1, 1);
-    say(mClubNameTxt, 32, kInk, kLeft);
-    put(row(box(words), {}, 0, kLeft), mDivisionTxt);
-    say(mDivisionTxt, 22);
-    Node& tasks = put(column(box(node())), mConditionTxt);
-    say(mConditionTxt, 22, kAccent, kLeft);
-    for (auto& task : mMissionView) put(tasks, task);
-}
-
 void TaskSheet::Show(const String& club, int emblem, const SSvZMMatchMissionInfo& tasks, bool holdsNew) {
     mClubNameTxt->SetText(club);
     mEmblem->SetInfo(emblem);
@@ -58,6 +37,29 @@ void TaskSheet::Show(const String& club, int emblem, const SSvZMMatchMissionInfo
     FillSlots(mMissionView, tasks.mission_list, unbound([holdsNew](MissionInfoState& row, SSvZMMatchMisison& task) {
         row.Show(task.name, task.clear_flg == 1 && !(holdsNew && task.new_flg == 1));
     }));
+}
+
+// ---- Looks
+
+void MissionInfoState::Dress() {
+    plate(row(node(), {.x = 14, .y = 8}, 14), kNavy, 10);
+    sized(mIcon, 48, 48);
+    say(mMissionText, 26, kWhite, kLeft);
+    room(*mMissionText.node(), {.width = 380, .growX = 1});
+}
+
+void TaskSheet::Dress() {
+    card(column(node(), {.x = 16, .y = 14}, 8));
+    Node& head = put(row(box(node()), {}, 16), mEmblem);
+    crest(mEmblem, 104);
+    Node& words = put(column(box(head), {}, 6, kLeft), mClubNameTxt);
+    room(words, {.width = 360, .growX = 1});
+    say(mClubNameTxt, 32, kInk, kLeft);
+    put(row(box(words), {}, 0, kLeft), mDivisionTxt);
+    say(mDivisionTxt, 22);
+    Node& tasks = put(column(box(node())), mConditionTxt);
+    say(mConditionTxt, 22, kAccent, kLeft);
+    for (auto& task : mMissionView) put(tasks, task);
 }
 
 }  // namespace Palvo::Scenes

@@ -29,15 +29,7 @@ struct RewordItem : Component, OwnLook {
     ELEMENT(Shared::MultiIcon2, mIcon);
     ELEMENT(Button, mAcceptBtn, filled);
     ELEMENT(Button, mDetailBtn, text("mission_status_details"));
-
-    void Dress() override {
-        put(plate(column(node(), {8, 8, 8, 8}, 6), kPanel), mCountTxt);
-        say(mCountTxt, 22, kInk);
-        put(row(box(node())), mIcon);
-        sized(mIcon, 96, 96);
-        put(column(box(node())), mAcceptBtn, mDetailBtn);
-        for (auto* button : {&mAcceptBtn, &mDetailBtn}) room(*button->node(), 150, 64, 1);
-    }
+    void Dress() override;
 };
 
 struct View : DaskExtensions::ViewBase {
@@ -96,6 +88,17 @@ class Scene : public Screen<Builder, View> {
         window->AddScene();
     }
 };
+
+// ---- Looks
+
+void RewordItem::Dress() {
+    put(plate(column(node(), {.x = 8, .y = 8}, 6), kPanel), mCountTxt);
+    say(mCountTxt, 22, kInk);
+    put(row(box(node())), mIcon);
+    sized(mIcon, 96, 96);
+    put(column(box(node())), mAcceptBtn, mDetailBtn);
+    for (auto* button : {&mAcceptBtn, &mDetailBtn}) room(*button->node(), {.width = 150, .height = 64, .growX = 1});
+}
 
 SCREEN("Prefabs/Home/win_zizav_fight_mission_details")
 

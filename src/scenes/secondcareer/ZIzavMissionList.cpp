@@ -29,49 +29,20 @@ struct MatchMissionListCell : Component, OwnLook {
     ELEMENT(Label, mNameTxt);
     ELEMENT(Marks, mMedals);
     ELEMENT(BadgeObj, mBadge);
-
-    void Dress() override {
-        card(column(node(), {6, 6, 10, 10}, 4));
-        put(row(box(node())), mEmblem);
-        crest(mEmblem, 88);
-        put(column(box(node())), mNameTxt);
-        say(mNameTxt, 20, kInk);
-        room(*mNameTxt.node(), 130, 50, 1);
-        put(row(box(node())), mMedals);
-        mBadge.node()->GetOrAddComponent<LayoutElement>()->SetIgnoreLayout(true);
-        dock(*mBadge.node(), {1, 1}, {4, 4}, {40, 40});
-    }
+    void Dress() override;
 };
 
 struct TotalMissionListCell : Component, OwnLook {
     ELEMENT(Label, mTitleTxt);
     ELEMENT(Label, mDetailTxt);
     ELEMENT(Button, mReceiveBtn, filled);
-
-    void Dress() override {
-        card(row(node(), {16, 16, 14, 14}, 12));
-        Node& medal = box(node());
-        paint(medal, kWhite, {.fill = kNothing, .icon = kMedal, .iconShare = 1, .iconColor = kGold});
-        room(medal, 56, 56, 0);
-        room(put(row(box(node()), {}, 12), mTitleTxt, mDetailTxt, mReceiveBtn), 520, -1, 1);
-        say(mTitleTxt, 36, kInk);
-        sized(mTitleTxt, 70, 56);
-        say(mDetailTxt, 26, kInk, kLeft);
-        room(*mDetailTxt.node(), 240, -1, 1);
-        sized(mReceiveBtn, 170, 72);
-    }
+    void Dress() override;
 };
 
 struct Counter : Component, OwnLook {
     ELEMENT(Label, mCaptionTxt, text("zizav_mission_medal_count"));
     ELEMENT(Label, mCountTxt);
-
-    void Dress() override {
-        plate(row(node(), {20, 20, 8, 8}));
-        say(mCaptionTxt, 26, kSoft, kLeft);
-        room(*mCaptionTxt.node(), 300, -1, 1);
-        say(mCountTxt, 36, kGold, kRight);
-    }
+    void Dress() override;
 };
 
 struct View : DaskExtensions::ViewBase {
@@ -159,6 +130,40 @@ class Scene : public Screen<Builder, View> {
 
     Ref<ZIzavMissionModel> mModel;
 };
+
+// ---- Looks
+
+void MatchMissionListCell::Dress() {
+    card(column(node(), {.x = 6, .y = 10}, 4));
+    put(row(box(node())), mEmblem);
+    crest(mEmblem, 88);
+    put(column(box(node())), mNameTxt);
+    say(mNameTxt, 20, kInk);
+    room(*mNameTxt.node(), {.width = 130, .height = 50, .growX = 1});
+    put(row(box(node())), mMedals);
+    mBadge.node()->GetOrAddComponent<LayoutElement>()->SetIgnoreLayout(true);
+    dock(*mBadge.node(), {1, 1}, {4, 4}, {40, 40});
+}
+
+void TotalMissionListCell::Dress() {
+    card(row(node(), {.x = 16, .y = 14}, 12));
+    Node& medal = box(node());
+    paint(medal, kWhite, {.fill = kNothing, .icon = kMedal, .iconShare = 1, .iconColor = kGold});
+    room(medal, {.width = 56, .height = 56, .growX = 0});
+    room(put(row(box(node()), {}, 12), mTitleTxt, mDetailTxt, mReceiveBtn), {.width = 520, .growX = 1});
+    say(mTitleTxt, 36, kInk);
+    sized(mTitleTxt, 70, 56);
+    say(mDetailTxt, 26, kInk, kLeft);
+    room(*mDetailTxt.node(), {.width = 240, .growX = 1});
+    sized(mReceiveBtn, 170, 72);
+}
+
+void Counter::Dress() {
+    plate(row(node(), {.x = 20, .y = 8}));
+    say(mCaptionTxt, 26, kSoft, kLeft);
+    room(*mCaptionTxt.node(), {.width = 300, .growX = 1});
+    say(mCountTxt, 36, kGold, kRight);
+}
 
 SCREEN("Prefabs/Home/zizav_fight_mission")
 

@@ -1,4 +1,5 @@
 // The players of the other career, of whom one is to fill a slot.
+#include "api/ByMode.h"
 #include "api/Club.h"
 #include "api/GameDef.h"
 #include "api/HumanRsrc.h"
@@ -26,7 +27,7 @@ using Player = Ref<SSvPlayerDetail>;
 namespace ZIzavPlayerRental {
 namespace {
 
-using ZIzavHumanResource::TeamPlayerSlotModel, Staff::IsSecondCareer;
+using ZIzavHumanResource::TeamPlayerSlotModel;
 using Card = PlayerDetailShield;
 
 // On the lower edge of a card's picture.
@@ -71,7 +72,7 @@ class Scene : public Screen<Builder, View> {
     void Fill(Card& card, const Player& player) {
         using enum Card::Label;
         card.SetCoverLabel(model().IsInSlot(player) ? isJoined : IsUnRental(player) ? isOrganized : None);
-        if (IsSecondCareer()) SalaryTag::Of(card).SetText(LocalizedNumberFormat(player->salary));
+        if (!GameMode::isMainCareer()) SalaryTag::Of(card).SetText(LocalizedNumberFormat(player->salary));
         card.mOnLongPress = bind(this, [this, player] { HubOf(player)->ChangeScene(); });
     }
 
@@ -105,7 +106,8 @@ class Scene : public Screen<Builder, View> {
     // ---- Borrowing
 
     Routine Ask(Player player) {
-        if (IsSecondCareer()) co_return co_await model().WarnOfLeaving(player, bind(this, [this, player] { Offer(player); }));
+        if (!GameMode::isMainCareer())
+            co_return co_await model().WarnOfLeaving(player, bind(this, [this, player] { Offer(player); }));
         auto window = New<ThreeButtonDialog::Builder>();
         window->mDetailBuilder = HubOf(player);
         window->mPositiveBtnCb =
@@ -149,15 +151,7 @@ struct View : DaskExtensions::ViewBase, OwnLook {
     ELEMENT(Button, mTopPositiveBtnPi, text("player_scout_context_aquired"), filled);
     ELEMENT(Button, mDetailBtnPi, text("player_scout_context_detail_btn"));
     ELEMENT(Button, mBkBtnPi, text("dialog_cancel"), wayOut);
-
-    void Dress() override {
-        using namespace engine::kit;
-        Node& sheet = window(node());
-        put(row(box(sheet)), mPlayerIconPi);
-        room(*mPlayerIconPi.node(), 210, 280, 0);
-        put(sheet, mName, mTopPositiveBtnPi, mDetailBtnPi, mBkBtnPi);
-        say(mName, 34);
-    }
+    void Dress() override;
 };
 
 class Scene : public Screen<Builder, View> {
@@ -173,6 +167,17 @@ class Scene : public Screen<Builder, View> {
         mView->mBkBtnPi->onClick = bind(this, &Scene::Close);
     }
 };
+
+// ---- Looks
+
+void View::Dress() {
+    using namespace engine::kit;
+    Node& sheet = window(node());
+    put(row(box(sheet)), mPlayerIconPi);
+    room(*mPlayerIconPi.node(), {.width = 210, .height = 280, .growX = 0});
+    put(sheet, mName, mTopPositiveBtnPi, mDetailBtnPi, mBkBtnPi);
+    say(mName, 34);
+}
 
 SCREEN("Prefabs/HumanResources/win_zizav_agent_details")
 

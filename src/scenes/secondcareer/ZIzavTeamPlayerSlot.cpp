@@ -1,4 +1,5 @@
 // The slots for players who are borrowed from the other career, in either.
+#include "api/ByMode.h"
 #include "api/Club.h"
 #include "api/GameDef.h"
 #include "api/HumanRsrc.h"
@@ -23,7 +24,7 @@ using namespace HttpRequest;
 using namespace HttpRequest::ZIzavHumanRsrc;
 using namespace ZIzavHumanResource;
 using namespace engine::kit;
-using Shared::ModeSpriteSelect, Staff::IsSecondCareer;
+using Shared::ModeSpriteSelect;
 using Slot = Ref<PlayerSlot>;
 
 struct ZIzavRentalPlayerCell : Component, OwnLook {
@@ -36,17 +37,7 @@ struct ZIzavRentalPlayerCell : Component, OwnLook {
     Callback<> mOnClick;
     void SetCursor(bool isChosen) { mDetailShield->SetCursor(isChosen); }
 
-    void Dress() override {
-        room(put(plate(column(node(), {8, 8, 8, 8}, 0, kCenter), kRaised), mDetailShield, mEntryBtn, mLockObj), 200, 296, 1);
-        room(*mDetailShield.node(), 200, 276, 1);
-        face(mEntryBtn, "user-plus", 130);
-        Node& sign = box(column(*mLockObj.node(), {}, 6, kCenter));
-        paint(sign, kWhite, {.fill = kNothing, .icon = "lock", .iconShare = 1, .iconColor = kOff});
-        room(sign, 72, 72);
-        put(*mLockObj.node(), mValue, mCondition);
-        say(mValue, 40, kGold);
-        say(mCondition, 20, kSoft);
-    }
+    void Dress() override;
 
     void UpdateView(const PlayerSlot& slot) {
         bool isFilled = slot.mIsUnlock && slot.mPlayerDetail;
@@ -78,13 +69,7 @@ struct ZIzavExpUpObj : Component, OwnLook {
     ELEMENT(Label, mLabelTxt, text("human_rsrc_zizav_in_rental_transfer"));
     ELEMENT(Label, mExpValueTxt);
 
-    void Dress() override {
-        plate(row(node(), {18, 18, 12, 12}, 14));
-        sized(mImage, 48, 48);
-        say(mLabelTxt, 26, kWhite, kLeft);
-        room(*mLabelTxt.node(), 200, -1, 1);
-        say(mExpValueTxt, 28, kGold, kRight);
-    }
+    void Dress() override;
 
     void Set(int value) {
         mImage->Set(ModeSpriteSelect::KLD);
@@ -110,13 +95,13 @@ class Scene : public Screen<Builder, View> {
             ApplyReply(*reply);
             mBuilder->mModel = New<TeamPlayerSlotModel>(*reply);
         };
-        if (IsSecondCareer()) AddJob(ZIzavTeamPlayerSlotFromKldListRequest::Create(), take);
-        else AddJob(HumanRsrc::TeamPlayerSlotFromZIzavListRequest::Create(), take);
+        if (GameMode::isMainCareer()) AddJob(HumanRsrc::TeamPlayerSlotFromZIzavListRequest::Create(), take);
+        else AddJob(ZIzavTeamPlayerSlotFromKldListRequest::Create(), take);
     }
 
     void Show() override {
         mView->mLender->Show();
-        mView->mExpUpObj->SetActive(IsSecondCareer());
+        mView->mExpUpObj->SetActive(!GameMode::isMainCareer());
         mView->mExpUpObj->Set(model().ExpUpRate);
         mScroll = New<PlayerScroll>(mView->mScrollRect, mView->mContextMenu);
         mScroll->mOnClickedDetail = bind(this, &Scene::OpenDetail);
@@ -142,7 +127,7 @@ class Scene : public Screen<Builder, View> {
 
     PlayerScroll::Menu MenuOf(const Slot& slot) {
         Callback<> finish = bind(this, [this, player = slot->mPlayerDetail] { return TransferFinish(player); });
-        if (!IsSecondCareer())
+        if (GameMode::isMainCareer())
             finish = bind(this, [this, slot, finish] { return model().WarnOfLeaving(slot->mPlayerDetail, finish); });
         return {
             {T("human_rsrc_zizav_kld_transferfinish"), finish}, {T("player_list_context_detail_btn"), bind(this, [this, slot] {
@@ -172,12 +157,36 @@ class Scene : public Screen<Builder, View> {
             model().SetResponse(*reply);
             QuickDialog(T("human_rsrc_zizav_exec_kld_transferfinish", player->name, Context::GetClubInfo()->club_name));
         };
-        if (IsSecondCareer()) AddIndependentJob(ZIzavTeamPlayerSlotFromKldResetRequest::Create(player->uniq_id), tell);
-        else AddIndependentJob(HumanRsrc::TeamPlayerSlotFromZIzavResetRequest::Create(player->uniq_id), tell);
+        if (GameMode::isMainCareer())
+            AddIndependentJob(HumanRsrc::TeamPlayerSlotFromZIzavResetRequest::Create(player->uniq_id), tell);
+        else AddIndependentJob(ZIzavTeamPlayerSlotFromKldResetRequest::Create(player->uniq_id), tell);
     }
 
     Ref<PlayerScroll> mScroll;
 };
+
+// ---- Looks
+
+void ZIzavRentalPlayerCell::Dress() {
+    room(put(plate(column(node(), {.x = 8, .y = 8}, 0, kCenter), kRaised), mDetailShield, mEntryBtn, mLockObj),
+        {.width = 200, .height = 296, .growX = 1});
+    room(*mDetailShield.node(), {.width = 200, .height = 276, .growX = 1});
+    face(mEntryBtn, "user-plus", 130);
+    Node& sign = box(column(*mLockObj.node(), {}, 6, kCenter));
+    paint(sign, kWhite, {.fill = kNothing, .icon = "lock", .iconShare = 1, .iconColor = kOff});
+    room(sign, {.width = 72, .height = 72});
+    put(*mLockObj.node(), mValue, mCondition);
+    say(mValue, 40, kGold);
+    say(mCondition, 20, kSoft);
+}
+
+void ZIzavExpUpObj::Dress() {
+    plate(row(node(), {.x = 18, .y = 12}, 14));
+    sized(mImage, 48, 48);
+    say(mLabelTxt, 26, kWhite, kLeft);
+    room(*mLabelTxt.node(), {.width = 200, .growX = 1});
+    say(mExpValueTxt, 28, kGold, kRight);
+}
 
 SCREEN("Prefabs/HumanResources/zizav_player_rental_management")
 

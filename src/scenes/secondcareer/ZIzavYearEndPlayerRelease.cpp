@@ -47,21 +47,7 @@ struct ListItem : Component, OwnLook {
     ELEMENT(Label, mAnnualTxt);
     ELEMENT(Label, mPriceTxt);
     ELEMENT(Label, mReasonTxt);
-
-    void Dress() override {
-        put(card(row(node(), {14, 14, 8, 8}, 16)), mShield);
-        room(*mShield.node(), 102, 136, 0);
-        Node& words = column(box(node()), {}, 2, kLeft);
-        room(words, 420, -1, 1);
-        put(row(box(words), {}, 8, kLeft), mModeMark, mNameTxt);
-        sized(mModeMark, 32, 32);
-        put(words, mAnnualTxt, mPriceTxt, mReasonTxt);
-        say(mNameTxt, 28, kInk, kLeft);
-        room(*mNameTxt.node(), 300, -1, 1);
-        say(mAnnualTxt, 24, kInk, kLeft, false);
-        say(mPriceTxt, 24, kGood, kLeft);
-        say(mReasonTxt, 21, kBad, kLeft);
-    }
+    void Dress() override;
 };
 
 struct View : DaskExtensions::ViewBase {
@@ -284,6 +270,23 @@ class Scene : public Screen<Builder, View> {
     Ref<ZIzavYearEndPaySalaryListResponse> mReply;
     Array<Player> mShown;
 };
+
+// ---- Looks
+
+void ListItem::Dress() {
+    put(card(row(node(), {.x = 14, .y = 8}, 16)), mShield);
+    room(*mShield.node(), {.width = 102, .height = 136, .growX = 0});
+    Node& words = column(box(node()), {}, 2, kLeft);
+    room(words, {.width = 420, .growX = 1});
+    put(row(box(words), {}, 8, kLeft), mModeMark, mNameTxt);
+    sized(mModeMark, 32, 32);
+    put(words, mAnnualTxt, mPriceTxt, mReasonTxt);
+    say(mNameTxt, 28, kInk, kLeft);
+    room(*mNameTxt.node(), {.width = 300, .growX = 1});
+    say(mAnnualTxt, 24, kInk, kLeft, false);
+    say(mPriceTxt, 24, kGood, kLeft);
+    say(mReasonTxt, 21, kBad, kLeft);
+}
 
 SCREEN("Prefabs/Home/zizav_year_end_player_release", .footer = false)
 

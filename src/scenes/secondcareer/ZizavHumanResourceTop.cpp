@@ -29,16 +29,7 @@ struct View : DaskExtensions::ViewBase, OwnLook {
     ELEMENT(Shared::HubEntry, mBtnPlayerList);
     ELEMENT(Label, mTotalSalaryTitle, text("human_rsrc_total_salary"));
     ELEMENT(Label, mTotalSalary);
-
-    void Dress() override {
-        veil(node());
-        Node& all = put(page(node()), mJScoutBtn, mAgentScoutBtn, mKLDScoutBtn, mBtnPlayerList);
-        for (auto* entry : {&mJScoutBtn, &mAgentScoutBtn, &mKLDScoutBtn, &mBtnPlayerList}) room(*entry->node(), 700, 160, 1, 1);
-        room(put(plate(row(box(all), {24, 24, 8, 8})), mTotalSalaryTitle, mTotalSalary), 700, 72, 1, 0);
-        say(mTotalSalaryTitle, 26, kSoft, kLeft);
-        say(mTotalSalary, 32, kGold, kRight);
-        room(*mTotalSalary.node(), 300, -1, 1);
-    }
+    void Dress() override;
 };
 
 class Scene : public Screen<Builder, View> {
@@ -85,6 +76,20 @@ class Scene : public Screen<Builder, View> {
         return type == Normal;
     }
 };
+
+// ---- Looks
+
+void View::Dress() {
+    veil(node());
+    Node& all = put(page(node()), mJScoutBtn, mAgentScoutBtn, mKLDScoutBtn, mBtnPlayerList);
+    for (auto* entry : {&mJScoutBtn, &mAgentScoutBtn, &mKLDScoutBtn, &mBtnPlayerList})
+        room(*entry->node(), {.width = 700, .height = 160, .growX = 1, .growY = 1});
+    room(put(plate(row(box(all), {.x = 24, .y = 8})), mTotalSalaryTitle, mTotalSalary),
+        {.width = 700, .height = 72, .growX = 1, .growY = 0});
+    say(mTotalSalaryTitle, 26, kSoft, kLeft);
+    say(mTotalSalary, 32, kGold, kRight);
+    room(*mTotalSalary.node(), {.width = 300, .growX = 1});
+}
 
 SCREEN("Prefabs/HumanResources/zizav_human_resources_top", .tab = Header::HumanAffair, .back = false)
 

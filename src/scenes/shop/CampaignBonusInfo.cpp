@@ -24,13 +24,7 @@ struct BonusCell : Component, OwnLook {
     ELEMENT(Shared::CountDownTimer, mBonusTimer);
     ELEMENT(Fact[2], mDetailArray);
 
-    void Dress() override {
-        using namespace engine::kit;
-        column(card(node()), {20, 20, 14, 14});
-        say(mNameText, 30, kInk, kLeft);
-        say(mBonusTimer, 22, kFaint, kLeft);
-        put(row(box(node(), "Details")), mDetailArray[0], mDetailArray[1]);
-    }
+    void Dress() override;
 
     void PopulateData(const SSvCampaignBonusInfo& campaign) {
         mNameText->SetText(campaign.name);
@@ -74,6 +68,16 @@ class Scene : public Screen<Builder, View> {
 
     Ref<CampaignBonusInfoListResponse> mResponseCache;
 };
+
+// ---- Looks
+
+void BonusCell::Dress() {
+    using namespace engine::kit;
+    column(card(node()), {.x = 20, .y = 14});
+    say(mNameText, 30, kInk, kLeft);
+    say(mBonusTimer, 22, kFaint, kLeft);
+    put(row(box(node(), "Details")), mDetailArray[0], mDetailArray[1]);
+}
 
 SCREEN("Prefabs/Home/campaign_bonus", .top = Header::NoTop, .footer = false, .menu = false)
 

@@ -53,13 +53,6 @@ static ShopOrder withStock(ShopOrder order, int stock) {
 
 // ---- For money or tokens
 
-void ShopItemListCell::Dress() {
-    Node& head = dressHead(node(), mIcon, mName, mCaption);
-    room(put(column(box(head, "Buy"), {}, 4), mPrice, mButton), 180, -1, 0).SetMin({180, -1});
-    say(mPrice, 26, kInk);
-    put(row(box(node(), "Facts")), mReplace, mArrival, mHeld);
-}
-
 void ShopItemListCell::SetCell(const ShopOrder& order, bool isOnlyOnce) {
     mOrder = order;
     mIsOnlyOnce = isOnlyOnce;
@@ -87,13 +80,6 @@ void ShopItemListCell::SetReplaceAndArrival() {
 }
 
 // ---- For other items
-
-void ShopConsumableListCell::Dress() {
-    put(dressHead(node(), mItemIcon, mName, mInfo), mButton);
-    sized(mItemIcon, 100, 100);
-    sized(mButton, 170, kControl);
-    put(row(box(node(), "Facts")), mCost, mAcquire, mReplace, mArrival);
-}
 
 void ShopConsumableListCell::SetCell(const ShopOrder& order) {
     mOrder = order;
@@ -125,6 +111,22 @@ void ShopConsumableListCell::LimitedExchangeClick(int stock) {
     if (mDisableReason == DisableReason::None) return windowFor<ItemChangeDialog::Builder>(withStock(mOrder, stock))->AddScene();
     bool isShort = mDisableReason == DisableReason::NotEnoughResource;
     Palvo::Scene::Base::QuickDialog(T(isShort ? "shop_item_exchange_not_even_1_msg" : "shop_item_exchange_hit_limit_msg"));
+}
+
+// ---- Looks
+
+void ShopItemListCell::Dress() {
+    Node& head = dressHead(node(), mIcon, mName, mCaption);
+    room(put(column(box(head, "Buy"), {}, 4), mPrice, mButton), {.width = 180, .minWidth = 180, .growX = 0});
+    say(mPrice, 26, kInk);
+    put(row(box(node(), "Facts")), mReplace, mArrival, mHeld);
+}
+
+void ShopConsumableListCell::Dress() {
+    put(dressHead(node(), mItemIcon, mName, mInfo), mButton);
+    sized(mItemIcon, 100, 100);
+    sized(mButton, 170, kControl);
+    put(row(box(node(), "Facts")), mCost, mAcquire, mReplace, mArrival);
 }
 
 }  // namespace Palvo::Scenes::Shop

@@ -24,26 +24,6 @@ static void showGood(ItemIcon& icon, const SSvMarketItem& good, bool canBeHad, c
 
 // ---- The grid
 
-void ShopItem2DList::LimitedSlot::Dress() {
-    room(column(node(), {}, 4), 160, -1);
-    put(row(box(node(), "Icon")), mLimitedIcon).SetSiblingIndex(0);
-    sized(mLimitedIcon, 130, 130);
-    say(mTimer, 20, kGold);
-}
-
-void ShopItem2DList::Dress() {
-    room(column(node(), {}, kGap), 1, 400, 1, 1);
-    Node& limited = put(column(plate(box(node(), "mLimitedItems")), {16, 16, 12, 12}), mLimitedTitleTxt);
-    say(mLimitedTitleTxt, 28, kGold, kLeft);
-    Node& slots = row(box(limited, "Slots"), {}, 8, kLeft);
-    for (auto& slot : mIconSets) put(slots, slot);
-    put(row(box(node(), "Head"), {4, 4, 0, 0}, 20, kLeft), mTitleTxt, mTipTxt);
-    mTitleTxt->SetStyle(text(28, kWhite, kLeft, true));
-    mTipTxt->SetStyle(text(22, kSoft, kLeft));
-    room(*mTipTxt.node(), 1, -1, 1);
-    mScrollRect.node()->SetSiblingIndex(node().children().size() - 1);
-}
-
 void ShopItem2DList::ShowItemList(const Array<Market>& markets, const Ref<ShopModel>& model, const Ref<ListPlace>& place) {
     mModel = model;
     mTipTxt->Set(T("shop_category_item_tip"));
@@ -82,24 +62,6 @@ void ShopItem2DList::FillLimited(LimitedSlot& slot, ItemData& good, int index) {
 
 // ---- The panel
 
-void ItemExchange::Dress() {
-    room(column(node(), {}, kGap), 1, 400, 1, 1);
-    put(box(node(), "Tip"), mTipTxt);
-    row(*mTipTxt.node()->parent());
-    mTipTxt->SetStyle(text(22, kSoft, kCenter));
-    Node& target = put(box(node(), "mTarget"), mTargetTitleTxt);
-    Node& head = put(dressHead(target, mDetailIcon, mItemName, mItemExplanation), mLftArrow, mRgtArrow);
-    say(mTargetTitleTxt, 22, kAccent);
-    sized(mDetailIcon, 120, 120);
-    face(mLftArrow, "chevron-left", 68);
-    face(mRgtArrow, "chevron-right", 68);
-    mLftArrow.node()->SetSiblingIndex(0);
-    room(head, -1, 130);
-    put(row(box(node(), "Head"), {4, 4, 0, 0}, 0, kLeft), mConsumableTitleTxt);
-    mConsumableTitleTxt->SetStyle(text(28, kWhite, kLeft, true));
-    mShopItemList.node()->SetSiblingIndex(node().children().size() - 1);
-}
-
 void ItemExchange::PopulateData(const ShopOrder& shop, const Array<Ref<ItemData>>& siblings, int current) {
     mShop = shop;
     mSiblings = siblings;
@@ -128,6 +90,46 @@ void ItemExchange::Step(int by) {
         order.mItem = &way;
         cell.SetCell(order);
     }));
+}
+
+// ---- Looks
+
+void ShopItem2DList::LimitedSlot::Dress() {
+    room(column(node(), {}, 4), {.width = 160});
+    put(row(box(node(), "Icon")), mLimitedIcon).SetSiblingIndex(0);
+    sized(mLimitedIcon, 130, 130);
+    say(mTimer, 20, kGold);
+}
+
+void ShopItem2DList::Dress() {
+    room(column(node(), {}, kGap), {.width = 1, .height = 400, .growX = 1, .growY = 1});
+    Node& limited = put(column(plate(box(node(), "mLimitedItems")), {.x = 16, .y = 12}), mLimitedTitleTxt);
+    say(mLimitedTitleTxt, 28, kGold, kLeft);
+    Node& slots = row(box(limited, "Slots"), {}, 8, kLeft);
+    for (auto& slot : mIconSets) put(slots, slot);
+    put(row(box(node(), "Head"), {.x = 4}, 20, kLeft), mTitleTxt, mTipTxt);
+    mTitleTxt->SetStyle(text(28, kWhite, kLeft, true));
+    mTipTxt->SetStyle(text(22, kSoft, kLeft));
+    room(*mTipTxt.node(), {.width = 1, .growX = 1});
+    mScrollRect.node()->SetSiblingIndex(node().children().size() - 1);
+}
+
+void ItemExchange::Dress() {
+    room(column(node(), {}, kGap), {.width = 1, .height = 400, .growX = 1, .growY = 1});
+    put(box(node(), "Tip"), mTipTxt);
+    row(*mTipTxt.node()->parent());
+    mTipTxt->SetStyle(text(22, kSoft, kCenter));
+    Node& target = put(box(node(), "mTarget"), mTargetTitleTxt);
+    Node& head = put(dressHead(target, mDetailIcon, mItemName, mItemExplanation), mLftArrow, mRgtArrow);
+    say(mTargetTitleTxt, 22, kAccent);
+    sized(mDetailIcon, 120, 120);
+    face(mLftArrow, "chevron-left", 68);
+    face(mRgtArrow, "chevron-right", 68);
+    mLftArrow.node()->SetSiblingIndex(0);
+    room(head, {.height = 130});
+    put(row(box(node(), "Head"), {.x = 4}, 0, kLeft), mConsumableTitleTxt);
+    mConsumableTitleTxt->SetStyle(text(28, kWhite, kLeft, true));
+    mShopItemList.node()->SetSiblingIndex(node().children().size() - 1);
 }
 
 }  // namespace Palvo::Scenes::Shop

@@ -18,24 +18,7 @@ struct View : DaskExtensions::ViewBase, OwnLook {
     ELEMENT(Template<Label>, mScrollItemPrefab);
     ELEMENT(Label, mTapHint, text("item_get_tap_to_close"));
     ELEMENT(Node, mTapArea);
-
-    void Dress() override {
-        using namespace engine::kit;
-        Node& sheet = window(node());
-        put(row(box(sheet, "mIconRoot")), mItemIcon, mFanServiceIcon);
-        sized(mItemIcon, 160, 160);
-        sized(mFanServiceIcon, 160, 160);
-        put(sheet, mMessage);
-        mMessage->SetStyle(text(34, kGold, kCenter, true));
-        put(column(box(sheet, "mScroll")), mScrollItemPrefab);
-        mScrollItemPrefab->SetStyle(text(26, kWhite, kCenter));
-        put(sheet, mTapHint);
-        say(mTapHint, 22, kSoft);
-        Node& area = *mTapArea.node();
-        paint(area, kNothing, {});
-        area.Fill();
-        area.SetSiblingIndex(sheet.siblingIndex());
-    }
+    void Dress() override;
 };
 
 class Scene : public Screen<Builder, View> {
@@ -54,6 +37,26 @@ class Scene : public Screen<Builder, View> {
 
     void OnBack2PreviousScene() override { CloseWith({}, mBuilder->mClosedCb); }
 };
+
+// ---- Looks
+
+void View::Dress() {
+    using namespace engine::kit;
+    Node& sheet = window(node());
+    put(row(box(sheet, "mIconRoot")), mItemIcon, mFanServiceIcon);
+    sized(mItemIcon, 160, 160);
+    sized(mFanServiceIcon, 160, 160);
+    put(sheet, mMessage);
+    mMessage->SetStyle(text(34, kGold, kCenter, true));
+    put(column(box(sheet, "mScroll")), mScrollItemPrefab);
+    mScrollItemPrefab->SetStyle(text(26, kWhite, kCenter));
+    put(sheet, mTapHint);
+    say(mTapHint, 22, kSoft);
+    Node& area = *mTapArea.node();
+    paint(area, kNothing, {});
+    area.Fill();
+    area.SetSiblingIndex(sheet.siblingIndex());
+}
 
 SCREEN("Prefabs/ItemGet/dialog_get_multiple")
 

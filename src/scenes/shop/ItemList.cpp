@@ -34,7 +34,8 @@ struct Detail : Component, OwnLook {
     ELEMENT(Label, mDetailExplanation);
 
     void Dress() override {
-        engine::kit::room(dressHead(node(), mDetailIcon, mDetailName, mDetailExplanation), 1, 130, 1);
+        engine::kit::room(
+            dressHead(node(), mDetailIcon, mDetailName, mDetailExplanation), {.width = 1, .height = 130, .growX = 1});
         engine::kit::sized(mDetailIcon, 120, 120);
     }
 

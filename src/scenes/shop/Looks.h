@@ -23,7 +23,7 @@ struct Fact : Component, OwnLook {
 
     void Dress() override {
         using namespace engine::kit;
-        room(column(plate(node(), kPanel, 10), {6, 6, 4, 4}, 0), 1, 62, 1);
+        room(column(plate(node(), kPanel, 10), {.x = 6, .y = 4}, 0), {.width = 1, .height = 62, .growX = 1});
         say(mTitle, 18, kFaint, kCenter, false);
         say(mValue, 22, kInk);
     }
@@ -48,10 +48,10 @@ struct IconCell : Component, OwnLook {
 inline Node& dressHead(
     Node& card, const engine::ElementBase& icon, const engine::Element<Label>& name, const engine::Element<Label>& info) {
     using namespace engine::kit;
-    column(engine::kit::card(card), {16, 16, 14, 14}, 10);
+    column(engine::kit::card(card), {.x = 16, .y = 14}, 10);
     Node& head = put(row(box(card, "Head"), {}, 14, kLeft), icon);
     sized(icon, 110, 120);
-    room(put(column(box(head, "Texts"), {}, 4, kLeft), name, info), 1, -1, 1);
+    room(put(column(box(head, "Texts"), {}, 4, kLeft), name, info), {.width = 1, .growX = 1});
     say(name, 28, kInk, kLeft);
     info->SetStyle(text(21, kFaint, kLeft));
     return head;

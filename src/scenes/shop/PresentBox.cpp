@@ -52,15 +52,7 @@ struct Cell : Component, OwnLook {
     ELEMENT(Fact, mObtained);
     ELEMENT(Fact, mAccepted);
 
-    void Dress() override {
-        using namespace engine::kit;
-        Node& head = put(dressHead(node(), mIcon, mTitleTxt, mExplanationTxt), mAcceptBtnPi);
-        sized(mAcceptBtnPi, 170, kControl);
-        put(*mTitleTxt.node()->parent(), mTimeLimitTxt);
-        say(mTimeLimitTxt, 21, kWarning, kLeft);
-        room(put(column(box(head, "mHistoryRoot"), {}, 4), mObtained, mAccepted), 170, -1, 0).SetMin({170, -1});
-        node().AddComponent<GroupAlpha>();
-    }
+    void Dress() override;
 
     void Setup(SSvPresent& present, const Ref<SSvTeamEditDispUniform>& uniform) {
         mPresent = &present;
@@ -241,6 +233,18 @@ class Scene : public Screen<Builder, View> {
     Presents mRows;
     Coaches NxtManagerBatch;
 };
+
+// ---- Looks
+
+void Cell::Dress() {
+    using namespace engine::kit;
+    Node& head = put(dressHead(node(), mIcon, mTitleTxt, mExplanationTxt), mAcceptBtnPi);
+    sized(mAcceptBtnPi, 170, kControl);
+    put(*mTitleTxt.node()->parent(), mTimeLimitTxt);
+    say(mTimeLimitTxt, 21, kWarning, kLeft);
+    room(put(column(box(head, "mHistoryRoot"), {}, 4), mObtained, mAccepted), {.width = 170, .minWidth = 170, .growX = 0});
+    node().AddComponent<GroupAlpha>();
+}
 
 SCREEN("Prefabs/Home/present_box")
 

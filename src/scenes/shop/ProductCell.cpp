@@ -11,23 +11,6 @@ namespace Palvo::Scenes::CpShop {
 using namespace HttpRequest::Shop;
 using namespace engine::kit;
 
-void ProductCell::Dress() {
-    Node& head = dressHead(node(), mItemIconPi, mTitleTxt, mDetailTxt);
-    room(*mPassBannerImg.node(), 1, 200, 1);
-    mPassBannerImg->SetShape({.radius = kRound});
-    sized(mItemIconPi, 110, 110);
-    room(put(column(box(head, "Buy"), {}, 4), mPriceTxt, mPurchaseBtn), 180, -1, 0).SetMin({180, -1});
-    say(mPriceTxt, 30, kInk);
-    dock(put(box(*mItemIconPi.node(), "Corner"), mCpSaleGo), {0, 1}, {-6, 6}, {80, 30});
-    mCpSaleGo.node()->Fill();
-    mCpSaleGo->SetPlate(kBad);
-    mCpSaleGo->SetStyle(text(20, kWhite, kCenter, true));
-    put(*mDetailTxt.node()->parent(), mPassStatusTxt);
-    say(mPassStatusTxt, 22, kAccent, kLeft);
-    put(row(box(node(), "Facts")), mLeft, mRight, mDetailBtn);
-    sized(mDetailBtn, 180, 62);
-}
-
 void ProductCell::InitCommon(const ProductInfo& product, const String& detail, bool canPurchase, const Callback<>& showDetail) {
     mTitleTxt->SetText(product.name);
     mDetailTxt->SetText(detail.replace("<BR>", "\n"));
@@ -86,6 +69,25 @@ void ProductCell::Init(const ProductInfo& product, SSvShopPremiumPassItem& pass)
     mLeft->Set(T("shop_limit_period_title"), pass.period_text);
     mRight->Set(T("shop_limit_term_title"), pass.term_text.empty() ? T("shop_limit_none") : pass.term_text,
         canExtend && canPurchase ? kBad : kInk);
+}
+
+// ---- Looks
+
+void ProductCell::Dress() {
+    Node& head = dressHead(node(), mItemIconPi, mTitleTxt, mDetailTxt);
+    room(*mPassBannerImg.node(), {.width = 1, .height = 200, .growX = 1});
+    mPassBannerImg->SetShape({.radius = kRound});
+    sized(mItemIconPi, 110, 110);
+    room(put(column(box(head, "Buy"), {}, 4), mPriceTxt, mPurchaseBtn), {.width = 180, .minWidth = 180, .growX = 0});
+    say(mPriceTxt, 30, kInk);
+    dock(put(box(*mItemIconPi.node(), "Corner"), mCpSaleGo), {0, 1}, {-6, 6}, {80, 30});
+    mCpSaleGo.node()->Fill();
+    mCpSaleGo->SetPlate(kBad);
+    mCpSaleGo->SetStyle(text(20, kWhite, kCenter, true));
+    put(*mDetailTxt.node()->parent(), mPassStatusTxt);
+    say(mPassStatusTxt, 22, kAccent, kLeft);
+    put(row(box(node(), "Facts")), mLeft, mRight, mDetailBtn);
+    sized(mDetailBtn, 180, 62);
 }
 
 }  // namespace Palvo::Scenes::CpShop

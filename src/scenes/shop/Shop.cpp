@@ -36,15 +36,7 @@ constexpr int kCategories[][4] = {
 struct Strip : Component, OwnLook {
     ELEMENT(Label, mResource);
     ELEMENT(Shared::CountDownTimer, mNextUpdate);
-
-    void Dress() override {
-        using namespace engine::kit;
-        room(row(plate(node()), {20, 20, 8, 8}), 1, 60, 1, 0);
-        say(mResource, 28, kWhite, kLeft);
-        say(mNextUpdate, 22, kSoft, kRight);
-        room(*mResource.node(), 1, -1, 1);
-        room(*mNextUpdate.node(), 290, -1, 0);
-    }
+    void Dress() override;
 };
 
 struct View : DaskExtensions::ViewBase {
@@ -195,6 +187,17 @@ class Scene : public Screen<Builder, View> {
 
     Ref<ShopModel> mModel;
 };
+
+// ---- Looks
+
+void Strip::Dress() {
+    using namespace engine::kit;
+    room(row(plate(node()), {.x = 20, .y = 8}), {.width = 1, .height = 60, .growX = 1, .growY = 0});
+    say(mResource, 28, kWhite, kLeft);
+    say(mNextUpdate, 22, kSoft, kRight);
+    room(*mResource.node(), {.width = 1, .growX = 1});
+    room(*mNextUpdate.node(), {.width = 290, .growX = 0});
+}
 
 SCREEN("Prefabs/Home/win_home_shop")
 

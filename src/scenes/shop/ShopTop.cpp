@@ -29,23 +29,7 @@ struct Entry : Component, OwnLook {
     ELEMENT(Button, mBtn, say(""));
     ELEMENT(BadgeObj, mBadgePi);
 
-    void Dress() override {
-        using namespace engine::kit;
-        room(node(), 1, 300, 1, 0);
-        mImg.node()->Fill();
-        mImg->SetShape({.radius = 20});
-        shout(mNameTxt, 54);
-        dock(*mNameTxt.node(), {0, .5f}, {20, 50}, {400, 76});
-        mInfoTxt->SetStyle(text(24, kWhite, kCenter, true));
-        outline(mInfoTxt);
-        dock(*mInfoTxt.node(), {0, .5f}, {20, -26}, {400, 72});
-        put(plate(dock(box(node(), "mLimitGo"), {0, 0}, {20, 16}, {400, 44}), kBad, 22), mLimitTimer).SetSiblingIndex(3);
-        mLimitTimer.node()->Fill(4);
-        say(mLimitTimer, 24);
-        plate(*mBtn.node(), kNothing).Fill();
-        mBtn.node()->GetComponent<Image>()->SetCatchesRays(true);
-        dock(*mBadgePi.node(), {1, 1}, {-6, -6}, {44, 44});
-    }
+    void Dress() override;
 
     void Set(const String& picture, const String& key, double end, const Callback<>& open) {
         using namespace TimeSpanExtentions;
@@ -119,6 +103,26 @@ class Scene : public Screen<Builder, View> {
 
     void OnBack2PreviousScene() override { Context::GoHome(); }
 };
+
+// ---- Looks
+
+void Entry::Dress() {
+    using namespace engine::kit;
+    room(node(), {.width = 1, .height = 300, .growX = 1, .growY = 0});
+    mImg.node()->Fill();
+    mImg->SetShape({.radius = 20});
+    shout(mNameTxt, 54);
+    dock(*mNameTxt.node(), {0, .5f}, {20, 50}, {400, 76});
+    mInfoTxt->SetStyle(text(24, kWhite, kCenter, true));
+    outline(mInfoTxt);
+    dock(*mInfoTxt.node(), {0, .5f}, {20, -26}, {400, 72});
+    put(plate(dock(box(node(), "mLimitGo"), {0, 0}, {20, 16}, {400, 44}), kBad, 22), mLimitTimer).SetSiblingIndex(3);
+    mLimitTimer.node()->Fill(4);
+    say(mLimitTimer, 24);
+    plate(*mBtn.node(), kNothing).Fill();
+    mBtn.node()->GetComponent<Image>()->SetCatchesRays(true);
+    dock(*mBadgePi.node(), {1, 1}, {-6, -6}, {44, 44});
+}
 
 SCREEN("Prefabs/Home/shop_top", .tab = Header::Shop)
 

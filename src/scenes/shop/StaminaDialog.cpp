@@ -73,7 +73,7 @@ class Scene : public Screen<Builder, View> {
         rows.addAll(offer().item_info_list);
         mView->mItemList.Show(rows, bind(this, &Scene::Fill));
         // The second career's request has room for one drink only.
-        bool takesSeveral = GameMode::Current() == GameMode::Mode::KLD;
+        bool takesSeveral = GameMode::isMainCareer();
         mView->mAutoRecoveryInfo->SetActive(takesSeveral);
         mView->mAutoRecoveryBtnPi->SetActive(takesSeveral);
         mView->mAutoRecoveryBtnPi->SetInteractable(!drinksThatFit(offer().item_info_list, room()).empty());

@@ -11,25 +11,6 @@ namespace Palvo::Scenes::Shop {
 
 using namespace engine::kit;
 
-void Trade::ItemCell::Dress() {
-    room(column(plate(node(), kPanel), {10, 10, 10, 10}, 6), 1, -1, 1);
-    put(node(), mTitle);
-    put(row(box(node(), "Icon")), mIcon).SetSiblingIndex(1);
-    sized(mIcon, 120, 120);
-    say(mTitle, 24, kFaint);
-    say(mItemName, 24, kInk);
-    say(mResouceText, 18, kFaint, kCenter, false);
-    say(mNum, 38, kInk);
-}
-
-void Trade::Dress() {
-    row(node());
-    Node& arrow = box(node(), "Arrow");
-    paint(arrow, kNothing, {.icon = "arrow-right", .iconShare = 1, .iconColor = kAccent});
-    room(arrow, 44, 44, 0, 0);
-    arrow.SetSiblingIndex(1);
-}
-
 void Trade::Show(const ShopOrder& order, int count) {
     auto fill = [&](ItemCell& cell, const String& key, const Ref<HttpRequest::SSvPrize>& prize, int held, const char* form) {
         cell.mTitle->SetText(T(key));
@@ -44,6 +25,27 @@ void Trade::Show(const ShopOrder& order, int count) {
     fill(*mExchangeItem, "change_dialog_cell_exchange", good.item, good.now_item_count, "change_dialog_plus");
     mConsumptionItem->mNum->SetColor(kBad);
     mExchangeItem->mNum->SetColor(kGood);
+}
+
+// ---- Looks
+
+void Trade::ItemCell::Dress() {
+    room(column(plate(node(), kPanel), {.x = 10, .y = 10}, 6), {.width = 1, .growX = 1});
+    put(node(), mTitle);
+    put(row(box(node(), "Icon")), mIcon).SetSiblingIndex(1);
+    sized(mIcon, 120, 120);
+    say(mTitle, 24, kFaint);
+    say(mItemName, 24, kInk);
+    say(mResouceText, 18, kFaint, kCenter, false);
+    say(mNum, 38, kInk);
+}
+
+void Trade::Dress() {
+    row(node());
+    Node& arrow = box(node(), "Arrow");
+    paint(arrow, kNothing, {.icon = "arrow-right", .iconShare = 1, .iconColor = kAccent});
+    room(arrow, {.width = 44, .height = 44, .growX = 0, .growY = 0});
+    arrow.SetSiblingIndex(1);
 }
 
 }  // namespace Palvo::Scenes::Shop

@@ -87,21 +87,7 @@ struct SettingCell : Component, OwnLook {
         mValue = cupId;
         mCupNameTxt->SetText(cup ? cup->name : T("auto_setting_cup_select_non"));
     }
-
-    void Dress() override {
-        using namespace engine::kit;
-        row(plate(node(), kPanel), {10, 10, 10, 10});
-        put(node(), mInfoBtn);
-        mInfoBtn.node()->SetSiblingIndex(0);
-        face(mInfoBtn, "question", 52);
-        mTitleTxt->SetStyle(text(23, kInk, kLeft, true));
-        room(*mTitleTxt.node(), 200, -1, 1);
-        room(*mToggles.node(), 300, -1, 0).SetMin({300, -1});
-        room(put(row(box(node())), mCupNameTxt, mCupSelectBtn), 300, 64, 0).SetMin({300, 64});
-        say(mCupNameTxt, 22, kAccent);
-        room(*mCupNameTxt.node(), 150, -1, 1);
-        sized(mCupSelectBtn, 140, 64);
-    }
+    void Dress() override;
 };
 
 struct View : DaskExtensions::ViewBase {
@@ -215,4 +201,23 @@ SCREEN("Prefabs/EventToweroftrials/win_event_eventtoweroftrials_autoplay_setting
 
 }  // namespace
 }  // namespace EventTrialTower::AutoSetting
+
+// ---- Looks
+
+void SettingCell::Dress() {
+    using namespace engine::kit;
+    row(plate(node(), kPanel), {.x = 10, .y = 10});
+    put(node(), mInfoBtn);
+    mInfoBtn.node()->SetSiblingIndex(0);
+    face(mInfoBtn, "question", 52);
+    mTitleTxt->SetStyle(text(23, kInk, kLeft, true));
+    room(*mTitleTxt.node(), {.width = 200, .growX = 1});
+    room(*mToggles.node(), {.width = 300, .minWidth = 300, .growX = 0});
+    room(put(row(box(node())), mCupNameTxt, mCupSelectBtn),
+        {.width = 300, .height = 64, .minWidth = 300, .minHeight = 64, .growX = 0});
+    say(mCupNameTxt, 22, kAccent);
+    room(*mCupNameTxt.node(), {.width = 150, .growX = 1});
+    sized(mCupSelectBtn, 140, 64);
+}
+
 }  // namespace Palvo::Scenes

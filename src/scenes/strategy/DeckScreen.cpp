@@ -24,7 +24,7 @@ void PrepareDeckScreen(Palvo::Scene::Base& scene, const OrganizationModel& model
 }
 
 bool HasOnePlan(const OrganizationModel& model) {
-    return GameMode::Current() == GameMode::Mode::DEvazad && RulesOf(model.mDisplayMode).squad == OrganizationTop::Squad::Club;
+    return !GameMode::isMainCareer() && RulesOf(model.mDisplayMode).squad == OrganizationTop::Squad::Club;
 }
 
 void OfferEvaluation(Organization::EvalRader& rader, const Ref<OrganizationModel>& model) {
@@ -66,13 +66,13 @@ Node& titledPage(Node& root, const engine::ElementBase& title) {
     return all;
 }
 
-void fillRest(const engine::ElementBase& element) { room(*element.node(), -1, 300, 1, 1); }
+void fillRest(const engine::ElementBase& element) { room(*element.node(), {.height = 300, .growX = 1, .growY = 1}); }
 
 void buttonRow(Node& page, std::initializer_list<const engine::ElementBase*> buttons) {
     Node& line = row(box(page));
     for (auto* button : buttons) {
         put(line, *button);
-        room(*button->node(), 160, kControl, 1, 0).SetMin({-1, kControl});
+        room(*button->node(), {.width = 160, .height = kControl, .minHeight = kControl, .growX = 1, .growY = 0});
     }
 }
 

@@ -37,14 +37,7 @@ struct Family {
 struct FormationCell : Component, OwnLook {
     ELEMENT(Label, mRoughTitle);
     ELEMENT(FormationIcon[kSlots], mPiList);
-
-    void Dress() override {
-        using namespace engine::kit;
-        column(card(node()), {14, 14, 8, 12}, 4);
-        say(mRoughTitle, 22, kFaint, kLeft);
-        Node& line = row(box(node()), {}, 10, kLeft);
-        for (auto& icon : mPiList) put(line, icon);
-    }
+    void Dress() override;
 };
 
 struct View : DaskExtensions::ViewBase {
@@ -143,6 +136,16 @@ class Scene : public DeckScreen<Builder, View> {
     Choice mActive;
     std::optional<Choice> mChosen;
 };
+
+// ---- Looks
+
+void FormationCell::Dress() {
+    using namespace engine::kit;
+    column(card(node()), {.top = 8, .bottom = 12, .x = 14}, 4);
+    say(mRoughTitle, 22, kFaint, kLeft);
+    Node& line = row(box(node()), {}, 10, kLeft);
+    for (auto& icon : mPiList) put(line, icon);
+}
 
 SCREEN("Prefabs/Organization/organization_formation", .menu = false)
 

@@ -42,22 +42,7 @@ struct FormationComboCell : Component, OwnLook {
         mCoverGo->SetActive(!isUnlock);
         node().GetComponent<Image>()->SetColor(isActive ? kCream : isUnlock ? kWhite : kTrough);
     }
-
-    void Dress() override {
-        row(card(node()), {14, 20, 12, 12}, 16);
-        sized(mFormationComboIconPi, 92, 92);
-        mFormationComboIconPi->SetCatchesRays(false);
-        Node& words = put(column(box(node()), {}, 2, kLeft), mNameTxt, mFormationTxt);
-        words.SetSiblingIndex(1);
-        room(words, 300, -1, 1);
-        say(mNameTxt, 30, kInk, kLeft);
-        say(mFormationTxt, 22, kFaint, kLeft);
-        say(mSelectGo, 24, kGood);
-        sized(mSelectGo, 120, 40);
-        sized(mCoverGo, 44, 44);
-        mCoverGo->SetColor(kNothing);
-        mCoverGo->SetShape({.icon = "lock", .iconShare = .9f, .iconColor = kOff});
-    }
+    void Dress() override;
 };
 
 struct View : DaskExtensions::ViewBase {
@@ -95,6 +80,24 @@ class Scene : public Strategy::DeckScreen<Builder, View> {
     Array<Combo> mCombos;
     Array<int> mOwn;
 };
+
+// ---- Looks
+
+void FormationComboCell::Dress() {
+    row(card(node()), {.left = 14, .right = 20, .y = 12}, 16);
+    sized(mFormationComboIconPi, 92, 92);
+    mFormationComboIconPi->SetCatchesRays(false);
+    Node& words = put(column(box(node()), {}, 2, kLeft), mNameTxt, mFormationTxt);
+    words.SetSiblingIndex(1);
+    room(words, {.width = 300, .growX = 1});
+    say(mNameTxt, 30, kInk, kLeft);
+    say(mFormationTxt, 22, kFaint, kLeft);
+    say(mSelectGo, 24, kGood);
+    sized(mSelectGo, 120, 40);
+    sized(mCoverGo, 44, 44);
+    mCoverGo->SetColor(kNothing);
+    mCoverGo->SetShape({.icon = "lock", .iconShare = .9f, .iconColor = kOff});
+}
 
 SCREEN("Prefabs/Organization/organization_formation_combo_list")
 

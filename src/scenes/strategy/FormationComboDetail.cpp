@@ -56,15 +56,7 @@ struct Condition : Component, OwnLook {
         mNameTxt->SetText(name);
         showMark(*mActiveImg, *mNameTxt, mark);
     }
-
-    void Dress() override {
-        row(plate(node(), kPanel), {16, 14, 6, 6});
-        say(mCaptionTxt, 22, kFaint, kLeft);
-        sized(mCaptionTxt, 200, 44);
-        say(mNameTxt, 26, kInk, kLeft);
-        room(*mNameTxt.node(), 200, -1, 1);
-        sized(mActiveImg, 36, 36);
-    }
+    void Dress() override;
 };
 
 struct NeedPlayer : Component, OwnLook {
@@ -90,20 +82,7 @@ struct NeedPlayer : Component, OwnLook {
         mNationalityTxt->SetText(country > 0 ? GetCountryNameShort(country) : String(""));
         showMark(*mActiveImg, *mPlayStyleNameTxt, mark);
     }
-
-    void Dress() override {
-        row(plate(node(), kPanel), {12, 14, 6, 6});
-        sized(mIcon, 48, 48);
-        say(mPositionPi, 20);
-        sized(mPositionPi, 68, 32);
-        sized(mPlaystylePi, 48, 48);
-        say(mPlayStyleNameTxt, 26, kInk, kLeft);
-        room(*mPlayStyleNameTxt.node(), 200, -1, 1);
-        sized(mNationalFlagPi, 44, 44);
-        say(mNationalityTxt, 20, kFaint);
-        room(*mNationalityTxt.node(), 64, -1);
-        sized(mActiveImg, 36, 36);
-    }
+    void Dress() override;
 };
 
 // The combo in a picture and in words.
@@ -114,7 +93,7 @@ struct Summary : Component, OwnLook {
     void Dress() override {
         row(node(), {}, 20);
         mFormationComboDetailTxt->SetStyle(text(26, kInk, kLeft));
-        room(*mFormationComboDetailTxt.node(), 260, -1, 1);
+        room(*mFormationComboDetailTxt.node(), {.width = 260, .growX = 1});
     }
 };
 
@@ -130,21 +109,7 @@ struct TabContents : Component, OwnLook {
     ELEMENT(Label, mEffectTxt);
     ELEMENT(Label, mActivateTtlTxt, text("formation_combo_activation_title"));
     ELEMENT(Label, mActivateTimeTxt);
-
-    void Dress() override {
-        room(node(), -1, 380, 1).SetMin({-1, 380});
-        for (Node* tab : {mTabCondition.node(), mTabEffect.node()}) tab->Fill();
-        put(column(*mTabCondition.node()), mFormation, mTactics, mPlayerTtlTxt, mNeedPlayers);
-        mNeedPlayers.node()->GetComponent<Image>()->SetColor(kNothing);
-        mNeedPlayers->margin = 0;
-        mNeedPlayers->spacing = 8;
-        room(*mNeedPlayers.node(), -1, 200, 1, 1);
-        put(column(plate(*mTabEffect.node(), kPanel), {20, 20, 20, 20}, 14), mEffectTtlTxt, mEffectTxt, mActivateTtlTxt,
-            mActivateTimeTxt);
-        room(*mPlayerTtlTxt.node(), -1, 32).SetMin({-1, 32});
-        for (auto* title : {&mPlayerTtlTxt, &mEffectTtlTxt, &mActivateTtlTxt}) say(*title, 22, kFaint, kLeft);
-        for (auto* words : {&mEffectTxt, &mActivateTimeTxt}) (*words)->SetStyle(text(30, kAccent, kLeft, true));
-    }
+    void Dress() override;
 };
 
 struct View : DaskExtensions::ViewBase {
@@ -237,6 +202,46 @@ class Scene : public Screen<Builder, View> {
         Palvo::Base::Drama::PointFor(director, target, Palvo::Base::Drama::Pointing::WholeTime, also);
     }
 };
+
+// ---- Looks
+
+void Condition::Dress() {
+    row(plate(node(), kPanel), {.left = 16, .right = 14, .y = 6});
+    say(mCaptionTxt, 22, kFaint, kLeft);
+    sized(mCaptionTxt, 200, 44);
+    say(mNameTxt, 26, kInk, kLeft);
+    room(*mNameTxt.node(), {.width = 200, .growX = 1});
+    sized(mActiveImg, 36, 36);
+}
+
+void NeedPlayer::Dress() {
+    row(plate(node(), kPanel), {.left = 12, .right = 14, .y = 6});
+    sized(mIcon, 48, 48);
+    say(mPositionPi, 20);
+    sized(mPositionPi, 68, 32);
+    sized(mPlaystylePi, 48, 48);
+    say(mPlayStyleNameTxt, 26, kInk, kLeft);
+    room(*mPlayStyleNameTxt.node(), {.width = 200, .growX = 1});
+    sized(mNationalFlagPi, 44, 44);
+    say(mNationalityTxt, 20, kFaint);
+    room(*mNationalityTxt.node(), {.width = 64});
+    sized(mActiveImg, 36, 36);
+}
+
+void TabContents::Dress() {
+    room(node(), {.height = 380, .minHeight = 380, .growX = 1});
+    for (Node* tab : {mTabCondition.node(), mTabEffect.node()}) tab->Fill();
+    put(column(*mTabCondition.node()), mFormation, mTactics, mPlayerTtlTxt, mNeedPlayers);
+    mNeedPlayers.node()->GetComponent<Image>()->SetColor(kNothing);
+    mNeedPlayers->margin = 0;
+    mNeedPlayers->spacing = 8;
+    room(*mNeedPlayers.node(), {.height = 200, .growX = 1, .growY = 1});
+    put(column(plate(*mTabEffect.node(), kPanel), {.x = 20, .y = 20}, 14), mEffectTtlTxt, mEffectTxt, mActivateTtlTxt,
+        mActivateTimeTxt);
+    room(*mPlayerTtlTxt.node(), {.height = 32, .minHeight = 32});
+    for (auto* title : {&mPlayerTtlTxt, &mEffectTtlTxt, &mActivateTtlTxt}) say(*title, 22, kFaint, kLeft);
+    for (auto* words : {&mEffectTxt, &mActivateTimeTxt}) (*words)->SetStyle(text(30, kAccent, kLeft, true));
+}
 
 SCREEN("Prefabs/Organization/win_formation_combo_details")
 

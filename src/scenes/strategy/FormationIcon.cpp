@@ -40,11 +40,11 @@ void FormationIcon::SetFrames(bool isCurrent, bool isChosen) {
 
 void FormationIcon::Dress() {
     constexpr float kPicture = 96;
-    paint(column(node(), {6, 6, 8, 6}, 2), kWhite, {});
-    room(node(), 156, 144, 0, 0).SetMin({156, 144});
+    paint(column(node(), {.top = 8, .bottom = 6, .x = 6}, 2), kWhite, {});
+    room(node(), {.width = 156, .height = 144, .minWidth = 156, .minHeight = 144, .growX = 0, .growY = 0});
     Node& picture = put(box(node()), mRawImg, mSign);
     picture.SetSiblingIndex(0);
-    room(picture, kPicture, kPicture);
+    room(picture, {.width = kPicture, .height = kPicture});
     for (auto* image : std::initializer_list<Graphic*>{mRawImg, mSign, mBaseIconFrame}) image->SetCatchesRays(false);
     pin(*mRawImg.node(), {.5f, .5f}, {kPicture, kPicture});
     pin(*mSign.node(), {.5f, .5f}, {kPicture - 12, kPicture - 12});

@@ -25,7 +25,6 @@ using Organization::FieldPlayerIcon;
 constexpr const char* kTitles[] = {"gameplan_dev_type_all", "gameplan_dev_type_behind", "gameplan_dev_type_within",
     "gameplan_dev_type_diff", "gameplan_dev_type_even"};
 constexpr int kTypes = int(std::size(kTitles));
-constexpr Vec2 kButton = {160, 68};
 
 // Substitutions whose players the server chooses, from GAMEPLAN_PCHANGE_TYPE_OFF_TO_DEF on.
 constexpr struct {
@@ -37,30 +36,6 @@ constexpr struct {
     {"gameplan_select_tired", "battery-quarter", Color::hex(0xC90000)},
     {"gameplan_select_training", "line-chart", Color::hex(0x00A39D)},
 };
-
-Node& sign(Node& parent, const char* icon, Color color, float size = 44) {
-    Node& made = box(parent, "Sign");
-    room(made, size, size).SetMin({size, size});
-    paint(made, kNothing, {.icon = icon, .iconShare = .9f, .iconColor = color}).SetCatchesRays(false);
-    return made;
-}
-
-// A line of a section: what is planned, or that nothing is, and the button that changes it. Gives the row for the former.
-Node& settingLine(Node& line, const engine::ElementBase& empty, const engine::ElementBase& button) {
-    Node& planned = row(box(line), {}, 12, kLeft);
-    put(line, empty, button);
-    button.node()->SetSiblingIndex(line.childCount() - 1);
-    room(planned, 300, -1, 1);
-    say(empty, 26, kOff, kLeft);
-    room(*empty.node(), 300, -1, 1);
-    sized(button, kButton.x, kButton.y);
-    return planned;
-}
-
-Node& section(Node& parent, const engine::ElementBase& title) {
-    say(title, 22, kFaint, kLeft);
-    return put(column(card(box(parent)), {18, 14, 10, 12}, 6), title);
-}
 
 // One of the substitutions.
 struct Pattern : Component, OwnLook {
@@ -98,22 +73,7 @@ struct Pattern : Component, OwnLook {
         icon.UpdateContents({.mDetail = player, .mExtraInfo = {model.GetScModeActPt(player)}});
         icon.SetTouchable(false);
     }
-
-    void Dress() override {
-        row(plate(node(), kPanel), {12, 8, 6, 6}, 12);
-        say(mNum, 30, kAccent);
-        sized(mNum, 36, 44);
-        Node& planned = settingLine(node(), mEmptyObj, mButton);
-        Node& pair = put(row(box(planned)), mBeforeIcon);
-        sign(pair, "arrow-right", kGold);
-        put(pair, mAfterIcon);
-        for (auto* icon : {&mBeforeIcon, &mAfterIcon}) sized(*icon, FieldPlayerIcon::kSize.x, FieldPlayerIcon::kSize.y);
-        put(planned, mChangedPriority, mPriorityText);
-        sized(mChangedPriority, 48, 48);
-        mChangedPriority->SetColor(kNothing);
-        say(mPriorityText, 26, kInk, kLeft);
-        room(*mPriorityText.node(), 300, -1, 1);
-    }
+    void Dress() override;
 };
 
 struct View : DaskExtensions::ViewBase, OwnLook {
@@ -135,33 +95,7 @@ struct View : DaskExtensions::ViewBase, OwnLook {
     ELEMENT(Button, mFormationBtn, text("gameplan_change_setting"));
     ELEMENT(Label, mPlayerTitle, text("gameplan_player_select_title"));
     ELEMENT(Pattern[kChanges], mPlayerChange);
-
-    void Dress() override {
-        Node& all = titledPage(node(), mTitleTxt);
-        Node& pager = column(card(box(all)), {14, 14, 12, 12}, 6);
-        put(row(box(pager)), mLftArrowBtnPi, mTtlTxt, mRgtArrowBtnPi);
-        put(pager, mCursor, mSwitch);
-        face(mLftArrowBtnPi, "chevron-left");
-        face(mRgtArrowBtnPi, "chevron-right");
-        say(mTtlTxt, 34, kInk);
-        room(*mTtlTxt.node(), 300, -1, 1);
-        put(all, mContents);
-        fillRest(mContents);
-        Node& sections = *mContents->content();
-        sections.GetComponent<LayoutGroup>()->SetPadding({});
-        sections.GetOrAddComponent<GroupAlpha>();
-        Node& timing = settingLine(row(box(section(sections, mTimingTitle))), mTimingEmpty, mTimingBtn);
-        sign(timing, "clock-o", kAccent);
-        put(timing, mSelectTimingName);
-        say(mSelectTimingName, 28, kInk, kLeft);
-        room(*mSelectTimingName.node(), 300, -1, 1);
-        Node& formation =
-            put(settingLine(row(box(section(sections, mFormationTitle))), mFormationEmpty, mFormationBtn), mBeforeIcon);
-        sign(formation, "arrow-right", kGold);
-        put(formation, mAfterIcon);
-        Node& players = section(sections, mPlayerTitle);
-        for (auto& pattern : mPlayerChange) put(players, pattern);
-    }
+    void Dress() override;
 };
 
 class Scene : public DeckScreen<Builder, View> {
@@ -286,6 +220,76 @@ class Scene : public DeckScreen<Builder, View> {
 
     bool mIsSent = false;
 };
+
+// ---- Looks
+
+constexpr Vec2 kButton = {160, 68};
+
+Node& sign(Node& parent, const char* icon, Color color, float size = 44) {
+    Node& made = box(parent, "Sign");
+    room(made, {.width = size, .height = size, .minWidth = size, .minHeight = size});
+    paint(made, kNothing, {.icon = icon, .iconShare = .9f, .iconColor = color}).SetCatchesRays(false);
+    return made;
+}
+
+// A line of a section: what is planned, or that nothing is, and the button that changes it. Gives the row for the former.
+Node& settingLine(Node& line, const engine::ElementBase& empty, const engine::ElementBase& button) {
+    Node& planned = row(box(line), {}, 12, kLeft);
+    put(line, empty, button);
+    button.node()->SetSiblingIndex(line.childCount() - 1);
+    room(planned, {.width = 300, .growX = 1});
+    say(empty, 26, kOff, kLeft);
+    room(*empty.node(), {.width = 300, .growX = 1});
+    sized(button, kButton.x, kButton.y);
+    return planned;
+}
+
+Node& section(Node& parent, const engine::ElementBase& title) {
+    say(title, 22, kFaint, kLeft);
+    return put(column(card(box(parent)), {.left = 18, .right = 14, .top = 10, .bottom = 12}, 6), title);
+}
+
+void Pattern::Dress() {
+    row(plate(node(), kPanel), {.left = 12, .right = 8, .y = 6}, 12);
+    say(mNum, 30, kAccent);
+    sized(mNum, 36, 44);
+    Node& planned = settingLine(node(), mEmptyObj, mButton);
+    Node& pair = put(row(box(planned)), mBeforeIcon);
+    sign(pair, "arrow-right", kGold);
+    put(pair, mAfterIcon);
+    for (auto* icon : {&mBeforeIcon, &mAfterIcon}) sized(*icon, FieldPlayerIcon::kSize.x, FieldPlayerIcon::kSize.y);
+    put(planned, mChangedPriority, mPriorityText);
+    sized(mChangedPriority, 48, 48);
+    mChangedPriority->SetColor(kNothing);
+    say(mPriorityText, 26, kInk, kLeft);
+    room(*mPriorityText.node(), {.width = 300, .growX = 1});
+}
+
+void View::Dress() {
+    Node& all = titledPage(node(), mTitleTxt);
+    Node& pager = column(card(box(all)), {.x = 14, .y = 12}, 6);
+    put(row(box(pager)), mLftArrowBtnPi, mTtlTxt, mRgtArrowBtnPi);
+    put(pager, mCursor, mSwitch);
+    face(mLftArrowBtnPi, "chevron-left");
+    face(mRgtArrowBtnPi, "chevron-right");
+    say(mTtlTxt, 34, kInk);
+    room(*mTtlTxt.node(), {.width = 300, .growX = 1});
+    put(all, mContents);
+    fillRest(mContents);
+    Node& sections = *mContents->content();
+    sections.GetComponent<LayoutGroup>()->SetPadding({});
+    sections.GetOrAddComponent<GroupAlpha>();
+    Node& timing = settingLine(row(box(section(sections, mTimingTitle))), mTimingEmpty, mTimingBtn);
+    sign(timing, "clock-o", kAccent);
+    put(timing, mSelectTimingName);
+    say(mSelectTimingName, 28, kInk, kLeft);
+    room(*mSelectTimingName.node(), {.width = 300, .growX = 1});
+    Node& formation = put(settingLine(row(box(section(sections, mFormationTitle))), mFormationEmpty, mFormationBtn), mBeforeIcon);
+    sign(formation, "arrow-right", kGold);
+    put(formation, mAfterIcon);
+    Node& players = section(sections, mPlayerTitle);
+    for (auto& pattern : mPlayerChange) put(players, pattern);
+}
 
 SCREEN("Prefabs/Organization/organization_game_plan_top", .footer = false, .menu = false)
 

@@ -24,15 +24,7 @@ struct View : PitchView {
     ELEMENT(PlayerPreview, mBaseInfo);
     ELEMENT(PlayerPreview, mSelectInfo);
     ELEMENT(Button, mDicisionButtonPi, text("gameplan_formation_dicision"), filled);
-
-    void Dress() override {
-        using namespace engine::kit;
-        Node& all = DressTop();
-        put(row(card(box(all)), {10, 10, 10, 10}, 8), mEvalRader, mBaseInfo, mSelectInfo);
-        room(*mEvalRader.node(), 220, 200, 1, 0).SetMin({220, 200});
-        DressPitch(all);
-        buttonRow(all, {&mSwitchBtnPi, &mDicisionButtonPi});
-    }
+    void Dress() override;
 };
 
 class Scene : public DeckScreen<Builder, View> {
@@ -118,6 +110,17 @@ class Scene : public DeckScreen<Builder, View> {
     Array<int64_t> mUids;  // by place
     Handle<Field::Icon> mTmpSwapTo;
 };
+
+// ---- Looks
+
+void View::Dress() {
+    using namespace engine::kit;
+    Node& all = DressTop();
+    put(row(card(box(all)), {.x = 10, .y = 10}, 8), mEvalRader, mBaseInfo, mSelectInfo);
+    room(*mEvalRader.node(), {.width = 220, .height = 200, .minWidth = 220, .minHeight = 200, .growX = 1, .growY = 0});
+    DressPitch(all);
+    buttonRow(all, {&mSwitchBtnPi, &mDicisionButtonPi});
+}
 
 SCREEN("Prefabs/Organization/game_plan_replacing_players", .menu = false)
 

@@ -26,16 +26,7 @@ struct InstructionCell : Component, OwnLook {
         mPositiveText->SetActive(effect.effect_posi_flag == 1);
         mNegativeText->SetActive(effect.effect_nega_flag == 1);
     }
-
-    void Dress() override {
-        using namespace engine::kit;
-        row(plate(node(), kPanel), {18, 18, 10, 10});
-        say(mPlayerNameText, 26, kInk, kLeft);
-        room(*mPlayerNameText.node(), 260, 68, 1);
-        room(put(column(box(node()), {}, 0, kLeft), mPositiveText, mNegativeText), 300, -1);
-        say(mPositiveText, 23, kGood, kLeft);
-        say(mNegativeText, 23, kBad, kLeft);
-    }
+    void Dress() override;
 };
 
 struct View : DaskExtensions::ViewBase {
@@ -65,6 +56,18 @@ class Scene : public Screen<Builder, View> {
         CloseWith({}, mBuilder->mToMatchCb);
     }
 };
+
+// ---- Looks
+
+void InstructionCell::Dress() {
+    using namespace engine::kit;
+    row(plate(node(), kPanel), {.x = 18, .y = 10});
+    say(mPlayerNameText, 26, kInk, kLeft);
+    room(*mPlayerNameText.node(), {.width = 260, .height = 68, .growX = 1});
+    room(put(column(box(node()), {}, 0, kLeft), mPositiveText, mNegativeText), {.width = 300});
+    say(mPositiveText, 23, kGood, kLeft);
+    say(mNegativeText, 23, kBad, kLeft);
+}
 
 SCREEN("Prefabs/Match/win_instruction_effect")
 

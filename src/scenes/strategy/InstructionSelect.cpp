@@ -16,20 +16,7 @@ struct InstructionData : Component, OwnLook {
     ELEMENT(Label, mLblTxt);
     ELEMENT(Label, mInfoTxt);
     ELEMENT(ToggleNoReactIsOn, mSetTglPi, span(.26f));
-
-    void Dress() override {
-        using namespace engine::kit;
-        row(plate(node(), kPanel), {14, 14, 12, 12}, 14);
-        sized(mIcon, 64, 64);
-        mIcon->SetColor(kAccent);
-        mIcon->SetShape({.radius = 32, .icon = "bullhorn", .iconShare = .5f, .iconColor = kWhite});
-        Node& words = put(column(box(node()), {}, 2), mLblTxt, mInfoTxt);
-        room(words, 300, -1, 1);
-        say(mLblTxt, 28, kInk, kLeft);
-        mInfoTxt->SetStyle(text(22, kFaint, kLeft));
-        mSetTglPi.node()->SetSiblingIndex(node().childCount() - 1);
-        sized(mSetTglPi, 160, 72);
-    }
+    void Dress() override;
 };
 
 struct View : DaskExtensions::ViewBase {
@@ -60,6 +47,22 @@ class Scene : public Screen<Builder, View> {
         }));
     }
 };
+
+// ---- Looks
+
+void InstructionData::Dress() {
+    using namespace engine::kit;
+    row(plate(node(), kPanel), {.x = 14, .y = 12}, 14);
+    sized(mIcon, 64, 64);
+    mIcon->SetColor(kAccent);
+    mIcon->SetShape({.radius = 32, .icon = "bullhorn", .iconShare = .5f, .iconColor = kWhite});
+    Node& words = put(column(box(node()), {}, 2), mLblTxt, mInfoTxt);
+    room(words, {.width = 300, .growX = 1});
+    say(mLblTxt, 28, kInk, kLeft);
+    mInfoTxt->SetStyle(text(22, kFaint, kLeft));
+    mSetTglPi.node()->SetSiblingIndex(node().childCount() - 1);
+    sized(mSetTglPi, 160, 72);
+}
 
 SCREEN("Prefabs/Match/win_instruction_selection")
 

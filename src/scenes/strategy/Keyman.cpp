@@ -49,43 +49,14 @@ struct KeymanPanel : Component, OwnLook {
     }
 
     void SetAimedAt(bool isAimedAt) { node().GetComponent<Image>()->SetColor(isAimedAt ? kRare : kWhite); }
-
-    void Dress() override {
-        column(card(node()), {10, 10, 8, 8}, 2);
-        room(node(), 300, 200, 1, 0).SetMin({-1, 200});
-        say(mNameTxt, 24, kInk, kLeft);
-        Node& middle = put(row(box(node()), {}, 8), mIcon);
-        room(middle, -1, 120);
-        plate(*mIcon.node(), kTrough);
-        sized(mIcon, Field::Icon::kSize.x, Field::Icon::kSize.y);
-        Node& effects = put(column(box(middle), {}, 0), mEffectTitle, mNoEffectTxt);
-        room(effects, 180, -1, 1);
-        say(mEffectTitle, 17, kFaint, kLeft);
-        say(mNoEffectTxt, 20, kOff, kLeft);
-        for (auto& line : mEffectInfo) {
-            put(effects, line);
-            say(line, 20, kInk, kLeft);
-        }
-        mKeymanAbilityTxt.node()->SetSiblingIndex(node().childCount() - 1);
-        say(mKeymanAbilityTxt, 20, kBonus);
-    }
+    void Dress() override;
 };
 
 struct View : PitchView {
     ELEMENT(KeymanPanel[kCount], mKeyman);
     ELEMENT(FormationEyeCatch[kCount], mKeymanEyeCatch);
     ELEMENT(Field::Icon, mHeldIcon);  // a key man on his way, over panels and pitch
-
-    void Dress() override {
-        Node& all = DressTop();
-        put(row(box(all)), mKeyman[0], mKeyman[1]);
-        DressPitch(all);
-        buttonRow(all, {&mSwitchBtnPi});
-        inFront({&mKeymanEyeCatch[0], &mKeymanEyeCatch[1], &mHeldIcon});
-        mKeymanEyeCatch[1].node()->SetAnchoredPosition({0, -120});
-        pin(*mHeldIcon.node(), {.5f, .5f}, Field::Icon::kSize);
-        hide(mHeldIcon);
-    }
+    void Dress() override;
 };
 
 class Scene : public DeckScreen<Builder, View> {
@@ -204,6 +175,39 @@ class Scene : public DeckScreen<Builder, View> {
 
     int64_t mAnnounced[kCount] = {};  // whose banners were shown
 };
+
+// ---- Looks
+
+void KeymanPanel::Dress() {
+    column(card(node()), {.x = 10, .y = 8}, 2);
+    room(node(), {.width = 300, .height = 200, .minHeight = 200, .growX = 1, .growY = 0});
+    say(mNameTxt, 24, kInk, kLeft);
+    Node& middle = put(row(box(node()), {}, 8), mIcon);
+    room(middle, {.height = 120});
+    plate(*mIcon.node(), kTrough);
+    sized(mIcon, Field::Icon::kSize.x, Field::Icon::kSize.y);
+    Node& effects = put(column(box(middle), {}, 0), mEffectTitle, mNoEffectTxt);
+    room(effects, {.width = 180, .growX = 1});
+    say(mEffectTitle, 17, kFaint, kLeft);
+    say(mNoEffectTxt, 20, kOff, kLeft);
+    for (auto& line : mEffectInfo) {
+        put(effects, line);
+        say(line, 20, kInk, kLeft);
+    }
+    mKeymanAbilityTxt.node()->SetSiblingIndex(node().childCount() - 1);
+    say(mKeymanAbilityTxt, 20, kBonus);
+}
+
+void View::Dress() {
+    Node& all = DressTop();
+    put(row(box(all)), mKeyman[0], mKeyman[1]);
+    DressPitch(all);
+    buttonRow(all, {&mSwitchBtnPi});
+    inFront({&mKeymanEyeCatch[0], &mKeymanEyeCatch[1], &mHeldIcon});
+    mKeymanEyeCatch[1].node()->SetAnchoredPosition({0, -120});
+    pin(*mHeldIcon.node(), {.5f, .5f}, Field::Icon::kSize);
+    hide(mHeldIcon);
+}
 
 SCREEN("Prefabs/Organization/organization_keyman_setting", .menu = false)
 

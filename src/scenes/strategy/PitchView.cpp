@@ -8,16 +8,6 @@ namespace Palvo::Scenes::Strategy {
 
 using namespace engine::kit;
 
-Node& PitchView::DressTop() { return titledPage(node(), mTitleTxt); }
-
-// The pitch comes after the panels, so that a dragged player is drawn over them.
-void PitchView::DressPitch(Node& page) {
-    put(page, mExplanationText, mField);
-    say(mExplanationText, 22, kSoft, kCenter, false);
-    room(*mExplanationText.node(), -1, 32, 1, 0).SetMin({-1, 32});
-    fillRest(mField);
-}
-
 void PitchView::inFront(std::initializer_list<const engine::ElementBase*> elements) {
     for (auto* element : elements) element->node()->SetSiblingIndex(node().childCount() - 1);
 }
@@ -27,13 +17,6 @@ void PlayerPreview::SetPlayer(const Organization::Field::Card& player, int forma
     if (!player) return;
     mShield->PopulateData(player, PlayerDetailShield::Condition, {model.GetScModeActPt(player)});
     mFieldPosition->Set(player, formationId);
-}
-
-void PlayerPreview::Dress() {
-    row(node(), {}, 4);
-    sized(mShield, 114, 152);
-    sized(mFieldPosition, 100, 152);
-    node().SetActive(false);
 }
 
 void ShowInSlot(
@@ -47,6 +30,25 @@ void ShowInSlot(
 
 bool LiesOver(const Node& held, const Node& target) {
     return target.activeInHierarchy() && target.rect().contains(held.boundsIn(target).center());
+}
+
+// ---- Looks
+
+Node& PitchView::DressTop() { return titledPage(node(), mTitleTxt); }
+
+// The pitch comes after the panels, so that a dragged player is drawn over them.
+void PitchView::DressPitch(Node& page) {
+    put(page, mExplanationText, mField);
+    say(mExplanationText, 22, kSoft, kCenter, false);
+    room(*mExplanationText.node(), {.height = 32, .minHeight = 32, .growX = 1, .growY = 0});
+    fillRest(mField);
+}
+
+void PlayerPreview::Dress() {
+    row(node(), {}, 4);
+    sized(mShield, 114, 152);
+    sized(mFieldPosition, 100, 152);
+    node().SetActive(false);
 }
 
 }  // namespace Palvo::Scenes::Strategy

@@ -32,25 +32,7 @@ struct View : PitchView {
     ELEMENT(Button, mDecideButtonPi, text("dialog_decide"), filled);
     ELEMENT(Organization::FormationEyeCatch, mCombinationEyeCatch);
     ELEMENT(Organization::FormationEyeCatch, mAreaEyeCatch);
-
-    void Dress() override {
-        using namespace engine::kit;
-        Node& all = DressTop();
-        put(*mTitleTxt.node()->parent(), mPosType);
-        room(*mPosType.node(), 220, -1, 0);
-        put(row(card(box(all)), {10, 10, 10, 10}), mEvalRader, mInfoPanel, mAbilityText);
-        room(*mEvalRader.node(), 220, 200, 1, 0).SetMin({220, 200});
-        mAbilityText->SetStyle(text(22, kBonus, kCenter, true));
-        room(*mAbilityText.node(), 190, -1);
-        hide(mAbilityText);
-        shout(mActivationObj, 26);
-        put(*mAbilityText.node(), mActivationObj);
-        dock(*mActivationObj.node(), {.5f, 0}, {}, {190, 40});
-        DressPitch(all);
-        buttonRow(all, {&mSwitchBtnPi, &mResetBtnPi, &mDecideButtonPi});
-        inFront({&mCombinationEyeCatch, &mAreaEyeCatch});
-        mAreaEyeCatch.node()->SetAnchoredPosition({0, -120});
-    }
+    void Dress() override;
 };
 
 class Scene : public DeckScreen<Builder, View> {
@@ -195,6 +177,27 @@ class Scene : public DeckScreen<Builder, View> {
     Handle<Field::Icon> mSelectIcon;
     std::pair<int, int> mHeldCell;
 };
+
+// ---- Looks
+
+void View::Dress() {
+    using namespace engine::kit;
+    Node& all = DressTop();
+    put(*mTitleTxt.node()->parent(), mPosType);
+    room(*mPosType.node(), {.width = 220, .growX = 0});
+    put(row(card(box(all)), {.x = 10, .y = 10}), mEvalRader, mInfoPanel, mAbilityText);
+    room(*mEvalRader.node(), {.width = 220, .height = 200, .minWidth = 220, .minHeight = 200, .growX = 1, .growY = 0});
+    mAbilityText->SetStyle(text(22, kBonus, kCenter, true));
+    room(*mAbilityText.node(), {.width = 190});
+    hide(mAbilityText);
+    shout(mActivationObj, 26);
+    put(*mAbilityText.node(), mActivationObj);
+    dock(*mActivationObj.node(), {.5f, 0}, {}, {190, 40});
+    DressPitch(all);
+    buttonRow(all, {&mSwitchBtnPi, &mResetBtnPi, &mDecideButtonPi});
+    inFront({&mCombinationEyeCatch, &mAreaEyeCatch});
+    mAreaEyeCatch.node()->SetAnchoredPosition({0, -120});
+}
 
 SCREEN("Prefabs/Organization/position_edit")
 

@@ -35,33 +35,14 @@ struct IconSet : Component, OwnLook {
         node().GetComponent<Image>()->SetColor(isAimedAt ? kGold : kWhite);
         node().GetComponent<GroupAlpha>()->SetAlpha(isOpen ? 1 : .3f);
     }
-
-    void Dress() override {
-        column(card(node()), {6, 6, 6, 10}, 4).AddComponent<GroupAlpha>();
-        room(node(), 130, 156, 1, 0).SetMin({-1, 156});
-        say(mNameTxt, 20, kInk);
-        room(*mNameTxt.node(), -1, 30).SetMin({-1, 30});
-        plate(*mIcon.node(), kTrough);
-        room(*mIcon.node(), Field::Icon::kSize.x, Field::Icon::kSize.y).SetMin({-1, 60});
-    }
+    void Dress() override;
 };
 
 struct View : PitchView {
     ELEMENT(Label, mCapAbilityTxt, text("role_captain_ability"));
     ELEMENT(IconSet[kCount], mIconSets);
     ELEMENT(FormationEyeCatch, mCaptainEyeCatch);
-
-    void Dress() override {
-        Node& all = DressTop();
-        put(*mTitleTxt.node()->parent(), mCapAbilityTxt);
-        say(mCapAbilityTxt, 24, kGold, kRight);
-        room(*mCapAbilityTxt.node(), 360, -1);
-        Node& slots = row(box(all), {}, 8);
-        for (auto& slot : mIconSets) put(slots, slot);
-        DressPitch(all);
-        buttonRow(all, {&mSwitchBtnPi});
-        inFront({&mCaptainEyeCatch});
-    }
+    void Dress() override;
 };
 
 class Scene : public DeckScreen<Builder, View> {
@@ -146,6 +127,29 @@ class Scene : public DeckScreen<Builder, View> {
 
     int64_t mCapUId = 0;  // whose banner was shown
 };
+
+// ---- Looks
+
+void IconSet::Dress() {
+    column(card(node()), {.top = 6, .bottom = 10, .x = 6}, 4).AddComponent<GroupAlpha>();
+    room(node(), {.width = 130, .height = 156, .minHeight = 156, .growX = 1, .growY = 0});
+    say(mNameTxt, 20, kInk);
+    room(*mNameTxt.node(), {.height = 30, .minHeight = 30});
+    plate(*mIcon.node(), kTrough);
+    room(*mIcon.node(), {.width = Field::Icon::kSize.x, .height = Field::Icon::kSize.y, .minHeight = 60});
+}
+
+void View::Dress() {
+    Node& all = DressTop();
+    put(*mTitleTxt.node()->parent(), mCapAbilityTxt);
+    say(mCapAbilityTxt, 24, kGold, kRight);
+    room(*mCapAbilityTxt.node(), {.width = 360});
+    Node& slots = row(box(all), {}, 8);
+    for (auto& slot : mIconSets) put(slots, slot);
+    DressPitch(all);
+    buttonRow(all, {&mSwitchBtnPi});
+    inFront({&mCaptainEyeCatch});
+}
 
 SCREEN("Prefabs/Organization/organization_role_setting", .menu = false)
 

@@ -38,18 +38,7 @@ struct TacticsIcon : Component, OwnLook {
         mName->SetText(tactics.name);
         mBaseIconFrame->SetColor(isCurrent ? kAccent : kNothing);
     }
-
-    void Dress() override {
-        column(card(node()), {8, 8, 12, 8}, 2);
-        room(node(), 100, 164, 1, 0).SetMin({-1, 164});
-        Node& place = put(box(node()), mIcon);
-        place.SetSiblingIndex(0);
-        room(place, 84, 84);
-        pin(*mIcon.node(), {.5f, .5f}, {84, 84});
-        mIcon->SetCatchesRays(false);
-        say(mName, 20, kInk);
-        say(mBaseIconFrame, 17, kAccent);
-    }
+    void Dress() override;
 };
 
 // The tactics in a ring: an arrow leads from each to the one that it beats.
@@ -69,25 +58,7 @@ struct Compatibility : Component, OwnLook {
                                                               : kOff);
         }
     }
-
-    void Dress() override {
-        constexpr Vec2 kCorners[] = {{.2f, .85f}, {.8f, .85f}, {.8f, .24f}, {.2f, .24f}};
-        constexpr const char* kArrows[] = {"long-arrow-right", "long-arrow-down", "long-arrow-left", "long-arrow-up"};
-        room(node(), 380, 520, 0, 0).SetMin({380, 270});
-        auto place = [&](int tacticsId, Vec2 at) {
-            int i = tacticsId - TacticsDef::BALANCE;
-            pin(*mIcons[i].node(), at, {60, 60});
-            say(mNames[i], 18, kFaint);
-            pin(*mNames[i].node(), at, {160, 26}).SetAnchoredPosition({0, -44});
-        };
-        place(TacticsDef::BALANCE, {.5f, .56f});
-        for (int i = 0; i < 4; ++i) {
-            place(kTacticsCycle[i], kCorners[i]);
-            Vec2 between = (kCorners[i] + kCorners[(i + 1) % 4]) * .5f - Vec2{0, i % 2 ? .04f : 0};
-            paint(
-                pin(box(node(), "Arrow"), between, {44, 44}), kNothing, {.icon = kArrows[i], .iconShare = 1, .iconColor = kGold});
-        }
-    }
+    void Dress() override;
 };
 
 struct View : DaskExtensions::ViewBase, OwnLook {
@@ -99,20 +70,7 @@ struct View : DaskExtensions::ViewBase, OwnLook {
     ELEMENT(Compatibility, mFigure);
     ELEMENT(TacticsIcon[kCount], mTacticsIcon);
     ELEMENT(Button, mBtnConfirmPi, text("dialog_decide"), filled);
-
-    void Dress() override {
-        Node& all = put(titledPage(node(), mListTitle), mPreview);
-        Node& detail = row(card(box(all)), {20, 8, 10, 10});
-        room(detail, -1, -1, 1, 1);
-        room(put(column(box(detail), {}, 10, kLeft), mTacticsName, mTacticsDetail), 260, -1, 1);
-        put(column(box(detail), {}, 2), mCompatibility, mFigure);
-        say(mTacticsName, 36, kAccent, kLeft);
-        mTacticsDetail->SetStyle(text(25, kInk, kLeft));
-        say(mCompatibility, 20, kFaint);
-        Node& buttons = row(box(all), {}, 8);
-        for (auto& icon : mTacticsIcon) put(buttons, icon);
-        buttonRow(all, {&mBtnConfirmPi});
-    }
+    void Dress() override;
 };
 
 class Scene : public DeckScreen<Builder, View> {
@@ -153,6 +111,52 @@ class Scene : public DeckScreen<Builder, View> {
     Array<Ref<SSvTacticsBase>> mAll;
     int mSelectTactics = 0;
 };
+
+// ---- Looks
+
+void TacticsIcon::Dress() {
+    column(card(node()), {.top = 12, .bottom = 8, .x = 8}, 2);
+    room(node(), {.width = 100, .height = 164, .minHeight = 164, .growX = 1, .growY = 0});
+    Node& place = put(box(node()), mIcon);
+    place.SetSiblingIndex(0);
+    room(place, {.width = 84, .height = 84});
+    pin(*mIcon.node(), {.5f, .5f}, {84, 84});
+    mIcon->SetCatchesRays(false);
+    say(mName, 20, kInk);
+    say(mBaseIconFrame, 17, kAccent);
+}
+
+void Compatibility::Dress() {
+    constexpr Vec2 kCorners[] = {{.2f, .85f}, {.8f, .85f}, {.8f, .24f}, {.2f, .24f}};
+    constexpr const char* kArrows[] = {"long-arrow-right", "long-arrow-down", "long-arrow-left", "long-arrow-up"};
+    room(node(), {.width = 380, .height = 520, .minWidth = 380, .minHeight = 270, .growX = 0, .growY = 0});
+    auto place = [&](int tacticsId, Vec2 at) {
+        int i = tacticsId - TacticsDef::BALANCE;
+        pin(*mIcons[i].node(), at, {60, 60});
+        say(mNames[i], 18, kFaint);
+        pin(*mNames[i].node(), at, {160, 26}).SetAnchoredPosition({0, -44});
+    };
+    place(TacticsDef::BALANCE, {.5f, .56f});
+    for (int i = 0; i < 4; ++i) {
+        place(kTacticsCycle[i], kCorners[i]);
+        Vec2 between = (kCorners[i] + kCorners[(i + 1) % 4]) * .5f - Vec2{0, i % 2 ? .04f : 0};
+        paint(pin(box(node(), "Arrow"), between, {44, 44}), kNothing, {.icon = kArrows[i], .iconShare = 1, .iconColor = kGold});
+    }
+}
+
+void View::Dress() {
+    Node& all = put(titledPage(node(), mListTitle), mPreview);
+    Node& detail = row(card(box(all)), {.left = 20, .right = 8, .y = 10});
+    room(detail, {.growX = 1, .growY = 1});
+    room(put(column(box(detail), {}, 10, kLeft), mTacticsName, mTacticsDetail), {.width = 260, .growX = 1});
+    put(column(box(detail), {}, 2), mCompatibility, mFigure);
+    say(mTacticsName, 36, kAccent, kLeft);
+    mTacticsDetail->SetStyle(text(25, kInk, kLeft));
+    say(mCompatibility, 20, kFaint);
+    Node& buttons = row(box(all), {}, 8);
+    for (auto& icon : mTacticsIcon) put(buttons, icon);
+    buttonRow(all, {&mBtnConfirmPi});
+}
 
 SCREEN("Prefabs/Organization/organization_tactics", .menu = false)
 

@@ -30,12 +30,14 @@ void TeamPreview::Compare(const OrganizationModel& model, int formationType, int
     mScoreTxt->SetColor(gain > 0 ? palette::kGood : gain < 0 ? palette::kBad : palette::kInk);
 }
 
+// ---- Looks
+
 void TeamPreview::Dress() {
     using namespace engine::kit;
-    row(card(node()), {12, 12, 12, 12}, 12);
+    row(card(node()), {.x = 12, .y = 12}, 12);
     sized(mDiagram, 300, 350);
-    room(put(column(box(node()), {}, 16, kCenter), mEvalRader, mScoreTxt), 360, -1, 1);
-    room(*mEvalRader.node(), -1, 260, 1, 0);
+    room(put(column(box(node()), {}, 16, kCenter), mEvalRader, mScoreTxt), {.width = 360, .growX = 1});
+    room(*mEvalRader.node(), {.height = 260, .growX = 1, .growY = 0});
     say(mScoreTxt, 28, kInk);
 }
 

@@ -26,23 +26,7 @@ struct Change : Component, OwnLook {
     ELEMENT(UniformNumberIcon, mPreNumText);
     ELEMENT(Label, mNewTitleText, text("uniform_number_edit_select_post_change"));
     ELEMENT(UniformNumberIcon, mNewNumText);
-
-    void Dress() override {
-        using namespace engine::kit;
-        row(node(), {}, 16);
-        sized(mShieldPi, 165, 220);
-        auto addShirt = [&](auto& title, auto& number) {
-            room(put(column(box(node()), {}, 6, kCenter), title, number), 160, -1);
-            say(title, 22, kFaint);
-            say(number, 56);
-            sized(number, 140, 140);
-        };
-        addShirt(mPreTitleText, mPreNumText);
-        Node& arrow = box(node(), "Arrow");
-        room(arrow, 48, 48);
-        paint(arrow, kNothing, {.icon = "arrow-right", .iconShare = .9f, .iconColor = kGold});
-        addShirt(mNewTitleText, mNewNumText);
-    }
+    void Dress() override;
 };
 
 struct View : DaskExtensions::ViewBase {
@@ -98,6 +82,25 @@ class Scene : public Screen<Builder, View> {
             {.stays = true});
     }
 };
+
+// ---- Looks
+
+void Change::Dress() {
+    using namespace engine::kit;
+    row(node(), {}, 16);
+    sized(mShieldPi, 165, 220);
+    auto addShirt = [&](auto& title, auto& number) {
+        room(put(column(box(node()), {}, 6, kCenter), title, number), {.width = 160});
+        say(title, 22, kFaint);
+        say(number, 56);
+        sized(number, 140, 140);
+    };
+    addShirt(mPreTitleText, mPreNumText);
+    Node& arrow = box(node(), "Arrow");
+    room(arrow, {.width = 48, .height = 48});
+    paint(arrow, kNothing, {.icon = "arrow-right", .iconShare = .9f, .iconColor = kGold});
+    addShirt(mNewTitleText, mNewNumText);
+}
 
 SCREEN("Prefabs/Home/win_uniform_number")
 

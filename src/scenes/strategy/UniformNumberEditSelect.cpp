@@ -38,22 +38,7 @@ struct NumberPanel : Component, OwnLook {
         mShield->PopulateData(player, PlayerDetailShield::PlayStyle);
         mEvalRader->SetupPlayer(player);
     }
-
-    void Dress() override {
-        using namespace engine::kit;
-        row(card(node()), {16, 16, 10, 10}, 16);
-        room(node(), -1, 220, 1).SetMin({-1, 220});
-        Node& shirt = put(column(box(node()), {}, 4, kCenter), mSelectedText, mSelectedNumText);
-        shirt.SetSiblingIndex(0);
-        room(shirt, 180, -1);
-        say(mSelectedText, 22, kFaint);
-        say(mSelectedNumText, 60);
-        sized(mSelectedNumText, 150, 150);
-        mNoItemTxt->SetStyle(text(26, kFaint, kCenter));
-        room(*mNoItemTxt.node(), 300, -1, 1);
-        sized(mShield, 150, 200);
-        room(*mEvalRader.node(), 260, 200, 1);
-    }
+    void Dress() override;
 };
 
 struct View : Shared::PlayerSelectListBase {
@@ -143,4 +128,23 @@ SCREEN("Prefabs/Home/uniform_number_select", .footer = false)
 
 }  // namespace
 }  // namespace NationalUniformNumberEditSelect
+
+// ---- Looks
+
+void NumberPanel::Dress() {
+    using namespace engine::kit;
+    row(card(node()), {.x = 16, .y = 10}, 16);
+    room(node(), {.height = 220, .minHeight = 220, .growX = 1});
+    Node& shirt = put(column(box(node()), {}, 4, kCenter), mSelectedText, mSelectedNumText);
+    shirt.SetSiblingIndex(0);
+    room(shirt, {.width = 180});
+    say(mSelectedText, 22, kFaint);
+    say(mSelectedNumText, 60);
+    sized(mSelectedNumText, 150, 150);
+    mNoItemTxt->SetStyle(text(26, kFaint, kCenter));
+    room(*mNoItemTxt.node(), {.width = 300, .growX = 1});
+    sized(mShield, 150, 200);
+    room(*mEvalRader.node(), {.width = 260, .height = 200, .growX = 1});
+}
+
 }  // namespace Palvo::Scenes

@@ -38,18 +38,7 @@ struct UniformNumberEditCell : Component, OwnLook {
         mPlayerNameText->SetText(player ? player->name : T("unifrom_number_edit_notset_label"));
         mPlayerNameText->SetColor(player ? palette::kInk : palette::kOff);
     }
-
-    void Dress() override {
-        using namespace engine::kit;
-        row(card(node()), {16, 14, 8, 8}, 14);
-        say(mNumberIcon, 30);
-        sized(mNumberIcon, 80, 80);
-        say(mPosIcon, 20);
-        sized(mPosIcon, 68, 32);
-        say(mPlayerNameText, 28, kInk, kLeft);
-        room(*mPlayerNameText.node(), 240, -1, 1);
-        sized(mEditBtnPi, 160, 68);
-    }
+    void Dress() override;
 };
 
 struct View : DaskExtensions::ViewBase {
@@ -158,4 +147,19 @@ SCREEN("Prefabs/Home/uniform_number_top", .footer = false)
 
 }  // namespace
 }  // namespace NationalUniformNumberEditTop
+
+// ---- Looks
+
+void UniformNumberEditCell::Dress() {
+    using namespace engine::kit;
+    row(card(node()), {.left = 16, .right = 14, .y = 8}, 14);
+    say(mNumberIcon, 30);
+    sized(mNumberIcon, 80, 80);
+    say(mPosIcon, 20);
+    sized(mPosIcon, 68, 32);
+    say(mPlayerNameText, 28, kInk, kLeft);
+    room(*mPlayerNameText.node(), {.width = 240, .growX = 1});
+    sized(mEditBtnPi, 160, 68);
+}
+
 }  // namespace Palvo::Scenes

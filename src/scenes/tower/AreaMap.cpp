@@ -71,18 +71,7 @@ struct MapChip : Component, OwnLook {
         float scale = 1 + .15f * float(std::sin(Clock::time() * 5));
         mCurrentGo.node()->SetLocalScale({scale, scale, 1});
     }
-
-    void Dress() override {
-        ground(mChipBtn, kNothing);
-        Node& sheet = dock(plate(box(node(), "NamePlate")), {.5f, 0}, {}, {kLargeChip.x, 62});
-        sheet.SetSiblingIndex(1);
-        place(mDisc, 41, 6, 88, 88);
-        mDisc->SetCatchesRays(false);
-        place(mCurrentGo, 112, 0, 52, 52);
-        sign(*mCurrentGo, "map-marker", kGold);
-        words(mNameTxt, {6, 100, -6, 30}, 23, kWhite, kCenter);
-        for (int i = 0; i < mMedalGos.size(); ++i) place(mMedalGos[i], 43 + 29.f * float(i), 130, 26, 26);
-    }
+    void Dress() override;
 };
 
 // Red where the stage that they lead to is open.
@@ -117,26 +106,7 @@ struct View : DaskExtensions::ViewBase, OwnLook {
     ELEMENT(Paths, mChipAreaRt);
     ELEMENT(Template<MapChip>, mChip);
     ELEMENT(CompleteRewards, mCompleteRewards);
-
-    void Dress() override {
-        veil(node());
-        Node& all = page(node());
-        put(row(box(all)), mStageLogo, mStageNameTxt, mSpScoutTxtBtnSet);
-        sized(mStageLogo, kControl, kControl);
-        shout(mStageNameTxt, 46);
-        room(*mStageNameTxt.node(), 200, kControl, 1, 0);
-        sized(mSpScoutTxtBtnSet, 280, kControl);
-        Node& map = box(put(all, mFeverTime), "Map");
-        room(map, 600, 400, 1, 1);
-        put(map, mStageImg, mChipAreaRt);
-        mStageImg.node()->Fill();
-        mStageImg->SetTint(kOff);
-        mStageImg->SetShape({.fill = kNothing});
-        mStageImg.node()->AddComponent<Cover>();
-        mChipAreaRt.node()->Fill(kLargeChip.x / 2 + kGap);
-        put(*mChipAreaRt.node(), mChip);
-        put(all, mCompleteRewards);
-    }
+    void Dress() override;
 };
 
 class Scene : public Screen<Builder, View> {
@@ -223,6 +193,40 @@ class Scene : public Screen<Builder, View> {
     Handle<Button> mAutoBtnNextStage;
     RunningRoutine mGreeting;
 };
+
+// ---- Looks
+
+void MapChip::Dress() {
+    ground(mChipBtn, kNothing);
+    Node& sheet = dock(plate(box(node(), "NamePlate")), {.5f, 0}, {}, {kLargeChip.x, 62});
+    sheet.SetSiblingIndex(1);
+    place(mDisc, 41, 6, 88, 88);
+    mDisc->SetCatchesRays(false);
+    place(mCurrentGo, 112, 0, 52, 52);
+    sign(*mCurrentGo, "map-marker", kGold);
+    words(mNameTxt, {6, 100, -6, 30}, 23, kWhite, kCenter);
+    for (int i = 0; i < mMedalGos.size(); ++i) place(mMedalGos[i], 43 + 29.f * float(i), 130, 26, 26);
+}
+
+void View::Dress() {
+    veil(node());
+    Node& all = page(node());
+    put(row(box(all)), mStageLogo, mStageNameTxt, mSpScoutTxtBtnSet);
+    sized(mStageLogo, kControl, kControl);
+    shout(mStageNameTxt, 46);
+    room(*mStageNameTxt.node(), {.width = 200, .height = kControl, .growX = 1, .growY = 0});
+    sized(mSpScoutTxtBtnSet, 280, kControl);
+    Node& map = box(put(all, mFeverTime), "Map");
+    room(map, {.width = 600, .height = 400, .growX = 1, .growY = 1});
+    put(map, mStageImg, mChipAreaRt);
+    mStageImg.node()->Fill();
+    mStageImg->SetTint(kOff);
+    mStageImg->SetShape({.fill = kNothing});
+    mStageImg.node()->AddComponent<Cover>();
+    mChipAreaRt.node()->Fill(kLargeChip.x / 2 + kGap);
+    put(*mChipAreaRt.node(), mChip);
+    put(all, mCompleteRewards);
+}
 
 SCREEN("Prefabs/EventTower/event_tower_areamap", .tab = Header::Home)
 

@@ -44,6 +44,8 @@ void FanfareView::OnFrame() {
     Grow(*mText.node(), mSeconds - .5f);
 }
 
+// ---- Looks
+
 void FanfareView::Dress() {
     ground(mBkBtnGo, kPlate);
     mBkBtnGo->SetTransition(Selectable::Transition::None);

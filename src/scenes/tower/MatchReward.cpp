@@ -27,14 +27,7 @@ struct BonusLabelView : Component, OwnLook {
         mFeverIcon->SetActive(bonus > 0);
         mBonusTxt->SetText(bonus < 1 ? String("-") : T("event_tower_match_reward_drop", "", bonus));
     }
-
-    void Dress() override {
-        Stage::darkCard(node(), 68);
-        Stage::words(mTitleTxt, {20, 10, -330, 48}, 24, palette::kSoft);
-        Stage::words(mBonusTxt, {-270, 10, 250, 48}, 28, palette::kGold, engine::kit::kRight);
-        Stage::place(mFeverIcon, -320, 14, 40, 40);
-        Stage::sign(*mFeverIcon, "fire", palette::kBonus);
-    }
+    void Dress() override;
 };
 
 struct View : DaskExtensions::ViewBase {
@@ -95,6 +88,16 @@ class Scene : public Screen<Builder, View> {
         co_await Tap(mView->mNextBtnPi);
     }
 };
+
+// ---- Looks
+
+void BonusLabelView::Dress() {
+    Stage::darkCard(node(), 68);
+    Stage::words(mTitleTxt, {20, 10, -330, 48}, 24, palette::kSoft);
+    Stage::words(mBonusTxt, {-270, 10, 250, 48}, 28, palette::kGold, engine::kit::kRight);
+    Stage::place(mFeverIcon, -320, 14, 40, 40);
+    Stage::sign(*mFeverIcon, "fire", palette::kBonus);
+}
 
 SCREEN("Prefabs/EventTower/event_tower_reward", .footer = false, .backButton = false)
 

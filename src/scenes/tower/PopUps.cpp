@@ -110,13 +110,7 @@ struct EventStageUnlockConditionListItem : Component, OwnLook {
         mMissionText->SetText(condition.MissionText);
         mMissionText->SetColor(color);
     }
-
-    void Dress() override {
-        Stage::darkCard(node(), 76);
-        Stage::place(mIconLock, 16, 18, 40, 40);
-        Stage::words(mMissionText, {70, 8, -66, 60}, 26);
-        Stage::place(mIconCheck, -56, 18, 40, 40);
-    }
+    void Dress() override;
 };
 
 struct View : DaskExtensions::ViewBase {
@@ -138,6 +132,16 @@ class Scene : public Screen<Builder, View> {
         mBuilder->mOnCloseClickedCb();
     }
 };
+
+// ---- Looks
+
+void EventStageUnlockConditionListItem::Dress() {
+    Stage::darkCard(node(), 76);
+    Stage::place(mIconLock, 16, 18, 40, 40);
+    Stage::words(mMissionText, {70, 8, -66, 60}, 26);
+    Stage::place(mIconCheck, -56, 18, 40, 40);
+}
+
 SCREEN("Prefabs/EventTower/event_stage_unlock_condition")
 }  // namespace
 }  // namespace UnlockStage

@@ -176,15 +176,7 @@ struct Opponent : Component, OwnLook {
     ELEMENT(Label, mStageTitleText);
     ELEMENT(Shared::Emblem, mEmblemIcon);
     ELEMENT(Label, mStageNameText);
-
-    void Dress() override {
-        using namespace engine::kit;
-        Stage::darkCard(node(), 400);
-        shout(mStageTitleText, 56);
-        Stage::place(mStageTitleText, 20, 14, -20, 76);
-        pin(*mEmblemIcon.node(), {.5f, .49f}, {210, 210});
-        Stage::words(mStageNameText, {20, 324, -20, 56}, 38, kWhite, kCenter);
-    }
+    void Dress() override;
 };
 
 struct View : StageView {
@@ -224,6 +216,17 @@ class Scene : public StageScene<Builder, View, kTrial> {
         StageScene::OnBack2PreviousScene();
     }
 };
+
+// ---- Looks
+
+void Opponent::Dress() {
+    using namespace engine::kit;
+    Stage::darkCard(node(), 400);
+    shout(mStageTitleText, 56);
+    Stage::place(mStageTitleText, 20, 14, -20, 76);
+    pin(*mEmblemIcon.node(), {.5f, .49f}, {210, 210});
+    Stage::words(mStageNameText, {20, 324, -20, 56}, 38, kWhite, kCenter);
+}
 
 SCREEN("Prefabs/EventToweroftrials/event_toweroftrials_details")
 

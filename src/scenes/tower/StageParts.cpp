@@ -22,7 +22,9 @@ using namespace engine::kit;
 
 // ---- Cards
 
-void darkCard(Node& node, float height) { room(plate(node), 600, height, 1, 0).SetMin({-1, height}); }
+void darkCard(Node& node, float height) {
+    room(plate(node), {.width = 600, .height = height, .minHeight = height, .growX = 1, .growY = 0});
+}
 
 Node& place(const engine::ElementBase& element, float x, float y, float width, float height) {
     Node& node = *element.node();
@@ -62,31 +64,11 @@ void PrizeSlot::Show(const Cell& cell, bool isReceived) {
     mCheckGo->SetActive(isReceived);
 }
 
-void PrizeSlot::Dress() {
-    mMultiIcon.node()->Fill();
-    mCheckGo.node()->Fill();
-    mCheckGo->SetColor(kDim);
-    mCheckGo->SetCatchesRays(false);
-    mCheckGo->SetShape({.radius = 10, .icon = "check", .iconShare = .6f, .iconColor = kGoodOnDark});
-}
-
-void PrizeRow::Dress() {
-    darkCard(node(), 112);
-    words(mTitle, {20, 12, -420, 88}, 24, kSoft);
-    for (int i = 0; i < mIcons.size(); ++i) place(mIcons[i], -102.f * float(i + 1), 10, 92, 92);
-}
-
 void MissionLine::Show(const String& mission, bool isCleared, const String& points) {
     sign(*mIcon, isCleared ? "star" : "star-o", isCleared ? kGold : kSoft);
     mMission->SetText(mission);
     mMission->SetColor(isCleared ? kGold : kWhite);
     mPoint->SetText(points);
-}
-
-void MissionLine::Dress() {
-    place(mIcon, 0, 4, 36, 36);
-    words(mMission, {48, 0, -130, 44}, 25);
-    words(mPoint, {-125, 0, 125, 44}, 25, kBoostOnDark, kRight);
 }
 
 String PrizeName(const HttpRequest::SSvPrizeDialogCell& cell) {
@@ -123,6 +105,28 @@ void AskAutoPlay(const char* titleKey, int message, const Callback<>& agreed) {
     Dialog::ArgumentType18(T(titleKey), row ? (*row)->msg : String(""), unbound([agreed](Dialog::Index answer) {
         if (answer == Dialog::Index::Ok) agreed();
     }))->AddScene();
+}
+
+// ---- Looks
+
+void PrizeSlot::Dress() {
+    mMultiIcon.node()->Fill();
+    mCheckGo.node()->Fill();
+    mCheckGo->SetColor(kDim);
+    mCheckGo->SetCatchesRays(false);
+    mCheckGo->SetShape({.radius = 10, .icon = "check", .iconShare = .6f, .iconColor = kGoodOnDark});
+}
+
+void PrizeRow::Dress() {
+    darkCard(node(), 112);
+    words(mTitle, {20, 12, -420, 88}, 24, kSoft);
+    for (int i = 0; i < mIcons.size(); ++i) place(mIcons[i], -102.f * float(i + 1), 10, 92, 92);
+}
+
+void MissionLine::Dress() {
+    place(mIcon, 0, 4, 36, 36);
+    words(mMission, {48, 0, -130, 44}, 25);
+    words(mPoint, {-125, 0, 125, 44}, 25, kBoostOnDark, kRight);
 }
 
 }  // namespace Palvo::Scenes::Stage

@@ -67,28 +67,7 @@ struct AreaCell : Component, OwnLook {
         mUnlockCondTxt->SetText(area.is_unlock ? String("") : area.unlock_text);
         for (Label* label : {mAvgExpTxt.get(), mAvgAudienceTxt.get()}) label->SetActive(area.is_unlock);
     }
-
-    void Dress() override {
-        using namespace engine::kit;
-        using namespace Stage;
-        room(node(), 600, 226, 1, 0);
-        ground(mAreaBtn, kDusk);
-        place(mLogo, 16, 14, 140, 140);
-        mLogo->SetCatchesRays(false);
-        words(mGrade, {16, 158, 140, 30}, 22, kSoft, kCenter);
-        words(mNameTxt, {172, 8, -170, 50}, 34);
-        words(mMissionCntTxt, {-166, 8, 150, 50}, 28, kGold, kRight);
-        words(mPrizeLblTxt, {172, 58, 270, 28}, 20, kSoft);
-        for (int i = 0; i < mPrizeIcons.size(); ++i) place(mPrizeIcons[i], 172 + 94.f * float(i), 88, 86, 86);
-        words(mWinPrizeLblTxt, {-196, 58, 180, 28}, 20, kSoft, kRight);
-        place(mWinPrizeIcon, -102, 88, 86, 86);
-        words(mAvgExpTxt, {172, 184, 230, 32}, 20, kSoft);
-        words(mAvgAudienceTxt, {410, 184, -16, 32}, 20, kSoft, kRight);
-        mLockCoverGo.node()->Fill();
-        mLockCoverGo->SetColor(kDim);
-        mLockCoverGo->SetShape({.radius = kRound, .icon = "lock", .iconShare = .36f, .iconColor = kWhite});
-        words(mUnlockCondTxt, {172, 182, -16, 36}, 24);
-    }
+    void Dress() override;
 };
 
 struct View : DaskExtensions::ViewBase {
@@ -208,6 +187,30 @@ class Scene : public Screen<Builder, View> {
     RunningRoutine mGreeting;
     bool mIsAutoAtEnd = false;
 };
+
+// ---- Looks
+
+void AreaCell::Dress() {
+    using namespace engine::kit;
+    using namespace Stage;
+    room(node(), {.width = 600, .height = 226, .growX = 1, .growY = 0});
+    ground(mAreaBtn, kDusk);
+    place(mLogo, 16, 14, 140, 140);
+    mLogo->SetCatchesRays(false);
+    words(mGrade, {16, 158, 140, 30}, 22, kSoft, kCenter);
+    words(mNameTxt, {172, 8, -170, 50}, 34);
+    words(mMissionCntTxt, {-166, 8, 150, 50}, 28, kGold, kRight);
+    words(mPrizeLblTxt, {172, 58, 270, 28}, 20, kSoft);
+    for (int i = 0; i < mPrizeIcons.size(); ++i) place(mPrizeIcons[i], 172 + 94.f * float(i), 88, 86, 86);
+    words(mWinPrizeLblTxt, {-196, 58, 180, 28}, 20, kSoft, kRight);
+    place(mWinPrizeIcon, -102, 88, 86, 86);
+    words(mAvgExpTxt, {172, 184, 230, 32}, 20, kSoft);
+    words(mAvgAudienceTxt, {410, 184, -16, 32}, 20, kSoft, kRight);
+    mLockCoverGo.node()->Fill();
+    mLockCoverGo->SetColor(kDim);
+    mLockCoverGo->SetShape({.radius = kRound, .icon = "lock", .iconShare = .36f, .iconColor = kWhite});
+    words(mUnlockCondTxt, {172, 182, -16, 36}, 24);
+}
 
 SCREEN("Prefabs/EventTower/event_tower_top", .tab = Header::Home, .menu = false)
 

@@ -25,13 +25,6 @@ void CompleteRewards::PopulateData(const String& title, int stars, int starsMax,
     for (int i = 0; i < mIconSets.size(); ++i) mIconSets[i]->Show(rewards.get(i), isObtained);
 }
 
-void CompleteRewards::Dress() {
-    darkCard(node(), 112);
-    words(mTtlTxt, {20, 12, -320, 40}, 24, kSoft);
-    words(mMissionCntTxt, {20, 52, -320, 48}, 34, kGold);
-    for (int i = 0; i < mIconSets.size(); ++i) place(mIconSets[i], -102.f * float(i + 1), 10, 92, 92);
-}
-
 void FeverTime::SetNotifications(const Array<String>& lines) {
     mLines = lines;
     mNoticeTxt->SetText(lines.get(0));
@@ -44,12 +37,6 @@ void FeverTime::OnFrame() {
     if (mLines.size() > 1) mNoticeTxt->SetText(mLines[int(mSeconds / kEachLine) % mLines.size()]);
 }
 
-void FeverTime::Dress() {
-    darkCard(node(), 52);
-    plate(node(), kBonus);
-    words(mNoticeTxt, {12, 4, -12, 44}, 26, kWhite, kCenter);
-}
-
 void MissionLabelsView::Show(const Array<String>& missions, const Array<int>& progress) {
     for (int i = 0; i < mLabels.size(); ++i) {
         mLabels[i]->SetActive(i < missions.size());
@@ -57,12 +44,6 @@ void MissionLabelsView::Show(const Array<String>& missions, const Array<int>& pr
         if (i < missions.size())
             mLabels[i]->Show(isCleared ? T("event_tower_mission_clear", missions[i]) : missions[i], isCleared);
     }
-}
-
-void MissionLabelsView::Dress() {
-    darkCard(node(), 196);
-    words(mHeadTxt, {20, 8, -20, 40}, 24, kSoft);
-    for (int i = 0; i < mLabels.size(); ++i) place(mLabels[i], 20, 50 + 46.f * float(i), -20, 44);
 }
 
 void ShowTickets(Shared::ButtonWithTicket& button, int count, const Ref<SSvGacha>& box, const Array<Ref<SSvPrize>>& items,
@@ -93,6 +74,27 @@ Routine Greet(Palvo::Scene::Base& scene, Ref<SSvGameGuide> guide, Array<Ref<Even
         prizes->AddScene();
         co_await until(isInFront);
     }
+}
+
+// ---- Looks
+
+void CompleteRewards::Dress() {
+    darkCard(node(), 112);
+    words(mTtlTxt, {20, 12, -320, 40}, 24, kSoft);
+    words(mMissionCntTxt, {20, 52, -320, 48}, 34, kGold);
+    for (int i = 0; i < mIconSets.size(); ++i) place(mIconSets[i], -102.f * float(i + 1), 10, 92, 92);
+}
+
+void FeverTime::Dress() {
+    darkCard(node(), 52);
+    plate(node(), kBonus);
+    words(mNoticeTxt, {12, 4, -12, 44}, 26, kWhite, kCenter);
+}
+
+void MissionLabelsView::Dress() {
+    darkCard(node(), 196);
+    words(mHeadTxt, {20, 8, -20, 40}, 24, kSoft);
+    for (int i = 0; i < mLabels.size(); ++i) place(mLabels[i], 20, 50 + 46.f * float(i), -20, 44);
 }
 
 }  // namespace Palvo::Scenes::EventTower

@@ -20,13 +20,6 @@ void NamedPrize::Show(const String& caption, const Stage::Cell& prize, bool isRe
     node().GetComponent<Image>()->SetShape({.radius = engine::kit::kRound, .border = isMarked ? 4.f : 0.f, .borderColor = kGold});
 }
 
-void NamedPrize::Dress() {
-    Stage::darkCard(node(), 124);
-    Stage::place(mRewardItemIcon, 16, 12, 100, 100);
-    Stage::words(mStageText, {136, 14, -16, 40}, 26, kGold);
-    Stage::words(mRewardItemText, {136, 58, -16, 50}, 30);
-}
-
 void TrialTowerLaneAnimation::SetFocus(int stage, int stages) {
     mFocusId = stage;
     mStages = stages;
@@ -74,6 +67,15 @@ void TrialTowerLaneAnimation::Draw(engine::DrawList& list) const {
             {center.x - radius, heightOf(stage) - radius, 2 * radius, 2 * radius}, isFocus ? light : kNavy, ring, radius, 4);
     }
     list.popClip();
+}
+
+// ---- Looks
+
+void NamedPrize::Dress() {
+    Stage::darkCard(node(), 124);
+    Stage::place(mRewardItemIcon, 16, 12, 100, 100);
+    Stage::words(mStageText, {136, 14, -16, 40}, 26, kGold);
+    Stage::words(mRewardItemText, {136, 58, -16, 50}, 30);
 }
 
 }  // namespace Palvo::Scenes::EventTrialTower

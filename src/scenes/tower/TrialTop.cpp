@@ -50,14 +50,7 @@ struct TrialTowerCell : Component, OwnLook {
         sign(*mLockIcon, locked < 1 ? "unlock" : "lock", faded(locked < 1 ? kGold : kOff, locked));
         mLockIcon.node()->SetLocalScale({2 - locked, 2 - locked, 1});
     }
-
-    void Dress() override {
-        room(node(), 400, kCellHeight, 1, 0);
-        ground(mCellButton, kPlate);
-        place(mLockIcon, 24, 20, 44, 44);
-        words(mDivisionText, {80, 12, -80, 60}, 32, kWhite, kCenter);
-        place(mClearIcon, -68, 20, 44, 44);
-    }
+    void Dress() override;
 };
 
 struct SelectTrialTowerCell : Component, OwnLook {
@@ -96,20 +89,7 @@ struct SelectTrialTowerCell : Component, OwnLook {
         group.SetAlpha(isSeen);
         group.SetBlocksRays(isSeen);
     }
-
-    void Dress() override {
-        ground(mCurrentStageButton, kDusk);
-        place(mEmblemIcon, 24, 24, 140, 140);
-        mEmblemIcon->SetCatchesRays(false);
-        words(mHighText, {10, 174, 168, 36}, 22, kWhite, kCenter);
-        shout(mTitleText, 46);
-        place(mTitleText, 180, 12, -76, 68);
-        place(mStateIcon, -66, 24, 44, 44);
-        words(mRewardText, {186, 88, 180, 30}, 20, kSoft);
-        for (int i = 0; i < mRewardIcons.size(); ++i) place(mRewardIcons[i], 186 + 98.f * float(i), 122, 90, 90);
-        words(mFirstRewardText, {-196, 88, 176, 30}, 20, kGold, kRight);
-        place(mFirstRewardIcon, -110, 122, 90, 90);
-    }
+    void Dress() override;
 };
 
 struct View : DaskExtensions::ViewBase, OwnLook {
@@ -126,42 +106,7 @@ struct View : DaskExtensions::ViewBase, OwnLook {
 
     Callback<> onFrame;
     void OnFrame() override { onFrame(); }
-
-    void Dress() override {
-        veil(node());
-        Node& all = put(page(node()), mBanner);
-        put(row(box(all)), mCurrentStageText, mTimerText, mRewardButton);
-        shout(mCurrentStageText, 48);
-        room(*mCurrentStageText.node(), 150, 68, 0, 0);
-        say(mTimerText, 22, kSoft);
-        room(*mTimerText.node(), 200, 68, 1, 0);
-        sized(mRewardButton, 220, 68);
-
-        Node& tower = box(all, "Tower");
-        room(tower, 600, 400, 1, 1);
-        Node& lane = put(stretched(tower, "Lane"), mLaneAnimator, mUpListButton, mDownListButton);
-        lane.SetAnchorMax({0, 1});
-        lane.SetOffsetMax({kLaneWidth, 0});
-        mLaneAnimator.node()->Fill();
-        for (int i = 0; i < mStageTexts.size(); ++i) {
-            put(lane, mStageTexts[i]);
-            say(mStageTexts[i], i == 1 ? 42 : 22);
-            pin(*mStageTexts[i].node(), {.5f, .5f + float(1 - i) / (2 * TrialTowerLaneAnimation::STOP_STAGE_MAX + 1)}, {76, 54});
-        }
-        face(mUpListButton, "angle-double-up");
-        face(mDownListButton, "angle-double-down");
-        dock(*mUpListButton.node(), {.5f, 1}, {}, {76, 76});
-        dock(*mDownListButton.node(), {.5f, 0}, {}, {76, 76});
-
-        Node& stages = put(stretched(tower, "Stages"), mStageList, mSelectTrialTowerCell);
-        stages.SetOffsetMin({kLaneWidth + kGap, 0});
-        mStageList.node()->Fill();
-        Node& panel = *mSelectTrialTowerCell.node();
-        panel.SetAnchorMin({0, .5f});
-        panel.SetAnchorMax({1, .5f});
-        panel.SetOffsetMin({0, -kPanelHeight / 2});
-        panel.SetOffsetMax({0, kPanelHeight / 2});
-    }
+    void Dress() override;
 };
 
 class Scene : public Screen<Builder, View> {
@@ -362,6 +307,66 @@ class Scene : public Screen<Builder, View> {
     bool mIsScrolling = false, mIsPanelSeen = false;
     RunningRoutine mGreeting;
 };
+
+// ---- Looks
+
+void TrialTowerCell::Dress() {
+    room(node(), {.width = 400, .height = kCellHeight, .growX = 1, .growY = 0});
+    ground(mCellButton, kPlate);
+    place(mLockIcon, 24, 20, 44, 44);
+    words(mDivisionText, {80, 12, -80, 60}, 32, kWhite, kCenter);
+    place(mClearIcon, -68, 20, 44, 44);
+}
+
+void SelectTrialTowerCell::Dress() {
+    ground(mCurrentStageButton, kDusk);
+    place(mEmblemIcon, 24, 24, 140, 140);
+    mEmblemIcon->SetCatchesRays(false);
+    words(mHighText, {10, 174, 168, 36}, 22, kWhite, kCenter);
+    shout(mTitleText, 46);
+    place(mTitleText, 180, 12, -76, 68);
+    place(mStateIcon, -66, 24, 44, 44);
+    words(mRewardText, {186, 88, 180, 30}, 20, kSoft);
+    for (int i = 0; i < mRewardIcons.size(); ++i) place(mRewardIcons[i], 186 + 98.f * float(i), 122, 90, 90);
+    words(mFirstRewardText, {-196, 88, 176, 30}, 20, kGold, kRight);
+    place(mFirstRewardIcon, -110, 122, 90, 90);
+}
+
+void View::Dress() {
+    veil(node());
+    Node& all = put(page(node()), mBanner);
+    put(row(box(all)), mCurrentStageText, mTimerText, mRewardButton);
+    shout(mCurrentStageText, 48);
+    room(*mCurrentStageText.node(), {.width = 150, .height = 68, .growX = 0, .growY = 0});
+    say(mTimerText, 22, kSoft);
+    room(*mTimerText.node(), {.width = 200, .height = 68, .growX = 1, .growY = 0});
+    sized(mRewardButton, 220, 68);
+
+    Node& tower = box(all, "Tower");
+    room(tower, {.width = 600, .height = 400, .growX = 1, .growY = 1});
+    Node& lane = put(stretched(tower, "Lane"), mLaneAnimator, mUpListButton, mDownListButton);
+    lane.SetAnchorMax({0, 1});
+    lane.SetOffsetMax({kLaneWidth, 0});
+    mLaneAnimator.node()->Fill();
+    for (int i = 0; i < mStageTexts.size(); ++i) {
+        put(lane, mStageTexts[i]);
+        say(mStageTexts[i], i == 1 ? 42 : 22);
+        pin(*mStageTexts[i].node(), {.5f, .5f + float(1 - i) / (2 * TrialTowerLaneAnimation::STOP_STAGE_MAX + 1)}, {76, 54});
+    }
+    face(mUpListButton, "angle-double-up");
+    face(mDownListButton, "angle-double-down");
+    dock(*mUpListButton.node(), {.5f, 1}, {}, {76, 76});
+    dock(*mDownListButton.node(), {.5f, 0}, {}, {76, 76});
+
+    Node& stages = put(stretched(tower, "Stages"), mStageList, mSelectTrialTowerCell);
+    stages.SetOffsetMin({kLaneWidth + kGap, 0});
+    mStageList.node()->Fill();
+    Node& panel = *mSelectTrialTowerCell.node();
+    panel.SetAnchorMin({0, .5f});
+    panel.SetAnchorMax({1, .5f});
+    panel.SetOffsetMin({0, -kPanelHeight / 2});
+    panel.SetOffsetMax({0, kPanelHeight / 2});
+}
 
 SCREEN("Prefabs/EventToweroftrials/event_toweroftrials_top")
 

@@ -13,7 +13,7 @@ struct View : DaskExtensions::ViewBase, OwnLook {
     void ShowDetail(Type type, const Ref<ThingItem>& item) {
         constexpr float kDetail = 250;
         mEqDetail->UpdateView(type, item);
-        engine::kit::room(*mEqDetail.node()->parent(), 1, item ? kDetail : -1, 1, 0);
+        engine::kit::room(*mEqDetail.node()->parent(), {.width = 1, .height = item ? kDetail : -1.f, .growX = 1, .growY = 0});
     }
 
     ELEMENT(Label, mTtlTxt, text("eq_add_ttl"));
@@ -22,19 +22,7 @@ struct View : DaskExtensions::ViewBase, OwnLook {
     ELEMENT(Label, mCostTxt);
     ELEMENT(List<ThingCell>, mScrollRect, columns(4), text("eq_add_no_item"));
     ELEMENT(Shared::ContextMenu, mContextMenu);
-
-    void Dress() override {
-        using namespace engine::kit;
-        veil(node());
-        plate(node(), kNavy, 0);  // the facility's page must not shine through
-        Node& all = page(node());
-        titleLine(all, mTtlTxt);
-        put(column(box(all, "Top"), {}, 0), mEmptyPlace, mEqDetail);
-        put(row(plate(box(all)), {20, 20, 10, 10}), mCostTxt);
-        say(mCostTxt, 30);
-        put(all, mScrollRect);
-        room(*mScrollRect.node(), 1, 200, 1, 1);
-    }
+    void Dress() override;
 };
 
 class Scene : public Screen<Builder, View> {
@@ -91,6 +79,21 @@ class Scene : public Screen<Builder, View> {
     Ref<ThingGrid> mGrid;
     Ref<ListPlace> mPlace = New<ListPlace>();
 };
+
+// ---- Looks
+
+void View::Dress() {
+    using namespace engine::kit;
+    veil(node());
+    plate(node(), kNavy, 0);  // the facility's page must not shine through
+    Node& all = page(node());
+    titleLine(all, mTtlTxt);
+    put(column(box(all, "Top"), {}, 0), mEmptyPlace, mEqDetail);
+    put(row(plate(box(all)), {.x = 20, .y = 10}), mCostTxt);
+    say(mCostTxt, 30);
+    put(all, mScrollRect);
+    room(*mScrollRect.node(), {.width = 1, .height = 200, .growX = 1, .growY = 1});
+}
 
 SCREEN("Prefabs/Town/town_stadium_equipment_addition", .tab = Header::HumanAffair)
 

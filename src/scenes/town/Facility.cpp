@@ -20,14 +20,7 @@ struct Expansion : Component, OwnLook {
     ELEMENT(Label, mTitle, text("stadium_building"));
     ELEMENT(Shared::CountDownTimer, mRemainTime, say(""));
     ELEMENT(Button, mImmediateBtn, text("stadium_immediate_build"), filled);
-
-    void Dress() override {
-        row(plate(node(), kCream), {20, 12, 12, 12}, 16);
-        say(mTitle, 26, kInk, kLeft);
-        say(mRemainTime, 36, kWarning, kLeft);
-        room(*mRemainTime.node(), 1, 50, 1);
-        sized(mImmediateBtn, 230, 72);
-    }
+    void Dress() override;
 };
 
 // The missions that earn the next level, in the second mode.
@@ -37,18 +30,7 @@ struct ExpansionZIzav : Component, OwnLook {
     ELEMENT(Image, mProgressGauge, plain);
     ELEMENT(Button, mDetailBtn, text("town_zizav_expansion_detail_btn"));
 
-    void Dress() override {
-        row(plate(node(), kCream), {20, 12, 12, 12}, 16);
-        Node& words = put(column(box(node())), mMission);
-        room(words, 1, -1, 1);
-        say(mMission, 24, kInk, kLeft);
-        room(put(plate(box(words), kOff, 8), mProgressGauge, mMedalNum), 1, 30, 1);
-        plate(*mProgressGauge.node(), kGood, 8).Fill();
-        mMedalNum.node()->Fill();
-        say(mMedalNum, 22);
-        words.SetSiblingIndex(0);
-        sized(mDetailBtn, 170, 72);
-    }
+    void Dress() override;
 
     void Set(int achieved, int needed, bool isBuildLimited) {
         mMission->SetText(isBuildLimited ? T("town_expansion_build_limit") : T("town_zizav_mission_cond", needed));
@@ -76,41 +58,7 @@ struct View : DaskExtensions::ViewBase, OwnLook {
     ELEMENT(Label, mMsgNoItem, text("eq_list_no_item"));
     ELEMENT(List<ThingCell>, mScrollRect, columns(4));
     ELEMENT(Shared::ContextMenu, mContextMenu);
-
-    void Dress() override {
-        veil(node());
-        Node& all = page(node());
-        Node& top = row(plate(box(all, "Top")), {12, 16, 12, 12}, 16);
-        room(top, 1, 300, 1, 0);
-        Node& lawn = box(top);
-        paint(lawn, Color::hex(0xA9DCF7), {.radius = kRound, .foot = {.72f, .95f, .5f}}).SetCatchesRays(false);
-        room(put(lawn, mBuilding), 330, 276, 0, 1);
-        mBuilding.node()->Fill(4);
-        mBuilding->SetShape({.fill = kNothing, .icon = "building"});
-        Node& facts = put(column(box(top), {}, 6, kLeft), mTitle, mLevelTxt);
-        room(facts, 1, -1, 1);
-        say(mTitle, 22, kSoft, kLeft);
-        say(mLevelTxt, 32, kWhite, kLeft);
-        put(row(box(facts)), mCapacityTitle, mCapacityTxt);
-        put(row(box(facts)), mCostTitle, mCostTxt);
-        for (auto* title : {&mCapacityTitle, &mCostTitle}) say(*title, 22, kSoft, kLeft);
-        for (auto* value : {&mCapacityTxt, &mCostTxt}) {
-            say(*value, 30, kGold, kRight);
-            room(*value->node(), 1, 40, 1);
-        }
-        put(facts, mExpansionBtn);
-        put(top, mEqDetail);
-
-        put(all, mExpansion, mExpansionZIzav);
-        Node& heading = titleLine(all, mListTitle, 30);
-        room(heading, 1, 64, 1, 0);
-        // In a place of its own, so that the row doesn't hold it while it slides.
-        room(put(box(heading), mCombo), 280, 64, 0, 0);
-        pin(*mCombo.node(), {.5f, .5f}, {280, 64});
-        put(all, mMsgNoItem, mScrollRect);
-        say(mMsgNoItem, 24, kSoft, kLeft, false);
-        room(*mScrollRect.node(), 1, 200, 1, 1);
-    }
+    void Dress() override;
 };
 
 template <class Builder, Type kType>
@@ -187,17 +135,17 @@ class FacilityScene : public Screen<Builder, View> {
         int cost = 0;
         for (auto& build : facility.built) cost += ThingOf(kType, build->equipment_id).cost;
         LoadAsync(*mView->mBuilding, kind.building(facility.tileId));
-        mView->mLevelTxt->SetText(IsSecondMode() ? name : T(kind.levelKey, name, int(tile.cur_level)));
+        mView->mLevelTxt->SetText(GameMode::isMainCareer() ? T(kind.levelKey, name, int(tile.cur_level)) : name);
         mView->mCapacityTitle->SetText(tile.effect_cap);
         mView->mCapacityTxt->SetText(tile.effect_val + T(kind.unitKey));
         mView->mCostTxt->SetText(LocalizedNumberFormat(cost) + T(kind.maxCostKey, LocalizedNumberFormat(tile.max_cost)));
         mView->mExpansionBtn->SetText(
             T(!facility.next || facility.next->is_rebuild == 1 ? "stadium_rebuild" : "stadium_expansion"));
-        mView->mExpansionBtn->SetActive(!IsSecondMode() && !facility.schedule);
+        mView->mExpansionBtn->SetActive(GameMode::isMainCareer() && !facility.schedule);
     }
 
     void ShowConstruction(const Facility& facility) {
-        mView->mExpansionZIzav->SetActive(IsSecondMode());
+        mView->mExpansionZIzav->SetActive(!GameMode::isMainCareer());
         mView->mExpansionZIzav->Set(model()->ZIzavMissionNum, facility.missionsNeeded, !facility.next);
         mView->mExpansion->SetActive(bool(facility.schedule));
         auto& timer = *mView->mExpansion->mRemainTime;
@@ -253,6 +201,64 @@ class FacilityScene : public Screen<Builder, View> {
     Ref<ThingGrid> mGrid;
     bool mIsAlreadyShow = false;  // the combo badge
 };
+
+// ---- Looks
+
+void Expansion::Dress() {
+    row(plate(node(), kCream), {.left = 20, .right = 12, .y = 12}, 16);
+    say(mTitle, 26, kInk, kLeft);
+    say(mRemainTime, 36, kWarning, kLeft);
+    room(*mRemainTime.node(), {.width = 1, .height = 50, .growX = 1});
+    sized(mImmediateBtn, 230, 72);
+}
+
+void ExpansionZIzav::Dress() {
+    row(plate(node(), kCream), {.left = 20, .right = 12, .y = 12}, 16);
+    Node& words = put(column(box(node())), mMission);
+    room(words, {.width = 1, .growX = 1});
+    say(mMission, 24, kInk, kLeft);
+    room(put(plate(box(words), kOff, 8), mProgressGauge, mMedalNum), {.width = 1, .height = 30, .growX = 1});
+    plate(*mProgressGauge.node(), kGood, 8).Fill();
+    mMedalNum.node()->Fill();
+    say(mMedalNum, 22);
+    words.SetSiblingIndex(0);
+    sized(mDetailBtn, 170, 72);
+}
+
+void View::Dress() {
+    veil(node());
+    Node& all = page(node());
+    Node& top = row(plate(box(all, "Top")), {.left = 12, .right = 16, .y = 12}, 16);
+    room(top, {.width = 1, .height = 300, .growX = 1, .growY = 0});
+    Node& lawn = box(top);
+    paint(lawn, Color::hex(0xA9DCF7), {.radius = kRound, .foot = {.72f, .95f, .5f}}).SetCatchesRays(false);
+    room(put(lawn, mBuilding), {.width = 330, .height = 276, .growX = 0, .growY = 1});
+    mBuilding.node()->Fill(4);
+    mBuilding->SetShape({.fill = kNothing, .icon = "building"});
+    Node& facts = put(column(box(top), {}, 6, kLeft), mTitle, mLevelTxt);
+    room(facts, {.width = 1, .growX = 1});
+    say(mTitle, 22, kSoft, kLeft);
+    say(mLevelTxt, 32, kWhite, kLeft);
+    put(row(box(facts)), mCapacityTitle, mCapacityTxt);
+    put(row(box(facts)), mCostTitle, mCostTxt);
+    for (auto* title : {&mCapacityTitle, &mCostTitle}) say(*title, 22, kSoft, kLeft);
+    for (auto* value : {&mCapacityTxt, &mCostTxt}) {
+        say(*value, 30, kGold, kRight);
+        room(*value->node(), {.width = 1, .height = 40, .growX = 1});
+    }
+    put(facts, mExpansionBtn);
+    put(top, mEqDetail);
+
+    put(all, mExpansion, mExpansionZIzav);
+    Node& heading = titleLine(all, mListTitle, 30);
+    room(heading, {.width = 1, .height = 64, .growX = 1, .growY = 0});
+    // In a place of its own, so that the row doesn't hold it while it slides.
+    room(put(box(heading), mCombo), {.width = 280, .height = 64, .growX = 0, .growY = 0});
+    pin(*mCombo.node(), {.5f, .5f}, {280, 64});
+    put(all, mMsgNoItem, mScrollRect);
+    say(mMsgNoItem, 24, kSoft, kLeft, false);
+    room(*mScrollRect.node(), {.width = 1, .height = 200, .growX = 1, .growY = 1});
+}
 
 }  // namespace
 }  // namespace Palvo::Scenes::Town

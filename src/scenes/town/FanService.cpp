@@ -35,15 +35,7 @@ struct Cell : Component {
 struct FanServiceItemSetListCell : Cell, OwnLook {
     ELEMENT(Label, mLockedText);
 
-    void Dress() override {
-        room(card(node()), 1, 220, 1);
-        dock(*mIcon.node(), {.5f, 1}, {0, -12}, {150, 150});
-        dock(*mNameText.node(), {.5f, 0}, {0, 10}, {200, 40});
-        say(mNameText, 26, kInk);
-        pin(*mLockedText.node(), {.5f, .6f}, {200, 40});
-        say(mLockedText, 26);
-        outline(mLockedText);
-    }
+    void Dress() override;
 
     void UpdateContents(const Service& service) {
         Set(service);
@@ -57,14 +49,7 @@ struct FanServiceListCell : Cell, OwnLook {
     ELEMENT(Label, mPeriodText, text("fan_service_limited"));
     ELEMENT(Shared::CountDownTimer, mRemainTimer, say(""));
 
-    void Dress() override {
-        row(card(node()), {12, 20, 12, 12}, 20);
-        sized(mIcon, 130, 130);
-        room(put(column(box(node()), {}, 4, kLeft), mPeriodText, mNameText, mRemainTimer), 1, -1, 1);
-        say(mPeriodText, 22, kBonus, kLeft);
-        say(mNameText, 32, kInk, kLeft);
-        say(mRemainTimer, 24, kFaint, kLeft);
-    }
+    void Dress() override;
 
     void UpdateContents(const Service& service) {
         Set(service);
@@ -183,6 +168,27 @@ class Scene : public Screen<Builder, View> {
     Ref<ServiceGrid<FanServiceListCell>> mList;
     Ref<Service> mService;  // that ran last: the model forgets it with its prize
 };
+
+// ---- Looks
+
+void FanServiceItemSetListCell::Dress() {
+    room(card(node()), {.width = 1, .height = 220, .growX = 1});
+    dock(*mIcon.node(), {.5f, 1}, {0, -12}, {150, 150});
+    dock(*mNameText.node(), {.5f, 0}, {0, 10}, {200, 40});
+    say(mNameText, 26, kInk);
+    pin(*mLockedText.node(), {.5f, .6f}, {200, 40});
+    say(mLockedText, 26);
+    outline(mLockedText);
+}
+
+void FanServiceListCell::Dress() {
+    row(card(node()), {.left = 12, .right = 20, .y = 12}, 20);
+    sized(mIcon, 130, 130);
+    room(put(column(box(node()), {}, 4, kLeft), mPeriodText, mNameText, mRemainTimer), {.width = 1, .growX = 1});
+    say(mPeriodText, 22, kBonus, kLeft);
+    say(mNameText, 32, kInk, kLeft);
+    say(mRemainTimer, 24, kFaint, kLeft);
+}
 
 SCREEN("Prefabs/Town/town_fanservice", .tab = Header::HumanAffair)
 

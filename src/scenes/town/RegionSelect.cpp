@@ -19,18 +19,7 @@ struct View : DaskExtensions::ViewBase, OwnLook {
     ELEMENT(Label, mNationText, say(""));
     ELEMENT(List<Choice>, mScrollRect, columns(4));
     ELEMENT(Button, mDecideButtonPi, text("common_ok"), filled);
-
-    void Dress() override {
-        using namespace engine::kit;
-        veil(node());
-        Node& all = page(node());
-        put(column(plate(box(all)), {20, 20, 20, 20}), mLabelText, mNationalFlagPi, mNationText);
-        say(mLabelText, 26, kSoft);
-        crest(mNationalFlagPi, 170);
-        say(mNationText, 44);
-        put(all, mScrollRect, mDecideButtonPi);
-        room(*mScrollRect.node(), 1, 200, 1, 1);
-    }
+    void Dress() override;
 };
 
 class Scene : public Screen<Builder, View> {
@@ -70,6 +59,20 @@ class Scene : public Screen<Builder, View> {
 
     Ref<SSvHomeTown> mPicked;
 };
+
+// ---- Looks
+
+void View::Dress() {
+    using namespace engine::kit;
+    veil(node());
+    Node& all = page(node());
+    put(column(plate(box(all)), {.x = 20, .y = 20}), mLabelText, mNationalFlagPi, mNationText);
+    say(mLabelText, 26, kSoft);
+    crest(mNationalFlagPi, 170);
+    say(mNationText, 44);
+    put(all, mScrollRect, mDecideButtonPi);
+    room(*mScrollRect.node(), {.width = 1, .height = 200, .growX = 1, .growY = 1});
+}
 
 SCREEN("Prefabs/tutorial/regions_select")
 

@@ -19,21 +19,7 @@ struct View : DaskExtensions::ViewBase, OwnLook {
     ELEMENT(Label, mRegionInfoText, text("region_select_home_city"));
     ELEMENT(DropDown, mRegionDropdown);
     ELEMENT(Button, mDecideButtonPi, text("common_ok"), filled);
-
-    void Dress() override {
-        using namespace engine::kit;
-        veil(node());
-        Node& all = page(node());
-        Node& sheet = column(plate(box(all)), {0, 0, 20, 20}, 16, kCenter);
-        room(put(sheet, mRegionTitleText, mWorldMap, mHomeTownName, mRegionInfoText), 1, -1, 1, 0);
-        put(row(box(sheet), {20, 20, 0, 0}), mRegionDropdown);
-        room(box(all, "Free"), 1, 0, 1, 1);
-        say(mRegionTitleText, 32);
-        room(*mWorldMap.node(), 710, 371, 1);
-        shout(mHomeTownName, 56);
-        say(mRegionInfoText, 26, kSoft);
-        put(all, mDecideButtonPi);
-    }
+    void Dress() override;
 };
 
 class Scene : public Screen<Builder, View> {
@@ -74,6 +60,23 @@ class Scene : public Screen<Builder, View> {
         areas->ChangeSceneNoReturn();
     }
 };
+
+// ---- Looks
+
+void View::Dress() {
+    using namespace engine::kit;
+    veil(node());
+    Node& all = page(node());
+    Node& sheet = column(plate(box(all)), {.y = 20}, 16, kCenter);
+    room(put(sheet, mRegionTitleText, mWorldMap, mHomeTownName, mRegionInfoText), {.width = 1, .growX = 1, .growY = 0});
+    put(row(box(sheet), {.x = 20}), mRegionDropdown);
+    room(box(all, "Free"), {.width = 1, .height = 0, .growX = 1, .growY = 1});
+    say(mRegionTitleText, 32);
+    room(*mWorldMap.node(), {.width = 710, .height = 371, .growX = 1});
+    shout(mHomeTownName, 56);
+    say(mRegionInfoText, 26, kSoft);
+    put(all, mDecideButtonPi);
+}
 
 SCREEN("Prefabs/tutorial/regions_select_detail")
 

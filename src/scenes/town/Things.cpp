@@ -8,18 +8,6 @@ namespace Palvo::Scenes::Town {
 
 using namespace engine::kit;
 
-void ThingCell::Dress() {
-    room(plate(node(), kPanel), 1, 178, 1);
-    dock(*mIcon.node(), {.5f, 1}, {0, -8}, {128, 128});
-    dock(*mRemain.node(), {.5f, 0}, {0, 6}, {146, 34});
-    say(mRemain, 22, kInk);
-    mRemain->SetCatchesRays(true);
-    dock(*mUseAutoSet.node(), {1, 1}, {-6, -4}, {76, 30});
-    say(mUseAutoSet, 20, kGoodOnDark, kRight);
-    outline(mUseAutoSet);
-    mAdditionButton.node()->Fill();
-}
-
 void ThingGrid::Fill(ThingCell& cell, const Item& item) {
     auto& build = item->build;
     cell.mAdditionButton->SetActive(item->id == 0);
@@ -41,23 +29,6 @@ void ThingGrid::OpenDetail(const Item& item) const {
     detail->AddScene();
 }
 
-void EqDetail::Dress() {
-    node().GetOrAddComponent<LayoutElement>()->SetIgnoreLayout(true);
-    row(plate(node(), kWhite), {20, 20, 12, 12}, 20).Fill();
-    put(column(box(node()), {}, 8, kCenter), mIcon, mCostTxt);
-    sized(mIcon, 150, 150);
-    say(mCostTxt, 24, kAccent);
-    Node& facts = put(column(box(node()), {}, 6, kLeft), mEqNameTXt);
-    room(facts, 1, -1, 1);
-    say(mEqNameTXt, 34, kInk, kLeft);
-    for (int i = 0; i < mTitles.size(); ++i) {
-        put(row(plate(box(facts), kPanel, 8), {12, 12, 5, 5}), mTitles[i], mValues[i]);
-        say(mTitles[i], 22, kFaint, kLeft);
-        say(mValues[i], 26, kInk, kRight);
-        room(*mValues[i].node(), 1, 36, 1);
-    }
-}
-
 void EqDetail::UpdateView(Type type, const Ref<ThingItem>& item) {
     if (!item) return DaskExtensions::AlphaOut(node());
     Thing thing = ThingOf(type, item->id);
@@ -72,6 +43,37 @@ void EqDetail::UpdateView(Type type, const Ref<ThingItem>& item) {
         mValues[i]->SetText(facts[i].second);
     }
     DaskExtensions::AlphaIn(node());
+}
+
+// ---- Looks
+
+void ThingCell::Dress() {
+    room(plate(node(), kPanel), {.width = 1, .height = 178, .growX = 1});
+    dock(*mIcon.node(), {.5f, 1}, {0, -8}, {128, 128});
+    dock(*mRemain.node(), {.5f, 0}, {0, 6}, {146, 34});
+    say(mRemain, 22, kInk);
+    mRemain->SetCatchesRays(true);
+    dock(*mUseAutoSet.node(), {1, 1}, {-6, -4}, {76, 30});
+    say(mUseAutoSet, 20, kGoodOnDark, kRight);
+    outline(mUseAutoSet);
+    mAdditionButton.node()->Fill();
+}
+
+void EqDetail::Dress() {
+    node().GetOrAddComponent<LayoutElement>()->SetIgnoreLayout(true);
+    row(plate(node(), kWhite), {.x = 20, .y = 12}, 20).Fill();
+    put(column(box(node()), {}, 8, kCenter), mIcon, mCostTxt);
+    sized(mIcon, 150, 150);
+    say(mCostTxt, 24, kAccent);
+    Node& facts = put(column(box(node()), {}, 6, kLeft), mEqNameTXt);
+    room(facts, {.width = 1, .growX = 1});
+    say(mEqNameTXt, 34, kInk, kLeft);
+    for (int i = 0; i < mTitles.size(); ++i) {
+        put(row(plate(box(facts), kPanel, 8), {.x = 12, .y = 5}), mTitles[i], mValues[i]);
+        say(mTitles[i], 22, kFaint, kLeft);
+        say(mValues[i], 26, kInk, kRight);
+        room(*mValues[i].node(), {.width = 1, .height = 36, .growX = 1});
+    }
 }
 
 }  // namespace Palvo::Scenes::Town

@@ -27,8 +27,6 @@ struct Kind {
 };
 const Kind& KindOf(Type type);
 
-inline bool IsSecondMode() { return GameMode::Current() == GameMode::Mode::DEvazad; }
-
 template <class Builder>
 Ref<Builder> With(const Ref<TownModel>& model, Type type = Type::Stadium) {
     auto builder = New<Builder>();

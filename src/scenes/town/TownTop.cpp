@@ -25,16 +25,7 @@ struct Plot {
     float depth;              // from its middle down to the lower edge of the picture
     Vec2 touch, touchOffset;  // what can be tapped: its size, and its middle from that of the plot
 };
-constexpr Plot kStadiumPlot = {{0, 155}, {720, 560}, 190, {520, 330}, {0, 40}},
-               kClubHousePlot = {{0, -190}, {520, 440}, 135, {310, 270}, {-35, 20}},
-               kFanServicePlot = {{195, -40}, {300, 260}, 85, {190, 136}, {22, 0}};
 constexpr float kTweenIntervalSec = 5, kLargestScale = 1.15f;
-
-Node& place(Node& picture, const Plot& plot) {
-    dock(picture, {.5f, .5f}, {}, plot.picture).SetPivot({.5f, plot.depth / plot.picture.y});
-    picture.SetAnchoredPosition(plot.middle);
-    return picture;
-}
 
 // Where a building is tapped, with its sign and what is said about it.
 struct BtnParts : Component, OwnLook {
@@ -47,20 +38,7 @@ struct BtnParts : Component, OwnLook {
     static Node& ground(const engine::ElementBase& words) { return *words.node()->parent(); }
 
     void Cover(const Plot& plot) { pin(node(), {.5f, .5f}, plot.touch).SetAnchoredPosition(plot.middle + plot.touchOffset); }
-
-    void Dress() override {
-        mConfetti.node()->Fill(-40);
-        mButton.node()->Fill();
-        mButton.node()->GetComponent<Image>()->SetColor(kNothing);
-        mButton.node()->GetComponent<Image>()->SetShape({});
-        Node& signs = dock(row(box(node(), "Signs")), {.5f, 0}, {0, -64});
-        put(row(plate(box(signs), kPlate, 26), {24, 24, 8, 8}), mNameTxt);
-        put(row(plate(box(signs), kBoost, 20), {14, 14, 6, 6}), mComboTxt);
-        say(mNameTxt, 28);
-        say(mComboTxt, 22);
-        put(dock(row(plate(box(node(), "Balloon"), kGold, 26), {24, 24, 8, 8}), {.5f, .72f}), mTimer);
-        say(mTimer, 28, kInk);
-    }
+    void Dress() override;
 };
 
 struct View : DaskExtensions::ViewBase, OwnLook {
@@ -75,33 +53,7 @@ struct View : DaskExtensions::ViewBase, OwnLook {
     ELEMENT(Label, mSupporterTitle, text("town_top_supporter"));
     ELEMENT(Label, mSupporterTxt);
 
-    void Dress() override {
-        veil(node());
-        mSurroundings.node()->Fill();
-        mSurroundings->SetShape({.fill = kNothing});
-        mSurroundings->SetColor({.45f, .45f, .45f});
-        Node& map = pin(*mMap.node(), {.5f, .5f}, kMapSize);
-        mMap->SetShape({.fill = kGrass});
-        put(map, mBuildings[0], mFanServiceImg, mBuildings[1], mWeather, mStadium, mClubHouse, mFanService);
-        place(*mBuildings[0].node(), kStadiumPlot);
-        place(*mBuildings[1].node(), kClubHousePlot);
-        place(*mFanServiceImg.node(), kFanServicePlot);
-        for (RawImage* picture : {mBuildings[0].get(), mBuildings[1].get(), mFanServiceImg.get()})
-            picture->SetShape({.fill = kNothing});
-        mWeather.node()->Fill();
-        mStadium->Cover(kStadiumPlot);
-        mClubHouse->Cover(kClubHousePlot);
-        mFanService->Cover(kFanServicePlot);
-        dock(*BtnParts::ground(mFanService->mNameTxt).parent(), {.5f, 0}, {20, -24});
-        dock(BtnParts::ground(mFanService->mTimer), {.5f, 1}, {0, 60});  // it would hide so small a building
-        say(mFanService->mNameTxt, 22);
-        dock(*BtnParts::ground(mStadium->mNameTxt).parent(), {.5f, 1}, {0, 66});  // below it stands the clubhouse
-
-        Node& corner = row(box(page(node())), {}, 0, kLeft);
-        put(row(plate(box(corner), kPlate, 28), {24, 24, 8, 8}, 16), mSupporterTitle, mSupporterTxt);
-        say(mSupporterTitle, 24, kSoft);
-        say(mSupporterTxt, 32, kGold);
-    }
+    void Dress() override;
 
     // The map covers the screen, as far as that keeps the buildings in sight.
     void OnFrame() override {
@@ -121,7 +73,7 @@ class Scene : public Screen<Builder, View> {
 
     void Load() override {
         auto take = [this](auto reply) { OnTown(New<TownModel>(reply)); };
-        if (IsSecondMode()) AddJob(HttpRequest::ZIzavTown::ZIzavTownHomeRequest::Create(), take);
+        if (!GameMode::isMainCareer()) AddJob(HttpRequest::ZIzavTown::ZIzavTownHomeRequest::Create(), take);
         else AddJob(Api::TownHomeRequest::Create(), take);
         AddJobLoadBgmNPlay(AbName::BGM::MainFromClubHouse());
     }
@@ -187,7 +139,7 @@ class Scene : public Screen<Builder, View> {
     void ShowFanService() {
         BtnParts& parts = *mView->mFanService;
         auto& running = mModel->Data->exec_fan_service;
-        parts.SetActive(!IsSecondMode());
+        parts.SetActive(GameMode::isMainCareer());
         parts.mNameTxt->SetText(T("town_top_fan_lbl"));
         parts.mButton->onClick = bind(this, [this] { With<FanService::Builder>(mModel)->ChangeScene(); });
         parts.mConfetti->SetActive(false);
@@ -234,6 +186,60 @@ class Scene : public Screen<Builder, View> {
 
     Ref<TownModel> mModel;
 };
+
+// ---- Looks
+
+constexpr Plot kStadiumPlot = {{0, 155}, {720, 560}, 190, {520, 330}, {0, 40}},
+               kClubHousePlot = {{0, -190}, {520, 440}, 135, {310, 270}, {-35, 20}},
+               kFanServicePlot = {{195, -40}, {300, 260}, 85, {190, 136}, {22, 0}};
+
+Node& place(Node& picture, const Plot& plot) {
+    dock(picture, {.5f, .5f}, {}, plot.picture).SetPivot({.5f, plot.depth / plot.picture.y});
+    picture.SetAnchoredPosition(plot.middle);
+    return picture;
+}
+
+void BtnParts::Dress() {
+    mConfetti.node()->Fill(-40);
+    mButton.node()->Fill();
+    mButton.node()->GetComponent<Image>()->SetColor(kNothing);
+    mButton.node()->GetComponent<Image>()->SetShape({});
+    Node& signs = dock(row(box(node(), "Signs")), {.5f, 0}, {0, -64});
+    put(row(plate(box(signs), kPlate, 26), {.x = 24, .y = 8}), mNameTxt);
+    put(row(plate(box(signs), kBoost, 20), {.x = 14, .y = 6}), mComboTxt);
+    say(mNameTxt, 28);
+    say(mComboTxt, 22);
+    put(dock(row(plate(box(node(), "Balloon"), kGold, 26), {.x = 24, .y = 8}), {.5f, .72f}), mTimer);
+    say(mTimer, 28, kInk);
+}
+
+void View::Dress() {
+    veil(node());
+    mSurroundings.node()->Fill();
+    mSurroundings->SetShape({.fill = kNothing});
+    mSurroundings->SetColor({.45f, .45f, .45f});
+    Node& map = pin(*mMap.node(), {.5f, .5f}, kMapSize);
+    mMap->SetShape({.fill = kGrass});
+    put(map, mBuildings[0], mFanServiceImg, mBuildings[1], mWeather, mStadium, mClubHouse, mFanService);
+    place(*mBuildings[0].node(), kStadiumPlot);
+    place(*mBuildings[1].node(), kClubHousePlot);
+    place(*mFanServiceImg.node(), kFanServicePlot);
+    for (RawImage* picture : {mBuildings[0].get(), mBuildings[1].get(), mFanServiceImg.get()})
+        picture->SetShape({.fill = kNothing});
+    mWeather.node()->Fill();
+    mStadium->Cover(kStadiumPlot);
+    mClubHouse->Cover(kClubHousePlot);
+    mFanService->Cover(kFanServicePlot);
+    dock(*BtnParts::ground(mFanService->mNameTxt).parent(), {.5f, 0}, {20, -24});
+    dock(BtnParts::ground(mFanService->mTimer), {.5f, 1}, {0, 60});  // it would hide so small a building
+    say(mFanService->mNameTxt, 22);
+    dock(*BtnParts::ground(mStadium->mNameTxt).parent(), {.5f, 1}, {0, 66});  // below it stands the clubhouse
+
+    Node& corner = row(box(page(node())), {}, 0, kLeft);
+    put(row(plate(box(corner), kPlate, 28), {.x = 24, .y = 8}, 16), mSupporterTitle, mSupporterTxt);
+    say(mSupporterTitle, 24, kSoft);
+    say(mSupporterTxt, 32, kGold);
+}
 
 SCREEN("Prefabs/Town/town_top", .tab = Header::HumanAffair)
 

@@ -28,22 +28,7 @@ struct Summary : Component, OwnLook {
     ELEMENT(Shared::IconPos, mPosPi);
     ELEMENT(PlayStyleIcon, mPlayStylePi);
 
-    void Dress() override {
-        using namespace engine::kit;
-        put(row(node(), {}, kMargin), mIconPi);
-        room(node(), 1, -1, 1);
-        sized(mIconPi, 165, 220);
-        Node& facts = column(box(node()), {}, 6, TextAlign::UpperLeft);
-        room(put(facts, mEffectTitle, mMainEffect, mSubEffect, mConditionTitle), 1, -1, 1);
-        put(row(box(facts), {}, 10, kLeft), mTypeIcon, mPosPi, mPlayStylePi);
-        for (auto* caption : {&mEffectTitle, &mConditionTitle}) say(*caption, 22, kFaint, kLeft);
-        for (auto* effect : {&mMainEffect, &mSubEffect}) say(*effect, 28, kInk, kLeft);
-        say(mTypeIcon, 24);
-        say(mPosPi, 24);
-        sized(mTypeIcon, 110, 40);
-        sized(mPosPi, 90, 40);
-        sized(mPlayStylePi, 60, 60);
-    }
+    void Dress() override;
 
     void Show(const Ref<ClWearData>& wear) {
         auto& row = *wear->ssvWear;
@@ -107,6 +92,25 @@ class Scene : public Screen<Builder, View> {
         window->AddScene();
     }
 };
+
+// ---- Looks
+
+void Summary::Dress() {
+    using namespace engine::kit;
+    put(row(node(), {}, kMargin), mIconPi);
+    room(node(), {.width = 1, .growX = 1});
+    sized(mIconPi, 165, 220);
+    Node& facts = column(box(node()), {}, 6, TextAlign::UpperLeft);
+    room(put(facts, mEffectTitle, mMainEffect, mSubEffect, mConditionTitle), {.width = 1, .growX = 1});
+    put(row(box(facts), {}, 10, kLeft), mTypeIcon, mPosPi, mPlayStylePi);
+    for (auto* caption : {&mEffectTitle, &mConditionTitle}) say(*caption, 22, kFaint, kLeft);
+    for (auto* effect : {&mMainEffect, &mSubEffect}) say(*effect, 28, kInk, kLeft);
+    say(mTypeIcon, 24);
+    say(mPosPi, 24);
+    sized(mTypeIcon, 110, 40);
+    sized(mPosPi, 90, 40);
+    sized(mPlayStylePi, 60, 60);
+}
 
 SCREEN("Prefabs/AthleteDevelopment/win_accessory_details")
 

@@ -24,18 +24,7 @@ struct ImproveWearPanel : Component, OwnLook {
     ELEMENT(Shared::PlayStyleBuff[kMostBuffs], mAbilityPiList, span(.25f));
     ELEMENT(Shared::EmptyPlace, mEmptyPlace);
 
-    void Dress() override {
-        using namespace engine::kit;
-        row(node(), {}, 8, kLeft);
-        room(node(), 1, -1, 1, 0);
-        Node& first = put(column(box(node()), {}, 4), mRoleTxt, mIconPi);
-        first.SetSiblingIndex(0);
-        room(first, 150, -1);
-        say(mRoleTxt, 20, kFaint);
-        sized(mRoleTxt, 150, 26);
-        sized(mIconPi, 129, 172);
-        for (auto& buff : mAbilityPiList) sized(buff, 156, 196);
-    }
+    void Dress() override;
 
     void PopulateData(const char* role, const Ref<ClWearData>& wear, int addedLevels = 0) {
         mRoleTxt->SetText(T(role));
@@ -137,6 +126,21 @@ class Scene : public Screen<Builder, View> {
     Wears mWearDataList;  // that can be used for it
     Array<int> mWearCountMax;
 };
+
+// ---- Looks
+
+void ImproveWearPanel::Dress() {
+    using namespace engine::kit;
+    row(node(), {}, 8, kLeft);
+    room(node(), {.width = 1, .growX = 1, .growY = 0});
+    Node& first = put(column(box(node()), {}, 4), mRoleTxt, mIconPi);
+    first.SetSiblingIndex(0);
+    room(first, {.width = 150});
+    say(mRoleTxt, 20, kFaint);
+    sized(mRoleTxt, 150, 26);
+    sized(mIconPi, 129, 172);
+    for (auto& buff : mAbilityPiList) sized(buff, 156, 196);
+}
 
 SCREEN("Prefabs/AthleteDevelopment/accessory_Improvement", .top = Header::NoTop, .footer = false)
 

@@ -49,35 +49,6 @@ void PanelParam::ShowGains(const Gains& gains, const Gains& compared) {
     if (gains[0].type == 0) mParamList[0]->SetText(T("wear_common_param_up_none"));
 }
 
-static void writeLine(Node& parent, const engine::ElementBase& label, float size, Color color, bool isBold = false) {
-    put(parent, label);
-    say(label, size, color, kLeft, isBold);
-    room(*label.node(), 1, size + 7, 1);
-}
-
-void PanelParam::Dress() {
-    column(plate(node(), kRaised), {14, 14, 10, 10}, 2, TextAlign::UpperLeft);
-    room(node(), 1, -1, 1, 0);  // as high as its neighbour
-    writeLine(node(), mTitle, 20, kGold, true);
-    put(node(), mEmptyPlace);
-
-    Node& facts = column(box(node(), "Facts"), {}, 2, TextAlign::UpperLeft);
-    room(facts, 1, -1, 1);
-    writeLine(facts, mNameTxt, 26, kWhite, true);
-    writeLine(facts, mMainTxt, 21, kWhite);
-    writeLine(facts, mSubTxt, 21, kSoft);
-    Node& gains = column(plate(box(facts, "Gains"), kPlate, 8), {8, 8, 4, 4}, 0);
-    room(gains, 1, -1, 1);
-    for (int i = 0; i < WEAR_STATUS_MAX; i += 2) {
-        Node& pair = row(box(gains), {}, 6);
-        room(pair, 1, -1, 1);
-        writeLine(pair, mParamList[i], 19, kWhite);
-        writeLine(pair, mParamList[i + 1], 19, kWhite);
-    }
-    writeLine(facts, mCombo, 18, kSoft, true);
-    for (auto& effect : mSetEffectTxts) writeLine(facts, effect, 19, kWhite);
-}
-
 void SelectedWearPanel::PopulateData(const Ref<ClWearData>& worn, const Ref<ClWearData>& chosen, const Wearer& player) {
     auto skillsOf = [](const Ref<ClWearData>& wear) { return wear ? wear->GetPlayerSkillBaseList() : Skills(0); };
     auto before = GetWearParamUpString(skillsOf(worn));
@@ -87,9 +58,40 @@ void SelectedWearPanel::PopulateData(const Ref<ClWearData>& worn, const Ref<ClWe
     mPanelAfter->ShowGains(GetWearParamUpString(skillsOf(chosen), skillsOf(worn)), before);
 }
 
+// ---- Looks
+
+static void writeLine(Node& parent, const engine::ElementBase& label, float size, Color color, bool isBold = false) {
+    put(parent, label);
+    say(label, size, color, kLeft, isBold);
+    room(*label.node(), {.width = 1, .height = size + 7, .growX = 1});
+}
+
+void PanelParam::Dress() {
+    column(plate(node(), kRaised), {.x = 14, .y = 10}, 2, TextAlign::UpperLeft);
+    room(node(), {.width = 1, .growX = 1, .growY = 0});  // as high as its neighbour
+    writeLine(node(), mTitle, 20, kGold, true);
+    put(node(), mEmptyPlace);
+
+    Node& facts = column(box(node(), "Facts"), {}, 2, TextAlign::UpperLeft);
+    room(facts, {.width = 1, .growX = 1});
+    writeLine(facts, mNameTxt, 26, kWhite, true);
+    writeLine(facts, mMainTxt, 21, kWhite);
+    writeLine(facts, mSubTxt, 21, kSoft);
+    Node& gains = column(plate(box(facts, "Gains"), kPlate, 8), {.x = 8, .y = 4}, 0);
+    room(gains, {.width = 1, .growX = 1});
+    for (int i = 0; i < WEAR_STATUS_MAX; i += 2) {
+        Node& pair = row(box(gains), {}, 6);
+        room(pair, {.width = 1, .growX = 1});
+        writeLine(pair, mParamList[i], 19, kWhite);
+        writeLine(pair, mParamList[i + 1], 19, kWhite);
+    }
+    writeLine(facts, mCombo, 18, kSoft, true);
+    for (auto& effect : mSetEffectTxts) writeLine(facts, effect, 19, kWhite);
+}
+
 void SelectedWearPanel::Dress() {
     put(row(node(), {}, kGap, TextAlign::UpperCenter), mPanelBfore, mPanelAfter);
-    room(node(), 1, -1, 1, 0);
+    room(node(), {.width = 1, .growX = 1, .growY = 0});
 }
 
 }  // namespace Palvo::Scenes::Wear::Equip

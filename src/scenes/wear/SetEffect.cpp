@@ -19,16 +19,7 @@ struct GroupWear : Component, OwnLook {
     ELEMENT(WearIconPart, mTypeIcon);
     ELEMENT(Label, mName);
 
-    void Dress() override {
-        using namespace engine::kit;
-        put(row(plate(node(), kPanel), {12, 12, 8, 8}, kGap, kLeft), mCheckIcon, mTypeIcon, mName);
-        room(node(), 1, -1, 1);
-        sized(mCheckIcon, 48, 48);
-        say(mTypeIcon, 24);
-        sized(mTypeIcon, 110, 40);
-        say(mName, 28, kInk, kLeft);
-        room(*mName.node(), 1, 40, 1);
-    }
+    void Dress() override;
 
     void Set(const SSvWearHoldInfo& info) {
         auto row = ssv_wear_data(info.wear_id);
@@ -75,6 +66,19 @@ class Scene : public Screen<Builder, View> {
 
     Array<Ref<SSvWearHoldInfo>> mHoldWear;
 };
+
+// ---- Looks
+
+void GroupWear::Dress() {
+    using namespace engine::kit;
+    put(row(plate(node(), kPanel), {.x = 12, .y = 8}, kGap, kLeft), mCheckIcon, mTypeIcon, mName);
+    room(node(), {.width = 1, .growX = 1});
+    sized(mCheckIcon, 48, 48);
+    say(mTypeIcon, 24);
+    sized(mTypeIcon, 110, 40);
+    say(mName, 28, kInk, kLeft);
+    room(*mName.node(), {.width = 1, .height = 40, .growX = 1});
+}
 
 SCREEN("Prefabs/AthleteDevelopment/win_accessory_seteffect_check")
 

@@ -30,8 +30,6 @@ namespace {
 
 constexpr float kCountTime = .8f;
 
-bool isMain() { return GameMode::Current() == GameMode::Mode::KLD; }
-
 String counted(const char* icon, int amount) { return Format::text("[cus icon=icon_{0}] {1:N0}", icon, amount); }
 
 Array<Ref<HttpRequest::SSvHeaderPremiumPass>> passes() {
@@ -44,7 +42,7 @@ void showTrainee(Button& button, const Ref<HttpRequest::SSvPlayerDetail>& player
     using namespace engine::kit;
     Node& face = button.node();
     if (face.GetComponentsInChildren<EvalRader>(true).empty()) {
-        room(face, 150, -1, 0).SetMin({150, -1});
+        room(face, {.width = 150, .minWidth = 150, .growX = 0});
         button.SetText("");
         Node& both = stretched(face, "Trainee");
         both.AddComponent<LayoutElement>()->SetIgnoreLayout(true);
@@ -68,7 +66,7 @@ void Header::UpdateClubInfo() {
     auto& club = Context::GetClubInfo();
     if (!club) return;
     // It keeps its room when it is empty.
-    bool dated = mBars.top == EmblemWzHeader && isMain();
+    bool dated = mBars.top == EmblemWzHeader && GameMode::isMainCareer();
     mCalendarTxt->SetText(dated ? Common::UI::TextFinder::GetDateWeek(club->year, club->month, club->week) : String(""));
     mEmblemImg->Set(club->emblem_id, club->team_color1_id, club->team_color2_id, club->team_grade, false);
 }
@@ -77,7 +75,7 @@ void Header::UpdateView() {
     bool all = mBars.top != EmblemOnly;
     bool known = all && Context::GetResourceInfo();
     auto valid = passes();
-    mPremiumPassBtn->SetActive(all && isMain() && !valid.empty());
+    mPremiumPassBtn->SetActive(all && GameMode::isMainCareer() && !valid.empty());
     mPremiumPassBtn->SetText(String::join(" ", valid.map([](auto&) { return String("[cus icon=icon_pass]"); })));
     mStaminaGauge->SetActive(known);
     mCoinTxt->SetActive(known);
@@ -123,7 +121,7 @@ Header::Amounts Header::amounts() {
 }
 
 void Header::Write(const Amounts& amounts) {
-    mCoinTxt->SetText(counted(isMain() ? "coin" : "z_money", amounts.coin));
+    mCoinTxt->SetText(counted(GameMode::isMainCareer() ? "coin" : "z_money", amounts.coin));
     mCpPlusBtn->SetText(counted("cp", amounts.cp) + (isCpSold() ? " [cus icon=icon_plus]" : ""));
     mPointTxt->SetText(T("event_starchallenge_header_point", amounts.point));
 }

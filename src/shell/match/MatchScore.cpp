@@ -32,7 +32,7 @@ void Rank::Dress() {
     using namespace engine::kit;
     arrange<HorizontalLayoutGroup>(node(), {}, 4, TextAlign::MiddleCenter);
     mRankText->SetStyle(text(24, kFaint, TextAlign::MiddleCenter, true));
-    room(*mUpDownSp.node(), 28, 28);
+    room(*mUpDownSp.node(), {.width = 28, .height = 28});
 }
 
 // ---- What is known of a match
@@ -124,13 +124,14 @@ void MatchScore::Dress() {
     using namespace engine::kit;
     constexpr float kEmblem = 96, kSide = 230;
     card(node());
-    row(node(), {kGap, kGap, 16, 16}, 4);
+    row(node(), {.x = kGap, .y = 16}, 4);
     Node& home = column(box(node(), "Home"), {}, 6);
     Node& middle = column(box(node(), "Score"), {}, 6);
     Node& away = column(box(node(), "Away"), {}, 6);
     for (int i : {0, 1}) {
         Node& side = i ? away : home;
-        room(side, kSide, -1, 1, 0).SetMin({120, -1});  // as high as the other, so that the crests stand level
+        room(side,
+            {.width = kSide, .minWidth = 120, .growX = 1, .growY = 0});  // as high as the other, so that the crests stand level
         put(row(box(side, "Crest")), mEmblemPI[i]);
         sized(mEmblemPI[i], kEmblem, kEmblem);
         put(row(box(side, "Strip")), mImage[i]);
@@ -143,7 +144,7 @@ void MatchScore::Dress() {
     say(mScoreLabel, 64, kInk);
     say(mPKScoreLabel, 26, kAccent);
     mFeverTime->SetStyle(text(22, kFaint, kCenter, true));
-    room(middle, 190, -1, 0).SetMin({150, -1});
+    room(middle, {.width = 190, .minWidth = 150, .growX = 0});
 }
 
 }  // namespace Palvo::Scenes::MatchResult

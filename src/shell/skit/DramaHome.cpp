@@ -41,9 +41,8 @@ class Scene : public Screen<Builder, Drama::SkitView> {
         AutoScheduling::onDisabling += bind(mDirector.get(), [director = mDirector.get()] { director->SetAuto(false); });
         if (!mBuilder->secretary) return;
         initialMotion = mBuilder->secretary->GetMotion();
-        bool isMain = GameMode::Current() == GameMode::Mode::KLD;
-        mDirector->SetActor(
-            isMain ? GameDef::SKIT_ROLL_SECRETARY : GameDef::SKIT_ROLL_ZIZAV_SECRETARY, mBuilder->secretary.get());
+        mDirector->SetActor(GameMode::isMainCareer() ? GameDef::SKIT_ROLL_SECRETARY : GameDef::SKIT_ROLL_ZIZAV_SECRETARY,
+            mBuilder->secretary.get());
     }
 
     // Goes on by itself while nothing lies over it, however often somebody taps.

@@ -22,8 +22,7 @@ void Scene::_OnStartScene() {
     mIsAsking = true;
     AddIndependentJob(ByMode<UserDramaPlayRequest>::Create(0, phase), [this, phase](auto reply) {
         mIsAsking = false;
-        bool isMain = GameMode::Current() == GameMode::Mode::KLD;
-        if (isMain) Context::SetDramaPlayPhase(reply->drama_play_phase_list);
+        if (GameMode::isMainCareer()) Context::SetDramaPlayPhase(reply->drama_play_phase_list);
         else Context::SetZIzavDramaPlayPhase(reply->zizav_drama_play_phase_list);
         GetDramaArg(*reply, phase)->AddScene();
     });

@@ -18,16 +18,7 @@ struct View : DaskExtensions::ViewBase, OwnLook {
     ELEMENT(RawImage, mBaseImage);
     ELEMENT(Label, mMessage);
     ELEMENT(Image, mSprites);
-
-    void Dress() override {
-        using namespace engine::kit;
-        Node& card = pin(box(node(), "Card"), {.5f, .55f}, {660, 440});
-        put(card, mBaseImage, mMessage, mSprites);
-        pin(*mBaseImage.node(), {.5f, .5f}, {660, 440});
-        pin(*mMessage.node(), {.3f, .48f}, {350, 200});
-        pin(*mSprites.node(), {.78f, .41f}, {80, 80}).SetLocalScale({2, 2, 1});  // on the picture's calendar
-        shout(mMessage, 96);
-    }
+    void Dress() override;
 };
 
 class Scene : public Screen<Builder, View> {
@@ -51,6 +42,18 @@ class Scene : public Screen<Builder, View> {
     }
     void OnBack2PreviousScene() override { CloseWith({}, mBuilder->mClosedCb); }
 };
+
+// ---- Looks
+
+void View::Dress() {
+    using namespace engine::kit;
+    Node& card = pin(box(node(), "Card"), {.5f, .55f}, {660, 440});
+    put(card, mBaseImage, mMessage, mSprites);
+    pin(*mBaseImage.node(), {.5f, .5f}, {660, 440});
+    pin(*mMessage.node(), {.3f, .48f}, {350, 200});
+    pin(*mSprites.node(), {.78f, .41f}, {80, 80}).SetLocalScale({2, 2, 1});  // on the picture's calendar
+    shout(mMessage, 96);
+}
 
 SCREEN("Prefabs/Home/first_month", .look = Look::Poster)
 

@@ -9,17 +9,7 @@ namespace {
 
 struct Guide : Component, OwnLook {
     ELEMENT(Label[3], title);
-
-    void Dress() override {
-        using namespace engine::kit;
-        constexpr float kBelowHeader = -230;
-        Node& steps = dock(row(plate(box(node()), kNavy), {24, 24, 24, 24}, 20), {.5f, 1}, {0, kBelowHeader});
-        for (auto& one : title) {
-            put(steps, one);
-            say(one, 26, kSoft);
-            room(*one.node(), 190, 44);
-        }
-    }
+    void Dress() override;
 };
 
 }  // namespace
@@ -32,6 +22,19 @@ void Show(const Handle<Node>& root, int step) {
     guide->node().GetComponent<GroupAlpha>()->SetBlocksRays(false);
     for (int i = 0; i < guide->title.size(); ++i) guide->title[i]->SetText(T(kTitles[i]));
     guide->title[step]->SetColor(palette::kGold);
+}
+
+// ---- Looks
+
+void Guide::Dress() {
+    using namespace engine::kit;
+    constexpr float kBelowHeader = -230;
+    Node& steps = dock(row(plate(box(node()), kNavy), {.x = 24, .y = 24}, 20), {.5f, 1}, {0, kBelowHeader});
+    for (auto& one : title) {
+        put(steps, one);
+        say(one, 26, kSoft);
+        room(*one.node(), {.width = 190, .height = 44});
+    }
 }
 
 }  // namespace Palvo::Base::NationalGuide

@@ -5,6 +5,7 @@
 #include "model/open/Start.h"
 #include "model/open/Tools.h"
 #include "shell/login/Manager.h"
+#include "shell/scene/ScreenTable.h"
 #include "tools/debug/FitGUI.h"
 #include "tools/debug/Manager.h"
 #include "tools/debug/NotchMask.h"
@@ -28,7 +29,17 @@ void loadMasterData(const Callback<bool>& finished) {
     finished(false);
 }
 
+// "HomeTop, src/scenes/home/HomeTop.cpp": where to look for the code of the screen that is open.
+String openScreenAndFile() {
+    auto* scene = RORUR::Scene::Manager::CurrentScene();
+    if (!scene) return "";
+    for (auto& screen : Scene::allScreens())
+        if (scene->sceneId->name == screen.id) return String(screen.id) + ", " + screen.file;
+    return scene->sceneId->name;
+}
+
 void drawTools() {
+    RORUR::Common::FitGUI::Label(openScreenAndFile());
     if (RORUR::Common::FitGUI::Button("Notch mask", kMaskButtonWidth, kToolHeight)) dbg_iphoneX_mask::Get().Toggle();
     Array<String> names(std::begin(kTools), std::end(kTools));
     int chosen = RORUR::Common::FitGUI::SelectionGrid(-1, names, kToolColumns, kToolHeight);

@@ -83,8 +83,8 @@ protected:
 template <class... E>
 Node& line(Node& sheet, float height, const E&... elements) {
     Node& made = put(row(box(sheet)), elements...);
-    room(made, 300, height, 1);
-    (room(*elements.node(), 60, height, 1), ...);
+    room(made, {.width = 300, .height = height, .growX = 1});
+    (room(*elements.node(), {.width = 60, .height = height, .growX = 1}), ...);
     return made;
 }
 
@@ -100,15 +100,7 @@ struct CaptureView : DaskExtensions::ViewBase, OwnLook {
     ELEMENT(Label, Text);
     ELEMENT(Button, btnShot, say("Shot"), filled);
 
-    void Dress() override {
-        Node& sheet = window(node());
-        line(sheet, 500, Quad);
-        line(sheet, 70, mStatus);
-        line(sheet, 60, Text);
-        line(sheet, kControl, btnShot);
-        mStatus->SetStyle(text(22, kWhite, kCenter));
-        say(Text, 44);
-    }
+    void Dress() override;
 
     // Once a face has been seen for a while without a break.
     void OnFrame() override {
@@ -149,6 +141,18 @@ class Scene : public StepScene<Builder, CaptureView> {
     }
 };
 
+// ---- Looks
+
+void CaptureView::Dress() {
+    Node& sheet = window(node());
+    line(sheet, 500, Quad);
+    line(sheet, 70, mStatus);
+    line(sheet, 60, Text);
+    line(sheet, kControl, btnShot);
+    mStatus->SetStyle(text(22, kWhite, kCenter));
+    say(Text, 44);
+}
+
 SCREEN("Prefabs/UI/_EditTest/_Capture/_Capture")
 
 }  // namespace
@@ -164,16 +168,7 @@ struct EditView : DaskExtensions::ViewBase, OwnLook {
     ELEMENT(Appearance::SkinSliderView, mSliders);
     ELEMENT(Button, btnBack, say("Back"));
     ELEMENT(Button, btnDecide, say("Decide"), filled);
-
-    void Dress() override {
-        Node& sheet = window(node());
-        line(sheet, 360, HeadPos);
-        for (int i : {0, 3}) line(sheet, 32, _dbgParams[i], _dbgParams[i + 1], _dbgParams[i + 2]);
-        for (auto& label : _dbgParams) say(label, 22);
-        line(sheet, 64, _BaseToggle);
-        line(sheet, 300, mSliders);
-        line(sheet, kControl, btnBack, btnDecide);
-    }
+    void Dress() override;
 };
 
 class Scene : public StepScene<Builder, EditView> {
@@ -198,6 +193,18 @@ class Scene : public StepScene<Builder, EditView> {
     }
 };
 
+// ---- Looks
+
+void EditView::Dress() {
+    Node& sheet = window(node());
+    line(sheet, 360, HeadPos);
+    for (int i : {0, 3}) line(sheet, 32, _dbgParams[i], _dbgParams[i + 1], _dbgParams[i + 2]);
+    for (auto& label : _dbgParams) say(label, 22);
+    line(sheet, 64, _BaseToggle);
+    line(sheet, 300, mSliders);
+    line(sheet, kControl, btnBack, btnDecide);
+}
+
 SCREEN("Prefabs/UI/_EditTest/_Edit/_Edit")
 
 }  // namespace
@@ -217,14 +224,7 @@ struct ShowView : DaskExtensions::ViewBase, OwnLook {
     ELEMENT(Button, btnSave, say("Save"));
     ELEMENT(Button, btnLoad, say("Load"));
     ELEMENT(Button, btnToEdit, say("Edit"));
-
-    void Dress() override {
-        Node& sheet = window(node());
-        line(sheet, 560, _body);
-        put(line(sheet, kControl, inputID), imgIcon);
-        sized(imgIcon, kControl, kControl);
-        line(sheet, kControl, btnSave, btnLoad, btnToEdit);
-    }
+    void Dress() override;
 };
 
 class Scene : public StepScene<Builder, ShowView> {
@@ -272,6 +272,16 @@ class Scene : public StepScene<Builder, ShowView> {
     float mYaw = 0;
     Vec3 _initPos;
 };
+
+// ---- Looks
+
+void ShowView::Dress() {
+    Node& sheet = window(node());
+    line(sheet, 560, _body);
+    put(line(sheet, kControl, inputID), imgIcon);
+    sized(imgIcon, kControl, kControl);
+    line(sheet, kControl, btnSave, btnLoad, btnToEdit);
+}
 
 SCREEN("Prefabs/UI/_EditTest/_Show/_Show")
 

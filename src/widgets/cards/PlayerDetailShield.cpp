@@ -100,7 +100,8 @@ void PlayerDetailShield::common() {
 
 // What has just been used up is red, what has been gained green.
 void PlayerDetailShield::playable() {
-    int now = std::max(*mExtra.mScModeActPt, 0), before = std::max(mExtra.mScModeActPtBefore.value_or(now), 0);
+    int now = std::max(*mExtra.mScModeActPt, 0);
+    int before = std::max(mExtra.mScModeActPtBefore.value_or(now), 0);
     Put<Marks>(Points).Set("futbol-o", {std::min(now, before), palette::kWhite},
         {std::abs(now - before), now < before ? palette::kBadOnDark : palette::kGoodOnDark});
 }

@@ -152,7 +152,8 @@ void PlayerDetailShield::skills() {
         auto owned = mPlayer->ps_skls.get(slot);
         return owned ? GetSkill(owned->cur_skill_id()) : nullptr;
     };
-    auto first = skillOf(0), second = skillOf(1);
+    auto first = skillOf(0);
+    auto second = skillOf(1);
     if (!first) return;
     if (second) {
         Write(Caption, first->name);

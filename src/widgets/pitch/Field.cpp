@@ -106,7 +106,7 @@ void Field::Dress() {
         style.minSize = 13;
         style.maxSize = 20;
         button->label()->SetStyle(style);
-        button->node().GetComponent<LayoutGroup>()->SetPadding({6, 6, 2, 2});
+        button->node().GetComponent<LayoutGroup>()->SetPadding({.x = 6, .y = 2});
     }
     mChangeBenchBtn->SetText("");
     mBenchWindowBadge.node()->SetParent(mOpenBenchWindowBtn.node());
@@ -135,9 +135,13 @@ void Field::setStand(Stand stand) {
 }
 
 void Field::setPlaces() {
-    bool isWindow = mStand == Stand::Bench, hasBench = mStand == Stand::PitchAndBench;
-    Vec2 lawn = {kLawn.x, mLength}, all = {size().x, isWindow ? size().y : mLength}, corner = all * -.5f;
-    float benchX = corner.x + (hasBench ? lawn.x + kBeside : 0) + kIcon.x / 2, ends = 2 * (kButton + 8);
+    bool isWindow = mStand == Stand::Bench;
+    bool hasBench = mStand == Stand::PitchAndBench;
+    Vec2 lawn = {kLawn.x, mLength};
+    Vec2 all = {size().x, isWindow ? size().y : mLength};
+    Vec2 corner = all * -.5f;
+    float benchX = corner.x + (hasBench ? lawn.x + kBeside : 0) + kIcon.x / 2;
+    float ends = 2 * (kButton + 8);
     mLayout.mFieldArea = {
         corner.x + (lawn.x - PosX_Base * 21) / 2, corner.y + kFoot, PosX_Base * 21, PosY_Base * 20 + mLength - kLawn.y};
     mLayout.mBenchTopPos = {benchX, -corner.y - kIcon.y / 2 - (hasBench ? ends / 2 : 0)};
@@ -421,7 +425,8 @@ void Field::ShowMoveArea(const Icon* icon, bool isAllowed) {
     int posIdx = icon && mDeck ? icon->GetDetailData()->pos_idx : 0;
     auto area = posIdx > 1 ? GetPosDetailArea(mDeck->formation_id, posIdx, kStarters) : Array<int>();
     if (area.size() < 4) return mMarks->SetOutline({}, true);
-    Vec2 low = mLayout.GetPos(area[0], area[3]) - kIcon * .5f, size = mLayout.GetPos(area[1], area[2]) + kIcon * .5f - low;
+    Vec2 low = mLayout.GetPos(area[0], area[3]) - kIcon * .5f;
+    Vec2 size = mLayout.GetPos(area[1], area[2]) + kIcon * .5f - low;
     mMarks->SetOutline({low.x, low.y, size.x, size.y}, isAllowed);
 }
 

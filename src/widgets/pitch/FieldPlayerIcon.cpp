@@ -146,11 +146,14 @@ void FieldPlayerIcon::drawExplosion(engine::DrawList& list) const {
     int stage = IsEmpty() ? 0 : mShown.mDetail->ps_expl_act;
     if (stage < 1 || stage > int(std::size(kStages))) return;
     Rect area = node().rect();
-    Color color = kStages[stage - 1], tip = palette::faded(color, 0);
+    Color color = kStages[stage - 1];
+    Color tip = palette::faded(color, 0);
     list.shadow(area, color, 12, 16);
-    float width = area.width / kFlames, foot = area.top() - 10;
+    float width = area.width / kFlames;
+    float foot = area.top() - 10;
     for (int i = 0; i < kFlames; ++i) {
-        float x = area.x + width * float(i), flicker = float(std::sin(Clock::time() * 9 + i * 2.4));
+        float x = area.x + width * float(i);
+        float flicker = float(std::sin(Clock::time() * 9 + i * 2.4));
         Vec2 top = {x + width / 2 + 3 * flicker, foot + 34 + 4 * float(stage) + 9 * flicker};
         list.quad(nullptr, {{x - 4, foot}, top, top, {x + width + 4, foot}}, {}, {color, tip, tip, color});
     }
@@ -165,7 +168,8 @@ void FieldPlayerIcon::drawEffects(engine::DrawList& list) const {
     for (Ability ability : {Lane, Combination, Area}) {
         if (!IsPlaying(ability) || (alternates && ability == resting)) continue;
         auto& effect = mState->effects[ability];
-        float share = float(std::fmod(Clock::time() - effect.since, kPulse) / kPulse), grown = 16 * share;
+        float share = float(std::fmod(Clock::time() - effect.since, kPulse) / kPulse);
+        float grown = 16 * share;
         float left = float(std::min(effect.until - Clock::time(), 1.0));
         Color color = palette::faded(effect.isOwner ? kGold : kAbilities[ability], left);
         list.border({area.x - 2, area.y - 2, area.width + 4, area.height + 4}, color, 12, 4);

@@ -83,7 +83,7 @@ void FormationDiagram::UpdateEditPosition(int formationType, int headcoachId, co
 }
 
 void FormationDiagram::Dress() {
-    room(node(), 320, 380).SetMin({320, 340});
+    room(node(), {.width = 320, .height = 380, .minWidth = 320, .minHeight = 340});
     mRect.node()->Fill();
     mRect->SetCatchesRays(false);
     for (auto& icon : mIconList) pin(*icon.node(), {.5f, .5f}, {kDisc, kDisc});

@@ -51,11 +51,13 @@ void SpNationalPanel::show(int country, const String& name, int awakeLevel, cons
 
 // ---- Each is one line on a dark plate
 
-static void strip(Node& node) { room(row(plate(node), {14, 10, 8, 8}, kGap, kLeft), -1, 76).SetMin({-1, 76}); }
+static void strip(Node& node) {
+    room(row(plate(node), {.left = 14, .right = 10, .y = 8}, kGap, kLeft), {.height = 76, .minHeight = 76});
+}
 
 static void sayName(const engine::ElementBase& label) {
     say(label, 28, kWhite, kLeft);
-    room(*label.node(), 200, -1, 1);
+    room(*label.node(), {.width = 200, .growX = 1});
 }
 
 void PvpCsSupportPanel::Dress() {
@@ -70,12 +72,12 @@ void RoomMatchTeamInfo::Dress() {
     strip(node());
     Node& words = put(column(box(node()), {}, 0, kLeft), mTeamNameTxt);
     words.SetSiblingIndex(0);
-    room(words, 300, -1, 1);
+    room(words, {.width = 300, .growX = 1});
     put(row(box(words), {}, 4, kLeft), mTitleLabelTxt, mTitleValueTxt);
     sayName(mTeamNameTxt);
     say(mTitleLabelTxt, 20, kSoft, kLeft);
     say(mTitleValueTxt, 20, kGold, kLeft);
-    room(*mTitleValueTxt.node(), 0, -1, 1).SetMin({60, -1});
+    room(*mTitleValueTxt.node(), {.width = 0, .minWidth = 60, .growX = 1});
     mFollowIcon->SetColor(kNothing);
     sized(mFollowIcon, 40, 40);
     sized(mFollowBtn, 210, 60);
