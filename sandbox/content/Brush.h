@@ -39,7 +39,8 @@ public:
     void turn(float degrees, float x = .5f, float y = .5f);  // all that follows
     // Over all of it: rows from the top, each pixel 0xAARRGGBB with its colours multiplied by its alpha.
     void picture(int width, int height, const std::vector<uint32_t>& pixels);
-    Color at(Vec2 place) const;  // what has been painted there
+    std::vector<uint32_t> pixels() const;  // what has been painted, in the same form
+    int width() const;                     // pixels
 
     std::string png() const;
     std::string jpeg() const;
