@@ -243,7 +243,7 @@ static void answer(World& world, const PvPCSFinalVoteExecRequest& request, PvPCS
         refuse("PVPCS_FINAL_VOTE_DEADLINE_OVER", "現在は応援を受け付けていません。");
     if (group.cup.saved.vote) refuse("PVPCS_FINAL_VOTE_ALREADY", "応援できるクラブはひとつだけです。");
     group.cup.saved.vote = group.knockout().clubs.get(request.team_idx);
-    if (!group.cup.saved.vote) refuse("DATA_NOT_EXIST", "このチーム編成はありません。");
+    if (!group.cup.saved.vote) refuse("DATA_NOT_EXIST", "この編成はありません。");
 }
 
 // ---- Stories. Without news there is none, and the client goes straight on.

@@ -112,7 +112,7 @@ static Ref<SSvMatchAutoDeckInfo> notesOn(World& world, const Fixture& fixture, c
     tell(true, false, true, whoIsMissing(world, missing));
     if (fixture.category == GameDef::MATCH_CATEGORY_TRIAL_TOWER_STAGE)  // its call can't ask for replacements
         tell(true, true, true, whoIsMissing(world, missing));
-    else tell(true, true, false, "資金が足りず、全員は治療できません。治療できない選手の代わりに、控えの選手が出場します。");
+    else tell(true, true, false, "資金が足りず、全員は治療できません。治療できない選手の代わりに、控え選手が出場します。");
     return info;
 }
 
