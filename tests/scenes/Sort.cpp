@@ -83,7 +83,7 @@ TEST_F(SortWindow, savesWhatIsAppliedAndNothingElse) {
 }
 
 TEST_F(SortWindow, offersWhatThePlayersOfTheListHave) {
-    auto player = wire::fromJson<HttpRequest::SSvPlayerDetail>(R"({"country": 11, "club": 1101, "abis": [{"vals": [131]}]})");
+    auto player = wire::fromJson<HttpRequest::SSvPlayerDetail>(R"({"country": 24, "club": 1101, "abis": [{"vals": [131]}]})");
     auto before = SortSetting::Load(SortFilter::Mode::KLDJinji);
     before[SortFilter::Filter::Country] = {51};
     before.Save(SortFilter::Mode::KLDJinji);

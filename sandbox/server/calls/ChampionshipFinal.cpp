@@ -213,7 +213,8 @@ static void answer(World& world, const PvPCSFinalVoteTopRequest& request, PvPCSF
     Championship cup(world, Championship::isExtendedEvent(request.event_id));
     auto vote = reply.platinum_info = New<SSvPvPCSFinalVotePlatinumDivisionInfo>();
     reply.cs_info = cup.info();
-    reply.home_flg = !cup.isOf(request.event_id);
+    // Last week's vote can be told after the next championship has begun, which has nobody to support yet.
+    reply.home_flg = !cup.isOf(request.event_id) || cup.elapsed < Championship::kPlayoffBegins;
     reply.is_vote_term = cup.isVoteTerm();
     vote->division_info = cup.describe(cup.divisions()[0]);
     vote->tournament_title = titleOf(0);

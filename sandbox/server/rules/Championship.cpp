@@ -275,7 +275,9 @@ void Championship::tellStanding(SSvPvPCSInfo& info) const {
     info.flag_entry = 1;
     info.lose_section_type = saved.lost_in;
     info.remain_match_num = kMatches - matchesOf(own(qualifying()));
-    int rank = info.cur_rank = ownRank(qualifying());
+    int rank = ownRank(qualifying());
+    bool isOutOfSection = saved.lost_in && saved.lost_in != section();
+    info.cur_rank = isOutOfSection ? 0 : rank;
     if (saved.lost_in) verdict(Out, "敗退");
     else if (isOver()) verdict(Up, "優勝！");
     else if (section() != qualifying()) verdict(Up, "予選突破");
