@@ -7,7 +7,6 @@
 
 #include <jpeglib.h>
 #include <cstdio>
-#include <cstring>
 
 #include <map>
 #include <stdexcept>
@@ -113,12 +112,13 @@ Brush& Brush::icon(std::string_view name, float x, float y, float size) {
     return text(iconNamed(name), x, y, size);
 }
 
-Brush& Brush::text(std::string_view words, float x, float y, float size) {
+Brush& Brush::text(std::string_view words, float x, float y, float size, float widest) {
     std::string all(words);
     if (uint8_t(all[0]) != 0xEF) cairo_set_font_face(mCairo, fontOf(kWords));
     cairo_set_font_size(mCairo, size);
     cairo_text_extents_t box;
     cairo_text_extents(mCairo, all.c_str(), &box);
+    if (float(box.width) > widest) return text(words, x, y, size * .99f * widest / float(box.width), widest);
     cairo_move_to(mCairo, x - box.width / 2 - box.x_bearing, y - box.height / 2 - box.y_bearing);
     cairo_text_path(mCairo, all.c_str());
     return *this;
@@ -215,17 +215,14 @@ void Brush::picture(int width, int height, const std::vector<uint32_t>& pixels) 
     cairo_surface_destroy(surface);
 }
 
-Color Brush::at(Vec2 place) const {
+std::vector<uint32_t> Brush::pixels() const {
     cairo_surface_t* surface = cairo_get_target(mCairo);
     cairo_surface_flush(surface);
-    int width = cairo_image_surface_get_width(surface);
-    int height = cairo_image_surface_get_height(surface);
-    int x = std::clamp(int(place.x * float(width)), 0, width - 1);
-    int y = std::clamp(int(place.y * float(width)), 0, height - 1);
-    uint32_t pixel;
-    std::memcpy(&pixel, cairo_image_surface_get_data(surface) + y * cairo_image_surface_get_stride(surface) + x * 4, 4);
-    return Color::hex(pixel & 0xFFFFFF, float(pixel >> 24) / 255);
+    auto* first = reinterpret_cast<const uint32_t*>(cairo_image_surface_get_data(surface));  // its rows have no gaps
+    return {first, first + width() * cairo_image_surface_get_height(surface)};
 }
+
+int Brush::width() const { return cairo_image_surface_get_width(cairo_get_target(mCairo)); }
 
 // ---- Files
 

@@ -13,6 +13,7 @@ void makeSystemSounds(const std::string& folder);  // those that come with the p
 void makeSounds(const std::string& folder);
 void makeMatchSounds(const std::string& folder);  // with the chants
 void makePictures(const std::string& folder);     // a bundle each
+void makePortraits(const std::string& folder);    // of people, for their cards
 void makeEventScenes(const std::string& folder);  // with highlights, and their props
 void makeStadiums(const std::string& folder);     // with crowds and boards
 void makeEffects(const std::string& folder);

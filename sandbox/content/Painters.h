@@ -2,10 +2,20 @@
 
 #include "sandbox/content/Brush.h"
 
+#include <span>
+
 namespace content {
 
 // What is drawn, by name: the same name always gives the same picture.
 using Painter = void (*)(Brush& brush, Dice& dice, std::string_view name);
+struct Kind {
+    std::string_view begin;  // of their names
+    Painter paint;
+    int width, height;
+    bool isOpaque = false;  // and so smaller as a photo
+};
+// Packs the pictures of a list, each drawn as the first kind that its name begins with.
+void packPictures(const std::string& list, std::span<const Kind> kinds, const std::string& folder);
 
 void emblem(Brush& brush, Dice& dice, std::string_view name);
 void cup(Brush& brush, Dice& dice, std::string_view name);
@@ -13,13 +23,6 @@ void league(Brush& brush, Dice& dice, std::string_view name);
 void division(Brush& brush, Dice& dice, std::string_view name);
 void flag(Brush& brush, Dice& dice, std::string_view name);
 
-void player(Brush& brush, Dice& dice, std::string_view name);
-void playerShirt(Brush& brush, Dice& dice, std::string_view name);
-void manager(Brush& brush, Dice& dice, std::string_view name);
-void agent(Brush& brush, Dice& dice, std::string_view name);
-void nobody(Brush& brush, Dice& dice, std::string_view name);
-void hairStyle(Brush& brush, Dice& dice, std::string_view name);  // to choose for a player who is made from a photo
-void accessory(Brush& brush, Dice& dice, std::string_view name);
 void region(Brush& brush, Dice& dice, std::string_view name);  // on a map of the world
 
 void item(Brush& brush, Dice& dice, std::string_view name);

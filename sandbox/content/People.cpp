@@ -1,6 +1,7 @@
 // The portraits on cards.
 #include "api/ColorDef.h"
 #include "engine/Format.h"
+#include "sandbox/content/Content.h"
 #include "sandbox/content/Names.h"
 #include "sandbox/content/Painters.h"
 #include "sandbox/content/figures/Figures.h"
@@ -40,8 +41,6 @@ void portrayInSuit(Sitter sitter, Brush& brush) {
     portray(sitter, brush);
 }
 
-}  // namespace
-
 void player(Brush& brush, Dice&, std::string_view name) { portray(playerNamed(numberIn(name)), brush); }
 
 void manager(Brush& brush, Dice&, std::string_view name) {
@@ -55,11 +54,12 @@ void agent(Brush& brush, Dice&, std::string_view name) { portrayInSuit(agentName
 void playerShirt(Brush& brush, Dice&, std::string_view name) {
     int color = std::max(numberIn(name), 0);
     int pattern = numberIn(name.substr(0, name.rfind('_'))) % 1000;
-    Brush cloth(512, 512);
-    paintShirt(cloth, pattern);
+    Brush painted(512, 512);
+    paintShirt(painted, pattern);
+    Picture cloth(painted);
     portrayShirt(
         [&](Vec2 place) {
-            Color mask = cloth.at({place.x, 1 - place.y});
+            Color mask = cloth.at(place);
             float shares[] = {1, mask.r, mask.g, mask.b};
             return Color{1, 1, 1, shares[color]};
         },
@@ -93,5 +93,24 @@ void nobody(Brush& brush, Dice&, std::string_view) {
         .fill(light(gray, .25f), gray);
     brush.text("?", .5f, .4f, .3f).fill(kWhite);
 }
+
+constexpr int kPixels = Portrait::kPixels;
+constexpr Kind kKinds[] = {
+    {"player_shirt", playerShirt, kPixels, kPixels},
+    {"player_icon", player, kPixels, kPixels},
+    {"starchallenge_eventface", player, kPixels, kPixels},
+    {"player_ic_s_0000", nobody, kPixels, kPixels},
+    {"manager_ic_s_0000.png", nobody, kPixels, kPixels},
+    {"manager", manager, kPixels, kPixels},
+    {"agent_ic_s_0000", nobody, kPixels, kPixels},
+    {"agent", agent, kPixels, kPixels},
+    {"ch_hir_", hairStyle, kPixels, kPixels},
+    {"ch_accessary_", accessory, kPixels, kPixels},
+    {"icon_ph_acce", accessory, kPixels, kPixels},
+};
+
+}  // namespace
+
+void makePortraits(const std::string& folder) { packPictures("sandbox/content/portraits.txt", kKinds, folder); }
 
 }  // namespace content

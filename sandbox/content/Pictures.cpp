@@ -5,20 +5,13 @@
 #include "sandbox/content/Content.h"
 #include "sandbox/content/Names.h"
 #include "sandbox/content/Painters.h"
-#include "sandbox/content/figures/Portrait.h"
 
 #include <stdexcept>
 
 namespace content {
 namespace {
 
-struct Kind {
-    std::string_view begin;
-    Painter paint;
-    int width, height;
-    bool isOpaque = false;  // and so smaller as a photo
-};
-constexpr int kScreenWidth = 750, kScreenHeight = 1334, kPortrait = Portrait::kPixels;
+constexpr int kScreenWidth = 750, kScreenHeight = 1334;
 // As a prize it must look as it will when worn, so it rolls the dice of that picture.
 void emblemPrize(Brush& brush, Dice&, std::string_view name) {
     Dice same(Format::text("club_emblem_l{0:D8}.png", numberIn(name)));
@@ -79,17 +72,6 @@ constexpr Kind kKinds[] = {
     {"base_division", division, 160, 160},
     {"icon_nflag", flag, 150, 100},
     {"iconbg_nflag", flag, 300, 200, true},
-    {"player_ic_s_0000", nobody, 160, 160},
-    {"player_shirt", playerShirt, kPortrait, kPortrait},
-    {"player_icon", player, kPortrait, kPortrait},
-    {"starchallenge_eventface", player, kPortrait, kPortrait},
-    {"manager_ic_s_0000.png", nobody, 160, 160},
-    {"manager", manager, kPortrait, kPortrait},
-    {"agent_ic_s_0000.png", nobody, 160, 160},
-    {"agent", agent, kPortrait, kPortrait},
-    {"ch_hir_", hairStyle, kPortrait, kPortrait},
-    {"ch_accessary_", accessory, kPortrait, kPortrait},
-    {"icon_ph_acce", accessory, kPortrait, kPortrait},
     {"icon_ph_region", region, 600, 400},
     {"accessory_ic", wear, 240, 240},
     {"icon_edit_shirts", shirt, 160, 160},
@@ -146,25 +128,32 @@ constexpr Kind kKinds[] = {
     {"", item, 160, 160},
 };
 
-std::string draw(std::string_view name) {
-    for (auto& kind : kKinds) {
-        if (!name.starts_with(kind.begin)) continue;
-        Brush brush(kind.width, kind.height);
-        Dice dice(name);
-        kind.paint(brush, dice, name);
-        return kind.isOpaque ? brush.jpeg() : brush.png();
-    }
-    return {};
+std::string draw(const Kind& kind, std::string_view name, int language) {
+    Brush brush(kind.width, kind.height);
+    brush.language = language;
+    Dice dice(name);
+    kind.paint(brush, dice, name);
+    return kind.isOpaque ? brush.jpeg() : brush.png();
 }
 
 }  // namespace
 
-void makePictures(const std::string& folder) {
-    for (auto& name : readNames("sandbox/content/pictures.txt")) {
-        std::string bytes = draw(name);
-        if (!files::write(folder + "/" + name, engine::Bundle::pack({{name, engine::AssetKind::Picture, bytes}})))
-            throw std::runtime_error(name);
+// Those with words on them have one for each language. The English one is for all that have none of their own.
+void packPictures(const std::string& list, std::span<const Kind> kinds, const std::string& folder) {
+    constexpr int kEnglish = 1;
+    constexpr const char* kFolders[] = {"/ja/", "/", "/zh_hant/"};
+    for (auto& name : readNames(list)) {
+        auto kind = std::ranges::find_if(kinds, [&](auto& one) { return name.starts_with(one.begin); });
+        if (kind == kinds.end()) continue;
+        bool hasWords = name.starts_with("banner_") || name.starts_with("sponsor_") || name.starts_with("tutorial_mission");
+        for (int language = 0; language < 3; ++language) {
+            if (language != kEnglish && !hasWords) continue;
+            std::string bundle = engine::Bundle::pack({{name, engine::AssetKind::Picture, draw(*kind, name, language)}});
+            if (!files::write(folder + kFolders[language] + name, bundle)) throw std::runtime_error(name);
+        }
     }
 }
+
+void makePictures(const std::string& folder) { packPictures("sandbox/content/pictures.txt", kKinds, folder); }
 
 }  // namespace content

@@ -42,6 +42,7 @@ content_step(makeMatchLogic parts/logic)
 content_step(makeMatchMotions parts/motions)
 content_step(makeMatchSounds parts/match-sounds sandbox/content/scores/*.score)
 content_step(makePictures parts/pictures sandbox/content/pictures.txt sandbox/master/*.rows)
+content_step(makePortraits parts/portraits sandbox/content/portraits.txt sandbox/master/*.rows)
 content_step(makeSounds parts/sounds sandbox/content/scores/*.score)
 content_step(makeStadiums parts/stadiums)
 

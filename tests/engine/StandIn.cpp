@@ -20,6 +20,13 @@ struct Named : Component {
     ELEMENT(Button, mBackgroundStartBtn, say("Go"));
 };
 
+struct Sorted : Component {
+    ELEMENT(Label, mTitleTxt, say("A title that is much too long to leave any room beside it"));
+    ELEMENT(Label, mTxt, say("Words"));
+    ELEMENT(Button, mSortBtn, say("Sort"), heading);
+    ELEMENT(Button, mOkBtn, say("OK"));
+};
+
 struct Worded : Component {
     ELEMENT(Label, mTxt, say("Words"));
 };
@@ -74,6 +81,16 @@ TEST(StandIn, goesByWholeWordsUnlessAHintSaysBetter) {
     EXPECT_TRUE(view->mHomeBtn->node().Find("Icon"));
     EXPECT_EQ(view->mOkBtn->label()->color(), palette::kAccent);
     EXPECT_EQ(view->mBackgroundStartBtn->label()->color(), palette::kWhite) << "the filled one";
+}
+
+TEST(StandIn, whatSortsAListStandsBesideItsTitle) {
+    auto* view = CreateFromTemplate<Sorted>("sorted", Look::Page);
+    settle(1);
+    EXPECT_EQ(flaws(), "");
+    Node& canvas = view->node();
+    Rect title = view->mTitleTxt.node()->boundsIn(canvas), sort = view->mSortBtn.node()->boundsIn(canvas);
+    EXPECT_GE(sort.x, title.right());
+    EXPECT_NEAR(sort.center().y, title.center().y, 1);
 }
 
 TEST(StandIn, onePathServesSeveralViewsAndLooks) {

@@ -6,6 +6,7 @@
 #include "sandbox/content/figures/Flesh.h"
 #include "sandbox/content/figures/Moves.h"
 
+#include <numbers>
 #include <stdexcept>
 
 namespace content {
@@ -220,32 +221,33 @@ void packThing(Packer& to, const String& name, const Clay& clay, const Region& r
 }
 
 static Clay glasses() {
+    constexpr float kWire = .0022f, kTurn = 2 * std::numbers::pi_v<float>;
+    constexpr int kPieces = 24;  // of each rim
     Clay c;
+    c.on(0, .001f);
     for (float side : {-1.f, 1.f}) {
-        for (int i = 0; i < 12; ++i) {
-            auto on = [&](int step) {
-                float a = float(step) * .5236f;
-                return Vec3(
-                    side * .031f + std::cos(a) * .0185f, .103f + std::sin(a) * .0185f, .096f - std::cos(a) * side * .003f);
-            };
-            c.on(0, .001f).limb(on(i), .0023f, on(i + 1), .0023f);
-        }
-        c.limb({side * .049f, .11f, .097f}, .0023f, {side * .083f, .112f, .0f}, .0023f);
+        auto onRim = [side](int piece) {
+            float x = std::cos(float(piece) / kPieces * kTurn);
+            float y = std::sin(float(piece) / kPieces * kTurn);
+            return Vec3(side * .031f + x * .0185f, .103f + y * .0185f, .096f - x * side * .003f);
+        };
+        for (int i = 0; i < kPieces; ++i) c.limb(onRim(i), kWire, onRim(i + 1), kWire);
+        c.limb({side * .049f, .11f, .097f}, kWire, {side * .083f, .112f, 0}, kWire);
     }
-    return c.limb({-.012f, .112f, .104f}, .0023f, {.012f, .112f, .104f}, .0023f);
+    return c.limb({-.012f, .112f, .104f}, kWire, {.012f, .112f, .104f}, kWire);
 }
 
 static Clay band() {
     Clay c;
     c.on(0, .004f)
-        .ball({0, .15f, -.014f}, {.084f, .1f, .109f})
+        .ball({0, .15f, -.014f}, {.088f, .104f, .113f})
         .end({0, .178f, 0}, {0, 1, -.12f})
         .end({0, .158f, 0}, {0, -1, .12f});
     return c;
 }
 
 Ref<engine::Model> makeAccessory(Accessory which, const String& name) {
-    Region head{{-.11f, .02f, -.14f}, {.11f, .26f, .13f}, which == Glasses ? .003f : .007f};
+    Region head{{-.11f, .02f, -.14f}, {.11f, .26f, .13f}, which == Glasses ? .0024f : .007f};
     if (which == Glasses) return makeThing(name, glasses(), head, Color::hex(0x22252C), "glasses");
     return makeThing(name, band(), head, Color::hex(0xF4F4F2), "band");
 }

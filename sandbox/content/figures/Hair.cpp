@@ -116,14 +116,17 @@ void parted(Clay& c) {
     c.on(0, .008f).limb({.03f, .25f, .08f}, .004f, {.025f, .26f, -.04f}, .004f).carve();
 }
 
+// From the whole top, more upwards than outwards.
 void spikes(Clay& c) {
+    constexpr int kSpikes = 30;
+    constexpr float kReach = .05f;
     Dice dice("spikes");
-    for (int i = 0; i < 26; ++i) {
-        float turn = dice.between(0, 6.28f);
-        float far = dice.between(0, .062f);
-        Vec3 root = {std::sin(turn) * far, .215f - far * .35f, std::cos(turn) * far - .01f};
-        Vec3 out = unit(root - Vec3(0, .1f, -.02f));
-        c.on(0, .012f).limb(root, .014f, root + out * .034f + Vec3(0, .006f, .008f), .002f);
+    for (int i = 0; i < kSpikes; ++i) {
+        float turn = dice.between(0, kTurn);
+        float far = dice.between(0, kReach);
+        Vec3 root = {std::sin(turn) * far, .215f - far * .3f, std::cos(turn) * far - .01f};
+        Vec3 way = unit(root - Vec3(0, .07f, -.03f));
+        c.on(0, .012f).limb(root, .014f, root + way * .036f + Vec3(0, .004f, .006f), .002f);
     }
 }
 

@@ -17,6 +17,14 @@ constexpr Portrait::Gloss Portrait::kHair = {.2f, .8f, {.7f, .73f, .86f, 1}, .17
 constexpr Portrait::Gloss Portrait::kCloth = {.16f, .8f, {.7f, .73f, .86f, 1}, .105f, .07f};
 constexpr Portrait::Gloss Portrait::kFrame = {.16f, .8f, {.7f, .73f, .86f, 1}, .105f, .07f, 0};
 
+Color Picture::at(Vec2 uv) const {
+    int height = int(mPixels.size()) / mWidth;
+    int x = std::clamp(int(uv.x * float(mWidth)), 0, mWidth - 1);
+    int y = std::clamp(int((1 - uv.y) * float(height)), 0, height - 1);
+    uint32_t pixel = mPixels[size_t(y * mWidth + x)];
+    return Color::hex(pixel & 0xFFFFFF, float(pixel >> 24) / 255);
+}
+
 Portrait::Portrait(Vec2 middle, float height)
     : mEye(middle.x, middle.y, height / 2 / std::tan(kHalfAngle)),
       mLens(kSide / 2 / std::tan(kHalfAngle)),

@@ -7,6 +7,17 @@
 
 namespace content {
 
+// What is painted on a surface.
+class Picture {
+public:
+    explicit Picture(const Brush& brush) : mPixels(brush.pixels()), mWidth(brush.width()) {}
+    Color at(Vec2 uv) const;  // 0, 0 is its lower left corner
+
+private:
+    std::vector<uint32_t> mPixels;
+    int mWidth;
+};
+
 // Draws models into a picture as the client shows them: in its light, in two tones, with a dark line around them.
 // They look along z, and so back at the viewer.
 class Portrait {

@@ -72,18 +72,18 @@ const Dressed& bodyIn(Outfit outfit) {
 }
 
 struct Skin {
-    Brush picture{512, 512};
+    Picture picture;
     Ref<Mesh> mesh;
 };
 
 const Skin& faceNamed(int id) {
     static std::map<int, Skin> all;
-    Skin& skin = all[id];
-    if (skin.mesh) return skin;
+    auto known = all.find(id);
+    if (known != all.end()) return known->second;
     Face face = faceOf(id);
-    paintFace(skin.picture, face);
-    skin.mesh = onHead(*makeFace(face, "", nullptr, 1)->surfaces[0].mesh);
-    return skin;
+    Brush brush(512, 512);
+    paintFace(brush, face);
+    return all.emplace(id, Skin{Picture(brush), onHead(*makeFace(face, "", nullptr, 1)->surfaces[0].mesh)}).first->second;
 }
 
 const Ref<Mesh>& hairOf(int style) {
@@ -94,12 +94,12 @@ const Ref<Mesh>& hairOf(int style) {
 }
 
 Portrait::Paint strandsIn(Color hair) {
-    struct Strands {
-        Strands() { paintStrands(picture); }
-        Brush picture{512, 256};
-    };
-    static const Strands all;
-    return [hair](Vec2 uv) { return strandColor(hair, all.picture.at({uv.x, (1 - uv.y) * all.picture.height()})); };
+    static const Picture strands = [] {
+        Brush brush(512, 256);
+        paintStrands(brush);
+        return Picture(brush);
+    }();
+    return [hair](Vec2 uv) { return strandColor(hair, strands.at(uv)); };
 }
 
 const Ref<Mesh>& accessoryOf(Accessory which) {
@@ -131,10 +131,15 @@ void addAccessory(Portrait& to, const Mesh& mesh, Accessory which) {
 }  // namespace
 
 void portray(const Sitter& sitter, Brush& brush) {
-    Portrait portrait(kMiddle, kHeight);
-    addBody(portrait, sitter.outfit, skinColor(faceOf(sitter.face).skin), plainly({1, 1, 1, 1}));
+    // All who have the same skin and clothes differ from the neck on.
+    static std::map<std::pair<Outfit, int>, Portrait> bodies;
+    int skin = faceOf(sitter.face).skin;
+    auto [body, isNew] = bodies.try_emplace({sitter.outfit, skin}, kMiddle, kHeight);
+    if (isNew) addBody(body->second, sitter.outfit, skinColor(skin), plainly({1, 1, 1, 1}));
+
+    Portrait portrait = body->second;
     auto& face = faceNamed(sitter.face);
-    portrait.add(*face.mesh, 0, Portrait::kSkin, [&](Vec2 uv) { return face.picture.at({uv.x, 1 - uv.y}); });
+    portrait.add(*face.mesh, 0, Portrait::kSkin, [&](Vec2 uv) { return face.picture.at(uv); });
     if (sitter.hair) portrait.add(*hairOf(sitter.hair), 0, Portrait::kHair, strandsIn(sitter.hairColor));
     if (sitter.accessory) addAccessory(portrait, *accessoryOf(sitter.accessory), sitter.accessory);
     portrait.drawOn(brush);

@@ -204,7 +204,7 @@ void DeckInfo::Dress() {
     sized(mFComboIcon, kIcon, kIcon);
     for (Node* part : {mFormationNameTxt.node(), mFComboTtlTxt.node(), mFComboNameTxt.node(), mSettingBtn.node()})
         part->SetParent(&plan);
-    for (auto* title : {&mTacticsFormationTtlTxt, &mFComboTtlTxt}) say(*title, 15, kFaint);
+    for (auto* title : {&mTacticsFormationTtlTxt, &mFComboTtlTxt}) say(*title, 18, kFaint);
     say(mFormationNameTxt, 20, kInk);
     say(mFComboNameTxt, 18, kAccent);
     sized(mSettingBtn, 170, 48);

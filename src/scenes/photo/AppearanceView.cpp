@@ -165,7 +165,7 @@ constexpr float kListHeight = 340;
 
 void ChoiceCell::Dress() {
     put(column(node(), {.top = 6, .bottom = 2, .x = 4}, 2, kCenter), mIcon, mName);
-    sized(mIcon, 116, 116);
+    room(*mIcon.node(), {.width = 116, .height = 116, .growX = 0});
     say(mName, 20);
     room(*mName.node(), {.width = 100, .height = 30, .growX = 1});
 }

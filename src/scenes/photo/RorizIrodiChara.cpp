@@ -35,7 +35,7 @@ void RorizIrodiChara::Show(const Ref<MdlSetting>& setting, Frame frame) {
 
 // A woman is shorter; her face must be where the camera looks.
 void RorizIrodiChara::Place(Frame frame) {
-    constexpr float kShorter = .085f;
+    constexpr float kShorter = .068f;
     bool isLifted = mSetting->BodyID == RorizIrodiModel::kFemaleBody && (frame == Face || frame == Head);
     mChara->node().SetLocalPosition({0, isLifted ? kShorter : 0, 0});
 }

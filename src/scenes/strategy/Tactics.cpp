@@ -129,7 +129,7 @@ void TacticsIcon::Dress() {
 void Compatibility::Dress() {
     constexpr Vec2 kCorners[] = {{.2f, .85f}, {.8f, .85f}, {.8f, .24f}, {.2f, .24f}};
     constexpr const char* kArrows[] = {"long-arrow-right", "long-arrow-down", "long-arrow-left", "long-arrow-up"};
-    room(node(), {.width = 380, .height = 270, .minWidth = 380, .minHeight = 270, .growX = 0, .growY = 0});
+    room(node(), {.width = 380, .height = 520, .minWidth = 380, .minHeight = 270, .growX = 0, .growY = 0});
     auto place = [&](int tacticsId, Vec2 at) {
         int i = tacticsId - TacticsDef::BALANCE;
         pin(*mIcons[i].node(), at, {60, 60});
