@@ -377,7 +377,8 @@ void cards(Node& box, const Pieces& pieces, const ElementBase::Described* main) 
         if (dark) plate(*shared);
         else card(*shared);
         arrange<VerticalLayoutGroup>(*shared, {.x = kMargin, .y = 16});
-        (dark ? ground : inside).fill(*shared, some);
+        Maker& words = dark ? ground : inside;
+        words.fill(*shared, some);
     }
 }
 
