@@ -41,7 +41,8 @@ bool attempt(World& world, const Act& act) {
 // All that the exchange shop has for money.
 void buyMaterials(World& world) {
     constexpr int kReserve = 50'000;
-    for (auto& market : ask(world, Shop::MarketListRequest(GameDef::MARKET_VIEW_MODE_NORMAL))->market_list)
+    auto shop = ask(world, Shop::MarketListRequest(GameDef::MARKET_VIEW_MODE_NORMAL));
+    for (auto& market : shop->market_list)
         for (auto& good : market->item_list) {
             int price = good->cost->num * good->rest_num;
             bool isForMoney = good->cost->type == GameDef::PRIZE_TYPE_COIN && good->rest_num > 0;
