@@ -12,6 +12,7 @@
 #include "api/MasterWear.h"
 #include "api/MatchTeam.h"
 #include "engine/Format.h"
+#include "sandbox/master/Economy.h"
 #include "sandbox/master/Master.h"
 
 namespace sandbox {
@@ -92,7 +93,7 @@ void addSkillLevels(Array<Ref<SSvPlayerSkillBase>>& skills) {
 // What a play style can add to each parameter. These rows are no skills, and can't be inherited.
 void addBuffs(Array<Ref<SSvPlayerSkillBase>>& skills) {
     constexpr int kAttack = 10010004, kDefence = 10010005, kTechnique = 10010006, kBody = 10010007;
-    constexpr int kGain = 20, kCoins = 2000;  // a level
+    constexpr int kGain = 30, kCoins = 2000;  // a level
     constexpr std::pair<const char*, int> kBuffs[] = {{"ドリブル強化", kTechnique}, {"シュート強化", kAttack},
         {"パス強化", kTechnique}, {"タックル強化", kDefence}, {"パスカット強化", kDefence}, {"マーク強化", kDefence},
         {"セービング強化", kDefence}, {"ハイボール強化", kAttack}, {"飛び出し強化", kDefence}, {"トラップ強化", kTechnique},
@@ -106,7 +107,7 @@ void addBuffs(Array<Ref<SSvPlayerSkillBase>>& skills) {
             buff.grade = buff.level = level;
             buff.max_level = kMostLevel;
             buff.name = name;
-            buff.info = "この能力がレベルごとに20上がる。";
+            buff.info = "この能力がレベルごとに30上がる。";
             buff.no_inheritance = buff.eff_type1 = buff.eff_tgt1 = 1;
             buff.eff_val11 = parameter;
             buff.eff_val12 = kGain * level;
@@ -280,19 +281,40 @@ void addScores(Master& master) {
 
 // ---- Club
 
+// Counted through all buildings of a kind, each of which has ten levels.
+int seatsAt(int levels) {
+    int large = std::max(0, levels - 10);  // grounds for the greater leagues
+    return 1000 + levels * 700 + large * large * 100;
+}
+
 void addTownLevels(SSvTownTileBase& tile) {
-    for (int level = 1; level <= 10; ++level) {
+    constexpr int kStadium = 30001, kLevels = 10, kCoinsOfClubhouse = 30'000;
+    bool isStadium = tile.tile_type == kStadium;
+    for (int level = 1; level <= kLevels; ++level) {
+        int levels = (tile.tile_id % 10000 - 1) * kLevels + level;
+        int people = isStadium ? seatsAt(levels) : 30 + levels * 3;
+
         auto& step = more(tile.level);
         step.level = level;
-        step.is_level_max = level == 10;
-        int levels = (tile.tile_id % 10000 - 1) * 10 + level;
-        int large = std::max(0, levels - 10);  // grounds for the greater leagues
-        int seats = 1000 + levels * 700 + large * large * 100;
-        step.val_a_m1000 = (tile.tile_type == 30001 ? seats : 30 + levels * 3) * 1000;  // people
+        step.is_level_max = level == kLevels;
+        step.val_a_m1000 = people * 1000;
         step.val_b_m1000 = level * 1000;
         step.unlock_clublevel = level;
-        step.need_coin = level * 50000;
+        step.need_coin = isStadium ? (people - seatsAt(levels - 1)) * kPriceOfSeat : levels * kCoinsOfClubhouse;
         step.need_sec = level * 600;
+    }
+}
+
+void addLeaguePrizes(Master& master) {
+    auto coins = [](int number) { return prizeOf(GameDef::PRIZE_TYPE_COIN, 0, number); };
+    for (auto& money : kEconomy) {
+        auto& league = rowOf(master.c4->MatchLeague, &SSvMatchLeagueBase::league_id, money.league);
+        league.ave_supporter_num = money.supporters;
+        league.match_prize_list = {coins(money.win)};
+
+        const int placings[] = {money.title, money.title / 2, money.title / 5};
+        for (int i = 0; i < int(std::size(placings)); ++i)
+            league.fin_prize_info_list[i]->prize_list.insert(0, coins(placings[i]));
     }
 }
 
@@ -389,6 +411,7 @@ void addComputed(Master& master) {
     addCountryAreas(master);
     addClashingColors(master);
     addLeagueClubs(master);
+    addLeaguePrizes(master);
     addNationalLevels(master);
 }
 

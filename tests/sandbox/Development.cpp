@@ -46,7 +46,7 @@ TEST_F(Development, trainingGivesWhatItsPreviewShowedAndStrengthensTheDeck) {
 
 TEST_F(Development, aPupilKeepsWhatHisAssistantCoachAddsWhenHeIsTrainedOrHealed) {
     Career& club = world.career();
-    auto pupil = memberOf(club, club.decks[0]->player_uid_list.last());
+    auto pupil = memberOf(club, club.decks[0]->player_uid_list[7]);
     auto& assistant = *club.headcoaches[0];
     pupil->tact_attr = TacticsDef::BALANCE;
     pupil->pd_id = GameDef::POS_DETAIL_DMF;

@@ -2,7 +2,9 @@
 
 #include "api/Follow.h"
 #include "api/Replay.h"
+#include "api/SavedTown.h"
 #include "api/TeamInfo.h"
+#include "api/Town.h"
 #include "engine/Files.h"
 #include "matchcore/Check.h"
 #include "matchcore/HistoryDataLoader.h"
@@ -11,6 +13,7 @@
 #include "sandbox/server/rules/Fixture.h"
 #include "sandbox/server/rules/Friends.h"
 #include "sandbox/server/rules/Records.h"
+#include "sandbox/server/rules/Town.h"
 #include "tests/sandbox/Ask.h"
 
 #include <gtest/gtest.h>
@@ -70,6 +73,7 @@ TEST(League, bringsMoreUnderSomeManagers) {
         sandbox::World world(files::dataFolder() + "/worlds" + std::to_string(manager));
         world.create();
         std::array<double, 3> all{};
+        sandbox::savedTown(world).tiles[0]->cur_level = 9;  // there are seats for all who come
         while (!all[2]) {
             for (auto& deck : world.career().decks) deck->hc_id = manager;
             world.advance(sandbox::kDay);  // energy

@@ -107,6 +107,19 @@ TEST_F(NewClub, hasNoPlaceInTheTableBeforeItsFirstMatch) {
     EXPECT_EQ(result->match_prize->audience_max, sandbox::seats(world));
 }
 
+TEST_F(NewClub, isFollowedForItsResultsAndItsStadium) {
+    auto supporters = [&](int rank, int stadium) {
+        world.career().league[0]->standing->rank = rank;
+        sandbox::savedTown(world).tiles[0]->cur_level = uint8_t(stadium);
+        return sandbox::supportersOf(world);
+    };
+    EXPECT_GT(supporters(1, 2), supporters(8, 2));
+    EXPECT_GT(supporters(8, 2), supporters(16, 2));
+    EXPECT_GT(supporters(8, 5), supporters(8, 2));
+    supporters(1, 2);
+    EXPECT_GT(sandbox::supportersOf(world), sandbox::seats(world)) << "so that an extension pays";
+}
+
 TEST_F(NewClub, earnsFromShopsOnceItHasSome) {
     auto& town = sandbox::savedTown(world);
     town.tiles[0]->cur_level = 9;

@@ -116,7 +116,7 @@ TEST(Town, paysOnceForALostReplyAndLeadsToTheShopAndBack) {
     server().next("TownTileScheduleStartLevelUp.do", "lost");
     for (auto* button : {"mExpansionBtn", "mDecideBtn", "OK", "OK"}) press(button);
     settle(120);
-    EXPECT_EQ(Context::GetResourceInfo()->coin, 250000);
+    EXPECT_EQ(Context::GetResourceInfo()->coin, 295000);
 
     for (auto* button : {"mImmediateBtn", "mDecideBtn", "OK"}) press(button);
     EXPECT_EQ(current(), "CpShop");

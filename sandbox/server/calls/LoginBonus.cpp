@@ -48,8 +48,8 @@ static void addDays(Card& card, const Prizes& prizes, int today) {
 // Thirty days, then the card begins again. Each week ends well, and the last day is the best.
 static Ref<Card> usualCard(World& world) {
     constexpr int kDays = 30, kWeek = 7;
-    const Prizes week = {prizeOf(4, 0, 10000), prizeOf(2, 10010042, 2), prizeOf(4, 0, 20000), prizeOf(2, 10010001, 5),
-        prizeOf(4, 0, 30000), prizeOf(3, 0, 30), prizeOf(2, 11010001, 1)};
+    const Prizes week = {prizeOf(4, 0, 3000), prizeOf(2, 10010042, 2), prizeOf(4, 0, 5000), prizeOf(2, 10010001, 5),
+        prizeOf(4, 0, 8000), prizeOf(3, 0, 30), prizeOf(2, 11010001, 1)};
     Prizes prizes(0);
     for (int day = 0; day < kDays - 1; ++day) prizes.add(week[day % kWeek]);
     prizes.add(prizeOf(2, 12000001, 1));
@@ -58,13 +58,13 @@ static Ref<Card> usualCard(World& world) {
     for (int day = kWeek - 1; day < kDays; day += kWeek)
         card->all_item_list[day]->is_pickup = GameDef::LOGIN_STAMP_PICKUP_TYPE_NORMAL;
     card->all_item_list.last()->is_pickup = GameDef::LOGIN_STAMP_PICKUP_TYPE_SPECIAL;
-    card->all_item_list.last()->prize_list.add(cellOf(prizeOf(4, 0, 100000)));
+    card->all_item_list.last()->prize_list.add(cellOf(prizeOf(4, 0, 30000)));
     return card;
 }
 
 // For the week after the first day, which has greetings enough. It is of the older kind, which tells today's prize apart.
 static Ref<Card> beginnersCard(World& world) {
-    const Prizes prizes = {prizeOf(2, 10010001, 5), prizeOf(4, 0, 20000), prizeOf(2, 10010042, 3), prizeOf(4, 0, 40000),
+    const Prizes prizes = {prizeOf(2, 10010001, 5), prizeOf(4, 0, 5000), prizeOf(2, 10010042, 3), prizeOf(4, 0, 10000),
         prizeOf(3, 0, 30), prizeOf(2, 11010001, 1), prizeOf(2, 11020001, 1)};
     int day = world->stamps - 1;
     if (day < 0 || day >= prizes.size()) return nullptr;
@@ -90,7 +90,7 @@ static Ref<Card> beginnersCard(World& world) {
 // For whom we have missed for a week.
 static Ref<Card> comebackCard(World& world) {
     constexpr int kMissed = 7;
-    const Prizes prizes = {prizeOf(3, 0, 50), prizeOf(4, 0, 100000), prizeOf(2, 11010001, 2)};
+    const Prizes prizes = {prizeOf(3, 0, 50), prizeOf(4, 0, 30000), prizeOf(2, 11010001, 2)};
     auto& saved = world.ofAccount<SavedStamps>();
     int last = std::exchange(saved.last_day, world.today());
     if (last && world.today() - last >= kMissed) saved.comeback_days = prizes.size();

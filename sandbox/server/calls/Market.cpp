@@ -22,7 +22,7 @@ constexpr int kMostHeld = 9999, kChampionshipMode = 0;
 constexpr int kTokens[] = {ItemDef::COIN_SP_BRONZE, ItemDef::COIN_SP_SILVER, ItemDef::COIN_SP_GOLD, ItemDef::TROPHY_BRONZE,
     ItemDef::TROPHY_SILVER, ItemDef::TROPHY_GOLD, ItemDef::TROPHY_PLATINUM};
 
-// The shop in which a market is seen.
+// The shop in which a market is seen: that of photo players (RORIZIRODI), that of the championship, or the usual one.
 static int modeOf(const MarketRow& market) {
     switch (market.category) {
         case GameDef::MARKET_CATEGORY_CP: return GameDef::MARKET_VIEW_MODE_RORIZIRODI;
@@ -35,12 +35,13 @@ static int modeOf(const MarketRow& market) {
 }
 
 static int heldOf(World& world, const SSvPrize& prize) {
+    constexpr int kWearId = 1;  // its place in a piece of gear
     auto& career = world.career();
     switch (prize.type) {
         case GameDef::PRIZE_TYPE_PLAYER: return career.players.where([&](auto& one) { return one->d_id == prize.id; }).size();
         case GameDef::PRIZE_TYPE_HEADCOACH:
             return career.headcoaches.where([&](auto& one) { return one->id == prize.id; }).size();
-        case GameDef::PRIZE_TYPE_WEAR: return career.wears.where([&](auto& one) { return one[1] == prize.id; }).size();
+        case GameDef::PRIZE_TYPE_WEAR: return career.wears.where([&](auto& piece) { return piece[kWearId] == prize.id; }).size();
         case GameDef::PRIZE_TYPE_EMBLEM: return career.edit->unlock_emblem_id_list.contains(prize.id);
         case GameDef::PRIZE_TYPE_UNIFORM_SET: return career.edit->unlock_uniform_set_id_list.contains(prize.id);
         default: return world.amount(prize.type, prize.id);
@@ -51,14 +52,16 @@ static bool isLook(const SSvPrize& prize) {
     return prize.type == GameDef::PRIZE_TYPE_EMBLEM || prize.type == GameDef::PRIZE_TYPE_UNIFORM_SET;
 }
 
-// Without those that have come back by now.
+// Some goods are in stock again after so many hours each, and no longer count as sold.
 static Sold& soldNow(World& world, const MarketRow& market, const GoodRow& good) {
     Sold& sold = soldOf(world, Format::text(world.mode() == Mode::Main ? "{0}" : "second {0}", good.id), market.days);
     if (isLook(*good.item)) sold.count = heldOf(world, *good.item);  // nobody needs a second one
     if (!good.hours || !sold.count) return sold;
-    int back = int(std::clamp<double>(world.since(sold.since) / (good.hours * kHour), 0, sold.count));
-    sold.count -= back;
-    sold.since += double(back) * good.hours * kHour;
+
+    double wait = good.hours * kHour;
+    int restocked = int(std::clamp<double>(world.since(sold.since) / wait, 0, sold.count));
+    sold.count -= restocked;
+    sold.since += restocked * wait;
     return sold;
 }
 
@@ -81,7 +84,9 @@ static Ref<SSvMarketItem> describe(World& world, const MarketRow& market, const 
     shown->rest_num = good.stock - sold.count;
     shown->now_item_count = heldOf(world, prize);
     shown->item_recovery_sec = good.hours * kHour;
-    if (good.hours) shown->item_surplus_sec = int(std::ceil(good.hours * kHour - (sold.count ? world.now() - sold.since : 0)));
+
+    double waited = sold.count ? world.now() - sold.since : 0;
+    if (good.hours) shown->item_surplus_sec = int(std::ceil(shown->item_recovery_sec - waited));  // until the next is in stock
     return shown;
 }
 
@@ -105,7 +110,7 @@ static void showMarkets(World& world, int mode, Reply& reply) {
     if constexpr (requires { reply.hold_item_list; }) {
         reply.hold_pvp_ring_num = world.amount(GameDef::PRIZE_TYPE_ITEM, ItemDef::RING_ARENA);
         reply.hold_item_list = world.career().items.where([](auto& held) { return held->type == GameDef::PRIZE_TYPE_ITEM; });
-        reply.flg_item_limit = kMostHeld;
+        reply.flg_item_limit = kMostHeld;  // a number, whatever its name says
     }
 }
 
@@ -116,10 +121,12 @@ static void buy(World& world, int mode, const Request& request) {
     if (good.market_id != market.id || modeOf(market) != mode || !isOffered(world, good))
         refuse("MARKET_LINEUP_NOT_SELL", "この商品は販売していません。");
     Sold& sold = soldNow(world, market, good);
+
     int num = request.num;
     if (num < 1 || num > (good.stock ? good.stock - sold.count : kMostHeld)) refuse("MARKET_BUY_LIMIT_NUM", "在庫が足りません。");
     if (heldOf(world, *good.item) + good.item->num * num > kMostHeld)
         refuse("MARKET_BUY_HOLD_ITEM_NUM_LIMIT_OVER", "これ以上は持てません。");
+
     if (!sold.count) sold.since = world.now();
     if (good.stock) sold.count += num;
     world.pay(good.cost->type, good.cost->id, good.cost->num * num);
@@ -127,12 +134,12 @@ static void buy(World& world, int mode, const Request& request) {
     world.did(Deed::Exchanged);
 }
 
-// It is told in the main career, which can use all of it.
+// Each week's new goods are announced in the main career only, which can use all of them.
 static bool hasNewStock(World& world) { return world.mode() == Mode::Main && shopOf(world).seen_week != periodOf(world, kWeek); }
 
 static void addBadges(World& world, Badges& all) {
     all.add(badge(GameDef::MENU_BADGE_TYPE_HOME_MARKET, 0));
-    all.last()->info->is_pickup = hasNewStock(world);
+    all.last()->info->is_pickup = hasNewStock(world);  // "new" instead of a number
 }
 
 static void answer(World& world, const MarketListRequest& request, MarketListResponse& reply) {

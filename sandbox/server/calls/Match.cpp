@@ -77,9 +77,12 @@ static void answer(World& world, const MatchLeagueMatchExecRequest& request, Mat
     Fixture fixture = leagueMatch(world, round);
     requireAction(world, isMain ? GameDef::SCHEDULE_ACTION_TYPE_LEAGUE_MATCH : GameDef::SCHEDULE_ACTION_TYPE_ZIZAV_LEAGUE_MATCH);
     payForWeek(world);
+
     Played& played = play(world, fixture, request, reply);
     auto& result = *played.result;
     result.league_sche_idx = world.career().week + 1;
+
+    // What the match has changed for the club.
     settle(*round[0], played.match);
     countSeason(world, played);
     reward(world, played, currentLeague(world).terms);
@@ -87,10 +90,12 @@ static void answer(World& world, const MatchLeagueMatchExecRequest& request, Mat
     changeForm(world, played);
     if (played.own == 0) wearOut(world, GameDef::PRIZE_TYPE_TENANT);
     wearOut(world, GameDef::PRIZE_TYPE_EQUIPMENT);
+
     nextWeek(world.career(), world.master(), round);
     showLeague(world, round, result);
     tellRank(world, round[0]->team_idx_h, *result.team_info_home);
     tellRank(world, round[0]->team_idx_a, *result.team_info_away);
+
     auto& club = *world.career().club;
     bool isOver = roundOf(world.career()).empty();
     if (isOver) {
@@ -99,6 +104,7 @@ static void answer(World& world, const MatchLeagueMatchExecRequest& request, Mat
     }
     result.win_championship = isOver && club.league_rank == 1;
     result.is_stop_at_league_ranking_result = isOver;
+
     world.did(Deed::PlayedLeagueMatch);
     world.did(Deed::FinishedWeek);
     if (result.match_result == GameDef::MATCH_RESULT_SINGLE_WIN) world.did(Deed::WonLeagueMatch);

@@ -3,6 +3,7 @@
 #include "api/NpcArena.h"
 #include "api/Common.h"
 #include "api/SavedNpcArena.h"
+#include "sandbox/master/Economy.h"
 #include "sandbox/server/Answers.h"
 #include "sandbox/server/Feature.h"
 #include "sandbox/server/rules/AutoPlay.h"
@@ -54,7 +55,7 @@ constexpr struct Arena {
     {"マスターアリーナ", 4, 12, 240, 10010033},
 };
 constexpr Task kTasks[] = {Task::TwoGoals, Task::CleanSheet, Task::EightShots};
-constexpr int kGuide = 471, kExpOfEnergy = 20, kCoinsOfEnergy = 200;
+constexpr int kGuide = 471, kExpOfEnergy = 20;
 constexpr int kFeverMax = 100, kFeverOfWin = 35, kFeverMatches = 3, kSpecialHarder = 2;
 constexpr int kBonusRarity = 4, kBonusOfPlayer = 10;
 

@@ -4,6 +4,7 @@
 #include "api/Event.h"
 #include "api/SavedTower.h"
 #include "engine/Format.h"
+#include "sandbox/master/Economy.h"
 #include "sandbox/server/Answers.h"
 #include "sandbox/server/Feature.h"
 #include "sandbox/server/rules/AutoPlay.h"
@@ -142,7 +143,8 @@ Stage stageOf(World& world, int area, int chip) {
     constexpr int kNotes[] = {10010001, 10010002, 10010003};
     auto& tower = entered(world);
     return {GameDef::MATCH_CATEGORY_TOWER_STAGE, stageTeamId(world, area * kChipCount + chip, gradeOf(tower, area, chip)),
-        kAreas[area - 1], 5 + 2 * levelOf(area), expOf(area), {prizeOf(GameDef::PRIZE_TYPE_COIN, 0, 500 * area)},
+        kAreas[area - 1], 5 + 2 * levelOf(area), expOf(area),
+        {prizeOf(GameDef::PRIZE_TYPE_COIN, 0, (5 + 2 * levelOf(area)) * kCoinsOfEnergy)},
         {tickets(1 + levelOf(area)), prizeOf(GameDef::PRIZE_TYPE_ITEM, kNotes[levelOf(area)], 1)}};
 }
 

@@ -20,12 +20,13 @@ constexpr int kLotsOfCountryman = 3;
 
 // clang-format off
 constexpr Agent kAgents[] = {
+    // id, rarity, country, name and info      costs in    price months knows only      percent of each rarity
     {1, 1,  1, "岡田 誠",         "地元の選手を幅広く紹介します。",         kMoney,      0, 0, 0,                  {45, 35, 17,  3,  0}},
     {2, 2,  2, "パク・ジフン",     "守備の選手に顔が利きます。",             kMoney,  60000, 4, GameDef::POS_ID_DF, {15, 35, 35, 14,  1}},
     {3, 2, 51, "リカルド・ソウザ", "点取り屋を見つけるのが得意です。",       kMoney,  80000, 4, GameDef::POS_ID_FW, {15, 35, 35, 14,  1}},
     {4, 3, 15, "ルイス・オルテガ", "中盤の実力者を連れてきます。",           kMoney, 150000, 4, GameDef::POS_ID_MF, { 5, 25, 42, 24,  4}},
     {5, 4, 14, "エンツォ・モレッティ", "★3以上の選手だけを紹介します。",     kCp,       100, 3, 0,                  { 0,  0, 55, 35, 10}},
-    {6, 5, 11, "ヘンリー・ウォード", "世界のスター選手と太いパイプがあります。", kCp,      300, 3, 0,                  { 0,  0, 25, 45, 30}},
+    {6, 5, 24, "ヘンリー・ウォード", "世界のスター選手と太いパイプがあります。", kCp,      300, 3, 0,                  { 0,  0, 25, 45, 30}},
 };
 // clang-format on
 

@@ -188,8 +188,8 @@ String strikerOf(int emblem) {
 
 // Stars and levels as `playerOf` would have them with parameters that differ by this much.
 static void suitCard(SSvPlayerDetail& player, int points) {
-    constexpr int kLevelsOfPoint = 4, kLevelsOfStar = 24;
-    int level = player.lv + points * kLevelsOfPoint;
+    constexpr int kLevelsOfStar = 24;
+    int level = player.lv + points * kLevelsPerPoint;
     for (; level < 1 && player.rarity > 1; level += kLevelsOfStar) --player.rarity;
     player.lv_max = highestLevelOf(player.rarity);
     player.lv = std::clamp(level, 1, player.lv_max);

@@ -19,6 +19,7 @@ constexpr int kPreClubs = 10, kPlayoffRoundTime = 3 * kHour, kStar = 4;
 constexpr int kExtendedLead = Championship::kRoundsBegin + 2 * Championship::kRoundTime + kHour;
 
 constexpr Division kDivisions[] = {
+    // id, name, grade, trophy, highest score of a team, most stars, for newcomers only
     {1, "プラチナクラス", 19, ItemDef::TROPHY_PLATINUM},
     {2, "ゴールドクラス", 17, ItemDef::TROPHY_GOLD, 70'000},
     {3, "シルバークラス", 15, ItemDef::TROPHY_SILVER, 62'000},

@@ -23,7 +23,7 @@ using namespace Palvo::HttpRequest::Grow;
 using Skill = Common::SSvPlayerSkillBase;
 
 constexpr int kMostMastery = 9, kStepsPerMastery = 3, kPlayStyleSlot = 1;
-constexpr int kGainPerLevel = kParameterScale * 1000 / 4;
+constexpr int kGainPerLevel = kParameterScale * 1000 / kLevelsPerPoint;
 constexpr int kCoachCoins = 200000, kCoachItem = 10010051;
 
 const Skill& skillOf(const Master& master, int id) { return rowOf(master.c3->PlayerSkill, &Skill::skill_id, id); }

@@ -137,6 +137,7 @@ void announce(World& world, const Fixture& fixture, const DeckChoice& choice, wi
     all.coaching_is_decided = world.ofCareer<SavedStrategy>().coached_category == fixture.category;
     all.match_auto_deck_info_list = Array<Ref<SSvMatchAutoDeckInfo>>(0);
     all.deck_caution_icon_info_list = Array<Ref<SSvDeckCautionIconInfo>>(0);
+
     auto& rivalDeck = *fixture.rival->decks[0];
     for (auto& deck : club.decks) {
         auto own = teamOf(club, *deck, world.master());
@@ -146,10 +147,12 @@ void announce(World& world, const Fixture& fixture, const DeckChoice& choice, wi
         showAffinity(world.master(), *rival, rivalDeck, *deck);
         all.team_info_h_list.add(fixture.isOwnHome ? own : rival);
         all.team_info_a_list.add(fixture.isOwnHome ? rival : own);
+
         bool isIncomplete = !missingIn(club, *deck).empty();
         all.exists_unavailable_list.add(isIncomplete);
         if (isIncomplete) all.match_auto_deck_info_list.add(notesOn(world, fixture, club, *deck));
         if (isIncomplete) all.deck_caution_icon_info_list.add(cautionsOn(club, *deck));
+
         auto graph = New<SSvMatchTeamGraph>();
         graph->deck_idx = deck->deck_idx;
         graph->flag_graph_change = graphTypeOf(std::max(own->grade_score, rival->grade_score));
@@ -193,6 +196,7 @@ static Played& file(World& world, const Fixture& fixture, int own, int64_t id, m
     played->own = own;
     played->kind = fixture.kind;
     played->match = std::move(match);
+
     setVenue(world, fixture, *played->match.header);
     if (fixture.trophy >= 0) awardTrophy(*played->match.header, played->match.winner(), fixture.trophy);
     auto& home = played->match.header->team_home;
@@ -203,6 +207,7 @@ static Played& file(World& world, const Fixture& fixture, int own, int64_t id, m
     graph->flag_graph_change = graphTypeOf(std::max(home->grade_score, away->grade_score));
     home->graph_type = away->graph_type = graph->flag_graph_change;
     played->more.add(graph);
+
     played->replay = replayOf(played->match, own, fixture.title);
     played->result = resultOf(played->match, own);
     played->result->match_log_uid = id;
@@ -220,6 +225,7 @@ Played& play(World& world, const Fixture& fixture, const DeckChoice& choice, wir
     if (auto missing = missingIn(*clubs[own], *decks[own]); !missing.empty())
         refuse(staff.replaces ? "MATCH_NOT_ENOUGH_NUMBER_OF_PLAYER" : "MATCH_SUSPENDED_PLAYER_IN_TEAMORDER_STAMEN",
             whoIsMissing(world, missing));
+
     MatchLeagueMatchExecResponse filed;
     filed.match_category = fixture.category;
     filed.match_log_uid = world.newUid();
@@ -227,14 +233,17 @@ Played& play(World& world, const Fixture& fixture, const DeckChoice& choice, wir
 
     matches::Side sides[] = {sideOf(world.master(), *clubs[0], *decks[0]), sideOf(world.master(), *clubs[1], *decks[1])};
     for (int team : {0, 1}) sides[team].firstLeg = fixture.firstLeg[team != own];
+
     changeIntoAwayKit(*clubs[1], *sides[1].info->team_edit);
     avoidColor(*sides[own].info->team_edit, *sides[1 - own].info->team_edit);
+
     followInstruction(world, sides[own], *clubs[own], *decks[own]);
     world.ofCareer<SavedStrategy>().coached_category = 0;
     for (int team : {0, 1}) {
         useAffinity(world.master(), sides[team], *decks[team], *decks[1 - team]);
         useAbilities(world.master(), sides[team], sides[1 - team]);
     }
+
     Played& played = file(world, fixture, own, filed.match_log_uid,
         matches::play(sides[0], sides[1], fixture.kind, uint64_t(filed.match_log_uid), {kHighlights}));
     auto result = played.result;

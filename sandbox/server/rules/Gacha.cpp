@@ -47,6 +47,7 @@ struct Gacha {
 
 // clang-format off
 constexpr Gacha kGachas[] = {
+    // group           step point type  point id        price  buttons   odds  guaranteed  bonus of a multiple draw       name                    band
     {kPremiumGacha,       0, kCp,     0,              30,    Both,   kPremium,  4, {kBoxTicket, 5},  "プレミアムスカウト", "10連で星4以上が1人確定"},
     {kStepUpGacha,        1, kCp,     0,              10,    Multi,  kPremium,  0, {10010002, 3},    "ステップアップスカウト", "ステップ1"},
     {kStepUpGacha,        2, kCp,     0,              20,    Multi,  kPremium,  4, {10010034, 2},    "ステップアップスカウト", "ステップ2"},

@@ -36,6 +36,7 @@ struct Opening {
 };
 // clang-format off
 constexpr Opening kOpenings[] = {
+    // year round menu                 guide                              story; or else destination and news
     {1,  1, LOCK(TEAM_GROW),           &Common::HomeResponse::guide_hr,    "home_training"},
     {1,  1, LOCK(CP_SHOP)},
     {1,  1, LOCK(LEAGUE_INFO)},

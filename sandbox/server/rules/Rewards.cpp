@@ -1,5 +1,6 @@
 #include "sandbox/server/rules/Rewards.h"
 
+#include "sandbox/master/Economy.h"
 #include "sandbox/server/rules/Abilities.h"
 #include "sandbox/server/rules/Deeds.h"
 #include "sandbox/server/rules/Development.h"
@@ -16,8 +17,6 @@
 namespace sandbox {
 
 using namespace Palvo::HttpRequest;
-
-constexpr int kTicket = 12;  // coins
 
 // With what the manager of this match adds.
 static int raised(World& world, const Played& played, CoachEffect effect, int value) {
@@ -82,20 +81,30 @@ void trainPlayers(World& world, Played& played, int plainExp) {
     }
 }
 
+// What is offered is for a win. A draw brings a third of it, a defeat nothing.
+static Prizes earned(const Played& played, const Prizes& offered) {
+    constexpr int kShareOfDraw = 3;
+    int result = played.result->match_result;
+    if (result == GameDef::MATCH_RESULT_SINGLE_WIN) return offered;
+    if (result != GameDef::MATCH_RESULT_SINGLE_DRAW) return Prizes(0);
+    return offered.map([](auto& prize) { return prizeOf(prize->type, prize->id, std::max(1, prize->num / kShareOfDraw)); });
+}
+
 void reward(World& world, Played& played, const Terms& terms) {
     if (terms.exp) trainPlayers(world, played, terms.exp);
     auto prize = played.result->match_prize = New<SSvMatchResultPrize>();
     bool isHost = played.own == 0 && terms.exp;                                      // a national team's match is not the club's
     prize->is_gain_audience_price = isHost && played.kind == matches::Kind::League;  // knock-outs keep theirs
-    prize->audience_max = isHost ? seats(world) : terms.supporters;
-    prize->audience_num = std::min(raised(world, played, CoachEffect::Crowd, terms.supporters), prize->audience_max);
+    int crowd = prize->is_gain_audience_price ? supportersOf(world) : terms.supporters;
+    prize->audience_max = isHost ? seats(world) : crowd;
+    prize->audience_num = std::min(raised(world, played, CoachEffect::Crowd, crowd), prize->audience_max);
     prize->ticket_price_x10000 = raised(world, played, CoachEffect::Income, kTicket * 10000);
     if (prize->is_gain_audience_price) {
         int tickets = raised(world, played, CoachEffect::Income, prize->audience_num * kTicket);
         prize->audience_price = withCampaignBonus(world, tickets);
         prize->tenant_price = withCampaignBonus(world, incomeOfTenants(world, tickets));
     }
-    prize->prize_list = terms.prizes;
+    prize->prize_list = earned(played, terms.prizes);
     prize->win_prize_list = Array<Ref<SSvPrize>>(0);
     prize->wear_prize_list = Array<Array<Array<int64_t>>>(0);
     if (!wearsToFind(world).empty()) findWear(world, *prize);

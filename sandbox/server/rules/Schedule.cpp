@@ -30,7 +30,8 @@ namespace {
 #define CATEGORY(name) GameDef::MATCH_CATEGORY_##name
 #define ACTION(name) GameDef::SCHEDULE_ACTION_TYPE_##name
 
-constexpr int kClubCupRank = 8, kZevazaRank = 4, kOnlyCup = 1;
+constexpr int kClubCupRank = 8, kZevazaRank = 4;  // the last that are invited
+constexpr int kOnlyCup = 1;                       // the id of a cup that has no others of its kind
 
 CupStage* stageOf(World& world, int category) {
     auto* stage = world.ofCareer<SavedSeason>().stages.find([&](auto& one) { return one->category == category; });
@@ -62,6 +63,7 @@ struct Plan {
 };
 // clang-format off
 constexpr Plan kPlans[] = {
+    // category                          first stage                     mode       week days teams knock-out match                                   entry                              is invited      out trophy
     {CATEGORY(SCHE_CUP),                 CATEGORY(SCHE_CUP),             Mode::Main,   30, 4, 16, true,  ACTION(CUP_MATCH),                          ACTION(CUP_ENTRY),                 always,         0,  1},
     {CATEGORY(SP_CLUB_QUALIFY),          CATEGORY(SP_CLUB_QUALIFY),      Mode::Main,   35, 3,  8, false, ACTION(SPCLUB_MATCH_QUALIFY_MENU),          ACTION(SPCUP_QUALIFY_ENTRY),       inClubYear,     8, -1},
     {CATEGORY(SP_CLUB_FINAL_LEAGUE),     CATEGORY(SP_CLUB_QUALIFY),      Mode::Main,   38, 3, 16, false, ACTION(SPCLUB_MATCH_FINAL_LEAGUE_MENU),     0,                                 nullptr,        5, -1},
@@ -401,6 +403,7 @@ void playCupStage(World& world, int category, const DeckChoice& choice, wire::Re
     Due due = dueMatch(world, category);
     payForWeek(world);
     asOwnTeam(world, due.plan, [&] { play(world, due.fixture, isNational(due.plan) ? choice.withoutHealing() : choice, reply); });
+
     Played& played = *world.played;
     auto& match = *due.round[0];
     settle(match, played.match);

@@ -108,7 +108,8 @@ void fillCalendar(Career& career, int category, int weeks) {
     }
 }
 
-// Who has done well enough goes on to the next league.
+// Who has done well enough goes on to the next league. From then on `club->league_id` is that of the season to come; the
+// league that has ended stands in the last entry of `career.seasons`.
 void promote(Career& career, const Master& master) {
     auto* next = master.c4->MatchLeague.find([&](auto& league) {
         return league->unlock_list.find(

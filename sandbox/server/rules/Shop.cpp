@@ -15,7 +15,7 @@ namespace sandbox {
 
 using namespace Palvo::HttpRequest;
 
-constexpr int kCampaignDays = 2;
+constexpr int kCampaignDays = 2;  // the last of each week
 constexpr int kPremium = 1, kTraining = 2, kExtendWithinDays = 5, kPresentDays = 30;
 
 // clang-format off
@@ -24,17 +24,18 @@ constexpr PassKind kPasses[] = {
     {kTraining, "育成パス",       14, {GameDef::PRIZE_TYPE_ITEM, 10010002, 3}},
 };
 constexpr Product kProducts[] = {
+    // kind             id                  name         text              picture           yen    CP bought, and as a present
     {Product::Pack,     "palvo.cp.160",     "CP 30個",   "まずは少しだけ。", "item_ic_pack_1", 160,   30,   0},
     {Product::Pack,     "palvo.cp.650",     "CP 130個",  "おまけ5個つき。", "item_ic_pack_2", 650,   125,  5},
     {Product::Pack,     "palvo.cp.3200",    "CP 700個",  "おまけ60個つき。", "item_ic_pack_3", 3200,  640,  60},
     {Product::Pack,     "palvo.cp.10000",   "CP 2400個", "おまけ400個つき。", "item_ic_pack_4", 10000, 2000, 400},
-    {Product::SalePack, "palvo.sale.1000",  "CP 300個",  "おまけ100個つき。", "item_ic_pack_2", 1000,  200,  100, 3},
-    {Product::PassOf,   "palvo.pass.980",   "プレミアムパス", "すぐにCP 100個、毎日CP 10個。プリセットの枠が増えます。", "", 980, 100, 0, 0, kPremium},
-    {Product::PassOf,   "palvo.pass.480",   "育成パス", "すぐにCP 50個、毎日トレーニングノートR 3個。", "", 480, 50, 0, 0, kTraining},
-    {Product::Offer,    "palvo.offer.500",  "今週の育成セット", "CP 100個と育成アイテム。", "item_ic_set_1", 500, 100, 0, 1, 0,
-        {{10010003, 3}, {10010033, 5}, {10010043, 3}}},
-    {Product::Offer,    "palvo.offer.2000", "今週のスカウトセット", "CP 400個とスカウト券。", "item_ic_set_2", 2000, 400, 0, 2, 0,
-        {{11010001, 3}, {11020001, 1}}},
+    {Product::SalePack, "palvo.sale.1000",  "CP 300個",  "おまけ100個つき。", "item_ic_pack_2", 1000,  200,  100, .most = 3},
+    {Product::PassOf,   "palvo.pass.980",   "プレミアムパス", "すぐにCP 100個、毎日CP 10個。プリセットの枠が増えます。", "", 980, 100, 0, .pass = kPremium},
+    {Product::PassOf,   "palvo.pass.480",   "育成パス", "すぐにCP 50個、毎日トレーニングノートR 3個。", "", 480, 50, 0, .pass = kTraining},
+    {Product::Offer,    "palvo.offer.500",  "今週の育成セット", "CP 100個と育成アイテム。", "item_ic_set_1", 500, 100, 0, .most = 1,
+        .items = {{10010003, 3}, {10010033, 5}, {10010043, 3}}},
+    {Product::Offer,    "palvo.offer.2000", "今週のスカウトセット", "CP 400個とスカウト券。", "item_ic_set_2", 2000, 400, 0, .most = 2,
+        .items = {{11010001, 3}, {11020001, 1}}},
 };
 // clang-format on
 
@@ -71,8 +72,10 @@ Sold& soldOf(World& world, const String& id, int days) {
     auto sold = found ? *found : New<Sold>();
     if (!found) all.add(sold);
     sold->id = id;
+
     int period = days ? periodOf(world, days) : 0;
-    if (std::exchange(sold->period, period) != period) sold->count = 0;
+    if (sold->period != period) sold->count = 0;
+    sold->period = period;
     return *sold;
 }
 
@@ -171,14 +174,17 @@ Array<Ref<SSvPrize>> itemsOf(const Product& product) {
 bool isOnSale(World& world, const Product& product) { return product.kind != Product::SalePack || campaignEnd(world); }
 
 bool canBuy(World& world, const Product& product) {
+    // Whoever has a pass can only extend it. What is no pass has none that runs.
     if (Pass* running = runningPass(world, product.pass)) return canExtend(world, *running);
     return isOnSale(world, product) && (!product.most || soldOf(world, product.id, kWeek).count < product.most);
 }
 
-// The premium pass opens the last preset.
 static void catchUp(World& world) {
+    // Of the CP that are left, no more can have been paid for.
     auto& shop = shopOf(world);
     shop.charged_cp = std::min(shop.charged_cp, world->cp);
+
+    // The premium pass opens the last preset. Who has never had a pass finds it locked from the beginning.
     auto& presets = world.career().presets;
     if (!shop.passes.empty() && !presets.empty()) presets.last()->is_lock = !runningPass(world, kPremium);
 }
@@ -192,7 +198,7 @@ static void addBadges(World& world, Badges& all) {
 }
 
 static void showAtHome(World& world, Common::HomeResponse& home) {
-    shopOf(world).is_second = world.mode() == Mode::Second;
+    shopOf(world).is_second = world.mode() == Mode::Second;  // the career that gets what is bought
     if (isOpen(world, GameDef::MENU_LOCK_TYPE_CP_SHOP)) {
         home.limited_offer = limitedOffer(world);
         home.sale_cp_shop = cpSale(world);

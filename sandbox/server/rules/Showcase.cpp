@@ -19,8 +19,9 @@ using matches::Effect;
 
 namespace {
 
-constexpr int kCombo = 2;  // a formation combination of the master data
-constexpr int kTries = 20, kHighlight = 1003, kRivalEmblem = 2, kOtherEmblem = 7, kTrophy = 1, kStrongestTeam = 20;
+constexpr int kCombo = 2;         // a formation combination of the master data
+constexpr int kHighlight = 1003;  // the scene of a goal that these matches may show
+constexpr int kTries = 20, kRivalEmblem = 2, kOtherEmblem = 7, kTrophy = 1, kStrongestTeam = 20;
 constexpr int kManyTries = 200;  // penalties are rare
 constexpr int kFirstLesson = 5;  // the step at which the tutorial begins to teach
 
@@ -39,24 +40,28 @@ Teams teamsOf(World& world, const char* rivalName, int weakerBy) {
     return teams;
 }
 
-// The first match that meets all wishes, or else the one that meets most; an earlier wish counts more.
+// The first match that meets all wishes. If there is none, an early wish counts more than all that follow it.
 matches::Match pick(const Teams& teams, matches::Kind kind,
     const std::function<std::vector<bool>(const matches::Match&)>& wishesOf, uint64_t firstSeed = 1, uint64_t tries = kTries) {
     matches::Match best;
     std::vector<bool> bestMet;
-    for (uint64_t seed = firstSeed; seed - firstSeed < tries && (bestMet.empty() || std::ranges::count(bestMet, false)); ++seed) {
+    for (uint64_t seed = firstSeed; seed < firstSeed + tries; ++seed) {
         matches::Match match = matches::play(teams.home, teams.away, kind, seed, {{kHighlight}, 1});
-        if (std::vector<bool> met = wishesOf(match); met > bestMet) {
-            best = match;
-            bestMet = met;
-        }
+        std::vector<bool> met = wishesOf(match);
+        if (met <= bestMet) continue;
+
+        best = match;
+        bestMet = met;
+        bool meetsAll = std::ranges::count(met, false) == 0;
+        if (meetsAll) break;
     }
     return best;
 }
 
 void tell(const matches::Match& match, const char* title, Match::MatchExecResponseBase& replay) {
+    constexpr int kHome = 1;  // 2 is the away side
     match.header->match_info = match.header->trophy_title = title;
-    replay.viewer_side = 1;
+    replay.viewer_side = kHome;
     replay.header = match.header;
     replay.work = match.work;
 }
@@ -83,31 +88,32 @@ std::vector<bool> wishesOfShowcase(const matches::Match& match) {
         hasRestart(match, MTC_RESTART_GOALKICK), hasStep(match, [](auto& step) { return step.playsetResult->chainPSkill > 0; }),
         hasStep(
             match, [](auto& step) { return step.matchContext->mainContext->subActor->type == int(PLAYSET_ACTORTYPE_ID::GKP); }),
-        hasStep(match, [](auto& step) {  // a post is hit
+        hasStep(match, [](auto& step) {  // a post is hit: neither a move nor the end of play follows
             return step.playsetResult->playsetInfo->playsetID < 0 && step.matchContext->outofplayInfo->outofplayID < 0;
         })};
 }
 
 // It teaches what a skill and a highlight are, in this order and without a long wait for either.
 std::vector<bool> wishesOfFirstMatch(const matches::Match& match) {
-    constexpr int kSoon = 30;  // steps
+    constexpr int kSoon = 30, kBetweenLessons = 3;  // steps
     auto highlight = match.work->zevori.get(0);
     auto skill = match.work->history.find(
         [](auto& step) { return step->playsetResult->execPSkill > 0 && step->matchContext->step > kFirstLesson + 1; });
-    int shown = highlight ? highlight->st : 0;
-    int taught = skill ? (*skill)->matchContext->step : shown;
-    bool comesSoon = taught < kFirstLesson + kSoon && shown - taught < kSoon;
-    return {taught + 3 < shown, comesSoon, match.goals[0] > match.goals[1], highlight && highlight->team_side == 0,
-        !match.stats[0]->red};
+    int stepOfHighlight = highlight ? highlight->st : 0;
+    int stepOfSkill = skill ? (*skill)->matchContext->step : stepOfHighlight;
+    bool areApart = stepOfSkill + kBetweenLessons < stepOfHighlight;
+    bool comeSoon = stepOfSkill < kFirstLesson + kSoon && stepOfHighlight - stepOfSkill < kSoon;
+    return {areApart, comeSoon, match.goals[0] > match.goals[1], highlight && highlight->team_side == 0, !match.stats[0]->red};
 }
 
-// Every player gets a share of all the skills there are.
+// Every player gets all the skills there are, each in another order: he uses the first that suits.
 void teachEverything(const Master& master, std::vector<matches::Strength>& players) {
     size_t learnt = 0;
     for (auto& skill : master.c3->PlayerSkill)
         if (skill->level == 1 && skill->eff_own > 0)
             for (matches::Strength& player : players) {
-                auto place = ++learnt % 3 ? player.skills.end() : player.skills.begin();  // the first that suits is used
+                bool comesFirst = ++learnt % 3 == 0;
+                auto place = comesFirst ? player.skills.begin() : player.skills.end();
                 player.skills.insert(place, {skill->skill_id, skill->eff_val11, skill->chain_skill_activate_type_1 > 0});
             }
 }
@@ -161,23 +167,30 @@ void playDebugMatch(
 }
 
 void playShowcase(World& world, int stadium, Match::MatchExecResponseBase& replay) {
+    constexpr int kLargeStadium = 900, kPresenter = 2;
     Teams teams = teamsOf(world, "FC Showcase", 0);
-    Array<int> weakensTwo = {0, 1, 3};
+    Array<int> weakened = {0, 1, 3};  // players of the other side
     teams.home.plans = {{.style = GameDef::GAMEPLAN_TYPE_MATCH_ALL, .minute = 50}};
-    teams.home.effects = {{Effect::Combo, kCombo}, {Effect::Captain, 101, 5}, {Effect::Lane, 112, 6, weakensTwo},
+    teams.home.effects = {{Effect::Combo, kCombo}, {Effect::Captain, 101, 5}, {Effect::Lane, 112, 6, weakened},
         {Effect::AttackKey, 131, 9}, {Effect::Flag, 141, 7}, {Effect::Combination, 151, 8}};
     teams.away.effects = {{Effect::Support, 103, 3}, {Effect::Flags, 2}, {Effect::DefenceKey, 132, 2}, {Effect::Policy, 3},
-        {Effect::Own, 182, 10, weakensTwo}, {Effect::Area, 171, 4, {}, 2}};
+        {Effect::Own, 182, 10, weakened}, {Effect::Area, 171, 4, {}, 2}};
     teachEverything(world.master(), teams.home.players);
     teams.away.players = teams.home.players;  // so that it may end level
     matches::Match match = pick(teams, matches::Kind::Showcase, wishesOfShowcase);
-    auto& highlights = match.work->zevori;  // one is left, and the other goals get their replays
-    while (highlights.size() > 1)
-        highlights.removeAt(highlights[highlights.size() - 1]->team_side == 0 ? 0 : highlights.size() - 1);
+
+    // One highlight is left, of the home side if it has any. The other goals get their replays.
+    auto& highlights = match.work->zevori;
+    while (highlights.size() > 1) {
+        int last = highlights.size() - 1;
+        bool isLastOfHome = highlights[last]->team_side == 0;
+        highlights.removeAt(isLastOfHome ? 0 : last);
+    }
+
     awardTrophy(*match.header, match.winner(), kTrophy);
-    match.header->stadium_id = stadium > 0 ? stadium : 900;
+    match.header->stadium_id = stadium > 0 ? stadium : kLargeStadium;
     match.header->audience_density = 100;
-    match.header->collabo_sponsor = 2;
+    match.header->collabo_sponsor = kPresenter;
     tell(match, "Showcase Cup", replay);
 }
 

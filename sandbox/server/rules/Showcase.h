@@ -6,7 +6,8 @@
 
 namespace sandbox {
 
-constexpr int kDebugLog = -1;  // the developer's last match; any other log id is the stadium of the showcase
+constexpr int kDebugLog =
+    -1;  // asks for the developer's last match; any other id asks for the showcase in the stadium of that id
 
 // Matches that are picked from many for what happens in them. None changes anything.
 
@@ -15,7 +16,7 @@ constexpr int kDebugLog = -1;  // the developer's last match; any other log id i
 void playShowcase(World& world, int stadium, Palvo::HttpRequest::Match::MatchExecResponseBase& replay);
 // The tutorial's: a win, with a skill early on and a highlight after it.
 void playFirstMatch(World& world, Palvo::HttpRequest::Match::MatchExecResponseBase& replay);
-// A developer's: the first from its seed on that has the events which he asks for. A team's id is its strength too.
+// The first match from the wished seed on that has the events which a developer asks for. A team's id is its strength, too.
 void playDebugMatch(World& world, const Palvo::HttpRequest::Dbg::DebugMatchExecRequest& wish, bool withOwnTeam,
     Palvo::HttpRequest::Match::MatchExecResponseBase& replay);
 

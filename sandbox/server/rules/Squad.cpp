@@ -65,7 +65,7 @@ void setParameters(SSvPlayerDetail& player, const Role& role, Dice& dice) {
         parameter->buffs = Array<Ref<SSvParamaterBuff>>(0);
         player.pms.add(parameter);
     };
-    int base = 28 + player.rarity * 6 + player.lv / 4;
+    int base = 28 + player.rarity * 6 + player.lv / kLevelsPerPoint;
     for (int type = 1; type <= kParameters; ++type) {
         bool isStrong = std::find(role.strong, std::end(role.strong), type) != std::end(role.strong);
         add(type, (base + whole(dice, -4, 4) + (isStrong ? 14 : 0)) * kParameterScale * 1000);

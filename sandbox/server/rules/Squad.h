@@ -20,6 +20,7 @@ struct Career;
 
 constexpr int kSquad = 40, kSquads = 10;
 constexpr int kFirstCoaches = 6;     // that every club begins with
+constexpr int kLevelsPerPoint = 3;   // of a player raise each of his abilities by one
 constexpr int kParameterScale = 10;  // the rules reckon abilities up to 100; the client's radars reach to 1200
 constexpr int kBestForm = 1, kUsualForm = 3, kWorstForm = 5;  // `cond` of a card, as its arrow shows it
 constexpr int kFirstPlayerId = 1001,

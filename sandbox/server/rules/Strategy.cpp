@@ -50,6 +50,7 @@ struct Instruction {
     const char* loss;
 };
 constexpr Instruction kInstructions[] = {
+    // id and line, what rises, what falls
     {2, GameDef::POS_ID_FW, &Strength::attack, "攻撃力アップ", &Strength::defence, "守備力ダウン"},
     {3, GameDef::POS_ID_DF, &Strength::defence, "守備力アップ", &Strength::attack, "攻撃力ダウン"},
     {4, GameDef::POS_ID_MF, &Strength::speed, "スピードアップ", &Strength::stamina, "スタミナダウン"},

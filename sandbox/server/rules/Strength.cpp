@@ -45,8 +45,10 @@ static matches::Strength strengthOf(const SSvPlayerDetail& card, const PlayerEva
     auto scaled = [&](int value) { return float(value) * boost / kParameterScale; };
     auto home = [&](int type) { return trainedAtHome(card, type); };
     auto parameter = [&](int type) { return scaled(his.values[size_t(GetParamTypeIndex(type))] + home(type)); };
+    // The radar's axis for the attack is the mean of three parameters, of which the clubhouse trains two.
+    int trainedAttack = (home(GameDef::PLAYER_PARAM_TYPE_SHOOT) + home(GameDef::PLAYER_PARAM_TYPE_PASS)) / 3;
     return {
-        .attack = scaled(his.graph.off + (home(GameDef::PLAYER_PARAM_TYPE_SHOOT) + home(GameDef::PLAYER_PARAM_TYPE_PASS)) / 3),
+        .attack = scaled(his.graph.off + trainedAttack),
         .defence = scaled(his.graph.def) - (isKeeper ? kKeepersLead : 0),
         .technique = scaled(his.graph.tec),
         .stamina = parameter(GameDef::PLAYER_PARAM_TYPE_STAMINA),
@@ -69,12 +71,14 @@ std::vector<matches::Strength> strengthsOf(
         boost =
             float(CalcTeamEvalGraph(tables, cards, team).teamScore) / float(CalcTeamEvalGraph(tables, cards, without).teamScore);
     }
+
+    constexpr float kGainOfForm = .05f;
     std::vector<matches::Strength> all;
     for (auto& card : cards) {
         auto view = ExtViewInTeam(tables, card, card->form_pd, team);
         bool isKeeper = card->pd_id == GameDef::POS_DETAIL_GK;
         all.push_back(strengthOf(*card, ExtCalcPlayerEval(*card, isKeeper, view), boost));
-        all.back().stamina *= 1 + .05f * float(kUsualForm - card->cond);
+        all.back().stamina *= 1 + kGainOfForm * float(kUsualForm - card->cond);  // the best form has the lowest number
         all.back().skills = skillsOf(master, *card);
         all.back().isOut = !canPlay(*card);
     }

@@ -289,6 +289,25 @@ static Ref<SSvTownBuff> gain(int level, const Array<int>& combos) {
     return buff;
 }
 
+static Ref<SSvTownBuff> audienceBuff(World& world) {
+    return gain(
+        savedTown(world).tiles[0]->cur_level, combosOf(world, GameDef::PRIZE_TYPE_TENANT, world.master().c4->StadiumCombo));
+}
+
+// They follow the league, the club's place in its table, and the town.
+int supportersOf(World& world) {
+    constexpr int kOfTheFirst = 130, kOfTheLast = 70;  // percent of the league's usual crowd
+    const Career& career = world.career();
+    int others = career.league.size() - 1;
+    int rank = career.league[0]->standing->rank;
+    if (!rank) rank = 1 + others / 2;  // before the first match
+    int ofTable = kOfTheFirst - (kOfTheFirst - kOfTheLast) * (rank - 1) / others;
+
+    auto buff = audienceBuff(world);
+    int ofTown = 100 + buff->tile + buff->combo;
+    return int(int64_t(currentLeague(world).terms.supporters) * ofTable * ofTown / 10'000);
+}
+
 int incomeOfTenants(World& world, int tickets) {
     if (!savedTown(world).placed.find([](auto& placed) { return placed->type == GameDef::PRIZE_TYPE_TENANT; })) return 0;
     int percent = combosOf(world, GameDef::PRIZE_TYPE_TENANT, world.master().c4->StadiumCombo).size() * kGainOfCombo;
@@ -362,11 +381,11 @@ Ref<TownHomeResponse> townOf(World& world) {
         &SSvClubhouseEquipmentHold::equipment_id, town->equipment_build_list, town->equipment_hold_list);
     town->stadium_combo_ids = combosOf(world, GameDef::PRIZE_TYPE_TENANT, world.master().c4->StadiumCombo);
     town->clubhouse_combo_ids = combosOf(world, GameDef::PRIZE_TYPE_EQUIPMENT, world.master().c4->ClubhouseCombo);
-    town->income_buff = town->audience_buff = gain(savedTown(world).tiles[0]->cur_level, town->stadium_combo_ids);
+    town->income_buff = town->audience_buff = audienceBuff(world);
     town->injury_buff = gain(savedTown(world).tiles[1]->cur_level, town->clubhouse_combo_ids);
     town->player_param_buff_list = Array<Ref<SSvTownBuff>>(0);
     showFanServices(world, *town);
-    town->supporter_num = currentLeague(world).terms.supporters;
+    town->supporter_num = supportersOf(world);
     town->item_list = world.career().items;
     town->menu_badge_list = badges(world);
     return town;

@@ -18,6 +18,7 @@ void build(World& world, int64_t tile, int newBuilding);  // 0: a level more
 void finishWork(World& world, int64_t work);              // at once, for money
 int missionsForNextLevel(World& world, int tile);         // of the second career's stadium (0) or clubhouse (1); 0 at its limit
 int seats(World& world);                                  // of the stadium
+int supportersOf(World& world);                           // who want to see the next home match of the league
 int stadiumLevel(World& world);                           // counted through all its buildings
 
 // Tenants of the stadium and equipment of the clubhouse, told apart by the type of a prize.

@@ -26,7 +26,8 @@ void setVenue(World& world, const Fixture& fixture, Palvo::HttpRequest::SMpMatch
     bool isNight = isFinal || header.rand_seed % 3 == 0;
     header.stadium_id = std::clamp(grade, 1, kGrades) * 100 + isNight;
     header.audience_homeaway = isFinal;  // on neutral ground
-    header.audience_density = isFinal ? 100 : std::clamp(100 - host.league_rank * 4, 30, 100);
+    int fullStands = fixture.isOwnHome ? int(int64_t(supportersOf(world)) * 100 / seats(world)) : 100 - host.league_rank * 4;
+    header.audience_density = isFinal ? 100 : std::clamp(fullStands, 10, 100);
     auto& sponsors = world.master().c4->Sponser;
     header.collabo_sponsor = isFinal ? sponsors[fixture.category % sponsors.size()]->sponser_id : 0;  // presents it
     header.chant_se_id = host.emblem_id % kChants;

@@ -1,0 +1,31 @@
+#pragma once
+
+// What money means in the main career. The leagues' prizes, their crowds and the price of a stadium follow from here.
+// `./test --bench TenSeasons` plays it through.
+namespace sandbox {
+
+struct LeagueEconomy {
+    int league;
+    int supporters;  // who come to see a club in the middle of the table
+    int win;         // a draw pays a third of it, a defeat nothing
+    int title;       // for the first place: the next two get half of it, all others a fifth
+};
+// A season in the middle of the table is fifteen home matches, eleven wins and eight draws.
+// clang-format off
+constexpr LeagueEconomy kEconomy[] = {
+    // league  supporters     win      title       such a season   what that buys
+    {1,         2'000,     10'000,    150'000},  //     530,000   three extensions of the stadium, and a training for everybody
+    {2,         3'500,     20'000,    300'000},  //     960,000   five extensions, and a dozen skills
+    {3,         6'000,     30'000,    500'000},  //   1,590,000   the next stadium, and awakenings for half of the team
+    {4,        10'000,     50'000,    900'000},  //   2,660,000   nearly the dome, or the evolution of six players
+    {5,        20'000,    100'000,  2'000'000},  //   5,370,000   the highest skills for half of the team
+};
+// clang-format on
+
+constexpr int kTicket = 12;        // what a spectator pays
+constexpr int kPriceOfSeat = 150;  // pays for itself in a season of full stands
+
+// What a match beside the season pays for each point of its energy: less than a match of the first league.
+constexpr int kCoinsOfEnergy = 1'000;
+
+}  // namespace sandbox
