@@ -54,6 +54,7 @@ Ref<RORUR::Http::Request> call() {
 
 // clang-format off
 constexpr Competition kCompetitions[] = {
+    // scene mode, game event, MatchExecMode, category, and the calls: before the match, to play it, and for its result
     {Normal, GameEvent::League, LEAGUE, 1, call<MatchLeagueMenuRequest>, call<MatchLeagueMatchExecRequest>, call<MatchLeagueMatchResultRequest>},
     {Normal, GameEvent::Cup, CUP, 2, call<MatchCupMenuRequest>, call<MatchCupMatchExecRequest>, call<MatchCupMatchResultRequest>},
     {LoserLeague, {}, LOSER_LEAGUE, 9, call<MatchSpLoserCupMenuRequest>, call<MatchSpLoserCupMatchExecRequest>, call<MatchSpLoserCupMatchResultRequest>},
