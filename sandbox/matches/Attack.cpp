@@ -123,6 +123,7 @@ void Play::cross() {
     Who rival = stage.nearest(1 - mHolder.team, box, keeperOf(1 - mHolder.team));
     bool arrives =
         mDice.happens(chance(.34f, strengthNow(mHolder, &Strength::technique), strengthNow(rival, &Strength::defence)));
+
     act({.move = Move::Cross,
         .actor = mHolder,
         .towards = box,
@@ -130,12 +131,14 @@ void Play::cross() {
         .kick = stage.ball().x * side < 0 ? Kick::PASS_LOBBING_CROSS_LEFT : Kick::PASS_LOBBING_CROSS_RIGHT});
     ++tallies[to.team].passes;
     mFrom = box + Vec3{0, mDice.between(1, 2.4f), 0};
+
     if (arrives) {
         ++tallies[to.team].arrived;
         mArrived = true;
         mHolder = to;
         return shoot(Move::Header, Kick::SHOOT_HEADING_NORMAL, .75f);
     }
+
     if (mDice.happens(.3f)) return cut(keeperOf(1 - to.team), {box.x * .5f, 0, 24.5f * side});
     mHolder = rival;
     clear();

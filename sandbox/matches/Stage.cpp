@@ -354,14 +354,17 @@ Appearance Stage::appear(Step& step, Who who, const Casting& casting, const Move
 Step& Stage::act(const Act& act) {
     Casting casting = cast(wishOf(act));
     const Scene& scene = casting.scene();
+
     Step& step = begin();
     step.playset = casting.take->playset;
     step.aim = aimOf(act.move);
     step.result = act.result;
     step.kick = act.kick;
+
     const Contact& kick = scene.contacts.back();
     if (step.kick == Kick::CLEAR_TWO_BOUND && kick.ball.y > .2f) step.kick = Kick::CLEAR_NORMAL;  // only off the ground
     if (step.kick == Kick::CLEAR_NORMAL && kick.limb == Limb::Head) step.kick = Kick::CLEAR_HEADING_HIGH_BALL;
+
     step.actor = act.actor;
     step.rival = act.rival;
     step.before = casting.before;
@@ -371,10 +374,12 @@ Step& Stage::act(const Act& act) {
     step.origin[1] = casting.originAt(step.scene);
     step.actorPart = appear(step, act.actor, casting, scene.actor);
     if (act.rival) step.rivalPart = appear(step, act.rival, casting, scene.rival);
+
     step.hasBall = scene.hasBall();
     step.ballEnd = lying(casting.ballAt(step.scene));
     mFlown = step.hasBall ? 0 : mFlown + step.time;
     mAim = act.towards;
+
     if (step.hasBall) {
         mKickedFrom = step.ballEnd;
         mKicker = act.actor;

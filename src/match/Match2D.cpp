@@ -124,13 +124,16 @@ void MatchPitch2D::Draw(engine::DrawList& list) const {
     auto area = [&](float x0, float z0, float x1, float z1) {
         return Rect{x0 * unit, z0 * unit, (x1 - x0) * unit, (z1 - z0) * unit};
     };
+
     constexpr Color line = {1, 1, 1, .75f};
     list.fill(all, kGrassStripe);
     for (int i = 0; i < 12; i += 2)
         list.fill({all.x, all.y + all.height / 12 * float(i), all.width, all.height / 12}, {1, 1, 1, .06f});
+
     list.border(area(-PALVO_PITCH_X, -PALVO_PITCH_Z, PALVO_PITCH_X, PALVO_PITCH_Z), line, 0, 3);
     list.fill(area(-PALVO_PITCH_X, -.1f, PALVO_PITCH_X, .1f), line);
     list.border(area(-5, -5, 5, 5), line, 5 * unit, 3);
+
     for (float side : {-1.f, 1.f}) {
         float goal = side * PALVO_PITCH_Z;
         float penalty = side * PALVO_PENALTY_AREA_Z;

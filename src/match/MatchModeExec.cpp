@@ -162,6 +162,7 @@ void ToNextMatchExec(Palvo::Scene::Base& scene, const Ref<MatchRepeatPackage>& m
         match->m_log_uid = model.matchLogUid;
         return ToNextSceneMatch(match);
     }
+
     bool isAuto = AutoScheduling::GetAutoStatus() != AutoStatus::DISABLE;
     MatchCallData fields;
     fields.idx = match->mActiveDeckNo;
@@ -174,6 +175,7 @@ void ToNextMatchExec(Palvo::Scene::Base& scene, const Ref<MatchRepeatPackage>& m
     fields.stage_no = model.TrialTowerStageNo;
     fields.event_id = match->mEventId;
     if (model.npcArenaInfo) fields.arena_id = model.npcArenaInfo->arena_id;
+
     RORUR::Http::Request::waitTime = Context::clientMatchWait;
     scene.AddIndependentJob(Send(competition.play, fields),
         [match](auto reply) {

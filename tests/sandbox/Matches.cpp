@@ -130,6 +130,24 @@ TEST(Matches, putAFieldPlayerInGoalOnlyWhenNoKeeperIsLeft) {
     EXPECT_GT(changes[1], 0);
 }
 
+TEST(Matches, keepTheRulesOfThePenaltyArea) {
+    Lineup team{.players = playersOf(50)};
+    auto isInBox = [](Vec3 at, float end) {
+        return at.z * end > Pitch::PALVO_PENALTY_AREA_Z && std::abs(at.x) < Pitch::PALVO_PENALTY_AREA_X;
+    };
+    int goalKicks = 0;
+    for (int seed = 1; seed <= 20; ++seed)
+        for (const Step& step : played(team, team, seed).stage.steps) {
+            float attacked = step.offence == step.phase % 2 ? 1 : -1;  // the end at which the other team's goal is
+            if (step.restart == MTC_RESTART_FREEKICK) EXPECT_FALSE(isInBox(step.ballStart, attacked)) << "no penalty";
+            if (step.restart != MTC_RESTART_GOALKICK) continue;
+            ++goalKicks;
+            for (auto& places : {step.start, step.end})
+                for (auto& place : places[1 - step.offence]) EXPECT_FALSE(isInBox(place.at, -attacked)) << "before a goal kick";
+        }
+    EXPECT_GT(goalKicks, 50);
+}
+
 // Cup matches, with everything that a replay may hold.
 TEST(Matches, makeReplaysWithoutAFault) {
     Side home = teamOf(50);

@@ -171,11 +171,13 @@ MatchCameraBase* MakeMatchCamera(CAMERA_TYPE type, Node& parent) {
                             : row.rig == Dolly  ? addDolly(row, rig, eye)
                             : row.rig == Spider ? addSpider(row, eye)
                                                 : addSpot(row, rig, eye);
+
     made->m_cam = eye.AddComponent<Camera>();
     made->m_cam->SetEnabled(false);
     made->m_target_height = row.targetHeight;
     made->m_cam->fieldOfView = tracks ? row.zoom : row.zoom * engine::kDegreesPerRadian / row.place.length();
     if (!tracks) eye.SetEulerAngles(engine::anglesOf(Vec3(0, 1, 0) - eye.position()));
+
     auto* info = eye.AddComponent<StadiumCameraInfo>();
     info->m_position = eye.position();
     info->m_rotation = eye.eulerAngles();

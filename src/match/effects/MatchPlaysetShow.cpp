@@ -192,6 +192,7 @@ void MatchPlaysetShow::cheerAtStart(const PlaysetEntry& entry, int role) {
     Play play = scene.actorPlayType[role];
     MTC_TEAM_SIDE team = teamOf(entry.actorAssign[role]);
     auto frames = float(scene.actorMotInfo[role].endFrame);
+
     bool applauds = false;
     if (hasTheBall(role)) {
         if (IS_PLAYSET_FOUL(entry.playsetID))
@@ -207,6 +208,7 @@ void MatchPlaysetShow::cheerAtStart(const PlaysetEntry& entry, int role) {
                    entry.resultID == PLAYSET_RESULT_ID::BIG_SUCCESS &&
                    isOneOf(play, {Play::LONG_SHOOT, Play::SHORT_PASS, Play::LONG_PASS, Play::DRIBBLE_THROUGH});
     }
+
     if (applauds) mMatch->PlayMatchCheerSEOfSide(team, SE_MATCH_CHEER_CENTER, SE_MATCH_CHEER_CENTER_NEU);
 }
 

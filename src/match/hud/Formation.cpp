@@ -82,10 +82,12 @@ void MatchUIFormationInfoPanel::SetFormationInfo(const SMpTeamInfo& team, Color 
     m_txt_formation_name->SetText(formation ? formation->name : String(""));
     m_txt_team_name->SetText(team.team_edit ? team.team_edit->name : String(""));
     m_emblem->SetInfo(team.team_edit ? team.team_edit->emblem_id : -1, national_flag);
+
     for (auto& item : m_items) {
         item->SetActive(false);
         item->m_txt_player_name->SetText("");
     }
+
     for (auto& player : team.player_list) {
         if (!player || player->pos_idx < 1 || player->pos_idx > 11) continue;
         Item& item = *m_items[player->pos_idx - 1];
@@ -97,6 +99,7 @@ void MatchUIFormationInfoPanel::SetFormationInfo(const SMpTeamInfo& team, Color 
         item.node().SetAnchorMin(place);
         item.node().SetAnchorMax(place);
     }
+
     StopRoutine("InstInfoItems");
     if (running()) StartRoutine("InstInfoItems", InstInfoItems());
 }

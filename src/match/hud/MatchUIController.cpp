@@ -62,10 +62,12 @@ void MatchUIController::SetMatch(MatchManager_Core& match, const SMpMatchHeader&
     auto color = [](const Ref<SMpTeamInfo>& team, int SMpTeamEditInfo::*which) {
         return ColorDef::GetUniformColor(team && team->team_edit ? team->team_edit.get()->*which : 0);
     };
+
     mMatch = &match;
     m_sp_national_match = ShowsFlags(sceneMode);
     mColors = {color(header.team_home, &SMpTeamEditInfo::uni_color1), color(header.team_home, &SMpTeamEditInfo::uni_color2),
         color(header.team_away, &SMpTeamEditInfo::uni_color1), color(header.team_away, &SMpTeamEditInfo::uni_color2)};
+
     const TEAM_DATA& home = *match.GetTeamData(MTC_TEAM_SIDE_HOME);
     const TEAM_DATA& away = *match.GetTeamData(MTC_TEAM_SIDE_AWAY);
     for (MatchUIScore* score : {m_main_ui->m_score_panel.get(), m_score_ui->m_play_score.get(), m_interval_ui->m_play_score.get(),
@@ -74,11 +76,13 @@ void MatchUIController::SetMatch(MatchManager_Core& match, const SMpMatchHeader&
         score->SetEmblem(home.team_emblem, away.team_emblem, m_sp_national_match);
         if (score != m_main_ui->m_score_panel) score->SetTeamName(home.team_name, away.team_name);
     }
+
     for (MatchUIScore* score : {m_versus_ui->m_teams.get(), m_pause_ui->m_teams.get()})
         score->SetTeamRanking(home.team_rank, away.team_rank);
     m_versus_ui->SetRadarChart(home, away);
     for (MatchUITitle* title : {m_versus_ui->m_title.get(), m_score_ui->m_title.get()})
         title->SetMatchInfo(header.match_info, difficulty);
+
     MatchUIBroadcastItemView::SetTeamColor(mColors);
     m_pk_2d->SetTeamColor(mColors);
     m_pk_2d->SetEmblem(home.team_emblem, away.team_emblem, m_sp_national_match);
