@@ -16,6 +16,5 @@ void Cover::OnFrame() {
     float scale = std::max({wide, high, 1e-6f});
     float width = wide / scale;
     float height = high / scale;
-    constexpr float kBelow = .3f;  // of what is cut off: people stand in the lower part of a picture
-    image.SetUvRect({(1 - width) / 2, (1 - height) * kBelow, width, height});
+    image.SetUvRect({(1 - width) / 2, (1 - height) * mBelow, width, height});
 }

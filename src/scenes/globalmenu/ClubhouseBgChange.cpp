@@ -1,5 +1,6 @@
 // The choice of the picture behind the home screen.
 #include "api/User.h"
+#include "engine/ui/Cover.h"
 #include "engine/ui/Kit.h"
 #include "model/open/GlobalMenu.h"
 #include "model/open/Home.h"
@@ -44,6 +45,8 @@ class Scene : public Screen<Builder, View> {
         auto all = mRespCache->clubhouse_background_list.sorted(
             [](auto& a, auto& b) { return std::pair(-a->type, a->id) < std::pair(-b->type, b->id); });
         mView->mScrollRect.Show(all, bind(this, &Scene::Fill));
+        mView->mBgPreviewImage->SetShape({.fill = palette::kNothing});
+        mView->mBgPreviewImage.node()->AddComponent<Cover>()->mBelow = .7f;  // the building stands above the middle
         mView->mChangeButton->onClick = bind(this, &Scene::OnChangeButtonClick);
         ActiveChangeButton(false);
         if (auto* inUse = all.find([](auto& background) { return background->is_set == 1; })) Choose(*inUse);

@@ -42,11 +42,16 @@ struct BtnNBadge : Component {
 
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTitleTxt, text("global_menu_title"));
-    ELEMENT(BtnNBadge[13], mPiList, span(1.f / 3));
+    ELEMENT(BtnNBadge[12], mPiList, span(1.f / 3));
+    ELEMENT(Button, mGameInfoBtn, text("global_menu_game_info"), entry, icon("info-circle"));
 };
+
+// What an entry is about: the colour behind its icon.
+constexpr Color kClub = palette::kAccent, kPeople = palette::kSpecial, kHelp = palette::kFaint;
 
 class Scene : public Screen<Builder, View> {
     struct BtnComponent {
+        Color mGround;
         String mText;
         const char* mIcon;
         void (Scene::*mDel)();
@@ -55,31 +60,30 @@ class Scene : public Screen<Builder, View> {
 
     // clang-format off
     static std::vector<BtnComponent> entries() {
-        BtnComponent report{T("global_menu_secretary_report"), "comment", &Scene::To<SecretarialReport::Builder>, GameDef::MENU_BADGE_TYPE_GLOBALMENU_SECRETARY};
-        BtnComponent items{T("global_menu_item_list"), "cubes", &Scene::To<ItemList::Builder>};
-        BtnComponent help{T("global_menu_help"), "question-circle", &Scene::OnHelpBtnClick};
+        BtnComponent report{kPeople, T("global_menu_secretary_report"), "comment", &Scene::To<SecretarialReport::Builder>, GameDef::MENU_BADGE_TYPE_GLOBALMENU_SECRETARY};
+        BtnComponent items{kClub, T("global_menu_item_list"), "cubes", &Scene::To<ItemList::Builder>};
+        BtnComponent help{kHelp, T("global_menu_help"), "question-circle", &Scene::OnHelpBtnClick};
         if (!GameMode::isMainCareer()) return {
             report,
             items,
-            {T("global_menu_club_info"), "shield", &Scene::ToSubMenu<MenuType::JClubInfo>, kNone, GameDef::MENU_LOCK_TYPE_TEAM_INFO},
-            {T("club_info_club_edit"), "paint-brush", &Scene::To<ClubEditTop::Builder>},
-            {T("global_menu_number_edit"), "list-ol", &Scene::To<UniformNumberEditTop::Builder>},
+            {kClub, T("global_menu_club_info"), "shield", &Scene::ToSubMenu<MenuType::JClubInfo>, kNone, GameDef::MENU_LOCK_TYPE_TEAM_INFO},
+            {kClub, T("club_info_club_edit"), "paint-brush", &Scene::To<ClubEditTop::Builder>},
+            {kClub, T("global_menu_number_edit"), "list-ol", &Scene::To<UniformNumberEditTop::Builder>},
             help,
         };
         return {
             report,
-            {T("global_menu_notification"), "bullhorn", &Scene::OnNotificationClick, GameDef::MENU_BADGE_TYPE_GLOBAL_GM_NEWS},
+            {kHelp, T("global_menu_notification"), "bullhorn", &Scene::OnNotificationClick, GameDef::MENU_BADGE_TYPE_GLOBAL_GM_NEWS},
             items,
-            {T("global_menu_accessory_list"), "diamond", &Scene::To<Wear::List::Builder>},
-            {T("global_menu_friend_list"), "users", &Scene::To<FriendTop::Builder>, GameDef::MENU_BADGE_TYPE_GLOBALMENU_FRIEND},
-            {T("global_menu_user_info"), "id-card", &Scene::To<UserInfo::Builder>},
-            {T("global_menu_club_info"), "shield", &Scene::ToSubMenu<MenuType::ClubInfo>, kNone, GameDef::MENU_LOCK_TYPE_TEAM_INFO},
-            {T("global_menu_number_edit"), "list-ol", &Scene::To<UniformNumberEditTop::Builder>, GameDef::MENU_BADGE_TYPE_GLOBALMENU_UNIFORM},
-            {T("global_menu_clubhouse_bg_change"), "picture-o", &Scene::To<ClubhouseBgChange::Builder>, GameDef::MENU_BADGE_TYPE_CLUBHOUSE_BACKGROUND},
-            {T("global_menu_option"), "cog", &Scene::To<OptionTop::Builder>},
-            {T("global_menu_contact"), "envelope", &Scene::OnContactClick},
+            {kClub, T("global_menu_accessory_list"), "diamond", &Scene::To<Wear::List::Builder>},
+            {kPeople, T("global_menu_friend_list"), "users", &Scene::To<FriendTop::Builder>, GameDef::MENU_BADGE_TYPE_GLOBALMENU_FRIEND},
+            {kPeople, T("global_menu_user_info"), "id-card", &Scene::To<UserInfo::Builder>},
+            {kClub, T("global_menu_club_info"), "shield", &Scene::ToSubMenu<MenuType::ClubInfo>, kNone, GameDef::MENU_LOCK_TYPE_TEAM_INFO},
+            {kClub, T("global_menu_number_edit"), "list-ol", &Scene::To<UniformNumberEditTop::Builder>, GameDef::MENU_BADGE_TYPE_GLOBALMENU_UNIFORM},
+            {kClub, T("global_menu_clubhouse_bg_change"), "picture-o", &Scene::To<ClubhouseBgChange::Builder>, GameDef::MENU_BADGE_TYPE_CLUBHOUSE_BACKGROUND},
+            {kHelp, T("global_menu_option"), "cog", &Scene::To<OptionTop::Builder>},
+            {kHelp, T("global_menu_contact"), "envelope", &Scene::OnContactClick},
             help,
-            {T("global_menu_game_info"), "info-circle", &Scene::ToSubMenu<MenuType::GameInfo>},
         };
     }
     // clang-format on
@@ -90,18 +94,33 @@ class Scene : public Screen<Builder, View> {
             mView->mPiList[i]->SetActive(i < int(all.size()));
             if (i < int(all.size())) Fill(*mView->mPiList[i], all[i]);
         }
-        // One that is left over takes the whole row.
-        if (all.size() % 3 == 1) mView->mPiList[int(all.size()) - 1]->node().GetComponent<LayoutElement>()->SetSpan(1);
+        mView->mGameInfoBtn->SetActive(GameMode::isMainCareer());
+        mView->mGameInfoBtn->onClick = bind(this, &Scene::ToSubMenu<MenuType::GameInfo>);
     }
 
     void Fill(BtnNBadge& slot, const BtnComponent& entry) {
         slot.mButtonPi->SetText(entry.mText);
-        engine::kit::setIcon(slot.mButtonPi->node(), entry.mIcon);
+        ShowIcon(slot.mButtonPi->node(), entry);
         if (entry.mBadgeType == kNone) slot.mBadgePi->Set(false);
         else slot.mBadgePi->SetKey(entry.mBadgeType);
         String locked = Context::GetLockMes(entry.mLockType);
         if (locked.empty()) slot.mButtonPi->Open(bind(this, entry.mDel));
         else slot.mButtonPi->Lock(locked);
+    }
+
+    // In place of the tile's plain icon, once.
+    static void ShowIcon(Node& tile, const BtnComponent& entry) {
+        using namespace engine::kit;
+        constexpr float kSize = 72;
+        for (auto& child : tile.children()) {
+            auto* plain = child->GetComponent<Image>();
+            if (!plain || !plain->shape().icon || child->childCount() > 0) continue;
+            plain->SetShape({.fill = kNothing, .icon = entry.mIcon, .iconColor = kNothing});
+            room(*child, {.width = kSize, .height = kSize});
+            Shape round = {
+                .radius = kSize / 2, .fill = entry.mGround, .icon = entry.mIcon, .iconShare = .5f, .iconColor = kWhite};
+            paint(pin(box(*child, "Round"), {.5f, .5f}, {kSize, kSize}), kWhite, round).SetCatchesRays(false);
+        }
     }
 
     static String below() {

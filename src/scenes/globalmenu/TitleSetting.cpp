@@ -1,3 +1,4 @@
+// The titles that the owner has earned or may still earn. He chooses the one that others see beside his name.
 #include "api/Menu.h"
 #include "api/User.h"
 #include "model/open/GlobalMenu.h"

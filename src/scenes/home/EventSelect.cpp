@@ -22,8 +22,13 @@ namespace {
 using namespace HttpRequest::Common;
 using PALVO::Server::Define::GameDef;
 
-constexpr Color kGray = Color::hex(0x828282);
-constexpr Color kTopics[] = {kGray, Color::hex(0xDF2626), Color::hex(0x008E32), Color::hex(0x375DCD), kGray};
+// The server gives the tag of an open event one of these colours. The tag of one that has ended, or is yet to come, is grey.
+constexpr std::pair<int, Color> kOpenTags[] = {
+    {GameDef::EVENT_MENU_TOPIC_COLOR_RED, Color::hex(0xDF2626)},
+    {GameDef::EVENT_MENU_TOPIC_COLOR_GREEN, Color::hex(0x008E32)},
+    {GameDef::EVENT_MENU_TOPIC_COLOR_BLUE, Color::hex(0x375DCD)},
+};
+constexpr Color kClosedTag = Color::hex(0x828282);
 
 struct EventCell : Component, OwnLook {
     ELEMENT(Shared::Banner, mBannerImg);
@@ -79,16 +84,18 @@ class Scene : public Screen<Builder, View> {
     void UpdateList() { mView->mEventList.Show(EventsOf(mBuilder->mInitTab), bind(this, &Scene::Fill)); }
 
     void Fill(EventCell& cell, SSvEventMenu& event) {
-        bool isOpen =
-            event.topic_type >= GameDef::EVENT_MENU_TOPIC_COLOR_RED && event.topic_type <= GameDef::EVENT_MENU_TOPIC_COLOR_BLUE;
+        auto* tag = std::ranges::find(kOpenTags, event.topic_type, &std::pair<int, Color>::first);
+        bool isOpen = tag != std::end(kOpenTags);
         cell.mTopicText->SetText(event.topic_text);
-        cell.mTopicText->SetPlate(isOpen ? kTopics[event.topic_type] : kGray);
+        cell.mTopicText->SetPlate(isOpen ? tag->second : kClosedTag);
         cell.mTermText->SetText(event.info_text);
+
         cell.mTermEndTsText->AbortCountDown();
         cell.mTermEndTsText->SetText(event.term_text);
         cell.mTermEndTsText->mFormat = TimeSpanExtentions::DHHMMSS;
-        cell.mTermEndTsText->StartTimer(
-            int64_t(event.term_end_ts), {}, TimeSpanExtentions::ToDisplayFormat(0, TimeSpanExtentions::HHMMSS_LIMITED_SHOP));
+        String atTheEnd = TimeSpanExtentions::ToDisplayFormat(0, TimeSpanExtentions::HHMMSS_LIMITED_SHOP);
+        cell.mTermEndTsText->StartTimer(int64_t(event.term_end_ts), {}, atTheEnd);
+
         LoadAsync(*cell.mBannerImg, event.banner_img + ".png");
         cell.mBannerImg->SetTint(isOpen ? Color() : Color{.6f, .6f, .6f, 1});
         EventListener::Get(cell.node()).mOnClick =
@@ -97,8 +104,12 @@ class Scene : public Screen<Builder, View> {
 
     void OnTap(const Ref<SSvEventMenu>& event) {
         auto& reply = *mResponseCache;
-        OnClickEvent(event, {0, mBuilder->mDivisionResultFlg == 1, reply.pvpcs_result_watch_info, reply.pvpcs_result_dialog_title,
-                                reply.pvpcs_result_dialog_msg});
+        OnClickEvent(event, {
+                                .isDivisionDue = mBuilder->mDivisionResultFlg == 1,
+                                .mWatchInfo = reply.pvpcs_result_watch_info,
+                                .mTitle = reply.pvpcs_result_dialog_title,
+                                .mMessage = reply.pvpcs_result_dialog_msg,
+                            });
     }
 
     Ref<EventCommonMenuResponse> mResponseCache;

@@ -84,6 +84,8 @@ void Scene::Show() {
     mView->mSecretary->Load(mResponseCache->secretary_model_id);
     if (mResponseCache->is_return_kld_home == 1)
         return QuickDialog(T("common_force_return_home"), [] { SetGameMode(GameMode::Mode::KLD); });
+
+    // It may already ask whether it is running while its first step runs, so it is kept before it begins.
     auto events = Greet().release();
     mEvents = RunningRoutine(events);
     events->start();
@@ -93,7 +95,8 @@ Routine Scene::Greet() {
     {
         StepFlow::Blocker blocker("HomeTopEvent");
         co_await blocker.WaitTap(kOpening);
-        co_await (isTutorial() ? Tutorial() : EventManager());
+        if (isTutorial()) co_await Tutorial();
+        else co_await EventManager();
     }
     if (!isTutorial()) mView->mSecretary->PlayIdle();
 }

@@ -35,7 +35,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Secretary, mSecretary, behind);
     ELEMENT(TeamRank, mTeamRank, top);
     ELEMENT(Speech, mSpeech, top);
-    ELEMENT(Node, mSecretaryViewport, bottom, span(.45f), tall(122));
+    ELEMENT(Node, mSecretaryViewport, bottom, span(.45f), tall(122));  // empty: she is seen beside the banner
     ELEMENT(BannerView, mBannerGo, bottom, span(.55f));
     ELEMENT(HomeBtnView, mBtnMission, text("home_mission"), bottom, tile, span(.14f));
     ELEMENT(HomeBtnView, mBtnInfo, text("global_menu_notification"), bottom, tile, span(.14f));
@@ -56,14 +56,14 @@ class Scene : public Screen<Builder, View> {
 public:
     HomeResponseBase& GetResponseCache() const { return *mResponseCache; }
     View& getView() const { return *mView; }
-    Ref<HttpRequest::SSvGameGuide> mGuide;  // to be told
+    Ref<HttpRequest::SSvGameGuide> mGuide;  // explains this screen to who is new; none once it has been told
 
     void UpdateBadges();
     void UpdateSpeech();
     void OpenCalendar();
     static void SetGameMode(GameMode::Mode mode);  // and goes to that career's home
     void StopEvents() { mEvents.Stop(); }          // what is still due comes with the next visit
-    Versus versus() const;                         // what stands before the matches against others
+    Versus versus() const;                         // the way to the matches against others
     // Where something leads that the server sends; none when that is locked.
     Callback<> destination(
         int type, int64_t value, const String& url = {}, const Ref<HttpRequest::SSvSkitInfo>& story = {}) const;

@@ -1,4 +1,5 @@
 // The card of a new month. It goes by itself, or with a tap.
+#include "engine/ui/Cover.h"
 #include "engine/ui/Kit.h"
 #include "model/open/Skit.h"
 #include "shell/scene/Screen.h"
@@ -47,12 +48,28 @@ class Scene : public Screen<Builder, View> {
 
 void View::Dress() {
     using namespace engine::kit;
-    Node& card = pin(box(node(), "Card"), {.5f, .55f}, {660, 440});
-    put(card, mBaseImage, mMessage, mSprites);
-    pin(*mBaseImage.node(), {.5f, .5f}, {660, 440});
-    pin(*mMessage.node(), {.3f, .48f}, {350, 200});
-    pin(*mSprites.node(), {.78f, .41f}, {80, 80}).SetLocalScale({2, 2, 1});  // on the picture's calendar
+    constexpr float kHeight = 440, kEdge = 6;
+    Node& band = box(node(), "Band");
+    band.SetAnchorMin({0, .55f});
+    band.SetAnchorMax({1, .55f});
+    band.SetOffsetMin({0, -kHeight / 2});
+    band.SetOffsetMax({0, kHeight / 2});
+
+    put(band, mBaseImage, mMessage, mSprites);
+    mBaseImage.node()->Fill();
+    mBaseImage.node()->AddComponent<Cover>();
+    pin(*mMessage.node(), {.3f, .48f}, {380, 200});
+    pin(*mSprites.node(), {.78f, .425f}, {80, 80}).SetLocalScale({2.2f, 2.2f, 1});  // on the picture's calendar
     shout(mMessage, 96);
+
+    for (float side : {0.f, 1.f}) {
+        Node& edge = box(band, "Edge");
+        edge.SetAnchorMin({0, side});
+        edge.SetAnchorMax({1, side});
+        edge.SetOffsetMin({0, -kEdge / 2});
+        edge.SetOffsetMax({0, kEdge / 2});
+        paint(edge, kCream, {});
+    }
 }
 
 SCREEN("Prefabs/Home/first_month", .look = Look::Poster)

@@ -20,7 +20,7 @@ struct Director : Palvo::Base::Drama::Director {
 };
 
 struct View : SkitView {
-    ELEMENT(Drama::Title, title, top, span(.82f));  // has none, and keeps the button to the right
+    ELEMENT(Drama::Title, title, top, span(.82f));  // stays empty here: it keeps the button to the right
     ELEMENT(Button, btnSkip, text("drama_skip"), top, tile, span(.16f));
 };
 
@@ -44,7 +44,7 @@ class Scene : public Screen<Builder, View> {
         mBuilder->startSeCb();
     }
 
-    // With what the script says of it, if that is anything.
+    // A script may say what the player would miss. Then he is asked first.
     void TapSkip() {
         auto& skip = mDirector->script().mSkip;
         if (!skip) return Close();

@@ -17,7 +17,7 @@ public:
     int size() const { return mFields.size(); }
     String text(int field) const { return mFields.get(field); }  // none when there is none; 0 is the command
     int64_t number(int field) const;
-    bool isOn(int field) const { return text(field) == "0"; }  // a switch
+    bool isOn(int field) const { return text(field) == "0"; }  // scripts write 0 for on and 1 for off
     bool fits(const char* kinds) const;                        // see Command
     String whole() const { return String::join(" ", mFields); }
 
@@ -43,11 +43,12 @@ public:
     String initialBg, initialBgm;
     Array<Summary> mSummaryList{Array<Summary>(0)};  // still to be shown
     Ref<SkipMessage> mSkip;                          // to ask with whether to skip, if there is any
-    bool SkipDisabled = false, hasMonthBegin = false;
+    bool SkipDisabled = false;
+    bool hasMonthBegin = false;  // it shows the card of a new month
 
     String GetMessage(int64_t id) const;  // "" when there is none
     Ref<HttpRequest::SSvSkitRoll> GetRoll(int64_t id) const;
-    bool IfVarList(int64_t type, int64_t value) const;
+    bool IfVarList(int64_t type, int64_t value) const;  // does the server say this of the club?
 
     void AddBG(const String& name);               // the first one is there from the start
     static constexpr const char* kNoMusic = "-";  // instead of a piece: the music ends

@@ -48,7 +48,12 @@ void SkitView::Bind(Director& director, bool hideMsgPanel) {
     btnText->SetColor({0, 0, 0, 0});
     // The picture behind them may be of any brightness.
     for (auto* button : node().GetComponentsInChildren<Button>(true))
-        if (auto* plate = button->node().GetComponent<Image>()) plate->SetColor(palette::kPlate);
+        if (auto* plate = button->node().GetComponent<Image>()) {
+            Shape shape = plate->shape();
+            shape.radius = 14;
+            plate->SetShape(shape);
+            plate->SetColor(palette::kPlate);
+        }
     EventListener::Get(btnText->node()).mOnClick = bind(&director, &Director::Tap);
     director.m_onAside = bind(this, &SkitView::StepAside);
     onShown += bind(&director, &Director::Play);

@@ -25,7 +25,8 @@ namespace {
 
 enum Phase { Introduction = 1, BeforeMatch = 3, AfterGacha = 11, TheQuestion = 13, PlayerHasCome = 14 };
 
-// Where the question comes from, and where it may lead. Whoever is elsewhere has left it.
+// The screens of the chapter with the question: the story that asks it, and all that can be opened from there. Whoever is on
+// another screen has left the chapter, and the next one begins.
 constexpr std::string_view kOfTheQuestion[] = {
     "ClubEditTop",
     "DialogFlexible",
@@ -71,7 +72,7 @@ private:
 
     Routine ChapterOf(Chapter chapter) {
         switch (chapter) {
-            case Initial: return Found();
+            case Initial: return FoundClub();
             case Drama_Question_And_Prize: return Question();
             case Drama_Before_Match: return Play(BeforeMatch);
             case Match_Auto: return FirstMatch();
@@ -80,6 +81,7 @@ private:
         }
     }
 
+    // The story's screen reports with StepNext, which sets waitSub.
     Routine Play(int phase) {
         waitSub = false;
         auto skit = New<Scenes::Drama::Argument>();
@@ -102,7 +104,7 @@ private:
     }
 
     // The editor reports once it has explained itself, and again when the club stands.
-    Routine Found() {
+    Routine FoundClub() {
         co_await Play(Introduction);
         SetCurrentStep(0);
         New<ClubEditTop::Builder>()->ChangeScene();
@@ -117,7 +119,7 @@ private:
         while (!mIsAnswered) {
             co_await nextFrame();
             if (std::ranges::count(kOfTheQuestion, nameOfScene().view())) continue;
-            // After a connection that was given up the game begins anew, and the next login with it.
+            // A connection was given up, and the game begins anew. The next login ends this routine and starts another.
             if (nameOfScene() == "ServerSelect") co_await until([] { return false; });
             auto* scene = RORUR::Scene::Manager::CurrentScene();
             logWarning("Drama Question Ended : ", scene ? scene->sceneName() : "No Valid Scene");
@@ -163,7 +165,8 @@ private:
         waitSub = false;
         auto window = New<TutorialReward::Builder>();
         window->mType = TutorialReward::Type::Drama;
-        auto& prizes = window->mPrizeDialog_list = mQuestionReward->prize_list;
+        auto& prizes = mQuestionReward->prize_list;
+        window->mPrizeDialog_list = prizes;
         window->mOrigenItemInfoText = mQuestionReward->prize_msg_list ? mQuestionReward->prize_msg_list : GetTutorialInfo(prizes);
         window->mUpdateTitle = T("tutorial_reward_get_item");
         window->mUpdateInfo = mQuestionReward->msg;
