@@ -17,7 +17,7 @@ namespace Palvo::Scenes::MatchOverallInfo {
 using namespace HttpRequest;
 
 constexpr float kCellWidth = 270, kCellHeight = 60, kStep = 68, kMargin = 12, kLine = 4, kTrophy = 44;
-constexpr Vec2 kWatchButton = {92, 44};
+constexpr Vec2 kWatchButton = {52, 52};
 constexpr Color kOpen = palette::kLine, kWon = ColorDef::TextColor_Pink;
 
 // ---- A team
@@ -46,10 +46,10 @@ void TournamentCell::Dress() {
     paint(node(), kWhite, {.radius = 10});
     arrange<HorizontalLayoutGroup>(node(), {.x = 8, .y = 4}, 8, TextAlign::MiddleLeft);
     room(*mEmblemPi.node(), {.width = 44, .height = 44, .minWidth = 44, .minHeight = 44});
-    TextStyle style = text(19, kInk, TextAlign::MiddleLeft, true);
+    TextStyle style = text(24, kInk, TextAlign::MiddleLeft, true);
     style.bestFit = true;
-    style.minSize = 15;
-    style.maxSize = 19;
+    style.minSize = 18;
+    style.maxSize = 24;
     mNameTxt->SetStyle(style);
     room(*mNameTxt.node(), {.minWidth = 60, .growX = 1, .growY = 1});
     mRankTxt->SetStyle(text(15, kWhite, TextAlign::MiddleCenter));
@@ -74,10 +74,12 @@ void TournamentList::Show(const Builder& builder) {
     mHasTrophy = builder.mHasTrophy;
     mIsMirrored = builder.mIsMirrored;
     if (builder.results.empty()) return;
+
     auto teamOf = [&](int index) {
         auto* team = builder.teams.find([&](auto& one) { return one->team_idx == index; });
         return index >= 0 && team ? *team : nullptr;
     };
+
     int rounds = 0;
     for (auto& result : builder.results) rounds = std::max(rounds, result->round);
     for (int round = 1; round <= rounds; ++round) mNodes.emplace_back(size_t(1) << (round - 1));
@@ -112,6 +114,7 @@ bool TournamentList::isLose(const JoinTeam& team, const Builder& builder) const 
 void TournamentList::makeCells(const Builder& builder) {
     constexpr const char* kOpenPlaces[] = {"event_grade_tournament_best8_team_a", "event_grade_tournament_best8_team_b",
         "event_grade_tournament_best8_team_c", "event_grade_tournament_best8_team_d"};
+
     auto& first = mNodes.back();
     while (mCells.size() < 2 * first.size()) {
         mCells.push_back(mCellTemp.Clone());
@@ -182,11 +185,15 @@ void TournamentList::Arrange() {
 
 void TournamentList::Dress() {
     for (Node* part : {mCellTemp.node(), mWatchBtnPi.node()}) part->GetOrAddComponent<LayoutElement>()->SetIgnoreLayout(true);
-    mWatchBtnPi->label()->SetStyle({.size = 18,
+    mWatchBtnPi->label()->SetStyle({.size = 22,
         .style = FontStyle::Bold,
         .color = mWatchBtnPi->label()->color(),
         .align = TextAlign::MiddleCenter,
         .wrap = false});
+    auto* ground = mWatchBtnPi.node()->GetComponent<Image>();
+    Shape round = ground->shape();
+    round.radius = kWatchButton.x / 2;
+    ground->SetShape(round);
 }
 
 void TournamentList::Draw(engine::DrawList& list) const {
@@ -210,6 +217,7 @@ void TournamentList::DrawWays(engine::DrawList& list, int round, int index, bool
                       std::abs(x2 - x1) + kLine, std::abs(y2 - y1) + kLine},
             isWon ? kWon : kOpen, kLine / 2);
     };
+
     float x = columnOf(round);
     float y = heightOf(round, index);
     float before = round == depth() ? kMargin + kCellWidth : columnOf(round + 1);
