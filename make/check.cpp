@@ -7,6 +7,7 @@
 //   a ?: that is a whole statement, and statements that are joined by commas
 //   the name of a test that begins with a capital
 //   a Japanese text in the local server's calls or rules that sandbox/server/translations.tsv lacks
+//   a word that the game has another one for: it is struck in sandbox/content/texts/README.md
 #include <algorithm>
 #include <cctype>
 #include <cstdio>
@@ -425,7 +426,8 @@ void readTable(const fs::path& path, int languages, std::set<string>& keys) {
 std::set<string> readTexts() {
     std::set<string> keys;
     if (!fs::exists("sandbox/content/texts")) return keys;
-    for (auto& path : std::set<fs::path>(fs::directory_iterator("sandbox/content/texts"), {})) readTable(path, 3, keys);
+    for (auto& path : std::set<fs::path>(fs::directory_iterator("sandbox/content/texts"), {}))
+        if (path.extension() == ".tsv") readTable(path, 3, keys);
     return keys;
 }
 
@@ -459,6 +461,65 @@ void checkTranslations() {
     }
 }
 
+vector<string> splitAt(const string& text, const string& separator) {
+    vector<string> parts;
+    size_t from = 0;
+    for (size_t to; (to = text.find(separator, from)) != text.npos; from = to + separator.size())
+        parts.push_back(text.substr(from, to - from));
+    parts.push_back(text.substr(from));
+    return parts;
+}
+
+// Whole words in English, which has blanks between them; a word is given in small letters.
+bool says(string text, const string& word) {
+    for (char& c : text) c = tolower((unsigned char)c);
+    bool isEnglish = isalpha((unsigned char)word[0]);
+    for (size_t at = 0; (at = text.find(word, at)) != text.npos; ++at) {
+        bool isWhole = (at == 0 || !isWord(text[at - 1])) && !isWord(text[at + word.size()]);
+        if (isWhole || !isEnglish) return true;
+    }
+    return false;
+}
+
+// Struck words stand behind the right one, in the column of their language: "Line-up ~~deck, decks~~".
+void checkWords() {
+    constexpr int kLanguages = 3;
+    vector<string> struck[kLanguages];
+    std::ifstream glossary("sandbox/content/texts/README.md");
+    for (string line; getline(glossary, line);) {
+        auto cells = splitAt(line, "|");
+        if (cells.size() <= kLanguages) continue;
+        for (int language = 0; language < kLanguages; ++language)
+            if (auto parts = splitAt(cells[language + 1], "~~"); parts.size() == 3)
+                for (auto& word : splitAt(parts[1], ", ")) struck[language].push_back(word);
+    }
+
+    auto check = [&](const fs::path& path, const string& separator, int firstCell, int step) {
+        std::ifstream file(path);
+        int number = 0;
+        for (string line; ++number, getline(file, line);) {
+            auto cells = splitAt(line, separator);
+            if ((int)cells.size() <= firstCell + (kLanguages - 1) * step) continue;
+            for (int language = 0; language < kLanguages; ++language)
+                for (auto& word : struck[language]) {
+                    if (!says(cells[firstCell + language * step], word)) continue;
+                    printf(
+                        "%s:%d: sandbox/content/texts/README.md has another word for %s\n", path.c_str(), number, word.c_str());
+                    ++faults;
+                }
+        }
+    };
+    for (const char* folder : {"sandbox/content/texts", "sandbox/content/skits"}) {
+        if (!fs::exists(folder)) continue;
+        for (auto& path : std::set<fs::path>(fs::directory_iterator(folder), {})) {
+            if (path.extension() == ".tsv") check(path, "\t", 1, 1);
+            if (path.extension() == ".rows") check(path, "\"", 1, 2);
+        }
+    }
+    check("sandbox/server/pages.tsv", "\t", 1, 1);
+    check("sandbox/server/translations.tsv", "\t", 0, 1);
+}
+
 int main(int argc, char** argv) {
     if (argc > 1) fs::current_path(argv[1]);
     std::ifstream list("make/floors");
@@ -488,5 +549,6 @@ int main(int argc, char** argv) {
     }
     checkScreenIds();
     checkTranslations();
+    checkWords();
     return faults > 0;
 }

@@ -112,12 +112,13 @@ Brush& Brush::icon(std::string_view name, float x, float y, float size) {
     return text(iconNamed(name), x, y, size);
 }
 
-Brush& Brush::text(std::string_view words, float x, float y, float size) {
+Brush& Brush::text(std::string_view words, float x, float y, float size, float widest) {
     std::string all(words);
     if (uint8_t(all[0]) != 0xEF) cairo_set_font_face(mCairo, fontOf(kWords));
     cairo_set_font_size(mCairo, size);
     cairo_text_extents_t box;
     cairo_text_extents(mCairo, all.c_str(), &box);
+    if (float(box.width) > widest) return text(words, x, y, size * .99f * widest / float(box.width), widest);
     cairo_move_to(mCairo, x - box.width / 2 - box.x_bearing, y - box.height / 2 - box.y_bearing);
     cairo_text_path(mCairo, all.c_str());
     return *this;

@@ -17,6 +17,7 @@ public:
     ~Brush();
     Brush(const Brush&) = delete;
     float height() const { return mHeight; }
+    int language = 1;  // of its words: Japanese, English or Chinese
 
     // A path, and what becomes of it.
     Brush& rect(float x, float y, float width, float height, float radius = 0);
@@ -25,8 +26,8 @@ public:
     Brush& polygon(const std::vector<Vec2>& points);
     Brush& curve(const std::vector<Vec2>& points);  // start, then three points a piece; closed
     Brush& star(float x, float y, float radius, int points = 5, float inner = .4f);
-    Brush& icon(std::string_view name, float x, float y, float size);   // of the icon font, centred
-    Brush& text(std::string_view words, float x, float y, float size);  // centred
+    Brush& icon(std::string_view name, float x, float y, float size);                      // of the icon font, centred
+    Brush& text(std::string_view words, float x, float y, float size, float widest = 10);  // centred
     void fill(Color color);
     void fill(Color top, Color bottom);  // from the top of the path to its foot
     void stroke(Color color, float width);

@@ -55,7 +55,7 @@ struct FlagRow {
 // clang-format off
 constexpr FlagRow kFlags[] = {
     {1, Disc, 0xFFFFFF, 0xBC002D, 0},          {2, Disc, 0xFFFFFF, 0x1F4B99, 0},          {3, Special, 0x012169, 0xFFFFFF, 0xE4002B},
-    {4, Special, 0x006C35, 0xFFFFFF, 0xFFFFFF}, {5, Level, 0x239F40, 0xFFFFFF, 0xDA0000},  {11, Cross, 0xFFFFFF, 0xCE1124, 0},
+    {4, Special, 0x006C35, 0xFFFFFF, 0xFFFFFF}, {5, Level, 0x239F40, 0xFFFFFF, 0xDA0000},  {24, Cross, 0xFFFFFF, 0xCE1124, 0},
     {12, Upright, 0x0055A4, 0xFFFFFF, 0xEF4135}, {13, Level, 0x1A1A1A, 0xDD0000, 0xFFCE00}, {14, Upright, 0x009246, 0xFFFFFF, 0xCE2B37},
     {15, Level, 0xAA151B, 0xF1BF00, 0xAA151B}, {16, Level, 0xAE1C28, 0xFFFFFF, 0x21468B}, {17, Upright, 0x006600, 0xFF0000, 0xFF0000},
     {18, Upright, 0x1A1A1A, 0xFAE042, 0xED2939}, {19, Level, 0xFF0000, 0xFFFFFF, 0x171796}, {20, Cross, 0xC60C30, 0xFFFFFF, 0},
@@ -63,7 +63,7 @@ constexpr FlagRow kFlags[] = {
     {34, Level, 0xCE1126, 0xFCD116, 0x006B3F}, {41, Upright, 0x006847, 0xFFFFFF, 0xCE1126}, {42, Special, 0xFFFFFF, 0xB22234, 0x3C3B6E},
     {43, Level, 0x002B7F, 0xCE1126, 0x002B7F}, {51, Special, 0x009B3A, 0xFEDF00, 0x002776}, {52, Level, 0x74ACDF, 0xFFFFFF, 0x74ACDF},
     {53, Special, 0xFFFFFF, 0x0038A8, 0xFCD116}, {54, Level, 0xFCD116, 0x003893, 0xCE1126}, {61, Special, 0x012169, 0xFFFFFF, 0xCC142B},
-    {24, Special, 0x0065BF, 0xFFFFFF, 0},      {135, Special, 0xDE2910, 0xFFFFFF, 0},
+    {11, Special, 0x0065BF, 0xFFFFFF, 0},      {135, Special, 0xDE2910, 0xFFFFFF, 0},
 };
 // clang-format on
 
@@ -81,7 +81,7 @@ void special(Brush& b, int country, Color a, Color c, Color d) {
     } else if (country == 4) {
         b.rect(.2f, .2f, .6f, .1f, .04f).fill(c);
         b.rect(.24f, .42f, .5f, .035f).fill(c);
-    } else if (country == 24) {
+    } else if (country == 11) {
         b.polygon({{0, 0}, {.08f, 0}, {1, .61f}, {1, .667f}, {.92f, .667f}, {0, .057f}}).fill(c);
         b.polygon({{1, 0}, {.92f, 0}, {0, .61f}, {0, .667f}, {.08f, .667f}, {1, .057f}}).fill(c);
     } else if (country == 135) {

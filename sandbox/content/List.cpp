@@ -5,30 +5,42 @@
 #include "engine/Format.h"
 #include "sandbox/content/Content.h"
 
+#include <algorithm>
 #include <filesystem>
 
 namespace content {
 
 namespace fs = std::filesystem;
 
-static void gather(const fs::path& parts, const fs::path& assets) {
-    fs::create_directories(assets);
-    for (auto& file : fs::recursive_directory_iterator(parts))
-        if (file.is_regular_file()) fs::create_hard_link(file, assets / file.path().filename());
+// A language may have files of its own, in folders of its name. The others are for all.
+constexpr const char* kLanguages[] = {"", "ja/", "zh_hant/"};
+
+static void gather(const fs::path& parts, const fs::path& host) {
+    for (auto& file : fs::recursive_directory_iterator(parts)) {
+        if (!file.is_regular_file()) continue;
+        std::string folder = file.path().parent_path().filename().string() + "/";
+        bool isOfLanguage = std::ranges::count(kLanguages, folder) > 0;
+        fs::path assets = host / (isOfLanguage ? folder : "") / "assets";
+        fs::create_directories(assets);
+        fs::create_hard_link(file, assets / file.path().filename());
+    }
 }
 
 // Raw files are those of sounds and data, everything else is a bundle. Another content gives another version.
 void makeList(const std::string& folder) {
-    gather(fs::path(folder).parent_path() / "parts", folder + "/assets");
+    gather(fs::path(folder).parent_path() / "parts", folder);
     files::write(folder + "/assets/gamestartinfo.txt", R"({"agreement_version": "1"})");  // of the Japanese terms
-    std::string rows;
-    for (auto& name : files::list(folder + "/assets")) {
-        std::string bytes = files::read(folder + "/assets/" + std::string(name)).value_or("");
-        bool isRaw = name.endsWith(".cue") || name.endsWith(".wave") || name.endsWith(".dat") || name.endsWith(".txt");
-        rows += std::string(name) + (isRaw ? "\t1\tRaw\t\t\t" : "\t1\tAsset\t\t\t") + std::to_string(bytes.size()) + "\t" +
-                Format::Argument(digest::crc32(bytes)).as("X8") + "\n";
+    for (std::string language : kLanguages) {
+        std::string rows, own = folder + "/" + language;
+        for (auto& name : files::list(folder + "/assets")) {
+            std::string file = "assets/" + std::string(name);
+            std::string bytes = files::read((fs::exists(own + file) ? own : folder + "/") + file).value_or("");
+            bool isRaw = name.endsWith(".cue") || name.endsWith(".wave") || name.endsWith(".dat") || name.endsWith(".txt");
+            rows += std::string(name) + (isRaw ? "\t1\tRaw\t\t\t" : "\t1\tAsset\t\t\t") + std::to_string(bytes.size()) + "\t" +
+                    Format::Argument(digest::crc32(bytes)).as("X8") + "\n";
+        }
+        files::write(own + "ab_list.txt", Format::Argument(digest::crc32(rows)).as("X8") + "\n" + rows + "[EOF]\n");
     }
-    files::write(folder + "/ab_list.txt", Format::Argument(digest::crc32(rows)).as("X8") + "\n" + rows + "[EOF]\n");
 }
 
 }  // namespace content

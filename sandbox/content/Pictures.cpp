@@ -128,8 +128,9 @@ constexpr Kind kKinds[] = {
     {"", item, 160, 160},
 };
 
-std::string draw(const Kind& kind, std::string_view name) {
+std::string draw(const Kind& kind, std::string_view name, int language) {
     Brush brush(kind.width, kind.height);
+    brush.language = language;
     Dice dice(name);
     kind.paint(brush, dice, name);
     return kind.isOpaque ? brush.jpeg() : brush.png();
@@ -137,13 +138,19 @@ std::string draw(const Kind& kind, std::string_view name) {
 
 }  // namespace
 
+// Those with words on them have one for each language. The English one is for all that have none of their own.
 void packPictures(const std::string& list, std::span<const Kind> kinds, const std::string& folder) {
+    constexpr int kEnglish = 1;
+    constexpr const char* kFolders[] = {"/ja/", "/", "/zh_hant/"};
     for (auto& name : readNames(list)) {
         auto kind = std::ranges::find_if(kinds, [&](auto& one) { return name.starts_with(one.begin); });
         if (kind == kinds.end()) continue;
-        std::string bytes = draw(*kind, name);
-        if (!files::write(folder + "/" + name, engine::Bundle::pack({{name, engine::AssetKind::Picture, bytes}})))
-            throw std::runtime_error(name);
+        bool hasWords = name.starts_with("banner_") || name.starts_with("sponsor_") || name.starts_with("tutorial_mission");
+        for (int language = 0; language < 3; ++language) {
+            if (language != kEnglish && !hasWords) continue;
+            std::string bundle = engine::Bundle::pack({{name, engine::AssetKind::Picture, draw(*kind, name, language)}});
+            if (!files::write(folder + kFolders[language] + name, bundle)) throw std::runtime_error(name);
+        }
     }
 }
 

@@ -341,22 +341,43 @@ void playerName(Brush& b, Dice&, std::string_view name) {
     b.fill(kWhite, light(kGold, .2f));
 }
 
-// The first that the name begins with.
+// The first that the name begins with, in Japanese, English and Chinese.
+// clang-format off
 constexpr struct {
-    std::string_view begin, lines[2];
-} kCaptions[] = {{"banner_arena", {"ARENA", "CUP"}}, {"banner_championship_extra", {"EXTRA", "CUP"}},
-    {"banner_championship", {"THE", "CROWN"}}, {"banner_news", {"CLUB", "NEWS"}}, {"banner_star", {"RISING", "STAR"}},
-    {"banner_invite", {"INVITE", "FRIENDS"}}, {"banner_panel", {"PANEL", "MISSIONS"}}, {"banner_pass_1", {"PREMIUM", "PASS"}},
-    {"banner_pass_2", {"TRAINING", "PASS"}}, {"banner_passes", {"DAILY", "GIFTS"}}, {"banner_sponsor", {"NEW", "SPONSOR"}},
-    {"sponsor_banner_01", {"MINATO", "BANK"}}, {"sponsor_banner_02", {"AOZORA", "AIRWAYS"}},
-    {"sponsor_banner_03", {"HAYABUSA", "EXPRESS"}}, {"sponsor_banner_04", {"HINODE", "ELECTRIC"}},
-    {"sponsor_banner_05", {"TSUBAME", "MOTORS"}}, {"sponsor_banner_06", {"GINGA", "TELECOM"}},
-    {"banner_sp_national", {"NATIONAL", "CUP"}}, {"banner_gb_agent", {"AGENT", "SCOUT"}},
-    {"banner_cup_event", {"TWO-LEG", "CUP"}}, {"banner_campaign", {"LEAGUE", "+50%"}}, {"banner_photo", {"PHOTO", "STARS"}},
-    {"banner_group_ranking", {"GROUP", "RANKING"}}, {"banner_league_ranking", {"LEAGUE", "RANKING"}},
-    {"tutorial_mission", {"MISSION", "CLEAR!"}}, {"banner_npc_arena_daily", {"DAILY", "ARENA"}},
-    {"banner_npc_arena_event", {"LEGEND", "ARENA"}}, {"banner_tower", {"TOWER", "TOUR"}},
-    {"banner_trial_tower", {"TRIAL", "TOWER"}}};
+    std::string_view begin, words[3];
+} kCaptions[] = {
+    {"banner_arena_02",           {"アリーナ\nイベント", "ARENA\nEVENT", "競技場\n活動"}},
+    {"banner_arena",              {"アリーナ", "ARENA", "競技場"}},
+    {"banner_championship_extra", {"エクストラ杯", "EXTRA\nCUP", "特別盃"}},
+    {"banner_championship",       {"チャンピオン\nシップ", "CHAMPIONSHIP", "錦標賽"}},
+    {"banner_news",               {"クラブ\nニュース", "CLUB\nNEWS", "俱樂部\n消息"}},
+    {"banner_star",               {"スター\nチャレンジ", "STAR\nCHALLENGE", "球星挑戰"}},
+    {"banner_invite",             {"友達を\n招待", "INVITE\nFRIENDS", "邀請朋友"}},
+    {"banner_panel",              {"パネル\nミッション", "PANEL\nMISSIONS", "拼圖任務"}},
+    {"banner_pass_1",             {"プレミアム\nパス", "PREMIUM\nPASS", "高級\n通行證"}},
+    {"banner_pass_2",             {"育成パス", "TRAINING\nPASS", "培育\n通行證"}},
+    {"banner_passes",             {"毎日の特典", "DAILY\nGIFTS", "每日特典"}},
+    {"banner_sponsor",            {"新しい\nスポンサー", "NEW\nSPONSOR", "新贊助商"}},
+    {"sponsor_banner_01",         {"みなと\n信用金庫", "MINATO\nBANK", "港灣信用社"}},
+    {"sponsor_banner_02",         {"あおぞら\n航空", "AOZORA\nAIRWAYS", "青空航空"}},
+    {"sponsor_banner_03",         {"はやぶさ\n運輸", "HAYABUSA\nEXPRESS", "隼運輸"}},
+    {"sponsor_banner_04",         {"ひので電機", "HINODE\nELECTRIC", "日出電機"}},
+    {"sponsor_banner_05",         {"つばめ\n自動車", "TSUBAME\nMOTORS", "燕子汽車"}},
+    {"sponsor_banner_06",         {"ぎんが通信", "GINGA\nTELECOM", "銀河通訊"}},
+    {"banner_sp_national",        {"ワールド\nナショナルカップ", "WORLD\nNATIONAL CUP", "世界國家盃"}},
+    {"banner_gb_agent",           {"エージェント", "AGENT", "經紀人"}},
+    {"banner_cup_event",          {"カップ\nイベント", "CUP\nEVENT", "盃賽活動"}},
+    {"banner_campaign",           {"リーグ\n+50%", "LEAGUE\n+50%", "聯賽\n+50%"}},
+    {"banner_photo",              {"フォト選手", "PHOTO\nPLAYERS", "照片球員"}},
+    {"banner_group_ranking",      {"グループ\nランキング", "GROUP\nRANKING", "小組排名"}},
+    {"banner_league_ranking",     {"リーグ\nランキング", "LEAGUE\nRANKING", "聯賽排名"}},
+    {"tutorial_mission",          {"ミッション\n達成！", "MISSION\nCOMPLETE!", "任務達成！"}},
+    {"banner_npc_arena_daily",    {"デイリー\nアリーナ", "DAILY\nARENA", "每日競技場"}},
+    {"banner_npc_arena_event",    {"レジェンド\nアリーナ", "LEGEND\nARENA", "傳奇競技場"}},
+    {"banner_tower",              {"タワー\nツアー", "TOWER\nTOUR", "高塔巡迴"}},
+    {"banner_trial_tower",        {"試練の塔", "TRIAL\nTOWER", "試煉之塔"}},
+};
+// clang-format on
 
 void banner(Brush& b, Dice& dice, std::string_view name) {
     auto [icon, color] = symbolOf(name, dice);
@@ -380,7 +401,15 @@ void banner(Brush& b, Dice& dice, std::string_view name) {
         if (!name.starts_with(caption.begin)) continue;
         x = isTall ? .5f : .32f;
         y = h * (isTall ? .79f : .5f);
-        b.text(caption.lines[0], x, y - .06f, .11f).text(caption.lines[1], x, y + .06f, .11f).shadow(.008f);
+        std::string_view words = caption.words[b.language];
+        size_t end = words.find('\n');
+        float widest = isTall ? .9f : .56f;
+        if (end == words.npos) {
+            b.text(words, x, y, .13f, widest).shadow(.008f);
+        } else {
+            b.text(words.substr(0, end), x, y - .06f, .11f, widest);
+            b.text(words.substr(end + 1), x, y + .06f, .11f, widest).shadow(.008f);
+        }
         b.fill(kWhite, light(kGold, .6f));
         break;
     }

@@ -18,6 +18,8 @@ namespace sandbox {
 // Count it up when a saved Account or Career would no longer work. A new field or a feature's record needs no new version.
 constexpr int kVersion = 3;
 
+constexpr const char* kNotSaved = "データを保存できませんでした。ディスクの空き容量と、書き込みできるかを確認してください。";
+
 constexpr size_t kIdLength = 14;
 
 static String randomText(size_t length) {
@@ -132,7 +134,7 @@ void World::beginAgain(const String& id, const String& uuid) {
         auto bytes = files::read(place);
         if (!bytes) continue;
         std::string kept = keptName(place, remains);
-        if (!files::write(kept, *bytes)) refuse("DATA_NOT_EXIST", sentence("データを保存できませんでした。", kept));
+        if (!files::write(kept, *bytes)) refuse("DATA_NOT_EXIST", sentence(kNotSaved, kept));
         logWarning("a new club begins; what is left of the one before is kept as ", kept);
     }
 
@@ -202,7 +204,7 @@ void World::save() {
     std::string text = wire::toJson(**this);
     if (text == mOpen.onDisk) return;
     auto [path, copy] = placesOf((*this)->account_id);
-    if (!files::writeSealed(path, text)) refuse("DATA_NOT_EXIST", sentence("データを保存できませんでした。", path));
+    if (!files::writeSealed(path, text)) refuse("DATA_NOT_EXIST", sentence(kNotSaved, path));
     files::writeSealed(copy, text);
     mOpen.onDisk = std::move(text);
 }

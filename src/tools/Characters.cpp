@@ -21,7 +21,7 @@ void openHost(const Callback<>& done) {
     using RORUR::Ab::Manager;
     if (!Manager::Instance()) Node::Create("managers")->AddComponent<Manager>();
     std::string list = files::read(files::contentFolder() + "/host/ab_list.txt").value_or("");
-    Manager::Initialize(Settings::Get("server.root") + "assets/", list.substr(0, 8), RORUR::Ab::Define::Language::ja);
+    Manager::Initialize(Settings::Get("server.root") + "assets/", list.substr(0, 8), RORUR::Ab::Define::Language::en);
     Manager::LoadInitializeData(true, false, done, {});
 }
 

@@ -105,6 +105,18 @@ TEST(Check, reportsWhatCouldBeMixedUp) {
         "src/ui/A.h:1: the screen id Other is there already, in src/ui/A.cpp\n");
 }
 
+TEST(Check, reportsWordsThatTheGlossaryStrikes) {
+    EXPECT_EQ(check({
+                  {"make/floors", ""},
+                  {"sandbox/content/texts/README.md", "| 編成 ~~デッキ~~ | Line-up ~~deck, decks~~ | 陣容 ~~編成~~ | |\n"},
+                  {"sandbox/content/texts/a.tsv", "deck_1\t編成1\tTwo Decks, undecked\t陣容\ndeck_2\t編成\tDecking\t編成中\n"},
+                  {"sandbox/content/skits/a.rows", "texts: id ja en zh\n  1 \"デッキ\" \"A line-up\" \"陣容\"\n"},
+              }),
+        "sandbox/content/texts/a.tsv:1: sandbox/content/texts/README.md has another word for decks\n"
+        "sandbox/content/texts/a.tsv:2: sandbox/content/texts/README.md has another word for 編成\n"
+        "sandbox/content/skits/a.rows:2: sandbox/content/texts/README.md has another word for デッキ\n");
+}
+
 TEST(Check, reportsWhatTheHouseWritesDifferently) {
     EXPECT_EQ(check({
                   {"make/floors", "ui\n"},

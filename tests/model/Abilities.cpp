@@ -89,7 +89,7 @@ TEST_F(Abilities, ofCombinationsAndBannersAreSummedUp) {
         player(2, {ability(9, 0), ability(7)}), player(14, {ability(9)}), player(3, {ability(7)}), player(4, {ability(9, 0)})};
     auto all = ExtExtractBanderiaInfo(banners);
     EXPECT_EQ(all.num, 3);
-    EXPECT_EQ(all.name, "Club icons");
+    EXPECT_EQ(all.name, "Club legends");
     EXPECT_EQ(idsOf(ExtExtractBanderiaBases(banners, false)), "9 7 7 ");
     EXPECT_EQ(idsOf(ExtExtractBanderiaBases(banners, true)), "9 7 ");
     EXPECT_EQ(idsOf(ExtExtractBanderiaBases(Array<int>{7, 0, 1, 9, 7}, true)), "7 9 ");

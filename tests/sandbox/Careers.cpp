@@ -236,7 +236,7 @@ TEST_F(Careers, aWeekCostsWhatTheCalendarNames) {
     expectFree(MatchCupEntryRequest(1));
     expectCost(MatchCupMatchExecRequest());
     skipTo(34);
-    expectCost(User::UserStepCurrentMatchIdxRequest());
+    expectFree(User::UserStepCurrentMatchIdxRequest());
     EXPECT_NE(action(), ACTION(NONE)) << "weeks without plans pass together";
     skipTo(44);
     expectFree(User::UserEntrySkipSpMatchRequest(2));
@@ -252,10 +252,20 @@ TEST_F(Careers, whoIsHurtStaysAwayUntilHeHasRecovered) {
     EXPECT_TRUE(menu->match_auto_deck_info_list[0]->dialog_list[0]->info_msg.contains(world.player(uid)->name));
     EXPECT_THROW(send<MatchLeagueMatchExecRequest>(1, 0, 0), Refusal);
     send<MatchLeagueMatchExecRequest>(1, 0, 1);
-    EXPECT_NE(club().decks[0]->player_uid_list[kPlace], uid) << "another has taken his place";
+    int64_t standIn = world.played->result->deck->player_uid_list[kPlace];
+    EXPECT_NE(standIn, uid);
+    EXPECT_EQ(club().decks[0]->player_uid_list[kPlace], uid) << "his place waits for him";
+    auto isReported = [&] {
+        auto reports = send<User::UserSecretaryInfoListRequest>()->secretary_info_list;
+        return reports.find([&](auto& one) { return one->msg.contains(world.player(standIn)->name); }) != nullptr;
+    };
+    EXPECT_TRUE(isReported());
     EXPECT_EQ(weeks(), 1);
     send<MatchLeagueMatchExecRequest>(1, 0, 1);
     EXPECT_EQ(weeks(), 0);
+    send<MatchLeagueMatchExecRequest>(1, 0, 1);
+    EXPECT_EQ(world.played->result->deck->player_uid_list[kPlace], uid);
+    EXPECT_FALSE(isReported());
 
     change([&] { weeks() = 3; });
     int coins = club().resource->coin;
@@ -272,6 +282,13 @@ TEST_F(Careers, whoIsHurtStaysAwayUntilHeHasRecovered) {
     EXPECT_EQ(weeks(), 0);
 }
 
+TEST_F(Careers, theSecondCareersListSaysWhoCantBeSold) {
+    openSecondCareer();
+    auto unsalable = send<ZIzavTeam::ZIzavTeamPlayerListRequest>()->unsalable_u_ids;
+    for (auto& deck : club().decks)
+        for (int64_t member : deck->player_uid_list) EXPECT_TRUE(unsalable.contains(member));
+}
+
 TEST_F(Careers, theBenchStepsInWhenThereAreNoReserves) {
     constexpr int kPlace = 4;
     int64_t uid = club().decks[0]->player_uid_list[kPlace];
@@ -279,7 +296,7 @@ TEST_F(Careers, theBenchStepsInWhenThereAreNoReserves) {
         for (auto& player : club().players) player->sus_match = player->pos_idx == 0 || player->uniq_id == uid;
     });
     send<MatchLeagueMatchExecRequest>(1, 0, 1);
-    EXPECT_NE(club().decks[0]->player_uid_list[kPlace], uid);
+    EXPECT_NE(world.played->result->deck->player_uid_list[kPlace], uid);
 }
 
 TEST_F(Careers, theStaffHealsBeforeAMatchOfTheArena) {

@@ -34,7 +34,7 @@ TEST(Origins, aRivalsPlayersComeFromWhereItPlays) {
         for (auto& player : team->players) {
             names.emplace(player->name.view());
             natives += player->country == country;
-            for (int language : {1, 3}) EXPECT_FALSE(translated(player->name, language).contains("・")) << player->name.view();
+            for (int language : {1, 3}) EXPECT_NE(translated(player->name, language), player->name);
         }
         EXPECT_EQ(names.size(), size_t(kSquad)) << name.view();
         EXPECT_GE(natives, atLeast) << name.view();

@@ -6,6 +6,7 @@
 #include "api/TeamInfo.h"
 #include "api/User.h"
 #include "sandbox/server/rules/Records.h"
+#include "sandbox/server/rules/Schedule.h"
 #include "sandbox/server/rules/Season.h"
 #include "sandbox/server/rules/Skits.h"
 #include "sandbox/server/rules/Standings.h"
@@ -160,4 +161,16 @@ TEST_F(Stories, thatComeOftenAreWordedAnew) {
         EXPECT_FALSE(told.contains(line)) << line.view();
         told.add(line);
     }
+}
+
+TEST_F(Stories, theMonthAfterAWinterWithoutMatchesSaysThatItHasPassed) {
+    auto firstLine = [&] { return tell(kHome)->skit->message_list.find([](auto& text) { return text->id == 1; })->get()->body; };
+    goTo(34);
+    tell(kHome);
+    change([&](Career& career) {
+        career.club->league_rank = kLeagueClubs;  // nobody invites it
+        passQuietWeeks(world);
+    });
+    ASSERT_EQ(world.career().club->month, 3);
+    EXPECT_TRUE(firstLine().contains("冬"));
 }

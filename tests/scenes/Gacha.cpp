@@ -210,7 +210,7 @@ TEST(Gacha, oneThatIsOverLeadsBackToTheList) {
     EXPECT_FALSE(usable("mTopBtn"));
     press("mBtmBtn");
     reach("GachaHome");
-    EXPECT_EQ(shown("mNameTxt", Daily), "コインスカウト");
+    EXPECT_EQ(shown("mNameTxt", Daily), "資金スカウト");
 }
 
 TEST(Gacha, bonusesOfStepsAndOfAllDrawsShareAWindow) {
@@ -307,7 +307,7 @@ TEST(Gacha, aManagerFromThePresentBoxGetsBetter) {
     press("mBtns", 1);
     press("mAcceptBtnPi");
     reach("GachaResult");
-    EXPECT_EQ(shown("mDescriptionTxt"), "すでにいる監督のコーチレベルが上がりました。");
+    EXPECT_EQ(shown("mDescriptionTxt"), "すでにいる監督のアシスタントレベルが上がりました。");
     EXPECT_FALSE(usable("mTopBtn"));
     press("mBtmBtn");
     reach("PresentBox");

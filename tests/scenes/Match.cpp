@@ -453,5 +453,5 @@ TEST(MatchFlow, rewardsNameTheirPlaces) {
     auto rewards = MatchOverallInfo::RewardsOf(league);
     std::string names;
     for (auto& reward : rewards) names += std::string(reward->mRewordName) + (reward->mIsDisable ? "!, " : ", ");
-    EXPECT_EQ(names, "First title!, Champion, 3rd, 4th～18th, ");
+    EXPECT_EQ(names, "First title!, Champions, 3rd, 4th～18th, ");
 }

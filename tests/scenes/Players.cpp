@@ -132,7 +132,7 @@ TEST(PlayerList, sellsWhomItMay) {
         R"(, "rental_list": [4], "preset_player_uid_list": [6], "deck_player_info_list": [{"deck_idx": 1, "player_uid_list": [5]}, {"deck_idx": 3, "player_uid_list": [5]}])");
     const char* refusals[][2] = {{"Photo", "フォト選手はここでは売却できません。"},
         {"Locked", "ロック中の選手は売却できません。"}, {"Abroad", "留学中の選手は売却できません。"},
-        {"Lent", "レンタル中の選手は売却できません。"}, {"Member", "編成中の選手は売却できません。\nチーム編成1\nチーム編成3"}};
+        {"Lent", "レンタル中の選手は売却できません。"}, {"Member", "編成中の選手は売却できません。\n編成1\n編成3"}};
     for (auto& [player, why] : refusals) EXPECT_EQ(said(player, "売却"), why);
     EXPECT_EQ(said("Preset", "売却"), "プリセットで使っている選手が含まれています。\n売却しますか？");
     EXPECT_EQ(current(), "SellConfirm");
@@ -154,7 +154,7 @@ TEST(PlayerList, sellsAllOnlyOfAFilteredList) {
     EXPECT_FALSE(usable("mBtnSellAll"));
     press("mSortBtn");
     press("絞り込み");
-    press("位置");
+    press("ポジション");
     press("GK");
     press("決定");
     EXPECT_EQ(shown("mWinTitleTxt"), "選手一覧 9/30");

@@ -44,7 +44,7 @@ TEST_F(SortWindow, savesWhatIsAppliedAndNothingElse) {
     press("降順");
     press("絞り込み");
     press("ゴールド");
-    press("位置");
+    press("ポジション");
     press("GK");
     press("CF");
     press("キャンセル");
@@ -57,7 +57,7 @@ TEST_F(SortWindow, savesWhatIsAppliedAndNothingElse) {
     press("降順");
     press("絞り込み");
     press("ゴールド");
-    press("位置");
+    press("ポジション");
     press("GK");
     press("CF");
     press("国籍");
@@ -70,7 +70,7 @@ TEST_F(SortWindow, savesWhatIsAppliedAndNothingElse) {
 
     ask(mode);
     press("絞り込み");
-    press("位置");
+    press("ポジション");
     press("リセット");
     press("決定");
     saved = SortSetting::Load(mode);
@@ -83,14 +83,14 @@ TEST_F(SortWindow, savesWhatIsAppliedAndNothingElse) {
 }
 
 TEST_F(SortWindow, offersWhatThePlayersOfTheListHave) {
-    auto player = wire::fromJson<HttpRequest::SSvPlayerDetail>(R"({"country": 11, "club": 1101, "abis": [{"vals": [131]}]})");
+    auto player = wire::fromJson<HttpRequest::SSvPlayerDetail>(R"({"country": 24, "club": 1101, "abis": [{"vals": [131]}]})");
     auto before = SortSetting::Load(SortFilter::Mode::KLDJinji);
     before[SortFilter::Filter::Country] = {51};
     before.Save(SortFilter::Mode::KLDJinji);
     ask(SortFilter::Mode::KLDJinji, {player});
     press("名前");
     press("絞り込み");
-    press("攻撃キーマン");
+    press("攻撃のキーマン");
     press("国籍");
     EXPECT_TRUE(usable("イングランド") && usable("ブラジル")) << "one that was chosen can be given up";
     EXPECT_FALSE(usable("日本"));
@@ -157,7 +157,7 @@ TEST_F(SortWindow, asksForMoreThanTheOrder) {
     ask(SortFilterRoomMatch::Mode::RoomTop);
     EXPECT_FALSE(usable("検索"));
     type("mInputField", " A7 ");
-    press("部屋コード検索");
+    press("ルームを検索");
     press("検索");
     EXPECT_EQ(answer, "0 A7");
 

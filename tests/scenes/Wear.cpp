@@ -77,10 +77,10 @@ TEST(Wear, isImprovedByItsKindAndFoundAgainInTheList) {
     press("OK");  // one of them is improved itself
     EXPECT_NE(shown("mImproveDiffTxt").find("+2"), std::string::npos);
     press("back");
-    EXPECT_EQ(shown("mListTitleText"), "ウデの装備 0/100");
+    EXPECT_EQ(shown("mListTitleText"), "腕の装備 0/100");
     press("back");
     settle(60);
-    EXPECT_EQ(shown("mTitle"), "ウデの装備 10/100");
+    EXPECT_EQ(shown("mTitle"), "腕の装備 10/100");
     EXPECT_TRUE(usable("詳細")) << "its menu is open again";
     EXPECT_FALSE(usable("改良")) << "none of its kind is left";
 }
@@ -120,7 +120,7 @@ TEST(Wear, isTakenOffAndSoldFromTheList) {
     press("mConfirmBtnPi");
     press("OK");
     EXPECT_FALSE(usable("mRemoveBtnPi"));
-    EXPECT_EQ(shown("mTitle"), "ウデの装備 11/100") << "what was sold stays away";
+    EXPECT_EQ(shown("mTitle"), "腕の装備 11/100") << "what was sold stays away";
 }
 
 }  // namespace

@@ -36,5 +36,5 @@ TEST(MatchUtil, namesEveryKindOfMatch) {
     }
     EXPECT_EQ(Palvo::HttpRequest::GetCupTitle("Cup", 7), "Cup");
     EXPECT_EQ(GetLeagueResult(3), "3rd");
-    EXPECT_EQ(GetCupResult(Competition::SpClub, 2), "Runner-up");
+    EXPECT_EQ(GetCupResult(Competition::SpClub, 2), "Runners-up");
 }

@@ -213,7 +213,8 @@ static void answer(World& world, const PvPCSFinalVoteTopRequest& request, PvPCSF
     Championship cup(world, Championship::isExtendedEvent(request.event_id));
     auto vote = reply.platinum_info = New<SSvPvPCSFinalVotePlatinumDivisionInfo>();
     reply.cs_info = cup.info();
-    reply.home_flg = !cup.isOf(request.event_id);
+    // Last week's vote can be told after the next championship has begun, which has nobody to support yet.
+    reply.home_flg = !cup.isOf(request.event_id) || cup.elapsed < Championship::kPlayoffBegins;
     reply.is_vote_term = cup.isVoteTerm();
     vote->division_info = cup.describe(cup.divisions()[0]);
     vote->tournament_title = titleOf(0);
@@ -242,7 +243,7 @@ static void answer(World& world, const PvPCSFinalVoteExecRequest& request, PvPCS
         refuse("PVPCS_FINAL_VOTE_DEADLINE_OVER", "現在は応援を受け付けていません。");
     if (group.cup.saved.vote) refuse("PVPCS_FINAL_VOTE_ALREADY", "応援できるクラブはひとつだけです。");
     group.cup.saved.vote = group.knockout().clubs.get(request.team_idx);
-    if (!group.cup.saved.vote) refuse("DATA_NOT_EXIST", "このチーム編成はありません。");
+    if (!group.cup.saved.vote) refuse("DATA_NOT_EXIST", "この編成はありません。");
 }
 
 // ---- Stories. Without news there is none, and the client goes straight on.

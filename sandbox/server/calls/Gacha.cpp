@@ -34,7 +34,7 @@ static void answer(World& world, const GachaRequest&, GachaResponse& reply) {
     reply.item_list = world.career().items;
     reply.uniform = world.career().uniform;
     reply.menu_badge_list = badges(world);
-    reply.banner_player = scoutBanner("gacha_banner_601", "コインで選手と契約できます。");
+    reply.banner_player = scoutBanner("gacha_banner_601", "資金で選手と契約できます。");
     reply.banner_headcoach = scoutBanner("gacha_banner_602", "監督にオファーを出せます。");
 }
 

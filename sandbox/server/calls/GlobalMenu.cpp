@@ -7,6 +7,7 @@
 #include "api/User.h"
 #include "sandbox/server/Answers.h"
 #include "sandbox/server/Feature.h"
+#include "sandbox/server/host/Words.h"
 #include "sandbox/server/rules/Badges.h"
 #include "sandbox/server/rules/Calendar.h"
 #include "sandbox/server/rules/Deeds.h"
@@ -161,7 +162,9 @@ static String wayToBackground(World& world, int id) {
         return cell->prize->type == GameDef::PRIZE_TYPE_CLUBHOUSE_BACKGROUND && cell->prize->id == id;
     };
     auto* mission = missionsOf(world).find([&](auto& one) { return one->prize_list.find(isIt) != nullptr; });
-    return mission ? Format::text("ミッション「{0}」の報酬です。", (*mission)->name) : String("この背景はまだ使えません。");
+    if (!mission) return "この背景はまだ使えません。";
+    String words = translated("ミッション「{0}」の報酬です。", world.language());
+    return verbatim(Format::text(words, translated((*mission)->name, world.language())));
 }
 
 static Array<Ref<SSvClubhouseBackground>> backgrounds(World& world) {

@@ -67,13 +67,14 @@ static Ref<SSvBanner> arenaBanner(World& world) {
     return banner;
 }
 
-// Entries and what prepares them cost no energy: the match that follows does. A look back is free too.
+// Entries and what prepares them cost no energy: the match that follows does. A look back and weeks without a match are free.
 static bool isFree(int action) {
-    constexpr int kFree[] = {GameDef::SCHEDULE_ACTION_TYPE_LEAGUE_ENTRY, GameDef::SCHEDULE_ACTION_TYPE_CUP_ENTRY,
-        GameDef::SCHEDULE_ACTION_TYPE_SPNATIONAL_COUNTRY_SELECT, GameDef::SCHEDULE_ACTION_TYPE_SPNATIONAL_HEADCOACH_SELECT,
-        GameDef::SCHEDULE_ACTION_TYPE_SPNATIONAL_PLAYER_SELECT, GameDef::SCHEDULE_ACTION_TYPE_SPNATIONAL_EDIT_MENU,
-        GameDef::SCHEDULE_ACTION_TYPE_SPCUP_QUALIFY_ENTRY, GameDef::SCHEDULE_ACTION_TYPE_SPLOSER_ENTRY,
-        GameDef::SCHEDULE_ACTION_TYPE_ZIZAV_LEAGUE_ENTRY, GameDef::SCHEDULE_ACTION_TYPE_ZIZAV_YEAR_END_VIEW_RESULT};
+    constexpr int kFree[] = {GameDef::SCHEDULE_ACTION_TYPE_NONE, GameDef::SCHEDULE_ACTION_TYPE_LEAGUE_ENTRY,
+        GameDef::SCHEDULE_ACTION_TYPE_CUP_ENTRY, GameDef::SCHEDULE_ACTION_TYPE_SPNATIONAL_COUNTRY_SELECT,
+        GameDef::SCHEDULE_ACTION_TYPE_SPNATIONAL_HEADCOACH_SELECT, GameDef::SCHEDULE_ACTION_TYPE_SPNATIONAL_PLAYER_SELECT,
+        GameDef::SCHEDULE_ACTION_TYPE_SPNATIONAL_EDIT_MENU, GameDef::SCHEDULE_ACTION_TYPE_SPCUP_QUALIFY_ENTRY,
+        GameDef::SCHEDULE_ACTION_TYPE_SPLOSER_ENTRY, GameDef::SCHEDULE_ACTION_TYPE_ZIZAV_LEAGUE_ENTRY,
+        GameDef::SCHEDULE_ACTION_TYPE_ZIZAV_YEAR_END_VIEW_RESULT};
     return std::ranges::count(kFree, action) > 0;
 }
 
@@ -194,7 +195,7 @@ static void answer(World& world, const HomeRequest& request, HomeResponse& reply
     }
     reply.battle_event_menu_list = Array<Ref<SSvEventMenu>>(0);
     giveLessons(world, reply);
-    reply.trade_law_common_text_01 = "ローカルサーバーでは、実際の料金はかかりません。";
+    reply.trade_law_common_text_01 = "ここでの購入に、実際の料金はかかりません。";
     reply.trade_law_common_text_02 = "確定したあとの取り消しはできません。";
     reply.trade_law_common_text_03 = "対価は、確定と同時に支払われます。";
     reply.trade_law_common_text_04 = "内容は、確定するとすぐに反映されます。";
@@ -270,7 +271,6 @@ static void answer(World& world, const UserDramaPlayRequest& request, UserDramaP
 static void answer(World& world, const UserStepCurrentMatchIdxRequest&, UserStepCurrentMatchIdxResponse& reply) {
     if (world.career().club->sche_action_type != GameDef::SCHEDULE_ACTION_TYPE_NONE)
         refuse("SKIP_SCHEDULE_DISABLE", "先に試合を終えてください。");
-    payForWeek(world);
     passQuietWeeks(world);
     reply.drama_appear_phase_list = Array<int>(0);
 }

@@ -98,14 +98,14 @@ static Preset& presetOf(World& world, int slot) {
 
 static Preset& savedIn(World& world, int slot) {
     Preset& preset = presetOf(world, slot);
-    if (!preset.is_valid) refuse("TEAM_PRESET_DECK_DATA_NOT_FOUND", "保存されたチーム編成がありません。");
+    if (!preset.is_valid) refuse("TEAM_PRESET_DECK_DATA_NOT_FOUND", "保存された編成がありません。");
     return preset;
 }
 
 // Players may have left since then.
 static Ref<SSvTeamDeckData> restored(World& world, const Preset& preset, int index) {
     auto* saved = preset.decks.find([&](auto& deck) { return deck->deck_idx == index; });
-    if (!saved) refuse("TEAM_INFO_DECK_NOT_FOUND", "このチーム編成はありません。");
+    if (!saved) refuse("TEAM_INFO_DECK_NOT_FOUND", "この編成はありません。");
     auto deck = clone(*saved);
     replaceLeavers(*deck, world.career(), world.master());
     evaluate(*deck, world.career(), world.master());

@@ -2,6 +2,7 @@
 #include "sandbox/server/rules/Players.h"
 #include "api/SavedHumanResource.h"
 #include "api/Team.h"
+#include "api/ZIzavTeam.h"
 #include "sandbox/server/Answers.h"
 #include "sandbox/server/host/Words.h"
 #include "sandbox/server/rules/Badges.h"
@@ -14,6 +15,7 @@
 
 using namespace Palvo::HttpRequest;
 using namespace Palvo::HttpRequest::Team;
+using namespace Palvo::HttpRequest::ZIzavTeam;
 
 namespace sandbox {
 
@@ -40,6 +42,12 @@ static void answer(World& world, const TeamPlayerListRequest& request, TeamPlaye
         copySameFields(*deck, *members);
         return members;
     });
+}
+
+// The second career's list has no decks: it tells at once who stays.
+static void answer(World& world, const ZIzavTeamPlayerListRequest& request, ZIzavTeamPlayerListResponse& reply) {
+    answerAs<TeamPlayerListRequest>(world, request, reply);
+    reply.unsalable_u_ids = playersInDecks(world);
 }
 
 static void answer(World& world, const TeamPlayerLockRequest& request, TeamPlayerLockResponse&) {
@@ -83,6 +91,6 @@ static void answer(World& world, const TeamPlayerInjuryRecoveryRequest& request,
     reply.deck_data = refreshed(world, *deckOf(world.career(), world.career().active_deck_idx));
 }
 
-ANSWERS(TeamCalls)
+ANSWERS(TeamCalls, ZIzavTeamCalls)
 
 }  // namespace sandbox

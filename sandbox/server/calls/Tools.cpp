@@ -58,7 +58,7 @@ static void answer(World&, const DbgModelViewZIzavAgentRequest& request, DbgMode
 
 static void answer(World& world, const DbgSkitPlayViewRequest& request, DbgSkitPlayViewResponse& reply) {
     auto names = skitNames();
-    if (request.id < 1 || request.id > names.size()) refuse("DATA_NOT_EXIST", "このスキットはありません。");
+    if (request.id < 1 || request.id > names.size()) refuse("DATA_NOT_EXIST", "この物語はありません。");
     reply.title = names[request.id - 1];
     reply.skit = skit(world, reply.title);
 }

@@ -80,7 +80,7 @@ static void answer(World& world, const TutorialV3ChoiceRecordRequest& request, T
     reply.question_prize = New<SSvSkitPrize>();
     reply.question_prize->msg = "答えてくれたお礼です。";
     reply.question_prize->prize_list = {cell};
-    reply.question_prize->prize_msg_list = {"10,000コイン"};
+    reply.question_prize->prize_msg_list = {"資金10,000"};
 }
 
 static void answer(World& world, const TutorialV3HomeRequest& request, TutorialV3HomeResponse& reply) {

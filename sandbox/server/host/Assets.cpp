@@ -8,17 +8,21 @@ namespace sandbox {
 static std::string hostFolder() { return files::contentFolder() + "/host"; }
 
 std::string assetFor(const std::string& path) {
-    std::string file = hostFolder();
+    constexpr int kLanguage = 2;
     Array<String> parts = String(path).split("/");
-    for (int i = 3; i < parts.size(); ++i) {
+    std::string name;
+    for (int i = kLanguage; i < parts.size(); ++i) {
         if (!files::isPlainName(parts[i])) return {};
-        file += "/" + std::string(parts[i]);
+        if (i > kLanguage) name += "/" + std::string(parts[i]);
     }
-    return files::size(file) >= 0 ? file : "";
+    for (auto& folder : {hostFolder() + "/" + std::string(parts.get(kLanguage)), hostFolder()})
+        if (files::size(folder + name) >= 0) return folder + name;
+    return "";
 }
 
-std::string assetVersion() {
-    std::string list = files::read(hostFolder() + "/ab_list.txt").value_or("");
+std::string assetVersion(int language) {
+    const char* folder = language == 0 ? "/ja" : language == 3 ? "/zh_hant" : "";
+    std::string list = files::read(hostFolder() + folder + "/ab_list.txt").value_or("");
     return list.substr(0, list.find('\n'));
 }
 

@@ -4,8 +4,8 @@
 
 namespace sandbox {
 
-// The host of the bundles: "Android/<version>/<language>/assets/emblem00.png". All languages have the same files.
+// The host of the bundles: "Android/<version>/<language>/assets/emblem00.png". Only pictures with words differ by language.
 std::string assetFor(const std::string& path);  // where it lies; "" when there is none
-std::string assetVersion();
+std::string assetVersion(int language);         // as clients number them
 
 }  // namespace sandbox

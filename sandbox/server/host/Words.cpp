@@ -53,8 +53,7 @@ std::string joined(const std::string& text, int language) {
         std::string first = known(text.substr(0, i), language);
         std::string second = known(text.substr(i + (text[i] == ' ')), language);
         if (first.empty() || second.empty()) continue;
-        if (text[i] != ' ') return first + second;
-        return language == kEnglish ? second + " " + first : first + " " + second;
+        return text[i] == ' ' && language == kEnglish ? second + " " + first : first + second;
     }
     return "";
 }
@@ -66,7 +65,7 @@ std::string dotted(const std::string& text, int language) {
     if (dot == text.npos) return "";
     std::string first = known(text.substr(0, dot), language);
     std::string second = known(text.substr(dot + kDot.size()), language);
-    return first.empty() || second.empty() ? "" : first + (language == kEnglish ? " " : "\u00B7") + second;
+    return first.empty() || second.empty() ? "" : first + (language == kEnglish ? " " : "\u30FB") + second;
 }
 
 void translate(wire::Record& record, int language);

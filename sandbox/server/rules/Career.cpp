@@ -164,7 +164,7 @@ int colorOf(int emblem) { return ColorDef::UC_Gold2 + emblem % 4 * 4; }
 // elsewhere. The emblem of a club abroad begins with its country.
 static std::pair<int, String> personAt(int emblem, int nation, int place) {
     int squad = squadOf(emblem);
-    int country = nation ? nation : emblem / 100;
+    int country = nation ? nation : countryOfClub(emblem);
     if (auto* origin = originIn(squad, place); origin && !nation) return {origin->country, nameIn(squad, place)};
     if (hasNames(country)) return {country, nameAbroad(country, emblem * kSquad + place)};
     return {kJapan, nameIn(nation ? squad + kSquads : squad, place)};

@@ -19,14 +19,14 @@ constexpr int kPreClubs = 10, kPlayoffRoundTime = 3 * kHour, kStar = 4;
 constexpr int kExtendedLead = Championship::kRoundsBegin + 2 * Championship::kRoundTime + kHour;
 
 constexpr Division kDivisions[] = {
-    {1, "プラチナ級", 19, ItemDef::TROPHY_PLATINUM},
-    {2, "ゴールド級", 17, ItemDef::TROPHY_GOLD, 70'000},
-    {3, "シルバー級", 15, ItemDef::TROPHY_SILVER, 62'000},
-    {4, "ブロンズ級", 12, ItemDef::TROPHY_BRONZE, 50'000, 0, true},
+    {1, "プラチナクラス", 19, ItemDef::TROPHY_PLATINUM},
+    {2, "ゴールドクラス", 17, ItemDef::TROPHY_GOLD, 70'000},
+    {3, "シルバークラス", 15, ItemDef::TROPHY_SILVER, 62'000},
+    {4, "ブロンズクラス", 12, ItemDef::TROPHY_BRONZE, 50'000, 0, true},
 };
 constexpr Division kExtendedDivisions[] = {
-    {5, "オープン級", 17, ItemDef::TROPHY_GOLD},
-    {6, "チャレンジ級", 14, ItemDef::TROPHY_SILVER, 62'000, 3},
+    {5, "オープンクラス", 17, ItemDef::TROPHY_GOLD},
+    {6, "チャレンジクラス", 14, ItemDef::TROPHY_SILVER, 62'000, 3},
 };
 
 // ---- The calendar
@@ -106,7 +106,7 @@ const Division& Championship::division(int id) const {
     if (!id && !saved.division) return divisions()[0];
     for (auto& one : divisions())
         if (one.id == (id ? id : saved.division)) return one;
-    refuse("DATA_NOT_EXIST", "このディビジョンはありません。");
+    refuse("DATA_NOT_EXIST", "このクラスはありません。");
 }
 
 void count(QualifyingRow& row, int goals, int conceded) {
@@ -211,8 +211,8 @@ Ref<SSvPvPCSLimitOverInfo> Championship::check(
         return stars;
     });
     limits->title = limits->type == Over ? "参加条件を満たしていません" : "";
-    limits->msg = limits->type == Over ? "編成がこのディビジョンの制限を超えています。選手を入れ替えてください。"
-                                       : "この編成で参加できます。";
+    limits->msg =
+        limits->type == Over ? "編成がこのクラスの制限を超えています。選手を入れ替えてください。" : "この編成で参加できます。";
     if (division.isForNewcomers && section() == EntryPeriod && savedOf(world).finals) {
         limits->type = Closed;
         limits->msg = "決勝トーナメントに出場したことのあるクラブは参加できません。";
@@ -275,7 +275,9 @@ void Championship::tellStanding(SSvPvPCSInfo& info) const {
     info.flag_entry = 1;
     info.lose_section_type = saved.lost_in;
     info.remain_match_num = kMatches - matchesOf(own(qualifying()));
-    int rank = info.cur_rank = ownRank(qualifying());
+    int rank = ownRank(qualifying());
+    bool isOutOfSection = saved.lost_in && saved.lost_in != section();
+    info.cur_rank = isOutOfSection ? 0 : rank;
     if (saved.lost_in) verdict(Out, "敗退");
     else if (isOver()) verdict(Up, "優勝！");
     else if (section() != qualifying()) verdict(Up, "予選突破");

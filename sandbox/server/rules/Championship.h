@@ -78,7 +78,7 @@ public:
     // ---- For replies
     Ref<Palvo::HttpRequest::SSvPvPCSInfo> info() const;
     Ref<Palvo::HttpRequest::SSvPvPCSDivisionInfo> describe(const Division& division) const;
-    const char* name() const { return isExtended ? "エクストラ杯" : "王者決定戦"; }
+    const char* name() const { return isExtended ? "エクストラ杯" : "チャンピオンシップ"; }
     static const char* nameOf(Section section);
 
     World& world;

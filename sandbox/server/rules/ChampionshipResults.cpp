@@ -72,7 +72,7 @@ static String pay(Championship& cup, Section section, int rank) {
 
 static void addToHistory(Championship& cup, const SSvSkitPvPCSInfo& end) {
     auto entry = New<TeamInfo::SSvTeamInfoHistoryPvPCSInfo>();
-    entry->title = Format::text(cup.isExtended ? "第{0}回エクストラ杯" : "第{0}回王者決定戦", cup.saved.number + 1);
+    entry->title = Format::text(cup.isExtended ? "第{0}回エクストラ杯" : "第{0}回チャンピオンシップ", cup.saved.number + 1);
     entry->division_info = cup.describe(cup.division());
     entry->last_phase = end.phase;
     entry->result_msg = end.result;

@@ -4,6 +4,7 @@
 #include "sandbox/server/rules/EventTerms.h"
 #include "sandbox/server/rules/Records.h"
 #include "sandbox/server/rules/Squad.h"
+#include "sandbox/server/rules/Standings.h"
 #include "sandbox/server/rules/Strategy.h"
 
 namespace sandbox {
@@ -168,11 +169,14 @@ Ref<SSvTeamDeckData> refreshed(World& world, SSvTeamDeckData& deck) {
 }
 
 Array<Ref<SSvPlayerCondition>> conditionsOf(const Career& club) {
-    return club.players.map([](auto& player) {
+    constexpr int kStrangers = 20, kBestFriends = 100;
+    return club.players.map([&](auto& player) {
+        // Who has played long for the club understands the others. Of a rival's players, the level tells how long.
+        int experience = club.is_own ? player->stats->totals[Matches] : player->lv;
         auto condition = New<SSvPlayerCondition>();
         condition->uniq_id = player->uniq_id;
         condition->condition = player->cond;
-        condition->combi_score = 20 + int(player->uniq_id * 37 % 81);
+        condition->combi_score = std::min(kStrangers + experience, kBestFriends);
         return condition;
     });
 }

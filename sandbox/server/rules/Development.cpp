@@ -378,7 +378,7 @@ void useUp(World& world, int64_t uniqId) {
     if (rentedPlayers(world).contains(uniqId)) refuse("TEAM_PLAYER_ERROR", "レンタル中の選手です。");
     if (playersInFinal(world).contains(uniqId)) refuse("PLAYER_MOVE_NOT_RESERVE", "大会に登録されている選手です。");
     if (playersInDecks(world).contains(uniqId) || playersInNationalTeam(world).contains(uniqId))
-        refuse("PLAYER_MOVE_NOT_RESERVE", "チームに編成されている選手です。");
+        refuse("PLAYER_MOVE_NOT_RESERVE", "編成に入っている選手です。");
     auto& list = playersIn(world, storageOf(world, uniqId));
     list = list.where([&](auto& other) { return other->uniq_id != uniqId; });
     career.new_players.remove(uniqId);

@@ -61,9 +61,9 @@ String nameOfEvent(const Common::SSvEventMenu& event) {
         case GameDef::BATTLE_EVENT_TYPE_GROUP_RANKING_TOTAL: return "グループランキング";
         case GameDef::BATTLE_EVENT_TYPE_LEAGUE_RANKING: return "リーグランキング";
         case GameDef::BATTLE_EVENT_TYPE_NURTURE: return "スターチャレンジ";
-        case GameDef::BATTLE_EVENT_TYPE_PVP_CUP: return "2試合カップ";
+        case GameDef::BATTLE_EVENT_TYPE_PVP_CUP: return "カップイベント";
         case GameDef::BATTLE_EVENT_TYPE_TOWER: return "タワーツアー";
-        case GameDef::BATTLE_EVENT_TYPE_TRIAL_TOWER: return "トライアルタワー";
+        case GameDef::BATTLE_EVENT_TYPE_TRIAL_TOWER: return "試練の塔";
         default: return "チャンピオンシップ";
     }
 }

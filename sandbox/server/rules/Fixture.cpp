@@ -9,6 +9,7 @@
 #include "sandbox/server/rules/Deeds.h"
 #include "sandbox/server/rules/Players.h"
 #include "sandbox/server/rules/Season.h"
+#include "sandbox/server/rules/Secretary.h"
 #include "sandbox/server/rules/Squad.h"
 #include "sandbox/server/rules/Strategy.h"
 #include "sandbox/server/rules/Tactics.h"
@@ -36,12 +37,13 @@ static String whoIsMissing(const World& world, const Array<Ref<SSvPlayerDetail>>
 }
 
 // They spend no more than there is; on trial, nothing.
-static void repair(World& world, const Career& club, SSvTeamDeckData& deck, const DeckChoice& choice, bool isTrial = false) {
+static void healMissing(World& world, const Career& club, const SSvTeamDeckData& deck, bool isTrial) {
     int spent = 0;
     for (auto& player : missingIn(club, deck)) {
-        if (!choice.heals || !player->inj_week) continue;
+        if (!player->inj_week) continue;
         auto cost = costOfHealing(world, *player);
         if (world.amount(cost->type, cost->id) < spent + cost->num) continue;
+
         if (!isTrial) {
             heal(world, *player);
             continue;
@@ -49,15 +51,36 @@ static void repair(World& world, const Career& club, SSvTeamDeckData& deck, cons
         spent += cost->num;
         player->inj_week = 0;
     }
-    if (choice.replaces && !missingIn(club, deck).empty()) replaceUnavailable(deck, club, world.master());
-    evaluate(deck, club, world.master());
+}
+
+// The team as it plays this match. Who stands in does so in a copy: the user's own deck waits for those who are away.
+static Ref<SSvTeamDeckData> linedUp(
+    World& world, const Career& club, const Ref<SSvTeamDeckData>& deck, const DeckChoice& choice, bool isTrial = false) {
+    if (choice.heals) healMissing(world, club, *deck, isTrial);
+    bool needsOthers = choice.replaces && !missingIn(club, *deck).empty();
+    auto team = needsOthers ? clone(deck) : deck;
+    if (needsOthers) replaceUnavailable(*team, club, world.master());
+    evaluate(*team, club, world.master());
+    return team;
+}
+
+// A line for each starter who can't play. Empty when the user's own eleven plays.
+static String standInsFor(const World& world, const Career& club, const SSvTeamDeckData& deck, const SSvTeamDeckData& team) {
+    String line = translated("{0}（{1}の代わり）", world.language());
+    auto nameOf = [&](int64_t uniqId) { return translated(memberOf(club, uniqId)->name, world.language()); };
+    Array<String> lines(0);
+    for (int place = 0; place < kStarters; ++place) {
+        int64_t own = deck.player_uid_list[place];
+        int64_t standIn = team.player_uid_list[place];
+        if (standIn != own) lines.add(Format::text(line, nameOf(standIn), nameOf(own)));
+    }
+    return String::join("\n", lines);
 }
 
 Ref<SSvTeamDeckData> repaired(World& world, Career club, const DeckChoice& choice) {
     auto deck = clone(deckOf(club, choice.deck));
     club.players = club.players.map([](auto& player) { return share(player); });
-    repair(world, club, *deck, choice, true);
-    return deck;
+    return linedUp(world, club, deck, choice, true);
 }
 
 // Says which of the user's settings would leave the deck as it is, or not do all that he expects.
@@ -78,11 +101,18 @@ static Ref<SSvMatchAutoDeckInfo> notesOn(World& world, const Fixture& fixture, c
         info->dialog_list.add(note);
     };
     tell(false, false, true, whoIsMissing(world, missing));
+
+    auto team = clone(deckOf(club, deck.deck_idx));
+    replaceUnavailable(*team, club, world.master());
+    String standIns = standInsFor(world, club, deck, *team);
+    if (!standIns.empty())
+        tell(false, true, false, world.sentence("出場できない選手の代わりに、控えの選手が出場します。", standIns));
+
     if (fixture.own || price <= club.resource->coin) return info;
     tell(true, false, true, whoIsMissing(world, missing));
     if (fixture.category == GameDef::MATCH_CATEGORY_TRIAL_TOWER_STAGE)  // its call can't ask for replacements
         tell(true, true, true, whoIsMissing(world, missing));
-    else tell(true, true, false, "資金が足りず、全員は治療できません。治療できない選手の代わりに、控えの選手が出場します。");
+    else tell(true, true, false, "資金が足りず、全員は治療できません。治療できない選手の代わりに、控え選手が出場します。");
     return info;
 }
 
@@ -184,9 +214,9 @@ Played& play(World& world, const Fixture& fixture, const DeckChoice& choice, wir
     const Career* clubs[] = {fixture.rival.get(), fixture.rival.get()};
     clubs[own] = fixture.own ? fixture.own.get() : &world.career();
     Ref<SSvTeamDeckData> decks[] = {fixture.rival->decks[0], fixture.rival->decks[0]};
-    decks[own] = deckOf(*clubs[own], choice.deck);
+    auto ownDeck = deckOf(*clubs[own], choice.deck);
     DeckChoice staff = fixture.own ? choice.withoutHealing() : choice;
-    repair(world, *clubs[own], *decks[own], staff);
+    decks[own] = linedUp(world, *clubs[own], ownDeck, staff);
     if (auto missing = missingIn(*clubs[own], *decks[own]); !missing.empty())
         refuse(staff.replaces ? "MATCH_NOT_ENOUGH_NUMBER_OF_PLAYER" : "MATCH_SUSPENDED_PLAYER_IN_TEAMORDER_STAMEN",
             whoIsMissing(world, missing));
@@ -211,7 +241,9 @@ Played& play(World& world, const Fixture& fixture, const DeckChoice& choice, wir
     result->team_info_home = teamOf(*clubs[0], *decks[0], world.master());
     result->team_info_away = teamOf(*clubs[1], *decks[1], world.master());
     result->drama_appear_phase_list = Array<int>(0);
-    showSquad(world.master(), *clubs[own], choice.deck, *result);
+    showSquad(world.master(), *clubs[own], *decks[own], *result);
+    if (!fixture.own) reportStandIns(world, standInsFor(world, *clubs[own], *ownDeck, *decks[own]));
+
     world.did(Deed::PlayedMatch);
     world.did(Deed::ScoredGoal, played.match.goals[own]);
     if (result->match_result == GameDef::MATCH_RESULT_SINGLE_WIN) world.did(Deed::WonMatch);

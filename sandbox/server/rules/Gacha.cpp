@@ -52,7 +52,7 @@ constexpr Gacha kGachas[] = {
     {kStepUpGacha,        2, kCp,     0,              20,    Multi,  kPremium,  4, {10010034, 2},    "ステップアップスカウト", "ステップ2"},
     {kStepUpGacha,        3, kCp,     0,              30,    Multi,  kPremium,  5, {kBoxTicket, 10}, "ステップアップスカウト", "ステップ3"},
     {kDailyGacha,         1, kFree,   0,              0,     Single, kPlain,    0, {},               "デイリースカウト", "1日1回無料"},
-    {kCoinGacha,          0, kCoin,   0,              20000, Both,   kPlain,    3, {kBoxTicket, 1},  "コインスカウト", nullptr},
+    {kCoinGacha,          0, kCoin,   0,              20000, Both,   kPlain,    3, {kBoxTicket, 1},  "資金スカウト", nullptr},
     {kManagerGacha,       0, kCp,     0,              30,    Both,   kManagers, 4, {kManagerExchangeTicket, 10}, "監督スカウト", nullptr},
     {kTicketGacha,        0, kTicket, kGachaTicket,   1,     Both,   kPremium,  4, {},               "チケットスカウト", nullptr},
     {kManagerTicketGacha, 0, kTicket, kManagerTicket, 1,     Single, kManagers, 0, {},               "監督チケットスカウト", nullptr},

@@ -26,8 +26,7 @@ bool isTrainingDue(World& world);                                          // be
 template <class Reply>
 void showTrainingDue(World& world, Reply& reply) {
     reply.flag_disable_step_sche = isTrainingDue(world);
-    reply.msg_disable_step_sche =
-        "次の試合の前に、選手を1回強化しましょう。「人材」の選手一覧で選手を押し、「育成」を選んでください。";
+    reply.msg_disable_step_sche = "次の試合の前に、選手を1回強化しましょう。「チーム」を押すと、育てる選手のところへ案内します。";
 }
 void advance(Mission& mission, Deed deed, int count);  // if it runs, and is about this deed
 

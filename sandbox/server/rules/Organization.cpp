@@ -138,6 +138,7 @@ void pointAt(SSvGameGuide& guide, int request, int64_t player) {
 void leadToTraining(World& world, TeamTopResponse& reply) {
     int64_t player = bestWho(world, canLearn);
     if (!player) return;
+    world.career().guides_seen.remove(kTrainGuide);  // the next match waits for it, so he is led there on each visit
     reply.guide_grow_buff = guideOf(world, kTrainGuide, "lineup_train");
     reply.guide_highlight_footer = guideOf(world, kTrainedGuide, "lineup_trained");
     if (reply.guide_grow_buff) pointAt(*reply.guide_grow_buff, GameDef::SKIT_CL_FLAG_TEAM_GROW_BUFF, player);

@@ -27,7 +27,7 @@ constexpr struct Origin {
     {13, {1, 10}, "ハンス・ケラー", {"ヨナス", "ティル"},
         {"ブルンホーファー", "ヴァイデナー", "エルレバッハ", "ローデック", "タンナー"}},
     {52, {3, 12}, "ディエゴ・サラス", {"ラミロ", "ガエル"}, {"アランダル", "ペドレガル", "オルメダ", "カルデナル", "リベラス"}},
-    {11, {1, 9}, "トム・アシュフォード", {"カラム", "トビー"},
+    {24, {1, 9}, "トム・アシュフォード", {"カラム", "トビー"},
         {"ブラックソーン", "ケンドリー", "フェアウェザー", "ラングミード", "オークリッジ"}},
     {16, {1, 10}, "ヤン・デ・フリース", {"ヨリス", "セム"},
         {"ダイケマ", "ローゼンダール", "ヴェステルホフ", "ブリンクハイス", "エルゼンハ"}},
@@ -37,6 +37,10 @@ constexpr struct Origin {
         {"アゼヴィーニョ", "ソブレイロ", "ペネダ", "アルヴェラ", "フラゴーゾ"}},
     {33, {6, 4}, "アマドゥ・ディオプ", {"ラミン", "セク"}, {"ンディアガ", "サンバレ", "ケベナ", "ティアムベ", "バルデレ"}},
 };
+
+// A club's id begins with its country; those of England (24) begin with 11.
+constexpr int countryOfClub(int id) { return id / 100 == 11 ? 24 : id / 100; }
+constexpr int firstClubOf(int country) { return (country == 24 ? 11 : country) * 100 + 1; }
 
 // None for those from home.
 constexpr const Origin* originIn(int squad, int player) {

@@ -89,8 +89,7 @@ static Array<Ref<SSvPlayerDetail>> release(World& world, const Array<int64_t>& u
         refuse("PLAYER_MOVE_NOT_RESERVE", "代表チームに招集されている選手です。");
     for (auto& deck : world.career().decks)
         for (auto& player : leaving)
-            if (deck->player_uid_list.contains(player->uniq_id))
-                refuse("PLAYER_MOVE_NOT_RESERVE", "チームに編成されている選手です。");
+            if (deck->player_uid_list.contains(player->uniq_id)) refuse("PLAYER_MOVE_NOT_RESERVE", "編成に入っている選手です。");
     players = players.where([&](auto& player) { return !uniqIds.contains(player->uniq_id); });
     return leaving;
 }

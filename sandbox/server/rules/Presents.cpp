@@ -40,7 +40,7 @@ static std::pair<String, String> wordsOf(World& world, const SSvPrize& prize) {
     auto& town = *master.c1;
     auto& edit = *master.c4;
     switch (prize.type) {
-        case GameDef::PRIZE_TYPE_COIN: return {Format::text("{0:N0}コイン", prize.num), ""};
+        case GameDef::PRIZE_TYPE_COIN: return {Format::text("資金{0:N0}", prize.num), ""};
         case GameDef::PRIZE_TYPE_CP: return {Format::text("CP {0}個", prize.num), ""};
         case GameDef::PRIZE_TYPE_PLAYER: {
             auto card = displayOf(master, prize.id);

@@ -75,7 +75,7 @@ constexpr struct {
     const char* text;
 } kReminders[] = {
     {TYPE(MAIN), &SavedReminders::main, [](World& world) { return double(eventTermOf(world).end) - 3 * kHour; },
-        "今週のイベントはあと3時間で終わります。報酬の取り忘れはありませんか？"},
+        "今週のイベントはあと3時間で終わります。報酬の受け取り忘れはありませんか？"},
     {TYPE(ACTION), &SavedReminders::action, energyIsFull, "行動力が満タンになりました。選手たちがロッカールームで待っています！"},
     {TYPE(RORIZIRODI), &SavedReminders::rorizirodi, photoEnergyIsFull, "フォト選手をまた好きなだけ作れます。"},
     {TYPE(BUILD_STADIUM_BUILD), &SavedReminders::build, isBuilt<0, true>, "新しいスタジアムが完成しました！"},

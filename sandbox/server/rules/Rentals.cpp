@@ -124,7 +124,7 @@ void borrow(World& world, int64_t uid, int slot) {
         refuse("DATA_NOT_EXIST", "このレンタル枠は使えません。");
     auto offered = candidates(world);
     const SSvPlayerDetail& player = rowOf(offered, &SSvPlayerDetail::uniq_id, uid);
-    if (neededAtHome(world).contains(uid)) refuse("PLAYER_MOVE_NOT_RESERVE", "チームに編成されている選手です。");
+    if (neededAtHome(world).contains(uid)) refuse("PLAYER_MOVE_NOT_RESERVE", "編成に入っている選手です。");
     if (world.mode() == Mode::Second) world.pay(GameDef::PRIZE_TYPE_ZIZAV_COIN, 0, feeFor(player));
     transfer(world, uid, world.mode());
     auto rental = New<Rental>();

@@ -24,7 +24,7 @@ constexpr const char* kKinds[] = {
     "アスレチック", "ウルブズ", "ファルコンズ", "マリナーズ", "ナイツ", "スターズ", "ドラゴンズ", "コメッツ"};
 static_assert(std::size(kTowns) * std::size(kKinds) == kRivals);
 constexpr const char* kGreetings[] = {"毎晩遊んでいます。よろしくお願いします。", "若手を育てて優勝をめざします。",
-    "気軽に対戦してください!", "カップ戦が好きです。", "守り勝つサッカーが信条です。", "のんびり楽しんでいます。", ""};
+    "気軽に対戦してください！", "カップ戦が好きです。", "守り勝つサッカーが信条です。", "のんびり楽しんでいます。", ""};
 
 // SplitMix64: unlike the standard distributions, it gives the same with every library.
 int Luck::between(int low, int high) {
@@ -98,8 +98,7 @@ Ref<SSvFollowUser> meet(World& world, int club) {
 }
 
 Ref<Career> rivalClub(World& world, int club) {
-    if (gradeOfRival(club) < 1 || gradeOfRival(club) > GameDef::GRADE_SS9)
-        refuse("DATA_NOT_EXIST", "このチーム編成はありません。");
+    if (gradeOfRival(club) < 1 || gradeOfRival(club) > GameDef::GRADE_SS9) refuse("DATA_NOT_EXIST", "この編成はありません。");
     auto user = profileOf(world, club);
     return newRival(world.master(), user->team_name, user->emblem_id, user->team_grade);
 }

@@ -40,8 +40,8 @@ static Ref<SavedRoom> openRoom(World& world, int64_t id) {
     room->clubs = drawRivals(uint64_t(id), room->join_num, deck->team_grade - 1, deck->team_grade + 1);
     room->owner_name = profileOf(world, room->user_id = room->clubs[0])->team_name;
     room->is_set_pass = id % 5 == 0;
-    room->room_name =
-        room->is_set_pass ? Format::text("合言葉は{0}", keyOf(*room)) : String(kNames[luck.between(0, std::size(kNames) - 1)]);
+    room->room_name = room->is_set_pass ? Format::text("ルームキーは{0}", keyOf(*room))
+                                        : String(kNames[luck.between(0, std::size(kNames) - 1)]);
     if (id % 3 == 0) room->max_team_score = (deck->team_grade_score / kScoreMargin + 2) * kScoreMargin;
     if (id % 7 == 0) room->min_team_score = (deck->team_grade_score / kScoreMargin - 1) * kScoreMargin;
     room->created_at = world.now();

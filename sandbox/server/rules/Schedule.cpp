@@ -17,6 +17,7 @@
 #include "sandbox/server/rules/SecondCareer.h"
 #include "sandbox/server/rules/SideSquad.h"
 #include "sandbox/server/rules/Standings.h"
+#include "sandbox/server/rules/Stories.h"
 #include "sandbox/server/rules/Tasks.h"
 #include "sandbox/server/rules/Teams.h"
 
@@ -238,13 +239,21 @@ void bringUpToDate(World& world) {
     fillCalendar(world);
     Career& career = world.career();
     int action = career.club->sche_action_type = dueAction(world);
+
+    // A cup's result stands in the week after it. While that week lasts, it must not look like a match.
+    SSvCalendarWeek& week = weekOf(career);
+    if (action == ACTION(NONE) && week.cell_type == GameDef::CALENDAR_CELL_VIEW_TYPE_COMPE_RESULT) {
+        week.cell_type = GameDef::CALENDAR_CELL_VIEW_TYPE_NO_MATCH;
+        week.compe_category = 0;
+    }
+
     if (action != ACTION(LEAGUE_ENTRY) && action != ACTION(ZIZAV_LEAGUE_ENTRY)) return;
-    weekOf(career).cell_type = GameDef::CALENDAR_CELL_VIEW_TYPE_LEAGUE_SELECT;
+    week.cell_type = GameDef::CALENDAR_CELL_VIEW_TYPE_LEAGUE_SELECT;
     career.club->next_league = nullptr;
     // In the main career, opponents depend on the league that is chosen.
     for (int round = 1; action == ACTION(LEAGUE_ENTRY) && round < roundsOf(career); ++round) {
-        SSvCalendarWeek& week = weekOf(career, round);
-        showOpponent(week, SSvLeagueTeamRanking(), week.is_own_home);
+        SSvCalendarWeek& later = weekOf(career, round);
+        showOpponent(later, SSvLeagueTeamRanking(), later.is_own_home);
     }
 }
 
@@ -315,10 +324,14 @@ void passWeek(World& world) {
 }
 
 void passQuietWeeks(World& world) {
+    constexpr int kWinter = 6;  // weeks: fewer are a break between two competitions
+    int weeks = 0;
     do {
         passWeek(world);
         bringUpToDate(world);
+        ++weeks;
     } while (world.career().club->sche_action_type == ACTION(NONE));
+    if (weeks >= kWinter) rememberWinter(world);
 }
 
 void enterCompetition(World& world, int category, int id) {

@@ -93,18 +93,32 @@ void appointSecretary(World& world, int id) {
     saved.secretary_id = id;
 }
 
+static void addReport(World& world, int type, const String& message, int destination) {
+    auto news = New<SSvSecretaryInfo>();
+    news->type = type;
+    news->msg = message;
+    news->dest_type = destination;
+    world.career().secretary_infos.add(news);
+    ++world.ofCareer<SavedReports>().unread;
+}
+
 void tellSecretary(World& world, int infoType) {
+    if (world.career().secretary_infos.find([&](auto& one) { return one->type == infoType; })) return;
+    for (auto& [type, destination, message] : kReports)
+        if (type == infoType) addReport(world, type, message, destination);
+}
+
+void reportStandIns(World& world, const String& names) {
+    constexpr int kStandIns = 100;  // the client only sends this type back
     auto& reports = world.career().secretary_infos;
-    if (reports.find([&](auto& one) { return one->type == infoType; })) return;
-    for (auto& [type, destination, message] : kReports) {
-        if (type != infoType) continue;
-        auto news = New<SSvSecretaryInfo>();
-        news->type = type;
-        news->msg = message;
-        news->dest_type = destination;
-        reports.add(news);
-        ++world.ofCareer<SavedReports>().unread;
+    if (auto* old = reports.find([](auto& one) { return one->type == kStandIns; })) {
+        reports.remove(*old);
+        int& unread = world.ofCareer<SavedReports>().unread;
+        unread = std::max(0, unread - 1);
     }
+    if (names.empty()) return;
+    String message = world.sentence("前の試合では、出場できない選手の代わりに、控えの選手が出場しました。", names);
+    addReport(world, kStandIns, message, GameDef::DESTINATION_TYPE_TEAM_TOP);
 }
 
 FEATURE(.addBadges = addBadges)

@@ -23,6 +23,7 @@ SavedSecretary& savedSecretary(World& world);
 const Secretary& secretaryOf(World& world);  // who is in office
 Array<Ref<Palvo::HttpRequest::HumanRsrc::SSvSecretary>> secretaries(World& world);
 void appointSecretary(World& world, int id);
-void tellSecretary(World& world, int infoType);  // she reports it until the user has followed it up
+void tellSecretary(World& world, int infoType);          // she reports it until the user has followed it up
+void reportStandIns(World& world, const String& names);  // of the last match; none: the user's own eleven has played
 
 }  // namespace sandbox

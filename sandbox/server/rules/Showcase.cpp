@@ -19,6 +19,7 @@ using matches::Effect;
 
 namespace {
 
+constexpr int kCombo = 2;  // a formation combination of the master data
 constexpr int kTries = 20, kHighlight = 1003, kRivalEmblem = 2, kOtherEmblem = 7, kTrophy = 1, kStrongestTeam = 20;
 constexpr int kManyTries = 200;  // penalties are rare
 constexpr int kFirstLesson = 5;  // the step at which the tutorial begins to teach
@@ -163,7 +164,7 @@ void playShowcase(World& world, int stadium, Match::MatchExecResponseBase& repla
     Teams teams = teamsOf(world, "FC Showcase", 0);
     Array<int> weakensTwo = {0, 1, 3};
     teams.home.plans = {{.style = GameDef::GAMEPLAN_TYPE_MATCH_ALL, .minute = 50}};
-    teams.home.effects = {{Effect::Combo, 1}, {Effect::Captain, 101, 5}, {Effect::Lane, 112, 6, weakensTwo},
+    teams.home.effects = {{Effect::Combo, kCombo}, {Effect::Captain, 101, 5}, {Effect::Lane, 112, 6, weakensTwo},
         {Effect::AttackKey, 131, 9}, {Effect::Flag, 141, 7}, {Effect::Combination, 151, 8}};
     teams.away.effects = {{Effect::Support, 103, 3}, {Effect::Flags, 2}, {Effect::DefenceKey, 132, 2}, {Effect::Policy, 3},
         {Effect::Own, 182, 10, weakensTwo}, {Effect::Area, 171, 4, {}, 2}};

@@ -76,7 +76,10 @@ void setParameters(SSvPlayerDetail& player, const Role& role, Dice& dice) {
 
 // Skills of what he is strong in; the better the card, the more.
 void setSkills(SSvPlayerDetail& player, const Role& role, const Master& master, Dice& dice) {
+    constexpr int kDivingHeader = 104;  // the group of a skill for the high ball that is of no use to a goalkeeper
+    bool isKeeper = player.pd_id == GameDef::POS_DETAIL_GK;
     auto fitting = master.c3->PlayerSkill.where([&](auto& skill) {
+        if (isKeeper && skill->group_id == kDivingHeader) return false;
         return skill->level == 1 && !skill->no_inheritance &&
                std::find(role.strong, std::end(role.strong), skill->eff_val11) != std::end(role.strong);
     });
@@ -119,7 +122,7 @@ void setName(SSvPlayerDetail& player, int squad, int index) {
     player.country = origin ? origin->country : 1;
     player.name = nameIn(squad, index);
     player.s_name = familyOf(player.name);
-    player.club = origin ? player.country * 100 + 1 : 1001 + index % 6;
+    player.club = origin ? firstClubOf(player.country) : 1001 + index % 6;
 }
 
 void setLook(SSvPlayerDetail& player, Dice& dice) {

@@ -75,11 +75,16 @@ static Array<String> topicsOf(World& world, SSvSkitInfo& story) {
 }
 
 static Story storyOfMonth(World& world) {
+    constexpr int kMarch = 3, kAfterWinter = 50;
+    auto& club = *world.career().club;
+    bool isAfterWinter = club.month == kMarch && saved(world).winter == club.year;
     auto story = drama(world, "new_month");
-    textIn(*story->skit, 1) = textIn(*story->skit, world.career().club->month);
+    textIn(*story->skit, 1) = textIn(*story->skit, isAfterWinter ? kAfterWinter : club.month);
     story->skit->month_topic_list = topicsOf(world, *story->skit);
     return story;
 }
+
+void rememberWinter(World& world) { saved(world).winter = world.career().club->year; }
 
 // ---- The end of a season
 

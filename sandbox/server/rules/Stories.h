@@ -15,6 +15,7 @@ void tellStory(World& world, int place, Palvo::HttpRequest::User::UserDramaPlayR
 // When the screen behind it is seen: if the game closes before, the story is told again.
 void endStoryBeforeMatch(World& world);
 void endStoryOfSeason(World& world);
+void rememberWinter(World& world);                       // that went by without a match: the next month tells of it
 bool endStoryAtHome(World& world, bool goesOnByItself);  // whether there was one, which is news enough for one visit
 
 }  // namespace sandbox

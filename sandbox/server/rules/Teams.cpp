@@ -21,7 +21,7 @@ Ref<SSvPlayerDetail> memberOf(const Career& club, int64_t uniqId) {
 
 Ref<SSvTeamDeckData> deckOf(const Career& club, int index) {
     auto* deck = club.decks.find([&](auto& d) { return d->deck_idx == (index ? index : club.active_deck_idx); });
-    if (!deck) refuse("DATA_NOT_EXIST", "このチーム編成はありません。");
+    if (!deck) refuse("DATA_NOT_EXIST", "この編成はありません。");
     return *deck;
 }
 
@@ -149,14 +149,18 @@ matches::Side sideOf(const Master& master, const Career& club, const SSvTeamDeck
     return side;
 }
 
-void showSquad(const Master& master, const Career& club, int index, wire::Record& reply) {
+void showSquad(const Master& master, const Career& club, int deckIndex, wire::Record& reply) {
+    showSquad(master, club, *deckOf(club, deckIndex), reply);
+}
+
+void showSquad(const Master& master, const Career& club, const SSvTeamDeckData& deck, wire::Record& reply) {
     Match::MatchOpponentTeamInfoResponse squad;
     squad.emblem_country_type = GameDef::TEAM_SYMBOL_TYPE_EMBLEM;
     squad.emblem_country_id = club.club->emblem_id;
     squad.team_color1_id = club.club->team_color1_id;
     squad.team_color2_id = club.club->team_color2_id;
     squad.uniform = club.uniform;
-    squad.deck = withPlacedCards(club, *deckOf(club, index), master);
+    squad.deck = withPlacedCards(club, deck, master);
     squad.bench_player_detail_list =
         club.players.where([&](auto& player) { return !squad.deck->player_uid_list.contains(player->uniq_id); });
     squad.condition_list = conditionsOf(club);

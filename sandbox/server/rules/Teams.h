@@ -20,6 +20,7 @@ matches::Side sideOf(const Master& master, const Career& club, const Palvo::Http
 int graphTypeOf(int bestScore);  // the scale of the radars that are compared
 
 // The fields of many replies that show a squad: one of its decks, everybody else, their condition, and the kit.
-void showSquad(const Master& master, const Career& club, int deck, wire::Record& reply);
+void showSquad(const Master& master, const Career& club, const Palvo::HttpRequest::SSvTeamDeckData& deck, wire::Record& reply);
+void showSquad(const Master& master, const Career& club, int deckIndex, wire::Record& reply);
 
 }  // namespace sandbox

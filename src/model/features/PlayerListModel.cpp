@@ -14,8 +14,10 @@ bool PlayerListModel::IsRental(const Player& player) const {
     return SSvExt::IsRental(player) || Data->rental_list.contains(player->uniq_id);
 }
 bool PlayerListModel::IsINTLC(const Player& player) const { return Data->player_uid_list_in_national.contains(player->uniq_id); }
-bool PlayerListModel::IsTROVEX(const Player& player) const { return KeptPlayers(Data).contains(player->uniq_id); }
-bool PlayerListModel::IsOrganized(const Player& player) const { return IsTROVEX(player) || !DecksOf(player).empty(); }
+bool PlayerListModel::IsTROVEX(const Player& player) const { return Data->player_uid_list_in_trovex.contains(player->uniq_id); }
+bool PlayerListModel::IsOrganized(const Player& player) const {
+    return KeptPlayers(Data).contains(player->uniq_id) || !DecksOf(player).empty();
+}
 bool PlayerListModel::IsNew(const Player& player) const { return Data->new_player_u_ids.contains(player->uniq_id); }
 bool PlayerListModel::IsPreset(const Player& player) const { return Data->preset_player_uid_list.contains(player->uniq_id); }
 
