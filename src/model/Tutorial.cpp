@@ -20,6 +20,7 @@ namespace Manager {
 bool waitSub = false;
 Array<int> mRewardChoices;
 Ref<UniformSetting> mClubKit;
+Ref<MatchOutcome> mFirstMatch;
 
 namespace {
 

@@ -51,6 +51,13 @@ void StepNext();
 extern bool waitSub;                  // a screen has reported since this was cleared
 extern Array<int> mRewardChoices;     // what was answered to the question, in order; none: nobody asks
 extern Ref<UniformSetting> mClubKit;  // as the club was founded in; who comes for the answers wears it
+
+struct MatchOutcome : Object {
+    int ownGoals = 0, rivalGoals = 0;
+    Array<String> scorers{Array<String>(0)};  // of the club, each once
+};
+extern Ref<MatchOutcome> mFirstMatch;  // for the story after it; none when that match wasn't played in this run
+
 Ref<HttpRequest::SSvPlayerDetailDisplay> GetQuestionRewardPlayer();  // for the first two answers
 
 // Upstairs: walks the chapters from the current one.

@@ -210,6 +210,13 @@ Callback<> GetNextScene(const Destination& to) {
     return unbound([story = to.skit, next = row.make(to), noReturn] { OpenAfter(story, next, noReturn); });
 }
 
+// The group ranking counts matches that begin at the home screen.
+DestData GetDestData(int type, int64_t value) {
+    if (type == GameDef::DESTINATION_TYPE_EVENT_GROUP_RANKING) type = GameDef::DESTINATION_TYPE_HOME;
+    String label = GetLabel(type);
+    return {label.empty() ? T("common_move") : label, GetNextScene({.type = type, .value = value})};
+}
+
 void ExecActType(const HttpRequest::SSvBanner& banner) {
     using Base::ConstUrl;
     switch (banner.action_type) {

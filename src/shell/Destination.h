@@ -26,6 +26,13 @@ struct Destination {
 String GetLabel(int type);  // of a button that leads there; "" where whoever names the place has a text
 Callback<> GetNextScene(const Destination& destination);  // none while it is locked
 
+// A button that leads where a mission is played, always with words on it.
+struct DestData {
+    String label;
+    Callback<> action;  // none while that is locked
+};
+DestData GetDestData(int type, int64_t value);
+
 // Going back leads past the story, if there is one.
 void OpenAfter(const Ref<HttpRequest::SSvSkitInfo>& story, const Ref<Open::Builder>& next, bool noReturn = false);
 

@@ -30,7 +30,7 @@ struct BackKeyLock {
 
 }  // namespace
 
-Routine Palvo::PlayGuide(Ref<HttpRequest::SSvGameGuide> guide, Base::Drama::onRequest request, bool tellsServer, int checkPanel) {
+Routine Palvo::PlayGuide(Ref<HttpRequest::SSvGameGuide> guide, Base::Drama::onRequest request, int checkPanel) {
     if (!guide || !guide->skit) co_return;
     BackKeyLock lock;
     co_await StepFlow::WaitTap(.7f);
@@ -38,6 +38,6 @@ Routine Palvo::PlayGuide(Ref<HttpRequest::SSvGameGuide> guide, Base::Drama::onRe
     skit->skit = guide->skit;
     skit->requestCb = request;
     skit->checkPanel = checkPanel;
-    if (tellsServer) skit->doneCb = unbound([guide] { RequestingGuideIsViewed(guide); });
+    if (guide->is_need_request == 1) skit->doneCb = unbound([guide] { RequestingGuideIsViewed(guide); });
     skit->AddScene();
 }

@@ -17,8 +17,7 @@ void RequestingGuideIsViewed(const Ref<SSvGameGuide>& guide);  // tells the serv
 namespace Palvo {
 
 // Explains a screen to who sees it for the first time: `mView->StartRoutine(PlayGuide(reply->guide))`. None plays nothing.
-// Its script may ask the screen for something.
-Routine PlayGuide(
-    Ref<HttpRequest::SSvGameGuide> guide, Base::Drama::onRequest request = {}, bool tellsServer = true, int checkPanel = -1);
+// Its script may ask the screen for something. The server hears that it was seen, if it wants to.
+Routine PlayGuide(Ref<HttpRequest::SSvGameGuide> guide, Base::Drama::onRequest request = {}, int checkPanel = -1);
 
 }  // namespace Palvo

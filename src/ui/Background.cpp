@@ -3,6 +3,7 @@
 #include "engine/Clock.h"
 #include "engine/Draw.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/Palette.h"
 #include "framework/ab/Manager.h"
 #include "framework/ui/Manager.h"
 
@@ -14,6 +15,8 @@ namespace Palvo::Base::BG {
 namespace {
 
 constexpr float kFadeTime = .3f;
+constexpr float kDimTime = .15f, kBrightenTime = .4f;
+constexpr Color kDimmed = palette::faded(palette::kNavy, .9f);
 constexpr int kHindmost = -1000;
 constexpr int kBlurCopies = 12;
 constexpr float kBlurUnit = 3, kGoldenAngle = 2.39996f;  // canvas units for a blur of 1; radians
@@ -162,6 +165,10 @@ void Manager::OnFrame() {
     for (Layer* layer : {&mOld, &mNew})
         if (layer->picture && !layer->surroundings && isTooNarrow(*layer->picture))
             layer->surroundings = blurred(*layer->picture);
+
+    float time = Clock::unscaledDeltaTime();
+    mDim = mIsDimmed ? std::min(mDim + time / kDimTime, 1.f) : std::max(mDim - time / kBrightenTime, 0.f);
+
     if (mFade == 1) return;
     mFade = std::min(mFade + Clock::unscaledDeltaTime() / kFadeTime, 1.0f);
     if (mFade == 1) mOld = {};
@@ -205,6 +212,7 @@ void Manager::drawLayer(engine::DrawList& list, const Layer& layer, float alpha)
 void Manager::Draw(engine::DrawList& list) const {
     drawLayer(list, mOld, mNew.picture ? 1 : 1 - mFade);
     drawLayer(list, mNew, mFade);
+    if (mDim > 0) list.fill(node().rect(), palette::faded(kDimmed, kDimmed.a * mDim));
 }
 
 }  // namespace Palvo::Base::BG

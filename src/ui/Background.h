@@ -24,6 +24,8 @@ public:
     static void Hide();
     static float blur();
     static void SetBlur(float size);  // 0: sharp
+    // While one page gives way to the next, neither covers the picture: it would flash up between them.
+    static void SetDimmed(bool dimmed) { instance().mIsDimmed = dimmed; }
 
     void OnFrame() override;
     void Draw(engine::DrawList& list) const override;
@@ -40,6 +42,8 @@ private:
     Layer mOld, mNew;
     float mFade = 1;  // how much of the new one is seen
     float mBlur = 0;
+    float mDim = 0;  // how much of it is hidden
+    bool mIsDimmed = false;
 };
 
 }  // namespace Palvo::Base::BG

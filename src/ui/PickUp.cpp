@@ -13,8 +13,43 @@ using RORUR::Ui::Layer, RORUR::Ui::Manager;
 namespace Palvo::Util::UI {
 namespace {
 
-constexpr float kAround = 10, kHand = 74, kSwing = 10, kSlide = 1, kRest = .5f;
+constexpr float kAround = 10;             // of the frame, beyond what it is about
+constexpr float kSwing = 10;              // of the hand, to either side
+constexpr float kSlide = 1, kRest = .5f;  // seconds that the hand drags something, and then waits
 constexpr Color kDark = {0, 0, 0, .5f};
+
+constexpr float kHandLength = 84, kHandWidth = 40, kOutline = 4;
+constexpr Vec2 kUpwards = {0, 1}, kDownwards = {0, -1}, kLeftwards = {-1, 0};
+
+// A hand with its forefinger stretched out, from the tip of that finger on: to its side, and back along the arm.
+constexpr struct {
+    float side, back;
+    float width, length;
+    float radius;
+    Color color;
+    float seam = 0;  // a thin line around it, towards its neighbours
+} kHandParts[] = {
+    {.side = -12, .back = 66, .width = 42, .length = 18, .radius = 4, .color = palette::kAccent},  // the sleeve
+    {.side = -24, .back = 38, .width = 17, .length = 28, .radius = 8, .color = palette::kWhite},   // the thumb
+    {.side = -14, .back = 32, .width = 46, .length = 38, .radius = 12, .color = palette::kWhite},  // the palm
+    {.side = -8, .back = 0, .width = 16, .length = 50, .radius = 8, .color = palette::kWhite},
+    {.side = 7, .back = 24, .width = 13, .length = 26, .radius = 6, .color = palette::kWhite, .seam = 2},
+    {.side = 19, .back = 28, .width = 13, .length = 24, .radius = 6, .color = palette::kWhite, .seam = 2},
+};
+
+// All outlines first: the parts then flow into one another, and the hand can be seen on any ground.
+void drawHand(engine::DrawList& list, Vec2 tip, Vec2 ahead) {
+    Vec2 side = {ahead.y, -ahead.x};
+    for (float outline : {kOutline, 0.f})
+        for (auto& part : kHandParts) {
+            Vec2 from = tip + side * part.side - ahead * part.back;
+            Vec2 to = from + side * part.width - ahead * part.length;
+            Rect area = {std::min(from.x, to.x), std::min(from.y, to.y), std::abs(to.x - from.x), std::abs(to.y - from.y)};
+            Rect grown = {area.x - outline, area.y - outline, area.width + 2 * outline, area.height + 2 * outline};
+            list.fill(grown, outline > 0 ? palette::kNight : part.color, part.radius + outline);
+            if (outline == 0 && part.seam > 0) list.border(area, palette::kSoft, part.radius, part.seam);
+        }
+}
 
 struct Sheet : Component {
     ELEMENT(Button, mBackdrop);
@@ -62,32 +97,37 @@ Rect Pointer::frame() const {
     return {area.x - kAround, area.y - kAround, area.width + 2 * kAround, area.height + 2 * kAround};
 }
 
-// The hand swings towards what it points at.
-Rect Pointer::hand(const Rect& frame) const {
-    float swing = kSwing * (1 + float(std::sin(Clock::unscaledTime() * 6)));
-    float half = kHand / 2;
-    Vec2 place = {frame.right() - half, frame.top() + swing};
-    if (mPos == IndicaterPos::TOP_LEFT) place.x = frame.x - half;
-    if (frame.height > 2 * kHand) place = {frame.center().x - half, frame.center().y + swing};
-    if (mPos == IndicaterPos::MID_RIGHT) place = {frame.right() + swing, frame.center().y - half};
-    if (mPos == IndicaterPos::MID_RIGHT_2) place = {frame.right() + swing, frame.center().y + frame.height / 6 - half};
+// The hand stands beside the frame and points at its edge, so that it hides nothing of what is inside. It swings.
+Pointer::Hand Pointer::hand(const Rect& frame) const {
     Rect all = node().rect();
-    return {std::clamp(place.x, all.x, all.right() - kHand), std::clamp(place.y, all.y, all.top() - kHand), kHand, kHand};
+    float away = kSwing * (1 + float(std::sin(Clock::unscaledTime() * 6)));
+    if (mPos == IndicaterPos::MID_RIGHT || mPos == IndicaterPos::MID_RIGHT_2) {
+        float height = mPos == IndicaterPos::MID_RIGHT ? frame.center().y : frame.center().y + frame.height / 6;
+        return {{std::min(frame.right() + away, all.right() - kHandLength), height}, kLeftwards};
+    }
+
+    float x = mPos == IndicaterPos::TOP_LEFT ? std::min(frame.center().x, frame.x + kHandWidth)
+                                             : std::max(frame.center().x, frame.right() - kHandWidth);
+    bool fitsAbove = frame.top() + kHandLength + 2 * kSwing < all.top();
+    if (fitsAbove) return {{x, frame.top() + away}, kDownwards};
+    return {{x, std::max(frame.y - away, all.y + kHandLength)}, kUpwards};
 }
 
-Rect Pointer::slide() const {
+Pointer::Hand Pointer::slide() const {
     float share = std::min(float(std::fmod(Clock::unscaledTime(), kSlide + kRest)) / kSlide, 1.f);
     Vec2 from = mTarget->boundsIn(node()).center();
     Vec2 to = mTo->boundsIn(node()).center();
-    Vec2 place = from + (to - from) * share;
-    return {place.x - kHand / 2, place.y - kHand, kHand, kHand};
+    return {from + (to - from) * share, kUpwards};
 }
 
 void Pointer::Draw(engine::DrawList& list) const {
     Rect all = node().rect();
     Rect lit = frame();
     if (lit.width <= 0) return;
-    if (mTo) return list.icon("hand-o-up", slide(), palette::kGold);
+    if (mTo) {
+        Hand dragging = slide();
+        return drawHand(list, dragging.tip, dragging.ahead);
+    }
     if (mAlone) {
         list.fill({all.x, lit.top(), all.width, all.top() - lit.top()}, kDark);
         list.fill({all.x, all.y, all.width, lit.y - all.y}, kDark);
@@ -95,12 +135,17 @@ void Pointer::Draw(engine::DrawList& list) const {
         list.fill({lit.right(), lit.y, all.right() - lit.right(), lit.height}, kDark);
     }
     list.border(lit, palette::kGold, 6, 6);
-    bool above = mPos == IndicaterPos::TOP_RIGHT || mPos == IndicaterPos::TOP_LEFT;
-    list.icon(above ? "hand-o-down" : "hand-o-left", hand(lit), palette::kGold);
+    Hand pointing = hand(lit);
+    drawHand(list, pointing.tip, pointing.ahead);
 }
 
 // Of the frame, too: a neighbour may reach into it.
-bool Pointer::Catches(Vec2 point) const { return mAlone && mTarget && !mTarget->boundsIn(node()).contains(point); }
+bool Pointer::Catches(Vec2 point) const { return onTap || (mAlone && mTarget && !mTarget->boundsIn(node()).contains(point)); }
+
+void Pointer::OnPointerClick(PointerEvent& event) {
+    Vec2 place = (node().world().inverse() * Vec3(event.position)).xy();
+    onTap(mTarget && mTarget->boundsIn(node()).contains(place));
+}
 
 void Pointer::Release() {
     mAlone = false;

@@ -18,9 +18,12 @@ enum class IndicaterPos { TOP_RIGHT, TOP_LEFT, MID_RIGHT, MID_RIGHT_2 };
 class Pointer : public engine::Visual {
 public:
     void Release();  // fades out, then goes
+    // With it, the pointer takes all taps itself, and says whether they were on what it points at.
+    Callback<bool> onTap;
 
     void Draw(engine::DrawList& list) const override;
     bool Catches(Vec2 point) const override;
+    void OnPointerClick(PointerEvent& event) override;
     bool OnMessage(const String& method, const String& argument) override;
 
 private:
@@ -28,8 +31,12 @@ private:
     friend Pointer* PickUpObject(Node& target, IndicaterPos pos);
     friend Pointer* PointAlong(Node& from, Node& to);
     Rect frame() const;
-    Rect slide() const;
-    Rect hand(const Rect& frame) const;
+    struct Hand {
+        Vec2 tip;
+        Vec2 ahead;  // where it points
+    };
+    Hand slide() const;
+    Hand hand(const Rect& frame) const;
     Handle<Node> mTarget, mTo;
     IndicaterPos mPos = IndicaterPos::TOP_RIGHT;
     bool mAlone = false;

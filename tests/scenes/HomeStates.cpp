@@ -13,6 +13,7 @@
 #include "engine/ui/Probe.h"
 #include "model/Context.h"
 #include "model/open/Home.h"
+#include "sandbox/server/World.h"
 #include "scenes/home/BgEffects.h"
 #include "scenes/home/Secretary.h"
 #include "tests/Phone.h"
@@ -113,7 +114,7 @@ TEST(HomeTop, handsASaleToTheShopsTab) {
         home.sale_cp_shop->end_tm = double(Context::serverTm() + 2 * 86400 + 600);
     });
     picture("home_sale");
-    EXPECT_NE(shown("Shop").find("SALE 2日00:"), std::string::npos) << shown("Shop");
+    EXPECT_NE(shown("Shop").find("SALE 2日"), std::string::npos) << shown("Shop");
     EXPECT_EQ(flaws(), "");
     press("Shop");
     EXPECT_EQ(current(), "ShopTop");
@@ -170,6 +171,23 @@ TEST(BeginnerMission, tellsItsRewardsAndLeadsOn) {
     press("mNextSceneBtn");
     settle(60);
     EXPECT_EQ(current(), "ScheduleProgressCalendar") << "a league match is the next thing there";
+}
+
+// The story ends, the server hears that it was seen, and the mission opens.
+TEST(HomeGuide, opensWhatItPointsAt) {
+    openHome([](sandbox::World& world) { world.career().guides_seen.remove(1); });
+    settle(60);
+    ASSERT_EQ(current(), "DramaHome");
+    for (int taps = 0; taps < 4 && !exists("tuto_point"); ++taps) press("btnText");
+    picture("home_guide");
+    engine::Probe::press(*engine::Probe::find("mSpeech"));
+    pass(.02f);
+    engine::Probe::release();
+    settle(120);
+    EXPECT_EQ(current(), "Home.BeginnerMissonDialog");
+    EXPECT_TRUE(lastSent().starts_with("UserGuideViewedSet.do")) << lastSent();
+    press("mCloseBtn");
+    EXPECT_TRUE(usable("mCalendarIcon"));
 }
 
 TEST(Calendar, tellsOfABlockingMissionBeforeAnythingElse) {

@@ -30,8 +30,8 @@ TEST(Season, isTalkedOverReviewedAndItsLeaguesAreShown) {
     settle(60);
     EXPECT_EQ(lastSent(), "TeamInfoLastYearResultFromDrama.do play_phase=1");
     EXPECT_EQ(current(), "Home.DivisionAndLeagueOpen_v420");
-    EXPECT_NE(shown("mDivisionListTxt", 3).find("Second"), std::string::npos);
-    EXPECT_EQ(shown("mDivisionListTxt", 2), "");
+    EXPECT_NE(shown("mDivisionListTxt", 1).find("Second"), std::string::npos) << "below the third";
+    EXPECT_EQ(shown("mDivisionListTxt", 0), "");
     press("back");
     tap();
     EXPECT_EQ(shown("mLeagueName"), "<size=44>全国リーグ3部</size>");

@@ -115,7 +115,7 @@ static void answer(
     reply.league_reveal->division_info_list = leagues.map([](auto& league) {
         auto division = New<SSvDivisionInfo>();
         division->level = league->league_id;
-        division->name = Format::text("LEVEL {0}", league->league_id);
+        division->name = league->name;
         return division;
     });
 }

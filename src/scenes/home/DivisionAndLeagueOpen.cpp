@@ -4,8 +4,10 @@
 #include "engine/Clock.h"
 #include "engine/Draw.h"
 #include "engine/ui/Kit.h"
+#include "model/BaseData.h"
 #include "model/ext/Lookups.h"
 #include "model/open/Home.h"
+#include "scenes/town/Sky.h"
 #include "shell/scene/Screen.h"
 #include "ui/AbName.h"
 #include "ui/LightRays.h"
@@ -20,10 +22,10 @@ namespace Palvo::Scenes::Home {
 namespace DivisionAndLeagueOpen {
 namespace {
 
-constexpr float kTurning = .5f;  // no tap counts while one thing gives way to the next
-constexpr Color kNight = palette::faded(palette::kNight, .96f);
+constexpr float kTurning = .5f;        // no tap counts while one thing gives way to the next
 constexpr int kAbove = 3, kBelow = 3;  // the new division
-constexpr int kSlots = kAbove + 1 + kBelow, kWidth = 680, kStep = 88;
+constexpr int kSlots = kAbove + 1 + kBelow;
+constexpr float kWidth = 700, kStep = 96, kGap = 10, kTop = 440, kWider = 36;
 constexpr float kBuilt = 1.2f, kGone = kBuilt + .3f;  // seconds into the pyramid's clip
 
 String nameLayer(int slot) { return Format::text("name{0}", slot); }
@@ -31,22 +33,19 @@ String nameLayer(int slot) { return Format::text("name{0}", slot); }
 // The steps fall into place from the lowest up, and the new one swells. Levels that don't exist have none.
 Ref<RUZoro3::SourceClip> pyramid(int top, int opened, int levels) {
     using namespace RUZoro3;
-    auto clip = emptyClip(kWidth, kSlots * kStep, kGone + .1f);
+    auto clip = emptyClip(int(kWidth), int(kSlots * kStep), kGone + .1f);
     for (int slot = 0; slot < kSlots; ++slot) {
         int level = top - slot;
         if (level < 1 || level > std::max(levels, opened)) continue;
         float begins = .1f * float(kSlots - 1 - slot);
         float y = (float(slot) + .5f) * kStep;
-        int color = level == opened ? 0xE0921A : level < opened ? 0x2F6FE0 : 0x39465C;
-        Layer& name = addPicture(*clip, 0, 0, 0xFFFFFF);
-        Layer& step = addPicture(*clip, 380 + 46 * slot, kStep - 10, color);
-        name.name = nameLayer(slot);
-        for (Layer* layer : {&name, &step}) {
-            layer->positionX = curveOf({{0, kWidth / 2.f}});
-            layer->positionY = curveOf({{begins, y - kStep}, {begins + .3f, y}});
-            layer->opacity = curveOf({{begins, 0}, {begins + .2f, 1}, {kBuilt, 1}, {kGone, 0}});
-            if (level == opened) layer->scaleX = layer->scaleY = curveOf({{.8f, 1}, {1, 1.25f}, {kBuilt, 1.08f}});
-        }
+
+        Layer& layer = addPicture(*clip, 0, 0, 0xFFFFFF);
+        layer.name = nameLayer(slot);
+        layer.positionX = curveOf({{0, kWidth / 2}});
+        layer.positionY = curveOf({{begins, y - kStep}, {begins + .3f, y}});
+        layer.opacity = curveOf({{begins, 0}, {begins + .2f, 1}, {kBuilt, 1}, {kGone, 0}});
+        if (level == opened) layer.scaleX = layer.scaleY = curveOf({{.8f, 1}, {1, 1.2f}, {kBuilt, 1.06f}});
     }
     return clip;
 }
@@ -54,20 +53,38 @@ Ref<RUZoro3::SourceClip> pyramid(int top, int opened, int levels) {
 struct Ground : engine::Visual {
     void Draw(engine::DrawList& list) const override {
         Rect area = node().rect();
-        list.fill(area, kNight);
-        LightRays{
-            .color = palette::faded(palette::kDusk, .7f), .count = 14, .turn = float(Clock::time()) * .1f, .reach = area.height}
-            .Draw(list, area.center());
+        list.fill(area, palette::kNight);
+        LightRays{.color = palette::kDusk, .count = 14, .turn = float(Clock::time()) * .1f, .reach = area.height}.Draw(
+            list, area.center());
+    }
+};
+
+// One division, as a step of the pyramid: open already, new, or still closed.
+struct Step : Component, OwnLook {
+    ELEMENT(Image, mSign);
+    ELEMENT(RawImage, mBadge);  // of the league that the division is named after
+    ELEMENT(RawImage, mPicture);
+    ELEMENT(Label, mNameTxt);
+    void Dress() override;
+
+    void Set(int level, int opened) {
+        bool isNew = level == opened;
+        Color color = isNew ? palette::kGold : level < opened ? palette::kAccent : Color::hex(0x39465C);
+        Color words = isNew ? palette::kInk : level < opened ? palette::kWhite : palette::kSoft;
+        const char* sign = isNew ? "star" : level < opened ? "check" : "lock";
+        node().GetComponent<Image>()->SetShape({.radius = 14, .shadow = 8, .fill = color, .foot = {.6f, .6f, .68f}});
+        mSign->SetShape({.fill = palette::kNothing, .icon = sign, .iconShare = .8f, .iconColor = words});
+        mNameTxt->SetColor(words);
     }
 };
 
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Ground, mBgPiramid, behind);
+    ELEMENT(Town::Confetti, mConfetti, behind);
     ELEMENT(Button, mTapArea, behind);
     ELEMENT(Label, mWinTitleTxt);
     ELEMENT(XguiAECtrl, mDivisionList, tall(kSlots* kStep));
-    ELEMENT(Label[kSlots], mDivisionListTxt);
-    ELEMENT(RawImage[kSlots], mLblImgs);
+    ELEMENT(Step[kSlots], mDivisionListTxt);
     ELEMENT(RawImage, mLeagueIcon, span(.6f), tall(400));
     ELEMENT(Label, mLeagueName);
     ELEMENT(Label, mTapTxt, text("division_open_tap"), bottom);
@@ -77,10 +94,9 @@ struct View : DaskExtensions::ViewBase {
 class Scene : public Screen<Builder, View> {
 protected:
     virtual int TopLevel() const { return mBuilder->mSSvDivisionAndLeagueReveal->division_level; }
-    virtual Node* NameOf(int slot, int level) {
-        if (level < 1) return nullptr;
-        LoadAsync(*mView->mLblImgs[slot], AbName::DivisionReveal::DivisionNameImg(level));
-        return mView->mLblImgs[slot].node();
+    virtual void Name(Step& step, int level) {
+        step.mNameTxt->SetActive(false);
+        LoadAsync(*step.mPicture, AbName::DivisionReveal::DivisionNameImg(level));
     }
 
 private:
@@ -90,11 +106,7 @@ private:
 
     void Show() override {
         engine::kit::shout(mView->mWinTitleTxt, 64);
-        for (int slot = 0; slot < kSlots; ++slot) {
-            mView->mDivisionListTxt[slot]->SetActive(false);
-            mView->mLblImgs[slot]->SetActive(false);
-            mView->mLblImgs[slot]->SetCatchesRays(false);
-        }
+        for (auto& step : mView->mDivisionListTxt) step->SetActive(false);
         mView->mTapArea->onClick = bind(this, [this] { mIsTapped = true; });
         Reveal();
     }
@@ -129,13 +141,18 @@ private:
         list.SetSourceClip(pyramid(TopLevel(), reveal.new_open_division_lv, reveal.division_level));
         list.m_AnimeParam = {{XguiAECtrl::START, 0, kBuilt, false}, {XguiAECtrl::END, kBuilt, kGone, false}};
         list.PlayAnimation(XguiAECtrl::START);
+        Sound::PalvoSound::PlaySe(se_sys::SE_SYSTEM_UNLOCK);
         for (int slot = 0; slot < kSlots; ++slot) {
-            Node* name = NameOf(slot, TopLevel() - slot);
-            if (!name) continue;
-            name->SetActive(true);
-            name->SetParent(&list.node());
-            engine::kit::pin(*name, {.5f, .5f}, {360, kStep / 2.f});
-            auto* follower = name->AddComponent<RUZoro3::AELayerConstraint>();
+            int level = TopLevel() - slot;
+            if (level < 1 || level > std::max(reveal.division_level, reveal.new_open_division_lv)) continue;
+            Step& step = *mView->mDivisionListTxt[slot];
+            step.SetActive(true);
+            step.Set(level, reveal.new_open_division_lv);
+            Name(step, level);
+
+            step.node().SetParent(&list.node());
+            engine::kit::pin(step.node(), {.5f, .5f}, {kTop + kWider * float(slot), kStep - kGap});
+            auto* follower = step.node().AddComponent<RUZoro3::AELayerConstraint>();
             follower->player = &list;
             follower->layerName = nameLayer(slot);
         }
@@ -163,6 +180,21 @@ private:
     bool mIsTapped = false, mIsFinished = false;
 };
 
+// ---- Looks
+
+void Step::Dress() {
+    using namespace engine::kit;
+    paint(node(), kWhite, {.radius = kRound});
+    node().AddComponent<GroupAlpha>()->SetBlocksRays(false);
+    put(row(stretched(node(), "Inside"), {.x = 18}, 14), mBadge, mPicture, mNameTxt, mSign);
+    hide(mBadge);
+    sized(mBadge, 66, 66);
+    sized(mPicture, 280, 60);
+    say(mNameTxt, 32, kWhite);
+    room(*mNameTxt.node(), {.width = 0, .height = 60, .growX = 1});
+    sized(mSign, 44, 44);
+}
+
 SCREEN("Prefabs/Home/division_and_league_open", .look = Look::Poster)
 
 }  // namespace
@@ -176,13 +208,18 @@ class Scene : public DivisionAndLeagueOpen::Scene {
     int TopLevel() const override {
         return mBuilder->mSSvDivisionAndLeagueReveal->new_open_division_lv + DivisionAndLeagueOpen::kAbove;
     }
-    Node* NameOf(int slot, int level) override {
+    void Name(DivisionAndLeagueOpen::Step& step, int level) override {
         auto* division =
             mBuilder->mSSvDivisionAndLeagueReveal->division_info_list.find([level](auto& one) { return one->level == level; });
-        auto& name = mView->mDivisionListTxt[slot];
-        name->SetText(division ? (*division)->name : "");
-        engine::kit::say(name, 34);
-        return name.node();
+        String name = division ? (*division)->name : String("");
+        step.mNameTxt->SetText(name);
+        step.mPicture->SetActive(false);
+
+        for (auto& [id, league] : BaseData::MatchLeague()) {
+            if (league->name != name) continue;
+            step.mBadge->SetActive(true);
+            LoadAsync(*step.mBadge, AbName::Icon::League(id));
+        }
     }
 };
 

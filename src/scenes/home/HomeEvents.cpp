@@ -143,6 +143,8 @@ Routine ExecNoticeDialog(Scene& home) {
         bool leadsAway = dialog->dest_type > GameDef::DESTINATION_TYPE_HOME;
         String label = leadsAway ? Shared::DestinationUtil::GetLabel(dialog->dest_type) : String("");
         if (dialog->text.empty()) {
+            bool staysWithoutWords = dialog->dest_type == GameDef::DESTINATION_TYPE_NONE && dialog->dest_button_msg.empty();
+            if (staysWithoutWords) label = T("common_dest_type_home");
             auto window = New<NoticeDialog::Builder>();
             window->mNoticeDialog = dialog;
             window->mDestLabel = label;
@@ -323,8 +325,11 @@ constexpr struct Event {
 }  // namespace
 
 Routine Scene::EventManager() {
-    for (auto& event : kEvents)
-        if (event.isDue(*this)) co_await event.exec(*this);
+    for (auto& event : kEvents) {
+        if (!event.isDue(*this)) continue;
+        co_await event.exec(*this);
+        if (mTapped) co_return OpenTapped();  // what is still due comes with the next visit
+    }
 }
 
 }  // namespace Palvo::Scenes::HomeTop

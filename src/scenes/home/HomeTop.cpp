@@ -28,6 +28,7 @@
 #include "shell/skit/Director.h"
 #include "shell/skit/PointFor.h"
 #include "ui/AbName.h"
+#include "ui/EventListener.h"
 #include "ui/ModeChangeBlurEffect.h"
 #include "ui/PickUp.h"
 #include "ui/Waits.h"
@@ -188,7 +189,15 @@ static Node* pointedAt(View& view, int request) {
 
 void Scene::OnCLRequest(Palvo::Base::Drama::Director& director, int request) {
     if (request == GameDef::SKIT_CL_FLAG_HOME_MISSION) UpdateSpeech();
-    PointFor(director, pointedAt(*mView, request), Palvo::Base::Drama::Pointing::UntilTap);
+    Node* target = pointedAt(*mView, request);
+    if (isTutorial()) PointFor(director, target);
+    else OfferFor(director, target, bind(this, [this, target] { mTapped = target; }));
+}
+
+void Scene::OpenTapped() {
+    Handle<Node> tapped = std::exchange(mTapped, nullptr);
+    if (auto* button = tapped->GetComponent<Button>()) button->OnPointerClick(*New<PointerEvent>());
+    else EventListener::Get(*tapped).mOnClick();
 }
 
 // ---- Control

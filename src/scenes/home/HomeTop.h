@@ -84,10 +84,12 @@ private:
     Routine EventManager();  // whatever is due when one comes home
     Routine Tutorial();
     Routine CoAutoScheduling() override;
-    void OnCLRequest(Palvo::Base::Drama::Director& director, int request);
+    void OnCLRequest(Palvo::Base::Drama::Director& director, int request);  // a story asks to point at something
+    void OpenTapped();
 
     Ref<HomeResponseBase> mResponseCache;
     RunningRoutine mEvents;
+    Handle<Node> mTapped;  // while a story pointed at it; it opens once that is over
 };
 
 void TakeOver(const HomeResponseBase& home);  // what the whole game goes by from now on

@@ -26,6 +26,18 @@ using Days = Array<Ref<SSvLoginStampAllItem>>;
 
 constexpr int kDaysInPage = 15, kReceived = 4;
 
+// What each kind of pass brings its owner.
+constexpr std::pair<int, const char*> kPassPictures[] = {
+    {GameDef::LOGIN_STAMP_TYPE_PREMIUM_PASS_LOGIN_BONUS, "calendar-check-o"},
+    {GameDef::LOGIN_STAMP_TYPE_PREMIUM_PASS_PLAYER_BONUS, "user"},
+    {GameDef::LOGIN_STAMP_TYPE_PREMIUM_PASS_BUILD_BONUS, "building"},
+    {GameDef::LOGIN_STAMP_TYPE_PREMIUM_PASS_PLAYER_RICH_BONUS, "users"},
+    {GameDef::LOGIN_STAMP_TYPE_PREMIUM_PASS_PLAYER_DASH_BONUS, "bolt"},
+    {GameDef::LOGIN_STAMP_TYPE_PREMIUM_PASS_LOGIN_SPECIAL_BONUS, "gift"},
+    {GameDef::LOGIN_STAMP_TYPE_PREMIUM_PASS_PLAYER_GREAT_BONUS, "star"},
+    {GameDef::LOGIN_STAMP_TYPE_PREMIUM_PASS_PLAYER_QUICK_BONUS, "fast-forward"},
+};
+
 struct PassBonusItem : Component {
     ELEMENT(Image, mPassImg, icon("id-card-o"), span(.16f));
     ELEMENT(Label, mPassTxt, span(.56f));
@@ -128,6 +140,12 @@ class Scene : public Screen<Builder, View> {
         mPassItemList.add(row);
         row->mStamp->Show(*day, false, {});
         row->mPassTxt->SetText(pass.name);
+        for (auto& [type, picture] : kPassPictures) {
+            if (type != pass.type) continue;
+            Shape shape = row->mPassImg->shape();
+            shape.icon = picture;
+            row->mPassImg->SetShape(shape);
+        }
         if (pass.extension == 1) row->mStamp->MarkLastDays();
     }
 

@@ -6,7 +6,6 @@
 #include "engine/Draw.h"
 #include "engine/ui/Kit.h"
 #include "model/ClWearData.h"
-#include "shell/Destination.h"
 #include "ui/EventListener.h"
 #include "ui/Moves.h"
 #include "widgets/MultiIcon.h"
@@ -26,12 +25,13 @@ void Speech::Set(const Ref<SSvMission>& mission, const Callback<>& onTap) {
     mMultiIcon->SetClickEvent(onTap);
 }
 
-std::optional<DestData> Speech::GetDestData(const Ref<SSvMission>& mission, const Callback<>& openCalendar) {
+std::optional<Shared::DestinationUtil::DestData> Speech::GetDestData(
+    const Ref<SSvMission>& mission, const Callback<>& openCalendar) {
     using PALVO::Server::Define::GameDef;
-    using namespace Shared::DestinationUtil;
+    using Shared::DestinationUtil::DestData;
     if (!mission || mission->dest_type == GameDef::DESTINATION_TYPE_NONE) return {};
     if (mission->dest_type == GameDef::DESTINATION_TYPE_HOME) return DestData{T("common_dest_type_goto_next"), openCalendar};
-    return DestData{GetLabel(mission->dest_type), GetNextScene({.type = mission->dest_type, .value = mission->dest_val})};
+    return Shared::DestinationUtil::GetDestData(mission->dest_type, mission->dest_val);
 }
 
 void Speech::Say(const String& comment, const String& more, const Callback<>& onTap) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/ui.h"
+#include "shell/Destination.h"
 #include "widgets/PrizeCell.h"
 
 #include <optional>
@@ -13,18 +14,13 @@ struct SSvMissionPickupPrize;
 
 namespace Palvo::Scenes::HomeTop {
 
-// A button that leads where a mission is played.
-struct DestData {
-    String label;
-    Callback<> action;  // none while that is locked
-};
-
 // What the secretary says: of the mission that comes next and its reward, where a tap tells more, or anything else.
 class Speech : public engine::Visual, public OwnLook {
 public:
     void Set(const Ref<HttpRequest::SSvMission>& mission, const Callback<>& onTap);  // without one, nothing changes
     // A mission for the home screen is one of its next matches; some lead nowhere.
-    static std::optional<DestData> GetDestData(const Ref<HttpRequest::SSvMission>& mission, const Callback<>& openCalendar);
+    static std::optional<Shared::DestinationUtil::DestData> GetDestData(
+        const Ref<HttpRequest::SSvMission>& mission, const Callback<>& openCalendar);
     void Say(const String& comment, const String& more = "", const Callback<>& onTap = {});
     void AnimOut();
     void Dress() override;

@@ -253,7 +253,7 @@ class Scene : public Screen<Builder, View> {
         if (!isAssistView() || !mBuilder->mFirstGuide) co_return;
         auto guide = std::exchange(mBuilder->mFirstGuide, nullptr);
         SetGuide = true;
-        co_await PlayGuide(guide, {}, guide->is_need_request == 1);
+        co_await PlayGuide(guide);
         SetGuide = false;
     }
 

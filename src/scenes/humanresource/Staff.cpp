@@ -48,7 +48,7 @@ String Price(const Ref<SSvPrize>& cost) {
 Routine Guide(Palvo::Scene::Base& scene, Ref<SSvGameGuide> guide, Base::Drama::onRequest request, int checkPanel) {
     if (!guide || !guide->skit) co_return;
     scene.SetBackKeyType(Palvo::Scene::Base::Disable);
-    co_await PlayGuide(guide, request, true, checkPanel);
+    co_await PlayGuide(guide, request, checkPanel);
     scene.SetBackKeyType(Palvo::Scene::Base::Normal);
 }
 

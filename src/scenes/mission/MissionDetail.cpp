@@ -48,14 +48,13 @@ class Scene : public Screen<Builder, View> {
     }
 
     void ShowWay(const HttpRequest::SSvMission& mission) {
-        using namespace Shared::DestinationUtil;
         auto& button = *mView->mNextSceneBtnPi;
-        Callback<> jump = GetNextScene({.type = mission.dest_type, .value = mission.dest_val});
-        String label = GetLabel(mission.dest_type);
+        auto way = Shared::DestinationUtil::GetDestData(mission.dest_type, mission.dest_val);
+        button.SetText(way.label);
+        button.Open(way.action);
+        button.SetInteractable(way.action && !mBuilder->mIsPanelLocked);
+
         String lock = Context::GetLockMes(mission.menu_lock_type);
-        button.SetText(label.empty() ? T("common_move") : label);
-        button.Open(jump);
-        button.SetInteractable(jump && !mBuilder->mIsPanelLocked);
         if (!lock.empty()) button.Lock(lock);
     }
 

@@ -48,8 +48,7 @@ class Scene : public Screen<Builder, View> {
             SetBackKeyType(Normal);
             Close();
         });
-        if (auto& guide = mBuilder->mGuide)
-            mView->StartRoutine(PlayGuide(guide, bind(this, &Scene::Answer), guide->is_need_request == 1));
+        if (auto& guide = mBuilder->mGuide) mView->StartRoutine(PlayGuide(guide, bind(this, &Scene::Answer)));
     }
 
     // Who is being guided isn't asked.

@@ -54,7 +54,7 @@ class Scene : public Screen<Builder, View> {
         auto guide = model.GetGameGuide(Builder::kSceneId);
         model.ClearGameGuide(Builder::kSceneId);
         SetBackKeyType(Disable);
-        mView->StartRoutine(PlayGuide(guide, {}, guide->is_need_request == 1));
+        mView->StartRoutine(PlayGuide(guide));
         mBuilder->mEndGuideCb();
     }
 

@@ -86,8 +86,7 @@ class Scene : public Screen<Builder, View> {
         });
         ViewUpdate();
         HoldReload();
-        if (auto guide = std::exchange(mBuilder->mResponce->guide, nullptr))
-            mView->StartRoutine(PlayGuide(guide, {}, guide->is_need_request == 1));
+        if (auto guide = std::exchange(mBuilder->mResponce->guide, nullptr)) mView->StartRoutine(PlayGuide(guide));
         ResumeNextScene();
     }
 

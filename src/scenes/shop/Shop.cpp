@@ -177,7 +177,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     void Explain(Ref<SSvGameGuide>& guide) {
-        if (auto once = std::exchange(guide, nullptr)) mView->StartRoutine(PlayGuide(once, {}, once->is_need_request == 1));
+        if (auto once = std::exchange(guide, nullptr)) mView->StartRoutine(PlayGuide(once));
     }
 
     void OnBack2PreviousScene() override {

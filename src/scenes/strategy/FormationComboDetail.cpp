@@ -135,7 +135,7 @@ class Scene : public Screen<Builder, View> {
         SelectTab(0);
         mView->mBackBtnPi->onClick = bind(this, &Scene::Close);
         if (auto guide = std::exchange(mBuilder->mGuide, nullptr))
-            mView->StartRoutine(PlayGuide(guide, bind(this, &Scene::OnCLRequest), guide->is_need_request == 1));
+            mView->StartRoutine(PlayGuide(guide, bind(this, &Scene::OnCLRequest)));
     }
 
     void SelectTab(int tab) {
@@ -199,7 +199,7 @@ class Scene : public Screen<Builder, View> {
                                                                          : nullptr;
         if (!target) logWarning("タウンでは想定していないSKIT_CL_FLAGです.", request);
         Node* also = request == GameDef::SKIT_CL_FLAG_FCOMBO_PLAYER ? mView->mSummary->mDiagram.node() : nullptr;
-        Palvo::Base::Drama::PointFor(director, target, Palvo::Base::Drama::Pointing::WholeTime, also);
+        Palvo::Base::Drama::PointFor(director, target, also);
     }
 };
 

@@ -42,7 +42,7 @@ void Explain(Ref<HttpRequest::SSvGameGuide>& stored, Component& view, const std:
     if (!guide) return;
     auto point =
         bind(&view, [&view, targetOf](Director& director, int flag) { view.StartRoutine(highlight(&director, targetOf(flag))); });
-    view.StartRoutine(PlayGuide(guide, point, guide->is_need_request == 1));
+    view.StartRoutine(PlayGuide(guide, point));
 }
 
 String RedIfShort(const String& text, int needed, int owned) {

@@ -1,3 +1,4 @@
+// A notice that is a picture, or a person in 3D. Its button may lead to what it tells of.
 #include "api/Menu.h"
 #include "engine/Draw.h"
 #include "framework/ab/Manager.h"
@@ -31,7 +32,10 @@ class Scene : public Screen<Builder, View> {
         mView->mRawImage->SetActive(!is3d);
         mView->m3dBanner->SetActive(is3d);
         if (is3d) mView->m3dBanner->Load({notice.banner3d});
-        mView->mOkBtnPi->SetText(mBuilder->mDestLabel.empty() ? notice.dest_button_msg : mBuilder->mDestLabel);
+
+        String label = mBuilder->mDestLabel.empty() ? notice.dest_button_msg : mBuilder->mDestLabel;
+        mView->mOkBtnPi->SetActive(!label.empty());
+        mView->mOkBtnPi->SetText(label);
         mView->mOkBtnPi->onClick = bind(this, &Scene::Follow);
         mView->mCloseBtnPi->onClick = bind(this, &Scene::Close);
     }

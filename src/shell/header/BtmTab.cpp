@@ -3,6 +3,7 @@
 #include "engine/ui.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/Palette.h"
+#include "model/AutoScheduling.h"
 #include "model/Context.h"
 #include "ui/BadgeObj.h"
 #include "ui/Words.h"
@@ -52,11 +53,13 @@ void BtmTab::SetNote(int64_t until, const String& words) {
 
 void BtmTab::OnFrame() {
     int64_t left = Context::GetTimeEstimate(mUntil, false);
-    bool shows = mUntil > 0 && left >= 0;
+    bool isCovered = AutoScheduling::GetAutoStatus() != AutoScheduling::AutoStatus::DISABLE;  // the footer is, up to its notes
+    bool shows = mUntil > 0 && left >= 0 && !isCovered;
     mNote->SetActive(shows);
     if (!shows) return;
-    String note = mWords ? mWords : TimeSpanExtentions::ToDisplayFormat(left, TimeSpanExtentions::DHHMMSS);
+    if (mWords) return mNote->ShowNormal(mWords);
+
     bool isSale = mSaleUntil > 0 && Context::GetTimeEstimate(mSaleUntil, false) >= 0;
-    mNote->node().SetPivot({isSale ? .3f : .5f, .5f});  // the longer note keeps clear of its neighbour's
-    mNote->ShowNormal(isSale ? T("home_shop_sale", note) : note);
+    String rest = TimeSpanExtentions::ToDisplayFormat(left, TimeSpanExtentions::REMAIN_TIME_ALL);
+    mNote->ShowNormal(T(isSale ? "home_shop_sale" : "home_shop_offer", rest));
 }

@@ -10,7 +10,7 @@ class BtmTab : public LockableButton {
 public:
     void OnSelect(bool isSelected);
     void SetBadge(int badgeKey);  // as the server's last reply has it
-    // A few words over it until then, in seconds of the server; without words, how long it is.
+    // A few words over it until then, in seconds of the server; without words, that an offer ends, and when.
     void SetNote(int64_t until, const String& words = {});
     void SetSale(int64_t until) { mSaleUntil = until; }  // marks the note as that of a sale
 

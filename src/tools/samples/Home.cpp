@@ -1,8 +1,10 @@
 #include "model/open/Home.h"
 #include "api/Common.h"
 #include "api/Home.h"
+#include "api/MasterMatch.h"
 #include "api/Menu.h"
 #include "api/TeamInfo.h"
+#include "model/ext/Lookups.h"
 #include "tools/samples/Common.h"
 
 namespace Palvo::Samples {
@@ -56,7 +58,7 @@ static Ref<TeamInfo::SSvDivisionAndLeagueReveal> opening() {
     for (int level = 1; level <= reveal->division_level; ++level) {
         reveal->division_info_list.add(New<TeamInfo::SSvDivisionInfo>());
         reveal->division_info_list.last()->level = level;
-        reveal->division_info_list.last()->name = Format::text("LEVEL {0}", level);
+        reveal->division_info_list.last()->name = HttpRequest::GetMatchLeague(level)->name;
     }
     return reveal;
 }
