@@ -16,7 +16,6 @@
 #include "widgets/Emblem.h"
 #include "widgets/EvalRader.h"
 #include "widgets/Icons.h"
-#include "widgets/SmallControls.h"
 #include "widgets/TeamInfos.h"
 
 namespace Palvo::Scenes::EventCCT::OpponentSelect {
@@ -36,7 +35,7 @@ struct TeamCell : Component, OwnLook {
     ELEMENT(FormationCombo::FormationComboIcon, mFComboIconPi);
     ELEMENT(Label, mFComboTxt);
     ELEMENT(Label, mFormationTxt);
-    ELEMENT(Shared::PricedButton, mBonusValBtn, text("event_cct_match_bonus_title"), filled);
+    ELEMENT(Button, mBonusValBtn, filled);
 
     void Dress() override;
 
@@ -55,7 +54,7 @@ struct TeamCell : Component, OwnLook {
         else mFComboIconPi->UpdateFormation(team->formation_id);
         auto formation = ExtGetFormationBase(team->formation_id, kPlayers);
         mFormationTxt->SetText((formation ? formation->name + " " : String("")) + (tactics ? tactics->name : String("")));
-        mBonusValBtn->SetPrice(T("event_cct_common_bonus_pt", offer.bonus_rate));
+        mBonusValBtn->SetText(T("event_cct_match_bonus_title") + "  " + T("event_cct_common_bonus_pt", offer.bonus_rate));
         mBonusValBtn->onClick = EventListener::Get(node()).mOnClick = onClick;
     }
 };
@@ -117,6 +116,7 @@ void TeamCell::Dress() {
     room(put(column(box(put(line(), mEmblemPi)), {}, 0), mDegreeTxt, mNameTxt), {.width = 0, .growX = 1});
     room(put(column(box(put(line(), mTacticIcon, mFComboIconPi)), {}, 0), mFormationTxt, mFComboTxt), {.width = 0, .growX = 1});
     put(line(), mBonusValBtn);
+    room(*mBonusValBtn.node(), {.width = 0, .height = 60, .minHeight = 60, .growX = 1});
     put(row(box(node())), mEvalRaderPi);
 
     sized(mEmblemPi, 64, 64);

@@ -126,7 +126,7 @@ String MatchTeamInfo::KeymanOf(int type) const {
 void DeckChoice::Dress() {
     using namespace engine::kit;
     constexpr float kButton = 60;
-    row(node());
+    row(node(), {.x = kGap});
     face(mBackBtn, "chevron-left", kButton);
     face(mNextBtn, "chevron-right", kButton);
     say(mDeckNameTxt, 26);
@@ -138,13 +138,13 @@ void MatchTitle::Dress() {
     column(node(), {}, 2);
     put(row(box(node())), mDifficultyLbl, mSpecialLbl, mNameTxt);
     put(row(box(node())), mLimitTxt);
-    say(mNameTxt, 26, kSoft);
-    say(mLimitTxt, 22, kSoft, kCenter, false);
+    mNameTxt->SetStyle(text(26, kSoft, kCenter, true));
+    mLimitTxt->SetStyle(text(22, kSoft, kCenter));
 }
 
 void MatchStage::Dress() {
     using namespace engine::kit;
-    column(plate(node()), {.top = 12, .bottom = 8, .x = kGap}, 4);
+    column(plate(node()), {.top = 12, .bottom = 8}, 4);
     put(row(box(node())), mChainWinTxt, mGiantKillingGo);
     put(column(box(node())), mBonusInfo, mDeckChoice);
     mMatchScore->Enlarge(kGold);

@@ -118,7 +118,7 @@ void ResultEffect::Dress() {
 
 void ResultStage::Dress() {
     using namespace engine::kit;
-    column(plate(node()), {.top = 12, .bottom = 16, .x = kGap}, 2);
+    column(plate(node()), {.top = 12, .bottom = 16}, 2);
     put(row(box(node())), mDifficultLbl, mMatchTtlTxt);
     put(column(box(node()), {}, 2), mResultEffect, mMatchScore, mScorers);
     mMatchTtlTxt->SetStyle(text(26, kSoft, kCenter, true));

@@ -138,7 +138,7 @@ void MatchMissionListCell::Dress() {
     put(row(box(node())), mEmblem);
     crest(mEmblem, 88);
     put(column(box(node())), mNameTxt);
-    mNameTxt->SetStyle(text(20, kInk, kCenter, true));
+    say(mNameTxt, 20, kInk);
     room(*mNameTxt.node(), {.width = 130, .height = 50, .growX = 1});
     put(row(box(node())), mMedals);
     mBadge.node()->GetOrAddComponent<LayoutElement>()->SetIgnoreLayout(true);

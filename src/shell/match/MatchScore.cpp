@@ -133,8 +133,8 @@ void MatchScore::SetActiveRankPanel(bool isActive) {
 
 void MatchScore::Enter() {
     constexpr Vec3 kNear = {1.8f, 1.8f, 1}, kThere = {1, 1, 1};
-    constexpr float kFlight = .3f, kStep = .2f;
-    float delay = kStep;
+    constexpr float kFlight = .25f, kStep = .12f;
+    float delay = 0;
     for (Node* part : {&mEmblemPI[0]->node(), &mEmblemPI[1]->node(), &mScoreLabel->node()}) {
         TweenScale::Get(*part, "Enter", kNear, kThere).FromTo(kNear, kThere, kFlight, delay, TweenBase::EaseType::BackOut);
         TweenAlpha::Get(*part, "Enter", 0, 1).FromTo(0, 1, kFlight / 2, delay);
@@ -161,7 +161,7 @@ void MatchScore::Dress() {
         sized(mImage[i], kEmblem, 8);
         put(side, mTeamName[i], mStrength[i], mRank[i]);
         mTeamName[i]->SetStyle(text(26, kInk, kCenter, true));
-        say(mStrength[i], 36);
+        mStrength[i]->SetStyle(text(34, kWhite, kCenter, true));
     }
     put(middle, mScoreLabel, mPKScoreLabel, mFeverTime);
     say(mScoreLabel, 64, kInk);
