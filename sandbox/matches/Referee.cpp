@@ -12,26 +12,31 @@ bool Play::inBox(int attacking, Vec3 at) const { return at.z * stage.ahead(attac
 
 void Play::foul(Who rival) {
     Who who = mHolder;
-    bool box = inBox(who.team, stage.placeOf(who));
-    if (box && mDice.happens(.65f)) return shoot(Move::Shot, Kick::SHOOT_LINER_NORMAL, 1);  // defenders take care there
+    bool defendersTakeCare = inBox(who.team, stage.placeOf(who)) && mDice.happens(.65f);
+    if (defendersTakeCare) return shoot(Move::Shot, Kick::SHOOT_LINER_NORMAL, 1);
+
     Step& step = act({.move = Move::Foul, .actor = who, .rival = rival});
-    step.out = box ? MTC_OUTOFPLAY_FOUL_PK : MTC_OUTOFPLAY_FOUL_FK;
+    bool isPenalty = inBox(who.team, stage.ball());
+    step.out = isPenalty ? MTC_OUTOFPLAY_FOUL_PK : MTC_OUTOFPLAY_FOUL_FK;
     step.fouler = rival;
     mStopped = true;
+
     ++tallies[rival.team].fouls;
     ++tallies[who.team].freeKicks;
     Vec3 spot{0, 0, 20.853f * stage.ahead(who.team)};
-    mNext = {box ? MTC_RESTART_PENALTYKICK : MTC_RESTART_FREEKICK, who.team, box ? spot : stage.ball()};
+    if (isPenalty) mNext = {MTC_RESTART_PENALTYKICK, who.team, spot};
+    else mNext = {MTC_RESTART_FREEKICK, who.team, stage.ball()};
+
     punish(step, who, rival);
     makeChanges();
 }
 
 // The harder the foul, the likelier the card.
 void Play::punish(Step& step, Who who, Who rival) {
-    int hurt = mDice.pick({.86f, .12f, .014f, .006f});  // not, lightly, and twice badly
+    int hurt = mDice.pick({.84f, .12f, .028f, .012f});  // not, lightly, and twice badly
     bool& booked = mBooked[rival.team][playerOf(rival)];
     float temper = booked ? .25f : 1;  // he has been warned
-    int card = mDice.pick({1, (hurt ? .6f : .2f) * temper, hurt ? .02f : .003f});
+    int card = mDice.pick({1, (hurt ? .9f : .5f) * temper, hurt ? .04f : .006f});
     if (mKind == Kind::Showcase) {
         int earlier = tallies[0].fouls + tallies[1].fouls - 1;
         bool wasSecondShown = tallies[0].red + tallies[1].red > 1;  // until then he books everybody

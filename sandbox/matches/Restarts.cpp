@@ -59,7 +59,8 @@ void Play::penalty() {
     mShooter = who;
     mShotAssist = {};
     ++tallies[who.team].shots;
-    int fate = mDice.pick({.77f + (with(who, &Strength::attack) - with(keeper, &Strength::defence)) * .002f, .16f, .07f});
+    int fate =
+        mDice.pick({.77f + (strengthNow(who, &Strength::attack) - strengthNow(keeper, &Strength::defence)) * .002f, .16f, .07f});
     act({.move = Move::Penalty,
         .actor = who,
         .towards = goal,
@@ -70,9 +71,12 @@ void Play::penalty() {
     Vec3 aim = goal + Vec3{mDice.between(1.3f, 2.3f) * (mDice.happens(.5f) ? 1 : -1), mDice.between(.2f, 1.8f),
                           .6f * stage.ahead(who.team)};
     if (fate < 2) ++tallies[who.team].onTarget;
-    if (fate == 0) score(aim);
-    else if (fate == 1) saved(aim);
+    if (fate == 0) return score(aim);
+
+    int shot = lastStep();
+    if (fate == 1) saved(aim);
     else goalLine({aim.x < 0 ? -3.4f : 3.4f, 1, aim.z});
+    noteNearMiss(shot, who.team);
 }
 
 // Five kicks each, as long as the other side can still catch up; then kick for kick.

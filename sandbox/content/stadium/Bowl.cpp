@@ -197,7 +197,7 @@ void Builder::addLamp(Vec3 middle, Vec3 right) {
 }
 
 void Builder::addRoof(const Block& block, const Tier& top) {
-    float back = top.backDepth();
+    float back = top.backDepth() + .05f;  // behind the parapet, with which the wall would flicker
     float height = top.backHeight() + 4.5f;
     float front = std::max(2.5f, back - 17);
     Color steel = mSite.lit(kSteel);
