@@ -275,7 +275,7 @@ TEST(SecondCareer, tellsOfAManagerAmongTheRewardsForTasks) {
     window->mSSvZMMatchMissionInfo = tasks->match_mission_list[0];
     window->mSSvZMMatchMissionInfo->prize_list[0]->prize_list = {prizeOf(GameDef::PRIZE_TYPE_HEADCOACH, 107, 1)};
     open(window);
-    press("mIcon");
+    press("mIcon", 3);  // after the signs of three tasks
     EXPECT_EQ(current(), "ManagerDetail");
 }
 

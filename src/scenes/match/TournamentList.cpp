@@ -17,7 +17,7 @@ namespace Palvo::Scenes::MatchOverallInfo {
 using namespace HttpRequest;
 
 constexpr float kCellWidth = 270, kCellHeight = 60, kStep = 68, kMargin = 12, kLine = 4, kTrophy = 44;
-constexpr Vec2 kWatchButton = {52, 52};
+constexpr Vec2 kWatchButton = {92, 44};
 constexpr Color kOpen = palette::kLine, kWon = ColorDef::TextColor_Pink;
 
 // ---- A team
@@ -185,15 +185,11 @@ void TournamentList::Arrange() {
 
 void TournamentList::Dress() {
     for (Node* part : {mCellTemp.node(), mWatchBtnPi.node()}) part->GetOrAddComponent<LayoutElement>()->SetIgnoreLayout(true);
-    mWatchBtnPi->label()->SetStyle({.size = 22,
+    mWatchBtnPi->label()->SetStyle({.size = 18,
         .style = FontStyle::Bold,
         .color = mWatchBtnPi->label()->color(),
         .align = TextAlign::MiddleCenter,
         .wrap = false});
-    auto* ground = mWatchBtnPi.node()->GetComponent<Image>();
-    Shape round = ground->shape();
-    round.radius = kWatchButton.x / 2;
-    ground->SetShape(round);
 }
 
 void TournamentList::Draw(engine::DrawList& list) const {
