@@ -54,37 +54,37 @@ Ref<RORUR::Http::Request> call() {
 
 // clang-format off
 constexpr Competition kCompetitions[] = {
-    // scene mode, game event, MatchExecMode, category, and the calls: before the match, to play it, and for its result
-    {Normal, GameEvent::League, LEAGUE, 1, call<MatchLeagueMenuRequest>, call<MatchLeagueMatchExecRequest>, call<MatchLeagueMatchResultRequest>},
-    {Normal, GameEvent::Cup, CUP, 2, call<MatchCupMenuRequest>, call<MatchCupMatchExecRequest>, call<MatchCupMatchResultRequest>},
-    {LoserLeague, {}, LOSER_LEAGUE, 9, call<MatchSpLoserCupMenuRequest>, call<MatchSpLoserCupMatchExecRequest>, call<MatchSpLoserCupMatchResultRequest>},
-    {SpClubLeague, {}, SP_CLUB_LEAGUE, 6, call<MatchSpClubQualifyMenuRequest>, call<MatchSpClubQualifyMatchExecRequest>, call<MatchSpClubQualifyMatchResultRequest>},
-    {SpClubFinalLeague, {}, SP_CLUB_FINAL_LEAGUE, 7, call<MatchSpClubFinalLeagueMenuRequest>, call<MatchSpClubFinalLeagueMatchExecRequest>, call<MatchSpClubFinalLeagueMatchResultRequest>},
-    {SpClubFinalCup, {}, SP_CLUB_FINAL_CUP, 8, call<MatchSpClubFinalCupMenuRequest>, call<MatchSpClubFinalCupMatchExecRequest>, call<MatchSpClubFinalCupMatchResultRequest>},
-    {SpNationalLeague, {}, SP_NATIONAL_LEAGUE, 3, call<MatchSpNationalQualifyMenuRequest>, call<MatchSpNationalQualifyMatchExecRequest>, call<MatchSpNationalQualifyMatchResultRequest>},
-    {SpNationalFinalLeague, {}, SP_NATIONAL_FINAL_LEAGUE, 4, call<MatchSpNationalFinalLeagueMenuRequest>, call<MatchSpNationalFinalLeagueMatchExecRequest>, call<MatchSpNationalFinalLeagueMatchResultRequest>},
-    {SpNationalFinalCup, {}, SP_NATIONAL_FINAL_CUP, 5, call<MatchSpNationalFinalCupMenuRequest>, call<MatchSpNationalFinalCupMatchExecRequest>, call<MatchSpNationalFinalCupMatchResultRequest>},
-    {EventTower, {}, EVENT_TOWER, 14, call<EventTowerMatchMenuRequest>, call<EventTowerMatchExecRequest>, call<EventTowerMatchResultRequest>},
-    {DEvazad, {}, Z_LEAGUE, 15, call<ZIzavMatchLeagueMenuRequest>, call<ZIzavMatchLeagueMatchExecRequest>, call<ZIzavMatchLeagueMatchResultRequest>},
-    {DEvazadCrowns, {}, Z_LEAGUE_CROWNS, 18, call<ZIzavMatchCrownsCupMenuRequest>, call<ZIzavMatchCrownsCupMatchExecRequest>, call<ZIzavMatchCrownsCupMatchResultRequest>},
-    {DEvazadZevazaQualify, {}, Z_LEAGUE_ZEVAZA_QUALIFY, 16, call<ZIzavMatchZevazaQualifyMenuRequest>, call<ZIzavMatchZevazaQualifyMatchExecRequest>, call<ZIzavMatchZevazaQualifyMatchResultRequest>},
-    {DEvazadZevazaFinalCup, {}, Z_LEAGUE_ZEVAZA_FINAL_CUP, 17, call<ZIzavMatchZevazaFinalCupMenuRequest>, call<ZIzavMatchZevazaFinalCupMatchExecRequest>, call<ZIzavMatchZevazaFinalCupMatchResultRequest>},
-    {NpcArenaDaily, {}, NPC_ARENA_DAILY, 19, call<NpcArenaDailyMatchMenuRequest>, call<NpcArenaDailyMatchExecRequest>, call<NpcArenaDailyMatchResultRequest>},
-    {NpcArenaEvent, {}, NPC_ARENA_EVENT, 20, call<NpcArenaEventMatchMenuRequest>, call<NpcArenaEventMatchExecRequest>, call<NpcArenaEventMatchResultRequest>},
-    {StarTrainingMatch, {}, STAR_CHALLENGE_TRAINING, 21, call<EventNurtureCellNormalMatchMenuRequest>, call<EventNurtureCellNormalMatchExecRequest>, call<EventNurtureCellNormalMatchResultRequest>},
-    {StarSpecialMatch, {}, STAR_CHALLENGE_SPECIAL, 21, call<EventNurtureCellNormalMatchMenuRequest>, call<EventNurtureCellNormalMatchExecRequest>, call<EventNurtureCellNormalMatchResultRequest>},
-    {StarNationalMatch, {}, STAR_CHALLENGE_NATIONAL, 21, call<EventNurtureCellNationalMatchMenuRequest>, call<EventNurtureCellNationalMatchExecRequest>, call<EventNurtureCellNationalMatchResultRequest>},
-    {StarChallengeMatch, {}, STAR_CHALLENGE_CHALLENGE, 21, call<EventNurtureCellChallengeMatchMenuRequest>, call<EventNurtureCellChallengeMatchExecRequest>, call<EventNurtureCellChallengeMatchResultRequest>},
-    {EventTrialTower, {}, EVENT_TRIAL_TOWER, 25, call<EventTrialTowerMatchMenuRequest>, call<EventTrialTowerMatchExecRequest>, call<EventTrialTowerMatchResultRequest>},
-    {PvPArena, {}, PVP_ARENA, 10, call<PvPArenaMatchMenuRequest>, call<PvPArenaMatchExecRequest>, call<PvPArenaMatchResultRequest>},
-    {PvPCSQualifyPre, {}, PVP_CS_QUALIFY_PRE, 11, call<PvPCSQualifyPreMatchMenuRequest>, call<PvPCSQualifyPreMatchExecRequest>, call<PvPCSQualifyPreMatchResultRequest>},
-    {PvPCSQualifyLast, {}, PVP_CS_QUALIFY_LAST, 12, call<PvPCSQualifyLastMatchMenuRequest>, call<PvPCSQualifyLastMatchExecRequest>, call<PvPCSQualifyLastMatchResultRequest>},
-    {PvPFriend, {}, PVP_FRIEND, 22, call<Follow::FollowMatchMenuRequest>, call<Follow::FollowMatchExecRequest>, call<Follow::FollowMatchResultRequest>},
-    {PvPEventCCT, {}, PVP_EVENT_CCT, 24, call<EventPvpCup::EventPvpCupMatchMenuRequest>, call<EventPvpCup::EventPvpCupMatchExecRequest>, {}},
-    {PvPCSSupport, {}, PVP_CS_SUPPORT, 0, call<PvPCSFinalTournamentWatchMenuRequest>, {}, call<PvPCSFinalTournamentWatchResultRequest>},
-    {PvPRoom, {}, PVP_ROOM, 0, call<Tournament::PrivateTournamentRoomWatchMenuRequest>, {}, call<Tournament::PrivateTournamentRoomWatchResultRequest>},
-    {PvPCSWatch, {}, PVP_CS_WATCH, 0, call<PvPCSFinalTournamentWatchMenuRequest>, {}, call<PvPCSFinalTournamentWatchResultRequest>},
-    {PvPCSPlayoff, {}, PVP_CS_WATCH, 0, call<PvPCSFinalTournamentWatchMenuRequest>, {}, call<PvPCSFinalTournamentWatchResultRequest>},
+    // mode                   belongs to         played as                  category calls for the menu, the match and its result
+    {Normal,                  GameEvent::League, LEAGUE,                    1,       call<MatchLeagueMenuRequest>, call<MatchLeagueMatchExecRequest>, call<MatchLeagueMatchResultRequest>},
+    {Normal,                  GameEvent::Cup,    CUP,                       2,       call<MatchCupMenuRequest>, call<MatchCupMatchExecRequest>, call<MatchCupMatchResultRequest>},
+    {LoserLeague,             {},                LOSER_LEAGUE,              9,       call<MatchSpLoserCupMenuRequest>, call<MatchSpLoserCupMatchExecRequest>, call<MatchSpLoserCupMatchResultRequest>},
+    {SpClubLeague,            {},                SP_CLUB_LEAGUE,            6,       call<MatchSpClubQualifyMenuRequest>, call<MatchSpClubQualifyMatchExecRequest>, call<MatchSpClubQualifyMatchResultRequest>},
+    {SpClubFinalLeague,       {},                SP_CLUB_FINAL_LEAGUE,      7,       call<MatchSpClubFinalLeagueMenuRequest>, call<MatchSpClubFinalLeagueMatchExecRequest>, call<MatchSpClubFinalLeagueMatchResultRequest>},
+    {SpClubFinalCup,          {},                SP_CLUB_FINAL_CUP,         8,       call<MatchSpClubFinalCupMenuRequest>, call<MatchSpClubFinalCupMatchExecRequest>, call<MatchSpClubFinalCupMatchResultRequest>},
+    {SpNationalLeague,        {},                SP_NATIONAL_LEAGUE,        3,       call<MatchSpNationalQualifyMenuRequest>, call<MatchSpNationalQualifyMatchExecRequest>, call<MatchSpNationalQualifyMatchResultRequest>},
+    {SpNationalFinalLeague,   {},                SP_NATIONAL_FINAL_LEAGUE,  4,       call<MatchSpNationalFinalLeagueMenuRequest>, call<MatchSpNationalFinalLeagueMatchExecRequest>, call<MatchSpNationalFinalLeagueMatchResultRequest>},
+    {SpNationalFinalCup,      {},                SP_NATIONAL_FINAL_CUP,     5,       call<MatchSpNationalFinalCupMenuRequest>, call<MatchSpNationalFinalCupMatchExecRequest>, call<MatchSpNationalFinalCupMatchResultRequest>},
+    {EventTower,              {},                EVENT_TOWER,               14,      call<EventTowerMatchMenuRequest>, call<EventTowerMatchExecRequest>, call<EventTowerMatchResultRequest>},
+    {DEvazad,                 {},                Z_LEAGUE,                  15,      call<ZIzavMatchLeagueMenuRequest>, call<ZIzavMatchLeagueMatchExecRequest>, call<ZIzavMatchLeagueMatchResultRequest>},
+    {DEvazadCrowns,           {},                Z_LEAGUE_CROWNS,           18,      call<ZIzavMatchCrownsCupMenuRequest>, call<ZIzavMatchCrownsCupMatchExecRequest>, call<ZIzavMatchCrownsCupMatchResultRequest>},
+    {DEvazadZevazaQualify,    {},                Z_LEAGUE_ZEVAZA_QUALIFY,   16,      call<ZIzavMatchZevazaQualifyMenuRequest>, call<ZIzavMatchZevazaQualifyMatchExecRequest>, call<ZIzavMatchZevazaQualifyMatchResultRequest>},
+    {DEvazadZevazaFinalCup,   {},                Z_LEAGUE_ZEVAZA_FINAL_CUP, 17,      call<ZIzavMatchZevazaFinalCupMenuRequest>, call<ZIzavMatchZevazaFinalCupMatchExecRequest>, call<ZIzavMatchZevazaFinalCupMatchResultRequest>},
+    {NpcArenaDaily,           {},                NPC_ARENA_DAILY,           19,      call<NpcArenaDailyMatchMenuRequest>, call<NpcArenaDailyMatchExecRequest>, call<NpcArenaDailyMatchResultRequest>},
+    {NpcArenaEvent,           {},                NPC_ARENA_EVENT,           20,      call<NpcArenaEventMatchMenuRequest>, call<NpcArenaEventMatchExecRequest>, call<NpcArenaEventMatchResultRequest>},
+    {StarTrainingMatch,       {},                STAR_CHALLENGE_TRAINING,   21,      call<EventNurtureCellNormalMatchMenuRequest>, call<EventNurtureCellNormalMatchExecRequest>, call<EventNurtureCellNormalMatchResultRequest>},
+    {StarSpecialMatch,        {},                STAR_CHALLENGE_SPECIAL,    21,      call<EventNurtureCellNormalMatchMenuRequest>, call<EventNurtureCellNormalMatchExecRequest>, call<EventNurtureCellNormalMatchResultRequest>},
+    {StarNationalMatch,       {},                STAR_CHALLENGE_NATIONAL,   21,      call<EventNurtureCellNationalMatchMenuRequest>, call<EventNurtureCellNationalMatchExecRequest>, call<EventNurtureCellNationalMatchResultRequest>},
+    {StarChallengeMatch,      {},                STAR_CHALLENGE_CHALLENGE,  21,      call<EventNurtureCellChallengeMatchMenuRequest>, call<EventNurtureCellChallengeMatchExecRequest>, call<EventNurtureCellChallengeMatchResultRequest>},
+    {EventTrialTower,         {},                EVENT_TRIAL_TOWER,         25,      call<EventTrialTowerMatchMenuRequest>, call<EventTrialTowerMatchExecRequest>, call<EventTrialTowerMatchResultRequest>},
+    {PvPArena,                {},                PVP_ARENA,                 10,      call<PvPArenaMatchMenuRequest>, call<PvPArenaMatchExecRequest>, call<PvPArenaMatchResultRequest>},
+    {PvPCSQualifyPre,         {},                PVP_CS_QUALIFY_PRE,        11,      call<PvPCSQualifyPreMatchMenuRequest>, call<PvPCSQualifyPreMatchExecRequest>, call<PvPCSQualifyPreMatchResultRequest>},
+    {PvPCSQualifyLast,        {},                PVP_CS_QUALIFY_LAST,       12,      call<PvPCSQualifyLastMatchMenuRequest>, call<PvPCSQualifyLastMatchExecRequest>, call<PvPCSQualifyLastMatchResultRequest>},
+    {PvPFriend,               {},                PVP_FRIEND,                22,      call<Follow::FollowMatchMenuRequest>, call<Follow::FollowMatchExecRequest>, call<Follow::FollowMatchResultRequest>},
+    {PvPEventCCT,             {},                PVP_EVENT_CCT,             24,      call<EventPvpCup::EventPvpCupMatchMenuRequest>, call<EventPvpCup::EventPvpCupMatchExecRequest>, {}},
+    {PvPCSSupport,            {},                PVP_CS_SUPPORT,            0,       call<PvPCSFinalTournamentWatchMenuRequest>, {}, call<PvPCSFinalTournamentWatchResultRequest>},
+    {PvPRoom,                 {},                PVP_ROOM,                  0,       call<Tournament::PrivateTournamentRoomWatchMenuRequest>, {}, call<Tournament::PrivateTournamentRoomWatchResultRequest>},
+    {PvPCSWatch,              {},                PVP_CS_WATCH,              0,       call<PvPCSFinalTournamentWatchMenuRequest>, {}, call<PvPCSFinalTournamentWatchResultRequest>},
+    {PvPCSPlayoff,            {},                PVP_CS_WATCH,              0,       call<PvPCSFinalTournamentWatchMenuRequest>, {}, call<PvPCSFinalTournamentWatchResultRequest>},
 };
 // clang-format on
 
@@ -185,6 +185,7 @@ void ToNextMatchExec(Palvo::Scene::Base& scene, const Ref<MatchRepeatPackage>& m
             if (played.is_en_natural_recoveried && AutoScheduling::GetAutoStatus() != AutoStatus::DISABLE)
                 return AutoScheduling::OnTerminateRequest(AutoScheduling::REASON::DAY_CROSSING);
             if (played.match_log_uid == -1) return;
+
             match->m_category = played.match_category;
             match->m_log_uid = played.match_log_uid;
             match->m_arena_id = played.arena_id;

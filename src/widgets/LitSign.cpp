@@ -2,8 +2,11 @@
 
 #include "engine/Clock.h"
 #include "engine/Draw.h"
+#include "engine/ui/Element.h"
 #include "engine/ui/Palette.h"
 #include "ui/LightRays.h"
+
+WIDGET(Palvo::Scenes::Shared::Rays)
 
 namespace Palvo::Scenes::Shared {
 

@@ -168,7 +168,8 @@ void PlayerSelectListBase::OpenSortWindow() {
     window->mAssistantData = mInfo.assistant;
     window->mCloseCb = bind(this, [this](const SortWindow::CloseBuilder& chosen) {
         if (mFollowsSortTerm) mPlace->mDispMode = SortTermToViewMode(chosen.mSortTerm, mPlace->mDispMode);
-        else mPlace->mDispMode = chosen.mSortTerm == int(SortFilter::SortTerm::FilterAbility) ? Card::Ability : Card::MixMode;
+        else if (!mKeepsView)
+            mPlace->mDispMode = chosen.mSortTerm == int(SortFilter::SortTerm::FilterAbility) ? Card::Ability : Card::MixMode;
         mOnSwitched(mPlace->mDispMode);
         ShowSorted();
         mOnSorted();

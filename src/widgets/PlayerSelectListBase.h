@@ -57,6 +57,7 @@ public:
     Callback<int> mOnSwitched;                   // and their cards: a DisplayMode
     Array<int> mDispModes;                       // what cards can show, in turn
     bool mFollowsSortTerm = false;               // they show what they are sorted by
+    bool mKeepsView = false;                     // or sorting leaves them as they are; without both, they show faces again
 
     // What marks the cards; set before Setup. What is left out marks nobody.
     Map<int64_t, bool> mNewUidRead;               // new players, and whether they have been seen; the list notes that

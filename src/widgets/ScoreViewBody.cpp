@@ -13,6 +13,7 @@
 #include "ui/CellParts2Steps.h"
 #include "ui/Words.h"
 #include "widgets/Emblem.h"
+#include "widgets/LitSign.h"
 
 WIDGET(Palvo::Scenes::GlobalMenu::SubMenu::ClubInfo::Finish)
 WIDGET(Palvo::Scenes::GlobalMenu::SubMenu::ClubInfo::ScoreViewBody)
@@ -40,6 +41,25 @@ void Finish::Show(const Ref<SSvTeamInfoLeagueResult>& league, bool isOver) {
     mPlaceTxt->SetText(place == 1 && isOver ? T("home_cup_result_chanpion")
                        : place              ? T("home_league_rank", LanguageExtentions::ConvertNumberToOrderFormat(place))
                                             : String(""));
+    mLeagueTxt->SetText(league ? leagueName(league) : String(""));
+    mRays->mColor = engine::kit::faded(engine::kit::kGold, .5f);
+
+    constexpr const char* kNames[] = {"ci_club_score_rslt_sec_wins", "ci_club_score_rslt_sec_draws",
+        "ci_club_score_rslt_sec_loses", "ci_club_score_rslt_sec_pts"};
+    auto played = place ? league : New<SSvTeamInfoLeagueResult>();
+    const int values[] = {played->win_num, played->draw_num, played->lose_num, played->point};
+    for (int i = 0; i < kFigures; ++i) {
+        mFigures[i]->SetActive(place > 0);
+        mCaptions[i]->SetActive(place > 0);
+        mFigures[i]->SetText(Format::text("{0}", values[i]));
+        mCaptions[i]->SetText(T(kNames[i]));
+    }
+}
+
+void ScoreViewBody::HideLeague() {
+    mResultTtlTxt->SetActive(false);
+    for (auto* line : {&mNameTtlVAl, &mRankTtlVAl, &mPointsTtlVAl, &mWinsTtlVAl, &mDrawsTtlVAl, &mLosesTtlVAl})
+        line->node()->SetActive(false);
 }
 
 void ScoreViewBody::PopulateData(const Ref<SSvTeamInfoLeagueResult>& result, const Array<Ref<SSvTeamInfoCupResult>>& cups) {
@@ -69,9 +89,24 @@ void ScoreViewBody::PopulateData(const Ref<SSvTeamInfoLeagueResult>& result, con
 
 void Finish::Dress() {
     using namespace engine::kit;
-    row(node(), {.y = 8}, 28);
-    sized(mEmblemPi, 130, 130);
-    shout(mPlaceTxt, 72);
+    constexpr float kEmblem = 200;
+    column(plate(node()), {.top = 30, .bottom = 20, .x = kMargin}, 6);
+    node().AddComponent<Mask>();  // keeps the light on the plate
+
+    put(row(box(node())), mEmblemPi);
+    sized(mEmblemPi, kEmblem, kEmblem);
+    put(column(box(node())), mPlaceTxt, mLeagueTxt);
+    shout(mPlaceTxt, 96);
+    say(mLeagueTxt, 30, kSoft);
+
+    Node& figures = row(box(node()), {.top = 16});
+    for (int i = 0; i < kFigures; ++i) {
+        room(put(column(box(figures), {}, 0), mFigures[i], mCaptions[i]), {.width = 0, .growX = 1});
+        say(mFigures[i], 60, i == kFigures - 1 ? kGold : kWhite);
+        say(mCaptions[i], 22, kSoft, kCenter, false);
+    }
+
+    dock(*mRays.node(), {.5f, 1}, {0, 270}, {800, 800}).GetOrAddComponent<LayoutElement>()->SetIgnoreLayout(true);
 }
 
 }  // namespace Palvo::Scenes::GlobalMenu::SubMenu::ClubInfo

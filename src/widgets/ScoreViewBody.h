@@ -13,19 +13,25 @@ struct SSvTeamInfoLeagueResult;
 }  // namespace Palvo::HttpRequest
 namespace Palvo::Scenes::Shared {
 class Emblem;
-}
+class Rays;
+}  // namespace Palvo::Scenes::Shared
 
 namespace Palvo::Scenes::GlobalMenu::SubMenu::ClubInfo {
 
-// Where the club stands, or has ended up, in large words. For a dark ground.
+// How the club's season in the league has gone, in large words.
 class Finish : public Component, public OwnLook {
 public:
     void Show(const Ref<HttpRequest::SSvTeamInfoLeagueResult>& league, bool isOver);
     void Dress() override;
 
 protected:
+    static constexpr int kFigures = 4;  // won, drawn, lost, points
+    ELEMENT(Shared::Rays, mRays);
     ELEMENT(Shared::Emblem, mEmblemPi);
     ELEMENT(Label, mPlaceTxt);
+    ELEMENT(Label, mLeagueTxt);
+    ELEMENT(Label[kFigures], mFigures);
+    ELEMENT(Label[kFigures], mCaptions);
 };
 
 // A season of the club: how it ended in the league and in the cups.
@@ -33,6 +39,7 @@ class ScoreViewBody : public Component {
 public:
     void PopulateData(
         const Ref<HttpRequest::SSvTeamInfoLeagueResult>& league, const Array<Ref<HttpRequest::SSvTeamInfoCupResult>>& cups);
+    void HideLeague();  // where a Finish tells of it
 
 protected:
     ELEMENT(Label, mResultTtlTxt, text("ci_club_score_rslt_sec_ttl"));

@@ -219,11 +219,10 @@ TEST(Rooms, withoutATicketTheFormLeadsBackToTheList) {
     EXPECT_TRUE(isHome());
 }
 
-TEST(Rooms, aMatchOfTwoIsWatchedFromTheResults) {
+TEST(Rooms, oneTapOpensOneForTwoAndItsMatchIsWatchedFromTheResults) {
     begin();
     press("mRoomIcon");
     press("mRoomMakeBtnPi");
-    registerDeck();
     press("mCreateBtnPi");
     press("mButtonPiClose");
     advance(60);

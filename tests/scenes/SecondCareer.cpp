@@ -3,6 +3,8 @@
 #include "api/ByMode.h"
 #include "api/MatchSpNational.h"
 #include "api/SavedSecondCareer.h"
+#include "api/SecondMode.h"
+#include "api/ZIzavHome.h"
 #include "api/ZIzavHumanRsrc.h"
 #include "engine/T.h"
 #include "model/AutoScheduling.h"
@@ -10,6 +12,7 @@
 #include "model/ext/Numbers.h"
 #include "model/open/Development.h"
 #include "model/open/Home.h"
+#include "sandbox/master/Master.h"
 #include "sandbox/server/World.h"
 #include "sandbox/server/rules/Development.h"
 #include "sandbox/server/rules/Records.h"
@@ -178,6 +181,11 @@ TEST(SecondCareer, borrowsAPlayerAndSendsHimBack) {
     press("HumanAffair");
     press("mKLDScoutBtn");
     press("mEntryBtn");
+    press("mSwitchBtn");
+    std::string cards = shown("mScrollRect");
+    press("mSortBtn");
+    press("mApplyBtn");
+    EXPECT_EQ(shown("mScrollRect"), cards) << "sorting keeps what the cards show";
     press("Spare");
     picture("rental-chosen");
     press(T("zizav_player_rental_context_join").view());
@@ -258,6 +266,17 @@ TEST(SecondCareer, playsItsCupAndClaimsAMedal) {
     press("mAcceptBtn");
     goOnTo("ZIzavMissionDetail");
     EXPECT_FALSE(usable("mAcceptBtn"));
+}
+
+TEST(SecondCareer, tellsOfAManagerAmongTheRewardsForTasks) {
+    secondHomeAt(1);
+    auto tasks = fetch(HttpRequest::ZIzavHome::ZIzavMatchLeagueTaskListRequest::Create());
+    auto window = New<ZIzavMissionDetail::Builder>();
+    window->mSSvZMMatchMissionInfo = tasks->match_mission_list[0];
+    window->mSSvZMMatchMissionInfo->prize_list[0]->prize_list = {prizeOf(GameDef::PRIZE_TYPE_HEADCOACH, 107, 1)};
+    open(window);
+    press("mIcon", 3);  // after the signs of three tasks
+    EXPECT_EQ(current(), "ManagerDetail");
 }
 
 TEST(SecondCareer, releasesAPlayerAndEndsItsYear) {

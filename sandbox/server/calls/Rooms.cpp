@@ -17,7 +17,7 @@ using namespace Palvo::HttpRequest::Tournament;
 namespace sandbox {
 
 constexpr int kReloadDelay = 3, kLongestName = 32, kGuide = 491;
-constexpr const char* kMatchName = "ルームマッチ";
+constexpr const char *kMatchName = "ルームマッチ", *kRoomName = "みんなで対戦しよう！";
 using Rooms = Array<Ref<SavedRoom>>;
 
 static Ref<SavedRoom> roomOf(World& world, int64_t id) {
@@ -32,11 +32,19 @@ static Ref<SSvPrivateTournament> shown(const Ref<SavedRoom>& room) {
     return card;
 }
 
+// Who has set nothing yet has a room for two and his usual team, so that one tap opens it.
 static Ref<SSvPrivateTournamentPresetInfo> presetOf(World& world) {
-    auto& saved = roomsOf(world).preset;
-    if (!saved) return nullptr;
-    auto preset = share(saved);
-    if (auto club = lineUp(world, kRoomDeck)) preset->deck_data = withPlacedCards(*club, *club->decks[0], world.master());
+    SavedRooms& saved = roomsOf(world);
+    if (!saved.preset) {
+        saved.preset = New<SSvPrivateTournamentPresetInfo>();
+        saved.preset->max_num = kRoomSizes[0];
+        saved.preset->room_name = kRoomName;
+    }
+    if (!saved.has_chosen_deck) keepLineUp(world, kRoomDeck, world.career(), *deckOf(world.career(), 0));
+
+    auto preset = share(saved.preset);
+    auto club = lineUp(world, kRoomDeck);
+    preset->deck_data = withPlacedCards(*club, *club->decks[0], world.master());
     return preset;
 }
 
@@ -101,7 +109,7 @@ static void answer(World& world, const PrivateTournamentListRequest& request, Pr
     reply.tournament_list = listed(world, request, false);
     reply.reload_delay = kReloadDelay;
     reply.menu_badge_list = badges(world);
-    reply.default_room_name = "みんなで対戦しよう！";
+    reply.default_room_name = kRoomName;
     reply.guide = guideOf(world, kGuide, "guide_rooms");
     reply.resume_room_id = roomsOf(world).entering;
     if (request.is_first) reply.preset_info = presetOf(world);
@@ -117,6 +125,7 @@ static void answer(World& world, const PrivateTournamentResultListRequest& reque
 static void answer(World& world, const PrivateTournamentTeamOrderCopyFromDeckRequest& request,
     PrivateTournamentTeamOrderCopyFromDeckResponse& reply) {
     keepLineUp(world, kRoomDeck, world.career(), *deckOf(world.career(), request.deck_idx));
+    roomsOf(world).has_chosen_deck = 1;
     auto club = lineUp(world, kRoomDeck);
     reply.deck = withPlacedCards(*club, *club->decks[0], world.master());
 }
@@ -213,13 +222,7 @@ static void answer(World& world, const PrivateTournamentEntryRequest& request, P
     checkDeck(world, *room, "PTOURNAMENT_ENTRY_TEAM_");
     room->label_type = GameDef::PRIVATE_TOURNAMENT_ROOM_LABEL_JOIN;
     join(world, *room);
-    SavedRooms& saved = roomsOf(world);
-    saved.entering = 0;
-    if (!saved.preset) {
-        saved.preset = New<SSvPrivateTournamentPresetInfo>();
-        saved.preset->max_num = kRoomSizes[0];
-        saved.preset->room_name = "みんなで対戦しよう！";
-    }
+    roomsOf(world).entering = 0;
     reply.preset_info = presetOf(world);
     reply.tournament_header_info = ticketsOf(world);
 }

@@ -40,6 +40,7 @@ void SquadLimits::Show(bool isExtend, const SquadValue& squad, const Ref<SSvPvPC
     mEvalTxt->SetActive(hasRadar);
     mEvalRaderPi->SetActive(hasRadar);
     if (hasRadar) mEvalRaderPi->SetupTeam(EvaluateGraph(squad.mEvaluateGraph), squad.mTeamPower, squad.mGraphType);
+
     if (!limits) return;
     mNoticeTxt->SetText(limits->msg);
     if (!isExtend) return;

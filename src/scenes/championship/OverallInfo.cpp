@@ -121,7 +121,7 @@ class Scene : public TimedScreen<Builder, View> {
         if (mGrade == Qualify_Normal) mView->mRankingListView->Init_QualifyNormal(&stage());
         if (mGrade == Qualify_Final) mView->mRankingListView->Init_QualifyFinal(&stage(), mBuilder->mIsTrovexExtend);
 
-        auto tabs = Tabs();
+        auto tabs = shownTabs();
         int current = std::max(tabs.map([](auto& one) { return one.tab; }).indexOf(tab()), 0);
         mView->mRadioBtn->SetActive(tabs.size() > 1);
         mView->mRadioBtn->SetBtns(tabs.map([](auto& one) { return T(one.name); }),
@@ -160,7 +160,7 @@ class Scene : public TimedScreen<Builder, View> {
                                          : mBuilder->mInitTabFinal;
     }
 
-    Array<NamedTab> Tabs() const {
+    Array<NamedTab> shownTabs() const {
         constexpr NamedTab ranking = {Tab::Ranking, "league_info_ranking_tab"}, reward = {Tab::Reward, "league_info_reward_tab"},
                            finalReward = {Tab::Reward, "arena_top_reward_label"};
         if (mGrade == Qualify_Normal) return {ranking, reward};

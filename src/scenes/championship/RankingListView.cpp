@@ -141,6 +141,7 @@ void GradeListPage::Dress() {
     say(mRankTxt, 22, kInk);
     say(mTeamTxt, 22, kInk, kLeft);
     room(*mTeamTxt.node(), {.width = 0, .height = kRowHeight, .minWidth = 60, .growX = 1});
+
     Node& details = row(box(node()), {}, 0);
     room(details, {.width = kDetailsWidth, .height = kRowHeight, .minWidth = kDetailsWidth, .growX = 0});
     for (auto& detail : mDetailTxts) {
@@ -148,6 +149,7 @@ void GradeListPage::Dress() {
         say(detail, 22, kInk);
         room(*detail.node(), {.width = 0, .height = kRowHeight, .minWidth = 10, .growX = 1});
     }
+
     Node& line = plate(*mBorderGo.node(), kBad, 2);
     line.GetOrAddComponent<LayoutElement>()->SetIgnoreLayout(true);
     line.SetAnchorMin({0, 1});

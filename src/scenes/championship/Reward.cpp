@@ -8,6 +8,7 @@
 #include "shell/match/MatchRewardList.h"
 #include "shell/match/Route.h"
 #include "shell/scene/Screen.h"
+#include "ui/AbName.h"
 
 namespace Palvo::Scenes::MatchPvP::TROVEX::Reward {
 namespace {
@@ -19,7 +20,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Node, mMoney);
     ELEMENT(Label, mMoneyLblTxt, text("pvp_event_match_reward_money"), in(mMoney));
     ELEMENT(Label, mMoneyNumTxt, in(mMoney));
-    ELEMENT(Shared::MatchRewardList, mRewardList);
+    ELEMENT(Shared::MatchRewardStage, mRewardList);
     ELEMENT(Button, mOkBtnPi, text("common_ok"));
 
     void AnimInEnd() override {
@@ -30,7 +31,7 @@ struct View : DaskExtensions::ViewBase {
 };
 
 class Scene : public Screen<Builder, View> {
-    void Load() override { AddJobLoadSe("se_match_result"); }
+    void Load() override { AddJobLoadSe(AbName::SE::MatchResult); }
 
     void Show() override {
         SetBackKeyType(Normal);  // it acts as OK

@@ -15,21 +15,16 @@
 #include "scenes/match/ResultFlow.h"
 #include "scenes/match/ResultPanels.h"
 #include "shell/auto/Flow.h"
-#include "shell/match/MatchScore.h"
 #include "shell/match/MatchUtil.h"
 #include "shell/match/Route.h"
 #include "shell/scene/Screen.h"
 #include "ui/AbName.h"
-#include "ui/Sound.h"
 
 namespace Palvo::Scenes::EventCCT::MatchResult {
 namespace {
 
 using namespace HttpRequest;
 namespace AnyResult = Scenes::MatchResult;
-
-constexpr const char* kSounds = "se_match_result";
-constexpr float kJingleTime = 1;
 
 struct Gains : Component, OwnLook {
     ELEMENT(Label, mMatchPointLblTxt, text("event_cct_match_match_pt_label"));
@@ -42,9 +37,7 @@ struct Gains : Component, OwnLook {
 };
 
 struct View : DaskExtensions::ViewBase {
-    ELEMENT(Label, mMatchTtlTxt, top);
-    ELEMENT(AnyResult::ResultEffect, mResultEffect, top);
-    ELEMENT(AnyResult::MatchScore, mMatchScore, top);
+    ELEMENT(AnyResult::ResultStage, mStage, top);
     ELEMENT(Gains, mGains, body);
     ELEMENT(Standings, mStandings, body);
     ELEMENT(Button, mReplayBtn, text("league_result_goal_replay"), bottom, span(.25f));
@@ -67,27 +60,25 @@ class Scene : public Screen<Builder, View> {
             mBuilder->mJingleEnable = false;
             return;
         }
-        AddJobLoadSe(kSounds);
+        AddJobLoadSe(AbName::SE::MatchResult);
         AddJob(EventPvpCup::EventPvpCupMatchResultRequest::Create(),
             [this](auto reply) { AnyResult::TakeResult(*mBuilder->mMatch, reply); });
     }
 
     void Show() override {
         const MatchResultModel& match = *model();
-        mView->mMatchTtlTxt->SetText(Shared::MatchUtil::GetMatchName(match));
-        mView->mMatchScore->Show(match);
-        mView->mMatchScore->SetActiveRankPanel(false);
+        bool isFirst = std::exchange(mBuilder->mJingleEnable, false);
+        mView->mStage->Show(match, isFirst);
+
         Gains& gains = *mView->mGains;
         gains.mMatchPointValTxt->SetText(T("event_cct_common_size_pt", LocalizedNumberFormat(match.cctMatchPoint)));
         gains.mTournamentPointValTxt->SetText(T("event_cct_common_size_pt", LocalizedNumberFormat(match.cctTournamentPoint)));
         gains.mBonusTxt->SetText(T("event_cct_common_bonus_pt", match.cctBonusRate));
         mView->mStandings->Show(match.cctRankPointInfo, {match.cctDayId, int64_t(match.cctDayEndTm)});
         ShowButtons();
-        bool isFirst = std::exchange(mBuilder->mJingleEnable, false);
-        mView->mResultEffect->Set(match.matchResult, isFirst);
-        int outcome = match.matchResult;
-        if (isFirst && outcome >= AnyResult::Won && outcome <= AnyResult::Drawn) Sound::PalvoSound::Play(kSounds, outcome);
-        PlayBgmAfter(isFirst ? kJingleTime : 0, AbName::BGM::MainFromClubHouse());
+
+        if (isFirst) AnyResult::PlayJingle(match.matchResult);
+        PlayBgmAfter(isFirst ? AnyResult::kJingleTime : 0, AbName::BGM::MainFromClubHouse());
         StartActionNext();
     }
 

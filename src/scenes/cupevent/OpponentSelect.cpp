@@ -35,7 +35,6 @@ struct TeamCell : Component, OwnLook {
     ELEMENT(FormationCombo::FormationComboIcon, mFComboIconPi);
     ELEMENT(Label, mFComboTxt);
     ELEMENT(Label, mFormationTxt);
-    ELEMENT(Label, mBonusTtlTxt, text("event_cct_match_bonus_title"));
     ELEMENT(Button, mBonusValBtn, filled);
 
     void Dress() override;
@@ -55,7 +54,7 @@ struct TeamCell : Component, OwnLook {
         else mFComboIconPi->UpdateFormation(team->formation_id);
         auto formation = ExtGetFormationBase(team->formation_id, kPlayers);
         mFormationTxt->SetText((formation ? formation->name + " " : String("")) + (tactics ? tactics->name : String("")));
-        mBonusValBtn->SetText(T("event_cct_common_bonus_pt", offer.bonus_rate));
+        mBonusValBtn->SetText(T("event_cct_match_bonus_title") + "  " + T("event_cct_common_bonus_pt", offer.bonus_rate));
         mBonusValBtn->onClick = EventListener::Get(node()).mOnClick = onClick;
     }
 };
@@ -116,19 +115,19 @@ void TeamCell::Dress() {
     auto line = [&]() -> Node& { return room(row(box(club), {}, 10, kLeft), {.width = 0, .growX = 1}).node(); };
     room(put(column(box(put(line(), mEmblemPi)), {}, 0), mDegreeTxt, mNameTxt), {.width = 0, .growX = 1});
     room(put(column(box(put(line(), mTacticIcon, mFComboIconPi)), {}, 0), mFormationTxt, mFComboTxt), {.width = 0, .growX = 1});
-    put(line(), mBonusTtlTxt, mBonusValBtn);
+    put(line(), mBonusValBtn);
+    room(*mBonusValBtn.node(), {.width = 0, .height = 60, .minHeight = 60, .growX = 1});
     put(row(box(node())), mEvalRaderPi);
+
     sized(mEmblemPi, 64, 64);
     sized(mTacticIcon, 88, 88);
     sized(mFComboIconPi, 64, 72);
     sized(mEvalRaderPi, 220, 200);
-    sized(mBonusValBtn, 260, 56);
     say(mDegreeTxt, 20, kFaint, kLeft);
     say(mNameTxt, 28, kInk, kLeft);
     say(mFormationTxt, 22, kInk, kLeft);
     say(mFComboTxt, 22, kSpecial, kLeft);
-    say(mBonusTtlTxt, 22, kFaint, kLeft);
-    for (Node* label : {mDegreeTxt.node(), mNameTxt.node(), mFormationTxt.node(), mFComboTxt.node(), mBonusTtlTxt.node()})
+    for (Node* label : {mDegreeTxt.node(), mNameTxt.node(), mFormationTxt.node(), mFComboTxt.node()})
         room(*label, {.width = 0, .minWidth = 40, .growX = 1});
 }
 

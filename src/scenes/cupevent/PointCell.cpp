@@ -19,6 +19,7 @@ void PointCell::Set(const Ref<SSvEventPvpCupRankPointInfo>& standing) {
         mRankTxt->SetText(T("event_cct_common_rank", LocalizedNumberFormat(standing->rank)));
         Shared::ShowMedal(*mMedalIconGo, standing->medal);
     }
+
     constexpr int kUp = GameDef::PVP_CUP_MATCH_RESULT_RANK_FLUCTUATION_TYPE_UP;
     constexpr int kStay = GameDef::PVP_CUP_MATCH_RESULT_RANK_FLUCTUATION_TYPE_STAY;
     constexpr int kDown = GameDef::PVP_CUP_MATCH_RESULT_RANK_FLUCTUATION_TYPE_DOWN;

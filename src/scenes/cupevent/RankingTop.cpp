@@ -26,13 +26,14 @@ struct RankCell : Component, OwnLook {
 
     void PopulateData(const Ref<SSvEventPvpCupRankInfo>& leader, const Callback<>& onClick, const String& day = "") {
         mDayTxt->SetText(day);
-        mClubNameTxt->SetText(leader ? leader->name : String("-"));
-        mPtTxt->SetText(leader ? T("event_cct_reward_pt", LocalizedNumberFormat(leader->point)) : String("-"));
+        mDayTxt->SetColor(onClick ? palette::kInk : palette::kSoft);
+        mClubNameTxt->SetText(leader ? leader->name : String(" "));
+        mPtTxt->SetText(leader ? T("event_cct_reward_pt", LocalizedNumberFormat(leader->point)) : String(" "));
         Shared::ShowMedal(*mNo1IconImg, leader && leader->medal == GameDef::PVP_CUP_RANK_MEDAL_GOLD ? leader->medal : 0);
         mEmblemPi->SetActive(bool(leader));
         if (leader) mEmblemPi->SetInfo(leader->emblem_id);
         mArrowGo->SetActive(bool(onClick));
-        node().GetComponent<Image>()->SetColor(onClick ? palette::kWhite : palette::kLine);
+        node().GetComponent<Image>()->SetColor(onClick ? palette::kWhite : palette::kPlate);
         EventListener::Get(node()).mOnClick = onClick;
     }
 };

@@ -22,6 +22,7 @@ void TournamentPoint::Show(const Resource& resource, const Callback<>& onClickRe
     mRecoveryBeforeNumText->SetActive(false);
     mRecoverBtn->SetInteractable(resource->sche_en < resource->recovery_tp_max);
     mRecoverBtn->onClick = onClickRecover;
+
     bool isFull = resource->sche_en >= resource->sche_en_max;
     mRecoveryTimer->SetActive(!isFull);
     if (isFull) return mRecoveryTimer->AbortCountDown();

@@ -15,17 +15,17 @@ struct View : DaskExtensions::ViewBase {
 };
 
 class Scene : public EventWindowScreen<Builder, View> {
-    String Picture() const { return mBuilder->mEventDialog->img_name + ".png"; }
+    String picture() const { return mBuilder->mEventDialog->img_name + ".png"; }
 
     void Load() override {
-        if (!mBuilder->mEventDialog->img_name.empty()) AddJob(Picture());
+        if (!mBuilder->mEventDialog->img_name.empty()) AddJob(picture());
     }
 
     void Show() override {
         auto& notice = *mBuilder->mEventDialog;
         mView->mBannerText->SetText(notice.text);
         mView->mRawImage->SetActive(!notice.img_name.empty());
-        if (!notice.img_name.empty()) LoadAsync(*mView->mRawImage, Picture());
+        if (!notice.img_name.empty()) LoadAsync(*mView->mRawImage, picture());
         mView->mOkBtnPi->SetText(mBuilder->mDestLabel.empty() ? notice.dest_button_msg : mBuilder->mDestLabel);
         mView->mOkBtnPi->SetActive(!mView->mOkBtnPi->text().empty());
         mView->mOkBtnPi->onClick = bind(this, &Scene::Follow);

@@ -10,6 +10,4 @@ public:
     void LoadAsync(const String& imgName);  // a number; anything else gives the usual picture
 };
 
-int64_t numberIn(const String& text);  // the event sends its numbers as texts; 0 for one that is no number
-
 }  // namespace Palvo::Scenes::EverybodyPlays

@@ -15,7 +15,9 @@ using namespace engine::kit;
 using namespace HttpRequest::Event;
 
 String none() { return T("event_everybodyplays_common_none"); }
-String pointsOf(const String& point) { return T("event_everybodyplays_common_pt", LocalizedNumberFormat(numberIn(point))); }
+String pointsOf(const String& point) {
+    return T("event_everybodyplays_common_pt", LocalizedNumberFormat(Format::toWhole(point).value_or(0)));
+}
 String rankOf(int rank) { return rank < 1 ? none() : T("event_everybodyplays_common_rank", rank); }
 
 struct GroupCell : Component, OwnLook {

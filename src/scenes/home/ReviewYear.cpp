@@ -49,6 +49,7 @@ class Scene : public Screen<Builder, View> {
         mView->mClubName->UpdateView(T("ci_club_score_rslt_sec_club_name"), mReview->team_name);
         mView->mFinish->Show(mReview->league_result, true);
         mView->mClubView->PopulateData(mReview->league_result, mReview->cup_result_list);
+        mView->mClubView->HideLeague();
         asTable(*mView->mScrollRect);
         mView->mScrollRect.Show(mReview->player_stats_list, unbound([](auto& row, auto& player) { row.PopulateData(player); }));
         OnTabClick(0);
@@ -58,7 +59,7 @@ class Scene : public Screen<Builder, View> {
     void OnTabClick(int tab) {
         bool club = tab == 0;
         mView->mFinish->SetActive(club);
-        mView->mClubView->SetActive(club);
+        mView->mClubView->SetActive(club && !mReview->cup_result_list.empty());
         mView->mIndividualView->SetActive(!club);
         mView->mScrollRect->SetActive(!club);
     }

@@ -62,9 +62,11 @@ void EventResultView::ShowResult(const EventResultViewResponse& result, int tab)
     auto tabOf = [&](TabType type) { return result.tab_info.where([type](auto& one) { return one->tab_type == type; }).get(0); };
     auto prizes = tabOf(PrizeRank);
     auto ranking = tabOf(Rank);
+
     auto nameOf = [](auto& tab, const char* usual) { return tab && !tab->tab_name.empty() ? tab->tab_name : T(usual); };
     Array<String> names = {nameOf(prizes, "league_info_reward_tab"), nameOf(ranking, "league_info_ranking_tab")};
     if (auto other = tabOf(Other)) names.add(other->tab_name);
+
     mEventTitle->SetText(result.event_name);
     mRatio2BtnPi->SetBtns(names, bind(this, &EventResultView::OnClickedTab), tab);
     mRewardTab.Show(RewardsOf(prizes ? prizes->tab_info_prize_rank : nullptr),

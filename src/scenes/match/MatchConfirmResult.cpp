@@ -3,6 +3,7 @@
 #include "api/MasterMatch.h"
 #include "api/Skit.h"
 #include "api/ZIzavCommon.h"
+#include "engine/ui/Kit.h"
 #include "model/BaseData.h"
 #include "model/open/Match.h"
 #include "shell/match/MatchUtil.h"
@@ -11,6 +12,7 @@
 #include "ui/LoadAsync.h"
 #include "ui/Sound.h"
 #include "widgets/Emblem.h"
+#include "widgets/LitSign.h"
 
 namespace Palvo::Scenes::MatchConfirmResult {
 namespace {
@@ -49,17 +51,19 @@ constexpr struct { int first, last; Logo::Type logo; String (*name)(int id); Str
 };
 // clang-format on
 
-struct View : DaskExtensions::ViewBase {
-    ELEMENT(Logo, mLogo, span(.98f), tall(180));
+struct View : DaskExtensions::ViewBase, OwnLook {
+    ELEMENT(Shared::Rays, mRays);
+    ELEMENT(Logo, mLogo);
     ELEMENT(Label, mMatchNameTitleTxt);
+    ELEMENT(Label, mVictoryTxt);  // of a champion
     ELEMENT(Label, mResultTxt);
-    ELEMENT(Button, mBkBtnGo, text("common_close"));
+    ELEMENT(Button, mBkBtnGo, text("common_close"), filled);
+    void Dress() override;
 };
 
 class Scene : public Screen<Builder, View> {
     void Show() override {
         mView->mBkBtnGo->onClick = bind(this, &Scene::Close);
-        mView->mResultTxt->SetActive(false);
         auto& ranking = *mBuilder->mSkitRanking;
         for (auto& row : kRows)
             if (ranking.cat >= row.first && ranking.cat <= row.last) {
@@ -74,9 +78,15 @@ class Scene : public Screen<Builder, View> {
 
     void ShowResult(int result, const String& words) {
         constexpr int kChampion = 1;
-        mView->mResultTxt->SetActive(!words.empty());
-        mView->mResultTxt->SetText(result == kChampion ? "<size=56><color=#E0861A>" + words + "</color></size>" : words);
-        if (result == kChampion) Sound::PalvoSound::PlaySe(se_sys::SE_SYSTEM_VICTORY);
+        if (result != kChampion) {
+            mView->mResultTxt->SetActive(!words.empty());
+            return mView->mResultTxt->SetText(words);
+        }
+        mView->mRays->mColor = palette::kGold;
+        mView->mRays->SetActive(true);
+        mView->mVictoryTxt->SetActive(true);
+        mView->mVictoryTxt->SetText(words);
+        Sound::PalvoSound::PlaySe(se_sys::SE_SYSTEM_VICTORY);
     }
 
     void OnBack2PreviousScene() override { CloseWith({}, mBuilder->mClosedCb); }
@@ -87,6 +97,26 @@ class Scene : public Screen<Builder, View> {
         return true;
     }
 };
+
+// ---- Looks
+
+void View::Dress() {
+    using namespace engine::kit;
+    plate(stretched(node(), "Dim"), kPlate, 0).GetComponent<Image>()->SetCatchesRays(true);
+    put(stretched(node(), "Light"), mRays);
+    dock(*mRays.node(), {.5f, .5f}, {0, 170}, {760, 760});
+
+    Node& stage = column(dock(box(node(), "Stage"), {.5f, .5f}, {}, {700, 0}), {}, 24);
+    put(row(box(stage)), mLogo);
+    put(stage, mMatchNameTitleTxt, mVictoryTxt, mResultTxt);
+    put(row(box(stage), {.top = 24}), mBkBtnGo);
+    crest(mLogo, 280);
+    say(mMatchNameTitleTxt, 40);
+    shout(mVictoryTxt, 96);
+    shout(mResultTxt, 72, kSoft);
+    sized(mBkBtnGo, 420, kControl);
+    for (Node* part : {mRays.node(), mVictoryTxt.node(), mResultTxt.node()}) part->SetActive(false);
+}
 
 SCREEN("Prefabs/Match/win_match_confirm_result")
 

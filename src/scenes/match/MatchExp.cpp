@@ -42,7 +42,7 @@ constexpr int kPlayableCue = 6;
 constexpr float kBeforePlayable = 1, kPlayable = 2;
 
 struct TeamValue : Component {
-    ELEMENT(Organization::EvalRader, mEvalRaderPi);
+    ELEMENT(Organization::EvalRader, mEvalRaderPi, tall(190));
 };
 
 struct View : DaskExtensions::ViewBase {
@@ -174,6 +174,7 @@ class Scene : public Screen<Builder, View> {
         evaluation->mEvalComment = Organization::Evaluation::CommentOn(model().deck);
         evaluation->mFormaitonComboID = model().deck->formation_combo_id;
         evaluation->mPlayersList = model().all_player_detail_list;
+        evaluation->mClubBuff = model().deck->club_buff;
         evaluation->AddScene();
     }
 

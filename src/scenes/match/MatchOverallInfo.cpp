@@ -73,7 +73,7 @@ class Scene : public Screen<Builder, View> {
 
     void Show() override {
         mView->mCompetition->mTitleTxt->SetText(isPlayed() ? titleOf(*mBuilder->mResultModel) : titleOf(*mBuilder->mTopModel));
-        mView->mCompetition->mIconPi->SetInfo(isCup() ? data().cupId : data().leagueId, LogoType());
+        mView->mCompetition->mIconPi->SetInfo(isCup() ? data().cupId : data().leagueId, logoType());
         mView->mThreeTabBtnPi->SetBtns(
             {T(isPlayed() ? "league_info_match_result_tab" : "league_info_match_program_tab"),
                 T(isCup() ? "league_info_tournament_label" : "league_info_ranking_tab"), T("league_info_reward_tab")},
@@ -95,7 +95,7 @@ class Scene : public Screen<Builder, View> {
         mView->mRewardList->SetActive(tab == RewardTab);
     }
 
-    Logo::Type LogoType() const {
+    Logo::Type logoType() const {
         if (IsSpClub(mode())) return Logo::SpClub;
         if (isNational()) return Logo::SpNational;
         switch (mode()) {
@@ -115,12 +115,12 @@ class Scene : public Screen<Builder, View> {
         mView->mAllGameList.Show(
             games ? games : Array<Ref<SSvMatchTeamMatching>>(0), bind(this, [this](MatchScore& row, SSvMatchTeamMatching& game) {
                 bool hasPk = game.last_phase == GameDef::MATCH_PLAYHISTORY_PHASE_PKMATCH;
-                row.Show({SideOf(game.team_idx_h, game.goal_h, hasPk ? game.goal_pk_h : 0),
-                    SideOf(game.team_idx_a, game.goal_a, hasPk ? game.goal_pk_a : 0), isPlayed(), event(), mode(), {}});
+                row.Show({sideOf(game.team_idx_h, game.goal_h, hasPk ? game.goal_pk_h : 0),
+                    sideOf(game.team_idx_a, game.goal_a, hasPk ? game.goal_pk_a : 0), isPlayed(), event(), mode(), {}});
             }));
     }
 
-    MatchScore::Side SideOf(int place, int goals, int goalsPk) const {
+    MatchScore::Side sideOf(int place, int goals, int goalsPk) const {
         auto team = data().joinTeamList.get(place);
         if (!team) return {};
         MatchScore::Side side{team->team_name, team->emblem_country_id, team->team_color, goals, goalsPk};

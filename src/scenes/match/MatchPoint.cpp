@@ -1,6 +1,7 @@
 // What a league match has brought in the ranking of an event; the last screen after it.
 #include "api/ColorDef.h"
 #include "api/Match.h"
+#include "engine/ui/Kit.h"
 #include "model/features/MatchModels.h"
 #include "model/open/Match.h"
 #include "model/open/Season.h"
@@ -17,11 +18,17 @@ namespace {
 
 using HttpRequest::Match::SSvEventLeagueRankingResult;
 
+// The points of this match, in large words.
+struct Gain : Component, OwnLook {
+    ELEMENT(Label, mTitleText);
+    ELEMENT(Label, mGetPointTxt);
+    ELEMENT(Label, mGetPointLblTxt, text("league_point_get_point"));
+    void Dress() override;
+};
+
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mResultInfoTitle, text("league_point_title"));
-    ELEMENT(Node, mThisMatch);
-    ELEMENT(Label, mTitleText, in(mThisMatch));
-    ELEMENT(CellParts2Steps, mGetPoint, in(mThisMatch));
+    ELEMENT(Gain, mGain);
     ELEMENT(Node, mBreakdown);
     ELEMENT(Label, mBreakdownTitle, text("league_point_break_down"), in(mBreakdown));
     ELEMENT(CellParts2Steps, mVictoryPoint, in(mBreakdown));
@@ -30,8 +37,8 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Node, mTotal);
     ELEMENT(CellParts2Steps, mTotalPoint, in(mTotal));
     ELEMENT(CellParts2Steps, mRank, in(mTotal));
-    ELEMENT(CellParts2Steps, mBestPoint, in(mTotal));
-    ELEMENT(Tag, mNewRecord, text("league_point_new_record"), in(mTotal));
+    ELEMENT(CellParts2Steps, mBestPoint, span(.68f), in(mTotal));
+    ELEMENT(Tag, mNewRecord, text("league_point_new_record"), span(.3f), in(mTotal));
     ELEMENT(Button, mButtonNextPi, text("common_next"), filled);
 
     Callback<> onSeen;
@@ -50,8 +57,8 @@ class Scene : public Screen<Builder, View> {
         auto points = [](CellParts2Steps& cell, const char* what, int value) {
             cell.UpdateView(T(what), T("league_point_point", value));
         };
-        mView->mTitleText->SetText(Shared::MatchUtil::GetMatchName(*mBuilder->mModel));
-        points(*mView->mGetPoint, "league_point_get_point", result.gain_score_total);
+        mView->mGain->mTitleText->SetText(Shared::MatchUtil::GetMatchName(*mBuilder->mModel));
+        mView->mGain->mGetPointTxt->SetText("+" + T("league_point_point", result.gain_score_total));
         points(*mView->mVictoryPoint, "league_point_victory_point", result.gain_score_result);
         points(*mView->mBonus, "league_point_bonus", result.gain_score_diff);
         points(*mView->mGiantKilling, "league_point_giant_killing", result.gain_score_giant_kill);
@@ -82,6 +89,16 @@ class Scene : public Screen<Builder, View> {
             co_await AutoScheduling::Tap(mView->mButtonNextPi);
     }
 };
+
+// ---- Looks
+
+void Gain::Dress() {
+    using namespace engine::kit;
+    column(plate(node()), {.x = kMargin, .y = kMargin}, 4);
+    say(mTitleText, 28, kSoft);
+    shout(mGetPointTxt, 96);
+    say(mGetPointLblTxt, 24, kSoft, kCenter, false);
+}
 
 SCREEN("Prefabs/Match/match_point_settlement", .footer = false, .backButton = false)
 

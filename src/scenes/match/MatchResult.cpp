@@ -20,15 +20,11 @@
 #include "shell/auto/Flow.h"
 #include "shell/auto/Panel.h"
 #include "shell/auto/Rewards.h"
-#include "shell/match/MatchScore.h"
 #include "shell/match/MatchUtil.h"
 #include "shell/match/Route.h"
 #include "shell/scene/Screen.h"
 #include "ui/AbName.h"
 #include "ui/MatchBg.h"
-#include "ui/Sound.h"
-#include "ui/TextScroll.h"
-#include "widgets/NpcArenaDifficultView.h"
 
 namespace Palvo::Scenes::MatchResult {
 namespace {
@@ -38,15 +34,8 @@ using AutoScheduling::AutoStatus;
 using PALVO::Server::Define::GameDef;
 using enum SceneMode;
 
-constexpr const char* kSounds = "se_match_result";
-constexpr float kJingleTime = 1;
-
 struct View : DaskExtensions::ViewBase {
-    ELEMENT(Scenes::NpcArena::NpcArenaDifficultView, mDifficultLbl, top);
-    ELEMENT(Palvo::Base::UI::TextScroll, mMatchTtlTxt, top);
-    ELEMENT(ResultEffect, mResultEffect, top);
-    ELEMENT(MatchScore, mMatchScore, top);
-    ELEMENT(Scorers, mScorers, top);
+    ELEMENT(ResultStage, mStage, top);
     ELEMENT(ManOftheMatch, mMOM, body);
     ELEMENT(ResultHistory, mHistory, body);
     ELEMENT(Button, mReplayBtn, text("league_result_goal_replay"), bottom, span(.25f));
@@ -63,7 +52,7 @@ class Scene : public Screen<Builder, View> {
 
     void Load() override {
         mMatch = mBuilder->mMatch;
-        AddJobLoadSe(kSounds);
+        AddJobLoadSe(AbName::SE::MatchResult);
         // Each rematch would leave a result to go back to.
         Util::SceneStack::AggregationLoop(Builder::kSceneId);
         Util::SceneStack::AggregationLoop(MatchDetail::Builder::kSceneId);
@@ -107,20 +96,19 @@ class Scene : public Screen<Builder, View> {
     // ---- What is seen
 
     void Show() override {
-        String title = Shared::MatchUtil::GetMatchName(model());
-        mView->mMatchTtlTxt->SetText(title);
-        mView->mMatchScore->Show(model());
-        ShowDifficulty(*mView->mDifficultLbl, model());
-        mView->mScorers->Set(model().historyList);
+        bool isFirst = std::exchange(mBuilder->mJingleEnable, false);
+        mView->mStage->Show(model(), isFirst);
         mView->mMOM->Set(model());
         mView->mHistory->Show(model().historyList);
         ShowButtons();
-        bool isFirst = std::exchange(mBuilder->mJingleEnable, false);
-        PlayEffect(isFirst);
+
+        if (isFirst) Celebrate();
         PlayBgmAfter(isFirst ? kJingleTime : 0, music());
+
         if (AutoScheduling::GetAutoStatus() == AutoStatus::EVENT_MATCH)
             AutoScheduling::Panel::UpdateFeverMode(
                 model().IsNpcArenaEventFever() ? model().NpcArena_FeverInfo->fever_match_cnt : 0);
+
         if (auto guide = model().GetGameGuilde(Builder::kSceneId); guide && model().gameEvent == GameEvent::League) {
             model().ClearGameGuilde(Builder::kSceneId);
             mView->StartRoutine(PlayGuide(guide));
@@ -153,14 +141,11 @@ class Scene : public Screen<Builder, View> {
 
     // ---- How it is celebrated, the first time
 
-    void PlayEffect(bool isFirst) {
-        int outcome = model().matchResult;
-        bool isKnown = outcome >= Won && outcome <= Drawn;
-        mView->mResultEffect->Set(outcome, isFirst);
-        if (!isFirst) return;
-        // Whoever has watched it has seen the trophy.
+    void Celebrate() {
+        // Whoever has watched the match has seen the trophy.
         if (!model().HasGameGuide(Builder::kSceneId) && mMatch->mIsSkip && model().winChampionShip) return PlayChampionEffect();
-        if (isKnown) Sound::PalvoSound::Play(kSounds, outcome);
+
+        PlayJingle(model().matchResult);
         if (hasSpecialMatchCome()) New<Scenes::NpcArena::SPMatchAnim::Builder>()->AddScene();
     }
 
@@ -177,7 +162,7 @@ class Scene : public Screen<Builder, View> {
         trophy->m_team_emblem_id = own->emblem_country_id;
         trophy->m_match_scenemode = match.sceneMode;
         trophy->AddScene();
-        Sound::PalvoSound::Play(kSounds, Won);
+        PlayJingle(Won);
     }
 
     // ---- Where it leads

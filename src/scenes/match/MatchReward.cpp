@@ -17,6 +17,7 @@
 #include "shell/match/Route.h"
 #include "shell/scene/Screen.h"
 #include "shell/skit/PointFor.h"
+#include "ui/AbName.h"
 #include "ui/CellParts2Steps.h"
 #include "ui/Waits.h"
 
@@ -28,7 +29,6 @@ using AutoScheduling::AutoStatus;
 using PALVO::Server::Define::GameDef;
 using enum SceneMode;
 
-constexpr const char* kSounds = "se_match_result";
 constexpr float kBeforeCounting = .75f;
 
 struct Audience : Component {
@@ -47,11 +47,11 @@ struct Income : Component {
 
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mResultInfoTitle, text("league_reward_reward_info"));
+    ELEMENT(Shared::MatchRewardStage, mRewardList);
     ELEMENT(Node, mMatch);
-    ELEMENT(Label, mTitleText, in(mMatch));
-    ELEMENT(Audience, mAudienceRect);
-    ELEMENT(Income, mIncomeRect);
-    ELEMENT(Shared::MatchRewardList, mRewardList);
+    ELEMENT(Label, mTitleText, heading, in(mMatch));
+    ELEMENT(Audience, mAudienceRect, in(mMatch));
+    ELEMENT(Income, mIncomeRect, in(mMatch));
     ELEMENT(Button, mNextButtonObj, text("common_next"), filled);
 
     Callback<> onSeen;
@@ -65,7 +65,7 @@ class Scene : public Screen<Builder, View> {
     MatchResultModel& model() const { return *mBuilder->mModel; }
     const SSvMatchResultPrize& prize() const { return *model().matchPrize; }
 
-    void Load() override { AddJobLoadSe(kSounds); }
+    void Load() override { AddJobLoadSe(AbName::SE::MatchResult); }
 
     void Show() override {
         mView->mTitleText->SetText(Shared::MatchUtil::GetMatchName(model()));

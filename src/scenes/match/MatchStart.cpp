@@ -18,7 +18,7 @@ void Scene::StartMatch(int matchType) {
     } else if (mSelectArrNo < mModel->flagPlayerEmpty.size() && mModel->flagPlayerEmpty[mSelectArrNo] == 1) {
         ShowStarChanllengePlayerEmptyDialog(matchType);
     } else {
-        TellOfDeck(*mModel, IsAuto(), bind(this, [this, matchType] { ToNextScene(matchType); }));
+        TellOfDeck(*mModel, isAuto(), bind(this, [this, matchType] { ToNextScene(matchType); }));
     }
 }
 
@@ -45,11 +45,12 @@ void Scene::ToNextScene(int matchType) {
     match->mCanRematch = true;
     int daily =
         mBuilder->mSceneMode == NpcArenaDaily && mBuilder->SSvEventMenu ? mBuilder->SSvEventMenu->npc_arena_daily_type : 0;
-    CoachAndPlay(*this, match, {.instruction = mView->mInstRootGo->chosen(), .val = daily, .repairsDeck = IsAuto()});
+    CoachAndPlay(
+        *this, match, {.instruction = mView->mLastChoices->mInstRootGo->chosen(), .val = daily, .repairsDeck = isAuto()});
 }
 
 Routine Scene::CoAutoScheduling() {
-    if (!CanAuto() || !mModel) co_return;
+    if (!canAuto() || !mModel) co_return;
     auto run = AutoScheduling::GetAutoStatus();
     bool repeats = run == AutoScheduling::AutoStatus::TOWER_REPEAT || run == AutoScheduling::AutoStatus::TRIAL_TOWER_REPEAT;
     if (repeats && mModel->is_lock_auto_repeat) co_return AutoScheduling::OnTerminateRequest(REASON::AUTO_STOP);

@@ -36,7 +36,6 @@ void DeckChoice::Set(int deckIndex, const Callback<bool>& onChange) {
 // ---- The title
 
 void MatchTitle::Set(const MatchTopModel& match) {
-    engine::kit::plate(node());
     bool isArena = (match.sceneMode == NpcArenaDaily || match.sceneMode == NpcArenaEvent) && match.npcArenaInfo;
     mDifficultyLbl->SetActive(isArena);
     mSpecialLbl->SetColor(ColorDef::TextColor_White);
@@ -44,9 +43,13 @@ void MatchTitle::Set(const MatchTopModel& match) {
     mSpecialLbl->SetActive(match.IsNpcArenaEventFever() || match.IsNpcArenaEventSpecial());
     mSpecialLbl->SetText(match.IsNpcArenaEventSpecial() ? "SPECIAL" : "FEVER");
     mNameTxt->SetText(Shared::MatchUtil::GetMatchName(match));
-    mNameTxt->SetStyle(engine::kit::text(30, palette::kWhite, engine::kit::kLeft, true));
-    mLimitTxt->SetColor(palette::kSoft);
-    mLimitTxt->SetText(match.TrovexDivisionInfo ? match.TrovexDivisionInfo->limit_msg : String(""));
+    mNameTxt->SetColor(palette::kSoft);
+    SetLimit(match.TrovexDivisionInfo ? match.TrovexDivisionInfo->limit_msg : String(""));
+}
+
+void MatchTitle::SetLimit(const String& limit) {
+    mLimitTxt->SetActive(!limit.empty());
+    mLimitTxt->SetText(limit);
 }
 
 void MatchTitle::SetPvP(const MatchTopModel& match, int place) {
@@ -55,7 +58,7 @@ void MatchTitle::SetPvP(const MatchTopModel& match, int place) {
         auto& division = match.TrovexDivisionInfo;
         if (!division || match.IsTrovexExtend) return;
         mNameTxt->SetText(T("trovex_entry_match_title", division->name, division->limit_msg));
-        mLimitTxt->SetText("");
+        SetLimit("");
     } else if (String bonus = match.bonusInfoList.get(place); !bonus.empty()) {
         mNameTxt->SetText(bonus);
         mNameTxt->SetColor(palette::kBoostOnDark);
@@ -85,7 +88,7 @@ void MatchTeamInfo::Show(const Builder& builder) {
     mEvalRaderPi->SetupTeam(team_evaluation(mTeam), mTeam->grade_score, builder.mGraphType);
     mNationalFlagPi->SetActive(builder.mShowNationalFlag);
     if (builder.mShowNationalFlag) mNationalFlagPi->SetInfo(builder.mCountryId, true);
-    mDegreeTxt->SetText(builder.mDegree);
+    mDegreeTxt->SetText(builder.mDegree.empty() ? String("") : T("friend_list_title", builder.mDegree));
     mLimitOverTxt->SetActive(builder.mIsLimitOver);
     mKeymanTxt->SetText(KeymanOf(1));
     mDefKeymanTxt->SetText(KeymanOf(2));
@@ -122,12 +125,32 @@ String MatchTeamInfo::KeymanOf(int type) const {
 
 void DeckChoice::Dress() {
     using namespace engine::kit;
-    constexpr float kButton = 64;
-    row(card(node()), {.x = kGap, .y = 6});
+    constexpr float kButton = 60;
+    row(node(), {.x = kGap});
     face(mBackBtn, "chevron-left", kButton);
     face(mNextBtn, "chevron-right", kButton);
-    say(mDeckNameTxt, 26, kInk);
+    say(mDeckNameTxt, 26);
     room(*mDeckNameTxt.node(), {.width = 0, .height = kButton, .growX = 1});
+}
+
+void MatchTitle::Dress() {
+    using namespace engine::kit;
+    column(node(), {}, 2);
+    put(row(box(node())), mDifficultyLbl, mSpecialLbl, mNameTxt);
+    put(row(box(node())), mLimitTxt);
+    mNameTxt->SetStyle(text(26, kSoft, kCenter, true));
+    mLimitTxt->SetStyle(text(22, kSoft, kCenter));
+}
+
+void MatchStage::Dress() {
+    using namespace engine::kit;
+    column(plate(node()), {.top = 12, .bottom = 8}, 4);
+    put(row(box(node())), mChainWinTxt, mGiantKillingGo);
+    put(column(box(node())), mBonusInfo, mDeckChoice);
+    mMatchScore->Enlarge(kGold);
+    say(mBonusInfo, 26, kGold);
+    for (auto* notice : {&mChainWinTxt, &mGiantKillingGo}) say(*notice, 24, kInk);
+    for (Node* notice : {mChainWinTxt.node(), mGiantKillingGo.node(), mBonusInfo.node()}) notice->SetActive(false);
 }
 
 }  // namespace Palvo::Scenes::MatchTop

@@ -1,7 +1,9 @@
 #pragma once
 
 #include "engine/ui.h"
+#include "shell/match/MatchScore.h"
 #include "widgets/NpcArenaDifficultView.h"
+#include "widgets/Postit.h"
 
 namespace Palvo {
 class MatchTopModel;
@@ -35,16 +37,32 @@ protected:
 };
 
 // What is played, and how hard it is.
-class MatchTitle : public Component {
+class MatchTitle : public Component, public OwnLook {
 public:
     void Set(const MatchTopModel& match);
     void SetPvP(const MatchTopModel& match, int place);  // of the deck in the model's lists
+    void Dress() override;
 
 protected:
     ELEMENT(Scenes::NpcArena::NpcArenaDifficultView, mDifficultyLbl);
     ELEMENT(Tag, mSpecialLbl);  // the fever of an arena
     ELEMENT(Label, mNameTxt);
-    ELEMENT(Label, mLimitTxt, note);  // of a championship's division
+    ELEMENT(Label, mLimitTxt);  // of a championship's division
+
+private:
+    void SetLimit(const String& limit);
+};
+
+// Who plays whom, for what, and with which of the user's decks: the first thing that is seen before a match.
+class MatchStage : public Component, public OwnLook {
+public:
+    ELEMENT(MatchTitle, mMatchTitle);
+    ELEMENT(MatchResult::MatchScore, mMatchScore);
+    ELEMENT(Postit, mChainWinTxt);     // the matches won in a row
+    ELEMENT(Postit, mGiantKillingGo);  // a stronger opponent, who is worth more
+    ELEMENT(Label, mBonusInfo);        // what the deck brings in an arena
+    ELEMENT(DeckChoice, mDeckChoice);
+    void Dress() override;
 };
 
 // Leads to what a club's traits bring, with the flag or emblem of the first.

@@ -34,24 +34,24 @@ using AutoScheduling::AutoStatus;
 using OrganizationTop::DisplayMode;
 using enum SceneMode;
 
-bool Scene::IsNational() const { return IsSpNational(mBuilder->mSceneMode); }
+bool Scene::isNational() const { return IsSpNational(mBuilder->mSceneMode); }
 
 // The second mode is always played by hand.
-bool Scene::CanAuto() const { return CanAutoPlay(mBuilder->mSceneMode); }
-bool Scene::IsAuto() const { return CanAuto() && AutoScheduling::GetAutoStatus() != AutoStatus::DISABLE; }
+bool Scene::canAuto() const { return CanAutoPlay(mBuilder->mSceneMode); }
+bool Scene::isAuto() const { return canAuto() && AutoScheduling::GetAutoStatus() != AutoStatus::DISABLE; }
 
 // ---- Loading
 
 void Scene::Load() {
     MatchCallData fields;
     fields.auto_use_deck_select =
-        IsAuto() ? AutoScheduling::Get(AutoScheduling::GetAutoStatus(), AutoScheduling::Option::UseDeckSelect) : 0;
+        isAuto() ? AutoScheduling::Get(AutoScheduling::GetAutoStatus(), AutoScheduling::Option::UseDeckSelect) : 0;
     fields.stage_id = mBuilder->StageID;
     fields.stage_no = mBuilder->StageNo;
     fields.arena_id = mBuilder->ArenaID;
     auto& competition = CompetitionOf(mBuilder->mSceneMode, mBuilder->mGameEvent);
     if (competition.menu) AddJob(MatchTop::Send(competition.menu, fields), [this](auto menu) { SetResponse(menu); });
-    AddJobLoadBgmNPlay(IsStar() ? String("bgm_star_challenge") : AbName::BGM::MainFromClubHouse());
+    AddJobLoadBgmNPlay(isStar() ? String("bgm_star_challenge") : AbName::BGM::MainFromClubHouse());
 }
 
 void Scene::SetResponse(const Ref<RORUR::Http::Response>& menu) {
@@ -68,7 +68,7 @@ void Scene::SetResponse(const Ref<RORUR::Http::Response>& menu) {
 }
 
 void Scene::SetBg() {
-    if (IsStar()) SetSceneBG(Context2::GetStarChallengeBg());
+    if (isStar()) SetSceneBG(Context2::GetStarChallengeBg());
     else if (mModel->IsNpcArenaEventFever())
         SetSceneBG(AbName::NpcArenaEvent::Bg(
             mModel->IsNpcArenaEventJackpot() ? AbName::NpcArenaEvent::SpecialMatch : AbName::NpcArenaEvent::Fever));
@@ -83,12 +83,15 @@ void Scene::Show() {
     if (int deck = std::exchange(mBuilder->mActiveDeckId, -1); deck != -1) mModel->activeDeckIdx = deck;
     for (int i = 0; i < mModel->teamInfoHomes.size(); ++i)
         if (mModel->teamInfoHomes[i]->deck_index == mModel->activeDeckIdx) mSelectArrNo = i;
-    mView->mMatchTitle->Set(*mModel);
+
+    mView->mStage->mMatchTitle->Set(*mModel);
     ShowButtons();
     ShowTeams();
     ShowWear();
-    mView->mExecType->Show();
-    mView->mInstRootGo->Show(*mModel, mBuilder->mSelectedInstructionID);
+    mView->mLastChoices->mExecType->Show();
+    mView->mLastChoices->mInstRootGo->Show(*mModel, mBuilder->mSelectedInstructionID);
+    mView->mStage->mMatchScore->Enter();
+
     auto& guide = mModel->guide;
     if (!guide || !guide->skit) return;
     SetBackKeyType(Disable);  // until the guide has closed
@@ -126,9 +129,10 @@ void Scene::ShowButtons() {
     mView->mMatchInfoBtn->SetActive(HasInfo(mBuilder->mSceneMode));
     mView->mMatchInfoBtn->SetInteractable(!isInfoLocked(*mModel));
     mView->mMatchInfoBtn->onClick = bind(this, &Scene::InfoBtnClick);
+
     mView->mMissionInfoBtn->SetActive(!GameMode::isMainCareer() && mModel->MatchMissionInfo);
     mView->mMissionInfoBtn->onClick = bind(this, &Scene::MissionInfoBtnClick);
-    mView->mMatchSettingTglBtn->SetActive(!IsStar());
+    mView->mMatchSettingTglBtn->SetActive(!isStar());
     mView->mMatchSettingTglBtn->SetIsOnWithoutNotify(Context2::IsMatchSettingActive());
     mView->mMatchSettingTglBtn->SetOnClick(bind(this, [this] {
         auto settings = New<MatchSetting::Builder>();
@@ -136,11 +140,12 @@ void Scene::ShowButtons() {
             bind(this, [this] { mView->mMatchSettingTglBtn->SetIsOnWithoutNotify(Context2::IsMatchSettingActive()); });
         settings->AddScene();
     }));
+
     mView->mStartMatchBtnPi->onClick =
-        bind(this, [this] { StartMatch(IsAuto() ? MatchRepeatPackage::Flat : Context2::MatchExecType()); });
+        bind(this, [this] { StartMatch(isAuto() ? MatchRepeatPackage::Flat : Context2::MatchExecType()); });
 }
 
-int Scene::GetGraphType() const {
+int Scene::graphType() const {
     auto graph = mModel->teamGraphList.get(mSelectArrNo);
     return graph ? graph->flag_graph_change : mModel->teamGraphType;
 }
@@ -148,12 +153,13 @@ int Scene::GetGraphType() const {
 void Scene::ShowTeams() {
     mModel->teamInfoHome = home();
     mModel->teamInfoAway = away();
-    mView->mMatchScore->Show(*mModel);
-    mView->mDeckChoice->SetActive(mModel->teamInfoHomes.size() > 1);
-    mView->mDeckChoice->Set(home()->deck_index, bind(this, &Scene::OnChangeDeck));
+    mView->mStage->mMatchScore->Show(*mModel);
+    mView->mStage->mDeckChoice->SetActive(mModel->teamInfoHomes.size() > 1);
+    mView->mStage->mDeckChoice->Set(home()->deck_index, bind(this, &Scene::OnChangeDeck));
+
     auto show = [this](MatchTeamInfo& panel, const Ref<SSvMatchTeam>& team) {
         MatchTeamInfo::Builder shown{team};
-        shown.mGraphType = GetGraphType();
+        shown.mGraphType = graphType();
         if (team->is_own) shown.mDeckCautionIconInfos = mModel->deckCautionIconInfoList;
         panel.Show(shown);
     };
@@ -174,13 +180,13 @@ void Scene::OnChangeDeck(bool isNext) {
 // What the deck brings in an arena.
 void Scene::ShowBonus() {
     bool isArena = mBuilder->mSceneMode == NpcArenaEvent;
-    if (isArena || mBuilder->mSceneMode == NpcArenaDaily) mView->mMatchScore->SetActiveRankPanel(false);
-    mView->mBonusInfo->SetActive(isArena);
+    if (isArena || mBuilder->mSceneMode == NpcArenaDaily) mView->mStage->mMatchScore->SetActiveRankPanel(false);
+    mView->mStage->mBonusInfo->SetActive(isArena);
     if (!isArena) return;
     int place = (home()->is_own ? home() : away())->deck_index - 1;
     if (place < 0 || place >= mModel->NpcArena_BonusRateList.size()) return logError("// bonus_rate_listの出力を確認して下さい");
     int rate = mModel->NpcArena_BonusRateList[place];
-    mView->mBonusInfo->SetText(T("npc_arena_match_top_bonus_label",
+    mView->mStage->mBonusInfo->SetText(T("npc_arena_match_top_bonus_label",
         rate < 1 ? T("npc_arena_match_top_bonus_no_value") : T("npc_arena_match_top_bonus_value", rate)));
 }
 
@@ -199,11 +205,12 @@ void Scene::ShowWear() {
 void Scene::OpenTeam(DisplayMode league, DisplayMode national, DisplayMode star, DisplayMode starNational, bool isOpponent) {
     auto team = New<OrganizationTop::Builder>();
     team->mSceneMode = mBuilder->mSceneMode;
-    team->mMode = IsNational() ? national : mBuilder->mSceneMode == StarNationalMatch ? starNational : IsStar() ? star : league;
+    team->mMode = isNational() ? national : mBuilder->mSceneMode == StarNationalMatch ? starNational : isStar() ? star : league;
     team->mActiveDeckChange = mModel->activeDeckIdx;
     team->mEnterFromMatchTop = true;
-    team->mGraphType = GetGraphType();
-    mBuilder->mSelectedInstructionID = mView->mInstRootGo->chosen();  // for the way back
+    team->mGraphType = graphType();
+    mBuilder->mSelectedInstructionID = mView->mLastChoices->mInstRootGo->chosen();  // for the way back
+
     if (isOpponent) {
         // In the cup of the main career it is a club like ours.
         constexpr int kTrialTower = 5;
@@ -229,7 +236,7 @@ void Scene::OpponentDetailBtnClick() {
 void Scene::InfoBtnClick() {
     auto info = New<MatchOverallInfo::Builder>();
     info->mTopModel = mModel;
-    info->mSetPrevID = mView->mInstRootGo->chosen();
+    info->mSetPrevID = mView->mLastChoices->mInstRootGo->chosen();
     info->mActiveDeckId = mModel->activeDeckIdx;
     info->ChangeScene();
 }

@@ -6,7 +6,6 @@
 #include "model/open/Organization.h"
 #include "scenes/match/MatchTeamInfo.h"
 #include "scenes/match/PreMatch.h"
-#include "shell/match/MatchScore.h"
 #include "shell/scene/Screen.h"
 #include "ui/Buttons.h"
 #include "widgets/cards/WearDetailShield.h"
@@ -26,17 +25,13 @@ struct GetableWear : Component, OwnLook {
 };
 
 struct View : DaskExtensions::ViewBase {
-    ELEMENT(MatchTitle, mMatchTitle, top);
-    ELEMENT(MatchResult::MatchScore, mMatchScore, top);
-    ELEMENT(Label, mBonusInfo, top);
+    ELEMENT(MatchStage, mStage, top);
     ELEMENT(GetableWear, mWearRootGo);
-    ELEMENT(DeckChoice, mDeckChoice);
     ELEMENT(Button, mMissionInfoBtn, text("league_top_mission"), body);
     ELEMENT(MatchTeamInfo, mHomeTeamInfo, span(.5f));
     ELEMENT(MatchTeamInfo, mAwayTeamInfo, span(.5f));
     ELEMENT(ToggleNoReactIsOn, mMatchSettingTglBtn, text("league_top_setting_title"), body);
-    ELEMENT(ExecType, mExecType, bottom, span(1));
-    ELEMENT(Instruction, mInstRootGo, bottom, span(1));
+    ELEMENT(LastChoices, mLastChoices, bottom, span(1));
     ELEMENT(Button, mTeamOrgBtn, bottom, span(.33f));
     ELEMENT(Button, mOpTeamDetailBtn, text("league_top_opponant_detail"), bottom, span(.33f));
     ELEMENT(Button, mMatchInfoBtn, bottom, span(.33f));
@@ -71,11 +66,11 @@ class Scene : public Screen<Builder, View> {
     void OnCLRequest(Palvo::Base::Drama::Director& director, int request);
     void OnBack2PreviousScene() override;
 
-    bool CanAuto() const;  // a run may play here
-    bool IsAuto() const;
-    bool IsNational() const;
-    int GetGraphType() const;
-    bool IsStar() const { return IsStarChallenge(mBuilder->mSceneMode); }
+    bool canAuto() const;  // a run may play here
+    bool isAuto() const;
+    bool isNational() const;
+    int graphType() const;
+    bool isStar() const { return IsStarChallenge(mBuilder->mSceneMode); }
     const Ref<HttpRequest::SSvMatchTeam>& home() const { return mModel->teamInfoHomes[mSelectArrNo]; }
     const Ref<HttpRequest::SSvMatchTeam>& away() const { return mModel->teamInfoAways[mSelectArrNo]; }
 

@@ -125,6 +125,7 @@ void CoachAndPlay(SceneBase& scene, const Ref<MatchRepeatPackage>& match, const 
     bool recovers = coaching.repairsDeck || Context2::IsAutoInjury();
     bool orders = coaching.repairsDeck || Context2::IsAutoOrder();
     Callback<> play = bind(&scene, [&scene, match, recovers, orders] { ToNextMatchExec(scene, match, recovers, orders); });
+
     auto& competition = CompetitionOf(model.sceneMode, model.gameEvent);
     if (model.coachingIsDecided || !competition.play) return play();
     auto request = ByMode<Match::MatchCoachingSetRequest>::Create({.id = coaching.instruction,
@@ -146,12 +147,12 @@ void CoachAndPlay(SceneBase& scene, const Ref<MatchRepeatPackage>& match, const 
 
 // ---- Looks
 
-constexpr float kChoiceButton = 64;
+constexpr float kChoiceButton = 60;
 
 // One line each, so that both choices stay above the start button.
 static void dressChoice(Node& line, const engine::ElementBase& title, const engine::ElementBase& value) {
     using namespace engine::kit;
-    row(card(line), {.left = kMargin, .right = kGap, .y = 6}, 8);
+    row(line, {.left = kMargin, .right = kGap, .y = 3}, 8);
     say(title, 22, kFaint, kLeft);
     sized(title, 140, kChoiceButton);
     say(value, 26, kInk);
@@ -170,5 +171,7 @@ void Instruction::Dress() {
     dressChoice(node(), mInstTtlTxt, mInstTxt);
     engine::kit::sized(mInstChangeBtn, 190, kChoiceButton);
 }
+
+void LastChoices::Dress() { engine::kit::column(engine::kit::card(node()), {.y = 3}, 0); }
 
 }  // namespace Palvo::Scenes::MatchTop

@@ -38,6 +38,13 @@ private:
     int mId = -1;
 };
 
+// The card with both.
+struct LastChoices : Component, OwnLook {
+    ELEMENT(ExecType, mExecType);
+    ELEMENT(Instruction, mInstRootGo);
+    void Dress() override;
+};
+
 bool ValidateData(const MatchTopModel& match, int place);  // all of this deck can play, or the staff sees to it; else he is told
 void ShowSkipDialog(const Callback<int>& chosen);          // how to watch it, this time only
 // Goes on once the user has accepted what the server has to say of the active deck.

@@ -41,6 +41,7 @@ void RankTeamCell::Setup(const RankTeam& row, int index, int columns, bool isNat
     mGroupTitle->SetText(row.group);
     node().GetComponent<Image>()->SetColor(row.team ? ColorDef::GetListColor(index) : kPale);
     if (!row.team) return;
+
     Ranking& team = *row.team;
     Color color = ColorDef::GetTextColor(team.is_npc != 1);
     mRankText->SetText(team.rank ? LanguageExtentions::ConvertNumberToOrderFormat(team.rank) : "-");

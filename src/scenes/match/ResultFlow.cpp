@@ -21,6 +21,7 @@
 #include "model/open/NpcArena.h"
 #include "model/open/Tower.h"
 #include "model/open/Wear.h"
+#include "scenes/match/ResultPanels.h"
 #include "shell/Context.h"
 #include "shell/Resource.h"
 #include "shell/StaminaRecovery.h"
@@ -30,6 +31,8 @@
 #include "shell/match/MatchUtil.h"
 #include "shell/match/Route.h"
 #include "shell/scene/Screen.h"
+#include "ui/AbName.h"
+#include "ui/Sound.h"
 #include "widgets/NpcArenaDifficultView.h"
 
 namespace Palvo::Scenes::MatchResult {
@@ -60,6 +63,10 @@ void TakeResult(MatchTop::MatchRepeatPackage& match, const Ref<wire::Record>& re
         AddRewardWears(WonWears(*model), WearDialog);
         AddRewardAudiencePrice(prize->audience_price + std::max(prize->tenant_price, 0), RewardMatch);
     }
+}
+
+void PlayJingle(int outcome) {
+    if (outcome >= Won && outcome <= Drawn) Sound::PalvoSound::Play(AbName::SE::MatchResult, outcome);
 }
 
 // ---- On to the next screen
@@ -104,6 +111,7 @@ static Routine recallCommentaries(Ref<MatchTop::MatchRepeatPackage> match) {
             Context::ValidateNetworkError(code, false);
             arrived->emplace(code == 0 ? reply.as<HttpRequest::Match::MatchExecResponseBase>() : nullptr);
         });
+
     co_await until([arrived] { return arrived->has_value(); });
     auto replay = **arrived;
     if (!replay) co_return;
@@ -163,6 +171,7 @@ static void playAgain(const Ref<MatchResultModel>& match) {
     again->StageNo = match->TrialTowerStageNo;
     if (match->npcArenaInfo) again->ArenaID = match->npcArenaInfo->arena_id;
     again->SSvEventMenu = match->NpcArena_EventMenu;
+
     // A story that the match has led to comes first.
     int64_t story = match->sceneMode == EventTower        ? match->TE_DramaUniqId
                     : match->sceneMode == EventTrialTower ? match->TrialTowerDramaUniqId

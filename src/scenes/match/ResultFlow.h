@@ -33,6 +33,9 @@ void SetHeader(Palvo::Scene::ScreenSettings& settings, MatchTop::GameEvent event
 void ShowDifficulty(
     Scenes::NpcArena::NpcArenaDifficultView& label, const MatchResultModel& match);  // of an arena; hidden elsewhere
 
+void PlayJingle(int outcome);
+inline constexpr float kJingleTime = 1;  // seconds until the music may begin
+
 // The wears that it has brought are shown once, by the first screen that is left; then it calls.
 void ShowWears(const Ref<MatchResultModel>& match, const Callback<>& then);
 void Skip(Palvo::Scene::Base& scene, const Ref<MatchResultModel>& match);

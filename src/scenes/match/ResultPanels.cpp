@@ -12,6 +12,7 @@
 #include "engine/ui/Table.h"
 #include "model/ext/Lookups.h"
 #include "model/features/MatchModels.h"
+#include "scenes/match/ResultFlow.h"
 #include "shell/match/MatchUtil.h"
 #include "ui/Moves.h"
 
@@ -80,6 +81,15 @@ void Scorers::Set(const Array<Ref<HttpRequest::SSvMatchResultHistory>>& history)
     }
 }
 
+void ResultStage::Show(const MatchResultModel& match, bool isFirst) {
+    ShowDifficulty(*mDifficultLbl, match);
+    mMatchTtlTxt->SetText(Shared::MatchUtil::GetMatchName(match));
+    mResultEffect->Set(match.matchResult, isFirst);
+    mMatchScore->Show(match);
+    if (IsPvP(match.sceneMode)) mMatchScore->SetActiveRankPanel(false);
+    mScorers->Set(match.historyList);
+}
+
 // ---- Looks
 
 constexpr float kSign = 36, kTime = 84, kColumnGap = 8;
@@ -102,8 +112,17 @@ void ResultEffect::Dress() {
     column(node());
     for (int i = 0; i < mWords.size(); ++i) {
         shout(mWords[i], 104, colors[i]);
-        room(*mWords[i].node(), {.height = 150, .minHeight = 150, .growX = 1});
+        room(*mWords[i].node(), {.height = 124, .minHeight = 124, .growX = 1});
     }
+}
+
+void ResultStage::Dress() {
+    using namespace engine::kit;
+    column(plate(node()), {.top = 12, .bottom = 16}, 2);
+    put(row(box(node())), mDifficultLbl, mMatchTtlTxt);
+    put(column(box(node()), {}, 2), mResultEffect, mMatchScore, mScorers);
+    mMatchTtlTxt->SetStyle(text(26, kSoft, kCenter, true));
+    mMatchScore->Enlarge(kSoft);
 }
 
 void Scorers::Dress() {

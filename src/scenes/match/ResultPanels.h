@@ -1,8 +1,11 @@
 #pragma once
 
 #include "engine/ui.h"
+#include "shell/match/MatchScore.h"
+#include "ui/TextScroll.h"
 #include "widgets/Emblem.h"
 #include "widgets/IconPos.h"
+#include "widgets/NpcArenaDifficultView.h"
 #include "widgets/Signs.h"
 
 namespace Palvo {
@@ -29,6 +32,17 @@ struct Scorers : Component, OwnLook {
     ELEMENT(Label[2], mNames);
     void Dress() override;
     void Set(const Array<Ref<HttpRequest::SSvMatchResultHistory>>& history);
+};
+
+// What has been played, how it has ended, and who has scored: the first thing that is seen after a match.
+struct ResultStage : Component, OwnLook {
+    ELEMENT(Scenes::NpcArena::NpcArenaDifficultView, mDifficultLbl);
+    ELEMENT(Palvo::Base::UI::TextScroll, mMatchTtlTxt);
+    ELEMENT(ResultEffect, mResultEffect);
+    ELEMENT(MatchScore, mMatchScore);
+    ELEMENT(Scorers, mScorers);
+    void Dress() override;
+    void Show(const MatchResultModel& match, bool isFirst);  // isFirst: its outcome fades in
 };
 
 // The best player; hidden when there is none.

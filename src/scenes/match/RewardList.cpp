@@ -117,6 +117,7 @@ void ofNational(Rewards& rewards, const Rewarded& competition) {
     auto cup = BaseData::MatchSpNationalCountryPlayable().get(competition.id);
     auto* found = cup ? cup->country_list.find([&](auto& one) { return one->country == competition.mCountry; }) : nullptr;
     if (!found) return;
+
     auto& country = **found;
     if (competition.mode == SpNationalLeague) {
         rewards.scouts(
@@ -208,6 +209,7 @@ void RewardCell::Dress() {
     mRewordNote->SetStyle(text(20, kFaint, kLeft));
     mDisableText->SetStyle(text(22, kWhite, kCenter, true));
     mDisableText->SetPlate(kGood);
+
     Node& prizes = row(box(node()), {}, 6);
     for (auto& icon : mMultiIconList) {
         put(prizes, icon);

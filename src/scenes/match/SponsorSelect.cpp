@@ -124,6 +124,7 @@ void SponsorSelectCell::Dress() {
     using namespace engine::kit;
     put(card(column(node(), {.x = 14, .y = 14})), mBanner);
     room(*mBanner.node(), {.width = 0, .growX = 1});
+
     Node& terms = row(box(node()));
     Node& money = put(column(box(terms), {}, 2, kLeft), mPaymentLbl, mPayment, mMissionLbl, mMisison);
     Node& prize = put(column(box(terms), {}, 4), mRewardLbl);
@@ -131,6 +132,7 @@ void SponsorSelectCell::Dress() {
     room(money, {.width = 0, .growX = 1});
     room(prize, {.width = 150, .minWidth = 150, .growX = 0});
     sized(mIconPi, 100, 100);
+
     for (auto* caption : {&mPaymentLbl, &mMissionLbl}) say(*caption, 20, kFaint, kLeft, false);
     say(mRewardLbl, 20, kFaint, kCenter, false);
     say(mPayment, 38, kWarning, kLeft);

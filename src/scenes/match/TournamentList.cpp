@@ -46,10 +46,10 @@ void TournamentCell::Dress() {
     paint(node(), kWhite, {.radius = 10});
     arrange<HorizontalLayoutGroup>(node(), {.x = 8, .y = 4}, 8, TextAlign::MiddleLeft);
     room(*mEmblemPi.node(), {.width = 44, .height = 44, .minWidth = 44, .minHeight = 44});
-    TextStyle style = text(19, kInk, TextAlign::MiddleLeft, true);
+    TextStyle style = text(24, kInk, TextAlign::MiddleLeft, true);
     style.bestFit = true;
-    style.minSize = 15;
-    style.maxSize = 19;
+    style.minSize = 18;
+    style.maxSize = 24;
     mNameTxt->SetStyle(style);
     room(*mNameTxt.node(), {.minWidth = 60, .growX = 1, .growY = 1});
     mRankTxt->SetStyle(text(15, kWhite, TextAlign::MiddleCenter));
@@ -74,10 +74,12 @@ void TournamentList::Show(const Builder& builder) {
     mHasTrophy = builder.mHasTrophy;
     mIsMirrored = builder.mIsMirrored;
     if (builder.results.empty()) return;
+
     auto teamOf = [&](int index) {
         auto* team = builder.teams.find([&](auto& one) { return one->team_idx == index; });
         return index >= 0 && team ? *team : nullptr;
     };
+
     int rounds = 0;
     for (auto& result : builder.results) rounds = std::max(rounds, result->round);
     for (int round = 1; round <= rounds; ++round) mNodes.emplace_back(size_t(1) << (round - 1));
@@ -112,6 +114,7 @@ bool TournamentList::isLose(const JoinTeam& team, const Builder& builder) const 
 void TournamentList::makeCells(const Builder& builder) {
     constexpr const char* kOpenPlaces[] = {"event_grade_tournament_best8_team_a", "event_grade_tournament_best8_team_b",
         "event_grade_tournament_best8_team_c", "event_grade_tournament_best8_team_d"};
+
     auto& first = mNodes.back();
     while (mCells.size() < 2 * first.size()) {
         mCells.push_back(mCellTemp.Clone());
@@ -210,6 +213,7 @@ void TournamentList::DrawWays(engine::DrawList& list, int round, int index, bool
                       std::abs(x2 - x1) + kLine, std::abs(y2 - y1) + kLine},
             isWon ? kWon : kOpen, kLine / 2);
     };
+
     float x = columnOf(round);
     float y = heightOf(round, index);
     float before = round == depth() ? kMargin + kCellWidth : columnOf(round + 1);

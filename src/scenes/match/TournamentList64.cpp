@@ -11,7 +11,7 @@
 namespace Palvo::Scenes::MatchOverallInfo {
 
 constexpr float mScrollSpeed = 4, kThere = .001f;
-constexpr float kHalfWidth = 900, kFinalWidth = 480, kMapHeight = 700;
+constexpr float kHalfWidth = 900, kFinalWidth = 480, kLeastMap = 400;
 constexpr const char* kBlocks[] = {"pvp_event_watch_tournament_block_a", "pvp_event_watch_tournament_block_b",
     "pvp_event_watch_tournament_block_c", "pvp_event_watch_tournament_block_d"};
 constexpr int kBest8 = 3;  // the first of the last rounds
@@ -132,7 +132,7 @@ void TournamentMap::Dress() {
     using namespace engine::kit;
     column(node());
     room(*mScrollRect.node(),
-        {.width = kHalfWidth, .height = kMapHeight, .minWidth = 200, .minHeight = kMapHeight / 2, .growX = 1, .growY = 1});
+        {.width = kHalfWidth, .height = kLeastMap, .minWidth = 200, .minHeight = kLeastMap, .growX = 1, .growY = 1});
     plate(*mScrollRect.node(), kWhite);
     put(board(mScrollRect, {2 * kHalfWidth + kFinalWidth, 0}), mTournamentL, mFinalNode, mTournamentR);
 

@@ -38,10 +38,12 @@ Routine TutorialFlow::CoTutorial() {
     auto& main = *m_match_manager->m_ui_ctrl->m_main_ui;
     main.m_btn_pause->SetInteractable(false);
     m_match_manager->m_block_suspend_resume_autopause = true;
+
     co_await until([this] { return mStep >= kFirstLesson; });
     co_await Lesson(Speed, main.m_btn_match_speed);
     co_await until([this] { return skill_step >= 0 && mStep >= skill_step; });
     co_await Lesson(Skill);
+
     auto plays = MatchConnection::GetZevoriPlay();
     auto play = plays.get(0);
     if (play) {
@@ -49,6 +51,7 @@ Routine TutorialFlow::CoTutorial() {
         co_await Lesson(Zevori);
         co_await until([this, play] { return mStep >= play->en + 2; });
     }
+
     main.m_btn_pause->SetInteractable(true);
     co_await Lesson(Leaving, main.m_btn_pause);
     m_match_manager->m_block_suspend_resume_autopause = false;
@@ -67,6 +70,7 @@ Routine TutorialFlow::Lesson(int phase, Button* button) {
             skit->doneCb = told;
             skit->AddScene();
         });
+
     if (button) {
         bool isTapped = false;
         Callback<> tapped = bind(this, [&isTapped] { isTapped = true; });

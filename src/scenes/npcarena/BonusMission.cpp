@@ -35,7 +35,7 @@ struct View : DaskExtensions::ViewBase {
 
 class Scene : public Screen<Builder, View> {
     bool isEvent() const { return mBuilder->mArenaType == StageSelect::NpcArenaType::Event; }
-    SceneMode MatchSceneMode() const { return isEvent() ? SceneMode::NpcArenaEvent : SceneMode::NpcArenaDaily; }
+    SceneMode matchMode() const { return isEvent() ? SceneMode::NpcArenaEvent : SceneMode::NpcArenaDaily; }
 
     void Load() override {
         int id = mBuilder->mArenaId;
@@ -106,7 +106,7 @@ class Scene : public Screen<Builder, View> {
     void ToMatch() {
         auto match = New<MatchTop::Builder>();
         match->mGameEvent = GameEvent::League;
-        match->mSceneMode = MatchSceneMode();
+        match->mSceneMode = matchMode();
         match->ArenaID = mBuilder->mArenaId;
         match->SSvEventMenu = mBuilder->mSSvEventMenu;
         match->ChangeScene();
@@ -121,7 +121,7 @@ class Scene : public Screen<Builder, View> {
 
     void OnClickAutoConfig() {
         auto settings = New<TowerAutoSetting::Builder>();
-        settings->mSceneMode = MatchSceneMode();
+        settings->mSceneMode = matchMode();
         settings->mIsEnableFever = bool(mDetail->fever_info);
         settings->AddScene();
     }

@@ -25,7 +25,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(BonusGauge, mBonusGauge, top);
     ELEMENT(FeverGaugeView, mFeverGauge, top);
     ELEMENT(MissionLabelsView, mMissionLabelsView, body);
-    ELEMENT(Shared::MatchRewardList, mRewardList, body);
+    ELEMENT(Shared::MatchRewardStage, mRewardList, body);
     ELEMENT(Template<Stage::PrizeRow>, mCheckPointRewardViewPrefab, body);
     ELEMENT(Button, mNextBtnPi, text("common_next"), filled);
 };

@@ -69,6 +69,7 @@ void DivisionCell::Dress() {
     room(words, {.width = 0, .growX = 1});
     say(mDivisionNameText, 32, kInk, kLeft);
     say(mStandardRatePointText, 24, kFaint, kLeft);
+
     Node& prizes = row(box(node()), {}, 6);
     for (auto& icon : mRewardIcons) {
         put(prizes, icon);

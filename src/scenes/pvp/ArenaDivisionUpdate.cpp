@@ -16,7 +16,6 @@ namespace {
 
 using namespace HttpRequest::PvPArena;
 
-constexpr const char* kSounds = "se_match_result";
 constexpr int kPromoted = 1;
 
 constexpr struct Outcome {
@@ -64,7 +63,7 @@ class Scene : public Screen<Builder, View> {
         AddJob(PvPArenaDivisionResultRequest::Create(), [this](auto reply) { mResult = reply->division_result_info; });
         AddJob(String(AbName::BGM::PvP) + ".cue");
         AddJob(String(AbName::BGM::PvP) + ".wave");
-        AddJobLoadSe(kSounds);
+        AddJobLoadSe(AbName::SE::MatchResult);
     }
 
     void Show() override {
@@ -93,7 +92,7 @@ class Scene : public Screen<Builder, View> {
         if (outcome == std::end(kOutcomes)) return;
         shown.mSplitResultTxt->SetText(T(outcome->words));
         engine::kit::plate(shown.node(), palette::faded(outcome->ground, .85f));
-        Sound::PalvoSound::Play(kSounds, outcome->jingle);
+        Sound::PalvoSound::Play(AbName::SE::MatchResult, outcome->jingle);
     }
 
     void OnBack2PreviousScene() override {

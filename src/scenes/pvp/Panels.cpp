@@ -58,6 +58,12 @@ void Standing::SetRateIcon(bool isEvent) {
     mRateIconImg->SetShape({.icon = isEvent ? "trophy" : "star", .iconShare = .85f, .iconColor = isEvent ? kBonus : kGold});
 }
 
+void Standing::SetCaption(const String& caption) {
+    mCaptionTxt->SetActive(true);
+    mCaptionTxt->SetText(caption);
+    mRemainTxt->SetActive(false);
+}
+
 void Standing::Show(const SSvPvPArenaInfo& arena) {
     mDivisionIconPi->SetActive(true);
     mDivisionIconPi->LoadAsync(arena.arena_division, true);
@@ -136,12 +142,14 @@ void Standing::Dress() {
     sized(mDivisionIconPi, kDivisionIcon, kDivisionIcon);
     Node& words = column(box(node()), {}, 6, kCenter);
     room(words, {.width = 0, .growX = 1});
-    put(words, mDivisionTxt);
+    put(words, mDivisionTxt, mCaptionTxt);
     put(row(box(words)), mRateIconImg, mRankTxt);
     put(row(box(words)), mLiftInfoPi);
     put(words, mRemainTxt);
     sized(mRateIconImg, 52, 52);
     say(mDivisionTxt, 28, kSoft);
+    say(mCaptionTxt, 24, kSoft, kCenter, false);
+    hide(mCaptionTxt);
     say(mRankTxt, 48, kGold);
     say(mRemainTxt, 26);
 }

@@ -36,6 +36,7 @@ struct EventBanner : Component, OwnLook {
 struct Standing : Component, OwnLook {
     ELEMENT(Shared::ArenaDivisionIcon, mDivisionIconPi);
     ELEMENT(Label, mDivisionTxt);
+    ELEMENT(Label, mCaptionTxt);
     ELEMENT(Image, mRateIconImg);
     ELEMENT(Label, mRankTxt);
     ELEMENT(LiftInfomation, mLiftInfoPi);
@@ -44,6 +45,7 @@ struct Standing : Component, OwnLook {
     void Show(const SSvPvPArenaInfo& arena);
     void Show(const SSvPvPCSInfo& championship);
     void SetRateIcon(bool isEvent);
+    void SetCaption(const String& caption);  // above the large words
 };
 
 // What arena matches are paid with. It comes back with time, or for coins.

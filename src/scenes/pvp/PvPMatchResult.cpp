@@ -14,11 +14,10 @@
 #include "scenes/match/ResultPanels.h"
 #include "scenes/pvp/Modes.h"
 #include "shell/auto/Flow.h"
-#include "shell/match/MatchScore.h"
 #include "shell/match/MatchUtil.h"
 #include "shell/match/Route.h"
 #include "shell/scene/Screen.h"
-#include "ui/Sound.h"
+#include "ui/AbName.h"
 
 namespace Palvo::Scenes::PvPMatchResult {
 namespace {
@@ -26,13 +25,8 @@ namespace {
 using namespace HttpRequest;
 using PALVO::Server::Define::GameDef;
 
-constexpr const char* kSounds = "se_match_result";
-
 struct View : DaskExtensions::ViewBase {
-    ELEMENT(Label, mMatchTtlTxt, top);
-    ELEMENT(MatchResult::ResultEffect, mResultEffect, top);
-    ELEMENT(MatchResult::MatchScore, mMatchScore, top);
-    ELEMENT(MatchResult::Scorers, mScorers, top);
+    ELEMENT(MatchResult::ResultStage, mStage, top);
     ELEMENT(MatchResult::ManOftheMatch, mMOM, body);
     ELEMENT(MatchResult::ResultHistory, mHistory, body);
     ELEMENT(Button, mOpponentDetailBtn, text("league_top_opponant_detail"), bottom, span(.25f));
@@ -52,7 +46,7 @@ class Scene : public Screen<Builder, View> {
     void Options(Palvo::Scene::ScreenSettings& settings) override { settings.back = isCupDetail(); }
 
     void Load() override {
-        AddJobLoadSe(kSounds);
+        AddJobLoadSe(AbName::SE::MatchResult);
         AddJob(music() + ".cue");
         AddJob(music() + ".wave");
         MatchPvP::SetBackground(*this, mode());
@@ -72,11 +66,9 @@ class Scene : public Screen<Builder, View> {
     }
 
     void SetResponse(const Ref<RORUR::Http::Response>& reply) {
-        mBuilder->mMatch->mResultModel = New<MatchResultModel>(reply, mode(), *mBuilder->mMatch->mModel);
-        if (model()->resourceInfo) Context::SetResourceInfo(model()->resourceInfo);
-        Context::SetDramaPlayPhase(model()->drama_play_phase_list);
-        Context::SetZIzavDramaPlayPhase(model()->zizav_drama_play_phase_list);
+        MatchResult::TakeResult(*mBuilder->mMatch, reply);
         if (mode() != SceneMode::PvPArena) return;
+
         auto rings = New<SSvPrize>();
         rings->type = GameDef::PRIZE_TYPE_ITEM;
         rings->id = ItemDef::RING_ARENA;
@@ -86,18 +78,14 @@ class Scene : public Screen<Builder, View> {
 
     void Show() override {
         const MatchResultModel& match = *model();
-        mView->mMatchTtlTxt->SetText(Shared::MatchUtil::GetMatchName(match));
-        mView->mMatchScore->Show(match);
-        mView->mMatchScore->SetActiveRankPanel(false);
-        mView->mScorers->Set(match.historyList);
+        bool isFirst = std::exchange(mBuilder->mJingleEnable, false);
+        mView->mStage->Show(match, isFirst);
         mView->mMOM->Set(match);
         mView->mHistory->Show(match.historyList);
         ShowButtons();
-        bool isFirst = std::exchange(mBuilder->mJingleEnable, false);
-        mView->mResultEffect->Set(match.matchResult, isFirst);
-        int outcome = match.matchResult;
-        if (isFirst && outcome >= MatchResult::Won && outcome <= MatchResult::Drawn) Sound::PalvoSound::Play(kSounds, outcome);
-        PlayBgmAfter(isFirst ? 1 : 0, music());
+
+        if (isFirst) MatchResult::PlayJingle(match.matchResult);
+        PlayBgmAfter(isFirst ? MatchResult::kJingleTime : 0, music());
     }
 
     void ShowButtons() {

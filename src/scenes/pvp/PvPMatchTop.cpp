@@ -23,9 +23,7 @@
 #include "shell/Context.h"
 #include "shell/Resource.h"
 #include "shell/auto/Flow.h"
-#include "shell/match/MatchScore.h"
 #include "shell/scene/Screen.h"
-#include "widgets/Postit.h"
 
 namespace Palvo::Scenes::PvPMatchTop {
 namespace {
@@ -39,16 +37,11 @@ using MatchTop::MatchTeamInfo;
 enum ChangeType { ForCoins = 1, SoManyTimes };
 
 struct View : DaskExtensions::ViewBase {
-    ELEMENT(MatchTop::MatchTitle, mMatchTitle, top);
-    ELEMENT(MatchResult::MatchScore, mMatchScore, top);
-    ELEMENT(Postit, mChainWinTxt, span(.48f));
-    ELEMENT(Postit, mGiantKillingGo, span(.48f));
-    ELEMENT(MatchTop::DeckChoice, mDeckChoice);
+    ELEMENT(MatchTop::MatchStage, mStage, top);
     ELEMENT(MatchTeamInfo, mHomeTeamInfo, span(.5f));
     ELEMENT(MatchTeamInfo, mAwayTeamInfo, span(.5f));
     ELEMENT(ToggleNoReactIsOn, mMatchSettingTglBtn, text("league_top_setting_title"), body);
-    ELEMENT(MatchTop::ExecType, mExecType, bottom, span(1));
-    ELEMENT(MatchTop::Instruction, mInstRootGo, bottom, span(1));
+    ELEMENT(MatchTop::LastChoices, mLastChoices, bottom, span(1));
     ELEMENT(Button, mTeamOrgBtn, text("league_top_team_edit"), bottom, span(.3f));
     ELEMENT(Button, mOpTeamDetailBtn, text("league_top_opponant_detail"), bottom, span(.3f));
     ELEMENT(Button, mChangeOpTeamBtn, bottom, span(.4f));
@@ -74,7 +67,7 @@ class Scene : public Screen<Builder, View> {
 
     // ---- Loading
 
-    Ref<RORUR::Http::Request> MenuRequest() const {
+    Ref<RORUR::Http::Request> menuRequest() const {
         MatchCallData fields;
         fields.auto_use_deck_select =
             isAuto() && AutoScheduling::Get(isCup() ? AutoStatus::EVENT_CCT : AutoStatus::EVENT_ARENA, Option::UseDeckSelect) > 0;
@@ -94,7 +87,7 @@ class Scene : public Screen<Builder, View> {
             if (code == ResCode::EVENT_PVP_CUP_FIN) New<EventCCT::Top::Builder>()->ChangeSceneNoReturn();
             else Context::GoHome();
         };
-        AddJob(MenuRequest(), [this](auto menu) { SetResponse(menu); }, {.onLogicError = leave});
+        AddJob(menuRequest(), [this](auto menu) { SetResponse(menu); }, {.onLogicError = leave});
         AddJobLoadBgmNPlay(MatchPvP::MusicOf(mode(), mBuilder->mIsTrovexExtend));
         MatchPvP::SetBackground(*this, mode());
     }
@@ -122,11 +115,12 @@ class Scene : public Screen<Builder, View> {
     void Show() override {
         if (!mModel || !FindDeck()) return QuickDialog(T("pvp_match_top_no_pairing"), bind(this, &Scene::Close));
         mView->mOnArrived = bind(this, &Scene::ShowTacticsAndFormation);
-        mView->mExecType->Show();
-        mView->mInstRootGo->Show(*mModel, mBuilder->mSelectedInstructionID);
+        mView->mLastChoices->mExecType->Show();
+        mView->mLastChoices->mInstRootGo->Show(*mModel, mBuilder->mSelectedInstructionID);
         ShowButtons();
         ShowSetting();
         ShowTeams(false);
+        mView->mStage->mMatchScore->Enter();
         if (isCup() && mModel->auto_info && mModel->auto_info->is_release_dialog)
             Dialog::ArgumentType4(mModel->auto_info->release_msg)->AddScene();
     }
@@ -146,7 +140,7 @@ class Scene : public Screen<Builder, View> {
     void ShowButtons() {
         bool isWatched = IsWatched(mode());
         for (Component* part : std::initializer_list<Component*>{
-                 mView->mInstRootGo, mView->mTeamOrgBtn, mView->mOpTeamDetailBtn, mView->mMatchSettingTglBtn})
+                 mView->mLastChoices->mInstRootGo, mView->mTeamOrgBtn, mView->mOpTeamDetailBtn, mView->mMatchSettingTglBtn})
             part->SetActive(!isWatched);
         mView->mLeftTeamDetailBtnPi->SetActive(isWatched);
         mView->mRightTeamDetailBtnPi->SetActive(isWatched);
@@ -164,7 +158,7 @@ class Scene : public Screen<Builder, View> {
         mView->mStartMatchBtnPi->onClick = bind(this, &Scene::StartMatchBtnClick);
     }
 
-    int GetGraphType() const {
+    int graphType() const {
         auto graph = mModel->teamGraphList.get(mSelectArrNo);
         return graph ? graph->flag_graph_change : mModel->teamGraphType;
     }
@@ -172,19 +166,19 @@ class Scene : public Screen<Builder, View> {
     void ShowTeams(bool isDeckChange) {
         mModel->teamInfoHome = home();
         mModel->teamInfoAway = away();
-        mView->mMatchTitle->SetPvP(*mModel, mSelectArrNo);
-        mView->mMatchScore->Show(*mModel);
-        mView->mMatchScore->SetActiveRankPanel(false);
-        mView->mDeckChoice->SetActive(mModel->teamInfoHomes.size() > 1 && !IsWatched(mode()));
-        mView->mDeckChoice->Set(home()->deck_index, bind(this, &Scene::OnChangeDeck));
+        mView->mStage->mMatchTitle->SetPvP(*mModel, mSelectArrNo);
+        mView->mStage->mMatchScore->Show(*mModel);
+        mView->mStage->mMatchScore->SetActiveRankPanel(false);
+        mView->mStage->mDeckChoice->SetActive(mModel->teamInfoHomes.size() > 1 && !IsWatched(mode()));
+        mView->mStage->mDeckChoice->Set(home()->deck_index, bind(this, &Scene::OnChangeDeck));
         auto show = [this](MatchTeamInfo& panel, const Ref<SSvMatchTeam>& team, const String& degree, int country) {
             panel.Show({.mTeamInfo = team,
                 .mDeckCautionIconInfos = team->is_own == 1 ? mModel->deckCautionIconInfoList : nullptr,
                 .mDegree = degree,
-                .mIsLimitOver = team->is_own == 1 && LimitOver(),
+                .mIsLimitOver = team->is_own == 1 && limitOver(),
                 .mShowNationalFlag = mModel->IsShowNationalFlag(),
                 .mCountryId = country,
-                .mGraphType = GetGraphType()});
+                .mGraphType = graphType()});
         };
         show(*mView->mHomeTeamInfo, home(), mModel->HomeTitleName, mModel->HomeCountryId);
         show(*mView->mAwayTeamInfo, away(), mModel->AwayTitleName, mModel->AwayCountryId);
@@ -198,16 +192,16 @@ class Scene : public Screen<Builder, View> {
     }
 
     void ShowPvPInfo(bool isDeckChange) {
-        mView->mChainWinTxt->ShowNormal(T("pvp_match_top_chain_win", mModel->chainWin));
-        mView->mChainWinTxt->SetActive(mModel->chainWin >= 1);
-        mView->mGiantKillingGo->ShowRare(T("pvp_match_top_giant_killing"));
-        mView->mGiantKillingGo->SetActive(mModel->giantKillingList.get(mSelectArrNo) == 1);
+        mView->mStage->mChainWinTxt->ShowNormal(T("pvp_match_top_chain_win", mModel->chainWin));
+        mView->mStage->mChainWinTxt->SetActive(mModel->chainWin >= 1);
+        mView->mStage->mGiantKillingGo->ShowRare(T("pvp_match_top_giant_killing"));
+        mView->mStage->mGiantKillingGo->SetActive(mModel->giantKillingList.get(mSelectArrNo) == 1);
         String cost = mModel->changeType == SoManyTimes ? T("pvp_match_top_change_remain_num", mModel->remainingChangeNum)
                       : mModel->changeType == ForCoins
                           ? Dialog::IconTag(Dialog::Resource::Coin) + LocalizedNumberFormat(mModel->needChangeCoin)
                           : String("");
         mView->mChangeOpTeamBtn->SetText(T("pvp_match_top_change_op_team") + " " + cost);
-        mView->mStartMatchBtnPi->FakeInteractable(!LimitOver());
+        mView->mStartMatchBtnPi->FakeInteractable(!limitOver());
         if (!isCup()) return;
         mView->mEventCctInfo->Show(*mModel,
             {home()->deck_index, bind(this, &Scene::StartMatchBtnClick), bind(this, [this] { StartMatchCCTAutoBtnClick(); }),
@@ -246,7 +240,7 @@ class Scene : public Screen<Builder, View> {
     // ---- The teams
 
     void OpenOwn(const MatchPvP::LineUp& team) {
-        mBuilder->mSelectedInstructionID = mView->mInstRootGo->chosen();
+        mBuilder->mSelectedInstructionID = mView->mLastChoices->mInstRootGo->chosen();
         team->mActiveDeckChange = mModel->activeDeckIdx;
         team->mEnterFromMatchTop = true;
         team->ChangeScene();
@@ -254,11 +248,11 @@ class Scene : public Screen<Builder, View> {
 
     void OpponentDetailBtnClick() {
         bool isHome = isCup() ? mModel->isOwnHome < 1 : home()->is_npc == 1;
-        OpenOwn(MatchPvP::OpponentOf(mode(), *(isHome ? home() : away()), GetGraphType()));
+        OpenOwn(MatchPvP::OpponentOf(mode(), *(isHome ? home() : away()), graphType()));
     }
 
     void OpenWatched(const SSvMatchTeam& side, int teamInfo, int votes) {
-        auto team = MatchPvP::OpponentOf(mode(), side, GetGraphType());
+        auto team = MatchPvP::OpponentOf(mode(), side, graphType());
         team->mNpcTeamId = mode() == SceneMode::PvPRoom ? side.team_id : teamInfo;
         team->mTrovexEventId = mBuilder->mEventId;
         team->mDivisionId = mBuilder->mDivisionId;
@@ -285,7 +279,7 @@ class Scene : public Screen<Builder, View> {
 
     // ---- The limits of a championship's division
 
-    Ref<SSvPvPCSLimitOverInfo> LimitOver() const {
+    Ref<SSvPvPCSLimitOverInfo> limitOver() const {
         auto* deck = mModel->LimitOverDeckInfos.find([&](auto& one) { return one->idx == mModel->activeDeckIdx; });
         return deck && (*deck)->info && (*deck)->info->type != 0 ? (*deck)->info : nullptr;
     }
@@ -295,8 +289,8 @@ class Scene : public Screen<Builder, View> {
         auto limits = New<MatchPvP::TROVEX::LimitOverDialog::Builder>();
         limits->mIsTrovexExtend = mModel->IsTrovexExtend;
         limits->mDivisionInfo = mModel->TrovexDivisionInfo;
-        limits->mLimitOverInfo = LimitOver();
-        limits->mSquad = {own->team_evaluation, own->grade_score, GetGraphType()};
+        limits->mLimitOverInfo = limitOver();
+        limits->mSquad = {own->team_evaluation, own->grade_score, graphType()};
         limits->AddScene();
     }
 
@@ -316,7 +310,7 @@ class Scene : public Screen<Builder, View> {
         if (!co_await Confirm(Dialog::ArgumentType18(T("event_cct_auto_title"), mModel->auto_info->info_msg, {}))) co_return;
         AutoScheduling::EnableAutoScheduling(AutoStatus::EVENT_CCT);
         if (AutoScheduling::Get(AutoStatus::EVENT_CCT, Option::UseDeckSelect) >= 1) {
-            SetResponse(co_await Job(MenuRequest()));  // the server chooses the deck
+            SetResponse(co_await Job(menuRequest()));  // the server chooses the deck
             RefleshView();
         }
         StartAutoStep();
@@ -325,7 +319,7 @@ class Scene : public Screen<Builder, View> {
     // ---- The match
 
     void StartMatchBtnClick() {
-        if (LimitOver()) LimitOverMatchBtnClick();
+        if (limitOver()) LimitOverMatchBtnClick();
         else StartMatch(isAuto() ? MatchRepeatPackage::Flat : Context2::MatchExecType());
     }
 
@@ -344,7 +338,7 @@ class Scene : public Screen<Builder, View> {
         match->mEventId = mBuilder->mEventId;
         match->mDivision = mBuilder->mDivisionId;
         match->mGroupIdx = mBuilder->mGroupIdx;
-        MatchTop::CoachAndPlay(*this, match, {.instruction = mView->mInstRootGo->chosen()});
+        MatchTop::CoachAndPlay(*this, match, {.instruction = mView->mLastChoices->mInstRootGo->chosen()});
     }
 
     Routine CoAutoScheduling() override {

@@ -8,17 +8,17 @@
 namespace Palvo::Scenes::PvPReward {
 namespace {
 
-constexpr const char* kNothing = "－";
-
+// What has added to the rings; hidden when it hasn't.
 struct Bonus : Component {
     ELEMENT(Label, mNameTxt, span(.44f));
     ELEMENT(Label, mNumTxt, span(.32f));
     ELEMENT(Label, mRateTxt, span(.2f));
 
     void Set(const char* name, const String& state, int rate) {
+        SetActive(rate != 0);
         mNameTxt->SetText(T(name));
         mNumTxt->SetText(state);
-        mRateTxt->SetText(rate ? Format::text("{0}%", rate) : String(kNothing));
+        mRateTxt->SetText(Format::text("{0}%", rate));
     }
 };
 
@@ -48,20 +48,21 @@ class Scene : public Screen<Builder, View> {
         standing.SetRateIcon(match.arena_trophy_result != 0);
         String change = Format::text(match.addArenaPoint >= 0 ? "+{0}" : "{0}", match.addArenaPoint);
         standing.mRankTxt->SetText(T("pvp_match_reward_rate_text", match.newArenaPoint, change));
-        standing.mRemainTxt->SetText(T("pvp_match_reward_rate_title"));
+        standing.SetCaption(T("pvp_match_reward_rate_title"));
         standing.mLiftInfoPi->Show(match.arenaStatus);
         mView->mRingText->SetText(Format::text("{0}", match.addRingNum));
         mView->mBonusText->SetText(match.bouns.empty() ? T("pvp_match_reward_no_bonus") : match.bouns);
 
         String killing = match.giantKilling == 1   ? T("pvp_match_reward_sucsses")
                          : match.giantKilling == 2 ? T("pvp_match_reward_failure")
-                                                   : String(kNothing);
+                                                   : String("");
         bool hasPass = match.premium_pass_state == 1;
         mView->mStreak->Set("pvp_match_reward_streak_title", Format::text("{0}", match.chain), match.chain_win_rate);
         mView->mGiantKilling->Set("pvp_match_reward_giantkilling_title", killing, match.giant_killing_rate);
         mView->mPremiumPass->Set("pvp_match_reward_premiumpass_title",
             T(hasPass ? "pvp_match_reward_premiumpass_acquired" : "pvp_match_reward_premiumpass_not_acquired"),
             match.premium_pass_rate);
+        mView->mBreakdown->SetActive(match.chain_win_rate || match.giant_killing_rate || match.premium_pass_rate);
         mView->mPosBtnPi->onClick = bind(this, &Scene::Close);
     }
 

@@ -23,7 +23,7 @@ using Settings = SSvPrivateTournamentPresetInfo;
 constexpr int kBattlePlayers[] = {2, 4, 8, 16};
 constexpr int kNameWidth = 32, kKeyLength = 16, kScoreDigits = 7;
 
-// After these the form can be mended.
+// Refusals after which the user stays and can correct the form.
 constexpr int kMendable[] = {ResCode::PTOURNAMENT_ROOM_NAME_PICTOGRAPH_INCLUDED, ResCode::PTOURNAMENT_ROOM_NAME_NG_WORDS_INCLUDED,
     ResCode::PTOURNAMENT_ROOM_PASS_PICTOGRAPH_INCLUDED, ResCode::PTOURNAMENT_ROOM_MAX_NUM_INVALID,
     ResCode::PTOURNAMENT_CREATE_TEAM_POWER_OVER, ResCode::PTOURNAMENT_CREATE_TEAM_POWER_UNDER,
@@ -46,11 +46,13 @@ struct ToggleInput : Component {
         mTgl->SetIsOnWithoutNotify(!value.empty());
         mTgl->onValueChanged = bind(this, [this](bool isOn) {
             mInput->SetInteractable(isOn);
+            mInput->SetActive(isOn);
             if (!isOn) mInput->SetText("");
         });
         mInput->characterLimit = length;
         mInput->SetText(value);
         mInput->SetInteractable(!value.empty());
+        mInput->SetActive(!value.empty());
     }
     void ShowScore(const char* name, int score) { Show(name, score ? Format::text("{0}", score) : String(""), kScoreDigits); }
     String value() const { return mTgl->isOn() ? mInput->text() : String(""); }
@@ -81,7 +83,7 @@ class Scene : public Screen<Builder, View> {
     Settings& settings() const { return *mBuilder->mSettings; }
     Organization::DeckSelectionData& deck() const { return *mBuilder->mDeckSelectionData; }
 
-    Ref<Settings> Defaults() const {
+    Ref<Settings> defaults() const {
         auto made = New<Settings>();
         made->room_name = mBuilder->mResponse ? mBuilder->mResponse->default_room_name : String("");
         made->max_num = kBattlePlayers[0];
@@ -92,7 +94,7 @@ class Scene : public Screen<Builder, View> {
     void Load() override {
         MatchPvP::SetBackground(*this, MatchPvP::SceneMode::PvPRoom);
         if (mBuilder->mRoomId) return;  // back from choosing the deck
-        mBuilder->mSettings = Context2::PresetInfo ? share(Context2::PresetInfo) : Defaults();
+        mBuilder->mSettings = Context2::PresetInfo ? share(Context2::PresetInfo) : defaults();
         mBuilder->mDeckSelectionData = PresetDeck();
         settings().max_num = GetBattlePlayers(settings().max_num);
         auto refused = [](int code) {
@@ -184,7 +186,7 @@ class Scene : public Screen<Builder, View> {
 
     Routine OnClickReset() {
         if (!co_await Confirm(Dialog::ArgumentType1(T("room_match_create_settings_reset_confirm"), {}))) co_return;
-        mBuilder->mSettings = Defaults();
+        mBuilder->mSettings = defaults();
         deck().StoreData(nullptr);
         ShowSettings();
         SavePreset();

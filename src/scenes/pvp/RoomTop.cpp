@@ -29,8 +29,8 @@ constexpr auto kSortMode = SortFilterRoomMatch::Mode::RoomTop;
 
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTitle, text("room_match_top_title"));
-    ELEMENT(ToggleNoReactIsOn, mSortFillterPi, text("room_match_sort"), top, span(.5f));
-    ELEMENT(Button, mReloadBtn, text("room_match_top_reload"), top, span(.5f), plain);
+    ELEMENT(ToggleNoReactIsOn, mSortFillterPi, text("room_match_sort"), heading);
+    ELEMENT(Button, mReloadBtn, text("room_match_top_reload"), heading);
     ELEMENT(List<RoomCell>, mScrollRect, text("room_match_top_no_item_warning"));
     ELEMENT(PageControl, mPage, bottom, span(1));
     ELEMENT(Button, mMatchResultBtn, text("room_match_top_result"), bottom, span(.4f));

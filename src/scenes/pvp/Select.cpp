@@ -83,7 +83,7 @@ class Scene : public TimedScreen<Builder, View> {
     }
 
     void Show() override {
-        if (!std::exchange(mBuilder->mIsTabInited, true)) mBuilder->mSelectTab = FirstTab();
+        if (!std::exchange(mBuilder->mIsTabInited, true)) mBuilder->mSelectTab = firstTab();
         ShowUI();
         if (ValidateHomeFlg(mResponseCache->home_flg)) CheckEntry();
     }
@@ -110,7 +110,7 @@ class Scene : public TimedScreen<Builder, View> {
                                        : nullptr;
     }
 
-    TabType FirstTab() const {
+    TabType firstTab() const {
         if (mResponseCache->flag_force_to_arena_tab == 1) return TabType::Arena;
         for (TabType tab : {TabType::TROVEX, TabType::Event})
             if (auto info = championshipOf(tab); info && info->section_fin_tm >= 1) return tab;

@@ -1,3 +1,4 @@
+// Cheers a win over a stronger club.
 #include "engine/ui/Kit.h"
 #include "model/open/Season.h"
 #include "shell/scene/Screen.h"

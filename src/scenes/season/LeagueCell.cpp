@@ -118,7 +118,11 @@ void LeagueCell::Show(const Competition& shown, const Callback<>& onClick) {
     figure(*mAudienceAvgTxt, "league_select_audience_average", shown.audience);
     FillSlots(mPrizeIconBtnRootPi, shown.winPrizes, [](MultiIcon2& icon, SSvPrize& prize) { icon.SetUp(Ref<SSvPrize>(&prize)); });
     FillSlots(mFirstPrizeIconBtnRoot, shown.firstPrizes, [](MultiIcon2& icon, SSvPrizeDialogCellAll& cell) {
-        icon.SetUp(cell.prize, cell.wear.empty() ? nullptr : New<ClWearData>(cell.wear));
+        icon.SetUp({.mPrize = cell.prize->prize,
+            .mPlayer = cell.prize->player,
+            .mManager = cell.prize->headcoach,
+            .mWearData = cell.wear.empty() ? nullptr : New<ClWearData>(cell.wear),
+            .mIsWearTapDetail = true});
     });
     mFirstPrizes->SetActive(!shown.firstPrizes.empty());
     mFirstPrizes.node()->GetOrAddComponent<GroupAlpha>()->SetAlpha(shown.isWon ? .45f : 1);
@@ -126,13 +130,14 @@ void LeagueCell::Show(const Competition& shown, const Callback<>& onClick) {
     node().GetComponent<Image>()->SetColor(shown.isLocked ? kLine : kWhite);
     mLockCover->SetActive(shown.isLocked);
     mLockTxt->SetText(shown.lockInfo);
+    mArrow->SetActive(!shown.isLocked && bool(onClick));
     EventListener::Get(node()).mOnClick = shown.isLocked ? Callback<>() : onClick;
 }
 
 // ---- Looks
 
 void LeagueCell::Dress() {
-    card(column(node(), {.x = 16, .y = 14}, 10, kCenter));  // all rows are as high as a locked one
+    card(column(node(), {.x = 16, .y = 14}, 10, kCenter));
     Node& head = put(row(box(node()), {}, 16), mEmblemBase);
     room(put(plate(row(*mEmblemBase.node()), kNavy), mCupLeagueIconPi),
         {.width = 124, .height = 124, .minWidth = 124, .minHeight = 124, .growX = 0});
@@ -145,6 +150,9 @@ void LeagueCell::Dress() {
     mAveTeamPowerPi->SetPlate(kDusk);
     put(row(box(words), {}, 18, kLeft), mExpTxt, mAudienceAvgTxt);
     for (auto* figure : {&mExpTxt, &mAudienceAvgTxt}) say(*figure, 21, kFaint, kLeft, false);
+    put(head, mArrow);
+    paint(*mArrow.node(), kNothing, {.icon = "chevron-right", .iconShare = .7f, .iconColor = kAccent});
+    sized(mArrow, 40, 40);
 
     Node& prizes = row(box(node()));
     Node& always = box(prizes);
@@ -162,7 +170,11 @@ void LeagueCell::Dress() {
     arrangePrizes(always, mWinRewardTxt, mPrizeIconBtnRootPi);
     arrangePrizes(*mFirstPrizes.node(), mWinReward_1stTxt, mFirstPrizeIconBtnRoot);
 
-    Node& lock = plate(row(*mLockCover.node(), {.x = 14, .y = 8}), kNavy, 10);
+    // It lies over the prizes, which can still be made out.
+    put(prizes, mLockCover);
+    Node& lock = plate(row(*mLockCover.node(), {.x = 40, .y = 8}, 14), faded(kNavy, .85f), 10);
+    lock.Fill();
+    lock.GetOrAddComponent<LayoutElement>()->SetIgnoreLayout(true);
     Node& sign = box(lock);
     paint(sign, kWhite, {.fill = kNothing, .icon = "lock", .iconShare = .9f, .iconColor = kGold});
     room(sign, {.width = 36, .height = 36, .growX = 0});

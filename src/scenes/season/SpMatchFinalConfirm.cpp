@@ -11,6 +11,7 @@
 #include "model/open/Season.h"
 #include "model/open/SquadNumbers.h"
 #include "scenes/humanresource/Staff.h"
+#include "scenes/strategy/UniformNumberIcon.h"
 #include "shell/Context.h"
 #include "ui/MatchBg.h"
 #include "widgets/Emblem.h"
@@ -25,19 +26,19 @@ using namespace HttpRequest;
 using namespace HttpRequest::MatchSpNational;
 using namespace engine::kit;
 using Shared::Match::SceneMode;
+using UniformNumberEditTop::UniformNumberIcon;
 
 struct SpMatchConfirmPlayerListCell : Component, OwnLook {
+    ELEMENT(UniformNumberIcon, mNumber);
     ELEMENT(Shared::IconPos, mIconPos);
-    ELEMENT(Label, mNumber);
     ELEMENT(Label, mName);
 
     void Dress() override;
 
-    void Setup(const SSvMatchSpNationalPlayerSimple& player, int index) {
+    void Setup(const SSvMatchSpNationalPlayerSimple& player) {
+        mNumber->SetUp(player.uniform_num, UniformNumberIcon::Use);
         mIconPos->SetPosDetail(player.pos_detail);
-        mNumber->SetText(Format::text("{0}", player.uniform_num));
         mName->SetText(player.name);
-        node().GetComponent<Image>()->SetColor(index % 2 ? kWhite : kPale);
     }
 };
 
@@ -84,8 +85,7 @@ struct Summary : Component, OwnLook {
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mWindowTitle, text("final_confirm_title"));
     ELEMENT(Summary, mSummary, top);
-    ELEMENT(Label, mListTitle, top, note);
-    ELEMENT(List<SpMatchConfirmPlayerListCell>, mPlayerList);
+    ELEMENT(List<SpMatchConfirmPlayerListCell>, mPlayerList, columns(2));
     ELEMENT(Button, mNumChangeButtonPi, text("final_confirm_number_change"));
     ELEMENT(Button, mDialogPositiveButtonPi, text("final_confirm_decide"));
 };
@@ -119,11 +119,9 @@ class Scene : public Screen<Builder, View> {
         summary.mEvalRaderPi->SetupTeam(team_evaluation(mResponse), mResponse->team_grade_score);
         summary.mOfferButton->onClick = [] { CoachOfferClick(); };
         summary.mReorganizationButton->onClick = [] { ReorganizationClick(); };
-        mView->mListTitle->SetText(Format::text("{0}  ({1} / {2} / {3})", T("final_confirm_player_list"), T("final_confirm_pos"),
-            T("final_confirm_number"), T("final_confirm_player_name")));
-        mView->mPlayerList->spacing = 3;
+        mView->mPlayerList->spacing = 8;
         mView->mPlayerList.Show(mResponse->player_simple_list,
-            [](SpMatchConfirmPlayerListCell& cell, SSvMatchSpNationalPlayerSimple& player, int i) { cell.Setup(player, i); });
+            [](SpMatchConfirmPlayerListCell& cell, SSvMatchSpNationalPlayerSimple& player) { cell.Setup(player); });
         mView->mNumChangeButtonPi->onClick = opens<NationalUniformNumberEditTop::Builder>();
         mView->mDialogPositiveButtonPi->onClick = bind(this, &Scene::PositiveClick);
         mView->StartRoutine(Staff::Guide(*this, mResponse->guide));
@@ -142,13 +140,16 @@ class Scene : public Screen<Builder, View> {
 // ---- Looks
 
 void SpMatchConfirmPlayerListCell::Dress() {
-    room(put(row(plate(node(), kWhite, 6), {.x = 14, .y = 3}, 16, kLeft), mIconPos, mNumber, mName),
-        {.width = 560, .height = 46, .growX = 1});
-    sized(mIconPos, 76, 34);
-    sized(mNumber, 70, 34);
-    say(mNumber, 24, kInk);
+    row(card(node()), {.x = 10, .y = 6}, 8, kLeft);
+    say(mNumber, 24);
+    sized(mNumber, 64, 64);
+    Node& words = column(box(node()), {}, 2, kLeft);
+    room(words, {.width = 0, .growX = 1});
+    put(row(box(words), {}, 0, kLeft), mIconPos);
+    put(words, mName);
+    say(mIconPos, 18);
+    sized(mIconPos, 60, 28);
     say(mName, 24, kInk, kLeft);
-    room(*mName.node(), {.width = 300, .growX = 1});
 }
 
 void Summary::Dress() {

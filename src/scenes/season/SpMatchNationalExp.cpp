@@ -72,8 +72,9 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Template<CellParts2Steps>, mDetailPrefab, in(mDetailRoot));
     ELEMENT(CellParts2Steps, mTotalTexts);
     ELEMENT(Label, mAwakableText, heading);
-    ELEMENT(Label, mInformationTitle, text("sp_national_exp_info_title"), heading);
-    ELEMENT(Label, mInformationText);
+    ELEMENT(Node, mInformation);  // seen once the gauge has been filled
+    ELEMENT(Label, mInformationTitle, text("sp_national_exp_info_title"), heading, in(mInformation));
+    ELEMENT(Label, mInformationText, in(mInformation));
     ELEMENT(Button, mNextButtonPi, text("common_next"), filled);
 };
 
@@ -91,12 +92,14 @@ class Scene : public Screen<Builder, View> {
             total += cause->add_exp;
         }
         mView->mTotalTexts->UpdateView(T("sp_national_exp_total"), T("sp_national_exp_exp", total));
+        mView->mInformation->SetActive(false);
         mView->StartRoutine(Report(gain));
     }
 
     Routine Report(Ref<SSvMatchSpResultNationalExp> gain) {
         co_await mView->mLvUpGauge->Fill(gain);
         auto& messages = gain->level_up_result_list;
+        mView->mInformation->SetActive(true);
         mView->mInformationText->SetText(messages.empty() ? T("sp_national_exp_no_info") : String::join("\n", messages));
         if (gain->flag_enable_awake > 0)
             mView->mAwakableText->SetText(

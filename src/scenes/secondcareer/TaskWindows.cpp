@@ -1,4 +1,5 @@
 // Windows about the tasks against one club: with their rewards, around a match, and one reward.
+#include "api/GameDef.h"
 #include "api/MatchTeam.h"
 #include "api/Prize.h"
 #include "api/SecondMode.h"
@@ -6,6 +7,7 @@
 #include "engine/ui/Kit.h"
 #include "model/ext/Prizes.h"
 #include "model/features/Models.h"
+#include "model/open/Details.h"
 #include "model/open/Match.h"
 #include "model/open/SecondCareer.h"
 #include "model/open/Shop.h"
@@ -18,6 +20,7 @@ namespace Palvo::Scenes {
 
 using namespace HttpRequest;
 using namespace engine::kit;
+using PALVO::Server::Define::GameDef;
 
 namespace ZIzavMissionDetail {
 namespace {
@@ -59,6 +62,8 @@ class Scene : public Screen<Builder, View> {
         auto prize = reward.prize_list[0];
         item.mCountTxt->SetText(T("zizav_mission_medals", index + 1));
         item.mIcon->SetUp(prize);
+        if (prize->type == GameDef::PRIZE_TYPE_HEADCOACH)
+            item.mIcon->SetClickEvent(unbound([id = prize->id] { Open::Detail(New<ClManagerData>(id, nullptr)); }));
         item.mIcon.node()->GetOrAddComponent<GroupAlpha>()->SetAlpha(status == Received ? .4f : 1);
         item.mAcceptBtn->SetActive(status == Receivable || status == Received);
         item.mAcceptBtn->SetInteractable(status == Receivable);

@@ -55,6 +55,7 @@ class Scene : public Screen<Builder, View> {
     void Show() override {
         if (!mBuilder->mModel || !mBuilder->mSelectedSlot) return Close();
         mView->mDispModes = {Card::MixMode, Card::ConditionGradeRank, Card::PlayStyle, Card::Tactics, Card::NationalFlag};
+        mView->mKeepsView = true;
         mView->mOnFill = bind(this, &Scene::Fill);
         mView->mOnSelect = bind(this, &Scene::Preview);
         mView->mOnSorted = bind(this, &Scene::ShowCount);
@@ -67,11 +68,11 @@ class Scene : public Screen<Builder, View> {
     }
 
     void ShowCount() { mView->mWinTitleTxt->SetText(T("zizav_player_rental_list_up", mView->Shown().size())); }
-    bool IsUnRental(const Player& player) const { return model().UnRentalUIds.contains(player->uniq_id); }
+    bool isNeeded(const Player& player) const { return model().UnRentalUIds.contains(player->uniq_id); }
 
     void Fill(Card& card, const Player& player) {
         using enum Card::Label;
-        card.SetCoverLabel(model().IsInSlot(player) ? isJoined : IsUnRental(player) ? isOrganized : None);
+        card.SetCoverLabel(model().IsInSlot(player) ? isJoined : isNeeded(player) ? isOrganized : None);
         if (!GameMode::isMainCareer()) SalaryTag::Of(card).SetText(LocalizedNumberFormat(player->salary));
         card.mOnLongPress = bind(this, [this, player] { HubOf(player)->ChangeScene(); });
     }
@@ -81,7 +82,7 @@ class Scene : public Screen<Builder, View> {
         mView->mAthleteDetails->SetActive(bool(player));
         if (!player) return;
         mView->mAthleteDetails->PopulateData(player, Card::DisplayMode(mBuilder->mPlace->mDispMode), model().CostOf(player));
-        mView->mAthleteDetails->SetCoverLabel(IsUnRental(player), model().IsInSlot(player));
+        mView->mAthleteDetails->SetCoverLabel(isNeeded(player), model().IsInSlot(player));
     }
 
     View::Menu MenuOf(const Player& player) {
@@ -89,7 +90,7 @@ class Scene : public Screen<Builder, View> {
         if (lock.empty() && player->f_lock_enha == 1) lock = player->f_lock_enha_msg;
         bool isTaken =
             model().SlotList.find([&](auto& slot) { return slot->mSlot == mBuilder->mSelectedSlot && slot->mPlayerDetail; });
-        bool canJoin = !isTaken && !model().IsInSlot(player) && !IsUnRental(player);
+        bool canJoin = !isTaken && !model().IsInSlot(player) && !isNeeded(player);
         return {{T("zizav_player_rental_context_join"), bind(this, [this, player] { return Ask(player); }), canJoin, lock},
             {T("player_list_context_detail_btn"), bind(this, [this, player] { HubOf(player)->ChangeScene(); })}};
     }

@@ -171,7 +171,8 @@ void ZIzavRentalPlayerCell::Dress() {
     room(put(plate(column(node(), {.x = 8, .y = 8}, 0, kCenter), kRaised), mDetailShield, mEntryBtn, mLockObj),
         {.width = 200, .height = 296, .growX = 1});
     room(*mDetailShield.node(), {.width = 200, .height = 276, .growX = 1});
-    face(mEntryBtn, "user-plus", 130);
+    face(mEntryBtn, "user-plus");
+    room(*mEntryBtn.node(), {.width = 200, .height = 276, .growX = 1});
     Node& sign = box(column(*mLockObj.node(), {}, 6, kCenter));
     paint(sign, kWhite, {.fill = kNothing, .icon = "lock", .iconShare = 1, .iconColor = kOff});
     room(sign, {.width = 72, .height = 72});

@@ -97,19 +97,19 @@ class Scene : public Screen<Builder, View> {
 
     // ---- Money
 
-    int PriceOf(const Player& player) const {
+    int priceOf(const Player& player) const {
         auto* price = mReply->sell_price_list.find([&](auto& one) { return one->uid == player->uniq_id; });
         return price ? (*price)->zizav_coin : 0;
     }
 
-    Array<Player> ChosenPlayers() const {
+    Array<Player> chosenPlayers() const {
         Array<Player> players(0);
         for (int64_t uid : chosen())
             if (auto* player = mShown.find([&](auto& one) { return one->uniq_id == uid; })) players.add(*player);
         return players;
     }
 
-    int TotalAnnual() const {
+    int annualTotal() const {
         int total = 0;
         for (auto& player : mReply->player_detail_list) total += player->salary;
         return total;
@@ -121,7 +121,7 @@ class Scene : public Screen<Builder, View> {
 
     void ShowList() {
         mShown = GetSortList(mReply->player_detail_list, kSortMode);
-        chosen() = ChosenPlayers().map([](auto& player) { return player->uniq_id; });
+        chosen() = chosenPlayers().map([](auto& player) { return player->uniq_id; });
         mView->mCountTxt->SetText(
             T("zizav_year_end_player_release_player_count", mReply->player_detail_list.size(), mReply->player_max));
         mView->mSortBtn->SetIsOnWithoutNotify(WasSetFilter(kSortMode));
@@ -130,11 +130,11 @@ class Scene : public Screen<Builder, View> {
     }
 
     void Refresh() {
-        int total = TotalAnnual();
+        int total = annualTotal();
         int price = 0;
-        for (auto& player : ChosenPlayers()) {
+        for (auto& player : chosenPlayers()) {
             total -= player->salary;
-            price += PriceOf(player);
+            price += priceOf(player);
         }
         String annual = LocalizedNumberFormat(total);
         if (!isReleasing() && !HasEnough(total)) annual = "<color=bad>" + annual + "</color>";
@@ -161,44 +161,44 @@ class Scene : public Screen<Builder, View> {
         Screen::OnDestroyScene();
     }
 
-    String WhyNot(const Player& player) const {
+    String whyNot(const Player& player) const {
         if (isOwn(player) && (player->f_lock == 1 || player->is_loan == 1)) return T("zizav_year_end_player_release_is_locked");
         if (mReply->rental_list.contains(player->uniq_id)) return T("zizav_year_end_player_release_is_rental ");
         if (mReply->player_uid_list_in_national.contains(player->uniq_id)) return T("zizav_year_end_player_release_is_intlc");
         return "";
     }
 
-    Card::Label CoverOf(const Player& player) const {
+    Card::Label coverOf(const Player& player) const {
         if (mReply->rental_list.contains(player->uniq_id)) return Card::Label::isRental;
         return mReply->player_uid_list_in_national.contains(player->uniq_id) ? Card::Label::isINTLC : Card::Label::None;
     }
 
-    bool IsSalable(const Player& player) const {
-        return WhyNot(player).empty() && (chosen().size() < kMostChosen || chosen().contains(player->uniq_id));
+    bool isSalable(const Player& player) const {
+        return whyNot(player).empty() && (chosen().size() < kMostChosen || chosen().contains(player->uniq_id));
     }
 
     void Fill(ListItem& item, SSvPlayerDetail& listed) {
         Player player = &listed;
         int number = chosen().indexOf(player->uniq_id) + 1;
-        bool isDimmed = isReleasing() && !IsSalable(player);
+        bool isDimmed = isReleasing() && !isSalable(player);
         item.mShield->PopulateData(player, Card::DisplayMode(mBuilder->mShieldDispMode));
         item.mShield->SetTouchable(false);
         item.mShield->SetNumber(number);
-        item.mShield->SetCoverLabel(isDimmed ? CoverOf(player) : Card::Label::None);
+        item.mShield->SetCoverLabel(isDimmed ? coverOf(player) : Card::Label::None);
         item.mShield->SetDimmed(isDimmed);
         item.mModeMark->Set(isOwn(player) ? Shared::ModeSpriteSelect::DEvazad : Shared::ModeSpriteSelect::KLD);
         item.mNameTxt->SetText(player->name);
         item.mAnnualTxt->SetText(T("zizav_year_end_player_release_annual") + "  " + LocalizedNumberFormat(player->salary));
-        item.mPriceTxt->SetText(T("zizav_year_end_player_release_price") + "  " + LocalizedNumberFormat(PriceOf(player)));
-        item.mPriceTxt->SetActive(isReleasing() && WhyNot(player).empty());
-        item.mReasonTxt->SetText(WhyNot(player));
-        item.mReasonTxt->SetActive(isReleasing() && !WhyNot(player).empty());
+        item.mPriceTxt->SetText(T("zizav_year_end_player_release_price") + "  " + LocalizedNumberFormat(priceOf(player)));
+        item.mPriceTxt->SetActive(isReleasing() && whyNot(player).empty());
+        item.mReasonTxt->SetText(whyNot(player));
+        item.mReasonTxt->SetActive(isReleasing() && !whyNot(player).empty());
         item.node().GetComponent<Image>()->SetColor(number ? kCream : isDimmed ? kLine : kWhite);
         EventListener::Get(item.node()).mOnClick = bind(this, [this, player] { Choose(player); });
     }
 
     void Choose(const Player& player) {
-        if (!isReleasing() || !IsSalable(player)) return;
+        if (!isReleasing() || !isSalable(player)) return;
         if (!chosen().remove(player->uniq_id)) chosen().add(player->uniq_id);
         Refresh();
     }
@@ -231,7 +231,7 @@ class Scene : public Screen<Builder, View> {
 
     void Release() {
         auto window = New<ZIzavSellConfirm::Builder>();
-        window->mPlayerList = ChosenPlayers();
+        window->mPlayerList = chosenPlayers();
         window->mSellPrice = mReply->sell_price_list;
         window->mIsSalePlayer = false;
         window->mOnSold = bind(this, &Scene::RemovePlayerAndUpdate);
@@ -248,7 +248,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     Routine Pay() {
-        Dialog::Cost cost = {Dialog::Resource::ZMoney, TotalAnnual()};
+        Dialog::Cost cost = {Dialog::Resource::ZMoney, annualTotal()};
         if (!HasEnough(cost.required)) {
             auto warning = Dialog::ArgumentType7(T("zizav_year_end_player_release_insufficient_funds_warning"), cost, {});
             warning->buttons = Dialog::OK();

@@ -216,6 +216,7 @@ void View::Dress() {
     shout(mStageNameTxt, 46);
     room(*mStageNameTxt.node(), {.width = 200, .height = kControl, .growX = 1, .growY = 0});
     sized(mSpScoutTxtBtnSet, 280, kControl);
+
     Node& map = box(put(all, mFeverTime), "Map");
     room(map, {.width = 600, .height = 400, .growX = 1, .growY = 1});
     put(map, mStageImg, mChipAreaRt);
@@ -225,6 +226,7 @@ void View::Dress() {
     mStageImg.node()->AddComponent<Cover>();
     mChipAreaRt.node()->Fill(kLargeChip.x / 2 + kGap);
     put(*mChipAreaRt.node(), mChip);
+
     put(all, mCompleteRewards);
 }
 

@@ -32,9 +32,9 @@ struct BonusLabelView : Component, OwnLook {
 
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mNameTxt, heading);
+    ELEMENT(Shared::MatchRewardStage, mRewardList);
     ELEMENT(MissionLabelsView, mMissonLabels);
     ELEMENT(BonusLabelView, mBonusLabel);
-    ELEMENT(Shared::MatchRewardList, mRewardList);
     ELEMENT(Button, mNextBtnPi, text("common_next"), filled);
 
     void AnimInEnd() override {

@@ -65,8 +65,12 @@ struct AreaCell : Component, OwnLook {
         mAvgAudienceTxt->SetText(T("event_tower_top_avg_audience") + " " + LocalizedNumberFormat(area.avg_audience));
         mLockCoverGo->SetActive(!area.is_unlock);
         mUnlockCondTxt->SetText(area.is_unlock ? String("") : area.unlock_text);
-        for (Label* label : {mAvgExpTxt.get(), mAvgAudienceTxt.get()}) label->SetActive(area.is_unlock);
+        for (Label* label : {mAvgExpTxt.get(), mAvgAudienceTxt.get(), mPrizeLblTxt.get(), mWinPrizeLblTxt.get()})
+            label->SetActive(area.is_unlock);
+        for (auto& icon : mPrizeIcons) fade(icon->node(), !area.is_unlock);
+        fade(mWinPrizeIcon->node(), !area.is_unlock);
     }
+    static void fade(Node& prize, bool isLocked) { prize.GetOrAddComponent<GroupAlpha>()->SetAlpha(isLocked ? .35f : 1); }
     void Dress() override;
 };
 
@@ -206,10 +210,11 @@ void AreaCell::Dress() {
     place(mWinPrizeIcon, -102, 88, 86, 86);
     words(mAvgExpTxt, {172, 184, 230, 32}, 20, kSoft);
     words(mAvgAudienceTxt, {410, 184, -16, 32}, 20, kSoft, kRight);
-    mLockCoverGo.node()->Fill();
-    mLockCoverGo->SetColor(kDim);
-    mLockCoverGo->SetShape({.radius = kRound, .icon = "lock", .iconShare = .36f, .iconColor = kWhite});
-    words(mUnlockCondTxt, {172, 182, -16, 36}, 24);
+    place(mLockCoverGo, 46, 44, 80, 80);
+    mLockCoverGo->SetColor(kPlate);
+    mLockCoverGo->SetShape({.radius = 40, .icon = "lock", .iconShare = .5f, .iconColor = kWhite});
+    mLockCoverGo->SetCatchesRays(false);
+    words(mUnlockCondTxt, {172, 54, -16, 32}, 22, kSoft);
 }
 
 SCREEN("Prefabs/EventTower/event_tower_top", .tab = Header::Home, .menu = false)

@@ -68,6 +68,7 @@ Routine Greet(Palvo::Scene::Base& scene, Ref<SSvGameGuide> guide, Array<Ref<Even
         news->mCompInfo = completion;
         news->AddScene();
         co_await until(isInFront);
+
         if (!completion->prize) continue;
         auto prizes = New<TDEventItemGet::Builder>();
         prizes->mPrizeDialog = completion->prize;

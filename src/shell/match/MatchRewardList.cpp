@@ -4,18 +4,20 @@
 #include "api/MatchTeam.h"
 #include "api/Prize.h"
 #include "engine/Draw.h"
+#include "engine/ui/Kit.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/ListView.h"
-#include "engine/ui/Palette.h"
 #include "model/AutoScheduling.h"
 #include "model/ClWearData.h"
 #include "shell/auto/Rewards.h"
+#include "ui/AbName.h"
 #include "ui/Cues.h"
 #include "ui/Sound.h"
 
 #include <algorithm>
 
 WIDGET(Palvo::Scenes::Shared::MatchRewardList)
+WIDGET(Palvo::Scenes::Shared::MatchRewardStage)
 
 namespace Palvo::Scenes::Shared {
 
@@ -112,7 +114,7 @@ void MatchRewardList::set(int index, RewardIcon::State state) {
 void MatchRewardList::AnimeInItemIconWin() {
     if (mCanGoOn) return;
     for (int i = mFirstWon; i < mEntries.size(); ++i) set(i, RewardIcon::Wrapped);
-    PalvoSound::Play("se_match_result", kComeCue);
+    PalvoSound::Play(AbName::SE::MatchResult, kComeCue);
     StartRoutine("reveal", reveal());
 }
 
@@ -122,7 +124,7 @@ Routine MatchRewardList::reveal() {
     co_await seconds(WAIT_TIME_FIRST - WAIT_TIME_ANIME_IN);
     while (mOpened < mEntries.size()) {
         set(mOpened, RewardIcon::Open);
-        PalvoSound::Play("se_match_result", kOpenCue);
+        PalvoSound::Play(AbName::SE::MatchResult, kOpenCue);
         if (++mOpened < mEntries.size()) co_await seconds(WAIT_TIME_GRADUALLY);
     }
 }
@@ -135,10 +137,18 @@ void MatchRewardList::HandleNextScene(const Callback<>& next) {
 }
 
 Routine MatchRewardList::openAll(Callback<> next) {
-    PalvoSound::Play("se_match_result", kOpenCue);
+    PalvoSound::Play(AbName::SE::MatchResult, kOpenCue);
     while (mOpened < mEntries.size()) set(mOpened++, RewardIcon::Open);
     co_await seconds(WAIT_TIME_FULL);
     next();
+}
+
+// ---- Looks
+
+void MatchRewardStage::Dress() {
+    using namespace engine::kit;
+    paint(column(node(), {.x = kMargin, .y = 16}), kPlate, {.radius = kRound, .border = 3, .borderColor = kGold});
+    say(mTitleTxt, 30, kGold);
 }
 
 }  // namespace Palvo::Scenes::Shared

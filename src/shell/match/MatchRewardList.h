@@ -3,6 +3,7 @@
 #include "engine/Array.h"
 #include "engine/engine.h"
 #include "engine/ui/Element.h"
+#include "engine/ui/Template.h"
 #include "widgets/MultiIcon.h"
 
 class Label;
@@ -63,6 +64,12 @@ private:
     Array<Entry> mEntries{Array<Entry>(0)};
     int mFirstWon = 0, mOpened = 0;  // places in the list
     bool mCanGoOn = false, mIsLeaving = false;
+};
+
+// The same on a dark plate with a golden edge, for the screens after a match that are there for it.
+class MatchRewardStage : public MatchRewardList, public OwnLook {
+public:
+    void Dress() override;
 };
 
 // The wears among these prizes are those with these ids.

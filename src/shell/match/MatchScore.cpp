@@ -6,8 +6,10 @@
 #include "engine/T.h"
 #include "engine/ui/Kit.h"
 #include "engine/ui/Label.h"
+#include "model/ext/Numbers.h"
 #include "model/features/MatchModels.h"
 #include "shell/match/MatchUtil.h"
+#include "ui/Tween.h"
 #include "ui/Words.h"
 #include "widgets/Emblem.h"
 #include "widgets/Signs.h"
@@ -28,6 +30,8 @@ void Rank::Set(int rank, int rankOld) {
     mUpDownSp->SetActive(rankOld > 0);
 }
 
+void Rank::SetColor(Color color) { mRankText->SetColor(color); }
+
 void Rank::Dress() {
     using namespace engine::kit;
     arrange<HorizontalLayoutGroup>(node(), {}, 4, TextAlign::MiddleCenter);
@@ -39,7 +43,9 @@ void Rank::Dress() {
 
 namespace {
 
-MatchScore::Side sideOf(const SSvMatchTeam& team) { return {team.name, team.emblem_country_id, team.team_color}; }
+MatchScore::Side sideOf(const SSvMatchTeam& team) {
+    return {.name = team.name, .emblem = team.emblem_country_id, .color = team.team_color};
+}
 
 int rankOf(const MatchTopModel& match, const SSvMatchTeam& team) {
     Ref<SSvLeagueTeamRanking> row;
@@ -71,6 +77,8 @@ void MatchScore::Show(const MatchTopModel& match) {
         sideOf(*match.teamInfoHome), sideOf(*match.teamInfoAway), false, match.gameEvent, match.sceneMode, match.notifications};
     shown.home.rank = rankOf(match, *match.teamInfoHome);
     shown.away.rank = rankOf(match, *match.teamInfoAway);
+    shown.home.strength = match.teamInfoHome->grade_score;
+    shown.away.strength = match.teamInfoAway->grade_score;
     Show(shown);
 }
 
@@ -101,6 +109,9 @@ void MatchScore::Show(const Builder& match) {
         mEmblemPI[i]->SetInfo(sides[i]->emblem, ShowsFlags(match.mode));
         mTeamName[i]->SetText(sides[i]->name);
         mImage[i]->SetColor(ColorDef::GetUniformColor(sides[i]->color));
+        mStrength[i]->SetActive(sides[i]->strength > 0);
+        mStrength[i]->SetText(LocalizedNumberFormat(sides[i]->strength));
+        mStrength[i]->SetColor(sides[i]->strength > sides[1 - i]->strength ? palette::kGold : palette::kWhite);
         mRank[i]->Set(hasRanks && !hasNotices ? sides[i]->rank : 0,
             match.isPlayed && match.event != GameEvent::Star ? sides[i]->rankOld : 0);
     }
@@ -120,11 +131,22 @@ void MatchScore::SetActiveRankPanel(bool isActive) {
     for (auto& rank : mRank) rank->SetActive(isActive);
 }
 
+void MatchScore::Enter() {
+    constexpr Vec3 kNear = {1.8f, 1.8f, 1}, kThere = {1, 1, 1};
+    constexpr float kFlight = .25f, kStep = .12f;
+    float delay = 0;
+    for (Node* part : {&mEmblemPI[0]->node(), &mEmblemPI[1]->node(), &mScoreLabel->node()}) {
+        TweenScale::Get(*part, "Enter", kNear, kThere).FromTo(kNear, kThere, kFlight, delay, TweenBase::EaseType::BackOut);
+        TweenAlpha::Get(*part, "Enter", 0, 1).FromTo(0, 1, kFlight / 2, delay);
+        delay += kStep;
+    }
+}
+
 void MatchScore::Dress() {
     using namespace engine::kit;
     constexpr float kEmblem = 96, kSide = 230;
     card(node());
-    row(node(), {.x = kGap, .y = 16}, 4);
+    row(node(), {.x = kMargin, .y = 16}, 4);
     Node& home = column(box(node(), "Home"), {}, 6);
     Node& middle = column(box(node(), "Score"), {}, 6);
     Node& away = column(box(node(), "Away"), {}, 6);
@@ -137,14 +159,29 @@ void MatchScore::Dress() {
         put(row(box(side, "Strip")), mImage[i]);
         mImage[i]->SetShape({.radius = 4});
         sized(mImage[i], kEmblem, 8);
-        put(side, mTeamName[i], mRank[i]);
+        put(side, mTeamName[i], mStrength[i], mRank[i]);
         mTeamName[i]->SetStyle(text(26, kInk, kCenter, true));
+        mStrength[i]->SetStyle(text(34, kWhite, kCenter, true));
     }
     put(middle, mScoreLabel, mPKScoreLabel, mFeverTime);
     say(mScoreLabel, 64, kInk);
     say(mPKScoreLabel, 26, kInk);
     mFeverTime->SetStyle(text(22, kFaint, kCenter, true));
-    room(middle, {.width = 190, .minWidth = 150, .growX = 0});
+    room(middle, {.width = 174, .minWidth = 150, .growX = 0});
+}
+
+void MatchScore::Enlarge(Color scoreColor) {
+    using namespace engine::kit;
+    constexpr float kEmblem = 120;
+    plate(node(), kNothing);
+    for (int i : {0, 1}) {
+        sized(mEmblemPI[i], kEmblem, kEmblem);
+        mTeamName[i]->SetColor(kWhite);
+        mRank[i]->SetColor(kSoft);
+    }
+    shout(mScoreLabel, 72, scoreColor);
+    say(mPKScoreLabel, 26, kGold);
+    mFeverTime->SetColor(kSoft);
 }
 
 }  // namespace Palvo::Scenes::MatchResult

@@ -28,6 +28,7 @@ class Rank : public Component, public OwnLook {
 public:
     void Dress() override;
     void Set(int rank, int rankOld);  // 0: none; nothing is said of a change from none
+    void SetColor(Color color);
 
 protected:
     ELEMENT(Label, mRankText);
@@ -42,6 +43,7 @@ public:
         int emblem = 0, color = 0;
         int goals = 0, goalsPk = 0;
         int rank = 0, rankOld = 0;
+        int strength = 0;  // of the team that will play; 0 where that is not told
     };
     struct Builder {
         Side home, away;
@@ -54,12 +56,15 @@ public:
     void Show(const MatchTopModel& match);
     void Show(const MatchResultModel& match);
     void SetActiveRankPanel(bool isActive);
+    void Enter();  // both crests land, then what stands between them
     void Dress() override;
+    void Enlarge(Color scoreColor);  // for the dark stage that begins a page; called by that one's Dress()
 
 protected:
     ELEMENT(Image[2], mImage);  // home, away
     ELEMENT(Shared::Emblem[2], mEmblemPI);
     ELEMENT(Label[2], mTeamName);
+    ELEMENT(Label[2], mStrength);
     ELEMENT(Rank[2], mRank);
     ELEMENT(Label, mScoreLabel);
     ELEMENT(Label, mPKScoreLabel);

@@ -130,7 +130,8 @@ Next toTournament(const ResultRef& match) {
     auto group = groupOf<TROVEX::Watch::Tournament::Builder>(*match);
     group->mEventId = watchedEvent(*match);
     group->mTournamentName = match->WatchTournamentName;
-    group->mInitTournamentTab = !match->IsPlayoffInFinalT;
+    using namespace TROVEX::Watch::Tournament;
+    group->mInitTournamentTab = match->IsPlayoffInFinalT ? Playoff : Final;
     group->mIsTrovexExtend = match->IsTrovexExtend;
     return group;
 }
