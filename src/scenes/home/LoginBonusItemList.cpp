@@ -1,7 +1,6 @@
 // All that one day of the login bonus brings.
 #include "api/Home.h"
 #include "api/Prize.h"
-#include "model/ClWearData.h"
 #include "model/open/Home.h"
 #include "shell/scene/Screen.h"
 #include "widgets/PrizeCell.h"
@@ -20,10 +19,7 @@ class Scene : public Screen<Builder, View> {
         auto& day = *mBuilder->mDay;
         bool isToday = mBuilder->mDialogType == LOGINBONUS_TYPE::GET_ITEMLIST;
         mView->mTitleTxt->SetText(isToday ? T("login_bonus_dialog_title") : T("login_bonus_dialog_date", day.date));
-        mView->mItemList.Show(
-            day.prize_list, bind(this, [&day](Shared::PrizeCell& slot, HttpRequest::SSvPrizeDialogCell& cell, int i) {
-                slot.Show(cell, Shared::WearOf(day.prize_list, i, day.wear_list));
-            }));
+        mView->mItemList.Show(Shared::IconsOf(day.prize_list, day.wear_list), unbound(Shared::ShowWithDetail));
         if (!isToday) mView->mOkBtnPi->SetText(T("common_close"));
         mView->mOkBtnPi->onClick = bind(this, &Scene::Close);
     }
