@@ -106,11 +106,17 @@ Ref<Common::SSvHeadcoachTactics> ExtGetTacticBase(const Ref<Common::SSvHeadcoach
     return found ? *found : nullptr;
 }
 
+// Of several rows for one grade, the last holds.
+Ref<Common::SSvHcTacticsBuffValueBase> ExtGetHcTacticsBuffValueBase(const EvaluationTables& tables, int tacticsGrade) {
+    auto& rows = tables.teams.HcTacticsBuffValue;
+    for (int i = rows.size(); i--;)
+        if (rows[i]->grade == tacticsGrade) return rows[i];
+    return nullptr;
+}
+
 int ExtGetHcTacticsBuffValueNum(const EvaluationTables& tables, int tacticsGrade) {
-    int percent = 0;
-    for (auto& row : tables.teams.HcTacticsBuffValue)
-        if (row->grade == tacticsGrade) percent = row->buff_val;
-    return percent;
+    auto row = ExtGetHcTacticsBuffValueBase(tables, tacticsGrade);
+    return row ? row->buff_val : 0;
 }
 
 // ---- Combos

@@ -12,6 +12,7 @@ struct SSvFormationComboBase;
 struct SSvFormationComboEffectRate;
 struct SSvFormationComboNeedPlayer;
 struct SSvHeadcoachBase;
+struct SSvHcTacticsBuffValueBase;
 struct SSvHeadcoachTactics;
 }  // namespace Common
 
@@ -40,6 +41,7 @@ TeamGraph CalcTeamEvalGraph(const EvaluationTables& tables, const Array<Ref<SSvP
 int CalcTeamGrade(const EvaluationTables& tables, int teamScore);
 
 Ref<Common::SSvHeadcoachTactics> ExtGetTacticBase(const Ref<Common::SSvHeadcoachBase>& headcoach, int tacticsId);
+Ref<Common::SSvHcTacticsBuffValueBase> ExtGetHcTacticsBuffValueBase(const EvaluationTables& tables, int tacticsGrade);
 int ExtGetHcTacticsBuffValueNum(const EvaluationTables& tables, int tacticsGrade);  // percent
 
 struct ValidCombo {

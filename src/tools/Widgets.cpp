@@ -61,7 +61,7 @@ class Scene : public Screen<Builder, View> {
     void Show() override {
         AddIndependentJob(
             Team::TeamPlayerListRequest::Create(), [this](auto reply) { mView->mDiagram->Set(reply->player_detail_list[9]); });
-        for (int i = 0; i < 6; ++i) mView->mConditions[i]->SetCondition(i + 1, false);
+        for (int i = 0; i < 6; ++i) mView->mConditions[i]->SetCondition(i + 1, i + 1, false);
         for (int i = 0; i < 5; ++i) mView->mLogos[i]->SetInfo(i, Logo::Type(i * 2));
         for (int i = 0; i < 3; ++i) mView->mRanks[i]->Set(2, i + 1);
         for (int i = 0; i < 5; ++i) mView->mHistory[i]->Set(i + 1);

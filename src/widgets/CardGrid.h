@@ -117,7 +117,8 @@ private:
     Handle<ListView> mList;
     Handle<ContextMenu> mContextMenu;
     Ref<ScrollPosSnapshot> mPlace;
-    Items mItems = Items(0), mChecked = Items(0);
+    Items mItems = Items(0);
+    Items mChecked = Items(0);
     Item mSelected;
 };
 

@@ -64,14 +64,17 @@ void Chara3DBanner::setInfo(const Info& info) {
 
 void Chara3DBanner::add(Info& info, float place) {
     constexpr int kForward = 4;
-    int line = ext_pdId_to_posId(info.pos_detail), position = line < 1 ? kForward : line;
+    int line = ext_pdId_to_posId(info.pos_detail);
+    int position = line < 1 ? kForward : line;
     String motions = AbName::Motion::Banner3DPlayerMotion(info.motion_type > 0 ? info.motion_type : position);
     if (motions.empty()) return;
+
     bool isGk = position == 1;
     info.mdl_info->is_gk = isGk;
     auto setting =
         MdlSettingPlayer(info.mdl_info, isGk ? UniformSetting::HomeGk(info.uniform) : UniformSetting::Home(info.uniform));
     setting->Motions = New<MotionBundlePlayerDetail>(motions);
+
     ++mLoading;
     auto* chara = Sim3DChara::Create(setting, bind(this, [this] { --mLoading; }));
     chara->SetAlpha(0);
@@ -120,17 +123,21 @@ void Chara3DBanner::Dress() {
     for (Node* whole : {m_img_bg.node(), m_ViewportRect.node()}) whole->Fill();
     m_ViewportRect->SetShape({});
     m_ViewportRect.node()->SetOffsetMax({0, -50});  // heads stay below the top line
+
     Node& front = stretched(node(), "Layout");
     put(front, m_img_player_name_eff, m_img_player_name, m_top_info);
     for (Node* name : {m_img_player_name_eff.node(), m_img_player_name.node()}) dock(*name, {1, 0}, {-8, 8}, {320, 120});
     dock(*m_top_info.node(), {.5f, 1}, {0, -10}, {520, 44});
     shout(m_top_info, 34);
+
     Node& style = dock(row(box(front), {}, 8, kLeft), {0, 0}, {14, 164}, {280, 52});
     put(style, m_position, m_playstyle, m_playstyle_name);
     sized(m_position, 76, 40);
     sized(m_playstyle, 48, 48);
+
     Node& lines = dock(column(box(front), {}, 2, TextAlign::LowerLeft), {0, 0}, {14, 12}, {260, 150});
     put(lines, m_career, m_bottom_infos[0], m_bottom_infos[1], m_bottom_infos[2]);
+
     const engine::ElementBase* labels[] = {
         &m_playstyle_name, &m_career, &m_bottom_infos[0], &m_bottom_infos[1], &m_bottom_infos[2]};
     for (auto* label : labels) {

@@ -34,6 +34,7 @@ void ContextMenu::Show(Node& target, const Array<Entry>& entries, const Callback
     mTarget = &target;
     mFrom = target.position();
     mClosed = closed;
+
     FillSlots(mBtns, entries, bind(this, [this](LockableButton& button, Entry& entry) {
         button.SetText(entry.label);
         button.Open(bind(this, [this, click = entry.click] {
@@ -44,6 +45,7 @@ void ContextMenu::Show(Node& target, const Array<Entry>& entries, const Callback
         button.DisableLock();
         button.SetInteractable(entry.isOpen);
     }));
+
     DaskExtensions::AlphaIn01(node());
     Place();
 }
@@ -55,7 +57,8 @@ bool ContextMenu::isFading() const { return TweenAlpha::Get(node(), "AlphaIn")->
 
 // What neither header nor footer covers.
 static Rect freeOf(const Node& view) {
-    float bottom = view.rect().y, top = view.rect().top();
+    float bottom = view.rect().y;
+    float top = view.rect().top();
     for (auto* bar : Node::KeptRoot()->GetComponentsInChildren<ScreenBar>()) {
         if (!bar->enabled()) continue;
         Rect covered = bar->node().boundsIn(view);
@@ -73,9 +76,13 @@ void ContextMenu::Place() {
     node().SetAnchorMin({0, 0});
     node().SetAnchorMax({0, 0});
     node().SetPivot({0, 0});
+
     float height = node().GetComponent<LayoutGroup>()->Height(kWidth).preferred;  // its own is that of the last time
     node().SetSizeDelta({kWidth, height});
-    Rect all = view.rect(), free = freeOf(view), beside = mTarget->boundsIn(view);
+
+    Rect all = view.rect();
+    Rect free = freeOf(view);
+    Rect beside = mTarget->boundsIn(view);
     float below = beside.y - free.y - height - kEdge;
     float x = std::clamp(beside.center().x - all.x - kWidth / 2, kEdge, all.width - kWidth - kEdge);
     bool flips = below <= kEdge && beside.top() + kEdge + height <= free.top();

@@ -19,10 +19,8 @@ public:
     };
     void Show(Node& target, const Array<Entry>& entries, const Callback<>& closed = {});
     void Hide();
-    Node& ButtonOf(int entry) const { return *mBtns[entry].node(); }  // for guides
     bool IsOpened() const { return mIsOpened; }
-
-    LockableButton& EntryButton(int entry) const { return *mBtns[entry]; }  // for guides
+    LockableButton& ButtonOf(int entry) const { return *mBtns[entry]; }  // for guides
 
     void OnCreate() override;
     void OnFrame() override;

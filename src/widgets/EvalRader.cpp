@@ -10,6 +10,7 @@
 #include "engine/ui/Palette.h"
 #include "model/ext/Numbers.h"
 #include "ui/RaderChart.h"
+#include "widgets/DrawnText.h"
 
 #include <cmath>
 
@@ -18,6 +19,7 @@ WIDGET(Palvo::Scenes::Organization::EvalRader)
 namespace Palvo::Scenes::Organization {
 
 using namespace HttpRequest;
+using Shared::drawLine;
 
 namespace {
 
@@ -39,18 +41,6 @@ constexpr struct {
     {&EvaluateGraph::sta, 5, "param_window_section_4"},
     {&EvaluateGraph::phy, 4, "param_window_section_5"},
 };
-
-void write(engine::DrawList& list, const String& text, const Rect& area, Color color, TextAlign align, float size) {
-    TextStyle style;
-    style.size = style.maxSize = size;
-    style.minSize = size * .6f;
-    style.bestFit = true;
-    style.wrap = false;
-    style.style = FontStyle::Bold;
-    style.color = color;
-    style.align = align;
-    list.text(engine::layoutText(text, style, {area.width, area.height}), {area.x, area.y}, {});
-}
 
 }  // namespace
 
@@ -130,9 +120,9 @@ void EvalRader::drawAxis(engine::DrawList& list, int axis) const {
     TextAlign align = side < -.1f ? TextAlign::MiddleRight : side > .1f ? TextAlign::MiddleLeft : TextAlign::MiddleCenter;
     float width = std::abs(side) < .1f ? kTopName : std::min(area.width / 2 - std::abs(side) * (radius + 14) - 4, kText);
     float x = side < -.1f ? end.x - width : side > .1f ? end.x : end.x - width / 2;
-    write(list, T(name), {x, end.y, width, kLine - 4}, palette::kFaint, align, 20);
+    drawLine(list, T(name), {x, end.y, width, kLine - 4}, 20, palette::kFaint, align);
     Color color = shown.acBuffFlgs[size_t(flag)] ? palette::kBoost : palette::kInk;
-    write(list, Format::number(int64_t(shown.*value)), {x, end.y - kLine + 4, width, kLine}, color, align, 24);
+    drawLine(list, Format::number(int64_t(shown.*value)), {x, end.y - kLine + 4, width, kLine}, 24, color, align);
 }
 
 // Over the chart: what changes.
@@ -175,10 +165,8 @@ void EvalRader::Draw(engine::DrawList& list) const {
     if (mIsRed) color = palette::kBad;
     String text = LocalizedNumberFormat(score);
     float corner = (area.width - kTopName) / 2 - 12;  // up to the name of the upper axis
-    if (isSmall) write(list, text, {area.x + 8, area.top() - 31, area.width / 2 - 40, 28}, color, TextAlign::MiddleLeft, 24);
-    else
-        write(list, corner < kText ? text : T("player_detail_score", text), {area.x + 12, area.top() - 40, corner, 32}, color,
-            TextAlign::MiddleLeft, 24);
+    if (isSmall) return drawLine(list, text, {area.x + 8, area.top() - 31, area.width / 2 - 40, 28}, 24, color);
+    drawLine(list, corner < kText ? text : T("player_detail_score", text), {area.x + 12, area.top() - 40, corner, 32}, 24, color);
 }
 
 bool EvalRader::Catches(Vec2 point) const { return mOnClick && node().rect().contains(point); }

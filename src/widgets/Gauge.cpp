@@ -40,10 +40,13 @@ void CheckPointGauge::Draw(engine::DrawList& list) const {
     constexpr float kBar = 22, kText = 60;
     using namespace palette;
     constexpr Color kFill = kAccent, kReached = kGold;
-    Rect area = node().rect(), bar = {area.x + kText / 2, area.top() - kBar - 6, area.width - kText, kBar};
+    Rect area = node().rect();
+    Rect bar = {area.x + kText / 2, area.top() - kBar - 6, area.width - kText, kBar};
     auto shareOf = [this](int value) { return std::clamp(float(value - mMin) / float(mMax - mMin), 0.f, 1.f); };
+
     list.fill(bar, kTrough, kBar / 2);
     if (mCurrent > mMin) list.fill({bar.x, bar.y, std::max(bar.width * shareOf(mCurrent), kBar), kBar}, kFill, kBar / 2);
+
     TextStyle style;
     style.size = 20;
     style.color = kInk;

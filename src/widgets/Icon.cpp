@@ -25,12 +25,14 @@ Label& Icon::caption() {
     Node* corner = node().Find("mNumTxt");
     if (!corner) corner = Node::Create("mNumTxt", &node());
     mCaption = corner->GetOrAddComponent<Label>();
+
     corner->GetOrAddComponent<LayoutElement>()->SetIgnoreLayout(true);
     corner->SetAnchorMin({0, 0});
     corner->SetAnchorMax({1, 0});
     corner->SetPivot({.5f, 0});
     corner->SetAnchoredPosition({0, 0});
     corner->SetSizeDelta({-10, kHeight});
+
     TextStyle style;
     style.size = style.maxSize = 17;
     style.minSize = 11;
@@ -40,6 +42,7 @@ Label& Icon::caption() {
     style.color = {1, 1, 1, 1};
     style.align = TextAlign::MiddleRight;
     mCaption->SetStyle(style);
+
     return *mCaption;
 }
 

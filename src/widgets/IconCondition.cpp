@@ -1,11 +1,13 @@
 #include "widgets/IconCondition.h"
 
+#include "api/ColorDef.h"
 #include "common/Ease.h"
 #include "engine/Clock.h"
 #include "engine/Draw.h"
 #include "engine/Node.h"
 #include "engine/ui/Element.h"
 #include "engine/ui/Palette.h"
+#include "model/ext/Cards.h"
 
 #include <algorithm>
 #include <cmath>
@@ -42,7 +44,9 @@ Pose jump(int condition, float t) {
     float height = condition == 2 ? 13 : condition == 3 ? 5 : 30;
     Pose pose;
     if (t > 3 && t <= 3.5f) {
-        float u = t - 3, grown = QuartOut(u, 1, .2f, .5f), squashed = condition == 1 ? HalfSin(u, 0, .3f, .5f) : 0;
+        float u = t - 3;
+        float grown = QuartOut(u, 1, .2f, .5f);
+        float squashed = condition == 1 ? HalfSin(u, 0, .3f, .5f) : 0;
         pose.y = QuartOut(u, 0, height, .5f);
         pose.scale = {grown - squashed, grown + squashed};
     } else if (t > 3.5f) {
@@ -78,7 +82,9 @@ Pose collapse(float t) {
 
 Pose shake(float t) {
     if (t <= 1.5f || t > 2) return {};
-    float u = t - 1.5f, wave = std::fmod(2 * u, 1.f), weaker = 1 - u;
+    float u = t - 1.5f;
+    float wave = std::fmod(2 * u, 1.f);
+    float weaker = 1 - u;
     return {Sin(wave, 0, 5 * weaker, .5f), 0, Sin(wave, 0, -7 * weaker, .5f), {1, 1}};
 }
 
@@ -90,13 +96,16 @@ Pose poseOf(int condition, double time) {
 }
 
 Affine placeOf(const Pose& pose, Vec2 foot, float unit) {
-    float angle = pose.turn * float(M_PI) / 180, c = std::cos(angle), s = std::sin(angle);
+    float angle = pose.turn * float(M_PI) / 180;
+    float c = std::cos(angle);
+    float s = std::sin(angle);
     return {Vec2{c, s} * (pose.scale.x * unit), Vec2{-s, c} * (pose.scale.y * unit), foot + Vec2{pose.x, pose.y} * unit};
 }
 
 }  // namespace
 
-void IconCondition::SetCondition(int condition, bool isSuspended) {
+void IconCondition::SetCondition(int posDetailId, int condition, bool isSuspended) {
+    if (int position = HttpRequest::ext_pdId_to_posId(posDetailId)) mRim = ColorDef::GetPosColor(position);
     mCondition = condition;
     mIsSuspended = isSuspended;
 }
@@ -106,13 +115,22 @@ void IconCondition::Draw(engine::DrawList& list) const {
     auto& arrow = kArrows[mCondition >= 1 && mCondition <= kWorst ? mCondition - 1 : kWorst];
     constexpr float kHalf = kUsualSize / 2, kSign = kHalf * 1.2f;
     float size = std::min(area.width, area.height);
+
     list.pushAlpha(mEnabled ? 1 : .5f);
     list.pushTransform(placeOf(mIsSuspended ? Pose() : poseOf(mCondition, Clock::time()),
         {area.center().x, area.center().y - size / 2}, size / kUsualSize));
-    list.fill({-kHalf, 0, kUsualSize, kUsualSize}, {1, 1, 1, 1}, kHalf);
-    list.fill({4 - kHalf, 4, kUsualSize - 8, kUsualSize - 8}, arrow.color, kHalf - 4);
+
+    auto disc = [&list](float inset, Color color) {
+        float width = kUsualSize - 2 * inset;
+        list.fill({inset - kHalf, inset, width, width}, color, width / 2);
+    };
+    disc(0, mRim);
+    disc(5, {1, 1, 1, 1});
+    disc(8, arrow.color);
+
     list.pushTransform(placeOf({0, 0, arrow.turn, {1, 1}}, {0, kHalf}, 1));
     list.icon("arrow-up", {-kSign / 2, -kSign / 2, kSign, kSign}, {1, 1, 1, 1});
+
     list.popTransform();
     list.popTransform();
     list.popAlpha();

@@ -7,7 +7,8 @@ namespace Palvo::Scenes::Shared {
 // How a player feels: 1 is best, 5 worst. He jumps for joy, sighs or collapses, and all on the screen do it together.
 class IconCondition : public engine::Visual {
 public:
-    void SetCondition(int condition, bool isSuspended);  // who is suspended stands still
+    // The rim has the colour of his part of the pitch. Who is suspended stands still.
+    void SetCondition(int posDetailId, int condition, bool isSuspended);
     void SetEnableDraw(bool enabled) { mEnabled = enabled; }
     bool Framed() const override { return true; }
 
@@ -16,6 +17,7 @@ public:
     engine::Extent Height(float) const override { return {-1, 72, -1}; }
 
 private:
+    Color mRim = {1, 1, 1, 1};
     int mCondition = 1;
     bool mIsSuspended = false, mEnabled = true;
 };

@@ -43,8 +43,10 @@ void Marks::SetLimUp(int count) {
 void Marks::Draw(engine::DrawList& list) const {
     if (count() == 0) return;
     Rect area = node().rect();
-    float size = std::min(area.height, area.width / float(count())), x = area.center().x - size * float(count()) / 2;
+    float size = std::min(area.height, area.width / float(count()));
+    float x = area.center().x - size * float(count()) / 2;
     int lit = std::fmod(Clock::time() - mBlinksSince, 2 * kBlink) < kBlink ? mBlinking : 0;
+
     for (auto& run : mRuns)
         for (int i = 0; i < run.count; ++i, x += size) {
             Rect place = {x, area.center().y - size / 2, size, size};
@@ -52,6 +54,7 @@ void Marks::Draw(engine::DrawList& list) const {
             Color color = &run == &mRuns[1] && i < lit ? palette::kBoostOnDark : run.color;
             list.icon(mIcon, {place.x + size * .09f, place.y + size * .09f, size * .82f, size * .82f}, color);
         }
+
     if (!mSparkles) return;
     x -= size * float(count());
     for (int i = 0; i < std::min(count(), int(mLights.size())); ++i)

@@ -24,7 +24,8 @@ namespace Palvo::Scenes::Shared {
 using namespace HttpRequest;
 using PALVO::Server::Define::GameDef;
 
-static constexpr float kShape = DetailShield::kSize.y / DetailShield::kSize.x, kLargest = 200;
+static constexpr float kShape = DetailShield::kSize.y / DetailShield::kSize.x;
+static constexpr float kLargest = 200;
 
 // The icon of this kind, which is then all that is seen.
 template <class Icon>
@@ -66,8 +67,10 @@ void MultiIcon2::SetUp(const Argument& shown) {
         icon.UpdateContents(item);
         icon.SetCatchesRays(shown.mIsTouchable);
     }
+
     if (card) card->SetTouchable(shown.mIsTouchable);
     bool tapOpens = shown.mIsWearTapDetail && prize->type == GameDef::PRIZE_TYPE_WEAR;
+
     Callback<> inKit;
     if (shown.mPlayer && shown.mUniform)
         inKit =
@@ -99,8 +102,8 @@ engine::Extent MultiIcon2::Height(float width) const {
 void MultiIcon2::Arrange() {
     if (!mShown) return;
     Rect area = node().rect();
-    float width = std::min(area.width, area.height / kShape),
-          height = mShown->GetComponent<DetailShield>() ? width * kShape : width;
+    float width = std::min(area.width, area.height / kShape);
+    float height = mShown->GetComponent<DetailShield>() ? width * kShape : width;
     engine::Layout::place(*mShown, {(area.width - width) / 2, (area.height - height) / 2, width, height});
 }
 

@@ -161,15 +161,19 @@ int SortTermToViewMode(int sortTerm, int now) {
     }
 }
 
+int PlayerSelectListBase::modeAfterSorting(int sortTerm) const {
+    if (mAfterSorting == AfterSorting::Same) return mPlace->mDispMode;
+    if (mAfterSorting == AfterSorting::SortTerm) return SortTermToViewMode(sortTerm, mPlace->mDispMode);
+    return sortTerm == int(SortFilter::SortTerm::FilterAbility) ? Card::Ability : Card::MixMode;
+}
+
 void PlayerSelectListBase::OpenSortWindow() {
     auto window = New<SortWindow::Builder>();
     window->mList = mMode;
     window->mPlayerList = mPlayers;
     window->mAssistantData = mInfo.assistant;
     window->mCloseCb = bind(this, [this](const SortWindow::CloseBuilder& chosen) {
-        if (mFollowsSortTerm) mPlace->mDispMode = SortTermToViewMode(chosen.mSortTerm, mPlace->mDispMode);
-        else if (!mKeepsView)
-            mPlace->mDispMode = chosen.mSortTerm == int(SortFilter::SortTerm::FilterAbility) ? Card::Ability : Card::MixMode;
+        mPlace->mDispMode = modeAfterSorting(chosen.mSortTerm);
         mOnSwitched(mPlace->mDispMode);
         ShowSorted();
         mOnSorted();

@@ -53,16 +53,17 @@ public:
     Callback<Card&, const Player&> mOnFill;      // what the screen has to say of a player, or does when he is tapped
     std::function<Menu(const Player&)> mMenuOf;  // none: he is only chosen
     Callback<const Player&> mOnSelect;           // he has been chosen; none: nobody is any more
-    Callback<> mOnSorted;                        // the user wants to see them otherwise
-    Callback<int> mOnSwitched;                   // and their cards: a DisplayMode
+    Callback<> mOnSorted;                        // the user has sorted or filtered them
+    Callback<int> mOnSwitched;                   // he wants their cards to show something else: a DisplayMode
     Array<int> mDispModes;                       // what cards can show, in turn
-    bool mFollowsSortTerm = false;               // they show what they are sorted by
-    bool mKeepsView = false;                     // or sorting leaves them as they are; without both, they show faces again
+    // What they show once the user has sorted them anew: faces, what they are sorted by, or the same as before.
+    enum class AfterSorting : uint8_t { Faces, SortTerm, Same };
+    AfterSorting mAfterSorting = AfterSorting::Faces;
 
     // What marks the cards; set before Setup. What is left out marks nobody.
     Map<int64_t, bool> mNewUidRead;               // new players, and whether they have been seen; the list notes that
     Array<Ref<HttpRequest::SSvPrize>> mItemList;  // that the user has, for the badge of who could be made better
-    std::function<int(bool isZIzav)> mPosCoin;    // and his money
+    std::function<int(bool isZIzav)> mPosCoin;    // the money that he has, for the same badge
     Array<int64_t> mRentalList;                   // covered and labelled
     std::function<bool(const Player&)> mInvalid;  // dimmed, and can't be tapped
 
@@ -94,6 +95,7 @@ public:
     ELEMENT(Button, mSwitchBtn, text("player_list_switch_btn"), heading);
 
 private:
+    int modeAfterSorting(int sortTerm) const;
     void ShowSorted();
     void Fill(Card& card, HttpRequest::SSvPlayerDetail& player);
     void Mark(Card& card, const Player& player);

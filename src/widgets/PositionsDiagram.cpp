@@ -57,8 +57,11 @@ engine::Extent PositionsDiagram::Height(float width) const {
 
 void PositionsDiagram::Draw(engine::DrawList& list) const {
     Rect room = node().rect();
-    float width = std::min(room.width, room.height / kShape), height = width * kShape, dot = width * .15f;
+    float width = std::min(room.width, room.height / kShape);
+    float height = width * kShape;
+    float dot = width * .15f;
     Rect pitch = {room.center().x - width / 2, room.center().y - height / 2, width, height};
+
     list.fill(pitch, palette::kGrass, 10);
     for (int i = 1; i < 9; i += 2)
         list.fill({pitch.x, pitch.y + height * float(i) / 9, width, height / 9}, palette::kGrassStripe);
@@ -67,6 +70,7 @@ void PositionsDiagram::Draw(engine::DrawList& list) const {
     list.border({pitch.center().x - width / 7, pitch.center().y - width / 7, width / 3.5f, width / 3.5f}, kLine, width / 7, 2);
     for (float edge : {pitch.y, pitch.top() - height / 9})
         list.border({pitch.x + width / 4, edge, width / 2, height / 9}, kLine, 0, 2);
+
     for (size_t i = 0; i < mFits.size(); ++i) {
         Rect spot = {pitch.x + kPlaces[i].x * width - dot / 2, pitch.y + kPlaces[i].y * height - dot / 2, dot, dot};
         bool isHere = int(i) + 1 == mCurrent;

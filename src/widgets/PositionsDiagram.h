@@ -18,8 +18,6 @@ public:
     // In a formation, or with 0 in that of his squad.
     void Set(const Ref<HttpRequest::SSvPlayerDetail>& player, int formationId = 0, bool hidesCurrent = false);
     void Set(const Ref<HttpRequest::SSvPlayerDetailDisplay>& player);
-    Fit FitAt(int posDetailId) const { return mFits[size_t(posDetailId - 1)]; }
-    int CurrentPos() const { return mCurrent; }  // 0 off the pitch
 
     void Draw(engine::DrawList& list) const override;
     engine::Extent Width() const override { return {100, 170, -1}; }
@@ -29,7 +27,7 @@ private:
     template <class Player>
     void grade(const Player& player);
     std::array<Fit, 11> mFits{};
-    int mCurrent = 0;
+    int mCurrent = 0;  // where he plays; 0 off the pitch
 };
 
 }  // namespace Palvo::Scenes::Shared

@@ -1,23 +1,22 @@
 #include "widgets/PrizeCell.h"
 
 #include "api/GameDef.h"
+#include "api/MasterWear.h"
 #include "api/Player.h"
 #include "api/Prize.h"
 #include "api/Staff.h"
 #include "engine/ui/Label.h"
 #include "model/ClWearData.h"
 #include "model/ext/Prizes.h"
+#include "model/ext/Wear.h"
 
 WIDGET(Palvo::Scenes::Shared::PrizeCell)
 
 using PALVO::Server::Define::GameDef;
-using Palvo::HttpRequest::SSvPrizeDialogCell;
 
 namespace Palvo::Scenes::Shared {
 
-void PrizeCell::Show(const SSvPrizeDialogCell& cell, const Ref<ClWearData>& wear) {
-    Show({.mPrize = cell.prize, .mPlayer = cell.player, .mManager = cell.headcoach, .mWearData = wear, .mIsWearTapDetail = true});
-}
+using HttpRequest::parts_cl_wear_data_singlelist;
 
 void PrizeCell::Show(const MultiIcon2::Argument& shown) {
     auto& prize = shown.mPrize;
@@ -27,11 +26,29 @@ void PrizeCell::Show(const MultiIcon2::Argument& shown) {
     mNameTxt->SetText(isNamed ? HttpRequest::GetPrizeName(prize) : String(""));
 }
 
-Ref<ClWearData> WearOf(const Array<Ref<SSvPrizeDialogCell>>& cells, int index, const Array<Array<int64_t>>& wears) {
-    auto isWear = [&](int i) { return cells[i]->prize->type == GameDef::PRIZE_TYPE_WEAR; };
-    int place = 0;
-    for (int i = 0; i < index; ++i) place += isWear(i);
-    return isWear(index) && wears.get(place) ? New<ClWearData>(wears[place]) : nullptr;
+Array<MultiIcon2::Argument> IconsOf(const PrizeCells& prizes, const Array<Ref<ClWearData>>& wears) {
+    Array<MultiIcon2::Argument> icons(0);
+    auto left = wears ? wears.copy() : Array<Ref<ClWearData>>(0);
+    for (auto& cell : prizes) {
+        MultiIcon2::Argument icon = {.mPrize = cell->prize, .mPlayer = cell->player, .mManager = cell->headcoach};
+        bool isWear = cell->prize->type == GameDef::PRIZE_TYPE_WEAR;
+        auto* own = left.find([&](auto& wear) { return isWear && wear->ssvWear && wear->ssvWear->id == cell->prize->id; });
+        if (own) {
+            icon.mWearData = *own;
+            left.removeAt(int(own - left.begin()));
+        }
+        icons.add(icon);
+    }
+    return icons;
+}
+
+Array<MultiIcon2::Argument> IconsOf(const PrizeCells& prizes, const Array<Array<int64_t>>& wears) {
+    return IconsOf(prizes, parts_cl_wear_data_singlelist(wears));
+}
+
+void ShowWithDetail(PrizeCell& cell, MultiIcon2::Argument& shown) {
+    shown.mIsWearTapDetail = true;
+    cell.Show(shown);
 }
 
 }  // namespace Palvo::Scenes::Shared

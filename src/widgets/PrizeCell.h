@@ -6,19 +6,11 @@
 
 class Label;
 
-namespace Palvo {
-class ClWearData;
-}
-namespace Palvo::HttpRequest {
-struct SSvPrizeDialogCell;
-}
-
 namespace Palvo::Scenes::Shared {
 
 // A prize over its name; cards show their own.
 class PrizeCell : public Component {
 public:
-    void Show(const HttpRequest::SSvPrizeDialogCell& cell, const Ref<ClWearData>& wear = {});
     void Show(const MultiIcon2::Argument& shown);
 
 protected:
@@ -26,7 +18,12 @@ protected:
     ELEMENT(Label, mNameTxt);
 };
 
-// The wears among the prizes, in the order of `wears`; none for all others.
-Ref<ClWearData> WearOf(const Array<Ref<HttpRequest::SSvPrizeDialogCell>>& cells, int index, const Array<Array<int64_t>>& wears);
+// Shows these prizes. Each wear among them has a record of its own: two of a kind are two wears.
+using PrizeCells = Array<Ref<HttpRequest::SSvPrizeDialogCell>>;
+Array<MultiIcon2::Argument> IconsOf(const PrizeCells& prizes, const Array<Ref<ClWearData>>& wears);
+Array<MultiIcon2::Argument> IconsOf(const PrizeCells& prizes, const Array<Array<int64_t>>& wears);  // as replies bring them
+
+// A tap tells all about it, also of a wear. To fill lists with.
+void ShowWithDetail(PrizeCell& cell, MultiIcon2::Argument& shown);
 
 }  // namespace Palvo::Scenes::Shared

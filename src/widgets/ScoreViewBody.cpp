@@ -66,6 +66,7 @@ void ScoreViewBody::PopulateData(const Ref<SSvTeamInfoLeagueResult>& result, con
     auto league = result ? result : New<SSvTeamInfoLeagueResult>();
     bool hasPlayed = league->rank;
     auto count = [hasPlayed](int number) { return hasPlayed ? Format::text("{0}", number) : String("-"); };
+
     mNameTtlVAl->UpdateView(T("ci_club_score_rslt_sec_name"), leagueName(league));
     mRankTtlVAl->UpdateView(T("ci_club_score_rslt_sec_rank"),
         hasPlayed ? T("ci_club_history_rank", LanguageExtentions::ConvertNumberToOrderFormat(league->rank)) : String("-"));
@@ -73,11 +74,13 @@ void ScoreViewBody::PopulateData(const Ref<SSvTeamInfoLeagueResult>& result, con
     mDrawsTtlVAl->UpdateView(T("ci_club_score_rslt_sec_draws"), count(league->draw_num));
     mLosesTtlVAl->UpdateView(T("ci_club_score_rslt_sec_loses"), count(league->lose_num));
     mPointsTtlVAl->UpdateView(T("ci_club_score_rslt_sec_pts"), count(league->point));
+
     mEventTtlTxt->SetActive(!cups.empty());
     for (auto& head : mEventHeads) head->SetActive(!cups.empty());
     mEventHeads[0]->SetText(T("ci_club_score_evt_score_sec_name"));
     mEventHeads[1]->SetText(T("ci_club_score_evt_score_sec_rslt"));
     engine::kit::say(mEventHeads[1], 22, engine::kit::kFaint, engine::kit::kRight, false);
+
     FillSlots(mRecords, cups, [](CellParts2Steps& line, SSvTeamInfoCupResult& cup) {
         auto row = ExtGetBase(Ref<SSvTeamInfoCupResult>(&cup));
         if (isMain() && row) line.UpdateView(row->name, ExtToCupResultStr(cup.cup_result));

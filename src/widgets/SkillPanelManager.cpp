@@ -25,17 +25,20 @@ void SkillPanelManager::Dress() {
     put(card(row(node(), {.x = 8, .y = 8}, 8)), mManagerShieldPi);
     room(node(), {.minHeight = 168});
     sized(mManagerShieldPi, 112, 152);
+
     Node& words = put(column(box(node()), {}, 4, kCenter), mNoItemTxt, mTacticTtlTxt);
     room(words, {.width = 190, .growX = 1});
     put(row(box(words), {}, 12), mTacticIcon, mFormationIconPi);
     sized(mTacticIcon, 72, 72);
     sized(mFormationIconPi, 72, 72);
     put(words, mNameTxt);
+
     for (auto& slot : mAbilityList) {
         put(words, slot);
         say(slot, 20, kInk);
         slot->SetPlate(kPale);
     }
+
     say(mTacticTtlTxt, 19, kFaint, kCenter, false);
     say(mNameTxt, 22, kInk);
     mNoItemTxt->SetStyle(text(24, kSoft, kCenter));

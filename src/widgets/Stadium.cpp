@@ -63,7 +63,8 @@ private:
     void Stands() const {
         constexpr int kColumns = 24, kSeats = 46, kRows = 16;
         for (int i = 0; i < kColumns; ++i) {
-            float left = float(i) / kColumns, right = float(i + 1) / kColumns;
+            float left = float(i) / kColumns;
+            float right = float(i + 1) / kColumns;
             quad({at(left, kHorizon - .06f), at(left, rim(left)), at(right, rim(right)), at(right, kHorizon - .06f)},
                 mixed(kSteel, kDusk, .35f), kSteel);
             quad({at(left, rim(left)), at(left, rim(left) + .006f), at(right, rim(right) + .006f), at(right, rim(right))},
@@ -72,8 +73,8 @@ private:
         int moment = int(Clock::unscaledTime() * 8);
         for (int row = 0; row < kRows; ++row)
             for (int seat = 0; seat < kSeats; ++seat) {
-                float x = (float(seat) + noise(seat, row)) / kSeats,
-                      y = kHorizon + (rim(x) - .012f - kHorizon) * (float(row) + .3f) / kRows;
+                float x = (float(seat) + noise(seat, row)) / kSeats;
+                float y = kHorizon + (rim(x) - .012f - kHorizon) * (float(row) + .3f) / kRows;
                 bool flash = noise(seat + moment * 7, row + moment) > .9985f;
                 Vec2 place = at(x, y);
                 float size = flash ? 7 : 4;
@@ -86,7 +87,8 @@ private:
         constexpr float kDeepest = 7, kHalfway = 2.1f, kWidth = .012f;
         float depth = 1;
         for (int i = 0; i < kStripes; ++i) {
-            float next = depth * std::pow(kDeepest, 1.f / kStripes), far = std::log(next) / std::log(kDeepest);
+            float next = depth * std::pow(kDeepest, 1.f / kStripes);
+            float far = std::log(next) / std::log(kDeepest);
             Color grass = mixed(kNear, kFar, far);
             patch(-5, 5, depth, next, i % 2 ? grass : mixed(grass, {1, 1, 1, 1}, .06f));
             depth = next;
@@ -103,7 +105,8 @@ private:
     }
 
     void Lamps(float x) const {
-        float foot = rim(x), inward = x < .5f ? 1.f : -1.f;
+        float foot = rim(x);
+        float inward = x < .5f ? 1.f : -1.f;
         quad({at(x - .006f, foot), at(x - .006f, .8f), at(x + .006f, .8f), at(x + .006f, foot)}, kSteel, kSteel);
         for (float reach : {.3f, .75f, 1.2f})
             for (float side : {-1.f, 1.f}) Beam(at(x, .82f), at(x + inward * reach, .05f), side);
@@ -115,7 +118,8 @@ private:
 
     // Half of one: bright in its middle, nothing at its edge.
     void Beam(Vec2 lamp, Vec2 foot, float side) const {
-        Vec2 thin = {side * 24, 0}, wide = {side * 170, 0};
+        Vec2 thin = {side * 24, 0};
+        Vec2 wide = {side * 170, 0};
         list->quad(nullptr, {foot + wide, lamp + thin, lamp, foot}, {},
             {{1, 1, 1, 0}, {1, 1, 1, 0}, {.8f, .9f, 1, .4f}, {1, 1, 1, .05f}});
     }

@@ -33,7 +33,8 @@ void StaminaGauge::OnFrame() {
 void StaminaGauge::End(engine::DrawList& list) const {
     constexpr float kHeight = 6, kInset = 10;
     if (auto& info = Context::GetResourceInfo(); info && info->sche_en_max > 0) {
-        Rect area = node().rect(), bar = {area.x + kInset, area.y + 2, area.width - 2 * kInset, kHeight};
+        Rect area = node().rect();
+        Rect bar = {area.x + kInset, area.y + 2, area.width - 2 * kInset, kHeight};
         list.fill(bar, palette::kNight, kHeight / 2);
         bar.width *= std::min(float(info->sche_en) / float(info->sche_en_max), 1.f);
         if (bar.width > 0) list.fill(bar, palette::kGoodOnDark, std::min(kHeight, bar.width) / 2);

@@ -116,11 +116,13 @@ void FightTeamInfo::Dress() {
     using namespace engine::kit;
     room(row(plate(node()), {.x = kMargin, .y = kGap}, kMargin), {.width = 0, .growX = 1, .growY = 0});
     sized(mEmblem, 150, 150);
+
     Node& facts = room(column(box(node()), {}, 2, kLeft), {.width = 0, .growX = 1}).node();
     auto line = [&]() -> Node& { return room(row(box(facts), {}, 10, kLeft), {.width = 0, .growX = 1}).node(); };
     put(line(), mDescription, mTeamGradeScoreTtl, mTeamGradeScoreText);
     put(line(), mNameTxt);
     put(line(), mTacticIcon, mTacticText, mFormationPi, mFormationText);
+
     sized(mTacticIcon, 64, 64);
     sized(mFormationPi, 56, 64);
     say(mDescription, 24, kGold, kLeft);
@@ -129,6 +131,7 @@ void FightTeamInfo::Dress() {
     say(mFormationText, 22, kWhite, kLeft);
     say(mTeamGradeScoreTtl, 20, kSoft, kRight);
     say(mTeamGradeScoreText, 32, kGold, kRight);
+
     for (Node* label : {mDescription.node(), mNameTxt.node(), mTacticText.node(), mFormationText.node()})
         room(*label, {.width = 0, .minWidth = 40, .growX = 1});
 }

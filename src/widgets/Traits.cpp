@@ -27,7 +27,7 @@ using namespace HttpRequest;
 namespace Rank = AbName::PlayerDetail::Rank;
 
 constexpr Color kSpecialYellow = palette::kCream, kSpecialPurple = Color::hex(0xE6D9F8);
-constexpr int kPolicyLevel = -1, kPolicyBand = 17, kEssenceBand = 19;
+constexpr int kPolicyLevel = -1, kPolicyBand = 17;
 constexpr const char* kPolicyIcon = "compass";
 
 // ---- The picture at the left
@@ -53,12 +53,14 @@ static void showTile(RawImage& picture, const char* icon, Color ground, Color in
         .foot = Color::hex(0xA8A8B8)});
 }
 
-static void writeRank(RawImage& band, int rank) {
+const char* letterOfRank(int rank) {
     constexpr const char* kLetters[] = {"", "G", "F", "E", "D", "C", "B", "A", "S"};
-    band.node().GetComponentInChildren<Label>(true)->SetText(kLetters[size_t(rank) < std::size(kLetters) ? rank : 0]);
+    return kLetters[size_t(rank) < std::size(kLetters) ? rank : 0];
 }
 
-static Color colorOfRank(int rank) {
+static void writeRank(RawImage& band, int rank) { band.node().GetComponentInChildren<Label>(true)->SetText(letterOfRank(rank)); }
+
+Color colorOfRank(int rank) {
     constexpr int kFirstSilver = 4;
     return palette::kRarities[std::clamp(rank - kFirstSilver + 1, 0, int(std::size(palette::kRarities)) - 1)];
 }
@@ -147,16 +149,20 @@ void Trait::Set(int abilityId, int needAwakeLevel, int polCount) {
     constexpr int kSubstitute = 9;
     auto row = GetAbilityBaseFromId(abilityId);
     if (!row) return SetNone();
-    bool isGeneral = row->view_attr < 1 || row->view_attr == kSubstitute, isPolicy = needAwakeLevel == kPolicyLevel;
+    bool isGeneral = row->view_attr < 1 || row->view_attr == kSubstitute;
+    bool isPolicy = needAwakeLevel == kPolicyLevel;
+
     auto window = New<AthleteDevAbilityDetails::Builder>();
     window->mAbilityId = abilityId;
     window->mNeedAwakeLevel = needAwakeLevel;
     window->mIsUnlock = needAwakeLevel <= 0;
     window->mPolCount = polCount;
+
     String band = isGeneral ? Rank::Ability(isPolicy ? kPolicyBand : row->rank) : Rank::AbilityViewAttr(row->view_attr);
     Write(band, row->name, window->mIsUnlock ? "" : T("athlete_dev_top_need_awake_level", needAwakeLevel), opens(window));
     showTile(*mRankImg, isPolicy ? kPolicyIcon : iconOfAbility(row->view_attr), palette::kDusk, palette::kRare);
     writeRank(corner(), row->rank);
+
     mIsLocked = !window->mIsUnlock;
     if (row->view_attr != 0 && row->view_attr != kSubstitute) SetGround(kSpecialYellow);
     if (isPolicy && polCount == 2 && IsSecondOfAPolicy(abilityId)) SetGround(kSpecialPurple);
@@ -166,8 +172,7 @@ void Trait::Set(int abilityId, int needAwakeLevel, int polCount) {
 void Trait::SetManager(const ManagerAbility& ability, int managerId) {
     if (!ability) return SetNone();
     bool isEssence = IsEssenceAbility(ability->ability_id);
-    Write(isEssence ? AbName::ManagerDetail::Rank::Ability(kEssenceBand) : "", ability->name, "",
-        unbound([ability, managerId] { Open::Detail(ability, managerId); }));
+    Write("", ability->name, "", unbound([ability, managerId] { Open::Detail(ability, managerId); }));
     showTile(*mRankImg, isEssence ? "cubes" : "graduation-cap", palette::kDusk, palette::kRare);
     if (isEssence) SetGround(kSpecialYellow);
 }
@@ -290,10 +295,5 @@ void Trait::Set(const PlayStyleBuffData& buff, bool showRank) {
 }
 
 void Trait::SetRely(const PlayStyleBuffData& buff, bool isNew) { WriteBuff(buff, isNew, true, {}); }
-
-void Trait::SetBuff(int type) {
-    WriteBuff({.mType = type, .mValue = 1}, false, false, {});
-    mLv->SetText("");
-}
 
 }  // namespace Palvo::Scenes::Shared

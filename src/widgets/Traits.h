@@ -58,7 +58,6 @@ public:
     // ---- What the play style adds to a parameter
     void Set(const Ref<HttpRequest::SSvPlaystyleBuff>& slot);
     void Set(const PlayStyleBuffData& buff, bool showRank = true);
-    void SetBuff(int type);  // only which parameter
     void SetRely(const PlayStyleBuffData& buff, bool isNew);
 
     void End(engine::DrawList& list) const override;
@@ -79,6 +78,9 @@ private:
     Handle<RawImage> mCorner;  // of the picture: the band of its rank
     bool mIsLocked = false, mCanUnlock = false;
 };
+
+const char* letterOfRank(int rank);  // G to S
+Color colorOfRank(int rank);
 
 // What somebody expects there.
 using Ability = Trait;

@@ -358,6 +358,30 @@ TEST(LineUp, theBenchWindowSwapsAndComesBackWithItsPlayer) {
     EXPECT_EQ(find<SelectMenu>().SelectUniqId(), first);
 }
 
+TEST(LineUp, aReserveTakesAPlaceInTheBenchWindowOnce) {
+    int64_t reserve = 0;
+    prepare([&](sandbox::World& world) {
+        auto signing = sandbox::playerOf(world.master(), sandbox::catalogue(GameDef::RARITY_SSR)[0], 99);
+        signing->s_name = "Signing";
+        sandbox::sign(world, signing);
+        reserve = signing->uniq_id;
+        auto& players = world.career().players;
+        std::rotate(players.begin(), players.end() - 1, players.end());  // first in the list
+    });
+    openTeam();
+    press("mReserveBtn");
+    press("Signing");
+    press("入れ替え");
+    settle(90);
+
+    press("mOpenBenchWindowBtn");
+    press(nameAt(20));
+    press("入れ替え");
+    settle(90);
+    EXPECT_EQ(current(), "OrganizationPlayerList");
+    EXPECT_EQ(saved()->player_uid_list[19], reserve);
+}
+
 TEST(LineUp, anInjuredPlayerIsHealedWhereHeStands) {
     prepare([](sandbox::World& world) { world.player(sandbox::deckOf(world.career(), 0)->player_uid_list[4])->inj_week = 2; });
     openTeam();

@@ -286,6 +286,16 @@ TEST_F(Strategy, whoSitsOnTheBenchGetsNoPartButExperience) {
     EXPECT_TRUE(std::ranges::equal(deck()->rolls, roles));
 }
 
+TEST_F(Strategy, aRoleIsAlsoGivenFromAList) {
+    openForTeam<Role::Builder>();
+    press(T("role_pk").view());
+    ASSERT_EQ(current(), "OrganizationPlayerList");
+    press(model->GetDetailData(uidAt(2))->s_name.view());
+    press("決定");
+    EXPECT_EQ(current(), "Role");
+    EXPECT_TRUE(sent("TeamRollSet.do deck_idx=1")) << lastSent();
+}
+
 TEST_F(Strategy, aKeyManIsSetMovedAndCleared) {
     openForTeam<Keyman::Builder>();
     drag(playerAt(7), placeOf("mKeyman", 0));

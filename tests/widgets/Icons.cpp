@@ -2,10 +2,13 @@
 
 #include "api/GameDef.h"
 #include "api/MasterCoach.h"
+#include "api/Prize.h"
 #include "engine/ui.h"
 #include "engine/ui/Animator.h"
+#include "model/ClWearData.h"
 #include "tests/Hand.h"
 #include "widgets/ItemIcon.h"
+#include "widgets/PrizeCell.h"
 
 #include <gtest/gtest.h>
 
@@ -40,6 +43,23 @@ TEST(Icons, countWhatCanBeCounted) {
         item.UpdateContents({.mType = c.type, .mId = 1, .mNum = 12345, .mEnoughNum = c.enough, .mFormatType = c.format});
         EXPECT_EQ(shown("mItem"), c.shown);
     }
+}
+
+TEST(Icons, giveTwoWearsOfAKindTheirOwnRecords) {
+    using namespace Palvo::Scenes::Shared;
+    auto prize = [](int type, int id) {
+        auto cell = New<Palvo::HttpRequest::SSvPrizeDialogCell>();
+        cell->prize = New<Palvo::HttpRequest::SSvPrize>();
+        cell->prize->type = type;
+        cell->prize->id = id;
+        return cell;
+    };
+    PrizeCells prizes = {prize(GameDef::PRIZE_TYPE_WEAR, 22), prize(GameDef::PRIZE_TYPE_ITEM, 22),
+        prize(GameDef::PRIZE_TYPE_WEAR, 11), prize(GameDef::PRIZE_TYPE_WEAR, 22), prize(GameDef::PRIZE_TYPE_WEAR, 22)};
+    std::string records;
+    for (auto& icon : IconsOf(prizes, Array<Array<int64_t>>{{1, 11, 0, 1}, {2, 22, 0, 1}, {3, 22, 4, 1}}))
+        records += icon.mWearData ? std::to_string(icon.mWearData->uniqId) : "-";
+    EXPECT_EQ(records, "2-13-");
 }
 
 TEST(Icons, showOneTacticAfterTheOther) {

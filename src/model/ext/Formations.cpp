@@ -56,10 +56,7 @@ bool SpFormationCheck(const Ref<Common::SSvHeadcoachBase>& headcoach) {
 }
 
 Ref<Common::SSvHcTacticsBuffValueBase> ExtGetHcTacticsBuffValueBase(int tacticsGrade) {
-    auto& rows = BaseData::HcTacticsBuffValue();
-    for (int i = rows.size(); i--;)
-        if (rows[i]->grade == tacticsGrade) return rows[i];
-    return nullptr;
+    return ExtGetHcTacticsBuffValueBase(ClientTables(), tacticsGrade);
 }
 
 String FormationComboTxt(int tacticsId) {

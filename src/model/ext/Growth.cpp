@@ -133,14 +133,17 @@ AwakeShortageDetail canBeAwaken(const Ref<SSvPlayerDetail>& card, int coin, cons
         shortage.nuffCoin = coin >= shortage.needCoin;
         for (auto& need : step->need_prize_list) shortage.prizeStates.add({clone(need), find(owned, need->type, need->id)});
     }
+
     shortage.nuffItem = hasAllItems(shortage);
     shortage.needLv = card->lv_max - card->lv;
     shortage.nuffLv = shortage.needLv == 0;
+
     checkPlayStyle(shortage, card, owned, including);
     if (including && shortage.nuffLv) {
         if (shortage.nuffItem && shortage.nuffCoin) shortage.nuffItem = hasAllItems(shortage);
         shortage.nuffCoin = coin >= shortage.needCoin;
     }
+
     shortage.isPossible = including ? shortage.nuffLv && shortage.nuffItem && shortage.nuffCoin : shortage.CanBeAwaken();
     return shortage;
 }

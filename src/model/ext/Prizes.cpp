@@ -141,6 +141,7 @@ String GetItemIconTag(const Ref<SSvPrize>& prize) {
         {GameDef::PRIZE_TYPE_FAN_SERVICE_POINT, 0, Type::megaphone},
         {GameDef::PRIZE_TYPE_ZIZAV_COIN, 0, Type::z_money},
     };
+
     for (auto& icon : kIcons)
         if (prize && icon.type == prize->type && (!icon.id || icon.id == prize->id))
             return Scenes::Shared::IconTag::Get(icon.icon);

@@ -17,6 +17,7 @@ void PrintTeamParamList(const Ref<SSvPlayerDetail>& card) {
     constexpr const char* kNames[] = {"Dribble", "Shoot", "Pass", "Tackle", "Passcut", "Mark", "Saving", "Highball", "Jump",
         "Trap", "Keep", "Placekick", "Mental", "Speed", "Power", "Stamina", "Tactics"};
     constexpr int kShown[] = {1, 2, 8, 9, 16};
+
     String text = "";
     for (auto& param : card ? card->pms : nullptr) {
         bool hasName = param->pm_type >= 1 && param->pm_type <= int(std::size(kNames));
@@ -30,6 +31,7 @@ void PrintTeamParamList(const Ref<SSvPlayerDetail>& card) {
         }
         text += "}\n";
     }
+
     logInfo(text);
 }
 

@@ -139,6 +139,9 @@ struct Builder : Overlay<"Organization.Evaluation"> {
 };
 String CommentOn(const Ref<HttpRequest::SSvTeamDeckData>& deck);
 }  // namespace Evaluation
+// Graph, score and type as the radar has them. `players` are those whose club abilities count.
+void OpenEvaluation(const Ref<HttpRequest::SSvTeamDeckData>& deck, const Array<Ref<HttpRequest::SSvPlayerDetail>>& players,
+    const EvaluateGraph& graph, int gradeScore, int graphType);
 void OpenEvaluation(
     const OrganizationModel& model, const EvaluateGraph& graph, int gradeScore, int graphType);  // of its active deck
 

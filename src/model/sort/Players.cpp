@@ -122,9 +122,11 @@ void RemoveDisable(const Array<Card>& players, SortFilter::Mode mode) {
     auto sharesThem = [&](auto other) {
         return showsAll && other != RorizIrodi && !SortFilter::IsSpNational(other) && storageOf(other) == storageOf(mode);
     };
+
     for (int i = 0; i <= int(SkillInheritanceStorage3); ++i) {
         auto other = SortFilter::Mode(i);
         if (!sharesThem(other) && !(mode == RorizIrodi && other == mode)) continue;
+
         auto setting = SortSetting::Load(other);
         bool isChanged = false;
         auto keep = [&](Filter filter, auto has) {
@@ -133,6 +135,7 @@ void RemoveDisable(const Array<Card>& players, SortFilter::Mode mode) {
                 setting[filter].where([&](int value) { return players.find([&](auto& card) { return has(card, value); }); });
             isChanged |= setting[filter].size() != before;
         };
+
         keep(Filter::Country, [](auto& card, int country) { return card->country == country; });
         keep(Filter::ClubTeam, [](auto& card, int club) { return card->club == club; });
         keep(Filter::Ability, [](auto& card, int attribute) { return hasAbility(card, {attribute}); });

@@ -28,7 +28,11 @@ constexpr struct {
 };
 constexpr const char* kExtended = "sort_filter_ext_";  // the second map of player lists
 constexpr int kTermKey = 0, kDirKey = 1, kBits = 32;
-constexpr int kRankKey = 3, kRankCheckedKey = 8, kAllRanks = 255, kSkillKeys = 10, mSaveVersion = 4;  // of skill lists
+
+// Of lists of skills.
+constexpr int kRankKey = 3;
+constexpr int kSkillKeys = 9;
+constexpr int kSaveVersion = 4;
 
 // A filter that is kept as a set of bits in a map.
 constexpr struct Mask {
@@ -162,7 +166,7 @@ SortSetting SortSetting::Load(SortedList list) {
     auto main = stored<SettingMap>(list, kKinds[list.kind].key);
     auto extended = list.kind == SortedList::Players ? stored<SettingMap>(list, kExtended) : SettingMap();
     bool isOutdated =
-        list.kind == SortedList::Skills && (Prefs::GetInt(versionKeyOf(list)) != mSaveVersion || main.size() < kSkillKeys);
+        list.kind == SortedList::Skills && (Prefs::GetInt(versionKeyOf(list)) != kSaveVersion || main.size() < kSkillKeys);
     if (isOutdated) return setting;
 
     if (list.kind != SortedList::AutoAssign) {
@@ -185,10 +189,7 @@ void SortSetting::Save(SortedList list) const {
     for (auto& mask : kMasks)
         if (mask.kind == list.kind)
             (mask.isExtended ? extended : main)[mask.key] = bitsOf((*this)[mask.filter], mask.first, mask.step);
-    if (list.kind == SortedList::Skills) {
-        main[kRankCheckedKey] = main[kRankKey] ? main[kRankKey] : kAllRanks;
-        Prefs::SetInt(versionKeyOf(list), mSaveVersion);
-    }
+    if (list.kind == SortedList::Skills) Prefs::SetInt(versionKeyOf(list), kSaveVersion);
     Prefs::SetString(keyOf(list, kKinds[list.kind].key), Serialize(main));
     if (!extended.empty()) Prefs::SetString(keyOf(list, kExtended), Serialize(extended));
     for (auto& row : kIds)

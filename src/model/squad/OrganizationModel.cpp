@@ -95,13 +95,16 @@ void OrganizationModel::SetResponse(const Reply& reply) {
     if (!WorkingDeck()) return;
     auto& decks = OrganizationTempDeckData::Instance();
     auto news = teamIn(reply);
+
     for (auto& deck : news->deck_list) put(Data->deck_list, deck, &SSvTeamDeckData::deck_idx);
     if (DeckOf(Data->deck_list, news->active_deck_idx)) Data->active_deck_idx = news->active_deck_idx;
     else if (news->active_deck_idx) logWarning("the server activates deck ", news->active_deck_idx, ", which there isn't");
     if (news->all_player_detail_list) Data->all_player_detail_list = news->all_player_detail_list;
     for (auto& card : news->player_detail_list) put(Data->all_player_detail_list, card, &SSvPlayerDetail::uniq_id);
+
     decks->UpdateDeck(news->deck_list, Data->all_player_detail_list);
     OrganizationCondition::Update(news->condition_list);
+
     if (news->item_list) Data->item_list = news->item_list;
     if (news->preset_list) Data->preset_list = news->preset_list;
     if (news->country) Data->country = news->country;
@@ -109,6 +112,7 @@ void OrganizationModel::SetResponse(const Reply& reply) {
         Data->kld_coin = news->kld_coin;
         Data->zizav_coin = news->zizav_coin;
     }
+
     if (reply.as<MatchSpNational::MatchSpNationalTeamAwakeResponse>()) ApplyReply(*reply);
     NotifyObservers();
 }

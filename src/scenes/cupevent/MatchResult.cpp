@@ -7,6 +7,7 @@
 #include "match/MatchConnection.h"
 #include "model/ClWearData.h"
 #include "model/ext/Numbers.h"
+#include "model/ext/Wear.h"
 #include "model/features/MatchModels.h"
 #include "model/open/CupEvent.h"
 #include "model/open/Match.h"
@@ -107,7 +108,7 @@ class Scene : public Screen<Builder, View> {
         window->mPrizeDialog = New<SSvPrizeDialog>();
         window->mPrizeDialog->name = T("event_cct_result_item_dialog");
         window->mPrizeDialog->cell_list = model()->cctPointPrizeList;
-        window->mWearDataList = model()->cctPointWearList.map([](auto& ids) { return New<ClWearData>(ids); });
+        window->mWearDataList = HttpRequest::parts_cl_wear_data_singlelist(model()->cctPointWearList);
         window->mPlaySe = false;
         window->mIsPlayerTouchable = window->mIsManagerTouchable = window->mUseCloseBtn = window->mIsWearTapDetail = true;
         window->mOnBackCb = bind(this, [this] { mBuilder->mItemGet = true; });

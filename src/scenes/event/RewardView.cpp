@@ -5,6 +5,7 @@
 #include "engine/ui/Kit.h"
 #include "model/ext/Numbers.h"
 #include "shell/match/MatchRewardList.h"
+#include "widgets/PrizeCell.h"
 
 namespace Palvo::Scenes::Shared {
 

@@ -38,10 +38,8 @@ class Scene : public Screen<Builder, View> {
         mView->mConditionTxt->SetText(mission->name);
         mView->mNextText->SetText(mission->info);
         mView->mRewardTitleTxt->SetActive(!mission->prize_list.empty());
-        FillSlots(mView->mRewardItemsIcons, mission->prize_list,
-            bind(this, [mission](Shared::PrizeCell& slot, HttpRequest::SSvPrizeDialogCell& cell, int i) {
-                slot.Show(cell, Shared::WearOf(mission->prize_list, i, mission->wear_list));
-            }));
+        FillSlots(
+            mView->mRewardItemsIcons, Shared::IconsOf(mission->prize_list, mission->wear_list), unbound(Shared::ShowWithDetail));
         ShowProgress(mBuilder->mResponseCache->mission_home_prog);
         auto next = HomeTop::Speech::GetDestData(mission, bind(this, [this] { CloseWith({}, mBuilder->mOpenCalendar); }));
         mView->mNextSceneBtn->SetActive(next.has_value());

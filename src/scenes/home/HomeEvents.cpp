@@ -16,6 +16,7 @@
 #include "model/ext/LoginStamps.h"
 #include "model/ext/Prizes.h"
 #include "model/ext/Records.h"
+#include "model/ext/Wear.h"
 #include "model/open/Dialog.h"
 #include "model/open/Event.h"
 #include "model/open/GlobalMenu.h"
@@ -89,7 +90,7 @@ void showReward(const SSvMission& mission, const MissionGetPrizeResponse& prize,
     reward->mPrizeDialog = New<SSvPrizeDialog>();
     reward->mPrizeDialog->name = title;
     reward->mPrizeDialog->cell_list = mission.prize_list;
-    reward->mWearDataList = mission.wear_list.map([](auto& ids) { return New<ClWearData>(ids); });
+    reward->mWearDataList = parts_cl_wear_data_singlelist(mission.wear_list);
     reward->mOnCloseClickedCb = closed;
     reward->AddScene();
 }

@@ -50,7 +50,8 @@ void Speech::AnimOut() {
 
 void SpeechMission_Progress::Item::Set(const SSvMissionPickupPrize& pickup) {
     mCaption->SetText(pickup.caption);
-    mMultiIcon->Show(*pickup.prize);
+    auto& prize = *pickup.prize;
+    mMultiIcon->Show({.mPrize = prize.prize, .mPlayer = prize.player, .mManager = prize.headcoach, .mIsWearTapDetail = true});
     mComplete->SetActive(pickup.flag_complete == 1);
 }
 

@@ -204,15 +204,8 @@ class Scene : public Screen<Builder, View> {
 
     void OnClickedEval() {
         auto& radar = *mView->mEvalRader;
-        auto window = New<Organization::Evaluation::Builder>();
-        window->mEvalGraph = radar.evalGraph();
-        window->mGradeScore = radar.gradeScore();
-        window->mGraphType = radar.graphType();
-        window->mEvalComment = Organization::Evaluation::CommentOn(mBuilder->mOrgTopDeck);
-        window->mFormaitonComboID = mBuilder->mOrgTopDeck->formation_combo_id;
-        window->mPlayersList = mBuilder->m18PlayersList;
-        window->mClubBuff = mBuilder->mOrgTopDeck->club_buff;
-        window->AddScene();
+        Organization::OpenEvaluation(
+            mBuilder->mOrgTopDeck, mBuilder->m18PlayersList, radar.evalGraph(), radar.gradeScore(), radar.graphType());
     }
 
     // ---- Changing
@@ -281,7 +274,7 @@ class Scene : public Screen<Builder, View> {
             co_await until([&] { return menu.IsOpened(); });
             pointer->Release();
             if (mShown[0]->ManagerId == mOwned->hc_id) co_return menu.Hide();
-            pointer = Util::UI::PickUpObject(menu.ButtonOf(0));
+            pointer = Util::UI::PickUpObject(menu.ButtonOf(0).node());
             co_await until([&] { return !menu.IsOpened(); });
             pointer->Release();
             if (!mHasChosen) continue;

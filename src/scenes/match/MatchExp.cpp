@@ -167,15 +167,9 @@ class Scene : public Screen<Builder, View> {
     }
 
     void EvalClick() {
-        auto evaluation = New<Organization::Evaluation::Builder>();
-        evaluation->mEvalGraph = mView->mTeamValue->mEvalRaderPi->evalGraph();
-        evaluation->mGradeScore = mView->mTeamValue->mEvalRaderPi->gradeScore();
-        evaluation->mGraphType = mView->mTeamValue->mEvalRaderPi->graphType();
-        evaluation->mEvalComment = Organization::Evaluation::CommentOn(model().deck);
-        evaluation->mFormaitonComboID = model().deck->formation_combo_id;
-        evaluation->mPlayersList = model().all_player_detail_list;
-        evaluation->mClubBuff = model().deck->club_buff;
-        evaluation->AddScene();
+        auto& radar = *mView->mTeamValue->mEvalRaderPi;
+        Organization::OpenEvaluation(
+            model().deck, model().all_player_detail_list, radar.evalGraph(), radar.gradeScore(), radar.graphType());
     }
 
     Routine CoAutoScheduling() override {

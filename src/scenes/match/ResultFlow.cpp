@@ -16,6 +16,7 @@
 #include "model/AutoScheduling.h"
 #include "model/ClWearData.h"
 #include "model/Context.h"
+#include "model/ext/Wear.h"
 #include "model/features/MatchModels.h"
 #include "model/open/Match.h"
 #include "model/open/NpcArena.h"
@@ -72,11 +73,7 @@ void PlayJingle(int outcome) {
 // ---- On to the next screen
 
 Wears WonWears(const MatchResultModel& match) {
-    Wears wears(0);
-    if (match.matchPrize)
-        for (auto& part : match.matchPrize->wear_prize_list)
-            for (auto& ids : part) wears.add(New<ClWearData>(ids));
-    return wears;
+    return HttpRequest::all_cl_wear_data_list(match.matchPrize ? match.matchPrize->wear_prize_list : nullptr, {}, 0);
 }
 
 void ShowWears(const Ref<MatchResultModel>& match, const Callback<>& then) {

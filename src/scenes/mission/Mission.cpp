@@ -14,6 +14,7 @@
 #include "ui/AbName.h"
 #include "ui/BadgeObj.h"
 #include "ui/Words.h"
+#include "widgets/PrizeCell.h"
 #include "widgets/RadioBtn.h"
 
 namespace Palvo::Scenes::Mission {
@@ -50,7 +51,7 @@ struct MissionItemListCell : Component, OwnLook {
         bool isReceived = mission.status == GameDef::MISSION_VIEW_STATUS_PRIZE_RECEIVED;
         int64_t left = Context::GetTimeEstimate(int64_t(mission.limit_tm));
         mIcon->SetActive(!mission.prize_list.empty());
-        if (!mission.prize_list.empty()) mIcon->SetUp(IconOf(*mission.prize_list[0], mission.wear_list));
+        if (!mission.prize_list.empty()) mIcon->SetUp(Shared::IconsOf(mission.prize_list, mission.wear_list)[0]);
         mAchievementCondition->SetText(mission.name);
         mGauge->Show(mission);
         mTimeLimit->SetText(mission.flag_limit_tm == 1 ? ToDisplayFormat(left, REMAIN_TIME) : String(""));

@@ -3,7 +3,6 @@
 #include "model/Context.h"
 #include "model/open/Mission.h"
 #include "scenes/mission/Progress.h"
-#include "scenes/mission/Rewards.h"
 #include "shell/Destination.h"
 #include "shell/scene/Screen.h"
 #include "ui/Buttons.h"
@@ -36,13 +35,12 @@ class Scene : public Screen<Builder, View> {
         mView->mLimitTxt->SetText(left > 0 ? ToDisplayFormat(left, REMAIN_TIME) : String(""));
         mView->mLockTxt->SetActive(mBuilder->mIsPanelLocked);
         mView->mLockTxt->SetColor(palette::kBad);
-        FillSlots(mView->mRewardItems, mission.prize_list, bind(this, &Scene::Fill));
+        FillSlots(mView->mRewardItems, Shared::IconsOf(mission.prize_list, mission.wear_list), bind(this, &Scene::Fill));
         mView->mCloseBtnPi->onClick = bind(this, &Scene::Close);
         ShowWay(mission);
     }
 
-    void Fill(Shared::PrizeCell& slot, HttpRequest::SSvPrizeDialogCell& reward) {
-        auto icon = Mission::IconOf(reward, mBuilder->mMission->wear_list);
+    void Fill(Shared::PrizeCell& slot, Shared::MultiIcon2::Argument& icon) {
         icon.mIsWearTapDetail = mBuilder->mIsWearTapDetail;
         slot.Show(icon);
     }

@@ -5,8 +5,8 @@
 #include "api/Prize.h"
 #include "engine/ui/Kit.h"
 #include "model/ext/Numbers.h"
-#include "scenes/mission/Rewards.h"
 #include "ui/LoadAsync.h"
+#include "widgets/PrizeCell.h"
 
 namespace Palvo::Scenes::PanelMission {
 
@@ -25,7 +25,7 @@ void PanelCell::Show(
     auto reward = mission->prize_list.get(0);
     mIcon->SetActive(bool(reward));
     if (reward) {
-        auto icon = Mission::IconOf(*reward, mission->wear_list);
+        auto icon = Shared::IconsOf(mission->prize_list, mission->wear_list)[0];
         icon.mIsHideNum = true;
         icon.mIsTouchable = false;
         mIcon->SetUp(icon);

@@ -12,6 +12,7 @@
 #include "ui/Sound.h"
 #include "widgets/Banner.h"
 #include "widgets/CountDownTimer.h"
+#include "widgets/PrizeCell.h"
 
 namespace Palvo::Scenes::PanelMission {
 namespace {
@@ -115,7 +116,7 @@ class Scene : public Screen<Builder, View> {
         reward.mPlayerWarningTxt->SetText(sheet->warning_text);
         reward.mCompleteIcon->SetActive(!sheet->comp_prize_list.empty());
         if (!sheet->comp_prize_list.empty()) {
-            reward.mCompleteIcon->SetUp(Mission::IconOf(*sheet->comp_prize_list[0], sheet->comp_wear_list));
+            reward.mCompleteIcon->SetUp(Shared::IconsOf(sheet->comp_prize_list, sheet->comp_wear_list)[0]);
             reward.mCompleteIcon->SetClickEvent(bind(this, [this, sheet] { OnClickCompleteReward(sheet); }));
         }
         bool isCompletedNow = status() < ViewStatus::CompleteDialog && !board().comp_prize_list.empty();

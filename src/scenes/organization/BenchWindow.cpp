@@ -1,3 +1,4 @@
+// All nine places of the bench at once. Players change places here as they do on the pitch.
 #include "api/Menu.h"
 #include "api/Views.h"
 #include "engine/ui/Kit.h"
@@ -8,25 +9,35 @@
 namespace Palvo::Scenes::OrganizationTop::BenchWindow {
 namespace {
 
-struct View : DaskExtensions::ViewBase, OwnLook {
-    ELEMENT(Label, mTitleTxt, text("sc_org_top_bench_window"));
+// Who is chosen, and who would take his place. While nobody is, a hint stands there.
+struct Glance : Component, OwnLook {
     ELEMENT(Label, mHintTxt, text("organization_top_bench_hint"));
     ELEMENT(Organization::PlayerPair, mPanels);
+    void Dress() override;
+};
+
+struct View : DaskExtensions::ViewBase {
+    ELEMENT(Label, mTitleTxt, text("sc_org_top_bench_window"));
+    ELEMENT(Glance, mGlance, top);
     ELEMENT(Organization::Field, mField);
     ELEMENT(Button, mSwitchBtn, text("organization_top_switch_btn"));
     ELEMENT(Button, mCloseBtn, text("organization_top_bench_hide_btn"), wayOut);
     ELEMENT(Organization::SelectMenu, mSelectMenu);
-    void Dress() override;
 };
 
 class Scene : public Screen<Builder, View> {
     LineUp& lineUp() const { return *mBuilder->mLineUp; }
 
     void Show() override {
-        mInput = New<PitchInput>(
-            mBuilder->mLineUp, PitchInput::Parts{mView->mField.get(), mView->mSelectMenu.get(), mView->mPanels.get(), true});
+        mInput = New<PitchInput>(mBuilder->mLineUp,
+            PitchInput::Parts{mView->mField.get(), mView->mSelectMenu.get(), mView->mGlance->mPanels.get(), true});
+        // Of a reserve who is to take somebody's place. The screen below goes on once this window has closed.
+        if (lineUp().isSwap())
+            mInput->mOnChange = bind(this, [this](const LineUp::Card& player) {
+                CloseWith({}, unbound([change = lineUp().mOnClickContextMenuChange, player] { change(player); }));
+            });
         mInput->Listen();
-        if (!lineUp().rules().isEditable()) mView->mHintTxt->SetText(T("organization_top_bench_look_hint"));
+        if (!lineUp().rules().isEditable()) mView->mGlance->mHintTxt->SetText(T("organization_top_bench_look_hint"));
         mView->mField->SwitchDisplay(Organization::FieldDisplayMode(mBuilder->mPlayerDispMode));
         mView->mSwitchBtn->onClick = bind(this, [this] { mView->mField->SwitchDisplay(); });
         mView->mCloseBtn->onClick = bind(this, &Scene::Close);
@@ -65,20 +76,15 @@ class Scene : public Screen<Builder, View> {
 
 // ---- Looks
 
-void View::Dress() {
+void Glance::Dress() {
     using namespace engine::kit;
-    Node& sheet = put(window(node()), mTitleTxt);
-    say(mTitleTxt, 36);
-    Node& glance = row(plate(box(sheet, "Glance"), kRaised));
-    room(glance, {.height = 254, .minHeight = 254, .growX = 1});
-    put(glance, mHintTxt, mPanels);
-    mHintTxt->SetStyle(text(24, kSoft, kCenter));
+    constexpr float kTwoPlayers = 254;
+    row(plate(node(), kPanel));
+    room(node(), {.height = kTwoPlayers, .minHeight = kTwoPlayers, .growX = 1});
+    mHintTxt->SetStyle(text(26, kFaint, kCenter));
     mPanels.node()->GetOrAddComponent<LayoutElement>()->SetIgnoreLayout(true);
     mPanels.node()->Fill(0);
     mPanels.node()->GetComponent<LayoutGroup>()->SetPadding({.x = 8, .y = 8});
-    put(sheet, mField);
-    put(row(box(sheet)), mSwitchBtn, mCloseBtn);
-    for (auto* button : {&mSwitchBtn, &mCloseBtn}) room(*button->node(), {.width = 200, .height = kControl, .growX = 1});
 }
 
 SCREEN("Prefabs/Organization/organization_benchlist")

@@ -1,3 +1,4 @@
+// One team of a saved preset is chosen, to be copied.
 #include "api/Deck.h"
 #include "api/Player.h"
 #include "api/Views.h"

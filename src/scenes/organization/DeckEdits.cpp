@@ -92,12 +92,14 @@ void SendMemberChange(Palvo::Scene::Base& scene, const Ref<OrganizationModel>& m
     Array<int> mendable = {ResCode::TEAM_SAME_PLAYER_GROUP_IN_ORDER};
     if (RulesOf(mode).squad == Squad::Club) mendable.add(ResCode::TEAM_ORDER_IN_TRAINING_PLAYER_LIMIT);
     if (RulesOf(mode).squad == Squad::Nurture) mendable.add(ResCode::NURTURE_NO_NURTURE_PLAYER_IN_ORDER);
+
     int deck = model->ActiveDeck()->deck_idx;
     auto request = DeckCall<TeamOrderSetRequest>(mode, {.active_deck_idx = deck,
                                                            .change_deck_idx = deck,
                                                            .u_ids = uIds,
                                                            .pos_type = posType,
                                                            .pre_scene = OrganizationTop::GetPreSceneNum(model->mSceneMode)});
+
     scene.AddIndependentJob(
         request,
         [&scene, model](auto reply) {

@@ -22,7 +22,7 @@ using GamePlanRef = Ref<HttpRequest::SSvGamePlan>;
 
 // A copy of the active deck's plan of this type, with all five changes, to be changed and sent.
 GamePlanRef CopyOfGamePlan(const OrganizationModel& model, int type);
-void SetSubstitution(const GamePlanRef& plan, int number, int64_t off, int64_t on);  // from 1
+void SetSubstitution(const GamePlanRef& plan, int number, int64_t off, int64_t on);  // `number` counts from 1
 // Nobody takes part in two of its substitutions.
 bool ValidateChanges(const GamePlanRef& plan);
 // Sends the plan, or tells the user that it is invalid.

@@ -84,12 +84,14 @@ static void showEmpty(Palvo::Common::UI::Icon& place, const char* icon) {
 void DeckInfo::Show(const Contents& contents) {
     mEvalRader->SetupTeam(contents.graph, contents.gradeScore, contents.graphType);
     mEvalRader->mOnClick = mOnRader;
+
     mManagerIcon->SetActive(mManagerIconState != Hide);
     mManagerDisableGo->SetActive(mManagerIconState == Hide);
     showEmpty(*mManagerDisableGo, "minus");
     mManagerIcon->PopulateData(contents.manager);
     listen(*mManagerIcon, mManagerIconState, mOnManager, mOnLongPressManager);
     showAssistant(contents.assistant);
+
     auto& tactics = contents.tactics;
     mTacticIcon->UpdateIcon(tactics ? tactics->tactics_id : int(TacticIcon::None));
     mTacticIcon->mOnClick = mOnTactics;
@@ -98,6 +100,7 @@ void DeckInfo::Show(const Contents& contents) {
     String formation = contents.formation ? contents.formation->name : String("");
     String plan = tactics ? tactics->name : String("");
     mFormationNameTxt->SetText(Format::text("{0}  {1}", formation, plan).trim());
+
     showCombo(contents);
     mSettingBtn->SetActive(bool(mOnSetting));
     mSettingBtn->onClick = mOnSetting;
@@ -127,7 +130,7 @@ void DeckInfo::showCombo(const Contents& contents) {
     mFComboIcon->SetActive(combo || mOnFCombo);
     mFComboNameTxt->SetText(!combo           ? T("organization_top_formation_combo_none")
                             : contents.combo ? T("organization_top_combo_name_lv", combo->name, contents.comboLv)
-                                             : combo->name);
+                                             : T("organization_top_combo_idle", combo->name));
     mFComboNameTxt->SetColor(contents.combo ? kInk : kFaint);
     mFComboIcon->Load(AbName::Icon::ComboFormation(combo ? combo->need_formation_type : 0));
     mFComboIcon->SetEnableDraw(bool(contents.combo));
@@ -141,24 +144,15 @@ void DeckInfo::CompareRader(const EvaluateGraph* graph, int gradeScore) {
 
 // ---- How it looks
 
-static Node& column(Node& parent, float width, float flexible = -1) {
-    Node* made = Node::Create("Column", &parent);
-    arrange<VerticalLayoutGroup>(*made, {}, 6, TextAlign::UpperCenter);
-    room(*made, {.width = width, .minWidth = width, .growX = flexible});
-    return *made;
+// A column of its own width in the row of a deck.
+static Node& columnIn(Node& parent, float width, float growX = 0) {
+    Node& made = column(box(parent, "Column"), {}, 6);
+    room(made, {.width = width, .minWidth = width, .growX = growX});
+    return made;
 }
 
-static void sized(const engine::ElementBase& element, float width, float height) {
-    room(*element.node(), {.width = width, .height = height, .minWidth = width, .minHeight = height});
-}
-
-static void say(const engine::ElementBase& label, float size, Color color, TextAlign align = TextAlign::MiddleCenter) {
-    TextStyle style = text(size, color, align, true);
-    style.bestFit = style.ellipsis = true;
-    style.minSize = size * .7f;
-    style.maxSize = size;
-    style.wrap = false;
-    label.node()->GetComponent<Label>()->SetStyle(style);
+static void line(const engine::ElementBase& label, float size, Color color) {
+    say(label, size, color);
     room(*label.node(), {.height = size * 1.4f, .growX = 1, .growY = 0});
 }
 
@@ -170,23 +164,28 @@ static void smallWords(Button& button) {
 }
 
 void DeckInfo::Dress() {
-    constexpr float kCard = 108, kHeight = 144, kIcon = 66;
+    constexpr float kCard = 108;
+    constexpr float kHeight = 144;
+    constexpr float kIcon = 66;
+
     arrange<HorizontalLayoutGroup>(card(node()), {.left = 10, .right = 14, .y = 10}, 12, TextAlign::MiddleLeft);
     room(node(), {});
-    sized(mEvalRader, 206, 190);
-    sized(mEvalRaderDisableText, 206, 190);
+    for (Node* radar : {mEvalRader.node(), mEvalRaderDisableText.node()})
+        room(*radar, {.width = kRadar.x, .height = kRadar.y, .minWidth = kRadar.x, .minHeight = kRadar.y, .growX = 0});
     mEvalRaderDisableText->SetStyle(text(20, kFaint, kCenter, true));
     hide(mEvalRaderDisableText);
+
     const struct {
         Node *title, *icon, *empty;
     } coaches[] = {{mManagerTtlTxt.node(), mManagerIcon.node(), mManagerDisableGo.node()},
         {mAssistantTtlTxt.node(), mAssistantIcon.node(), mAssistantEmpty.node()}};
     for (auto& coach : coaches) {
-        Node& box = column(node(), kCard);
-        for (Node* part : {coach.title, coach.icon, coach.empty}) part->SetParent(&box);
+        Node& column = columnIn(node(), kCard);
+        for (Node* part : {coach.title, coach.icon, coach.empty}) part->SetParent(&column);
     }
-    say(mManagerTtlTxt, 18, kFaint);
-    say(mAssistantTtlTxt, 18, kFaint);
+
+    line(mManagerTtlTxt, 18, kFaint);
+    line(mAssistantTtlTxt, 18, kFaint);
     sized(mManagerIcon, kCard, kHeight);
     sized(mManagerDisableGo, kCard, kHeight);
     sized(mAssistantIcon, kCard, kHeight);
@@ -194,7 +193,8 @@ void DeckInfo::Dress() {
     mAssistantBadge.node()->SetParent(mAssistantIcon.node()->parent());
     mAssistantBadge.node()->GetOrAddComponent<LayoutElement>()->SetIgnoreLayout(true);
     dock(*mAssistantBadge.node(), {1, 1}, {6, -20}, {34, 34});
-    Node& plan = column(node(), 180, 1);
+
+    Node& plan = columnIn(node(), 180, 1);
     put(plan, mTacticsFormationTtlTxt);
     Node* icons = Node::Create("Icons", &plan);
     arrange<HorizontalLayoutGroup>(*icons, {}, 8, TextAlign::MiddleCenter);
@@ -204,9 +204,10 @@ void DeckInfo::Dress() {
     sized(mFComboIcon, kIcon, kIcon);
     for (Node* part : {mFormationNameTxt.node(), mFComboTtlTxt.node(), mFComboNameTxt.node(), mSettingBtn.node()})
         part->SetParent(&plan);
-    for (auto* title : {&mTacticsFormationTtlTxt, &mFComboTtlTxt}) say(*title, 18, kFaint);
-    say(mFormationNameTxt, 20, kInk);
-    say(mFComboNameTxt, 18, kInk);
+
+    for (auto* title : {&mTacticsFormationTtlTxt, &mFComboTtlTxt}) line(*title, 18, kFaint);
+    line(mFormationNameTxt, 20, kInk);
+    line(mFComboNameTxt, 18, kInk);
     sized(mSettingBtn, 170, 48);
     smallWords(*mSettingBtn);
     put(*mSettingBtn.node(), mTacticsBadge);
@@ -251,6 +252,7 @@ void TeamInfoButtons::Dress() {
     arrange<HorizontalLayoutGroup>(*tabs, {}, 8, TextAlign::MiddleLeft);
     for (Node* part : {mEnTeamName.node(), mDeckSelect.node(), mPresetBtn.node(), mCopyBtn.node()}) part->SetParent(tabs);
     room(*mDeckSelect.node(), {.width = 300, .growX = 1});
+
     for (Toggle* tab : mDeckSelect.node()->GetComponentsInChildren<Toggle>(true)) {
         auto& plate = *tab->node().GetComponent<Image>();
         plate.SetColor(kWhite);
@@ -259,11 +261,13 @@ void TeamInfoButtons::Dress() {
         for (Image* mark : tab->node().GetComponentsInChildren<Image>(true))
             if (mark != &plate) engine::kit::plate(mark->node(), kGold, 12);
     }
-    say(mEnTeamName, 34, kWhite);
+
+    say(mEnTeamName, 34);
     for (auto* button : {&mPresetBtn, &mCopyBtn}) {
         sized(*button, 130, 64);
         smallWords(**button);
     }
+
     tabs->SetSiblingIndex(0);
     mSpNationalPanel.node()->SetSiblingIndex(1);
     hide(mSpNationalPanel);

@@ -35,7 +35,7 @@ public:
         Ref<ClManagerData> manager, assistant;
         Ref<HttpRequest::Common::SSvTacticsBase> tactics;
         Ref<HttpRequest::Common::SSvFormationBase> formation;
-        Ref<HttpRequest::Common::SSvFormationComboBase> combo;  // in force
+        Ref<HttpRequest::Common::SSvFormationComboBase> combo;  // the one in force
         int comboLv = 0;
     };
     static Contents Of(const Ref<HttpRequest::SSvTeamDeckData>& deck);  // as the server has it
@@ -46,18 +46,20 @@ public:
 
     Callback<> mOnManager, mOnAssistant, mOnRader, mOnFCombo, mOnTactics, mOnFormation, mOnSetting;
     Callback<> mOnLongPressManager, mOnLongPressAssistant;          // without them, a long press shows all about the coach
-    enum CoachIconState { CanChange, DetailOnly, Inactive, Hide };  // in the middle two, a tap is a long press
+    enum CoachIconState { CanChange, DetailOnly, Inactive, Hide };  // with DetailOnly and Inactive, a tap shows his detail
     CoachIconState mManagerIconState = CanChange, mAssistantIconState = CanChange;
     bool mHasAssistantGuide = false;  // marks his place
     bool mCheckAssistantLock = true;  // not for the teams of others
 
-    void SetSettingBtnActive(bool isActive);                              // or switched off, and still seen
-    void SetHexaDisableText(const String& text);                          // in place of the radar; "" brings that back
-    void HideRader();                                                     // where a larger one is seen
+    void SetSettingBtnActive(bool isActive);      // false greys it
+    void SetHexaDisableText(const String& text);  // stands in place of the radar; "" brings the radar back
+    void HideRader();                             // where a larger one is seen
     ManagerDetailShield& HeadcoachIcon() const { return *mManagerIcon; }  // for guides
     Node* infoBtnGo() const { return mFComboIcon.node(); }
     void SetSettingAttention(bool hasNews);
     void Dress() override;
+
+    static constexpr Vec2 kRadar = {206, 190};  // at its left end, in any window
 
 protected:
     ELEMENT(EvalRader, mEvalRader);
@@ -89,7 +91,7 @@ class TeamInfoButtons : public Component, public OwnLook {
 public:
     // Decks count from 1. Without `chosen` they can't be changed.
     void SetDecks(int count, int deckIdx, const Callback<int>& chosen);
-    void SetEnemy(const String& teamName);  // of somebody else: no tabs, and his assistant is never locked
+    void SetEnemy(const String& teamName);  // another club: without tabs, and its assistant is never locked
     // Of the special matches or of the star challenge, in place of tabs and name; none takes the panel away.
     template <class Country>
     void SetSpNationalInfo(const Ref<Country>& country, const Callback<>& awaken = {}) {

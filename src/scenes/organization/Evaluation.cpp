@@ -1,3 +1,4 @@
+// What a team is worth: its radar, a sentence on it, and what its club adds.
 #include "api/Club.h"
 #include "api/Deck.h"
 #include "api/MasterCoach.h"
@@ -28,6 +29,7 @@ using namespace HttpRequest;
 String CommentOn(const Ref<SSvTeamDeckData>& deck) {
     auto starters = deck->player_detail_list.where([](auto& card) { return ExtIsField_PosIdx(card); });
     if (starters.empty()) return "";
+
     auto better = [](auto& one, auto& other) {
         return one->pl_gr != other->pl_gr ? one->pl_gr > other->pl_gr : one->pd_id < other->pd_id;
     };
@@ -36,12 +38,14 @@ String CommentOn(const Ref<SSvTeamDeckData>& deck) {
     };
     auto best = *std::min_element(starters.begin(), starters.end(), better);
     auto worst = *std::min_element(starters.begin(), starters.end(), worse);
+
     int sum = 0;
     for (auto& card : starters) sum += card->pl_gr;
     auto team = BaseData::TeamCommentTeam().get(sum / starters.size());
     auto player = BaseData::TeamCommentPlayer().get(best->pl_gr);
     auto misplaced = BaseData::TeamCommentPlayer().get(0);
     int place = ExtPosIdx2PosDetailId(worst->pos_idx, ExtGetFormationBase(deck, kStarters));
+
     String comment = team ? team->comment : String("");
     if (player) comment = comment + "\n" + Format::text(player->comment, best->name, GetPosDetailName(best->pd_id));
     if (misplaced && place != worst->pd_id) comment = comment + "\n" + Format::text(misplaced->comment, GetPosDetailName(place));
@@ -106,16 +110,23 @@ SCREEN("Prefabs/Organization/win_team_evaluation")
 }  // namespace
 }  // namespace Palvo::Scenes::Organization::Evaluation
 
-void Palvo::Scenes::Organization::OpenEvaluation(
-    const OrganizationModel& model, const EvaluateGraph& graph, int gradeScore, int graphType) {
-    auto deck = model.ActiveDeck();
+namespace Palvo::Scenes::Organization {
+
+void OpenEvaluation(const Ref<HttpRequest::SSvTeamDeckData>& deck, const Array<Ref<HttpRequest::SSvPlayerDetail>>& players,
+    const EvaluateGraph& graph, int gradeScore, int graphType) {
     auto window = New<Evaluation::Builder>();
     window->mEvalGraph = graph;
     window->mGradeScore = gradeScore;
     window->mGraphType = graphType;
     window->mEvalComment = Evaluation::CommentOn(deck);
     window->mFormaitonComboID = deck->formation_combo_id;
-    window->mPlayersList = model.ShownCards();
+    window->mPlayersList = players;
     window->mClubBuff = deck->club_buff;
     window->AddScene();
 }
+
+void OpenEvaluation(const OrganizationModel& model, const EvaluateGraph& graph, int gradeScore, int graphType) {
+    OpenEvaluation(model.ActiveDeck(), model.ShownCards(), graph, gradeScore, graphType);
+}
+
+}  // namespace Palvo::Scenes::Organization

@@ -130,10 +130,12 @@ void EyeCatches::SetLaneEyeCatchAndBuffEffect(const LineUp::Cards& cards) {
     Ids told(0);
     for (auto& effect : effects) told.add(effect.mAbilityBase->ability_id);
     if (std::equal(told.begin(), told.end(), mTold[FirstLane].begin(), mTold[FirstLane].end())) return;
+
     mTold[FirstLane] = told;
     mField->PlayLanes({});
     for (int kind = FirstLane; kind < FirstLane + kLanes; ++kind) withdraw(kind);
     mLanesLeft = told.size();
+
     Callback<> ended = bind(this, [this] {
         if (--mLanesLeft == 0) light(*mField, ValidLaneEffects(mLineUp->deck(), mLineUp->cards()));
     });

@@ -67,6 +67,7 @@ bool LineUp::MarkIcons(Field& field, const DeckInfo::Contents& contents) const {
     auto combo = comboToMark(*this, contents);
     auto policy = ExtIsPolicyAbility(contents.manager) ? ExtGetTacticsBase(contents.manager->TacticsId) : nullptr;
     bool hasPupil = false;
+
     for (auto& icon : field.GetIcons()) {
         if (!icon->node().active() || icon->IsEmpty()) continue;
         auto& card = icon->GetDetailData();
@@ -76,10 +77,12 @@ bool LineUp::MarkIcons(Field& field, const DeckInfo::Contents& contents) const {
                                                                    : Icon::Clear;
         icon->SetFormationComboEffect(need == FComboNeed::Met ? met : need == FComboNeed::Missed ? Icon::NotClear : Icon::None);
         icon->SetMark(Icon::Policy, policy && ExtGetPolicyAbility(card, contents.manager, policy));
+
         bool isPupil = ExtIsChildrenPlayer(card, contents.assistant);
         icon->SetMark(Icon::Assistant, isPupil);
         hasPupil = hasPupil || isPupil;
     }
+
     return hasPupil;
 }
 

@@ -21,7 +21,7 @@ struct LineUp : Object {
     Ref<OrganizationModel> mModel;
     Callback<const Card&> mOnClickContextMenuChange, mOnClickContextMenuTrain, mOnClickContextMenuDetail, mOnClickContextMenuHeal;
     Callback<const Card&> mOnLongPressPlayer;
-    Callback<> mOnMemberChanged;  // in the working deck
+    Callback<> mOnMemberChanged;  // players have changed places in the working deck
     Callback<> mRefreshBenchWindowDel;
 
     DisplayMode mode() const { return mSceneBuilder->mMode; }
@@ -45,7 +45,7 @@ struct LineUp : Object {
 namespace Palvo::Scenes::OrganizationTop::BenchWindow {
 struct Builder : Overlay<"OrganizationTop.BenchWindow"> {
     Ref<LineUp> mLineUp;
-    LineUp::Card mLastSelectPlayerDetail;  // his menu opens
+    LineUp::Card mLastSelectPlayerDetail;  // his menu opens with the window
     int mPlayerDispMode = 0;
     Callback<> mEndGuideCb;
 };

@@ -44,6 +44,7 @@ void Scene::OnClickAutoSelect() {
 void Scene::AddSceneAutoAssignDialog() {
     Callback<int> order =
         bind(this, [this](int type) { CheckMemberChange(bind(this, [this, type] { ExecAutoSelectConfirm(type); })); });
+
     if (mModel->IsStarChanllengeDispMode()) {
         auto dialog = New<AutoAssignDialog::StarChallenge::Builder>();
         dialog->mActCb = bind(this, [order](int type) {
@@ -51,6 +52,7 @@ void Scene::AddSceneAutoAssignDialog() {
         });
         return dialog->AddScene();
     }
+
     auto dialog = New<AutoAssignDialog::Builder>();
     dialog->mActCb = order;
     dialog->mGuide = mGuideAutoSelect;
@@ -70,6 +72,7 @@ void Scene::ExecAutoSelectConfirm(int orderType) {
                                                                           .tactics = filter.tactics,
                                                                           .country = filter.country,
                                                                           .club = filter.club});
+
     AddIndependentJob(request,
         [this, orderType](auto reply) {
             if (orderType == kByCombo) mView->mField->SwitchDisplay(FieldDisplayMode::PlayStyle);
@@ -202,6 +205,7 @@ void Scene::OnClickFollow(const Ref<SSvFollowUser>& user) {
     window->mBtnTxtPositive = T(isFollowed ? "friend_list_btn_follow_cancel" : "friend_list_btn_follow");
     window->mBtnTxtDenial = T("dialog_close");
     window->mEnableMatch = 1;  // no match begins here
+
     window->mOnClickedPositive = bind(this, [this, user, isFollowed](Callback<> close) {
         auto UpdateFollowData = [this, close](auto reply) {
             if (reply->user) mModel->Data->follow_user = reply->user;
@@ -211,6 +215,7 @@ void Scene::OnClickFollow(const Ref<SSvFollowUser>& user) {
         if (isFollowed) AddIndependentJob(Follow::FollowRemoveRequest::Create(user->friend_code), UpdateFollowData);
         else AddIndependentJob(Follow::FollowAddRequest::Create(user->friend_code, 1), UpdateFollowData);
     });
+
     window->AddScene();
 }
 

@@ -55,6 +55,7 @@ void Scene::StartGuides() {
                 if (!more.empty()) QuickDialog(more);
             }));
     }
+
     if (!rules().has(Guides) || !mModel->Data) return;
     bool hasLessons = mBuilder->mMode == DisplayMode::OrgTop;
     if (hasLessons && (mBuilder->mAutoLesson || isAny(guide_combo_order_autoV3(*mModel->Data))))
@@ -89,6 +90,7 @@ Routine Scene::PlayWhenUncovered(Guide guide, bool hidePanel) {
 Routine Scene::PlayGuideDrama(Guide guide, bool hidePanel) {
     constexpr int kSelectionStep = 2;
     if (!guide || !guide->skit) co_return;
+
     auto isDone = std::make_shared<bool>();
     auto* below = Manager::CurrentScene();
     auto skit = New<Overlay_::Argument>();
@@ -98,6 +100,7 @@ Routine Scene::PlayGuideDrama(Guide guide, bool hidePanel) {
     skit->requestCb = bind(this, &Scene::ShowGuideHighlight);
     skit->doneCb = unbound([isDone] { *isDone = true; });
     skit->AddScene();
+
     co_await until([isDone, below] { return *isDone && Manager::CurrentScene() == below; });
     mInput->RestoreBlock();
     co_await ReportGuide(guide);
@@ -126,6 +129,7 @@ void Scene::ShowGuideHighlight(Director& director, int request, const Ref<SSvSki
         director.CLRequestDone();
     };
     int64_t player = flag ? flag->val_1 : 0;
+
     switch (request) {
         case GameDef::SKIT_CL_FLAG_TEAM_SCOUTPLAYER:
         case GameDef::SKIT_CL_FLAG_TEAM_TUTO_GACHA_TO_STAMEN_FINGER:
@@ -167,18 +171,21 @@ Routine Scene::CoGuildeTweenPos(Handle<Director> director, Ref<SSvSkitClFlagInfo
     auto starters = field.Starters();
     Organization::FieldPlayerIcon* from = flag ? field.GetIcon(flag->val_1) : nullptr;
     Organization::FieldPlayerIcon* to = flag ? field.GetIcon(flag->val_2) : nullptr;
+
     bool isNamed = from;
     for (auto& icon : field.GetIcons())
         if (!isNamed && icon->node().active() && !icon->IsEmpty()) from = icon.get();
     for (auto* icon : starters)
         if (!to && icon != from && icon->GetDetailData()->pos_id == from->GetDetailData()->pos_id) to = icon;
     if (!to && starters.size() > 1) to = starters[1];
+
     if (from && to) {
         if (blocks) mInput->BlockForSwap(*from, *to);
         Handle<Util::UI::Pointer> finger = Util::UI::PointAlong(from->node(), to->node());
         co_await seconds(kFingerSeconds);
         if (finger) finger->Release();
     }
+
     if (director) director->CLRequestDone();
 }
 
@@ -203,8 +210,8 @@ Routine Scene::CoGuideHighlightPlayer_Force(int64_t uid) {
     // A tap beside the menu closes it, and he is asked again.
     while (!Manager::NextScene() && !Manager::IsCovered(*this)) {
         co_await ForceTap(&icon->node(), [&] { return menu.IsOpened(); });
-        if (!menu.EntryButton(1).interactable()) co_return;
-        co_await ForceTap(&menu.EntryButton(1).node(), [&] { return !menu.IsOpened(); });
+        if (!menu.ButtonOf(1).interactable()) co_return;
+        co_await ForceTap(&menu.ButtonOf(1).node(), [&] { return !menu.IsOpened(); });
         if (mBuilder->mLastSelectPlayerDetail) co_return;
     }
 }
@@ -229,12 +236,14 @@ Routine Scene::v400FComboTutorial_ForceGuide() {
     co_await ForceTap(mView->mDetailBtn.node(), [this] { return bool(mDetail); });
     co_await StepFlow::WaitByTimer(kPause);
     co_await PlayGuideDrama(guides[1]);
+
     bool explainsCombo = mModel->HasGameGuide(FormationComboDetail::Builder::kSceneId);
     if (mDetail) co_await ForceTap(mDetail->infoBtnGo(), [] { return !isCurrent(TeamDetail::Builder::kSceneId); });
     if (explainsCombo) co_await until([] { return isCurrent(Overlay_::Argument::kSceneId); });
     co_await until([] { return !isCurrent(Overlay_::Argument::kSceneId); });
     co_await StepFlow::WaitByTimer(kPause);
     co_await PlayGuideDrama(guides[2]);
+
     // A message of the server's may lie over them, for the user to close.
     auto isToClose = [] {
         return isCurrent(FormationComboDetail::Builder::kSceneId) || isCurrent(TeamDetail::Builder::kSceneId);
@@ -246,6 +255,7 @@ Routine Scene::v400FComboTutorial_ForceGuide() {
         }
         co_await nextFrame();
     }
+
     co_await PlayGuideDrama(guides[3]);
     co_await CoGuideHitSwitchTwice();
     co_await PlayGuideDrama(guides[4]);
@@ -288,6 +298,7 @@ Routine Scene::v400FAutoTutorial_ForceGuide() {
             &mView->mInfoButtons->mDeckInfo->HeadcoachIcon().node(), [] { return Manager::NextScene() != nullptr; });
         co_return;
     }
+
     co_await ReportGuide(guides[1]);
     co_await ReportGuide(guides[2]);
     mGuideAutoSelect = guides[4];

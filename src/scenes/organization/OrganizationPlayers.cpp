@@ -110,6 +110,7 @@ void Scene::OpenPlayer(const Card& player, bool canGrow, int sceneFlag) {
             growth->mPreScene = GetPreSceneNumByDispMode(mBuilder->mSceneMode, mBuilder->mMode);
             hub = growth;
         }
+
         auto saved = mModel->GetDetailData(player->uniq_id);
         hub->mPlayerDetail = saved ? saved : player;
         hub->mPlayerDetailList = mLineUp->cards();

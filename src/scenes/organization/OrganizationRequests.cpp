@@ -23,6 +23,7 @@ using Request = Ref<RORUR::Http::Request>;
 
 static Request opponentOf(const Builder& b) {
     int deck = b.mActiveDeckChange;
+
     switch (b.mMode) {
         using enum DisplayMode;
         case SpNationalEnemy: return MatchSpNational::MatchSpNationalOpponentTeamInfoRequest::Create(b.mNpcTeamId);
@@ -46,11 +47,13 @@ static Request opponentOf(const Builder& b) {
 
 Request OrgTopRequests(Builder& b, bool reqShortList) {
     if (RulesOf(b.mMode).has(Opponent)) return opponentOf(b);
+
     // Only once: after that the user's choice of a deck holds.
     int asked = std::exchange(b.mActiveDeckChange, -1);
     int deck = std::max(asked, 0);
     int preScene = GetPreSceneNum(b.mSceneMode);
     bool isMain = GameMode::isMainCareer();
+
     switch (b.mMode) {
         using enum DisplayMode;
         case OrgTop:

@@ -19,6 +19,7 @@ using namespace Organization;
 
 void Scene::OnClickCoach(bool isAssistant) {
     if ((isAssistant ? rules().assistant : rules().manager) != CoachIconState::CanChange) return OnLongPressCoach(isAssistant);
+
     auto change = New<ManagerCoachChange::Builder>();
     change->mPreSceneType = GetPreSceneNum(mBuilder->mSceneMode);
     change->mInitTab = isAssistant ? ManagerCoachChange::TabBtn::Assistant : ManagerCoachChange::TabBtn::Manager;
@@ -27,11 +28,13 @@ void Scene::OnClickCoach(bool isAssistant) {
     change->mFirstGuide = mModel->Data->guide_assistant;
     change->m18PlayersList = mLineUp->cards();
     change->flg_BgChangeStarChallenge = mModel->IsStarChanllengeDispMode();
+
     if (auto& lesson = mBuilder->mAutoLesson; mIsInLesson && lesson) {
         change->IsSpecialTutorial = true;
         if (lesson[1]) change->mSkitBeforeChange = lesson[1]->skit;
         if (lesson[2]) change->mSkitAfterChange = lesson[2]->skit;
     }
+
     change->ChangeScene();
 }
 
@@ -76,6 +79,7 @@ Ref<Page> Scene::DeckPage() {
 void Scene::OnClickFCombo() {
     auto manager = mLineUp->contents().manager;
     if (!manager || !manager->FComboBase) return DeckPage<FormationCombo::Builder>()->ChangeScene();
+
     auto deck = mModel->ActiveDeck();
     auto window = New<FormationComboDetail::Builder>();
     window->mHeadcoachId = deck->hc_id;
@@ -83,10 +87,12 @@ void Scene::OnClickFCombo() {
     window->mCurrentTacticsId = deck->tactics_id;
     window->mFormationComboBase = manager->FComboBase;
     window->mFieldPlayers = mModel->WorkingDeck()->GetFieldDetails();
+
     if (mBuilder->mMode == DisplayMode::OrgTop) {
         window->mGuide = mModel->GetGameGuide(window->kSceneId);
         mModel->ClearGameGuide(window->kSceneId);
     }
+
     window->AddScene();
     if (window->mGuide && mModel->Data->guide_fcombo_03)
         mView->StartRoutine(Lead(PlayWhenUncovered(mModel->Data->guide_fcombo_03, false)));

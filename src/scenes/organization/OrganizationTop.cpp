@@ -73,18 +73,22 @@ void Scene::Show() {
             else Context::GoHome();
         }));
     }
+
     SetBackKeyType(canGoBack(mBuilder->mMode) ? Normal : Disable);
     mModel->mSceneMode = mBuilder->mSceneMode;
     mModel->Observers +=
         bind(this, [this](OrganizationModel&) { RefreshView(!mIsSaving && mModel->ActiveDeck() != mSavedDeck); });
+
     ListenToPlayers();
     ShowHeader();
     ShowTeamInfo();
     ShowNotes();
     ShowButtons();
+
     mView->mEyeCatches->Attach(mLineUp, *mView->mField);
     mView->mField->SwitchDisplay(FieldDisplayMode(mBuilder->mPlayerDispMode));
     if (mModel->Data && mModel->Data->guide_top) mView->mField->SetBenchDisplayType(Field::Up);
+
     RefreshView(true);
     mView->StartRoutine(RestoreSelection());
     StartGuides();
@@ -124,9 +128,11 @@ void Scene::SetUpDeckInfo(DeckInfo& info) {
     info.mCheckAssistantLock = mLineUp->isOwn() && mBuilder->mMode != PvPRoomResult;
     if (mLineUp->isOwn()) info.mOnRader = AfterSaving(bind(this, &Scene::OnClickRader));
     if (mLineUp->isSwap()) return;
+
     info.mOnLongPressManager = AfterSaving(bind(this, [this] { OnLongPressCoach(false); }));
     info.mOnLongPressAssistant = AfterSaving(bind(this, [this] { OnLongPressCoach(true); }));
     if (!mLineUp->isOwn()) return;
+
     info.mHasAssistantGuide = mModel->HasGameGuide("ManagerCoachChange");
     info.mOnManager = AfterSaving(bind(this, [this] { OnClickCoach(false); }));
     info.mOnAssistant = AfterSaving(bind(this, [this] { OnClickCoach(true); }));
@@ -136,6 +142,7 @@ void Scene::SetUpDeckInfo(DeckInfo& info) {
     info.SetSettingAttention(
         mModel->HasGameGuide("Keyman") || mModel->HasGameGuide("PositionEdit") || mModel->HasGameGuide("UniformNumberEditTop"));
     if (!rules().isEditable()) return;
+
     info.mOnTactics = bind(this, [this] { StrategyBtnClick(DetailSetting::SettingMenu::Tactics); });
     info.mOnFormation = bind(this, [this] { StrategyBtnClick(DetailSetting::SettingMenu::Formation); });
 }
@@ -153,6 +160,7 @@ void Scene::ShowNotes() {
         auto preset = mModel->Data->preset_list.get(mBuilder->mCopyDeckPresetIdx - 1);
         mView->ShowNote(Format::text("{0} Deck{1}", preset ? preset->name : String(""), mBuilder->mCopyDeckIdx));
     }
+
     if (mBuilder->mMode != PvPCSFinal) return;
     auto& division = mModel->Data->division_info;
     bool hasDeadline = mModel->Data->edit_fin_tm > 0;
@@ -175,9 +183,11 @@ void Scene::ShowButtons() {
     view.mABPosType->mOnChosen = bind(this, [this](int plan) { mView->StartRoutine(PlanAB_Set(plan)); });
     // The second career has one plan only.
     view.mABPosType->SetActive(rules().has(PlanAB) && GameMode::isMainCareer());
+
     view.mSwitchBtn->onClick = bind(this, [this] { mView->mField->SwitchDisplay(); });
     view.mDetailBtn->onClick = AfterSaving(bind(this, &Scene::OnClickDetail));
     view.mDetailBtn->SetInteractable(!mLineUp->isSwap());
+
     offer(*view.mAutoOrgBtn, rules().has(AutoSelect), bind(this, &Scene::OnClickAutoSelect));
     offer(*view.mReserveBtn, rules().has(Reserve), bind(this, [this] { OpenPlayerList(OrganizationPlayerList::Mode::Reserve); }));
     if (mBuilder->mMode == SpNationalFirst) view.mReserveBtn->SetText(T("sp_national_prg_player_list"));
@@ -291,6 +301,7 @@ void Scene::OnSelectDeck(int deckIdx) {
                              .u_ids = isChanged ? working->GetUidList() : Array<int64_t>(),
                              .pos_type = mFlgType_Comd(),
                              .pre_scene = GetPreSceneNum(mBuilder->mSceneMode)});
+
     AddIndependentJob(
         request,
         [this](auto reply) {
@@ -315,12 +326,14 @@ void Scene::CheckMemberChange(const Callback<>& then, bool isBack) {
                                                                       .u_ids = mModel->WorkingDeck()->GetUidList(),
                                                                       .pos_type = mFlgType_Comd(),
                                                                       .pre_scene = GetPreSceneNum(mBuilder->mSceneMode)});
+
     auto options = StayToMend();
     if (squad() == Squad::Final)
         options.onLogicError = [then, isBack](int code) {
             if (isBack) then();
             else if (!FinalLimitCodes().contains(code)) Context::GoHome();
         };
+
     AddIndependentJob(
         request,
         [this, then](auto reply) {

@@ -112,7 +112,7 @@ class Scene : public Screen<Builder, View> {
     Ref<LineUp> mLineUp;
     Ref<PitchInput> mInput;
     OrganizationModel::Deck mSavedDeck;  // as the server sent it last,
-    int mInitFlgType_Comd = 0;           // and its plan then
+    int mInitFlgType_Comd = 0;           // the plan that the saved deck came with
     int mPosArrayType = 0;               // that is shown: 0 is A, 1 is B
     bool mIsSaving = false;              // the reply brings what is seen already
 
@@ -120,7 +120,7 @@ class Scene : public Screen<Builder, View> {
     bool mIsInLesson = false, mHasAskedAuto = false, mTutoIsPlayerChanged = false;
     Guide mGuideAutoSelect, mGuideMenuFooter;
     std::function<Routine()> mForcedTap;     // that a guide has asked for; it follows when the guide has closed
-    Handle<Organization::DeckInfo> mDetail;  // of the open window
+    Handle<Organization::DeckInfo> mDetail;  // while the window with the details is open
 };
 
 }  // namespace Palvo::Scenes::OrganizationTop

@@ -30,7 +30,7 @@ void View::EnableBtns(bool enable) {
 
 // ---- Looks
 
-static constexpr float kRadarWidth = 248, kToolHeight = 84;
+static constexpr float kToolHeight = 84;
 
 void View::dressNote(Node& sheet) {
     put(sheet, mNoteGo, mSupportPanel, mRoomMatchRsltSection);
@@ -51,6 +51,7 @@ void View::dressButtons(Node& sheet) {
     put(row(box(*mLowerBtns.node(), "Tools"), {}, 8), mABPosType, mSwitchBtn, mDetailBtn, mReserveBtn, mAutoOrgBtn);
     put(row(box(*mLowerBtns.node(), "Ends"), {}, 8), mDeckCopyBtn, mEndOrgBtn, mCancelBtn);
     sized(mABPosType, 140, kToolHeight);
+
     for (auto* tool : {&mSwitchBtn, &mDetailBtn, &mReserveBtn}) {
         Button& button = **tool;
         auto& ground = *button.node().GetComponent<Image>();
@@ -69,6 +70,7 @@ void View::dressButtons(Node& sheet) {
         style.wrap = false;
         button.label()->SetStyle(style);
     }
+
     put(*mReserveBtn.node(), mReserveBadge);
     room(*mAutoOrgBtn.node(), {.width = 200, .height = kToolHeight, .growX = 1});
     for (auto* end : {&mDeckCopyBtn, &mCancelBtn, &mEndOrgBtn}) {
@@ -95,7 +97,7 @@ void View::Dress() {
     dressButtons(sheet);
 
     // The two players lie over the coaches, so that the radar beside them and the whole pitch stay in sight.
-    cover(*mPanels.node(), *mInfoButtons->mDeckInfo.node()).SetOffsetMin({kRadarWidth, 0});
+    cover(*mPanels.node(), *mInfoButtons->mDeckInfo.node()).SetOffsetMin({Organization::DeckInfo::kRadar.x + 24, 0});
     mPanels.node()->GetComponent<Image>()->SetCatchesRays(true);
     Node& tag = dock(box(*mField.node(), "Assistant"), {0, 0}, {12, 12});
     put(row(plate(tag, kPlate, 10), {.x = 10, .y = 6}), mAssistantEffect);

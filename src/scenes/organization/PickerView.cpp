@@ -34,23 +34,27 @@ void PickerView::Show(const Contents& contents) {
     auto model = contents.model;
     int deck = model->WorkingDeck()->ssvDeck->deck_idx;
     mAll = OrganizationTempDeckData::Instance()->GetAllPlayerDetailWithReserve(deck);
+
     if (contents.marksNew) {
         mNewUidRead = model->m_newUid_read_dict;
         mOnFill = bind(this, [model](Card&, const Player& player) {
             if (model->m_newUid_read_dict.contains(player->uniq_id)) model->m_newUid_read_dict[player->uniq_id] = true;
         });
     }
+
     if (!IsIntlcMode(model->mDisplayMode)) {
         mItemList = model->Data->item_list;
         mRentalList = model->Data->rental_list;
         mPosCoin = [model](bool isZIzav) { return model->PosCoin(isZIzav); };
     }
+
     Array<String> labels(0);
     for (auto& tab : contents.tabs) labels.add(T(tab.label));
     mRadioBtn->SetBtns(labels, bind(this, &PickerView::showTab), contents.firstTab);
     for (int i = 0; i < labels.size(); ++i) mRadioBtn->SetEnable(i, contents.tabs[size_t(i)].isOpen);
     if (mAll.find([&](auto& player) { return mNewUidRead.contains(player->uniq_id) && !mNewUidRead[player->uniq_id]; }))
         mRadioBtn->Badge(Reserve).SetKey(GameDef::MENU_BADGE_TYPE_TEAM_PLAYERLIST_TAB_RESERVE);
+
     showTab(contents.firstTab);
 }
 

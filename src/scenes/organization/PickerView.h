@@ -41,7 +41,7 @@ struct PickerView : Shared::PlayerSelectListBase {
 
     bool IsRented(const Player& player) const;
     void OpenPlayer(
-        const Ref<AthleteDevelopmentTop2pt2::Builder>& hub, const Player& player);  // and comes back to whom it showed last
+        const Ref<AthleteDevelopmentTop2pt2::Builder>& hub, const Player& player);  // the way back leads to whom it showed last
     // Tells the server first if the user has seen new players.
     void Leave(Palvo::Scene::Base& scene, const Callback<>& goBack);
 

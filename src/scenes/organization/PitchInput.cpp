@@ -13,6 +13,7 @@ namespace Palvo::Scenes::OrganizationTop {
 using PALVO::Server::Define::GameDef;
 
 void PitchInput::Listen() {
+    if (!mOnChange) mOnChange = mLineUp->mOnClickContextMenuChange;
     Field& field = *mParts.field;
     if (mLineUp->isOwn()) {
         field.mIconClick = bind(this, &PitchInput::IconClick);
@@ -50,7 +51,7 @@ Callback<> PitchInput::entry(const Callback<const Card&>& action, const Card& pl
 PitchInput::Menu PitchInput::menuOf(const Card& player) {
     auto& lineUp = *mLineUp;
     const char* top = player->is_empty && !lineUp.isSwap() ? "organization_player_list_add" : "organization_player_list_change";
-    Menu menu = {{T(top), entry(lineUp.mOnClickContextMenuChange, player)}};
+    Menu menu = {{T(top), entry(mOnChange, player)}};
     if (lineUp.isSwap()) return menu;
     if (player->inj_week > 0) menu.add({T("player_list_context_heal_btn"), entry(lineUp.mOnClickContextMenuHeal, player)});
     else menu.add({T("organization_player_list_training"), entry(lineUp.mOnClickContextMenuTrain, player)});
@@ -143,6 +144,7 @@ void PitchInput::SetPlayerToMiniDetail(const Icon* icon) {
         base.CompareWith(nullptr);
         return mOnCompare(nullptr, 0);
     }
+
     auto deck = mLineUp->mModel->WorkingDeck();
     auto trial = deck->TryPlayer(base.PlayerDetail(), other);
     fill(select, other);
@@ -174,11 +176,13 @@ void PitchInput::IconDrag(Icon& icon, Field::DragState state, Icon* over) {
         SetPlayerFromMiniDetail(icon.GetDetailData());
         mOnDrag(true);
     }
+
     if (state != Field::DragState::End) return SetPlayerToMiniDetail(over);
     mParts.field->SetCombinationAlpha(1);
     mOnDrag(false);
     ResetParts();
     if (!over) return;
+
     Sound::PalvoSound::PlaySe(se_sys::SE_SYSTEM_TAP);
     mLineUp->mModel->WorkingDeck()->ChangePlayer(icon.GetDetailData(), over->GetDetailData());
     RestoreBlock();

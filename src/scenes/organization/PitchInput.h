@@ -25,6 +25,7 @@ public:
 
     Callback<const EvaluateGraph*, int> mOnCompare;  // the team as it would be; none: as it is
     Callback<bool> mOnDrag;                          // it has begun, or ended
+    Callback<const Card&> mOnChange;                 // somebody else takes his place; none: the line-up knows how
 
     Field::Look look() const;
     void IconClick(Icon& icon);

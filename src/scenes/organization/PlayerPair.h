@@ -17,7 +17,7 @@ public:
 
     void SetPlayer(const Card& player, int formationId, const PlayerDetailShield::ExtraInfo& extra);
     void SetEmpty(const String& hint);
-    void ShowAs(int mode);                // his card, and those of others after him
+    void ShowAs(int mode);                // what his card shows, and the cards of those after him
     void CompareWith(const Card& after);  // he at his new place; none takes that away
     const Card& PlayerDetail() const { return mDetail; }
     PlayerDetailShield& shield() const { return *mShield; }

@@ -1,3 +1,4 @@
+// All teams of the club are saved together under a name, and come back from there.
 #include "api/Views.h"
 #include "model/ApplyReply.h"
 #include "model/open/Organization.h"
@@ -36,11 +37,13 @@ class Scene : public Screen<Builder, View> {
         cell.ShowName(*this, preset);
         cell.mNameInput->SetActive(isOpen);
         cell.mLockOnText->SetActive(isOpen && isProtected);
-        for (auto* button : {&cell.mSaveDeckBtn, &cell.mLoadDeckBtn, &cell.mLockBtn}) (*button)->SetActive(isOpen);
+
+        cell.mSaveDeckBtn->SetActive(isOpen);
         cell.mSaveDeckBtn->SetInteractable(!isProtected);
-        cell.mLoadDeckBtn->SetInteractable(isSaved);
-        cell.mLockBtn->SetInteractable(isSaved);
+        cell.mLoadDeckBtn->SetActive(isOpen && isSaved);
+        cell.mLockBtn->SetActive(isOpen && isSaved);
         cell.mLockBtn->SetText(T(isProtected ? "preset_setting_release_btn" : "preset_setting_protect_btn"));
+
         Ref<Preset> one = &preset;
         cell.mSaveDeckBtn->onClick = bind(this, [this, one] { Ask("preset_setting_save_confirm_msg", one, &Scene::Save); });
         cell.mLoadDeckBtn->onClick = bind(this, [this, one] { Ask("preset_setting_load_confirm_msg", one, &Scene::LoadDecks); });

@@ -1,4 +1,4 @@
-#include "engine/ui/Kit.h"
+// What a team is worth and who leads it, larger than above the pitch.
 #include "scenes/organization/LineUp.h"
 #include "shell/scene/Screen.h"
 #include "widgets/EvalRader.h"
@@ -6,12 +6,11 @@
 namespace Palvo::Scenes::OrganizationTop::TeamDetail {
 namespace {
 
-struct View : DaskExtensions::ViewBase, OwnLook {
+struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTitleTxt, text("organization_top_detail_title"));
-    ELEMENT(Organization::EvalRader, mValuesRader);
+    ELEMENT(Organization::EvalRader, mValuesRader, top);
     ELEMENT(Organization::DeckInfo, mDeckInfo);
     ELEMENT(Button, mCloseBtn, text("organization_top_detail_hide_btn"), wayOut);
-    void Dress() override;
 };
 
 class Scene : public Screen<Builder, View> {
@@ -26,17 +25,6 @@ class Scene : public Screen<Builder, View> {
         mView->mCloseBtn->onClick = bind(this, &Scene::Close);
     }
 };
-
-// ---- Looks
-
-void View::Dress() {
-    using namespace engine::kit;
-    Node& sheet = put(window(node()), mTitleTxt);
-    sheet.GetComponent<LayoutGroup>()->SetPadding({.top = 20, .bottom = 16, .x = 8});
-    say(mTitleTxt, 36);
-    put(column(card(box(sheet)), {.x = 12, .y = 12}), mValuesRader);
-    put(sheet, mDeckInfo, mCloseBtn);
-}
 
 SCREEN("Prefabs/Organization/organization_team_detail")
 

@@ -1,3 +1,4 @@
+// When the play style of a player bursts, and what he gains then.
 #include "model/open/Players.h"
 
 #include "api/MasterPlayer.h"

@@ -1,3 +1,4 @@
+// Asks whether these players shall move to another list.
 #include "model/open/Players.h"
 
 #include "api/Player.h"

@@ -1,7 +1,9 @@
+// All parameters of a player, and what each of them is made of.
 #include "model/open/Players.h"
 
 #include "api/GameDef.h"
 #include "api/Player.h"
+#include "engine/ui/Table.h"
 #include "model/ext/Assistant.h"
 #include "model/ext/Cards.h"
 #include "model/ext/Evaluation.h"
@@ -48,9 +50,14 @@ struct Entry {
     Ref<SSvParamater> param = {};
 };
 
-struct Line : Component {
-    ELEMENT(Label, mNameTxt, span(.32f));
-    ELEMENT(Label[kColumns], mValues, span(.17f));
+struct Line : Component, OwnLook {
+    enum Kind { Headings, Section, Parameter };
+
+    ELEMENT(Label, mNameTxt);
+    ELEMENT(Label[kColumns], mValues);
+
+    void Show(Kind kind, const String& name);
+    void Dress() override;
 };
 
 struct View : DaskExtensions::ViewBase {
@@ -85,19 +92,9 @@ class Scene : public Screen<Builder, View> {
             ShowPage();
         });
         mView->mCloseBtn->onClick = bind(this, &Scene::Close);
-        AlignHeader();
+        engine::kit::asTable(*mView->mParamLines);
         AddSections();
         ShowPage();
-    }
-
-    // As the rows below it.
-    void AlignHeader() {
-        for (auto* label : mView->mHeader->node().GetComponentsInChildren<Label>()) {
-            auto style = label->style();
-            style.size = 22;
-            style.align = TextAlign::MiddleLeft;
-            label->SetStyle(style);
-        }
     }
 
     void AddSections() {
@@ -113,26 +110,45 @@ class Scene : public Screen<Builder, View> {
 
     void ShowPage() {
         auto& page = kPages[mPage];
-        mView->mHeader->mNameTxt->SetText(T("param_window_name"));
+        mView->mHeader->Show(Line::Headings, T("param_window_name"));
         for (int i = 0; i < kColumns; ++i) mView->mHeader->mValues[i]->SetText(page.titles[i] ? T(page.titles[i]) : "");
         mView->mPageBtn->SetText(T(mPage == 0 ? "param_window_next" : "param_window_prev"));
         mView->mParamLines.Show(mEntries, bind(this, &Scene::Fill));
     }
 
     void Fill(Line& line, Entry& entry) {
-        line.mNameTxt->SetText(entry.param ? entry.title : "<b>" + entry.title + "</b>");
+        line.Show(entry.param ? Line::Parameter : Line::Section, entry.title);
         for (int i = 0; i < kColumns; ++i) {
             int bonus = kPages[mPage].bonus[i];
-            String section = i == 0 ? "<b>" + Format::number(int64_t(entry.value)) + "</b>" : "";
-            line.mValues[i]->SetText(!entry.param ? section
-                                     : bonus < 0  ? ""
-                                                  : Format::number(int64_t(ValueOf(*entry.param, bonus))));
+            bool isEmpty = entry.param ? bonus < 0 : i > 0;
+            int value = entry.param && !isEmpty ? ValueOf(*entry.param, bonus) : entry.value;
+
+            line.mValues[i]->SetText(isEmpty ? String("") : String(Format::number(int64_t(value))));
+            if (entry.param) line.mValues[i]->SetColor(value ? palette::kInk : palette::kOff);
         }
     }
 
     Array<Entry> mEntries = Array<Entry>(0);
     int mPage = 0;
 };
+
+// ---- Looks
+
+void Line::Show(Kind kind, const String& name) {
+    constexpr Color kGrounds[] = {palette::kNothing, palette::kDusk, palette::kNothing};
+    constexpr Color kWords[] = {palette::kFaint, palette::kWhite, palette::kInk};
+    node().GetComponent<Image>()->SetColor(kGrounds[kind]);
+    mNameTxt->SetColor(kWords[kind]);
+    for (auto& value : mValues) value->SetColor(kWords[kind]);
+    mNameTxt->SetText(name);
+}
+
+void Line::Dress() {
+    using namespace engine::kit;
+    constexpr float kValue = 92;
+    tableRow(node(), {{mNameTxt, 0, kLeft}, {mValues[0], kValue, kRight}, {mValues[1], kValue, kRight},
+                         {mValues[2], kValue, kRight}, {mValues[3], kValue, kRight}});
+}
 
 SCREEN("Prefabs/AthleteDevelopment/win_status_details")
 

@@ -1,3 +1,4 @@
+// A story introduces a player: he comes out of the dark, with his name and crest.
 #include "model/open/Players.h"
 
 #include "api/Club.h"
@@ -5,11 +6,13 @@
 #include "api/Skit.h"
 #include "chara3d/Sim3DChara.h"
 #include "chara3d/Sim3DScene.h"
+#include "engine/ui/Kit.h"
 #include "model/UniformSetting.h"
 #include "shell/scene/Screen.h"
 #include "ui/AbName.h"
 #include "ui/EventListener.h"
 #include "ui/LoadAsync.h"
+#include "ui/Tween.h"
 #include "widgets/Emblem.h"
 
 namespace Palvo::Scenes::PickupPlayer {
@@ -17,13 +20,17 @@ namespace {
 
 using namespace Base::Sim3D;
 constexpr const char* kArtwork = "tutorial_pickup_player01.png";
+constexpr float kDarkSeconds = 1.2f;
 
-struct View : DaskExtensions::ViewBase {
-    ELEMENT(RawImage, mBaseImg, behind);
-    ELEMENT(Sim3DScene, mPlayerFull, tall(760), span(1));
-    ELEMENT(RawImage, mPlayerFace, tall(110), span(.2f));
-    ELEMENT(Label, mPlayerName, span(.6f));
-    ELEMENT(Shared::Emblem, mEmblem, tall(110), span(.2f));
+struct View : DaskExtensions::ViewBase, OwnLook {
+    ELEMENT(RawImage, mBaseImg);
+    ELEMENT(Sim3DScene, mPlayerFull);
+    ELEMENT(Node, mNamePlate);
+    ELEMENT(Shared::Emblem, mEmblem);
+    ELEMENT(Label, mPlayerName);
+    ELEMENT(RawImage, mPlayerFace);
+    ELEMENT(Node, mDark);
+    void Dress() override;
 };
 
 class Scene : public Screen<Builder, View> {
@@ -31,17 +38,19 @@ class Scene : public Screen<Builder, View> {
         mFigure = MdlSettingPlayer(mBuilder->mSkitRoll->model_info, UniformSettingGroup(mBuilder->mUniform).mDefault);
         mFigure->Motions = New<MotionBundle>(MotionBundleType::Doll);
         for (auto& name : mFigure->BundleNames()) AddJob(name);
-        for (auto& name : {String(kArtwork), Face(), AbName::Icon::Emblem(mBuilder->mPickupPlayer->emblem_id)}) AddJob(name);
+        for (auto& name : {String(kArtwork), facePicture(), AbName::Icon::Emblem(mBuilder->mPickupPlayer->emblem_id)})
+            AddJob(name);
     }
 
-    String Face() const { return AbName::Icon::PlayerFace_S(mBuilder->mPickupPlayer->id, 1); }
+    String facePicture() const { return AbName::Icon::PlayerFace_S(mBuilder->mPickupPlayer->id, 1); }
 
     void Show() override {
         LoadAsync(*mView->mBaseImg, kArtwork);
-        LoadAsync(*mView->mPlayerFace, Face());
+        LoadAsync(*mView->mPlayerFace, facePicture());
         mView->mPlayerName->SetText(T("pickup_player_name", mBuilder->mSkitRoll->name));
         mView->mEmblem->SetInfo(mBuilder->mPickupPlayer->emblem_id);
-        Present(*mView->mPlayerFull, mFigure)->StopMotionAll();
+        Present(*mView->mPlayerFull, mFigure, 0)->StopMotionAll();
+        TweenAlpha::Get(*mView->mDark, "Lift", 1, 0).FromTo(1, 0, kDarkSeconds, 0.f, TweenBase::EaseType::QuadOut);
         EventListener::Get(mView->node()).mOnClick = bind(this, &Scene::Close);
     }
 
@@ -53,7 +62,29 @@ class Scene : public Screen<Builder, View> {
     Ref<MdlSetting> mFigure;
 };
 
-SCREEN("Prefabs/tutorial/pickup_player", .look = Look::Poster)
+// ---- Looks
+
+void View::Dress() {
+    using namespace engine::kit;
+    mBaseImg.node()->Fill(0);
+    mPlayerFull.node()->Fill(0);
+    mPlayerFull.node()->SetOffsetMin({0, 150});
+
+    // Over his shins.
+    Node& name = dock(plate(*mNamePlate.node(), faded(kNight, .82f), 0), {.5f, 0}, {0, 200}, {750, 150});
+    row(name, {.x = 24, .y = 12}, 20);
+    put(name, mEmblem, mPlayerName, mPlayerFace);
+    crest(mEmblem, 110);
+    shout(mPlayerName, 88);
+    room(*mPlayerName.node(), {.width = 440, .growX = 1});
+    sized(mPlayerFace, 110, 110);
+
+    mDark.node()->Fill(0);
+    paint(*mDark.node(), kNight, {}).SetCatchesRays(false);
+    mDark.node()->AddComponent<GroupAlpha>()->SetBlocksRays(false);
+}
+
+SCREEN("Prefabs/tutorial/pickup_player")
 
 }  // namespace
 }  // namespace Palvo::Scenes::PickupPlayer

@@ -1,3 +1,4 @@
+// All about one player, on three pages: who he is, what he can do, what he has done.
 #include "model/open/Players.h"
 
 #include "api/ByMode.h"
@@ -52,12 +53,12 @@ struct View : DaskExtensions::ViewBase {
 };
 
 class Scene : public Screen<Builder, View> {
-    Ref<RorizIrodiBuilder> Photo() const { return mBuilder.as<RorizIrodiBuilder>(); }
+    Ref<RorizIrodiBuilder> photoPlayer() const { return mBuilder.as<RorizIrodiBuilder>(); }
 
-    void Options(Palvo::Scene::ScreenSettings& settings) override { settings.back = !Photo(); }
+    void Options(Palvo::Scene::ScreenSettings& settings) override { settings.back = !photoPlayer(); }
 
     void Load() override {
-        if (auto photo = Photo()) {
+        if (auto photo = photoPlayer()) {
             photo->mDetail = photo->mModel->Player;
             AddJobLoadBgmNPlay(AbName::BGM::MainFromClubHouse());
         }
@@ -65,7 +66,7 @@ class Scene : public Screen<Builder, View> {
             mBuilder->mDetail = ExtToPlayerDetail(display->mDetailDisp);
             mBuilder->mOwnPlayer = false;
         }
-        for (auto& name : Figure()->BundleNames()) AddJob(name);
+        for (auto& name : figure()->BundleNames()) AddJob(name);
     }
 
     void Show() override {
@@ -79,8 +80,8 @@ class Scene : public Screen<Builder, View> {
         mView->mPanelStats->Set(mBuilder->mDetail->stats);
         mView->mPanelStatsTotal->Set(mBuilder->mDetail->stats);
         ShowLock();
-        mView->mRorizIrodiBtn->SetActive(bool(Photo()));
-        if (Photo()) ShowPhotoPlayer(*Photo());
+        mView->mRorizIrodiBtn->SetActive(bool(photoPlayer()));
+        if (photoPlayer()) ShowPhotoPlayer(*photoPlayer());
     }
 
     void ShowPhotoPlayer(RorizIrodiBuilder& photo) {
@@ -91,8 +92,8 @@ class Scene : public Screen<Builder, View> {
     }
 
     void OnClickedRorizIrodi() {
-        Photo()->mStartOpenSaveConferenceDialog = true;
-        RorizIrodi::OpenSaveConferenceDialog(*this, *mView, Photo()->mModel);
+        photoPlayer()->mStartOpenSaveConferenceDialog = true;
+        RorizIrodi::OpenSaveConferenceDialog(*this, *mView, photoPlayer()->mModel);
     }
 
     void ShowPage(int page) {
@@ -105,23 +106,23 @@ class Scene : public Screen<Builder, View> {
     void ShowProfile() {
         auto& player = mBuilder->mDetail;
         mView->mStage->Show(player);
-        Present(*mView->mStage->m3dModelViewport, Figure());
+        Present(*mView->mStage->m3dModelViewport, figure());
         mView->mBtnMdlZoom->onClick = bind(this, &Scene::Zoom);
         mView->mSalary->SetActive(!GameMode::isMainCareer());
-        mView->mSalary->UpdateView(T("player_detail_salary"), IsShowSalary() ? LocalizedNumberFormat(player->salary) : "-");
+        mView->mSalary->UpdateView(T("player_detail_salary"), isSalaryShown() ? LocalizedNumberFormat(player->salary) : "-");
         mView->mComment->SetText(player->pl_comment);
         mView->mPlayStylePanel->Set(ExtGetPlayStyle(player->ps_id), player);
         FillSlots(mView->mAbilityList, player->abis, [](Shared::Ability& slot, SSvAbility& ability) { slot.Set(Ref(&ability)); });
     }
 
-    bool IsShowSalary() const {
+    bool isSalaryShown() const {
         auto display = mBuilder.as<DetailDisplayBuilder>();
-        return display ? display->mIsShowSalary : mBuilder->mOwnPlayer && !Photo();
+        return display ? display->mIsShowSalary : mBuilder->mOwnPlayer && !photoPlayer();
     }
 
-    Ref<MdlSetting> Figure() const {
+    Ref<MdlSetting> figure() const {
         auto& player = mBuilder->mDetail;
-        if (auto model = Photo() ? Photo()->mModel : nullptr)
+        if (auto model = photoPlayer() ? photoPlayer()->mModel : nullptr)
             return MdlSettingRorizIrodi(player, model->mUniformSettingGroup.GetDefaultOrGk(player->pd_id), model->Head);
         auto kit = mBuilder->mUniformSetting;
         return MdlSettingShow(player, kit ? kit : UniformSettingGroup().GetDefaultOrGk(player->pd_id));
@@ -131,8 +132,8 @@ class Scene : public Screen<Builder, View> {
         mBuilder->mOldLockFlg = mBuilder->mDetail->f_lock != mWasLocked;
         auto page = New<PlayerZoom::Builder>();
         page->mDetail = mBuilder->mDetail;
-        page->mMdlSetting = Figure();
-        if (Photo()) page->mRorizIrodiPlayerTex = Photo()->mModel->IconTex;
+        page->mMdlSetting = figure();
+        if (photoPlayer()) page->mRorizIrodiPlayerTex = photoPlayer()->mModel->IconTex;
         page->ChangeScene();
     }
 
@@ -151,7 +152,7 @@ class Scene : public Screen<Builder, View> {
     void ShowLock() {
         auto& player = mBuilder->mDetail;
         mView->mStage->mPlayerIcon->PopulateData(player);
-        mView->mBtnLocked->SetActive(mBuilder->mOwnPlayer && !Photo());
+        mView->mBtnLocked->SetActive(mBuilder->mOwnPlayer && !photoPlayer());
         mView->mBtnLocked->SetInteractable(player->uniq_id != 0);
         mView->mBtnLocked->SetText(T(player->f_lock == 1 ? "player_detail_lock_on" : "player_detail_lock_off"));
         mView->mBtnLocked->onClick = bind(this, [this] { SetLock(mBuilder->mDetail->f_lock != 1); });

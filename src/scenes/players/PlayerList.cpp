@@ -1,3 +1,4 @@
+// The user's players, who are sold, healed, or moved to another list here.
 #include "model/open/Players.h"
 
 #include "api/ByMode.h"
@@ -86,7 +87,7 @@ class Scene : public Screen<Builder, View> {
         else if (!Context2::IsCurrentBgStarChallengeBg()) SetSceneBG("bg_human_affairs.png");
         if (!std::exchange(mBuilder->mIsLookingAtPlayer, false)) mBuilder->mMoveStorage = nullptr;
         mModel = std::exchange(mBuilder->mModel, nullptr);
-        if (!mModel) AddJob(ListRequest(), [this](auto reply) { SetResponse(reply); });
+        if (!mModel) AddJob(listRequest(), [this](auto reply) { SetResponse(reply); });
     }
 
     void SetResponse(const Ref<TeamPlayerListResponse>& reply) {
@@ -98,7 +99,7 @@ class Scene : public Screen<Builder, View> {
                 mBuilder->mMovePlayers.add(*now);
     }
 
-    Ref<TeamPlayerListRequest> ListRequest() const {
+    Ref<TeamPlayerListRequest> listRequest() const {
         return ByMode<TeamPlayerListRequest>::Create({.filter = 1, .sort = 1, .available_type = mBuilder->mListType});
     }
 
@@ -109,10 +110,10 @@ class Scene : public Screen<Builder, View> {
         mView->mSortBtn->SetOnClick(bind(this, &Scene::Sort));
         mView->mDispModes = {Card::MixMode, Card::LimitBreak, Card::ConditionGradeRank, Card::PlayStyle, Card::Tactics,
             Card::NationalFlag, Card::Club, Card::Ability};
-        mView->mFollowsSortTerm = true;
+        mView->mAfterSorting = View::AfterSorting::SortTerm;
         mView->onInitHeader += bind(this, &Scene::ShowMoveHeader);
         mView->mOnFill = bind(this, &Scene::Fill);
-        mView->mMenuOf = [this](const Player& player) { return MenuOf(player); };
+        mView->mMenuOf = [this](const Player& player) { return menuOf(player); };
         mView->mOnSorted = bind(this, &Scene::StartAnew);
         mView->mBtnSellSelected->onClick = bind(this, [this] {
             mIsSelling = true;
@@ -129,11 +130,11 @@ class Scene : public Screen<Builder, View> {
     }
 
     void ShowList() {
-        mView->Setup(mModel->Data->player_detail_list, Mode(), mBuilder->mPlace);
+        mView->Setup(mModel->Data->player_detail_list, sortMode(), mBuilder->mPlace);
         Refresh();
     }
 
-    SortFilter::Mode Mode() const {
+    SortFilter::Mode sortMode() const {
         using enum SortFilter::Mode;
         if (mBuilder->flg_StarChallenge) return StarChallenge_PlayerList;
         int storage = mBuilder->mListType - GameDef::PLAYER_DATA_IS_UNAVAILABLE_TYPE_STORAGE_1;
@@ -143,7 +144,7 @@ class Scene : public Screen<Builder, View> {
     // The calls for them always mean the main career's.
     static bool HasStorages() { return GameMode::isMainCareer(); }
 
-    Storage Shown() const {
+    Storage shownStorage() const {
         auto storage = New<SSvTeamPlayerStorageInfo>();
         storage->available_type = mBuilder->mListType;
         storage->name = mModel->Data->storage_name;
@@ -153,11 +154,11 @@ class Scene : public Screen<Builder, View> {
     }
 
     void Refresh() {
-        bool isMoving = IsMoving();
+        bool isMoving = isMovingPlayers();
         bool isChoosing = isMoving || mIsSelling;
-        bool isFiltered = WasSetFilter(Mode());
+        bool isFiltered = WasSetFilter(sortMode());
         mView->mWinTitleTxt->SetText(T("player_list_count", mView->Shown().size(), mModel->Data->player_slot_max));
-        mView->mStorageNameText->SetText(StorageName(Shown()));
+        mView->mStorageNameText->SetText(StorageName(shownStorage()));
         mView->mStorageObj->SetActive(!isChoosing && HasStorages());
         mView->mMoveObj->SetActive(isMoving);
         mView->mMulSelInfoGo->SetActive(mIsSelling);
@@ -168,21 +169,21 @@ class Scene : public Screen<Builder, View> {
         mView->mBtnSellAll->SetActive(!isChoosing);
         mView->mBtnMoveStorage->SetActive(!isChoosing && HasStorages());
         mView->mBtnSellSelected->SetInteractable(!Context::IsLock(kSellMenu));
-        mView->mBtnSellAll->SetInteractable(!Context::IsLock(kSellMenu) && isFiltered && !ForSale().empty());
+        mView->mBtnSellAll->SetInteractable(!Context::IsLock(kSellMenu) && isFiltered && !forSale().empty());
         mView->mBtnConfirm->SetActive(isChoosing);
         mView->mBtnCancel->SetActive(isChoosing);
         mView->mBtnConfirm->SetText(T(isMoving ? "player_list_storage_move_act" : "player_list_confirm_btn"));
-        mView->mBtnConfirm->SetInteractable(!Chosen().empty());
+        mView->mBtnConfirm->SetInteractable(!chosenPlayers().empty());
         mView->Refresh();
     }
 
     void Sort() {
-        if (Chosen().empty()) return mView->OpenSortWindow();
+        if (chosenPlayers().empty()) return mView->OpenSortWindow();
         QuickDialog2Btn(T("player_list_storage_sor"), bind(this, [this] { mView->OpenSortWindow(); }));
     }
 
     void StartAnew() {
-        Chosen().clear();
+        chosenPlayers().clear();
         mIsSelling = false;
         Refresh();
     }
@@ -190,20 +191,20 @@ class Scene : public Screen<Builder, View> {
     // ---- Cards and what can be done with them
 
     void Fill(Card& card, const Player& player) {
-        bool isChoosing = IsMoving() || mIsSelling;
+        bool isChoosing = isMovingPlayers() || mIsSelling;
         bool isFree = !isChoosing || (mIsSelling ? mModel->CanSell(player) : mModel->CanMove(player));
-        card.SetCoverLabel(LabelOf(player, isChoosing), mModel->Data->trovex_player_icon_label);
+        card.SetCoverLabel(labelOf(player, isChoosing), mModel->Data->trovex_player_icon_label);
         card.SetBlockRay(!isFree);
-        card.SetNumber(Chosen().indexOf(player) + 1);
+        card.SetNumber(chosenPlayers().indexOf(player) + 1);
         card.SetIsNew(!isChoosing && mModel->IsNew(player));
         card.SetBadgeActive(!isChoosing && mModel->CanEnhance(player));
         card.mOnLongPress = bind(this, [this, player] { OpenPlayer(player, false); });
         if (!isChoosing) return;
-        card.SetCursor(Chosen().contains(player));
+        card.SetCursor(chosenPlayers().contains(player));
         card.mOnClick = bind(this, [this, player] { Choose(player); });
     }
 
-    Card::Label LabelOf(const Player& player, bool isChoosing) const {
+    Card::Label labelOf(const Player& player, bool isChoosing) const {
         using enum Card::Label;
         if (mModel->IsINTLC(player)) return isINTLC;
         if (mModel->IsTROVEX(player)) return isTROVEX;
@@ -211,7 +212,7 @@ class Scene : public Screen<Builder, View> {
         return isChoosing && mModel->IsOrganized(player) ? isOrganized : None;
     }
 
-    Menu MenuOf(const Player& player) {
+    Menu menuOf(const Player& player) {
         bool canLeave = !Context::IsLock(kSellMenu) && player->f_lock_sys != 1;
         String lock = Context::GetLockMes(GameDef::MENU_LOCK_TYPE_TEAM_GROW);
         if (lock.empty() && player->f_lock_enha == 1) lock = player->f_lock_enha_msg;
@@ -252,28 +253,28 @@ class Scene : public Screen<Builder, View> {
 
     // ---- Players who are chosen, to be moved or sold
 
-    bool IsMoving() const { return bool(mBuilder->mMoveStorage); }
-    PlayerDetails& Chosen() { return IsMoving() ? mBuilder->mMovePlayers : mSold; }
+    bool isMovingPlayers() const { return bool(mBuilder->mMoveStorage); }
+    PlayerDetails& chosenPlayers() { return isMovingPlayers() ? mBuilder->mMovePlayers : mSold; }
 
     void Choose(const Player& player) {
-        auto& chosen = Chosen();
+        auto& chosen = chosenPlayers();
         int most = mModel->Data->selected_retirement_num_at_once;
         if (chosen.remove(player)) return Refresh();
-        if (IsMoving() && chosen.size() >= Room()) return QuickDialog(T("player_list_storage_move_over"));
+        if (isMovingPlayers() && chosen.size() >= roomLeft()) return QuickDialog(T("player_list_storage_move_over"));
         if (mIsSelling && most > 0 && chosen.size() >= most) return;
         chosen.add(player);
         Refresh();
     }
 
     void StopChoosing() {
-        Chosen().clear();
+        chosenPlayers().clear();
         mIsSelling = false;
         if (std::exchange(mBuilder->mMoveStorage, nullptr)) mView->onInitHeader();
         Refresh();
     }
 
     void OnBack2PreviousScene() override {
-        if (IsMoving()) StopChoosing();
+        if (isMovingPlayers()) StopChoosing();
         else Screen::OnBack2PreviousScene();
     }
 
@@ -305,7 +306,7 @@ class Scene : public Screen<Builder, View> {
 
     void ShowStorage(const Storage& storage) {
         mBuilder->mListType = storage->available_type;
-        AddIndependentJob(ListRequest(), [this](auto reply) {
+        AddIndependentJob(listRequest(), [this](auto reply) {
             mModel = New<PlayerListModel>(reply);
             mBuilder->mPlace->position = 0;
             mBuilder->mPlace->item = -1;
@@ -321,35 +322,35 @@ class Scene : public Screen<Builder, View> {
     }
 
     void ShowMoveHeader() {
-        if (IsMoving()) Header::instance().Register({.footer = false, .back = bind(this, &Scene::Close)});
+        if (isMovingPlayers()) Header::instance().Register({.footer = false, .back = bind(this, &Scene::Close)});
     }
 
-    int Room() const { return mBuilder->mMoveStorage->max_num - mBuilder->mMoveStorage->cur_num; }
-    PlayerDetails Movable() const {
+    int roomLeft() const { return mBuilder->mMoveStorage->max_num - mBuilder->mMoveStorage->cur_num; }
+    PlayerDetails movable() const {
         return mView->Shown().where([&](auto& player) { return mModel->CanMove(player); });
     }
-    bool AreAllChosen() { return !Chosen().empty() && Chosen().size() >= std::min(Room(), Movable().size()); }
+    bool areAllChosen() { return !chosenPlayers().empty() && chosenPlayers().size() >= std::min(roomLeft(), movable().size()); }
 
     void ShowTarget() {
         auto& target = mBuilder->mMoveStorage;
-        int total = target->cur_num + Chosen().size();
-        const char* color = total >= target->max_num ? "#FF0000FF" : Chosen().empty() ? "#616161FF" : "#0DD0E7FF";
+        int total = target->cur_num + chosenPlayers().size();
+        const char* color = total >= target->max_num ? "#FF0000FF" : chosenPlayers().empty() ? "#616161FF" : "#0DD0E7FF";
         mView->mMoveStorageName->SetText(StorageName(target));
         mView->mStorageNum->SetPlate(Chosen().empty() ? palette::kNothing : palette::kNavy);
         mView->mStorageNum->SetColor(Chosen().empty() ? palette::kInk : palette::kWhite);
         mView->mStorageNum->SetText(
             T("player_list_storage_num", T("player_list_storage_num_color", color, total), target->max_num));
         mView->mMoveAllClearBtn->SetText(
-            T(AreAllChosen() ? "player_list_storage_move_all_clear" : "player_list_storage_move_all"));
+            T(areAllChosen() ? "player_list_storage_move_all_clear" : "player_list_storage_move_all"));
     }
 
     void ChooseAll() {
-        auto& chosen = Chosen();
-        if (AreAllChosen()) chosen.clear();
-        else if (Room() < 1) return QuickDialog(T("player_list_storage_move_over"));
+        auto& chosen = chosenPlayers();
+        if (areAllChosen()) chosen.clear();
+        else if (roomLeft() < 1) return QuickDialog(T("player_list_storage_move_over"));
         else
-            for (auto& player : Movable())
-                if (chosen.size() < Room() && !chosen.contains(player)) chosen.add(player);
+            for (auto& player : movable())
+                if (chosen.size() < roomLeft() && !chosen.contains(player)) chosen.add(player);
         Refresh();
     }
 
@@ -364,9 +365,9 @@ class Scene : public Screen<Builder, View> {
 
     void ConfirmMove(const Callback<>& cancelled = {}) {
         auto window = New<MoveConfirm::Builder>();
-        window->mPlayerList = Chosen();
-        window->mIsAll = Chosen().size() >= Movable().size();
-        window->mFromListInfo = Shown();
+        window->mPlayerList = chosenPlayers();
+        window->mIsAll = chosenPlayers().size() >= movable().size();
+        window->mFromListInfo = shownStorage();
         window->mToListInfo = mBuilder->mMoveStorage;
         window->mOkBtnClick = bind(this, &Scene::Move);
         window->mCancelBtnClick = cancelled;
@@ -374,7 +375,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     void Move() {
-        auto players = Chosen().copy();
+        auto players = chosenPlayers().copy();
         auto ids = players.map([](auto& player) { return player->uniq_id; });
         AddIndependentJob(TeamPlayerMoveRequest::Create({.filter = 1,
                               .sort = 1,
@@ -394,11 +395,11 @@ class Scene : public Screen<Builder, View> {
 
     // The most precious ones are sold one by one.
     static bool IsPrecious(const Player& player) { return player->rarity >= int(Rarity::Gold); }
-    PlayerDetails ForSale() const {
+    PlayerDetails forSale() const {
         return mView->Shown().where([&](auto& player) { return mModel->CanSell(player) && !IsPrecious(player); });
     }
 
-    String WhyNotForSale(const Player& player) const {
+    String whyNotForSale(const Player& player) const {
         if (IsRorizirodi(player)) return T("rorizirodi_dialog_text_not_sale");
         if (player->f_lock == 1) return T("player_list_sell_chk_is_locked");
         if (player->is_loan == 1) return T("player_list_sell_chk_is_lend");
@@ -408,13 +409,13 @@ class Scene : public Screen<Builder, View> {
     }
 
     void SellOne(const Player& player) {
-        String why = WhyNotForSale(player);
+        String why = whyNotForSale(player);
         if (why.empty()) Sell({player}, SellConfirm::Player);
         else QuickDialog(why);
     }
 
     Routine SellAll() {
-        auto players = ForSale();
+        auto players = forSale();
         int most = mModel->Data->limit_player_retire_num_at_once;
         if (most > 0 && players.size() > most) {
             players.resize(most);

@@ -20,7 +20,8 @@ public:
 
     // Places what stands on the stage, for those who have these elements themselves.
     static void Place(Node& stage, const Element& figure, const Element& card, const Element& pitch, const Element& chart);
-    static float ExperienceShare(const HttpRequest::SSvPlayerDetail& player);  // of what the next level takes
+    static float ExperienceShare(
+        const HttpRequest::SSvPlayerDetail& player);  // how much of the way to the next level he has behind him
 
     void Show(const Ref<HttpRequest::SSvPlayerDetail>& player);  // all but his figure
     void FillPage();                                             // his figure gets all the height that is left

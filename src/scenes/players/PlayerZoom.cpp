@@ -1,3 +1,4 @@
+// A player as large as the screen.
 #include "model/open/Players.h"
 
 #include "api/Player.h"
@@ -37,21 +38,21 @@ class Scene : public Screen<Builder, View> {
         mTurn = mChara->node().AddComponent<Sim3DChara_Rotation>();
         auto& touch = EventListener::Get(mView->mStage->m3dModelViewport->node());
         touch.mOnClick = bind(this, [this] {
-            if (!IsFree()) return;
-            if (Steps()) mChara->NextMotion();
+            if (!isFree()) return;
+            if (steps()) mChara->NextMotion();
             else mChara->SetRandomMotion();
         });
         touch.mOnDrag = bind(this, [this](EventListener::DragState, PointerEvent& drag) {
-            if (IsFree()) mTurn->Add(-drag.delta.x);
+            if (isFree()) mTurn->Add(-drag.delta.x);
         });
         mView->mBtnSwitch->onClick = bind(this, [this] {
-            if (IsFree()) mTurn->Reverse();
+            if (isFree()) mTurn->Reverse();
         });
     }
 
     // Who shows one thing after the other first ends how he begins.
-    MotionBundlePlayerDetail* Steps() const { return dynamic_cast<MotionBundlePlayerDetail*>(&*mBuilder->mMdlSetting->Motions); }
-    bool IsFree() const { return !Steps() || (mChara->bodyMotion() && Steps()->CanNext(mChara->bodyMotion()->motion())); }
+    MotionBundlePlayerDetail* steps() const { return dynamic_cast<MotionBundlePlayerDetail*>(&*mBuilder->mMdlSetting->Motions); }
+    bool isFree() const { return !steps() || (mChara->bodyMotion() && steps()->CanNext(mChara->bodyMotion()->motion())); }
 
     void OnBack2PreviousScene() override {
         Screen::OnBack2PreviousScene();

@@ -1,3 +1,4 @@
+// What a player would learn if he were trained in one go, and up to which level that shall be.
 #include "model/open/Players.h"
 
 #include "api/Grow.h"
@@ -39,10 +40,10 @@ struct View : DaskExtensions::ViewBase {
 
 class Scene : public Screen<Builder, View> {
     void Show() override {
-        mIsBreak = !IsOffered(false) && IsOffered(true);
+        mIsBreak = !isOffered(false) && isOffered(true);
         mView->mLevelSetting->SetActive(mBuilder->mUseCustomSetting);
         mView->mCheckBox_LimitbreakSkill->SetOnClick(bind(this, &Scene::SwitchBreak));
-        mView->mCheckBox_LimitbreakSkill->FakeInteractable(IsOffered(false) && IsOffered(true));
+        mView->mCheckBox_LimitbreakSkill->FakeInteractable(isOffered(false) && isOffered(true));
         Hold(*mView->mButtonLevelMinus, -1);
         Hold(*mView->mButtonLevelPlus, 1);
         mView->mNextBtn->onClick = bind(this, &Scene::OpenResourceCheck);
@@ -52,17 +53,17 @@ class Scene : public Screen<Builder, View> {
 
     // ---- The level, where the user chooses it
 
-    Array<Offer> Offers(bool isBreak) const {
+    Array<Offer> offersFor(bool isBreak) const {
         auto& data = *mBuilder->mModel->Data;
         return isBreak ? data.spcific_level_breakthrough_enhance_info : data.spcific_level_enhance_info;
     }
-    bool IsOffered(bool isBreak) const {
-        return Offers(isBreak).find([](auto& offer) { return offer && offer->can_multi_enhance == 1; });
+    bool isOffered(bool isBreak) const {
+        return offersFor(isBreak).find([](auto& offer) { return offer && offer->can_multi_enhance == 1; });
     }
-    int EnhanceType() const { return !mBuilder->mUseCustomSetting ? 0 : mIsBreak ? 2 : 1; }
+    int enhanceType() const { return !mBuilder->mUseCustomSetting ? 0 : mIsBreak ? 2 : 1; }
 
     void SwitchBreak() {
-        if (!IsOffered(false) || !IsOffered(true)) return QuickDialog(T("custom_rely_window_checkbox_disable"));
+        if (!isOffered(false) || !isOffered(true)) return QuickDialog(T("custom_rely_window_checkbox_disable"));
         mIsBreak = !mIsBreak;
         SetLevel(mLevel);
     }
@@ -75,13 +76,13 @@ class Scene : public Screen<Builder, View> {
     }
 
     void SetLevel(int level) {
-        auto levels = Offers(mIsBreak).map([](auto& offer) { return offer->spcific_lv; }).sorted();
+        auto levels = offersFor(mIsBreak).map([](auto& offer) { return offer->spcific_lv; }).sorted();
         if (mBuilder->mUseCustomSetting && !levels.empty()) mLevel = std::clamp(level, levels.first(), levels.last());
         mView->mTxtLevel->SetText(T("custom_rely_lv").replace("[num]", Format::number(int64_t(mLevel))));
         mView->mButtonLevelMinus->SetInteractable(!levels.empty() && mLevel > levels.first());
         mView->mButtonLevelPlus->SetInteractable(!levels.empty() && mLevel < levels.last());
         mView->mCheckBox_LimitbreakSkill->SetIsOnWithoutNotify(mIsBreak);
-        ShowOffer(mBuilder->mModel->GetMultiEnhanceInfo(EnhanceType(), mLevel));
+        ShowOffer(mBuilder->mModel->GetMultiEnhanceInfo(enhanceType(), mLevel));
     }
 
     // ---- What comes of it
@@ -100,18 +101,18 @@ class Scene : public Screen<Builder, View> {
         mView->mNextBtn->SetInteractable(offer && offer->can_multi_enhance == 1);
     }
 
-    int Limited(int level) const { return mLevel > 0 ? std::min(level, mLevel) : level; }
+    int limited(int level) const { return mLevel > 0 ? std::min(level, mLevel) : level; }
 
     void FillSkill(Shared::PlayStyleSkill& place, SSvPlaystyleSkill& slot) {
         auto skill = GetSkill(slot.new_skill_id());
-        place.SetRely(skill, Limited(skill->level), slot.max_skill_level(), mLevel == 0 || slot.cur_skill_level() < mLevel);
+        place.SetRely(skill, limited(skill->level), slot.max_skill_level(), mLevel == 0 || slot.cur_skill_level() < mLevel);
     }
 
     void FillBuff(Shared::PlayStyleBuff& place, SSvPlaystyleBuff& slot) {
         place.SetRely({.mType = slot.new_param_type(),
                           .mValue = slot.new_param_val(),
                           .mRank = slot.new_param_grade(),
-                          .mLv = Limited(slot.new_param_level()),
+                          .mLv = limited(slot.new_param_level()),
                           .mLvMax = slot.max_skill_level(),
                           .mSkillBase = GetSkill(slot.new_skill_id())},
             mLevel == 0 || slot.cur_param_level() < mLevel);
@@ -120,7 +121,7 @@ class Scene : public Screen<Builder, View> {
     void OpenResourceCheck() {
         auto window = New<ResourceCheck::Builder>();
         window->mModel = mBuilder->mModel;
-        window->mEnhanceType = EnhanceType();
+        window->mEnhanceType = enhanceType();
         window->mSpecificLevel = mLevel;
         window->mClosed = bind(this, &Scene::Close);
         window->AddScene();

@@ -1,3 +1,4 @@
+// What the training in one go costs.
 #include "model/open/Players.h"
 
 #include "api/ByMode.h"

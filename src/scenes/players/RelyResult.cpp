@@ -1,3 +1,4 @@
+// He has been trained in one go, and shows how much better he is.
 #include "model/open/Players.h"
 
 #include "api/Player.h"

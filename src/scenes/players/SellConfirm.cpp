@@ -1,3 +1,4 @@
+// What a sale brings, and a warning where something valuable would go.
 #include "model/open/Players.h"
 
 #include "api/MasterWear.h"
@@ -44,29 +45,29 @@ class Scene : public Screen<Builder, View> {
         mView->mConfirmTitleTxt->SetText(
             T(mBuilder->mIsRorizirodi ? "sell_confirm_warning_rorizirodi_msg" : questions[mBuilder->mSellType]));
         ShowGain();
-        mView->mScrollRect->SetActive(!IsOfWears());
-        mView->mWearList->SetActive(IsOfWears());
+        mView->mScrollRect->SetActive(!isOfWears());
+        mView->mWearList->SetActive(isOfWears());
         mView->mScrollRect.Show(
             mPlayers, [](PlayerDetailShield& card, SSvPlayerDetail& player) { card.PopulateData(Ref(&player)); });
         mView->mWearList.Show(
             mBuilder->WearList, [](WearDetailShield& card, ClWearData& wear) { card.PopulateData(Ref(&wear)); });
         if (mBuilder->mHasUnsalableSSR) mView->m5StarWarningTxt->SetText(T("sell_complete_5_stars_are_not_included"));
-        else if (HasRarity(5)) mView->m5StarWarningTxt->SetText(T("sell_complete_has_5_star_warning"));
+        else if (hasRarity(5)) mView->m5StarWarningTxt->SetText(T("sell_complete_has_5_star_warning"));
         mView->mOkBtn->onClick = bind(this, [this] {
-            if (IsOfWears()) SellWears();
+            if (isOfWears()) SellWears();
             else SellPlayers();
         });
         mView->mNoBtn->onClick = bind(this, &Scene::Close);
     }
 
-    bool IsOfWears() const { return mBuilder->mSellType == Accessory; }
-    bool HasRarity(int rarity) const {
+    bool isOfWears() const { return mBuilder->mSellType == Accessory; }
+    bool hasRarity(int rarity) const {
         return mPlayers.find([&](auto& player) { return player->rarity >= rarity; });
     }
 
     void ShowGain() {
         auto now = PurseNow(mBuilder->mItemList);
-        auto gain = IsOfWears() ? GainOfSale(mBuilder->WearList) : GainOfSale(mPlayers);
+        auto gain = isOfWears() ? GainOfSale(mBuilder->WearList) : GainOfSale(mPlayers);
         auto show = [](CellParts2Steps& cell, const char* key, int64_t before, int64_t after) {
             const char* change = before == after ? "sell_confirm_same" : "sell_confirm_change";
             cell.UpdateView(T(key), T(change, LocalizedNumberFormat(before), LocalizedNumberFormat(after)));
@@ -78,18 +79,18 @@ class Scene : public Screen<Builder, View> {
     }
 
     // Empty when nothing speaks against the sale.
-    String WarningForPlayers() const {
-        bool isRare = HasRarity(int(Rarity::Bronze));
+    String warningForPlayers() const {
+        bool isRare = hasRarity(int(Rarity::Bronze));
         bool isDressed = mPlayers.find([](auto& player) { return IsEquipWearEvenOne(player); });
         if (!isRare && !isDressed) return "";
         String question = T(!isRare     ? "player_list_sell_chk_has_accessory"
                             : isDressed ? "player_list_sell_chk_has_rare_and_accessory"
                                         : "player_list_sell_chk_has_rare");
-        return HasRarity(int(Rarity::Gold)) ? question + "\n\n" + T("sell_complete_has_5_star_warning") : question;
+        return hasRarity(int(Rarity::Gold)) ? question + "\n\n" + T("sell_complete_has_5_star_warning") : question;
     }
 
     Routine SellPlayers() {
-        String warning = WarningForPlayers();
+        String warning = warningForPlayers();
         if (!warning.empty() && !co_await Confirm(warning)) co_return;
         auto ids = mPlayers.map([](auto& player) { return player->uniq_id; });
         Finish(co_await Job(Team::TeamPlayerRetireRequest::Create(ids, mBuilder->mStorage_type), {.stays = true}));

@@ -1,3 +1,4 @@
+// The lists that players are kept in: one is chosen, to be shown or to move players to, and can be renamed.
 #include "model/open/Players.h"
 
 #include "api/GameDef.h"

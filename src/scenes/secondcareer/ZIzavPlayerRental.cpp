@@ -55,7 +55,7 @@ class Scene : public Screen<Builder, View> {
     void Show() override {
         if (!mBuilder->mModel || !mBuilder->mSelectedSlot) return Close();
         mView->mDispModes = {Card::MixMode, Card::ConditionGradeRank, Card::PlayStyle, Card::Tactics, Card::NationalFlag};
-        mView->mKeepsView = true;
+        mView->mAfterSorting = View::AfterSorting::Same;
         mView->mOnFill = bind(this, &Scene::Fill);
         mView->mOnSelect = bind(this, &Scene::Preview);
         mView->mOnSorted = bind(this, &Scene::ShowCount);

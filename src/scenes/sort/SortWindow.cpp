@@ -1,3 +1,4 @@
+// How the user wants to see a list: its order, and who belongs to it.
 #include "model/open/Sort.h"
 
 #include "shell/scene/Screen.h"
@@ -16,7 +17,7 @@ struct View : FilterView {
     ELEMENT(Button, mCancelBtn);
 
     // Only while somebody is chosen by abilities do cards show them.
-    int ShownTerm() const {
+    int shownTerm() const {
         bool isByAbility = mList.kind == SortedList::Players && !mSetting[SortFilter::Filter::Ability].empty();
         return isByAbility ? int(SortFilter::SortTerm::FilterAbility) : mSetting.term;
     }
@@ -28,7 +29,7 @@ private:
 class Scene : public Screen<Builder, View> {
     void Show() override {
         mHidden = {mBuilder->mIsHidden};
-        mView->Show(*mBuilder, mBuilder->mList.kind == SortedList::Friends ? Array{Record()} : Array<Group>());
+        mView->Show(*mBuilder, mBuilder->mList.kind == SortedList::Friends ? Array{recordGroup()} : Array<Group>());
         mView->mApplyBtn->SetText(T(CaptionsOf(mBuilder->mList).confirm));
         mView->mCancelBtn->SetText(T(CaptionsOf(mBuilder->mList).cancel));
         mView->mSearchBtn->SetInteractable(false);
@@ -39,7 +40,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     // Whether followers see what the user has achieved.
-    Group Record() const {
+    Group recordGroup() const {
         Array<Choice> choices = {{0, T("sort_friend_event_show")}, {1, T("sort_friend_event_hide")}};
         return {T("sort_friend_event_title"), choices, mHidden, Group::One, 2, T("sort_friend_event_text")};
     }
@@ -47,7 +48,7 @@ class Scene : public Screen<Builder, View> {
     void Apply() {
         if (mBuilder->mCloseCb) {
             mView->Save();
-            mBuilder->mCloseCb({mView->ShownTerm(), mHidden[0] == 1, mView->mInputField->text().trim()});
+            mBuilder->mCloseCb({mView->shownTerm(), mHidden[0] == 1, mView->mInputField->text().trim()});
         }
         Close();
     }

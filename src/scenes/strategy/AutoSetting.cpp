@@ -112,7 +112,7 @@ protected:
         view.mOkBtn->onClick = bind(this, &SettingsWindow::OnClickOkBtn);
     }
 
-    SettingCell& RowOf(Option option) const {
+    SettingCell& rowOf(Option option) const {
         return *this->mView->mRows[int(mShown.find([&](auto& one) { return one.option == option; }) - mShown.begin())];
     }
 
@@ -121,7 +121,7 @@ protected:
 private:
     void OnClickOkBtn() {
         if (mStores)
-            for (auto& setting : mShown) AutoScheduling::Set(setting.run, setting.option, RowOf(setting.option).mValue);
+            for (auto& setting : mShown) AutoScheduling::Set(setting.run, setting.option, rowOf(setting.option).mValue);
         this->mBuilder->mButtonOk();
         this->Close();
     }
@@ -137,8 +137,8 @@ namespace {
 class Scene : public SettingsWindow<Builder> {
     void Show() override {
         ShowRows(KLD_LEAGUE, kCommonHelp);
-        RowOf(UseDeckSelect).SetActive(!Context2::IsLockAutoDeckSelect);
-        SettingCell& row = RowOf(CupID);
+        rowOf(UseDeckSelect).SetActive(!Context2::IsLockAutoDeckSelect);
+        SettingCell& row = rowOf(CupID);
         bool isOffered = mBuilder->mCupInfoList.find([&](auto& cup) { return cup->cup_id == row.mValue; });
         row.SetCupInfo(isOffered ? row.mValue : 0);
         row.mCupSelectBtn->onClick = bind(this, &Scene::OnClickCupSettingBtn);
@@ -147,7 +147,7 @@ class Scene : public SettingsWindow<Builder> {
     void OnClickCupSettingBtn() {
         auto choice = New<AutoSetting_Cup::Builder>();
         choice->mCupInfoList = mBuilder->mCupInfoList;
-        choice->mButtonSetting = bind(&RowOf(CupID), &SettingCell::SetCupInfo);
+        choice->mButtonSetting = bind(&rowOf(CupID), &SettingCell::SetCupInfo);
         choice->AddScene();
     }
 };
@@ -194,7 +194,7 @@ namespace {
 class Scene : public SettingsWindow<Builder> {
     void Show() override {
         ShowRows(TRIAL_TOWER_PROGRESS, kCommonHelp);
-        RowOf(UseDeckSelect).SetActive(!Context2::IsLockAutoDeckSelect);
+        rowOf(UseDeckSelect).SetActive(!Context2::IsLockAutoDeckSelect);
     }
 };
 

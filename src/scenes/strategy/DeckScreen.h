@@ -21,7 +21,7 @@ void OpenPlayerDetail(const OrganizationModel& model, const OrganizationModel::C
 Routine PlayGuideOf(Ref<OrganizationModel> model, const char* sceneId, Palvo::Base::Drama::onRequest request);
 
 struct Change {
-    Ref<RORUR::Http::Request> call;  // of the club's decks, not yet queued
+    Ref<RORUR::Http::Request> call;  // a call for the club's decks, which nobody has queued yet
     Callback<> done;                 // the model has the reply
     int eventId = 0;
 };

@@ -48,30 +48,30 @@ struct View : DaskExtensions::ViewBase {
 };
 
 class Scene : public DeckScreen<Builder, View> {
-    bool IsForPlan() const { return mBuilder->mType == FormationDisplayType::GamePlanSet; }
-    Organization::GamePlanRef Plan() const { return Organization::CopyOfGamePlan(*model(), mBuilder->mGamePlanType); }
+    bool isForPlan() const { return mBuilder->mType == FormationDisplayType::GamePlanSet; }
+    Organization::GamePlanRef gamePlan() const { return Organization::CopyOfGamePlan(*model(), mBuilder->mGamePlanType); }
 
     void Show() override {
-        mView->mTitle->SetText(T(IsForPlan() ? "formation_list_plan_title" : "formation_list_title"));
+        mView->mTitle->SetText(T(isForPlan() ? "formation_list_plan_title" : "formation_list_title"));
         RefleshView();
-        auto families = Families();
+        auto families = shownFamilies();
         auto* current = families.find([&](auto& family) { return family.choices.contains(mActive); });
         mView->mFormationList.Show(families, bind(this, &Scene::Fill), current ? int(current - families.begin()) : 0);
     }
 
     void RefleshView() {
         mActive = {deck()->formation_id};
-        if (IsForPlan()) mActive = Plan()->pos_type ? Choice{0, Plan()->pos_type} : Choice{Plan()->form_id};
+        if (isForPlan()) mActive = gamePlan()->pos_type ? Choice{0, gamePlan()->pos_type} : Choice{gamePlan()->form_id};
         mView->mPreview->Show(model());
         Draw(mActive);
         mView->mFormationList->Refresh();
     }
 
     // A special formation is offered only to the head coach whose combo needs it.
-    Array<Family> Families() const {
+    Array<Family> shownFamilies() const {
         Array<Family> all(0);
-        if (IsForPlan()) all.add({"gameplan_formation_none", {Choice{}}});
-        if (IsForPlan() && !HasOnePlan(*model())) all.add({"formation_pos_ab", {Choice{0, 1}, Choice{0, 2}}});
+        if (isForPlan()) all.add({"gameplan_formation_none", {Choice{}}});
+        if (isForPlan() && !HasOnePlan(*model())) all.add({"formation_pos_ab", {Choice{0, 1}, Choice{0, 2}}});
         auto combo = ExtGetFormationComboBase(ExtGetManagerBase(deck()));
         for (auto [roughType, title] : FormationOrder) {
             int count = 0;
@@ -117,7 +117,7 @@ class Scene : public DeckScreen<Builder, View> {
     }
 
     void DecisionClick(Choice choice) {
-        if (!IsForPlan())
+        if (!isForPlan())
             return Send(
                 {New<Team::TeamFormationSetRequest>(deck()->deck_idx, choice.formation), bind(this, &Scene::RefleshView)});
         if (choice.formation) {
@@ -126,7 +126,7 @@ class Scene : public DeckScreen<Builder, View> {
             placement->mFomationId = choice.formation;
             return placement->ChangeScene();
         }
-        auto plan = Plan();
+        auto plan = gamePlan();
         plan->f_act = 1;
         plan->form_id = 0;
         plan->pos_type = choice.posType;

@@ -55,17 +55,17 @@ class Scene : public Strategy::DeckScreen<Builder, View> {
     void Show() override {
         if (auto manager = ExtGetManagerBase(deck())) mOwn = manager->formation_combo_list;
         for (auto& [_, combo] : BaseData::FormationCombo()) mCombos.add(combo);
-        mCombos = mCombos.sorted([&](auto& one, auto& other) { return IsOwn(one) > IsOwn(other); });
+        mCombos = mCombos.sorted([&](auto& one, auto& other) { return isOwn(one) > isOwn(other); });
         mView->mCountText->SetText(T("formation_combo_count", mOwn.size(), mCombos.size()));
         mView->mFormationComboList.Show(mCombos, bind(this, &Scene::Fill));
         Explain(bind(this, &Scene::OnCLRequest));
     }
 
-    bool IsOwn(const Combo& combo) const { return mOwn.contains(combo->combo_id); }
+    bool isOwn(const Combo& combo) const { return mOwn.contains(combo->combo_id); }
 
     void Fill(FormationComboCell& cell, HttpRequest::Common::SSvFormationComboBase& row) {
         Combo combo = &row;
-        cell.UpdateContents(combo, IsOwn(combo), combo->combo_id == deck()->formation_combo_id);
+        cell.UpdateContents(combo, isOwn(combo), combo->combo_id == deck()->formation_combo_id);
         EventListener::Get(cell.node()).mOnClick = unbound([combo, coach = deck()->hc_id] { Open::Detail(combo, coach); });
     }
 

@@ -143,7 +143,7 @@ class Scene : public Screen<Builder, View> {
         mView->mTabContens->mTabEffect->SetActive(tab == 1);
     }
 
-    Mark MarkFor(bool isMet) const {
+    Mark markFor(bool isMet) const {
         if (!mBuilder->mFieldPlayers && !mBuilder->mForceActiveAll) return Mark::None;
         return isMet ? Mark::Met : Mark::NotMet;
     }
@@ -181,14 +181,14 @@ class Scene : public Screen<Builder, View> {
         TabContents& tabs = *mView->mTabContens;
         auto show = [&](Condition& line, const char* caption, auto row, int needed, int current) {
             String name = row ? row->name : needed ? String("") : T("formation_combo_detail_any");
-            line.Set(caption, name, MarkFor(!needed || (row && needed == current)));
+            line.Set(caption, name, markFor(!needed || (row && needed == current)));
         };
         show(*tabs.mFormation, "formation_combo_formation_title", ExtGetFormationBase(combo, kStarters),
             combo->need_formation_type, mBuilder->mCurrentFormationType);
         show(*tabs.mTactics, "formation_combo_tactics_title", ExtGetTacticsBase(combo), combo->need_tactics_id,
             mBuilder->mCurrentTacticsId);
         tabs.mNeedPlayers.Show(needs, bind(this, [this](NeedPlayer& row, ComboNeedPlayerDisp& need, int order) {
-            row.Set(need, mBuilder->mHeadcoachId, order, MarkFor(need.mActivePos));
+            row.Set(need, mBuilder->mHeadcoachId, order, markFor(need.mActivePos));
         }));
     }
 

@@ -42,6 +42,7 @@ void FormationIcon::Dress() {
     constexpr float kPicture = 96;
     paint(column(node(), {.top = 8, .bottom = 6, .x = 6}, 2), kWhite, {});
     room(node(), {.width = 156, .height = 144, .minWidth = 156, .minHeight = 144, .growX = 0, .growY = 0});
+
     Node& picture = put(box(node()), mRawImg, mSign);
     picture.SetSiblingIndex(0);
     room(picture, {.width = kPicture, .height = kPicture});
@@ -49,6 +50,7 @@ void FormationIcon::Dress() {
     pin(*mRawImg.node(), {.5f, .5f}, {kPicture, kPicture});
     pin(*mSign.node(), {.5f, .5f}, {kPicture - 12, kPicture - 12});
     say(mTxt, 22, kInk);
+
     mBaseIconFrame.node()->GetOrAddComponent<LayoutElement>()->SetIgnoreLayout(true);
     dock(*mBaseIconFrame.node(), {1, 1}, {}, {34, 34});
     mBaseIconFrame->SetColor(kAccent);

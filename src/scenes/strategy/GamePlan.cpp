@@ -99,8 +99,8 @@ struct View : DaskExtensions::ViewBase, OwnLook {
 };
 
 class Scene : public DeckScreen<Builder, View> {
-    int& Type() const { return mBuilder->mSelectPlanType; }
-    Organization::GamePlanRef Plan() const { return Organization::CopyOfGamePlan(*model(), Type()); }
+    int& planType() const { return mBuilder->mSelectPlanType; }
+    Organization::GamePlanRef gamePlan() const { return Organization::CopyOfGamePlan(*model(), planType()); }
 
     void Load() override {
         Util::SceneStack::AggregationLoop(Builder::kSceneId);
@@ -110,7 +110,7 @@ class Scene : public DeckScreen<Builder, View> {
     void Options(Palvo::Scene::ScreenSettings& settings) override { settings.top = Header::NoTop; }
 
     void Show() override {
-        Type() = std::clamp(Type(), 1, kTypes);
+        planType() = std::clamp(planType(), 1, kTypes);
         mView->mCursor->CreateCursor(kTypes);
         mView->mSwitch->SetOffAndOn(T("gameplan_dev_off"), T("gameplan_dev_on"));
         mView->mSwitch->mOnChosen = bind(this, [this](int side) { DevelopSwitch(side == 1); });
@@ -132,11 +132,11 @@ class Scene : public DeckScreen<Builder, View> {
     }
 
     void RefreshView() {
-        auto plan = Plan();
+        auto plan = gamePlan();
         bool hasTiming = IsTiming(plan->timing);
         bool hasFormation = plan->form_id || plan->pos_type;
-        mView->mTtlTxt->SetText(T(kTitles[Type() - 1]));
-        mView->mCursor->SetCursor(Type() - 1);
+        mView->mTtlTxt->SetText(T(kTitles[planType() - 1]));
+        mView->mCursor->SetCursor(planType() - 1);
         DevelopSwitch(plan->f_act == 1);
         mView->mTimingEmpty->SetActive(!hasTiming);
         mView->mSelectTimingName.node()->parent()->SetActive(hasTiming);
@@ -161,7 +161,7 @@ class Scene : public DeckScreen<Builder, View> {
     // A plan that is on must say when, and what.
     void CheckPlanChange(const Callback<>& then) {
         if (model()->mDisplayMode == OrganizationTop::DisplayMode::PvPRoomResult) return then();
-        auto plan = Plan();
+        auto plan = gamePlan();
         bool doesSomething = plan->form_id || plan->pos_type || plan->types.find(IsChange);
         if (IsOn() && !(IsTiming(plan->timing) && doesSomething))
             return QuickDialog(
@@ -179,7 +179,7 @@ class Scene : public DeckScreen<Builder, View> {
 
     void OnClickArrow(int step) {
         CheckPlanChange(bind(this, [this, step] {
-            Type() = (Type() - 1 + step) % kTypes + 1;
+            planType() = (planType() - 1 + step) % kTypes + 1;
             RefreshView();
             mView->mContents->SetNormalizedPosition({0, 1});
         }));
@@ -195,7 +195,7 @@ class Scene : public DeckScreen<Builder, View> {
     void TimingClick() {
         auto window = New<GamePlanTimingSelect::Builder>();
         window->mModel = model();
-        window->mGamePlanType = Type();
+        window->mGamePlanType = planType();
         window->mCloseCb = bind(this, &Scene::RefreshView);
         window->AddScene();
     }
@@ -203,7 +203,7 @@ class Scene : public DeckScreen<Builder, View> {
     void FormationClick() {
         auto choice = Onward<Formation::Builder>();
         choice->mType = Formation::FormationDisplayType::GamePlanSet;
-        choice->mGamePlanType = Type();
+        choice->mGamePlanType = planType();
         choice->mEnableGlobalMenu = false;
         choice->ChangeScene();
     }
@@ -211,7 +211,7 @@ class Scene : public DeckScreen<Builder, View> {
     void PlayerChangeClick(int slot) {
         auto window = New<GamePlanChangeTypeSelect::Builder>();
         window->mModel = model();
-        window->mGamePlanType = Type();
+        window->mGamePlanType = planType();
         window->mIdx = slot;
         window->mPreSceneNum = mBuilder->mPreSceneNum;
         window->mCloseCb = bind(this, &Scene::RefreshView);
@@ -274,19 +274,23 @@ void View::Dress() {
     face(mRgtArrowBtnPi, "chevron-right");
     say(mTtlTxt, 34, kInk);
     room(*mTtlTxt.node(), {.width = 300, .growX = 1});
+
     put(all, mContents);
     fillRest(mContents);
     Node& sections = *mContents->content();
     sections.GetComponent<LayoutGroup>()->SetPadding({});
     sections.GetOrAddComponent<GroupAlpha>();
+
     Node& timing = settingLine(row(box(section(sections, mTimingTitle))), mTimingEmpty, mTimingBtn);
     sign(timing, "clock-o", kAccent);
     put(timing, mSelectTimingName);
     say(mSelectTimingName, 28, kInk, kLeft);
     room(*mSelectTimingName.node(), {.width = 300, .growX = 1});
+
     Node& formation = put(settingLine(row(box(section(sections, mFormationTitle))), mFormationEmpty, mFormationBtn), mBeforeIcon);
     sign(formation, "arrow-right", kGold);
     put(formation, mAfterIcon);
+
     Node& players = section(sections, mPlayerTitle);
     for (auto& pattern : mPlayerChange) put(players, pattern);
 }

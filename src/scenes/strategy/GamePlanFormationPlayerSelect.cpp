@@ -28,14 +28,14 @@ struct View : PitchView {
 };
 
 class Scene : public DeckScreen<Builder, View> {
-    Organization::GamePlanRef Plan() const { return Organization::CopyOfGamePlan(*model(), mBuilder->mGamePlanType); }
-    Field::Formation Chosen() const { return ExtGetFormationBase(mBuilder->mFomationId, kStarters); }
+    Organization::GamePlanRef gamePlan() const { return Organization::CopyOfGamePlan(*model(), mBuilder->mGamePlanType); }
+    Field::Formation chosenFormation() const { return ExtGetFormationBase(mBuilder->mFomationId, kStarters); }
 
     void Show() override {
-        mUids = Plan()->change_player_uids;
+        mUids = gamePlan()->change_player_uids;
         if (mUids.size() != kStarters) mUids = model()->WorkingDeck()->GetUidList();
         mUids.resize(kStarters);
-        mView->mTitleTxt->SetText(T("gameplan_placement_title", Chosen()->name));
+        mView->mTitleTxt->SetText(T("gameplan_placement_title", chosenFormation()->name));
         mView->mExplanationText->SetText(T("gameplan_select_pl_text"));
         mView->mField->mIconLongPress = mView->mField->mIconClick =
             bind(this, [this](Field::Icon& icon) { OpenPlayer(icon.GetDetailData()); });
@@ -47,7 +47,7 @@ class Scene : public DeckScreen<Builder, View> {
     }
 
     // The deck in the plan's formation, with these players. One who has left the deck leaves his place free.
-    Ref<TempDeck> DeckWith(const Array<int64_t>& uids) const {
+    Ref<TempDeck> deckWith(const Array<int64_t>& uids) const {
         auto trial = share(deck());
         trial->formation_id = mBuilder->mFomationId;
         trial->player_uid_list = uids.map([&](int64_t uid) { return deck()->player_uid_list.contains(uid) ? uid : 0; });
@@ -55,10 +55,10 @@ class Scene : public DeckScreen<Builder, View> {
     }
 
     void LayOut(bool drops) {
-        auto placed = DeckWith(mUids);
+        auto placed = deckWith(mUids);
         auto [graph, score] = placed->CalcTeamEvalGraph();
         mView->mEvalRader->SetupTeam(graph, score);
-        mView->mField->SetPositionWithFormationBase(placed->GetFieldDetails(), Chosen(), drops);
+        mView->mField->SetPositionWithFormationBase(placed->GetFieldDetails(), chosenFormation(), drops);
     }
 
     // The goalkeeper stays in his goal.
@@ -89,16 +89,16 @@ class Scene : public DeckScreen<Builder, View> {
         mTmpSwapTo = over;
         mView->mSelectInfo->SetPlayer(over ? over->GetDetailData() : nullptr, mBuilder->mFomationId, *model());
         if (!over) return mView->mEvalRader->EndComparison();
-        auto [graph, score] = DeckWith(Swapped(icon, *over))->CalcTeamEvalGraph();
+        auto [graph, score] = deckWith(Swapped(icon, *over))->CalcTeamEvalGraph();
         mView->mEvalRader->Comparison(graph, score);
     }
 
     void DicisionClick() {
-        auto plan = Plan();
+        auto plan = gamePlan();
         plan->f_act = 1;
         plan->form_id = mBuilder->mFomationId;
         plan->pos_type = 0;
-        plan->change_player_uids = DeckWith(mUids)->GetUidList();
+        plan->change_player_uids = deckWith(mUids)->GetUidList();
         plan->change_player_uids.resize(kStarters);
         Organization::ValidateChangesBeforeRequest(*this, model(), plan, 0, bind(this, [this] {
             auto plans = Onward<GamePlan::Builder>();

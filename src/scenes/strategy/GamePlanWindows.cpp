@@ -14,7 +14,7 @@ using namespace GamePlan;
 template <class Builder, class View>
 class PlanWindow : public Screen<Builder, View> {
 protected:
-    Organization::GamePlanRef Plan() const {
+    Organization::GamePlanRef gamePlan() const {
         return Organization::CopyOfGamePlan(*this->mBuilder->mModel, this->mBuilder->mGamePlanType);
     }
 
@@ -48,7 +48,7 @@ class Scene : public PlanWindow<Builder, View> {
     }
 
     void Select(int timing) {
-        auto plan = Plan();
+        auto plan = gamePlan();
         plan->timing = timing;
         Save(plan);
     }
@@ -79,7 +79,7 @@ class Scene : public PlanWindow<Builder, View> {
     }
 
     void Select(int type) {
-        auto plan = Plan();
+        auto plan = gamePlan();
         plan->types[mBuilder->mIdx - 1] = type;
         Save(plan);
     }

@@ -96,17 +96,17 @@ class Scene : public DeckScreen<Builder, View> {
         for (auto* icon : mView->mField->Starters())
             icon->SetMark(kPosts[post].mark, icon->GetDetailData()->uniq_id == KeymanOf(post));
         panel.SetEffectInfo(player, post);
-        panel.mKeymanAbilityTxt->SetActive(player && AbilityOf(player, post, false));
+        panel.mKeymanAbilityTxt->SetActive(player && abilityOf(player, post, false));
         // The banner comes when the screen opens, and again for each new key man.
         auto ability =
-            ExtIsActiveKeymanAbility(deck(), model()->ShownCards(), post + 1) ? AbilityOf(player, post, true) : nullptr;
+            ExtIsActiveKeymanAbility(deck(), model()->ShownCards(), post + 1) ? abilityOf(player, post, true) : nullptr;
         int64_t before = std::exchange(mAnnounced[post], ability ? KeymanOf(post) : 0);
         if (!ability) mView->mKeymanEyeCatch[post]->PlayAwayAnim();
         else if (before != mAnnounced[post]) mView->mKeymanEyeCatch[post]->SetupAbility(ability, deck(), {}, player);
     }
 
     // One for this post, which suits the deck's tactics and reaches somebody.
-    AbilityRow AbilityOf(const Field::Card& player, int post, bool unlockedOnly) const {
+    AbilityRow abilityOf(const Field::Card& player, int post, bool unlockedOnly) const {
         for (auto& ability : player->abis) {
             auto row = GetAbilityBase(ability);
             if (!row || !ExtIsKeymanAbility(ability, post + 1) || (unlockedOnly && !IsUnlocked(ability))) continue;
@@ -182,10 +182,12 @@ void KeymanPanel::Dress() {
     column(card(node()), {.x = 10, .y = 8}, 2);
     room(node(), {.width = 300, .height = 200, .minHeight = 200, .growX = 1, .growY = 0});
     say(mNameTxt, 24, kInk, kLeft);
+
     Node& middle = put(row(box(node()), {}, 8), mIcon);
     room(middle, {.height = 120});
     plate(*mIcon.node(), kTrough);
     sized(mIcon, Field::Icon::kSize.x, Field::Icon::kSize.y);
+
     Node& effects = put(column(box(middle), {}, 0), mEffectTitle, mNoEffectTxt);
     room(effects, {.width = 180, .growX = 1});
     say(mEffectTitle, 17, kFaint, kLeft);
@@ -194,6 +196,7 @@ void KeymanPanel::Dress() {
         put(effects, line);
         say(line, 20, kInk, kLeft);
     }
+
     mKeymanAbilityTxt.node()->SetSiblingIndex(node().childCount() - 1);
     say(mKeymanAbilityTxt, 20, kBonus);
 }

@@ -20,7 +20,7 @@ struct PitchView : DaskExtensions::ViewBase, OwnLook {
 protected:
     Node& DressTop();                                                          // gives the page, for what lies above the pitch
     void DressPitch(Node& page);                                               // after that
-    void inFront(std::initializer_list<const engine::ElementBase*> elements);  // of the page
+    void inFront(std::initializer_list<const engine::ElementBase*> elements);  // they are drawn over the rest of the page
 };
 
 // The player under the finger, with the positions that suit him.
@@ -37,6 +37,6 @@ protected:
 // Who has a part; a free place for 0.
 void ShowInSlot(
     Organization::Field::Icon& icon, const OrganizationModel& model, int64_t uid, Organization::FieldDisplayMode mode);
-bool LiesOver(const Node& held, const Node& target);  // by its middle
+bool LiesOver(const Node& held, const Node& target);  // the middle of what is held decides
 
 }  // namespace Palvo::Scenes::Strategy

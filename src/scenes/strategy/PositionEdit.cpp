@@ -36,12 +36,12 @@ struct View : PitchView {
 };
 
 class Scene : public DeckScreen<Builder, View> {
-    int& Plan() const { return mBuilder->mPosArrayType; }
-    int PosType() const { return Context2::conv_Server_pos_type(Plan()); }
-    Ref<TempDeck> Working() const { return model()->WorkingDeck(); }
+    int& editedPlan() const { return mBuilder->mPosArrayType; }
+    int positionType() const { return Context2::conv_Server_pos_type(editedPlan()); }
+    Ref<TempDeck> workingDeck() const { return model()->WorkingDeck(); }
 
     void Show() override {
-        if (HasOnePlan(*model())) Plan() = Field::PlanOf(deck());
+        if (HasOnePlan(*model())) editedPlan() = Field::PlanOf(deck());
         Field& field = *mView->mField;
         mView->mTitleTxt->SetText(T("position_edit_pos_ab"));
         mView->mExplanationText->SetText(T("position_edit_move_player"));
@@ -57,31 +57,32 @@ class Scene : public DeckScreen<Builder, View> {
         mView->mPosType->mOnChosen = bind(this, [this] { AfterDiscarding(bind(this, &Scene::SetPosArrayType)); });
         OfferEvaluation(*mView->mEvalRader, model());
         UpdateView({.drops = true});
-        mView->mCombinationEyeCatch->SetupSummary(ExtExtractCombinationInfo(Working()->GetFieldDetails(), deck()->tactics_id));
+        mView->mCombinationEyeCatch->SetupSummary(
+            ExtExtractCombinationInfo(workingDeck()->GetFieldDetails(), deck()->tactics_id));
         mView->mAreaEyeCatch->SetupSummary(field.ShowReach());
         Explain();
     }
 
     // To the deck as the server has it.
     void UpdateView(const Field::Look& look = {.slides = true}) {
-        Working()->PosList = deck()->pos_list;
+        workingDeck()->PosList = deck()->pos_list;
         mView->mEvalRader->SetupTeam(team_evaluation(deck()), deck()->team_grade_score, deck()->flag_graph_change);
-        mView->mPosType->SetSide(Plan());
+        mView->mPosType->SetSide(editedPlan());
         LayOut(look);
     }
 
     void LayOut(Field::Look look) {
         look.bench = false;
         look.isNoReactWhenEmpty = true;
-        look.posArrayType = Plan();
+        look.posArrayType = editedPlan();
         mView->mField->UpdatePosition(deck(), model(), look);
         mView->mDecideButtonPi->SetInteractable(IsChanged());
         Select(mSelectIcon.get());
     }
 
     bool IsChanged() const {
-        auto stored = deck()->pos_list.get(Plan());
-        auto tried = Working()->PosList.get(Plan());
+        auto stored = deck()->pos_list.get(editedPlan());
+        auto tried = workingDeck()->PosList.get(editedPlan());
         auto same = [](auto& one, auto& other) { return one->pos_x == other->pos_x && one->pos_y == other->pos_y; };
         return stored.size() == tried.size() && !std::equal(stored.begin(), stored.end(), tried.begin(), same);
     }
@@ -90,7 +91,7 @@ class Scene : public DeckScreen<Builder, View> {
 
     void Select(Field::Icon* icon) {
         auto player = icon ? icon->GetDetailData() : nullptr;
-        auto ability = player ? ValidAbilityOf(player) : nullptr;
+        auto ability = player ? validAbilityOf(player) : nullptr;
         mSelectIcon = icon;
         for (auto* one : mView->mField->Starters()) one->SetCursor(one == icon);
         mView->mInfoPanel->SetPlayer(player, deck()->formation_id, *model());
@@ -106,7 +107,7 @@ class Scene : public DeckScreen<Builder, View> {
         mView->mActivationObj->SetActive(icon && icon->HasMark(Field::Icon::AreaHolder));
     }
 
-    AbilityRow ValidAbilityOf(const Field::Card& player) const {
+    AbilityRow validAbilityOf(const Field::Card& player) const {
         if (auto combination = ExtGetValidCombinationAbilityBase(player, deck()->tactics_id)) return combination;
         auto area = ExtGetValidAreaAbilityBase(player);
         return ExtGetAreaAbility(player, deck()->tactics_id, area) ? area : nullptr;
@@ -115,9 +116,9 @@ class Scene : public DeckScreen<Builder, View> {
     void IconDrag(Field::Icon& icon, Field::DragState state) {
         if (state == Field::DragState::Begin) return Select(&icon);
         Ref<SSvPosition> cell;
-        bool isAllowed = mView->mField->CanMove(icon, cell, Plan());
+        bool isAllowed = mView->mField->CanMove(icon, cell, editedPlan());
         if (state == Field::DragState::End) {
-            if (isAllowed) Working()->PositionEdit(icon.GetDetailData()->uniq_id, cell, Plan());
+            if (isAllowed) workingDeck()->PositionEdit(icon.GetDetailData()->uniq_id, cell, editedPlan());
             return LayOut({});
         }
         mView->mField->ShowMoveArea(&icon, isAllowed);
@@ -129,13 +130,13 @@ class Scene : public DeckScreen<Builder, View> {
     void Ask(PosDialogType type, const Callback<>& ok) {
         auto question = New<PositionEditDialog::Builder>();
         question->mDialogType = type;
-        question->mPosAB = Plan();
+        question->mPosAB = editedPlan();
         question->mBackSceneCb = ok;
         question->AddScene();
     }
 
     void CallBack_Save() {
-        auto places = Working()->PosList.get(Plan()).copy();
+        auto places = workingDeck()->PosList.get(editedPlan()).copy();
         places.removeAt(0);  // the goalkeeper's
         Save(places);
     }
@@ -145,19 +146,19 @@ class Scene : public DeckScreen<Builder, View> {
         Send({New<Request>(Request::Fields{.deck_idx = deck()->deck_idx,
                   .fpos_x_arr = outfield.map([](auto& cell) { return cell->pos_x; }),
                   .fpos_y_arr = outfield.map([](auto& cell) { return cell->pos_y; }),
-                  .pos_type = PosType()}),
+                  .pos_type = positionType()}),
             bind(this, [this] { UpdateView(); })});
     }
 
     // The second career has no call for it.
     void CallBack_Reset() {
         if (HasOnePlan(*model()))
-            return Save(Working()->GetFormation()->pos_xy_list.map([](auto& place) { return place->pos_list[0]; }));
-        Send({New<Team::TeamPositionResetRequest>(deck()->deck_idx, PosType()), bind(this, [this] { UpdateView(); })});
+            return Save(workingDeck()->GetFormation()->pos_xy_list.map([](auto& place) { return place->pos_list[0]; }));
+        Send({New<Team::TeamPositionResetRequest>(deck()->deck_idx, positionType()), bind(this, [this] { UpdateView(); })});
     }
 
     void SetPosArrayType() {
-        Plan() = Plan() == 1 ? 0 : 1;
+        editedPlan() = editedPlan() == 1 ? 0 : 1;
         UpdateView();
     }
 
@@ -185,14 +186,18 @@ void View::Dress() {
     Node& all = DressTop();
     put(*mTitleTxt.node()->parent(), mPosType);
     room(*mPosType.node(), {.width = 220, .growX = 0});
+
     put(row(card(box(all)), {.x = 10, .y = 10}), mEvalRader, mInfoPanel, mAbilityText);
     room(*mEvalRader.node(), {.width = 220, .height = 200, .minWidth = 220, .minHeight = 200, .growX = 1, .growY = 0});
+
     mAbilityText->SetStyle(text(22, kBonus, kCenter, true));
     room(*mAbilityText.node(), {.width = 190});
     hide(mAbilityText);
+
     shout(mActivationObj, 26);
     put(*mAbilityText.node(), mActivationObj);
     dock(*mActivationObj.node(), {.5f, 0}, {}, {190, 40});
+
     DressPitch(all);
     buttonRow(all, {&mSwitchBtnPi, &mResetBtnPi, &mDecideButtonPi});
     inFront({&mCombinationEyeCatch, &mAreaEyeCatch});

@@ -1,4 +1,4 @@
-// Captain, kickers, and who gains more experience: a player is dragged from the pitch onto his part.
+// Captain, kickers, and who gains more experience: a player is dragged from the pitch onto his part, or chosen from a list.
 #include "api/Deck.h"
 #include "api/GameDef.h"
 #include "api/MasterPlayer.h"
@@ -46,7 +46,7 @@ struct View : PitchView {
 };
 
 class Scene : public DeckScreen<Builder, View> {
-    int RoleCount() const { return RulesOf(model()->mDisplayMode).squad == OrganizationTop::Squad::National ? kExpUp : kCount; }
+    int roleCount() const { return RulesOf(model()->mDisplayMode).squad == OrganizationTop::Squad::National ? kExpUp : kCount; }
 
     void Show() override {
         mView->mTitleTxt->SetText(T("organization_top_role_set"));
@@ -59,9 +59,10 @@ class Scene : public DeckScreen<Builder, View> {
         });
         for (int role = 0; role < kCount; ++role) {
             IconSet& slot = *mView->mIconSets[role];
-            slot.SetActive(role < RoleCount());
+            slot.SetActive(role < roleCount());
             slot.mNameTxt->SetText(T(kRoles[role]));
             slot.mIcon->mOnClick = bind(this, [this, &slot] { IconClick(*slot.mIcon); });
+            EventListener::Get(slot.node()).mOnClick = bind(this, [this, role] { ChangePlayerList(role + 1); });
         }
         RefleshView(true);
         if (auto last = std::exchange(mBuilder->mLastSelectPlayerDetail, nullptr)) mView->mField->SelectPlayer(last);
@@ -75,7 +76,7 @@ class Scene : public DeckScreen<Builder, View> {
     }
 
     void SetRole() {
-        for (int role = 0; role < RoleCount(); ++role)
+        for (int role = 0; role < roleCount(); ++role)
             ShowInSlot(*mView->mIconSets[role]->mIcon, *model(), deck()->rolls.get(role), mView->mField->displayMode());
     }
 
@@ -90,6 +91,15 @@ class Scene : public DeckScreen<Builder, View> {
         else if (before != mCapUId) mView->mCaptainEyeCatch->SetupAbility(ability, deck());
     }
 
+    // Who doesn't want to drag chooses from a list: a tap on the name of a role opens it. Roles count from 1.
+    void ChangePlayerList(int roleIdx) {
+        auto list = New<OrganizationPlayerList::Builder>();
+        list->mModel = model();
+        list->mMode = OrganizationPlayerList::Mode::StamenFrmRole;
+        list->mRoleIdx = roleIdx;
+        list->ChangeScene();
+    }
+
     void IconClick(Field::Icon& icon) {
         if (icon.IsEmpty()) return;
         mBuilder->mLastSelectPlayerDetail = icon.GetDetailData();
@@ -99,7 +109,7 @@ class Scene : public DeckScreen<Builder, View> {
     // Who sits on the bench can only gain experience.
     void IconDrag(Field::Icon& icon, Field::DragState state) {
         bool ends = state == Field::DragState::End;
-        for (int role = 0; role < RoleCount(); ++role) {
+        for (int role = 0; role < roleCount(); ++role) {
             IconSet& slot = *mView->mIconSets[role];
             bool isOpen = role == kExpUp || !ExtIsBench_PosIdx(icon.GetDetailData());
             bool isAimedAt = isOpen && LiesOver(icon.node(), slot.node());
@@ -111,7 +121,7 @@ class Scene : public DeckScreen<Builder, View> {
     void OnRequestRollSet(int role, int64_t uid) {
         using Request = Team::TeamRollSetRequest;
         Array<int64_t> roles(0);
-        for (int i = 0; i < RoleCount(); ++i) roles.add(i == role ? uid : deck()->rolls.get(i));
+        for (int i = 0; i < roleCount(); ++i) roles.add(i == role ? uid : deck()->rolls.get(i));
         Send({New<Request>(Request::Fields{.deck_idx = deck()->deck_idx, .r_ids = roles, .pre_scene = mBuilder->mPreSceneNum}),
             bind(this, [this, role] {
                 RefleshView();
@@ -133,7 +143,7 @@ class Scene : public DeckScreen<Builder, View> {
 void IconSet::Dress() {
     column(card(node()), {.top = 6, .bottom = 10, .x = 6}, 4).AddComponent<GroupAlpha>();
     room(node(), {.width = 130, .height = 156, .minHeight = 156, .growX = 1, .growY = 0});
-    say(mNameTxt, 20, kInk);
+    say(mNameTxt, 20, kAccent);
     room(*mNameTxt.node(), {.height = 30, .minHeight = 30});
     plate(*mIcon.node(), kTrough);
     room(*mIcon.node(), {.width = Field::Icon::kSize.x, .height = Field::Icon::kSize.y, .minHeight = 60});

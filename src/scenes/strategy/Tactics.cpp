@@ -130,12 +130,14 @@ void Compatibility::Dress() {
     constexpr Vec2 kCorners[] = {{.2f, .85f}, {.8f, .85f}, {.8f, .24f}, {.2f, .24f}};
     constexpr const char* kArrows[] = {"long-arrow-right", "long-arrow-down", "long-arrow-left", "long-arrow-up"};
     room(node(), {.width = 380, .height = 520, .minWidth = 380, .minHeight = 270, .growX = 0, .growY = 0});
+
     auto place = [&](int tacticsId, Vec2 at) {
         int i = tacticsId - TacticsDef::BALANCE;
         pin(*mIcons[i].node(), at, {60, 60});
         say(mNames[i], 18, kFaint);
         pin(*mNames[i].node(), at, {160, 26}).SetAnchoredPosition({0, -44});
     };
+
     place(TacticsDef::BALANCE, {.5f, .56f});
     for (int i = 0; i < 4; ++i) {
         place(kTacticsCycle[i], kCorners[i]);

@@ -96,18 +96,18 @@ class Scene : public NumberList<Builder, UniformNumberEditSelect::Builder> {
         if (HasDecks(*mBuilder))
             mView->mDeckSelect->SetBtns(
                 data.decks.map([](auto& deck) { return T("uniform_number_edit_select_deck_number", deck->deck_idx); }),
-                bind(this, &Scene::OnSelectDeck), ShownTab());
+                bind(this, &Scene::OnSelectDeck), shownTab());
         ShowNumbers();
         mView->StartRoutine(PlayGuide(std::exchange(data.guide, nullptr)));
     }
 
-    int ShownTab() const { return mBuilder->mModel->Data->decks.indexOf(DeckOf(*mBuilder)); }
+    int shownTab() const { return mBuilder->mModel->Data->decks.indexOf(DeckOf(*mBuilder)); }
 
     // The server sends the players of a deck only once it is looked at.
     void OnSelectDeck(int tab) {
         auto deck = mBuilder->mModel->Data->decks[tab];
         if (!deck->player_detail_list.empty()) return ShowDeck(deck->deck_idx);
-        mView->mDeckSelect->SetCurrentTab(ShownTab());
+        mView->mDeckSelect->SetCurrentTab(shownTab());
         AddIndependentJob(Team::TeamPlayerUniformNumberDeckChangeRequest::Create(DeckOf(*mBuilder)->deck_idx, deck->deck_idx),
             [this, index = deck->deck_idx](auto reply) {
                 mBuilder->mModel->SetResponse(reply);
@@ -117,7 +117,7 @@ class Scene : public NumberList<Builder, UniformNumberEditSelect::Builder> {
 
     void ShowDeck(int index) {
         mBuilder->mSelectDeckId = index;
-        mView->mDeckSelect->SetCurrentTab(ShownTab());
+        mView->mDeckSelect->SetCurrentTab(shownTab());
         mView->mList->Refresh();
     }
 };

@@ -8,11 +8,11 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/ListView.h"
 #include "model/AutoScheduling.h"
-#include "model/ClWearData.h"
 #include "shell/auto/Rewards.h"
 #include "ui/AbName.h"
 #include "ui/Cues.h"
 #include "ui/Sound.h"
+#include "widgets/PrizeCell.h"
 
 #include <algorithm>
 
@@ -70,21 +70,6 @@ void MatchRewardList::Show(const Prizes& prizes, const Prizes& winPrizes) {
     if (AutoScheduling::GetAutoStatus() != AutoScheduling::AutoStatus::DISABLE)
         AutoScheduling::EnableDisplayPrizes(AutoScheduling::RewardMatch);
     show();
-}
-
-Array<MultiIcon2::Argument> IconsOf(const MatchRewardList::Cells& cells, const Array<Array<int64_t>>& wears) {
-    Array<MultiIcon2::Argument> icons(0);
-    auto left = wears.copy();  // two of a kind are two wears
-    for (auto& cell : cells) {
-        MultiIcon2::Argument prize = {.mPrize = cell->prize, .mPlayer = cell->player, .mManager = cell->headcoach};
-        bool isWear = cell->prize->type == GameDef::PRIZE_TYPE_WEAR;
-        if (auto* ids = left.find([&](auto& ids) { return isWear && ids.get(1) == cell->prize->id; })) {
-            prize.mWearData = New<ClWearData>(*ids);
-            left.removeAt(int(ids - left.begin()));
-        }
-        icons.add(prize);
-    }
-    return icons;
 }
 
 void MatchRewardList::Show(const Cells& cells, const Array<Array<int64_t>>& wears) {

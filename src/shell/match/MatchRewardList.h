@@ -72,7 +72,4 @@ public:
     void Dress() override;
 };
 
-// The wears among these prizes are those with these ids.
-Array<MultiIcon2::Argument> IconsOf(const MatchRewardList::Cells& cells, const Array<Array<int64_t>>& wears);
-
 }  // namespace Palvo::Scenes::Shared

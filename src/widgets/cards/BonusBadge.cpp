@@ -7,6 +7,7 @@
 #include "engine/T.h"
 #include "engine/ui/Palette.h"
 #include "ui/LoadAsync.h"
+#include "widgets/DrawnText.h"
 
 #include <cmath>
 
@@ -33,18 +34,13 @@ void BonusBadge::Draw(engine::DrawList& list) const {
     Rect area = node().rect();
     float beat = .85f + .15f * float(std::cos(Clock::time() * M_PI));
     list.fill(area, {palette::kBonus.r, palette::kBonus.g, palette::kBonus.b, beat}, area.height / 2);
+
     Rect logo = {area.x + 2, area.y + 2, area.height - 4, area.height - 4};
     if (texture()) list.picture(texture(), logo, uvRect(), {1, 1, 1, 1});
     else list.icon("line-chart", {logo.x + 4, logo.y + 4, logo.width - 8, logo.height - 8}, {1, 1, 1, 1});
-    TextStyle style;
-    style.size = style.maxSize = area.height * .7f;
-    style.minSize = 8;
-    style.bestFit = true;
-    style.wrap = false;
-    style.style = FontStyle::Bold;
-    style.color = {1, 1, 1, 1};
-    list.text(
-        engine::layoutText(mText, style, {area.width - area.height - 6, area.height}), {logo.right() + 1, area.y}, {1, 1, 1, 1});
+
+    Rect words = {logo.right() + 1, area.y, area.width - area.height - 6, area.height};
+    Scenes::Shared::drawLine(list, mText, words, area.height * .7f, palette::kWhite);
 }
 
 }  // namespace Palvo::Common::UI

@@ -32,14 +32,17 @@ void CardShaderPropertySetter::Draw(engine::DrawList& list, const Rect& area) co
     constexpr Vec2 kUv[] = {{0, 0}, {0, 1}, {1, 1}, {1, 0}};
     if (!isLoaded() || mClip->length <= 0) return;
     auto share = float(std::fmod((Clock::time() + mMat->GetFloat("_Phase", 0)) / mClip->length, 1));
+
     for (auto& track : mClip->tracks) {
         String index = track.bone.replace("mProp", "");
         auto picture = mMat->GetTexture("_Tex" + index);
         Vec3 scale = track.scaleAt(share);
         if (!picture || scale.x <= 0) continue;
-        Color color = mMat->GetColor("_Color" + index), pivot = mMat->GetColor("_CenterPos" + index);
+        Color color = mMat->GetColor("_Color" + index);
+        Color pivot = mMat->GetColor("_CenterPos" + index);
         auto key = track.at(share);
-        Vec2 middle = area.center() + Vec2{key.position.x * area.width, key.position.y * area.height}, corners[4];
+        Vec2 middle = area.center() + Vec2{key.position.x * area.width, key.position.y * area.height};
+        Vec2 corners[4];
         for (int i = 0; i < 4; ++i) {
             Vec3 offset = {(kUv[i].x - pivot.r) * scale.x, (kUv[i].y - pivot.g) * scale.y, 0};
             corners[i] = middle + (key.rotation * offset).xy() * area.width;

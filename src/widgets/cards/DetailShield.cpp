@@ -85,12 +85,14 @@ void DetailShield::End(engine::DrawList& list) const {
     float scale = mSheet->localScale().x;
     Vec2 all = size();
     list.pushTransform({{scale, 0}, {0, scale}, node().rect().center() - all * (scale / 2)});
+
     if (mShines) {
         Rect inside = {kRim, kRim, all.x - 2 * kRim, all.y - 2 * kRim};
         list.pushClip(inside);
         mLights->Draw(list, inside);
         list.popClip();
     }
+
     if (mBlocked || mDimmed) list.fill({2, 2, all.x - 4, all.y - 4}, kShade, 14);
     if (mChosen) list.border({-1, -1, all.x + 2, all.y + 2}, palette::kGold, 16, 7);
     if (mCanEnhance) {
@@ -100,6 +102,7 @@ void DetailShield::End(engine::DrawList& list) const {
         list.panel(badge, palette::kBoost, {1, 1, 1, 1}, side / 4, 2);
         list.icon("angle-double-up", {badge.x + side * .1f, badge.y + side * .1f, side * .8f, side * .8f}, {1, 1, 1, 1});
     }
+
     auto mark = [&list](const Rect& place, Color color, const String& words, float size) {
         TextStyle style;
         style.size = size;
@@ -108,9 +111,11 @@ void DetailShield::End(engine::DrawList& list) const {
         list.panel(place, color, {1, 1, 1, 1}, std::min(place.height / 2, size * .9f), 2);
         list.text(engine::layoutText(words, style, {place.width, place.height}), {place.x, place.y}, {});
     };
+
     if (mIsNew) mark({all.x / 2 - 28, all.y - 20, 52, 26}, palette::kBad, "NEW", 17);
     if (mNumber > 0) mark({-6, all.y - 40, 46, 46}, palette::kBad, Format::number(int64_t(mNumber)), 26);
     if (mShirt > 0) mark({all.x - 56, all.y * .5f, 52, 40}, palette::kAccent, Format::number(int64_t(mShirt)), 26);
+
     list.popTransform();
 }
 
@@ -139,6 +144,7 @@ Node& DetailShield::place(int number) {
         made->SetSiblingIndex(int(at - mParts.begin()));
         at = mParts.insert(at, {number, made, true});
     }
+
     at->isUsed = true;
     at->node->SetActive(true);
     return *at->node;

@@ -115,7 +115,9 @@ void ManagerDetailShield::PopulateData(const Ref<SSvZMAgentInfo>& agent) {
 void ManagerDetailShield::common() {
     auto& coach = *mManager->ManagerBase;
     auto& combo = mManager->FComboBase;
-    int country = combo ? combo->bonus_country : 0, club = combo ? combo->bonus_club_team : 0, emblem = GetClubTeamEmblem(club);
+    int country = combo ? combo->bonus_country : 0;
+    int club = combo ? combo->bonus_club_team : 0;
+    int emblem = GetClubTeamEmblem(club);
     auto frame = GetIconFrameBase(2, coach.frame_type, coach.rarity, country, club > 0);
     Picture(Frame, frame ? frame->frame_img : kUsualFrame);
     if (frame && frame->country_flg) flagBehind(country ? country : frame->country_flg);

@@ -1,5 +1,6 @@
 #include "widgets/cards/PlayerDetailShield.h"
 
+#include "api/ColorDef.h"
 #include "api/GameDef.h"
 #include "api/MasterClub.h"
 #include "api/Player.h"
@@ -59,6 +60,7 @@ void PlayerDetailShield::ChangeMode(DisplayMode mode) {
         {&P::club},
         {&P::playStyle, &P::abilities},
     };
+
     mMode = mode;
     Filling filling(*this);
     if (!mPlayer) return;
@@ -134,15 +136,17 @@ void PlayerDetailShield::status() {
     const struct {
         bool holds;
         const char* icon;
+        Color plate = palette::kNothing;
     } states[] = {
-        {mPlayer->inj_week > 0, "medkit"},
+        {mPlayer->inj_week > 0, "medkit", ColorDef::GetPosColor(ext_pdId_to_posId(mPlayer->pd_id))},
         {mPlayer->is_loan == 1, "plane"},
         {mPlayer->sus_match > 0, "ban"},
         {mExtra.mScModeActPt && *mExtra.mScModeActPt < 1, "battery-empty"},
     };
     int part = CoverIcon;
     for (auto& state : states)
-        if (state.holds && part <= CoverIcon3) Sign(part++, state.icon, {1, 1, 1, 1});
+        if (state.holds && part <= CoverIcon3) Sign(part++, state.icon, {1, 1, 1, 1}, state.plate);
+
     if (mPlayer->inj_week > 0) Write(CoverText, T("player_list_injured_ndication", mPlayer->inj_week));
 }
 
@@ -156,6 +160,10 @@ void PlayerDetailShield::SetCoverLabel(Label label, const String& text) {
     if (label == Label::None || !mPlayer) return;
     for (int part : {CoverIcon, CoverIcon2, CoverIcon3}) Remove(part);
     cover();
+    if (label == Label::isRental && mMode == TransferTraining) {  // he can't be sent abroad
+        for (int part : {Training, Training2}) Remove(part);
+        portrait();
+    }
     Write(CoverText, label == Label::isTROVEX && !text.empty() ? text : T(kKeys[int(label)]));
 }
 

@@ -58,8 +58,8 @@ public:
     void SetCoverUpperHalf(bool covered);                      // without saying why
 
     static bool RequireSpecialStatus(const Full& player, const ExtraInfo& extra);
-    static bool IsPlayerStarMark(int dataType);                     // of the star challenge
-    static bool IsPlayerZMark(const String& career, int dataType);  // of the second mode
+    static bool IsPlayerStarMark(int dataType);                     // he is a trainee of the star challenge
+    static bool IsPlayerZMark(const String& career, int dataType);  // he belongs to the second career
     static bool IsShowCareer(int dataType, bool isDispCareer, const String& career);
 
 protected:
@@ -80,6 +80,7 @@ private:
     void position();
     void career();
     void face();
+    void portrait();
     void shirt();
     void grade();
     void playStyle();

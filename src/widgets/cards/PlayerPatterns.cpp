@@ -21,6 +21,7 @@
 #include "widgets/IconPos.h"
 #include "widgets/Icons.h"
 #include "widgets/Marks.h"
+#include "widgets/Traits.h"
 #include "widgets/cards/PlayerDetailShield.h"
 #include "widgets/cards/PlayerParts.h"
 
@@ -88,7 +89,7 @@ void PlayerDetailShield::position() {
             kAwakened[awakened]);
     }
     if (mMode == Condition || mMode == ConditionGradeRank)
-        Put<Scenes::Shared::IconCondition>(Cond).SetCondition(mPlayer->cond, ExtIsSuspended(mPlayer));
+        Put<Scenes::Shared::IconCondition>(Cond).SetCondition(mPlayer->pd_id, mPlayer->cond, ExtIsSuspended(mPlayer));
 }
 
 void PlayerDetailShield::career() {
@@ -101,7 +102,10 @@ bool PlayerDetailShield::staysAtHome() const { return !ExtAvailableTransferPlaye
 
 // On his way to a training abroad, only who can't go shows his face.
 void PlayerDetailShield::face() {
-    if (mMode == TransferTraining && !staysAtHome()) return;
+    if (mMode != TransferTraining || staysAtHome()) portrait();
+}
+
+void PlayerDetailShield::portrait() {
     if (!IsRorizirodi(mPlayer) || mDisplay) {
         Picture(Face, Icons::PlayerFace_S(mPlayer->d_id, mPlayer->d_type));
         return shirt();
@@ -152,6 +156,7 @@ void PlayerDetailShield::skills() {
         auto owned = mPlayer->ps_skls.get(slot);
         return owned ? GetSkill(owned->cur_skill_id()) : nullptr;
     };
+
     auto first = skillOf(0);
     auto second = skillOf(1);
     if (!first) return;
@@ -160,8 +165,9 @@ void PlayerDetailShield::skills() {
         Write(Caption2, second->name);
         return;
     }
+
     Write(Caption, T("organization_top_level", ColorExt::Hex({1, 1, 1, 1}), mPlayer->ps_skls[0]->cur_skill_level()));
-    Picture(SkillRank, AbName::PlayerDetail::Rank::Skill(first->grade));
+    WriteTag(SkillRank, Scenes::Shared::letterOfRank(first->grade), Scenes::Shared::colorOfRank(first->grade));
     Write(Name, first->name);
 }
 

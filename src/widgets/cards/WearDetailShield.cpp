@@ -3,6 +3,7 @@
 #include "api/ColorDef.h"
 #include "api/MasterPlayer.h"
 #include "api/MasterWear.h"
+#include "engine/Clock.h"
 #include "engine/T.h"
 #include "engine/ui/Element.h"
 #include "engine/ui/Palette.h"
@@ -14,6 +15,9 @@
 #include "widgets/IconPos.h"
 #include "widgets/Icons.h"
 #include "widgets/Marks.h"
+
+#include <algorithm>
+#include <cmath>
 
 WIDGET(WearDetailShield)
 
@@ -80,9 +84,13 @@ void WearDetailShield::PopulateData(const Ref<ClWearData>& wear, DisplayMode mod
         &WearDetailShield::buffs,
         &WearDetailShield::playStyle,
     };
+
     mWear = wear;
+    mMode = mode;
+    mIsNameCovered = false;
     Filling filling(*this);
     if (!wear || !wear->ssvWear) return;
+
     Picture(Frame, Format::text("icon_player_list_base{0}.png", wear->ssvWear->rarity));
     Put<Marks>(Stars).Set("star", {wear->ssvWear->rarity, palette::kGold});
     Write(Name, wear->ssvWear->name);
@@ -96,6 +104,7 @@ void WearDetailShield::writeLevel() {
     int level = mWear->improveLv == ClWearData::kNotSet ? 0 : mWear->improveLv;
     String now = level > 0 ? String(Format::number(int64_t(level))) : T("wear_common_improve_lv_none");
     Write(Line, T("wear_icon_improve_lv", now, mWear->ssvWear->lv_max));
+    Put<GroupAlpha>(Line).SetAlpha(1);
 }
 
 void WearDetailShield::writeType() {
@@ -146,6 +155,7 @@ void WearDetailShield::playStyle() {
 void WearDetailShield::cover(const String& text, Color plate) {
     Picture(Cover, "player_blackpanel.png");
     WriteTag(CoverText, text, plate);
+    for (int part : {Cover, CoverText}) Put<GroupAlpha>(part).SetAlpha(1);
     for (int part : {Buff1, Buff2, Buff3, CoverStyle, CoverPosition}) Remove(part);
 }
 
@@ -164,7 +174,27 @@ void WearDetailShield::SetEquipCover() {
     Put<Image>(NowWearFrame).SetShape({.radius = 16, .border = 7, .fill = palette::kNothing, .borderColor = palette::kAccent});
 }
 
-void WearDetailShield::SetNameCover(const String& name, int posId) { cover(name, ColorDef::GetPosColor(posId)); }
+// It comes and goes, so that what lies below can be read as well.
+void WearDetailShield::SetNameCover(const String& name, int posId) {
+    Picture(Cover, "player_blackpanel.png");
+    WriteTag(CoverText, name, ColorDef::GetPosColor(posId));
+    mIsNameCovered = true;
+}
+
+// All cards do it together, since they go by the same clock. So does the level beside the buffs.
+void WearDetailShield::OnFrame() {
+    constexpr float kCycle = 4;
+    constexpr float kSeen = 2;
+    constexpr float kFade = .3f;
+    float now = float(std::fmod(Clock::time(), kCycle));
+    float gone = std::clamp((now - kSeen) / kFade, 0.f, 1.f);
+    float back = std::clamp((now - kCycle + kFade) / kFade, 0.f, 1.f);
+    float alpha = 1 - gone + back;
+    for (int part : {Cover, CoverText})
+        if (mIsNameCovered) Put<GroupAlpha>(part).SetAlpha(alpha);
+    if (mMode == Buff && mWear && mWear->ssvWear) Put<GroupAlpha>(Line).SetAlpha(alpha);
+}
+
 void WearDetailShield::SetRemoveCover() { cover(T("wear_icon_remove"), palette::kBad); }
 void WearDetailShield::SetImproveNumText(const String& text) { Write(Line, text); }
 

@@ -20,9 +20,11 @@ public:
 
     // At most one of them, after it was filled.
     void SetEquipCover();                              // worn by the player in question
-    void SetNameCover(const String& name, int posId);  // by somebody else
+    void SetNameCover(const String& name, int posId);  // worn by somebody else
     void SetRemoveCover();
-    void SetImproveNumText(const String& text);  // in place of its level
+    void SetImproveNumText(const String& text);  // stands in place of its level
+
+    void OnFrame() override;
 
 protected:
     const Spot& spot(int part) const override;
@@ -36,7 +38,10 @@ private:
     void writeLevel();
     void writeType();
     void coverUnable();
+
     Ref<ClWearData> mWear;
+    DisplayMode mMode = WearType;
+    bool mIsNameCovered = false;
 };
 
 }  // namespace Palvo::Common::UI

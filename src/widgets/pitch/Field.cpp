@@ -98,6 +98,7 @@ void Field::Dress() {
         part->SetParent(&sheet);
     centred(*mMarks.node(), {}, {});
     centred(*mRoot.node(), {}, {});
+
     mFieldImage->SetCatchesRays(false);
     mFieldImage->SetField({16 / kLawn.x, 16 / kLawn.y, 1 - 32 / kLawn.x, 1 - 32 / kLawn.y});
     for (Button* button : {mChangeBenchBtn.get(), mOpenBenchWindowBtn.get()}) {
@@ -108,6 +109,7 @@ void Field::Dress() {
         button->label()->SetStyle(style);
         button->node().GetComponent<LayoutGroup>()->SetPadding({.x = 6, .y = 2});
     }
+
     mChangeBenchBtn->SetText("");
     mBenchWindowBadge.node()->SetParent(mOpenBenchWindowBtn.node());
 }
@@ -142,16 +144,19 @@ void Field::setPlaces() {
     Vec2 corner = all * -.5f;
     float benchX = corner.x + (hasBench ? lawn.x + kBeside : 0) + kIcon.x / 2;
     float ends = 2 * (kButton + 8);
+
     mLayout.mFieldArea = {
         corner.x + (lawn.x - PosX_Base * 21) / 2, corner.y + kFoot, PosX_Base * 21, PosY_Base * 20 + mLength - kLawn.y};
     mLayout.mBenchTopPos = {benchX, -corner.y - kIcon.y / 2 - (hasBench ? ends / 2 : 0)};
     mLayout.mBenchStep = isWindow ? kIcon.y + FieldIconLayout::benchMarginY : (mLength - ends) / kBenchShown;
+
     centred(*mFieldImage.node(), {corner.x + lawn.x / 2, 0}, lawn);
     centred(*mOpenBenchWindowBtn.node(), {benchX, -corner.y - kButton / 2}, {kIcon.x, kButton});
     centred(*mChangeBenchBtn.node(), {benchX, corner.y + kButton / 2}, {kIcon.x, kButton});
     mFieldImage->SetActive(!isWindow);
     mChangeBenchBtn->SetActive(hasBench);
     mOpenBenchWindowBtn->SetActive(hasBench && mOpenBenchWindow);
+
     constexpr Color blue = palette::kAccent;
     const char* arrow = mBenchTopIndex ? "chevron-up" : "chevron-down";
     mChangeBenchBtn.node()->GetComponent<Image>()->SetShape(

@@ -49,10 +49,10 @@ public:
     using Places = Array<Ref<HttpRequest::SSvPosition>>;
 
     Callback<Icon&> mIconClick, mIconLongPress;   // without the latter, it shows all about the player
-    Callback<Icon&, DragState, Icon*> mIconDrag;  // and the one under the finger, or none
+    Callback<Icon&, DragState, Icon*> mIconDrag;  // who is dragged, and whom the finger is over, if anybody
     Callback<> mFieldClick;                       // beside every icon
     Callback<> mBenchMoveBtnDel;                  // the bench has been turned over
-    Callback<> mOpenBenchWindow;                  // its button is there when this is set before the layout
+    Callback<> mOpenBenchWindow;                  // the button for it appears if this is set before the layout
 
     // ---- Who stands there
 
@@ -70,13 +70,13 @@ public:
     void SetEnemy(const Cards& players, const Places& places, bool bench = true);
     void SetEnemy(const Cards& players, const Places& places, const Look& look);
     void SetEnemy(const Deck& deck, bool bench = true);                // as the server has it, in the plan that it has chosen
-    void SetBest11(const Cards& players, const Formation& formation);  // of several clubs
+    void SetBest11(const Cards& players, const Formation& formation);  // they come from several clubs, and wear the default kit
     void SetPositionWithFormationBase(const Cards& players, const Formation& formation, bool drops = false);
     void SetBenchWindow(const Cards& bench, const Model& model, const Look& look);  // without a pitch
 
-    static int PlanOf(const Deck& deck);              // its layout among pos_list: 0 is A, 1 is B
+    static int PlanOf(const Deck& deck);              // which of its pos_list is in use: 0 is plan A, 1 is plan B
     enum BenchMoveBtnType { Up, Down };               // the last six are seen, or the first
-    void SetBenchDisplayType(BenchMoveBtnType type);  // for the next layout
+    void SetBenchDisplayType(BenchMoveBtnType type);  // seen from the next layout on
 
     void SetBenchWindowTuto(bool isDue);  // marks the button of the bench window
 
@@ -89,9 +89,9 @@ public:
     // ---- What it shows of them
 
     DisplayMode displayMode() const { return mDisplayMode; }
-    void SwitchDisplay();  // to the next one
+    void SwitchDisplay();  // goes on to the next mode
     void SwitchDisplay(DisplayMode mode);
-    void SetFieldPlayerIconEnableDraw(bool isEnable);             // or dimmed
+    void SetFieldPlayerIconEnableDraw(bool isEnable);             // false dims everybody
     void SetTacticsId(int tacticsId) { mTacticsId = tacticsId; }  // UpdatePosition takes that of its deck
     bool IsMoving() const;                                        // icons are on their way
     const FieldIconLayout& layout() const { return mLayout; }
@@ -108,7 +108,7 @@ public:
     // ---- What their abilities do where they stand now. In the mode Tactics, lines between all of them say how well they go
     // together.
 
-    void PlayCombinations();                      // for a moment, who is joined by an ability
+    void PlayCombinations();                      // shows for a moment who is joined by an ability
     HttpRequest::AbilitySummary SetArea() const;  // who would get something in his part of the pitch; false when nobody
     void PlayAreaAnimation();                     // shows those parts, and who
     void StopAreaAnimation();
@@ -116,7 +116,7 @@ public:
     void PlayLanes(const Array<int>& laneTypes);  // they shine for a moment
     void SortIconCombination();                   // who joins others by an ability lies on top
     void StopAbilities();
-    void SetCombinationAlpha(float alpha);  // of the lines, while a finger drags
+    void SetCombinationAlpha(float alpha);  // how well the lines are seen while a finger drags
     // While places are changed: all that abilities reach or, with one of their owners, what he does. What it gives tells of
     // the areas.
     HttpRequest::AbilitySummary ShowReach(const Icon* selected = nullptr);
@@ -163,15 +163,15 @@ private:
     void drawPairs();
 
     std::vector<Handle<Icon>> mIconList;
-    Cards mCards;  // of the last layout, also those of the other bench page
+    Cards mCards;  // everybody of the last layout, also on the other page of the bench
     Map<int64_t, Ref<FieldPlayerState>> mStates;
     FieldIconLayout mLayout;
     Deck mDeck;
     DisplayMode mDisplayMode = DisplayMode::Condition;
-    Callback<> mLayAgain;  // with the bench turned over
+    Callback<> mLayAgain;  // repeats the last layout, with the other page of the bench
     Handle<Icon> mDragged;
     Vec2 mGrip;
-    float mLength = 0;  // of the pitch
+    float mLength = 0;  // of the pitch, in its own units
     int mBenchTopIndex = 0, mTacticsId = 0, mExpSeChannel = -1;
     Stand mStand = Stand::PitchAndBench;
 };

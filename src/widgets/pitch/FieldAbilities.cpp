@@ -52,7 +52,8 @@ std::vector<Rect> Field::rectsOf(const Array<int>& areas) const {
     std::vector<Rect> all;
     for (int type : areas) {
         auto& area = kAreas[type];
-        int top = DEFAULT_AREA_POS - area.up, bottom = DEFAULT_AREA_POS + area.down;
+        int top = DEFAULT_AREA_POS - area.up;
+        int bottom = DEFAULT_AREA_POS + area.down;
         Rect field = mLayout.mFieldArea;
         float cell = mLayout.cellHeight();
         all.push_back({field.x, field.top() - cell * float(bottom + 1), field.width, cell * float(bottom - top + 1)});
@@ -135,9 +136,10 @@ void Field::StopAbilities() {
 
 static FieldMarks::Box boxOf(const Standing& owner, int tacticsId, float cellHeight) {
     auto ability = ExtGetValidCombinationAbilityBase(owner.card, tacticsId);
-    float left = float(ability->area_x_minus) - .5f, down = float(ability->area_y_plus) - .5f;
-    float width = float(ability->area_x_plus + ability->area_x_minus - 1),
-          height = float(ability->area_y_plus + ability->area_y_minus - 1);
+    float left = float(ability->area_x_minus) - .5f;
+    float down = float(ability->area_y_plus) - .5f;
+    float width = float(ability->area_x_plus + ability->area_x_minus - 1);
+    float height = float(ability->area_y_plus + ability->area_y_minus - 1);
     return {owner.icon, {-left * PosX_Base, -down * cellHeight, width * PosX_Base, height * cellHeight}};
 }
 
@@ -148,9 +150,11 @@ AbilitySummary Field::ShowReach(const Icon* selected) {
         if (one.icon != selected) return false;
         return HasCombination(one, mTacticsId) || ExtGetAreaAbility(one.card, mTacticsId, ExtGetValidAreaAbilityBase(one.card));
     });
+
     std::vector<FieldMarks::Box> boxes;
     Array<AbilityRow> abilities(0);
     Array<int> areas(0);
+
     for (auto& owner : starters) {
         if (isOwner && owner.icon != selected) continue;
         if (HasCombination(owner, mTacticsId)) {
@@ -168,6 +172,7 @@ AbilitySummary Field::ShowReach(const Icon* selected) {
                 if (ReachesInArea(owner, other, area)) other.icon->PlayEffect(Icon::Area, other.icon == selected);
         }
     }
+
     mMarks->SetBoxes(std::move(boxes));
     mMarks->SetAreas(rectsOf(areas));
     return ExtSetArea(abilities, {});

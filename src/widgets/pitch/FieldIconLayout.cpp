@@ -23,7 +23,8 @@ Ref<SSvPosition> FieldIconLayout::GetPosData(Vec2 position) const {
 
 Vec2 FieldIconLayout::GetBenchPos(int slot, bool isBenchWindow) const {
     constexpr Vec2 icon = FieldPlayerIcon::kSize;
-    int column = isBenchWindow ? slot / BENCH_WINDOW_ROW_COUNT : 0, row = isBenchWindow ? slot % BENCH_WINDOW_ROW_COUNT : slot;
+    int column = isBenchWindow ? slot / BENCH_WINDOW_ROW_COUNT : 0;
+    int row = isBenchWindow ? slot % BENCH_WINDOW_ROW_COUNT : slot;
     return {mBenchTopPos.x + (icon.x + benchMarginX) * float(column), mBenchTopPos.y - mBenchStep * float(row)};
 }
 

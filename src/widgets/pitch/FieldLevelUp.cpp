@@ -9,6 +9,7 @@
 #include "engine/ui/Palette.h"
 #include "model/ext/Players.h"
 #include "ui/Sound.h"
+#include "widgets/DrawnText.h"
 #include "widgets/pitch/Field.h"
 
 #include <algorithm>
@@ -21,7 +22,9 @@ using Sound::PalvoSound;
 namespace {
 
 constexpr double kPause = .3;  // seconds after each level
-constexpr Color kTrough = {.05f, .1f, .2f, .85f}, kFill = palette::kGoodOnDark, kFull = palette::kGold;
+constexpr Color kTrough = {.05f, .1f, .2f, .85f};
+constexpr Color kFill = palette::kGood;
+constexpr Color kFull = palette::kGold;
 
 float amountOf(int rarity, int level, int exp) {
     auto step = GetPlayerExp(rarity, level);
@@ -67,25 +70,21 @@ void FieldPlayerIcon::FollowGrowth() {
 void FieldPlayerIcon::drawGrowth(engine::DrawList& list) const {
     const Growth& growth = mState->growth;
     if (!growth.isShown) return;
-    Rect area = node().rect(), bar = {area.x + 4, area.y - 12, area.width - 8, 10};
     bool isFull = growth.isMax();
+    bool hasNews = isFull || growth.level > growth.from;
+
+    // Right above his name: the icons of a bench leave no room between them, and his face stays in sight.
+    constexpr float kName = 27;
+    Rect area = node().rect();
+    Rect bar = {area.x + 4, area.y + kName, area.width - 8, hasNews ? 20.f : 10.f};
     list.fill(bar, kTrough, 5);
     float width = (bar.width - 4) * std::clamp(growth.amount, 0.f, 1.f);
-    if (width > 6) list.fill({bar.x + 2, bar.y + 2, width, 6}, isFull ? kFull : kFill, 3);
-    if (growth.level <= growth.from && !isFull) return;
-    TextStyle style;
-    style.size = style.maxSize = 17;
-    style.minSize = 10;
-    style.bestFit = true;
-    style.wrap = false;
-    style.style = FontStyle::Bold;
-    style.align = TextAlign::MiddleCenter;
-    style.color = {1, 1, 1, 1};
-    Rect plate = {area.x + 4, area.y + area.height * .27f, area.width - 8, 24};  // between his face and his name
-    list.panel(plate, isFull ? palette::kWarning : palette::kGood, {1, 1, 1, 1}, 10, 2);
-    list.text(engine::layoutText(
-                  T(isFull ? "organization_level_max" : "organization_level_up"), style, {plate.width - 8, plate.height}),
-        {plate.x + 4, plate.y}, {});
+    if (width > 6) list.fill({bar.x + 2, bar.y + 2, width, bar.height - 4}, isFull ? kFull : kFill, 3);
+    if (!hasNews) return;
+
+    String news = T(isFull ? "organization_level_max" : "organization_level_up");
+    Color ink = isFull ? palette::kInk : palette::kWhite;
+    Shared::drawLine(list, news, {bar.x + 4, bar.y, bar.width - 8, bar.height}, 16, ink, TextAlign::MiddleCenter);
 }
 
 // ---- All of them

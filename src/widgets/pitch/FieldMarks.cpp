@@ -33,7 +33,8 @@ void stroke(engine::DrawList& list, Vec2 from, Vec2 to, float width, Color color
     Vec2 along = to - from;
     if (along.length() < 1) return;
     Vec2 side = Vec2{-along.y, along.x} * (width / 2 / along.length());
-    const Vec2 corners[] = {from - side, from + side, to + side, to - side}, none[4] = {};
+    const Vec2 corners[] = {from - side, from + side, to + side, to - side};
+    const Vec2 none[4] = {};
     const Color colors[] = {color, color, color, color};
     list.quad(nullptr, corners, none, colors);
 }
@@ -82,25 +83,31 @@ float FieldMarks::alphaNow() const {
 // One of an ability looks a grade better and has a white edge.
 void FieldMarks::drawLine(engine::DrawList& list, const Line& line, float alpha) const {
     auto [color, width] = kLines[std::clamp(line.grade + line.isCombination, 1, 6) - 1];
-    Vec2 from = line.from->node().anchoredPosition(), to = line.to->node().anchoredPosition();
+    Vec2 from = line.from->node().anchoredPosition();
+    Vec2 to = line.to->node().anchoredPosition();
     if (line.isCombination) stroke(list, from, to, width + 4, {1, 1, 1, alpha});
     color.a *= alpha;
     stroke(list, from, to, width, color);
 }
 
 void FieldMarks::Draw(engine::DrawList& list) const {
-    float beat = .5f + .5f * float(std::sin(Clock::time() * 3)), alpha = alphaNow();
+    float beat = .5f + .5f * float(std::sin(Clock::time() * 3));
+    float alpha = alphaNow();
     for (auto& area : mAreas) panel(list, area, kArea, beat);
     if (float share = float(Clock::time() - mLanesBegan) / kLaneSeconds; share < 1)
         for (auto& lane : mLanes) list.fill(lane, palette::faded(kLane, 1.6f * share * (1 - share)), 10);
     if (mOutline.width > 0) panel(list, mOutline, mIsAllowed ? palette::kWhite : palette::kBadOnDark, beat);
+
     for (auto& box : mBoxes) {
         Vec2 at = box.owner->node().anchoredPosition();
         panel(list, {at.x + box.area.x, at.y + box.area.y, box.area.width, box.area.height}, kBox, beat);
     }
+
     if (alpha > 0)
         for (auto& line : mLines) drawLine(list, line, alpha);
-    float past = float(Clock::time() - mPlayBegan), played = std::min({past / kFade, mPlaySeconds - past, 1.f});
+
+    float past = float(Clock::time() - mPlayBegan);
+    float played = std::min({past / kFade, mPlaySeconds - past, 1.f});
     if (played > 0)
         for (auto& line : mPlayed) drawLine(list, line, played);
 }

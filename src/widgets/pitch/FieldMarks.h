@@ -22,12 +22,12 @@ public:
         Handle<FieldPlayerIcon> owner;
         Rect area;  // as seen from him
     };
-    void SetLines(std::vector<Line> lines);                  // until there are others
+    void SetLines(std::vector<Line> lines);                  // they stay until others are set
     void PlayLines(std::vector<Line> lines, float seconds);  // over those, for a while
     void SetBoxes(std::vector<Box> boxes) { mBoxes = std::move(boxes); }
     void SetAreas(std::vector<Rect> areas) { mAreas = std::move(areas); }
     bool hasAreas() const { return !mAreas.empty(); }
-    void PlayLanes(std::vector<Rect> lanes);            // for a moment
+    void PlayLanes(std::vector<Rect> lanes);            // they light up for a moment
     void SetOutline(const Rect& area, bool isAllowed);  // where a player may be moved
     void SetAlpha(float alpha);                         // the lines that stay fade to it
     const std::vector<Line>& lines() const { return mLines; }

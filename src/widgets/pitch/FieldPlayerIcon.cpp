@@ -103,12 +103,14 @@ void FieldPlayerIcon::SwitchDisplay(FieldDisplayMode mode) {
     constexpr DisplayMode kModes[] = {Condition, PlayerImg, PlayStyle, Tactics, NationalFlag, Club, MixMode, MixMode};
     mShown.mDisplayMode = mode;
     if (IsEmpty()) return showEmpty();
+
     auto card = withBonusOfPlace(mShown.mDetail);
     if (mState->growth.isShown) {
         card = share(card);
         card->lv = mState->growth.level;
     }
     mLevel = card->lv;
+
     ExtraInfo extra = mShown.mExtraInfo;
     if (mState->playable) {
         extra.mScModeActPt = mState->playable;
@@ -145,12 +147,14 @@ void FieldPlayerIcon::drawExplosion(engine::DrawList& list) const {
     constexpr int kFlames = 7;
     int stage = IsEmpty() ? 0 : mShown.mDetail->ps_expl_act;
     if (stage < 1 || stage > int(std::size(kStages))) return;
+
     Rect area = node().rect();
     Color color = kStages[stage - 1];
     Color tip = palette::faded(color, 0);
     list.shadow(area, color, 12, 16);
     float width = area.width / kFlames;
     float foot = area.top() - 10;
+
     for (int i = 0; i < kFlames; ++i) {
         float x = area.x + width * float(i);
         float flicker = float(std::sin(Clock::time() * 9 + i * 2.4));
@@ -165,6 +169,7 @@ void FieldPlayerIcon::drawEffects(engine::DrawList& list) const {
     Rect area = node().rect();
     bool alternates = IsPlaying(Combination) && IsPlaying(Area);
     Ability resting = int64_t((Clock::time() - mState->effects[Area].since) / kPulse) % 2 ? Combination : Area;
+
     for (Ability ability : {Lane, Combination, Area}) {
         if (!IsPlaying(ability) || (alternates && ability == resting)) continue;
         auto& effect = mState->effects[ability];
@@ -205,11 +210,13 @@ void FieldPlayerIcon::End(engine::DrawList& list) const {
         {"link", palette::kBonus},
         {"th-large", palette::kGood},
     };
+
     PlayerDetailShield::End(list);
     if (mIsDimmed) list.popAlpha();
     Rect area = node().rect();
     drawEffects(list);
     drawGrowth(list);
+
     float x = area.right() - 22;
     for (int i = 0; i < 6; ++i) {
         if (!HasMark(Mark(i))) continue;

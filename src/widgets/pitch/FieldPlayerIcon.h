@@ -28,7 +28,7 @@ public:
     const ExtraInfo& GetExtraInfo() const { return mShown.mExtraInfo; }
     bool IsEmpty() const;
     Vec2 mPlace;                         // where he belongs, while he is somewhere else
-    void SetEnableDraw(bool isEnabled);  // or dimmed
+    void SetEnableDraw(bool isEnabled);  // false dims him
 
     // ---- What is special about him in this team
 

@@ -34,7 +34,8 @@ void FormationDiagramIcon::OnCreate() {
 void FormationDiagramIcon::SetIcon(int posDetailId, int headcoachId) {
     constexpr std::pair<int, int> kConverted[] = {{GameDef::POS_ID_FW, GameDef::POS_ID_MF},
         {GameDef::POS_ID_FW, GameDef::POS_ID_DF}, {GameDef::POS_ID_MF, GameDef::POS_ID_DF}};
-    int line = ext_pdId_to_posId(posDetailId), special = GetManagerSpecialPositionForPosition(headcoachId, posDetailId);
+    int line = ext_pdId_to_posId(posDetailId);
+    int special = GetManagerSpecialPositionForPosition(headcoachId, posDetailId);
     auto [left, right] = special > 0 && special <= int(std::size(kConverted)) ? kConverted[special - 1] : std::pair(line, line);
     mLeft = ColorDef::GetPosColor(left);
     mRight = ColorDef::GetPosColor(right);

@@ -128,27 +128,23 @@ void FormationEyeCatch::Dress() {
     node().AddComponent<GroupAlpha>()->SetBlocksRays(false);
     paint(node(), palette::faded(palette::kNavy, .94f), {.radius = 18, .border = 3, .shadow = 16, .borderColor = kGold})
         .SetCatchesRays(false);
-    auto place = [&](const engine::ElementBase& part, Rect area) {
-        part.node()->SetAnchorMin({0, 0});
-        part.node()->SetAnchorMax({0, 0});
-        part.node()->SetPivot({0, 0});
-        part.node()->SetAnchoredPosition({area.x, area.y});
-        part.node()->SetSizeDelta({area.width, area.height});
+
+    const struct {
+        const engine::ElementBase& part;
+        Vec2 corner, size;
+    } places[] = {
+        {mComboTitle, {90, 48}, {380, 48}},
+        {mActivate, {90, 12}, {380, 34}},
+        {mEffectMultiplyTxt, {474, 30}, {76, 48}},
+        {mEmblem, {16, 20}, {68, 68}},
+        {mSupportMark, {24, 28}, {52, 52}},
     };
-    auto say = [&](const engine::ElementBase& label, Rect area, float size, Color color) {
-        TextStyle style = text(size, color, TextAlign::MiddleCenter, true);
-        style.bestFit = style.ellipsis = true;
-        style.minSize = size * .6f;
-        style.maxSize = size;
-        style.wrap = false;
-        label.node()->GetComponent<Label>()->SetStyle(style);
-        place(label, area);
-    };
-    say(mComboTitle, {90, 48, 380, 48}, 34, kWhite);
-    say(mActivate, {90, 12, 380, 34}, 24, kGold);
-    say(mEffectMultiplyTxt, {474, 30, 76, 48}, 32, kGold);
-    place(mEmblem, {16, 20, 68, 68});
-    place(mSupportMark, {24, 28, 52, 52});
+    for (auto& place : places) dock(*place.part.node(), {0, 0}, place.corner, place.size);
+
+    say(mComboTitle, 34);
+    say(mActivate, 24, kGold);
+    say(mEffectMultiplyTxt, 32, kGold);
+
     mSupportMark->SetColor(kNothing);
     mSupportMark->SetShape({.icon = "users", .iconShare = .9f, .iconColor = kGold});
     node().SetActive(false);

@@ -18,14 +18,19 @@ void drawHalf(engine::DrawList& list, const Rect& field, float goal, float side)
         Rect area = {field.center().x - width / 2, side > 0 ? goal - depth : goal, width, depth};
         list.border(area, kLine, 0, kWidth);
     };
-    float deep = field.height * .155f, spot = goal - side * field.height * .105f, ring = field.width * .135f;
+
+    float deep = field.height * .155f;
+    float spot = goal - side * field.height * .105f;
+    float ring = field.width * .135f;
     float edge = goal - side * deep;
     list.pushClip({field.x, side > 0 ? edge - ring : edge, field.width, ring});  // the arc before the penalty area
     list.border({field.center().x - ring, spot - ring, 2 * ring, 2 * ring}, kLine, ring, kWidth);
     list.popClip();
+
     box(field.width * .58f, deep);
     box(field.width * .27f, field.height * .055f);
     list.fill({field.center().x - 4, spot - 4, 8, 8}, kLine, 4);
+
     float corner = 16;
     list.pushClip(field);
     for (float x : {field.x, field.right()})
@@ -40,16 +45,19 @@ void Lawn::Draw(engine::DrawList& list) const {
     Rect all = node().rect();
     Rect field = {
         all.x + mField.x * all.width, all.y + mField.y * all.height, mField.width * all.width, mField.height * all.height};
+
     list.shadow({all.x, all.y - 4, all.width, all.height}, {.05f, .1f, .2f, .3f}, kRound, 10);
     list.panel(all, palette::kGrass, palette::kGrassEdge, kRound, 3);
     float step = (all.height - 2 * kRound) / kStripes;
     for (int i = 0; i < kStripes; i += 2)
         list.fill({all.x + 3, all.y + kRound + step * float(i), all.width - 6, step}, palette::kGrassStripe);
+
     list.border(field, kLine, 0, kWidth);
     list.fill({field.x, field.center().y - kWidth / 2, field.width, kWidth}, kLine);
     float ring = field.width * .15f;
     list.border({field.center().x - ring, field.center().y - ring, 2 * ring, 2 * ring}, kLine, ring, kWidth);
     list.fill({field.center().x - 5, field.center().y - 5, 10, 10}, kLine, 5);
+
     drawHalf(list, field, field.top(), 1);
     drawHalf(list, field, field.y, -1);
 }

@@ -33,7 +33,8 @@ void RoomMatchTeamInfo::ShowFollow(const User& user, const Callback<User>& click
     mFollowBtn->SetActive(bool(user));
     mFollowIcon->SetActive(bool(user));
     if (!user) return;
-    bool follows = user->flag_following == 1, isFollowed = user->flag_follower == 1;
+    bool follows = user->flag_following == 1;
+    bool isFollowed = user->flag_follower == 1;
     const char* icon = follows && isFollowed ? "exchange" : follows ? "arrow-right" : isFollowed ? "arrow-left" : "user-o";
     mFollowIcon->SetShape({.icon = icon, .iconShare = .8f, .iconColor = kSoft});
     mFollowBtn->SetText(T(follows ? "friend_list_btn_follow_cancel" : "friend_list_btn_follow"));

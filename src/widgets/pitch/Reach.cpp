@@ -29,7 +29,8 @@ std::vector<Pair> PairsOf(const Standings& starters, int tacticsId) {
     std::vector<Pair> pairs;
     for (size_t i = 0; i < starters.size(); ++i)
         for (size_t j = 0; j < i; ++j) {
-            auto &from = starters[j], &to = starters[i];
+            auto& from = starters[j];
+            auto& to = starters[i];
             auto grade = GetCombinationGrade(OrganizationCondition::GetConbinationScore(from.card, to.card));
             bool isCombination = ReachesByCombination(from, to, tacticsId) || ReachesByCombination(to, from, tacticsId);
             pairs.push_back({&from, &to, grade ? grade->grade : 1, isCombination});
@@ -54,7 +55,8 @@ Array<int> AreasInForce(const Standing& owner, int tacticsId) {
 bool ReachesInArea(const Standing& owner, const Standing& other, int area) {
     auto ability = ExtGetValidAreaAbilityBase(owner.card);
     if (!stands(other, area) || !IsReceiveAbilityTactics(ability, other.card)) return false;
-    bool isOfCountry = IsReceiveAbilityCountry(ability, other.card), isOfClub = IsReceiveAbilityClub(ability, other.card);
+    bool isOfCountry = IsReceiveAbilityCountry(ability, other.card);
+    bool isOfClub = IsReceiveAbilityClub(ability, other.card);
     return ability->country > 0 && ability->club_team > 0 ? isOfCountry && isOfClub : isOfCountry || isOfClub;
 }
 

@@ -104,6 +104,7 @@ Choices terms(const Builder& builder) {
         bool isOfFollowers = list.mode == int(SortFilterFriend::Mode::FriendFollowerList);
         return named("sort_friend_term_", {{follow, isOfFollowers ? "follower" : "follow"}, {login, "login"}, {rank, "rank"}});
     }
+
     using enum SortFilterRoomMatch::SortTerm;
     return named(
         "sort_room_match_term_", {{time, "time"}, {endtime, "endtime"}, {rank_upper, "rank_upper"}, {rank_lower, "rank_lower"}});
@@ -181,12 +182,14 @@ Choices abilities(const Builder& builder) {
     auto mode = SortFilter::Mode(builder.mList.mode);
     Choices made(0);
     if (!builder.mPlayerList || mode == ZIzavPlayerScout || mode == ZIzavYearEndPlayerRelease) return made;
+
     auto has = [](auto& player, int attribute) {
         return player.abis.find([&](auto& ability) {
             auto row = GetAbilityBase(ability);
             return row && row->view_attr == attribute;
         });
     };
+
     for (int attribute : {4, 8, 5, 2, 1, 6, 7, 3, 10, 9}) {
         if (isOffered(builder, {}, attribute, has))
             made.add({attribute, T("sort_win_ability_btn" + Format::number(int64_t(attribute)))});
@@ -205,6 +208,7 @@ void players(Book& book, const Builder& builder, SortSetting& setting) {
     using enum SortFilter::Filter;
     using Mode = SortFilter::Mode;
     auto mode = Mode(builder.mList.mode);
+
     book.page(T("sort_win_status_ttl"));
     if (SortFilter::IsSkillInheritance(mode)) book.group("", State, states());
     book.group(T("sort_win_rarity_ttl"), Rarity, rarities("sort_win_rarity_", false));
@@ -218,9 +222,11 @@ void players(Book& book, const Builder& builder, SortSetting& setting) {
     book.group(T("sort_win_playstyle_ttl"), PlayStyle, playStyles(), 2);
     auto found = abilities(builder);
     book.group(found.empty() ? "" : T("sort_win_ability_ttl"), Ability, found, 2);  // one chosen before can always be reset
+
     book.page(T("sort_win_pos_ttl"));
     book.group("", Pos, positions("sort_win_pos_"));
     book.pages.last().isOpen = mode != Mode::StarChallenge_PlayerList;
+
     countries(book, builder, setting[Country]);
     book.pages.last().isOpen = !SortFilter::IsSpNational(mode);
     clubs(book, builder, setting[ClubTeam]);
@@ -229,6 +235,7 @@ void players(Book& book, const Builder& builder, SortSetting& setting) {
 
 void managers(Book& book, SortFilterManager::Mode mode) {
     using enum SortFilterManager::Filter;
+
     book.page(T("sort_mgr_fltr_tab_Rare"));
     book.group("", Rarity, rarities("sort_mgr_rarity_", true));
     book.page(T("sort_mgr_fltr_tab_Ability"));
@@ -237,9 +244,11 @@ void managers(Book& book, SortFilterManager::Mode mode) {
         if (!groups.find([&](auto& choice) { return choice.value == row->group_id; }))
             groups.add({row->group_id, row->group_name});
     book.group("", Ability, groups, 2);
+
     book.page(T("sort_mgr_fltr_tab_Status"));
     book.group(T("sort_mgr_fltr_tactics"), Tactics, tactics(false), 2);
     if (mode != SortFilterManager::Mode::PlayerList && mode != SortFilterManager::Mode::Assist) return;
+
     constexpr int kParameters = 16;
     Choices buffs(0);
     for (int type = 1; type <= kParameters; ++type) buffs.add({type, GetParamNameFromType(type), AbName::Icon::Buff(type)});
@@ -250,6 +259,7 @@ void skills(Book& book, const Builder& builder) {
     using enum SortFilterSkill::Filter;
     auto [lowest, highest] = GetRankRange(builder.inheritance_skill_list);
     const char* key = "sort_skill_fltr_skill_";
+
     book.page(T("sort_skill_fltr_tab_Skill"));
     book.group("", Slot, named(key, {{1, "SkillSlot1"}, {2, "SkillSlot2"}}), 2);
     book.group("", Rank,
@@ -259,10 +269,12 @@ void skills(Book& book, const Builder& builder) {
         .countsOnlyShown = true;
     book.group("", Lv, named(key, {{3, "Lv3"}, {2, "Lv2"}, {1, "Lv1"}}));
     book.group("", Chain, named(key, {{1, "Chain"}}));
+
     book.page(T("sort_skill_fltr_tab_SkillSys"));
     Choices types(0);
     for (auto& [_, row] : BaseData::PlayerSkillFilterType()) types.add({row->filter_type, row->filter_name});
     book.group("", Sys, types);
+
     book.page(T("sort_skill_fltr_tab_PlayerStatus"));
     book.group("", PlayerState, states());
     book.group(T("sort_skill_player_rarity_ttl"), PlayerRarity, rarities("sort_win_rarity_", false));
@@ -270,13 +282,16 @@ void skills(Book& book, const Builder& builder) {
 
 void wears(Book& book, SortSetting& setting) {
     using enum SortFilterWear::Filter;
+
     book.page(T("sort_acce_fltr_tab_Rare"));
     Choices frames(0);
     for (String stars : {"★", "★★", "★★★", "★★★★"})
         frames.add({.value = frames.size() + 1, .text = stars, .wearFrame = frames.size() + 1});
     book.group("", Rarity, frames, 2);
+
     book.page(T("sort_acce_fltr_tab_Pos"));
     book.group("", Position, positions("sort_acce_pos_"));
+
     book.page(T("sort_acce_fltr_tab_Style"));
     Choices styles(0);
     for (auto& [_, wear] : BaseData::Wear()) {
@@ -307,7 +322,6 @@ void rooms(Book& book) {
     book.group("", SortFilterRoomMatch::Filter::RoomMatch, choices, 2);
 }
 
-// Those of the automatic line-up.
 // A country or club that no candidate has would leave the line-up empty.
 void dropAbsent(const Builder& builder, SortSetting& setting) {
     if (!builder.mPlayerList) return;
@@ -320,6 +334,7 @@ void dropAbsent(const Builder& builder, SortSetting& setting) {
     setting.Save(builder.mList);
 }
 
+// Whom the automatic line-up may take.
 void candidates(Book& book, const Builder& builder, SortSetting& setting) {
     dropAbsent(builder, setting);
     using enum SortFilter::Filter;
@@ -350,6 +365,7 @@ const Captions& CaptionsOf(SortedList list) {
     static constexpr Captions kOfRooms = {"sort_room_match_sort_tab", "sort_room_match_filter_tab", "sort_room_match_confirm_btn",
         "sort_room_match_cancel_btn", "sort_room_match_reset_btn", nullptr, "sort_room_match_term_ttl", "sort_room_match_dir_ttl",
         "sort_room_match_dir_"};
+
     static constexpr const Captions* kByKind[] = {
         &kOfPlayers, &kOfManagers, &kOfManagers, &kOfWears, &kOfFriends, &kOfRooms, &kOfPlayers};
     return *kByKind[list.kind];

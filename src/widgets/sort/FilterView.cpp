@@ -1,12 +1,23 @@
 #include "widgets/sort/FilterView.h"
 
 #include "engine/ui.h"
+#include "engine/ui/Kit.h"
 #include "engine/ui/Layout.h"
 #include "model/open/Sort.h"
 #include "ui/BadgeObj.h"
 #include "ui/LoadAsync.h"
 
 namespace Palvo::Scenes::SortWindow {
+
+using namespace engine::kit;
+
+static void paintFlat(Node& control, Color ground, Label& words, Color ink) {
+    control.GetComponent<Image>()->SetColor(ground);
+    control.GetComponent<Image>()->SetShape({.radius = kRound});
+    TextStyle style = words.style();
+    style.color = ink;
+    words.SetStyle(style);
+}
 
 void FilterView::Cell::Show(const Choice& choice) {
     mTgl->SetText(choice.text);
@@ -30,6 +41,7 @@ void FilterView::Show(const Builder& builder, const Array<Group>& first) {
     if (mList.kind != SortedList::AutoAssign) mSortGroups.addAll(SortGroups(builder, mTerm, mDir));
     mPages = FilterPages(builder, mSetting);
 
+    for (Button* button : {mResetBtn.get(), mAllResetBtn.get()}) paintFlat(button->node(), kNothing, *button->label(), kAccent);
     auto& captions = CaptionsOf(mList);
     mResetBtn->SetText(T(captions.reset));
     if (captions.allReset) mAllResetBtn->SetText(T(captions.allReset));
@@ -66,10 +78,12 @@ void FilterView::ShowGroup(const Group& group, int index) {
     auto& section = *mSections.emplace_back(mSection.Clone());
     section.mTitleTxt->SetText(group.title);
     section.mNoteTxt->SetText(group.note);
+    section.node().GetComponent<Image>()->SetColor(kNothing);
     for (int i = 0; i < group.choices.size(); ++i) {
         auto& cell = *section.mCell.Clone(section.mChoices);
         cell.node().GetOrAddComponent<LayoutElement>()->SetSpan(1.f / float(group.columns));
         cell.Show(group.choices[i]);
+        paintFlat(cell.mTgl->node(), kPanel, *cell.mTgl->label(), kInk);
         cell.mTgl->SetOnClick(bind(this, [this, index, i] { Choose(index, i); }));
         mShown.push_back({cell.mTgl.get(), index, i});
     }
