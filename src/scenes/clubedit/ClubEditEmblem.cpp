@@ -1,4 +1,3 @@
-// The club chooses its crest among those that it has unlocked.
 #include "scenes/clubedit/Editing.h"
 
 #include "api/MasterClub.h"

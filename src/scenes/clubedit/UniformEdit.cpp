@@ -1,4 +1,3 @@
-// The home and the away kit, and the ways to change one of them or to take a ready-made set.
 #include "scenes/clubedit/Editing.h"
 
 #include "api/GameDef.h"

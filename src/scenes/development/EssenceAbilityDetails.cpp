@@ -1,4 +1,3 @@
-// Tells of a manager's ability that consists of several.
 #include "model/open/Development.h"
 
 #include "api/MasterCoach.h"

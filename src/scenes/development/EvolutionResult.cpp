@@ -1,4 +1,3 @@
-// Presents a player who has evolved.
 #include "model/open/Growth.h"
 
 #include "api/Player.h"

@@ -1,4 +1,3 @@
-// The hub's section on who a player is: comment, salary and nickname.
 #include "scenes/development/HubSections.h"
 
 #include "api/ByMode.h"

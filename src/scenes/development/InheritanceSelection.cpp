@@ -1,4 +1,3 @@
-// Which of his skills a player passes on to the heir.
 #include "scenes/development/Inheriting.h"
 
 #include "api/Grow.h"

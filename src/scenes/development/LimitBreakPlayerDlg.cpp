@@ -1,4 +1,3 @@
-// Asks before a player is used up who has broken limits himself.
 #include "model/open/Growth.h"
 
 #include "api/Player.h"

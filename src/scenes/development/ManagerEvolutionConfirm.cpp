@@ -1,4 +1,3 @@
-// Asks whether a player shall become a manager.
 #include "model/open/Training.h"
 
 #include "api/Grow.h"

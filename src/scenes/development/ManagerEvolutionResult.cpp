@@ -1,4 +1,3 @@
-// Presents a player who has become a manager.
 #include "model/open/Training.h"
 
 #include "api/Player.h"

@@ -1,4 +1,3 @@
-// Tells which skill and abilities a nickname brings.
 #include "model/open/Development.h"
 
 #include "api/MasterPlayer.h"

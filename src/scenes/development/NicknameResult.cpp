@@ -1,4 +1,3 @@
-// Presents the nickname that a player has learnt.
 #include "model/open/Nickname.h"
 
 #include "scenes/development/ResultStage.h"

@@ -1,4 +1,3 @@
-// Lists the abilities and skills that a nickname can bring.
 #include "model/open/Nickname.h"
 
 #include "api/Grow.h"

@@ -1,4 +1,3 @@
-// The nicknames that one item can teach, and its price.
 #include "scenes/development/Nicknames.h"
 
 #include "api/Grow.h"

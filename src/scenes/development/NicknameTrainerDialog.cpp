@@ -1,4 +1,3 @@
-// Asks whether an item shall be spent on a nickname.
 #include "model/open/Nickname.h"
 
 #include "api/Prize.h"

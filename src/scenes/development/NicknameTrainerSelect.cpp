@@ -1,4 +1,3 @@
-// The items that teach nicknames, by position.
 #include "scenes/development/Nicknames.h"
 
 #include "api/GameDef.h"

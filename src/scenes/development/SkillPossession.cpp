@@ -1,4 +1,3 @@
-// Lists the skills that a player has.
 #include "model/open/Inheritance.h"
 
 #include "api/Player.h"

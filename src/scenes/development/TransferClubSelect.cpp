@@ -1,4 +1,3 @@
-// Chooses the club abroad where a player trains.
 #include "scenes/development/TransferPanels.h"
 
 #include "api/GameDef.h"

@@ -1,4 +1,3 @@
-// Tells that a player has left for his training abroad.
 #include "scenes/development/TransferTraining.h"
 
 #include "framework/scene/Manager.h"

@@ -1,4 +1,3 @@
-// Shortens a training abroad, by items or at once for the paid currency.
 #include "scenes/development/TransferTraining.h"
 
 #include "api/ColorDef.h"

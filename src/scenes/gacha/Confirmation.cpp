@@ -1,4 +1,3 @@
-// Asks before a draw, and says what it costs.
 #include "api/Gacha.h"
 #include "api/GameDef.h"
 #include "api/Prize.h"

@@ -1,4 +1,3 @@
-// Asks whether one manager shall replace another, with both side by side.
 #include "api/Deck.h"
 #include "api/MasterCoach.h"
 #include "api/Team.h"

@@ -1,4 +1,3 @@
-// Chooses another manager or assistant for a line-up, and foretells what that does to the team.
 #include "api/ByMode.h"
 #include "api/Deck.h"
 #include "api/EventNurture.h"

@@ -1,4 +1,3 @@
-// Managers who would come to the club, or lead the national team, as cards.
 #include "api/HumanRsrc.h"
 #include "api/MatchSpNational.h"
 #include "engine/ui/Kit.h"
@@ -7,7 +6,6 @@
 #include "scenes/humanresource/BriefDetail.h"
 #include "scenes/humanresource/Managers.h"
 #include "scenes/humanresource/Staff.h"
-#include "shell/Guide.h"
 #include "shell/skit/NationalGuide.h"
 #include "ui/MatchBg.h"
 #include "widgets/ContextMenu.h"
@@ -80,7 +78,7 @@ class Scene : public Screen<Builder, View> {
         mView->mManagerList->Keep(mBuilder->mPlace);
         Staff::WelcomeManager(*mBuilder);
         int panel = mBuilder->mSceneMode == SceneMode::SpNationalLeague ? Palvo::Base::NationalGuide::SelectManager : -1;
-        Explain(panel);
+        mView->StartRoutine(Explain(panel));
     }
 
     void OnResumeScene() override {
@@ -127,13 +125,14 @@ class Scene : public Screen<Builder, View> {
     }
 
     // The guide tells of the first manager.
-    void Explain(int panel) {
+    Routine Explain(int panel) {
         auto pointer = Staff::PointsAt(*this, [this](int request) -> Node* {
             if (mShown.empty()) return nullptr;
             if (!std::exchange(mIsPointing, true)) Select(mShown[0]);
             return mView->mBriefDetail->PartFor(request);
         });
-        mView->StartRoutine(PlayGuide(mGuide, pointer, panel));
+        co_await Staff::Guide(*this, mGuide, pointer, panel);
+        if (isSpOfferMode() && !mBuilder->mBackEnable) SetBackKeyType(Disable);
     }
 
     Array<Manager> mManagers = Array<Manager>(0);

@@ -1,4 +1,3 @@
-// The managers whom the club has.
 #include "widgets/ManagerList.h"
 
 #include "api/Team.h"

@@ -1,4 +1,3 @@
-// Chooses an item that helps with the next photo player.
 #include "api/Prize.h"
 #include "engine/ui/Kit.h"
 #include "model/ext/Prizes.h"
@@ -49,7 +48,6 @@ class Scene : public Screen<Builder, View> {
             icon.SetCursor(mSelected && mSelected->id == item.id);
             icon.mOnClick = bind(this, [this, item = Ref(&item)] { Select(item); });
         }));
-
         Select(Model().SelectItem);
         mView->mBtnClear->SetInteractable(mSelected && !items.empty());
         mView->mBtnClear->onClick = bind(this, &Scene::Clear);

@@ -1,4 +1,3 @@
-// Shows the gear that a match has brought.
 #include "scenes/wear/WearViews.h"
 
 #include "model/ext/Wear.h"

@@ -1,4 +1,3 @@
-// Improves a piece of gear by using up others of its kind.
 #include "scenes/wear/WearViews.h"
 
 #include "api/MasterWear.h"

@@ -1,4 +1,3 @@
-// Presents a piece of gear that has been improved.
 #include "scenes/wear/WearViews.h"
 
 #include "api/MasterWear.h"

@@ -1,4 +1,3 @@
-// Asks before gear is taken off.
 #include "scenes/wear/WearViews.h"
 
 #include "api/MasterWear.h"

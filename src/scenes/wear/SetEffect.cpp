@@ -1,4 +1,3 @@
-// What a whole set of gear adds, and which of its pieces the club has.
 #include "scenes/wear/WearViews.h"
 
 #include "api/ColorDef.h"
