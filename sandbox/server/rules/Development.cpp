@@ -89,10 +89,6 @@ void charge(SSvPlayerMultiEnhanceInfo& offer, const Skill& step) {
     }
 }
 
-int coinOf(const SSvPlayerDetail& player) {
-    return player.d_type == GameDef::PLAYER_DATA_TYPE_ZIZAV ? GameDef::PRIZE_TYPE_ZIZAV_COIN : GameDef::PRIZE_TYPE_COIN;
-}
-
 // Whether there is enough for this step as well.
 bool canAdd(World& world, const SSvPlayerDetail& player, const SSvPlayerMultiEnhanceInfo& offer, const Skill& step) {
     if (world.amount(coinOf(player)) < offer.cost_coin + step.cost_coin) return false;
@@ -272,6 +268,10 @@ Array<int> skillIdsOf(const SSvPlayerDetail& player, const Master& master) {
 }
 
 // ---- For a price
+
+int coinOf(const SSvPlayerDetail& player) {
+    return player.d_type == GameDef::PLAYER_DATA_TYPE_ZIZAV ? GameDef::PRIZE_TYPE_ZIZAV_COIN : GameDef::PRIZE_TYPE_COIN;
+}
 
 void learn(World& world, SSvPlayerDetail& player, int idx, int type) {
     auto slots = slotsOf(player);
