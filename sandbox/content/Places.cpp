@@ -167,14 +167,14 @@ void town(Brush& b, Dice& dice, std::string_view) {
 void plain(Brush& b, Dice& dice, std::string_view) {
     float h = b.height();
     Color color = mixed(dice.pick(kStrong), kBlue, .5f);
-    sky(b, light(color, .82f), light(color, .6f));
+    sky(b, mixed(color, Color::hex(0x1F4585), .6f), mixed(color, Color::hex(0x0E1B33), .85f));
     for (int i = 0; i < 7; ++i) {
         float x = dice.between(-.4f, .9f);
         float width = dice.between(.05f, .3f);
-        b.polygon({{x + .5f, 0}, {x + .5f + width, 0}, {x + width, h}, {x, h}}).fill({1, 1, 1, .16f});
+        b.polygon({{x + .5f, 0}, {x + .5f + width, 0}, {x + width, h}, {x, h}}).fill({1, 1, 1, .05f});
     }
-    b.circle(.82f, h * .88f, .42f).stroke({1, 1, 1, .35f}, .03f);
-    b.icon("futbol-o", .82f, h * .88f, .7f).fill({1, 1, 1, .22f});
+    b.circle(.82f, h * .88f, .42f).stroke({1, 1, 1, .12f}, .03f);
+    b.icon("futbol-o", .82f, h * .88f, .7f).fill({1, 1, 1, .1f});
 }
 
 }  // namespace content

@@ -11,8 +11,9 @@ namespace sandbox::matches {
 
 namespace {
 
-constexpr float kWing = 7;       // metres from the middle
-constexpr float kComesOut = 12;  // metres before his goal within which a keeper does
+constexpr float kWing = 7;            // metres from the middle
+constexpr float kComesOut = 12;       // metres before his goal within which a keeper does
+constexpr float kGreatChance = .22f;  // of a goal: a miss is told among the highlights
 
 // `base` between equals; 40 points of strength more or less move it a long way, but more than that hardly any further.
 float chance(float base, float mine, float theirs) {
@@ -43,8 +44,9 @@ Who Play::receiver(float near, float far, float forward) {
 
 void Play::passTo(Who to, Move move, Kick kick, float base) {
     Who rival = stage.nearest(1 - to.team, stage.placeOf(to));
-    float guard = with(rival, &Strength::defence) + mind(rival.team, &Mindset::marking);
-    bool arrives = mDice.happens(chance(base, (with(mHolder, &Strength::technique) + with(to, &Strength::technique)) / 2, guard));
+    float guard = strengthNow(rival, &Strength::defence) + mindsetOf(rival.team, &Mindset::marking);
+    bool arrives = mDice.happens(
+        chance(base, (strengthNow(mHolder, &Strength::technique) + strengthNow(to, &Strength::technique)) / 2, guard));
     act({.move = move,
         .actor = mHolder,
         .towards = stage.placeOf(to),
@@ -92,7 +94,7 @@ void Play::through() {
     bool isDue = mKind == Kind::Showcase && tallies[0].offsides + tallies[1].offsides == 0;
     // A high line catches more runners offside, and leaves the others more room.
     if (to.slot > 4 && mDice.happens(isDue ? 1 : .22f * leaning(1 - to.team, &Mindset::lineHeight))) return offside(to);
-    passTo(to, Move::ThroughPass, Kick::PASS_GROUNDER_FAST, .56f + .01f * mind(1 - to.team, &Mindset::lineHeight));
+    passTo(to, Move::ThroughPass, Kick::PASS_GROUNDER_FAST, .56f + .01f * mindsetOf(1 - to.team, &Mindset::lineHeight));
 }
 
 void Play::offside(Who who) {
@@ -119,7 +121,9 @@ void Play::cross() {
     Vec3 box{mDice.between(-3, 3), 0, 21.5f * side};
     Who to = stage.nearest(mHolder.team, box, mHolder);
     Who rival = stage.nearest(1 - mHolder.team, box, keeperOf(1 - mHolder.team));
-    bool arrives = mDice.happens(chance(.34f, with(mHolder, &Strength::technique), with(rival, &Strength::defence)));
+    bool arrives =
+        mDice.happens(chance(.34f, strengthNow(mHolder, &Strength::technique), strengthNow(rival, &Strength::defence)));
+
     act({.move = Move::Cross,
         .actor = mHolder,
         .towards = box,
@@ -127,12 +131,14 @@ void Play::cross() {
         .kick = stage.ball().x * side < 0 ? Kick::PASS_LOBBING_CROSS_LEFT : Kick::PASS_LOBBING_CROSS_RIGHT});
     ++tallies[to.team].passes;
     mFrom = box + Vec3{0, mDice.between(1, 2.4f), 0};
+
     if (arrives) {
         ++tallies[to.team].arrived;
         mArrived = true;
         mHolder = to;
         return shoot(Move::Header, Kick::SHOOT_HEADING_NORMAL, .75f);
     }
+
     if (mDice.happens(.3f)) return cut(keeperOf(1 - to.team), {box.x * .5f, 0, 24.5f * side});
     mHolder = rival;
     clear();
@@ -174,10 +180,11 @@ void Play::control() {
 bool Play::canChallenge(Who rival) const { return stage.fits({.move = Move::Foul, .actor = mHolder, .rival = rival}); }
 
 void Play::duel(Who rival) {
-    float guard = with(rival, &Strength::defence) + 2 * mind(rival.team, &Mindset::pressing);
-    bool wins = mDice.happens(chance(.52f, with(mHolder, &Strength::technique), guard));
+    float guard = strengthNow(rival, &Strength::defence) + 2 * mindsetOf(rival.team, &Mindset::pressing);
+    bool wins = mDice.happens(chance(.52f, strengthNow(mHolder, &Strength::technique), guard));
     Act fight = {.move = Move::Duel, .actor = mHolder, .result = wins ? Result::SUCCESS : Result::FAILURE, .rival = rival};
-    if (!stage.fits(fight) || mDice.happens(.34f - with(rival, &Strength::mental) * .001f)) return foul(rival);
+    float clumsiness = mKind == Kind::Showcase ? .34f : .16f;
+    if (!stage.fits(fight) || mDice.happens(clumsiness - strengthNow(rival, &Strength::mental) * .001f)) return foul(rival);
     Step& step = act(fight);
     step.dribbled = wins;
     rate(wins ? mHolder : rival, .8f);
@@ -197,7 +204,8 @@ void Play::shoot(Move move, Kick kick, float quality) {
     float metres = (Vec3{at.x, 0, at.z} - goal).length();
     float angle = std::abs(at.z - goal.z) / metres;
     float goes = std::min(.65f, .72f * std::exp(-metres / 6) * angle * quality + .015f);
-    goes = chance(goes, with(who, &Strength::attack), with(keeper, &Strength::defence));
+    goes = chance(goes, strengthNow(who, &Strength::attack), strengthNow(keeper, &Strength::defence));
+    bool isGreat = goes > kGreatChance;
     if (mKind == Kind::Showcase) {  // the home team leads twice, and is caught up with
         int own = tallies[who.team].goals;
         int lead = own - tallies[1 - who.team].goals;
@@ -208,7 +216,7 @@ void Play::shoot(Move move, Kick kick, float quality) {
     if (move == Move::Shot && metres < kComesOut && fate <= Saved && (mKind == Kind::Showcase || isAlone(who)) &&
         mDice.happens(.5f)) {
         if (fate == In) meetKeeper(Move::OneOnOne, Result::SUCCESS);
-        else if (loseToKeeper()) return;
+        else if (loseToKeeper()) return noteNearMiss(lastStep(), who.team);
     }
 
     mShotAssist = mTouched.team == who.team && mTouched != who ? mTouched : mAssist;
@@ -226,14 +234,21 @@ void Play::shoot(Move move, Kick kick, float quality) {
                   : fate == Wide ? Result::FAILURE
                                  : Result::SUCCESS,
         .kick = kick});
-    if (fate == In) score(aim);
-    else if (fate == Saved) saved(aim);
-    else if (fate == Blocked) blocked();
-    else if (mDice.happens(.07f)) hitWood();
-    else {
+    if (fate == In) return score(aim);
+
+    int shot = lastStep();
+    bool hitsWood = fate == Wide && mDice.happens(.07f);
+    if (fate == Saved) {
+        saved(aim);
+    } else if (fate == Blocked) {
+        blocked();
+    } else if (hitsWood) {
+        hitWood();
+    } else {
         if (mDice.happens(.15f)) touch(stage.nearest(keeper.team, at, keeper));  // off a leg
         goalLine(goal + Vec3{mDice.between(3.1f, 7) * (mDice.happens(.5f) ? 1 : -1), mDice.between(.2f, 3), .1f * side});
     }
+    if (isGreat || hitsWood) noteNearMiss(shot, who.team);
 }
 
 // Nobody but the keeper is left between him and the goal.

@@ -7,6 +7,8 @@
 #include "sandbox/matches/Results.h"
 #include "sandbox/matches/Skills.h"
 
+#include <algorithm>
+
 namespace sandbox::matches {
 
 using namespace Palvo::HttpRequest;
@@ -95,22 +97,29 @@ Array<Ref<SMpMatchInterval>> intervalsOf(const Play& play) {
     return intervals;
 }
 
-// The first step of the attack that led to a goal: its side has the ball from there on.
-int attackBefore(const Steps& steps, int goal) {
-    int first = goal;
-    while (first > 0 && steps[first].restart < 0 && steps[first - 1].offence == steps[goal].offence && goal - first < 8) --first;
+// The first step of the attack that led to a shot: its side has the ball from there on.
+int attackBefore(const Steps& steps, int shot) {
+    int first = shot;
+    while (first > 0 && steps[first].restart < 0 && steps[first - 1].offence == steps[shot].offence && shot - first < 8) --first;
     return first;
 }
 
+// What the highlights show: the goals, and the attacks that nearly led to one.
 Array<Ref<SMpMatchHistoryDigest>> digestOf(const Play& play) {
+    std::vector<NearMiss> attacks = play.nearMisses;
+    for (const Event& event : play.events)
+        if (event.type == Event::Goal) attacks.push_back({event.step, event.step, event.team});
+    std::ranges::sort(attacks, {}, &NearMiss::shot);
+
     Array<Ref<SMpMatchHistoryDigest>> digest(0);
-    for (const Event& event : play.events) {
-        if (event.type != Event::Goal) continue;
+    int shown = -1;
+    for (const NearMiss& attack : attacks) {
         auto made = New<SMpMatchHistoryDigest>();
-        made->st = attackBefore(play.stage.steps, event.step);
-        made->en = event.step;
-        made->team_side = event.team;
+        made->st = std::max(attackBefore(play.stage.steps, attack.shot), shown + 1);
+        made->en = attack.last;
+        made->team_side = attack.team;
         digest.add(made);
+        shown = attack.last;
     }
     return digest;
 }

@@ -76,7 +76,7 @@ void Play::link() {
     };
     Vec3 at = stage.placeOf(mHolder);
     Who rival = stage.nearest(1 - mHolder.team, at, keeperOf(1 - mHolder.team));
-    if (stage.distance(rival, at) < 2.5f && mDice.happens(.1f)) {
+    if (stage.distance(rival, at) < 2.5f && mDice.happens(mKind == Kind::Showcase ? .1f : .05f)) {
         control();
         if (canChallenge(rival)) return foul(rival);
     }
@@ -119,13 +119,13 @@ int Play::ratingOf(int team, int player) const {
 float Play::toGoal(Who who) const { return (stage.placeOf(who) - stage.goalOf(1 - who.team)).length(); }
 
 // Tired legs are worth less, and so is a field player in goal.
-float Play::with(Who who, float Strength::*what) const {
+float Play::strengthNow(Who who, float Strength::*what) const {
     float keeping = who.slot == 0 && what == &Strength::defence && !strengthOf(who).keeper ? .5f : 1;
     float spirit = tallies[who.team].goals < tallies[1 - who.team].goals ? 1 + mLineups[who.team]->comeback : 1;
     return strengthOf(who).*what * keeping * spirit * (.8f + .2f * mStamina[who.team][playerOf(who)] / 10000);
 }
 
-float Play::mind(int team, float Mindset::*what) const {
+float Play::mindsetOf(int team, float Mindset::*what) const {
     float points = 0;
     for (const KeyMan& key : mLineups[team]->keyMen)
         if (Who who{team, key.player}; uint32_t(key.player) < 11 && playerOf(who) == key.player && stage.plays(who))
@@ -133,7 +133,7 @@ float Play::mind(int team, float Mindset::*what) const {
     return points;
 }
 
-float Play::leaning(int team, float Mindset::*what) const { return 1 + .1f * mind(team, what); }
+float Play::leaning(int team, float Mindset::*what) const { return 1 + .1f * mindsetOf(team, what); }
 
 void Play::touch(Who who) {
     if (who == mTouched) return;

@@ -21,6 +21,12 @@ struct Event {
     int assist = -1;  // the player behind a goal
 };
 
+// An attack that nearly led to a goal.
+struct NearMiss {
+    int shot, last;  // steps; in the last one the ball is saved, cleared or out
+    int team;
+};
+
 struct Change {
     int step, team;
     int slot = -1, bench = -1;  // who leaves and who comes
@@ -41,6 +47,7 @@ public:
     Tally atBreak[4][2];
     int breaks = 0;
     std::vector<Event> events;
+    std::vector<NearMiss> nearMisses;
     std::vector<Change> changes;
     int playerOf(Who who) const { return mPlayers[who.team][who.slot]; }
     int playerAt(int step, Who who) const;
@@ -54,19 +61,40 @@ private:
         Vec3 ball;
     };
 
+    // ---- Play.cpp: halves, decisions, and what each step tells
     void period(int phase);
     void stretch();
     void link();
     void whistle();
-    void shootOut();
-    void shootOutKick(int round, int team);
+    void goalLine(Vec3 at);
+    void ballOut(MTC_OUTOFPLAY_ID kind, Vec3 to, Next next);
+    Step& act(Act act);
+    Step& out(MTC_OUTOFPLAY_ID kind, Vec3 to);
+    void note(Step& step);
+    void touch(Who who);
+    void rate(Who who, float points) { mRating[who.team][playerOf(who)] += points; }
+    void tire(Step& step);
+    void log(Event::Type type, int team, int player);
+    void noteNearMiss(int shot, int team) { nearMisses.push_back({shot, lastStep(), team}); }
+    int lastStep() const { return int(stage.steps.size()) - 1; }
+    Who keeperOf(int team) const { return {team, 0}; }
+    const Strength& strengthOf(Who who) const { return mLineups[who.team]->players[playerOf(who)]; }
+    float strengthNow(Who who, float Strength::*what) const;  // tired, and as keen as the score makes him
+    float mindsetOf(int team, float Mindset::*what) const;    // points
+    float leaning(int team, float Mindset::*what) const;      // how many times as often it is tried
+    float toGoal(Who who) const;
 
+    // ---- Restarts.cpp: how play starts anew, and the shoot-out
     void takeRestart();
     Who takerOf(const Next& next) const;
     void keeperPass(Move near, Move far);
     void freeKick();
     void penalty();
+    void shootOut();
+    void shootOutKick(int round, int team);
 
+    // ---- Attack.cpp: what the team with the ball tries
+    Who receiver(float near, float far, float forward);
     void passTo(Who to, Move move, Kick kick, float chance);
     void through();
     void cross();
@@ -77,6 +105,7 @@ private:
     void clear();
     void shoot(Move move, Kick kick, float quality);
 
+    // ---- Attack.cpp: what becomes of it
     void lose(Who to);
     void cut(Who by, Vec3 at);
     void loose(Vec3 at, float corner);
@@ -91,9 +120,9 @@ private:
     void blocked();
     void offside(Who who);
     void touchLine(Vec3 at);
-    void goalLine(Vec3 at);
-    void ballOut(MTC_OUTOFPLAY_ID kind, Vec3 to, Next next);
 
+    // ---- Referee.cpp: fouls, cards, injuries and substitutions
+    bool inBox(int attacking, Vec3 at) const;
     void foul(Who rival);
     void punish(Step& step, Who who, Who rival);
     void knock(Who keeper);
@@ -105,23 +134,6 @@ private:
     int benchFor(Who who) const;
     int bestOnBench(Who who, bool keeper) const;
     Who mostTired(int team) const;
-
-    Step& act(Act act);
-    Step& out(MTC_OUTOFPLAY_ID kind, Vec3 to);
-    void note(Step& step);
-    void touch(Who who);
-    void rate(Who who, float points) { mRating[who.team][playerOf(who)] += points; }
-    void tire(Step& step);
-    void log(Event::Type type, int team, int player);
-
-    Who receiver(float near, float far, float forward);
-    Who keeperOf(int team) const { return {team, 0}; }
-    const Strength& strengthOf(Who who) const { return mLineups[who.team]->players[playerOf(who)]; }
-    float with(Who who, float Strength::*what) const;
-    float mind(int team, float Mindset::*what) const;     // points
-    float leaning(int team, float Mindset::*what) const;  // how many times as often it is tried
-    float toGoal(Who who) const;
-    bool inBox(int attacking, Vec3 at) const;
 
     const Lineup* mLineups[2];
     Kind mKind;

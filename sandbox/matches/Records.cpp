@@ -79,11 +79,13 @@ Place sceneAt(const Step& step, int end) {
 Ref<SMpMatchContext> context(const Step& step, int number) {
     auto made = New<SMpMatchContext>();
     made->step = number;
+
     auto restart = made->restartInfo = New<SMpRestartInfo>();
     restart->restartID = int8_t(step.restart);
     restart->clock = clock(step);
     restart->ballPos = point({step.ballStart.x, 0, step.ballStart.z});
     restart->offenseSide = halfOf(step.offence, step.phase);
+
     auto out = made->outofplayInfo = New<SMpOutOfPlayInfo>();
     out->outofplayID = int8_t(step.out);
     out->clock = clock(step);
@@ -92,6 +94,7 @@ Ref<SMpMatchContext> context(const Step& step, int number) {
     out->foulPlayer = playerIndex(step, step.fouler);
     out->foulDegree = int8_t(step.degree);
     out->foulPos = point(step.ballEnd);
+
     made->pkmatchResultInfo = New<SMpPKMatchResultInfo>();
     made->pkmatchResultInfo->resultType = int8_t(step.kickResult);
     made->lastTouchPlayInfo = New<SMpTouchPlayerInfo>();
@@ -99,14 +102,17 @@ Ref<SMpMatchContext> context(const Step& step, int number) {
     made->clock = clock(step);
     made->statsInfo = New<SMpStatsInfo>();
     made->statsInfo->score = {step.score[0], step.score[1]};
+
     int left = step.phase % 2;
     made->teamSide = {left, 1 - left};
     made->offensePosSide = halfOf(step.offence, step.phase);
+
     auto main = made->mainContext = New<SMpMainContext>();
     main->forceRevOfDf = step.cutOut;
     main->posInfo = situation(sceneAt(step, 0));
     main->mainActor = actor(step, step.actorRole(), step.actor);
     main->subActor = actor(step, step.rivalRole(), step.rival);
+
     for (const auto& team : step.stamina) {
         Array<int> row(20);
         std::copy_n(team, 11, row.begin());
@@ -127,11 +133,13 @@ Ref<SMpPlaysetResult> playset(const Steps& steps, int number) {
     auto made = New<SMpPlaysetResult>();
     made->playsetInfo = New<SMpPlaysetInfo>();
     made->playsetInfo->playsetID = int16_t(step.playset);
+
     auto result = made->resultInfo = New<SMpPlayResultInfo>();
     result->result = int8_t(step.result);
     result->resultStatus = int8_t(step.status());
     result->resultKickType = int8_t(step.kick);
     result->lastKickType = -1;
+
     made->actorflag = Array<int>(8);
     made->actorAssign = New<SMpActorAssign>();
     for (int role = 0; role < 8; ++role) {
@@ -141,16 +149,20 @@ Ref<SMpPlaysetResult> playset(const Steps& steps, int number) {
         made->actorAssign->player.add(playerIndex(step, first ? step.actor : second ? step.rival : Who()));
         made->actorPosInfo.add(part(first ? step.actorPart : second ? step.rivalPart : role == 0 ? step.ballPart : Appearance()));
     }
+
     // The line is shown from the pass, which comes just before.
     made->ofsStep = step.out == MTC_OUTOFPLAY_OFFSIDE ? number - 2 : -1;
+
     made->timeInfo = New<SMpTimeInfo>();
     made->timeInfo->playTime = step.time;
     made->timeInfo->sceneTime = step.scene;
     made->timeInfo->beforeSceneTime = step.before;
     made->timeInfo->actorNeedTime = Array<float>(4);
+
     made->posInfo = situation(sceneAt(step, 0));
     made->endPosInfo = situation(sceneAt(step, 1));
     made->lastEndPosInfo = situation(number > 0 && step.restart < 0 ? sceneAt(steps[number - 1], 1) : sceneAt(step, 0));
+
     auto touch = made->lastTouchInfo = New<SMpLastTouchInfo>();
     touch->lastTouchPlayer = playerIndex(step, step.touched);
     touch->lastTouchAssist = playerIndex(step, step.assist);
@@ -158,6 +170,7 @@ Ref<SMpPlaysetResult> playset(const Steps& steps, int number) {
     touch->lastShootAssist = playerIndex(step, step.shotAssist);
     touch->isPassComplete = step.passArrived;
     touch->isDribbleComplete = step.dribbled;
+
     // The second slot is only for a rival who answers a skill with his own.
     bool areBoth = step.skill && step.rivalSkill;
     made->execPSkill = step.skill ? step.skill : step.rivalSkill;

@@ -12,36 +12,44 @@ bool Play::inBox(int attacking, Vec3 at) const { return at.z * stage.ahead(attac
 
 void Play::foul(Who rival) {
     Who who = mHolder;
-    bool box = inBox(who.team, stage.placeOf(who));
-    if (box && mDice.happens(.65f)) return shoot(Move::Shot, Kick::SHOOT_LINER_NORMAL, 1);  // defenders take care there
+    bool defendersTakeCare = inBox(who.team, stage.placeOf(who)) && mDice.happens(.65f);
+    if (defendersTakeCare) return shoot(Move::Shot, Kick::SHOOT_LINER_NORMAL, 1);
+
     Step& step = act({.move = Move::Foul, .actor = who, .rival = rival});
-    step.out = box ? MTC_OUTOFPLAY_FOUL_PK : MTC_OUTOFPLAY_FOUL_FK;
+    bool isPenalty = inBox(who.team, stage.ball());
+    step.out = isPenalty ? MTC_OUTOFPLAY_FOUL_PK : MTC_OUTOFPLAY_FOUL_FK;
     step.fouler = rival;
     mStopped = true;
+
     ++tallies[rival.team].fouls;
     ++tallies[who.team].freeKicks;
     Vec3 spot{0, 0, 20.853f * stage.ahead(who.team)};
-    mNext = {box ? MTC_RESTART_PENALTYKICK : MTC_RESTART_FREEKICK, who.team, box ? spot : stage.ball()};
+    if (isPenalty) mNext = {MTC_RESTART_PENALTYKICK, who.team, spot};
+    else mNext = {MTC_RESTART_FREEKICK, who.team, stage.ball()};
+
     punish(step, who, rival);
     makeChanges();
 }
 
 // The harder the foul, the likelier the card.
 void Play::punish(Step& step, Who who, Who rival) {
-    int hurt = mDice.pick({.86f, .12f, .014f, .006f});  // not, lightly, and twice badly
+    int hurt = mDice.pick({.84f, .12f, .028f, .012f});  // not, lightly, and twice badly
     bool& booked = mBooked[rival.team][playerOf(rival)];
     float temper = booked ? .25f : 1;  // he has been warned
-    int card = mDice.pick({1, (hurt ? .6f : .2f) * temper, hurt ? .02f : .003f});
+    int card = mDice.pick({1, (hurt ? .9f : .5f) * temper, hurt ? .04f : .006f});
+
     if (mKind == Kind::Showcase) {
         int earlier = tallies[0].fouls + tallies[1].fouls - 1;
         bool wasSecondShown = tallies[0].red + tallies[1].red > 1;  // until then he books everybody
         card = earlier == 2 ? 2 : earlier != 1 && !wasSecondShown;
         hurt = earlier == 1 ? 2 : 0;
     }
+
     int gone = tallies[rival.team].red;
     if (rival.slot == 0 || gone >= 2) card = card && !booked ? 1 : 0;
     if (hurt >= 2 && !canReplace(who)) hurt = 1;
     step.degree = FoulDegree(hurt * 3 + card);
+
     if (card) rate(rival, -4);
     if (card) log(card == 1 ? Event::Yellow : Event::Red, rival.team, playerOf(rival));
     tallies[rival.team].yellow += card == 1;
@@ -51,6 +59,7 @@ void Play::punish(Step& step, Who who, Who rival) {
         stage.sendOff(rival);
     }
     booked |= card == 1;
+
     if (hurt < 2) return;
     mHurt.push_back(who);
     log(Event::Injury, who.team, playerOf(who));
@@ -119,8 +128,10 @@ void Play::followPlans(int team, float minute) {
         int margin = plan.needsMargin ? std::abs(lead) : lead;
         if (mPlansFollowed[team] & 1u << i || minute < float(plan.minute) || margin < plan.leastLead || margin > plan.mostLead)
             continue;
+
         mPlansFollowed[team] |= 1u << i;
         changes.push_back({.step = int(stage.steps.size()) - 1, .team = team, .style = plan.style});
+
         for (auto [off, on] : plan.swaps) {
             auto placeOf = [&](int player) { return int(std::ranges::find(mPlayers[team], player) - mPlayers[team]); };
             Who who{team, placeOf(off)};
@@ -128,6 +139,7 @@ void Play::followPlans(int team, float minute) {
             bool isPossible = who.slot < 11 && bench < 20 && mayComeOn(team, on) && stage.plays(who) && mChanges[team] < kChanges;
             if (isPossible) replace(who, bench);
         }
+
         for (int left = plan.tired; left > 0; --left)
             if (Who tired = mostTired(team); tired && canReplace(tired)) replace(tired, benchFor(tired));
         if (plan.formation) stage.setFormation(team, *plan.formation);

@@ -59,7 +59,8 @@ void Play::penalty() {
     mShooter = who;
     mShotAssist = {};
     ++tallies[who.team].shots;
-    int fate = mDice.pick({.77f + (with(who, &Strength::attack) - with(keeper, &Strength::defence)) * .002f, .16f, .07f});
+    int fate =
+        mDice.pick({.77f + (strengthNow(who, &Strength::attack) - strengthNow(keeper, &Strength::defence)) * .002f, .16f, .07f});
     act({.move = Move::Penalty,
         .actor = who,
         .towards = goal,
@@ -70,9 +71,12 @@ void Play::penalty() {
     Vec3 aim = goal + Vec3{mDice.between(1.3f, 2.3f) * (mDice.happens(.5f) ? 1 : -1), mDice.between(.2f, 1.8f),
                           .6f * stage.ahead(who.team)};
     if (fate < 2) ++tallies[who.team].onTarget;
-    if (fate == 0) score(aim);
-    else if (fate == 1) saved(aim);
+    if (fate == 0) return score(aim);
+
+    int shot = lastStep();
+    if (fate == 1) saved(aim);
     else goalLine({aim.x < 0 ? -3.4f : 3.4f, 1, aim.z});
+    noteNearMiss(shot, who.team);
 }
 
 // Five kicks each, as long as the other side can still catch up; then kick for kick.
@@ -94,9 +98,11 @@ void Play::shootOutKick(int round, int team) {
     stage.startPhase(MTC_MATCH_PHASE_PKMATCH_HOME + team);
     Who who = stage.kicker(team, round);
     stage.restart(MTC_RESTART_PENALTYKICK, who, {0, 0, 20.853f});
+
     int fate = mDice.pick({.75f, .17f, .05f, .03f});
     bool scores = fate == PKMATCH_RESULT_TYPE_SUCCESS;
     Vec3 goal{0, 0, 26.5f};
+
     Step& kick = act({.move = Move::Penalty,
         .actor = who,
         .towards = goal,
@@ -106,12 +112,15 @@ void Play::shootOutKick(int round, int team) {
     kick.kickOfRound = team;
     kick.kickResult = fate;
     tallies[team].shootOut += scores;
+
     constexpr float besides[] = {1.9f, 1.2f, 3.2f, 5};
     Vec3 at{besides[fate] * (mDice.happens(.5f) ? 1 : -1), .6f, fate == PKMATCH_RESULT_TYPE_STOP_BY_GK ? 25.8f : 27.1f};
     Who keeper = keeperOf(1 - team);
+
     constexpr Pose kRegrets[] = {Pose::PKMATCH_KICKER_FAILURE1, Pose::PKMATCH_KICKER_FAILURE2, Pose::PKMATCH_KICKER_FAILURE3,
         Pose::PKMATCH_KICKER_FAILURE4};
     stage.hold(who, scores ? Pose::PKMATCH_KICKER_SUCCESS : kRegrets[(round + team) % 4]);
+
     if (fate == PKMATCH_RESULT_TYPE_STOP_BY_GK) {
         note(stage.act(
             {.move = Move::Save, .actor = keeper, .towards = stage.ball(), .kick = Kick::GK_PUNCHING_HIGH_BALL, .from = at}));
@@ -120,6 +129,7 @@ void Play::shootOutKick(int round, int team) {
         dive(keeper, at);
         if (scores) stage.hold(keeper, Pose::PKMATCH_KEEPER_FAILURE);
     }
+
     out(scores ? MTC_OUTOFPLAY_PKMATCH_GOAL : MTC_OUTOFPLAY_PKMATCH_FAIL, at);
 }
 

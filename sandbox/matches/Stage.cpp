@@ -127,6 +127,12 @@ Vec3 Stage::spot(Who who, Vec3 ball) const {
     return (formation.defend(who.slot, ball * side) + stroll(who) * .7f) * side;
 }
 
+Vec3 Stage::outsideTheirBox(Who who, Vec3 place) const {
+    constexpr float kNearest = 17;  // metres from the halfway line, one before their penalty area
+    float side = ahead(who.team);
+    return {place.x, place.y, std::min(place.z * side, kNearest) * side};
+}
+
 // Where he stands when play starts anew at `ball`.
 Vec3 Stage::restartSpot(MTC_RESTART_ID kind, Who who, Vec3 ball) const {
     float side = ahead(who.team);
@@ -138,8 +144,9 @@ Vec3 Stage::restartSpot(MTC_RESTART_ID kind, Who who, Vec3 ball) const {
     Vec3 place =
         (attacks ? formation.attack(who.slot, ball * side) : formation.defend(who.slot, ball * side)) * side + stroll(who);
     if (kind == MTC_RESTART_KICKOFF) place.z = std::min(place.z * side, -.6f) * side;
-    if (kind == MTC_RESTART_GOALKICK && !ours) place.z = std::min(place.z * side, 17.f) * side;
-    if (isShootOut(mPhase) && who.slot > 0) return {float(who.slot) * 1.3f - 7, 0, ours ? 1.f : -1.f};
+    if (kind == MTC_RESTART_GOALKICK && !ours) place = outsideTheirBox(who, place);
+    // So far apart that their markers can be told from each other in the view from above.
+    if (isShootOut(mPhase) && who.slot > 0) return {float(who.slot) * 2.4f - 13.2f, 0, ours ? 1.3f : -1.3f};
     if (isShootOut(mPhase) && ours) return {11, 0, 19};
     if (kind == MTC_RESTART_PENALTYKICK) {
         if (who.slot == 0) return goalOf(who.team) * (ours ? .9f : .995f);
@@ -181,7 +188,8 @@ void Stage::restart(MTC_RESTART_ID kind, Who taker, Vec3 ball) {
     mBall = lying(ball);
     mBallIs = BallIs::Dead;
     mRestart = kind;
-    bool far = kind == MTC_RESTART_KICKOFF || kind == MTC_RESTART_PENALTYKICK || kind == MTC_RESTART_CORNERKICK;
+    bool far = kind == MTC_RESTART_KICKOFF || kind == MTC_RESTART_PENALTYKICK || kind == MTC_RESTART_CORNERKICK ||
+               kind == MTC_RESTART_GOALKICK;
     for (int i = 0; i < 22; ++i) {
         Who who{i / 11, i % 11};
         Vec3 at = towards(placeOf(who), onPitch(restartSpot(kind, who, ball)), far ? 99 : 8);
@@ -222,7 +230,9 @@ Vec3 Stage::goalIn(const Step& step, Who who) const {
     if (who == mSent) return mSentTo;
     bool waits = step.restart == MTC_RESTART_CORNERKICK || step.restart == MTC_RESTART_PENALTYKICK ||
                  step.restart == MTC_RESTART_KICKOFF || isShootOut(mPhase) || IS_OUTOFPLAY_GOAL(MTC_OUTOFPLAY_ID(step.out));
-    return waits ? placeOf(who) : spot(who, step.ballEnd);
+    if (waits) return placeOf(who);
+    bool letsThemKick = step.restart == MTC_RESTART_GOALKICK && who.team != offence;
+    return letsThemKick ? outsideTheirBox(who, spot(who, step.ballEnd)) : spot(who, step.ballEnd);
 }
 
 // What keeps him from ending in those who have their places already, the actors first.
@@ -344,14 +354,17 @@ Appearance Stage::appear(Step& step, Who who, const Casting& casting, const Move
 Step& Stage::act(const Act& act) {
     Casting casting = cast(wishOf(act));
     const Scene& scene = casting.scene();
+
     Step& step = begin();
     step.playset = casting.take->playset;
     step.aim = aimOf(act.move);
     step.result = act.result;
     step.kick = act.kick;
+
     const Contact& kick = scene.contacts.back();
     if (step.kick == Kick::CLEAR_TWO_BOUND && kick.ball.y > .2f) step.kick = Kick::CLEAR_NORMAL;  // only off the ground
     if (step.kick == Kick::CLEAR_NORMAL && kick.limb == Limb::Head) step.kick = Kick::CLEAR_HEADING_HIGH_BALL;
+
     step.actor = act.actor;
     step.rival = act.rival;
     step.before = casting.before;
@@ -361,10 +374,12 @@ Step& Stage::act(const Act& act) {
     step.origin[1] = casting.originAt(step.scene);
     step.actorPart = appear(step, act.actor, casting, scene.actor);
     if (act.rival) step.rivalPart = appear(step, act.rival, casting, scene.rival);
+
     step.hasBall = scene.hasBall();
     step.ballEnd = lying(casting.ballAt(step.scene));
     mFlown = step.hasBall ? 0 : mFlown + step.time;
     mAim = act.towards;
+
     if (step.hasBall) {
         mKickedFrom = step.ballEnd;
         mKicker = act.actor;

@@ -84,6 +84,7 @@ private:
     Vec3 spot(Who who, Vec3 ball) const;
     Vec3 stroll(Who who) const;
     Vec3 goalIn(const Step& step, Who who) const;
+    Vec3 outsideTheirBox(Who who, Vec3 place) const;
     Vec3 restartSpot(MTC_RESTART_ID kind, Who who, Vec3 ball) const;
     Vec3 keepAway(Vec3 place, Vec3 ball) const;
     void buildWall(Vec3 ball);

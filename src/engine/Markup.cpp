@@ -3,9 +3,22 @@
 #include "engine/Font.h"
 #include "engine/Format.h"
 #include "engine/Names.h"
+#include "engine/ui/Palette.h"
 
 namespace engine {
 namespace {
+
+struct Meaning {
+    std::string_view name;
+    Color color;
+};
+constexpr Meaning kMeanings[] = {
+    {"good", palette::kGood},
+    {"bad", palette::kBad},
+    {"off", palette::kOff},
+    {"boost", palette::kBoost},
+    {"bonus", palette::kBonus},
+};
 
 struct NamedColor {
     std::string_view name;
@@ -143,6 +156,8 @@ void shapeLetters(std::vector<Letter>& letters) {
 }  // namespace
 
 std::optional<Color> readColor(std::string_view text) {
+    for (const Meaning& meaning : kMeanings)
+        if (meaning.name == text) return meaning.color;
     for (const NamedColor& color : kColors)
         if (color.name == text) return Color::hex(color.rgb);
     if (!text.starts_with('#') || (text.size() != 7 && text.size() != 9)) return {};

@@ -19,7 +19,7 @@ struct Letter {
     Color color;
 };
 
-std::optional<Color> readColor(std::string_view text);  // a name, or "#" with 6 or 8 digits
+std::optional<Color> readColor(std::string_view text);  // "good" and others of the palette, "red", or "#" with 6 or 8 digits
 std::vector<Letter> readLetters(std::string_view text, bool rich, FontStyle style);
 
 }  // namespace engine

@@ -118,7 +118,7 @@ void paint() {
     static DrawList list;
     list.clear(Canvas::pixelsPerUnit());
     Vec2 screen = Canvas::screen();
-    if (!drawSpace()) list.fill({0, 0, screen.x, screen.y}, palette::kGround);
+    if (!drawSpace()) list.fill({0, 0, screen.x, screen.y}, palette::kNavy);
     Canvas::draw(list);
     Graphics::draw(list, screen);
 }

@@ -124,13 +124,16 @@ void MatchPitch2D::Draw(engine::DrawList& list) const {
     auto area = [&](float x0, float z0, float x1, float z1) {
         return Rect{x0 * unit, z0 * unit, (x1 - x0) * unit, (z1 - z0) * unit};
     };
+
     constexpr Color line = {1, 1, 1, .75f};
     list.fill(all, kGrassStripe);
     for (int i = 0; i < 12; i += 2)
         list.fill({all.x, all.y + all.height / 12 * float(i), all.width, all.height / 12}, {1, 1, 1, .06f});
+
     list.border(area(-PALVO_PITCH_X, -PALVO_PITCH_Z, PALVO_PITCH_X, PALVO_PITCH_Z), line, 0, 3);
     list.fill(area(-PALVO_PITCH_X, -.1f, PALVO_PITCH_X, .1f), line);
     list.border(area(-5, -5, 5, 5), line, 5 * unit, 3);
+
     for (float side : {-1.f, 1.f}) {
         float goal = side * PALVO_PITCH_Z;
         float penalty = side * PALVO_PENALTY_AREA_Z;
@@ -239,15 +242,16 @@ void Match2DController::PlayDebuffEffect(MTC_TEAM_SIDE team, const Array<int>& v
 void Match2DController::PlayLaneEffect(MTC_TEAM_SIDE team, int abilityId) {
     constexpr float lefts[] = {0, 1 / 3.f, 0, 2 / 3.f};  // by lane: centre, left, right
     int lane = Palvo::HttpRequest::GetLaneTypeFromId(abilityId);
-    if (lane > 0 && lane < 4) light(team, {lefts[lane], 0, 1 / 3.f, 1});
+    if (lane > 0 && lane < 4) light(team, m_lanes[team][lane], {lefts[lane], 0, 1 / 3.f, 1});
 }
 
 void Match2DController::PlayAreaEffect(MTC_TEAM_SIDE team, int area) {
-    if (area > 0 && area < 4) light(team, {0, float(area - 1) / 3, 1, 1 / 3.f});
+    if (area > 0 && area < 4) light(team, m_areas[team][area], {0, float(area - 1) / 3, 1, 1 / 3.f});
 }
 
 // Of its half as the team sees it: across from its left, up from its own goal line.
-void Match2DController::light(MTC_TEAM_SIDE team, Rect share) {
+void Match2DController::light(MTC_TEAM_SIDE team, Handle<Node>& flash, Rect share) {
+    if (flash) return;  // several abilities of one place light it once
     bool isLeft = m_match_manager_2d->getWorkMatch().getCurrentPositionSide(team) == MTC_POSITION_SIDE_LEFT;
     auto at = [&](float x, float y) {
         Vec3 place = {(x * 2 - 1) * PALVO_PITCH_X, 0, (y - 1) * PALVO_PITCH_Z};
@@ -255,12 +259,12 @@ void Match2DController::light(MTC_TEAM_SIDE team, Rect share) {
     };
     Vec2 a = at(share.x, share.y);
     Vec2 b = at(share.right(), share.top());
-    Node* flash = m_effect_template->Clone(m_2d_parent);
+    flash = m_effect_template->Clone(m_2d_parent);
     flash->SetSiblingIndex(0);
     flash->SetAnchoredPosition((a + b) * .5f);
     flash->SetSizeDelta({std::abs(a.x - b.x), std::abs(a.y - b.y)});
     flash->GetComponent<Image>()->SetColor(CopyColorWithAlpha(mColors.of(team), .6f));
-    flash->AddComponent<PitchFlash>()->StartAnim(unbound([ended = Handle<Node>(flash)] {
+    flash->AddComponent<PitchFlash>()->StartAnim(unbound([ended = flash] {
         if (ended) ended->Destroy();
     }));
 }

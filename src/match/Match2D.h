@@ -69,11 +69,12 @@ private:
     MatchPlayer2D* playerAt(MTC_TEAM_SIDE team, int ridx) const;
     void fit();
     Vec2 placeOf(Vec3 at) const;
-    void light(MTC_TEAM_SIDE team, Rect share);
+    void light(MTC_TEAM_SIDE team, Handle<Node>& flash, Rect share);
 
     MatchManager_Core* m_match_manager_2d = nullptr;
     MatchTeamColors mColors;
     Handle<MatchPlayer2D> m_player[2][11];
+    Handle<Node> m_lanes[2][4], m_areas[2][4];  // of each team, that light up now
     std::vector<Callback<>> mExecSkillEffectCbList;
     float m_pitch_rate = 1;  // units a metre
     bool mIsWide = false;    // it lies on its side

@@ -54,6 +54,7 @@ Ref<RORUR::Http::Request> call() {
 
 // clang-format off
 constexpr Competition kCompetitions[] = {
+    // scene mode, game event, MatchExecMode, category, and the calls: before the match, to play it, and for its result
     {Normal, GameEvent::League, LEAGUE, 1, call<MatchLeagueMenuRequest>, call<MatchLeagueMatchExecRequest>, call<MatchLeagueMatchResultRequest>},
     {Normal, GameEvent::Cup, CUP, 2, call<MatchCupMenuRequest>, call<MatchCupMatchExecRequest>, call<MatchCupMatchResultRequest>},
     {LoserLeague, {}, LOSER_LEAGUE, 9, call<MatchSpLoserCupMenuRequest>, call<MatchSpLoserCupMatchExecRequest>, call<MatchSpLoserCupMatchResultRequest>},
@@ -161,6 +162,7 @@ void ToNextMatchExec(Palvo::Scene::Base& scene, const Ref<MatchRepeatPackage>& m
         match->m_log_uid = model.matchLogUid;
         return ToNextSceneMatch(match);
     }
+
     bool isAuto = AutoScheduling::GetAutoStatus() != AutoStatus::DISABLE;
     MatchCallData fields;
     fields.idx = match->mActiveDeckNo;
@@ -173,6 +175,7 @@ void ToNextMatchExec(Palvo::Scene::Base& scene, const Ref<MatchRepeatPackage>& m
     fields.stage_no = model.TrialTowerStageNo;
     fields.event_id = match->mEventId;
     if (model.npcArenaInfo) fields.arena_id = model.npcArenaInfo->arena_id;
+
     RORUR::Http::Request::waitTime = Context::clientMatchWait;
     scene.AddIndependentJob(Send(competition.play, fields),
         [match](auto reply) {

@@ -66,7 +66,7 @@ private:
     BROAD_CATEGORY_ID scoreSituation(MTC_TEAM_SIDE scorer) const;
     void keepCards(const MTC_OutOfPlayInfo& info);
 
-    // Of one step.
+    // ---- BroadcastingSteps.cpp: what one step of the match gives to tell
     void tellSkill(const BroadcastingData& line, const PALVO_MatchHistory& step, HIST_SKILL_SLOT slot);
     void tellEffects(BroadcastingData line, const PALVO_MatchHistory& step, HIST_SKILL_SLOT slot);
     void tellShotAssist(const BroadcastingData& line, const PALVO_MatchHistory& step);

@@ -130,6 +130,7 @@ void MActionPlayer::go(CWKPlayerAction& player, const PLAYER_DATA& data, Move& m
     float distance = MTC_LengthVector3DXZ(way);
     float half = mCore.GetTimeScale() / 2;
     float left = player.targetTime - player.targetActTimeNow;
+
     float speedUp = 1;
     if (left <= half) {
         move.spare = move.frames;
@@ -147,6 +148,7 @@ void MActionPlayer::go(CWKPlayerAction& player, const PLAYER_DATA& data, Move& m
         player.motionIDTime = move.arrived ? 0 : player.motionIDTime + move.frames;
         player.position = from + way * (step / distance);
     }
+
     player.targetActTimeNow += speedUp * move.frames;
     if (move.spare > 0) {
         player.position = player.targetPosition;

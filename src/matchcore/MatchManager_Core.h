@@ -45,7 +45,7 @@ struct CWKMatchStatus {
 };
 
 // Plays a finished match from its history, step by step, without a picture. The directors derive from it and add one.
-// Each match gets a new core.
+// Each match gets a new core. Squads, goals and what the hooks below do by themselves are in MatchBookkeeping.cpp.
 class MatchManager_Core {
 public:
     using PlaysetEntry = MPlaysetPlayer_Core::PlaysetEntry;
@@ -175,7 +175,7 @@ public:
 private:
     HistoryRing& currentRing() { return m_hist_manager.ring(getCurrentHistoryBufferSourceID()); }
 
-    // The sequence.
+    // ---- MatchManager_Core.cpp: the sequence of halves, restarts and replays
     void ExecMainPlay();
     void playOneStep();
     void leaveOutOfPlay();
@@ -189,7 +189,7 @@ private:
     int firstReplayStep() const;
     void placeActors(float frame, const PALVO_MatchHistory& step, bool atEnd, Vec3 ball);
 
-    // Playing. `now` is the engine frame that a step reaches.
+    // ---- MatchPlayback.cpp: play. `now` is the engine frame that a step reaches.
     void calcRealtime(float frames);
     void playScenes(float now);
     void playScene(HistoryPlayInfo& info, float now);

@@ -35,6 +35,7 @@ void MatchManager_Core::calcRealtime(float frames) {
     float firstHistTime = 0;
     if (isReplay && first.state != HistoryPlayInfo::STATE_EMPTY)
         firstHistTime = std::max(m_hist_manager.stepOf(first).playTime() - 3, 0.f);
+
     float& now = isReplay ? m_wkMatch.replayCount : m_wkMatch.frame_count;
     if (m_hist_manager.advance(frames, firstHistTime)) {
         now += frames;

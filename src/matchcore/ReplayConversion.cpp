@@ -103,17 +103,20 @@ MTC_PlaysetResultInfo convert(const Ref<SMpPlaysetResult>& from) {
     if (!from) return to;
     if (from->playsetInfo) to.playsetInfo = {from->playsetInfo->playsetID};
     to.resultInfo = convert(from->resultInfo);
+
     for (int role = 0; role < kActorTypes; ++role) {
         to.actorflag[role] = isSet(from->actorflag.get(role));
         if (from->actorAssign) to.actorAssign[role] = convertPlayer(from->actorAssign->player.get(role));
         to.actorPosInfo[role] = convert(from->actorPosInfo.get(role));
     }
+
     to.ofsStep = from->ofsStep;
     if (from->timeInfo) to.timeInfo = {from->timeInfo->playTime, from->timeInfo->sceneTime, from->timeInfo->beforeSceneTime};
     to.posInfo = convert(from->posInfo);
     to.endPosInfo = convert(from->endPosInfo);
     to.lastEndPosInfo = convert(from->lastEndPosInfo);
     to.lastTouchInfo = convert(from->lastTouchInfo);
+
     to.execPSkill = from->execPSkill;
     to.execPSkillActor = PLAYSET_ACTORTYPE_ID(from->execPSkillActor);
     to.execPSkill2 = from->execPSkill2;

@@ -4,8 +4,8 @@
 #include "api/GameDef.h"
 #include "api/Menu.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/Kit.h"
 #include "engine/ui/Layout.h"
-#include "engine/ui/Palette.h"
 #include "engine/ui/ScreenArea.h"
 #include "engine/ui/Template.h"
 #include "framework/ConstUrl.h"
@@ -41,8 +41,11 @@ constexpr struct {
     {Header::Menu, GameDef::MENU_BADGE_TYPE_GLOBAL_MENU, 0},
 };
 
-// By game mode.
-constexpr Color kModes[] = {palette::kNavy, Color::hex(0x3A1730)};
+// By game mode: its bars, and the light end of its pages.
+struct ModeColors {
+    Color bars, pages;
+};
+constexpr ModeColors kModes[] = {{palette::kNavy, palette::kDusk}, {Color::hex(0x3A1730), Color::hex(0x6A1F4B)}};
 
 // Comes in from its edge of the screen, or leaves over it.
 void slide(Node& bar, bool in, float delay) {
@@ -115,9 +118,10 @@ void Header::Register(const Bars& bars) {
         {footer(), hasFooter},
     };
     for (auto& [bar, isShown] : all) {
-        bar->GetComponent<Image>()->SetColor(kModes[mode]);
+        bar->GetComponent<Image>()->SetColor(kModes[mode].bars);
         slide(*bar, isShown, delay);
     }
+    engine::kit::colorVeils(kModes[mode].pages);
     if (bars.top == EmblemOnly) mHeaderBaseGo->GetComponent<Image>()->SetColor({0, 0, 0, 0});
     mPlayerListBtn->SetInteractable(bars.players);
     mBkBtn->SetActive(bool(bars.back));

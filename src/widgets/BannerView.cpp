@@ -33,7 +33,6 @@ void BannerView::OnFrame() { mCursorRoot->SetCursor(mScrollRect->currIdx()); }
 void BannerView::Dress() {
     engine::kit::arrange<VerticalLayoutGroup>(node());
     mScrollRect->node().GetComponent<Image>()->SetColor(palette::kNothing);
-    mScrollRect->margin = 0;
     Node& dots = *mCursorRoot.node();
     dots.GetOrAddComponent<LayoutElement>()->SetIgnoreLayout(true);
     dots.SetAnchorMin({0, 0});

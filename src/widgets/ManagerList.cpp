@@ -14,11 +14,8 @@ void ManagerList::Dress() {
     using namespace engine::kit;
     room(node(), {.width = 700, .height = 240, .growX = 1, .growY = 1});
     mScrollRect.node()->Fill();
-    mNoItemWarning.node()->Fill(kMargin);
-    mNoItemWarning->SetStyle(text(26, kSoft, kCenter));
 }
 
-void ManagerList::SetNoItemText(const String& text) { mNoItemWarning->SetText(text); }
 void ManagerList::Keep(const Ref<ListPlace>& place) { mScrollRect->Keep(place); }
 
 Node* ManagerList::CardOf(const Manager& manager) const {
@@ -33,7 +30,6 @@ void ManagerList::PopulateList(const Array<Manager>& managers, int activeHcId, c
     mOnTap = onTap;
     mToDetail = onLongPress;
     mLastDitem = nullptr;
-    mNoItemWarning->SetActive(managers.empty());
     mScrollRect.Show(managers, bind(this, &ManagerList::Fill));
 }
 

@@ -16,7 +16,7 @@ public:
     void PopulateList(const Array<Manager>& managers, int activeHcId, const Callback<const Manager&>& onTap,
         const Callback<const Manager&>& onLongPress = {});
     void SetHideBonus(bool hides) { mHideBonus = hides; }  // before it is filled
-    void SetNoItemText(const String& text);
+    void SetEmptyText(const String& text) { mScrollRect->SetEmptyText(text); }
     void Keep(const Ref<ListPlace>& place);
     Node* CardOf(const Manager& manager) const;  // none while it is out of sight
     void NextDispMode(bool hasAssistant);
@@ -34,8 +34,7 @@ public:
     void Dress() override;
 
 protected:
-    ELEMENT(List<ManagerDetailShield>, mScrollRect, columns(4), say(""));
-    ELEMENT(Label, mNoItemWarning, text("sort_mgr_not_exist"));
+    ELEMENT(List<ManagerDetailShield>, mScrollRect, columns(4), text("sort_mgr_not_exist"), icon("user"));
 
 private:
     void Fill(ManagerDetailShield& card, ClManagerData& manager);

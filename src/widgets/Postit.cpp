@@ -9,6 +9,7 @@ WIDGET(LiftInfomation)
 
 void Postit::show(const String& text, Color paper) {
     SetPlate(paper);
+    SetColor(palette::kInk);
     SetText(text);
     SetActive(true);
 }

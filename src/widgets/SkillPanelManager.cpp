@@ -23,6 +23,7 @@ namespace Palvo::Common::UI {
 void SkillPanelManager::Dress() {
     using namespace engine::kit;
     put(card(row(node(), {.x = 8, .y = 8}, 8)), mManagerShieldPi);
+    room(node(), {.minHeight = 168});
     sized(mManagerShieldPi, 112, 152);
     Node& words = put(column(box(node()), {}, 4, kCenter), mNoItemTxt, mTacticTtlTxt);
     room(words, {.width = 190, .growX = 1});
@@ -37,7 +38,7 @@ void SkillPanelManager::Dress() {
     }
     say(mTacticTtlTxt, 19, kFaint, kCenter, false);
     say(mNameTxt, 22, kInk);
-    mNoItemTxt->SetStyle(text(24, kFaint, kCenter));
+    mNoItemTxt->SetStyle(text(24, kSoft, kCenter));
 }
 
 bool SkillPanelManager::Begin(const Ref<ClManagerData>& manager, const char* noneKey) {
@@ -46,6 +47,8 @@ bool SkillPanelManager::Begin(const Ref<ClManagerData>& manager, const char* non
     for (auto* part : {&mTacticTtlTxt->node(), &mTacticIcon->node(), &mFormationIconPi->node()}) part->SetActive(false);
     for (auto& slot : mAbilityList) slot->SetActive(false);
     mNoItemTxt->SetActive(!isThere);
+    if (isThere) engine::kit::card(node());
+    else engine::kit::plate(node());
     mNoItemTxt->SetText(T(noneKey));
     if (isThere) DaskExtensions::AlphaIn01(node());
     return isThere;

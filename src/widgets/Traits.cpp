@@ -126,7 +126,7 @@ void Trait::SetCanUnlock(bool can) {
 
 static String levelOf(int level, int levelMax, bool isNew, bool isBuff = false) {
     String text = Format::number(int64_t(level));
-    if (isNew) text = Format::text("<color=#0DA7BC><b>{0}</b></color>", text);
+    if (isNew) text = Format::text("<color=boost><b>{0}</b></color>", text);
     return isBuff ? T("player_detail_buff_lv", text, levelMax) : T("player_detail_skill_lv", text, levelMax);
 }
 

@@ -16,15 +16,22 @@ void TwoWaySwitch::OnCreate() {
 }
 
 void TwoWaySwitch::SetTexts(const String& left, const String& right) {
+    mSwitchesOff = false;
     mSides[0]->SetText(left);
     mSides[1]->SetText(right);
+}
+
+void TwoWaySwitch::SetOffAndOn(const String& off, const String& on) {
+    SetTexts(off, on);
+    mSwitchesOff = true;
 }
 
 void TwoWaySwitch::SetSide(int side) {
     mSide = side;
     for (int i : {0, 1}) {
-        mSides[i].node()->GetComponent<Image>()->SetColor(i == side ? kGold : kTrough);
-        mSides[i]->label()->SetColor(i == side ? kInk : kFaint);
+        bool isChosen = i == side, isOff = isChosen && mSwitchesOff && i == 0;
+        mSides[i].node()->GetComponent<Image>()->SetColor(isOff ? kFaint : isChosen ? kGold : kTrough);
+        mSides[i]->label()->SetColor(isOff ? kWhite : isChosen ? kInk : kFaint);
     }
 }
 

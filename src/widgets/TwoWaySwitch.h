@@ -9,7 +9,8 @@ class TwoWaySwitch : public Component, public OwnLook {
 public:
     Callback<int> mOnChosen;  // 0 is the left one
     void SetTexts(const String& left, const String& right);
-    void SetSide(int side);  // any other number marks neither
+    void SetOffAndOn(const String& off, const String& on);  // instead: what is off is not golden
+    void SetSide(int side);                                 // any other number marks neither
     int side() const { return mSide; }
     void SetEnable(bool enabled);
     void OnCreate() override;
@@ -20,6 +21,7 @@ protected:
 
 private:
     int mSide = -1;
+    bool mSwitchesOff = false;
 };
 
 }  // namespace Palvo::Scenes::Shared

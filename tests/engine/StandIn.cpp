@@ -96,9 +96,9 @@ TEST(StandIn, whatSortsAListStandsBesideItsTitle) {
 TEST(StandIn, onePathServesSeveralViewsAndLooks) {
     ASSERT_TRUE(CreateFromTemplate<Named>("shared", Look::Page));
     auto* page = CreateFromTemplate<Worded>("shared", Look::Page);
-    auto* poster = CreateFromTemplate<Worded>("shared", Look::Poster);
-    ASSERT_TRUE(page && poster);
-    EXPECT_NE(page->mTxt->color(), poster->mTxt->color());
+    auto* window = CreateFromTemplate<Worded>("shared", Look::Dialog);
+    ASSERT_TRUE(page && window);
+    EXPECT_NE(page->mTxt->color(), window->mTxt->color());
 }
 
 TEST(StandIn, labelsTakeTheFontOfTheLanguageThatIsOn) {

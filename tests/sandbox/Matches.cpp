@@ -50,7 +50,7 @@ TEST(Matches, lookLikeRealOnesBetweenEqualTeams) {
         {"shots", &Tally::shots, 8, 15},
         {"shots on target", &Tally::onTarget, 3, 6},
         {"corners", &Tally::corners, 3, 7},
-        {"fouls", &Tally::fouls, 7, 15},
+        {"fouls", &Tally::fouls, 3.5, 8},
         {"offsides", &Tally::offsides, 1, 3.5},
         {"yellow cards", &Tally::yellow, 1, 2.5},
         {"red cards", &Tally::red, .01, .2},
@@ -120,7 +120,7 @@ TEST(Matches, putAFieldPlayerInGoalOnlyWhenNoKeeperIsLeft) {
     Lineup away = home;
     away.players[11].keeper = false;
     int changes[2] = {};
-    for (int seed = 1; seed <= 300; ++seed)
+    for (int seed = 1; seed <= 600; ++seed)
         for (const Change& change : played(home, away, seed).changes) {
             if (change.slot != 0) continue;
             ++changes[change.team];
@@ -128,6 +128,24 @@ TEST(Matches, putAFieldPlayerInGoalOnlyWhenNoKeeperIsLeft) {
         }
     EXPECT_GT(changes[0], 0);
     EXPECT_GT(changes[1], 0);
+}
+
+TEST(Matches, keepTheRulesOfThePenaltyArea) {
+    Lineup team{.players = playersOf(50)};
+    auto isInBox = [](Vec3 at, float end) {
+        return at.z * end > Pitch::PALVO_PENALTY_AREA_Z && std::abs(at.x) < Pitch::PALVO_PENALTY_AREA_X;
+    };
+    int goalKicks = 0;
+    for (int seed = 1; seed <= 20; ++seed)
+        for (const Step& step : played(team, team, seed).stage.steps) {
+            float attacked = step.offence == step.phase % 2 ? 1 : -1;  // the end at which the other team's goal is
+            if (step.restart == MTC_RESTART_FREEKICK) EXPECT_FALSE(isInBox(step.ballStart, attacked)) << "no penalty";
+            if (step.restart != MTC_RESTART_GOALKICK) continue;
+            ++goalKicks;
+            for (auto& places : {step.start, step.end})
+                for (auto& place : places[1 - step.offence]) EXPECT_FALSE(isInBox(place.at, -attacked)) << "before a goal kick";
+        }
+    EXPECT_GT(goalKicks, 50);
 }
 
 // Cup matches, with everything that a replay may hold.
@@ -142,14 +160,15 @@ TEST(Matches, makeReplaysWithoutAFault) {
     home.plans = {{.style = 12, .minute = 60}};
     home.effects = {{.code = 0, .id = 5}, {.code = 40, .id = 6, .player = 3}};
     HistoryDataLoader::SetLogicTables(logicTables());
-    int highlights = 0, plans = 0, skills = 0, chains = 0, answers = 0, blocks = 0;
+    int highlights = 0, plans = 0, skills = 0, chains = 0, answers = 0, blocks = 0, chances = 0;
     for (int seed = 1; seed <= 30; ++seed) {
         Match match = play(home, away, Kind::Cup, seed, {{3, 4}});
         ASSERT_EQ(CheckReplay(match.header.get(), match.work.get(), CheckFor::Making), nullptr) << "seed " << seed;
         EXPECT_NE(match.goals[0] + match.shootOut[0], match.goals[1] + match.shootOut[1]);
         int scored = int(match.history.where([](auto& event) { return event->type == 1; }).size());
         EXPECT_EQ(scored, match.goals[0] + match.goals[1]);
-        EXPECT_EQ(match.work->digest.size(), scored);
+        EXPECT_GE(match.work->digest.size(), scored);
+        chances += match.work->digest.size() - scored;
         EXPECT_GE(match.work->f_combo.size(), 2);
         EXPECT_EQ(match.work->interval.last()->team_info[1]->score, match.goals[1]);
         highlights += match.work->zevori.size();
@@ -167,6 +186,7 @@ TEST(Matches, makeReplaysWithoutAFault) {
         }
     }
     EXPECT_GT(highlights, 10);
+    EXPECT_NEAR(chances / 30., 4, 2) << "that are shown besides the goals";
     EXPECT_EQ(plans, 30);
     EXPECT_NEAR(skills, 30 * 9, 70);
     EXPECT_GT(blocks, 30);

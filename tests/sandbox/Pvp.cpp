@@ -338,7 +338,7 @@ TEST_F(Crown, tellsWhoWonTheVoteInTheNextWeekToo) {
     world.advance(Championship::kWeek);
     EXPECT_TRUE(info()->is_visible_vote_button);
     EXPECT_TRUE(ask(world, PvPCSFinalVoteResultRequest(cup().eventId()))->skit);
-    EXPECT_FALSE(ask(world, PvPCSFinalVoteTopRequest(cup().eventId()))->home_flg) << "where the story leads";
+    EXPECT_TRUE(ask(world, PvPCSFinalVoteTopRequest(cup().eventId()))->home_flg) << "the new one has nobody to support yet";
     EXPECT_FALSE(info()->is_visible_vote_button);
 }
 

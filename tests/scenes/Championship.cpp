@@ -73,6 +73,7 @@ TEST(Championships, showsTheLastQualifierAndTakesATeamForTheFinal) {
     }
     press("back");
     press("mRegisterDeckBtn");
+    settle(180);  // until the banners that greet the team have gone
     expect("OrganizationTop");
 }
 

@@ -139,7 +139,6 @@ void openTraining() {
     open(New<TransferTraining::Top::Builder>());
     settle(60);
     skipStory();
-    press("OK");  // a guide asks before it is skipped
 }
 
 void sendKeeper() {

@@ -160,7 +160,7 @@ TEST(MatchFlow, holdsTheBackKeyUntilItsGuideHasBeenTold) {
     ASSERT_EQ(current(), "Overlay");
     picture("guide_over_a_screen");
     press("btnSkip");
-    while (current() != "MatchTop") press("mBtns");
+    while (current() != "MatchTop") press("mBtns", 1);
     EXPECT_EQ(lastSent().find("UserGuideViewedSet"), std::string::npos) << "the server didn't ask to be told";
     press("back");
     settle(90);
@@ -349,7 +349,7 @@ TEST(MatchFlow, tellsWhatSpeaksAgainstAMatch) {
     answer("MatchCoachingSet", R"({"res_code": 600001, "err_msg": "Too late"})");
     open(league());
     press("mStartMatchBtnPi");
-    press("mBtns", 0);
+    press("mBtns", 1);
     EXPECT_EQ(lastSent(), "MatchCoachingSet.do id=0 category=1 deck_idx=1 val=0 auto_recovery=0 auto_order=0");
     press("OK");
     EXPECT_EQ(current(), "MatchTop") << "refused: the user may try again";

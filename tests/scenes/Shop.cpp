@@ -314,7 +314,7 @@ TEST(ItemList, tellsOfTheChosenItem) {
     answer("UserItemListView", R"({"viewtype_list":[null]})");
     press("back");
     open(New<ItemList::Builder>());
-    EXPECT_EQ(shown("mNoItemMessage"), "育成アイテムを持っていません。");
+    EXPECT_EQ(shown("Empty"), "育成アイテムを持っていません。");
 }
 
 TEST(ItemGet, closesAtATapAnywhereAndSaysSoOnce) {

@@ -38,7 +38,8 @@ std::string reach(const std::string& screen) {
             pass(1e-4f);
         } else if (window == "Legal" || window == "Optout" || window == "Dialog") {
             if (window == "Legal") press("mAgreeAllTgl");
-            press(window == "Legal" ? "mPiAgreeButton" : window == "Optout" ? "PiOkBtn" : "mBtns");
+            bool hasWayOut = window == "Dialog" && !shown("mBtns", 1).empty();  // which is on the left
+            press(window == "Legal" ? "mPiAgreeButton" : window == "Optout" ? "PiOkBtn" : "mBtns", hasWayOut);
             windows += window + " ";
         } else {
             settle(1);

@@ -141,7 +141,7 @@ TEST_F(Strategy, aPlanNamesWhoGoesOffAndWhoComesOn) {
     ASSERT_EQ(current(), "GamePlan");
     EXPECT_EQ(deck()->gameplan_list[0]->change3_type(), 1);
     EXPECT_TRUE(Probe::find("mAfterIcon"));
-    press("mSides", 1);
+    press("mSides", 0);
     press("back");
     EXPECT_EQ(current(), "OptionTop");
 }
@@ -160,7 +160,7 @@ TEST_F(Strategy, aComboTellsWhichOfItsConditionsAreMetOnlyOfADeck) {
 TEST_F(Strategy, aPlanThatIsOnMustBeCompleteAndItsSwitchIsStoredOnLeaving) {
     openForTeam<GamePlan::Builder>();
     picture("GamePlanOff");
-    press("mSides", 0);
+    press("mSides", 1);
     press("back");
     EXPECT_EQ(current(), "Dialog");
     press("OK");
@@ -176,7 +176,7 @@ TEST_F(Strategy, aPlanThatIsOnMustBeCompleteAndItsSwitchIsStoredOnLeaving) {
     press("mLftArrowBtnPi");
     EXPECT_NE(shown("mTtlTxt"), first);
     press("mRgtArrowBtnPi");
-    press("mSides", 1);
+    press("mSides", 0);
     press("back");
     EXPECT_TRUE(sent("TeamGamePlanSet.do deck_idx=1 type=1 is_active=0 timing=2")) << lastSent();
     EXPECT_EQ(current(), "OptionTop");
@@ -187,7 +187,7 @@ TEST_F(Strategy, aSwitchThatIsRefusedIsSentOnce) {
     deck()->gameplan_list[0]->f_act = 1;
     for (const char* way : {"back", "mRgtArrowBtnPi"}) {
         openForTeam<GamePlan::Builder>();
-        press("mSides", 1);
+        press("mSides", 0);
         size_t before = server().calls().size();
         answer("PvPCSFinalTeamGamePlanSet", R"({"res_code": 770022, "err_msg": "Too strong"})");
         press(way);
@@ -224,7 +224,7 @@ TEST_F(Strategy, aPlanChangesToOtherPlacesOrToAnotherFormation) {
     EXPECT_EQ(plan->change_player_uids[0], uidAt(1));
     EXPECT_EQ(plan->change_player_uids[10], uidAt(3));
     EXPECT_EQ(current(), "GamePlan");
-    press("mSides", 1);
+    press("mSides", 0);
     press("back");
     EXPECT_EQ(current(), "OptionTop");
 }

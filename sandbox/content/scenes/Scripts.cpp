@@ -52,10 +52,11 @@ Script lineUp() {
 
 Script faceOff() {
     Script s{4.5f};
-    s.parts[MN1] = {{{0, -1.7f, 0, 90}, {1.3f, -.45f, 0, 90}}, {{1.1f, G::Handshake}, {3.4f, G::None}}};
-    s.parts[SB2] = {{{0, 1.7f, 0, -90}, {1.3f, .45f, 0, -90}}, {{1.1f, G::Handshake}, {3.4f, G::None}}};
-    s.parts[MN2] = standing(-1, -1.7f, 50, {{0, G::ArmsFolded}});
-    s.parts[SB1] = standing(1, -1.7f, -50, {{0, G::Applaud}});
+    // The home side is on the left of the picture, as in the panel below it.
+    s.parts[MN1] = {{{0, 1.7f, 0, -90}, {1.3f, .45f, 0, -90}}, {{1.1f, G::Handshake}, {3.4f, G::None}}};
+    s.parts[SB2] = {{{0, -1.7f, 0, 90}, {1.3f, -.45f, 0, 90}}, {{1.1f, G::Handshake}, {3.4f, G::None}}};
+    s.parts[MN2] = standing(1, -1.7f, -50, {{0, G::ArmsFolded}});
+    s.parts[SB1] = standing(-1, -1.7f, 50, {{0, G::Applaud}});
     s.shots = {{0, fixed({0, kBelowPanel - .1f, 0}), {.6f, .6f, 3.7f}, {-.3f, .6f, 2.8f}}};
     return s;
 }

@@ -197,7 +197,7 @@ void Builder::addLamp(Vec3 middle, Vec3 right) {
 }
 
 void Builder::addRoof(const Block& block, const Tier& top) {
-    float back = top.backDepth();
+    float back = top.backDepth() + .05f;  // behind the parapet, with which the wall would flicker
     float height = top.backHeight() + 4.5f;
     float front = std::max(2.5f, back - 17);
     Color steel = mSite.lit(kSteel);
@@ -217,20 +217,25 @@ void Builder::addBlock(const Block& block) {
     const Grade& grade = mSite.grade;
     Color trim = mSite.lit(Color::hex(grade.trim));
     Color concrete = mSite.lit(kConcrete);
+
     face(block, {0, 0}, {0, kWallHeight}, dark(trim, .35f), trim);
     face(block, {0, kWallHeight}, {.3f, kWallHeight + .1f}, light(concrete), concrete);
+
     Tier top = {.3f, kWallHeight, grade.lowerRows, kLowerRise};
     addTier(block, top);
     addFlags(block, top);
+
     Vec2 back = {top.backDepth(), top.backHeight()};
     face(block, back, back + Vec2{0, kFascia + .6f}, dark(concrete, .75f), dark(trim, .3f));
     addBand(block, back.x, back.y + kFascia + .45f - kBandHeight);
+
     if (grade.upper & block.side) {
         top = {back.x + .1f, back.y + kFascia + .6f, grade.upperRows, kUpperRise};
         addTier(block, top);
         back = {top.backDepth(), top.backHeight()};
         face(block, back, back + Vec2{0, 1.6f}, dark(concrete, .4f), concrete);
     }
+
     face(block, {back.x + .05f, 0}, {back.x + .05f, back.y}, dark(concrete, .6f), dark(concrete, .3f));
     face(block, {back.x, 0}, {back.x + 130, 0}, mSite.lit(Color::hex(0x596350), .8f), mSite.lit(Color::hex(0x496B47), .6f));
     if (grade.roofed & block.side) addRoof(block, top);

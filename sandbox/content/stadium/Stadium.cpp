@@ -9,6 +9,7 @@ namespace {
 
 // clang-format off
 constexpr Grade kGrades[] = {
+    // rows  upper  roof   trim      apron
     {10, 0,  0,     Main,  0x2C5F9E, 0x2F6B3C},
     {11, 0,  0,     Main,  0x2E7D5B, 0x2F6B3C},
     {12, 0,  0,     Sides, 0x9E3B34, 0x9A4B3C},

@@ -27,6 +27,7 @@ Hints::Hints(std::initializer_list<Hint> all) {
             case Hint::Optional: optional = true; break;
             case Hint::Behind: behind = true; break;
             case Hint::Filled: filled = true; break;
+            case Hint::Irreversible: filled = irreversible = true; break;
             case Hint::As: role = Role(int(hint.number)); break;
             case Hint::Icon: icon = hint.text; break;
             case Hint::WayOut: wayOut = true; break;

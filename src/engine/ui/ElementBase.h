@@ -13,10 +13,26 @@ class ElementBase;
 enum class Region : uint8_t { Any, Top, Body, Bottom };
 
 // What an element is, where its name would mislead or doesn't tell.
-enum class Role : uint8_t { Guess, Plain, Heading, Large, Note, Tile, Entry, Banner, Decoration };
+enum class Role : uint8_t { Guess, Plain, Heading, Triumph, Large, Note, Tile, Entry, Banner, Decoration };
 
 struct Hint {
-    enum Kind : uint8_t { Text, Say, In, Where, Span, Tall, Columns, Across, Optional, Behind, Filled, As, Icon, WayOut };
+    enum Kind : uint8_t {
+        Text,
+        Say,
+        In,
+        Where,
+        Span,
+        Tall,
+        Columns,
+        Across,
+        Optional,
+        Behind,
+        Filled,
+        Irreversible,
+        As,
+        Icon,
+        WayOut
+    };
     Kind kind;
     float number = 0;
     const char* text = nullptr;
@@ -38,11 +54,13 @@ inline Hint across(float count) { return {Hint::Across, count}; }         // of 
 inline constexpr Hint optional{Hint::Optional};                           // not every template has it
 inline constexpr Hint behind{Hint::Behind};                               // everything else, over the whole screen
 inline constexpr Hint filled{Hint::Filled};                               // of the buttons, the one that a page is there for
+inline constexpr Hint irreversible{Hint::Irreversible};                   // a button that does what can't be undone
 inline constexpr Hint wayOut{Hint::WayOut};                               // a button that declines or leaves
 inline Hint icon(const char* name) { return {Hint::Icon, 0, name}; }      // of the icon font; "" is none
 
 inline constexpr Hint plain{Hint::As, int(Role::Plain)};            // whatever its name says
 inline constexpr Hint heading{Hint::As, int(Role::Heading)};        // a label
+inline constexpr Hint triumph{Hint::As, int(Role::Triumph)};        // a window's title that tells of a great moment
 inline constexpr Hint large{Hint::As, int(Role::Large)};            // a label that is seen first: a score, an outcome
 inline constexpr Hint note{Hint::As, int(Role::Note)};              // a label in small print
 inline constexpr Hint tile{Hint::As, int(Role::Tile)};              // a control: an icon over its words, four in a row
@@ -62,7 +80,7 @@ struct Hints {
     Role role = Role::Guess;
     float span = 0, tall = 0, across = 0;
     int columns = 1;
-    bool optional = false, behind = false, filled = false, wayOut = false;
+    bool optional = false, behind = false, filled = false, irreversible = false, wayOut = false;
 };
 
 struct Form {

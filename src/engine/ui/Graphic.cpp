@@ -80,7 +80,8 @@ void RawImage::CopyFrom(const Component& other) {
 
 void Mask::Begin(DrawList& list) const {
     Rect area = node().rect();
-    list.pushClip({area.x, area.y, area.width + mBleed, area.height + mBleed});
+    // What is moved would otherwise touch the neighbour below.
+    list.pushClip({area.x - mBleed, area.y, area.width + 2 * mBleed, area.height + mBleed / 2});
 }
 void Mask::End(DrawList& list) const { list.popClip(); }
 bool Mask::Lets(Vec2 point) const { return node().rect().contains(point); }

@@ -1,5 +1,6 @@
 #include "engine/ui/Kit.h"
 
+#include "engine/Clock.h"
 #include "engine/ui/Animator.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/ScreenArea.h"
@@ -12,6 +13,40 @@
 #include <numbers>
 
 namespace engine::kit {
+namespace {
+
+Color gVeil = kDusk;
+
+class Veil : public Image {
+public:
+    void OnFrame() override { SetColor(faded(gVeil, .88f)); }
+};
+
+// Above the words that nothing is there, if there are any.
+class MissingIcon : public Graphic {
+public:
+    const char* icon = nullptr;
+    void Draw(DrawList& list) const override {
+        auto* words = node().parent()->GetComponent<Label>();
+        if (!words->text().empty()) list.icon(icon, node().rect(), mColor);
+    }
+    void CopyFrom(const Component& other) override {
+        Graphic::CopyFrom(other);
+        icon = static_cast<const MissingIcon&>(other).icon;
+    }
+};
+
+class GrowsIn : public Component {
+public:
+    void OnEnable() override { grow(node(), mSeconds = 0); }
+    void OnFrame() override { grow(node(), mSeconds += Clock::deltaTime()); }
+    void CopyFrom(const Component&) override {}
+
+private:
+    float mSeconds = 0;
+};
+
+}  // namespace
 
 Node& box(Node& parent, const char* name) { return *Node::Create(name, &parent); }
 
@@ -87,8 +122,11 @@ Node& card(Node& node) {
 void veil(Node& root) {
     Node& ground = stretched(root, "Veil");
     ground.SetSiblingIndex(0);
-    paint(ground, faded(kDusk, .9f), {.foot = {.32f, .33f, .36f}}).SetCatchesRays(false);
+    ground.AddComponent<Veil>();
+    paint(ground, kDusk, {.foot = {.32f, .33f, .36f, .78f}}).SetCatchesRays(false);
 }
+
+void colorVeils(Color color) { gVeil = color; }
 
 Node& page(Node& root) {
     Node& all = stretched(root, "scaller");
@@ -125,7 +163,7 @@ Node& column(Node& node, LayoutGroup::Padding padding, float spacing, TextAlign 
 Node& window(Node& root) {
     root.GetOrAddComponent<Image>()->SetColor(faded(kNight, .5f));
     Node& sheet = dock(box(root, "Sheet"), {.5f, .5f}, {}, {718, 0});
-    plate(sheet, kDeep, 20).GetComponent<Image>()->SetCatchesRays(true);
+    skin::frame(sheet, kDeep);
     return column(sheet, {.x = 20, .y = 20}, 16);
 }
 
@@ -188,7 +226,31 @@ void crest(const ElementBase& emblem, float size) {
         {.fill = kNothing, .icon = "shield", .iconShare = .86f, .iconColor = kGold});
 }
 
+void sayEmpty(Node& label, const char* icon, bool onDark) {
+    constexpr float kIcon = 96;
+    float wordsBegin = onDark ? .7f : .45f;  // a window is low
+    label.GetComponent<Label>()->SetStyle(text(28, onDark ? kSoft : kFaint, TextAlign::UpperCenter));
+    label.SetAnchorMin({0, 0});
+    label.SetAnchorMax({1, wordsBegin});
+    label.SetOffsetMin({kMargin, 0});
+    label.SetOffsetMax({-kMargin, 0});
+    auto* sign = dock(box(label, "Icon"), {.5f, 1}, {0, 20}, {kIcon, kIcon}).AddComponent<MissingIcon>();
+    sign->node().SetPivot({.5f, 0});
+    sign->icon = icon;
+    sign->SetColor(faded(onDark ? kSoft : kOff, .5f));
+    sign->SetCatchesRays(false);
+}
+
 void hide(const ElementBase& element) { element.node()->SetActive(false); }
+
+void grow(Node& part, float seconds) {
+    constexpr float kGrowing = .35f, kOvershoot = 1.7f;
+    float left = std::clamp(seconds / kGrowing, 0.f, 1.f) - 1;
+    float scale = std::max(1 + (kOvershoot + 1) * left * left * left + kOvershoot * left * left, .001f);
+    part.SetLocalScale({scale, scale, 1});
+}
+
+void growsIn(Node& node) { node.AddComponent<GrowsIn>(); }
 
 Ref<AnimatorController> popUp(float seconds, bool slides) {
     auto clip = New<Clip>();

@@ -64,8 +64,9 @@ Node& board(const ElementBase& scroll, Vec2 size);
 Image& paint(Node& node, Color color, const Shape& shape);
 Node& plate(Node& node, Color color = kPlate, float radius = kRound);  // lets fingers through
 Node& card(Node& node);                                                // white, for words in ink
-void veil(Node& root);   // the calm, dark ground of a page, over whatever picture lies behind
-Node& page(Node& root);  // gives the column between header and footer
+void veil(Node& root);         // the calm, dark ground of a page, over whatever picture lies behind
+void colorVeils(Color color);  // all of them, by the mode that the game is in
+Node& page(Node& root);        // gives the column between header and footer
 Node& titleLine(Node& page, const ElementBase& title, float size = 38);  // with a golden mark; more may follow in that row
 Node& window(Node& root);                                                // dims all; gives the dark sheet in its middle, a column
 
@@ -82,10 +83,14 @@ void face(Node& button, const char* icon, float size = 76);    // a picture inst
 inline void face(const ElementBase& button, const char* icon, float size = 76) { face(*button.node(), icon, size); }
 void setIcon(Node& control, const char* icon);  // of a tile or entry that was made with one
 void crest(const ElementBase& emblem, float size);
+// Says in the place of a list that there is nothing: in its upper third, below a large icon of what is missing.
+void sayEmpty(Node& label, const char* icon, bool onDark = true);
 
 // ---- Coming and going
 
-void fades(Node& node);  // in and out, as a panel within another does
+void fades(Node& node);                // in and out, as a panel within another does
+void grow(Node& part, float seconds);  // as it is so long after it began to spring up from nothing
+void growsIn(Node& node);              // springs up from nothing whenever it appears
 // Comes in, stays, and goes by itself after so many seconds. `slides`: from the side, else it grows.
 Ref<AnimatorController> popUp(float seconds, bool slides = false);
 void popsUp(Node& node, float seconds, bool slides = false);

@@ -11,7 +11,7 @@
 
 using engine::Layout;
 
-static constexpr float kLeastHeight = 60, kLeastWindow = 140;
+static constexpr float kLeastHeight = 60, kLeastWindow = 140, kEmptyWindow = 260;
 
 WIDGET(ListView)
 
@@ -31,6 +31,8 @@ void ListView::Show(const Ref<engine::ListSource>& source, int focus) {
     ScrollTo(focus);
     if (stop == Stop::Anywhere) mFocus = focus;  // the page may not be laid out yet
 }
+
+void ListView::SetEmptyText(const String& text) { mEmpty->SetText(text); }
 
 void ListView::Refresh() {
     if (!mSource) return;
@@ -198,7 +200,8 @@ void ListView::OnLateFrame() {
 // One that moves sideways is as high as its rows.
 engine::Extent ListView::Height(float) const {
     if (across <= 0 && !fits) return {};
-    if (fits) return {kLeastWindow, std::clamp(float(lines()) * pitch() + margin, kLeastWindow, most), 1};
+    if (fits && count() == 0 && mEmpty && !mEmpty->text().empty()) return {kEmptyWindow, kEmptyWindow, 1};
+    if (fits) return {kLeastWindow, std::clamp(float(lines()) * pitch() - spacing + 2 * margin, kLeastWindow, most), 1};
     float height = std::max(mHeight, kLeastHeight) + 2 * margin;
     return {height, height, -1};
 }

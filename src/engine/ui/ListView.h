@@ -19,7 +19,7 @@ public:
     };
     int columns = 1;
     float across = 0;  // a list that moves sideways: as many items as fit into its window
-    float spacing = 12, margin = 12;
+    float spacing = 12, margin = 0;
     Stop stop = Stop::Anywhere;
     bool loops = false;
     bool fits = false;     // in a window: as high as its items, within limits
@@ -28,6 +28,7 @@ public:
     Glide glide;
 
     void Show(const Ref<engine::ListSource>& source, int focus = 0);
+    void SetEmptyText(const String& text);            // instead of its hint's, for a list whose items change with a tab
     void Refresh();                                   // fills what is seen again; items may have come or gone
     void Keep(const Ref<ListPlace>& place);           // goes there, and notes there where it stands from now on
     void Keep(const Ref<ListPlace>& place, int now);  // the item that it was left for has this number now, or -1

@@ -14,12 +14,12 @@ inline constexpr Color kOff = Color::hex(0x8D97A6);     // not reached, not ther
 inline constexpr Color kLine = Color::hex(0xC9D2DE);    // borders, grids
 inline constexpr Color kTrough = Color::hex(0xDBE2EA);  // behind rows and gauges
 inline constexpr Color kPanel = Color::hex(0xF0F4F9);   // a box on a card
-inline constexpr Color kGround = Color::hex(0xE8ECF1);  // behind everything
 
 // Dark ground, and what is written on it
 inline constexpr Color kNight = Color::hex(0x0A1526);
 inline constexpr Color kNavy = Color::hex(0x16243A);  // bars
 inline constexpr Color kDusk = Color::hex(0x1F4585);  // where a dark ground is lightest
+inline constexpr Color kEdge = Color::hex(0x4C7BC8);  // of a window
 inline constexpr Color kSoft = Color::hex(0xB9C5D7);  // captions
 
 // Dark and see-through
@@ -34,10 +34,10 @@ inline constexpr Color kPale = Color::hex(0xDCE6F8);    // its wash
 inline constexpr Color kGold = Color::hex(0xFBB829);    // chosen, reached, precious
 inline constexpr Color kCream = Color::hex(0xFFF3CE);   // its wash: today, one's own row
 inline constexpr Color kRare = Color::hex(0xF8D77A);    // a plate under ink
-inline constexpr Color kGood = Color::hex(0x12A06A), kGoodOnDark = Color::hex(0x35D07F);
+inline constexpr Color kGood = Color::hex(0x0B7D52), kGoodOnDark = Color::hex(0x35D07F);
 inline constexpr Color kBad = Color::hex(0xE03A4B), kBadOnDark = Color::hex(0xFF5468);
 inline constexpr Color kWarning = Color::hex(0xF08A15);
-inline constexpr Color kBoost = Color::hex(0x0DA7BC), kBoostOnDark = Color::hex(0x0DD0E7);  // a value that something has raised
+inline constexpr Color kBoost = Color::hex(0x087A8C), kBoostOnDark = Color::hex(0x0DD0E7);  // a value that something has raised
 inline constexpr Color kBonus = Color::hex(0xE9238E);                                       // events and campaigns
 inline constexpr Color kSpecial = Color::hex(0x6D3BB8);                                     // skills and what is one of a kind
 

@@ -57,7 +57,7 @@ bool isBackdrop(const Piece& p) {
 }
 bool isScenery(const Piece& p) { return p.hints().behind && !p.is<Button>(); }
 bool isList(const Piece& p) { return p.what->form.kind == Form::Rows || p.is<ScrollRect>(); }
-bool isTitle(const Piece& p) { return p.is<Label>() && p.plays(Role::Heading, {"title", "ttl"}); }
+bool isTitle(const Piece& p) { return p.is<Label>() && (p.plays(Role::Triumph) || p.plays(Role::Heading, {"title", "ttl"})); }
 bool isHeading(const Piece& p) { return p.is<Label>() && p.plays(Role::Heading, {"title"}); }
 bool isBesideTitle(const Piece& p) { return isControl(p) && p.hints().role == Role::Heading; }
 bool isSpan(const Piece& p) { return p.hints().span > 0; }

@@ -3,6 +3,7 @@
 #include "engine/Node.h"
 #include "engine/ui/Animator.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/Skin.h"
 
 WIDGET(Selectable)
 WIDGET(Button)
@@ -19,7 +20,7 @@ void Selectable::FakeInteractable(bool interactable) {
     show();
 }
 
-bool Selectable::usable() const { return mInteractable && running() && groupsAllowInput(); }
+bool Selectable::usable() const { return mInteractable && !mIsCurrent && running() && groupsAllowInput(); }
 
 bool Selectable::groupsAllowInput() const {
     for (const Node* n = &node(); n; n = n->parent())
@@ -49,7 +50,7 @@ void Selectable::SetTargetGraphic(Graphic* graphic) {
 
 void Selectable::show() {
     if (!running()) return;
-    int now = int(mLooksOff ? State::Disabled : state());
+    int now = int(mLooksOff ? State::Disabled : mIsCurrent ? State::Normal : state());
     if (mTransition == Transition::Animation) {
         const String* triggers[] = {&mTriggers.normal, &mTriggers.highlighted, &mTriggers.pressed, &mTriggers.disabled};
         if (auto* animator = node().GetComponent<Animator>()) animator->SetTrigger(*triggers[now]);
@@ -84,6 +85,16 @@ void Selectable::CopyFrom(const Component& other) {
 
 String Captioned::text() const { return mLabel ? mLabel->text() : String(); }
 void Captioned::SetText(const String& text) { mLabel->SetText(text); }
+
+void Captioned::SetCurrent(bool current) {
+    if (current == mIsCurrent) return;
+    mIsCurrent = current;
+    if (!mCurrentGround) mCurrentGround = &engine::skin::currentGround(node());
+    mCurrentGround->SetActive(current);
+    if (current) mWords = mLabel->style().color;
+    mLabel->SetColor(current ? palette::kInk : mWords);
+    show();
+}
 
 void Button::OnPointerClick(PointerEvent&) {
     if (usable()) onClick();

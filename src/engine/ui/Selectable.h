@@ -42,6 +42,7 @@ public:
 
 protected:
     virtual void show();  // its state
+    bool mIsCurrent = false;
     ELEMENT(Graphic, mTargetGraphic);
 
 private:
@@ -59,9 +60,15 @@ public:
     String text() const;
     void SetText(const String& text);
     Label* label() const { return mLabel; }
+    // It says what is so already: cream with a golden edge, and nobody can tap it.
+    void SetCurrent(bool current);
 
 protected:
     ELEMENT(Label, mLabel);
+
+private:
+    Handle<Node> mCurrentGround;
+    Color mWords;  // their colour while it is not current
 };
 
 class Button : public Captioned {

@@ -11,6 +11,8 @@ namespace {
 constexpr Color kLit = Color::hex(0x4A90FF);  // the upper edge of what is filled
 const Shape kFilled = {
     .radius = kRound, .border = 2, .shadow = 8, .borderColor = Color::hex(0x8DB9FF), .foot = {.5f, .62f, .82f}};
+const Shape kIrreversible = {
+    .radius = kRound, .border = 2, .shadow = 8, .borderColor = Color::hex(0xF7A1A9), .foot = {.78f, .62f, .62f}};
 const Shape kKey = {.radius = kRound, .border = 2, .shadow = 5, .borderColor = kLine, .foot = {.88f, .92f, .98f}};
 const Shape kChosen = {.radius = kRound, .border = 4, .borderColor = kGold};
 const Shape kField = {.radius = kRound, .border = 2, .borderColor = kLine};
@@ -27,7 +29,9 @@ public:
 
 const Place kPage = {text(30, kWhite, kLeft, true), text(28, kWhite, kLeft), text(26, kSoft, kLeft), text(28, kWhite, kLeft)};
 const Place kCard = {text(30, kInk, kLeft, true), text(28, kInk, kLeft), text(26, kFaint, kLeft), text(28, kInk, kLeft)};
-const Place kWindow = {text(34, kInk, kCenter, true), text(28, kInk, kCenter), text(26, kFaint, kLeft), text(28, kInk, kLeft),
+const Place kWindow = {
+    text(30, kInk, kLeft, true), text(26, kInk, kLeft), text(26, kFaint, kLeft), text(28, kInk, kLeft), kPale, kAccent, 72, 2};
+const Place kQuestion = {text(34, kInk, kCenter, true), text(28, kInk, kCenter), text(26, kFaint, kLeft), text(28, kInk, kLeft),
     kPale, kAccent, 72, 2};
 const Place kRow = {text(28, kInk, kLeft, true), text(24, kFaint, kLeft), text(24, kFaint, kLeft), text(26, kInk, kLeft)};
 const Place kCell = {text(24, kInk, kCenter, true), text(24, kInk, kCenter), text(22, kFaint, kLeft), text(24, kInk, kLeft)};
@@ -59,14 +63,25 @@ static Node& mark(Node& parent, const char* icon, float size, Color color) {
     return *node;
 }
 
-static void key(Node& node, bool filled) {
-    paint(node, filled ? kLit : kWhite, filled ? kFilled : kKey);
-    // Merely faded, blue words would be lost on the dark of a page.
-    if (!filled) node.GetComponent<Selectable>()->SetColors({.disabled = {.8f, .82f, .85f, .82f}});
+static void key(Node& node, Weight weight) {
+    // Grey rather than faded while it is switched off. Else nobody could read blue words on a page, or white ones in a window.
+    Color off;
+    if (weight == Weight::Plain) {
+        paint(node, kWhite, kKey);
+        off = {.8f, .82f, .85f, .82f};
+    } else if (weight == Weight::Filled) {
+        paint(node, kLit, kFilled);
+        off = {1, .75f, .5f, .8f};
+    } else {
+        paint(node, kBad, kIrreversible);
+        off = {.5f, 1, 1, .8f};
+    }
+    node.GetComponent<Selectable>()->SetColors({.disabled = off});
 }
 
-void button(Node& node, const Parts& parts, const char* icon, bool filled) {
-    key(node, filled);
+void button(Node& node, const Parts& parts, const char* icon, Weight weight) {
+    bool filled = weight != Weight::Plain;
+    key(node, weight);
     arrange<HorizontalLayoutGroup>(node, {.x = 16, .y = 6}, kGap, kCenter);
     room(node, {.height = kControl, .minHeight = kControl, .growX = 1});
     if (icon) mark(node, icon, 32, filled ? kWhite : kAccent);
@@ -85,11 +100,11 @@ void tile(Node& node, const Parts& parts, const char* icon, const Place& place) 
     paint(on, bar ? faded(kWhite, .14f) : kCream, bar ? Shape() : kChosen).SetCatchesRays(false);
     on.AddComponent<LayoutElement>()->SetIgnoreLayout(true);
     on.SetActive(false);
-    if (icon) mark(node, icon, 42, bar ? kWhite : kAccent);
-    TextStyle style = text(20, bar ? kWhite : kAccent, kCenter, !bar);
+    if (icon) mark(node, icon, bar ? 42 : 56, bar ? kWhite : kAccent);
+    TextStyle style = text(bar ? 20 : 22, bar ? kWhite : kInk, kCenter, !bar);
     style.bestFit = true;
     style.minSize = 14;
-    style.maxSize = icon ? 20 : 26;
+    style.maxSize = icon ? (bar ? 20 : 22) : 26;
     attach(parts, "mLabel", write(node, "Text", style));
     attach(parts, "mCheckmark", on);
     attach(parts, "mTargetGraphic", node);
@@ -106,8 +121,8 @@ void pill(Node& node, const Parts& parts) {
 }
 
 // A line with words between what begins and ends it.
-static Node& line(Node& node, const Parts& parts, bool filled = false) {
-    key(node, filled);
+static Node& line(Node& node, const Parts& parts, Weight weight = Weight::Plain) {
+    key(node, weight);
     arrange<HorizontalLayoutGroup>(node, {.x = 24, .y = 6}, 20, kLeft);
     room(node, {.height = kControl, .minHeight = kControl, .growX = 1});
     attach(parts, "mTargetGraphic", node);
@@ -120,8 +135,9 @@ static void words(Node& node, const Parts& parts, Color color = kInk) {
     attach(parts, "mLabel", label);
 }
 
-void entry(Node& node, const Parts& parts, const char* icon, bool filled) {
-    line(node, parts, filled);
+void entry(Node& node, const Parts& parts, const char* icon, Weight weight) {
+    bool filled = weight != Weight::Plain;
+    line(node, parts, weight);
     if (icon) mark(node, icon, 36, filled ? kWhite : kAccent);
     words(node, parts, filled ? kWhite : kInk);
     mark(node, "chevron-right", 22, filled ? kWhite : kFaint);
@@ -135,12 +151,17 @@ void tick(Node& node, const Parts& parts) {
     words(node, parts);
 }
 
+Node& currentGround(Node& control) {
+    Node& ground = stretched(control, "On");
+    ground.SetSiblingIndex(0);
+    paint(ground, kCream, kChosen).SetCatchesRays(false);
+    ground.AddComponent<LayoutElement>()->SetIgnoreLayout(true);
+    return ground;
+}
+
 void toggle(Node& node, const Parts& parts) {
-    Node& on = stretched(node, "On");
-    paint(on, kCream, kChosen).SetCatchesRays(false);
-    on.AddComponent<LayoutElement>()->SetIgnoreLayout(true);
-    attach(parts, "mCheckmark", on);
-    button(node, parts, nullptr, false);
+    attach(parts, "mCheckmark", currentGround(node));
+    button(node, parts, nullptr, Weight::Plain);
 }
 
 void dropDown(Node& node, const Parts& parts) {
@@ -202,8 +223,6 @@ void picture(Node& node, Graphic& graphic, const char* icon, const Place& place)
     room(node, {.width = place.picture, .height = place.picture});
 }
 
-void trough(Node& node, bool onDark) { paint(node, onDark ? faded(kNight, .35f) : kTrough, {.radius = kRound}); }
-
 Node& headline(Node& page) {
     Node& made = column(box(page, "Headline"), {.left = kMargin + 2, .y = 2}, kGap, kLeft);
     made.AddComponent<TitleFrame>();
@@ -213,16 +232,15 @@ Node& headline(Node& page) {
     return made;
 }
 
-Node& ribbon(Node& window) {
-    Node& made = column(box(window, "Ribbon"), {.x = kMargin, .y = kGap});
-    made.AddComponent<TitleFrame>();
-    paint(made, kDusk, {.radius = kRound, .foot = {.7f, .68f, .68f}}).SetCatchesRays(false);
-    return made;
+Node& ribbon(Node& window) { return column(box(window, "Ribbon"), {.x = kMargin, .y = kGap}); }
+
+Image& frame(Node& window, Color color, Color foot) {
+    return paint(window, color, {.radius = 28, .border = 2, .shadow = 24, .borderColor = kEdge, .foot = foot});
 }
 
 Node& scroll(Node& node, const Parts& parts) {
     Node& window = stretched(node, "Viewport");
-    window.AddComponent<Mask>();
+    window.AddComponent<Mask>()->SetBleed(kGap);  // for shadows and badges at its edges
     Node* content = Node::Create("Content", &window);
     content->SetPivot({.5f, 1});
     content->SetAnchorMin({0, 1});

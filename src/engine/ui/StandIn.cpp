@@ -12,6 +12,8 @@
 #include "engine/ui/Skin.h"
 #include "engine/ui/Template.h"
 
+#include <algorithm>
+
 namespace engine {
 namespace {
 
@@ -33,11 +35,45 @@ TextStyle styleOf(const Piece& label, TextStyle style, const Place& place) {
     return style;
 }
 
+// A word or two that can only be read, or one beside a picture.
+bool saysOnly(const Pieces& pieces) {
+    auto isWord = [](const Piece& p) { return p.is<Label>(); };
+    auto isSeen = [](const Piece& p) { return p.is<Label>() || (isPicture(p) && !isBanner(p)); };
+    return pieces.size() < 3 && any(pieces, isWord) && std::ranges::all_of(pieces, isSeen);
+}
+
+bool explains(Node& root, const Pieces& pieces);
+
+// Its class tells only once it has been made.
+bool partExplains(Node& root, const Piece& piece) {
+    bool isPanel = piece.sample && !piece.is<Visual>() && !dynamic_cast<OwnLook*>(piece.sample.get());
+    if (!isPanel) return false;
+    Node* trial = Node::Create("Trial", &root, false);
+    Parts parts;
+    ElementBase::describe(*trial, piece.what->form.type(), parts);
+    bool found = explains(root, treeOf(parts));
+    trial->DestroyNow();
+    return found;
+}
+
+// Whether these have sections or a list: more than a short question.
+bool explains(Node& root, const Pieces& pieces) {
+    return any(
+        pieces, [&](const Piece& p) { return isHeading(p) || isList(p) || explains(root, p.inner) || partExplains(root, p); });
+}
+
 // The words that its class gives it. A control without any has its name.
 void speak(Label& label, const Piece& piece) {
     if (piece.hints().text) label.SetKey(piece.hints().text);
     else if (piece.hints().say) label.SetText(piece.hints().say);
     else if (isControl(piece)) label.SetPlaceholder(wordsOf(piece.name()));
+}
+
+// Of what a list has none of.
+const char* iconOfMissing(const Piece& list) {
+    if (const char* icon = list.icon()) return icon;
+    const char* icon = list.hints().text ? iconOf(list.hints().text) : nullptr;
+    return icon ? icon : "folder-open-o";
 }
 
 class Maker {
@@ -62,6 +98,7 @@ private:
     void dressScroll(Node& node, const Piece& piece, const Parts& parts);
     void dressList(Node& node, const Piece& piece);
     bool onDark() const { return mOnPage || mPlace.dark; }
+    bool inWindow() const { return &mPlace == &kWindow || &mPlace == &kQuestion; }
 
     const Place& mPlace;
     const ElementBase::Described* mMain;
@@ -91,7 +128,7 @@ void Maker::fill(Node& box, const Pieces& pieces) {
     for (size_t i = 0, end; i < pieces.size(); i = end) {
         for (end = i + 1; end < pieces.size() && shareLine(pieces[i], pieces[end]);) ++end;
         const Piece& p = pieces[i];
-        if (isPair(pieces, i) && !(&mPlace == &kWindow && isHeading(p))) {
+        if (isPair(pieces, i) && !(inWindow() && isHeading(p))) {
             makePair(box, p, pieces[i + 1]);
             end = i + 2;
         } else if (end == i + 1 && &mPlace != &kCell && isMarked(pieces, i)) {
@@ -195,13 +232,15 @@ void Maker::dress(Node& node, const Piece& piece, const TextStyle& style) {
 }
 
 void Maker::dressControl(Node& node, const Piece& piece, const Parts& parts) {
-    bool filled = piece.what == mMain || piece.hints().filled;
+    Weight weight = piece.hints().irreversible                    ? Weight::Irreversible
+                    : piece.what == mMain || piece.hints().filled ? Weight::Filled
+                                                                  : Weight::Plain;
     if (&mPlace == &kTopBar) pill(node, parts);
     else if (&mPlace == &kBar || isTile(piece)) tile(node, parts, piece.icon(), mPlace);
     else if (piece.is<Toggle>() && isEntry(piece)) tick(node, parts);
     else if (piece.is<Toggle>()) toggle(node, parts);
-    else if (isEntry(piece)) entry(node, parts, piece.icon(), filled);
-    else button(node, parts, piece.hints().icon && !isArrow(piece) ? piece.icon() : nullptr, filled);
+    else if (isEntry(piece)) entry(node, parts, piece.icon(), weight);
+    else button(node, parts, piece.hints().icon && !isArrow(piece) ? piece.icon() : nullptr, weight);
     if (isArrow(piece)) face(node, piece.icon(), 64);
     Label& label = *node.GetComponent<Captioned>()->label();
     speak(label, piece);
@@ -218,13 +257,13 @@ void Maker::fillControl(Label& label, const Pieces& pieces) {
 }
 
 void Maker::dressScroll(Node& node, const Piece& piece, const Parts& parts) {
-    bool inWindow = &mPlace == &kWindow;  // which is as high as what it holds
-    trough(node, onDark());
-    room(node, {.height = inWindow ? -1.f : 400.f, .minHeight = 240, .growX = 1, .growY = 1});
+    bool isLow = inWindow();  // a window is as high as what it holds
+    paint(node, kNothing, {});
+    room(node, {.height = isLow ? -1.f : 400.f, .minHeight = 240, .growX = 1, .growY = 1});
     Node& content = scroll(node, parts);
-    content.AddComponent<ContentSizeFitter>()->fillsParent = inWindow;
-    arrange<VerticalLayoutGroup>(content, {.x = kGap, .y = kGap});
-    Maker(kRow, nullptr, true).fill(content, piece.inner);
+    content.AddComponent<ContentSizeFitter>()->fillsParent = isLow;
+    arrange<VerticalLayoutGroup>(content);
+    Maker(kRow, nullptr, !isLow).fill(content, piece.inner);
 }
 
 // A box of its own. What is narrow is a cell; a few simple things stand in one line.
@@ -237,13 +276,15 @@ void Maker::dressPart(Node& node, const Pieces& pieces, float span) {
         arrange<VerticalLayoutGroup>(node);
         return void(make(node, pieces[0]));
     }
-    if (mGround) card(node);
+    bool dark = mGround && mOnPage && saysOnly(pieces);
+    if (dark) plate(node);
+    else if (mGround) card(node);
     else if (!mPlace.dark) paint(node, kPanel, {.radius = kRound});
     float side = mGround ? kMargin : kGap;
     bool cell = span > 0 && span <= .5f;
     bool simple = !cell && pieces.size() < 7 && (any(pieces, isPicture) || &mPlace == &kRow) &&
                   !any(pieces, [](auto& p) { return isSpan(p) || !(p.template is<Label>() || isPicture(p) || isControl(p)); });
-    Maker inside(cell ? kCell : simple ? kRow : mOnPage ? kCard : mPlace, mMain);
+    Maker inside(dark ? kPage : cell ? kCell : simple ? kRow : mOnPage ? kCard : mPlace, mMain);
     if (simple) {
         arrange<HorizontalLayoutGroup>(node, {.x = side, .y = kGap});
         inside.fillLine(node, pieces);
@@ -256,7 +297,7 @@ void Maker::dressPart(Node& node, const Pieces& pieces, float span) {
 
 void Maker::dressList(Node& node, const Piece& piece) {
     Parts listParts, scrollParts, rowParts;
-    trough(node, onDark());
+    paint(node, kNothing, {});
     ElementBase::describe(node, kComponentType<ScrollRect>, scrollParts);
     auto* list = static_cast<ListView*>(ElementBase::describe(node, kComponentType<ListView>, listParts));
     list->columns = piece.hints().columns;
@@ -271,10 +312,11 @@ void Maker::dressList(Node& node, const Piece& piece) {
     Component* item = ElementBase::describe(*row, piece.what->form.type(), rowParts);
     auto* shown = dynamic_cast<Visual*>(item);
     if ((!shown || !shown->Framed()) && !Maker(kPoster).leaveTo(item, treeOf(rowParts)))
-        Maker(kRow, nullptr, true).dressPart(*row, treeOf(rowParts), list->columns > 1 || list->across > 1 ? .5f : 0);
+        Maker(kRow, nullptr, onDark()).dressPart(*row, treeOf(rowParts), list->columns > 1 || list->across > 1 ? .5f : 0);
     Node& empty = write(*content.parent(), "Empty", text(28, onDark() ? kSoft : kFaint, kCenter));
-    speak(*empty.GetComponent<Label>(), piece);
     empty.Fill(kMargin);
+    if (list->across <= 0) sayEmpty(empty, iconOfMissing(piece), onDark());
+    speak(*empty.GetComponent<Label>(), piece);
     empty.SetActive(false);
     attach(listParts, "mScroll", node);
     attach(listParts, "mRow", *row);
@@ -304,7 +346,6 @@ Node& makeBody(Node& box, TextAlign align) {
     rect->movementType = ScrollRect::Movement::Clamped;
     room(*body, {.growX = 1, .growY = 1});
     Node& content = scroll(*body, parts);
-    content.parent()->GetComponent<Mask>()->SetBleed(kGap);  // for the badges of its first row
     content.AddComponent<ContentSizeFitter>()->fillsParent = true;
     arrange<VerticalLayoutGroup>(content, {}, kGap, align);
     return content;
@@ -332,9 +373,12 @@ void cards(Node& box, const Pieces& pieces, const ElementBase::Described* main) 
             continue;
         }
         Node* shared = Node::Create("Card", &box);
-        card(*shared);
+        bool dark = saysOnly(some);
+        if (dark) plate(*shared);
+        else card(*shared);
         arrange<VerticalLayoutGroup>(*shared, {.x = kMargin, .y = 16});
-        inside.fill(*shared, some);
+        Maker& words = dark ? ground : inside;
+        words.fill(*shared, some);
     }
 }
 
@@ -351,6 +395,16 @@ struct Sections {
         }
     }
 };
+
+// Of two buttons side by side, the way on is always the right one, and the way out the left one.
+void putMainRight(Pieces& ways, const ElementBase::Described* main) {
+    auto isFree = [](const Piece& p) { return isControl(p) && !isSpan(p); };
+    if (std::ranges::count_if(ways, isFree) != 2) return;
+
+    auto first = std::ranges::find_if(ways, isFree), second = first + 1;
+    if (second == ways.end() || !isFree(*second)) return;
+    if (first->what == main || (isWayOut(*second) && second->what != main)) std::swap(*first, *second);
+}
 
 // A page with little on it neither sticks to its title nor hangs in the middle: a third of what is left lies above it.
 // Gives the column for what is on it.
@@ -398,6 +452,7 @@ void makePage(Node& root, Pieces pieces) {
     std::erase_if(pieces, isBesideTitle);
     Sections sections(pieces);
     auto* main = mainOf(sections.bottom, false);
+    putMainRight(sections.bottom, main);
     Maker maker(kPage, main, true);
     Node& all = page(root);
     makeTitleLine(all, maker, sections.title, besideTitle);
@@ -414,22 +469,42 @@ void makePage(Node& root, Pieces pieces) {
     Maker(kPage, main).fill(hasList ? makeFoot(all) : all, sections.bottom);
 }
 
-void makeWindow(Node& root, const Pieces& pieces) {
-    Sections sections(pieces);
-    Maker maker(kWindow, mainOf(sections.bottom, true));
-    paint(root, kDim, {});
+// Blue, in the middle of the screen, with the title on it. Gives the white sheet that lies in it.
+Node& makeFrame(Node& root, const Pieces& title) {
     Node* all = Node::Create("scaller", &root);
     all->SetAnchorMin({.5f, .5f});
     all->SetAnchorMax({.5f, .5f});
     all->SetSizeDelta({670, 0});
     all->AddComponent<ContentSizeFitter>()->staysInParent = true;
-    paint(*all, kWhite, {.radius = 24, .shadow = 24});
-    arrange<VerticalLayoutGroup>(*all, {.x = 28, .y = 28}, 20);
-    for (auto& p : sections.title) maker.make(ribbon(*all), p, text(32, kWhite, kCenter, true));
-    Node& body = any(sections.body, isList) ? *all : makeBody(*all, TextAlign::UpperCenter);
+    frame(*all, kDusk, {.55f, .55f, .6f});
+    arrange<VerticalLayoutGroup>(*all, {.x = 8, .y = 8}, 2);
+
+    for (auto& p : title) {
+        Node& made = Maker(kWindow).make(ribbon(*all), p, text(36, kWhite, kCenter, true));
+        if (!p.plays(Role::Triumph)) continue;
+        shout(*p.what->element, 60);
+        room(made, {.height = 84});
+        growsIn(made);
+    }
+
+    Node* sheet = Node::Create("Sheet", all);
+    paint(*sheet, kWhite, {.radius = 21});
+    arrange<VerticalLayoutGroup>(*sheet, {.x = 24, .y = 24}, 20);
+    room(*sheet, {.growX = 1, .growY = 1});
+    return *sheet;
+}
+
+void makeWindow(Node& root, const Pieces& pieces) {
+    Sections sections(pieces);
+    auto* main = mainOf(sections.bottom, true);
+    putMainRight(sections.bottom, main);
+    paint(root, kDim, {});
+    Node& all = makeFrame(root, sections.title);
+    Node& body = any(sections.body, isList) ? all : makeBody(all, TextAlign::UpperCenter);
+    Maker maker(explains(root, sections.body) ? kWindow : kQuestion, main);
     maker.fill(body, sections.top);
     maker.fill(body, sections.body);
-    maker.fill(*all, sections.bottom);
+    maker.fill(all, sections.bottom);
 }
 
 // Words on a picture that fills the screen, whoever draws it.

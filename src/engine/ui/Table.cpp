@@ -17,10 +17,6 @@ void tableRow(Node& node, std::initializer_list<Column> columns, bool headings) 
     }
 }
 
-void asTable(ListView& list) {
-    list.spacing = 3;
-    list.margin = 0;
-    if (list.fits) list.node().GetComponent<Image>()->SetColor(kNothing);  // a short one would end in mid-air
-}
+void asTable(ListView& list) { list.spacing = 3; }
 
 }  // namespace engine::kit

@@ -6,8 +6,8 @@
 
 namespace {
 
-constexpr float kHeight = .0001f;
-constexpr float kAboveLines = .015f;  // of the blob over its node: far cameras can't tell less from the grass
+constexpr float kNodeHeight = .0001f;  // metres over the grass
+constexpr float kBlobHeight = .015f;   // over the node: any lower, a far camera would let the grass show through the shadow
 
 Ref<engine::Texture> blob() {
     constexpr int kSize = 32;
@@ -28,7 +28,7 @@ void MatchShadow::OnCreate() {
     auto* renderer = m_shadow->AddComponent<MeshRenderer>();
     renderer->mesh = New<engine::Mesh>();
     for (auto [x, z] : {Vec2{-1, -1}, {-1, 1}, {1, 1}, {1, -1}})
-        renderer->mesh->vertices.push_back({{x, kAboveLines, z}, {0, 1, 0}, {(x + 1) / 2, (z + 1) / 2}});
+        renderer->mesh->vertices.push_back({{x, kBlobHeight, z}, {0, 1, 0}, {(x + 1) / 2, (z + 1) / 2}});
     renderer->mesh->indices = {0, 1, 2, 0, 2, 3};
     renderer->mesh->parts = {{0, 6}};
     auto material = New<Material>();
@@ -56,7 +56,7 @@ void MatchShadow::SetShadowActive(bool isActive) {
 void MatchShadow::UpdateShadowDraw() {
     if (!m_shadow || !m_tgt_pos) return;
     Vec3 above = m_tgt_pos->position();
-    m_shadow->SetPosition({above.x, kHeight, above.z});
+    m_shadow->SetPosition({above.x, kNodeHeight, above.z});
 }
 
 void MatchShadow::OnLateFrame() {

@@ -35,6 +35,8 @@ void Sidesteps::update(const std::array<Player, kPlayers>& players, float second
         if (!players[i].yields || seconds < 0 || way.length() > kFastest * seconds + kFurthest) mOffsets[i] = {};
     }
     if (seconds <= 0) return;
+
+    // Two who come too close push each other aside.
     for (size_t i = 0; i < kPlayers; ++i)
         for (size_t j = 0; j < i; ++j) {
             if (!players[i].plays || !players[j].plays) continue;
@@ -43,6 +45,8 @@ void Sidesteps::update(const std::array<Player, kPlayers>& players, float second
             pushes[i] = pushes[i] + push;
             pushes[j] = pushes[j] - push;
         }
+
+    // Who is no longer pushed goes back to his place.
     for (size_t i = 0; i < kPlayers; ++i) {
         if (!players[i].yields) continue;
         Vec3 offset = pushes[i] == Vec3() ? mOffsets[i] * std::exp(-seconds / kReturn)

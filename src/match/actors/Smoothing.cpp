@@ -84,6 +84,7 @@ void Footing::move(Foot& foot, const Foot& other, Vec3 sole, float seconds) {
         if (behind < (other.isPinned ? kStepAt : kStepAtOnce)) return;
         foot.stepping = kStepSeconds;
     }
+
     foot.isPinned = false;
     if (!foot.isDown) foot.stepping = 0;
     if (foot.stepping > 0) {
@@ -94,6 +95,7 @@ void Footing::move(Foot& foot, const Foot& other, Vec3 sole, float seconds) {
     } else {
         foot.offset = foot.offset * std::exp(-seconds / kReleaseSeconds);
     }
+
     if (!foot.isDown || foot.stepping > 0) return;
     foot.isPinned = true;
     foot.pin = sole + foot.offset;

@@ -26,11 +26,14 @@ struct Row {
     Rig rig;
     Vec3 place;
     float zoom;  // metres seen from bottom to top; a tracker's field of view
+    float targetHeight =
+        .5f;  // on the screen, from its lower edge: .7 makes the camera look lower. Not for spiders and trackers.
 };
 
 // An upright screen sees little to the sides, so most look along the pitch, and the same way.
 // clang-format off
 constexpr Row kCameras[] = {
+    // name          steps  rig       place             zoom  targetHeight
     {"FULL",            4, Wire,     {0, 16, -19},     29},
     {"CORNER_LF1",      4, Tripod,   {-20, 8, -31},    18},
     {"CORNER_RF1",      4, Tripod,   {20, 8, -31},     18},
@@ -54,14 +57,14 @@ constexpr Row kCameras[] = {
     {"KICK_OFF",        1, Tripod,   {-7, 4.2f, -12},  12},
     {"REPLAY",          2, Replay,   {0, 4.2f, -6.5f}, 62},
     {"GK",              1, Wire,     {0, 11, -13},     19},
-    {"CK",              1, Rail,     {0, 9, -2},       17},
+    {"CK",              1, Rail,     {0, 9, -2},       21,   .72f},
     {"FK",              1, Wire,     {-3, 7, -13},     15},
     {"PK_INPLAY",       3, Penalty,  {0, 5.2f, -8},    52},
     {"PK_BATTLE",       1, Penalty,  {0, 4.6f, -7.5f}, 50},
     {"THROW_IN",        1, Wire,     {0, 6, -11},      14},
     {"REPLAY_OFFSIDE",  1, Rail,     {-22, 13, 0},     24},
-    {"CK_L",            1, Rail,     {-12, 9, 0},      18},
-    {"CK_R",            1, Rail,     {12, 9, 0},       18},
+    {"CK_L",            1, Rail,     {-12, 9, 0},      22,   .72f},
+    {"CK_R",            1, Rail,     {12, 9, 0},       22,   .72f},
 };
 // clang-format on
 static_assert(std::size(kCameras) == size_t(CAMERA_TYPE::MAX));
@@ -168,10 +171,13 @@ MatchCameraBase* MakeMatchCamera(CAMERA_TYPE type, Node& parent) {
                             : row.rig == Dolly  ? addDolly(row, rig, eye)
                             : row.rig == Spider ? addSpider(row, eye)
                                                 : addSpot(row, rig, eye);
+
     made->m_cam = eye.AddComponent<Camera>();
     made->m_cam->SetEnabled(false);
+    made->m_target_height = row.targetHeight;
     made->m_cam->fieldOfView = tracks ? row.zoom : row.zoom * engine::kDegreesPerRadian / row.place.length();
     if (!tracks) eye.SetEulerAngles(engine::anglesOf(Vec3(0, 1, 0) - eye.position()));
+
     auto* info = eye.AddComponent<StadiumCameraInfo>();
     info->m_position = eye.position();
     info->m_rotation = eye.eulerAngles();

@@ -58,10 +58,8 @@ void MatchCameraSimple::CalcRot() {
     else m_tmp_last_x_in_pitch = m_tmp_pos.x;
     Vec3 point = m_cam->WorldToViewport(m_tmp_pos);
     float share = shareOf(GetFollowFactor());
-    if (point.x != .5f) {
-        point.x = std::lerp(.5f, point.x, share);
-        if (!m_is_horizontal) point.y = std::lerp(.5f, point.y, share);
-    }
+    point.x = .5f + (point.x - .5f) * share;
+    point.y = m_is_horizontal ? point.y : .5f + (point.y - m_target_height) * share;
     m_lookat_pos = m_cam->ViewportToWorld(point);
     if (m_is_horizontal) m_lookat_pos.y = m_cam->node().position().y;
     Face(node(), m_lookat_pos);
@@ -194,14 +192,25 @@ float MatchCameraSpider2::byDepth(float least, float most) const {
     return (m_reverse ? least - most : most - least) / (2 * m_Z_POS_MAX) * node().position().z + (least + most) / 2;
 }
 
-void MatchCameraSpider2::Move() {
+// It turns and travels too slowly for a cut, and not at all towards what is behind it.
+void MatchCameraSpider2::CatchUp() {
+    if (!m_cam || !m_tgt_pos) return;
+    node().SetPosition(placeByTarget());
+    Face(node(), m_tgt_pos->position());
+    MatchCameraBase::CatchUp();
+}
+
+Vec3 MatchCameraSpider2::placeByTarget() const {
     float side = m_reverse ? -1 : 1;
     float target = m_tgt_pos->position().z * side;
     float furthest = m_Z_POS_MAX + m_pos_z_max_plus;
     float offset = m_distance_min + (m_Z_POS_MAX + target) * 2 * (m_distance_max - m_distance_min) / m_Z_POS_MAX;
     float wanted = target > m_Z_POS_MAX ? furthest : std::min(std::max(target, -m_pos_z_max) + offset, furthest);
-    Vec3 place = {0, byDepth(m_pos_y_min, m_pos_y_max), wanted * side};
-    node().SetPosition(slerp(node().position(), place, std::min(1.f, m_move_speed * frames() / 30)));
+    return {0, byDepth(m_pos_y_min, m_pos_y_max), wanted * side};
+}
+
+void MatchCameraSpider2::Move() {
+    node().SetPosition(slerp(node().position(), placeByTarget(), std::min(1.f, m_move_speed * frames() / 30)));
 }
 
 Quat MatchCameraSpider2::AngleLimit(const Quat& rotation) const {

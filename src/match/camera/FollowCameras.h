@@ -75,6 +75,7 @@ public:
     static float LinearFunction(float x1, float y1, float x2, float y2, float x);
 
     void OnFrame() override;
+    void CatchUp() override;
 
 private:
     float GetFollowFactor() const override;
@@ -82,6 +83,7 @@ private:
     void ZoomTgt(float follow, float zoom);
     void placeSubject();
     void LookAtTgt(bool lerp);
+    Vec3 placeByTarget() const;
     void Move();
     float byDepth(float least, float most) const;
 

@@ -7,6 +7,7 @@ class MatchCameraBase : public Component {
 public:
     Handle<Node> m_tgt_pos;
     Handle<Camera> m_cam;
+    float m_target_height = .5f;  // on the screen, from its lower edge; a camera that aims lower has its target higher
     static inline bool m_is_cam_disable = false;
     static inline float s_pace = 1;  // how much faster than life the match runs; cameras keep up with it
 

@@ -41,8 +41,9 @@ bool isOutOfPlay(int step) {
 
 }  // namespace
 
-void MatchCameras::Init(MatchManager& match) {
+void MatchCameras::Init(MatchManager& match, MatchUIController& hud) {
     mMatch = &match;
+    mHud = &hud;
     for (int type = 0; type < int(MAX); ++type) m_cam_list.push_back(MakeMatchCamera(CAMERA_TYPE(type), node()));
     for (auto* camera : node().GetComponentsInChildren<MatchCameraBase>(true)) m_cam_founded.push_back(camera);
     for (auto* tracker : node().GetComponentsInChildren<ObjectActorTracker>(true)) m_pl_cam_list.push_back(tracker);
@@ -80,7 +81,7 @@ void MatchCameras::goLive() {
     post->vignette = mVignette ? kVignette : 0;
     if (m_grass) live->node().GetOrAddComponent<StadiumCameraInfo>()->SyncGrass(*m_grass);
     MatchLodCtrl::ChangeCamera(live);
-    if (mMatch->m_ui_ctrl) mMatch->m_ui_ctrl->SetPlayer2dUICamera(live);
+    mHud->SetPlayer2dUICamera(live);
     onCameraChange(live);
 }
 
@@ -196,13 +197,13 @@ CAMERA_TYPE MatchCameras::restartCamera() const {
 }
 
 // The ball has been put somewhere else, and no camera is to be seen swinging after it.
-void MatchCameras::cutToTheBall() {
-    PlayerCameraResetPos();
+void MatchCameras::catchUp() {
     for (auto& rig : m_cam_founded) rig->CatchUp();
 }
 
 void MatchCameras::RequestCameraChange_Restart() {
-    cutToTheBall();
+    PlayerCameraResetPos();
+    catchUp();
     MTC_RESTART_ID kind = m_req_restart_cam_change;
     if (kind >= MTC_RESTART_KICKOFF && kind <= MTC_RESTART_PENALTYKICK) CheckChangeCameraZoomInDigest();
     if (kind != MTC_RESTART_PENALTYKICK || !mMatch->IsPkMatchPhase()) RequestCameraChange(ConstantCamera, restartCamera());
@@ -211,10 +212,20 @@ void MatchCameras::RequestCameraChange_Restart() {
     m_req_restart_cam_change = MTC_RESTART_INVALID;
 }
 
+// Looks from behind the pass towards the goal that was attacked: at the ball and at the one who was offside, with the line.
+CAMERA_TYPE MatchCameras::aimAtOffside() {
+    const MTC_OutOfPlayInfo& info = mMatch->getWorkMatch().outofplayInfo;
+    Node* between = m_lookat_tgt_of_replay_camera.get();
+    if (ball()) between->SetPosition((ball()->position() + info.foulPos) * .5f);
+    SetCameraLookatPos(between);
+    return info.foulPlayer.pos_side == MTC_POSITION_SIDE_RIGHT ? SPIDER_1 : SPIDER_2;
+}
+
 void MatchCameras::RequestCameraChange_Replay(MTC_OUTOFPLAY_ID kind) {
-    cutToTheBall();
-    bool offside = kind == MTC_OUTOFPLAY_OFFSIDE && ball();
-    RequestCameraChange(ConstantCamera, !offside ? REPLAY : ball()->position().z > 0 ? SPIDER_2 : SPIDER_1);
+    PlayerCameraResetPos();
+    CAMERA_TYPE target = kind == MTC_OUTOFPLAY_OFFSIDE ? aimAtOffside() : REPLAY;
+    catchUp();
+    RequestCameraChange(ConstantCamera, target);
     UpdateCameraLivingTime();
     m_last_dynamic_cam = INVALID;
     m_req_replay_cam_change = MTC_OUTOFPLAY_INVALID;
@@ -230,7 +241,7 @@ void MatchCameras::OnCameraChangeFixDyn() {
     while (choice->from != m_default_camera_type && choice->from != INVALID) ++choice;
     ChangeCameraSystemMode(choice->mode, choice->to, true);
     mMatch->PlayMatchCheerSE(choice->sound);
-    if (mMatch->m_ui_ctrl) mMatch->m_ui_ctrl->PlayCameraChangeAnim(choice->sprite);
+    mHud->PlayCameraChangeAnim(choice->sprite);
 }
 
 // ---- Sounds

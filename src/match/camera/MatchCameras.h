@@ -7,13 +7,14 @@
 #include "matchcore/Codes.h"
 
 class MatchManager;
+class MatchUIController;
 
 // The vision mixer of a 3D match: says which camera is live, and gives the rigs their targets. They stand below its node.
 class MatchCameras : public Component {
 public:
     enum MatchCameraSystemMode : int { DynamicCamera, ConstantCamera, UnchangeableCamera };  // also a request's priority
 
-    void Init(MatchManager& match);  // makes the cameras; the default one is live
+    void Init(MatchManager& match, MatchUIController& hud);  // makes the cameras; the default one is live
 
     void RequestCameraChange(int priority, CAMERA_TYPE target);
     void ExecCameraChange(CAMERA_TYPE target);
@@ -66,9 +67,11 @@ private:
     CAMERA_TYPE restartCamera() const;
     Node* ball() const;
     void goLive();
-    void cutToTheBall();
+    CAMERA_TYPE aimAtOffside();
+    void catchUp();
 
     MatchManager* mMatch = nullptr;
+    Handle<MatchUIController> mHud;
     std::vector<Handle<MatchCameraBase>> m_cam_list, m_cam_founded;  // by type; all, with the rigs
     std::vector<Handle<ObjectActorTracker>> m_pl_cam_list;
     Handle<MatchCameraBase> m_current_normal_cam;

@@ -23,7 +23,7 @@ void MatchRailCamera::OnFrame() {
     m_cam->fieldOfView = FovFor((target - node().position()).length(), m_zoom);
     Vec3 point = m_cam->WorldToViewport(target);
     float share = shareOf(m_follow_factor);
-    Vec3 lookAt = m_cam->ViewportToWorld({std::lerp(.5f, point.x, share), std::lerp(.5f, point.y, share), point.z});
+    Vec3 lookAt = m_cam->ViewportToWorld({.5f + (point.x - .5f) * share, .5f + (point.y - m_target_height) * share, point.z});
     lookAt.z = std::clamp(lookAt.z, -m_Z_POS_MAX, m_Z_POS_MAX);
     Face(m_cam->node(), lookAt);
 }

@@ -39,13 +39,13 @@ std::array<int, 6> MatchEventScenes::SelectEndScenePlayer(const TEAM_DATA* team)
 }
 
 Routine MatchEventScenes::EndPerformance() {
-    mMatch->m_sound_ctrl->CheerBeatStop();
+    mSound->CheerBeatStop();
     const EndScene& scene = kEndScenes[mMatch->GetMatchResultOfUserNonPK()];
     MTC_TEAM_SIDE side = mMatch->GetTeamSideFromViewerSide();
     std::array slots = SelectEndScenePlayer(mMatch->GetTeamData(side));
     for (size_t i = 0; i < slots.size(); ++i) AssignSceneActor(scene.roles[i], side, slots[i]);
     OnBeforePlayEventScene();
-    mMatch->m_ui_ctrl->m_score_ui->ShowFor(kScoreShown, true);
+    mHud->m_score_ui->ShowFor(kScoreShown, true);
     player().LoadScene(scene.id);
     player().PlayScene();
     while (player().state() == MEventScenePlayer::PLAYING) co_await nextFrame();
@@ -59,7 +59,7 @@ Routine MatchEventScenes::WinningPerformance() {
     }
     auto side = MTC_TEAM_SIDE(header->is_trophy_scene - 1);
     const TEAM_DATA& team = *mMatch->GetTeamData(side);
-    MatchUIController& hud = *mMatch->m_ui_ctrl;
+    MatchUIController& hud = *mHud;
     hud.m_ui_touch_2d->SetActive(false);
     hud.m_winners_3d->SetWinner(
         {header->trophy_title, team.team_name, team.team_emblem, hud.isNational(), hud.colors().of(side)});

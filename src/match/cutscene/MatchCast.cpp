@@ -187,12 +187,12 @@ void MatchCast::TransformPlayerModelToGKUniform(MTC_TEAM_SIDE side, int ridx) {
     if (auto* model = player(side, ridx)) model->ChangeUniform(mKits[side][true], true);
 }
 
-void MatchCast::SetAllModelActive(bool players, bool ball, bool umpire, bool extra) {
+void MatchCast::SetAllModelActive(bool isActive) {
     for (auto& team : m_player_model)
-        for (auto& model : team) SetModelActive(model.get(), players);
-    SetModelActive(m_ball.get(), ball);
-    SetModelActive(m_umpire_model.get(), umpire);
-    SetModelActive(m_extra_model.get(), extra);
+        for (auto& model : team) SetModelActive(model.get(), isActive);
+    SetModelActive(m_ball.get(), isActive);
+    SetModelActive(m_umpire_model.get(), false);
+    SetModelActive(m_extra_model.get(), false);
 }
 
 void MatchCast::ClearAllModelFlip() {

@@ -32,7 +32,8 @@ public:
 
     void SetPlayerModel(MatchPlayer* model, MTC_TEAM_SIDE side, int pidx, bool is_gk);
     void TransformPlayerModelToGKUniform(MTC_TEAM_SIDE side, int ridx);
-    void SetAllModelActive(bool players, bool ball, bool umpire, bool extra);
+    // Players and ball. The referee and the extra player are only seen in staged scenes, which show them themselves.
+    void SetAllModelActive(bool isActive);
     void ClearAllModelFlip();
 
 private:

@@ -12,6 +12,7 @@
 #include "match/hud/Formation.h"
 #include "match/hud/Players.h"
 #include "match/hud/Scenes.h"
+#include "match/sound/MatchSoundController.h"
 #include "match/stadium/MatchStadium.h"
 #include "ui/AbName.h"
 
@@ -21,16 +22,22 @@ using Palvo::se_match;
 namespace {
 
 constexpr int kEntrance = 49, kHomeLineUp = 90, kAwayLineUp = 91, kFaceOff = 93;
-constexpr int kUsualGoal = 52, kGoalWithRival = 50;  // in the second, SB3 is an opponent
+constexpr int kUsualGoal = 52;
+constexpr int kGoalWithRival = 50;  // its role SB3 is an opponent
 constexpr int m_default_goal_scn_id_list[] = {20002, 20003, 20004, 20005, 20006, 20007, 20008};
 constexpr int m_default_goal_scn_id_behind = 20001;
 constexpr float kScoreShown = 1.5f;  // seconds
 
 }  // namespace
 
-void MatchEventScenes::Init(MatchManager& match, MatchCast& cast) {
-    mCast = &cast;
+void MatchEventScenes::Init(
+    MatchManager& match, MatchCast& cast, MatchStadium& stadium, MatchUIController& hud, MatchSoundController& sound) {
     mMatch = &match;
+    mCast = &cast;
+    mStadium = &stadium;
+    mHud = &hud;
+    mSound = &sound;
+
     m_scene_player = Node::Create("EventScenePlayer", match.m_3d_parent.get())->AddComponent<MEventScenePlayer>();
 }
 
@@ -54,7 +61,7 @@ Routine MatchEventScenes::DownloadScenes() {
 
 void MatchEventScenes::RequestScenePlay(const EventScenePlayList& request) {
     if (mMatch->m_force_skip_scene) return request.on_end();
-    if (request.req_scene < 1) return;
+    if (request.req_scene < 1) return;  // there is no such scene, so nobody may wait for its end
     auto later = std::ranges::find_if(m_event_scene_playlist, [&](auto& entry) { return entry.type > request.type; });
     m_event_scene_playlist.insert(later, request);
 }
@@ -63,13 +70,13 @@ void MatchEventScenes::OnBeforePlayEventScene() {
     mMatch->PlayMatchSE(se_match::CTRLL_CAMERA_ZOOM);
     mMatch->m_is_pause_event_scene = true;
     mCast->ClearAllModelFlip();
-    mCast->SetAllModelActive(false, false, false, false);
+    mCast->SetAllModelActive(false);
     onCamera(&player().camera());
 }
 
 Routine MatchEventScenes::PlayEventScene() {
     if (IsRequestingScenePlay()) {
-        // It stays in the playlist while it plays, so that the match is held. Nothing is sorted in before it.
+        // The entry stays in the playlist while its scene plays, which holds the match. As the lowest type it stays the first.
         m_event_scene_playlist.front().type = INVALID;
         EventScenePlayList entry = m_event_scene_playlist.front();
         OnBeforePlayEventScene();
@@ -84,18 +91,20 @@ Routine MatchEventScenes::PlayEventScene() {
 
         player().ClearSceneActors();
         mMatch->m_is_pause_event_scene = false;
-        mCast->SetAllModelActive(true, true, false, false);
+        mCast->SetAllModelActive(true);
         mCast->ball()->SetTrailEnable(true);
         m_event_scene_playlist.erase(m_event_scene_playlist.begin());
         onCamera(nullptr);
         entry.on_end();
     }
-    mMatch->m_ui_ctrl->m_text_anim->StopAnim();
-    std::exchange(m_OnPlayEventSceneEnd, {})();
+    mHud->m_text_anim->StopAnim();
+
+    Callback<> ended = std::exchange(m_OnPlayEventSceneEnd, {});
+    ended();
 }
 
 void MatchEventScenes::SkipScene() {
-    mMatch->m_ui_ctrl->m_text_anim->StopAnim();
+    mHud->m_text_anim->StopAnim();
     player().SetSkip();
 }
 
@@ -123,11 +132,15 @@ void MatchEventScenes::AssignPlayerToScene(int scene_id, const MTC_MatchPlayerIn
     if (!scene || !scene->actor(MN1).assign_flag) return;
     MatchEventActorAssign choice(*mMatch);
     AssignSceneActor(MN1, choice.SelectMainPlayer(main));
-    for (auto role = MN2; role < NUM; role = Role(int(role) + 1)) {
+
+    for (auto role = MN2; role < SCENE_ACTORTYPE_ID::NUM; role = Role(int(role) + 1)) {
         if (!scene->actor(role).assign_flag) continue;
-        bool isEnemy = role >= L1 || (role == SB3 && scene_id == kGoalWithRival);
+        bool isLineOfOpponents = role >= L1;  // L1 and the roles after it
+        bool isOpponent = isLineOfOpponents || (role == SB3 && scene_id == kGoalWithRival);
+        // Of those who are left, whoever is nearest to the centre spot.
         if (role == GK) AssignSceneActor(role, choice.SelectEnemy_GK());
-        else AssignSceneActor(role, isEnemy ? choice.SelectEnemy_NonGK(0, 0) : choice.SelectAlly_NonGK(0, 0));
+        else if (isOpponent) AssignSceneActor(role, choice.SelectEnemy_NonGK(0, 0));
+        else AssignSceneActor(role, choice.SelectAlly_NonGK(0, 0));
     }
 }
 
@@ -137,12 +150,12 @@ void MatchEventScenes::StartEnterEventScene() {
     mMatch->PlayMatchSE(se_match::CTRLL_CAMERA_ZOOM);
     mMatch->PlayMatchSE(se_match::SE_MATCH_STADIUM_OPENING);
     auto start = bind(this, [this] {
-        mMatch->m_ui_ctrl->m_player_entry_ui->Show(MatchUINextButton::SkipEntry, bind(this, &MatchEventScenes::SkipScene));
+        mHud->m_player_entry_ui->Show(MatchUINextButton::SkipEntry, bind(this, &MatchEventScenes::SkipScene));
         AssignSceneActors({MN1, MN2, MN3}, MTC_TEAM_SIDE_HOME);
         AssignSceneActors({SB1, SB2, SB3}, MTC_TEAM_SIDE_AWAY);
     });
     RequestScenePlay({MATCH_START, kEntrance, start, bind(this, [this] {
-                          mMatch->m_ui_ctrl->m_player_entry_ui->Hide();
+                          mHud->m_player_entry_ui->Hide();
                           ShowLineUp(MTC_TEAM_SIDE_HOME);
                       })});
 }
@@ -150,7 +163,7 @@ void MatchEventScenes::StartEnterEventScene() {
 void MatchEventScenes::ShowLineUp(MTC_TEAM_SIDE side) {
     bool isHome = side == MTC_TEAM_SIDE_HOME;
     auto start = bind(this, [this, side, isHome] {
-        MatchUIController& hud = *mMatch->m_ui_ctrl;
+        MatchUIController& hud = *mHud;
         auto& header = *mMatch->m_res_init_param;
         hud.m_formation_info_panel_ui->SetFormationInfo(
             *(isHome ? header.team_home : header.team_away), hud.colors().of(side), hud.isNational());
@@ -160,7 +173,7 @@ void MatchEventScenes::ShowLineUp(MTC_TEAM_SIDE side) {
         AssignSceneActors({MN1, MN2, SB1, SB2}, side);
     });
     RequestScenePlay({MATCH_START, isHome ? kHomeLineUp : kAwayLineUp, start, bind(this, [this, isHome] {
-                          mMatch->m_ui_ctrl->m_formation_info_panel_ui->Hide(false);
+                          mHud->m_formation_info_panel_ui->Hide(false);
                           if (isHome) ShowLineUp(MTC_TEAM_SIDE_AWAY);
                           else ShowFaceOff();
                       })});
@@ -168,7 +181,7 @@ void MatchEventScenes::ShowLineUp(MTC_TEAM_SIDE side) {
 
 void MatchEventScenes::ShowFaceOff() {
     auto start = bind(this, [this] {
-        MatchUIVersusPanel& panel = *mMatch->m_ui_ctrl->m_versus_ui;
+        MatchUIVersusPanel& panel = *mHud->m_versus_ui;
         panel.SetMode(MatchUIVersusPanel::RADAR_CHART);
         panel.Show(true);
         panel.m_btn_skip->Show(MatchUINextButton::Skip, bind(this, &MatchEventScenes::SkipScene));
@@ -176,7 +189,7 @@ void MatchEventScenes::ShowFaceOff() {
         AssignSceneActors({SB1, SB2}, MTC_TEAM_SIDE_AWAY);
     });
     RequestScenePlay({MATCH_START, kFaceOff, start, bind(this, [this] {
-                          mMatch->m_ui_ctrl->m_versus_ui->Hide(false);
+                          mHud->m_versus_ui->Hide(false);
                           mMatch->SetMatchStart();
                       })});
 }
@@ -186,9 +199,12 @@ void MatchEventScenes::ShowFaceOff() {
 int MatchEventScenes::DrawGoalPerformance(const PLAYER_DATA& scorer, float draw) {
     auto& all = scorer.sp_goal_performance;
     if (all.empty()) return 0;
+
+    // Rates are percentages. When they come to more than 100, each gives up the same number of points.
     int total = 0;
     for (auto& own : all) total += own.rate;
     float excess = std::max(0.f, float(total - 100) / float(all.size()));
+
     float sum = 0;
     for (auto& own : all) {
         sum += float(own.rate) - excess;
@@ -208,9 +224,11 @@ int MatchEventScenes::chooseGoalScene(const MTC_OutOfPlayInfo& goal) {
     const PLAYER_DATA* scorer = mMatch->GetPlayerData_Ridx(teamOf(goal.lastTouchPlayer), goal.lastTouchPlayer.ridx);
     int own = scorer ? DrawGoalPerformance(*scorer, std::fmod(mMatch->getWorkMatch().clock.time, 100.f)) : 0;
     if (player().GetSceneSettings(own)) return own;
+
     auto [home, away] = mMatch->GetNonPkScores();
     bool isBehind = goal.outofplayID == MTC_OUTOFPLAY_GOAL_HOME ? home < away : away < home;
-    int usual = GetDefaultGoalScene(mMatch->getHistManager().ring(HISTORY_BUFFER_SOURCE_ID_CALC).getOldestStep(), isBehind);
+    int step = mMatch->getHistManager().ring(HISTORY_BUFFER_SOURCE_ID_CALC).getOldestStep();  // differs from goal to goal
+    int usual = GetDefaultGoalScene(step, isBehind);
     return player().GetSceneSettings(usual) ? usual : kUsualGoal;
 }
 
@@ -218,14 +236,16 @@ void MatchEventScenes::RequestGoalScenePlay(const MTC_OutOfPlayInfo& goal, const
     MTC_TEAM_SIDE side = goal.outofplayID == MTC_OUTOFPLAY_GOAL_HOME ? MTC_TEAM_SIDE_HOME : MTC_TEAM_SIDE_AWAY;
     mMatch->PlayChantGoalSE(side);
     int scene = chooseGoalScene(goal);
-    // The skip behind a highlight may run on through the kick-off, which ends that mode before the scene can begin.
+
+    // Whether a highlight led to the goal is asked now: by the time the scene begins, the director may have played on
+    // through the kick-off, and have forgotten it.
     auto start = bind(this, [this, scene, goal, side, isHighlight = mMatch->m_ZevoriPlayMode] {
-        if (isHighlight) mMatch->stadium().AudienceStandup(side);
+        if (isHighlight) mStadium->AudienceStandup(side);
         AssignPlayerToScene(scene, goal.lastTouchPlayer);
         mMatch->DrawPlayerInfo(goal);
-        bool mode = std::exchange(mMatch->m_ZevoriPlayMode, isHighlight);
-        mMatch->MatchManagerBase::OutofPlayTextAnim(
-            goal, bind(this, [this] { mMatch->m_ui_ctrl->m_score_ui->ShowFor(kScoreShown); }));
+
+        bool mode = std::exchange(mMatch->m_ZevoriPlayMode, isHighlight);  // by which the words are chosen
+        mMatch->MatchManagerBase::OutofPlayTextAnim(goal, bind(this, [this] { mHud->m_score_ui->ShowFor(kScoreShown); }));
         mMatch->m_ZevoriPlayMode = mode;
     });
     RequestScenePlay({GOAL, scene, start, on_finish});

@@ -11,6 +11,9 @@
 class Camera;
 class MatchCast;
 class MatchManager;
+class MatchSoundController;
+class MatchStadium;
+class MatchUIController;
 class MEventScenePlayer;
 struct PLAYER_DATA;
 struct TEAM_DATA;
@@ -27,7 +30,7 @@ public:
         std::optional<Vec3> scene_pos;  // without it, the scene's own place
     };
 
-    void Init(MatchManager& match, MatchCast& cast);
+    void Init(MatchManager& match, MatchCast& cast, MatchStadium& stadium, MatchUIController& hud, MatchSoundController& sound);
     Routine DownloadScenes();  // all that this match may need, once its cast is there
     MEventScenePlayer& player() const { return *m_scene_player; }
 
@@ -39,15 +42,19 @@ public:
     Callback<Camera*> onCamera;        // the scene's; none when the pitch's camera takes over again
     Callback<> onBegin;                // of each scene of the playlist
 
+    // ---- MatchEventScenes.cpp: the playlist above, and these
     // Entrance, both line-ups and the face-off; then the match starts.
     void StartEnterEventScene();
-    // Each calls back when its scene is over; at once when there is none.
+    // This and the next two call back when their scene is over; at once when there is none.
     void RequestGoalScenePlay(const MTC_OutOfPlayInfo& goal, const Callback<>& on_finish);
+
+    // ---- StoppageScenes.cpp: injuries, cards and substitutions
     void PlayInjurySceneIfExist(const MTC_OutOfPlayInfo& foul, const Callback<>& on_finish);
     void PlayCardSceneIfExist(const MTC_OutOfPlayInfo& foul, const Callback<>& on_finish);
     // Changes the line-up and the models; `in_play` with a scene.
     void execChangePlayerIfExist(int step, bool in_play, const Callback<>& on_finish);
 
+    // ---- EndScenes.cpp: after the last whistle
     Routine EndPerformance();      // as the user's team feels
     Routine WinningPerformance();  // the trophy, until the user goes on
 
@@ -70,6 +77,7 @@ private:
     void ShowFaceOff();
 
     bool comesOnAsKeeper(const SubstitutionDetail& change) const;
+    // A koutai is a substitution.
     void OnBeforeKoutaiEvent(const SubstitutionHistStep& changes);
     void OnFinishKoutaiEvent(const SubstitutionHistStep& changes, int step, const Callback<>& on_finish);
     void showPlayerPanel();
@@ -77,6 +85,9 @@ private:
 
     MatchManager* mMatch = nullptr;
     Handle<MatchCast> mCast;
+    Handle<MatchStadium> mStadium;
+    Handle<MatchUIController> mHud;
+    Handle<MatchSoundController> mSound;
     Handle<MEventScenePlayer> m_scene_player;
     std::vector<EventScenePlayList> m_event_scene_playlist;
 };

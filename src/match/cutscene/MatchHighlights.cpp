@@ -20,9 +20,13 @@
 using AbName::Match::MatchZevoriPlayPrefab;
 using Palvo::se_match;
 
-void MatchHighlights::Init(MatchManager& match, MatchCast& cast) {
+void MatchHighlights::Init(
+    MatchManager& match, MatchCast& cast, MatchEventScenes& scenes, MatchUIController& hud, MatchSoundController& sound) {
     mMatch = &match;
     mCast = &cast;
+    mScenes = &scenes;
+    mHud = &hud;
+    mSound = &sound;
 }
 
 Routine MatchHighlights::DownloadZevoriScene() {
@@ -34,7 +38,7 @@ Routine MatchHighlights::DownloadZevoriScene() {
 
 void MatchHighlights::OnHistoryPlayJustStart(int step) {
     // One that begins with a set piece outlasts that restart, up to its goal.
-    if (m_req_zevori_scene == PLAYING && !mMatch->scenes().IsRequestingScenePlay()) mMatch->m_ZevoriPlayMode = true;
+    if (m_req_zevori_scene == PLAYING && !mScenes->IsRequestingScenePlay()) mMatch->m_ZevoriPlayMode = true;
     if (m_req_zevori_scene != IDLE) return;
     // One that was run through unseen must not hold back those after it.
     while (mMatch->GetNextZevoriPlay() && mMatch->GetNextZevoriPlay()->st < step) ++mMatch->m_next_zevori_index;
@@ -57,11 +61,11 @@ Routine MatchHighlights::PlayZevoriScene() {
 
     auto side = MTC_TEAM_SIDE(play->team_side);
     mMatch->SetMatchUIMode(MatchUIController::ZEVORI_PLAY);
-    mMatch->m_sound_ctrl->SetControlExcite_ZevoriMovement();
+    mSound->SetControlExcite_ZevoriMovement();
     mMatch->PlayMatchSE(se_match::SE_MATCH_TRANSITION);
     mMatch->PlayMatchSE(se_match::CTRLL_CAMERA_ZOOM);
     Callback<> blackout = bind(this, [this, play, timeline, side] {
-        mCast->SetAllModelActive(false, false, false, false);
+        mCast->SetAllModelActive(false);
         mCast->ball()->SetTrailEnable(false);
         onBegin();
         m_inst_zevori_scene = MatchZevoriScene::Create(timeline, mMatch->m_3d_parent.get());
@@ -69,12 +73,12 @@ Routine MatchHighlights::PlayZevoriScene() {
         if (mMatch->getWorkMatch().getCurrentPositionSide(side) == MTC_POSITION_SIDE_RIGHT)
             scene()->node().SetLocalEulerAngles({0, 180, 0});
         AssignZevoriPlayer(*play);
-        scene()->SetMatchSoundController(mMatch->m_sound_ctrl.get());
+        scene()->SetMatchSoundController(mSound.get());
         scene()->SetTeamSide(side);
         scene()->Play({});
         onBall(scene()->ball());
     });
-    co_await mMatch->m_ui_ctrl->ExecTransition(blackout, side);
+    co_await mHud->ExecTransition(blackout, side);
     while (scene()->IsPlaying()) co_await nextFrame();
 
     scene()->StopSE();
@@ -84,10 +88,10 @@ Routine MatchHighlights::PlayZevoriScene() {
     co_await mMatch->CalcHistorySkip(play->en, false);
     logInfo("After Skip : step = ", play->en, "\n");
 
-    mCast->SetAllModelActive(true, true, false, false);
+    mCast->SetAllModelActive(true);
     mCast->ball()->SetTrailEnable(true);
     onBall(nullptr);
-    mMatch->m_sound_ctrl->SetControlExcite_Goal();
+    mSound->SetControlExcite_Goal();
     onEnd();
     m_req_zevori_scene = IDLE;
 }

@@ -6,7 +6,10 @@
 
 class Camera;
 class MatchCast;
+class MatchEventScenes;
 class MatchManager;
+class MatchSoundController;
+class MatchUIController;
 class MatchZevoriScene;
 
 namespace Palvo::HttpRequest {
@@ -19,7 +22,8 @@ class MatchHighlights : public Component {
 public:
     enum ZEVORI_PLAY_STATE { IDLE, REQUEST, PLAYING };
 
-    void Init(MatchManager& match, MatchCast& cast);
+    void Init(
+        MatchManager& match, MatchCast& cast, MatchEventScenes& scenes, MatchUIController& hud, MatchSoundController& sound);
     Routine DownloadZevoriScene();
 
     void OnHistoryPlayJustStart(int step);  // of live play: asks for the highlight that begins there
@@ -42,6 +46,9 @@ private:
 
     MatchManager* mMatch = nullptr;
     Handle<MatchCast> mCast;
+    Handle<MatchEventScenes> mScenes;
+    Handle<MatchUIController> mHud;
+    Handle<MatchSoundController> mSound;
     ZEVORI_PLAY_STATE m_req_zevori_scene = IDLE;
     Handle<MatchZevoriScene> m_inst_zevori_scene;
     Handle<Camera> mCamera;

@@ -24,8 +24,8 @@ Vec3 clearOfEdges(Vec3 place) {
 }  // namespace
 
 void MatchEventScenes::showPlayerPanel() {
-    mMatch->m_ui_ctrl->m_ui_event_2d->Hide(false);
-    mMatch->m_ui_ctrl->m_ui_event_2d->Show(true);
+    mHud->m_ui_event_2d->Hide(false);
+    mHud->m_ui_event_2d->Show(true);
 }
 
 void MatchEventScenes::PlayInjurySceneIfExist(const MTC_OutOfPlayInfo& foul, const Callback<>& on_finish) {
@@ -34,8 +34,8 @@ void MatchEventScenes::PlayInjurySceneIfExist(const MTC_OutOfPlayInfo& foul, con
     if (!IS_FOUL_INJURY(foul.foulDegree) || !mMatch->GetPlayerData_Ridx(side, ridx) || !foul.foulPlayer.isValid())
         return on_finish();
     auto start = bind(this, [this, foul, side, ridx] {
-        mMatch->m_ui_ctrl->ShowPlayerEvent(side, ridx);
-        mMatch->m_ui_ctrl->m_ui_event_2d->SetInfoInjury();
+        mHud->ShowPlayerEvent(side, ridx);
+        mHud->m_ui_event_2d->SetInfoInjury();
         showPlayerPanel();
         MatchEventActorAssign choice(*mMatch);
         AssignSceneActor(MN1, choice.SelectMainPlayer(foul.lastTouchPlayer));
@@ -55,8 +55,8 @@ void MatchEventScenes::PlayCardSceneIfExist(const MTC_OutOfPlayInfo& foul, const
     int red = IS_FOUL_RED_CARD(foul.foulDegree) || yellow == 2;
     if (!red && (!yellow || mMatch->IsDigestOn())) return on_finish();
     auto start = bind(this, [this, side, ridx, yellow, red] {
-        mMatch->m_ui_ctrl->ShowPlayerEvent(side, ridx);
-        mMatch->m_ui_ctrl->m_ui_event_2d->SetInfoCard(yellow, red);
+        mHud->ShowPlayerEvent(side, ridx);
+        mHud->m_ui_event_2d->SetInfoCard(yellow, red);
         showPlayerPanel();
         mMatch->PlayMatchCheerCardSE(side, yellow, red);
         AssignSceneActor(SB1, side, ridx);
@@ -92,14 +92,14 @@ void MatchEventScenes::execChangePlayerIfExist(int step, bool in_play, const Cal
     });
     mMatch->m_is_pause_substitution = true;
     RequestScenePlay({SUBSTITUTION, kSubstitution, start, bind(this, [this, changes, step, on_finish] {
-                          mMatch->m_ui_ctrl->m_substitution->Hide(false);
+                          mHud->m_substitution->Hide(false);
                           mMatch->SetMatchUIMode(MatchUIController::MATCH_INPLAY);
                           OnFinishKoutaiEvent(changes, step, on_finish);
                       })});
 }
 
 void MatchEventScenes::OnBeforeKoutaiEvent(const SubstitutionHistStep& changes) {
-    MatchUIController& hud = *mMatch->m_ui_ctrl;
+    MatchUIController& hud = *mHud;
     hud.m_substitution->ClearSubstitutionInfo();
     for (auto& change : changes.list) {
         const TEAM_DATA& team = *mMatch->GetTeamData(change.side);

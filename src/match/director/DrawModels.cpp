@@ -123,6 +123,6 @@ void MatchManager::drawDebugMarkers() {
 }
 
 void MatchManager::Disable3DDraw() {
-    mCast->SetAllModelActive(false, false, false, false);
+    mCast->SetAllModelActive(false);
     mStadium->ResetStadium3DEffs();
 }

@@ -18,7 +18,6 @@ using enum Palvo::se_match;
 namespace {
 
 constexpr float kApplauseDelay = .5f, kMissedKickShown = 1;  // seconds
-constexpr int kKickOffPatience = 12000;                      // frames
 
 }  // namespace
 
@@ -73,22 +72,22 @@ void MatchManagerBase::OnMatchRestartExec(const MTC_RestartInfo& restart, int ou
     }
     if (restart.restartID != MTC_RESTART_KICKOFF || m_HistorySkipMode) return;
     MTC_OUTOFPLAY_ID before = getWorkMatch().outofplayInfo.outofplayID;
-    if (before == MTC_OUTOFPLAY_MATCHSTART || before == MTC_OUTOFPLAY_TIMEUP) {
-        StopRoutine("KICKOFF_TextAnim");
-        StartRoutine("KICKOFF_TextAnim", KICKOFF_TextAnim());
-    }
+    if (before == MTC_OUTOFPLAY_MATCHSTART || before == MTC_OUTOFPLAY_TIMEUP) is_waiting_playset = true;
     PlayMatchSE(SE_MATCH_REFEREE_1);
     SetControlSituatoinByScore();
     PlayMatchCheerSEWait(SE_MATCH_CHEER_APPLAUSE, kApplauseDelay);
 }
 
-Routine MatchManagerBase::KICKOFF_TextAnim() {
-    is_waiting_playset = true;
-    auto isPlaying = [this] {
-        return std::ranges::any_of(getPlaysetPlayer().entries(), [](auto& entry) { return entry.playing; });
-    };
-    for (int tries = 0; tries < kKickOffPatience && !isPlaying(); ++tries) co_await nextFrame();
-    PlayTextAnim(MatchUITextAnim::KICK_OFF, bind(this, [this] { is_waiting_playset = false; }));
+// The first scene of a half begins. This is no routine, since a match from above plays many scenes in one frame.
+void MatchManagerBase::OnPlaysetPlayStart(const PALVO_MatchHistory& step, const HistoryPlayInfo& info) {
+    MatchManager_Core::OnPlaysetPlayStart(step, info);
+    if (is_waiting_playset && !m_is_pause_text_anim) KICKOFF_TextAnim();
+}
+
+void MatchManagerBase::KICKOFF_TextAnim() {
+    m_ui_ctrl->DrawUpdate();  // the board has this half's clock, which stands still until the words have gone
+    if (m_HistorySkipMode) is_waiting_playset = false;
+    else PlayTextAnim(MatchUITextAnim::KICK_OFF, bind(this, [this] { is_waiting_playset = false; }));
 }
 
 void MatchManagerBase::OnMatchModeChange() {

@@ -58,6 +58,7 @@ Routine MatchManager::InitMatchLoad() {
     CreateParts();
     ApplyOptions();
     co_await mStadium->LoadMatchStadium();
+    co_await mStadium->DressStadium(m_res_init_param);
     if (m_force_pitch_only) mStadium->ShowPitchOnly();
     mCameras->SetGrass(mStadium->m_grass);
     Palvo::Base::BG::Manager::Hide();
@@ -70,10 +71,9 @@ Routine MatchManager::InitMatchLoad() {
     m_AfterMatchInitCb();
     co_await DaskExtensions::Answered(
         [this](const Callback<>& gone) { m_ui_ctrl->m_ui_loading_mask->ReqEndFakeLoadingBar(gone); });
-    m_ui_ctrl->SetActiveLoadMark(true);
+    m_ui_ctrl->SetActiveLoadMark(!Tutorial::IsTutorialChapter(Tutorial::Match_Auto));  // that one has a bar
     co_await WaitBackgroundDownload();
 
-    co_await mStadium->DressStadium(m_res_init_param);
     co_await mCast->PrepareModelMaterials();
     co_await mCast->LoadMatchModels();
     co_await LoadAbPackage(kIllusionModel);
@@ -102,12 +102,12 @@ void MatchManager::CreateParts() {
     mShow = Node::Create("Effects", m_3d_parent.get())->AddComponent<MatchPlaysetShow>();
     m_offside_line = Node::Create("OffsideLine", m_3d_parent.get())->AddComponent<MatchOffsideLine>();
     mStadium->SetStadiumName(m_res_init_param->stadium_id);
-    mShow->Init(*this);
-    mCameras->Init(*this);
+    mShow->Init(*this, *mCameras, *m_ui_ctrl, *m_sound_ctrl);
+    mCameras->Init(*this, *m_ui_ctrl);
     if (IsDigestOn()) mCameras->ExecCameraChange(CAMERA_TYPE::CONSTANT_TOP);
     mCast->Init(*this, m_res_init_param, mStadium->m_stadium_type);
-    mScenes->Init(*this, *mCast);
-    mHighlights->Init(*this, *mCast);
+    mScenes->Init(*this, *mCast, *mStadium, *m_ui_ctrl, *m_sound_ctrl);
+    mHighlights->Init(*this, *mCast, *mScenes, *m_ui_ctrl, *m_sound_ctrl);
     ConnectScenes();
 }
 

@@ -65,7 +65,7 @@ public:
     Handle<Node> m_3d_parent;  // of all that stands in the stadium
 
 private:
-    // Loading.
+    // ---- MatchManager.cpp: loading
     void CreateParts();
     void ConnectScenes();
     void ApplyOptions();
@@ -76,12 +76,18 @@ private:
     void OnAfterDownload();
     void release() override;
 
-    // Each frame.
+    // ---- MatchMain.cpp: each frame, the speed, and pauses
     Routine Palvo_MatchMain();
     void playFrame();
     Routine playEnd();
     bool isInterrupted() const;
     void Palvo_DrawUpdate() override;
+    Routine WinningPerformance() override;
+    void OnChangeMatchSpeedBtn();
+    void OnHistoryPlayJustStart(const PALVO_MatchHistory& step, HISTORY_BUFFER_SOURCE_ID source) override;
+    void playViewSE();
+
+    // ---- DrawModels.cpp: where players, referee and ball are
     void Palvo_DrawModels();
     const PlaysetEntry* sceneOf(MTC_TEAM_SIDE team, int ridx, int& role);
     void updateSidesteps();
@@ -89,11 +95,8 @@ private:
     void drawBall();
     void drawDebugMarkers();
     void Disable3DDraw();
-    Routine WinningPerformance() override;
-    void OnChangeMatchSpeedBtn();
-    void OnHistoryPlayJustStart(const PALVO_MatchHistory& step, HISTORY_BUFFER_SOURCE_ID source) override;
 
-    // What the core tells of its scenes.
+    // ---- Playsets.cpp: what the core tells of its scenes
     void serveCameraRequests();
     bool IsSkillExecable() const override;
     void SetSkillMainEffRequest(const PlaysetEntry& entry, int role, HIST_SKILL_SLOT slot) override;
@@ -109,7 +112,7 @@ private:
     void OnMatchHistoryStepChange(const PALVO_MatchHistory& step) override;
     void OnMatchModeChange() override;
 
-    // Out of play.
+    // ---- OutOfPlay.cpp: between two stretches of play
     void OnInplayToOutofPlay(const MTC_OutOfPlayInfo& info) override;
     Routine WaitForOutOfPlay(float time);
     void switchMatchPlayMode() override;
@@ -123,7 +126,6 @@ private:
     void OnMatchRestartExec(const MTC_RestartInfo& restart, int outofplay_step) override;
     void HalfTime() override;
     void ExitInterval();
-    void playViewSE();
 
     Handle<MatchCast> mCast;
     Handle<MatchEventScenes> mScenes;

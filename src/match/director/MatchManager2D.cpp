@@ -6,6 +6,7 @@
 #include "match/effects/MatchEffect.h"
 #include "match/hud/MainPanel.h"
 #include "match/hud/PausePanel.h"
+#include "match/hud/PkMatch.h"
 #include "matchcore/Predicates.h"
 #include "matchcore/ReplayConversion.h"
 #include "model/ext/Clubs.h"
@@ -30,6 +31,7 @@ Routine MatchManager2D::InitMatchLoad(int skip_step) {
     m_ui_ctrl->m_pause_ui->m_btn_exit->SetActive(false);
     m_ui_ctrl->m_main_ui->m_btn_camera->SetActive(false);
     m_ui_ctrl->m_main_ui->m_btn_match_speed->SetInteractable(false);
+    m_ui_ctrl->m_pk_2d->m_is_below_pitch = true;
     m_2d_ctrl = Match2DController::Create(m_ui_ctrl->node());
     m_2d_ctrl->Load(*this, m_ui_ctrl->colors(), AbName::Match::GetPitch_PitchId(HttpRequest::ExtGetPitchId(m_res_init_param)));
     co_await LoadMatchLogic();

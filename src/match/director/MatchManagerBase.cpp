@@ -120,6 +120,7 @@ void MatchManagerBase::LoadMatch2DUI() {
     m_ui_ctrl->m_main_ui->m_btn_pause->onClick = bind(this, &MatchManagerBase::PauseMatch);
     m_ui_ctrl->m_pause_ui->m_btn_resume->onClick = bind(this, &MatchManagerBase::ResumeMatchFromPause);
     m_ui_ctrl->m_pause_ui->m_btn_exit->onClick = bind(this, &MatchManagerBase::ExitMatch);
+    m_ui_ctrl->DrawUpdate();  // the board is seen before anything moves
 }
 
 void MatchManagerBase::SetActiveBlackMask(bool isActive) { m_black_mask->SetActive(isActive); }

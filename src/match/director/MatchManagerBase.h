@@ -18,7 +18,8 @@ struct MatchRepeatPackage;
 }
 
 // What the 3D and the 2D director share: they fetch the replay, carry out the managers' decisions at each restart, drive the
-// HUD and the crowd, pause, and end. The core plays the match; a director answers its hooks.
+// HUD and the crowd, pause, and end. The core plays the match; a director answers its hooks. What stands under no file's name
+// is in MatchManagerBase.cpp.
 class MatchManagerBase : public Component, public MatchManager_Core {
 public:
     using se_match = Palvo::se_match;
@@ -73,13 +74,13 @@ public:
     void SetMsgBlackMask(const String& title);
     void SetProgressBlackMask(int current, int maximum);
 
-    // The HUD.
+    // ---- HudDrive.cpp: the HUD
     void SetMatchUIMode(MATCH_UI_MODE mode);
     void PlayTextAnim(TextAnim text, const Callback<>& on_finish = {});                            // the match waits meanwhile
     virtual void OutofPlayTextAnim(const MTC_OutOfPlayInfo& info, const Callback<>& on_anim_end);  // called only after a text
     static int GetClockMinutes(int ticks) { return ticks / 1800; }
 
-    // Sound. Nothing is heard while history is skipped.
+    // ---- CrowdReactions.cpp: sound. Nothing is heard while history is skipped.
     virtual void PlayMatchSE(se_match se);
     void PlayMatchCheerSE(
         se_match se, bool is_realtime = true, float loop_time = -1, const String& selector = {}, const String& label = {});
@@ -118,6 +119,7 @@ protected:
     void OnReqRestartJudgement() override;
     void OnMatchRestartExec(const MTC_RestartInfo& restart, int outofplay_step) override;
     void OnMatchModeChange() override;
+    void OnPlaysetPlayStart(const PALVO_MatchHistory& step, const HistoryPlayInfo& info) override;
     void OnHistoryPlayJustStart(const PALVO_MatchHistory& step, HISTORY_BUFFER_SOURCE_ID source) override;
     void OnInplayToOutofPlay(const MTC_OutOfPlayInfo& info) override;
     void CalcBallPositionSE() override;
@@ -144,13 +146,15 @@ private:
     bool IsHistoryEndTillStep(int step, bool skip_half) const;
     void OnMatchEndExec();
 
-    Routine KICKOFF_TextAnim();
+    // ---- HudDrive.cpp
+    void KICKOFF_TextAnim();
     Routine WaitPKMatchFailWait();
     void OnBeforeHalfTimeRequest();
     bool RequestPKDraw(int outofplay_step);
     void UpdatePKPanel();
     bool IsPkGoalFailed_WkBall();
 
+    // ---- CrowdReactions.cpp
     Routine PlayMatchCheerSEWait(se_match se, float wait);
     Routine cheerFoul(MTC_TEAM_SIDE side, MTC_FOUL_DEGREE degree, int wait_frames);
     Routine cheerCatch(int wait_frames, MTC_TEAM_SIDE side);

@@ -13,7 +13,11 @@ void MatchManager::SetSkillBallEffRequest(const PlaysetEntry& entry, HIST_SKILL_
     mShow->SetSkillBallEffRequest(entry, slot);
 }
 
-void MatchManager::OnPlaysetPlayStart(const PALVO_MatchHistory& step, const HistoryPlayInfo&) { mShow->OnPlaysetPlayStart(step); }
+void MatchManager::OnPlaysetPlayStart(const PALVO_MatchHistory& step, const HistoryPlayInfo& info) {
+    MatchManagerBase::OnPlaysetPlayStart(step, info);
+    mShow->OnPlaysetPlayStart(step);
+}
+
 void MatchManager::OnActorPlaysetEnd(const PlaysetEntry& entry, int role) { mShow->OnActorPlaysetEnd(entry, role); }
 void MatchManager::OnBallPlaysetStart(const PlaysetEntry& entry) { mShow->OnBallPlaysetStart(entry); }
 void MatchManager::OnRequestKick(MTC_KICK_TYPE kick) { mShow->OnRequestKick(kick); }

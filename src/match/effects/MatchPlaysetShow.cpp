@@ -68,11 +68,15 @@ int skillOf(const MatchPlaysetShow::PlaysetEntry& entry, HIST_SKILL_SLOT slot) {
 
 }  // namespace
 
-void MatchPlaysetShow::Init(MatchManager& match) {
+void MatchPlaysetShow::Init(MatchManager& match, MatchCameras& cameras, MatchUIController& hud, MatchSoundController& sound) {
     mMatch = &match;
+    mCameras = &cameras;
+    mHud = &hud;
+    mSound = &sound;
+
     m_skill_controll = node().AddComponent<MatchSkillControll>();
     m_skill_controll->Init(match);
-    match.cameras().onCameraChange += bind(this, [this](Camera* camera) {
+    cameras.onCameraChange += bind(this, [this](Camera* camera) {
         MatchEffect::ChangeCamera(camera);
         m_skill_controll->SetZevoriCamera(camera);
     });
@@ -123,11 +127,11 @@ void MatchPlaysetShow::SetSkillMainEffRequest_Exec(const SkillRequest& request) 
     float frames =
         float(endsChain ? MatchEffect::c_CHAIN_SKILL_PAUSE_TIME : MatchEffect::c_SKILL_PAUSE_TIME) / mMatch->GetTimeScale();
     mMatch->SetPauseFrame(int(frames * float(mMatch->GetCurrentMatchSpeedRate_Ext())));
-    mMatch->cameras().SetSkillCameraFrame(shadow, int(frames));
+    mCameras->SetSkillCameraFrame(shadow, int(frames));
 
-    mMatch->m_ui_ctrl->SetPlayerSkill2d(teamOf(entry.actorAssign[role]), user->bip(), skillOf(entry, slot),
-        endsChain ? entry.chainSkillId : 0, skill->chain_skill_activate_type_1 > 0 && entry.chainSkillId == 0);
-    mMatch->m_sound_ctrl->SetControlExcite_Skill(float(skill->level), float(skill->max_level));
+    mHud->SetPlayerSkill2d(teamOf(entry.actorAssign[role]), user->bip(), skillOf(entry, slot), endsChain ? entry.chainSkillId : 0,
+        skill->chain_skill_activate_type_1 > 0 && entry.chainSkillId == 0);
+    mSound->SetControlExcite_Skill(float(skill->level), float(skill->max_level));
     if (size_t(skill->sound - 1) < std::size(kSkillSounds)) mMatch->PlayMatchSE(kSkillSounds[skill->sound - 1]);
 
     m_skill_controll->SetSkillMainEffect(shadow, skill->eff_own);
@@ -173,7 +177,7 @@ void MatchPlaysetShow::SetSkillBallEffRequest(const PlaysetEntry& entry, HIST_SK
 // ---- Scenes
 
 void MatchPlaysetShow::OnPlaysetPlayStart(const PALVO_MatchHistory& step) {
-    MatchCameras& cameras = mMatch->cameras();
+    MatchCameras& cameras = *mCameras;
     bool onPenalty =
         cameras.m_current_camera_type == CAMERA_TYPE::PK_INPLAY || cameras.m_current_camera_type == CAMERA_TYPE::PK_BATTLE;
     MatchPlayer* actor = modelOf(step.matchContext.mainContext.mainActor.mpIdx);
@@ -188,6 +192,7 @@ void MatchPlaysetShow::cheerAtStart(const PlaysetEntry& entry, int role) {
     Play play = scene.actorPlayType[role];
     MTC_TEAM_SIDE team = teamOf(entry.actorAssign[role]);
     auto frames = float(scene.actorMotInfo[role].endFrame);
+
     bool applauds = false;
     if (hasTheBall(role)) {
         if (IS_PLAYSET_FOUL(entry.playsetID))
@@ -203,6 +208,7 @@ void MatchPlaysetShow::cheerAtStart(const PlaysetEntry& entry, int role) {
                    entry.resultID == PLAYSET_RESULT_ID::BIG_SUCCESS &&
                    isOneOf(play, {Play::LONG_SHOOT, Play::SHORT_PASS, Play::LONG_PASS, Play::DRIBBLE_THROUGH});
     }
+
     if (applauds) mMatch->PlayMatchCheerSEOfSide(team, SE_MATCH_CHEER_CENTER, SE_MATCH_CHEER_CENTER_NEU);
 }
 
@@ -212,7 +218,7 @@ void MatchPlaysetShow::OnActorPlaysetStart(const PlaysetEntry& entry, int role) 
     if (!model) return;
     cheerAtStart(entry, role);
     mPlated[actor.pos_side] = actor;
-    mMatch->m_ui_ctrl->SetPlayerNamePlate(teamOf(actor), model->ShadowTrans(), actor.ridx);
+    mHud->SetPlayerNamePlate(teamOf(actor), model->ShadowTrans(), actor.ridx);
 }
 
 void MatchPlaysetShow::OnActorPlaysetEnd(const PlaysetEntry& entry, int role) {
@@ -229,14 +235,14 @@ void MatchPlaysetShow::OnActorPlaysetEnd(const PlaysetEntry& entry, int role) {
     }
     if (mPlated[actor.pos_side] != actor) return;
     mPlated[actor.pos_side] = {};
-    if (!hasTheBall(role)) return mMatch->m_ui_ctrl->SetPlayerNamePlate(teamOf(actor), nullptr, -1);
-    mMatch->m_ui_ctrl->ClearPlayerNamePlate();
+    if (!hasTheBall(role)) return mHud->SetPlayerNamePlate(teamOf(actor), nullptr, -1);
+    mHud->ClearPlayerNamePlate();
     mPlated[1 - actor.pos_side] = {};
 }
 
 void MatchPlaysetShow::OnBallPlaysetStart(const PlaysetEntry& entry) {
     MatchEffect::RequestBallEffEnd();
-    MatchSoundController& sound = *mMatch->m_sound_ctrl;
+    MatchSoundController& sound = *mSound;
     const MTC_MatchClock& clock = mMatch->getWorkMatch().clock;
     sound.SetControlExciteByBallPlayset(entry.resultID, std::abs(entry.scene.position.z) >= kNearGoal);
     sound.SetControlSituaion_MatchPhase(clock.phase, float(MatchManagerBase::GetClockMinutes(int(clock.time))));
@@ -247,10 +253,10 @@ void MatchPlaysetShow::OnRequestKick(Kick kick) {
     mMatch->PlayMatchSE(soundOf(kick));
     if (kick >= Kick::SHOOT_GROUNDER_NORMAL && kick <= Kick::SHOOT_CONTROL_RIGHT) {
         mMatch->is_shooting = true;
-        if (kick != Kick::SHOOT_HEADING_NORMAL) mMatch->m_sound_ctrl->SetControlExcite_Shoot();
+        if (kick != Kick::SHOOT_HEADING_NORMAL) mSound->SetControlExcite_Shoot();
     }
     MatchBall* ball = mMatch->GetMatchBall();
-    MatchCameras& cameras = mMatch->cameras();
+    MatchCameras& cameras = *mCameras;
     if (ball && MatchCameras::IsCameraMoveTgtChange_BallKick(cameras.m_current_camera_type))
         cameras.SetCameraMovePos(ball->m_model_parent.get());
 }
@@ -258,5 +264,5 @@ void MatchPlaysetShow::OnRequestKick(Kick kick) {
 void MatchPlaysetShow::OnBallBounce() { mMatch->PlayMatchSE(SE_MATCH_BALL_BOUND); }
 
 void MatchPlaysetShow::OnMatchHistoryStepChange(const PALVO_MatchHistory& step) {
-    if (IS_PKMATCH_MATCH_PHASE(step.matchContext.clock.phase)) mMatch->m_ui_ctrl->m_pk_2d->SetActive(true);
+    if (IS_PKMATCH_MATCH_PHASE(step.matchContext.clock.phase)) mHud->m_pk_2d->SetActive(true);
 }

@@ -5,16 +5,19 @@
 
 #include <deque>
 
+class MatchCameras;
 class MatchManager;
 class MatchPlayer;
 class MatchSkillControll;
+class MatchSoundController;
+class MatchUIController;
 
 // What a 3D match adds as the core plays its scenes: skills, name plates, cheers, the sound of kicks, and the cameras' targets.
 class MatchPlaysetShow : public Component {
 public:
     using PlaysetEntry = MPlaysetPlayer_Core::PlaysetEntry;
 
-    void Init(MatchManager& match);
+    void Init(MatchManager& match, MatchCameras& cameras, MatchUIController& hud, MatchSoundController& sound);
     MatchSkillControll& skills() const { return *m_skill_controll; }
 
     bool IsSkillExecable() const;
@@ -45,6 +48,9 @@ private:
     MatchPlayer* modelOf(const MTC_MatchPlayerIndex& player) const;
 
     MatchManager* mMatch = nullptr;
+    Handle<MatchCameras> mCameras;
+    Handle<MatchUIController> mHud;
+    Handle<MatchSoundController> mSound;
     Handle<MatchSkillControll> m_skill_controll;
     std::deque<SkillRequest> m_skill_req_queue;
     MTC_MatchPlayerIndex mPlated[2];  // whose name plate is shown, by side of the pitch

@@ -23,6 +23,17 @@ void MatchUIBehaviour::Show(bool isActive, bool isAnim) {
     }
 }
 
+void MatchUIBehaviour::ShowFor(float seconds) {
+    Show(true);
+    StopRoutine("CloseAfter");
+    StartRoutine("CloseAfter", CloseAfter(seconds));
+}
+
+Routine MatchUIBehaviour::CloseAfter(float time) {
+    co_await seconds(time);
+    Hide();
+}
+
 // Whoever switched it off.
 void MatchUIBehaviour::OnDisable() {
     mState = OUT;

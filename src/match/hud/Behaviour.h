@@ -21,6 +21,7 @@ public:
     // Changes nothing when it is there, or gone, or on its way anyway. Without an animation it is so at once.
     virtual void Show(bool isActive, bool isAnim = true);
     void Hide(bool isAnim = true) { Show(false, isAnim); }
+    void ShowFor(float seconds);  // then it goes by itself
 
     void OnDisable() override;
     bool OnMessage(const String& method, const String& argument) override;
@@ -31,6 +32,8 @@ protected:
     Node& sheetBelowScene();  // a column at the lower edge, which leaves the players above it in sight
 
 private:
+    Routine CloseAfter(float time);
+
     ANIM_STATE mState = OUT;
 };
 

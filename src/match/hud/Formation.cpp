@@ -82,10 +82,12 @@ void MatchUIFormationInfoPanel::SetFormationInfo(const SMpTeamInfo& team, Color 
     m_txt_formation_name->SetText(formation ? formation->name : String(""));
     m_txt_team_name->SetText(team.team_edit ? team.team_edit->name : String(""));
     m_emblem->SetInfo(team.team_edit ? team.team_edit->emblem_id : -1, national_flag);
+
     for (auto& item : m_items) {
         item->SetActive(false);
         item->m_txt_player_name->SetText("");
     }
+
     for (auto& player : team.player_list) {
         if (!player || player->pos_idx < 1 || player->pos_idx > 11) continue;
         Item& item = *m_items[player->pos_idx - 1];
@@ -97,6 +99,7 @@ void MatchUIFormationInfoPanel::SetFormationInfo(const SMpTeamInfo& team, Color 
         item.node().SetAnchorMin(place);
         item.node().SetAnchorMax(place);
     }
+
     StopRoutine("InstInfoItems");
     if (running()) StartRoutine("InstInfoItems", InstInfoItems());
 }
@@ -161,7 +164,25 @@ void MatchUIFormationInfoPanel::Item::Dress() {
     m_txt_uni_num.node()->SetParent(m_img_color.node());
     m_txt_uni_num.node()->Fill(6);
     say(m_txt_uni_num, 24);
+    outline(m_txt_uni_num);  // white kits have white numbers
     say(m_txt_player_name, 20);
+}
+
+// The halfway line with its circle, and both penalty areas.
+static void drawLines(Node& pitch) {
+    constexpr Color kLine = {1, 1, 1, .3f};
+    auto outlineOf = [&](Vec2 from, Vec2 to, float radius) {
+        Node& area = plate(box(pitch, "Line"), kNothing);
+        area.SetAnchorMin(from);
+        area.SetAnchorMax(to);
+        area.SetSizeDelta({});
+        area.GetComponent<Image>()->SetShape({.radius = radius, .border = 3, .borderColor = kLine});
+    };
+    outlineOf({.02f, .03f}, {.98f, .5f}, 0);
+    outlineOf({.02f, .5f}, {.98f, .97f}, 0);
+    outlineOf({.25f, .03f}, {.75f, .2f}, 0);
+    outlineOf({.25f, .8f}, {.75f, .97f}, 0);
+    outlineOf({.4f, .37f}, {.6f, .63f}, 67);
 }
 
 void MatchUIFormationInfoPanel::Dress() {
@@ -174,6 +195,7 @@ void MatchUIFormationInfoPanel::Dress() {
     room(*m_txt_team_name.node(), {.height = 50, .growX = 1, .growY = 0});
     Node& pitch = plate(box(sheet, "Pitch"), kGrass, 10);
     room(pitch, {.width = 678, .height = 520, .growY = 0});
+    drawLines(pitch);
     m_parent_formation.node()->SetParent(&pitch);
     m_parent_formation.node()->Fill(64);
     for (auto& item : m_items) {

@@ -27,6 +27,18 @@ MatchUIController* MatchUIController::Create(Node* parent) {
     return CreateFromTemplate<MatchUIController>("Prefabs/FootballMatch/MatchUI", Look::Panel, parent);
 }
 
+// An upright screen has a scene's panel above or below the people that it shows, a wide one beside them, where it is smaller.
+static void putAside(Node& panel, bool isWide, Vec2 corner, Vec2 offset) {
+    constexpr float kSmaller = .72f;
+    if (isWide) corner = {0, corner.y};
+    if (isWide) offset = {16, corner.y > 0 ? -16.f : 16.f};
+    panel.SetAnchorMin(corner);
+    panel.SetAnchorMax(corner);
+    panel.SetPivot(corner);
+    panel.SetAnchoredPosition(offset);
+    panel.SetLocalScale(isWide ? Vec3{kSmaller, kSmaller, 1} : Vec3{1, 1, 1});
+}
+
 // A phone that lies on its side has as much room as one that stands: everything stays as large as it was.
 void MatchUIController::fit() {
     Vec2 screen = Canvas::screen();
@@ -38,6 +50,11 @@ void MatchUIController::fit() {
     node().SetSizeDelta(screen * (1 / scale));
     node().SetLocalScale({scale, scale, 1});
     m_main_ui->SetOrientation(isWide);
+    m_pk_2d->SetOrientation(isWide);
+
+    putAside(*m_score_ui->node().Find("Board"), isWide, {.5f, 1}, {0, -100});
+    for (auto* panel : {m_versus_ui.node(), m_formation_info_panel_ui.node()})
+        putAside(*panel->Find("Sheet"), isWide, {.5f, 0}, {0, 16});
 }
 
 void MatchUIController::SetMatch(MatchManager_Core& match, const SMpMatchHeader& header, SceneMode sceneMode, int difficulty) {
@@ -45,10 +62,12 @@ void MatchUIController::SetMatch(MatchManager_Core& match, const SMpMatchHeader&
     auto color = [](const Ref<SMpTeamInfo>& team, int SMpTeamEditInfo::*which) {
         return ColorDef::GetUniformColor(team && team->team_edit ? team->team_edit.get()->*which : 0);
     };
+
     mMatch = &match;
     m_sp_national_match = ShowsFlags(sceneMode);
     mColors = {color(header.team_home, &SMpTeamEditInfo::uni_color1), color(header.team_home, &SMpTeamEditInfo::uni_color2),
         color(header.team_away, &SMpTeamEditInfo::uni_color1), color(header.team_away, &SMpTeamEditInfo::uni_color2)};
+
     const TEAM_DATA& home = *match.GetTeamData(MTC_TEAM_SIDE_HOME);
     const TEAM_DATA& away = *match.GetTeamData(MTC_TEAM_SIDE_AWAY);
     for (MatchUIScore* score : {m_main_ui->m_score_panel.get(), m_score_ui->m_play_score.get(), m_interval_ui->m_play_score.get(),
@@ -57,11 +76,13 @@ void MatchUIController::SetMatch(MatchManager_Core& match, const SMpMatchHeader&
         score->SetEmblem(home.team_emblem, away.team_emblem, m_sp_national_match);
         if (score != m_main_ui->m_score_panel) score->SetTeamName(home.team_name, away.team_name);
     }
+
     for (MatchUIScore* score : {m_versus_ui->m_teams.get(), m_pause_ui->m_teams.get()})
         score->SetTeamRanking(home.team_rank, away.team_rank);
     m_versus_ui->SetRadarChart(home, away);
     for (MatchUITitle* title : {m_versus_ui->m_title.get(), m_score_ui->m_title.get()})
         title->SetMatchInfo(header.match_info, difficulty);
+
     MatchUIBroadcastItemView::SetTeamColor(mColors);
     m_pk_2d->SetTeamColor(mColors);
     m_pk_2d->SetEmblem(home.team_emblem, away.team_emblem, m_sp_national_match);
@@ -183,7 +204,7 @@ void MatchUIController::Dress() {
     }
     m_formation_combo.node()->SetActive(true);
     dock(*m_player_entry_ui.node(), {.5f, 0}, {0, 60}, {320, 76});
-    Node& mark = row(plate(dock(*m_loading_mark.node(), {1, 0}, {-20, 20})), {.x = 18, .y = 8});
+    Node& mark = row(plate(dock(*m_loading_mark.node(), {.5f, 1}, {0, -20})), {.x = 18, .y = 8});  // panels lie below
     auto* words = box(mark, "Words").AddComponent<Label>();
     words->SetStyle(text(24, kSoft, kCenter));
     words->SetText(T("common_loading"));

@@ -18,6 +18,9 @@ public:
     void ChangePageIfBoardFull();      // of both teams
     void AddRemainColumnWithCancel();  // the kicks of this page that nobody has to take
     int GetScore(MTC_TEAM_SIDE team_side) const;
+    // The board leaves goal and keeper in sight: they are at the top of an upright pitch that is seen from above.
+    void SetOrientation(bool isWide);
+    bool m_is_below_pitch = false;
     void Dress() override;
 
 protected:

@@ -81,14 +81,7 @@ void MatchUIPlayerEventScene::SetInfoInjury() { m_ui_player_info->SetMarks(0, 0,
 
 void MatchUIPlayerEventScene::ShowFor(float seconds) {
     Show(false, false);
-    Show(true);
-    StopRoutine("ExecEventUICloseTimer");
-    StartRoutine("ExecEventUICloseTimer", CloseAfter(seconds));
-}
-
-Routine MatchUIPlayerEventScene::CloseAfter(float time) {
-    co_await seconds(time);
-    Hide();
+    MatchUIBehaviour::ShowFor(seconds);
 }
 
 // ---- Changes

@@ -73,9 +73,6 @@ protected:
     ELEMENT(Palvo::Scenes::Shared::Emblem, m_emblem);
     ELEMENT(MatchUIPlayerInfo, m_ui_player_info);
     ELEMENT(Label, m_txt_todays_goal);
-
-private:
-    Routine CloseAfter(float time);
 };
 
 // The changes that are made at one stoppage.

@@ -22,24 +22,35 @@ void MatchUITeamShades::SetColor(Color color) {
 
 // ---- Words
 
-// A low one lies below the scorer's feet, and above his name.
-static void band(Node& node, bool isLow) {
-    node.SetAnchorMin({0, isLow ? 0 : .5f});
-    node.SetAnchorMax({1, isLow ? 0 : .5f});
-    node.SetAnchoredPosition(Vec2{0, isLow ? 222.f : 0});
-    node.SetSizeDelta({0, isLow ? 120.f : 170});
+// Across the whole screen, at a share of its height from below.
+static void placeBand(Node& node, float share, float offset, float height) {
+    node.SetAnchorMin({0, share});
+    node.SetAnchorMax({1, share});
+    node.SetAnchoredPosition({0, offset});
+    node.SetSizeDelta({0, height});
 }
 
 void MatchUITextAnim::Play(MATCH_UI_TEXT_ANIM_SPRITE spr_type, const Callback<>& on_finish, bool isHasty) {
     constexpr const char* words[] = {
         "KICK OFF", "HALF TIME", "TIME UP", "FOUL", "GOAL!", "OFFSIDE", "SUPER GOAL!!", "EXTRA TIME"};
     bool isGoal = spr_type == GOAL || spr_type == EXCELLENT_GOAL;
-    m_txt->SetText(words[spr_type]);
-    node().GetComponent<Animator>()->SetSpeed(isHasty && isGoal ? 1.4f : 1);
     bool showsScorer = isGoal && !isHasty;
-    band(*m_img_band.node(), showsScorer);
+    m_txt->SetText(words[spr_type]);
+    node().GetComponent<Animator>()->SetSpeed(1);
     node().SetPivot({.5f, showsScorer ? 0 : .5f});  // so it shrinks into its place from above
-    say(m_txt, showsScorer ? 88 : 104, isGoal ? kGold : kWhite);
+
+    if (spr_type == FOUL) {  // there are many: the word is small, soon gone, and leaves the pitch in sight
+        placeBand(*m_img_band.node(), .8f, 0, 76);
+        say(m_txt, 48);
+        node().GetComponent<Animator>()->SetSpeed(2);
+    } else if (showsScorer) {  // below his feet, and above his name
+        placeBand(*m_img_band.node(), 0, 222, 120);
+        say(m_txt, 88, kGold);
+    } else {
+        placeBand(*m_img_band.node(), .5f, 0, 170);
+        say(m_txt, 104, isGoal ? kGold : kWhite);
+        if (isGoal) node().GetComponent<Animator>()->SetSpeed(1.4f);
+    }
     StartAnim(on_finish);
 }
 

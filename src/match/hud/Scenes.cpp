@@ -45,14 +45,7 @@ void MatchUITitle::SetMatchInfo(const String& info, int difficulty) {
 
 void MatchUIPopupScore::ShowFor(float time, bool withTitle) {
     m_title->SetActive(withTitle);
-    Show(true);
-    StopRoutine("ExecScoreUICloseTimer");
-    StartRoutine("ExecScoreUICloseTimer", CloseAfter(time));
-}
-
-Routine MatchUIPopupScore::CloseAfter(float time) {
-    co_await seconds(time);
-    Hide();
+    MatchUIBehaviour::ShowFor(time);
 }
 
 // ---- The break

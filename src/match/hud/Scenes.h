@@ -31,9 +31,6 @@ public:
 
     ELEMENT(MatchUITitle, m_title);
     ELEMENT(MatchUIScore, m_play_score);
-
-private:
-    Routine CloseAfter(float time);
 };
 
 // Between two phases: what both teams have done.

@@ -67,6 +67,7 @@ void MatchUIScore::Dress() {
     Node& middle = column(box(node(), "Score"), {}, 0);
     Node& right = row(box(node(), "Away"), {}, 8);
     put(middle, m_txt_score, m_txt_pk_score);
+
     Node& homeStrip = row(box(left), {}, 0);
     Node& awayStrip = row(box(right), {}, 0);
     put(homeStrip, m_img_color[0], m_img_color_sub[0]);
@@ -74,6 +75,7 @@ void MatchUIScore::Dress() {
     put(right, m_emblem[1], m_txt_name[1], m_txt_rank[1]);
     put(awayStrip, m_img_color_sub[1], m_img_color[1]);
     awayStrip.SetSiblingIndex(3);
+
     for (int i : {0, 1}) {
         plate(*m_img_color[i].node(), kWhite, 0);
         plate(*m_img_color_sub[i].node(), kSoft, 0);
@@ -84,6 +86,7 @@ void MatchUIScore::Dress() {
         say(m_txt_rank[i], 20, kSoft, kCenter, false);
         room(i ? right : left, {.minWidth = 60, .growX = 1});
     }
+
     say(m_txt_score, 40);
     say(m_txt_pk_score, 22, kGold);
 }

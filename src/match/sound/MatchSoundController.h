@@ -37,6 +37,7 @@ public:
     void StopSEChannel(int channel);
     void StopAllSE();
 
+    // ---- CrowdControls.cpp: the three controls
     void SetControlCheerByStadium(int stadium_id, int audience_density, int audience_homeaway);
     void SetControlCheerTutorial();
     void SetCheerDebug(const String& text);

@@ -78,7 +78,6 @@ void RankingListView::Init(const Ref<HttpRequest::SSvTROVEX>& model, bool isFina
     mLeftArrowBtn->onClick = bind(this, [this] { UpdatePage(mNowType - 1); });
     mRightArrowBtn->onClick = bind(this, [this] { UpdatePage(mNowType + 1); });
     mScrollRect->spacing = 2;
-    mScrollRect->margin = 0;
     UpdatePage(Page1);
 }
 

@@ -57,9 +57,9 @@ struct EffectView : DaskExtensions::ViewBase, OwnLook {
     void OnFrame() override {
         constexpr float kStep = .4f;
         mSeconds += Clock::deltaTime();
-        for (Node* first : {mRays.node(), mLogoPi.node(), mTeamEmblemPI.node()}) Stage::Grow(*first, mSeconds);
-        Stage::Grow(*Text_victory.node(), mSeconds - kStep);
-        Stage::Grow(*Text_result.node(), mSeconds - (mRays.node()->active() ? 2 * kStep : kStep));
+        for (Node* first : {mRays.node(), mLogoPi.node(), mTeamEmblemPI.node()}) engine::kit::grow(*first, mSeconds);
+        engine::kit::grow(*Text_victory.node(), mSeconds - kStep);
+        engine::kit::grow(*Text_result.node(), mSeconds - (mRays.node()->active() ? 2 * kStep : kStep));
     }
 
     float mSeconds = 0;

@@ -96,7 +96,7 @@ class Scene : public Screen<Builder, View> {
 void RankCell::Dress() {
     using namespace engine::kit;
     room(row(card(node()), {.x = 16, .y = 8}), {.width = 0, .height = 84, .growX = 1, .growY = 0});
-    say(mDayTxt, 24, kAccent);
+    say(mDayTxt, 24, kInk);
     sized(mNo1IconImg, 40, 40);
     sized(mEmblemPi, 60, 60);
     say(mClubNameTxt, 26, kInk, kLeft);

@@ -15,7 +15,7 @@ namespace Palvo::Scenes::EvolutionResult {
 namespace {
 
 struct View : DaskExtensions::ViewBase {
-    ELEMENT(Label, mText, text("evolve_complete"), heading);
+    ELEMENT(Label, mText, text("evolve_complete"), triumph);
     ELEMENT(ResultStage, m3dModelViewport, tall(440), span(1));
     ELEMENT(CardChange, mCards);
     ELEMENT(Label, mStartChallengeText, text("evolve_star_challenge"), note);

@@ -13,7 +13,7 @@ namespace Palvo::Scenes::LimitBreak::Result {
 namespace {
 
 struct View : DaskExtensions::ViewBase {
-    ELEMENT(Label, mTitleTxt, text("limitbreak_result_title"));
+    ELEMENT(Label, mTitleTxt, text("limitbreak_result_title"), triumph);
     ELEMENT(ResultStage, m3dModelViewport, tall(480), span(1));
     ELEMENT(StarChange, mStars, span(1));
     ELEMENT(PlayerDetailTop::PanelPlayStyle, mPlayStyle);

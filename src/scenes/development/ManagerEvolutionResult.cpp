@@ -13,7 +13,7 @@ namespace {
 using namespace Palvo::Base::Sim3D;
 
 struct View : DaskExtensions::ViewBase {
-    ELEMENT(Label, mEvol, text("evolve_manager"), heading);
+    ELEMENT(Label, mEvol, text("evolve_manager"), triumph);
     ELEMENT(ResultStage, m3dModelViewport, tall(560), span(1));
     ELEMENT(Metamorphosis<ManagerDetailShield>, mCards);
     ELEMENT(Button, mBtnClose, text("dialog_close"));

@@ -110,7 +110,7 @@ namespace NationalAwakeningResult {
 namespace {
 
 struct View : DaskExtensions::ViewBase {
-    ELEMENT(Label, mTitleTxt, text("national_awakening_done"));
+    ELEMENT(Label, mTitleTxt, text("national_awakening_done"), triumph);
     ELEMENT(FlagStage, mStage, span(1));
     ELEMENT(Step, mStep);
     ELEMENT(Button, mBtnClosedPi, text("awake_dialog_close_btn"), wayOut);

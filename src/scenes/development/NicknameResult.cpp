@@ -9,7 +9,7 @@ namespace Palvo::Scenes::AthleteDevelopment::Nickname::Result {
 namespace {
 
 struct View : DaskExtensions::ViewBase {
-    ELEMENT(Label, mTitleTxt, text("athlete_dev_nickname_result_ttl"));
+    ELEMENT(Label, mTitleTxt, text("athlete_dev_nickname_result_ttl"), triumph);
     ELEMENT(ResultStage, m3dModelViewport, tall(600), span(1));
     ELEMENT(Shared::NicknameIcon, mNicknameIcon, large);
     ELEMENT(Button, mCloseBtn, text("common_close"));

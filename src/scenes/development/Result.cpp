@@ -40,7 +40,7 @@ struct ResultSkill : Component {
 };
 
 struct View : DaskExtensions::ViewBase {
-    ELEMENT(Label, mTitleTxt);
+    ELEMENT(Label, mTitleTxt, triumph);
     ELEMENT(ResultStage, m3dModelViewport, tall(440), span(1));
     ELEMENT(ResultAwaken, mResultAwaken);
     ELEMENT(ResultSkill, mResultSKill);

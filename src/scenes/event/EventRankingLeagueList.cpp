@@ -92,7 +92,7 @@ void CellList::Dress() {
     sized(mLogo, 92, 92);
     room(put(column(box(node()), {}, 2, kLeft), mCategoryTxt, mNameTxt), {.width = 0, .growX = 1});
     room(put(column(box(node()), {}, 2, kRight), mPtLblTxt, mPtTxt), {.width = 170, .growX = 0});
-    say(mCategoryTxt, 22, kAccent, kLeft);
+    say(mCategoryTxt, 22, kFaint, kLeft);
     say(mNameTxt, 30, kInk, kLeft);
     say(mPtLblTxt, 20, kFaint, kRight);
     say(mPtTxt, 32, kInk, kRight);

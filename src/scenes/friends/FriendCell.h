@@ -37,7 +37,7 @@ private:
 struct WindowView : DaskExtensions::ViewBase {
     ELEMENT(Label, mTitleTxt, heading);
     ELEMENT(FriendCell, mFriendCell);
-    ELEMENT(Button, mBtnMatchPi, icon("futbol-o"), filled, span(1));
+    ELEMENT(Button, mBtnMatchPi, icon("futbol-o"), span(1));
     ELEMENT(Button, mBtnPositivePi);
     ELEMENT(Button, mBtnDenialPi, wayOut);
 

@@ -13,7 +13,6 @@
 #include "ui/Buttons.h"
 #include "ui/EventListener.h"
 #include "ui/Sound.h"
-#include "widgets/EmptyNotice.h"
 #include "widgets/RadioBtn.h"
 
 namespace Palvo::Scenes::FriendList {
@@ -36,8 +35,7 @@ constexpr struct {
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mMenuTitle, heading);
     ELEMENT(Shared::RadioBtn, mRadioBtnPi, top);
-    ELEMENT(List<FriendCell>, mFriendList);
-    ELEMENT(Shared::EmptyNotice, mNoItem);
+    ELEMENT(List<FriendCell>, mFriendList, icon("users"));
     ELEMENT(Node, mFoot, bottom);
     ELEMENT(Label, mNum, in(mFoot));
     ELEMENT(ToggleNoReactIsOn, mSortBtnPi, text("player_list_sort_btn"), heading);
@@ -91,7 +89,7 @@ class Scene : public Screen<Builder, View> {
         mView->mNum->SetText(T(kTabs[tab].count, mShown->total_num, mShown->max_num));
         mView->mSortBtnPi->SetIsOnWithoutNotify(WasSetFilter(kTabs[tab].mode));
         mView->mFriendList.Show(users, bind(this, &Scene::Fill), std::max(index, 0));
-        mView->mNoItem->StandIn(*mView->mFriendList, T(kTabs[tab].nobody));
+        mView->mFriendList->SetEmptyText(T(kTabs[tab].nobody));
     }
 
     void Fill(FriendCell& cell, HttpRequest::SSvFollowUser& shown) {

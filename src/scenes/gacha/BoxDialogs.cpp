@@ -94,7 +94,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mRwNote);
     ELEMENT(Label, mNote, text("box_gacha_reset_note"));
     ELEMENT(Label, mCautionNote, text("box_gacha_reset_caution_note"), note);
-    ELEMENT(Button, mOkBtnPi, text("dialog_decide"));
+    ELEMENT(Button, mOkBtnPi, text("dialog_decide"), irreversible);
     ELEMENT(Button, mCancelBtnPi, text("dialog_cancel"));
 };
 

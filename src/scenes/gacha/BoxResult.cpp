@@ -11,6 +11,7 @@
 #include "shell/scene/Screen.h"
 #include "ui/AbName.h"
 #include "ui/Tween.h"
+#include "widgets/RewardSheet.h"
 
 namespace Palvo::Scenes::EventBoxGachaResult {
 namespace {
@@ -128,7 +129,7 @@ class Scene : public Screen<Builder, View> {
             pin(icon.node(), isSingle ? Vec2{.5f, .5f} : GachaResult::GetShieldPos(i),
                 DetailShield::kSize * (isSingle ? 1.8f : .84f));
             icon.PopulateData(items[i], mBuilder->mUniformSettingGroup, mBuilder->mNeedAnimation);
-            if (!mBuilder->mNeedAnimation) GachaResult::Deal(icon.node(), i);
+            if (!mBuilder->mNeedAnimation) Shared::Deal(icon.node(), i);
         }
     }
 

@@ -18,6 +18,7 @@
 #include "ui/AbName.h"
 #include "ui/Background.h"
 #include "widgets/MultiIcon.h"
+#include "widgets/RewardSheet.h"
 
 namespace Palvo::Scenes::GachaResult {
 namespace {
@@ -106,7 +107,7 @@ class Scene : public Screen<Builder, View> {
             if (isOfPlayers) card.PopulateData(*players[i], mBuilder->mUniformSettingGroup);
             else card.PopulateData(managers[i]);
             if (!isSingle && i == mResult->sp_frame_idx) card.SetSpFrame(mResult->sp_frame_text);
-            if (isDealt) Deal(card.node(), i);
+            if (isDealt) Shared::Deal(card.node(), i);
         }
     }
 

@@ -87,14 +87,6 @@ void ResultCard::SetSpFrame(const String& text) {
     mSpFrameTxt->SetActive(!text.empty());
 }
 
-void Deal(Node& card, int place) {
-    constexpr Vec3 kNear = {1.7f, 1.7f, 1}, kThere = {1, 1, 1};
-    constexpr float kFlight = .24f;
-    float delay = .1f + .07f * float(place);
-    TweenScale::Get(card, "Deal", kNear, kThere).FromTo(kNear, kThere, kFlight, delay);
-    TweenAlpha::Get(card, "Deal", 0, 1).FromTo(0, 1, kFlight / 2, delay);
-}
-
 // The best cards glow.
 void ResultCard::Draw(engine::DrawList& list) const {
     constexpr int kLeast = 5;

@@ -43,8 +43,6 @@ public:
     void PopulateData(const Ref<HttpRequest::SSvAssistantDetail>& assistant);
 };
 
-void Deal(Node& card, int place);  // cards land on the sheet one after another
-
 // A drawn player or manager, and what has become of him.
 struct ResultCard : engine::Visual, OwnLook {
     ELEMENT(PlayerDetailShield, mDetailShield);

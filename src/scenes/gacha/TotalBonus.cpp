@@ -7,6 +7,7 @@
 #include "shell/scene/Screen.h"
 #include "ui/Sound.h"
 #include "widgets/MultiIcon.h"
+#include "widgets/RewardSheet.h"
 
 namespace Palvo::Scenes::GachaResult::TotalBonus {
 namespace {
@@ -32,7 +33,7 @@ class Scene : public Screen<Builder, View> {
         SetBackKeyType(IsExchange() ? Disable : Normal);
         FillSlots(mView->mBonusIcons, result().total_bonus_list,
             [](Shared::MultiIcon2& icon, HttpRequest::SSvPrizeDialogCell& cell) { icon.SetUp(Ref(&cell)); });
-        for (int i = 0; i < mView->mBonusIcons.size(); ++i) Deal(*mView->mBonusIcons[i].node(), i);
+        for (int i = 0; i < mView->mBonusIcons.size(); ++i) Shared::Deal(*mView->mBonusIcons[i].node(), i);
         TextWz2Btns& box = *mView->mTextWz2Btns;
         String info = T("gacha_result_total_bonus_info");
         if (IsExchange())
@@ -61,8 +62,7 @@ class Scene : public Screen<Builder, View> {
 
 void View::Dress() {
     using namespace engine::kit;
-    Node& sheet = put(window(node()), mTitleTxt);
-    shout(mTitleTxt, 52);
+    Node& sheet = Shared::rewardSheet(node(), mTitleTxt);
     room(put(row(box(sheet), {.y = 30}), mBonusIcons[0], mBonusIcons[1], mBonusIcons[2]), {.width = 660, .growX = 1});
     for (int i = 0; i < 3; ++i) sized(mBonusIcons[i], 180, 220);
     put(sheet, mTextWz2Btns);

@@ -72,7 +72,7 @@ class Scene : public Screen<Builder, View> {
 
     void ActiveChangeButton(bool active) {
         mView->mChangeButton->SetText(T(active ? "clubhouse_bg_change_btn_change" : "clubhouse_bg_change_btn_current"));
-        mView->mChangeButton->SetInteractable(active);
+        mView->mChangeButton->SetCurrent(!active);
     }
 
     void OnChangeButtonClick() {

@@ -1,18 +1,21 @@
 // All that one day of the login bonus brings.
 #include "api/Home.h"
 #include "api/Prize.h"
+#include "engine/ui/Kit.h"
 #include "model/ClWearData.h"
 #include "model/open/Home.h"
 #include "shell/scene/Screen.h"
-#include "widgets/PrizeCell.h"
+#include "widgets/RewardSheet.h"
 
 namespace Palvo::Scenes::LoginBonusItemList {
 namespace {
 
-struct View : DaskExtensions::ViewBase {
+struct View : DaskExtensions::ViewBase, OwnLook {
     ELEMENT(Label, mTitleTxt);
-    ELEMENT(List<Shared::PrizeCell>, mItemList, columns(3));
-    ELEMENT(Nested<Button>, mOkBtnPi, text("common_ok"));
+    ELEMENT(List<Shared::GivenPrize>, mItemList, columns(3));
+    ELEMENT(Nested<Button>, mOkBtnPi, text("common_ok"), filled);
+
+    void Dress() override { engine::kit::put(Shared::rewardSheet(node(), mTitleTxt), mItemList, mOkBtnPi); }
 };
 
 class Scene : public Screen<Builder, View> {
@@ -21,7 +24,7 @@ class Scene : public Screen<Builder, View> {
         bool isToday = mBuilder->mDialogType == LOGINBONUS_TYPE::GET_ITEMLIST;
         mView->mTitleTxt->SetText(isToday ? T("login_bonus_dialog_title") : T("login_bonus_dialog_date", day.date));
         mView->mItemList.Show(
-            day.prize_list, bind(this, [&day](Shared::PrizeCell& slot, HttpRequest::SSvPrizeDialogCell& cell, int i) {
+            day.prize_list, bind(this, [&day](Shared::GivenPrize& slot, HttpRequest::SSvPrizeDialogCell& cell, int i) {
                 slot.Show(cell, Shared::WearOf(day.prize_list, i, day.wear_list));
             }));
         if (!isToday) mView->mOkBtnPi->SetText(T("common_close"));

@@ -71,9 +71,9 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Button, mResetButton, text("calendar_reset"), top, span(.34f));
     ELEMENT(Button, mNextBtn, text("calendar_next"), top, span(.33f));
     ELEMENT(CalendarWeekCell[kWeeks], mCalendarEvents);
-    ELEMENT(Button, mNextGameBtn, bottom);
-    ELEMENT(Button, mNationalTeamEdit, text("home_btn_label_sp_national_org"), bottom);
     ELEMENT(Button, mNextAutoGameBtn, bottom);
+    ELEMENT(Button, mNationalTeamEdit, text("home_btn_label_sp_national_org"), bottom);
+    ELEMENT(Button, mNextGameBtn, bottom, filled);
     ELEMENT(Label, mNeedAutoWeekText, bottom, note);
     ELEMENT(Button, mAutoConfigBtn, text("home_auto_config"), bottom);
     ELEMENT(Button, mCancelBtn, text("common_close"), bottom);
@@ -117,8 +117,8 @@ void CalendarWeekCell::Show(const SSvCalendarWeek& week, bool isNow) {
         case GameDef::CALENDAR_CELL_VIEW_TYPE_EMPTY: return Note(T("calendar_no_plan"), palette::kOff);
         case GameDef::CALENDAR_CELL_VIEW_TYPE_NO_MATCH: return Note(T("calendar_no_match"), palette::kOff);
         case GameDef::CALENDAR_CELL_VIEW_TYPE_NO_MATCH_SEED: return Note(T("calendar_no_match_for_seeded_team"), palette::kOff);
-        case GameDef::CALENDAR_CELL_VIEW_TYPE_LEAGUE_SELECT: return Note(T("calendar_league_select"), palette::kAccent);
-        case GameDef::CALENDAR_CELL_VIEW_TYPE_COMPE_RESULT: return Note(PlacingOf(week), palette::kAccent);
+        case GameDef::CALENDAR_CELL_VIEW_TYPE_LEAGUE_SELECT: return Note(T("calendar_league_select"), palette::kInk);
+        case GameDef::CALENDAR_CELL_VIEW_TYPE_COMPE_RESULT: return Note(PlacingOf(week), palette::kInk);
         case GameDef::CALENDAR_CELL_VIEW_TYPE_COMPE_INFO:
             if (week.compe_category == GameDef::MATCH_CATEGORY_SCHE_CUP) ShowOpponent(week);
             return;
@@ -162,7 +162,7 @@ class Scene : public Screen<Builder, View> {
         mView->mPrevBtn->SetInteractable(index > 0);
         mView->mNextBtn->SetInteractable(index + 1 < months.size());
         mView->mMonthTitleTxt->SetText(Palvo::Common::UI::TextFinder::GetMonthName(month ? month->month : 0));
-        mView->mResetButton->SetInteractable(month && month->month != club().month);
+        mView->mResetButton->SetCurrent(month && month->month == club().month);
         FillSlots(mView->mCalendarEvents, month ? month->week_list : nullptr,
             bind(this, [this, month](CalendarWeekCell& cell, SSvCalendarWeek& week) {
                 cell.Show(week, month->month == club().month && week.week == club().week);

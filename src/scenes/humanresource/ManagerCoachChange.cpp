@@ -128,7 +128,7 @@ class Scene : public Screen<Builder, View> {
         mView->mContextMenuForManager->Hide();
         auto& list = *mView->mManagerList;
         list.SetHideBonus(isAssistView());
-        list.SetNoItemText(T(isAssistView() ? "assistant_change_no_item_warning" : "sort_mgr_not_exist"));
+        list.SetEmptyText(T(isAssistView() ? "assistant_change_no_item_warning" : "sort_mgr_not_exist"));
         list.PopulateList(mShown, currentId(), bind(this, &Scene::OnManagerListItemClick), bind(this, &Scene::ToDetail));
         list.DispModeSet(dispMode());
         mView->mSortBtn->SetIsOnWithoutNotify(WasSetFilter(sortMode()));

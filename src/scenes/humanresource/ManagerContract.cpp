@@ -70,7 +70,7 @@ class Scene : public Screen<Builder, View> {
 
     void Show() override {
         mView->mWinTitleTxt->SetText(T(isSpOfferMode() ? "sp_national_manager_title" : "human_rsrc_scout_headcoach"));
-        if (!isSpOfferMode()) mView->mManagerList->SetNoItemText(T("manager_contract_no_item_warning"));
+        if (!isSpOfferMode()) mView->mManagerList->SetEmptyText(T("manager_contract_no_item_warning"));
         mView->mSwitchBtn->onClick = bind(this, [this] { mView->mManagerList->NextDispMode(false); });
         mView->mSortBtn->SetOnClick(
             bind(this, [this] { Staff::SortManagers(mBuilder->mSortFilterMode, bind(this, &Scene::PopulateManagerList)); }));

@@ -117,7 +117,8 @@ class Scene : public Screen<Builder, View> {
         mView->mRightBtn->SetActive(CanMove(1));
         mView->mLeftBtn->SetActive(CanMove(-1));
         mView->mChangeBtn->SetText(T(isCurrent ? "secretary_select_change_btn_selected" : "secretary_select_change_btn"));
-        mView->mChangeBtn->SetInteractable(!isCurrent && !isLocked && !mView->mStage->isTurning());
+        mView->mChangeBtn->SetCurrent(isCurrent);
+        mView->mChangeBtn->SetInteractable(!isLocked && !mView->mStage->isTurning());
     }
 
     void OnMove(int step) {

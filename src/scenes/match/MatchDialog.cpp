@@ -1,10 +1,12 @@
 // Hands over up to three prizes, and says what they are for.
 #include "api/Prize.h"
+#include "engine/ui/Kit.h"
 #include "model/AutoScheduling.h"
 #include "model/open/Match.h"
 #include "shell/auto/Flow.h"
 #include "shell/scene/Screen.h"
 #include "widgets/MultiIcon.h"
+#include "widgets/RewardSheet.h"
 
 namespace Palvo::Scenes::MatchDialog {
 namespace {
@@ -23,12 +25,13 @@ constexpr struct {
     {"dialog_champion_road_title", "dialog_champion_road_subtitle", "dialog_champion_road_info"},
 };
 
-struct View : DaskExtensions::ViewBase {
+struct View : DaskExtensions::ViewBase, OwnLook {
     ELEMENT(Label, mTitleText);
     ELEMENT(Label, mSubTiltleText);
     ELEMENT(Label, mInfoText);
-    ELEMENT(Shared::MultiIcon2[3], mList, span(.32f));
-    ELEMENT(Button, mOKBtnPi, text("dialog_btn_ok"));
+    ELEMENT(Shared::MultiIcon2[3], mList);
+    ELEMENT(Button, mOKBtnPi, text("dialog_btn_ok"), filled);
+    void Dress() override;
 };
 
 class Scene : public Screen<Builder, View> {
@@ -38,7 +41,10 @@ class Scene : public Screen<Builder, View> {
         mView->mSubTiltleText->SetText(texts.subtitle ? T(texts.subtitle, mBuilder->mBasePt) : mBuilder->mInfo);
         mView->mInfoText->SetText(T(texts.info));
         FillSlots(mView->mList, mBuilder->mItemList ? mBuilder->mItemList : Array<Ref<SSvPrizeDialogCell>>(0),
-            unbound([](Shared::MultiIcon2& icon, SSvPrizeDialogCell& cell) { icon.SetUp(Ref(&cell)); }));
+            unbound([](Shared::MultiIcon2& icon, SSvPrizeDialogCell& cell, int place) {
+                icon.SetUp(Ref(&cell));
+                Shared::Deal(icon.node(), place);
+            }));
         mView->mOKBtnPi->onClick = bind(this, &Scene::Close);
     }
 
@@ -54,6 +60,18 @@ class Scene : public Screen<Builder, View> {
         mBuilder->mOnClose();
     }
 };
+
+// ---- Looks
+
+void View::Dress() {
+    using namespace engine::kit;
+    Node& sheet = put(Shared::rewardSheet(node(), mTitleText), mSubTiltleText);
+    mSubTiltleText->SetStyle(text(28, kWhite, kCenter));
+    put(row(box(sheet, "Prizes"), {.y = 16}, 20), mList[0], mList[1], mList[2]);
+    for (auto& prize : mList) sized(prize, 180, 220);
+    put(sheet, mInfoText, mOKBtnPi);
+    mInfoText->SetStyle(text(24, kSoft, kCenter));
+}
 
 SCREEN("Prefabs/EventMatch/win_mevent_item_detail")
 

@@ -7,6 +7,7 @@
 #include "api/Menu.h"
 #include "api/Player.h"
 #include "api/Prize.h"
+#include "engine/ui/Kit.h"
 #include "model/ext/Evaluation.h"
 #include "model/features/MatchModels.h"
 #include "model/open/Development.h"
@@ -73,6 +74,8 @@ class Scene : public Screen<Builder, View> {
 
     void Show() override {
         MatchResult::ShowDifficulty(*mView->mDifficultLbl, model());
+        engine::kit::plate(*mView->mMatchTtlTxt->node().parent());
+        mView->mMatchTtlTxt->SetColor(palette::kWhite);
         mView->mMatchTtlTxt->SetText(Shared::MatchUtil::GetMatchName(model()));
         mView->mCampaignBonusGo->SetActive(model().isCampaignBonus);
         mView->mCampaignBonusGo->SetColor(ColorDef::TextColor_White);

@@ -36,6 +36,7 @@ void DeckChoice::Set(int deckIndex, const Callback<bool>& onChange) {
 // ---- The title
 
 void MatchTitle::Set(const MatchTopModel& match) {
+    engine::kit::plate(node());
     bool isArena = (match.sceneMode == NpcArenaDaily || match.sceneMode == NpcArenaEvent) && match.npcArenaInfo;
     mDifficultyLbl->SetActive(isArena);
     mSpecialLbl->SetColor(ColorDef::TextColor_White);
@@ -43,7 +44,8 @@ void MatchTitle::Set(const MatchTopModel& match) {
     mSpecialLbl->SetActive(match.IsNpcArenaEventFever() || match.IsNpcArenaEventSpecial());
     mSpecialLbl->SetText(match.IsNpcArenaEventSpecial() ? "SPECIAL" : "FEVER");
     mNameTxt->SetText(Shared::MatchUtil::GetMatchName(match));
-    mNameTxt->SetStyle(engine::kit::text(30, palette::kInk, engine::kit::kLeft, true));
+    mNameTxt->SetStyle(engine::kit::text(30, palette::kWhite, engine::kit::kLeft, true));
+    mLimitTxt->SetColor(palette::kSoft);
     mLimitTxt->SetText(match.TrovexDivisionInfo ? match.TrovexDivisionInfo->limit_msg : String(""));
 }
 
@@ -56,7 +58,7 @@ void MatchTitle::SetPvP(const MatchTopModel& match, int place) {
         mLimitTxt->SetText("");
     } else if (String bonus = match.bonusInfoList.get(place); !bonus.empty()) {
         mNameTxt->SetText(bonus);
-        mNameTxt->SetColor(palette::kBoost);
+        mNameTxt->SetColor(palette::kBoostOnDark);
     }
 }
 

@@ -21,7 +21,7 @@ static Vec2 cornerOf(int block) { return {block / 2 ? 1.f : 0.f, block % 2 ? 0.f
 // ---- The map
 
 void TournamentMap::Highlight(int block) {
-    for (int i = 0; i < mMapLblTxts.size(); ++i) mMapLblTxts[i]->SetPlate(i == block ? palette::kAccent : palette::kOff);
+    for (int i = 0; i < mMapLblTxts.size(); ++i) mMapLblTxts[i]->SetPlate(i == block ? palette::kDusk : palette::kOff);
 }
 
 void TournamentMap::Show(const TournamentList::Builder& whole) {

@@ -64,7 +64,7 @@ void PanelCell::Dress() {
     mMissionText->SetStyle(text(22, kInk, kCenter, true));
     dock(*mIcon.node(), {.5f, 0}, {0, 36}, {96, 106});
     dock(*mItemNumText.node(), {.5f, 0}, {0, 8}, {kCell - 22, 30});
-    say(mItemNumText, 22, kAccent);
+    say(mItemNumText, 22, kInk);
     plate(*mLockObj.node(), kDim).Fill();
     mLockObj->SetShape({.radius = kRound, .icon = "lock", .iconShare = .3f, .iconColor = kWhite});
 }

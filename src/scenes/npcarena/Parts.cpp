@@ -128,7 +128,7 @@ void ArenaHead::Dress() {
 void BonusGauge::Dress() {
     darkCard(node(), 164);
     plate(node(), kWhite);
-    words(mGaugePt, {20, 14, 220, 60}, 44, kAccent);
+    words(mGaugePt, {20, 14, 220, 60}, 44, kInk);
     words(mRemainPt, {244, 24, -176, 44}, 24, kFaint, kRight);
     place(mCheckPointGauge, 24, 86, -196, 62);
     words(mSpecialBonusTxt, {-166, 6, 156, 30}, 20, kSpecial, kCenter);

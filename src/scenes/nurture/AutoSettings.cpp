@@ -30,10 +30,11 @@ struct SettingCell : Component, OwnLook {
     ELEMENT(Label, mValueTxt);
     ELEMENT(Button, mRightBtn);
 
-    void Switch(const String& title, const String& keys, int value, const Callback<int>& chosen) {
+    void Switch(const String& title, const String& keys, int value, const Callback<int>& chosen, bool isOffAndOn = false) {
         mTitleTxt->SetText(title);
         mValueTxt.node()->parent()->SetActive(false);
-        mToggles->SetTexts(T(keys + "0"), T(keys + "1"));
+        if (isOffAndOn) mToggles->SetOffAndOn(T(keys + "0"), T(keys + "1"));
+        else mToggles->SetTexts(T(keys + "0"), T(keys + "1"));
         mToggles->SetSide(value);
         mToggles->mOnChosen = chosen;
     }
@@ -82,9 +83,11 @@ class Scene : public Screen<Builder, View> {
     void ShowRow(int i) {
         constexpr int kStep = 10, kRound = 100;
         String keys = Format::text("auto_setting_{0}_", kSettings[i].word);
-        if (kSettings[i].option != Option::StopDays)
-            return mView->mRows[i]->Switch(
-                T(keys + "title"), keys + "btn_", mValues[i], bind(this, [this, i](int side) { OnSelectToggle(i, side); }));
+        if (kSettings[i].option != Option::StopDays) {
+            bool isOffAndOn = kSettings[i].option != Option::UseDeckSelect;
+            auto chosen = bind(this, [this, i](int side) { OnSelectToggle(i, side); });
+            return mView->mRows[i]->Switch(T(keys + "title"), keys + "btn_", mValues[i], chosen, isOffAndOn);
+        }
         mView->mRows[i]->Step(T(keys + "title"),
             T(mValues[i] ? "auto_setting_star_days_val" : "auto_setting_star_days_none", mValues[i]),
             bind(this, [this, i](int step) {
@@ -235,7 +238,7 @@ void SettingCell::Dress() {
         {.width = kWidth, .height = 64, .minWidth = kWidth, .minHeight = 64, .growX = 0});
     face(mLeftBtn, "chevron-left", 64);
     face(mRightBtn, "chevron-right", 64);
-    say(mValueTxt, 24, kAccent);
+    say(mValueTxt, 24, kInk);
     room(*mValueTxt.node(), {.width = 150, .height = 64, .growX = 1});
 }
 

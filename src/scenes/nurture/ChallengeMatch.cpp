@@ -72,7 +72,7 @@ class Scene : public Screen<Builder, View> {
         cell.mClubNameText->SetText(club.team_name);
         cell.mDetailTitleText->SetText(
             T(isAffordable ? "event_starchallenge_challenge_match_detail" : "event_starchallenge_common_points_short"));
-        cell.mDetailTitleText->SetColor(isAffordable ? palette::kAccent : palette::kBad);
+        cell.mDetailTitleText->SetColor(isAffordable ? palette::kFaint : palette::kBad);
         cell.mDetailValueText->SetText(club.team_description);
         cell.mTacticIcon->UpdateIcon(club.tactics_id);
         cell.mTacticText->SetText(FormationComboTxt(club.tactics_id));
@@ -106,7 +106,7 @@ void ClubSelectCell::Dress() {
     room(put(row(box(node())), mSelectBtn), {.width = 150, .height = kControl, .growX = 0});
     crest(mClubEmblem, 130);
     say(mClubNameText, 30, kInk, kLeft);
-    say(mDetailTitleText, 20, kAccent, kLeft);
+    say(mDetailTitleText, 20, kFaint, kLeft);
     for (auto* line : {&mDetailValueText, &mTacticText, &mTeamGradeScoreText}) say(*line, 22, kFaint, kLeft, false);
     sized(mTacticIcon, 44, 44);
     room(*mTacticText.node(), {.width = 150, .height = 44, .growX = 1});

@@ -179,7 +179,7 @@ void PlayerCell::Dress() {
     room(node(), {.width = kCard.x, .height = kCard.y, .minWidth = 1, .minHeight = kCard.y, .growX = 1, .growY = 0});
     pin(*mShield.node(), {.5f, .5f}, kCard);
     pin(*mPlayerBlank.node(), {.5f, .5f}, kCard);
-    Node& tag = put(plate(pin(box(node(), "Tag"), {.5f, .33f}, {128, 28}), kAccent), mTagTxt);
+    Node& tag = put(plate(pin(box(node(), "Tag"), {.5f, .33f}, {128, 28}), kDusk), mTagTxt);
     say(mTagTxt, 18);
     pin(*mTagTxt.node(), {.5f, .5f}, tag.sizeDelta());
 }

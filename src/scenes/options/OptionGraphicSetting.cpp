@@ -101,7 +101,7 @@ class Scene : public OptionScreen<Builder, View> {
         cell.mTextLevel->SetActive(steps);
         cell.mBtnPlus->SetActive(steps);
         cell.mToggles->SetActive(!steps);
-        cell.mToggles->SetTexts(T("option_graphic_setting_onoff_off"), T("option_graphic_setting_onoff_on"));
+        cell.mToggles->SetOffAndOn(T("option_graphic_setting_onoff_off"), T("option_graphic_setting_onoff_on"));
         cell.mBtnMinus->onClick = bind(this, [this, i] { ChooseDetail(i, mLevels[i] - 1); });
         cell.mBtnPlus->onClick = bind(this, [this, i] { ChooseDetail(i, mLevels[i] + 1); });
         cell.mToggles->mOnChosen = bind(this, [this, i](int level) { ChooseDetail(i, level); });

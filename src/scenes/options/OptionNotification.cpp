@@ -45,7 +45,7 @@ class Scene : public OptionScreen<Builder, View> {
             auto& cell = *mView->mDetailCells[i];
             mFlags[i] = (Manager::Instance()->*kRows[i].flag)();
             cell.mLblTxt->SetText(T(kRows[i].name));
-            cell.mFlagTgls->SetTexts(T("option_notification_off"), T("option_notification_on"));
+            cell.mFlagTgls->SetOffAndOn(T("option_notification_off"), T("option_notification_on"));
             cell.mFlagTgls->mOnChosen = bind(this, [this, i](int flag) { Choose(i, flag); });
         }
         mView->mOkBtn->onClick = bind(this, &Scene::Save);

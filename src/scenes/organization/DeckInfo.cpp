@@ -128,7 +128,7 @@ void DeckInfo::showCombo(const Contents& contents) {
     mFComboNameTxt->SetText(!combo           ? T("organization_top_formation_combo_none")
                             : contents.combo ? T("organization_top_combo_name_lv", combo->name, contents.comboLv)
                                              : combo->name);
-    mFComboNameTxt->SetColor(contents.combo ? kAccent : kFaint);
+    mFComboNameTxt->SetColor(contents.combo ? kInk : kFaint);
     mFComboIcon->Load(AbName::Icon::ComboFormation(combo ? combo->need_formation_type : 0));
     mFComboIcon->SetEnableDraw(bool(contents.combo));
     mFComboIcon->mOnClick = mManagerIconState == Hide ? Callback<>() : mOnFCombo;
@@ -206,7 +206,7 @@ void DeckInfo::Dress() {
         part->SetParent(&plan);
     for (auto* title : {&mTacticsFormationTtlTxt, &mFComboTtlTxt}) say(*title, 18, kFaint);
     say(mFormationNameTxt, 20, kInk);
-    say(mFComboNameTxt, 18, kAccent);
+    say(mFComboNameTxt, 18, kInk);
     sized(mSettingBtn, 170, 48);
     smallWords(*mSettingBtn);
     put(*mSettingBtn.node(), mTacticsBadge);

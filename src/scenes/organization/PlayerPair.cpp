@@ -56,7 +56,7 @@ void MiniDetail::Dress() {
     put(row(box(*mWords.node()), {}, 10, kLeft), mPlayerScoreTxt, mGainTxt);
     say(mPlayerNameTxt, 24, kInk, kLeft);
     say(mStyleTxt, 18, kFaint, kLeft, false);
-    say(mPlayerScoreTxt, 28, kAccent, kLeft);
+    say(mPlayerScoreTxt, 28, kInk, kLeft);
     say(mGainTxt, 22, kGood, kLeft);
     sized(mPosDiagram, 92, 108);
     mEmptyPlace->CoverPanel();

@@ -6,8 +6,9 @@
 namespace Palvo::Scenes {
 
 static String change(int before, int after) {
-    return T("rely_change", LocalizedNumberFormat(before), LocalizedNumberFormat(after),
-        after == before ? "±0" : NumberWithSign(after - before));
+    if (after == before) return T("rely_change", LocalizedNumberFormat(before), LocalizedNumberFormat(after), "±0", "off");
+    return T("rely_change", LocalizedNumberFormat(before), LocalizedNumberFormat(after), NumberWithSign(after - before),
+        after > before ? "good" : "bad");
 }
 
 void ResultAbilityLearning::Set(const Values& before, const Values& after) {

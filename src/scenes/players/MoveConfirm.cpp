@@ -34,8 +34,9 @@ class Scene : public Screen<Builder, View> {
 
     // How many will be there.
     static void Tell(CellParts2Steps& line, const Storage& storage, int change) {
+        line.PutOnDark();
         int count = storage->cur_num + change;
-        const char* color = change < 0 ? "#24324AFF" : count < storage->max_num ? "#0DD0E7FF" : "#FF0000FF";
+        const char* color = change < 0 ? "#FFFFFFFF" : count < storage->max_num ? "#0DD0E7FF" : "#FF0000FF";
         line.UpdateView(StorageName(storage),
             T("player_list_storage_num", T("player_list_storage_num_color", color, count), storage->max_num));
     }

@@ -9,6 +9,7 @@
 #include "api/Prize.h"
 #include "api/SecondMode.h"
 #include "api/ZIzavHumanRsrc.h"
+#include "engine/ui/Palette.h"
 #include "model/Context.h"
 #include "model/Context2.h"
 #include "model/ext/Cards.h"
@@ -26,6 +27,7 @@
 #include "shell/scene/Screen.h"
 #include "ui/Buttons.h"
 #include "widgets/PlayerSelectListBase.h"
+#include "widgets/Tag.h"
 #include "widgets/cards/PlayerDetailShield.h"
 
 namespace Palvo::Scenes::PlayerList {
@@ -58,7 +60,7 @@ struct View : Shared::PlayerSelectListBase {
     ELEMENT(Label, mMoveStorageTitle, text("player_list_storage_movelist"), in(mMoveObj));
     ELEMENT(Label, mMoveStorageName, in(mMoveObj));
     ELEMENT(Label, mStorageNumTitle, text("player_list_storage_movelist_count"), in(mMoveObj));
-    ELEMENT(Label, mStorageNum, in(mMoveObj));
+    ELEMENT(Tag, mStorageNum, in(mMoveObj));
     ELEMENT(Button, mMoveAllClearBtn, in(mMoveObj));
 
     ELEMENT(Node, mMulSelInfoGo, top);  // what a sale brings
@@ -333,6 +335,8 @@ class Scene : public Screen<Builder, View> {
         int total = target->cur_num + Chosen().size();
         const char* color = total >= target->max_num ? "#FF0000FF" : Chosen().empty() ? "#616161FF" : "#0DD0E7FF";
         mView->mMoveStorageName->SetText(StorageName(target));
+        mView->mStorageNum->SetPlate(Chosen().empty() ? palette::kNothing : palette::kNavy);
+        mView->mStorageNum->SetColor(Chosen().empty() ? palette::kInk : palette::kWhite);
         mView->mStorageNum->SetText(
             T("player_list_storage_num", T("player_list_storage_num_color", color, total), target->max_num));
         mView->mMoveAllClearBtn->SetText(

@@ -10,7 +10,7 @@ namespace Palvo::Scenes::Rely::Result {
 namespace {
 
 struct View : DaskExtensions::ViewBase {
-    ELEMENT(Label, mFinishTitleTxt, text("rely_finish"));
+    ELEMENT(Label, mFinishTitleTxt, text("rely_finish"), triumph);
     ELEMENT(ResultStage, m3dModelViewport, tall(480), span(1));
     ELEMENT(Label, mDescriptionTxt, text("skill_inheritance_enhancement_change"));
     ELEMENT(ResultAbilityLearning, mBeforeAfter);

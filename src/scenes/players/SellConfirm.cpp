@@ -32,7 +32,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(List<PlayerDetailShield>, mScrollRect, columns(4));
     ELEMENT(List<WearDetailShield>, mWearList, columns(4));
     ELEMENT(Label, m5StarWarningTxt);
-    ELEMENT(Button, mOkBtn, text("common_ok"));
+    ELEMENT(Button, mOkBtn, text("common_ok"), irreversible);
     ELEMENT(Button, mNoBtn, text("common_cancel"));
 };
 

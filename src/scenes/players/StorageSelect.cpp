@@ -50,7 +50,7 @@ class Scene : public Screen<Builder, View> {
         cell.mCellBtn->SetText(T(isCurrent           ? "storage_select_current"
                                  : mBuilder->mIsMove ? "storage_move_list"
                                                      : "storage_select_list"));
-        cell.mCellBtn->SetInteractable(!isCurrent);
+        cell.mCellBtn->SetCurrent(isCurrent);
         cell.mCellBtn->onClick = bind(
             this, [this, storage] { CloseWith({}, unbound([chosen = mBuilder->mOnClickCell, storage] { chosen(storage); })); });
     }

@@ -43,8 +43,8 @@ struct SplitResult : Component, OwnLook {
     void OnFrame() override {
         constexpr float kWordsAt = .4f;
         mSeconds += Clock::deltaTime();
-        Stage::Grow(*mDivisionEmblemPi.node(), mSeconds);
-        Stage::Grow(*mSplitResultTxt.node(), mSeconds - kWordsAt);
+        engine::kit::grow(*mDivisionEmblemPi.node(), mSeconds);
+        engine::kit::grow(*mSplitResultTxt.node(), mSeconds - kWordsAt);
     }
 
     float mSeconds = 0;

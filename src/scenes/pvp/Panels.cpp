@@ -162,7 +162,7 @@ void MatchScoreTable::Dress() {
         Node& field = put(column(box(node()), {}, 2), mTitleFieldTxts[i], mFieldTxts[i]);
         room(field, {.width = 0, .minWidth = 40, .growX = 1});
         say(mTitleFieldTxts[i], 22, kFaint);
-        say(mFieldTxts[i], 38, i == 0 ? kAccent : kInk);
+        say(mFieldTxts[i], 38, kInk);
     }
 }
 

@@ -118,7 +118,7 @@ void RoomCell::Dress() {
     paint(*mPassLockGo.node(), kNothing, {.icon = "lock", .iconShare = .9f, .iconColor = kWarning});
     sized(mPassLockGo, 32, 32);
     say(mRoomTxt, 30, kInk, kLeft);
-    say(mParticipantValTxt, 24, kAccent, kLeft);
+    say(mParticipantValTxt, 24, kInk, kLeft);
     say(mTimeValTxt, 22, kInk, kRight, false);
     say(mLimitValTxt, 22, kInk, kLeft, false);
     say(mClubTxt, 20, kFaint, kLeft, false);

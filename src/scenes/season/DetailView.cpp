@@ -45,7 +45,7 @@ void IconClub::Dress() {
 void Particulars::Dress() {
     constexpr int kInRow = 6;
     put(card(column(node(), {.x = 18, .y = 14}, 8)), mInfoTitle, mInfoTxt, mJoinClubTitle);
-    for (auto* title : {&mInfoTitle, &mJoinClubTitle, &mRewardTitle}) say(*title, 24, kAccent, kLeft);
+    for (auto* title : {&mInfoTitle, &mJoinClubTitle, &mRewardTitle}) say(*title, 26, kInk, kLeft);
     mInfoTxt->SetStyle(text(24, kInk, kLeft));
     Node* line = nullptr;
     for (int i = 0; i < mJoinNpcTeamObj.size(); ++i) {

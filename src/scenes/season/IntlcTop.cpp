@@ -80,7 +80,7 @@ void Cell::Dress() {
     say(mINTLC_Title, 36, kWhite, kLeft);
     say(mWinNum, 26, kGold, kLeft);
     put(column(box(node())), mItem);
-    say(mItem, 24, kAccent, kLeft);
+    say(mItem, 24, kFaint, kLeft);
     Node& items = row(box(node()), {}, 8, kLeft);
     for (auto& icon : mItemIcon) {
         put(items, icon);

@@ -142,7 +142,7 @@ void LeagueCell::Dress() {
     say(mNameTxt, 34, kInk, kLeft);
     put(row(box(words), {}, 0, kLeft), mAveTeamPowerPi);
     say(mAveTeamPowerPi, 22, kWhite, kLeft);
-    mAveTeamPowerPi->SetPlate(kAccent);
+    mAveTeamPowerPi->SetPlate(kDusk);
     put(row(box(words), {}, 18, kLeft), mExpTxt, mAudienceAvgTxt);
     for (auto* figure : {&mExpTxt, &mAudienceAvgTxt}) say(*figure, 21, kFaint, kLeft, false);
 

@@ -146,7 +146,7 @@ void SpMatchConfirmPlayerListCell::Dress() {
         {.width = 560, .height = 46, .growX = 1});
     sized(mIconPos, 76, 34);
     sized(mNumber, 70, 34);
-    say(mNumber, 24, kAccent);
+    say(mNumber, 24, kInk);
     say(mName, 24, kInk, kLeft);
     room(*mName.node(), {.width = 300, .growX = 1});
 }
@@ -175,7 +175,7 @@ void Summary::Dress() {
     room(put(card(column(box(halves), {.top = 10, .bottom = 12, .x = 12}, 6)), mRaderTitle, mEvalRaderPi, mReorganizationButton),
         {.width = 300, .height = 380, .growX = 1});
     room(*mEvalRaderPi.node(), {.width = 280, .height = 240, .growX = 1, .growY = 1});
-    for (auto* title : {&mTeamInfoTitle, &mCoachTitle, &mRaderTitle}) say(*title, 21, kAccent, kLeft);
+    for (auto* title : {&mTeamInfoTitle, &mCoachTitle, &mRaderTitle}) say(*title, 21, kInk, kLeft);
     for (auto* button : {&mOfferButton, &mReorganizationButton}) room(*button->node(), {.width = 240, .height = 68, .growX = 1});
 }
 

@@ -58,7 +58,7 @@ void TaskSheet::Dress() {
     put(row(box(words), {}, 0, kLeft), mDivisionTxt);
     say(mDivisionTxt, 22);
     Node& tasks = put(column(box(node())), mConditionTxt);
-    say(mConditionTxt, 22, kAccent, kLeft);
+    say(mConditionTxt, 22, kFaint, kLeft);
     for (auto& task : mMissionView) put(tasks, task);
 }
 

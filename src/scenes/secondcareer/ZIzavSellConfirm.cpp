@@ -24,7 +24,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mConfirmMsgTxt);
     ELEMENT(CellParts2Steps, mCoinSet);
     ELEMENT(List<PlayerDetailShield>, mScrollRect, columns(4));
-    ELEMENT(Button, mOkBtn, text("common_ok"));
+    ELEMENT(Button, mOkBtn, text("common_ok"), irreversible);
     ELEMENT(Button, mNoBtn, text("common_cancel"));
 };
 

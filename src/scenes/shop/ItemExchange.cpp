@@ -121,7 +121,7 @@ void ItemExchange::Dress() {
     mTipTxt->SetStyle(text(22, kSoft, kCenter));
     Node& target = put(box(node(), "mTarget"), mTargetTitleTxt);
     Node& head = put(dressHead(target, mDetailIcon, mItemName, mItemExplanation), mLftArrow, mRgtArrow);
-    say(mTargetTitleTxt, 22, kAccent);
+    say(mTargetTitleTxt, 22, kFaint);
     sized(mDetailIcon, 120, 120);
     face(mLftArrow, "chevron-left", 68);
     face(mRgtArrow, "chevron-right", 68);

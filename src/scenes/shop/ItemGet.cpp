@@ -47,7 +47,7 @@ void View::Dress() {
     sized(mItemIcon, 160, 160);
     sized(mFanServiceIcon, 160, 160);
     put(sheet, mMessage);
-    mMessage->SetStyle(text(34, kGold, kCenter, true));
+    shout(mMessage, 44);
     put(column(box(sheet, "mScroll")), mScrollItemPrefab);
     mScrollItemPrefab->SetStyle(text(26, kWhite, kCenter));
     put(sheet, mTapHint);

@@ -1,20 +1,23 @@
 #include "api/Prize.h"
+#include "engine/ui/Kit.h"
 #include "scenes/shop/Received.h"
 #include "shell/auto/Flow.h"
 #include "shell/scene/Screen.h"
 #include "ui/Sound.h"
-#include "widgets/PrizeCell.h"
+#include "widgets/RewardSheet.h"
 
 namespace Palvo::Scenes::ItemGetMulti {
 namespace {
 
 constexpr int PRIZE_VIEW_MAX = 8;
 
-struct View : DaskExtensions::ViewBase {
+struct View : DaskExtensions::ViewBase, OwnLook {
     ELEMENT(Label, mTitleTxt);
     ELEMENT(Label, mInfoTxt);
-    ELEMENT(Shared::PrizeCell[PRIZE_VIEW_MAX], mRootTrans, span(.25f));
-    ELEMENT(Nested<Button>, mCloseBtnPi, text("common_close"));
+    ELEMENT(Shared::GivenPrize[PRIZE_VIEW_MAX], mRootTrans);
+    ELEMENT(Nested<Button>, mCloseBtnPi, text("common_close"), filled);
+
+    void Dress() override;
 
     void AnimInEnd() override {
         ViewBase::AnimInEnd();
@@ -31,7 +34,10 @@ class Scene : public Screen<Builder, View> {
         mView->mCloseBtnPi->onClick = bind(this, &Scene::Close);
     }
 
-    void Fill(Shared::PrizeCell& slot, HttpRequest::SSvPrizeDialogCell&, int index) { slot.Show(IconOf(*mBuilder, index)); }
+    void Fill(Shared::GivenPrize& slot, HttpRequest::SSvPrizeDialogCell&, int index) {
+        slot.Show(IconOf(*mBuilder, index));
+        Shared::Deal(slot.node(), index);
+    }
 
     bool AutoTapSet() override {
         Sound::PalvoSound::PlaySe(se_sys::SE_SYSTEM_OK);
@@ -46,6 +52,18 @@ class Scene : public Screen<Builder, View> {
         mBuilder->mOnCloseClickedCb();
     }
 };
+
+// ---- Looks
+
+void View::Dress() {
+    using namespace engine::kit;
+    Node& sheet = put(Shared::rewardSheet(node(), mTitleTxt), mInfoTxt);
+    mInfoTxt->SetStyle(text(24, kSoft, kCenter));
+    Node& prizes = box(sheet, "Prizes");
+    arrange<FlowLayoutGroup>(prizes, {.y = 16}, 20, kCenter);
+    for (auto& prize : mRootTrans) put(prizes, prize);
+    put(sheet, mCloseBtnPi);
+}
 
 SCREEN("Prefabs/Home/win_reward_acquisition")
 

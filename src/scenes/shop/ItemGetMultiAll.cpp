@@ -1,22 +1,28 @@
 // Any number of prizes that have just been received.
 #include "api/Prize.h"
-#include "engine/ui/Palette.h"
+#include "engine/ui/Kit.h"
 #include "scenes/shop/Received.h"
 #include "shell/auto/Flow.h"
 #include "shell/scene/Screen.h"
 #include "ui/Sound.h"
-#include "widgets/PrizeCell.h"
+#include "widgets/RewardSheet.h"
 
 namespace Palvo::Scenes::ItemGetMultiAll {
 namespace {
 
-struct View : DaskExtensions::ViewBase {
+struct View : DaskExtensions::ViewBase, OwnLook {
     ELEMENT(Label, mTitleTxt);
-    ELEMENT(Label, mGetInfoTxt, text("mission_panel_reward_get_info"), span(1));
+    ELEMENT(Label, mGetInfoTxt, text("mission_panel_reward_get_info"));
     ELEMENT(Label, mInfoTxt);
-    ELEMENT(List<Shared::PrizeCell>, mScrollRect, columns(4));
-    ELEMENT(Button, mOkBtnPi, text("common_ok"));
-    ELEMENT(Button, mCloseBtnPi, text("common_close"));
+    ELEMENT(List<Shared::GivenPrize>, mScrollRect, columns(4));
+    ELEMENT(Button, mOkBtnPi, text("common_ok"), filled);
+    ELEMENT(Button, mCloseBtnPi, text("common_close"), filled);
+
+    void Dress() override {
+        using namespace engine::kit;
+        put(Shared::rewardSheet(node(), mTitleTxt), mGetInfoTxt, mScrollRect, mInfoTxt, mOkBtnPi, mCloseBtnPi);
+        for (auto* words : {&mGetInfoTxt, &mInfoTxt}) (*words)->SetStyle(text(24, kSoft, kCenter));
+    }
 
     void AnimInEnd() override {
         ViewBase::AnimInEnd();
@@ -29,10 +35,7 @@ class Scene : public Screen<Builder, View> {
     void Show() override {
         auto& dialog = *mBuilder->mPrizeDialog;
         mView->mTitleTxt->SetText(dialog.name);
-        if (mBuilder->mIsSpecialReward) {
-            mView->mTitleTxt->SetText("★ " + dialog.name + " ★");
-            mView->mTitleTxt->SetColor(palette::kGold);
-        }
+        if (mBuilder->mIsSpecialReward) mView->mTitleTxt->SetText("★ " + dialog.name + " ★");
         mView->mInfoTxt->SetText(dialog.info);
         mView->mGetInfoTxt->SetActive(mBuilder->mShowGetInfo);
         mView->mPlaySe = mBuilder->mPlaySe;
@@ -42,10 +45,12 @@ class Scene : public Screen<Builder, View> {
         NextBtn()->onClick = bind(this, &Scene::Close);
     }
 
-    void Fill(Shared::PrizeCell& cell, HttpRequest::SSvPrizeDialogCell&, int index) {
+    void Fill(Shared::GivenPrize& cell, HttpRequest::SSvPrizeDialogCell&, int index) {
         auto icon = IconOf(*mBuilder, index, mBuilder->mIsWearTouchable);
         icon.mIsWearTapDetail = mBuilder->mIsWearTapDetail;
         cell.Show(icon);
+        constexpr int kSeenAtOnce = 12;
+        if (index == mDealt && index < kSeenAtOnce) Shared::Deal(cell.node(), mDealt++);
     }
 
     Button* NextBtn() const { return mBuilder->mUseCloseBtn ? mView->mCloseBtnPi.get() : mView->mOkBtnPi.get(); }
@@ -62,6 +67,8 @@ class Scene : public Screen<Builder, View> {
         mBuilder->mOnViewHideCb();
         mBuilder->mOnCloseClickedCb();
     }
+
+    int mDealt = 0;
 };
 
 SCREEN("Prefabs/Home/win_reward_acquisition_flexible")

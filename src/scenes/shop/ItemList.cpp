@@ -10,7 +10,6 @@
 #include "shell/Webview.h"
 #include "shell/scene/Screen.h"
 #include "widgets/ContextMenu.h"
-#include "widgets/EmptyNotice.h"
 #include "widgets/RadioBtn.h"
 
 namespace Palvo::Scenes::ItemList {
@@ -40,12 +39,14 @@ struct Detail : Component, OwnLook {
     }
 
     void Show(const Ref<SSvPrize>& item) {
+        using namespace engine::kit;
+        if (item) card(node());
+        else plate(node());
         mDetailIcon->SetActive(bool(item));
         mDetailIcon->UpdateContents(item, false, ItemIcon::NumFormatType::NoDisp);
         mDetailName->SetText(item ? GetPrizeName(item) : String(""));
         mDetailExplanation->SetText(item ? GetPrizeInfo(item) : T("item_list_noitem_detail"));
-        mDetailExplanation->SetStyle(
-            engine::kit::text(item ? 21 : 26, palette::kFaint, item ? engine::kit::kLeft : engine::kit::kCenter));
+        mDetailExplanation->SetStyle(item ? text(21, kFaint, kLeft) : text(26, kSoft, kCenter));
     }
 };
 
@@ -53,8 +54,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mScrollName, text("item_list_scroll_title"), heading);
     ELEMENT(Detail, mDetail, top);
     ELEMENT(Shared::RadioBtn, mRadioBtn, top);
-    ELEMENT(List<IconCell>, mScrollRect, columns(4));
-    ELEMENT(Shared::EmptyNotice, mNoItemMessage);
+    ELEMENT(List<IconCell>, mScrollRect, columns(4), icon("cube"));
     ELEMENT(Shared::ContextMenu, mContextMenu);
 };
 
@@ -74,7 +74,7 @@ class Scene : public Screen<Builder, View> {
         mList = mResponse->viewtype_list.get(kTabs[tab].place);
         if (!mList) mList = New<SSvItemViewList>();
         mView->mScrollRect.Show(mList->item_list, bind(this, &Scene::Fill));
-        mView->mNoItemMessage->StandIn(*mView->mScrollRect, T(kTabs[tab].nothing));
+        mView->mScrollRect->SetEmptyText(T(kTabs[tab].nothing));
         Select(-1);
     }
 

@@ -16,7 +16,6 @@
 #include "shell/scene/Screen.h"
 #include "ui/AbName.h"
 #include "ui/BadgeObj.h"
-#include "widgets/EmptyNotice.h"
 #include "widgets/MultiIcon.h"
 #include "widgets/RadioBtn.h"
 
@@ -89,8 +88,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTitleTxt, text("present_box_title"));
     ELEMENT(Shared::RadioBtn, mRadioBtnPi, top);
     ELEMENT(Label, m200ItemLimitTxt, note, top);
-    ELEMENT(List<Cell>, mScrollRect);
-    ELEMENT(Shared::EmptyNotice, m0ItemGo);
+    ELEMENT(List<Cell>, mScrollRect, icon("gift"));
     ELEMENT(Button, mAcceptAllBtnPi, text("present_box_accept_all_btn"), filled);
 
     // The list takes no other rows while one slides away.
@@ -163,7 +161,7 @@ class Scene : public Screen<Builder, View> {
         mView->m200ItemLimitTxt->SetText(T(kTabs[int(tab())].notice));
         mView->mScrollRect.Show(mRows, bind(this, &Scene::Fill));
         mView->mScrollRect->Keep(mBuilder->mScrollPosSnapshot);
-        mView->m0ItemGo->StandIn(*mView->mScrollRect, T(kTabs[int(tab())].nothing));
+        mView->mScrollRect->SetEmptyText(T(kTabs[int(tab())].nothing));
         mView->mAcceptAllBtnPi->SetActive(tab() != ListType::History);
         mView->mAcceptAllBtnPi->SetInteractable(!mRows.empty());
         UpdateBadge();

@@ -85,7 +85,7 @@ void ProductCell::Dress() {
     mCpSaleGo->SetPlate(kBad);
     mCpSaleGo->SetStyle(text(20, kWhite, kCenter, true));
     put(*mDetailTxt.node()->parent(), mPassStatusTxt);
-    say(mPassStatusTxt, 22, kAccent, kLeft);
+    say(mPassStatusTxt, 22, kFaint, kLeft);
     put(row(box(node(), "Facts")), mLeft, mRight, mDetailBtn);
     sized(mDetailBtn, 180, 62);
 }

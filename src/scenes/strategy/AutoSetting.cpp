@@ -76,7 +76,8 @@ struct SettingCell : Component, OwnLook {
         mToggles->SetActive(!isCup);
         mCupNameTxt.node()->parent()->SetActive(isCup);
         if (isCup) return;
-        mToggles->SetTexts(words("btn_0"), words("btn_1"));
+        if (setting.option == VibrationNotice) mToggles->SetOffAndOn(words("btn_0"), words("btn_1"));
+        else mToggles->SetTexts(words("btn_0"), words("btn_1"));
         mToggles->SetSide(mValue);
         mToggles->mOnChosen = bind(this, [this](int side) { mToggles->SetSide(mValue = side); });
         if (mValue != 1) mValue = 0;
@@ -215,7 +216,7 @@ void SettingCell::Dress() {
     room(*mToggles.node(), {.width = 300, .minWidth = 300, .growX = 0});
     room(put(row(box(node())), mCupNameTxt, mCupSelectBtn),
         {.width = 300, .height = 64, .minWidth = 300, .minHeight = 64, .growX = 0});
-    say(mCupNameTxt, 22, kAccent);
+    say(mCupNameTxt, 22, kInk);
     room(*mCupNameTxt.node(), {.width = 150, .growX = 1});
     sized(mCupSelectBtn, 140, 64);
 }

@@ -233,14 +233,13 @@ void TabContents::Dress() {
     for (Node* tab : {mTabCondition.node(), mTabEffect.node()}) tab->Fill();
     put(column(*mTabCondition.node()), mFormation, mTactics, mPlayerTtlTxt, mNeedPlayers);
     mNeedPlayers.node()->GetComponent<Image>()->SetColor(kNothing);
-    mNeedPlayers->margin = 0;
     mNeedPlayers->spacing = 8;
     room(*mNeedPlayers.node(), {.height = 200, .growX = 1, .growY = 1});
     put(column(plate(*mTabEffect.node(), kPanel), {.x = 20, .y = 20}, 14), mEffectTtlTxt, mEffectTxt, mActivateTtlTxt,
         mActivateTimeTxt);
     room(*mPlayerTtlTxt.node(), {.height = 32, .minHeight = 32});
     for (auto* title : {&mPlayerTtlTxt, &mEffectTtlTxt, &mActivateTtlTxt}) say(*title, 22, kFaint, kLeft);
-    for (auto* words : {&mEffectTxt, &mActivateTimeTxt}) (*words)->SetStyle(text(30, kAccent, kLeft, true));
+    for (auto* words : {&mEffectTxt, &mActivateTimeTxt}) (*words)->SetStyle(text(30, kInk, kLeft, true));
 }
 
 SCREEN("Prefabs/Organization/win_formation_combo_details")

@@ -112,8 +112,8 @@ class Scene : public DeckScreen<Builder, View> {
     void Show() override {
         Type() = std::clamp(Type(), 1, kTypes);
         mView->mCursor->CreateCursor(kTypes);
-        mView->mSwitch->SetTexts(T("gameplan_dev_on"), T("gameplan_dev_off"));
-        mView->mSwitch->mOnChosen = bind(this, [this](int side) { DevelopSwitch(side == 0); });
+        mView->mSwitch->SetOffAndOn(T("gameplan_dev_off"), T("gameplan_dev_on"));
+        mView->mSwitch->mOnChosen = bind(this, [this](int side) { DevelopSwitch(side == 1); });
         mView->mLftArrowBtnPi->onClick = bind(this, [this] { OnClickArrow(kTypes - 1); });
         mView->mRgtArrowBtnPi->onClick = bind(this, [this] { OnClickArrow(1); });
         mView->mTimingBtn->onClick = bind(this, &Scene::TimingClick);
@@ -151,10 +151,10 @@ class Scene : public DeckScreen<Builder, View> {
 
     // ---- The switch
 
-    bool IsOn() const { return mView->mSwitch->side() == 0; }
+    bool IsOn() const { return mView->mSwitch->side() == 1; }
 
     void DevelopSwitch(bool isOn) {
-        mView->mSwitch->SetSide(isOn ? 0 : 1);
+        mView->mSwitch->SetSide(isOn ? 1 : 0);
         mView->mContents->content()->GetComponent<GroupAlpha>()->SetAlpha(isOn ? 1 : .8f);
     }
 
@@ -251,7 +251,7 @@ Node& section(Node& parent, const engine::ElementBase& title) {
 
 void Pattern::Dress() {
     row(plate(node(), kPanel), {.left = 12, .right = 8, .y = 6}, 12);
-    say(mNum, 30, kAccent);
+    say(mNum, 30, kFaint);
     sized(mNum, 36, 44);
     Node& planned = settingLine(node(), mEmptyObj, mButton);
     Node& pair = put(row(box(planned)), mBeforeIcon);

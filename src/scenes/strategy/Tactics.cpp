@@ -150,7 +150,7 @@ void View::Dress() {
     room(detail, {.growX = 1, .growY = 1});
     room(put(column(box(detail), {}, 10, kLeft), mTacticsName, mTacticsDetail), {.width = 260, .growX = 1});
     put(column(box(detail), {}, 2), mCompatibility, mFigure);
-    say(mTacticsName, 36, kAccent, kLeft);
+    say(mTacticsName, 36, kInk, kLeft);
     mTacticsDetail->SetStyle(text(25, kInk, kLeft));
     say(mCompatibility, 20, kFaint);
     Node& buttons = row(box(all), {}, 8);

@@ -14,13 +14,6 @@ void LitIcon::Draw(engine::DrawList& list) const {
     list.icon(mIcon, {center.x - kIcon / 2, center.y - kIcon / 2, kIcon, kIcon}, kCream);
 }
 
-void Grow(Node& part, float seconds) {
-    constexpr float kGrowing = .35f, kOvershoot = 1.7f;
-    float left = std::clamp(seconds / kGrowing, 0.f, 1.f) - 1;
-    float scale = std::max(1 + (kOvershoot + 1) * left * left * left + kOvershoot * left * left, .001f);
-    part.SetLocalScale({scale, scale, 1});
-}
-
 void FanfareView::Show(const char* icon, Color color, const String& title, const String& text) {
     mRays->mIcon = icon;
     mRays->mColor = color;
@@ -38,10 +31,10 @@ void FanfareView::CloseOnTap(const Callback<>& close) {
 void FanfareView::OnFrame() {
     if (IsAnimEnd()) return;
     mSeconds += Clock::deltaTime();
-    Grow(*mRays.node(), mSeconds);
-    Grow(*mRawImage.node(), mSeconds);
-    Grow(*mTitle.node(), mSeconds - .25f);
-    Grow(*mText.node(), mSeconds - .5f);
+    grow(*mRays.node(), mSeconds);
+    grow(*mRawImage.node(), mSeconds);
+    grow(*mTitle.node(), mSeconds - .25f);
+    grow(*mText.node(), mSeconds - .5f);
 }
 
 // ---- Looks

@@ -13,9 +13,6 @@ public:
     void Draw(engine::DrawList& list) const override;
 };
 
-// Scales it as it is so long after it began to spring up from nothing.
-void Grow(Node& part, float seconds);
-
 // Good news over the whole screen: an icon or a picture in turning rays, and words that fly in.
 struct FanfareView : DaskExtensions::ViewBase, OwnLook {
     ELEMENT(Button, mBkBtnGo);

@@ -1,15 +1,19 @@
 #include "scenes/town/FanServices.h"
 
+#include "engine/ui/Kit.h"
+#include "widgets/RewardSheet.h"
+
 namespace Palvo::Scenes::FanServiceComplete {
 namespace {
 
 using namespace FanService;
 
-struct View : DaskExtensions::ViewBase {
+struct View : DaskExtensions::ViewBase, OwnLook {
     ELEMENT(Label, mTitle, text("fan_service_complated"));
-    ELEMENT(FanServiceIcon, mIcon, span(1), tall(180));
+    ELEMENT(FanServiceIcon, mIcon);
     ELEMENT(Label, mName);
     ELEMENT(Button, mRecieveBtn, text("fan_service_receive_prize"), filled);
+    void Dress() override;
 };
 
 class Scene : public SteeringWindow<Builder, View> {
@@ -25,6 +29,17 @@ class Scene : public SteeringWindow<Builder, View> {
         Leave(FanService::State::ItemGet);
     }
 };
+
+// ---- Looks
+
+void View::Dress() {
+    using namespace engine::kit;
+    Node& sheet = Shared::rewardSheet(node(), mTitle);
+    put(row(box(sheet, "Icon"), {.top = 16}), mIcon);
+    sized(mIcon, 180, 180);
+    put(sheet, mName, mRecieveBtn);
+    say(mName, 30);
+}
 
 SCREEN("Prefabs/Town/town_fanservice_completion")
 

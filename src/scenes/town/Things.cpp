@@ -64,7 +64,7 @@ void EqDetail::Dress() {
     row(plate(node(), kWhite), {.x = 20, .y = 12}, 20).Fill();
     put(column(box(node()), {}, 8, kCenter), mIcon, mCostTxt);
     sized(mIcon, 150, 150);
-    say(mCostTxt, 24, kAccent);
+    say(mCostTxt, 24, kInk);
     Node& facts = put(column(box(node()), {}, 6, kLeft), mEqNameTXt);
     room(facts, {.width = 1, .growX = 1});
     say(mEqNameTXt, 34, kInk, kLeft);

@@ -11,7 +11,7 @@ namespace {
 constexpr int ITEM_MAX = 3;
 
 struct View : DaskExtensions::ViewBase {
-    ELEMENT(Label, mTitleTxt, text("dialog_accessory_get_title"));
+    ELEMENT(Label, mTitleTxt, text("dialog_accessory_get_title"), triumph);
     ELEMENT(Label, mWarningTxt, span(1));
     ELEMENT(WearDetailShield[ITEM_MAX], mIcon_Accessory, span(.3f));
     ELEMENT(Label, mDetailConfirmTxt, text("dialog_accessory_get_info"), note);

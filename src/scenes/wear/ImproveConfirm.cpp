@@ -13,7 +13,7 @@ using namespace HttpRequest;
 struct BuffInfo : Component {
     ELEMENT(Shared::PlayStyleBuff, mBuffIconPi, span(.64f));
     ELEMENT(Label, mAfterText, span(.18f));
-    ELEMENT(Label, mDiffText, span(.18f));
+    ELEMENT(Tag, mDiffText, span(.18f));
 };
 
 struct View : DaskExtensions::ViewBase {

@@ -1,6 +1,7 @@
 #include "scenes/wear/WearViews.h"
 
 #include "api/MasterWear.h"
+#include "engine/ui/Palette.h"
 #include "ui/Sound.h"
 #include "ui/Tween.h"
 
@@ -11,11 +12,11 @@ constexpr const char* SE_CUE = "se_training";
 constexpr int kFanfare = 25;
 
 struct View : DaskExtensions::ViewBase {
-    ELEMENT(Label, mImproveResultTxt, text("wear_improve_result_title"), heading);
+    ELEMENT(Label, mImproveResultTxt, text("wear_improve_result_title"), triumph);
     ELEMENT(WearDetailShield, mWearIconPi, span(.36f));
     ELEMENT(Label, mNameTxt);
-    ELEMENT(Label, mImproveNumTxt, span(.5f));
-    ELEMENT(Label, mImproveDiffTxt, large, span(.25f));
+    ELEMENT(Tag, mImproveNumTxt, span(.5f));
+    ELEMENT(Tag, mImproveDiffTxt, large, span(.25f));
     ELEMENT(Label, mImproveResultInfoTxt, text("wear_improve_result_info"), note);
     ELEMENT(Shared::PlayStyleBuff[kMostBuffs], mBuffPiList, span(.33f));
     ELEMENT(Button, mCloseBtnPi, text("common_close"));
@@ -30,6 +31,7 @@ class Scene : public Screen<Builder, View> {
         ShowStill(*mView->mWearIconPi, wear);
         ShowBuffs(mView->mBuffPiList, wear, false);
         mView->mNameTxt->SetText(wear->ssvWear->name);
+        mView->mImproveNumTxt->SetColor(palette::kWhite);
         mView->mImproveNumTxt->SetText(
             T("wear_common_improve_lv", Raised(Format::text("{0}", wear->improveLv)), wear->ssvWear->lv_max));
         mView->mImproveDiffTxt->SetText(Raised(Format::text("{0}{1}", T("wear_improve_confirm_buff_plus"), gain)));

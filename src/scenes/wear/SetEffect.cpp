@@ -27,7 +27,7 @@ struct GroupWear : Component, OwnLook {
         if (!row) return;
         mCheckIcon->SetShape({.icon = info.hold_flg ? "check-circle" : "circle-thin",
             .iconShare = .9f,
-            .iconColor = info.hold_flg ? palette::kGood : palette::kOff});
+            .iconColor = info.hold_flg ? palette::kGoodOnDark : palette::kOff});
         mTypeIcon->SetPartIcon(row->part);
         mName->SetText(info.hold_flg ? Raised(row->name) : row->name);
     }
@@ -36,7 +36,7 @@ struct GroupWear : Component, OwnLook {
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTitle, text("wear_detail_set_ability_info"));
     ELEMENT(Label, mSetEffectTitle, text("wear_common_set_ability_title"));
-    ELEMENT(Label, mSetEffectValue);
+    ELEMENT(Tag, mSetEffectValue);
     ELEMENT(Label, mSetEffectDetail, span(1));
     ELEMENT(Label, mGroupWearTitle, text("wear_detail_set_ability_wear"));
     ELEMENT(GroupWear[kWearParts], mGroupWears, span(1));
@@ -55,6 +55,7 @@ class Scene : public Screen<Builder, View> {
         auto& skill = mBuilder->mSkillBase;
         auto ability = wear->SSvPlayerAbilityBaseList.get(mBuilder->mSelectEffectIndex);
         bool hasEffect = skill || ability;
+        mView->mSetEffectValue->SetColor(palette::kWhite);
         FillSlots(
             mView->mGroupWears, hasEffect ? mHoldWear : nullptr, [](GroupWear& row, SSvWearHoldInfo& info) { row.Set(info); });
         if (!hasEffect) return mView->mSetEffectValue->SetText(T("wear_common_effect_none"));
@@ -71,12 +72,12 @@ class Scene : public Screen<Builder, View> {
 
 void GroupWear::Dress() {
     using namespace engine::kit;
-    put(row(plate(node(), kPanel), {.x = 12, .y = 8}, kGap, kLeft), mCheckIcon, mTypeIcon, mName);
+    put(row(plate(node(), kNavy), {.x = 12, .y = 8}, kGap, kLeft), mCheckIcon, mTypeIcon, mName);
     room(node(), {.width = 1, .growX = 1});
     sized(mCheckIcon, 48, 48);
     say(mTypeIcon, 24);
     sized(mTypeIcon, 110, 40);
-    say(mName, 28, kInk, kLeft);
+    say(mName, 28, kWhite, kLeft);
     room(*mName.node(), {.width = 1, .height = 40, .growX = 1});
 }
 

@@ -3,6 +3,7 @@
 #include "model/open/Wear.h"
 #include "shell/scene/Screen.h"
 #include "ui/Buttons.h"
+#include "widgets/Tag.h"
 #include "widgets/Traits.h"
 #include "widgets/WearList.h"
 

@@ -1,4 +1,5 @@
 #include "engine/ui/Animator.h"
+#include "engine/ui/Kit.h"
 #include "model/open/Dialog.h"
 #include "shell/scene/Screen.h"
 #include "ui/Sound.h"
@@ -9,12 +10,14 @@ namespace {
 constexpr const char* kTriggers[] = {"gauge_max", "stage_clear", "gauge_pt"};
 constexpr float kCueDelay = .7f;
 
-struct View : DaskExtensions::ViewBase {
-    ELEMENT(Label, mTrophyTxt, say("<size=96>[cus icon=icon_trophy_gold]</size>"), large);
+struct View : DaskExtensions::ViewBase, OwnLook {
+    ELEMENT(Label, mTrophyTxt, say("<size=120>[cus icon=icon_trophy_gold]</size>"));
     ELEMENT(Label, mTopText);
     ELEMENT(Label, mPtText);
     ELEMENT(Label, mInfo);
-    ELEMENT(Button, mBkBtnObj, text("common_close"));
+    ELEMENT(Button, mBkBtnObj, text("common_close"), filled);
+
+    void Dress() override;
 
     void AnimInEnd() override {
         ViewBase::AnimInEnd();
@@ -42,6 +45,15 @@ class Scene : public Screen<Builder, View> {
         mBuilder->mNextDialog();
     }
 };
+
+// ---- Looks
+
+void View::Dress() {
+    using namespace engine::kit;
+    put(window(node()), mTrophyTxt, mTopText, mPtText, mInfo, mBkBtnObj);
+    for (auto* title : {&mTopText, &mPtText}) shout(*title, 52);
+    mInfo->SetStyle(text(24, kSoft, kCenter));
+}
 
 SCREEN("Prefabs/EventMatch/event_match_congratulation")
 

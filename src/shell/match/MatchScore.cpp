@@ -142,7 +142,7 @@ void MatchScore::Dress() {
     }
     put(middle, mScoreLabel, mPKScoreLabel, mFeverTime);
     say(mScoreLabel, 64, kInk);
-    say(mPKScoreLabel, 26, kAccent);
+    say(mPKScoreLabel, 26, kInk);
     mFeverTime->SetStyle(text(22, kFaint, kCenter, true));
     room(middle, {.width = 190, .minWidth = 150, .growX = 0});
 }

@@ -8,7 +8,7 @@ namespace {
 
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mQuestion);
-    ELEMENT(Button[4], mAnswerBtnGroupList);
+    ELEMENT(Button[4], mAnswerBtnGroupList, plain);
 };
 
 class Scene : public Screen<Builder, View> {

@@ -8,7 +8,7 @@ namespace Palvo::Scenes::Drama {
 namespace {
 
 struct View : DaskExtensions::ViewBase {
-    ELEMENT(Label, mTitleTxt);
+    ELEMENT(Label, mTitleTxt, triumph);
     ELEMENT(Label, mTxtWithIcon);
     ELEMENT(Nested<Button>, mBtnClosePi, text("common_close"));
 };

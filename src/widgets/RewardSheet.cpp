@@ -1,0 +1,33 @@
+#include "widgets/RewardSheet.h"
+
+#include "engine/ui/Kit.h"
+#include "engine/ui/Label.h"
+#include "ui/Tween.h"
+
+WIDGET(Palvo::Scenes::Shared::GivenPrize)
+
+namespace Palvo::Scenes::Shared {
+
+using namespace engine::kit;
+
+Node& rewardSheet(Node& view, const engine::ElementBase& title) {
+    Node& sheet = put(window(view), title);
+    shout(title, 52);
+    return sheet;
+}
+
+void Deal(Node& card, int place) {
+    constexpr Vec3 kNear = {1.7f, 1.7f, 1}, kThere = {1, 1, 1};
+    constexpr float kFlight = .24f;
+    float delay = .1f + .07f * float(place);
+    TweenScale::Get(card, "Deal", kNear, kThere).FromTo(kNear, kThere, kFlight, delay);
+    TweenAlpha::Get(card, "Deal", 0, 1).FromTo(0, 1, kFlight / 2, delay);
+}
+
+void GivenPrize::Dress() {
+    put(column(node()), mIcon, mNameTxt);
+    room(*mIcon.node(), {.width = 150});
+    mNameTxt->SetStyle(text(22, kSoft, kCenter));
+}
+
+}  // namespace Palvo::Scenes::Shared

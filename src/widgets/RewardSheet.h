@@ -1,0 +1,20 @@
+#pragma once
+
+#include "engine/ui/Template.h"
+#include "widgets/PrizeCell.h"
+
+// What the windows that hand something over have in common.
+namespace Palvo::Scenes::Shared {
+
+// Dims the view, and gives a dark sheet with the title in gold.
+Node& rewardSheet(Node& view, const engine::ElementBase& title);
+
+void Deal(Node& card, int place);  // it lands on the sheet shortly after those before it
+
+// A large prize for such a sheet.
+class GivenPrize : public PrizeCell, public OwnLook {
+public:
+    void Dress() override;
+};
+
+}  // namespace Palvo::Scenes::Shared
