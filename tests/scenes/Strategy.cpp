@@ -288,7 +288,8 @@ TEST_F(Strategy, whoSitsOnTheBenchGetsNoPartButExperience) {
 
 TEST_F(Strategy, aRoleIsAlsoGivenFromAList) {
     openForTeam<Role::Builder>();
-    press(T("role_pk").view());
+    Vec2 name = middleOf(*Probe::find("mIconSets", 3)->Find("mNameTxt"));
+    drag(name, name);
     ASSERT_EQ(current(), "OrganizationPlayerList");
     press(model->GetDetailData(uidAt(2))->s_name.view());
     press("決定");

@@ -85,7 +85,7 @@ TEST_F(Cards, tellWhatTheModeOfAPlayerIsFor) {
         {P::Tactics, "バランス 羽生田"},
         {P::NationalFlag, "日本 羽生田"},
         {P::ConditionGradeRank, "LSB E 3180 羽生田"},
-        {P::Skill, "1 Lv.1 スルーパス"},
+        {P::Skill, "1 E Lv.1 スルーパス"},
         {P::LimitBreak, "LSB Lv.40 なし 羽生田"},
         {P::TransferTraining, "LSB Lv.40 羽生田"},
         {P::Club, "霧島台ローヴァーズ 羽生田"},

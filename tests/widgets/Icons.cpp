@@ -7,6 +7,7 @@
 #include "engine/ui/Animator.h"
 #include "model/ClWearData.h"
 #include "tests/Hand.h"
+#include "tests/model/GameData.h"
 #include "widgets/ItemIcon.h"
 #include "widgets/PrizeCell.h"
 
@@ -46,6 +47,7 @@ TEST(Icons, countWhatCanBeCounted) {
 }
 
 TEST(Icons, giveTwoWearsOfAKindTheirOwnRecords) {
+    useWholeMaster();
     using namespace Palvo::Scenes::Shared;
     auto prize = [](int type, int id) {
         auto cell = New<Palvo::HttpRequest::SSvPrizeDialogCell>();

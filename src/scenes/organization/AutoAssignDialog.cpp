@@ -26,8 +26,8 @@ static void choose(bool isAll) {
 namespace {
 
 struct View : SortWindow::FilterView {
-    using FilterView::mDscptTxt;
     ELEMENT(Label, mTitleTxt, text("organization_top_auto_assign_title"));
+    ELEMENT(Label, mDscptTxt, text("organization_top_auto_assign_dscpt"), top);
     ELEMENT(Toggle, mAllTgl, text("organization_top_aa_target_all"), top, entry);
     ELEMENT(Button, mExecAbilityBtn, text("organization_top_aa_prioritize_2_ability_btn"), span(.5f), bottom, filled);
     ELEMENT(Button, mExecFComboBtn, text("organization_top_aa_prioritize_2_fcombo_btn"), span(.5f), bottom, filled);
@@ -41,7 +41,6 @@ class Scene : public Screen<Builder, View> {
         filter.mList = mBuilder->mSceneMode;
         filter.mPlayerList = mBuilder->allPlayerDetails;
         mView->Show(filter);
-        mView->mDscptTxt->SetText(T("organization_top_auto_assign_dscpt"));
         mView->mAllTgl->SetIsOnWithoutNotify(Target() == GameDef::TEAM_ORDER_SET_AUTO_TARGET_ALL);
         mView->mAllTgl->onValueChanged = unbound([](bool isAll) { choose(isAll); });
         mView->mExecAbilityBtn->onClick = bind(this, [this] { Order(1); });

@@ -34,11 +34,10 @@ protected:
     };
     ELEMENT(Shared::RadioBtn, mRadio2Btn, top);  // the order, and filters
     ELEMENT(Shared::RadioBtn, mRadio4Btn, top);  // their pages
-    ELEMENT(Label, mDscptTxt, top, span(.5f));   // what they are for
-    ELEMENT(Button, mResetBtn, top, span(.25f));
-    ELEMENT(Button, mAllResetBtn, top, span(.25f));
     ELEMENT(ScrollRect, mScrollRect);
     ELEMENT(Template<Section>, mSection, in(mScrollRect));
+    ELEMENT(Button, mResetBtn, bottom, span(.5f));
+    ELEMENT(Button, mAllResetBtn, bottom, span(.5f));
 
     virtual void OnTab(bool /*isFilter*/) {}
     SortedList mList = SortFilter::Mode::PlayerList;
