@@ -23,10 +23,8 @@ class Scene : public Screen<Builder, View> {
         auto& day = *mBuilder->mDay;
         bool isToday = mBuilder->mDialogType == LOGINBONUS_TYPE::GET_ITEMLIST;
         mView->mTitleTxt->SetText(isToday ? T("login_bonus_dialog_title") : T("login_bonus_dialog_date", day.date));
-        mView->mItemList.Show(
-            day.prize_list, bind(this, [&day](Shared::GivenPrize& slot, HttpRequest::SSvPrizeDialogCell& cell, int i) {
-                slot.Show(cell, Shared::WearOf(day.prize_list, i, day.wear_list));
-            }));
+        mView->mItemList.Show(Shared::IconsOf(day.prize_list, day.wear_list),
+            unbound([](Shared::GivenPrize& slot, Shared::MultiIcon2::Argument& icon) { Shared::ShowWithDetail(slot, icon); }));
         if (!isToday) mView->mOkBtnPi->SetText(T("common_close"));
         mView->mOkBtnPi->onClick = bind(this, &Scene::Close);
     }

@@ -336,8 +336,8 @@ class Scene : public Screen<Builder, View> {
         int total = target->cur_num + chosenPlayers().size();
         const char* color = total >= target->max_num ? "#FF0000FF" : chosenPlayers().empty() ? "#616161FF" : "#0DD0E7FF";
         mView->mMoveStorageName->SetText(StorageName(target));
-        mView->mStorageNum->SetPlate(Chosen().empty() ? palette::kNothing : palette::kNavy);
-        mView->mStorageNum->SetColor(Chosen().empty() ? palette::kInk : palette::kWhite);
+        mView->mStorageNum->SetPlate(chosenPlayers().empty() ? palette::kNothing : palette::kNavy);
+        mView->mStorageNum->SetColor(chosenPlayers().empty() ? palette::kInk : palette::kWhite);
         mView->mStorageNum->SetText(
             T("player_list_storage_num", T("player_list_storage_num_color", color, total), target->max_num));
         mView->mMoveAllClearBtn->SetText(
