@@ -5,6 +5,7 @@
 #include "api/Skit.h"
 #include "engine/Log.h"
 #include "model/UniformSetting.h"
+#include "model/features/GachaModel.h"
 
 using namespace Palvo::HttpRequest;
 
@@ -55,6 +56,7 @@ void ChapterSkip() {
 void SetLoginData(const Common::LoginAppResponse& reply) {
     tutorial_skit_list = reply.tutorial_skit_list;
     tutorial_skit_prize_list = reply.tutorial_skit_prize_list;
+    GachaModel::tutorialOffer = nullptr;  // it may have been another user's
     int seq = reply.tutorial_seq;
     SetChapter(seq >= 1 && seq <= int(std::size(kLoginChapters)) ? kLoginChapters[seq - 1] : Done);
 }

@@ -20,11 +20,17 @@ struct Development : testing::Test {
 
     auto menuOf(int64_t player) { return ask(world, TeamPlayerGrowMenuRequest(player, 1, 0)); }
     int deckScore() { return world.career().decks[0]->team_grade_score; }
+    void giveTrainingItems() {
+        world.transact(Mode::Main, [&] {
+            for (int item = 10010004; item <= 10010007; ++item) world.amount(GameDef::PRIZE_TYPE_ITEM, item) = 99;
+        });
+    }
 };
 
 TEST_F(Development, trainingGivesWhatItsPreviewShowedAndStrengthensTheDeck) {
     int64_t starter = world.career().decks[0]->player_uid_list[0];
     int team = deckScore();
+    giveTrainingItems();
     auto menu = menuOf(starter);
     auto preview = menu->skill_param_list.last();
     auto learnt = ask(world, TeamPlayerSkillUnlockRequest({.uniq_id = starter, .idx = preview->slot_idx, .type = 1}));
@@ -32,9 +38,6 @@ TEST_F(Development, trainingGivesWhatItsPreviewShowedAndStrengthensTheDeck) {
     EXPECT_EQ(learnt->player_detail->ps_m_lv, preview->after_playstyle_master_lv);
     EXPECT_GT(deckScore(), team);
 
-    world.transact(Mode::Main, [&] {
-        for (int item = 10010004; item <= 10010007; ++item) world.amount(GameDef::PRIZE_TYPE_ITEM, item) = 99;
-    });
     auto offer = learnt->spcific_level_enhance_info.last();
     auto all = ask(world,
         TeamPlayerMultiEnhanceExecRequest({.uniq_id = starter, .multi_enhance_type = 1, .spcific_level = offer->spcific_lv}));
@@ -42,6 +45,20 @@ TEST_F(Development, trainingGivesWhatItsPreviewShowedAndStrengthensTheDeck) {
     EXPECT_EQ(all->kld_coin, learnt->kld_coin - offer->cost_coin);
     EXPECT_TRUE(all->skill_param_list.empty()) << "more takes an awakening";
     EXPECT_THROW(ask(world, TeamPlayerSkillUnlockRequest({.uniq_id = starter, .idx = preview->slot_idx, .type = 1})), Refusal);
+}
+
+TEST_F(Development, trainingAllTakesTheStepsThatCanBePaid) {
+    int64_t starter = world.career().decks[0]->player_uid_list[0];
+    giveTrainingItems();
+    int coins = menuOf(starter)->multi_enhance_info->cost_coin - 1;  // not quite enough for all
+    world.transact(Mode::Main, [&] { world.amount(GameDef::PRIZE_TYPE_COIN) = coins; });
+    auto offer = menuOf(starter)->multi_enhance_info;
+    EXPECT_EQ(offer->can_multi_enhance, 1);
+    auto trained = ask(world, TeamPlayerMultiEnhanceExecRequest({.uniq_id = starter}));
+    EXPECT_EQ(trained->kld_coin, coins - offer->cost_coin);
+
+    world.transact(Mode::Main, [&] { world.amount(GameDef::PRIZE_TYPE_COIN) = 0; });
+    EXPECT_EQ(menuOf(starter)->multi_enhance_info->can_multi_enhance, 0);
 }
 
 TEST_F(Development, aPupilKeepsWhatHisAssistantCoachAddsWhenHeIsTrainedOrHealed) {

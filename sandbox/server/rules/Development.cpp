@@ -89,8 +89,18 @@ void charge(SSvPlayerMultiEnhanceInfo& offer, const Skill& step) {
     }
 }
 
-// Takes the steps, and tells their price and what they came to.
-Ref<SSvPlayerMultiEnhanceInfo> takeSteps(SSvPlayerDetail& player, const Master& master, int level, bool withLimitBreak) {
+// Whether there is enough for this step as well.
+bool canAdd(World& world, const SSvPlayerDetail& player, const SSvPlayerMultiEnhanceInfo& offer, const Skill& step) {
+    if (world.amount(coinOf(player)) < offer.cost_coin + step.cost_coin) return false;
+    return !step.cost_list.find([&](auto& price) {
+        auto* spent = offer.cost_list.find([&](auto& one) { return one->type == price->type && one->id == price->id; });
+        return world.amount(price->type, price->id) < price->num + (spent ? (*spent)->num : 0);
+    });
+}
+
+// Takes the steps that can be paid, and tells their price and what they came to.
+Ref<SSvPlayerMultiEnhanceInfo> takeSteps(World& world, SSvPlayerDetail& player, int level, bool withLimitBreak) {
+    auto& master = world.master();
     auto offer = New<SSvPlayerMultiEnhanceInfo>();
     offer->spcific_lv = level;
     for (auto& slot : slotsOf(player)) {
@@ -98,7 +108,8 @@ Ref<SSvPlayerMultiEnhanceInfo> takeSteps(SSvPlayerDetail& player, const Master& 
         int levelBefore = slot.lvs[0];
         int wanted = level ? level : levelBefore + 1;
         if (slot.type == kLimitBreakSlot && !withLimitBreak) continue;
-        while (slot.hasStep() && slot.lvs[0] < wanted) charge(*offer, takeStep(player, slot, master));
+        while (slot.hasStep() && slot.lvs[0] < wanted && canAdd(world, player, *offer, skillOf(master, slot.ids[1])))
+            charge(*offer, takeStep(player, slot, master));
         if (slot.ids[0] == before) continue;
         offer->can_multi_enhance = 1;
         auto line = [&](auto made) {
@@ -120,11 +131,11 @@ Ref<SSvPlayerMultiEnhanceInfo> takeSteps(SSvPlayerDetail& player, const Master& 
     return offer;
 }
 
-Array<Ref<SSvPlayerMultiEnhanceInfo>> offersByLevel(SSvPlayerDetail& player, const Master& master, bool withLimitBreak) {
+Array<Ref<SSvPlayerMultiEnhanceInfo>> offersByLevel(World& world, SSvPlayerDetail& player, bool withLimitBreak) {
     Array<Ref<SSvPlayerMultiEnhanceInfo>> offers(0);
     int highest = std::max(player.aw_lv + 1, withLimitBreak ? player.ps_skl_lb->max_skill_level() : 0);
     for (int level = 1; level <= highest; ++level)
-        if (auto offer = takeSteps(*copyOf(player), master, level, withLimitBreak); offer->can_multi_enhance) offers.add(offer);
+        if (auto offer = takeSteps(world, *copyOf(player), level, withLimitBreak); offer->can_multi_enhance) offers.add(offer);
     return offers;
 }
 
@@ -276,7 +287,7 @@ void learn(World& world, SSvPlayerDetail& player, int idx, int type) {
 
 void enhance(World& world, SSvPlayerDetail& player, int level, bool withLimitBreak) {
     remember(player);
-    auto offer = takeSteps(player, world.master(), level, withLimitBreak);
+    auto offer = takeSteps(world, player, level, withLimitBreak);
     if (!offer->can_multi_enhance) refuse("DATA_NOT_EXIST", "これ以上強化できません。");
     world.pay(coinOf(player), 0, offer->cost_coin);
     world.pay(offer->cost_list);
@@ -405,11 +416,11 @@ Ref<TeamPlayerGrowMenuResponse> growthMenuOf(World& world, SSvPlayerDetail& own)
     menu->hc_evolve_info = coachOfferOf(world, player);
     showLargeSteps(world, player, *menu);
     menu->skill_param_list = previewsOf(player, master);
-    menu->multi_enhance_info = takeSteps(*copyOf(player), master, 0, true);
-    menu->spcific_level_enhance_info = offersByLevel(player, master, false);
+    menu->multi_enhance_info = takeSteps(world, *copyOf(player), 0, true);
+    menu->spcific_level_enhance_info = offersByLevel(world, player, false);
     menu->spcific_level_breakthrough_enhance_info = Array<Ref<SSvPlayerMultiEnhanceInfo>>(0);
     if (player.ps_skl_lb && player.ps_skl_lb->is_unlock)
-        menu->spcific_level_breakthrough_enhance_info = offersByLevel(player, master, true);
+        menu->spcific_level_breakthrough_enhance_info = offersByLevel(world, player, true);
     return menu;
 }
 

@@ -26,6 +26,9 @@ public:
     Ref<HttpRequest::SSvGacha> GetGacha(int gachaId) const;
     Ref<HttpRequest::SSvGacha> GetBoxGacha(int gachaId) const;  // that has a button for it
 
+    // What the tutorial lets one draw from; it is asked for once in a login.
+    static inline Ref<wire::Record> tutorialOffer;
+
     Result result;                                                           // with its skit and box; none once it has been shown
     UniformSettingGroup mUniformSettingGroup;                                // of players who are drawn
     Map<int, Ref<HttpRequest::HumanRsrc::GachaLineupResponse>> mLineupDict;  // as asked for, by `disp_group_id`

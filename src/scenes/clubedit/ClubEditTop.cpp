@@ -1,3 +1,4 @@
+// The club's name, crest, hometown and kits. In the tutorials the club is founded here.
 #include "scenes/clubedit/Editing.h"
 
 #include "api/Club.h"
@@ -82,9 +83,11 @@ class Scene : public Screen<Builder, View> {
         ShowName();
         ShowHometown();
         ShowLook();
+
         mView->m3dModelViewport->mBtnReverse->SetActive(false);
         mView->mEmblemEditBtn->onClick = bind(this, [this] { With<ClubEditEmblem::Builder>(mBuilder->mModel)->ChangeScene(); });
         mView->mUniformEditBtn->onClick = bind(this, [this] { With<UniformEdit::Builder>(mBuilder->mModel)->ChangeScene(); });
+
         mView->mFoundingGo->SetActive(IsFounding());
         mView->mOmakaseBtn->onClick = bind(this, &Scene::Omakase);
         if (IsFounding()) mView->StartRoutine(BeginFounding());
@@ -108,6 +111,7 @@ class Scene : public Screen<Builder, View> {
             mView->mRegionName->SetText(model().region->name);
             mView->mNationalFlagPi->SetInfo(town->country, true);
         }
+
         mView->mRegionEditBtn->SetActive(!isSecondMode() && !IsFounding());
         String lock = Context::GetLockMes(GameDef::MENU_LOCK_TYPE_HOMETOWN);
         if (!lock.empty()) return mView->mRegionEditBtn->Lock(lock);
@@ -220,14 +224,36 @@ class Scene : public Screen<Builder, View> {
 
     auto FixRequest() const {
         auto& club = *model().Data;
-        auto& h = *club.uni_home;
-        auto& a = *club.uni_away;
-        return ByMode<Tutorial::TutorialTeamEditFixRequest>::Create({club.name, club.emblem_id, h.shirt_id,
-            h.shirt_color_list.get(0), h.shirt_color_list.get(1), h.shirt_color_list.get(2), h.pants_id,
-            h.pants_color_list.get(0), h.pants_color_list.get(1), h.pants_color_list.get(2), h.sox_id, h.sox_color_list.get(0),
-            h.sox_color_list.get(1), h.sox_color_list.get(2), a.shirt_id, a.shirt_color_list.get(0), a.shirt_color_list.get(1),
-            a.shirt_color_list.get(2), a.pants_id, a.pants_color_list.get(0), a.pants_color_list.get(1),
-            a.pants_color_list.get(2), a.sox_id, a.sox_color_list.get(0), a.sox_color_list.get(1), a.sox_color_list.get(2)});
+        auto& home = *club.uni_home;
+        auto& away = *club.uni_away;
+        return ByMode<Tutorial::TutorialTeamEditFixRequest>::Create({
+            .team_name = club.name,
+            .emblem_id = club.emblem_id,
+            .h_shirt_uni_id = home.shirt_id,
+            .h_shirt_color_1 = home.shirt_color_list.get(0),
+            .h_shirt_color_2 = home.shirt_color_list.get(1),
+            .h_shirt_color_3 = home.shirt_color_list.get(2),
+            .h_pants_uni_id = home.pants_id,
+            .h_pants_color_1 = home.pants_color_list.get(0),
+            .h_pants_color_2 = home.pants_color_list.get(1),
+            .h_pants_color_3 = home.pants_color_list.get(2),
+            .h_sox_uni_id = home.sox_id,
+            .h_sox_color_1 = home.sox_color_list.get(0),
+            .h_sox_color_2 = home.sox_color_list.get(1),
+            .h_sox_color_3 = home.sox_color_list.get(2),
+            .a_shirt_uni_id = away.shirt_id,
+            .a_shirt_color_1 = away.shirt_color_list.get(0),
+            .a_shirt_color_2 = away.shirt_color_list.get(1),
+            .a_shirt_color_3 = away.shirt_color_list.get(2),
+            .a_pants_uni_id = away.pants_id,
+            .a_pants_color_1 = away.pants_color_list.get(0),
+            .a_pants_color_2 = away.pants_color_list.get(1),
+            .a_pants_color_3 = away.pants_color_list.get(2),
+            .a_sox_uni_id = away.sox_id,
+            .a_sox_color_1 = away.sox_color_list.get(0),
+            .a_sox_color_2 = away.sox_color_list.get(1),
+            .a_sox_color_3 = away.sox_color_list.get(2),
+        });
     }
 
     Routine Found() {
@@ -260,11 +286,13 @@ void View::Dress() {
     room(middle, {.width = 1, .height = 560, .growX = 1, .growY = 1});
     Node& left = column(box(middle), {}, kGap);
     room(left, {.width = 300, .height = 560, .growX = 0, .growY = 1});
+
     Node& stage = put(column(box(left), {.x = 16, .y = 16}, 0, kCenter), mEmblemPi);
     PaintSky(stage);
     room(stage, {.width = 300, .height = 240, .growX = 0, .growY = 1});
     crest(mEmblemPi, 220);
     room(put(row(box(left)), mEmblemEditBtn), {.width = 300, .height = kControl, .growX = 0, .growY = 0});
+
     put(column(plate(box(left)), {.x = 16, .y = 16}), mCountyRegionTitle, mNationalFlagPi, mCountyName, mRegionName,
         mRegionEditBtn);
     say(mCountyRegionTitle, 24, kSoft);

@@ -1,3 +1,4 @@
+// Designs and colours for the shirt, shorts and socks of one kit.
 #include "scenes/clubedit/Editing.h"
 
 #include "api/ColorDef.h"
@@ -127,6 +128,7 @@ class Scene : public Screen<Builder, View> {
             mView->mScrollRect->Refresh();
             UpdateChara();
         });
+
         if (mSubOption == Design) {
             cell.mIcon->UpdateContents(kParts[mPriOption].picture(value));
             return cell.Set(isChosen, choose, !model().Data->unlock_uniform_id_list.contains(value));
@@ -140,8 +142,21 @@ class Scene : public Screen<Builder, View> {
         auto shirt = mWorkSpace.GetReqData(Shirt);
         auto pants = mWorkSpace.GetReqData(Pants);
         auto socks = mWorkSpace.GetReqData(Socks);
-        return ByMode<HttpRequest::TeamEdit::TeamEditUniformSetRequest>::Create({isHome() ? 1 : 2, shirt[0], shirt[1], shirt[2],
-            shirt[3], pants[0], pants[1], pants[2], pants[3], socks[0], socks[1], socks[2], socks[3]});
+        return ByMode<HttpRequest::TeamEdit::TeamEditUniformSetRequest>::Create({
+            .team_uni_type = isHome() ? 1 : 2,
+            .shirt_uni_id = shirt[Design],
+            .shirt_color_1 = shirt[Color1],
+            .shirt_color_2 = shirt[Color2],
+            .shirt_color_3 = shirt[Color3],
+            .pants_uni_id = pants[Design],
+            .pants_color_1 = pants[Color1],
+            .pants_color_2 = pants[Color2],
+            .pants_color_3 = pants[Color3],
+            .sox_uni_id = socks[Design],
+            .sox_color_1 = socks[Color1],
+            .sox_color_2 = socks[Color2],
+            .sox_color_3 = socks[Color3],
+        });
     }
 
     Routine Decide() {

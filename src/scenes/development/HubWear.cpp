@@ -1,3 +1,4 @@
+// The hub's section on the gear that a player wears.
 #include "scenes/development/HubSections.h"
 
 #include "api/ByMode.h"
@@ -42,6 +43,12 @@ void WearEffectCell::Set(const Player& player, int part) {
     mSubEffectNameTxt->SetText(
         wear && wear->hasSubEffect() ? effectText(wear->ssvWear->sub_eff_info, wear->subEffectDirectionType()) : none);
     mParamBonusDetailTxt->SetText(wear ? GetParamUpTotalString(wear->GetPlayerSkillBaseList()) : T("wear_common_param_up_none"));
+
+    // What there isn't takes no line.
+    mName->SetActive(bool(wear));
+    mMainEffectNameTxt->SetActive(wear && wear->hasMainEffect());
+    mSubEffectNameTxt->SetActive(wear && wear->hasSubEffect());
+    mParamBonusDetailTxt->SetActive(wear && !wear->GetPlayerSkillBaseList().empty());
 }
 
 static bool canChangeWear(const ShowBuilder& shown) {

@@ -1,3 +1,4 @@
+// Who can pass one certain skill on to the heir.
 #include "scenes/development/Inheriting.h"
 
 #include "api/Grow.h"
@@ -17,7 +18,7 @@ using Card = PlayerDetailShield;
 
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTitleTxt, text("skill_inheritance_inherited_player"));
-    ELEMENT(SkillPanel, mDestination, top);
+    ELEMENT(HeirPanel, mDestination, top);
     ELEMENT(Shared::PlayStyleSkill, mSkill, top);
     ELEMENT(Label, mPlayerCountTxt, top, heading);
     ELEMENT(List<Card>, mAthleteList, text("skill_inheritance_no_player_warning"), columns(4));
@@ -34,12 +35,14 @@ class Scene : public Screen<Builder, View> {
         auto& inheritance = mBuilder->mInheritance;
         PlayerRef remembered = CandidateOf(*inheritance, std::exchange(mBuilder->mSelectedUniqId, -1));
         if (remembered) FollowSkillOf(*remembered);
+
         mView->mSkill->SetSkill(mBuilder->mSkillId);
         mView->mSkillCheckBtn->onClick = SkillCheck(*inheritance);
         mView->mSwitchBtn->onClick = bind(this, [this] {
             mList->InfoChangeClick(
                 {Card::PlayerImg, Card::ConditionGradeRank, Card::PlayStyle, Card::Tactics, Card::NationalFlag});
         });
+
         mBuilder->mPlace->mDispMode = Card::PlayerImg;
         mList = New<AthleteList>(mView->mAthleteList, mView->mContextMenu,
             AthleteList::Parts{mView->mPlayerCountTxt.get(), mView->mSortBtn.get(), mView->mDestination.get()}, inheritance,

@@ -1,3 +1,4 @@
+// Looks for a skill to inherit: among all skills, or among the players who have them.
 #include "scenes/development/Inheriting.h"
 
 #include "api/ByMode.h"
@@ -35,7 +36,7 @@ struct QuickSkills : Component, OwnLook {
 
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTitleTxt, text("skill_inheritance_inherited_player"));
-    ELEMENT(AthleteDevSkillInheritance::SkillPanel, mDestination, top);
+    ELEMENT(AthleteDevSkillInheritance::HeirPanel, mDestination, top);
     ELEMENT(Shared::RadioBtn, mTabs, top);
     ELEMENT(QuickSkills, mQuickSkills, top);
     ELEMENT(Node, mSkillHeading, top);
@@ -62,6 +63,7 @@ class Scene : public Screen<Builder, View> {
             mBuilder->mPlace = New<PlayersPlace>();
             mBuilder->mPlace->mDispMode = Card::Skill;
         }
+
         mList = New<AthleteList>(mView->mAthleteList, mView->mContextMenu,
             AthleteList::Parts{mView->mPlayerCountTxt.get(), mView->mSortBtn.get(), mView->mDestination.get()},
             mBuilder->mInheritance, mBuilder->mPlace);
@@ -70,6 +72,7 @@ class Scene : public Screen<Builder, View> {
         mList->mOnSelect = bind(this, [this](const PlayerRef& source) {
             if (source) ShowQuickSkills(source);  // a tap on one of them closes the menu first
         });
+
         mView->mSkillCheckBtn->onClick = AthleteDevSkillInheritance::SkillCheck(Way());
         mView->mBtnStorage->SetActive(GameMode::isMainCareer());
         mView->mBtnStorage->onClick = bind(this, &Scene::OnClickStorage);
@@ -78,6 +81,7 @@ class Scene : public Screen<Builder, View> {
             mList->InfoChangeClick({Card::Skill, Card::MixMode, Card::LimitBreak, Card::ConditionGradeRank, Card::PlayStyle,
                 Card::Tactics, Card::NationalFlag});
         });
+
         int tab = mBuilder->mTabIndex == PLAYER ? PLAYER : SKILL;
         mView->mTabs->SetBtns(
             {T("skill_inheritance_tab_skill_text"), T("skill_inheritance_tab_player_text")}, bind(this, &Scene::SetTab), tab);

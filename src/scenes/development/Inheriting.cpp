@@ -2,6 +2,7 @@
 
 #include "api/ByMode.h"
 #include "api/Grow.h"
+#include "engine/ui/Kit.h"
 #include "framework/scene/Manager.h"
 #include "model/Context2.h"
 #include "model/features/AthleteDevModel.h"
@@ -11,7 +12,9 @@
 #include "scenes/development/Background.h"
 #include "shell/scene/Screen.h"
 #include "ui/Buttons.h"
+#include "widgets/Icons.h"
 #include "widgets/PlayerSelectListBase.h"
+#include "widgets/PositionsDiagram.h"
 #include "widgets/SkillPanel.h"
 
 namespace Palvo::Scenes::AthleteDevSkillInheritance {
@@ -87,6 +90,7 @@ static void requestExec(Palvo::Scene::Base& scene, const Ref<Inheritance>& inher
         .dst_idx = inheritance->mSlotIdx,
         .skill_id = skillId,
         .src_available_type = inheritance->mListType});
+
     scene.AddIndependentJob(request,
         [&scene, inheritance, source, skillId](auto reply) {
             inheritance->mModel->SetResponse(reply);
@@ -187,6 +191,20 @@ void AthleteList::OnClickedDetail(const PlayerRef& player) {
     hub->mUniformSettingGroup = mInheritance->mModel->mUniformSettingGroup;
     hub->mSetDirty4SkillInheritance = setDirty(mInheritance);
     hub->ChangeScene();
+}
+
+// ---- Looks
+
+void HeirPanel::Dress() {
+    using namespace engine::kit;
+    put(row(plate(node(), kRaised), {.x = 14, .y = 12}, 14, kLeft), mShield, mPosDiagram, mPlayStyleIcon, mSkillName,
+        mEmptyPlace);
+    room(node(), {.width = 1, .growX = 1, .growY = 0});
+    sized(mShield, 144, 192);
+    sized(mPosDiagram, 150, 180);
+    sized(mPlayStyleIcon, 72, 72);
+    say(mSkillName, 28, kWhite, kLeft);
+    room(*mSkillName.node(), {.width = 1, .height = 44, .growX = 1});
 }
 
 }  // namespace Palvo::Scenes::AthleteDevSkillInheritance

@@ -3,6 +3,7 @@
 #include "model/open/Inheritance.h"
 #include "model/sort/SortSetting.h"
 #include "widgets/PlayerGrid.h"
+#include "widgets/SkillPanel.h"
 
 class Label;
 class ToggleNoReactIsOn;
@@ -17,8 +18,6 @@ struct TeamPlayerSkillInheritanceListRequest;
 // What the three screens of an inheritance share.
 namespace Palvo::Scenes::AthleteDevSkillInheritance {
 
-class SkillPanel;
-
 Ref<HttpRequest::Grow::TeamPlayerSkillInheritanceListRequest> ListRequest(const Inheritance& inheritance);
 void LoadCandidates(Palvo::Scene::Base& scene, const Ref<Inheritance>& inheritance);  // in Load(); unless they are known
 PlayerRef CandidateOf(const Inheritance& inheritance, int64_t uniqId);                // or none
@@ -31,6 +30,11 @@ Callback<> SkillCheck(const Inheritance& inheritance);  // opens the skills that
 // `cancelled`: the user has said no; `refused`: the server has.
 void Inherit(Palvo::Scene::Base& scene, const Ref<Inheritance>& inheritance, const PlayerRef& source, int skillId,
     const Callback<>& cancelled = {}, const Callback<>& refused = {});
+
+// Who is to inherit the skill.
+struct HeirPanel : SkillPanel, OwnLook {
+    void Dress() override;
+};
 
 // The candidates, as the user wants to see them. One who is needed elsewhere, or locked, can only be looked at.
 class AthleteList : public Shared::PlayerGrid {

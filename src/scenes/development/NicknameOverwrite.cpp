@@ -1,7 +1,9 @@
+// A player has learnt a second nickname: the user chooses which of the two he keeps.
 #include "scenes/development/Nicknames.h"
 
 #include "api/Grow.h"
 #include "api/Player.h"
+#include "engine/ui/Kit.h"
 #include "scenes/development/Background.h"
 #include "shell/scene/Screen.h"
 #include "ui/Sound.h"
@@ -24,6 +26,11 @@ struct NicknameInfo : Component {
         mBtn->SetText(label);
         mBtn->onClick = click;
     }
+
+    void MarkAsNew() {
+        using namespace engine::kit;
+        paint(node(), kCream, {.radius = kRound, .border = 4, .borderColor = kGold});
+    }
 };
 
 struct View : DaskExtensions::ViewBase {
@@ -44,6 +51,7 @@ class Scene : public Screen<Builder, View> {
         mView->mPlayerInfo->Set(mBuilder->mPlayerDetail);
         mView->mNicknameInfos[0]->Set(learnt.result_synonym_id, T("athlete_dev_nickname_overwrite_ttl_new"),
             T("athlete_dev_nickname_overwrite_btn_discard"), bind(this, [this] { Settle(true); }));
+        mView->mNicknameInfos[0]->MarkAsNew();
         mView->mNicknameInfos[1]->Set(learnt.synonym_id, T("athlete_dev_nickname_overwrite_ttl_existing"),
             T("athlete_dev_nickname_overwrite_btn_overwrite"), bind(this, [this] { Settle(false); }));
     }

@@ -1,3 +1,4 @@
+// A player has brought home more results than he has places for: the user gives one up.
 #include "scenes/development/TransferPanels.h"
 
 #include "engine/ui/Kit.h"
@@ -20,10 +21,15 @@ struct ResultRow : PlayerDetailTop::StudyAbroadResult, OwnLook {
     void Dress() override;
 };
 
+// The result that he has just brought.
+struct NewResultRow : ResultRow {
+    void Dress() override;
+};
+
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mInfoTxt, text("transfer_training_overwrite_info"), heading);
     ELEMENT(DetailsTraining, mDetailsTrainingPi);
-    ELEMENT(ResultRow, mTrainingResultPi);
+    ELEMENT(NewResultRow, mTrainingResultPi);
     ELEMENT(ResultRow[kResultPlaces], mPlayerResultPis);
 };
 
@@ -38,6 +44,7 @@ class Scene : public Screen<Builder, View> {
         mView->mDetailsTrainingPi->SetInTransferOverwrite(player);
         mView->mTrainingResultPi->Show_StudyAbroadResult(homecoming().mResultResponse->exec_result,
             T("transfer_training_overwrite_present_result"), bind(this, [this] { GiveUp(kDropped); }));
+
         for (int i = 0; i < kResultPlaces; ++i) {
             auto& panel = *mView->mPlayerResultPis[i];
             auto kept = player->loan_ress.get(i);
@@ -48,6 +55,7 @@ class Scene : public Screen<Builder, View> {
                 panel.Show_OverwriteResult(kept, title, i + 1, bind(this, [this](int place) { GiveUp(place); }));
             else panel.Show_OverwriteLockView(title, kept);
         }
+
         if (homecoming().mIsSettled) ShowCheckNextTransferTrainingDialog();
     }
 
@@ -103,6 +111,12 @@ void ResultRow::Dress() {
     say(mStudyAbroadTitleText, 28, kInk);
     sized(mStudyAbroadTitleText, 210, 40);
     sized(mStudyAbroadBtn, 210, kControl);
+}
+
+void NewResultRow::Dress() {
+    using namespace engine::kit;
+    ResultRow::Dress();
+    paint(node(), kCream, {.radius = kRound, .border = 4, .borderColor = kGold});
 }
 
 SCREEN("Prefabs/HumanResources/study_abroad/study_abroad_overwrite", .footer = false, .menu = false, .back = false)

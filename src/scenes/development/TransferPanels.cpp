@@ -109,13 +109,21 @@ void SlotCell::ShowStatus() {
     bool isTaken = !look.icon;
     mTtlTxt->SetText(isTaken ? ExtGetDestinationName(mSlot) : T("transfer_top_slot_idx", mSlot->slot_idx));
     mEmptyIconGo->SetActive(!isTaken);
-    if (!isTaken) mEmptyIconGo->SetShape({.radius = kRound, .fill = kPlate, .icon = look.icon, .iconColor = kOff});
+    if (!isTaken)
+        mEmptyIconGo->SetShape({.radius = kRound,
+            .border = 3,
+            .fill = kNothing,
+            .borderColor = faded(kSoft, .4f),
+            .icon = look.icon,
+            .iconColor = kSoft});
+
     mStatusTxt->SetText(T(look.status));
     mStatusTxt->SetColor(look.color);
     mProgressGauge->SetActive(isTaken);
     mResValTxt->SetActive(!isTaken);
     mResValTxt->SetText(CostText(mSlot->cost_prize_list.get(0), {}));
     mOpenTxt->SetActive(status == SlotStatus::Open);
+
     mCompleteBtn->SetActive(status == SlotStatus::Home);
     mProceedBtn->SetActive(look.button);
     if (look.button) mProceedBtn->SetText(T(look.button));
@@ -123,6 +131,7 @@ void SlotCell::ShowStatus() {
     String prefix = T("transfer_top_remaining_prefix");
     String none = prefix + T("transfer_top_remaining_none");
     mRemainingTimer->AbortCountDown();
+    mRemainingTimer->SetActive(status == SlotStatus::Abroad || status == SlotStatus::Open);  // elsewhere no time runs
     mRemainingTimer->SetText(status == SlotStatus::Open ? T("transfer_top_remaining_open") : none);
     if (status == SlotStatus::Abroad)
         mRemainingTimer->StartTimer(mSlot->end_tm, prefix + "[time]", none, bind(this, &SlotCell::ShowStatus));

@@ -1,8 +1,10 @@
+// Training abroad: the club's places for it, and the players who can go.
 #include "scenes/development/TransferPanels.h"
 
 #include "api/GameDef.h"
 #include "api/Menu.h"
 #include "api/Skit.h"
+#include "engine/ui/Kit.h"
 #include "model/ReplyModel.h"
 #include "model/ext/Cards.h"
 #include "model/ext/Countdown.h"
@@ -32,8 +34,15 @@ using Palvo::Base::Drama::Director;
 constexpr int kSlots = 3;
 constexpr int kPointAtPlayers = 24;  // what the guide's script may ask for
 
+// The club's places side by side.
+struct Slots : Component, OwnLook {
+    ELEMENT(SlotCell[kSlots], mSlotCells);
+    void Dress() override;
+};
+
 struct View : Shared::PlayerSelectListBase {
-    ELEMENT(SlotCell[kSlots], mSlotCells, top, span(.33f));
+    ELEMENT(Slots, mSlots, top);
+    ELEMENT(Label, mSignsTxt, text("transfer_top_signs"), note, top);  // on the players' cards
 };
 
 class Scene : public Screen<Builder, View> {
@@ -152,8 +161,8 @@ class Scene : public Screen<Builder, View> {
     }
 
     void UpdateSlots() {
-        FillSlots(
-            mView->mSlotCells, mMenu->loandeal_slot_list, bind(this, [this](SlotCell& cell, SSvLoandealSlot& slot, int index) {
+        FillSlots(mView->mSlots->mSlotCells, mMenu->loandeal_slot_list,
+            bind(this, [this](SlotCell& cell, SSvLoandealSlot& slot, int index) {
                 auto player = PlayerIn(slot);
                 cell.mOnClickProceed = bind(this, [this, index] { OnClickProceed(index); });
                 cell.mOnClickPlayer = bind(this, [this, player] { OnClickPlayerDetail(player); });
@@ -236,6 +245,15 @@ class Scene : public Screen<Builder, View> {
 
     TransferTraining::Menu mMenu;
 };
+
+// ---- Looks
+
+void Slots::Dress() {
+    using namespace engine::kit;
+    row(node(), {}, kGap, TextAlign::UpperCenter);
+    room(node(), {.width = 1, .growX = 1, .growY = 0});
+    for (auto& cell : mSlotCells) room(*put(node(), cell).children().back(), {.growX = 1, .growY = 1});
+}
 
 SCREEN("Prefabs/HumanResources/study_abroad/study_abroad_top_v320", .tab = Header::HumanAffair)
 

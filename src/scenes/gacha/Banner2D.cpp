@@ -12,6 +12,7 @@
 #include "model/ext/Clubs.h"
 #include "model/ext/Lookups.h"
 #include "model/ext/Players.h"
+#include "scenes/gacha/DetailWidgets.h"
 #include "ui/LoadAsync.h"
 
 namespace Palvo::Scenes::Gacha {
@@ -124,6 +125,7 @@ void Banner_2D_Base::Dress() {
     put(dock(row(box(node()), {}, 8, kLeft), {0, 1}, {4, -92}, {290, 48}), mNationalFlag);
     sized(mNationalFlag, 63, 42);
     dock(*mDetailBtnPi.node(), {1, 1}, {0, -4}, {150, 64});
+    Detail::Darken(*mDetailBtnPi);
     dock(*mIndicator.node(), {.5f, 0}, {}, {200, 24});
 }
 

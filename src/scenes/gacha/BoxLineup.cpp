@@ -1,3 +1,4 @@
+// Lists what is left in a box.
 #include "api/Menu.h"
 #include "framework/ConstUrl.h"
 #include "scenes/gacha/BoxCells.h"
@@ -7,9 +8,11 @@
 namespace Palvo::Scenes::BoxGacha::Lineup {
 namespace {
 
+constexpr float kThreeRows = 690;  // whole ones, with the counts below the icons
+
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTitleTxt, text("box_gacha_reward_list_label"));
-    ELEMENT(List<BoxGachaLineupCell>, mScrollRect, columns(kCellsInRow));
+    ELEMENT(List<BoxGachaLineupCell>, mScrollRect, columns(kCellsInRow), tall(kThreeRows));
     ELEMENT(Label, mNote, note);
     ELEMENT(Button, mWebViewBtn, text("box_gacha_what_scout"), entry, icon("question-circle"));
     ELEMENT(Button, mCloseBtnPi, text("dialog_close"));

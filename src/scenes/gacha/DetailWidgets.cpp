@@ -112,6 +112,15 @@ void BonusFooter::BonusViewMake(const GachaRef& gacha) {
 
 // ---- Looks
 
+void Darken(Button& button) {
+    auto* ground = button.node().GetComponent<Image>();
+    ground->SetColor(kPlate);
+    ground->SetShape({.radius = kRound, .border = 2, .borderColor = faded(kSoft, .4f)});
+    TextStyle style = button.label()->style();
+    style.color = kWhite;
+    button.label()->SetStyle(style);
+}
+
 static void place(Node& node, Vec2 from, Vec2 to) {
     node.Fill();
     node.SetAnchorMin(from);
@@ -138,6 +147,8 @@ void BannerHeader::Dress() {
     room(buttons, {.width = 220, .height = kHeight, .growX = 0});
     sized(mContentBtnPi, 220, 68);
     sized(mSecondBtnPi, 220, 68);
+    Darken(*mContentBtnPi);
+    Darken(*mSecondBtnPi);
 }
 
 void GachaBtn::Dress() {

@@ -80,4 +80,6 @@ struct BonusFooter : Component, OwnLook {
 
 void OpenBonusInfo(const GachaRef& gacha);
 
+void Darken(Button& button);  // in a Dress(): only the buttons that draw are bright
+
 }  // namespace Palvo::Scenes::Gacha::Detail

@@ -1,3 +1,4 @@
+// All scouts, boxes and exchanges, by what they cost.
 #include "api/Gacha.h"
 #include "api/GameDef.h"
 #include "api/HumanRsrc.h"
@@ -64,9 +65,6 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mWarningTxt, text("gacha_warning_text"), note);
 };
 
-// The tutorial asks for its gacha once.
-Ref<Tutorial::TutorialV3GachaResponse> mTutResponse;
-
 bool isLocked(const GachaRef& gacha) {
     return IsHeadcoachGacha(gacha) && !Context::GetLockMes(GameDef::MENU_LOCK_TYPE_HEADCOACH_ASSISTANT).empty();
 }
@@ -86,8 +84,13 @@ class Scene : public Screen<Builder, View> {
     void Load() override {
         AddJobLoadBgmNPlay(AbName::BGM::MainFromClubHouse());
         if (!Lesson::IsTutorial()) AddJob(GachaRequest::Create(), [this](auto reply) { Take(reply); });
-        else if (mTutResponse) Take(mTutResponse);
-        else AddJob(Tutorial::TutorialV3GachaRequest::Create(), [this](auto reply) { Take(mTutResponse = reply); });
+        else if (GachaModel::tutorialOffer) Take(GachaModel::tutorialOffer);
+        else AddJob(Tutorial::TutorialV3GachaRequest::Create(), [this](auto reply) { TakeTutorialOffer(reply); });
+    }
+
+    void TakeTutorialOffer(const Ref<wire::Record>& reply) {
+        GachaModel::tutorialOffer = reply;
+        Take(reply);
     }
 
     void Take(const Ref<wire::Record>& reply) {
@@ -118,8 +121,10 @@ class Scene : public Screen<Builder, View> {
         tabs.Badge(int(TabIndex::TICKET)).SetKey(GameDef::MENU_BADGE_TYPE_HR_GACHA_TICKET);
         tabs.Badge(int(TabIndex::MONEY)).SetAttention({kScoutBadge, kHeadcoachBadge});
         SelectTab(int(tab));
+
         mView->mList->Keep(mBuilder->mTopScrollPosSnapshot);
         if (mBuilder->mBoxLineupBuilder) mBuilder->mBoxLineupBuilder->AddScene();
+
         if (!Lesson::IsTutorial()) return;
         mView->mList->scroll()->SetEnabled(false);
         if (Lesson::CurrentStep() == 0) TutorialFlow();
@@ -142,8 +147,10 @@ class Scene : public Screen<Builder, View> {
         for (Node* part :
             {cell.mBandTxt.node(), cell.mTicketTxt.node(), cell.mSmallTicketIcon.node(), cell.mBoxCounterBtn.node()})
             part->SetActive(false);
+
         cell.mLockCover->SetActive(isLocked(entry.mGachaContents));
         cell.mBadge->Set(false);
+
         Callback<> tap = bind(this, [this, entry] { BtnBanner(entry); });
         if (auto& gacha = entry.mGachaContents) {
             cell.mBanner->Set(gacha->gacha_top_banner_name, gacha->name, gacha->term_message, tap);
@@ -258,7 +265,7 @@ void MixBanner::Dress() {
     mLockCover->SetRadius(kRound);
 }
 
-SCREEN("Prefabs/HumanResources/gacha_selection_v20", .tab = Header::Scout)
+SCREEN("Prefabs/HumanResources/gacha_selection_v20", .tab = Header::Scout, .backButton = false)
 
 }  // namespace
 }  // namespace Palvo::Scenes::GachaHome

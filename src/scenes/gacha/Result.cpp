@@ -1,3 +1,4 @@
+// The players or managers who have been drawn, and the way to draw again.
 #include "api/Gacha.h"
 #include "api/HumanRsrc.h"
 #include "api/Prize.h"
@@ -36,7 +37,7 @@ struct View : DaskExtensions::ViewBase, OwnLook {
     ELEMENT(Label, mBonusTxt, text("gacha_result_bonus"));
     ELEMENT(Template<Shared::MultiIcon2>, mBonusIcon);
     ELEMENT(TextWz2Btns, mTextWz2Btns);
-    bool mIsOpenReview = false;
+    bool mIsOpenReview = false;  // the store may ask for a review
 
     void Dress() override;
 
@@ -49,8 +50,20 @@ struct View : DaskExtensions::ViewBase, OwnLook {
     }
 
     void AnimInEnd() override {
-        if (mIsOpenReview) Base::Review::Open();
         ViewBase::AnimInEnd();
+        if (mIsOpenReview) StartRoutine(AskForReviewLater());
+    }
+
+    void AskForReview() {
+        if (std::exchange(mIsOpenReview, false)) Base::Review::Open();
+    }
+
+private:
+    // First the user looks at his new players.
+    Routine AskForReviewLater() {
+        constexpr float kLook = 5;
+        co_await seconds(kLook);
+        AskForReview();
     }
 };
 
@@ -71,12 +84,15 @@ class Scene : public Screen<Builder, View> {
         bool isReturn = !mBuilder->mCachedBgImgName.empty();
         if (!IsPresentBox()) mBuilder->mCachedBgImgName = Palvo::Base::BG::Manager::currentImageName();
         mView->mIsOpenReview = isAfterReveal && mResult->is_open_review == 1;
+
         ShowCards(!isReturn);
         mView->mBonusBaseGo->SetActive(!mResult->bonus_item_list.empty());
         for (auto& cell : mResult->bonus_item_list) mView->mBonusIcon.Clone()->SetUp(cell);
+
         mView->mTwitterIconPi->Init(
             {bind(this, &Scene::OnClickTwitterBtn), bind(this, &Scene::OnDoneTweet), "", mResult->hashtag_list});
         mView->mTwitterIconPi->SetActive(!Gacha::isDuringGachaTut() && !Context2::IsLockTweet);
+
         ShowButtons();
         if (Lesson::IsTutorial() && Lesson::CurrentStep() == 0) mView->StartRoutine(StepFlow::WaitTap(Gacha::kTutorialTapWait));
     }
@@ -134,6 +150,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     void OnBack2PreviousScene() override {
+        mView->AskForReview();
         if (IsPresentBox()) CloseWith({}, mBuilder->mBackSceneCb);
         else Gacha::LeaveResult(*mBuilder, bind(this, [this] { Screen::OnBack2PreviousScene(); }));
     }

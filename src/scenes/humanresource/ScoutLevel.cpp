@@ -1,3 +1,4 @@
+// How likely the scout finds players of each rarity.
 #include "api/Scout.h"
 #include "engine/ui/Kit.h"
 #include "model/open/HumanResource.h"
@@ -23,13 +24,12 @@ struct RaritySet : Component, OwnLook {
     }
 };
 
-struct View : DaskExtensions::ViewBase, OwnLook {
+struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTitleTxt, text("scout_lv_title"));
-    ELEMENT(Label, mRarityTxt, text("scout_lv_rarity_lbl"));
-    ELEMENT(Label, mAbilityTxt, text("scout_lv_ability_lbl"));
-    ELEMENT(RaritySet[kRarities], mRaritySets);  // the rarest first
+    ELEMENT(Label, mRarityTxt, text("scout_lv_rarity_lbl"), note, span(.5f));
+    ELEMENT(Label, mAbilityTxt, text("scout_lv_ability_lbl"), note, span(.5f));
+    ELEMENT(RaritySet[kRarities], mRaritySets, span(1));  // the rarest first
     ELEMENT(Button, mOkBtn, text("scout_lv_close_btn_txt"), filled);
-    void Dress() override;
 };
 
 class Scene : public Screen<Builder, View> {
@@ -46,27 +46,14 @@ class Scene : public Screen<Builder, View> {
 
 void RaritySet::Dress() {
     using namespace engine::kit;
-    put(plate(row(node(), {.x = 20, .y = 16}, 8), kRaised), mStars);
-    room(*mStars.node(), {.width = 240, .height = 40, .growX = 1});
+    put(plate(row(node(), {.x = 20, .y = 14}, 8), kNavy), mStars);
+    room(node(), {.width = 1, .growX = 1});
+    room(*mStars.node(), {.width = 200, .height = 40, .growX = 1});
     for (auto& pip : mImgs) {
         put(node(), pip);
         plate(*pip.node(), kColorNone, 8);
         sized(pip, 56, 34);
     }
-}
-
-void View::Dress() {
-    using namespace engine::kit;
-    Node& sheet = put(window(node()), mTitleTxt);
-    say(mTitleTxt, 38);
-    put(row(box(sheet)), mRarityTxt, mAbilityTxt);
-    for (auto* caption : {&mRarityTxt, &mAbilityTxt}) {
-        say(*caption, 24, kSoft);
-        room(*caption->node(), {.width = 300, .growX = 1});
-    }
-    for (auto& set : mRaritySets) room(*put(sheet, set).children().back(), {.width = 600, .growX = 1});
-    put(sheet, mOkBtn);
-    room(*mOkBtn.node(), {.width = 300, .height = kControl, .growX = 1});
 }
 
 SCREEN("Prefabs/HumanResources/win_scout_level")

@@ -1,3 +1,4 @@
+// Takes the photo from which a player's head is made.
 #include "api/Prize.h"
 #include "chara3d/PhotoHead.h"
 #include "engine/ui/Kit.h"
@@ -5,6 +6,7 @@
 #include "scenes/photo/Shutter.h"
 #include "scenes/photo/Viewfinder.h"
 #include "shell/StepFlow.h"
+#include "shell/Toast.h"
 #include "shell/scene/Screen.h"
 #include "ui/Sound.h"
 
@@ -51,12 +53,16 @@ class Scene : public Screen<Builder, View> {
         Callback<> retry = bind(this, [this] { mView->mShowImage->PlayCamera(); });
         {
             StepFlow::Blocker whileSearching;
+            mView->mShutter->mDescription->SetText(T("take_photo_searching"));
             auto marks = co_await mView->mShowImage->Shoot();
             if (!model->Head->SetDetection(mView->mShowImage->texture(), marks)) {
                 Sound::PalvoSound::PlaySe(kRefusedCue);
+                Toast::Show(T("take_photo_no_face"));
+                Describe();
                 co_return retry();
             }
         }
+
         PlayCue(kShutter);
         if (mBuilder->mEditMode == EditMode::Create) {
             auto& features = model->Head->GetFeatureValues();
@@ -66,6 +72,7 @@ class Scene : public Screen<Builder, View> {
             if (!reply->rorizirodi_player) co_return QuickDialog(T("take_photo_error_reply"), retry);
             model->SetResponse(*reply, model->Head->skinType());
         }
+
         auto review = With<RorizIrodiReview::Builder>(model, mBuilder->mEditMode);
         review->mRetryTakePhotoCb = retry;
         review->AddScene();

@@ -151,6 +151,8 @@ void Viewfinder::Take(const SharedLook& seen) {
 
 engine::WaitForValue<std::vector<Vec2>> Viewfinder::Shoot() {
     StopCamera();
+    mShotAt = Clock::time();
+
     auto search = ThreadPool::Invoke([detector = mDetector, last = mLast] {
         Faces found = last ? detector->detect(last->frame) : Faces();
         return found.empty() ? std::vector<Vec2>() : found[0].marks;
@@ -180,6 +182,10 @@ void Viewfinder::Draw(engine::DrawList& list) const {
         list.border({corner.x, corner.y, box.width * scale, box.height * scale}, kBox, 6, 3);
     }
     list.popClip();
+
+    constexpr double kFlash = .4;
+    double sinceShot = Clock::time() - mShotAt;
+    if (mShotAt >= 0 && sinceShot < kFlash) list.fill(shown, faded(kWhite, float(1 - sinceShot / kFlash)));
 }
 
 }  // namespace Palvo::Scenes::RorizIrodi

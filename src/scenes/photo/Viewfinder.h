@@ -55,6 +55,7 @@ private:
     std::shared_ptr<engine::Webcam> mCamera;
     SharedLook mLast;
     Faces mFaces;
+    double mShotAt = -1;  // seconds; the picture flashes then
 };
 
 }  // namespace Palvo::Scenes::RorizIrodi

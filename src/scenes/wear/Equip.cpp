@@ -1,3 +1,4 @@
+// Chooses what a player wears, and compares it with what he wears now.
 #include "scenes/wear/WearViews.h"
 
 #include "api/MasterWear.h"

@@ -38,8 +38,9 @@ void PanelParam::Show(const String& title, const Ref<ClWearData>& wear, const We
         for (auto& ability : wear->SSvPlayerAbilityBaseList) names.add(ability ? ability->name : "");
     }
     bool isActive = row && wear->hasSetEffect() && IsEnableWearSetEffect(player, wear);
+    bool hasSetEffect = bool(names.find([](auto& name) { return !name.empty(); }));
     for (int i = 0; i < mSetEffectTxts.size(); ++i) {
-        mSetEffectTxts[i]->SetText(orNone(names.get(i)));
+        mSetEffectTxts[i]->SetText(i > 0 && !hasSetEffect ? String("") : orNone(names.get(i)));  // one "None" for all
         mSetEffectTxts[i]->SetColor(isActive && !names.get(i).empty() ? ColorDef::TextColor_Blue : ColorDef::TextColor_Gray);
     }
 }
@@ -66,6 +67,16 @@ static void writeLine(Node& parent, const engine::ElementBase& label, float size
     room(*label.node(), {.width = 1, .height = size + 7, .growX = 1});
 }
 
+// A value behind a few words on what it is.
+static void writeFact(Node& parent, const engine::ElementBase& caption, const engine::ElementBase& value, Color color) {
+    constexpr float kCaption = 62;
+    Node& line = row(box(parent), {}, 6, kLeft);
+    room(line, {.width = 1, .growX = 1});
+    writeLine(line, caption, 18, kSoft);
+    room(*caption.node(), {.width = kCaption, .minWidth = kCaption, .growX = 0});
+    writeLine(line, value, 21, color);
+}
+
 void PanelParam::Dress() {
     column(plate(node(), kRaised), {.x = 14, .y = 10}, 2, TextAlign::UpperLeft);
     room(node(), {.width = 1, .growX = 1, .growY = 0});  // as high as its neighbour
@@ -75,8 +86,8 @@ void PanelParam::Dress() {
     Node& facts = column(box(node(), "Facts"), {}, 2, TextAlign::UpperLeft);
     room(facts, {.width = 1, .growX = 1});
     writeLine(facts, mNameTxt, 26, kWhite, true);
-    writeLine(facts, mMainTxt, 21, kWhite);
-    writeLine(facts, mSubTxt, 21, kSoft);
+    writeFact(facts, mMainTitle, mMainTxt, kWhite);
+    writeFact(facts, mSubTitle, mSubTxt, kSoft);
     Node& gains = column(plate(box(facts, "Gains"), kPlate, 8), {.x = 8, .y = 4}, 0);
     room(gains, {.width = 1, .growX = 1});
     for (int i = 0; i < WEAR_STATUS_MAX; i += 2) {

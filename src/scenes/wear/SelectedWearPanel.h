@@ -29,7 +29,9 @@ protected:
     ELEMENT(Label, mTitle);
     ELEMENT(Shared::EmptyPlace, mEmptyPlace);
     ELEMENT(Label, mNameTxt);
+    ELEMENT(Label, mMainTitle, text("wear_main_effect"));
     ELEMENT(Label, mMainTxt);
+    ELEMENT(Label, mSubTitle, text("wear_sub_effect"));
     ELEMENT(Label, mSubTxt);
     ELEMENT(StatusSet[WEAR_STATUS_MAX], mParamList);
     ELEMENT(Label, mCombo, text("wear_common_set_ability_title"));
