@@ -12,6 +12,7 @@
 #include "model/open/SquadNumbers.h"
 #include "scenes/humanresource/Staff.h"
 #include "shell/Context.h"
+#include "shell/Guide.h"
 #include "ui/MatchBg.h"
 #include "widgets/Emblem.h"
 #include "widgets/EvalRader.h"
@@ -126,7 +127,7 @@ class Scene : public Screen<Builder, View> {
             [](SpMatchConfirmPlayerListCell& cell, SSvMatchSpNationalPlayerSimple& player, int i) { cell.Setup(player, i); });
         mView->mNumChangeButtonPi->onClick = opens<NationalUniformNumberEditTop::Builder>();
         mView->mDialogPositiveButtonPi->onClick = bind(this, &Scene::PositiveClick);
-        mView->StartRoutine(Staff::Guide(*this, mResponse->guide));
+        mView->StartRoutine(PlayGuide(mResponse->guide));
     }
 
     Routine PositiveClick() {
