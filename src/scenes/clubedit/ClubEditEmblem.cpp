@@ -1,3 +1,4 @@
+// The club chooses its crest among those that it has unlocked.
 #include "scenes/clubedit/Editing.h"
 
 #include "api/MasterClub.h"

@@ -1,3 +1,4 @@
+// A ready-made set of kits is tried on two dolls, and taken.
 #include "scenes/clubedit/Editing.h"
 
 #include "api/MasterClub.h"

@@ -1,3 +1,4 @@
+// The home and the away kit, and the ways to change one of them or to take a ready-made set.
 #include "scenes/clubedit/Editing.h"
 
 #include "api/GameDef.h"

@@ -1,3 +1,4 @@
+// Tells what an ability does: of a player, of a manager, or given by a policy.
 #include "model/open/Development.h"
 
 #include "api/MasterCoach.h"

@@ -1,3 +1,4 @@
+// Asks whether a player shall awaken: what that brings, and what it costs.
 #include "model/open/Training.h"
 
 #include "api/ByMode.h"
@@ -34,11 +35,13 @@ class Scene : public Screen<Builder, View> {
         bool isMax = !info || info->flag_awake_max == 1;
         ShowCards(player, isMax, info ? info->new_level : player->lv);
         mView->mBtnCancel->onClick = bind(this, &Scene::Close);
+
         if (isMax) {
             mView->mGains->SetMax();
             mView->mCost->Set(model, 0, {});
             return Refuse(T("awaken_max_dialog"));
         }
+
         auto check = canBeAwaken(player, model.PosCoin(), model.Data->item_list, false);
         mView->mGains->Set(*info, player->aw_lv == 0);
         mView->mCost->Set(model, check.needCoin, check.prizeStates.map([](auto& state) { return state.mRequired; }));

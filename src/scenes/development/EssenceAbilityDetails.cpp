@@ -1,3 +1,4 @@
+// Tells of a manager's ability that consists of several.
 #include "model/open/Development.h"
 
 #include "api/MasterCoach.h"

@@ -1,3 +1,4 @@
+// Asks whether a player shall evolve into a rarer card, and says what is still missing.
 #include "model/open/Growth.h"
 
 #include "api/ByMode.h"

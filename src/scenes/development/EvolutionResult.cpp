@@ -1,3 +1,4 @@
+// Presents a player who has evolved.
 #include "model/open/Growth.h"
 
 #include "api/Player.h"

@@ -1,3 +1,4 @@
+// What the hub does when the user makes a player better: each way has a window or page of its own.
 #include "scenes/development/Hub.h"
 
 #include "api/Grow.h"

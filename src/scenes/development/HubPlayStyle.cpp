@@ -1,3 +1,4 @@
+// The hub's sections on awakening, limit breaks, play style and skills.
 #include "scenes/development/HubSections.h"
 
 #include "api/GameDef.h"

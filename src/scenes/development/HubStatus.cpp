@@ -1,3 +1,4 @@
+// The hub's section on who a player is: comment, salary and nickname.
 #include "scenes/development/HubSections.h"
 
 #include "api/ByMode.h"

@@ -1,3 +1,4 @@
+// Which of his skills a player passes on to the heir.
 #include "scenes/development/Inheriting.h"
 
 #include "api/Grow.h"

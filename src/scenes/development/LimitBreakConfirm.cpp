@@ -1,3 +1,4 @@
+// Asks whether a player shall break his limit, and shows what he gains.
 #include "model/open/Growth.h"
 
 #include "api/ByMode.h"

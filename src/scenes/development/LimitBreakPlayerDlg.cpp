@@ -1,3 +1,4 @@
+// Asks before a player is used up who has broken limits himself.
 #include "model/open/Growth.h"
 
 #include "api/Player.h"

@@ -94,10 +94,12 @@ void SkillPlayerPanel::Dress() {
     put(row(box(node())), mShield, mPosDiagram);
     sized(mShield, 132, 176);
     sized(mPosDiagram, 130, 160);
+
     put(row(box(node()), {}, 6), mPlayStyleIcon, mSkillName);
     sized(mPlayStyleIcon, 48, 48);
     say(mSkillName, 24, kWhite, kLeft);
     sized(mSkillName, 210, 36);
+
     mLimBreakIcon->SetSiblingIndex(node().childCount() - 1);
     put(column(*mLimBreakIcon, {}, 0), mLimText);
     say(mLimText, 18, kSoft);

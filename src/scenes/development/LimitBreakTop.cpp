@@ -1,3 +1,4 @@
+// Chooses what a limit break takes: another card of the same player, or an item.
 #include "model/open/Growth.h"
 
 #include "api/ByMode.h"

@@ -1,3 +1,4 @@
+// Asks whether a player shall become a manager.
 #include "model/open/Training.h"
 
 #include "api/Grow.h"

@@ -1,3 +1,4 @@
+// Presents a player who has become a manager.
 #include "model/open/Training.h"
 
 #include "api/Player.h"

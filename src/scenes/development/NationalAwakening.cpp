@@ -1,3 +1,4 @@
+// The national team awakens: the question, and the result.
 #include "model/open/Growth.h"
 
 #include "api/MasterMatch.h"

@@ -1,3 +1,4 @@
+// Tells which skill and abilities a nickname brings.
 #include "model/open/Development.h"
 
 #include "api/MasterPlayer.h"

@@ -1,3 +1,4 @@
+// Tells how many nickname points each way to earn them gives.
 #include "model/open/Nickname.h"
 
 #include "shell/scene/Screen.h"

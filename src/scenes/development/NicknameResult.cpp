@@ -1,3 +1,4 @@
+// Presents the nickname that a player has learnt.
 #include "model/open/Nickname.h"
 
 #include "scenes/development/ResultStage.h"

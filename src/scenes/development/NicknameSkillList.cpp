@@ -1,3 +1,4 @@
+// Lists the abilities and skills that a nickname can bring.
 #include "model/open/Nickname.h"
 
 #include "api/Grow.h"

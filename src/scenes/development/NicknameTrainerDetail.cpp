@@ -1,3 +1,4 @@
+// The nicknames that one item can teach, and its price.
 #include "scenes/development/Nicknames.h"
 
 #include "api/Grow.h"

@@ -1,3 +1,4 @@
+// Asks whether an item shall be spent on a nickname.
 #include "model/open/Nickname.h"
 
 #include "api/Prize.h"

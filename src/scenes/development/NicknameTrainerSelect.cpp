@@ -1,3 +1,4 @@
+// The items that teach nicknames, by position.
 #include "scenes/development/Nicknames.h"
 
 #include "api/GameDef.h"

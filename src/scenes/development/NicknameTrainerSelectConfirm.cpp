@@ -1,3 +1,4 @@
+// Warns who already has a nickname that a new one may replace it.
 #include "model/open/Nickname.h"
 
 #include "api/Grow.h"

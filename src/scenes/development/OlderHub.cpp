@@ -1,3 +1,4 @@
+// The hub in its older layout: status, play style and training abroad.
 #include "scenes/development/Hub.h"
 
 #include "api/GameDef.h"

@@ -1,3 +1,4 @@
+// Presents a player who has awakened, learnt or inherited something.
 #include "model/open/Training.h"
 
 #include "api/EventNurture.h"
@@ -54,6 +55,7 @@ class Scene : public Screen<Builder, View> {
         mView->mBtnConfirm->onClick = bind(this, &Scene::Close);
         mView->mResultAwaken->SetActive(false);
         mView->mResultSKill->SetActive(false);
+
         if (auto awake = mBuilder.as<AwakeBuilder>()) {
             ShowAwakening(*awake->mDetailBefore, *awake->mDetail, Effect::Awakening).Set(*awake->mAwakeInfo);
         } else if (auto event = mBuilder.as<AwakingStarChallengeBuilder>()) {
@@ -71,6 +73,7 @@ class Scene : public Screen<Builder, View> {
             ShowSkill(T("skill_learning_buff") + GetActTypeStr(buff->mActType), buff->mBuffData.mSkillBase, Effect::Learning)
                 .Set(buff->mBuffData);
         }
+
         mView->mResultSKill->mSkill->SetOnClick({});
     }
 

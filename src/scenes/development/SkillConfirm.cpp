@@ -1,3 +1,4 @@
+// Asks before a skill is inherited, or one that the heir has is given up for it.
 #include "model/open/Inheritance.h"
 
 #include "api/Club.h"
@@ -61,6 +62,7 @@ class Scene : public Screen<Builder, View> {
         mView->mShield->SetTouchable(false);
         if (mBuilder->mType == Type::InheritanceConfirm) ShowOwnSkills();
         else ShowInherited();
+
         mView->mDetailText->SetActive(!form.confirm);
         mView->mDetailText->SetText(skill ? skill->info : "");
         mView->mConfirmText->SetActive(form.confirm);
@@ -69,6 +71,7 @@ class Scene : public Screen<Builder, View> {
             mView->mConfirmText->SetText(T(form.confirm, "<color=#ff0000>" + slotName(SlotIndex()) + "</color>"));
             mView->mCautionText->SetText(T(form.caution));
         }
+
         mView->mPositiveBtn->SetText(T(form.positive));
         mView->mPositiveBtn->onClick = bind(this, &Scene::PositiveClick);
         mView->mDenialBtn->SetText(T(form.denial));

@@ -1,3 +1,4 @@
+// Tells what a skill does, or what a play style adds to a parameter.
 #include "model/open/Development.h"
 
 #include "api/EventNurture.h"

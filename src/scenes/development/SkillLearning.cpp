@@ -1,3 +1,4 @@
+// Offers the next step of a skill or bonus: what it brings, and what it costs.
 #include "scenes/development/Lessons.h"
 
 #include "api/Grow.h"

@@ -1,3 +1,4 @@
+// Asks once more before a skill or bonus is learnt, or one of the star challenge is given up.
 #include "scenes/development/Lessons.h"
 
 #include "api/ByMode.h"

@@ -1,3 +1,4 @@
+// Lists the skills that a player has.
 #include "model/open/Inheritance.h"
 
 #include "api/Player.h"

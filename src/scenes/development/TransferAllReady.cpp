@@ -1,3 +1,4 @@
+// Asks whether a player shall go to the chosen club abroad: what it costs, and what it can bring.
 #include "scenes/development/TransferPanels.h"
 
 #include "api/EventNurture.h"

@@ -1,3 +1,4 @@
+// Chooses the club abroad where a player trains.
 #include "scenes/development/TransferPanels.h"
 
 #include "api/GameDef.h"

@@ -1,3 +1,4 @@
+// Tells that a player has left for his training abroad.
 #include "scenes/development/TransferTraining.h"
 
 #include "framework/scene/Manager.h"

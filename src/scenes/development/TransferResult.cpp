@@ -1,3 +1,4 @@
+// Presents a player who is back from his training abroad, and what he has learnt.
 #include "scenes/development/TransferTraining.h"
 
 #include "engine/ui/Kit.h"
@@ -51,6 +52,7 @@ struct LevelPanel : Component, OwnLook {
         constexpr int kFramesATick = 5;
         int level = gain->cur_level;
         auto exp = float(gain->cur_exp);
+
         for (int frame = 0; level < player->lv_max && exp < float(gain->new_exp); ++frame) {
             auto row = GetPlayerExp(player->rarity, level);
             if (!row) break;
@@ -144,6 +146,7 @@ class Scene : public Screen<Builder, View> {
             choice->mHomecoming = mBuilder->mHomecoming;
             co_return choice->ChangeSceneNoReturn();
         }
+
         bool offersAwakening = IsAwaken(player()) && CanAwaken(player(), homecoming().mResponse);
         bool goesOn = false;
         if (ExtGetBase(homecoming().mSlot)) {
@@ -152,6 +155,7 @@ class Scene : public Screen<Builder, View> {
                                 : RetryQuestion();
             goesOn = co_await Confirm(question);
         }
+
         co_await RequestFin();
         if (!goesOn) GoToTop();
         else if (offersAwakening) Awaken();

@@ -1,3 +1,4 @@
+// Gives back the items that a shortened training abroad didn't need.
 #include "model/open/Growth.h"
 
 #include "api/Prize.h"

@@ -1,3 +1,4 @@
+// Shortens a training abroad, by items or at once for the paid currency.
 #include "scenes/development/TransferTraining.h"
 
 #include "api/ColorDef.h"

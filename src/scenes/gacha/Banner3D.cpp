@@ -29,12 +29,14 @@ void Gacha3DBanner::Setup(const Argument& arg) {
     auto& gacha = *arg.mGacha;
     gacha.disp_player_list = gacha.disp_player_list.where([](auto& info) { return bool(info->player); });
     gacha.disp_headcoach_list = gacha.disp_headcoach_list.where([](auto& info) { return bool(info->headcoach); });
+
     SetShape({.fill = {0, 0, 0, 0}});
     SetCatchesRays(true);
     EventListener::Get(node()).mOnSwipe = bind(this, [this](Swipe way) {
         if (way == Swipe::Rgt) Prev(true);
         if (way == Swipe::Lft) Next(true);
     });
+
     if (arg.mIsManager)
         for (auto& info : gacha.disp_headcoach_list) Add(MdlSettingManager(info->headcoach->id));
     else

@@ -1,3 +1,4 @@
+// The bonuses that a scout gives by steps, and for all draws together.
 #include "api/ColorDef.h"
 #include "api/Gacha.h"
 #include "api/Prize.h"

@@ -1,3 +1,4 @@
+// What has been drawn from a box, and the way to draw again.
 #include "api/Gacha.h"
 #include "api/HumanRsrc.h"
 #include "api/Player.h"

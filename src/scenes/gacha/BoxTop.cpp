@@ -1,3 +1,4 @@
+// A box with a finite number of prizes, which are drawn for tickets.
 #include "api/Gacha.h"
 #include "api/HumanRsrc.h"
 #include "engine/ui/Kit.h"
@@ -95,6 +96,7 @@ class Scene : public Screen<Builder, View> {
         SetResponse(*reply);
         co_await Refresh();
         if (cleansBox && reply->is_remain_ticket != 1) co_return;
+
         auto result = New<EventBoxGachaResult::Builder>();
         result->mDrawType = reply->is_remain_ticket == 1 ? BoxDrawType::Remain
                             : button->is_multi == 1      ? BoxDrawType::Tenfold

@@ -1,3 +1,4 @@
+// Asks before a draw, and says what it costs.
 #include "api/Gacha.h"
 #include "api/GameDef.h"
 #include "api/Prize.h"

@@ -1,3 +1,4 @@
+// One scout: the players or managers whom he features on stage, his bonuses, and the buttons to draw.
 #include "api/Gacha.h"
 #include "api/HumanRsrc.h"
 #include "api/Player.h"
@@ -105,6 +106,7 @@ class Scene : public Screen<Builder, View> {
         result->mRespSet =
             unbound([detail = mBuilder](const Ref<GachaExecResponse>& next) { CommonGachaRespSet(*detail, next); });
         result->mIsAfterReveal = !mBuilder->IsManager() && drawn->result && !drawn->result->result_list.empty();
+
         if (!result->mIsAfterReveal) result->ChangeScene();
         else if (!GachaTop::GachaStageSequence::IsRunning())
             GachaTop::GachaStageSequence::Create().StartFlow(drawn->result, drawn->skit,

@@ -250,15 +250,18 @@ void View::Dress() {
     put(desk, mDeskParts, mBinder, mConfetti, mSwipeHintTxt, m3dScene, mBlocker);
     safe.SetSiblingIndex(desk.childCount() - 1);
     for (Node* whole : {mDeskParts.node(), mConfetti.node(), mBlocker.node(), mWhiteFlash.node()}) whole->Fill();
+
     for (auto* image : {&mBlocker, &mWhiteFlash}) (*image)->SetShape({});
     mBlocker->SetColor(kNothing);
     mBlocker->SetCatchesRays(true);
     mWhiteFlash->SetColor(kWhite);
+
     pin(*mBinder.node(), {.5f, .5f}, Binder::kSize);
     pin(*m3dScene.node(), {.5f, .5f}, {16, 16});
     setAlpha(*m3dScene.node(), 0);
     pin(*mSwipeHintTxt.node(), {.5f, .5f}, {600, 56});
     shout(mSwipeHintTxt, 38);
+
     dock(*mSkipBtn.node(), {1, 1}, {-kMargin, -kMargin}, {170, 68});
     put(safe, mSkipBtn);
     for (Node* part :

@@ -1,3 +1,4 @@
+// The odds of a scout, and what is to be known about them.
 #include "api/Gacha.h"
 #include "api/HumanRsrc.h"
 #include "model/open/Gacha.h"

@@ -1,3 +1,4 @@
+// The bonus for so many draws together, and the way to the exchange if it is a ticket.
 #include "api/Gacha.h"
 #include "api/HumanRsrc.h"
 #include "api/Prize.h"

@@ -1,3 +1,4 @@
+// Tells that another agent has taken over, because the contract of the last one has run out.
 #include "api/SecondMode.h"
 #include "engine/ui/Kit.h"
 #include "model/open/SecondCareer.h"

@@ -1,3 +1,4 @@
+// The hub of the club's people: players, managers, secretary, training abroad, loans, town and photo players.
 #include "api/GameDef.h"
 #include "api/HumanRsrc.h"
 #include "api/Menu.h"
@@ -16,6 +17,7 @@
 #include "model/open/Town.h"
 #include "scenes/humanresource/Staff.h"
 #include "shell/Context.h"
+#include "shell/Guide.h"
 #include "shell/StepFlow.h"
 #include "widgets/CountDownTimer.h"
 #include "widgets/HubEntry.h"
@@ -72,7 +74,7 @@ class Scene : public Screen<Builder, View> {
         }
         SetBackKeyType(Normal);
         auto guide = mResponseCache->guide_lmtransfer ? mResponseCache->guide_lmtransfer : mResponseCache->guide_zizav;
-        mView->StartRoutine(Staff::Guide(*this, guide, Staff::PointsAt(*this, [this](int request) {
+        mView->StartRoutine(PlayGuide(guide, Staff::PointsAt(*this, [this](int request) {
             if (request == GameDef::SKIT_CL_FLAG_HR_LMTRANS) return mView->mBtnLoan.node();
             return request == GameDef::SKIT_CL_FLAG_ZIZAV_HR_ZPLAYER ? mView->mBtnRental.node() : nullptr;
         })));
@@ -95,16 +97,19 @@ class Scene : public Screen<Builder, View> {
             .color = kAccent,
             .click = opens<PlayerList::Builder>(),
             .badge = GameDef::MENU_BADGE_TYPE_HR_PLAYERLIST});
+
         mView->mBtnManagerList->Set({.title = "human_rsrc_manager_list_btn",
             .icon = "black-tie",
             .color = kSpecial,
             .click = [] { openInHub<ManagerList::Builder>(); },
             .badge = GameDef::MENU_BADGE_TYPE_HR_PLAYERLIST_TAB_HEADCOACH});
+
         mView->mBtnSecretary->Set({.title = "human_rsrc_secretary_v20_text",
             .icon = "female",
             .color = kBonus,
             .click = [] { openInHub<SecretarySelect::Builder>(); },
             .badge = GameDef::MENU_BADGE_TYPE_HR_SECRETARY});
+
         mView->mBtnLoan->Set({.title = "human_rsrc_loan_btn",
             .info = "human_rsrc_loan_v20_text",
             .icon = "plane",
@@ -112,6 +117,7 @@ class Scene : public Screen<Builder, View> {
             .click = opens<TransferTraining::Top::Builder>(),
             .badge = GameDef::MENU_BADGE_TYPE_HR_LOANDEAL,
             .lock = GameDef::MENU_LOCK_TYPE_LOANDEAL});
+
         mView->mBtnRental->SetActive(!Tutorial::IsTutorial() && !Context::IsLock(GameDef::MENU_LOCK_TYPE_ZIZAV));
         mView->mBtnRental->Set({.title = "human_rsrc_devazad_player_btn",
             .info = "human_rsrc_zizav_scout_v20_text",
@@ -119,6 +125,7 @@ class Scene : public Screen<Builder, View> {
             .color = kDusk,
             .click = opens<ZIzavTeamPlayerSlot::Builder>(),
             .badge = GameDef::MENU_BADGE_TYPE_HR_ZIZAV_PLAYER});
+
         mView->mBtnTown->Set({.title = "human_rsrc_town_btn",
             .info = "human_rsrc_town_text",
             .icon = "building",

@@ -1,3 +1,4 @@
+// Lists the players or managers whom a scout can find.
 #include "api/Gacha.h"
 #include "api/Menu.h"
 #include "api/Player.h"

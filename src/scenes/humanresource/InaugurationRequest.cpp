@@ -1,3 +1,4 @@
+// The user chooses whose national team he leads.
 #include "api/MasterMatch.h"
 #include "api/MatchSpNational.h"
 #include "engine/ui/Kit.h"
@@ -6,6 +7,7 @@
 #include "model/ext/Numbers.h"
 #include "model/features/Models.h"
 #include "scenes/humanresource/Staff.h"
+#include "shell/Guide.h"
 #include "shell/skit/NationalGuide.h"
 #include "ui/AbName.h"
 #include "ui/LoadAsync.h"
@@ -53,7 +55,7 @@ class Scene : public Screen<Builder, View> {
         LoadAsync(*mView->mBanner, AbName::SpNatinal::SpNationalBanner(cup().intlc_banner_name));
         mView->mNationList.Show(cup().country_list, bind(this, &Scene::Fill));
         auto guide = std::exchange(mBuilder->mModel->Data->guide, nullptr);
-        mView->StartRoutine(Staff::Guide(*this, guide, {}, Palvo::Base::NationalGuide::Inauguration));
+        mView->StartRoutine(PlayGuide(guide, {}, Palvo::Base::NationalGuide::Inauguration));
     }
 
     void Fill(NationListCell& cell, SSvMatchSpNationalCountry& country) {

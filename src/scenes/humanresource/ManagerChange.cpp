@@ -1,3 +1,4 @@
+// Asks whether one manager shall replace another, with both side by side.
 #include "api/Deck.h"
 #include "api/MasterCoach.h"
 #include "api/Team.h"

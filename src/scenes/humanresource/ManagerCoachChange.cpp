@@ -1,3 +1,4 @@
+// Chooses another manager or assistant for a line-up, and foretells what that does to the team.
 #include "api/ByMode.h"
 #include "api/Deck.h"
 #include "api/EventNurture.h"

@@ -1,3 +1,4 @@
+// Asks before a manager is signed.
 #include "api/HumanRsrc.h"
 #include "api/MasterCoach.h"
 #include "api/Prize.h"

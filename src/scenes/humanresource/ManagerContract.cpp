@@ -1,3 +1,4 @@
+// Managers who would come to the club, or lead the national team, as cards.
 #include "api/HumanRsrc.h"
 #include "api/MatchSpNational.h"
 #include "engine/ui/Kit.h"
@@ -6,6 +7,7 @@
 #include "scenes/humanresource/BriefDetail.h"
 #include "scenes/humanresource/Managers.h"
 #include "scenes/humanresource/Staff.h"
+#include "shell/Guide.h"
 #include "shell/skit/NationalGuide.h"
 #include "ui/MatchBg.h"
 #include "widgets/ContextMenu.h"
@@ -78,7 +80,7 @@ class Scene : public Screen<Builder, View> {
         mView->mManagerList->Keep(mBuilder->mPlace);
         Staff::WelcomeManager(*mBuilder);
         int panel = mBuilder->mSceneMode == SceneMode::SpNationalLeague ? Palvo::Base::NationalGuide::SelectManager : -1;
-        mView->StartRoutine(Explain(panel));
+        Explain(panel);
     }
 
     void OnResumeScene() override {
@@ -125,14 +127,13 @@ class Scene : public Screen<Builder, View> {
     }
 
     // The guide tells of the first manager.
-    Routine Explain(int panel) {
+    void Explain(int panel) {
         auto pointer = Staff::PointsAt(*this, [this](int request) -> Node* {
             if (mShown.empty()) return nullptr;
             if (!std::exchange(mIsPointing, true)) Select(mShown[0]);
             return mView->mBriefDetail->PartFor(request);
         });
-        co_await Staff::Guide(*this, mGuide, pointer, panel);
-        if (isSpOfferMode() && !mBuilder->mBackEnable) SetBackKeyType(Disable);
+        mView->StartRoutine(PlayGuide(mGuide, pointer, panel));
     }
 
     Array<Manager> mManagers = Array<Manager>(0);

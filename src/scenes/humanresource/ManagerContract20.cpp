@@ -1,3 +1,4 @@
+// Managers who would come to the club, with all that they bring in a row each.
 #include "api/HumanRsrc.h"
 #include "engine/ui/ListView.h"
 #include "model/ApplyReply.h"
@@ -5,6 +6,7 @@
 #include "scenes/humanresource/BriefDetail.h"
 #include "scenes/humanresource/Managers.h"
 #include "scenes/humanresource/Staff.h"
+#include "shell/Guide.h"
 
 namespace Palvo::Scenes::ManagerContract20 {
 namespace {
@@ -45,7 +47,7 @@ class Scene : public Screen<Builder, View> {
         });
         PopulateManagerList();
         Staff::WelcomeManager(*mBuilder);
-        mView->StartRoutine(Staff::Guide(*this, mGuide, Staff::PointsAt(*this, [this](int request) {
+        mView->StartRoutine(PlayGuide(mGuide, Staff::PointsAt(*this, [this](int request) {
             auto* first = mView->mScrollRect.row(0);
             return first ? first->PartFor(request) : nullptr;
         })));

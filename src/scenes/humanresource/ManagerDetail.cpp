@@ -1,3 +1,4 @@
+// All about a manager, and about him as an assistant.
 #include "api/GameDef.h"
 #include "api/MasterCoach.h"
 #include "api/MasterPlayer.h"
@@ -183,6 +184,7 @@ void BasicInfoSection::Dress() {
     using namespace engine::kit;
     put(plate(row(node(), {.left = 10, .right = 16, .y = 10}, 16)), m3dModelViewport);
     sized(m3dModelViewport, 300, 430);
+
     Node& words = column(box(node()), {}, 10, kLeft);
     room(words, {.width = 360, .growX = 1});
     put(row(box(words), {}, 10, kLeft), mRoleTxt);
@@ -193,6 +195,7 @@ void BasicInfoSection::Dress() {
     put(row(box(words), {}, 10, kLeft), mFlag, mCountryTxt);
     sized(mFlag, 56, 38);
     say(mCountryTxt, 26, kWhite, kLeft, false);
+
     Node& icons = row(box(put(words, mTacticTtlTxt)), {}, 8, kLeft);
     for (auto& icon : mTacticIcons) {
         put(icons, icon);

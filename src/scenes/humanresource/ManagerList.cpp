@@ -1,3 +1,4 @@
+// The managers whom the club has.
 #include "widgets/ManagerList.h"
 
 #include "api/Team.h"

@@ -1,3 +1,4 @@
+// Asks before a player is signed or borrowed.
 #include "api/ByMode.h"
 #include "api/HumanRsrc.h"
 #include "api/Player.h"

@@ -1,3 +1,4 @@
+// The players whom the club's scouts or agent have found.
 #include "api/ByMode.h"
 #include "api/GameDef.h"
 #include "api/HumanRsrc.h"
@@ -19,6 +20,7 @@
 #include "model/sort/GetSortList.h"
 #include "scenes/humanresource/AthleteDetails.h"
 #include "scenes/humanresource/Staff.h"
+#include "shell/Guide.h"
 #include "shell/StepFlow.h"
 #include "ui/Buttons.h"
 #include "ui/Sound.h"
@@ -109,8 +111,7 @@ class Scene : public Screen<Builder, View> {
         Welcome();
         if (std::exchange(mBuilder->mBackContentList, false)) OpenAgent(true);
         if (Staff::IsAnyTutorial()) mView->StartRoutine(TutorialFlow());
-        else if (GameMode::isMainCareer())
-            mView->StartRoutine(Staff::Guide(*this, std::exchange(mReply->guide, nullptr), Highlight()));
+        else if (GameMode::isMainCareer()) mView->StartRoutine(PlayGuide(std::exchange(mReply->guide, nullptr), Highlight()));
     }
 
     // ---- The list
@@ -136,6 +137,7 @@ class Scene : public Screen<Builder, View> {
         auto info = mReply->scout_info ? mReply->scout_info : New<SSvScoutInfo>();
         auto& agent = mReply->agent_info;
         bool isSecond = !GameMode::isMainCareer();
+
         panel.mScoutLv2Step->SetActive(!agent);
         panel.mScoutLv2Step->Set("scout_sel_scout_lv_lbl", T("scout_sel_scout_lv_val", info->level));
         panel.mListUp2Step->Set(
@@ -143,6 +145,7 @@ class Scene : public Screen<Builder, View> {
         panel.mAcquirable2Step->Set(
             "scout_sel_acquirable_lbl", T(isSecond ? "scout_sel_zizav_acquirable_val" : "scout_sel_acquirable_val",
                                             info->max_gain_num - info->now_gain_num, info->max_gain_num));
+
         panel.mAgent->SetActive(bool(agent));
         panel.mPeriod->SetActive(bool(agent));
         if (!agent) return;

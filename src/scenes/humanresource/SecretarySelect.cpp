@@ -1,3 +1,4 @@
+// The secretaries on a stage: one of them is on duty.
 #include "api/HumanRsrc.h"
 #include "engine/ui/Kit.h"
 #include "framework/ConstUrl.h"
@@ -77,15 +78,18 @@ class Scene : public Screen<Builder, View> {
             for (auto& child : mView->node().children()) child->SetActive(false);
             return QuickDialog(T("secretary_select_nobody"), bind(this, &Scene::Close));
         }
+
         for (auto& secretary : mList) mCharas.add(Sim3DChara::Create(MdlSettingSecretary(secretary->secretary_model_id)));
         mView->StartRoutine(DarkenLocked());
         mView->mStage->Show(mCharas, mCurSecretaryNum);
         mView->mCursorSet->CreateCursor(mList.size());
+
         mView->mRightBtn->onClick = bind(this, [this] { OnMove(1); });
         mView->mLeftBtn->onClick = bind(this, [this] { OnMove(-1); });
         mView->mChangeBtn->onClick = bind(this, &Scene::OnClickedChange);
         mView->mProfile->mInfoBtn->onClick =
             unbound([page = mList[0]->ability_help_url] { Webview::Show(Palvo::Base::ConstUrl::s_NOTICE_DETAIL_URL + page); });
+
         EventListener::Get(*mView->mStage.node()).mOnClick = bind(this, &Scene::React);
         for (Node* area : {mView->mStage.node(), mView->mProfile.node()})
             EventListener::Get(*area).mOnSwipe = bind(this, &Scene::OnSwipe);

@@ -10,7 +10,6 @@
 #include "model/ext/Prizes.h"
 #include "scenes/humanresource/Shutters.h"
 #include "shell/Context.h"
-#include "shell/Guide.h"
 #include "shell/Resource.h"
 #include "shell/StepFlow.h"
 #include "shell/skit/PointFor.h"
@@ -43,13 +42,6 @@ String CostText(int cost) { return LocalizedNumberFormat(cost, Base::Tutorial::M
 String Price(const Ref<SSvPrize>& cost) {
     if (!cost) return "-";
     return (IsPrizeTypeCoin(cost) ? CoinTag() : GetItemIconTag(cost) + " ") + CostText(cost->num);
-}
-
-Routine Guide(Palvo::Scene::Base& scene, Ref<SSvGameGuide> guide, Base::Drama::onRequest request, int checkPanel) {
-    if (!guide || !guide->skit) co_return;
-    scene.SetBackKeyType(Palvo::Scene::Base::Disable);
-    co_await PlayGuide(guide, request, checkPanel);
-    scene.SetBackKeyType(Palvo::Scene::Base::Normal);
 }
 
 Routine Tell(Ref<SSvSkitInfo> skit, Base::Drama::onRequest request) {

@@ -21,9 +21,6 @@ String CoinTag();                                      // of the career that is 
 String CostText(int cost);                             // "-" for what the tutorial gives away
 String Price(const Ref<HttpRequest::SSvPrize>& cost);  // after its icon
 
-// The back key does nothing until the guide has begun.
-Routine Guide(
-    Palvo::Scene::Base& scene, Ref<HttpRequest::SSvGameGuide> guide, Base::Drama::onRequest request = {}, int checkPanel = -1);
 Routine Tell(Ref<HttpRequest::SSvSkitInfo> skit, Base::Drama::onRequest request = {});  // over the screen, to its end
 // Answers a story's requests by pointing at what `target` gives for them.
 Base::Drama::onRequest PointsAt(Object& owner, const std::function<Node*(int request)>& target);

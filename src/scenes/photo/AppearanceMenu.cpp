@@ -119,6 +119,7 @@ class Scene : public Screen<Builder, View> {
         mView->mAppearanceComfirm->SetActive(step == Confirmation);
         mView->mBackBtn->SetActive(step != SkinColor);
         mView->mNextBtn->SetText(T(step == Confirmation || step == Country ? "appearance_menu_decide" : "appearance_menu_next"));
+
         if (camera) mView->mChara->SwitchCamera(*camera);
         if (editor) mView->mAppearanceView->UpdateContents(*editor, Model().Player->country);
         if (step == Profile) mView->mAppearanceProfile->Build(Model().Player);
@@ -178,6 +179,7 @@ class Scene : public Screen<Builder, View> {
         auto reply = co_await Job(request, {.onError = [this] { GoTo(Profile); }, .stays = true});
         if (!reply->rorizirodi_player) co_return QuickDialog(T("take_photo_error_reply"));
         if (!co_await Confirm(Dialog::ArgumentType1(T("rorizirodi_dialog_text_not_change_setting"), {}))) co_return;
+
         Model().Player = reply->rorizirodi_player;
         Model().GuideSNS = reply->guide;
         auto kit = Model().mUniformSettingGroup.GetDefaultOrGk(Model().Player->pd_id);

@@ -1,3 +1,4 @@
+// Chooses an item that helps with the next photo player.
 #include "api/Prize.h"
 #include "engine/ui/Kit.h"
 #include "model/ext/Prizes.h"
@@ -48,6 +49,7 @@ class Scene : public Screen<Builder, View> {
             icon.SetCursor(mSelected && mSelected->id == item.id);
             icon.mOnClick = bind(this, [this, item = Ref(&item)] { Select(item); });
         }));
+
         Select(Model().SelectItem);
         mView->mBtnClear->SetInteractable(mSelected && !items.empty());
         mView->mBtnClear->onClick = bind(this, &Scene::Clear);

@@ -254,6 +254,7 @@ class Scene : public Screen<Builder, View> {
     void OnClickedSale(const Player& player) {
         if (player->f_lock == 1) return QuickDialog(T("player_list_sell_chk_is_locked"));
         if (ExtIsTransferTraining(player)) return QuickDialog(T("player_list_sell_chk_is_lend"));
+
         auto window = New<SellConfirm::Builder>();
         window->mPlayerList = {player};
         window->mItemList = mResponse->item_list;

@@ -1,3 +1,4 @@
+// A new photo player meets the press: he poses, and the picture can be posted.
 #include "api/Player.h"
 #include "chara3d/Sim3DChara.h"
 #include "engine/Clock.h"
@@ -71,6 +72,7 @@ class Scene : public Screen<Builder, View> {
         mView->mShutter->mBtnShot->SetInteractable(false);
         PlayCue(kShutter);
         TemporaryPicture picture(*mView->mViewport->TakePhotoForPress());
+
         co_await StepFlow::WaitByTimer(1);
         auto isPosted = std::make_shared<std::optional<bool>>();
         if (picture.isWritten) {
@@ -80,6 +82,7 @@ class Scene : public Screen<Builder, View> {
         } else {
             co_await Tell(T("take_photo_press_error_save"));
         }
+
         mIsClickedShot = false;
         if (isPosted->value_or(false)) ReportPost();
         else Leave();

@@ -1,3 +1,4 @@
+// Shows the head that was made from a photo, and asks whether to go on with it.
 #include "api/Player.h"
 #include "chara3d/Sim3DChara.h"
 #include "scenes/photo/Flow.h"

@@ -1,3 +1,4 @@
+// The questions before a new photo player is kept, shown to the press, or given up.
 #include "model/Context.h"
 #include "model/Context2.h"
 #include "model/open/Photo.h"

@@ -1,3 +1,4 @@
+// Where photo players begin: a new one, an item for him, or those who have been made.
 #include "api/Prize.h"
 #include "api/ResCode.h"
 #include "chara3d/PhotoFace.h"
@@ -92,6 +93,7 @@ class Scene : public Screen<Builder, View> {
             {.title = "rorizirodi_top_btn_player_ctrl", .icon = "users", .color = palette::kAccent, .click = bind(this, [this] {
                  With<RorizIrodiPlayerList::Builder>(mBuilder->mModel)->ChangeScene();
              })});
+
         mView->mPlayerNum->SetText(T("rorizirodi_top_player_num", Model().Data->cur_player_num, Model().Data->max_player_num));
         mView->mPicture->SetTexture(Palvo::Base::PhotoVantu::Pattern::reference());
         ShowItem();

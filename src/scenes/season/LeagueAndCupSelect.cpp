@@ -10,6 +10,7 @@
 #include "scenes/humanresource/Staff.h"
 #include "scenes/season/LeagueCell.h"
 #include "shell/Context.h"
+#include "shell/Guide.h"
 #include "shell/auto/Flow.h"
 #include "ui/MatchBg.h"
 
@@ -131,7 +132,7 @@ class Scene : public Screen<Builder, View> {
             bool isKnown = request == GameDef::SKIT_CL_FLAG_CUPSEL_TOP || request == GameDef::SKIT_CL_FLAG_LEAGUESEL_ZPL;
             return row && isKnown ? row->mCell.node() : nullptr;
         };
-        mView->StartRoutine(Staff::Guide(*this, std::exchange(guide, nullptr), Staff::PointsAt(*this, target)));
+        mView->StartRoutine(PlayGuide(std::exchange(guide, nullptr), Staff::PointsAt(*this, target)));
     }
 
     // ---- Leaving

@@ -13,6 +13,7 @@
 #include "scenes/humanresource/Staff.h"
 #include "scenes/strategy/UniformNumberIcon.h"
 #include "shell/Context.h"
+#include "shell/Guide.h"
 #include "ui/MatchBg.h"
 #include "widgets/Emblem.h"
 #include "widgets/EvalRader.h"
@@ -124,7 +125,7 @@ class Scene : public Screen<Builder, View> {
             [](SpMatchConfirmPlayerListCell& cell, SSvMatchSpNationalPlayerSimple& player) { cell.Setup(player); });
         mView->mNumChangeButtonPi->onClick = opens<NationalUniformNumberEditTop::Builder>();
         mView->mDialogPositiveButtonPi->onClick = bind(this, &Scene::PositiveClick);
-        mView->StartRoutine(Staff::Guide(*this, mResponse->guide));
+        mView->StartRoutine(PlayGuide(mResponse->guide));
     }
 
     Routine PositiveClick() {

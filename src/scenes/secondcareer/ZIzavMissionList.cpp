@@ -7,6 +7,7 @@
 #include "model/features/Models.h"
 #include "model/open/SecondCareer.h"
 #include "scenes/humanresource/Staff.h"
+#include "shell/Guide.h"
 #include "ui/AbName.h"
 #include "ui/BadgeObj.h"
 #include "ui/EventListener.h"
@@ -70,7 +71,7 @@ class Scene : public Screen<Builder, View> {
         if (auto* club =
                 mModel->Data->match_mission_list.find([&](auto& one) { return one->team_id == mBuilder->mSelectTeamId; }))
             return OpenDetail(*club);
-        mView->StartRoutine(Staff::Guide(*this, mModel->Data->guide, Staff::PointsAt(*this, [this](int request) -> Node* {
+        mView->StartRoutine(PlayGuide(mModel->Data->guide, Staff::PointsAt(*this, [this](int request) -> Node* {
             if (request == GameDef::SKIT_CL_FLAG_ZIZAV_MISSION_MEDAL) return mView->mCounter.node();
             auto* first = mBuilder->mSelectTabType == TabType::Match ? mView->mMatchMissionList.row(0) : nullptr;
             return request == GameDef::SKIT_CL_FLAG_ZIZAV_MISSION_TEAM && first ? &first->node() : nullptr;

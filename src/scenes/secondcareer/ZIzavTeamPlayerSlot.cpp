@@ -13,6 +13,7 @@
 #include "scenes/humanresource/Staff.h"
 #include "scenes/secondcareer/Lender.h"
 #include "scenes/secondcareer/TeamPlayerSlotModel.h"
+#include "shell/Guide.h"
 #include "widgets/CardGrid.h"
 #include "widgets/SmallControls.h"
 #include "widgets/cards/PlayerDetailShield.h"
@@ -110,11 +111,10 @@ class Scene : public Screen<Builder, View> {
         model().Observers += bind(this, &Scene::Reflesh);
         Reflesh();
         mScroll->Keep(mBuilder->mPlace);
-        mView->StartRoutine(
-            Staff::Guide(*this, std::exchange(model().Guide, nullptr), Staff::PointsAt(*this, [this](int request) {
-                return request == PALVO::Server::Define::GameDef::SKIT_CL_FLAG_ZIZAV_KLD_SCOUT_EXP ? mView->mExpUpObj.node()
-                                                                                                   : nullptr;
-            })));
+        mView->StartRoutine(PlayGuide(std::exchange(model().Guide, nullptr), Staff::PointsAt(*this, [this](int request) {
+            return request == PALVO::Server::Define::GameDef::SKIT_CL_FLAG_ZIZAV_KLD_SCOUT_EXP ? mView->mExpUpObj.node()
+                                                                                               : nullptr;
+        })));
     }
 
     void Reflesh() {

@@ -15,6 +15,7 @@
 #include "model/open/Sort.h"
 #include "model/sort/GetSortList.h"
 #include "scenes/humanresource/Staff.h"
+#include "shell/Guide.h"
 #include "shell/Resource.h"
 #include "ui/AbName.h"
 #include "ui/Buttons.h"
@@ -88,7 +89,7 @@ class Scene : public Screen<Builder, View> {
         mView->mPayBtn->onClick = bind(this, &Scene::Pay);
         ShowList();
         mView->mScrollRect->Keep(mBuilder->mScrollerSnapshot);
-        mView->StartRoutine(Staff::Guide(*this, mReply->guide, Staff::PointsAt(*this, [this](int request) -> Node* {
+        mView->StartRoutine(PlayGuide(mReply->guide, Staff::PointsAt(*this, [this](int request) -> Node* {
             if (request == GameDef::SKIT_CL_FLAG_ZIZAV_SALARY_RELEASE) return mView->mToReleaseBtn.node();
             if (request == GameDef::SKIT_CL_FLAG_ZIZAV_SALARY_TOTAL) return mView->mSumUp.node();
             return request == GameDef::SKIT_CL_FLAG_ZIZAV_SALARY_PAY ? mView->mPayBtn.node() : nullptr;

@@ -6,6 +6,7 @@
 #include "model/Context.h"
 #include "scenes/humanresource/Staff.h"
 #include "scenes/secondcareer/Agents.h"
+#include "shell/Guide.h"
 #include "widgets/TwoWaySwitch.h"
 
 namespace Palvo::Scenes::ZModAgentContract {
@@ -43,7 +44,7 @@ class Scene : public Screen<Builder, View> {
         SelectTab(mBuilder->mInitTabIndex);
         mView->mAgents->Keep(mBuilder->mLineupScrollPosSnapshot);
         if (auto window = std::exchange(mBuilder->mBackContentList, nullptr)) window->AddScene();
-        mView->StartRoutine(Staff::Guide(*this, mReply->guide, Staff::PointsAt(*this, [this](int request) -> Node* {
+        mView->StartRoutine(PlayGuide(mReply->guide, Staff::PointsAt(*this, [this](int request) -> Node* {
             if (request == GameDef::SKIT_CL_FLAG_ZIZAV_AGENT_RESOURCE_TAB) return mView->mTabPi.node();
             auto* first = mView->mAgents.row(0);
             return request == GameDef::SKIT_CL_FLAG_ZIZAV_AGENT_BANNER && first ? &first->node() : nullptr;

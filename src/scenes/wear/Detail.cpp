@@ -1,3 +1,4 @@
+// All about a piece of gear: what it does, who can wear it, and what its set adds.
 #include "scenes/wear/WearViews.h"
 
 #include "api/MasterPlayer.h"

@@ -1,3 +1,4 @@
+// Shows the gear that a match has brought.
 #include "scenes/wear/WearViews.h"
 
 #include "model/ext/Wear.h"

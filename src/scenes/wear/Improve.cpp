@@ -1,3 +1,4 @@
+// Improves a piece of gear by using up others of its kind.
 #include "scenes/wear/WearViews.h"
 
 #include "api/MasterWear.h"

@@ -1,3 +1,4 @@
+// Asks before gear is used up, and shows what the improved piece will add.
 #include "scenes/wear/WearViews.h"
 
 #include "api/MasterPlayer.h"
@@ -32,6 +33,7 @@ class Scene : public Screen<Builder, View> {
         Wears materials = mBuilder->mMaterialWearDatas ? mBuilder->mMaterialWearDatas : Wears{target};
         FillSlots(
             mView->mWearDetailShieldPis, materials, [](WearDetailShield& card, ClWearData& wear) { ShowStill(card, &wear); });
+
         FillSlots(mView->mBuffInfoList, target->buffDataList,
             unbound([target, added = materials.size()](BuffInfo& row, PlayStyleBuffData& buff, int index) {
                 row.mBuffIconPi->Set(buff);
@@ -42,6 +44,7 @@ class Scene : public Screen<Builder, View> {
                 row.mDiffText->SetText(
                     Raised(Format::text("{0}{1}", T("wear_improve_confirm_buff_plus"), next->eff_val12 - buff.mValue)));
             }));
+
         mView->mExecBtnPi->onClick = bind(this, [this] { CloseWith({}, mBuilder->mExecBtnCb); });
         mView->mCancelBtnPi->onClick = bind(this, &Scene::Close);
     }

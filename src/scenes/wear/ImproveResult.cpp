@@ -1,3 +1,4 @@
+// Presents a piece of gear that has been improved.
 #include "scenes/wear/WearViews.h"
 
 #include "api/MasterWear.h"

@@ -1,3 +1,4 @@
+// Asks before a piece of gear is used up that has been improved itself.
 #include "scenes/wear/WearViews.h"
 
 namespace Palvo::Scenes::Wear::Improve::Warning {

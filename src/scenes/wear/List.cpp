@@ -1,3 +1,4 @@
+// All gear of the club, to be improved, sold or taken off.
 #include "scenes/wear/WearViews.h"
 
 #include "api/MasterWear.h"

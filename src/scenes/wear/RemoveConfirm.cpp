@@ -1,3 +1,4 @@
+// Asks before gear is taken off.
 #include "scenes/wear/WearViews.h"
 
 #include "api/MasterWear.h"

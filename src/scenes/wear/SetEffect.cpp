@@ -1,3 +1,4 @@
+// What a whole set of gear adds, and which of its pieces the club has.
 #include "scenes/wear/WearViews.h"
 
 #include "api/ColorDef.h"
