@@ -74,7 +74,7 @@ TEST(Growth, awakensWhoHasAllThatItTakes) {
     EXPECT_TRUE(ExtCanEvolve(evolve));
     evolve->lack_type_list = {3, 4, 2, 9};
     EXPECT_FALSE(ExtCanEvolve(evolve));
-    EXPECT_EQ(EvolveShortageText(evolve), "The level is too low.\nYou don't have enough money.\n");
+    EXPECT_EQ(EvolveShortageText(evolve), "He must reach his highest level first.\nYou don't have enough money.\n");
 }
 
 // Group 5 is three wears, 11 to 13, one for each part; 14 belongs to nobody.

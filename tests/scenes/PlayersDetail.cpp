@@ -37,11 +37,11 @@ TEST(PlayerParameter, tellsWhatParametersAreMadeOf) {
         {"pm_type": 3, "vals": [52300]}, {"pm_type": 1, "vals": [52000], "buffs": [{"vals": [1, 1200]}, {"vals": [1, 1200]}, {"vals": [7, 9000]}, {"vals": [12, 5000]}]},
         {"pm_type": 4, "vals": [1000]}, {"pm_type": 7, "vals": [2000]}, {"pm_type": 17, "vals": [3000]}]})");
     EXPECT_EQ(flaws(), "");
-    EXPECT_EQ(line(1), "<b>攻撃</b> <b>310</b>   ");
+    EXPECT_EQ(line(1), "攻撃 310   ");
     EXPECT_EQ(line(2), "パス 53 0 0 0") << "rounded up, and in the order of the card";
     EXPECT_EQ(line(3), "ドリブル 52 4 0 0") << "each bonus is rounded by itself";
     EXPECT_EQ(line(5), "セービング 2 0 0 0") << "not the tackling of a keeper";
-    EXPECT_EQ(line(6), "<b>テクニック</b> <b>530</b>   ");
+    EXPECT_EQ(line(6), "テクニック 530   ");
     press("mPageBtn");
     EXPECT_EQ(line(3), "ドリブル 52 5 0 ");
 }

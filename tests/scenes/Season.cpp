@@ -40,7 +40,7 @@ TEST(Season, isTalkedOverReviewedAndItsLeaguesAreShown) {
     tap();
     settle(60);
     EXPECT_EQ(current(), "ReviewYear");
-    EXPECT_EQ(shown("mRankTtlVAl"), "順位 -") << "not placed";
+    EXPECT_EQ(shown("mPlaceTxt"), "") << "not placed";
     press("mBtns", 1);
     EXPECT_FALSE(usable("mClubView"));
     EXPECT_EQ(shown("mEvalTxt"), "1,234.5");

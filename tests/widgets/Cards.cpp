@@ -79,12 +79,12 @@ TEST_F(Cards, tellWhatTheModeOfAPlayerIsFor) {
         const char* shown;
     } cases[] = {
         {P::Condition, "LSB Lv.40 羽生田"},
-        {P::PlayerImg, "E 3180 羽生田"},
+        {P::PlayerImg, "E＋ 3401 羽生田"},
         {P::MixMode, "LSB Lv.40 羽生田"},
         {P::PlayStyle, "1 攻撃的SB 羽生田"},
         {P::Tactics, "バランス 羽生田"},
         {P::NationalFlag, "日本 羽生田"},
-        {P::ConditionGradeRank, "LSB E 3180 羽生田"},
+        {P::ConditionGradeRank, "LSB E＋ 3401 羽生田"},
         {P::Skill, "1 E Lv.1 スルーパス"},
         {P::LimitBreak, "LSB Lv.40 なし 羽生田"},
         {P::TransferTraining, "LSB Lv.40 羽生田"},
