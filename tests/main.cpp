@@ -117,6 +117,7 @@ int main(int argc, char** argv) {
     listeners.Append(new Listener);
     setenv("SDL_VIDEODRIVER", "offscreen", 1);
     setenv("SDL_AUDIODRIVER", "dummy", 1);
+    setenv("LP_NUM_THREADS", "1", 0);  // of the software renderer: the tests themselves already run side by side
 
     std::map<pid_t, Running> running;
     int passed = 0, failed = 0;
