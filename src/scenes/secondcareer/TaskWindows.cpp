@@ -37,7 +37,7 @@ struct RewordItem : Component, OwnLook {
 
 struct View : DaskExtensions::ViewBase {
     ELEMENT(TaskSheet, mSheet);
-    ELEMENT(Label, mRewardTxt, text("league_info_reward"));
+    ELEMENT(Label, mRewardTxt, text("league_info_reward"), note);
     ELEMENT(RewordItem[3], mRewardItems, span(.33f));
     ELEMENT(Button, mCloseBtn, text("common_confirm"), filled);
 };
