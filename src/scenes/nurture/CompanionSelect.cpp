@@ -94,6 +94,8 @@ class Scene : public Screen<Builder, View> {
         mView->mConfirmBtn->SetActive(mode() != ListType::Confirm);
         mView->mManagerListBtn->SetActive(isChoosing());
         mView->mAutoBtn->SetActive(isChoosing());
+        for (auto* tile : {&mView->mEventInfoBtn, &mView->mTeamInfoBtn})
+            tile->node()->GetComponent<LayoutElement>()->SetFlexible({0, -1});  // one alone stays as small as four
 
         mView->mEventInfoBtn->onClick =
             unbound([page = mRoster->event_info_url] { Webview::Show(Palvo::Base::ConstUrl::s_HELP_URL + page); });

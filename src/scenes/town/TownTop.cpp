@@ -63,9 +63,10 @@ struct View : DaskExtensions::ViewBase, OwnLook {
         float scale = std::max({1.f, std::min(screen.width / kMapSize.x, kLargestScale), screen.height / kMapSize.y});
         mMap.node()->SetLocalScale({scale, scale, 1});
 
-        bool isTooSmall = screen.width > kMapSize.x * scale;
-        if (isTooSmall && mMap->texture() && !mSurroundings->texture())
-            mSurroundings->SetTexture(Base::BG::blurred(*mMap->texture()));
+        // What it leaves free at the sides shows the same, larger and blurred.
+        if (screen.width <= kMapSize.x * scale) return;
+        mSurroundings.node()->SetSizeDelta(kMapSize * (screen.width / kMapSize.x));
+        if (mMap->texture() && !mSurroundings->texture()) mSurroundings->SetTexture(Base::BG::blurred(*mMap->texture()));
     }
 };
 
@@ -220,7 +221,7 @@ void BtnParts::Dress() {
 
 void View::Dress() {
     veil(node());
-    mSurroundings.node()->Fill();
+    pin(*mSurroundings.node(), {.5f, .5f}, kMapSize);
     mSurroundings->SetShape({.fill = kNothing});
     mSurroundings->SetColor({.45f, .45f, .45f});
     Node& map = pin(*mMap.node(), {.5f, .5f}, kMapSize);

@@ -55,7 +55,10 @@ void showTrainee(Button& button, const Ref<HttpRequest::SSvPlayerDetail>& player
         chart.SetLocalScale({.38f, .38f, 1});
         chart.AddComponent<GroupAlpha>()->SetAlpha(.35f);
         card(pin(box(both, "Paper"), {.69f, .5f}, {86, 72})).SetSiblingIndex(0);
-        pin(write(both, "Strength", text(26, kInk, kCenter, true)), {.69f, .5f}, {86, 40});
+        TextStyle strength = text(26, kInk, kCenter, true);
+        strength.bestFit = true;
+        strength.wrap = false;
+        pin(write(both, "Strength", strength), {.69f, .5f}, {78, 40});
     }
     auto& shield = *face.GetComponentsInChildren<PlayerDetailShield>(true)[0];
     shield.PopulateData(player, PlayerDetailShield::PlayerImg);
