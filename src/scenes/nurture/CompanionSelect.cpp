@@ -2,6 +2,7 @@
 #include "api/Menu.h"
 #include "api/ResCode.h"
 #include "engine/Prefs.h"
+#include "engine/ui/Layout.h"
 #include "framework/ConstUrl.h"
 #include "model/open/Details.h"
 #include "model/open/Dialog.h"
