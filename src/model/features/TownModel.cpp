@@ -82,10 +82,12 @@ Facility TownModel::Get(Type type) const {
     int id = isStadium ? town.stadium_tile_id : town.clubhouse_tile_id;
     auto* found = town.tile_list.find([id](auto& tile) { return tile->cur_tile_id == id; });
     auto tile = found ? *found : New<Api::SSvTownTile>();
+
     auto asEquipment = [](auto& tenant) { return ExtToEquipmentBuild(tenant); };
     auto placed = town.tenant_build_list.map(asEquipment);
     for (int i = 0; i < placed.size(); ++i)
         placed[i]->auto_flag = town.tenant_build_list[i]->auto_flag;  // the conversion drops it
+
     return {
         .tileId = id,
         .tile = tile,
