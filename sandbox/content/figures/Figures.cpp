@@ -371,6 +371,7 @@ void makeBodies(const std::string& folder) {
     packKits(packer);
     packMotions(packer);
     packConfetti(packer);
+    packSupporters(packer);
     packBodies(packer);
 }
 
