@@ -42,9 +42,11 @@ void View::Dress() {
     using namespace engine::kit;
     plate(stretched(node(), "Dim"), kPlate, 0).GetComponent<Image>()->SetCatchesRays(true);
     put(stretched(node(), "Light"), mRays);
-    dock(*mRays.node(), {.5f, .5f}, {}, {760, 760});
+    dock(*mRays.node(), {.5f, .5f}, {0, 140}, {760, 760});
+    Node& bolt = dock(box(node(), "Bolt"), {.5f, .5f}, {0, 140}, {64, 64});
+    paint(bolt, kWhite, {.fill = kNothing, .icon = "bolt", .iconShare = 1, .iconColor = kGold});
 
-    put(column(dock(box(node(), "Stage"), {.5f, .5f}, {}, {700, 0}), {}, 16), mShoutTxt, mInfoTxt);
+    put(column(dock(box(node(), "Stage"), {.5f, .5f}, {0, -40}, {700, 0}), {}, 16), mShoutTxt, mInfoTxt);
     shout(mShoutTxt, 80);
     say(mInfoTxt, 30);
 }

@@ -37,7 +37,7 @@ struct RewordItem : Component, OwnLook {
 
 struct View : DaskExtensions::ViewBase {
     ELEMENT(TaskSheet, mSheet);
-    ELEMENT(Label, mRewardTxt, text("league_info_reward"), note);
+    ELEMENT(Label, mRewardTxt, text("league_info_reward"));
     ELEMENT(RewordItem[3], mRewardItems, span(.33f));
     ELEMENT(Button, mCloseBtn, text("common_confirm"), filled);
 };
@@ -47,6 +47,7 @@ class Scene : public Screen<Builder, View> {
 
     void Show() override {
         mView->mSheet->Show(club().name, club().emblem_country_id, club());
+        mView->mRewardTxt->SetStyle(text(22, kFaint, kLeft, true));  // as the heading of the tasks
         mView->mCloseBtn->onClick = bind(this, &Scene::Close);
         ShowRewards();
     }
