@@ -1,5 +1,6 @@
 // What is done by itself before each match. It counts once the window is closed.
 #include "api/MasterMatch.h"
+#include "engine/ui/Kit.h"
 #include "framework/ConstUrl.h"
 #include "model/BaseData.h"
 #include "model/Context2.h"
@@ -10,11 +11,12 @@
 namespace Palvo::Scenes::MatchSetting {
 namespace {
 
-struct SettingData : Component {
+struct SettingData : Component, OwnLook {
+    ELEMENT(Button, mInfoBtnPi);
     ELEMENT(Label, mLblTxt);
     ELEMENT(Label, mInfoTxt);
-    ELEMENT(Toggle, mSetTglPi, entry, span(.62f));
-    ELEMENT(Button, mInfoBtnPi, text("league_top_setting_info"), span(.36f));
+    ELEMENT(Toggle, mSetTglPi, entry);
+    void Dress() override;
 };
 
 constexpr struct {
@@ -67,6 +69,20 @@ class Scene : public Screen<Builder, View> {
         Screen::OnBack2PreviousScene();
     }
 };
+
+// ---- Looks
+
+void SettingData::Dress() {
+    using namespace engine::kit;
+    row(plate(node(), kPanel), {.x = 12, .y = 12}, 12);
+    face(mInfoBtnPi, "question", 52);
+    Node& words = put(column(box(node()), {}, 2, kLeft), mLblTxt, mInfoTxt);
+    words.SetSiblingIndex(1);
+    room(words, {.width = 290, .minWidth = 290, .growX = 1});
+    say(mLblTxt, 26, kInk, kLeft);
+    mInfoTxt->SetStyle(text(22, kFaint, kLeft));
+    room(*mSetTglPi.node(), {.width = 150, .height = 72, .minWidth = 150, .minHeight = 72, .growX = 0});
+}
 
 SCREEN("Prefabs/Match/win_match_setting")
 
