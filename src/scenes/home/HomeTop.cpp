@@ -1,3 +1,4 @@
+// The home screen: what it loads, what it shows of the club, and how it is left.
 #include "scenes/home/HomeTop.h"
 
 #include "api/ByMode.h"
