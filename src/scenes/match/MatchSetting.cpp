@@ -12,10 +12,10 @@ namespace Palvo::Scenes::MatchSetting {
 namespace {
 
 struct SettingData : Component, OwnLook {
-    ELEMENT(Button, mInfoBtnPi);
     ELEMENT(Label, mLblTxt);
     ELEMENT(Label, mInfoTxt);
-    ELEMENT(Toggle, mSetTglPi, entry);
+    ELEMENT(Button, mInfoBtnPi);
+    ELEMENT(Toggle, mSetTglPi);
     void Dress() override;
 };
 
@@ -74,14 +74,15 @@ class Scene : public Screen<Builder, View> {
 
 void SettingData::Dress() {
     using namespace engine::kit;
-    row(plate(node(), kPanel), {.x = 12, .y = 12}, 12);
-    face(mInfoBtnPi, "question", 52);
-    Node& words = put(column(box(node()), {}, 2, kLeft), mLblTxt, mInfoTxt);
-    words.SetSiblingIndex(1);
-    room(words, {.width = 290, .minWidth = 290, .growX = 1});
-    say(mLblTxt, 26, kInk, kLeft);
+    Node& words = column(box(row(plate(node(), kPanel), {.x = 16, .y = 14}, 12)), {}, 4, kLeft);
+    words.SetSiblingIndex(0);
+    put(words, mLblTxt, mInfoTxt);
+    room(words, {.width = 200, .growX = 1});
+    mLblTxt->SetStyle(text(26, kInk, kLeft, true));
     mInfoTxt->SetStyle(text(22, kFaint, kLeft));
-    room(*mSetTglPi.node(), {.width = 150, .height = 72, .minWidth = 150, .minHeight = 72, .growX = 0});
+
+    face(mInfoBtnPi, "question", 56);
+    sized(mSetTglPi, 150, 72);
 }
 
 SCREEN("Prefabs/Match/win_match_setting")
