@@ -165,11 +165,14 @@ Https::Https(const Certificate& certificate, Handler handler) : mDaemon(new Daem
         if (*size == 0) return daemon.reply(connection, exchange);
         return Daemon::receive(exchange, {data, std::exchange(*size, 0)});
     };
+
     auto onEnd = [](void*, MHD_Connection*, void** state, MHD_RequestTerminationCode) { delete static_cast<Exchange*>(*state); };
+
     auto onConnection = [](void*, MHD_Connection*, void** calls, MHD_ConnectionNotificationCode code) {
         if (code == MHD_CONNECTION_NOTIFY_STARTED) *calls = new int(0);
         else delete static_cast<int*>(*calls);
     };
+
     auto start = [&](unsigned flags, auto... options) {
         // With epoll it would spin while it waits for the rest of a handshake.
         constexpr unsigned kFlags = MHD_USE_POLL_INTERNAL_THREAD | MHD_ALLOW_SUSPEND_RESUME | MHD_USE_NO_LISTEN_SOCKET;
@@ -181,6 +184,7 @@ Https::Https(const Certificate& certificate, Handler handler) : mDaemon(new Daem
         if (!daemon) throw std::runtime_error("the local game server could not start");
         return daemon;
     };
+
     const char* pem = certificate.pem.c_str();
     mDaemon->listen();
     mDaemon->secure = start(MHD_USE_TLS, MHD_OPTION_HTTPS_MEM_CERT, pem, MHD_OPTION_HTTPS_MEM_KEY, pem);

@@ -11,8 +11,13 @@ struct Career;
 
 // Name, emblem and kits, from what the club already has.
 void openClubEdit(Career& career, const Master& master);
-// Its shirt can then be worn with other parts, too.
-void unlockUniformSet(Career& career, const Master& master, int id);
+// Of an official look, the emblem and the set of kits come together, and put each other on.
+struct OfficialLook {
+    int emblem, set;
+};
+constexpr OfficialLook kOfficialLooks[] = {{1001, 2}};
+void unlockEmblem(Career& career, const Master& master, int id);
+void unlockUniformSet(Career& career, const Master& master, int id);  // its shirt can be worn with other parts, too
 // The other way: everybody sees what was edited.
 void showEdits(Career& career);
 // For the visitors of a match; only the user's clubs have a second kit.

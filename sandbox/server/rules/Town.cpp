@@ -82,6 +82,7 @@ static int prizesWon(const SSvTownTile& tile) {
 static Ref<SSvTownTileNextLevel> nextOf(World& world, const SSvTownTile& tile) {
     auto& now = buildingOf(world, tile.cur_tile_id);
     auto next = New<SSvTownTileNextLevel>();
+
     if (world.mode() == Mode::Second) {
         if (!missionsForNextLevel(world, kindOf(tile.cur_tile_id))) return nullptr;
         int above = tile.cur_level - 1 + kLevelsOfAPrize;
@@ -99,6 +100,7 @@ static Ref<SSvTownTileNextLevel> nextOf(World& world, const SSvTownTile& tile) {
         next->is_rebuild = 1;
         ask(*next, *(*rebuild)->rebuild[0]);
     }
+
     next->effect_cap = now.eff_1;
     next->effect_val = Format::text("{0:N0}", capacityOf(buildingOf(world, next->tile_id), next->level));
     next->max_cost = costLimitOf(next->tile_id, next->level);
@@ -119,15 +121,19 @@ static SSvTownTile& tileOf(World& world, int64_t uniqId) { return rowOf(savedTow
 void build(World& world, int64_t uniqId, int newBuilding) {
     SSvTownTile& tile = tileOf(world, uniqId);
     auto next = nextOf(world, tile);
+
     if (!next || next->is_rebuild != (newBuilding > 0)) refuse("TILE_BUILD_DISABLE", "これ以上は増築できません。");
     if (!savedTown(world).works.empty()) refuse("TILE_SCHEDULE_ALREADY_FULL", "ほかの工事が終わるまでお待ちください。");
     if (world.career().club->club_level < next->unlock_clublevel)
         refuse("TILE_NOT_UNLOCK_LACK_LEVEL", "クラブレベルが足りません。");
+
     world.pay(GameDef::PRIZE_TYPE_COIN, 0, next->need_coin);
     for (auto& item : next->unlock_item_list) world.pay(GameDef::PRIZE_TYPE_ITEM, item->item_id, item->num);
+
     tile.fin_tile_id = next->tile_id;
     tile.fin_level = next->level;
     tile.is_build_notfin = 1;
+
     auto work = New<SSvBuildSchedule>();
     work->sche_uniq_id = world.newUid();
     work->tile_uniq_id = uniqId;
@@ -361,11 +367,14 @@ static void trainSquad(World& world) {
 
 Ref<TownHomeResponse> townOf(World& world) {
     auto town = New<TownHomeResponse>();
+
     town->resource = world.resource();
     town->club_info = world.career().club;
+
     town->tile_sche_list = New<SSvTownTileSchedule>();
     town->tile_sche_list->active_max = 1;
     town->tile_sche_list->list = savedTown(world).works;
+
     for (auto& tile : savedTown(world).tiles) describe(world, *tile);
     town->tile_list = savedTown(world).tiles;
     town->stadium_tile_id = savedTown(world).tiles[0]->cur_tile_id;
@@ -373,19 +382,23 @@ Ref<TownHomeResponse> townOf(World& world) {
     town->clubhouse_tile_id = savedTown(world).tiles[1]->cur_tile_id;
     town->finish_stadium_flg = savedTown(world).finished.contains(town->stadium_tile_id);
     town->finish_clubhouse_flg = savedTown(world).finished.contains(town->clubhouse_tile_id);
+
     town->tenant_cur_cost = costOf(world, GameDef::PRIZE_TYPE_TENANT);
     town->equipment_cur_cost = costOf(world, GameDef::PRIZE_TYPE_EQUIPMENT);
     list(world, GameDef::PRIZE_TYPE_TENANT, &SSvStadiumTenantBuild::tenant_id, &SSvStadiumTenantHold::tenant_id,
         town->tenant_build_list, town->tenant_hold_list);
     list(world, GameDef::PRIZE_TYPE_EQUIPMENT, &SSvClubhouseEquipmentBuild::equipment_id,
         &SSvClubhouseEquipmentHold::equipment_id, town->equipment_build_list, town->equipment_hold_list);
+
     town->stadium_combo_ids = combosOf(world, GameDef::PRIZE_TYPE_TENANT, world.master().c4->StadiumCombo);
     town->clubhouse_combo_ids = combosOf(world, GameDef::PRIZE_TYPE_EQUIPMENT, world.master().c4->ClubhouseCombo);
     town->income_buff = town->audience_buff = audienceBuff(world);
     town->injury_buff = gain(savedTown(world).tiles[1]->cur_level, town->clubhouse_combo_ids);
+
     town->player_param_buff_list = Array<Ref<SSvTownBuff>>(0);
     showFanServices(world, *town);
     town->supporter_num = supportersOf(world);
+
     town->item_list = world.career().items;
     town->menu_badge_list = badges(world);
     return town;

@@ -186,16 +186,20 @@ const TransferSlot& welcomeBack(World& world, int number) {
     TransferSlot& slot = slotOf(world, number);
     if (!isOver(world, slot)) refuse("LOANDEAL_FIN_NOT_END_TS", "帰ってきた選手はいません。");
     if (slot.result) return slot;
+
     auto player = world.player(slot.player_uniq_id);
     const Club& club = clubOf(world, slot.loandeal_id);
+
     auto result = slot.result = New<SSvLoandealExecResult>();
     result->cur_level = player->lv;
     result->cur_exp = player->exp;
     gainExperience(*player, world.master(), club.gain_exp);
     result->new_level = player->lv;
     result->new_exp = player->exp;
+
     if (player->aw_lv > 0 || player->evol_cnt > 0)
         drawLesson(*result, club, matches::Dice(uint64_t(slot.end_tm + player->uniq_id)));
+
     grown(world, *player);
     world.did(Deed::ReachedPlayerLevel, player->lv);
     return slot;
