@@ -97,7 +97,8 @@ void addSkillLevels(Array<Ref<SSvPlayerSkillBase>>& skills) {
 // What a play style can add to each parameter. These rows are no skills, and can't be inherited.
 void addBuffs(Array<Ref<SSvPlayerSkillBase>>& skills) {
     constexpr int kAttack = 10010004, kDefence = 10010005, kTechnique = 10010006, kBody = 10010007;
-    constexpr int kGain = 30, kCoins = 2000;  // a level
+    constexpr int kFirstGain = 100, kGain = 40;  // the first level is felt at once, and each of the others adds to it
+    constexpr int kCoins = 2000;                 // for a level, times its number
     constexpr std::pair<const char*, int> kBuffs[] = {{"ドリブル強化", kTechnique}, {"シュート強化", kAttack},
         {"パス強化", kTechnique}, {"タックル強化", kDefence}, {"パスカット強化", kDefence}, {"マーク強化", kDefence},
         {"セービング強化", kDefence}, {"ハイボール強化", kAttack}, {"飛び出し強化", kDefence}, {"トラップ強化", kTechnique},
@@ -113,11 +114,11 @@ void addBuffs(Array<Ref<SSvPlayerSkillBase>>& skills) {
 
             buff.max_level = kMostLevel;
             buff.name = name;
-            buff.info = "この能力がレベルごとに30上がる。";
+            buff.info = "この能力が上がる。レベルが高いほど、大きく上がる。";
             buff.no_inheritance = buff.eff_type1 = buff.eff_tgt1 = 1;
 
             buff.eff_val11 = parameter;
-            buff.eff_val12 = kGain * level;
+            buff.eff_val12 = kFirstGain + kGain * (level - 1);
 
             buff.cost_coin = buff.zizav_cost_coin = kCoins * level;
             buff.cost_list = buff.zizav_cost_list = {prizeOf(GameDef::PRIZE_TYPE_ITEM, item, 1)};

@@ -76,6 +76,15 @@ void buyMaterials(World& world) {
         }
 }
 
+// The exchange shop takes five of a lower grade for one of the next.
+void tradeUp(World& world) {
+    constexpr int kMarket = 5, kOfLowerGrade = 5;
+    constexpr std::pair<int, int> kTrades[] = {{501, 10010001}, {504, 10010032}};  // the good, and what it costs
+    for (auto [good, material] : kTrades)
+        if (int number = world.amount(GameDef::PRIZE_TYPE_ITEM, material) / kOfLowerGrade)
+            ask(world, Shop::MarketBuyExecRequest(GameDef::MARKET_VIEW_MODE_NORMAL, kMarket, good, number));
+}
+
 void trainStarters(World& world) {
     for (int i = 0; i < kStarters; ++i) {
         int64_t uniqId = deckOf(world.career(), 1)->player_uid_list[i];
@@ -91,6 +100,8 @@ void spend(World& world) {
     ask(world, Team::TeamOrderAutoSetRequest({.deck_idx = 1, .order_type = 1, .target = 1}));
     trainStarters(world);
     buyMaterials(world);
+    trainStarters(world);
+    tradeUp(world);
     trainStarters(world);
 }
 
@@ -111,8 +122,8 @@ void playSeason(World& world, bool isCareful) {
     int awakenings = 0, stars = 0;
     for (int i = 0; i < kStarters; ++i) awakenings += world.player(deckOf(world.career(), 1)->player_uid_list[i])->aw_lv;
     for (int i = 0; i < kStarters; ++i) stars += world.player(deckOf(world.career(), 1)->player_uid_list[i])->rarity;
-    std::printf("league %d rank %2d  strength %6d  stars %2d  level %2d  awakenings %2d  stadium %2d  money %9d (%+d)\n", league, rank,
-        deckOf(world.career(), 1)->team_grade_score, stars, levels / kStarters, awakenings, stadiumLevel(world),
+    std::printf("league %d rank %2d  strength %6d  stars %2d  level %2d  awakenings %2d  stadium %2d  money %9d (%+d)\n", league,
+        rank, deckOf(world.career(), 1)->team_grade_score, stars, levels / kStarters, awakenings, stadiumLevel(world),
         world.career().resource->coin, world.career().resource->coin - coins);
     world.transact(Mode::Main, [&] {
         for (int year = world.career().club->year; world.career().club->year == year;) passWeek(world);
