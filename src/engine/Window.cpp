@@ -30,7 +30,7 @@ Vec2 mouse(int x, int y) {
     return onCanvas(float(x) / float(width), float(y) / float(height));
 }
 
-int gButtons[4] = {};  // that are held, by SDL's numbers
+int gButtons[4] = {};  // the finger that each mouse button is while it is held, by SDL's numbers
 
 void onMouse(const SDL_MouseButtonEvent& event) {
     if (event.which == SDL_TOUCH_MOUSEID || event.button > 3) return;  // it was a finger

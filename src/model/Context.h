@@ -31,8 +31,9 @@ int64_t GetTimeEstimate(int64_t tagTime, bool clampAt0 = true);  // seconds left
 // Money, paid currency and stamina. Stamina comes back by itself.
 void SetResourceInfo(const Ref<HttpRequest::SSvResourceInfo>& info);
 const Ref<HttpRequest::SSvResourceInfo>& GetResourceInfo();
-Ref<HttpRequest::SSvResourceInfo> GetCurrentResourceInfo();               // the reserved one, if there is one
-void ReserveResourceInfo(const Ref<HttpRequest::SSvResourceInfo>& info);  // for after an animation
+Ref<HttpRequest::SSvResourceInfo> GetCurrentResourceInfo();  // the reserved one, if there is one
+// Holds them back until ApplyResourceInfo, after an animation.
+void ReserveResourceInfo(const Ref<HttpRequest::SSvResourceInfo>& info);
 void ApplyResourceInfo();
 void SetCPInfo(const Ref<HttpRequest::Shop::SSvShopCpPossession>& info);
 int64_t GetTimeEstimate();  // seconds to the next stamina point
@@ -54,10 +55,12 @@ enum class Flag { LoginBonus, Notification, NewBg, SpecialBgExpire };
 void SetFlag(Flag flag, int value);
 bool IsFlag(Flag flag);
 
-// Story phases that can be played now, of the current mode.
+// The stories that are due, by the phase of the game that tells them. Each career has its own.
 void SetDramaPlayPhase(const Array<int>& phases);
 void SetZIzavDramaPlayPhase(const Array<int>& phases);
-Array<int> GetDramaPlayPhase();
+// For replies that bring them for either career: takes those of the career that is played.
+void SetDramaPlayPhase(const Array<int>& ofMainCareer, const Array<int>& ofSecondCareer);
+Array<int> GetDramaPlayPhase();  // of the career that is played
 bool IsExistDramaPlayPhase(const Array<int>& types);
 
 void SetClubInfo(const Ref<HttpRequest::SSvClubInfo>& info);

@@ -56,6 +56,7 @@ Ref<SSvEventNurtureMapCell> cellAt(World& world, int day, int place) {
     bool isTraining = type <= GameDef::EVENT_NURTURE_MAP_CELL_TYPE_MATCH_HARD;
     cell->disable_match = (isTraining || type == GameDef::EVENT_NURTURE_MAP_CELL_TYPE_MATCH_CHALLENGE) && !canFieldTeam(run);
     if ((day + place) % 7 == 0) cell->prize_list = {prizeOf(GameDef::PRIZE_TYPE_COIN, 0, kCoinsOfCard)};
+
     if (!isTraining) return cell;
 
     Opponent opponent = opponentOf(world, type, day, place);
@@ -142,9 +143,11 @@ Opponent opponentOf(World& world, int cellType, int day, int place) {
     auto& clubs = world.master().c1->ClubTeam;
     auto dice = diceOf(runOf(world), Chance::Opponent, day, place);
     auto& club = *clubs[below(dice, clubs.size())];
+
     int grade = runOf(world).grade;
     if (cellType == GameDef::EVENT_NURTURE_MAP_CELL_TYPE_MATCH_NORMAL) grade -= kWeakerBy;
     Opponent opponent = {club.name, club.club_team, club.emblem, TacticsDef::BALANCE + below(dice, kTactics), std::max(grade, 1)};
+
     if (cellType != GameDef::EVENT_NURTURE_MAP_CELL_TYPE_MATCH_INTERNATIONAL) return opponent;
     auto countries = world.master().c1->Country.where(
         [own = traineeOf(world)->country](auto& row) { return !haveSamePlayers(row->country, own); });
@@ -173,6 +176,7 @@ void arrive(World& world, int cellType, bool isAuto) {
     ++run.played[cellType - 1];
     run.cell_type = cellType;
     run.is_auto = isAuto;
+
     // Auto-progress spends no points: it passes a lesson by.
     bool isLesson = cellType >= GameDef::EVENT_NURTURE_MAP_CELL_TYPE_ABILITY_GET &&
                     cellType <= GameDef::EVENT_NURTURE_MAP_CELL_TYPE_PASSIVE_SKILL_GET;
@@ -187,6 +191,7 @@ void passMilestone(World& world, EventNurtureMapViewResponse& view) {
         if (run.rewarded_day < kDays)
             kMilestones[run.rewarded_day / kDaysOfMilestone].give(world.master(), traineeOf(world), view);
         run.rewarded_day += kDaysOfMilestone;
+
         int paid = std::min(run.rewarded_day, kDays);
 
         view.is_prize_reach = 1;

@@ -118,6 +118,7 @@ void put(SSvPlayerDetail& player, Array<Ref<Slot>>& slots, const SSvEventNurture
     slot->lvs = {lesson.lv, lesson.lv_max};
     for (auto& old : slots)
         if (old->slot_idx == number) old = slot;
+
     if (number) return;
     for (auto& skill : player.ps_skls) number = std::max(number, skill->slot_idx);
     for (auto& buff : player.ps_buffs) number = std::max(number, buff->slot_idx);
@@ -190,6 +191,7 @@ Ref<EventNurtureCellChallengeLearnSelectResponse> challengeBonusOf(World& world)
     constexpr int kGainOfGrade = 15;
     NurtureRun& run = runOf(world);
     auto dice = diceOf(run, Chance::Luck, run.day);
+
     auto bonus = New<EventNurtureCellChallengeLearnSelectResponse>();
     bonus->is_specialbonus = 1;
     bonus->ability_id = challengeAbilitiesOf(world, run.challenge_id)[below(dice, 2)];
@@ -210,6 +212,7 @@ void keepBonus(World& world, int slot) {
     SSvPlayerDetail& player = *traineeOf(world);
     auto kept = player.loan_ress.get(slot - 1);
     if (!kept || !kept->is_unlock()) refuse("NURTURE_ABILITY_OVERWRITE_LOCKED_SLOT", "この枠には習得できません。");
+
     kept->loan_id = world.master().c4->Loandeal[0]->loandeal_id;  // marks the slot as taken for transfer trainings
     kept->abi_id = bonus->ability_id;
     kept->pms = {{bonus->param_type_1, bonus->param_val_1, bonus->param_grade_1},

@@ -150,6 +150,7 @@ static void complete(World& world, SSvTownTile& tile) {
     tile.is_build_notfin = 0;
     if (!savedTown(world).finished.contains(tile.cur_tile_id)) savedTown(world).finished.add(tile.cur_tile_id);
     world.did(Deed::BuiltFacility);
+
     if (&tile != savedTown(world).tiles[0].get()) return tellSecretary(world, GameDef::SECRETARY_INFO_TYPE_CLUBHOUSE_LVUP_FIN);
     tellSecretary(world, GameDef::SECRETARY_INFO_TYPE_STADIUM_LVUP_FIN);
     world.did(Deed::ReachedStadiumLevel, stadiumLevel(world));
@@ -223,8 +224,10 @@ void place(World& world, int type, int id, bool isAuto) {
     SSvTownTile& tile = *savedTown(world).tiles[type == GameDef::PRIZE_TYPE_EQUIPMENT];
     if (costOf(world, type) + thing.cost > costLimitOf(tile.cur_tile_id, tile.cur_level))
         refuse("EQUIPMENT_SET_COST_OVER", "コストの上限を超えています。");
+
     world.pay(type, id, 1);
     world.pay(GameDef::PRIZE_TYPE_COIN, 0, thing.coin);
+
     auto placed = New<Placed>();
     placed->type = type;
     placed->id = id;
@@ -352,9 +355,11 @@ static void trainSquad(World& world) {
     if (town.gains.empty() && costOf(world, GameDef::PRIZE_TYPE_EQUIPMENT) == 0) return;  // it has never had any
     Array<int> gains = gainsOfEquipment(world);
     if (!std::ranges::equal(std::exchange(town.gains, gains), gains)) town.trained = Array<int64_t>(0);
+
     ParameterGains bonus;
     for (int i = 0; i < gains.size(); ++i)
         if (gains[i] > 0) bonus[kTrainedParameters[i]] = gains[i];
+
     for (auto& player : world.career().players) {
         if (town.trained.contains(player->uniq_id)) continue;
         town.trained.add(player->uniq_id);
@@ -377,6 +382,7 @@ Ref<TownHomeResponse> townOf(World& world) {
 
     for (auto& tile : savedTown(world).tiles) describe(world, *tile);
     town->tile_list = savedTown(world).tiles;
+
     town->stadium_tile_id = savedTown(world).tiles[0]->cur_tile_id;
     town->fan_service_img_type = gradeOf(town->stadium_tile_id);
     town->clubhouse_tile_id = savedTown(world).tiles[1]->cur_tile_id;
@@ -396,6 +402,7 @@ Ref<TownHomeResponse> townOf(World& world) {
     town->injury_buff = gain(savedTown(world).tiles[1]->cur_level, town->clubhouse_combo_ids);
 
     town->player_param_buff_list = Array<Ref<SSvTownBuff>>(0);
+
     showFanServices(world, *town);
     town->supporter_num = supportersOf(world);
 

@@ -218,9 +218,7 @@ class Scene : public Screen<Builder, View> {
     // ---- He comes back
 
     Routine FinishPaid(SlotRef slot, Ref<TeamLimitedTransferFinImmediateResponse> reply) {
-        StepFlow::Blocker blocker;
-        co_await DaskExtensions::Answered(
-            [&](const Callback<>& counted) { Util::Resource::PlayResourceAnim(reply->resource, counted); });
+        co_await Util::Resource::CountMoney(reply->resource);
         Welcome(slot, reply, reply->skit);
     }
 
@@ -252,7 +250,7 @@ void Slots::Dress() {
     using namespace engine::kit;
     row(node(), {}, kGap, TextAlign::UpperCenter);
     room(node(), {.width = 1, .growX = 1, .growY = 0});
-    for (auto& cell : mSlotCells) room(*put(node(), cell).children().back(), {.growX = 1, .growY = 1});
+    for (auto& cell : mSlotCells) room(*put(node(), cell).children().back(), {.width = 1, .growX = 1, .growY = 1});
 }
 
 SCREEN("Prefabs/HumanResources/study_abroad/study_abroad_top_v320", .tab = Header::HumanAffair)

@@ -2,6 +2,7 @@
 #include "api/Menu.h"
 #include "api/ResCode.h"
 #include "engine/Prefs.h"
+#include "engine/ui/Layout.h"
 #include "framework/ConstUrl.h"
 #include "model/open/Details.h"
 #include "model/open/Dialog.h"
@@ -11,14 +12,27 @@
 #include "shell/Guide.h"
 #include "shell/StepFlow.h"
 #include "shell/Webview.h"
+#include "widgets/TwoWaySwitch.h"
 
 namespace Palvo::Scenes::StarChallenge::CompanionSelect {
+
 namespace {
 
 using OrganizationTop::DisplayMode;
 using Roster = StarChallengePlayerList::Roster;
 
 constexpr int kNamed = 3;
+
+// By mode.
+constexpr struct {
+    const char *title, *description;
+} kWords[] = {
+    {},
+    {"event_starchallenge_companion_sel_scene_title", "event_starchallenge_companion_sel_scene_description"},
+    {"event_starchallenge_companion_confirm_scene_title", "event_starchallenge_companion_confirm_scene_description"},
+    {"event_starchallenge_companion_recovery_scene_title", "event_starchallenge_companion_recovery_scene_description"},
+    {"event_starchallenge_companion_coop_scene_title", "event_starchallenge_companion_coop_scene_description"},
+};
 
 struct View : PlayerListView {
     ELEMENT(Button, mEventInfoBtn, text("event_starchallenge_companion_sel_info"), tile, icon("question"), bottom);
@@ -55,20 +69,21 @@ class Scene : public Screen<Builder, View> {
     }
 
     void Show() override {
-        constexpr const char* kWords[] = {"", "sel", "confirm", "recovery", "coop"};  // by mode
-        const char* word = kWords[int(mode())];
-        mView->mTitleTxt->SetText(T(Format::text("event_starchallenge_companion_{0}_scene_title", word)));
-        mView->mDescriptionTxt->SetText(
-            T(Format::text("event_starchallenge_companion_{0}_scene_description", word), mRecoverySelMax));
+        mView->mTitleTxt->SetText(T(kWords[int(mode())].title));
+        mView->mDescriptionTxt->SetText(T(kWords[int(mode())].description, mRecoverySelMax));
         ShowButtons();
 
         mGrid = New<StarChallengePlayerList>(*mView, mRoster, mode(), picks());
         mGrid->onClickIcon = bind(this, isPicking() ? &Scene::Recovery_OnItemClicked : &Scene::OnItemClicked);
-        mGrid->onClickTab = bind(this, [this](TabType tab) { mGrid->UpdateList(mBuilder->mTab = tab); });
+        mGrid->onClickTab = bind(this, [this](TabType tab) {
+            mBuilder->mTab = tab;
+            mGrid->UpdateList(tab);
+        });
         mGrid->mSortMenuClosedCb = bind(this, [this] {
             picks().resize(0);
             UpdateRecoveryUI();
         });
+
         mGrid->UpdateList(mBuilder->mTab);
         mView->mList->Keep(mBuilder->mScrollerSnapshot);
         UpdateRecoveryUI();
@@ -84,6 +99,9 @@ class Scene : public Screen<Builder, View> {
         mView->mConfirmBtn->SetActive(mode() != ListType::Confirm);
         mView->mManagerListBtn->SetActive(isChoosing());
         mView->mAutoBtn->SetActive(isChoosing());
+        for (auto* tile : {&mView->mEventInfoBtn, &mView->mTeamInfoBtn})
+            tile->node()->GetComponent<LayoutElement>()->SetFlexible({0, -1});  // one alone stays as small as four
+
         mView->mEventInfoBtn->onClick =
             unbound([page = mRoster->event_info_url] { Webview::Show(Palvo::Base::ConstUrl::s_HELP_URL + page); });
         mView->mTeamInfoBtn->onClick = bind(this, [this] {
@@ -160,7 +178,7 @@ class Scene : public Screen<Builder, View> {
     // ---- For a card
 
     void Recovery_OnItemClicked(const Player& player) {
-        if (mGrid->IsCovered(player)) return;
+        if (mGrid->isCovered(player)) return;
         if (!picks().remove(player->uniq_id) && picks().size() < mRecoverySelMax) picks().add(player->uniq_id);
         mGrid->Refresh();
         UpdateRecoveryUI();
@@ -183,7 +201,7 @@ class Scene : public Screen<Builder, View> {
 
     Routine Recover() {
         auto window = New<Recovery::Dialog::Builder>();
-        auto players = window->mPlayerDetailList = mGrid->Picked();
+        auto players = window->mPlayerDetailList = mGrid->picked();
         String question = "";
         for (int i = 0, named = std::min(players.size(), kNamed); i < named; ++i) {
             question = question + T(i + 1 < named ? "event_starchallenge_recovery_dialog_confirm_nametext"
@@ -191,7 +209,7 @@ class Scene : public Screen<Builder, View> {
                                       players[i]->name);
         }
         window->mPlayableList = picks().map([&](int64_t uid) {
-            int left = mGrid->PlayableOf(uid).value_or(0);
+            int left = mGrid->playableOf(uid).value_or(0);
             return Recovery::Dialog::Playable{uid, left, left + mAddValue};
         });
         if (!co_await Confirm(Scenes::Dialog::ArgumentType14(question, {}))) co_return;
@@ -202,7 +220,7 @@ class Scene : public Screen<Builder, View> {
 
     Routine Bond() {
         auto window = New<Cooperation::Dialog::Builder>();
-        auto players = window->mplayer_list = mGrid->Picked();
+        auto players = window->mplayer_list = mGrid->picked();
         auto name = [&](int i) { return i < players.size() ? players[i]->name : String("-"); };
         String question = T("event_starchallenge_cooperation_dialog_confirm_text", name(0), name(1), name(2));
         if (!co_await Confirm(Scenes::Dialog::ArgumentType14(question, {}))) co_return;
@@ -224,4 +242,42 @@ class Scene : public Screen<Builder, View> {
 SCREEN("Prefabs/EventStarChallenge/star_challenge_companion_select", .top = Header::NoTop, .footer = false)
 
 }  // namespace
+
+namespace AutoSelect {
+namespace {
+
+struct View : DaskExtensions::ViewBase {
+    ELEMENT(Label, mTitleTxt, text("event_starchallenge_companion_sel_auto_title"));
+    ELEMENT(Shared::TwoWaySwitch, mTarget);
+    ELEMENT(Button, mAbilityBtn, text("event_starchallenge_companion_sel_auto_prioritize_2_ability"), entry, icon("line-chart"));
+    ELEMENT(Button, mOrganizedBtn, text("event_starchallenge_companion_sel_auto_prioritize_2_organized"), entry, icon("users"));
+    ELEMENT(Button, mCancelBtn, text("common_cancel"));
+};
+
+class Scene : public Screen<Builder, View> {
+    void Show() override {
+        constexpr int kByAbility = 1, kDeckFirst = 2;
+        auto& target = *mView->mTarget;
+        target.SetTexts(T("event_starchallenge_companion_sel_auto_target_unselected"),
+            T("event_starchallenge_companion_sel_auto_target_all"));
+        target.SetSide(Prefs::GetInt(AUTO_SELECT_KEY));
+        target.mOnChosen = bind(this, [this](int isAll) {
+            Prefs::SetInt(AUTO_SELECT_KEY, isAll);
+            mView->mTarget->SetSide(isAll);
+        });
+        mView->mAbilityBtn->onClick = bind(this, [this] { Choose(kByAbility); });
+        mView->mOrganizedBtn->onClick = bind(this, [this] { Choose(kDeckFirst); });
+        mView->mCancelBtn->onClick = bind(this, &Scene::Close);
+    }
+
+    void Choose(int type) {
+        CloseWith({}, unbound([chosen = mBuilder->mRefreshCb, type] { chosen(type); }));
+    }
+};
+
+SCREEN("Prefabs/Organization/win_entrust_check_21_starchallenge")
+
+}  // namespace
+}  // namespace AutoSelect
+
 }  // namespace Palvo::Scenes::StarChallenge::CompanionSelect

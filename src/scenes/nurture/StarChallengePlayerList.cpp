@@ -16,14 +16,22 @@ namespace Palvo::Scenes::StarChallenge {
 using Card = PlayerDetailShield;
 
 constexpr auto kSortMode = SortFilter::Mode::StarChallenge_PlayerList;
+constexpr Vec2 kCardSize = {159, 212};
+constexpr float kDeckMark = 34;  // the height that it takes below a card
 constexpr const char* kTabs[] = {"event_starchallenge_common_pos_fw", "event_starchallenge_common_pos_mf",
     "event_starchallenge_common_pos_df", "event_starchallenge_common_pos_gk"};
 
-// By the clock, so that all cards blink in step.
+void PlayerCell::SetDeckMark(bool hasRoom, const String& mark) {
+    float height = kCardSize.y + (hasRoom ? kDeckMark : 0);
+    engine::kit::room(node(), {.height = height, .minHeight = height});
+    mDeckTxt->SetText(mark);
+}
+
+// By the clock, so that all marks blink in step.
 void PlayerCell::OnFrame() {
     constexpr double kSpeed = 4, kMean = .65;
-    double alpha = mIsOrganized ? kMean + (1 - kMean) * std::cos(Clock::time() * kSpeed) : 1;
-    mTagTxt.node()->parent()->GetOrAddComponent<GroupAlpha>()->SetAlpha(float(alpha));
+    double alpha = kMean + (1 - kMean) * std::cos(Clock::time() * kSpeed);
+    mDeckTxt.node()->GetOrAddComponent<GroupAlpha>()->SetAlpha(float(alpha));
 }
 
 StarChallengePlayerList::StarChallengePlayerList(
@@ -35,31 +43,31 @@ static Ref<SSvEventNurturePosPlayerInfo> slotsAt(const StarChallengePlayerList::
     return slots ? *slots : New<SSvEventNurturePosPlayerInfo>();
 }
 
-Array<int64_t> StarChallengePlayerList::CompanionsAt(TabType tab) const { return slotsAt(*mRoster, tab)->player_uid_list; }
+Array<int64_t> StarChallengePlayerList::companionsAt(TabType tab) const { return slotsAt(*mRoster, tab)->player_uid_list; }
 int StarChallengePlayerList::GetPosSlotMax(TabType tab) const { return slotsAt(*mRoster, tab)->slot_max; }
 
-std::optional<int> StarChallengePlayerList::PlayableOf(int64_t player) const {
+std::optional<int> StarChallengePlayerList::playableOf(int64_t player) const {
     auto* left = mRoster->pl_remain_match_list.find([&](auto& one) { return one->uid == player; });
     return left ? std::optional((*left)->num) : std::nullopt;
 }
 
-Array<Player> StarChallengePlayerList::Picked() const {
+Array<Player> StarChallengePlayerList::picked() const {
     Array<Player> players(0);
     for (int64_t uid : mPicks) players.addAll(mRoster->player_detail_list.where([&](auto& one) { return one->uniq_id == uid; }));
     return players;
 }
 
 // Another card of the same person is the trainee, a companion or picked.
-bool StarChallengePlayerList::IsDuplicated(const Player& player) const {
+bool StarChallengePlayerList::isDuplicated(const Player& player) const {
     return player->g_id == mRoster->event_player_gid || mRoster->player_detail_list.find([&](auto& other) {
-        return other->g_id == player->g_id && (IsSet(other) || mPicks.contains(other->uniq_id));
+        return other->g_id == player->g_id && (isSet(other) || mPicks.contains(other->uniq_id));
     });
 }
 
-bool StarChallengePlayerList::IsCovered(const Player& player) const {
-    if (mListType == ListType::Recovery) return PlayableOf(player->uniq_id).value_or(0) >= PLAYABLE_NUM_MAX;
-    if (mListType != ListType::PlayerAll || IsSet(player) || mPicks.contains(player->uniq_id)) return false;
-    return IsDuplicated(player) || CompanionsAt(mTabType).size() + mPicks.size() >= GetPosSlotMax(mTabType);
+bool StarChallengePlayerList::isCovered(const Player& player) const {
+    if (mListType == ListType::Recovery) return playableOf(player->uniq_id).value_or(0) >= PLAYABLE_NUM_MAX;
+    if (mListType != ListType::PlayerAll || isSet(player) || mPicks.contains(player->uniq_id)) return false;
+    return isDuplicated(player) || companionsAt(mTabType).size() + mPicks.size() >= GetPosSlotMax(mTabType);
 }
 
 void StarChallengePlayerList::UpdateList(TabType tab) {
@@ -68,9 +76,10 @@ void StarChallengePlayerList::UpdateList(TabType tab) {
     for (auto& left : mRoster->pl_remain_match_list) info.playable.insert(left->uid, left);
     auto players = GetSortList(mRoster->player_detail_list, kSortMode, info).where([&](auto& player) {
         return ext_pdId_to_posId(player) == GetPosId(tab) &&
-               (mListType == ListType::None || mListType == ListType::PlayerAll || IsSet(player));
+               (mListType == ListType::None || mListType == ListType::PlayerAll || isSet(player));
     });
     Open::ShowPlayers(players, UniformSettingGroup(mRoster->uniform), !mRoster->pl_remain_match_list);
+
     mSlots = players.map([](auto& player) { return Slot{player}; });
     while (mListType == ListType::Companion && mSlots.size() < GetPosSlotMax(tab)) mSlots.add({});
 
@@ -97,7 +106,7 @@ void StarChallengePlayerList::ShowCounts() {
     Array<String> labels(0);
     for (TabType tab : {TabType::FW, TabType::MF, TabType::DF, TabType::GK}) {
         labels.add(T(kTabs[int(tab)]));
-        int taken = CompanionsAt(tab).size() + (tab == mTabType ? mPicks.size() : 0);
+        int taken = companionsAt(tab).size() + (tab == mTabType ? mPicks.size() : 0);
         String count = T("event_starchallenge_companion_count", taken, GetPosSlotMax(tab));
         if (tab == mTabType && !mPicks.empty()) count = "<color=#1F57C3FF>" + count + "</color>";  // on a yellow tab
         if (mListType == ListType::PlayerAll) labels.last() = labels.last() + " " + count;
@@ -111,8 +120,8 @@ void StarChallengePlayerList::ShowCounts() {
             }),
         current);
 
-    auto companions = CompanionsAt(mTabType);
-    int active = companions.where([&](int64_t uid) { return PlayableOf(uid) > 0; }).size();
+    auto companions = companionsAt(mTabType);
+    int active = companions.where([&](int64_t uid) { return playableOf(uid) > 0; }).size();
     if (mListType == ListType::Companion)
         mView->mCountTxt->SetText(T("event_starchallenge_companion_list_title", companions.size(), GetPosSlotMax(mTabType)));
     else if (mListType == ListType::Confirm)
@@ -126,20 +135,19 @@ void StarChallengePlayerList::Fill(PlayerCell& cell, Slot& slot) {
     Card& card = *cell.mShield;
     card.SetActive(bool(player));
     cell.mPlayerBlank->SetActive(!player);
-    auto playable = player ? PlayableOf(player->uniq_id) : std::nullopt;
-    cell.mIsOrganized = !playable && player && mRoster->deck_player_uids.contains(player->uniq_id);
-    cell.mTagTxt.node()->parent()->SetActive(playable || cell.mIsOrganized);
     cell.mPlayerBlank->onClick = card.mOnClick = bind(this, [this, player] { onClickIcon(player); });
+
+    bool isInDeck = player && mRoster->deck_player_uids.contains(player->uniq_id);
+    String inDeck =
+        T(mListType == ListType::PlayerAll ? "player_list_is_organized_label_in_use" : "player_list_is_organized_label");
+    cell.SetDeckMark(!mRoster->deck_player_uids.empty(), isInDeck ? inDeck : String(""));
     if (!player) return;
 
     int pick = mPicks.indexOf(player->uniq_id) + 1;
-    String inDeck =
-        T(mListType == ListType::PlayerAll ? "player_list_is_organized_label_in_use" : "player_list_is_organized_label");
-    cell.mTagTxt->SetText(playable ? T("event_starchallenge_companion_matches_left", *playable) : inDeck);
-    card.PopulateData(player, mDispMode, {.mScModeActPt = playable});
-    card.SetCoverUpperHalf(IsCovered(player));
-    card.SetDimmed(IsCovered(player) || ExtIsTransferTraining(player));
-    card.SetCursor(pick > 0 || (mListType == ListType::PlayerAll && IsSet(player)));
+    card.PopulateData(player, mDispMode, {.mScModeActPt = playableOf(player->uniq_id)});
+    card.SetCoverUpperHalf(isCovered(player));
+    card.SetDimmed(isCovered(player) || ExtIsTransferTraining(player));
+    card.SetCursor(pick > 0 || (mListType == ListType::PlayerAll && isSet(player)));
     card.SetNumber(pick);
     card.SetIsNew(mRoster->new_player_u_ids.contains(player->uniq_id));
 }
@@ -175,13 +183,15 @@ void StarChallengePlayerList::OnClickSwitch() {
 
 void PlayerCell::Dress() {
     using namespace engine::kit;
-    constexpr Vec2 kCard = {159, 212};
-    room(node(), {.width = kCard.x, .height = kCard.y, .minWidth = 1, .minHeight = kCard.y, .growX = 1, .growY = 0});
-    pin(*mShield.node(), {.5f, .5f}, kCard);
-    pin(*mPlayerBlank.node(), {.5f, .5f}, kCard);
-    Node& tag = put(plate(pin(box(node(), "Tag"), {.5f, .33f}, {128, 28}), kDusk), mTagTxt);
-    say(mTagTxt, 18);
-    pin(*mTagTxt.node(), {.5f, .5f}, tag.sizeDelta());
+    room(node(), {.width = kCardSize.x, .minWidth = 1, .growX = 1, .growY = 0});
+    dock(*mShield.node(), {.5f, 1}, {}, kCardSize);
+    dock(*mPlayerBlank.node(), {.5f, 1}, {}, kCardSize);
+
+    dock(*mDeckTxt.node(), {.5f, 0}, {0, 2}, {kCardSize.x, 28});
+    say(mDeckTxt, 18);
+    mDeckTxt->SetPlate(kDusk);
+    mDeckTxt->SetRadius(14);
+    mDeckTxt->SetMargin({14, 2});
 }
 
 }  // namespace Palvo::Scenes::StarChallenge
