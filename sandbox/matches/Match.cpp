@@ -190,7 +190,7 @@ int leavesAt(const Play& play, int team, int player) {
     return -1;
 }
 
-// Those of a kind that stay on are told again when one of them goes off.
+// When one of several effects of a kind goes off, those that stay on are told again.
 void addContinued(Array<Ref<SMpMatchFormCombo>>& switches, const Play& play, const Side& side, int team, int code, int step) {
     for (const Effect& other : side.effects)
         if (uint32_t(leavesAt(play, team, other.player)) > uint32_t(step) && other.code == code)

@@ -84,7 +84,7 @@ Scene dribbled(const char* name, Movement body, std::vector<Contact> touches) {
     return scene(name, Family::Dribble, AtFoot, {body.path.back().turn, body, touches});
 }
 
-// The same thing done later, and elsewhere.
+// The same movement, later and elsewhere.
 Movement shifted(Movement movement, const Waypoint& to) {
     for (Waypoint& point : movement.path) {
         Vec3 at = to * point.place();

@@ -26,7 +26,7 @@ float framesOf(Pose pose) {
     return pose == Pose::DOWN_F || pose == Pose::DOWN_B ? float(GetPlayerMotionInfo(motionOf(pose))->endFrame) : 0;
 }
 
-// Who still lies when his part is over gets up.
+// The pose in which a player still is when his part is over, and from which he gets up.
 Pose risingFrom(const Movement& movement) {
     if (movement.leaves <= 0) return Pose::INVALID;
     Shape last = Shape::Run;
@@ -86,7 +86,7 @@ bool Stage::isFree(Vec3 from, Vec3 to) const {
 
 Who Stage::foremost(int team) const { return kicker(team, 0); }
 
-// Those at the front begin; the keeper never has to.
+// Who takes a team's kick in this round of a shoot-out: those at the front begin, and the keeper never has to.
 Who Stage::kicker(int team, int round) const {
     std::vector<Who> order;
     for (int i = 10; i > 0; --i)

@@ -40,7 +40,7 @@ static void showRecord(const QualifyingRow& row, Reply& reply) {
     reply.total_goal = row.goals;
 }
 
-// Who asks for a section that isn't on is sent home.
+// Shows the page of a section. Whoever asks for one that isn't on is sent home.
 template <class Reply>
 static Championship showTop(World& world, int eventId, Section section, Reply& reply) {
     Championship cup(world, Championship::isExtendedEvent(eventId));

@@ -62,7 +62,8 @@ static Ref<Card> usualCard(World& world) {
     return card;
 }
 
-// For the week after the first day, which has greetings enough. It is of the older kind, which tells today's prize apart.
+// The card for beginners runs for a week from the second day on: the first has greetings enough. It is of the older kind, which
+// shows today's prize apart.
 static Ref<Card> beginnersCard(World& world) {
     const Prizes prizes = {prizeOf(2, 10010001, 5), prizeOf(4, 0, 5000), prizeOf(2, 10010042, 3), prizeOf(4, 0, 10000),
         prizeOf(3, 0, 30), prizeOf(2, 11010001, 1), prizeOf(2, 11020001, 1)};
@@ -90,7 +91,7 @@ static Ref<Card> beginnersCard(World& world) {
     return card;
 }
 
-// For whom we have missed for a week.
+// The card for a user who comes back after a week.
 static Ref<Card> comebackCard(World& world) {
     constexpr int kMissed = 7;
     const Prizes prizes = {prizeOf(3, 0, 50), prizeOf(4, 0, 30000), prizeOf(2, 11010001, 2)};

@@ -16,7 +16,7 @@ namespace sandbox {
 
 constexpr int kTopGuide = 431, kPostGuide = 432, kFirstPhotoId = 9'000'000, kMaleBody = 1000000, kFemaleBody = 1000003;
 
-// Those of the slots first, each with his place in a deck.
+// The photo players who are in the squad come first, each with his place in a deck.
 static Array<Ref<SSvPlayerDetail>> photoPlayersOf(World& world) {
     auto& saved = photosOf(world);
     auto entered = saved.slots.where([](int64_t uniqId) { return uniqId != 0; }).map([&](int64_t uniqId) {

@@ -195,7 +195,7 @@ static void answer(World& world, const PvPArenaMatchResultRequest&, PvPArenaMatc
     reply.opponent_follow_info = meet(world, gain.opponent);
 }
 
-// Until the next one is drawn, it is the last opponent: the result leads here too.
+// The result of a match leads here too. Until the next opponent is drawn, it shows the last one.
 static void answer(World& world, const PvPArenaOpponentTeamInfoRequest&, PvPArenaOpponentTeamInfoResponse& reply) {
     const SavedArena& arena = arenaOf(world);
     showSquad(

@@ -218,7 +218,7 @@ static void answer(World&, const ConfirmIapUnderAgeRequest& request, ConfirmIapU
     reply.item_id = reply.uniq_id = find(request.uuid, "CP_ERROR").id;
 }
 
-// It has been paid for, so no limit counts any more.
+// Hands over what has been paid for. No limit counts any more.
 static void credit(World& world, const Product& product, bool toPresents) {
     auto prizes = itemsOf(product);
     prizes.add(prizeOf(GameDef::PRIZE_TYPE_CP, 0, product.bought + product.free));

@@ -20,7 +20,7 @@ namespace {
 constexpr size_t kConnectionMemory = 512 << 10;  // a squad makes request lines of tens of KB
 constexpr size_t kLargestBody = 512 << 10;
 
-// So that no other program on this computer can keep the game from its server.
+// These limits let no other program on this computer keep the game from its server.
 constexpr unsigned kPatience = 10;          // seconds without a byte, after which a connection ends
 constexpr unsigned kMostConnections = 300;  // of each kind; a program may usually have 1,024 files open
 constexpr unsigned kMostSilent = 64;        // connections that have not said anything yet

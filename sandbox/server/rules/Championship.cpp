@@ -148,7 +148,7 @@ Array<Ref<QualifyingRow>> Championship::table(Section qualifying, const Division
     return rows.sorted([&](auto& a, auto& b) { return merit(*a) > merit(*b); });
 }
 
-// So that the best meet last.
+// Places the clubs so that the best meet last.
 static Array<int> seeded(const Array<int>& byRank) {
     Array<int> places = {0};
     while (places.size() < byRank.size()) {

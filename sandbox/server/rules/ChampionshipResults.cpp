@@ -101,7 +101,7 @@ static void endQualifying(Championship& cup, Section section, int passes, int pl
     else tell(cup, section, Through, rank <= passes ? "予選突破" : "プレーオフ進出");
 }
 
-// From now on the user's matches can be played again, whatever he does with his squad.
+// Keeps the user's line-up, so that his matches can be played again, whatever he does with his squad.
 static int fixLineUp(Championship& cup, Section tournament) {
     if (!cup.isIn()) return 0;
     auto club = cup.ownClub();
@@ -204,7 +204,7 @@ void offerToWatch(World& world, Common::HomeResponse& home) {
     home.pvpcs_result_dialog_msg = "決勝トーナメントが終わりました。結果の前に試合を見ますか？";
 }
 
-// Of its entry and, to those who are in it, of its final.
+// Home tells everybody when the entry opens, and those who are in the final when that begins.
 static void announce(World& world, Common::HomeResponse& home) {
     Championship cup(world, false);
     bool isFinal = cup.section() == Final && cup.isIn();

@@ -20,7 +20,7 @@ void unlockEmblem(Career& career, const Master& master, int id);
 void unlockUniformSet(Career& career, const Master& master, int id);  // its shirt can be worn with other parts, too
 // The other way: everybody sees what was edited.
 void showEdits(Career& career);
-// For the visitors of a match; only the user's clubs have a second kit.
+// The visitors of a match change. Only the user's clubs have a second kit.
 void changeIntoAwayKit(const Career& club, Palvo::HttpRequest::SMpTeamEditInfo& kit);
 // A computer-run club has other shirts for those who look like it.
 void avoidColor(const Palvo::HttpRequest::SMpTeamEditInfo& own, Palvo::HttpRequest::SMpTeamEditInfo& rival);

@@ -166,7 +166,7 @@ Ref<LeagueClub> nationOf(const SSvCountryBase& country, int grade) {
     return team;
 }
 
-// Its neighbours come first, for the qualifying groups.
+// All nations but the own one. Its neighbours come first, for the qualifying groups.
 Teams nations(World& world, int, int grade) {
     auto& all = world.master().c1->Country;
     auto& own = rowOf(all, &SSvCountryBase::country, world.ofCareer<SavedNationalPost>().country);

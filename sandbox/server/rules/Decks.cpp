@@ -60,7 +60,7 @@ void setMembers(SSvTeamDeckData& deck, const Array<int64_t>& members) {
     deck.player_uid_list = members;
 }
 
-// Who stays keeps his place. If there are too few reserves for the others, the bench steps in.
+// Replaces all who don't stay, and leaves the others at their places. If there are too few reserves, the bench steps in.
 static void replaceUnless(
     bool (*stays)(const SSvPlayerDetail&), SSvTeamDeckData& deck, const Career& club, const Master& master) {
     for (int keeping : {kStarters + kBench, kStarters}) {

@@ -66,7 +66,7 @@ Entries managers(World& world) {
     return all;
 }
 
-// Its id is its type as well.
+// An exchange of tickets. Its id is its type as well.
 struct Exchange {
     int id, ticket;
     const char *name, *term;

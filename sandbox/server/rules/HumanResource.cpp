@@ -180,7 +180,7 @@ void countNewManager(World& world, Deed deed, int) {
 
 // ---- Players
 
-// It is told on the way home from the next match, when he must still be on the list.
+// Home tells of a great find after the next match, if he is still on the list then.
 void announceTopFind(World& world) {
     auto& saved = scouting(world);
     auto isStar = [&](auto& one) { return !one->status && rarityOf(saved.players[one->list_idx]) == kRarities; };

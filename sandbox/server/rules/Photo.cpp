@@ -57,7 +57,7 @@ static void showAtHome(World& world, Common::HomeResponse& home) {
     if (world.mode() == Mode::Main) home.campaign_end_ts = photoCampaignEnd(world);
 }
 
-// He takes his abilities from a player of the catalogue, whom the measures choose.
+// The measures of a face choose a player of the catalogue, who lends the photo player his abilities.
 Ref<SSvPlayerDetail> playerOfFace(World& world, const Array<float>& measures, int itemId) {
     constexpr int kMeasures = 6;
     constexpr const char* kComments[] = {"どんなシュートも見逃さない目をしている。", "当たり負けしない、頼もしい顔つきだ。",

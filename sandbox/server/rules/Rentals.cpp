@@ -55,7 +55,7 @@ Array<int64_t> neededAtHome(World& world) {
 
 int feeFor(const SSvPlayerDetail& player) { return player.salary * kSalariesOfFee; }
 
-// His wear belongs to the club that he leaves.
+// Moves a player between the careers. His gear stays with the club that he leaves.
 void transfer(World& world, int64_t uid, Mode to) {
     Career& club = world.career(to);
     if (club.players.size() >= kMostPlayers) refuse("PLAYER_MOVE_OVER_PLAYER_NUM", "これ以上は入れられません。");

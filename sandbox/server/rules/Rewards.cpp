@@ -18,7 +18,7 @@ namespace sandbox {
 
 using namespace Palvo::HttpRequest;
 
-// With what the manager of this match adds.
+// A value with what the manager of this match adds to it.
 static int raised(World& world, const Played& played, CoachEffect effect, int value) {
     return int(int64_t(value) * (100 + gainFromManager(world.master(), *played.result->deck, effect)) / 100);
 }
@@ -52,7 +52,7 @@ Prizes wearsToFind(World& world) {
     return world.master().c3->Wear.map([](auto& kind) { return prizeOf(GameDef::PRIZE_TYPE_WEAR, kind->id, 1); });
 }
 
-// It waits in the present box when there is no room for it.
+// A match brings a piece of gear. It waits in the present box when there is no room for it.
 static void findWear(World& world, SSvMatchResultPrize& prize) {
     auto& kinds = world.master().c3->Wear;
     int64_t uniqId = world.newUid();

@@ -107,7 +107,7 @@ bool hasBye(const CupStage& stage) {
 
 // ---- From stage to stage
 
-// Who has been in the competition before doesn't come back.
+// Begins a stage with these teams and as many rivals as it needs. Nobody who was in the competition before comes back.
 void begin(World& world, const Plan& plan, int id, Array<Ref<LeagueClub>> teams) {
     CupStage* first = stageOf(world, plan.first);
     for (auto& rival : rivalsIn(world, plan.first, id)) {

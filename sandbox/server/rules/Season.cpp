@@ -252,7 +252,7 @@ void settle(SSvMatchTeamMatching& match, const matches::Match& played) {
     match.result = resultOf(match.goal_h + match.goal_pk_h, match.goal_a + match.goal_pk_a);
 }
 
-// With as many goals as in a match that is played out.
+// There are as many goals as in a match that is played out.
 void playUnseen(const Array<Ref<LeagueClub>>& teams, SSvMatchTeamMatching& match, matches::Dice& dice) {
     LeagueClub& home = *teams[match.team_idx_h];
     LeagueClub& away = *teams[match.team_idx_a];

@@ -39,7 +39,7 @@ static Array<Ref<SSvPlayerDetail>> elevenOf(const TeamInfo::TeamInfoHistoryDetai
     return season.player_detail_list.where([](auto& player) { return player->pos_idx >= 1 && player->pos_idx <= kStarters; });
 }
 
-// For his rating, his goals or his assists: the order of a season's record.
+// The player who has won the award of a role: for his rating, his goals or his assists, in the order of a season's record.
 static Ref<SSvTeamInfoStatsPlayer> winnerOf(const TeamInfo::TeamInfoHistoryDetailResponse& season, int role) {
     constexpr int kRoles[] = {GameDef::SKIT_ROLL_LEAGUE_MOM_PLAYER, GameDef::SKIT_ROLL_LEAGUE_TOP_GOAL_PLAYER,
         GameDef::SKIT_ROLL_LEAGUE_TOP_ASSIST_PLAYER};

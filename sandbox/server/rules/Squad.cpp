@@ -153,7 +153,7 @@ int detailOf(int index) {
     return detail;
 }
 
-// By his play style; of the greatest there is more to tell.
+// A player's card describes him by his play style. Of the greatest there is more to tell.
 void setComment(SSvPlayerDetail& player, const Master& master) {
     constexpr const char* kComments[] = {"最後まで集中を切らさない守護神。", "体を張ってゴール前を守る。",
         "守りの列から何度でも駆け上がる。", "一本のパスで攻撃のスイッチを入れる。", "危ない場所には、もう彼がいる。",
@@ -180,7 +180,7 @@ void setComment(SSvPlayerDetail& player, const Master& master) {
     player.pl_comment = (player.has_flv ? kLegends : kComments)[group - 1];
 }
 
-// Who he is. The dice go on to what he can do.
+// Makes the person: position, name and looks. The same dice then decide what he can do.
 Ref<SSvPlayerDetail> personOf(const Master& master, int id, Dice& dice) {
     int squad = (id - kFirstPlayerId) / kSquad;
     int index = (id - kFirstPlayerId) % kSquad;

@@ -62,7 +62,7 @@ void countMatch(Array<int> sums, int rating) {
     sums[Rating] = (total + matches / 2) / matches;
 }
 
-// Of another club only the striker is known, and what he does by what his club does.
+// Of another club only the striker is known. What he has done follows from what his club has.
 static int strikersShare(const SSvLeagueTeamRanking& club, Statistic what) {
     if (what == Rating) return 58 + 12 * club.win_num / std::max(1, club.match_num);
     return what == Goals ? club.goal_score * 2 / 5 : club.goal_score / 5;

@@ -25,7 +25,7 @@ Ref<SSvTeamDeckData> deckOf(const Career& club, int index) {
     return *deck;
 }
 
-// Those in which an assistant has a part.
+// The axes of the radar that the assistants raise.
 static Array<int> raisedAxes(const Career& club, const SSvTeamDeckData& deck, const Master& master) {
     Array<int> raised(deck.t_evals.size());
     if (!deck.ac_id) return raised;

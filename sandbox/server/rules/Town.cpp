@@ -303,7 +303,7 @@ static Ref<SSvTownBuff> audienceBuff(World& world) {
         savedTown(world).tiles[0]->cur_level, combosOf(world, GameDef::PRIZE_TYPE_TENANT, world.master().c4->StadiumCombo));
 }
 
-// They follow the league, the club's place in its table, and the town.
+// Supporters follow the league, the club's place in its table, and the town.
 int supportersOf(World& world) {
     constexpr int kOfTheFirst = 130, kOfTheLast = 70;  // percent of the league's usual crowd
     const Career& career = world.career();
@@ -327,7 +327,7 @@ int incomeOfTenants(World& world, int tickets) {
     return int(int64_t(tickets) * percent / 100);
 }
 
-// By the effect_type of a piece of equipment, from 1.
+// What a piece of equipment trains, by its effect_type from 1.
 constexpr int kTrainedParameters[] = {GameDef::PLAYER_PARAM_TYPE_POWER, GameDef::PLAYER_PARAM_TYPE_STAMINA,
     GameDef::PLAYER_PARAM_TYPE_SHOOT, GameDef::PLAYER_PARAM_TYPE_SPEED, GameDef::PLAYER_PARAM_TYPE_PASS,
     GameDef::PLAYER_PARAM_TYPE_MENTAL};

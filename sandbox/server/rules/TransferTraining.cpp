@@ -26,7 +26,7 @@ constexpr struct {
     int type, num;
 } kSlotPrices[] = {{0, 0}, {GameDef::PRIZE_TYPE_COIN, 100000}, {GameDef::PRIZE_TYPE_CP, 100}};
 
-// By club, the two parameters that its `param_info` names. A club without a row teaches any.
+// The two parameters that a club teaches, as its `param_info` names them. A club without a row teaches any.
 constexpr int kTaught[][2] = {
     {GameDef::PLAYER_PARAM_TYPE_SHOOT, GameDef::PLAYER_PARAM_TYPE_DRIBBLE},
     {GameDef::PLAYER_PARAM_TYPE_SHOOT, GameDef::PLAYER_PARAM_TYPE_TRAP},
@@ -91,7 +91,7 @@ void bringHome(World& world, TransferSlot& slot) {
     grown(world, *player);
 }
 
-// Who left while the clock was ahead doesn't stay away until then.
+// A player who left while the clock was ahead comes back as if he had left now.
 void followClock(World& world) {
     for (auto& slot : slotsOf(world))
         if (slot->player_uniq_id)
