@@ -34,7 +34,7 @@ Array<Ref<Palvo::HttpRequest::SSvPrize>> retirePrizes(World& world, const Palvo:
 Ref<Palvo::HttpRequest::SSvPlayerDetail> takeOut(Career& career, const Master& master, int64_t player);
 Ref<Palvo::HttpRequest::SSvPrize> costOfHealing(World& world, const Palvo::HttpRequest::SSvPlayerDetail& player);
 void heal(World& world, Palvo::HttpRequest::SSvPlayerDetail& player);
-Palvo::HttpRequest::SSvPlayerDetail& anywhere(World& world, int64_t player);  // in the squad or in a storage
+Palvo::HttpRequest::SSvPlayerDetail& anywhere(World& world, int64_t player);  // also in a storage, or among the photo players
 
 Array<Ref<Palvo::HttpRequest::Team::SSvTeamDeckPresetInfo>> presetsOf(const Career& career);
 
