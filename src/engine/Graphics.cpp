@@ -324,7 +324,9 @@ void Graphics::present() {
     SDL_GL_GetDrawableSize(gScreen.window, &width, &height);
     gl.BindFramebuffer(GL_READ_FRAMEBUFFER, gScreen.target);
     gl.BindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
-    gl.BlitFramebuffer(0, 0, gScreen.width, gScreen.height, 0, 0, width, height, GL_COLOR_BUFFER_BIT, GL_LINEAR);
+    bool isStretched = width != gScreen.width || height != gScreen.height;
+    gl.BlitFramebuffer(
+        0, 0, gScreen.width, gScreen.height, 0, 0, width, height, GL_COLOR_BUFFER_BIT, isStretched ? GL_LINEAR : GL_NEAREST);
     SDL_GL_SwapWindow(gScreen.window);
 }
 

@@ -185,8 +185,11 @@ void usePictures(const Material::Look& look) {
         if (i && !program.pictures[i].name) continue;
         gl.ActiveTexture(GL_TEXTURE0 + unsigned(i));
         Graphics::use(look.pictures[i] ? *look.pictures[i] : program.pictures[i].clear ? *state().clear : *state().white);
-        if (program.anisotropic && !Quality::current().software)
-            gl.TexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAX_ANISOTROPY, kAnisotropy);
+        if (!program.anisotropic) continue;
+
+        // These surfaces fill most of the picture, so the processor mixes no two sizes of their pictures.
+        if (Quality::current().software) gl.TexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR_MIPMAP_NEAREST);
+        else gl.TexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAX_ANISOTROPY, kAnisotropy);
     }
 }
 

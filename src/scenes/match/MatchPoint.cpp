@@ -37,8 +37,8 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Node, mTotal);
     ELEMENT(CellParts2Steps, mTotalPoint, in(mTotal));
     ELEMENT(CellParts2Steps, mRank, in(mTotal));
-    ELEMENT(CellParts2Steps, mBestPoint, span(.68f), in(mTotal));
-    ELEMENT(Tag, mNewRecord, text("league_point_new_record"), span(.3f), in(mTotal));
+    ELEMENT(CellParts2Steps, mBestPoint, in(mTotal));
+    ELEMENT(Tag, mNewRecord, text("league_point_new_record"), in(mTotal));
     ELEMENT(Button, mButtonNextPi, text("common_next"), filled);
 
     Callback<> onSeen;
