@@ -9,7 +9,7 @@ namespace Palvo::Scenes::Shared {
 // Dims the view, and gives a dark sheet with the title in gold.
 Node& rewardSheet(Node& view, const engine::ElementBase& title);
 
-void Deal(Node& card, int place);  // it lands on the sheet shortly after those before it
+void Deal(Node& card, int place);  // lets the card land on the sheet, a moment after the one before it
 
 // A large prize for such a sheet.
 class GivenPrize : public PrizeCell, public OwnLook {
