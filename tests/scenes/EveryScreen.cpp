@@ -47,7 +47,6 @@ constexpr struct {
     {"SpMatchFinalConfirm", "MatchSpNationalTeamEditMenu",
         R"({"country": {"country": 1, "name": "Japan", "level": 3}, "hc_id": 101,
         "team_evaluation": [1, 2, 3, 4, 5, 6], "player_simple_list": [{"pos_detail": 1, "uniform_num": 1, "name": "Orlev"}]})"},
-    {"MatchLeagueRankingInfo", "EventResultView", R"({"event_name": "League Ranking", "tab_info": []})"},
     {"StarChallenge.Toneup.Dialog", "EventNurtureCellConditionUpExec", "{}"},
 };
 

@@ -29,16 +29,14 @@ struct Gain : Component, OwnLook {
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mResultInfoTitle, text("league_point_title"));
     ELEMENT(Gain, mGain);
-    ELEMENT(Node, mBreakdown);
-    ELEMENT(Label, mBreakdownTitle, text("league_point_break_down"), in(mBreakdown));
-    ELEMENT(CellParts2Steps, mVictoryPoint, in(mBreakdown));
-    ELEMENT(CellParts2Steps, mBonus, in(mBreakdown));
-    ELEMENT(CellParts2Steps, mGiantKilling, in(mBreakdown));
-    ELEMENT(Node, mTotal);
-    ELEMENT(CellParts2Steps, mTotalPoint, in(mTotal));
-    ELEMENT(CellParts2Steps, mRank, in(mTotal));
-    ELEMENT(CellParts2Steps, mBestPoint, span(.68f), in(mTotal));
-    ELEMENT(Tag, mNewRecord, text("league_point_new_record"), span(.3f), in(mTotal));
+    ELEMENT(Label, mBreakdownTitle, text("league_point_break_down"), heading);
+    ELEMENT(CellParts2Steps, mVictoryPoint);
+    ELEMENT(CellParts2Steps, mBonus);
+    ELEMENT(CellParts2Steps, mGiantKilling);
+    ELEMENT(CellParts2Steps, mTotalPoint);
+    ELEMENT(CellParts2Steps, mRank);
+    ELEMENT(CellParts2Steps, mBestPoint, span(.62f));
+    ELEMENT(Tag, mNewRecord, text("league_point_new_record"), span(.36f));
     ELEMENT(Button, mButtonNextPi, text("common_next"), filled);
 
     Callback<> onSeen;
@@ -67,7 +65,7 @@ class Scene : public Screen<Builder, View> {
             T("league_point_rank"), T("league_common_rank", LanguageExtentions::ConvertNumberToOrderFormat(result.ranking_rank)));
         points(*mView->mBestPoint, "league_point_best_point", result.ranking_score);
         mView->mNewRecord->SetActive(false);
-        mView->mNewRecord->SetColor(ColorDef::TextColor_White);
+        engine::kit::say(mView->mNewRecord, 26, ColorDef::TextColor_White);
         mView->mNewRecord->SetPlate(ColorDef::TextColor_Pink);
         mView->mButtonNextPi->onClick = bind(this, &Scene::Close);
         Callback<> mark =

@@ -1,7 +1,7 @@
-#include "model/open/Options.h"
-
+// The download of the game's data, with tips to pass the time.
 #include "engine/Clock.h"
 #include "framework/ab/Manager.h"
+#include "model/open/Options.h"
 #include "shell/scene/Screen.h"
 
 #include <random>

@@ -1,7 +1,7 @@
-#include "model/open/Options.h"
-
+// The volumes of music, effects and crowd.
 #include "engine/Clock.h"
 #include "framework/Options.h"
+#include "model/open/Options.h"
 #include "scenes/options/OptionScreen.h"
 #include "shell/Boot.h"
 

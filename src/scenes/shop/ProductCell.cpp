@@ -36,7 +36,6 @@ void ProductCell::InitLimits(const SSvShopCpItem& item, bool isFeatured) {
     String left = T("shop_limit_purchase_num", item.purchase_max - item.purchase_cur, item.purchase_max);
     mLeft->Set(T("shop_limit_purchase_title"), item.purchase_max < 1 ? none : left, color);
     mRight->Set(T("shop_limit_time_title"), none, color);
-    mRight->mValue->mFormat = REMAIN_TIME_SHOP;
     mRight->mValue->StartTimer(int64_t(item.end_tm), {}, ToDisplayFormat(0, REMAIN_TIME_SHOP),
         bind(this, [this] { mPurchaseBtn->SetInteractable(false); }));
 }

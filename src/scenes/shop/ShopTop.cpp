@@ -38,7 +38,6 @@ struct Entry : Component, OwnLook {
         mInfoTxt->SetText(T(key + "_info"));
         mBtn->onClick = open;
         mLimitTimer.node()->parent()->SetActive(end != 0);
-        mLimitTimer->mFormat = REMAIN_TIME_SHOP;
         String title = T("shop_limit_time_title") + "  ";
         mLimitTimer->StartTimer(int64_t(end), title + "[time]", title + ToDisplayFormat(0, REMAIN_TIME_SHOP));
     }

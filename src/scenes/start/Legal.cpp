@@ -1,5 +1,5 @@
+// The documents that a player outside Japan agrees to, one by one.
 #include "shell/Legal.h"
-
 #include "scenes/start/Consent.h"
 #include "shell/scene/Screen.h"
 

@@ -1,9 +1,9 @@
-#include "model/open/Start.h"
-
+// The servers are closed for a while.
 #include "common/AppSettings.h"
 #include "engine/device/Device.h"
 #include "framework/ConstUrl.h"
 #include "framework/scene/Manager.h"
+#include "model/open/Start.h"
 #include "shell/Webview.h"
 #include "shell/login/Manager.h"
 #include "shell/scene/Screen.h"
