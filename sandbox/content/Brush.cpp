@@ -58,6 +58,11 @@ Brush::Brush(int width, int height) : mHeight(float(height) / float(width)) {
 
 Brush::~Brush() { cairo_destroy(mCairo); }
 
+std::string_view Brush::inLanguage(const std::string_view (&words)[3]) {
+    hasWords = true;
+    return words[language];
+}
+
 // ---- Paths
 
 Brush& Brush::rect(float x, float y, float width, float height, float radius) {

@@ -17,7 +17,11 @@ public:
     ~Brush();
     Brush(const Brush&) = delete;
     float height() const { return mHeight; }
-    int language = 1;  // of its words: Japanese, English or Chinese
+
+    // Words in Japanese, English and Chinese; and those of them that this picture is to show.
+    std::string_view inLanguage(const std::string_view (&words)[3]);
+    int language = 1;       // counts as those do
+    bool hasWords = false;  // and so differs from language to language
 
     // A path, and what becomes of it.
     Brush& rect(float x, float y, float width, float height, float radius = 0);

@@ -40,6 +40,7 @@ void boardCard(Brush& brush, Dice& dice, std::string_view name);  // of the star
 void shade(Brush& brush, Dice& dice, std::string_view name);
 void band(Brush& brush, Dice& dice, std::string_view name);
 void playerName(Brush& brush, Dice& dice, std::string_view name);
+void divisionName(Brush& brush, Dice& dice, std::string_view name);
 void banner(Brush& brush, Dice& dice, std::string_view name);
 
 void gachaBanner(Brush& brush, Dice& dice, std::string_view name);  // its left half is free for a name

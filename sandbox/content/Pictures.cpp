@@ -12,6 +12,7 @@ namespace content {
 namespace {
 
 constexpr int kScreenWidth = 750, kScreenHeight = 1334;
+
 // As a prize it must look as it will when worn, so it rolls the dice of that picture.
 void emblemPrize(Brush& brush, Dice&, std::string_view name) {
     Dice same(Format::text("club_emblem_l{0:D8}.png", numberIn(name)));
@@ -23,8 +24,21 @@ void kitPrize(Brush& brush, Dice&, std::string_view name) {
     kit(brush, same, name);
 }
 
-void divisionName(Brush& brush, Dice&, std::string_view name) {
-    brush.text(Format::text("LEVEL {0}", numberIn(name)), .5f, brush.height() / 2, .1f).fill({1, 1, 1, 1});
+// The view from a clubhouse, with what falls from its sky.
+void terracePrize(Brush& brush, Dice&, std::string_view name) {
+    constexpr int kSnow = 3, kConfetti = 4;
+    Dice same(Format::text("icon_special_home_{0}.png", numberIn(name)));
+    brush.rect(.06f, .05f, .88f, .88f, .2f).shadow(.04f);
+    brush.keep().fill(kWhite);
+    brush.rect(.09f, .08f, .82f, .82f, .17f).clip();
+    clubhouse(brush, same, name);
+    for (int i = 0; i < 26 && numberIn(name) >= kSnow; ++i) {
+        float x = same.between(.1f, .9f);
+        float y = same.between(.1f, .9f);
+        if (numberIn(name) >= kConfetti) brush.rect(x, y, .05f, .03f).fill(same.pick(kStrong));
+        else brush.circle(x, y, .018f).fill(kWhite);
+    }
+    brush.unclip();
 }
 
 template <auto kPaint>
@@ -84,6 +98,11 @@ constexpr Kind kKinds[] = {
     {"item_ic_uniformset", kitPrize, 160, 160},
     {"item_ic_emblem", emblemPrize, 160, 160},
     {"item_ic_pack", gems, 160, 160},
+    {"item_ic_1.", terracePrize, 160, 160},
+    {"item_ic_2.", terracePrize, 160, 160},
+    {"item_ic_3.", terracePrize, 160, 160},
+    {"item_ic_4.", terracePrize, 160, 160},
+    {"item_ic_5.", terracePrize, 160, 160},
     {"icon_formation", formation, 140, 160},
     {"icon_player_list_base", card, 360, 480},
     {"icon_hc_list_base", card, 360, 480},
@@ -128,28 +147,25 @@ constexpr Kind kKinds[] = {
     {"", item, 160, 160},
 };
 
-std::string draw(const Kind& kind, std::string_view name, int language) {
-    Brush brush(kind.width, kind.height);
-    brush.language = language;
-    Dice dice(name);
-    kind.paint(brush, dice, name);
-    return kind.isOpaque ? brush.jpeg() : brush.png();
-}
-
 }  // namespace
 
 // Those with words on them have one for each language. The English one is for all that have none of their own.
 void packPictures(const std::string& list, std::span<const Kind> kinds, const std::string& folder) {
-    constexpr int kEnglish = 1;
-    constexpr const char* kFolders[] = {"/ja/", "/", "/zh_hant/"};
+    constexpr std::pair<int, const char*> kLanguages[] = {{1, "/"}, {0, "/ja/"}, {2, "/zh_hant/"}};
     for (auto& name : readNames(list)) {
         auto kind = std::ranges::find_if(kinds, [&](auto& one) { return name.starts_with(one.begin); });
         if (kind == kinds.end()) continue;
-        bool hasWords = name.starts_with("banner_") || name.starts_with("sponsor_") || name.starts_with("tutorial_mission");
-        for (int language = 0; language < 3; ++language) {
-            if (language != kEnglish && !hasWords) continue;
-            std::string bundle = engine::Bundle::pack({{name, engine::AssetKind::Picture, draw(*kind, name, language)}});
-            if (!files::write(folder + kFolders[language] + name, bundle)) throw std::runtime_error(name);
+
+        for (auto& [language, place] : kLanguages) {
+            Brush brush(kind->width, kind->height);
+            brush.language = language;
+            Dice dice(name);
+            kind->paint(brush, dice, name);
+
+            std::string bytes = kind->isOpaque ? brush.jpeg() : brush.png();
+            std::string bundle = engine::Bundle::pack({{name, engine::AssetKind::Picture, bytes}});
+            if (!files::write(folder + place + name, bundle)) throw std::runtime_error(name);
+            if (!brush.hasWords) break;
         }
     }
 }

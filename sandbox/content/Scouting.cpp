@@ -123,7 +123,7 @@ void ticket(Brush& b) {
     b.fill(kWhite, Color::hex(0xE3E8F0));
     b.rect(.04f, .24f, .92f, .15f, .04f).fill(Color::hex(0x1F74DB), Color::hex(0x1554AE));
     b.icon("plane", .2f, .57f, .2f).fill(Color::hex(0x1F57C3));
-    b.text("SCOUT", .5f, .315f, .09f).fill(kWhite);
+    b.text(b.inLanguage({"スカウト", "SCOUT", "球探"}), .5f, .315f, .09f).fill(kWhite);
     for (int bar = 0; bar < 12; ++bar)
         b.rect(.42f + float(bar) * .023f, .46f, bar % 3 ? .008f : .014f, .2f).fill(Color::hex(0x2B2F38));
     for (int hole = 0; hole < 7; ++hole) b.circle(.77f, .42f + float(hole) * .05f, .008f).fill({0, 0, 0, .3f});

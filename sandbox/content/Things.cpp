@@ -1,84 +1,11 @@
-// Items, kits, formations, cards, ribbons and banners.
+// Items, gear, kits, formations, cards and ribbons.
 #include "api/ColorDef.h"
-#include "common/ParameterIcons.h"
 #include "sandbox/content/Names.h"
 #include "sandbox/content/Painters.h"
+#include "sandbox/content/Symbols.h"
 
 namespace content {
 namespace {
-
-struct Symbol {
-    std::string_view begin, icon;
-    int color;  // of kStrong; -1: by dice
-};
-// The first that the name begins with.
-constexpr Symbol kSymbols[] = {{"item_ic_flame_cp", "diamond", 4}, {"item_ic_flame_zmoney", "money", 2},
-    {"item_ic_flamemoney", "database", 3}, {"item_ic_montly_pass", "id-card-o", 4}, {"item_ic_time_sale", "clock-o", 0},
-    {"item_ic_usertitle", "bookmark", 1}, {"item_ic_set_1", "book", 0}, {"item_ic_set_2", "ticket", 0},
-    {"item_ic_tennant_00000001", "cutlery", 6}, {"item_ic_tennant_00000003", "child", 9},
-    {"item_ic_tennant_00000004", "coffee", 8}, {"item_ic_promo_00000006", "television", 4},
-    {"item_ic_ability_00000001", "hand-rock-o", 0}, {"item_ic_ability_00000003", "futbol-o", 1},
-    {"item_ic_ability_00000004", "bed", 5}, {"item_ic_ability_00000005", "map-o", 4}, {"item_ic_ability_00000006", "cutlery", 3},
-    {"icon_fanservice_1.", "handshake-o", 6}, {"icon_fanservice_2.", "futbol-o", 9}, {"icon_fanservice_3.", "camera", 1},
-    {"icon_fanservice_11", "cutlery", 4}, {"item_ic_tennant", "shopping-basket", 6}, {"item_ic_promo", "bullhorn", 5},
-    {"item_ic_ability", "heartbeat", 2}, {"item_ic_collabo", "handshake-o", 1}, {"item_ic_10010001", "book", 1},
-    {"item_ic_10010002", "book", 4}, {"item_ic_10010003", "book", 3}, {"item_ic_10010004", "crosshairs", 0},
-    {"item_ic_10010005", "shield", 1}, {"item_ic_10010006", "magic", 4}, {"item_ic_10010007", "heartbeat", 2},
-    {"item_ic_1001003", "certificate", 3}, {"item_ic_10010042", "glass", 5}, {"item_ic_10010043", "flask", 5},
-    {"item_ic_10010044", "bus", 2}, {"item_ic_10010045", "circle-o-notch", 3}, {"item_ic_10010046", "circle", 6},
-    {"item_ic_10010047", "circle", 10}, {"item_ic_10010048", "circle", 3}, {"item_ic_10010049", "cubes", 6},
-    {"item_ic_10010070", "trophy", 5}, {"item_ic_10010052", "trophy", 6}, {"item_ic_10010053", "trophy", 10},
-    {"item_ic_10010050", "building", 6}, {"item_ic_10010051", "envelope-open", 1}, {"item_ic_1001005", "trophy", 3},
-    {"item_ic_1002", "diamond", 5}, {"item_ic_10030001", "level-up", 4}, {"item_ic_1003", "level-up", -1},
-    {"item_ic_10060001", "hourglass-half", 5}, {"item_ic_10060002", "hourglass-half", 4}, {"item_ic_100602", "tag", -1},
-    {"item_ic_3001", "plane", -1}, {"item_ic_11010501", "ticket", 6}, {"item_ic_1101", "ticket", 0},
-    {"item_ic_11020002", "exchange", 1}, {"icon_ticket_11020002", "exchange", 1}, {"item_ic_1102", "ticket", 1},
-    {"item_ic_12000001", "exchange", 3}, {"icon_ticket_12000001", "exchange", 3}, {"item_ic_00", "question", 10},
-    {"item_ic_3.", "snowflake-o", 5}, {"item_ic_4.", "trophy", 4}, {"icon_ticket", "ticket", 0}, {"icon_fanservice", "heart", 11},
-    {"icon_playstyle", "", -1}, {"playstyle_icon", "bullseye", 10}, {"btn_chainskill", "link", 5}, {"agent", "user-secret", 7},
-    {"item_ic_10060101", "bolt", 2}, {"banner_cup_event", "trophy", 4}, {"banner_campaign", "line-chart", 6},
-    {"banner_photo", "camera", 6}, {"banner_group_ranking", "users", 2}, {"banner_league_ranking", "list-ol", 1},
-    {"ic_everybody_plays_00000001", "fire", 0}, {"ic_everybody_plays_00000002", "tint", 1},
-    {"ic_everybody_plays_00000003", "leaf", 2}, {"ic_everybody_plays_00000004", "bolt", 3},
-    {"ic_everybody_plays_00000005", "moon-o", 4}, {"ic_everybody_plays", "users", 2}, {"roommatch_tournament_00", "futbol-o", 2},
-    {"roommatch_tournament_01", "sitemap", 1}, {"roommatch_tournament_02", "sitemap", 4},
-    {"roommatch_tournament_03", "trophy", 3}, {"icon_ph_acce_off", "ban", 10}, {"ch_hir", "scissors", 7},
-    {"icon_starchallenge", "calendar-check-o", 4}, {"starchallenge_emblem", "star", 4}, {"banner_gb_agent", "user-secret", 7},
-    {"banner_news", "bullhorn", 1}, {"banner_arena", "trophy", 0}, {"banner_star", "star", 4},
-    {"banner_championship_extra", "star", 6}, {"banner_championship", "trophy", 4}, {"banner_sp_national", "flag", 0},
-    {"banner_sponsor", "handshake-o", 1}, {"sponsor_banner_01", "university", 1}, {"sponsor_banner_02", "plane", 5},
-    {"sponsor_banner_03", "truck", 6}, {"sponsor_banner_04", "lightbulb-o", 4}, {"sponsor_banner_05", "car", 0},
-    {"sponsor_banner_06", "globe", 7}, {"tutorial_mission", "check-square-o", 2}, {"event_scout", "search", 6},
-    {"panel_gb", "diamond", 1}, {"banner_invite", "users", 2}, {"banner_panel", "puzzle-piece", 6},
-    {"banner_pass_1", "id-card-o", 4}, {"banner_pass_2", "book", 2}, {"banner_passes", "gift", 1}, {"panel_pass", "id-card-o", 4},
-    {"panel_limited", "clock-o", 0}, {"first_month_base", "calendar-o", 1}, {"banner_npc_arena_daily", "calendar-check-o", 5},
-    {"banner_npc_arena_event", "fire", 6}, {"banner_tower", "map-o", 9}, {"banner_trial_tower", "fort-awesome", 8}};
-constexpr std::string_view kDeeds[] = {
-    "crosshairs", "shield", "magic", "bolt", "fire", "bullseye", "rocket", "eye", "heart", "star", "hand-paper-o", "refresh"};
-
-struct Chosen {
-    std::string_view icon;
-    Color color;
-};
-
-// Red for the attack, blue for the defence, green for technique, yellow for keepers, orange for the body.
-Chosen symbolOfParameter(int type) {
-    constexpr int kColors[] = {4, 0, 0, 2, 1, 1, 1, 3, 3, 3, 2, 2, 0, 6, 6, 6, 6};
-    return {parameterIcon(type), kStrong[kColors[type < int(std::size(kColors)) ? type : 0]]};
-}
-
-Chosen symbolOf(std::string_view name, Dice& dice) {
-    if (name.starts_with("ability_icon")) return symbolOfParameter(numberIn(name) % 100);
-    Chosen chosen = {"", dice.pick(kStrong)};
-    for (auto& symbol : kSymbols) {
-        if (!name.starts_with(symbol.begin)) continue;
-        chosen.icon = symbol.icon;
-        if (symbol.color >= 0) chosen.color = kStrong[symbol.color];
-        break;
-    }
-    if (chosen.icon.empty()) chosen.icon = dice.pick(kDeeds);
-    return chosen;
-}
 
 Brush& shirtPath(Brush& b) {
     return b.curve({{.36f, .12f}, {.4f, .2f}, {.6f, .2f}, {.64f, .12f}, {.72f, .14f}, {.8f, .17f}, {.84f, .2f}, {.92f, .3f},
@@ -122,20 +49,35 @@ void shine(Brush& b) {
     b.star(.77f, .22f, .06f, 4, .3f).fill({1, 1, 1, .9f});
 }
 
+// In the corner that the number of items leaves free.
+void label(Brush& b, std::string_view mark) {
+    constexpr float kLeft = .05f, kTop = .06f, kHeight = .23f;
+    bool isIcon = std::islower(mark[0]);
+    float width = isIcon ? kHeight : .1f + .11f * float(mark.size());
+    Vec2 middle = {kLeft + width / 2, kTop + kHeight / 2};
+
+    b.rect(kLeft, kTop, width, kHeight, kHeight / 2).shadow(.015f);
+    b.fill(kWhite);
+    if (isIcon) b.icon(mark, middle.x, middle.y, kHeight * .68f);
+    else b.text(mark, middle.x, middle.y, kHeight * .8f);
+    b.fill(kNavy);
+}
+
 }  // namespace
 
 void item(Brush& b, Dice& dice, std::string_view name) {
-    auto [icon, color] = symbolOf(name, dice);
-    tile(b, color);
-    shine(b.icon(icon, .5f, .49f, .46f));
+    Symbol symbol = symbolOf(name, dice);
+    tile(b, symbol.ground);
+    shine(drawSymbol(b, symbol.icon, .5f, .49f, .46f));
+    if (!symbol.mark.empty()) label(b, symbol.mark);
 }
 
-void gems(Brush& b, Dice&, std::string_view name) {
+void gems(Brush& b, Dice& dice, std::string_view name) {
     int rows = numberIn(name);
     float size = std::min(.46f, .74f / float(rows));
     float step = size * .8f;
     float top = .49f - step * float(rows - 1) / 2;
-    tile(b, kStrong[4]);
+    tile(b, symbolOf("item_ic_flame_cp", dice).ground);
     for (int row = 0; row < rows; ++row)
         for (int i = 0; i <= row; ++i) b.icon("diamond", .5f + (float(i) - float(row) / 2) * size, top + step * float(row), size);
     shine(b);
@@ -174,11 +116,13 @@ void wear(Brush& b, Dice& dice, std::string_view name) {
 }
 
 void badge(Brush& b, Dice& dice, std::string_view name) {
-    auto [icon, color] = symbolOf(name, dice);
+    Symbol symbol = symbolOf(name, dice);
+    Color rim = symbol.isStrong ? kGold : symbol.ground;
     b.circle(.5f, .49f, .44f).shadow(.03f);
-    b.fill(light(color, .7f), light(color, .3f));
-    b.circle(.5f, .49f, .39f).fill(light(color, .15f), dark(color, .3f));
-    b.icon(icon, .5f, .49f, .42f).fill(kWhite);
+    b.fill(light(rim, .7f), light(rim, symbol.isStrong ? 0 : .3f));
+    b.circle(.5f, .49f, .39f).fill(light(symbol.ground, .15f), dark(symbol.ground, .3f));
+    b.icon(symbol.icon, .5f, .49f, .42f).fill(kWhite);
+    if (symbol.isStrong) b.star(.5f, .85f, .13f).fill(light(kGold, .4f), kGold);
 }
 
 void shirt(Brush& b, Dice&, std::string_view name) {
@@ -329,91 +273,6 @@ void band(Brush& b, Dice&, std::string_view name) {
         .polygon({{.88f, 0}, {.9f, 0}, {.84f, h}, {.82f, h}})
         .fill({1, 1, 1, .25f});
     b.unclip();
-}
-
-// Lettering on a clear ground, or the light behind it.
-void playerName(Brush& b, Dice&, std::string_view name) {
-    float middle = b.height() / 2;
-    if (name.find("_eff") != name.npos) {
-        for (float x = .2f; x < .85f; x += .1f) b.circle(x, middle, middle).glow({1, .85f, .4f, .45f});
-        return;
-    }
-    b.text("NEW STAR", .5f, middle, .17f).shadow(.012f);
-    b.fill(kWhite, light(kGold, .2f));
-}
-
-// The first that the name begins with, in Japanese, English and Chinese.
-// clang-format off
-constexpr struct {
-    std::string_view begin, words[3];
-} kCaptions[] = {
-    {"banner_arena_02",           {"アリーナ\nイベント", "ARENA\nEVENT", "競技場\n活動"}},
-    {"banner_arena",              {"アリーナ", "ARENA", "競技場"}},
-    {"banner_championship_extra", {"エクストラ杯", "EXTRA\nCUP", "特別盃"}},
-    {"banner_championship",       {"チャンピオン\nシップ", "CHAMPIONSHIP", "錦標賽"}},
-    {"banner_news",               {"クラブ\nニュース", "CLUB\nNEWS", "俱樂部\n消息"}},
-    {"banner_star",               {"スター\nチャレンジ", "STAR\nCHALLENGE", "球星挑戰"}},
-    {"banner_invite",             {"友達を\n招待", "INVITE\nFRIENDS", "邀請朋友"}},
-    {"banner_panel",              {"パネル\nミッション", "PANEL\nMISSIONS", "拼圖任務"}},
-    {"banner_pass_1",             {"プレミアム\nパス", "PREMIUM\nPASS", "高級\n通行證"}},
-    {"banner_pass_2",             {"育成パス", "TRAINING\nPASS", "培育\n通行證"}},
-    {"banner_passes",             {"毎日の特典", "DAILY\nGIFTS", "每日特典"}},
-    {"banner_sponsor",            {"新しい\nスポンサー", "NEW\nSPONSOR", "新贊助商"}},
-    {"sponsor_banner_01",         {"みなと\n信用金庫", "MINATO\nBANK", "港灣信用社"}},
-    {"sponsor_banner_02",         {"あおぞら\n航空", "AOZORA\nAIRWAYS", "青空航空"}},
-    {"sponsor_banner_03",         {"はやぶさ\n運輸", "HAYABUSA\nEXPRESS", "隼運輸"}},
-    {"sponsor_banner_04",         {"ひので電機", "HINODE\nELECTRIC", "日出電機"}},
-    {"sponsor_banner_05",         {"つばめ\n自動車", "TSUBAME\nMOTORS", "燕子汽車"}},
-    {"sponsor_banner_06",         {"ぎんが通信", "GINGA\nTELECOM", "銀河通訊"}},
-    {"banner_sp_national",        {"ワールド\nナショナルカップ", "WORLD\nNATIONAL CUP", "世界國家盃"}},
-    {"banner_gb_agent",           {"エージェント", "AGENT", "經紀人"}},
-    {"banner_cup_event",          {"カップ\nイベント", "CUP\nEVENT", "盃賽活動"}},
-    {"banner_campaign",           {"リーグ\n+50%", "LEAGUE\n+50%", "聯賽\n+50%"}},
-    {"banner_photo",              {"フォト選手", "PHOTO\nPLAYERS", "照片球員"}},
-    {"banner_group_ranking",      {"グループ\nランキング", "GROUP\nRANKING", "小組排名"}},
-    {"banner_league_ranking",     {"リーグ\nランキング", "LEAGUE\nRANKING", "聯賽排名"}},
-    {"tutorial_mission",          {"ミッション\n達成！", "MISSION\nCOMPLETE!", "任務達成！"}},
-    {"banner_npc_arena_daily",    {"デイリー\nアリーナ", "DAILY\nARENA", "每日競技場"}},
-    {"banner_npc_arena_event",    {"レジェンド\nアリーナ", "LEGEND\nARENA", "傳奇競技場"}},
-    {"banner_tower",              {"タワー\nツアー", "TOWER\nTOUR", "高塔巡迴"}},
-    {"banner_trial_tower",        {"試練の塔", "TRIAL\nTOWER", "試煉之塔"}},
-};
-// clang-format on
-
-void banner(Brush& b, Dice& dice, std::string_view name) {
-    auto [icon, color] = symbolOf(name, dice);
-    float h = b.height();
-    bool isTall = h > .9f;  // with the words below the sign
-    float x = isTall ? .5f : .78f;
-    float y = h * (isTall ? .36f : .5f);
-    float size = h * (isTall ? .5f : .62f);
-    b.rect(0, 0, 1, h).fill(light(color, .12f), dark(color, .45f));
-    for (int i = 0; i < 9; ++i)
-        b.polygon({{.55f, h * .5f}, {.55f + std::cos(float(i) * .7f), h * .5f + std::sin(float(i) * .7f)},
-                      {.55f + std::cos(float(i) * .7f + .28f), h * .5f + std::sin(float(i) * .7f + .28f)}})
-            .fill({1, 1, 1, .08f});
-    b.circle(x, y, size).glow({1, 1, 1, .45f});
-    b.icon(icon, x, y, size).shadow(.012f);
-    b.fill(kWhite, light(kGold, .5f));
-    for (int i = 0; i < 14; ++i)
-        b.star(dice.between(.03f, .97f), dice.between(.05f, h - .05f), dice.between(.006f, .016f), 4, .3f).fill({1, 1, 1, .7f});
-    if (!isTall) b.polygon({{0, h * .72f}, {.42f, h * .72f}, {.34f, h}, {0, h}}).fill({1, 1, 1, .16f});
-    for (auto& caption : kCaptions) {
-        if (!name.starts_with(caption.begin)) continue;
-        x = isTall ? .5f : .32f;
-        y = h * (isTall ? .79f : .5f);
-        std::string_view words = caption.words[b.language];
-        size_t end = words.find('\n');
-        float widest = isTall ? .9f : .56f;
-        if (end == words.npos) {
-            b.text(words, x, y, .13f, widest).shadow(.008f);
-        } else {
-            b.text(words.substr(0, end), x, y - .06f, .11f, widest);
-            b.text(words.substr(end + 1), x, y + .06f, .11f, widest).shadow(.008f);
-        }
-        b.fill(kWhite, light(kGold, .6f));
-        break;
-    }
 }
 
 }  // namespace content

@@ -148,6 +148,12 @@ bool IsFlag(Flag flag) { return gFlags[int(flag)]; }
 
 void SetDramaPlayPhase(const Array<int>& phases) { gPhases = phases; }
 void SetZIzavDramaPlayPhase(const Array<int>& phases) { gSecondPhases = phases; }
+
+void SetDramaPlayPhase(const Array<int>& ofMainCareer, const Array<int>& ofSecondCareer) {
+    if (GameMode::isMainCareer()) SetDramaPlayPhase(ofMainCareer);
+    else SetZIzavDramaPlayPhase(ofSecondCareer);
+}
+
 Array<int> GetDramaPlayPhase() { return GameMode::isMainCareer() ? gPhases : gSecondPhases; }
 
 bool IsExistDramaPlayPhase(const Array<int>& types) {

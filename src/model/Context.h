@@ -54,10 +54,12 @@ enum class Flag { LoginBonus, Notification, NewBg, SpecialBgExpire };
 void SetFlag(Flag flag, int value);
 bool IsFlag(Flag flag);
 
-// Story phases that can be played now, of the current mode.
+// The stories that are due, by the phase of the game that tells them. Each career has its own.
 void SetDramaPlayPhase(const Array<int>& phases);
 void SetZIzavDramaPlayPhase(const Array<int>& phases);
-Array<int> GetDramaPlayPhase();
+// For replies that bring them for either career: takes those of the career that is played.
+void SetDramaPlayPhase(const Array<int>& ofMainCareer, const Array<int>& ofSecondCareer);
+Array<int> GetDramaPlayPhase();  // of the career that is played
 bool IsExistDramaPlayPhase(const Array<int>& types);
 
 void SetClubInfo(const Ref<HttpRequest::SSvClubInfo>& info);

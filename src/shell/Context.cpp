@@ -5,6 +5,7 @@
 #include "engine/Loop.h"
 #include "engine/T.h"
 #include "framework/scene/Manager.h"
+#include "model/Context.h"
 #include "model/Context2.h"
 #include "model/open/Dialog.h"
 #include "model/open/Home.h"
@@ -60,6 +61,11 @@ void LoadBGSimScene() {
 }
 
 void GoHome() { New<Scenes::HomeTop::Builder>()->ChangeSceneNoReturn(); }
+
+void GoHomeForStories(const Array<int>& due) {
+    SetDramaPlayPhase(due);
+    GoHome();
+}
 
 static void ask(const char* key, void (*yes)()) {
     Scenes::Dialog::ArgumentType12(T(key), unbound([yes](Scenes::Dialog::Index index) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/Array.h"
 #include "engine/String.h"
 
 #include <functional>
@@ -17,6 +18,7 @@ inline String GetBGSimSceneName() { return "bg_sim"; }  // the empty scene behin
 void LoadBGSimScene();                                  // ends whatever stood in space, such as a stadium
 bool isRestarting();
 void GoHome();
+void GoHomeForStories(const Array<int>& due);  // to the home screen, which tells them
 void OpenApplicationQuitDialog();
 void OpenHomeReturnDialog();
 void OpenTitleReturnDialog();

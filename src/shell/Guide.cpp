@@ -2,11 +2,14 @@
 
 #include "api/ByMode.h"
 #include "api/Menu.h"
+#include "api/Skit.h"
 #include "api/User.h"
 #include "shell/Context.h"
 #include "shell/StepFlow.h"
 #include "shell/connection/Http.h"
 #include "shell/scene/Base.h"
+#include "shell/skit/PointFor.h"
+#include "ui/Waits.h"
 
 namespace Palvo::HttpRequest {
 inline namespace SSvExt {
@@ -40,4 +43,23 @@ Routine Palvo::PlayGuide(Ref<HttpRequest::SSvGameGuide> guide, Base::Drama::onRe
     skit->checkPanel = checkPanel;
     if (guide->is_need_request == 1) skit->doneCb = unbound([guide] { RequestingGuideIsViewed(guide); });
     skit->AddScene();
+}
+
+Palvo::Base::Drama::onRequest Palvo::PointsAt(Object& owner, const std::function<Node*(int)>& target) {
+    return bind(&owner, [target](Base::Drama::Director& director, int request, const Ref<HttpRequest::SSvSkitClFlagInfo>&) {
+        Node* node = target(request);
+        if (!node) logWarning("The story asks for {0}, which its screen can't show", request);
+        Base::Drama::PointFor(director, node);
+    });
+}
+
+Routine Palvo::TellStory(Ref<HttpRequest::SSvSkitInfo> skit, Base::Drama::onRequest request) {
+    if (!skit) co_return;
+    co_await DaskExtensions::Answered([&](const Callback<>& done) {
+        auto story = New<Scenes::Overlay_::Argument>();
+        story->skit = skit;
+        story->requestCb = request;
+        story->doneCb = done;
+        story->AddScene();
+    });
 }

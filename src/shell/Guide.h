@@ -4,8 +4,13 @@
 #include "engine/Routine.h"
 #include "model/open/Skit.h"
 
+#include <functional>
+
+class Node;
+
 namespace Palvo::HttpRequest {
 struct SSvGameGuide;
+struct SSvSkitInfo;
 
 inline namespace SSvExt {
 
@@ -19,5 +24,11 @@ namespace Palvo {
 // Explains a screen to who sees it for the first time: `mView->StartRoutine(PlayGuide(reply->guide))`. None plays nothing.
 // Its script may ask the screen for something. The server hears that it was seen, if it wants to.
 Routine PlayGuide(Ref<HttpRequest::SSvGameGuide> guide, Base::Drama::onRequest request = {}, int checkPanel = -1);
+
+// For a guide that asks its screen to show something: points at what `target` gives for the request's number.
+Base::Drama::onRequest PointsAt(Object& owner, const std::function<Node*(int request)>& target);
+
+// Tells a story over the screen, and waits for its end.
+Routine TellStory(Ref<HttpRequest::SSvSkitInfo> skit, Base::Drama::onRequest request = {});
 
 }  // namespace Palvo

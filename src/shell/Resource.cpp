@@ -6,6 +6,8 @@
 #include "model/Context.h"
 #include "model/Context2.h"
 #include "shell/Header.h"
+#include "shell/StepFlow.h"
+#include "ui/Waits.h"
 
 namespace Palvo::Util::Resource {
 
@@ -18,6 +20,12 @@ void PlayResourceAnim(const Callback<>& done) {
 void PlayResourceAnim(const Ref<HttpRequest::SSvResourceInfo>& info, const Callback<>& done) {
     ReadyResourceAnim(info);
     PlayResourceAnim(done);
+}
+
+Routine CountMoney(Ref<HttpRequest::SSvResourceInfo> info) {
+    if (!info) co_return;
+    StepFlow::Blocker blocker;
+    co_await DaskExtensions::Answered([&](const Callback<>& done) { PlayResourceAnim(info, done); });
 }
 
 void AddCoinAnim(int coin) {

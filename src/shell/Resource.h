@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/Callback.h"
+#include "engine/Routine.h"
 
 namespace Palvo::HttpRequest {
 struct SSvResourceInfo;
@@ -16,6 +17,7 @@ namespace Palvo::Util::Resource {
 void ReadyResourceAnim(const Ref<HttpRequest::SSvResourceInfo>& info);
 void PlayResourceAnim(const Callback<>& done = {});
 void PlayResourceAnim(const Ref<HttpRequest::SSvResourceInfo>& info, const Callback<>& done = {});
+Routine CountMoney(Ref<HttpRequest::SSvResourceInfo> info);  // the same, and nobody can tap meanwhile
 void AddCoinAnim(int coin);                                  // to what the player has
 void PlayPointAnim(int point, const Callback<>& done = {});  // of the star challenge
 void PlayCPAnim(const Ref<HttpRequest::Shop::SSvShopCpPossession>& possession);

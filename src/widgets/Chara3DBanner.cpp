@@ -40,8 +40,8 @@ void Chara3DBanner::Load(const Array<Ref<Info>>& players) {
     if (all.empty()) return;
     if (all.size() > kActors) all.resize(kActors);
     setInfo(*all[0]);
-    layout().SetActive(true);
-    layout().GetOrAddComponent<GroupAlpha>()->SetAlpha(0);
+    mFront->SetActive(true);
+    mFront->GetOrAddComponent<GroupAlpha>()->SetAlpha(0);
     mLoading = 0;
     mState = Loading;
     for (int i = 0; i < all.size(); ++i) add(*all[i], (float(i) - float(all.size() - 1) / 2) * kApart);
@@ -90,7 +90,7 @@ bool Chara3DBanner::isLoading() const {
 // The words fade in, and the name lands on them.
 void Chara3DBanner::play() {
     constexpr Vec3 kLarge = {1.8f, 1.8f, 1}, kUsual = {1, 1, 1};
-    DaskExtensions::AlphaIn01(layout());
+    DaskExtensions::AlphaIn01(*mFront);
     TweenScale::Get(m_img_player_name->node(), "Intro", kLarge, kUsual)
         .FromTo(kLarge, kUsual, .7f, {}, TweenBase::EaseType::BounceOut);
     for (auto& chara : mCharas)
@@ -124,7 +124,8 @@ void Chara3DBanner::Dress() {
     m_ViewportRect->SetShape({});
     m_ViewportRect.node()->SetOffsetMax({0, -50});  // heads stay below the top line
 
-    Node& front = stretched(node(), "Layout");
+    Node& front = *mFront.node();
+    front.Fill();
     put(front, m_img_player_name_eff, m_img_player_name, m_top_info);
     for (Node* name : {m_img_player_name_eff.node(), m_img_player_name.node()}) dock(*name, {1, 0}, {-8, 8}, {320, 120});
     dock(*m_top_info.node(), {.5f, 1}, {0, -10}, {520, 44});

@@ -31,6 +31,7 @@ public:
 protected:
     ELEMENT(RawImage, m_img_bg, plain);
     ELEMENT(Palvo::Base::Sim3D::Sim3DScene, m_ViewportRect);
+    ELEMENT(Node, mFront);  // all that lies before the players
     ELEMENT(RawImage, m_img_player_name_eff);
     ELEMENT(RawImage, m_img_player_name);
     ELEMENT(Label, m_top_info);
@@ -45,7 +46,6 @@ private:
     void add(Info& info, float place);
     bool isLoading() const;
     void play();
-    Node& layout() const { return *m_top_info.node()->parent(); }  // all that lies before the players
     std::vector<Handle<Palvo::Base::Sim3D::Sim3DChara>> mCharas;
     int mLoading = 0, mMovesLeft = 0;
     float mCountdown = 0;

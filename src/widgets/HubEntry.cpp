@@ -8,7 +8,7 @@ namespace Palvo::Scenes::Shared {
 using namespace engine::kit;
 
 void HubEntry::PlaceIconAbove() {
-    column(*mTitleTxt.node()->parent(), {.top = 14, .bottom = 22, .x = 28}, 2, TextAlign::LowerLeft);
+    column(*mWords.node(), {.top = 14, .bottom = 22, .x = 28}, 2, TextAlign::LowerLeft);
     dock(*mIcon.node(), {1, 1}, {-14, -14}, {110, 110});
 }
 
@@ -35,11 +35,11 @@ void HubEntry::Dress() {
     mBtn->label()->SetActive(false);
     Node& inside = stretched(face, "Inside");
     inside.AddComponent<LayoutElement>()->SetIgnoreLayout(true);
-    put(inside, mIcon);
+    put(inside, mIcon, mWords);
     dock(*mIcon.node(), {1, .5f}, {-14, 0}, {150, 150});
-    Node& words =
-        column(stretched(inside, "Words"), {.left = 28, .right = 150, .top = 14, .bottom = 22}, 2, TextAlign::LowerLeft);
-    put(words, mTitleTxt, mInfoTxt);
+    mWords.node()->Fill();
+    column(*mWords.node(), {.left = 28, .right = 150, .top = 14, .bottom = 22}, 2, TextAlign::LowerLeft);
+    put(*mWords.node(), mTitleTxt, mInfoTxt);
     say(mTitleTxt, 40, kWhite, kLeft);
     mInfoTxt->SetStyle(text(22, kWhite, kLeft));
     dock(*mBadge.node(), {1, 1}, {6, 6}, {40, 40});

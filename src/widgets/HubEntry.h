@@ -25,6 +25,7 @@ public:
 protected:
     ELEMENT(LockableButton, mBtn, say(""));
     ELEMENT(Image, mIcon);
+    ELEMENT(Node, mWords);
     ELEMENT(Label, mTitleTxt);
     ELEMENT(Label, mInfoTxt);
     ELEMENT(BadgeObj, mBadge);

@@ -142,6 +142,22 @@ TEST(Skit, passesByWhileTheGameGoesOnByItself) {
     }
 }
 
+TEST(Skit, beginsAfterTheWindowThatEndsAutoProgress) {
+    using namespace AutoScheduling;
+    begin();
+    EnableAutoScheduling(AutoStatus::KLD_LEAGUE);
+    auto argument = New<Drama::Argument>();
+    argument->skit = local("promotion");
+    argument->autostop = 1;
+    open(argument);
+    for (int i = 0; i < 80; ++i) pass(.2f);
+    ASSERT_EQ(current(), "Dialog");
+    EXPECT_EQ(shown("txtMessage"), "");
+    press("確認");
+    settle(90);
+    EXPECT_NE(shown("txtMessage"), "");
+}
+
 TEST(Skit, betweenTwoScreensLeavesItsBackgroundToTheNext) {
     begin();
     auto story = New<DramaSceneOneShot::Builder>();

@@ -370,6 +370,7 @@ void makeBodies(const std::string& folder) {
     packKits(packer);
     packMotions(packer);
     packConfetti(packer);
+    packSupporters(packer);
     packBodies(packer);
 }
 

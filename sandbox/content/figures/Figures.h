@@ -44,5 +44,6 @@ void packKits(Packer& to);
 void paintShirt(Brush& brush, int pattern);  // red, green and blue where its second to fourth colour are
 void packMotions(Packer& to);
 void packConfetti(Packer& to);
+void packSupporters(Packer& to);
 
 }  // namespace content

@@ -54,7 +54,7 @@ Pose hold(Mood mood, bool formal) {
     switch (mood) {
         case Surprised: return p.arms({-32, 0, 30}, 100).turn(Spine, {-6, 0, 0}).turn(Head, {-7, 0, 0}).move({0, 0, -.03f});
         case Pleased:
-            return formal ? p.arms({-20, -40, 12}, 112).turn(Head, {-3, 0, 6})
+            return formal ? p.arms({-14, -26, 9}, 108).turn(Head, {-3, 0, 6})
                           : p.arm(RUpperArm, {-52, 0, 14}, 118).turn(Head, {-6, 0, 0}).turn(Spine1, {-3, 6, 0});
         case Angry:
             return formal ? p.arms({14, 0, 44}, 104)

@@ -82,10 +82,13 @@ Facility TownModel::Get(Type type) const {
     int id = isStadium ? town.stadium_tile_id : town.clubhouse_tile_id;
     auto* found = town.tile_list.find([id](auto& tile) { return tile->cur_tile_id == id; });
     auto tile = found ? *found : New<Api::SSvTownTile>();
-    auto asEquipment = [](auto& tenant) { return ExtToEquipmentBuild(tenant); };
-    auto placed = town.tenant_build_list.map(asEquipment);
-    for (int i = 0; i < placed.size(); ++i)
-        placed[i]->auto_flag = town.tenant_build_list[i]->auto_flag;  // the conversion drops it
+    auto placed = town.tenant_build_list.map([](auto& tenant) {
+        auto made = ExtToEquipmentBuild(tenant);
+        made->auto_flag = tenant->auto_flag;  // the conversion leaves it out
+        return made;
+    });
+    auto held = town.tenant_hold_list.map([](auto& tenant) { return ExtToEquipmentBuild(tenant); });
+
     return {
         .tileId = id,
         .tile = tile,
@@ -93,7 +96,7 @@ Facility TownModel::Get(Type type) const {
         .schedule = FindBuildSchedule(*tile),
         .isCompleted = (isStadium ? town.finish_stadium_flg : town.finish_clubhouse_flg) == 1,
         .built = isStadium ? placed : town.equipment_build_list,
-        .held = isStadium ? town.tenant_hold_list.map(asEquipment) : town.equipment_hold_list,
+        .held = isStadium ? held : town.equipment_hold_list,
         .usedCost = isStadium ? town.tenant_cur_cost : town.equipment_cur_cost,
         .comboIds = isStadium ? town.stadium_combo_ids : town.clubhouse_combo_ids,
         .missionsNeeded = isStadium ? ZIzavStadiumMissionNum : ZIzavClubHouseMissionNum,

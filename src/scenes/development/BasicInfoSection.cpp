@@ -67,13 +67,15 @@ void BasicInfoSection::showTactics(const Player& player) {
     auto row = ability ? GetAbilityBase(ability) : nullptr;
     mTacticIcon->UpdateIcon(tactics ? tactics->tactics_id : TacticIcon::None);
     mTacticTxt->SetText(row ? row->name : tactics ? tactics->name : String("-"));
-    mTacticIcon->mOnClick = {};
+    auto& name = EventListener::Get(*mTacticTxt.node());
+    name.mOnClick = mTacticIcon->mOnClick = {};
     if (!row) return;
+
     auto window = New<AthleteDevAbilityDetails::Builder>();
     window->mAbilityId = ability->ability_id();
     window->mIsUnlock = ability->is_unlock() == 1;
     window->mNeedAwakeLevel = ability->need_awake_level();
-    mTacticIcon->mOnClick = unbound([window] { window->AddScene(); });
+    name.mOnClick = mTacticIcon->mOnClick = unbound([window] { window->AddScene(); });
 }
 
 void BasicInfoSection::showGrowth(const ShowBuilder& shown) {
@@ -174,6 +176,7 @@ void BasicInfoSection::dressStage(Node& stage) {
     sized(mTacticIcon, 52, 52);
     say(mTacticTxt, 22, kWhite, kLeft);
     sized(mTacticTxt, 156, 52);
+    mTacticTxt->SetCatchesRays(true);
     dock(*mBtnLocked.node(), {1, 0}, {-kInset, kInset}, {230, 64});
 
     face(mPrevButton, "chevron-left", 64);

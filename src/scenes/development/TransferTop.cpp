@@ -218,9 +218,7 @@ class Scene : public Screen<Builder, View> {
     // ---- He comes back
 
     Routine FinishPaid(SlotRef slot, Ref<TeamLimitedTransferFinImmediateResponse> reply) {
-        StepFlow::Blocker blocker;
-        co_await DaskExtensions::Answered(
-            [&](const Callback<>& counted) { Util::Resource::PlayResourceAnim(reply->resource, counted); });
+        co_await Util::Resource::CountMoney(reply->resource);
         Welcome(slot, reply, reply->skit);
     }
 

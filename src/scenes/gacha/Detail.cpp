@@ -91,8 +91,7 @@ class Scene : public Screen<Builder, View> {
     Routine OnDrawn(Ref<wire::Record> reply, GachaButtonRef button) {
         StepFlow::Blocker blocker;
         SetBackKeyType(Disable);
-        if (auto resource = ReplyAs<GachaExecResponse>(reply)->resource)
-            co_await DaskExtensions::Answered([&](const Callback<>& done) { Util::Resource::PlayResourceAnim(resource, done); });
+        co_await Util::Resource::CountMoney(ReplyAs<GachaExecResponse>(reply)->resource);
         CommonGachaRespSet(*mBuilder, reply);
         auto model = mBuilder->mModel;
         auto drawn = model->result;

@@ -16,8 +16,8 @@
 #include "scenes/gacha/DetailWidgets.h"
 #include "scenes/gacha/Draws.h"
 #include "scenes/gacha/Tutorial.h"
-#include "scenes/humanresource/Staff.h"
 #include "shell/Context.h"
+#include "shell/Guide.h"
 #include "shell/StepFlow.h"
 #include "shell/scene/Screen.h"
 #include "ui/AbName.h"
@@ -239,7 +239,7 @@ class Scene : public Screen<Builder, View> {
     Routine TutorialFlow() {
         constexpr int kPhase = 9;
         co_await StepFlow::WaitTap(Gacha::kTutorialTapWait);
-        co_await Staff::Tell(Lesson::GetSkit(kPhase));
+        co_await TellStory(Lesson::GetSkit(kPhase));
         if (auto* first = mView->mList.row(0)) co_await Gacha::LeadTo(first->mBanner.node(), &first->mBanner->onClick());
     }
 

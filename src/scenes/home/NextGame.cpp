@@ -101,8 +101,7 @@ void passWeek(Palvo::Scene::Base& scene) {
     using namespace HttpRequest::User;
     scene.AddIndependentJob(ByMode<UserStepCurrentMatchIdxRequest>::Create(),
         [](auto reply) {
-            if (GameMode::isMainCareer()) Context::SetDramaPlayPhase(reply->drama_play_phase_list);
-            else Context::SetZIzavDramaPlayPhase(reply->zizav_drama_play_phase_list);
+            Context::SetDramaPlayPhase(reply->drama_play_phase_list, reply->zizav_drama_play_phase_list);
             New<HomeTop::Builder>()->ChangeSceneNoReturn();
         },
         {.stays = true});

@@ -47,6 +47,7 @@ constexpr struct {
 struct CalendarWeekCell : Component, OwnLook {
     ELEMENT(Palvo::Common::UI::Icon, mLogo);
     ELEMENT(Label, mScheduleIndexText);
+    ELEMENT(Node, mOpponent);
     ELEMENT(Shared::Emblem, mEmblem);
     ELEMENT(Label, mNpcTeamName);
     ELEMENT(Tag, mResultMark);
@@ -85,7 +86,7 @@ void CalendarWeekCell::ShowOpponent(const SSvCalendarWeek& week) {
     bool isNation = week.compe_category >= GameDef::MATCH_CATEGORY_SP_NATIONAL_QUALIFY &&
                     week.compe_category <= GameDef::MATCH_CATEGORY_SP_NATIONAL_FINAL_CUP;
     int id = week.npc_emblem_country_id;
-    mNpcTeamName.node()->parent()->SetActive(true);
+    mOpponent->SetActive(true);
     mEmblem->SetActive(id != 0);
     if (id) mEmblem->SetInfo(id, isNation, week.npc_is_emblem_outline == 1);
     bool isLeague = week.compe_category == GameDef::MATCH_CATEGORY_SCHE_LEAGUE ||
@@ -109,7 +110,8 @@ void CalendarWeekCell::Show(const SSvCalendarWeek& week, bool isNow) {
     node().GetComponent<Image>()->SetColor(isNow ? kNow : kPlain);
     mScheduleIndexText->SetText(T("calendar_week", week.week) + "  " + TitleOf(week));
     mNpcTeamName->SetText("");
-    for (Node* part : {mNpcTeamName.node()->parent(), &mResultMark->node()}) part->SetActive(false);
+    mOpponent->SetActive(false);
+    mResultMark->SetActive(false);
     mLogo->SetActive(!LogoOf(week).empty());
     mLogo->Load(LogoOf(week));
     Note("", palette::kOff);
@@ -280,9 +282,9 @@ void CalendarWeekCell::Dress() {
     using namespace engine::kit;
     room(row(plate(node(), kPanel), {.x = kGap, .y = 8}, kGap), {.minHeight = 108, .growX = 1});
     sized(mLogo, 64, 64);
-    Node& middle = put(column(box(node(), "Fixture"), {}, 4, kLeft), mScheduleIndexText);
-    Node& opponent = put(row(box(middle, "Opponent"), {}, 8, kLeft), mEmblem, mNpcTeamName);
-    room(opponent, {.width = 0, .minWidth = 100, .minHeight = 44, .growX = 1});
+    Node& middle = put(column(box(node(), "Fixture"), {}, 4, kLeft), mScheduleIndexText, mOpponent);
+    put(row(*mOpponent.node(), {}, 8, kLeft), mEmblem, mNpcTeamName);
+    room(*mOpponent.node(), {.width = 0, .minWidth = 100, .minHeight = 44, .growX = 1});
     room(middle, {.width = 0, .minWidth = 200, .growX = 1});
     say(mScheduleIndexText, 22, kFaint, kLeft);
     sized(mEmblem, 44, 44);

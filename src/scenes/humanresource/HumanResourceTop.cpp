@@ -10,15 +10,17 @@
 #include "model/Tutorial.h"
 #include "model/open/Gacha.h"
 #include "model/open/Growth.h"
+#include "model/open/HumanResource.h"
 #include "model/open/Options.h"
 #include "model/open/Photo.h"
 #include "model/open/Players.h"
 #include "model/open/SecondCareer.h"
 #include "model/open/Town.h"
-#include "scenes/humanresource/Staff.h"
 #include "shell/Context.h"
 #include "shell/Guide.h"
 #include "shell/StepFlow.h"
+#include "shell/scene/Screen.h"
+#include "ui/AbName.h"
 #include "widgets/CountDownTimer.h"
 #include "widgets/HubEntry.h"
 
@@ -56,7 +58,7 @@ class Scene : public Screen<Builder, View> {
     void Options(Palvo::Scene::ScreenSettings& settings) override { settings.tabs = !Tutorial::IsTutorial(); }
 
     void Load() override {
-        Staff::LoadMusic(*this);
+        AddJobLoadBgmNPlay(AbName::BGM::MainFromClubHouse());
         if (Tutorial::IsTutorial()) return;
         AddJob(HRTopRequest::Create(), [this](auto reply) {
             mResponseCache = reply;
@@ -74,7 +76,7 @@ class Scene : public Screen<Builder, View> {
         }
         SetBackKeyType(Normal);
         auto guide = mResponseCache->guide_lmtransfer ? mResponseCache->guide_lmtransfer : mResponseCache->guide_zizav;
-        mView->StartRoutine(PlayGuide(guide, Staff::PointsAt(*this, [this](int request) {
+        mView->StartRoutine(PlayGuide(guide, PointsAt(*this, [this](int request) {
             if (request == GameDef::SKIT_CL_FLAG_HR_LMTRANS) return mView->mBtnLoan.node();
             return request == GameDef::SKIT_CL_FLAG_ZIZAV_HR_ZPLAYER ? mView->mBtnRental.node() : nullptr;
         })));
@@ -167,7 +169,7 @@ class Scene : public Screen<Builder, View> {
     Routine TutorialFlow() {
         if (Tutorial::CurrentStep() != 0) co_return;
         co_await StepFlow::WaitTap(.7f);
-        co_await Staff::Tell(Tutorial::GetSkit(kTutorialPhase));
+        co_await TellStory(Tutorial::GetSkit(kTutorialPhase));
     }
 
     bool OnPhysicalBackKeyPressed(BackKeyType type) override {

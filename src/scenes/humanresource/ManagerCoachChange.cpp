@@ -104,7 +104,7 @@ class Scene : public Screen<Builder, View> {
         mView->mSortBtn->SetOnClick(bind(this, [this] { Staff::SortManagers(sortMode(), bind(this, &Scene::Sorted)); }));
         mView->mSwitchBtn->onClick = bind(this, &Scene::InfoChangeClick);
         mView->mRemoveBtn->onClick = bind(this, &Scene::RemoveAssistant);
-        mView->mGuideBtn->onClick = bind(this, [this] { mView->StartRoutine(Staff::Tell(mOwned->skit_guide_map)); });
+        mView->mGuideBtn->onClick = bind(this, [this] { mView->StartRoutine(TellStory(mOwned->skit_guide_map)); });
         mView->mEvalRader->mOnClick = bind(this, &Scene::OnClickedEval);
         PopulateManagerList();
         mView->mManagerList->Keep(mBuilder->mPlace);
@@ -254,15 +254,15 @@ class Scene : public Screen<Builder, View> {
     Node* firstCard() const { return mShown.empty() ? nullptr : mView->mManagerList->CardOf(mShown[0]); }
 
     Routine Tutorial() {
-        auto pointer = Staff::PointsAt(*this, [this](int request) -> Node* {
+        auto pointer = PointsAt(*this, [this](int request) -> Node* {
             if (request == GameDef::SKIT_CL_FLAG_HOME_KLD) return Header::instance().mBkBtn.node();
             return request == GameDef::SKIT_CL_FLAG_TEAM_HC ? firstCard() : nullptr;
         });
         co_await StepFlow::WaitTap(.7f);
-        co_await Staff::Tell(mBuilder->mSkitBeforeChange, pointer);
+        co_await TellStory(mBuilder->mSkitBeforeChange, pointer);
         co_await CoGuideHighlightHeadcoachSelect();
         mBuilder->IsSpecialTutorial = false;
-        co_await Staff::Tell(mBuilder->mSkitAfterChange, pointer);
+        co_await TellStory(mBuilder->mSkitAfterChange, pointer);
         if (Node* back = Header::instance().mBkBtn.node(); back->activeInHierarchy())
             mBackPointer = Util::UI::PickUpObject(*back);
     }

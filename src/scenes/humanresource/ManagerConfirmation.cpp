@@ -7,6 +7,7 @@
 #include "scenes/humanresource/AgreementView.h"
 #include "scenes/humanresource/Staff.h"
 #include "shell/Achievement.h"
+#include "shell/Resource.h"
 #include "widgets/cards/ManagerDetailShield.h"
 
 namespace Palvo::Scenes::ManagerConfirmation {
@@ -37,7 +38,7 @@ class Scene : public Screen<Builder, View> {
         Palvo::Base::Achievement::Manager::Report(reply->achievement_list);
         auto* list = BuilderFromPreviousScene<ManagerOffers>();
         if (list) list->mOneTimeSceneInitData = reply;
-        co_await Staff::CountMoney(reply->resource);
+        co_await Util::Resource::CountMoney(reply->resource);
 
         String name = mBuilder->mManagerData->ManagerBase->name;
         if (!reply->skit || !list)

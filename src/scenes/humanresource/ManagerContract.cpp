@@ -9,6 +9,7 @@
 #include "scenes/humanresource/Staff.h"
 #include "shell/Guide.h"
 #include "shell/skit/NationalGuide.h"
+#include "ui/AbName.h"
 #include "ui/MatchBg.h"
 #include "widgets/ContextMenu.h"
 #include "widgets/ManagerList.h"
@@ -39,7 +40,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     void Load() override {
-        Staff::LoadMusic(*this);
+        AddJobLoadBgmNPlay(AbName::BGM::MainFromClubHouse());
         if (isSpOfferMode()) return LoadCandidates();
         Staff::LoadOffice(*this);
         if (TakeContract()) return;
@@ -128,7 +129,7 @@ class Scene : public Screen<Builder, View> {
 
     // The guide tells of the first manager.
     void Explain(int panel) {
-        auto pointer = Staff::PointsAt(*this, [this](int request) -> Node* {
+        auto pointer = PointsAt(*this, [this](int request) -> Node* {
             if (mShown.empty()) return nullptr;
             if (!std::exchange(mIsPointing, true)) Select(mShown[0]);
             return mView->mBriefDetail->PartFor(request);

@@ -7,6 +7,7 @@
 #include "scenes/humanresource/Managers.h"
 #include "scenes/humanresource/Staff.h"
 #include "shell/Guide.h"
+#include "ui/AbName.h"
 
 namespace Palvo::Scenes::ManagerContract20 {
 namespace {
@@ -28,7 +29,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     void Load() override {
-        Staff::LoadMusic(*this);
+        AddJobLoadBgmNPlay(AbName::BGM::MainFromClubHouse());
         Staff::LoadOffice(*this);
         mBuilder->mOneTimeSceneInitData = nullptr;
         AddJob(HttpRequest::HumanRsrc::HRHeadcoachOfferRequest::Create(), [this](auto reply) {
@@ -47,7 +48,7 @@ class Scene : public Screen<Builder, View> {
         });
         PopulateManagerList();
         Staff::WelcomeManager(*mBuilder);
-        mView->StartRoutine(PlayGuide(mGuide, Staff::PointsAt(*this, [this](int request) {
+        mView->StartRoutine(PlayGuide(mGuide, PointsAt(*this, [this](int request) {
             auto* first = mView->mScrollRect.row(0);
             return first ? first->PartFor(request) : nullptr;
         })));

@@ -21,7 +21,9 @@
 #include "scenes/humanresource/AthleteDetails.h"
 #include "scenes/humanresource/Staff.h"
 #include "shell/Guide.h"
+#include "shell/Resource.h"
 #include "shell/StepFlow.h"
+#include "ui/AbName.h"
 #include "ui/Buttons.h"
 #include "ui/Sound.h"
 #include "widgets/Marks.h"
@@ -91,7 +93,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     void Load() override {
-        Staff::LoadMusic(*this);
+        AddJobLoadBgmNPlay(AbName::BGM::MainFromClubHouse());
         mReply = std::exchange(mBuilder->mOneTimeResponseCache, nullptr);
         if (mReply) return;
         AddJob(listRequest(), [this](auto reply) {
@@ -219,7 +221,7 @@ class Scene : public Screen<Builder, View> {
         mView->mScrollRect->Keep(mBuilder->mPlace);
         if (MainTutorial::IsTutorial()) co_return MainTutorial::StepNext();
         if (Staff::IsAnyTutorial()) co_return SecondTutorial::NextSubState();
-        co_await Staff::CountMoney(result->resource);
+        co_await Util::Resource::CountMoney(result->resource);
         if (result->skit) Staff::TellSigning(result->skit);
         else Welcome();
     }
@@ -236,12 +238,12 @@ class Scene : public Screen<Builder, View> {
         co_await StepFlow::WaitTap(.7f);
         auto skit =
             GameMode::isMainCareer() ? MainTutorial::GetSkit(kTutorialPhase) : SecondTutorial::GetSkit(kSecondTutorialPhase);
-        co_await Staff::Tell(skit, Highlight());
+        co_await TellStory(skit, Highlight());
         mBuilder->mPassedTutorial = true;
     }
 
     Palvo::Base::Drama::onRequest Highlight() {
-        return Staff::PointsAt(*this, [this](int request) -> Node* {
+        return PointsAt(*this, [this](int request) -> Node* {
             if (request == GameDef::SKIT_CL_FLAG_SCOUT_LV) return mView->mScoutPanel->mScoutLv2Step.node();
             if (request == GameDef::SKIT_CL_FLAG_ZIZAV_SCOUT_AGENT) return mView->mScoutPanel.node();
             if (request != GameDef::SKIT_CL_FLAG_SCOUT_PLAYER) return nullptr;

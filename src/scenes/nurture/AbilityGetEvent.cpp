@@ -1,16 +1,12 @@
 // A card offers lessons for points. The server hears of the choice only when its story has been told.
-#include "api/MasterPlayer.h"
 #include "engine/ui/Kit.h"
-#include "model/ext/Lookups.h"
-#include "model/ext/Players.h"
 #include "scenes/nurture/Lessons.h"
 #include "shell/Resource.h"
 #include "shell/StepFlow.h"
 #include "ui/AbName.h"
 #include "ui/Waits.h"
-#include "widgets/Icons.h"
-#include "widgets/LitSign.h"
-#include "widgets/PlayerPanels.h"
+#include "widgets/Icon.h"
+#include "widgets/SmallControls.h"
 
 namespace Palvo::Scenes::StarChallenge {
 
@@ -21,7 +17,7 @@ struct EventCell : Component, OwnLook {
     ELEMENT(Palvo::Common::UI::Icon, mFace);
     ELEMENT(Label, mTitleTxt);
     ELEMENT(Label, mInfoTxt);
-    ELEMENT(Button, mSelectBtn, filled);
+    ELEMENT(Shared::PricedButton, mSelectBtn, text("event_starchallenge_ability_get_event_learn"), filled);
     ELEMENT(MultiIconAbility, mIcon);
     void Dress() override;
 };
@@ -54,7 +50,7 @@ void sendChoice(AbilityType kind, const Lesson& lesson, const Array<Lesson>& slo
 
 class Scene : public Screen<Builder, View> {
     AbilityType kind() const { return mBuilder->mAbilityType; }
-    String words(const char* key) const { return T(Format::text(key, WordOfKind(int(kind()) + 1))); }
+    const LessonTexts& texts() const { return TextsOf(int(kind()) + 1); }  // the kinds of a lesson begin at 1
 
     template <class Request>
     void Ask(Array<Lesson> Request::Response::*slots) {
@@ -77,7 +73,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     void Show() override {
-        mView->mTitleTxt->SetText(words("event_starchallenge_ability_get_event_list_title_{0}"));
+        mView->mTitleTxt->SetText(T(texts().listTitle));
         mView->mNoticeTxt->SetActive(!mNotice.empty());
         mView->mNoticeTxt->SetText(mNotice);
         mView->mList.Show(mCellInfos, bind(this, &Scene::Fill));
@@ -93,10 +89,11 @@ class Scene : public Screen<Builder, View> {
         bool isAffordable = Points() >= offer.need_pt;
         cell.mFace->Load(AbName::EventStarChallenge::FaceIcon(offer.icon_id));
         cell.mTitleTxt->SetText(offer.icon_name);
-        cell.mInfoTxt->SetText(isAffordable ? words("event_starchallenge_ability_get_event_list_info_{0}")
-                                            : T("event_starchallenge_common_points_short"));
+        cell.mInfoTxt->SetText(T(isAffordable ? texts().listInfo : "event_starchallenge_common_points_short"));
         cell.mInfoTxt->SetColor(isAffordable ? palette::kFaint : palette::kBad);
-        cell.mSelectBtn->SetText(GetPtString(offer.need_pt, true));
+        ShowLesson(*cell.mIcon, offer.learn_info);
+
+        cell.mSelectBtn->SetPrice(GetPtString(offer.need_pt, true));
         cell.mSelectBtn->SetInteractable(isAffordable && offer.skit);
         cell.mSelectBtn->onClick = bind(this, [this, offer = Offer(&offer)] {
             auto window = New<ConfirmDialog::Builder>();
@@ -105,7 +102,6 @@ class Scene : public Screen<Builder, View> {
             window->mOnClickConfirm = bind(this, [this, offer] { mView->StartRoutine(Take(offer)); });
             window->AddScene();
         });
-        ShowLesson(*cell.mIcon, offer.learn_info);
     }
 
     Routine Take(Offer offer) {
@@ -134,15 +130,16 @@ class Scene : public Screen<Builder, View> {
 
 void EventCell::Dress() {
     using namespace engine::kit;
+    constexpr float kButton = 180;
     column(card(node()), {.x = 14, .y = 12});
     Node& head = put(row(box(node()), {}, 12, kLeft), mFace);
     room(put(column(box(head), {}, 2, kLeft), mTitleTxt, mInfoTxt), {.width = 200, .growX = 1});
-    put(head, mSelectBtn);
+    room(put(row(box(head)), mSelectBtn), {.width = kButton, .minWidth = kButton, .growX = 0});
     put(node(), mIcon);
+
     sized(mFace, 104, 104);
     say(mTitleTxt, 28, kInk, kLeft);
     say(mInfoTxt, 22, kFaint, kLeft, false);
-    sized(mSelectBtn, 170, kControl);
 }
 
 SCREEN("Prefabs/EventStarChallenge/star_challenge_mastery", .top = Header::StarChallenge, .footer = false, .players = true,
@@ -167,63 +164,5 @@ SCREEN("Prefabs/EventStarChallenge/win_star_challenge_mastery_confirmation")
 
 }  // namespace
 }  // namespace AbilityGetEvent::ConfirmDialog
-
-namespace EventSkillObtain {
-namespace {
-
-struct View : DaskExtensions::ViewBase {
-    ELEMENT(Label, mTitleTxt);
-    ELEMENT(Shared::LitSign, mSign);
-    ELEMENT(MultiIconAbility, mIcon);
-    ELEMENT(Node, mPlaystyle);
-    ELEMENT(PlayStyleIcon, mPlaystyleIcon, in(mPlaystyle));
-    ELEMENT(Label, mPlaystyleNameTxt, heading, in(mPlaystyle));
-    ELEMENT(Label, mPlaystyleSystemTxt, note, in(mPlaystyle));
-    ELEMENT(Label, mInfoTxt);
-    ELEMENT(Label, mTipTxt, text("event_starchallenge_skill_obtain_tips_tap_icon"), note);
-    ELEMENT(Button, mOkBtn, text("common_ok"));
-};
-
-// The answer goes to the server before the window closes, and the screen that follows takes it away.
-class Scene : public Screen<Builder, View> {
-    void Show() override {
-        auto& style = mBuilder->mInfoPlaystyle;
-        Lesson lesson = style ? nullptr : mBuilder->mMultiAbilityInfo;
-        mView->mSign->Set("graduation-cap", palette::kSpecial);
-        mView->mTitleTxt->SetActive(style || lesson);
-        mView->mPlaystyle->SetActive(bool(style));
-        for (Node* part : {mView->mIcon.node(), mView->mInfoTxt.node(), mView->mTipTxt.node()}) part->SetActive(bool(lesson));
-        if (style) ShowPlaystyle(*style);
-        if (lesson) {
-            const char* word = WordOfKind(lesson->d_type);
-            mView->mTitleTxt->SetText(T(Format::text("event_starchallenge_skill_obtain_title_get_{0}", word)));
-            mView->mInfoTxt->SetText(T(Format::text("event_starchallenge_skill_obtain_info_get_{0}", word)));
-            ShowLesson(*mView->mIcon, lesson);
-        }
-        mView->mOkBtn->onClick = bind(this, &Scene::Close);
-        PlayFanfare();
-    }
-
-    void ShowPlaystyle(const InfoPlaystyle& info) {
-        auto style = ExtGetPlayStyle(info.playstyle_id);
-        mView->mTitleTxt->SetText(T("event_starchallenge_skill_obtain_title_get_playstyle"));
-        mView->mPlaystyleIcon->SetActive(bool(style));
-        if (style) mView->mPlaystyleIcon->UpdateContents(info.playstyle_id, info.playstyle_master_lv);
-        mView->mPlaystyleNameTxt->SetText(style ? PlayStyleName(style, info.wasLimitBreak) : String(""));
-        mView->mPlaystyleSystemTxt->SetText(style ? style->group_name : String(""));
-    }
-
-    void OnBack2PreviousScene() override {
-        if (!mBuilder->mOnOkClicked) return Screen::OnBack2PreviousScene();
-        if (!std::exchange(mIsAnswered, true)) mBuilder->mOnOkClicked();
-    }
-
-    bool mIsAnswered = false;
-};
-
-SCREEN("Prefabs/EventStarChallenge/win_star_challenge_getskill")
-
-}  // namespace
-}  // namespace EventSkillObtain
 
 }  // namespace Palvo::Scenes::StarChallenge

@@ -167,7 +167,7 @@ struct LVSet : Component {
 };
 
 struct View : DaskExtensions::ViewBase {
-    ELEMENT(Label, mTitleText, text("event_starchallenge_dialog_mission_title"));
+    ELEMENT(Label, mTitleText, text("event_starchallenge_dialog_mission_title"), triumph);
     ELEMENT(Shared::LitSign, mIcon);
     ELEMENT(Label, mInfoText);
     ELEMENT(LVSet[4], mLvSets);
@@ -233,7 +233,7 @@ constexpr struct {
 };
 
 struct View : DaskExtensions::ViewBase {
-    ELEMENT(Label, mTitleTxt);
+    ELEMENT(Label, mTitleTxt, triumph);
     ELEMENT(Shared::LitSign, mIconSelect);
     ELEMENT(Label, mIconTxt, large);
     ELEMENT(Label, mExplainTxt);

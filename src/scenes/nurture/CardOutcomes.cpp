@@ -1,11 +1,5 @@
-// What comes of the cards on which nobody plays or learns: rest, time together, and a random event.
-#include "chara3d/MotionBundle.h"
-#include "chara3d/Sim3DChara.h"
-#include "engine/ui/Kit.h"
-#include "model/open/Skit.h"
+// The windows that tell what rest and time together have brought.
 #include "scenes/nurture/Run.h"
-#include "scenes/players/Podium.h"
-#include "shell/skit/Director.h"
 #include "ui/Sound.h"
 #include "widgets/LitSign.h"
 #include "widgets/cards/PlayerDetailShield.h"
@@ -29,7 +23,7 @@ struct Line : Component {
 };
 
 struct View : DaskExtensions::ViewBase {
-    ELEMENT(Label, mTitleTxt, text("event_starchallenge_recovery_dialog_title"));
+    ELEMENT(Label, mTitleTxt, text("event_starchallenge_recovery_dialog_title"), triumph);
     ELEMENT(Line[MAX_PLAYER_NUM], mLines);
     ELEMENT(Label, mMessageTxt, span(1));
     ELEMENT(Button, mConfirmBtn, text("common_confirm"));
@@ -44,17 +38,21 @@ class Scene : public Screen<Builder, View> {
             Line& line = *mView->mLines[i];
             line.SetActive(i < count);
             if (i >= count) continue;
+
             auto& player = mBuilder->mPlayerDetailList[i];
             auto* playable = mBuilder->mPlayableList.find([&](auto& one) { return one.uid == player->uniq_id; });
             auto* after = mBuilder->mRecoveryDetailList.find([&](auto& one) { return one->uniq_id == player->uniq_id; });
             Playable matches = playable ? *playable : Playable();
+
             showCard(*line.mBefore, player, matches.cur_num);
-            line.mCountTxt->SetText(Format::text("{0} → {1}", matches.cur_num, matches.new_num));
+            line.mCountTxt->SetText(Format::text("{0} → <color=good>{1}</color>", matches.cur_num, matches.new_num));
             showCard(*line.mAfter, after ? *after : player, matches.new_num);
+
             message = message + T(i + 1 < count ? "event_starchallenge_recovery_dialog_nametext"
                                                 : "event_starchallenge_recovery_dialog_text",
                                     player->s_name);
         }
+
         mView->mMessageTxt->SetText(message);
         mView->mConfirmBtn->onClick = bind(this, &Scene::Close);
         Sound::PalvoSound::PlaySe(kCue);
@@ -70,7 +68,7 @@ namespace Cooperation::Dialog {
 namespace {
 
 struct View : DaskExtensions::ViewBase {
-    ELEMENT(Label, mTitleTxt, text("event_starchallenge_cooperation_dialog_title"));
+    ELEMENT(Label, mTitleTxt, text("event_starchallenge_cooperation_dialog_title"), triumph);
     ELEMENT(Shared::LitSign, mSign);
     ELEMENT(PlayerDetailShield[MAX_PLAYER_NUM], mPlayerShields, span(.33f));
     ELEMENT(Label, mExplainTxt, span(1));
@@ -83,10 +81,12 @@ class Scene : public Screen<Builder, View> {
         mView->mSign->Set("link", palette::kBoost);
         FillSlots(
             mView->mPlayerShields, players, [](PlayerDetailShield& card, SSvPlayerDetail& player) { showCard(card, &player); });
+
         mView->mExplainTxt->SetActive(players.size() >= MAX_PLAYER_NUM);
         if (players.size() >= MAX_PLAYER_NUM)
             mView->mExplainTxt->SetText(
                 T("event_starchallenge_cooperation_dialog_text", players[0]->name, players[1]->name, players[2]->name));
+
         mView->mOkBtn->onClick = bind(this, &Scene::Close);
         PlayFanfare();
     }
@@ -101,7 +101,7 @@ namespace Toneup::Dialog {
 namespace {
 
 struct View : DaskExtensions::ViewBase {
-    ELEMENT(Label, mTitleTxt, text("event_starchallenge_toneup_dialog_title"));
+    ELEMENT(Label, mTitleTxt, text("event_starchallenge_toneup_dialog_title"), triumph);
     ELEMENT(Shared::LitSign, mSign);
     ELEMENT(Label, mExplainTxt, text("event_starchallenge_toneup_dialog_text"));
     ELEMENT(Button, mOkBtn, text("common_ok"));
@@ -129,104 +129,5 @@ SCREEN("Prefabs/EventStarChallenge/win_star_challenge_toneup", .top = Header::No
 
 }  // namespace
 }  // namespace Toneup::Dialog
-
-namespace RandomEvent {
-namespace {
-
-using namespace Palvo::Base::Sim3D;
-
-constexpr const char* kBonusIcons[] = {"star", "heartbeat", "link", "arrow-up"};  // by kind, from 1
-
-struct View : DaskExtensions::ViewBase {
-    ELEMENT(Podium, mSim3DScene, tall(520), span(1));
-    ELEMENT(Node, mBaseGo);
-    ELEMENT(Label, mOutcomeTxt, large, in(mBaseGo));
-    ELEMENT(Shared::LitSign, mResultPnl, in(mBaseGo));
-    ELEMENT(Label, mInfoTxt, in(mBaseGo));
-    ELEMENT(Button, mCloseBtn, text("common_close"), filled);
-};
-
-// Without an answer, or when it isn't taken, the run goes on at the board.
-void askQuestion(const Ref<Builder>& event) {
-    if (!event->mSkit) return ToBoard();
-    auto drama = New<Drama::Argument>();
-    drama->skit = event->mSkit;
-    drama->sendResultCb = unbound([event](Palvo::Base::Drama::Director& director, const Callback<>& finish) {
-        if (director.SelectChoiceResultIdx < 1) return finish();
-        CurrentScene().AddIndependentJob(EventNurtureCellRandomExecRequest::Create(director.SelectChoiceResultIdx, 0),
-            [event, finish](auto reply) {
-                event->mExecResponse = reply;
-                finish();
-            },
-            {.onError = finish, .stays = true});
-    });
-    drama->doneTransferSceneCb = unbound([event] {
-        if (event->mExecResponse) event->ChangeSceneNoReturn();
-        else ToBoard();
-    });
-    drama->ChangeSceneNoReturn();
-}
-
-class Scene : public Screen<Builder, View> {
-    void Load() override {
-        LoadSetting(*this);
-        if (!mBuilder->mExecResponse) {
-            if (!mBuilder->mSkit)
-                AddJob(EventNurtureCellRandomSelectRequest::Create(), [this](auto reply) { mBuilder->mSkit = reply->skit; });
-            return;
-        }
-        AddJobLoadSe(kSounds);
-        for (int pose = 0; mBuilder->mPlayerDetail && pose < MAX_PLAYER_NUM; ++pose) {
-            mFigures.add(MdlSettingPlayer(mBuilder->mPlayerDetail, KitOf(mBuilder->mPlayerDetail)));
-            mFigures.last()->Motions = MotionBundleStarChallenge(pose);
-            LoadFigure(*this, mFigures.last());
-        }
-    }
-
-    void Show() override {
-        if (mBuilder->mExecResponse) return SetResult(*mBuilder->mExecResponse);
-        HideResult();
-        LeadOn(*mView, unbound([event = mBuilder] { askQuestion(event); }));
-    }
-
-    void HideResult() {
-        for (Node* part : {mView->mSim3DScene.node(), mView->mBaseGo.node(), mView->mCloseBtn.node()}) part->SetActive(false);
-    }
-
-    void SetResult(const EventNurtureCellRandomExecResponse& outcome) {
-        constexpr int kSuccessCue = 4, kFailureCue = 5;
-        constexpr Vec3 kPlaces[] = {{-1, 0, -.6f}, {0, 0, 0}, {1, 0, -.6f}};
-        bool succeeds = outcome.result == GameDef::EVENT_NURTURE_RANDOM_SELECT_RESULT_SUCCESS;
-        if (succeeds || outcome.result == GameDef::EVENT_NURTURE_RANDOM_SELECT_RESULT_FAILURE)
-            Sound::PalvoSound::Play(kSounds, succeeds ? kSuccessCue : kFailureCue);
-        mView->mOutcomeTxt->SetText(outcome.title);
-        mView->mInfoTxt->SetText(outcome.info);
-        mView->mInfoTxt->SetStyle(engine::kit::text(28, palette::kInk, engine::kit::kCenter));
-        bool hasBonus = outcome.type >= 1 && outcome.type <= int(std::size(kBonusIcons));
-        mView->mResultPnl->SetActive(hasBonus);
-        if (hasBonus) mView->mResultPnl->Set(kBonusIcons[outcome.type - 1], succeeds ? palette::kGold : palette::kOff);
-        for (int i = 0; i < mFigures.size(); ++i)
-            if (auto* figure = Present(*mView->mSim3DScene, mFigures[i])) figure->node().SetLocalPosition(kPlaces[i]);
-        mView->mCloseBtn->onClick = bind(this, &Scene::Close);
-        SetBackKeyType(Normal);
-    }
-
-    void OnBack2PreviousScene() override { mView->StartRoutine(EndDrama()); }
-
-    Routine EndDrama() {
-        constexpr float kInterval = .5f;
-        SetBackKeyType(Disable);
-        HideResult();
-        co_await seconds(kInterval);
-        Tell(mBuilder->mExecResponse->skit, [] { ToBoard(); });
-    }
-
-    Array<Figure> mFigures;
-};
-
-SCREEN("Prefabs/EventStarChallenge/star_challenge_randam_3D", .top = Header::NoTop, .footer = false, .back = false)
-
-}  // namespace
-}  // namespace RandomEvent
 
 }  // namespace Palvo::Scenes::StarChallenge

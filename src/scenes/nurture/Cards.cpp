@@ -61,30 +61,42 @@ void CardDetail::SetBalloon(const Ref<SSvPrize>& prize) {
     if (prize) mBalloonItem->UpdateContents(prize);
 }
 
+void CardDetail::HideWords() {
+    for (Node* words : {mEventText.node(), mAPText.node(), mEmblem.node(), mTactics.node()}) words->SetActive(false);
+}
+
 // ---- The board
 
 namespace {
 
-constexpr int kFaceUp = 3;
-constexpr float kHeight = 730, kPitch = 190, kLift = 14;
+constexpr int kFaceUp = 3, kReadable = 2;  // rows
+constexpr float kHeight = 815, kPitch = 190, kLift = 14;
 
-// By row, from today's on: how far up the board it lies, and how large.
+// By row, from today's on.
 constexpr struct {
     float y, scale;
-} kRows[] = {{165, 1.16f}, {404, .72f}, {563, .52f}, {661, .28f}, {712, .14f}};
+    float spread;  // the share that it moves up of what the board is higher than it must be
+} kRows[] = {{165, 1.27f, 0}, {422, .77f, .15f}, {590, .55f, .3f}, {704, .34f, .42f}, {774, .2f, .5f}};
 
 struct Spot {
-    Vec2 at;
-    float scale;
+    Vec2 at;  // from the middle of the lower edge
+    float scale, spread;
 };
 
 Spot spotOf(int row, int index, int count) {
     auto& line = kRows[row];
-    return {{(float(index) - float(count - 1) / 2) * kPitch * line.scale, line.y}, line.scale};
+    return {{(float(index) - float(count - 1) / 2) * kPitch * line.scale, line.y}, line.scale, line.spread};
+}
+
+Spot between(const Spot& from, const Spot& to, float share) {
+    return {
+        from.at + (to.at - from.at) * share, std::lerp(from.scale, to.scale, share), std::lerp(from.spread, to.spread, share)};
 }
 
 void lay(Node& card, const Spot& spot) {
-    card.SetAnchoredPosition(spot.at);
+    card.SetAnchorMin({.5f, spot.spread});
+    card.SetAnchorMax({.5f, spot.spread});
+    card.SetAnchoredPosition(spot.at - Vec2{0, spot.spread * kHeight});
     card.SetLocalScale({spot.scale, spot.scale, 1});
 }
 
@@ -119,6 +131,7 @@ void CardMain::Init(const EventNurture::EventNurtureMapViewResponse& board) {
             lay(pin(card.node(), {.5f, 0}, CardDetail::kSize), spotOf(row, i, count));
             if (table) card.DetailSet(*table->cell_list[i]);
             else card.SetCardImage(nullptr);
+            if (row >= kReadable) card.HideWords();
             card.SetBalloon(table ? table->cell_list[i]->prize_list.get(0) : nullptr);
             card.SetHideCover(!table);
             mCardList.last().add(&card);
@@ -153,7 +166,8 @@ void CardMain::SetChoosingObj() {
 
 Routine CardMain::MoveCardAnime() {
     constexpr float kSeconds = .7f;
-    constexpr Spot kTaken = {{0, -160}, 1.6f};
+    constexpr Spot kTaken = {{0, -160}, 1.6f, 0};
+
     for (int row = 0; row < mCardList.size(); ++row)
         for (int i = 0; i < mCardList[row].size(); ++i)
             if (row == 0 || !isReachable(row, i))
@@ -165,7 +179,7 @@ Routine CardMain::MoveCardAnime() {
             for (int i = mSelected; i < mCardList[row].size() && isReachable(row, i); ++i) {
                 Spot from = spotOf(row, i, mCardList[row].size());
                 Spot to = row ? spotOf(row - 1, i - mSelected, 2 * row + 1) : kTaken;
-                lay(mCardList[row][i]->node(), {from.at + (to.at - from.at) * share, std::lerp(from.scale, to.scale, share)});
+                lay(mCardList[row][i]->node(), between(from, to, share));
             }
         }
         co_await nextFrame();
@@ -197,7 +211,7 @@ void CardPicture::Dress() {
 }
 
 void CardMain::Dress() {
-    room(node(), {.width = 1, .height = kHeight, .minWidth = 1, .minHeight = kHeight, .growX = 1, .growY = 0});
+    room(node(), {.width = 1, .height = kHeight, .minWidth = 1, .minHeight = kHeight, .growX = 1, .growY = 1});
 }
 
 }  // namespace Palvo::Scenes::StarChallenge

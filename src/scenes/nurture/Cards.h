@@ -24,6 +24,7 @@ public:
     void SetChoosing(bool isChosen) { mCardImage->SetCursor(isChosen); }
     void SetHideCover(bool isCovered) { mCover->SetActive(isCovered); }
     void SetBalloon(const Ref<HttpRequest::SSvPrize>& prize);  // over it; none hides it
+    void HideWords();                                          // of a card so far away that nobody could read them
     void Dress() override;
 
 protected:

@@ -2,6 +2,7 @@
 #include "api/Menu.h"
 #include "api/ResCode.h"
 #include "engine/Prefs.h"
+#include "engine/ui/Layout.h"
 #include "framework/ConstUrl.h"
 #include "model/open/Details.h"
 #include "model/open/Dialog.h"
@@ -11,14 +12,27 @@
 #include "shell/Guide.h"
 #include "shell/StepFlow.h"
 #include "shell/Webview.h"
+#include "widgets/TwoWaySwitch.h"
 
 namespace Palvo::Scenes::StarChallenge::CompanionSelect {
+
 namespace {
 
 using OrganizationTop::DisplayMode;
 using Roster = StarChallengePlayerList::Roster;
 
 constexpr int kNamed = 3;
+
+// By mode.
+constexpr struct {
+    const char *title, *description;
+} kWords[] = {
+    {},
+    {"event_starchallenge_companion_sel_scene_title", "event_starchallenge_companion_sel_scene_description"},
+    {"event_starchallenge_companion_confirm_scene_title", "event_starchallenge_companion_confirm_scene_description"},
+    {"event_starchallenge_companion_recovery_scene_title", "event_starchallenge_companion_recovery_scene_description"},
+    {"event_starchallenge_companion_coop_scene_title", "event_starchallenge_companion_coop_scene_description"},
+};
 
 struct View : PlayerListView {
     ELEMENT(Button, mEventInfoBtn, text("event_starchallenge_companion_sel_info"), tile, icon("question"), bottom);
@@ -55,11 +69,8 @@ class Scene : public Screen<Builder, View> {
     }
 
     void Show() override {
-        constexpr const char* kWords[] = {"", "sel", "confirm", "recovery", "coop"};  // by mode
-        const char* word = kWords[int(mode())];
-        mView->mTitleTxt->SetText(T(Format::text("event_starchallenge_companion_{0}_scene_title", word)));
-        mView->mDescriptionTxt->SetText(
-            T(Format::text("event_starchallenge_companion_{0}_scene_description", word), mRecoverySelMax));
+        mView->mTitleTxt->SetText(T(kWords[int(mode())].title));
+        mView->mDescriptionTxt->SetText(T(kWords[int(mode())].description, mRecoverySelMax));
         ShowButtons();
 
         mGrid = New<StarChallengePlayerList>(*mView, mRoster, mode(), picks());
@@ -84,6 +95,9 @@ class Scene : public Screen<Builder, View> {
         mView->mConfirmBtn->SetActive(mode() != ListType::Confirm);
         mView->mManagerListBtn->SetActive(isChoosing());
         mView->mAutoBtn->SetActive(isChoosing());
+        for (auto* tile : {&mView->mEventInfoBtn, &mView->mTeamInfoBtn})
+            tile->node()->GetComponent<LayoutElement>()->SetFlexible({0, -1});  // one alone stays as small as four
+
         mView->mEventInfoBtn->onClick =
             unbound([page = mRoster->event_info_url] { Webview::Show(Palvo::Base::ConstUrl::s_HELP_URL + page); });
         mView->mTeamInfoBtn->onClick = bind(this, [this] {
@@ -224,4 +238,42 @@ class Scene : public Screen<Builder, View> {
 SCREEN("Prefabs/EventStarChallenge/star_challenge_companion_select", .top = Header::NoTop, .footer = false)
 
 }  // namespace
+
+namespace AutoSelect {
+namespace {
+
+struct View : DaskExtensions::ViewBase {
+    ELEMENT(Label, mTitleTxt, text("event_starchallenge_companion_sel_auto_title"));
+    ELEMENT(Shared::TwoWaySwitch, mTarget);
+    ELEMENT(Button, mAbilityBtn, text("event_starchallenge_companion_sel_auto_prioritize_2_ability"), entry, icon("line-chart"));
+    ELEMENT(Button, mOrganizedBtn, text("event_starchallenge_companion_sel_auto_prioritize_2_organized"), entry, icon("users"));
+    ELEMENT(Button, mCancelBtn, text("common_cancel"));
+};
+
+class Scene : public Screen<Builder, View> {
+    void Show() override {
+        constexpr int kByAbility = 1, kDeckFirst = 2;
+        auto& target = *mView->mTarget;
+        target.SetTexts(T("event_starchallenge_companion_sel_auto_target_unselected"),
+            T("event_starchallenge_companion_sel_auto_target_all"));
+        target.SetSide(Prefs::GetInt(AUTO_SELECT_KEY));
+        target.mOnChosen = bind(this, [this](int isAll) {
+            Prefs::SetInt(AUTO_SELECT_KEY, isAll);
+            mView->mTarget->SetSide(isAll);
+        });
+        mView->mAbilityBtn->onClick = bind(this, [this] { Choose(kByAbility); });
+        mView->mOrganizedBtn->onClick = bind(this, [this] { Choose(kDeckFirst); });
+        mView->mCancelBtn->onClick = bind(this, &Scene::Close);
+    }
+
+    void Choose(int type) {
+        CloseWith({}, unbound([chosen = mBuilder->mRefreshCb, type] { chosen(type); }));
+    }
+};
+
+SCREEN("Prefabs/Organization/win_entrust_check_21_starchallenge")
+
+}  // namespace
+}  // namespace AutoSelect
+
 }  // namespace Palvo::Scenes::StarChallenge::CompanionSelect

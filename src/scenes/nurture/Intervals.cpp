@@ -1,9 +1,13 @@
-// Two screens that show nothing themselves: the one before each day's board, and the one that closes a run.
+// Screens that show nothing themselves: before each day's board, after a match for his country, and at the end of a run.
 #include "model/AutoScheduling.h"
 #include "model/Context.h"
 #include "model/Context2.h"
+#include "model/features/MatchModels.h"
+#include "model/open/Dialog.h"
+#include "model/open/Match.h"
 #include "scenes/nurture/AutoCards.h"
 #include "scenes/nurture/Run.h"
+#include "shell/auto/Flow.h"
 
 namespace Palvo::Scenes::StarChallenge {
 
@@ -35,6 +39,31 @@ SCREEN("Prefabs/EventStarChallenge/star_challenge_interval", .top = Header::NoTo
 
 }  // namespace
 }  // namespace MainInterval
+
+namespace NationalMatch::Result {
+namespace {
+
+class Scene : public Screen<Builder, EmptyView> {
+    void Show() override { mView->StartRoutine(TellBonus()); }
+
+    Routine TellBonus() {
+        constexpr int kWithPoints = 4;
+        auto match = mBuilder->mModel;
+        co_await nextFrame();
+        if (match->mSpecialbonusType == kWithPoints) {
+            PlayFanfare();
+            co_await Confirm(Scenes::Dialog::ArgumentType21(match->mDialogTitle, match->mDialogInfo, {}));
+        }
+        Tell(match->mSkit, [] { ToBoard(); });
+    }
+
+    Routine CoAutoScheduling() override { co_await AutoScheduling::TapWindow(); }
+};
+
+SCREEN("Prefabs/EventStarChallenge/star_challenge_national_result", .top = Header::StarChallenge, .footer = false, .back = false)
+
+}  // namespace
+}  // namespace NationalMatch::Result
 
 namespace EndStarChallenge {
 namespace {

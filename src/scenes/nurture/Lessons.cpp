@@ -1,5 +1,6 @@
 #include "scenes/nurture/Lessons.h"
 
+#include "api/HumanRsrc.h"
 #include "api/MasterPlayer.h"
 #include "model/ext/Lookups.h"
 #include "model/ext/Players.h"
@@ -37,19 +38,43 @@ void ShowLesson(MultiIconAbility& icon, const Lesson& lesson, const Callback<>& 
     icon.Setup({type, skill ? skill->skill_id : lesson->d_id, lesson->lv, lesson->lv_max, click ? click : detail, detail});
 }
 
-const char* WordOfKind(int kind) {
-    if (kind == GameDef::EVENT_NURTURE_LEARN_TYPE_ACTIVE_SKILL) return "skill";
-    return kind == GameDef::EVENT_NURTURE_LEARN_TYPE_PASSIVE_SKILL ? "ability" : "characteristic";
+const LessonTexts& TextsOf(int kind) {
+    static constexpr LessonTexts kAbility = {
+        "event_starchallenge_ability_get_event_list_title_characteristic",
+        "event_starchallenge_ability_get_event_list_info_characteristic",
+        "event_starchallenge_skill_obtain_title_get_characteristic",
+        "event_starchallenge_skill_obtain_info_get_characteristic",
+    };
+    static constexpr LessonTexts kSkill = {
+        "event_starchallenge_ability_get_event_list_title_skill",
+        "event_starchallenge_ability_get_event_list_info_skill",
+        "event_starchallenge_skill_obtain_title_get_skill",
+        "event_starchallenge_skill_obtain_info_get_skill",
+    };
+    static constexpr LessonTexts kBuff = {
+        "event_starchallenge_ability_get_event_list_title_ability",
+        "event_starchallenge_ability_get_event_list_info_ability",
+        "event_starchallenge_skill_obtain_title_get_ability",
+        "event_starchallenge_skill_obtain_info_get_ability",
+    };
+    if (kind == GameDef::EVENT_NURTURE_LEARN_TYPE_ACTIVE_SKILL) return kSkill;
+    return kind == GameDef::EVENT_NURTURE_LEARN_TYPE_PASSIVE_SKILL ? kBuff : kAbility;
+}
+
+PlayerDetailTop::StudyAbroadResult::Fresh BonusOf(const wire::Record& reply) {
+    auto bonus = New<HumanRsrc::SSvLoandealExecResult>();
+    copySameFields(reply, *bonus);
+    return bonus;
 }
 
 void SpendView::Show(const String& question, const Lesson& lesson, int held, int cost, const String& notice) {
     mInfoTxt->SetText(question);
     mAbilityIcon->SetActive(bool(lesson));
     if (lesson) ShowLesson(*mAbilityIcon, lesson);
-    mPosPtValue->SetText(GetPtString(held));
-    mNeedPtValue->SetText(GetPtString(cost, true));
     mNoticeTxt->SetActive(!notice.empty());
     mNoticeTxt->SetText(notice);
+    mPrice->SetCaptions(T("event_starchallenge_common_points_held"), T("event_starchallenge_common_points_needed"));
+    mPrice->Set(GetPtString(held), GetPtString(cost, true));
 }
 
 }  // namespace Palvo::Scenes::StarChallenge

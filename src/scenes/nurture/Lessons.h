@@ -2,6 +2,8 @@
 
 #include "scenes/nurture/Run.h"
 #include "widgets/MultiIconAbility.h"
+#include "widgets/Price.h"
+#include "widgets/StudyAbroadResult.h"
 
 // How the screens of the star challenge show what the trainee can learn, and what it costs.
 namespace Palvo::Scenes::StarChallenge {
@@ -11,17 +13,21 @@ using Shared::MultiIconAbility;
 void ShowNurtureData(const Lesson& lesson);  // opens its detail
 // A long press opens its detail, and so does a tap that has nothing else to do.
 void ShowLesson(MultiIconAbility& icon, const Lesson& lesson, const Callback<>& click = {});
-const char* WordOfKind(int kind);  // in the keys of texts
+
+// What the screens say about a kind of lesson: keys of their texts.
+struct LessonTexts {
+    const char *listTitle, *listInfo, *learntTitle, *learntInfo;
+};
+const LessonTexts& TextsOf(int kind);  // an EVENT_NURTURE_LEARN_TYPE
+
+PlayerDetailTop::StudyAbroadResult::Fresh BonusOf(const wire::Record& reply);  // of a challenge, from any reply that tells it
 
 // Asks whether points shall be spent.
 struct SpendView : DaskExtensions::ViewBase {
     ELEMENT(Label, mInfoTxt);
     ELEMENT(MultiIconAbility, mAbilityIcon);
-    ELEMENT(Label, mPosPtTxt, text("event_starchallenge_common_points_held"));
-    ELEMENT(Label, mPosPtValue);
-    ELEMENT(Label, mNeedPtTxt, text("event_starchallenge_common_points_needed"));
-    ELEMENT(Label, mNeedPtValue);
     ELEMENT(Label, mNoticeTxt, note);
+    ELEMENT(Shared::Price, mPrice);
     ELEMENT(Button, mConfirmBtn, text("common_confirm"));
     ELEMENT(Button, mCancelBtn, text("common_cancel"));
 

@@ -69,6 +69,7 @@ void Scene::Show() {
     mView->mCardPanel->Init(board());
     mView->mCardPanel->mBtnCardEvent =
         bind(this, [this](const CardMain::Cell& card) { mView->StartRoutine(OnClickCardEvent(card)); });
+
     mView->mOrganization->onClick = [] { openTeam(); };
     mView->mPlayerDetail->onClick = opens<EventPlayerPointAssignment::Builder>();
     mView->mCardInfo->onClick = opens<EventGuide::Builder>();
@@ -90,6 +91,7 @@ void Scene::Show() {
     mView->mAutoConfig->SetInteractable(!isStuck());
     mView->mAutoBtn->onClick = bind(this, [this] { mView->StartRoutine(OnAutoStartClick()); });
     mView->mAutoConfig->onClick = bind(this, &Scene::OnClickAutoConfig);
+
     mView->StartRoutine(StartActions());
 }
 
@@ -112,9 +114,11 @@ Routine Scene::OnClickCardEvent(CardMain::Cell card) {
         co_await AskToEnd(isStuck() ? "event_starchallenge_dialog_event_text" : "event_starchallenge_dialog_player_text");
         co_return;
     }
+
     bool isAuto = IsAuto();
     auto move = co_await Job(EventNurtureMapMoveExecRequest::Create(
         {.total_idx = board().map_cell_tbl[0]->total_idx, .pos_x = card->pos_x, .is_auto = isAuto}));
+
     mIsMoving = true;
     SetBusy(true);
     mView->HideObj();
@@ -180,10 +184,11 @@ Routine Scene::OnFinishMapMove(Ref<EventNurtureMapMoveExecResponse> move, bool i
 
 void View::Dress() {
     using namespace engine::kit;
+    constexpr float kButton = 112;
     veil(node());
-    Node& sheet = page(node());
-    Node& top = row(plate(box(sheet, "Plate")), {.x = 10, .y = 8}, 8, kLeft);
-    room(put(top, mMissionIconImage), {.height = 96, .growX = 1, .growY = 0});
+    put(page(node()), mPlate, mCardPanel, mButtons);
+
+    Node& top = put(row(plate(*mPlate.node()), {.x = 10, .y = 8}, 8, kLeft), mMissionIconImage);
     sized(mMissionIconImage, 76, 76);
     room(put(column(box(top, "Words"), {}, 2, kLeft), mMissionRewardTitle, mMissionRewardText),
         {.width = 200, .height = 76, .growX = 1});
@@ -193,13 +198,12 @@ void View::Dress() {
     face(mInfo, "question", 64);
     face(mCardInfo, "clone", 64);
     face(mEndBtn, "flag-checkered", 64);
-    room(box(sheet, "Sky"), {.width = 1, .height = 0, .growX = 1, .growY = 1});
-    put(sheet, mCardPanel);
-    room(put(row(box(sheet, "Buttons")), mOrganization, mPlayerDetail, mAutoBtn, mAutoConfig),
-        {.height = 112, .growX = 1, .growY = 0});
-    sized(mOrganization, 160, 112);
-    sized(mPlayerDetail, 160, 112);
-    room(*mAutoBtn.node(), {.width = 240, .height = 112, .growX = 1});
+
+    Node& buttons = put(row(*mButtons.node()), mOrganization, mPlayerDetail, mAutoBtn, mAutoConfig);
+    room(buttons, {.height = kButton, .growX = 1, .growY = 0});
+    sized(mOrganization, 160, kButton);
+    sized(mPlayerDetail, 160, kButton);
+    room(*mAutoBtn.node(), {.width = 240, .height = kButton, .growX = 1});
     face(mAutoConfig, "cog");
 }
 

@@ -9,6 +9,7 @@
 namespace Palvo::Scenes::StarChallenge::Main {
 
 struct View : DaskExtensions::ViewBase, OwnLook {
+    ELEMENT(Node, mPlate);
     ELEMENT(Palvo::Common::UI::Icon, mMissionIconImage);
     ELEMENT(Label, mMissionRewardTitle);
     ELEMENT(Label, mMissionRewardText);
@@ -16,6 +17,7 @@ struct View : DaskExtensions::ViewBase, OwnLook {
     ELEMENT(Button, mCardInfo);
     ELEMENT(Button, mEndBtn);
     ELEMENT(CardMain, mCardPanel);
+    ELEMENT(Node, mButtons);
     ELEMENT(Button, mOrganization, text("event_starchallenge_main_organization"), plain);
     ELEMENT(Button, mPlayerDetail, text("event_starchallenge_main_detail"), plain);
     ELEMENT(Button, mAutoBtn, filled);

@@ -51,8 +51,8 @@ Ref<Open::Builder> prizeWindow(const Array<Ref<SSvPrize>>& prizes) {
 
 void Scene::SetBusy(bool isBusy) {
     mView->mCardPanel->SetTapBlock(isBusy);
-    mView->mAutoBtn->node().parent()->GetOrAddComponent<GroupAlpha>()->SetInteractable(!isBusy);
-    mView->mEndBtn->node().parent()->GetOrAddComponent<GroupAlpha>()->SetInteractable(!isBusy);
+    mView->mPlate->GetOrAddComponent<GroupAlpha>()->SetInteractable(!isBusy);
+    mView->mButtons->GetOrAddComponent<GroupAlpha>()->SetInteractable(!isBusy);
     Header::instance().SetInteractable(!isBusy);
 }
 

@@ -166,6 +166,9 @@ class Scene : public Screen<Builder, View> {
     void SelectTab(int tab) {
         mBuilder->mSelectedTabIndex = tab;
         for (int i = 0; i < kParameters; ++i) mView->mCells[i]->SetActive(tab == EVENT_POINT && i < mCellList.size());
+        for (Node* part : {mView->mCurrentPtTxt.node(), mView->mResetBtn.node(), mView->mConfirmBtn.node()})
+            part->SetActive(tab == EVENT_POINT);
+
         mView->mAbilities->SetActive(tab == PLAY_STYLE);
         mView->mPlayStyle->SetActive(tab == PLAY_STYLE);
         mView->mCommentTxt->SetActive(tab == STATUS);

@@ -3,19 +3,13 @@
 #include "chara3d/MotionBundle.h"
 #include "chara3d/Sim3DChara.h"
 #include "engine/ui/Kit.h"
-#include "framework/sound/SE.h"
 #include "model/BaseData.h"
 #include "scenes/nurture/DayCounter.h"
 #include "scenes/nurture/Portrait.h"
 #include "shell/auto/Flow.h"
 #include "ui/AbName.h"
-#include "ui/Sound.h"
-#include "ui/Tween.h"
-#include "widgets/LitSign.h"
 
-namespace Palvo::Scenes::StarChallenge {
-
-namespace Result {
+namespace Palvo::Scenes::StarChallenge::Result {
 namespace {
 
 struct CardInfo : Component, OwnLook {
@@ -86,51 +80,4 @@ void CardInfo::Dress() {
 SCREEN("Prefabs/EventStarChallenge/star_challenge_result", .top = Header::NoTop, .footer = false, .back = false)
 
 }  // namespace
-}  // namespace Result
-
-namespace EventPlayerFinalAnim {
-namespace {
-
-constexpr int kOpeningCue = 7, kClosingCue = 8;
-
-struct View : DaskExtensions::ViewBase, OwnLook {
-    ELEMENT(Shared::LitSign, mEmblem);
-    ELEMENT(Label, mTitleTxt, text("event_starchallenge_final_result_final_anim_title"));
-    ELEMENT(Button, mBackBtn, text("common_ok"), filled);
-    void Dress() override;
-};
-
-class Scene : public Screen<Builder, View> {
-    void Load() override { AddJobLoadSe(kSounds); }
-
-    void Show() override {
-        mView->mEmblem->Set("star", palette::kGold);
-        TweenScale::Get(mView->mEmblem->node(), "Grow", {3, 3, 1}, {1, 1, 1}).Play();
-        mView->mBackBtn->onClick = bind(this, &Scene::Close);
-        mChannel = Sound::PalvoSound::Play(kSounds, kOpeningCue);
-    }
-
-    void OnBack2PreviousScene() override {
-        if (mChannel >= 0) RORUR::Sound::SE::Player::Stop(std::exchange(mChannel, -1));
-        Sound::PalvoSound::Play(kSounds, kClosingCue);
-        CloseWith({}, mBuilder->mOnFinish);
-    }
-
-    int mChannel = -1;
-};
-
-// ---- Looks
-
-void View::Dress() {
-    using namespace engine::kit;
-    put(window(node()), mEmblem, mTitleTxt, mBackBtn);
-    shout(mTitleTxt, 60);
-    room(*mTitleTxt.node(), {.height = 110, .growX = 1});
-}
-
-SCREEN("Prefabs/EventStarChallenge/event_starchallenge_finish")
-
-}  // namespace
-}  // namespace EventPlayerFinalAnim
-
-}  // namespace Palvo::Scenes::StarChallenge
+}  // namespace Palvo::Scenes::StarChallenge::Result

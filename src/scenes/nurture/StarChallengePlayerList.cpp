@@ -16,14 +16,22 @@ namespace Palvo::Scenes::StarChallenge {
 using Card = PlayerDetailShield;
 
 constexpr auto kSortMode = SortFilter::Mode::StarChallenge_PlayerList;
+constexpr Vec2 kCardSize = {159, 212};
+constexpr float kDeckMark = 34;  // the height that it takes below a card
 constexpr const char* kTabs[] = {"event_starchallenge_common_pos_fw", "event_starchallenge_common_pos_mf",
     "event_starchallenge_common_pos_df", "event_starchallenge_common_pos_gk"};
 
-// By the clock, so that all cards blink in step.
+void PlayerCell::SetDeckMark(bool hasRoom, const String& mark) {
+    float height = kCardSize.y + (hasRoom ? kDeckMark : 0);
+    engine::kit::room(node(), {.height = height, .minHeight = height});
+    mDeckTxt->SetText(mark);
+}
+
+// By the clock, so that all marks blink in step.
 void PlayerCell::OnFrame() {
     constexpr double kSpeed = 4, kMean = .65;
-    double alpha = mIsOrganized ? kMean + (1 - kMean) * std::cos(Clock::time() * kSpeed) : 1;
-    mTagTxt.node()->parent()->GetOrAddComponent<GroupAlpha>()->SetAlpha(float(alpha));
+    double alpha = kMean + (1 - kMean) * std::cos(Clock::time() * kSpeed);
+    mDeckTxt.node()->GetOrAddComponent<GroupAlpha>()->SetAlpha(float(alpha));
 }
 
 StarChallengePlayerList::StarChallengePlayerList(
@@ -71,6 +79,7 @@ void StarChallengePlayerList::UpdateList(TabType tab) {
                (mListType == ListType::None || mListType == ListType::PlayerAll || IsSet(player));
     });
     Open::ShowPlayers(players, UniformSettingGroup(mRoster->uniform), !mRoster->pl_remain_match_list);
+
     mSlots = players.map([](auto& player) { return Slot{player}; });
     while (mListType == ListType::Companion && mSlots.size() < GetPosSlotMax(tab)) mSlots.add({});
 
@@ -126,17 +135,16 @@ void StarChallengePlayerList::Fill(PlayerCell& cell, Slot& slot) {
     Card& card = *cell.mShield;
     card.SetActive(bool(player));
     cell.mPlayerBlank->SetActive(!player);
-    auto playable = player ? PlayableOf(player->uniq_id) : std::nullopt;
-    cell.mIsOrganized = !playable && player && mRoster->deck_player_uids.contains(player->uniq_id);
-    cell.mTagTxt.node()->parent()->SetActive(playable || cell.mIsOrganized);
     cell.mPlayerBlank->onClick = card.mOnClick = bind(this, [this, player] { onClickIcon(player); });
+
+    bool isInDeck = player && mRoster->deck_player_uids.contains(player->uniq_id);
+    String inDeck =
+        T(mListType == ListType::PlayerAll ? "player_list_is_organized_label_in_use" : "player_list_is_organized_label");
+    cell.SetDeckMark(!mRoster->deck_player_uids.empty(), isInDeck ? inDeck : String(""));
     if (!player) return;
 
     int pick = mPicks.indexOf(player->uniq_id) + 1;
-    String inDeck =
-        T(mListType == ListType::PlayerAll ? "player_list_is_organized_label_in_use" : "player_list_is_organized_label");
-    cell.mTagTxt->SetText(playable ? T("event_starchallenge_companion_matches_left", *playable) : inDeck);
-    card.PopulateData(player, mDispMode, {.mScModeActPt = playable});
+    card.PopulateData(player, mDispMode, {.mScModeActPt = PlayableOf(player->uniq_id)});
     card.SetCoverUpperHalf(IsCovered(player));
     card.SetDimmed(IsCovered(player) || ExtIsTransferTraining(player));
     card.SetCursor(pick > 0 || (mListType == ListType::PlayerAll && IsSet(player)));
@@ -175,13 +183,15 @@ void StarChallengePlayerList::OnClickSwitch() {
 
 void PlayerCell::Dress() {
     using namespace engine::kit;
-    constexpr Vec2 kCard = {159, 212};
-    room(node(), {.width = kCard.x, .height = kCard.y, .minWidth = 1, .minHeight = kCard.y, .growX = 1, .growY = 0});
-    pin(*mShield.node(), {.5f, .5f}, kCard);
-    pin(*mPlayerBlank.node(), {.5f, .5f}, kCard);
-    Node& tag = put(plate(pin(box(node(), "Tag"), {.5f, .33f}, {128, 28}), kDusk), mTagTxt);
-    say(mTagTxt, 18);
-    pin(*mTagTxt.node(), {.5f, .5f}, tag.sizeDelta());
+    room(node(), {.width = kCardSize.x, .minWidth = 1, .growX = 1, .growY = 0});
+    dock(*mShield.node(), {.5f, 1}, {}, kCardSize);
+    dock(*mPlayerBlank.node(), {.5f, 1}, {}, kCardSize);
+
+    dock(*mDeckTxt.node(), {.5f, 0}, {0, 2}, {kCardSize.x, 28});
+    say(mDeckTxt, 18);
+    mDeckTxt->SetPlate(kDusk);
+    mDeckTxt->SetRadius(14);
+    mDeckTxt->SetMargin({14, 2});
 }
 
 }  // namespace Palvo::Scenes::StarChallenge

@@ -4,6 +4,7 @@
 #include "ui/Buttons.h"
 #include "widgets/ContextMenu.h"
 #include "widgets/RadioBtn.h"
+#include "widgets/Tag.h"
 #include "widgets/cards/PlayerDetailShield.h"
 
 namespace Palvo::Scenes::StarChallenge {
@@ -12,10 +13,9 @@ namespace Palvo::Scenes::StarChallenge {
 struct PlayerCell : Component, OwnLook {
     ELEMENT(PlayerDetailShield, mShield);
     ELEMENT(Button, mPlayerBlank, text("event_starchallenge_companion_sel_unregistered"), tile, icon("plus"));
-    ELEMENT(Label, mTagTxt);  // his matches in a run; before it, that he is in the deck
+    ELEMENT(Tag, mDeckTxt);  // below the card
 
-    bool mIsOrganized = false;  // the tag blinks
-
+    void SetDeckMark(bool hasRoom, const String& mark);  // without room the card stands alone
     void Dress() override;
     void OnFrame() override;
 };

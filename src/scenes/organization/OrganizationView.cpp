@@ -14,7 +14,7 @@ void View::ShowNote(const String& text) {
 }
 
 void View::ShowAssistantEffect(const Ref<ClManagerData>& assistant) {
-    mAssistantEffect.node()->parent()->SetActive(bool(assistant));
+    mAssistantTag->SetActive(bool(assistant));
     if (!assistant) return;
     String text = T("organization_top_assistant_effect");
     for (auto& buff : assistant->AssistantBuffList) text = text + "\n" + HttpRequest::GetParamUpString(buff.mType, buff.mValue);
@@ -99,7 +99,8 @@ void View::Dress() {
     // The two players lie over the coaches, so that the radar beside them and the whole pitch stay in sight.
     cover(*mPanels.node(), *mInfoButtons->mDeckInfo.node()).SetOffsetMin({Organization::DeckInfo::kRadar.x + 24, 0});
     mPanels.node()->GetComponent<Image>()->SetCatchesRays(true);
-    Node& tag = dock(box(*mField.node(), "Assistant"), {0, 0}, {12, 12});
+    put(*mField.node(), mAssistantTag);
+    Node& tag = dock(*mAssistantTag.node(), {0, 0}, {12, 12});
     put(row(plate(tag, kPlate, 10), {.x = 10, .y = 6}), mAssistantEffect);
     mAssistantEffect->SetStyle(text(16, kBoostOnDark, kLeft, true));
     cover(*mEyeCatches.node(), *mField.node());

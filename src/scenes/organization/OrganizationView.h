@@ -23,6 +23,7 @@ struct View : DaskExtensions::ViewBase, OwnLook {
 
     ELEMENT(Organization::Field, mField);
     ELEMENT(EyeCatches, mEyeCatches);
+    ELEMENT(Node, mAssistantTag);
     ELEMENT(Label, mAssistantEffect);
     ELEMENT(Organization::SelectMenu, mSelectMenu);
 

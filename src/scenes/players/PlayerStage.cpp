@@ -60,7 +60,7 @@ void PlayerStage::Place(Node& stage, const Element& figure, const Element& card,
 
 void PlayerStage::FillPage() {
     room(node(), {.width = 1, .growX = 1, .growY = 1});
-    room(*m3dModelViewport.node()->parent(), {.height = kStageHeight, .growX = 1, .growY = 1});
+    room(*mStage.node(), {.height = kStageHeight, .growX = 1, .growY = 1});
 }
 
 // ---- Looks
@@ -77,7 +77,8 @@ void PlayerStage::Dress() {
     say(mCountryName, 24, kSoft, kRight, false);
     sized(mCountryName, 200, 56);
 
-    Place(box(node(), "Stage"), m3dModelViewport, mPlayerIcon, mPostionsDiagram, mEvalRader);
+    put(node(), mStage);
+    Place(*mStage.node(), m3dModelViewport, mPlayerIcon, mPostionsDiagram, mEvalRader);
 
     Node& level = put(row(box(node(), "Level"), {}, 12, kLeft), mLv, mExpGauge);
     room(level, {.height = 36, .growX = 1, .growY = 0});

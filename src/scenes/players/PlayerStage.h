@@ -34,6 +34,7 @@ protected:
     ELEMENT(Shared::Emblem, mNationalFlag);
     ELEMENT(Label, mPlayerName);
     ELEMENT(Label, mCountryName);
+    ELEMENT(Node, mStage);
     ELEMENT(Shared::PositionsDiagram, mPostionsDiagram);
     ELEMENT(Organization::EvalRader, mEvalRader);
     ELEMENT(Label, mLv);

@@ -7,11 +7,12 @@
 #include "engine/ui/Kit.h"
 #include "model/Context.h"
 #include "model/open/Season.h"
-#include "scenes/humanresource/Staff.h"
 #include "scenes/season/LeagueCell.h"
 #include "shell/Context.h"
 #include "shell/Guide.h"
 #include "shell/auto/Flow.h"
+#include "shell/scene/Screen.h"
+#include "ui/AbName.h"
 #include "ui/MatchBg.h"
 
 namespace Palvo::Scenes::LeagueAndCupSelect {
@@ -132,7 +133,7 @@ class Scene : public Screen<Builder, View> {
             bool isKnown = request == GameDef::SKIT_CL_FLAG_CUPSEL_TOP || request == GameDef::SKIT_CL_FLAG_LEAGUESEL_ZPL;
             return row && isKnown ? row->mCell.node() : nullptr;
         };
-        mView->StartRoutine(PlayGuide(std::exchange(guide, nullptr), Staff::PointsAt(*this, target)));
+        mView->StartRoutine(PlayGuide(std::exchange(guide, nullptr), PointsAt(*this, target)));
     }
 
     // ---- Leaving
@@ -140,8 +141,7 @@ class Scene : public Screen<Builder, View> {
     Routine SkipCup() {
         if (!co_await Confirm(T("league_select_skip_cup_mes"))) co_return;
         auto reply = co_await Job(User::UserEntrySkipStepMatchIdxRequest::Create());
-        Context::SetDramaPlayPhase(reply->drama_play_phase_list);
-        Context::GoHome();
+        Context::GoHomeForStories(reply->drama_play_phase_list);
     }
 
     void OnBack2PreviousScene() override { Context::GoHome(); }

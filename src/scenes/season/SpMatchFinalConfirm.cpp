@@ -7,13 +7,15 @@
 #include "model/ext/Evaluation.h"
 #include "model/ext/Lookups.h"
 #include "model/ext/Numbers.h"
+#include "model/open/HumanResource.h"
 #include "model/open/Organization.h"
 #include "model/open/Season.h"
 #include "model/open/SquadNumbers.h"
-#include "scenes/humanresource/Staff.h"
 #include "scenes/strategy/UniformNumberIcon.h"
 #include "shell/Context.h"
 #include "shell/Guide.h"
+#include "shell/scene/Screen.h"
+#include "ui/AbName.h"
 #include "ui/MatchBg.h"
 #include "widgets/Emblem.h"
 #include "widgets/EvalRader.h"
@@ -109,7 +111,7 @@ void ReorganizationClick() {
 class Scene : public Screen<Builder, View> {
     void Load() override {
         AddJob(MatchSpNationalTeamEditMenuRequest::Create(), [this](auto reply) { mResponse = reply; });
-        Staff::LoadMusic(*this);
+        AddJobLoadBgmNPlay(AbName::BGM::MainFromClubHouse());
         SetSceneBG(AbName::Match::Bg(SceneMode::SpNationalLeague, GameEvent::League));
     }
 
@@ -131,8 +133,7 @@ class Scene : public Screen<Builder, View> {
     Routine PositiveClick() {
         if (!co_await Confirm(T("final_confirm_confirm"))) co_return;
         auto reply = co_await Job(MatchSpNationalQualifyEntryRequest::Create(), {.stays = true});
-        Context::SetDramaPlayPhase(reply->drama_play_phase_list);
-        Context::GoHome();
+        Context::GoHomeForStories(reply->drama_play_phase_list);
     }
 
     Ref<MatchSpNationalTeamEditMenuResponse> mResponse;

@@ -63,12 +63,6 @@ SCREEN("Prefabs/LeagueandCup/cup_select_new", .footer = false)
 namespace SpMatchSelectDetail {
 namespace {
 
-template <class Reply>
-void goOn(const Ref<Reply>& reply) {
-    Context::SetDramaPlayPhase(reply->drama_play_phase_list);
-    Context::GoHome();
-}
-
 class Scene : public Screen<Builder, LeagueAndCupDetail::DetailView> {
     bool isLoser() const { return mBuilder->mSceneMode == Shared::Match::SceneMode::LoserLeague; }
 
@@ -88,7 +82,11 @@ class Scene : public Screen<Builder, LeagueAndCupDetail::DetailView> {
     }
 
     void ProceedBtnClick() {
-        auto enter = [this](auto request) { AddIndependentJob(request, [](auto reply) { goOn(reply); }, {.stays = true}); };
+        auto enter = [this](auto request) {
+            AddIndependentJob(
+                request, [](auto reply) { Context::GoHomeForStories(reply->drama_play_phase_list); }, {.stays = true});
+        };
+
         if (isLoser()) enter(MatchSpLoserCupEntryRequest::Create(mLoserLeagueResponse->loser_cup_info->sp_loser_cup_id));
         else enter(MatchSpClubQualifyEntryRequest::Create(mBuilder->mSpClubCupInfo->sp_club_cup_id));
     }
@@ -102,8 +100,8 @@ class Scene : public Screen<Builder, LeagueAndCupDetail::DetailView> {
         question->closed = bind(this, [this](int button) {
             constexpr int kTypes[] = {2, 1};
             if (button < 0) return;
-            AddIndependentJob(
-                HttpRequest::User::UserEntrySkipSpMatchRequest::Create(kTypes[button]), [](auto reply) { goOn(reply); });
+            AddIndependentJob(HttpRequest::User::UserEntrySkipSpMatchRequest::Create(kTypes[button]),
+                [](auto reply) { Context::GoHomeForStories(reply->drama_play_phase_list); });
         });
         question->AddScene();
     }

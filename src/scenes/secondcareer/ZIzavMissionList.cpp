@@ -6,8 +6,8 @@
 #include "engine/ui/Kit.h"
 #include "model/features/Models.h"
 #include "model/open/SecondCareer.h"
-#include "scenes/humanresource/Staff.h"
 #include "shell/Guide.h"
+#include "shell/scene/Screen.h"
 #include "ui/AbName.h"
 #include "ui/BadgeObj.h"
 #include "ui/EventListener.h"
@@ -56,7 +56,7 @@ struct View : DaskExtensions::ViewBase {
 
 class Scene : public Screen<Builder, View> {
     void Load() override {
-        Staff::LoadMusic(*this);
+        AddJobLoadBgmNPlay(AbName::BGM::MainFromClubHouse());
         SetSceneBG(AbName::Home::Bg());
         AddJob(ZIzavMatchLeagueTaskListRequest::Create(),
             [this](auto reply) { mModel = New<ZIzavMissionModel>(reply, ZIzavMissionModel::TabType(mBuilder->mSelectTabType)); });
@@ -71,7 +71,7 @@ class Scene : public Screen<Builder, View> {
         if (auto* club =
                 mModel->Data->match_mission_list.find([&](auto& one) { return one->team_id == mBuilder->mSelectTeamId; }))
             return OpenDetail(*club);
-        mView->StartRoutine(PlayGuide(mModel->Data->guide, Staff::PointsAt(*this, [this](int request) -> Node* {
+        mView->StartRoutine(PlayGuide(mModel->Data->guide, PointsAt(*this, [this](int request) -> Node* {
             if (request == GameDef::SKIT_CL_FLAG_ZIZAV_MISSION_MEDAL) return mView->mCounter.node();
             auto* first = mBuilder->mSelectTabType == TabType::Match ? mView->mMatchMissionList.row(0) : nullptr;
             return request == GameDef::SKIT_CL_FLAG_ZIZAV_MISSION_TEAM && first ? &first->node() : nullptr;

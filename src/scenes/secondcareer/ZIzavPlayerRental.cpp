@@ -14,6 +14,8 @@
 #include "scenes/humanresource/Staff.h"
 #include "scenes/secondcareer/Lender.h"
 #include "scenes/secondcareer/TeamPlayerSlotModel.h"
+#include "shell/Resource.h"
+#include "ui/AbName.h"
 #include "ui/Buttons.h"
 #include "widgets/EmptyPlace.h"
 #include "widgets/PlayerSelectListBase.h"
@@ -50,7 +52,7 @@ struct View : Shared::PlayerSelectListBase {
 class Scene : public Screen<Builder, View> {
     TeamPlayerSlotModel& model() const { return *mBuilder->mModel; }
 
-    void Load() override { Staff::LoadMusic(*this); }
+    void Load() override { AddJobLoadBgmNPlay(AbName::BGM::MainFromClubHouse()); }
 
     void Show() override {
         if (!mBuilder->mModel || !mBuilder->mSelectedSlot) return Close();
@@ -132,7 +134,7 @@ class Scene : public Screen<Builder, View> {
         model().SetResponse(*reply);
         String joined = T("zizav_player_rental_dialog_join_confirm", player->name, Context::GetClubInfo()->club_name);
         co_await Confirm(Dialog::ArgumentType4(joined));
-        co_await Staff::CountMoney(reply->resource);
+        co_await Util::Resource::CountMoney(reply->resource);
         if (reply->skit) Staff::SigningStory(reply->skit)->ChangeSceneNoReturn();
         else Close();
     }

@@ -10,10 +10,11 @@
 #include "model/Context.h"
 #include "model/open/Development.h"
 #include "model/open/SecondCareer.h"
-#include "scenes/humanresource/Staff.h"
 #include "scenes/secondcareer/Lender.h"
 #include "scenes/secondcareer/TeamPlayerSlotModel.h"
 #include "shell/Guide.h"
+#include "shell/scene/Screen.h"
+#include "ui/AbName.h"
 #include "widgets/CardGrid.h"
 #include "widgets/SmallControls.h"
 #include "widgets/cards/PlayerDetailShield.h"
@@ -90,7 +91,7 @@ class Scene : public Screen<Builder, View> {
     TeamPlayerSlotModel& model() const { return *mBuilder->mModel; }
 
     void Load() override {
-        Staff::LoadMusic(*this);
+        AddJobLoadBgmNPlay(AbName::BGM::MainFromClubHouse());
         if (mBuilder->mModel) return;
         auto take = [this](auto reply) {
             ApplyReply(*reply);
@@ -111,7 +112,7 @@ class Scene : public Screen<Builder, View> {
         model().Observers += bind(this, &Scene::Reflesh);
         Reflesh();
         mScroll->Keep(mBuilder->mPlace);
-        mView->StartRoutine(PlayGuide(std::exchange(model().Guide, nullptr), Staff::PointsAt(*this, [this](int request) {
+        mView->StartRoutine(PlayGuide(std::exchange(model().Guide, nullptr), PointsAt(*this, [this](int request) {
             return request == PALVO::Server::Define::GameDef::SKIT_CL_FLAG_ZIZAV_KLD_SCOUT_EXP ? mView->mExpUpObj.node()
                                                                                                : nullptr;
         })));

@@ -4,9 +4,9 @@
 #include "api/SecondMode.h"
 #include "api/ZIzavHumanRsrc.h"
 #include "model/Context.h"
-#include "scenes/humanresource/Staff.h"
 #include "scenes/secondcareer/Agents.h"
 #include "shell/Guide.h"
+#include "shell/scene/Screen.h"
 #include "widgets/TwoWaySwitch.h"
 
 namespace Palvo::Scenes::ZModAgentContract {
@@ -44,7 +44,7 @@ class Scene : public Screen<Builder, View> {
         SelectTab(mBuilder->mInitTabIndex);
         mView->mAgents->Keep(mBuilder->mLineupScrollPosSnapshot);
         if (auto window = std::exchange(mBuilder->mBackContentList, nullptr)) window->AddScene();
-        mView->StartRoutine(PlayGuide(mReply->guide, Staff::PointsAt(*this, [this](int request) -> Node* {
+        mView->StartRoutine(PlayGuide(mReply->guide, PointsAt(*this, [this](int request) -> Node* {
             if (request == GameDef::SKIT_CL_FLAG_ZIZAV_AGENT_RESOURCE_TAB) return mView->mTabPi.node();
             auto* first = mView->mAgents.row(0);
             return request == GameDef::SKIT_CL_FLAG_ZIZAV_AGENT_BANNER && first ? &first->node() : nullptr;

@@ -9,6 +9,7 @@
 #include "model/open/SecondCareer.h"
 #include "scenes/humanresource/Staff.h"
 #include "shell/Context.h"
+#include "shell/Guide.h"
 #include "shell/StepFlow.h"
 #include "ui/PickUp.h"
 #include "widgets/HubEntry.h"
@@ -66,7 +67,7 @@ class Scene : public Screen<Builder, View> {
 
     Routine ZIzavTutorialFlow() {
         co_await StepFlow::WaitTap(.7f);
-        co_await Staff::Tell(Tutorial::GetSkit(kTutorialPhase));
+        co_await TellStory(Tutorial::GetSkit(kTutorialPhase));
         Handle<Util::UI::Pointer> pointer = Util::UI::PickUpObject(*mView->mJScoutBtn.node());
         mView->mJScoutBtn->button().onClick += bind(pointer.get(), &Util::UI::Pointer::Release);
     }

@@ -63,6 +63,7 @@ struct SettingCell : Component, OwnLook {
     ELEMENT(Label, mTitleTxt);
     ELEMENT(Button, mInfoBtn);
     ELEMENT(Shared::TwoWaySwitch, mToggles);
+    ELEMENT(Node, mCup);
     ELEMENT(Label, mCupNameTxt);
     ELEMENT(Button, mCupSelectBtn, text("auto_setting_cup_select_btn"));
     int mValue = 0;
@@ -74,7 +75,7 @@ struct SettingCell : Component, OwnLook {
         mTitleTxt->SetText(words("title"));
         mInfoBtn->onClick = helpOn(setting.help);
         mToggles->SetActive(!isCup);
-        mCupNameTxt.node()->parent()->SetActive(isCup);
+        mCup->SetActive(isCup);
         if (isCup) return;
         if (setting.option == VibrationNotice) mToggles->SetOffAndOn(words("btn_0"), words("btn_1"));
         else mToggles->SetTexts(words("btn_0"), words("btn_1"));
@@ -214,7 +215,7 @@ void SettingCell::Dress() {
     mTitleTxt->SetStyle(text(23, kInk, kLeft, true));
     room(*mTitleTxt.node(), {.width = 200, .growX = 1});
     room(*mToggles.node(), {.width = 300, .minWidth = 300, .growX = 0});
-    room(put(row(box(node())), mCupNameTxt, mCupSelectBtn),
+    room(put(row(*mCup.node()), mCupNameTxt, mCupSelectBtn),
         {.width = 300, .height = 64, .minWidth = 300, .minHeight = 64, .growX = 0});
     say(mCupNameTxt, 22, kInk);
     room(*mCupNameTxt.node(), {.width = 150, .growX = 1});

@@ -59,10 +59,11 @@ void SendChange(Palvo::Scene::Base& scene, const Ref<OrganizationModel>& model, 
         Organization::WithinLimits(scene, model->mDisplayMode));
 }
 
-Node& titledPage(Node& root, const engine::ElementBase& title) {
+Node& titledPage(Node& root, const engine::ElementBase& title, const engine::ElementBase* besideTitle) {
     veil(root);
     Node& all = page(root);
-    titleLine(all, title);
+    Node& line = titleLine(all, title);
+    if (besideTitle) put(line, *besideTitle);
     return all;
 }
 

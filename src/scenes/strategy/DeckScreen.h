@@ -58,8 +58,9 @@ protected:
 
 // ---- For Dress()
 
-Node& titledPage(Node& root, const engine::ElementBase& title);  // gives its column; the title lies in a row
-void fillRest(const engine::ElementBase& element);               // takes the height that the others leave
+// Gives its column, which begins with the line of the title.
+Node& titledPage(Node& root, const engine::ElementBase& title, const engine::ElementBase* besideTitle = nullptr);
+void fillRest(const engine::ElementBase& element);  // takes the height that the others leave
 void buttonRow(Node& page, std::initializer_list<const engine::ElementBase*> buttons);
 
 }  // namespace Palvo::Scenes::Strategy

@@ -40,6 +40,8 @@ constexpr struct {
 // One of the substitutions.
 struct Pattern : Component, OwnLook {
     ELEMENT(Label, mNum);
+    ELEMENT(Node, mPlanned);
+    ELEMENT(Node, mPair);
     ELEMENT(FieldPlayerIcon, mBeforeIcon);
     ELEMENT(FieldPlayerIcon, mAfterIcon);
     ELEMENT(Image, mChangedPriority);
@@ -50,10 +52,9 @@ struct Pattern : Component, OwnLook {
     void Setup(const OrganizationModel& model, int type, const Array<int64_t>& players) {
         bool hasPlayers = type == GameDef::GAMEPLAN_PCHANGE_TYPE_USER_SELECT;
         bool hasRule = IsChange(type) && !hasPlayers;
-        Node& pair = *mBeforeIcon.node()->parent();
         mEmptyObj->SetActive(!IsChange(type));
-        pair.parent()->SetActive(IsChange(type));
-        pair.SetActive(hasPlayers);
+        mPlanned->SetActive(IsChange(type));
+        mPair->SetActive(hasPlayers);
         mChangedPriority->SetActive(hasRule);
         mPriorityText->SetActive(hasRule);
         if (hasPlayers) {
@@ -85,10 +86,12 @@ struct View : DaskExtensions::ViewBase, OwnLook {
     ELEMENT(Shared::TwoWaySwitch, mSwitch);
     ELEMENT(ScrollRect, mContents);
     ELEMENT(Label, mTimingTitle, text("gameplan_timing_title"));
+    ELEMENT(Node, mTiming);
     ELEMENT(Label, mSelectTimingName);
     ELEMENT(Label, mTimingEmpty, text("gameplan_not_set"));
     ELEMENT(Button, mTimingBtn, text("gameplan_change_setting"));
     ELEMENT(Label, mFormationTitle, text("gameplan_formation_title"));
+    ELEMENT(Node, mFormation);
     ELEMENT(FormationIcon, mBeforeIcon);
     ELEMENT(FormationIcon, mAfterIcon);
     ELEMENT(Label, mFormationEmpty, text("gameplan_not_set"));
@@ -139,10 +142,10 @@ class Scene : public DeckScreen<Builder, View> {
         mView->mCursor->SetCursor(planType() - 1);
         DevelopSwitch(plan->f_act == 1);
         mView->mTimingEmpty->SetActive(!hasTiming);
-        mView->mSelectTimingName.node()->parent()->SetActive(hasTiming);
+        mView->mTiming->SetActive(hasTiming);
         if (hasTiming) mView->mSelectTimingName->SetText(T(kTimings[plan->timing - 1]));
         mView->mFormationEmpty->SetActive(!hasFormation);
-        mView->mBeforeIcon.node()->parent()->SetActive(hasFormation);
+        mView->mFormation->SetActive(hasFormation);
         mView->mBeforeIcon->UpdateContents(deck()->formation_id);
         if (plan->pos_type) mView->mAfterIcon->ShowPositionSet(plan->pos_type);
         else mView->mAfterIcon->UpdateContents(plan->form_id);
@@ -233,10 +236,11 @@ Node& sign(Node& parent, const char* icon, Color color, float size = 44) {
 }
 
 // A line of a section: what is planned, or that nothing is, and the button that changes it. Gives the row for the former.
-Node& settingLine(Node& line, const engine::ElementBase& empty, const engine::ElementBase& button) {
-    Node& planned = row(box(line), {}, 12, kLeft);
-    put(line, empty, button);
+Node& settingLine(
+    Node& line, const engine::ElementBase& plan, const engine::ElementBase& empty, const engine::ElementBase& button) {
+    put(line, plan, empty, button);
     button.node()->SetSiblingIndex(line.childCount() - 1);
+    Node& planned = row(*plan.node(), {}, 12, kLeft);
     room(planned, {.width = 300, .growX = 1});
     say(empty, 26, kOff, kLeft);
     room(*empty.node(), {.width = 300, .growX = 1});
@@ -253,12 +257,12 @@ void Pattern::Dress() {
     row(plate(node(), kPanel), {.left = 12, .right = 8, .y = 6}, 12);
     say(mNum, 30, kFaint);
     sized(mNum, 36, 44);
-    Node& planned = settingLine(node(), mEmptyObj, mButton);
-    Node& pair = put(row(box(planned)), mBeforeIcon);
+    Node& planned = settingLine(node(), mPlanned, mEmptyObj, mButton);
+    Node& pair = put(row(*mPair.node()), mBeforeIcon);
     sign(pair, "arrow-right", kGold);
     put(pair, mAfterIcon);
     for (auto* icon : {&mBeforeIcon, &mAfterIcon}) sized(*icon, FieldPlayerIcon::kSize.x, FieldPlayerIcon::kSize.y);
-    put(planned, mChangedPriority, mPriorityText);
+    put(planned, mPair, mChangedPriority, mPriorityText);
     sized(mChangedPriority, 48, 48);
     mChangedPriority->SetColor(kNothing);
     say(mPriorityText, 26, kInk, kLeft);
@@ -281,13 +285,14 @@ void View::Dress() {
     sections.GetComponent<LayoutGroup>()->SetPadding({});
     sections.GetOrAddComponent<GroupAlpha>();
 
-    Node& timing = settingLine(row(box(section(sections, mTimingTitle))), mTimingEmpty, mTimingBtn);
+    Node& timing = settingLine(row(box(section(sections, mTimingTitle))), mTiming, mTimingEmpty, mTimingBtn);
     sign(timing, "clock-o", kAccent);
     put(timing, mSelectTimingName);
     say(mSelectTimingName, 28, kInk, kLeft);
     room(*mSelectTimingName.node(), {.width = 300, .growX = 1});
 
-    Node& formation = put(settingLine(row(box(section(sections, mFormationTitle))), mFormationEmpty, mFormationBtn), mBeforeIcon);
+    Node& formation = settingLine(row(box(section(sections, mFormationTitle))), mFormation, mFormationEmpty, mFormationBtn);
+    put(formation, mBeforeIcon);
     sign(formation, "arrow-right", kGold);
     put(formation, mAfterIcon);
 

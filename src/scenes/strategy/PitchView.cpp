@@ -34,7 +34,7 @@ bool LiesOver(const Node& held, const Node& target) {
 
 // ---- Looks
 
-Node& PitchView::DressTop() { return titledPage(node(), mTitleTxt); }
+Node& PitchView::DressTop(const engine::ElementBase* besideTitle) { return titledPage(node(), mTitleTxt, besideTitle); }
 
 // The pitch comes after the panels, so that a dragged player is drawn over them.
 void PitchView::DressPitch(Node& page) {

@@ -18,7 +18,8 @@ struct PitchView : DaskExtensions::ViewBase, OwnLook {
     ELEMENT(Button, mSwitchBtnPi, text("organization_top_switch_btn"));
 
 protected:
-    Node& DressTop();                                                          // gives the page, for what lies above the pitch
+    // Gives the page, for what lies above the pitch.
+    Node& DressTop(const engine::ElementBase* besideTitle = nullptr);
     void DressPitch(Node& page);                                               // after that
     void inFront(std::initializer_list<const engine::ElementBase*> elements);  // they are drawn over the rest of the page
 };

@@ -183,8 +183,7 @@ class Scene : public DeckScreen<Builder, View> {
 
 void View::Dress() {
     using namespace engine::kit;
-    Node& all = DressTop();
-    put(*mTitleTxt.node()->parent(), mPosType);
+    Node& all = DressTop(&mPosType);
     room(*mPosType.node(), {.width = 220, .growX = 0});
 
     put(row(card(box(all)), {.x = 10, .y = 10}), mEvalRader, mInfoPanel, mAbilityText);

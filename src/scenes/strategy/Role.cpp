@@ -150,8 +150,7 @@ void IconSet::Dress() {
 }
 
 void View::Dress() {
-    Node& all = DressTop();
-    put(*mTitleTxt.node()->parent(), mCapAbilityTxt);
+    Node& all = DressTop(&mCapAbilityTxt);
     say(mCapAbilityTxt, 24, kGold, kRight);
     room(*mCapAbilityTxt.node(), {.width = 360});
     Node& slots = row(box(all), {}, 8);

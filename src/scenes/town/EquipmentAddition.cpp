@@ -1,3 +1,4 @@
+// What the stadium or the clubhouse could still have: one piece is chosen, and set up.
 #include "scenes/town/Things.h"
 
 #include "engine/ui/Kit.h"
@@ -13,10 +14,11 @@ struct View : DaskExtensions::ViewBase, OwnLook {
     void ShowDetail(Type type, const Ref<ThingItem>& item) {
         constexpr float kDetail = 250;
         mEqDetail->UpdateView(type, item);
-        engine::kit::room(*mEqDetail.node()->parent(), {.width = 1, .height = item ? kDetail : -1.f, .growX = 1, .growY = 0});
+        engine::kit::room(*mTop.node(), {.width = 1, .height = item ? kDetail : -1.f, .growX = 1, .growY = 0});
     }
 
     ELEMENT(Label, mTtlTxt, text("eq_add_ttl"));
+    ELEMENT(Node, mTop);
     ELEMENT(Shared::EmptyPlace, mEmptyPlace);
     ELEMENT(EqDetail, mEqDetail);
     ELEMENT(Label, mCostTxt);
@@ -88,11 +90,13 @@ void View::Dress() {
     plate(node(), kNavy, 0);  // the facility's page must not shine through
     Node& all = page(node());
     titleLine(all, mTtlTxt);
-    put(column(box(all, "Top"), {}, 0), mEmptyPlace, mEqDetail);
+    put(all, mTop);
+    put(column(*mTop.node(), {}, 0), mEmptyPlace, mEqDetail);
     put(row(plate(box(all)), {.x = 20, .y = 10}), mCostTxt);
     say(mCostTxt, 30);
     put(all, mScrollRect);
     room(*mScrollRect.node(), {.width = 1, .height = 200, .growX = 1, .growY = 1});
+    mScrollRect->fits = false;  // so that a first row of few begins at the left edge
 }
 
 SCREEN("Prefabs/Town/town_stadium_equipment_addition", .tab = Header::HumanAffair)

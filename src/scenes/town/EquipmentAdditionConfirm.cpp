@@ -1,3 +1,4 @@
+// Asks whether a piece of equipment shall be set up, and paid for.
 #include "scenes/town/Town.h"
 
 #include "api/Menu.h"

@@ -1,3 +1,4 @@
+// All about a piece of equipment, and the combo that it belongs to.
 #include "scenes/town/Town.h"
 
 #include "engine/ui/Palette.h"

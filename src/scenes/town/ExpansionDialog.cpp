@@ -1,3 +1,4 @@
+// What a building gains from its next level, and what that costs.
 #include "scenes/town/Town.h"
 
 #include "api/GameDef.h"

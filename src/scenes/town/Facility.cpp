@@ -26,8 +26,9 @@ struct Expansion : Component, OwnLook {
 // The missions that earn the next level, in the second mode.
 struct ExpansionZIzav : Component, OwnLook {
     ELEMENT(Label, mMission);
-    ELEMENT(Label, mMedalNum);
+    ELEMENT(Node, mProgress);
     ELEMENT(Image, mProgressGauge, plain);
+    ELEMENT(Label, mMedalNum);
     ELEMENT(Button, mDetailBtn, text("town_zizav_expansion_detail_btn"));
 
     void Dress() override;
@@ -36,7 +37,7 @@ struct ExpansionZIzav : Component, OwnLook {
         mMission->SetText(isBuildLimited ? T("town_expansion_build_limit") : T("town_zizav_mission_cond", needed));
         mMedalNum->SetText(T("town_zizav_mission_num", achieved, needed));
         mProgressGauge->SetFillAmount(std::clamp(Avg(achieved, needed), 0.f, 1.f));
-        mProgressGauge.node()->parent()->SetActive(!isBuildLimited);
+        mProgress->SetActive(!isBuildLimited);
         mDetailBtn->SetActive(!isBuildLimited);
     }
 };
@@ -80,14 +81,17 @@ class FacilityScene : public Screen<Builder, View> {
             return {{T("eq_list_removal"), bind(this, [this, item] { mView->StartRoutine(Remove(item)); })},
                 {T("eq_list_detail"), bind(this, [this, item] { mGrid->OpenDetail(item); })}};
         };
+
         mView->mEqDetail->SetActive(false);
         mView->mExpansionBtn->onClick = bind(this, [this] { Expand<Scenes::ExpansionDialog::Builder>(); });
         mView->mExpansionZIzav->mDetailBtn->onClick = bind(this, [this] { Expand<ZIzav::ExpansionDialog::Builder>(); });
         mView->mExpansion->mImmediateBtn->onClick =
             bind(this, [this] { With<ImmediateConstruction::Builder>(model(), kType)->AddScene(); });
         mView->mCombo->onClick = bind(this, &FacilityScene::ComboClick);
+
         model()->Observers += bind(&*mView, [this] { RefleshView(); });
         RefleshView();
+
         Explain((*model()->Data).*KindOf(kType).guide, *mView, [this](int flag) -> Node* {
             if (flag == KindOf(kType).expansionFlag) return mView->mExpansionBtn.node();
             if (flag == KindOf(kType).additionFlag) return &mView->mScrollRect.row(0)->node();
@@ -112,16 +116,19 @@ class FacilityScene : public Screen<Builder, View> {
         Node& badge = *mView->mCombo.node();
         bool wasShown = std::exchange(mIsAlreadyShow, count > 0);
         if (count < 1 && !wasShown) return badge.SetActive(false);
+
         badge.SetActive(true);
         auto& slide = TweenPos::Get(badge, "Slide", kBesideScreen, {});
         if (count < 1) {
             slide.SetEndCb(bind(&badge, [&badge] { badge.SetActive(false); }));
             return slide.Rewind();
         }
+
         mView->mCombo->SetText(T("stadium_in_combo", count));
         if (wasShown) return;
         slide.SetEndCb({});
         slide.PlayFromStart();
+
         auto& pulse = TweenScale::Get(badge, "Pulse", {1.06f, 1.06f, 1}, {1, 1, 1});
         pulse.mDuration = TweenScale::all(1);
         pulse.mNextAnims = {TweenBase::NextAnim{{}, "Pulse"}};
@@ -134,11 +141,13 @@ class FacilityScene : public Screen<Builder, View> {
         String name = HttpRequest::GetTownTileName(facility.tileId);
         int cost = 0;
         for (auto& build : facility.built) cost += ThingOf(kType, build->equipment_id).cost;
+
         LoadAsync(*mView->mBuilding, kind.building(facility.tileId));
         mView->mLevelTxt->SetText(GameMode::isMainCareer() ? T(kind.levelKey, name, int(tile.cur_level)) : name);
         mView->mCapacityTitle->SetText(tile.effect_cap);
         mView->mCapacityTxt->SetText(tile.effect_val + T(kind.unitKey));
         mView->mCostTxt->SetText(LocalizedNumberFormat(cost) + T(kind.maxCostKey, LocalizedNumberFormat(tile.max_cost)));
+
         mView->mExpansionBtn->SetText(
             T(!facility.next || facility.next->is_rebuild == 1 ? "stadium_rebuild" : "stadium_expansion"));
         mView->mExpansionBtn->SetActive(GameMode::isMainCareer() && !facility.schedule);
@@ -217,7 +226,8 @@ void ExpansionZIzav::Dress() {
     Node& words = put(column(box(node())), mMission);
     room(words, {.width = 1, .growX = 1});
     say(mMission, 24, kInk, kLeft);
-    room(put(plate(box(words), kOff, 8), mProgressGauge, mMedalNum), {.width = 1, .height = 30, .growX = 1});
+    put(words, mProgress);
+    room(put(plate(*mProgress.node(), kOff, 8), mProgressGauge, mMedalNum), {.width = 1, .height = 30, .growX = 1});
     plate(*mProgressGauge.node(), kGood, 8).Fill();
     mMedalNum.node()->Fill();
     say(mMedalNum, 22);
@@ -230,11 +240,13 @@ void View::Dress() {
     Node& all = page(node());
     Node& top = row(plate(box(all, "Top")), {.left = 12, .right = 16, .y = 12}, 16);
     room(top, {.width = 1, .height = 300, .growX = 1, .growY = 0});
+
     Node& lawn = box(top);
     paint(lawn, Color::hex(0xA9DCF7), {.radius = kRound, .foot = {.72f, .95f, .5f}}).SetCatchesRays(false);
     room(put(lawn, mBuilding), {.width = 330, .height = 276, .growX = 0, .growY = 1});
     mBuilding.node()->Fill(4);
     mBuilding->SetShape({.fill = kNothing, .icon = "building"});
+
     Node& facts = put(column(box(top), {}, 6, kLeft), mTitle, mLevelTxt);
     room(facts, {.width = 1, .growX = 1});
     say(mTitle, 22, kSoft, kLeft);
@@ -258,6 +270,7 @@ void View::Dress() {
     put(all, mMsgNoItem, mScrollRect);
     say(mMsgNoItem, 24, kSoft, kLeft, false);
     room(*mScrollRect.node(), {.width = 1, .height = 200, .growX = 1, .growY = 1});
+    mScrollRect->fits = false;  // so that a first row of few begins at the left edge
 }
 
 }  // namespace

@@ -1,3 +1,4 @@
+// The events for the fans: one is chosen, and runs for some hours.
 #include "scenes/town/FanServices.h"
 
 #include "api/Menu.h"

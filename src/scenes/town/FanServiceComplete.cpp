@@ -1,3 +1,4 @@
+// An event for the fans is over, and has its gift.
 #include "scenes/town/FanServices.h"
 
 #include "engine/ui/Kit.h"

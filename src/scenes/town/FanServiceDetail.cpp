@@ -1,3 +1,4 @@
+// What an event for the fans can bring, and how likely.
 #include "engine/ui/Table.h"
 #include "scenes/town/FanServices.h"
 

@@ -1,3 +1,4 @@
+// An event for the fans is under way; CP end it at once.
 #include "scenes/town/FanServices.h"
 
 #include "widgets/CountDownTimer.h"

@@ -1,3 +1,4 @@
+// CP end a construction at once.
 #include "scenes/town/Town.h"
 
 #include "api/MasterItem.h"

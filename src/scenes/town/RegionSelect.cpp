@@ -1,3 +1,4 @@
+// The country in which the club has its home.
 #include "api/MasterClub.h"
 #include "engine/ui/Kit.h"
 #include "model/BaseData.h"

@@ -1,3 +1,4 @@
+// Asks whether this city shall be the club's home.
 #include "api/MasterClub.h"
 #include "model/open/Town.h"
 #include "shell/scene/Screen.h"

@@ -1,3 +1,4 @@
+// The city in which the club has its home.
 #include "api/MasterClub.h"
 #include "api/Tutorial.h"
 #include "engine/ui/Kit.h"

@@ -56,7 +56,11 @@ void ThingCell::Dress() {
     dock(*mUseAutoSet.node(), {1, 1}, {-6, -4}, {76, 30});
     say(mUseAutoSet, 20, kGoodOnDark, kRight);
     outline(mUseAutoSet);
+
+    // The place of the next one, as large as those that are there.
     mAdditionButton.node()->Fill();
+    paint(*mAdditionButton.node(), kNavy, {.radius = kRound, .border = 2, .borderColor = kSoft});
+    mAdditionButton->label()->SetColor(kWhite);
 }
 
 void EqDetail::Dress() {

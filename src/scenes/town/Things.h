@@ -19,7 +19,7 @@ struct ThingCell : Component, OwnLook {
     ELEMENT(EquipmentIcon, mIcon);
     ELEMENT(Label, mRemain, say(""));
     ELEMENT(Label, mUseAutoSet, text("eq_list_auto_mark"));
-    ELEMENT(Button, mAdditionButton, text("eq_add_add_btn"), filled);
+    ELEMENT(Button, mAdditionButton, text("eq_add_add_btn"), plain);
     Callback<> mOnClick;
 
     void SetCursor(bool isChosen) { mIcon->SetCursor(isChosen); }

@@ -1,3 +1,4 @@
+// The combos of equipment that are in effect.
 #include "scenes/town/Town.h"
 
 #include "widgets/Icons.h"

@@ -1,3 +1,4 @@
+// The map of the town: its buildings lead to the stadium, the clubhouse and the fan events.
 #include "scenes/town/Town.h"
 
 #include "api/GameDef.h"
@@ -31,11 +32,12 @@ constexpr float kTweenIntervalSec = 5, kLargestScale = 1.15f;
 struct BtnParts : Component, OwnLook {
     ELEMENT(Button, mButton, say(""));
     ELEMENT(Confetti, mConfetti);
+    ELEMENT(Node, mSigns);
     ELEMENT(Label, mNameTxt);
+    ELEMENT(Node, mComboSign);
     ELEMENT(Label, mComboTxt, text("town_top_combo"));
+    ELEMENT(Node, mBalloon);
     ELEMENT(Shared::CountDownTimer, mTimer, say(""));
-
-    static Node& ground(const engine::ElementBase& words) { return *words.node()->parent(); }
 
     void Cover(const Plot& plot) { pin(node(), {.5f, .5f}, plot.touch).SetAnchoredPosition(plot.middle + plot.touchOffset); }
     void Dress() override;
@@ -61,9 +63,10 @@ struct View : DaskExtensions::ViewBase, OwnLook {
         float scale = std::max({1.f, std::min(screen.width / kMapSize.x, kLargestScale), screen.height / kMapSize.y});
         mMap.node()->SetLocalScale({scale, scale, 1});
 
-        bool isTooSmall = screen.width > kMapSize.x * scale;
-        if (isTooSmall && mMap->texture() && !mSurroundings->texture())
-            mSurroundings->SetTexture(Base::BG::blurred(*mMap->texture()));
+        // What it leaves free at the sides shows the same, larger and blurred.
+        if (screen.width <= kMapSize.x * scale) return;
+        mSurroundings.node()->SetSizeDelta(kMapSize * (screen.width / kMapSize.x));
+        if (mMap->texture() && !mSurroundings->texture()) mSurroundings->SetTexture(Base::BG::blurred(*mMap->texture()));
     }
 };
 
@@ -123,10 +126,10 @@ class Scene : public Screen<Builder, View> {
         parts.mNameTxt->SetText(T(type == Type::Stadium ? "town_top_stadium_lbl" : "town_top_clubhouse_lbl"));
         parts.mButton->onClick = bind(this, [this, type] { Enter(type); });
         parts.mConfetti->SetActive(false);
-        BtnParts::ground(parts.mComboTxt).SetActive(!facility.comboIds.empty());
+        parts.mComboSign->SetActive(!facility.comboIds.empty());
         auto& work = facility.schedule;
         bool isBuilding = work && Context::GetTimeEstimate(int64_t(work->sche_end_tm)) > 0;
-        BtnParts::ground(parts.mTimer).SetActive(isBuilding || facility.isCompleted);
+        parts.mBalloon->SetActive(isBuilding || facility.isCompleted);
         if (isBuilding)
             parts.mTimer->StartTimer(int64_t(work->sche_end_tm), T("town_top_building"), "", bind(this, [this, type, work] {
                 ShowBuilding(type, work->view_tile_id);
@@ -143,8 +146,8 @@ class Scene : public Screen<Builder, View> {
         parts.mNameTxt->SetText(T("town_top_fan_lbl"));
         parts.mButton->onClick = bind(this, [this] { With<FanService::Builder>(mModel)->ChangeScene(); });
         parts.mConfetti->SetActive(false);
-        BtnParts::ground(parts.mComboTxt).SetActive(false);
-        BtnParts::ground(parts.mTimer).SetActive(bool(running));
+        parts.mComboSign->SetActive(false);
+        parts.mBalloon->SetActive(bool(running));
         if (mModel->IsFanServiceCompleted()) parts.mTimer->SetText(T("town_top_fan_gift"));
         else if (running) parts.mTimer->StartTimer(int64_t(running->end_tm), {}, T("town_top_fan_gift"));
     }
@@ -158,7 +161,7 @@ class Scene : public Screen<Builder, View> {
         BtnParts& parts = site(type);
         parts.mTimer->SetText(T("town_top_build_finished"));
         parts.mConfetti->SetActive(true);
-        TweenScale::Get(BtnParts::ground(parts.mTimer), "finish", {0, 0, 1}, {1, 1, 1}).FromTo({0, 0, 1}, {1, 1, 1}, .4f, .3f);
+        TweenScale::Get(*parts.mBalloon.node(), "finish", {0, 0, 1}, {1, 1, 1}).FromTo({0, 0, 1}, {1, 1, 1}, .4f, .3f);
     }
 
     // The buildings stretch in turn, to show that they can be tapped.
@@ -204,18 +207,21 @@ void BtnParts::Dress() {
     mButton.node()->Fill();
     mButton.node()->GetComponent<Image>()->SetColor(kNothing);
     mButton.node()->GetComponent<Image>()->SetShape({});
-    Node& signs = dock(row(box(node(), "Signs")), {.5f, 0}, {0, -64});
+
+    Node& signs = dock(row(*mSigns.node()), {.5f, 0}, {0, -64});
     put(row(plate(box(signs), kPlate, 26), {.x = 24, .y = 8}), mNameTxt);
-    put(row(plate(box(signs), kBoost, 20), {.x = 14, .y = 6}), mComboTxt);
     say(mNameTxt, 28);
+    put(signs, mComboSign);
+    put(row(plate(*mComboSign.node(), kBoost, 20), {.x = 14, .y = 6}), mComboTxt);
     say(mComboTxt, 22);
-    put(dock(row(plate(box(node(), "Balloon"), kGold, 26), {.x = 24, .y = 8}), {.5f, .72f}), mTimer);
+
+    put(dock(row(plate(*mBalloon.node(), kGold, 26), {.x = 24, .y = 8}), {.5f, .72f}), mTimer);
     say(mTimer, 28, kInk);
 }
 
 void View::Dress() {
     veil(node());
-    mSurroundings.node()->Fill();
+    pin(*mSurroundings.node(), {.5f, .5f}, kMapSize);
     mSurroundings->SetShape({.fill = kNothing});
     mSurroundings->SetColor({.45f, .45f, .45f});
     Node& map = pin(*mMap.node(), {.5f, .5f}, kMapSize);
@@ -230,10 +236,10 @@ void View::Dress() {
     mStadium->Cover(kStadiumPlot);
     mClubHouse->Cover(kClubHousePlot);
     mFanService->Cover(kFanServicePlot);
-    dock(*BtnParts::ground(mFanService->mNameTxt).parent(), {.5f, 0}, {20, -24});
-    dock(BtnParts::ground(mFanService->mTimer), {.5f, 1}, {0, 60});  // it would hide so small a building
+    dock(*mFanService->mSigns.node(), {.5f, 0}, {20, -24});
+    dock(*mFanService->mBalloon.node(), {.5f, 1}, {0, 60});  // it would hide so small a building
     say(mFanService->mNameTxt, 22);
-    dock(*BtnParts::ground(mStadium->mNameTxt).parent(), {.5f, 1}, {0, 66});  // below it stands the clubhouse
+    dock(*mStadium->mSigns.node(), {.5f, 1}, {0, 66});  // below it stands the clubhouse
 
     Node& corner = row(box(page(node())), {}, 0, kLeft);
     put(row(plate(box(corner), kPlate, 28), {.x = 24, .y = 8}, 16), mSupporterTitle, mSupporterTxt);

@@ -1,3 +1,4 @@
+// What the next level brings the second club, and that missions earn it.
 #include "scenes/town/Town.h"
 
 #include "framework/scene/Manager.h"

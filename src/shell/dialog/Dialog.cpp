@@ -2,6 +2,7 @@
 #include "model/open/Dialog.h"
 
 #include "api/Prize.h"
+#include "engine/ui/Kit.h"
 #include "model/Context.h"
 #include "shell/scene/Screen.h"
 #include "ui/Sound.h"
@@ -12,6 +13,8 @@ namespace Palvo::Scenes::Dialog {
 namespace {
 
 using Builder = Argument;
+
+constexpr int kReward = 21;
 
 // Types without a row are plain ones.
 constexpr const char* kPlain = "Prefabs/DialogWin/dialog_win_normal";
@@ -35,7 +38,7 @@ constexpr struct {
     {18, "Prefabs/DialogWin/dialog_win_flexible_2btn_title"},
     {19, "Prefabs/DialogWin/dialog_win_flexible_centerbtn_title"},
     {20, "Prefabs/DialogWin/dialog_win_flexible_centerbtn_cancel"},
-    {21, "Prefabs/EventStarChallenge/win_star_challenge_getpoint"},
+    {kReward, "Prefabs/EventStarChallenge/win_star_challenge_getpoint"},
     {22, "Prefabs/DialogWin/dialog_win_item_ArenaAuto"},
 };
 
@@ -82,7 +85,16 @@ class Scene : public Screen<Builder, View> {
         mView->purchaseSetPi->UpdateContents(b.purchasingInfo);
         mView->mResObj->SetActive(!b.costs.empty());
         if (!b.costs.empty()) ShowCosts(b.costs);
+        if (b.type == kReward) ShowAsReward();
         if (b.open_se) Sound::PalvoSound::PlaySe(*b.open_se);
+    }
+
+    // Like the title of every window that tells of a great moment.
+    void ShowAsReward() {
+        using namespace engine::kit;
+        shout(mView->mTitleTxt, 52);
+        room(*mView->mTitleTxt.node(), {.height = 76});
+        mView->mMessageTxt->SetStyle(text(34, kInk, kCenter, true));
     }
 
     void ShowCosts(const Array<Cost>& costs) {

@@ -13,6 +13,7 @@
 #include "model/Context2.h"
 #include "model/ext/Cards.h"
 #include "model/ext/Countdown.h"
+#include "model/ext/Numbers.h"
 #include "model/open/Details.h"
 #include "model/open/Dialog.h"
 #include "model/open/Players.h"
@@ -36,7 +37,7 @@ Array<Ref<HttpRequest::SSvHeaderPremiumPass>> passes() {
     return Context::GetPremiumPass().where([](auto& pass) { return pass->premium_type > 0 && IsValid(pass); });
 }
 
-// His card and his radar lie on the button.
+// His card and his radar lie on the button, and on the radar how strong he is.
 void showTrainee(Button& button, const Ref<HttpRequest::SSvPlayerDetail>& player) {
     using Scenes::Organization::EvalRader;
     using namespace engine::kit;
@@ -52,12 +53,20 @@ void showTrainee(Button& button, const Ref<HttpRequest::SSvPlayerDetail>& player
         Node& chart = pin(box(both, "EvalRader"), {.69f, .5f}, {222, 188});
         chart.AddComponent<EvalRader>();
         chart.SetLocalScale({.38f, .38f, 1});
+        chart.AddComponent<GroupAlpha>()->SetAlpha(.35f);
         card(pin(box(both, "Paper"), {.69f, .5f}, {86, 72})).SetSiblingIndex(0);
+        TextStyle strength = text(26, kInk, kCenter, true);
+        strength.bestFit = true;
+        strength.wrap = false;
+        pin(write(both, "Strength", strength), {.69f, .5f}, {78, 40});
     }
     auto& shield = *face.GetComponentsInChildren<PlayerDetailShield>(true)[0];
     shield.PopulateData(player, PlayerDetailShield::PlayerImg);
     shield.SetTouchable(false);
-    face.GetComponentsInChildren<EvalRader>(true)[0]->SetupPlayer(player);
+
+    auto& radar = *face.GetComponentsInChildren<EvalRader>(true)[0];
+    radar.SetupPlayer(player);
+    face.Find("Trainee")->Find("Strength")->GetComponent<Label>()->SetText(LocalizedNumberFormat(radar.gradeScore()));
 }
 
 }  // namespace

@@ -2,12 +2,14 @@
 #include "api/GameDef.h"
 #include "api/Prize.h"
 #include "api/Skit.h"
+#include "engine/ui/Kit.h"
 #include "model/ext/Prizes.h"
 #include "model/open/Skit.h"
 #include "shell/auto/Flow.h"
 #include "shell/scene/Screen.h"
 #include "ui/LoadAsync.h"
 #include "widgets/ItemIcon.h"
+#include "widgets/RewardSheet.h"
 
 namespace Palvo::Scenes::Drama::SelectChoiceResult {
 namespace {
@@ -23,13 +25,14 @@ constexpr struct {
     {GameDef::SKIT_DIALOG_TYPE_UNLOCK_AREA, "drama_dialog_unlock_title", "drama_dialog_unlock_msg"},
 };
 
-struct View : DaskExtensions::ViewBase {
+struct View : DaskExtensions::ViewBase, OwnLook {
     ELEMENT(Label, mTitle);
     ELEMENT(Label, mMessage);
-    ELEMENT(RawImage, mRawImage, span(1), tall(240));
+    ELEMENT(RawImage, mRawImage);
     ELEMENT(Nested<ItemIcon>, mItemIconPi);
     ELEMENT(Label, mResult);
-    ELEMENT(Nested<Button>, mCloseBtnPi, text("common_close"));
+    ELEMENT(Nested<Button>, mCloseBtnPi, text("common_close"), filled);
+    void Dress() override;
 };
 
 class Scene : public Screen<Builder, View> {
@@ -56,6 +59,20 @@ class Scene : public Screen<Builder, View> {
     }
     void OnBack2PreviousScene() override { CloseWith({}, mBuilder->mClosedCb); }
 };
+
+// ---- Looks
+
+void View::Dress() {
+    using namespace engine::kit;
+    Node& sheet = put(Shared::rewardSheet(node(), mTitle), mMessage, mRawImage);
+    mMessage->SetStyle(text(28, kWhite, kCenter));
+    room(*mRawImage.node(), {.width = 1, .height = 240, .growX = 1});
+
+    put(row(box(sheet, "Prize"), {.y = 16}), mItemIconPi);
+    sized(mItemIconPi, 180, 180);
+    put(sheet, mResult, mCloseBtnPi);
+    mResult->SetStyle(text(30, kSoft, kCenter, true));
+}
 
 SCREEN("Prefabs/Drama/win_drama_select_result")
 

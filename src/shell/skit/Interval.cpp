@@ -22,8 +22,7 @@ void Scene::_OnStartScene() {
     mIsAsking = true;
     AddIndependentJob(ByMode<UserDramaPlayRequest>::Create(0, phase), [this, phase](auto reply) {
         mIsAsking = false;
-        if (GameMode::isMainCareer()) Context::SetDramaPlayPhase(reply->drama_play_phase_list);
-        else Context::SetZIzavDramaPlayPhase(reply->zizav_drama_play_phase_list);
+        Context::SetDramaPlayPhase(reply->drama_play_phase_list, reply->zizav_drama_play_phase_list);
         GetDramaArg(*reply, phase)->AddScene();
     });
 }

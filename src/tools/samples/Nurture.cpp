@@ -5,6 +5,7 @@
 #include "api/MatchTeam.h"
 #include "api/Player.h"
 #include "api/Prize.h"
+#include "engine/T.h"
 #include "model/Context2.h"
 #include "model/features/MatchModels.h"
 #include "model/open/Match.h"
@@ -95,8 +96,8 @@ SAMPLE(RandomEvent::Builder) {
     builder.mExecResponse = New<EventNurtureCellRandomExecResponse>();
     builder.mExecResponse->result = GameDef::EVENT_NURTURE_RANDOM_SELECT_RESULT_SUCCESS;
     builder.mExecResponse->type = GameDef::EVENT_NURTURE_RANDOM_BONUS_NURTURE_PT;
-    builder.mExecResponse->title = builder.mPlayerDetail->name;
-    builder.mExecResponse->info = "+40 pt";
+    builder.mExecResponse->title = T("event_starchallenge_special_bonus_title");
+    builder.mExecResponse->info = T("event_starchallenge_match_get_pt_value", 40);
 }
 
 SAMPLE(AbilityGetEvent::EventSelect::Builder) { trainee(); }
@@ -155,8 +156,9 @@ SAMPLE(Scenes::StarChallenge::MatchReward::Builder) {
 SAMPLE(NationalMatch::Result::Builder) {
     auto result = New<EventNurtureCellNationalMatchResultResponse>();
     result->specialbonus_type = 4;
-    result->dialog_title = trainee()->name;
-    result->dialog_info = "+40 pt";
+    trainee();
+    result->dialog_title = T("event_starchallenge_special_bonus_title");
+    result->dialog_info = T("event_starchallenge_match_get_pt_value", 40);
     builder.mModel = New<MatchResultModel>(result, SceneMode::StarNationalMatch);
 }
 

@@ -26,6 +26,7 @@ using PALVO::Server::Define::GameDef;
 
 constexpr Color kSixthStar = Color::hex(0x7DF9FF), kEvolved = Color::hex(0xFF6FA8);
 constexpr int kSixStars = 6;
+constexpr float kStarsBesidePoints = 86;
 
 // ---- What it is filled with
 
@@ -112,6 +113,10 @@ void PlayerDetailShield::stars(bool grey) {
     if (IsOnPitch()) return;
     int evolved = std::min(mPlayer->evol_cnt, mPlayer->rarity);
     Color usual = grey ? palette::kOff : mPlayer->rarity == kSixStars ? kSixthStar : palette::kGold;
+
+    // They share the foot of the card with the matches that he can still play.
+    const Rect& foot = spot(Stars).area;
+    Put<Marks>(Stars).node().SetSizeDelta({mExtra.mScModeActPt ? kStarsBesidePoints : foot.width, foot.height});
     Put<Marks>(Stars).Set("star", {mPlayer->rarity - evolved, usual}, {evolved, grey ? palette::kOff : kEvolved});
     Put<Marks>(Stars).SetSparkle(!grey && Shines(mPlayer->rarity));
 }

@@ -1,0 +1,229 @@
+// Which symbol stands for each item, play style, attribute, event and sponsor.
+#include "sandbox/content/Symbols.h"
+
+#include "common/ParameterIcons.h"
+#include "sandbox/content/Painters.h"
+
+namespace content {
+namespace {
+
+constexpr Color kRed = kStrong[0], kSea = kStrong[1], kGreen = kStrong[2], kAmber = kStrong[3], kPurple = kStrong[4],
+                kTeal = kStrong[5], kOrange = kStrong[6], kDusk = kStrong[7], kWine = kStrong[8], kLeaf = kStrong[9],
+                kCoal = kStrong[10], kPink = kStrong[11];
+constexpr Color kBronze = Color::hex(0xB4703A), kSilver = Color::hex(0x8B98A9);
+constexpr Color kMoney = Color::hex(0xE09A12), kCp = Color::hex(0x22B4EC);  // as in the game's header
+
+// The first that the name begins with.
+// clang-format off
+constexpr struct {
+    std::string_view begin;
+    Symbol symbol;
+} kSymbols[] = {
+    // What one pays with
+    {"item_ic_flamemoney",             {"money", kMoney}},
+    {"item_ic_flame_zmoney",           {"money", kMoney, "2"}},  // of the second club
+    {"item_ic_flame_cp",               {"diamond", kCp}},
+    {"item_ic_10010045",               {"circle-o", kMoney}},
+    {"item_ic_10010046",               {"coin", kBronze}},
+    {"item_ic_10010047",               {"coin", kSilver}},
+    {"item_ic_10010048",               {"coin", kMoney}},
+    {"item_ic_10010052",               {"trophy", kBronze}},
+    {"item_ic_10010053",               {"trophy", kSilver}},
+    {"item_ic_10010054",               {"trophy", kMoney}},
+    {"item_ic_10010070",               {"trophy", kTeal}},
+
+    // What makes players better
+    {"item_ic_10010001",               {"book", kSea, "N"}},
+    {"item_ic_10010002",               {"book", kPurple, "R"}},
+    {"item_ic_10010003",               {"book", kAmber, "SR"}},
+    {"item_ic_10010004",               {"crosshairs", kRed}},
+    {"item_ic_10010005",               {"shield", kSea}},
+    {"item_ic_10010006",               {"magic", kPurple}},
+    {"item_ic_10010007",               {"heartbeat", kGreen}},
+    {"item_ic_10010032",               {"certificate", kBronze}},
+    {"item_ic_10010033",               {"certificate", kSilver}},
+    {"item_ic_10010034",               {"certificate", kMoney}},
+    {"item_ic_10020001",               {"snowflake-o", kTeal}},
+    {"item_ic_10030001",               {"level-up", kPurple}},
+    {"item_ic_10030004",               {"level-up", kAmber, "GK"}},
+    {"item_ic_10030005",               {"level-up", kSea, "DF"}},
+    {"item_ic_10030006",               {"level-up", kGreen, "MF"}},
+    {"item_ic_10030007",               {"level-up", kRed, "FW"}},
+    {"item_ic_10060201",               {"tag", kRed, "FW"}},
+    {"item_ic_10060211",               {"tag", kGreen, "MF"}},
+    {"item_ic_10060221",               {"tag", kSea, "DF"}},
+    {"item_ic_10060231",               {"tag", kAmber, "GK"}},
+
+    // What refreshes, and what shortens a wait
+    {"item_ic_10010042",               {"bottle", kTeal}},
+    {"item_ic_10010043",               {"bottle", kPurple, "star"}},
+    {"item_ic_10010044",               {"bus", kGreen}},
+    {"item_ic_10060101",               {"bottle", kGreen, "TP"}},
+    {"item_ic_10060001",               {"hourglass-half", kTeal, "1H"}},
+    {"item_ic_10060002",               {"hourglass-half", kPurple, "3H"}},
+
+    // Tickets and letters
+    {"item_ic_11010001",               {"ticket", kGreen, "star"}},
+    {"item_ic_11010501",               {"ticket", kOrange, "cube"}},
+    {"item_ic_11020001",               {"ticket", kSea, "black-tie"}},
+    {"item_ic_11020002",               {"exchange", kSea, "black-tie"}},
+    {"item_ic_12000001",               {"exchange", kAmber, "user"}},
+    {"item_ic_15010001",               {"thumbs-up", kGreen}},
+    {"item_ic_20010001",               {"camera", kRed, "FW"}},
+    {"item_ic_20010002",               {"camera", kGreen, "MF"}},
+    {"item_ic_20010003",               {"camera", kSea, "DF"}},
+    {"item_ic_20010014",               {"camera", kAmber, "GK"}},
+    {"item_ic_30010001",               {"plane", kPurple}},
+    {"item_ic_30010101",               {"plane", kRed, "FW"}},
+    {"item_ic_30010201",               {"plane", kGreen, "MF"}},
+    {"item_ic_30010301",               {"plane", kSea, "DF"}},
+    {"item_ic_30010401",               {"plane", kAmber, "GK"}},
+    {"item_ic_10010051",               {"envelope-open", kSea}},
+    {"icon_ticket",                    {"ticket", kGreen}},
+
+    // The town
+    {"item_ic_10010049",               {"cubes", kOrange}},
+    {"item_ic_10010050",               {"building", kOrange}},
+    {"item_ic_tennant_00000001",       {"cutlery", kOrange}},
+    {"item_ic_tennant_00000003",       {"child", kLeaf}},
+    {"item_ic_tennant_00000004",       {"coffee", kWine}},
+    {"item_ic_tennant",                {"shopping-basket", kOrange}},
+    {"item_ic_promo_00000006",         {"television", kPurple}},
+    {"item_ic_promo",                  {"bullhorn", kTeal}},
+    {"item_ic_ability_00000001",       {"hand-rock-o", kRed}},
+    {"item_ic_ability_00000003",       {"futbol-o", kSea}},
+    {"item_ic_ability_00000004",       {"bed", kTeal}},
+    {"item_ic_ability_00000005",       {"map-o", kPurple}},
+    {"item_ic_ability_00000006",       {"cutlery", kAmber}},
+    {"item_ic_ability",                {"heartbeat", kGreen}},
+    {"item_ic_collabo",                {"handshake-o", kSea}},
+    {"icon_fanservice_1.",             {"handshake-o", kOrange}},
+    {"icon_fanservice_2.",             {"futbol-o", kLeaf}},
+    {"icon_fanservice_3.",             {"camera", kSea}},
+    {"icon_fanservice_11",             {"cutlery", kPurple}},
+    {"icon_fanservice",                {"heart", kPink}},
+
+    // The shop
+    {"item_ic_montly_pass",            {"id-card-o", kPurple}},
+    {"item_ic_time_sale1",             {"clock-o", kPink}},
+    {"item_ic_time_sale2",             {"clock-o", kMoney}},
+    {"item_ic_time_sale3",             {"clock-o", kSilver}},
+    {"item_ic_time_sale4",             {"clock-o", kBronze}},
+    {"item_ic_set_1",                  {"book", kRed}},
+    {"item_ic_set_2",                  {"ticket", kRed}},
+    {"item_ic_usertitle",              {"bookmark", kSea}},
+    {"item_ic_00",                     {"question", kCoal}},
+
+    // Play styles, two of each kind: the colour says where they play
+    {"icon_playstyle_00001",           {"hand-paper-o", kAmber}},       // guardian
+    {"icon_playstyle_00002",           {"shield", kSea}},               // stopper
+    {"icon_playstyle_00003",           {"arrows-v", kSea}},             // up and down the wing
+    {"icon_playstyle_00004",           {"share-alt", kGreen}},          // conductor
+    {"icon_playstyle_00005",           {"hand-rock-o", kGreen}},        // destroyer
+    {"icon_playstyle_00006",           {"battery-full", kGreen}},       // dynamo
+    {"icon_playstyle_00007",           {"magic", kGreen}},              // playmaker
+    {"icon_playstyle_00008",           {"random", kGreen}},             // dribbler
+    {"icon_playstyle_00009",           {"paper-plane", kRed}},          // winger
+    {"icon_playstyle_00010",           {"bolt", kRed}},                 // fast forward
+    {"icon_playstyle_00011",           {"futbol-o", kRed}},             // goalscorer
+    {"icon_playstyle_00012",           {"angle-double-up", kRed}},      // king of the air
+    {"playstyle_icon",                 {"bullseye", kCoal}},
+    {"btn_chainskill",                 {"link", kTeal}},
+
+    // Events and campaigns
+    {"ic_everybody_plays_00000001",    {"fire", kRed}},
+    {"ic_everybody_plays_00000002",    {"tint", kSea}},
+    {"ic_everybody_plays_00000003",    {"leaf", kGreen}},
+    {"ic_everybody_plays_00000004",    {"bolt", kAmber}},
+    {"ic_everybody_plays_00000005",    {"moon-o", kPurple}},
+    {"ic_everybody_plays",             {"users", kGreen}},
+    {"roommatch_tournament_00",        {"futbol-o", kGreen}},  // one match
+    {"roommatch_tournament_01",        {"sitemap", kSea, "4"}},
+    {"roommatch_tournament_02",        {"sitemap", kPurple, "8"}},
+    {"roommatch_tournament_03",        {"sitemap", kAmber, "16"}},
+    {"icon_starchallenge",             {"calendar-check-o", kPurple}},
+    {"starchallenge_emblem",           {"star", kPurple}},
+    {"banner_arena",                   {"trophy", kRed}},
+    {"banner_campaign",                {"line-chart", kOrange}},
+    {"banner_championship_extra",      {"star", kOrange}},
+    {"banner_championship",            {"trophy", kPurple}},
+    {"banner_cup_event",               {"trophy", kPurple}},
+    {"banner_gb_agent",                {"user-secret", kDusk}},
+    {"banner_group_ranking",           {"users", kGreen}},
+    {"banner_invite",                  {"users", kGreen}},
+    {"banner_league_ranking",          {"list-ol", kSea}},
+    {"banner_news",                    {"bullhorn", kSea}},
+    {"banner_npc_arena_daily",         {"calendar-check-o", kTeal}},
+    {"banner_npc_arena_event",         {"fire", kOrange}},
+    {"banner_panel",                   {"puzzle-piece", kOrange}},
+    {"banner_pass_1",                  {"id-card-o", kPurple}},
+    {"banner_pass_2",                  {"book", kGreen}},
+    {"banner_passes",                  {"gift", kSea}},
+    {"banner_photo",                   {"camera", kOrange}},
+    {"banner_sp_national",             {"flag", kRed}},
+    {"banner_sponsor",                 {"handshake-o", kSea}},
+    {"banner_star",                    {"star", kPurple}},
+    {"banner_tower",                   {"map-o", kLeaf}},
+    {"banner_trial_tower",             {"fort-awesome", kWine}},
+    {"event_scout",                    {"search", kOrange}},
+    {"first_month_base",               {"calendar-o", kSea}},
+    {"panel_gb",                       {"diamond", kSea}},
+    {"panel_limited",                  {"clock-o", kRed}},
+    {"panel_pass",                     {"id-card-o", kPurple}},
+    {"tutorial_mission",               {"check-square-o", kGreen}},
+    {"tutorial_training",              {"line-chart", kGreen}},
+
+    // Sponsors
+    {"sponsor_banner_01",              {"university", kSea}},
+    {"sponsor_banner_02",              {"plane", kTeal}},
+    {"sponsor_banner_03",              {"truck", kOrange}},
+    {"sponsor_banner_04",              {"lightbulb-o", kPurple}},
+    {"sponsor_banner_05",              {"car", kRed}},
+    {"sponsor_banner_06",              {"globe", kDusk}},
+};
+// clang-format on
+
+// Red for the attack, blue for the defence, green for technique, yellow for keepers, orange for the body.
+Symbol symbolOfParameter(int type) {
+    constexpr int kColors[] = {4, 0, 0, 2, 1, 1, 1, 3, 3, 3, 2, 2, 0, 6, 6, 6, 6};
+    return {parameterIcon(type), kStrong[kColors[type < int(std::size(kColors)) ? type : 0]]};
+}
+
+Brush& bottle(Brush& b, float x, float y, float size) {
+    auto at = [&](float side, float down) { return Vec2{x + side * size, y + down * size}; };
+    b.rect(x - .1f * size, y - .5f * size, .2f * size, .13f * size, .03f * size);  // the cap
+    return b.curve({at(-.12f, -.33f), at(-.04f, -.33f), at(.04f, -.33f), at(.12f, -.33f), at(.13f, -.22f), at(.25f, -.22f),
+        at(.25f, -.08f), at(.25f, .02f), at(.19f, .05f), at(.19f, .12f), at(.19f, .19f), at(.25f, .2f), at(.25f, .3f),
+        at(.25f, .5f), at(.24f, .5f), at(.12f, .5f), at(.04f, .5f), at(-.04f, .5f), at(-.12f, .5f), at(-.24f, .5f),
+        at(-.25f, .5f), at(-.25f, .3f), at(-.25f, .2f), at(-.19f, .19f), at(-.19f, .12f), at(-.19f, .05f), at(-.25f, .02f),
+        at(-.25f, -.08f), at(-.25f, -.22f), at(-.13f, -.22f), at(-.12f, -.33f)});
+}
+
+}  // namespace
+
+Symbol symbolOf(std::string_view name, Dice& dice) {
+    if (name.starts_with("ability_icon")) return symbolOfParameter(numberIn(name) % 100);
+    Symbol unknown = {"question", dice.pick(kStrong)};
+
+    // A ticket looks alike on a button and among the items.
+    constexpr std::string_view kOnButton = "icon_ticket_";
+    std::string own(name);
+    if (name.starts_with(kOnButton) && numberIn(name)) own = "item_ic_" + own.substr(kOnButton.size());
+
+    for (auto& [begin, symbol] : kSymbols) {
+        if (!own.starts_with(begin)) continue;
+        Symbol found = symbol;
+        found.isStrong = own.starts_with("icon_playstyle") && numberIn(own) % 100 == 2;
+        return found;
+    }
+    return unknown;
+}
+
+Brush& drawSymbol(Brush& b, std::string_view icon, float x, float y, float size) {
+    if (icon == "bottle") return bottle(b, x, y, size * 1.15f);
+    if (icon != "coin") return b.icon(icon, x, y, size);
+    b.circle(x, y, size * .5f);
+    return b.icon("star-o", x, y, size * .62f);
+}
+
+}  // namespace content

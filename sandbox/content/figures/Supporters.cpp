@@ -1,0 +1,150 @@
+// Supporters who have run onto the pitch, and jump behind whoever is celebrated.
+#include "engine/Format.h"
+#include "engine/space/Motion.h"
+#include "sandbox/content/figures/Figures.h"
+
+#include <numbers>
+
+namespace content {
+namespace {
+
+using engine::Mesh, engine::Motion;
+
+constexpr const char* kName = "eff_drama_supporters";
+constexpr int kColumns = 4, kRows = 2;              // of people on the picture
+constexpr float kCell = 1.f / kColumns, kTall = 3;  // a person's room there, and how many times as high it is
+
+// Arms up, with a scarf between the hands or without one. Lengths are shares of the width of his room.
+void paintSupporter(Brush& b, Dice& dice, Vec2 corner) {
+    constexpr Color kSkins[] = {Color::hex(0xF3CDAE), Color::hex(0xE9B990), Color::hex(0xC98F64), Color::hex(0x8A5A3C)};
+    constexpr Color kHairs[] = {Color::hex(0x2A201C), Color::hex(0x5B3B24), Color::hex(0xA97B42), Color::hex(0x8C8A88)};
+    constexpr Color kShirts[] = {Color::hex(0xF6F7FA), Color::hex(0x2F6FE0), Color::hex(0xF5B931), Color::hex(0xD6293E)};
+    constexpr Color kEdge = Color::hex(0x2A1F24);
+    constexpr float kOutline = .022f * kCell;
+    auto at = [&](float x, float y) { return Vec2{corner.x + x * kCell, corner.y + y * kCell}; };
+    auto solid = [&](Brush& path, Color color) {
+        path.keep().fill(color, dark(color, .14f));
+        b.stroke(kEdge, kOutline);
+    };
+    Color skin = dice.pick(kSkins);
+    Color hair = dice.pick(kHairs);
+    Color shirt = dice.pick(kShirts);
+    bool hasScarf = dice.roll(2);
+
+    for (float side : {-1.f, 1.f}) {
+        Vec2 shoulder = at(.5f + side * .24f, 1.12f);
+        Vec2 elbow = at(.5f + side * .37f, .78f);
+        Vec2 hand = at(.5f + side * .34f, .34f);
+        for (bool isEdge : {true, false}) {
+            float more = isEdge ? 2 * kOutline : 0;
+            b.polygon({elbow, hand}).stroke(isEdge ? kEdge : skin, .12f * kCell + more);
+            b.polygon({shoulder, elbow}).stroke(isEdge ? kEdge : dark(shirt, .08f), .17f * kCell + more);
+        }
+        solid(b.circle(hand.x, hand.y, .085f * kCell), skin);
+    }
+
+    Vec2 body = at(.19f, 1);
+    solid(b.rect(body.x, body.y, .62f * kCell, 2.2f * kCell, .2f * kCell), shirt);
+
+    Vec2 head = at(.5f, .74f);
+    solid(b.circle(head.x, head.y, .25f * kCell), skin);
+    b.arc(head.x, head.y, .255f * kCell, 188, 352).fill(hair);
+    for (float side : {-1.f, 1.f})
+        b.arc(head.x + side * .095f * kCell, head.y + .035f * kCell, .04f * kCell, 200, 340).stroke(kEdge, kOutline);
+    b.arc(head.x, head.y + .08f * kCell, .085f * kCell, 0, 180).fill(Color::hex(0x8E2A2E));
+
+    if (!hasScarf) return;
+    Vec2 scarf = at(.08f, .2f);
+    solid(b.rect(scarf.x, scarf.y, .84f * kCell, .16f * kCell, .02f * kCell), kShirts[1]);
+    for (int i = 0; i < 4; ++i)
+        b.rect(scarf.x + (.06f + .21f * float(i)) * kCell, scarf.y + kOutline / 2, .09f * kCell, .16f * kCell - kOutline)
+            .fill({1, 1, 1, 1});
+}
+
+std::string paintSupporters() {
+    Brush brush(1024, 1536);
+    Dice dice(kName);
+    for (int person = 0; person < kColumns * kRows; ++person) {
+        Vec2 corner = {float(person % kColumns) * kCell, float(person / kColumns) * kTall * kCell};
+        brush.rect(corner.x, corner.y, kCell, kTall * kCell).clip();
+        paintSupporter(brush, dice, corner);
+        brush.unclip();
+    }
+    return brush.png();
+}
+
+// A person of the picture, who stands on his part.
+Ref<Mesh> standing(int person, float width) {
+    auto mesh = New<Mesh>();
+    mesh->parts.emplace_back();
+    float left = float(person % kColumns) * kCell;
+    float foot = 1 - float(person / kColumns + 1) / kRows;
+    auto corner = [&](float x, float y) {
+        Mesh::Vertex made;
+        made.place = {(x - .5f) * width, y * kTall * width, 0};
+        made.normal = {0, 0, 1};
+        made.uv = {left + x * kCell, foot + y / kRows};
+        return made;
+    };
+    mesh->addQuad(corner(0, 0), corner(0, 1), corner(1, 1), corner(1, 0));
+    return mesh;
+}
+
+// Two hops a round. Who begins later is always behind the others.
+Motion::Track hops(const String& bone, Vec3 place, float begins) {
+    constexpr int kKeys = 24;
+    constexpr float kHeight = .09f;
+    Motion::Track track;
+    track.bone = bone;
+    for (int i = 0; i <= kKeys; ++i) {
+        float share = float(i) / kKeys + begins;
+        float hop = std::fabs(std::sin(share * 2 * std::numbers::pi_v<float>));
+        track.keys.push_back(
+            {place + Vec3{0, hop * kHeight, 0}, Quat::euler({0, 0, 4 * std::sin(share * 2 * std::numbers::pi_v<float>)})});
+    }
+    return track;
+}
+
+}  // namespace
+
+void packSupporters(Packer& to) {
+    constexpr struct {
+        int people;
+        float apart, foot, depth, light;
+    } kLines[] = {{7, .36f, .16f, -1.5f, .5f}, {6, .36f, .02f, -1.1f, .72f}};
+    constexpr float kWidth = .5f;  // metres, with raised arms
+
+    String file = String(kName) + ".prefab";
+    to.begin(file);
+    auto picture = to.picture("supporters.png", paintSupporters());
+
+    engine::Model model;
+    model.parts = {{kName}};
+    Motion motion;
+    motion.name = kName;
+    motion.length = 1.1f;
+    motion.loops = true;
+    Dice dice(kName);
+    for (auto& line : kLines) {
+        auto look = New<Material>();
+        look->shader = "unlit";
+        look->cutout = look->twoSided = true;
+        look->SetTexture("_MainTex", picture);
+        look->SetColor("_BaseColor", {line.light, line.light, line.light * 1.1f, 1});
+        model.materials.push_back(look);
+
+        for (int i = 0; i < line.people; ++i) {
+            String name = Format::text("supporter{0}", model.parts.size());
+            Vec3 place = {(float(i) - float(line.people - 1) / 2) * line.apart, line.foot, line.depth - .01f * float(i % 2)};
+            int person = int(model.parts.size()) % (kColumns * kRows);
+            model.surfaces.push_back({standing(person, kWidth), {}, {int(model.materials.size()) - 1}});
+            model.parts.push_back({name, 0, place, {}, {1, 1, 1}, int(model.surfaces.size()) - 1});
+            motion.tracks.push_back(hops(name, place, dice.between(0, 1)));
+        }
+    }
+    to.add(file, model);
+    to.add(String(kName) + ".anim", motion);
+    to.end();
+}
+
+}  // namespace content

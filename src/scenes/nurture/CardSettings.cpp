@@ -1,0 +1,118 @@
+// Two pages for a run that goes on by itself: which cards it prefers, and at which it stops.
+#include "api/MasterMisc.h"
+#include "model/BaseData.h"
+#include "scenes/nurture/AutoCards.h"
+#include "scenes/nurture/Run.h"
+#include "scenes/nurture/SettingCell.h"
+
+namespace Palvo::Scenes::StarChallenge::Main::AutoSettingDialog {
+namespace {
+
+using AutoScheduling::Option;
+using Kind = Ref<HttpRequest::Common::SSvNurtureCellInfoBase>;
+
+struct CardsView : DaskExtensions::ViewBase {
+    ELEMENT(Label, mTitleTxt);
+    ELEMENT(Label, mDescriptionTxt, note, top);
+    ELEMENT(List<SettingCell>, mList);
+    ELEMENT(Button, mInfoBtn, text("auto_setting_help"), plain);
+
+    void Explain(const char* title, const char* description) {
+        mTitleTxt->SetText(T(title));
+        mDescriptionTxt->SetText(T(description));
+        mInfoBtn->onClick = [] { ShowAutoHelp(); };
+    }
+};
+
+Kind kindOf(int type) {
+    return BaseData::NurtureCellInfo().where([&](auto& kind) { return kind->cell_type == type; }).get(0);
+}
+
+bool isAllZero(const Array<int>& values) {
+    return !values.find([](int value) { return value != 0; });
+}
+
+}  // namespace
+
+namespace SelectCardSetting {
+namespace {
+
+class Scene : public Screen<Builder, CardsView> {
+    void Show() override {
+        mTypes = AutoScheduling::StarAutoSelectCardPriority().map([&](int type) { return mChoices.contains(type) ? type : 0; });
+        mView->Explain("auto_star_select_card_setting_title", "auto_star_select_card_setting_desc");
+        mView->mList.Show(mTypes, bind(this, [this](SettingCell& cell, int& type, int slot) {
+            Kind kind = kindOf(type);
+            cell.mCard->Show(kind, slot + 1);
+            cell.Step("", kind ? kind->name : T("auto_star_select_card_setting_none"),
+                bind(this, [this, slot](int step) { Step(slot, step); }));
+        }));
+    }
+
+    // Past the cards that stand in other slots.
+    void Step(int slot, int step) {
+        int index = mChoices.indexOf(std::exchange(mTypes[slot], 0));
+        do index = (index + step + mChoices.size()) % mChoices.size();
+        while (index != 0 && mTypes.contains(mChoices[index]));
+        mTypes[slot] = mChoices[index];
+        mView->mList->Refresh();
+    }
+
+    void OnBack2PreviousScene() override {
+        AutoScheduling::SetStarAutoSelectCardPriority(mTypes);
+        if (isAllZero(mTypes)) SetAutoOption(Option::SelectCard, 0);
+        Screen::OnBack2PreviousScene();
+    }
+
+    const Array<int> mChoices = {GameDef::EVENT_NURTURE_MAP_CELL_TYPE_NONE, GameDef::EVENT_NURTURE_MAP_CELL_TYPE_MATCH_NORMAL,
+        GameDef::EVENT_NURTURE_MAP_CELL_TYPE_MATCH_HARD, GameDef::EVENT_NURTURE_MAP_CELL_TYPE_CONDITION_UP,
+        GameDef::EVENT_NURTURE_MAP_CELL_TYPE_PLAYABLE_NUM_UP, GameDef::EVENT_NURTURE_MAP_CELL_TYPE_COMBINATION_UP};
+    Array<int> mTypes;
+};
+
+SCREEN("Prefabs/EventStarChallenge/star_challenge_autoplay_precedence_card", .top = Header::NoTop, .footer = false)
+
+}  // namespace
+}  // namespace SelectCardSetting
+
+namespace StopCardSetting {
+namespace {
+
+// Training and national matches are never a reason to stop.
+constexpr int kFirstType = GameDef::EVENT_NURTURE_MAP_CELL_TYPE_MATCH_CHALLENGE;
+
+class Scene : public Screen<Builder, CardsView> {
+    void Show() override {
+        std::fill_n(mMarks.begin(), kFirstType - 1, 0);
+        mView->Explain("auto_star_stop_card_setting_title", "auto_star_stop_card_setting_desc");
+        auto kinds = BaseData::NurtureCellInfo().where(
+            [&](auto& kind) { return kind->cell_type >= kFirstType && kind->cell_type <= mMarks.size(); });
+        mView->mList.Show(kinds, bind(this, &Scene::Fill));
+    }
+
+    void Fill(SettingCell& cell, HttpRequest::Common::SSvNurtureCellInfoBase& kind) {
+        int index = kind.cell_type - 1;
+        cell.mCard->Show(&kind);
+        cell.mCard->mPicture->mCard->SetChoosing(mMarks[index]);
+        cell.mToggles->SetTexts(T("auto_star_stop_card_setting_0"), T("auto_star_stop_card_setting_1"));
+        cell.Switch(kind.name, mMarks[index], bind(this, [this, index](int side) {
+            mMarks[index] = side;
+            mView->mList->Refresh();
+        }));
+    }
+
+    void OnBack2PreviousScene() override {
+        AutoScheduling::SetStarAutoStopCardTarget(mMarks);
+        if (isAllZero(mMarks)) SetAutoOption(Option::StopCard, 0);
+        Screen::OnBack2PreviousScene();
+    }
+
+    Array<int> mMarks = AutoScheduling::StarAutoStopCardTarget();
+};
+
+SCREEN("Prefabs/EventStarChallenge/star_challenge_autoplay_select_card", .top = Header::NoTop, .footer = false)
+
+}  // namespace
+}  // namespace StopCardSetting
+
+}  // namespace Palvo::Scenes::StarChallenge::Main::AutoSettingDialog

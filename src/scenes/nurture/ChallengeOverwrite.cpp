@@ -1,0 +1,95 @@
+// All places for what challenges have taught are taken: the new result replaces one, or is given up.
+#include "api/HumanRsrc.h"
+#include "api/MasterPlayer.h"
+#include "model/ext/Lookups.h"
+#include "model/open/Dialog.h"
+#include "scenes/nurture/Lessons.h"
+#include "shell/auto/Flow.h"
+#include "widgets/CursorSet.h"
+#include "widgets/StudyAbroadResult.h"
+
+namespace Palvo::Scenes::StarChallenge::ChallengeMatch::Overwrite {
+namespace {
+
+using RewardView = PlayerDetailTop::StudyAbroadResult;
+
+struct ScrollItem : Component {
+    ELEMENT(RewardView, mRewardView);
+    ELEMENT(Button, mButton, text("event_starchallenge_special_overwrite_exec"), filled, span(1));
+};
+
+struct View : DaskExtensions::ViewBase {
+    ELEMENT(Label, mTextTitle, text("event_starchallenge_special_trial_overwrite_title"));
+    ELEMENT(RewardView, mRewardResult, top);
+    ELEMENT(List<ScrollItem>, mScrollRect, across(1));
+    ELEMENT(Button, mPgPrv, icon("chevron-left"), say(""), bottom, span(.12f));
+    ELEMENT(Shared::CursorSet, mBannerDots, bottom, span(.74f), tall(64));
+    ELEMENT(Button, mPgNxt, icon("chevron-right"), say(""), bottom, span(.12f));
+    ELEMENT(Button, mBtnDestroy, text("event_starchallenge_special_overwrite_destroy"), wayOut, bottom, span(1));
+
+    void OnLateFrame() override {
+        ViewBase::OnLateFrame();
+        mBannerDots->SetCursor(mScrollRect->currIdx());
+    }
+};
+
+class Scene : public Screen<Builder, View> {
+    Player player() const { return mBuilder->mBuilderResponse->player_detail; }
+    static String nameOf(int slot) { return T("event_starchallenge_special_trial_overwrite_item", slot); }
+
+    void Load() override {
+        LoadSetting(*this);
+        if (mBuilder->mBuilderResponse) return;
+        AddJob(EventNurtureCellChallengeLearnSelectRequest::Create(), [this](auto reply) { mBuilder->mBuilderResponse = reply; });
+    }
+
+    void Show() override {
+        mView->mRewardResult->Show(BonusOf(*mBuilder->mBuilderResponse), T("event_starchallenge_special_overwrite_learn"), true);
+        mView->mBtnDestroy->onClick = bind(this, [this] { mView->StartRoutine(Decide(0)); });
+        auto entries = player() ? player()->loan_ress : nullptr;
+        mView->mScrollRect->stop = ListView::Stop::Start;
+        mView->mScrollRect->loops = entries.size() > 1;
+        mView->mScrollRect.Show(entries, bind(this, &Scene::Fill));
+        mView->mBannerDots->CreateCursor(entries.size());
+        mView->mPgPrv->onClick = bind(this, [this] { mView->mScrollRect->LerpBackward(); });
+        mView->mPgNxt->onClick = bind(this, [this] { mView->mScrollRect->LerpForward(); });
+    }
+
+    void Fill(ScrollItem& row, SSvLoandealResult& entry, int index) {
+        row.mRewardView->Show({.mLoandealResult = &entry, .title = nameOf(index + 1)}, true);
+        row.mButton->SetInteractable(entry.need_awake_level() <= player()->aw_lv);
+        row.mButton->onClick = bind(this, [this, index] { mView->StartRoutine(Decide(index + 1)); });
+    }
+
+    // With slot 0, the bonus is given up.
+    Routine Decide(int slot) {
+        String question = slot ? T("event_starchallenge_special_trial_overwrite_text", nameOf(slot))
+                               : T("event_starchallenge_special_trial_destroy_confirm");
+        if (!co_await Confirm(Scenes::Dialog::ArgumentType1(question, {}))) co_return;
+        co_await Job(EventNurtureCellChallengeLearnExecRequest::Create(slot, slot == 0));
+        mIsDone = true;
+        co_await Confirm(Scenes::Dialog::ArgumentType4(
+            T(slot ? "event_starchallenge_special_trial_overwrite_done" : "event_starchallenge_special_trial_destroy_done")));
+        ToBoard();
+    }
+
+    // It takes a slot that is open and empty, and never one that holds something.
+    Routine CoAutoScheduling() override {
+        co_await AutoScheduling::WaitByTimer();
+        auto entries = player() ? player()->loan_ress : nullptr;
+        auto* free = entries.find(
+            [&](auto& entry) { return entry->need_awake_level() <= player()->aw_lv && !GetAbilityBaseFromId(entry->abi_id); });
+        mView->StartRoutine(Decide(free ? int(free - entries.begin()) + 1 : 0));
+        co_await AutoScheduling::TapWindow();
+        co_await until([this] { return mIsDone; });
+        co_await AutoScheduling::TapWindow();
+    }
+
+    bool mIsDone = false;
+};
+
+SCREEN("Prefabs/EventStarChallenge/star_challenge_trialreward_choice_overwrite", .top = Header::StarChallenge, .footer = false,
+    .back = false)
+
+}  // namespace
+}  // namespace Palvo::Scenes::StarChallenge::ChallengeMatch::Overwrite

@@ -1,0 +1,92 @@
+// All players of the club, from whom the companions of a run are picked.
+#include "model/ext/Cards.h"
+#include "scenes/nurture/StarChallengePlayerList.h"
+
+namespace Palvo::Scenes::StarChallenge::CompanionSelect::PlayerList {
+namespace {
+
+struct View : PlayerListView {
+    ELEMENT(Button, mResetBtn);
+    ELEMENT(Button, mConfirmBtn, text("event_starchallenge_companion_btn_decide"));
+};
+
+class Scene : public Screen<Builder, View> {
+    Array<int64_t>& picks() const { return mBuilder->mCachedDItemList; }
+
+    void Load() override { LoadSetting(*this, mBuilder->mResponse->bg_img); }
+
+    void Show() override {
+        mView->mTitleTxt->SetText(T("event_starchallenge_companion_sel_scene_title"));
+        mView->mDescriptionTxt->SetActive(false);
+        mGrid = New<StarChallengePlayerList>(*mView, mBuilder->mResponse, ListType::PlayerAll, picks());
+        mGrid->onClickIcon = bind(this, &Scene::OnClickIcon);
+        mGrid->onClickTab = bind(this, [this](TabType tab) { DropPicks(bind(this, [this, tab] { ShowTab(tab); })); });
+        mGrid->mSortMenuClosedCb = bind(this, [this] {
+            picks().resize(0);
+            UpdateBtns();
+        });
+        mView->mResetBtn->onClick = bind(this, &Scene::OnClickReset);
+        mView->mConfirmBtn->onClick = bind(this, [this] {
+            AddIndependentJob(EventNurtureIntroPlayerSetRequest::Create(picks()), [this] { Screen::OnBack2PreviousScene(); });
+        });
+        ShowTab(mBuilder->mInitTab);
+        mView->mList->Keep(mBuilder->mScrollPosSnapshot);
+    }
+
+    void ShowTab(TabType tab) {
+        mGrid->UpdateList(mBuilder->mInitTab = tab);
+        UpdateBtns();
+    }
+
+    void UpdateBtns() {
+        bool hasPicks = !picks().empty();
+        mView->mConfirmBtn->SetInteractable(hasPicks);
+        mView->mResetBtn->SetInteractable(hasPicks || !mGrid->CompanionsAt(mBuilder->mInitTab).empty());
+        mView->mResetBtn->SetText(
+            T(hasPicks ? "event_starchallenge_companion_btn_clear" : "event_starchallenge_companion_btn_reset"));
+    }
+
+    void OnClickIcon(const Player& player) {
+        if (mGrid->IsSet(player)) {
+            Callback<> remove = bind(this, [this, player] { Remove({player->uniq_id}); });
+            return mGrid->OpenContextMenu(player, {{T("event_starchallenge_companion_btn_remove"), remove}});
+        }
+        if (mGrid->IsCovered(player) || ExtIsTransferTraining(player) || player->inj_week > 0) return;
+        if (!picks().remove(player->uniq_id)) picks().add(player->uniq_id);
+        mGrid->Refresh();
+        UpdateBtns();
+    }
+
+    void Remove(const Array<int64_t>& companions) {
+        AddIndependentJob(EventNurtureIntroPlayerResetRequest::Create(companions), [this](auto reply) {
+            mGrid->RefreshList(reply->join_player_list);
+            UpdateBtns();
+        });
+    }
+
+    void OnClickReset() {
+        if (!picks().empty()) return DropPicks(bind(this, [this] { ShowTab(mBuilder->mInitTab); }));
+        QuickDialog2Btn(T("event_starchallenge_companion_dialog_reset"),
+            bind(this, [this] { Remove(mGrid->CompanionsAt(mBuilder->mInitTab)); }));
+    }
+
+    // Asks first, if there are any.
+    void DropPicks(const Callback<>& then) {
+        if (picks().empty()) return then();
+        QuickDialog2Btn(T("event_starchallenge_companion_dialog_clear"), bind(this, [this, then] {
+            picks().resize(0);
+            then();
+        }));
+    }
+
+    void OnBack2PreviousScene() override {
+        DropPicks(bind(this, [this] { Screen::OnBack2PreviousScene(); }));
+    }
+
+    Ref<StarChallengePlayerList> mGrid;
+};
+
+SCREEN("Prefabs/EventStarChallenge/star_challenge_player_list", .top = Header::NoTop, .footer = false)
+
+}  // namespace
+}  // namespace Palvo::Scenes::StarChallenge::CompanionSelect::PlayerList

@@ -1,0 +1,38 @@
+#pragma once
+
+#include "scenes/nurture/Cards.h"
+#include "widgets/Tag.h"
+#include "widgets/TwoWaySwitch.h"
+
+// The lines of the settings for a star challenge that goes on by itself.
+namespace Palvo::Scenes::StarChallenge {
+
+// A card, or the place for one that is still to be chosen.
+struct CardPlace : Component, OwnLook {
+    using Kind = Ref<HttpRequest::Common::SSvNurtureCellInfoBase>;
+    ELEMENT(Image, mFreeImg);
+    ELEMENT(CardPicture, mPicture);
+    ELEMENT(Tag, mRankTxt);
+
+    void Show(const Kind& kind, int rank = 0);  // none: the place is free; 0: it has no rank
+    void Dress() override;
+};
+
+// What it is about, and its value: that is switched between two, or stepped through.
+struct SettingCell : Component, OwnLook {
+    ELEMENT(CardPlace, mCard);
+    ELEMENT(Label, mTitleTxt);
+    ELEMENT(Shared::TwoWaySwitch, mToggles);
+    ELEMENT(Node, mSteps);
+    ELEMENT(Button, mLeftBtn);
+    ELEMENT(Label, mValueTxt);
+    ELEMENT(Button, mRightBtn);
+
+    void Switch(const String& title, int value, const Callback<int>& chosen);        // once mToggles has its words
+    void Step(const String& title, const String& value, const Callback<int>& step);  // by -1 or 1
+    void Dress() override;
+};
+
+void ShowAutoHelp();
+
+}  // namespace Palvo::Scenes::StarChallenge
