@@ -28,7 +28,7 @@ using namespace Palvo::Scenes;
 // What waits on the first day: presents, and one piece of news a visit. Then the screen can be used.
 TEST(Home, greetsWithAllThatIsDue) {
     open(New<Maintainance::Builder>());
-    server().visit([](sandbox::World& world) { world.did(sandbox::Deed::ReachedPlayerLevel, 40); });
+    server().visit([](sandbox::World& world) { world.did(sandbox::Deed::ReachedStadiumLevel, 3); });
     open(New<HomeTop::Builder>());
     EXPECT_EQ(current(), "LoginBonus.New");
     EXPECT_FALSE(usable("mCalendarIcon"));
@@ -40,7 +40,7 @@ TEST(Home, greetsWithAllThatIsDue) {
     EXPECT_EQ(shown("mMission"), "");
     press("mCloseBtnPi");
     settle(60);
-    EXPECT_EQ(shown("mMission"), "スタジアムのレベルを3に上げる");
+    EXPECT_EQ(shown("mMission"), "選手に装備をつける");
     EXPECT_EQ(current(), "EventNoticeDialog");
     auto comeBack = [] {
         press("mCloseBtnPi");
@@ -159,6 +159,7 @@ TEST(Calendar, isReachedPastTheRewardOfAFirstWin) {
         win->id = kFirstWin;
         win->category = GameDef::MISSION_CATEGORY_MAIN;
         win->status = GameDef::MISSION_VIEW_STATUS_CLEAR;
+        win->was_done = 0;
         missions.insert(0, win);
     });
     AutoScheduling::EnableAutoScheduling(AutoScheduling::AutoStatus::KLD_LEAGUE);

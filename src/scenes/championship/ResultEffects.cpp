@@ -103,9 +103,11 @@ void EffectView::Dress() {
     put(stretched(node(), "Light"), mRays);
     dock(*mRays.node(), {.5f, .5f}, {0, 130}, {760, 760});
     mRays->SetActive(false);
+
     Node& stage = column(dock(box(node(), "Stage"), {.5f, .5f}, {}, {700, 0}), {}, 24);
     put(row(box(stage)), mLogoPi, mTeamEmblemPI);
     put(stage, Text_match_name, Text_victory, Text_result, mTapTxt);
+
     crest(mLogoPi, 260);
     crest(mTeamEmblemPI, 260);
     say(Text_match_name, 40);

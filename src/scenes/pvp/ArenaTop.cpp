@@ -96,11 +96,13 @@ class Scene : public TimedScreen<Builder, View> {
         mView->mStanding->Show(arena());
         mView->mStanding->mRemainTxt->SetActive(top().chain_win_num >= 1);
         mView->mStanding->mRemainTxt->SetText(T("arena_top_chain_win_num", top().chain_win_num));
+
         mView->mPtGaugeRt->SetActive(!isEvent);
         mView->mPtGaugeRt->Show(arena().arena_point, top().arena_point_down, top().arena_point_up);
         mView->mMatchNumGo->SetActive(!isEvent);
         int remain = top().need_match_remain;
         mView->mMatchNumValTxt->SetText(T(remain > 0 ? "arena_top_remain_match_num" : "arena_top_complete", remain));
+
         mView->mRewardBtn->SetActive(!isEvent);
         mView->mRankingRewardBtnPi->SetActive(isEvent);
         mView->mBpInfoPi->Show(arena(), bind(this, &Scene::OnClickRecoverBp), RefreshCallback());
@@ -198,6 +200,7 @@ void PointGauge::Dress() {
     zone(0, kZone, kBadOnDark);
     zone(kZone, 1 - kZone, kSoft);
     zone(1 - kZone, 1, kGoodOnDark);
+
     put(track, mPtArrowRt, mDownBorderPtTxt, mUpBorderPtTxt);
     paint(*mPtArrowRt.node(), kNothing, {.icon = "caret-down", .iconShare = 1, .iconColor = kGold});
     say(mDownBorderPtTxt, 24, kBadOnDark);

@@ -49,6 +49,7 @@ class Scene : public Screen<Builder, View> {
         bool hasLaw = Build::Instance()->destination() != Build::INTERNATIONAL;
         mView->mTitleTxt->SetText(T(isLimited() ? "shop_list_limited_title" : "shop_list_title"));
         mView->mBanner->SetActive(false);
+
         mView->mExtensionInfoBtnPi->SetActive(isPass());
         mView->mCpInfoBtnPi->SetActive(hasLaw && !isPass() && !isLimited());
         mView->mLegalInfoBtnPi->SetActive(hasLaw);

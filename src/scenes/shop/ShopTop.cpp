@@ -110,14 +110,17 @@ void Entry::Dress() {
     room(node(), {.width = 1, .height = 300, .growX = 1, .growY = 0});
     mImg.node()->Fill();
     mImg->SetShape({.radius = 20});
+
     shout(mNameTxt, 54);
     dock(*mNameTxt.node(), {0, .5f}, {20, 50}, {400, 76});
     mInfoTxt->SetStyle(text(24, kWhite, kCenter, true));
     outline(mInfoTxt);
     dock(*mInfoTxt.node(), {0, .5f}, {20, -26}, {400, 72});
+
     put(plate(dock(box(node(), "mLimitGo"), {0, 0}, {20, 16}, {400, 44}), kBad, 22), mLimitTimer).SetSiblingIndex(3);
     mLimitTimer.node()->Fill(4);
     say(mLimitTimer, 24);
+
     plate(*mBtn.node(), kNothing).Fill();
     mBtn.node()->GetComponent<Image>()->SetCatchesRays(true);
     dock(*mBadgePi.node(), {1, 1}, {-6, -6}, {44, 44});
