@@ -111,15 +111,18 @@ void readOption(Class& call, const string& word) {
 Field readField(const Place& place, vector<string> words) {
     Field field{place, words[0], words.size() > 1 ? words[1] : ""};
     field.member = field.name;
+
     if (words.size() > 3 && words[2] == "as") {
         field.member = words[3];
         words.erase(words.begin() + 2, words.begin() + 4);
     }
+
     field.binary = words.size() == 3 && words[2] == "binary";
     field.gaps = words.size() == 3 && words[2] == "gaps";
     if (words.size() > 3 && words[2] == "=") field.places.assign(words.begin() + 3, words.end());
     if (words.size() < 2 || (words.size() > 2 && !field.binary && !field.gaps && field.places.empty()))
         report(place, "a field is a type and a name");
+
     std::erase(field.type, '?');  // not yet certain
     for (; field.type.ends_with("[]"); ++field.depth) field.type.resize(field.type.size() - 2);
     if (!field.places.empty() && (field.depth < 1 || field.depth > 2))
@@ -131,18 +134,21 @@ File readFile(const string& path) {
     File file{fs::path(path).stem()};
     Place place{path};
     string space;
-    Class *current = nullptr, *request = nullptr;  // what fields go to; the call that waits for its reply
+    Class *current = nullptr, *request = nullptr;  // what the next fields belong to; the call that still lacks its reply
+
     std::ifstream input(path);
     for (string line; std::getline(input, line);) {
         ++place.line;
         std::istringstream stream(line.substr(0, line.find('#')));
         vector<string> words{std::istream_iterator<string>(stream), {}};
         if (words.empty()) continue;
+
         string what = words[0];
         if (request && (what == "record" || what == "call")) {
             report(request->place, "this call has no reply");
             request = nullptr;
         }
+
         if (isspace((unsigned char)line[0])) {
             if (current) current->fields.push_back(readField(place, words));
             else report(place, "this field belongs to nothing");
@@ -176,6 +182,7 @@ File readFile(const string& path) {
             report(place, "not understood: " + line);
         }
     }
+
     if (request) report(request->place, "this call has no reply");
     return file;
 }
@@ -311,6 +318,7 @@ void writePlaces(std::ostream& out, const Class& c, const Field& field) {
     Field element = field;
     element.depth = 0;
     int list = 0, index = 0;
+
     for (const string& name : field.places) {
         if (name == "|") {
             ++list;
@@ -329,6 +337,7 @@ void writePlaces(std::ostream& out, const Class& c, const Field& field) {
 void writeStruct(std::ostream& out, const Class& c) {
     string base = c.isRequest ? "RORUR::Http::Request" : c.parent ? nameIn(c, *c.parent) : "wire::Record";
     out << "\nstruct " << c.name << " : " << base << " {\n    " << c.name << "();\n";
+
     if (c.isRequest) {
         if (!c.fields.empty()) out << "    explicit " << c.name << "(" << parameters(c) << ");\n";
         if (hasNamedFields(c)) {
@@ -341,13 +350,14 @@ void writeStruct(std::ostream& out, const Class& c) {
         out << "    using Response = " << nameIn(c, *c.replyClass) << ";\n";
         if (c.twinClass) out << "    using Twin = " << nameIn(c, *c.twinClass) << ";\n";
     }
+
     out << "    const wire::Table& GetTable() const override;\n";
     writeMembers(out, c, "    ");
     for (const Field& field : c.fields) writePlaces(out, c, field);
     out << "};\n";
 }
 
-// What stands for each namespace, in one block a namespace.
+// Writes a line for each class, between `before` and `after`, in one block for each namespace.
 void writeDeclared(std::ostream& out, const std::set<Class*>& all, const string& before, const string& after) {
     std::map<string, std::set<string>> spaces;
     for (Class* c : all) spaces[c->space].insert(c->name);
@@ -371,12 +381,14 @@ string header(const File& file) {
         for (Class* other : {c->replyClass, c->twinClass})
             if (other) declared.insert(other);
     }
+
     includes.erase("api/" + file.stem + ".h");
     std::ostringstream out;
     out << "#pragma once\n// Made from " << file.stem << ".api\n\n";
     for (const string& name : includes) out << "#include \"" << name << "\"\n";
     out << "\n";
     writeDeclared(out, declared, "struct ", ";");
+
     if (file.classes.empty()) return out.str();
     out << "\nnamespace " << cppSpace(file.classes[0]->space) << " {\n";
     string requests;
@@ -384,6 +396,7 @@ string header(const File& file) {
         writeStruct(out, *c);
         if (c->isRequest) requests += (requests.empty() ? "\n    ::" : ",\n    ::") + cppSpace(c->full());
     }
+
     out << "\n}\n";
     if (!requests.empty()) out << "\nusing " << file.stem << "Calls = wire::Types<" << requests << ">;\n";
     return out.str();
@@ -395,6 +408,7 @@ void writeTable(std::ostream& out, const Class& c) {
     out << "\n" << c.name << "::" << c.name << "() = default;\n";
     out << "const wire::Table& " << c.name << "::GetTable() const { return " << c.name << "Table; }\n";
     out << "static const wire::Field k" << c.name << "[] = {\n";
+
     for (const Field& field : c.fields) {
         out << "    {\"" << field.name << "\", offsetof(" << c.name << ", " << memberName(c, field)
             << "), wire::Kind::" << (field.record ? "Record" : kScalars.at(field.type).second);
@@ -402,11 +416,13 @@ void writeTable(std::ostream& out, const Class& c) {
         if (field.record || field.binary) out << ", " << tableOf(field.record);
         out << (field.binary ? ", true},\n" : field.gaps ? ", false, true},\n" : "},\n");
     }
+
     out << "    {}};\n";
     if (c.isRequest)
         out << "static const RORUR::Http::Call k" << c.name << "Call = {\"" << c.path << "\", \"" << c.server
             << "\", RORUR::Http::Call::" << c.key << ", " << c.seconds << ", " << c.post << ", " << c.session << ", " << c.binary
             << ", " << tableOf(c.replyClass) << ", " << tableOf(c.twinClass) << "};\n";
+
     out << "const wire::Table " << c.name << "Table = {\"" << c.full() << "\", " << tableOf(c.parent) << ", k" << c.name
         << ", []() -> wire::Record* { return new " << c.name << "; }" << (c.isRequest ? ", &k" + c.name + "Call" : "") << "};\n";
 }
@@ -417,12 +433,14 @@ void writeCreate(std::ostream& out, const Class& c) {
     if (c.fields.empty()) return;
     out << c.name << "::" << c.name << "(" << parameters(c) << ")";
     const char* before = "\n    : ";
+
     for (const Field& field : c.fields) {
         string name = memberName(c, field);
         out << before << name << "(" << name << ")";
         before = ", ";
     }
     out << " {}\n";
+
     if (hasNamedFields(c))
         out << c.name << "::" << c.name << "(const Fields& fields) : " << c.name << "(" << names(c, "fields.") << ") {}\n";
     out << type << " " << c.name << "::Create(" << createParameters(c) << ") {\n    return Queued(New<" << c.name << ">("
@@ -437,21 +455,24 @@ string source(const File& file) {
         for (const Field& field : c->fields)
             if (field.record) tables.insert(field.record);
     }
+
     std::ostringstream out;
     out << "// Made from " << file.stem << ".api\n#include \"api/" << file.stem << ".h\"\n\n";
     out << "#pragma clang diagnostic ignored \"-Winvalid-offsetof\"\n\n";
     writeDeclared(out, tables, "extern const wire::Table ", "Table;");
+
     if (file.classes.empty()) return out.str();
     out << "\nnamespace " << cppSpace(file.classes[0]->space) << " {\n";
     for (Class* c : file.classes) {
         writeTable(out, *c);
         if (c->isRequest) writeCreate(out, *c);
     }
+
     out << "\n}\n";
     return out.str();
 }
 
-// Without those of the local game server, which are no part of the client.
+// The list of all tables, without those of the local game server, which are no part of the client.
 string index() {
     vector<Class*> all;
     for (auto& c : classes)
@@ -478,12 +499,15 @@ int main(int argc, char** argv) {
         fprintf(stderr, "make-api FILE.api... --out FOLDER\n");
         return 2;
     }
+
     fs::path folder = paths.back();
     paths.resize(paths.size() - 2);
+
     vector<File> files;
     for (const string& path : paths) files.push_back(readFile(path));
     if (!faults) check();
     if (faults) return 1;
+
     fs::create_directories(folder);
     for (const File& file : files) {
         save(folder / (file.stem + ".h"), header(file));

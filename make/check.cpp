@@ -81,11 +81,13 @@ vector<Token> split(File& file) {
     int line = 1;
     bool lineStart = true;
     size_t i = 0;
+
     auto skipTo = [&](size_t end) {
         end = std::min(end, s.size());
         line += std::count(s.begin() + i, s.begin() + end, '\n');
         i = end;
     };
+
     while (i < s.size()) {
         char c = s[i];
         if (c == '\n') {
@@ -127,6 +129,7 @@ vector<Token> split(File& file) {
             lineStart = false;
         }
     }
+
     return tokens;
 }
 
@@ -134,11 +137,14 @@ vector<Token> split(File& file) {
 bool readClass(const vector<Token>& t, size_t from, size_t to, Class& found) {
     int depth = 0;
     bool isClass = false, inBases = false;
+
     for (size_t i = from; i < to; ++i) {
         string_view w = t[i].text;
         if (w == "<") ++depth;
         else if (w == ">") --depth;
         if (depth != 0 || w == ">") continue;
+
+        // Outside of angle brackets: the words before the name, the name, and the list of bases.
         if ((w == "class" || w == "struct") && (i == from || t[i - 1].text != "enum")) {
             isClass = true;
             inBases = false;
@@ -152,6 +158,7 @@ bool readClass(const vector<Token>& t, size_t from, size_t to, Class& found) {
         } else if (w == "," && inBases) found.bases.emplace_back();
         else if (isWord(w[0]) && w != "final") (inBases ? found.bases.back() : found.name) = w;
     }
+
     return isClass;
 }
 
@@ -192,7 +199,7 @@ void readAnnouncedClasses(const vector<Token>& t, File& file) {
 // ---- Statements that are only an operator: "isOpen ? close() : open();" and "low = 0, high = 1;"
 
 struct Brackets {
-    vector<size_t> partner;    // of each bracket
+    vector<size_t> partner;    // where each bracket closes or has opened
     vector<size_t> innermost;  // the bracket that a token stands in, or the number of tokens
 };
 
@@ -237,6 +244,7 @@ bool isExpression(const vector<Token>& t, size_t i, const Brackets& brackets) {
     if (isOneOf(t[i].text, {"return", "co_return", "co_await", "delete", "throw", "+", "-", "*", "(", "!"})) return true;
     if (isOneOf(t[i].text, {"const", "constexpr", "extern", "static", "template", "if", "for", "while", "switch"})) return false;
     if (!isWord(t[i].text[0])) return false;
+
     while (i + 2 < t.size() && isWord(t[i].text[0])) {
         i = afterArguments(t, i + 1, brackets);
         while (i < t.size() && isOneOf(t[i].text, {"(", "["})) i = brackets.partner[i] + 1;
@@ -245,6 +253,7 @@ bool isExpression(const vector<Token>& t, size_t i, const Brackets& brackets) {
         else if (t[i].text == "-" && t[i + 1].text == ">") i += 2;
         else break;
     }
+
     size_t name = i;
     while (name + 1 < t.size() && isOneOf(t[name].text, {"*", "&", "const"})) ++name;
     bool isDeclaration = isWord(t[name].text[0]) && (name == i || isOneOf(t[name + 1].text, {"=", ",", ";", "(", "{", "["}));
@@ -258,6 +267,7 @@ void checkStatements(const vector<Token>& t, const File& file) {
         bool hasValue = isOneOf(t[first].text, {"return", "co_return", "throw"});
         bool isChoice = false, isJoined = false;
         size_t i = first;
+
         while (i < t.size() && !isOneOf(t[i].text, {";", ")", "]", "}"})) {
             string_view w = t[i].text;
             bool isComparison = w == "=" && (t[i + 1].text == "=" || isOneOf(t[i - 1].text, {"=", "!", "<", ">"}));
@@ -268,6 +278,7 @@ void checkStatements(const vector<Token>& t, const File& file) {
             else if (w == "<") i = std::max(i, afterArguments(t, i, brackets) - 1);
             ++i;
         }
+
         if (i >= t.size() || t[i].text != ";") continue;
         if (isJoined) report(file, t[first].line, "%s", "these are several statements: end each with ;");
         else if (isChoice) report(file, t[first].line, "%s", "?: gives a value: as a statement, write if and else");
@@ -341,6 +352,7 @@ void checkIncludes(const File& file, const string& floor) {
         report(file, 1, "make/floors names no floor %s, so nobody builds this", floor.c_str());
         return;
     }
+
     for (auto& [name, line] : file.includes) {
         string other = name.substr(0, name.find('/'));
         auto otherRank = std::find(floors.begin(), floors.end(), other);
@@ -443,11 +455,13 @@ void checkTexts(const File& file, const std::set<string>& known) {
 void checkTranslations() {
     std::set<string> known;
     readTable("sandbox/server/translations.tsv", 2, known);
+
     auto isJoined = [&](const string& text) {
         for (size_t i = 1; i < text.size(); ++i)
             if (known.contains(text.substr(0, i)) && known.contains(text.substr(i + (text[i] == ' ')))) return true;
         return false;
     };
+
     for (auto& [name, file] : files) {
         if (!name.starts_with("sandbox/server/") || name.starts_with("sandbox/server/host/")) continue;
         for (auto& token : file.japanese) {

@@ -31,7 +31,8 @@ void makeList(const std::string& folder) {
     gather(fs::path(folder).parent_path() / "parts", folder);
     files::write(folder + "/assets/gamestartinfo.txt", R"({"agreement_version": "1"})");  // of the Japanese terms
     for (std::string language : kLanguages) {
-        std::string rows, own = folder + "/" + language;
+        std::string rows;
+        std::string own = folder + "/" + language;
         for (auto& name : files::list(folder + "/assets")) {
             std::string file = "assets/" + std::string(name);
             std::string bytes = files::read((fs::exists(own + file) ? own : folder + "/") + file).value_or("");

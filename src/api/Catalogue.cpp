@@ -12,10 +12,12 @@ void walk(std::string_view text, Visit visit) {
     for (size_t at = 0; (at = text.find_first_not_of(blank, at)) != text.npos;) {
         std::string_view word = text.substr(at, text.find_first_of(blank, at) - at);
         at += word.size();
+
         if (auto number = Format::toWhole(word)) {
             id = int(*number);
             continue;
         }
+
         size_t run = word.find('#');
         size_t dash = word.find('-');
         int first = 0, count = 1, digits = 0;
@@ -24,6 +26,7 @@ void walk(std::string_view text, Visit visit) {
             first = int(*Format::toWhole(word.substr(run + 1, digits)));
             count = int(*Format::toWhole(word.substr(dash + 1))) - first + 1;
         }
+
         if (visit(word.substr(0, run), digits, first, count, id)) return;
         id += count;
     }

@@ -35,9 +35,10 @@ public:
     Callback<Ref<Response>> onSuccess;
     Callback<int, String> onError;  // refused: the result code and the server's message
     Callback<Ref<Request>> onFinished;
-    Callback<Ref<Request>> onUnavailable, onClientError, onTimeout;  // it pauses until Retry, Exit or Abort
+    Callback<Ref<Request>> onUnavailable, onClientError, onTimeout;  // after each of these it waits for Retry, Exit or Abort
     Callback<Ref<Request>> onAbort;
-    Query<String, Ref<Response>> onCheck;  // what is wrong with a good reply that could be read: it then is a client error
+    Query<String, Ref<Response>>
+        onCheck;  // says what is wrong with a reply that could be read; none when nothing is, else it counts as a client error
 
     static inline float waitTime = 0;  // seconds before each request connects, as the server asked
 
@@ -51,8 +52,8 @@ public:
     const String& ErrMsg() const { return mErrMsg; }
     const Ref<Response>& JsonResult() const { return mResult; }
 
-    void Execute();  // by the manager
-    void Retry();    // with the same number
+    void Execute();  // the manager calls this
+    void Retry();    // sends it again, with the same number
     void Exit();
     void Abort();
     void Clear();  // ready for a fresh send: a new number, no handlers; Add it again

@@ -1,3 +1,4 @@
+// Starts the game, in a window or unseen, and does what the command line asks for.
 #include "common/ThreadPool.h"
 #include "engine/Clock.h"
 #include "engine/ErrorCount.h"
@@ -90,6 +91,7 @@ bool read(int argc, char** argv, Options& options) {
         else if (option == "--size" && more && std::sscanf(argv[++i], "%dx%d", &options.width, &options.height) == 2) continue;
         else return false;
     }
+
     return options.width > 0 && options.height > 0 && (options.offscreen || !options.monkeyTaps);
 }
 
@@ -104,7 +106,7 @@ bool isWorkedAt() {
 // Leaves other threads some time. In a long wait the game's clock must not outrun theirs, or a request would time out.
 void rest(int framesWaited) { std::this_thread::sleep_for(std::chrono::duration<float>(framesWaited < 200 ? .001f : kFrame)); }
 
-// Until no request or load is pending.
+// Lets frames pass until no request or load is pending.
 void settle() {
     for (int i = 0, quiet = 0; i < kPatience && quiet < kSettle; ++i) {
         frames(1);
@@ -141,10 +143,12 @@ Node* find(const std::string& name) {
 bool press(const std::string& name, const std::string& meanwhile) {
     constexpr int kBetweenTaps = 30;  // frames
     std::string trouble;
+
     if (auto pause = name.ends_with('s') ? Format::toReal({name.data(), name.size() - 1}) : std::nullopt) {
         goOn(float(*pause));
         return true;
     }
+
     int patience = kPatience * (meanwhile.empty() ? 1 : 6);
     for (int i = 0, loading = 0; i < patience;) {
         Node* node = find(name);
@@ -154,14 +158,17 @@ bool press(const std::string& name, const std::string& meanwhile) {
             return true;
         }
         frames(1);
+
         if (isWorkedAt() && ++loading < kPatience) {
             rest(loading);
             continue;
         }
+
         std::this_thread::sleep_for(std::chrono::milliseconds(1));  // for what works in other threads
         Node* other = ++i % kBetweenTaps || meanwhile.empty() ? nullptr : find(meanwhile);
         if (other && Probe::obstacle(*other).empty()) tap(*other);
     }
+
     std::fprintf(stderr, "can't press \"%s\": %s\non the screen: %s\n", name.c_str(), trouble.c_str(), Probe::seen().c_str());
     return false;
 }
@@ -186,7 +193,7 @@ bool playUnseen(const Options& options) {
     Window::openUnseen(options.width, options.height);
     boot(options);
     settle();
-    if (options.strip > 0) Window::savePicture(options.picture);  // from now on all is drawn, portraits too
+    if (options.strip > 0) Window::savePicture(options.picture);  // from the first picture on everything is drawn, also portraits
     if (!pressAll(options.press)) return false;
     if (options.monkeyTaps) releaseMonkey(options);
     if (options.strip <= 0) settle();
@@ -198,20 +205,24 @@ bool playUnseen(const Options& options) {
 int play(const Options& options) {
     constexpr int kLookForLinks = 30;  // every so many frames
     RORUR::Common::NativePlugin::LinkInbox inbox;
+
     if (inbox.HandOver(options.links)) return 0;
     if (!Window::open(options.width, options.height)) return 1;
     Speaker::Open();
     RORUR::SessionReminders::Begin();
     boot(options);
+
     auto last = std::chrono::steady_clock::now();
     for (bool on = true; on;) {
         auto now = std::chrono::steady_clock::now();
         on = Window::frame(std::chrono::duration<float>(now - last).count());
         last = now;
         if (on && Clock::frameCount() % kLookForLinks == 0) inbox.Receive();
+
         // The rest of the frame is waited for by the display.
         std::this_thread::sleep_until(now + std::chrono::duration<double>(0.75 / Clock::targetFrameRate()));
     }
+
     RORUR::SessionReminders::HandOver();
     return 0;
 }

@@ -48,8 +48,6 @@ void ClubEditChara::Reverse() { Rotation().Reverse(); }
 
 UniformSetting& ClubEditChara::kit() const { return *mChara->MdlSettings()->Uniform; }
 int ClubEditChara::UniformSetID() const { return kit().UniformSetID(); }
-int ClubEditChara::PartID(Part part) const { return (kit().*kParts[part].part).ID; }
-int ClubEditChara::PartColor(Part part, int number) const { return (kit().*kParts[part].part).Colors.at(size_t(number - 1)); }
 
 void ClubEditChara::SetUniformSetID(int id) {
     kit().SetUniformSetID(id);

@@ -27,16 +27,14 @@ public:
     void SetActive(bool shown) { mChara->SetActive(shown); }
     Base::Sim3D::Sim3DChara* Sim3dChara() const { return mChara.get(); }
     Base::Sim3D::TweenAlphaModel& AttachTweenAlphaModel();  // Play() fades it in, Rewind() out
-    Base::Sim3D::Sim3DChara_Rotation& Rotation() const;     // for drags
+    Base::Sim3D::Sim3DChara_Rotation& Rotation() const;     // turns him when the user drags
     void Reverse();
 
     // The kit is changed in place, and the doll shows each change.
     int UniformSetID() const;
     void SetUniformSetID(int id);
-    int PartID(Part part) const;
     void SetPartID(Part part, int id);
-    int PartColor(Part part, int number) const;  // 1 to 3
-    void SetPartColor(Part part, int number, int color);
+    void SetPartColor(Part part, int number, int color);  // numbers from 1 to 3
 
 private:
     UniformSetting& kit() const;

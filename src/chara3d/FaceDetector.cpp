@@ -28,6 +28,7 @@ public:
             value = uint8_t((pixel[0] + pixel[1] + pixel[2]) / 3);
             pixel += 4;
         }
+
         std::lock_guard lock(mMutex);
         std::vector<Face> faces;
         for (auto& box : mFinder(grey)) {
@@ -36,6 +37,7 @@ public:
             for (int i = 0; i < kMarks; ++i) face.marks.push_back({float(shape.part(i).x()), float(shape.part(i).y())});
             faces.push_back(face);
         }
+
         return faces;
     }
 

@@ -56,7 +56,7 @@ void Figure::Change(const Parts& parts) {
 void Figure::addHead(const Parts& parts) {
     mIsGK = parts.isGK;
     for (const char* name : {"model/number_00", "model/number_01"})
-        if (Node* number = mBody->Find(name)) number->SetActive(false);  // until he wears a kit
+        if (Node* number = mBody->Find(name)) number->SetActive(false);  // a kit shows it
     mSkull = head() && head()->Find("Skull") ? head()->Find("Skull") : head();
     if (!mSkull) return;
     Node* spine = head()->parent();
@@ -71,7 +71,7 @@ void Figure::addHead(const Parts& parts) {
 
 void Figure::addHair(const String& bundle) {
     mHair = add(bundle, mSkull.get());
-    if (mHair) mHair->SetLocalPosition(-head()->localPosition());  // it was modelled above the spine, as faces are
+    if (mHair) mHair->SetLocalPosition(-head()->localPosition());  // hair was modelled above the spine, as faces are
 }
 
 void Figure::addAcce(const String& bundle) {
@@ -95,7 +95,7 @@ void Figure::ChangeAcce(const String& bundle) {
     SetAlpha(mAlpha);
 }
 
-// It has one level of detail only, which also stands in for the head of the farthest body.
+// A head from a photo has one level of detail only, which also stands in for the head of the farthest body.
 void Figure::fitPhotoHead() {
     if (mSkull != head()) {
         mSkull->SetLocalPosition({});

@@ -16,22 +16,22 @@ enum class STADIUM_SHADER_TYPE : uint8_t;
 class Figure : public Component {
 public:
     struct Parts {
-        String body, face, hair, acce;  // of the bundles; what has no name or isn't loaded is left out
-        Ref<engine::Model> head;        // instead of a face
+        String body, face, hair, acce;  // names of bundles; what has no name or isn't loaded is left out
+        Ref<engine::Model> head;        // a head made from a photo, instead of a face
         bool isGK = false;              // wears gloves
     };
-    void Build(const Parts& parts);         // in place of what it was
+    void Build(const Parts& parts);         // replaces what was there
     void Change(const Parts& parts);        // the same, but on the skeleton that it has: its motion goes on
     void ChangeHair(const String& bundle);  // all else stays, and goes on moving
     void ChangeAcce(const String& bundle);
     void Adopt(Node& body) { mBody = &body; }                                      // which has all that it needs
     void Wear(KitMaterials& kit, int number);                                      // below 0: none
     void SetSkin(const Ref<Material>& skin, const Ref<Material>& face = nullptr);  // the face of the farthest level
-    void SetHairColor(int color);                                                  // of the palette; 0 leaves its own
+    void SetHairColor(int color);                                                  // a place in the palette; 0 leaves its own
     void SetLight(STADIUM_SHADER_TYPE light);
     void SetGloves(bool isGK);
-    void ShowLevel(int level);  // of detail, 0 is the nearest
-    void KeepLevel(int level);  // and gives up the others
+    void ShowLevel(int level);  // the level of detail; 0 is for the nearest figures
+    void KeepLevel(int level);  // shows this level and gives up the others
 
     float alpha() const { return mAlpha; }
     void SetAlpha(float alpha);  // numbers and accessories are gone sooner

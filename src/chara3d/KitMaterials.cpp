@@ -40,9 +40,11 @@ void SetShaderParam(Material& material, STADIUM_SHADER_TYPE light) {
             "], using default instead. \n");
         light = STADIUM_SHADER_TYPE::DAY;
     }
+
     const Gloss& gloss = (material.shader == "Palvo/Skin"   ? kSkin
                           : material.shader == "Palvo/Hair" ? kHair
                                                             : kUniform)[int(light)];
+
     material.SetFloat("_HalfLambert", gloss.HalfLambert);
     material.SetFloat("_SpecPower", gloss.SpecPower);
     material.SetColor("_SpecColor", gloss.SpecColor);

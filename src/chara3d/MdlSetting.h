@@ -21,15 +21,15 @@ namespace Palvo::Base::Sim3D {
 struct MdlSetting : Object {
     int BodyID = -1, FaceID = -1, HairID = -1, AcceID = 0, SkinColor = -1, HairColor = 0;  // -1: without
     bool IsGK = false;
-    bool IsSecretary = false;                       // his face and hair belong to the body
+    bool IsSecretary = false;                       // a secretary's body has its face and hair
     bool HasEditHair = false, HasEditAcce = false;  // chosen for a photo-made player
     Ref<UniformSetting> Uniform;                    // none: what the body has on
     int UniformNumber = -1;
     Ref<PhotoVantu::Head> RorizIrodiHead;  // instead of a face
     Ref<MotionBundle> Motions = New<MotionBundle>(MotionBundleType::Common);
-    Motion DefaultMotion = Motion::Idle;  // once he is there
+    Motion DefaultMotion = Motion::Idle;  // what he does once he is there
 
-    String BodyMdlName() const;  // of the bundles; "" for what he hasn't got
+    String BodyMdlName() const;  // the name of its bundle; "" for what he hasn't got
     String FaceMdlName() const;
     String HairMdlName() const;
     String AcceMdlName() const;

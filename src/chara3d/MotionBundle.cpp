@@ -45,7 +45,7 @@ struct Row {
     const char *bodyBundle, *faceBundle;  // none: the face keeps still
     const Clips* clips;
     int count;
-    const Clips* rest = nullptr;  // of the motions that it has no other for
+    const Clips* rest = nullptr;  // for motions that have no clips of their own
 };
 template <size_t N>
 constexpr Row row(const char* body, const char* face, const Clips (&clips)[N], const Clips* rest = nullptr) {
@@ -130,6 +130,7 @@ const Array<Act>& MotionBundlePlayerDetail::acts(std::string_view kind) const {
     auto data = mActs.empty() ? Manager::GetData(mName) : nullptr;
     auto* list = data && data->asset ? data->asset->find(mName) : nullptr;
     Act* last = nullptr;
+
     if (list)
         for (auto& line : String(list->bytes).split("\n")) {
             Array<String> words = line.split(" ");
@@ -140,6 +141,7 @@ const Array<Act>& MotionBundlePlayerDetail::acts(std::string_view kind) const {
                 last = &mActs[words[0]].last();
             }
         }
+
     static const Array<Act> none;
     auto* found = mActs.find(kind);
     return found ? *found : none;

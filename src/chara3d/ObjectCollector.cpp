@@ -27,7 +27,7 @@ void ObjectCollector::DestroyObjAll() {
     gLastIndex = 0;
 }
 
-// Its number may have gone to another node meanwhile.
+// The number of a node that has ended may have gone to another one.
 void ObjectCollector::OnDestroy() {
     Node* noted = GetObj(m_obj_idx);
     if (!noted || noted == &node()) gObjects.remove(m_obj_idx);

@@ -9,7 +9,7 @@ class ObjectTransformer : public Component {
 public:
     enum OBJ_STATE { POS_DEFAULT, POS_TARGET, TRANSFORMING };
     Vec3 m_trans_default, m_trans_target;
-    bool m_strait_move = false;  // at an even pace; or slowest at both ends
+    bool m_strait_move = false;  // moves at an even pace; else slowly at both ends
     float m_estimate_time = 1;   // seconds
 
     void SetPosToDefault_cb() { jump(POS_DEFAULT); }

@@ -27,7 +27,7 @@ cv::Mat imageOf(Texture& texture, cv::Size size) {
 }
 Ref<Texture> textureOf(const cv::Mat& image) { return Texture::fromPixels(image.cols, image.rows, image.data); }
 
-// With the jaw from 0, 0 to 1, 0: neither size nor tilt of the photo count.
+// Turns and scales the marks until the jaw lies from 0, 0 to 1, 0, so that neither size nor tilt of the photo count.
 Marks upright(const Marks& marks) {
     Vec2 from = marks[kJawRight];
     Vec2 jaw = marks[kJawLeft] - from;
@@ -140,14 +140,17 @@ Ref<Pattern> Pattern::load() {
     if (made || !bundle()) return made;
     engine::Bundle& assets = *bundle();
     made = New<Pattern>();
+
     for (auto& line : String(assets.find("marks")->bytes).split("\n")) {
         auto words = line.split(" ");
         auto number = [&](int i) { return float(Format::toWhole(words[i]).value_or(0)); };
         if (words.size() == 5) made->marks.push_back({{number(0), number(1)}, Vec2{number(2), number(3)} * .001f, number(4) > 0});
     }
+
     auto model = assets.load<engine::Model>("head");
     made->head = model->surfaces[0].mesh;
     for (int bone : model->surfaces[0].bones) made->bones.push_back(model->parts[size_t(bone)].position);
+
     for (int i = 0; auto skin = assets.load<Texture>(std::string(Format::text("skin_{0}", i))); ++i) made->skins.push_back(skin);
     made->mask = assets.load<Texture>("mask");
     made->iconMask = assets.load<Texture>("icon_mask");
@@ -168,12 +171,14 @@ Ref<engine::Mesh> shapeHead(const Pattern& pattern, const Marks& marks) {
     for (auto& mark : pattern.marks) usual.push_back(mark.place);
     Marks s = upright(usual);
     Marks q = upright(marks);
+
     std::vector<Vec3> moves = {{}};
     std::vector<size_t> jaw;
     for (size_t i = 0; i < pattern.marks.size(); ++i) {
         if (i == kJawRight || i == kJawLeft) jaw.push_back(moves.size());
         if (pattern.marks[i].pulls) moves.push_back(Vec3(s[i] - q[i]));  // the head looks back at the camera
     }
+
     float width = (pattern.bones[jaw[1]].xy() - pattern.bones[jaw[0]].xy()).length();
     auto made = New<engine::Mesh>(*pattern.head);
     for (auto& vertex : made->vertices) {
@@ -181,6 +186,7 @@ Ref<engine::Mesh> shapeHead(const Pattern& pattern, const Marks& marks) {
             vertex.place = vertex.place + moves[vertex.bones[i]] * (width * float(vertex.weights[i]) / 255);
         std::fill_n(vertex.bones, 4, uint8_t(0));
     }
+
     made->binds.clear();
     return made;
 }
@@ -190,6 +196,7 @@ Ref<Texture> layOnSkin(const Pattern& pattern, Texture& photo, const Marks& mark
     cv::Mat made;
     float size = float(pattern.skins[0]->width());
     Vec2 pixels = {float(photo.width()), float(photo.height())};  // the spline's stiffness is meant for these
+
     Marks from, to;
     for (size_t i = 0; i < marks.size(); ++i) {
         auto& mark = pattern.marks[i];
@@ -199,11 +206,13 @@ Ref<Texture> layOnSkin(const Pattern& pattern, Texture& photo, const Marks& mark
         }
     }
     Spline spline(from, to);
+
     constexpr int kCoarse = 128;  // a sheet bends softly: between these, it is flat enough
     cv::Mat coarse(kCoarse, kCoarse, CV_32FC2), fine;
     for (int y = 0; y < kCoarse; ++y)
         for (int x = 0; x < kCoarse; ++x)
             coarse.at<cv::Vec2f>(y, x) = spline(Vec2{float(x) + .5f, float(y) + .5f} * pixels * (1.f / kCoarse));
+
     cv::resize(coarse, fine, cv::Size(int(size), int(size)), 0, 0, cv::INTER_CUBIC);
     cv::remap(image, made, fine, {}, cv::INTER_CUBIC, cv::BORDER_CONSTANT, {0, 0, 0, 255});
     return textureOf(made);

@@ -19,11 +19,11 @@ using Marks = std::vector<Vec2>;
 // What a head is made from: the same for all. It comes with the program.
 struct Pattern : Object {
     struct Mark {
-        Vec2 place, uv;  // in the photo that the head was modelled from; on its skin
+        Vec2 place, uv;  // the place in the photo that the head was modelled from, and that on its skin
         bool pulls;      // a photo into its place, and the head into shape
     };
     std::vector<Mark> marks;
-    Ref<engine::Mesh> head;  // on a bone for each mark that pulls, after a first one that rests
+    Ref<engine::Mesh> head;  // hangs on a bone for each mark that pulls at it; the first bone rests
     std::vector<Vec3> bones;
     std::vector<Ref<engine::Texture>> skins;
     Ref<engine::Texture> mask, iconMask;  // red where the photo shows

@@ -25,7 +25,7 @@ struct File {
     std::string bytes;
 };
 
-// They belong together: none replaces an older one until all are on the disk.
+// The files of a head belong together: none replaces an older one until all are on the disk.
 bool write(int64_t id, std::initializer_list<File> all) {
     std::deque<files::Writer> writers;
     bool good = true;
@@ -47,6 +47,7 @@ std::string shapeOf(const Mesh& mesh) {
     auto data = New<ModelData>();
     data->Vert = Array<Ref<Point3>>(0);
     data->UV = Array<Ref<Point2>>(0);
+
     for (auto& vertex : mesh.vertices) {
         auto place = New<Point3>();
         auto uv = New<Point2>();
@@ -58,6 +59,7 @@ std::string shapeOf(const Mesh& mesh) {
         data->Vert.add(place);
         data->UV.add(uv);
     }
+
     return wire::toJson(*data);
 }
 
@@ -65,11 +67,13 @@ std::string shapeOf(const Mesh& mesh) {
 Ref<Mesh> readShape(int64_t id, const Mesh& source) {
     auto bytes = files::read(folderOf(id) + "/model.dat");
     if (!bytes) return nullptr;
+
     Ref<ModelData> data;
     if (!engine::guarded([&] { data = wire::fromJson<ModelData>(*bytes); })) return nullptr;
     auto made = New<Mesh>(source);
     auto count = int(made->vertices.size());
     if (data->Vert.size() != count || data->UV.size() != count) return nullptr;
+
     made->binds.clear();
     for (int i = 0; i < count; ++i) {
         auto& vertex = made->vertices[size_t(i)];
@@ -77,6 +81,7 @@ Ref<Mesh> readShape(int64_t id, const Mesh& source) {
         vertex.uv = {data->UV[i]->x, data->UV[i]->y};
         std::fill_n(vertex.bones, 4, uint8_t(0));
     }
+
     return made;
 }
 

@@ -23,8 +23,8 @@ public:
     void SetTone(const Tone& tone);
 
     bool Save(int64_t uniqueId);         // when the disk is full, what was stored before stays
-    bool Load(int64_t uniqueId);         // as it is shown; false without one
-    bool LoadForEdit(int64_t uniqueId);  // with its photo; the skin is chosen again
+    bool Load(int64_t uniqueId);         // the finished head; false when there is none
+    bool LoadForEdit(int64_t uniqueId);  // the head with its photo, for another edit; the skin is chosen again
     static void Delete(int64_t uniqueId);
     static void DeleteAll();
 

@@ -11,15 +11,16 @@ public:
     bool turnsByItself = false;                        // once nobody has touched him for a while
     float haste = 900;                                 // degrees a second
     void Rotate(float yaw, bool immediately = false);  // degrees
-    void Add(float yaw);                               // at once, as a drag does
-    void Reverse();                                    // on to his back or his front, whichever comes first
+    void Add(float yaw);                               // turns him at once, as a drag does
+    void Reverse();                                    // turns him on to his back or his front, whichever comes first
     void Reset();
 
     void OnFrame() override;
 
 private:
     float yaw() const;
-    float mLeft = 0, mRest = 0;  // to turn, and seconds without turning by itself
+    float mLeft = 0;  // degrees that he still has to turn
+    float mRest = 0;  // seconds until he turns by himself
 };
 
 }  // namespace Palvo::Base::Sim3D

@@ -33,11 +33,13 @@ void Sim3DChara::AbLoad(const Ref<MdlSetting>& setting, const Callback<>& loaded
 void Sim3DChara::load(bool isNew, const Callback<>& done) {
     mIsChanged |= isNew;
     mHasFailed = false;
+
     auto loading = New<Gathering>(bind(this, [this, done, number = ++mLoads] {
         if (number == mLoads && std::exchange(mIsChanged, false)) build();
         else if (number == mLoads) dress();
         done();
     }));
+
     for (auto& data : Manager::GetData(mSetting->BundleNames())) {
         if (!data) continue;
         Manager::Load(data, bind(this, [this, arrived = loading->one()](const Ref<Data>& loaded) {
@@ -45,6 +47,7 @@ void Sim3DChara::load(bool isNew, const Callback<>& done) {
             arrived();
         }));
     }
+
     loading->done();
 }
 

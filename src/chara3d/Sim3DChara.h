@@ -16,7 +16,8 @@ class Sim3DChara : public Figure {
 public:
     // `loaded` is called once, also when something of him could not be had.
     static Sim3DChara* Create(const Ref<MdlSetting>& setting, const Callback<>& loaded = {});
-    void AbLoad(const Ref<MdlSetting>& setting, const Callback<>& loaded = {});  // in place of whom it showed
+    // Loads a person, and shows him in place of the last one.
+    void AbLoad(const Ref<MdlSetting>& setting, const Callback<>& loaded = {});
     const Ref<MdlSetting>& MdlSettings() const { return mSetting; }
     bool IsLoadFinished() const { return mIsLoaded; }
     bool IsLoadError() const { return mHasFailed; }
@@ -24,17 +25,17 @@ public:
     // `Change(&MdlSetting::HairID, 12, done)`: the rest stays, and so does what he is doing. If the part can't be had, he
     // keeps the old one and `failed` is called instead.
     void Change(int MdlSetting::*what, int id, const Callback<>& done = {}, const Callback<>& failed = {});
-    void ApplyUniform(const Callback<>& done = {});  // after his kit has changed
+    void ApplyUniform(const Callback<>& done = {});  // dresses him anew after his kit has changed
 
     // From what he is doing now, over some seconds; while he loads, as soon as he is there.
-    void SetMotion(Motion motion, float fade = .5f);  // from its beginning, if he is at it already
+    void SetMotion(Motion motion, float fade = .5f);  // begins anew, if he is at it already
     void SetMotion(const MotionFile& body, const MotionFile& face, float fade = .5f);
     void SetMotionWithTalk(Motion motion, float fade = .5f);
-    void StartTalk(float fade = .5f);  // until StopTalk; the body goes on
+    void StartTalk(float fade = .5f);  // his face talks until StopTalk; his body goes on with what it does
     void StopTalk(float fade = .5f);
     void SetRandomMotion();
-    void NextMotion(float fade = .5f);  // of motions that go on by themselves
-    void StopMotionAll();               // for a picture: stands, and looks ahead
+    void NextMotion(float fade = .5f);  // the next of the motions that follow one another
+    void StopMotionAll();               // he stands and looks ahead, for a picture
     Motion GetMotion() const { return mMotion; }
     Node* GiveItem(const engine::Model& item);  // into his right hand
 
@@ -55,7 +56,7 @@ private:
     Motion mMotion = Motion::None;
     Handle<MotionPlayer> mBall;
     bool mIsLoaded = false, mHasFailed = false, mTalks = false;
-    bool mIsChanged = false;  // from what is seen
+    bool mIsChanged = false;  // the setting has changed since he was built
     int mLoads = 0;
 };
 

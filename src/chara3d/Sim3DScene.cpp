@@ -59,11 +59,11 @@ void Sim3DScene::Attach(Component& figure) {
 }
 
 void Sim3DScene::Clear() {
-    if (!mAttach) return;  // it has never been shown
+    if (!mAttach) return;  // the scene has never been shown
     for (auto& child : std::vector(mAttach->children())) child->Destroy();
 }
 
-// As many pixels as it has on the screen.
+// The texture has as many pixels as the scene has on the screen.
 void Sim3DScene::OnLateFrame() {
     Rect box = node().rect();
     float scale = Canvas::pixelsPerUnit();

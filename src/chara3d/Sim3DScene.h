@@ -15,8 +15,8 @@ struct MdlSetting;
 class Sim3DScene : public RawImage {
 public:
     enum Frame : uint8_t { WholeBody, UpperBody, Head, FromKnees, Face, FromWaist };  // those with From have room for raised arms
-    void SetFrame(Frame frame);                                                       // what of a person is seen
-    void Attach(Component& figure);  // in its middle; a second one stands where its node is put then
+    void SetFrame(Frame frame);                                                       // how much of a person is seen
+    void Attach(Component& figure);  // puts a figure in the middle; a second one stands where its node is put afterwards
     void Clear();                    // destroys all that is on the stage
     // What is seen now, apart from the screen; the background is clear.
     Ref<engine::Texture> Shoot(int width, int height, Frame frame) const;

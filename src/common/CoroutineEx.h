@@ -17,7 +17,7 @@ public:
     ~CoroutineEx() override;
     // It runs on the component, from Start on.
     void Set(Component& component, Routine routine);
-    void Start();  // or goes on where Stop has left it
+    void Start();  // begins, or goes on where Stop has left it
     void Stop();   // nobody is told
     bool isDone() const { return mIsDone; }
     const String& error() const { return mError; }
@@ -61,7 +61,7 @@ public:
     void Clear() { coroutines_.clear(); }
     void StarAll();
     void StopAll();
-    engine::WaitFor WaitForDone() const;  // or failed, or stopped
+    engine::WaitFor WaitForDone() const;  // waits until it is done, has failed or was stopped
 
 private:
     std::vector<Ref<CoroutineEx>> coroutines_;

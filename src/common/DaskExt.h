@@ -31,7 +31,7 @@ String ToPrintable(const engine::Bounds& box);
 String ToPrintableSize(const engine::Bounds& box);
 String ToPrintableCenter(const engine::Bounds& box);
 String ToPrintableAllComps(const Node& node);       // the classes of its components
-String ToPrintableBinary(int val, int padLft = 0);  // with zeros before it, up to so many digits
+String ToPrintableBinary(int val, int padLft = 0);  // with zeros in front, up to so many digits
 // From within a frame: one of these messages in so many seconds of the game. With 0 each is logged.
 void ItvlLog(const String& msg, float itvl = 0);
 

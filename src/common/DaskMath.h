@@ -8,7 +8,7 @@ class Node;
 namespace DaskExtensions {
 
 inline float CalcShortestRot(float from, float to) { return from + ShortestIncrement(from, to); }
-float ClampAngle(float ang);                               // by one turn at most
+float ClampAngle(float ang);                               // adds or takes off one turn at most
 Vec2 DegreeToXY(Vec2 center, float radius, float degree);  // which is in radians
 Vec3 AbsPosFromPt1(Vec3 pt1, Vec3 pt2, float dist);
 inline Vec3 AbsPosFromPt2(Vec3 pt1, Vec3 pt2, float dist) { return AbsPosFromPt1(pt2, pt1, dist); }

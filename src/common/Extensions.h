@@ -28,7 +28,7 @@ bool ContainsAny(std::string_view text, const Array<String>& patterns);
 std::vector<Node*> GetChildListRecursively(Node* node);
 Array<String> GetNamesInChildren(Node* node, bool recursively = false);
 void ResetLocalTransform(Node* node);
-void SetLocalTransform(Node* node, const Node& other);  // the same place, turn and scale
+void SetLocalTransform(Node* node, const Node& other);  // gives it the place, turn and scale of the other
 
 // Whether a camera sees a layer of nodes. Nothing changes when there is no such layer.
 bool IsCullingMaskEnable(const Camera& camera, int layer);

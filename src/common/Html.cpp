@@ -45,12 +45,14 @@ void read(const xmlNode* node, HtmlText& page, std::string& text) {
     for (; node; node = node->next) {
         if (node->type == XML_TEXT_NODE) addWords(text, node->content);
         if (node->type != XML_ELEMENT_NODE || nameOf(*node) == "script" || nameOf(*node) == "style") continue;
+
         if (nameOf(*node) == "title") {
             std::string title;
             read(node->children, page, title);
             page.title = title;
             continue;
         }
+
         if (String address = taken(xmlGetProp(node, BAD_CAST "href")); nameOf(*node) == "a" && !address.empty()) {
             std::string words;
             read(node->children, page, words);
@@ -58,6 +60,7 @@ void read(const xmlNode* node, HtmlText& page, std::string& text) {
             if (!text.empty() && text.back() != '\n') text += words;  // within a sentence it is read there as well
             continue;
         }
+
         auto* tag = std::find_if(std::begin(kTags), std::end(kTags), [&](auto& t) { return t.tag == nameOf(*node); });
         if (tag != std::end(kTags)) text += tag->before;
         read(node->children, page, text);

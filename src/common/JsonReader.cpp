@@ -129,7 +129,7 @@ bool Reader::Pass(char separator) {
     return false;
 }
 
-// To the last character of the comment.
+// Goes to the last character of a comment.
 bool Reader::SkipComment() {
     std::string_view rest(mAt, size_t(mEnd - mAt));
     bool isLine = rest.starts_with("//");
@@ -147,12 +147,14 @@ Token Reader::ReadNumber() {
     bool minus = *mAt == '-';
     uint64_t digits = 0;
     for (mAt += minus; mAt < mEnd && *mAt >= '0' && *mAt <= '9'; ++mAt) digits = digits * 10 + uint64_t(*mAt - '0');
+
     Token token{Type::Integer};
     size_t length = size_t(mAt - from);
     if (length > size_t(minus) && length < 19 && (mAt == mEnd || !isOfNumber(*mAt))) {
         token.longValue = int64_t(minus ? 0 - digits : digits);
         return token;
     }
+
     while (mAt < mEnd && isOfNumber(*mAt)) ++mAt;
     std::string_view run(from, size_t(mAt - from));
     if (run.find('.') == run.npos) {
@@ -165,6 +167,7 @@ Token Reader::ReadNumber() {
         token.type = Type::Floating;
         token.doubleValue = *value;
     }
+
     return token;
 }
 
@@ -193,7 +196,7 @@ Token Reader::ReadEscapedString(const char* from) {
     return Failed();
 }
 
-// What stands for itself or for a control character after a backslash; 0 for any other letter.
+// The character that a letter after a backslash stands for; 0 when it stands for none.
 static char Escaped(char letter) {
     switch (letter) {
         case '"':
@@ -215,6 +218,7 @@ bool Reader::ReadEscape() {
         if (char c = Escaped(letter)) mBuffer += c;
         return Escaped(letter) != 0;
     }
+
     int unit = ReadHex();
     if (unit < 0) return false;
     char32_t point = char32_t(unit);
@@ -225,6 +229,7 @@ bool Reader::ReadEscape() {
         if (low >= 0xDC00 && low < 0xE000) point = 0x10000 + char32_t((unit - 0xD800) << 10) + char32_t(low - 0xDC00);
         else mAt = second;
     }
+
     bool lone = point >= 0xD800 && point < 0xE000;
     Format::appendUtf8(mBuffer, lone ? 0xFFFD : point);
     return true;

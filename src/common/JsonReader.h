@@ -41,7 +41,7 @@ struct Token {
         double doubleValue;
         bool boolValue;
     };
-    std::string_view stringValue;  // also the digits of a number that can't be read, which is Invalid but does no harm
+    std::string_view stringValue;  // for an Invalid number, which does no harm, its digits
 };
 
 // Turns a text into tokens, one at a time and without a tree. It is lenient: commas and colons count as blanks, comments

@@ -22,7 +22,7 @@ struct Field {
     uint16_t offset = 0;
     Kind kind = Kind::Int;
     uint8_t depth = 0;              // how many arrays stand around the value
-    const Table* record = nullptr;  // of what class, for a record
+    const Table* record = nullptr;  // the class of the record, or of the list's records
     bool binary = false;            // comes in binary replies only
     bool gaps = false;              // a list whose rows are found by position, so null rows stay
 
@@ -33,7 +33,7 @@ struct Field {
 struct Table {
     std::string_view name;
     const Table* base;
-    const Field* fields;  // its own; the last one has no name
+    const Field* fields;  // without those of its base; the last one has no name
     Record* (*make)();
     const RORUR::Http::Call* call = nullptr;  // for a request
 

@@ -98,15 +98,18 @@ bool announcesWhatFollows(std::string_view bytes) {
     for (uint64_t items = 1; items; --items) {
         if (items > bytes.size() - at) return false;
         uint8_t first = uint8_t(bytes[at++]);
+
         uint64_t length = first < 0x80 || first >= 0xe0 ? 0 : first < 0xa0 ? first & 15 : first & 31;
         bool isMap = first >> 4 == 8 || first >= 0xde;
         bool isList = first >> 4 == 9 || first == 0xdc || first == 0xdd;
+
         if (first >= 0xc0 && first < 0xe0) {
             const Head& head = kHeads[first - 0xc0];
             length = 0;
             for (int i = 0; i < head.lengthBytes && at < bytes.size(); ++i) length = length << 8 | uint8_t(bytes[at++]);
             at += head.more;
         }
+
         if (isMap && first < 0xe0) items += 2 * length;
         else if (isList) items += length;
         else at += length;

@@ -1,11 +1,14 @@
 #include "common/RecordForm.h"
 
 #include "common/RecordValue.h"
+#include "engine/Format.h"
 
 namespace wire {
 
 static std::string dataOf(Kind kind, const void* at) {
-    return kind == Kind::Text ? std::string(*static_cast<const String*>(at)) : textOf(kind, at);
+    if (kind == Kind::Text) return std::string(*static_cast<const String*>(at));
+    if (kind == Kind::Float) return Format::Argument(*static_cast<const float*>(at)).as("G7");
+    return textOf(kind, at);
 }
 
 void eachFormField(const Record& record, const std::function<void(std::string_view, std::string_view)>& f, const Table* as) {

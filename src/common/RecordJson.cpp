@@ -16,16 +16,18 @@ class JsonRecordReader {
 public:
     explicit JsonRecordReader(std::string_view text) : mReader(text) {}
 
-    // From before or after its opening brace to after the closing one.
+    // Reads to behind the closing brace; the opening one may have been read already.
     void ReadRecord(Record& record) {
         if (++mDepth > kDeepest) throw Json::TypeMismatch();
         const Table& table = record.GetTable();
         const Field* next = table.fields;
+
         for (;;) {
             Token key = Take();
             if (key.type == Type::ObjectEnd) break;
             if (key.type == Type::ObjectBegin) continue;
             if (key.type != Type::String) throw Json::TypeMismatch();
+
             const Field* field = table.find(key.stringValue, next);
             if (field && !field->binary) {
                 ReadValue(*field, field->depth, field->in(record), Take());
@@ -34,6 +36,7 @@ public:
                 mReader.SkipValue();
             }
         }
+
         --mDepth;
     }
 

@@ -1,3 +1,4 @@
+// Writes records as XML, and reads them back.
 #include "common/RecordValue.h"
 #include "common/TextUtil.h"
 #include "engine/Files.h"

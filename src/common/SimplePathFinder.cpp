@@ -6,7 +6,7 @@ namespace DaskExtensions {
 
 using Circle = SimplePathFinder::SphereData;
 
-// From the point that faces the start to the one that faces the end.
+// Goes round a circle, from the point that faces the start to the one that faces the end.
 static Vec3 onArc(Vec3 start, Vec3 end, const Circle& circle, float share) {
     float from = DirToAng(start, circle.pos);
     float angle = (from + ShortestIncrement(from, DirToAng(end, circle.pos)) * share) * kDegreesToRadians;
@@ -36,14 +36,17 @@ SimplePathFinder::Walk SimplePathFinder::BoundingBoxMethod(Vec3 s, Vec3 e, const
 Array<Vec3> SimplePathFinder::IndividualSphereMethod(Vec3 s, Vec3 e, const Hits& hits) {
     Array<Vec3> path(0);
     if (hits.empty()) return path;
+
     std::vector<Circle> left;
     for (auto& hit : hits)
         left.push_back(
             {hit.node->position(), hit.radius > 0 ? hit.radius : HorizontalDistance(hit.bounds.max - hit.bounds.min) / 2});
+
     auto nearest = [&](Vec3 to) {
         return std::min_element(left.begin(), left.end(),
             [to](auto& a, auto& b) { return HorizontalDistance(a.pos - to) < HorizontalDistance(b.pos - to); });
     };
+
     path.add(s);
     for (Vec3 at = s; !left.empty();) {
         Circle circle = *nearest(at);

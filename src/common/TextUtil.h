@@ -71,14 +71,6 @@ String SecToStrMinutes(int64_t sec);  // "01:30"
 String ToUpperFirst(const String& s);
 int IndexOfNth(std::string_view str, std::string_view find, int nth, int sidx = 0);  // from 0; -1 when there are fewer
 
-template <class T>
-Array<Array<T>> Slices(const Array<T>& items, int sliceSize) {
-    Array<Array<T>> all(0);
-    for (int at = 0; sliceSize > 0 && at < items.size(); at += sliceSize)
-        all.add(Array<T>(items.begin() + at, items.begin() + std::min(at + sliceSize, items.size())));
-    return all;
-}
-
 // Whatever their order, and however often.
 template <class T>
 bool SequenceEqual(const Array<T>& a, const Array<T>& b) {

@@ -58,7 +58,7 @@ public:
     }
     static void SetThreadsMax(int count);  // starts anew; drops what waits
     static void Stop();                    // returns when the running items have ended
-    static void Restart();                 // with as many as now
+    static void Restart();                 // ends all threads and begins as many again
     static bool IsStop();
     static int GetExecuteProcessNum();
     static int GetWaitProcessNum();

@@ -75,6 +75,7 @@ void* ArrayBase::open(const Elements* elements, int index, int count) {
     if (!mBody) make(elements, count);
     Body& body = *mBody;
     if (uint32_t(index) > uint32_t(body.size)) outside(index);
+
     size_t size = elements->size;
     if (body.size + count > body.capacity) {
         int capacity = std::max(body.size + count, body.capacity * 2);
@@ -90,6 +91,7 @@ void* ArrayBase::open(const Elements* elements, int index, int count) {
     } else if (index < body.size) {
         elements->move(body.data + size_t(index + count) * size, body.data + size_t(index) * size, body.size - index);
     }
+
     body.size += count;
     return body.data + size_t(index) * size;
 }

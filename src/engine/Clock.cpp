@@ -9,7 +9,7 @@ double gTime, gUnscaled, gFixed;
 float gDelta, gUnscaledDelta;
 float gScale = 1;
 int gFrames, gRate = 60;
-int64_t gWall = -1, gBoot;  // by hand when gWall >= 0
+int64_t gWall = -1, gBoot;  // set by a test; below 0 the real clocks count
 double gHandStart;
 
 int64_t milliseconds(clockid_t clock) {

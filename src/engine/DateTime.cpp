@@ -34,6 +34,7 @@ String DateTime::text(std::string_view form) const {
         {'m', minute()},
         {'s', second()},
     };
+
     std::string text;
     for (size_t i = 0, end; i < form.size(); i = end) {
         end = std::min(form.find_first_not_of(form[i], i), form.size());

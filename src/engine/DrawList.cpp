@@ -1,3 +1,4 @@
+// Turns what the user interface draws into quads, clipped and along whole pixels.
 #include "engine/Atlas.h"
 
 namespace engine {
@@ -83,20 +84,24 @@ DrawList::Vertex DrawList::at(Vec2 place, float u, float v, uint32_t color) cons
 void DrawList::put(const Box& box, const Box& uv, uint32_t color) {
     const Frame& frame = mFrames.back();
     if (!color || frame.scale <= 0 || box.left >= box.right || box.bottom >= box.top) return;
+
     if (!frame.upright) {
         auto turned = [&](float x, float y) { return frame.place * (Vec2{x, y} * (1 / frame.scale)); };
         return putCorners({at(turned(box.left, box.bottom), uv.left, uv.bottom, color),
             at(turned(box.left, box.top), uv.left, uv.top, color), at(turned(box.right, box.top), uv.right, uv.top, color),
             at(turned(box.right, box.bottom), uv.right, uv.bottom, color)});
     }
+
     const Box& clip = mClips.back();
     Box b = {std::max(box.left, clip.left), std::max(box.bottom, clip.bottom), std::min(box.right, clip.right),
         std::min(box.top, clip.top)};
     if (b.left >= b.right || b.bottom >= b.top) return;
+
     float du = (uv.right - uv.left) / (box.right - box.left);
     float dv = (uv.top - uv.bottom) / (box.top - box.bottom);
     Box t = {uv.left + (b.left - box.left) * du, uv.bottom + (b.bottom - box.bottom) * dv, uv.right + (b.right - box.right) * du,
         uv.top + (b.top - box.top) * dv};
+
     const Vertex corners[] = {at({b.left, b.bottom}, t.left, t.bottom, color), at({b.left, b.top}, t.left, t.top, color),
         at({b.right, b.top}, t.right, t.top, color), at({b.right, b.bottom}, t.right, t.bottom, color)};
     mVertices.insert(mVertices.end(), corners, corners + 4);
@@ -120,6 +125,7 @@ void DrawList::putCut(const Vertex& a, const Vertex& b, const Vertex& c) {
     const struct {
         float x, y, limit;
     } sides[] = {{1, 0, clip.left}, {-1, 0, -clip.right}, {0, 1, clip.bottom}, {0, -1, -clip.top}};
+
     std::vector<Vertex> shape = {a, b, c};
     std::vector<Vertex> kept;
     for (auto& side : sides) {
@@ -134,6 +140,7 @@ void DrawList::putCut(const Vertex& a, const Vertex& b, const Vertex& c) {
         }
         shape.swap(kept);
     }
+
     for (size_t i = 1; i + 1 < shape.size(); i += 2)
         mVertices.insert(mVertices.end(), {shape[0], shape[i], shape[i + 1], shape[std::min(i + 2, shape.size() - 1)]});
 }
@@ -153,6 +160,7 @@ DrawList::Vertex DrawList::Vertex::between(const Vertex& a, const Vertex& b, flo
 void DrawList::putFramed(Box box, int corner, Color color) {
     bool upright = mFrames.back().upright;
     if (!upright) box = {box.left - 1, box.bottom - 1, box.right + 1, box.top + 1};
+
     float first = upright ? 1 : 0;
     float size = float(corner - 1) - first;
     float across = std::min(size, std::floor((box.right - box.left) / 2));
@@ -161,6 +169,7 @@ void DrawList::putFramed(Box box, int corner, Color color) {
     float v = first + down;
     float inU = std::max(first, u - 1) + .5f;
     float inV = std::max(first, v - 1) + .5f;
+
     struct Part {
         float from, to, first, last;
     };
@@ -168,6 +177,7 @@ void DrawList::putFramed(Box box, int corner, Color color) {
         {box.right - across, box.right, u, first}};
     const Part rows[] = {{box.top - down, box.top, v, first}, {box.bottom + down, box.top - down, inV, inV},
         {box.bottom, box.bottom + down, first, v}};
+
     uint32_t packed = pack(color);
     for (const Part& row : rows)
         for (const Part& column : columns)
@@ -223,6 +233,7 @@ void DrawList::shade(size_t mark, const Rect& area, Color foot) {
     Vec2 down = place * Vec2{area.x, area.y} - top;
     float length = down.x * down.x + down.y * down.y;
     if (length <= 0) return;
+
     const float factors[] = {foot.r * foot.a, foot.g * foot.a, foot.b * foot.a, foot.a};
     for (size_t i = mark; i < mVertices.size(); ++i) {
         Vertex& vertex = mVertices[i];
@@ -240,19 +251,23 @@ void DrawList::subdivide(size_t mark, float pixels) {
     constexpr float kMostPieces = 48;
     const std::vector<Vertex> whole(mVertices.begin() + long(mark), mVertices.end());
     mVertices.resize(mark);
+
     auto batch = std::find_if(mBatches.begin(), mBatches.end(), [mark](auto& one) { return size_t(one.first) >= mark; });
     auto pieces = [&](const Vertex& a, const Vertex& b) {
         return std::clamp(std::ceil(Vec2{b.x - a.x, b.y - a.y}.length() / pixels), 1.f, kMostPieces);
     };
+
     for (size_t i = 0;; i += 4) {
         for (; batch != mBatches.end() && size_t(batch->first) == mark + i; ++batch) batch->first = int(mVertices.size());
         if (i == whole.size()) return;
+
         const Vertex* q = &whole[i];
         float rows = pieces(q[0], q[1]);
         float columns = pieces(q[1], q[2]);
         auto point = [&](float x, float y) {
             return Vertex::between(Vertex::between(q[0], q[1], y / rows), Vertex::between(q[3], q[2], y / rows), x / columns);
         };
+
         for (float y = 0; y < rows; ++y)
             for (float x = 0; x < columns; ++x)
                 mVertices.insert(mVertices.end(), {point(x, y), point(x, y + 1), point(x + 1, y + 1), point(x + 1, y)});
@@ -264,13 +279,16 @@ void DrawList::rework(size_t mark, const std::function<void(Vec2& place, Color& 
     float area = to.x.x * to.y.y - to.x.y * to.y.x;
     if (area == 0) return;
     if (step > 0) subdivide(mark, step * mFrames.back().scale);
+
     for (size_t i = mark; i < mVertices.size(); ++i) {
         Vertex& vertex = mVertices[i];
         auto part = [&](int shift) { return float(vertex.color >> shift & 255) / 255; };
         auto byte = [](float value) { return uint32_t(std::clamp(value, 0.f, 1.f) * 255 + .5f); };
+
         Vec2 from = Vec2{vertex.x, vertex.y} - to.origin;
         const Vec2 before = Vec2{from.x * to.y.y - from.y * to.y.x, from.y * to.x.x - from.x * to.x.y} * (1 / area);
         Vec2 place = before;
+
         Color color = {part(0), part(8), part(16), part(24)};
         change(place, color);
         vertex.color = byte(color.r) | byte(color.g) << 8 | byte(color.b) << 16 | byte(color.a) << 24;
@@ -291,6 +309,7 @@ void DrawList::putGlyph(uint32_t shape, float size, Vec2 pen, uint32_t color) {
     float made = std::min(wanted, kLargestGlyph);
     float stretch = wanted / made;
     if (!color || wanted <= 0) return;
+
     pen = pen * frame.scale;
     int quarter = 0;
     if (frame.upright) {
@@ -299,9 +318,11 @@ void DrawList::putGlyph(uint32_t shape, float size, Vec2 pen, uint32_t color) {
         quarter = quarters & 3;
         pen = {float(quarters >> 2), wholePixel(pen.y)};
     }
+
     Atlas::Spot spot = Atlas::glyph(shape, made, quarter);
     float left = pen.x + float(spot.left) * stretch;
     float bottom = pen.y + float(spot.bottom) * stretch;
+
     use(Atlas::texture(), spot.x, spot.y);
     put({left, bottom, left + float(spot.width) * stretch, bottom + float(spot.height) * stretch},
         {0, float(spot.height), float(spot.width), 0}, color);
@@ -342,8 +363,10 @@ void DrawList::glyph(const TextGlyph& glyph, const Vec2 (&corners)[4], const Col
     float size = std::min(glyph.place.height * mFrames.back().scale, kLargestGlyph);
     float width = glyph.place.width / glyph.squeeze / glyph.place.height * size;
     if (!(width > 0)) return;
+
     Atlas::Spot spot = Atlas::glyph(glyph.shape, size, 0);
     use(Atlas::texture(), spot.x, spot.y);
+
     Vertex drawn[4];
     for (int i = 0; i < 4; ++i) {
         int right = i >= 2;
@@ -355,6 +378,7 @@ void DrawList::glyph(const TextGlyph& glyph, const Vec2 (&corners)[4], const Col
         drawn[i] = at(mFrames.back().place * (below + (above - below) * y), float(right * spot.width), float(!top * spot.height),
             pack(colors[i]));
     }
+
     putCorners(drawn);
 }
 

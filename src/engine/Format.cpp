@@ -25,6 +25,7 @@ std::string grouped(std::string digits) {
 // Halves go away from zero, as people round; to_chars would take the even neighbour.
 std::string fixed(double value, int places) {
     if (!std::isfinite(value)) return chars(value);
+
     std::string exact = chars(std::fabs(value), std::chars_format::fixed);
     auto point = exact.find('.');
     std::string digits;
@@ -41,6 +42,7 @@ std::string fixed(double value, int places) {
         digits =
             places ? whole.substr(0, whole.size() - size_t(places)) + "." + whole.substr(whole.size() - size_t(places)) : whole;
     }
+
     bool zero = digits.find_first_not_of("0.") == digits.npos;
     return value < 0 && !zero ? "-" + digits : digits;
 }
@@ -51,25 +53,29 @@ std::string picture(double value, std::string_view form) {
     auto last = form.find_last_of("0#%");
     if (first == form.npos) return std::string(form);
     if (form.find('%') != form.npos) value *= 100;
+
     std::string_view body = form.substr(first, last - first + 1);
     auto point = std::min(body.find('.'), body.size());
     auto after = body.substr(std::min(point + 1, body.size()));
     int places = int(std::count(after.begin(), after.end(), '0') + std::count(after.begin(), after.end(), '#'));
     int needed = int(std::count(after.begin(), after.end(), '0'));
     int wholeNeeded = int(std::count(body.begin(), body.begin() + long(point), '0'));
+
     std::string digits = fixed(value, places);
     for (int extra = places - needed; extra > 0 && digits.back() == '0'; --extra) digits.pop_back();
     if (!digits.empty() && digits.back() == '.') digits.pop_back();
+
     auto dot = std::min(digits.find('.'), digits.size());
     if (wholeNeeded == 0 && digits.substr(0, dot) == "0") digits.erase(0, dot);
     else if (int(dot) < wholeNeeded) digits.insert(0, size_t(wholeNeeded - int(dot)), '0');
     if (body.substr(0, point).find(',') != body.npos) digits = grouped(digits);
+
     std::string tail(form.substr(last + 1));
     if (form[last] == '%') tail.insert(0, "%");
     return std::string(form.substr(0, first)) + digits + tail;
 }
 
-// Of "positive;negative;zero", the picture that fits.
+// The part of "positive;negative;zero" that fits the value, filled in.
 std::string section(double value, std::string_view form) {
     auto semi = form.find(';');
     if (semi == form.npos) return (value < 0 ? "-" : "") + picture(std::fabs(value), form);
@@ -89,13 +95,16 @@ std::string padded(std::string digits, int length) {
     return digits;
 }
 
+std::string upper(std::string digits) {
+    for (char& c : digits)
+        if (c >= 'a') c -= 32;
+    return digits;
+}
+
 std::string hexadecimal(int64_t value, bool isUpper) {
     std::string digits = chars(uint64_t(value), 16);
     if (value < 0 && value >= INT32_MIN) digits = digits.substr(8);
-    if (isUpper)
-        for (char& c : digits)
-            if (c >= 'a') c -= 32;
-    return digits;
+    return isUpper ? upper(digits) : digits;
 }
 
 std::string_view trimmed(std::string_view text) {
@@ -128,11 +137,13 @@ std::string Format::Argument::plain() const {
 
 std::string Format::Argument::as(std::string_view form) const {
     if (form.empty() || mKind == Text || mKind == Bool) return plain();
+
     bool isWhole = mKind == Whole;
     double real = isWhole ? double(mWhole) : mReal;
     auto digits = form.size() > 1 ? toWhole(form.substr(1)) : -1;
-    bool isStandard = std::string_view("NnDdXxFfPp").find(form[0]) != form.npos && form.size() <= 3 && digits;
+    bool isStandard = std::string_view("NnDdXxFfPpG").find(form[0]) != form.npos && form.size() <= 3 && digits;
     if (!isStandard) return section(real, form);
+
     int precision = int(*digits);
     int places = precision < 0 ? 2 : precision;
     switch (form[0] | 0x20) {
@@ -142,6 +153,7 @@ std::string Format::Argument::as(std::string_view form) const {
             if (isWhole) return grouped(chars(mWhole) + (places ? "." + std::string(size_t(places), '0') : ""));
             return grouped(fixed(real, places));
         case 'f': return fixed(real, places);
+        case 'g': return upper(chars(real, std::chars_format::general, precision));
         default: return grouped(fixed(real * 100, places)) + "%";
     }
 }
@@ -161,6 +173,7 @@ std::optional<std::string> Format::tryText(std::string_view form, const Argument
             ++i;
         } else {
             auto close = form.find('}', i);
+
             if (c == '}' || close == form.npos) return {};
             std::string_view inner = form.substr(i + 1, close - i - 1);
             auto colon = inner.find(':');

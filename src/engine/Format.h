@@ -26,7 +26,7 @@ public:
         Argument(const String& text) : mKind(Text), mText(text.view()) {}
 
         std::string plain() const;
-        // By a form such as "N0", "D7", "X2", "F1", "P0", "0.00", "#,0" or "+#;-#;".
+        // By a form such as "N0", "D7", "X2", "F1", "P0", "G7" (at most 7 digits that count), "0.00", "#,0" or "+#;-#;".
         std::string as(std::string_view form) const;
 
     private:

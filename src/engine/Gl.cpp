@@ -18,6 +18,7 @@ bool Gl::load() {
 
 unsigned Gl::program(const char* vertex, const char* fragment) const {
     unsigned made = CreateProgram();
+
     std::vector<unsigned> shaders;
     for (auto [kind, source] : {std::pair{GL_VERTEX_SHADER, vertex}, std::pair{GL_FRAGMENT_SHADER, fragment}}) {
         unsigned shader = CreateShader(GLenum(kind));
@@ -27,6 +28,7 @@ unsigned Gl::program(const char* vertex, const char* fragment) const {
         AttachShader(made, shader);
         shaders.push_back(shader);
     }
+
     LinkProgram(made);
     int linked = 0;
     GetProgramiv(made, GL_LINK_STATUS, &linked);
@@ -35,6 +37,7 @@ unsigned Gl::program(const char* vertex, const char* fragment) const {
         GetProgramInfoLog(made, sizeof text, nullptr, text);
         logError("shader: ", text);
     }
+
     for (unsigned shader : shaders) {
         DetachShader(made, shader);
         DeleteShader(shader);

@@ -1,3 +1,4 @@
+// Draws quads and whole pictures by OpenGL, and saves what was drawn.
 #include "engine/Draw.h"
 #include "engine/Files.h"
 #include "engine/Gl.h"
@@ -146,7 +147,7 @@ void shrinkUnused(SpaceBuffer& s) {
     if (width < s.width || height < s.height) resize(s, width, height, s.samples);
 }
 
-// As large as the largest picture of late.
+// Makes the buffers as large as the largest picture of late, and binds them.
 void bindSpace(SpaceBuffer& s, Vec2 size, int samples) {
     if (!s.frame) {
         gl.GenFramebuffers(1, &s.frame);
@@ -276,6 +277,7 @@ void Graphics::draw(const DrawList& list, Vec2 canvas) {
 
 Ref<Texture> Graphics::drawApart(const DrawList& list, Vec2 canvas) {
     if (!gScreen.window) return nullptr;
+
     auto target = Texture::target(gScreen.width, gScreen.height);
     use(*target);
     frame(target->mId);
@@ -283,12 +285,15 @@ Ref<Texture> Graphics::drawApart(const DrawList& list, Vec2 canvas) {
     gl.ClearColor(0, 0, 0, 0);
     gl.Clear(GL_COLOR_BUFFER_BIT);
     gl.ClearColor(0, 0, 0, 1);
+
     drawQuads(list, canvas);
-    auto rows = pixels(*target);  // from the bottom, unlike those of a camera
+    auto rows = pixels(*target);  // the first row is the lowest, unlike in a camera's picture
+
     std::vector<uint8_t> upright;
     size_t line = size_t(gScreen.width) * 4;
     for (size_t end = rows.size(); end > 0; end -= line)
         upright.insert(upright.end(), &rows[end - line], &rows[end - line] + line);
+
     return Texture::fromPixels(gScreen.width, gScreen.height, upright.data());
 }
 
@@ -298,10 +303,12 @@ void Graphics::drawQuads(const DrawList& list, Vec2 canvas) {
     gl.BindBuffer(GL_ARRAY_BUFFER, s.vertices);
     gl.UseProgram(s.program);
     gl.Uniform2f(s.scale, 2 / (canvas.x * list.mPixels), 2 / (canvas.y * list.mPixels));
+
     int count = int(list.mVertices.size());
     gl.BufferData(
         GL_ARRAY_BUFFER, GLsizeiptr(sizeof(DrawList::Vertex) * list.mVertices.size()), list.mVertices.data(), GL_STREAM_DRAW);
     makeIndices(count / 4);
+
     for (size_t i = 0; i < list.mBatches.size(); ++i) {
         int first = list.mBatches[i].first;
         int end = i + 1 < list.mBatches.size() ? list.mBatches[i + 1].first : count;
@@ -317,7 +324,9 @@ void Graphics::present() {
     SDL_GL_GetDrawableSize(gScreen.window, &width, &height);
     gl.BindFramebuffer(GL_READ_FRAMEBUFFER, gScreen.target);
     gl.BindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
-    gl.BlitFramebuffer(0, 0, gScreen.width, gScreen.height, 0, 0, width, height, GL_COLOR_BUFFER_BIT, GL_LINEAR);
+    bool isStretched = width != gScreen.width || height != gScreen.height;
+    gl.BlitFramebuffer(
+        0, 0, gScreen.width, gScreen.height, 0, 0, width, height, GL_COLOR_BUFFER_BIT, isStretched ? GL_LINEAR : GL_NEAREST);
     SDL_GL_SwapWindow(gScreen.window);
 }
 
@@ -360,11 +369,13 @@ void Graphics::addToStrip() {
 
 bool Graphics::saveStrip(const std::string& path) {
     constexpr size_t kColumns = 4;
+
     auto frames = std::exchange(gStrip, {});
     size_t line = size_t(gScreen.width) * 3;
     size_t width = size_t(gScreen.width) / 2;
     size_t height = size_t(gScreen.height) / 2;
     size_t rows = (frames.size() + kColumns - 1) / kColumns;
+
     std::vector<uint8_t> all(kColumns * width * rows * height * 3);
     for (size_t i = 0; i < frames.size(); ++i)
         for (size_t y = 0; y < height; ++y) {
@@ -374,6 +385,7 @@ bool Graphics::saveStrip(const std::string& path) {
                 to[byte] = uint8_t((from[0] + from[3] + from[line] + from[line + 3]) / 4);
             }
         }
+
     return files::write(path, encode(all, int(kColumns * width), int(rows * height), PNG_FORMAT_RGB, false));
 }
 

@@ -35,6 +35,7 @@ void Lifecycle::activate(Node& node, bool active) {
     if (node.mActive == active || node.isGone()) return;
     Ref<Node> kept = &node;
     node.mActive = active;
+
     // Hooks may add, remove and switch whatever they like: walk what was there, and ask again before each step.
     auto components = node.mComponents;
     for (auto& c : components) {
@@ -47,6 +48,7 @@ void Lifecycle::activate(Node& node, bool active) {
             Routines::end(c.get());
         }
     }
+
     auto children = node.mChildren;
     for (auto& child : children)
         if (node.mActive == active && child->mParent == &node && child->mActiveSelf) activate(*child, active);
@@ -161,7 +163,7 @@ void Lifecycle::end(Node& node) {
     node.endLife();
 }
 
-// Once for all that ended under one parent, however many they are.
+// Takes all children that have ended out of a parent at once, however many they are.
 void Lifecycle::dropGone(Node& parent) {
     std::vector<Ref<Node>> gone;
     auto& all = parent.mChildren;
@@ -187,12 +189,15 @@ void Lifecycle::destroyDoomed() {
                 if (node.mParent && !std::exchange(node.mParent->mTidy, true)) parents.push_back(node.mParent);
             }
         }
+
         for (Node* parent : parents) parent->mTidy = false;
         // A parent that ended too is dropped whole by its own parent.
         std::vector<Ref<Node>> kept(parents.begin(), parents.end());
         parents.clear();
         for (auto& parent : kept) dropGone(*parent);
     }
+
+    // Closes the holes in the lists of calls, once there are many.
     for (int kind = 0; kind < 3; ++kind) {
         auto& calls = gCalls[kind];
         if (gHoles[kind] < 64 || size_t(gHoles[kind]) * 2 < calls.size()) continue;

@@ -9,7 +9,7 @@
 
 using engine::Lifecycle;
 
-// As large as the window, with its origin in the lower left corner.
+// A root is as large as the window, with its origin in the lower left corner.
 Ref<Node> Node::makeRoot() {
     Ref<Node> made = new Node();
     made->mActive = true;

@@ -13,7 +13,7 @@ public:
     static Node* Create(const String& name, Node* parent = nullptr, bool active = true);
     // A copy beside or below parent, named "<template>(Clone)".
     Node* Clone(Node* parent = nullptr) const;
-    Node* copy() const { return mCopy; }  // while it is being cloned
+    Node* copy() const { return mCopy; }  // the one that is being made of it, while it is being cloned
 
     const String& name() const { return mName; }
     void SetName(const String& name) { mName = name; }
@@ -34,7 +34,7 @@ public:
     const std::vector<Ref<Node>>& children() const { return mChildren; }
     int siblingIndex() const;
     void SetSiblingIndex(int index);
-    bool isBelow(const Node& other) const;  // or the same
+    bool isBelow(const Node& other) const;  // also true for the node itself
     int depth() const { return mParent ? mParent->depth() + 1 : 0; }
 
     Node* Find(std::string_view path) const;         // "Front/Canvas", from here

@@ -105,7 +105,7 @@ public:
     T* operator->() const {
         if (!mObject) [[unlikely]]
             engine::throwNone();
-        return static_cast<T*>(mObject);
+        return static_cast<T*>(mObject);  // incomplete? Include its header: grep "record NAME" src/api/*.api
     }
     T& operator*() const { return *operator->(); }
 

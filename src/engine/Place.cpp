@@ -76,7 +76,7 @@ Rect Node::rect() const {
 
 void Node::SetSize(Vec2 size) { SetSizeDelta(size - (this->size() - sizeDelta())); }
 
-// Not by the offsets: reading them would lay the whole screen out.
+// This goes without the offsets, since reading them would lay the whole screen out.
 void Node::Fill(float inset) {
     SetAnchorMin({0, 0});
     SetAnchorMax({1, 1});

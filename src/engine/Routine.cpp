@@ -63,12 +63,14 @@ void Task::resume() {
 
 void Task::finish() {
     if (mEnded) return;
+
     Ref<Task> kept = this;
     mEnded = true;
     if (Ref<Task> child = std::exchange(mChild, nullptr)) {
         child->mParent = nullptr;
         child->stop();
     }
+
     if (auto frame = std::exchange(mFrame, nullptr)) frame.destroy();
     if (Task* parent = std::exchange(mParent, nullptr)) {
         parent->mChild = nullptr;
@@ -76,6 +78,7 @@ void Task::finish() {
             parent->mCancelled = true;
             return parent->stop();
         }
+
         bool begunNow = parent->mRunning || parent->mSince == Clock::frameCount();
         parent->mWait = {Wait::Frame, 0, {}};
         if (!begunNow) parent->resume();

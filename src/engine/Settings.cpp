@@ -14,7 +14,7 @@ namespace {
 // Plain texts and a lock: the threads of workers and of the local game server ask too.
 std::mutex gLock;
 using Values = std::map<std::string, std::string, std::less<>>;
-Values gChosen;  // by Set
+Values gChosen;  // what Set was given in this run
 
 void take(Values& values, const std::string& text) {
     for (auto& line : String(text).split("\n")) {

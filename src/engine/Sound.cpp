@@ -48,6 +48,7 @@ std::shared_ptr<const Samples> samplesIn(const MappedArchive& archive, const Str
 Ref<Sheet> readSheet(const MappedArchive& cues, const MappedArchive& waves) {
     auto* list = cues.find("cues");
     if (!list) return nullptr;
+
     auto sheet = New<Sheet>();
     for (auto& line : String(list->bytes).split("\n")) {
         Array<String> cells = line.split("\t");
@@ -64,6 +65,7 @@ Ref<Sheet> readSheet(const MappedArchive& cues, const MappedArchive& waves) {
                 .isVaried = cells.get(6) == "varied",
                 .isWide = cells.get(6) == "wide"});
     }
+
     return sheet;
 }
 
@@ -108,7 +110,7 @@ struct engine::Voice {
     double at = 0;     // the sample that is heard next, which lies between two when the speed is not 1
     double speed = 1;  // also makes it higher or lower
     size_t rightIsAhead = 0;
-    size_t left = 0;  // to be heard, of all the repetitions
+    size_t left = 0;  // samples that are still to be heard, repetitions counted
     float fade = 0;   // seconds that it takes to end when it is stopped
     std::atomic<float> volume = 0;
     std::atomic<bool> stopped = false;
@@ -145,7 +147,7 @@ std::mutex gLock;
 std::vector<std::shared_ptr<Voice>> gVoices;
 size_t gMixed = 0;  // moments so far
 
-// Its thread ends before what it uses.
+// Declared after what its thread uses, so that the thread ends first.
 struct Device {
     SDL_AudioDeviceID id = 0;
     ~Device() {
@@ -183,7 +185,7 @@ bool Speaker::Open() {
 void Speaker::Pause(bool paused) {
     if (!gDevice.id) return;
     {
-        std::lock_guard lock(gLock);  // what ended meanwhile must not be heard now, all at once
+        std::lock_guard lock(gLock);  // sounds that ended during the pause must not be heard now, all at once
         std::erase_if(gVoices, [](auto& voice) { return voice.use_count() == 1; });
     }
     SDL_PauseAudioDevice(gDevice.id, paused);
@@ -239,7 +241,7 @@ void SoundSource::OnFrame() {
     if (mStatus != Status::Playing) return;
     mTime += Clock::unscaledDeltaTime();
     if (mTime < mSeconds) return apply();
-    mVoice = nullptr;  // which ends by itself
+    mVoice = nullptr;  // the mixer lets it fade out, and drops it
     mStatus = Status::PlayEnd;
 }
 

@@ -61,7 +61,7 @@ public:
     enum class Status : uint8_t { Stopped, Preparing, Playing, PlayEnd, Error };
 
     String cueSheet;
-    bool loop = false;  // also what would end by itself
+    bool loop = false;  // repeats also what would end by itself
     void Play(int id);
     void Play(const String& name);
     void Stop();
@@ -84,7 +84,7 @@ public:
 
 private:
     void play(const engine::Cue* cue);
-    void apply();  // the volume, to what is heard
+    void apply();  // gives the volume to what is heard
     float controlledVolume() const;
     std::vector<float> window() const;  // the samples around now
 
@@ -93,7 +93,7 @@ private:
     double mTime = 0;
     Map<String, float> mControls;
     std::vector<std::pair<String, float>> mFollowed;
-    float mStrength = 1;  // of this one time, when the cue is varied
+    float mStrength = 1;  // how loud it is this time, when the cue is varied
     String mLabel;
     String mCategory;
     double mSeconds = 0;

@@ -14,7 +14,7 @@ constexpr float kLineHeight = 1.35f;        // em
 constexpr float kCloseLineHeight = 1.125f;  // em
 constexpr float kSlack = .05f;              // a box made by measure must hold its text, whatever rounding did to it
 constexpr float kUnbroken = 1e9f;           // width of a line that never ends
-constexpr char32_t kEastAsian = 0x2E80;     // from here on; lines may end between any two of these
+constexpr char32_t kEastAsian = 0x2E80;     // the first East Asian character; a line may end between any two of them
 constexpr size_t kRemembered = 4096;        // texts
 
 constexpr float kMinRatio = .7f, kMinRatioEnglish = .65f;
@@ -43,7 +43,7 @@ struct KeyHash {
 };
 using Texts = std::unordered_map<Key, std::unique_ptr<SetText>, KeyHash>;
 
-// What was not used while the newer half filled up is forgotten.
+// Texts that were set lately, in two halves: what nobody has used while the newer half filled up is forgotten.
 Texts gTexts, gOlder;
 
 std::unique_ptr<SetText> takeOrMake(const Key& key, const TextStyle& style) {
@@ -132,6 +132,7 @@ void Paragraph::breakLines(bool byPhrases) {
     int count = int(mLetters.size());
     int from = 0, mayEnd = 0, partEnd = 0, wordEnd = 0, phraseEnd = 0;
     float width = 0;
+
     for (int i = 0; i < count; ++i) {
         const Letter& letter = mLetters[size_t(i)];
         float advance = letter.advance * sizeOf(letter);
@@ -142,6 +143,7 @@ void Paragraph::breakLines(bool byPhrases) {
             if (tear < 2) wordEnd = i;
             if (!tear) phraseEnd = i;
         }
+
         if (letter.code == '\n') {
             end(from, i);
             from = i + 1;
@@ -160,6 +162,7 @@ void Paragraph::breakLines(bool byPhrases) {
             width += advance;
         }
     }
+
     if (count) end(from, count);
 }
 
@@ -224,7 +227,7 @@ float lineWidth(const TextStyle& style, float room) {
     return style.wrap && !style.ellipsis && !style.fitWidth ? room : kUnbroken;
 }
 
-// From line to line, in line heights.
+// The way from one line to the next, in line heights.
 float spacingOf(const TextStyle& style) {
     bool close = style.font == "Arial.ttf" || style.font == "Fonts/design-zh-medium";
     return style.lineSpacing * (close ? kCloseLineHeight / kLineHeight : 1);
@@ -245,6 +248,7 @@ float fittingSize(const std::vector<Letter>& letters, const TextStyle& style, Ve
 float evenWidth(const std::vector<Letter>& letters, const TextStyle& style, float size, float room) {
     Paragraph usual(letters, size, room, style.size);
     if (usual.lines().size() < 2 || usual.cutsWords()) return room;
+
     float least = room / 2;
     float enough = room;
     while (enough - least > size / 4) {
@@ -252,6 +256,7 @@ float evenWidth(const std::vector<Letter>& letters, const TextStyle& style, floa
         Paragraph narrower(letters, size, between, style.size);
         (narrower.lines().size() > usual.lines().size() || narrower.cutsWords() ? least : enough) = between;
     }
+
     float best = enough;
     int fewest = Paragraph(letters, size, enough, style.size).tears();
     for (float width = enough + size / 2; fewest && width < room; width += size / 2)
@@ -259,6 +264,7 @@ float evenWidth(const std::vector<Letter>& letters, const TextStyle& style, floa
             fewest = tears;
             best = width;
         }
+
     return best;
 }
 
@@ -316,7 +322,7 @@ TextLayout place(const std::vector<Letter>& letters, const TextStyle& style, Vec
     return layout;
 }
 
-// As many letters as leave room for the dots.
+// Cuts a text that is too long, and ends it in three dots.
 std::vector<Letter> cut(std::vector<Letter> letters, const TextStyle& style, float room) {
     float size = style.bestFit ? style.minSize : style.size;
     float width = Paragraph(letters, size, kUnbroken, style.size).width();
@@ -340,7 +346,7 @@ TextLayout layoutText(std::string_view text, const TextStyle& style, Vec2 box) {
     return set.settings.emplace_back(Setting{style, box, layout}).layout;
 }
 
-// With the spaces at its end: who adds up the parts of a text gets the width of the whole.
+// Spaces at the end count, so that the widths of a text's parts add up to that of the whole.
 float preferredWidth(std::string_view text, const TextStyle& style) {
     float widest = 0, width = 0;
     for (const Letter& letter : textOf(text, style).letters) {

@@ -1,3 +1,4 @@
+// Reads pictures from PNG and JPEG.
 #include "engine/Draw.h"
 
 #include <jpeglib.h>
@@ -41,13 +42,16 @@ bool decodeJpeg(jpeg_decompress_struct& reader, JpegErrors& errors, std::string_
     jpeg_mem_src(&reader, reinterpret_cast<const unsigned char*>(bytes.data()), bytes.size());
     jpeg_read_header(&reader, TRUE);
     if (reader.image_width > kLargest || reader.image_height > kLargest) return false;
+
     reader.out_color_space = JCS_EXT_RGBA;
     jpeg_start_decompress(&reader);
     made.rgba.resize(size_t(reader.output_width) * reader.output_height * 4);
+
     while (reader.output_scanline < reader.output_height) {
         JSAMPROW row = made.rgba.data() + size_t(reader.output_scanline) * reader.output_width * 4;
         jpeg_read_scanlines(&reader, &row, 1);
     }
+
     made.width = reader.output_width;
     made.height = reader.output_height;
     return true;
@@ -93,7 +97,7 @@ Ref<Texture> Texture::fromPixels(int width, int height, const uint8_t* rgba) {
 }
 
 Ref<Texture> Texture::target(int width, int height) {
-    Ref<Texture> made = new Texture(0, 0, 4);  // its pixels are on the graphics card only
+    Ref<Texture> made = new Texture(0, 0, 4);  // a target has pixels on the graphics card only
     made->mWidth = width;
     made->mHeight = height;
     made->mChangedFrom = height;

@@ -1,11 +1,13 @@
 #include "engine/Window.h"
 
+#include "engine/Clock.h"
 #include "engine/Draw.h"
 #include "engine/Loop.h"
 #include "engine/Settings.h"
 #include "engine/device/Device.h"
 #include "engine/device/Webcam.h"
 #include "engine/space/Camera.h"
+#include "engine/space/Quality.h"
 #include "engine/ui/Animator.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Layout.h"
@@ -30,7 +32,7 @@ Vec2 mouse(int x, int y) {
     return onCanvas(float(x) / float(width), float(y) / float(height));
 }
 
-int gButtons[4] = {};  // that are held, by SDL's numbers
+int gButtons[4] = {};  // the finger that each mouse button is while it is held, by SDL's numbers
 
 void onMouse(const SDL_MouseButtonEvent& event) {
     if (event.which == SDL_TOUCH_MOUSEID || event.button > 3) return;  // it was a finger
@@ -114,20 +116,27 @@ void take(const SDL_Event& event) {
     }
 }
 
-void paint() {
+// True when there is a 3D picture below the user interface.
+bool paint() {
     static DrawList list;
     list.clear(Canvas::pixelsPerUnit());
     Vec2 screen = Canvas::screen();
-    if (!drawSpace()) list.fill({0, 0, screen.x, screen.y}, palette::kNavy);
+    bool isInSpace = drawSpace();
+    if (!isInSpace) list.fill({0, 0, screen.x, screen.y}, palette::kNavy);
+
     Canvas::draw(list);
     Graphics::draw(list, screen);
+    return isInSpace;
 }
 
 void draw() {
     Layout::settle();
     if (!gSeen || gMinimised) return;
-    paint();
+
+    double start = Clock::realTime();
+    bool isInSpace = paint();
     Graphics::present();
+    if (isInSpace) Quality::current().Follow(float(Clock::realTime() - start));
 }
 
 void connect(Vec2 pixels) {

@@ -15,16 +15,16 @@ public:
     static bool frame(float dt);      // of everything; false once the game is to end
     static void raise();              // to the front, also when it was put away
     static bool isHeld(char letter);  // its key, in lower case
-    // Of what is on the screen; or of a part of it, in units of the canvas.
+    // Saves what is on the screen, or a part of it, in units of the canvas.
     static bool savePicture(const std::string& path, const Rect& part = {});
-    // Of so many moments, side by side; `goOn` leads from each to the next.
+    // Saves so many moments side by side; `goOn` leads from each to the next.
     static bool saveStrip(const std::string& path, int count, const std::function<void()>& goOn);
 
     // In pixels. What is drawn may be smaller than the window, which then stretches it.
     static Vec2 nativeSize();
     static Vec2 size();
     static void SetResolution(int width, int height);
-    static void SetUpsideDown(bool allowed);  // of a phone that is held so
+    static void SetUpsideDown(bool allowed);  // whether the picture turns with a phone that is held upside down
 };
 
 }  // namespace engine

@@ -22,7 +22,7 @@ constexpr int kFirstFit = GameDef::PLAYER_PARAM_TYPE_FIT_GK, kDetails = GameDef:
 
 bool isPosition(int posDetailId) { return posDetailId >= 1 && posDetailId <= kDetails; }
 
-// His record of a parameter; none when the card has another one in its place.
+// A player's record of one parameter; none when his card has another one in its place.
 const SSvParamater* paramOf(const SSvPlayerDetail& card, int type) {
     if (type < 1 || type > card.pms.size()) return nullptr;
     const SSvParamater* param = card.pms[type - 1].get();

@@ -72,9 +72,9 @@ ParamValue ExtCalcTeamGraphParam(
     const SSvPlayerDetail& card, int paramType, const EvaluationView& view, const std::optional<int>& acBuff = {});
 
 struct PlayerEvaluation {
-    std::array<int, kEvaluationSlots> values{};  // by slot; tactics, the last one, counts for nothing
+    std::array<int, kEvaluationSlots> values{};  // one for each slot; tactics, the last one, counts for nothing
     EvaluateGraph graph;
-    int gradeScore() const;  // without what the server adds on the card
+    int gradeScore() const;  // the server adds more to what a card shows
 };
 PlayerEvaluation ExtCalcPlayerEval(
     const SSvPlayerDetail& card, bool isKeeper, const EvaluationView& view, const AcBuffs& acBuffs = {});

@@ -106,7 +106,7 @@ Ref<Common::SSvHeadcoachTactics> ExtGetTacticBase(const Ref<Common::SSvHeadcoach
     return found ? *found : nullptr;
 }
 
-// Of several rows for one grade, the last holds.
+// When there are several rows for one grade, the last one holds.
 Ref<Common::SSvHcTacticsBuffValueBase> ExtGetHcTacticsBuffValueBase(const EvaluationTables& tables, int tacticsGrade) {
     auto& rows = tables.teams.HcTacticsBuffValue;
     for (int i = rows.size(); i--;)

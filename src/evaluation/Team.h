@@ -25,9 +25,10 @@ struct TeamView {
     int tacticsId = 0;
     Ref<Common::SSvFormationBase> formation;
     Ref<Common::SSvFormationComboBase> combo;            // the one in force
-    Ref<Common::SSvFormationComboEffectRate> comboRate;  // of its level
+    Ref<Common::SSvFormationComboEffectRate> comboRate;  // what the combination brings at its level
     Ref<Common::SSvHeadcoachBase> headcoach;
-    std::function<AcBuffs(const Ref<SSvPlayerDetail>&)> assistantBuffs;  // instead of the bonuses on the cards
+    std::function<AcBuffs(const Ref<SSvPlayerDetail>&)>
+        assistantBuffs;  // gives what the assistants add to a player; without it the bonuses on the cards count
 };
 
 struct TeamGraph {

@@ -6,7 +6,7 @@ using engine::Window;
 
 namespace RORUR::Common::ScreenResolution {
 
-// Of a phone with 2436 by 1125 pixels.
+// The insets of a phone with 2436 by 1125 pixels.
 static Rect besideNotch(float w, float h) {
     if (w < h) return {0, 102 * h / 2436, w, h - 234 * h / 2436};
     return {132 * w / 2436, 63 * h / 1125, w - 264 * w / 2436, h - 63 * h / 1125};

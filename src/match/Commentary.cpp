@@ -132,6 +132,7 @@ Array<Ref<CommentaryLine>> Commentary::GetDataList(const MatchManager_Core& matc
     const std::vector<BroadcastingData>& lines = match.m_broadcasting.lines();
     const BroadcastingData* firstTired = nullptr;
     int tiredCount = 0;
+
     for (size_t i = 0; i < lines.size(); ++i) {
         const BroadcastingData& line = lines[i];
         bool joins = line.cate_id == FATIGUE && (!firstTired || minuteOf(line) - minuteOf(*firstTired) < kTogether);
@@ -139,6 +140,7 @@ Array<Ref<CommentaryLine>> Commentary::GetDataList(const MatchManager_Core& matc
             all.add(lineOf(match, *firstTired, tired(*firstTired, tiredCount)));
             firstTired = nullptr;
         }
+
         if (line.cate_id == FATIGUE) {
             tiredCount = firstTired ? tiredCount + 1 : 1;
             if (!firstTired) firstTired = &line;

@@ -57,9 +57,11 @@ void CommentarySummary::AnimOutEnd() {
 void CommentarySummary::Dress() {
     mBGObject.node()->Fill();
     plate(*mBGObject.node(), kNight, 0).GetComponent<Image>()->SetCatchesRays(true);
+
     Node& all = page(node());
     put(all, mEventNameTxt, mMatchScore);
     say(mEventNameTxt, 30, kGold);
+
     Node& head = put(box(all, "Page"), mSectionNameTxt, mPrvPgBtnPi, mNxtPgBtnPi);
     room(head, {.height = 64, .growX = 1, .growY = 0});
     mSectionNameTxt.node()->Fill();
@@ -68,6 +70,7 @@ void CommentarySummary::Dress() {
     dock(*mPrvPgBtnPi.node(), {0, .5f}, {}, {64, 64});
     face(mNxtPgBtnPi, "chevron-right", 64);
     dock(*mNxtPgBtnPi.node(), {1, .5f}, {}, {64, 64});
+
     put(all, mScrollRect, mCursorGo, mOkBtnPi);
     plate(*mScrollRect.node(), kRaised, 12);
     mScrollRect->spacing = 2;

@@ -188,6 +188,7 @@ void Match2DController::DrawUpdate() {
     Vec3 scale = {size, size, 1};
     m_ball->node().SetLocalScale(scale);
     m_ball->node().SetAnchoredPosition(placeOf(m_match_manager_2d->getWorkBall().position));
+
     for (MTC_TEAM_SIDE side : {MTC_TEAM_SIDE_HOME, MTC_TEAM_SIDE_AWAY}) {
         const TEAM_DATA& team = *m_match_manager_2d->GetTeamData(side);
         for (int ridx = 0; ridx < TEAM_DATA::kRegulars; ++ridx) {
@@ -252,6 +253,7 @@ void Match2DController::PlayAreaEffect(MTC_TEAM_SIDE team, int area) {
 // Of its half as the team sees it: across from its left, up from its own goal line.
 void Match2DController::light(MTC_TEAM_SIDE team, Handle<Node>& flash, Rect share) {
     if (flash) return;  // several abilities of one place light it once
+
     bool isLeft = m_match_manager_2d->getWorkMatch().getCurrentPositionSide(team) == MTC_POSITION_SIDE_LEFT;
     auto at = [&](float x, float y) {
         Vec3 place = {(x * 2 - 1) * PALVO_PITCH_X, 0, (y - 1) * PALVO_PITCH_Z};
@@ -259,11 +261,13 @@ void Match2DController::light(MTC_TEAM_SIDE team, Handle<Node>& flash, Rect shar
     };
     Vec2 a = at(share.x, share.y);
     Vec2 b = at(share.right(), share.top());
+
     flash = m_effect_template->Clone(m_2d_parent);
     flash->SetSiblingIndex(0);
     flash->SetAnchoredPosition((a + b) * .5f);
     flash->SetSizeDelta({std::abs(a.x - b.x), std::abs(a.y - b.y)});
     flash->GetComponent<Image>()->SetColor(CopyColorWithAlpha(mColors.of(team), .6f));
+
     flash->AddComponent<PitchFlash>()->StartAnim(unbound([ended = flash] {
         if (ended) ended->Destroy();
     }));
@@ -275,19 +279,23 @@ void MatchPlayer2D::Dress() {
     node().SetSizeDelta({kMarker, kMarker});
     plate(*m_img_team_color.node(), kWhite, kMarker / 2).Fill();
     m_img_team_color->SetShape({.radius = kMarker / 2, .border = 2.5f, .borderColor = kWhite});
+
     plate(dock(*mCombinationAbiObj.node(), {.5f, .5f}, {0, kMarker}, {kMarker, kMarker}), kGood);
     mCombinationAbiObj->SetShape(
         {.radius = kMarker / 2, .border = 2, .borderColor = kWhite, .icon = "link", .iconShare = .6f, .iconColor = kWhite});
     hide(mCombinationAbiObj);
+
     m_no_text.node()->Fill(4);
     say(m_no_text, 22);
     outline(m_no_text);  // a white kit, or a key man's colour, would swallow it
+
     plate(dock(*m_keyman_image.node(), {1, 1}, {12, 10}, {22, 22}), kNothing);
     plate(dock(*m_def_keyman_image.node(), {0, 1}, {-12, 10}, {22, 22}), kNothing);
     m_keyman_image->SetShape({.icon = "star", .iconShare = 1, .iconColor = kKeyman[0]});
     m_def_keyman_image->SetShape({.icon = "shield", .iconShare = 1, .iconColor = kKeyman[1]});
     hide(m_keyman_image);
     hide(m_def_keyman_image);
+
     dock(*m_debuff.node(), {.5f, 1}, {0, 22}, {60, 22});
     say(m_debuff, 16, kBadOnDark);
 }

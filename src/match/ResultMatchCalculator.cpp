@@ -34,6 +34,7 @@ Routine ResultMatchCalculator::InitMatchLoad(Ref<SMpMatchHeader> header, Ref<SMp
         finished(nullptr);
         co_return;
     }
+
     co_await LoadAbPackage(MATCH_LOGIC_PACKAGE);
     {
         KeptHistory history(*work);
@@ -44,6 +45,7 @@ Routine ResultMatchCalculator::InitMatchLoad(Ref<SMpMatchHeader> header, Ref<SMp
         MainMatchStart();
         for (playFor(.005); !m_palvo_match_end; playFor(.005)) co_await nextFrame();
     }
+
     finished(Commentary::GetResultDataList(*this));
 }
 

@@ -19,7 +19,7 @@ constexpr int kRuns = int(AutoStatus::EVENT_ARENA) + 1;
 constexpr int kKinds = int(Kind::Arena) + 1;
 constexpr float kArenaDelay = 0.01f;
 
-// By run: its kind, and how the names of its options begin.
+// For each kind of run, how the names of its options begin.
 struct Run {
     Kind kind;
     const char* prefix;

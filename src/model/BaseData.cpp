@@ -77,7 +77,7 @@ void indexInner(RowIndex& rows, const Array<Outer>& list, const char* table, Key
     }
 }
 
-// So that nobody who walks a list has to ask.
+// Refuses null rows, so that nobody who walks a list has to ask.
 void checkLists(const wire::Record& record) {
     record.GetTable().each([&](const wire::Field& field) {
         if (field.kind != wire::Kind::Record || field.depth != 1) return;
@@ -157,6 +157,7 @@ Ref<Store> storeOf(int category, std::string_view json) {
 void exchange(Store& other, int category) {
     Store& s = store();
     if (category == 4 && !other.Category4->StadiumPitch) other.StadiumPitch = s.StadiumPitch;
+
 #define DOCUMENT(c) \
     if (category == c) std::swap(s.Category##c, other.Category##c);
     DOCUMENT(1)
@@ -165,6 +166,7 @@ void exchange(Store& other, int category) {
     DOCUMENT(4)
     DOCUMENT(5)
 #undef DOCUMENT
+
 #define BY_ID(c, Name, key, table) \
     if (category == c) std::swap(s.Name, other.Name);
 #define MADE(c, Name, ...) \

@@ -15,10 +15,12 @@ ClWearData::ClWearData(const Array<int64_t>& ids, const Equips& equips, int64_t 
     if (ids.size() < 4) return;
     ssvWear = ssv_wear_data(ids[1]);
     setSetEffect();
+
     uniqId = ids[0];
     improveLv = int(ids[2]);
     bonusId = int(ids[3]);
     buffDataList = GetBuffDataList();
+
     for (auto& equip : equips) {
         if (!equip || equip->wear_uid != uniqId) continue;
         if (!isEquipped) {

@@ -31,8 +31,9 @@ int64_t GetTimeEstimate(int64_t tagTime, bool clampAt0 = true);  // seconds left
 // Money, paid currency and stamina. Stamina comes back by itself.
 void SetResourceInfo(const Ref<HttpRequest::SSvResourceInfo>& info);
 const Ref<HttpRequest::SSvResourceInfo>& GetResourceInfo();
-Ref<HttpRequest::SSvResourceInfo> GetCurrentResourceInfo();               // the reserved one, if there is one
-void ReserveResourceInfo(const Ref<HttpRequest::SSvResourceInfo>& info);  // for after an animation
+Ref<HttpRequest::SSvResourceInfo> GetCurrentResourceInfo();  // the reserved one, if there is one
+// Holds them back until ApplyResourceInfo, after an animation.
+void ReserveResourceInfo(const Ref<HttpRequest::SSvResourceInfo>& info);
 void ApplyResourceInfo();
 void SetCPInfo(const Ref<HttpRequest::Shop::SSvShopCpPossession>& info);
 int64_t GetTimeEstimate();  // seconds to the next stamina point

@@ -8,7 +8,7 @@ namespace Palvo::Scenes::HomeTop {
 
 using HomeResponseBase = HttpRequest::Common::HomeResponse;
 
-Ref<RORUR::Http::Request> CreateHomeRequest();  // of the four, the one that is due
+Ref<RORUR::Http::Request> CreateHomeRequest();  // the one of four home calls that is due
 Ref<HomeResponseBase> ToHome(const Ref<RORUR::Http::Response>& reply);
 
 // The one to be told now, if any; those of the shop and of the auto-progress are told elsewhere.

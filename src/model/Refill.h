@@ -9,7 +9,7 @@ class Refill {
 public:
     void Reset(int have, int most, int secondsToNext);
     bool Step(int& have, int most, int secondsEach);  // true when any came back
-    int64_t secondsLeft() const;                      // to the next one; 0 when full
+    int64_t secondsLeft() const;                      // until the next point of energy; 0 when it is full
 
 private:
     int64_t mNext = -1;

@@ -20,7 +20,7 @@ bool IsStarChallenge(SceneMode mode);
 bool IsSecondMode(SceneMode mode);
 bool IsPvP(SceneMode mode);
 bool IsWatched(SceneMode mode);         // the server has played it already
-bool ShowsFlags(SceneMode mode);        // of countries, in place of emblems
+bool ShowsFlags(SceneMode mode);        // shows the flags of countries in place of crests
 bool HasInfo(SceneMode mode);           // a table or bracket to look at
 bool MayBeLeague(SceneMode mode);       // the others are knock-outs or single matches
 bool HasAutoOrder(SceneMode mode);      // the server may repair the line-up

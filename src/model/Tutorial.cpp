@@ -56,7 +56,7 @@ void ChapterSkip() {
 void SetLoginData(const Common::LoginAppResponse& reply) {
     tutorial_skit_list = reply.tutorial_skit_list;
     tutorial_skit_prize_list = reply.tutorial_skit_prize_list;
-    GachaModel::tutorialOffer = nullptr;  // it may have been another user's
+    GachaModel::tutorialOffer = nullptr;  // the offer may have been another user's
     int seq = reply.tutorial_seq;
     SetChapter(seq >= 1 && seq <= int(std::size(kLoginChapters)) ? kLoginChapters[seq - 1] : Done);
 }

@@ -41,28 +41,28 @@ bool IsTutorial();
 bool IsTutorialChapter(Chapter chapter);
 void SetChapter(Chapter chapter);
 void NextChapter();
-void ChapterSkip();  // as if its screen had reported
+void ChapterSkip();  // skips a chapter, as if its screen had reported that it is done
 
 void SetLoginData(const HttpRequest::Common::LoginAppResponse& reply);
-void SetSkits(const Skits& skits);  // of a later reply
+void SetSkits(const Skits& skits);  // takes the stories of a later reply
 Ref<HttpRequest::SSvSkitInfo> GetSkit(int phase);
 
 void StepNext();
 extern bool waitSub;                  // a screen has reported since this was cleared
-extern Array<int> mRewardChoices;     // what was answered to the question, in order; none: nobody asks
-extern Ref<UniformSetting> mClubKit;  // as the club was founded in; who comes for the answers wears it
+extern Array<int> mRewardChoices;     // the answers that the user has given; none while there is no question
+extern Ref<UniformSetting> mClubKit;  // the kit that the club was founded in; the player whom the answers bring wears it
 
 struct MatchOutcome : Object {
     int ownGoals = 0, rivalGoals = 0;
-    Array<String> scorers{Array<String>(0)};  // of the club, each once
+    Array<String> scorers{Array<String>(0)};  // the club's scorers, each once
 };
-extern Ref<MatchOutcome> mFirstMatch;  // for the story after it; none when that match wasn't played in this run
+extern Ref<MatchOutcome> mFirstMatch;  // for the story after the match; none when it wasn't played in this run
 
 Ref<HttpRequest::SSvPlayerDetailDisplay> GetQuestionRewardPlayer();  // for the first two answers
 
 // Upstairs: walks the chapters from the current one.
 void LoginDone();
-void Reset();  // from the beginning, for the server as well
+void Reset();  // begins anew, for the server as well
 void Complete();
 
 }  // namespace Palvo::Base::Tutorial::Manager

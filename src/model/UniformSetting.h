@@ -21,8 +21,8 @@ class UniformSetting : public Object {
 public:
     struct Part {
         int ID = 0;
-        String TexName;               // of a file on the bundle host
-        std::array<int, 4> Colors{};  // of the palette
+        String TexName;               // names a file on the bundle host
+        std::array<int, 4> Colors{};  // places in the palette
     };
 
     // From the kit of a team; from that of a side in a match, with its sponsor's id; from the id of a set and the parts that
@@ -51,11 +51,11 @@ public:
     UniformSetting(bool isHome, int setId, const Ref<HttpRequest::SSvTeamEditUniform>& parts);
     UniformSetting(bool isHome, const Ref<HttpRequest::SSvPlayerDetailDisplay>& card);
 
-    void SetShtID(int id);  // with its texture, or the usual one
+    void SetShtID(int id);  // chooses a shirt with its texture, or with the usual one
     void SetPntID(int id);
     void SetSoxID(int id);
     void SetSpnID(int id);
-    void SetUniformSetID(int id);  // and dresses it in that set; without such a set, in the default kit
+    void SetUniformSetID(int id);  // takes all parts of that set; without such a set, of the default kit
     int UniformSetID() const { return mSetID; }
     bool UseUniformSet() const { return mSetID > 0; }
     bool UseSpn() const { return mSpnID > 0; }
@@ -63,7 +63,7 @@ public:
     std::array<Color, 4> ColorsOf(const Part& part) const;
 
     Part Sht, Pnt, Sox;  // shirt, pants and socks
-    String SpnTexName;   // of the sponsor
+    String SpnTexName;   // the texture of the sponsor's mark
     int UniNumColor = 0;
     const bool IsHome, IsGK;
 

@@ -76,6 +76,7 @@ class Scene : public Screen<Builder, View> {
         auto bonus = New<SSvBonusRate>();
         bonus->rate = 20;
         bonus->img = "event_emblem_l20000001";
+
         if (i == 1) {
             player.f_lock = 1;
             player.bonus = {bonus};

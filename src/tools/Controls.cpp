@@ -47,22 +47,28 @@ struct ControlsView : Component {
         mMessageTxt->SetText(T("controls_message"));
         mTimeTxt->TimeFormatter = "00";
         mTimeTxt->SetRemainTime(10, bind(this, [this] { mTimeTxt->SetText("0"); }));
+
         mParts[0]->UpdateView(T("looks_money"), "12,800");
         mParts[1]->UpdateLabel(T("sample_count"));
         mParts[1]->UpdateValueOf("12", "50");
         mParts[2]->UpdateView(T("looks_rank"), "A");
         mParts[3]->UpdateView(T("looks_exp"), "+250", true);
+
         mDots->CreateCursor(5);
         mPages->Setup(bind(this, &ControlsView::OnPage), T("controls_page"), 4, 1);
+
         for (int i = 0; i < 4; ++i)
             mItems[i]->UpdateContents({.mType = i + 2, .mId = 1, .mNum = 12345, .mEnoughNum = i != 1, .mInteractable = i != 3});
         mItems[2]->SetCursor(true);
+
         for (int i = 0; i < 5; ++i) mTactics[i]->UpdateIcon(TacticIcon::Balance + i);
         mPostit->ShowRare(T("controls_ask"));
         mLift->Show(1);
+
         Array<Ref<Palvo::HttpRequest::SSvBanner>> banners(0);
         for (int i = 0; i < 3; ++i) banners.add(New<Palvo::HttpRequest::SSvBanner>());
         mBanners->Show(banners, {});
+
         auto shop = New<Palvo::HttpRequest::Shop::ShopCpResponse>();
         shop->level = 3;
         shop->level_up_gauge_now = 30;
@@ -70,9 +76,11 @@ struct ControlsView : Component {
         shop->next_level_cp = 100;
         mVip->Init(T("looks_shop"), {});
         mVip->Set(shop);
+
         mOpenBtn->Open(bind(this, [this] { mLockedBtn->SetInteractable(!mLockedBtn->interactable()); }));
         mLockedBtn->Lock(T("controls_why"));
         mAskTgl->SetOnClick(bind(this, [this] { mAskTgl->SetIsOn(!mAskTgl->isOn()); }));
+
         mBadgeBtn->onClick = bind(this, [this] { Count(1); });
         Count(3);
         Hold(*mMinusBtn, -1);

@@ -99,15 +99,18 @@ struct EffectsView : Component {
         ShowMeshEffects();
         ShowRows();
         ShowPagers();
+
         sparks<Particle::BounceInSphere>(place(8)).bounceRadius = .6f;
         sparks<Particle::PlaceToGrid>(place(9));
         sparks<Particle::PlaceToSphere>(place(10)).maxParticles = 240;
+
         Node* eye = Node::Create("Eye", &node());
         auto* camera = eye->AddComponent<Camera>();
         camera->target = engine::Texture::target(64, 64);
         camera->SetEnabled(false);
         DaskVlogExt::Show(*camera, place(11));
         mEye = eye;
+
         mSkill->SetSkillText("A locked skill", true);
         mSkill->SetLevelText("Lv.1", true);
         mDeck->SetTextData(1, "A player");
@@ -124,19 +127,24 @@ struct EffectsView : Component {
 
     void ShowMeshEffects() {
         tileIn(place(0), "Mask").AddComponent<AlphaMask>()->SetTexture(softDisc());
+
         auto* polygon = stretched(place(1), "Polygon").AddComponent<PolygonalImage2D>();
         polygon->points = {Vec2{0, 60}, Vec2{60, 15}, Vec2{38, -55}, Vec2{-38, -55}, Vec2{-60, 15}};
         polygon->SetColor(kGold);
         polygon->node().AddComponent<XguiOutline>()->effect = {kWhite, {3, 3}};
+
         tileIn(place(2), "Gradient").AddComponent<GradationText>();
         tileIn(place(3), "Grey").AddComponent<GUI::MaterialChanger>();
+
         for (float at : {.3f, .7f}) {
             auto* picture = pin(box(place(14)), {at, .5f}, {44, 100}).AddComponent<RawImage>();
             picture->SetTexture(fourColors());
             if (at > .5f) picture->node().AddComponent<GUI::MaterialChanger>();
         }
+
         tileIn(place(4), "", kBad);
         tileIn(place(4), "Additive").AddComponent<RUZoro3::AEVertexColorPremultiply>()->blendingAdd = true;
+
         Node& border = plate(box(place(5)), kWhite, 0);
         Node& flag = plate(box(place(5)), kBad, 0);
         pin(border, {.5f, .5f}, {1, 1});
@@ -151,6 +159,7 @@ struct EffectsView : Component {
         for (int i : {12, 13}) {
             Node& words = pin(write(place(i), "Words", text(24, kWhite, kCenter, true)), {.5f, .5f}, {120, 40});
             words.GetComponent<Label>()->SetText(i == 12 ? "Row" : "Middle");
+
             Node* dots[] = {&plate(box(words), kGold, 8), &plate(box(words), kAccent, 8)};
             for (Node* dot : dots) pin(*dot, {.5f, .5f}, {16, 16});
             if (i == 13) {
@@ -159,6 +168,7 @@ struct EffectsView : Component {
                 sides->RightObj = dots[1];
                 continue;
             }
+
             auto* row = words.AddComponent<TextAligment>();
             row->HorizontalAligment = TextAligment::Left;
             row->AlignObjects = {words.GetComponent<Label>(), dots[0]->GetComponent<Image>(), dots[1]->GetComponent<Image>()};
@@ -168,6 +178,7 @@ struct EffectsView : Component {
     void ShowPagers() {
         Node& pattern = tileIn(node(), "");
         pattern.SetActive(false);
+
         for (int i : {6, 7}) {
             auto* pager = place(i).AddComponent<PageView>();
             pager->direction = PageView::Direction(i - 6);
@@ -179,6 +190,7 @@ struct EffectsView : Component {
             mNextBtn->onClick += bind(pager, [pager] { pager->Play(true); });
         }
         mNextBtn->SetText("Next", "or flick a page");
+
         auto* table = mTable.node()->AddComponent<Table>();
         table->cellBase = &pattern;
         table->spacing = 4;

@@ -29,6 +29,7 @@ bool gHasMasterData = false;
 bool enterGame() {
     Boot(kEntranceId);
     Unattended::runUntil([] { return RORUR::Scene::Manager::CurrentScene() != nullptr; });
+
     Login::GetUrl([](int code) {
         if (code == 0) DebugMenu::ForceLogin([](bool isIn) { gHasMasterData = isIn; });
     });
@@ -36,6 +37,7 @@ bool enterGame() {
         logError("the login to the local server has failed");
         return false;
     }
+
     return engine::guarded([] {
         Context2::OnLogin(*Samples::fetch(HttpRequest::Common::LoginAppRequest::Create()));
         auto home = Samples::fetch(HttpRequest::Common::HomeRequest::Create(0));

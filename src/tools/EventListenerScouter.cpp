@@ -68,10 +68,12 @@ void Scouter::EventSystemInspector(const Node& node) {
         evtPtrCurCast = evtRawPtrPress = evtSysIsPointerOver = evtSysRayCast = "-";
         return;
     }
+
     const PointerEvent& event = *mEvtDataCache;
     mDbg = Format::text("hvd({0})\ncurRCast({1}), ptrDrag({2})\nptrEetr({1}), ptrPrs({3}), rwPtrPrs({4})",
         String::join(", ", event.hovered.map(nameOf)), nameOf(event.hit), nameOf(event.dragTarget), nameOf(event.pressTarget),
         nameOf(event.rawPressTarget));
+
     auto isMe = [&](const Handle<Node>& other) { return other.get() == &node; };
     auto target = [&](const Handle<Node>& other) { return yellow(!other ? "-" : isMe(other) ? kYes : "X"); };
     evtPtrCurCast = yellow(event.hit ? IsMeOrChildStr(node, event.hit.get()) : "!");
@@ -80,6 +82,7 @@ void Scouter::EventSystemInspector(const Node& node) {
     evtRawPtrPress = yellow(IsMeOrChildStr(node, event.rawPressTarget.get()));
     evtSysIsPointerOver = yellow(event.hit ? kYes : kNo);
     evtSysRayCast = yellow(std::ranges::any_of(Canvas::hits(event.position), isMe) ? kYes : kNo);
+
     bool isOver = event.hit && event.hit->isBelow(node);
     if (isOver != std::exchange(mWasOver, isOver)) (isOver ? pntEnterState : pntExitState).set(kYes);
 }

@@ -49,20 +49,24 @@ struct ListsView : Component {
         mKindDropDown->onValueChanged = bind(this, &ListsView::Choose);
         mInitUpdateTgl->onValueChanged = bind(this, &ListsView::ShowWay);
         mGenListBtn->onClick = bind(this, &ListsView::GenList);
+
         mPlus1Btn->onClick = bind(this, [this] {
             mItems.add({Format::text("+1 {0} {1}", Way(), ++mInserted)});
             Update(mInitUpdateTgl->isOn());
         });
         mPrependBtn->onClick = bind(this, [this] { Insert("prepend", 0); });
         mAppendBtn->onClick = bind(this, [this] { Insert("append", mItems.size()); });
+
         mSnapToBtn->onClick = bind(this, [this] { Current().LerpToIndex(Index()); });
         mJumpBkBtn->onClick = bind(this, [this] { Current().JumpBackward(); });
         mJumpFwdBtn->onClick = bind(this, [this] { Current().JumpForward(); });
         mScrollBkBtn->onClick = bind(this, [this] { Current().LerpBackward(); });
         mScrollFwdBtn->onClick = bind(this, [this] { Current().LerpForward(); });
+
         mBatchRemoveTgl->onValueChanged = bind(this, [this](bool on) { mBatchRemoveBtn->SetInteractable(on); });
         mBatchRemoveBtn->onClick = bind(this, &ListsView::RemoveMarked);
         mBatchRemoveBtn->SetInteractable(false);
+
         Choose(0);
         mInitUpdateTgl->SetIsOn(true);
         mInitDobjLenTxt->SetText("10000");
@@ -148,7 +152,7 @@ struct ListsView : Component {
     static constexpr int kMostItems = 1000000;
     Array<Item> mItems = Array<Item>(0);
     int mInserted = 0;
-    char mKey = 0;  // that is held
+    char mKey = 0;  // the key that is held
     bool mSideways = false;
 };
 

@@ -15,7 +15,7 @@ class MonkeyTestApp : public RORUR::Ui::ResidentMonkey<MonkeyTestApp, 20> {
 struct MonkeyRun {
     int taps = 0;
     bool foundError = false;
-    std::set<std::string> screens;   // that it has been to
+    std::set<std::string> screens;   // the screens that it has been to
     std::vector<std::string> trail;  // a line for each tap that something took: its number, point, screen and element
 };
 

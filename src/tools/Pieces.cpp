@@ -57,19 +57,24 @@ class Scene : public Screen<Builder, View> {
         using Resource = Scenes::Dialog::Resource;
         mView->mTabs->SetBtnsWithIcon({Resource::Coin, Resource::CP, Resource::MedalGold}, [](int) {});
         mView->mTabs->SetLock(2, T("controls_why"));
+
         ShowTraits();
         ShowPictures();
+
         mView->mDotsTxt->Set(T("looks_exp"), "1,250");
         mView->mPriceTxt->Set(ResourceConfirmObj::Coin, 12000);
         mView->mLimitBreak->SetLb(2, 5, true);
         ShowMissions();
+
         mView->mShareBtn->Init({.mDefaultMessage = T("widgets_title")});
         mView->mNoticeBtn->SetTicket(T("controls_badge"), "3");
+
         AddIndependentJob(Team::TeamPlayerListRequest::Create(), [this](auto reply) {
             auto player = reply->player_detail_list[9];
             mView->mPanel->SetPlayer(player);
             mView->mNoticeBtn->Open(unbound([player] { OpenNotice(*player); }));
         });
+
         mDoll->LoadAb(New<UniformSetting>(true), bind(this, [this] {
             mDoll->Create3DScene(*mView->mDoll);
             mDoll->SetPartColor(ClubEditChara::Shirts, 1, 5);
@@ -107,6 +112,7 @@ class Scene : public Screen<Builder, View> {
         SSvMissionHomeProgress progress;
         progress.now = 3;
         progress.total = 10;
+
         for (int place : {3, 7, 10}) {
             auto pickup = New<SSvMissionPickupPrize>();
             pickup->caption = Format::text("{0}", place);
@@ -117,6 +123,7 @@ class Scene : public Screen<Builder, View> {
             pickup->prize->prize->num = place * 1000;
             progress.pickup_list.add(pickup);
         }
+
         mView->mMissions->Set(progress);
         mView->mSpeech->Say(T("looks_note"));
     }

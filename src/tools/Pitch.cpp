@@ -36,13 +36,16 @@ class Scene : public Screen<Builder, View> {
         mView->mField->mIconClick = bind(this, [this](FieldPlayerIcon& icon) { mView->mField->ShowReach(&icon); });
         mView->mField->mFieldClick = bind(this, [this] { mView->mField->StopAbilities(); });
         mView->mField->mOpenBenchWindow = bind(this, [this] { mView->mField->SetBenchWindow(Bench(), mModel, {}); });
+
         mView->mModeBtn->onClick = bind(this, [this] { mView->mField->SwitchDisplay(); });
         mView->mAutoBtn->onClick = bind(this, &Scene::OpenAuto);
         mView->mAbilityBtn->onClick = bind(this, &Scene::PlayAbilities);
+
         mView->mTeamInfo->mOnPreset = bind(this, &Scene::OpenPresets);
         mView->mTeamInfo->mOnCopy = bind(this, &Scene::OpenCopy);
         mView->mTeamInfo->mDeckInfo->mOnRader = bind(this, &Scene::OpenEvaluation);
         mView->mTeamInfo->mDeckInfo->mOnSetting = opens<AutoAssignDialog::StarChallenge::Builder>();
+
         AddIndependentJob(Team::TeamTopRequest::Create(), [this](auto reply) {
             mModel = New<OrganizationModel>(reply, OrganizationModel::DisplayMode::OrgTop);
             mModel->Observers += bind(this, [this](OrganizationModel&) { Refresh(); });
@@ -107,6 +110,7 @@ class Scene : public Screen<Builder, View> {
     void OpenAuto() {
         auto builder = New<AutoAssignDialog::Builder>();
         builder->allPlayerDetails = mModel->Data->all_player_detail_list;
+
         builder->mActCb = bind(this, [this](int order) {
             int deck = mModel->ActiveDeck()->deck_idx;
             auto [rarity, tactics, country, club] = Palvo::GetAutoAssignRequest(Palvo::Scenes::Shared::Match::SceneMode::Normal);
@@ -119,6 +123,7 @@ class Scene : public Screen<Builder, View> {
                                   .club = club}),
                 [this](auto reply) { mModel->SetResponse(reply); });
         });
+
         builder->AddScene();
     }
 

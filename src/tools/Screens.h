@@ -11,7 +11,7 @@ void openScreen(std::string_view name);
 // Both run frames until they are done, so they must be called from outside the frame loop.
 constexpr const char* kEntranceId = "Entrance";
 bool enterGame();                    // boots and logs in, up to an empty screen of this id; a failure is logged
-void enterAt(const String& screen);  // and then opens one of the game's own by its id, with its sample
+void enterAt(const String& screen);  // starts the game, and then opens a screen by its id, with its sample
 
 void openCharacters();
 void openControls();

@@ -83,7 +83,7 @@ struct TouchesView : Component {
         mScouterTxt->SetText(mScouter.summary());
     }
 
-    // For half a second.
+    // Marks it for half a second.
     void Say(const engine::Element<Label>& line, const std::string& what) {
         logInfo(line.name(), ": ", what);
         line->SetText(line->text().empty() ? what : std::string(line->text()) + " > " + what);

@@ -9,8 +9,8 @@ namespace Palvo::Unattended {
 
 constexpr float kFrame = 1.f / 60;
 
-bool isWorkPending();                              // a request, a load or a download
-bool frame();                                      // then waits until no request or load is pending; false once the game quits
+bool isWorkPending();  // a request, a load or a download
+bool frame();          // one frame, and as many more until no request or load is pending; false once the game quits
 bool runUntil(const std::function<bool()>& done);  // false if it hasn't come after ten seconds of the game's time
 
 }  // namespace Palvo::Unattended

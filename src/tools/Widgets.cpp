@@ -61,21 +61,26 @@ class Scene : public Screen<Builder, View> {
     void Show() override {
         AddIndependentJob(
             Team::TeamPlayerListRequest::Create(), [this](auto reply) { mView->mDiagram->Set(reply->player_detail_list[9]); });
+
         for (int i = 0; i < 6; ++i) mView->mConditions[i]->SetCondition(i + 1, i + 1, false);
         for (int i = 0; i < 5; ++i) mView->mLogos[i]->SetInfo(i, Logo::Type(i * 2));
         for (int i = 0; i < 3; ++i) mView->mRanks[i]->Set(2, i + 1);
         for (int i = 0; i < 5; ++i) mView->mHistory[i]->Set(i + 1);
+
         mView->mStars->Init(3, 5);
         mView->mNickname->UpdateContents((*BaseData::PlayerSynonym().begin()).id);
         mView->mGauge->SetHeaderText(T("looks_exp"));
         mView->mGauge->Show(0, 100, 45);
         mView->mCheckPoints->Show(0, 300, 120, {50, 100, 200, 300});
+
         ShowTeam();
         ShowManagers();
+
         mView->mRewards->SetTitle(T("looks_reward"));
         mView->mRewards->Show({prize(GameDef::PRIZE_TYPE_COIN, 0, 12000), prize(GameDef::PRIZE_TYPE_ITEM, 10010001, 3)},
             {prize(GameDef::PRIZE_TYPE_HEADCOACH, (*BaseData::Headcoach().begin()).id, 1), prize(GameDef::PRIZE_TYPE_WEAR, 11, 1),
                 prize(GameDef::PRIZE_TYPE_CP, 0, 50)});
+
         mView->mNextBtn->onClick = bind(this, [this] { mView->mRewards->AnimeInItemIconWin(); });
     }
 
@@ -103,6 +108,7 @@ class Scene : public Screen<Builder, View> {
         team->formation_advantage_type = 2;
         team->pos_type = 1;
         team->formation_combo_id = (*BaseData::FormationCombo().begin()).id;
+
         mView->mTactics->Show(team, true);
         mView->mFormation->Show(team, true);
         mView->mOpponent->Show({.mTitle = "FC Norden",

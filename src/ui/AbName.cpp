@@ -128,6 +128,7 @@ String Item(int prizeType, int id) {
         case GameDef::PRIZE_TYPE_LIMITED_OFFER_ICON_RAINBOW: return item("item_ic_time_sale1.png", id);
         case GameDef::PRIZE_TYPE_CLUBHOUSE_BACKGROUND: return ItemCLubhouseBgSet(id);
     }
+
     auto row = GetItem(id);
     return GetAbNameOrDefault(row ? row->image_name : String(), kUsualItem);
 }

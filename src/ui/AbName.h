@@ -36,7 +36,7 @@ String TicketSmallIcon(int itemId);
 namespace Model {
 
 String Body(int id);
-String Secratry(int id);  // whose models have their face and hair
+String Secratry(int id);  // the model of a secretary has its face and hair
 String Face(int id);
 String Hair(int id);
 String Acce(int id);  // "" for ids below 1
@@ -109,7 +109,7 @@ String Trophy(int64_t id);
 
 namespace Home {
 String Bg(int clubhouseBgType, int bgType);
-String Bg();                               // that the club has chosen
+String Bg();                               // the background that the club has chosen
 Array<String> BgEff(int clubhouseBgType);  // none for most
 }  // namespace Home
 
@@ -120,6 +120,6 @@ inline constexpr const char *Town = "se_town", *MatchResult = "se_match_result",
 }
 namespace BGM {
 inline constexpr const char *PvP = "bgm_pvp_1", *TROVEX = "bgm_pvp_2", *StarChallenge = "bgm_star_challenge";
-String MainFromClubHouse();  // that the club has chosen
+String MainFromClubHouse();  // the background that the club has chosen
 }  // namespace BGM
 }  // namespace AbName

@@ -17,6 +17,7 @@ Ref<KeyedClip> KeyedClip::fromFile(std::string_view bytes) {
     auto clip = New<KeyedClip>();
     Map<String, Array<float>> rows;
     clip->events = Array<Event>(0);
+
     for (auto& line : String(bytes).split("\n")) {
         auto words = line.trim().split(" ");
         if (words.empty()) continue;
@@ -26,15 +27,18 @@ Ref<KeyedClip> KeyedClip::fromFile(std::string_view bytes) {
         if (words[0] == "event" && !numbers.empty()) clip->events.add({numbers[0], words.get(2), words.get(3)});
         rows[words[0]] = numbers;
     }
+
     clip->length = rows.get("length").get(0);
     clip->loops = bool(rows.get("loops"));
     if (clip->length <= 0) return nullptr;
+
     clip->pose =
         unbound([scale = rows.get("scale"), turn = rows.get("turn"), alpha = rows.get("alpha")](Node& node, float share) {
             if (!scale.empty()) node.SetLocalScale(Vec3(1, 1, 1) * valueAt(scale, share));
             if (!turn.empty()) node.SetLocalEulerAngles({0, 0, valueAt(turn, share)});
             if (!alpha.empty()) node.GetOrAddComponent<GroupAlpha>()->SetAlpha(valueAt(alpha, share));
         });
+
     return clip;
 }
 

@@ -21,7 +21,7 @@ constexpr int kHindmost = -1000;
 constexpr int kBlurCopies = 12;
 constexpr float kBlurUnit = 3, kGoldenAngle = 2.39996f;  // canvas units for a blur of 1; radians
 constexpr Color kSurroundings = {.6f, .6f, .6f};
-constexpr float kSoftEdge = 80;  // of a picture in its surroundings
+constexpr float kSoftEdge = 80;  // how far a picture blends into its surroundings
 
 // The screens of each picture.
 constexpr std::pair<const char*, std::string_view> kSceneBgFile[] = {
@@ -155,7 +155,7 @@ void Manager::Hide() {
 float Manager::blur() { return instance().mBlur; }
 void Manager::SetBlur(float size) { instance().mBlur = size; }
 
-// With all of its height to be seen.
+// Whether a picture that shows all of its height would leave room at its sides.
 bool Manager::isTooNarrow(const Texture& picture) const {
     Rect all = node().rect();
     return all.width * float(picture.height()) > all.height * float(picture.width()) * 1.01f;

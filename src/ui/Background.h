@@ -20,7 +20,7 @@ public:
     // From its bundle; a picture that is there already, or that nobody has, changes nothing. Calls back in any case.
     static void Load(const String& name, const Callback<>& done = {});
     static void SetBgImage(const String& name);         // the same without the fade
-    static String pictureOf(std::string_view sceneId);  // that belongs to a screen, or none
+    static String pictureOf(std::string_view sceneId);  // the picture that belongs to a screen, or none
     static void Hide();
     static float blur();
     static void SetBlur(float size);  // 0: sharp

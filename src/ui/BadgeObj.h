@@ -13,7 +13,7 @@ public:
     void Set(bool isAttention, int num = 0);
     void Set(const Ref<Palvo::HttpRequest::SSvBadgeInfo>& info);
     void SetSquare(const Ref<Palvo::HttpRequest::SSvBadgeInfo>& info);  // the form for what is new
-    void SetKey(int badgeKey);                                          // as the server's last reply has it
+    void SetKey(int badgeKey);                                          // shows this badge, as the server's last reply has it
     void SetAttention(const Array<int>& badgeKeys);                     // marks it when any of them has something
     bool Active() const { return !text().empty(); }
 

@@ -10,7 +10,7 @@ public:
     void UpdateLabel(const String& label);
     void UpdateValue(const String& value, bool fadeIn = false);
     void UpdateValueOf(const String& value, const String& most);  // "12/50", with the second in smaller type
-    void PutOnDark();                                             // for values in colours that can't be read on white
+    void PutOnDark();  // gives it a dark ground, for values in colours that can't be read on white
     void UpdateView(const String& label, const String& value, bool fadeIn = false);
 
 protected:

@@ -7,7 +7,7 @@
 
 WIDGET(CommonFader)
 
-// Without a drawn template it has the usual fades.
+// A fader that nobody has drawn a template for has the usual fades.
 Animator& CommonFader::animator() const {
     auto* found = node().GetOrAddComponent<Animator>();
     if (!found->controller()) found->SetController(AnimatorController::standIn());

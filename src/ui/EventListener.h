@@ -21,14 +21,14 @@ public:
     Callback<> mOnLongPress;                             // held for half a second; no click follows
     Callback<int> mOnLongPressSe;                        // gets mSeType then; without it, that sound plays
     Callback<bool> mOnPress;                             // down or up
-    Callback<PointerEvent&> mOnClickBegin, mOnClickEnd;  // the same in two
+    Callback<PointerEvent&> mOnClickBegin, mOnClickEnd;  // the two halves of a click: the finger comes, the finger goes
     Callback<bool> mOnSelect;                            // a toggle on this node, switched by a finger and not by code
     Callback<DragState, PointerEvent&> mOnDrag;
-    Callback<SwipeState, Vec2> mOnSwipe;  // once a touch; how far it went in the last frame
+    Callback<SwipeState, Vec2> mOnSwipe;  // called once a touch, with how far the finger went in the last frame
     int mSeType = 2;                      // SE_SYSTEM_OK
     bool mFireOnClickEvt = false;         // the touch still counts as a click
 
-    bool interactable() const;  // as the control on this node is
+    bool interactable() const;  // whether the control on this node is
 
     void OnPointerDown(PointerEvent& event) override;
     void OnPointerUp(PointerEvent& event) override;
@@ -48,7 +48,7 @@ private:
     void checkSwipe();
 
     Handle<ScrollRect> mLists[2];
-    Ref<PointerEvent> mEvent;  // of the finger that is on it
+    Ref<PointerEvent> mEvent;  // what the finger does that is on it
     double mLongAt = 0;
     bool mHeld = false, mSwept = false, mWasOn = false;
 };

@@ -12,16 +12,20 @@ void LightRays::Draw(engine::DrawList& list, Vec2 middle) const {
     float step = 2 * std::numbers::pi_v<float> / float(count);
     float begin = std::max(from, reach * .08f);
     float growth = std::pow(reach / begin, 1.f / kPieces);
+
     auto lit = [&](float distance) {
         return palette::faded(color, color.a * std::lerp(1.f, rim, (distance - begin) / (reach - begin)));
     };
+
     Color clear = palette::faded(color, 0);
     if (reach <= begin) return;
+
     for (int i = 0; i < count; ++i) {
         auto at = [&](float side, float distance) {
             float angle = turn + (float(i) + side) * step;
             return middle + Vec2{std::cos(angle), std::sin(angle)} * distance;
         };
+
         for (float near = begin; near < reach * .99f; near *= growth)
             for (float side : {-.36f, .36f}) {
                 float far = near * growth;

@@ -14,6 +14,6 @@ struct LightRays {
     float reach = 0;
     float from = 0;     // how far from the point they begin
     float rim = 0;      // how much of the light is left at their ends
-    bool adds = false;  // to what lies behind, instead of covering it
+    bool adds = false;  // its light comes to what lies behind, instead of covering it
     void Draw(engine::DrawList& list, Vec2 middle) const;
 };

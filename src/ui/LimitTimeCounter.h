@@ -6,12 +6,12 @@
 // Counts whole seconds down.
 class LimitTimeCounter : public Label {
 public:
-    String DefaultText;      // while nothing is counted
+    String DefaultText;      // is shown while nothing is counted
     String TimeFormatter;    // a form such as "00" for the seconds
     String TimeTextReplace;  // a text with their place in "[time]"
 
     void SetRemainTime(float seconds, const Callback<>& onTimeUp = {});
-    void ResetTimeCounter();  // without its callback
+    void ResetTimeCounter();  // stops counting, without calling back
     void OnFixedFrame() override;
     void CopyFrom(const Component& other) override;
 

@@ -14,7 +14,7 @@ namespace {
 struct AsyncRawImage : Component {
     using Done = Callback<const Ref<engine::Texture>&>;
     String name;
-    Ref<Data> data;  // while it is on its way
+    Ref<Data> data;  // the entry that is on its way
     Done done;
 
     RawImage& image() const { return *node().GetComponent<RawImage>(); }
@@ -25,16 +25,19 @@ struct AsyncRawImage : Component {
 void AsyncRawImage::Load(const String& wanted, const Done& then) {
     if (wanted == name && data) return void(done += then);
     if (wanted == name && image().texture()) return then(image().texture());
+
     name = wanted;
     done = then;
     image().SetTexture(nullptr);
     data = Manager::Initialized() ? Manager::GetData(wanted) : nullptr;
     if (!data) return Show(nullptr, false);
+
     bool there = data->IsLoaded();
     if (there) {
         Manager::Load(data);
         return Show(data, false);
     }
+
     Manager::Load(data, bind(this, [this](const Ref<Data>& loaded) {
         if (loaded == data) Show(loaded, true);
     }));

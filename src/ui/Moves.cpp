@@ -31,7 +31,7 @@ void AlphaOut(Node& node, float delay) {
     fade(node, alphaOf(node), 0, delay, bind(&node, [&node] { node.SetActive(false); }));
 }
 
-// So far below the upper end of the window.
+// Scrolls until the target lies so far below the upper end of the window.
 static void snap(ScrollRect& scrollRect, const Node& target, float below, float seconds) {
     Node& content = *scrollRect.content();
     Vec3 from = content.anchoredPosition3D();

@@ -15,7 +15,6 @@ public:
     void ShowPage(int page, bool block = false);  // -1 is the last one
     int CurrentPageIndex() const { return mCurrent; }
     int LastPageIndex() const { return mLast; }
-    void SetBtnBlock(bool block) { mBlocked = block; }
 
 protected:
     ELEMENT(Button, mBtnPageFirst, say(""), tile, span(.17f), tall(84));

@@ -72,6 +72,7 @@ void SliderBase::Show(const Builder& builder) {
     mData = builder;
     mNowMovement = 0;
     mMoveState = Stop;
+
     for (auto& old : std::exchange(mViewObjs, {})) old->node->Destroy();
     for (int slot = 0; slot < slots(); ++slot) {
         Node* copy = mViewObjTemp->Clone(mViewObjTemp->parent());
@@ -80,9 +81,11 @@ void SliderBase::Show(const Builder& builder) {
         mViewObjs.back()->node = copy;
     }
     mViewObjTemp->SetActive(false);
+
     EventListener::Get(node()).mOnSwipe = bind(this, [this](Swipe way, Vec2) {
         if (way == Swipe::Lft || way == Swipe::Rgt) Slide(way == Swipe::Lft ? Left : Right);
     });
+
     FixSlider();
 }
 

@@ -12,7 +12,7 @@ class PageView : public Component {
 public:
     enum class Direction { Horizontal, Vertical };
     Direction direction = Direction::Horizontal;
-    float scrollDistance = 100;  // of the shortest flick
+    float scrollDistance = 100;  // the length of the shortest flick
     float scrollSpeed = .3f;     // share of the way that is left, each sixtieth of a second
     Callback<int, Node&> onStart, onChange;
 

@@ -13,8 +13,8 @@ using RORUR::Ui::Layer, RORUR::Ui::Manager;
 namespace Palvo::Util::UI {
 namespace {
 
-constexpr float kAround = 10;             // of the frame, beyond what it is about
-constexpr float kSwing = 10;              // of the hand, to either side
+constexpr float kAround = 10;             // the frame is so much larger than what it is about, on each side
+constexpr float kSwing = 10;              // the hand moves so far to either side
 constexpr float kSlide = 1, kRest = .5f;  // seconds that the hand drags something, and then waits
 constexpr Color kDark = {0, 0, 0, .5f};
 
@@ -124,22 +124,25 @@ void Pointer::Draw(engine::DrawList& list) const {
     Rect all = node().rect();
     Rect lit = frame();
     if (lit.width <= 0) return;
+
     if (mTo) {
         Hand dragging = slide();
         return drawHand(list, dragging.tip, dragging.ahead);
     }
+
     if (mAlone) {
         list.fill({all.x, lit.top(), all.width, all.top() - lit.top()}, kDark);
         list.fill({all.x, all.y, all.width, lit.y - all.y}, kDark);
         list.fill({all.x, lit.y, lit.x - all.x, lit.height}, kDark);
         list.fill({lit.right(), lit.y, all.right() - lit.right(), lit.height}, kDark);
     }
+
     list.border(lit, palette::kGold, 6, 6);
     Hand pointing = hand(lit);
     drawHand(list, pointing.tip, pointing.ahead);
 }
 
-// Of the frame, too: a neighbour may reach into it.
+// It also takes the taps in the frame around the target, since a neighbour may reach into it.
 bool Pointer::Catches(Vec2 point) const { return onTap || (mAlone && mTarget && !mTarget->boundsIn(node()).contains(point)); }
 
 void Pointer::OnPointerClick(PointerEvent& event) {

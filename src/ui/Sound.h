@@ -18,7 +18,7 @@ public:
     static SoundSource::Status GetStat(int channel);
 
     static String LastPlayed();             // "se_sys 3", whether it was heard or not
-    static bool HasPlayedNow();             // in this frame
+    static bool HasPlayedNow();             // whether a sound has begun in this frame
     static inline bool mIsSoundLog = true;  // says when the tap sound comes twice at once
 };
 

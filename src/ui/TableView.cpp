@@ -37,14 +37,17 @@ Node* TableViewController::cellAt(int index) const {
 void TableViewController::ReuseCells() {
     if (mStarts.empty()) return;
     auto* scroll = node().GetComponent<ScrollRect>();
+
     Vec2 moved = scroll->content()->anchoredPosition();
     float from = isVertical() ? moved.y : -moved.x;
     float to = from + (isVertical() ? node().rect().height : node().rect().width);
     auto begun = [&](float place) { return int(std::upper_bound(mStarts.begin(), mStarts.end() - 1, place) - mStarts.begin()); };
     int first = std::max(begun(from) - 1, 0);
     int end = begun(to);
+
     for (auto& cell : cells)
         if (cell.DataIndex < first || cell.DataIndex >= end) cell.DataIndex = -1;
+
     for (int index = first; index < end; ++index) {
         if (cellAt(index)) continue;
         auto free = std::find_if(cells.begin(), cells.end(), [](auto& cell) { return cell.DataIndex < 0; });
@@ -54,6 +57,7 @@ void TableViewController::ReuseCells() {
         }
         UpdateCellForIndex(*free, index);
     }
+
     for (auto& cell : cells) cell.node->SetActive(cell.DataIndex >= 0);
 }
 

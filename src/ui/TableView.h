@@ -36,7 +36,7 @@ private:
     void ReuseCells();
     void UpdateCellForIndex(Cell& cell, int index);
 
-    std::vector<float> mStarts;  // of each item, and of one more
+    std::vector<float> mStarts;  // where each item begins, and where one more would
     std::vector<Cell> cells;
 };
 

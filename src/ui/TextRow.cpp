@@ -15,11 +15,13 @@ void TextAligment::Align() {
     bool isLeft = HorizontalAligment == Left;
     Rect area = node().rect();
     float taken = 0;
+
     for (size_t i = 0; i < AlignObjects.size(); ++i) {
         if (!AlignObjects[i]) continue;
         Node& one = AlignObjects[i]->node();
         float width = ElementWidth(one);
         if (i > 0) taken += Margin;
+
         if (&one != &node()) {
             one.SetLocalPosition({isLeft ? area.x + taken + width / 2 : area.right() - taken - width / 2, 0, 0});
         } else if (auto* label = one.GetComponent<Label>()) {
@@ -29,6 +31,7 @@ void TextAligment::Align() {
         }
         taken += width;
     }
+
     mState = state();
 }
 

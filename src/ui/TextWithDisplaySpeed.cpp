@@ -47,6 +47,7 @@ void TextWithDisplaySpeed::Finish() {
 void TextWithDisplaySpeed::OnFrame() {
     if (IsFinished || mOffset >= mWhole.size() || Clock::unscaledTime() < mNextDisplayTime) return;
     std::string_view rest = mWhole.view().substr(size_t(mOffset));
+
     double interval = 1.0 / mCharPerSecond;
     double wait = interval;
     int length = markAt(rest);
@@ -54,10 +55,12 @@ void TextWithDisplaySpeed::OnFrame() {
         length = letterAt(rest);
         if (std::string_view("\n!.?").find(rest[0]) != std::string_view::npos) wait = 4 * interval;
     }
+
     if (int mark = markAt(rest.substr(size_t(length)))) {
         length += mark;
         wait += interval;
     }
+
     mNextDisplayTime = Clock::unscaledTime() + wait;
     mOffset += length;
     if (mOffset >= mWhole.size()) Finish();

@@ -84,7 +84,7 @@ void TextWithRawImage::place(RawImage& image, const Rect& letters) {
 
 bool TextManager::ContainsIcon(const String& name) { return iconNamed(name); }
 
-// What takes its place; none when it stays.
+// What takes the place of a keyword; none when it stays.
 String TextManager::OnCustomKeyword(const TextWithIcon& label, const String& key, Array<String>& icons) {
     if (key.startsWith("icon=") && label.hasIcon(key.substr(5))) {
         icons.add(key.substr(5));

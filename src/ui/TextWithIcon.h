@@ -9,7 +9,7 @@ namespace RORUR::Ui {
 class TextWithIcon : public Label {
 public:
     float IconScale = 1;
-    void Clear();  // its pictures
+    void Clear();  // takes its pictures away
     void OnLateFrame() override;
 
 protected:
@@ -51,7 +51,7 @@ public:
     static inline Array<Color> colorArray;
     static inline Callback<TextWithRawImage&, RawImage&, String> onCreateRawImage;
     static inline Callback<TextWithIcon&, RawImage&, Icon> onCreateImage;
-    static inline Callback<TextWithIcon&, RawImage&> onUpdateImage;  // it has been placed
+    static inline Callback<TextWithIcon&, RawImage&> onUpdateImage;  // called for each picture that has been placed
 
     static void SetText(TextWithIcon& label, const String& key, const Array<String>& args = {});
     static void SetTextRaw(TextWithIcon& label, const String& text);

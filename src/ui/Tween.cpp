@@ -36,7 +36,7 @@ void TweenBase::rest(const float* values, int count) {
     for (int i = 0; i < count; ++i) mParts[i].Init(values[i]);
 }
 
-// It ends in the first frame in which nothing changes.
+// A tween ends in the first frame in which nothing changes.
 void TweenBase::OnFrame() {
     bool changed = false;
     float values[4];

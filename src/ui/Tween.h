@@ -20,9 +20,9 @@ public:
     String mAnimName;
     Array<NextAnim> mNextAnims;  // start when it ends; its own name makes it repeat
 
-    virtual void Play() = 0;  // from where it is
+    virtual void Play() = 0;  // goes on from where it is
     virtual void PlayFromStart() = 0;
-    virtual void Rewind() = 0;                                        // from where it is back to the start
+    virtual void Rewind() = 0;                                        // runs back to the start from where it is
     void SetEndCb(const Callback<>& callback) { mEndCb = callback; }  // once
 
     static TweenBase* Get(Node& node, const String& name);  // of any kind, or none

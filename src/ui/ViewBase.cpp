@@ -81,7 +81,7 @@ Routine ViewBase::CoAnimIn() {
 
 bool ViewBase::plays() const { return mAnimator && mAnimator->speed() != 0 && node().activeInHierarchy(); }
 
-// What can't move is at once where it would have led.
+// A view that can't move is at once where the movement would have led.
 void ViewBase::skipAnimIn() {
     if (mAnimator) {
         mAnimator->Play(mAnimator->state().name, 1);

@@ -27,7 +27,7 @@ public:
     virtual void AnimOutEnd();
 
     bool isBlockerActive() const { return mBlockAnimIn || mBlockAnimOut || mBlockScene; }
-    void SendBlock(bool block);  // by the owning scene
+    void SendBlock(bool block);  // called by the scene that owns the view
     bool GetBlock() const { return mBlockScene; }
     Node* CloneBlockerGo();  // one more, still off, below the view's own; the caller switches and ends it
 
@@ -37,7 +37,7 @@ public:
     void ReviveHeaderFromPreviousScene();
 
     Callback<> mBack2PreviousSceneCb;  // what its back button does
-    Callback<> onInitHeader;           // when it plays in, and when the header is handed back to it
+    Callback<> onInitHeader;           // called when the view plays in, and when the header is handed back to it
 
     void OnCreate() override;
     void OnStart() override;
@@ -73,7 +73,7 @@ private:
 void raiseOverWindows(Node& node);
 
 // The header and the scene grouper stand upstairs.
-void headerTransitionBegins();  // its buttons that must rest meanwhile
+void headerTransitionBegins();  // makes those buttons of the header rest that must not be tapped meanwhile
 void headerForgetsView();
 ViewBase* viewBelow(const ViewBase& view);
 

@@ -71,8 +71,10 @@ String ToDisplayFormat(int64_t all, Format format) {
     int64_t hours = all / 3600 % 24;
     int64_t minutes = all / 60 % 60;
     int64_t seconds = all % 60;
+
     auto in = [](int64_t number, const char* unit) { return ::Format::number(number) + T(unit); };
     String day = days >= 1 ? in(days, "common_day") : String("");
+
     // The largest unit alone.
     auto largest = [&](bool withSeconds) -> String {
         if (days >= 1) return day;
@@ -80,6 +82,7 @@ String ToDisplayFormat(int64_t all, Format format) {
         if (withSeconds && minutes < 1) return seconds < 0 ? String("") : in(seconds, "common_second");
         return minutes < 0 ? String("") : in(minutes, "common_minute");
     };
+
     switch (format) {
         case HHMMSS: return T("common_hhmmss", hours + days * 24, minutes, seconds);
         case HHMMSS_LIMITED_SHOP: return T("shop_limit_time_hhmmss", hours + days * 24, minutes, seconds);
@@ -136,6 +139,7 @@ String GetSecretaryInfoTypeName(int type) {
         "headcoach_retire_auto",
         "scout_retire_auto",
     };
+
     return type < 1 ? String("") : T("secretary_info_type_" + String(kTypes[std::min(type, 16) - 1]));
 }
 

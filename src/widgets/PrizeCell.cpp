@@ -18,12 +18,15 @@ namespace Palvo::Scenes::Shared {
 
 using HttpRequest::parts_cl_wear_data_singlelist;
 
+String nameBelow(const Ref<HttpRequest::SSvPrize>& prize) {
+    bool isCard = prize->type == GameDef::PRIZE_TYPE_PLAYER || prize->type == GameDef::PRIZE_TYPE_HEADCOACH ||
+                  prize->type == GameDef::PRIZE_TYPE_WEAR;
+    return isCard ? String("") : HttpRequest::GetPrizeName(prize);
+}
+
 void PrizeCell::Show(const MultiIcon2::Argument& shown) {
-    auto& prize = shown.mPrize;
     mIcon->SetUp(shown);
-    bool isNamed = prize->type != GameDef::PRIZE_TYPE_PLAYER && prize->type != GameDef::PRIZE_TYPE_HEADCOACH &&
-                   prize->type != GameDef::PRIZE_TYPE_WEAR;
-    mNameTxt->SetText(isNamed ? HttpRequest::GetPrizeName(prize) : String(""));
+    mNameTxt->SetText(nameBelow(shown.mPrize));
 }
 
 Array<MultiIcon2::Argument> IconsOf(const PrizeCells& prizes, const Array<Ref<ClWearData>>& wears) {

@@ -8,7 +8,9 @@ class Label;
 
 namespace Palvo::Scenes::Shared {
 
-// A prize over its name; cards show their own.
+String nameBelow(const Ref<HttpRequest::SSvPrize>& prize);  // of its icon; none of a card, which shows its own
+
+// A prize over its name.
 class PrizeCell : public Component {
 public:
     void Show(const MultiIcon2::Argument& shown);

@@ -29,7 +29,8 @@ void TwoWaySwitch::SetOffAndOn(const String& off, const String& on) {
 void TwoWaySwitch::SetSide(int side) {
     mSide = side;
     for (int i : {0, 1}) {
-        bool isChosen = i == side, isOff = isChosen && mSwitchesOff && i == 0;
+        bool isChosen = i == side;
+        bool isOff = isChosen && mSwitchesOff && i == 0;
         mSides[i].node()->GetComponent<Image>()->SetColor(isOff ? kFaint : isChosen ? kGold : kTrough);
         mSides[i]->label()->SetColor(isOff ? kWhite : isChosen ? kInk : kFaint);
     }

@@ -1,6 +1,7 @@
 #include "api/ByMode.h"
 #include "api/Http.h"
 #include "api/Match.h"
+#include "api/Rorizirodi.h"
 #include "api/Team.h"
 #include "common/RecordBinary.h"
 #include "common/RecordForm.h"
@@ -29,6 +30,13 @@ TEST(Request, sendsItsFieldsInOrder) {
     order->u_ids = {};
     EXPECT_EQ(sent(*order), "TeamOrderSet.do active_deck_idx=1 change_deck_idx=-2 pos_type=3 pre_scene=4");
     EXPECT_EQ(sent(*New<Team::TeamPlayerStorageNameSetRequest>()), "TeamPlayerStorageNameSet.do available_type=0 name=");
+}
+
+TEST(Request, sendsFloatsWithSevenDigits) {
+    auto photo = New<Rorizirodi::RorizirodiPlayerCreateBeginRequest>(Array<float>{1 / 3.f, 1e-6f, -3, 12.5f}, 7);
+    EXPECT_EQ(sent(*photo),
+        "RorizirodiPlayerCreateBegin.do photo_param=0.3333333 photo_param=1E-06 photo_param=-3 "
+        "photo_param=12.5 item_id=7");
 }
 
 TEST(Request, goesOutAsItsTwinInTheSecondMode) {

@@ -1,7 +1,9 @@
 #include "engine/space/Camera.h"
 #include "engine/space/Model.h"
 #include "engine/space/Motion.h"
+#include "engine/space/Quality.h"
 
+#include "engine/Draw.h"
 #include "engine/Files.h"
 #include "engine/Loop.h"
 
@@ -88,6 +90,22 @@ TEST(Space, motionsBlendFollowAndEnd) {
     player->Play(there);
     EXPECT_NEAR(after(3), 10, .01f);
     EXPECT_FALSE(player->motion());
+}
+
+TEST(Space, withoutAGraphicsCardThePictureIsAsLargeAsThereIsTimeFor) {
+    ASSERT_TRUE(engine::Graphics::open(750, 1334, false));
+    auto& quality = engine::Quality::current();
+    if (!quality.software) GTEST_SKIP() << "a graphics card draws";
+    Vec2 screen = {750, 1334};
+    auto after = [&](float secondsAFrame) {
+        for (int i = 0; i < 100; ++i) quality.Follow(secondsAFrame);
+        return quality.sizeFor(screen);
+    };
+    EXPECT_EQ(quality.sizeFor(screen), screen);
+    EXPECT_EQ(after(.025f), screen);
+    EXPECT_EQ(after(.05f), Vec2(375, 667));
+    EXPECT_EQ(after(.025f), Vec2(375, 667));
+    EXPECT_EQ(after(.005f), screen);
 }
 
 TEST(Space, camerasKnowWhereAPointIsSeen) {

@@ -88,7 +88,8 @@ TEST(StandIn, whatSortsAListStandsBesideItsTitle) {
     settle(1);
     EXPECT_EQ(flaws(), "");
     Node& canvas = view->node();
-    Rect title = view->mTitleTxt.node()->boundsIn(canvas), sort = view->mSortBtn.node()->boundsIn(canvas);
+    Rect title = view->mTitleTxt.node()->boundsIn(canvas);
+    Rect sort = view->mSortBtn.node()->boundsIn(canvas);
     EXPECT_GE(sort.x, title.right());
     EXPECT_NEAR(sort.center().y, title.center().y, 1);
 }

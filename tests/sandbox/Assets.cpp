@@ -10,7 +10,8 @@ namespace {
 
 TEST(Assets, onlyPicturesWithWordsDifferByLanguage) {
     auto bytesOf = [](const std::string& file) { return files::read(assetFor("Android/1/" + file)).value_or(""); };
-    std::string japanese = bytesOf("ja/assets/banner_tower.png"), english = bytesOf("en/assets/banner_tower.png");
+    std::string japanese = bytesOf("ja/assets/banner_tower.png");
+    std::string english = bytesOf("en/assets/banner_tower.png");
     EXPECT_NE(english, "");
     EXPECT_NE(japanese, english);
     EXPECT_NE(bytesOf("zh_hant/assets/banner_tower.png"), english);

@@ -61,7 +61,8 @@ TEST_F(Cards, showPlayersInTheKitOfTheirClub) {
         return kit;
     };
     auto shirt = [this] { return view->mPlayer.node()->FindBelow("mShirtImg1")->GetComponent<RawImage>()->color(); };
-    auto keeper = career.players[0], back = career.players[5];
+    auto keeper = career.players[0];
+    auto back = career.players[5];
     Palvo::Context2::SetClubUniform(kitIn(22, 26));
     view->mPlayer->PopulateData(back);
     EXPECT_EQ(shirt(), ColorDef::GetUniformColor(22));

@@ -221,7 +221,8 @@ void packThing(Packer& to, const String& name, const Clay& clay, const Region& r
 }
 
 static Clay glasses() {
-    constexpr float kWire = .0022f, kTurn = 2 * std::numbers::pi_v<float>;
+    constexpr float kWire = .0022f;
+    constexpr float kTurn = 2 * std::numbers::pi_v<float>;
     constexpr int kPieces = 24;  // of each rim
     Clay c;
     c.on(0, .001f);

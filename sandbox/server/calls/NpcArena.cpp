@@ -175,6 +175,7 @@ Ref<SSvNpcArenaInfo> describe(World& world, const ArenaSet& set, int id) {
     info->arena_name = stage.title;
     info->use_en = stage.energy;
     info->win_point = arenaOf(id).winPoint * pointFactor(entered(world, set).fever);
+
     info->npc_team_id = stage.teamId;
     info->npc_team_score = rival->decks[0]->team_grade_score;
     info->npc_team_grade = rival->decks[0]->team_grade;
@@ -182,6 +183,7 @@ Ref<SSvNpcArenaInfo> describe(World& world, const ArenaSet& set, int id) {
     info->team_description = "アリーナの守護者";
     info->tactics_id = rival->decks[0]->tactics_id;
     info->emblem_country_id = rival->club->emblem_id;
+
     info->match_prize_list = prizeCells(world, {stage.prizes[0], stage.winPrizes[0]});
     info->first_prize = prizeCells(world, {prizeOf(GameDef::PRIZE_TYPE_CP, 0, id * (set.hasFever ? 10 : 2))})[0];
     info->is_first_prize_received = entered(world, set).won_arenas.contains(id);
@@ -208,9 +210,11 @@ Array<Ref<SSvNpcArenaInfo>> showTop(World& world, const ArenaSet& set, Reply& re
     reply.banner = set.event.shownBanner();
     reply.gauge_info = gaugeOf(world, set);
     reply.gauge_prize_list = gaugePrizes(world, set);
+
     reply.resource = world.resource();
     reply.sche_en_recovery_info = energyOffer(world);
     reply.guide = guideOf(world, kGuide, "guide_npc_arena");
+
     Array<Ref<SSvNpcArenaInfo>> arenas(0);
     for (int id = 1; id <= int(std::size(kArenas)); ++id) arenas.add(describe(world, set, id));
     return arenas;
@@ -231,15 +235,18 @@ Ref<SSvNpcArenaInfo> showDetail(World& world, const ArenaSet& set, int id, Reply
 void playIn(World& world, const ArenaSet& set, int id, const DeckChoice& choice, wire::Record& reply) {
     auto arena = describe(world, set, id);
     Played& played = playStage(world, stageOf(world, set, id), choice, reply);
+
     bool isWon = isDone(Task::Win, played);
     auto& progress = entered(world, set);
     auto outcome = progress.last = New<ArenaOutcome>();
     outcome->task_list = tasksOf(id, &played);
     outcome->gauge_info = gaugeOf(world, set, choice.deck);
+
     int points = outcome->win_point = isWon ? arena->win_point : 0;
     for (auto& task : outcome->task_list) points += task->clear_flg * task->gain_val;
     outcome->gauge_info->add_gauge = points * (100 + outcome->gauge_info->bonus_rate) / 100;
     addPoints(world, set, *outcome);
+
     outcome->is_first_clear = isWon && !arena->is_first_prize_received;
     if (outcome->is_first_clear) {
         progress.won_arenas.add(id);

@@ -54,6 +54,7 @@ static void answer(World& world, const EventNurtureIntroPlayerListRequest&, Even
     reply.event_player_gid = traineeOf(world)->g_id;
     reply.event_info_url = "nurture/players.html";
     reply.bg_img = kBackground;
+
     if (saved(world).run) {
         reply.pl_remain_match_list = runOf(world).playable;
     } else {
@@ -85,10 +86,12 @@ static void answer(
     constexpr int kDeckFirst = 2;
     auto& companions = companionsToChange(world);
     if (request.is_reset_selected) companions = Array<int64_t>(0);
+
     auto deck = deckOf(world.career(), 0)->player_uid_list;
     auto worth = [&](auto& player) {
         return std::pair(request.auto_type == kDeckFirst && deck.contains(player->uniq_id), player->pl_gr_sc);
     };
+
     Players players = candidatesOf(world).copy();
     std::stable_sort(players.begin(), players.end(), [&](auto& a, auto& b) { return worth(a) > worth(b); });
     for (auto& player : players)
@@ -155,6 +158,7 @@ static int autoCardOf(World& world, const Array<int>& wishes) {
     order.add(National);
     if (playable > kSaved) order.addAll(Array<int>{Training, Hard, Challenge});
     order.addAll(Array<int>{Recovery, Random, Meal, ToneUp, Ability, Skill, Buff, Training, Hard, Challenge});
+
     auto rows = rowsOf(world);
     if (rows.empty()) return 0;
     for (int type : order)
@@ -182,10 +186,12 @@ static void advise(World& world, EventNurtureMapViewResponse& view) {
     view.tips->is_active = run.points >= kManyPoints && run.day % 2 == 1;
     view.tips->tips_title = "ヒント";
     view.tips->tips_text = "育成ポイントで能力を上げましょう。";
+
     int lastDay = lastDayOf(world);
     if (!canFieldTeam(run) && run.day < lastDay) view.info_text = "出場できる選手が足りません。";
     if (!run.is_welcomed && lastDay > kDays)
         view.info_text = "今回は100日まで育てられます。30日が過ぎれば、いつ終えても育成は成功です。";
+
     if (!std::exchange(run.is_welcomed, 1)) view.skit = story(world, "nurture_first_day");
     if (run.day == lastDay - 1) view.skit_no_bgimg = skit(world, "guide_nurture_last_day");
     view.skit_guide_map = skit(world, "guide_nurture_board");
@@ -202,16 +208,19 @@ static void answer(World& world, const EventNurtureMapViewRequest& request, Even
         refuse("NURTURE_ALREADY_FIN", "この育成は終了しています。");
     backToBoard(world);
     if (run.day >= lastDayOf(world)) dest = GameDef::EVENT_NURTURE_DEST_TYPE_OUTRO_MAP_END_EXEC;
+
     passMilestone(world, reply);
     advise(world, reply);
     reply.resource = world.resource();
     reply.sche_en_recovery_info = energyOffer(world);
     reply.header_info = headerOf(world);
     reply.uniform = world.career().uniform;
+
     reply.map_cell_length = std::min(kRowsInSight, lastDayOf(world) - run.day);
     reply.map_cell_tbl = rowsOf(world);
     reply.result_info = summaryOf(run);
     reply.reach_day = run.day;
+
     reply.auto_card_index = autoCardOf(world, request.auto_card_setting);
     reply.is_lock_auto = ownMatchesLeft(world, kNurtureCategory) > 0;
     reply.auto_delay = kAutoDelay;
@@ -226,9 +235,11 @@ static void answer(World& world, const EventNurtureMapMoveExecRequest& request, 
     NurtureRun& run = runAt(world, GameDef::EVENT_NURTURE_DEST_TYPE_MAP_VIEW);
     auto today = rowsOf(world).get(0);
     if (!today || today->total_idx != request.total_idx) refuse("NURTURE_MOVE_DISABLE_POS_Y", "このカードは選べません。");
+
     auto* found = today->cell_list.find([&](auto& cell) { return cell->pos_x == request.pos_x && !cell->disable_match; });
     if (!found) refuse("NURTURE_MOVE_DISABLE_POS_X", "このカードは選べません。");
     auto& cell = **found;
+
     payEnergy(world, cell.need_ap);
     world.give(cell.prize_list);
     run.pos_x = cell.pos_x;
@@ -238,6 +249,7 @@ static void answer(World& world, const EventNurtureMapMoveExecRequest& request, 
     copySameFields(request, reply);
     reply.cell_type = cell.cell_type;
     reply.nurture_dest_type = saved(world).dest;
+
     reply.resource = world.resource();
     if (cell.cell_type == GameDef::EVENT_NURTURE_MAP_CELL_TYPE_MATCH_INTERNATIONAL)
         reply.skit = story(world, "nurture_called_up");
@@ -257,6 +269,7 @@ static void showPoints(World& world, wire::Record& reply) {
         menu.player_detail->pos_idx = (*card)->pos_idx;
         menu.player_detail->form_pd = (*card)->form_pd;
     }
+
     menu.uniform = world.career().uniform;
     for (int type = 1; type <= kParameters; ++type) {
         auto parameter = New<SSvEventNurturePtParam>();
@@ -292,6 +305,7 @@ static void answer(
         player.pms[type - 1]->vals[0] += (wanted - added) * 1000;
         while (added < wanted) run.points -= costOfLevel(world, type, ++added);
     }
+
     if (run.points < 0) refuse("NURTURE_POINT_NOT_ENOUGH", "育成ポイントが足りません。");
     evaluate(player, world.master());
     if (saved(world).dest == GameDef::EVENT_NURTURE_DEST_TYPE_OUTRO_NURTURE_PT_MENU)
@@ -325,6 +339,7 @@ static void answer(World& world, const EventNurtureEndRequest& request, EventNur
     Player player = traineeOf(world);
     player->d_type = GameDef::PLAYER_DATA_TYPE_NORMAL;
     if (!request.cancel) sign(world, player);
+
     SavedNurture& event = saved(world);
     event.run = nullptr;
     event.companions = Array<int64_t>(0);

@@ -47,12 +47,14 @@ bool take(World& world, const Kind& kind, int id, bool skips) {
     auto offers = offersOf(world, kind.type);
     auto* taken = offers.find([&](auto& one) { return one->learn_info->base_id == id; });
     if (!taken) refuse("DATA_NOT_EXIST", "このデータはありません。");
+
     run.points -= (*taken)->need_pt;
     if (run.points < 0) refuse("NURTURE_POINT_NOT_ENOUGH", "育成ポイントが足りません。");
     if (!fullSlotsOf(world, kind.type)) {
         learn(world, *(*taken)->learn_info);
         return false;
     }
+
     run.pending = *taken;
     run.pending->skit = nullptr;
     saved(world).dest = kind.overwriting;
@@ -214,6 +216,7 @@ static void answer(World& world, const EventNurtureCellRandomExecRequest& reques
     constexpr int kPoints = 40, kComfort = 10;
     constexpr float kChance = .7f;
     NurtureRun& run = runAt(world, GameDef::EVENT_NURTURE_DEST_TYPE_CELL_RANDOM_SELECT);
+
     bool succeeds = diceOf(run, Chance::Luck, run.day, request.idx).happens(kChance);
     if (!succeeds || request.idx <= 1) {
         reply.type = GameDef::EVENT_NURTURE_RANDOM_BONUS_NURTURE_PT;
@@ -233,6 +236,7 @@ static void answer(World& world, const EventNurtureCellRandomExecRequest& reques
         toneUp(run);
         reply.info = "みんなの調子が上がりました。";
     }
+
     reply.result =
         succeeds ? GameDef::EVENT_NURTURE_RANDOM_SELECT_RESULT_SUCCESS : GameDef::EVENT_NURTURE_RANDOM_SELECT_RESULT_FAILURE;
     reply.title = succeeds ? "大成功！" : "まずまず";

@@ -60,9 +60,11 @@ Ref<Career> nationalTeam(World& world) {
     auto team = newRival(world.master(), nameOfCountry(world), trainee->country, todaysOpponent(world).grade + 1);
     auto& deck = *team->decks[0];
     auto members = deck.player_uid_list.copy();
+
     int place = kStarters - 1;
     while (place > 1 && memberOf(*team, members[place])->pos_id != trainee->pos_id) --place;
     members[place] = trainee->uniq_id;
+
     team->players.add(trainee);
     team->is_own = 1;
     setMembers(deck, members);
@@ -74,12 +76,14 @@ Fixture fixtureOf(World& world) {
     String title =
         rowOf(world.master().c3->NurtureCellInfo, &Common::SSvNurtureCellInfoBase::cell_type, std::max(run.cell_type, 1)).name;
     bool isChallenge = run.cell_type == GameDef::EVENT_NURTURE_MAP_CELL_TYPE_MATCH_CHALLENGE;
+
     Fixture fixture = {
         rivalOf(world, isChallenge ? challenger(world, run.challenge_id) : todaysOpponent(world)), kNurtureCategory, title};
     if (run.cell_type != GameDef::EVENT_NURTURE_MAP_CELL_TYPE_MATCH_INTERNATIONAL) {
         fixture.own = asClub(world, *run.squad);
         return fixture;
     }
+
     fixture.own = nationalTeam(world);
     fixture.own->club = share(fixture.own->club);
     fixture.own->club->club_name = nameOfCountry(world);
@@ -130,6 +134,7 @@ void showMenu(World& world, bool choosesDeck, Menu& menu) {
     Fixture fixture = fixtureOf(world);
     announce(world, fixture, 0, menu);
     menu.event_nurture_match_title = fixture.title;
+
     menu.flag_player_empty = run.squad->decks.map([&](auto& deck) { return int(hasTiredStarter(run, *deck)); });
     menu.msg_player_empty = "もう出場できない選手が先発にいます。";
     if constexpr (requires { menu.deck_caution_icon_info_list; }) {
@@ -142,6 +147,7 @@ void showMenu(World& world, bool choosesDeck, Menu& menu) {
             menu.deck_caution_icon_info_list.add(caution);
         }
     }
+
     auto worth = [&](auto& deck) { return std::pair(!hasTiredStarter(run, *deck), deck->team_grade_score); };
     if (choosesDeck) menu.active_deck_idx = std::ranges::max(fixture.own->decks, {}, worth)->deck_idx;
 }
@@ -161,6 +167,7 @@ void penalize(SSvPlayerDetail& player, const Played& played, int place, SSvMatch
         worst = std::max<int>(worst, GameDef::NURTURE_PENALTY_INFO_TYPE_YELLOW);
     }
     left.penalty_num = std::min(kLost[worst], left.new_num);
+
     if (!left.penalty_num) return;
     left.penalty_info = worst;
     left.new_num -= left.penalty_num;
@@ -172,14 +179,17 @@ Played& playWithCompanions(World& world, int deck, int exp, wire::Record& reply)
     Fixture fixture = fixtureOf(world);
     auto team = deckOf(*fixture.own, deck);
     if (hasTiredStarter(run, *team)) refuse("MATCH_NOT_ENOUGH_NUMBER_OF_PLAYER", "もう出場できない選手が先発にいます。");
+
     Played& played = play(world, fixture, deck, reply);
     run.squad->active_deck_idx = team->deck_idx;
     run.outcome = New<NurtureOutcome>();
     run.outcome->event_nurture_match_title = fixture.title;
+
     for (int place = 0; place < kStarters; ++place) {
         int64_t uid = team->player_uid_list[place];
         SSvPlayerDetail& player = **run.squad->players.find([&](auto& one) { return one->uniq_id == uid; });
         played.result->player_exp_list.add(train(world.master(), player, uid == run.trainee ? exp : 0));
+
         if (uid == run.trainee) continue;
         auto left = New<SSvMatchResultPlayableInfo>();
         left->uid = uid;

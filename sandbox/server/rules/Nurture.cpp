@@ -144,10 +144,12 @@ void beginRun(World& world) {
     run->added = Array<int>(kParameters);
     run->played = Array<int>(kCellTypes);
     run->bonds = Array<int64_t>(0);
+
     run->squad = squadFromClub(world, 0);
     run->squad->with_club = 0;
     run->squad->players = chosen(world).map([](auto& player) { return clone(player); });
     for (auto& player : run->squad->players) player->sus_match = player->y_card = player->r_card = 0;
+
     run->playable = run->squad->players.map([](auto& player) {
         auto left = New<SSvEventNurturePlayerPlayableInfo>();
         left->uid = player->uniq_id;
@@ -220,6 +222,7 @@ void fieldTeam(World& world, SSvTeamDeckData& deck, int orderType, bool keepsBen
     Array<int64_t> kept(0);
     if (keepsBench) kept = Array<int64_t>(deck.player_uid_list.begin() + kStarters, deck.player_uid_list.end());
     kept.remove(run.trainee);
+
     Players fit = rested(run).where([&](auto& player) { return !kept.contains(player->uniq_id); });
     if (fit.size() + 1 < kStarters) refuse("NURTURE_ORDER_AUTO_LACK_PLAYER", "出場できる選手が足りません。");
     Wishes needed = prepareOrder(world.master(), deck, orderType);
@@ -236,11 +239,13 @@ void fieldTeam(World& world, SSvTeamDeckData& deck, int orderType, bool keepsBen
     Wishes ofOthers;
     for (auto& [posIdx, wish] : needed)
         if (posIdx != his) ofOthers[posIdx - (posIdx > his)] = wish;
+
     auto members = choose(fit, others, picksBest(orderType), ofOthers);
     members.resize(kStarters - 1);
     members.add(run.trainee);
     std::rotate(members.begin() + place + 1, members.end() - 1, members.end());
     members.addAll(kept);
+
     for (auto& reserves : {fit, run.squad->players})
         for (auto& player : reserves)
             if (members.size() < kStarters + kBench && !members.contains(player->uniq_id)) members.add(player->uniq_id);
@@ -287,11 +292,13 @@ static void addEvent(World& world, EventMenus& events) {
     event->view_type = GameDef::EVENT_MENU_VIEW_TYPE_BATTLE_EVENT;
     event->event_type = GameDef::BATTLE_EVENT_TYPE_NURTURE;
     event->event_id = 1;
+
     event->topic_type = isRunning ? GameDef::EVENT_MENU_TOPIC_COLOR_RED : GameDef::EVENT_MENU_TOPIC_COLOR_GREEN;
     event->topic_text = isRunning ? "育成中" : "開催中";
     event->info_text = "未来のスターを育てよう！";
     event->term_text = "いつでも挑戦できます";
     event->banner_img = "banner_star_challenge";
+
     if (!saved(world).runs && !isRunning && !world.career().guides_seen.contains(kTopGuide))
         event->intro_skit = story(world, "nurture_intro");
     events.add(event);

@@ -51,9 +51,11 @@ Ref<SSvEventNurtureMapCell> cellAt(World& world, int day, int place) {
     cell->pos_x = place;
     cell->need_ap = kEnergyOfDay;
     cell->enable_move = 1;
+
     bool isTraining = type <= GameDef::EVENT_NURTURE_MAP_CELL_TYPE_MATCH_HARD;
     cell->disable_match = (isTraining || type == GameDef::EVENT_NURTURE_MAP_CELL_TYPE_MATCH_CHALLENGE) && !canFieldTeam(run);
     if ((day + place) % 7 == 0) cell->prize_list = {prizeOf(GameDef::PRIZE_TYPE_COIN, 0, kCoinsOfCard)};
+
     if (!isTraining) return cell;
     Opponent opponent = opponentOf(world, type, day, place);
     cell->tactics_id = opponent.tactics;
@@ -109,6 +111,7 @@ Ref<SSvEventNurtureReachMission> noteBestDay(World& world, int day) {
     auto before = slotsOf(world);
     Player offered = nextTrainee(world);
     saved(world).best_day = std::max(saved(world).best_day, day);
+
     auto mission = New<SSvEventNurtureReachMission>();
     if (Player better = nextTrainee(world); better->rarity > offered->rarity) {
         mission->type = GameDef::EVENT_NURTURE_PASSDAY_BONUS_TYPE_NURTURE_PLAYER_RARITY_UP;
@@ -117,6 +120,7 @@ Ref<SSvEventNurtureReachMission> noteBestDay(World& world, int day) {
         mission->rarity_after = displayOf(*better);
         return mission;
     }
+
     mission->type = GameDef::EVENT_NURTURE_PASSDAY_BONUS_TYPE_JOIN_PLAYER_NUM_UP;
     mission->info = "次回から、より多くの選手が同行できます。";
     for (auto& slots : slotsOf(world)) {
@@ -136,9 +140,11 @@ Opponent opponentOf(World& world, int cellType, int day, int place) {
     auto& clubs = world.master().c1->ClubTeam;
     auto dice = diceOf(runOf(world), Chance::Opponent, day, place);
     auto& club = *clubs[below(dice, clubs.size())];
+
     int grade = runOf(world).grade;
     if (cellType == GameDef::EVENT_NURTURE_MAP_CELL_TYPE_MATCH_NORMAL) grade -= kWeakerBy;
     Opponent opponent = {club.name, club.club_team, club.emblem, TacticsDef::BALANCE + below(dice, kTactics), std::max(grade, 1)};
+
     if (cellType != GameDef::EVENT_NURTURE_MAP_CELL_TYPE_MATCH_INTERNATIONAL) return opponent;
     auto countries = world.master().c1->Country.where(
         [own = traineeOf(world)->country](auto& row) { return !haveSamePlayers(row->country, own); });
@@ -167,6 +173,7 @@ void arrive(World& world, int cellType, bool isAuto) {
     ++run.played[cellType - 1];
     run.cell_type = cellType;
     run.is_auto = isAuto;
+
     // Auto-progress spends no points: it passes a lesson by.
     bool isLesson = cellType >= GameDef::EVENT_NURTURE_MAP_CELL_TYPE_ABILITY_GET &&
                     cellType <= GameDef::EVENT_NURTURE_MAP_CELL_TYPE_PASSIVE_SKILL_GET;
@@ -180,6 +187,7 @@ void passMilestone(World& world, EventNurtureMapViewResponse& view) {
         if (run.rewarded_day < kDays)
             kMilestones[run.rewarded_day / kDaysOfMilestone].give(world.master(), traineeOf(world), view);
         run.rewarded_day += kDaysOfMilestone;
+
         int paid = std::min(run.rewarded_day, kDays);
         view.is_prize_reach = 1;
         view.reach_prize_list = {prizeOf(GameDef::PRIZE_TYPE_COIN, 0, paid * kCoinsOfDay),
@@ -187,6 +195,7 @@ void passMilestone(World& world, EventNurtureMapViewResponse& view) {
         world.give(view.reach_prize_list);
         view.reach_mission = noteBestDay(world, run.rewarded_day);
     }
+
     if (run.rewarded_day >= lastDayOf(world)) return;
     view.next_mission = New<SSvEventNurtureMission>();
     view.next_mission->day = run.rewarded_day + kDaysOfMilestone;

@@ -37,9 +37,11 @@ Array<Lesson> heldOf(World& world, int kind) {
         for (auto& slot : slots)
             held.add(lessonOf(kind, slot->ids[slot->ids[0] < 1], slot->lvs[0], slot->lvs[1], kOwnSlot, slot->slot_idx));
     };
+
     for (int i = 1; kind == kAbility && i < player->abis.size(); ++i)
         held.add(lessonOf(kind, player->abis[i]->ability_id(), 0, 0, kOwnSlot, i));
     if (kind == kBuff) addSlots(player->ps_buffs);
+
     if (kind != kSkill) return held;
     addSlots(player->ps_skls);
     for (int i = 0; i < player->skl_ih_slots.size(); ++i) {
@@ -69,6 +71,7 @@ Array<int> unknownTo(World& world, int kind) {
             if (!player->abis.find([&](auto& own) { return own->ability_id() == row->ability_id; })) ids.add(row->ability_id);
         return ids;
     }
+
     auto held = heldOf(world, kind);
     for (auto& row : world.master().c3->PlayerSkill) {
         bool isBuff = row->skill_id >= buffId(0, 0) && row->skill_id <= buffId(kParameters, kMostLevel);
@@ -85,6 +88,7 @@ Array<Lesson> deal(World& world, int kind, int count) {
     Array<int> ids = unknownTo(world, kind);
     if (kind == kAbility)
         for (auto& challenge : traineeOf(world)->loan_ress) ids.remove(challenge->abi_id);
+
     Array<Lesson> lessons(0);
     while (lessons.size() < count && !ids.empty()) {
         int drawn = below(dice, ids.size());
@@ -109,6 +113,7 @@ void put(SSvPlayerDetail& player, Array<Ref<Slot>>& slots, const SSvEventNurture
     slot->lvs = {lesson.lv, lesson.lv_max};
     for (auto& old : slots)
         if (old->slot_idx == number) old = slot;
+
     if (number) return;
     for (auto& skill : player.ps_skls) number = std::max(number, skill->slot_idx);
     for (auto& buff : player.ps_buffs) number = std::max(number, buff->slot_idx);
@@ -181,6 +186,7 @@ Ref<EventNurtureCellChallengeLearnSelectResponse> challengeBonusOf(World& world)
     constexpr int kGainOfGrade = 15;
     NurtureRun& run = runOf(world);
     auto dice = diceOf(run, Chance::Luck, run.day);
+
     auto bonus = New<EventNurtureCellChallengeLearnSelectResponse>();
     bonus->is_specialbonus = 1;
     bonus->ability_id = challengeAbilitiesOf(world, run.challenge_id)[below(dice, 2)];
@@ -201,6 +207,7 @@ void keepBonus(World& world, int slot) {
     SSvPlayerDetail& player = *traineeOf(world);
     auto kept = player.loan_ress.get(slot - 1);
     if (!kept || !kept->is_unlock()) refuse("NURTURE_ABILITY_OVERWRITE_LOCKED_SLOT", "この枠には習得できません。");
+
     kept->loan_id = world.master().c4->Loandeal[0]->loandeal_id;  // marks the slot as taken for transfer trainings
     kept->abi_id = bonus->ability_id;
     kept->pms = {{bonus->param_type_1, bonus->param_val_1, bonus->param_grade_1},

@@ -99,6 +99,7 @@ static Ref<SSvTownTileNextLevel> nextOf(World& world, const SSvTownTile& tile) {
         next->is_rebuild = 1;
         ask(*next, *(*rebuild)->rebuild[0]);
     }
+
     next->effect_cap = now.eff_1;
     next->effect_val = Format::text("{0:N0}", capacityOf(buildingOf(world, next->tile_id), next->level));
     next->max_cost = costLimitOf(next->tile_id, next->level);
@@ -123,11 +124,14 @@ void build(World& world, int64_t uniqId, int newBuilding) {
     if (!savedTown(world).works.empty()) refuse("TILE_SCHEDULE_ALREADY_FULL", "ほかの工事が終わるまでお待ちください。");
     if (world.career().club->club_level < next->unlock_clublevel)
         refuse("TILE_NOT_UNLOCK_LACK_LEVEL", "クラブレベルが足りません。");
+
     world.pay(GameDef::PRIZE_TYPE_COIN, 0, next->need_coin);
     for (auto& item : next->unlock_item_list) world.pay(GameDef::PRIZE_TYPE_ITEM, item->item_id, item->num);
+
     tile.fin_tile_id = next->tile_id;
     tile.fin_level = next->level;
     tile.is_build_notfin = 1;
+
     auto work = New<SSvBuildSchedule>();
     work->sche_uniq_id = world.newUid();
     work->tile_uniq_id = uniqId;
@@ -144,6 +148,7 @@ static void complete(World& world, SSvTownTile& tile) {
     tile.is_build_notfin = 0;
     if (!savedTown(world).finished.contains(tile.cur_tile_id)) savedTown(world).finished.add(tile.cur_tile_id);
     world.did(Deed::BuiltFacility);
+
     if (&tile != savedTown(world).tiles[0].get()) return tellSecretary(world, GameDef::SECRETARY_INFO_TYPE_CLUBHOUSE_LVUP_FIN);
     tellSecretary(world, GameDef::SECRETARY_INFO_TYPE_STADIUM_LVUP_FIN);
     world.did(Deed::ReachedStadiumLevel, stadiumLevel(world));
@@ -217,8 +222,10 @@ void place(World& world, int type, int id, bool isAuto) {
     SSvTownTile& tile = *savedTown(world).tiles[type == GameDef::PRIZE_TYPE_EQUIPMENT];
     if (costOf(world, type) + thing.cost > costLimitOf(tile.cur_tile_id, tile.cur_level))
         refuse("EQUIPMENT_SET_COST_OVER", "コストの上限を超えています。");
+
     world.pay(type, id, 1);
     world.pay(GameDef::PRIZE_TYPE_COIN, 0, thing.coin);
+
     auto placed = New<Placed>();
     placed->type = type;
     placed->id = id;
@@ -346,9 +353,11 @@ static void trainSquad(World& world) {
     if (town.gains.empty() && costOf(world, GameDef::PRIZE_TYPE_EQUIPMENT) == 0) return;  // it has never had any
     Array<int> gains = gainsOfEquipment(world);
     if (!std::ranges::equal(std::exchange(town.gains, gains), gains)) town.trained = Array<int64_t>(0);
+
     ParameterGains bonus;
     for (int i = 0; i < gains.size(); ++i)
         if (gains[i] > 0) bonus[kTrainedParameters[i]] = gains[i];
+
     for (auto& player : world.career().players) {
         if (town.trained.contains(player->uniq_id)) continue;
         town.trained.add(player->uniq_id);
@@ -363,27 +372,32 @@ Ref<TownHomeResponse> townOf(World& world) {
     auto town = New<TownHomeResponse>();
     town->resource = world.resource();
     town->club_info = world.career().club;
+
     town->tile_sche_list = New<SSvTownTileSchedule>();
     town->tile_sche_list->active_max = 1;
     town->tile_sche_list->list = savedTown(world).works;
     for (auto& tile : savedTown(world).tiles) describe(world, *tile);
     town->tile_list = savedTown(world).tiles;
+
     town->stadium_tile_id = savedTown(world).tiles[0]->cur_tile_id;
     town->fan_service_img_type = gradeOf(town->stadium_tile_id);
     town->clubhouse_tile_id = savedTown(world).tiles[1]->cur_tile_id;
     town->finish_stadium_flg = savedTown(world).finished.contains(town->stadium_tile_id);
     town->finish_clubhouse_flg = savedTown(world).finished.contains(town->clubhouse_tile_id);
+
     town->tenant_cur_cost = costOf(world, GameDef::PRIZE_TYPE_TENANT);
     town->equipment_cur_cost = costOf(world, GameDef::PRIZE_TYPE_EQUIPMENT);
     list(world, GameDef::PRIZE_TYPE_TENANT, &SSvStadiumTenantBuild::tenant_id, &SSvStadiumTenantHold::tenant_id,
         town->tenant_build_list, town->tenant_hold_list);
     list(world, GameDef::PRIZE_TYPE_EQUIPMENT, &SSvClubhouseEquipmentBuild::equipment_id,
         &SSvClubhouseEquipmentHold::equipment_id, town->equipment_build_list, town->equipment_hold_list);
+
     town->stadium_combo_ids = combosOf(world, GameDef::PRIZE_TYPE_TENANT, world.master().c4->StadiumCombo);
     town->clubhouse_combo_ids = combosOf(world, GameDef::PRIZE_TYPE_EQUIPMENT, world.master().c4->ClubhouseCombo);
     town->income_buff = town->audience_buff = audienceBuff(world);
     town->injury_buff = gain(savedTown(world).tiles[1]->cur_level, town->clubhouse_combo_ids);
     town->player_param_buff_list = Array<Ref<SSvTownBuff>>(0);
+
     showFanServices(world, *town);
     town->supporter_num = supportersOf(world);
     town->item_list = world.career().items;

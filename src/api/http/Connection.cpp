@@ -62,6 +62,7 @@ std::optional<std::string> unpackGzip(std::string_view bytes) {
     if (inflateInit2(&stream, 16 + MAX_WBITS) != Z_OK) return {};
     stream.next_in = reinterpret_cast<Bytef*>(const_cast<char*>(bytes.data()));
     stream.avail_in = uInt(bytes.size());
+
     std::string unpacked;
     std::vector<char> buffer(65536);
     int state = Z_OK;
@@ -71,6 +72,7 @@ std::optional<std::string> unpackGzip(std::string_view bytes) {
         state = inflate(&stream, Z_NO_FLUSH);
         unpacked.append(buffer.data(), buffer.size() - stream.avail_out);
     }
+
     inflateEnd(&stream);
     if (state != Z_STREAM_END) return {};
     return unpacked;

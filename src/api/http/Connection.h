@@ -23,8 +23,8 @@ public:
     void Release();  // ends it; a later end is ignored
 
     bool IsBusy() const;
-    bool IsError() const;              // once not busy
-    const char* Trouble() const;       // the same in words; "" when there was none
+    bool IsError() const;              // asked once it is no longer busy
+    const char* Trouble() const;       // what went wrong, in words; "" when nothing did
     const std::string& Bytes() const;  // the reply, unpacked
     const std::string& Fields() const { return fields; }
     const std::string& Url() const { return url; }

@@ -13,7 +13,7 @@ class Download : public Object {
 public:
     Download(const String& url, const std::string& path, const String& language = {});  // no path: into memory
     ~Download() override;
-    static int Count();  // that somebody waits for
+    static int Count();  // how many downloads somebody waits for
 
     bool IsBusy() const;
     int64_t Received() const;  // bytes
@@ -23,7 +23,7 @@ public:
     bool IsUnwritten() const;  // the trouble is our own disk
     uint32_t Hash() const;     // the CRC-32 of what came
     bool Keep();               // under the path
-    std::string Take();        // from memory
+    std::string Take();        // what has come, when it was kept in memory
 
 private:
     struct Incoming;

@@ -14,10 +14,10 @@ public:
     static void SetUserAgent(const String& key, const String& userAgent);
     static String UserAgent(const String& key);
     static String EncryptKey(Call::Key key);  // "http.default_key" and "http.account_key" are settings
-    static inline String AccountEncryptKey;   // in place of the second, once an account has logged in
+    static inline String AccountEncryptKey;   // used in place of the second key once an account has logged in
 
     static void Add(const Ref<Request>& request);
-    static void Remove(const Ref<Request>& request);  // at the end of this or the next step
+    static void Remove(const Ref<Request>& request);  // takes it out at the end of this or the next step
     static void Clear();                              // aborts and removes all
     static const Array<Ref<Request>>& Requests();
 

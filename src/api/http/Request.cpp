@@ -1,3 +1,4 @@
+// One call on its way: waits for its turn, is sent, read and handed over, and asked again after a fault.
 #include "api/Request.h"
 
 #include "api/Http.h"
@@ -73,6 +74,7 @@ void Request::wait() {
 
 void Request::finish() {
     if (mConnection->IsError()) return fail(onClientError);
+
     Ref<Response> reply = static_cast<Response*>(GetTable().call->reply->make());
     try {
         if (GetCall().binary) wire::readBinary(mConnection->Bytes(), *reply);
@@ -82,10 +84,12 @@ void Request::finish() {
         logWarning("the reply to ", GetCall().path, " can't be read: ", e.what());
         return fail(onClientError);
     }
+
     release();
     mResult = reply;
     mResCode = reply->res_code;
     mErrMsg = reply->msg;
+
     // The outcome is settled before anybody hears of it: a handler that fails does not send it again.
     mPhase = Exited;
     Ref<Request> kept = this;
@@ -93,6 +97,7 @@ void Request::finish() {
         if (mResCode == 0) onSuccess(reply);
         else onError(mResCode, mErrMsg);
     });
+
     if (mPhase == Exited) Execute();
 }
 

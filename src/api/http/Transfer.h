@@ -15,8 +15,8 @@ struct Transfer {
     Transfer(const Transfer&) = delete;
 
     void addHeader(const std::string& line);
-    void finish(CURLcode code);   // by that thread
-    virtual const char* check();  // what is wrong with all that has come; by the same
+    void finish(CURLcode code);   // called on the thread of the transfers
+    virtual const char* check();  // says what is wrong with all that has come; on the same thread
 
     static void start(const std::shared_ptr<Transfer>& transfer);
     static void cancel(Transfer& transfer);  // a later end is nobody's business

@@ -59,7 +59,7 @@ bool openUrl(const String& address) {
     bool isPage = small.startsWith("http://") || small.startsWith("https://");
     if (!isPage || !Device::get().openAddress(address)) {
         std::string_view shown = address.view();
-        shown = shown.substr(0, shown.find('?'));  // what follows may be the user's own
+        shown = shown.substr(0, shown.find('?'));  // what follows a "?" may be secret, and is not logged
         logWarning("can't open the address \"", shown, "\"");
         return false;
     }

@@ -59,11 +59,6 @@ bool Material::HasProperty(const String& name) const {
            std::ranges::any_of(program.pictures, named);
 }
 
-void Material::SetTextureOffset(Vec2 offset) {
-    Color tiling = GetColor("_MainTex_ST");
-    SetColor("_MainTex_ST", {tiling.r, tiling.g, offset.x, offset.y});
-}
-
 Ref<Material> Material::standIn() { return New<Material>(); }
 
 std::string Material::toFile() const {
@@ -93,13 +88,16 @@ Ref<Material> Material::read(engine::file::Reader& in, engine::Bundle& others) {
     auto made = New<Material>();
     uint8_t flag = 0, repeats = 0;
     String key, picture;
+
     in >> made->name >> made->shader >> made->order;
     for (bool* state : {&made->transparent, &made->additive, &made->cutout, &made->twoSided}) {
         in >> flag;
         *state = flag;
     }
+
     for (uint32_t left = in.count(); left && in.good(); --left) in >> key >> made->mColors[key];
     for (uint32_t left = in.count(); left && in.good(); --left) in >> key >> made->mFloats[key];
+
     for (uint32_t left = in.count(); left && in.good(); --left) {
         in >> key >> picture >> repeats;
         auto texture = others.load<engine::Texture>(picture);
@@ -108,5 +106,6 @@ Ref<Material> Material::read(engine::file::Reader& in, engine::Bundle& others) {
         texture->repeats = repeats;
         made->SetTexture(key, texture);
     }
+
     return made;
 }

@@ -22,7 +22,6 @@ public:
 
     bool blends() const { return transparent || additive; }
     bool HasProperty(const String& name) const;  // its shader takes it
-    void SetTextureOffset(Vec2 offset);
     Color GetColor(const String& name) const { return mColors.get(name, {}); }
     void SetColor(const String& name, Color color);
     float GetFloat(const String& name, float missing = 1) const { return mFloats.get(name, missing); }

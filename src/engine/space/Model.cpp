@@ -17,6 +17,7 @@ bool within(int index, size_t count) { return index >= 0 && size_t(index) < coun
 // Vertices part by part: first where all of them are along x, and so on.
 void writeMesh(file::Writer& out, const Mesh& mesh) {
     out << mesh.name;
+
     auto column = [&](auto part) {
         std::vector<float> all;
         for (auto& v : mesh.vertices) all.push_back(part(v));
@@ -25,6 +26,7 @@ void writeMesh(file::Writer& out, const Mesh& mesh) {
     auto bytes = [&](auto part) {
         for (auto& v : mesh.vertices) out << part(v);
     };
+
     for (auto axis : {&Vec3::x, &Vec3::y, &Vec3::z}) column([axis](auto& v) { return v.place.*axis; });
     for (auto axis : {&Vec2::x, &Vec2::y}) column([axis](auto& v) { return v.uv.*axis; });
     for (auto axis : {&Vec3::x, &Vec3::y, &Vec3::z}) bytes([axis](auto& v) { return int8_t(std::lround(v.normal.*axis * 127)); });
@@ -32,6 +34,7 @@ void writeMesh(file::Writer& out, const Mesh& mesh) {
     for (int i = 0; i < 4; ++i) bytes([i](auto& v) { return v.bones[i]; });
     for (int i = 0; i < 4; ++i) bytes([i](auto& v) { return v.weights[i]; });
     for (int i = 0; i < 4; ++i) bytes([i](auto& v) { return v.color[i]; });
+
     out.steps({mesh.indices.begin(), mesh.indices.end()});
     out.list(mesh.parts).list(mesh.binds);
 }
@@ -39,16 +42,19 @@ void writeMesh(file::Writer& out, const Mesh& mesh) {
 void readVertices(file::Reader& in, std::vector<Mesh::Vertex>& vertices) {
     std::vector<float> columns[5];
     for (auto& column : columns) in.check((column = in.numbers()).size() == columns[0].size());
+
     vertices.resize(in.good() ? columns[0].size() : 0);
     for (size_t i = 0; i < vertices.size(); ++i) {
         vertices[i].place = {columns[0][i], columns[1][i], columns[2][i]};
         vertices[i].uv = {columns[3][i], columns[4][i]};
     }
+
     auto share = [&](float& to) {
         int8_t value = 0;
         in >> value;
         to = float(value) / 127;
     };
+
     for (auto axis : {&Vec3::x, &Vec3::y, &Vec3::z})
         for (auto& v : vertices) share(v.normal.*axis);
     for (auto& v : vertices) share(v.light);
@@ -117,6 +123,7 @@ Node* Model::Instantiate(Node* parent) const {
     std::vector<Node*> made;
     std::vector<Ref<Material>> own;
     for (auto& material : materials) own.push_back(material->Copy());
+
     for (auto& part : parts) {
         Node* node = Node::Create(part.name, part.parent < 0 ? parent : made[size_t(part.parent)]);
         node->SetLocalPosition(part.position);
@@ -124,6 +131,7 @@ Node* Model::Instantiate(Node* parent) const {
         node->SetLocalScale(part.scale);
         made.push_back(node);
     }
+
     for (size_t i = 0; i < parts.size(); ++i) {
         if (parts[i].surface < 0) continue;
         const Surface& surface = surfaces[size_t(parts[i].surface)];
@@ -133,6 +141,7 @@ Node* Model::Instantiate(Node* parent) const {
         for (int bone : surface.bones) renderer->bones.push_back(made[size_t(bone)]);
         for (int material : surface.materials) renderer->materials.add(own[size_t(material)]);
     }
+
     addEffects(*this, made, own);
     return made.empty() ? nullptr : made[0];
 }
@@ -163,21 +172,26 @@ std::string Model::toFile() const {
 Ref<Model> Model::fromFile(std::string_view bytes, Bundle& others) {
     file::Reader in(bytes, kBegin);
     auto made = New<Model>();
+
     for (uint32_t left = in.count(); left && in.good(); --left) {
         Part& p = made->parts.emplace_back();
         in >> p.name >> p.parent >> p.position >> p.rotation >> p.scale >> p.surface;
         in.check(p.parent == -1 || within(p.parent, made->parts.size() - 1));
     }
+
     for (uint32_t left = in.count(); left && in.good(); --left) made->materials.push_back(Material::read(in, others));
     for (uint32_t left = in.count(); left && in.good(); --left) readSurface(in, made->surfaces.emplace_back(), *made);
     for (auto& p : made->parts) in.check(p.surface == -1 || within(p.surface, made->surfaces.size()));
+
     for (uint32_t left = in.count(); left && in.good(); --left)
         visit(made->emitters.emplace_back(), [&](auto& field) { in >> field; });
     in.list(made->ribbons);
+
     auto fits = [&](auto& effect) {
         return within(effect.part, made->parts.size()) && within(effect.material, made->materials.size());
     };
     in.check(std::ranges::all_of(made->emitters, fits) && std::ranges::all_of(made->ribbons, fits));
+
     return in.whole() ? made : nullptr;
 }
 

@@ -58,17 +58,21 @@ Ref<Motion> Motion::fromFile(std::string_view bytes) {
     in >> made->name >> made->length >> loops;
     made->loops = loops;
     in.check(made->length >= 0);
+
     for (uint32_t left = in.count(); left && in.good(); --left) {
         Track& track = made->tracks.emplace_back();
         in >> track.bone;
+
         std::vector<float> places = in.numbers();
         std::vector<float> turns = in.numbers();
         in.list(track.scales);
         in.check(!places.empty() && places.size() % 3 == 0 && places.size() / 3 * 4 == turns.size());
+
         for (size_t i = 0; in.good() && i < places.size() / 3; ++i)
             track.keys.push_back({{places[i * 3], places[i * 3 + 1], places[i * 3 + 2]},
                 {turns[i * 4], turns[i * 4 + 1], turns[i * 4 + 2], turns[i * 4 + 3]}});
     }
+
     return in.whole() ? made : nullptr;
 }
 

@@ -51,7 +51,8 @@ Mesh::Vertex vertexOf(const Emission& emission, const ParticleStream::Sprite& sp
 
 float ParticleStream::random(float from, float to) {
     mRandom = mRandom * 1664525 + 1013904223;
-    uint32_t mixed = (mRandom ^ mRandom >> 16) * 0x7FEB352Du;  // or every twelfth number would be much like the last
+    uint32_t mixed =
+        (mRandom ^ mRandom >> 16) * 0x7FEB352Du;  // without this, every twelfth number would be much like the last one
     return from + (to - from) * float(mixed >> 8) / float(1 << 24);
 }
 
@@ -65,12 +66,15 @@ bool ParticleStream::playing() const { return emits() || !mParticles.empty(); }
 void ParticleStream::emit(Vec3 source) {
     const Emission& e = emission;
     if (mParticles.size() >= kMostParticles) return;
+
     auto within = [this](Vec3 half) { return Vec3{random(-half.x, half.x), random(-half.y, half.y), random(-half.z, half.z)}; };
     Vec3 out = turnedLevel({1, 0, 0}, random(0, kTurn));
+
     Particle& p = mParticles.emplace_back();
     p.axis = source + e.origin;
     p.place = p.axis + within(e.box) + out * e.ring;
     p.velocity = e.velocity + unit(within({1, 1, 1})) * e.scatter + out * e.outward;
+
     p.life = std::max(random(e.life.from, e.life.to), 1e-3f);
     p.size = random(e.size.from, e.size.to);
     p.angle = e.spin > 0 ? random(0, kTurn) : 0;
@@ -82,6 +86,7 @@ void ParticleStream::emit(Vec3 source) {
 
 void ParticleStream::step(float seconds, Vec3 from, Vec3 to) {
     const Emission& e = emission;
+
     for (Particle& p : mParticles) {
         p.age += seconds;
         p.velocity = (p.velocity - Vec3(0, e.gravity * seconds, 0)) * std::exp(-e.drag * seconds);
@@ -89,7 +94,9 @@ void ParticleStream::step(float seconds, Vec3 from, Vec3 to) {
         if (e.swirl != 0) p.place = p.axis + turnedLevel(p.place - p.axis, e.swirl * seconds / kDegreesPerRadian);
         p.angle += p.spin * seconds;
     }
+
     std::erase_if(mParticles, [](const Particle& p) { return p.age >= p.life; });
+
     bool emitting = emits();
     mTime += seconds;
     if (!emitting || mTime < e.delay) return;
@@ -126,11 +133,13 @@ std::vector<ParticleStream::Sprite> ParticleStream::sprites() const {
 void ParticleStream::drawFlat(DrawList& list, const Material* material, float scale) const {
     for (Sprite sprite : sprites()) {
         if (emission.facing == Emission::Along) sprite.angle = std::atan2(-sprite.velocity.x, sprite.velocity.y);
+
         Vec2 corners[4], uv[4];
         for (int i = 0; i < 4; ++i) {
             corners[i] = (sprite.place.xy() + offsetOf(emission, sprite, kCorners[i])) * scale;
             uv[i] = uvOf(emission.cell, kCorners[i]);
         }
+
         Color c = sprite.color;
         if (!material && emission.facing == Emission::Camera) {
             float size = sprite.size * scale;

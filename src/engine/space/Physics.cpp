@@ -59,6 +59,7 @@ void Bounds::include(Vec3 point) {
 
 std::vector<Hit> sphereCast(Vec3 from, Vec3 to, float radius, uint32_t layers) {
     std::vector<Hit> hits;
+
     for (Node* root : {Node::SceneRoot(), Node::KeptRoot()}) {
         for (auto* box : root->GetComponentsInChildren<BoxCollider>())
             if (auto share = entersBox(from, to - from, boundsOf(*box), radius))
@@ -70,6 +71,7 @@ std::vector<Hit> sphereCast(Vec3 from, Vec3 to, float radius, uint32_t layers) {
                 hits.push_back({&sphere->node(), {middle - reach, middle + reach}, sphere->radius, *share});
         }
     }
+
     std::erase_if(hits, [layers](auto& hit) { return !(layers >> hit.node->layer() & 1); });
     std::stable_sort(hits.begin(), hits.end(), [](auto& a, auto& b) { return a.share < b.share; });
     return hits;

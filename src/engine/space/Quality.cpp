@@ -9,7 +9,14 @@
 namespace engine {
 namespace {
 
-constexpr int kSoftwarePixels = 800'000;
+// The processor draws a phone's picture whole, since stretching a smaller one would cost it as much.
+constexpr int kSoftwarePixels = 750 * 1334;
+constexpr int kLeastPixels = kSoftwarePixels / 4;
+
+constexpr int kFramesToJudge = 20;
+constexpr float kSlow = 1.f / 33;   // seconds a frame; what else happens in it takes the rest of a thirtieth
+constexpr float kFast = kSlow / 2;  // so that a picture of twice the size is not too slow again
+
 constexpr std::string_view kSoftwareDrivers[] = {"llvmpipe", "softpipe", "SwiftShader", "Software"};
 
 void readSetting(const char* name, int& value) {
@@ -29,8 +36,12 @@ void Quality::detect() {
     std::string_view driver = name ? name : "";
     Quality& quality = current();
     quality = {};
-    if (std::ranges::any_of(kSoftwareDrivers, [&](auto word) { return driver.find(word) != driver.npos; }))
-        quality = {true, 1, kSoftwarePixels};
+    quality.software = std::ranges::any_of(kSoftwareDrivers, [&](auto word) { return driver.find(word) != driver.npos; });
+    if (quality.software) {
+        quality.samples = 1;
+        quality.pixels = kSoftwarePixels;
+    }
+
     int major = 0, minor = 0;
     gl.GetIntegerv(GL_MAJOR_VERSION, &major);
     gl.GetIntegerv(GL_MINOR_VERSION, &minor);
@@ -38,6 +49,19 @@ void Quality::detect() {
     quality.shaderLevel = major * 10 + minor;
     readSetting("graphics.samples", quality.samples);
     readSetting("graphics.pixels", quality.pixels);
+    quality.mFollows = quality.software && Settings::Get("graphics.pixels").empty();
+}
+
+void Quality::Follow(float seconds) {
+    if (!mFollows) return;
+    mSeconds += seconds;
+    if (++mFrames < kFramesToJudge) return;
+
+    float average = mSeconds / float(mFrames);
+    mFrames = 0;
+    mSeconds = 0;
+    if (average > kSlow) pixels = std::max(pixels / 2, kLeastPixels);
+    if (average < kFast) pixels = std::min(pixels * 2, kSoftwarePixels);
 }
 
 // A multisampled picture can't be stretched while it is resolved.

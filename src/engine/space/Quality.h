@@ -4,8 +4,8 @@
 
 namespace engine {
 
-// How finely the cameras draw on the screen. It follows the driver, unless the settings "graphics.samples" and
-// "graphics.pixels" say otherwise. Known once Graphics is open.
+// How finely the cameras draw on the screen. It follows the driver and, without a graphics card, the frames that are reached,
+// unless the settings "graphics.samples" and "graphics.pixels" say otherwise. Known once Graphics is open.
 struct Quality {
     bool software = false;                    // the processor does the drawing
     int samples = 4;                          // for each pixel
@@ -15,6 +15,15 @@ struct Quality {
     static Quality& current();
     static void detect();
     Vec2 sizeFor(Vec2 screen) const;
+
+    // Tells how long the processor has drawn at a frame with a 3D picture. The picture becomes smaller while there are fewer than
+    // 30 frames a second, and larger again once there is time for it.
+    void Follow(float seconds);
+
+private:
+    bool mFollows = false;
+    int mFrames = 0;
+    float mSeconds = 0;  // that these frames took together
 };
 
 // From level 30 on, every driver has half-float textures and draws on them.

@@ -120,7 +120,7 @@ constexpr Program kCrowd = {R"(
     vec3 team = mix(_Color.rgb, vec3(.6), .16);
     return vec4(p.rgb * mix(vec3(1.), team, texture(_Mask, at.xy).r / p.a) * tint.rgb / p.a, 1.);
 )",
-    kCrowdValues, {{"_MainTex"}, {"_Mask", true}}};
+    kCrowdValues, {{"_MainTex"}, {"_Mask", true}}, nullptr, true};
 
 // _Roll from 0 to 1 wipes from the first picture to the second.
 constexpr Value kBoardValues[] = {{"_Roll", 0.f}};

@@ -94,18 +94,22 @@ void Skeleton::turnTo(BonePose& pose, int bone, const Quat& rotation) const {
 void Skeleton::reach(BonePose& pose, int end, Vec3 target, Vec3 pole, Vec3 bend) const {
     int middle = mBones[end].parent;
     int top = mBones[middle].parent;
+
     Quat kept = placeOf(pose, end).rotation;
     Vec3 upper = pose[middle].position;
     Vec3 lower = pose[end].position;
     Vec3 way = target - placeOf(pose, top).position;
+
     float a = upper.length();
     float b = lower.length();
     if (a * b == 0 || way.length() == 0) return;
+
     float span = std::clamp(way.length(), std::abs(a - b) + .1f * b, .9995f * (a + b));
     Vec3 along = unit(way);
     Vec3 hinge = unit(cross(along, pole));
     float toJoint = (a * a - b * b + span * span) / (2 * span);
     Vec3 joint = along * toJoint + cross(hinge, along) * std::sqrt(std::max(0.f, a * a - toJoint * toJoint));
+
     turnTo(pose, top, lay(unit(upper), unit(cross(upper, bend)), unit(joint), hinge));
     turnTo(pose, middle, lay(unit(lower), unit(cross(lower, bend)), unit(along * span - joint), hinge));
     turnTo(pose, end, kept);

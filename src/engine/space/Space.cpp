@@ -24,12 +24,14 @@ Color squared(Color c, float strength) { return {c.r * c.r * strength, c.g * c.g
 Matrix4 matrixOf(const Camera& camera) {
     Matrix eye = camera.node().world().inverse();
     float up = camera.target ? -1.f : 1.f;  // textures have their first row on top
+
     float n = camera.nearPlane;
     float f = camera.farPlane;
     float deep = f - n;
     float height =
         camera.orthographic ? 1 / camera.orthographicSize : 1 / std::tan(camera.fieldOfView * std::numbers::pi_v<float> / 360);
     float width = height / camera.aspect();
+
     auto column = [&](Vec3 v, float w, float* to) {
         float z = camera.orthographic ? v.z * 2 / deep - w * (f + n) / deep : v.z * (f + n) / deep - w * 2 * f * n / deep;
         to[0] = v.x * width;
@@ -37,6 +39,7 @@ Matrix4 matrixOf(const Camera& camera) {
         to[2] = z;
         to[3] = camera.orthographic ? w : v.z;
     };
+
     Matrix4 made;
     column(eye.x, 0, made.at);
     column(eye.y, 0, made.at + 4);
@@ -72,12 +75,15 @@ struct Item {
 
 std::vector<Item> seenBy(const Camera& camera, const View& view) {
     std::vector<Item> seen;
+
     for (MeshRenderer* r : gRenderers) {
         if (!r->mesh || r->materials.empty() || !(camera.layers >> r->node().layer() & 1) || !isOn(camera.stage, r->node()))
             continue;
+
         auto [middle, reach] = Surface::boundsOf(*r);
         if (!view.shows(middle, reach)) continue;
         r->isSeen = true;
+
         int index = 0;
         for (const Mesh::Part& part : r->mesh->parts) {
             const Material* material = r->materials[std::min(index++, r->materials.size() - 1)].get();
@@ -87,6 +93,7 @@ std::vector<Item> seenBy(const Camera& camera, const View& view) {
                 {pass, material->order, pass == Item::Blended ? -(middle - view.eye).length() : 0, r, &part, material});
         }
     }
+
     std::stable_sort(seen.begin(), seen.end());
     return seen;
 }
@@ -113,7 +120,7 @@ void drawSeen(const std::vector<Item>& seen) {
             if (item.pass == pass) Surface::draw(*item.renderer, *item.part, *item.material);
     };
     draw(Item::Solid);
-    // What fades writes its depth first, so that nothing inside it is seen.
+    // A mesh that fades writes its depth first, so that nothing inside it is seen.
     gl.ColorMask(false, false, false, false);
     draw(Item::Fading);
     gl.ColorMask(true, true, true, true);

@@ -90,7 +90,7 @@ struct Compiled {
     unsigned id = 0;
     int bone = 0, value = 0, values = 0;
     int view = -1;                        // the number of the view whose uniforms it has
-    const MeshRenderer* posed = nullptr;  // whose bones it has
+    const MeshRenderer* posed = nullptr;  // whose bones the program has been given last
 };
 
 struct Bone {
@@ -117,6 +117,7 @@ State& state() {
 Compiled compile(const Variant& variant) {
     const Shader::Program& program = *variant.program;
     Compiled made;
+
     std::string head = "#define BONES " + std::to_string(variant.skinned ? Mesh::kMostBones : 1) + "\n#define CUTOUT " +
                        (variant.cutout ? "1" : "0") + "\n#define INSTANCED " + (variant.instanced ? "1\n" : "0\n");
     for (auto values : {Shader::common(), program.values})
@@ -124,17 +125,21 @@ Compiled compile(const Variant& variant) {
             head += std::string("#define ") + value.name + " value[" + std::to_string(made.values++) +
                     (value.isNumber ? "].x\n" : "]\n");
     head += "uniform vec4 value[" + std::to_string(made.values) + "];\n" + kShared;
+
     std::string samplers;
     for (auto& picture : program.pictures)
         if (picture.name) samplers += std::string("uniform sampler2D ") + picture.name + ";\n";
+
     made.id = gl.program(("#define VARYING out\n" + head + kVertexFrame + program.vertex + "}").c_str(),
         ("#define VARYING in\n" + head + samplers + kFragmentFrame + program.fragment + "}").c_str());
     made.bone = gl.GetUniformLocation(made.id, "bone");
     made.value = gl.GetUniformLocation(made.id, "value");
+
     gl.UseProgram(made.id);
     gl.Uniform1i(gl.GetUniformLocation(made.id, "instances"), kInstanceUnit);
     for (int i = 0; i < Shader::kMostPictures; ++i)
         if (program.pictures[i].name) gl.Uniform1i(gl.GetUniformLocation(made.id, program.pictures[i].name), i);
+
     return made;
 }
 
@@ -180,8 +185,11 @@ void usePictures(const Material::Look& look) {
         if (i && !program.pictures[i].name) continue;
         gl.ActiveTexture(GL_TEXTURE0 + unsigned(i));
         Graphics::use(look.pictures[i] ? *look.pictures[i] : program.pictures[i].clear ? *state().clear : *state().white);
-        if (program.anisotropic && !Quality::current().software)
-            gl.TexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAX_ANISOTROPY, kAnisotropy);
+        if (!program.anisotropic) continue;
+
+        // These surfaces fill most of the picture, so the processor mixes no two sizes of their pictures.
+        if (Quality::current().software) gl.TexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR_MIPMAP_NEAREST);
+        else gl.TexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAX_ANISOTROPY, kAnisotropy);
     }
 }
 
@@ -201,6 +209,7 @@ Compiled& useProgram(const Variant& variant, const Material& material) {
 void drawWith(const Shader::Program& program, const MeshRenderer& renderer, const Mesh::Part& part, const Material& material) {
     auto* first = reinterpret_cast<void*>(size_t(part.first) * 4);
     const Instances* copies = asInstances(renderer);
+
     if (copies) {
         upload(*copies);
         useProgram({&program, copies->matricesPerCopy() > 1, material.cutout, true}, material);
@@ -212,6 +221,7 @@ void drawWith(const Shader::Program& program, const MeshRenderer& renderer, cons
             gl.Uniform4fv(compiled.bone, int(bones.size()) * 3, bones[0].rows);
         gl.DrawElements(GL_TRIANGLES, part.count, GL_UNSIGNED_INT, first);
     }
+
     DrawCount::current().calls += 1;
     DrawCount::current().triangles += part.count / 3 * (copies ? copies->count() : 1);
 }

@@ -94,12 +94,14 @@ bool Animator::follow() {
         if (next) enter(next);
         return bool(next);
     };
+
     for (auto& move : mController->moves) {
         if (move.from && move.from != mState->name) continue;
         bool due = move.parameter ? mTriggers.remove(move.parameter) || (GetBool(move.parameter) && move.to != mState->name)
                                   : mTime >= playing().length;
         if (due) return begin(move.to);
     }
+
     if (!mController->acceptsAnyName || mTriggers.empty()) return false;
     String name = mTriggers.first();
     mTriggers.removeAt(0);
@@ -127,7 +129,7 @@ void Animator::Update(float seconds) {
     mTime += seconds * mSpeed;
     if (playing().loops && length > 0 && mTime > length) {
         run(from, length);
-        if (!mState) return;  // what it called switched the node off
+        if (!mState) return;  // a method that the clip has called switched the node off
         from = -1;
         mTime = std::fmod(mTime, length);
     }

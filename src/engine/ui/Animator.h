@@ -16,7 +16,7 @@ public:
     float length = 0;
     bool loops = false;
     Array<Event> events;          // by time
-    Callback<Node&, float> pose;  // at a share of its length
+    Callback<Node&, float> pose;  // puts the node as it is at this share of the clip's length
 };
 
 // The states that an animator can be in, and what leads from one to another.
@@ -30,7 +30,8 @@ public:
     bool acceptsAnyName = false;  // a trigger without a move plays a short clip that ends in OnAnimationEvent(0)
 
     Ref<Clip> find(const String& name) const;
-    // In, then AnimInEnd; MenuOut plays Out, then AnimOutEnd and OnAnimationEvent(0); any other name is fine.
+    // For a view without drawn animations. It fades in by "In", which ends in AnimInEnd. The trigger "MenuOut" fades it out by
+    // "Out", which ends in AnimOutEnd and OnAnimationEvent(0).
     static Ref<AnimatorController> standIn();
 };
 
@@ -50,15 +51,10 @@ public:
     float parameter(const String& name) const { return mParameters.get(name); }
     bool GetBool(const String& name) const { return parameter(name) != 0; }
     void SetBool(const String& name, bool on) { mParameters[name] = on; }
-    void SetInteger(const String& name, int value) { mParameters[name] = float(value); }
     void SetFloat(const String& name, float value) { mParameters[name] = value; }
-    void SetTrigger(const String& name) { mTriggers.add(name); }  // until something plays by it
-    void ResetTrigger(const String& name) {
-        while (mTriggers.remove(name)) {
-        }
-    }
+    void SetTrigger(const String& name) { mTriggers.add(name); }  // stays set until a move uses it
     void Play(const String& state, float normalizedTime = 0);
-    void Update(float seconds);  // at once
+    void Update(float seconds);  // moves it on now; else the frame loop does
     StateInfo state() const;
     // Plays another clip wherever the name of the usual one contains this part.
     void OverrideClip(const String& partOfName, const Ref<Clip>& clip);
@@ -66,11 +62,11 @@ public:
     void OnEnable() override;
     void OnDisable() override;
     void CopyFrom(const Component& other) override;
-    static void advance(float seconds);  // all of them; by the frame loop
+    static void advance(float seconds);  // moves on all animators; the frame loop calls it
 
 private:
     void enter(const Ref<Clip>& state);
-    bool follow();  // whatever leads out of the state
+    bool follow();  // takes a move that leads out of the state, if one is due
     void run(float from, float to);
     const Clip& playing() const;
 

@@ -4,7 +4,7 @@
 
 #include <vector>
 
-// A sheet that is drawn by its sorting order, whatever lies around it in the tree. All that is seen lies on one.
+// A sheet that is drawn by its sorting order, whatever lies around it in the tree. All that is seen lies on a canvas.
 class Canvas : public engine::Visual {
 public:
     static constexpr Vec2 kUsual = {750, 1334};
@@ -22,9 +22,9 @@ public:
     void OnDisable() override;
     void CopyFrom(const Component& other) override;
 
-    static std::vector<Canvas*> all();  // that are seen, the hindmost first
+    static std::vector<Canvas*> all();  // those that are seen, the hindmost first
     static void draw(engine::DrawList& list);
-    static void draw(engine::DrawList& list, const Node& only);  // with what is below it
+    static void draw(engine::DrawList& list, const Node& only);  // only this node, with what is below it
     static std::vector<Handle<Node>> hits(Vec2 point);           // all that would stop a finger there, the foremost first
 
 private:

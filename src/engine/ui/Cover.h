@@ -5,6 +5,6 @@
 // Lets the RawImage beside it fill its place without losing its proportions: what hangs over is cut off.
 class Cover : public Component {
 public:
-    float mBelow = .3f;  // the share of what is cut off that lies below: people stand in the lower part of a picture
+    float mBelow = .3f;  // how much of the cut is made at the lower edge: little, as people stand there
     void OnFrame() override;
 };

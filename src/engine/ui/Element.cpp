@@ -33,6 +33,8 @@ Hints::Hints(std::initializer_list<Hint> all) {
             case Hint::WayOut: wayOut = true; break;
         }
     }
+
+    // Tiles stand four in a row, and an entry has a line of its own, unless a hint says otherwise.
     if (span == 0 && role == Role::Tile) span = .25f;
     if (span == 0 && role == Role::Entry) span = 1;
 }
@@ -85,7 +87,7 @@ void ElementBase::rebind(const Component& from, Component& copy) {
     for (ElementBase *e = from.mElements, *to = copy.mElements; e && to; e = e->mBefore, to = to->mBefore) {
         Node* node = e->node();
         if (node && node->mCopy) to->bind(node->mCopy);
-        else to->HandleBase::operator=(*e);  // it lies outside of what was copied
+        else to->HandleBase::operator=(*e);  // the element lies outside of what was copied
     }
 }
 

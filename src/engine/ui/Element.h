@@ -55,7 +55,7 @@ public:
     T* Clone(Node* parent = nullptr) const { return static_cast<T*>(ElementBase::clone(parent)); }
 };
 
-int checkIndex(int index, int count);  // stops when it lies outside
+int checkIndex(int index, int count);  // gives it back, or throws when it lies outside
 constexpr int countNames(std::string_view names) { return 1 + int(std::count(names.begin(), names.end(), ',')); }
 const char* keyName(const char* names, int index);
 
@@ -127,12 +127,12 @@ public:
     void Show(const Array<I>& items, const std::type_identity_t<typename ListItems<Row, I>::Fill>& fill, int focus = 0) const {
         showList(**this, New<ListItems<Row, I>>(items, fill), focus);
     }
-    Row* row(int index) const { return static_cast<Row*>(rowOf(**this, index)); }  // that shows this item now, or none
+    Row* row(int index) const { return static_cast<Row*>(rowOf(**this, index)); }  // the row that shows this item now, or none
 };
 
 void showSlot(const ElementBase& slot, bool shown);
 
-// Of a class that is only declared where it is used; its own .cpp says WIDGET(Class).
+// The type of a class that is only declared where it is used as an element. The .cpp of the class defines it by WIDGET(Class).
 template <class T>
 const ComponentType& declaredType();
 template <class T>
@@ -140,7 +140,7 @@ const ComponentType& definedType() {
     return kComponentType<T>;
 }
 
-// The lambda makes it a new question each time: a class may be defined further down.
+// Whether a class is defined, and not only declared. The lambda makes it a new question each time: the definition may follow.
 template <class T, auto = [] {}>
 inline constexpr bool isDefined = requires { sizeof(T); };
 

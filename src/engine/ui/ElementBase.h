@@ -41,31 +41,31 @@ struct Hint {
 
 namespace hints {
 
-inline Hint text(const char* key) { return {Hint::Text, 0, key}; }    // a fixed text by its key
-inline Hint say(const char* words) { return {Hint::Say, 0, words}; }  // the same in every language
-inline Hint in(const ElementBase& panel) { return {Hint::In, 0, nullptr, &panel}; }
+inline Hint text(const char* key) { return {Hint::Text, 0, key}; }    // says a fixed text, by its key
+inline Hint say(const char* words) { return {Hint::Say, 0, words}; }  // says a fixed text that is the same in every language
+inline Hint in(const ElementBase& panel) { return {Hint::In, 0, nullptr, &panel}; }  // lies in a panel, and is hidden with it
 inline constexpr Hint top{Hint::Where, int(Region::Top)};
 inline constexpr Hint body{Hint::Where, int(Region::Body)};
 inline constexpr Hint bottom{Hint::Where, int(Region::Bottom)};
-inline Hint span(float share) { return {Hint::Span, share}; }  // of the row's width
-inline Hint tall(float height) { return {Hint::Tall, height}; }
-inline Hint columns(int count) { return {Hint::Columns, float(count)}; }  // of a list
-inline Hint across(float count) { return {Hint::Across, count}; }         // of a list that moves sideways: as many fit
-inline constexpr Hint optional{Hint::Optional};                           // not every template has it
-inline constexpr Hint behind{Hint::Behind};                               // everything else, over the whole screen
-inline constexpr Hint filled{Hint::Filled};                               // of the buttons, the one that a page is there for
+inline Hint span(float share) { return {Hint::Span, share}; }             // takes this share of its row's width
+inline Hint tall(float height) { return {Hint::Tall, height}; }           // is so high
+inline Hint columns(int count) { return {Hint::Columns, float(count)}; }  // a list that has so many items in a row
+inline Hint across(float count) { return {Hint::Across, count}; }         // a list that moves sideways, and shows so many items
+inline constexpr Hint optional{Hint::Optional};                           // some templates lack it: ask before using it
+inline constexpr Hint behind{Hint::Behind};                               // lies behind everything else, over the whole screen
+inline constexpr Hint filled{Hint::Filled};                               // the one button that its page is there for
 inline constexpr Hint irreversible{Hint::Irreversible};                   // a button that does what can't be undone
 inline constexpr Hint wayOut{Hint::WayOut};                               // a button that declines or leaves
-inline Hint icon(const char* name) { return {Hint::Icon, 0, name}; }      // of the icon font; "" is none
+inline Hint icon(const char* name) { return {Hint::Icon, 0, name}; }      // its icon, by the name in the icon font; "" is none
 
-inline constexpr Hint plain{Hint::As, int(Role::Plain)};            // whatever its name says
-inline constexpr Hint heading{Hint::As, int(Role::Heading)};        // a label
-inline constexpr Hint triumph{Hint::As, int(Role::Triumph)};        // a window's title that tells of a great moment
-inline constexpr Hint large{Hint::As, int(Role::Large)};            // a label that is seen first: a score, an outcome
-inline constexpr Hint note{Hint::As, int(Role::Note)};              // a label in small print
-inline constexpr Hint tile{Hint::As, int(Role::Tile)};              // a control: an icon over its words, four in a row
-inline constexpr Hint entry{Hint::As, int(Role::Entry)};            // a control with a line of its own: of a menu, or to tick
-inline constexpr Hint banner{Hint::As, int(Role::Banner)};          // a picture as wide as its place
+inline constexpr Hint plain{Hint::As, int(Role::Plain)};      // nothing special, whatever its name says
+inline constexpr Hint heading{Hint::As, int(Role::Heading)};  // a label above what it names
+inline constexpr Hint triumph{Hint::As, int(Role::Triumph)};  // a window's title that tells of a great moment
+inline constexpr Hint large{Hint::As, int(Role::Large)};      // a label that is seen first: a score, an outcome
+inline constexpr Hint note{Hint::As, int(Role::Note)};        // a label in small print
+inline constexpr Hint tile{Hint::As, int(Role::Tile)};        // a small control: an icon over its words, four in a row
+inline constexpr Hint entry{Hint::As, int(Role::Entry)};      // a control with a line of its own: in a menu, or a box to tick
+inline constexpr Hint banner{Hint::As, int(Role::Banner)};    // a picture as wide as its place
 inline constexpr Hint decoration{Hint::As, int(Role::Decoration)};  // a picture that is not seen and takes no room
 
 }  // namespace hints
@@ -86,7 +86,7 @@ struct Hints {
 struct Form {
     enum Kind : uint8_t { Part, Copied, Rows };
     Kind kind;
-    const ComponentType& (*type)();  // of the part, or of a row; none is a plain node
+    const ComponentType& (*type)();  // the class of the part, or of a list's rows; none for a plain node
 };
 
 // A part of a view's template, found there by its name. Reads like a pointer; using a missing one stops with its name.
@@ -100,17 +100,19 @@ public:
     const char* name() const { return mName; }
     Node* node() const;
     void declare(Component* owner, const char* name, int index, const Form& form, const Hints& hints);
-    void bind(Node* node);                                       // to the part that it carries, or to none
-    static void rebind(const Component& from, Component& copy);  // to the copies of what the first one has
+    void bind(Node* node);  // to a node and the part on it, or to none
+    // Binds the elements of a copy to the copies of what the original has.
+    static void rebind(const Component& from, Component& copy);
 
-    // One that a class has just declared, while somebody makes a template for it.
+    // An element that a class has just declared, for whoever makes a template for that class.
     struct Described {
         ElementBase* element;
         Form form;
         int index;  // in its array, or -1
         Hints hints;
     };
-    static Component* describe(Node& node, const ComponentType& type, std::vector<Described>& elements);  // adds one
+    // Adds the component, and lists its elements.
+    static Component* describe(Node& node, const ComponentType& type, std::vector<Described>& elements);
 
 protected:
     void* checked() const;

@@ -10,7 +10,7 @@ public:
     virtual void SetColor(Color color) { mColor = color; }
     bool catchesRays() const { return mCatchesRays; }
     void SetCatchesRays(bool catches) { mCatchesRays = catches; }
-    // Lies over its colour, for a while: how a control shows its state.
+    // A second colour over its own: this is how a control shows its state.
     void SetTint(Color tint) { mTint = tint; }
 
     bool Catches(Vec2 point) const override;
@@ -34,9 +34,9 @@ struct Shape {
     float radius = 0, border = 0, shadow = 0;
     Color fill, borderColor;
     String icon;             // a name of the icon font
-    float iconShare = .55f;  // of the shorter side
+    float iconShare = .55f;  // its size, as a share of the shorter side
     Color iconColor;
-    Color foot;  // multiplies its colour, more and more towards the lower edge
+    Color foot;  // what the fill is multiplied by at the lower edge; further up it is less
 };
 
 class Image : public Graphic {
@@ -94,7 +94,7 @@ public:
     void SetAlpha(float alpha) { mAlpha = alpha; }
     bool blocksRays() const { return mBlocksRays; }
     void SetBlocksRays(bool blocks) { mBlocksRays = blocks; }
-    bool interactable() const { return mInteractable; }  // of the controls below
+    bool interactable() const { return mInteractable; }  // whether the controls below it can be used
     void SetInteractable(bool interactable);
 
     void Begin(engine::DrawList& list) const override;

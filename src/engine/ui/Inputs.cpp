@@ -156,10 +156,13 @@ void DropDown::SetValue(int value) {
 
 void DropDown::OnPointerClick(PointerEvent&) {
     if (!usable() || mOpened) return;
+
     auto* choices = CreateFromTemplate<Choices>("Choices", Look::Dialog);
     mOpened = &choices->node();
     choices->node().GetComponent<Canvas>()->SetSortingOrder(kOverAll);
-    choices->node().AddComponent<Button>()->onClick = bind(choices, [choices] { choices->node().Destroy(); });  // beside the list
+    choices->node().AddComponent<Button>()->onClick =
+        bind(choices, [choices] { choices->node().Destroy(); });  // a tap beside the list closes it
+
     choices->mList.Show(mOptions, bind(this, [this](Choice& row, String& option, int index) {
         row.mToggle->SetText(option);
         row.mToggle->SetIsOnWithoutNotify(index == mValue);
@@ -168,6 +171,7 @@ void DropDown::OnPointerClick(PointerEvent&) {
             mOpened->Destroy();
         });
     }));
+
     choices->mList->node().GetComponent<LayoutElement>()->SetPreferred({-1, choices->mList->scroll()->content()->rect().height});
     choices->mList->ScrollTo(mValue);
 }

@@ -23,7 +23,7 @@ public:
 
 protected:
     void show() override;
-    ELEMENT(Node, mArea);  // that the handle moves in
+    ELEMENT(Node, mArea);  // the room in which the handle moves
     ELEMENT(Node, mFill);
     ELEMENT(Node, mHandle);
 

@@ -177,7 +177,7 @@ TextStyle text(float size, Color color, TextAlign align, bool bold) {
 
 static Label& labelOf(const ElementBase& element) { return *element.node()->GetComponent<Label>(); }
 
-constexpr float kReadable = 18;  // on a small phone, in canvas units
+constexpr float kReadable = 18;  // the least size that can be read on a small phone, in canvas units
 
 void say(const ElementBase& label, float size, Color color, TextAlign align, bool bold) {
     TextStyle style = text(size, color, align, bold);
@@ -257,6 +257,7 @@ Ref<AnimatorController> popUp(float seconds, bool slides) {
     clip->name = "Pop";
     clip->length = seconds;
     clip->events = {{seconds, "OnAnimEnd"}};
+
     clip->pose = unbound([seconds, slides](Node& node, float share) {
         float in = std::min(share * seconds / .18f, 1.f);
         float out = std::min((1 - share) * seconds / .25f, 1.f);
@@ -265,6 +266,7 @@ Ref<AnimatorController> popUp(float seconds, bool slides) {
         if (slides) node.SetLocalScale({1 - .4f * left, 1, 1});
         else node.SetLocalScale({1 + .5f * left, 1 + .5f * left, 1});
     });
+
     auto made = New<AnimatorController>();
     made->states = {clip};
     return made;

@@ -11,17 +11,17 @@ public:
     const String& text() const { return mText; }
     void SetText(const String& text);
     const String& key() const { return mKey; }
-    // Its text in the language that is on when it is made, or when this is called.
+    // Takes the text from this key, in the language of the game at the time of the call.
     void SetKey(const String& key, const Array<String>& arguments = {});
-    void SetPlaceholder(const String& text);  // should never be seen: whoever sees it is told
+    void SetPlaceholder(const String& text);  // a text that should never be seen: when it is drawn, the log tells
     bool isPlaceholder() const { return mPlaceholder; }
     const TextStyle& style() const { return mStyle; }
     void SetStyle(const TextStyle& style);
     TextEffects& effects() { return mEffects; }
     void SetColor(Color color) override;
-    float preferredWidth() const;  // of its longest line, unbroken
+    float preferredWidth() const;  // that of its longest line, unbroken
     float preferredHeight(float width) const;
-    const TextLayout& layout() const;  // as it is set in its node
+    const TextLayout& layout() const;  // where each letter stands in its node
 
     void OnCreate() override;
     void Draw(engine::DrawList& list) const override;
@@ -40,12 +40,13 @@ private:
     bool mPlaceholder = false;
     mutable bool mReported = false;
     mutable TextLayout mLayout;
-    mutable Vec2 mBox = {-1, -1};  // that the layout was made for
-    mutable float mWidth = -1, mHeight = -1, mHeightFor = -1;
+    mutable Vec2 mBox = {-1, -1};             // the size of the node that mLayout was made for
+    mutable float mWidth = -1, mHeight = -1;  // as last measured; -1: not yet
+    mutable float mHeightFor = -1;            // the width for which mHeight holds
 };
 
 namespace engine {
 
-void useFontOfLanguage(Label& label);  // upstairs knows the language
+void useFontOfLanguage(Label& label);  // defined upstairs, where the language is known
 
 }  // namespace engine

@@ -20,7 +20,7 @@ constexpr float kBoundless = 1e6f;
 
 std::vector<Handle<Node>> gWaiting;
 
-// What several components want together: each value as the last one has it that has one.
+// What the components of a node want together: each value comes from the last one that has it.
 void take(Extent& all, const Extent& more) {
     if (more.min >= 0) all.min = more.min;
     if (more.preferred >= 0) all.preferred = more.preferred;
@@ -208,6 +208,7 @@ std::vector<LayoutGroup::Row> LayoutGroup::rows(std::vector<Child>& children, fl
     for (int first = 0, count; first < int(children.size()); first += count) {
         count = rowLength(children, first, width);
         share(&children[size_t(first)], count, width);
+
         Extent most = {0, 0, -1};
         for (int i = first; i < first + count; ++i) {
             Child& child = children[size_t(i)];
@@ -217,6 +218,7 @@ std::vector<LayoutGroup::Row> LayoutGroup::rows(std::vector<Child>& children, fl
             most.preferred = std::max({most.preferred, child.height.min, child.height.preferred});
             most.flexible = std::max(most.flexible, child.height.flexible);
         }
+
         all.push_back({first, count, most, most.preferred});
     }
     return all;
@@ -312,20 +314,23 @@ void LayoutGroup::share(Child* children, int count, float width) const {
 void FlowLayoutGroup::CopyFrom(const Component& other) {
     LayoutGroup::CopyFrom(other);
     even = static_cast<const FlowLayoutGroup&>(other).even;
-    most = static_cast<const FlowLayoutGroup&>(other).most;
+    maxInRow = static_cast<const FlowLayoutGroup&>(other).maxInRow;
 }
 
 int FlowLayoutGroup::rowLength(const std::vector<Child>& children, int first, float width) const {
     int left = int(children.size()) - first;
     int count = 0;
     float used = 0, widest = 0;
+
     for (auto& child : children) widest = std::max(widest, child.width.min);
-    if (even && most < 3 && int(children.size()) > most) return 1;
+    if (even && maxInRow < 3 && int(children.size()) > maxInRow) return 1;
+
     if (even) {
-        int fitting = std::clamp(int((width + spacing()) / (widest + spacing())), 1, most);
+        int fitting = std::clamp(int((width + spacing()) / (widest + spacing())), 1, maxInRow);
         int rows = (left + fitting - 1) / fitting;
         return (left + rows - 1) / rows;
     }
+
     for (; count < left; ++count) {
         const Child& child = children[size_t(first + count)];
         used += child.span > 0 ? child.span * (width + spacing()) : std::min(child.width.preferred, width) + spacing();

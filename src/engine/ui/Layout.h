@@ -12,18 +12,18 @@ namespace engine {
 // Gives nodes their size and place, when somebody looks or the frame is drawn.
 class Layout {
 public:
-    static void changed(Node& node);  // the room it wants, or whether it is seen
-    static void resized(Node& node);  // by code: what lies in it must fit again
+    static void changed(Node& node);  // tells that a node wants another room, or is shown or hidden
+    static void resized(Node& node);  // tells that code has set its size: what lies in it must fit again
     static void settle() {
         if (sWaiting && !sBusy) run();
     }
 
     static Extent width(const Node& node);
     static Extent height(const Node& node, float width);
-    // As seen from the parent's lower left corner. What code has set stays.
+    // Gives a node its place, as seen from its parent's lower left corner. What code has set stays.
     static void place(Node& node, const Rect& area);
     static void setSize(Node& node, Vec2 size);
-    static void release(Node& node);  // with all below: whatever was set so far was no code's
+    static void release(Node& node);  // lets the layout place it and all below it, whatever has been set so far
 
 private:
     static void queue(Node& node);
@@ -42,9 +42,9 @@ public:
     Vec2 preferred() const { return mPreferred; }
     void SetPreferred(Vec2 size);
     Vec2 flexible() const { return mFlexible; }
-    void SetFlexible(Vec2 shares);  // of what is left
+    void SetFlexible(Vec2 shares);  // of the room that is left over
     float span() const { return mSpan; }
-    void SetSpan(float share);  // of the row's width; 0 is as wide as it wants
+    void SetSpan(float share);  // the share of its row's width that it takes; 0: as wide as it wants
     bool ignoreLayout() const { return mIgnoreLayout; }
     void SetIgnoreLayout(bool ignore);
 
@@ -62,8 +62,8 @@ private:
 class ContentSizeFitter : public engine::Visual {
 public:
     bool horizontal = false, vertical = true;
-    bool fillsParent = false;    // is at least as high
-    bool staysInParent = false;  // is at most as high, but for a margin
+    bool fillsParent = false;    // is at least as high as its parent
+    bool staysInParent = false;  // is at most as high as its parent, less a margin
     void Fit() override;
     bool Arranges() const override { return true; }
     void OnEnable() override;
@@ -96,9 +96,9 @@ protected:
     struct Child {
         Node* node;
         engine::Extent width, height;
-        float span, room = 0;  // the width that it gets
+        float span, room = 0;  // `room` is the width that it gets
     };
-    // How many, from the first one on, stand in one row.
+    // How many children stand in the row that begins with this one.
     virtual int rowLength(const std::vector<Child>& children, int first, float width) const = 0;
     // Gives each child of a row its width.
     virtual void share(Child* children, int count, float width) const;
@@ -134,8 +134,8 @@ protected:
 // As many in a row as fit, like words on a page.
 class FlowLayoutGroup : public LayoutGroup {
 public:
-    bool even = false;  // all equally wide, in rows as equal as they can be
-    int most = 3;       // in one such row; if that is two, more stand one below the other
+    bool even = false;  // all children are equally wide, in rows of the same length where that works out
+    int maxInRow = 3;   // the longest even row; with 2, three children and more stand one below the other
     void CopyFrom(const Component& other) override;
 
 protected:

@@ -14,7 +14,7 @@ using engine::Layout;
 namespace {
 
 constexpr float kSlide = .3f;    // seconds
-constexpr float kExact = .001f;  // of a row: less is no difference
+constexpr float kExact = .001f;  // a smaller part of a row is no difference
 
 float eased(float share) {
     share = std::clamp(share, 0.0f, 1.0f);
@@ -35,14 +35,14 @@ void ListView::Keep(const Ref<ListPlace>& place, int now) {
     mPlace = place;
 }
 
-int ListView::lastStop() const { return int(std::ceil(extent() / pitch() - kExact)) * columns; }
+int ListView::lastStop() const { return int(std::ceil(maxPosition() / pitch() - kExact)) * columns; }
 
 void ListView::ScrollTo(int index) {
     mStep = Step::Rest;
     mFocus = loops ? index : std::clamp(index, 0, lastStop());
     float target = float(lineOf(index)) * pitch();
     mScroll->SetVelocity({});
-    SetPosition(loops ? target : std::clamp(target, 0.0f, extent()));
+    SetPosition(loops ? target : std::clamp(target, 0.0f, maxPosition()));
     fillSeen();
 }
 
@@ -51,7 +51,7 @@ void ListView::LerpToIndex(int index) {
     if (!loops && index < 0) return;
     mFocus = loops ? index : std::min(index, lastStop());
     mLerpTo = float(lineOf(mFocus)) * pitch();
-    if (!loops) mLerpTo = std::min(mLerpTo, extent());
+    if (!loops) mLerpTo = std::min(mLerpTo, maxPosition());
     mStep = Step::Decelerate;
     goOn();
 }
@@ -72,7 +72,7 @@ int ListView::standsAt() const { return stop == Stop::Anywhere ? int(position() 
 int ListView::nearest() const {
     int line = int(std::nearbyint(position() / pitch()));
     if (stop == Stop::Center && !loops) line = std::clamp(line, 0, lines() - 1);
-    else if (!loops && (line < 0 || line > int(extent() / pitch() + kExact))) return -1;
+    else if (!loops && (line < 0 || line > int(maxPosition() / pitch() + kExact))) return -1;
     return line * columns;
 }
 
@@ -99,6 +99,7 @@ void ListView::OnScroll(PointerEvent& event) {
 
 void ListView::move() {
     if (autoScroll > 0 && Clock::time() > mNextStep && !mScroll->dragging()) LerpForward();
+
     if (mStep == Step::Decelerate) {
         Vec2 speed = mScroll->velocity() * glide.deceleration;
         bool slow = speed.length() < glide.endSpeed;
@@ -158,23 +159,23 @@ void ListView::ItemRemoved(int index) {
 
     mLeaving = slot->node->Clone(mScroll->content());
     for (auto& s : mSlots) s.cell = kNoCell;
-    mRemoved = index;
-    mGone = 0;
+    mRemovedCell = index;
+    mSinceRemoval = 0;
     mStep = Step::Rest;
     mScroll->SetEnabled(false);
     curtain().SetBlocksRays(false);
 }
 
 void ListView::closeGap() {
-    mGone += Clock::deltaTime();
-    Rect from = area(mRemoved);
-    float way = eased(mGone / kSlide);
+    mSinceRemoval += Clock::deltaTime();
+    Rect from = area(mRemovedCell);
+    float way = eased(mSinceRemoval / kSlide);
     (across > 0 ? from.y : from.x) += across > 0 ? -way * from.height : way * from.width;
     if (mLeaving) Layout::place(*mLeaving, from);
-    if (mGone >= kSlide && mLeaving) mLeaving->Destroy();
+    if (mSinceRemoval >= kSlide && mLeaving) mLeaving->Destroy();
     for (auto& slot : mSlots)
         if (slot.cell != kNoCell) place(slot);
-    if (mGone < 2 * kSlide) return;
+    if (mSinceRemoval < 2 * kSlide) return;
     endRemoval();
     if (mEmpty) mEmpty->SetActive(count() == 0);
     resize();
@@ -182,9 +183,9 @@ void ListView::closeGap() {
 
 void ListView::place(Slot& slot) {
     Rect to = area(slot.cell);
-    if (busy() && slot.cell >= mRemoved) {
+    if (busy() && slot.cell >= mRemovedCell) {
         Rect from = area(slot.cell + 1);
-        float share = eased(mGone / kSlide - 1);
+        float share = eased(mSinceRemoval / kSlide - 1);
         to = {from.x + (to.x - from.x) * share, from.y + (to.y - from.y) * share, to.width, to.height};
     }
     Layout::place(*slot.node, to);
@@ -192,7 +193,7 @@ void ListView::place(Slot& slot) {
 }
 
 void ListView::endRemoval() {
-    if (std::exchange(mRemoved, -1) < 0) return;
+    if (std::exchange(mRemovedCell, -1) < 0) return;
     if (mLeaving) mLeaving->Destroy();
     mScroll->SetEnabled(true);
     curtain().SetBlocksRays(true);

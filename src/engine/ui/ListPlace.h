@@ -6,5 +6,5 @@
 // keeps to it: `mView->mList->Keep(mBuilder->mPlace);` after Show. So the list is found as it was when people come back.
 struct ListPlace : Object {
     float position = 0;  // 0 the start, 1 the end
-    int item = -1;       // that it was left for
+    int item = -1;       // the item for which the user left the list; -1 for none
 };

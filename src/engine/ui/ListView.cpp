@@ -41,12 +41,12 @@ void ListView::Refresh() {
     for (auto& slot : mSlots) slot.cell = kNoCell;
     prepare();
     resize();
-    if (!loops && !mScroll->dragging()) SetPosition(std::min(position(), extent()));
+    if (!loops && !mScroll->dragging()) SetPosition(std::min(position(), maxPosition()));
     fillSeen();
-    if (fits) Layout::changed(node());
+    if (fitsItems) Layout::changed(node());
 }
 
-// Its settings may have changed.
+// Follows the list's settings, which may have changed.
 void ListView::prepare() {
     bool sideways = across > 0;
     if (mScroll->horizontal != sideways) {
@@ -87,7 +87,7 @@ float ListView::window() const {
 
 float ListView::size() const { return across > 0 ? (window() - 2 * margin + spacing) / across - spacing : mHeight; }
 float ListView::lead() const { return stop == Stop::Center ? (window() - size()) / 2 : margin; }
-float ListView::extent() const { return std::max(float(lines()) * pitch() - spacing + 2 * lead() - window(), 0.0f); }
+float ListView::maxPosition() const { return std::max(float(lines()) * pitch() - spacing + 2 * lead() - window(), 0.0f); }
 
 float ListView::position() const {
     Vec2 moved = mScroll->content()->anchoredPosition();
@@ -99,13 +99,13 @@ void ListView::SetPosition(float position) {
     mScroll->content()->SetAnchoredPosition(across > 0 ? Vec2{-position, now.y} : Vec2{now.x, position});
 }
 
-float ListView::normalizedPosition() const { return extent() > 0 ? position() / extent() : 0; }
-void ListView::SetNormalizedPosition(float position) { SetPosition(position * extent()); }
+float ListView::normalizedPosition() const { return maxPosition() > 0 ? position() / maxPosition() : 0; }
+void ListView::SetNormalizedPosition(float position) { SetPosition(position * maxPosition()); }
 
 void ListView::resize() {
     Rect seen = mScroll->viewport()->rect();
     mWindow = {seen.width, seen.height};
-    float length = lines() ? std::max(extent() + window(), 1.f) : 0;  // without any width it would never be laid out
+    float length = lines() ? std::max(maxPosition() + window(), 1.f) : 0;  // without any width it would never be laid out
     mScroll->content()->SetSizeDelta(across > 0 ? Vec2{length, 0} : Vec2{0, length});
     for (auto& slot : mSlots)
         if (slot.cell != kNoCell) place(slot);
@@ -121,7 +121,7 @@ Rect ListView::area(int cell) const {
     float start = lead() + float(lineOf(cell)) * pitch();
     float width = rowWidth();
     if (across > 0) return {start, margin, width, all.height - 2 * margin};
-    float indent = fits && count() < columns ? float(columns - count()) / 2 : 0;
+    float indent = fitsItems && count() < columns ? float(columns - count()) / 2 : 0;
     return {margin + (indent + float(cell - lineOf(cell) * columns)) * (width + spacing), all.height - start - mHeight, width,
         mHeight};
 }
@@ -162,7 +162,7 @@ void ListView::fillSeen() {
     for (auto& slot : mSlots) slot.node->SetActive(slot.cell >= first && slot.cell < last);
     // A row that needs more room than those before gives it to all.
     if (wanted > std::exchange(mHeight, wanted)) {
-        if (across > 0 || fits) Layout::changed(node());
+        if (across > 0 || fitsItems) Layout::changed(node());
         resize();
         fillSeen();
     }
@@ -174,34 +174,39 @@ void ListView::OnLateFrame() {
     bool rewraps = seen.width != mWindow.x;
     bool opens = mFade < 1 && stop == Stop::Anywhere && mFocus > 0 && !mPlace;
     float line = opens ? float(lineOf(mFocus)) : position() / pitch();
+
     if (rewraps) {  // texts break elsewhere
         mHeight = 0;
         for (auto& slot : mSlots) slot.cell = kNoCell;
         if (!loops) SetPosition(0);
     }
+
     bool resized = mWindow != Vec2{seen.width, seen.height};
     if (resized) {
-        float lastExtent = extent() + seen.height - mWindow.y;
+        float lastExtent = maxPosition() + seen.height - mWindow.y;
         bool stoodAtEnd = across <= 0 && !loops && seen.width == mWindow.x && position() > 0 && position() > lastExtent - 1;
         resize();
-        if (stoodAtEnd) SetPosition(extent());  // the header and the footer may come after the list
+        if (stoodAtEnd) SetPosition(maxPosition());  // the header and the footer may come after the list
     }
+
     if (busy()) closeGap();
     else move();
     fillSeen();
+
     if (resized && (rewraps || opens) && !loops) {
-        SetPosition(std::clamp(line * pitch(), 0.f, extent()));
+        SetPosition(std::clamp(line * pitch(), 0.f, maxPosition()));
         fillSeen();
     }
+
     fadeIn();
     if (mPlace) mPlace->position = normalizedPosition();
 }
 
 // One that moves sideways is as high as its rows.
 engine::Extent ListView::Height(float) const {
-    if (across <= 0 && !fits) return {};
-    if (fits && count() == 0 && mEmpty && !mEmpty->text().empty()) return {kEmptyWindow, kEmptyWindow, 1};
-    if (fits) return {kLeastWindow, std::clamp(float(lines()) * pitch() - spacing + 2 * margin, kLeastWindow, most), 1};
+    if (across <= 0 && !fitsItems) return {};
+    if (fitsItems && count() == 0 && mEmpty && !mEmpty->text().empty()) return {kEmptyWindow, kEmptyWindow, 1};
+    if (fitsItems) return {kLeastWindow, std::clamp(float(lines()) * pitch() - spacing + 2 * margin, kLeastWindow, maxHeight), 1};
     float height = std::max(mHeight, kLeastHeight) + 2 * margin;
     return {height, height, -1};
 }
@@ -219,8 +224,8 @@ void ListView::CopyFrom(const Component& other) {
     margin = from.margin;
     stop = from.stop;
     loops = from.loops;
-    fits = from.fits;
-    most = from.most;
+    fitsItems = from.fitsItems;
+    maxHeight = from.maxHeight;
     autoScroll = from.autoScroll;
     glide = from.glide;
     mRowType = from.mRowType;

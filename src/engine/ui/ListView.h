@@ -15,27 +15,29 @@ public:
     struct Glide {
         Vec3Lerp::LerpType type = Vec3Lerp::Legacy;
         float steepness = 0, speed = 1;
-        float deceleration = .5f, endSpeed = .5f;  // what each frame leaves of a fling; where it gives way to the glide
+        // The share of a fling's speed that each frame leaves; the speed at which the glide takes over.
+        float deceleration = .5f, endSpeed = .5f;
     };
     int columns = 1;
-    float across = 0;  // a list that moves sideways: as many items as fit into its window
+    float across = 0;  // not 0: the list moves sideways, and so many items fit into its window
     float spacing = 12, margin = 0;
     Stop stop = Stop::Anywhere;
     bool loops = false;
-    bool fits = false;     // in a window: as high as its items, within limits
-    float most = 640;      // then, the upper one
-    float autoScroll = 0;  // seconds after which it moves on by one; 0: never
+    bool fitsItems = false;  // in a window, the list is only as high as its items,
+    float maxHeight = 640;   // but never higher than this
+    float autoScroll = 0;    // seconds after which it moves on by one; 0: never
     Glide glide;
 
     void Show(const Ref<engine::ListSource>& source, int focus = 0);
-    void SetEmptyText(const String& text);            // instead of its hint's, for a list whose items change with a tab
-    void Refresh();                                   // fills what is seen again; items may have come or gone
-    void Keep(const Ref<ListPlace>& place);           // goes there, and notes there where it stands from now on
-    void Keep(const Ref<ListPlace>& place, int now);  // the item that it was left for has this number now, or -1
-    // Of an item that has come or gone since it was filled.
-    void ItemInserted(int index);                // glides there
-    void ItemRemoved(int index);                 // its row slides away, and those after it close the gap
-    bool busy() const { return mRemoved >= 0; }  // with such a row; nobody can touch it meanwhile
+    void SetEmptyText(const String& text);   // replaces the text of its hint, for a list whose items change with a tab
+    void Refresh();                          // fills what is seen again; items may have come or gone
+    void Keep(const Ref<ListPlace>& place);  // goes to where the list was left, and notes there where it stands from now on
+    // The same, when the item that it was left for has another number now, or -1.
+    void Keep(const Ref<ListPlace>& place, int now);
+    // An item has come or gone since the list was filled:
+    void ItemInserted(int index);                    // the list glides to the new item
+    void ItemRemoved(int index);                     // its row slides away, and those after it close the gap
+    bool busy() const { return mRemovedCell >= 0; }  // a row is sliding away, and nobody can touch the list
 
     void ScrollTo(int index);  // at once, and as near to the start of the window as it gets
     void LerpToIndex(int index);
@@ -43,14 +45,14 @@ public:
     void LerpBackward() { LerpToIndex(standsAt() - columns); }
     void JumpForward() { ScrollTo(standsAt() + columns); }
     void JumpBackward() { ScrollTo(standsAt() - columns); }
-    int currIdx() const;               // of the item that it stands at or glides to
-    bool IsScroll() const;             // by a finger, or on its way to an item
+    int currIdx() const;               // the item that the list stands at or glides to
+    bool IsScroll() const;             // it is being moved by a finger, or is on its way to an item
     float normalizedPosition() const;  // 0 the start, 1 the end
     void SetNormalizedPosition(float position);
 
     int count() const { return mSource ? mSource->count() : 0; }
-    int indexOf(const Node& node) const;  // of the item that this or what it lies in shows, or -1
-    void* row(int index) const;           // that shows this item now, or none
+    int indexOf(const Node& node) const;  // the item whose row has this node in it, or -1
+    void* row(int index) const;           // the row that shows this item now, or none
     ScrollRect* scroll() const { return mScroll; }
     void SetRowType(const engine::ComponentType& type) { mRowType = &type; }
 
@@ -80,14 +82,14 @@ private:
 
     int lines() const { return (count() + columns - 1) / columns; }
     int lineOf(int cell) const { return (cell - (cell % columns + columns) % columns) / columns; }
-    int itemAt(int cell) const;  // or -1
-    float window() const;        // its length
-    float size() const;          // of an item, in the direction of the list
+    int itemAt(int cell) const;  // the item that a cell shows, or -1
+    float window() const;        // the length of the part that is seen
+    float size() const;          // the length of an item, in the direction of the list
     float pitch() const { return std::max(size() + spacing, 1.0f); }
-    float lead() const;      // before the first item
-    float extent() const;    // as far as it can be moved
-    int lastStop() const;    // the first item that lies at the start when it is moved so far
-    float position() const;  // how far it has been
+    float lead() const;  // the room before the first item
+    float maxPosition() const;
+    int lastStop() const;    // the first item that lies at the start when the list is moved as far as it goes
+    float position() const;  // how far the list has been moved
     void SetPosition(float position);
     float rowWidth() const;
     Rect area(int cell) const;
@@ -114,17 +116,17 @@ private:
     Ref<ListPlace> mPlace;
     const engine::ComponentType* mRowType = nullptr;
     std::vector<Slot> mSlots;
-    float mHeight = 0;  // of the rows: the highest seen so far
-    Vec2 mWindow;       // for which they were placed
+    float mHeight = 0;  // that of all rows: the greatest that one of them has needed so far
+    Vec2 mWindow;       // the size of the window for which the rows were placed
 
     Step mStep = Step::Rest;
     Vec3Lerp mLerp;
     float mLerpTo = 0;
     int mFocus = 0;
-    double mNextStep = 0;              // of those that it takes by itself
-    float mFade = 1, mFadeTime = .3f;  // the share that is done, and the seconds for all of it
+    double mNextStep = 0;              // when the list moves on by itself
+    float mFade = 1, mFadeTime = .3f;  // fading in: the share that is done, and the seconds for all of it
 
-    int mRemoved = -1;  // the cell that it leaves
-    float mGone = 0;    // seconds since
-    Handle<Node> mLeaving;
+    int mRemovedCell = -1;    // whose row is sliding away; -1 when none is
+    float mSinceRemoval = 0;  // seconds
+    Handle<Node> mLeaving;    // the row that slides away
 };

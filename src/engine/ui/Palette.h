@@ -12,14 +12,14 @@ inline constexpr Color kInk = Color::hex(0x24324A);
 inline constexpr Color kFaint = Color::hex(0x66728A);   // captions
 inline constexpr Color kOff = Color::hex(0x8D97A6);     // not reached, not there, unchanged
 inline constexpr Color kLine = Color::hex(0xC9D2DE);    // borders, grids
-inline constexpr Color kTrough = Color::hex(0xDBE2EA);  // behind rows and gauges
+inline constexpr Color kTrough = Color::hex(0xDBE2EA);  // the ground behind rows and gauges
 inline constexpr Color kPanel = Color::hex(0xF0F4F9);   // a box on a card
 
 // Dark ground, and what is written on it
 inline constexpr Color kNight = Color::hex(0x0A1526);
 inline constexpr Color kNavy = Color::hex(0x16243A);  // bars
 inline constexpr Color kDusk = Color::hex(0x1F4585);  // where a dark ground is lightest
-inline constexpr Color kEdge = Color::hex(0x4C7BC8);  // of a window
+inline constexpr Color kEdge = Color::hex(0x4C7BC8);  // the frame of a window
 inline constexpr Color kSoft = Color::hex(0xB9C5D7);  // captions
 
 // Dark and see-through
@@ -30,10 +30,10 @@ inline constexpr Color kDim = Color::hex(0x0A1526, .66f);    // over what lies b
 
 // Meanings
 inline constexpr Color kAccent = Color::hex(0x2F6FE0);  // can be tapped
-inline constexpr Color kPale = Color::hex(0xDCE6F8);    // its wash
+inline constexpr Color kPale = Color::hex(0xDCE6F8);    // a ground for what can be tapped, not an ink: pale words are kSoft
 inline constexpr Color kGold = Color::hex(0xFBB829);    // chosen, reached, precious
-inline constexpr Color kCream = Color::hex(0xFFF3CE);   // its wash: today, one's own row
-inline constexpr Color kRare = Color::hex(0xF8D77A);    // a plate under ink
+inline constexpr Color kCream = Color::hex(0xFFF3CE);   // a ground for today and for one's own row
+inline constexpr Color kRare = Color::hex(0xF8D77A);    // a golden ground for words in ink
 inline constexpr Color kGood = Color::hex(0x0B7D52), kGoodOnDark = Color::hex(0x35D07F);
 inline constexpr Color kBad = Color::hex(0xE03A4B), kBadOnDark = Color::hex(0xFF5468);
 inline constexpr Color kWarning = Color::hex(0xF08A15);
@@ -48,7 +48,8 @@ inline constexpr Color kRarities[] = {
 // Things of the game
 inline constexpr Color kGrass = Color::hex(0x2E8B4C), kGrassStripe = Color::hex(0x359A56), kGrassEdge = Color::hex(0x1F6B39);
 inline constexpr Color kYellowCard = Color::hex(0xF0B400);
-inline constexpr Color kKeyman[] = {Color::hex(0x5AF05A), Color::hex(0x4AB5FF)};  // of the attack, of the defence
+inline constexpr Color kKeyman[] = {
+    Color::hex(0x5AF05A), Color::hex(0x4AB5FF)};  // the key man of the attack, that of the defence
 
 constexpr Color faded(Color color, float alpha) { return {color.r, color.g, color.b, alpha}; }
 

@@ -20,15 +20,15 @@ struct Piece {
     bool named(std::initializer_list<std::string_view> words) const;
     // As its hints say; when they don't, whether its name has one of the words.
     bool plays(Role role, std::initializer_list<std::string_view> words = {}) const;
-    const char* icon() const;  // or none
+    const char* icon() const;  // its icon in the icon font, or none
 };
 using Pieces = std::vector<Piece>;
 
 Pieces treeOf(const std::vector<ElementBase::Described>& all, const ElementBase* panel = nullptr);
 
 bool isControl(const Piece& p);  // a button or toggle
-bool isTile(const Piece& p);     // a small one
-bool isEntry(const Piece& p);    // has a line of its own: where a menu leads to, or a box to tick
+bool isTile(const Piece& p);     // a small control: an icon over its words
+bool isEntry(const Piece& p);    // a control with a line of its own: in a menu, or a box to tick
 bool isArrow(const Piece& p);    // leads to the page beside
 bool isWayOut(const Piece& p);
 bool isField(const Piece& p);
@@ -40,14 +40,14 @@ bool isBackdrop(const Piece& p);    // lies behind everything and takes the taps
 bool isScenery(const Piece& p);     // a backdrop that is there to be seen
 bool isList(const Piece& p);
 bool isTitle(const Piece& p);
-bool isHeading(const Piece& p);
-bool isBesideTitle(const Piece& p);  // a control in the line of the page's title  // of what follows
-bool isSpan(const Piece& p);
-bool isLoose(const Piece& p);  // shares a card with its neighbours
+bool isHeading(const Piece& p);      // a label above what it names
+bool isBesideTitle(const Piece& p);  // a control in the line of the page's title
+bool isSpan(const Piece& p);         // takes a given share of its row
+bool isLoose(const Piece& p);        // shares a card with its neighbours
 
 bool isPair(const Pieces& all, size_t i);    // a fixed text that says what the one after it is
 bool isMarked(const Pieces& all, size_t i);  // a picture that belongs to the text after it
-bool isHead(const Pieces& all, size_t i);    // the title of all
+bool isHead(const Pieces& all, size_t i);    // the title of the whole
 bool shareLine(const Piece& a, const Piece& b);
 
 // The one control that a window is there for, or none.

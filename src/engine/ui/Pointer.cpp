@@ -25,7 +25,7 @@ std::vector<Report> gReports;
 std::vector<Touch> gTouches;
 std::vector<Ref<PointerEvent>> gFingers;
 bool gMultiTouch = true;
-std::vector<Key> gKeys;  // of this frame, while nobody types
+std::vector<Key> gKeys;  // the keys of this frame, while nobody types
 Handle<Typist> gTypist;
 
 // The nearest node, from here up, with a component that takes the call.
@@ -101,6 +101,7 @@ PointerEvent* finger(int id) {
 
 void handle(const Touch& touch) {
     Ref<PointerEvent> event = finger(touch.id);
+
     if (touch.phase == Touch::Began) {
         if (event || (!gMultiTouch && !gFingers.empty())) return;
         event = New<PointerEvent>();
@@ -110,11 +111,13 @@ void handle(const Touch& touch) {
         gTouches.push_back(touch);
         return press(*event);
     }
+
     if (!event) return;
     event->delta = event->delta + touch.position - event->position;
     event->position = touch.position;
     for (auto& t : gTouches)
         if (t.id == touch.id) t = {touch.id, touch.phase, touch.position, event->delta};
+
     if (touch.phase == Touch::Moved) return move(*event);
     std::erase(gFingers, event);
     release(*event, touch.phase == Touch::Cancelled);

@@ -18,16 +18,16 @@ public:
     Vec2 pressPosition, position;
     Vec2 delta;                   // since the last frame
     Vec2 scroll;                  // of the mouse wheel, in notches
-    Handle<Node> hit;             // the foremost under it
+    Handle<Node> hit;             // the foremost node under the finger
     Array<Handle<Node>> hovered;  // `hit` and those above it in the tree
-    Handle<Node> rawPressTarget;  // the foremost when it went down
-    Handle<Node> pressTarget;     // who took the press; none once somebody else drags
+    Handle<Node> rawPressTarget;  // the foremost node when the finger went down
+    Handle<Node> pressTarget;     // the node that took the press; none once another one is dragged
     Handle<Node> dragTarget;
     bool dragging = false;
     bool useDragThreshold = true;
-    bool clicks = true;  // when it is let go where it was pressed
+    bool clicks = true;  // a release where it was pressed counts as a click
 
-    // Somebody else drags from here on: whoever takes drags further out, or this node.
+    // Another node is dragged from here on: the next one further out that takes drags, or the one that is given.
     void dragOutside(const Node& of);
     void dragInstead(Node& node);
     // Which way it has been swept: fast in the last frame, and farther than this from where it was pressed.
@@ -52,7 +52,7 @@ class Typist {
 public:
     virtual void OnType(const String& text) = 0;
     virtual void OnKey(Key key) = 0;
-    virtual void OnLeave() = 0;  // somebody else does now, or a finger went elsewhere
+    virtual void OnLeave() = 0;  // people type elsewhere from now on
 
 protected:
     ~Typist() = default;
@@ -65,10 +65,10 @@ public:
     static void scroll(Vec2 position, Vec2 notches);
     static void key(Key key);
     static void type(const String& text);
-    static void SetMultiTouch(bool on);  // off: only the first finger counts
+    static void SetMultiTouch(bool on);  // while it is off, only the first finger counts
 
     static const std::vector<Touch>& touches();  // of this frame
-    static bool pressed(Key key);                // in this frame; the way back when it is let go
+    static bool pressed(Key key);                // in this frame; Key::Back counts when it is let go
 
     static void SetTypist(Typist* typist);  // or none
 

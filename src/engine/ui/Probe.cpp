@@ -17,7 +17,7 @@ Vec2 gFinger;
 
 Vec2 centerOf(const Node& node) { return (node.world() * Vec3(node.rect().center())).xy(); }
 
-// What is tapped when somebody taps a text.
+// The node that takes the tap when somebody taps a text.
 Node* controlOf(Node* node) {
     for (Node* n = node; n; n = n->parent())
         for (auto& c : n->components())
@@ -60,7 +60,7 @@ void reveal(Node& node) {
         Vec2 move = {std::max(window.x - area.x, 0.0f) - std::max(area.right() - window.right(), 0.0f),
             std::max(window.y - area.y, 0.0f) - std::max(area.top() - window.top(), 0.0f)};
         auto* list = n->GetComponent<ListView>();
-        if (move != Vec2() && list) list->ScrollTo(list->indexOf(node));  // it may be moving by itself
+        if (move != Vec2() && list) list->ScrollTo(list->indexOf(node));  // the list may be moving by itself
         else if (move != Vec2()) scroll->content()->SetAnchoredPosition(scroll->content()->anchoredPosition() + move);
     }
 }

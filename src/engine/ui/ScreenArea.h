@@ -13,12 +13,12 @@ public:
     void OnEnable() override;
     void OnDisable() override;
     void CopyFrom(const Component& other) override;
-    void Adjust();        // to another safe area, or its own new height
-    void Fit() override;  // what is in it to the width of a page
+    void Adjust();        // follows a change of the safe area or of its own height
+    void Fit() override;  // makes what is in it as wide as a page
     void OnLateFrame() override;
 
 private:
-    float mHeight = 0;  // that pages leave free
+    float mHeight = 0;  // as much as pages leave free for it
 };
 
 // Fills what the bars leave of the screen.

@@ -17,7 +17,7 @@ float stretched(float over, float size) {
     return std::copysign((1 - 1 / (std::abs(over) * .55f / size + 1)) * size, over);
 }
 
-// What closes the gap between an edge of the content and its window; a content that is too small keeps to `high`.
+// The way that closes the gap between an edge of the content and its window. A content that is too small keeps to `high`.
 float gapOf(float low, float high, float size, bool keepsHigh) {
     if (high - low <= size) return keepsHigh ? size - high : -low;
     if (low > 0) return -low;
@@ -126,6 +126,7 @@ void ScrollRect::glide(float& position, float& velocity, float gap, float dt) co
         }
         return;
     }
+
     velocity = inertia ? velocity * std::pow(decelerationRate, dt) : 0;
     if (std::abs(velocity) < 1) velocity = 0;
     position += velocity * dt;
@@ -135,6 +136,7 @@ void ScrollRect::OnLateFrame() {
     if (!mContent || !mViewport) return;
     float dt = Clock::unscaledDeltaTime();
     Vec2 position = mContent->anchoredPosition();
+
     if (mDragging && inertia && dt > 0) {
         Vec2 now = (position - mLast) * (1 / dt);
         mVelocity = mVelocity + (now - mVelocity) * std::min(dt * 10, 1.0f);
@@ -147,6 +149,7 @@ void ScrollRect::OnLateFrame() {
             moveTo(position);
         }
     }
+
     position = mContent->anchoredPosition();
     if (position != std::exchange(mLast, position)) onValueChanged(normalizedPosition());
 }

@@ -16,7 +16,7 @@ public:
     float elasticity = .1f;          // seconds that it takes to spring back
     float decelerationRate = .135f;  // what is left of the speed after a second
     float scrollSensitivity = 50;    // units a notch of the wheel
-    bool leavesSwipes = false;       // lets go of a finger that sweeps across its direction
+    bool leavesSwipes = false;       // lets go of a finger that sweeps across its direction, for whoever lies outside
 
     Node* content() const { return mContent; }
     Node* viewport() const { return mViewport; }
@@ -33,8 +33,8 @@ public:
     void OnScroll(PointerEvent& event) override;
     void OnLateFrame() override;
     void OnDisable() override;
-    bool Catches(Vec2 point) const override;  // between the things in it too
-    engine::Extent Width() const override;    // as much as the content wants; less will do
+    bool Catches(Vec2 point) const override;  // fingers hold it between the things in it too
+    engine::Extent Width() const override;    // asks for as much as the content wants; less will do
     engine::Extent Height(float width) const override;
     void CopyFrom(const Component& other) override;
 
@@ -43,13 +43,15 @@ protected:
     ELEMENT(Node, mContent);
 
 private:
-    Vec2 room() const;           // how much larger than the window the content is
-    Vec2 gap(Vec2 moved) const;  // what brings it back to the edge, once it has moved so far
+    Vec2 room() const;           // how much larger the content is than the window
+    Vec2 gap(Vec2 moved) const;  // the way back to the edge, when the content has moved so far
     Vec2 inWindow(Vec2 point) const;
     ScrollRect* acrossThis() const;
     void moveTo(Vec2 position);
     void glide(float& position, float& velocity, float gap, float dt) const;
 
-    Vec2 mVelocity, mDragFrom, mContentFrom, mLast;
+    Vec2 mVelocity;
+    Vec2 mDragFrom, mContentFrom;  // where finger and content were when the drag began
+    Vec2 mLast;                    // where the content was in the last frame
     bool mDragging = false;
 };

@@ -19,7 +19,7 @@ public:
 
     bool interactable() const { return mInteractable; }
     void SetInteractable(bool interactable);
-    bool usable() const;  // also by what the groups above it say
+    bool usable() const;  // it is interactable, and so are all groups above it
     bool groupsAllowInput() const;
     void FakeInteractable(bool interactable);  // looks on or off, and works all the same
     State state() const;
@@ -41,12 +41,12 @@ public:
     void CopyFrom(const Component& other) override;
 
 protected:
-    virtual void show();  // its state
+    virtual void show();  // shows its state
     bool mIsCurrent = false;
     ELEMENT(Graphic, mTargetGraphic);
 
 private:
-    friend class GroupAlpha;  // it switches all below it
+    friend class GroupAlpha;  // a group switches all controls below it
     Colors mColors;
     Triggers mTriggers;
     Color mTint;
@@ -60,7 +60,7 @@ public:
     String text() const;
     void SetText(const String& text);
     Label* label() const { return mLabel; }
-    // It says what is so already: cream with a golden edge, and nobody can tap it.
+    // Marks it as what is chosen already, such as "In use": cream with a golden edge, and nobody can tap it.
     void SetCurrent(bool current);
 
 protected:
@@ -68,7 +68,7 @@ protected:
 
 private:
     Handle<Node> mCurrentGround;
-    Color mWords;  // their colour while it is not current
+    Color mWords;  // the colour of its words while it is not current
 };
 
 class Button : public Captioned {
@@ -83,7 +83,7 @@ class Toggle;
 class ToggleGroup : public Component {
 public:
     bool allowSwitchOff = false;
-    const std::vector<Toggle*>& toggles() const { return mToggles; }  // those that are there
+    const std::vector<Toggle*>& toggles() const { return mToggles; }  // those that are active
     void CopyFrom(const Component& other) override;
 
 private:

@@ -96,15 +96,19 @@ void tile(Node& node, const Parts& parts, const char* icon, const Place& place) 
     paint(node, bar ? kNothing : kWhite, bar ? Shape() : kKey);
     arrange<VerticalLayoutGroup>(node, {.x = 4, .y = 10}, 6, kCenter);
     room(node, {.width = icon ? 72.f : -1.f, .height = bar ? -1.f : 130.f, .growX = 1, .growY = 1});
+
     Node& on = stretched(node, "On");
     paint(on, bar ? faded(kWhite, .14f) : kCream, bar ? Shape() : kChosen).SetCatchesRays(false);
     on.AddComponent<LayoutElement>()->SetIgnoreLayout(true);
     on.SetActive(false);
+
     if (icon) mark(node, icon, bar ? 42 : 56, bar ? kWhite : kAccent);
+
     TextStyle style = text(bar ? 20 : 22, bar ? kWhite : kInk, kCenter, !bar);
     style.bestFit = true;
     style.minSize = 14;
     style.maxSize = icon ? (bar ? 20 : 22) : 26;
+
     attach(parts, "mLabel", write(node, "Text", style));
     attach(parts, "mCheckmark", on);
     attach(parts, "mTargetGraphic", node);
@@ -186,16 +190,20 @@ void gauge(Node& node, const Parts& parts) {
 void slider(Node& node, const Parts& parts) {
     room(node, {.width = 200, .height = 64, .growX = 1});
     Node& area = stretched(node, "Area", 20);
+
     Node& track = stretched(area, "Track");
     track.SetAnchorMin({0, .5f});
     track.SetAnchorMax({1, .5f});
     track.SetSizeDelta({0, 10});
     paint(track, kTrough, {.radius = 5});
+
     Node& fill = stretched(track, "Fill");
     paint(fill, kAccent, {.radius = 5}).SetCatchesRays(false);
+
     Node* handle = Node::Create("Handle", &area);
     handle->SetSizeDelta({40, 40});
     paint(*handle, kWhite, {.radius = 20, .border = 2, .shadow = 6, .borderColor = kAccent});
+
     attach(parts, "mArea", area);
     attach(parts, "mFill", fill);
     attach(parts, "mHandle", *handle);
@@ -207,7 +215,8 @@ Node& inputField(Node& node, const Parts& parts) {
     room(node, {.width = 300, .height = kControl, .growX = 1});
     TextStyle style = text(28, kInk, kLeft);
     style.rich = false;
-    Node &label = write(node, "Text", style), &hint = write(node, "Placeholder", text(28, kFaint, kLeft));
+    Node& label = write(node, "Text", style);
+    Node& hint = write(node, "Placeholder", text(28, kFaint, kLeft));
     label.Fill(16);
     hint.Fill(16);
     attach(parts, "mLabel", label);

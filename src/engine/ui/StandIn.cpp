@@ -44,7 +44,7 @@ bool saysOnly(const Pieces& pieces) {
 
 bool explains(Node& root, const Pieces& pieces);
 
-// Its class tells only once it has been made.
+// What a class derives from can be asked only once one has been made.
 bool partExplains(Node& root, const Piece& piece) {
     bool isPanel = piece.sample && !piece.is<Visual>() && !dynamic_cast<OwnLook*>(piece.sample.get());
     if (!isPanel) return false;
@@ -69,7 +69,7 @@ void speak(Label& label, const Piece& piece) {
     else if (isControl(piece)) label.SetPlaceholder(wordsOf(piece.name()));
 }
 
-// Of what a list has none of.
+// The icon of what an empty list lacks.
 const char* iconOfMissing(const Piece& list) {
     if (const char* icon = list.icon()) return icon;
     const char* icon = list.hints().text ? iconOf(list.hints().text) : nullptr;
@@ -85,7 +85,7 @@ public:
     Node& make(Node& box, const Piece& piece) { return make(box, piece, isTitle(piece) ? mPlace.title : mPlace.text); }
     void fill(Node& box, const Pieces& pieces);           // one below the other; what belongs together shares a line
     void fillLine(Node& box, const Pieces& pieces);       // pictures, then texts, then controls
-    bool leaveTo(Component* part, const Pieces& pieces);  // that dresses itself; false when it doesn't
+    bool leaveTo(Component* part, const Pieces& pieces);  // true when the part dresses itself
 
 private:
     void makePair(Node& box, const Piece& caption, const Piece& value);
@@ -110,15 +110,18 @@ Node& Maker::make(Node& box, const Piece& piece, const TextStyle& style) {
     auto& hints = piece.hints();
     Node* node = Node::Create(String(piece.name()), &box);
     if (node->depth() > kDeepest) throwNone("a class has itself among its elements");
+
     if (piece.what->form.kind == Form::Rows) dressList(*node, piece);
     else dress(*node, piece, style);
+
     if (hints.span > 0) node->GetOrAddComponent<LayoutElement>()->SetSpan(hints.span);
-    if (auto* list = node->GetComponent<ListView>(); list && list->fits && hints.tall > 0) list->most = hints.tall;
+    if (auto* list = node->GetComponent<ListView>(); list && list->fitsItems && hints.tall > 0) list->maxHeight = hints.tall;
     else if (hints.tall > 0) {
         auto* element = node->GetOrAddComponent<LayoutElement>();
         element->SetPreferred(
             {hints.span > 0 && !piece.sample ? 1 : element->preferred().x, hints.tall});  // room for what code puts there
     }
+
     piece.what->element->bind(node);
     if (piece.what->form.kind == Form::Copied) node->SetActive(false);
     return *node;
@@ -127,6 +130,7 @@ Node& Maker::make(Node& box, const Piece& piece, const TextStyle& style) {
 void Maker::fill(Node& box, const Pieces& pieces) {
     for (size_t i = 0, end; i < pieces.size(); i = end) {
         for (end = i + 1; end < pieces.size() && shareLine(pieces[i], pieces[end]);) ++end;
+
         const Piece& p = pieces[i];
         if (isPair(pieces, i) && !(inWindow() && isHeading(p))) {
             makePair(box, p, pieces[i + 1]);
@@ -173,7 +177,7 @@ void Maker::makeLine(Node& box, const Pieces& pieces) {
     Node* line = Node::Create("Line", &box);
     auto& flow = arrange<FlowLayoutGroup>(*line, {}, kGap, mPlace.text.align);
     flow.even = isControl(pieces[0]) && !isSpan(pieces[0]);
-    flow.most = mPlace.inRow;
+    flow.maxInRow = mPlace.inRow;
     bool twoTexts = &mPlace == &kCell && pieces.size() == 2 && pieces[0].is<Label>() && pieces[1].is<Label>();
     TextAlign align = twoTexts ? TextAlign::MiddleLeft : mPlace.text.align;
     for (size_t i = 0; i < pieces.size(); ++i) {
@@ -185,22 +189,25 @@ void Maker::makeLine(Node& box, const Pieces& pieces) {
 }
 
 void Maker::fillLine(Node& box, const Pieces& pieces) {
-    if (pieces.size() == 3 && pieces[0].is<Label>() && isMarked(pieces, 1)) {  // what it is, and how much
+    if (pieces.size() == 3 && pieces[0].is<Label>() && isMarked(pieces, 1)) {  // a name, and how much there is of it
         room(make(box, pieces[0], mPlace.caption), {.growX = 1});
         room(make(box, pieces[1]), {.width = 48, .height = 48});
         make(box, pieces[2], mPlace.value);
         return;
     }
+
     if (pieces.size() == 1 && !pieces[0].is<Label>()) return void(make(box, pieces[0]));
     Pieces texts;
     for (auto& p : pieces)
         if (isPicture(p)) make(box, p);
     for (auto& p : pieces)
         if (!isPicture(p) && !isControl(p)) texts.push_back(p);
+
     Node* middle = Node::Create("Texts", &box);
     arrange<VerticalLayoutGroup>(*middle, {}, 4);
     room(*middle, {.growX = 1});
     for (auto& p : texts) make(*middle, p, &p == &texts[0] ? mPlace.title : mPlace.text);
+
     for (auto& p : pieces)
         if (isControl(p)) room(make(box, p), {.width = kInLine, .height = kControl});
 }
@@ -208,11 +215,13 @@ void Maker::fillLine(Node& box, const Pieces& pieces) {
 void Maker::dress(Node& node, const Piece& piece, const TextStyle& style) {
     if (!piece.sample) {
         if (!piece.inner.empty()) return dressPart(node, piece.inner, piece.hints().span);
-        arrange<FlowLayoutGroup>(node);  // for what the code will put there
+        arrange<FlowLayoutGroup>(node);  // code will put something there
         return;
     }
+
     Parts parts;
     Component* made = ElementBase::describe(node, piece.what->form.type(), parts);
+
     if (auto* label = dynamic_cast<Label*>(made)) {
         label->SetStyle(styleOf(piece, style, mPlace));
         speak(*label, piece);
@@ -228,6 +237,7 @@ void Maker::dress(Node& node, const Piece& piece, const TextStyle& style) {
     else if (piece.is<ScrollRect>()) dressScroll(node, piece, parts);
     else if (auto* animator = dynamic_cast<Animator*>(made)) animator->SetController(AnimatorController::standIn());
     else if (!parts.empty() && !Maker(kPoster).leaveTo(made, treeOf(parts))) dressPart(node, treeOf(parts), piece.hints().span);
+
     if (!isControl(piece) && !piece.is<ScrollRect>()) fill(node, piece.inner);
 }
 
@@ -276,15 +286,18 @@ void Maker::dressPart(Node& node, const Pieces& pieces, float span) {
         arrange<VerticalLayoutGroup>(node);
         return void(make(node, pieces[0]));
     }
+
     bool dark = mGround && mOnPage && saysOnly(pieces);
     if (dark) plate(node);
     else if (mGround) card(node);
     else if (!mPlace.dark) paint(node, kPanel, {.radius = kRound});
+
     float side = mGround ? kMargin : kGap;
     bool cell = span > 0 && span <= .5f;
     bool simple = !cell && pieces.size() < 7 && (any(pieces, isPicture) || &mPlace == &kRow) &&
                   !any(pieces, [](auto& p) { return isSpan(p) || !(p.template is<Label>() || isPicture(p) || isControl(p)); });
     Maker inside(dark ? kPage : cell ? kCell : simple ? kRow : mOnPage ? kCard : mPlace, mMain);
+
     if (simple) {
         arrange<HorizontalLayoutGroup>(node, {.x = side, .y = kGap});
         inside.fillLine(node, pieces);
@@ -292,7 +305,8 @@ void Maker::dressPart(Node& node, const Pieces& pieces, float span) {
         arrange<VerticalLayoutGroup>(node, {.x = side, .y = kGap}, cell ? 6 : kGap);
         inside.fill(node, pieces);
     }
-    node.GetOrAddComponent<LayoutElement>()->SetFlexible({-1, 0});  // as high as its neighbours
+
+    node.GetOrAddComponent<LayoutElement>()->SetFlexible({-1, 0});  // a part is as high as its neighbours
 }
 
 void Maker::dressList(Node& node, const Piece& piece) {
@@ -303,8 +317,8 @@ void Maker::dressList(Node& node, const Piece& piece) {
     list->columns = piece.hints().columns;
     list->across = piece.hints().across;
     list->SetRowType(piece.what->form.type());
-    list->fits = !mOnPage && list->across <= 0;
-    if (list->across > 0 || list->fits) room(node, {.growX = 1});
+    list->fitsItems = !mOnPage && list->across <= 0;
+    if (list->across > 0 || list->fitsItems) room(node, {.growX = 1});
     else room(node, {.height = 400, .minHeight = 240, .growX = 1, .growY = 1});
     Node& content = scroll(node, scrollParts);
 
@@ -363,20 +377,24 @@ Node& makeFoot(Node& box) {
 void cards(Node& box, const Pieces& pieces, const ElementBase::Described* main) {
     Maker ground(kPage, main, true);
     Maker inside(kCard, main);
+
     for (size_t i = 0, end; i < pieces.size(); i = end) {
         bool loose = isLoose(pieces[i]);
         auto follows = [&](const Piece& p) { return loose ? isLoose(p) && !isHeading(p) : shareLine(pieces[i], p); };
         for (end = i + 1; end < pieces.size() && follows(pieces[end]);) ++end;
         Pieces some(pieces.begin() + long(i), pieces.begin() + long(end));
+
         if (!loose || (isHeading(pieces[i]) && end == i + 1)) {
             ground.fill(loose ? headline(box) : box, some);
             continue;
         }
+
         Node* shared = Node::Create("Card", &box);
         bool dark = saysOnly(some);
         if (dark) plate(*shared);
         else card(*shared);
         arrange<VerticalLayoutGroup>(*shared, {.x = kMargin, .y = 16});
+
         Maker& words = dark ? ground : inside;
         words.fill(*shared, some);
     }
@@ -401,7 +419,8 @@ void putMainRight(Pieces& ways, const ElementBase::Described* main) {
     auto isFree = [](const Piece& p) { return isControl(p) && !isSpan(p); };
     if (std::ranges::count_if(ways, isFree) != 2) return;
 
-    auto first = std::ranges::find_if(ways, isFree), second = first + 1;
+    auto first = std::ranges::find_if(ways, isFree);
+    auto second = first + 1;
     if (second == ways.end() || !isFree(*second)) return;
     if (first->what == main || (isWayOut(*second) && second->what != main)) std::swap(*first, *second);
 }
@@ -417,7 +436,7 @@ Node& makeLowered(Node& body) {
     return middle;
 }
 
-// What takes all the height that there is leaves nothing above it.
+// A child that takes all the height that there is leaves no room above it.
 void stretch(Node& middle) {
     for (auto& child : middle.children()) {
         auto* element = child->GetComponent<LayoutElement>();
@@ -450,15 +469,19 @@ void makePage(Node& root, Pieces pieces) {
     Pieces besideTitle;
     std::copy_if(pieces.begin(), pieces.end(), std::back_inserter(besideTitle), isBesideTitle);
     std::erase_if(pieces, isBesideTitle);
+
     Sections sections(pieces);
     auto* main = mainOf(sections.bottom, false);
     putMainRight(sections.bottom, main);
     Maker maker(kPage, main, true);
     Node& all = page(root);
+
     makeTitleLine(all, maker, sections.title, besideTitle);
     cards(all, sections.top, main);
+
     bool alone = sections.title.empty() && sections.top.empty();
     bool hasList = any(sections.body, isList);
+
     if (hasList) cards(all, sections.body, main);
     else if (alone) cards(makeBody(all, TextAlign::MiddleCenter), sections.body, main);
     else {
@@ -466,6 +489,7 @@ void makePage(Node& root, Pieces pieces) {
         cards(middle, sections.body, main);
         stretch(middle);
     }
+
     Maker(kPage, main).fill(hasList ? makeFoot(all) : all, sections.bottom);
 }
 
@@ -529,14 +553,17 @@ Node* makeBar(Node& root, std::string_view name, const Pieces& pieces, bool uppe
     bar->SetAnchorMax({1, upper ? 1.f : 0.f});
     bar->SetPivot({.5f, upper ? 1.f : 0.f});
     bar->SetSizeDelta({0, upper ? 100.f : 116.f});
+
     paint(*bar, kNavy, {});
     float above = upper ? 8 : 0;
     arrange<HorizontalLayoutGroup>(*bar, {.x = kMargin, .y = above}, kGap, TextAlign::MiddleCenter);
     bar->AddComponent<ScreenBar>()->upper = upper;
+
     Maker maker(upper ? kTopBar : kBar);
     bool spread = false;
     for (auto& p : pieces) {
         Node& node = maker.make(*bar, p);
+
         if (!p.is<Label>()) continue;
         auto* label = node.GetComponent<Label>();
         TextStyle style = label->style();
@@ -548,6 +575,7 @@ Node* makeBar(Node& root, std::string_view name, const Pieces& pieces, bool uppe
         label->SetStyle(style);
         if (style.wrap) room(node, {.minWidth = kNarrowest, .growX = 1});
     }
+
     return bar;
 }
 
@@ -564,6 +592,7 @@ void makeBars(Node& root, const Pieces& pieces, bool upper) {
 // Lies over a screen and leaves it usable: bars at its edges, and what is said for a moment in its middle.
 void makePanel(Node& root, const Pieces& pieces) {
     Pieces top, bottom, middle;
+
     for (auto& p : pieces) {
         Region region = p.hints().region;
         bool below = region == Region::Bottom || (region == Region::Any && isControl(p));
@@ -571,11 +600,13 @@ void makePanel(Node& root, const Pieces& pieces) {
     }
     makeBars(root, top, true);
     makeBars(root, bottom, false);
+
     if (middle.empty()) return;
     Node* box = Node::Create("scaller", &root);
     box->SetAnchorMin({.5f, .5f});
     box->SetAnchorMax({.5f, .5f});
     box->AddComponent<ContentSizeFitter>()->horizontal = true;
+
     paint(*box, kPlate, {.radius = 20}).SetCatchesRays(false);
     arrange<VerticalLayoutGroup>(*box, {.x = 32, .y = 24});
     Maker(kBar).fill(*box, middle);
@@ -589,10 +620,12 @@ Node* makeStandIn(const String& path, const ComponentType& type, Look look, Node
     root->AddComponent<Canvas>();
     root->AddComponent<GroupAlpha>();
     root->AddComponent<Animator>()->SetController(AnimatorController::standIn());
+
     Parts parts;
     Component* view = ElementBase::describe(*root, type, parts);
     Pieces all = treeOf(parts);
     Pieces pieces = withoutBackdrop(*root, all);
+
     if (Maker(kPoster).leaveTo(view, pieces)) {
     } else if (look == Look::Page) {
         if (!any(all, isScenery)) veil(*root);
@@ -600,6 +633,7 @@ Node* makeStandIn(const String& path, const ComponentType& type, Look look, Node
     } else if (look == Look::Dialog) makeWindow(*root, pieces);
     else if (look == Look::Poster) makePoster(*root, pieces);
     else makePanel(*root, pieces);
+
     Layout::release(*root);
     return root;
 }

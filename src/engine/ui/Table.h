@@ -9,10 +9,10 @@ namespace engine::kit {
 
 struct Column {
     const ElementBase& element;
-    float width = 0;  // 0: what is left
+    float width = 0;  // 0: it gets what the other columns leave
     TextAlign align = kCenter;
 };
 void tableRow(Node& node, std::initializer_list<Column> columns, bool headings = false);
-void asTable(ListView& list);  // whose rows are those of a table
+void asTable(ListView& list);  // for a list whose rows are table rows
 
 }  // namespace engine::kit

@@ -23,7 +23,7 @@ bool read(const String& text, const std::string_view (&names)[N], Enum& value) {
     return true;
 }
 
-// It becomes a path below our folder.
+// A name becomes a path below our folder, so it must not lead out of it.
 bool isSafe(const String& name) {
     for (auto& part : name.split("/"))
         if (!files::isPlainName(part)) return false;
@@ -70,8 +70,10 @@ bool Initializer::Parse(std::string_view list, bool isStreamedAssets) {
     if (list.starts_with(kByteOrderMark)) list.remove_prefix(kByteOrderMark.size());
     Array<String> lines = String(list).replace("\r\n", "\n").replace("\r", "\n").split("\n");
     if (lines[0] != (isStreamedAssets ? String(Define::STREAMING_ASSETS_VERSION) : Manager::DataVersion())) return false;
+
     tempDataList = Array<Ref<Data>>(0);
     solveDataList = Array<Ref<Data>>(0);
+
     for (int i = 1; i < lines.size() && !lines[i].startsWith("[EOF]"); ++i) {
         if (lines[i].empty()) continue;
         Ref<Data> row = ParseLine(lines[i]);
@@ -83,6 +85,7 @@ bool Initializer::Parse(std::string_view list, bool isStreamedAssets) {
         row->isStreamedAssets = isStreamedAssets;
         Merge(row);
     }
+
     SolveDependencies();
     tempDataList = solveDataList = nullptr;
     return true;
@@ -92,11 +95,13 @@ Ref<Data> Initializer::ParseLine(const String& line) const {
     Array<String> cells = line.split("\t");
     auto row = New<Data>();
     row->name = cells[0];
+
     row->save = wholeOf(cells.get(1)) != 0;
     row->language = Manager::Language();
     bool good =
         isSafe(row->name) && read(cells.get(2), kTypes, row->type) && read(cells.get(8), Define::kLanguages, row->language);
     if (!good) return nullptr;
+
     row->category = cells.get(3);
     if (!cells.get(4).empty()) row->tags = cells[4].split(",");
     row->size = wholeOf(cells.get(5));
@@ -122,7 +127,7 @@ void Initializer::Merge(const Ref<Data>& row) {
     }
 }
 
-// From numbers of rows to places in the manager's list.
+// Turns the numbers of rows into places in the manager's list.
 void Initializer::SolveDependencies() const {
     for (auto& data : solveDataList) {
         Array<int> places(0);

@@ -28,7 +28,7 @@ bool LoadRoutine::Step() {
     Data& data = *mJob->data;
     if (mDownload) return ContinueDownload();
     Manager::CheckState(mJob->data);
-    if (data.IsDownloading() || data.IsLoading()) return false;  // by another loader
+    if (data.IsDownloading() || data.IsLoading()) return false;  // another loader is at it
     bool wanted = data.IsLoaded() || (mJob->isDownloadOnly && (data.IsExists() || !data.save || data.isStreamedAssets));
     if (wanted) mLoader.end(std::exchange(mJob, nullptr));
     else if (data.IsNeedDownload() && !data.isStreamedAssets) Download();
@@ -74,7 +74,7 @@ void LoadRoutine::FinishDownload() {
     else Load(ended->Take());
 }
 
-// What is wanted now comes once more, into memory, so that a full disk takes nothing from the game.
+// Fetches the entry once more, into memory, so that a full disk takes nothing from the game.
 void LoadRoutine::FailToWrite() {
     Data& data = *mJob->data;
     Exception error = {Exception::Code::FileIO, "could not be written"};

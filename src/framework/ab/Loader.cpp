@@ -20,14 +20,17 @@ void Loader::Request(const Ref<Data>& data, const Completed& dlgt, bool dl_only)
         int left;
         Completed dlgt;
     };
+
     Array<Ref<Data>> needed = Manager::GetDependencyData(data);
     if (needed.empty()) return add(data, dlgt, dl_only);
+
     auto group = New<Group>();
     group->left = needed.size() + 1;
     group->dlgt = dlgt;
     auto ended = unbound([group, data](Ref<Data>) {
         if (--group->left == 0) group->dlgt(data);
     });
+
     for (auto& one : needed) add(one, ended, dl_only);
     add(data, ended, dl_only);
 }

@@ -25,7 +25,7 @@ class Loader : public Component {
 public:
     static Loader* Create(Node* root, float timeout, int retryNum, int parallelNum);
 
-    // With what it depends on; `dlgt` is called when the last of them is through.
+    // Loads an entry with those that it depends on. `dlgt` is called when the last of them is through.
     void Request(const Ref<Data>& data, const Completed& dlgt = {}, bool dl_only = false);
 
     // After an entry has failed for good the others wait for one of these; without an `onError` they go on.
@@ -40,7 +40,8 @@ public:
     bool IsDone() const { return !mBusy; }
 
     Callback<> onFinished;
-    Callback<String, Ref<Data>, Exception> onError, onFailedWrite;  // with an address, or a path
+    // Called with the address that failed, or with the path that can't be written.
+    Callback<String, Ref<Data>, Exception> onError, onFailedWrite;
 
     ~Loader() override;
     void OnFrame() override;

@@ -15,7 +15,7 @@ struct Pack {
     Array<Ref<Data>> dataList{Array<Ref<Data>>(0)};
     Map<String, Ref<Data>> dataDic;
     Map<String, Array<Ref<Data>>> categoryDic, tagDic;
-    Map<String, uint32_t> hashDic;  // of stored files, as they were last checked
+    Map<String, uint32_t> hashDic;  // the check sums of stored files, as they were last read
 } packData;
 
 String hostUrl, dataVersion;

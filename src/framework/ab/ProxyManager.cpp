@@ -104,6 +104,7 @@ void ProxyManager::ClearLoadedCallback() {
 DownloadInfo GetDownloadInfo(const Array<Ref<Data>>& all) {
     DownloadInfo info{0, Array<Ref<Data>>(0), Array<Ref<Data>>(0)};
     std::set<const Data*> seen;
+
     auto needs = [&](const Ref<Data>& data) {
         if (!seen.insert(data.get()).second) return false;
         Manager::CheckState(data);
@@ -112,12 +113,14 @@ DownloadInfo GetDownloadInfo(const Array<Ref<Data>>& all) {
         info.totalSize += data->size;
         return true;
     };
+
     for (auto& data : all) {
         if (!data) continue;
         bool need = needs(data);
         for (auto& other : Manager::GetDependencyData(data)) need = needs(other) || need;
         if (need) info.datas.add(data);
     }
+
     return info;
 }
 

@@ -42,8 +42,8 @@ struct Attribute : Object {
     bool clearStack = false;
     Box arg;
     Map<Ref<SceneID>, Box> result = Map<Ref<SceneID>, Box>::shared();
-    Ref<Base> scene;                 // under an added scene
-    Ref<SceneID> backID;             // to be made again on going back
+    Ref<Base> scene;                 // the scene that an added one lies over
+    Ref<SceneID> backID;             // the scene that is made again when the user goes back
     Handle<ITransition> transition;  // none is the manager's default
 
     static Ref<Attribute> NoReturn() { return New<Attribute>(); }

@@ -102,11 +102,13 @@ void Base::UpdateCoroutine() {
     for (int i = names.size(); i--;) {
         TimedWait* wait = coroutineWait.find(names[i]);
         if (!wait) continue;
+
         if (!wait->over) {
             wait->elapsed += Clock::deltaTime();
             wait->over = wait->elapsed >= wait->second;
             continue;
         }
+
         Ref<engine::Task> task = wait->routine;
         coroutineWait.remove(names[i]);
         if (!coroutine.insert(names[i], task)) {
@@ -114,6 +116,7 @@ void Base::UpdateCoroutine() {
             task->stop();
         }
     }
+
     names = coroutine.keys();
     for (int i = names.size(); i--;) step(names[i]);
 }
@@ -121,13 +124,16 @@ void Base::UpdateCoroutine() {
 void Base::step(const String& name) {
     Ref<engine::Task> task = coroutine.get(name);
     if (!task) return;
+
     if (task->wait().kind == engine::Wait::Until) {
         bool isDue = false;
         if (!engine::guarded([&] { isDue = task->wait().test(); })) return stopCoroutine(name);
         if (!isDue) return;
     }
+
     task->step();
     if (coroutine.get(name) != task) return;  // stopped from inside
+
     if (task->ended()) {
         coroutine.remove(name);
         coroutineWaitBeforeState.remove(name);

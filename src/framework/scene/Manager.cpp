@@ -194,12 +194,14 @@ Routine Manager::change(String sceneId, Ref<Attribute> attr, Finished finished) 
 // Takes the added scenes on top off the stack, and pushes the way back to the scene below them.
 void Manager::remember(const Attribute& request) {
     Ref<Base> from = current_;
+
     while (stackList_.get(0) && stackList_[0]->scene) {
         Ref<Attribute> entry = Pop();
         from = entry->scene;
         removeList_.add(entry);
     }
     if (!request.backable) return;
+
     auto entry = New<Attribute>();
     entry->currentEndAnim = request.currentEndAnim;
     entry->nextStartAnim = request.nextStartAnim;
@@ -207,6 +209,7 @@ void Manager::remember(const Attribute& request) {
     entry->arg = from->attr->arg;
     entry->result = from->attr->result;
     entry->transition = from->attr->transition;
+
     Push(entry);
 }
 
@@ -236,10 +239,12 @@ Routine Manager::backToAdded(Ref<Attribute> entry, Box result, Finished finished
 
 Routine Manager::add(String sceneId, Box arg, Finished finished) {
     while (!isAddable() || isCurrentLeaving()) co_await nextFrame();
+
     auto id = New<SceneID>();
     id->name = sceneId;
     Ref<Base> scene = make(id, Attribute::NoReturnNoAnim());
     if (!scene) co_return;
+
     auto entry = Attribute::NoReturnNoAnim();
     if (current_) {
         entry->scene = current_;
@@ -249,6 +254,7 @@ Routine Manager::add(String sceneId, Box arg, Finished finished) {
         scene->attr->result = entry->result;
         scene->sendArgument(current_->sceneId, arg);
     }
+
     Push(entry);
     tell(finished, scene);
     if (nextAdd_) addList_.add(nextAdd_);
@@ -273,9 +279,11 @@ bool Manager::isAddable() const {
 void Manager::OnFrame() {
     mode_.proc();
     modeAdd_.proc();
+
     Ref<Base> current = current_;
     Ref<Base> next = next_;
     Ref<Base> added = nextAdd_;
+
     if (current && !current->isGone()) {
         current->UpdateCoroutine();
         auto& scene = *current;
@@ -285,6 +293,7 @@ void Manager::OnFrame() {
             else if (scene.mState == Base::PrepareEnd) scene.OnPrepareEndSceneWait();
         });
     }
+
     step(next);
     step(added);
 }
@@ -416,7 +425,7 @@ void Manager::AddChange_Init() {
         }
     }
     current_ = std::exchange(nextAdd_, nullptr);
-    current_->attr->scene = nullptr;  // its own entry: it would keep itself for ever
+    current_->attr->scene = nullptr;  // the scene's own entry must not hold it, or it would keep itself for ever
     if (current_->mState == Base::Init || current_->mState == Base::End) current_->enter(Base::Start, &Base::OnStartScene);
     modeAdd_.set(AddPostWait);
 }

@@ -96,7 +96,7 @@ void Player::PlayPathName(const String& path, const String& name, bool reset, in
 void Player::CrossFade(const String& name, float duration, bool reset, bool streamingAssets) {
     if (isCurrent(name, reset)) return;
     std::swap(node0, node1);
-    stop(node0);  // what was still fading out
+    stop(node0);  // the piece that was still fading out
     bool loaded = !name.empty() && LoadCueSheet(name, streamingAssets ? Place::StreamingAssets : Place::Bundles, true);
     node0->cueSheet = loaded ? name : "";
     start(fade(0, 1, node1->volume(), duration, false));

@@ -98,7 +98,7 @@ int FilePlayer::Play(const String& hca, int idx, bool streamingAssets) {
     SoundSource& source = *node[size_t(idx)];
     source.cueSheet = file;
     source.Play(0);
-    CueSheets::Remove(file);  // it goes on with what it has
+    CueSheets::Remove(file);  // the source goes on with the samples that it has
     return idx;
 }
 

@@ -53,8 +53,9 @@ private:
     Finger mFirst, mSecond;
     Vec2 lastPosition;  // where the touch before this one began
     float initDistance = 0;
-    double timeTap = 0, timeDoubleTap = 0, timeLongTap = 0;  // until when, or from when on
-    bool simpleTap = false;                                  // one waits, in case a second makes it a double tap
+    double timeTap = 0, timeDoubleTap = 0;  // until when a release counts as a tap, as a double tap
+    double timeLongTap = 0;                 // from when on it is a long press
+    bool simpleTap = false;                 // a tap waits, in case a second one makes it a double tap
     Info tapInfo;
 };
 

@@ -28,10 +28,12 @@ Monkey::Monkey() : timer(Clock::realTime()) {}
 
 void Monkey::tapWhenDue(int grid) {
     if (!isPlay || Clock::realTime() < timer + span) return;
+
     auto pick = [&](float pixels) {
         return grid * std::uniform_int_distribution(0, std::max(int(pixels) / grid - 1, 0))(random);
     };
     int x = 0, y = 0;
+
     for (int i = 0, fewest = INT_MAX; i < choices; ++i) {
         int otherX = pick(engine::Window::size().x);
         int otherY = pick(engine::Window::size().y);
@@ -41,6 +43,7 @@ void Monkey::tapWhenDue(int grid) {
         x = otherX;
         y = otherY;
     }
+
     tap(x, y);
     timer = Clock::realTime();
 }

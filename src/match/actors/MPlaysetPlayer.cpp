@@ -43,6 +43,7 @@ void MPlaysetPlayer::driveActor(int handle, int role) {
     const PlaysetEntry& entry = mEntries[handle];
     MatchManager_Core& core = *m_match_manager_core;
     MatchModelUtil* model = nullptr;
+
     if (role == 0) {
         MatchBall* ball = core.GetMatchBall();
         if (ball) ball->setDrawMode(MatchBall::DRAW_MODE_PLAYSET);
@@ -55,6 +56,7 @@ void MPlaysetPlayer::driveActor(int handle, int role) {
         mCasts[handle].actorPlayer[role] = player;
         model = player;
     }
+
     if (!model) return;
     model->setMotionFrame(entry.playframe);
     model->setVisible(true);

@@ -99,6 +99,7 @@ void MatchPlayer::chooseStride(float metres, float seconds) {
         mStride = Id::NONE;
         return;
     }
+
     if (seconds > 0 && metres >= 0) {
         float speed = metres / seconds;
         bool runsBack = m_player_motion_id == Id::P_RUN_BF || m_player_motion_id == Id::P_RUNSTART_BF;
@@ -108,8 +109,10 @@ void MatchPlayer::chooseStride(float metres, float seconds) {
     } else if (metres < 0) {
         mStride = m_player_motion_id;
     }
+
     if (mStride != m_player_motion_id) SetMotion(GetPlayerMotionName(mStride == Id::NONE ? Id::P_IDLEREADY_XF : mStride), false);
     if (mStride == Id::NONE) return;
+
     const Gait& gait = categoryOf(mStride) == Category::WALK ? kWalk : kRun;
     if (last == Id::NONE) mStrideShare = gait.stance / 3 + (mFooting.standsOn() == 0 ? .5f : 0);
     mStrideShare = gait.advance(mStrideShare, std::max(metres, 0.f), seconds);

@@ -26,11 +26,14 @@ struct Row {
     Rig rig;
     Vec3 place;
     float zoom;  // metres seen from bottom to top; a tracker's field of view
-    float targetHeight =
-        .5f;  // on the screen, from its lower edge: .7 makes the camera look lower. Not for spiders and trackers.
+
+    // Where on the screen it keeps the ball, as a share from the lower edge: with .7 the camera looks lower. Spiders and trackers
+    // don't go by it.
+    float targetHeight = .5f;
 };
 
-// An upright screen sees little to the sides, so most look along the pitch, and the same way.
+// An upright screen sees little to the sides, so most look along the pitch, and the same way. A match begins with CONSTANT_LONG,
+// and the camera button goes on to the other constant ones.
 // clang-format off
 constexpr Row kCameras[] = {
     // name          steps  rig       place             zoom  targetHeight
@@ -76,6 +79,7 @@ constexpr float kRigFollow = .09f, kFollow = .2f, kSkillZoom = 6.5f;
 
 void addRig(const Row& row, Node& rig, Node& eye) {
     eye.SetLocalPosition(row.place);
+
     if (row.rig == Wire) {
         auto* wire = rig.AddComponent<MatchSpiderSimple>();
         wire->m_follow_factor = kRigFollow;
@@ -128,15 +132,18 @@ MatchCameraBase* addSpider(const Row& row, Node& eye) {
     spider->m_reverse = row.place.z < 0;
     spider->m_move_speed = 3.5f;
     spider->m_rot_speed = 70;
+
     spider->m_distance_min = std::abs(row.place.z);
     spider->m_distance_max = spider->m_distance_min + .5f;
     spider->m_pos_z_max = 16;
     spider->m_pos_z_max_plus = 12;
     spider->m_pos_y_min = row.place.y - 2;
     spider->m_pos_y_max = row.place.y + 2;
+
     spider->m_zoom_factor = spider->m_zoom_normal = row.zoom;
     spider->m_zoom_skill = kSkillZoom;
     spider->m_follow_normal = .12f;
+
     return spider;
 }
 
@@ -145,9 +152,11 @@ MatchCameraBase* addTracker(const Row& row, Node& rig, Node& eye) {
     ObjectActorTracker* tracker = row.rig == Replay    ? rig.AddComponent<MatchReplayCamera>()
                                   : row.rig == Penalty ? rig.AddComponent<MatchPkCamera>()
                                                        : rig.AddComponent<ObjectActorTracker>();
+
     Vec3 aim = engine::anglesOf(Vec3(0, .6f, kAhead) - row.place);
     eye.SetLocalPosition(row.place);
     eye.SetLocalEulerAngles(aim);
+
     auto* zoom = rig.AddComponent<MatchCameraZoomParam>();
     zoom->m_dist_near = 2;
     zoom->m_dist_far = 18;
@@ -155,6 +164,7 @@ MatchCameraBase* addTracker(const Row& row, Node& rig, Node& eye) {
     zoom->m_fov_far = row.zoom * .8f;
     zoom->m_local_rot_near = aim;
     zoom->m_local_rot_far = {aim.x * .65f, 0, 0};
+
     tracker->m_zoom_param = zoom;
     tracker->m_rot_hokan_ratio = row.rig == Penalty ? .003f : .08f;
     return tracker;

@@ -172,6 +172,7 @@ void MatchCameraSpider2::LookAtTgt(bool lerp) {
     if (std::abs(m_tmp_pos.z) > m_Z_POS_MAX)
         m_tmp_pos = {m_tmp_last_x_in_pitch, m_tmp_pos.y, std::copysign(m_Z_POS_MAX, m_tmp_pos.z)};
     else m_tmp_last_x_in_pitch = m_tmp_pos.x;
+
     Vec3 point = m_cam->WorldToViewport(m_tmp_pos);
     placeSubject();
     if (point.x != m_subject_pos_x) {
@@ -179,6 +180,7 @@ void MatchCameraSpider2::LookAtTgt(bool lerp) {
         if (!m_is_horizontal) point.y = std::lerp(m_subject_pos_y, point.y, m_follow_factor);
         m_lookat_pos = m_cam->ViewportToWorld(point);
     }
+
     Vec3 way = m_lookat_pos - node().position();
     if (way.length() < 1e-4f) return;
     // The look point lies only a part of the way to the target, so the turn may go beyond it, but never beyond the target.

@@ -70,15 +70,18 @@ Camera* MatchCameras::camera() const {
 void MatchCameras::goLive() {
     Camera* live = camera();
     if (!live) return;
+
     live->stage = mMatch->m_3d_parent;
     live->nearPlane = kNearPlane;
     live->farPlane = kFarPlane;
     live->background = {0, 0, 0, 1};
     live->SetEnabled(true);
+
     auto* post = live->node().GetOrAddComponent<PostEffects>();
     post->SetEnabled(mPostProcess || mVignette);
     post->grades = mPostProcess;
     post->vignette = mVignette ? kVignette : 0;
+
     if (m_grass) live->node().GetOrAddComponent<StadiumCameraInfo>()->SyncGrass(*m_grass);
     MatchLodCtrl::ChangeCamera(live);
     mHud->SetPlayer2dUICamera(live);
@@ -141,6 +144,7 @@ void MatchCameras::RequestCameraChange_History() {
         m_is_replay_playset_start |= m_req_replay_cam_change != MTC_OUTOFPLAY_INVALID;
         return;
     }
+
     int lived = GetCurrentPlayingStep() - m_last_cam_chg_hist_step;
     bool shootOut = mMatch->IsPkMatchPhase();
     if (lived < m_cam_duration) {
@@ -152,6 +156,7 @@ void MatchCameras::RequestCameraChange_History() {
         else RequestCameraChange(ConstantCamera, m_default_camera_type);
         return;
     }
+
     PlayerCameraResetPos();
     if (shootOut) RequestCameraChange(ConstantCamera, PK_BATTLE);
 }

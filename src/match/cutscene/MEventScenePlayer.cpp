@@ -221,6 +221,8 @@ void MEventScenePlayer::OnFrame() {
     if (m_pause_flag || m_state != PLAYING) return;
     m_current_playtime += Clock::deltaTime() * float(m_play_speed);
     if (m_current_playtime < m_max_playtime) return SampleAnim();
+
+    // With the trophy the camera comes to rest, and the people go on cheering.
     if (sceneId() == kTrophyScene) {
         if (m_is_end_winning_play) return;
         m_current_playtime = m_max_playtime;  // where the camera comes to rest, also after a skip
@@ -229,10 +231,12 @@ void MEventScenePlayer::OnFrame() {
         m_current_playtime = kTrophyLoopStart;
         return SampleAnim();
     }
+
     if (m_dbg_player_flag) {
         m_current_playtime = 0;
         return m_on_finish();
     }
+
     UnloadScene();
     std::exchange(m_on_finish, {})();
 }

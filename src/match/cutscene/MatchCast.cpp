@@ -103,6 +103,7 @@ MatchLook MatchCast::lookOf(const PLAYER_DATA& data, bool is_gk) const {
         .hair_color = data.hair_color_id,
         .uniform_number = data.uni_num};
     giveSkin(look, data.body_color_id);
+
     if (isPhoto) {
         auto head = New<Base::PhotoVantu::Head>();
         if (head->Load(data.uniq_id)) look.parts.head = head->GetModel();
@@ -113,6 +114,7 @@ MatchLook MatchCast::lookOf(const PLAYER_DATA& data, bool is_gk) const {
         look.hair_color = kMobHairColor;
         giveSkin(look, kMobSkin);
     }
+
     look.parts.isGK = is_gk;
     return look;
 }

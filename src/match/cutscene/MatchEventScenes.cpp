@@ -172,6 +172,7 @@ void MatchEventScenes::ShowLineUp(MTC_TEAM_SIDE side) {
             MatchUINextButton::SkipFormation, bind(this, &MatchEventScenes::SkipScene));
         AssignSceneActors({MN1, MN2, SB1, SB2}, side);
     });
+
     RequestScenePlay({MATCH_START, isHome ? kHomeLineUp : kAwayLineUp, start, bind(this, [this, isHome] {
                           mHud->m_formation_info_panel_ui->Hide(false);
                           if (isHome) ShowLineUp(MTC_TEAM_SIDE_AWAY);

@@ -22,6 +22,7 @@ void ModelMotionSync::SyncModel() {
     std::vector<Node*> own, theirs;
     listActive(node(), own);
     listActive(*m_target_model, theirs);
+
     auto next = theirs.begin();
     for (Node* bone : own) {
         auto same = std::find_if(next, theirs.end(), [&](Node* other) { return other->name() == bone->name(); });

@@ -39,6 +39,7 @@ SceneHand::SceneHand(const std::vector<HAND_INFO>& shapes, HAND_SIDE side, Node&
         std::ranges::find_if(bone.children(), [](auto& part) { return part->active() && part->name().contains("_hand_LOD"); });
     if (own == bone.children().end()) return;
     mModels[0] = *own;
+
     for (auto& info : shapes) {
         if (info.hand_side != side) continue;
         Handle<Node>& model = mModels[size_t(info.hand_shape)];

@@ -33,6 +33,7 @@ void MatchEventScenes::PlayInjurySceneIfExist(const MTC_OutOfPlayInfo& foul, con
     int ridx = foul.lastTouchPlayer.ridx;
     if (!IS_FOUL_INJURY(foul.foulDegree) || !mMatch->GetPlayerData_Ridx(side, ridx) || !foul.foulPlayer.isValid())
         return on_finish();
+
     auto start = bind(this, [this, foul, side, ridx] {
         mHud->ShowPlayerEvent(side, ridx);
         mHud->m_ui_event_2d->SetInfoInjury();
@@ -43,6 +44,7 @@ void MatchEventScenes::PlayInjurySceneIfExist(const MTC_OutOfPlayInfo& foul, con
         auto* helper = choice.SelectAlly_NonGK(foul.foulPos.x, foul.foulPos.z);
         AssignSceneActor(SB2, side, helper ? helper->ridx : ridx == 0 ? 1 : 0);
     });
+
     RequestScenePlay({INJURY, kInjury, start, on_finish, clearOfEdges(mMatch->getWorkPlayer(side, ridx)->position)});
 }
 
@@ -54,6 +56,7 @@ void MatchEventScenes::PlayCardSceneIfExist(const MTC_OutOfPlayInfo& foul, const
     int yellow = IS_FOUL_YELLOW_CARD(foul.foulDegree) ? std::clamp(offender->card_yellow, 1, 2) : 0;
     int red = IS_FOUL_RED_CARD(foul.foulDegree) || yellow == 2;
     if (!red && (!yellow || mMatch->IsDigestOn())) return on_finish();
+
     auto start = bind(this, [this, side, ridx, yellow, red] {
         mHud->ShowPlayerEvent(side, ridx);
         mHud->m_ui_event_2d->SetInfoCard(yellow, red);
@@ -61,6 +64,7 @@ void MatchEventScenes::PlayCardSceneIfExist(const MTC_OutOfPlayInfo& foul, const
         mMatch->PlayMatchCheerCardSE(side, yellow, red);
         AssignSceneActor(SB1, side, ridx);
     });
+
     constexpr int kByYellows[] = {kRedCard, kYellowCard, kSecondYellowCard};
     RequestScenePlay({CARD, kByYellows[yellow], start, on_finish, clearOfEdges(foul.foulPos)});
 }

@@ -30,6 +30,7 @@ void Controller::IllusionEffect::Update(float seconds) {
     if (m_illusions.empty()) return;
     for (auto& illusion : m_illusions) illusion.alpha = std::max(0.f, illusion.alpha - seconds / m_illusion_fade_time);
     if (m_illusion_interval_remain > 0) m_illusion_interval_remain -= seconds;
+
     if (m_is_illusion_enable && m_illusion_interval_remain <= 0) {
         Illusion& fresh = m_illusions[m_next_illusion_idx];
         fresh.alpha = 1;
@@ -38,6 +39,7 @@ void Controller::IllusionEffect::Update(float seconds) {
         m_next_illusion_idx = (m_next_illusion_idx + 1) % m_illusions.size();
         m_illusion_interval_remain += m_illusion_interval;
     }
+
     for (auto& illusion : m_illusions) {
         illusion.model->SetActive(illusion.alpha > 0);
         illusion.material->SetColor("_Color", m_illusion_color * Color{1, 1, 1, illusion.alpha});

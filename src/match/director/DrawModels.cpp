@@ -18,8 +18,10 @@ void MatchManager::Palvo_DrawModels() {
     // Everybody has been put in place for a restart, but the camera only cuts to it in the next step.
     bool awaitsCut = m_req_restart_oopstep >= 0 && !m_is_pause();
     if (m_startwait || m_is_finalize || awaitsCut) return;
+
     bool pauseChanged = std::exchange(m_last_is_pause, m_is_pause()) != m_is_pause();
     updateSidesteps();
+
     for (MTC_TEAM_SIDE team : {MTC_TEAM_SIDE_HOME, MTC_TEAM_SIDE_AWAY})
         for (int ridx = 0; ridx < TEAM_DATA::kRegulars; ++ridx) {
             MatchPlayer* model = GetMatchPlayer(team, ridx);
@@ -28,6 +30,7 @@ void MatchManager::Palvo_DrawModels() {
             if (isInPitch) drawPlayer(team, ridx);
             if (pauseChanged) model->MotionStop();
         }
+
     drawBall();
     if (m_force_dbg_draw) drawDebugMarkers();
 }
@@ -52,6 +55,7 @@ const MatchManager::PlaysetEntry* MatchManager::sceneOf(MTC_TEAM_SIDE team, int 
     const MPlaysetPlayer_Core& scenes = getPlaysetPlayer();
     const PlaysetEntry* newest = nullptr;
     int priority = -1;
+
     for (int handle = 0; handle < int(scenes.entries().size()); ++handle) {
         const PlaysetEntry& entry = scenes.entries()[size_t(handle)];
         if (!entry.playing || scenes.priorityOf(handle) < priority) continue;
@@ -63,6 +67,7 @@ const MatchManager::PlaysetEntry* MatchManager::sceneOf(MTC_TEAM_SIDE team, int 
             priority = scenes.priorityOf(handle);
         }
     }
+
     return newest;
 }
 
@@ -70,6 +75,7 @@ void MatchManager::drawPlayer(MTC_TEAM_SIDE team, int ridx) {
     MatchPlayer& model = *GetMatchPlayer(team, ridx);
     ScenePlace place;
     int role = 0;
+
     if (const PlaysetEntry* entry = sceneOf(team, ridx, role)) {
         PlaysetSceneInfo scene = MPlayset::getPlaysetSceneInfo(entry->playsetID, entry->resultID);
         if (scene.file == PLAYSET_SCENE_FILE_ID_NUM) return;
@@ -82,6 +88,7 @@ void MatchManager::drawPlayer(MTC_TEAM_SIDE team, int ridx) {
         model.setMotionFrame(work.motframe);
         place = {work.position + mSidesteps.of(indexOf(team, ridx)), work.orientationY};
     }
+
     model.SetPosition(place.position.x, place.position.y, place.position.z, place.orientation);
 }
 
@@ -100,6 +107,7 @@ void MatchManager::drawBall() {
         ball.SetRot_Y(0);
         ball.SetBallPosition(getWorkBall().position);
     }
+
     if (std::exchange(m_reset_ball_rotation, false)) ball.ResetBallRotation();
     if (ball.m_latest_ball_coli) ball.m_latest_ball_coli->SetPosition(ball.m_ball_pos_hist[2]);
 }
@@ -118,6 +126,7 @@ void MatchManager::drawDebugMarkers() {
             marks.SetDbgLine_Prev();
             marks.SetArrow(work.orientationY);
         }
+
     auto& ring = *GetMatchBall()->m_model_parent->GetOrAddComponent<MatchBallDbgDraw>();
     ring.SetDbgMarkColor(sceneOf(MTC_TEAM_SIDE_INVALID, -1, role));
 }

@@ -117,6 +117,7 @@ void Step::Tell(Broadcasting& commentary) const {
             for (Switch how : kOnOff)
                 for (auto& ability : of(kind, side, how)) (commentary.*line)(hist_step, side, how == ACTIVATE, ability.abi_id);
     };
+
     for (Switch how : kOnOff)
         for (MTC_TEAM_SIDE side : kSides)
             for (auto& policy : of(POL, side, how)) commentary.SetPolicyBroad(hist_step, side, how == ACTIVATE, policy.abi_id);

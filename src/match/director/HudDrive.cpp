@@ -110,9 +110,11 @@ void MatchManagerBase::OnBeforeHalfTimeRequest() {
 bool MatchManagerBase::RequestPKDraw(int outofplay_step) {
     const PALVO_MatchHistory* kick = outofplay_step < 0 ? nullptr : HistoryDataLoader::GetCachedHistory(outofplay_step + 1);
     if (!kick || !IS_PKMATCH_MATCH_PHASE(kick->matchContext.clock.phase)) return false;
+
     MTC_MatchPlayerIndex kicker = kick->matchContext.mainContext.mainActor.mpIdx;
     // Before the first kick the core's clock, and with it the sides, are still those of extra time.
     MTC_TEAM_SIDE team = uint32_t(kicker.pos_side) < 2 ? kick->matchContext.teamSide[kicker.pos_side] : MTC_TEAM_SIDE_INVALID;
+
     SetMatchUIMode(MatchUIController::PK_MATCH);  // first: the kicker's panel goes by it
     if (GetTeamData(team)) {
         bool isGoal = kick->matchContext.pkmatchResultInfo.resultType == PKMATCH_RESULT_TYPE_SUCCESS;
@@ -121,6 +123,7 @@ bool MatchManagerBase::RequestPKDraw(int outofplay_step) {
             SetPkScores(team, GetPkScores()[team] + 1);
             SetPlayerGoalMemo_Ridx(team, kicker.ridx);
         }
+
         MatchUIPKMatch& board = *m_ui_ctrl->m_pk_2d;
         if (board.IsPk2dRequesting()) board.ExecPk2dBoardScore();  // at high speed no frame may have seen its ball land
         board.SetPK2dRequest(team, isGoal);

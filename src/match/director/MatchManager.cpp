@@ -101,6 +101,7 @@ void MatchManager::CreateParts() {
     mCameras = Node::Create("Cameras", m_3d_parent.get())->AddComponent<MatchCameras>();
     mShow = Node::Create("Effects", m_3d_parent.get())->AddComponent<MatchPlaysetShow>();
     m_offside_line = Node::Create("OffsideLine", m_3d_parent.get())->AddComponent<MatchOffsideLine>();
+
     mStadium->SetStadiumName(m_res_init_param->stadium_id);
     mShow->Init(*this, *mCameras, *m_ui_ctrl, *m_sound_ctrl);
     mCameras->Init(*this, *m_ui_ctrl);
@@ -108,12 +109,14 @@ void MatchManager::CreateParts() {
     mCast->Init(*this, m_res_init_param, mStadium->m_stadium_type);
     mScenes->Init(*this, *mCast, *mStadium, *m_ui_ctrl, *m_sound_ctrl);
     mHighlights->Init(*this, *mCast, *mScenes, *m_ui_ctrl, *m_sound_ctrl);
+
     ConnectScenes();
 }
 
 void MatchManager::ConnectScenes() {
     mScenes->onCamera = mHighlights->onCamera = bind(mCameras.get(), &MatchCameras::SetSceneCamera);
     mScenes->onBegin = mHighlights->onBegin = bind(mStadium.get(), &MatchStadium::ResetStadium3DEffs);
+
     mHighlights->onBall = bind(this, [this](Node* ball) {
         if (!ball) return mStadium->SetMatchBallToStadiumCloth(GetMatchBall());
         mStadium->SetZevoriBallToStadiumCloth(ball, GetMatchBall());
@@ -121,6 +124,7 @@ void MatchManager::ConnectScenes() {
         mStadium->m_stadium_ctrl->EnableZevoriPlaySolver();
         mStadium->SetActiveStadiumAnim(false);
     });
+
     mHighlights->onEnd = bind(this, [this] {
         mStadium->SetActiveStadiumAnim(true);
         mScenes->m_OnPlayEventSceneEnd = bind(this, [this] {

@@ -7,6 +7,7 @@
 #include "match/hud/MainPanel.h"
 #include "match/hud/PausePanel.h"
 #include "match/hud/PkMatch.h"
+#include "match/hud/Scenes.h"
 #include "matchcore/Predicates.h"
 #include "matchcore/ReplayConversion.h"
 #include "model/ext/Clubs.h"
@@ -16,7 +17,7 @@ using namespace Palvo;
 using enum se_match;
 using Combos = FormationComboHistStep;
 
-static constexpr float kHighlightShown = 2;  // seconds
+static constexpr float kHighlightShown = 2, kFinalScoreShown = 3;  // seconds
 
 Routine MatchManager2D::InitMatchLoad(int skip_step) {
     logInfo("#### Match2D LOAD START ####");
@@ -49,7 +50,9 @@ Routine MatchManager2D::InitMatchLoad(int skip_step) {
     SetActiveBlackMask(false);
     co_await Palvo_MatchMain();
 
+    // The pitch is empty now, so the final score stands above it.
     m_2d_ctrl->Disable2DDraw();
+    m_ui_ctrl->m_score_ui->ShowFor(kFinalScoreShown, true);
     co_await TimeUpPerformance();
     if (IsTrophyPerformance()) co_await WinningPerformance();
     Palvo_MatchBroadcastingCheck(false);

@@ -27,17 +27,20 @@ void MatchManager::OnInplayToOutofPlay(const MTC_OutOfPlayInfo& info) {
     bool endsHighlight = mHighlights->state() == MatchHighlights::PLAYING;
     m_ZevoriPlayMode |= endsHighlight;  // a set piece and its goal may come in one step
     bool isSeen = endsHighlight || (!m_HistorySkipMode && (!IsDigestSkipMode() || m_ZevoriPlayMode));
+
     if (IS_OUTOFPLAY_NONPK_GOAL(kind) && isSeen)
         mScenes->RequestGoalScenePlay(info, bind(this, [this, endsHighlight] {
             if (!endsHighlight) return;
             SetMatchUIMode(MatchUIController::MATCH_INPLAY);
             mStadium->AudienceSitdown();  // the kick-off has been run through already
         }));
+
     if (m_HistorySkipMode) return;
     if (IS_OUTOFPLAY_NONPK_GOAL(kind))
         mStadium->AudienceStandup(kind == MTC_OUTOFPLAY_GOAL_HOME ? MTC_TEAM_SIDE_HOME : MTC_TEAM_SIDE_AWAY);
     if (kind == MTC_OUTOFPLAY_OFFSIDE) PlayTextAnim(MatchUITextAnim::OFFSIDE);
     if (IS_OUTOFPLAY_FOUL(kind)) PlayTextAnim(MatchUITextAnim::FOUL);
+
     bool isBehind = IS_OUTOFPLAY_GK_KICK(kind) || IS_OUTOFPLAY_CORNER_KICK(kind);
     if (isBehind && !m_ZevoriPlayMode && !IsDigestSkipMode()) WaitForOutOfPlay(kBallFliesOn);
 }
@@ -58,6 +61,7 @@ void MatchManager::switchMatchPlayMode() {
         return;
     }
     if (getReplayCountThisOutofplay() > 0) return;
+
     const MTC_OutOfPlayInfo& info = getWorkMatch().outofplayInfo;
     bool isOffside = info.outofplayID == MTC_OUTOFPLAY_OFFSIDE;
     bool isBooking =
@@ -66,6 +70,7 @@ void MatchManager::switchMatchPlayMode() {
         m_sound_ctrl->SetControlExcite_Offside();
         PlayMatchCheerSE(SE_MATCH_REFEREE_4);
     }
+
     is_shooting = false;
     m_sound_ctrl->SetControlExcite_AfterShoot();
     bool isWorthIt = IS_OUTOFPLAY_NONPK_GOAL(info.outofplayID) || isBooking || isOffside;
@@ -112,12 +117,14 @@ bool MatchManager::OnUpdateOffsideReplay() {
     const PALVO_MatchHistory* pass = isWaitingForReplayEnd() && !m_offside_set ? ring.findHistoryForOffsideKick() : nullptr;
     auto offside = pass ? getOffsideLinePosition(ring, *pass) : std::nullopt;
     if (!offside) return false;
+
     MTC_TEAM_SIDE defence = getWorkMatch().getCurrentTeamSide(offside->defendingSide);
     std::vector<float> places;
     for (int ridx = 0; ridx < TEAM_DATA::kRegulars; ++ridx)
         if (GetTeamData(defence)->isInPitch(ridx)) places.push_back(GetMatchPlayer(defence, ridx)->GetBipPos().z);
     m_offside_line->SetSctive(true);
     m_offside_line->SetLinePositionZ(OffsideLineOf(places, offside->defendingSide));
+
     const HistoryPlayInfo* latest = getHistManager().getLatestPlayedHistoryPlayInfo();
     if (!latest || latest->historyStep < pass->step()) return false;
     m_offside_set = m_is_pause_offside_line = true;

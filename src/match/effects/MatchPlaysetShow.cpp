@@ -152,6 +152,8 @@ std::vector<MTC_MatchPlayerIndex> MatchPlaysetShow::targetsOf(int eff_tgt2, cons
         auto& actor = request.entry.actorAssign[role];
         if (request.entry.ActorAssignFlag[role] && (actor.pos_side == user.pos_side) == (eff_tgt2 == 2)) targets.push_back(actor);
     }
+
+    // Then a part of a team, by position.
     if (size_t(eff_tgt2 - kFirstGroup) >= std::size(kGroups)) return targets;
     const Group& group = kGroups[eff_tgt2 - kFirstGroup];
     MTC_MatchPlayerIndex other = {group.opponents ? MTC_POSITION_SIDE(1 - user.pos_side) : user.pos_side, 0};
@@ -224,6 +226,7 @@ void MatchPlaysetShow::OnActorPlaysetStart(const PlaysetEntry& entry, int role) 
 void MatchPlaysetShow::OnActorPlaysetEnd(const PlaysetEntry& entry, int role) {
     const MTC_MatchPlayerIndex& actor = entry.actorAssign[role];
     if (!actor.isValid()) return;
+
     if (IS_RESULT_SUCCESS(entry.resultID)) {
         Play play = MPlayset::getPlaysetSceneInfo(entry.playsetID, entry.resultID).actorPlayType[role];
         bool isSuper = hasTheBall(role) ? IS_PLAYSET_SUPER_ACTION(entry.playsetID)
@@ -233,6 +236,8 @@ void MatchPlaysetShow::OnActorPlaysetEnd(const PlaysetEntry& entry, int role) {
         else if (hasTheBall(role) && isOneOf(play, {Play::DRIBBLE_THROUGH, Play::FREE_DRIBBLE, Play::GK_1VS1_DRIBBLE_THROUGH}))
             mMatch->PlayMatchCheerSEOfSide(teamOf(actor), SE_MATCH_CHEER_DRIBBLE, SE_MATCH_CHEER_DRIBBLE_NEU);
     }
+
+    // Whose name stood on the plate gives it back.
     if (mPlated[actor.pos_side] != actor) return;
     mPlated[actor.pos_side] = {};
     if (!hasTheBall(role)) return mHud->SetPlayerNamePlate(teamOf(actor), nullptr, -1);

@@ -104,6 +104,7 @@ void MatchSkillControll::OnFrame() {
         mShowsPopup = false;
         showSkillPopup(false);
     }
+
     if (m_fade_frame > 0) {
         --m_fade_frame;
         CalcZevoriMode();
@@ -113,6 +114,7 @@ void MatchSkillControll::OnFrame() {
     } else if (m_zevori_motion_frame > 0 && --m_zevori_motion_frame == 0) {
         SetZevoriModeEnd();
     }
+
     ++m_illusion_frame;
 }
 

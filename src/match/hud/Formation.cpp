@@ -26,10 +26,12 @@ void MatchUIFormationComboItem::Set(const Info& info, Color color) {
         "sitemap", "user-circle-o", "arrows-v", "star", "shield", "flag", "link", "book", "th-large"};
     constexpr const char* together[] = {nullptr, nullptr, nullptr, nullptr, nullptr, "common_bandiera",
         "common_combination_ability", "common_policy", "common_area_ability"};
+
     auto ability = info.kind == COMBO || info.kind == POL ? nullptr : GetAbilityBaseFromId(info.id);
     auto combo = info.kind == COMBO ? ExtGetFormationComboBase(info.id) : nullptr;
     bool isTogether = info.kind == POL || (info.count > 1 && together[info.kind]);
     m_name_text->SetText(isTogether ? T(together[info.kind]) : ability ? ability->name : combo ? combo->name : String(""));
+
     m_activate_text->SetText(
         info.activate ? T("match_common_ui_formation_combo_txt_activate") : T("match_common_ui_formation_combo_txt_deactivate"));
     m_activate_text->SetColor(info.activate ? kGold : kSoft);
@@ -37,6 +39,7 @@ void MatchUIFormationComboItem::Set(const Info& info, Color color) {
     mCaptainSupportMark->SetActive(info.kind == CAP && info.activate && info.isSupport);
     m_img_color->SetColor(color);
     mKind->SetShape({.icon = icons[info.kind], .iconShare = 1, .iconColor = kWhite});
+
     bool isSingleBandiera = info.kind == BAND && info.count < 2 && ability;
     mBandieraEmblem->SetActive(isSingleBandiera);
     if (isSingleBandiera)
@@ -135,6 +138,7 @@ void MatchUIFormationComboItem::Dress() {
     row(plate(node(), kPlate, 8), {.right = 14}, 8, kLeft);
     room(node(), {.width = 350, .height = 48, .growY = 0});
     put(node(), m_img_color, mKind, mBandieraEmblem, mCaptainSupportMark, m_name_text, mMultipleCount, m_activate_text);
+
     plate(*m_img_color.node(), kWhite, 3);
     room(*m_img_color.node(), {.width = 8, .height = 48, .growY = 1});
     plate(*mKind.node(), kNothing);
@@ -143,6 +147,7 @@ void MatchUIFormationComboItem::Dress() {
     plate(*mCaptainSupportMark.node(), kNothing);
     sized(mCaptainSupportMark, 22, 22);
     mCaptainSupportMark->SetShape({.icon = "plus-circle", .iconShare = 1, .iconColor = kGoodOnDark});
+
     say(m_name_text, 22, kWhite, kLeft);
     room(*m_name_text.node(), {.height = 40, .minWidth = 40, .minHeight = 40, .growX = 1, .growY = 0});
     say(mMultipleCount, 22, kGold);
@@ -193,11 +198,13 @@ void MatchUIFormationInfoPanel::Dress() {
     say(m_txt_formation_name, 28, kGold, kRight);
     say(m_txt_team_name, 34, kWhite, kLeft);
     room(*m_txt_team_name.node(), {.height = 50, .growX = 1, .growY = 0});
+
     Node& pitch = plate(box(sheet, "Pitch"), kGrass, 10);
     room(pitch, {.width = 678, .height = 520, .growY = 0});
     drawLines(pitch);
     m_parent_formation.node()->SetParent(&pitch);
     m_parent_formation.node()->Fill(64);
+
     for (auto& item : m_items) {
         put(*m_parent_formation.node(), item);
         hide(item);

@@ -101,12 +101,14 @@ void MatchUILoadingMask::Dress() {
     Node& middle = dock(box(node(), "Middle"), {.5f, .5f}, {0, 60}, {620, 0});
     put(row(middle), m_img_emblem);
     sized(m_img_emblem, 260, 260);
+
     Node& foot = column(dock(box(node(), "Foot"), {.5f, 0}, {0, 90}, {620, 0}), {}, 10);
     Node& bar = plate(box(foot, "Bar"), {1, 1, 1, .18f}, 6);
     room(bar, {.height = 12, .growX = 1, .growY = 0});
     m_slider_progress.node()->SetParent(&bar);
     m_slider_progress.node()->Fill();
     plate(*m_slider_progress.node(), kGold, 6);
+
     Node& line = row(box(foot, "Line"));
     put(line, m_txt_nowloading, m_txt_percentage);
     say(m_txt_nowloading, 24, kSoft, kLeft, false);

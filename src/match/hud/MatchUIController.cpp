@@ -117,6 +117,7 @@ void MatchUIController::SetMatchUIMode(MATCH_UI_MODE mode) {
     bool isPlay = mode == MATCH_INPLAY;
     bool isReplay = mode == MATCH_REPLAY;
     bool isShootOut = mode == PK_MATCH;
+
     if (isShootOut) {
         m_pk_2d->Show(true);
         m_main_ui->m_broadcast_panel->Hide(false);
@@ -124,6 +125,7 @@ void MatchUIController::SetMatchUIMode(MATCH_UI_MODE mode) {
         m_main_ui->m_btn_camera->SetActive(false);
         return;
     }
+
     m_ui_touch_2d->SetActive(mode != DISABLE && !isPlay);
     m_main_ui->Show(isPlay);
     m_replay_mark->SetActive(isReplay);
@@ -204,10 +206,12 @@ void MatchUIController::Dress() {
     }
     m_formation_combo.node()->SetActive(true);
     dock(*m_player_entry_ui.node(), {.5f, 0}, {0, 60}, {320, 76});
+
     Node& mark = row(plate(dock(*m_loading_mark.node(), {.5f, 1}, {0, -20})), {.x = 18, .y = 8});  // panels lie below
     auto* words = box(mark, "Words").AddComponent<Label>();
     words->SetStyle(text(24, kSoft, kCenter));
     words->SetText(T("common_loading"));
+
     dock(*m_replay_mark.node(), {0, 1}, {20, -20}, {64, 64});
     plate(*m_replay_mark.node())
         .GetComponent<Image>()

@@ -93,6 +93,7 @@ void MatchUIPKMatch::Dress() {
         say(label, 20, kSoft);
         sized(label, 64, 26);
     }
+
     for (int team : {0, 1}) {
         Node& line = row(box(board, "Line"), {}, 10);
         put(line, m_img_color[team], m_emblem[team]);

@@ -62,6 +62,7 @@ void MatchUIStaminaGauge::Dress() {
 void MatchUIPlayerInfo::Dress() {
     row(node(), {}, 8, kLeft);
     room(node(), {.height = 36, .growX = 1});
+
     say(m_posi, 17);
     sized(m_posi, 46, 24);
     say(m_txt_unf_num, 22, kSoft, kRight);
@@ -71,9 +72,11 @@ void MatchUIPlayerInfo::Dress() {
     m_txt_name->SetStyle(name);
     room(*m_txt_name.node(), {.height = 34, .minWidth = 60, .minHeight = 34, .growX = 1});
     say(m_txt_second_name, 20, kGold, kLeft, false);
+
     plate(*m_injury_mark.node(), kNothing);
     sized(m_injury_mark, 24, 24);
     m_injury_mark->SetShape({.icon = "medkit", .iconShare = 1, .iconColor = kBadOnDark});
+
     for (auto* card : {m_card_mark_yellow[0].node(), m_card_mark_yellow[1].node(), m_card_mark_red.node()})
         room(plate(*card, kGold, 3), {.width = 15, .height = 22});
     m_card_mark_red->SetColor(kBadOnDark);

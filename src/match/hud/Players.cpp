@@ -148,10 +148,12 @@ void MatchUISubstitutionPanel::Item::Dress() {
     plate(*m_img_color.node(), kWhite, 4);
     room(*m_img_color.node(), {.width = 14, .height = 90, .growY = 1});
     crest(m_emblem, 64);
+
     Node& both = column(box(node(), "Both"), {.y = 8}, 0);
     room(both, {.growX = 1, .growY = 0});
     put(row(box(both, "Out"), {}, 10), m_out, m_ui_player_out);
     put(row(box(both, "In"), {}, 10), m_in, m_ui_player_in);
+
     for (auto* way : {&m_out, &m_in}) {
         bool isIn = way == &m_in;
         plate(*way->node(), kNothing);

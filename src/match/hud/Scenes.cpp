@@ -35,6 +35,7 @@ void MatchUITitle::SetMatchInfo(const String& info, int difficulty) {
         {"npc_arena_stage_difficulty_hard", 0xF08615},
         {"npc_arena_stage_difficulty_very_hard", 0xFF5468},
     };
+
     bool isGraded = difficulty > 0 && size_t(difficulty) < std::size(grades);
     m_txt_match_info->SetText(info);
     m_txt_difficulty->SetText(isGraded ? T(grades[difficulty].text) : String(""));
@@ -187,6 +188,7 @@ void MatchUIVersusPanel::Dress() {
     put(sheet, m_title, m_teams);
     m_teams->Enlarge();
     m_teams->SetVersus();
+
     Node& teams = row(box(sheet, "Teams"), {}, 8);
     for (int i : {0, 1}) {
         put(teams, m_team_info[i]);
@@ -211,6 +213,7 @@ void MatchUIWinners::Dress() {
     plate(band, kDeep, 0);
     stretched(band, "Glory").AddComponent<Glory>();
     plate(*m_img_match_winner_color.node(), kWhite, 0);
+
     Node& middle = column(dock(box(node(), "Middle"), {.5f, .5f}, {}, {700, 0}), {}, 14);
     Node& trophy = box(row(box(middle)), "Trophy");
     room(plate(trophy, kNothing), {.width = 120, .height = 120});
@@ -218,6 +221,7 @@ void MatchUIWinners::Dress() {
     put(middle, m_txt_match_info);
     put(row(box(middle)), m_emblem);
     put(middle, m_txt_team_winner, m_ok_button);
+
     say(m_txt_match_info, 34, kGold);
     crest(m_emblem, 130);
     shout(m_txt_team_winner, 60);

@@ -54,6 +54,7 @@ void MatchUIScore::Enlarge() {
         say(m_txt_name[i], 28);
         say(m_txt_rank[i], 24, kSoft, kCenter, false);
     }
+
     say(m_txt_score, 76);
     say(m_txt_pk_score, 30, kGold);
 }

@@ -57,8 +57,8 @@ struct AbilitySummary {
     String name;
     int num = 0;
     Array<AbilityRow> playerAbilityBaseList;                  // the highest id first
-    Array<int> areaTypeList;                                  // of area abilities
-    Ref<Common::SSvHeadcoachAbilityBase> managerAbilityBase;  // of a head coach's policy
+    Array<int> areaTypeList;                                  // the areas of the pitch in which an area ability counts
+    Ref<Common::SSvHeadcoachAbilityBase> managerAbilityBase;  // the ability of a head coach's policy
     explicit operator bool() const { return num > 0; }
 };
 AbilitySummary ExtSetArea(const Array<AbilityRow>& abilities, const Array<int>& areaTypes);

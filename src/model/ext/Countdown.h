@@ -33,7 +33,7 @@ bool ExtIsManger(const Ref<Home::SSvPresent>& present);
 bool ExtIsPlayer(const Ref<Home::SSvPresent>& present);
 bool ExtIsItem(const Ref<Home::SSvPresent>& present);
 
-int PresentTab(int tab);        // of the box: 1 things, 2 people, whatever the mode
+int PresentTab(int tab);        // 1 for things, 2 for people, whatever the mode
 int PresentTabToSend(int tab);  // as the current mode numbers it
 
 bool IsValid(const Ref<SSvHeaderPremiumPass>& pass);
@@ -47,7 +47,7 @@ bool IsOnSale(const Ref<Common::SSvSaleCpShop>& sale);
 enum class SlotStatus { Abroad, Home, Open, LockedButCanUnlock, LockedButCantUnlock };
 struct SlotState {
     SlotStatus status = SlotStatus::LockedButCantUnlock;
-    int64_t estimateSec = 0;  // until he is back; below 0 since then
+    int64_t estimateSec = 0;  // until he is back; below 0 once he is
 };
 SlotState ExtGetStatus(const Ref<HumanRsrc::SSvLoandealSlot>& slot);
 String ExtGetDestinationName(const Ref<HumanRsrc::SSvLoandealSlot>& slot, Ref<Common::SSvLoandealBase> base = {});

@@ -63,7 +63,8 @@ Ref<Common::SSvIconFrameBase> GetIconFrameBase(int category, int frameId, int ra
 // ---- The player list, which either mode answers
 
 int PosCoin(const Ref<Team::TeamPlayerListResponse>& list, bool isZIzavPlayer);  // what a player is paid with
-Array<int64_t> KeptPlayers(const Ref<Team::TeamPlayerListResponse>& list);       // in a championship's squad, or not for sale
+// Players who can't be sold, such as those of a championship's squad.
+Array<int64_t> KeptPlayers(const Ref<Team::TeamPlayerListResponse>& list);
 
 }  // namespace SSvExt
 }  // namespace Palvo::HttpRequest

@@ -35,7 +35,7 @@ bool IsEssenceAbility(int abilityId) {
         [&](auto& row) { return row->headcoach_ability_group_ability_id == abilityId; });
 }
 
-// Of several the last one counts, with groups as with conditions.
+// When there are several, the last one counts, with groups as with conditions.
 int GetManagerSpecialPositionForPosition(int headcoachId, int posDetailId) {
     auto headcoach = ExtGetManagerBase(headcoachId);
     int group = 0, icon = 0;
@@ -148,7 +148,7 @@ void RemoveAllPolicy(const Ref<SSvPlayerDetail>& card, const CoachAbilityRow& po
     setAbilities(card, card->abis.where(isOwn), policy);
 }
 
-// With what his nickname, his trainings and his set of wear bring.
+// All abilities of a player, with those that his nickname, his trainings and his set of wear bring.
 int CalcPlayerAbilityScoreId(
     const Ref<SSvPlayerDetail>& card, const Array<Ref<SSvAbility>>& abilities, const CoachAbilityRow& policy) {
     if (!card) return 0;

@@ -21,7 +21,7 @@ using CoachAbilityRow = Ref<Common::SSvHeadcoachAbilityBase>;
 
 Array<Ref<Common::SSvHeadcoachAbilityGroupBase>> GetManagerAbilityGroupBase(int managerId);
 Array<Ref<Common::SSvHeadcoachAbilityGroupBase>> GetManagerAbilityGroupBaseFromId(int managerId, int abilityGroupId);
-bool IsEssenceAbility(int abilityId);                                        // it is a group of abilities
+bool IsEssenceAbility(int abilityId);                                        // such an id stands for a group of abilities
 int GetManagerSpecialPositionForPosition(int headcoachId, int posDetailId);  // the icon of how he uses that position; 0 for none
 
 // ---- A policy: a player who suits the coach's own tactics gets its first ability (val_1), and its second one (val_2) where

@@ -15,7 +15,7 @@ String GetPrizeName(const Ref<SSvPrize>& prize);
 String GetPrizeInfo(int type, int id);
 String GetPrizeInfo(const Ref<SSvPrize>& prize);
 String GetPrizeNameWithNum(const Ref<SSvPrize>& prize);
-String ToLbl(const Ref<SSvPrize>& prize);  // its type; the name of an item
+String ToLbl(const Ref<SSvPrize>& prize);  // what to call it: its type, or the name of an item
 String UrlItemGet(int type, int id);       // the page that explains it; none for most
 
 String GetItemName(const Ref<SSvPrize>& prize);

@@ -20,6 +20,6 @@ struct Purse {
 };
 Purse GainOfSale(const Array<Ref<SSvPlayerDetail>>& players);
 Purse GainOfSale(const Array<Ref<ClWearData>>& wears);
-Purse PurseNow(const Array<Ref<SSvPrize>>& items);  // what he has
+Purse PurseNow(const Array<Ref<SSvPrize>>& items);  // what the user has
 
 }  // namespace Palvo::HttpRequest

@@ -16,7 +16,8 @@ struct SSvEventNurtureLearnData;
 inline namespace SSvExt {
 
 String GetLearnNameFromType(int type);
-String GetLearnName(const Ref<EventNurture::SSvEventNurtureLearnData>& data);  // its kind: an ability, a skill or a buff
+// The kind of lesson: an ability, a skill or a buff.
+String GetLearnName(const Ref<EventNurture::SSvEventNurtureLearnData>& data);
 PlayStyleBuffData GetBuffData(const Ref<EventNurture::SSvEventNurtureLearnData>& data);
 // Whether it may take the slot of the other one.
 bool IsEnableOverwrite(

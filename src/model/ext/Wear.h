@@ -50,14 +50,15 @@ std::array<Ref<ClWearData>, kWearParts> GetEquipWears(const Ref<SSvPlayerDetail>
 bool IsEquipWear(const Ref<SSvPlayerDetail>& card, const Ref<Common::SSvWear>& wear);
 bool IsEquipWearEvenOne(const Ref<SSvPlayerDetail>& card);
 bool CheckPosIdx(const Common::SSvWear& wear, int posDetailId);  // for this position; false when it is for none in particular
-bool CanEquip(const Ref<ClWearData>& wear);                      // by the player whom its screen has in mind
+bool CanEquip(const Ref<ClWearData>& wear);                      // whether the player whom its screen has in mind can wear it
 void SetPlayerDetail(const WearList& wears, const Ref<SSvPlayerDetail>& card);
 
 // Whether this wear completes its set on him, worn or not.
 bool IsEnableWearSetEffect(const Ref<SSvPlayerDetail>& card, const Ref<ClWearData>& wear);
 bool IsEnableWearSetEffect(const Ref<SSvPlayerDetail>& card, const Ref<Common::SSvWear>& wear);
 bool IsEnableWearSetEffect(const Ref<SSvPlayerDetail>& card);
-Ref<Common::SSvWearGroup> GetEnableSetEffectWearGroup(const Ref<SSvPlayerDetail>& card);  // that two of his wears share
+// The set that two of his wears belong to, or none.
+Ref<Common::SSvWearGroup> GetEnableSetEffectWearGroup(const Ref<SSvPlayerDetail>& card);
 bool IsMemberOfEnableWearSetEffect(const Ref<SSvPlayerDetail>& card, int part);
 
 }  // namespace SSvExt

@@ -55,7 +55,7 @@ public:
     bool HaveInheritedSkill(int index) const;
 
     int PosCoin() const;         // what he is paid with
-    bool StoragePlayer() const;  // his gear stays as it is there
+    bool StoragePlayer() const;  // he stands in a storage, where his gear can't be changed
     // 0 the usual offer, 1 up to a level, 2 the same with limit breaks.
     Ref<HttpRequest::Grow::SSvPlayerMultiEnhanceInfo> GetMultiEnhanceInfo(int enhanceType, int specificLevel) const;
     bool CanCustomMultiEnhance() const;
@@ -63,7 +63,7 @@ public:
     const UniformSettingGroup mUniformSettingGroup;
     bool mHasChanges;  // the team has to be loaded again
     const bool mIsOnlyStrengthenPlaystyle;
-    bool isLimitBreak = false;  // by the last limit break
+    bool isLimitBreak = false;  // the last limit break has changed him
 
 private:
     void OnResponse() override;

@@ -22,7 +22,7 @@ class ClubEditModel : public ReplyModel<HttpRequest::TeamEdit::TeamEditTopRespon
 public:
     using Kit = Ref<HttpRequest::SSvTeamEditUniform>;
 
-    explicit ClubEditModel(const Ref<wire::Record>& reply);  // also the tutorial's
+    explicit ClubEditModel(const Ref<wire::Record>& reply);  // the tutorial's reply will do as well
     void SetResponse(const Ref<wire::Record>& reply);        // any that changes the club
 
     void SetTeamName(const String& name);
@@ -31,7 +31,7 @@ public:
     void SetUniformAway(const Kit& kit);
     void SetHomeTownRegion(int regionId);
 
-    Ref<UniformSetting> uniHomeSetting, uniAwaySetting;  // as worn
+    Ref<UniformSetting> uniHomeSetting, uniAwaySetting;  // the kits as they are worn
     Ref<HttpRequest::Common::SSvHomeTown> homeTown;
     Ref<HttpRequest::Common::SSvRegion> region;
 

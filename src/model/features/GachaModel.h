@@ -20,17 +20,17 @@ class GachaModel : public ReplyModel<HttpRequest::HumanRsrc::GachaResponse> {
 public:
     using Result = Ref<HttpRequest::HumanRsrc::GachaExecResponse>;
 
-    explicit GachaModel(const Ref<wire::Record>& reply);  // also the tutorial's
+    explicit GachaModel(const Ref<wire::Record>& reply);  // the tutorial's reply will do as well
     void SetResponse(const Ref<wire::Record>& reply);     // a draw, also the tutorial's, or a box that is full again
 
     Ref<HttpRequest::SSvGacha> GetGacha(int gachaId) const;
-    Ref<HttpRequest::SSvGacha> GetBoxGacha(int gachaId) const;  // that has a button for it
+    Ref<HttpRequest::SSvGacha> GetBoxGacha(int gachaId) const;  // the box that has a button for this gacha
 
     // What the tutorial lets one draw from; it is asked for once in a login.
     static inline Ref<wire::Record> tutorialOffer;
 
-    Result result;                                                           // with its skit and box; none once it has been shown
-    UniformSettingGroup mUniformSettingGroup;                                // of players who are drawn
+    Result result;                             // the last draw, with its story and its box; none once it has been shown
+    UniformSettingGroup mUniformSettingGroup;  // the kits of players who are drawn
     Map<int, Ref<HttpRequest::HumanRsrc::GachaLineupResponse>> mLineupDict;  // as asked for, by `disp_group_id`
 };
 

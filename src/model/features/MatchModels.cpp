@@ -65,15 +65,18 @@ String groundOf(int matches, int isJackpot) {
 MatchTopModel::MatchTopModel(const Ref<wire::Record>& menu, SceneMode mode) : sceneMode(mode), gameEvent(eventOf(*menu, mode)) {
     copySameFields(*menu, *this);
     join(*this, mode);
+
     if (match_auto_deck_info) matchAutoDeckInfoList = {match_auto_deck_info};  // national teams have one deck
     if (deck_caution_icon_info) deckCautionIconInfoList = {deck_caution_icon_info};
     if (ShowsFlags(mode)) activeDeckIdx = 1;
+
     pickTeams();
     if (!teamInfoHome && mode == Normal && gameEvent == GameEvent::League) {
         logWarning("League Resp Active Index Error : ", activeDeckIdx);
         teamInfoHome = teamInfoHomes.get(0);
         teamInfoAway = teamInfoAways.get(0);
     }
+
     if (mode == EventTower) {
         TE_MatchTitle = area_name;
         TE_EmblemImg = pictureOf(emblem_image);
@@ -82,12 +85,13 @@ MatchTopModel::MatchTopModel(const Ref<wire::Record>& menu, SceneMode mode) : sc
         TrialTowerMatchTitle = stage_name;
         TrialTowerEmblemImg = pictureOf(emblem_image);
     }
+
     if (resource) Context::SetResourceInfo(resource);
     if (mode == PvPEventCCT)
         AutoScheduling::ServerDelay(AutoScheduling::AutoStatus::EVENT_CCT) = float(auto_delay_progress) * .001f;
 }
 
-// Without one for the active deck those before stay.
+// When the reply has no teams for the active deck, those from before stay.
 void MatchTopModel::pickTeams() {
     for (int i = 0; i < teamInfoHomes.size(); ++i) {
         if (!teamInfoHomes[i] || teamInfoHomes[i]->deck_index != activeDeckIdx) continue;

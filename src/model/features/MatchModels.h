@@ -69,7 +69,7 @@ public:
     bool isCampaignBonus, winChampionShip, TE_AreaClearFlg;
     bool isShowRewardWear = false;  // its wear has been shown
 
-    void MatchResourceInfoSet();  // when they have counted
+    void MatchResourceInfoSet();  // lets the header show the new money, once the screen has counted it
     void UpdateRematchResource(const Ref<HttpRequest::SSvResourceInfo>& resource);
     void ResetTE_DramaUniqId() { TE_DramaUniqId = 0; }
     bool isContinue() const { return isCupContinue != 0; }

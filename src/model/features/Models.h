@@ -74,14 +74,14 @@ struct NationModel : ReplyModel<HttpRequest::MatchSpNational::MatchSpNationalCou
 struct LimitBreakModel : ReplyModel<HttpRequest::Grow::TeamPlayerBreakthroughMenuResponse> {
     explicit LimitBreakModel(const Ref<HttpRequest::Grow::TeamPlayerBreakthroughMenuResponse>& menu);
     void Set_breakthroughInfo(int limNum);                             // up to which break
-    Ref<HttpRequest::Grow::SSvPlayerLimitBreakInfo> breakthroughInfo;  // what that gives
+    Ref<HttpRequest::Grow::SSvPlayerLimitBreakInfo> breakthroughInfo;  // what the limit break gives
 };
 
 // How stamina can be had back, for the dialog, and what whoever opened it wants to know.
 struct StaminaItemModel : Model<StaminaItemModel> {
     explicit StaminaItemModel(const Ref<HttpRequest::SSvScheEnRecoveryInfo>& info) : ItemInfo(info) {}
     Ref<HttpRequest::SSvScheEnRecoveryInfo> ItemInfo;
-    Callback<> RevertOrderCal;  // it failed
+    Callback<> RevertOrderCal;  // called when the server has refused the new order
     Callback<Ref<HttpRequest::SSvScheEnRecoveryInfo>> RecoveryFinishedCb;
     bool ValidateNetworkErrorHandleLogic = false;  // refusals are explained to the user
 };

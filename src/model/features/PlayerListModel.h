@@ -14,7 +14,7 @@ public:
     bool IsRental(const Player& player) const;     // lent by the other career
     bool IsINTLC(const Player& player) const;      // plays for a country
     bool IsTROVEX(const Player& player) const;     // is registered for the championship
-    bool IsOrganized(const Player& player) const;  // so he is, or stands in a deck
+    bool IsOrganized(const Player& player) const;  // is kept from sale, or stands in a deck
     bool IsPreset(const Player& player) const;
     bool CanMove(const Player& player) const;  // to another list
     bool CanSell(const Player& player) const;
@@ -23,7 +23,7 @@ public:
     Array<int> DecksOf(const Player& player) const;
 
     void Remove(const Array<Player>& players);
-    void Replace(const Player& player);  // by what the server says of him now
+    void Replace(const Player& player);  // takes what the server says of him now
 };
 
 }  // namespace Palvo

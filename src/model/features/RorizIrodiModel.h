@@ -28,7 +28,7 @@ public:
     void SetResponse(const HttpRequest::Rorizirodi::RorizirodiPlayerCreateBeginResponse& reply, int headSkinType);
     void Dispose();  // forgets the face
 
-    Array<Prize> CheckItems() const;  // that are owned
+    Array<Prize> CheckItems() const;  // the items that the user has
     bool IsNeedRecoveryPhotoEn() const { return Data->photo_en < Data->photo_en_max; }
     bool IsPlayerMax() const { return Data->cur_player_num >= Data->max_player_num; }
     bool IsCampaign() const { return Data->campaign_end_ts > 0; }
@@ -42,13 +42,13 @@ public:
     const Ref<Menu> Data;
     const bool IsBootTitle;
     UniformSettingGroup mUniformSettingGroup;
-    Prize SelectItem;           // for the next photo
+    Prize SelectItem;           // the item that the next photo uses up
     bool mIsDataDirty = false;  // something has been bought since the server was asked
 
     Ref<HttpRequest::SSvPlayerDetail> Player;
     String ReviewComment;
     Ref<Base::PhotoVantu::Head> Head;
-    Ref<engine::Texture> IconTex, GachaTex;                 // for his card, and for his reveal
+    Ref<engine::Texture> IconTex, GachaTex;                 // his picture on his card, and that for his reveal
     Ref<HttpRequest::SSvGameGuide> GuideSummary, GuideSNS;  // none once they have been played
 };
 

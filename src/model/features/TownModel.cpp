@@ -82,6 +82,7 @@ Facility TownModel::Get(Type type) const {
     int id = isStadium ? town.stadium_tile_id : town.clubhouse_tile_id;
     auto* found = town.tile_list.find([id](auto& tile) { return tile->cur_tile_id == id; });
     auto tile = found ? *found : New<Api::SSvTownTile>();
+
     auto placed = town.tenant_build_list.map([](auto& tenant) {
         auto made = ExtToEquipmentBuild(tenant);
         made->auto_flag = tenant->auto_flag;  // the conversion leaves it out

@@ -31,12 +31,12 @@ struct Facility {
     Ref<Api::SSvTownTile> tile;
     Ref<Api::SSvTownTileNextLevel> next;          // none at the limit
     Ref<HttpRequest::SSvBuildSchedule> schedule;  // none unless it is being built
-    bool isCompleted;                             // and nobody has looked yet
+    bool isCompleted;                             // the work is done, and the user hasn't looked yet
     Array<Ref<Api::SSvClubhouseEquipmentBuild>> built;
     Array<Ref<Api::SSvClubhouseEquipmentHold>> held;
     int usedCost;
     Array<int> comboIds;
-    int missionsNeeded;  // for its next level, in the second mode
+    int missionsNeeded;  // how many tasks its next level needs, in the second career
 
     bool HasBuild(int id) const;
 };
@@ -44,7 +44,7 @@ struct Facility {
 // The town, which the map loads and hands to all screens that it opens.
 class TownModel : public ReplyModel<Api::TownHomeResponse> {
 public:
-    explicit TownModel(const Ref<wire::Record>& home);  // of either mode
+    explicit TownModel(const Ref<wire::Record>& home);  // the reply of either career
     void SetResponse(const Ref<wire::Record>& reply, Money money = Money::AtOnce);
     void SetRunningFanService(const Ref<wire::Record>& reply);  // tells no observer
 

@@ -25,12 +25,12 @@ struct SSvPvpTournamentDivInfo;
 // The championship.
 namespace Palvo::Scenes::MatchPvP::TROVEX {
 
-// A section of it, by its number. The entry comes first, and the play-off before the final.
+// The sections of a championship, by their numbers in requests. The entry comes first, and the play-off before the final.
 enum SectionType { QualifyPre = 1, QualifyLast, Final, EntryPeriod, Playoff };
 template <Palvo::Open::Id id>
 struct SectionPage : Page<id> {
     int mEventId = -1, mSectionType = -1;
-    bool mSkipTROVEX = false;  // straight on to the bracket of the final
+    bool mSkipTROVEX = false;  // opens the bracket of the final at once
 };
 namespace Top {
 using Builder = SectionPage<"MatchPvP.TROVEX.Top">;
@@ -55,8 +55,8 @@ struct SquadValue {
 
 namespace Entry::DivisionSelectDialog {
 struct Builder : Window<"MatchPvP.TROVEX.Entry.DivisionSelectDialog"> {
-    Callback<> mChangeTabCb;  // it has closed, and the user had no division when it opened
-    Callback<> mRefreshCb;    // he has entered one
+    Callback<> mChangeTabCb;  // called once the window has closed, if the user had no division when it opened
+    Callback<> mRefreshCb;    // called when the user has entered a division
 };
 }  // namespace Entry::DivisionSelectDialog
 namespace Entry::ConfirmDialog {
@@ -84,7 +84,7 @@ struct Builder : Overlay<"MatchPvP.TROVEX.LimitOverDialog"> {
 
 // Where a bracket was left.
 struct BracketPlace {
-    int mInitTab = 0;  // its block
+    int mInitTab = 0;  // the part of the bracket that is shown
     Vec2 mTournamentScrollPosCache = {0, 1};
 };
 
@@ -92,10 +92,10 @@ namespace OverallInfo {
 enum GradeTypes { Qualify_Normal = 1, Qualify_Final, PlayoffT, FinalT };
 enum class Tab { PlayoffT, FinalT, Reward, Ranking, RankReward };
 struct Builder : Page<"MatchPvP.TROVEX.OverallInfo">, BracketPlace {
-    Ref<TROVEXModel> mModel;  // of a section's top; it overrules the type and the event
+    Ref<TROVEXModel> mModel;  // from the top page of a section; with it, mType and mEventId don't count
     int mType = Qualify_Normal, mEventId = 0;
     bool mIsTrovexExtend = false;
-    bool mIsShowRankingViewForFinalT = false;  // the qualifying, although it is over
+    bool mIsShowRankingViewForFinalT = false;  // shows the ranking of the qualifying, although that is over
     Tab mInitTabPre = Tab::Ranking, mInitTabLast = Tab::Ranking, mInitTabFinal = Tab::FinalT;
 };
 }  // namespace OverallInfo
@@ -115,7 +115,7 @@ template <Palvo::Open::Id id>
 struct GroupPage : Page<id>, BracketPlace {
     int mEventId = 0, mGroupIdx = 0;
     Ref<HttpRequest::SSvPvPCSDivisionInfo> mDivisionInfo;
-    int mDialogTeamIdx = -1;  // whose window was open when the screen was left
+    int mDialogTeamIdx = -1;  // the team whose window was open when the user left; -1 when none was
 };
 
 namespace Support::Top {
@@ -147,7 +147,7 @@ namespace Watch::Tournament {
 enum TabType { Playoff, Final, Max };
 struct Builder : GroupPage<"MatchPvP.TROVEX.Watch.Tournament"> {
     String mTournamentName;
-    int mInitTournamentTab = Max;  // the one that is being played
+    int mInitTournamentTab = Max;  // Max opens the one that is being played
     bool mIsTrovexExtend = false;
 };
 }  // namespace Watch::Tournament
@@ -176,7 +176,7 @@ struct Builder : Page<"MatchPvP.TROVEX.Support.ResultDrama"> {
 namespace Support::ResultDrama::Effect {
 struct Builder : Overlay<"MatchPvP.TROVEX.Support.ResultDrama.Effect"> {
     Ref<HttpRequest::SSvSkitPvPCSFinalVoteResult> mSkitPvPCSFinalVoteResult;
-    Callback<> mNextDialog;  // it has closed, and there are prizes
+    Callback<> mNextDialog;  // called once the window has closed, if there are prizes
 };
 }  // namespace Support::ResultDrama::Effect
 

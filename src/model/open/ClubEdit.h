@@ -15,7 +15,7 @@ struct WithClubEditModel {
 
 namespace ClubEditTop {
 struct Builder : Page<"ClubEditTop"> {
-    Ref<ClubEditModel> mModel;  // kept for the way back; without it the server is asked
+    Ref<ClubEditModel> mModel;  // what the user finds again when he comes back; without it the server is asked
 };
 }  // namespace ClubEditTop
 

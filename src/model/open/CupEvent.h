@@ -22,7 +22,7 @@ namespace Palvo::Scenes::EventCCT {
 
 namespace Top {
 struct Builder : Page<"EventCCT.Top"> {
-    bool mIsBonusWinVisible = false;  // it was left through that window, which opens again on the way back
+    bool mIsBonusWinVisible = false;  // the user left by the window of bonuses, so it opens again when he comes back
 };
 namespace BonusConfirmDialog {
 struct Builder : Overlay<"EventCCT.Top.BonusConfirmDialog"> {
@@ -34,7 +34,7 @@ struct Builder : Overlay<"EventCCT.Top.BonusConfirmDialog"> {
 
 namespace OpponentSelect {
 struct Builder : Page<"EventCCT.OpponentSelect"> {
-    bool mCanSelectOpponent = true;  // or the server isn't told of the choice
+    bool mCanSelectOpponent = true;  // false: the opponent is fixed, and a tap only leads on
 };
 }  // namespace OpponentSelect
 
@@ -47,9 +47,9 @@ namespace ConfirmDialog {
 struct Builder : Overlay<"EventCCT.RecoverySelectDialog.ConfirmDialog"> {
     Ref<HttpRequest::EventPvpCup::SSvEventPvpCupResourceInfo> mResourceInfo;
     Ref<MatchTopModel> mModel;
-    Ref<HttpRequest::SSvPrize> mUseItem;  // none: for paid currency
+    Ref<HttpRequest::SSvPrize> mUseItem;  // none when the user pays with CP
     int mUseItemNum = 0;
-    Callback<> mCloseDialogCb;  // after a recovery
+    Callback<> mCloseDialogCb;  // called after a recovery
 };
 }  // namespace ConfirmDialog
 }  // namespace RecoverySelectDialog

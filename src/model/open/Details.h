@@ -21,8 +21,8 @@ struct SSvPlayerSynonymLineupBase;
 // Opens the detail screen of what a card or icon shows, usually on a long press. None opens nothing.
 namespace Palvo::Open {
 
-extern Array<Ref<HttpRequest::SSvPlayerDetail>> playersShown;  // by the list on the screen, to leaf through
-// The same, with the kits that they wear in their detail, and whether they are the user's.
+extern Array<Ref<HttpRequest::SSvPlayerDetail>> playersShown;  // set by the list on the screen: the detail leafs through them
+// Tells the detail whom the list shows, which kits they wear there, and whether they are the user's.
 void ShowPlayers(const Array<Ref<HttpRequest::SSvPlayerDetail>>& players, const UniformSettingGroup& kits, bool areOwn = true);
 
 void Detail(const Ref<HttpRequest::SSvPlayerDetail>& player);
@@ -34,6 +34,6 @@ void Detail(const Ref<HttpRequest::Common::SSvPlayerSynonymLineupBase>& nickname
 void Detail(const Ref<HttpRequest::Common::SSvHeadcoachAbilityBase>& ability, int managerId);
 void PolicyDetail(const Ref<HttpRequest::Common::SSvHeadcoachAbilityBase>& ability, int policyAbilityId);
 void Detail(const Ref<HttpRequest::Common::SSvFormationComboBase>& combo, int managerId);
-void DetailInForce(const Ref<HttpRequest::Common::SSvFormationComboBase>& combo);  // with every condition met
+void DetailInForce(const Ref<HttpRequest::Common::SSvFormationComboBase>& combo);  // shows it with every condition met
 
 }  // namespace Palvo::Open

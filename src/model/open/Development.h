@@ -43,26 +43,26 @@ struct TutorialQuestionRewindInfo {
     Callback<> mRewind_cb, mProceed_cb;
 };
 
-// To look at a player. The calling screen is gone meanwhile: its callbacks are `unbound`, and change its builder.
+// Opens the hub to look at a player. The calling screen is gone meanwhile: its callbacks are `unbound` and change its builder.
 struct Builder : Page<"AthleteDevelopmentTop2pt2"> {
     Player mPlayerDetail;
-    Ref<HttpRequest::SSvPlayerDetailDisplay> mPlayerDetailDisp;  // instead, a card that is only shown
-    Array<Player> mPlayerDetailList;                             // to leaf through; the hub changes it
+    Ref<HttpRequest::SSvPlayerDetailDisplay> mPlayerDetailDisp;  // instead of mPlayerDetail: a card of nobody's player
+    Array<Player> mPlayerDetailList;  // the players that the hub leafs through; it keeps the list up to date
     Array<Ref<HttpRequest::SSvPlayerDetailDisplay>> mPlayerDetailDispList;
     UniformSettingGroup mUniformSettingGroup;
     bool mOwnPlayer = true, mDisableLockForce = false, mIsRentalToZIzav = false;
-    JoinedState mIsJoined = JoinedState::UnSet;  // in the squad of the calling screen
+    JoinedState mIsJoined = JoinedState::UnSet;  // whether he is in the squad of the calling screen
     int mSelectedTabIndex = 0;
     int mSceneFlag = 0;                    // 1 from the training entry of the organisation screen
-    int64_t mStarChallengePlayerUid = -1;  // who is trained in that event, while its header isn't held
+    int64_t mStarChallengePlayerUid = -1;  // whom the star challenge trains; counts while its header isn't there to tell
 
-    Callback<const Player&> mOwnPlayerDetailKeyLockCb;  // the server has taken his lock
-    Callback<const Player&> mOnSwitch;                  // the user has leafed to him
-    Callback<int> mOnSwitchDisp;                        // or to this place of mPlayerDetailDispList
-    Callback<> mOnChanged;                              // lists of players that the caller keeps are out of date
+    Callback<const Player&> mOwnPlayerDetailKeyLockCb;  // called when the server has stored whether he is locked
+    Callback<const Player&> mOnSwitch;                  // called when the user has leafed to another player
+    Callback<int> mOnSwitchDisp;                        // the same for mPlayerDetailDispList, with the place in it
+    Callback<> mOnChanged;                              // called when lists of players that the caller keeps are out of date
     Callback<> mSetDirty4SkillInheritance;
 
-    // Entries that are left by their own button.
+    // With one of these three the hub is a step of something else, and has a button of its own that leads on.
     Ref<RorizIrodiModel> mRorizIrodiModel;
     std::optional<StarChallengeFinalInfo> mStarChallengeFinalInfo;
     std::optional<TutorialQuestionRewindInfo> mTutorialQuestionInfo;
@@ -71,10 +71,10 @@ struct Builder : Page<"AthleteDevelopmentTop2pt2"> {
     Array<Ref<HttpRequest::SSvGameGuide>> mTopGameGuides;  // by tab
     std::optional<int> mSentLock;                          // what the server knows, once the user has touched the lock
     Ref<ClManagerData> mReopenAbility_ManagerEvo;
-    Ref<AthleteDevModel> mAthleteDevCache;  // of who is about to become a head coach
-    bool mFlgManagerEvolAnim = false;       // he has become one
+    Ref<AthleteDevModel> mAthleteDevCache;  // of the player who is about to become a head coach
+    bool mFlgManagerEvolAnim = false;       // he has become a head coach, which is still to be shown
     bool mReResponse = false;               // another screen may have changed him
-    bool mIsNicknameDecided = false;        // and waits to be collected
+    bool mIsNicknameDecided = false;        // a new nickname waits to be collected
     bool mStartOpenSaveConferenceDialog = false;
 
     void UpdateDetailList(const Player& player);
@@ -88,19 +88,20 @@ struct Builder : Page<"AthleteDevelopmentTop2pt2"> {
     virtual bool isShowSalary() const { return mOwnPlayer; }  // where there are salaries
 };
 
-// To make him better as well.
+// Opens the hub to train the player as well.
 struct AthleteDevBuilder : Builder {
     int mPreScene = 0;  // the calling screen, as requests have it
     DisplayState mDisplayState = DisplayState::Normal;
-    Callback<AthleteDevModel&, const Player&> mADev_PlayerDetailUpCb;  // he has changed; and who has left for it, if anybody
-    Callback<> mADev_PlayerRemoveCb;                                   // he has left the club
-    Ref<AthleteDevModel> mModel;                                       // from the first reply on
+    Callback<AthleteDevModel&, const Player&>
+        mADev_PlayerDetailUpCb;       // called when he has changed, with the player who was used up for it, if there is one
+    Callback<> mADev_PlayerRemoveCb;  // called when he has left the club
+    Ref<AthleteDevModel> mModel;      // there from the first reply on
 
-    void SetModel(const Ref<AthleteDevModel>& model);  // and follows it, also while the hub is gone
+    void SetModel(const Ref<AthleteDevModel>& model);  // takes the model, and its changes also while the hub is gone
     bool isEnabled() const { return canEqAccessory(); }
 };
 
-// By his id alone; with -1 the server picks one.
+// Names the player by his id alone. With -1 the server picks one.
 struct NoDetailAthleteDevBuilder : AthleteDevBuilder {
     int64_t mUniqId = -1;
 };
@@ -127,7 +128,7 @@ struct Builder : Overlay<"AthleteDevelopment.Nickname.DetailDialog"> {
 };
 }  // namespace AthleteDevelopment::Nickname::DetailDialog
 
-// The first of the three that is given.
+// Explains an ability: of the manager's data, the manager's ability and the player's ability, the first that is given.
 namespace AthleteDevAbilityDetails {
 struct Builder : Overlay<"AthleteDevAbilityDetails"> {
     Ref<ClManagerData> mManagerData;  // the head coach that a player can become
@@ -135,9 +136,9 @@ struct Builder : Overlay<"AthleteDevAbilityDetails"> {
     Ref<HttpRequest::Common::SSvHeadcoachAbilityBase> mManagerAbility;
     int mPolicyAbilityId = 0;
 
-    int mAbilityId = 0, mNeedAwakeLevel = 0;  // of a player; level -1: given by a policy
+    int mAbilityId = 0, mNeedAwakeLevel = 0;  // a player's ability, and the awakening that it needs; -1 when a policy gives it
     bool mIsUnlock = true;
-    int mPolCount = 0;  // which of the policy's abilities it is, from 1
+    int mPolCount = 0;  // the place of the ability in its policy, from 1
 };
 }  // namespace AthleteDevAbilityDetails
 
@@ -145,10 +146,10 @@ struct Builder : Overlay<"AthleteDevAbilityDetails"> {
 namespace AthleteDevSkillDetails {
 struct Builder : Overlay<"AthleteDevSkillDetails"> {
     Ref<HttpRequest::Common::SSvPlayerSkillBase> mSkillBase;
-    Ref<HttpRequest::SSvPlaystyleSkill> mSkill;  // its slot; or that of a limit break, or of the nurture event
+    Ref<HttpRequest::SSvPlaystyleSkill> mSkill;  // the slot that holds it: one of these three
     Ref<HttpRequest::SSvPlaystyleSkillBreak> mSkillBreak;
     Ref<HttpRequest::EventNurture::SSvEventNurtureLearnData> mLearnData;
-    PlayStyleBuffData mBuffData;  // without mSkillBase
+    PlayStyleBuffData mBuffData;  // what is explained when there is no mSkillBase
     bool mIsIhs = false;          // inherited from another player
     bool mShowRank = true;
     int mSetLayer = 0;  // its sorting order; 0: over the last window

@@ -38,8 +38,8 @@ Array<Button> Close();
 struct Cost {
     Resource resource = Resource::Coin;
     int required = 0;
-    int owned = 0;         // of coins and CP the dialog knows it
-    bool turnRed = false;  // when more is required than owned
+    int owned = 0;         // may be left out for coins and CP
+    bool turnRed = false;  // the amount, when the user has too little
 };
 
 struct Argument : Overlay<"Dialog"> {
@@ -51,9 +51,9 @@ struct Argument : Overlay<"Dialog"> {
     Callback<> unanswered;  // instead of `closed`, when a change of screen takes the dialog away
     Array<Button> buttons;  // 1 to 5
     Size size = Size::None;
-    Array<Cost> costs;                                         // one, or several of which each that is not 0 is shown
-    bool isCostNum = false;                                    // required amounts as what goes away: -500
-    String ownedColor;                                         // such as "ff1792"
+    Array<Cost> costs;       // a single one is always shown, of several only those that are not 0
+    bool isCostNum = false;  // writes the required amounts as what goes away: -500
+    String ownedColor;       // such as "ff1792"
     std::optional<se_sys> open_se = se_sys::SE_SYSTEM_DIALOG;  // none is silent
     Ref<HttpRequest::SSvPrize> purchasingInfo;                 // what is bought, to be shown
 };
@@ -72,14 +72,14 @@ ArgumentRef ArgumentType8(
 ArgumentRef ArgumentType9(const String& msg, const Array<String>& additions, const Closed& closed);
 ArgumentRef ArgumentType10(const String& msg, const Closed& closed, const Array<String>& labels = {});
 ArgumentRef ArgumentType11(const Closed& closed, const Array<String>& labels = {});
-ArgumentRef ArgumentType12(const String& msg, const Closed& closed);  // leave the app, the screen
+ArgumentRef ArgumentType12(const String& msg, const Closed& closed);  // asks whether to leave the app or the screen
 ArgumentRef ArgumentType13(const String& msg, const Closed& closed);
 ArgumentRef ArgumentType14(const String& msg, const Closed& closed);
 ArgumentRef ArgumentType16(const String& msg, const Cost& cost, const Closed& closed);
 ArgumentRef ArgumentTypeNetError(const String& msg, const Closed& closed);
 ArgumentRef ArgumentType18(const String& title, const String& msg, const Closed& closed);
 ArgumentRef ArgumentType19(const String& title, const String& msg, const Closed& closed);
-ArgumentRef ArgumentType20(const String& msg, const Closed& closed = {});  // close only
+ArgumentRef ArgumentType20(const String& msg, const Closed& closed = {});  // has only a button to close it
 ArgumentRef ArgumentType21(const String& headmsg, const String& msg, const Closed& closed);
 ArgumentRef ArgumentType22(
     const String& msg, const Array<Cost>& costs, const Closed& closed, const Array<String>& additions = {});
@@ -99,15 +99,15 @@ struct Argument : Overlay<"DialogFlexible"> {
 
 }  // namespace Palvo::Scenes::DialogFlexible
 
-// Congratulates on a gauge.
+// Congratulates when a gauge of points has reached something.
 namespace Palvo::Scenes::DialogAnime {
 
-enum ANIME_ID { MAX, CLEAR, STEP };  // it is full, its stage is cleared, some points are reached
+enum ANIME_ID { MAX, CLEAR, STEP };  // the gauge is full, the stage is cleared, some points are reached
 
 struct Builder : Overlay<"DialogAnime"> {
     int mBacePt = 0;
     ANIME_ID mAnimeType = MAX;
-    Callback<> mNextDialog;  // once it has closed
+    Callback<> mNextDialog;  // called once the window has closed
 };
 
 }  // namespace Palvo::Scenes::DialogAnime
@@ -119,7 +119,7 @@ struct Builder : Overlay<"NoticeDialog"> {
     Ref<HttpRequest::SSvNoticeDialog> mNoticeDialog;
     String mDestLabel;                   // of the OK button; without one the notice has its own
     Callback<> mOnOkClickedNextSceneCb;  // none when it leads nowhere: OK closes it
-    Callback<> mOnCloseClickedCb;        // once it has gone, whichever way
+    Callback<> mOnCloseClickedCb;        // called once the window has gone, whichever way
 };
 
 }  // namespace Palvo::Scenes::NoticeDialog

@@ -32,12 +32,12 @@ struct RewardTabs : Object {
     int mRankingTab = 0;
 };
 
-// Windows of the home screen that lead to one. The second callback comes once it has gone, whichever way.
+// Windows of the home screen that lead to an event.
 template <Palvo::Open::Id id, class Event>
 struct EventWindow : Overlay<id> {
     Ref<Event> mEventDialog;
     Callback<> mOnOkClickedNextSceneCb;  // none when it leads nowhere
-    Callback<> mOnCloseClickedCb;
+    Callback<> mOnCloseClickedCb;        // called once the window has gone, whichever way
 };
 namespace EventNoticeDialog {
 struct Builder : EventWindow<"EventNoticeDialog", HttpRequest::SSvNoticeDialog> {

@@ -53,7 +53,7 @@ struct Builder : Overlay<"BoxGacha.Lineup"> {
     Ref<HttpRequest::HumanRsrc::SSvGachaBoxLineupList> mLineupList;
     Ref<HttpRequest::SSvBanner> mSSvBanner;  // names the page that explains the box
     String mNote;
-    Callback<> mOnRemoveBlocker, mOnClearCache;  // it is shown; it is closed
+    Callback<> mOnRemoveBlocker, mOnClearCache;  // called when the window is shown, and when it is closed
 };
 }  // namespace BoxGacha::Lineup
 
@@ -67,8 +67,8 @@ struct Builder : Overlay<"EventBoxGachaResult"> {
     BoxDrawType mDrawType = BoxDrawType::Single;
     bool mNeedAnimation = false;  // the prizes open one after the other
     Callback<const GachaButtonRef&> mOneMoreCb;
-    Callback<> mCloseBtnCb;                      // closed without another draw
-    Callback<> mOnRemoveBlocker, mOnClearCache;  // it is shown; it is closed
+    Callback<> mCloseBtnCb;                      // called when the user leaves without another draw
+    Callback<> mOnRemoveBlocker, mOnClearCache;  // called when the window is shown, and when it is closed
 };
 }  // namespace EventBoxGachaResult
 
@@ -122,7 +122,7 @@ struct Builder : Page<"Gacha.Detail"> {
 
     // What is found again on the way back.
     bool mFlgGachaTop = false;  // the gacha is over: the screen leaves for the list
-    int mSelectIndex = 0;       // of the featured player on stage
+    int mSelectIndex = 0;       // the featured player who stands on the stage
     Ref<Open::Builder> mOpenLineup;
 };
 using PlayerBuilder = Builder;
@@ -177,12 +177,13 @@ struct Builder : Page<"GachaResult"> {
 
     const Kind mKind;
     Ref<HttpRequest::HumanRsrc::SSvGachaResult> mResult;
-    Array<Ref<HttpRequest::HumanRsrc::SSvGachaPrizeResultHeadcoach>> mResults;  // instead, from the present box
-    GachaRef mBonusData;                                                        // for the next confirmation
+    Array<Ref<HttpRequest::HumanRsrc::SSvGachaPrizeResultHeadcoach>>
+        mResults;         // instead of mResult: managers from the present box
+    GachaRef mBonusData;  // for the next confirmation
     UniformSettingGroup mUniformSettingGroup;
     OneMoreGachaInfo mOneMoreGachaInfo;
-    Callback<> mBackSceneCb;                                                   // the user has left the result
-    Callback<const Ref<HttpRequest::HumanRsrc::GachaExecResponse>&> mRespSet;  // gets each further draw
+    Callback<> mBackSceneCb;                                                   // called when the user has left the result
+    Callback<const Ref<HttpRequest::HumanRsrc::GachaExecResponse>&> mRespSet;  // called with the reply to each further draw
     bool mIsAfterReveal = false;
     String mCachedBgImgName;
 };
@@ -209,7 +210,7 @@ using ExchangeEntry = Ref<HttpRequest::HumanRsrc::SSvGachaExchangeLineup>;
 
 namespace TicketExchange {
 struct Builder : Page<"Gacha.TicketExchange"> {
-    int mTicketId = 0;  // the id of the exchange
+    int mTicketId = 0;  // names the exchange, not the item
 
     ExchangeList mExchangedResp;  // after an exchange, for the list to take over
     bool mIsDirty = false;        // the list is to be asked for again
@@ -224,7 +225,7 @@ struct Builder : Overlay<"Gacha.TicketExchangeConfirmation"> {
     ExchangeEntry mSelectedExchangeInfo;
     int mExchangeQuantity = 1;
     ExchangeList mExchangedResp;
-    Callback<> Confirmation_Back2PrvSceneCb;  // after an exchange
+    Callback<> Confirmation_Back2PrvSceneCb;  // called after an exchange
 };
 }  // namespace TicketExchangeConfirmation
 
@@ -253,7 +254,7 @@ namespace TicketExchangeManagerComplete {
 struct Builder : Overlay<"Gacha.TicketExchangeManagerComplete"> {
     Ref<HttpRequest::HumanRsrc::SSvGachaPrizeResultHeadcoach> mResultManagerData;
     ExchangeEntry mExchangedLineup;
-    Callback<> mExchangeCompleteCb;  // once it has closed
+    Callback<> mExchangeCompleteCb;  // called once the window has closed
 };
 }  // namespace TicketExchangeManagerComplete
 }  // namespace Gacha

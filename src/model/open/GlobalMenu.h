@@ -13,7 +13,8 @@ namespace Palvo::Scenes::GlobalMenu::UserInfo {
 
 struct Builder : Page<"GlobalMenu.UserInfo"> {
     Ref<HttpRequest::User::UserProfileViewResponse> mRespCache;
-    Ref<HttpRequest::User::UserProfileTitleSetResponse> OneTimeResponseUpdate;  // a new title, for the way back
+    Ref<HttpRequest::User::UserProfileTitleSetResponse>
+        OneTimeResponseUpdate;  // the title that the user has just chosen, for when he comes back
 };
 
 namespace TitleSetting {

@@ -31,19 +31,19 @@ namespace Palvo::Scenes {
 
 // ---- Limit break
 
-// What is used up for it. The caller hears of a change by the model's observers.
+// Chooses what is used up for a limit break. The caller hears of a change by the model's observers.
 namespace LimitBreak::TopR4 {
 enum class TabBtn { Player, PlayerStorage, Item };
 struct Builder : Page<"LimitBreak.TopR4"> {
     PlayerRef mDetail;
     Ref<AthleteDevModel> mModel;
-    Callback<int64_t> mUpdateDetailListCb;  // who has been used up
+    Callback<int64_t> mUpdateDetailListCb;  // called with the player who has been used up
     Ref<PlayersPlace> mScrollerSnapshot = New<PlayersPlace>();
     TabBtn mInitTabBtn = TabBtn::Player;
 };
 }  // namespace LimitBreak::TopR4
 
-// The same without the storages, and it remembers nothing.
+// The choice without the storages. It doesn't remember where it was left.
 namespace LimitBreak::Top {
 struct Builder : TopR4::Builder {
     static constexpr const char* kSceneId = "LimitBreak.Top";
@@ -56,7 +56,7 @@ namespace LimitBreakPlayerDlg {
 struct Builder : Overlay<"LimitBreakPlayerDlg"> {
     PlayerRef mPlayerData;
     int mLimUpCnt = 0;
-    Callback<> mOkBtnClick;  // the window has closed
+    Callback<> mOkBtnClick;  // called once the window has closed
 };
 }  // namespace LimitBreakPlayerDlg
 
@@ -64,12 +64,13 @@ namespace LimitBreak::Confirm {
 struct Builder : Overlay<"LimitBreak.Confirm"> {
     Ref<AthleteDevModel> mModel;
     Ref<LimitBreakModel> mLimitBreakModel;
-    int64_t mUseUniqId = 0;  // one of the two
+    int64_t mUseUniqId = 0;  // either this player is used up or the item
     int mUseItemId = 0;
-    Callback<> mCloseResultCb, mCloseResultCbNext;  // the result has closed; the second while he can go on
+    // Called once the result has closed; the second instead, while more limit breaks are possible.
+    Callback<> mCloseResultCb, mCloseResultCbNext;
     Callback<int64_t> mUpdateDetailListCb;
 };
-// Tells of one that the event has made already.
+// Tells of a limit break that the star challenge has made already.
 struct BuilderStarChallenge : Builder {
     Ref<HttpRequest::EventNurture::SSvEventNurtureLimitBreakInfo> mLimitBreakInfo;
     UniformSettingGroup mUniformGroup;
@@ -98,7 +99,7 @@ struct Builder : Overlay<"Evolution"> {
 
 namespace EvolutionResult {
 struct Builder : GrowthResult<"EvolutionResult"> {
-    Ref<HttpRequest::SSvSkitInfo> mSkit;  // is told in the end, instead of calling mCloseCb
+    Ref<HttpRequest::SSvSkitInfo> mSkit;  // a story that is told in the end, instead of calling mCloseCb
 };
 }  // namespace EvolutionResult
 
@@ -122,10 +123,10 @@ using Menu = Ref<HttpRequest::HumanRsrc::TeamLimitedTransferMenuResponse>;
 using SlotRef = Ref<HttpRequest::HumanRsrc::SSvLoandealSlot>;
 using Destination = Ref<HttpRequest::Common::SSvLoandealBase>;
 
-// Who is about to go, and from where.
+// A player who is about to go, and the screen from which he was chosen.
 struct Trip {
     PlayerRef mPlayerDetail;
-    bool mIsFromPlayerScene = false;  // then the choice of clubs finds menu and slot itself
+    bool mIsFromPlayerScene = false;  // from his own page; then the choice of clubs finds menu and slot itself
     Menu mRespCache;
     SlotRef mSlot;
 };
@@ -140,7 +141,7 @@ namespace ClubSelect {
 enum TabType { FW, MF, DF, GK, Others, Num };
 inline TabType Category2Type(int category) { return category >= 1 && category <= Num ? TabType(category - 1) : Others; }
 struct Builder : Page<"TransferTraining.ClubSelect">, Trip {
-    TabType mInitTab = Num;  // by his position
+    TabType mInitTab = Num;  // Num opens the tab of his position
 };
 }  // namespace ClubSelect
 
@@ -148,7 +149,7 @@ namespace AllReady {
 struct Builder : Page<"TransferTraining.AllReady">, Trip {
     Destination mLoandeal;
 };
-// A challenge match of the star challenge instead; of the rest, only the player counts.
+// Asks about a challenge match of the star challenge instead. Of the trip only the player counts.
 struct SCTraningDetail : Builder {
     Ref<HttpRequest::EventNurture::SSvEventNurtureCellChallengeInfo> mChallengeInfo;
 };
@@ -158,8 +159,9 @@ struct SCTraningDetail : Builder {
 struct Homecoming : Object {
     Menu mResponse;
     SlotRef mSlot;
-    Ref<HttpRequest::HumanRsrc::TeamLimitedTransferResultResponse> mResultResponse;  // however the training has ended
-    PlayerRef mPlayerDetail;                                                         // as he is now
+    Ref<HttpRequest::HumanRsrc::TeamLimitedTransferResultResponse>
+        mResultResponse;      // the server's answer, however the training has ended
+    PlayerRef mPlayerDetail;  // as he is now
     bool mIsSettled = false;
 };
 
@@ -169,11 +171,11 @@ struct Builder : Page<"TransferTraining.Result"> {
 };
 }  // namespace Result
 
-// He has no place left for what he has learnt.
+// Asks what a player shall forget who has no place left for what he has learnt.
 namespace Overwrite {
 struct Builder : Page<"TransferTraining.Overwrite"> {
     Ref<Homecoming> mHomecoming;
-    int mSlotId = -1;  // the place that it has taken; none when it was dropped
+    int mSlotId = -1;  // the place that the new skill has taken; -1 when it was dropped
 };
 }  // namespace Overwrite
 
@@ -181,7 +183,7 @@ namespace TimeShortening {
 struct Builder : Overlay<"TransferTraining.TimeShortening"> {
     Array<Ref<HttpRequest::HumanRsrc::SSvTimeShorteningInfo>> mTimeItemList;
     SlotRef mLoandealSlot;
-    // The window has closed.
+    // Called once the window has closed.
     Callback<const Ref<HttpRequest::HumanRsrc::TeamLimitedTransferFinImmediateResponse>&> mGbCb;
     Callback<const Ref<HttpRequest::HumanRsrc::TeamLimitedTransferUseItemResponse>&> mItemCb;
 };

@@ -24,7 +24,7 @@ struct SSvDivisionAndLeagueReveal;
 // The home screen, and what belongs to it.
 namespace Palvo::Scenes {
 
-// Story skits that are due on the way are played first.
+// Opens the home screen, after the stories that are due on the way.
 namespace HomeTop {
 struct Builder : Page<"HomeTop"> {
     const char* sceneId() const override;
@@ -32,16 +32,16 @@ struct Builder : Page<"HomeTop"> {
 };
 }  // namespace HomeTop
 
-// What has been given, and why.
+// Tells what the user has been given, and why.
 namespace TutorialReward {
 enum class Type { Normal, Limited, Drama };
 struct Builder : Overlay<"TutorialReward"> {
     Type mType = Type::Normal;
     Array<Ref<HttpRequest::SSvPrize>> mPrizeList;
-    Array<Ref<HttpRequest::SSvPrizeDialogCell>> mPrizeDialog_list;  // instead, in a skit
-    Array<String> mOrigenItemInfoText;                              // instead of what is said of each elsewhere
+    Array<Ref<HttpRequest::SSvPrizeDialogCell>> mPrizeDialog_list;  // instead of mPrizeList, when a story gives them
+    Array<String> mOrigenItemInfoText;                              // replaces the usual words about each of them
     String mUpdateTitle, mUpdateInfo;
-    Callback<> mBtnEndCb;  // it has closed
+    Callback<> mBtnEndCb;  // called once the window has closed
 };
 }  // namespace TutorialReward
 
@@ -64,7 +64,7 @@ struct Builder : Overlay<"LoginBonus.New"> {
 };
 }  // namespace LoginBonus::New_
 namespace LoginBonusItemList {
-enum class LOGINBONUS_TYPE { ITEMLIST, GET_ITEMLIST };  // of any day, of today
+enum class LOGINBONUS_TYPE { ITEMLIST, GET_ITEMLIST };  // what any day brings, what today has brought
 struct Builder : Overlay<"LoginBonusItemList"> {
     Ref<HttpRequest::Home::SSvLoginStampAllItem> mDay;
     LOGINBONUS_TYPE mDialogType = LOGINBONUS_TYPE::ITEMLIST;
@@ -76,7 +76,7 @@ struct Builder : Overlay<"LoginBonusItemList"> {
 namespace ReviewYear {
 struct Builder : Page<"ReviewYear"> {
     const char* sceneId() const override;
-    int mPlayPhase = 0;  // of the skit that led here
+    int mPlayPhase = 0;  // how far the story that led here has been told
 };
 }  // namespace ReviewYear
 
@@ -85,7 +85,7 @@ namespace Home {
 namespace BeginnerMissonDialog {
 struct Builder : Overlay<"Home.BeginnerMissonDialog"> {
     Ref<HttpRequest::Common::HomeResponse> mResponseCache;
-    Callback<> mOpenCalendar;  // of the home screen below
+    Callback<> mOpenCalendar;  // opens the calendar of the home screen below
 };
 }  // namespace BeginnerMissonDialog
 
@@ -105,13 +105,13 @@ struct Builder : DivisionAndLeagueOpen::Builder {
 namespace EventSelect {
 enum class TabType { Main, Daily, Num };
 struct Builder : Page<"Home.EventSelect"> {
-    TabType mInitTab = TabType::Num;  // whichever has events
+    TabType mInitTab = TabType::Num;  // Num opens the one that has events
     int mDivisionResultFlg = 0;       // 1: the arena has a result to show first
     Ref<ListPlace> mScrollSnapshot = New<ListPlace>();
 };
 }  // namespace EventSelect
 
-// The result, or the match first?
+// Asks whether to see a result of the championship or to play the match first.
 namespace Top::TROVEXResultConfirmDialog {
 struct Builder : Overlay<"Home.Top.TROVEXResultConfirmDialog"> {
     Callback<> mNextSeneResult, mNextSeneMatch;

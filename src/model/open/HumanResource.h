@@ -49,7 +49,7 @@ namespace ScoutSelection {
 // The four list calls are read as this one, which has all their fields.
 using ListReply = HttpRequest::ZIzavHumanRsrc::ZIzavHRPlayerScoutListViewResponse;
 struct Builder : Page<"ScoutSelection"> {
-    // From the agreement window, once somebody has signed.
+    // Set by the agreement window once somebody has signed.
     Ref<HttpRequest::HumanRsrc::HRPlayerScoutExecResponse> mOneTimeRsltResponse;
     Ref<HttpRequest::SSvPlayerDetailDisplay> mOneTimeRsltDetail;
 
@@ -57,7 +57,7 @@ struct Builder : Page<"ScoutSelection"> {
     Ref<ListReply> mOneTimeResponseCache;
     Ref<ListPlace> mPlace = New<ListPlace>();
     bool mPassedTutorial = false;
-    bool mBackContentList = false;  // the agent's line-up was open
+    bool mBackContentList = false;  // the user left by the agent's line-up, which opens again
     int mLinapTab = -1;
     Array<Ref<HttpRequest::SSvPlayerDetailDisplay>> mBackLineup_list;
 };
@@ -69,11 +69,11 @@ struct Builder : Overlay<"ScoutAgreementDetail"> {
     Ref<HttpRequest::SSvScout> mScout;
     Ref<HttpRequest::SSvScoutPlayer> mScoutPlayer;
 
-    Ref<HttpRequest::SSvPlayerDetail> mDetail;  // instead; then nothing is sent, and mContractBtnCb is called
+    Ref<HttpRequest::SSvPlayerDetail> mDetail;  // instead of a candidate: nothing is sent, and mContractBtnCb is called
     Ref<HttpRequest::ZIzavHumanRsrc::SSvZMRentalCostFromKLD> mCost;
     Callback<> mContractBtnCb;
 
-    Ref<UniformSetting> mUniform;  // for his detail
+    Ref<UniformSetting> mUniform;  // the kit that he wears in his detail
 };
 }  // namespace ScoutAgreementDetail
 
@@ -89,10 +89,10 @@ namespace HumanRsrcLineup {
 struct Builder : Overlay<"HumanRsrcLineup"> {
     Array<Ref<HttpRequest::SSvGachaLineupPlayer>> mLineupList;
     Ref<HttpRequest::SSvBanner> mBanner;
-    String mTitle, mNote;                      // on the banner; below the list
-    Callback<> mBackSceneCb;                   // the user has closed it; not when he leaves for somebody's detail
-    Ref<ListPlace> mPlace = New<ListPlace>();  // add the same builder again after that, and the list is where it was
-    int mLastShown = -1;                       // or at this entry, if the user has paged on to another player there
+    String mTitle, mNote;                      // the words on the banner, and those below the list
+    Callback<> mBackSceneCb;                   // called when the user has closed it, not when he leaves for somebody's detail
+    Ref<ListPlace> mPlace = New<ListPlace>();  // the same builder, added again after that, finds the list where it was
+    int mLastShown = -1;                       // the entry to which the user has paged on in the detail; -1 when he hasn't
 };
 }  // namespace HumanRsrcLineup
 
@@ -102,13 +102,13 @@ namespace ManagerDetail {
 struct Builder : Page<"ManagerDetail"> {
     Ref<ClManagerData> mManagerData;
     int mSelectedTabIdx = 0;  // 1: as an assistant
-    bool mIsEnemy = false;    // his assistant's tab is never locked
+    bool mIsEnemy = false;    // another club's: his assistant's tab is never locked
     bool mIsSpOffer = false;  // he can be asked to lead the national team
-    String mBgName = "";      // of the star challenge
+    String mBgName = "";      // the background of the star challenge
 };
 }  // namespace ManagerDetail
 
-// Those whom the club has.
+// All managers whom the club has.
 namespace ManagerList {
 struct Builder : Page<"ManagerList"> {
     OrganizationTop::DisplayMode mOrgTopDispMode = OrganizationTop::DisplayMode::OrgTop;
@@ -123,12 +123,13 @@ struct Builder : Page<"ManagerList"> {
 namespace ManagerCoachChange {
 enum class TabBtn { Manager, Assistant };
 struct Builder : Page<"ManagerCoachChange"> {
-    Ref<HttpRequest::SSvTeamDeckData> mOrgTopDeck;  // with its cards; replaced by that of each reply
+    Ref<HttpRequest::SSvTeamDeckData> mOrgTopDeck;  // the deck with its cards; the deck of each reply replaces it
     OrganizationTop::DisplayMode mOrgTopDispMode = OrganizationTop::DisplayMode::OrgTop;
     int mPreSceneType = 0;
     TabBtn mInitTab = TabBtn::Manager;
-    Array<Ref<HttpRequest::SSvPlayerDetail>> m18PlayersList;  // for the evaluation window
-    Ref<HttpRequest::SSvGameGuide> mFirstGuide;               // of the assistant's tab
+    Array<Ref<HttpRequest::SSvPlayerDetail>> m18PlayersList;  // the players of the deck, for the evaluation window
+    // Explains the assistant's tab when it is opened for the first time.
+    Ref<HttpRequest::SSvGameGuide> mFirstGuide;
     bool flg_BgChangeStarChallenge = false;
 
     // The line-up's tutorial: the first story, the user is led to the first manager, the second story, and he is led back.
@@ -186,7 +187,7 @@ struct Builder : Page<"SecretarySelect"> {
 };
 }  // namespace SecretarySelect
 
-// Whose national team the user leads in the cup of the model's UseInfo.
+// The user chooses the national team that he leads in the cup of the model's UseInfo.
 namespace InaugurationRequest {
 struct Builder : Page<"InaugurationRequest"> {
     Ref<NationModel> mModel;

@@ -11,17 +11,17 @@ struct TeamPlayerSkillInheritanceListResponse;
 // A player leaves the club, and passes one of his skills on to another.
 namespace Palvo::Scenes {
 
-// Who inherits, and what the three screens on the way share.
+// One inheritance on its way: who inherits, and what its three screens share.
 struct Inheritance : Object {
     Ref<AthleteDevModel> mModel;
-    int mSlotIdx = 1;                                                // from 1
-    Callback<AthleteDevModel&, const PlayerRef&> mPlayerDetailUpCb;  // done; with who has left
-    int mListType = 0;                                               // where the candidates are: 0 the squad, 2 to 4 the storages
+    int mSlotIdx = 1;                                                // the slot that the skill goes to, from 1
+    Callback<AthleteDevModel&, const PlayerRef&> mPlayerDetailUpCb;  // called when it is done, with the player who has left
+    int mListType = 0;  // the list that the candidates are taken from: 0 the squad, 2 to 4 the storages
     Ref<HttpRequest::Grow::TeamPlayerSkillInheritanceListResponse> mResponse;
-    bool mIsDirty = false;  // a candidate has changed since
+    bool mIsDirty = false;  // a candidate has changed since the reply
 };
 
-// By skill or by player.
+// Chooses by skill or by player.
 namespace AthleteDevSkillInheritance_v20 {
 enum TabIndex { SKILL, PLAYER, NON };
 struct Builder : Page<"AthleteDevSkillInheritance_v20"> {
@@ -32,22 +32,22 @@ struct Builder : Page<"AthleteDevSkillInheritance_v20"> {
 };
 }  // namespace AthleteDevSkillInheritance_v20
 
-// Those who hold one skill.
+// Chooses among those who hold one skill.
 namespace AthleteDevSkillInheritance {
 struct Builder : Page<"AthleteDevSkillInheritance"> {
     Ref<Inheritance> mInheritance;
     int mSkillId = 0;
-    int64_t mSelectedUniqId = -1;  // who was being asked about when the user left to strengthen him
+    int64_t mSelectedUniqId = -1;  // the player who was being asked about when the user left to strengthen him
     Ref<PlayersPlace> mPlace = New<PlayersPlace>();
 };
 }  // namespace AthleteDevSkillInheritance
 
-// The skills of one player.
+// Chooses among the skills of one player.
 namespace AthleteDevSkillInheritanceSelection {
 struct Builder : Page<"AthleteDevSkillInheritanceSelection"> {
     Ref<Inheritance> mInheritance;
     PlayerRef mInheritorDetail;
-    int mSelectedSlotId = -1;  // is asked about at once
+    int mSelectedSlotId = -1;  // the skill that is asked about at once; -1 for none
 };
 }  // namespace AthleteDevSkillInheritanceSelection
 
@@ -65,7 +65,7 @@ enum class ClickState { Strengthen, Inheritance, OK, Cancel };
 struct Question {
     PlayerRef mPlayerDetail;
     int mSkillID = 0;
-    Callback<ClickState> mDialogClose;  // once, when the window has closed
+    Callback<ClickState> mDialogClose;  // called once the window has closed
 };
 struct Builder : Overlay<"SkillConfirmDialog">, Question {
     Type mType = Type::InheritanceConfirm;

@@ -44,21 +44,21 @@ struct FixturePage : Page<id> {
     Shared::Match::SceneMode mSceneMode = Shared::Match::SceneMode::Normal;
 };
 
-// What there is to know before a match; then it is played.
+// The page before a match, from which it is played.
 namespace MatchTop {
 struct Builder : FixturePage<"MatchTop"> {
-    const char* sceneId() const override;                 // of a season: a story that is due is told first
+    const char* sceneId() const override;                 // leads to a story first, when one is due in a season
     int mSelectedInstructionID = -1, mActiveDeckId = -1;  // -1: as the server has them
     bool mBackDirectHome = false, mCanBack = true;
-    // Of an event.
-    int AreaID = 0, StageID = 0;  // of a tower
-    int StageNo = 0;              // of a trial tower
-    int ArenaID = 0;              // against the computer
+    // For a match of an event:
+    int AreaID = 0, StageID = 0;  // its place in a tower
+    int StageNo = 0;              // its place in a trial tower
+    int ArenaID = 0;              // the arena against the computer
     Ref<HttpRequest::Common::SSvEventMenu> SSvEventMenu;
 };
 }  // namespace MatchTop
 
-// What stops the league while it goes on by itself, and which cups it enters.
+// The user says what stops the league while it goes on by itself, and which cups it enters.
 namespace AutoSetting {
 struct Builder : Overlay<"AutoSetting"> {
     Array<Ref<HttpRequest::Match::SSvCupInfo>> mCupInfoList;
@@ -76,11 +76,11 @@ struct Builder : Overlay<"MatchConfirmResult"> {
 namespace MatchDialog {
 enum class GetTxtID { PT_MAX, CLEAR, STEP, SUPPORT, STAR_CHALLENGE, CHAMPION_ROAD };
 struct Builder : Overlay<"MatchDialog"> {
-    int mBasePt = 0;  // the points that have been reached
+    int mBasePt = 0;  // how many points have been reached
     GetTxtID mDialobType = GetTxtID::PT_MAX;
     Array<Ref<HttpRequest::SSvPrizeDialogCell>> mItemList;
-    String mTitle, mInfo;  // of the star challenge
-    Callback<> mOnClose;   // it has gone
+    String mTitle, mInfo;  // the words of a window of the star challenge
+    Callback<> mOnClose;   // called once the window has gone
 };
 }  // namespace MatchDialog
 
@@ -96,9 +96,9 @@ struct MatchRepeatPackage : Object {
     int mActiveDeckNo = 1, mMatchType = NotChosen;
     bool mIsSkip = false;  // nobody watches it
     bool mCanRematch = false;
-    int mEventId = -1, mDivision = -1, mGroupIdx = -1;  // between people
+    int mEventId = -1, mDivision = -1, mGroupIdx = -1;  // for a match between users
 
-    int m_category = 0, m_arena_id = -1;  // as the server filed it
+    int m_category = 0, m_arena_id = -1;  // where the server keeps its replay
     int64_t m_log_uid = 0;
 };
 
@@ -115,7 +115,7 @@ struct Builder : Overlay<"MatchTop.FeatureActivationListDialog"> {
 
 }  // namespace MatchTop
 
-// What the team is told before it, and what comes of that.
+// What the team is told before a match, and what comes of that.
 namespace InstructionSelect {
 struct Builder : Overlay<"InstructionSelect"> {
     MatchTop::GameEvent mGameEvent = MatchTop::GameEvent::None;
@@ -131,12 +131,12 @@ struct Builder : Overlay<"InstructionEffect"> {
 };
 }  // namespace InstructionEffect
 
-// Of the second mode: what the opponents ask for.
+// What the opponents ask for, in the second career.
 namespace ZIzavMissionInfo {
 struct Builder : Overlay<"ZIzavMissionInfo"> {
     Ref<HttpRequest::SSvMatchTeam> mSSvMatchTeam;
     Ref<HttpRequest::SSvZMMatchMissionInfo> mSSvZMMatchMissionInfo;
-    bool mUseAnim = false, mFlg_NextBtn = false;  // some are new; it leads on
+    bool mUseAnim = false, mFlg_NextBtn = false;  // some tasks are new; the window has a button that leads on
     Callback<> mOnCloseClickedCb;
 };
 }  // namespace ZIzavMissionInfo
@@ -145,8 +145,8 @@ struct Builder : Overlay<"ZIzavMissionInfo"> {
 
 namespace FootballMatch {
 struct Builder : MatchTop::MatchPage<"FootballMatch"> {
-    bool goal_replay = false;  // from the result, as a digest
-    bool use_cache = false;    // the replay that was fetched last is of this match
+    bool goal_replay = false;  // watched again from the result, as a digest
+    bool use_cache = false;    // the replay that was fetched last belongs to this match
     // For developers.
     bool force_on_gui = false, force_dbg_draw = false, force_skip_scene = false, force_pitch_only = false;
     int skip_step = -1;
@@ -155,7 +155,7 @@ struct Builder : MatchTop::MatchPage<"FootballMatch"> {
 namespace FootballMatch2D {
 struct Builder : MatchTop::MatchPage<"FootballMatch2D"> {
     bool use_cache = false;
-    // It goes on where the user left it in 3D.
+    // The match goes on where the user left it in 3D.
     bool from_3d_match = false;
     int skip_step = -1;
     float bgm_volume = 0;
@@ -170,12 +170,12 @@ struct Builder : Overlay<"MatchSetting"> {
 };
 }  // namespace MatchSetting
 
-// Leads on to all that makes a team.
+// A menu of all that makes a team.
 namespace DetailSetting {
 enum class SettingMenu { Tactics, Formation, Role, Keyman, PositionEdit, GamePlan, HeadCoach, UniformNumber };
 struct Builder : Overlay<"DetailSetting"> {
     Ref<OrganizationModel> mModel;
-    Callback<SettingMenu> mBtnClick;  // it stays open
+    Callback<SettingMenu> mBtnClick;  // called with each choice, while the window stays open
     bool mCanChangemanager = true;
 };
 }  // namespace DetailSetting
@@ -205,9 +205,9 @@ struct Builder : Overlay<"MatchResultChampionship"> {
 // The whole competition around a match, before or after it.
 namespace MatchOverallInfo {
 struct Builder : Page<"MatchOverallInfo"> {
-    Ref<MatchTopModel> mTopModel;  // one of them
+    Ref<MatchTopModel> mTopModel;  // before the match mTopModel is set, after it mResultModel
     Ref<MatchResultModel> mResultModel;
-    int mSetPrevID = -1, mActiveDeckId = -1;  // what has been chosen before the match, for the way back
+    int mSetPrevID = -1, mActiveDeckId = -1;  // what the user has chosen before the match, for when he comes back
 };
 }  // namespace MatchOverallInfo
 
@@ -225,9 +225,10 @@ namespace SponsorSelect {
 struct Builder : Page<"SponsorSelect"> {
     Shared::Match::SceneMode mSceneMode = Shared::Match::SceneMode::Normal;
     int mLeagueID = 0;
-    Ref<HttpRequest::Match::MatchLeagueListResponse> mCachedLeagueResponse;  // that has a guide for the first time
+    Ref<HttpRequest::Match::MatchLeagueListResponse>
+        mCachedLeagueResponse;  // has a guide for those who are here for the first time
     Ref<HttpRequest::Match::SSvLeagueInfo> mSelectedLeagueInfo;
-    Ref<HttpRequest::ZIzavMatch::SSvZMLeagueInfo> mSelectedZMLeagueInfo;  // in the second mode
+    Ref<HttpRequest::ZIzavMatch::SSvZMLeagueInfo> mSelectedZMLeagueInfo;  // the league in the second career
 };
 }  // namespace SponsorSelect
 namespace SponsorSelectDetail {
@@ -237,13 +238,13 @@ struct Builder : Overlay<"SponsorSelectDetail"> {
 };
 }  // namespace SponsorSelectDetail
 
-// What a match has brought, from screen to screen: `MatchUtil::ChangeNextScene` knows the next one.
+// A screen that tells a part of what a match has brought. `MatchUtil::ChangeNextScene` knows which one follows.
 template <Palvo::Open::Id id>
 struct ResultPage : Page<id> {
     Ref<MatchResultModel> mModel;
 };
 
-// The first one asks the server for it.
+// The first screen after a match, which asks the server for the result.
 template <Palvo::Open::Id id>
 struct OutcomePage : MatchTop::MatchPage<id> {
     bool mJingleEnable = true;
@@ -259,8 +260,8 @@ using Builder = ResultPage<"MatchDetail">;
 }
 namespace MatchExp {
 struct Builder : ResultPage<"MatchExp"> {
-    bool isReturnFromOtherScene = false;  // that told all about one of the players
-    int64_t mLastSelectPlayer = 0;        // his unique id
+    bool isReturnFromOtherScene = false;  // the user comes back from a player's page
+    int64_t mLastSelectPlayer = 0;        // the unique id of that player
     int mPenaltiesTold = 0;
 };
 }  // namespace MatchExp
@@ -285,7 +286,7 @@ using Builder = ResultPage<"EventTower.MatchReward">;
 }
 namespace EventCCT::MatchResult {
 struct Builder : OutcomePage<"EventCCT.MatchResult"> {
-    bool mShowMatchDialog = false, mItemGet = false;  // its two windows have been closed
+    bool mShowMatchDialog = false, mItemGet = false;  // the window about the match has been closed, and that about the prizes
 };
 }  // namespace EventCCT::MatchResult
 

@@ -14,18 +14,19 @@ namespace Palvo::Scenes {
 namespace Mission {
 struct Builder : Page<"Mission"> {
     int mTabIndex = 0;
-    Ref<Open::Builder> mOpenWindow;  // from which the screen was left
+    Ref<Open::Builder> mOpenWindow;  // the window by which the user left, which opens again
 };
 }  // namespace Mission
 namespace MissionDetail {
 struct Builder : Overlay<"MissionDetail"> {
     Ref<HttpRequest::SSvMission> mMission;
     bool mIsPanelLocked = false, mIsWearTapDetail = false;
-    Callback<> mBkCb;  // the user closes it
+    Callback<> mBkCb;  // called when the user closes the window
 };
 }  // namespace MissionDetail
 namespace PanelMission {
-enum class ViewStatus { Start, GetDialog, CompleteAnime, CompleteDialog, StateEnd };  // of showing what was earned
+// How far the screen is with showing what was earned.
+enum class ViewStatus { Start, GetDialog, CompleteAnime, CompleteDialog, StateEnd };
 struct Builder : Page<"PanelMission"> {
     int eventId = 0;
 

@@ -23,7 +23,7 @@ namespace TrainerSelect {
 enum TabType { FW, MF, DF, GK, Num };
 struct Builder : Page<"AthleteDevelopment.Nickname.TrainerSelect"> {
     int64_t mUniqId = 0;
-    TabType mInitTab = Num;  // that of his position
+    TabType mInitTab = Num;  // Num opens the tab of his position
 };
 }  // namespace TrainerSelect
 
@@ -34,7 +34,7 @@ struct Builder : Page<"AthleteDevelopment.Nickname.TrainerDetail"> {
 };
 }  // namespace TrainerDetail
 
-// He has one already.
+// Asks before a player who has a nickname gets another.
 namespace TrainerSelectConfirmDialog {
 struct Builder : Overlay<"AthleteDevelopment.Nickname.TrainerSelectConfirmDialog"> {
     Ref<TrainerDetail::Builder> mNext;
@@ -58,7 +58,7 @@ struct Builder : Overlay<"AthleteDevelopment.Nickname.Result"> {
 };
 }  // namespace Result
 
-// The new one or the old one.
+// The user keeps the new nickname or the old one.
 namespace Overwrite {
 struct Builder : Page<"AthleteDevelopment.Nickname.Overwrite"> {
     Ref<HttpRequest::Grow::TeamPlayerSynonymExecResponse> mResponseCache;
@@ -74,7 +74,7 @@ struct Builder : Overlay<"AthleteDevelopment.Nickname.SkillListDialog"> {
 };
 }  // namespace SkillListDialog
 
-// How the points for one are earned.
+// Explains how the points for a nickname are earned.
 namespace PointDetailDialog {
 struct DataSet {
     String mLft, mRgt;

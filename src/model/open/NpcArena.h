@@ -10,7 +10,7 @@ namespace StageSelect {
 enum class NpcArenaType { Daily = 1, Event };
 struct Builder : Page<"NpcArena.StageSelect"> {
     NpcArenaType mArenaType = NpcArenaType::Daily;
-    int mYear = 0, mMonth = 0, mType = 0;  // of a daily one
+    int mYear = 0, mMonth = 0, mType = 0;  // names a daily arena
     int mEventId = 0;
     Ref<HttpRequest::Common::SSvEventMenu> mSSvEventMenu;
     Ref<ListPlace> mScrollPos = New<ListPlace>();
@@ -27,7 +27,7 @@ struct Builder : Page<"NpcArena.BonusMission"> {
 
 namespace MatchReward {
 struct Builder : ResultPage<"NpcArena.MatchReward"> {
-    // How far it has come, for the way back from a player's details.
+    // How far the screen has told the rewards, for when the user comes back from a player's details.
     int mCountedPoints = 0, mStagedPrizes = 0;
     bool mIsDialogOpen = false, mIsFeverShown = false, mIsFirstAnimWinItems = true;
     String mPrevBgName;
@@ -36,7 +36,7 @@ struct Builder : ResultPage<"NpcArena.MatchReward"> {
 
 namespace SPMatchAnim {
 struct Builder : Overlay<"NpcArena.SPMatchAnim"> {
-    Callback<> mCloseCb;  // it has gone
+    Callback<> mCloseCb;  // called once the window has gone
 };
 }  // namespace SPMatchAnim
 

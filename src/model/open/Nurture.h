@@ -50,7 +50,7 @@ struct Builder : Page<"StarChallenge.CompanionSelect"> {
     TabType mTab = TabType::FW;
     Ref<ListPlace> mScrollerSnapshot = New<ListPlace>();
     Array<int64_t> mRecoveryPickedList = Array<int64_t>(0);
-    bool mIsRecoveryConfirmOpened = false;  // the card has done its work
+    bool mIsRecoveryConfirmOpened = false;  // the companions have recovered: coming back here leads on to the board
 };
 namespace PlayerList {
 struct Builder : Page<"StarChallenge.CompanionSelect.PlayerList"> {
@@ -67,9 +67,9 @@ struct Builder : Page<"StarChallenge.CompanionSelect.ManagerList"> {
 };
 }  // namespace ManagerList
 namespace AutoSelect {
-inline constexpr const char* AUTO_SELECT_KEY = "starchallenge_autoselect_is_reset";  // of the preferences
+inline constexpr const char* AUTO_SELECT_KEY = "starchallenge_autoselect_is_reset";  // a key of the preferences
 struct Builder : Overlay<"StarChallenge.CompanionSelect.AutoSelect"> {
-    Callback<int> mRefreshCb;  // 1 by ability, 2 the deck first
+    Callback<int> mRefreshCb;  // called with 1 for "by ability", with 2 for "the deck first"
 };
 }  // namespace AutoSelect
 }  // namespace CompanionSelect
@@ -103,7 +103,7 @@ struct Builder : Overlay<"StarChallenge.Main.MissionReward"> {
 }  // namespace MissionReward
 namespace AutoSettingDialog {
 struct Builder : Overlay<"StarChallenge.Main.AutoSettingDialog"> {
-    Callback<> mRestartCbFlg, mCloseCbFlg;  // it leaves for one of its pages; it is closed
+    Callback<> mRestartCbFlg, mCloseCbFlg;  // called when the user opens one of its pages, and when he closes it
 };
 namespace SelectCardSetting {
 struct Builder : Page<"StarChallenge.Main.AutoSettingDialog.SelectCardSetting"> {};
@@ -126,7 +126,7 @@ namespace EventGuide {
 struct Builder : Overlay<"StarChallenge.EventGuide"> {};
 }  // namespace EventGuide
 
-// Says how the days so far have made him grow.
+// Says how the days so far have made the player grow.
 namespace NationalMatch::SpecialBonus {
 enum class RewardType { Evolution, RarityUp, LimitBreak };
 struct Builder : Overlay<"StarChallenge.NationalMatch.SpecialBonus"> {
@@ -136,7 +136,7 @@ struct Builder : Overlay<"StarChallenge.NationalMatch.SpecialBonus"> {
 };
 }  // namespace NationalMatch::SpecialBonus
 
-// ---- Its cards
+// ---- The cards of the board
 
 namespace Recovery::Dialog {
 struct Playable {
@@ -144,7 +144,7 @@ struct Playable {
     int cur_num = 0, new_num = 0;
 };
 struct Builder : Overlay<"StarChallenge.Recovery.Dialog"> {
-    Array<Player> mPlayerDetailList, mRecoveryDetailList;  // before and after
+    Array<Player> mPlayerDetailList, mRecoveryDetailList;  // the same players before and after
     Array<Playable> mPlayableList;
 };
 }  // namespace Recovery::Dialog
@@ -163,10 +163,10 @@ struct Builder : Overlay<"StarChallenge.Toneup.Dialog"> {
 };
 }  // namespace Toneup::Dialog
 
-// Opens twice: to tell the story with the question, and then with what came of the answer.
+// Opens twice: first it tells a story that ends in a question, then what came of the answer.
 namespace RandomEvent {
 struct Builder : Page<"StarChallenge.RandomEvent"> {
-    Skit mSkit;  // none: it asks for it
+    Skit mSkit;  // none: the screen asks the server for it
     Player mPlayerDetail;
     Ref<HttpRequest::EventNurture::EventNurtureCellRandomExecResponse> mExecResponse;
 };
@@ -194,7 +194,7 @@ struct InfoPlaystyle {
     bool wasLimitBreak = false;
 };
 struct Builder : Overlay<"StarChallenge.EventSkillObtain"> {
-    std::optional<InfoPlaystyle> mInfoPlaystyle;  // or
+    std::optional<InfoPlaystyle> mInfoPlaystyle;  // either this or
     Lesson mMultiAbilityInfo;
     Callback<> mOnOkClicked;
 };
@@ -207,10 +207,10 @@ struct Builder : Page<"StarChallenge.TrainingMatch.FightingTeam"> {};
 
 // What he has learnt finds no free slot.
 namespace Overwrite {
-enum class SceneType { Match, Learn };  // it is the bonus of a match, or was paid for on a card
+enum class SceneType { Match, Learn };  // the bonus of a match, or a lesson that was paid for on a card
 struct Builder : Page<"StarChallenge.TrainingMatch.Overwrite"> {
     SceneType mSceneType = SceneType::Learn;
-    int d_type = 0;  // its kind; without the other two, the server is asked for them
+    int d_type = 0;  // the kind of lesson; without the other two, the server is asked for them
     Lesson mSelect;
     Array<Lesson> mOverwriteList;
 };
@@ -239,7 +239,8 @@ struct Builder : Overlay<"StarChallenge.ChallengeMatch.ConfirmDialog"> {
 }  // namespace ConfirmDialog
 namespace Overwrite {
 struct Builder : Page<"StarChallenge.ChallengeMatch.Overwrite"> {
-    Ref<HttpRequest::EventNurture::EventNurtureCellChallengeLearnSelectResponse> mBuilderResponse;  // none: it asks
+    Ref<HttpRequest::EventNurture::EventNurtureCellChallengeLearnSelectResponse>
+        mBuilderResponse;  // none: the screen asks the server for it
 };
 }  // namespace Overwrite
 }  // namespace ChallengeMatch
@@ -263,11 +264,11 @@ struct Builder : Page<"StarChallenge.Result"> {
 namespace EndStarChallenge {
 struct Builder : Page<"StarChallenge.EndStarChallenge"> {
     bool mIsSkipOutroMapEndReq = false;  // the server has ended the run already
-    Skit mSkit;                          // counts only then
+    Skit mSkit;                          // the story that is told; counts only when the server has ended the run
 };
 }  // namespace EndStarChallenge
 
-// The player is finished.
+// Celebrates that the player is finished.
 namespace EventPlayerFinalAnim {
 struct Builder : Overlay<"StarChallenge.EventPlayerFinalAnim"> {
     Callback<> mOnFinish;

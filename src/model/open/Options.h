@@ -28,15 +28,15 @@ struct Builder : Page<"OptionNotification"> {};
 
 namespace OptionLanguage {
 struct Builder : Page<"OptionLanguage"> {
-    bool mBackFlag = false;
-};                          // may it be left without a choice
-bool IsLanguageSelected();  // by the user, or for him
+    bool mBackFlag = false;  // may it be left without a choice
+};
+bool IsLanguageSelected();  // whether the user has chosen, or the game for him
 void ClearLanguageSelectFlag();
-void Select(int language);         // as the user does
-void InitializeLanguageNoScene();  // the device's, when the user has not been asked
+void Select(int language);         // chooses as the user does
+void InitializeLanguageNoScene();  // takes the device's language, when the user has not been asked
 }  // namespace OptionLanguage
 
-// Fetches files before they are needed. One of the callbacks comes when the user has read how it ended.
+// Fetches files before they are needed. One of its two callbacks is called when the user has read how it ended.
 namespace OptionDownloading {
 struct Builder : Overlay<"OptionDownloading"> {
     Array<Ref<RORUR::Ab::Data>> downloadData;
@@ -60,7 +60,7 @@ struct Builder : Page<"AccountTakeover"> {};
 namespace AccountTakeOverID {
 struct Builder : Page<"AccountTakeOverID"> {};
 }  // namespace AccountTakeOverID
-// The same in plain, for developers.
+// Windows that do the same for developers.
 namespace AccountTransfer {
 struct Builder : Overlay<"AccountTransfer"> {};
 }  // namespace AccountTransfer

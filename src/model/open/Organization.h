@@ -34,10 +34,10 @@ enum class DisplayMode {
 };
 // clang-format on
 
-// A reserve for whom a place in the deck is looked for.
+// A reserve player for whom a place in the deck is looked for.
 struct ReservePlayerData : Object {
     Ref<HttpRequest::SSvPlayerDetail> mPlayerDetail;
-    Ref<OrganizationModel> mModel;  // of the screen that chose him
+    Ref<OrganizationModel> mModel;  // the model of the screen that chose him
     DisplayMode mBaseOrgTopMode = DisplayMode::OrgTop;
 };
 
@@ -59,7 +59,7 @@ struct Builder : Page<"OrganizationTop"> {
     // The championship.
     int mTrovexEventId = 0, mDivisionId = 0, mGroupIdx = 0, mTotalVoteNum = 0;
     bool mIsOwn = false;
-    String mOpDeckInfo;  // said of a finalist's deck, unless it is one's own
+    String mOpDeckInfo;  // what is said of a finalist's deck, unless it is one's own
 
     // The star challenge.
     int64_t mStarChallengePlayerUid = -1;
@@ -78,9 +78,9 @@ struct Builder : Page<"OrganizationTop"> {
     // What is found again on the way back.
     Ref<HttpRequest::SSvPlayerDetail> mLastSelectPlayerDetail;
     bool mIsOpenedBenchWindow = false, mIsIconSigleClick = false;
-    int mPlayerDispMode = 0;  // of the icons on the pitch
+    int mPlayerDispMode = 0;  // what the icons on the pitch show
     Ref<HttpRequest::SSvGameGuide> mCacheBacksceneDrama;
-    Array<Ref<HttpRequest::SSvGameGuide>> mAutoLesson;  // while its middle plays on another screen
+    Array<Ref<HttpRequest::SSvGameGuide>> mAutoLesson;  // the rest of a lesson whose middle plays on another screen
 };
 
 }  // namespace Palvo::Scenes::OrganizationTop
@@ -91,9 +91,9 @@ enum class Mode { StamenFrmRole, Reserve, StamenFromPlan, AddPlayer };
 struct Builder : Page<"OrganizationPlayerList"> {
     Ref<OrganizationModel> mModel;
     Mode mMode = Mode::Reserve;
-    Ref<OrganizationTop::Builder> mOrgTopBuilder;  // Reserve and AddPlayer
-    int mRoleIdx = 0;                              // StamenFrmRole, from 1
-    int mGamePlanType = 0, mGamePlanIdx = 0;       // StamenFromPlan: the plan, and its substitution from 1
+    Ref<OrganizationTop::Builder> mOrgTopBuilder;  // for the modes Reserve and AddPlayer
+    int mRoleIdx = 0;                              // for StamenFrmRole: the role, from 1
+    int mGamePlanType = 0, mGamePlanIdx = 0;       // for StamenFromPlan: the plan, and its substitution from 1
     int mPreSceneNum = 0;
 
     // What is found again on the way back.
@@ -117,7 +117,7 @@ enum class DisplayMode {
 struct Builder : Page<"OrganizationReplacePlayerList"> {
     Ref<OrganizationModel> mModel;
     DisplayMode mMode = DisplayMode::All_MemberChange;
-    Ref<HttpRequest::SSvPlayerDetail> mPlayerDetail;  // who leaves
+    Ref<HttpRequest::SSvPlayerDetail> mPlayerDetail;  // the player who leaves
     int mGamePlanType = 0, mGamePlanIdx = 0, mPreSceneNum = 0;
     int mDefaultTab = -1;  // -1: that of the mode
     Ref<PlayersPlace> mScrollerSnapshot = New<PlayersPlace>();
@@ -127,14 +127,15 @@ struct Builder : Page<"OrganizationReplacePlayerList"> {
 // The windows of the organisation screen.
 namespace Palvo::Scenes::Organization {
 
-// What a team is worth, in words as well.
+// Explains what a team is worth.
 namespace Evaluation {
 struct Builder : Overlay<"Organization.Evaluation"> {
     EvaluateGraph mEvalGraph;
     int mGradeScore = 0, mGraphType = 0;  // as the radar has them
     String mEvalComment;
-    int mFormaitonComboID = 0;                              // in force
-    Array<Ref<HttpRequest::SSvPlayerDetail>> mPlayersList;  // whose club abilities count; or those of the buff
+    int mFormaitonComboID = 0;  // the combination that is in force
+    Array<Ref<HttpRequest::SSvPlayerDetail>>
+        mPlayersList;  // the players whose club abilities count; without them mClubBuff has the sums
     Ref<HttpRequest::SSvClubBuff> mClubBuff;
 };
 String CommentOn(const Ref<HttpRequest::SSvTeamDeckData>& deck);
@@ -142,15 +143,15 @@ String CommentOn(const Ref<HttpRequest::SSvTeamDeckData>& deck);
 // Graph, score and type as the radar has them. `players` are those whose club abilities count.
 void OpenEvaluation(const Ref<HttpRequest::SSvTeamDeckData>& deck, const Array<Ref<HttpRequest::SSvPlayerDetail>>& players,
     const EvaluateGraph& graph, int gradeScore, int graphType);
-void OpenEvaluation(
-    const OrganizationModel& model, const EvaluateGraph& graph, int gradeScore, int graphType);  // of its active deck
+// For the active deck of the model.
+void OpenEvaluation(const OrganizationModel& model, const EvaluateGraph& graph, int gradeScore, int graphType);
 
-// All decks of the team are kept in a preset, or come from there.
+// Keeps all decks of the team in a preset, or takes them from there.
 namespace Top::PresetSettingDialog {
 struct Builder : Overlay<"Organization.Top.PresetSettingDialog"> {
     Ref<OrganizationModel> mModel;
-    Callback<Callback<>> mCheckMemberChangeCb;  // sends what has been changed, then calls
-    Callback<> mExecConfirm;                    // other decks have come
+    Callback<Callback<>> mCheckMemberChangeCb;  // sends what the user has changed, then calls what it is given
+    Callback<> mExecConfirm;                    // called when the decks of a preset have replaced the team's
     int mPreScene = 1;                          // where the screen was opened from, as requests have it
 };
 }  // namespace Top::PresetSettingDialog
@@ -167,7 +168,7 @@ struct Builder : Overlay<"Organization.Top.DeckCopyDialog"> {
 };
 }  // namespace Top::DeckCopyDialog
 
-// The server fills the deck. `order` gets the order_type of the request; GetAutoAssignRequest and Target() have the rest.
+// Lets the server fill the deck. mActCb gets the order_type of the request; GetAutoAssignRequest and Target() have the rest.
 namespace AutoAssignDialog {
 int Target();  // TEAM_ORDER_SET_AUTO_TARGET_…, as last chosen
 struct Builder : Overlay<"Organization.AutoAssignDialog"> {
@@ -176,7 +177,7 @@ struct Builder : Overlay<"Organization.AutoAssignDialog"> {
     Shared::Match::SceneMode mSceneMode = Shared::Match::SceneMode::Normal;
     Ref<HttpRequest::SSvGameGuide> mGuide;
     bool mHasGuide = false;    // the screen below is being explained: nothing is asked, as with a guide of its own
-    Callback<> mActCb_Before;  // a rule has been pressed, and not yet confirmed
+    Callback<> mActCb_Before;  // called when the user has pressed a rule, before he confirms it
 };
 namespace StarChallenge {
 struct Builder : Overlay<"Organization.AutoAssignDialog.StarChallenge"> {

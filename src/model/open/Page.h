@@ -17,7 +17,9 @@ class Builder : public Object {
 public:
     virtual const char* sceneId() const = 0;
     virtual bool isOverlay() const = 0;
-    virtual RORUR::Scene::ITransition* transition() const { return nullptr; }  // to change to it with; none is the usual one
+    virtual RORUR::Scene::ITransition* transition() const {
+        return nullptr;
+    }  // plays while the screens change; none is the usual one
 
     void ChangeScene();  // with a way back
     void ChangeSceneNoReturn();

@@ -15,7 +15,7 @@ enum class EditMode { Create, Adjust };  // a new player, or one who has been ke
 
 namespace RorizIrodiTop {
 struct Builder : Page<"RorizIrodiTop"> {
-    Ref<RorizIrodiModel> mModel;  // of the visit before, for the item that was chosen
+    Ref<RorizIrodiModel> mModel;  // what the user had chosen when he was here before
     bool mBootTitle = false;      // opened from the title screen
 };
 }  // namespace RorizIrodiTop
@@ -32,7 +32,7 @@ struct Builder : Page<"RorizIrodiPlayerList"> {
 
     // What the list finds again when the user comes back to it.
     Ref<Object> mInitScrollPos;
-    int mLastSlot = -1;  // whose menu he left by
+    int mLastSlot = -1;  // the player from whose menu the user left
 };
 }  // namespace RorizIrodiPlayerList
 
@@ -58,7 +58,7 @@ struct Builder : Page<"RorizIrodiAppearanceMenu"> {
 };
 }  // namespace RorizIrodiAppearanceMenu
 
-// All about one who has just been made, with the way to keep him.
+// Shows a player who has just been made, and leads on to keeping him.
 namespace PlayerDetailTop {
 struct RorizIrodiBuilder : Builder {
     Ref<RorizIrodiModel> mModel;
@@ -66,7 +66,7 @@ struct RorizIrodiBuilder : Builder {
 };
 }  // namespace PlayerDetailTop
 
-// One who has just been made is kept, or first shown to the press. Both windows have closed when they call.
+// A player who has just been made is kept, or first shown to the press. Both windows call back once they have closed.
 namespace SaveConferenceDialog {
 struct Builder : Overlay<"SaveConferenceDialog"> {
     String mPlayerName;

@@ -46,11 +46,11 @@ namespace PlayerList {
 
 using Storage = Ref<HttpRequest::Team::SSvTeamPlayerStorageInfo>;
 bool IsStorage(int listType);
-String StorageName(const Storage& storage);  // with a mark, unless it is the squad
+String StorageName(const Storage& storage);  // has a mark in front, unless it is the squad's
 
 struct Builder : Page<"PlayerList"> {
     int mListType = 0;               // 0 the squad, 2 to 4 the storages
-    bool flg_StarChallenge = false;  // for that event
+    bool flg_StarChallenge = false;  // shows the players for the star challenge
 
     // What is found again on the way back from a player. Whoever changes players there sets mModel to none.
     Ref<PlayerListModel> mModel;
@@ -60,7 +60,7 @@ struct Builder : Page<"PlayerList"> {
     PlayerDetails mMovePlayers = PlayerDetails(0);
 };
 
-// One of the lists. The names can be changed there.
+// The user chooses one of the lists, and can change its name.
 namespace StorageSelect {
 struct Builder : Overlay<"PlayerList.StorageSelect"> {
     bool mIsMove = false;  // to put players there, instead of looking at it
@@ -73,7 +73,7 @@ struct Builder : Overlay<"PlayerList.StorageSelect"> {
 namespace MoveConfirm {
 struct Builder : Overlay<"PlayerList.MoveConfirm"> {
     PlayerDetails mPlayerList;
-    bool mIsAll = false;  // that can be moved
+    bool mIsAll = false;  // these are all who can be moved
     Storage mFromListInfo, mToListInfo;
     Callback<> mOkBtnClick, mCancelBtnClick;
 };
@@ -86,13 +86,13 @@ namespace SellConfirm {
 enum SellType { Player, PlayerAll, Accessory };
 struct Builder : Overlay<"SellConfirm"> {
     PlayerDetails mPlayerList;
-    Array<Ref<ClWearData>> WearList;              // instead
-    Array<Ref<HttpRequest::SSvPrize>> mItemList;  // that the user has
+    Array<Ref<ClWearData>> WearList;              // gear that is sold instead of players
+    Array<Ref<HttpRequest::SSvPrize>> mItemList;  // the items that the user has
     int mStorage_type = 0;
     bool mHasUnsalableSSR = false;  // somebody precious has been left out
     SellType mSellType = Player;
     bool mIsRorizirodi = false;
-    Callback<const Ref<wire::Record>&> mOnSold;  // the window has closed
+    Callback<const Ref<wire::Record>&> mOnSold;  // called once the window has closed
 };
 }  // namespace SellConfirm
 
@@ -117,12 +117,12 @@ struct Builder : Overlay<"PlayerDetailAbilityBurst"> {
 namespace PlayerDetailTop {
 struct Builder : Page<"PlayerDetailTop"> {
     PlayerRef mDetail;
-    Ref<UniformSetting> mUniformSetting;  // that he wears; or the default kit
+    Ref<UniformSetting> mUniformSetting;  // the kit that he wears; none is the default one
     bool mOwnPlayer = true;
-    bool mOldLockFlg = false;  // the lock was toggled before the zoom, and the server doesn't know yet
-    Callback<const PlayerRef&> mOwnPlayerDetailKeyLockCb;  // he has been locked, or is free again
+    bool mOldLockFlg = false;  // the user has turned the lock before he opened the zoom, and the server doesn't know yet
+    Callback<const PlayerRef&> mOwnPlayerDetailKeyLockCb;  // called when he has been locked or freed
 };
-// Of a card that is only shown.
+// Shows a card of nobody's player.
 struct DetailDisplayBuilder : Builder {
     Ref<HttpRequest::SSvPlayerDetailDisplay> mDetailDisp;
     bool mIsShowSalary = true;
@@ -145,7 +145,7 @@ namespace Rely {
 namespace AbilityCheck {
 struct Builder : Overlay<"Rely.AbilityCheck"> {
     Ref<AthleteDevModel> mModel;
-    bool mUseCustomSetting = false;  // up to which level
+    bool mUseCustomSetting = false;  // the user says up to which level
 };
 }  // namespace AbilityCheck
 namespace ResourceCheck {

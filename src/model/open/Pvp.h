@@ -28,7 +28,7 @@ struct DeckSelectionData;
 // Matches against other players.
 namespace Palvo::Scenes {
 
-// A result of the championship may wait to be watched; then it is skipped here.
+// A page before which the result of a championship may have to be watched.
 template <Palvo::Open::Id id>
 struct PvpPage : Page<id> {
     bool mSkipTROVEX = false;
@@ -57,7 +57,7 @@ struct Builder : Page<"ArenaEventRankingInfo"> {
 }  // namespace ArenaEventRankingInfo
 namespace ArenaDivisionList {
 struct Builder : Page<"ArenaDivisionList"> {
-    int mDivisionId = 0;  // the user's
+    int mDivisionId = 0;  // the division of the user
     Array<Ref<HttpRequest::PvPArena::SSvPvpArenaDivision>> mDivisions;
 };
 }  // namespace ArenaDivisionList
@@ -72,7 +72,7 @@ struct Builder : Page<"PvPMatchTop"> {
     Ref<HttpRequest::SSvPvPCSDivisionInfo> mDivisionInfo;
     bool mIsTrovexExtend = false, mIsPlayoffInFinalT = false;
     String mWatchTournamentName = "";
-    int mRound = -1, mMatchIdx = -1;  // in a bracket
+    int mRound = -1, mMatchIdx = -1;  // its place in a bracket
     String mFriendCode = "";
     int mFriendTabIdx = 0;
     int64_t mRoomId = -1;
@@ -91,7 +91,7 @@ struct Builder : Page<"RoomMatch.Top"> {
     Ref<ListPlace> mScrollPosSnapshot = New<ListPlace>();
     int mPageIndex = 0;
     Ref<HttpRequest::Tournament::PrivateTournamentListResponse> mResponce;
-    Array<Array<Room>> mRoomList;  // by page
+    Array<Array<Room>> mRoomList;  // the rooms of each page
 };
 }  // namespace Top
 

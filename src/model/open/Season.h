@@ -30,7 +30,7 @@ struct Builder : FixturePage<"LeagueAndCupSelect"> {
 
 namespace LeagueAndCupDetail {
 struct Builder : FixturePage<"LeagueAndCupDetail"> {
-    Ref<HttpRequest::Match::SSvLeagueInfo> mSelectedLeagueInfo;  // one of these three
+    Ref<HttpRequest::Match::SSvLeagueInfo> mSelectedLeagueInfo;  // one of these three is set
     Ref<HttpRequest::Match::SSvCupInfo> mSelectedCupInfo;
     Ref<HttpRequest::ZIzavMatch::SSvZMLeagueInfo> mSelectedZMLeagueInfo;
     Ref<HttpRequest::Match::MatchLeagueListResponse> mCachedLeagueResponse;  // for the sponsors' guide

@@ -30,7 +30,7 @@ class TeamPlayerSlotModel;
 
 // ---- Agents
 
-// The agent of the second mode has been replaced.
+// Tells that another agent has taken over.
 namespace AgentAutoChange {
 struct Builder : Overlay<"AgentAutoChange"> {
     Ref<HttpRequest::SSvZMAgentInfo> mOldAgentInfo, mNewAgentInfo;
@@ -59,8 +59,8 @@ namespace ZIzavLineup {
 struct Builder : Overlay<"ZIzavLineup"> {
     String mCautionText = "";
     ZIzavAgentDetails::Lineup scout_list;
-    int mTabDat = 0;          // five stars first; it follows the user
-    Callback<> mBackSceneCb;  // it is left for a player's detail
+    int mTabDat = 0;          // the tab that is shown; the first has the players of five stars
+    Callback<> mBackSceneCb;  // called when the user leaves for a player's detail
     Callback<int> mTabSaveDelegate;
 };
 }  // namespace ZIzavLineup
@@ -72,7 +72,7 @@ struct Builder : Overlay<"ZIzavScoutProvisionPercentage"> {
 }  // namespace ZIzavScoutProvisionPercentage
 
 namespace ZModAgentContract {
-enum class TabIndex { GB, NOMAL };  // for the paid currency, for money
+enum class TabIndex { GB, NOMAL };  // agents who are paid with CP, agents who are paid with money
 struct Builder : Page<"ZModAgentContract"> {
     TabIndex mInitTabIndex = TabIndex::GB;
     Ref<ListPlace> mLineupScrollPosSnapshot = New<ListPlace>();
@@ -87,7 +87,7 @@ struct Builder : Page<"ZIzavAgentConfirm"> {
 };
 }  // namespace ZIzavAgentConfirm
 
-// The hub; with a redirect it only passes the user on.
+// The hub of staff and scouts. With a redirect it only passes the user on.
 namespace ZizavHumanResourceTop {
 enum class RedirectScene { None, ScoutList, AgentList };
 struct Builder : Page<"ZizavHumanResourceTop"> {
@@ -108,12 +108,12 @@ struct Builder : Page<"ZIzavTeamPlayerSlot"> {
 namespace ZIzavPlayerRental {
 struct Builder : Page<"ZIzavPlayerRental"> {
     Ref<ZIzavHumanResource::TeamPlayerSlotModel> mModel;
-    int mSelectedSlot = 0;  // its number
+    int mSelectedSlot = 0;  // the number of the slot that he comes to
     Ref<PlayersPlace> mPlace = New<PlayersPlace>();
 };
 }  // namespace ZIzavPlayerRental
 
-// A player: take him, look at him, or leave it.
+// The user takes a player, looks at him, or leaves it.
 namespace ThreeButtonDialog {
 struct Builder : Overlay<"ThreeButtonDialog"> {
     Ref<AthleteDevelopmentTop2pt2::Builder> mDetailBuilder;
@@ -127,7 +127,7 @@ namespace ZIzavMissionList {
 enum class TabType { Match, Total };
 struct Builder : Page<"ZIzavMissionList"> {
     TabType mSelectTabType = TabType::Match;
-    int mSelectTeamId = -1;  // whose window is open
+    int mSelectTeamId = -1;  // the team whose window is open
     Ref<ListPlace> mPlace = New<ListPlace>();
 };
 }  // namespace ZIzavMissionList
@@ -152,7 +152,7 @@ enum class Operation { Annual, Release };
 struct Builder : Page<"ZIzavYearEndPlayerRelease"> {
     int mShieldDispMode = 2;  // PlayerDetailShield::MixMode
     Operation mOperation = Operation::Annual;
-    Array<int64_t> mDObjsSelOrder = Array<int64_t>(0);  // who is chosen
+    Array<int64_t> mDObjsSelOrder = Array<int64_t>(0);  // the players who are chosen, in that order
     Ref<ListPlace> mScrollerSnapshot = New<ListPlace>();
 };
 }  // namespace ZIzavYearEndPlayerRelease
@@ -161,8 +161,9 @@ namespace ZIzavSellConfirm {
 struct Builder : Overlay<"ZIzavSellConfirm"> {
     PlayerDetails mPlayerList;
     Array<Ref<HttpRequest::SSvZMPlayerSellPrice>> mSellPrice;
-    bool mIsSalePlayer = true;                                  // during the season
-    Callback<const String&, const Ref<wire::Record>&> mOnSold;  // what to tell the user, and the reply; it has closed
+    bool mIsSalePlayer = true;  // during the season
+    Callback<const String&, const Ref<wire::Record>&>
+        mOnSold;  // called once the window has closed, with what to tell the user and the reply
 };
 }  // namespace ZIzavSellConfirm
 

@@ -50,8 +50,8 @@ enum class ShopType { Normal, Arena };
 enum class ShopCategory { Tab1, Tab2, Tab3, Tab4 };
 struct Builder : Page<"Shop"> {
     ShopType mtype = ShopType::Normal;
-    int mEventID = 0;                       // of the championship, for its shop
-    bool mIsFromArena = false;              // begins with what rings can buy
+    int mEventID = 0;                       // opens the shop of this championship
+    bool mIsFromArena = false;              // opens the tab of goods that cost rings
     Ref<RorizIrodiModel> mRorizIrodiModel;  // shows only what photo players need
     ShopCategory mLastSelectedTabIndex = ShopCategory::Tab1;
     Ref<ListPlace> mScrollPosSnapshot = New<ListPlace>();
@@ -64,12 +64,12 @@ enum class TabType { Cp, Pass };
 struct Builder : Page<"CpShop"> {
     ShopKind mShopKind = ShopKind::Normal;
     TabType mTabType = TabType::Cp;
-    void ChangeScene();  // or says that it is locked
+    void ChangeScene();  // opens the shop, or says that it is locked
 };
 }  // namespace CpShop
-namespace _Shop {
+namespace PlainShop {
 struct Builder : Page<"_Shop"> {};
-}  // namespace _Shop
+}  // namespace PlainShop
 namespace VipShop {
 struct Builder : Page<"VipShop"> {
     Ref<HttpRequest::Shop::ShopCpResponse> mResponse;
@@ -123,7 +123,7 @@ struct Builder : Overlay<"Shop.ExchangeCheckDialog">, ShopOrder {
 };
 }  // namespace Shop::ExchangeCheckDialog
 
-// More energy for the schedule, by what is owned or for paid currency.
+// Refills the energy for the schedule, with items or for CP.
 namespace StaminaDialog {
 struct Builder : Overlay<"StaminaDialog"> {
     Ref<StaminaItemModel> mModel;
@@ -135,7 +135,7 @@ struct Builder : Overlay<"StaminaDialog.CostChoice"> {
     Ref<StaminaItemModel> mModel;
     Ref<HttpRequest::SSvScheEnRecoveryItemInfo> mUseItem;
     int mNowEn = 0;
-    Callback<int> mClickOKBtnCb;  // how many to use
+    Callback<int> mClickOKBtnCb;  // called with how many to use
 };
 }  // namespace CostChoice
 }  // namespace StaminaDialog
@@ -161,9 +161,10 @@ struct Builder : Overlay<"ItemGet"> {
 
 struct ReceivedPrizes {
     Ref<HttpRequest::SSvPrizeDialog> mPrizeDialog;
-    Array<Ref<ClWearData>> mWearDataList;                          // of the wears among them, in their order
+    // The records of the wears among the prizes, in the same order.
+    Array<Ref<ClWearData>> mWearDataList;
     bool mIsPlayerTouchable = false, mIsManagerTouchable = false;  // their cards open their details
-    Callback<> mOnViewHideCb, mOnCloseClickedCb;                   // once it has closed, in this order
+    Callback<> mOnViewHideCb, mOnCloseClickedCb;                   // both are called once the window has closed, in this order
 };
 
 // Up to eight prizes.
@@ -180,24 +181,25 @@ struct Builder : Overlay<"ItemGetMultiAll">, ReceivedPrizes {
     bool mPlaySe = true, mShowGetInfo = false, mIsSpecialReward = false;
     bool mUseCloseBtn = false;  // instead of OK
     bool mIsWearTouchable = false, mIsWearTapDetail = false;
-    Callback<> mOnBackCb;  // when the user closes it
+    Callback<> mOnBackCb;  // called when the user closes the window
 };
 }  // namespace ItemGetMultiAll
 
-// What the shops ask and offer beside their goods.
-// Both ask for a date of birth. The screen below receives it as the result; none when the user goes back.
+// Both windows ask for a date of birth. The screen below receives it as the result; none when the user goes back.
+// The date is typed.
 namespace AgeVerification {
 struct Result : Object {
     int year = 0, month = 0, day = 0;
 };
 struct Args : Overlay<"AgeVerification"> {
     int year = 1970, month = 1, day = 1;
-};  // typed
+};
 }  // namespace AgeVerification
+// Year and month are chosen from lists.
 namespace AgeVerificationWindow {
 struct Builder : Overlay<"AgeVerificationWindow"> {
     int year = 0, month = 0, day = 0;
-};  // chosen, without the day
+};
 }  // namespace AgeVerificationWindow
 
 namespace PellaWeb {

@@ -36,16 +36,16 @@ struct SummaryPage {
 // Story skits, and the windows that they open.
 namespace Palvo::Scenes {
 
-// Over the whole screen, changed to or added.
+// Tells a story over the whole screen.
 namespace Drama {
 struct Argument : Page<"Drama"> {
     Ref<HttpRequest::SSvSkitInfo> skit;
-    String title;        // on a card, if there is one
-    int title_type = 0;  // its colour
+    String title;        // is shown on a card before the story; none: no card
+    int title_type = 0;  // chooses the colour of that card
     int autostop = 0;    // 1 ends the league's auto-progress, 2 does so if the user wants that
     Callback<> sceneInitCb, sceneStartCb;
-    Callback<> doneCb, sceneDestroyCb;  // its view has gone, it has gone
-    Callback<> doneTransferSceneCb;     // opens the next screen, instead of going back
+    Callback<> doneCb, sceneDestroyCb;  // called when the view of the story has gone, and when the whole scene has
+    Callback<> doneTransferSceneCb;     // opens the next screen; without it the user comes back to the last one
     Base::Drama::onSendResult sendResultCb;
     RORUR::Scene::ITransition* transition() const override;
 };
@@ -55,16 +55,16 @@ struct Argument : Page<"Drama"> {
 namespace Overlay_ {
 struct Argument : Overlay<"Overlay"> {
     Ref<HttpRequest::SSvSkitInfo> skit;
-    Callback<> startSeCb, doneCb, doneSeCb;  // its view is seen, has gone, has gone
-    Callback<> doneTransferSceneCb;          // opens the next screen, instead of closing
+    Callback<> startSeCb, doneCb, doneSeCb;  // the view of the story is shown; it has gone: doneCb comes first, then doneSeCb
+    Callback<> doneTransferSceneCb;          // opens the next screen; without it the story only closes
     Base::Drama::onRequest requestCb;
     Base::Drama::onSendResult sendResultCb;
-    int checkPanel = -1;        // a step of the way to the national team, shown beside it
-    bool hideMsgPanel = false;  // until the first message
+    int checkPanel = -1;        // a step of the way to the national team, which is shown beside the story
+    bool hideMsgPanel = false;  // there is no panel until the first message
 };
 }  // namespace Overlay_
 
-// On the home screen: its secretary speaks.
+// The secretary of the home screen speaks.
 namespace DramaHome {
 struct Argument : Overlay<"DramaHome"> {
     Ref<HttpRequest::SSvSkitInfo> skit;
@@ -75,7 +75,7 @@ struct Argument : Overlay<"DramaHome"> {
 };
 }  // namespace DramaHome
 
-// Between two screens; then goes back, unless the caller opens the next one.
+// Tells a story between two screens. Then it goes back, unless the caller opens the next one.
 namespace DramaSceneOneShot {
 struct Builder : Page<"DramaSceneOneShot"> {
     Ref<HttpRequest::SSvSkitInfo> mSkit;

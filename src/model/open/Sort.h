@@ -19,8 +19,8 @@ namespace Palvo::Scenes::SortWindow {
 
 struct CloseBuilder {
     int mSortTerm = 0;       // the one that cards should show; of players FilterAbility while they are chosen by abilities
-    bool mIsHidden = false;  // of followers
-    String mSearchTxt = "";  // the code of a room
+    bool mIsHidden = false;  // the user hides what he has achieved from his followers
+    String mSearchTxt = "";  // the code by which a private room is searched
 };
 
 struct Builder : Overlay<"SortWindow"> {
@@ -28,9 +28,9 @@ struct Builder : Overlay<"SortWindow"> {
     Callback<const CloseBuilder&> mCloseCb;
     // Who is in the list of players: their countries, clubs and abilities can be chosen. Without it all countries and clubs.
     Array<Ref<HttpRequest::SSvPlayerDetail>> mPlayerList;
-    Ref<ClManagerData> mAssistantData;                                               // whose pupils can be chosen
-    bool mIsRorizirodi = false;                                                      // made from photos
-    Array<Ref<HttpRequest::Grow::SSvPlayerSkillFilterWork>> inheritance_skill_list;  // of skills
+    Ref<ClManagerData> mAssistantData;                                               // the assistant whose pupils can be chosen
+    bool mIsRorizirodi = false;                                                      // the list has players made from photos
+    Array<Ref<HttpRequest::Grow::SSvPlayerSkillFilterWork>> inheritance_skill_list;  // the skills that can be chosen
     bool mIsHidden = false;  // whether followers see what the user has achieved
 };
 

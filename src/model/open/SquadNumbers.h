@@ -14,7 +14,7 @@ struct SquadNumberState {
     Ref<UniformNumberEditModel> mModel;  // without it, the list asks the server
     int mSelectDeckId = 0;               // from 1; 0 is the active one
     Ref<ListPlace> mScrollSnapShot = New<ListPlace>();
-    int mNum = 0;  // that is given away
+    int mNum = 0;  // the number that is given away
 };
 
 namespace UniformNumberEditTop {

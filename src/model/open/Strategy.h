@@ -25,7 +25,7 @@ namespace Palvo::Scenes {
 template <Open::Id id>
 struct DeckPage : Page<id> {
     Ref<OrganizationModel> mModel;
-    bool mEnableGlobalMenu = false;  // the facilities are seen
+    bool mEnableGlobalMenu = false;  // the page shows the way to the club's facilities
     int mPreSceneNum = 0;            // where the team was opened from, as requests have it
 };
 
@@ -33,7 +33,7 @@ namespace Formation {
 enum class FormationDisplayType { FormationSet, GamePlanSet };
 struct Builder : DeckPage<"Formation"> {
     FormationDisplayType mType = FormationDisplayType::FormationSet;
-    int mGamePlanType = 0;  // whose formation is chosen, instead of the deck's
+    int mGamePlanType = 0;  // the plan whose formation is chosen, for GamePlanSet
 };
 }  // namespace Formation
 
@@ -46,7 +46,7 @@ struct Builder : Overlay<"FormationComboDetail"> {
     int mHeadcoachId = 0, mCurrentFormationType = -1, mCurrentTacticsId = -1;
     Ref<HttpRequest::Common::SSvFormationComboBase> mFormationComboBase;
     Array<Ref<HttpRequest::SSvPlayerDetail>> mFieldPlayers;  // by their pos_idx; with them, it tells which conditions are met
-    bool mForceActiveAll = false;                            // of a team that has it in force
+    bool mForceActiveAll = false;                            // shows every condition as met, for a team that has it in force
     Ref<HttpRequest::SSvGameGuide> mGuide;
 };
 }  // namespace FormationComboDetail
@@ -66,7 +66,7 @@ enum class PosDialogType { Save, Dell, Reset };
 struct Builder : Overlay<"PositionEditDialog"> {
     PosDialogType mDialogType = PosDialogType::Save;
     int mPosAB = 0;           // 1 is plan B
-    Callback<> mBackSceneCb;  // after OK, once the window has closed
+    Callback<> mBackSceneCb;  // called after OK, once the window has closed
 };
 }  // namespace PositionEditDialog
 
@@ -96,7 +96,7 @@ namespace GamePlanTimingSelect {
 struct Builder : Overlay<"GamePlanTimingSelect"> {
     Ref<OrganizationModel> mModel;
     int mGamePlanType = 0;
-    Callback<> mCloseCb;  // the plan has changed
+    Callback<> mCloseCb;  // called when the plan has changed
 };
 }  // namespace GamePlanTimingSelect
 
@@ -105,7 +105,7 @@ struct Builder : Overlay<"GamePlanChangeTypeSelect"> {
     Ref<OrganizationModel> mModel;
     int mGamePlanType = 0, mIdx = 1;  // the substitution, from 1
     int mPreSceneNum = 0;
-    Callback<> mCloseCb;  // the plan has changed
+    Callback<> mCloseCb;  // called when the plan has changed
 };
 }  // namespace GamePlanChangeTypeSelect
 
@@ -124,7 +124,7 @@ struct Builder : Overlay<"AutoSetting_Cup"> {
 };
 }  // namespace AutoSetting_Cup
 
-// Of the tower, an arena or the cup event.
+// The user says what stops the tower, an arena or the cup event while it goes on by itself.
 namespace TowerAutoSetting {
 struct Builder : Overlay<"TowerAutoSetting"> {
     Shared::Match::SceneMode mSceneMode = Shared::Match::SceneMode::EventTower;

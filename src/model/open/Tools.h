@@ -23,7 +23,7 @@ struct Builder : Drama::Argument {
     String outputName;
 };
 // While a viewer tells its story, it calls the last of these: after the pause, and then at the time that it returns.
-void RegTutSkip(float (*callback)(), Node* blocker, float pause);  // waits while the blocker is active
+void RegTutSkip(float (*callback)(), Node* blocker, float pause);  // the time stands still while the blocker is active
 void UnregTutSkip(float (*callback)(), float pause);
 }  // namespace HyphenationChecker::CheckViewer
 

@@ -20,16 +20,16 @@ struct SSvTowerCompInfo;
 // The tower and the trial tower.
 namespace Palvo::Scenes {
 
-// Tells the stories that are due around a match, and then leads on. Without any, it leads on at once and doesn't open.
+// Tells the stories that are due around a match, and then leads on. Without a story it leads on at once, and no page opens.
 template <Open::Id id>
 struct StoryInterval : Page<id> {
-    int64_t mDramaUniqId = -1;  // below 1: none
+    int64_t mDramaUniqId = -1;  // names the story; below 1 there is none
     Callback<> mChangeSceneCb;
     void ChangeScene() { return mDramaUniqId < 1 ? mChangeSceneCb() : Page<id>::ChangeScene(); }
     void ChangeSceneNoReturn() { return mDramaUniqId < 1 ? mChangeSceneCb() : Page<id>::ChangeSceneNoReturn(); }
 };
 
-// The same before a match. The way back from there passes it over.
+// Tells the stories that are due before a match. The way back from the match passes this page over.
 template <Open::Id id>
 struct PreMatchInterval : Page<id> {
     int64_t mDramaUniqId = -1;
@@ -65,7 +65,7 @@ struct Builder : StagePage<"EventTower.FightingTeam"> {
     int mAreaId = 0;
     Ref<HttpRequest::Event::SSvEventAreaChipInfo> mChipInfo;
     String mBgName;
-    bool mIsSideWay = true;  // off the way to the final
+    bool mIsSideWay = true;  // the stage lies beside the way to the final
     Array<String> mFeverTimeNotifications;
 };
 }  // namespace FightingTeam
@@ -88,14 +88,14 @@ struct Builder : Overlay<"EventTower.ClearResult"> {
 namespace TDEventMissionComplete {
 struct Builder : Overlay<"TDEventMissionComplete"> {
     Ref<HttpRequest::Event::SSvTowerCompInfo> mCompInfo;
-    Callback<> mOnCloseClickedCb;  // it has gone
+    Callback<> mOnCloseClickedCb;  // called once the window has gone
 };
 }  // namespace TDEventMissionComplete
 
 namespace TDEventItemGet {
 struct Builder : Overlay<"TDEventItemGet"> {
     Ref<HttpRequest::SSvPrizeDialog> mPrizeDialog;
-    Callback<> mOnCloseClickedCb;  // it has gone
+    Callback<> mOnCloseClickedCb;  // called once the window has gone
 };
 }  // namespace TDEventItemGet
 
@@ -106,7 +106,7 @@ struct MissionUnlockInfo {
 };
 struct Builder : Overlay<"UnlockStage"> {
     Array<MissionUnlockInfo> mMissionUnlockInfo;
-    Callback<> mOnCloseClickedCb;  // it has gone
+    Callback<> mOnCloseClickedCb;  // called once the window has gone
 };
 }  // namespace UnlockStage
 
@@ -116,20 +116,20 @@ namespace EventTrialTower {
 namespace Top {
 struct Builder : Page<"EventTrialTower.Top"> {
     // What is found again on the way back.
-    bool isShowDialogFlag = false;  // the list of rewards is open
+    bool isShowDialogFlag = false;  // the list of rewards was open
     int mFocusStageNo = 0;
 };
 
 namespace SpecialStage {
 struct Builder : Overlay<"EventTrialTower.Top.SpecialStage"> {
-    Callback<> mCloseCb;  // it has gone
+    Callback<> mCloseCb;  // called once the window has gone
 };
 }  // namespace SpecialStage
 
 namespace AllStageComplete {
 struct Builder : Overlay<"EventTrialTower.Top.AllStageComplete"> {
     int mLastStageNumber = 0;
-    Callback<> mOnCloseClickedCb;  // it has gone
+    Callback<> mOnCloseClickedCb;  // called once the window has gone
 };
 }  // namespace AllStageComplete
 }  // namespace Top

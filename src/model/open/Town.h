@@ -115,7 +115,7 @@ struct Builder : Overlay<"FanServiceDetail"> {
 
 namespace RegionSelect {
 struct Builder : Page<"RegionSelect"> {
-    int mCountry = 0;  // to preselect
+    int mCountry = 0;  // the country that is chosen at first
 };
 }  // namespace RegionSelect
 
@@ -129,7 +129,7 @@ namespace RegionSelectConfirm {
 struct Builder : Overlay<"RegionSelectConfirm"> {
     Ref<HttpRequest::Common::SSvHomeTown> mHomeTown;
     Ref<HttpRequest::Common::SSvRegion> mRegion;
-    Dialog::Closed mClosed;  // not called for the back key
+    Dialog::Closed mClosed;  // called when the user has answered; not for the back key
     bool mEnableBack = true;
 };
 }  // namespace RegionSelectConfirm

@@ -21,7 +21,7 @@ struct Lesson {
     SkillType m_skillType = SkillType::Skill;
     ActType m_actType = ActType::Unlock;
     Ref<AthleteDevModel> m_model;
-    int m_index = 0;  // among the model's works of that type
+    int m_index = 0;  // its place among the model's works of that type
     int mSceneFlag = 0;
 };
 struct Builder : Overlay<"AthleteDevSkillLearning">, Lesson {};
@@ -29,7 +29,7 @@ struct Builder : Overlay<"AthleteDevSkillLearning">, Lesson {};
 
 namespace AthleteDevSkillLearningConfirmDialog {
 struct Builder : Overlay<"AthleteDevSkillLearningConfirmDialog">, AthleteDevSkillLearning::Lesson {
-    Callback<const Callback<>&> m_UnlockedCb;  // closes the window below, then calls
+    Callback<const Callback<>&> m_UnlockedCb;  // closes the window below, then calls what it is given
 };
 // In the nurture event: asks whether to give up what has been learnt, and sends nothing.
 struct BuilderSC : Builder {
@@ -44,10 +44,10 @@ struct Builder : Overlay<"AthleteDevAwakening"> {
 };
 }  // namespace AthleteDevAwakening
 
-// What has come of it; opened by one of the five builders that follow.
+// Shows what has come of a training. One of the five builders that follow opens it.
 namespace AthleteDevResult {
 struct Builder : Overlay<"AthleteDevResult"> {
-    Ref<HttpRequest::SSvPlayerDetail> mDetail;  // afterwards
+    Ref<HttpRequest::SSvPlayerDetail> mDetail;  // the player as he is now
     Ref<UniformSetting> mUniformSetting;
     Callback<> mCloseCb;
 };
@@ -76,8 +76,8 @@ struct LearningBuffBuilder : Builder {
 namespace AthleteDevManagerEvolution::Confirm {
 struct Builder : Overlay<"AthleteDevManagerEvolution.Confirm"> {
     Ref<AthleteDevModel> mModel;
-    Callback<> mConfirmCb, mCancelCallback;  // one of them, once it has closed
-    Callback<> mDetailCb;                    // a tap on the head coach
+    Callback<> mConfirmCb, mCancelCallback;  // one of the two is called once the window has closed
+    Callback<> mDetailCb;                    // called when the user taps the head coach
 };
 }  // namespace AthleteDevManagerEvolution::Confirm
 
@@ -85,8 +85,8 @@ namespace AthleteDevManagerEvolution::Result {
 struct Builder : Overlay<"AthleteDevManagerEvolution.Result"> {
     Ref<HttpRequest::SSvPlayerDetail> mPlayerDetail;
     Ref<UniformSetting> mUniformSetting;
-    bool mAnimSkip = false;  // it has been seen already
-    Callback<> mcb;          // it has closed
+    bool mAnimSkip = false;  // the animation has been seen already
+    Callback<> mcb;          // called once the window has closed
     Callback<> mDetailCb;
 };
 }  // namespace AthleteDevManagerEvolution::Result

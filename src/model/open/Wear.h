@@ -25,7 +25,7 @@ using Wearer = Ref<HttpRequest::SSvPlayerDetail>;
 
 namespace List {
 struct Builder : Page<"Wear.List"> {
-    int mInitTab = 0;  // the part, less 1
+    int mInitTab = 0;  // the tab of a part of the body: 0 utility, 1 head, 2 foot
     Ref<ScrollPosSnapshot> mInitScrollPos = New<ScrollPosSnapshot>();
 };
 }  // namespace List
@@ -35,8 +35,8 @@ namespace Equip {
 struct Builder : Page<"Wear.Equip"> {
     Wearer mPlayerDetail;
     int mPartId = -1;                             // 1 utility, 2 head, 3 foot
-    Callback<const Wearer&> mPlayerDetailUpCb;    // he wears something else now
-    Callback<const Wearer&> mUpdateDetailListCb;  // who has lost a wear to him
+    Callback<const Wearer&> mPlayerDetailUpCb;    // called when the player wears something else
+    Callback<const Wearer&> mUpdateDetailListCb;  // called with the player who has lost a wear to him
 };
 }  // namespace Equip
 
@@ -50,8 +50,8 @@ struct Builder : Overlay<"Wear.Detail"> {
 namespace SetEffect {
 struct Builder : Overlay<"Wear.SetEffect"> {
     Ref<ClWearData> mWearData;
-    int mSelectEffectIndex = 0;                               // of the ability
-    Ref<HttpRequest::Common::SSvPlayerSkillBase> mSkillBase;  // instead
+    int mSelectEffectIndex = 0;                               // which ability of the set it is
+    Ref<HttpRequest::Common::SSvPlayerSkillBase> mSkillBase;  // a skill that is explained instead of the ability
 };
 }  // namespace SetEffect
 
@@ -59,19 +59,19 @@ struct Builder : Overlay<"Wear.SetEffect"> {
 namespace Improve {
 struct Builder : Page<"Wear.Improve"> {
     int64_t mTargetWearUid = -1;
-    Wearer mPlayerDetail;                       // from whom the user has come, or none
-    Callback<const Wearer&> mPlayerDetailUpCb;  // it has changed him
+    Wearer mPlayerDetail;                       // the player from whose gear the user has come, or none
+    Callback<const Wearer&> mPlayerDetailUpCb;  // called when that has changed the player
 };
 namespace Confirm {
 struct Builder : Overlay<"Wear.Improve.Confirm"> {
     Ref<ClWearData> mTargetWearData;
     Wears mMaterialWearDatas;
-    Callback<> mExecBtnCb;  // the window has closed
+    Callback<> mExecBtnCb;  // called once the window has closed
 };
 }  // namespace Confirm
 namespace Warning {
 struct Builder : Overlay<"Wear.Improve.Warning"> {
-    Ref<ClWearData> mTargetWearData;  // that is about to be used up
+    Ref<ClWearData> mTargetWearData;  // the wear that is about to be used up
     Callback<> mConfirmBtnCb;
 };
 }  // namespace Warning
@@ -83,12 +83,12 @@ struct Builder : Overlay<"Wear.Improve.Result"> {
 }  // namespace Result
 }  // namespace Improve
 
-// Those that a match has brought.
+// Shows the wears that a match has brought.
 namespace GetConfirm {
 struct Builder : Overlay<"Wear.GetConfirm"> {
     Array<Array<Array<int64_t>>> mWears;  // by part
     bool isSendPresentbox = false;
-    Callback<> skipCb;  // the window has closed
+    Callback<> skipCb;  // called once the window has closed
 };
 }  // namespace GetConfirm
 
@@ -99,7 +99,7 @@ struct Builder : Overlay<"Wear.RemoveConfirm"> {
     RemoveType mType = RemoveType::Single;
     Wears mWearDataList;
     Wearer mPlayerDetail;                          // none for ListAll
-    Callback<const Ref<wire::Record>&> mRemoveCb;  // the window has closed
+    Callback<const Ref<wire::Record>&> mRemoveCb;  // called once the window has closed
 };
 }  // namespace RemoveConfirm
 

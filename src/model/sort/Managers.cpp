@@ -1,3 +1,4 @@
+// How lists of managers are sorted and filtered.
 #include "api/MasterCoach.h"
 #include "api/Staff.h"
 #include "model/ClManagerData.h"

@@ -24,8 +24,9 @@ struct Keys : std::vector<int64_t> {
     }
 };
 
-Keys bonusKeys(const Array<Ref<HttpRequest::SSvBonusRate>>& bonus);  // who brings an event the most comes first
-Array<int> placesByName(const Array<String>& names);                 // in the language of the game
+Keys bonusKeys(const Array<Ref<HttpRequest::SSvBonusRate>>& bonus);  // puts those first who bring an event the most
+// The place of each name in the order of the game's language.
+Array<int> placesByName(const Array<String>& names);
 
 // Items with the same keys stay as they were.
 template <class T, class KeysOf>

@@ -1,3 +1,4 @@
+// How lists of players are sorted and filtered.
 #include "api/EventNurture.h"
 #include "api/MasterClub.h"
 #include "api/MasterIds.h"

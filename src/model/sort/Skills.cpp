@@ -1,3 +1,4 @@
+// How lists of skills are sorted and filtered.
 #include "api/Grow.h"
 #include "api/MasterPlayer.h"
 #include "model/ext/Lookups.h"
@@ -34,7 +35,7 @@ bool hasHolder(const Skill& skill, const SortSetting& setting) {
 
 bool isWanted(const Skill& skill, const SortSetting& setting) {
     if (!hasHolder(skill, setting)) return false;
-    constexpr int kSlots = 2;  // that can be chosen
+    constexpr int kSlots = 2;  // how many slots can be chosen
     int slot = skill->player_info_list.last()->slot_idx;
     return (slot > kSlots || setting.allows(Filter::Slot, slot)) && setting.allows(Filter::Rank, skill->rank) &&
            setting.allows(Filter::Lv, skill->level) && setting.allows(Filter::Sys, skill->filter_type) &&

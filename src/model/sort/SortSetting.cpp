@@ -12,9 +12,9 @@ namespace {
 using SortFilter::Mode;
 using namespace Util::UI;
 
-// By kind of list.
+// One row for each kind of list.
 constexpr struct {
-    const char *key, *second;  // of its main map in the preferences; before every key in the second career
+    const char *key, *second;  // the key of its main map in the preferences; what stands before every key in the second career
     int term;
     SortDir dir;
 } kKinds[] = {

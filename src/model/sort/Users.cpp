@@ -1,3 +1,4 @@
+// How lists of followers and of private rooms are sorted and filtered.
 #include "api/Menu.h"
 #include "api/Tournament.h"
 #include "model/sort/GetSortList.h"
@@ -33,6 +34,7 @@ Array<Ref<SSvFollowUser>> GetSortList(const Array<Ref<SSvFollowUser>>& users, So
 static bool is(const Tournament::SSvPrivateTournament& room, SortFilterRoomMatch::RoomMatchFilter filter) {
     using enum SortFilterRoomMatch::RoomMatchFilter;
     constexpr int kOwnRoom = 2;
+
     switch (filter) {
         case lock_off: return !room.is_set_pass;
         case lock_on: return room.is_set_pass;

@@ -1,3 +1,4 @@
+// How lists of gear are sorted and filtered.
 #include "api/MasterWear.h"
 #include "model/ClManagerData.h"
 #include "model/ClWearData.h"

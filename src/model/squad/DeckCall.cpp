@@ -6,7 +6,7 @@ namespace Palvo {
 
 using RORUR::Http::Request;
 
-// By Squad: how the paths of its calls begin.
+// For each Squad, how the paths of its calls begin.
 static constexpr const char* kPrefixes[] = {"", "MatchSpNational", "PvPCSFinal", "EventNurture"};
 
 static const wire::Table* callAt(const std::string& path) {

@@ -32,7 +32,7 @@ struct ModeRules {
     Squad squad;
     StrategyBtnState strategy;
     CoachIconState manager, assistant;
-    int preScene;  // without a scene mode
+    int preScene;  // where the screen was opened from, as requests have it; a scene mode has its own
     unsigned traits;
     const char* endButton = nullptr;  // the key of its words
 

@@ -12,8 +12,8 @@ namespace Palvo::OrganizationCondition {
 
 using Conditions = Array<Ref<HttpRequest::SSvPlayerCondition>>;
 
-void Set(const Conditions& conditions);     // of another team
-void Update(const Conditions& conditions);  // of some of its players
+void Set(const Conditions& conditions);     // takes the conditions of another team
+void Update(const Conditions& conditions);  // changes those of some of its players
 void Destroy();
 Ref<HttpRequest::SSvPlayerCondition> GetConditionData(int64_t uid);
 

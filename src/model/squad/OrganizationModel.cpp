@@ -59,7 +59,7 @@ Ref<TeamTopResponseBase> teamIn(const OrganizationModel::Reply& reply) {
     return team;
 }
 
-// What replies with one deck, or without a squad, leave open.
+// Fills in what replies with one deck, or without a squad, leave open.
 void complete(TeamTopResponseBase& team, const OrganizationModel::Reply& reply) {
     if (!team.guide_top) team.guide_top = team.guide;
     if (auto national = reply.as<EventNurture::EventNurtureCellNationalTeamInfoResponse>())

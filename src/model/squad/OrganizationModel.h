@@ -31,7 +31,8 @@ public:
     using Reply = Ref<RORUR::Http::Response>;
 
     OrganizationModel(const Reply& reply, DisplayMode mode);
-    void UpdateModel(const Reply& reply, DisplayMode mode);  // it was loaded again; any reply that brings a team will do
+    // Takes a team that was loaded again; any reply that brings one will do.
+    void UpdateModel(const Reply& reply, DisplayMode mode);
     // Any reply to a change of decks: takes over what it brings, here and in the decks that are being arranged.
     void SetResponse(const Reply& reply);
 
@@ -48,14 +49,14 @@ public:
     Deck activeDeck_includingOpponentScenes() const;  // the one on the screen
     Ref<TempDeck> WorkingDeck() const;                // the active one as it is being arranged; none of an opponent
     Array<Card> ShownCards() const;                   // starters and bench of that one, or of the opponent's
-    Card GetDetailData(int64_t uid) const;            // as the active deck has him now; none: not one's own player
+    Card GetDetailData(int64_t uid) const;            // as the active deck has him now; none when he isn't the user's
     int ReserveCount() const;
     int PosCoin(bool isZIzavPlayer) const;                      // what a player is paid with
     std::optional<int> GetScModeActPt(const Card& card) const;  // the matches that he has left in the event
 
     // What the game explains on a screen, until it has. The screen goes by its id.
     Ref<HttpRequest::SSvGameGuide> GetGameGuide(std::string_view sceneTag) const;
-    bool HasGameGuide(std::string_view sceneTag) const;  // with something to play
+    bool HasGameGuide(std::string_view sceneTag) const;  // whether there is a guide that has something to play
     void ClearGameGuide(std::string_view sceneTag);
 };
 

@@ -24,13 +24,13 @@ public:
 
     Ref<TempDeck> GetTempDeck(int deckIdx) const;
     const Cards& GetAllPlayerDetail() const { return mAllPlayers; }  // as the server has them
-    Cards GetAllPlayerDetailWithReserve(int deckIdx) const;          // as this deck has them now
+    Cards GetAllPlayerDetailWithReserve(int deckIdx) const;          // all players as this deck has them now
 
     // What the server answered; without a squad, the former one stays. What was tried in these decks is gone.
     void UpdateDeck(const Decks& decks, const Cards& squad = {});
 
     void UpdatePlayerDetailKeyLock(const Card& card);  // wherever he is
-    void UpdatePlayer(const Card& card);               // the same for one who got better or wears something else
+    void UpdatePlayer(const Card& card);               // takes over that a player got better or wears something else
 
 private:
     Map<int, Ref<TempDeck>> mDecks;

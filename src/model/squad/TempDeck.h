@@ -19,7 +19,7 @@ public:
 
     TempDeck(const Ref<HttpRequest::SSvTeamDeckData>& deck, const Cards& squad);
 
-    Ref<HttpRequest::SSvTeamDeckData> ssvDeck;            // as the server has it
+    Ref<HttpRequest::SSvTeamDeckData> ssvDeck;            // the deck as the server has it
     Array<Array<Ref<HttpRequest::SSvPosition>>> PosList;  // where its places lie, in plan A and in plan B
 
     // ---- Who plays
@@ -29,14 +29,14 @@ public:
     Card GetPlayerDetail(int64_t uid) const;                     // none for who isn't in the deck
     int GetPlayerPosIdx(int64_t uid) const;                      // 0 for him
     Array<int64_t> GetUidList() const;                           // for the server: by place, 0 for a free one
-    bool IsChanged() const;                                      // since the server had it
+    bool IsChanged() const;                                      // whether the user has changed it since the server had it
     Formation GetFormation() const;
 
     // ---- What it is worth
 
     FormationComboUtil::ValidCombo GetValidFormationCombo() const;
     HttpRequest::TeamGraph CalcTeamEvalGraph() const;
-    TempDeck With(int formationId, int tacticsId) const;  // as it would be; 0: its own
+    TempDeck With(int formationId, int tacticsId) const;  // the deck as it would be; 0 leaves what it has
 
     // ---- Changing it
 
@@ -51,8 +51,8 @@ public:
     Trial TryPlayer(const Card& one, const Card& other) const;
 
     void PositionEdit(int64_t uid, const Ref<HttpRequest::SSvPosition>& position, int plan);  // 0 is plan A
-    void UpdatePlayer(const Card& card);              // he got better or wears something else
-    Card CardAt(int posIdx, const Card& card) const;  // as he would be there; 0 is the reserve
+    void UpdatePlayer(const Card& card);              // takes over that a player got better or wears something else
+    Card CardAt(int posIdx, const Card& card) const;  // the player as he would be at this place; 0 is the reserve
 
 private:
     bool canSwap(const Card& one, const Card& other) const;

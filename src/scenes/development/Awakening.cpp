@@ -64,7 +64,7 @@ class Scene : public Screen<Builder, View> {
 
     // The button looks switched off, but a tap on it says why.
     void Refuse(const String& why) {
-        mView->mBtnConfirm->node().GetOrAddComponent<GroupAlpha>()->SetAlpha(.4f);
+        mView->mBtnConfirm->FakeInteractable(false);
         mView->mBtnConfirm->onClick = unbound([why] { QuickDialog(why); });
     }
 

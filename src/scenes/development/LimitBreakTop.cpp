@@ -59,7 +59,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(List<PlayerDetailShield>, mPlayerList, text("limitbreak_confirm_no_player"), columns(4));
     ELEMENT(List<ItemCell>, mItemList, text("limitbreak_confirm_no_item"), columns(4));
     ELEMENT(Shared::ContextMenu, mContextMenu);
-    ELEMENT(Button, mSwitchBtnPi, text("player_list_switch_btn"));
+    ELEMENT(Button, mSwitchBtnPi, text("player_list_switch_btn"), heading);
 };
 
 class Scene : public Screen<Builder, View> {

@@ -18,18 +18,27 @@ constexpr int kOverwritten = 30;
 struct NicknameInfo : Component {
     ELEMENT(Label, mTtlTxt, heading);
     ELEMENT(Shared::NicknameIcon, mIcon, large);
-    ELEMENT(Button, mBtn, span(1));
+    ELEMENT(Button, mDiscardBtn, text("athlete_dev_nickname_overwrite_btn_discard"), span(1));
+    ELEMENT(Button, mOverwriteBtn, text("athlete_dev_nickname_overwrite_btn_overwrite"), filled, span(1));
 
-    void Set(int id, const String& title, const String& label, const Callback<>& click) {
-        mTtlTxt->SetText(title);
-        mIcon->UpdateContents(id);
-        mBtn->SetText(label);
-        mBtn->onClick = click;
-    }
-
-    void MarkAsNew() {
+    void ShowNew(int id, const Callback<>& discard) {
         using namespace engine::kit;
         paint(node(), kCream, {.radius = kRound, .border = 4, .borderColor = kGold});
+        mTtlTxt->SetText(T("athlete_dev_nickname_overwrite_ttl_new"));
+        mIcon->UpdateContents(id);
+        mDiscardBtn->onClick = discard;
+        mOverwriteBtn->SetActive(false);
+    }
+
+    void ShowPresent(int id, const Callback<>& overwrite) {
+        constexpr float kSize = 36;
+        TextStyle style = mIcon->style();
+        style.size = kSize;
+        mIcon->SetStyle(style);
+        mTtlTxt->SetText(T("athlete_dev_nickname_overwrite_ttl_existing"));
+        mIcon->UpdateContents(id);
+        mDiscardBtn->SetActive(false);
+        mOverwriteBtn->onClick = overwrite;
     }
 };
 
@@ -49,11 +58,8 @@ class Scene : public Screen<Builder, View> {
     void Show() override {
         auto& learnt = *mBuilder->mResponseCache;
         mView->mPlayerInfo->Set(mBuilder->mPlayerDetail);
-        mView->mNicknameInfos[0]->Set(learnt.result_synonym_id, T("athlete_dev_nickname_overwrite_ttl_new"),
-            T("athlete_dev_nickname_overwrite_btn_discard"), bind(this, [this] { Settle(true); }));
-        mView->mNicknameInfos[0]->MarkAsNew();
-        mView->mNicknameInfos[1]->Set(learnt.synonym_id, T("athlete_dev_nickname_overwrite_ttl_existing"),
-            T("athlete_dev_nickname_overwrite_btn_overwrite"), bind(this, [this] { Settle(false); }));
+        mView->mNicknameInfos[0]->ShowNew(learnt.result_synonym_id, bind(this, [this] { Settle(true); }));
+        mView->mNicknameInfos[1]->ShowPresent(learnt.synonym_id, bind(this, [this] { Settle(false); }));
     }
 
     Routine Settle(bool discards) {

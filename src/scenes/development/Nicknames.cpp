@@ -4,6 +4,7 @@
 #include "api/MasterPlayer.h"
 #include "api/Player.h"
 #include "api/Prize.h"
+#include "engine/ui/Kit.h"
 #include "model/UniformSetting.h"
 #include "model/ext/Growth.h"
 #include "model/ext/Lookups.h"
@@ -49,6 +50,22 @@ void Present(Palvo::Scene::Base& scene, const Ref<Grow::TeamPlayerSynonymExecRes
         else choice->ChangeSceneNoReturn();
     });
     result->AddScene();
+}
+
+// ---- Looks
+
+void PlayerInfo::Dress() {
+    using namespace engine::kit;
+    put(row(plate(node(), kRaised), {.x = 14, .y = 12}, 14), mPlayerIcon, mPosDiagram);
+    room(node(), {.width = 1, .growX = 1, .growY = 0});
+    sized(mPlayerIcon, 144, 192);
+    sized(mPosDiagram, 150, 180);
+
+    Node& words = put(column(box(node()), {}, 12, kLeft), mLblTxt, mNicknameIcon, mEmptyTxt);
+    room(words, {.width = 1, .growX = 1});
+    say(mLblTxt, 28, kSoft, kLeft);
+    say(mNicknameIcon, 28, kInk, kLeft);
+    say(mEmptyTxt, 24, kSoft, kLeft, false);
 }
 
 }  // namespace Palvo::Scenes::AthleteDevelopment::Nickname

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/ui.h"
+#include "engine/ui/Template.h"
 #include "model/open/Nickname.h"
 
 namespace Palvo {
@@ -21,17 +22,17 @@ class PositionsDiagram;
 namespace Palvo::Scenes::AthleteDevelopment::Nickname {
 
 // A player and the nickname that he has now.
-class PlayerInfo : public Component {
+class PlayerInfo : public Component, public OwnLook {
 public:
     void Set(const Ref<HttpRequest::SSvPlayerDetail>& player);
+    void Dress() override;
 
 private:
-    ELEMENT(Common::UI::PlayerDetailShield, mPlayerIcon, span(.22f));
-    ELEMENT(Shared::PositionsDiagram, mPosDiagram, span(.24f));
-    ELEMENT(Node, mNickname, span(.54f));
-    ELEMENT(Label, mLblTxt, text("athlete_dev_top_nickname"), in(mNickname), heading);
-    ELEMENT(Shared::NicknameIcon, mNicknameIcon, in(mNickname));
-    ELEMENT(Label, mEmptyTxt, text("athlete_dev_top_lock_text"), in(mNickname), note);
+    ELEMENT(Common::UI::PlayerDetailShield, mPlayerIcon);
+    ELEMENT(Shared::PositionsDiagram, mPosDiagram);
+    ELEMENT(Label, mLblTxt, text("athlete_dev_top_nickname"));
+    ELEMENT(Shared::NicknameIcon, mNicknameIcon);
+    ELEMENT(Label, mEmptyTxt, text("athlete_dev_top_lock_text"));
 };
 
 int OwnedOf(const HttpRequest::Grow::TeamPlayerSynonymMenuResponse& menu, const HttpRequest::SSvPrize& item);

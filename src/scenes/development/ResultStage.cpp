@@ -5,6 +5,7 @@
 #include "engine/Clock.h"
 #include "engine/Draw.h"
 #include "engine/ui/Palette.h"
+#include "model/Context2.h"
 #include "model/UniformSetting.h"
 #include "model/ext/Cards.h"
 #include "shell/scene/Base.h"
@@ -45,7 +46,8 @@ float fraction(float value) { return value - std::floor(value); }
 
 ResultStage::Figure ResultStage::Load(
     Palvo::Scene::Base& scene, const Ref<HttpRequest::SSvPlayerDetail>& player, const Ref<UniformSetting>& kit) {
-    auto figure = MdlSettingPlayer(player, kit ? kit : UniformSettingGroup().GetDefaultOrGk(player->pd_id));
+    UniformSettingGroup clubs(Context2::GetClubUniform());
+    auto figure = MdlSettingPlayer(player, kit ? kit : clubs.GetDefaultOrGk(player->pd_id));
     figure->Motions = MotionBundleAthleteDev(HttpRequest::ext_pdId_to_posId(player));
     Load(scene, figure);
     return figure;

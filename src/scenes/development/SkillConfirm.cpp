@@ -20,7 +20,7 @@ namespace {
 using namespace HttpRequest;
 
 struct SkillBord : Component {
-    ELEMENT(Label, mSkillCaption, note);
+    ELEMENT(Label, mSkillCaption, heading);
     ELEMENT(Shared::PlayStyleSkill, mSkill);
 };
 

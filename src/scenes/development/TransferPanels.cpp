@@ -120,13 +120,12 @@ void SlotCell::ShowStatus() {
     mStatusTxt->SetText(T(look.status));
     mStatusTxt->SetColor(look.color);
     mProgressGauge->SetActive(isTaken);
-    mResValTxt->SetActive(!isTaken);
-    mResValTxt->SetText(CostText(mSlot->cost_prize_list.get(0), {}));
     mOpenTxt->SetActive(status == SlotStatus::Open);
 
     mCompleteBtn->SetActive(status == SlotStatus::Home);
     mProceedBtn->SetActive(look.button);
     if (look.button) mProceedBtn->SetText(T(look.button));
+    mProceedBtn->SetPrice(isTaken ? String("") : CostText(mSlot->cost_prize_list.get(0), {}));
 
     String prefix = T("transfer_top_remaining_prefix");
     String none = prefix + T("transfer_top_remaining_none");
@@ -168,7 +167,7 @@ void DetailsTraining::Dress() {
 void SlotCell::Dress() {
     constexpr float kInner = 196, kButton = 68;
     put(column(plate(node(), kRaised), {.top = 8, .bottom = 10, .x = 8}, 4), mTtlTxt, mPlayerIcon, mEmptyIconGo, mStatusTxt,
-        mRemainingTimer, mProgressGauge, mResValTxt, mOpenTxt, mProceedBtn, mCompleteBtn);
+        mRemainingTimer, mProgressGauge, mOpenTxt, mProceedBtn, mCompleteBtn);
     room(node(), {.width = 1, .growX = 1});
     sized(mPlayerIcon, 114, 152);
     sized(mEmptyIconGo, 114, 152);
@@ -179,7 +178,6 @@ void SlotCell::Dress() {
     line(mTtlTxt, 22, kWhite, 30);
     line(mStatusTxt, 24, kWhite, 30);
     line(mRemainingTimer, 20, kSoft, 26);
-    line(mResValTxt, 22, kWhite, 28);
     line(mOpenTxt, 22, kGoodOnDark, kButton);
     sized(mProgressGauge, kInner, 28);
     sized(mProceedBtn, kInner, kButton);

@@ -6,6 +6,7 @@
 #include "widgets/CountDownTimer.h"
 #include "widgets/Emblem.h"
 #include "widgets/PositionsDiagram.h"
+#include "widgets/SmallControls.h"
 #include "widgets/cards/PlayerDetailShield.h"
 
 namespace Palvo::Scenes::TransferTraining {
@@ -65,9 +66,8 @@ protected:
     ELEMENT(Label, mStatusTxt);
     ELEMENT(Shared::CountDownTimer, mRemainingTimer);
     ELEMENT(Slider, mProgressGauge);
-    ELEMENT(Label, mResValTxt);
     ELEMENT(Label, mOpenTxt, text("transfer_top_state_open_btn"));
-    ELEMENT(Button, mProceedBtn, say(""));
+    ELEMENT(Shared::PricedButton, mProceedBtn, say(""));
     ELEMENT(Button, mCompleteBtn, text("transfer_top_state_home_btn"), filled);
 
 private:

@@ -52,6 +52,7 @@ void PriceButton::Dress() {
     sized(mPriceIcon, 34, 34);
     say(mPriceTxt, 26);
     Shared::PricedButton::Place(*mExchangeBtn.node(), price);
+    price.SetSizeDelta({130, 38});  // the button is narrower than others
 }
 
 }  // namespace Palvo::Scenes::Gacha

@@ -191,9 +191,15 @@ SCREEN("Prefabs/HumanResources/event_toweroftrials_win_managerchoice")
 namespace Palvo::Scenes::Gacha::TicketExchangeManagerComplete {
 namespace {
 
+// With room above his card for what he adds as an assistant.
+struct NewManager : Component, OwnLook {
+    ELEMENT(GachaResult::ResultCard, mCard);
+    void Dress() override { engine::kit::put(engine::kit::row(node(), {.top = 20}), mCard); }
+};
+
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTitleTxt, text("ticket_exchange_manager_title"));
-    ELEMENT(GachaResult::ResultCard, mCard, span(.4f));
+    ELEMENT(NewManager, mNewManager);
     ELEMENT(Label, mConfirmTxt);
     ELEMENT(Button, mOkBtn, text("common_ok"));
 };
@@ -201,8 +207,9 @@ struct View : DaskExtensions::ViewBase {
 class Scene : public Screen<Builder, View> {
     void Show() override {
         auto& result = mBuilder->mResultManagerData;
-        mView->mCard->PopulateData(result);
-        mView->mCard->mManagerShield->SetTouchable(false);
+        auto& card = *mView->mNewManager->mCard;
+        card.PopulateData(result);
+        card.mManagerShield->SetTouchable(false);
         mView->mConfirmTxt->SetText(result->is_new == 1 ? T("ticket_exchange_obtain_dialog", mBuilder->mExchangedLineup->name)
                                     : ExtIsSold(result) ? T("gacha_assist_manager_gets_sold")
                                                         : T("gacha_assist_manager_lv_up"));

@@ -71,6 +71,7 @@ class Scene : public Screen<Builder, View> {
         mView->mTickerAtHand->Set(mRespCache->hold_ticket);
         mView->mScrollRect.Show(mRespCache->exchange_lineup_list, bind(this, &Scene::SetCell));
         bool isRenewed = mRespCache->reset_tm > Context::serverTm();
+        mView->mNextUpdate->mFormat = TimeSpanExtentions::D_OR_HHMM;
         mView->mNextUpdate->SetActive(isRenewed);
         if (isRenewed)
             mView->mNextUpdate->StartTimer(

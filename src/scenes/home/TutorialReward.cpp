@@ -1,4 +1,6 @@
+// Hands over what the secretary has for a newcomer, or what a story brings.
 #include "api/Prize.h"
+#include "engine/ui/Kit.h"
 #include "model/Tutorial.h"
 #include "model/ext/Prizes.h"
 #include "model/open/Home.h"
@@ -6,6 +8,7 @@
 #include "shell/scene/Screen.h"
 #include "ui/Sound.h"
 #include "widgets/ItemIcon.h"
+#include "widgets/RewardSheet.h"
 
 namespace Palvo::Scenes::TutorialReward {
 namespace {
@@ -13,17 +16,20 @@ namespace {
 using HttpRequest::SSvPrize;
 using Palvo::Base::Tutorial::Manager::Chapter;
 
-struct ItemView : Component {
+struct ItemView : Component, OwnLook {
     ELEMENT(ItemIcon, mItemIcon);
     ELEMENT(Label, mName);
     ELEMENT(Label, mDescription);
+    void Dress() override;
 };
 
-struct View : DaskExtensions::ViewBase {
+struct View : DaskExtensions::ViewBase, OwnLook {
     ELEMENT(Label, mTitle);
     ELEMENT(Label, mMesseage);
     ELEMENT(ItemView[4], mItemView);
-    ELEMENT(Nested<Button>, mConfirmBtn, text("common_confirm"));
+    ELEMENT(Nested<Button>, mConfirmBtn, text("common_confirm"), filled);
+
+    void Dress() override;
 
     void AnimInEnd() override {
         ViewBase::AnimInEnd();
@@ -52,6 +58,7 @@ class Scene : public Screen<Builder, View> {
         slot.mItemIcon->SetCatchesRays(false);
         slot.mName->SetText(GetPrizeName(&prize));
         slot.mDescription->SetText(info.empty() ? GetPrizeInfo(&prize) : info);
+        Shared::Deal(slot.node(), index);
     }
 
     bool AutoTapSet() override {
@@ -65,6 +72,34 @@ class Scene : public Screen<Builder, View> {
         mBuilder->mBtnEndCb();
     }
 };
+
+// ---- Looks
+
+void ItemView::Dress() {
+    using namespace engine::kit;
+    constexpr float kWidth = 300;
+    column(node(), {.y = 10}, 6);
+    put(row(box(node(), "Icon")), mItemIcon).SetSiblingIndex(0);
+    room(node(), {.width = kWidth, .minWidth = kWidth, .growY = 0});
+    sized(mItemIcon, 150, 150);
+    say(mName, 26);
+    sized(mName, kWidth, 36);
+    mDescription->SetStyle(text(21, kSoft, kCenter));
+    room(*mDescription.node(), {.width = kWidth});
+}
+
+void View::Dress() {
+    using namespace engine::kit;
+    Node& sheet = Shared::rewardSheet(node(), mTitle);
+    put(sheet, mMesseage);
+    mMesseage->SetStyle(text(24, kSoft, kCenter));
+
+    Node& prizes = box(sheet, "Prizes");
+    arrange<FlowLayoutGroup>(prizes, {.y = 10}, kGap, kCenter);
+    room(prizes, {.width = 640, .growX = 1});
+    for (auto& item : mItemView) put(prizes, item);
+    put(sheet, mConfirmBtn);
+}
 
 SCREEN("Prefabs/tutorial/tuto_compensation")
 

@@ -88,7 +88,7 @@ void ArenaEventRanking::Dress() {
     using namespace engine::kit;
     room(column(node()), {.width = 0, .growX = 1, .growY = 1});
     for (auto* title : {&mMyRankingTxt, &mAllRankingTxt}) say(*title, 30, kWhite, kLeft);
-    mScrollRect->fits = false;
+    mScrollRect->fitsItems = false;
     room(*mScrollRect.node(), {.height = 400, .growX = 1, .growY = 1});
 }
 

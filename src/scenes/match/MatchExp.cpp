@@ -41,8 +41,9 @@ constexpr const char* kSounds = "se_star_challenge";
 constexpr int kPlayableCue = 6;
 constexpr float kBeforePlayable = 1, kPlayable = 2;
 
-struct TeamValue : Component {
-    ELEMENT(Organization::EvalRader, mEvalRaderPi, tall(190));
+struct TeamValue : Component, OwnLook {
+    ELEMENT(Organization::EvalRader, mEvalRaderPi);
+    void Dress() override;
 };
 
 struct View : DaskExtensions::ViewBase {
@@ -178,6 +179,14 @@ class Scene : public Screen<Builder, View> {
 
     bool mDialogBlock = false;  // the user wants no more of it
 };
+
+// ---- Looks
+
+void TeamValue::Dress() {
+    using namespace engine::kit;
+    put(card(column(node(), {.x = 4, .y = 4})), mEvalRaderPi);
+    room(*mEvalRaderPi.node(), {.height = 200, .minHeight = 160, .growX = 1});
+}
 
 SCREEN("Prefabs/Match/experience_level_acquisition", .footer = false, .back = false)
 

@@ -1,5 +1,6 @@
 // What is done by itself before each match. It counts once the window is closed.
 #include "api/MasterMatch.h"
+#include "engine/ui/Kit.h"
 #include "framework/ConstUrl.h"
 #include "model/BaseData.h"
 #include "model/Context2.h"
@@ -10,11 +11,12 @@
 namespace Palvo::Scenes::MatchSetting {
 namespace {
 
-struct SettingData : Component {
+struct SettingData : Component, OwnLook {
     ELEMENT(Label, mLblTxt);
     ELEMENT(Label, mInfoTxt);
-    ELEMENT(Toggle, mSetTglPi, entry, span(.62f));
-    ELEMENT(Button, mInfoBtnPi, text("league_top_setting_info"), span(.36f));
+    ELEMENT(Button, mInfoBtnPi);
+    ELEMENT(Toggle, mSetTglPi);
+    void Dress() override;
 };
 
 constexpr struct {
@@ -67,6 +69,21 @@ class Scene : public Screen<Builder, View> {
         Screen::OnBack2PreviousScene();
     }
 };
+
+// ---- Looks
+
+void SettingData::Dress() {
+    using namespace engine::kit;
+    Node& words = column(box(row(plate(node(), kPanel), {.x = 16, .y = 14}, 12)), {}, 4, kLeft);
+    words.SetSiblingIndex(0);
+    put(words, mLblTxt, mInfoTxt);
+    room(words, {.width = 200, .growX = 1});
+    mLblTxt->SetStyle(text(26, kInk, kLeft, true));
+    mInfoTxt->SetStyle(text(22, kFaint, kLeft));
+
+    face(mInfoBtnPi, "question", 56);
+    sized(mSetTglPi, 150, 72);
+}
 
 SCREEN("Prefabs/Match/win_match_setting")
 

@@ -51,7 +51,7 @@ struct SponsorSelectCell : Component, OwnLook {
     ELEMENT(Label, mRewardLbl, text("league_sponsor_reward"));
     ELEMENT(ItemIcon, mIconPi);
     ELEMENT(Label, mConditionText);
-    ELEMENT(Button, mSelectBtn, filled);
+    ELEMENT(Button, mSelectBtn, text("league_sponsor_sign"), filled);
 
     void Dress() override;
 
@@ -62,7 +62,6 @@ struct SponsorSelectCell : Component, OwnLook {
         mIconPi->UpdateContents(offer.sponsor->mission_prize);
         mConditionText->SetActive(!offer.unlock_condition.empty());
         mConditionText->SetText(offer.unlock_condition);
-        mSelectBtn->SetText(offer.sponsor->name);
         mSelectBtn->SetInteractable(offer.unlock_condition.empty());
     }
 };
@@ -122,20 +121,26 @@ class Scene : public Screen<Builder, View> {
 
 void SponsorSelectCell::Dress() {
     using namespace engine::kit;
-    put(card(column(node(), {.x = 14, .y = 14})), mBanner);
+    Node& offer = put(column(box(card(column(node(), {.x = 14, .y = 14}))), {}, 0), mBanner);
+    offer.SetSiblingIndex(0);
+    room(offer, {.width = 0, .growX = 1});
     room(*mBanner.node(), {.width = 0, .growX = 1});
+    Node& money = put(row(plate(box(offer), kDusk), {.x = 16, .y = 4}, 12), mPaymentLbl, mPayment);
+    room(money, {.height = 56, .growX = 1});
+    room(*mPaymentLbl.node(), {.width = 200, .growX = 1});
 
     Node& terms = row(box(node()));
-    Node& money = put(column(box(terms), {}, 2, kLeft), mPaymentLbl, mPayment, mMissionLbl, mMisison);
+    Node& task = put(column(box(terms), {}, 2, kLeft), mMissionLbl, mMisison);
     Node& prize = put(column(box(terms), {}, 4), mRewardLbl);
     put(row(box(prize)), mIconPi);
-    room(money, {.width = 0, .growX = 1});
+    room(task, {.width = 0, .growX = 1});
     room(prize, {.width = 150, .minWidth = 150, .growX = 0});
     sized(mIconPi, 100, 100);
 
-    for (auto* caption : {&mPaymentLbl, &mMissionLbl}) say(*caption, 20, kFaint, kLeft, false);
+    say(mPaymentLbl, 22, kSoft, kLeft, false);
+    say(mPayment, 38, kGold, kRight);
+    say(mMissionLbl, 20, kFaint, kLeft, false);
     say(mRewardLbl, 20, kFaint, kCenter, false);
-    say(mPayment, 38, kWarning, kLeft);
     say(mMisison, 26, kInk, kLeft);
     say(mConditionText, 22, kBad);
     terms.SetSiblingIndex(1);

@@ -25,16 +25,19 @@ constexpr Color kOpen = palette::kLine, kWon = ColorDef::TextColor_Pink;
 void TournamentCell::Show(const Shown& shown) {
     constexpr int kFlag = 2;
     mOnClick = shown.onClick;
+
     mEmblemPi->SetActive(bool(shown.team));
     mNameTxt->SetText(shown.team ? shown.team->team_name : shown.undecidedName);
     mRankTxt->SetActive(!shown.rank.empty());
     mRankTxt->SetText(shown.rank);
     mRankTxt->SetColor(ColorDef::TextColor_White);
+
     bool isOwn = shown.team && (shown.onClick ? shown.team->is_own == 1 : shown.team->is_npc != 1);
     mNameTxt->SetColor(ColorDef::GetTextColor(isOwn));
     if (shown.team)
         mEmblemPi->SetInfo(
             shown.team->emblem_country_id, shown.team->emblem_country_type == kFlag, shown.team->is_emblem_outline == 1);
+
     auto* frame = node().GetComponent<Image>();
     frame->SetColor(shown.isLose ? palette::kTrough : palette::kWhite);
     frame->SetShape({.radius = 10, .border = shown.isSupported ? 4.f : 0.f, .borderColor = kWon});

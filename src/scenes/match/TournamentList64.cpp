@@ -109,6 +109,7 @@ void TournamentList64::OnFrame() {
         mIsPlaced = map.node().rect().height > 0;
         return map.SetNormalizedPosition(mBuilder.mScrollPosCache);
     }
+
     Vec2 now = map.normalizedPosition();
     Vec2 way = cornerOf(mCurTab) - now;
     if (map.dragging()) mIsAutoScroll = false;
@@ -117,6 +118,7 @@ void TournamentList64::OnFrame() {
         mIsAutoScroll = std::abs(way.x) > kThere || std::abs(way.y) > kThere;
         return;
     }
+
     int seen = (now.x >= .5f) * 2 + (now.y < .5f);
     if (seen == mCurTab) return;
     mCurTab = TabType(seen);

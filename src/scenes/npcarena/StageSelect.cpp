@@ -123,9 +123,11 @@ void StageCell::Dress() {
     mEmblem->SetCatchesRays(false);
     words(mGrade, {16, 184, 140, 30}, 22, kSoft, kCenter);
     words(mDifficultyLbl, {16, 14, 140, 36}, 22, kWhite, kCenter);
+
     words(mNameTxt, {172, 8, -16, 50}, 32);
     words(mPrizeLblTxt, {172, 58, 270, 28}, 20, kSoft);
     for (int i = 0; i < mPrizeIcons.size(); ++i) place(mPrizeIcons[i], 172 + 94.f * float(i), 88, 86, 86);
+
     words(mWinPrizeLblTxt, {-196, 58, 180, 28}, 20, kSoft, kRight);
     place(mWinPrizeIcon, -102, 88, 86, 86);
     words(mWinPointTxt, {172, 182, 270, 36}, 24, kGold);

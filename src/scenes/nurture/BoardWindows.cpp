@@ -38,7 +38,8 @@ class Scene : public Screen<Builder, View> {
         bool isNational = mBuilder->mRespInfo->cell_type == GameDef::EVENT_NURTURE_MAP_CELL_TYPE_MATCH_INTERNATIONAL;
         mView->mEffect->mColor = isNational ? palette::kBadOnDark : palette::kGold;
         mView->mCard->DetailSet(*mBuilder->mCardInfo);
-        mView->mCard->SetButton(mView->mCloseBtn->onClick = bind(this, &Scene::OnCloseClicked));
+        mView->mCard->SetButton(bind(this, &Scene::OnCloseClicked));
+        mView->mCloseBtn->onClick = bind(this, &Scene::OnCloseClicked);
         TweenScale::Get(mView->mCard->node(), "Grow", {1, 1, 1}, {kScale, kScale, 1}).Play();
         mView->StartRoutine(CloseLater());
     }
@@ -133,8 +134,10 @@ struct View : DaskExtensions::ViewBase {
 class Scene : public Screen<Builder, View> {
     void Load() override {
         AddJobLoadSe(kSounds);
-        if (auto& player = mBuilder->mPlayerDetail)
-            LoadFigure(*this, mFigure = Palvo::Base::Sim3D::MdlSettingShow(player, KitOf(player)));
+        auto& player = mBuilder->mPlayerDetail;
+        if (!player) return;
+        mFigure = Palvo::Base::Sim3D::MdlSettingShow(player, KitOf(player));
+        LoadFigure(*this, mFigure);
     }
 
     void Show() override {
@@ -182,6 +185,9 @@ class Scene : public Screen<Builder, View> {
     void Show() override {
         auto& mission = *mBuilder->mReachMission;
         bool isRarity = mission.type == GameDef::EVENT_NURTURE_PASSDAY_BONUS_TYPE_NURTURE_PLAYER_RARITY_UP;
+        mView->mIcon->Set(isRarity ? "star" : "user-plus", palette::kGood);
+        mView->mInfoText->SetText(mission.info);
+
         Array<Ref<SSvEventNurturePlayerAddition>> additions(0);
         if (mission.type == GameDef::EVENT_NURTURE_PASSDAY_BONUS_TYPE_JOIN_PLAYER_NUM_UP)
             additions.addAll(mission.player_addition);
@@ -191,13 +197,13 @@ class Scene : public Screen<Builder, View> {
             String gain = Format::text(more.to > more.from ? "+{0}" : "{0}", more.to - more.from);
             line.mChange->Set(gain, Format::text("{0}", more.from), Format::text("{0}", more.to));
         });
-        mView->mIcon->Set(isRarity ? "star" : "user-plus", palette::kGood);
-        mView->mInfoText->SetText(mission.info);
+
         mView->mRarityUp->SetActive(isRarity && mission.rarity_before && mission.rarity_after);
         if (mView->mRarityUp->active()) {
             ShowCard(*mView->mIconBefore, mission.rarity_before);
             ShowCard(*mView->mIconAfter, mission.rarity_after);
         }
+
         mView->mCloseBtn->onClick = bind(this, &Scene::Close);
         PlayFanfare();
     }

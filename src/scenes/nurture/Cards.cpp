@@ -137,6 +137,7 @@ void CardMain::Init(const EventNurture::EventNurtureMapViewResponse& board) {
             mCardList.last().add(&card);
         }
     }
+
     if (rows > 0) mFront = board.map_cell_tbl[0]->cell_list;
     for (int i = 0; i < mFront.size(); ++i) {
         mCardList[0][i]->SetButton(bind(this, [this, i] { CardClick(i); }));
@@ -147,8 +148,11 @@ void CardMain::Init(const EventNurture::EventNurtureMapViewResponse& board) {
 void CardMain::CardClick(int index) {
     constexpr int kChosen = 1, kPlayed = 3;
     if (mTapBlock || index >= mFront.size()) return;
-    Sound::PalvoSound::PlaySe(index == mSelected ? kPlayed : kChosen);
-    if (std::exchange(mSelected, index) == index) mBtnCardEvent(mFront[index]);
+
+    bool isSecondTap = index == mSelected;
+    mSelected = index;
+    Sound::PalvoSound::PlaySe(isSecondTap ? kPlayed : kChosen);
+    if (isSecondTap) mBtnCardEvent(mFront[index]);
     else SetChoosingObj();
 }
 

@@ -34,24 +34,25 @@ class Scene : public Screen<Builder, View> {
     }
 
     void ShowTab(TabType tab) {
-        mGrid->UpdateList(mBuilder->mInitTab = tab);
+        mBuilder->mInitTab = tab;
+        mGrid->UpdateList(tab);
         UpdateBtns();
     }
 
     void UpdateBtns() {
         bool hasPicks = !picks().empty();
         mView->mConfirmBtn->SetInteractable(hasPicks);
-        mView->mResetBtn->SetInteractable(hasPicks || !mGrid->CompanionsAt(mBuilder->mInitTab).empty());
+        mView->mResetBtn->SetInteractable(hasPicks || !mGrid->companionsAt(mBuilder->mInitTab).empty());
         mView->mResetBtn->SetText(
             T(hasPicks ? "event_starchallenge_companion_btn_clear" : "event_starchallenge_companion_btn_reset"));
     }
 
     void OnClickIcon(const Player& player) {
-        if (mGrid->IsSet(player)) {
+        if (mGrid->isSet(player)) {
             Callback<> remove = bind(this, [this, player] { Remove({player->uniq_id}); });
             return mGrid->OpenContextMenu(player, {{T("event_starchallenge_companion_btn_remove"), remove}});
         }
-        if (mGrid->IsCovered(player) || ExtIsTransferTraining(player) || player->inj_week > 0) return;
+        if (mGrid->isCovered(player) || ExtIsTransferTraining(player) || player->inj_week > 0) return;
         if (!picks().remove(player->uniq_id)) picks().add(player->uniq_id);
         mGrid->Refresh();
         UpdateBtns();
@@ -67,7 +68,7 @@ class Scene : public Screen<Builder, View> {
     void OnClickReset() {
         if (!picks().empty()) return DropPicks(bind(this, [this] { ShowTab(mBuilder->mInitTab); }));
         QuickDialog2Btn(T("event_starchallenge_companion_dialog_reset"),
-            bind(this, [this] { Remove(mGrid->CompanionsAt(mBuilder->mInitTab)); }));
+            bind(this, [this] { Remove(mGrid->companionsAt(mBuilder->mInitTab)); }));
     }
 
     // Asks first, if there are any.

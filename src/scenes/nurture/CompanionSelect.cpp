@@ -75,11 +75,15 @@ class Scene : public Screen<Builder, View> {
 
         mGrid = New<StarChallengePlayerList>(*mView, mRoster, mode(), picks());
         mGrid->onClickIcon = bind(this, isPicking() ? &Scene::Recovery_OnItemClicked : &Scene::OnItemClicked);
-        mGrid->onClickTab = bind(this, [this](TabType tab) { mGrid->UpdateList(mBuilder->mTab = tab); });
+        mGrid->onClickTab = bind(this, [this](TabType tab) {
+            mBuilder->mTab = tab;
+            mGrid->UpdateList(tab);
+        });
         mGrid->mSortMenuClosedCb = bind(this, [this] {
             picks().resize(0);
             UpdateRecoveryUI();
         });
+
         mGrid->UpdateList(mBuilder->mTab);
         mView->mList->Keep(mBuilder->mScrollerSnapshot);
         UpdateRecoveryUI();
@@ -174,7 +178,7 @@ class Scene : public Screen<Builder, View> {
     // ---- For a card
 
     void Recovery_OnItemClicked(const Player& player) {
-        if (mGrid->IsCovered(player)) return;
+        if (mGrid->isCovered(player)) return;
         if (!picks().remove(player->uniq_id) && picks().size() < mRecoverySelMax) picks().add(player->uniq_id);
         mGrid->Refresh();
         UpdateRecoveryUI();
@@ -197,7 +201,7 @@ class Scene : public Screen<Builder, View> {
 
     Routine Recover() {
         auto window = New<Recovery::Dialog::Builder>();
-        auto players = window->mPlayerDetailList = mGrid->Picked();
+        auto players = window->mPlayerDetailList = mGrid->picked();
         String question = "";
         for (int i = 0, named = std::min(players.size(), kNamed); i < named; ++i) {
             question = question + T(i + 1 < named ? "event_starchallenge_recovery_dialog_confirm_nametext"
@@ -205,7 +209,7 @@ class Scene : public Screen<Builder, View> {
                                       players[i]->name);
         }
         window->mPlayableList = picks().map([&](int64_t uid) {
-            int left = mGrid->PlayableOf(uid).value_or(0);
+            int left = mGrid->playableOf(uid).value_or(0);
             return Recovery::Dialog::Playable{uid, left, left + mAddValue};
         });
         if (!co_await Confirm(Scenes::Dialog::ArgumentType14(question, {}))) co_return;
@@ -216,7 +220,7 @@ class Scene : public Screen<Builder, View> {
 
     Routine Bond() {
         auto window = New<Cooperation::Dialog::Builder>();
-        auto players = window->mplayer_list = mGrid->Picked();
+        auto players = window->mplayer_list = mGrid->picked();
         auto name = [&](int i) { return i < players.size() ? players[i]->name : String("-"); };
         String question = T("event_starchallenge_cooperation_dialog_confirm_text", name(0), name(1), name(2));
         if (!co_await Confirm(Scenes::Dialog::ArgumentType14(question, {}))) co_return;

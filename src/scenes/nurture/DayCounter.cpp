@@ -15,6 +15,7 @@ void DayCounter::ToDays(int days) { StartRoutine(count(std::clamp(days, 0, kMost
 Routine DayCounter::count(int days) {
     for (auto& digit : mNumTxts) digit->SetText("0");
     co_await seconds(kDelay);
+
     for (float share = 0; share < 1;) {
         co_await nextFrame();
         share = std::min(1.f, share + Clock::deltaTime() / kCountSeconds);
@@ -26,6 +27,7 @@ Routine DayCounter::count(int days) {
             unit *= 10;
         }
     }
+
     if (days > 0)
         for (auto& digit : mNumTxts) digit->SetColor(kGold);
 }

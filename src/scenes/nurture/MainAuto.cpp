@@ -25,12 +25,14 @@ Routine Scene::OnAutoStartClick() {
         co_await AskToEnd("event_starchallenge_dialog_event_text");
         co_return;
     }
+
     if (lacksEnergy(today()[0])) co_return Shared::RecoverStamina(board().sche_en_recovery_info);
     auto question = BaseData::Category5().MiscLongMessage.where(
         [](auto& row) { return row->type == GameDef::MISC_LONG_MESSAGE_TYPE_EVENT_NURTURE_AUTO_BEGIN_CONFIRM; });
     if (!co_await Confirm(
             Scenes::Dialog::ArgumentType18(T("auto_start_star_head"), question.empty() ? "" : question[0]->msg, {})))
         co_return;
+
     auto reply = co_await Job(EventNurtureGetAutoCardIndexRequest::Create(WishedCards()));
     board().auto_card_index = reply->auto_card_index;
     mOnClickAuto = true;
@@ -58,6 +60,7 @@ Routine Scene::CoAutoScheduling() {
         co_await nextFrame();
     }
     if (auto reason = ReasonToStop()) co_return AutoScheduling::OnTerminateRequest(*reason);
+
     auto cards = today();
     auto* wanted = cards.find([&](auto& card) { return card->pos_x == board().auto_card_index; });
     int index = wanted && board().auto_card_index > 0 ? int(wanted - cards.begin()) : 0;

@@ -61,12 +61,14 @@ Routine Scene::StartActions() {
     co_await PlayedIn(*mView);
     co_await uncovered(this);
     SetBusy(true);
+
     // Such a story would hold auto-progress up until somebody taps it away.
     if (auto skit = std::exchange(board().skit_no_bgimg, nullptr); skit && !IsAuto()) co_await show(*this, overlay(skit));
     if (auto guide = std::exchange(board().guide_map, nullptr); guide && guide->skit) {
         co_await show(*this, overlay(guide->skit));
         RequestingGuideIsViewed(guide);
     }
+
     if (auto prizes = std::exchange(board().reach_prize_list, nullptr); !prizes.empty())
         co_await show(*this, prizeWindow(prizes));
     if (std::exchange(board().is_prize_reach, 0) == 1) {
@@ -75,18 +77,21 @@ Routine Scene::StartActions() {
         days->mDays = board().reach_day;
         co_await show(*this, days);
     }
+
     co_await ShowGrowth();
     if (board().reach_mission) {
         auto window = New<MissionReward::Builder>();
         window->mReachMission = std::exchange(board().reach_mission, nullptr);
         co_await show(*this, window);
     }
+
     if (board().map_cell_tbl.empty()) co_return ToResult(board().result_info);
     if (String caution = std::exchange(board().info_text, ""); !caution.empty()) {
         mIsCautionShown = true;
         co_await show(*this, Scenes::Dialog::ArgumentType4(caution));
         mIsCautionShown = false;
     }
+
     mIsReady = true;
     SetBusy(false);
     if (mBuilder->mRestartAutoSettingDialog) OnClickAutoConfig();

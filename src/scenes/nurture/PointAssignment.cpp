@@ -62,6 +62,7 @@ public:
         mTotalTxt->SetColor(mUserManipulateLv > 0 ? kBoost : kInk);
         mCostTxt->SetText(isAtEnd ? T("event_starchallenge_pt_assign_max_lv_pt_cost") : GetPtString(cost, true));
         mCostTxt->SetColor(isClosed ? kOff : remaining < cost ? kBad : kInk);
+
         mMinusBtn->SetInteractable(!isOff && mUserManipulateLv > 0);
         mPlusBtn->SetInteractable(!isClosed && remaining >= cost);
     }
@@ -138,6 +139,7 @@ class Scene : public Screen<Builder, View> {
             bind(this, &Scene::SelectTab), mBuilder->mSelectedTabIndex);
         mView->mConfirmBtn->SetText(
             T(isMode(FINAL) ? "event_starchallenge_pt_assign_btn_final_confirm" : "event_starchallenge_pt_assign_btn_confirm"));
+
         mView->mResetBtn->onClick = bind(this, [this] { mView->StartRoutine(Reset()); });
         mView->mConfirmBtn->onClick = bind(this, [this] { mView->StartRoutine(Spend()); });
         mView->mBasicInfo->ShowFigure(mFigure);
@@ -152,6 +154,7 @@ class Scene : public Screen<Builder, View> {
             std::initializer_list<Hub::TabContents*>{mView->mAbilities, mView->mPlayStyle, mView->mStudyAbroad, mView->mStats})
             tab->SetContents(shown);
         mView->mCommentTxt->SetText(player->pl_comment);
+
         mCellList = Array<Handle<EventPtManipulateCell>>(0);
         for (auto& parameter : mMenu->param_list) {
             if (parameter->param_type < 1 || parameter->param_type > kParameters || mCellList.size() == kParameters) continue;

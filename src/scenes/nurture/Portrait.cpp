@@ -9,6 +9,7 @@ AthleteDevelopmentTop2pt2::ShowBuilder PortraitOf(const Player& player, const Fi
     AthleteDevelopmentTop2pt2::ShowBuilder shown = {New<AthleteDevelopmentTop2pt2::Builder>(), player};
     shown.mSceneBuilder->mPlayerDetail = player;
     if (!isPlaying) shown.mSceneBuilder->mStarChallengeFinalInfo.emplace();
+
     shown.mADev_StatusDetailCb = unbound([player] {
         auto window = New<PlayerDetail::Parameter::Builder>();
         window->mDetail = player;

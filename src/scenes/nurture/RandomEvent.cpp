@@ -53,6 +53,7 @@ void askQuestion(const Ref<Builder>& event) {
             },
             {.onError = finish, .stays = true});
     });
+
     drama->doneTransferSceneCb = unbound([event] {
         if (event->mExecResponse) event->ChangeSceneNoReturn();
         else ToBoard();

@@ -43,31 +43,31 @@ static Ref<SSvEventNurturePosPlayerInfo> slotsAt(const StarChallengePlayerList::
     return slots ? *slots : New<SSvEventNurturePosPlayerInfo>();
 }
 
-Array<int64_t> StarChallengePlayerList::CompanionsAt(TabType tab) const { return slotsAt(*mRoster, tab)->player_uid_list; }
+Array<int64_t> StarChallengePlayerList::companionsAt(TabType tab) const { return slotsAt(*mRoster, tab)->player_uid_list; }
 int StarChallengePlayerList::GetPosSlotMax(TabType tab) const { return slotsAt(*mRoster, tab)->slot_max; }
 
-std::optional<int> StarChallengePlayerList::PlayableOf(int64_t player) const {
+std::optional<int> StarChallengePlayerList::playableOf(int64_t player) const {
     auto* left = mRoster->pl_remain_match_list.find([&](auto& one) { return one->uid == player; });
     return left ? std::optional((*left)->num) : std::nullopt;
 }
 
-Array<Player> StarChallengePlayerList::Picked() const {
+Array<Player> StarChallengePlayerList::picked() const {
     Array<Player> players(0);
     for (int64_t uid : mPicks) players.addAll(mRoster->player_detail_list.where([&](auto& one) { return one->uniq_id == uid; }));
     return players;
 }
 
 // Another card of the same person is the trainee, a companion or picked.
-bool StarChallengePlayerList::IsDuplicated(const Player& player) const {
+bool StarChallengePlayerList::isDuplicated(const Player& player) const {
     return player->g_id == mRoster->event_player_gid || mRoster->player_detail_list.find([&](auto& other) {
-        return other->g_id == player->g_id && (IsSet(other) || mPicks.contains(other->uniq_id));
+        return other->g_id == player->g_id && (isSet(other) || mPicks.contains(other->uniq_id));
     });
 }
 
-bool StarChallengePlayerList::IsCovered(const Player& player) const {
-    if (mListType == ListType::Recovery) return PlayableOf(player->uniq_id).value_or(0) >= PLAYABLE_NUM_MAX;
-    if (mListType != ListType::PlayerAll || IsSet(player) || mPicks.contains(player->uniq_id)) return false;
-    return IsDuplicated(player) || CompanionsAt(mTabType).size() + mPicks.size() >= GetPosSlotMax(mTabType);
+bool StarChallengePlayerList::isCovered(const Player& player) const {
+    if (mListType == ListType::Recovery) return playableOf(player->uniq_id).value_or(0) >= PLAYABLE_NUM_MAX;
+    if (mListType != ListType::PlayerAll || isSet(player) || mPicks.contains(player->uniq_id)) return false;
+    return isDuplicated(player) || companionsAt(mTabType).size() + mPicks.size() >= GetPosSlotMax(mTabType);
 }
 
 void StarChallengePlayerList::UpdateList(TabType tab) {
@@ -76,7 +76,7 @@ void StarChallengePlayerList::UpdateList(TabType tab) {
     for (auto& left : mRoster->pl_remain_match_list) info.playable.insert(left->uid, left);
     auto players = GetSortList(mRoster->player_detail_list, kSortMode, info).where([&](auto& player) {
         return ext_pdId_to_posId(player) == GetPosId(tab) &&
-               (mListType == ListType::None || mListType == ListType::PlayerAll || IsSet(player));
+               (mListType == ListType::None || mListType == ListType::PlayerAll || isSet(player));
     });
     Open::ShowPlayers(players, UniformSettingGroup(mRoster->uniform), !mRoster->pl_remain_match_list);
 
@@ -106,7 +106,7 @@ void StarChallengePlayerList::ShowCounts() {
     Array<String> labels(0);
     for (TabType tab : {TabType::FW, TabType::MF, TabType::DF, TabType::GK}) {
         labels.add(T(kTabs[int(tab)]));
-        int taken = CompanionsAt(tab).size() + (tab == mTabType ? mPicks.size() : 0);
+        int taken = companionsAt(tab).size() + (tab == mTabType ? mPicks.size() : 0);
         String count = T("event_starchallenge_companion_count", taken, GetPosSlotMax(tab));
         if (tab == mTabType && !mPicks.empty()) count = "<color=#1F57C3FF>" + count + "</color>";  // on a yellow tab
         if (mListType == ListType::PlayerAll) labels.last() = labels.last() + " " + count;
@@ -120,8 +120,8 @@ void StarChallengePlayerList::ShowCounts() {
             }),
         current);
 
-    auto companions = CompanionsAt(mTabType);
-    int active = companions.where([&](int64_t uid) { return PlayableOf(uid) > 0; }).size();
+    auto companions = companionsAt(mTabType);
+    int active = companions.where([&](int64_t uid) { return playableOf(uid) > 0; }).size();
     if (mListType == ListType::Companion)
         mView->mCountTxt->SetText(T("event_starchallenge_companion_list_title", companions.size(), GetPosSlotMax(mTabType)));
     else if (mListType == ListType::Confirm)
@@ -144,10 +144,10 @@ void StarChallengePlayerList::Fill(PlayerCell& cell, Slot& slot) {
     if (!player) return;
 
     int pick = mPicks.indexOf(player->uniq_id) + 1;
-    card.PopulateData(player, mDispMode, {.mScModeActPt = PlayableOf(player->uniq_id)});
-    card.SetCoverUpperHalf(IsCovered(player));
-    card.SetDimmed(IsCovered(player) || ExtIsTransferTraining(player));
-    card.SetCursor(pick > 0 || (mListType == ListType::PlayerAll && IsSet(player)));
+    card.PopulateData(player, mDispMode, {.mScModeActPt = playableOf(player->uniq_id)});
+    card.SetCoverUpperHalf(isCovered(player));
+    card.SetDimmed(isCovered(player) || ExtIsTransferTraining(player));
+    card.SetCursor(pick > 0 || (mListType == ListType::PlayerAll && isSet(player)));
     card.SetNumber(pick);
     card.SetIsNew(mRoster->new_player_u_ids.contains(player->uniq_id));
 }

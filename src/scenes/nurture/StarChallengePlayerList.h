@@ -50,19 +50,19 @@ public:
     void OpenContextMenu(const Player& player, const Array<Shared::ContextMenu::Entry>& entries);  // or closes his
 
     static int GetPosId(TabType tab) { return tab == TabType::All ? GameDef::POS_ID_FW : GameDef::POS_ID_FW - int(tab); }
-    Array<int64_t> CompanionsAt(TabType tab) const;
+    Array<int64_t> companionsAt(TabType tab) const;
     int GetPosSlotMax(TabType tab) const;
-    std::optional<int> PlayableOf(int64_t player) const;
-    bool IsSet(const Player& player) const { return CompanionsAt(mTabType).contains(player->uniq_id); }
-    bool IsCovered(const Player& player) const;  // he can't be picked: no slot, no need, or he is there already
-    Array<Player> Picked() const;
+    std::optional<int> playableOf(int64_t player) const;
+    bool isSet(const Player& player) const { return companionsAt(mTabType).contains(player->uniq_id); }
+    bool isCovered(const Player& player) const;  // he can't be picked: no slot, no need, or he is there already
+    Array<Player> picked() const;
 
 private:
     struct Slot {
         Player player;
     };
 
-    bool IsDuplicated(const Player& player) const;
+    bool isDuplicated(const Player& player) const;
     void Fill(PlayerCell& cell, Slot& slot);
     void ShowCounts();
     void OnClickSort();

@@ -6,6 +6,7 @@
 #include "model/open/Shop.h"
 #include "scenes/photo/Flow.h"
 #include "shell/scene/Screen.h"
+#include "widgets/EmptyPlace.h"
 #include "widgets/ItemIcon.h"
 
 namespace Palvo::Scenes::RorizIrodiItem {
@@ -19,18 +20,35 @@ struct ItemCell : Component, OwnLook {
     void Dress() override;
 };
 
+// What the chosen item does.
+struct ChosenItem : Component, OwnLook {
+    ELEMENT(ItemIcon, mDetailIcon);
+    ELEMENT(Label, mDetailName);
+    ELEMENT(Label, mDetailInfo);
+    ELEMENT(Shared::EmptyPlace, mNoDetail);
+
+    void Set(const Ref<SSvPrize>& item);
+    void Dress() override;
+};
+
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mListTitle, text("rorizirodi_item_info_text"), heading);
-    ELEMENT(Node, mDetail, top);
-    ELEMENT(ItemIcon, mDetailIcon, in(mDetail), span(.2f));
-    ELEMENT(Label, mDetailName, in(mDetail), span(.8f));
-    ELEMENT(Label, mDetailInfo, in(mDetail));
-    ELEMENT(Label, mNoDetail, text("rorizirodi_item_no_detail"), in(mDetail));
+    ELEMENT(ChosenItem, mDetail, top);
     ELEMENT(List<ItemCell>, mList, text("rorizirodi_item_no_item"), columns(4));
     ELEMENT(Button, mBtnExchange, text("rorizirodi_item_btn_to_exchange"));
     ELEMENT(Button, mBtnClear, text("rorizirodi_item_btn_select_clear"));
     ELEMENT(Button, mBtnDecision, text("rorizirodi_item_btn_decision"), filled);
 };
+
+void ChosenItem::Set(const Ref<SSvPrize>& item) {
+    mNoDetail->SetActive(!item);
+    mNoDetail->Say("cube", T("rorizirodi_item_no_detail"));
+    for (Node* part : {mDetailIcon.node(), mDetailName.node(), mDetailInfo.node()}) part->SetActive(bool(item));
+    if (!item) return;
+    mDetailIcon->UpdateContents(item);
+    mDetailName->SetText(GetPrizeName(item));
+    mDetailInfo->SetText(GetPrizeInfo(item));
+}
 
 class Scene : public Screen<Builder, View> {
     RorizIrodiModel& Model() const { return *mBuilder->mModel; }
@@ -65,13 +83,7 @@ class Scene : public Screen<Builder, View> {
     void Select(const Ref<SSvPrize>& item) {
         mSelected = item;
         mView->mList->Refresh();
-        mView->mNoDetail->SetActive(!item);
-        for (Node* part : {mView->mDetailIcon.node(), mView->mDetailName.node(), mView->mDetailInfo.node()})
-            part->SetActive(bool(item));
-        if (!item) return;
-        mView->mDetailIcon->UpdateContents(item);
-        mView->mDetailName->SetText(GetPrizeName(item));
-        mView->mDetailInfo->SetText(GetPrizeInfo(item));
+        mView->mDetail->Set(item);
     }
 
     Routine Clear() {
@@ -87,6 +99,19 @@ class Scene : public Screen<Builder, View> {
 };
 
 // ---- Looks
+
+void ChosenItem::Dress() {
+    using namespace engine::kit;
+    put(row(plate(node(), kRaised), {.x = 16, .y = 10}, 16, kLeft), mDetailIcon);
+    room(node(), {.width = 1, .growX = 1, .growY = 0});
+    sized(mDetailIcon, 100, 100);
+
+    Node& words = put(column(box(node()), {}, 4, kLeft), mDetailName, mDetailInfo);
+    room(words, {.width = 1, .growX = 1});
+    say(mDetailName, 28, kWhite, kLeft);
+    mDetailInfo->SetStyle(text(22, kSoft, kLeft));
+    mNoDetail->CoverPanel();
+}
 
 void ItemCell::Dress() {
     using namespace engine::kit;

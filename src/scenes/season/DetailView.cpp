@@ -47,15 +47,18 @@ void Particulars::Dress() {
     put(card(column(node(), {.x = 18, .y = 14}, 8)), mInfoTitle, mInfoTxt, mJoinClubTitle);
     for (auto* title : {&mInfoTitle, &mJoinClubTitle, &mRewardTitle}) say(*title, 26, kInk, kLeft);
     mInfoTxt->SetStyle(text(24, kInk, kLeft));
+
     Node* line = nullptr;
     for (int i = 0; i < mJoinNpcTeamObj.size(); ++i) {
         if (i % kInRow == 0) line = &row(box(node()), {}, 8, kLeft);
         put(*line, mJoinNpcTeamObj[i]);
         room(*mJoinNpcTeamObj[i].node(), {.width = 100, .height = 92, .growX = 0});
     }
+
     put(*line, mExtraImg);
     say(mExtraImg, 40, kFaint);
     room(*mExtraImg.node(), {.width = 100, .height = 92, .growX = 0});
+
     put(column(box(node())), mRewards);
     Node& items = row(box(put(column(*mRewards.node()), mRewardTitle)), {}, 8, kLeft);
     for (auto& icon : mItemObj) {

@@ -3,6 +3,7 @@
 #include "model/open/Season.h"
 #include "shell/scene/Screen.h"
 #include "ui/Sound.h"
+#include "widgets/LitSign.h"
 
 namespace Palvo::Scenes::GiantKilling {
 namespace {
@@ -10,13 +11,17 @@ namespace {
 constexpr float kBeforeSound = .1f, kShown = 1.8f;
 
 struct View : DaskExtensions::ViewBase, OwnLook {
+    ELEMENT(Shared::Rays, mRays);
     ELEMENT(Label, mShoutTxt, text("giant_killing_title"));
     ELEMENT(Label, mInfoTxt, text("giant_killing_info"));
     void Dress() override;
 };
 
 class Scene : public Screen<Builder, View> {
-    void Show() override { mView->StartRoutine(Play()); }
+    void Show() override {
+        mView->mRays->mColor = palette::kGold;
+        mView->StartRoutine(Play());
+    }
 
     Routine Play() {
         co_await seconds(kBeforeSound);
@@ -35,13 +40,15 @@ class Scene : public Screen<Builder, View> {
 
 void View::Dress() {
     using namespace engine::kit;
-    Node& sheet = window(node());
-    Node& bolt = box(row(box(sheet)));
+    plate(stretched(node(), "Dim"), kPlate, 0).GetComponent<Image>()->SetCatchesRays(true);
+    put(stretched(node(), "Light"), mRays);
+    dock(*mRays.node(), {.5f, .5f}, {0, 140}, {760, 760});
+    Node& bolt = dock(box(node(), "Bolt"), {.5f, .5f}, {0, 140}, {64, 64});
     paint(bolt, kWhite, {.fill = kNothing, .icon = "bolt", .iconShare = 1, .iconColor = kGold});
-    room(bolt, {.width = 180, .height = 180, .minWidth = 180, .minHeight = 180, .growX = 0});
-    put(sheet, mShoutTxt, mInfoTxt);
-    shout(mShoutTxt, 68);
-    say(mInfoTxt, 28);
+
+    put(column(dock(box(node(), "Stage"), {.5f, .5f}, {0, -40}, {700, 0}), {}, 16), mShoutTxt, mInfoTxt);
+    shout(mShoutTxt, 80);
+    say(mInfoTxt, 30);
 }
 
 SCREEN("Prefabs/Match/match_result_giantkilling_success", .back = false)

@@ -74,11 +74,13 @@ class Scene : public Screen<Builder, View> {
 void Cell::Dress() {
     using namespace engine::kit;
     card(column(node(), {.x = 18, .y = 18}, 12));
+
     Node& head = put(plate(row(box(node()), {.x = 18, .y = 18}, 18), kDusk), mEmblem);
     sized(mEmblem, 170, 170);
     room(put(column(box(head), {}, 8, kLeft), mINTLC_Title, mWinNum), {.width = 340, .growX = 1});
     say(mINTLC_Title, 36, kWhite, kLeft);
     say(mWinNum, 26, kGold, kLeft);
+
     put(column(box(node())), mItem);
     say(mItem, 24, kFaint, kLeft);
     Node& items = row(box(node()), {}, 8, kLeft);
@@ -86,6 +88,7 @@ void Cell::Dress() {
         put(items, icon);
         sized(icon, 96, 96);
     }
+
     put(column(box(node()), {}, 12), mWinPlayer, mCautionPanel, mButton);
     mWinPlayer->SetStyle(text(23, kInk, kLeft));
     mCautionPanel->SetStyle(text(21, kFaint, kLeft));

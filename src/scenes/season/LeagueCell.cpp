@@ -110,12 +110,14 @@ void LeagueCell::Show(const Competition& shown, const Callback<>& onClick) {
     LoadAsync(*mCupLeagueIconPi, shown.logo);
     mNameTxt->SetText(shown.name);
     mAveTeamPowerPi->SetText(T("league_select_grade", ExtGradeStr(shown.grade)));
+
     auto figure = [](Label& label, const char* name, const String& value) {
         label.SetActive(!value.empty());
         label.SetText(T(name) + " " + value);
     };
     figure(*mExpTxt, "league_select_exp", shown.exp);
     figure(*mAudienceAvgTxt, "league_select_audience_average", shown.audience);
+
     FillSlots(mPrizeIconBtnRootPi, shown.winPrizes, [](MultiIcon2& icon, SSvPrize& prize) { icon.SetUp(Ref<SSvPrize>(&prize)); });
     FillSlots(mFirstPrizeIconBtnRoot, shown.firstPrizes, [](MultiIcon2& icon, SSvPrizeDialogCellAll& cell) {
         icon.SetUp({.mPrize = cell.prize->prize,
@@ -124,9 +126,11 @@ void LeagueCell::Show(const Competition& shown, const Callback<>& onClick) {
             .mWearData = cell.wear.empty() ? nullptr : New<ClWearData>(cell.wear),
             .mIsWearTapDetail = true});
     });
+
     mFirstPrizes->SetActive(!shown.firstPrizes.empty());
     mFirstPrizes.node()->GetOrAddComponent<GroupAlpha>()->SetAlpha(shown.isWon ? .45f : 1);
     mWinReward_1stTxt->SetText(T(shown.isWon ? "league_select_first_reward_won" : "league_select_first_reward"));
+
     node().GetComponent<Image>()->SetColor(shown.isLocked ? kLine : kWhite);
     mLockCover->SetActive(shown.isLocked);
     mLockTxt->SetText(shown.lockInfo);

@@ -27,6 +27,7 @@ class Scene : public Screen<Builder, View> {
         Agent agent = mBuilder->mSSvZMAgentInfo;
         AgentContents& panel = *mView->mAgent;
         panel.Show(agent, "scout_agent_period_txt");
+        panel.node().GetComponent<Image>()->SetShape({});  // the window is white already
         mView->mBkBtn->onClick = bind(this, &Scene::Close);
         if (!IsPaid(agent)) return;
         panel.SetCaution(T("scout_contract_caution"));

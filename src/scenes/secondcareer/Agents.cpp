@@ -85,6 +85,7 @@ void AgentContents::Dress() {
     put(card(column(node(), {.top = 12, .bottom = 14, .x = 16}, 8)), mBanner, mAgentTitle);
     room(*mBanner.node(), {.width = 0, .growX = 1});
     say(mAgentTitle, 24, kFaint, kLeft);
+
     Node& head = put(row(box(node()), {}, 16), mAgentIcon);
     room(*mAgentIcon.node(), {.width = 120, .height = 160, .growX = 0});
     Node& words = put(column(box(head), {}, 3, kLeft), mAgentName);
@@ -92,10 +93,12 @@ void AgentContents::Dress() {
     say(mAgentName, 32, kInk, kLeft);
     put(row(box(words), {}, 10, kLeft), mFlag, mAgentRarity);
     sized(mFlag, 42, 28);
+
     put(words, mCharacteristicTitle, mCharacteristicContents, mPeriod);
     say(mCharacteristicTitle, 19, kFaint, kLeft, false);
     mCharacteristicContents->SetStyle(text(23, kInk, kLeft));
     say(mPeriod, 23, kInk, kLeft);
+
     put(column(box(node())), mCaution, mButtons);
     mCaution->SetStyle(text(20, kBad, kLeft));
     put(row(*mButtons.node()), mContentsListBtn, mEmissionRateBtn, mMainBtn);

@@ -49,7 +49,7 @@ void MissionInfoState::Dress() {
 }
 
 void TaskSheet::Dress() {
-    card(column(node(), {.x = 16, .y = 14}, 8));
+    column(node(), {}, 8);
     Node& head = put(row(box(node()), {}, 16), mEmblem);
     crest(mEmblem, 104);
     Node& words = put(column(box(head), {}, 6, kLeft), mClubNameTxt);

@@ -31,6 +31,16 @@ struct MatchMissionListCell : Component, OwnLook {
     ELEMENT(Marks, mMedals);
     ELEMENT(BadgeObj, mBadge);
     void Dress() override;
+
+    // With all medals won, the club's card is framed in gold, so that the page fills up like an album.
+    void SetComplete(bool isComplete) {
+        auto* ground = node().GetComponent<Image>();
+        Shape shape = ground->shape();
+        shape.border = isComplete ? 4 : 0;
+        shape.borderColor = kGold;
+        ground->SetShape(shape);
+        ground->SetColor(isComplete ? kCream : kWhite);
+    }
 };
 
 struct TotalMissionListCell : Component, OwnLook {
@@ -98,6 +108,7 @@ class Scene : public Screen<Builder, View> {
         auto badge = mModel->GetBadge(club.team_id);
         cell.mEmblem->SetInfo(club.emblem_country_id);
         cell.mNameTxt->SetText(club.name);
+        cell.SetComplete(cleared > 0 && cleared == club.mission_list.size());
         cell.mMedals->Set(kMedal, {cleared, kGold}, {club.mission_list.size() - cleared, kLine});
         cell.mBadge->Set(badge ? badge->info : nullptr);
         EventListener::Get(cell.node()).mOnClick = bind(this, [this, club = Ref(&club)] { OpenDetail(club); });

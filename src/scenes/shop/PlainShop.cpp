@@ -4,7 +4,7 @@
 #include "shell/Context.h"
 #include "shell/scene/Screen.h"
 
-namespace Palvo::Scenes::_Shop {
+namespace Palvo::Scenes::PlainShop {
 namespace {
 
 using namespace RORUR::InAppPurchase;
@@ -71,4 +71,4 @@ class Scene : public Screen<Builder, View> {
 SCREEN("Prefabs/UI/Shop/Shop", .top = Header::NoTop, .footer = false, .back = false)
 
 }  // namespace
-}  // namespace Palvo::Scenes::_Shop
+}  // namespace Palvo::Scenes::PlainShop

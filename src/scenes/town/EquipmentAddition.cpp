@@ -96,7 +96,7 @@ void View::Dress() {
     say(mCostTxt, 30);
     put(all, mScrollRect);
     room(*mScrollRect.node(), {.width = 1, .height = 200, .growX = 1, .growY = 1});
-    mScrollRect->fits = false;  // so that a first row of few begins at the left edge
+    mScrollRect->fitsItems = false;  // so that a first row of few begins at the left edge
 }
 
 SCREEN("Prefabs/Town/town_stadium_equipment_addition", .tab = Header::HumanAffair)

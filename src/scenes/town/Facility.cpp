@@ -270,7 +270,7 @@ void View::Dress() {
     put(all, mMsgNoItem, mScrollRect);
     say(mMsgNoItem, 24, kSoft, kLeft, false);
     room(*mScrollRect.node(), {.width = 1, .height = 200, .growX = 1, .growY = 1});
-    mScrollRect->fits = false;  // so that a first row of few begins at the left edge
+    mScrollRect->fitsItems = false;  // so that a first row of few begins at the left edge
 }
 
 }  // namespace

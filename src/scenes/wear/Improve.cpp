@@ -9,6 +9,7 @@
 #include "model/ext/Wear.h"
 #include "model/sort/GetSortList.h"
 #include "scenes/development/Background.h"
+#include "widgets/Change.h"
 #include "widgets/EmptyPlace.h"
 
 namespace Palvo::Scenes::Wear::Improve {
@@ -18,11 +19,11 @@ using namespace HttpRequest;
 
 constexpr auto kSortMode = SortFilterWear::Mode::WearMake;
 
-// A wear and what it adds.
+// A piece of gear, and what it adds.
 struct ImproveWearPanel : Component, OwnLook {
     ELEMENT(Label, mRoleTxt);
     ELEMENT(WearDetailShield, mIconPi);
-    ELEMENT(Shared::PlayStyleBuff[kMostBuffs], mAbilityPiList, span(.25f));
+    ELEMENT(Shared::PlayStyleBuff[kMostBuffs], mAbilityPiList);
     ELEMENT(Shared::EmptyPlace, mEmptyPlace);
 
     void Dress() override;
@@ -41,10 +42,18 @@ struct ImproveWearPanel : Component, OwnLook {
     }
 };
 
+// What is improved, and beside it the material that it takes.
+struct Workbench : Component, OwnLook {
+    ELEMENT(ImproveWearPanel, mTargetWearPanel);
+    ELEMENT(Label, mArrow, say("◀"));
+    ELEMENT(ImproveWearPanel, mMaterialWearPanel);
+    void Dress() override;
+};
+
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTitleText, text("wear_improve_title"));
-    ELEMENT(ImproveWearPanel, mTargetWearPanel, top, span(1));
-    ELEMENT(ImproveWearPanel, mMaterialWearPanel, top, span(1));
+    ELEMENT(Workbench, mWorkbench, top);
+    ELEMENT(Shared::Change, mLevelChange, top);
     ELEMENT(Label, mListTitleText, heading);
     ELEMENT(::List<WearDetailShield>, mWearList, text("wear_no_list"), columns(4));
     ELEMENT(ToggleNoReactIsOn, mSortBtnPi, text("player_list_sort_btn"), heading);
@@ -89,8 +98,14 @@ class Scene : public Screen<Builder, View> {
 
     void Preview() {
         auto& materials = mGrid->Checked();
-        mView->mTargetWearPanel->PopulateData("wear_improve_target", mTargetWearData, materials.size());
-        mView->mMaterialWearPanel->PopulateData("wear_improve_material", materials.get(materials.size() - 1));
+        auto& bench = *mView->mWorkbench;
+        bench.mTargetWearPanel->PopulateData("wear_improve_target", mTargetWearData, materials.size());
+        bench.mMaterialWearPanel->PopulateData("wear_improve_material", materials.get(materials.size() - 1));
+
+        int level = mTargetWearData->improveLv;
+        auto outOf = [most = mTargetWearData->ssvWear->lv_max](int reached) { return Format::text("{0}/{1}", reached, most); };
+        mView->mLevelChange->Set(
+            T("wear_improve_level"), materials.empty() ? String("") : outOf(level), outOf(level + materials.size()));
         mView->mUpgradeBtnPi->FakeInteractable(!materials.empty());
     }
 
@@ -132,15 +147,24 @@ class Scene : public Screen<Builder, View> {
 
 void ImproveWearPanel::Dress() {
     using namespace engine::kit;
-    row(node(), {}, 8, kLeft);
+    constexpr float kHalf = 300;
+    put(column(plate(node(), kRaised), {.x = 12, .y = 10}, 6), mRoleTxt, mIconPi, mEmptyPlace);
+    room(node(), {.width = 1, .minWidth = kHalf, .growX = 1, .growY = 0});  // as high as its neighbour
+    say(mRoleTxt, 20, kGold);
+    room(*mRoleTxt.node(), {.width = 1, .height = 26, .growX = 1});
+    sized(mIconPi, 120, 160);
+    for (auto& buff : mAbilityPiList) {
+        put(node(), buff);
+        room(*buff.node(), {.width = 1, .growX = 1});
+    }
+}
+
+void Workbench::Dress() {
+    using namespace engine::kit;
+    put(row(node(), {}, 4), mTargetWearPanel, mArrow, mMaterialWearPanel);
     room(node(), {.width = 1, .growX = 1, .growY = 0});
-    Node& first = put(column(box(node()), {}, 4), mRoleTxt, mIconPi);
-    first.SetSiblingIndex(0);
-    room(first, {.width = 150});
-    say(mRoleTxt, 20, kFaint);
-    sized(mRoleTxt, 150, 26);
-    sized(mIconPi, 129, 172);
-    for (auto& buff : mAbilityPiList) sized(buff, 156, 196);
+    say(mArrow, 30, kGold);
+    sized(mArrow, 36, 44);
 }
 
 SCREEN("Prefabs/AthleteDevelopment/accessory_Improvement", .top = Header::NoTop, .footer = false)

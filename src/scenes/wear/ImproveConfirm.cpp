@@ -3,23 +3,33 @@
 
 #include "api/MasterPlayer.h"
 #include "api/MasterWear.h"
+#include "engine/ui/Kit.h"
 #include "model/ClManagerData.h"
 #include "model/ext/Wear.h"
+#include "widgets/Change.h"
 
 namespace Palvo::Scenes::Wear::Improve::Confirm {
 namespace {
 
 using namespace HttpRequest;
 
-struct BuffInfo : Component {
-    ELEMENT(Shared::PlayStyleBuff, mBuffIconPi, span(.64f));
-    ELEMENT(Label, mAfterText, span(.18f));
-    ELEMENT(Tag, mDiffText, span(.18f));
+struct Materials : Component, OwnLook {
+    ELEMENT(WearDetailShield[5], mWearDetailShieldPis);
+    void Dress() override { PutSideBySide(node(), {mWearDetailShieldPis.begin(), mWearDetailShieldPis.end()}); }
+};
+
+// What the gear adds now, what it will add, and how much more that is.
+struct BuffInfo : Component, OwnLook {
+    ELEMENT(Shared::PlayStyleBuff, mBuffIconPi);
+    ELEMENT(Image, mArrow);
+    ELEMENT(Label, mAfterText);
+    ELEMENT(Label, mDiffText);
+    void Dress() override;
 };
 
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mInfoText, text("wear_improve_confirm_info"), heading);
-    ELEMENT(WearDetailShield[5], mWearDetailShieldPis, span(.2f));
+    ELEMENT(Materials, mMaterials);
     ELEMENT(Label, mEnhancementSectionTitle, text("wear_common_buff"));
     ELEMENT(BuffInfo[kMostBuffs], mBuffInfoList, span(1));
     ELEMENT(Label, mNoticeText, text("wear_improve_confirm_notice"), note);
@@ -31,16 +41,17 @@ class Scene : public Screen<Builder, View> {
     void Show() override {
         auto& target = mBuilder->mTargetWearData;
         Wears materials = mBuilder->mMaterialWearDatas ? mBuilder->mMaterialWearDatas : Wears{target};
-        FillSlots(
-            mView->mWearDetailShieldPis, materials, [](WearDetailShield& card, ClWearData& wear) { ShowStill(card, &wear); });
+        FillSlots(mView->mMaterials->mWearDetailShieldPis, materials,
+            [](WearDetailShield& card, ClWearData& wear) { ShowStill(card, &wear); });
 
         FillSlots(mView->mBuffInfoList, target->buffDataList,
             unbound([target, added = materials.size()](BuffInfo& row, PlayStyleBuffData& buff, int index) {
                 row.mBuffIconPi->Set(buff);
                 row.mBuffIconPi->SetOnClick({});
                 auto next = GetPlayerSkillBase(target->GetWearBonusSkillList().get(index), target->improveLv + added);
+                row.mArrow->SetActive(bool(next));
                 if (!next) return;
-                row.mAfterText->SetText(Format::text("→ <b>{0}</b>", next->eff_val12));
+                row.mAfterText->SetText(Format::text("{0}", next->eff_val12));
                 row.mDiffText->SetText(
                     Raised(Format::text("{0}{1}", T("wear_improve_confirm_buff_plus"), next->eff_val12 - buff.mValue)));
             }));
@@ -49,6 +60,20 @@ class Scene : public Screen<Builder, View> {
         mView->mCancelBtnPi->onClick = bind(this, &Scene::Close);
     }
 };
+
+// ---- Looks
+
+void BuffInfo::Dress() {
+    using namespace engine::kit;
+    put(row(plate(node(), kNavy), {.left = 6, .right = 16, .y = 6}), mBuffIconPi, mArrow, mAfterText, mDiffText);
+    room(*mBuffIconPi.node(), {.width = 1, .growX = 1});
+    Shared::Change::PaintArrow(*mArrow.node());
+    sized(mArrow, 44, 44);
+    say(mAfterText, 32, kGold);
+    sized(mAfterText, 64, 44);
+    say(mDiffText, 26, kBoostOnDark);
+    sized(mDiffText, 56, 44);
+}
 
 SCREEN("Prefabs/AthleteDevelopment/win_accessory_improvement_detail")
 

@@ -2,7 +2,7 @@
 #include "scenes/wear/WearViews.h"
 
 #include "api/MasterWear.h"
-#include "engine/ui/Palette.h"
+#include "engine/ui/Kit.h"
 #include "ui/Sound.h"
 #include "ui/Tween.h"
 
@@ -12,12 +12,18 @@ namespace {
 constexpr const char* SE_CUE = "se_training";
 constexpr int kFanfare = 25;
 
+// How far it is improved now, and by how much more than before.
+struct NewLevel : Component, OwnLook {
+    ELEMENT(Label, mImproveNumTxt);
+    ELEMENT(Label, mImproveDiffTxt);
+    void Dress() override;
+};
+
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mImproveResultTxt, text("wear_improve_result_title"), triumph);
     ELEMENT(WearDetailShield, mWearIconPi, span(.36f));
     ELEMENT(Label, mNameTxt);
-    ELEMENT(Tag, mImproveNumTxt, span(.5f));
-    ELEMENT(Tag, mImproveDiffTxt, large, span(.25f));
+    ELEMENT(NewLevel, mNewLevel);
     ELEMENT(Label, mImproveResultInfoTxt, text("wear_improve_result_info"), note);
     ELEMENT(Shared::PlayStyleBuff[kMostBuffs], mBuffPiList, span(.33f));
     ELEMENT(Button, mCloseBtnPi, text("common_close"));
@@ -32,10 +38,9 @@ class Scene : public Screen<Builder, View> {
         ShowStill(*mView->mWearIconPi, wear);
         ShowBuffs(mView->mBuffPiList, wear, false);
         mView->mNameTxt->SetText(wear->ssvWear->name);
-        mView->mImproveNumTxt->SetColor(palette::kWhite);
-        mView->mImproveNumTxt->SetText(
+        mView->mNewLevel->mImproveNumTxt->SetText(
             T("wear_common_improve_lv", Raised(Format::text("{0}", wear->improveLv)), wear->ssvWear->lv_max));
-        mView->mImproveDiffTxt->SetText(Raised(Format::text("{0}{1}", T("wear_improve_confirm_buff_plus"), gain)));
+        mView->mNewLevel->mImproveDiffTxt->SetText(Raised(Format::text("{0}{1}", T("wear_improve_confirm_buff_plus"), gain)));
         mView->mCloseBtnPi->onClick = bind(this, &Scene::Close);
         TweenScale::Get(*mView->mWearIconPi.node(), "play_accessory", {.3f, .3f, 1}, {1, 1, 1}).PlayDelay(.2f);
         Sound::PalvoSound::Play(SE_CUE, kFanfare);
@@ -43,6 +48,16 @@ class Scene : public Screen<Builder, View> {
 
     void OnBack2PreviousScene() override { CloseWith({}, mBuilder->mCloseBtnCb); }
 };
+
+// ---- Looks
+
+void NewLevel::Dress() {
+    using namespace engine::kit;
+    put(row(plate(node(), kNavy), {.x = 20, .y = 6}, 24), mImproveNumTxt, mImproveDiffTxt);
+    room(node(), {.width = 1, .growX = 1});
+    say(mImproveNumTxt, 28);
+    say(mImproveDiffTxt, 44);
+}
 
 SCREEN("Prefabs/AthleteDevelopment/win_accessory_improvement_result")
 

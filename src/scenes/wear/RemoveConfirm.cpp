@@ -10,9 +10,14 @@ namespace {
 
 using namespace HttpRequest::Wear;
 
+struct Cards : Component, OwnLook {
+    ELEMENT(WearDetailShield[4], mWearIconPi);
+    void Dress() override { PutSideBySide(node(), {mWearIconPi.begin(), mWearIconPi.end()}); }
+};
+
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mInfoTxt, heading);
-    ELEMENT(WearDetailShield[4], mWearIconPi, span(.25f));
+    ELEMENT(Cards, mCards);
     ELEMENT(::List<WearDetailShield>, mWearList, columns(4));
     ELEMENT(Label, mWarningTxt, text("wear_remove_selected_list_confirm_notice"), note);
     ELEMENT(Button, mConfirmBtnPi, text("common_ok"));
@@ -26,8 +31,9 @@ class Scene : public Screen<Builder, View> {
         bool isList = mBuilder->mType == RemoveType::ListAll;
         mWears = mBuilder->mWearDataList.where([](auto& wear) { return bool(wear); });
         mView->mInfoTxt->SetText(T(kQuestions[int(mBuilder->mType)]));
-        FillSlots(mView->mWearIconPi, isList ? nullptr : mWears,
+        FillSlots(mView->mCards->mWearIconPi, isList ? nullptr : mWears,
             [](WearDetailShield& card, ClWearData& wear) { ShowStill(card, &wear); });
+        mView->mCards->SetActive(!isList);
         mView->mWearList->SetActive(isList);
         mView->mWarningTxt->SetActive(isList);
         if (isList) mView->mWearList.Show(mWears, [](WearDetailShield& card, ClWearData& wear) { ShowWear(card, &wear); });

@@ -8,6 +8,8 @@
 #include "api/Wear.h"
 #include "engine/ui/Kit.h"
 #include "model/ext/Wear.h"
+#include "ui/AbName.h"
+#include "ui/LoadAsync.h"
 
 namespace Palvo::Scenes::Wear::SetEffect {
 namespace {
@@ -15,10 +17,12 @@ namespace {
 using namespace HttpRequest;
 using HttpRequest::Wear::SSvWearHoldInfo;
 
+// A piece of the set: its picture, or only its outline while the club has none.
 struct GroupWear : Component, OwnLook {
-    ELEMENT(Image, mCheckIcon, icon("check"));
     ELEMENT(WearIconPart, mTypeIcon);
+    ELEMENT(RawImage, mPicture);
     ELEMENT(Label, mName);
+    ELEMENT(Image, mCheckIcon, icon("check"));
 
     void Dress() override;
 
@@ -26,10 +30,13 @@ struct GroupWear : Component, OwnLook {
         auto row = ssv_wear_data(info.wear_id);
         SetActive(bool(row));
         if (!row) return;
-        mCheckIcon->SetShape({.icon = info.hold_flg ? "check-circle" : "circle-thin",
+        mTypeIcon->SetPartIcon(row->part);
+        LoadAsync(*mPicture, AbName::Icon::Wear(row->id));
+        mPicture->SetColor(info.hold_flg ? palette::kWhite : palette::kNight);
+        mCheckIcon->SetShape({.fill = palette::kNothing,
+            .icon = info.hold_flg ? "check-circle" : "circle-thin",
             .iconShare = .9f,
             .iconColor = info.hold_flg ? palette::kGoodOnDark : palette::kOff});
-        mTypeIcon->SetPartIcon(row->part);
         mName->SetText(info.hold_flg ? Raised(row->name) : row->name);
     }
 };
@@ -40,7 +47,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Tag, mSetEffectValue);
     ELEMENT(Label, mSetEffectDetail, span(1));
     ELEMENT(Label, mGroupWearTitle, text("wear_detail_set_ability_wear"));
-    ELEMENT(GroupWear[kWearParts], mGroupWears, span(1));
+    ELEMENT(GroupWear[kWearParts], mGroupWears, span(.33f));
     ELEMENT(Button, mPosBtnPi, text("common_close"), wayOut);
 };
 
@@ -73,13 +80,14 @@ class Scene : public Screen<Builder, View> {
 
 void GroupWear::Dress() {
     using namespace engine::kit;
-    put(row(plate(node(), kNavy), {.x = 12, .y = 8}, kGap, kLeft), mCheckIcon, mTypeIcon, mName);
+    put(column(plate(node(), kNavy), {.x = 8, .y = 10}), mTypeIcon, mPicture, mName, mCheckIcon);
     room(node(), {.width = 1, .growX = 1});
-    sized(mCheckIcon, 48, 48);
-    say(mTypeIcon, 24);
-    sized(mTypeIcon, 110, 40);
-    say(mName, 28, kWhite, kLeft);
-    room(*mName.node(), {.width = 1, .height = 40, .growX = 1});
+    say(mTypeIcon, 22);
+    sized(mTypeIcon, 110, 36);
+    sized(mPicture, 120, 120);
+    say(mName, 24, kSoft);
+    room(*mName.node(), {.width = 1, .height = 34, .growX = 1});
+    sized(mCheckIcon, 40, 40);
 }
 
 SCREEN("Prefabs/AthleteDevelopment/win_accessory_seteffect_check")

@@ -2,6 +2,7 @@
 
 #include "api/ColorDef.h"
 #include "api/Player.h"
+#include "engine/ui/Kit.h"
 #include "model/ClManagerData.h"
 #include "model/squad/OrganizationTempDeckData.h"
 
@@ -17,6 +18,16 @@ void ShowBuffs(const BuffSlots& slots, const Ref<ClWearData>& wear, bool isTouch
 void ShowStill(WearDetailShield& card, const Ref<ClWearData>& wear) {
     card.PopulateData(wear);
     card.SetTouchable(false);
+}
+
+void PutSideBySide(Node& line, std::span<const engine::Element<WearDetailShield>> cards) {
+    using namespace engine::kit;
+    row(line);
+    room(line, {.width = 1, .growX = 1});
+    for (auto& card : cards) {
+        put(line, card);
+        sized(card, 114, 152);
+    }
 }
 
 String OrNone(const String& effect) { return effect.empty() ? T("wear_common_effect_none") : effect; }

@@ -7,6 +7,8 @@
 #include "widgets/Traits.h"
 #include "widgets/WearList.h"
 
+#include <span>
+
 // What the screens of wears share.
 namespace Palvo::Scenes::Wear {
 
@@ -15,6 +17,7 @@ using BuffSlots = engine::Element<Shared::PlayStyleBuff[kMostBuffs]>;
 
 void ShowBuffs(const BuffSlots& slots, const Ref<ClWearData>& wear, bool isTouchable = true);  // none hides them
 void ShowStill(WearDetailShield& card, const Ref<ClWearData>& wear);                           // can't be touched
+void PutSideBySide(Node& line, std::span<const engine::Element<WearDetailShield>> cards);      // in the middle of a window
 String OrNone(const String& effect);
 String Raised(const String& text);  // in the colour of what has got better
 

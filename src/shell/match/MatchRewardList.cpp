@@ -54,6 +54,11 @@ void RewardIcon::End(engine::DrawList& list) const {
     list.popAlpha();
 }
 
+void RewardCell::SetState(RewardIcon::State state, double since) {
+    mIcon->SetState(state, since);
+    mNameTxt.node()->GetOrAddComponent<GroupAlpha>()->SetAlpha(state == RewardIcon::Open);
+}
+
 // ---- What it is filled with
 
 void MatchRewardList::SetTitle(const String& title) { mTitleTxt->SetText(title); }
@@ -82,9 +87,11 @@ void MatchRewardList::Show(const Cells& cells, const Array<Array<int64_t>>& wear
 void MatchRewardList::show() {
     mCanGoOn = mFirstWon == mEntries.size();
     mIsLeaving = false;
-    mListContentRoot.Show(mEntries, unbound([](RewardIcon& icon, Entry& entry) {
-        icon.SetUp(entry.prize);
-        icon.SetState(entry.state, entry.since);
+    mListContentRoot.Show(mEntries, bind(this, [this](RewardCell& cell, Entry& entry) {
+        cell.mIcon->SetUp(entry.prize);
+        cell.mNameTxt->SetActive(tellsNames());
+        cell.mNameTxt->SetText(nameBelow(entry.prize.mPrize));
+        cell.SetState(entry.state, entry.since);
     }));
 }
 
@@ -93,7 +100,7 @@ void MatchRewardList::show() {
 void MatchRewardList::set(int index, RewardIcon::State state) {
     mEntries[index].state = state;
     mEntries[index].since = Clock::time();
-    if (RewardIcon* icon = mListContentRoot.row(index)) icon->SetState(state, Clock::time());
+    if (RewardCell* cell = mListContentRoot.row(index)) cell->SetState(state, Clock::time());
 }
 
 void MatchRewardList::AnimeInItemIconWin() {
@@ -129,6 +136,12 @@ Routine MatchRewardList::openAll(Callback<> next) {
 }
 
 // ---- Looks
+
+void RewardCell::Dress() {
+    using namespace engine::kit;
+    put(column(node(), {}, 4), mIcon, mNameTxt);
+    mNameTxt->SetStyle(text(20, kSoft, kCenter));
+}
 
 void MatchRewardStage::Dress() {
     using namespace engine::kit;

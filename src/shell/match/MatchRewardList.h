@@ -28,6 +28,15 @@ private:
     double mSince = -1;
 };
 
+// One of several prizes, over its name.
+struct RewardCell : Component, OwnLook {
+    ELEMENT(RewardIcon, mIcon);
+    ELEMENT(Label, mNameTxt);
+
+    void SetState(RewardIcon::State state, double since);
+    void Dress() override;
+};
+
 // What a match has brought. The bonus for a win comes wrapped, and opens piece by piece.
 class MatchRewardList : public Component {
 public:
@@ -47,7 +56,9 @@ public:
 
 protected:
     ELEMENT(Label, mTitleTxt);
-    ELEMENT(List<RewardIcon>, mListContentRoot, text("league_result_reward_noitem"), columns(4));
+    virtual bool tellsNames() const { return false; }
+
+    ELEMENT(List<RewardCell>, mListContentRoot, text("league_result_reward_noitem"), columns(4));
 
 private:
     struct Entry {
@@ -70,6 +81,9 @@ private:
 class MatchRewardStage : public MatchRewardList, public OwnLook {
 public:
     void Dress() override;
+
+protected:
+    bool tellsNames() const override { return true; }
 };
 
 }  // namespace Palvo::Scenes::Shared

@@ -134,8 +134,10 @@ class Scene : public Palvo::Scene::Base {
         }
         FitGUI::Beside();
         if (FitGUI::Button("Output Log", 195, 44)) OutputLog();
+
         mPage = FitGUI::SelectionGrid(mPage, {"Objects", "Lights", "Exposure", "Sun", "Effects", "Camera"}, 6, 40);
         FitGUI::Separator(4);
+
         if (mPage == Objects) mPlacement->OnGUI();
         if (mPage == Lights) mLighting->OnLightGUI();
         if (mPage == Exposure) mLighting->OnExposureGUI();

@@ -93,7 +93,7 @@ void InputControl::pinch() {
     mTouchDistance = sum;
 }
 
-// At the first crate in the way, or else at the ground.
+// Aims at the first crate in the way, or else at the ground.
 InputControl::Aim InputControl::aimAt(Vec2 position) const {
     Vec3 eye = mCamera->node().position();
     Vec3 way = engine::unit(mCamera->ViewportToWorld(inViewport(position, 1)) - eye);

@@ -14,7 +14,7 @@ class InputControl : public engine::Visual {
 public:
     void SetCamera(Camera& camera);
     void OnGUI();
-    bool isIdle() const;  // for so long that the panels make way
+    bool isIdle() const;  // nobody has touched the screen for so long that the panels make way
 
     bool Catches(Vec2) const override { return true; }
     void OnFrame() override;
@@ -39,7 +39,7 @@ private:
     Handle<Node> m_TargetPoint;  // the camera's parent
     bool mTurnsTarget = false, m_bFrontUp = false;
     Handle<RigidBody> mDragReciever;
-    Vec3 mDefaultPos, mDefaultRot, mPushed = {0, 0, 0};  // by the buttons
+    Vec3 mDefaultPos, mDefaultRot, mPushed = {0, 0, 0};  // how far the buttons have moved it
     float mNoInputTime = 0, mTouchDistance = 0;
     size_t mFingers = 0, mMaxTouch = 0;  // now, and in this gesture
 };

@@ -143,10 +143,12 @@ void LightingSettings::OnLightGUI() {
     auto names = Array<Lamp>(mLamps.begin(), mLamps.end()).map([](auto& lamp) { return lamp.name; });
     int chosen = FitGUI::DropDown("Light", mCurrent, names);
     if (std::exchange(mCurrent, chosen) != chosen) SetIntencity();
+
     if (FitGUI::Button("Add Light", 200, 44)) {
         mCurrent = int(mLamps.size());
         mLamps.push_back({Format::text("NewLight_{0}", mCurrent)});
     }
+
     Lamp& lamp = mLamps[size_t(mCurrent)];
     FitGUI::Beside();
     if (FitGUI::Button("Random Color", 200, 44)) lamp.color = randomColor();
@@ -154,9 +156,11 @@ void LightingSettings::OnLightGUI() {
     lamp.isOn = FitGUI::Toggle(lamp.isOn, "Enable");
     lamp.type = FitGUI::SelectionGrid(lamp.type, {"Directional", "Point", "Spot", "Area"}, 4);
     lamp.shadows = FitGUI::SelectionGrid(lamp.shadows, {"None", "Hard", "Soft"}, 3);
+
     threeFields("Color", "RGB", lamp.color.r, lamp.color.g, lamp.color.b);
     threeFields("Position", "XYZ", lamp.position.x, lamp.position.y, lamp.position.z);
     threeFields("Rotation", "XYZ", lamp.angles.x, lamp.angles.y, lamp.angles.z);
+
     if (lamp.type != Directional) numberField("Range", lamp.range);
     if (lamp.type == Spot) numberField("SpotAngle", lamp.spotAngle);
 }

@@ -44,6 +44,7 @@ void ObjectPlacement::OnGUI() {
     auto names = mSrcObjects.map([](auto& model) { return model->name(); });
     names.add(kScene);
     mChoice = FitGUI::DropDown("Source", mChoice, names);
+
     mPlaceCount = FitGUI::TextFieldLabel("Count", mPlaceCount, 90);
     FitGUI::Beside();
     mToggleInstance = FitGUI::Toggle(mToggleInstance, "Instancing");
@@ -51,9 +52,11 @@ void ObjectPlacement::OnGUI() {
     mInstancingRenderer->m_Animated = FitGUI::Toggle(mInstancingRenderer->m_Animated, "Animated");
     FitGUI::Beside();
     mToggleAddition = FitGUI::Toggle(mToggleAddition, "Addition");
+
     if (FitGUI::Button("Add", 200, 44)) OnClickAdd();
     FitGUI::Beside();
     if (FitGUI::Button("All Delete", 200, 44)) AllDelete();
+
     if (int count = countControl("Active", mActiveCount, mMost); count != mActiveCount) ActivateObject(count);
     if (int count = countControl("Material", mMaterialCount, mMost); count != mMaterialCount) MaterialCloning(count);
 }

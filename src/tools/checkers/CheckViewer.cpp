@@ -1,3 +1,4 @@
+// Tells what the line-break checker has found as a story, and then opens its log.
 #include "api/Event.h"
 #include "api/Skit.h"
 #include "engine/Clock.h"

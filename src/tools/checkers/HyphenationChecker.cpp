@@ -44,16 +44,20 @@ class Scene : public Screen<Builder, View> {
 
     Routine OnClickedSkitCheck() {
         mView->mSkitBtn->SetInteractable(false);
+
         co_await Tell(String(kSkitTexts) + "のファイルをロードします。", true);
         auto entries = readCheckFile(kSkitTexts);
         co_await Tell(entries ? "ロードが完了しました。" : "ファイルが見つかりませんでした。");
         mView->mSkitBtn->SetInteractable(!entries);
         if (!entries) co_return;
+
         co_await Tell("禁則文字を検索しています……");
         for (Language language : {JA, ZH}) Check(*entries, language);
+
         auto viewer = New<CheckViewer::Builder>();
         viewer->outputName = OutputResult();
         co_await Tell("結果を表示します。", true);
+
         viewer->skit = DramaManager::DummySkit::CreateForMessageList(mFindings);
         viewer->title = "行頭禁則サーチ";
         viewer->title_type = 1;

@@ -24,15 +24,18 @@ CheckedText CheckProhibition(float width, const String& text, const std::functio
     CheckedText checked;
     Array<String> lines(0);
     auto widthOfOne = [&](char32_t character) { return character ? widthOf(Format::utf8({&character, 1})) : 0; };
+
     for (auto& line : text.split("\n")) {
         if (widthOf(line) <= width) {
             if (text.endsWith("　")) checked.type = Prohibition::EM_SPACE_END;
             lines.add(line);
             continue;
         }
+
         std::u32string characters = Format::codePoints(line);
         std::u32string broken;
         float used = 0;
+
         for (size_t i = 0; i < characters.size(); ++i) {
             char32_t character = characters[i];
             char32_t next = characters.c_str()[i + 1];
@@ -44,8 +47,10 @@ CheckedText CheckProhibition(float width, const String& text, const std::functio
             broken += U'\n';
             used = 0;
         }
+
         lines.add(Format::utf8(broken));
     }
+
     checked.findings += checked.type == Prohibition::EM_SPACE_END;
     checked.broken = String::join("\n", lines);
     return checked;

@@ -22,7 +22,7 @@ Ref<Data> readClientTable(const char* language, const String& name) {
     return table ? table : Data::CreateDictionary();
 }
 
-// With the keys that only the Japanese table has.
+// The Chinese texts of a table, and the keys that only the Japanese one has.
 Array<Entry> clientEntries(const String& name) {
     Array<Entry> entries(0);
     auto chinese = readClientTable("ZhTw", name);

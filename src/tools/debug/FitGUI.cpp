@@ -9,7 +9,7 @@
 namespace RORUR::Common::FitGUI {
 namespace {
 
-constexpr float kLineHeight = 1.45f;  // of the font, in em: ImGui measures fonts by it
+constexpr float kLineHeight = 1.45f;  // the height of a line in em, by which ImGui measures fonts
 constexpr int kLongestText = 256;
 
 constexpr std::pair<std::string_view, uint32_t> kBoxColors[] = {

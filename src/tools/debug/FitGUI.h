@@ -14,10 +14,10 @@ struct Reference {
 };
 void Initialize(const Reference& reference);
 const Reference& reference();
-float width();  // without the margin
+float width();  // the width of the screen without its margin
 float height();
 
-float GetLength(float length);  // by the smaller of the two ratios, but never shrunk
+float GetLength(float length);  // stretched by the smaller of the two ratios, but never shrunk
 float GetWidth(float width);
 float GetHeight(float height);
 

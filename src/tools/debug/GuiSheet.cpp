@@ -75,17 +75,21 @@ Vec2 GuiSheet::toLocal(Vec2 pixels) const {
 void GuiSheet::OnLateFrame() {
     ImGui::SetCurrentContext(mContext);
     ImGuiIO& io = ImGui::GetIO();
+
     Vec2 size = Canvas::screen() * Canvas::pixelsPerUnit();
     io.DisplaySize = {size.x, size.y};
     io.DeltaTime = std::max(Clock::unscaledDeltaTime(), 1e-4f);
     io.MouseDown[0] = std::exchange(mWasPressed, false) || mIsHeld;
+
     ImGui::NewFrame();
     gDrawing = this;
     mNamed = 0;
     if (!engine::guarded([this] { mOnGUI(); })) ImGui::ErrorCheckEndFrameRecover(nullptr);
     gDrawing = nullptr;
+
     ImGui::Render();
     for (int unused = mNamed; unused < node().childCount(); ++unused) node().child(unused)->SetActive(false);
+
     for (auto [key, theirs] : kKeys) io.KeysDown[int(key)] = false;
     if (io.WantTextInput != std::exchange(mIsTyping, io.WantTextInput)) Input::SetTypist(mIsTyping ? this : nullptr);
 }
@@ -119,6 +123,7 @@ void GuiSheet::Draw(engine::DrawList& list) const {
             Vec2 low = toLocal({command.ClipRect.x, command.ClipRect.w});
             Vec2 high = toLocal({command.ClipRect.z, command.ClipRect.y});
             list.pushClip({low.x, low.y, high.x - low.x, high.y - low.y});
+
             for (unsigned first = command.IdxOffset; first < command.IdxOffset + command.ElemCount; first += 3) {
                 Vec2 corners[4], uv[4];
                 Color colors[4];

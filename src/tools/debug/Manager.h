@@ -52,7 +52,7 @@ class Manager : public Common::Singleton<Manager> {
 public:
     static constexpr const char* Name = "DebugMenuManager";
     static Manager& Create();
-    static inline Callback<bool> onShow;  // before it changes
+    static inline Callback<bool> onShow;  // called before the menu appears or goes
 
     bool Show() const { return mIsShown; }
     void SetShow(bool show);

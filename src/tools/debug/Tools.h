@@ -8,7 +8,7 @@ namespace Palvo::DebugMenu {
 
 // Logs in and brings the list of files and the master data, without the title's questions. False: it has logged why not.
 void ForceLogin(const Callback<bool>& finished);
-void OpenTool(const String& sceneId);  // after a login; without one it leads to the title
-void StartDebugMenu();                 // with a page that opens every tool
+void OpenTool(const String& sceneId);  // needs a login; without one it leads to the title
+void StartDebugMenu();                 // makes the menu, with a page that opens every tool
 
 }  // namespace Palvo::DebugMenu

@@ -88,7 +88,7 @@ public:
     using OnDraw = Callback<Window&>;
     explicit Panel(const String& title) : Window(WindowType::Panel, title) {}
     OnDraw onDraw;          // below the children
-    Handle<Tab> ParentTab;  // of a root
+    Handle<Tab> ParentTab;  // the tab that opens it; none for a page within a page
 
     Panel& addPanel(const String& title, const OnDraw& onDraw = {});
     Button& addButton(const String& title, const Callback<Window&>& onClick);

@@ -14,7 +14,7 @@
 using namespace engine::kit;
 using Palvo::Scenes::RorizIrodi::RorizIrodiChara, Palvo::Scenes::RorizIrodi::Viewfinder;
 
-namespace Palvo::Scenes::_EditTest {
+namespace Palvo::Scenes::EditTest {
 
 Ref<Base::Sim3D::MdlSetting> Model::Body() const {
     auto body = New<Base::Sim3D::MdlSetting>();
@@ -53,7 +53,7 @@ class Scene : public Screen<Builder, View> {
 
     void Open(Seq next) {
         constexpr void (*kSteps[])(const Ref<Model>&) = {
-            openStep<_Capture::Builder>, openStep<_Edit::Builder>, openStep<_Show::Builder>};
+            openStep<Capture::Builder>, openStep<Edit::Builder>, openStep<Show::Builder>};
         kSteps[int(next)](model_);
     }
 
@@ -63,12 +63,12 @@ class Scene : public Screen<Builder, View> {
 SCREEN("Prefabs/UI/_EditTest/_EditTest", .top = Header::NoTop, .footer = false)
 
 }  // namespace
-}  // namespace Palvo::Scenes::_EditTest
+}  // namespace Palvo::Scenes::EditTest
 
 namespace Palvo::Scenes {
 namespace {
 
-using _EditTest::Seq;
+using EditTest::Seq;
 
 template <class StepBuilder, class StepView>
 class StepScene : public Screen<StepBuilder, StepView> {
@@ -91,7 +91,7 @@ Node& line(Node& sheet, float height, const E&... elements) {
 }  // namespace
 }  // namespace Palvo::Scenes
 
-namespace Palvo::Scenes::_Capture {
+namespace Palvo::Scenes::EditTest::Capture {
 namespace {
 
 struct CaptureView : DaskExtensions::ViewBase, OwnLook {
@@ -102,7 +102,7 @@ struct CaptureView : DaskExtensions::ViewBase, OwnLook {
 
     void Dress() override;
 
-    // Once a face has been seen for a while without a break.
+    // Takes the photo once a face has been seen for a while without a break.
     void OnFrame() override {
         constexpr float kSteady = .75f;
         float before = std::exchange(calc_timer, Quad->faces().empty() ? 0 : calc_timer + Clock::deltaTime());
@@ -156,9 +156,9 @@ void CaptureView::Dress() {
 SCREEN("Prefabs/UI/_EditTest/_Capture/_Capture")
 
 }  // namespace
-}  // namespace Palvo::Scenes::_Capture
+}  // namespace Palvo::Scenes::EditTest::Capture
 
-namespace Palvo::Scenes::_Edit {
+namespace Palvo::Scenes::EditTest::Edit {
 namespace {
 
 struct EditView : DaskExtensions::ViewBase, OwnLook {
@@ -175,19 +175,23 @@ class Scene : public StepScene<Builder, EditView> {
     void Show() override {
         constexpr const char* kMeasures[] = {"顎角", "鼻幅", "鼻長", "目間", "眉幅", "口幅"};
         constexpr int kMostTone = 10;
+
         mView->HeadPos->Show(mBuilder->mModel->Body(), RorizIrodiChara::Face);
         for (int i = 0; i < mView->_dbgParams.size(); ++i)
             if (Head().GetTexture())
                 mView->_dbgParams[i]->SetText(Format::text("{0}:{1:f3}", kMeasures[i], Head().GetFeatureValues()[size_t(i)]));
+
         mView->_BaseToggle->SetBtns({"1", "2", "3", "4", "5", "6"},
             bind(this,
                 [this](int skin) {
                     mView->HeadPos->Change(&RorizIrodiChara::Setting::SkinColor, RorizIrodiModel::HeadSkinTypeToSkinColor(skin));
                 }),
             Head().skinType());
+
         mView->mSliders->Init(
             kMostTone, bind(this, [this](const Appearance::SkinSliderView::Tone& tone) { mView->HeadPos->SetTone(tone); }));
         mView->mSliders->Set(Head().tone());
+
         mView->btnBack->onClick = bind(this, [this] { GoOn(Seq::Photograph); });
         mView->btnDecide->onClick = bind(this, [this] { GoOn(Seq::Show); });
     }
@@ -208,9 +212,9 @@ void EditView::Dress() {
 SCREEN("Prefabs/UI/_EditTest/_Edit/_Edit")
 
 }  // namespace
-}  // namespace Palvo::Scenes::_Edit
+}  // namespace Palvo::Scenes::EditTest::Edit
 
-namespace Palvo::Scenes::_Show {
+namespace Palvo::Scenes::EditTest::Show {
 namespace {
 
 using Gestures = RORUR::Touch::Manager;
@@ -286,4 +290,4 @@ void ShowView::Dress() {
 SCREEN("Prefabs/UI/_EditTest/_Show/_Show")
 
 }  // namespace
-}  // namespace Palvo::Scenes::_Show
+}  // namespace Palvo::Scenes::EditTest::Show

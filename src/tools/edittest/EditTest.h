@@ -5,7 +5,7 @@
 #include "model/open/Page.h"
 
 // A bench for making a head from a photo, without the server: three steps that lie over one host in turn.
-namespace Palvo::Scenes::_EditTest {
+namespace Palvo::Scenes::EditTest {
 
 enum class Seq { Photograph, Edit, Show };
 
@@ -20,14 +20,14 @@ struct Step : Overlay<id> {
     Ref<Model> mModel = New<Model>();
 };
 
-}  // namespace Palvo::Scenes::_EditTest
+}  // namespace Palvo::Scenes::EditTest
 
-namespace Palvo::Scenes::_Capture {
-struct Builder : _EditTest::Step<"_Capture"> {};
-}  // namespace Palvo::Scenes::_Capture
-namespace Palvo::Scenes::_Edit {
-struct Builder : _EditTest::Step<"_Edit"> {};
-}  // namespace Palvo::Scenes::_Edit
-namespace Palvo::Scenes::_Show {
-struct Builder : _EditTest::Step<"_Show"> {};
-}  // namespace Palvo::Scenes::_Show
+namespace Palvo::Scenes::EditTest::Capture {
+struct Builder : Step<"_Capture"> {};
+}  // namespace Palvo::Scenes::EditTest::Capture
+namespace Palvo::Scenes::EditTest::Edit {
+struct Builder : Step<"_Edit"> {};
+}  // namespace Palvo::Scenes::EditTest::Edit
+namespace Palvo::Scenes::EditTest::Show {
+struct Builder : Step<"_Show"> {};
+}  // namespace Palvo::Scenes::EditTest::Show

@@ -75,6 +75,7 @@ template <class Request>
 Ref<Request> execRequest() {
     auto number = [](Input input, int missing = 0) { return int(gForm.number(input, missing)); };
     auto& on = gForm.switches;
+
     return Request::Create({.htid = gForm.inputs[HomeTeamId],
         .atid = gForm.inputs[AwayTeamId],
         .seed = gForm.number(Rand),
@@ -93,7 +94,7 @@ Ref<Request> execRequest() {
         .goal_ridx = number(GoalRidx, -1)});
 }
 
-// What the server isn't asked for.
+// What the client changes by itself, without the server.
 void stage(SMpMatchHeader& header) {
     header.stadium_id = int(gForm.number(StadiumId, header.stadium_id));
     if (int trophy = int(gForm.number(TrophyId, -1)); trophy >= 0) {
@@ -138,8 +139,10 @@ class Scene : public Palvo::Scene::Base {
     void OnGUI() {
         FitGUI::BeginWindow("MatchDebugTop", {0, 0, 1, 1});
         if (FitGUI::Button("Title", 200, 50)) Back2PreviousScene();
+
         int viewer = FitGUI::SelectionGrid(-1, {std::begin(kViewers), std::end(kViewers)}, 2, 40);
         if (viewer >= 0) RORUR::Scene::Manager::ChangeSceneNoReturn(kViewers[viewer]);
+
         FitGUI::Separator(20);
         for (int i = 0; i < kInputs; ++i) {
             if (i % 3) FitGUI::Beside();
@@ -147,13 +150,16 @@ class Scene : public Palvo::Scene::Base {
             FitGUI::Beside();
             gForm.inputs[size_t(i)] = FitGUI::TextField(kInputNames[i], gForm.inputs[size_t(i)], 80).c_str();
         }
+
         FitGUI::Separator(20);
         for (int i = 0; i < kSwitches; ++i) {
             if (i % 4) FitGUI::Beside();
             gForm.switches[size_t(i)] = FitGUI::Toggle(gForm.switches[size_t(i)], kSwitchNames[i]);
         }
+
         FitGUI::Separator(20);
         gForm.watching = Watching::Full + FitGUI::SelectionGrid(gForm.watching - Watching::Full, {"3D", "Digest", "2D"}, 3, 50);
+
         if (FitGUI::Button("Kick off", 300, 80)) {
             gForm.matchesLeft = int(gForm.number(AgingCount, 1));
             ExecAgingMatch();
@@ -161,6 +167,7 @@ class Scene : public Palvo::Scene::Base {
         FitGUI::Beside();
         if (FitGUI::Button("Replay the log", 300, 80))
             Watch(MatchExecMode::LEAGUE, int(gForm.number(ReplayCategory)), gForm.number(ReplayLogId));
+
         FitGUI::EndWindow();
     }
 

@@ -170,10 +170,12 @@ class Scene : public ViewerScene {
         Stepper("Facial", mFacial, kFaces[mFacial.value]);
         Stepper("LOD", mLevel, Format::text("LOD{0}", mLevel.value));
         if (Stepper("Player", mPlayer, Format::text("ModelViewerPlayer_{0}", mPlayer.value))) ExchangeMatchPlayerModel();
+
         if (FitGUI::Toggle(mHaveGlove, "Gloves") != mHaveGlove) {
             mHaveGlove = !mHaveGlove;
             Apply();
         }
+
         if (FitGUI::Button(mViewerCamera->enabled() ? "Free\nCamera" : "Fixed\nCamera", 150, 80)) {
             mViewerCamera->SetEnabled(!mViewerCamera->enabled());
             mViewerCamera->ResetCamera();

@@ -61,21 +61,25 @@ class Scene : public ViewerScene {
     void SetMotion(int playset, int result) {
         const PlaysetData* row = HistoryDataLoader::PlaysetDataTbl(playset);
         if (!row) return;
+
         mPlaysetIdx = playset;
         mResult = result;
         mScene = MPlayset::getPlaysetSceneInfo(playset, PLAYSET_RESULT_ID(result));
+
         Role roles[] = {row->actor1, row->actor2, Role::BAL};
         for (int i = 0; Role role : roles) {
             Actor& actor = mActors[i++];
             bool takesPart = role != Role::INVALID && mScene.assignActorFlag[size_t(role)];
             actor.play(role == Role::BAL ? MATCH_BALL_MOTION_PACKAGE : MATCH_MOTION_PACKAGE,
                 takesPart ? MPlayset::getMotionName(mScene.file, role) : String(""));
+
             if (!takesPart) continue;
             actor.info = mScene.actorMotInfo[size_t(role)];
             actor.heading = role == Role::BAL ? "\nBALL " + actor.motion
                                               : Format::text("\nACT{0} [{1}] {2} : {3}", i, nameIn(kRoles, int(role)),
                                                     nameIn(kPlays, int(mScene.actorPlayType[size_t(role)])), actor.motion);
         }
+
         mFrame = 0;
     }
 
@@ -154,16 +158,20 @@ class Scene : public ViewerScene {
         mFlip = FitGUI::Toggle(mFlip, "Flip");
         FitGUI::Beside();
         mPause = FitGUI::Toggle(mPause, "Pause");
+
         if (int by = FitGUI::Stepper("Playset", {-10, -1, 1, 10}, "Playset")) Step(by);
         if (mPause) FitGUI::Beside();
         if (mPause) mFrame = std::floor(mFrame) + float(FitGUI::Stepper("Frame", {-1, 1}, "Frame"));
+
         if (int result = FitGUI::SelectionGrid(mResult, {std::begin(kResults), std::end(kResults)}, 4); result != mResult)
             SetMotion(mPlaysetIdx, result);
+
         if (auto playset = typedNumber("Playset")) SetMotion(*playset, 0);
         FitGUI::Beside();
         if (auto file = typedNumber("Scene")) ShowSceneFile(*file);
         FitGUI::Beside();
         if (auto motion = typedNumber("Motion")) ShowSingleMotion(*motion);
+
         FitGUI::Label(InfoText());
     }
 

@@ -14,7 +14,7 @@ namespace Palvo::Scenes {
 class ViewerCamera : public engine::Visual {
 public:
     void Init(Node& world);
-    void SetPose(Vec3 target, Vec3 angles, float distance);  // to which it is also reset
+    void SetPose(Vec3 target, Vec3 angles, float distance);  // looks at the target from there; "reset" leads back to this
     void ResetCamera();
     Camera& camera() const { return *mCamera; }
 
@@ -48,7 +48,7 @@ protected:
     Handle<Node> mWorld;
     Handle<ViewerCamera> mViewerCamera;
     Handle<MatchStadium> mStadium;
-    float mPanelHeight = .3f;  // of the screen
+    float mPanelHeight = .3f;  // the share of the screen that the panel takes
 
 private:
     void _OnStartScene() override;

@@ -51,22 +51,26 @@ class Scene : public ViewerScene {
     Routine Play(String name) {
         mInfoText = "ダウンロード中";
         co_await LoadAbPackage(name);
+
         auto timeline = RORUR::Ab::Manager::LoadAsset<engine::Timeline>(name);
         if (!timeline || timeline->tracks.empty()) {
             logWarning(mInfoText = "[" + name + "] の光シーンが見当たりません");
             co_return;
         }
         mInfoText = "アセットバンドル [" + name + "] 再生中";
+
         mScene = MatchZevoriScene::Create(timeline, mWorld.get());
         AssignZevoriPlayer();
         mScene->SetMatchSoundController(mSound.get());
         mScene->Play({});
         mStadium->SetZevoriBallToStadiumCloth(mScene->ball(), nullptr);
         if (mStadium->m_stadium_ctrl) mStadium->m_stadium_ctrl->EnableZevoriPlaySolver();
+
         while (mScene->IsPlaying()) {
             lookThrough(mScene->camera());
             co_await nextFrame();
         }
+
         EndZevoriSceneIfExist();
     }
 

@@ -14,8 +14,9 @@ class OrganizationModel;
 namespace Palvo::Samples {
 
 Array<Ref<HttpRequest::SSvPlayerDetail>> squad();
-Ref<HttpRequest::SSvPlayerDetail> player();            // one of the squad
-Ref<HttpRequest::SSvPlayerDetail> player(int rarity);  // in a new club, which has none so rare, he only looks it
+Ref<HttpRequest::SSvPlayerDetail> player();  // one of the squad
+// A player of the club; a new club has none so rare, so there he only looks it.
+Ref<HttpRequest::SSvPlayerDetail> player(int rarity);
 Ref<OrganizationModel> team();
 Array<Ref<HttpRequest::SSvPrizeDialogCell>> prizes();  // coins, CP and an item
 

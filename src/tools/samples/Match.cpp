@@ -7,9 +7,13 @@
 #include "api/Match.h"
 #include "api/MatchTeam.h"
 #include "api/Skit.h"
+#include "match/Commentary.h"
+#include "match/MatchConnection.h"
+#include "match/ResultMatchCalculator.h"
 #include "model/BaseData.h"
 #include "model/features/MatchModels.h"
 #include "model/squad/OrganizationModel.h"
+#include "tools/Unattended.h"
 #include "tools/samples/Common.h"
 
 namespace Palvo::Samples {
@@ -26,17 +30,20 @@ static Ref<MatchTopModel> fixture() {
 // Plays the next league match, once for all samples.
 static Ref<MatchTop::MatchRepeatPackage> playedMatch() {
     static Ref<MatchTopModel> menu;
+    static Ref<Match::MatchLeagueMatchExecResponse> played;
     static Ref<Match::MatchLeagueMatchResultResponse> result;
     if (!result) {
         menu = fixture();
         auto play = Match::MatchLeagueMatchExecRequest::Create();
         play->idx = menu->activeDeckIdx;
         play->auto_recovery = play->auto_order = 1;
-        fetch(play);
+        played = fetch(play);
         result = fetch(Match::MatchLeagueMatchResultRequest::Create(menu->leagueYear, menu->leagueScheduleIdx));
     }
     auto match = New<MatchTop::MatchRepeatPackage>();
     match->mModel = menu;
+    match->m_category = played->match_category;
+    match->m_log_uid = played->match_log_uid;
     match->mResultModel = New<MatchResultModel>(result, SceneMode::Normal, *menu);
     return match;
 }
@@ -77,7 +84,16 @@ SAMPLE(MatchExp::Builder) { builder.mModel = result(); }
 SAMPLE(MatchReward::Builder) { builder.mModel = result(); }
 
 SAMPLE(MatchResultCommentarySummary::Builder) {
-    builder.mModel = result();
+    auto match = playedMatch();
+    builder.mModel = match->mResultModel;
+
+    // What was said of the match is known once it has been played again, unseen.
+    auto replay = fetch(Match::MatchGetAnimRequest::Create(
+        {.category = match->m_category, .exec_type = MatchTop::MatchRepeatPackage::Digest, .match_log_uid = match->m_log_uid}));
+    auto calculator = New<ResultMatchCalculator>();
+    calculator->InitMatchLoad(
+        replay->header, replay->work, unbound([](Array<Ref<CommentaryData>> pages) { MatchConnection::s_commentaries = pages; }));
+    Unattended::runUntil([] { return !MatchConnection::s_commentaries.empty(); });
     builder.match_title_text = T("looks_result");
 }
 

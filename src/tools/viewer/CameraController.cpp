@@ -26,10 +26,12 @@ void CameraController::OnDrag(PointerEvent& event) {
     Node& camera = stage().m_RenderCamera()->node();
     Node& people = *stage().m_AttachTransform();
     Vec2 way = event.delta;
+
     auto turn = [&](float share) {
         Quat turned = Quat::around(camera.rotation() * Vec3{1, 0, 0}, -way.y * share) * camera.rotation();
         camera.SetRotation(Quat::around(kUp, way.x * share) * turned);
     };
+
     if (event.id == LeftButton || event.id >= 0)
         people.SetLocalRotation(Quat::around(kUp, -way.x * kRound) * people.localRotation());
     else if (mLocked) return;

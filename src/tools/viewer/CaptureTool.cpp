@@ -24,7 +24,7 @@ constexpr Kind kKinds[] = {{Player, "player", "PLAYER", "player/player_icon_s_{0
 
 std::string beside(const char* folder) { return files::dataFolder() + "/../" + folder; }
 
-// Or the debug menu would open over the cards at the first id that is missing.
+// Without this the debug menu would open over the cards at the first id that is missing.
 void keepLogClosed() {
     using namespace RORUR::DebugMenu;
     for (auto flag : {FlagType::DisableLogAutoDispError, FlagType::DisableLogAutoDispWarning})
@@ -118,18 +118,21 @@ Routine CaptureModels(Viewer* viewer) {
     Logger log;
     auto answer = New<Answer>();
     log.Info("========== CAPTURE START ==========");
+
     for (auto& kind : kKinds) {
         log.Info(Format::text("========== {0} CAPTURE START ==========", kind.title));
         for (int id : idsOf(kind.name)) {
             co_await find(*viewer, kind.type, id, -1, answer);
             if (answer->person) co_await show(*viewer, kind.type, answer);
             if (answer->person) co_await endOfFrame();
+
             bool isSaved = answer->person && viewer->SaveHead(beside("icon_src/") + Format::text(kind.file, id).c_str() + ".png");
             if (isSaved) log.Info(Format::text("SUCCESS ID:{0}", id));
             else log.Error(Format::text(kind.failure, id, answer->why));
         }
         log.Info(Format::text("========== {0} CAPTURE  END  ==========", kind.title));
     }
+
     log.Info("========== CAPTURE  END  ==========");
 }
 
@@ -138,6 +141,7 @@ Routine CaptureCards(Viewer* viewer) {
     Logger log;
     auto shown = New<Answer>();
     auto named = New<Answer>();
+
     for (int id : idsOf("shield")) {
         Type type = id > kLastPlayer ? HeadCoach : Player;
         co_await find(*viewer, type, id, -1, shown);
@@ -146,8 +150,10 @@ Routine CaptureCards(Viewer* viewer) {
             log.Error(Format::text("ID:{0} {1}", id, shown->why));
             continue;
         }
+
         co_await show(*viewer, type, shown);
         co_await seconds(1);  // until its pictures are there
+
         auto& player = named->person->player;
         String name = player ? Format::text("{0}_{1}", player->name, player->rarity) : named->person->name;
         if (!files::isPlainName(name)) name = Format::text("{0}", id);

@@ -33,7 +33,7 @@ struct Person : Object {
     Array<String> looks;  // body, face, hair, colours of skin and hair
     Neighbour prev, next;
     Ref<Base::Sim3D::MdlSetting> model;
-    Ref<HttpRequest::SSvPlayerDetail> player;  // or one of these has a card
+    Ref<HttpRequest::SSvPlayerDetail> player;  // a person with a card has one of these three
     Ref<ClManagerData> coach;
     Ref<HttpRequest::SSvZMAgentInfo> agent;
 };

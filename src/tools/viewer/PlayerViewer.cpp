@@ -160,19 +160,24 @@ class Scene : public Screen<Builder, View>, public Viewer {
     void ShowSubMenu() {
         Toggle* toggles[] = {mView->mUIShow, mView->mCameraLock, mView->mTglMotionPlay, mView->mUniformHome};
         for (auto* toggle : toggles) toggle->SetIsOn(true);
+
         mView->mUIShow->onValueChanged = bind(this, [this](bool on) { mView->mContentRoot->SetActive(on); });
         mView->mCameraLock->onValueChanged = bind(this, [this](bool on) { mCamera->mLocked = on; });
         mView->mCameraReset->onClick = bind(this, [this] { mCamera->Reset(); });
+
         mView->mTglMotionPlay->onValueChanged = bind(this, [this](bool on) {
             if (HasModel()) mChara->bodyMotion()->speed = on;
         });
+
         mView->mUniformId->onEndEdit = bind(this, &Scene::AskForKit);
         mView->mUniformLocal->onClick = bind(this, [this] {
             if (mType == HeadCoach) return Tell("監督のユニフォームは変更できません.");
             if (HasModel()) Dress(New<SSvTeamEditDispUniform>(), true);
         });
+
         mView->mBtnMotionPrev->onClick = bind(this, [this] { Move(-1); });
         mView->mBtnMotionNext->onClick = bind(this, [this] { Move(1); });
+
         mView->mBtnCapture->onClick = bind(this, &Scene::TakeCapture);
         mView->mBtnCaptureAll->onClick = bind(this, [this] { mView->StartRoutine(CaptureModels(this)); });
         mView->mBtnCaptureCards->onClick = bind(this, [this] { mView->StartRoutine(CaptureCards(this)); });

@@ -6,7 +6,7 @@
 #include "shell/scene/Screen.h"
 #include "ui/Sound.h"
 
-namespace Palvo::Scenes::_SoundTest {
+namespace Palvo::Scenes::SoundTest {
 namespace {
 
 using Bundles = RORUR::Ab::Manager;
@@ -58,4 +58,4 @@ class Scene : public Screen<Builder, View> {
 SCREEN("Prefabs/UI/_SoundTest/_SoundTest", .top = Header::NoTop, .footer = false)
 
 }  // namespace
-}  // namespace Palvo::Scenes::_SoundTest
+}  // namespace Palvo::Scenes::SoundTest

@@ -80,7 +80,7 @@ class PlaceToSphere : public Affector {
 public:
     float radius = 1, minimumRadiusOffset = .02f, thetaScale = 28;
     Curve particleDensity = {{{0, 1, 0, -1.5f}, {1, 0, -1.5f, 0}}};
-    int maxParticles = 1000;  // that fill the sphere
+    int maxParticles = 1000;  // how many particles fill the sphere
 
 private:
     void Affect(All& particles) override;

@@ -77,14 +77,17 @@ void DaskVlogExt::OnLateFrame() {
 void DaskVlogExt::Draw(engine::DrawList& list) const {
     constexpr Vec2 kTextBox = {400, 30};
     if (!mCamera) return;
+
     Rect area = node().rect();
     auto seen = [&](Vec3 point) {
         Vec3 at = mCamera->WorldToViewport(point);
         return Vec3(area.x + at.x * area.width, area.y + at.y * area.height, at.z);
     };
+
     for (auto& [line, text, c, end, isFresh] : mVlogs) {
         if (Vec3 at = seen(line[0]); text && at.z > 0)
             list.text(engine::layoutText(text, {.size = 18, .color = c}, kTextBox), at.xy() - kTextBox * .5f, {});
+
         for (size_t i = 1; i < line.size(); ++i) {
             Vec3 a = seen(line[i - 1]);
             Vec3 b = seen(line[i]);

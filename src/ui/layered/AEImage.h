@@ -13,7 +13,7 @@ public:
     uint8_t blendingMode = BlendingMode::Normal;
 
     void SetTexture(const Ref<engine::Texture>& texture) { mTexture = texture; }  // with all its pictures
-    void SetSourceClip(const Ref<SourceClip>& clip);                              // what is changed here stays here
+    void SetSourceClip(const Ref<SourceClip>& clip);  // takes a copy: changes of the clip stay in this image
     const Ref<SourceClip>& sourceClip() const { return mSource; }
     void SetWindow(float in, float out);  // seconds, between which it plays
     float playInTime() const { return mIn; }
@@ -25,12 +25,12 @@ public:
     float frameRate() const;
 
     Layer* GetLayer(const String& name) const;
-    const LayerTransform* GetLayerTransform(const Layer* layer);       // as it is now, or none
+    const LayerTransform* GetLayerTransform(const Layer* layer);       // the layer as it is now, or none
     bool SetLayerFootage(const String& layer, const String& footage);  // another picture there
     bool SetLayerVisible(const String& layer, bool visible);
     void SetComposition(const Array<Ref<CompItem>>& compositions, const Array<Ref<FootageItem>>& footages);
     void SetDirty() { mDirty = true; }
-    void PlayUpdate();                        // its clock, once a frame, and its picture
+    void PlayUpdate();                        // moves its clock on, once a frame, and draws its picture anew
     int updateTick() const { return mTick; }  // pictures made so far
 
     void OnFrame() override { PlayUpdate(); }
@@ -49,7 +49,7 @@ private:
     Ref<SourceClip> mSource, mClip;
     Ref<engine::Texture> mTexture;
     PlayEngine mEngine;
-    Rect mArea;  // that the picture was made for
+    Rect mArea;  // the size of the node that the picture was made for
     float mTime = 0, mIn = 0, mOut = 3.4028235e38f;
     int mFrame = -1, mTick = 0;
     bool mDirty = true, mEnd = false;

@@ -21,7 +21,7 @@ public:
 bool SetClipOf(AEImage& image, engine::Bundle& bundle, const String& name);
 
 Ref<SourceClip> emptyClip(int width, int height, float seconds);
-Ref<AnimCurve> curveOf(std::initializer_list<std::pair<float, float>> timesAndValues);  // at rest at each of them
+Ref<AnimCurve> curveOf(std::initializer_list<std::pair<float, float>> timesAndValues);  // a curve that rests at each of them
 // Below those that it has: a layer with the whole texture in this size and colour, which turns about its middle.
 Layer& addPicture(SourceClip& clip, int width, int height, int color);
 

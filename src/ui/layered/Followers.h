@@ -27,7 +27,7 @@ private:
     void show(bool visible);
 
     Ref<Layer> mLayer;
-    bool mWasShown = true;  // when it was looked up
+    bool mWasShown = true;  // whether it was shown when it was looked up
 };
 
 // Gives one colour to all graphics that were active below it in its first frame.

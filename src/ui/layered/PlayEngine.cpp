@@ -90,16 +90,19 @@ void PlayEngine::PlayUpdate(const SourceClip& clip, const Matrix& root, Color co
 int PlayEngine::AddTransforms(int container, const CompItem& composition) {
     int first = int(mLayers.size());
     int count = composition.layers.size();
+
     for (auto& layer : composition.layers) {
         const LayerTransform& in = mLayers[size_t(container)];
         LayerTransform made;
         made.layer = layer.get();
         made.currentTime = in.innerTime;
         made.parent = layer->parentIndex >= 0 && layer->parentIndex < count ? first + layer->parentIndex : container;
+
         made.active = isActive(*layer, in.innerTime);
         made.layerFlags = in.layerFlags & layer->layerFlags;
         if ((layer->layerFlags & kNeverSeen) || !made.active) made.layerFlags &= ~kActive;
         made.blendingMode = layer->blendingMode == BlendingMode::Add ? uint8_t(BlendingMode::Add) : in.blendingMode;
+
         if (made.layerFlags & kActive) {
             double stretch = layer->stretchTime == 0 ? 1 : layer->stretchTime;
             double straight = (in.innerTime - layer->inPoint) / stretch + layer->offsetTime;
@@ -107,8 +110,10 @@ int PlayEngine::AddTransforms(int container, const CompItem& composition) {
             made.opacity = in.opacity * float(AnimCurveEval(layer->opacity.get(), in.innerTime, 1));
             if (made.opacity < kInvisible) made.layerFlags &= ~LayerFlag::VideoActive;
         }
+
         mLayers.push_back(made);
     }
+
     return first;
 }
 
@@ -136,20 +141,25 @@ void PlayEngine::ProcessLayer(int index) {
 void PlayEngine::ProcessFootage(const LayerTransform& layer, const FootageItem& footage) {
     int count = footage.files.size();
     if (!(footage.itemFlags & ItemFlag::HasVideo) || count == 0) return;
+
     int frame = count == 1 ? 0 : int(std::floor(layer.innerTime * footage.frameRate)) % count;
     auto* file = itemOf(footage.files, frame < 0 ? frame + count : frame);
     if (!file) return;
+
     Color tint = Color::hex(uint32_t(footage.color) & 0xFFFFFF);
     float width = float(footage.width);
     float height = float(footage.height);
+
     auto corner = [&](float x, float y) { return (layer.matrix * Vec3(x, y)).xy(); };
     Quad quad = {{corner(0, 0), corner(width, 0), corner(width, height), corner(0, height)},
         {{file->u0, file->v0}, {file->u1, file->v0}, {file->u1, file->v1}, {file->u0, file->v1}},
         {mColor.r * tint.r, mColor.g * tint.g, mColor.b * tint.b, layer.opacity}, layer.blendingMode == BlendingMode::Add};
+
     if (file->u0 > file->u1) {
         quad.uv[1] = {file->u0, file->v1};
         quad.uv[3] = {file->u1, file->v0};
     }
+
     mQuads.push_back(quad);
 }
 

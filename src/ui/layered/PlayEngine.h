@@ -41,7 +41,7 @@ enum : int { HasVideo = 16, HasAudio = 32, Still = 64 };
 // A layer at one moment. One in a composition that two layers show is there twice.
 struct LayerTransform {
     const Layer* layer = nullptr;
-    bool eval = false;    // its matrix is known
+    bool eval = false;    // whether its matrix is known
     bool active = false;  // the time lies within its span
     int parent = -1;
     Matrix matrix;  // from its pixels to the units of the node
@@ -55,7 +55,7 @@ struct LayerTransform {
 struct Quad {
     Vec2 corners[4], uv[4];
     Color color;
-    bool adds = false;  // its light, instead of covering what lies behind
+    bool adds = false;  // its light comes to what lies behind, instead of covering it
 };
 
 // Flattens the layers of a clip at a moment into pictures, the hindmost first.
@@ -63,7 +63,7 @@ class PlayEngine {
 public:
     void PlayUpdate(const SourceClip& clip, const Matrix& root, Color color, float time, uint8_t blendingMode);
     const std::vector<Quad>& Vertices() const { return mQuads; }
-    const LayerTransform* GetLayerTransform(const Layer* layer);  // or none, when it wasn't reached
+    const LayerTransform* GetLayerTransform(const Layer* layer);  // none when the clip hasn't reached it
 
 private:
     int AddTransforms(int container, const CompItem& composition);

@@ -19,7 +19,7 @@ public:
 
     // The callback comes once, when it has ended: never for one that loops, or that another has replaced.
     void PlayAnimation(AmimeType type, const Callback<>& onFinish = {});
-    void PauseAnimation(AmimeType type, const Callback<>& onFinish = {});  // at its first moment
+    void PauseAnimation(AmimeType type, const Callback<>& onFinish = {});  // shows the first moment of the animation
     void PauseAnimation(AmimeType type, float time, const Callback<>& onFinish);
     void PauseAnimationLastFrame(AmimeType type);
     void ResumeAnimation() { playSpeed = 1; }

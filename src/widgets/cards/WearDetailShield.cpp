@@ -32,6 +32,7 @@ namespace {
 enum Part {
     Frame,
     WearImg,
+    SmallImg,
     Style,
     None,
     Position,
@@ -55,13 +56,14 @@ const DetailShield::Spot& WearDetailShield::spot(int part) const {
     static constexpr Spot kSpots[] = {
         {"mFrame", {0, 0, 180, 240}},
         {"mWearImg", {34, 92, 112, 112}},
+        {"mSmallWearImg", {54, 162, 72, 72}},  // above what it adds
         {"mPlayStyleIconPi", {44, 104, 92, 92}},
         {"mNoPlayStyleGo", {52, 112, 76, 76}},
         {"mPosIcon", {9, 205, 58, 26}, 18, TextAlign::MiddleLeft},
         {"mPartIcon", {96, 205, 75, 26}, 16, TextAlign::MiddleRight},
-        {"mBuff1", {8, 146, 164, 26}, 17},
-        {"mBuff2", {8, 117, 164, 26}, 17},
-        {"mBuff3", {8, 88, 164, 26}, 17},
+        {"mBuff1", {8, 138, 164, 24}, 17},
+        {"mBuff2", {8, 113, 164, 24}, 17},
+        {"mBuff3", {8, 88, 164, 24}, 17},
         {"mCover", {0, 0, 180, 240}},
         {"mNowWearFrameGo", {0, 0, 180, 240}},
         {"mCoverStyleIcon", {60, 160, 60, 60}},
@@ -121,7 +123,7 @@ void WearDetailShield::wearType() {
 }
 
 void WearDetailShield::buffs() {
-    Picture(WearImg, Icons::Wear(mWear->ssvWear->id));
+    Picture(SmallImg, Icons::Wear(mWear->ssvWear->id));
     auto skills = mWear->GetWearBonusSkillList();
     for (int i = 0; i < std::min(skills.size(), Buff3 - Buff1 + 1); ++i) {
         auto row = GetPlayerSkillBase(skills[i], mWear->improveLv);

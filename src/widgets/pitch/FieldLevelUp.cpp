@@ -13,6 +13,7 @@
 #include "widgets/pitch/Field.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace Palvo::Scenes::Organization {
 
@@ -22,6 +23,7 @@ using Sound::PalvoSound;
 namespace {
 
 constexpr double kPause = .3;  // seconds after each level
+constexpr double kTurn = 1.6;  // seconds for which the words are shown, and then not
 constexpr Color kTrough = {.05f, .1f, .2f, .85f};
 constexpr Color kFill = palette::kGood;
 constexpr Color kFull = palette::kGold;
@@ -71,9 +73,10 @@ void FieldPlayerIcon::drawGrowth(engine::DrawList& list) const {
     const Growth& growth = mState->growth;
     if (!growth.isShown) return;
     bool isFull = growth.isMax();
-    bool hasNews = isFull || growth.level > growth.from;
+    bool hasNews = (isFull || growth.level > growth.from) && std::fmod(Clock::time(), 2 * kTurn) < kTurn;
 
-    // Right above his name: the icons of a bench leave no room between them, and his face stays in sight.
+    // Right above his name, since the icons of a bench leave no room between them. Words would cover his chin, so they take turns
+    // with the gauge alone.
     constexpr float kName = 27;
     Rect area = node().rect();
     Rect bar = {area.x + 4, area.y + kName, area.width - 8, hasNews ? 20.f : 10.f};
