@@ -187,7 +187,7 @@ TEST(CpShop, sellsAnOfferOnceAndAPassThatBringsPresents) {
     });
     press("back");
     press("mBtn", 2);
-    EXPECT_EQ(shown("mPurchaseBtn", 0), "延長");
+    EXPECT_EQ(shown("mPurchaseBtn", 0), "延長 ¥980");
     EXPECT_TRUE(usable("mPurchaseBtn", 0));
 }
 

@@ -77,8 +77,7 @@ void ProductCell::Dress() {
     room(*mPassBannerImg.node(), {.width = 1, .height = 200, .growX = 1});
     mPassBannerImg->SetShape({.radius = kRound});
     sized(mItemIconPi, 110, 110);
-    room(put(column(box(head, "Buy"), {}, 4), mPriceTxt, mPurchaseBtn), {.width = 180, .minWidth = 180, .growX = 0});
-    say(mPriceTxt, 30, kInk);
+    dressBuy(head, mPurchaseBtn, mPriceTxt);
     dock(put(box(*mItemIconPi.node(), "Corner"), mCpSaleGo), {0, 1}, {-6, 6}, {80, 30});
     mCpSaleGo.node()->Fill();
     mCpSaleGo->SetPlate(kBad);
