@@ -244,26 +244,32 @@ std::string Brush::png() const {
 std::string Brush::jpeg() const {
     cairo_surface_t* surface = cairo_get_target(mCairo);
     cairo_surface_flush(surface);
+
     jpeg_compress_struct writer = {};
     jpeg_error_mgr errors;
     writer.err = jpeg_std_error(&errors);
     jpeg_create_compress(&writer);
+
     uint8_t* data = nullptr;
     unsigned long size = 0;
     jpeg_mem_dest(&writer, &data, &size);
+
     writer.image_width = unsigned(cairo_image_surface_get_width(surface));
     writer.image_height = unsigned(cairo_image_surface_get_height(surface));
     writer.input_components = 4;
     writer.in_color_space = JCS_EXT_BGRX;
     jpeg_set_defaults(&writer);
     jpeg_set_quality(&writer, kQuality, TRUE);
+
     jpeg_start_compress(&writer, TRUE);
     for (unsigned y = 0; y < writer.image_height; ++y) {
         JSAMPROW row = cairo_image_surface_get_data(surface) + y * unsigned(cairo_image_surface_get_stride(surface));
         jpeg_write_scanlines(&writer, &row, 1);
     }
+
     jpeg_finish_compress(&writer);
     jpeg_destroy_compress(&writer);
+
     std::string bytes(reinterpret_cast<char*>(data), size);
     std::free(data);
     return bytes;

@@ -5,13 +5,16 @@ namespace content {
 namespace {
 
 struct Light {
-    Color top, horizon, glow, grass, veil;
+    Color top, horizon, glow, grass;
+    Color veil;        // over all that is seen
+    bool hasLampsLit;  // and windows
 };
-constexpr Light kLights[] = {
-    {Color::hex(0x2F8FE0), Color::hex(0xE4F4FF), Color::hex(0xFFF7D6), Color::hex(0x4DB56A), {0, 0, 0, 0}},
-    {Color::hex(0x3D6FC4), Color::hex(0xFFD9A8), Color::hex(0xFFE9A8), Color::hex(0x53A85E), Color::hex(0xFF9A3C, .10f)},
-    {Color::hex(0x14255E), Color::hex(0x7A5FB5), Color::hex(0xFFC4D8), Color::hex(0x2E7F55), Color::hex(0x1A1F55, .28f)},
-};
+constexpr Light kNoon = {
+    Color::hex(0x2F8FE0), Color::hex(0xE4F4FF), Color::hex(0xFFF7D6), Color::hex(0x4DB56A), {0, 0, 0, 0}, false};
+constexpr Light kEvening = {
+    Color::hex(0x3D6FC4), Color::hex(0xFFD9A8), Color::hex(0xFFE9A8), Color::hex(0x53A85E), Color::hex(0xFF9A3C, .10f), false};
+constexpr Light kNight = {
+    Color::hex(0x14255E), Color::hex(0x7A5FB5), Color::hex(0xFFC4D8), Color::hex(0x2E7F55), Color::hex(0x1A1F55, .28f), true};
 
 void clouds(Brush& b, Dice& dice) {
     for (int i = 0; i < 4; ++i) {
@@ -29,9 +32,10 @@ void skyline(Brush& b, Dice& dice, float foot, Color color) {
     b.fill(color);
 }
 
-// A bowl with its roof, its colours and its lamps.
+// A bowl with its lamps and flags, in the colour of the club.
 void arena(Brush& b, float foot, Color color, bool isLit) {
     auto at = [&](float up) { return foot - up; };
+
     for (float x : {.07f, .29f, .71f, .93f}) {
         b.rect(x - .005f, at(.47f), .01f, .4f).fill(Color::hex(0xAEB9C9), Color::hex(0x7C899C));
         b.rect(x - .045f, at(.5f), .09f, .055f, .008f).fill(Color::hex(0xE8EEF6), Color::hex(0xB9C5D6));
@@ -39,18 +43,24 @@ void arena(Brush& b, float foot, Color color, bool isLit) {
         b.fill(isLit ? Color::hex(0xFFF6C8) : kWhite);
         if (isLit) b.circle(x, at(.475f), .16f).glow(Color::hex(0xFFF6C8, .7f));
     }
+
+    // The outer wall, and the band of colour round it.
     b.curve({{-.06f, at(0)}, {-.1f, at(.22f)}, {.12f, at(.33f)}, {.5f, at(.33f)}, {.88f, at(.33f)}, {1.1f, at(.22f)},
                 {1.06f, at(0)}, {.7f, at(-.02f)}, {.3f, at(-.02f)}, {-.06f, at(0)}})
         .fill(Color::hex(0xF7FAFD), Color::hex(0xB4C1D2));
     b.curve({{-.04f, at(.11f)}, {-.04f, at(.2f)}, {.16f, at(.27f)}, {.5f, at(.27f)}, {.84f, at(.27f)}, {1.04f, at(.2f)},
                 {1.04f, at(.11f)}, {.8f, at(.19f)}, {.2f, at(.19f)}, {-.04f, at(.11f)}})
         .fill(light(color, .18f), dark(color, .12f));
+
+    // Windows, lower towards the sides.
     for (int i = 0; i < 17; ++i) {
         float x = .02f + .06f * float(i);
         float rise = .085f - .25f * (x - .5f) * (x - .5f);
         b.rect(x - .017f, at(rise + .055f), .034f, rise + .03f, .012f);
     }
     b.fill(isLit ? Color::hex(0xFFE9A6, .95f) : Color::hex(0x5B7FAE, .85f));
+
+    // Flags on the roof.
     for (int i = 0; i < 7; ++i) {
         float x = .14f + .12f * float(i);
         float roof = .33f - .22f * (x - .5f) * (x - .5f);
@@ -67,6 +77,8 @@ void lawn(Brush& b, float top, Color grass) {
         auto x = [&](int stripe, float spread) { return .5f + (float(stripe) - kStripes / 2.f) / kStripes * spread; };
         b.polygon({{x(i, 1.5f), top}, {x(i + 1, 1.5f), top}, {x(i + 1, 4.5f), h}, {x(i, 4.5f), h}}).fill({1, 1, 1, .09f});
     }
+
+    // The centre circle and the halfway line.
     b.curve({{.18f, top + .2f}, {.18f, top + .13f}, {.82f, top + .13f}, {.82f, top + .2f}, {.82f, top + .28f}, {.18f, top + .28f},
                 {.18f, top + .2f}})
         .stroke({1, 1, 1, .65f}, .008f);
@@ -77,19 +89,26 @@ void lawn(Brush& b, float top, Color grass) {
 void terrace(Brush& b, float top, Color color) {
     float h = b.height();
     float floor = top + .3f;
+
+    // The glass, with slanted reflections.
     b.rect(0, top, 1, .3f).fill({1, 1, 1, .30f}, {1, 1, 1, .10f});
     for (int i = 0; i < 5; ++i)
         b.polygon({{.02f + .25f * float(i), floor}, {.12f + .25f * float(i), top}, {.16f + .25f * float(i), top},
             {.06f + .25f * float(i), floor}});
     b.fill({1, 1, 1, .16f});
+
+    // Its posts and the handrail.
     for (float x : {0.f, .25f, .5f, .75f, 1.f}) b.rect(x - .006f, top, .012f, .3f);
     b.fill(Color::hex(0xDCE4EE), Color::hex(0x9AA8BA));
     b.rect(0, top - .014f, 1, .028f, .01f).fill(kWhite, Color::hex(0xAFBCCC));
+
+    // Planks, which run towards the stadium.
     b.rect(0, floor, 1, h - floor).fill(Color::hex(0xD9A873), Color::hex(0x8A5A33));
     for (int i = 0; i <= 12; ++i) {
-        float x = float(i) / 6 - .5f;
-        b.polygon({{.5f + (x - .5f) * .8f, floor}, {.503f + (x - .5f) * .8f, floor}, {.508f + (x - .5f) * 1.7f, h},
-            {.5f + (x - .5f) * 1.7f, h}});
+        float side = float(i) / 6 - 1;
+        float far = .5f + side * .8f;
+        float near = .5f + side * 1.7f;
+        b.polygon({{far, floor}, {far + .003f, floor}, {near + .008f, h}, {near, h}});
     }
     b.fill(Color::hex(0x5A3A20, .35f));
     b.rect(0, floor, 1, .012f).fill(dark(color, .2f));
@@ -98,16 +117,18 @@ void terrace(Brush& b, float top, Color color) {
 }  // namespace
 
 void clubhouse(Brush& b, Dice& dice, std::string_view name) {
+    constexpr const Light* kByLevel[] = {&kNight, &kNoon, &kEvening};
     int level = numberIn(name);
-    const Light& day = kLights[size_t(level + 2) % std::size(kLights)];
+    const Light& day = *kByLevel[size_t(level) % std::size(kByLevel)];
     Color color = kStrong[size_t(level) % std::size(kStrong)];
     float h = b.height();
     float horizon = h * .51f;
+
     b.rect(0, 0, 1, horizon + .1f).fill(day.top, day.horizon);
     b.circle(.8f, horizon - .45f, .7f).glow({day.glow.r, day.glow.g, day.glow.b, .8f});
     clouds(b, dice);
     skyline(b, dice, horizon, mixed(day.horizon, day.top, .35f));
-    arena(b, horizon + .02f, color, day.veil.a > .2f);
+    arena(b, horizon + .02f, color, day.hasLampsLit);
     lawn(b, horizon, day.grass);
     terrace(b, h * .62f, color);
     b.rect(0, 0, 1, h).fill(day.veil);

@@ -16,6 +16,7 @@ Brush& shield(Brush& b, int shape, float grow) {
     float r = .88f + grow;
     float t = .07f - grow;
     float f = .94f + grow;
+
     switch (shape) {
         case 0:
             return b.curve({{l, t}, {.4f, t + .05f}, {.6f, t + .05f}, {r, t}, {r + .02f, .6f}, {.8f, .8f}, {.5f, f}, {.2f, .8f},
@@ -67,30 +68,41 @@ constexpr FlagRow kFlags[] = {
 };
 // clang-format on
 
+// Those with more than stripes, a cross or a disc. The last case is a flag with another one in its corner, and stars.
 void special(Brush& b, int country, Color a, Color c, Color d) {
+    enum Country {
+        SaudiArabia = 4,
+        Scotland = 11,
+        UnitedStates = 42,
+        Brazil = 51,
+        Uruguay = 53,
+        NewZealand = 61,
+        HongKong = 135
+    };
     b.rect(0, 0, 1, 1).fill(a);
-    if (country == 51) {
+
+    if (country == Brazil) {
         b.polygon({{.06f, .333f}, {.5f, .06f}, {.94f, .333f}, {.5f, .61f}}).fill(c);
         b.circle(.5f, .333f, .14f).fill(d);
-    } else if (country == 42 || country == 53) {
+    } else if (country == UnitedStates || country == Uruguay) {
         for (int i = 0; i < 4; ++i) b.rect(0, .074f + .148f * float(i), 1, .074f).fill(c);
-        b.rect(0, 0, .42f, .36f).fill(country == 42 ? d : a);
-        if (country == 53) b.star(.2f, .18f, .13f, 12, .5f).fill(d);
-        for (int i = 0; country == 42 && i < 9; ++i)
+        b.rect(0, 0, .42f, .36f).fill(country == UnitedStates ? d : a);
+        if (country == Uruguay) b.star(.2f, .18f, .13f, 12, .5f).fill(d);
+        for (int i = 0; country == UnitedStates && i < 9; ++i)
             b.star(.08f + .13f * float(i % 3), .07f + .11f * float(i / 3), .035f).fill(a);
-    } else if (country == 4) {
+    } else if (country == SaudiArabia) {
         b.rect(.2f, .2f, .6f, .1f, .04f).fill(c);
         b.rect(.24f, .42f, .5f, .035f).fill(c);
-    } else if (country == 11) {
+    } else if (country == Scotland) {
         b.polygon({{0, 0}, {.08f, 0}, {1, .61f}, {1, .667f}, {.92f, .667f}, {0, .057f}}).fill(c);
         b.polygon({{1, 0}, {.92f, 0}, {0, .61f}, {0, .667f}, {.08f, .667f}, {1, .057f}}).fill(c);
-    } else if (country == 135) {
+    } else if (country == HongKong) {
         b.star(.5f, .333f, .21f, 5, .55f).fill(c);
     } else {
         b.rect(0, .13f, .45f, .07f).rect(.19f, 0, .07f, .333f).fill(c);
         b.rect(0, .15f, .45f, .03f).rect(.21f, 0, .03f, .333f).fill(d);
         for (Vec2 p : {Vec2{.75f, .12f}, {.87f, .27f}, {.64f, .3f}, {.75f, .52f}})
-            b.star(p.x, p.y, .06f).fill(country == 61 ? d : c);
+            b.star(p.x, p.y, .06f).fill(country == NewZealand ? d : c);
     }
 }
 
@@ -108,6 +120,7 @@ void emblem(Brush& b, Dice& dice, std::string_view) {
     Color second = dice.pick(kStrong);
     if (second == first) second = kWhite;
     int shape = dice.roll(4);
+
     shield(b, shape, 0).shadow(.04f);
     b.fill(dark(first, .45f));
     shield(b, shape, -.015f).fill(kWhite);
@@ -116,6 +129,7 @@ void emblem(Brush& b, Dice& dice, std::string_view) {
     pattern(b, dice.roll(6), second);
     b.rect(0, 0, 1, .5f).fill({1, 1, 1, .2f}, {1, 1, 1, 0});
     b.unclip();
+
     b.circle(.5f, .49f, .215f).fill(kWhite);
     b.circle(.5f, .49f, .19f).fill(dark(first, .1f));
     b.icon(dice.pick(kSymbols), .5f, .49f, .26f).fill(kWhite);
@@ -160,14 +174,17 @@ void division(Brush& b, Dice& dice, std::string_view name) {
 
 void flag(Brush& b, Dice& dice, std::string_view name) {
     int country = numberIn(name);
-    bool whole = name.starts_with("iconbg");
+    bool whole = name.starts_with("iconbg");  // else with round corners
     if (!whole) b.rect(.03f, .03f, .94f, .606f, .05f).clip();
+
     FlagRow row = {0, Upright, 0xB7C1CE, 0xDDE3EA, 0xB7C1CE};
     for (auto& known : kFlags)
         if (known.country == country) row = known;
+
     Color a = Color::hex(row.a);
     Color c = Color::hex(row.b);
     Color d = Color::hex(row.c);
+
     b.rect(0, 0, 1, 1).fill(a);
     if (row.kind == Upright) {
         b.rect(.333f, 0, .334f, 1).fill(c);
@@ -181,6 +198,7 @@ void flag(Brush& b, Dice& dice, std::string_view name) {
     if (row.kind == Disc) b.circle(.5f, .333f, .19f).fill(c);
     if (country == 2) b.arc(.5f, .333f, .19f, 180, 360).fill(Color::hex(0xCD2E3A));
     if (row.kind == Special) special(b, country, a, c, d);
+
     b.rect(0, 0, 1, .333f).fill({1, 1, 1, .18f}, {1, 1, 1, 0});
     if (!whole) b.unclip();
     if (!whole) b.rect(.03f, .03f, .94f, .606f, .05f).stroke({0, 0, 0, .18f}, .015f);

@@ -43,8 +43,8 @@ void Isometric::windows(const Rect& a, float foot, int floors, Color glass) cons
         int count = std::max(1, int(length / .5f));
         for (int i = 0; i < count * floors; ++i) {
             float step = length / float(count);
-            float low = foot + kFloor * (float(i / count) + .28f);
-            float high = low + kFloor * .5f;
+            float low = foot + kStorey * (float(i / count) + .28f);
+            float high = low + kStorey * .5f;
             Vec2 p = from + along * (step * (float(i % count) + .2f));
             Vec2 q = p + along * (step * .6f);
             b.polygon({at(p.x, p.y, low), at(q.x, q.y, low), at(q.x, q.y, high), at(p.x, p.y, high)})
@@ -61,9 +61,12 @@ void Isometric::cottage(const Rect& a, float height, Color wall, Color roof) con
     float middle = a.center().y;
     float left = a.x - kEaves;
     float right = a.right() + kEaves;
+
     shadow(a, ridge);
     block(a, 0, height, wall, wall);
-    windows(a, 0, std::max(1, int(height / kFloor)), kGlass);
+    windows(a, 0, std::max(1, int(height / kStorey)), kGlass);
+
+    // The roof's back, the gable below it, and its front.
     auto slope = [&](float y) -> Brush& {
         return b.polygon(
             {at(left, middle, ridge), at(right, middle, ridge), at(right, y, height - .05f), at(left, y, height - .05f)});
@@ -75,7 +78,7 @@ void Isometric::cottage(const Rect& a, float height, Color wall, Color roof) con
 }
 
 void Isometric::tower(const Rect& a, int floors, Color wall, Color glass) const {
-    float top = kFloor * float(floors) + .15f;
+    float top = kStorey * float(floors) + .15f;
     shadow(a, std::min(top, 2.5f));
     block(a, 0, top, wall, light(wall, .5f));
     windows(a, 0, floors, glass);
@@ -108,15 +111,20 @@ void Isometric::flag(float x, float y, float foot, float height, Color cloth) co
 
 void Isometric::pitch(const Rect& a) const {
     constexpr int kStripes = 10;
+
     flat({a.x - .25f, a.y - .25f, a.width + .5f, a.height + .5f}).fill(Color::hex(0x36A04F));
     float stripe = a.width / kStripes;
     for (int i = 0; i < kStripes; i += 2) flat({a.x + stripe * float(i), a.y, stripe, a.height}).fill({1, 1, 1, .13f});
+
+    // All lines at once.
     Vec2 middle = a.center();
     Vec2 box = {a.width * .15f, a.height * .56f};
     flat(a);
     line({middle.x, a.y, 0}, {middle.x, a.top(), 0}).polygon(oval(middle, {a.height * .15f, a.height * .15f}, 0));
     for (float x : {a.x, a.right() - box.x}) flat({x, middle.y - box.y / 2, box.x, box.y});
     b.stroke(kWhite, size(.05f));
+
+    // Goals.
     for (float x : {a.x, a.right()}) {
         float from = middle.y - a.height * .11f;
         float to = middle.y + a.height * .11f;

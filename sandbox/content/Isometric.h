@@ -29,7 +29,7 @@ public:
     void flag(float x, float y, float foot, float height, Color cloth) const;
     void pitch(const Rect& area) const;
 
-    static constexpr float kFloor = .62f;
+    static constexpr float kStorey = .62f;  // how high one is
     Brush& b;
 
 private:

@@ -60,18 +60,22 @@ std::vector<std::pair<int, String>> columnOf(std::string_view table, std::string
     return values;
 }
 
+// "1..5", the column of a table, or players who can become coaches.
 std::vector<int> valuesOf(const String& what) {
     std::vector<int> values;
+
     if (int dots = what.indexOf(".."); dots > 0) {
         for (int64_t i = *Format::toWhole(what.substr(0, dots)), last = *Format::toWhole(what.substr(dots + 2)); i <= last; ++i)
             values.push_back(int(i));
         return values;
     }
+
     if (what == "FormerPlayers") {
         for (int id = sandbox::kFirstPlayerId; id < sandbox::kFirstCatalogueId + sandbox::kCatalogue; ++id)
             if (sandbox::canBecomeCoach(id)) values.push_back(id);
         return values;
     }
+
     int dot = what.indexOf(".");
     for (auto& [id, value] : columnOf(what.substr(0, dot), what.substr(dot + 1)))
         values.push_back(int(Format::toWhole(value).value_or(0)));

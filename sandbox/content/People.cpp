@@ -102,7 +102,7 @@ constexpr Kind kKinds[] = {
     {"player_ic_s_0000", nobody, kPixels, kPixels},
     {"manager_ic_s_0000.png", nobody, kPixels, kPixels},
     {"manager", manager, kPixels, kPixels},
-    {"agent_ic_s_0000", nobody, kPixels, kPixels},
+    {"agent_ic_s_0000.png", nobody, kPixels, kPixels},
     {"agent", agent, kPixels, kPixels},
     {"ch_hir_", hairStyle, kPixels, kPixels},
     {"ch_accessary_", accessory, kPixels, kPixels},

@@ -21,7 +21,8 @@ void grass(Brush& b, float top) {
     float middle = .5f;
     b.rect(0, top, 1, h - top).fill(Color::hex(0x2F8F4A), Color::hex(0x1C6B35));
     for (int i = 0; i < 8; i += 2) {
-        float near = 2.6f / 8, far = 1.1f / 8;
+        constexpr float near = 2.6f / 8;
+        constexpr float far = 1.1f / 8;
         b.polygon({{middle + (float(i) - 4) * far, top}, {middle + (float(i) - 3) * far, top},
                       {middle + (float(i) - 3) * near, h}, {middle + (float(i) - 4) * near, h}})
             .fill({1, 1, 1, .06f});
@@ -35,11 +36,14 @@ void lamps(Brush& b, float x, float y) {
 
 }  // namespace
 
+// Behind pages on line-ups and training; matchPitch is the one on which a match is played.
 void pitch(Brush& b, Dice&, std::string_view) {
+    constexpr float m = .05f;  // the margin
     float h = b.height();
-    float m = .05f;
     sky(b, Color::hex(0x43A85F), Color::hex(0x2F8B4A));
     for (int i = 0; i < 12; i += 2) b.rect(0, h / 12 * float(i), 1, h / 12).fill({1, 1, 1, .06f});
+
+    // The lines: the field with its halfway line and centre circle, then both penalty and goal areas.
     b.rect(m, m, 1 - 2 * m, h - 2 * m).rect(m, h / 2, 1 - 2 * m, 0).circle(.5f, h / 2, .14f);
     b.rect(.24f, m, .52f, .17f)
         .rect(.24f, h - m - .17f, .52f, .17f)
@@ -52,19 +56,23 @@ void pitch(Brush& b, Dice&, std::string_view) {
 void matchPitch(Brush& b, Dice&, std::string_view name) {
     using namespace Pitch;
     enum Mowing { Stripes, Checks, Rings };
-    constexpr float kMetre = .45f / PALVO_PITCH_X;  // of the picture's width
+    constexpr float kMargin = .05f;
+    constexpr float kMetre = (.5f - kMargin) / PALVO_PITCH_X;  // from the middle of the picture to the touchline
     constexpr Color kMown = {1, 1, 1, .06f};
     int look = numberIn(name) - 1;
     auto mowing = Mowing(look % 3);
     float h = b.height();
     float middle = h / 2;
     float dusk = look < 3 ? 0 : .25f;
+
     sky(b, dark(Color::hex(0x43A85F), dusk), dark(Color::hex(0x2F8B4A), dusk));
     for (float band = 0; band < 12; band += 2) {
         if (mowing == Rings) b.circle(.5f, middle, (band + 1.5f) * .08f).stroke(kMown, .08f);
         else b.rect(0, h / 12 * band, 1, h / 12).fill(kMown);
         if (mowing == Checks) b.rect(band / 8, 0, 1 / 8.f, h).fill(kMown);
     }
+
+    // So wide to each side, between two distances from the middle, which may come in any order.
     auto box = [&](float x, float from, float to) {
         b.rect(.5f - x * kMetre, middle + from * kMetre, 2 * x * kMetre, (to - from) * kMetre);
     };
@@ -81,16 +89,20 @@ void matchPitch(Brush& b, Dice&, std::string_view name) {
 void night(Brush& b, Dice& dice, std::string_view) {
     float h = b.height();
     Color color = dice.pick(kStrong);
+
     sky(b, Color::hex(0x07101F), mixed(Color::hex(0x1D3A66), color, .35f));
     b.polygon({{0, h * .3f}, {.5f, h * .35f}, {1, h * .3f}, {1, h * .62f}, {0, h * .62f}})
         .fill(Color::hex(0x14223A), Color::hex(0x0D1729));
     crowd(b, dice, h * .36f, h * .58f);
     b.rect(0, h * .585f, 1, .05f).fill(light(color, .1f), dark(color, .2f));
     for (int i = 0; i < 5; ++i) b.star(.1f + .2f * float(i), h * .585f + .025f, .014f).fill({1, 1, 1, .9f});
+
     grass(b, h * .585f + .05f);
+    // The near edge of the centre circle.
     b.curve({{-.1f, h * .8f}, {.2f, h * .74f}, {.8f, h * .74f}, {1.1f, h * .8f}, {.8f, h * .755f}, {.2f, h * .755f},
                 {-.1f, h * .81f}})
         .fill({1, 1, 1, .45f});
+
     for (float x : {.14f, .5f, .86f}) lamps(b, x, h * .2f);
     b.rect(0, h * .8f, 1, h * .2f).fill({0, 0, 0, 0}, {0, 0, 0, .45f});
 }
@@ -99,6 +111,8 @@ void lockers(Brush& b, Dice& dice, std::string_view) {
     float h = b.height();
     Color color = dice.pick(kStrong);
     sky(b, Color::hex(0xDCE5F0), Color::hex(0xAEBCCD));
+
+    // A locker with a shirt in it, from number 7 on.
     for (int i = 0; i < 5; ++i) {
         float x = .03f + .192f * float(i);
         b.rect(x, h * .2f, .172f, h * .46f, .012f).fill(Color::hex(0xF8FAFD), Color::hex(0xC9D4E2));
@@ -107,6 +121,8 @@ void lockers(Brush& b, Dice& dice, std::string_view) {
         b.rect(x + .035f, h * .29f, .102f, .035f, .012f).fill(color);
         b.text(std::to_string(7 + i), x + .086f, h * .29f + .07f, .05f).fill(kWhite);
     }
+
+    // A bench before them, the floor, and lamps at the ceiling.
     b.rect(0, h * .64f, 1, .045f).fill(Color::hex(0xC79356), Color::hex(0x8D6030));
     b.rect(0, h * .7f, 1, h * .3f).fill(Color::hex(0x7A8798), Color::hex(0x515C6B));
     for (int i = 0; i < 4; ++i) b.rect(.1f + .25f * float(i), h * .08f, .12f, .02f, .01f).fill(kWhite);
@@ -117,6 +133,8 @@ void office(Brush& b, Dice& dice, std::string_view) {
     float h = b.height();
     Color color = dice.pick(kStrong);
     sky(b, Color::hex(0x35445C), Color::hex(0x1E2A3D));
+
+    // The town behind the window, and its frame.
     b.rect(.1f, h * .14f, .8f, h * .36f, .02f).keep().fill(Color::hex(0x8EC5F2), Color::hex(0xE8F3FB));
     b.clip();
     for (int i = 0; i < 9; ++i) {
@@ -130,6 +148,8 @@ void office(Brush& b, Dice& dice, std::string_view) {
         .rect(.36f, h * .14f, .0f, h * .36f)
         .rect(.64f, h * .14f, 0, h * .36f)
         .stroke(Color::hex(0xE9EEF5), .014f);
+
+    // A desk with a cup on it.
     b.rect(0, h * .66f, 1, h * .34f).fill(Color::hex(0x7B4F2E), Color::hex(0x4A2D19));
     b.rect(0, h * .66f, 1, .018f).fill(Color::hex(0xB98356));
     b.rect(.08f, h * .66f - .09f, .16f, .09f, .01f).fill(light(color, .1f), dark(color, .3f));
@@ -140,6 +160,8 @@ void office(Brush& b, Dice& dice, std::string_view) {
 void town(Brush& b, Dice& dice, std::string_view) {
     float h = b.height();
     sky(b, Color::hex(0x5FB4EE), Color::hex(0xDDF1FB));
+
+    // Clouds.
     for (int i = 0; i < 5; ++i) {
         float x = dice.between(0, .9f);
         float y = h * dice.between(.06f, .26f);
@@ -149,6 +171,8 @@ void town(Brush& b, Dice& dice, std::string_view) {
             .rect(x, y, .13f, .05f, .02f)
             .fill({1, 1, 1, .9f});
     }
+
+    // Houses on a hill, larger towards its foot, each with a tree.
     b.curve({{0, h * .42f}, {.3f, h * .34f}, {.5f, h * .44f}, {1, h * .36f}, {1, h * .6f}, {1, h * .7f}, {1, h}, {.6f, h},
                 {.3f, h}, {0, h}})
         .fill(Color::hex(0x8CCB8A), Color::hex(0x3F9A57));

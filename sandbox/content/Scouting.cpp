@@ -52,6 +52,7 @@ void gachaBanner(Brush& b, Dice& dice, std::string_view name) {
     bool isSmall = name.find("small") != name.npos;  // with more room for the name
     float size = isSmall ? .65f : 1;
     Vec2 heart = {isSmall ? .85f : .79f, h * .47f};
+
     b.rect(0, 0, 1, h).fill(color, dark(color, .6f));
     for (int i = 0; i < kRays; ++i) {
         auto far = [&](float step) { return heart + Vec2{std::cos(step * 6.283f / kRays), std::sin(step * 6.283f / kRays)}; };
@@ -60,6 +61,7 @@ void gachaBanner(Brush& b, Dice& dice, std::string_view name) {
     b.circle(heart.x, heart.y, .26f).glow({1, .95f, .75f, .7f});
     for (int i = 0; i < 22; ++i)
         b.star(dice.between(.4f, .99f), dice.between(0, h), dice.between(.004f, .013f), 4, .3f).fill({1, 1, 1, .75f});
+
     card(b, heart + Vec2{-.105f, .014f} * size, -14, dark(color, .2f), "user", size);
     card(b, heart + Vec2{.105f, .014f} * size, 14, dark(color, .2f), "user", size);
     card(b, heart, 0, color, theme.icon, size);
@@ -155,6 +157,7 @@ void melon(Brush& b) {
     constexpr Color kRind = Color::hex(0x6FA04A), kNet = Color::hex(0xDCE8C0, .8f), kFlesh = Color::hex(0xF5B55C);
     b.rect(.06f, .78f, .88f, .1f, .05f).shadow(.025f);
     b.fill(kWhite, Color::hex(0xC9CFD9));
+
     b.circle(.5f, .46f, .36f).shadow(.03f);
     b.fill(light(kRind, .35f), dark(kRind, .3f));
     b.circle(.5f, .46f, .36f).clip();
@@ -162,6 +165,7 @@ void melon(Brush& b) {
         b.circle(-.1f + float(line) * .2f, .46f, .34f).stroke(kNet, .01f);
         b.rect(.1f, .16f + float(line) * .1f, .8f, .001f).stroke(kNet, .008f);
     }
+
     b.polygon({{.5f, .46f}, {.62f, -.1f}, {1.1f, .1f}, {1.1f, .5f}}).fill(light(kFlesh, .4f), kFlesh);
     b.polygon({{.5f, .46f}, {.62f, -.1f}, {1.1f, .1f}, {1.1f, .5f}}).stroke(light(kRind, .5f), .02f);
     b.unclip();

@@ -88,6 +88,7 @@ void wear(Brush& b, Dice& dice, std::string_view name) {
     Color color = dice.pick(kStrong);
     Color trim = dice.roll(2) ? kGold : kWhite;
     std::string part = numberIn(name) ? masterText("Wear", "part", numberIn(name)) : "1";
+
     if (part == "3") {
         b.curve({{.2f, .2f}, {.3f, .24f}, {.4f, .24f}, {.48f, .2f}, {.52f, .4f}, {.6f, .5f}, {.78f, .54f}, {.96f, .58f},
                     {.98f, .72f}, {.94f, .76f}, {.7f, .8f}, {.3f, .8f}, {.14f, .78f}, {.1f, .6f}, {.14f, .4f}, {.2f, .2f}})
@@ -101,9 +102,12 @@ void wear(Brush& b, Dice& dice, std::string_view name) {
         for (int i = 0; i < 5; ++i) b.rect(.18f + .15f * float(i), .79f, .08f, .07f, .02f).fill(kNavy);
         return;
     }
+
+    // A headband is wider and lower than a wristband.
     float top = part == "2" ? .34f : .22f;
     float foot = part == "2" ? .62f : .78f;
     float side = part == "2" ? .05f : .2f;
+
     b.curve({{side, top}, {.35f, top + .1f}, {.65f, top + .1f}, {1 - side, top}, {1.02f - side, .45f}, {1.02f - side, .55f},
                 {1 - side, foot}, {.65f, foot + .12f}, {.35f, foot + .12f}, {side, foot}, {side - .02f, .55f},
                 {side - .02f, .45f}, {side, top}})
@@ -137,6 +141,7 @@ void shirt(Brush& b, Dice&, std::string_view name) {
             second = color("h_shirt_col_2");
         }
     }
+
     shirtPath(b).shadow(.03f);
     b.keep().fill(light(first, .1f), dark(first, .12f));
     b.clip();
@@ -144,6 +149,7 @@ void shirt(Brush& b, Dice&, std::string_view name) {
     b.rect(.2f, 0, .12f, 1).fill({0, 0, 0, .1f});
     b.rect(.7f, 0, .12f, 1).fill({0, 0, 0, .1f});
     b.unclip();
+
     b.arc(.5f, .11f, .145f, 28, 152).stroke(dark(first, .35f), .03f);
     b.star(.63f, .33f, .035f).fill(kGold);
 }
@@ -190,6 +196,7 @@ void formation(Brush& b, Dice&, std::string_view name) {
     std::vector<int> rows;
     for (char c : masterText("Formation", "name", numberIn(name)))
         if (c > '0' && c < '9') rows.push_back(c - '0');
+
     b.rect(.06f, .04f, .88f, .92f, .08f).keep().fill(Color::hex(0x3FA45B), Color::hex(0x26803F));
     b.clip();
     for (int i = 0; i < 5; ++i) b.rect(0, .04f + .2f * float(i), 1, .1f).fill({1, 1, 1, .07f});
@@ -199,6 +206,7 @@ void formation(Brush& b, Dice&, std::string_view name) {
         .rect(.3f, .76f, .4f, .14f)
         .rect(.3f, .1f, .4f, .14f)
         .stroke({1, 1, 1, .5f}, .012f);
+
     b.circle(.5f, .84f, .05f).fill(kGold);
     for (size_t row = 0; row < rows.size(); ++row)
         for (int i = 0; i < rows[row]; ++i) {
@@ -218,10 +226,13 @@ void card(Brush& b, Dice& dice, std::string_view name) {
     Color metal = kMetals[rank];
     Color foot = rank == 6 ? Color::hex(0xD8318F) : rank == 7 ? Color::hex(0xD98E14) : metal;
     float h = b.height();
+
     b.rect(.01f, .01f, .98f, h - .02f, .08f).fill(light(metal, .7f), dark(foot, .25f));
     b.rect(.035f, .035f, .93f, h - .07f, .06f).keep().fill(light(metal, .15f), dark(foot, .35f));
     b.clip();
     b.circle(.5f, .52f, .6f).glow(light(metal, .75f));
+
+    // Rays, stripes, and the more glitter the rarer it is.
     for (int i = 0; i < 12 && rank > 2; ++i)
         b.polygon({{.5f, .5f}, {.5f + 2 * std::cos(float(i) * .524f), .5f + 2 * std::sin(float(i) * .524f)},
                       {.5f + 2 * std::cos(float(i) * .524f + .2f), .5f + 2 * std::sin(float(i) * .524f + .2f)}})
@@ -233,6 +244,8 @@ void card(Brush& b, Dice& dice, std::string_view name) {
         float size = dice.between(.008f, .022f);
         b.star(dice.between(.06f, .94f), dice.between(.06f, h * .72f), size, 4, .25f).fill({1, 1, 1, .85f});
     }
+
+    // The foot, for the name.
     b.polygon({{0, h * .76f}, {.5f, h * .79f}, {1, h * .76f}, {1, h}, {0, h}}).fill(dark(foot, .55f), dark(foot, .78f));
     b.polygon({{0, h * .76f}, {.5f, h * .79f}, {1, h * .76f}, {1, h * .772f}, {.5f, h * .802f}, {0, h * .772f}})
         .fill(light(metal, .5f));

@@ -43,11 +43,15 @@ void crest(const Isometric& iso, Vec2 at, float radius) {
 
 void townGround(const Isometric& iso, Dice& dice) {
     for (float y = -4.6f; y < 5; y += 1.5f) iso.tree(-5.1f, y, 1.5f, dice.pick(kLeaves));
+
+    // A pitch within a running track.
     iso.b.polygon(iso.oval({.2f, .9f}, {4.9f, 3.7f}, 0, kSquarish)).fill(kClay);
     for (float lane : {.25f, .5f})
         iso.b.polygon(iso.oval({.2f, .9f}, {4.9f - lane, 3.7f - lane}, 0, kSquarish)).stroke({1, 1, 1, .7f}, iso.size(.03f));
     iso.pitch({-3.2f, -1.2f, 6.8f, 4.2f});
     floodlight(iso, {-4.2f, -3.6f}, 4);
+
+    // One stand behind it, with spectators on its steps and a striped roof.
     iso.block({-3, -5, 6.4f, .2f}, 0, 2.3f, kConcrete, kWhite);
     for (float tier = 0; tier < 5; ++tier) {
         float y = -4.8f + tier * .36f;
@@ -62,6 +66,7 @@ void townGround(const Isometric& iso, Dice& dice) {
         iso.block({-3.2f + .68f * float(i), -5.1f, .68f, 1.3f}, 2.3f, 2.42f, stripe, stripe);
     }
     for (float x : {-2.8f, .2f, 3.2f}) iso.flag(x, -4.8f, 2.4f, 1, kGold);
+
     players(iso, dice, {.2f, .9f}, {3, 1.8f}, 16);
     floodlight(iso, {4.7f, -3.6f}, 4);
     floodlight(iso, {-4.2f, 4.9f}, 4);
@@ -69,6 +74,7 @@ void townGround(const Isometric& iso, Dice& dice) {
 }
 
 void outerWall(const Isometric& iso, Vec2 radii, float height, Color band) {
+    // The wall leans outwards. A belt lies round it between two shares of its height, and may leave out pieces.
     auto ring = [&](float share) { return iso.oval({}, radii * (.92f + .08f * share), height * share, kSquarish); };
     auto belt = [&](float from, float to, Color color, size_t every) {
         auto low = ring(from);
@@ -81,6 +87,7 @@ void outerWall(const Isometric& iso, Vec2 radii, float height, Color band) {
             iso.b.stroke(lit, iso.size(.03f));
         }
     };
+
     belt(0, 1, kConcrete, 1);
     belt(0, .3f, kNavy, 2);
     belt(.42f, .68f, kGlass, 1);
@@ -91,10 +98,13 @@ void outerWall(const Isometric& iso, Vec2 radii, float height, Color band) {
 void bowl(const Isometric& iso, Dice& dice, float height, Color band) {
     constexpr Vec2 kOuter = {5.1f, 4.6f}, kInner = {3.2f, 2.4f};
     constexpr float kTiers = 9;
+
     iso.b.polygon(iso.oval({.35f, .1f}, kOuter, 0, kSquarish)).fill({.05f, .15f, .25f, .22f});
     outerWall(iso, kOuter, height, band);
     iso.b.polygon(iso.oval({}, kOuter, height, kSquarish)).fill(kWhite);
     iso.b.polygon(iso.oval({}, kOuter * .95f, height, kSquarish)).clip();
+
+    // Rows of seats down to the field, with a gangway in the middle.
     for (float tier = 0; tier <= kTiers; ++tier) {
         float down = tier / kTiers;
         auto row = iso.oval({}, kOuter * .95f + (kInner - kOuter * .95f) * down, height * (1 - down * .7f), kSquarish);
@@ -105,6 +115,7 @@ void bowl(const Isometric& iso, Dice& dice, float height, Color band) {
             spectator(iso, dice, from + (to - from) * dice.between(0, 1));
         }
     }
+
     Isometric field(iso.b, iso.at(0, 0, height * .3f), iso.size(1));
     field.b.polygon(field.oval({}, kInner, 0, kSquarish)).fill(Color::hex(0x2E8F47));
     field.pitch({-2.5f, -1.6f, 5, 3.2f});
@@ -124,6 +135,8 @@ void cityStadium(const Isometric& iso, Dice& dice) {
 void dome(const Isometric& iso, Dice& dice) {
     constexpr float kHeight = 2.4f;
     bowl(iso, dice, kHeight, kGold);
+
+    // A roof of steel, and of glass in the middle.
     auto rim = iso.oval({}, {5.3f, 4.8f}, kHeight, kSquarish);
     auto eye = iso.oval({}, {4, 3.5f}, kHeight + .55f, .8f);
     for (size_t i = 0; i < rim.size(); ++i) {
@@ -133,6 +146,7 @@ void dome(const Isometric& iso, Dice& dice) {
     }
     iso.b.polygon(eye).keep().fill({.8f, .93f, 1, .3f}, {.8f, .93f, 1, .05f});
     iso.b.stroke(kGold, iso.size(.12f));
+
     for (float y : {-2.f, 2.f}) {
         auto arch = [&](float x) { return Vec3{x, y, kHeight + 2.5f * (1 - x * x / 25)}; };
         for (float x = -5; x < 5; x += .25f) iso.line(arch(x), arch(x + .25f)).stroke(kWhite, iso.size(.16f));
@@ -194,10 +208,13 @@ void fanSquare(Brush& brush, Dice& dice, std::string_view name) {
     constexpr Vec2 kStalls[] = {{-2, -2}, {-.5f, -2}, {-2, -.4f}, {1, -2}, {-2, 1.1f}};
     Isometric iso = onPlot(brush, 300, 85, 2.25f, Color::hex(0xF6DDB9));
     iso.b.polygon(iso.oval({.6f, .6f}, {1.3f, 1.3f}, 0)).fill(Color::hex(0xEBC18E));
+
     for (int i = 0; i < std::min(numberIn(name) + 2, 5); ++i) {
         Vec2 at = kStalls[i];
         iso.block({at.x, at.y, 1, 1}, 0, .7f, kWhite, kWhite);
         iso.windows({at.x, at.y, 1, 1}, 0, 1, kNavy);
+
+        // A pointed roof of cloth.
         Color cloth = light(kStrong[i], .15f);
         Vec2 peak = iso.at(at.x + .5f, at.y + .5f, 1.6f);
         Vec2 corner = iso.at(at.x + 1.1f, at.y + 1.1f, .7f);

@@ -9,7 +9,9 @@
 namespace content {
 namespace {
 
-constexpr float kFar = 60, kRoad = 1.3f, kLot = 2.25f;
+constexpr float kMapWidth = 1200, kTileWidth = 30;          // as TownTop.cpp lays it out
+constexpr float kFar = 60, kRoad = 1.3f, kLot = 2.25f;      // tiles: the edge of the world, and how wide roads and lots are
+constexpr float kKerb = 1.15f, kBackyard = .6f;             // from the middle of a road to the first lot, and from the last one
 constexpr float kRoads[] = {-32, -23, -13, 0, 10, 23, 32};  // where they cross either axis
 constexpr Rect kRiver = {12.6f, -kFar, 3, 2 * kFar}, kPark = {-12.2f, .8f, 11.4f, 8.4f};
 constexpr Rect kPlots[] = {{-12.2f, -12.2f, 11.4f, 11.4f}, {.8f, .8f, 8.4f, 8.4f}, {.8f, -5.7f, 5.6f, 4.9f}};
@@ -23,21 +25,25 @@ Rect widened(const Rect& a, float by) { return {a.x - by, a.y - by, a.width + 2 
 
 class Town {
 public:
-    Town(Brush& brush, int grade) : iso(brush, {.5f, brush.height() / 2 + 40 / 1200.f}, 30 / 1200.f), mGrade(grade) {}
+    Town(Brush& brush, int grade)
+        : iso(brush, {.5f, brush.height() / 2 + 40 / kMapWidth}, kTileWidth / kMapWidth), mGrade(grade) {}
 
     void draw() {
         ground();
         roads();
         park();
+
         for (size_t i = 0; i + 1 < std::size(kRoads); ++i)
             for (size_t j = 0; j + 1 < std::size(kRoads); ++j) fillBlock(kRoads[i], kRoads[i + 1], kRoads[j], kRoads[j + 1]);
         traffic();
+
         std::ranges::stable_sort(mThings, {}, &Thing::depth);
         for (auto& thing : mThings) thing.draw();
         iso.b.rect(0, 0, 1, .4f).fill({.85f, .94f, 1, .55f}, {.85f, .94f, 1, 0});  // haze
     }
 
 private:
+    // What stands on the ground is drawn from the back to the front.
     struct Thing {
         float depth;
         std::function<void()> draw;
@@ -52,6 +58,8 @@ private:
         iso.b.rect(0, 0, 1, iso.b.height()).fill(light(kLawn, .1f), dark(kLawn, .08f));
         iso.flat(widened(kRiver, .35f)).fill(Color::hex(0xEFE3B8));
         iso.flat(kRiver).fill(Color::hex(0x62C4EE), Color::hex(0x3497DA));
+
+        // Waves, and three boats under sail.
         for (int i = 0; i < 160; ++i) {
             float x = kRiver.x + mDice.between(.3f, kRiver.width - .3f);
             float y = mDice.between(-30, 40);
@@ -72,6 +80,8 @@ private:
         };
         all(kRoad + .6f, kPaving);
         all(kRoad, Color::hex(0x8691A3));
+
+        // Broken lines between the crossings, and rails where a road bridges the river.
         for (float road : kRoads) {
             for (float along = -kFar; along < kFar; ++along) {
                 if (std::ranges::any_of(kRoads, [&](float other) { return std::abs(along + .25f - other) < 1.6f; })) continue;
@@ -107,9 +117,10 @@ private:
         }
     }
 
+    // Trees by the river, and between the houses the fewer the larger the town is.
     void fillBlock(float left, float right, float back, float front) {
-        for (float x = left + 1.15f; x + kLot < right - .6f; x += kLot)
-            for (float y = back + 1.15f; y + kLot < front - .6f; y += kLot) {
+        for (float x = left + kKerb; x + kLot < right - kBackyard; x += kLot)
+            for (float y = back + kKerb; y + kLot < front - kBackyard; y += kLot) {
                 Vec2 middle = {x + kLot / 2, y + kLot / 2};
                 auto covers = [&](const Rect& area) { return widened(area, .7f).contains(middle); };
                 if (covers(kPark) || covers(kRiver) || std::ranges::any_of(kPlots, covers)) continue;
@@ -127,8 +138,11 @@ private:
     void building(const Rect& lot) {
         bool isBehind = lot.x + lot.y < -12;
         Color wall = mDice.pick(kWalls);
-        if (mDice.roll(isBehind ? 3 : 7) >= mGrade - (isBehind ? 0 : 1))
-            return iso.cottage(lot, mDice.roll(4) ? .72f : 1.3f, wall, mDice.pick(kRoofs));
+
+        int towersIn = isBehind ? 3 : 7;
+        int towers = isBehind ? mGrade : mGrade - 1;
+        if (mDice.roll(towersIn) >= towers) return iso.cottage(lot, mDice.roll(4) ? .72f : 1.3f, wall, mDice.pick(kRoofs));
+
         int floors = 2 + mDice.roll(isBehind ? 3 * mGrade - 1 : 2);
         iso.tower(lot, floors, floors > 6 ? Color::hex(0xA9CDEB) : wall, floors > 6 ? Color::hex(0x3F7FC8) : kGlass);
     }
@@ -140,9 +154,11 @@ private:
             float side = mDice.roll(2) ? 1.f : -1.f;
             bool runsInX = mDice.roll(2);
             bool isCar = i % 3 == 0;
+
             float across = road + side * (isCar ? .33f : .8f);
             Vec2 place = runsInX ? Vec2{along, across} : Vec2{across, along};
             Color color = light(mDice.pick(kStrong), .15f);
+
             if (isCar) stand(place, [=, this] { car(place, runsInX ? Vec2{.9f, .42f} : Vec2{.42f, .9f}, color); });
             else stand(place, [=, this] { iso.person(place.x, place.y, color); });
         }
@@ -165,6 +181,7 @@ private:
 
 }  // namespace
 
+// "bg_town_10002.png" is the town around a stadium of the second grade.
 void townMap(Brush& brush, Dice&, std::string_view name) { Town(brush, numberIn(name) % 10).draw(); }
 
 }  // namespace content

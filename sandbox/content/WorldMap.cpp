@@ -56,6 +56,7 @@ void region(Brush& b, Dice&, std::string_view name) {
         for (Vec2& corner : corners) corner = projected(corner) + Vec2{0, .08f};
         return b.polygon(corners);
     };
+
     b.rect(0, 0, 1, b.height(), .03f).fill(light(kNavy, .15f), kNavy);
     for (auto& land : kLands) trace(land).fill(light(kNavy, .45f));
     trace(borders[numberIn(name) - 1]).clip();

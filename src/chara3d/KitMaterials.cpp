@@ -41,9 +41,9 @@ void SetShaderParam(Material& material, STADIUM_SHADER_TYPE light) {
         light = STADIUM_SHADER_TYPE::DAY;
     }
 
-    const Gloss& gloss = (material.shader == "Palvo/Skin"   ? kSkin
-                          : material.shader == "Palvo/Hair" ? kHair
-                                                            : kUniform)[int(light)];
+    const Gloss& gloss = (material.shader.startsWith("Palvo/Skin") ? kSkin
+                          : material.shader == "Palvo/Hair"        ? kHair
+                                                                   : kUniform)[int(light)];
 
     material.SetFloat("_HalfLambert", gloss.HalfLambert);
     material.SetFloat("_SpecPower", gloss.SpecPower);

@@ -156,7 +156,7 @@ const Ref<Model>& Head::GetModel() {
     mModel = New<Model>();
     auto skin = New<Material>();
     skin->name = kMaterial;
-    skin->shader = "Palvo/Skin";
+    skin->shader = "Palvo/Skin/Photo";
     skin->SetTexture("_MainTex", mTexture);
     mModel->materials = {skin};
     mModel->parts = {{"ch_fce_photo"}, {"Spine1", 0}, {"Head", 1}, {"face", 2, {}, {}, {1, 1, 1}, 0}};

@@ -7,13 +7,10 @@ namespace Palvo::Base::Sim3D {
 
 constexpr float kRest = 2.5f, kSpeed = 60;  // seconds; degrees a second
 
-// The short way, from -180 to 180.
-static float shortest(float degrees) { return degrees - 360 * std::round(degrees / 360); }
-
 float Sim3DChara_Rotation::yaw() const { return node().localEulerAngles().y; }
 
 void Sim3DChara_Rotation::Rotate(float to, bool immediately) {
-    mLeft = immediately ? 0 : shortest(to - yaw());
+    mLeft = immediately ? 0 : std::remainder(to - yaw(), 360.f);  // the short way
     mRest = kRest;
     if (immediately) node().SetLocalEulerAngles({0, to, 0});
 }

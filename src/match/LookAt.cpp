@@ -5,15 +5,15 @@
 
 constexpr float kTooNear = .1f;
 
-// The short way, from -180 to 180.
-static float shortest(float degrees) { return degrees - 360 * std::round(degrees / 360); }
-
+// std::remainder gives the short way, from -180 to 180.
 float InterpolateAngles(float from, float to, float ratio, float most) {
     if (most >= 180) return to;
-    return from + std::clamp(shortest(to - from) * ratio, -most, most);
+    return from + std::clamp(std::remainder(to - from, 360.f) * ratio, -most, most);
 }
 
-static float limited(float degrees, float limit) { return limit >= 180 ? degrees : std::clamp(shortest(degrees), -limit, limit); }
+static float limited(float degrees, float limit) {
+    return limit >= 180 ? degrees : std::clamp(std::remainder(degrees, 360.f), -limit, limit);
+}
 
 void ObjectLookatTarget::SyncRot(Node& turning) {
     if (!m_lookat_tgt || m_rot_mode == STOP) return;

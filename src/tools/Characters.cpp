@@ -54,22 +54,22 @@ struct CharactersView : Component {
 
     void Load() {
         m3dModelViewport->Clear();
-        mChara = Sim3DChara::Create(Who());
+        mChara = Sim3DChara::Create(who());
         m3dModelViewport->Attach(*mChara);
         mChara->node().AddComponent<Sim3DChara_Rotation>()->Rotate(-20, true);
         mMotionTxt->SetText("");
     }
 
-    Ref<MdlSetting> Who() const {
+    Ref<MdlSetting> who() const {
         constexpr int kRoles[] = {1002, 1003, 1022, 1025, 1026, 1027, 1028, 1029, 1031, 1041, 1046, 1047, 1048, 1049, 1050};
         int other = mPerson % 24 - 6;
         if (other >= 0 && other < int(std::size(kRoles))) return MdlSettingDramaChara(kRoles[other], nullptr);
         if (other == int(std::size(kRoles))) return MdlSettingSecretary();
-        if (other == int(std::size(kRoles)) + 1) return MdlSettingManager(Model());
-        return other < 0 ? MdlSettingPlayer(Card(), Kit()) : MdlSettingDoll(Kit());
+        if (other == int(std::size(kRoles)) + 1) return MdlSettingManager(modelInfo());
+        return other < 0 ? MdlSettingPlayer(card(), kit()) : MdlSettingDoll(kit());
     }
 
-    Ref<HttpRequest::SSvPlayerDetail> Card() const {
+    Ref<HttpRequest::SSvPlayerDetail> card() const {
         auto card = New<HttpRequest::SSvPlayerDetail>();
         card->body_id = 1000001 + mPerson % 3;
         card->skin_color = 1 + mPerson % 6;
@@ -82,7 +82,7 @@ struct CharactersView : Component {
         return card;
     }
 
-    Ref<HttpRequest::SSvModelInfo> Model() const {
+    Ref<HttpRequest::SSvModelInfo> modelInfo() const {
         auto model = New<HttpRequest::SSvModelInfo>();
         model->face_id = 222;
         model->hair_id = 4;
@@ -93,7 +93,7 @@ struct CharactersView : Component {
     }
 
     // A pattern and colours for each part.
-    Ref<UniformSetting> Kit() const {
+    Ref<UniformSetting> kit() const {
         auto kit = UniformSetting::Home();
         constexpr int kColors[][3] = {
             {23, 1, 1}, {15, 4, 1}, {10, 24, 4}, {27, 1, 10}, {1, 16, 16}, {19, 12, 1}, {21, 1, 24}, {4, 11, 11}};

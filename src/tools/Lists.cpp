@@ -51,17 +51,17 @@ struct ListsView : Component {
         mGenListBtn->onClick = bind(this, &ListsView::GenList);
 
         mPlus1Btn->onClick = bind(this, [this] {
-            mItems.add({Format::text("+1 {0} {1}", Way(), ++mInserted)});
+            mItems.add({Format::text("+1 {0} {1}", way(), ++mInserted)});
             Update(mInitUpdateTgl->isOn());
         });
         mPrependBtn->onClick = bind(this, [this] { Insert("prepend", 0); });
         mAppendBtn->onClick = bind(this, [this] { Insert("append", mItems.size()); });
 
-        mSnapToBtn->onClick = bind(this, [this] { Current().LerpToIndex(Index()); });
-        mJumpBkBtn->onClick = bind(this, [this] { Current().JumpBackward(); });
-        mJumpFwdBtn->onClick = bind(this, [this] { Current().JumpForward(); });
-        mScrollBkBtn->onClick = bind(this, [this] { Current().LerpBackward(); });
-        mScrollFwdBtn->onClick = bind(this, [this] { Current().LerpForward(); });
+        mSnapToBtn->onClick = bind(this, [this] { current().LerpToIndex(index()); });
+        mJumpBkBtn->onClick = bind(this, [this] { current().JumpBackward(); });
+        mJumpFwdBtn->onClick = bind(this, [this] { current().JumpForward(); });
+        mScrollBkBtn->onClick = bind(this, [this] { current().LerpBackward(); });
+        mScrollFwdBtn->onClick = bind(this, [this] { current().LerpForward(); });
 
         mBatchRemoveTgl->onValueChanged = bind(this, [this](bool on) { mBatchRemoveBtn->SetInteractable(on); });
         mBatchRemoveBtn->onClick = bind(this, &ListsView::RemoveMarked);
@@ -81,7 +81,7 @@ struct ListsView : Component {
         mKey = key;
     }
 
-    const char* Way() { return mInitUpdateTgl->isOn() ? "Init" : "Updt"; }
+    const char* way() { return mInitUpdateTgl->isOn() ? "Init" : "Updt"; }
     void ShowWay(bool anew) {
         mGenListBtn->SetText(anew ? "Init&Focus" : "Update&Focus");
         mPlus1Btn->SetText(anew ? "+1Init" : "+1Update");
@@ -91,7 +91,7 @@ struct ListsView : Component {
         auto count = Format::toWhole(mInitDobjLenTxt->text());
         if (!count) return;
         mItems.resize(int(std::clamp<int64_t>(*count, 0, kMostItems)));
-        for (int i = 0; i < mItems.size(); ++i) mItems[i] = {Format::text("{0} {1}", Way(), i)};
+        for (int i = 0; i < mItems.size(); ++i) mItems[i] = {Format::text("{0} {1}", way(), i)};
         Update(mInitUpdateTgl->isOn());
     }
 
@@ -100,7 +100,7 @@ struct ListsView : Component {
         mShelves->SetActive(kind == 9);
         mStrip->SetActive(mSideways);
         mList->SetActive(kind < 4 || kind == 8);
-        ListView& list = Current();
+        ListView& list = current();
         list.stop = kind == 8 ? ListView::Stop::Center : kind < 8 && kind % 2 ? ListView::Stop::Start : ListView::Stop::Anywhere;
         list.loops = kind < 8 && kind % 4 >= 2;
         list.autoScroll = list.loops ? 1 : 0;
@@ -108,10 +108,10 @@ struct ListsView : Component {
     }
 
     void Update(bool anew) {
-        if (mShelves->node().active()) return mShelves.Show(mItems, bind(this, &ListsView::FillShelf), Index());
-        if (anew) return (mSideways ? mStrip : mList).Show(mItems, bind(this, &ListsView::Fill), Index());
-        Current().Refresh();
-        Current().ScrollTo(Index());
+        if (mShelves->node().active()) return mShelves.Show(mItems, bind(this, &ListsView::FillShelf), index());
+        if (anew) return (mSideways ? mStrip : mList).Show(mItems, bind(this, &ListsView::Fill), index());
+        current().Refresh();
+        current().ScrollTo(index());
     }
 
     void Fill(Cell& cell, Item& item, int index) {
@@ -132,22 +132,22 @@ struct ListsView : Component {
 
     void Insert(const char* title, int index) {
         mItems.insert(index, {Format::text("{0} {1}", title, ++mInserted)});
-        Current().ItemInserted(index);
+        current().ItemInserted(index);
     }
 
     void Remove(int index) {
         mItems.removeAt(index);
-        Current().ItemRemoved(index);
+        current().ItemRemoved(index);
     }
 
     void RemoveMarked() {
         for (int i = mItems.size(); i--;)
             if (mItems[i].marked) mItems.removeAt(i);
-        Current().Refresh();
+        current().Refresh();
     }
 
-    ListView& Current() { return mShelves->node().active() ? *mShelves : mSideways ? *mStrip : *mList; }
-    int Index() { return int(Format::toWhole(mIndexInput->text()).value_or(0)); }
+    ListView& current() { return mShelves->node().active() ? *mShelves : mSideways ? *mStrip : *mList; }
+    int index() { return int(Format::toWhole(mIndexInput->text()).value_or(0)); }
 
     static constexpr int kMostItems = 1000000;
     Array<Item> mItems = Array<Item>(0);

@@ -35,7 +35,7 @@ class Scene : public Screen<Builder, View> {
         mView->mField->mIconDrag = bind(this, &Scene::Drag);
         mView->mField->mIconClick = bind(this, [this](FieldPlayerIcon& icon) { mView->mField->ShowReach(&icon); });
         mView->mField->mFieldClick = bind(this, [this] { mView->mField->StopAbilities(); });
-        mView->mField->mOpenBenchWindow = bind(this, [this] { mView->mField->SetBenchWindow(Bench(), mModel, {}); });
+        mView->mField->mOpenBenchWindow = bind(this, [this] { mView->mField->SetBenchWindow(bench(), mModel, {}); });
 
         mView->mModeBtn->onClick = bind(this, [this] { mView->mField->SwitchDisplay(); });
         mView->mAutoBtn->onClick = bind(this, &Scene::OpenAuto);
@@ -53,14 +53,14 @@ class Scene : public Screen<Builder, View> {
         });
     }
 
-    Ref<TempDeck> Working() const { return OrganizationTempDeckData::Instance()->GetTempDeck(mModel->ActiveDeck()->deck_idx); }
-    Field::Cards Bench() const {
-        return Working()->GetPlayerDetailList().where([](auto& card) { return card->pos_idx > 11; });
+    Ref<TempDeck> working() const { return OrganizationTempDeckData::Instance()->GetTempDeck(mModel->ActiveDeck()->deck_idx); }
+    Field::Cards bench() const {
+        return working()->GetPlayerDetailList().where([](auto& card) { return card->pos_idx > 11; });
     }
 
     void Refresh(bool drops = false) {
         mView->mField->UpdatePosition(mModel->ActiveDeck(), mModel, {.showsBadges = true, .drops = drops});
-        mView->mTeamInfo->mDeckInfo->Show(DeckInfo::Of(*Working()));
+        mView->mTeamInfo->mDeckInfo->Show(DeckInfo::Of(*working()));
         mView->mTeamInfo->SetDecks(mModel->Data->deck_list.size(), mModel->Data->active_deck_idx, bind(this, [this](int deck) {
             mModel->Data->active_deck_idx = deck;
             Refresh(true);
@@ -71,10 +71,10 @@ class Scene : public Screen<Builder, View> {
         auto& info = *mView->mTeamInfo->mDeckInfo;
         if (state != Field::DragState::End) {
             if (!over) return info.CompareRader(nullptr);
-            auto trial = Working()->TryPlayer(icon.GetDetailData(), over->GetDetailData()).team;
+            auto trial = working()->TryPlayer(icon.GetDetailData(), over->GetDetailData()).team;
             return info.CompareRader(&trial.graph, trial.teamScore);
         }
-        if (over) Working()->ChangePlayer(icon.GetDetailData(), over->GetDetailData());
+        if (over) working()->ChangePlayer(icon.GetDetailData(), over->GetDetailData());
         Refresh();
     }
 
@@ -82,13 +82,13 @@ class Scene : public Screen<Builder, View> {
         mView->mField->PlayCombinations();
         mView->mField->PlayAreaAnimation();
         if (auto areas = mView->mField->SetArea()) return mView->mEyeCatch->SetupSummary(areas);
-        mView->mEyeCatch->SetupSummary(ExtExtractCombinationInfo(Working()->GetFieldDetails(), mModel->ActiveDeck()->tactics_id));
+        mView->mEyeCatch->SetupSummary(ExtExtractCombinationInfo(working()->GetFieldDetails(), mModel->ActiveDeck()->tactics_id));
     }
 
     // ---- Windows
 
     void OpenEvaluation() {
-        auto team = Working()->CalcTeamEvalGraph();
+        auto team = working()->CalcTeamEvalGraph();
         Palvo::Scenes::Organization::OpenEvaluation(*mModel, team.graph, team.teamScore, 0);
     }
 

@@ -3,9 +3,11 @@
 #include "common/RecordJson.h"
 
 #include <benchmark/benchmark.h>
+#include <malloc.h>
 #include <rapidjson/document.h>
 
 #include <chrono>
+#include <memory>
 
 namespace {
 
@@ -41,6 +43,10 @@ double seconds(F read) {
 
 // Both by turns, and the best of each: other work on the machine disturbs one as the other.
 void ReadMegabyte(benchmark::State& state) {
+    // The game's main() sets the same. Without it, most of the time goes to memory that the system takes back each time.
+    mallopt(M_MMAP_THRESHOLD, 128 << 10);
+    mallopt(M_TRIM_THRESHOLD, 4 << 20);
+
     double records = 1, tree = 1;
     for (auto _ : state) {
         records = std::min(records, seconds([] { return wire::fromJson<Team::TeamPlayerListResponse>(reply()); }));
@@ -52,7 +58,7 @@ void ReadMegabyte(benchmark::State& state) {
     }
     state.counters["records_ms"] = records * 1000;
     state.counters["rapidjson_tree_ms"] = tree * 1000;
-    state.counters["ratio"] = records / tree;  // 1.3 at most
+    state.counters["ratio"] = records / tree;  // about 1
 }
 BENCHMARK(ReadMegabyte)->Iterations(300);
 

@@ -137,12 +137,12 @@ TEST(DevelopmentHub, teachesTheLastBuffAndThenAwakens) {
 
     pressTrait(cardAt(kNovice)->ps_skls.size());
     EXPECT_EQ(current(), "AthleteDevSkillLearning");
-    std::string preview = shown("mValueTxt");
+    std::string preview = shown("mAfter");
     press("mBtnConfirm");
     press("m_btnConfirm");
     EXPECT_EQ(current(), "AthleteDevResult");
     EXPECT_EQ(flaws(), "");
-    EXPECT_EQ(shown("mValueTxt"), preview);
+    EXPECT_EQ(shown("mAfter"), preview);
     EXPECT_GT(cardAt(kNovice)->pl_gr_sc, score);
     EXPECT_EQ(coins(), before - 2000);
     press("back");

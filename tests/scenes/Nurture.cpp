@@ -294,6 +294,12 @@ TEST_F(Nurture, theLastDayLeadsThroughThePointsIntoTheClub) {
     ASSERT_TRUE(reaches("StarChallenge.Result"));
     press("mOkBtn");
     ASSERT_TRUE(reaches("StarChallenge.EventPlayerPointAssignment"));
+    press("mTacticTxt");
+    EXPECT_EQ(current(), "AthleteDevAbilityDetails");
+    press("back");
+    press("Play style");
+    EXPECT_FALSE(usable("mConfirmBtn"));
+    press("Points");
     press("mPlusBtn");
     press("mPlusBtn");
     EXPECT_EQ(shown("mCurrentPtTxt"), "498 pt left");

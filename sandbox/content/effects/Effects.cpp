@@ -20,23 +20,28 @@ std::string paintSprites() {
     auto at = [](Shape shape, float x = 0, float y = 0) {
         return Vec2{(float(shape % 4) + .5f) / 4 + x * r, (float(shape / 4) + .5f) / 4 + y * r};
     };
+
     b.circle(at(Glow).x, at(Glow).y, r).glow(kWhite);
     b.circle(at(Star).x, at(Star).y, r * .6f).glow(kWhite);
     b.star(at(Star).x, at(Star).y, r, 4, .2f).fill(kWhite);
     b.circle(at(Ring).x, at(Ring).y, r * .84f).keep().stroke(kFaint, r * .28f);
     b.stroke(kWhite, r * .09f);
     b.polygon({at(Streak, 0, -1), at(Streak, .8f, -.5f), at(Streak, 0, 1), at(Streak, -.8f, -.5f)}).fill(kWhite, {1, 1, 1, .1f});
+
     b.curve({at(Flame, .1f, -1), at(Flame, .2f, -.2f), at(Flame, 1.3f, .8f), at(Flame, 0, .95f), at(Flame, -1.2f, .8f),
                 at(Flame, -.3f, -.1f), at(Flame, .1f, -1)})
         .fill({1, 1, 1, .7f}, kWhite);
+
     b.polygon({at(Shield, 0, -.9f), at(Shield, .78f, -.45f), at(Shield, .78f, .45f), at(Shield, 0, .9f), at(Shield, -.78f, .45f),
                   at(Shield, -.78f, -.45f)})
         .keep()
         .fill(kFaint);
     b.stroke(kWhite, r * .1f);
+
     b.polygon({at(Chevron, 0, -.8f), at(Chevron, .9f, .1f), at(Chevron, .9f, .7f), at(Chevron, 0, -.15f), at(Chevron, -.9f, .7f),
                   at(Chevron, -.9f, .1f)})
         .fill(kWhite);
+
     for (Vec2 p : {at(Puff, -.3f, .1f), at(Puff, .3f, .2f), at(Puff, 0, -.3f)}) b.circle(p.x, p.y, r * .65f).glow(kWhite);
     return b.png();
 }
@@ -257,6 +262,8 @@ Emission flattened(Emission emission) {
 void pack(Packer& to, const Effect& effect, const std::string& sprites, bool flat) {
     String name = Format::text(flat ? "eff_skill_ui_{0:D5}" : "eff_skill_{0:D5}", effect.id);
     to.begin(name + ".prefab");
+
+    // Sprites, the same with their light added, and the plain ribbon of a trail.
     engine::Model model;
     auto material = New<Material>();
     material->shader = "Palvo/Sprite";
@@ -268,14 +275,18 @@ void pack(Packer& to, const Effect& effect, const std::string& sprites, bool fla
     light->additive = true;
     model.materials = {material, light, ribbon};
     model.parts = {{name}};
+
     Color deep = Color::hex(effect.deep);
     Color pale = Color::hex(effect.pale);
+
     for (Emission emission : effect.emitters) {
         bool shines = emission.cell == cellOf(Glow);
         for (int i = 0; i < 3; ++i) emission.colors[i] = shines ? Color::hex(effect.deep, .6f) : mixed(deep, pale, float(i) / 2);
         model.emitters.push_back({0, shines, flat ? flattened(emission) : emission});
     }
+
     if (effect.trail > 0) model.ribbons = {{0, 2, 1, effect.trail, .04f, mixed(deep, pale, .5f), Color::hex(effect.deep, 0)}};
+
     to.add(name + ".prefab", model);
     to.end();
 }
@@ -286,6 +297,7 @@ void packShower(Packer& to) {
     model.materials = {New<Material>()};
     model.materials[0]->shader = "Palvo/Sprite";
     model.materials[0]->twoSided = true;
+
     Emission shower = {.rate = 240,
         .loops = true,
         .prewarmed = true,
@@ -302,6 +314,7 @@ void packShower(Packer& to) {
         .fadeIn = 0,
         .fadeOut = 0,
         .colors = {Color::hex(0xF5C542), Color::hex(0xF7F7F2), Color::hex(0xE8A020)}};
+
     model.emitters = {{0, 0, shower}};
     to.pack("eff_match_confetti.prefab", model);
 }

@@ -36,17 +36,20 @@ void packMaterial(Packer& to, const String& name, std::initializer_list<Light> l
     to.begin(name);
     auto glow = to.picture(name + ".glow.png", paintGlow());
     auto glint = to.picture(name + ".glint.png", paintGlint());
+
     Material material;
     material.name = name;
     material.shader = "Palvo/Sprite";
     material.additive = true;
     material.SetFloat("_Phase", phase);
+
     int index = 1;
     for (auto& light : lights) {
         material.SetTexture(Format::text("_Tex{0}", index), light.isGlint ? glint : glow);
         material.SetColor(Format::text("_Color{0}", index), light.color);
         material.SetColor(Format::text("_CenterPos{0}", index++), {.5f, .5f, 0, 0});
     }
+
     to.add(name, material);
     to.end();
 }
@@ -63,6 +66,7 @@ void packClip(Packer& to, const String& name, std::initializer_list<std::functio
     clip.name = name;
     clip.length = kSeconds;
     clip.loops = true;
+
     for (auto& placeAt : lights) {
         auto& track = clip.tracks.emplace_back();
         track.bone = Format::text("mProp{0}", int(clip.tracks.size()));
@@ -72,6 +76,7 @@ void packClip(Packer& to, const String& name, std::initializer_list<std::functio
             track.scales.push_back({place.scale.x, place.scale.y, 1});
         }
     }
+
     to.pack(name, clip);
 }
 

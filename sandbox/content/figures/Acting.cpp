@@ -59,7 +59,10 @@ std::vector<Acting::Plant> Acting::planSteps() const {
         }
         plants.push_back(next);
     }
+
     if (plants.empty()) plants.push_back({mMovement.begins() + 2, 0});
+
+    // He comes running and runs on.
     auto step = [&](const Plant& from, float way) {
         return Plant{from.frame + way * framesOfStep(mMovement.paceAt(from.frame)), 1 - from.side};
     };
@@ -122,15 +125,19 @@ void Acting::swingAt(const Contact& contact, int side) {
     float power = contact.power;
     float heading = mMovement.at(contact.frame).turn;
     float opened = heading + (side ? 1 : -1) * (power > .5f ? 12 : power > 0 ? 55 : 25);  // a pass is played with the inside
+
     Vec3 meets = footTarget(contact);
     Vec3 way = turned({0, 0, 1}, (mAction.aim + heading) / 2);
+
     if (power > 0) {
         Vec3 back = meets - way * (.4f + .6f * power);
         mSoles[side].add(contact.frame - 2.5f, {back.x, .1f + .4f * power, back.z});
         mFeet[side].add(contact.frame - 2.5f, {30 + 80 * power, heading, 0});
     }
+
     mSoles[side].add(contact.frame, meets);
     mFeet[side].add(contact.frame, {power > .5f ? 40.f : 5.f, opened, 0});
+
     if (power == 0) return;
     mSoles[side].add(contact.frame + 2.5f, meets + way * (.25f + .55f * power) + Vec3(0, .6f * power, 0));
     mFeet[side].add(contact.frame + 2.5f, {-25 * power, opened, 0});
@@ -146,6 +153,7 @@ Stance Acting::running(float frame) const {
         legs.soles[side] = body.sees(mSoles[side].at(frame));
         legs.feet[side] = mFeet[side].at(frame) - Vec3(0, body.turn, 0);
     }
+
     // The arms go against the legs.
     float swing = std::clamp((legs.soles[1].z - legs.soles[0].z) / .85f, -1.f, 1.f);
     Stance made = stanceOf(Shape::Stand, legs);
@@ -154,6 +162,7 @@ Stance Acting::running(float frame) const {
     fast.tilt = {10, -7 * swing, 0};
     fast.chest = {4, 17 * swing, 0};
     fast.head = {-4, -10 * swing, 0};
+
     for (int side : {0, 1}) {
         float ahead = side ? -swing : swing;
         made.hands[side].z += .2f * ahead;
@@ -176,6 +185,7 @@ Stance Acting::shaped(float frame) const {
 void Acting::reachForBall(Stance& stance, float frame) const {
     float weights[2] = {};
     float held = frame;
+
     for (size_t i = 0; i < mAction.contacts.size(); ++i) {
         const Contact& contact = mAction.contacts[i];
         if (!isMine(contact) || !isHand(contact.limb)) continue;
@@ -186,6 +196,7 @@ void Acting::reachForBall(Stance& stance, float frame) const {
         weights[1] = std::max(weights[1], near(frame, nearest));
         if (contact.limb == Limb::Hands) weights[0] = std::max(weights[0], near(frame, goesOnWithBoth ? nearest : contact.frame));
     }
+
     if (weights[1] == 0) return;
     Vec3 ball = skeleton().placeOf(solve(stance), Spine1).inverse() * mMovement.at(held).sees(mAction.ballAt(held)) + at(Spine1);
     for (int side : {0, 1}) {

@@ -160,12 +160,14 @@ public:
         mCount[1] = int(size.y / region.cell) + 2;
         mCount[2] = int(size.z / region.cell) + 2;
         measure();
+
         for (int z = 0; z + 1 < mCount[2]; ++z)
             for (int y = 0; y + 1 < mCount[1]; ++y)
                 for (int x = 0; x + 1 < mCount[0]; ++x) addVertex(x, y, z);
         for (int z = 1; z + 1 < mCount[2]; ++z)
             for (int y = 1; y + 1 < mCount[1]; ++y)
                 for (int x = 1; x + 1 < mCount[0]; ++x) addFaces(x, y, z);
+
         relax();
     }
     std::vector<Vec3> places;
@@ -221,10 +223,12 @@ void Net::addVertex(int x, int y, int z) {
         crossings.push_back(p + (q - p) * (da / (da - db)));
         sum = sum + crossings.back();
     };
+
     for (int a = 0; a < 8; ++a)
         for (int axis = 1; axis < 8; axis *= 2)
             if (!(a & axis)) edge(a, a | axis);
     if (crossings.empty()) return;
+
     bool isSharp = false;
     mVertices[size_t(index(x, y, z))] = int(places.size());
     places.push_back(edgeNear(sum * (1 / float(crossings.size())), crossings, isSharp));
@@ -238,7 +242,10 @@ Vec3 Net::edgeNear(Vec3 middle, const std::vector<Vec3>& crossings, bool& isShar
     Vec3 pull;
     Vec3 smooth = mClay.surface(middle);
     Vec3 there = mClay.normal(smooth);
+
+    // How much the normals differ, and which place lies on all planes.
     float like = -1, unlike = 1;
+
     for (Vec3 p : crossings) {
         Vec3 n = mClay.normal(p);
         like = std::max(like, dot(n, there));
@@ -248,6 +255,7 @@ Vec3 Net::edgeNear(Vec3 middle, const std::vector<Vec3>& crossings, bool& isShar
         planes.z = planes.z + n * n.z;
         pull = pull + n * dot(n, p - middle);
     }
+
     isSharp = like - unlike > .4f;  // where it is only round, all differ as much from the middle
     Vec3 moved = planes.inverse().direction(pull);
     return isSharp && moved.length() < mRegion.cell ? middle + moved : smooth;
@@ -271,6 +279,7 @@ void Net::relax() {
     for (int round = 0; round < 2; ++round) {
         std::vector<Vec3> sums(places.size());
         std::vector<float> counts(places.size());
+
         for (auto& f : faces)
             for (size_t i = 0; i < 4; ++i) {
                 size_t a = size_t(f[i]);
@@ -280,6 +289,7 @@ void Net::relax() {
                 ++counts[a];
                 ++counts[b];
             }
+
         for (size_t i = 0; i < places.size(); ++i)
             if (counts[i] > 0 && !sharp[i]) places[i] = mClay.surface(places[i] + (sums[i] * (1 / counts[i]) - places[i]) * .5f);
     }
@@ -295,12 +305,15 @@ float openness(const Clay& around, Vec3 place, Vec3 normal) {
 }
 
 void weigh(engine::Mesh::Vertex& v, const Clay& bones, float softness) {
+    // The four next bones.
     std::vector<std::pair<float, int>> all;
     for (auto& lump : bones.lumps)
         if (std::none_of(all.begin(), all.end(), [&](auto& one) { return one.second == lump.bone; }))
             all.emplace_back(bones.onBone(lump.bone, v.place), lump.bone);
     std::sort(all.begin(), all.end());
     all.resize(std::min<size_t>(all.size(), 4));
+
+    // What rounding leaves over goes to the nearest.
     float sum = 0;
     for (auto& [d, bone] : all) sum += std::exp((all[0].first - d) / softness);
     int left = 255;
@@ -325,12 +338,14 @@ uint32_t Sculptor::vertex(Vec3 place, Vec3 normal, Vec2 uv, const Dress& dress) 
 void Sculptor::cover(const Clay& clay, const Region& region, const Dress& dress) {
     Net net(clay, region);
     std::vector<std::vector<int>> made(net.places.size());  // by sheet
+
     auto& to = mFaces[size_t(dress.part)];
     for (auto& face : net.faces) {
         Vec3 middle;
         for (int i : face) middle = middle + net.places[size_t(i)] * .25f;
         auto side = [&](size_t a, size_t b) { return net.places[size_t(face[b])] - net.places[size_t(face[a])]; };
         int sheet = dress.sheet ? dress.sheet(middle, unit(cross(side(0, 2), side(1, 3)))) : 0;
+
         if (sheet < 0) continue;
         uint32_t corners[4];
         for (size_t i = 0; i < 4; ++i) {
@@ -345,6 +360,7 @@ void Sculptor::cover(const Clay& clay, const Region& region, const Dress& dress)
             if (net.sharp[index]) corners[i] = uint32_t(make(place + (middle - place) * .4f));
             else corners[i] = uint32_t(known < 0 ? known = make(place) : known);
         }
+
         // Along the shorter diagonal.
         auto far = [&](size_t a, size_t b) { return (net.places[size_t(face[a])] - net.places[size_t(face[b])]).length(); };
         if (far(0, 2) < far(1, 3)) to.insert(to.end(), {corners[0], corners[1], corners[2], corners[0], corners[2], corners[3]});
@@ -366,6 +382,7 @@ void Sculptor::sheet(
             vertex(place(u, v), normal, dress.uv ? dress.uv({u, v, 0}, 0) : Vec2{u, v}, dress);
             if (hang) hang(mMesh.vertices.back(), u, v);
         }
+
     auto& to = mFaces[size_t(dress.part)];
     for (int r = 0; r < rows; ++r)
         for (int c = 0; c < columns; ++c) {

@@ -53,14 +53,17 @@ Face faceOf(int id) {
     auto some = [&] { return dice.between(-1, 1); };
     constexpr uint32_t kEyes[] = {0x4A2E1B, 0x5B3A22, 0x3A2416, 0x6B4E2A, 0x4C6A86, 0x56714A};
     constexpr uint32_t kHairs[] = {0x1A1412, 0x2A1D16, 0x3A2618, 0x5A3A20};
+
     Face face{.skin = id / 100 % 10, .jaw = some(), .nose = some(), .cheeks = some(), .brow = some(), .eyes = some()};
     bool light = face.skin == 1;
     face.iris = Color::hex(kEyes[dice.roll(light ? 6 : 3)]);
     face.hair = Color::hex(kHairs[dice.roll(light ? 4 : 2)]);
+
     face.old = person > 20 && person <= 30;
     face.female = person > 30;
     if (face.old) face.hair = Color::hex(0x7A7672);
     if (face.female) return face;
+
     face.frown = some();
     if (dice.roll(3) == 0) face.beard = Face::Beard(1 + dice.roll(3));
     return face;
@@ -96,13 +99,16 @@ static void addShadow(Packer& to, engine::Model& model) {
         mesh->vertices.push_back({{float(x) * kReach, kUp, float(z) * kReach}, {0, 1, 0}, {float(x + 1) / 2, float(z + 1) / 2}});
     mesh->indices = {0, 1, 2, 0, 2, 3};
     mesh->parts = {{0, 6}};
+
     Brush brush(64, 64);
     brush.circle(.5f, .5f, .5f).glow(Color(0, 0, 0, .45f));
+
     auto material = New<Material>();
     material->name = "shadow";
     material->shader = "unlit";
     material->transparent = true;
     material->SetTexture("_MainTex", to.picture("shadow.png", brush.png()));
+
     model.parts.push_back({"shadow", 0, {}, {}, {1, 1, 1}, int(model.surfaces.size())});
     model.surfaces.push_back({mesh, {}, {int(model.materials.size())}});
     model.materials.push_back(material);
@@ -140,6 +146,7 @@ static const Guest* guests(int& count) {
     auto track = [](uint32_t main, uint32_t second) {
         return Body{Outfit::Track, 0, .3f, false, Color::hex(main), Color::hex(second)};
     };
+
     static const Guest all[] = {{4000000, dress(0x2B4C8C), 231, 12, 0x6A4028},
         {4000400, casual(0xF2B632, 0x3D5573, true), 232, 11, 0x5A3418}, {4000500, dress(0x7A2F4A), 233, 13, 0x3A2A2E},
         {4000600, dress(0x3F7C6B), 234, 11, 0x6B4322}, {5000000, suit(0x3A3F4B, .6f), 222, 10, 0x6F6B67},
@@ -160,6 +167,7 @@ static void join(engine::Model& to, const engine::Model& from, const char* bone,
     auto parts = int(to.parts.size());
     auto surfaces = int(to.surfaces.size());
     auto materials = int(to.materials.size());
+
     for (auto part : from.parts) {
         if (part.parent < 0) {
             part.parent = int(parent);
@@ -168,11 +176,13 @@ static void join(engine::Model& to, const engine::Model& from, const char* bone,
         if (part.surface >= 0) part.surface += surfaces;
         to.parts.push_back(part);
     }
+
     for (auto surface : from.surfaces) {
         for (int& b : surface.bones) b += parts;
         for (int& m : surface.materials) m += materials;
         to.surfaces.push_back(surface);
     }
+
     for (auto& material : from.materials) to.materials.push_back(material);
 }
 
@@ -180,18 +190,23 @@ static void packGuest(Packer& to, const Guest& guest) {
     String name = Format::text("ch_bdy_{0:D7}", guest.id);
     to.begin(name + ".prefab");
     auto model = makeBody(guest.body, name);
+
+    // The doll for clothes has no face.
     Face face = faceOf(guest.face);
     face.bare = !guest.face;
     if (face.bare) face.skin = 0;
     Color skin = guest.face ? skinColor(face.skin) : Color::hex(0xE4E2DD);
     for (auto& material : model->materials)
         if (material->shader == "Palvo/Skin") material->SetColor("_BaseColor", skin);
+
     join(*model, *makeFace(face, "ch_fce_" + name.substr(7), to.picture("skin.jpg", paintFace(face)), 1), "Spine1", {});
+
     if (guest.face) {
         auto hair = makeHair(guest.hair, "ch_hir_" + name.substr(7), addStrands(to), HairOf::Closeup);
         hair->materials[0]->SetColor("_BaseColor", Color::hex(guest.hairColor));
         join(*model, *hair, "Skull", at(Spine1) - at(Head));
     }
+
     addShadow(to, *model);
     to.add(name + ".prefab", *model);
     to.end();
@@ -352,12 +367,14 @@ void packMotions(Packer& to) {
     packAll(to, "ch_bdy_basemodel_hs", addSecretaryMotions);
     packAll(to, "ch_bdy_basemodel_clubedit", addDollMotions);
     packAll(to, "ch_bdy_basemodel_gt", addTrainingMotions);
+
     packAll(to, "ch_fce_basemodel_ev", [](Motions& all) { addFaceMotions(all, "cmn"); });
     packAll(to, "ch_fce_basemodel_hs", [](Motions& all) {
         addFaceMotions(all, "sec");
         addIdleFaces(all);
     });
     packAll(to, "ch_fce_basemodel_mt", [](Motions& all) { addFaceMotions(all, "match"); });
+
     for (int position = 1; position <= 4; ++position) {
         packShow(to, Format::text("pl_motion_pos_{0:D2}.asset", position), position);
         packShow(to, Format::text("pl_motion_animationbanner_{0:D7}.asset", position), position);

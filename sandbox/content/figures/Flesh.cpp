@@ -85,8 +85,11 @@ Clay hand(const Limbs& s, float thicker, int stretched) {
     auto place = [&](float out, float ahead, float in) { return along * out + front * ahead + palm * in; };
     Clay c;
     c.on(0, .02f).limb(place(-.04f, 0, 0), .0235f + thicker * 2.4f, place(.01f, 0, 0), .022f + thicker);
+
+    // The palm, then four fingers.
     for (float ahead : {-.024f, -.008f, .009f, .025f})
         c.on(0, .014f).limb(place(.01f, ahead * .6f, 0), .015f + thicker, place(.075f, ahead, .004f), .0135f + thicker);
+
     int i = 0;
     for (float ahead : {-.026f, -.0085f, .0095f, .0265f}) {
         float longer = i == 0 ? -.014f : i == 2 ? .006f : 0;
@@ -103,6 +106,7 @@ Clay hand(const Limbs& s, float thicker, int stretched) {
         c.on(0, .006f).limb(joint, wide - .001f, tip, wide - .002f);
         ++i;
     }
+
     Vec3 thumb = place(.082f, .05f, .026f);
     if (stretched != kAllFingers) thumb = stretched & Thumb ? place(.06f, .095f, .012f) : place(.072f, .022f, .05f);
     c.on(0, .01f).limb(place(.015f, .022f, .004f), .014f + thicker, place(.05f, .046f, .018f), .0115f + thicker);

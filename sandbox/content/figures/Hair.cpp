@@ -271,10 +271,12 @@ void paintStrands(Brush& brush) {
     float tall = brush.height();
     Dice dice("strands");
     brush.rect(0, 0, 1, tall).fill({0, 0, 0, 1});
+
     for (int i = 0; i < kDark; ++i) {
         Vec2 root = {dice.between(0, 1), dice.between(.05f, .6f) * tall};
         paintStrand(brush, dice, root, root.y + dice.between(.2f, .5f) * tall, .0028f, {0, 1, 0, .45f});
     }
+
     // Together these are a ring of light around the head.
     for (int i = 0; i < kBright; ++i) {
         Vec2 root = {(float(i) + dice.between(0, .5f)) / kBright, dice.between(.17f, .27f) * tall};

@@ -80,10 +80,14 @@ void paintFace(Brush& brush, const Face& f) {
     Color skin = skinColor(f.skin);
     Color warm = mixed(skin, Color::hex(0xC8402C), .55f);
     auto faint = [](Color c, float a) { return Color{c.r, c.g, c.b, a}; };
+
     brush.rect(0, 0, 1, 1).fill(skin);
     if (f.bare) return;
+
+    // Cheeks, and the shade below the nose.
     dab(.044f, .072f, .02f, faint(Color::hex(0xF0685A), f.female ? .42f : .2f));
     dab(0, .0705f, .004f, faint(dark(warm, .2f), .5f));  // below the nose
+
     paintBeard(brush, f);
     if (f.old)
         for (float y : {.148f, .157f}) {
@@ -92,11 +96,15 @@ void paintFace(Brush& brush, const Face& f) {
             Vec2 c = inPicture(-.024f, y);
             brush.curve({a, b, b, c, b, b, a}).stroke(faint(dark(skin, .35f), .35f), .004f);
         }
+
+    // Swatches for what is laid on the skin in one colour.
     for (auto [which, color] : {std::pair{Lash, Color::hex(0x1B1410)}, {Brow, dark(f.hair, .2f)},
              {Inside, Color::hex(f.skin > 4 ? 0x3E1512 : 0x8E3B36)}, {EyeRim, Color::hex(0xF4EEE4)}}) {
         Vec2 p = swatch(which);
         brush.rect(p.x - .04f, 1 - p.y - .06f, .08f, .12f).fill(color);
     }
+
+    // The eye, with its glint.
     Vec2 eye = {kEyePicture.x, 1 - kEyePicture.y};
     brush.rect(.84f, 0, .16f, .16f).fill(Color::hex(0x15101A));
     brush.circle(eye.x, eye.y + .016f, .03f).glow(f.female ? light(f.iris, .2f) : f.iris);
@@ -157,6 +165,7 @@ void Features::eye(float side) {
     float size = face.female ? 1.2f : 1;
     float wide = .0086f * (1 + face.eyes * .12f) * size;
     float tall = .0106f * (1 + face.eyes * .14f) * size;
+
     // `out` runs from -1 at the inner corner to 1; a fierce eye is cut flat towards the nose.
     auto outOf = [=](float u) { return std::cos(u * kPi) * side; };
     auto arch = [](float u) { return std::sin(u * kPi); };
@@ -164,20 +173,25 @@ void Features::eye(float side) {
     auto place = [=](float u, float v, float grown) {
         return Vec2{(kEye + outOf(u) * (wide + grown)) * side, kEyeLine + (tall + grown) * (v * top(u) - (1 - v) * arch(u))};
     };
+
     auto squeezed = [=](engine::Mesh::Vertex& vertex, float, float) {
         float share = (vertex.place.y - kEyeLine + tall) / kLidTravel * kClosed;
         hangOn(vertex, Skull, side < 0 ? LLid : RLid, std::clamp(share, 0.f, 1.f));
     };
+
     auto oval = [=, this](float grown, float more) {
         return [=, this](float u, float v) { return on(place(u, v, grown).x, place(u, v, grown).y, more); };
     };
+
     if (face.skin > 4) strip(kColumns, 2, oval(.0016f, 0), swatch(EyeRim), squeezed);  // or it would be lost on dark skin
+
     Dress ball;
     ball.uv = [=](Vec3 p, int) {
         Vec2 at = place(p.x, p.y, 0);
         return kEyePicture + Vec2{kEye * side - at.x, at.y - kEyeLine} * kEyeScale;
     };
     to.sheet(kColumns, 2, oval(0, .0004f), ball, squeezed);
+
     if (!face.female) return;
     auto lash = [=, this](float u, float v) {
         Vec2 at = place(u, 1, 0);

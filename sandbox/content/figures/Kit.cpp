@@ -83,6 +83,7 @@ void addBody(Dresser& to, const Materials& m, int level) {
     Region region = kAll;
     region.cell = cell;
     const Body& body = to.body;
+
     Clay shirt = shirtOf(body);
     Clay shorts = shortsOf(body);
     Clay socks = socksOf();
@@ -91,10 +92,12 @@ void addBody(Dresser& to, const Materials& m, int level) {
     Clay all = shirt;
     skin.add(arms(body)).add(legs(body));
     all.add(shorts).add(socks).add(neck(body)).add(arms(body));
+
     auto cover = [&](int part, const Clay& clay, auto uv, auto sheet) {
         sculptor.cover(clay, region, {part, sheet, uv, &to.flesh, &all, .018f});
     };
     auto whole = [](Vec3, Vec3) { return 0; };
+
     cover(0, shorts, onPants, [&](Vec3 p, Vec3 normal) { return p.y > kHem + cell ? -1 : sides(p, normal); });
     cover(1, shirt, onShirt, sides);
     if (level < 2)
@@ -102,6 +105,7 @@ void addBody(Dresser& to, const Materials& m, int level) {
     cover(far ? 4 : 2, skin, plain, [&](Vec3 p, Vec3) { return isBare(p, cell) ? 0 : -1; });
     cover(3, socks, onSocks, [&](Vec3 p, Vec3) { return boots.at(p) < -.01f ? -1 : 0; });
     cover(far ? 2 : 4, boots, plain, whole);
+
     if (far) {
         Clay head;
         auto ball = [&](Vec3 middle, Vec3 radii) { head.ball(at(Head) + kSkullPlace + middle * kSkullSize, radii * kSkullSize); };
@@ -111,6 +115,7 @@ void addBody(Dresser& to, const Materials& m, int level) {
         region.cell = .05f;
         cover(5, head, plain, whole);
     }
+
     sculptor.finish();
     to.mesh(Format::text("body_LOD{0}", level), mesh,
         far ? std::vector{m.pants, m.shirt, m.shoes, m.socks, m.skin, m.face}
@@ -123,6 +128,7 @@ void addNumber(Dresser& to, const Materials& m, int digits) {
     auto mesh = New<Mesh>();
     Sculptor sculptor(*mesh, digits);
     Clay shirt = shirtOf(to.body);
+
     for (int i = 0; i < digits; ++i) {
         float left = (float(i) - float(digits) / 2) * kWide;
         auto place = [&](float u, float v) {
@@ -132,6 +138,7 @@ void addNumber(Dresser& to, const Materials& m, int digits) {
         };
         sculptor.sheet(5, 7, place, {i, {}, [](Vec3 p, int) { return Vec2{p.x, p.y}; }, &to.flesh, nullptr, .018f});
     }
+
     sculptor.finish();
     to.mesh(
         digits == 1 ? "number_00" : "number_01", mesh, digits == 1 ? std::vector{m.digit} : std::vector{m.digit, m.secondDigit});

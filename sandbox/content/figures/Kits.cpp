@@ -32,6 +32,7 @@ struct Cloth {
 void paintShirt(Brush& brush, int pattern) {
     Cloth c{brush, .55f, .85f, .72f};
     brush.rect(0, 0, 1, 1).fill(kBase);
+
     switch (pattern) {
         case 1: break;
         case 2:
@@ -61,10 +62,13 @@ void paintShirt(Brush& brush, int pattern) {
             for (float side : {-1.f, 1.f}) c.block(side * .155f - .012f, .8f, side * .155f + .012f, 1.4f, kSecond);
             break;
     }
+
     // Cuffs lie across the sleeves.
     for (float side : {-1.f, 1.f})
         for (bool back : {false, true})
             c.shape({{side * .25f, 1.22f}, {side * .37f, 1.345f}, {side * .42f, 1.3f}, {side * .3f, 1.17f}}, kThird, back);
+
+    // The collar.
     for (bool back : {false, true}) {
         Vec2 neck = c.at(back, 0, 1.555f);
         brush.circle(neck.x, neck.y, .014f).fill(kThird);
@@ -140,11 +144,14 @@ void packKits(Packer& to) {
             to.pack(Format::text(form, 1000000 + i), brush.png());
         }
     };
+
     patterns("tex_ch_sht_{0}_dif.psd", 8, 512, 512, paintShirt);
     patterns("tex_ch_pnt_{0}_dif.psd", 4, 256, 256, pants);
     patterns("tex_ch_sox_{0}_dif.psd", 4, 16, 128, socks);
+
     to.pack("tex_bg_cmn_sponsor_00000000_alp.psd", Brush(320, 64).png());  // none
     for (auto& sponsor : kSponsors) to.pack(Format::text("tex_bg_cmn_sponsor_{0:D8}_alp", sponsor.id), onChest(sponsor));
+
     for (const char* team : {"hm", "hk"}) {
         for (const char* part : {"sht_high", "pnt_high", "sox_high", "sht_low", "pnt_low"}) {
             String name = Format::text("mat_ch_{0}_{1}_dif.mat", part, team);
@@ -152,6 +159,7 @@ void packKits(Packer& to) {
         }
         for (int value = 0; value < 10; ++value) packDigit(to, Format::text("mat_ch_num_{0:D2}_{1}_alp.mat", value, team), value);
     }
+
     for (int skin = 0; skin < 7; ++skin)
         for (const char* form : {"mat_ch_cmn_skin_{0:D2}_dif.mat", "mat_ch_cmn_face_{0:D2}_dif.mat"}) {
             auto made = New<Material>();

@@ -94,6 +94,7 @@ Pose hold(Mood mood, bool formal) {
 // What it does while it lasts.
 Pose stir(Mood mood, Pose p, float share) {
     float beat = wave(share, 2);
+
     float quick = wave(share, 4);
     switch (mood) {
         case Pleased: return p.turn(RForearm, {quick * 6, 0, 0}).move({0, std::fabs(beat) * .008f, 0});
@@ -225,10 +226,12 @@ void addSecretaryMotions(Motions& to) {
             {"hs_fun_big", Glad, true}, {"hs_fun_big_loop", Glad}, {"hs_fun_high", Overjoyed, true},
             {"hs_fun_high_loop", Overjoyed}, {"hs_ojigi", Bowing, true}, {"hs_ojigi_loop", Bowing}},
         true);
+
     to.push_back(idle("hs_home_idle_rdm01", lookAround));
     to.push_back(idle("hs_home_idle_rdm02", tidyHair));
     to.push_back(idle("hs_home_idle_nor01", stretch));
     to.push_back(idle("hs_home_idle_nor02", beckon));
+
     // Two more people have the same moods under names of their own.
     struct Name {
         const char *reporter, *vendor;
@@ -242,6 +245,7 @@ void addSecretaryMotions(Motions& to) {
             to.push_back(begin(name, n.mood, true));
             to.push_back(stay(name + "_loop", n.mood, true));
         }
+
     for (const char* name : {"@Reporter_Idle", "@Beergirl_Idle"}) to.push_back(stay(name, Calm, true));
 }
 
@@ -308,8 +312,10 @@ void addFaceMotions(Motions& to, const char* who) {
     auto add = [&](const char* mood, Mien mien, bool talks = true) {
         to.push_back(face(Format::text("anm_ch_{0}_{1}", who, mood), mien, talks));
     };
+
     add("idol_loop", {.smile = .45f}, false);
     add("talk_loop", {.smile = .45f});
+
     add("surprise_loop", {.brows = 1, .open = .5f});
     add("joy_loop", {.lids = .15f, .brows = .4f, .smile = 1, .open = .25f});
     add("angry_loop", {.lids = .12f, .brows = -.5f, .slant = -1.2f, .smile = -.7f});
@@ -318,10 +324,12 @@ void addFaceMotions(Motions& to, const char* who) {
     add("persuasion_loop", {.brows = .5f, .smile = .2f});
     add("reluctant_loop", {.lids = .25f, .slant = -.5f, .smile = -.5f, .purse = .3f});
     add("bewilderment_loop", {.brows = .6f, .slant = .9f, .smile = -.2f});
+
     add("star_challenge", {.slant = -.5f, .smile = .4f}, false);
     add("default", {}, false);
     add("sad_loop", {.lids = .2f, .slant = 1.3f, .smile = -.9f}, false);
     add("pain_loop", {.lids = .75f, .brows = -.4f, .slant = .8f, .smile = -.6f, .open = .35f}, false);
+
     for (int i = 1; i <= 10; ++i)
         add(("special_" + std::to_string(i)).c_str(),
             i % 2 ? Mien{.brows = .5f, .smile = 1, .open = .5f} : Mien{.slant = -.9f, .open = .7f}, false);

@@ -103,8 +103,10 @@ Ref<Motion> moveBody(const String& name, float length, bool loops, const std::fu
     made->name = name;
     made->length = length;
     made->loops = loops;
+
     int count = std::max(2, int(std::lround(length * kRate)) + 1);
     for (auto& row : kSkeleton) made->tracks.push_back({row.name, {}});
+
     for (int i = 0; i < count; ++i) {
         Pose now = pose(float(i) / float(count - 1));
         for (int bone = 0; bone < kBones; ++bone) {
@@ -121,17 +123,21 @@ Ref<Motion> moveBody(const String& name, float length, bool loops, const std::ve
         int count = int(keys.size());
         return keys[size_t(loops ? (i + count) % count : std::clamp(i, 0, count - 1))];
     };
+
     return moveBody(name, length, loops, [&](float share) {
         float time = share * length;
         int i = int(keys.size()) - 1;
         while (i > 0 && keys[size_t(i)].time > time) --i;
+
         float from = key(i).time;
         float to = i + 1 < int(keys.size()) ? key(i + 1).time : length;
         float t = to > from ? std::min(1.f, (time - from) / (to - from)) : 0;
+
         const Pose& a = key(i - 1).pose;
         const Pose& b = key(i).pose;
         const Pose& c = key(i + 1).pose;
         const Pose& d = key(i + 2).pose;
+
         Pose made;
         for (int bone = 0; bone < kBones; ++bone)
             made.turns[bone] = spline(a.turns[bone], b.turns[bone], c.turns[bone], d.turns[bone], t);
@@ -145,14 +151,17 @@ Ref<Motion> moveFace(const String& name, float length, bool loops, const std::fu
     made->name = name;
     made->length = length;
     made->loops = loops;
+
     constexpr float kFaceRate = 20;
     int count = int(length * kFaceRate) + 1;
     for (int part = 1; part < kFaceParts; ++part) made->tracks.push_back({kFace[part].name, {}});
+
     for (int i = 0; i < count; ++i) {
         Mien m = mien(length * float(i) / float(count - 1));
         auto add = [&](int part, Vec3 offset, float slant = 0) {
             made->tracks[size_t(part) - 1].keys.push_back({kFace[part].place + offset, Quat::euler({0, 0, slant})});
         };
+
         for (auto [lid, brow, corner, side] : {std::tuple{LLid, LBrow, LCorner, -1.f}, {RLid, RBrow, RCorner, 1.f}}) {
             add(lid, {0, -kLidTravel * m.lids, .0022f * m.lids});
             add(brow, {0, .0045f * m.brows, 0}, side * m.slant * 9);

@@ -13,15 +13,19 @@ Clay naturalHead() {
     Clay c;
     c.on(Skull, .03f).ball(kSkullMiddle, kSkullRadii);
     c.ball({0, .078f, .03f}, {.058f, .078f, .057f});
+
     c.on(Skull, .035f).limb({.045f, .045f, .006f}, .014f, {.012f, .014f, .064f}, .014f).twice();  // jaw
     c.on(Skull, .025f).ball({0, .012f, .066f}, {.019f, .015f, .017f});                            // chin
     c.on(Skull, .03f).ball({.035f, .076f, .056f}, {.021f, .022f, .021f}).twice();                 // cheeks
     c.on(Skull, .022f).ball({.026f, .128f, .073f}, {.024f, .007f, .011f}).twice();                // brows
-    c.on(Skull, .016f).ball({.031f, .108f, .1f}, {.019f, .0105f, .0135f}).twice().carve();        // eyes
+
+    c.on(Skull, .016f).ball({.031f, .108f, .1f}, {.019f, .0105f, .0135f}).twice().carve();  // eyes
     c.on(Skull, .006f).ball({.031f, .107f, .0735f}, {.0135f, .0115f, .0125f}).twice();
+
     c.on(Skull, .014f).limb({0, .116f, .08f}, .0055f, {0, .071f, .101f}, .0095f);  // nose
     c.on(Skull, .007f).ball({.0095f, .067f, .088f}, {.0068f, .006f, .009f}).twice();
-    c.on(Skull, .012f).ball({0, .037f, .079f}, {.021f, .0095f, .0115f});                            // lips
+    c.on(Skull, .012f).ball({0, .037f, .079f}, {.021f, .0095f, .0115f});  // lips
+
     c.on(Skull, .01f).ball({.075f, .094f, -.01f}, {.0095f, .029f, .0185f}, {-12, -18, 0}).twice();  // ears
     c.on(Skull, .03f).limb({0, -.02f, -.03f}, .036f, {0, .05f, -.03f}, .04f);                       // neck
     return c;
@@ -96,7 +100,10 @@ Ref<engine::Model> makePhotoHead() {
     auto model = New<engine::Model>();
     auto mesh = New<engine::Mesh>();
     engine::Model::Surface surface{mesh, {0}, {}};
+
     model->parts = {{"head", -1, {}, {}, {1, 1, 1}, 0}};
+
+    // A bone at each mark that pulls.
     Clay clay = naturalHead();
     std::vector<Vec3> marks;
     for (auto& mark : kMarks)
@@ -106,10 +113,12 @@ Ref<engine::Model> makePhotoHead() {
         model->parts.push_back({"mark", 0, place});
     }
     mesh->binds.resize(surface.bones.size());
+
     Sculptor sculptor(*mesh, 1);
     sculptor.cover(clay, {{-.1f, -.04f, -.125f}, {.1f, .25f, .12f}, .008f},
         {0, [](Vec3 place, Vec3) { return int(place.z < -.02f); }, onFace});
     sculptor.finish();
+
     for (auto& vertex : mesh->vertices) {
         hang(vertex, marks);
         vertex.normal = unit(mixed(unit(vertex.place - kMiddle), vertex.normal, kRelief));
@@ -154,12 +163,15 @@ std::string reference() {
         for (int i = first; i <= last; ++i) points.push_back(kMarks[i].place * (1.f / kWidth));
         return brush.polygon(points);
     };
+
     brush.rect(0, 0, 1, 1).fill(Color::hex(0x6F8296));
     brush.rect(.38f, .5f, .24f, .4f).fill(dark(kSkin, .2f));
     brush.circle(.5f, .3f, .225f).fill(kHair);
     brush.circle(.5f, .34f, .205f).fill(kSkin);
+
     through(0, 16).fill(kSkin, dark(kSkin, .08f));
     for (int brow : {17, 22}) through(brow, brow + 4).fill(kHair);
+
     for (int eye : {36, 42}) {
         Vec2 middle = (kMarks[eye + 1].place + kMarks[eye + 4].place) * (.5f / kWidth);
         brush.circle(middle.x, middle.y, .065f).glow(Color::hex(0x5A3420, .4f));
@@ -167,6 +179,7 @@ std::string reference() {
         brush.stroke(kHair, .004f);
         brush.circle(middle.x, middle.y, .014f).fill(kHair);
     }
+
     through(30, 35).fill(dark(kSkin, .05f), dark(kSkin, .45f));
     through(48, 59).fill(Color::hex(0xA85A50));
     return brush.jpeg();
@@ -184,6 +197,7 @@ void makePhotoFace(const std::string& folder) {
     Packer to(folder);
     to.begin("photo_face");
     to.add("head", *makePhotoHead());
+
     std::string marks;
     for (auto& m : kMarks) {
         auto thousandths = [](float share) { return int(std::lround(share * 1000)); };
@@ -191,8 +205,10 @@ void makePhotoFace(const std::string& folder) {
             "{0} {1} {2} {3} {4}\n", int(m.place.x), int(m.place.y), thousandths(m.uv.x), thousandths(m.uv.y), int(m.pulls)));
     }
     to.add("marks", engine::AssetKind::Data, marks);
+
     for (int skin = 1; skin < 7; ++skin)
         to.add(Format::text("skin_{0}", skin - 1), engine::AssetKind::Picture, paintFace({.skin = skin, .bare = true}));
+
     to.add("mask", engine::AssetKind::Picture, mask());
     to.add("icon_mask", engine::AssetKind::Picture, iconMask());
     to.add("reference", engine::AssetKind::Picture, reference());

@@ -46,17 +46,21 @@ void Portrait::fill(const Corner& a, const Corner& b, const Corner& c, const Sha
     };
     float area = across(a.spot, b.spot, c.spot.x, c.spot.y);
     if (area <= 0) return;
+
+    // The pixels whose middles may lie in it.
     auto first = [](float x) { return std::clamp(int(std::ceil(x - .5f)), 0, kSide); };
     int left = first(std::min({a.spot.x, b.spot.x, c.spot.x}));
     int right = first(std::max({a.spot.x, b.spot.x, c.spot.x}));
     int top = first(std::min({a.spot.y, b.spot.y, c.spot.y}));
     int bottom = first(std::max({a.spot.y, b.spot.y, c.spot.y}));
+
     for (int y = top; y < bottom; ++y)
         for (int x = left; x < right; ++x) {
             float u = across(b.spot, c.spot, float(x) + .5f, float(y) + .5f) / area;
             float v = across(c.spot, a.spot, float(x) + .5f, float(y) + .5f) / area;
             float w = 1 - u - v;
             if (u < 0 || v < 0 || w < 0) continue;
+
             Sample& sample = mSamples[size_t(y * kSide + x)];
             float distance = a.spot.z * u + b.spot.z * v + c.spot.z * w;
             if (distance >= sample.distance) continue;
@@ -76,15 +80,18 @@ void Portrait::add(const engine::Mesh& mesh, int part, const Gloss& gloss, const
         auto tone = [&](float c, float shade) { return std::min(c * std::lerp(shade, 1.03f, day) * strength + rim, 1.f); };
         return Color{tone(color.r, gloss.shade.r), tone(color.g, gloss.shade.g), tone(color.b, gloss.shade.b), color.a};
     };
+
     auto line = [&](Vec3, Vec2 uv, float) {
         Color color = paint(uv);
         return Color{color.r * .42f, color.g * .3f, color.b * .33f, color.a};
     };
+
     std::vector<Corner> corners, outer;
     for (auto& vertex : mesh.vertices) {
         corners.push_back(see(vertex, 0));
         outer.push_back(see(vertex, gloss.line));
     }
+
     auto& range = mesh.parts[size_t(part)];
     for (int i = range.first; i < range.first + range.count; i += 3) {
         const uint32_t* at = &mesh.indices[size_t(i)];

@@ -95,12 +95,14 @@ BonePose restPose() {
 
 void placeLegs(const Stance& stance, BonePose& pose) {
     Vec3 ankles[2];
+
     for (int side : {0, 1}) {
         ankles[side] = stance.soles[side] - Quat::euler(stance.feet[side]) * Gait::kSole;
         Vec3 leg = skeleton().placeOf(pose, kSides[side].thigh).position - ankles[side];
         float highest = std::sqrt(std::max(kLegReach * kLegReach - leg.x * leg.x - leg.z * leg.z, .3f));
         pose[Bip].position.y -= std::max(leg.y - highest, 0.f) * ramp(.08f, 0, stance.soles[side].y);
     }
+
     for (int side : {0, 1}) {
         const Limbs& limbs = kSides[side];
         Quat foot = Quat::euler(stance.feet[side]);

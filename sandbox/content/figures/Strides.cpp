@@ -142,9 +142,11 @@ Stance running(float share, float way) {
 Stance walking(float share, float way) {
     static const Curve swing =
         swingOf({{0, {38, 0, kLifts}}, {.3f, {42, .06f, -.17f}}, {.75f, {-6, .06f, .3f}}, {1, {0, 0, kLands}}});
+
     // Going back he keeps facing the play: the same steps the other way round, lower and on guard.
     bool backpedals = std::abs(way) > 135;
     if (backpedals) share = kWalk.stance - share;
+
     float ahead = wave(share);
     Stance stance = stanceOf(backpedals ? Shape::Ready : Shape::Stand);
     stance.hips = {.015f * wave(share - .28f), stance.hips.y - .012f + .016f * wave(2 * (share - .28f)), 0};
@@ -153,6 +155,7 @@ Stance walking(float share, float way) {
     stance.head.y = -5 * ahead;
     stance.hands[0] = stance.hands[0] + Vec3(0, .03f + .03f * ahead, .17f * ahead);
     stance.hands[1] = stance.hands[1] + Vec3(0, .03f - .03f * ahead, -.17f * ahead);
+
     placeFeet(stance, kWalk, swing, share, backpedals ? .14f : .1f);
     return backpedals ? stance : towards(stance, way);
 }

@@ -58,6 +58,7 @@ void addClips(Packer& to, const SceneActorAssign& scene, const Script& script) {
         auto role = SCENE_ACTORTYPE_ID(index);
         if (!scene.actor(role).assign_flag) continue;
         String name = GetSceneClipName(scene, role);
+
         Ref<engine::Motion> clip;
         if (role == CAM) {
             clip = cameraClip(name, script.shots, script.length);
@@ -69,6 +70,7 @@ void addClips(Packer& to, const SceneActorAssign& scene, const Script& script) {
         } else {
             clip = script.parts.at(role).clip(name, script.length, keysASecond(scene.scene_id, role));
         }
+
         to.add(name + ".anim", *clip);
     }
 }
@@ -77,6 +79,7 @@ void addClips(Packer& to, const SceneActorAssign& scene, const Script& script) {
 
 void makeEventScenes(const std::string& folder) {
     Packer to(folder);
+
     to.begin("ch_bdy_basemodel_sc");
     for (int id = 1; id <= kBuiltInScenes; ++id) {
         SceneActorAssign scene = GetSceneActorAssignFlag(id);
@@ -85,11 +88,13 @@ void makeEventScenes(const std::string& folder) {
     for (auto [id, how] : kCelebrations)
         addClips(to, assignmentOf(id, how), id == kStillBehind ? hurryBack() : celebration(how, true));
     to.end();
+
     for (auto [id, how] : kCelebrations) {
         MEventSceneConfigInfo config;
         config.m_scene_settings = assignmentOf(id, how);
         to.pack(Format::text("duz_ev_cfg_{0:D6}.prefab", id), config);
     }
+
     packSceneProps(to);
     packHighlights(to);
 }

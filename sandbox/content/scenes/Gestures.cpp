@@ -87,11 +87,13 @@ static_assert(std::size(kGestures) == size_t(Gesture::Count));
 Stance gestured(const Stance& moving, Gesture gesture, float seconds) {
     const GestureRow& row = kGestures[int(gesture)];
     float wave = std::sin(seconds * row.beats * kTurn);
+
     Stance made = stanceOf(row.shape, moving);
     made.chest = made.chest + row.chest + row.sway * wave;
     made.head = made.head + row.head;
     for (auto [side, hand] : {std::pair{0, row.left}, {1, row.right}})
         if (hand.place) made.hands[side] = *hand.place + hand.swing * wave;
+
     // Into the air, and deep into the knees between two hops.
     float air = row.hop * std::max(wave, 0.f);
     made.hips.y += air + row.hop * .45f * std::min(wave, 0.f);
@@ -99,6 +101,7 @@ Stance gestured(const Stance& moving, Gesture gesture, float seconds) {
         made.soles[side].y += air * 1.1f;
         made.feet[side].x += std::min(air * 250, 45.f);
     }
+
     if (gesture == Gesture::Somersault)
         for (Vec3& sole : made.soles) sole.y += .4f;
     return made;
@@ -128,19 +131,24 @@ Ref<engine::Motion> Part::clip(const String& name, float length, int keysASecond
     auto whole = action;
     if (auto last = whole.actor.path.back(); last.frame < length * 30 - 1)
         whole.actor.path.push_back({length * 30, last.x, last.z, last.turn});
+
     Acting acting(whole);
     float ownBeat = float(Dice(name.view()).roll(100)) / 100;  // so that no two breathe or jump alike
     auto pose = [&](float share) {
         float time = share * length;
+
         Cue before = {0, Gesture::None}, now = {-kBlend, Gesture::None};
         for (const Cue& cue : cues)
             if (cue.time <= time) before = std::exchange(now, cue);
         float weight = now.time > 0 ? ramp(now.time, now.time + kBlend, time) : 1;
+
+        // Nobody stands quite still.
         Stance moving = acting.stanceAt(time * 30);
         moving.chest.x += std::sin((time * .5f + ownBeat) * kTurn) * 1.2f;
         moving.head.y += std::sin((time * .25f + ownBeat) * kTurn) * 4;
         Stance stance =
             gestured(moving, before.gesture, time - before.time).between(gestured(moving, now.gesture, time - now.time), weight);
+
         BonePose made = acting.poseAt(time * 30, stance);
         float heading = whole.actor.at(time * 30).turn;
         const GestureRow& was = kGestures[int(before.gesture)];

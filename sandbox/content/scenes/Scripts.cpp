@@ -22,6 +22,7 @@ Script entrance(const SceneActorAssign& scene) {
     Script s{7};
     auto [x, z, rot] = scene.scene_play_pos;
     auto seen = [=](Vec3 way) { return sandbox::matches::turned(way, -rot); };  // the pitch's ways as the scene has them
+
     constexpr SCENE_ACTORTYPE_ID kFiles[2][3] = {{MN1, MN2, MN3}, {SB1, SB2, SB3}};
     for (int file : {0, 1})
         for (int i = 0; i < 3; ++i) {
@@ -30,6 +31,7 @@ Script entrance(const SceneActorAssign& scene) {
             if (i == 1) cues = {{3.4f + float(file), file ? G::Applaud : G::Wave}, {6, G::None}};
             s.parts[kFiles[file][i]] = strolling(start.x, start.z, 90 - rot, kPace * s.length, s.length, cues);
         }
+
     auto middle = [a = following(s.parts[MN1]), b = following(s.parts[SB1])](float time) { return (a(time) + b(time)) * .5f; };
     s.shots = {{0, middle, seen({26, 9, -12}), seen({11, 2.5f, -4}), [=](float time) { return middle(time) + Vec3(0, 3, 0); }},
         {2.4f, middle, seen({4.2f, -.1f, .5f}), seen({3.4f, .2f, -.3f})},
@@ -90,10 +92,12 @@ Script booking(const SceneActorAssign& scene) {
     bool isOff = isTwice || first.card_type == CARD_TYPE::RED;
     float shown = isTwice ? second.visible_timing : 1.67f;
     Script s{shown + (isOff ? 3 : 2.3f)};
+
     std::vector<Cue> referee = {{0, G::Whistle}, {1.15f, G::Pocket}, {1.65f, G::ShowCard}};
     if (isTwice) referee.insert(referee.end(), {{shown - .5f, G::Pocket}, {shown, G::ShowCard}});
     if (isOff) referee.push_back({shown + 1, G::SendOff});
     if (first.card_type == CARD_TYPE::NONE) referee = {{0, G::Whistle}, {1.2f, G::Talk}};
+
     s.parts[UMP] = {{{0, 0, -3, 0}, {1.2f, 0, -.7f, 0}}, referee};
     s.parts[SB1] = standing(0, .75f, 180, {{0, G::Plead}, {2, isOff ? G::HandsOnHead : G::Protest}});
     if (isOff) {
@@ -101,6 +105,7 @@ Script booking(const SceneActorAssign& scene) {
             {{0, 0, .75f, 180}, {shown + 1.2f, 0, .75f, 180}, {shown + 1.9f, -.3f, .9f, 290}, {s.length, -1.3f, 1.4f, 300}},
             {{0, G::Plead}, {shown + .3f, G::HandsOnHead}, {shown + 1.4f, G::Dejected}}};
     }
+
     s.shots = {{0, fixed({0, 1.15f, 0}), {2.2f, .4f, 3.6f}, {1.9f, .3f, 3}},
         {1.5f, fixed({.1f, 1.45f, -.7f}), {1.8f, -.1f, 1.6f}, {1.55f, -.1f, 1.45f}},
         {shown + 1.1f, fixed({-.15f, 1.25f, .4f}), {-.9f, .4f, -3.3f}, {-1.2f, .4f, -3.3f}}};
@@ -208,10 +213,12 @@ Script celebration(const Celebration& how, bool zooms) {
     Script s{5.2f};
     bool slides = how.finale == G::KneeSlide;
     bool vaults = how.finale == G::Somersault;
+
     std::vector<Cue> scorer = {{0, how.running}, {kFinale, how.finale}, {4.1f, slides ? how.finale : G::Cheer}};
     if (slides) scorer[1].time = 1.45f;
     if (vaults) scorer = {{0, how.running}, {1.35f, how.finale}, {2.2f, G::Flex}, {4.1f, G::Cheer}};
     s.parts[MN1] = {{{0, -1.6f, -8, 18}, {1.4f, -.2f, -2, 6}, {slides || vaults ? 2.4f : 2.1f, 0, 0, 0}}, scorer};
+
     struct Mate {
         SCENE_ACTORTYPE_ID role;
         float x, z, arrives;
@@ -221,6 +228,7 @@ Script celebration(const Celebration& how, bool zooms) {
              {SB3, .1f, -1.5f, 4.3f, G::Jump}, {MN2, -1.5f, -1.5f, 4.1f, G::Applaud}, {MN3, 1.6f, -1.7f, 4.4f, G::Applaud}})
         s.parts[role] = {{{0, x * 4, -14 + z, -x * 12}, {arrives - .7f, x * 1.5f, z - 1.8f, -x * 14}, {arrives, x, z, -x * 40}},
             {{1, G::Cheer}, {arrives - .1f, there}}};
+
     addOnlookers(s);
     float height = slides ? .9f : 1.2f;
     float back = zooms ? 1.45f : 1;

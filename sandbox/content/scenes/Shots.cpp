@@ -23,18 +23,22 @@ Ref<engine::Motion> cameraClip(const String& name, const std::vector<Shot>& shot
     made->name = name;
     made->length = length;
     auto& track = made->tracks.emplace_back(engine::Motion::Track{"camera"});
+
     int steps = int(std::lround(length * 30));
     size_t index = 0;
     for (int key = 0; key <= steps; ++key) {
         float time = length * float(key) / float(steps);
         while (index + 1 < shots.size() && shots[index + 1].time <= time) ++index;
         const Shot& shot = shots[index];
+
         float end = index + 1 < shots.size() ? shots[index + 1].time : length;
         float share = std::max(0.f, (time - shot.time) / (end - shot.time));
         share += (ramp(0, 1, share) - share) / 2;
+
         Vec3 eye = shot.subject(time) + shot.from + (shot.to - shot.from) * share;
         Vec3 way = (shot.aim ? shot.aim : shot.subject)(time)-eye;
         Vec3 angles = {-std::atan2(way.y, std::hypot(way.x, way.z)) * kDegrees, std::atan2(way.x, way.z) * kDegrees, 0};
+
         track.keys.push_back({eye, Quat::euler(angles)});
         track.scales.push_back({std::lerp(shot.fov, shot.endFov, share), 1, 1});
     }

@@ -31,6 +31,7 @@ std::vector<Block> ring() {
         int count = isEnd ? 5 : 8;
         Vec3 out = turn * Vec3(0, 0, 1);
         Vec3 pivot = turn * Vec3(half, 0, far - kCornerRadius);
+
         auto along = [&](int i) { return turn * Vec3(half * (2 * float(i) / float(count) - 1), 0, far); };
         for (int i = 0; i < count; ++i)
             all.push_back({{along(i), along(i + 1)}, {out, out},
@@ -38,6 +39,8 @@ std::vector<Block> ring() {
                 : quarter == 1 ? Back
                                : Main,
                 isEnd ? quarter / 2 : 2});
+
+        // The corner, in three pieces.
         auto round = [&](int i) { return Quat::around({0, 1, 0}, 30 * float(i)) * out; };
         for (int i = 0; i < 3; ++i)
             all.push_back({{pivot + round(i) * kCornerRadius, pivot + round(i + 1) * kCornerRadius}, {round(i), round(i + 1)},
@@ -108,9 +111,12 @@ void Builder::addRow(const Block& block, float depth, float height, Color light)
     Vec3 middle = (left + right) * .5f;
     Vec3 half = along * (float(seats) * kSeatWidth / 2);
     Vec3 up = {0, kSeatWidth * 2, 0};
+
+    // Anywhere on the picture of the crowd; how its people move differs from end to end.
     float u = float(mDice.roll(kCrowdColumns)) / kCrowdColumns;
     float v = 1 - float(mDice.roll(kCrowdRows) + 1) / (2 * kCrowdRows);
     float phases[] = {mDice.between(0, 1), mDice.between(0, 1)};
+
     auto corner = [&](int edge, bool top) {
         Vec2 uv = {u + float(edge * seats) / kCrowdColumns, v + (top ? .99f : .01f) / (2 * kCrowdRows)};
         return Mesh::Vertex{middle + half * float(edge * 2 - 1) + up * top, along * (top ? .045f : .015f), uv, phases[edge]}
@@ -124,6 +130,8 @@ void Builder::addTier(const Block& block, const Tier& tier) {
         float depth = tier.depth + (float(row) + .2f) * kRowDepth;
         addRow(block, depth, tier.height + float(row) * tier.rise, lightAt(block, depth));
     }
+
+    // The seats below them.
     float seats = std::round((block.at(1, tier.backDepth(), 0) - block.at(0, tier.backDepth(), 0)).length() / kSeatWidth);
     auto corner = [&](int edge, bool back) {
         float depth = back ? tier.backDepth() : tier.depth;
@@ -132,6 +140,8 @@ void Builder::addTier(const Block& block, const Tier& tier) {
             dark(lightAt(block, depth), .15f));
     };
     mSeats[block.section]->addQuad(corner(0, false), corner(0, true), corner(1, true), corner(1, false));
+
+    // Stairs along the left edge.
     if (block.side == Corners) return;
     Vec3 along = unit(block.base[1] - block.base[0]) * kAisle;
     for (int step = 0; step < tier.rows; ++step) {
@@ -149,6 +159,7 @@ void Builder::addCloth(const Block& block, Vec3 corner, Vec2 size, float sway) {
     Vec3 along = unit(block.base[1] - block.base[0]);
     float phase = mDice.between(0, .4f);
     bool upright = sway > 0 && mDice.roll(2);
+
     for (int piece = 0; piece < kPieces; ++piece)
         for (int stripe = 0; stripe < kStripes; ++stripe) {
             bool white = (upright ? piece + stripe : stripe) % 2;
@@ -246,17 +257,21 @@ void Builder::addPylons() {
     if (mSite.grade.roofed & Ends) return;
     float out = float(mSite.grade.lowerRows + (mSite.grade.upper & Corners ? mSite.grade.upperRows : 0)) * kRowDepth * .72f;
     float height = 19 + float(mSite.stage);
+
     for (Vec2 corner : {Vec2{-1, -1}, {-1, 1}, {1, 1}, {1, -1}}) {
         Vec3 foot = {(kWallX + out) * corner.x, 0, (kWallZ + out) * corner.y};
         Vec3 head = foot + Vec3(0, height, 0);
+
         Vec3 inwards = unit(-foot);
         Vec3 right = cross(inwards, {0, 1, 0});
         Vec3 up = {0, 1.4f, 0};
+
         Color frame = mSite.lit(Color::hex(0x59616D));
         addPole(*mSolid, foot, head, .3f, mSite.lit(kSteel));
         head = head + inwards * .4f;
         addFace(*mSolid, head - right * 2.4f - up, head - right * 2.4f + up, head + right * 2.4f + up, head + right * 2.4f - up,
             frame, frame);
+
         for (float x : {-1.8f, -.9f, 0.f, .9f, 1.8f})
             for (float y : {-.85f, 0.f, .85f}) addLamp(head + right * x + Vec3(0, y, 0) + inwards * .1f, right * .33f);
         for (float x : {-1.f, 1.f}) mLamps.push_back(head + right * x + inwards);

@@ -18,6 +18,7 @@ std::string grass() {
     Brush brush(512, 512);
     Dice dice("grass");
     brush.rect(0, 0, 1, 1).fill(Color::hex(0xDCDCDC));
+
     auto scatter = [&](int count, float alpha, auto draw) {
         for (int i = 0; i < count; ++i) {
             float grey = dice.between(.68f, 1);
@@ -29,6 +30,7 @@ std::string grass() {
             });
         }
     };
+
     scatter(900, .2f, [&](float x, float y, float size, Color color) { brush.circle(x, y, size * .035f).glow(color); });
     scatter(16000, .45f, [&](float x, float y, float size, Color color) { brush.rect(x, y, .003f, size * .016f).fill(color); });
     return brush.jpeg();
@@ -54,7 +56,10 @@ std::string sky(bool night) {
     Brush brush(1024, 512);
     Dice dice("sky");
     float horizon = brush.height();
+
     brush.rect(0, 0, 1, horizon).fill(Color::hex(night ? 0x060A1C : 0x3F86DB), Color::hex(night ? 0x26345E : 0xCFE6F7));
+
+    // Stars, or clouds.
     for (int i = 0; i < (night ? 160 : 9); ++i) {
         float x = dice.between(.1f, .9f);
         float y = dice.between(.12f, .36f);
@@ -63,6 +68,8 @@ std::string sky(bool night) {
             brush.circle(x + dice.between(-.06f, .06f), y + dice.between(-.006f, .004f), dice.between(.007f, .018f))
                 .glow({1, 1, 1, .5f});
     }
+
+    // Houses with their windows.
     for (float x = 0; x < .97f; x += dice.between(.015f, .045f)) {
         float width = dice.between(.014f, .03f);
         float height = dice.between(.06f, .14f);
@@ -73,6 +80,8 @@ std::string sky(bool night) {
                     horizon - height + float(1 + dice.roll(14)) * .006f, .002f, .003f)
                 .fill(night ? Color::hex(0xF2D58A, .8f) : Color::hex(0xE4EEF7, .6f));
     }
+
+    // Trees before them.
     for (int i = 0; i < 260; ++i) {
         Color leaves = dark(Color::hex(night ? 0x11202A : 0x4F8455), dice.between(0, .3f));
         float x = dice.between(0, 1);
@@ -117,16 +126,20 @@ void paintFan(Pair& to, const Fan& fan, Vec2 corner, bool cheers) {
                 corner.x + (.5f + x - width / 2) * kUnit, corner.y + y * kUnit, width * kUnit, height * kUnit, radius * kUnit);
         });
     };
+
     float head = (cheers ? .5f : .56f) + fan.tall;
     float shoulders = head + .5f;
+
     for (float side : {-.38f, .38f}) {
         if (cheers) block(side, head - .2f, .18f, .85f, .08f, dark(fan.shirt, .12f), fan.wearsColors);
         block(side, cheers ? head - .33f : shoulders + .5f, .19f, .2f, .09f, fan.skin, false);
     }
+
     block(0, shoulders, cheers ? .74f : .88f, 1.97f - shoulders, .22f, fan.shirt, fan.wearsColors);
     block(fan.lean, head - .04f, .58f, .5f, .25f, fan.hair, false);
     block(fan.lean, head + .13f, .48f, .43f, .2f, fan.skin, false);
     for (float eye : {-.1f, .1f}) block(fan.lean + eye, head + .27f, .055f, .08f, .02f, dark(fan.hair), false);
+
     if (!fan.hasScarf) return;
     float scarf = cheers ? head - .36f : shoulders + .02f;
     block(0, scarf, cheers ? .96f : .6f, .17f, .04f, kWhite, true);

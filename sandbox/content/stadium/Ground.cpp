@@ -124,6 +124,8 @@ void addGoal(Site& site, Mesh& solid, const Ref<engine::Texture>& picture, float
     constexpr float x = PALVO_GOAL_MOUTH_X + kPost, y = PALVO_GOAL_MOUTH_Y + kPost, deep = PALVO_GOAL_MOUTH_Z;
     float front = PALVO_PITCH_Z * end;
     float back = front + deep * end;
+
+    // The frame, and what holds the net up behind it.
     addPole(solid, {-x - kPost, y, front}, {x + kPost, y, front}, kPost, kWhite, 8);
     addPole(solid, {-x, .02f, back}, {x, .02f, back}, .025f, dark(kWhite, .2f));
     for (float side : {-x, x}) {
@@ -132,6 +134,8 @@ void addGoal(Site& site, Mesh& solid, const Ref<engine::Texture>& picture, float
         addPole(solid, {side, 0, back + .6f * end}, {side, y + .25f, back + .6f * end}, .03f, Color::hex(0x4A5260));
         addPole(solid, {side, y + .22f, back + .6f * end}, {side, y, back}, .012f, kWhite, 3);
     }
+
+    // The net: round the sides and the back, then its top, which sags.
     auto material = materialOf("unlit", picture);
     material->transparent = true;
     Mesh& net = site.mesh(end > 0 ? "goalnet_01" : "goalnet_00", material);
@@ -142,6 +146,7 @@ void addGoal(Site& site, Mesh& solid, const Ref<engine::Texture>& picture, float
     });
     addNetting(net, 16, 4, {2 * x, deep},
         [=](float u, float v) { return Vec3(x * (u * 2 - 1), y - 2 * u * (1 - u) * v * (1 - v), front + deep * end * v); });
+
     site.model.parts[size_t(site.group("point", int(site.model.parts.size()) - 1))].position = {0, y / 2, (front + back) / 2};
 }
 
@@ -151,6 +156,7 @@ void addBoards(Mesh& to, Mesh& solid, Vec3 from, Vec3 until, int part) {
     Vec3 step = (until - from) * (1 / float(count));
     Vec3 out = cross(unit(step), {0, 1, 0}) * .14f;
     Vec3 up = {0, kBoardHeight, 0};
+
     for (int i = part; i < count; i += 2) {
         Vec2 cell = {float(i / 2 % 2) / 2, float((i / 2 + i / 4 + (step.x != 0)) % 2) / 2};
         auto face = [&](Vec3 left, Vec3 right, float light) {
@@ -159,6 +165,7 @@ void addBoards(Mesh& to, Mesh& solid, Vec3 from, Vec3 until, int part) {
             };
             to.addQuad(corner(left, 0, 0), corner(left + up, 0, 1), corner(right + up, 1, 1), corner(right, 1, 0));
         };
+
         Vec3 a = from + step * float(i);
         Vec3 b = a + step;
         face(a, b, 1);
@@ -203,6 +210,8 @@ void addSurroundings(const Site& site, Mesh& to) {
     Color edge = dark(apron, .3f);
     Color trim = site.lit(Color::hex(site.grade.trim));
     constexpr float x = kWallX + .2f, z = kWallZ + .2f;
+
+    // On each side: what lies round the grass, a bench, a wall of the tunnel, and two corner flags.
     for (float s : {-1.f, 1.f}) {
         addFace(to, {kGrassX * s, 0, -kGrassZ}, {x * s, 0, -z}, {x * s, 0, z}, {kGrassX * s, 0, kGrassZ}, apron, edge);
         addFace(to, {-kGrassX, 0, kGrassZ * s}, {-x, 0, z * s}, {x, 0, z * s}, {kGrassX, 0, kGrassZ * s}, apron, edge);
@@ -215,6 +224,8 @@ void addSurroundings(const Site& site, Mesh& to) {
                 Color::hex(0xFFD83A), Color::hex(0xF08A24));
         }
     }
+
+    // The tunnel's roof and its dark inside.
     addBox(to, {-kWallX, 2.5f, -1.7f}, {-21.9f, 2.75f, 1.7f}, light(trim, .2f));
     addBox(to, {-kWallX, 0, -1.4f}, {-kWallX + .3f, 2.5f, 1.4f}, Color::hex(0x0B0D12));
 }

@@ -89,15 +89,18 @@ static void pack(Packer& to, const Pictures& pictures, int stage, bool night) {
         picture->repeats = true;
         return picture;
     };
+
     to.begin(name);
     Site site = {kGrades[stage], stage, night, {}};
     site.group("root", -1);
     site.model.parts[size_t(site.group("sun"))].rotation = Quat::euler(night ? Vec3(58, 20, 0) : Vec3(48, 42, 0));
+
     auto grass = tiled("grass.jpg", pictures.grass);
     auto net = tiled("net.png", pictures.net);
     auto sky = tiled("sky.jpg", pictures.sky[night]);
     buildGround(site, grass, net);
     buildBowl(site, sky, to.picture("glow.png", pictures.glow));
+
     to.add(name, site.model);
     to.end();
 }

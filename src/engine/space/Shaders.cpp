@@ -81,6 +81,21 @@ constexpr Program kToon = {"", SURFACE_COLOR R"(
     kLightValues, {{"_MainTex"}, {"_DecalTex", true}}, &kOutline};
 constexpr Value kSkin[] = {{"_ShadeColor", Color{.9f, .76f, .74f, 1}}, {"_Softness", 1.f}};
 
+// A head of natural size has its neck further behind its chin; there is to be no line between them.
+constexpr Program kPhotoOutline = [] {
+    Program outline = kOutline;
+    outline.vertex = R"(
+        spot += normalize(facing) * min(.004, .004 * distance(spot, eye));
+        spot += normalize(spot - eye) * .07;
+    )";
+    return outline;
+}();
+constexpr Program kPhotoHead = [] {
+    Program head = kToon;
+    head.outline = &kPhotoOutline;
+    return head;
+}();
+
 constexpr Value kUnlitValues[] = {{"_BaseColor"}};
 constexpr Program kUnlit = {"tint.rgb *= _BaseColor.rgb;", "return texture(_MainTex, at.xy) * vec4(tint.rgb * tint.a, tint.a);",
     kUnlitValues, {{"_MainTex"}}};
@@ -211,6 +226,7 @@ constexpr Shader kShaders[] = {
     {"Palvo/Painted", &kPainted},
     {"Palvo/RGB_Mask", &kToon},
     {"Palvo/Skin", &kToon, kSkin},
+    {"Palvo/Skin/Photo", &kPhotoHead, kSkin},
     {"Palvo/Sprite", &kSprite},
     {"unlit", &kUnlit},
 };

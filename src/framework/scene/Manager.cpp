@@ -139,12 +139,18 @@ void Manager::ChangeSceneNoReturnTransition(
     request(sceneId, arg, false, transition, finished);
 }
 
+// The developers' galleries show controls without any scenes.
+static bool areScenesRunning(const String& wanted) {
+    if (!instance_) logWarning("no scenes run here, so this one can't open: ", wanted);
+    return bool(instance_);
+}
+
 void Manager::ChangeSceneAttribute(const String& sceneId, const Ref<Attribute>& attr, const Finished& finished) {
-    instance_->change(sceneId, attr, finished);
+    if (areScenesRunning(sceneId)) instance_->change(sceneId, attr, finished);
 }
 
 void Manager::AddScene(const String& sceneId, const Box& arg, const Finished& finished) {
-    instance_->add(sceneId, arg, finished);
+    if (areScenesRunning(sceneId)) instance_->add(sceneId, arg, finished);
 }
 
 void Manager::BackScene(const Box& result, const Finished& finished) { goBack(&result, finished); }

@@ -179,7 +179,8 @@ class Scene : public Screen<Builder, View> {
     UniformPartLists mDesigns;
     UniformWorkSpace mWorkSpace;
     Array<int> mNGColors;
-    int mPriOption = Shirt, mSubOption = Design;
+    int mPriOption = Shirt;
+    int mSubOption = Design;
 };
 
 SCREEN("Prefabs/Home/culb_edit_uniformparts")

@@ -35,10 +35,13 @@ void BasicInfoSection::PopulateData(const ShowBuilder& shown) {
         mIcon->PopulateData(hub.mPlayerDetailDisp);
         mPostionsDiagram->Set(hub.mPlayerDetailDisp);
     }
+
     mIcon->SetTouchable(false);
     if (auto& photo = hub.mRorizIrodiModel; photo && photo->IconTex) mIcon->SetRorizIrodiPlayerTex(photo->IconTex);
+
     mRader->SetupPlayer(player);
     mRader->mOnClick = shown.mADev_StatusDetailCb;
+
     showOrigin(*player);
     showTactics(player);
     showGrowth(shown);

@@ -93,20 +93,24 @@ void Scene::Options(Palvo::Scene::ScreenSettings& settings) { settings.back = !m
 
 void Scene::Show() {
     if (!mBuilder->ConvDetail()) return GiveUp();
+
     mView->mMultiEnhanceBtn->onClick = bind(this, [this] { ADev_OnRelyBtnClicked(false); });
     mView->mMultiEnhanceCustomBtn->onClick = bind(this, [this] { ADev_OnRelyBtnClicked(true); });
     mView->mOkBtn->SetActive(mBuilder->isSpecialEntry());
     mView->mOkBtn->SetText(T(mBuilder->mTutorialQuestionInfo ? "common_next" : "common_ok"));
     mView->mOkBtn->onClick = bind(this, &Scene::OnOkBtnClicked);
+
     SetBackKeyType(Normal);
     SetData();
     BeginSpecialEntry();
+
     if (mBuilder->mAthleteDevCache) ShowManagerEvolution(true);
     if (auto manager = std::exchange(mBuilder->mReopenAbility_ManagerEvo, nullptr)) {
         auto window = New<AthleteDevAbilityDetails::Builder>();
         window->mManagerData = manager;
         window->AddScene();
     }
+
     Palvo::Base::FirebaseAnalytics::Manager::AnalyticsPlayerDetailScene();
 }
 
@@ -167,15 +171,18 @@ void Scene::ShowTabs(const ShowBuilder& shown) {
     auto tabs = Tabs();
     int& selected = mBuilder->mSelectedTabIndex;
     if (selected < 0 || selected >= int(tabs.size()) || !IsTabOpen(tabs[size_t(selected)])) selected = 0;
+
     Array<String> labels;
     for (auto& tab : tabs) labels.add(T(tab.label));
     mView->mTab->SetBtns(labels, bind(this, &Scene::SelectTab), selected);
+
     for (int i = 0; auto& tab : tabs) {
         bool hasNickname = (tab.sections & View::Status) && ExtHasEnhancement_DetailStStatusTab(shown.mPlayer);
         mView->mTab->SetEnable(i, IsTabOpen(tab));
         mView->mTab->Badge(i++).Set(shown.mModel && hasNickname,
             shown.mModel && (tab.sections & View::PlayStyle) ? shown.mModel->CalcUnlockableCount() : 0);
     }
+
     for (int bit = 1; TabContents * section : mView->sections()) {
         bool isShown = tabs[size_t(selected)].sections & bit;
         section->SetActive(isShown);

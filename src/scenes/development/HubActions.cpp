@@ -153,6 +153,7 @@ void Scene::ShowManagerEvolution(bool skipsAnimation) {
     auto& model = mBuilder->mAthleteDevCache;
     Player player = model->Data->player_detail;
     Callback<> detail = unbound([player] { Open::Detail(New<ClManagerData>(player->hc_id, player->hc_assistant)); });
+
     if (mBuilder->mFlgManagerEvolAnim) {
         auto result = New<AthleteDevManagerEvolution::Result::Builder>();
         result->mPlayerDetail = player;
@@ -162,6 +163,7 @@ void Scene::ShowManagerEvolution(bool skipsAnimation) {
         result->mDetailCb = detail;
         return result->AddScene();
     }
+
     auto question = New<AthleteDevManagerEvolution::Confirm::Builder>();
     question->mModel = model;
     question->mConfirmCb = bind(this, &Scene::EvolveManager);

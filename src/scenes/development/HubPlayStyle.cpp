@@ -80,10 +80,12 @@ void AbilitySection::SetContents(const ShowBuilder& shown) {
         mBtnAbilities.add(mBaseAbilityList.Clone());
         return mBtnAbilities.last();
     };
+
     for (int i = 1, policies = 0; i < player.abis.size(); ++i) {
         policies += player.abis[i]->need_awake_level() == -1;
         add()->Set(player.abis[i], policies);
     }
+
     if (auto coach = ExtGetManagerBase(player.hc_id)) {
         auto window = New<AthleteDevAbilityDetails::Builder>();
         window->mManagerData = New<ClManagerData>(player.hc_id, player.hc_assistant);

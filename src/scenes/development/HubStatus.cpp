@@ -66,12 +66,14 @@ static Ref<SSvLoandealResult> emptyResult(int slot) {
 void TabStudyAbroad::SetContents(const ShowBuilder& shown) {
     auto& hub = *shown.mSceneBuilder;
     Result::Argument slot = {.mIsFromDevScene = true, .mDispMode = Result::NotMyPlayer};
+
     if (isInSquad(hub)) {
         bool isDevelopment = shown.mSceneBuilder.as<AthleteDevBuilder>().get();
         slot.mDispMode = isDevelopment ? Result::MyPlayer_DevAvailable : Result::MyPlayer_DevUnavailable;
         if (shown.isFullGrowth()) slot.mBtnStudyAbroadClick = shown.mADev_StudyAbroadCb;
     }
     slot.mIsStoragePlayer = shown.mModel && shown.mModel->StoragePlayer();
+
     auto results =
         hub.mPlayerDetail ? hub.mPlayerDetail->loan_ress : Array<Ref<SSvLoandealResult>>{emptyResult(1), emptyResult(2)};
     mPanelStudyAbroad->Set(results.map([&](auto& result) {

@@ -128,11 +128,13 @@ AthleteList::AthleteList(ListView* list, Shared::ContextMenu* menu, const Parts&
 void AthleteList::Setup(const PlayerDetails& candidates) {
     mCandidates = candidates;
     mResponse = mInheritance->mResponse;
+
     mOrganizedUids = mResponse->organized_list;
     mRentalUids = mResponse->rental_list;
     mIntlcUids = mResponse->player_uid_list_in_national;
     mTrovexUids = mResponse->player_uid_list_in_trovex;
     mTrovexLabel = mResponse->trovex_player_icon_label;
+
     mOnDetail = bind(this, &AthleteList::OnClickedDetail);
     mMenuOf = [this](const PlayerRef& player) {
         return Menu{
@@ -141,6 +143,7 @@ void AthleteList::Setup(const PlayerDetails& candidates) {
                 CanDecide(player)},
             {T("skill_inheritance_select_bottom"), bind(this, [this, player] { OnClickedDetail(player); })}};
     };
+
     mParts.sortBtn->SetOnClick(bind(this, &AthleteList::OnClickedSort));
     ShowSorted();
     Keep(mPlace);

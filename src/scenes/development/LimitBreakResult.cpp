@@ -5,6 +5,7 @@
 #include "model/ext/Lookups.h"
 #include "scenes/development/GrowthViews.h"
 #include "scenes/development/ResultStage.h"
+#include "scenes/players/Growth.h"
 #include "shell/Resource.h"
 #include "shell/auto/Flow.h"
 #include "shell/scene/Screen.h"
@@ -17,6 +18,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTitleTxt, text("limitbreak_result_title"), triumph);
     ELEMENT(ResultStage, m3dModelViewport, tall(480), span(1));
     ELEMENT(StarChange, mStars, span(1));
+    ELEMENT(ResultAbilityLearning, mAbility);
     ELEMENT(PlayerDetailTop::PanelPlayStyle, mPlayStyle);
     ELEMENT(Button, mCloseBtnPi, text("common_close"));
 };
@@ -25,9 +27,12 @@ class Scene : public Screen<Builder, View> {
     void Load() override { mFigure = ResultStage::Load(*this, mBuilder->mAfterDetail, mBuilder->mUniformSetting); }
 
     void Show() override {
+        auto& before = mBuilder->mBeforeDetail;
         auto& after = mBuilder->mAfterDetail;
         mView->mCloseBtnPi->onClick = bind(this, &Scene::Close);
-        mView->mStars->Set(mBuilder->mBeforeDetail->lb_cnt, after->lb_cnt, after->lb_max);
+        mView->mStars->Set(before->lb_cnt, after->lb_cnt, after->lb_max);
+        mView->mAbility->Set({before->pl_gr_sc, before->ps_m_lv}, {after->pl_gr_sc, after->ps_m_lv});
+        mView->mAbility->SetActive(after->pl_gr_sc != before->pl_gr_sc);
         mView->mPlayStyle->Set(HttpRequest::ExtGetPlayStyle(after), after, true);
         mView->m3dModelViewport->Play(mFigure, ResultStage::Effect::LimitBreak);
     }

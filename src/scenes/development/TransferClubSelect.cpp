@@ -120,6 +120,7 @@ void ClubCell::Dress() {
     using namespace engine::kit;
     put(row(card(node()), {.x = 14, .y = 12}, kGap), mClubEmblemPi);
     crest(mClubEmblemPi, 100);
+
     Node& facts = column(box(node()), {}, 4, TextAlign::UpperLeft);
     room(facts, {.width = 1, .growX = 1});
     auto line = [](Node& parent, const engine::ElementBase& label, float size, Color color, bool isBold) {
@@ -127,16 +128,19 @@ void ClubCell::Dress() {
         say(label, size, color, kLeft, isBold);
         room(*label.node(), {.width = 1, .height = size + 8, .growX = 1});
     };
+
     Node& name = put(row(box(facts), {}, 8), mNationalFlagPi);
     room(name, {.width = 1, .growX = 1});
     sized(mNationalFlagPi, 40, 36);
     line(name, mClubNameTxt, 28, kInk, true);
     line(facts, mDescriptionTxt, 21, kFaint, false);
+
     Node& gains = row(box(facts));
     room(gains, {.width = 1, .growX = 1});
     line(gains, mExpTxt, 22, kInk, false);
     line(gains, mTimeTxt, 22, kInk, false);
     line(facts, mLockCoverTxt, 19, kWarning, true);
+
     put(column(box(node()), {}, 4, kCenter), mItemIconPi, mCostTxt);
     sized(mItemIconPi, 76, 76);
     say(mCostTxt, 24, kInk);

@@ -171,14 +171,17 @@ void SlotCell::Dress() {
     room(node(), {.width = 1, .growX = 1});
     sized(mPlayerIcon, 114, 152);
     sized(mEmptyIconGo, 114, 152);
+
     auto line = [&](const engine::ElementBase& label, float size, Color color, float height) {
         say(label, size, color);
         sized(label, kInner, height);
     };
+
     line(mTtlTxt, 22, kWhite, 30);
     line(mStatusTxt, 24, kWhite, 30);
     line(mRemainingTimer, 20, kSoft, 26);
     line(mOpenTxt, 22, kGoodOnDark, kButton);
+
     sized(mProgressGauge, kInner, 28);
     sized(mProceedBtn, kInner, kButton);
     sized(mCompleteBtn, kInner, kButton);

@@ -75,14 +75,8 @@ struct View : DaskExtensions::ViewBase, OwnLook {
     ELEMENT(Label, mTicketNumTitle, text("box_gacha_pos_ticket"));
     ELEMENT(Label, mTicketNumTxt);
     ELEMENT(GachaResult::TextWz2Btns, mTextWz2Btns);
-    bool mIsOpenReview = false;
 
     void Dress() override;
-
-    void AnimInEnd() override {
-        if (mIsOpenReview) Base::Review::Open();
-        ViewBase::AnimInEnd();
-    }
 };
 
 class Scene : public Screen<Builder, View> {
@@ -93,7 +87,7 @@ class Scene : public Screen<Builder, View> {
 
     void Show() override {
         bool isAfterReveal = prevSceneId && prevSceneId->name.view() == PremiumScout::Builder::kSceneId;
-        mView->mIsOpenReview = isAfterReveal && mBuilder->mResult && mBuilder->mResult->is_open_review == 1;
+        mIsOpenReview = isAfterReveal && mBuilder->mResult && mBuilder->mResult->is_open_review == 1;
         ShowPrizes();
         auto& box = mBuilder->mGachaBoxInfo;
         auto& again = mBuilder->mButtonInfo;
@@ -145,9 +139,12 @@ class Scene : public Screen<Builder, View> {
 
     void OnBack2PreviousScene() override {
         if (isLeaving) return;
+        if (mIsOpenReview) ::Palvo::Base::Review::Open();
         mBuilder->mOnClearCache();
         CloseWith({}, mBuilder->mCloseBtnCb);
     }
+
+    bool mIsOpenReview = false;  // the store may ask what he thinks of the game, once he has looked at his prizes
 };
 
 // ---- Looks

@@ -26,11 +26,13 @@ void ManagerAbilityList::DisplayAbilityList(const SSvHeadcoachBase& manager) {
     auto all = manager.ability_list.map([](int id) { return GetManagerAbilityBaseFromId(id); });
     auto plain = all.where([](auto& ability) { return ability && !IsPolicy(ability); });
     auto policy = all.where([](auto& ability) { return ability && IsPolicy(ability); }).get(0);
+
     mPolicyAbilityPair->SetActive(bool(policy));
     if (policy) {
         mPolicyAbilityPair->mAbilityPis[0]->SetManagerPolicyAbi(policy, policy->val_1);
         mPolicyAbilityPair->mAbilityPis[1]->SetManagerPolicyAbi(policy, policy->val_2);
     }
+
     while (int(mAbilityParents.size()) * kPer < plain.size()) mAbilityParents.push_back(mAbilityPair.Clone());
     for (int first = 0; auto& pair : mAbilityParents) {
         pair->SetActive(first < plain.size());

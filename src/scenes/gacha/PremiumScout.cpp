@@ -128,18 +128,21 @@ Routine View::PlayDeskParts() {
     mDeskParts->mExpectation = expectation;
     mDeskParts->mLight = light;
     mDeskParts->SetActive(true);
+
     for (Node* leaf : {mBinder->mCoverImg.node(), mBinder->mFirstPage.node()}) {
         leaf->SetLocalScale({1, 1, 1});
         leaf->SetActive(true);
     }
     mBinder->mFirstPage->SetActive(false);
     mBinder->mSecondPage->SetActive(false);
+
     Node* binder = mBinder.node();
     binder->SetActive(true);
     co_await Animate(.4f, [binder](float t) {
         binder->SetAnchoredPosition({BackOut(t, 800, -800, 1), 0});
         binder->SetLocalEulerAngles({0, 0, QuadOut(t, -14, 14, 1)});
     });
+
     float tremble = expectation == 3 ? 1.6f : 0;
     co_await Animate(.6f, [binder, tremble](float t) {
         binder->SetLocalEulerAngles({0, 0, t < 1 ? tremble * t * std::sin(t * 44) : 0});
@@ -192,13 +195,16 @@ Routine View::PlayInfo() {
     int rarity = mNowPlayer->rarity;
     mIsTapped = false;
     mCanHurry = true;
+
     for (Node* part : {page.mCountryGo.node(), page.mPositionGo.node(), page.mPhotoGo.node()}) {
         co_await Land(part, 1.5f);
         co_await Pause(rarity >= kSilver ? .25f : .05f);
     }
+
     PlayCue(se_gacha::SE_GACHA_SIGNATURE);
     co_await Land(page.mNameTxt.node(), 1.1f);
     co_await Land(page.mCommentTxt.node(), 1);
+
     page.mStar->SetActive(true);
     for (int stars = 1; stars <= rarity; ++stars) {
         if (stars == kGolden) co_await Pause(.5f);
@@ -206,6 +212,7 @@ Routine View::PlayInfo() {
         if (!mIsTapped) PlayCue(se_gacha::SE_GACHA_STAR);
         co_await Pause(.16f);
     }
+
     co_await Land(page.mLabel.node(), 3);
     PlayCue(se_gacha::SE_GACHA_STAMP);
     mConfetti->mPieces = rarity >= kGolden ? 140 : rarity == kSilver ? 30 : 0;

@@ -37,7 +37,6 @@ struct View : DaskExtensions::ViewBase, OwnLook {
     ELEMENT(Label, mBonusTxt, text("gacha_result_bonus"));
     ELEMENT(Template<Shared::MultiIcon2>, mBonusIcon);
     ELEMENT(TextWz2Btns, mTextWz2Btns);
-    bool mIsOpenReview = false;  // the store may ask for a review
 
     void Dress() override;
 
@@ -47,23 +46,6 @@ struct View : DaskExtensions::ViewBase, OwnLook {
         engine::kit::pin(
             card.node(), isSingle ? Vec2{.5f, .5f} : GetShieldPos(index), DetailShield::kSize * (isSingle ? 2.3f : .87f));
         return card;
-    }
-
-    void AnimInEnd() override {
-        ViewBase::AnimInEnd();
-        if (mIsOpenReview) StartRoutine(AskForReviewLater());
-    }
-
-    void AskForReview() {
-        if (std::exchange(mIsOpenReview, false)) Base::Review::Open();
-    }
-
-private:
-    // First the user looks at his new players.
-    Routine AskForReviewLater() {
-        constexpr float kLook = 5;
-        co_await seconds(kLook);
-        AskForReview();
     }
 };
 
@@ -83,7 +65,7 @@ class Scene : public Screen<Builder, View> {
         bool isAfterReveal = std::exchange(mBuilder->mIsAfterReveal, false);
         bool isReturn = !mBuilder->mCachedBgImgName.empty();
         if (!IsPresentBox()) mBuilder->mCachedBgImgName = Palvo::Base::BG::Manager::currentImageName();
-        mView->mIsOpenReview = isAfterReveal && mResult->is_open_review == 1;
+        mIsOpenReview = isAfterReveal && mResult->is_open_review == 1;
 
         ShowCards(!isReturn);
         mView->mBonusBaseGo->SetActive(!mResult->bonus_item_list.empty());
@@ -134,6 +116,11 @@ class Scene : public Screen<Builder, View> {
 
     // ---- The ways on
 
+    // Only now that he has looked at his new players does the store ask what he thinks of the game.
+    void AskForReview() {
+        if (std::exchange(mIsOpenReview, false)) ::Palvo::Base::Review::Open();
+    }
+
     void GoOnWithTutorial() {
         mView->mTextWz2Btns->mTopBtn->SetInteractable(false);
         Lesson::StepNext();
@@ -144,13 +131,14 @@ class Scene : public Screen<Builder, View> {
     }
 
     void OnToTotalBonusBtnClick() {
+        AskForReview();
         auto bonus = New<TotalBonus::Builder>();
         bonus->mResultBuilder = mBuilder;
         bonus->ChangeSceneNoReturn();
     }
 
     void OnBack2PreviousScene() override {
-        mView->AskForReview();
+        AskForReview();
         if (IsPresentBox()) CloseWith({}, mBuilder->mBackSceneCb);
         else Gacha::LeaveResult(*mBuilder, bind(this, [this] { Screen::OnBack2PreviousScene(); }));
     }
@@ -177,6 +165,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     Ref<SSvGachaResult> mResult;
+    bool mIsOpenReview = false;
 };
 
 // ---- Looks
@@ -186,13 +175,16 @@ void View::Dress() {
     mSheetGo.node()->Fill();
     Node& sheet = window(node());
     sheet.SetParent(mSheetGo.node());
+
     Node& head = put(row(box(sheet)), mTitleTxt, mTwitterIconPi);
     room(head, {.width = 660, .height = 68, .growX = 1});
     room(*mTitleTxt.node(), {.width = 300, .height = 68, .growX = 1});
     shout(mTitleTxt, 52);
     sized(mTwitterIconPi, 150, 64);
+
     put(sheet, mCardsGo, mBonusBaseGo, mTextWz2Btns);
     room(put(*mCardsGo.node(), mCard), {.width = 678, .height = 700, .minWidth = 678, .minHeight = 700});
+
     room(put(row(plate(*mBonusBaseGo.node(), kRaised), {.x = 16, .y = 8}, kGap), mBonusTxt, mBonusIcon),
         {.width = 660, .height = 112, .growX = 1});
     say(mBonusTxt, 26, kGold);

@@ -111,20 +111,24 @@ void TextWz2Btns::Dress() {
 void ResultCard::Dress() {
     room(node(), {.width = 240, .height = 320, .minHeight = 320, .growX = 0, .growY = 0});
     for (Node* card : {mDetailShield.node(), mManagerShield.node()}) card->Fill();
+
     // Bands as wide as the card. Only medals lie across the face, which is dimmed then.
     auto spread = [](const engine::ElementBase& band, float height, float above) {
         pin(*band.node(), {.5f, height}, {1, 30}).SetAnchorMin({0, height});
         band.node()->SetAnchorMax({1, height});
         band.node()->SetAnchoredPosition({0, above});
     };
+
     spread(mDupBonus, .5f, 0);
     spread(mManagerEffect, 1, 8);
     spread(mSpFrameTxt, 0, -8);
+
     say(mDupBonus, 26);
     say(mManagerEffect, 22);
     say(mSpFrameTxt, 22);
     mManagerEffect->SetPlate(kBoost);
     mSpFrameTxt->SetPlate(kBonus);
+
     for (auto& part : node().children()) part->SetActive(false);
 }
 

@@ -62,6 +62,7 @@ void DeskParts::Draw(engine::DrawList& list) const {
     float bright = std::min(time / .6f, 1.f);
     Vec2 middle = node().rect().center();
     list.fill(node().rect(), faded(kNight, bright * .3f * float(mExpectation - 1)));  // the light shows better in the dark
+
     float reach = std::hypot(node().rect().width, node().rect().height);
     auto shine = [&](Color color, int count, float turn) {
         LightRays{.color = color, .count = count, .turn = turn, .reach = reach, .from = 280, .rim = .33f, .adds = true}.Draw(
@@ -69,6 +70,7 @@ void DeskParts::Draw(engine::DrawList& list) const {
     };
     if (mExpectation >= 2) shine(faded(mLight, bright * .5f), 14, time * .15f);
     if (mExpectation >= 3) shine(faded(kGold, bright * .45f), 9, time * -.22f);
+
     for (int i = 0; mExpectation >= 3 && i < kSparkles; ++i) {
         float share = std::fmod(time * .35f + scatter(i, 0), 1.f);
         float size = 14 + 26 * scatter(i, 1);
@@ -76,6 +78,7 @@ void DeskParts::Draw(engine::DrawList& list) const {
         list.icon(
             "star", {at.x - size / 2, at.y - size / 2, size, size}, faded(kCream, bright * std::sin(share * kFullTurn / 2)));
     }
+
     for (int i = 0; auto& prop : kProps) {
         float share = std::clamp((time - float(i++) * kApart) / kArrival, 0.f, 1.f);
         float half = prop.size / 2;

@@ -58,6 +58,7 @@ Routine GachaStageSequence::Flow(Result rslt, Skit skit, Callback<> flowEndCb, b
         mPerformFlow = StartRoutine(ProcessPerform(rslt, skit, kits));
         co_await until([this] { return !mPerformFlow; });
     }
+
     mIsRevealOpen = false;
     StepFlow::Blocker blocker;
     if (gachaTopDirect) {
@@ -66,6 +67,7 @@ Routine GachaStageSequence::Flow(Result rslt, Skit skit, Callback<> flowEndCb, b
     } else {
         co_await seconds(kPause);
     }
+
     flowEndCb();
     node().Destroy();
 }
@@ -86,6 +88,7 @@ void GachaStageSequence::OpenReveal() {
 Routine GachaStageSequence::ProcessPerform(Result rslt, Skit skit, UniformSettingGroup kits) {
     OpenReveal();
     co_await until([this] { return mIsRevealOpen; });
+
     for (int i = 0; i < rslt->result_list.size(); ++i) {
         auto player = Gacha::PlayerOf(*rslt->result_list[i]);
         if (!player) continue;
@@ -97,6 +100,7 @@ Routine GachaStageSequence::ProcessPerform(Result rslt, Skit skit, UniformSettin
         co_await mPremiumScout->Reveal();
         if (!mPremiumScout) co_return;
     }
+
     StopBinderSound();
     Bgm::Play(AbName::BGM::MainFromClubHouse());
     co_await mPremiumScout->WhiteFlash();

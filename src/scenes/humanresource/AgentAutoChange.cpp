@@ -47,17 +47,20 @@ void View::Dress() {
     using namespace engine::kit;
     Node& sheet = put(window(node()), mTitleTxt);
     say(mTitleTxt, 38);
+
     Node& pair = row(box(sheet), {}, 24);
     auto side = [&](auto& caption, auto& agent, Color color) {
         put(column(box(pair)), caption, agent);
         say(caption, 26, color);
         sized(agent, 210, 284);
     };
+
     side(mBeforeTxt, mOldAgent, kSoft);
     Node& arrow = box(pair);
     paint(arrow, kWhite, {.fill = kNothing, .icon = "arrow-right", .iconShare = .9f, .iconColor = kGold});
     room(arrow, {.width = 64, .height = 64});
     side(mAfterTxt, mNewAgent, kGold);
+
     put(sheet, mInformationTxt, mCloseBtn);
     mInformationTxt->SetStyle(text(26, kWhite, kCenter));
     room(*mCloseBtn.node(), {.width = 300, .height = kControl, .growX = 1});

@@ -19,33 +19,37 @@ void AgreementView::ShowTerms(const String& name, const String& price, int cost)
 }
 
 void AgreementView::ShowSalary(int salary) {
-    mSalaryText.node()->parent()->SetActive(true);
+    mSalary->SetActive(true);
     mSalaryText->SetText(Staff::CoinTag() + LocalizedNumberFormat(salary));
     mCautionText->SetActive(true);
 }
 
 // ---- Looks
 
-void AgreementView::DressAround(const engine::ElementBase& shield) {
+void AgreementView::DressAround(const engine::ElementBase& card) {
     Node& sheet = put(window(node()), mNameText);
     shout(mNameText, 44);
-    Node& terms = put(row(box(sheet), {.left = 10}, 24), shield);
-    sized(shield, 230, 310);
+
+    Node& terms = put(row(box(sheet), {.left = 10}, 24), card);
+    sized(card, 230, 310);
+
     Node& lines = column(box(terms), {}, 10, kCenter);
     room(lines, {.width = 380, .growX = 1});
-    auto line = [&](auto& caption, auto& value, float size) {
-        put(plate(column(box(lines), {.x = 18, .y = 8}, 0), kRaised), caption, value);
+    auto line = [&](Node& ground, auto& caption, auto& value, float size) {
+        put(plate(column(ground, {.x = 18, .y = 8}, 0), kRaised), caption, value);
         say(caption, 22, kSoft, kLeft, false);
         say(value, size, kWhite, kRight);
     };
-    line(mCostTitle, mCostText, 44);
-    line(mSalaryTitle, mSalaryText, 32);
-    line(mPosMoneyTitle, mPosMoneyText, 32);
+    line(box(lines), mCostTitle, mCostText, 44);
+    put(lines, mSalary);
+    line(*mSalary, mSalaryTitle, mSalaryText, 32);
+    line(box(lines), mPosMoneyTitle, mPosMoneyText, 32);
+
     put(sheet, mCautionText, mScoutBtn);
     mCautionText->SetStyle(text(22, kSoft, kCenter));
     put(row(box(sheet)), mBkBtn, mDetailBtn);
     for (auto* button : {&mScoutBtn, &mBkBtn, &mDetailBtn}) room(*button->node(), {.width = 300, .height = kControl, .growX = 1});
-    mSalaryText.node()->parent()->SetActive(false);
+    hide(mSalary);
     hide(mCautionText);
 }
 

@@ -5,13 +5,14 @@
 
 namespace Palvo::Scenes {
 
-// The window that asks before somebody is signed. A view adds his card, and dresses itself around that.
+// The window that asks before somebody is signed. A view adds his card, and lays itself out around it.
 struct AgreementView : DaskExtensions::ViewBase, OwnLook {
     ELEMENT(Label, mNameText);
-    ELEMENT(Label, mPosMoneyTitle, text("scout_player_pos_money"));
+    ELEMENT(Label, mPosMoneyTitle, text("scout_player_pos_money"));  // what the club possesses
     ELEMENT(Label, mPosMoneyText);
     ELEMENT(Label, mCostTitle, text("scout_player_money"));
     ELEMENT(Label, mCostText);
+    ELEMENT(Node, mSalary);  // only some are paid one
     ELEMENT(Label, mSalaryTitle, text("scout_player_salary"));
     ELEMENT(Label, mSalaryText);
     ELEMENT(Label, mCautionText, text("scout_player_caution"));
@@ -23,7 +24,7 @@ struct AgreementView : DaskExtensions::ViewBase, OwnLook {
     void ShowSalary(int salary);
 
 protected:
-    void DressAround(const engine::ElementBase& shield);
+    void DressAround(const engine::ElementBase& card);
 };
 
 }  // namespace Palvo::Scenes

@@ -295,7 +295,8 @@ class Scene : public Screen<Builder, View> {
     ManagerDetailShield::DisplayMode mManagerDispMode = ManagerDetailShield::Face;
     ManagerDetailShield::DisplayMode mAssistantDispMode = ManagerDetailShield::AssistantCoach;
     Handle<Util::UI::Pointer> mBackPointer;
-    bool SetGuide = false, mHasChosen = false;
+    bool SetGuide = false;
+    bool mHasChosen = false;
 };
 
 SCREEN("Prefabs/Organization/organization_manager_change", .menu = false)

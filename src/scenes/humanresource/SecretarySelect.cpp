@@ -163,7 +163,8 @@ class Scene : public Screen<Builder, View> {
     Array<Ref<SSvSecretary>> mList;
     SecretaryStage::Charas mCharas;
     std::minstd_rand mDice{std::random_device()()};
-    int mSelectedNum = 0, mCurSecretaryNum = 0;  // who is in office, who stands in front
+    int mSelectedNum = 0;      // who is in office
+    int mCurSecretaryNum = 0;  // who stands in front
 };
 
 // ---- Looks
@@ -177,6 +178,7 @@ void SecretaryProfile::Dress() {
     say(mNew, 22);
     mNew->SetPlate(kBad);
     face(mInfoBtn, "question", 60);
+
     Node& facts = row(box(node()), {}, 8);
     for (int i = 0; i < mValues.size(); ++i) {
         room(put(plate(column(box(facts), {.x = 6, .y = 6}, 0), kPanel, 10), mCaptions[i], mValues[i]),
@@ -184,6 +186,7 @@ void SecretaryProfile::Dress() {
         say(mCaptions[i], 19, kFaint, kCenter, false);
         say(mValues[i], 24, kInk);
     }
+
     put(column(box(node()), {}, 2), mAbilityLabel, mAbilityTxt);
     say(mAbilityLabel, 22, kSpecial, kLeft);
     mAbilityTxt->SetStyle(text(25, kInk, TextAlign::UpperLeft));

@@ -176,7 +176,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(LVSet[4], mLvSets);
     ELEMENT(Node, mRarityUp);
     ELEMENT(PlayerDetailShield, mIconBefore, in(mRarityUp), span(.4f));
-    ELEMENT(Image, mArrow, in(mRarityUp), icon("angle-double-right"), span(.2f), tall(60));
+    ELEMENT(Image, mArrow, in(mRarityUp), span(.2f), tall(60));
     ELEMENT(PlayerDetailShield, mIconAfter, in(mRarityUp), span(.4f));
     ELEMENT(Button, mCloseBtn, text("common_close"));
 };
@@ -202,6 +202,7 @@ class Scene : public Screen<Builder, View> {
         if (mView->mRarityUp->active()) {
             ShowCard(*mView->mIconBefore, mission.rarity_before);
             ShowCard(*mView->mIconAfter, mission.rarity_after);
+            Shared::Change::PaintArrow(*mView->mArrow.node());
         }
 
         mView->mCloseBtn->onClick = bind(this, &Scene::Close);

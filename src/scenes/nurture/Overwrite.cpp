@@ -1,5 +1,6 @@
 // What the trainee has learnt finds no free slot: it takes the place of something else, or is given up.
 #include "api/MasterPlayer.h"
+#include "engine/ui/Kit.h"
 #include "model/ext/Lookups.h"
 #include "model/ext/StarChallenge.h"
 #include "model/open/Dialog.h"
@@ -172,7 +173,7 @@ struct SkillBord : Component {
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTextOverwrite, heading);
     ELEMENT(SkillBord, mBordBase);
-    ELEMENT(Image, mArrow, icon("angle-double-down"), span(1), tall(48));
+    ELEMENT(Image, mArrow, span(1), tall(56));
     ELEMENT(SkillBord, mBordOverwrite);
     ELEMENT(Label, mConfirmText);
     ELEMENT(Button, mPositiveBtn, text("common_ok"));
@@ -185,10 +186,14 @@ class Scene : public Screen<Builder, View> {
         String kind = GetLearnName(mBuilder->mSelect);
         mView->mTextOverwrite->SetText(T(
             isFree ? "event_starchallenge_special_confirm_title_learn" : "event_starchallenge_special_confirm_title_overwrite"));
+
         mView->mBordBase->Show(T("event_starchallenge_special_confirm_base", kind), mBuilder->mSelect, false);
         mView->mBordOverwrite->Show(
             T(isFree ? "event_starchallenge_special_confirm_target_slot" : "event_starchallenge_special_confirm_overwrite", kind),
             mBuilder->mOverwrite, isFree);
+        engine::kit::paint(
+            *mView->mArrow.node(), palette::kNothing, {.icon = "angle-double-down", .iconShare = 1, .iconColor = palette::kGold});
+
         mView->mConfirmText->SetText(
             T(isFree ? "event_starchallenge_special_confirm_text_learn" : "event_starchallenge_special_confirm_text_overwrite",
                 kind));

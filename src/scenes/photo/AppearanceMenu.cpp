@@ -251,19 +251,23 @@ void View::Dress() {
     using namespace engine::kit;
     veil(node());
     Node& all = page(node());
+
     Node& steps = row(box(all), {}, 6);
     room(steps, {.width = 300, .height = 76, .growX = 1, .growY = 0});
     for (auto& step : mSeqBtns) {
         put(steps, step);
         room(*step.node(), {.width = 60, .height = 76, .minWidth = 60, .minHeight = 76, .growX = 1});
     }
+
     put(all, mChara, mCountryObj, mAppearanceView, mAppearanceProfile, mAppearanceComfirm, mSpace);
     room(*mChara.node(), {.width = 300, .height = 200, .growX = 1, .growY = 1});
     room(put(*mCountryObj.node(), mSelectFlag), {.width = 300, .height = 340, .growX = 1, .growY = 1});
     pin(*mSelectFlag.node(), {.5f, .5f}, {510, 340});
+
     for (Node* panel : {mAppearanceView.node(), mAppearanceProfile.node(), mAppearanceComfirm.node()})
         room(*panel, {.width = 300, .growX = 1, .growY = 0});
     room(*mSpace.node(), {.width = 300, .height = 0, .growX = 1, .growY = 1});
+
     room(put(row(box(all), {}, kGap), mBackBtn, mNextBtn), {.width = 300, .height = kControl, .growX = 1, .growY = 0});
     sized(mBackBtn, 220, kControl);
     room(*mNextBtn.node(), {.width = 220, .height = kControl, .growX = 1});

@@ -48,6 +48,7 @@ void AppearanceComfirm::Show(const SSvPlayerDetail& player) {
 
 void AppearanceProfile::Dress() {
     column(card(node()), {.top = 20, .bottom = 24, .x = 24}, 10);
+
     auto addLine = [&](const engine::ElementBase& caption, const engine::ElementBase& button, const auto& wide,
                        const auto&... before) {
         room(put(row(box(node())), caption), {.width = 300, .height = 40, .growX = 1});
@@ -57,6 +58,7 @@ void AppearanceProfile::Dress() {
         room(*wide.node(), {.width = 200, .height = kControl, .growX = 1});
         sized(button, 170, 72);
     };
+
     addLine(mTextName, mBtnChangeName, mInputFieldName);
     addLine(mTextShortName, mBtnChangeShortName, mInputFieldShortName);
     addLine(mTextNationalityName, mBtnChangeNationalityName, mNationText, mNationalFlag);

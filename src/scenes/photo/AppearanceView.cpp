@@ -105,6 +105,7 @@ Array<AppearanceView::Choice> AppearanceView::Choices() const {
     auto addParts = [&](const Model::Parts& parts, String (*pictureOf)(int)) {
         for (auto& part : parts) all.add({part->parts_id, part->name, pictureOf(part->parts_id)});
     };
+
     switch (mState) {
         case Skin: addColors(ColorDef::SkinCount, ColorDef::GetSkinColor); break;
         case SexAndHair: addParts(Model::HairList(mBody), AbName::Rorizirodi::HairStyle); break;
@@ -134,6 +135,7 @@ void AppearanceView::Fill(int chosen) {
     auto choices = Choices();
     int index = choices.map([](auto& choice) { return choice.id; }).indexOf(chosen);
     if (index < 0 && !choices.empty() && choices[0].picture) index = 0;
+
     mMarked = -1;
     mSelectedItemText->SetText("");
     mList.Show(choices,
@@ -147,6 +149,7 @@ void AppearanceView::Fill(int chosen) {
                 cell.mIcon->mOnClick = bind(this, [this, choice] { Choose(choice); });
             }),
         std::max(index, 0));
+
     if (index >= 0) Choose(choices[index]);
 }
 
@@ -178,10 +181,12 @@ void AppearanceView::Dress() {
     say(mSelectedItemText, 28, kGold, kRight);
     room(*mTitleText.node(), {.width = 300, .height = 44, .growX = 1});
     room(*mSelectedItemText.node(), {.width = 200, .height = 44, .growX = 1});
+
     put(row(box(node(), "Switches")), mSwitch, mResetButton);
     room(*mSwitch.node()->parent(), {.width = 300, .height = 66, .growX = 1});
     room(*mSwitch.node(), {.width = 300, .height = 66, .growX = 1});
     sized(mResetButton, 170, 66);
+
     Node& panel = put(box(node(), "Panel"), mList, mSliderView);
     room(panel, {.width = 300, .height = kListHeight, .minWidth = 0, .minHeight = kListHeight / 2, .growX = 1, .growY = 1});
     mList.node()->Fill();

@@ -281,19 +281,23 @@ void View::Dress() {
     using namespace engine::kit;
     veil(node());
     Node& all = page(node());
+
     auto addHeading = [&](const auto& title, const auto& count) -> Node& {
         Node& line = put(titleLine(all, title, 32), count);
         say(count, 30, kGold, kRight);
         sized(count, 120, 50);
         return line;
     };
+
     addHeading(mEntryTitle, mEntryCount);
     room(put(row(plate(box(all)), {.x = 12, .y = 12}), mEntryPlayers[0], mEntryPlayers[1], mEntryPlayers[2]),
         {.width = 300, .height = 244, .growX = 1, .growY = 0});
+
     put(addHeading(mListTitle, mListCount), mSortBtn);
     sized(mSortBtn, 150, 68);
     put(all, mScroll);
     room(*mScroll.node(), {.width = 300, .height = 200, .growX = 1, .growY = 1});
+
     mContextMenu.node()->SetSiblingIndex(int(node().children().size()) - 1);
 }
 

@@ -83,14 +83,17 @@ void Viewfinder::OnFrame() {
         if (mDetector) PlayCamera();
         else SetState(State::NoModel);
     }
+
     if (mDetector && mIsPlaying && droppedPicture() != mPicture) {
         mSource = 0;
         PlayCamera();
     }
+
     if (mLooking && mLooking->isCompleted()) {
         auto seen = std::exchange(mLooking, std::nullopt)->result();
         if (mIsPlaying && !mWantsFrame) Take(seen);  // else it is of a camera that has been closed
     }
+
     // Not while time stands still: an unattended run waits there until the workers are idle.
     if (!mLooking && Clock::deltaTime() > 0 && std::exchange(mWantsFrame, false))
         mLooking = ThreadPool::Invoke(
@@ -121,11 +124,13 @@ Viewfinder::SharedLook Viewfinder::look(Webcam& camera, Detector& detector, bool
     auto& frame = seen->frame;
     seen->result = camera.read(frame);
     if (seen->result != Webcam::Result::Read) return seen;
+
     if (isStill) {
         frame = scaled(frame, kStillSide / float(std::max(frame.width, frame.height)));
         seen->faces = turnToFaces(frame, detector);
         return seen;
     }
+
     constexpr float kBy = 2;
     seen->faces = detector.detect(scaled(frame, 1 / kBy));
     for (auto& [box, marks] : seen->faces) {

@@ -1,17 +1,19 @@
 #pragma once
 
-#include "ui/CellParts2Steps.h"
+#include "widgets/Change.h"
 
 namespace Palvo::Scenes {
 
 // How much better a player gets: his score, and how well he masters his play style.
-struct ResultAbilityLearning : Component {
+struct ResultAbilityLearning : Component, OwnLook {
     struct Values {
         int score = 0, mastery = 0;
     };
-    void Set(const Values& before, const Values& after);
-    ELEMENT(CellParts2Steps, mScore);
-    ELEMENT(CellParts2Steps, mMastery);
+    void Set(const Values& before, const Values& after);  // what stays as it was is left out, but for the score
+    void Dress() override;
+
+    ELEMENT(Shared::Change, mScore);
+    ELEMENT(Shared::Change, mMastery);
 };
 
 }  // namespace Palvo::Scenes

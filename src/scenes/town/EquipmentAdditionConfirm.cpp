@@ -5,8 +5,8 @@
 #include "api/Prize.h"
 #include "model/Context.h"
 #include "shell/Achievement.h"
-#include "ui/CellParts2Steps.h"
 #include "widgets/Icons.h"
+#include "widgets/Price.h"
 
 namespace Palvo::Scenes::TownEquipmentAdditionComfirm {
 namespace {
@@ -17,10 +17,9 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mName, heading);
     ELEMENT(EquipmentIcon, mIcon, span(1), tall(150));
     ELEMENT(Label, mComfirm);
-    ELEMENT(CellParts2Steps, mCurrentMoney, span(.5f));
-    ELEMENT(CellParts2Steps, mNeedMoney, span(.5f));
     ELEMENT(Label, mTerm, note);
     ELEMENT(Toggle, mAutoSetToggle, text("eq_auto_set"), entry);
+    ELEMENT(Shared::Price, mPrice);
     ELEMENT(Button, mBtnOk, text("dialog_decide"));
     ELEMENT(Button, mBtnCancel, text("dialog_cancel"));
 };
@@ -33,8 +32,9 @@ class Scene : public Screen<Builder, View> {
         mView->mName->SetText(thing.name);
         mView->mIcon->UpdateContents(kind().icon(mBuilder->mId), "");
         mView->mComfirm->SetText(T(kind().questionKey));
-        mView->mCurrentMoney->UpdateView(T("common_coin"), LocalizedNumberFormat(Context::GetResourceInfo()->coin));
-        mView->mNeedMoney->UpdateView(T("eq_add_detail_setup_fee_ttl"), LocalizedNumberFormat(thing.coin));
+        int coins = Context::GetResourceInfo()->coin;
+        mView->mPrice->Set(Dialog::IconTag(Dialog::Resource::Coin) + " " + LocalizedNumberFormat(coins),
+            RedIfShort(LocalizedNumberFormat(thing.coin), thing.coin, coins));
         mView->mTerm->SetText(T("eq_add_term_comfirm", thing.life));
         mView->mAutoSetToggle->SetIsOnWithoutNotify(false);
         mView->mBtnCancel->onClick = bind(this, &Scene::Close);

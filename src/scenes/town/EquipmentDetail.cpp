@@ -83,7 +83,7 @@ class Scene : public Screen<Builder, View> {
         ComboInfo combo = FindComboWith(mBuilder->mType, mBuilder->mId);
         bool isActive = facility.comboIds.contains(combo.id);
         tab.mComboName->SetText(combo.id ? combo.name : T("eq_detail_no_combo"));
-        if (isActive) tab.mComboName->SetColor(palette::kBoostOnDark);
+        if (isActive) tab.mComboName->SetColor(palette::kBoost);
         tab.mComboInfo->SetText(combo.info);
         tab.mComboOccurring->SetActive(isActive);
         FillSlots(tab.mComboIcons, combo.members, bind(this, [&](EquipmentIcon& icon, int& id) {

@@ -2,6 +2,7 @@
 #include "scenes/town/FanServices.h"
 
 #include "widgets/CountDownTimer.h"
+#include "widgets/SmallControls.h"
 
 namespace Palvo::Scenes::FanServiceRunning {
 namespace {
@@ -16,7 +17,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Shared::CountDownTimer, mTimer, large, say(""), span(1));
     ELEMENT(Button, mBackBtn, text("common_back"), bottom, span(.5f));
     ELEMENT(Button, mDetailBtn, text("fan_service_execte_detail"), bottom, span(.5f));
-    ELEMENT(Button, mImmidiateBtn, text("fan_service_execte_immediate"), filled, bottom, span(1));
+    ELEMENT(Shared::PricedButton, mImmidiateBtn, text("fan_service_execte_immediate"), filled, bottom, span(1));
 };
 
 class Scene : public SteeringWindow<Builder, View> {
@@ -30,6 +31,8 @@ class Scene : public SteeringWindow<Builder, View> {
             int64_t(running().end_tm), {}, T("fan_service_execute_complate"), bind(this, &Scene::OnComplete));
         mView->mBackBtn->onClick = bind(this, &Scene::Close);
         mView->mDetailBtn->onClick = unbound([service] { OpenDetail(service); });
+        mView->mImmidiateBtn->SetPrice(
+            Dialog::IconTag(Dialog::Resource::CP) + " " + LocalizedNumberFormat4Cost(running().immediate_cp));
         mView->mImmidiateBtn->onClick = bind(this, &Scene::OnClickedImmidiate);
     }
 

@@ -50,11 +50,15 @@ void showTrainee(Button& button, const Ref<HttpRequest::SSvPlayerDetail>& player
         button.label()->node().SetParent(&both);
         pin(button.label()->node(), {.5f, .5f}, {1, 1});
         pin(box(both, "PlayerIcon"), {.2f, .5f}, {54, 72}).AddComponent<PlayerDetailShield>();
-        Node& chart = pin(box(both, "EvalRader"), {.69f, .5f}, {222, 188});
+
+        // The chart is so large that its own small number lies outside.
+        Node& paper = card(pin(box(both, "Paper"), {.69f, .5f}, {86, 72}));
+        paper.AddComponent<Mask>();
+        Node& chart = pin(box(paper, "EvalRader"), {.5f, .5f}, {222, 188});
         chart.AddComponent<EvalRader>();
-        chart.SetLocalScale({.38f, .38f, 1});
         chart.AddComponent<GroupAlpha>()->SetAlpha(.35f);
-        card(pin(box(both, "Paper"), {.69f, .5f}, {86, 72})).SetSiblingIndex(0);
+        chart.SetLocalScale({.58f, .58f, 1});
+
         TextStyle strength = text(26, kInk, kCenter, true);
         strength.bestFit = true;
         strength.wrap = false;

@@ -3,6 +3,7 @@
 #include "engine/Clock.h"
 #include "engine/DateTime.h"
 #include "engine/Files.h"
+#include "engine/ui/Kit.h"
 #include "model/open/Tools.h"
 #include "shell/scene/Screen.h"
 #include "shell/skit/MessagePanel.h"
@@ -23,10 +24,11 @@ constexpr float kPause = 1;  // to read a message
 
 struct Builder : Page<"HyphenationChecker"> {};
 
-struct View : DaskExtensions::ViewBase {
+struct View : DaskExtensions::ViewBase, OwnLook {
     ELEMENT(Label, mMsgText);
-    ELEMENT(Drama::MessagePanel, mDramaTxtBox, bottom, tall(280));  // only to measure with
+    ELEMENT(Drama::MessagePanel, mDramaTxtBox);  // as wide as in a story; nobody sees it, as it only measures
     ELEMENT(Button, mSkitBtn, say("行頭禁則サーチ"), filled);
+    void Dress() override;
 };
 
 class Scene : public Screen<Builder, View> {
@@ -88,6 +90,22 @@ class Scene : public Screen<Builder, View> {
     Array<String> mFindings{Array<String>(0)};
     String mLog = "ID, 禁則テキスト, 禁則タイプ\n";
 };
+
+// ---- Looks
+
+void View::Dress() {
+    using namespace engine::kit;
+    veil(node());
+    Node& sheet = page(node());
+    Node& messages = plate(box(sheet));
+    arrange<VerticalLayoutGroup>(messages, {.x = kMargin, .y = kMargin});
+    room(put(messages, mMsgText), {.growX = 1, .growY = 1});
+    mMsgText->SetStyle(text(26, kWhite, TextAlign::UpperLeft));
+    put(sheet, mSkitBtn);
+
+    dock(*mDramaTxtBox.node(), {.5f, 0}, {}, {710, 280});
+    mDramaTxtBox.node()->AddComponent<GroupAlpha>()->SetAlpha(0);
+}
 
 SCREEN("Debug/Tools/skit_text_checker", .top = Header::NoTop, .footer = false)
 

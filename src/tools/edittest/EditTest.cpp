@@ -73,7 +73,7 @@ using EditTest::Seq;
 template <class StepBuilder, class StepView>
 class StepScene : public Screen<StepBuilder, StepView> {
 protected:
-    Palvo::Base::PhotoVantu::Head& Head() const { return *this->mBuilder->mModel->mHead; }
+    Palvo::Base::PhotoVantu::Head& head() const { return *this->mBuilder->mModel->mHead; }
     void GoOn(Seq next) {
         this->CloseWith({}, unbound([model = this->mBuilder->mModel, next] { model->mOnNext(next); }));
     }
@@ -136,7 +136,7 @@ class Scene : public StepScene<Builder, CaptureView> {
     Routine Shoot() {
         StepFlow::Blocker blocker;
         auto marks = co_await mView->Quad->Shoot();
-        Head().SetDetection(mView->Quad->texture(), marks);
+        head().SetDetection(mView->Quad->texture(), marks);
         GoOn(Seq::Edit);
     }
 };
@@ -178,19 +178,19 @@ class Scene : public StepScene<Builder, EditView> {
 
         mView->HeadPos->Show(mBuilder->mModel->Body(), RorizIrodiChara::Face);
         for (int i = 0; i < mView->_dbgParams.size(); ++i)
-            if (Head().GetTexture())
-                mView->_dbgParams[i]->SetText(Format::text("{0}:{1:f3}", kMeasures[i], Head().GetFeatureValues()[size_t(i)]));
+            if (head().GetTexture())
+                mView->_dbgParams[i]->SetText(Format::text("{0}:{1:f3}", kMeasures[i], head().GetFeatureValues()[size_t(i)]));
 
         mView->_BaseToggle->SetBtns({"1", "2", "3", "4", "5", "6"},
             bind(this,
                 [this](int skin) {
                     mView->HeadPos->Change(&RorizIrodiChara::Setting::SkinColor, RorizIrodiModel::HeadSkinTypeToSkinColor(skin));
                 }),
-            Head().skinType());
+            head().skinType());
 
         mView->mSliders->Init(
             kMostTone, bind(this, [this](const Appearance::SkinSliderView::Tone& tone) { mView->HeadPos->SetTone(tone); }));
-        mView->mSliders->Set(Head().tone());
+        mView->mSliders->Set(head().tone());
 
         mView->btnBack->onClick = bind(this, [this] { GoOn(Seq::Photograph); });
         mView->btnDecide->onClick = bind(this, [this] { GoOn(Seq::Show); });
@@ -232,7 +232,7 @@ struct ShowView : DaskExtensions::ViewBase, OwnLook {
 };
 
 class Scene : public StepScene<Builder, ShowView> {
-    Node& Turned() const { return *mView->_body->m_AttachTransform(); }
+    Node& turned() const { return *mView->_body->m_AttachTransform(); }
 
     void Show() override {
         constexpr float kDegreesPerUnit = 360.f / 640, kMetresPerUnit = .1f;
@@ -242,12 +242,12 @@ class Scene : public StepScene<Builder, ShowView> {
         mView->btnToEdit->onClick = bind(this, [this] { GoOn(Seq::Edit); });
         Gestures::eventMove += bind(&*mView, [this](Finger finger) {
             mYaw += finger.deltaPosition.x * kDegreesPerUnit;
-            Turned().SetLocalEulerAngles({0, mYaw, 0});
+            turned().SetLocalEulerAngles({0, mYaw, 0});
         });
         for (auto* rest : {&Gestures::eventStartTwo, &Gestures::eventStopTwo})
-            *rest += bind(&*mView, [this](Finger, Finger, float, float) { _initPos = Turned().localPosition(); });
+            *rest += bind(&*mView, [this](Finger, Finger, float, float) { _initPos = turned().localPosition(); });
         Gestures::eventPinch += bind(&*mView, [this](Finger, Finger, float distance, float) {
-            Turned().SetLocalPosition(_initPos + Vec3(0, 0, distance * kMetresPerUnit));
+            turned().SetLocalPosition(_initPos + Vec3(0, 0, distance * kMetresPerUnit));
         });
     }
 
@@ -260,7 +260,7 @@ class Scene : public StepScene<Builder, ShowView> {
     void Save() {
         constexpr int kIconSize = 128;
         auto slot = Slot();
-        if (!slot || !Head().Save(*slot)) return;
+        if (!slot || !head().Save(*slot)) return;
         Icon::Save(*slot, *mView->_body->Shoot(kIconSize, kIconSize, RorizIrodiChara::Face));
         mView->imgIcon->SetTexture(Icon::Load(*slot));
     }
@@ -268,7 +268,7 @@ class Scene : public StepScene<Builder, ShowView> {
     void LoadHead() {
         auto slot = Slot();
         if (!slot) return;
-        Head().LoadForEdit(*slot);
+        head().LoadForEdit(*slot);
         mView->imgIcon->SetTexture(Icon::Load(*slot));
         mView->_body->Show(mBuilder->mModel->Body(), RorizIrodiChara::UpperBody);
     }

@@ -128,7 +128,7 @@ class Scene : public ViewerScene {
         actor.model->UpdateMotionDraw();
     }
 
-    String InfoText() const {
+    String infoText() const {
         String text = Format::text("[{0:D3}] {1} : FRAME[{2}] {3}", mPlaysetIdx,
             mScene.file == PLAYSET_SCENE_FILE_ID_NUM ? String("-") : GetPlaysetSceneFileIdString(mScene.file), int(mFrame),
             kResults[mResult]);
@@ -172,7 +172,7 @@ class Scene : public ViewerScene {
         FitGUI::Beside();
         if (auto motion = typedNumber("Motion")) ShowSingleMotion(*motion);
 
-        FitGUI::Label(InfoText());
+        FitGUI::Label(infoText());
     }
 
     Array<int> mPlaysets;

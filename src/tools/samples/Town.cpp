@@ -28,6 +28,7 @@ static Ref<Town::TownModel> townWithFans() {
     auto model = town();
     auto running = model->Data->exec_fan_service = New<Api::SSvFanServiceExec>();
     running->data = model->Data->disp_fan_service_list->nomal_list.first();
+    running->immediate_cp = 10;
     running->end_tm = double(Context::serverTm() + running->data->minutes * 60);
     return model;
 }
