@@ -189,14 +189,16 @@ Symbol symbolOfParameter(int type) {
     return {parameterIcon(type), kStrong[kColors[type < int(std::size(kColors)) ? type : 0]]};
 }
 
+// With a spout to drink from. The flash on its belly is a hole, because its corners run the other way round.
 Brush& bottle(Brush& b, float x, float y, float size) {
     auto at = [&](float side, float down) { return Vec2{x + side * size, y + down * size}; };
-    b.rect(x - .1f * size, y - .5f * size, .2f * size, .13f * size, .03f * size);  // the cap
-    return b.curve({at(-.12f, -.33f), at(-.04f, -.33f), at(.04f, -.33f), at(.12f, -.33f), at(.13f, -.22f), at(.25f, -.22f),
-        at(.25f, -.08f), at(.25f, .02f), at(.19f, .05f), at(.19f, .12f), at(.19f, .19f), at(.25f, .2f), at(.25f, .3f),
-        at(.25f, .5f), at(.24f, .5f), at(.12f, .5f), at(.04f, .5f), at(-.04f, .5f), at(-.12f, .5f), at(-.24f, .5f),
-        at(-.25f, .5f), at(-.25f, .3f), at(-.25f, .2f), at(-.19f, .19f), at(-.19f, .12f), at(-.19f, .05f), at(-.25f, .02f),
-        at(-.25f, -.08f), at(-.25f, -.22f), at(-.13f, -.22f), at(-.12f, -.33f)});
+    auto piece = [&](float top, float wide, float tall, float round) {
+        b.rect(x - wide / 2 * size, y + top * size, wide * size, tall * size, round * size);
+    };
+    piece(-.6f, .17f, .16f, .04f);
+    piece(-.46f, .4f, .15f, .05f);
+    piece(-.28f, .6f, .86f, .15f);
+    return b.polygon({at(.06f, -.13f), at(-.16f, .19f), at(-.01f, .19f), at(-.06f, .45f), at(.16f, .11f), at(.01f, .11f)});
 }
 
 }  // namespace
@@ -220,7 +222,7 @@ Symbol symbolOf(std::string_view name, Dice& dice) {
 }
 
 Brush& drawSymbol(Brush& b, std::string_view icon, float x, float y, float size) {
-    if (icon == "bottle") return bottle(b, x, y, size * 1.15f);
+    if (icon == "bottle") return bottle(b, x, y, size);
     if (icon != "coin") return b.icon(icon, x, y, size);
     b.circle(x, y, size * .5f);
     return b.icon("star-o", x, y, size * .62f);

@@ -135,8 +135,11 @@ void draw() {
 
     double start = Clock::realTime();
     bool isInSpace = paint();
+    if (isInSpace && Quality::current().software) {
+        Graphics::finish();  // here, since `present` also waits for the display
+        Quality::current().Follow(float(Clock::realTime() - start));
+    }
     Graphics::present();
-    if (isInSpace) Quality::current().Follow(float(Clock::realTime() - start));
 }
 
 void connect(Vec2 pixels) {

@@ -13,13 +13,13 @@ class Loader;
 class BackgroundDownload : public RORUR::Common::Singleton<BackgroundDownload> {
 public:
     static constexpr int kForEver = -1;
-    // What could not be had is tried again a while later, so many times. Then `completed` hears whether all is there.
+    // Files that could not be had are tried again a while later, up to `retries` times. `completed` then gets whether all are there.
     static void RequestDownload(const Array<String>& names, const Callback<bool>& completed, int retries);
     static void DisposeInstanceIfExist();
 
     static bool IsDownloading();
     static bool IsSuccess();      // nothing is missing after the last attempt
-    static float LoadProgress();  // of the attempt that is under way, 0 to 1
+    static float LoadProgress();  // how much of the present attempt is done, 0 to 1
 
 private:
     Routine Download(Array<String> names, Callback<bool> completed, int retries);
@@ -31,5 +31,5 @@ private:
 // What the first match of the tutorial needs, fetched while the player is still on his way there.
 struct FirstDownloadController {
     static void StartFirstDownload();
-    static bool IsSoundDownloadFinish();  // or nobody fetches them any more
+    static bool IsSoundDownloadFinish();  // also true when nobody fetches them any more
 };

@@ -65,6 +65,7 @@ void ApplyOptions() {
 static void makeManagers() {
     Node* managers = Node::Create("Managers", nullptr, false);
     managers->AddComponent<DontDestroy>();
+
     managers->AddComponent<Base::AppSettings::Manager>();
     managers->AddComponent<Base::Localize::Manager>();
     managers->AddComponent<Option::Manager>();
@@ -80,6 +81,7 @@ static void makeManagers() {
     managers->AddComponent<RORUR::Ab::Manager>();
     managers->AddComponent<RORUR::Scene::BackKey>();
     managers->AddComponent<RORUR::Scene::Manager>();
+
     managers->SetActive(true);
 }
 

@@ -7,8 +7,8 @@
 
 namespace Palvo::Context {
 
-// True for a reply that succeeded. A negative code restarts the game at the server selection; a refusal goes home, when
-// the caller leaves that to us.
+// True for the code of a reply that succeeded. A negative code restarts the game at the server selection. After a refusal the
+// game goes home, unless the caller handles refusals himself.
 bool ValidateNetworkError(int code, bool handling_logic = false);
 bool ValidateNetworkErrorWithErrorHandle(
     int code, const std::function<void()>& onError, const std::function<void(int)>& onLogicError);

@@ -14,15 +14,16 @@ struct SSvSkitInfo;
 
 inline namespace SSvExt {
 
-void RequestingGuideIsViewed(const Ref<SSvGameGuide>& guide);  // tells the server
+void RequestingGuideIsViewed(const Ref<SSvGameGuide>& guide);  // tells the server that it has been seen
 
 }  // namespace SSvExt
 }  // namespace Palvo::HttpRequest
 
 namespace Palvo {
 
-// Explains a screen to who sees it for the first time: `mView->StartRoutine(PlayGuide(reply->guide))`. None plays nothing.
-// Its script may ask the screen for something. The server hears that it was seen, if it wants to.
+// Explains a screen to somebody who sees it for the first time: `mView->StartRoutine(PlayGuide(reply->guide))`. Without a
+// guide nothing happens. What the guide asks the screen to show, `request` gets. The server is told that it has been seen, if
+// the guide says so.
 Routine PlayGuide(Ref<HttpRequest::SSvGameGuide> guide, Base::Drama::onRequest request = {}, int checkPanel = -1);
 
 // For a guide that asks its screen to show something: points at what `target` gives for the request's number.

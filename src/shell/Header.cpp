@@ -82,10 +82,12 @@ void Header::OnCreate() {
     for (auto* bar : node().GetComponentsInChildren<ScreenBar>(true)) bar->SetActive(false);
     for (auto& tab : kTabs) mTabBtns[tab.tab]->onClick = unbound([to = tab.tab] { Navigation::GoTo(to); });
     node().AddComponent<MenuSwitch>()->Guard(*footer());
+
     TextStyle calendar = mCalendarTxt->style();
     calendar.fitWidth = calendar.useMinRatio = true;  // months have long names
     mCalendarTxt->SetStyle(calendar);
     mSpaceObj->GetOrAddComponent<LayoutElement>()->SetFlexible({float(std::size(kTabs)), -1});
+
     mCpPlusBtn->onClick = [] {
         if (isCpSold()) Navigation::GoTo("CpShop");
     };
@@ -99,6 +101,7 @@ void Header::OnCreate() {
     mTicketInfoBtn->onClick = [] {
         if (!Webview::ShowHelp(kTicketHelp)) Webview::Show(Base::ConstUrl::s_HELP_URL);
     };
+
     Context::onResourcesChanged += bind(this, &Header::UpdateView);
     Context::onBadgesChanged += bind(this, &Header::UpdateAllFooterBadges);
 }
@@ -109,8 +112,10 @@ void Header::Register(const Bars& bars) {
     if (bars.tab != None) mCurrFacilities = bars.tab;
     bool hasClub = bars.top == EmblemWzHeader || bars.top == EmblemOnly;
     bool hasFooter = bars.footer || bars.back;
+
     int mode = int(GameMode::Current());
     float delay = std::exchange(mMode, mode) == mode ? 0 : kModePause;
+
     const std::pair<Node*, bool> all[] = {
         {mHeaderBaseGo, hasClub},
         {mStarHeaderBaseGo, bars.top == StarChallenge},
@@ -121,12 +126,15 @@ void Header::Register(const Bars& bars) {
         bar->GetComponent<Image>()->SetColor(kModes[mode].bars);
         slide(*bar, isShown, delay);
     }
+
     engine::kit::colorVeils(kModes[mode].pages);
     if (bars.top == EmblemOnly) mHeaderBaseGo->GetComponent<Image>()->SetColor({0, 0, 0, 0});
+
     mPlayerListBtn->SetInteractable(bars.players);
     mBkBtn->SetActive(bool(bars.back));
     mBkBtn->onClick = bars.back;
     SetInteractable(true);
+
     if (hasFooter) UpdateTabs();
     if (hasClub) UpdateClubInfo();
     UpdateView();
@@ -155,6 +163,7 @@ void Header::UpdateTabs() {
     }
     if (!mBars.menu) mTabBtns[Menu]->SetInteractable(false);
     UpdateAllFooterBadges();
+
     footer()->SetSizeDelta({0, mBars.footer ? kFooter : kFooter - kLowered});
     footer()->GetComponent<ScreenBar>()->Adjust();  // the page above it has more or less room now
     mBkBtn->label()->SetActive(mBars.footer);

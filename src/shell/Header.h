@@ -26,7 +26,7 @@ public:
     ELEMENT(Node, mStarHeaderBaseGo, top);
     ELEMENT(Label, mPointTxt, in(mStarHeaderBaseGo));
     ELEMENT(Label, mDaysTxt, in(mStarHeaderBaseGo));
-    ELEMENT(Button, mPlayerBtn, in(mStarHeaderBaseGo));  // the one that is nurtured
+    ELEMENT(Button, mPlayerBtn, in(mStarHeaderBaseGo));  // shows the trainee
     ELEMENT(Button, mPlayerListBtn, in(mStarHeaderBaseGo));
     ELEMENT(Palvo::Scenes::Shared::StaminaGauge, mStarStaminaGauge, in(mStarHeaderBaseGo), say(""));
 
@@ -35,16 +35,16 @@ public:
     ELEMENT(Button, mTicketInfoBtn, text("header_friend_ticket_info"), in(mRoomHeaderBaseGo));
 
     ELEMENT(Button, mBkBtn, text("common_back"), bottom);
-    ELEMENT(Node, mSpaceObj, bottom);  // of the facilities while they are hidden
+    ELEMENT(Node, mSpaceObj, bottom);  // takes the room of the facilities while they are hidden
     ELEMENT_KEYS(BtmTab, Facilities, mTabBtns, Home, HumanAffair, TeamFormation, Scout, Shop, Menu);
     static constexpr Facilities None = Facilities(-1);
 
     struct Bars {
         Top top = EmblemWzHeader;
-        bool footer = true;     // the facilities
-        Facilities tab = None;  // to mark; none leaves the mark where it is
-        bool menu = true;       // can be opened
-        bool players = false;   // of the star challenge can be looked at
+        bool footer = true;     // the facilities are shown
+        Facilities tab = None;  // the facility that is marked; None leaves the mark where it is
+        bool menu = true;       // the global menu can be opened
+        bool players = false;   // the players of the star challenge can be looked at
         bool tabs = true;       // false: the facilities are seen but switched off
         Callback<> back;        // none: no way back
     };
@@ -54,11 +54,12 @@ public:
     void Register(const Bars& bars);       // by a view that comes in, or comes back
     void UnregisterViewAndRemoveBkBtnCb();
     void Hide();
-    void SetInteractable(bool interactable);  // of all it has
+    void SetInteractable(bool interactable);  // of all its buttons
     void UpdateClubInfo();
-    // Until the next screen.
+    // Shows another team's emblem in place of the club's, until the next screen.
     void SetOpponentEmblem(int emblemId, int teamColor1Id, int teamColor2Id, int teamGrade, bool isNationalFlag = false);
-    void SetRecovery(const Callback<>& recovery);  // what stamina's plus leads to, on later screens too: bind it to no scene
+    // What the plus beside the energy leads to. It holds on later screens too, so bind it to no scene.
+    void SetRecovery(const Callback<>& recovery);
     // Counts coins, CP and points from what was shown to what the change makes of them.
     void Count(const Callback<>& change, const Callback<>& done);
 
@@ -71,7 +72,7 @@ private:
         int coin = 0, cp = 0, point = 0;
         bool operator==(const Amounts&) const = default;
     };
-    static Amounts amounts();  // that the player has
+    static Amounts amounts();  // what the player has now
     static bool isCpSold();
     Node* footer() const;
     void UpdateTabs();
@@ -85,7 +86,7 @@ private:
 
     Bars mBars;
     Facilities mCurrFacilities = Home;
-    int mMode = 0;  // that the bars look like
+    int mMode = 0;  // the career whose colours the bars have
     Amounts mShown, mFrom;
     float mCounted = -1;  // seconds, while it counts
     int mCountSound = -1;

@@ -7,8 +7,8 @@ class Slider;
 // How far a match has been loaded.
 class LoadBar : public Component {
 public:
-    // What it follows: the files of the screen, those fetched in the background, or steps, each filled by the files of the
-    // screen. For the first match of the tutorial, the background comes first.
+    // What the bar follows: the screen's own files, those fetched in the background, or several steps with files of their own.
+    // For the first match of the tutorial, what is fetched in the background comes first.
     enum class MODE { RORUR, BACKGROUND_DL, RORUR_MULTI_STEPS, TUTORIAL_MATCH };
 
     static void ShowDownloadBar(MODE mode, int steps = 0);

@@ -10,16 +10,16 @@ struct SSvShopCpPossession;
 }
 }  // namespace Palvo::HttpRequest
 
-// The player's money, as the header shows it. At once, it is `Context::SetResourceInfo`.
+// Counts the player's money up or down in the header. `Context::SetResourceInfo` changes it without counting.
 namespace Palvo::Util::Resource {
 
-// For later: the header goes on showing what was there.
+// Keeps new amounts for the next PlayResourceAnim. Until then the header shows the old ones.
 void ReadyResourceAnim(const Ref<HttpRequest::SSvResourceInfo>& info);
 void PlayResourceAnim(const Callback<>& done = {});
 void PlayResourceAnim(const Ref<HttpRequest::SSvResourceInfo>& info, const Callback<>& done = {});
 Routine CountMoney(Ref<HttpRequest::SSvResourceInfo> info);  // the same, and nobody can tap meanwhile
-void AddCoinAnim(int coin);                                  // to what the player has
-void PlayPointAnim(int point, const Callback<>& done = {});  // of the star challenge
+void AddCoinAnim(int coin);                                  // adds coins to what the player has
+void PlayPointAnim(int point, const Callback<>& done = {});  // the points of the star challenge
 void PlayCPAnim(const Ref<HttpRequest::Shop::SSvShopCpPossession>& possession);
 
 }  // namespace Palvo::Util::Resource

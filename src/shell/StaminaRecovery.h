@@ -8,7 +8,7 @@ struct SSvScheEnRecoveryInfo;
 
 namespace Palvo::Scenes::Shared {
 
-// Offers the player more energy for the schedule, by what he owns or for paid currency. The offer is kept up to date.
+// Offers the player more energy for the schedule: for items that he owns, or for paid currency. The offer is kept up to date.
 void RecoverStamina(const Ref<HttpRequest::SSvScheEnRecoveryInfo>& offer, const Callback<>& recovered = {});
 
 // Asks whether one refill shall be bought for paid currency.

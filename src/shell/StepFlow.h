@@ -18,7 +18,7 @@ class Node;
 //   }
 namespace Palvo::StepFlow {
 
-// What the screen tells its script. A signal waits until the script does; several are one.
+// How a screen lets its script go on. A signal is kept until the script waits for one; several count as one.
 class Steps {
 public:
     void StepNext() { mIsDue = true; }
@@ -34,14 +34,14 @@ public:
     explicit Blocker(const String& group = "Tutorial");
     ~Blocker();
     Blocker(const Blocker&) = delete;
-    Routine WaitTap(float autoStepTime = 0);  // anywhere; with a time, no longer than that
+    Routine WaitTap(float autoStepTime = 0);  // for a tap anywhere; with a time, no longer than that
 
 private:
     std::shared_ptr<bool> mIsTapped = std::make_shared<bool>();
     Handle<Node> mFullScreenBtn;
 };
 
-// Both block the screen no longer than they take.
+// Nobody can tap anything else while these wait.
 Routine WaitTap(float autoStepTime = 0);
 Routine WaitByTimer(float time);
 

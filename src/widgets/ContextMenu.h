@@ -8,14 +8,14 @@ class LockableButton;
 
 namespace Palvo::Scenes::Shared {
 
-// What can be done with a card, beside it. It goes when a finger comes down anywhere else, or when the card moves.
+// The menu beside a card: what can be done with it. It goes when a finger comes down anywhere else, or when the card moves.
 class ContextMenu : public engine::Visual {
 public:
     struct Entry {
         String label;
         Callback<> click;
         bool isOpen = true;
-        String lock = "";  // why it isn't, for who taps it
+        String lock = "";  // why it isn't open, for a player who taps it
     };
     void Show(Node& target, const Array<Entry>& entries, const Callback<>& closed = {});
     void Hide();
@@ -35,7 +35,7 @@ private:
     bool mIsOpened = false;
     Handle<Node> mTarget;
     Handle<Node> mDeaf;  // lies over the buttons while they fade in
-    Vec3 mFrom;          // where it was
+    Vec3 mFrom;          // where the target was when the menu opened
     Callback<> mClosed;
 };
 

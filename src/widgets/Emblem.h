@@ -8,11 +8,11 @@ struct SSvPvPCSDivisionInfo;
 
 namespace Palvo::Scenes::Shared {
 
-// Of a club, or the flag of a nation.
+// The emblem of a club, or the flag of a nation.
 class Emblem : public RawImage {
 public:
     void SetInfo(int emblemID, bool nationalFlag = false, bool isFramed = false);  // none for a negative id
-    void SetEnableDraw(bool isEnabled);                                            // or dimmed
+    void SetEnableDraw(bool isEnabled);                                            // false dims it
 
     void Draw(engine::DrawList& list) const override;
 
@@ -21,7 +21,7 @@ private:
     bool mIsFlag = false, mIsFramed = false;
 };
 
-// Of a competition.
+// The logo of a competition.
 class Logo : public RawImage {
 public:
     enum Type { Cup, League, SpNational, SpClub, SpLoser, ArenaDiv, TrovexEmblem, DEvazad, DEvazadCrowns, DEvazadZevaza };
@@ -29,7 +29,7 @@ public:
     void SetInfo(const Ref<HttpRequest::SSvPvPCSDivisionInfo>& division);
 };
 
-// Of a division of the arena or the championship, perhaps on a base: a plain one, or the division's own.
+// The badge of a division of the arena or the championship, perhaps on a base: a plain one, or the division's own.
 class ArenaDivisionIcon : public RawImage {
 public:
     void LoadAsync(int divisionId, bool showBase = false);  // none for a negative id
@@ -44,7 +44,7 @@ private:
     bool mHasPlainBase = false, mHasSpecialBase = false;
 };
 
-// Of a ticket, beside its count. It is empty for one without such a picture.
+// The small picture of a ticket beside its count. It is empty for a ticket that has none.
 class TicketSmallIcon : public RawImage {
 public:
     void SetInfo(int ticketID);

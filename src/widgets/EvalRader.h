@@ -19,20 +19,20 @@ class EvalRader : public engine::Visual {
 public:
     enum GraphType : int { None, Normal, High };  // the scale of a team: the server's flag_graph_change
     static GraphType GetGraphType(int gradeScore);
-    Callback<> mOnClick;  // a frame tells that it has one
+    Callback<> mOnClick;  // with one, it has a frame
 
     void SetupPlayer(const Ref<HttpRequest::SSvPlayerDetail>& player);
     void SetupTeam(const EvaluateGraph& graph, int gradeScore, int graphType, bool isRedNumber = false);
     void SetupTeam(const EvaluateGraph& graph, int gradeScore) { SetupTeam(graph, gradeScore, GetGraphType(gradeScore)); }
-    void Setup(const EvaluateGraph& graph, int gradeScore);             // of a player
+    void Setup(const EvaluateGraph& graph, int gradeScore);             // a player without his record
     void SetupGachaPlayer(const EvaluateGraph& graph, int gradeScore);  // the same, but the chart grows
-    // As it will be, with a mark on each axis for better, equal or worse.
+    // Shows how it will be, with a mark on each axis: better, equal or worse.
     void Comparison(const EvaluateGraph& after, int gradeScore);
     void EndComparison();
     const EvaluateGraph& evalGraph() const { return mGraph; }
     int gradeScore() const { return mScore; }
     GraphType graphType() const { return mGraphType; }
-    void SetEnableDraw(bool isEnabled);  // or dimmed
+    void SetEnableDraw(bool isEnabled);  // false dims it
 
     void OnCreate() override;
     void OnPointerClick(PointerEvent& event) override;

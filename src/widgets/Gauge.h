@@ -22,7 +22,7 @@ protected:
     ELEMENT(Slider, mGauge);
 };
 
-// One with marks on the way.
+// A gauge with marks on the way.
 class CheckPointGauge : public engine::Visual {
 public:
     // The text of a mark is the value, or the text of the key with it.

@@ -15,10 +15,10 @@ public:
     bool mTouchable = true;
 
     void Load(const String& picture);     // a file of the bundle host
-    void SetCaption(const String& text);  // none or "": without
+    void SetCaption(const String& text);  // "" removes it
     void SetCaptionActive(bool shown);
-    void SetEnableDraw(bool enabled);         // or dimmed
-    void SetInteractable(bool interactable);  // or dimmed, and deaf to taps
+    void SetEnableDraw(bool enabled);         // false dims it
+    void SetInteractable(bool interactable);  // false dims it, and it takes no taps
     void SetLongPress(const Callback<>& longPress);
     void SetCursor(bool chosen) { mChosen = chosen; }
 

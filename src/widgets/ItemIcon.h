@@ -16,15 +16,15 @@ public:
         int mType = -1, mId = -1, mNum = 0;
         String mSpesialImage;                                     // instead of its own picture
         Ref<Palvo::HttpRequest::SSvPlayerDetailDisplay> mPlayer;  // of a prize that is a player
-        bool mEnoughNum = true;                                   // or the number is red
-        bool mInteractable = true;                                // or it is grey
+        bool mEnoughNum = true;                                   // false: the number is red, because there are too few
+        bool mInteractable = true;                                // false: it is grey
         bool mTouchable = true;
         NumFormatType mFormatType = NumFormatType::AutoPrefix;
         bool mIsPlaySe = false;  // a tap is heard
     };
     bool mIsShowDetail = true;
     Callback<bool&> mValidateBeforeShowDetail;  // may forbid it, by clearing its argument
-    int mSetLayer = 0;                          // of the window that tells of it
+    int mSetLayer = 0;                          // the layer of the window with its detail
 
     void UpdateContents(const UpdateArgument& shown);
     void UpdateContents(const Ref<Palvo::HttpRequest::SSvPrize>& prize, bool checksOwned = false,

@@ -23,7 +23,7 @@ class MultiIcon2 : public engine::Visual {
 public:
     struct Argument {
         Ref<HttpRequest::SSvPrize> mPrize;
-        Ref<HttpRequest::SSvPlayerDetailDisplay> mPlayer;  // of a prize that is one
+        Ref<HttpRequest::SSvPlayerDetailDisplay> mPlayer;  // the player, if the prize is one
         Ref<HttpRequest::SSvHeadcoach> mManager;           // without it, the coach of this id
         Ref<ClWearData> mWearData;                         // without it, any of its kind
         bool mIsHideNum = false, mIsTouchable = true;
@@ -35,7 +35,7 @@ public:
     void SetUp(const Argument& shown);
     void SetUp(const Ref<HttpRequest::SSvPrize>& prize) { SetUp(Argument{prize}); }
     void SetUp(const Ref<HttpRequest::SSvPrizeDialogCell>& cell, const Ref<ClWearData>& wear = {});
-    // Instead of its own; none leaves it its own.
+    // Replaces what a tap and a long press do; none leaves that as it is.
     void SetClickEvent(const Callback<>& onClick, const Callback<>& onLongPress = {});
 
     bool Framed() const override { return true; }

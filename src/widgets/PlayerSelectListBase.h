@@ -52,9 +52,9 @@ public:
 
     Callback<Card&, const Player&> mOnFill;      // what the screen has to say of a player, or does when he is tapped
     std::function<Menu(const Player&)> mMenuOf;  // none: he is only chosen
-    Callback<const Player&> mOnSelect;           // he has been chosen; none: nobody is any more
+    Callback<const Player&> mOnSelect;           // a player has been chosen; none: nobody is chosen any more
     Callback<> mOnSorted;                        // the user has sorted or filtered them
-    Callback<int> mOnSwitched;                   // he wants their cards to show something else: a DisplayMode
+    Callback<int> mOnSwitched;                   // the user wants the cards to show something else: a DisplayMode
     Array<int> mDispModes;                       // what cards can show, in turn
     // What they show once the user has sorted them anew: faces, what they are sorted by, or the same as before.
     enum class AfterSorting : uint8_t { Faces, SortTerm, Same };

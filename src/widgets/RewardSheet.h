@@ -11,7 +11,7 @@ Node& rewardSheet(Node& view, const engine::ElementBase& title);
 
 Node& prizeTray(Node& sheet, const engine::ElementBase& info);  // below a line about the prizes; they stand in rows
 
-void Deal(Node& card, int place);  // it lands on the sheet shortly after those before it
+void Deal(Node& card, int place);  // lets the card land on the sheet, a moment after the one before it
 
 // A large prize for such a sheet.
 class GivenPrize : public PrizeCell, public OwnLook {

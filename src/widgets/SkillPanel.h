@@ -19,13 +19,13 @@ class SkillPanel : public Component {
 public:
     using Player = PlayerDetailShield::Full;
 
-    // None empties it.
+    // Without a player the panel is empty.
     void SetPlayer(const Player& player, int formationId = 0, PlayerDetailShield::DisplayMode mode = PlayerDetailShield::MixMode,
         const PlayerDetailShield::ExtraInfo& extra = {});
     // In the formation of that team. His detail, which a long press opens, has its kits and tells it of his lock.
     void SetPlayer(const Player& player, const Ref<OrganizationModel>& team, const PlayerDetailShield::ExtraInfo& extra = {});
     void AlphaIn();                         // shows it, fading in
-    void AlphaParts();                      // the card alone
+    void AlphaParts();                      // the same, but only the card fades in
     void SetNoItemTxt(const String& text);  // seen while it is empty
     const Player& PlayerDetail() const { return mDetail; }
     PlayerDetailShield& shield() const { return *mShield; }

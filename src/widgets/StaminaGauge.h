@@ -2,7 +2,7 @@
 
 #include "engine/ui/Selectable.h"
 
-// Counts that come back by themselves, as the header shows them, with the time until the next one.
+// Energy and tickets in the header: how many there are, and how long it takes until one more has come back.
 namespace Palvo::Scenes::Shared {
 
 // With an onClick it has a plus, which leads to more.

@@ -29,8 +29,8 @@ namespace Palvo::Scenes::Shared {
 class Trait : public engine::Visual {
 public:
     Callback<const Ref<Open::Builder>&> mOnDetail;  // gets the detail window on a tap, to open it or not; none: it opens
-    void SetNone();                                 // its place is free
-    // After it has been filled.
+    void SetNone();                                 // shows a free place
+    // ---- For a line that has been filled already
     void SetCanUnlock(bool can);                              // marks it, and draws the cursor that guides point at
     void SetChosen(bool isChosen) { mCanUnlock = isChosen; }  // the same frame, without the words
     void SetLocked(bool isLocked) { mIsLocked = isLocked; }
@@ -53,7 +53,7 @@ public:
     void Set(const Skill& skill, int level, int levelMax);
     void SetSkill(int skillId, bool isLocked = false);                 // by its id alone, as that of a set of wears
     void InheritanceSet(int skillId, const Callback<>& inherit = {});  // below 1 the slot is closed, or offers to inherit
-    void SetRely(const Skill& skill, int level, int levelMax, bool isNew = false);  // as it will be
+    void SetRely(const Skill& skill, int level, int levelMax, bool isNew = false);  // as it will be after training
 
     // ---- What the play style adds to a parameter
     void Set(const Ref<HttpRequest::SSvPlaystyleBuff>& slot);
@@ -82,7 +82,7 @@ private:
 const char* letterOfRank(int rank);  // G to S
 Color colorOfRank(int rank);
 
-// What somebody expects there.
+// Names for the places that only ever show one kind of it.
 using Ability = Trait;
 using PlayStyleSkill = Trait;
 using PlayStyleBuff = Trait;

@@ -32,7 +32,7 @@ TEST(UserInfo, showsTheTitleThatWasSet) {
     press("設定を変更");
     EXPECT_FALSE(usable("mTglPi", 0));
     EXPECT_EQ(flaws(), "");
-    press("mTglPi", 2);
+    press("未獲得");
     EXPECT_EQ(lastSent(), "UserProfileView.do") << "that one is not earned yet";
     press("mTglPi", 1);
     EXPECT_EQ(lastSent(), "UserProfileTitleSet.do title_id=2");
@@ -97,7 +97,7 @@ TEST(GlobalMenu, leadsToEachPageOfTheClubAndBack) {
         EXPECT_EQ(flaws(), "") << page;
         picture("menu-history-" + std::to_string(page));
     }
-    EXPECT_NE(shown("mScoreViewBody"), "") << "after the last page comes the first";
+    EXPECT_NE(shown("mRankTtlVAl"), "") << "after the last page comes the first";
 }
 
 TEST(GlobalMenu, doesNotOpenOverAPageThatIsJustBeingLeft) {

@@ -40,9 +40,9 @@ TEST(Season, isTalkedOverReviewedAndItsLeaguesAreShown) {
     tap();
     settle(60);
     EXPECT_EQ(current(), "ReviewYear");
-    EXPECT_EQ(shown("mPlaceTxt"), "") << "not placed";
+    EXPECT_EQ(shown("mRankTtlVAl"), "-") << "not placed";
     press("mBtns", 1);
-    EXPECT_FALSE(usable("mClubView"));
+    EXPECT_FALSE(usable("mResultSection"));
     EXPECT_EQ(shown("mEvalTxt"), "1,234.5");
     press("back");
     EXPECT_EQ(current(), "LoginBonus.New") << "at home; the story has been told";

@@ -315,7 +315,7 @@ TEST(ItemList, tellsOfTheChosenItem) {
     openHome();
     open(New<ItemList::Builder>());
     press("mItemIcon", 1);
-    EXPECT_EQ(shown("mDetailName"), "トレーニングノートR");
+    EXPECT_EQ(shown("mDetailName"), "覚醒ノートR");
     picture("items-chosen");
     press("mBtns", 2);
     press("mItemIcon", 0);

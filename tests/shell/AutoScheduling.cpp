@@ -3,6 +3,7 @@
 #include "api/GameDef.h"
 #include "api/Prize.h"
 #include "api/ResCode.h"
+#include "shell/Context.h"
 #include "shell/auto/Rewards.h"
 #include "shell/scene/Screen.h"
 #include "tests/Phone.h"
@@ -99,6 +100,18 @@ TEST(AutoScheduling, tellsItsEndAlsoAcrossChangesOfScreen) {
     }
     settle(120);
     EXPECT_EQ(current(), "TestAuto");
+}
+
+TEST(AutoScheduling, keepsItsEndFromCoveringTheStoryOfTheSeason) {
+    openHome();
+    EnableAutoScheduling(AutoStatus::KLD_LEAGUE);
+    open(New<Builder>());
+    OnTerminateRequest(LEAGUE_END);
+    settle(120);
+    EXPECT_EQ(current(), "TestAuto");
+    Context::GoHome();
+    settle(120);
+    EXPECT_EQ(shown("mMessageTxt"), "リーグが終了したため、自動進行を停止しました。");
 }
 
 TEST(AutoScheduling, vibratesAsTheEndDeserves) {

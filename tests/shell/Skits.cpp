@@ -117,7 +117,7 @@ TEST(Skit, passesByWhileTheGameGoesOnByItself) {
     } cases[] = {
         {AutoStatus::KLD_LEAGUE, "MSG 0 0 0 0 1\nSELECT 1 1", 0, "Maintainance on"},
         {AutoStatus::KLD_LEAGUE, "SKIP_DISABLE\nMSG 0 0 0 0 1\nSUMMARY 1 1 1 x\nMSG 0 0 0 0 1\nDIALOG 2 0", 0, "Maintainance on"},
-        {AutoStatus::KLD_LEAGUE, "MSG 0 0 0 0 1", 1, "Dialog off"},
+        {AutoStatus::KLD_LEAGUE, "MSG 0 0 0 0 1", 1, "Drama off"},
         {AutoStatus::EVENT_STAR, "SKIP_DISABLE\nMSG 0 0 0 0 1", 0, "Dialog off"},
         {AutoStatus::TOWER_PROGRESS, "SKIP_DISABLE\nSELECT_CHOICE 1 1 1", 0, "Dialog off"},
     };
@@ -140,22 +140,6 @@ TEST(Skit, passesByWhileTheGameGoesOnByItself) {
         if (GetAutoStatus() != AutoStatus::DISABLE) DisableAutoScheduling(KindOf(c.run), REASON::APPLICATION_RESTART);
         while (current() != "Maintainance") goOn();
     }
-}
-
-TEST(Skit, beginsAfterTheWindowThatEndsAutoProgress) {
-    using namespace AutoScheduling;
-    begin();
-    EnableAutoScheduling(AutoStatus::KLD_LEAGUE);
-    auto argument = New<Drama::Argument>();
-    argument->skit = local("promotion");
-    argument->autostop = 1;
-    open(argument);
-    for (int i = 0; i < 80; ++i) pass(.2f);
-    ASSERT_EQ(current(), "Dialog");
-    EXPECT_EQ(shown("txtMessage"), "");
-    press("確認");
-    settle(90);
-    EXPECT_NE(shown("txtMessage"), "");
 }
 
 TEST(Skit, betweenTwoScreensLeavesItsBackgroundToTheNext) {

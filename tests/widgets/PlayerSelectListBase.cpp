@@ -4,7 +4,6 @@
 #include "engine/ui.h"
 #include "framework/Localize.h"
 #include "tests/Hand.h"
-#include "widgets/SetScroll.h"
 #include "widgets/cards/PlayerDetailShield.h"
 
 #include <gtest/gtest.h>
@@ -110,13 +109,4 @@ TEST(PlayerSelectList, notesWhoHasBeenSeenAndBlocksWhoIsInvalid) {
     EXPECT_FALSE(view.Selected());
     EXPECT_TRUE(read[2]);
     EXPECT_EQ(read.size(), 1);
-}
-
-TEST(PlayerSelectList, aCheckBeyondTheLimitDropsTheOldest) {
-    Shared::CheckedItems<int> checked(2);
-    for (int item : {1, 2, 3}) checked.Toggle(item);
-    EXPECT_FALSE(checked.IsOn(1));
-    checked.Toggle(2);
-    ASSERT_EQ(checked.items().size(), 1);
-    EXPECT_EQ(checked.items()[0], 3);
 }

@@ -7,6 +7,7 @@
 #include "sandbox/content/figures/Moves.h"
 
 #include <numbers>
+#include <span>
 #include <stdexcept>
 
 namespace content {
@@ -133,7 +134,7 @@ struct Guest {
 };
 }  // namespace
 
-static const Guest* guests(int& count) {
+static std::span<const Guest> guests() {
     auto dress = [](uint32_t main, uint32_t second = 0xF6F3EE) {
         return Body{Outfit::Dress, -.3f, 0, true, Color::hex(main), Color::hex(main), Color::hex(second)};
     };
@@ -156,7 +157,6 @@ static const Guest* guests(int& count) {
         {5000007, suit(0x5B4636), 224, 10, 0x8A8680}, {5000008, {Outfit::Kit, .1f}, 206, 2}, {2000001, suit(0x1F2530), 207, 3},
         {2000002, suit(0x44506A), 225, 1, 0x77726E}, {7000001, track(0xB23A32, 0x22252C), 208, 5},
         {7000002, track(0x3A8A5A, 0x22252C), 209, 6}, {6000000, {Outfit::Kit}, 0, 0}};
-    count = int(std::size(all));
     return all;
 }
 
@@ -316,8 +316,7 @@ static void packBodies(Packer& to) {
     packBody(to, "ch_bdy_2000000", kManager);
     packBody(
         to, "ch_bdy_3000000", {Outfit::Tuxedo, 0, 0, false, Color::hex(0x1B1C21), Color::hex(0x1B1C21), Color::hex(0xF8F8F6)});
-    int count = 0;
-    for (const Guest *guest = guests(count), *end = guest + count; guest < end; ++guest) packGuest(to, *guest);
+    for (auto& guest : guests()) packGuest(to, guest);
     packBall(to);
 }
 

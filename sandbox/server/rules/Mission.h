@@ -26,7 +26,8 @@ bool isTrainingDue(World& world);                                          // be
 template <class Reply>
 void showTrainingDue(World& world, Reply& reply) {
     reply.flag_disable_step_sche = isTrainingDue(world);
-    reply.msg_disable_step_sche = "次の試合の前に、選手を1回強化しましょう。「チーム」を押すと、育てる選手のところへ案内します。";
+    reply.msg_disable_step_sche =
+        "次の試合の前に、選手のスキルを1回強化しましょう。「チーム」を押すと、育てる選手のところへ案内します。";
 }
 void advance(Mission& mission, Deed deed, int count);  // if it runs, and is about this deed
 

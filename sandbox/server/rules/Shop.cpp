@@ -31,7 +31,7 @@ constexpr Product kProducts[] = {
     {Product::Pack,     "palvo.cp.10000",   "CP 2400個", "おまけ400個つき。", "item_ic_pack_4", 10000, 2000, 400},
     {Product::SalePack, "palvo.sale.1000",  "CP 300個",  "おまけ100個つき。", "item_ic_pack_2", 1000,  200,  100, .most = 3},
     {Product::PassOf,   "palvo.pass.980",   "プレミアムパス", "すぐにCP 100個、毎日CP 10個。プリセットの枠が増えます。", "", 980, 100, 0, .pass = kPremium},
-    {Product::PassOf,   "palvo.pass.480",   "育成パス", "すぐにCP 50個、毎日トレーニングノートR 3個。", "", 480, 50, 0, .pass = kTraining},
+    {Product::PassOf,   "palvo.pass.480",   "育成パス", "すぐにCP 50個、毎日覚醒ノートR 3個。", "", 480, 50, 0, .pass = kTraining},
     {Product::Offer,    "palvo.offer.500",  "今週の育成セット", "CP 100個と育成アイテム。", "item_ic_set_1", 500, 100, 0, .most = 1,
         .items = {{10010003, 3}, {10010033, 5}, {10010043, 3}}},
     {Product::Offer,    "palvo.offer.2000", "今週のスカウトセット", "CP 400個とスカウト券。", "item_ic_set_2", 2000, 400, 0, .most = 2,

@@ -12,6 +12,7 @@ namespace Palvo::HttpRequest {
 struct SMpMatchFormCombo;
 }
 
+// One ability that is switched on or off.
 struct AbilityData {
     int abi_id = -1;  // of a policy, or of several flag-bearers: how many
     int pidx = -1;

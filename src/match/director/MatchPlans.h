@@ -12,6 +12,7 @@ namespace Palvo::HttpRequest {
 struct SMpMatchGamePlan;
 }
 
+// A manager sends his team forward, or back.
 struct GamePlanDetail {
     MTC_TEAM_SIDE side = MTC_TEAM_SIDE_INVALID;
     int plan_id = -1;

@@ -68,13 +68,11 @@ struct HistoryEmblemNUniform : Component {
     ELEMENT(Sim3DScene, m3dModelViewport, span(.6f), tall(680));
 };
 
-struct View : DaskExtensions::ViewBase {
+struct View : ScoreView {
     ELEMENT(Label, mYear, heading);
     ELEMENT(Button, mBackBtnPi, say(""), icon("chevron-left"), top, span(.12f));
     ELEMENT(Shared::CursorSet, mCursor, top, span(.72f));
     ELEMENT(Button, mNextBtnPi, say(""), icon("chevron-right"), top, span(.12f));
-    ELEMENT(ScoreView, mClubScore);
-    ELEMENT(CellParts2Steps, mClubName);
     ELEMENT(Node, mPersonalRecordPage);
     ELEMENT(PersonalRecordCell[3], mAwardCells, in(mPersonalRecordPage));
     ELEMENT(HistoryEmblemNUniform, mEmblemNUniform);
@@ -91,8 +89,8 @@ class Scene : public Screen<Builder, View> {
     void Show() override {
         auto& season = *mHistoryDetail;
         mView->mYear->SetText(T("ci_club_history_year", LanguageExtentions::ConvertNumberToOrderFormat(season.year)));
-        mView->mClubScore->PopulateData(season.team_name, season.league_result, season.cup_result_list);
-        mView->mClubName->UpdateView(T("ci_club_score_rslt_sec_club_name"), season.team_name);
+        mView->PopulateData(season.team_name, {.league = season.league_result, .emblemId = season.emblem_id, .isOver = true},
+            season.cup_result_list);
         ShowAwards(season);
         ShowLooks(season);
         ShowFormation(season);
@@ -137,8 +135,8 @@ class Scene : public Screen<Builder, View> {
     void SetPage(int page) {
         mNowPage = page;
         mView->mCursor->SetCursor(page);
-        mView->mClubScore->SetActive(page == kScore);
-        mView->mClubName->SetActive(page == kAwards || page == kLooks);
+        mView->ShowScore(page == kScore);
+        mView->mClubName->SetActive(page != kFormation);
         mView->mPersonalRecordPage->SetActive(page == kAwards);
         mView->mEmblemNUniform->SetActive(page == kLooks);
         for (Node* part : {mView->mDeckInfo.node(), mView->mField.node(), mView->mSwitchPi.node()})

@@ -51,11 +51,9 @@ struct SponsorView : Component {
     }
 };
 
-struct View : DaskExtensions::ViewBase {
+struct View : ScoreView {
     ELEMENT(Label, mWinTtlTxt, text("club_info_club_score"));
     ELEMENT(Shared::RadioBtn, mRadioBtns, top);
-    ELEMENT(Finish, mFinish);
-    ELEMENT(ScoreView, mScoreView);
     ELEMENT(SponsorView, mSponsorView);
 };
 
@@ -67,9 +65,8 @@ class Scene : public Screen<Builder, View> {
     }
 
     void Show() override {
-        mView->mFinish->Show(mResponseCache->league_result, false);
-        mView->mScoreView->PopulateData(
-            mResponseCache->team_name, mResponseCache->league_result, mResponseCache->cup_result_list);
+        mView->PopulateData(
+            mResponseCache->team_name, {.league = mResponseCache->league_result}, mResponseCache->cup_result_list);
         mView->mSponsorView->PopulateData(HttpRequest::ExtGetSponsor(mResponseCache->sponser_id));
         mView->mRadioBtns->SetBtns(
             {T("ci_club_score_radio_score"), T("ci_club_score_radio_sponsor")}, bind(this, &Scene::OnTabClick));
@@ -77,8 +74,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     void OnTabClick(int tab) {
-        mView->mFinish->SetActive(tab == Score);
-        mView->mScoreView->SetActive(tab == Score);
+        mView->ShowScore(tab == Score);
         mView->mSponsorView->SetActive(tab == Sponsor);
     }
 

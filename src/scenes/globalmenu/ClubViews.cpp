@@ -24,10 +24,18 @@ void ClubInfoLeagueTitle::PopulateData() {
     LoadAsync(*mLogoPi, league ? league->emblem_name + ".png" : AbName::Icon::DEvazad(club->league_id));
 }
 
-void ScoreView::PopulateData(
-    const String& clubName, const Ref<SSvTeamInfoLeagueResult>& league, const Array<Ref<SSvTeamInfoCupResult>>& cups) {
+void ScoreView::PopulateData(const String& clubName, const ClubInfo::ResultSection::Season& season,
+    const Array<Ref<HttpRequest::SSvTeamInfoCupResult>>& cups) {
     mClubName->UpdateView(T("ci_club_score_rslt_sec_club_name"), clubName);
-    mScoreViewBody->PopulateData(league, cups);
+    mResultSection->Show(season);
+    mEventScoreSection->PopulateData(cups);
+    mHasCups = !cups.empty();
+}
+
+void ScoreView::ShowScore(bool isShown) {
+    mClubName->SetActive(isShown);
+    mResultSection->SetActive(isShown);
+    mEventScoreSection->SetActive(isShown && mHasCups);
 }
 
 }  // namespace Palvo::Scenes::GlobalMenu::SubMenu

@@ -2,7 +2,8 @@
 
 #include "engine/ui.h"
 #include "ui/CellParts2Steps.h"
-#include "widgets/ScoreViewBody.h"
+#include "ui/ViewBase.h"
+#include "widgets/SeasonScore.h"
 
 // Pieces that the screens about the club's records share.
 namespace Palvo::Scenes::GlobalMenu::SubMenu {
@@ -17,15 +18,18 @@ protected:
     ELEMENT(Label, mLeagueNameTxt, heading, span(.8f));
 };
 
-// A season under the club's name.
-class ScoreView : public Component {
-public:
-    void PopulateData(const String& clubName, const Ref<HttpRequest::SSvTeamInfoLeagueResult>& league,
-        const Array<Ref<HttpRequest::SSvTeamInfoCupResult>>& cups);
-
-protected:
+// Base of the views that tell how a season of the club has gone.
+struct ScoreView : DaskExtensions::ViewBase {
+    ELEMENT(ClubInfo::ResultSection, mResultSection);
     ELEMENT(CellParts2Steps, mClubName);
-    ELEMENT(ClubInfo::ScoreViewBody, mScoreViewBody);
+    ELEMENT(ClubInfo::EventScoreSection, mEventScoreSection);
+
+    void PopulateData(const String& clubName, const ClubInfo::ResultSection::Season& season,
+        const Array<Ref<HttpRequest::SSvTeamInfoCupResult>>& cups);
+    void ShowScore(bool isShown);
+
+private:
+    bool mHasCups = false;
 };
 
 }  // namespace Palvo::Scenes::GlobalMenu::SubMenu

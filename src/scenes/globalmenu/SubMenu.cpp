@@ -40,6 +40,7 @@ Array<Entry> entriesOf(MenuType type) {
                 .color = kSpecial,
                 .click = browses(ConstUrl::s_TROVEX_HISTORY_URL)}},
         };
+
     Array<Entry> entries = {
         {{.title = "club_info_club_score",
              .info = "club_info_club_score_text",
@@ -58,6 +59,7 @@ Array<Entry> entriesOf(MenuType type) {
         {{.title = "club_info_score_ranking", .icon = "futbol-o", .color = kBonus, .click = opens<ScoreRanking::Builder>()}, 4},
         {{.title = "club_info_club_history", .icon = "history", .color = kGood, .click = opens<ClubHistory::Builder>()}, 5},
     };
+
     if (type == MenuType::ClubInfo)
         entries.add(
             {{.title = "club_info_club_edit", .icon = "paint-brush", .color = kWarning, .click = opens<ClubEditTop::Builder>()}});

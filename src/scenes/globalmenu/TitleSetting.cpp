@@ -1,6 +1,7 @@
 // The titles that the owner has earned or may still earn. He chooses the one that others see beside his name.
 #include "api/Menu.h"
 #include "api/User.h"
+#include "engine/ui/Kit.h"
 #include "model/open/GlobalMenu.h"
 #include "model/open/Start.h"
 #include "shell/scene/Screen.h"
@@ -11,11 +12,16 @@ namespace {
 using namespace HttpRequest;
 using namespace HttpRequest::User;
 
-struct ListObj : Component {
-    ELEMENT(Label, mTitleTxt, span(.64f));
-    ELEMENT(Nested<Toggle>, mTglPi, span(.36f));
+struct ListObj : Component, OwnLook {
+    ELEMENT(Label, mTitleTxt);
     ELEMENT(Label, mDescriptionTxt);
+    ELEMENT(Button, mTglPi);
+    ELEMENT(Node, mGrayoutGo);  // stands in the button's place while the title is locked
+    ELEMENT(Image, mLock, icon("lock"));
+    ELEMENT(Label, mLockedTxt, text("ui_title_setting_btn_locked"));
+    void Dress() override;
 };
+
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mWinTtlTXt, text("ui_title_setting_window_title"));
     ELEMENT(List<ListObj>, mScrollRect);
@@ -32,16 +38,14 @@ class Scene : public Screen<Builder, View> {
         bool settable = title.is_locked == 1;
         row.mTitleTxt->SetText(title.name);
         row.mDescriptionTxt->SetText(title.info);
-        row.mTglPi->SetText(T(current    ? "ui_title_setting_btn_current"
-                              : settable ? "ui_title_setting_btn_set"
-                                         : "ui_title_setting_btn_locked"));
-        row.mTglPi->SetIsOnWithoutNotify(current);
-        row.mTglPi->SetInteractable(!current);
-        row.mTglPi->FakeInteractable(current || settable);
-        row.mTglPi->onValueChanged = bind(this, [this, id = title.id, settable] {
-            if (settable) SetTitle(id);
-            mView->mScrollRect->Refresh();
-        });
+
+        row.mTglPi->SetActive(current || settable);
+        row.mTglPi->SetText(T(current ? "ui_title_setting_btn_current" : "ui_title_setting_btn_set"));
+        row.mTglPi->SetCurrent(current);
+        row.mTglPi->onClick = bind(this, [this, id = title.id] { SetTitle(id); });
+
+        row.mGrayoutGo->SetActive(!current && !settable);
+        row.node().GetComponent<Image>()->SetColor(current || settable ? palette::kWhite : palette::kTrough);
     }
 
     void SetTitle(int id) {
@@ -57,6 +61,26 @@ class Scene : public Screen<Builder, View> {
 
     int mTitleId = 0;
 };
+
+// ---- Looks
+
+void ListObj::Dress() {
+    using namespace engine::kit;
+    row(card(node()), {.left = 20, .right = 14, .y = 12}, 14);
+    Node& words = put(column(box(node()), {}, 2, kLeft), mTitleTxt, mDescriptionTxt);
+    words.SetSiblingIndex(0);
+    room(words, {.width = 300, .growX = 1});
+    say(mTitleTxt, 30, kInk, kLeft);
+    mDescriptionTxt->SetStyle(text(22, kFaint, kLeft));
+    sized(mTglPi, 180, 72);
+
+    put(column(*mGrayoutGo.node(), {}, 0), mLock, mLockedTxt);
+    sized(mGrayoutGo, 180, 72);
+    mLock->SetShape({.icon = "lock", .iconShare = .9f, .iconColor = kOff});
+    mLock->SetColor(kNothing);
+    room(*mLock.node(), {.width = 40, .height = 40});
+    say(mLockedTxt, 20, kFaint);
+}
 
 SCREEN("Prefabs/Home/user_title_list", .tab = Header::Home)
 

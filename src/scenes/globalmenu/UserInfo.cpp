@@ -20,20 +20,22 @@ struct Section : Component, OwnLook {
     void Dress() override;
 };
 
-struct Crest : Component, OwnLook {
+// What others see first: the crest, the club's name, and its owner's title.
+struct Stage : Component, OwnLook {
+    struct Line : Section {
+        void Dress() override;
+    };
     ELEMENT(Shared::Emblem, mEmblemPi);
-
-    void Dress() override {
-        using namespace engine::kit;
-        paint(row(node(), {.x = 20, .y = 28}), kAccent, {.radius = kRound, .foot = {.34f, .38f, .5f}});
-        sized(mEmblemPi, 260, 260);
-    }
+    ELEMENT(Line, mClubName);
+    ELEMENT(Line, mTitle);
+    void Dress() override;
 };
 
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTitleTxt, text("global_menu_user_info"));
-    ELEMENT(Crest, mCrest);
-    ELEMENT(Section[4], mSections);
+    ELEMENT(Stage, mStage);
+    ELEMENT(Section, mDivision);
+    ELEMENT(Section, mUserId);
 };
 
 class Scene : public Screen<Builder, View> {
@@ -48,23 +50,29 @@ class Scene : public Screen<Builder, View> {
 
     void Show() override {
         const UserProfileViewResponse& profile = *mBuilder->mRespCache;
-        if (auto& club = Context::GetClubInfo()) mView->mCrest->mEmblemPi->SetInfo(club->emblem_id);
-        ShowSection(0, "user_info_ttl_club_name", profile.team_name);
-        ShowSection(1, "user_info_ttl_title", profile.title_name, "user_info_btn_change_title",
-            bind(this, &Scene::OnChangeTitleBtnClick));
-        ShowSection(2, "user_info_ttl_division", profile.division_name);
-        ShowSection(
-            3, "user_info_ttl_user_id", profile.friend_id, "user_info_btn_copy_user_id", bind(this, &Scene::OnCopyUidClick));
+        Stage& stage = *mView->mStage;
+        if (auto& club = Context::GetClubInfo()) stage.mEmblemPi->SetInfo(club->emblem_id);
+
+        ShowSection(*stage.mClubName, "user_info_ttl_club_name", profile.team_name);
+        ShowSection(*stage.mTitle, "user_info_ttl_title", profile.title_name);
+        ShowSection(*mView->mDivision, "user_info_ttl_division", profile.division_name);
+        ShowSection(*mView->mUserId, "user_info_ttl_user_id", profile.friend_id);
+
+        if (profile.flag_own != 1) return;
+        Offer(*stage.mTitle, "user_info_btn_change_title", bind(this, &Scene::OnChangeTitleBtnClick));
+        Offer(*mView->mUserId, "user_info_btn_copy_user_id", bind(this, &Scene::OnCopyUidClick));
     }
 
-    void ShowSection(
-        int i, const char* title, const String& value, const char* button = nullptr, const Callback<>& onClick = {}) {
-        Section& section = *mView->mSections[i];
+    static void ShowSection(Section& section, const char* title, const String& value) {
         section.mSecTtlTxt->SetText(T(title));
         section.mValueTxt->SetText(value);
-        section.mBtn->SetActive(button && mBuilder->mRespCache->flag_own == 1);
-        if (button) section.mBtn->SetText(T(button));
-        section.mBtn->onClick = onClick;
+        section.mBtn->SetActive(false);
+    }
+
+    static void Offer(Section& section, const char* words, const Callback<>& click) {
+        section.mBtn->SetActive(true);
+        section.mBtn->SetText(T(words));
+        section.mBtn->onClick = click;
     }
 
     void OnChangeTitleBtnClick() {
@@ -86,6 +94,23 @@ void Section::Dress() {
     say(mValueTxt, 32, kInk, kLeft);
     mBtn.node()->SetSiblingIndex(1);
     sized(mBtn, 200, 72);
+}
+
+void Stage::Line::Dress() {
+    using namespace engine::kit;
+    put(column(node(), {}, 4), mSecTtlTxt, mValueTxt);
+    put(row(box(node()), {.top = 8}), mBtn);
+    say(mSecTtlTxt, 20, kSoft, kCenter, false);
+    room(*mBtn.node(), {.width = 240, .height = 64, .growX = 0});
+}
+
+void Stage::Dress() {
+    using namespace engine::kit;
+    paint(column(node(), {.x = 20, .y = 28}, 16), kAccent, {.radius = kRound, .foot = {.34f, .38f, .5f}});
+    put(row(box(node())), mEmblemPi).SetSiblingIndex(0);
+    sized(mEmblemPi, 240, 240);
+    shout(mClubName->mValueTxt, 60);
+    say(mTitle->mValueTxt, 32);
 }
 
 SCREEN("Prefabs/Home/user_information")

@@ -34,6 +34,7 @@ struct EventCell : Component, OwnLook {
     ELEMENT(Shared::Banner, mBannerImg);
     ELEMENT(Tag, mTopicText);
     ELEMENT(Label, mTermText);
+    ELEMENT(Image, mClock, icon("clock-o"));
     ELEMENT(Shared::CountDownTimer, mTermEndTsText);
     void Dress() override;
 };
@@ -94,6 +95,7 @@ class Scene : public Screen<Builder, View> {
         cell.mTermEndTsText->SetText(event.term_text);
         String atTheEnd = TimeSpanExtentions::ToDisplayFormat(0, TimeSpanExtentions::HHMMSS_LIMITED_SHOP);
         cell.mTermEndTsText->StartTimer(int64_t(event.term_end_ts), {}, atTheEnd);
+        cell.mClock->SetActive(event.term_end_ts > 0);
 
         LoadAsync(*cell.mBannerImg, event.banner_img + ".png");
         cell.mBannerImg->SetTint(isOpen ? Color() : Color{.6f, .6f, .6f, 1});
@@ -120,12 +122,15 @@ void EventCell::Dress() {
     using namespace engine::kit;
     column(card(node()), {.x = 8, .y = 8}, 6);
     room(*mBannerImg.node(), {.width = 0, .growX = 1});
-    room(put(row(box(node()), {.x = 6}), mTopicText, mTermText, mTermEndTsText), {.width = 0, .height = 40, .growX = 1});
+    room(put(row(box(node()), {.x = 6}), mTopicText, mTermText, mClock, mTermEndTsText), {.width = 0, .height = 40, .growX = 1});
     mTopicText->SetStyle(text(22, kWhite, kCenter, true));
     say(mTermText, 22, kInk, kLeft);
     room(*mTermText.node(), {.width = 0, .height = 40, .minWidth = 60, .growX = 1});
     say(mTermEndTsText, 22, kFaint, kRight);
-    sized(mTermEndTsText, 150, 40);
+    room(*mTermEndTsText.node(), {.height = 40, .growX = 0});
+    sized(mClock, 26, 26);
+    mClock->SetShape({.icon = "clock-o", .iconShare = .95f, .iconColor = kFaint});
+    mClock->SetColor(kNothing);
 }
 
 SCREEN("Prefabs/EventMatch/event_top_portal", .tab = Header::Home)

@@ -111,19 +111,24 @@ void Scene::ShowButtons() {
     View& view = *mView;
     bool isMain = GameMode::isMainCareer();
     bool isTutorial = Palvo::Base::Tutorial::Manager::IsTutorial();
+
     for (auto& row : kButtons) {
         auto info = row.info < 0 ? nullptr : home.btn_info_list.get(row.info);
         (view.*row.button)->SettingPanel(info, bind(this, [this, tap = row.tap] { tap(*this); }), row.badge, row.lock);
     }
+
     if (isTutorial) view.mBtnModeChange->SetInteractable(false);
     if (!isMain) view.mBtnModeChange->SetText(T("home_main_career"));
+
     // Matches against people and events are the main club's.
     for (auto* button : {&view.mPvPIcon, &view.mEventIcon, &view.mRoomIcon, &view.mPicUpIcon}) (*button)->SetActive(isMain);
+
     view.mBtnPanelMission->SetActive(!isTutorial && home.panel_mission_event_id);
     view.mBtnBeginnerMission->SetActive(!isTutorial && home.beginner_panel_mission_event_id);
     view.mBtnBeginnerMission->SetLimit(home.beginner_panel_mission_end_tm);
     view.mBtnBonus->SetActive(isMain && home.campaign_bonus_end_tm > 0);
     view.mBtnBonus->SetLimit(home.campaign_bonus_end_tm);
+
     for (auto* button : {view.mBtnPresent.get(), view.mBtnExchange.get()}) button->SetInteractable(!isTutorial);
     for (auto* button : {view.mEventIcon.get(), view.mPicUpIcon.get()})
         button->SetInteractable(!home.battle_event_menu_list.empty());

@@ -54,6 +54,7 @@ Routine ExecLoginBonus(Scene& home) {
     Context::SetBadgeInfo(stamps->menu_badge_list);
     home.UpdateBadges();
     if (stamps->skit) co_await home.PlayHomeDrama(stamps->skit);
+
     for (auto& cards : LoginStampScreens(stamps->stamp_result_list)) {
         co_await Answered([&](Closed closed) {
             auto bonus = New<LoginBonus::New_::Builder>();
@@ -76,6 +77,7 @@ Routine ExecNews(Scene&) {
 
 void showReward(const SSvMission& mission, const MissionGetPrizeResponse& prize, Closed closed) {
     String title = prize.dialog_title.empty() ? T("home_mission_reward_recipt_dialog_context") : prize.dialog_title;
+
     if (prize.dialog_type == GameDef::MISSION_PRIZE_DIALOG_TYPE_ONLY_ITEM_WITH_TUTO_MSG) {
         auto reward = New<TutorialReward::Builder>();
         reward->mType = TutorialReward::Type::Drama;
@@ -86,6 +88,7 @@ void showReward(const SSvMission& mission, const MissionGetPrizeResponse& prize,
         reward->mBtnEndCb = closed;
         return reward->AddScene();
     }
+
     auto reward = New<ItemGetMulti::Builder>();
     reward->mPrizeDialog = New<SSvPrizeDialog>();
     reward->mPrizeDialog->name = title;
@@ -123,12 +126,14 @@ Routine notice(Scene& home, Ref<Window> window, std::function<Ref<RORUR::Http::R
         if (std::exchange(*isRead, true)) return then();
         home.AddIndependentJob(read(), [then] { then(); }, {.onLogicError = [](int) { toTitle(); }});
     };
+
     co_await seconds(kBetweenDialogs);
     if (destination)
         window->mOnOkClickedNextSceneCb = bind(&home, [&home, tell, destination] {
             home.StopEvents();
             tell(destination);
         });
+
     co_await Answered([&](Closed closed) {
         window->mOnCloseClickedCb = closed;
         window->AddScene();
@@ -141,8 +146,10 @@ Routine ExecNoticeDialog(Scene& home) {
         auto read = [id = dialog->notice_dialog_id] { return UserNoticeDialogReadRequest::Create(id); };
         auto story = dialog->dest_type == GameDef::DESTINATION_TYPE_EVENT_TOWER ? dialog->intro_skit : nullptr;
         auto destination = home.destination(dialog->dest_type, dialog->dest_val1, dialog->dest_web_url, story);
+
         bool leadsAway = dialog->dest_type > GameDef::DESTINATION_TYPE_HOME;
         String label = leadsAway ? Shared::DestinationUtil::GetLabel(dialog->dest_type) : String("");
+
         if (dialog->text.empty()) {
             bool staysWithoutWords = dialog->dest_type == GameDef::DESTINATION_TYPE_NONE && dialog->dest_button_msg.empty();
             if (staysWithoutWords) label = T("common_dest_type_home");

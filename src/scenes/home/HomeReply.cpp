@@ -30,15 +30,18 @@ static void takeMainCareer(const HomeResponseBase& home) {
     Context::SetFlag(Flag::LoginBonus, home.is_login_bonus);
     Context::SetFlag(Flag::NewBg, home.club_info->is_new_dialog_clubhouse_background);
     Context::SetFlag(Flag::SpecialBgExpire, home.club_info->is_expired_clubhouse_background);
+
     Base::Achievement::Manager::Report(home.achievement_list);
     AutoScheduling::ServerDelay(AutoScheduling::AutoStatus::KLD_LEAGUE) = float(home.auto_delay) * .001f;
     Context2::IsLockAutoDeckSelect = home.is_lock_auto_deck_select == 1;
     Context2::IsLockTweet = home.is_lock_tweet != 0;
     if (home.zizav_tutorial_seq) Base::Tutorial::ZIzav::Manager::Create(home.zizav_tutorial_seq, home.zizav_tutorial_skit_list);
+
     int law = 0;
     for (auto& text : {home.trade_law_common_text_01, home.trade_law_common_text_02, home.trade_law_common_text_03,
              home.trade_law_common_text_04})
         Context2::SetVKQLawText(law++, text);
+
     Base::ConstUrl::s_REMATCH_CLOSE_FORCE = home.disable_rematch;
     Base::ConstUrl::s_TRANSFER_FACEBOOK_CLOSE_FORCE = home.disable_transfer_facebook;
     Base::ConstUrl::s_TRANSFER_APPLE_CLOSE_FORCE = home.disable_transfer_apple;
@@ -52,12 +55,14 @@ void TakeOver(const HomeResponseBase& home) {
         HttpRequest::PerformLocalPush(home.notification, home);
         Context::clientMatchWait = home.client_match_wait;
     }
+
     Context::SetResourceInfo(home.resource);
     Context::SetPremiumPass(home.premium_pass_list);
     Context::SetClubInfo(home.club_info);
     Context::SetLockList(home.menu_lock_list);
     for (auto& badges : {home.menu_badge_list, home.menu_square_badge_list, home.menu_image_badge_list})
         Context::SetBadgeInfo(badges);
+
     if (!home.user_title_list.empty()) m_UserTitleList = home.user_title_list;
     if (!home.drama_play_phase_list.empty()) Context::SetDramaPlayPhase(home.drama_play_phase_list);
     Context::SetZIzavDramaPlayPhase(home.zizav_drama_play_phase_list);

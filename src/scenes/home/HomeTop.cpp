@@ -1,3 +1,4 @@
+// The home screen: what it loads, what it shows of the club, and how it is left.
 #include "scenes/home/HomeTop.h"
 
 #include "api/ByMode.h"
@@ -120,10 +121,12 @@ void Scene::ShowLeague() {
     int id = club->league_id;
     bool isMain = GameMode::isMainCareer();
     auto league = GetMatchLeague(id);
+
     rank.mJoinLeagueLogo->SetActive(id != 0);
     if (id) rank.mJoinLeagueLogo->Load(isMain && league ? league->emblem_name + ".png" : AbName::Icon::DEvazad(id));
     rank.mLeagueTxt->SetText(!isMain ? Shared::MatchUtil::GetZizavDivName(id) : league ? league->name : String(""));
     rank.Show(club->league_rank);
+
     rank.mLeagueButton->SetInteractable(id && !mResponseCache->is_lock_league_ranking);
     rank.mLeagueButton->onClick = [] {
         String lock = Context::GetLockMes(GameDef::MENU_LOCK_TYPE_HOME_RANKING);

@@ -6,12 +6,11 @@
 #include "model/open/Home.h"
 #include "model/open/SecondCareer.h"
 #include "model/open/Start.h"
+#include "scenes/globalmenu/ClubViews.h"
 #include "shell/Header.h"
 #include "shell/scene/Screen.h"
-#include "ui/CellParts2Steps.h"
 #include "widgets/PlayerRecordCell.h"
 #include "widgets/RadioBtn.h"
-#include "widgets/ScoreViewBody.h"
 
 namespace Palvo::Scenes::ReviewYear {
 namespace {
@@ -20,12 +19,9 @@ using namespace GlobalMenu::SubMenu;
 using namespace HttpRequest::TeamInfo;
 using namespace engine::kit;
 
-struct View : DaskExtensions::ViewBase {
+struct View : ScoreView {
     ELEMENT(Label, mWinTitleTxt, text("ci_athlete_achievement_title"));
     ELEMENT(Shared::RadioBtn, mRadio2Btn, top);
-    ELEMENT(ClubInfo::Finish, mFinish);
-    ELEMENT(CellParts2Steps, mClubName);
-    ELEMENT(ClubInfo::ScoreViewBody, mClubView);
     ELEMENT(PlayerScore::PlayerRecordTitles, mIndividualView);
     ELEMENT(List<PlayerScore::PlayerRecordCell>, mScrollRect, text("ci_athlete_achievement_noItem"));
     ELEMENT(Button, mOkBtn, text("year_review_button_exit"));
@@ -46,10 +42,7 @@ class Scene : public Screen<Builder, View> {
         mView->mRadio2Btn->SetBtns(
             {T("year_review_radio_club"), T("year_review_radio_individual")}, bind(this, &Scene::OnTabClick));
         mView->mOkBtn->onClick = bind(this, &Scene::Close);
-        mView->mClubName->UpdateView(T("ci_club_score_rslt_sec_club_name"), mReview->team_name);
-        mView->mFinish->Show(mReview->league_result, true);
-        mView->mClubView->PopulateData(mReview->league_result, mReview->cup_result_list);
-        mView->mClubView->HideLeague();
+        mView->PopulateData(mReview->team_name, {.league = mReview->league_result, .isOver = true}, mReview->cup_result_list);
         asTable(*mView->mScrollRect);
         mView->mScrollRect.Show(mReview->player_stats_list, unbound([](auto& row, auto& player) { row.PopulateData(player); }));
         OnTabClick(0);
@@ -58,8 +51,7 @@ class Scene : public Screen<Builder, View> {
 
     void OnTabClick(int tab) {
         bool club = tab == 0;
-        mView->mFinish->SetActive(club);
-        mView->mClubView->SetActive(club && !mReview->cup_result_list.empty());
+        mView->ShowScore(club);
         mView->mIndividualView->SetActive(!club);
         mView->mScrollRect->SetActive(!club);
     }

@@ -109,12 +109,14 @@ void CalendarWeekCell::ShowResult(const SSvCalendarWeek& week) {
 void CalendarWeekCell::Show(const SSvCalendarWeek& week, bool isNow) {
     node().GetComponent<Image>()->SetColor(isNow ? kNow : kPlain);
     mScheduleIndexText->SetText(T("calendar_week", week.week) + "  " + TitleOf(week));
+
     mNpcTeamName->SetText("");
     mOpponent->SetActive(false);
     mResultMark->SetActive(false);
     mLogo->SetActive(!LogoOf(week).empty());
     mLogo->Load(LogoOf(week));
     Note("", palette::kOff);
+
     switch (week.cell_type) {
         case GameDef::CALENDAR_CELL_VIEW_TYPE_EMPTY: return Note(T("calendar_no_plan"), palette::kOff);
         case GameDef::CALENDAR_CELL_VIEW_TYPE_NO_MATCH: return Note(T("calendar_no_match"), palette::kOff);
@@ -282,14 +284,17 @@ void CalendarWeekCell::Dress() {
     using namespace engine::kit;
     room(row(plate(node(), kPanel), {.x = kGap, .y = 8}, kGap), {.minHeight = 108, .growX = 1});
     sized(mLogo, 64, 64);
+
     Node& middle = put(column(box(node(), "Fixture"), {}, 4, kLeft), mScheduleIndexText, mOpponent);
     put(row(*mOpponent.node(), {}, 8, kLeft), mEmblem, mNpcTeamName);
     room(*mOpponent.node(), {.width = 0, .minWidth = 100, .minHeight = 44, .growX = 1});
     room(middle, {.width = 0, .minWidth = 200, .growX = 1});
+
     say(mScheduleIndexText, 22, kFaint, kLeft);
     sized(mEmblem, 44, 44);
     say(mNpcTeamName, 24, kInk, kLeft);
     room(*mNpcTeamName.node(), {.width = 0, .height = 44, .growX = 1});
+
     Node& result = column(box(node(), "Result"), {}, 2, kCenter);
     put(row(box(result, "Mark")), mResultMark);
     put(result, mResultTxt);

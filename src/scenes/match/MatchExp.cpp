@@ -7,6 +7,7 @@
 #include "api/Menu.h"
 #include "api/Player.h"
 #include "api/Prize.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/Kit.h"
 #include "model/ext/Evaluation.h"
 #include "model/features/MatchModels.h"
@@ -55,7 +56,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Tag, mFeverTxt, top, span(.7f));  // what adds to it
     ELEMENT(Tag, mCampaignBonusGo, text("league_exp_campaign"), top);
     ELEMENT(Organization::Field, mField);
-    ELEMENT(TeamValue, mTeamValue);
+    ELEMENT(TeamValue, mTeamValue, bottom);
     ELEMENT(Button, mSkipBtn, text("drama_skip"), bottom, span(.4f));
     ELEMENT(Button, mNextBtn, text("common_next"), bottom, span(.6f), filled);
 };
@@ -114,6 +115,10 @@ class Scene : public Screen<Builder, View> {
     // ---- The pitch. Whoever has looked at a player finds everybody at his new level.
 
     void ShowField() {
+        // A wide window is low, so the pitch is smaller there, and seen whole.
+        Vec2 screen = Canvas::screen();
+        if (screen.x > screen.y) engine::kit::room(*mView->mField.node(), {.height = 580, .growX = 1});
+
         mView->mField->SetEnemy(model().deck);
         mView->mField->mBenchMoveBtnDel = bind(this, [this] {
             for (auto& icon : mView->mField->GetIcons()) icon->SetCursor(false);

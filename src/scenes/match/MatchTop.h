@@ -42,6 +42,7 @@ struct View : DaskExtensions::ViewBase {
     void ShowTacticsAndFormation(bool showParams);
 };
 
+// The page before a match: both teams side by side, how to watch, and the kick-off.
 class Scene : public Screen<Builder, View> {
     // ---- MatchTop.cpp: what there is to know
     void Load() override;

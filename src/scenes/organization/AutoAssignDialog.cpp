@@ -29,8 +29,8 @@ struct View : SortWindow::FilterView {
     ELEMENT(Label, mTitleTxt, text("organization_top_auto_assign_title"));
     ELEMENT(Label, mDscptTxt, text("organization_top_auto_assign_dscpt"), top);
     ELEMENT(Toggle, mAllTgl, text("organization_top_aa_target_all"), top, entry);
+    ELEMENT(Button, mExecFComboBtn, text("organization_top_aa_prioritize_2_fcombo_btn"), span(.5f), bottom, plain);
     ELEMENT(Button, mExecAbilityBtn, text("organization_top_aa_prioritize_2_ability_btn"), span(.5f), bottom, filled);
-    ELEMENT(Button, mExecFComboBtn, text("organization_top_aa_prioritize_2_fcombo_btn"), span(.5f), bottom, filled);
     ELEMENT(Button, mCancelBtn, text("common_cancel"));
 };
 
@@ -96,10 +96,10 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mDscptTxt, text("organization_top_auto_assign_dscpt"), top);
     ELEMENT(Toggle, mAllTgl, text("organization_top_aa_target_all"), top, entry);
     ELEMENT(Toggle, mStamenTgl, text("organization_top_aa_target_except_bench"), top, entry);
-    ELEMENT(Button, mAbilityHighBtn, text("organization_top_aa_prioritize_2_star_ability_high_btn"), span(.5f), bottom, filled);
-    ELEMENT(Button, mFComboHighBtn, text("organization_top_aa_prioritize_2_star_fcombo_high_btn"), span(.5f), bottom, filled);
-    ELEMENT(Button, mAbilityLowBtn, text("organization_top_aa_prioritize_2_star_ability_low_btn"), span(.5f), bottom);
     ELEMENT(Button, mFComboLowBtn, text("organization_top_aa_prioritize_2_star_fcombo_low_btn"), span(.5f), bottom);
+    ELEMENT(Button, mAbilityLowBtn, text("organization_top_aa_prioritize_2_star_ability_low_btn"), span(.5f), bottom);
+    ELEMENT(Button, mFComboHighBtn, text("organization_top_aa_prioritize_2_star_fcombo_high_btn"), span(.5f), bottom, plain);
+    ELEMENT(Button, mAbilityHighBtn, text("organization_top_aa_prioritize_2_star_ability_high_btn"), span(.5f), bottom, filled);
     ELEMENT(Button, mCancelBtn, text("common_cancel"));
 };
 

@@ -1,3 +1,4 @@
+// The line-up on its pitch: how the page opens, for one's own team in all its roles and for other teams.
 #include "scenes/organization/OrganizationTop.h"
 
 #include "api/ByMode.h"

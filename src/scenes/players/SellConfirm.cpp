@@ -70,6 +70,7 @@ class Scene : public Screen<Builder, View> {
         auto gain = isOfWears() ? GainOfSale(mBuilder->WearList) : GainOfSale(mPlayers);
         auto show = [](CellParts2Steps& cell, const char* key, int64_t before, int64_t after) {
             const char* change = before == after ? "sell_confirm_same" : "sell_confirm_change";
+            cell.node().GetOrAddComponent<GroupAlpha>()->SetAlpha(after > 0 ? 1 : .45f);  // none before, and none after
             cell.UpdateView(T(key), T(change, LocalizedNumberFormat(before), LocalizedNumberFormat(after)));
         };
         show(*mView->mCoinSet, "sell_confirm_coin", now.coin, std::min(now.coin + gain.coin, kMostCoins));

@@ -7,6 +7,7 @@
 
 namespace Palvo::Scenes::ZIzavHumanResource {
 
+// A place for one player on loan, which medals open.
 struct PlayerSlot : Object {
     int mSlot = 0, mUnlockMedal = 0;
     bool mIsUnlock = false, mIsINTLC = false;

@@ -10,16 +10,16 @@ class Button;
 //   Routine CoAutoScheduling() override { co_await AutoScheduling::Tap(mView->mNextBtn); }
 namespace Palvo::AutoScheduling {
 
-void Initialize();  // at the start: the panel, and what fails stops the run
+void Initialize();  // at the start of the game
 
-engine::WaitFor WaitByTimer(double seconds = 1);      // of real time, and as long as the server asks
-Routine Tap(Button* button, bool withSound = false);  // a second later, and as soon as it can be used
-Routine TapWindow();                                  // a second later, closes the message that has come up, if one has
+engine::WaitFor WaitByTimer(double seconds = 1);      // real seconds, and as many more as the server asks for
+Routine Tap(Button* button, bool withSound = false);  // taps the button after a second, as soon as it can be used
+Routine TapWindow();                                  // after a second, closes the message that has come up, if there is one
 
-// Ends the run, and the step that calls it. A refusal of the server may have a reason of its own.
+// Ends the run, and with it the step that calls this. For a refusal of the server, its code may tell a better reason.
 void OnTerminateRequest(REASON reason, int resCode = 0);
-void ExecVibration(REASON reason, AutoStatus run);  // as the player wants it for such an end
+void ExecVibration(REASON reason, AutoStatus run);  // tells the player of the end, if he wants that
 
-RunningRoutine Start(Routine step);  // ends with the run
+RunningRoutine Start(Routine step);  // the step ends with the run
 
 }  // namespace Palvo::AutoScheduling

@@ -5,6 +5,7 @@
 #include "framework/scene/Manager.h"
 #include "framework/ui/Manager.h"
 #include "model/open/Dialog.h"
+#include "model/open/Home.h"
 #include "model/open/Shop.h"
 #include "shell/Context.h"
 #include "shell/auto/Flow.h"
@@ -113,8 +114,18 @@ Ref<Open::Builder> listOf(Rewards won, const Callback<>& closed) {
     return window;
 }
 
+bool isHome() {
+    auto* scene = Manager::CurrentScene();
+    return scene && scene->sceneId->name == Scenes::HomeTop::Builder::kSceneId && !Manager::NextScene();
+}
+
 // Why the run has ended, then what it has won.
 Routine tellEnd(AutoStatus run, REASON reason) {
+    // The season's end and a great find are told as stories, which nothing may cover. They all end at home.
+    bool isTold = reason == LEAGUE_END || reason == SCOUT_RARITY_MAX;
+    if (isTold) co_await until([] { return isHome() || Context::isRestarting(); });
+    if (Context::isRestarting()) co_return void(TakeRewards());
+
     auto ending = New<Ending>();
     String name = T(textOf(kNames, run, "auto_common_kld_league"));
     String cause = T(textOf(kReasons, reason, "auto_common_stop_cause_unknown"), name);

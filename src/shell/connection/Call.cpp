@@ -23,15 +23,18 @@ void Call::Begin(const Sent& request, const Finished& finished, bool retry) {
 void Call::accompany(const Sent& request) {
     RORUR::Http::Queue(request);
     mBusy.emplace();
+
     // The handlers hold the call, so it must not hold the request.
     Ref<Call> call = this;
     RORUR::Http::Request* sent = request.get();
+
     request->onSuccess += unbound([call, sent](Reply reply) { call->succeeded(sent, reply); });
     request->onError += unbound([call, sent](int code, String msg) { call->refused(sent, code, msg); });
     request->onFinished += unbound([call] {
         logInfo(">>> Http onFinished !!!");
         call->mBusy.reset();
     });
+
     auto failure = [call](const char* key) { return unbound([call, key](Sent request) { call->failed(request, T(key)); }); };
     request->onUnavailable += failure("common_connect_unavailable");
     request->onClientError += failure("common_connect_clienterror");

@@ -1,3 +1,4 @@
+// A great moment of an event that is told by an animation, with its sound.
 #include "engine/ui/Animator.h"
 #include "engine/ui/Kit.h"
 #include "model/open/Dialog.h"

@@ -1,3 +1,4 @@
+// A message with any number of buttons, one below the other.
 #include "model/open/Dialog.h"
 #include "shell/scene/Screen.h"
 #include "ui/Sound.h"

@@ -1,3 +1,4 @@
+// A page of the web or of the game, over the screen: it is fetched, and shown as text with its links as buttons.
 #include "shell/Webview.h"
 
 #include "api/MasterMisc.h"

@@ -9,8 +9,8 @@ class Postit;
 class BtmTab : public LockableButton {
 public:
     void OnSelect(bool isSelected);
-    void SetBadge(int badgeKey);  // as the server's last reply has it
-    // A few words over it until then, in seconds of the server; without words, that an offer ends, and when.
+    void SetBadge(int badgeKey);  // shows the badge of that key, as the server has last told it
+    // A few words over the tab, until that second of the server's clock. Without words, they say when an offer ends.
     void SetNote(int64_t until, const String& words = {});
     void SetSale(int64_t until) { mSaleUntil = until; }  // marks the note as that of a sale
 

@@ -13,7 +13,7 @@ class Base;
 namespace Palvo::Navigation {
 
 void GoTo(Header::Facilities tab);     // asks the screen whether it can be left; the menu opens and closes over it
-void GoTo(const char* sceneId);        // says so when there is no such screen yet
+void GoTo(const char* sceneId);        // tells the player when that screen can't be opened yet
 void Leave(const Callback<>& change);  // once the window in front and the page below it, which may have something to save, agree
 
 Ref<HttpRequest::Common::HomeResponse> homeReplyOf(RORUR::Scene::Base* scene);  // upstairs; none unless it is home

@@ -95,6 +95,7 @@ bool Manager::OnMessage(const String& method, const String& argument) {
         {"FailedMessage", &Manager::FailedMessage},
         {"DeferredMessage", &Manager::DeferredMessage},
     };
+
     for (auto& row : kMessages)
         if (method == row.method) {
             (this->*row.take)(argument);

@@ -117,15 +117,18 @@ void Manager::LoadBaseData(const Callback<bool>& finished) {
         bool isGood = true;
     };
     if (gVersions.empty()) return finished(true);
+
     Callback<bool> loaded = unbound([finished, progress = New<Progress>()](bool isGood) {
         progress->isGood &= isGood;
         if (--progress->left == 0) finished(progress->isGood);
     });
+
     BaseDataFinished brought = unbound([loaded](const String& type, const std::string& json, int code, const String& message) {
         if (code == 0) return Palvo::BaseData::Load(type, json, loaded);
         logWarning(">>> GetBaseDataStart Error -> ", message);
         loaded(false);
     });
+
     for (auto& version : gVersions) GetBaseDataStart(version, brought);
 }
 

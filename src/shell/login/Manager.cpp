@@ -49,6 +49,7 @@ void Manager::GetUrl(const UrlFinished& finished) {
     Http::Manager::SetServerRoot("root", ConstUrl::s_DEFAULT_URL());
     auto request = GetUrlRequest::Create(
         {.check_code = ConstParam::CHECK_CODE(), .platform = kPlatform, .language = Localize::Manager::Language()});
+
     HttpLogin::Request(
         request,
         [finished](const Reply& any, int code, const String& msg) {
@@ -98,6 +99,7 @@ void Manager::LogIn(bool isNewUser, const LoginFinished& finished) {
         .check_code = ConstParam::CHECK_CODE(),
         .lang = Localize::Manager::Language(),
         .platform = kPlatform});
+
     HttpLogin::Request(
         request,
         [isNewUser, finished](const Reply& any, int code, const String& msg) {

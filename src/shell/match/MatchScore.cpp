@@ -105,6 +105,7 @@ void MatchScore::Show(const Builder& match) {
                  match.mode == PvPFriend || match.mode == PvPEventCCT;
     bool hasRanks = match.event != GameEvent::Cup || (isPvp && match.isPlayed);
     bool hasNotices = match.mode == EventTower && !match.isPlayed && !match.notices.empty();
+
     for (int i : {0, 1}) {
         mEmblemPI[i]->SetInfo(sides[i]->emblem, ShowsFlags(match.mode));
         mTeamName[i]->SetText(sides[i]->name);
@@ -115,14 +116,17 @@ void MatchScore::Show(const Builder& match) {
         mRank[i]->Set(hasRanks && !hasNotices ? sides[i]->rank : 0,
             match.isPlayed && match.event != GameEvent::Star ? sides[i]->rankOld : 0);
     }
+
     mScoreLabel->SetText(
         match.isPlayed ? T("league_result_game_score", match.home.goals, match.away.goals) : T("league_top_versus"));
+
     // A league has no shoot-out.
     bool hasPk = match.isPlayed && match.home.goals == match.away.goals && (match.home.goalsPk > 0 || match.away.goalsPk > 0) &&
                  (match.event != GameEvent::League || isPvp);
     mPKScoreLabel->SetActive(hasPk);
     mPKScoreLabel->SetText(
         T("league_result_pk_label") + " " + T("league_result_game_score", match.home.goalsPk, match.away.goalsPk));
+
     mFeverTime->SetActive(hasNotices);
     mFeverTime->SetText(String::join("\n", match.notices));
 }
@@ -147,9 +151,11 @@ void MatchScore::Dress() {
     constexpr float kEmblem = 96, kSide = 230;
     card(node());
     row(node(), {.x = kMargin, .y = 16}, 4);
+
     Node& home = column(box(node(), "Home"), {}, 6);
     Node& middle = column(box(node(), "Score"), {}, 6);
     Node& away = column(box(node(), "Away"), {}, 6);
+
     for (int i : {0, 1}) {
         Node& side = i ? away : home;
         room(side,
@@ -163,6 +169,7 @@ void MatchScore::Dress() {
         mTeamName[i]->SetStyle(text(26, kInk, kCenter, true));
         mStrength[i]->SetStyle(text(34, kWhite, kCenter, true));
     }
+
     put(middle, mScoreLabel, mPKScoreLabel, mFeverTime);
     say(mScoreLabel, 64, kInk);
     say(mPKScoreLabel, 26, kInk);

@@ -67,6 +67,7 @@ uint32_t Base::sendBeforeOpening(const Request& request, const OnReply& onSucces
         send(request, onSuccess, options);
         return id;
     }
+
     addProgress(id);
     Connection::Http::Request(
         request,
@@ -97,8 +98,10 @@ engine::WaitForValue<Base::Reply> Base::awaitReply(const Request& request, JobOp
             outcome->emplace();
             onLogicError(code);
         };
+
     OnReply keep = [outcome](const Reply& reply) { *outcome = reply; };
     send(request, keep, options);
+
     auto result = [outcome] {
         if (!**outcome) throw engine::Cancelled();
         return **outcome;

@@ -51,14 +51,14 @@ class Base : public RORUR::Scene::Base {
 public:
     enum BackKeyType { Normal, Disable };
 
-    bool isChildScene() const { return mIsChild; }  // lies over another, if only over one without a view
+    bool isChildScene() const { return mIsChild; }  // it was added over another scene
 
-    // Before the screen opens: it waits for the reply.
+    // Sends a request before the screen opens. The screen waits for the reply.
     template <class R, HandlerOf<R> F>
     uint32_t AddJob(const Ref<R>& request, F onSuccess, const JobOptions& options = {}) {
         return sendBeforeOpening(request, handler<R>(std::move(onSuccess)), options);
     }
-    // Of an open screen: nobody can tap until the reply has come.
+    // Sends a request from an open screen. Nobody can tap until the reply has come.
     template <class R, HandlerOf<R> F>
     void AddIndependentJob(const Ref<R>& request, F onSuccess, const JobOptions& options = {}) {
         send(request, handler<R>(std::move(onSuccess)), options);
@@ -70,14 +70,14 @@ public:
         return {std::move(job.wait), [result = std::move(job.result)] { return replyTo<R>(result()); }};
     }
     uint32_t uniqueProgressId();
-    void SetSceneBG(const String& name);  // a background of its own; the screen waits for it
+    void SetSceneBG(const String& name);  // gives the screen a background of its own, and waits for it
 
-    // Before the screen opens: it waits for these files, or for the news that they can't be had.
+    // Loads a file before the screen opens. The screen waits until the file is there or can't be had.
     using OnLoaded = std::function<void(String name)>;
     uint32_t AddJob(const String& abName, OnLoaded doneCb = {});
     uint32_t AddJobLoadSe(const String& abName, OnLoaded doneCb = {});    // a cue sheet, playable until the scene ends
     void AddJobLoadBgmNPlay(const String& abName, OnLoaded doneCb = {});  // music, which then plays
-    void PlayBgmAfter(float jingle, const String& name);                  // of an open screen; at once if it is left earlier
+    void PlayBgmAfter(float jingle, const String& name);  // music for an open screen, after a jingle of so many seconds
     using Add3DManagerJobDlg = Callback<Palvo::Base::Sim3D::Sim3DChara&>;
     // A head coach in 3D, for the callback to attach; destroyed with the scene at the latest.
     uint32_t Add3DManagerJob(int headcoachId, Palvo::Base::Sim3D::Motion motion, const Add3DManagerJobDlg& cb = {});
@@ -108,7 +108,7 @@ public:
     static bool HasEnufResources(
         const Prizes& owned, const Ref<HttpRequest::SSvPrize>& cost, bool needDialog = true, bool showGoToShopDialog = true);
 
-    // Whoever holds the back key locked gives it free again.
+    // Who disables the back key must enable it again.
     static void DisableBackKey();
     static void EnableBackKey();
     static bool IsEnableBackKey();
@@ -117,9 +117,9 @@ public:
     // The user leaves by a facility of the header: `change` goes there, now or once he has answered.
     virtual void OnBeforeChangeScene(const Callback<>& change) { change(); }
 
-    virtual bool AutoTapSet() { return false; }  // a message closes itself while the game goes on by itself
+    virtual bool AutoTapSet() { return false; }  // for a message: closes it, while the game goes on by itself
 
-    // What the screen was opened with to which going back leads, if it is a B.
+    // The builder of the screen that going back leads to, if it is a B.
     template <class B>
     B* BuilderFromPreviousScene() const {
         return dynamic_cast<B*>(previousArgument());

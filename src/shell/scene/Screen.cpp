@@ -50,20 +50,26 @@ void ScreenBase::_OnStartScene() {
     ScreenSettings settings = *static_cast<const ScreenSettings*>(sceneId->type->settings);
     bool framed = !isChildScene() || settings.tab != Header::None;
     if (!framed && settings.look == Look::Page) settings.look = Look::Dialog;
+
     Options(settings);
+
     // The window in control must be the one in front, even over a message.
     auto below = isChildScene() && Manager::Peek() ? Manager::Peek()->scene.as<ScreenBase>() : nullptr;
     if (below && isInSystemLayer(below->mainView())) settings.layer = RORUR::Ui::Layer::System;
+
     SetBackKeyType(settings.back ? Normal : Disable);
+
     auto* view = makeView(settings);
     mMainView = view;
     SceneGrouper::inst().RegisterScene(*this, *view);
     if (framed) frame(settings);
     else if (settings.layer == RORUR::Ui::Layer::UI) view->CanvasLayerReorder();
     view->SecureInit();
+
     // A page without a back button has only its own code to leave by. Windows are left out: some ask for consent.
     if (!settings.back && !isChildScene() && settings.top != Header::NoTop)
         view->StartRoutine(afterException(this, bind(this, [this, settings] { offerWayOut(settings); })));
+
     if (!engine::guarded([&] { Show(); })) offerWayOut(settings);
     view->AnimIn();
 }

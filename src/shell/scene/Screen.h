@@ -10,12 +10,12 @@ namespace Palvo::Scene {
 
 // What a screen's last line says of it, where it differs from the usual.
 struct ScreenSettings {
-    const char* path;                       // of its template
+    const char* path;                       // a name for its template
     Header::Facilities tab = Header::None;  // the facility that it belongs to; a window with one lies below the header
     Header::Top top = Header::EmblemWzHeader;
     bool footer = true;
-    bool menu = true;      // can be opened meanwhile
-    bool players = false;  // of the star challenge can be looked at from the header
+    bool menu = true;      // the global menu can be opened over it
+    bool players = false;  // the players of the star challenge can be looked at from the header
     bool tabs = true;      // false: the facilities are seen but switched off
     Look look = Look::Page;
     RORUR::Ui::Layer layer = RORUR::Ui::Layer::UI;

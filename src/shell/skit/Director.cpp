@@ -55,6 +55,7 @@ void Director::LoadAB() {
         if (model->MdlSettings()->IsSecretary) model->node().SetLocalScale({.95f, .95f, .95f});
         m_charas[roll->roll_id] = New<ActorController>(model);
     }
+
     for (auto& [name, kind] : mScript->files) {
         auto data = RORUR::Ab::Manager::GetData(name);
         if (!data) logWarning("Invalid ", kind, " File:", name);
@@ -64,6 +65,7 @@ void Director::LoadAB() {
                 done();
             }));
     }
+
     loading->done();
 }
 
@@ -119,11 +121,13 @@ void Director::Step() {
     if (std::exchange(m_RequestWait, false)) m_onAside(false);
     m_fTimer = m_waitTimer = 0;
     mGoesOn = true;
+
     if (std::exchange(mIsStepping, true)) return;
     if (mMsgPnl) {
         mMsgPnl->txtMessage->immidiate = isLeagueAuto();
         mMsgPnl->txtMessage->RunAnimArrow(false);
     }
+
     for (int left = kMostLines; mGoesOn; --left) {
         mGoesOn = false;
         if (left > 0) mGoesOn |= ExecLine();

@@ -1,3 +1,4 @@
+// A story over the whole screen, with people, music and a picture behind them.
 #include "shell/skit/Drama.h"
 
 #include "api/ByMode.h"
@@ -38,7 +39,6 @@ void Scene::Show() {
     Header::instance().Hide();
     HomeTop::ModeChangeBlurEffect::StopBlurEffect();
     mView->Bind(*mDirector);
-    if (endsLeagueRun()) mView->onShown = bind(this, [this] { PlayOnceUncovered(); });
     mView->onShown += bind(this, [this] { mView->title->Show(mBuilder->title, mBuilder->title_type); });
     mView->btnSkip->SetActive(!mDirector->script().SkipDisabled);
     mView->btnSkip->onClick = bind(this, &Scene::Finish);
@@ -47,22 +47,6 @@ void Scene::Show() {
     mDirector->m_onFinishDlgt = bind(this, &Scene::OnStoryEnd);
     AutoScheduling::onDisabling += bind(this, [this] { SetAuto(false); });
     mBuilder->sceneStartCb();
-}
-
-bool Scene::endsLeagueRun() const {
-    return mBuilder->autostop == 1 && AutoScheduling::GetAutoStatus() == AutoScheduling::AutoStatus::KLD_LEAGUE;
-}
-
-// First come the windows that say why auto-progress has ended, and what it has won. Nobody is to celebrate behind them.
-Routine Scene::PlayOnceUncovered() {
-    constexpr float kBetweenWindows = .5f;
-    float uncovered = 0;
-    while (uncovered < kBetweenWindows) {
-        co_await nextFrame();
-        bool isClear = !endsLeagueRun() && RORUR::Scene::Manager::CurrentScene() == this;
-        uncovered = isClear ? uncovered + Clock::deltaTime() : 0;
-    }
-    mDirector->Play();
 }
 
 void Scene::SetAuto(bool on) {

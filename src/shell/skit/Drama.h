@@ -23,8 +23,6 @@ protected:
 
 private:
     void Load() override;
-    bool endsLeagueRun() const;
-    Routine PlayOnceUncovered();
     void SetAuto(bool on);
     void Finish();
     Routine CoAutoScheduling() override;

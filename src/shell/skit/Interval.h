@@ -14,7 +14,7 @@ namespace Palvo::Scenes::Interval {
 // A stop on the way to a screen, without a view: it plays the stories that are due there, one after the other.
 class Scene : public Palvo::Scene::Base {
 protected:
-    virtual bool CheckDramaPlayType(int phase) const = 0;  // belongs here
+    virtual bool CheckDramaPlayType(int phase) const = 0;  // whether the story of that phase is told on this way
     // What the skit is played with, and what comes after it.
     virtual Ref<Drama::Argument> GetDramaArg(const HttpRequest::User::UserDramaPlayResponse& reply, int phase) const;
     virtual void ToNextScene() = 0;

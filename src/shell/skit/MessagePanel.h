@@ -5,7 +5,7 @@
 
 namespace Palvo::Scenes::Drama {
 
-// Who speaks, what he says, and an arrow when that has been said.
+// The words of a skit: who speaks, what he says, and an arrow once he has finished.
 class MessagePanel : public engine::Visual {
 public:
     ELEMENT(Label, txtSpeaker);

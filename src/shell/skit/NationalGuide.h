@@ -6,6 +6,6 @@
 namespace Palvo::Base::NationalGuide {
 
 enum Step { Inauguration, SelectManager, CallPlayer };
-void Show(const Handle<Node>& root, int step);  // goes with the root; a step that there isn't shows nothing
+void Show(const Handle<Node>& root, int step);  // ends with the root; an unknown step shows nothing
 
 }  // namespace Palvo::Base::NationalGuide

@@ -8,7 +8,7 @@ struct SSvSkitLeagueAward;
 struct SSvSkitLeagueEnd;
 }  // namespace Palvo::HttpRequest
 
-// Information over a skit's stage. None hides the panel; without a root there is nothing to show it on.
+// Panels with information over the stage of a skit. Without something to show, the panel is hidden.
 namespace Palvo::Base::Drama {
 
 void PanelMissionReport(const Handle<Node>& root, const Ref<HttpRequest::SSvSkitLeagueEnd>& leagueEnd);

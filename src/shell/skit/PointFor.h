@@ -4,15 +4,15 @@
 
 class Node;
 
-// A guide asks its screen to show something: the screen says where that is, and it is pointed at for a moment.
+// How a screen answers a guide that asks it to show something.
 namespace Palvo::Base::Drama {
 
 class Director;
 
-// None is passed over. `also` is pointed at as well.
+// Points at the target for a moment, and at `also`; then the guide goes on. Without a target it goes on at once.
 void PointFor(Director& director, Node* target, Node* also = nullptr);
 
-// A tap beside the target goes on at once. A tap on it ends the guide: `taken` then opens what was pointed at.
+// The same, but a tap on the target ends the guide, and `taken` opens what was pointed at. A tap elsewhere goes on at once.
 void OfferFor(Director& director, Node* target, const Callback<>& taken);
 
 }  // namespace Palvo::Base::Drama

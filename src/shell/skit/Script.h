@@ -38,11 +38,11 @@ public:
 
     const Ref<HttpRequest::SSvSkitInfo> skit;
     Array<Line> lines{Array<Line>(0)};
-    Map<String, int> labels;         // each with its line
-    Map<String, const char*> files;  // to load, and of what kind they are
+    Map<String, int> labels;         // the line that each stands at
+    Map<String, const char*> files;  // what has to be loaded, by name, and what kind of file each is
     String initialBg, initialBgm;
-    Array<Summary> mSummaryList{Array<Summary>(0)};  // still to be shown
-    Ref<SkipMessage> mSkip;                          // to ask with whether to skip, if there is any
+    Array<Summary> mSummaryList{Array<Summary>(0)};  // those that are still to be shown
+    Ref<SkipMessage> mSkip;                          // what the player is asked before he skips the story; none asks nothing
     bool SkipDisabled = false;
     bool hasMonthBegin = false;  // it shows the card of a new month
 

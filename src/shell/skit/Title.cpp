@@ -29,6 +29,7 @@ void Title::OnFrame() {
 void Title::Draw(engine::DrawList& list) const {
     if (mTime < kDelay) return;
     Rect area = node().rect();
+
     TextStyle style;
     style.size = style.maxSize = 32;
     style.minSize = 18;
@@ -36,15 +37,19 @@ void Title::Draw(engine::DrawList& list) const {
     style.style = FontStyle::Bold;
     style.color = {};
     style.align = TextAlign::MiddleLeft;
+
     Vec2 box = {area.width - 2 * kSide, kHeight};
     TextLayout words = engine::layoutText(mTitle, style, box);
+
     float away = std::pow(1 - std::min((mTime - kDelay) / kCome, 1.f), 3.f);
     float right = std::min(words.size.x + 3 * kSide, area.width);
     Vec2 corner = {area.x - away * area.width, area.center().y - kHeight / 2};
+
     auto band = [&](float from, float to, Color left, Color end) {
         auto edge = [&](float y) { return corner + Vec2{right - kSlant + kSlant * y / kHeight, y}; };
         list.quad(nullptr, {corner + Vec2{-40, from}, corner + Vec2{-40, to}, edge(to), edge(from)}, {}, {left, left, end, end});
     };
+
     band(0, kHeight, {mPlate.r * .55f, mPlate.g * .55f, mPlate.b * .55f, 1}, mPlate);
     band(4, 7, {}, {});
     band(kHeight - 7, kHeight - 4, {}, {});

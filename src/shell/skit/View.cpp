@@ -27,10 +27,12 @@ void Stage::OnCreate() {
         scene->SetCatchesRays(false);
         return scene;
     };
+
     effects = add("effects", 0, 1);
     effects->SetActive(false);  // until there is one
     scene[0] = add("scene", -.365f, .915f);
     scene[1] = add("scene", .085f, 1.365f);
+
     AddPanelRoot = Node::Create("AddPanelRoot", &node());
     AddPanelRoot->Fill();
     AddPanelRoot->SetOffsetMin({0, kMessages});
@@ -45,6 +47,7 @@ void SkitView::Bind(Director& director, bool hideMsgPanel) {
     director.mPanelRoot = mStage->AddPanelRoot;
     director.SetMessagePanel(*message_panel, hideMsgPanel);
     director.SetViewScaller(*node().Find("scaller"));
+
     btnText->SetColor({0, 0, 0, 0});
     // The picture behind them may be of any brightness.
     for (auto* button : node().GetComponentsInChildren<Button>(true))
@@ -54,6 +57,7 @@ void SkitView::Bind(Director& director, bool hideMsgPanel) {
             plate->SetShape(shape);
             plate->SetColor(palette::kPlate);
         }
+
     EventListener::Get(btnText->node()).mOnClick = bind(&director, &Director::Tap);
     director.m_onAside = bind(this, &SkitView::StepAside);
     onShown += bind(&director, &Director::Play);

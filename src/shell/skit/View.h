@@ -17,20 +17,20 @@ public:
     Color shade = {0, 0, 0, 0};  // lies over the screen below
 };
 
-// What is seen of a skit, whatever its screen adds. A tap anywhere goes on.
+// What the views of all skits have. A tap anywhere goes on.
 struct SkitView : DaskExtensions::ViewBase {
     ELEMENT(Stage, mStage, behind);
     ELEMENT(Image, btnText, behind);
     ELEMENT(MessagePanel, message_panel, bottom, tall(280));
 
-    void Bind(Base::Drama::Director& director, bool hideMsgPanel = false);  // which plays once the view has come in
-    void StepAside(bool aside);                                             // so that what the screen below points at is seen
+    void Bind(Base::Drama::Director& director, bool hideMsgPanel = false);  // plays its skit once the view has come in
+    void StepAside(bool aside);                                             // lets the player see what the screen below points at
     Callback<> onShown, onHidden;
     void AnimInEnd() override;
     void Destructor() override { onHidden(); }
 };
 
-// Makes the director of a scene, which opens when the skit is loaded.
+// Makes the director of a scene. The scene opens once its skit is loaded.
 void OpenWhenLoaded(Palvo::Scene::Base& scene, Base::Drama::Director& director, const Ref<HttpRequest::SSvSkitInfo>& skit);
 template <class D = Base::Drama::Director>
 D* DirectorOf(Palvo::Scene::Base& scene, const Ref<HttpRequest::SSvSkitInfo>& skit) {
@@ -39,7 +39,7 @@ D* DirectorOf(Palvo::Scene::Base& scene, const Ref<HttpRequest::SSvSkitInfo>& sk
     return made;
 }
 
-// What the skit has led to is sent first, if the server wants that; nobody taps meanwhile.
+// Ends a skit: tells the server what it has led to, if the server wants that, and closes. Nobody can tap meanwhile.
 void Leave(Base::Drama::Director& director, SkitView& view, const Base::Drama::onSendResult& send, const Callback<>& close);
 
 }  // namespace Palvo::Scenes::Drama

@@ -20,14 +20,14 @@ public:
     static constexpr Vec2 kSize = {180, 240};
     Callback<> mOnClick, mOnLongPress;
 
-    void SetTouchable(bool touchable) { mTouchable = touchable; }  // or fingers get to what lies below it
-    void SetBlockRay(bool blocked) { mBlocked = blocked; }         // dimmed, and nothing can be done with it
-    void SetDimmed(bool dimmed) { mDimmed = dimmed; }              // the same look, but it can be tapped
+    void SetTouchable(bool touchable) { mTouchable = touchable; }  // false: taps reach what lies below it
+    void SetBlockRay(bool blocked) { mBlocked = blocked; }         // dims it, and it takes no taps
+    void SetDimmed(bool dimmed) { mDimmed = dimmed; }              // dims it, but it can be tapped
     void SetCursor(bool chosen) { mChosen = chosen; }
-    void SetNumber(int number) { mNumber = number; }  // its place among the chosen; 0 is none
-    void SetShirt(int number) { mShirt = number; }    // what he wears; 0 is none
+    void SetNumber(int number) { mNumber = number; }  // its place among those that are chosen, from 1; 0 shows none
+    void SetShirt(int number) { mShirt = number; }    // the player's number; 0 shows none
     void SetIsNew(bool isNew) { mIsNew = isNew; }
-    void SetBadgeActive(bool shown) { mCanEnhance = shown; }  // it could be made better
+    void SetBadgeActive(bool shown) { mCanEnhance = shown; }  // marks a card that could be made better
     virtual void ShowDetail() const = 0;
 
     void OnCreate() override;
@@ -50,9 +50,9 @@ protected:
         float letters = 0;
         TextAlign align = TextAlign::MiddleCenter;
     };
-    virtual const Spot& spot(int part) const = 0;  // what has a lower number lies below
+    virtual const Spot& spot(int part) const = 0;  // parts with lower numbers lie below
 
-    // While the card is filled. What is not put there again is hidden in the end.
+    // Exists while the card is being filled. Parts that are not put there again meanwhile are hidden at its end.
     struct Filling {
         explicit Filling(DetailShield& card);
         ~Filling();

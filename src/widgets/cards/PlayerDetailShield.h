@@ -22,7 +22,7 @@ namespace Palvo::Common::UI {
 // The card of a player: `ELEMENT(PlayerDetailShield, mCard)`, then `mCard->PopulateData(player)`.
 class PlayerDetailShield : public DetailShield {
 public:
-    // What its middle tells.
+    // What the middle of the card tells.
     enum DisplayMode {
         Condition,
         PlayerImg,
@@ -54,8 +54,8 @@ public:
     void SetRorizIrodiPlayerTex(const Ref<engine::Texture>& face);
 
     enum class Label { None, isOrganized, isRental, isJoined, isINTLC, isTROVEX };
-    void SetCoverLabel(Label label, const String& text = {});  // why he can't be chosen; a text for the last one
-    void SetCoverUpperHalf(bool covered);                      // without saying why
+    void SetCoverLabel(Label label, const String& text = {});  // why he can't be chosen; isTROVEX needs a text
+    void SetCoverUpperHalf(bool covered);                      // covers it without saying why
 
     static bool RequireSpecialStatus(const Full& player, const ExtraInfo& extra);
     static bool IsPlayerStarMark(int dataType);                     // he is a trainee of the star challenge

@@ -67,7 +67,7 @@ const DetailShield::Spot& PlayerDetailShield::spot(int part) const {
         {"mPhotoIconGo", {9, 130, 24, 24}},
         {"mLockIconGo", {147, 174, 23, 27}},
         {"mCardTxt", {9, 104, 20, 24}, 17},
-        {"mStarGauge", {100, 40, 72, 20}},
+        {"mStarGauge", {98, 42, 74, 15}},
         {"mBonusObj", {7, 154, 66, 22}},
         {"mSpecialStatus", {0, 0, 180, 240}},
         {"mInjuryGo", {58, 122, 64, 64}},

@@ -48,9 +48,9 @@ public:
     using Formation = Ref<HttpRequest::Common::SSvFormationBase>;
     using Places = Array<Ref<HttpRequest::SSvPosition>>;
 
-    Callback<Icon&> mIconClick, mIconLongPress;   // without the latter, it shows all about the player
+    Callback<Icon&> mIconClick, mIconLongPress;   // without mIconLongPress, a long press shows all about the player
     Callback<Icon&, DragState, Icon*> mIconDrag;  // who is dragged, and whom the finger is over, if anybody
-    Callback<> mFieldClick;                       // beside every icon
+    Callback<> mFieldClick;                       // the lawn was tapped, and no icon
     Callback<> mBenchMoveBtnDel;                  // the bench has been turned over
     Callback<> mOpenBenchWindow;                  // the button for it appears if this is set before the layout
 
@@ -65,18 +65,18 @@ public:
         std::optional<UniformSettingGroup> kits = {};  // none: those of the user's club
     };
     using Model = Ref<OrganizationModel>;
-    void UpdatePosition(const Deck& deck, const Model& model, const Look& look);  // as it is being arranged
+    void UpdatePosition(const Deck& deck, const Model& model, const Look& look);  // while the user arranges it
     void UpdatePosition(const Deck& deck, const Model& model) { UpdatePosition(deck, model, {}); }
     void SetEnemy(const Cards& players, const Places& places, bool bench = true);
     void SetEnemy(const Cards& players, const Places& places, const Look& look);
     void SetEnemy(const Deck& deck, bool bench = true);                // as the server has it, in the plan that it has chosen
     void SetBest11(const Cards& players, const Formation& formation);  // they come from several clubs, and wear the default kit
     void SetPositionWithFormationBase(const Cards& players, const Formation& formation, bool drops = false);
-    void SetBenchWindow(const Cards& bench, const Model& model, const Look& look);  // without a pitch
+    void SetBenchWindow(const Cards& bench, const Model& model, const Look& look);  // the bench alone, without a pitch
 
     static int PlanOf(const Deck& deck);              // which of its pos_list is in use: 0 is plan A, 1 is plan B
     enum BenchMoveBtnType { Up, Down };               // the last six are seen, or the first
-    void SetBenchDisplayType(BenchMoveBtnType type);  // seen from the next layout on
+    void SetBenchDisplayType(BenchMoveBtnType type);  // holds from the next layout on
 
     void SetBenchWindowTuto(bool isDue);  // marks the button of the bench window
 

@@ -20,10 +20,10 @@ public:
     };
     struct Box {
         Handle<FieldPlayerIcon> owner;
-        Rect area;  // as seen from him
+        Rect area;  // relative to the owner
     };
-    void SetLines(std::vector<Line> lines);                  // they stay until others are set
-    void PlayLines(std::vector<Line> lines, float seconds);  // over those, for a while
+    void SetLines(std::vector<Line> lines);                  // lines that stay until others are set
+    void PlayLines(std::vector<Line> lines, float seconds);  // lines over those, for a while
     void SetBoxes(std::vector<Box> boxes) { mBoxes = std::move(boxes); }
     void SetAreas(std::vector<Rect> areas) { mAreas = std::move(areas); }
     bool hasAreas() const { return !mAreas.empty(); }

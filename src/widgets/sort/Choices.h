@@ -13,7 +13,7 @@ struct Choice {
     String text;
     String picture = {};  // a file of the bundle host
     bool isOpen = true;
-    String reason = {};              // why it can't be chosen, for who taps it
+    String reason = {};              // why it can't be chosen, for a user who taps it
     int tactics = 0, wearFrame = 0;  // their icon, in place of a picture
 };
 

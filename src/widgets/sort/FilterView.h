@@ -13,7 +13,7 @@ namespace Palvo::Scenes::SortWindow {
 // How the user wants to see a list. Windows that ask for it derive their view from this one.
 class FilterView : public DaskExtensions::ViewBase {
 public:
-    // As last saved. Where more than the order is asked for, `first` comes before it.
+    // Shows what was last saved. `first` are choices that the window has before the order.
     void Show(const Builder& builder, const Array<Group>& first = {});
     void Save();
 
@@ -32,8 +32,8 @@ protected:
         ELEMENT(Node, mChoices);
         ELEMENT(Template<Cell>, mCell, span(.3f));
     };
-    ELEMENT(Shared::RadioBtn, mRadio2Btn, top);  // the order, and filters
-    ELEMENT(Shared::RadioBtn, mRadio4Btn, top);  // their pages
+    ELEMENT(Shared::RadioBtn, mRadio2Btn, top);  // tabs: the order, and the filters
+    ELEMENT(Shared::RadioBtn, mRadio4Btn, top);  // tabs: the pages of the filters
     ELEMENT(ScrollRect, mScrollRect);
     ELEMENT(Template<Section>, mSection, in(mScrollRect));
     ELEMENT(Button, mResetBtn, bottom, span(.5f));

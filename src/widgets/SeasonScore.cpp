@@ -1,0 +1,106 @@
+#include "widgets/SeasonScore.h"
+
+#include "api/ByMode.h"
+#include "api/Club.h"
+#include "api/MasterMatch.h"
+#include "api/ZIzavCommon.h"
+#include "engine/T.h"
+#include "engine/ui/Kit.h"
+#include "engine/ui/Label.h"
+#include "model/Context.h"
+#include "model/ext/Lookups.h"
+#include "model/ext/Records.h"
+#include "ui/AbName.h"
+#include "ui/CellParts2Steps.h"
+#include "ui/LoadAsync.h"
+#include "ui/Words.h"
+#include "widgets/Emblem.h"
+#include "widgets/LitSign.h"
+
+WIDGET(Palvo::Scenes::GlobalMenu::SubMenu::ClubInfo::TtlVal)
+WIDGET(Palvo::Scenes::GlobalMenu::SubMenu::ClubInfo::ResultSection)
+WIDGET(Palvo::Scenes::GlobalMenu::SubMenu::ClubInfo::EventScoreSection)
+
+using namespace Palvo::HttpRequest;
+
+namespace Palvo::Scenes::GlobalMenu::SubMenu::ClubInfo {
+
+static void showLeague(RawImage& logo, Label& name, const Ref<SSvTeamInfoLeagueResult>& league) {
+    bool isMain = GameMode::isMainCareer();
+    auto row = isMain ? ExtGetBase(league) : nullptr;
+    auto tier = isMain ? nullptr : ZIzavExtGetBase(league);
+    name.SetText(row ? row->name : tier ? tier->name : String(""));
+    logo.SetActive(row || tier);
+    if (row) LoadAsync(logo, row->emblem_name + ".png");
+    else if (tier) LoadAsync(logo, AbName::Icon::DEvazad(league->league_id));
+}
+
+void TtlVal::PopulateData(const String& title, const String& value) {
+    mTtl->SetText(title);
+    mVal->SetText(value);
+}
+
+void ResultSection::Show(const Season& season) {
+    auto& club = Context::GetClubInfo();  // none on the way home from the title
+    int emblemId = season.emblemId || !club ? season.emblemId : club->emblem_id;
+    mEmblemPi->SetActive(emblemId != 0);
+    if (emblemId) mEmblemPi->SetInfo(emblemId);
+    mRays->mColor = engine::kit::faded(engine::kit::kGold, .5f);
+
+    auto league = season.league ? season.league : New<SSvTeamInfoLeagueResult>();
+    int place = league->rank;  // 0 before the first match
+    showLeague(*mLogoPi, *mNameTtlVAl, league);
+    mRankTtlVAl->SetText(!place ? String("-")
+                         : place == 1 && season.isOver
+                             ? T("home_cup_result_chanpion")
+                             : T("home_league_rank", LanguageExtentions::ConvertNumberToOrderFormat(place)));
+
+    auto count = [place](int number) { return place ? Format::text("{0}", number) : String("-"); };
+    mWinsTtlVAl->PopulateData(T("ci_club_score_rslt_sec_wins"), count(league->win_num));
+    mDrawsTtlVAl->PopulateData(T("ci_club_score_rslt_sec_draws"), count(league->draw_num));
+    mLosesTtlVAl->PopulateData(T("ci_club_score_rslt_sec_loses"), count(league->lose_num));
+    mPointsTtlVAl->PopulateData(T("ci_club_score_rslt_sec_pts"), count(league->point));
+}
+
+void EventScoreSection::PopulateData(const Array<Ref<SSvTeamInfoCupResult>>& cups) {
+    mLabel[0]->SetText(T("ci_club_score_evt_score_sec_name"));
+    mLabel[1]->SetText(T("ci_club_score_evt_score_sec_rslt"));
+    engine::kit::say(mLabel[1], 22, engine::kit::kFaint, engine::kit::kRight, false);
+
+    FillSlots(mRecords, cups, [](CellParts2Steps& line, SSvTeamInfoCupResult& cup) {
+        auto row = ExtGetBase(Ref<SSvTeamInfoCupResult>(&cup));
+        if (GameMode::isMainCareer() && row) line.UpdateView(row->name, ExtToCupResultStr(cup.cup_result));
+        else line.UpdateView(cup.name, cup.result);
+    });
+}
+
+// ---- Looks
+
+void TtlVal::Dress() {
+    using namespace engine::kit;
+    put(column(node(), {}, 0), mVal, mTtl);
+    room(node(), {.width = 0, .growX = 1});
+    say(mVal, 60);
+    say(mTtl, 22, kSoft, kCenter, false);
+}
+
+void ResultSection::Dress() {
+    using namespace engine::kit;
+    constexpr float kEmblem = 200;
+    column(plate(node()), {.top = 30, .bottom = 20, .x = kMargin}, 6);
+    node().AddComponent<Mask>();  // keeps the light on the plate
+
+    put(row(box(node())), mEmblemPi);
+    sized(mEmblemPi, kEmblem, kEmblem);
+    put(column(box(node())), mRankTtlVAl);
+    put(row(box(node())), mLogoPi, mNameTtlVAl);
+    sized(mLogoPi, 48, 48);
+    shout(mRankTtlVAl, 96);
+    say(mNameTtlVAl, 30, kSoft);
+    put(row(box(node()), {.top = 16}), mWinsTtlVAl, mDrawsTtlVAl, mLosesTtlVAl, mPointsTtlVAl);
+    say(mPointsTtlVAl->mVal, 60, kGold);
+
+    dock(*mRays.node(), {.5f, 1}, {0, 270}, {800, 800}).GetOrAddComponent<LayoutElement>()->SetIgnoreLayout(true);
+}
+
+}  // namespace Palvo::Scenes::GlobalMenu::SubMenu::ClubInfo
