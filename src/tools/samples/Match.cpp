@@ -40,6 +40,7 @@ static Ref<MatchTop::MatchRepeatPackage> playedMatch() {
         played = fetch(play);
         result = fetch(Match::MatchLeagueMatchResultRequest::Create(menu->leagueYear, menu->leagueScheduleIdx));
     }
+
     auto match = New<MatchTop::MatchRepeatPackage>();
     match->mModel = menu;
     match->m_category = played->match_category;
