@@ -140,19 +140,6 @@ TEST_F(Rules, laterMissionsReachOldAccountsAndCountWhatWasDone) {
     EXPECT_EQ(mission(kTwoHundredWins).cond_cur_val, 60);
 }
 
-// Home opens a window for a mission that is done, so it hears only of those that the club has done since.
-TEST_F(Rules, missionsCountWhatTheClubHasAndWaitInTheirList) {
-    constexpr int kLevel20 = 302, kFollow = 306;
-    world.career().players[0]->lv = 20;
-    auto home = ask(world, Common::HomeRequest(0));
-    for (int id : {kLevel20, kFollow}) {
-        EXPECT_EQ(mission(id).status, GameDef::MISSION_VIEW_STATUS_CLEAR) << id;
-        EXPECT_FALSE(home->mission_list.find([id](auto& one) { return one->id == id; })) << id;
-        ask(world, Home::MissionGetPrizeRequest(id));
-        EXPECT_EQ(mission(id).status, GameDef::MISSION_VIEW_STATUS_PRIZE_RECEIVED) << id;
-    }
-}
-
 TEST_F(Rules, whoStaysAwayIsWelcomedOnce) {
     auto typesAfter = [&](int days) {
         world.advance(days * kDay);

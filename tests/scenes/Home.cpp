@@ -159,7 +159,6 @@ TEST(Calendar, isReachedPastTheRewardOfAFirstWin) {
         win->id = kFirstWin;
         win->category = GameDef::MISSION_CATEGORY_MAIN;
         win->status = GameDef::MISSION_VIEW_STATUS_CLEAR;
-        win->was_done = 0;
         missions.insert(0, win);
     });
     AutoScheduling::EnableAutoScheduling(AutoScheduling::AutoStatus::KLD_LEAGUE);

@@ -38,7 +38,7 @@ TEST(Mission, paysOneOrAllOfATab) {
     int coins = owned(GameDef::PRIZE_TYPE_COIN);
     int cp = owned(GameDef::PRIZE_TYPE_CP);
     press("mBtnMission");
-    EXPECT_TRUE(usable("mReceiptAllBtnPi")) << "for what the club had done before";
+    EXPECT_FALSE(usable("mReceiptAllBtnPi"));
     press("mBtns", 1);
     answer("MissionGetPrize", R"({"res_code":5,"msg":"No."})");
     press("mReceiptButton", 0);
@@ -83,7 +83,7 @@ TEST(Mission, showsTheNextStepOfAnAchievementOnceTheFirstIsPaid) {
 TEST(Mission, opensItsWindowAgainAfterALookAtAManager) {
     openHome();
     press("mBtnMission");
-    press("mButton", 2);
+    press("mButton", 1);
     Palvo::Open::Detail(New<Palvo::ClManagerData>(101, nullptr));
     settle();
     press("back");

@@ -10,7 +10,6 @@
 #include "sandbox/server/rules/Deeds.h"
 #include "sandbox/server/rules/Development.h"
 #include "sandbox/server/rules/Draws.h"
-#include "sandbox/server/rules/Friends.h"
 #include "sandbox/server/rules/Openings.h"
 #include "sandbox/server/rules/Records.h"
 #include "sandbox/server/rules/Rivals.h"
@@ -106,13 +105,10 @@ Array<Ref<SSvMission>> missionsOf(World& world, int category) {
     return found;
 }
 
-// Home claims what stands first, with a window and a story, so nothing is among them that was done long ago.
 Array<Ref<SSvMission>> goalsOf(World& world) {
-    Array<Ref<SSvMission>> goals(0);
-    for (auto& mission : missionsOf(world)) {
-        bool isOver = mission->status == GameDef::MISSION_VIEW_STATUS_PRIZE_RECEIVED || mission->was_done;
-        if (mission->category == GameDef::MISSION_CATEGORY_MAIN && !isOver) goals.add(mission);
-    }
+    auto goals = missionsOf(world, GameDef::MISSION_CATEGORY_MAIN).where([](auto& mission) {
+        return mission->status != GameDef::MISSION_VIEW_STATUS_PRIZE_RECEIVED;
+    });
     if (goals.empty() || goals[0]->status != GameDef::MISSION_VIEW_STATUS_CLEAR) return goals;
     constexpr std::pair<int, const char*> kStories[] = {{kFirstTraining, "mission_trained"}, {kFirstWin, "mission_won"}};
     for (auto& [id, story] : kStories) {
@@ -139,10 +135,9 @@ bool hasTakenFirstSteps(World& world) {
 
 Ref<SSvMissionHomeProgress> progressOf(World& world) {
     auto progress = New<SSvMissionHomeProgress>();
+    progress->total = missionsOf(world, GameDef::MISSION_CATEGORY_MAIN).size();
+    progress->now = progress->total - goalsOf(world).size();
     for (auto& mission : missionsOf(world, GameDef::MISSION_CATEGORY_MAIN)) {
-        ++progress->total;
-        progress->now += mission->status == GameDef::MISSION_VIEW_STATUS_PRIZE_RECEIVED;
-
         auto& prize = mission->prize_list[0];
         if (!isScoutTicket(prize)) continue;
         auto pickup = New<SSvMissionPickupPrize>();
@@ -182,40 +177,13 @@ static void catchUp(World& world) {
     }
 }
 
-static bool isAbout(const Mission& mission, Deed deed) {
-    return mission.deed == kDeeds[int(deed)].name && mission.status == GameDef::MISSION_VIEW_STATUS_PLAYING;
-}
-
-static void reach(Mission& mission, int64_t reached) {
+void advance(Mission& mission, Deed deed, int count) {
+    const DeedRow& row = kDeeds[int(deed)];
+    if (mission.deed != row.name || mission.status != GameDef::MISSION_VIEW_STATUS_PLAYING) return;
+    int64_t before = mission.cond_cur_val;
+    int64_t reached = row.counting == Sum ? before + count : std::max<int64_t>(before, count);
     mission.cond_cur_val = std::min<int64_t>(reached, mission.cond_max_val);
     if (reached >= mission.cond_max_val) mission.status = GameDef::MISSION_VIEW_STATUS_CLEAR;
-}
-
-void advance(Mission& mission, Deed deed, int count) {
-    if (!isAbout(mission, deed)) return;
-    int64_t before = mission.cond_cur_val;
-    reach(mission, kDeeds[int(deed)].counting == Sum ? before + count : std::max<int64_t>(before, count));
-}
-
-// Nobody is asked for what he has. A newcomer takes his first steps before that.
-static void countWhatIsThere(World& world) {
-    if (world.mode() != Mode::Main || !hasTakenFirstSteps(world)) return;
-    int highestLevel = 0;
-    for (auto& player : world.career().players) highestLevel = std::max(highestLevel, player->lv);
-    int followed = friendsOf(world).users.where([](auto& user) { return user->flag_following == 1; }).size();
-
-    const std::pair<Deed, int> there[] = {{Deed::ReachedPlayerLevel, highestLevel}, {Deed::FollowedUser, followed}};
-    for (auto& mission : missionsOf(world))
-        for (auto [deed, count] : there) {
-            if (!isAbout(*mission, deed) || count <= mission->cond_cur_val) continue;
-            reach(*mission, count);
-            mission->was_done = mission->status == GameDef::MISSION_VIEW_STATUS_CLEAR;
-        }
-}
-
-static void catchUp(World& world) {
-    renewEvent(world);
-    countWhatIsThere(world);
 }
 
 static void onDeed(World& world, Deed deed, int count) {
