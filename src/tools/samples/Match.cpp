@@ -1,3 +1,4 @@
+// Samples: what each screen of a match, from before it to its result needs to be opened on its own.
 #include "model/open/Match.h"
 #include "api/Club.h"
 #include "api/Event.h"
