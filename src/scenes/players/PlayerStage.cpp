@@ -63,8 +63,6 @@ void PlayerStage::FillPage() {
     room(*mStage.node(), {.height = kStageHeight, .growX = 1, .growY = 1});
 }
 
-// ---- Looks
-
 void PlayerStage::Dress() {
     column(plate(node()), {.x = 12, .y = 10}, 8);
     room(node(), {.width = 1, .growX = 1, .growY = 0});
