@@ -75,7 +75,7 @@ void PlayerStage::Dress() {
     say(mCountryName, 24, kSoft, kRight, false);
     sized(mCountryName, 200, 56);
 
-    put(node(), mStage);
+    mStage.node()->SetSiblingIndex(node().childCount() - 1);  // below the names
     Place(*mStage.node(), m3dModelViewport, mPlayerIcon, mPostionsDiagram, mEvalRader);
 
     Node& level = put(row(box(node(), "Level"), {}, 12, kLeft), mLv, mExpGauge);
