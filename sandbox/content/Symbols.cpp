@@ -21,7 +21,7 @@ constexpr struct {
 } kSymbols[] = {
     // What one pays with
     {"item_ic_flamemoney",             {"money", kMoney}},
-    {"item_ic_flame_zmoney",           {"money", kMoney, "2"}},  // of the second club
+    {"item_ic_flame_zmoney",           {"money", kMoney}},  // the second club's
     {"item_ic_flame_cp",               {"diamond", kCp}},
     {"item_ic_10010045",               {"circle-o", kMoney}},
     {"item_ic_10010046",               {"coin", kBronze}},
