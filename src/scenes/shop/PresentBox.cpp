@@ -48,6 +48,7 @@ struct Cell : Component, OwnLook {
     ELEMENT(Label, mExplanationTxt);
     ELEMENT(Label, mTimeLimitTxt);
     ELEMENT(Button, mAcceptBtnPi, text("present_box_accept_btn"), filled);
+    ELEMENT(Node, mHistoryRoot);
     ELEMENT(Fact, mObtained);
     ELEMENT(Fact, mAccepted);
 
@@ -64,7 +65,7 @@ struct Cell : Component, OwnLook {
         mExplanationTxt->SetText(present.msg_cause);
         mAcceptBtnPi->SetActive(!isAccepted);
         mTimeLimitTxt->SetActive(!isAccepted);
-        mObtained.node()->parent()->SetActive(isAccepted);
+        mHistoryRoot->SetActive(isAccepted);
         mObtained->Set(T("present_box_obtained_date"), dateOf(present.create_ts));
         mAccepted->Set(T("present_box_received_date"), dateOf(present.limit_ts));
         OnFrame();
@@ -269,7 +270,8 @@ void Cell::Dress() {
     sized(mAcceptBtnPi, 170, kControl);
     put(*mTitleTxt.node()->parent(), mTimeLimitTxt);
     say(mTimeLimitTxt, 21, kWarning, kLeft);
-    room(put(column(box(head, "mHistoryRoot"), {}, 4), mObtained, mAccepted), {.width = 170, .minWidth = 170, .growX = 0});
+    put(head, mHistoryRoot);
+    room(put(column(*mHistoryRoot.node(), {}, 4), mObtained, mAccepted), {.width = 170, .minWidth = 170, .growX = 0});
     node().AddComponent<GroupAlpha>();
 }
 

@@ -25,6 +25,7 @@ struct Entry : Component, OwnLook {
     ELEMENT(RawImage, mImg, plain);
     ELEMENT(Label, mNameTxt);
     ELEMENT(Label, mInfoTxt);
+    ELEMENT(Node, mLimitGo);
     ELEMENT(Shared::CountDownTimer, mLimitTimer);
     ELEMENT(Button, mBtn, say(""));
     ELEMENT(BadgeObj, mBadgePi);
@@ -37,7 +38,7 @@ struct Entry : Component, OwnLook {
         mNameTxt->SetText(T(key));
         mInfoTxt->SetText(T(key + "_info"));
         mBtn->onClick = open;
-        mLimitTimer.node()->parent()->SetActive(end != 0);
+        mLimitGo->SetActive(end != 0);
         String title = T("shop_limit_time_title") + "  ";
         mLimitTimer->StartTimer(int64_t(end), title + "[time]", title + ToDisplayFormat(0, REMAIN_TIME_SHOP));
     }
@@ -116,8 +117,7 @@ void Entry::Dress() {
     mInfoTxt->SetStyle(text(24, kWhite, kCenter, true));
     outline(mInfoTxt);
     dock(*mInfoTxt.node(), {0, .5f}, {20, -26}, {400, 72});
-
-    put(plate(dock(box(node(), "mLimitGo"), {0, 0}, {20, 16}, {400, 44}), kBad, 22), mLimitTimer).SetSiblingIndex(3);
+    put(plate(dock(*mLimitGo.node(), {0, 0}, {20, 16}, {400, 44}), kBad, 22), mLimitTimer);
     mLimitTimer.node()->Fill(4);
     say(mLimitTimer, 24);
 

@@ -1,3 +1,4 @@
+// Samples: what each screen around a match needs to be opened on its own, from the fixture to the result.
 #include "model/open/Match.h"
 #include "api/Club.h"
 #include "api/Event.h"

@@ -1,3 +1,4 @@
+// Samples: what each screen of the arena against users and of private rooms needs to be opened on its own.
 #include "model/open/Pvp.h"
 #include "api/Follow.h"
 #include "api/Menu.h"
