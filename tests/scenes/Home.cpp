@@ -28,7 +28,7 @@ using namespace Palvo::Scenes;
 // What waits on the first day: presents, and one piece of news a visit. Then the screen can be used.
 TEST(Home, greetsWithAllThatIsDue) {
     open(New<Maintainance::Builder>());
-    server().visit([](sandbox::World& world) { world.did(sandbox::Deed::ReachedPlayerLevel, 40); });
+    server().visit([](sandbox::World& world) { world.did(sandbox::Deed::ReachedStadiumLevel, 3); });
     open(New<HomeTop::Builder>());
     EXPECT_EQ(current(), "LoginBonus.New");
     EXPECT_FALSE(usable("mCalendarIcon"));
@@ -42,7 +42,7 @@ TEST(Home, greetsWithAllThatIsDue) {
 
     press("mCloseBtnPi");
     settle(60);
-    EXPECT_EQ(shown("mMission"), "スタジアムのレベルを3に上げる");
+    EXPECT_EQ(shown("mMission"), "選手に装備をつける");
     EXPECT_EQ(current(), "EventNoticeDialog");
 
     auto comeBack = [] {

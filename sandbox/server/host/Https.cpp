@@ -20,7 +20,7 @@ namespace {
 constexpr size_t kConnectionMemory = 512 << 10;  // a squad makes request lines of tens of KB
 constexpr size_t kLargestBody = 512 << 10;
 
-// So that no other program on this computer can keep the game from its server.
+// These limits let no other program on this computer keep the game from its server.
 constexpr unsigned kPatience = 10;          // seconds without a byte, after which a connection ends
 constexpr unsigned kMostConnections = 300;  // of each kind; a program may usually have 1,024 files open
 constexpr unsigned kMostSilent = 64;        // connections that have not said anything yet
@@ -165,11 +165,14 @@ Https::Https(const Certificate& certificate, Handler handler) : mDaemon(new Daem
         if (*size == 0) return daemon.reply(connection, exchange);
         return Daemon::receive(exchange, {data, std::exchange(*size, 0)});
     };
+
     auto onEnd = [](void*, MHD_Connection*, void** state, MHD_RequestTerminationCode) { delete static_cast<Exchange*>(*state); };
+
     auto onConnection = [](void*, MHD_Connection*, void** calls, MHD_ConnectionNotificationCode code) {
         if (code == MHD_CONNECTION_NOTIFY_STARTED) *calls = new int(0);
         else delete static_cast<int*>(*calls);
     };
+
     auto start = [&](unsigned flags, auto... options) {
         // With epoll it would spin while it waits for the rest of a handshake.
         constexpr unsigned kFlags = MHD_USE_POLL_INTERNAL_THREAD | MHD_ALLOW_SUSPEND_RESUME | MHD_USE_NO_LISTEN_SOCKET;
@@ -181,6 +184,7 @@ Https::Https(const Certificate& certificate, Handler handler) : mDaemon(new Daem
         if (!daemon) throw std::runtime_error("the local game server could not start");
         return daemon;
     };
+
     const char* pem = certificate.pem.c_str();
     mDaemon->listen();
     mDaemon->secure = start(MHD_USE_TLS, MHD_OPTION_HTTPS_MEM_CERT, pem, MHD_OPTION_HTTPS_MEM_KEY, pem);

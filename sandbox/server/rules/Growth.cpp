@@ -169,24 +169,30 @@ void evolve(World& world, SSvPlayerDetail& player) {
 void showLargeSteps(World& world, SSvPlayerDetail& player, TeamPlayerGrowMenuResponse& menu) {
     menu.can_limitbreak = canBreak(player);
     menu.is_transfer_slot_max = !hasOpenSlot(world);
+
     auto row = evolutionOf(world.master(), player);
     menu.is_enable_evolve = bool(row);
     menu.disable_evolve_msg = "";
     if (!row) return;
+
     if (isBarredByLimitBreak(player)) menu.disable_evolve_msg = "限界突破した★4選手は進化できません。";
     if (player.is_loan) menu.disable_evolve_msg = "留学中の選手です。";
+
     auto after = clone(Ref(&player));
     rise(*after, world.master(), *row);
+
     auto info = menu.evolve_info = New<SSvPlayerEvolveInfo>();
     info->base_rarity = player.initial_rarity;
     info->cur_rarity = player.rarity;
     info->cur_grade = player.pl_gr;
     info->cur_player_score = player.pl_gr_sc;
+
     info->cur_level = player.lv;
     info->new_rarity = after->rarity;
     info->new_grade = after->pl_gr;
     info->new_player_score = after->pl_gr_sc;
     info->new_level = after->lv;
+
     info->lack_type_list = lacksOf(world, player, *row);
 }
 
