@@ -81,9 +81,11 @@ void ItemExchange::Step(int by) {
         {.mType = prize->type, .mId = prize->id, .mFormatType = ItemIcon::NumFormatType::NoDisp, .mIsPlaySe = true});
     mItemName->SetText(target.mItem->name);
     mItemExplanation->SetText(target.mItem->info);
+
     bool isLimited = target.mMarket->category == GameDef::MARKET_CATEGORY_ITEM_EVENT;
     auto ways = isLimited ? target.mMarket->item_list : mShop.mModel->ItemId_MarketItem_dict.get(prize->id);
     if (ways.empty()) ways = {target.mItem};
+
     mShop.mMarketId = target.mMarket->market_id;
     mShopItemList.Show(ways, bind(this, [this](ShopConsumableListCell& cell, SSvMarketItem& way) {
         ShopOrder order = mShop;
@@ -107,6 +109,7 @@ void ShopItem2DList::Dress() {
     say(mLimitedTitleTxt, 28, kGold, kLeft);
     Node& slots = row(*mLimitedSlots.node(), {}, 8, kLeft);
     for (auto& slot : mIconSets) put(slots, slot);
+
     put(row(box(node(), "Head"), {.x = 4}, 20, kLeft), mTitleTxt, mTipTxt);
     mTitleTxt->SetStyle(text(28, kWhite, kLeft, true));
     mTipTxt->SetStyle(text(22, kSoft, kLeft));
@@ -118,6 +121,7 @@ void ItemExchange::Dress() {
     room(column(node(), {}, kGap), {.width = 1, .height = 400, .growX = 1, .growY = 1});
     put(row(box(node(), "Tip")), mTipTxt);
     mTipTxt->SetStyle(text(22, kSoft, kCenter));
+
     Node& target = put(box(node(), "mTarget"), mTargetTitleTxt);
     Node& head = put(dressHead(target, mDetailIcon, mItemName, mItemExplanation), mLftArrow, mRgtArrow);
     say(mTargetTitleTxt, 22, kFaint);
@@ -126,6 +130,7 @@ void ItemExchange::Dress() {
     face(mRgtArrow, "chevron-right", 68);
     mLftArrow.node()->SetSiblingIndex(0);
     room(head, {.height = 130});
+
     put(row(box(node(), "Head"), {.x = 4}, 0, kLeft), mConsumableTitleTxt);
     mConsumableTitleTxt->SetStyle(text(28, kWhite, kLeft, true));
     mShopItemList.node()->SetSiblingIndex(node().children().size() - 1);

@@ -39,7 +39,6 @@ struct Entry : Component, OwnLook {
         mInfoTxt->SetText(T(key + "_info"));
         mBtn->onClick = open;
         mLimitGo->SetActive(end != 0);
-        mLimitTimer->mFormat = REMAIN_TIME_SHOP;
         String title = T("shop_limit_time_title") + "  ";
         mLimitTimer->StartTimer(int64_t(end), title + "[time]", title + ToDisplayFormat(0, REMAIN_TIME_SHOP));
     }
@@ -112,6 +111,7 @@ void Entry::Dress() {
     room(node(), {.width = 1, .height = 300, .growX = 1, .growY = 0});
     mImg.node()->Fill();
     mImg->SetShape({.radius = 20});
+
     shout(mNameTxt, 54);
     dock(*mNameTxt.node(), {0, .5f}, {20, 50}, {400, 76});
     mInfoTxt->SetStyle(text(24, kWhite, kCenter, true));
@@ -120,6 +120,7 @@ void Entry::Dress() {
     put(plate(dock(*mLimitGo.node(), {0, 0}, {20, 16}, {400, 44}), kBad, 22), mLimitTimer);
     mLimitTimer.node()->Fill(4);
     say(mLimitTimer, 24);
+
     plate(*mBtn.node(), kNothing).Fill();
     mBtn.node()->GetComponent<Image>()->SetCatchesRays(true);
     dock(*mBadgePi.node(), {1, 1}, {-6, -6}, {44, 44});

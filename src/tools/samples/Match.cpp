@@ -111,7 +111,10 @@ SAMPLE(MatchPoint::Builder) {
     builder.mModel->leagueRankingResult = points;
 }
 
-SAMPLE(MatchLeagueRankingInfo::Builder) { builder.mData = New<Event::SSvEventLeagueRanking>(); }
+SAMPLE(MatchLeagueRankingInfo::Builder) {
+    auto rankings = fetch(Event::EventLeagueRankingMenuRequest::Create());
+    builder.mData = rankings->league_category_list[0]->league_list[0];
+}
 
 SAMPLE(MatchResultChampionship::Builder) {
     auto club = fixture()->teamInfoHome;
