@@ -137,7 +137,10 @@ constexpr struct {
     {"ic_everybody_plays_00000004",    {"bolt", kAmber}},
     {"ic_everybody_plays_00000005",    {"moon-o", kPurple}},
     {"ic_everybody_plays",             {"users", kGreen}},
-    {"roommatch_tournament",           {"sitemap", kSea}},
+    {"roommatch_tournament_00",        {"futbol-o", kGreen}},  // one match
+    {"roommatch_tournament_01",        {"sitemap", kSea, "4"}},
+    {"roommatch_tournament_02",        {"sitemap", kPurple, "8"}},
+    {"roommatch_tournament_03",        {"sitemap", kAmber, "16"}},
     {"icon_starchallenge",             {"calendar-check-o", kPurple}},
     {"starchallenge_emblem",           {"star", kPurple}},
     {"banner_arena",                   {"trophy", kRed}},
