@@ -84,7 +84,7 @@ TEST(Championships, aPlayOffIsWatchedUntilItEnds) {
     press("mNextBtnPi");
     press("mMatchBtn");
     expect("MatchPvP.TROVEX.OverallInfo");
-    press(T("tournament_watch").view());
+    press("mWatchBtnPi(Clone)");
     seeMatch();
     leaveResult();
     expect("MatchPvP.TROVEX.OverallInfo");
@@ -92,7 +92,7 @@ TEST(Championships, aPlayOffIsWatchedUntilItEnds) {
     expect("MatchPvP.TROVEX.Top");
     press("mMatchBtn");
     advance(60);
-    press(T("tournament_watch").view());
+    press("mWatchBtnPi(Clone)");
     press("back");
     settle(60);
     EXPECT_EQ(current(), "Dialog");
@@ -154,7 +154,7 @@ TEST(Championships, aWatchButtonAsksForItsOwnMatch) {
     press("mDivisionTxt");
     press("mTournamentBtn");
     auto asks = [](int button, const std::string& event, const std::string& match) {
-        press(T("tournament_watch").view(), button);
+        press("mWatchBtnPi(Clone)", button);
         EXPECT_EQ(current(), "PvPMatchTop");
         EXPECT_EQ(lastSent(), "PvPCSFinalTournamentWatchMenu.do event_id=" + event + " division=1 group_idx=0 " + match);
         press("back");
@@ -178,7 +178,7 @@ TEST(Championships, aFinalistMayWatchBeforeHeIsTold) {
     press("mMatchBtn");
     settle(60);
     expect("MatchPvP.TROVEX.OverallInfo");
-    press(T("tournament_watch").view());
+    press("mWatchBtnPi(Clone)");
     expect("PvPMatchTop");
     for (const char* screen : {"MatchPvP.TROVEX.OverallInfo", "MatchPvP.TROVEX.Top", "MatchPvP.Select"}) {
         press("back");
@@ -241,7 +241,7 @@ TEST(Championships, takesAVoteShowsTheFinalAndTellsItsEnd) {
     press("mDivisionTxt");
     press("mTournamentBtn");
     expect("MatchPvP.TROVEX.Watch.Tournament");
-    press(T("tournament_watch").view(), 1);
+    press("mWatchBtnPi(Clone)", 1);
     seeMatch();
     leaveResult();
     expect("MatchPvP.TROVEX.Watch.Tournament");

@@ -195,7 +195,7 @@ TEST(Rooms, oneIsOpenedFillsAndIsWatched) {
     press("mMatchResultBtn");
     press("mRoomTxt");
     expect("RoomMatch.Result.Tournament");
-    press(T("tournament_watch").view());
+    press("mWatchBtnPi(Clone)");
     seeMatch();
     leaveResult();
     expect("RoomMatch.Result.Tournament");

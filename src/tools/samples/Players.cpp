@@ -1,3 +1,4 @@
+// Samples: what each screen of players, storages and their sale needs to be opened on its own.
 #include "model/open/Players.h"
 #include "api/Grow.h"
 #include "api/Skit.h"
