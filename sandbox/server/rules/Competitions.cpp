@@ -85,11 +85,11 @@ Competition loserCup(World& world, int id) {
 }
 
 Competition nationalCup(World& world, int id) {
-    constexpr int kNotTheClubsPlayers = 0;  // who play, and gain no experience
+    constexpr int kNoExp = 0;  // those who play belong to other clubs
     auto& row = rowOf(world.master().c4->MatchSpNationalCup, &SSvMatchSpNationalCupBase::sp_national_cup_id, id);
     auto& country = playableIn(world, id, world.ofCareer<SavedNationalPost>().country);
     return {
-        .terms = {row.name, kNotTheClubsPlayers, kNationalCrowd},
+        .terms = {row.name, kNoExp, kNationalCrowd},
         .grade = currentLeague(world).grade + kNationsAboveLeague,
         .firstWin = country.first_fchamp_prize_list,
         .firstPass = country.first_qpass_prize_list,
