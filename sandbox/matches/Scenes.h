@@ -26,9 +26,10 @@ struct Scene : Action {
     BallIs start;
     uint8_t results = kAnyResult;
 
-    bool hasBall() const { return family != Family::Save || results != kBeaten; }  // who is beaten only reaches for it
+    // A keeper who is beaten never touches the ball.
+    bool hasBall() const { return family != Family::Save || results != kBeaten; }
     float ballBegins() const { return contacts.front().frame; }
-    float ballEnds() const { return contacts.back().frame; }  // and with it the step; the actors follow through
+    float ballEnds() const { return contacts.back().frame; }  // the step ends with it, but the actors finish their motions
 };
 
 inline constexpr float kFramesOfAGoal = 24;  // from passing the keeper until play stops

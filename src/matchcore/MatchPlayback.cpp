@@ -68,7 +68,8 @@ struct MatchManager_Core::SceneMoment {
     const PALVO_MatchHistory& step;
     PlaysetEntry& entry;
     int handle;
-    float histTime, now;  // since the step began, and in the match
+    float histTime;  // frames since the step began
+    float now;       // frames since the match began
 };
 
 void MatchManager_Core::playScene(HistoryPlayInfo& info, float now) {

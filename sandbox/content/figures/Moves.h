@@ -8,7 +8,8 @@ namespace content {
 // How a body is held. Degrees from standing upright with hanging arms: x leans forward, y turns, z goes outwards; a knee or
 // elbow bends by x.
 struct Pose {
-    Vec3 turns[kBones], shift;  // of the hips, metres
+    Vec3 turns[kBones];
+    Vec3 shift;  // metres that the hips have moved
 
     Pose& turn(int bone, Vec3 degrees);
     Pose& both(int rightBone, Vec3 degrees);  // and the left one, mirrored

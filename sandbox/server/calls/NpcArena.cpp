@@ -47,7 +47,9 @@ constexpr ArenaSet kDaily = {kDailyEvent, kDailyArenaCategory, 600, 3, false},
 // The id of an arena is its grade.
 constexpr struct Arena {
     const char* name;
-    int harder, energy, winPoint, item;
+    int harder;  // grades above the club's own
+    int energy, winPoint;
+    int item;  // that a victory brings
 } kArenas[] = {
     {"ルーキーアリーナ", -8, 5, 60, 10010001},
     {"プロアリーナ", -4, 8, 110, 10010032},

@@ -348,8 +348,9 @@ static void arrangeDecks(Career& career, const Master& master) {
     for (int i = 0; i < kFirstCoaches; ++i) career.headcoaches.add(headcoachOf(master, master.c2->Headcoach[i]->headcoach_id));
 
     constexpr int kFormations[kDecks] = {10, 7, 14, 4};
+    // Ways to play with four, three or five at the back.
     constexpr struct {
-        int formation, tactics;  // with four, three or five at the back
+        int formation, tactics;
     } kWays[] = {{14, 3}, {4, 4}, {10, 1}, {3, 2}, {16, 5}, {7, 3}, {1, 1}, {18, 2}, {17, 4}};
 
     auto add = [&](int index, int formation) { career.decks.add(newDeck(career, master, index, master.formation(formation))); };

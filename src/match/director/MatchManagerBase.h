@@ -65,7 +65,7 @@ public:
     // Highlights, and running ahead unseen.
     Palvo::HttpRequest::SMpMatchZevoriPlay* GetNextZevoriPlay() const;
     bool IsZevoriPlayMode() const override { return m_ZevoriPlayMode; }
-    Routine CalcHistorySkip(int end_step, bool skip_half);  // until that step has been played; a long way takes some frames
+    Routine CalcHistorySkip(int end_step, bool skip_half);  // plays unseen until that step is over, which may take several frames
 
     void ShowDialog(const String& message, const Callback<>& on_ok, bool is_cancellable);  // on the host's screen
 
@@ -136,7 +136,7 @@ protected:
     virtual void release();  // all that was loaded
 
     std::vector<FormationComboHistStep> m_res_formation_combo;
-    bool is_waiting_playset = false;  // from a kick-off until its words have gone
+    bool is_waiting_playset = false;  // play waits from a kick-off until the words about it have gone
 
 private:
     void OnMatchInfoResponse(int code);

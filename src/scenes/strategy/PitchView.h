@@ -21,7 +21,7 @@ protected:
     // Gives the page, for what lies above the pitch.
     Node& DressTop(const engine::ElementBase* besideTitle = nullptr);
     void DressPitch(Node& page);                                               // after that
-    void inFront(std::initializer_list<const engine::ElementBase*> elements);  // they are drawn over the rest of the page
+    void inFront(std::initializer_list<const engine::ElementBase*> elements);  // draws these elements over the rest of the page
 };
 
 // The player under the finger, with the positions that suit him.

@@ -19,7 +19,7 @@ namespace Palvo::Scenes::Stage {
 using Cell = Ref<HttpRequest::SSvPrizeDialogCell>;
 using Offer = Ref<HttpRequest::SSvScheEnRecoveryInfo>;
 
-constexpr int kNationalFlag = 2;  // as the type of an emblem
+constexpr int kNationalFlag = 2;  // the type of an emblem that is a flag
 
 // ---- Cards of a fixed height, for Dress()
 

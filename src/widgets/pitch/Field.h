@@ -60,7 +60,8 @@ public:
         bool bench = true;
         bool isNoReactWhenEmpty = false;
         bool showsBadges = false;                      // on who can be made better
-        bool drops = false, slides = false;            // the icons fall into their places, or move to them
+        bool drops = false;                            // the icons fall into their places
+        bool slides = false;                           // the icons move to their places
         std::optional<int> posArrayType = {};          // plan A or B, 0 or 1; none: that of the deck
         std::optional<UniformSettingGroup> kits = {};  // none: those of the user's club
     };
