@@ -118,7 +118,7 @@ void Isometric::pitch(const Rect& area) const {
     float stripe = area.width / kStripes;
     for (int i = 0; i < kStripes; i += 2) flat({area.x + stripe * float(i), area.y, stripe, area.height}).fill({1, 1, 1, .13f});
 
-    // All lines at once.
+    // The white lines are one path.
     Vec2 middle = area.center();
     Vec2 box = {area.width * .15f, area.height * .56f};
     flat(area);

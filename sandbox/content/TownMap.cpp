@@ -143,7 +143,7 @@ private:
         bool isBehind = lot.x + lot.y < -12;
         Color wall = mDice.pick(kWalls);
 
-        // So many of so many lots have a tower.
+        // `towers` out of `lots` lots have a tower.
         int towers = isBehind ? mGrade : mGrade - 1;
         int lots = isBehind ? 3 : 7;
         if (mDice.roll(lots) >= towers) return iso.cottage(lot, mDice.roll(4) ? .72f : 1.3f, wall, mDice.pick(kRoofs));

@@ -95,7 +95,7 @@ Movement shifted(Movement movement, const Waypoint& to) {
     return movement;
 }
 
-// To the right. What he catches he gets up with; a beaten keeper only sits up.
+// The keeper dives to the right. He gets up with a ball that he catches; a beaten keeper only sits up.
 Scene dived(const char* name, Shape flight, Vec3 ball, float metres, uint8_t results) {
     constexpr float kMeets = 8, kLands = 15, kRises = 23, kKneels = 31, kStands = 39;
     float lies = metres + .45f;

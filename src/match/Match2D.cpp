@@ -161,7 +161,7 @@ void Match2DController::Load(MatchManager_Core& match, const MatchTeamColors& co
     fit();
 }
 
-// Lies on its side where the screen does, and leaves room for score and commentary.
+// Fits the pitch into the screen. On a wide screen it lies on its side; score and commentary keep their room.
 void Match2DController::fit() {
     Vec2 room = {node().rect().width - 20, node().rect().height};
     mIsWide = room.x > room.y;
@@ -250,7 +250,7 @@ void Match2DController::PlayAreaEffect(MTC_TEAM_SIDE team, int area) {
     if (area > 0 && area < 4) light(team, m_areas[team][area], {0, float(area - 1) / 3, 1, 1 / 3.f});
 }
 
-// Of its half as the team sees it: across from its left, up from its own goal line.
+// Lights a part of the team's half up. `share` is measured as the team sees that half: from its left, and from its own goal line.
 void Match2DController::light(MTC_TEAM_SIDE team, Handle<Node>& flash, Rect share) {
     if (flash) return;  // several abilities of one place light it once
 

@@ -36,7 +36,7 @@ class MActionPlayer {
 public:
     explicit MActionPlayer(const MatchManager_Core& core) : mCore(core) {}
 
-    // Up to this frame, with the requests that wait.
+    // Moves the player up to this frame, and carries out the requests that are due on the way.
     void calc(CWKPlayerAction& player, const PLAYER_DATA& data, MTC_ACTOR_CTRLMODE_ID mode, float frame) const;
 
 private:

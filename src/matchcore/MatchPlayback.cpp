@@ -9,7 +9,7 @@ constexpr float kMatchTimePerFrame = 15;  // ninety minutes take six
 constexpr int kMostScenesAtOnce = 4;
 constexpr float kLongestOverlap = 150;  // frames that a part may outlast its step
 
-// Of the oldest scenes that run, as many as are too many jump to their end.
+// When too many scenes run at once, the oldest ones jump to their end.
 void forceEnd(MatchHistoryManager& history) {
     auto isPlaying = [&](int place) {
         const HistoryPlayInfo& info = history.getHistoryPlayInfo(place);

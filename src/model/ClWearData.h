@@ -26,7 +26,7 @@ public:
     using Equips = Array<Ref<HttpRequest::SSvWearEquip>>;
     static constexpr int kNotSet = std::numeric_limits<int>::max();
 
-    // From unique id, wear id, level and bonus id. With fewer of them it is no wear.
+    // `ids` are unique id, wear id, level and bonus id. With fewer of them there is no gear.
     explicit ClWearData(const Array<int64_t>& ids, const Equips& equips = {}, int64_t playerUid = 0);
     explicit ClWearData(const Array<int>& ids);
     // Any wear of its kind.

@@ -35,7 +35,7 @@ public:
     std::vector<Lump> lumps;
     std::function<float(Vec3, float)> finish;  // folds, strands: changes the distance at a place
 
-    // The next ones are for the bone, and meet the rest like this.
+    // The lumps that follow hang on `bone`, and blend into the others over `blend` metres.
     Clay& on(int bone, float blend = .02f);
     Clay& ball(Vec3 middle, Vec3 radii, Vec3 turn = {});
     Clay& limb(Vec3 a, float ra, Vec3 b, float rb, float flat = 1);

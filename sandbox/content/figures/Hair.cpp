@@ -117,7 +117,7 @@ void parted(Clay& c) {
     c.on(0, .008f).limb({.03f, .25f, .08f}, .004f, {.025f, .26f, -.04f}, .004f).carve();
 }
 
-// From the whole top, more upwards than outwards.
+// Spikes grow all over the top, more upwards than outwards.
 void spikes(Clay& c) {
     constexpr int kSpikes = 30;
     constexpr float kReach = .05f;

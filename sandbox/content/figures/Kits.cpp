@@ -87,7 +87,7 @@ void pants(Brush& brush, int pattern) {
     if (pattern == 3) c.block(-.3f, .58f, .3f, .63f, kSecond);
 }
 
-// From the knee down.
+// The picture shows a sock from the knee down.
 void socks(Brush& brush, int pattern) {
     auto ring = [&](float from, float tall, Color color) {
         brush.rect(0, from * brush.height(), 1, tall * brush.height()).fill(color);

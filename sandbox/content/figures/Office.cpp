@@ -105,7 +105,7 @@ private:
 
     Dress dressFor(int part) const { return {.part = part, .uv = plain, .bones = &mTo.flesh, .softness = .018f}; }
 
-    // From in front of the coat towards it, in steps that are a little too short.
+    // Finds a place on the coat by going towards it from the front, in steps that are a little too short.
     Vec3 onChest(Vec2 spot, float above) const {
         constexpr int kSteps = 24;
         constexpr float kCareful = .9f;
@@ -156,7 +156,7 @@ void layLapels(Tailor& tailor, const Neckline& line, Color color) {
     }
 }
 
-// From the collar down into the jacket.
+// The tie hangs from the collar down into the jacket.
 void layTie(Tailor& tailor, const Neckline& line, Color color) {
     constexpr float kKnot = 1.462f;
     auto tie = [&](float u, float v) {

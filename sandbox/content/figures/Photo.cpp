@@ -188,7 +188,7 @@ std::string reference() {
 
 }  // namespace
 
-// As its package has installed it: a copy would take 100 MB in each clone.
+// The model stays where its package has installed it: a copy would take 100 MB in each clone.
 void makeFaceModel(const std::string& folder) {
     auto model = std::filesystem::canonical("/usr/share/dlib/shape_predictor_68_face_landmarks.dat");
     std::filesystem::create_symlink(model, folder + "/face_landmarks.dat");

@@ -92,7 +92,8 @@ static Fixture nextMatch(Championship& cup, Section section) {
     int played = matchesOf(cup.own(section));
     if (played >= Championship::kMatches) refuse("PVPCS_QUALIFY_MATCH_LIMIT_NUM", "予選の試合はすべて終わりました。");
 
-    // By their numbers, since their ranks change from hour to hour. Of clubs that share their players he meets only one.
+    // The clubs are sorted by their numbers, since their ranks change from hour to hour. Of clubs that share their players the
+    // user meets only one.
     auto clubs = cup.table(section, cup.division()).map([](auto& row) { return row->club; }).sorted();
     int others = clubs.size() - 1;
 

@@ -111,7 +111,7 @@ Ref<SSvNpcArenaGaugeInfo> gaugeOf(World& world, const ArenaSet& set, int deck = 
     return gauge;
 }
 
-// One at each quarter of the gauge.
+// There is a prize at each quarter of the gauge.
 Array<Ref<SSvNpcArenaGaugePrize>> gaugePrizes(World& world, const ArenaSet& set) {
     StagePrizes prizes = {prizeOf(GameDef::PRIZE_TYPE_COIN, 0, set.gaugeMax * 10),
         prizeOf(GameDef::PRIZE_TYPE_ITEM, ItemDef::SCHEDULE_EN_2, 1), prizeOf(GameDef::PRIZE_TYPE_CP, 0, set.gaugeMax / 40),

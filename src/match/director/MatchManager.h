@@ -19,7 +19,7 @@ class MatchManager : public MatchManagerBase {
 public:
     MatchManager();
 
-    // From the host, before loading.
+    // Set by the screen that hosts the match, before it is loaded.
     bool m_force_digest = false;
     bool m_force_on_gui = false, m_force_dbg_draw = false, m_force_skip_scene = false, m_force_pitch_only = false;
     bool goal_replay = false;                    // the match is shown again, opened from its result
@@ -38,7 +38,7 @@ public:
     // Where the last defender but one stands, of these places along the pitch; never beyond the halfway line.
     static float OffsideLineOf(std::span<const float> defenders, MTC_POSITION_SIDE side);
 
-    // Who does what for it. They are there once the stadium is being loaded.
+    // The components to which the director leaves its subjects. They exist from the moment when the stadium is being loaded.
     MatchCast& cast() const { return *mCast; }
     MatchEventScenes& scenes() const { return *mScenes; }
     MatchHighlights& highlights() const { return *mHighlights; }

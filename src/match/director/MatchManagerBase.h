@@ -31,7 +31,7 @@ public:
     void OnCreate() override;  // makes the HUD and the sound controller
     void OnDestroy() override;
 
-    // From the host, before loading.
+    // Set by the screen that hosts the match, before it is loaded.
     Ref<Palvo::Scenes::MatchTop::MatchRepeatPackage> m_match;
     int match_type = 0;  // how it is watched
     MatchExecMode match_mode = MatchExecMode::WAIT_INIT;
@@ -103,7 +103,7 @@ public:
     bool m_has_logic = false;  // the tables, which others may be loading when it ends early
     bool GoToMatch2D = false;  // the user has left the 3D view
 
-    // So that the crowd reacts once to each.
+    // What the crowd has reacted to already, so that it does so only once.
     bool is_shooting = false, in_penaltyArea_right = false, in_penaltyArea_left = false, in_goal = false;
 
 protected:

@@ -22,7 +22,7 @@ using namespace engine::kit;
 namespace {
 
 constexpr int kBest = 5, kRareAbove = 6;
-// From five stars down.
+// How likely each binder and each number of notes is. The rows are for players with five stars, four stars, and so on.
 constexpr float BINDER_WEIGHT[kBest][kBinders] = {
     {.5f, .25f, .25f, 0}, {0, .65f, .35f, 0}, {0, 0, 1, 0}, {0, 0, 0, 1}, {0, 0, 0, 1}};
 constexpr float POSTIT_WEIGHT[kBest][kMostNotes + 1] = {

@@ -64,7 +64,7 @@ public:
     static void SetGameMode(GameMode::Mode mode);  // changes the career, and goes to its home screen
     void StopEvents() { mEvents.Stop(); }          // what has not been shown yet comes with the next visit
     Versus versus() const;                         // the way to the matches against others
-    // Where something leads that the server sends; none when that is locked.
+    // Leads to what the server names by a type and a value; none while that is locked.
     Callback<> destination(
         int type, int64_t value, const String& url = {}, const Ref<HttpRequest::SSvSkitInfo>& story = {}) const;
     bool IsSkipLoginRewardDetail() const { return mBuilder->mIsSkipLoginRewardDetail; }

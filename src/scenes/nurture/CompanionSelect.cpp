@@ -23,7 +23,7 @@ using Roster = StarChallengePlayerList::Roster;
 
 constexpr int kNamed = 3;
 
-// By mode.
+// One row for each mode, in their order.
 constexpr struct {
     const char *title, *description;
 } kWords[] = {

@@ -35,7 +35,7 @@ struct LvUpGauge : Component, OwnLook {
 
     void Dress() override;
 
-    // It eases out, and runs faster through the levels that it only passes.
+    // The gauge eases out, and runs faster through the levels that it only passes.
     Routine Fill(Ref<SSvMatchSpResultNationalExp> gain) {
         constexpr float kPassing = .08f, kArriving = .01f;
         int level = gain->cur_level;

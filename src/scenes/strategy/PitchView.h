@@ -35,7 +35,7 @@ protected:
     ELEMENT(Shared::PositionsDiagram, mFieldPosition);
 };
 
-// Who has a part; a free place for 0.
+// Shows who has a part in a slot; a free place for 0.
 void ShowInSlot(
     Organization::Field::Icon& icon, const OrganizationModel& model, int64_t uid, Organization::FieldDisplayMode mode);
 bool LiesOver(const Node& held, const Node& target);  // the middle of what is held decides
