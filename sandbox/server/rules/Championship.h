@@ -40,7 +40,8 @@ public:
     static constexpr int kPlayoffBegins = 3 * kDay, kRoundsBegin = 5 * kDay, kRoundTime = 4 * kHour;
     static constexpr int kFinalEnds = kRoundsBegin + (kRounds - 1) * kRoundTime, kWeek = 7 * kDay;
 
-    Championship(World& world, bool isExtended);  // settles what has ended since the last call
+    static constexpr bool kWeekly = false, kExtended = true;  // for `isExtended`
+    Championship(World& world, bool isExtended);              // settles what has ended since the last call
     Championship(World& world, bool isExtended, Edition& edition, double elapsed)
         : world(world), saved(edition), isExtended(isExtended), elapsed(elapsed) {}
     static bool isExtendedEvent(int eventId);

@@ -36,9 +36,9 @@ public:
     int match_type = 0;  // how it is watched
     MatchExecMode match_mode = MatchExecMode::WAIT_INIT;
     bool use_cache = false;
-    Callback<> m_OnMatchEnd;                   // however it ends
+    Callback<> m_OnMatchEnd;                   // called at the end of the match, also when it is left early
     Callback<> m_AutoScheduleCb_TrophyWindow;  // the winners' panel has opened
-    Callback<> m_OnBackDisabled;               // nothing takes the back key
+    Callback<> m_OnBackDisabled;               // called when the back key does nothing for the moment
     Callback<const String&, const Callback<>&, bool> m_OnShowDialog;
 
     Palvo::MatchTopModel* GetMatchTopModel() const;  // none in the tutorial
@@ -47,7 +47,7 @@ public:
     int difficulty() const;  // of an arena; else 0
     MTC_TEAM_SIDE GetTeamSideFromViewerSide() const;
     bool IsTrophyPerformance() const;
-    MATCH_WIN_LOSE_DRAW GetMatchResultOfUserNonPK() const;  // shoot-out goals count in both
+    MATCH_WIN_LOSE_DRAW GetMatchResultOfUserNonPK() const;  // counts the goals of a shoot-out as well, as the next one does
     MATCH_WIN_LOSE_DRAW GetMatchResultOfHomeNonPK() const;
 
     // Pausing and leaving.
@@ -88,7 +88,8 @@ public:
     void PlayMatchCheerSEOfSide(MTC_TEAM_SIDE side, se_match home, se_match neutral, bool is_realtime = true);
     void PlayChantGoalSE(MTC_TEAM_SIDE goal_side);
     void PlayMatchCheerCardSE(MTC_TEAM_SIDE side, int yellow, int red);
-    void PlayMatchCheerFoulSE(MTC_TEAM_SIDE side, MTC_FOUL_DEGREE degree, int wait_frames);  // each replaces one that waits
+    // Replaces a cheer that is still waiting.
+    void PlayMatchCheerFoulSE(MTC_TEAM_SIDE side, MTC_FOUL_DEGREE degree, int wait_frames);
     void PlayMatchCheerBallCatchSE(int wait_frames, MTC_TEAM_SIDE side);
     void SetControlSituatoinByScore();
     virtual void PlayCameraSEByState();
@@ -100,7 +101,7 @@ public:
     bool m_ZevoriPlayMode = false;  // from the first step of a highlight to the next restart
     bool m_HistorySkipMode = false;
     bool m_is_finalize = false;
-    bool m_has_logic = false;  // the tables, which others may be loading when it ends early
+    bool m_has_logic = false;  // this match has loaded the logic tables, and so may clear them
     bool GoToMatch2D = false;  // the user has left the 3D view
 
     // What the crowd has reacted to already, so that it does so only once.

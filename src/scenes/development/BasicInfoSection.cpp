@@ -52,7 +52,7 @@ void BasicInfoSection::showOrigin(const SSvPlayerDetail& player) {
     bool hasClubs = Context2::IsEnableClubTeam();
     int emblem = player.club ? GetClubTeamEmblem(player.club) : 0;
     String noClub = T("player_detail_club_team_info_none");
-    mFlag->SetInfo(player.country, true);
+    mFlag->SetFlag(player.country);
     mNameTxt->SetText(player.name);
     mCountryNameTxt->SetText(GetCountryNameShort(player.country));
     mClubTeamEmblem->SetActive(hasClubs && emblem > 0);

@@ -112,7 +112,7 @@ void NotesPage::SetPostit(const Array<Note>& notes) {
 
 void PlayerPage::SetPlayer(const Player& player) {
     auto& stamp = kStamps[kBest - 1 - rowOf(player->rarity)];
-    mFlag->SetInfo(player->country, true);
+    mFlag->SetFlag(player->country);
     mCountryTxt->SetText(GetCountryNameShort(player->country));
     mIconPos->SetPosDetail(player->pd_id);
     mPosDiagram->Set(player, 0, true);

@@ -28,6 +28,7 @@ Ref<UniformSetting> KitOf(const Player& player);
 
 void LoadSetting(Palvo::Scene::Base& scene, const String& background = {});  // the event's ground and music
 void LoadFigure(Palvo::Scene::Base& scene, const Figure& figure);
+constexpr bool kIsCost = true;
 String GetPtString(int points, bool isCost = false);
 bool IsAuto();
 void PlayFanfare();
