@@ -343,7 +343,7 @@ void strengthen(Career& career, const Master& master, int points) {
     evaluate(career, master);
 }
 
-// A rival has one, and plays in the way that its emblem stands for.
+// A rival has one deck, and plays in the way that its emblem stands for.
 static void arrangeDecks(Career& career, const Master& master) {
     for (int i = 0; i < kFirstCoaches; ++i) career.headcoaches.add(headcoachOf(master, master.c2->Headcoach[i]->headcoach_id));
 
