@@ -96,8 +96,9 @@ struct Builder : Overlay<"DramaLog"> {
 
 namespace Drama::SelectChoice {
 struct Answer {
-    String mKey, mMsg;  // its message in the script, and what that says
-    int mIndex = 0;     // from 1
+    String mKey;     // the name of the message in the script
+    String mMsg;     // what the message says
+    int mIndex = 0;  // from 1
 };
 struct Builder : Overlay<"Drama.SelectChoice"> {
     String mQuestion;
