@@ -11,9 +11,9 @@
 namespace Palvo::DebugMenu {
 namespace {
 
-constexpr float kTapPause = .2f;    // seconds between two taps
-constexpr int kAftermath = 60;      // frames in which the last tap may still lead to an error
-constexpr int kPatience = 60 * 60;  // frames without any UI to tap
+constexpr float kTapPause = .2f;   // seconds between two taps
+constexpr int kAftermath = 60;     // frames in which the last tap may still lead to an error
+constexpr int kTimeout = 60 * 60;  // frames without any UI to tap
 constexpr int kChoices = 20;
 constexpr int kBored = 80;     // taps on one screen after which the monkey tries the back key
 constexpr int kCaught = 2000;  // taps on one screen after which that counts as an error
@@ -54,7 +54,7 @@ MonkeyRun runMonkey(unsigned seed, int count) {
             tapsHere = 0;
             run.screens.emplace(screen);
         }
-        if (++idleFrames == kPatience) logError("the monkey finds nothing to tap");
+        if (++idleFrames == kTimeout) logError("the monkey finds nothing to tap");
         if (!Unattended::frame()) break;
     }
     run.foundError = engine::errorCount() != errorsBefore;

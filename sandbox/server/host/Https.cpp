@@ -21,7 +21,7 @@ constexpr size_t kConnectionMemory = 512 << 10;  // a squad makes request lines 
 constexpr size_t kLargestBody = 512 << 10;
 
 // These limits let no other program on this computer keep the game from its server.
-constexpr unsigned kPatience = 10;          // seconds without a byte, after which a connection ends
+constexpr unsigned kTimeout = 10;           // seconds without a byte, after which a connection ends
 constexpr unsigned kMostConnections = 300;  // of each kind; a program may usually have 1,024 files open
 constexpr unsigned kMostSilent = 64;        // connections that have not said anything yet
 
@@ -178,7 +178,7 @@ Https::Https(const Certificate& certificate, Handler handler) : mDaemon(new Daem
         constexpr unsigned kFlags = MHD_USE_POLL_INTERNAL_THREAD | MHD_ALLOW_SUSPEND_RESUME | MHD_USE_NO_LISTEN_SOCKET;
         auto* daemon =
             MHD_start_daemon(kFlags | flags, 0, nullptr, nullptr, +onData, mDaemon.get(), MHD_OPTION_CONNECTION_MEMORY_LIMIT,
-                kConnectionMemory, MHD_OPTION_CONNECTION_TIMEOUT, kPatience, MHD_OPTION_CONNECTION_LIMIT, kMostConnections,
+                kConnectionMemory, MHD_OPTION_CONNECTION_TIMEOUT, kTimeout, MHD_OPTION_CONNECTION_LIMIT, kMostConnections,
                 MHD_OPTION_URI_LOG_CALLBACK, onLine, nullptr, MHD_OPTION_NOTIFY_COMPLETED, +onEnd, nullptr,
                 MHD_OPTION_NOTIFY_CONNECTION, +onConnection, nullptr, options..., MHD_OPTION_END);
         if (!daemon) throw std::runtime_error("the local game server could not start");
