@@ -42,6 +42,7 @@ TEST(Championships, isEnteredPlayedAndSendsHomeWhenItsSectionEnds) {
     press(T("pvp_top_tab_trovex").view());
     expect("MatchPvP.Select");
     EXPECT_NE(shown("mRemainTxt"), "");  // the arena's tab had hidden it
+
     press("mNextBtnPi");
     expect("MatchPvP.TROVEX.Top");
     press("mMatchBtn");
@@ -54,6 +55,7 @@ TEST(Championships, isEnteredPlayedAndSendsHomeWhenItsSectionEnds) {
     advance(kDay);
     press("back");
     EXPECT_EQ(current(), "Dialog");
+
     press("OK");
     settle(60);
     EXPECT_TRUE(isHome());
@@ -96,6 +98,7 @@ TEST(Championships, aPlayOffIsWatchedUntilItEnds) {
     press("back");
     settle(60);
     EXPECT_EQ(current(), "Dialog");
+
     press("OK");
     settle(60);
     EXPECT_TRUE(isHome()) << current();

@@ -90,6 +90,7 @@ void visit(const ScreenEntry& screen, const Language& language) {
     if (builder->isOverlay()) builder->AddScene();
     else builder->ChangeScene();
     ASSERT_TRUE(Palvo::Unattended::runUntil([&] { return isOpen(screen.id); })) << "it doesn't open; " << current() << " has";
+
     settle(kAnimationFrames);
     if (!flaws().empty()) settle(kLongAnimationFrames);  // things may overlap while they fly in
     lookAtEverySize(std::string(screen.id) + "-" + language.name);

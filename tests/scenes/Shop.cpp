@@ -141,14 +141,17 @@ TEST(CpShop, isWhereALackLeadsAndSellsAfterTheAgeIsTold) {
     openHome();
     int cp = owned(kCp);
     EXPECT_FALSE(Palvo::Scene::Base::HasEnufCp(cp + 1));
+
     settle();
     press("OK");
     settle();
     ASSERT_EQ(current(), "CpShop");
+
     picture("shop-packs");
     EXPECT_EQ(flaws(), "");
     for (auto* button : {"mPurchaseBtn", "OK", "OK"}) press(button);
     EXPECT_EQ(owned(kCp), cp);
+
     for (auto* button : {"mPurchaseBtn", "キャンセル", "OK", "mPurchaseBtn", "支払う", "OK"}) press(button);
     EXPECT_EQ(owned(kCp), cp + 30);
     EXPECT_EQ(Palvo::Context::GetResourceInfo()->cp, cp + 30);
@@ -289,12 +292,14 @@ TEST(StaminaDialog, usesDrinksByHandOrAsTheyFit) {
     });
     press("mStaminaGauge");
     EXPECT_FALSE(usable("mUseButton", 3));
+
     press("mUseButton", 1);
     press("mUpBtn");
     for (auto* button : {"mOKBtnPi", "OK", "OK"}) press(button);
     settle();
     EXPECT_EQ(current(), "StaminaDialog");
     EXPECT_EQ(lastSent(), "UserAddScheduleEnByItem.do id=10010042 quantity=2");
+
     for (auto* button : {"mAutoRecoveryBtnPi", "OK", "OK"}) press(button);
     EXPECT_EQ(lastSent(), "UserAddScheduleEnByItem.do id=10010043 id=10010042 quantity=1 quantity=2");
     EXPECT_EQ(Palvo::Context::GetResourceInfo()->sche_en, 994);
