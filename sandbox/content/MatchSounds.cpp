@@ -214,7 +214,7 @@ std::vector<MatchSound> otherEffects() {
 // at a goal. How loud each is to the ear stands before it, in decibels.
 std::vector<Cheer> cheers() {
     return {
-        {-16, "CHEER_GOAL CHEER_GOAL_NEU CHEER_WIN", jubilation()},
+        {-16, "CHEER_GOAL CHEER_GOAL_NEU CHEER_WIN STADIUM_GOAL", jubilation()},
         {-25, "CHEER_GOAL_AWAY", S(10.9).voices(0, 4, .4, {S::Oh, -3, -12, 4, .2}).voices(.3, 10.5, .15, {S::Ah, 3, 1, 6, .4})},
         {-23, "CHEER_GOAL_FAIL CHEER_GOAL_FAIL_NEU", groan()},
         {-27, "CHEER_GOAL_FAIL_AWAY", swell(3, S::Oo, 5).claps(1, 2, 60, .3)},
@@ -231,7 +231,6 @@ std::vector<Cheer> cheers() {
         {-29, "CHEER_CARD_AWAY", applause(6.6, .22).voices(0, 2.5, .4, {S::Eh, -1, 1})},
         {-30, "CHEER_SUPER", applause(5.3, .25).voices(0, 3, .6, {S::Oh, -5, 4, 3, .3})},
         {-20, "STADIUM_OPENING", opening()},
-        {-28, "STADIUM_GOAL", S(6).chord(0, 2.5, "G3 B3", .2, S::Soft, .05).claps(0, 5.9, 120, .2).echo(.4)},
     };
 }
 
