@@ -189,7 +189,6 @@ TEST(Server, scriptsMayHaveAnyWords) {
 TEST(Server, isThereForTheGameWhateverOthersDo) {
     sandbox::Server server;
     Client client(server);
-    client.begin();
     sockaddr_in address{.sin_family = AF_INET, .sin_addr = {htonl(INADDR_LOOPBACK)}};
     address.sin_port = htons(uint16_t(std::stoi(server.root().substr(server.root().rfind(':') + 1))));
     auto connectAndSay = [&](const std::string& words) {
@@ -199,8 +198,9 @@ TEST(Server, isThereForTheGameWhateverOthersDo) {
         return other;
     };
     std::vector<int> others;
+    for (int i = 0; i < 400; ++i) others.push_back(connectAndSay("\x16"));  // the first byte of a handshake
+    client.begin();
     for (int i = 0; i < 400; ++i) others.push_back(connectAndSay(""));
-    others.push_back(connectAndSay("\x16"));  // the first byte of a handshake
     EXPECT_EQ(client.send(Common::HomeRequest(0))->res_code, 0);
 
     clock_t before = clock();
