@@ -36,6 +36,7 @@ namespace {
 struct Client {
     sandbox::Server& server;
     String key = Settings::Get("http.default_key");
+    String root = server.root();
 
     explicit Client(sandbox::Server& server) : server(server) { server.tellClient(); }
 
@@ -46,7 +47,7 @@ struct Client {
         connection->AddField("_tm_", std::to_string(++number));
         connection->EncryptKey = key;
         connection->IsPostMethod = request.GetCall().post;
-        connection->Request(String(server.root()) + request.GetCall().path, true);
+        connection->Request(root + request.GetCall().path, true);
         for (; connection->IsBusy() && patience > 0; patience -= 0.001) std::this_thread::sleep_for(std::chrono::milliseconds(1));
         return connection->IsBusy() ? "silence" : connection->IsError() ? "error" : connection->Bytes();
     }
@@ -126,6 +127,15 @@ TEST(Server, refusesWhoeverIsNotTheAccount) {
     EXPECT_EQ(client.login(*account)->res_code, 102);
     Connection::ClearCookie();
     EXPECT_EQ(home(), -3) << "without its session";
+}
+
+TEST(Server, answersNobodyButTheGameThatItStarts) {
+    sandbox::Server server;
+    Client client(server);
+    size_t port = server.root().rfind(':');
+    client.root = server.root().substr(0, server.root().find('/', port) + 1);
+    EXPECT_EQ(client.text(RegistAccountRequest(2)), "error");
+    EXPECT_EQ(server.calls().size(), 0);
 }
 
 TEST(Server, handsAnAccountOverForItsPasswordOnly) {
