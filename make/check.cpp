@@ -285,6 +285,57 @@ void checkStatements(const vector<Token>& t, const File& file) {
     }
 }
 
+// The name that a declaration gives first; the number of tokens when no name with a value follows.
+size_t declaredName(const vector<Token>& t, size_t i, const Brackets& brackets) {
+    while (i + 2 < t.size() && isOneOf(t[i].text, {"const", "constexpr", "static", "inline", "mutable"})) ++i;
+    if (!isWord(t[i].text[0]) || isdigit((unsigned char)t[i].text[0])) return t.size();
+    if (isOneOf(t[i].text, {"using", "return", "co_return", "case", "goto", "enum"})) return t.size();
+
+    while (i + 2 < t.size() && isWord(t[i].text[0])) {
+        i = afterArguments(t, i + 1, brackets);
+        if (t[i].text != "::") break;
+        ++i;
+    }
+    while (i + 2 < t.size() && isOneOf(t[i].text, {"*", "&", "const"})) ++i;
+    return i + 2 < t.size() && isWord(t[i].text[0]) && isOneOf(t[i + 1].text, {"=", ","}) ? i : t.size();
+}
+
+// Numbers, texts and constants are only written down. Whatever else stands in a value makes it a computed one.
+bool isComputed(const vector<Token>& t, size_t i) {
+    string_view w = t[i].text;
+    string_view next = t[i + 1].text;
+    if (w == "[") return !isWord(t[i - 1].text.back());  // a lambda, and not a place in a table
+    if (!isWord(w[0]) || isdigit((unsigned char)w[0]) || isOneOf(w, {"true", "false", "nullptr", "hex"})) return false;
+
+    bool isConstant = isupper((unsigned char)w[0]) || (w.size() > 1 && w[0] == 'k' && isupper((unsigned char)w[1]));
+    if (isConstant) return isOneOf(next, {"(", "<"});
+    return next != "::" && t[i - 1].text != ".";
+}
+
+// "int a = f(), b = g();" hides a step; "int x = 0, y = 0;" may stay.
+void checkDeclarations(const vector<Token>& t, const File& file) {
+    Brackets brackets = readBrackets(t);
+    for (size_t first = 0; first < t.size(); ++first) {
+        if (!beginsStatement(t, first, brackets)) continue;
+        bool inValue = false, isJoined = false, hasComputed = false;
+        size_t around = brackets.innermost[first];
+
+        for (size_t i = declaredName(t, first, brackets) + 1; i < t.size() && t[i].text != ";"; ++i) {
+            if (brackets.innermost[i] == around && t[i].text == ",") {
+                isJoined = true;
+                inValue = false;
+            } else if (t[i].text == "=") {
+                inValue = true;
+            } else if (inValue) {
+                hasComputed |= isComputed(t, i);
+                if (t[i].text == "<") i = std::max(i, afterArguments(t, i, brackets) - 1);
+            }
+        }
+
+        if (isJoined && hasComputed) report(file, t[first].line, "%s", "give each value that is computed a line of its own");
+    }
+}
+
 void checkTestNames(const vector<Token>& t, const File& file) {
     for (size_t i = 0; i + 4 < t.size(); ++i)
         if (isOneOf(t[i].text, {"TEST", "TEST_F"}) && t[i + 1].text == "(" && isupper((unsigned char)t[i + 4].text[0]))
@@ -294,6 +345,7 @@ void checkTestNames(const vector<Token>& t, const File& file) {
 void read(File& file) {
     auto t = split(file);
     checkStatements(t, file);
+    checkDeclarations(t, file);
     checkTestNames(t, file);
     readKeys(t, file);
     readScreenIds(t, file);

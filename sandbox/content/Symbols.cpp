@@ -21,7 +21,7 @@ constexpr struct {
 } kSymbols[] = {
     // What one pays with
     {"item_ic_flamemoney",             {"money", kMoney}},
-    {"item_ic_flame_zmoney",           {"money", kMoney, "2"}},  // of the second club
+    {"item_ic_flame_zmoney",           {"money", kMoney}},  // the second club's
     {"item_ic_flame_cp",               {"diamond", kCp}},
     {"item_ic_10010045",               {"circle-o", kMoney}},
     {"item_ic_10010046",               {"coin", kBronze}},
@@ -137,7 +137,10 @@ constexpr struct {
     {"ic_everybody_plays_00000004",    {"bolt", kAmber}},
     {"ic_everybody_plays_00000005",    {"moon-o", kPurple}},
     {"ic_everybody_plays",             {"users", kGreen}},
-    {"roommatch_tournament",           {"sitemap", kSea}},
+    {"roommatch_tournament_00",        {"futbol-o", kGreen}},  // one match
+    {"roommatch_tournament_01",        {"sitemap", kSea, "4"}},
+    {"roommatch_tournament_02",        {"sitemap", kPurple, "8"}},
+    {"roommatch_tournament_03",        {"sitemap", kAmber, "16"}},
     {"icon_starchallenge",             {"calendar-check-o", kPurple}},
     {"starchallenge_emblem",           {"star", kPurple}},
     {"banner_arena",                   {"trophy", kRed}},

@@ -78,39 +78,48 @@ void addSkillLevels(Array<Ref<SSvPlayerSkillBase>>& skills) {
         for (int level = 1; level <= kMostLevel; ++level) {
             auto skill = share(first);
             skill->skill_id = first->skill_id + level - 1;
+
             skill->level = level;
             skill->max_level = kMostLevel;
             skill->zizav_cost_list = first->cost_list;
+
             skill->chain_skill_activate_type_1 = first->eff_val11 == GameDef::PLAYER_PARAM_TYPE_PASS;  // a pass opens a chain
             skill->cost_coin = skill->zizav_cost_coin = first->cost_coin * level;
             skill->eff_val12 = first->eff_val12 + level - 1;
+
             all.add(skill);
         }
     }
+
     skills = all;
 }
 
 // What a play style can add to each parameter. These rows are no skills, and can't be inherited.
 void addBuffs(Array<Ref<SSvPlayerSkillBase>>& skills) {
     constexpr int kAttack = 10010004, kDefence = 10010005, kTechnique = 10010006, kBody = 10010007;
-    constexpr int kGain = 30, kCoins = 2000;  // a level
+    constexpr int kFirstGain = 100, kGain = 40;  // the first level is felt at once, and each of the others adds to it
+    constexpr int kCoins = 2000;                 // for a level, times its number
     constexpr std::pair<const char*, int> kBuffs[] = {{"ドリブル強化", kTechnique}, {"シュート強化", kAttack},
         {"パス強化", kTechnique}, {"タックル強化", kDefence}, {"パスカット強化", kDefence}, {"マーク強化", kDefence},
         {"セービング強化", kDefence}, {"ハイボール強化", kAttack}, {"飛び出し強化", kDefence}, {"トラップ強化", kTechnique},
         {"キープ強化", kTechnique}, {"プレースキック強化", kAttack}, {"メンタル強化", kBody}, {"スピード強化", kBody},
         {"パワー強化", kBody}, {"スタミナ強化", kBody}};
+
     for (int parameter = 1; auto& [name, item] : kBuffs) {
         for (int level = 1; level <= kMostLevel; ++level) {
             auto& buff = more(skills);
             buff.skill_id = buffId(parameter, level);
             buff.group_id = buff.skill_id / 10;
             buff.grade = buff.level = level;
+
             buff.max_level = kMostLevel;
             buff.name = name;
-            buff.info = "この能力がレベルごとに30上がる。";
+            buff.info = "この能力が上がる。レベルが高いほど、大きく上がる。";
             buff.no_inheritance = buff.eff_type1 = buff.eff_tgt1 = 1;
+
             buff.eff_val11 = parameter;
-            buff.eff_val12 = kGain * level;
+            buff.eff_val12 = kFirstGain + kGain * (level - 1);
+
             buff.cost_coin = buff.zizav_cost_coin = kCoins * level;
             buff.cost_list = buff.zizav_cost_list = {prizeOf(GameDef::PRIZE_TYPE_ITEM, item, 1)};
         }
@@ -123,28 +132,35 @@ void addWearBonuses(Master& master) {
     constexpr int kFirstSkill = 6000, kLevels = 6, kBaseGain = 10, kGain = 5, kStride = 5;
     constexpr int kParameters = GameDef::PLAYER_PARAM_TYPE_STAMINA;
     constexpr const char* kColors[] = {"0DA7BC", "F08A15", "12A06A"};
+
     auto& skills = master.c3->PlayerSkill;
     Array<Array<int>> idsOf(kParameters);
+
     for (int parameter = 1; parameter <= kParameters; ++parameter) {
         String name = rowOf(skills, &SSvPlayerSkillBase::skill_id, buffId(parameter, 1)).name;
         for (int level = 0; level < kLevels; ++level) {
             auto& bonus = more(skills);
             bonus.skill_id = kFirstSkill + parameter * 10 + level;
+
             bonus.group_id = bonus.skill_id / 10;
             bonus.grade = bonus.level = level + 1;
             bonus.max_level = kLevels;
+
             bonus.name = bonus.wear_bonus_name = name;
             bonus.info = "装備している間、この能力が上がる。";
             bonus.no_inheritance = bonus.eff_type1 = bonus.eff_tgt1 = 1;
             bonus.eff_val11 = parameter;
             bonus.eff_val12 = kBaseGain + kGain * level;
+
             idsOf[parameter - 1].add(bonus.skill_id);
         }
     }
+
     for (int count = 1; count <= int(std::size(kColors)); ++count)
         for (int first = 1; first <= kParameters; ++first) {
             auto& table = more(master.c3->WearBonusTable);
             table.bonus_id = wearBonusId(count + 2, first);
+
             for (int i = 0; i < count; ++i) {
                 auto& skill = more(table.skill);
                 skill.ids = idsOf[(first - 1 + i * kStride) % kParameters];
@@ -243,21 +259,26 @@ void addNurturePoints(Master& master) {
 void addGrades(Master& master) {
     for (int grade = GameDef::GRADE_G_MINUS; grade <= GameDef::GRADE_SS9; ++grade) {
         int score = grade == GameDef::GRADE_G_MINUS ? 0 : 1000 + 250 * grade;
+
         auto& player = more(master.c5->PlayerGrade);
         player.grade = grade;
         player.score = score;
+
         auto& team = more(master.c5->TeamGrade);
         team.grade = grade;
         team.score = score * 11;
+
         auto& ofTeam = more(master.c5->TeamCommentTeam);
         ofTeam.grade = grade;
         ofTeam.comment = grade < 8    ? "まだまだ伸びるチームだ。"
                          : grade < 16 ? "どこと戦っても恥ずかしくない。"
                                       : "世界でも通用する。";
+
         auto& ofPlayer = more(master.c5->TeamCommentPlayer);
         ofPlayer.grade = grade;
         ofPlayer.comment = grade < 16 ? "{1}の{0}が頼りになる。" : "{1}の{0}は誰にも止められない。";
     }
+
     auto& misplaced = more(master.c5->TeamCommentPlayer);
     misplaced.comment = "{0}に合わない選手がいる。";
 }
@@ -377,17 +398,21 @@ Array<Ref<SSvClubTeamBase>> clubsOfLeague(const Master& master, int league) {
         "千鳥浦イレブン", "燕沢蹴球団", "紅葉坂FC", "天馬ワンダラーズ", "夕映スターズ", "氷見沢アスレチック", "雷鳴ユナイテッド",
         "王子ヶ浜ローヴァーズ", "金剛シティ", "神楽原SC", "皇嶺FC"};
     static_assert((kLeaguesAtHome - 1) * kNewInEach == std::size(kHigher));
+
     auto known = master.c1->ClubTeam.where([](auto& club) { return club->club_team; });
     Array<Ref<SSvClubTeamBase>> clubs(0);
+
     for (int i = (league - 1) * kNewInEach; clubs.size() < kRivals; ++i) {
         if (league > kLeaguesAtHome || i < kRivals) {
             clubs.add(known[league > kLeaguesAtHome ? kRivals + clubs.size() : i]);
             continue;
         }
+
         auto& club = more(clubs);
         club.club_team = club.emblem = kFirstHigher + i - kRivals;
         club.name = kHigher[i - kRivals];
     }
+
     return clubs;
 }
 
@@ -395,18 +420,22 @@ void addComputed(Master& master) {
     for (auto& item : master.c1->Item)
         if (item->category == GameDef::ITEM_CATEGORY_SCHEDULE_EN) item->help_url = "drinks";
     explainItems(master);
+
     for (auto& formation : master.c2->Formation) {
         formation->player_num = 11;
         placePlayers(*formation);
         addAreas(master, *formation);
     }
+
     addSkillLevels(master.c3->PlayerSkill);
     addBuffs(master.c3->PlayerSkill);
     addWearBonuses(master);
     addGrowth(master);
     addNurturePoints(master);
+
     addGrades(master);
     addScores(master);
+
     for (auto& tile : master.c1->TownTile) addTownLevels(*tile);
     addCountryAreas(master);
     addClashingColors(master);

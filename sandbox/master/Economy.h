@@ -1,7 +1,10 @@
 #pragma once
 
 // What money means in the main career. The leagues' prizes, their crowds and the price of a stadium follow from here.
-// `./test --bench TenSeasons` plays it through.
+//
+// Whoever only lets his club play is never short of money, but gets no further than the third league. Whoever spends what he earns
+// reaches the fourth within five years and wins it after about ten; there is always an awakening that he can't pay yet. A home win
+// is worth more than the best login bonus. `./test --bench TenSeasons` plays it through.
 namespace sandbox {
 
 struct LeagueEconomy {
@@ -14,11 +17,11 @@ struct LeagueEconomy {
 // clang-format off
 constexpr LeagueEconomy kEconomy[] = {
     // league  supporters     win      title       such a season   what that buys
-    {1,         2'000,     10'000,    150'000},  //     530,000   three extensions of the stadium, and a training for everybody
-    {2,         3'500,     20'000,    300'000},  //     960,000   five extensions, and a dozen skills
-    {3,         6'000,     30'000,    500'000},  //   1,590,000   the next stadium, and awakenings for half of the team
-    {4,        10'000,     50'000,    900'000},  //   2,660,000   nearly the dome, or the evolution of six players
-    {5,        20'000,    100'000,  2'000'000},  //   5,370,000   the highest skills for half of the team
+    {1,         2'000,     10'000,    150'000},  //     530,000   three extensions of the stadium, and twenty new players
+    {2,         3'500,     20'000,    300'000},  //     960,000   five extensions, and the first awakening of the whole team
+    {3,         6'000,     30'000,    500'000},  //   1,590,000   the next stadium, and the second awakening of two stars
+    {4,        10'000,     50'000,    900'000},  //   2,660,000   nearly the dome, or the second awakening of five stars
+    {5,        20'000,    100'000,  2'000'000},  //   5,370,000   the last awakening of one star
 };
 // clang-format on
 

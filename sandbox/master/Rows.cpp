@@ -102,10 +102,12 @@ struct Table {
 void readRows(const std::string& path, const std::vector<wire::Record*>& records) {
     auto text = files::read(path);
     if (!text) throw std::runtime_error("cannot read " + path);
+
     Table table;
     int number = 0;
     for (auto& line : String(*text).split("\n")) {
         ++number;
+
         if (line.trim().empty() || line.startsWith("#")) continue;
         try {
             int colon = line.indexOf(":");

@@ -27,17 +27,20 @@ float chance(float base, float mine, float theirs) {
 Who Play::receiver(float near, float far, float forward) {
     float weights[11] = {};
     float side = stage.ahead(mHolder.team);
+
     for (int i = 1; i < 11; ++i) {
         Who who{mHolder.team, i};
         Vec3 at = stage.placeOf(who);
         float metres = stage.distance(mHolder, at);
         if (who == mHolder || !stage.plays(who) || metres < near || metres > far) continue;
+
         Who rival = stage.nearest(1 - who.team, at);
         float room = std::min(stage.distance(rival, at), 4.f);
         weights[i] = std::exp((at.z - stage.placeOf(mHolder).z) * side * forward) * (.3f + room);
         if (std::abs(at.x) > kWing) weights[i] *= leaning(who.team, &Mindset::width);
         if (!stage.isFree(stage.ball(), at)) weights[i] *= .1f;
     }
+
     int slot = mDice.pick(weights, 11);
     return slot > 0 ? Who{mHolder.team, slot} : stage.nearest(mHolder.team, stage.placeOf(mHolder), mHolder);
 }
@@ -45,15 +48,19 @@ Who Play::receiver(float near, float far, float forward) {
 void Play::passTo(Who to, Move move, Kick kick, float base) {
     Who rival = stage.nearest(1 - to.team, stage.placeOf(to));
     float guard = strengthNow(rival, &Strength::defence) + mindsetOf(rival.team, &Mindset::marking);
+
     bool arrives = mDice.happens(
         chance(base, (strengthNow(mHolder, &Strength::technique) + strengthNow(to, &Strength::technique)) / 2, guard));
+
     act({.move = move,
         .actor = mHolder,
         .towards = stage.placeOf(to),
         .result = arrives ? Result::SUCCESS : Result::FAILURE,
         .kick = kick});
+
     ++tallies[to.team].passes;
     if (!arrives) return lose(to);
+
     ++tallies[to.team].arrived;
     mArrived = true;
     mFrom = stage.placeOf(to) + Vec3{0, 0, mDice.between(-.5f, 2) * stage.ahead(to.team)};
@@ -100,19 +107,23 @@ void Play::through() {
 void Play::offside(Who who) {
     int team = who.team;
     float side = stage.ahead(team);
+
     for (int touches = 0; touches < 4; ++touches) {  // the pass comes late: he is seen beyond the line by then
         stage.send(who, {stage.placeOf(who).x, 0, stage.lastLine(1 - team) + 3 * side});
         if ((stage.placeOf(who).z - stage.lastLine(1 - team)) * side > .3f) break;
         control();
         act({.move = Move::Dribble, .actor = mHolder, .towards = stage.ball() + Vec3{0, 0, 1.5f * side}});
     }
+
     act({.move = Move::ThroughPass, .actor = mHolder, .towards = stage.placeOf(who), .kick = Kick::PASS_GROUNDER_FAST});
     ++tallies[team].passes;
     ++tallies[team].offsides;
     ++tallies[1 - team].freeKicks;
+
     Vec3 at = stage.placeOf(who);
     out(MTC_OUTOFPLAY_OFFSIDE, at).fouler = who;
     mNext = {MTC_RESTART_FREEKICK, 1 - team, at};
+
     makeChanges();
 }
 
@@ -147,10 +158,12 @@ void Play::cross() {
 // Away from the own goal, to nobody in particular; the ball may go out for a corner.
 void Play::clear() {
     mWon = true;
+
     float side = stage.ahead(mHolder.team);
     Vec3 far{mDice.between(-14, 14), 0, mDice.between(-6, 6) * side};
     int fate = mDice.pick({.55f, .25f, .2f});
     act({.move = Move::Clear, .actor = mHolder, .towards = far, .kick = fate == 0 ? Kick::CLEAR_TWO_BOUND : Kick::CLEAR_NORMAL});
+
     switch (fate) {
         case 0: {
             Who mine = stage.nearest(mHolder.team, far);
@@ -281,18 +294,23 @@ Step* Play::meetKeeper(Move move, Result result, Kick kick) {
 bool Play::loseToKeeper() {
     Who who = mHolder;
     Who keeper = keeperOf(1 - who.team);
+
+    // His feint fails, or his shot is stopped.
     bool shoots = mDice.happens(.5f);
     Who lastShooter = std::exchange(mShooter, shoots ? who : mShooter);
     Step* step = shoots ? meetKeeper(Move::CloseShot, Result::BIG_FAILURE, Kick::GK_PUNCHING_SLOW_HIGH_BALL)
                         : meetKeeper(Move::OneOnOne, Result::FAILURE);
+
     if (!step) {
         mShooter = lastShooter;
         return false;
     }
+
     touch(keeper);
     step->touched = mTouched;
     rate(keeper, 3);
     mHolder = keeper;
+
     if (!shoots) return true;
     ++tallies[who.team].shots;
     ++tallies[who.team].onTarget;
@@ -303,17 +321,21 @@ bool Play::loseToKeeper() {
 // Off a post or the bar, out or back into play.
 void Play::hitWood() {
     constexpr float kPost = Pitch::PALVO_GOAL_MOUTH_X, kBar = Pitch::PALVO_GOAL_MOUTH_Y;
+
     Who keeper = keeperOf(1 - mTouched.team);
     float side = stage.ahead(mTouched.team);
     float front = (Pitch::PALVO_PITCH_Z - Pitch::kBallRadius - Pitch::kPostRadius) * side;
     float edge = mDice.happens(.5f) ? 1 : -1;
     bool isBar = mDice.happens(.3f);
     bool goesOut = mDice.happens(.4f);
+
     Vec3 wood = isBar ? Vec3{mDice.between(0, 2.2f) * edge, kBar + (goesOut ? .08f : 0), front}
                       : Vec3{(kPost + (goesOut ? .08f : 0)) * edge, mDice.between(.2f, 2), front};
+
     if (!stage.isBusy(keeper)) dive(keeper, wood);
     note(stage.rebound(wood));
     if (goesOut) return goalLine(isBar ? Vec3{wood.x, 2.9f, 27 * side} : Vec3{mDice.between(4, 9) * edge, 0, 27.2f * side});
+
     mFrom = {wood.x + mDice.between(-1, 5) * edge, 0, front - mDice.between(4, 9) * side};
     mHolder = stage.nearest(mDice.happens(.7f) ? keeper.team : mTouched.team, mFrom, keeper);
     if (mHolder.team == keeper.team && mDice.happens(.5f)) clear();

@@ -84,19 +84,23 @@ void Attempt::startWhereBallArrives() {
 void Attempt::drift() {
     made.to = made.from;
     if (scene.ballEnds() - scene.ballBegins() < kShortestDrift) return;
+
     float turn = std::clamp(miss, -kMostDrift, kMostDrift);
     miss -= turn;
     made.to.turn += turn;
+
     Vec3 run = flat(turned(take.ballTo - take.ballFrom, made.to.turn));
     Vec3 shift;
     if (wish.metres > 0) {
         cost += kPerMetreOfRun * std::abs(wish.metres - run.length());
         shift = run * std::clamp(wish.metres / run.length() - 1, -kMostStretch, kMostStretch);
     }
+
     Vec3 end = made.to * take.ballTo + shift;
     Vec3 back = onPitch(end) - end;
     if (scene.start != BallIs::Dead) shift = shift + back;
     cost += 4 * kPerMetreToGo * back.length();
+
     made.to = originOf(made.to.place() + shift, made.to.turn);
 }
 

@@ -35,7 +35,7 @@ struct GamePlan {
     std::optional<Formation> formation = {};
 };
 
-// Who takes the set pieces while he plays, by his place in the list; -1 is whoever does them best.
+// The players who take the set pieces while they play, by their places in the list. -1 is whoever does them best.
 struct Takers {
     int freeKick = -1, corner = -1, penalty = -1;
 };

@@ -132,6 +132,7 @@ Array<Ref<SMpMatchZevoriPlay>> highlightsOf(const Play& play, const Staging& sta
         int first = attackBefore(play.stage.steps, event.step);
         if (scenes.empty() || event.type != Event::Goal || event.step - first < 4) continue;
         if (event.step + 4 >= int(play.stage.steps.size()) || !dice.happens(staging.share)) continue;
+
         const Step& goal = play.stage.steps[event.step];
         auto made = New<SMpMatchZevoriPlay>();
         made->team_side = event.team;
@@ -140,6 +141,7 @@ Array<Ref<SMpMatchZevoriPlay>> highlightsOf(const Play& play, const Staging& sta
         made->id = scenes[event.step % scenes.size()];
         made->player = playerIndex(goal, goal.touched);
         made->assist = playerIndex(goal, goal.assist);
+
         highlights.add(made);
     }
     return highlights;
@@ -188,7 +190,7 @@ int leavesAt(const Play& play, int team, int player) {
     return -1;
 }
 
-// Those of a kind that stay on are told again when one of them goes off.
+// When one of several effects of a kind goes off, those that stay on are told again.
 void addContinued(Array<Ref<SMpMatchFormCombo>>& switches, const Play& play, const Side& side, int team, int code, int step) {
     for (const Effect& other : side.effects)
         if (uint32_t(leavesAt(play, team, other.player)) > uint32_t(step) && other.code == code)
@@ -200,10 +202,12 @@ Array<Ref<SMpMatchFormCombo>> switchesOf(const Play& play, const Side* const (&s
     std::vector<int> rests;
     for (int i = 0; i < int(play.stage.steps.size()); ++i)
         if (play.stage.steps[i].out >= 0 && !isShootOut(play.stage.steps[i].phase)) rests.push_back(i);
+
     for (int team : {0, 1})
         for (const Effect& effect : sides[team]->effects) {
             int on = 0;
             int off = leavesAt(play, team, effect.player);
+
             if (effect.code == Effect::Own) {
                 size_t first = size_t(dice.between(0, .6f) * rests.size());
                 on = rests[first];
@@ -211,6 +215,7 @@ Array<Ref<SMpMatchFormCombo>> switchesOf(const Play& play, const Side* const (&s
                 if (off >= 0 && off <= on) continue;
                 off = off < 0 ? ends : std::min(off, ends);
             }
+
             addSwitch(switches, on, team, effect, effect.code);
             if (off < 0 || effect.code == Effect::Flag || effect.code == Effect::Flags) continue;  // those only flare up
             addSwitch(switches, off, team, effect, effect.code + 1);
@@ -232,6 +237,7 @@ void addKeyPlayers(Array<Ref<SMpMatchGamePlan>>& plans, const Play& play, const 
         made->gk_index = kNoKeeper;
         plans.add(made);
     };
+
     for (int style : {KEYMAN_OF, KEYMAN_DF}) {
         int player = side.keyMen[size_t(style - KEYMAN_OF)].player;
         if (uint32_t(player) >= TEAM_DATA::kRegulars) continue;
@@ -247,9 +253,11 @@ Match play(const Side& home, const Side& away, Kind kind, uint64_t seed, const S
     Play play(lineups[0], lineups[1], kind, seed);
     play.run(home.firstLeg, away.firstLeg);
     castSkills(play, lineups, Dice(seed));
+
     const Side* const sides[2] = {&home, &away};
     Match match;
     match.header = headerOf(sides, lineups, seed);
+
     auto work = match.work = New<SMpMatchWork>();
     work->history = historyOf(play.stage.steps);
     work->f_combo = switchesOf(play, sides, Dice(seed));
@@ -259,6 +267,7 @@ Match play(const Side& home, const Side& away, Kind kind, uint64_t seed, const S
     work->plan = plansOf(play);
     for (int team : {0, 1}) addKeyPlayers(work->plan, play, *sides[team], team);
     work->param = paramsOf(play, lineups);
+
     tellResult(match, play, sides);
     return match;
 }

@@ -73,13 +73,16 @@ bool Action::isHeld(size_t contact) const {
 Vec3 Action::ballAt(float frame) const {
     if (frame <= contacts.front().frame) return placeOf(contacts.front());
     if (frame >= contacts.back().frame) return placeOf(contacts.back());
+
     size_t i = 0;
     while (contacts[i + 1].frame < frame) ++i;
     const Contact& from = contacts[i];
     const Contact& to = contacts[i + 1];
+
     float span = to.frame - from.frame;
     float t = (frame - from.frame) / span;
     if (isHeld(i)) return whose(from).at(frame) * (from.ball + (to.ball - from.ball) * (t * t * (3 - 2 * t)));
+
     Vec3 a = placeOf(from);
     Vec3 b = placeOf(to);
     if (std::max(a.y, b.y) > 2 * Pitch::kBallRadius)

@@ -33,7 +33,8 @@ struct Waypoint {
     Vec3 sees(Vec3 point) const { return turned(point - place(), -turn); }
 };
 
-// Those that lean or dive go to the right, those that kick use the right foot. `Run` is whatever the path asks for.
+// What a body can do. Shapes that lean or dive go to the right, and those that kick use the right foot. `Run` is whatever the path
+// asks for.
 // clang-format off
 enum class Shape : uint8_t {
     Run, Stand, Ready, KeeperReady, Tired, Wall, WallJump,
@@ -80,7 +81,7 @@ struct Movement {
     float paceAt(float frame) const;  // metres a frame
 };
 
-// With the ball: one person, or two who fight for it.
+// What is done with the ball, by one person or by two who fight for it.
 struct Action {
     float aim = 0;  // where the last kick goes
     Movement actor;

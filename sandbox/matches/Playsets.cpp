@@ -56,7 +56,7 @@ struct Range {
     Kind kind;
 };
 
-// By rising playset id; the ids between two rows belong to the later one.
+// Rows stand by rising playset id. The ids between two rows belong to the later one.
 // clang-format off
 constexpr Range kRanges[] = {
     {24, Dribble}, {35, ShortPass}, {38, Clear}, {40, KeeperKick}, {45, KeeperThrow}, {48, GoalKick}, {65, LongPass}, {66, Clear}, {90, ShortPass},

@@ -222,12 +222,15 @@ Ref<SMpObjectPosInfo> ballAt(float time, Vec3 at) {
 Ref<SMpOffsideLinePosInfo> offsideLine(const Step& step, int team) {
     int last = 0, second = 1;
     auto depth = [&](int i) { return std::abs(step.start[team][i].at.z - (halfOf(team, step.phase) ? 26.5f : -26.5f)); };
+
     if (depth(second) < depth(last)) std::swap(last, second);
+
     for (int i = 2; i < 11; ++i) {
         if (depth(i) >= depth(second)) continue;
         second = i;
         if (depth(second) < depth(last)) std::swap(last, second);
     }
+
     Vec3 at = step.start[team][second].at;
     auto made = New<SMpOffsideLinePosInfo>();
     made->start = New<SMpOffsideLinePosInfoBase>();

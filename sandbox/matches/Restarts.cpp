@@ -10,12 +10,14 @@ Who Play::takerOf(const Next& next) const {
     if (next.kind == MTC_RESTART_GOALKICK) return keeperOf(next.team);
     if (next.kind == MTC_RESTART_KICKOFF) return stage.foremost(next.team);
     if (next.kind == MTC_RESTART_THROWIN) return stage.nearest(next.team, next.ball, keeperOf(next.team));
+
     // Set pieces are for the one who was named, or else for the one who does them best.
     const Takers& takers = mLineups[next.team]->takers;
     int named = next.kind == MTC_RESTART_PENALTYKICK  ? takers.penalty
                 : next.kind == MTC_RESTART_CORNERKICK ? takers.corner
                                                       : takers.freeKick;
     auto skill = next.kind == MTC_RESTART_PENALTYKICK ? &Strength::attack : &Strength::technique;
+
     Who best;
     for (int i = 1; i < 11; ++i) {
         Who who{next.team, i};

@@ -60,6 +60,7 @@ Array<Ref<SSvMatchResultHistory>> historyOf(const Play& play, const Side* const 
 Ref<SSvMatchResultTeamStats> statsOf(const Tally (&tallies)[2], int team) {
     const Tally& tally = tallies[team];
     auto made = New<SSvMatchResultTeamStats>();
+
     made->goal = tally.goals;
     made->goal_pk = tally.shootOut;
     made->shoot = tally.shots;
@@ -70,8 +71,10 @@ Ref<SSvMatchResultTeamStats> statsOf(const Tally (&tallies)[2], int team) {
     made->offside = tally.offsides;
     made->yellow = tally.yellow;
     made->red = tally.red;
+
     made->posession = percent(tally.frames, tallies[0].frames + tallies[1].frames);
     made->pass_success = percent(tally.arrived, tally.passes);
+
     made->comment = remark(tally, tallies[1 - team]);
     return made;
 }
@@ -95,12 +98,14 @@ Array<Ref<SSvMatchResultPlayerScore>> scoresOf(const Play& play, int team, const
 Ref<SSvMatchResultMOMPlayer> bestOf(const Match& match, const Side* const (&sides)[2]) {
     const SSvMatchResultPlayerScore* best = nullptr;
     int side = 0;
+
     for (int team : {0, 1})
         for (const auto& score : match.scores[team])
             if (!best || score->score > best->score) {
                 best = score.get();
                 side = team;
             }
+
     auto made = New<SSvMatchResultMOMPlayer>();
     made->team_side = side + 1;
     made->pos_id = best->pos_id;
@@ -132,18 +137,21 @@ Ref<SMpMatchIntervalDetail> detailOf(const Tally (&tallies)[2], int team) {
 void tellResult(Match& match, const Play& play, const Side* const (&sides)[2]) {
     match.lastPhase = std::min(play.stage.phase() + 1, 5);
     match.history = historyOf(play, sides);
+
     for (const Event& event : play.events) {
         if (event.type == Event::Goal) match.scorers.push_back({event.team, event.player, event.assist});
         if (event.type == Event::Injury) match.knocks.push_back({Knock::Hurt, event.team, event.player});
         if (event.type == Event::Yellow) match.knocks.push_back({Knock::Booked, event.team, event.player});
         if (event.type == Event::Red) match.knocks.push_back({Knock::SentOff, event.team, event.player});
     }
+
     for (int team : {0, 1}) {
         match.goals[team] = play.tallies[team].goals;
         match.shootOut[team] = play.tallies[team].shootOut;
         match.stats[team] = statsOf(play.tallies, team);
         match.scores[team] = scoresOf(play, team, *sides[team]);
     }
+
     match.best = bestOf(match, sides);
 }
 

@@ -84,7 +84,7 @@ Scene dribbled(const char* name, Movement body, std::vector<Contact> touches) {
     return scene(name, Family::Dribble, AtFoot, {body.path.back().turn, body, touches});
 }
 
-// The same thing done later, and elsewhere.
+// The same movement, later and elsewhere.
 Movement shifted(Movement movement, const Waypoint& to) {
     for (Waypoint& point : movement.path) {
         Vec3 at = to * point.place();
@@ -99,9 +99,11 @@ Movement shifted(Movement movement, const Waypoint& to) {
 Scene dived(const char* name, Shape flight, Vec3 ball, float metres, uint8_t results) {
     constexpr float kMeets = 8, kLands = 15, kRises = 23, kKneels = 31, kStands = 39;
     float lies = metres + .45f;
+
     Action action = {0, {{{}, {2, .08f}, {kMeets, metres}, {kLands, lies}, {kStands, lies}}}, {{kMeets, Hands, ball}}};
     action.actor.poses = {
         {0, KeeperReady}, {2.5f, Spring}, {kMeets - 1, flight}, {kMeets + 1, flight}, {kLands, OnSide}, {kRises, OnSide}};
+
     std::vector<Beat>& poses = action.actor.poses;
     if (results == kBeaten) {
         action.actor.leaves = kMeets + kFramesOfAGoal + 1;
@@ -109,11 +111,13 @@ Scene dived(const char* name, Shape flight, Vec3 ball, float metres, uint8_t res
     } else {
         poses.insert(poses.end(), {{kKneels, Kneel}, {kStands, results == kCaught ? Hold : KeeperReady}});
     }
+
     constexpr Vec3 kOnGrass = {.68f, .2f, .38f};
     if (results == kCaught)
         action.contacts.insert(action.contacts.end(),
             {{kLands, Hands, kOnGrass}, {kRises, Hands, kOnGrass}, {kKneels, Hands, {0, .7f, .52f}}, {kStands, Hands, kInHands}});
     if (results == kPunched) action.contacts.push_back({kMeets + 1, Free, ball - Vec3(.08f, 0, 0)});
+
     return scene(name, Family::Save, Arriving, action, results);
 }
 
@@ -168,6 +172,7 @@ void addRuns(std::vector<Scene>& to) {
 void addKicks(std::vector<Scene>& to) {
     constexpr Vec3 kVolley = {.3f, .62f, .45f};
     using enum Family;
+
     to.insert(to.end(), {
         //                                          aim  power frames metres
         kicked("pass_inside",       ShortPass, AtFoot,      0, .35f,  7, .6f),
@@ -204,6 +209,7 @@ void addKicks(std::vector<Scene>& to) {
             {{kArrival - 1, Free, {.45f, .3f, .55f}}, {kArrival, Right, {.42f, .3f, .52f}}}}),
         scene("block_body", Block, Arriving, {0, {{{}, {kArrival, 0, .15f}, {18, 0, -.1f}}, {{2, Crouch}, {kArrival, WallJump}, {14, Crouch}}},
             {{kArrival - 1, Free, {0, 1.6f, .3f}}, {kArrival, Limb::Chest, {0, 1.6f, .28f}}}}),
+
         //                        power frames metres
         setPiece("pass_dead", ShortPass, .35f, 13, .7f),
         setPiece("long_dead", LongPass,  .85f, 21, 1.7f),
@@ -227,6 +233,7 @@ void addDuels(std::vector<Scene>& to) {
         movement.leaves = 27;
         return movement;
     };
+
     const std::vector<Contact> rollsOn = {{0, Free, kAtFoot}, {6, Right, kTouch}, {26, Free, {.3f, .15f, 1.35f}}};
     using Family::Duel, Family::Foul;
     to.insert(to.end(), {
@@ -292,6 +299,7 @@ void addOneOnOnes(std::vector<Scene>& to) {
 // The first two are also what he does with a ball that is no danger.
 void addKeeping(std::vector<Scene>& to) {
     constexpr Vec3 kLow = {1.02f, .38f, .22f}, kHigh = {.9f, 1.72f, .22f};
+
     to.insert(to.end(), {
         caught("catch_low", Scoop, {0, .2f, .62f}),
         caught("catch_high", Stretch, {0, 2.2f, .22f}),

@@ -19,7 +19,7 @@ inline constexpr uint8_t kAnyResult = 15, kWon = 3, kLost = 12, kCaught = 1, kPu
                          kSpread = 8;
 
 // One move of the table from which logic tables, simulation and clips are made. The first actor starts at its origin.
-// It is written for the right foot and played mirrored for the left.
+// A scene is written for the right foot, and played mirrored for the left.
 struct Scene : Action {
     const char* name;
     Family family;

@@ -49,17 +49,21 @@ std::vector<Chance> chancesOf(const Play& play, const Lineup (&lineups)[2]) {
     for (int i = 0; i < int(play.stage.steps.size()); ++i) {
         const Step& step = play.stage.steps[size_t(i)];
         if (step.playset < 0 || isShootOut(step.phase)) continue;
+
         auto strengthOf = [&](Who who) { return lineups[who.team].players[size_t(play.playerAt(i, who))]; };
         Family family = kindOf(step.playset).family;
         bool cameOff = IS_RESULT_SUCCESS(step.result);
         Chance chance{.step = i, .weight = 2};
+
         if (family == Family::Duel && step.rival)
             chance.rival = skillFor(strengthOf(step.rival), GameDef::PLAYER_PARAM_TYPE_TACKLE);
+
         for (const Fit& fit : kFits)
             if (Skill skill = fit.family == family ? skillFor(strengthOf(step.actor), fit.param) : Skill(); skill.id) {
                 chance.own = skill;
                 chance.weight = fit.weight;
             }
+
         // A skill that fails is only seen against one that wins.
         if (cameOff ? chance.own.id : chance.rival.id) chances.push_back(chance);
     }
@@ -75,9 +79,11 @@ bool isOneMove(const Steps& steps, int from, int to) {
 
 void castSkills(Play& play, const Lineup (&lineups)[2], Dice dice) {
     Steps& steps = play.stage.steps;
+
     std::vector<Chance> chances = chancesOf(play, lineups);
     float all = 0;
     for (const Chance& chance : chances) all += chance.weight;
+
     const Chance* openers[2] = {};  // of each team's chain
     for (const Chance& chance : chances) {
         Step& step = steps[size_t(chance.step)];
@@ -85,10 +91,12 @@ void castSkills(Play& play, const Lineup (&lineups)[2], Dice dice) {
             const Chance* opener = skill.id ? openers[who.team] : nullptr;
             return opener && isOneMove(steps, opener->step, chance.step) ? opener : nullptr;
         };
+
         const Chance* own = chainOf(step.actor, chance.own);
         const Chance* rivals = own ? nullptr : chainOf(step.rival, chance.rival);
         const Chance* opener = own ? own : rivals;
         if (!opener && !dice.happens(kSkillsAMatch * chance.weight / all)) continue;
+
         step.skill = chance.own.id;
         step.rivalSkill = chance.rival.id;
         step.chained = rivals && chance.own.id ? 2 : opener || chance.own.opensChain;

@@ -26,7 +26,7 @@ float framesOf(Pose pose) {
     return pose == Pose::DOWN_F || pose == Pose::DOWN_B ? float(GetPlayerMotionInfo(motionOf(pose))->endFrame) : 0;
 }
 
-// Who still lies when his part is over gets up.
+// The pose in which a player still is when his part is over, and from which he gets up.
 Pose risingFrom(const Movement& movement) {
     if (movement.leaves <= 0) return Pose::INVALID;
     Shape last = Shape::Run;
@@ -86,7 +86,7 @@ bool Stage::isFree(Vec3 from, Vec3 to) const {
 
 Who Stage::foremost(int team) const { return kicker(team, 0); }
 
-// Those at the front begin; the keeper never has to.
+// Who takes a team's kick in this round of a shoot-out: those at the front begin, and the keeper never has to.
 Who Stage::kicker(int team, int round) const {
     std::vector<Who> order;
     for (int i = 10; i > 0; --i)
@@ -138,20 +138,25 @@ Vec3 Stage::restartSpot(MTC_RESTART_ID kind, Who who, Vec3 ball) const {
     float side = ahead(who.team);
     bool ours = who.team == offence;
     const Formation& formation = *mFormations[who.team];
+
     if (kind == MTC_RESTART_CORNERKICK)
         return (ours ? formation.attackCorner(who.slot) : formation.defendCorner(who.slot)) * side;
+
     bool attacks = ours && kind != MTC_RESTART_KICKOFF;
     Vec3 place =
         (attacks ? formation.attack(who.slot, ball * side) : formation.defend(who.slot, ball * side)) * side + stroll(who);
+
     if (kind == MTC_RESTART_KICKOFF) place.z = std::min(place.z * side, -.6f) * side;
     if (kind == MTC_RESTART_GOALKICK && !ours) place = outsideTheirBox(who, place);
     // So far apart that their markers can be told from each other in the view from above.
     if (isShootOut(mPhase) && who.slot > 0) return {float(who.slot) * 2.4f - 13.2f, 0, ours ? 1.3f : -1.3f};
     if (isShootOut(mPhase) && ours) return {11, 0, 19};
+
     if (kind == MTC_RESTART_PENALTYKICK) {
         if (who.slot == 0) return goalOf(who.team) * (ours ? .9f : .995f);
         place.z = ball.z > 0 ? std::min(place.z, 17.f) : std::max(place.z, -17.f);
     }
+
     return place;
 }
 
@@ -170,14 +175,17 @@ void Stage::buildWall(Vec3 ball) {
     Vec3 goal = goalOf(team);
     Vec3 middle = towards(flat(ball), goal, kFreeRadius);
     if ((flat(ball) - goal).length() > 14) return;
+
     Vec3 way = goal - flat(ball);
     Vec3 beside = Vec3{way.z, 0, -way.x} * (.55f / way.length());
+
     for (int i = -1; i <= 1; ++i) {
         Who who{team, 0};
         for (int slot = 1; slot < 11; ++slot) {
             bool free = plays({team, slot}) && man({team, slot}).pose != Pose::FKWALL;
             if (free && (who.slot == 0 || distance({team, slot}, middle) < distance(who, middle))) who.slot = slot;
         }
+
         man(who).place = {middle + beside * i, headingOf(middle, ball, 0)};
         man(who).pose = Pose::FKWALL;
     }
@@ -295,21 +303,26 @@ void Stage::walk(Step& step, Who who) {
 Wish Stage::wishOf(const Act& act) const {
     auto freePlace = [&](Who who) { return man(who).busy > 0 ? man(who).free : man(who).place; };
     Wish wish = {act.move, act.result, mBallIs, mBall, mKick, act.from, act.towards};
+
     wish.actor = freePlace(act.actor);
     auto busy = [&](Who who) { return man(who).busy + framesOf(man(who).pose); };
     wish.actorBusy = busy(act.actor);
     wish.pace = man(act.actor).velocity.length();
     wish.turn = int(steps.size());
+
     if (act.rival) {
         wish.rival = freePlace(act.rival);
         wish.rivalBusy = busy(act.rival);
     }
+
     if (act.move == Move::Dribble) wish.metres = flat(act.towards - mBall).length();
     if (!isFlying()) return wish;
+
     constexpr float kChestHigh = 1.1f, kHeadHigh = 1.7f;
     if (act.from == Act::kWhereHeIs) wish.meets = towards(wish.actor.at, mBall, .8f);
     wish.meets = onPitch(wish.meets);
     bool isHeaded = act.move == Move::Header || act.move == Move::Clear;
+
     if (wish.meets.y <= 0 && rowOf(mKick).function == 0) wish.meets.y = isHeaded ? kHeadHigh : kChestHigh;
     return wish;
 }
@@ -335,19 +348,23 @@ Appearance Stage::appear(Step& step, Who who, const Casting& casting, const Move
     Man& me = man(who);
     Appearance part = {step.before + movement.begins(), step.before + movement.ends(),
         casting.placeOf(movement, movement.begins()), casting.placeOf(movement, movement.ends())};
+
     if (step.restart >= 0) step.start[who.team][who.slot] = part.from;
     Order* order = step.orders[who.team][who.slot].data();
     if (float rises = framesOf(me.pose)) {
         *order++ = {me.busy, 0, me.free, std::exchange(me.pose, standingOf(who))};
         me.busy += rises;
     }
+
     if (me.busy < part.begins)
         *order = {me.busy, part.begins - me.busy, part.from, std::exchange(me.pose, Pose::INVALID), isFlying()};
+
     step.end[who.team][who.slot] = casting.placeOf(movement, std::min(step.scene, movement.ends()));
     me.velocity = part.to.at - casting.placeOf(movement, movement.ends() - 1).at;
     me.busy = std::max(part.ends - step.time, 0.f);
     me.free = part.to;
     if (Pose rises = risingFrom(movement); rises != Pose::INVALID) me.pose = rises;
+
     return part;
 }
 
@@ -420,10 +437,12 @@ Step& Stage::rebound(Vec3 from) {
 
 Step& Stage::out(MTC_OUTOFPLAY_ID kind, Vec3 to) {
     constexpr float kRest = 6;  // frames until the whistle
+
     Step& step = begin();
     step.out = kind;
     step.time = isFlying() ? flightOf(mKick, (flat(to) - flat(mBall)).length()) : kRest;
     step.ballEnd = lying(isFlying() ? to : mBall);
+
     Vec3 aim = step.ballEnd;
     if (isFlying() && IS_OUTOFPLAY_GOAL(kind)) {
         // Play stops when the ball is at its aim. To be seen in the net, it is aimed further along the same flight.
@@ -431,6 +450,7 @@ Step& Stage::out(MTC_OUTOFPLAY_ID kind, Vec3 to) {
         step.time = std::max(step.time, kFramesOfAGoal + (isShootOut(mPhase) ? kKeeperSits : 0));
         aim = flightBeyond(aim, toGoal, mFlown + step.time);
     }
+
     finish(step);
     step.ballEnd = aim;
     return step;

@@ -6,6 +6,7 @@
 #include "engine/Files.h"
 #include "engine/Format.h"
 #include "engine/Log.h"
+#include "sandbox/server/TwoFiles.h"
 #include "sandbox/server/World.h"
 #include "sandbox/server/host/Words.h"
 #include "sandbox/server/rules/Career.h"
@@ -28,11 +29,8 @@ static String randomText(size_t length) {
     return good ? digest::toHex(bytes) : throw std::runtime_error("no random bytes");
 }
 
-// The same is kept in two files, and each of them is enough.
-std::array<std::string, 2> World::placesOf(const String& account) const {
-    std::string path = mFolder + "/" + std::string(account) + ".json";
-    return {path, path + ".copy"};
-}
+// Kept twice, and each of the two files is enough.
+std::string World::fileOf(const String& account) const { return mFolder + "/" + std::string(account) + ".json"; }
 
 Ref<Account> World::newAccount() {
     auto account = New<Account>();
@@ -61,18 +59,10 @@ static Ref<Record> parsed(const std::string& text) {
     }
 }
 
-// The better file first: a whole one, then the first.
-static std::array<std::string, 2> textsIn(const std::array<std::string, 2>& places) {
-    auto first = files::readSealed(places[0]);
-    auto second = files::readSealed(places[1]);
-    if (second.isWhole && !first.isWhole) std::swap(first, second);
-    return {first.text, second.text};
-}
-
 bool World::open(const String& id) {
     if (mOpen.account && (*this)->account_id == id) return true;
     if (!files::isPlainName(id)) return false;
-    for (auto& text : textsIn(placesOf(id))) {
+    for (auto& text : readTwice(fileOf(id))) {
         auto identity = parsed<Identity>(text);
         if (!identity || identity->account_id != id || identity->version != kVersion) continue;
 
@@ -90,7 +80,7 @@ bool World::open(const String& id) {
 
 // What is left of it: enough to know whose it was, or none.
 Ref<Identity> World::remainsOf(const String& id) const {
-    for (auto& text : textsIn(placesOf(id)))
+    for (auto& text : readTwice(fileOf(id)))
         if (auto identity = parsed<Identity>(text); identity && identity->account_id == id) return identity;
     return nullptr;
 }
@@ -112,7 +102,7 @@ String World::lossOf(const String& id, const String& secureId) {
 
     // Whoever only lacks the right to read it must not get another one.
     bool isThere = false;
-    for (auto& place : placesOf(id)) {
+    for (auto& place : {fileOf(id), fileOf(id) + ".copy"}) {
         if (!files::exists(place)) continue;
         isThere = true;
         if (!files::read(place)) refuse("UUID_CHECK_FAILURE", sentence("クラブのデータを読み込む権限がありません。", place));
@@ -130,7 +120,7 @@ void World::beginAgain(const String& id, const String& uuid) {
     auto remains = remainsOf(id);
     if (remains && remains->uuid != uuid) refuse("UUID_CHECK_FAILURE", "アカウントを確認できませんでした。");
 
-    for (auto& place : placesOf(id)) {
+    for (auto& place : {fileOf(id), fileOf(id) + ".copy"}) {
         auto bytes = files::read(place);
         if (!bytes) continue;
         std::string kept = keptName(place, remains);
@@ -203,18 +193,20 @@ void World::save() {
     storeStates();
     std::string text = wire::toJson(**this);
     if (text == mOpen.onDisk) return;
-    auto [path, copy] = placesOf((*this)->account_id);
-    if (!files::writeSealed(path, text)) refuse("DATA_NOT_EXIST", sentence(kNotSaved, path));
-    files::writeSealed(copy, text);
+
+    std::string path = fileOf((*this)->account_id);
+    if (!writeTwice(path, text)) refuse("DATA_NOT_EXIST", sentence(kNotSaved, path));
     mOpen.onDisk = std::move(text);
 }
 
 void World::transact(Mode mode, const std::function<void()>& change) {
     storeStates();
-    Open before{clone(mOpen.account), mOpen.onDisk};
+    Open before{clone(mOpen.account), {}};  // what is on disk is only to save writing it again
     Ref<Played> playedBefore = played;
+
     mMode = mode;
     mMoment = now() - mAhead;  // a match takes a while, and no day or event may end meanwhile
+
     try {
         change();
         mMode = Mode::Main;

@@ -6,7 +6,6 @@
 #include "sandbox/master/Master.h"
 #include "sandbox/server/Refusal.h"
 
-#include <array>
 #include <functional>
 #include <map>
 #include <optional>
@@ -124,7 +123,7 @@ private:
     std::pair<wire::Record*, bool> stateIn(Array<Ref<FeatureState>>& features, const wire::Table& table);
     void storeStates();
 
-    std::array<std::string, 2> placesOf(const String& account) const;
+    std::string fileOf(const String& account) const;
     Ref<Account> newAccount();
     Ref<Identity> remainsOf(const String& account) const;
     static void checkSecureId(const String& account, const String& secureId);

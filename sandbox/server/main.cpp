@@ -55,7 +55,7 @@ static int serveAll(const sandbox::Server& server, const sigset_t& signals) {
     return sigwait(&signals, &signal);
 }
 
-// Who has started the game from his desktop sees no terminal.
+// Whoever has started the game from his desktop sees no terminal, so a window tells him too.
 static void tell(const std::exception& error, char** program) {
     std::fprintf(stderr, "The local game server cannot start: %s\n", error.what());
     if (!*program || has(program, "--offscreen")) return;

@@ -58,10 +58,11 @@ void SetShaderParam(Material& material, STADIUM_SHADER_TYPE light) {
 
 // ---- Kits
 
+constexpr const char* kColorPlaces[] = {"_BaseColor", "_RColor", "_GColor", "_BColor"};
+
 static String nameOf(const char* part, const UniformSetting& kit) {
     return Format::text("mat_ch_{0}_high_{1}_dif.mat", part, kit.IsGK ? "hk" : "hm");
 }
-constexpr const char* kColorPlaces[] = {"_BaseColor", "_RColor", "_GColor", "_BColor"};
 
 static String digitName(int value, const UniformSetting& kit) {
     return Format::text("mat_ch_num_{0:D2}_{1}_alp.mat", value, kit.IsGK ? "hk" : "hm");

@@ -165,13 +165,16 @@ Ref<MdlSetting> MdlSettingDramaChara(int role, const Ref<UniformSetting>& unifor
         {1031, 5000005, Type::Common}, {1036, 5000008, Type::Common}, {1041, 2000002, Type::Common},
         {1046, 7000001, Type::Common}, {1047, 7000002, Type::Common}, {1048, 4000500, Type::Secretary},
         {1049, 4000600, Type::RookieReporter}, {1050, 4000400, Type::Vendor}};
+
     auto made = New<MdlSetting>();
     for (auto& row : kRoles)
         if (row.role == role) {
             made->BodyID = row.body;
             made->Motions = New<MotionBundle>(row.motions);
         }
-    return role == 1036 ? dressed(made, uniform, 0) : made;
+
+    constexpr int kInKit = 1036;  // the one who wears the club's kit
+    return role == kInKit ? dressed(made, uniform, 0) : made;
 }
 
 }  // namespace Palvo::Base::Sim3D

@@ -27,7 +27,7 @@ public:
     void Change(int MdlSetting::*what, int id, const Callback<>& done = {}, const Callback<>& failed = {});
     void ApplyUniform(const Callback<>& done = {});  // dresses him anew after his kit has changed
 
-    // From what he is doing now, over some seconds; while he loads, as soon as he is there.
+    // He goes over to another motion within some seconds. While he loads, the motion waits for him.
     void SetMotion(Motion motion, float fade = .5f);  // begins anew, if he is at it already
     void SetMotion(const MotionFile& body, const MotionFile& face, float fade = .5f);
     void SetMotionWithTalk(Motion motion, float fade = .5f);
@@ -37,7 +37,7 @@ public:
     void NextMotion(float fade = .5f);  // the next of the motions that follow one another
     void StopMotionAll();               // he stands and looks ahead, for a picture
     Motion GetMotion() const { return mMotion; }
-    Node* GiveItem(const engine::Model& item);  // into his right hand
+    Node* GiveItem(const engine::Model& item);  // puts it into his right hand
 
     void FadeOutModel(float seconds = .5f);
 

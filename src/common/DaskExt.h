@@ -32,7 +32,7 @@ String ToPrintableSize(const engine::Bounds& box);
 String ToPrintableCenter(const engine::Bounds& box);
 String ToPrintableAllComps(const Node& node);       // the classes of its components
 String ToPrintableBinary(int val, int padLft = 0);  // with zeros in front, up to so many digits
-// From within a frame: one of these messages in so many seconds of the game. With 0 each is logged.
+// For a message that each frame has: logs it once in so many seconds of the game. With 0 it is logged each time.
 void ItvlLog(const String& msg, float itvl = 0);
 
 inline bool GetBit(int val, int idx) { return unsigned(val) >> (idx & 31) & 1; }
@@ -50,7 +50,7 @@ std::pair<Array<T>, Array<T>> Split(const Array<T>& items, int sliceSize) {
 inline float LerpTo(float from, float to, float ratio) {
     return ratio <= 0 ? from : ratio >= 1 ? to : from + (to - from) * ratio;
 }
-float Wrap360(float angle);                   // 360 stays
+float Wrap360(float angle);                   // brings an angle between 0 and 360; 360 stays
 float ClampAngles(float angle, float limit);  // no further than that to either side of 0; from 180 on it is no limit
 // A part of the shorter way, but at most the limit; from 180 on, all of it.
 float InterpolateAngles(float angle, float target, float ratio, float limit);
@@ -60,7 +60,7 @@ float DirToAng(Vec3 dir);
 inline float DirToAng(Vec3 from, Vec3 to) { return DirToAng(to - from); }
 float ShortestIncrement(float from, float to, float deathZone = 0);  // the signed shortest turn; none below so many radians
 float HorizontalDistance(Vec3 vec);
-float GetDistance(Vec3 a, Vec3 b, bool is_x = true, bool is_y = true, bool is_z = true);  // along these axes
+float GetDistance(Vec3 a, Vec3 b, bool is_x = true, bool is_y = true, bool is_z = true);  // counts only these axes
 float Get2dDegree(Vec2 vec);  // 0 along +x, 90 along +y; from 0 to below 360
 
 // Where item idx of len stands in a row around its centre: -1, 0, 1 or -1.5, -0.5, 0.5, 1.5.

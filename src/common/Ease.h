@@ -29,9 +29,9 @@ extern const EaseEq NoCurve, CubicIn, CubicOut, CubicInOut, QuartIn, QuartOut, Q
     ExpoOutRecursive;  // these have no type
 
 EaseEq GetEq(EaseType type);
-EaseEq GetEq(std::string_view eqName);  // of the type with this name; none if there is none
+EaseEq GetEq(std::string_view eqName);  // the equation of the type with this name, or none
 float SinGraph(float turns);
-bool SimpleEase(float& s, float e, float step);  // a share of the way to e, once a frame; false when it is there
+bool SimpleEase(float& s, float e, float step);  // moves s a share of the way to e; false once it is there
 
 }  // namespace EaseFunc
 
@@ -40,8 +40,8 @@ class EaseVal {
 public:
     explicit EaseVal(float initVal = 0, EaseEq eq = {});
 
-    void Init(float val);  // at once, and at rest
-    void Set(float val);   // at the next step
+    void Init(float val);  // takes the value at once, and rests there
+    void Set(float val);   // takes the value at the next step
     void To(float val, float seconds, EaseEq eq = {});
     void FromTo(float from, float to, float seconds, EaseEq eq = {});
     bool Step();  // whether the value changed or is being held

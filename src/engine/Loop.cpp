@@ -34,18 +34,24 @@ void Loop::frame(float dt) {
     advanceClocks(dt);
     runPosted();
     if (phases.input) guarded(phases.input);
+
     Lifecycle::startNew();
     while (takeFixedStep()) Lifecycle::call(FixedFrame);
     Lifecycle::call(Frame);
     Lifecycle::startNew();
+
     Routines::step();
     Lifecycle::startNew();
+
     if (phases.animate) guarded([] { phases.animate(Clock::deltaTime()); });
     Lifecycle::startNew();
+
     Lifecycle::call(LateFrame);
     Lifecycle::startNew();
+
     if (phases.draw) guarded(phases.draw);
     Routines::stepEndOfFrame();
+
     Lifecycle::destroyDoomed();
     Prefs::saveSometimes();
 }

@@ -63,6 +63,7 @@ BroadcastingData Broadcasting::about(
 
 void Broadcasting::setBroadcastingInplay2OutOfPlay(const MTC_OutOfPlayInfo& info) {
     MTC_MATCH_PHASE phase = info.clock.phase;
+
     switch (info.outofplayID) {
         case MTC_OUTOFPLAY_TIMEUP:
             if (mMatch.isMatchEndEnable()) registerNewBroadcasting({.cate_id = MATCH_END, .clock = info.clock});
@@ -76,7 +77,9 @@ void Broadcasting::setBroadcastingInplay2OutOfPlay(const MTC_OutOfPlayInfo& info
         case MTC_OUTOFPLAY_OFFSIDE: registerNewBroadcasting(about(OFFSIDE, info.foulPlayer, info.clock)); break;
         default: break;
     }
+
     keepCards(info);
+
     bool isBruised = info.foulDegree >= MTC_FOUL_DEGREE::LIGHT_NOCARD && info.foulDegree <= MTC_FOUL_DEGREE::LIGHT_RED;
     if (isBruised) registerNewBroadcasting(about(ICON_INJ_LIGHT, info.lastTouchPlayer, info.clock));
     if (IS_FOUL_INJURY(info.foulDegree)) registerNewBroadcasting(about(ICON_INJ_HEAVY, info.lastTouchPlayer, info.clock));
@@ -123,12 +126,15 @@ void Broadcasting::keepCards(const MTC_OutOfPlayInfo& info) {
 void Broadcasting::setBroadcastingRestart2Inplay(const MTC_RestartInfo& restart, const MTC_MatchClock& clock) {
     for (const BroadcastingData& card : mCards) registerNewBroadcasting(card);
     mCards.clear();
+
     const MTC_OutOfPlayInfo& stop = mMatch.getWorkMatch().outofplayInfo;
     bool isBeginning = stop.outofplayID == MTC_OUTOFPLAY_MATCHSTART || stop.outofplayID == MTC_OUTOFPLAY_TIMEUP;
     bool isShootOut = IS_PKMATCH_MATCH_PHASE(clock.phase);
+
     auto tell = [&](BROAD_CATEGORY_ID category, const MTC_MatchPlayerIndex& who) {
         registerNewBroadcasting(about(category, who, clock));
     };
+
     switch (restart.restartID) {
         case MTC_RESTART_KICKOFF: return isBeginning && !isShootOut ? tell(after(KICKOFF_1ST, clock.phase), {}) : void();
         case MTC_RESTART_THROWIN: return tell(THROWIN, opponentsOf(stop.lastTouchPlayer));

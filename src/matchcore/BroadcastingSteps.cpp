@@ -118,17 +118,21 @@ void Broadcasting::tellEffects(BroadcastingData line, const PALVO_MatchHistory& 
         line.pidx = pidx;
         registerNewBroadcastingDelay(1, line);
     };
+
     auto tellAll = [&](const Effect& effect, MTC_TEAM_SIDE team) {
         const TEAM_DATA& data = *mMatch.GetTeamData(team);
         if (reaches(effect.target)) tell(effect.category, team, effect.isKeeper ? data.getPidx(data.gk_ridx) : -1);
     };
+
     MTC_TEAM_SIDE mine = line.team_side;
     for (const Effect& effect : kBuffs) tellAll(effect, mine);
+
     for (int role = 1; role < kActorTypes && reaches(GameDef::PLAYER_SKILL_TARGET_OPPONENT_ENEMYTEAM); ++role) {
         if (!step.isActorInScene(Role(role)) || Role(role) == step.playsetResult.GetPSkillActor(slot)) continue;
         BroadcastingData rival = about(SKILL_DEBUFF, step.playsetResult.actorAssign[size_t(role)], line.clock);
         tell(SKILL_DEBUFF, rival.team_side, rival.pidx);
     }
+
     for (const Effect& effect : kDebuffs) tellAll(effect, MTC_TEAM_SIDE(1 - mine));
 }
 

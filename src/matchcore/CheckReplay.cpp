@@ -54,8 +54,10 @@ String faultIn(const wire::Field& field, int depth, const void* at, int least) {
             if (String fault = faultIn(field, depth - 1, list.at(i), 0)) return fault;
         return nullptr;
     }
+
     if (field.kind == wire::Kind::Float && !std::isfinite(*static_cast<const float*>(at)))
         return tell(field.name, " is no number");
+
     if (field.kind != wire::Kind::Record) return nullptr;
     Object* record = static_cast<const RefBase*>(at)->object();
     if (record) return faultIn(*static_cast<const wire::Record*>(record));

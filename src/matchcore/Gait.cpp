@@ -7,11 +7,13 @@ float Gait::advance(float share, float metres, float seconds) const {
     float down = std::min(stance, .5f);
     int step = share >= .5f;
     float inStep = share - .5f * float(step);
+
     float left = 1;
     for (int phase = 0; phase < kMostPhases && left > 0; ++phase) {
         bool isDown = inStep < down;
         float end = isDown ? down : .5f;
         float rate = isDown ? metres * stance / kFootTravel : seconds * (.5f - down) / kAirSeconds;
+
         if (inStep + rate * left < end) return .5f * float(step) + inStep + rate * left;
         left -= (end - inStep) / rate;
         inStep = end < .5f ? end : 0;

@@ -49,12 +49,15 @@ std::optional<float> twoBoundLaunch(float time, float height) {
     float fall = steps * g;
     float square = fall * fall + g * divisor * (steps * steps * g - 2 * height + 8 * b * height - 8 * b * b * height);
     if (square <= 0) return {};
+
     for (float root : {fall + std::sqrt(square), fall - std::sqrt(square)}) {
         float up = root / divisor;
         float landing = up * up + 2 * g * height;
         if (landing <= 0 || up <= 0) continue;
+
         float a = (std::sqrt(landing) - up) / g;
         float c = (-up - std::sqrt(landing)) / g;
+
         bool isInTime = (a >= 0 && a <= time) || (c >= 0 && c <= time);
         if (isInTime && up * a + g * a * a / 2 < 0.5f && up * c + g * c * c / 2 < 0.5f) return up;
     }

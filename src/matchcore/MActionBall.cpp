@@ -33,12 +33,14 @@ void MActionBall::calc(CWKBall& ball, MTC_ACTOR_CTRLMODE_ID mode, float frame) {
             mCore.OnBallIntoScene();
         }
     }
+
     for (const MTC_BallRequest& request : ball.request) {
         if (request.isImmediate()) ball.frameCount = request.frameCount;
         advance(ball, request.frameCount);
         apply(ball, request);
     }
     ball.request.clear();
+
     advance(ball, frame);
 }
 
@@ -104,6 +106,7 @@ void MActionBall::land(Vec3& velocity, float accelY, float scale) {
 void MActionBall::hitBoards(Vec3 place, Vec3& velocity, Vec3& accel) {
     float x = std::abs(place.x);
     float z = std::abs(place.z);
+
     if (place.y >= 0.7f) {
         if (x > 40 || z > 74) {
             velocity.x = velocity.z = 0;
@@ -111,9 +114,11 @@ void MActionBall::hitBoards(Vec3 place, Vec3& velocity, Vec3& accel) {
         }
         return;
     }
+
     bool hitsEnd = x > 1.7f && x < 16.5f && z > 28.4f && z < 29.9f && place.z * velocity.z > 0;
     bool hitsSide = z < 26.5f && x > 18.1f && x < 19.6f && place.x * velocity.x > 0;
     if (!hitsEnd && !hitsSide) return;
+
     velocity = velocity * (hitsEnd ? Vec3(0.3f, 0.3f, -0.3f) : Vec3(-0.3f, 0.3f, 0.3f));
     accel = {};
     mCore.OnBallSignboard();

@@ -13,6 +13,7 @@ ScenePlace MPlaysetPlayer_Core::PlaysetEntry::getCurrentPlace() const {
 int MPlaysetPlayer_Core::addPlayList(const PALVO_MatchHistory& step) {
     const MTC_PlaysetResultInfo& result = step.playsetResult;
     int handle = std::exchange(mNextToAdd, (mNextToAdd + 1) % int(mEntries.size()));
+
     mEntries[handle] = {
         .used = true,
         .playsetID = result.playsetInfo.playsetID,
@@ -28,6 +29,7 @@ int MPlaysetPlayer_Core::addPlayList(const PALVO_MatchHistory& step) {
         .chainSkillId = result.chainPSkill,
         .scene = {result.posInfo.positionG, result.posInfo.orientationG},
     };
+
     updateLoad();
     return handle;
 }

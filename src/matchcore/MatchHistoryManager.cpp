@@ -74,8 +74,10 @@ void MatchHistoryManager::clearHistoryPlayInfo() {
 bool MatchHistoryManager::advance(float frames, float firstHistTime) {
     release();
     float sinceBegin = firstHistTime;
+
     for (int i = 0; i < mHistoryPlayNum; ++i) {
         HistoryPlayInfo& info = mHistoryPlayInfo[i];
+
         info.justStarted = info.state == HistoryPlayInfo::STATE_READY;
         if (info.justStarted) {
             if (sinceBegin < 0) {
@@ -85,6 +87,7 @@ bool MatchHistoryManager::advance(float frames, float firstHistTime) {
             info.state = HistoryPlayInfo::STATE_PLAYING;
             info.histTime = sinceBegin - frames;
         }
+
         info.prevHistTime = info.histTime;
         info.histTime += frames;
         sinceBegin = info.histTime - stepOf(info).playTime();

@@ -74,17 +74,22 @@ struct MatchManager_Core::SceneMoment {
 void MatchManager_Core::playScene(HistoryPlayInfo& info, float now) {
     const PALVO_MatchHistory& step = m_hist_manager.stepOf(info);
     PlaysetEntry& entry = m_playset_player_core->entry(info.playHandle);
+
     float histTime = info.histTime + info.stuckForceEndAdd;
     float frame = histTime - step.beforeSceneTime();
     if (frame < 0 || !entry.ready) return;
+
     if (!entry.playing) {
         m_playset_player_core->play(info.playHandle, getPlaysetMovement(currentRing(), step));
         OnPlaysetPlayStart(step, info);
     }
+
     m_playset_player_core->updatePlay(info.playHandle, frame);
+
     bool isOver = true;
     for (int role = 0; role < kActorTypes; ++role)
         if (entry.ActorAssignFlag[role]) isOver &= playActor({step, entry, info.playHandle, histTime, now}, role);
+
     CalcPlayerIllusion(step);
     if (isOver) m_playset_player_core->skip(std::exchange(info.playHandle, -1));
 }

@@ -27,17 +27,21 @@ void cast(PlaysetSceneInfo& info, PLAYSET_ACTORTYPE_ID role, PLAYSET_PLAYTYPE_ID
 PlaysetSceneInfo MPlayset::getPlaysetSceneInfo(int playset, PLAYSET_RESULT_ID result) {
     PlaysetSceneInfo info;
     info.actorPlayType.fill(PLAYSET_PLAYTYPE_ID::INVALID);
+
     auto data = HistoryDataLoader::PlaysetDataTbl(playset);
     if (!data || !isValid(result)) return info;
+
     const PlaysetSceneData& scene = data->sceneData[int(result)];
     info.file = scene.file;
     info.flip = scene.flip;
     info.resultStatus = scene.resultStatus;
+
     auto motions = HistoryDataLoader::PsMotInfo(scene.file);
     if (scene.ball)
         cast(info, PLAYSET_ACTORTYPE_ID::BAL, PLAYSET_PLAYTYPE_ID::INVALID, motions ? &motions->ballMotInfo : nullptr);
     cast(info, data->actor1, data->play1, motions ? &motions->actorMotInfo1 : nullptr);
     cast(info, data->actor2, data->play2, motions ? &motions->actorMotInfo2 : nullptr);
+
     if (auto poses = HistoryDataLoader::SceneInfoTbl(scene.file)) {
         if (isValid(data->actor1)) info.actorInfo[int(data->actor1)] = poses->actorData1;
         if (isValid(data->actor2)) info.actorInfo[int(data->actor2)] = poses->actorData2;

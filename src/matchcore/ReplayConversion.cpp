@@ -54,13 +54,16 @@ MTC_MainSituationContext convert(const Ref<SMpMainContext>& from) {
 MTC_MatchContext convert(const Ref<SMpMatchContext>& from, int step) {
     MTC_MatchContext to{.step = step};
     if (!from) return to;
+
     to.restartInfo = convert(from->restartInfo);
     to.outofplayInfo = convert(from->outofplayInfo);
     if (from->pkmatchResultInfo) to.pkmatchResultInfo = {PKMATCH_RESULT_TYPE(from->pkmatchResultInfo->resultType)};
     if (from->lastTouchPlayInfo) to.lastTouchPlayInfo = {convertPlayer(from->lastTouchPlayInfo->lastTouchPlayer)};
+
     to.clock = convert(from->clock);
     to.offensePosSide = MTC_POSITION_SIDE(from->offensePosSide);
     to.mainContext = convert(from->mainContext);
+
     for (int side = 0; side < 2; ++side) {
         if (from->statsInfo) to.statsInfo.score[side] = from->statsInfo->score.get(side);
         to.teamSide[side] = MTC_TEAM_SIDE(from->teamSide.get(side));

@@ -156,17 +156,21 @@ SceneActorAssign GetSceneActorAssignFlag(int scene_id) {
         logWarning("MEventScenePlayer::GetSceneActorAssign : SCENE ID [", scene_id, "] has not been defined for the process !");
         return made;
     }
+
     const Row& row = kRows[scene_id - 1];
     made.scene_id = scene_id;
     made.scene_name = row.name;
     made.scene_play_pos = row.place;
     if (scene_id == kTrophyScene) made.camera_fov = 75;
+
     for (const Cast& cast : row.cast) {
         made.actor(cast.role).assign_flag = true;
         if (cast.role != CAM && cast.role != BAL) made.actor(cast.role).actor_face = cast.face;
     }
+
     for (const Hand& hand : row.hands)
         if (hand.role != CAM) made.actor(hand.role).hand.push_back({hand.side, hand.shape, hand.time});
+
     std::copy(std::begin(row.cards), std::end(row.cards), made.card.begin());
     return made;
 }

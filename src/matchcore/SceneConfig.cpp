@@ -17,19 +17,23 @@ Ref<MEventSceneConfigInfo> MEventSceneConfigInfo::fromFile(std::string_view byte
     auto made = New<MEventSceneConfigInfo>();
     SceneActorAssign& s = made->m_scene_settings;
     engine::file::Reader in(bytes, kBegin);
+
     auto flag = [&] {
         uint8_t value = 0;
         in >> value;
         return value != 0;
     };
+
     in >> s.scene_id >> s.scene_name >> s.card >> s.scene_play_pos >> s.camera_fov;
     s.use_cam_inerest = flag();
     s.use_scalex_as_fov = flag();
+
     for (auto& actor : s.actor_info) {
         actor.assign_flag = flag();
         (in >> actor.actor_face).list(actor.hand);
         for (auto& hand : actor.hand) in.check(uint32_t(hand.hand_side) < 2 && uint32_t(hand.hand_shape) < kHandShapes);
     }
+
     return in.whole() ? made : nullptr;
 }
 

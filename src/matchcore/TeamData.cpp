@@ -33,13 +33,16 @@ void PLAYER_DATA::set(const Palvo::HttpRequest::SMpPlayerInfo& info) {
     posi_index = info.pos_idx;
     synonym_id = info.synonym_id;
     plid = info.data_id;
+
     for (auto& own : Palvo::HttpRequest::ExtGetGoalPerformanceBase(int(plid)))
         sp_goal_performance.push_back({own->goal_p_id, own->rate});
     if (!info.edit_info) return;
+
     const Palvo::HttpRequest::SMpPlayerEditInfo& look = *info.edit_info;
     name = look.name;
     short_name = look.short_name;
     suitable_posi_detail = look.pos_detail;
+
     acce_model_id = look.acce_id;
     body_model_id = look.body_model_id;
     face_model_id = look.face_model_id;
@@ -88,15 +91,18 @@ TEAM_DATA::TEAM_DATA() { std::iota(order_tidx.begin(), order_tidx.end(), 0); }
 
 void TEAM_DATA::set(MTC_TEAM_SIDE side, const Palvo::HttpRequest::SMpTeamInfo& info) {
     *this = {};
+
     if (info.team_edit) {
         team_name = info.team_edit->name;
         team_emblem = info.team_edit->emblem_id;
     }
+
     team_rank = info.rank;
     formation_id = info.formation_id;
     grade_score = info.grade_score;
     graph_type = info.graph_type;
     radar_chart = info.eval_graph ? info.eval_graph : New<Palvo::HttpRequest::SMpEvaluateGraph>();
+
     for (int i = 0; i < kPlayers; ++i) {
         auto player = info.player_list.get(i);
         if (!player) continue;

@@ -14,7 +14,9 @@ public:
     void Clear();
     void Finish();  // shows all of it
     void RegistFinishCb(const Callback<>& callback) { mOnFinishedCb = callback; }
-    void RegistAnimCb(const Callback<bool>& callback) { mOnAnimArrow = callback; }  // of the arrow that says to go on
+    void RegistAnimCb(const Callback<bool>& callback) {
+        mOnAnimArrow = callback;
+    }  // shows and hides the arrow that says to go on
     void RunAnimArrow(bool on) { mOnAnimArrow(on); }
     void OnFrame() override;
     void CopyFrom(const Component& other) override;

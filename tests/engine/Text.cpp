@@ -146,10 +146,12 @@ TEST(Text, squeezesALineToSpareABreak) {
     EXPECT_FLOAT_EQ(layout.glyphs[9].place.x, 144);
     EXPECT_EQ(preferredHeight("十文字で書かれた名前", style, 160), preferredHeight("十", style, 160));
     EXPECT_FLOAT_EQ(layoutText("短い", style, {160, 50}).size.x, 40);
+
     auto widthIn = [&](float room) { return layoutText("十文字で書かれた名前", style, {room, 80}).size.x; };
     EXPECT_FLOAT_EQ(widthIn(100), 140) << "narrower would not be read";
     engine::setTextLanguage("en-US");
     EXPECT_FLOAT_EQ(widthIn(100), 130);
+
     style.useMinRatio = false;
     EXPECT_FLOAT_EQ(widthIn(100), 100);
     style.extendWidth = true;

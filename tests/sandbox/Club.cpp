@@ -123,6 +123,7 @@ TEST_F(Club, hasEachPieceOfWearWornByOnePlayer) {
     auto moved = ask(world, Wear::WearEquipRequest(second, piece, 2));
     EXPECT_EQ(moved->removed_player->uniq_id, first);
     EXPECT_EQ(moved->equip_list.size(), 1);
+
     refused(Wear::WearImproveRequest(piece, {piece}));
     auto improved = ask(world, Wear::WearImproveRequest(piece, {other}));
     EXPECT_EQ(improved->player_detail->wears[1][0], piece);
@@ -138,7 +139,7 @@ TEST_F(Club, looksTheWayItWasEdited) {
     EXPECT_EQ(kit->uni_home->pants_id, before->uni_home->pants_id);
     EXPECT_EQ(world.career().uniform->shirt_id, 1003);
     refused(TeamEditEmblemSetRequest(1001));
-    world.career().edit->unlock_emblem_id_list.add(1001);
+    world.transact(sandbox::Mode::Main, [&] { world.give(*sandbox::prizeOf(GameDef::PRIZE_TYPE_EMBLEM, 1001, 1)); });
     auto sets = ask(world, TeamEditTopRequest())->unlock_uniform_set_id_list;
     EXPECT_TRUE(sets.contains(ask(world, TeamEditEmblemSetRequest(1001))->uniform_set_id));
 

@@ -158,6 +158,8 @@ TEST_F(Saving, staysSmallOverTheYearsAndForgetsNothingThatCanBeSeen) {
     EXPECT_EQ(seasonOf(first), season);
     std::string shelved = world.folder() + "/main" + std::to_string(first) + ".json";
     files::write(shelved, files::read(shelved)->substr(0, 500));
+    EXPECT_EQ(seasonOf(first), season) << "the other file is enough";
+    files::remove(shelved + ".copy");
     EXPECT_THROW(seasonOf(first), sandbox::Refusal) << "that it can't be shown";
 
     int before = world->presents.size();
@@ -172,6 +174,20 @@ TEST_F(Saving, staysSmallOverTheYearsAndForgetsNothingThatCanBeSeen) {
     EXPECT_LE(world->presents.size(), before + 202);
     EXPECT_EQ(world->presents[before]->msg_prize, "waits");
     EXPECT_EQ(world->presents.last()->msg_prize, "499");
+}
+
+TEST_F(Saving, deletesAnAccountOnlyWhenTwoDaysAgree) {
+    constexpr int kWaits = 1, kDeleted = 2;
+    auto statusAfter = [&](double days) {
+        world.advance(days * sandbox::kDay);
+        return whatTheTitleHears(world)->del_status;
+    };
+    ask(world, Palvo::HttpRequest::Common::AccountDeleteEntryRequest());
+    EXPECT_EQ(statusAfter(400), kWaits) << "the clock is wrong for this visit";
+    EXPECT_EQ(statusAfter(-399), kWaits);
+    EXPECT_EQ(statusAfter(15), kWaits);
+    EXPECT_EQ(statusAfter(.5), kWaits);
+    EXPECT_EQ(statusAfter(.6), kDeleted);
 }
 
 TEST_F(Saving, happensAtTheMomentOfTheCall) {

@@ -147,6 +147,7 @@ TEST(Server, handsAnAccountOverForItsPasswordOnly) {
         return client.sendUnknown(AccountTransferRequest(old->transfer_id, password, "", 2));
     };
     EXPECT_GT(takeOver("")->res_code, 0) << "before there is a password";
+
     String secureId = Client::secureId(old->account_id);
     EXPECT_EQ(
         client

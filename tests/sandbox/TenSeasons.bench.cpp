@@ -38,34 +38,71 @@ bool attempt(World& world, const Act& act) {
     }
 }
 
-// All that the exchange shop has for money.
+// Sponsors, gates and prizes are spent in the order of what they bring: seats that fill, better players, and their training.
+constexpr int kReserve = 50'000;
+
+bool hasMoneyFor(World& world, int price) { return world.career().resource->coin >= price + kReserve; }
+
+void buildSeats(World& world) {
+    auto& ground = *savedTown(world).tiles[0];
+    if (seats(world) >= supportersOf(world)) return;
+    bool isBuilding = attempt(world, [&] { build(world, ground.uniq_id, 0); });
+    if (!isBuilding) attempt(world, [&] { build(world, ground.uniq_id, ground.cur_tile_id + 1); });
+}
+
+// Whoever is in no team makes room for somebody better.
+void scoutPlayers(World& world) {
+    constexpr int kPriceOfScout = 20'000, kMostPlayers = 60, kDraws = 10;
+    auto isWeaker = [](auto& a, auto& b) { return a->pl_gr_sc < b->pl_gr_sc; };
+    for (auto& player : world.career().players.sorted(isWeaker)) {
+        if (world.career().players.size() <= kMostPlayers - kDraws) break;
+        attempt(world, [&] { useUp(world, player->uniq_id); });
+    }
+    for (int i = 0; i < kDraws && hasMoneyFor(world, kPriceOfScout); ++i)
+        attempt(world, [&] { ask(world, HumanRsrc::GachaExecRequest({.id = kCoinGacha})); });
+}
+
+// What awakenings and skills are paid with, as far as the exchange shop has it for money.
 void buyMaterials(World& world) {
-    constexpr int kReserve = 50'000;
+    constexpr int kFirst = 10010001, kLast = 10010034;
     auto shop = ask(world, Shop::MarketListRequest(GameDef::MARKET_VIEW_MODE_NORMAL));
     for (auto& market : shop->market_list)
         for (auto& good : market->item_list) {
-            int price = good->cost->num * good->rest_num;
+            bool isMaterial = good->item->type == GameDef::PRIZE_TYPE_ITEM && good->item->id >= kFirst && good->item->id <= kLast;
             bool isForMoney = good->cost->type == GameDef::PRIZE_TYPE_COIN && good->rest_num > 0;
-            if (!isForMoney || world.career().resource->coin < price + kReserve) continue;
+            if (!isMaterial || !isForMoney || !hasMoneyFor(world, good->cost->num * good->rest_num)) continue;
             ask(world, Shop::MarketBuyExecRequest(
                            GameDef::MARKET_VIEW_MODE_NORMAL, market->market_id, good->lineup_uniq_id, good->rest_num));
         }
 }
 
-void spend(World& world) {
-    buyMaterials(world);
-    Array<int64_t> members = deckOf(world.career(), 1)->player_uid_list.copy();
-    for (int64_t uniqId : members) {
+// The exchange shop takes five of a lower grade for one of the next.
+void tradeUp(World& world) {
+    constexpr int kMarket = 5, kOfLowerGrade = 5;
+    constexpr std::pair<int, int> kTrades[] = {{501, 10010001}, {504, 10010032}};  // the good, and what it costs
+    for (auto [good, material] : kTrades)
+        if (int number = world.amount(GameDef::PRIZE_TYPE_ITEM, material) / kOfLowerGrade)
+            ask(world, Shop::MarketBuyExecRequest(GameDef::MARKET_VIEW_MODE_NORMAL, kMarket, good, number));
+}
+
+void trainStarters(World& world) {
+    for (int i = 0; i < kStarters; ++i) {
+        int64_t uniqId = deckOf(world.career(), 1)->player_uid_list[i];
         while (attempt(world, [&] { enhance(world, *world.player(uniqId), 0, false); })) {
         }
         attempt(world, [&] { buyAwakening(world, *world.player(uniqId)); });
     }
-    attempt(world, [&] { build(world, savedTown(world).tiles[0]->uniq_id, 0); });
-    attempt(world, [&] { build(world, savedTown(world).tiles[0]->uniq_id, savedTown(world).tiles[0]->cur_tile_id + 1); });
+}
 
-    constexpr int kMostPlayers = 60, kReserve = 100'000;
-    while (world.career().resource->coin > kReserve && world.career().players.size() < kMostPlayers)
-        ask(world, HumanRsrc::GachaExecRequest({.id = kCoinGacha}));
+void spend(World& world) {
+    buildSeats(world);
+    scoutPlayers(world);
+    ask(world, Team::TeamOrderAutoSetRequest({.deck_idx = 1, .order_type = 1, .target = 1}));
+    trainStarters(world);
+    buyMaterials(world);
+    trainStarters(world);
+    tradeUp(world);
+    trainStarters(world);
 }
 
 void playSeason(World& world, bool isCareful) {
@@ -76,18 +113,18 @@ void playSeason(World& world, bool isCareful) {
     int coins = career.resource->coin;
     while (!roundOf(world.career()).empty()) {
         if (world.career().week % kWeeksOfADay == 0) world.advance(kDay);
-        if (isCareful && world.career().week % 5 == 0) {
-            spend(world);
-            ask(world, Team::TeamOrderAutoSetRequest({.deck_idx = 1, .order_type = 1, .target = 1}));
-        }
+        if (isCareful && world.career().week % 5 == 0) spend(world);
         ask(world, Match::MatchLeagueMatchExecRequest(1, 1, 1));
     }
     int rank = world.career().club->league_rank;
     int levels = 0;
     for (int i = 0; i < kStarters; ++i) levels += world.player(deckOf(world.career(), 1)->player_uid_list[i])->lv;
-    std::printf("league %d rank %2d  strength %6d  level %2d  stadium %2d  money %9d (%+d)\n", league, rank,
-        deckOf(world.career(), 1)->team_grade_score, levels / kStarters, stadiumLevel(world), world.career().resource->coin,
-        world.career().resource->coin - coins);
+    int awakenings = 0, stars = 0;
+    for (int i = 0; i < kStarters; ++i) awakenings += world.player(deckOf(world.career(), 1)->player_uid_list[i])->aw_lv;
+    for (int i = 0; i < kStarters; ++i) stars += world.player(deckOf(world.career(), 1)->player_uid_list[i])->rarity;
+    std::printf("league %d rank %2d  strength %6d  stars %2d  level %2d  awakenings %2d  stadium %2d  money %9d (%+d)\n", league,
+        rank, deckOf(world.career(), 1)->team_grade_score, stars, levels / kStarters, awakenings, stadiumLevel(world),
+        world.career().resource->coin, world.career().resource->coin - coins);
     world.transact(Mode::Main, [&] {
         for (int year = world.career().club->year; world.career().club->year == year;) passWeek(world);
     });

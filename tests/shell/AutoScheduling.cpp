@@ -54,20 +54,24 @@ TEST(AutoScheduling, playsTheScreenUntilAReasonStopsIt) {
     open(New<Builder>());
     picture("auto");
     EXPECT_EQ(flaws(), "");
+
     settle(40);
     EXPECT_EQ(current(), "TestAuto") << "the server asks to wait longer";
     settle(30);
     EXPECT_EQ(current(), "Dialog");
+
     AddRewardAudiencePrice(1200, RewardMatch);
     EnableDisplayPrizes(Rematch);
     settle(15 * 60);
     EXPECT_EQ(gPlayed, 3);
     EXPECT_EQ(GetAutoStatus(), AutoStatus::DISABLE);
     EXPECT_EQ(shown("mMessageTxt"), "行動力が足りないため、自動進行を停止しました。");
+
     picture("auto_stop");
     press("確認");
     EXPECT_EQ(current(), "ItemGetMultiAll");
     EXPECT_EQ(shown("mIcon"), "1,200");
+
     picture("auto_rewards");
     EXPECT_EQ(flaws(), "");
     press("OK");

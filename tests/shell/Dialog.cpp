@@ -70,6 +70,7 @@ TEST(Dialog, showsWhatThingsCost) {
     paid->isCostNum = true;
     open(paid);
     EXPECT_EQ(shown("mRequiredValTxt"), "[cus icon=icon_coin] -500");
+
     press("back");
     open(Dialog::ArgumentType1("", {}));
     EXPECT_EQ(shown("mRequiredTtlTxt"), "");
@@ -119,10 +120,12 @@ TEST(Dialog, aNoticeLeadsOnOrCloses) {
     picture("notice");
     press("See it");
     EXPECT_EQ(log, "closed ") << "it leads nowhere";
+
     notice->mOnOkClickedNextSceneCb = unbound([&] { log += "led on "; });
     open(notice);
     press("mOkBtnPi");
     EXPECT_EQ(log, "closed led on ");
+
     press("mCloseBtnPi");
     EXPECT_EQ(log, "closed led on closed ");
     EXPECT_EQ(current(), "Maintainance");

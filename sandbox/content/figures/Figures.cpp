@@ -248,6 +248,8 @@ static Clay glasses() {
             return Vec3(side * .031f + x * .0185f, .103f + y * .0185f, .096f - x * side * .003f);
         };
         for (int i = 0; i < kPieces; ++i) c.limb(onRim(i), kWire, onRim(i + 1), kWire);
+
+        // The arm to the ear.
         c.limb({side * .049f, .11f, .097f}, kWire, {side * .083f, .112f, 0}, kWire);
     }
     return c.limb({-.012f, .112f, .104f}, kWire, {.012f, .112f, .104f}, kWire);

@@ -93,16 +93,19 @@ private:
         auto on = [&](float frame, float x, float z, float turn = 0) {
             return waypoint(frame, spot() + beside(x, 0, z), aim() + turn);
         };
+
         Action& action = mScorer.action;
         action.aim = aim();
         action.actor.path = {on(0, 0, -finish.runUp), on(kShot - 36, finish.weave, -.62f * finish.runUp),
             on(kShot - 18, -finish.weave, -.3f * finish.runUp), on(kShot, 0, 0), on(kShot + 10, 0, .9f), on(kShot + 28, 0, 1.1f),
             on(kCheer + 6, away() * .7f, 1.3f, away() * 90), on(kCheer + 26, away() * 2.8f, 1.3f, away() * 90)};
+
         for (Contact contact : finish.contacts) {
             contact.frame += kShot;
             action.contacts.push_back(contact);
         }
         for (Beat beat : finish.poses) action.actor.poses.push_back({beat.frame + kShot, beat.shape, beat.mirrored});
+
         mScorer.cues = {{inSeconds(kCheer), Gesture::Cheer}, {inSeconds(kCheer + 24), mRow.cheer}};
     }
 
@@ -110,19 +113,23 @@ private:
         const Contact& taken = mScorer.action.contacts.front();
         Vec3 place = onGrass(mRow.passer);
         Vec3 way = mScorer.action.placeOf(taken) - place;
+
         float kicks = taken.frame - std::clamp(way.length() * 2.2f, 16.f, 28.f);
         float heading = headingOf(way);
         bool isHigh = mRow.finish.passArc > 0;
         Vec3 start = place - turned({0, 0, .1f * kicks}, heading * .5f);
+
         Action& action = mPasser.action;
         action.aim = heading;
         action.actor.path = {waypoint(0, start, heading * .5f), waypoint(kicks, place, heading * .8f),
             waypoint(kicks + 12, place + turned({0, 0, .8f}, heading), heading),
             waypoint(kEnd, place + way * Vec3(.5f, 0, .5f), heading)};
+
         action.actor.poses = {
             {kicks - 9, Run}, {kicks - 3, isHigh ? WindUp : Touch}, {kicks + 3, isHigh ? Strike : Touch}, {kicks + 11, Run}};
         action.contacts = {{0, Limb::None, {0, .15f, .6f}}, {kicks, Limb::RightFoot, kKick, isHigh ? .9f : .45f}};
         if (kicks > 28) action.contacts.insert(action.contacts.begin() + 1, {kicks - 15, Limb::RightFoot, kTouch});
+
         mPasser.cues = {{inSeconds(kInGoal + 6), Gesture::Cheer}};
     }
 
@@ -132,6 +139,7 @@ private:
         float line = Pitch::PALVO_PITCH_Z - 1;
         float from = spot().x * .15f - side * .5f;
         bool left = side > 0;
+
         Part keeper;
         keeper.action.actor = {{{0, mRow.passer.x * .12f, line, 180}, {kShot + 4, from, line, 180},
                                    {kInGoal + 1, from + side * .9f, line, 180}, {kInGoal + 8, from + side * 1.3f, line, 180}},
@@ -144,19 +152,23 @@ private:
             return waypoint(frame, spot() + beside(x, 0, z), aim() + turn);
         };
         float in = -away();
+
         Part tackler, marker, mate;
         tackler.action.actor = {{near(0, in * 4, 3.5f, -in * 140), near(kShot - 6, in * 2.7f, 1.7f, -in * 110),
                                     near(kShot + 10, in * 1.5f, 1.5f, -in * 95)},
             {{0, Ready}, {kShot - 20, Run}, {kShot - 2, Run}, {kShot + 4, Slide}, {kShot + 20, Slide}, {kCheer, Sit},
                 {kEnd, Sit}}};
+
         float back = mRow.finish.runUp;
         marker.action.actor.path = {
             near(0, -in * 2.2f, 1 - back, 0), near(kShot, -in * 1.3f, -2, 0), near(kShot + 20, -in * 1.2f, -1.2f, 0)};
         marker.cues = {{inSeconds(kInGoal + 4), Gesture::HandsOnHead}};
+
         mate.action.actor.path = {near(0, -in * 6, -7, 0), near(kEnd, -in * 4, -1, 0)};
         mate.cues = {{inSeconds(kInGoal + 4), Gesture::Cheer}};
         addActor("enemy_1", tackler);
         addActor("ally_1", mate);
+
         // He is written for the other side of the pitch and shown mirrored, so that he is left-footed.
         for (Waypoint& point : marker.action.actor.path) point = {point.frame, -point.x, point.z, -point.turn};
         addActor("enemy_2", marker);
@@ -170,10 +182,12 @@ private:
             float share = std::min((frame - from) / (to - from), 1.f);
             return a + (b - a) * share + bend * (4 * share * (1 - share));
         };
+
         float kicked = pass.contacts.back().frame;
         float taken = finish.contacts.front().frame;
         Vec3 net = mGoal + Vec3(0, -.1f, Pitch::PALVO_GOAL_MOUTH_Z + .15f);
         Vec3 grass = {mGoal.x * .9f, Pitch::kBallRadius, mGoal.z + .9f};
+
         if (frame <= kicked) return pass.ballAt(frame);
         if (frame <= taken) return flight(kicked, pass.ballAt(kicked), taken, finish.ballAt(taken), {0, mRow.finish.passArc, 0});
         if (frame <= kShot) return finish.ballAt(frame);
@@ -196,6 +210,7 @@ private:
         auto ball = [this](float time) {
             return (ballAt(time * 30 - 3) + ballAt(time * 30 + 3)) * .5f * Vec3(1, .6f, 1) + Vec3(0, .7f, 0);
         };
+
         Vec3 behindPass = turned({-away() * .9f, 1.2f, -4.6f}, mPasser.action.aim);
         auto towardsGoal = [=, this](float time) { return ball(time) * .5f + mGoal * .5f; };
         const Shot shots[] = {
@@ -206,6 +221,7 @@ private:
                 beside(away() * 2.6f, 2.1f, -6), towardsGoal},
             {inSeconds(kCheer), following(mScorer, 1.25f), beside(away() * 3.4f, 0, -1.2f), beside(away() * 2.9f, -.2f, -.4f)},
         };
+
         for (size_t i = 0; i < std::size(shots); ++i) {
             float end = i + 1 < std::size(shots) ? shots[i + 1].time : mMade.length;
             Timeline::Track track{Format::text("camera_{0}", int(i)), "camera", "", {55}, cameraClip("camera", {shots[i]}, end),
@@ -218,12 +234,14 @@ private:
     void addEffects() {
         Color color = Color::hex(mRow.color);
         bool isHeader = mScorer.action.contacts.back().limb == Limb::Head;
+
         addTrigger("timescale", kSlowFrom, kSlowTo, {kSlow});
         addTrigger("timescale", kInGoal - 3, kInGoal + 5, {.45f});
         addTrigger("bg", kShot - 12, kSlowTo, {.62f, .3f});
         addTrigger("illusions", mRow.finish.weave > 0 ? kShot - 40 : kShot - 12, kShot,
             {color.r, color.g, color.b, .35f, .1f, .3f}, "main");
         addTrigger("stop_head", kShot - 10, kEnd, {}, "main");
+
         auto sound = [&](SE cue, float from, float to = 0) {
             addTrigger("se", from, to > 0 ? to : from + 1, {float(cue), float(to > 0)});
         };

@@ -40,7 +40,7 @@ static void showRecord(const QualifyingRow& row, Reply& reply) {
     reply.total_goal = row.goals;
 }
 
-// Who asks for a section that isn't on is sent home.
+// Shows the page of a section. Whoever asks for one that isn't on is sent home.
 template <class Reply>
 static Championship showTop(World& world, int eventId, Section section, Reply& reply) {
     Championship cup(world, Championship::isExtendedEvent(eventId));
@@ -88,11 +88,14 @@ static Fixture nextMatch(Championship& cup, Section section) {
     if (cup.section() != section) refuse("PVPCS_QUALIFY_FIN", "この予選は終了しました。");
     if (!cup.saved.division) refuse("PVPCS_NO_ENTRY", "この大会にはエントリーしていません。");
     if (cup.saved.lost_in) refuse("EVENT_PVPCS_ELIMINATED", "すでに敗退しています。");
+
     int played = matchesOf(cup.own(section));
     if (played >= Championship::kMatches) refuse("PVPCS_QUALIFY_MATCH_LIMIT_NUM", "予選の試合はすべて終わりました。");
+
     // By their numbers, since their ranks change from hour to hour. Of clubs that share their players he meets only one.
     auto clubs = cup.table(section, cup.division()).map([](auto& row) { return row->club; }).sorted();
     int others = clubs.size() - 1;
+
     Array<int> met(0);
     for (int match = 0; match <= played; ++match) {
         int place = match * others / Championship::kMatches;
@@ -104,6 +107,7 @@ static Fixture nextMatch(Championship& cup, Section section) {
         }
         met.add(emblem);
     }
+
     return {rivalClub(cup.world, opponentOf(cup.world)), categoryOf(section), Championship::nameOf(section)};
 }
 
@@ -185,14 +189,17 @@ static Array<Ref<SSvPvPCSTeamRanking>> rankingOf(const Championship& cup, Sectio
     return cup.table(section, cup.division()).map([&](auto& row) {
         auto user = profileOf(cup.world, row->club);
         auto team = New<SSvPvPCSTeamRanking>();
+
         team->is_own = row->club == kOwnClub;
         team->emblem_country_id = user->emblem_id;
         team->team_name = user->team_name;
         team->country_id = user->country_id;
+
         team->rank = ++rank;
         team->point = pointsOf(*row);
         team->win_num = row->win;
         team->draw_num = row->draw;
+
         team->lose_num = row->lose;
         team->goal_score = row->goals;
         team->diff_score = row->goals - row->conceded;

@@ -39,15 +39,19 @@ Array<Ref<PvPCSFinalVoteInfo>> Group::lines() const {
     auto ranked = table.map([](auto& row) { return row->club; });
     Knockout playoff = cup.playoff(division, index);
     int team = 0;
+
     return knockout().clubs.map([&](int club) {
         auto line = New<PvPCSFinalVoteInfo>();
         const QualifyingRow& row = *table[ranked.indexOf(club)];
+
         line->team_idx = team++;
         line->is_vote = isVoted(club);
         line->total_vote_num = votesFor(club);
+
         line->rank = ranked.indexOf(club) + 1;
         line->playoff = !isPlayoff && line->rank > cup.passesDirectly();
         if (line->playoff) line->rank = playoff.rankOf(playoff.clubs.indexOf(club));
+
         line->points = pointsOf(row);
         line->win_num = row.win;
         line->draw_num = row.draw;
@@ -112,16 +116,19 @@ static void answer(World& world, const PvPCSFinalTournamentRequest& request, PvP
 static void answer(World& world, const PvPCSFinalTournamentListRequest& request, PvPCSFinalTournamentListResponse& reply) {
     Championship cup = groupOf(world, request.event_id, 0, 0).cup;
     reply.cs_info = cup.info();
+
     for (auto& division : cup.divisions()) {
         auto groups = New<SSvPvpTournamentDivInfo>();
         groups->division_info = cup.describe(division);
         for (int index = 0; index < Championship::kGroups; ++index) {
             auto group = New<SSvPvpTournamentInfo>();
+
             auto first = profileOf(world, cup.table(QualifyLast, division, index)[0]->club);
             group->group_idx = index;
             group->tournament_title = titleOf(index);
             group->emblem_id = first->emblem_id;
             group->team_name = first->team_name;
+
             groups->tournament_info_list.add(group);
         }
         reply.tournament_divinfo_list.add(groups);
@@ -211,11 +218,14 @@ static void answer(World& world, const PvPCSFinalVoteTeamInfoRequest& request, P
 static void answer(World& world, const PvPCSFinalVoteTopRequest& request, PvPCSFinalVoteTopResponse& reply) {
     enum VoteType { Open = 1, Voted, Over, OverWithVote };
     Championship cup(world, Championship::isExtendedEvent(request.event_id));
+
     auto vote = reply.platinum_info = New<SSvPvPCSFinalVotePlatinumDivisionInfo>();
     reply.cs_info = cup.info();
+
     // Last week's vote can be told after the next championship has begun, which has nobody to support yet.
     reply.home_flg = !cup.isOf(request.event_id) || cup.elapsed < Championship::kPlayoffBegins;
     reply.is_vote_term = cup.isVoteTerm();
+
     vote->division_info = cup.describe(cup.divisions()[0]);
     vote->tournament_title = titleOf(0);
     vote->prize = votePrize()->num;
@@ -224,6 +234,7 @@ static void answer(World& world, const PvPCSFinalVoteTopRequest& request, PvPCSF
                     : cup.saved.vote               ? "このクラブを応援しています。"
                     : cup.isVoteTerm()             ? "優勝すると思うクラブをひとつ選んでください。"
                                                    : "現在は応援を受け付けていません。";
+
     for (auto& division : cup.divisions().subspan(1)) {  // these take no votes
         auto other = New<SSvPvPCSFinalVoteOtherDivisionInfo>();
         other->division_info = cup.describe(division);
@@ -231,6 +242,7 @@ static void answer(World& world, const PvPCSFinalVoteTopRequest& request, PvPCSF
         other->vote_type = cup.elapsed < Championship::kRoundsBegin ? 0 : Over;
         reply.other_info_list.add(other);
     }
+
     if (!cup.saved.vote) return;
     auto supported = profileOf(world, cup.saved.vote);
     vote->emblem_id = supported->emblem_id;

@@ -12,11 +12,6 @@ using namespace Palvo::HttpRequest::TeamEdit;
 
 namespace sandbox {
 
-// Emblems and sets that are got together, and put each other on.
-constexpr struct {
-    int emblem, set;
-} kOfficialLooks[] = {{1001, 2}};
-
 static void show(World& world, wire::Record& reply) { copySameFields(*world.career().edit, reply); }
 
 template <class Reply>
@@ -26,13 +21,7 @@ static void showClub(World& world, Reply& reply) {
     copySameFields(*world.career().club, *reply.club_info_simple);
 }
 
-static void answer(World& world, const TeamEditTopRequest&, TeamEditTopResponse& reply) {
-    auto& edit = *world.career().edit;
-    for (auto [emblem, set] : kOfficialLooks)
-        if (edit.unlock_emblem_id_list.contains(emblem) || edit.unlock_uniform_set_id_list.contains(set))
-            world.give({prizeOf(GameDef::PRIZE_TYPE_EMBLEM, emblem, 1), prizeOf(GameDef::PRIZE_TYPE_UNIFORM_SET, set, 1)});
-    show(world, reply);
-}
+static void answer(World& world, const TeamEditTopRequest&, TeamEditTopResponse& reply) { show(world, reply); }
 
 static void answer(World& world, const TeamEditNameSetRequest& request, TeamEditNameSetResponse& reply) {
     if (request.team_name.empty() || request.team_name.replace(" ", "").replace("\u3000", "").empty())
@@ -74,6 +63,7 @@ static void answer(World& world, const TeamEditUniformPackSetRequest& request, T
 // Parts that come as 0 stay as they are.
 static void answer(World& world, const TeamEditUniformSetRequest& request, TeamEditUniformSetResponse& reply) {
     auto& kit = request.team_uni_type == 2 ? *world.career().edit->uni_away : *world.career().edit->uni_home;
+
     auto set = [&](int& id, Array<int>& colors, int newId, const Array<int>& newColors) {
         if (!newId) return;
         bool isOffPalette = newColors.find([](int color) { return color < 0 || color >= ColorDef::UniformCount; });
@@ -82,11 +72,13 @@ static void answer(World& world, const TeamEditUniformSetRequest& request, TeamE
         id = newId;
         colors = newColors;
     };
+
     set(kit.shirt_id, kit.shirt_color_list, request.shirt_uni_id,
         {request.shirt_color_1, request.shirt_color_2, request.shirt_color_3});
     set(kit.pants_id, kit.pants_color_list, request.pants_uni_id,
         {request.pants_color_1, request.pants_color_2, request.pants_color_3});
     set(kit.sox_id, kit.sox_color_list, request.sox_uni_id, {request.sox_color_1, request.sox_color_2, request.sox_color_3});
+
     world.career().edit->uniform_set_id = 0;
     showEdits(world.career());
     world.did(Deed::EditedClub);

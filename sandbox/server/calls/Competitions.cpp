@@ -36,6 +36,7 @@ static void answer(World& world, const MatchLeagueListRequest&, MatchLeagueListR
     reply.resource = world.resource();
     reply.guide_league = guideOf(world, kLeagueGuide, "guide_league");
     reply.guide_sponser = guideOf(world, kSponsorGuide, "guide_sponsor");
+
     for (auto& league : world.master().c4->MatchLeague) {
         String grade = Format::text("LEVEL {0}", league->league_id);
         if (!reply.league_category_list.empty() && !reply.league_category_list.last()->league_list[0]->is_unlock) {
@@ -45,6 +46,7 @@ static void answer(World& world, const MatchLeagueListRequest&, MatchLeagueListR
             reply.next_league_info->unlock_info = Format::text("LEVEL {0}のリーグで上位に入る", league->league_id - 1);
             break;
         }
+
         const Honour& honour = honourOf(world, GameDef::MATCH_CATEGORY_SCHE_LEAGUE, league->league_id);
         auto info = New<SSvLeagueInfo>();
         info->league_id = league->league_id;
@@ -52,10 +54,12 @@ static void answer(World& world, const MatchLeagueListRequest&, MatchLeagueListR
         info->best_rank = honour.best;
         info->is_gain_first_prize = honour.wins > 0;
         info->sponser_id_list = sponsorsIn(world.master(), league->league_id);
+
         reply.league_category_list.add(New<SSvLeagueCategoryInfo>());
         reply.league_category_list.last()->category_name = grade;
         reply.league_category_list.last()->league_list = {info};
     }
+
     std::reverse(reply.league_category_list.begin(), reply.league_category_list.end());
 }
 
@@ -77,12 +81,14 @@ static void answer(World& world, const ZIzavMatchLeagueListRequest&, ZIzavMatchL
     int own = world.career().club->league_id;
     reply.resource = world.resource();
     reply.league_category_list = {New<SSvZMLeagueCategoryInfo>()};
+
     for (int tier = kTiers; tier >= 1; --tier) {
         auto info = New<SSvZMLeagueInfo>();
         info->league_id = tier;
         info->is_lock = tier != own;
         info->lock_info = tier > own ? "下のリーグで2位以内に入ると昇格します。" : "上のリーグに所属しています。";
         info->is_gain_first_prize = honourOf(world, GameDef::MATCH_CATEGORY_ZIZAV_SCHE_LEAGUE, tier).wins > 0;
+
         info->join_npc_team_list = joinNpcTeamsOf(rivalsOfTier(world, tier));
         for (int sponsor = 1; sponsor <= kTiers; ++sponsor) {
             auto lock = New<SSvZMSponsorLock>();
@@ -91,6 +97,7 @@ static void answer(World& world, const ZIzavMatchLeagueListRequest&, ZIzavMatchL
             lock->unlock_condition = "上のリーグに昇格すると契約できます。";
             info->sponsor_lock_list.add(lock);
         }
+
         reply.league_category_list[0]->league_list.add(info);
     }
 }

@@ -97,6 +97,7 @@ static void refuseInSecondLeg(World& world) {
 static void answer(World& world, const EventPvpCupMatchOpponentMenuRequest&, EventPvpCupMatchOpponentMenuResponse& reply) {
     refuseInSecondLeg(world);
     reply.match_name = cupRoundName(cupEventOf(world));
+
     int best = 0;
     for (int club : offeredOpponents(world)) {
         auto offer = New<SSvEventPvpCupMatchTeam>();
@@ -105,9 +106,11 @@ static void answer(World& world, const EventPvpCupMatchOpponentMenuRequest&, Eve
         offer->idx = reply.team_info_list.size() + 1;
         offer->team_info = teamOf(*rival, *rival->decks[0], world.master());
         offer->title_name = profileOf(world, club)->award_name;
+
         best = std::max(best, offer->team_info->grade_score);
         reply.team_info_list.add(offer);
     }
+
     reply.graph_flag = New<SSvMatchTeamGraph>();
     reply.graph_flag->flag_graph_change = graphTypeOf(best);
     reply.auto_opponent_idx = kAutoOpponent;
@@ -129,18 +132,22 @@ static void answer(World& world, const EventPvpCupMatchMenuRequest& request, Eve
     const SavedCupEvent& cup = cupEventOf(world);
     Fixture fixture = cupFixture(world);
     announce(world, fixture, request, reply);
+
     reply.event_pvp_cup_resource = resourceOf(world);
     reply.match_name = fixture.title;
     reply.is_own_home = fixture.isOwnHome;
+
     reply.goal_1st_leg = cup.first_leg;
     reply.title_name_home = world.master().title(world->title_id).name;
     reply.title_name_away = profileOf(world, cup.offered[cup.chosen - 1])->award_name;
     if (!fixture.isOwnHome) std::swap(reply.title_name_home, reply.title_name_away);
+
     for (auto& deck : world.career().decks) {
         reply.bonus_rate.add(New<SSvEventPvpCupMatchDeckBonusRate>());
         reply.bonus_rate.last()->deck_idx = deck->deck_idx;
         reply.bonus_rate.last()->rate = cupBonusRate(world, *deck);
     }
+
     constexpr int kCategory = GameDef::MATCH_CATEGORY_PVP_CUP;
     reply.auto_info = autoPlayInfo<SSvEventPvpCupAutoInfo>(world, kCategory, "TPがなくなるまで自動で対戦します。");
     reply.auto_info->is_release_dialog = takeAutoNews(world, kCategory);
@@ -192,6 +199,7 @@ static String captionOf(CupRanking type) {
 
 static void answer(World& world, const EventPvpCupRankingTopRequest&, EventPvpCupRankingTopResponse& reply) {
     const SavedCupEvent& cup = cupEventOf(world);
+
     auto leader = [&](CupRanking type, int day) { return rowsOf(world, {cupRanking(cup, type, day)[0]}); };
     for (CupRanking type : {kCupTotal, kCupBestDay, kCupDaily}) {
         auto top = New<SSvEventPvpCupTopRank>();
@@ -200,6 +208,7 @@ static void answer(World& world, const EventPvpCupRankingTopRequest&, EventPvpCu
         top->rank = leader(type, cup.day);
         reply.rank_list.add(top);
     }
+
     for (int day = 0; day < kEventDays; ++day) {
         auto daily = New<SSvEventPvpCupTopRankDaily>();
         daily->is_active = day <= cup.day;

@@ -8,6 +8,7 @@
 #include "sandbox/server/rules/Deeds.h"
 #include "sandbox/server/rules/Fixture.h"
 #include "sandbox/server/rules/Presents.h"
+#include "sandbox/server/rules/Rivals.h"
 #include "sandbox/server/rules/Teams.h"
 
 using namespace Palvo::HttpRequest;
@@ -31,8 +32,10 @@ static Ref<SSvInvite> invitations(World& world) {
         int count, type, id, num;
     } kRewards[] = {{1, GameDef::PRIZE_TYPE_COIN, 0, 50000}, {3, GameDef::PRIZE_TYPE_ITEM, 10010003, 3},
         {5, GameDef::PRIZE_TYPE_ITEM, 11010001, 2}, {10, GameDef::PRIZE_TYPE_CP, 0, 300}};
+
     int accepted = world->claimed.where([](auto& link) { return link.contains("norrow"); }).size();
     int rewarded = std::exchange(friendsOf(world).invited, accepted);
+
     auto invite = New<SSvInvite>();
     for (auto [count, type, id, num] : kRewards) {
         auto reward = New<SSvInvitePrize>();
@@ -94,10 +97,9 @@ static void answer(World& world, const FollowUserSearchRequest& request, FollowU
 static void answer(World& world, const FollowAddRequest& request, FollowAddResponse& reply) {
     reply.user = &friendOf(world, request.code);
     if (reply.user->flag_following) return;
-    int followed = friendsOf(world).users.where([](auto& user) { return user->flag_following == 1; }).size();
-    if (followed >= kMostFollowed) refuse("FRIEND_NOT_FOLLOW_MAX_NUM", "これ以上フォローできません。");
-    world.did(Deed::FollowedUser);
+    if (followedClubs(world).size() >= kMostFollowed) refuse("FRIEND_NOT_FOLLOW_MAX_NUM", "これ以上フォローできません。");
     reply.user->flag_following = 1;
+    world.did(Deed::FollowedUser, followedClubs(world).size());
     if (!std::exchange(reply.user->flag_follower, 1)) reply.user->is_pickup = 1;  // the computer's clubs follow back
 }
 

@@ -114,18 +114,22 @@ static void answer(World& world, const EventGroupRankingTopRequest&, EventGroupR
 static void answer(World& world, const EventGroupRankingViewRequest&, EventGroupRankingViewResponse& reply) {
     Rankings rankings = rankingsOf(world);
     reply.tab_info = {New<SSvEventResTabInfo>(), New<SSvEventResTabInfo>(), New<SSvEventResTabInfo>()};
+
     auto groups = reply.tab_info[0]->tab_info_group_ranking = New<SSvEventResTabGroupRanking>();
     groups->own_group_id = rankings.ownGroup();
     groups->rank_info_list = rankings.groups;
+
     reply.tab_info[1]->tab_info_ranking = rankingTab(world, rankings.inGroup);
     if (!ownRank(rankings.inGroup)) reply.tab_info[1]->tab_info_ranking->own_rank_info = nullptr;
     reply.tab_info[2]->tab_info_ranking = rankingTab(world, rankings.total);
+
     for (int id = 1; id <= kGroupCount; ++id) {
         reply.user_info.add(New<SSvEventGroupUserInfo>());
         copySameFields(*groupInfo(id), *reply.user_info.last());
     }
     for (auto& one : rankings.total) reply.user_info[rankings.groupOf(one.club) - 1]->user_id_list.add(one.club);
     if (!ownRank(rankings.total)) reply.user_info[rankings.ownGroup() - 1]->user_id_list.add(kOwnClub);
+
     showUpdate(world, reply);
 }
 

@@ -15,6 +15,7 @@ static void answer(World& world, const TeamPlayerBreakthroughMenuRequest& reques
     SSvPlayerDetail& player = anywhere(world, request.uniq_id);
     Career& career = world.career();
     auto isMaterial = [&](auto& other) { return isMaterialFor(player, *other); };
+
     reply.base_player_detail = coached(career, player, world.master());
     reply.player_detail_list = career.players.where(isMaterial);
     for (auto& storage : career.storages) reply.player_detail_storage_list.addAll(storage->players.where(isMaterial));
@@ -22,8 +23,10 @@ static void answer(World& world, const TeamPlayerBreakthroughMenuRequest& reques
         return item->type == GameDef::PRIZE_TYPE_ITEM && item->num > 0 && isMaterialFor(world, player, item->id);
     });
     reply.caution_item_txt = "限界突破アイテムがありますが、選手を素材にしますか？";
+
     showWhoIsNeeded(world, reply);
     reply.uniform = career.uniform;
+
     for (int level = player.lb_cnt + 1; level <= player.lb_max; ++level)
         reply.breakthrough_info_list.add(limitBreakOf(world.master(), player, level));
     for (int breaks = 0; breaks <= player.lb_max; ++breaks) {

@@ -38,10 +38,13 @@ static void describeButtons(World& world, HomeResponse& home) {
         home.btn_info_list[button] = New<SSvActionBtnInfo>();
         home.btn_info_list[button]->info_text = text;
     };
+
     auto& week = weekOf(world.career());
     if (week.cell_type == GameDef::CALENDAR_CELL_VIEW_TYPE_MATCH) say(Calendar, week.npc_team_name);
+
     if (world.mode() != Mode::Main) return;
     if (isOpen(world, GameDef::MENU_LOCK_TYPE_PVP)) say(Versus, arenaDivision(arenaOf(world).division)->name);
+
     auto& events = home.battle_event_menu_list;
     say(Events, Format::text("{0}件", events.size()));
     if (!events.empty()) say(Featured, nameOfEvent(*events[0]));
@@ -82,18 +85,22 @@ static bool isFree(int action) {
 static void tellAuto(World& world, HomeResponse& reply) {
     int action = world.career().club->sche_action_type;
     bool isLocked = ownMatchesLeft(world, GameDef::MATCH_CATEGORY_SCHE_LEAGUE) > 0;
+
     auto isIn = [action](int first, int last) { return action >= first && action <= last; };
     bool needsUser =
         action == GameDef::SCHEDULE_ACTION_TYPE_LEAGUE_ENTRY ||
         isIn(GameDef::SCHEDULE_ACTION_TYPE_SPNATIONAL_COUNTRY_SELECT, GameDef::SCHEDULE_ACTION_TYPE_SPNATIONAL_EDIT_MENU);
+
     reply.auto_enable = isLocked    ? GameDef::AUTO_BUTTON_STATUS_IN_LOCK
                         : needsUser ? GameDef::AUTO_BUTTON_STATUS_DISABLE
                                     : GameDef::AUTO_BUTTON_STATUS_ENABLE;
     if (isLocked) reply.disable_button_msg = "自動進行はロック中";
+
     reply.auto_wcc =
         isIn(GameDef::SCHEDULE_ACTION_TYPE_SPCUP_QUALIFY_ENTRY, GameDef::SCHEDULE_ACTION_TYPE_SPCLUB_MATCH_FINAL_CUP_MENU);
     reply.auto_intlc_final = isIn(GameDef::SCHEDULE_ACTION_TYPE_SPNATIONAL_MATCH_FINAL_LEAGUE_MENU,
         GameDef::SCHEDULE_ACTION_TYPE_SPNATIONAL_MATCH_FINAL_CUP_MENU);
+
     reply.auto_delay = 1000;
     reply.is_lock_auto_deck_select = world.career().seasons.empty();  // a new club has arranged one deck
 }
@@ -114,16 +121,19 @@ static void keepBackgrounds(World& world, HomeResponse& home) {
 // Home has one piece of news a visit, or else a lesson; the others come with the next ones. What ends soonest comes first.
 static void spreadNews(World& world, HomeResponse& home, bool isTold) {
     isTold |= home.is_notification == 1;
+
     auto tellOneOf = [&](auto& news) {
         if (isTold) news = nullptr;
         if (news.empty()) return;
         news = {news[0]};
         isTold = true;
     };
+
     if (home.guide_event) {  // which explains them first
         home.event_notice_dialog_list = nullptr;
         home.group_ranking_entry_dialog = nullptr;
     }
+
     tellOneOf(home.campaign_notice_dialog_list);
     tellOneOf(home.event_notice_dialog_list);
     if (isTold) home.group_ranking_entry_dialog = nullptr;
@@ -131,6 +141,7 @@ static void spreadNews(World& world, HomeResponse& home, bool isTold) {
     tellOneOf(home.notice_dialog_list);
     if (isTold) keepBackgrounds(world, home);
     isTold |= home.club_info->is_new_dialog_clubhouse_background || home.club_info->is_expired_clubhouse_background;
+
     if (auto& offer = home.limited_offer; offer && offer->skit) {  // it ends in the shop, so nothing else may be due
         if (isTold) offer->skit = nullptr;
         else {
@@ -138,6 +149,7 @@ static void spreadNews(World& world, HomeResponse& home, bool isTold) {
             world.career().guides_seen.add(kOfferStory);
         }
     }
+
     if (isTold) dropLessons(home);
 }
 
@@ -174,6 +186,7 @@ static void giveLessons(World& world, HomeResponse& home) {
 static void answer(World& world, const HomeRequest& request, HomeResponse& reply) {
     if (request.auto_mode && world.mode() == Mode::Main) announceTopFind(world);
     reply.resource = world.resource();
+
     reply.club_info = world.career().club;
     reply.drama_appear_phase_list = Array<int>(0);
     reply.secretary_info_list = world.career().secretary_infos;
@@ -181,29 +194,37 @@ static void answer(World& world, const HomeRequest& request, HomeResponse& reply
     reply.secretary_model_id = secretaryOf(world).model;
     reply.sche_en_recovery_info = energyOffer(world);
     if (isFree(world.career().club->sche_action_type)) reply.sche_en_recovery_info->need_sche_en = 0;
+
     reply.menu_lock_list = locksOf(world);
     if (world.mode() == Mode::Main) reply.notice_dialog_list = world->notices.copy();  // they lead to its screens
     reply.is_login_bonus = !world->has_stamped;
+
     tellAuto(world, reply);
     reply.banner_list = {isOpen(world, GameDef::MENU_LOCK_TYPE_PVP)
                              ? arenaBanner(world)
                              : bannerOf(1, "banner_invite", GameDef::BANNER_ACTION_TYPE_INVITE),
         bannerOf(2, "banner_news_01", GameDef::BANNER_ACTION_TYPE_WEBVIEW)};
+
     if (world.mode() == Mode::Second) {  // which has no arena
         reply.banner_list = {reply.banner_list.last()};
         reply.banner_list[0]->disp_type = GameDef::BANNER_DISP_TYPE_ZIZAV_HOME;
     }
+
     reply.battle_event_menu_list = Array<Ref<SSvEventMenu>>(0);
     giveLessons(world, reply);
+
     reply.trade_law_common_text_01 = "ここでの購入に、実際の料金はかかりません。";
     reply.trade_law_common_text_02 = "確定したあとの取り消しはできません。";
     reply.trade_law_common_text_03 = "対価は、確定と同時に支払われます。";
     reply.trade_law_common_text_04 = "内容は、確定するとすぐに反映されます。";
+
     Feature::each(&Feature::showAtHome, world, reply);
     describeButtons(world, reply);
+
     bool isTold = endStoryAtHome(world, request.auto_mode);
     if (request.auto_mode) keepForLater(world, reply);
     else spreadNews(world, reply, isTold);
+
     reply.menu_badge_list = badges(world);  // without the news that opens by itself now
 }
 

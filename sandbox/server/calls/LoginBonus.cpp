@@ -62,12 +62,15 @@ static Ref<Card> usualCard(World& world) {
     return card;
 }
 
-// For the week after the first day, which has greetings enough. It is of the older kind, which tells today's prize apart.
+// The card for beginners runs for a week from the second day on: the first has greetings enough. It is of the older kind, which
+// shows today's prize apart.
 static Ref<Card> beginnersCard(World& world) {
     const Prizes prizes = {prizeOf(2, 10010001, 5), prizeOf(4, 0, 5000), prizeOf(2, 10010042, 3), prizeOf(4, 0, 10000),
         prizeOf(3, 0, 30), prizeOf(2, 11010001, 1), prizeOf(2, 11020001, 1)};
+
     int day = world->stamps - 1;
     if (day < 0 || day >= prizes.size()) return nullptr;
+
     auto card = cardOf(GameDef::LOGIN_STAMP_TYPE_BEGINNER, "スタートダッシュ");
     addDays(*card, prizes, day);
     card->dialog_type = GameDef::LOGIN_STAMP_DIALOG_TYPE_OLD;
@@ -78,6 +81,7 @@ static Ref<Card> beginnersCard(World& world) {
     card->prize_list = card->all_item_list[day]->prize_list;
     card->pickup_prize_list = card->all_item_list.last()->prize_list;
     card->pickup_remain_date = card->all_item_list.last()->date;
+
     card->item_list = card->all_item_list.map([](auto& one) {
         auto old = New<SSvLoginStampItem>();
         copySameFields(*one, *old);
@@ -87,7 +91,7 @@ static Ref<Card> beginnersCard(World& world) {
     return card;
 }
 
-// For whom we have missed for a week.
+// The card for a user who comes back after a week.
 static Ref<Card> comebackCard(World& world) {
     constexpr int kMissed = 7;
     const Prizes prizes = {prizeOf(3, 0, 50), prizeOf(4, 0, 30000), prizeOf(2, 11010001, 2)};
@@ -122,19 +126,23 @@ static Ref<Card> passCard(World& world, const SSvHeaderPremiumPass& pass) {
 
 static void answer(World& world, const LoginStampRequest&, LoginStampResponse& reply) {
     auto& cards = reply.stamp_result_list = Array<Ref<Card>>(0);
+
     if (!std::exchange(world->has_stamped, 1)) {
         bool wasMissed = world.ofAccount<SavedStamps>().comeback_days;
+
         cards.add(usualCard(world));
         if (auto card = beginnersCard(world)) cards.add(card);
         if (auto card = comebackCard(world)) {
             if (!wasMissed) reply.skit = skit(world, "comeback");
             cards.add(card);
         }
+
         ++world->stamps;
         for (auto& card : cards) sendTodaysPrize(world, *card);
         for (auto& pass : passesOf(world)) cards.add(passCard(world, *pass));
         world.did(Deed::LoggedIn);
     }
+
     reply.menu_badge_list = badges(world);
 }
 

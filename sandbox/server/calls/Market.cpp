@@ -94,19 +94,23 @@ template <class Reply>
 static void showMarkets(World& world, int mode, Reply& reply) {
     for (auto& row : marketTables().markets) {
         if (modeOf(*row) != mode) continue;
+
         auto market = New<SSvMarket>();
         market->market_id = row->id;
         market->category = row->category;
         market->only_once = !row->days;
         if (row->days) market->reset_tm = market->end_tm = endOfPeriod(world, row->days);
+
         for (auto& good : marketTables().goods)
             if (good->market_id == row->id && isOffered(world, *good)) market->item_list.add(describe(world, *row, *good));
         reply.market_list.add(market);
     }
+
     for (int id : kTokens)
         reply.hold_coin_list.add(prizeOf(GameDef::PRIZE_TYPE_ITEM, id, world.amount(GameDef::PRIZE_TYPE_ITEM, id)));
     reply.resource = world.resource();
     reply.uniform = world.career().uniform;
+
     if constexpr (requires { reply.hold_item_list; }) {
         reply.hold_pvp_ring_num = world.amount(GameDef::PRIZE_TYPE_ITEM, ItemDef::RING_ARENA);
         reply.hold_item_list = world.career().items.where([](auto& held) { return held->type == GameDef::PRIZE_TYPE_ITEM; });

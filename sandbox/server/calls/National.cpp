@@ -77,11 +77,13 @@ static void answer(World& world, const MatchSpNationalTeamAwakeRequest& request,
 static void answer(World& world, const MatchSpNationalTeamEditMenuRequest&, MatchSpNationalTeamEditMenuResponse& reply) {
     auto club = nationalClub(world);
     const SSvTeamDeckData& deck = *club->decks[0];
+
     copySameFields(deck, reply);
     reply.country = &nationalTeam(world);
     reply.team_evaluation = deck.t_evals;
     reply.flag_graph_change = graphTypeOf(deck.team_grade_score);
     reply.guide = guideOf(world, kConfirmGuide, "guide_national");
+
     auto numbers = numbersForMatch(*club, deck);
     for (int i = 0; i < numbers.size(); ++i) {
         auto player = memberOf(*club, deck.player_uid_list[i]);
@@ -91,6 +93,7 @@ static void answer(World& world, const MatchSpNationalTeamEditMenuRequest&, Matc
         line->name = player->name;
         reply.player_simple_list.add(line);
     }
+
     world.ofAccount<SavedNational>().is_called_up = 1;
 }
 

@@ -134,7 +134,7 @@ static void answer(World& world, const UserPresetDeckReadRequest& request, UserP
     reply.bench_player_detail_list = reply.deck->player_detail_list;
 }
 
-// It goes where the user looks: into the active deck.
+// The saved deck is copied to where the user looks: into the active one.
 static void answer(World& world, const UserPresetDeckCopyRequest& request, UserPresetDeckCopyResponse&) {
     auto copy = restored(world, savedIn(world, request.idx), request.deck_idx);
     copy->deck_idx = world.career().active_deck_idx;

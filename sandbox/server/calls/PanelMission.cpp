@@ -63,19 +63,23 @@ static bool offersKnownManager(World& world, const SSvEventMissionPanel& sheet) 
 static void answer(World& world, const EventMissionPanelViewRequest& request, EventMissionPanelViewResponse& reply) {
     auto& board = boardOf(world);
     if (request.event_id != board.event_id) refuse("DATA_NOT_EXIST", "このイベントは終了しました。");
+
     collect(board, reply);
     for (auto& cells : {reply.prize_list, reply.comp_prize_list})
         for (auto& cell : cells) world.give(*cell->prize);
+
     for (auto& sheet : board.sheets) {
         auto shown = New<SSvEventMissionPanel>();
         copySameFields(*sheet, *shown);
         if (offersKnownManager(world, *sheet))
             shown->warning_text = "契約済みの監督です。もう一度迎えると、アシスタントとして成長します。";
+
         shown->mission_list = Array<Ref<SSvMission>>(0);
         for (auto& mission : board.missions)
             if (mission->category == sheet->panel_idx) shown->mission_list.add(mission);
         reply.panel_list.add(shown);
     }
+
     reply.fin_ts = int64_t(endOfPeriod(world, kMissionEventDays));
     reply.banner = New<SSvBanner>();
     reply.banner->image = "banner_panel_mission";

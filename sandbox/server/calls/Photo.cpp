@@ -16,7 +16,7 @@ namespace sandbox {
 
 constexpr int kTopGuide = 431, kPostGuide = 432, kFirstPhotoId = 9'000'000, kMaleBody = 1000000, kFemaleBody = 1000003;
 
-// Those of the slots first, each with his place in a deck.
+// The photo players who are in the squad come first, each with his place in a deck.
 static Array<Ref<SSvPlayerDetail>> photoPlayersOf(World& world) {
     auto& saved = photosOf(world);
     auto entered = saved.slots.where([](int64_t uniqId) { return uniqId != 0; }).map([&](int64_t uniqId) {
@@ -32,6 +32,7 @@ static Array<Ref<SSvPlayerDetail>> photoPlayersOf(World& world) {
 // Fills whichever of these fields the reply has.
 static void showPlayers(World& world, wire::Record& reply) {
     auto& saved = photosOf(world);
+
     RorizirodiPlayerListResponse list;
     list.rorizirodi_player_list = photoPlayersOf(world);
     list.cur_player_num = list.rorizirodi_player_list.size();
@@ -42,6 +43,7 @@ static void showPlayers(World& world, wire::Record& reply) {
     list.max_reserve_num = kMostPlayers;
     list.item_list = world.career().items;
     list.preset_player_uid_list = playersInPresets(world).where([&](int64_t uniqId) { return saved.slots.contains(uniqId); });
+
     for (int price : kPhotoSlotPrices) {
         auto slot = New<SSvRorizirodiEntryTeamSlot>();
         slot->slot_idx = list.entry_team_slot_list.size();
@@ -50,6 +52,7 @@ static void showPlayers(World& world, wire::Record& reply) {
         slot->unlock_cp = price;
         list.entry_team_slot_list.add(slot);
     }
+
     copySameFields(list, reply);
 }
 
@@ -60,18 +63,22 @@ static void answer(World& world, const RorizirodiMenuRequest&, RorizirodiMenuRes
     Career& career = world.career();
     showPlayers(world, reply);
     reply.resource = world.resource();
+
     reply.photo_en = saved.energy;
     reply.photo_en_max = kMostPhotoEnergy;
     reply.photo_en_recovery_sec = kPhotoEnergySeconds;
     if (saved.energy < kMostPhotoEnergy)
         reply.photo_en_surplus_sec = std::max(1, int(std::ceil(saved.energy_at + kPhotoEnergySeconds - world.now())));
+
     reply.item_list =
         career.items.where([&](auto& item) { return item->type == GameDef::PRIZE_TYPE_ITEM && isPhotoItem(world, item->id); });
+
     reply.emblem_id = career.club->emblem_id;
     reply.uniform = career.uniform;
     reply.bg_type_clubhouse = career.club->bg_type_clubhouse;
     reply.menu_lock_list = locksOf(world);
     reply.guide = guideOf(world, kTopGuide, "guide_photo");
+
     reply.campaign_end_ts = photoCampaignEnd(world);
     reply.banner_list = New<SSvBanner>();
     reply.banner_list->image = "banner_photo";

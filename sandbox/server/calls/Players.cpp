@@ -24,19 +24,24 @@ constexpr int kStorageGuide = 341, kMostSold = 30;  // at once
 static void answer(World& world, const TeamPlayerListRequest& request, TeamPlayerListResponse& reply) {
     copySameFields(request, reply);
     showPurse(world, reply);
+
     auto storage = describe(world, request.available_type);
     reply.storage_name = storage->name;
     reply.player_slot_max = storage->max_num;
     reply.player_detail_list = coached(world.career(), playersIn(world, request.available_type), world.master());
     reply.uniform = world.career().uniform;
+
     reply.new_player_u_ids = world.career().new_players;
     if (!reply.new_player_u_ids.empty()) world.ofCareer<SavedScouting>().listed = reply.new_player_u_ids.last();
     reply.menu_badge_list = badges(world);
+
     showWhoIsNeeded(world, reply);
     reply.limit_player_retire_num_at_once = reply.selected_retirement_num_at_once = kMostSold;
+
     constexpr int kSpare = 10;
     if (world.mode() == Mode::Main && storage->cur_num + kSpare > storage->max_num)
         reply.guide_storage = guideOf(world, kStorageGuide, "guide_storage");
+
     reply.deck_player_info_list = world.career().decks.map([](auto& deck) {
         auto members = New<SSvDeckPlayerInfo>();
         copySameFields(*deck, *members);

@@ -12,7 +12,7 @@ using namespace Palvo::HttpRequest::Home;
 
 namespace sandbox {
 
-// With the cards of players, which are not saved.
+// Presents as they are shown: players with their cards, which are not saved.
 static Array<Ref<SSvPresent>> shown(World& world, const Array<Ref<SSvPresent>>& presents) {
     return presents.map([&](auto& present) {
         auto copy = share(present);

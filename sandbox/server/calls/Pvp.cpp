@@ -93,6 +93,7 @@ static Ref<ArenaGain> gainOf(World& world, const Match::MatchLeagueMatchResultRe
     enum GiantKilling { Done = 1, Failed, NoGiant };
     bool won = result.match_result == GameDef::MATCH_RESULT_SINGLE_WIN;
     bool lost = result.match_result == GameDef::MATCH_RESULT_SINGLE_LOSE;
+
     auto gain = New<ArenaGain>();
     gain->giant_killing_state = !isGiant(*result.team_info_home, *result.team_info_away) ? NoGiant : won ? Done : Failed;
     gain->giant_killing_rate = gain->giant_killing_state == Done ? 50 : 0;
@@ -100,12 +101,15 @@ static Ref<ArenaGain> gainOf(World& world, const Match::MatchLeagueMatchResultRe
     gain->chain_win_rate = won ? 10 * std::min(chain, 5) : 0;
     gain->premium_pass_state = !passesOf(world).empty();
     gain->premium_pass_rate = gain->premium_pass_state ? 20 : 0;
+
     int points = won ? 20 : lost ? -10 : 5;
     int rings = won ? 30 : 10;
+
     gain->bonus_arena_point = points * (gain->giant_killing_rate + gain->chain_win_rate) / 100;
     gain->bonus_pvp_ring_num = rings * (gain->giant_killing_rate + gain->chain_win_rate + gain->premium_pass_rate) / 100;
     gain->add_arena_point = points + gain->bonus_arena_point;
     gain->add_pvp_ring_num = rings + gain->bonus_pvp_ring_num;
+
     if (gain->bonus_pvp_ring_num) gain->bonus_info = Format::text("リング +{0}", gain->bonus_pvp_ring_num);
     return gain;
 }
@@ -124,16 +128,19 @@ static void answer(World& world, const PvPArenaMatchMenuRequest& request, PvPAre
     const SavedArena& arena = arenaOf(world);
     Fixture fixture = arenaMatch(world);
     announce(world, fixture, request, reply);
+
     for (int i = 0; i < reply.team_info_h_list.size(); ++i) {
         auto& own = reply.team_info_h_list[i];
         auto& other = reply.team_info_a_list[i];
         reply.is_giant_killing_list.add(isGiant(*own, *other));
         reply.bonus_info_list.add(bonusOfWin(world, own, other));
     }
+
     reply.arena_division = arena.division;
     reply.division_name = fixture.title;
     reply.title_name_home = world.master().title(world->title_id).name;
     reply.title_name_away = profileOf(world, arena.opponent)->award_name;
+
     reply.chain_win_num = arena.chain;
     reply.remain_change_user_num = std::max(kFreeChanges - arena.changes, 0);
     reply.change_user_type = reply.remain_change_user_num ? SoManyTimes : ForCoins;
@@ -152,14 +159,18 @@ static void answer(World& world, const PvPArenaMatchOpponentChangeRequest& reque
 
 static void answer(World& world, const PvPArenaMatchExecRequest& request, PvPArenaMatchExecResponse& reply) {
     SavedArena& arena = arenaOf(world);
+
     // A run that has begun yesterday isn't to spend the new day's points.
     reply.is_en_natural_recoveried = request.is_auto && request.auto_start_timestamp != world.today();
     if (reply.is_en_natural_recoveried) return;
+
     if (!arena.opponent)
         refuse(request.is_auto ? "PVP_ARENA_FIN_TO_HOME" : "PVP_ARENA_OLD_TERM_MATCHING", "アリーナの集計期間が終わりました。");
     if (arena.en < kMatchCost) refuse("PVP_ARENA_LACK_EN", "BPが足りません。");
+
     if (arena.en == kBattlePoints) arena.en_at = std::floor(world.now());
     arena.en -= kMatchCost;
+
     ArenaGain& gain = *(arena.gain = gainOf(world, *play(world, arenaMatch(world), request, reply).result, arena.chain));
     gain.opponent = std::exchange(arena.opponent, 0);
     gain.add_arena_point = std::max(gain.add_arena_point, -arena.point);
@@ -167,6 +178,7 @@ static void answer(World& world, const PvPArenaMatchExecRequest& request, PvPAre
     arena.chain = gain.chain_win_num;
     ++arena.played;
     ringsOf(world) += gain.add_pvp_ring_num;
+
     world.did(Deed::PlayedArenaMatch);
 }
 
@@ -183,7 +195,7 @@ static void answer(World& world, const PvPArenaMatchResultRequest&, PvPArenaMatc
     reply.opponent_follow_info = meet(world, gain.opponent);
 }
 
-// Until the next one is drawn, it is the last opponent: the result leads here too.
+// The result of a match leads here too. Until the next opponent is drawn, it shows the last one.
 static void answer(World& world, const PvPArenaOpponentTeamInfoRequest&, PvPArenaOpponentTeamInfoResponse& reply) {
     const SavedArena& arena = arenaOf(world);
     showSquad(

@@ -157,6 +157,7 @@ static void answer(World& world, const PrivateTournamentPresetSaveRequest& reque
 
 static void answer(World& world, const PrivateTournamentCreateRequest& request, PrivateTournamentCreateResponse& reply) {
     SavedRooms& saved = roomsOf(world);
+
     if (!request.room_id || request.room_id != std::exchange(saved.creating, 0))
         refuse("PTOURNAMENT_CREATE_WRONG_ROOM_ID", "このルームは作成できません。");
     if (!std::ranges::count(kRoomSizes, request.max_num))
@@ -165,9 +166,11 @@ static void answer(World& world, const PrivateTournamentCreateRequest& request, 
         refuse("PTOURNAMENT_ROOM_NAME_NG_WORDS_INCLUDED", "このルーム名は使えません。");
     if (request.max_team_score > 0 && request.min_team_score > request.max_team_score)
         refuse("PTOURNAMENT_CREATE_TEAM_LIMIT_OVER", "総合力の下限が上限を超えています。");
+
     auto room = New<SavedRoom>();
     copySameFields(request, *room);
     checkDeck(world, *room, "PTOURNAMENT_CREATE_TEAM_");
+
     room->room_name = verbatim(request.room_name);
     room->owner_name = world.career().club->club_name;
     room->user_id = kOwnClub;
@@ -175,6 +178,7 @@ static void answer(World& world, const PrivateTournamentCreateRequest& request, 
     room->label_type = GameDef::PRIVATE_TOURNAMENT_ROOM_LABEL_CREATE;
     room->created_at = world.now();
     room->out_time = int64_t(world.now()) + kDay;
+
     join(world, *room);
     saved.rooms.add(room);
     answerAs<PrivateTournamentPresetSaveRequest>(world, request, reply);

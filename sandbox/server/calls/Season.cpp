@@ -1,10 +1,10 @@
 // Tables, statistics and past seasons.
 #include "api/TeamInfo.h"
 #include "common/RecordJson.h"
-#include "engine/Files.h"
 #include "engine/Log.h"
 #include "sandbox/server/Answers.h"
 #include "sandbox/server/Feature.h"
+#include "sandbox/server/TwoFiles.h"
 #include "sandbox/server/rules/Championship.h"
 #include "sandbox/server/rules/Openings.h"
 #include "sandbox/server/rules/Schedule.h"
@@ -57,23 +57,24 @@ static void shelveSeasons(World& world) {
         for (int i = 0; career && i < career->seasons.size() - 1; ++i) {
             auto whole = career->seasons[i];
             if (whole->player_detail_list.empty()) continue;
-            if (!files::write(fileOf(world, *career, whole->year), wire::toJson(*whole))) return;
+            if (!writeTwice(fileOf(world, *career, whole->year), wire::toJson(*whole))) return;
+
+            // The list of past seasons needs no more than this.
             career->seasons[i] = New<TeamInfoHistoryDetailResponse>();
             career->seasons[i]->year = whole->year;
             career->seasons[i]->league_result = whole->league_result;
         }
 }
 
-// None when its file is gone or damaged.
+// None when both of its files are gone or damaged.
 static Ref<TeamInfoHistoryDetailResponse> shelvedSeason(World& world, int year) {
-    try {
-        auto season =
-            wire::fromJson<TeamInfoHistoryDetailResponse>(files::read(fileOf(world, world.career(), year)).value_or(""));
-        return season->league_result ? season : nullptr;
-    } catch (const std::exception& error) {
-        logWarning("the season of ", year, " can't be read: ", error.what());
-        return nullptr;
-    }
+    for (auto& text : readTwice(fileOf(world, world.career(), year))) try {
+            auto season = wire::fromJson<TeamInfoHistoryDetailResponse>(text);
+            if (season->league_result) return season;
+        } catch (const std::exception& error) {
+            logWarning("the season of ", year, " can't be read: ", error.what());
+        }
+    return nullptr;
 }
 
 static void answer(World& world, const TeamInfoHistoryListRequest&, TeamInfoHistoryListResponse& reply) {

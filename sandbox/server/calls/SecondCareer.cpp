@@ -48,7 +48,7 @@ static void answer(World& world, const ZIzavHomeRequest& request, ZIzavHomeRespo
 
 enum TutorialSeq { Done, ToScout = 2, ToEnd };
 
-// It never goes back, nor begins again.
+// The tutorial never goes back, nor begins again.
 static void reach(World& world, TutorialSeq seq) {
     int& now = secondCareer(world).tutorial_seq;
     if (now != Done) now = std::max<int>(now, seq);

@@ -58,12 +58,15 @@ static void answer(World& world, const ShopTopRequest&, ShopTopResponse& reply) 
 // Each level opens a good of the exchange shop that is sold once.
 static void showVip(World& world, ShopCpResponse& reply) {
     constexpr int kUsualPriceTimes = 2;
+
     reply.level = vipLevel(world);
     reply.next_level_cp = kVipLevels[std::min(reply.level + 1, int(std::size(kVipLevels)) - 1)];
     reply.level_up_gauge_now = std::min(shopOf(world).bought_cp, reply.next_level_cp);
     reply.level_up_gauge_max = reply.next_level_cp - reply.level_up_gauge_now;
+
     for (auto& good : marketTables().goods) {
         if (rowOf(marketTables().markets, &MarketRow::id, good->market_id).days) continue;
+
         auto page = New<SSvShopCpVipPrivilege>();
         page->level = good->vip;
         page->detail_text = "交換所に特別な商品が並びます。";
@@ -71,6 +74,7 @@ static void showVip(World& world, ShopCpResponse& reply) {
         page->sale_value = good->cost->num;
         page->original_value = good->cost->num * kUsualPriceTimes;
         page->can_buy = good->vip <= reply.level && soldOf(world, Format::text("{0}", good->id), 0).count < good->stock;
+
         reply.privileges.add(page);
     }
 }
@@ -114,13 +118,16 @@ static Ref<SSvShopPremiumPassItem> describePass(World& world, const Product& pro
     auto& kind = passKind(product.pass);
     Pass* running = runningPass(world, kind.type);
     auto pass = describe<SSvShopPremiumPassItem>(world, product, prizeOf(GameDef::PRIZE_TYPE_PREMIUM_PASS_ICON, kind.type, 1));
+
     pass->banner_img = Format::text("banner_pass_{0}", kind.type);
     pass->period_text = Format::text("{0}日間", kind.days);
     pass->can_buy = canBuy(world, product);
     pass->can_extend = running != nullptr;
+
     pass->continue_text = !running ? "未購入" : running->extensions ? "継続回数" : "利用中";
     if (running) pass->continue_count = running->extensions;
     pass->term_text = running ? String(Format::text("あと{0}日", daysLeft(running->until - world.now()))) : String("-");
+
     pass->privilege = New<SSvShopPremiumPassPrivilege>();
     pass->privilege->detail_text = product.text;
     pass->privilege->items = {prizeOf(kind.daily.type, kind.daily.id, kind.daily.num)};
@@ -174,8 +181,7 @@ static void answer(World&, const CpProductListRequest&, CpProductListResponse& r
 static void answer(World& world, const CpBuyCheckRequest& request, CpBuyCheckResponse& reply) {
     const Product& product = find(request.product_id, "CP_ERROR");
     if (!world->birth_year) {
-        reply.is_cpbuy_error = 2;
-        reply.message = "購入の前に生年月日を登録してください。";
+        reply.is_cpbuy_error = 2;  // the window that asks for it says why
     } else if (isTooMuch(world, product)) {
         reply.is_cpbuy_error = 1;
         reply.message = "購入限度額を超えています。";
@@ -211,7 +217,7 @@ static void answer(World&, const ConfirmIapUnderAgeRequest& request, ConfirmIapU
     reply.item_id = reply.uniq_id = find(request.uuid, "CP_ERROR").id;
 }
 
-// It has been paid for, so no limit counts any more.
+// Hands over what has been paid for. No limit counts any more.
 static void credit(World& world, const Product& product, bool toPresents) {
     auto prizes = itemsOf(product);
     prizes.add(prizeOf(GameDef::PRIZE_TYPE_CP, 0, product.bought + product.free));

@@ -93,6 +93,16 @@ static void answer(World& world, const CheckAccountTransferRequest& request, Che
 
 constexpr int kDaysUntilDeletion = 15;
 
+// The day must have come on two visits, a day apart, so that a clock which is wrong for one of them costs nobody his club.
+static bool isDeleted(World& world) {
+    if (world.now() < world->deleted_at) {
+        world->deletion_seen_at = 0;
+        return false;
+    }
+    if (!world->deletion_seen_at) world->deletion_seen_at = world.now();
+    return world.since(world->deletion_seen_at) >= kDay;
+}
+
 static void answer(World& world, const CheckAccountDeleteRequest& request, CheckAccountDeleteResponse& reply) {
     if (String loss = world.lossOf(request.account, request.secure_id)) {
         reply.del_status = 1;
@@ -101,13 +111,16 @@ static void answer(World& world, const CheckAccountDeleteRequest& request, Check
     }
     world.identify(request.account, request.uuid, request.secure_id);
     if (!world->deleted_at) return;
-    reply.del_status = world.now() < world->deleted_at ? 1 : 2;
-    reply.dialog_msg = reply.del_status == 1 ? "このアカウントは削除を待っています。ログインすると取り消されます。"
-                                             : "このアカウントは削除されました。";
+
+    enum { Waits = 1, Deleted };
+    reply.del_status = isDeleted(world) ? Deleted : Waits;
+    reply.dialog_msg = reply.del_status == Deleted ? "このアカウントは削除されました。"
+                                                   : "このアカウントは削除を待っています。ログインすると取り消されます。";
 }
 
 static void answer(World& world, const AccountDeleteEntryRequest&, AccountDeleteEntryResponse&) {
     world->deleted_at = world.now() + kDaysUntilDeletion * kDay;
+    world->deletion_seen_at = 0;
 }
 
 static void answer(World&, const AccountTransferLanguageSetRequest&, AccountTransferLanguageSetResponse&) {}
@@ -115,12 +128,14 @@ static void answer(World&, const AccountTransferLanguageSetRequest&, AccountTran
 static void answer(World& world, const LoginAppRequest& request, LoginAppResponse& reply) {
     copySameFields(request, world.ofAccount<SavedReminders>());
     world->deleted_at = 0;
+
     reply.user_id = std::stoi(std::string(world->account_id.substr(0, 7)), nullptr, 16);
     reply.tutorial_seq = world->tutorial_seq;
     if (world->tutorial_seq) {
         reply.tutorial_skit_list = tutorialSkits(world, world->tutorial_seq > 1);
         reply.tutorial_skit_prize_list = tutorialPrizes(world.master());
     }
+
     reply.drama_appear_phase_list = Array<int>(0);
     reply.is_login_bonus = !world->has_stamped;
     reply.enable_club_team = 1;

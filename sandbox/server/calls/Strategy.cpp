@@ -175,7 +175,7 @@ static void showSingleSquad(World& world, Reply& reply) {
     reply.player_number_list = numbersIn(world.career(), world.career().active_deck_idx);
 }
 
-// With 0, in all decks.
+// Gives a player this shirt number in one deck, or with deck 0 in all.
 static void dress(World& world, int deck, int64_t player, int number) {
     if (number < GameDef::PLAYER_UNIFORM_NUMBER_MIN || number > GameDef::PLAYER_UNIFORM_NUMBER_MAX)
         refuse("TEAM_PLAYER_UNIFORM_NUM_INVALID", "この背番号は使えません。");

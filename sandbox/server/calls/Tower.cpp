@@ -165,13 +165,16 @@ Ref<SSvEventAreaInfo> describeArea(World& world, int area) {
     info->emblem_image = emblemOf(area);
     info->name = kAreas[area - 1];
     info->grade = std::max(gradeOf(tower, area, kFinal), 1);
+
     info->is_unlock = isOpen(tower, area);
     info->unlock_text = "ひとつ前のエリアの決勝に勝利する";
+
     info->star = starsOf(tower, area);
     info->star_max = kStarsOfArea;
     info->first_prize = prizeCells(world, forAreaCleared(area))[0];
     info->is_gain_first_prize = isWon(tower, area, kFinal);
     info->is_gain_task_prize = info->star == kStarsOfArea;
+
     info->prize_list = allPrizes(stageOf(world, area, 1));
     info->avg_exp = expOf(area);
     info->avg_audience = 4000 * area;
@@ -238,11 +241,14 @@ void countMissions(World& world, int area, int chip, const Played& played) {
     auto& tower = entered(world);
     int& missions = missionsOf(tower, area, chip);
     int before = missions;
+
     for (int i = 0; i < 3; ++i) missions |= isDone(kChips[chip - 1].tasks[i], played) << i;
     if (missions == before) return;
+
     if (missions == kAllMissions)
         complete(world, GameDef::TOWER_COMPLETE_INFO_TYPE_STAGE_TASK_COMPLETE, area, chip,
             "ステージのミッションをすべて達成しました。", forStageStars(area));
+
     if (before == 0 && chip == kFeverChip) tower.dramas_due.add(storyId(FeverChoice, area));
     if (before == 0 && chip == kFinal) {
         tower.last->area_clear_flg = 1;
@@ -251,6 +257,7 @@ void countMissions(World& world, int area, int chip, const Played& played) {
         complete(world, GameDef::TOWER_COMPLETE_INFO_TYPE_AREA_STAGE_COMPLETE, area, kFinal, "エリアを制覇しました。",
             forAreaCleared(area));
     }
+
     if (starsOf(tower, area) == kStarsOfArea)
         complete(world, GameDef::TOWER_COMPLETE_INFO_TYPE_AREA_TASK_COMPLETE, area, kStarsOfArea,
             "エリアの星をすべて集めました。", forAreaStars(area));
@@ -276,15 +283,19 @@ void addBadges(World& world, Badges& all) { all.add(untilViewed(world, GameDef::
 static void answer(World& world, const EventTowerTopRequest&, EventTowerTopResponse& reply) {
     auto& tower = world.ofAccount<SavedTower>(begin);
     if (tower.term != kTower.term(world).number) begin(world, tower);
+
     showShared(world, reply);
     reply.banner = kTower.shownBanner();
     reply.bg_name = "bg_tower_event_match";
     reply.guide = guideOf(world, kGuide, "guide_tower");
     reply.ticket_num = world.amount(GameDef::PRIZE_TYPE_ITEM, kBoxTicket);
+
     reply.last_area_id = std::max(tower.last_stage_id / 10, 1);
     if (tower.last && tower.last->area_clear_flg) reply.last_area_id = std::min(reply.last_area_id + 1, kAreaCount);
+
     Array<Ref<SSvEventAreaInfo>>* lists[] = {&reply.area_normal, &reply.area_hard, &reply.area_very_hard};
     for (int area = kAreaCount; area >= 1; --area) lists[levelOf(area)]->add(describeArea(world, area));
+
     reply.star_reward_normal = prizeCells(world, forLevelStars(tower, 0));
     reply.star_reward_hard = prizeCells(world, forLevelStars(tower, 1));
     reply.star_reward_very_hard = prizeCells(world, forLevelStars(tower, 2));
@@ -298,20 +309,25 @@ static void answer(World& world, const EventTowerAreaRequest& request, EventTowe
     int area = request.area_id;
     checkArea(tower, area);
     tower.is_introduced = 1;
+
     showShared(world, reply);
     reply.area_name = kAreas[area - 1];
     reply.area_ab_id = pictureOf(area);
     reply.bg_image = "bg_tower_event_match";
     reply.emblem_image = emblemOf(area);
     reply.event_ticket_num = world.amount(GameDef::PRIZE_TYPE_ITEM, kBoxTicket);
+
     reply.star = starsOf(tower, area);
     reply.star_max = kStarsOfArea;
     reply.notifications = feverNotice(tower);
+
     for (int chip = 1; chip <= kChipCount; ++chip) reply.chips.add(describeChip(world, area, chip));
     auto* next = reply.chips.find([](auto& chip) { return !chip->is_locked && !chip->is_clear; });
     reply.current_chip_id = next ? (*next)->stage_id : tower.last_stage_id;
+
     reply.guide = guideOf(world, kMapGuide, "guide_tower_map");
     reply.menu_badge_list = badges(world);
+
     reply.area_comp_reward = prizeCells(world, forAreaStars(area));
     reply.is_gain_task_prize = reply.star == kStarsOfArea;
     reply.auto_delay_progress = reply.auto_delay_repeat = kAutoDelay;
@@ -331,8 +347,10 @@ static void answer(World& world, const EventTowerMatchExecRequest& request, Even
     auto& tower = entered(world);
     auto [area, chip] = openStage(tower, request.stage_id);
     Stage stage = stageOf(world, area, chip);
+
     tower.last = New<TowerOutcome>();
     reply.stage_id = tower.last->stage_id = tower.last_stage_id = request.stage_id;
+
     if (tower.fever_matches > 0) {
         --tower.fever_matches;
         if (tower.fever_kind == MoreExp) {
@@ -343,6 +361,7 @@ static void answer(World& world, const EventTowerMatchExecRequest& request, Even
             for (auto& prize : stage.winPrizes) prize->num *= kFeverFactor;
         }
     }
+
     countMissions(world, area, chip, playStage(world, stage, request, reply));
 }
 
@@ -362,20 +381,25 @@ static void answer(World& world, const EventTowerDramaPlayRequest& request, Even
     int64_t id = request.uniq_id;
     int kind = int(id / 100);
     int area = int(id % 100);
+
     bool wasDue = tower.dramas_due.remove(id);
     if (!wasDue && kind != BeforeFinal && !tower.dramas_told.contains(id)) refuse("DATA_NOT_EXIST", "このデータはありません。");
     checkArea(tower, area);
+
     if (!tower.dramas_told.contains(id)) tower.dramas_told.add(id);
     if (wasDue && kind == FeverChoice) tower.open_choice = id;
+
     reply.play_drama = New<SSvTowerDramaInfo>();
     reply.play_drama->uniq_id = id;
     auto story = reply.play_drama->skit =
         kind == BeforeFinal ? storyBeforeFinal(world, stageOf(world, area, kFinal).teamId) : skit(world, kStories[kind - 1]);
     story->is_send_result = kind == FeverChoice;
+
     if (kind == AreaCleared || kind == AreaOpened) {
         story->skit_dialog[0]->msg = kAreas[area - 1];
         story->skit_dialog[0]->img_name = pictureOf(area);
     }
+
     if (wasDue) reply.play_tower_drama_uniq_id = tower.dramas_due.get(0);
 }
 

@@ -79,7 +79,7 @@ static void answer(World& world, const CheckSignInWithAppleRequest&, CheckSignIn
     reply.siwa_status = world->outside_logins.find([](auto& login) { return login.startsWith(kApple); }) != nullptr;
 }
 
-// It names no account: it follows the check, and means the same one.
+// This call names no account. It follows the check, and means the same one.
 static void answer(World& world, const RevokeSignInWithAppleRequest&, RevokeSignInWithAppleResponse&) { untie(world, kApple); }
 
 ANSWERS(FwTransferCalls, SignInWithAppleCalls)

@@ -70,12 +70,15 @@ Ref<SSvEventTrialStage> describe(World& world, int number) {
     auto& tower = entered(world);
     Stage stage = stageOf(world, number);
     auto info = New<SSvEventTrialStage>();
+
     info->stage_id = info->stage_no = number;
     info->is_locked = number > newestOpen(tower);
     info->is_clear = info->is_gain_clear_prize_reward = number <= tower.cleared;
     info->name = stage.title;
+
     info->clear_prize = prizeCells(world, firstPrizes(tower, number));
     if (number == kStages) info->play_trial_tower_drama_uniq_id = untold(tower, kBeforeLast);
+
     auto team = info->fighting_team_info = New<SSvEventTrialStageFightingTeamInfo>();
     std::tie(team->name, team->emblem_country_id) = nameAndEmblem(world, stage.teamId);
     team->description = stage.title;
@@ -95,20 +98,25 @@ void addBadges(World& world, Badges& all) { all.add(untilViewed(world, GameDef::
 static void answer(World& world, const EventTrialTowerTopRequest&, EventTrialTowerTopResponse& reply) {
     auto& tower = world.ofAccount<SavedTrialTower>(begin);
     if (tower.term != kTrial.term(world).number) begin(world, tower);
+
     bool hasClimbed = std::exchange(tower.cleared_seen, tower.cleared) < tower.cleared;
     reply.unlock_stage_flag = hasClimbed && tower.cleared < kStages;
     reply.stage_complete_flag = hasClimbed && tower.cleared == kStages;
     reply.current_stage_no = reply.arrival_stage_no = newestOpen(tower);
     reply.prev_event_max_stage = tower.previous_best;
+
     for (int number = 1; number <= kStages; ++number) reply.stages.add(describe(world, number));
     reply.guide = guideOf(world, kGuide, "guide_trial_tower");
     reply.bg_image = reply.bg_name = kGround;
+
     reply.fin_ts = kTrial.term(world).end;
     reply.banner = kTrial.shownBanner();
     reply.menu_badge_list = badges(world);
+
     reply.resource = world.resource();
     reply.sche_en_recovery_info = energyOffer(world, kEnergy);
     reply.uniform = world.career().uniform;
+
     reply.is_lock_auto_progress = ownMatchesLeft(world, GameDef::MATCH_CATEGORY_TRIAL_TOWER_STAGE) > 0;
     reply.auto_delay_progress = reply.auto_delay_repeat = kAutoDelay;
 }

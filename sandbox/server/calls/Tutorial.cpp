@@ -67,6 +67,7 @@ static void answer(World& world, const TutorialStepSeqRequest& request, Tutorial
 static void answer(World& world, const TutorialV3ChoiceRecordRequest& request, TutorialV3ChoiceRecordResponse& reply) {
     if (world->tutorial_seq != Founding) return;
     world->tutorial_seq = FirstMatch;
+
     if (request.choices.size() > 1) {
         sign(world, playerFor(world.master(), request.choices[0], request.choices[1]));
         for (auto& deck : world.career().decks) {  // he plays at once
@@ -74,9 +75,11 @@ static void answer(World& world, const TutorialV3ChoiceRecordRequest& request, T
             refreshed(world, *deck);
         }
     }
+
     auto cell = New<SSvPrizeDialogCell>();
     cell->prize = prizeOf(GameDef::PRIZE_TYPE_COIN, 0, 10000);
     world.give(*cell->prize);
+
     reply.question_prize = New<SSvSkitPrize>();
     reply.question_prize->msg = "答えてくれたお礼です。";
     reply.question_prize->prize_list = {cell};

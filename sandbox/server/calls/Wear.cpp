@@ -62,17 +62,22 @@ static void giveAway(World& world, const Array<int64_t>& pieces) {
 static void answer(World& world, const WearImproveRequest& request, WearImproveResponse& reply) {
     Piece piece = pieceOf(world, request.wear_id);
     auto& kind = rowOf(world, piece);
+
     for (int64_t material : request.material_wear_ids)
         if (material == request.wear_id || rowOf(world, pieceOf(world, material)).id != kind.id)
             refuse("WEAR_IMPROVE_OTHER_WEAR", "この素材は使えません。");
+
     piece[GameDef::WEAR_VALUE_TYPE_LEVEL] += request.material_wear_ids.size();
     if (piece[GameDef::WEAR_VALUE_TYPE_LEVEL] > kind.lv_max) refuse("WEAR_IMPROVE_MAX", "これ以上改良できません。");
+
     giveAway(world, request.material_wear_ids);
     world.did(Deed::ImprovedWear);
+
     if (auto wearer = wearerOf(world, request.wear_id)) {
         putOn(world, *wearer, piece);
         reply.player_detail = shown(world, wearer->uniq_id);
     }
+
     reply.wears = closetOf(world);
     reply.equip_list = wornOf(world);
 }

@@ -88,7 +88,7 @@ void answerAs(World& world, const wire::Record& other, const wire::Record& reque
     copySameFields(*told, reply);
 }
 
-// The same calls in both careers.
+// These calls are the same in both careers.
 constexpr std::string_view kOfBothCareers[] = {
     "MarketBuyExec.do",
     "MarketList.do",

@@ -21,7 +21,7 @@ namespace {
 constexpr size_t kConnectionMemory = 512 << 10;  // a squad makes request lines of tens of KB
 constexpr size_t kLargestBody = 512 << 10;
 
-// So that no other program on this computer can keep the game from its server.
+// These limits let no other program on this computer keep the game from its server.
 constexpr unsigned kPatience = 10;      // seconds without a byte, after which a connection ends
 constexpr unsigned kMostCallers = 300;  // connections that have spoken; a program may usually have 1,024 files open
 constexpr unsigned kMostSilent = 64;    // connections that have not said anything yet
@@ -198,12 +198,14 @@ Https::Https(const Certificate& certificate, Handler handler) : mDaemon(new Daem
         if (*size == 0) return daemon.reply(connection, exchange);
         return Daemon::receive(exchange, {data, std::exchange(*size, 0)});
     };
+
     auto onEnd = [](void*, MHD_Connection*, void** state, MHD_RequestTerminationCode) { delete static_cast<Exchange*>(*state); };
     auto onConnection = [](void* self, MHD_Connection* connection, void** caller, MHD_ConnectionNotificationCode code) {
         auto& daemon = *static_cast<Daemon*>(self);
         if (code == MHD_CONNECTION_NOTIFY_STARTED) *caller = daemon.welcome(connection);
         else daemon.forget(static_cast<Caller*>(*caller));
     };
+
     auto start = [&](unsigned flags, auto... options) {
         // With epoll it would spin while it waits for the rest of a handshake.
         constexpr unsigned kFlags = MHD_USE_POLL_INTERNAL_THREAD | MHD_ALLOW_SUSPEND_RESUME | MHD_USE_NO_LISTEN_SOCKET;
@@ -214,6 +216,7 @@ Https::Https(const Certificate& certificate, Handler handler) : mDaemon(new Daem
         if (!daemon) throw std::runtime_error("the local game server could not start");
         return daemon;
     };
+
     const char* pem = certificate.pem.c_str();
     mDaemon->listen();
     mDaemon->secure = start(MHD_USE_TLS, MHD_OPTION_HTTPS_MEM_CERT, pem, MHD_OPTION_HTTPS_MEM_KEY, pem);

@@ -10,7 +10,7 @@ String translated(const String& text, int language);
 // Marks what a user has typed, before it is stored: wherever it turns up in a reply, it goes out untranslated.
 String verbatim(const String& text);
 
-// With all texts in it, also those of its records; lists and records that others hold stay as they are.
+// A copy of the record in which all texts are translated, also those of its records. What others hold stays as it is.
 Ref<wire::Record> translated(const wire::Record& record, int language);
 
 }  // namespace sandbox

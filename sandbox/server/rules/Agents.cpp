@@ -104,9 +104,11 @@ Ref<SSvGachaProvisionPercentage> oddsOf(World& world, const Agent& agent) {
     for (int rarity = 1; rarity <= int(std::size(agent.percent)); ++rarity) {
         auto clients = clientsOf(agent, rarity);
         if (clients.empty()) continue;
+
         auto entry = New<SSvGachaPPRarity>();
         entry->rarity = rarity;
         entry->rate_total_m1000 = agent.percent[rarity - 1] * 1000;
+
         int lots = lotsOf(agent, rarity).size();
         entry->player_list = clients.map([&](int id) {
             auto player = New<SSvGachaPPPlayerData>();
@@ -116,6 +118,7 @@ Ref<SSvGachaProvisionPercentage> oddsOf(World& world, const Agent& agent) {
             player->rate_m1000 = entry->rate_total_m1000 * (player->pickup ? kLotsOfCountryman : 1) / lots;
             return player;
         });
+
         std::ranges::stable_sort(entry->player_list, std::greater(), [](auto& player) { return player->pickup; });
         odds->rarity_list.add(entry);
     }

@@ -3,7 +3,7 @@
 #include "api/Gacha.h"
 #include "api/SecondMode.h"
 
-// Who finds the second career's players. A hired agent stays for some months; then the club's own is back.
+// Agents find the second career's players. A hired one stays for some months; then the club's own is back.
 namespace sandbox {
 
 class World;

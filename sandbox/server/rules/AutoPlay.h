@@ -9,9 +9,9 @@ class World;
 
 constexpr int kAutoDelay = 300;  // milliseconds that the client waits more between two steps
 
-int ownMatchesLeft(World& world, int category);  // until then
-void countOwnMatch(World& world, int category);  // or what else is played there; matches count by themselves
-bool takeAutoNews(World& world, int category);   // whether that has been reached; tells it once
+int ownMatchesLeft(World& world, int category);  // before it can be left to itself
+void countOwnMatch(World& world, int category);  // what is played there and is no match; matches count by themselves
+bool takeAutoNews(World& world, int category);   // true once, when it can be left to itself
 
 template <class Info>
 Ref<Info> autoPlayInfo(World& world, int category, const char* info) {

@@ -123,9 +123,11 @@ Ref<SSvNoticeDialog> starOfYear(const Master& master, int year) {
     constexpr int kFirstNotice = 2000;
     auto stars = catalogue(GameDef::RARITY_SSR);
     auto star = playerOf(master, stars[stars.size() - 1 - year % stars.size()]);
+
     auto notice = New<SSvNoticeDialog>();
     notice->notice_dialog_id = kFirstNotice + year;
     notice->dest_type = GameDef::DESTINATION_TYPE_GACHA;
+
     auto& banner = *(notice->banner3d = New<SSvBanner3DInfo>());
     banner.banner3d_id = 1;
     banner.career = star->career;
@@ -136,6 +138,7 @@ Ref<SSvNoticeDialog> starOfYear(const Master& master, int year) {
     banner.info_2 = star->nick;
     banner.info_4 = "プレミアムスカウトに登場";
     banner.uniform = kit();
+
     copySameFields(*star, *(banner.mdl_info = New<SSvModelInfo>()));
     return notice;
 }
@@ -204,12 +207,15 @@ Ref<Career> newRival(const Master& master, const String& name, int emblem, int g
     rival->uniform = kit();
     rival->uniform->shirt_color_1 = rival->uniform->sox_color_1 = colorOf(emblem);
     signSquad(*rival, master, squadOf(emblem));
+
     Array<int> faces;
     auto* nation = master.c1->Country.find([&](auto& row) { return row->name == name; });
     if (!nation) rival->uniform->sponser_id = kFirstOfRivals + emblem % kSponsorsOfRivals;
+
     for (int i = 0; i < rival->players.size(); ++i) {
         auto& player = *rival->players[i];
         auto [country, person] = personAt(emblem, nation ? (*nation)->country : 0, i);
+
         if (country != player.country) {
             if (!faces) faces = facesOf(country);
             lookLike(player, faces[(emblem * kSquad + i) % faces.size()]);
@@ -218,9 +224,11 @@ Ref<Career> newRival(const Master& master, const String& name, int emblem, int g
         player.name = person;
         player.s_name = familyOf(person);
     }
+
     int points = (grade - rival->decks[0]->team_grade) * kPointsOfGrade;
     for (auto& player : rival->players) suitCard(*player, points);
     strengthen(*rival, master, points);
+
     rival->club->team_grade = rival->decks[0]->team_grade;
     return rival;
 }

@@ -120,11 +120,14 @@ Array<Ref<QualifyingRow>> Championship::table(Section qualifying, const Division
     double begins = qualifying == QualifyPre ? kDay : 2 * kDay;
     int matches = std::clamp(1 + int((elapsed - begins) / kDay * kMatches), 0, kMatches);
     bool hasOwn = saved.division == division.id && group == 0 && (qualifying == QualifyPre || saved.lost_in != QualifyPre);
+
     uint64_t seed = uint64_t(seedOf(eventId(), division, group)) * 10 + qualifying;
     int others = (qualifying == QualifyPre ? kPreClubs : kRivals) - hasOwn;
+
     auto rows = drawRivals(seed, others, division.grade - 3, division.grade).map([&](int club) {
         Luck luck(seed * 100'000 + uint64_t(club));
         auto row = New<QualifyingRow>();
+
         row->club = club;
         for (int i = 0; i < matches; ++i) {
             int more = luck.between(0, 3);
@@ -132,17 +135,20 @@ Array<Ref<QualifyingRow>> Championship::table(Section qualifying, const Division
             if (luck.beats(gradeOfRival(club), division.grade - 1)) count(*row, more, fewer);
             else count(*row, fewer, more);
         }
+
         row->played_at = timeOf(begins + double(matches - 1) * kDay / kMatches);
         return row;
     });
+
     if (hasOwn) rows.insert(0, &own(qualifying));
+
     auto merit = [](const QualifyingRow& row) {
         return std::tuple(matchesOf(row) > 0, pointsOf(row), row.goals - row.conceded, row.goals);
     };
     return rows.sorted([&](auto& a, auto& b) { return merit(*a) > merit(*b); });
 }
 
-// So that the best meet last.
+// Places the clubs so that the best meet last.
 static Array<int> seeded(const Array<int>& byRank) {
     Array<int> places = {0};
     while (places.size() < byRank.size()) {
@@ -251,14 +257,18 @@ void Championship::tellTime(SSvPvPCSInfo& info) const {
         info.remain_time_state = words;
         info.section_state_msg = state;
     };
+
     double dayEnds = (std::floor(elapsed / kDay) + 1) * kDay;
+
     if (section() == EntryPeriod) return until(dayEnds, "受付終了まで", "エントリー受付中！");
     if (section() == QualifyPre || section() == QualifyLast) return until(dayEnds, "予選終了まで", "予選開催中！");
     if (isVoteTerm())
         return until(kRoundsBegin, "開幕まで", isExtended ? "出場クラブが出そろいました！" : "優勝クラブを予想して応援しよう！");
     if (isOver()) return until(kWeek, "次の大会まで", "大会は終了しました。");
+
     int played = (section() == Playoff ? playoff(division()) : final(division())).played;
     if (played == kRounds) return until(dayEnds, "開幕まで", "");
+
     info.cur_round_idx = kRounds - played;
     until(section() == Playoff ? kPlayoffBegins + (played + 1) * kPlayoffRoundTime : kRoundsBegin + played * kRoundTime,
         "次の試合まで", "トーナメント開催中！");
@@ -270,15 +280,20 @@ void Championship::tellStanding(SSvPvPCSInfo& info) const {
         info.state_color_type = colour;
         info.own_state_msg = words;
     };
+
     info.division_info = describe(division());
     info.entered_division_id = saved.division;
+
     if (section() == EntryPeriod) return verdict(Up, "エントリー済み");
+
     info.flag_entry = 1;
     info.lose_section_type = saved.lost_in;
     info.remain_match_num = kMatches - matchesOf(own(qualifying()));
+
     int rank = ownRank(qualifying());
     bool isOutOfSection = saved.lost_in && saved.lost_in != section();
     info.cur_rank = isOutOfSection ? 0 : rank;
+
     if (saved.lost_in) verdict(Out, "敗退");
     else if (isOver()) verdict(Up, "優勝！");
     else if (section() != qualifying()) verdict(Up, "予選突破");

@@ -27,6 +27,7 @@ Array<PrizeBand> prizeBands(Section section, const Division& division) {
                                                 : Array<int>{1, 2, 4, 8, 16, 64};
     int worth = section == QualifyPre ? 1 : section == QualifyLast ? 2 : 4;
     int left = ranks.size();
+
     auto bands = ranks.map([&](int rank) {
         int share = worth * left--;
         String name = section != Final ? Format::text("{0}位以内", rank)
@@ -37,6 +38,7 @@ Array<PrizeBand> prizeBands(Section section, const Division& division) {
                 prizeOf(GameDef::PRIZE_TYPE_CP, 0, division.grade * share),
                 prizeOf(GameDef::PRIZE_TYPE_COIN, 0, 10'000 * share)}};
     });
+
     if (section == Final) bands[0].prizes.insert(0, starPlayer(division.grade > 15 ? 5 : 4, division.id));
     return bands;
 }
@@ -99,7 +101,7 @@ static void endQualifying(Championship& cup, Section section, int passes, int pl
     else tell(cup, section, Through, rank <= passes ? "予選突破" : "プレーオフ進出");
 }
 
-// From now on the user's matches can be played again, whatever he does with his squad.
+// Keeps the user's line-up, so that his matches can be played again, whatever he does with his squad.
 static int fixLineUp(Championship& cup, Section tournament) {
     if (!cup.isIn()) return 0;
     auto club = cup.ownClub();
@@ -172,6 +174,7 @@ Ref<Common::SSvEventMenu> championshipEvent(World& world) {
     constexpr int kTypes[] = {GameDef::BATTLE_EVENT_TYPE_PVP_CS_QUALIFY, GameDef::BATTLE_EVENT_TYPE_PVP_CS_QUALIFY_LAST,
         GameDef::BATTLE_EVENT_TYPE_PVP_CS_FINAL, GameDef::BATTLE_EVENT_TYPE_PVP_CS_ENTRY,
         GameDef::BATTLE_EVENT_TYPE_PVP_CS_PLAYOFF};
+
     auto info = Championship(world, false).info();
     auto menu = New<Common::SSvEventMenu>();
     menu->view_type = GameDef::EVENT_MENU_VIEW_TYPE_BATTLE_EVENT;
@@ -179,8 +182,10 @@ Ref<Common::SSvEventMenu> championshipEvent(World& world) {
     menu->event_id = info->event_id;
     menu->topic_type = GameDef::EVENT_MENU_TOPIC_COLOR_RED;
     menu->topic_text = "開催中";
+
     menu->info_text = info->section_name;
     menu->banner_img = info->banner_img_name;
+
     menu->term_end_ts = info->section_fin_tm;
     menu->pvpcs_view_event_id = eventWithNews(world);
     return menu;
@@ -199,7 +204,7 @@ void offerToWatch(World& world, Common::HomeResponse& home) {
     home.pvpcs_result_dialog_msg = "決勝トーナメントが終わりました。結果の前に試合を見ますか？";
 }
 
-// Of its entry and, to those who are in it, of its final.
+// Home tells everybody when the entry opens, and those who are in the final when that begins.
 static void announce(World& world, Common::HomeResponse& home) {
     Championship cup(world, false);
     bool isFinal = cup.section() == Final && cup.isIn();

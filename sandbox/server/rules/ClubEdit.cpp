@@ -17,8 +17,10 @@ constexpr int kHometown = 102;
 void openClubEdit(Career& career, const Master& master) {
     auto edit = career.edit = New<TeamEdit::TeamEditTopResponse>();
     const SSvTeamEditDispUniform& kit = *career.uniform;
+
     edit->name = career.club->club_name;
     edit->emblem_id = career.club->emblem_id;
+
     auto home = edit->uni_home = New<SSvTeamEditUniform>();
     home->shirt_id = kit.shirt_id;
     home->shirt_color_list = {kit.shirt_color_1, kit.shirt_color_2, kit.shirt_color_3};
@@ -26,24 +28,40 @@ void openClubEdit(Career& career, const Master& master) {
     home->pants_color_list = {kit.pants_color_1, kit.pants_color_2, kit.pants_color_3};
     home->sox_id = kit.sox_id;
     home->sox_color_list = {kit.sox_color_1, kit.sox_color_2, kit.sox_color_3};
+
     auto away = edit->uni_away = clone(home);
     std::swap(away->shirt_color_list[0], away->shirt_color_list[1]);
+
     for (auto& row : master.c4->ClubEditEmblem)
         if (int id = row->emblem_id; id <= kLastEmblem && id != kEmblemOfLeague && id != kEmblemOfCup)
             edit->unlock_emblem_id_list.add(id);
+
     auto& sets = master.c4->ClubEditUniformSet;
     auto isOfSet = [&](auto& design) { return sets.find([&](auto& set) { return set->h_shirt_asset_id == design->asset_id; }); };
+
     for (auto& part : master.c4->ClubEditUniform)
         for (auto& design : part->list)
             if (!isOfSet(design)) edit->unlock_uniform_id_list.add(design->uniform_id);
+
     unlockUniformSet(career, master, sets[0]->uniform_pack_id);
     edit->hometown = kHometown;
+}
+
+void unlockEmblem(Career& career, const Master& master, int id) {
+    auto& unlocked = career.edit->unlock_emblem_id_list;
+    if (unlocked.contains(id)) return;
+    unlocked.add(id);
+    for (auto [emblem, set] : kOfficialLooks)
+        if (emblem == id) unlockUniformSet(career, master, set);
 }
 
 void unlockUniformSet(Career& career, const Master& master, int id) {
     auto& edit = *career.edit;
     if (edit.unlock_uniform_set_id_list.contains(id)) return;
     edit.unlock_uniform_set_id_list.add(id);
+    for (auto [emblem, set] : kOfficialLooks)
+        if (set == id) unlockEmblem(career, master, emblem);
+
     auto& set = rowOf(master.c4->ClubEditUniformSet, &Common::SSvClubEditUniformSetBase::uniform_pack_id, id);
     for (auto& part : master.c4->ClubEditUniform)
         for (auto& design : part->list)
@@ -54,19 +72,24 @@ void showEdits(Career& career) {
     auto& edit = *career.edit;
     auto& home = *edit.uni_home;
     auto& kit = *career.uniform;
+
     kit.uniform_pack_id = edit.uniform_set_id;
     kit.shirt_id = home.shirt_id;
     kit.pants_id = home.pants_id;
     kit.sox_id = home.sox_id;
+
     kit.shirt_color_1 = home.shirt_color_list[0];
     kit.shirt_color_2 = home.shirt_color_list[1];
     kit.shirt_color_3 = home.shirt_color_list[2];
+
     kit.pants_color_1 = home.pants_color_list[0];
     kit.pants_color_2 = home.pants_color_list[1];
     kit.pants_color_3 = home.pants_color_list[2];
+
     kit.sox_color_1 = home.sox_color_list[0];
     kit.sox_color_2 = home.sox_color_list[1];
     kit.sox_color_3 = home.sox_color_list[2];
+
     career.club->team_color1_id = kit.shirt_color_1;
     career.club->club_name = career.league[0]->standing->team_name = edit.name;
     career.club->emblem_id = career.league[0]->standing->emblem_country_id = edit.emblem_id;

@@ -11,11 +11,16 @@ struct Career;
 
 // Name, emblem and kits, from what the club already has.
 void openClubEdit(Career& career, const Master& master);
-// Its shirt can then be worn with other parts, too.
-void unlockUniformSet(Career& career, const Master& master, int id);
+// Of an official look, the emblem and the set of kits come together, and put each other on.
+struct OfficialLook {
+    int emblem, set;
+};
+constexpr OfficialLook kOfficialLooks[] = {{1001, 2}};
+void unlockEmblem(Career& career, const Master& master, int id);
+void unlockUniformSet(Career& career, const Master& master, int id);  // its shirt can be worn with other parts, too
 // The other way: everybody sees what was edited.
 void showEdits(Career& career);
-// For the visitors of a match; only the user's clubs have a second kit.
+// The visitors of a match change. Only the user's clubs have a second kit.
 void changeIntoAwayKit(const Career& club, Palvo::HttpRequest::SMpTeamEditInfo& kit);
 // A computer-run club has other shirts for those who look like it.
 void avoidColor(const Palvo::HttpRequest::SMpTeamEditInfo& own, Palvo::HttpRequest::SMpTeamEditInfo& rival);

@@ -18,7 +18,8 @@ using namespace Palvo::HttpRequest::ZIzavCommon;
 
 namespace {
 
-constexpr int kCupExp = 150, kNationsAboveLeague = 2, kWorldAboveLeague = 6, kNationalCrowd = 48'000;
+constexpr int kCupExp = 150, kNationalCrowd = 48'000;
+constexpr int kNationsAboveLeague = 2, kWorldAboveLeague = 6;  // in grades
 
 Prizes plain(const Array<Ref<SSvPrizeDialogCellAll>>& cells) {
     return cells.map([](auto& cell) { return cell->prize->prize; });
@@ -40,8 +41,12 @@ auto byPlacing(const Array<Ref<SSvCupFinPrize>>& results) {
 
 Competition league(World& world, int id) {
     auto& row = world.master().league(id);
-    return {{row.name, row.gain_player_exp, row.ave_supporter_num, row.match_prize_list}, row.ave_grade,
-        plain(row.first_top_prize_list), {}, byPlacing(row.fin_prize_info_list)};
+    return {
+        .terms = {row.name, row.gain_player_exp, row.ave_supporter_num, row.match_prize_list},
+        .grade = row.ave_grade,
+        .firstWin = plain(row.first_top_prize_list),
+        .prizeAt = byPlacing(row.fin_prize_info_list),
+    };
 }
 
 // The greater the match, the more come than to one of the league.
@@ -50,45 +55,76 @@ int worldCrowd(World& world) { return currentLeague(world).terms.supporters * 3;
 
 Competition cup(World& world, int id) {
     auto& row = rowOf(world.master().c4->MatchCup, &SSvMatchCupBase::cup_id, id);
-    return {{row.name, kCupExp, cupCrowd(world), row.match_prize_list}, row.ave_grade, plain(row.first_top_prize_list), {},
-        byPlacing(row.fin_prize_info_list)};
+    return {
+        .terms = {row.name, kCupExp, cupCrowd(world), row.match_prize_list},
+        .grade = row.ave_grade,
+        .firstWin = plain(row.first_top_prize_list),
+        .prizeAt = byPlacing(row.fin_prize_info_list),
+    };
 }
 
 // The world's best are above any league that the club has come to, and the second cup above the first.
 Competition clubCup(World& world, int id) {
     auto& row = rowOf(world.master().c4->MatchSpClubCup, &SSvMatchSpClubCupBase::sp_club_cup_id, id);
-    return {{row.name, row.gain_player_exp, worldCrowd(world)}, currentLeague(world).grade + id * kWorldAboveLeague,
-        plain(row.first_top_prize_list), row.first_qpass_prize_list, byPlacing(row.fin_prize_info_list)};
+    return {
+        .terms = {row.name, row.gain_player_exp, worldCrowd(world)},
+        .grade = currentLeague(world).grade + id * kWorldAboveLeague,
+        .firstWin = plain(row.first_top_prize_list),
+        .firstPass = row.first_qpass_prize_list,
+        .prizeAt = byPlacing(row.fin_prize_info_list),
+    };
 }
 
 Competition loserCup(World& world, int id) {
     auto& row = rowOf(world.master().c4->MatchSpLoserCup, &SSvMatchSpLoserCupBase::sp_loser_cup_id, id);
-    return {{row.name, row.gain_player_exp, cupCrowd(world), row.match_prize_list}, currentLeague(world).grade, {}, {},
-        byPlacing(row.fin_prize_info_list)};
+    return {
+        .terms = {row.name, row.gain_player_exp, cupCrowd(world), row.match_prize_list},
+        .grade = currentLeague(world).grade,
+        .prizeAt = byPlacing(row.fin_prize_info_list),
+    };
 }
 
 Competition nationalCup(World& world, int id) {
+    constexpr int kNotTheClubsPlayers = 0;  // who play, and gain no experience
     auto& row = rowOf(world.master().c4->MatchSpNationalCup, &SSvMatchSpNationalCupBase::sp_national_cup_id, id);
     auto& country = playableIn(world, id, world.ofCareer<SavedNationalPost>().country);
-    return {{row.name, 0, kNationalCrowd}, currentLeague(world).grade + kNationsAboveLeague, country.first_fchamp_prize_list,
-        country.first_qpass_prize_list, byPlacing(country.fin_prize_info_list)};
+    return {
+        .terms = {row.name, kNotTheClubsPlayers, kNationalCrowd},
+        .grade = currentLeague(world).grade + kNationsAboveLeague,
+        .firstWin = country.first_fchamp_prize_list,
+        .firstPass = country.first_qpass_prize_list,
+        .prizeAt = byPlacing(country.fin_prize_info_list),
+    };
 }
 
 Competition tier(World& world, int id) {
     auto& row = rowOf(world.master().c4->ZizavMatchLeague, &SSvZizavMatchLeagueBase::league_id, id);
-    return {{row.name, row.gain_player_exp, row.ave_supporter_num, row.match_prize_list}, row.ave_grade, row.first_top_prize_list,
-        {}, byPlacing(row.fin_prize_info_list)};
+    return {
+        .terms = {row.name, row.gain_player_exp, row.ave_supporter_num, row.match_prize_list},
+        .grade = row.ave_grade,
+        .firstWin = row.first_top_prize_list,
+        .prizeAt = byPlacing(row.fin_prize_info_list),
+    };
 }
 
+// The clubs of the second career's cups are those of its leagues, and keep their strength.
 Competition crowns(World& world, int id) {
     auto& row = rowOf(world.master().c4->ZizavMatchCrownsCup, &SSvZizavMatchCrownsCupBase::cup_id, id);
-    return {{row.name, kCupExp, cupCrowd(world)}, 0, row.first_top_prize_list, {}, byPlacing(row.fin_prize_info_list)};
+    return {
+        .terms = {row.name, kCupExp, cupCrowd(world)},
+        .firstWin = row.first_top_prize_list,
+        .prizeAt = byPlacing(row.fin_prize_info_list),
+    };
 }
 
 Competition zevaza(World& world, int id) {
     auto& row = rowOf(world.master().c4->ZizavMatchZevazaCup, &SSvZizavMatchZevazaCupBase::cup_id, id);
-    return {{row.name, kCupExp, worldCrowd(world)}, 0, row.first_top_prize_list, row.first_qpass_prize_list,
-        byPlacing(row.fin_prize_info_list)};
+    return {
+        .terms = {row.name, kCupExp, worldCrowd(world)},
+        .firstWin = row.first_top_prize_list,
+        .firstPass = row.first_qpass_prize_list,
+        .prizeAt = byPlacing(row.fin_prize_info_list),
+    };
 }
 
 // ---- Who takes part
@@ -130,7 +166,7 @@ Ref<LeagueClub> nationOf(const SSvCountryBase& country, int grade) {
     return team;
 }
 
-// Its neighbours come first, for the qualifying groups.
+// All nations but the own one. Its neighbours come first, for the qualifying groups.
 Teams nations(World& world, int, int grade) {
     auto& all = world.master().c1->Country;
     auto& own = rowOf(all, &SSvCountryBase::country, world.ofCareer<SavedNationalPost>().country);
@@ -159,6 +195,7 @@ constexpr struct Row {
     Competition (*describe)(World&, int id);
     Teams (*rivals)(World&, int id, int grade);
 } kRows[] = {
+    // first stage, what it brings, and who takes part
     {GameDef::MATCH_CATEGORY_SCHE_LEAGUE, league, clubsOfLeague},
     {GameDef::MATCH_CATEGORY_SCHE_CUP, cup, clubsOfCup},
     {GameDef::MATCH_CATEGORY_SP_CLUB_QUALIFY, clubCup, clubsAbroad},
@@ -215,6 +252,7 @@ Prizes award(World& world, int category, int id, int placing) {
     Competition competition = competitionOf(world, category, id);
     bool isNational = category == GameDef::MATCH_CATEGORY_SP_NATIONAL_QUALIFY;
     Honour& honour = honourOf(world, category, isNational ? nationalTeam(world).country : id);
+
     Prizes prizes(0);
     prizes.addAll(competition.prizeAt(placing));
     if (placing == 1 && honour.wins++ == 0) prizes.addAll(competition.firstWin);

@@ -3,7 +3,8 @@
 #include "api/SavedSeason.h"
 #include "sandbox/server/rules/Rewards.h"
 
-// What each competition is called, who takes part and what it pays. One goes by the category of its first stage.
+// What each competition is called, who takes part and what it pays; a competition goes by the category of its first stage. When it
+// is played, and how, stands in `kPlans` of Schedule.cpp. The numbers are master data: sandbox/master/matches.rows.
 namespace sandbox {
 
 class World;
@@ -11,7 +12,8 @@ class World;
 struct Competition {
     Terms terms;
     int grade = 0;                       // of its teams, on average
-    Prizes firstWin, firstPass;          // once only
+    Prizes firstWin;                     // once, in addition
+    Prizes firstPass;                    // once, for getting out of the first groups
     std::function<Prizes(int)> prizeAt;  // for a placing
 };
 Competition competitionOf(World& world, int category, int id);  // refuses when there is none
@@ -20,7 +22,7 @@ Competition competitionOf(World& world, int category, int id);  // refuses when 
 int leagueCategory(World& world);
 Competition currentLeague(World& world);
 
-// All who could be in it beside the own team, those who come first first.
+// All who could be in it beside the own team. When there are too many, the first ones take part.
 Array<Ref<LeagueClub>> rivalsIn(World& world, int category, int id);
 Ref<LeagueClub> ownTeam(World& world, int category);
 

@@ -68,19 +68,24 @@ int64_t pointOf(const SavedCupEvent& cup, CupRanking type, int day) {
 SavedCupEvent& cupEventOf(World& world) {
     auto& cup = world.ofAccount<SavedCupEvent>(begin);
     EventTerm term = eventTermOf(world);
+
     if (term.number != cup.term || term.day != cup.day)
         presentForRank(world, kDailyPrizes, ownRank(cupRanking(cup, kCupDaily, cup.day)), "カップイベントのデイリー報酬");
+
     if (term.number != cup.term) {
         presentForRank(world, kTotalPrizes, ownRank(cupRanking(cup, kCupTotal, kEventDays - 1)), "カップイベントの順位報酬");
         presentForRank(world, kBestDayPrizes, ownRank(cupRanking(cup, kCupBestDay, kEventDays - 1)), "カップイベントの順位報酬");
         beginTerm(cup, term);
     }
+
     cup.day = term.day;
+
     if (cup.tp < kMostTp) {
         double steps = std::floor((world.now() - cup.tp_at) / kTpSeconds);
         cup.tp_at += steps * kTpSeconds;
         cup.tp += int(std::clamp<double>(steps, 0, kMostTp - cup.tp));
     }
+
     return cup;
 }
 
@@ -101,17 +106,20 @@ ClubRanking cupRanking(const SavedCupEvent& cup, CupRanking type, int day) {
 
 Ref<SSvEventPvpCupUserPointInfo> cupStanding(const SavedCupEvent& cup) {
     auto last = cup.gain ? cup.gain->rank_point : nullptr;
+
     auto standingIn = [&](CupRanking type, auto part) {
         auto own = New<SSvEventPvpCupRankPointInfo>();
         own->point = pointOf(cup, type, cup.day);
         own->rank = ownRank(cupRanking(cup, type, cup.day));
         own->medal = own->rank <= GameDef::PVP_CUP_RANK_MEDAL_BRONZE ? own->rank : 0;
+
         if (!last || !own->point) return own;
         auto& then = last.get()->*part;  // since that match, the others can only have caught up
         own->fluctuation_type =
             own->rank > then->rank ? GameDef::PVP_CUP_MATCH_RESULT_RANK_FLUCTUATION_TYPE_DOWN : then->fluctuation_type;
         return own;
     };
+
     auto all = New<SSvEventPvpCupUserPointInfo>();
     all->total = standingIn(kCupTotal, &SSvEventPvpCupUserPointInfo::total);
     all->max_daily = standingIn(kCupBestDay, &SSvEventPvpCupUserPointInfo::max_daily);
@@ -215,16 +223,20 @@ void countPoints(World& world, const Played& played, CupEventGain& gain) {
         gain.match_point += line->point = count * each;
         gain.bonus_category_list.last()->bonus_list.add(line);
     };
+
     auto& stats = *played.match.stats[played.own];
     int outcome = played.result->match_result;
+
     category("試合結果");
     earn("勝利", outcome == GameDef::MATCH_RESULT_SINGLE_WIN, 300);
     earn("引き分け", outcome == GameDef::MATCH_RESULT_SINGLE_DRAW, 150);
     earn("敗北", outcome == GameDef::MATCH_RESULT_SINGLE_LOSE, 100);
+
     category("試合内容");
     earn("ゴール", stats.goal, 30);
     earn("無失点", played.match.goals[1 - played.own] == 0, 50);
     earn("フェアプレー", stats.yellow + stats.red == 0, 20);
+
     int64_t plain = gain.match_point;
     category("ボーナス");
     for (auto& rate : ratesOf(world, *played.result->deck)) earn(rate.name, rate.count, plain * rate.each / 100);
@@ -254,6 +266,7 @@ Ref<SSvEventPvpCupMatchResultDetail> advance(SavedCupEvent& cup, const Played& p
     auto tie = New<SSvEventPvpCupMatchResultDetail>();
     auto own = tie->own = goalsOf(cup, played, played.own);
     auto other = tie->opponent = goalsOf(cup, played, 1 - played.own);
+
     tie->dialog_type = GameDef::PVP_CUP_MATCH_RESULT_DIALOG_NORMAL;
     if (!own->pk) {
         cup.first_leg = New<SSvEventPvpCupGoal1stLeg>();
@@ -262,15 +275,18 @@ Ref<SSvEventPvpCupMatchResultDetail> advance(SavedCupEvent& cup, const Played& p
         --cup.round;
         return tie;
     }
+
     int lead = own->total - other->total;
     int awayLead = cup.first_leg ? own->goal_1st_leg->goal - other->goal_2nd_leg->goal : 0;
     tie->is_away_goal = lead == 0 && awayLead != 0;
     bool hasWon = (lead ? lead : awayLead ? awayLead : own->pk->goal - other->pk->goal) > 0;
+
     bool isFinal = cup.round == kFinal;
     bool isOver = isFinal || !hasWon;
     tie->is_final_win = isFinal && hasWon;
     tie->result_detail_msg = isFinal ? (hasWon ? "優勝！" : "準優勝") : (hasWon ? "次のラウンドへ進出！" : "トーナメント敗退");
     if (isOver) tie->dialog_type = GameDef::PVP_CUP_MATCH_RESULT_DIALOG_FINISH_TOURNAMENT;
+
     beginTie(cup, isOver ? kFirstRound : cup.round - 1);
     return tie;
 }

@@ -94,8 +94,10 @@ Ref<CupStage> newGroups(const Array<Ref<LeagueClub>>& teams) { return newStage(t
 
 Ref<CupStage> newKnockout(const Array<Ref<LeagueClub>>& teams) {
     auto stage = newStage(teams);
+
     int places = int(std::bit_ceil(unsigned(teams.size())));
     int rounds = std::countr_zero(unsigned(places));
+
     for (int round = rounds; round >= 1; --round)
         for (int match = 0; match < 1 << (round - 1); ++match) {
             auto tie = New<SSvMatchTournamentResult>();
@@ -104,6 +106,7 @@ Ref<CupStage> newKnockout(const Array<Ref<LeagueClub>>& teams) {
             tie->team_idx_win = tie->team_idx_left = tie->team_idx_right = kNobody;
             stage->bracket.add(tie);
         }
+
     for (int seed = 0; seed < places / 2; ++seed) {
         // The seeds take turns between the halves.
         auto& tie = *stage->bracket[seed / 2 + seed % 2 * places / 4];
@@ -111,6 +114,7 @@ Ref<CupStage> newKnockout(const Array<Ref<LeagueClub>>& teams) {
         if (int other = places - 1 - seed; other < teams.size()) tie.team_idx_right = other;
         else advance(*stage, tie, seed);
     }
+
     return stage;
 }
 
@@ -122,19 +126,23 @@ int ownTeamIn(const CupStage& stage) {
 
 Round matchesOf(const CupStage& stage, int day) {
     Round own(0), others(0);
+
     auto add = [&, team = ownTeamIn(stage)](int home, int away) {
         auto match = New<SSvMatchTeamMatching>();
         match->team_idx_h = home;
         match->team_idx_a = away;
         (home == team || away == team ? own : others).add(match);
     };
+
     for (auto& tie : stage.bracket)
         if (tie->round == daysOf(stage) - day && tie->team_idx_left != kNobody && tie->team_idx_right != kNobody)
             add(tie->team_idx_left, tie->team_idx_right);
+
     for (int i = 0; !isKnockout(stage) && day < daysOf(stage) && i < stage.teams.size(); i += 2) {
         int first = i / kGroupSize * kGroupSize;
         add(first + kPairs[day][i - first], first + kPairs[day][i - first + 1]);
     }
+
     own.addAll(others);
     return own;
 }

@@ -60,7 +60,7 @@ void setMembers(SSvTeamDeckData& deck, const Array<int64_t>& members) {
     deck.player_uid_list = members;
 }
 
-// Who stays keeps his place. If there are too few reserves for the others, the bench steps in.
+// Replaces all who don't stay, and leaves the others at their places. If there are too few reserves, the bench steps in.
 static void replaceUnless(
     bool (*stays)(const SSvPlayerDetail&), SSvTeamDeckData& deck, const Career& club, const Master& master) {
     for (int keeping : {kStarters + kBench, kStarters}) {
@@ -131,13 +131,17 @@ Ref<SSvTeamDeckData> newDeck(Career& career, const Master& master, int index, co
     deck->tactics_id = TacticsDef::BALANCE + index - 1;
     deck->hc_id = career.headcoaches[index - 1]->id;
     deck->hc_assistant = career.headcoaches[index - 1]->assistant;
+
     setFormation(*deck, formation);
     deck->pos_type = GameDef::FORMATION_POSITION_TYPE_A;
+
     auto& members = deck->player_uid_list = choose(career.players, formation);
     deck->rolls = {members[5], members[9], members[8], members[10], members[6]};
     deck->key_mans = {members[10], members[2]};
+
     for (int type = GameDef::GAMEPLAN_TYPE_MATCH_ALL; type <= GameDef::GAMEPLAN_TYPE_EVEN; ++type)
         deck->gameplan_list.add(unusedPlan(type));
+
     evaluate(*deck, career, master);
     return deck;
 }
@@ -145,13 +149,16 @@ Ref<SSvTeamDeckData> newDeck(Career& career, const Master& master, int index, co
 Ref<SSvTeamDeckData> withCards(const Career& club, const SSvTeamDeckData& deck) {
     auto shown = New<SSvTeamDeckData>(deck);
     shown->player_detail_list = Array<Ref<SSvPlayerDetail>>(0);
+
     for (int i = 0; i < deck.player_uid_list.size(); ++i) {
         auto* player = club.players.find([&](auto& p) { return p->uniq_id == deck.player_uid_list[i]; });
         if (!player) continue;
+
         shown->player_detail_list.add(clone(*player));
         shown->player_detail_list.last()->pos_idx = i + 1;
         shown->player_detail_list.last()->number = numberIn(club, deck.deck_idx, **player);
     }
+
     shown->gameplan_list = deck.gameplan_list.map([&](auto& stored) {
         auto plan = share(stored);
         plan->change_player_uids = elevenOf(deck, *stored);

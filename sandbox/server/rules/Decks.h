@@ -32,7 +32,7 @@ Ref<SSvTeamDeckData> newDeck(Career& career, const Master& master, int index, co
 bool isSamePerson(const SSvPlayerDetail& one, const SSvPlayerDetail& other);  // two cards of him can't play together
 using Wish = std::function<bool(const SSvPlayerDetail&)>;
 using Wishes = std::map<int, Wish>;  // by place, from 1: who should stand there, if there is such a player
-// Who of these players is best at each place, then for the bench; or the other way round, the worst. Who can't play comes last.
+// Picks the best of these players for each place, then for the bench, or else the worst. Whoever can't play comes last.
 Array<int64_t> choose(
     const Array<Ref<SSvPlayerDetail>>& players, const SSvFormationBase& formation, bool best = true, const Wishes& wishes = {});
 // Whoever leaves the deck or the pitch hands his roles to the one who takes his place.

@@ -103,21 +103,26 @@ Ref<SSvPlayerMultiEnhanceInfo> takeSteps(World& world, SSvPlayerDetail& player, 
     auto& master = world.master();
     auto offer = New<SSvPlayerMultiEnhanceInfo>();
     offer->spcific_lv = level;
+
     for (auto& slot : slotsOf(player)) {
         int before = slot.ids[0];
         int levelBefore = slot.lvs[0];
         int wanted = level ? level : levelBefore + 1;
+
         if (slot.type == kLimitBreakSlot && !withLimitBreak) continue;
         while (slot.hasStep() && slot.lvs[0] < wanted && canAdd(world, player, *offer, skillOf(master, slot.ids[1])))
             charge(*offer, takeStep(player, slot, master));
+
         if (slot.ids[0] == before) continue;
         offer->can_multi_enhance = 1;
+
         auto line = [&](auto made) {
             made->slot_idx = slot.idx;
             made->ids = {before, slot.ids[0], slot.ids[0]};
             made->lvs = {levelBefore, slot.lvs[1]};
             return made;
         };
+
         if (slot.ids[0] < buffId(0, 0)) {
             offer->skill_list.add(line(New<SSvPlaystyleSkill>()));
         } else {
@@ -125,6 +130,7 @@ Ref<SSvPlayerMultiEnhanceInfo> takeSteps(World& world, SSvPlayerDetail& player, 
             offer->buff_list.last()->pms = {parametersOf(master, before), parametersOf(master, slot.ids[0])};
         }
     }
+
     offerSteps(player, master);
     offer->new_playstyle_master_lv = player.ps_m_lv;
     offer->new_player_grade_score = player.pl_gr_sc;
@@ -145,8 +151,10 @@ Array<Ref<SSvSkillUpInfo>> previewsOf(SSvPlayerDetail& player, const Master& mas
         auto after = copyOf(player);
         Slot slot = slotsOf(*after)[i];
         if (!slot.hasStep()) continue;
+
         takeStep(*after, slot, master);
         offerSteps(*after, master);
+
         auto preview = New<SSvSkillUpInfo>();
         preview->slot_idx = slot.idx;
         preview->type = slot.type;
@@ -216,21 +224,27 @@ Ref<SSvMatchResultPlayerExp> train(const Master& master, SSvPlayerDetail& player
 
 Ref<SSvPlayerAwakeInfo> awakeningOf(SSvPlayerDetail& player, const Master& master) {
     auto info = New<SSvPlayerAwakeInfo>();
+
     auto after = copyOf(player);
     auto loanSlots = [](auto& card) { return card.loan_ress.where([](auto& slot) { return slot->is_unlock() == 1; }).size(); };
+
     info->flag_awake_max = player.aw_lv >= player.aw_lv_max;
     if (!info->flag_awake_max) awaken(*after, master);
+
     info->cur_level = info->new_level = player.lv;
     info->cur_level_max = player.lv_max;
     info->new_level_max = after->lv_max;
+
     info->cur_loandeal_slot_num = loanSlots(player);
     info->new_loandeal_slot_num = loanSlots(*after);
     info->cur_skill_level = player.aw_lv + 1;
     info->new_skill_level = after->aw_lv + 1;
     info->cur_skill_inherit_num = player.skl_ih_slots.size();
     info->new_skill_inherit_num = after->skl_ih_slots.size();
+
     info->cur_player_score = player.pl_gr_sc;
     info->new_player_score = after->pl_gr_sc;
+
     for (auto& ability : player.abis)
         if (ability->need_awake_level() == player.aw_lv + 1) info->new_ability_id = ability->ability_id();
     return info;
@@ -400,24 +414,30 @@ void useUp(World& world, int64_t uniqId) {
 
 Ref<TeamPlayerGrowMenuResponse> growthMenuOf(World& world, SSvPlayerDetail& own) {
     auto& master = world.master();
+
     promiseLimitBreak(own, master);
     auto card = coached(world.career(), own, master);
     auto& player = *card;
+
     auto menu = New<TeamPlayerGrowMenuResponse>();
     showPurse(world, *menu);
     menu->zizav_coin = world.amount(GameDef::PRIZE_TYPE_ZIZAV_COIN);
     menu->player_detail = card;
     menu->uniform = world.career().uniform;
     menu->available_type = storageOf(world, player.uniq_id);
+
     menu->is_rental = rentedPlayers(world).contains(player.uniq_id);
     menu->is_preset_save = playersInPresets(world).contains(player.uniq_id);
     menu->is_decided_synonym = hasPendingNickname(world, player);
+
     menu->awake_info = awakeningOf(player, master);
     menu->hc_evolve_info = coachOfferOf(world, player);
     showLargeSteps(world, player, *menu);
+
     menu->skill_param_list = previewsOf(player, master);
     menu->multi_enhance_info = takeSteps(world, *copyOf(player), 0, true);
     menu->spcific_level_enhance_info = offersByLevel(world, player, false);
+
     menu->spcific_level_breakthrough_enhance_info = Array<Ref<SSvPlayerMultiEnhanceInfo>>(0);
     if (player.ps_skl_lb && player.ps_skl_lb->is_unlock)
         menu->spcific_level_breakthrough_enhance_info = offersByLevel(world, player, true);

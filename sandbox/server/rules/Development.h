@@ -21,20 +21,21 @@ constexpr int kLimitBreakSlot = 3;  // the type of a slot; all others have 1
 // Says in each slot what can be learnt there next, and opens what his awakenings have earned him.
 void offerSteps(SSvPlayerDetail& player, const Master& master);
 void gainExperience(SSvPlayerDetail& player, const Master& master, int exp);  // each level raises his parameters
-Ref<Palvo::HttpRequest::SSvMatchResultPlayerExp> train(const Master& master, SSvPlayerDetail& player, int exp);  // and tells it
-Ref<Palvo::HttpRequest::Grow::SSvPlayerAwakeInfo> awakeningOf(SSvPlayerDetail& player, const Master& master);    // of his next
-void awaken(SSvPlayerDetail& player, const Master& master);  // for free, whatever he lacks
+Ref<Palvo::HttpRequest::SSvMatchResultPlayerExp> train(
+    const Master& master, SSvPlayerDetail& player, int exp);  // and tells the gain
+Ref<Palvo::HttpRequest::Grow::SSvPlayerAwakeInfo> awakeningOf(SSvPlayerDetail& player, const Master& master);  // his next one
+void awaken(SSvPlayerDetail& player, const Master& master);  // without paying, whatever he lacks
 Array<Ref<Palvo::HttpRequest::SSvAbility> > abilitiesOf(
-    const SSvPlayerDetail& player, const Master& master);                    // with those of nickname, trainings and gear
-Array<int> skillIdsOf(const SSvPlayerDetail& player, const Master& master);  // own, inherited, and from all else
+    const SSvPlayerDetail& player, const Master& master);                    // also those of his nickname, trainings and gear
+Array<int> skillIdsOf(const SSvPlayerDetail& player, const Master& master);  // his own, those he has inherited, and all others
 
-// ---- For a price; they refuse what he can't do or pay
+// ---- For a price. What he can't do or the club can't pay is refused
 
 int coinOf(const SSvPlayerDetail& player);  // a prize type: a player of the second career costs its money, wherever he plays
 void learn(World& world, SSvPlayerDetail& player, int slot, int type);
-// All his slots up to a level, or with 0 by one step each.
+// Takes all his skills up to a level, or each of them one step on when the level is 0.
 void enhance(World& world, SSvPlayerDetail& player, int level, bool withLimitBreak);
-bool canLearn(World& world, SSvPlayerDetail& player);  // anything that the club can pay
+bool canLearn(World& world, SSvPlayerDetail& player);  // something that the club can pay
 bool canAwaken(World& world, SSvPlayerDetail& player);
 void buyAwakening(World& world, SSvPlayerDetail& player);
 void becomeHeadcoach(World& world, SSvPlayerDetail& player);
@@ -47,7 +48,7 @@ Array<int64_t> playersInPresets(World& world);
 // Tells a list of materials whom useUp would refuse, and who would be missed in a preset.
 void showWhoIsNeeded(World& world, wire::Record& reply);
 
-// All that is offered for him, and the purse.
+// The page of his development: all that is offered to him, and what the club has to pay it with.
 Ref<Palvo::HttpRequest::Grow::TeamPlayerGrowMenuResponse> growthMenuOf(World& world, SSvPlayerDetail& player);
 inline void showGrowth(World& world, SSvPlayerDetail& player, wire::Record& reply) {
     copySameFields(*growthMenuOf(world, player), reply);

@@ -85,11 +85,14 @@ Ref<SSvHeadcoach> heldHeadcoach(World& world, int id) {
 Ref<SSvGachaPrizeResultHeadcoach> receiveHeadcoach(World& world, int id) {
     auto& row = world.master().headcoach(id);
     auto result = New<SSvGachaPrizeResultHeadcoach>();
+
     result->is_new = !heldHeadcoach(world, id);
     if (result->is_new) world.give(*prizeOf(GameDef::PRIZE_TYPE_HEADCOACH, id, 1));
+
     auto coach = heldHeadcoach(world, id);
     auto& assistant = *coach->assistant;
     result->pre_level = assistant.ac_lv;
+
     if (!result->is_new && assistant.ac_lv < row.ac_max_lv) {
         ++assistant.ac_lv;
     } else if (!result->is_new) {
@@ -97,6 +100,7 @@ Ref<SSvGachaPrizeResultHeadcoach> receiveHeadcoach(World& world, int id) {
         result->prize_list = {prizeOf(GameDef::PRIZE_TYPE_ITEM, medal, 1)};
         world.give(result->prize_list);
     }
+
     describeAssistant(*coach, world.master(), world.career().players);
     result->headcoach = wire::copied(*coach, true).as<SSvHeadcoach>();  // he may come again in the same draw
     return result;

@@ -18,7 +18,7 @@ SavedGacha& drawsOf(World& world);
 int pickByWeight(World& world, const std::vector<int>& weights);  // an index; at least one weight is above 0
 
 bool isNewPlayer(World& world, int id);
-// He joins the squad, or waits in the present box if that is full.
+// The player joins the squad, or waits in the present box if that is full.
 Ref<Palvo::HttpRequest::HumanRsrc::SSvGachaPrizeResult> receivePlayer(World& world, int id);
 // The same, but a second one of up to three stars becomes medals.
 Ref<Palvo::HttpRequest::HumanRsrc::SSvGachaPrizeResult> receiveDrawnPlayer(World& world, int id);

@@ -12,14 +12,18 @@ constexpr int kRefillsADay = 5, kEnergyOfRefill = 50, kHighestEnergy = 999, kEne
 
 Ref<SSvScheEnRecoveryInfo> energyOffer(World& world) {
     auto offer = New<SSvScheEnRecoveryInfo>();
+
     offer->need_sche_en = kEnergyOfStep;
     offer->cp_cost = world.master().shopItem(kRefillInShop).price;
     offer->cp_add_en = kEnergyOfRefill;
+
     offer->cp_cur_num = world.career().refills;
     offer->cp_max_num = kRefillsADay;
     offer->max_recovery_num = kHighestEnergy;
+
     for (auto& item : world.master().c1->Item) {
         if (item->category != GameDef::ITEM_CATEGORY_SCHEDULE_EN) continue;
+
         auto choice = New<SSvScheEnRecoveryItemInfo>();
         choice->item_info =
             prizeOf(GameDef::PRIZE_TYPE_ITEM, item->item_id, world.amount(GameDef::PRIZE_TYPE_ITEM, item->item_id));

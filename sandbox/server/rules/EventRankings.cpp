@@ -60,8 +60,10 @@ Ref<SSvEventResTabRanking> rankingTab(World& world, const ClubRanking& ranking) 
         row->point = Format::text("{0}", one.point);
         return row;
     };
+
     auto tab = New<SSvEventResTabRanking>();
     int own = ownRank(ranking);
+
     tab->own_rank_info = rowOf(own ? ranking[own - 1] : RankedClub{kOwnClub, 0});
     tab->rank_info_list_top = headOf(ranking).map(rowOf);
     tab->rank_info_list_near_own = aroundOwn(ranking).map(rowOf);

@@ -27,7 +27,7 @@ Ref<Palvo::HttpRequest::Event::SSvEventResTabRanking> rankingTab(World& world, c
 
 // ---- Prizes
 
-// For reaching so many points, or for the ranks from those of the row before down to this one.
+// A prize for reaching so many points, or for all ranks below the row before, down to this one.
 struct EventPrize {
     int limit;
     int type, id, num;

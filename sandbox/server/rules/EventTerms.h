@@ -12,7 +12,7 @@ namespace sandbox {
 
 class World;
 
-constexpr int kEventDays = 7;  // of most
+constexpr int kEventDays = 7;  // most events last a week
 
 struct EventTerm {
     int number, day;  // both from 0
@@ -31,10 +31,10 @@ struct TermEvent {
     int destination = 0;
     int days = kEventDays;
     const char* emblem = "";
-    const char* refusal = "";  // for who is still inside when the term ends
+    const char* refusal = "";  // the code that a user gets who is still inside when the term ends
 
     EventTerm term(World& world) const { return eventTermOf(world, days); }
-    int id(World& world) const;  // of this term's
+    int id(World& world) const;  // of the event in this term
     [[noreturn]] void refuseAsOver() const;
     void checkTerm(World& world, int entered) const;
     Ref<Palvo::HttpRequest::Common::SSvEventMenu> menu(World& world) const;

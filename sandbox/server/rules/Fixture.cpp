@@ -36,7 +36,7 @@ static String whoIsMissing(const World& world, const Array<Ref<SSvPlayerDetail>>
     return world.sentence("次の選手は出場できません。チームを編成し直してください。", String::join("\n", names));
 }
 
-// They spend no more than there is; on trial, nothing.
+// The staff heals those whom the club can pay for. On trial the players are copies, and nothing is paid.
 static void healMissing(World& world, const Career& club, const SSvTeamDeckData& deck, bool isTrial) {
     int spent = 0;
     for (auto& player : missingIn(club, deck)) {
@@ -88,10 +88,12 @@ static Ref<SSvMatchAutoDeckInfo> notesOn(World& world, const Fixture& fixture, c
     auto info = New<SSvMatchAutoDeckInfo>();
     info->deck_idx = deck.deck_idx;
     info->dialog_list = Array<Ref<SSvMatchAutoDeckInfoDialog>>(0);
+
     int price = 0;
     auto missing = missingIn(club, deck);
     for (auto& player : missing)
         if (player->inj_week) price += costOfHealing(world, *player)->num;
+
     auto tell = [&](bool heals, bool replaces, bool blocks, const String& message) {
         auto note = New<SSvMatchAutoDeckInfoDialog>();
         note->is_auto_injury = heals;
@@ -198,7 +200,7 @@ static Played& file(World& world, const Fixture& fixture, int own, int64_t id, m
     played->match = std::move(match);
 
     setVenue(world, fixture, *played->match.header);
-    if (fixture.trophy >= 0) awardTrophy(*played->match.header, played->match.winner(), fixture.trophy);
+    if (fixture.trophy != kNoTrophy) awardTrophy(*played->match.header, played->match.winner(), fixture.trophy);
     auto& home = played->match.header->team_home;
     auto& away = played->match.header->team_away;
     home->rank = fixture.ranks[0];
@@ -263,6 +265,7 @@ Played& playAgain(World& world, const Decided& decided) {
     auto& clubs = decided.clubs;
     const SSvTeamDeckData* decks[] = {clubs[0]->decks[0].get(), clubs[1]->decks[0].get()};
     matches::Match match;
+
     // The loser has a worse day with every try, so that even the greatest upset comes about soon.
     for (int tries = 0; !match.header || match.winner() != decided.winner; ++tries) {
         matches::Side sides[] = {sideOf(world.master(), *clubs[0], *decks[0]), sideOf(world.master(), *clubs[1], *decks[1])};
@@ -270,13 +273,17 @@ Played& playAgain(World& world, const Decided& decided) {
             useAffinity(world.master(), sides[team], *decks[team], *decks[1 - team]);
             useAbilities(world.master(), sides[team], sides[1 - team]);
         }
+
         float form = std::max(std::pow(.9f, float(tries)), .1f);
         for (auto& player : sides[1 - decided.winner].players)
             for (float* part : {&player.attack, &player.defence, &player.technique}) *part *= form;
+
         match = matches::play(sides[0], sides[1], matches::Kind::Cup, uint64_t(decided.id * 100 + tries), {kHighlights});
     }
+
     int own = clubs[1]->club->club_name == world.career().club->club_name;
     Fixture atHome = {clubs[0], decided.category, decided.title, false, matches::Kind::Cup, decided.trophy};
+
     Played& played = file(world, atHome, own, decided.id, std::move(match));
     played.result->team_info_home = teamOf(*clubs[0], *decks[0], world.master());
     played.result->team_info_away = teamOf(*clubs[1], *decks[1], world.master());

@@ -9,6 +9,8 @@ namespace sandbox {
 // The categories of matches that GameDef doesn't name.
 enum : int { kArenaCategory = 10, kDailyArenaCategory = 19, kWeeklyArenaCategory, kNurtureCategory };
 
+constexpr int kNoTrophy = -1;
+
 // A match of the account's club, whatever the competition.
 struct Fixture {
     Ref<Career> rival;
@@ -16,7 +18,7 @@ struct Fixture {
     String title;
     bool isOwnHome = true;
     matches::Kind kind = matches::Kind::League;
-    int trophy = -1;             // of a final: the model that the winners lift, 0 to 3
+    int trophy = kNoTrophy;      // of a final: the model that the winners lift, 0 to 3
     int firstLeg[2] = {-1, -1};  // of a second leg: our goals in the first, and theirs
     Ref<Career> own = nullptr;   // a side squad `asClub`; none: the club itself
     int ranks[2] = {};           // home and away, of a match for a table's points
@@ -44,10 +46,10 @@ struct DeckChoice {
     }
 };
 
-// A copy of the deck as the staff would make it.
+// A copy of the deck as the staff would line it up for the next match.
 Ref<Palvo::HttpRequest::SSvTeamDeckData> repaired(World& world, Career club, const DeckChoice& choice);
 
-// What it leaves behind.
+// What a match leaves behind for the calls that follow it.
 struct Played : Object {
     int category;
     int own;  // our side, 0 at home
@@ -61,7 +63,7 @@ struct Played : Object {
 // Fills what this menu has of the fields that all menus share: the teams, an entry a deck.
 void announce(World& world, const Fixture& fixture, const DeckChoice& choice, wire::Record& menu);
 
-// Plays it, tells where it is filed, and keeps what it left behind for the calls that follow.
+// Plays the match, tells where it is filed, and keeps it as `world.played`.
 Played& play(World& world, const Fixture& fixture, const DeckChoice& choice, wire::Record& reply);
 
 // A cup match of any two clubs with their first decks, whose winner is known before anybody watches it.
@@ -70,7 +72,7 @@ struct Decided {
     int category;
     String title;
     int64_t id;
-    int winner = 0, trophy = -1;
+    int winner = 0, trophy = kNoTrophy;
 };
 Played& playAgain(World& world, const Decided& decided);  // the same match every time
 

@@ -19,15 +19,20 @@ using matches::Dice, matches::Knock;
 static void takeKnocks(World& world, const Played& played) {
     constexpr int kLongest = 3;  // weeks; the one that is about to end counts
     constexpr int kSpared = 3, kMostBookings = 5;
+
     for (auto& player : world.career().players)
         if (player->sus_match) player->sus_match = player->y_card = player->r_card = 0;
+
     // A new club recovers from everything in its first weeks: its owner is still learning to line up a team.
     if (world.mode() == Mode::Main && world.career().seasons.empty() && world.career().week < kSpared) return;
+
     float spared = float(gainFromManager(world.master(), *played.result->deck, CoachEffect::Health)) / 100;
     Dice dice(uint64_t(played.result->match_log_uid));
+
     for (auto& knock : played.match.knocks) {
         if (knock.team != played.own) continue;
         SSvPlayerDetail& player = *world.player(played.result->deck->player_uid_list[knock.player]);
+
         if (knock.kind == Knock::Hurt)
             player.inj_week = dice.happens(spared) ? 0 : 1 + int(played.result->match_log_uid % kLongest);
         else if (knock.kind == Knock::SentOff) player.sus_match = player.r_card = 1;

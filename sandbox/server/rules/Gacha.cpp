@@ -119,13 +119,16 @@ struct Chance {
 std::vector<Chance> chancesOf(World& world, const Gacha& gacha, int least = 0) {
     std::vector<Chance> all;
     Array<int> featured = featuredOf(world, gacha);
+
     for (int rarity = 1, rate = 0; rarity <= int(gacha.odds.size()); ++rarity) {
         rate += gacha.odds[size_t(rarity - 1)] * kWhole / 100;
         if (rarity < least || !rate) continue;
+
         Array<int> people = peopleOf(world, gacha, rarity);
         auto weightOf = [&](int id) { return featured.contains(id) ? kFeaturedWeight : 1; };
         int weights = 0;
         for (int id : people) weights += weightOf(id);
+
         for (int id : people) {  // each takes his share of what is left, so that nothing is lost by rounding
             all.push_back({id, rarity, rate * weightOf(id) / weights, featured.contains(id)});
             rate -= all.back().rate;
@@ -145,10 +148,12 @@ Ref<SSvGachaProvisionPercentage> tableOf(World& world, const Gacha& gacha, int l
     auto table = New<SSvGachaProvisionPercentage>();
     table->gacha_name = gacha.name;
     table->stepup_idx = gacha.step;
+
     for (auto& chance : chancesOf(world, gacha, least)) {
         if (table->rarity_list.empty() || table->rarity_list.last()->rarity != chance.rarity)
             table->rarity_list.add(New<SSvGachaPPRarity>());
         auto& rarity = *table->rarity_list.last();
+
         auto card = playerOf(world.master(), chance.id);
         auto row = New<SSvGachaPPPlayerData>();
         row->prize_type = GameDef::PRIZE_TYPE_PLAYER;
@@ -159,6 +164,7 @@ Ref<SSvGachaProvisionPercentage> tableOf(World& world, const Gacha& gacha, int l
         row->rate_m1000 = chance.rate;
         row->pickup = chance.isFeatured;
         row->is_new = isNewPlayer(world, chance.id);
+
         rarity.rarity = chance.rarity;
         rarity.rate_total_m1000 += chance.rate;
         rarity.player_list.insert(chance.isFeatured ? 0 : rarity.player_list.size(), row);
@@ -195,12 +201,15 @@ void showFeatured(World& world, const Gacha& gacha, SSvGacha& shown) {
 
 void showSteps(const Gacha& gacha, SSvGacha& shown) {
     shown.gacha_band_type = GameDef::GACHA_BAND_TYPE_STEPUP;
+
     shown.category_title_text = gacha.band;
     shown.category_text = guaranteeOf(gacha);
     shown.step_bonus_title = "ステップボーナス";
     shown.step_bonus_info = "ステップは毎日はじめに戻ります。";
+
     for (auto& step : kGachas) {
         if (step.group != gacha.group) continue;
+
         auto row = New<SSvGachaStepBonus>();
         row->step_idx = step.step;
         row->cur_step_idx = gacha.step;
@@ -215,12 +224,14 @@ void showSteps(const Gacha& gacha, SSvGacha& shown) {
 
 void showTotalBonus(World& world, SSvGacha& shown) {
     int done = drawsOf(world).total_draws;
+
     shown.total_title_text = shown.total_bonus_title = "累計ボーナス";
     shown.total_bonus_info = "引いた回数に応じてもらえます。最後まで進むと、はじめに戻ります。";
     shown.total_last_bonus_list = cellsOf(kLastBonus.bonus);
     shown.last_bonus_item_text = world.master().item(kLastBonus.bonus.item).name;
     shown.remain_last_get_info1 = "獲得まで";
     shown.remain_last_get_info2 = Format::text("あと{0}回", kLastBonus.draws - done);
+
     for (auto& [draws, bonus] : kTotalBonuses) {
         auto row = New<SSvGachaTotalBonus>();
         row->is_get = done >= draws;
@@ -239,26 +250,33 @@ Ref<SSvGacha> describe(World& world, const Gacha& gacha) {
     auto shown = New<SSvGacha>();
     shown->gacha_id = gacha.id();
     shown->group_id = shown->disp_group_id = gacha.group;
+
     shown->gacha_type = gacha.isOfManagers()         ? GameDef::GACHA_TYPE_HEADCOACH
                         : gacha.pointType == kTicket ? GameDef::GACHA_TYPE_TICKET
                                                      : GameDef::GACHA_TYPE_RARE;
     shown->name = gacha.name;
+
     shown->term_message = gacha.step ? "毎日更新" : "常時開催";
     shown->is_exist = 1;
     shown->is_hide_rate = gacha.isOfManagers();  // the table of rates is one of players
+
     shown->banner = gachaBanner(Format::text("gacha_banner_{0}", gacha.group));
     shown->small_banner = gachaBanner(Format::text("gacha_banner_small_{0}", gacha.group));
     shown->gacha_top_banner_name = shown->banner->image + ".png";
     shown->bg_name = "bg_scout_premium";
+
     shown->gacha_band_type = gacha.band ? GameDef::GACHA_BAND_TYPE_NORMAL : GameDef::GACHA_BAND_TYPE_NONE;
     shown->gacha_band_text = gacha.price && !priceOf(world, gacha) ? "初回無料" : gacha.band;
+
     if (gacha.buttons & Single) shown->button_list.add(buttonOf(world, gacha, false));
     if (gacha.buttons & Multi) shown->button_list.add(buttonOf(world, gacha, true));
+
     if (gacha.bonus.num) {
         shown->title_ext = "10連のおまけ";
         shown->bonus_item_list = cellsOf(gacha.bonus);
         shown->detail_text = world.master().item(gacha.bonus.item).name;
     }
+
     showFeatured(world, gacha, *shown);
     if (gacha.group == kStepUpGacha) showSteps(gacha, *shown);
     if (gacha.hasTotalBonus()) showTotalBonus(world, *shown);

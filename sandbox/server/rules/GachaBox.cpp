@@ -90,8 +90,10 @@ Ref<SSvGacha> describeBox(World& world) {
 void showBox(World& world, GachaBoxLineupResponse& reply) {
     reply.box_info = infoOf(world);
     reply.note = "引いた賞品はボックスからなくなります。リセットすると、新しいボックスになります。";
+
     auto& list = *(reply.lineup_list = New<SSvGachaBoxLineupList>());
     list.box_idx = reply.box_info->now_idx;
+
     for (int place = 0; place < int(std::size(kContents)); ++place) {
         auto cell = New<SSvGachaBoxLineupCell>();
         cell->prize = prizeAt(world, place);
@@ -100,6 +102,7 @@ void showBox(World& world, GachaBoxLineupResponse& reply) {
         if (cell->prize->type == kPlayer) cell->player = displayOf(world.master(), cell->prize->id);
         (cell->player ? list.player_cell_list : list.item_cell_list).add(cell);
     }
+
     if (!reply.box_info->remain_item || reply.box_info->ticket_num < reply.box_info->remain_item) return;
     reply.clean_box_btn = buttonFor(reply.box_info->remain_item);
     reply.clean_box_btn->button_name = "すべて引く";

@@ -32,8 +32,10 @@ Ref<SSvGachaExchangeLineup> entryOf(const Ref<SSvPrize>& prize, const String& na
 Entries playersAndItems(World& world) {
     constexpr int kPlayers = 6;
     constexpr std::pair<int, int> kItems[] = {{10030001, 1}, {kGachaTicket, 10}};
+
     Entries all(0);
     Array<int> best = catalogue(5);
+
     for (int i = 0; i < kPlayers; ++i) {
         auto card = displayOf(world.master(), best[(weekOf(world) * kPlayers + i) % best.size()]);
         all.add(entryOf(prizeOf(GameDef::PRIZE_TYPE_PLAYER, card->d_id, 1), card->name, kPlayerExchangeTicket, 1));
@@ -41,6 +43,7 @@ Entries playersAndItems(World& world) {
         all.last()->info = card->pl_comment;
         all.last()->now_item_count = world.career().players.where([&](auto& own) { return own->d_id == card->d_id; }).size();
     }
+
     for (auto [id, num] : kItems) {
         all.add(entryOf(prizeOf(kItem, id, num), world.master().item(id).name, kPlayerExchangeTicket, 1));
         all.last()->info = world.master().item(id).info;
@@ -63,7 +66,7 @@ Entries managers(World& world) {
     return all;
 }
 
-// Its id is its type as well.
+// An exchange of tickets. Its id is its type as well.
 struct Exchange {
     int id, ticket;
     const char *name, *term;

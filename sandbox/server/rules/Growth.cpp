@@ -29,7 +29,9 @@ int skillOfLimitBreak(const Master& master, const SSvPlayerDetail& player) {
         skillIdsOf(player, master).map([&](int id) { return rowOf(master.c3->PlayerSkill, &Skill::skill_id, id).group_id; });
     auto talent = [&](auto& skill) { return player.pms[skill->eff_val11 - 1]->init_m1000(); };
     return master.c3->PlayerSkill
-        .where([&](auto& skill) { return skill->level == 1 && !skill->no_inheritance && !own.contains(skill->group_id); })
+        .where([&](auto& skill) {
+            return skill->level == 1 && !skill->no_inheritance && isOfUseTo(player, *skill) && !own.contains(skill->group_id);
+        })
         .sorted([&](auto& a, auto& b) { return talent(a) > talent(b); })
         .first()
         ->skill_id;
@@ -167,24 +169,30 @@ void evolve(World& world, SSvPlayerDetail& player) {
 void showLargeSteps(World& world, SSvPlayerDetail& player, TeamPlayerGrowMenuResponse& menu) {
     menu.can_limitbreak = canBreak(player);
     menu.is_transfer_slot_max = !hasOpenSlot(world);
+
     auto row = evolutionOf(world.master(), player);
     menu.is_enable_evolve = bool(row);
     menu.disable_evolve_msg = "";
     if (!row) return;
+
     if (isBarredByLimitBreak(player)) menu.disable_evolve_msg = "限界突破した★4選手は進化できません。";
     if (player.is_loan) menu.disable_evolve_msg = "留学中の選手です。";
+
     auto after = clone(Ref(&player));
     rise(*after, world.master(), *row);
+
     auto info = menu.evolve_info = New<SSvPlayerEvolveInfo>();
     info->base_rarity = player.initial_rarity;
     info->cur_rarity = player.rarity;
     info->cur_grade = player.pl_gr;
     info->cur_player_score = player.pl_gr_sc;
+
     info->cur_level = player.lv;
     info->new_rarity = after->rarity;
     info->new_grade = after->pl_gr;
     info->new_player_score = after->pl_gr_sc;
     info->new_level = after->lv;
+
     info->lack_type_list = lacksOf(world, player, *row);
 }
 

@@ -22,7 +22,7 @@ void breakLimit(World& world, SSvPlayerDetail& player, int64_t materialPlayer, i
 
 void evolve(World& world, SSvPlayerDetail& player);
 
-// Their part of the menu of his development, and whether he could go on a transfer training.
+// Fills the part of a player's development menu that is about limit breaks, evolution and training abroad.
 void showLargeSteps(World& world, SSvPlayerDetail& player, Palvo::HttpRequest::Grow::TeamPlayerGrowMenuResponse& menu);
 
 }  // namespace sandbox

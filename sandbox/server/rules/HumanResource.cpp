@@ -92,21 +92,27 @@ Talents talentsOf(World& world) {
 void findPlayers(World& world, SavedScouting& saved, matches::Dice& dice) {
     const Level& level = levelOf(world);
     int wanted = rowOf(world.master().c2->Scout, &Common::SSvScoutBase::scout_id, level.level).listup_num;
+
     saved.agent_id = agentIn(world) ? agentIn(world)->id : 0;
     saved.lineup = Array<Ref<SSvScoutPlayer>>(0);
     saved.players = Array<int>(0);
+
     auto isFree = [&](int id) {
         return !saved.players.contains(id) && !world.career().players.find([&](auto& own) { return own->d_id == id; });
     };
+
     Talents talents = talentsOf(world);
     Array<int> known = talents.known.where(isFree);
+
     for (int i = 0; i < wanted + secretaryOf(world).moreCandidates; ++i) {
         int rarity = drawRarity(dice, percentsOf(world));
         auto free = (agentIn(world) ? lotsOf(*agentIn(world), rarity) : catalogue(rarity)).where([&](int id) {
             return isFree(id) && !talents.hidden.contains(id);
         });
+
         if (i < known.size()) free = {known[i]};
         if (free.empty()) continue;
+
         auto found = New<SSvScoutPlayer>();
         found->lineup_id = (int64_t(saved.month) * 10 + saved.agent_id) * 100 + i + 1;
         found->list_idx = saved.lineup.size();
@@ -114,6 +120,7 @@ void findPlayers(World& world, SavedScouting& saved, matches::Dice& dice) {
         saved.lineup.add(found);
         saved.players.add(free[below(dice, free.size())]);
     }
+
     auto best = std::ranges::max_element(saved.players, {}, rarityOf);
     if (best != saved.players.end()) saved.lineup[int(best - saved.players.begin())]->recommend = 1;
 }
@@ -173,7 +180,7 @@ void countNewManager(World& world, Deed deed, int) {
 
 // ---- Players
 
-// It is told on the way home from the next match, when he must still be on the list.
+// Home tells of a great find after the next match, if he is still on the list then.
 void announceTopFind(World& world) {
     auto& saved = scouting(world);
     auto isStar = [&](auto& one) { return !one->status && rarityOf(saved.players[one->list_idx]) == kRarities; };

@@ -47,13 +47,16 @@ Array<Ref<SSvMatchJoinTeam>> Knockout::teams(World& world) const {
     for (int club : clubs) {
         auto user = profileOf(world, club);
         auto team = New<SSvMatchJoinTeam>();
+
         team->team_idx = all.size();
         team->is_own = club == kOwnClub;
         team->pc_user_id = club;
+
         team->emblem_country_type = GameDef::TEAM_SYMBOL_TYPE_EMBLEM;
         team->emblem_country_id = user->emblem_id;
         team->team_name = user->team_name;
         team->country_id = user->country_id;
+
         team->playoff_rank = rankOf(team->team_idx);
         all.add(team);
     }

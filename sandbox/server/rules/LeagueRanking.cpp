@@ -58,18 +58,22 @@ Ref<Match::SSvEventLeagueRankingResult> gainOf(const Played& played) {
 
 void onDeed(World& world, Deed deed, int) {
     if (deed != Deed::PlayedLeagueMatch || world.mode() != Mode::Main || !world.played) return;
+
     auto& saved = savedOf(world);
     auto& club = *world.career().club;
     if (std::exchange(saved.year, club.year) != club.year) saved.score = 0;
+
     auto gain = gainOf(*world.played);
     // Every match counts, but only who follows the ranking is stopped by its screen after each.
     if (saved.has_joined) world.played->result->event_league_ranking_result = gain;
     gain->total_score = saved.score += gain->gain_score_total;
+
     auto best = bestIn(saved, club.league_id);
     if (!best) {
         saved.bests.add(best = New<LeagueBest>());
         best->league_id = club.league_id;
     }
+
     gain->is_update_best = saved.score > best->score;
     gain->ranking_score = best->score = std::max(best->score, saved.score);
     gain->ranking_rank = ownRank(rankingOf(saved, club.league_id));
@@ -83,12 +87,15 @@ void addEvents(World& world, EventMenus& events) { events.add(kEvent.menu(world)
 void joinLeagueRanking(World& world, EventLeagueRankingMenuResponse& menu) {
     auto& saved = savedOf(world);
     saved.has_joined = 1;
+
     menu.caption = "終了まで：";
     menu.fin_ts = eventTermOf(world).end;
     menu.banner = kEvent.shownBanner();
     menu.league_id_in_participate = world.career().club->league_id;
+
     auto category = New<SSvEventLeagueRankingCategoryInfo>();
     category->category_name = "リーグ戦";
+
     for (auto& base : world.master().c4->MatchLeague) {
         auto league = New<SSvEventLeagueRanking>();
         league->league_id = base->league_id;

@@ -1,6 +1,7 @@
 #include "sandbox/server/rules/Mission.h"
 
 #include "api/Common.h"
+#include "api/Player.h"
 #include "api/SavedMission.h"
 #include "sandbox/master/Rows.h"
 #include "sandbox/server/World.h"
@@ -11,6 +12,7 @@
 #include "sandbox/server/rules/Draws.h"
 #include "sandbox/server/rules/Openings.h"
 #include "sandbox/server/rules/Records.h"
+#include "sandbox/server/rules/Rivals.h"
 #include "sandbox/server/rules/Shop.h"
 #include "sandbox/server/rules/Skits.h"
 #include "sandbox/server/rules/Town.h"
@@ -42,7 +44,20 @@ void reset(SSvMission& mission) {
     mission.status = GameDef::MISSION_VIEW_STATUS_PLAYING;
 }
 
-void begin(World& world, SavedMission& saved) {
+// The best that the club has counts, however it came by it: a player may have been signed at his level.
+void countBest(World& world, const Array<Ref<Mission>>& missions) {
+    if (world.mode() != Mode::Main) return;
+    int highestLevel = 0;
+    for (auto& player : world.career().players) highestLevel = std::max(highestLevel, player->lv);
+
+    for (auto& mission : missions) {
+        advance(*mission, Deed::ReachedPlayerLevel, highestLevel);
+        advance(*mission, Deed::ReachedStadiumLevel, stadiumLevel(world));
+        advance(*mission, Deed::FollowedUser, followedClubs(world).size());
+    }
+}
+
+void readMissions(World& world, SavedMission& saved) {
     readRows("sandbox/server/rules/missions.rows", {&saved});
     if (!world.career(Mode::Main).seasons.empty())
         saved.missions = saved.missions.where([](auto& mission) { return !isFirstStep(*mission); });
@@ -53,8 +68,17 @@ void begin(World& world, SavedMission& saved) {
         mission->menu_lock_type = menuOf(mission->dest_type);
         for (auto& cell : mission->prize_list)
             if (cell->prize->type == GameDef::PRIZE_TYPE_PLAYER) cell->player = displayOf(world.master(), cell->prize->id);
-        advance(*mission, Deed::ReachedStadiumLevel, stadiumLevel(world));
     }
+    countBest(world, saved.missions);
+}
+
+void begin(World& world, SavedMission& saved) {
+    readMissions(world, saved);
+    if (world.career(Mode::Main).seasons.empty()) return;
+
+    // A club that begins with a past has had its rewards.
+    for (auto& mission : saved.missions)
+        if (mission->status == GameDef::MISSION_VIEW_STATUS_CLEAR) mission->status = GameDef::MISSION_VIEW_STATUS_PRIZE_RECEIVED;
 }
 
 // The next step of an achievement is seen once the one before has been rewarded.
@@ -128,7 +152,7 @@ Ref<SSvMissionHomeProgress> progressOf(World& world) {
 // An account keeps its missions: those that have come to the list since then go on from what the others of their kind count.
 static void addLaterOnes(World& world) {
     SavedMission current;
-    begin(world, current);
+    readMissions(world, current);
     auto& missions = missionsOf(world);
     for (auto& mission : current.missions) {
         if (missions.find([&](auto& one) { return one->id == mission->id; })) continue;
@@ -144,7 +168,8 @@ static void beginDay(World& world) {
     for (auto& mission : missionsOf(world, GameDef::MISSION_CATEGORY_DAILY)) reset(*mission);
 }
 
-static void renewEvent(World& world) {
+static void catchUp(World& world) {
+    countBest(world, missionsOf(world));
     for (auto& mission : missionsOf(world, GameDef::MISSION_CATEGORY_EVENT)) {
         if (mission->flag_limit_tm && mission->limit_tm <= world.now()) reset(*mission);
         mission->flag_limit_tm = 1;
@@ -188,6 +213,6 @@ static void showAtHome(World& world, Common::HomeResponse& home) {
     showTrainingDue(world, home);
 }
 
-FEATURE(.newDay = beginDay, .catchUp = renewEvent, .onDeed = onDeed, .addBadges = addBadges, .showAtHome = showAtHome)
+FEATURE(.newDay = beginDay, .catchUp = catchUp, .onDeed = onDeed, .addBadges = addBadges, .showAtHome = showAtHome)
 
 }  // namespace sandbox

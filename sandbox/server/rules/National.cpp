@@ -57,6 +57,7 @@ const SSvMatchSpNationalCountryPlayableInfo& playableIn(World& world, int cup, i
 NationalTeam& nationalTeam(World& world, int country) {
     auto& teams = world.ofAccount<SavedNational>().teams;
     auto isIt = [&](auto& team) { return team->country == country; };
+
     if (!teams.find(isIt)) {
         teams.add(New<NationalTeam>());
         teams.last()->country = country;
@@ -64,11 +65,13 @@ NationalTeam& nationalTeam(World& world, int country) {
         teams.last()->level = 1;
         teams.last()->awake_group_id = kAwakeGroup;
     }
+
     NationalTeam& team = **teams.find(isIt);
     auto& level = levelRow(world, team.level);
     team.min_exp_bar_val = level.total_now;
     team.max_exp_bar_val = level.total_now + level.add_next;
     team.call_player_num = eligible(world, country).size();
+
     const Honour& honour = honourOf(world, GameDef::MATCH_CATEGORY_SP_NATIONAL_QUALIFY, country);
     team.best_rank = honour.best;
     team.win_count = honour.wins;
@@ -154,10 +157,12 @@ Array<int64_t> playersInNationalTeam(World& world) {
 Ref<SSvMatchSpResultNationalExp> gainNationalExp(World& world, const Played& played) {
     NationalTeam& team = nationalTeam(world);
     auto gain = New<SSvMatchSpResultNationalExp>();
+
     gain->country = team.country;
     gain->cur_level = team.level;
     gain->new_exp = gain->cur_exp = team.cur_exp_bar_val;
     int most = levelRow(world, capOf(team)).total_now;
+
     bool hasWon = played.result->match_result == GameDef::MATCH_RESULT_SINGLE_WIN;
     for (auto [cause, exp] : {std::pair{"試合出場", kExpOfMatch}, {"勝利ボーナス", hasWon * kExpOfWin},
              {"得点ボーナス", played.match.goals[played.own] * kExpOfGoal}}) {
@@ -168,11 +173,13 @@ Ref<SSvMatchSpResultNationalExp> gainNationalExp(World& world, const Played& pla
         gain->gain_detail_list.last()->add_exp = exp;
         gain->new_exp += exp;
     }
+
     team.cur_exp_bar_val = gain->new_exp;
     while (team.level < capOf(team) && team.cur_exp_bar_val >= levelRow(world, team.level + 1).total_now) {
         gain->level_up_result_list.add(Format::text("代表レベルが{0}になりました。", ++team.level));
         if (team.level % kLevelsOfAGrade == 0) gain->level_up_result_list.add("次の大会から代表選手が強くなります。");
     }
+
     gain->new_level = team.level;
     if (canAwaken(team)) gain->flag_enable_awake = team.awake_level + 1;
     return gain;

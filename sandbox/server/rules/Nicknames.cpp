@@ -13,7 +13,7 @@ using Trainer = Grow::SSvTeamPlayerSynonymInfo;
 
 constexpr int kNeededPoints = 1000, kNeededAwakening = 2;
 
-// By deed.
+// What a player does for a nickname, in the order of NicknameDeed.
 constexpr struct {
     const char* name;
     int points;

@@ -48,6 +48,7 @@ Ref<SSvEventNurtureMapCell> cellAt(World& world, int day, int place) {
     int type = typeAt(run, day, place);
     auto cell = New<SSvEventNurtureMapCell>();
     copySameFields(rowOf(world.master().c3->NurtureCellInfo, &Common::SSvNurtureCellInfoBase::cell_type, type), *cell);
+
     cell->pos_x = place;
     cell->need_ap = kEnergyOfDay;
     cell->enable_move = 1;
@@ -57,6 +58,7 @@ Ref<SSvEventNurtureMapCell> cellAt(World& world, int day, int place) {
     if ((day + place) % 7 == 0) cell->prize_list = {prizeOf(GameDef::PRIZE_TYPE_COIN, 0, kCoinsOfCard)};
 
     if (!isTraining) return cell;
+
     Opponent opponent = opponentOf(world, type, day, place);
     cell->tactics_id = opponent.tactics;
     cell->npc_team_info = New<SSvJoinNpcTeam>();
@@ -123,6 +125,7 @@ Ref<SSvEventNurtureReachMission> noteBestDay(World& world, int day) {
 
     mission->type = GameDef::EVENT_NURTURE_PASSDAY_BONUS_TYPE_JOIN_PLAYER_NUM_UP;
     mission->info = "次回から、より多くの選手が同行できます。";
+
     for (auto& slots : slotsOf(world)) {
         auto more = New<SSvEventNurturePlayerAddition>();
         more->pos_id = slots->pos_id;
@@ -183,12 +186,14 @@ void arrive(World& world, int cellType, bool isAuto) {
 // Beyond the usual days he has learnt what there is to learn, and the club is paid for its patience.
 void passMilestone(World& world, EventNurtureMapViewResponse& view) {
     NurtureRun& run = runOf(world);
+
     if (run.day >= run.rewarded_day + kDaysOfMilestone) {
         if (run.rewarded_day < kDays)
             kMilestones[run.rewarded_day / kDaysOfMilestone].give(world.master(), traineeOf(world), view);
         run.rewarded_day += kDaysOfMilestone;
 
         int paid = std::min(run.rewarded_day, kDays);
+
         view.is_prize_reach = 1;
         view.reach_prize_list = {prizeOf(GameDef::PRIZE_TYPE_COIN, 0, paid * kCoinsOfDay),
             prizeOf(GameDef::PRIZE_TYPE_ITEM, kNotebook, paid / kDaysOfMilestone)};
@@ -197,6 +202,7 @@ void passMilestone(World& world, EventNurtureMapViewResponse& view) {
     }
 
     if (run.rewarded_day >= lastDayOf(world)) return;
+
     view.next_mission = New<SSvEventNurtureMission>();
     view.next_mission->day = run.rewarded_day + kDaysOfMilestone;
     view.next_mission->detail_info =

@@ -33,6 +33,7 @@ Lesson lessonOf(int kind, int id, int level, int levelMax, int category = 0, int
 Array<Lesson> heldOf(World& world, int kind) {
     Player player = traineeOf(world);
     Array<Lesson> held(0);
+
     auto addSlots = [&](auto& slots) {
         for (auto& slot : slots)
             held.add(lessonOf(kind, slot->ids[slot->ids[0] < 1], slot->lvs[0], slot->lvs[1], kOwnSlot, slot->slot_idx));
@@ -40,6 +41,7 @@ Array<Lesson> heldOf(World& world, int kind) {
 
     for (int i = 1; kind == kAbility && i < player->abis.size(); ++i)
         held.add(lessonOf(kind, player->abis[i]->ability_id(), 0, 0, kOwnSlot, i));
+
     if (kind == kBuff) addSlots(player->ps_buffs);
 
     if (kind != kSkill) return held;
@@ -66,6 +68,7 @@ bool mayReplace(World& world, const SSvEventNurtureLearnData& lesson, const SSvE
 Array<int> unknownTo(World& world, int kind) {
     Player player = traineeOf(world);
     Array<int> ids(0);
+
     if (kind == kAbility) {
         for (auto& row : world.master().c3->PlayerAbility)
             if (!player->abis.find([&](auto& own) { return own->ability_id() == row->ability_id; })) ids.add(row->ability_id);
@@ -75,6 +78,7 @@ Array<int> unknownTo(World& world, int kind) {
     auto held = heldOf(world, kind);
     for (auto& row : world.master().c3->PlayerSkill) {
         bool isBuff = row->skill_id >= buffId(0, 0) && row->skill_id <= buffId(kParameters, kMostLevel);
+
         if (row->level != player->aw_lv + 1 || (kind == kBuff ? !isBuff : isBuff || row->no_inheritance)) continue;
         if (!held.find([&](auto& own) { return own->d_id && skillOf(world, own->d_id).group_id == row->group_id; }))
             ids.add(row->skill_id);
@@ -94,6 +98,7 @@ Array<Lesson> deal(World& world, int kind, int count) {
         int drawn = below(dice, ids.size());
         Lesson lesson = lessonOf(kind, ids[drawn], level, level);
         ids.removeAt(drawn);
+
         for (auto& held : heldOf(world, kind)) {
             if (!mayReplace(world, *lesson, *held)) continue;
             lesson->overwrite_list.add(New<SSvEventNurtureCategorySlot>());

@@ -65,17 +65,21 @@ Wishes prepareOrder(const Master& master, SSvTeamDeckData& deck, int orderType) 
 
 void autoOrder(World& world, SSvTeamDeckData& deck, const TeamOrderAutoSetRequest& request) {
     const Master& master = world.master();
+
     Array<int64_t> kept(0);
     if (request.target == GameDef::TEAM_ORDER_SET_AUTO_TARGET_EXCEPT_BENCH)
         kept = Array<int64_t>(deck.player_uid_list.begin() + kStarters, deck.player_uid_list.end());
+
     auto players = world.career().players.where([&](auto& player) {
         auto isHe = [&](int64_t uid) { return isSamePerson(*world.player(uid), *player); };
         return passes(master, request, *player) && !kept.find(isHe);
     });
+
     Wishes wishes = prepareOrder(master, deck, request.order_type);
     auto members = choose(players, master.formation(deck.formation_id), picksBest(request.order_type), wishes);
     if (members.size() + kept.size() < deck.player_uid_list.size())
         refuse("AUTO_ORDER_PLAYER_SHORTAGE_FILTER", "条件に合う選手が足りません。");
+
     if (!kept.empty()) members.resize(kStarters);
     members.addAll(kept);
     setMembers(deck, members);
@@ -156,12 +160,15 @@ void leadToAwakening(World& world, TeamTopResponse& reply) {
 // One a visit, for who has been shown around the home screen. The lessons wait until the club has signed a manager.
 void showLineUpGuides(World& world, TeamTopResponse& reply) {
     if (world.mode() != Mode::Main || !world.career().guides_seen.contains(kHomeGuide)) return;
+
     reply.guide_bench_window = guideOf(world, kBenchGuide, "lineup_bench");
     reply.guide_assistant = guideOf(world, kAssistantGuide, "guide_assistant");
     auto& club = world.career();
+
     if (isTrainingDue(world)) return leadToTraining(world, reply);
     auto& seen = club.guides_seen;
     if (seen.contains(kTrainGuide) && !seen.contains(kTrainedGuide)) return seen.add(kTrainedGuide);  // it plays now
+
     // A new club begins with whom the tutorial has brought, unless he plays already. Its user taps for himself.
     bool isWaiting = !club.decks[0]->player_uid_list.contains(club.players.last()->uniq_id);
     if (club.seasons.empty() && isWaiting) reply.guide_combo_order_auto = guideOf(world, kBestGuide, "lineup_best");
@@ -172,15 +179,17 @@ void showLineUpGuides(World& world, TeamTopResponse& reply) {
             if (guide) guide->cl_flag = 1;
         return;
     }
+
     reply.guide_top = guideOf(world, kTopGuide, "lineup");
     if (reply.guide_top) return;
+
     bool hasManager = club.headcoaches.size() > kFirstCoaches;
     if (hasManager && teach(world, kComboLesson, kComboSteps, reply)) return;
     if (hasManager && teach(world, kAutoLesson, kAutoSteps, reply)) return;
     leadToAwakening(world, reply);
 }
 
-// With none too: the client keeps a badge until it hears of it again.
+// Tells the badges that are 0 too: the client keeps a badge until it hears of it again.
 static void addBadges(World& world, Badges& all) {
     auto& club = world.career();
     auto members = deckOf(club, 0)->player_uid_list;

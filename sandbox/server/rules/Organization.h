@@ -15,11 +15,11 @@ namespace sandbox {
 
 class World;
 
-// By place, 0 for a free one. Refuses strangers, two cards of one player, and a deck that shrinks.
+// Lines up these players by place; 0 is a free one. Refuses strangers, two cards of one player, and a deck that shrinks.
 void lineUp(World& world, Palvo::HttpRequest::SSvTeamDeckData& deck, const Array<int64_t>& places);
 // How the server picks, by the order_type of a request.
 bool picksBest(int orderType);
-// By combo, the deck takes the formation and the tactics of its manager's first one; gives whom that needs.
+// When players are picked for a combo, the deck takes formation and tactics of its manager's first one. Gives whom that needs.
 Wishes prepareOrder(const Master& master, Palvo::HttpRequest::SSvTeamDeckData& deck, int orderType);
 void autoOrder(
     World& world, Palvo::HttpRequest::SSvTeamDeckData& deck, const Palvo::HttpRequest::Team::TeamOrderAutoSetRequest& request);

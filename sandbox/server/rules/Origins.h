@@ -6,7 +6,7 @@
 // Where the players of the squads come from, and how any player looks. The content's portraits go by it too.
 namespace sandbox {
 
-// Of the palette, for his model and for the picture on his card alike.
+// Colours of the palette, for a player's model and for the picture on his card alike.
 struct Complexion {
     int skin, hair;
 };

@@ -57,24 +57,28 @@ static void showAtHome(World& world, Common::HomeResponse& home) {
     if (world.mode() == Mode::Main) home.campaign_end_ts = photoCampaignEnd(world);
 }
 
-// He takes his abilities from a player of the catalogue, whom the measures choose.
+// The measures of a face choose a player of the catalogue, who lends the photo player his abilities.
 Ref<SSvPlayerDetail> playerOfFace(World& world, const Array<float>& measures, int itemId) {
     constexpr int kMeasures = 6;
     constexpr const char* kComments[] = {"どんなシュートも見逃さない目をしている。", "当たり負けしない、頼もしい顔つきだ。",
         "ピッチ全体を見渡す、知的な顔立ちだ。", "ゴールを狙う、鋭い目をしている。"};
     if (measures.size() != kMeasures || measures.find([](float value) { return !(std::abs(value) < 10); }))
         refuse("RORIZIRODI_EDIT_ERROR", "この写真からは選手を作れません。");
+
     uint32_t seed = 0;
     for (float value : measures) seed = seed * 31 + uint32_t(std::lround(std::abs(value) * 100));
+
     int leastRarity = photoCampaignEnd(world) ? 4 : 2;
     int position = itemId ? world.master().item(itemId).val1 : 0;
     auto ids = catalogue().where(
         [&](int id) { return rarityOf(id) >= leastRarity && (!position || playerOf(world.master(), id)->pos_id == position); });
     auto player = playerOf(world.master(), ids[int(seed % uint32_t(ids.size()))]);
+
     player->d_type = GameDef::PLAYER_DATA_TYPE_EDIT;
     player->retire_type = GameDef::RETIRE_PLAYER_TYPE_PHOTO;
     player->name = player->s_name = player->career = "";
     player->is_disp_career = player->club = player->body_id = player->hair_id = player->face_id = 0;
+
     player->hair_color = 4;
     player->pl_comment = kComments[player->pos_id - 1];
     return player;

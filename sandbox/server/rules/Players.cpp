@@ -28,6 +28,7 @@ void openStorages(Career& career) {
         storage->players = Array<Ref<SSvPlayerDetail>>(0);
         career.storages.add(storage);
     }
+
     for (int i = 1; i <= kPresets; ++i) {
         auto preset = New<Preset>();
         preset->idx = i;
@@ -37,6 +38,7 @@ void openStorages(Career& career) {
         preset->destination_type = GameDef::DESTINATION_TYPE_PREMIUM_PASS_SHOP;
         career.presets.add(preset);
     }
+
     for (auto& deck : career.decks) {
         auto shirts = New<SSvDecks>();
         shirts->deck_idx = deck->deck_idx;

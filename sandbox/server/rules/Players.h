@@ -22,19 +22,19 @@ struct Career;
 
 constexpr int kMostPlayers = 100;
 
-void openStorages(Career& career);                                                      // and presets, and shirt numbers
+void openStorages(Career& career);                                                      // with the presets and the shirt numbers
 Array<Ref<Palvo::HttpRequest::SSvPlayerDetail>>& playersIn(World& world, int storage);  // 0: the squad
 Ref<Palvo::HttpRequest::Team::SSvTeamPlayerStorageInfo> describe(World& world, int storage);
 // Adds a card of playerOf to the squad and returns it; refuses when the squad is full.
 Ref<Palvo::HttpRequest::SSvPlayerDetail> sign(World& world, const Ref<Palvo::HttpRequest::SSvPlayerDetail>& card);
 void move(World& world, const Array<int64_t>& players, int from, int to);
-void retire(World& world, const Array<int64_t>& players, int from);  // for what the master data pays
+void retire(World& world, const Array<int64_t>& players, int from);  // they leave, and the club gets what `retirePrizes` says
 Array<Ref<Palvo::HttpRequest::SSvPrize>> retirePrizes(World& world, const Palvo::HttpRequest::SSvPlayerDetail& player);
-// Out of the squad, even if he plays: others take his places. Refuses when too few would be left.
+// Takes a player out of the squad, even if he is in a team: others take his places. Refuses when too few would be left.
 Ref<Palvo::HttpRequest::SSvPlayerDetail> takeOut(Career& career, const Master& master, int64_t player);
 Ref<Palvo::HttpRequest::SSvPrize> costOfHealing(World& world, const Palvo::HttpRequest::SSvPlayerDetail& player);
 void heal(World& world, Palvo::HttpRequest::SSvPlayerDetail& player);
-Palvo::HttpRequest::SSvPlayerDetail& anywhere(World& world, int64_t player);
+Palvo::HttpRequest::SSvPlayerDetail& anywhere(World& world, int64_t player);  // also in a storage, or among the photo players
 
 Array<Ref<Palvo::HttpRequest::Team::SSvTeamDeckPresetInfo>> presetsOf(const Career& career);
 

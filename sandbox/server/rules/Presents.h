@@ -14,7 +14,7 @@ namespace sandbox {
 
 class World;
 
-// It waits for so many days; 0: for ever.
+// Puts a prize into the present box, where it waits for so many days; 0: for ever.
 void present(World& world, const Ref<Palvo::HttpRequest::SSvPrize>& prize, const String& name, const String& cause, int days = 0);
 String nameOf(World& world, const Palvo::HttpRequest::SSvPrize& prize);  // money, an item, a person or a wear
 String infoOf(World& world, const Palvo::HttpRequest::SSvPrize& prize);  // what it does, or who it is

@@ -53,7 +53,7 @@ constexpr Giver kGivers[] = {
     {GameDef::PRIZE_TYPE_CLUBHOUSE_BACKGROUND, [](World& w, const SSvPrize& p) { unlock(w->backgrounds, p.id); }},
     {GameDef::PRIZE_TYPE_COIN,                 count},
     {GameDef::PRIZE_TYPE_CP,                   count},
-    {GameDef::PRIZE_TYPE_EMBLEM,               [](World& w, const SSvPrize& p) { unlock(w.career().edit->unlock_emblem_id_list, p.id); }},
+    {GameDef::PRIZE_TYPE_EMBLEM,               [](World& w, const SSvPrize& p) { unlockEmblem(w.career(), w.master(), p.id); }},
     {GameDef::PRIZE_TYPE_EQUIPMENT,            count},
     {GameDef::PRIZE_TYPE_FAN_SERVICE_POINT,    count},
     {GameDef::PRIZE_TYPE_HEADCOACH,            giveHeadcoach},

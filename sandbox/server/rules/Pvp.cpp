@@ -113,21 +113,25 @@ SavedArena& arenaOf(World& world) {
     auto& arena = world.ofAccount<SavedArena>(begin);
     int term = int(std::floor((world.now() - arena.began) / kTerm));
     if (term < arena.term) arena.began -= double(arena.term - term) * kTerm;  // the clock was put back: the same term goes on
+
     if (term > arena.term) {
         // Who hasn't played stays where he is.
         if (arena.played && arenaEventId(arena.term)) endEvent(world, arena);
         else if (arena.played) endTerm(world, arena);
         beginTerm(arena, term);
     }
+
     if (std::exchange(arena.day, world.today()) != world.today()) {
         arena.en = kBattlePoints;
         arena.refills = arena.changes = 0;
     }
+
     if (arena.en < kBattlePoints) {
         int gained = std::clamp(int(world.since(arena.en_at) / kPointRecovery), 0, kBattlePoints - arena.en);
         arena.en += gained;
         arena.en_at += gained * kPointRecovery;
     }
+
     return arena;
 }
 
@@ -135,16 +139,19 @@ Ref<SSvPvPArenaInfo> arenaInfo(World& world) {
     const SavedArena& arena = arenaOf(world);
     auto division = arenaDivision(arena.division);
     auto info = New<SSvPvPArenaInfo>();
+
     info->arena_division = arena.division;
     info->arena_name = division->name;
     info->arena_fin_tm = arena.began + double(arena.term + 1) * kTerm;
     info->arena_point = arena.point;
     info->arena_status = statusOf(arena);
+
     info->arena_en = arena.en;
     info->arena_en_max = kBattlePoints;
     info->arena_en_reflesh_tm = arena.en_at + kPointRecovery;
     info->en_recovery_num = arena.refills;
     info->en_recovery_limit_num = kRefillsADay;
+
     info->need_recovery_coin = division->need_recovery_coin;
     info->notice_url = "arena";
     info->event_id = arenaEventId(arena.term);

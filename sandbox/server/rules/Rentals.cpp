@@ -55,7 +55,7 @@ Array<int64_t> neededAtHome(World& world) {
 
 int feeFor(const SSvPlayerDetail& player) { return player.salary * kSalariesOfFee; }
 
-// His wear belongs to the club that he leaves.
+// Moves a player between the careers. His gear stays with the club that he leaves.
 void transfer(World& world, int64_t uid, Mode to) {
     Career& club = world.career(to);
     if (club.players.size() >= kMostPlayers) refuse("PLAYER_MOVE_OVER_PLAYER_NUM", "これ以上は入れられません。");
@@ -89,23 +89,29 @@ Array<int64_t> rentedPlayers(World& world) {
 Ref<ZIzavTeamPlayerSlotFromKldListResponse> rentalsOf(World& world) {
     world.ofCareer<SeenSlots>().number = openSlots(world);
     auto all = New<ZIzavTeamPlayerSlotFromKldListResponse>();
+
     all->resource = world.resource();
     all->kld_coin = world.career(Mode::Main).resource->coin;
     all->zizav_coin = world.career(Mode::Second).resource->coin;
     all->exp_up_rate = kRentalExpUp;
+
     all->uniform = world.career().uniform;
     all->menu_badge_list = badges(world);
     all->player_uid_list_in_national = playersInNationalTeam(world);
     all->un_rental_u_ids = neededAtHome(world);
+
     all->player_list_kld = candidates(world);
     for (auto& rental : rentalsTo(world, world.mode())) all->player_list_kld.add(world.player(rental->uid));
+
     for (auto& player : all->player_list_kld) {
         all->need_cost_list.add(New<SSvZMRentalCostFromKLD>());
         all->need_cost_list.last()->uid = player->uniq_id;
         all->need_cost_list.last()->zizav_coin = feeFor(*player);
     }
+
     for (auto& preset : world.career(Mode::Main).presets)
         for (auto& deck : preset->decks) all->preset_player_uid_list.addAll(deck->player_uid_list);
+
     for (int number = 1; number <= kRentalSlots; ++number) {
         auto slot = New<SSvZMRentalKLDPlayer>();
         slot->slot = number;

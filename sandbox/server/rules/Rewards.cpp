@@ -18,7 +18,7 @@ namespace sandbox {
 
 using namespace Palvo::HttpRequest;
 
-// With what the manager of this match adds.
+// A value with what the manager of this match adds to it.
 static int raised(World& world, const Played& played, CoachEffect effect, int value) {
     return int(int64_t(value) * (100 + gainFromManager(world.master(), *played.result->deck, effect)) / 100);
 }
@@ -52,7 +52,7 @@ Prizes wearsToFind(World& world) {
     return world.master().c3->Wear.map([](auto& kind) { return prizeOf(GameDef::PRIZE_TYPE_WEAR, kind->id, 1); });
 }
 
-// It waits in the present box when there is no room for it.
+// A match brings a piece of gear. It waits in the present box when there is no room for it.
 static void findWear(World& world, SSvMatchResultPrize& prize) {
     auto& kinds = world.master().c3->Wear;
     int64_t uniqId = world.newUid();
@@ -92,22 +92,27 @@ static Prizes earned(const Played& played, const Prizes& offered) {
 
 void reward(World& world, Played& played, const Terms& terms) {
     if (terms.exp) trainPlayers(world, played, terms.exp);
+
     auto prize = played.result->match_prize = New<SSvMatchResultPrize>();
     bool isHost = played.own == 0 && terms.exp;                                      // a national team's match is not the club's
     prize->is_gain_audience_price = isHost && played.kind == matches::Kind::League;  // knock-outs keep theirs
+
     int crowd = prize->is_gain_audience_price ? supportersOf(world) : terms.supporters;
     prize->audience_max = isHost ? seats(world) : crowd;
     prize->audience_num = std::min(raised(world, played, CoachEffect::Crowd, crowd), prize->audience_max);
     prize->ticket_price_x10000 = raised(world, played, CoachEffect::Income, kTicket * 10000);
+
     if (prize->is_gain_audience_price) {
         int tickets = raised(world, played, CoachEffect::Income, prize->audience_num * kTicket);
         prize->audience_price = withCampaignBonus(world, tickets);
         prize->tenant_price = withCampaignBonus(world, incomeOfTenants(world, tickets));
     }
+
     prize->prize_list = earned(played, terms.prizes);
     prize->win_prize_list = Array<Ref<SSvPrize>>(0);
     prize->wear_prize_list = Array<Array<Array<int64_t>>>(0);
     if (!wearsToFind(world).empty()) findWear(world, *prize);
+
     world.give(prize->prize_list);
     world.give(*prizeOf(GameDef::PRIZE_TYPE_COIN, 0, prize->audience_price + prize->tenant_price));
 }

@@ -64,6 +64,7 @@ Array<int> followedClubs(World& world) {
 
 Ref<SSvFollowUser> profileOf(World& world, int club) {
     auto user = New<SSvFollowUser>();
+
     if (club == kOwnClub) {
         user->team_name = world.career().club->club_name;
         user->emblem_id = world.career().club->emblem_id;
@@ -71,17 +72,22 @@ Ref<SSvFollowUser> profileOf(World& world, int club) {
         user->award_name = world.master().title(world->title_id).name;
         return user;
     }
+
     // The developers' bracket shows rivals to somebody who hasn't logged in, and so has no friends.
     int friendIndex = club % kGradeStep - kRivals;
     if (friendIndex >= 0 && friendIndex < friendsOf(world).users.size()) return friendsOf(world).users[friendIndex];
+
     int number = numberOf(club);
     user->friend_code = Format::text("R{0:D7}", number);
+
     auto& town = kTowns[number % std::size(kTowns)];
     user->team_name = String(town.name) + kKinds[number / std::size(kTowns)];
+
     auto& titles = world.master().c1->UserTitle;
     user->award_name = titles[number % titles.size()]->name;
     user->info = kGreetings[number % std::size(kGreetings)];
     user->enable_info = !user->info.empty();
+
     user->emblem_id = 1 + number % kEmblems;
     user->country_id = town.country;
     user->team_grade = gradeOfRival(club);

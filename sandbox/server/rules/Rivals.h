@@ -15,7 +15,7 @@ struct Career;
 
 constexpr int kOwnClub = 1, kRivals = 128;
 
-// The same seed gives the same numbers.
+// Chance that can be repeated: the same seed gives the same numbers.
 class Luck {
 public:
     explicit Luck(uint64_t seed) : mState(seed) {}

@@ -33,17 +33,22 @@ Knockout knockoutOf(const SavedRoom& room) {
 static Ref<SavedRoom> openRoom(World& world, int64_t id) {
     Luck luck{uint64_t(id)};
     auto deck = deckOf(world.career(), 0);
+
     auto room = New<SavedRoom>();
     room->room_id = id;
     room->max_num = kRoomSizes[id % std::size(kRoomSizes)];
+
     room->join_num = luck.between(room->max_num / 2, room->max_num - 1);
     room->clubs = drawRivals(uint64_t(id), room->join_num, deck->team_grade - 1, deck->team_grade + 1);
     room->owner_name = profileOf(world, room->user_id = room->clubs[0])->team_name;
+
     room->is_set_pass = id % 5 == 0;
     room->room_name = room->is_set_pass ? Format::text("ルームキーは{0}", keyOf(*room))
                                         : String(kNames[luck.between(0, std::size(kNames) - 1)]);
+
     if (id % 3 == 0) room->max_team_score = (deck->team_grade_score / kScoreMargin + 2) * kScoreMargin;
     if (id % 7 == 0) room->min_team_score = (deck->team_grade_score / kScoreMargin - 1) * kScoreMargin;
+
     room->created_at = world.now();
     room->out_time = int64_t(world.now()) + luck.between(kHour, kDay);
     return room;
@@ -58,21 +63,27 @@ void requireTicket(World& world) {
 void join(World& world, SavedRoom& room) {
     requireTicket(world);
     SavedRooms& saved = roomsOf(world);
+
     if (saved.tickets-- == kRoomTickets) saved.ticket_at = std::floor(world.now());
+
     auto club = lineUp(world, kRoomDeck);
     keepLineUp(world, lineUpOf(room), *club, *club->decks[0]);
     int grade = room.own_grade = club->decks[0]->team_grade;
+
     // The same seed as for those who are there already, so that nobody comes twice.
     auto others =
         drawRivals(uint64_t(room.room_id), room.max_num - 1, grade - !room.min_team_score, grade + !room.max_team_score);
+
     auto fits = [&](int club) {
         int theirs = gradeOfRival(club);
         return (!room.min_team_score || theirs >= grade) && (!room.max_team_score || theirs <= grade);
     };
     if (room.is_private) others = followedClubs(world).where(fits);
+
     int known = room.clubs.size();
     room.clubs.add(kOwnClub);
     for (int i = known; i < others.size() && room.clubs.size() < room.max_num; ++i) room.clubs.add(others[i]);
+
     room.join_num = known + 1;
     room.joined_at = world.now();
 }

@@ -50,46 +50,51 @@ bool withoutFinals(World& world) {
     return !stageOf(world, CATEGORY(SP_CLUB_FINAL_CUP)) && !stageOf(world, CATEGORY(SP_NATIONAL_FINAL_CUP));
 }
 
-// A competition's stages follow each other. Only its first has `isInvited` and an entry; only its last has a trophy.
-// `out` is the placing of who stays behind in its groups.
+constexpr int kNoEntry = 0;
+
+// One stage of a competition. Its stages follow each other here: the first has an entry, for who is invited, the last a trophy.
 struct Plan {
-    int category, first;
+    int category;
+    int first;  // the category of the first stage, by which the whole competition goes
     Mode mode;
-    int week, days, teams;
-    bool isKnockout;
-    int match, entry;
+    int week, days;  // the season's week in which it begins, and how many it lasts
+    int teams;
+    bool isKnockout;   // otherwise it is played in groups
+    int match, entry;  // what is due in its weeks
     bool (*isInvited)(World&);
-    int out, trophy;
+    int groupPlacing;  // of who is left behind in the groups
+    int trophy;
 };
 // clang-format off
 constexpr Plan kPlans[] = {
-    // category                          first stage                     mode       week days teams knock-out match                                   entry                              is invited      out trophy
-    {CATEGORY(SCHE_CUP),                 CATEGORY(SCHE_CUP),             Mode::Main,   30, 4, 16, true,  ACTION(CUP_MATCH),                          ACTION(CUP_ENTRY),                 always,         0,  1},
-    {CATEGORY(SP_CLUB_QUALIFY),          CATEGORY(SP_CLUB_QUALIFY),      Mode::Main,   35, 3,  8, false, ACTION(SPCLUB_MATCH_QUALIFY_MENU),          ACTION(SPCUP_QUALIFY_ENTRY),       inClubYear,     8, -1},
-    {CATEGORY(SP_CLUB_FINAL_LEAGUE),     CATEGORY(SP_CLUB_QUALIFY),      Mode::Main,   38, 3, 16, false, ACTION(SPCLUB_MATCH_FINAL_LEAGUE_MENU),     0,                                 nullptr,        5, -1},
-    {CATEGORY(SP_CLUB_FINAL_CUP),        CATEGORY(SP_CLUB_QUALIFY),      Mode::Main,   41, 3,  8, true,  ACTION(SPCLUB_MATCH_FINAL_CUP_MENU),        0,                                 nullptr,        0,  2},
-    {CATEGORY(SP_NATIONAL_QUALIFY),      CATEGORY(SP_NATIONAL_QUALIFY),  Mode::Main,   35, 3,  8, false, ACTION(SPNATIONAL_MATCH_QUALIFY_MENU),      ACTION(SPNATIONAL_COUNTRY_SELECT), isKnownInNationalYear, 8, -1},
-    {CATEGORY(SP_NATIONAL_FINAL_LEAGUE), CATEGORY(SP_NATIONAL_QUALIFY),  Mode::Main,   38, 3, 16, false, ACTION(SPNATIONAL_MATCH_FINAL_LEAGUE_MENU), 0,                                 nullptr,        5, -1},
-    {CATEGORY(SP_NATIONAL_FINAL_CUP),    CATEGORY(SP_NATIONAL_QUALIFY),  Mode::Main,   41, 3,  8, true,  ACTION(SPNATIONAL_MATCH_FINAL_CUP_MENU),    0,                                 nullptr,        0,  3},
-    {CATEGORY(SP_LOSER_LEAGUE),          CATEGORY(SP_LOSER_LEAGUE),      Mode::Main,   44, 3,  4, false, ACTION(SPLOSER_MATCH_MENU),                 ACTION(SPLOSER_ENTRY),             withoutFinals,  0,  1},
-    {CATEGORY(ZIZAV_CROWNS),             CATEGORY(ZIZAV_CROWNS),         Mode::Second, 19, 5, 30, true,  ACTION(ZIZAV_CROWNS_CUP_MATCH),             ACTION(ZIZAV_CROWNS_CUP_ENTRY),    always,         0,  1},
-    {CATEGORY(ZIZAV_ZEVAZA_QUALIFY),     CATEGORY(ZIZAV_ZEVAZA_QUALIFY), Mode::Second, 25, 3,  8, false, ACTION(ZIZAV_ZEVAZA_QUALIFY_MENU),          ACTION(ZIZAV_ZEVAZA_ENTRY),        nearTheTop,     4, -1},
-    {CATEGORY(ZIZAV_ZEVAZA_FINAL),       CATEGORY(ZIZAV_ZEVAZA_QUALIFY), Mode::Second, 28, 2,  4, true,  ACTION(ZIZAV_ZEVAZA_FINAL_CUP_MENU),        0,                                 nullptr,        0,  2},
+    // category                          first stage                     mode          week  days  teams  knock-out  match                                       entry                              is invited             left behind  trophy
+    {CATEGORY(SCHE_CUP),                 CATEGORY(SCHE_CUP),             Mode::Main,   30,   4,    16,    true,      ACTION(CUP_MATCH),                          ACTION(CUP_ENTRY),                 always,                0,           1},
+    {CATEGORY(SP_CLUB_QUALIFY),          CATEGORY(SP_CLUB_QUALIFY),      Mode::Main,   35,   3,    8,     false,     ACTION(SPCLUB_MATCH_QUALIFY_MENU),          ACTION(SPCUP_QUALIFY_ENTRY),       inClubYear,            8,           kNoTrophy},
+    {CATEGORY(SP_CLUB_FINAL_LEAGUE),     CATEGORY(SP_CLUB_QUALIFY),      Mode::Main,   38,   3,    16,    false,     ACTION(SPCLUB_MATCH_FINAL_LEAGUE_MENU),     kNoEntry,                          nullptr,               5,           kNoTrophy},
+    {CATEGORY(SP_CLUB_FINAL_CUP),        CATEGORY(SP_CLUB_QUALIFY),      Mode::Main,   41,   3,    8,     true,      ACTION(SPCLUB_MATCH_FINAL_CUP_MENU),        kNoEntry,                          nullptr,               0,           2},
+    {CATEGORY(SP_NATIONAL_QUALIFY),      CATEGORY(SP_NATIONAL_QUALIFY),  Mode::Main,   35,   3,    8,     false,     ACTION(SPNATIONAL_MATCH_QUALIFY_MENU),      ACTION(SPNATIONAL_COUNTRY_SELECT), isKnownInNationalYear, 8,           kNoTrophy},
+    {CATEGORY(SP_NATIONAL_FINAL_LEAGUE), CATEGORY(SP_NATIONAL_QUALIFY),  Mode::Main,   38,   3,    16,    false,     ACTION(SPNATIONAL_MATCH_FINAL_LEAGUE_MENU), kNoEntry,                          nullptr,               5,           kNoTrophy},
+    {CATEGORY(SP_NATIONAL_FINAL_CUP),    CATEGORY(SP_NATIONAL_QUALIFY),  Mode::Main,   41,   3,    8,     true,      ACTION(SPNATIONAL_MATCH_FINAL_CUP_MENU),    kNoEntry,                          nullptr,               0,           3},
+    {CATEGORY(SP_LOSER_LEAGUE),          CATEGORY(SP_LOSER_LEAGUE),      Mode::Main,   44,   3,    4,     false,     ACTION(SPLOSER_MATCH_MENU),                 ACTION(SPLOSER_ENTRY),             withoutFinals,         0,           1},
+    {CATEGORY(ZIZAV_CROWNS),             CATEGORY(ZIZAV_CROWNS),         Mode::Second, 19,   5,    30,    true,      ACTION(ZIZAV_CROWNS_CUP_MATCH),             ACTION(ZIZAV_CROWNS_CUP_ENTRY),    always,                0,           1},
+    {CATEGORY(ZIZAV_ZEVAZA_QUALIFY),     CATEGORY(ZIZAV_ZEVAZA_QUALIFY), Mode::Second, 25,   3,    8,     false,     ACTION(ZIZAV_ZEVAZA_QUALIFY_MENU),          ACTION(ZIZAV_ZEVAZA_ENTRY),        nearTheTop,            4,           kNoTrophy},
+    {CATEGORY(ZIZAV_ZEVAZA_FINAL),       CATEGORY(ZIZAV_ZEVAZA_QUALIFY), Mode::Second, 28,   2,    4,     true,      ACTION(ZIZAV_ZEVAZA_FINAL_CUP_MENU),        kNoEntry,                          nullptr,               0,           2},
 };
 // clang-format on
 
 const Plan& planOf(int category) { return *std::ranges::find(kPlans, category, &Plan::category); }
 bool isNational(const Plan& plan) { return plan.first == CATEGORY(SP_NATIONAL_QUALIFY); }
-bool isLast(const Plan& plan) { return plan.trophy >= 0; }
+const Plan& stageBefore(const Plan& plan) { return *(&plan - 1); }
+const Plan& stageAfter(const Plan& plan) { return *(&plan + 1); }
+bool isLast(const Plan& plan) { return plan.trophy != kNoTrophy; }
 uint64_t seedOf(World& world, const Plan& plan) { return uint64_t(world.career().club->year * 100 + plan.category); }
 
 // The own team is in it, or may still get there.
 bool isInReach(World& world, const Plan& plan) {
     if (stageOf(world, plan.category)) return true;
     if (plan.isInvited) return world.career().week <= plan.week && plan.isInvited(world);
-    const Plan& before = (&plan)[-1];
-    CupStage* stage = stageOf(world, before.category);
-    return stage ? !stage->placing : isInReach(world, before);
+    CupStage* before = stageOf(world, stageBefore(plan).category);
+    return before ? !before->placing : isInReach(world, stageBefore(plan));
 }
 
 // Whoever has won the crown is a seed, and his first week is free.
@@ -102,7 +107,7 @@ bool hasBye(const CupStage& stage) {
 
 // ---- From stage to stage
 
-// Who has been in the competition before doesn't come back.
+// Begins a stage with these teams and as many rivals as it needs. Nobody who was in the competition before comes back.
 void begin(World& world, const Plan& plan, int id, Array<Ref<LeagueClub>> teams) {
     CupStage* first = stageOf(world, plan.first);
     for (auto& rival : rivalsIn(world, plan.first, id)) {
@@ -122,7 +127,7 @@ void begin(World& world, const Plan& plan, int id, Array<Ref<LeagueClub>> teams)
 
 Prizes passGroups(World& world, const Plan& plan, const CupStage& stage, int rank) {
     Prizes prizes(0);
-    begin(world, (&plan)[1], stage.id, passersOf(stage));
+    begin(world, stageAfter(plan), stage.id, passersOf(stage));
     if (plan.category != plan.first) return prizes;
     Competition competition = competitionOf(world, plan.first, stage.id);
     if (plan.mode == Mode::Main)
@@ -142,7 +147,7 @@ Prizes conclude(World& world, const Plan& plan, CupStage& stage, const SSvMatchT
     else if (daysLeft > 0) return Prizes(0);
     else if (plan.isKnockout) stage.placing = GameDef::MATCH_CUP_RESULT_TYPE_CHAMPION;
     else if (isLast(plan)) stage.placing = rank;
-    else if (rank > kPassing) stage.placing = plan.out;
+    else if (rank > kPassing) stage.placing = plan.groupPlacing;
     else return passGroups(world, plan, stage, rank);
     return award(world, plan.first, stage.id, stage.placing);
 }
@@ -153,15 +158,19 @@ void fillWeeks(World& world, const Plan& plan) {
     CupStage* stage = stageOf(world, plan.category);
     CupStage* first = stageOf(world, plan.first);
     int days = stage && stage->placing ? stage->own_days + 1 : plan.days;
+
     for (int day = stage ? stage->own_days : 0; day < days; ++day) {
         SSvCalendarWeek& week = weekOf(world.career(), plan.week + day);
+
         week.cell_type = stage ? GameDef::CALENDAR_CELL_VIEW_TYPE_MATCH : GameDef::CALENDAR_CELL_VIEW_TYPE_COMPE_INFO;
         week.compe_category = plan.category;
         week.compe_id = first ? first->id : plan.mode == Mode::Second ? kOnlyCup : 0;
         week.compe_match_idx = plan.isKnockout ? plan.days - day : day + 1;
         if (!stage) continue;
+
         int own = ownTeamIn(*stage);
         if (isNational(plan)) week.own_national_country = stage->teams[own]->standing->emblem_country_id;
+
         if (stage->placing) {
             week.cell_type = GameDef::CALENDAR_CELL_VIEW_TYPE_COMPE_RESULT;
             week.compe_match_idx = 1;
@@ -270,20 +279,25 @@ struct Due {
 
 Due dueMatch(World& world, int category) {
     const Plan& plan = planOf(category);
+
     // The second career has no screen to enter its cups on.
     if (plan.mode == Mode::Second && plan.entry && dueAction(world) == plan.entry) enterCompetition(world, category, kOnlyCup);
+
     requireAction(world, plan.match);
     CupStage& stage = *stageOf(world, category);
+
     Round round = matchesOf(stage, stage.day);
     int own = ownTeamIn(stage);
     Fixture fixture = {rivalOf(world.master(), *stage.teams[round[0]->team_idx_h + round[0]->team_idx_a - own]), category,
         competitionOf(world, plan.first, stage.id).terms.name, round[0]->team_idx_h == own};
+
     if (plan.isKnockout) {
         fixture.kind = matches::Kind::Cup;
     } else {
         fixture.ranks[0] = stage.teams[round[0]->team_idx_h]->standing->rank;
         fixture.ranks[1] = stage.teams[round[0]->team_idx_a]->standing->rank;
     }
+
     if (plan.isKnockout && stage.day == plan.days - 1) fixture.trophy = plan.trophy;
     return {plan, stage, round, fixture};
 }

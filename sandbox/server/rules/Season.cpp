@@ -3,6 +3,7 @@
 #include "sandbox/matches/Dice.h"
 #include "sandbox/matches/Match.h"
 #include "sandbox/server/rules/Career.h"
+#include "sandbox/server/rules/Decks.h"
 #include "sandbox/server/rules/Records.h"
 #include "sandbox/server/rules/Standings.h"
 
@@ -48,19 +49,23 @@ void count(SSvLeagueTeamRanking& club, int scored, int lost) {
 // Nobody has seen the match, but it belongs to the season of those who played: the further in front, the more goals.
 void countPlayers(Career& career, int goals) {
     matches::Dice dice(uint64_t(career.club->year * 1000 + career.week));
-    auto eleven = career.players.where([](auto& player) { return player->pos_idx >= 1 && player->pos_idx <= 11; })
+    auto eleven = career.players.where([](auto& player) { return player->pos_idx >= 1 && player->pos_idx <= kStarters; })
                       .sorted([](auto& a, auto& b) { return a->pos_id < b->pos_id; });
+
     std::vector<float> weights;
     for (int i = 0; i < eleven.size(); ++i) weights.push_back(float(i * i));
+
     auto count = [&](int place, Statistic what) {
         if (place < 0) return;
         ++eleven[place]->stats->seasons[what];
         ++eleven[place]->stats->totals[what];
     };
+
     for (auto& player : eleven) {
         int rating = int(dice.between(52, 74));
         for (auto& sums : {player->stats->seasons, player->stats->totals}) countMatch(sums, rating);
     }
+
     for (int i = 0; i < goals; ++i) {
         int scorer = dice.pick(weights.data(), int(weights.size()));
         int helper = dice.pick(weights.data(), int(weights.size()));
@@ -93,13 +98,16 @@ void fillCalendar(Career& career, int category, int weeks) {
             career.club->calendar_list.add(New<SSvCalendarMonth>());
             career.club->calendar_list.last()->month = monthOf(index);
         }
+
         auto week = New<SSvCalendarWeek>();
         career.club->calendar_list.last()->week_list.add(week);
         week->week = index % kWeeksInMonth + 1;
         week->cell_type = GameDef::CALENDAR_CELL_VIEW_TYPE_EMPTY;
         if (index >= roundsOf(career)) continue;
+
         Pair pair = pairOf(career, index, 0);
         auto& other = *career.league[pair.home + pair.away]->standing;
+
         week->cell_type = GameDef::CALENDAR_CELL_VIEW_TYPE_MATCH;
         week->compe_category = category;
         week->compe_id = career.club->league_id;
@@ -244,23 +252,27 @@ void settle(SSvMatchTeamMatching& match, const matches::Match& played) {
     match.result = resultOf(match.goal_h + match.goal_pk_h, match.goal_a + match.goal_pk_a);
 }
 
-// With as many goals as in a match that is played out.
+// There are as many goals as in a match that is played out.
 void playUnseen(const Array<Ref<LeagueClub>>& teams, SSvMatchTeamMatching& match, matches::Dice& dice) {
     LeagueClub& home = *teams[match.team_idx_h];
     LeagueClub& away = *teams[match.team_idx_a];
+
     auto goals = [&](int lead) {
         int sum = 0;
         for (int i = 0; i < 7; ++i) sum += dice.happens(std::min(.17f * std::exp(.2f * float(lead)), .6f));
         return sum;
     };
+
     int homeGoals = goals(home.grade - away.grade);
     int awayGoals = goals(away.grade - home.grade);
+
     if (!match.result) {
         match.goal_h = homeGoals;
         match.goal_a = awayGoals;
         match.last_phase = kFullTime;
         match.result = resultOf(homeGoals, awayGoals);
     }
+
     count(*home.standing, match.goal_h, match.goal_a);
     count(*away.standing, match.goal_a, match.goal_h);
 }

@@ -58,13 +58,16 @@ Array<Ref<SSvLeagueTeamRanking>> finalTable(World& world, int tier) {
 Array<Ref<SSvZMLeagueResult>> moveClubs(World& world) {
     Array<Ref<SSvZMLeagueResult>> results(0);
     Array<Array<int>> next = {Array<int>(0), Array<int>(0), Array<int>(0)};
+
     for (int tier = 1; tier <= kTiers; ++tier) {
         auto result = New<SSvZMLeagueResult>();
         result->league_name = leagueRow(world, tier).name;
+
         for (auto& row : finalTable(world, tier)) {
             int move = row->rank <= kMoving && tier < kTiers ? 1 : row->rank > kClubsInTier - kMoving && tier > 1 ? -1 : 0;
             next[tier - 1 + move].add(row->npc_team_id);
             if (!move) continue;
+
             auto team = New<SSvZMLeagueResultTeam>();
             copySameFields(*row, *team);
             team->is_own = !team->is_npc;
@@ -72,6 +75,7 @@ Array<Ref<SSvZMLeagueResult>> moveClubs(World& world) {
         }
         results.add(result);
     }
+
     saved(world).next_tiers = next;
     return results;
 }

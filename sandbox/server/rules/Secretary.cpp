@@ -66,10 +66,12 @@ const Secretary& secretaryOf(World& world) {
 Array<Ref<HumanRsrc::SSvSecretary>> secretaries(World& world) {
     auto& saved = savedSecretary(world);
     Array<Ref<HumanRsrc::SSvSecretary>> all(0);
+
     for (auto& secretary : kSecretaries) {
         auto made = New<HumanRsrc::SSvSecretary>();
         made->secretary_id = secretary.id;
         made->secretary_model_id = secretary.model;
+
         made->name = secretary.name;
         made->birthday = secretary.birthday;
         made->height = secretary.height;
@@ -77,10 +79,12 @@ Array<Ref<HumanRsrc::SSvSecretary>> secretaries(World& world) {
         made->hobby = secretary.hobby;
         made->ability_info = secretary.ability;
         made->ability_help_url = "secretary";
+
         made->is_lock = isLocked(secretary, saved);
         made->unlock_txt = secretary.unlock;
         made->is_new = isNew(secretary, saved);
         if (made->is_new) saved.introduced.add(secretary.id);
+
         all.add(made);
     }
     return all;

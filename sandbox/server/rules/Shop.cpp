@@ -16,7 +16,8 @@ namespace sandbox {
 using namespace Palvo::HttpRequest;
 
 constexpr int kCampaignDays = 2;  // the last of each week
-constexpr int kPremium = 1, kTraining = 2, kExtendWithinDays = 5, kPresentDays = 30;
+constexpr int kNoPass = 0, kPremium = 1, kTraining = 2;
+constexpr int kExtendWithinDays = 5, kPresentDays = 30, kNoLimit = 0;
 
 // clang-format off
 constexpr PassKind kPasses[] = {
@@ -24,18 +25,18 @@ constexpr PassKind kPasses[] = {
     {kTraining, "育成パス",       14, {GameDef::PRIZE_TYPE_ITEM, 10010002, 3}},
 };
 constexpr Product kProducts[] = {
-    // kind             id                  name         text              picture           yen    CP bought, and as a present
+    // kind, id, name, what stands below it, picture, yen, CP bought, CP as a present, how many a week, the pass, and items
     {Product::Pack,     "palvo.cp.160",     "CP 30個",   "まずは少しだけ。", "item_ic_pack_1", 160,   30,   0},
     {Product::Pack,     "palvo.cp.650",     "CP 130個",  "おまけ5個つき。", "item_ic_pack_2", 650,   125,  5},
     {Product::Pack,     "palvo.cp.3200",    "CP 700個",  "おまけ60個つき。", "item_ic_pack_3", 3200,  640,  60},
     {Product::Pack,     "palvo.cp.10000",   "CP 2400個", "おまけ400個つき。", "item_ic_pack_4", 10000, 2000, 400},
-    {Product::SalePack, "palvo.sale.1000",  "CP 300個",  "おまけ100個つき。", "item_ic_pack_2", 1000,  200,  100, .most = 3},
-    {Product::PassOf,   "palvo.pass.980",   "プレミアムパス", "すぐにCP 100個、毎日CP 10個。プリセットの枠が増えます。", "", 980, 100, 0, .pass = kPremium},
-    {Product::PassOf,   "palvo.pass.480",   "育成パス", "すぐにCP 50個、毎日覚醒ノートR 3個。", "", 480, 50, 0, .pass = kTraining},
-    {Product::Offer,    "palvo.offer.500",  "今週の育成セット", "CP 100個と育成アイテム。", "item_ic_set_1", 500, 100, 0, .most = 1,
-        .items = {{10010003, 3}, {10010033, 5}, {10010043, 3}}},
-    {Product::Offer,    "palvo.offer.2000", "今週のスカウトセット", "CP 400個とスカウト券。", "item_ic_set_2", 2000, 400, 0, .most = 2,
-        .items = {{11010001, 3}, {11020001, 1}}},
+    {Product::SalePack, "palvo.sale.1000",  "CP 300個",  "おまけ100個つき。", "item_ic_pack_2", 1000,  200,  100, 3},
+    {Product::PassOf,   "palvo.pass.980",   "プレミアムパス", "すぐにCP 100個、毎日CP 10個。プリセットの枠が増えます。", "", 980, 100, 0, kNoLimit, kPremium},
+    {Product::PassOf,   "palvo.pass.480",   "育成パス", "すぐにCP 50個、毎日覚醒ノートR 3個。", "", 480, 50, 0, kNoLimit, kTraining},
+    {Product::Offer,    "palvo.offer.500",  "今週の育成セット", "CP 100個と育成アイテム。", "item_ic_set_1", 500, 100, 0, 1, kNoPass,
+        {{10010003, 3}, {10010033, 5}, {10010043, 3}}},
+    {Product::Offer,    "palvo.offer.2000", "今週のスカウトセット", "CP 400個とスカウト券。", "item_ic_set_2", 2000, 400, 0, 2, kNoPass,
+        {{11010001, 3}, {11020001, 1}}},
 };
 // clang-format on
 

@@ -23,14 +23,15 @@ const MarketTables& marketTables();
 
 int periodOf(World& world, int days);  // how many of so many days have passed since the account's first
 double endOfPeriod(World& world, int days);
-Sold& soldOf(World& world, const String& id, int days);  // in the period that runs; 0 days: ever
+Sold& soldOf(World& world, const String& id, int days);  // in this period; with 0 days, ever
 int vipLevel(World& world);
-inline constexpr int kVipLevels[] = {0, 100, 500, 2000};  // in bought CP
+inline constexpr int kVipLevels[] = {0, 100, 500, 2000};  // the CP that each level asks to have bought
 
 constexpr int kWeek = 7, kCampaignPercent = 50;
 double campaignEnd(World& world);  // 0: none runs
 void markCampaignRead(World& world, int campaign);
-int withCampaignBonus(World& world, int amount);  // of a league match's experience or takings
+int withCampaignBonus(
+    World& world, int amount);  // experience or takings of a league match, and more of them while a campaign runs
 Ref<Palvo::HttpRequest::Common::SSvLimitedOffer> limitedOffer(World& world);
 Ref<Palvo::HttpRequest::Common::SSvSaleCpShop> cpSale(World& world);
 

@@ -20,7 +20,7 @@ using matches::Effect;
 namespace {
 
 constexpr int kCombo = 2;         // a formation combination of the master data
-constexpr int kHighlight = 1003;  // the scene of a goal that these matches may show
+constexpr int kHighlight = 1003;  // the staged scene that shows a goal
 constexpr int kTries = 20, kRivalEmblem = 2, kOtherEmblem = 7, kTrophy = 1, kStrongestTeam = 20;
 constexpr int kManyTries = 200;  // penalties are rare
 constexpr int kFirstLesson = 5;  // the step at which the tutorial begins to teach
@@ -43,10 +43,11 @@ Teams teamsOf(World& world, const char* rivalName, int weakerBy) {
 // The first match that meets all wishes. If there is none, an early wish counts more than all that follow it.
 matches::Match pick(const Teams& teams, matches::Kind kind,
     const std::function<std::vector<bool>(const matches::Match&)>& wishesOf, uint64_t firstSeed = 1, uint64_t tries = kTries) {
+    const matches::Staging everyGoalStaged = {.scenes = {kHighlight}, .share = 1};
     matches::Match best;
     std::vector<bool> bestMet;
     for (uint64_t seed = firstSeed; seed < firstSeed + tries; ++seed) {
-        matches::Match match = matches::play(teams.home, teams.away, kind, seed, {{kHighlight}, 1});
+        matches::Match match = matches::play(teams.home, teams.away, kind, seed, everyGoalStaged);
         std::vector<bool> met = wishesOf(match);
         if (met <= bestMet) continue;
 
@@ -131,19 +132,23 @@ std::vector<bool> wishesOfDeveloper(const Dbg::DebugMatchExecRequest& wish, cons
         auto& out = step.matchContext->outofplayInfo;
         return out ? MTC_OUTOFPLAY_ID(out->outofplayID) : MTC_OUTOFPLAY_INVALID;
     };
+
     auto isPenaltyGiven = [&](auto& step) { return outOf(step) == MTC_OUTOFPLAY_FOUL_PK; };
     auto stops = match.work->history.where([&](auto& step) { return outOf(*step) != MTC_OUTOFPLAY_INVALID; });
+
     auto goesIn = [&](auto& foul, auto& next) {
         constexpr int kStepsOfPenalty = 3;
         return isPenaltyGiven(*foul) && IS_OUTOFPLAY_NONPK_GOAL(outOf(*next)) &&
                next->matchContext->step - foul->matchContext->step <= kStepsOfPenalty;
     };
     bool hasPenaltyGoal = std::ranges::adjacent_find(stops, goesIn) != stops.end();
+
     auto isInjury = [](auto& step) {
         auto& out = step.matchContext->outofplayInfo;
         return out && IS_FOUL_INJURY(MTC_FOUL_DEGREE(out->foulDegree));
     };
     auto isWantedScorer = [&](auto& goal) { return goal.team == 0 && goal.scorer == wish.goal_ridx; };
+
     return {!wish.pk_mode || match.shootOut[0] + match.shootOut[1] > 0, !wish.is_pk || hasStep(match, isPenaltyGiven),
         !wish.is_pk_goal || hasPenaltyGoal, !wish.is_kega || hasStep(match, isInjury),
         wish.goal_ridx < 0 || std::ranges::any_of(match.scorers, isWantedScorer), !wish.is_goal || match.goals[0] > 0,
@@ -160,6 +165,7 @@ void playDebugMatch(
     if (wish.is_skill || wish.force_skill) teachEverything(world.master(), teams.home.players);
     for (auto& player : teams.home.players)
         if (wish.force_skill) std::erase_if(player.skills, [&](auto& skill) { return skill.id != wish.force_skill; });
+
     bool isEventful = wish.pk_mode || wish.is_kega;
     auto wishes = [&](const matches::Match& match) { return wishesOfDeveloper(wish, match); };
     tell(pick(teams, isEventful ? matches::Kind::Showcase : matches::Kind::League, wishes, uint64_t(wish.seed), kManyTries), "",
@@ -168,13 +174,31 @@ void playDebugMatch(
 
 void playShowcase(World& world, int stadium, Match::MatchExecResponseBase& replay) {
     constexpr int kLargeStadium = 900, kPresenter = 2;
+    constexpr int kMidfield = 2;
     Teams teams = teamsOf(world, "FC Showcase", 0);
     Array<int> weakened = {0, 1, 3};  // players of the other side
     teams.home.plans = {{.style = GameDef::GAMEPLAN_TYPE_MATCH_ALL, .minute = 50}};
-    teams.home.effects = {{Effect::Combo, kCombo}, {Effect::Captain, 101, 5}, {Effect::Lane, 112, 6, weakened},
-        {Effect::AttackKey, 131, 9}, {Effect::Flag, 141, 7}, {Effect::Combination, 151, 8}};
-    teams.away.effects = {{Effect::Support, 103, 3}, {Effect::Flags, 2}, {Effect::DefenceKey, 132, 2}, {Effect::Policy, 3},
-        {Effect::Own, 182, 10, weakened}, {Effect::Area, 171, 4, {}, 2}};
+
+    // clang-format off
+    teams.home.effects = {
+        {Effect::Combo, kCombo},
+        // kind               ability  whose
+        {Effect::Captain,     101,     5},
+        {Effect::Lane,        112,     6, weakened},
+        {Effect::AttackKey,   131,     9},
+        {Effect::Flag,        141,     7},
+        {Effect::Combination, 151,     8},
+    };
+    teams.away.effects = {
+        {Effect::Support,     103,     3},
+        {Effect::Flags, 2},
+        {Effect::DefenceKey,  132,     2},
+        {Effect::Policy, 3},
+        {Effect::Own,         182,     10, weakened},
+        {Effect::Area,        171,     4, {}, kMidfield},
+    };
+    // clang-format on
+
     teachEverything(world.master(), teams.home.players);
     teams.away.players = teams.home.players;  // so that it may end level
     matches::Match match = pick(teams, matches::Kind::Showcase, wishesOfShowcase);
@@ -197,9 +221,12 @@ void playShowcase(World& world, int stadium, Match::MatchExecResponseBase& repla
 void playFirstMatch(World& world, Match::MatchExecResponseBase& replay) {
     Teams teams = teamsOf(world, "FC Harbour", 2);
     teachEverything(world.master(), teams.home.players);
-    constexpr uint64_t kEnough = 40;  // a newcomer waits for it
-    matches::Match match = pick(teams, matches::Kind::League, wishesOfFirstMatch, 1, kEnough);
-    while (match.work->zevori.size() > 1) match.work->zevori.removeAt(1);
+
+    constexpr uint64_t kFirstSeed = 1, kTriesWhileANewcomerWaits = 40;
+    matches::Match match = pick(teams, matches::Kind::League, wishesOfFirstMatch, kFirstSeed, kTriesWhileANewcomerWaits);
+
+    auto& highlights = match.work->zevori;
+    while (highlights.size() > 1) highlights.removeAt(1);
     tell(match, "", replay);
 }
 

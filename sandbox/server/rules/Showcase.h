@@ -6,10 +6,11 @@
 
 namespace sandbox {
 
-constexpr int kDebugLog =
-    -1;  // asks for the developer's last match; any other id asks for the showcase in the stadium of that id
+// Whoever watches the log of this id sees the last match that a developer has asked for. With any other id that no match has,
+// he sees the showcase, in the stadium of that id.
+constexpr int kDebugLog = -1;
 
-// Matches that are picked from many for what happens in them. None changes anything.
+// These matches are picked from many for what happens in them. None changes anything.
 
 // A cup final of the account's club that has all there is to see: plans, abilities, goals, a highlight, every card, an
 // injury, extra time, a shoot-out and the trophy.

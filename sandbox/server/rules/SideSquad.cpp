@@ -128,18 +128,22 @@ void actAs(World& world, Career& club, const std::function<void()>& act) {
 
 Ref<Career> asClub(World& world, const SideSquad& squad) {
     auto club = New<Career>(world.career());
+
     // Cards tell their places, which differ from squad to squad.
     club->players = squad.with_club ? club->players.copy() : Array<Ref<SSvPlayerDetail>>(0);
     club->players.addAll(squad.players);
     for (auto& player : club->players) player = share(player);
+
     club->decks = squad.decks;
     club->active_deck_idx = squad.active_deck_idx;
     if (squad.uniform) club->uniform = squad.uniform;
     if (!squad.shirts.empty()) club->shirts = squad.shirts;
+
     for (auto& deck : club->decks) {
         replaceLeavers(*deck, *club, world.master());
         evaluate(*deck, *club, world.master());
     }
+
     takePlaces(*club);
     return club;
 }

@@ -39,7 +39,7 @@ static Array<Ref<SSvPlayerDetail>> elevenOf(const TeamInfo::TeamInfoHistoryDetai
     return season.player_detail_list.where([](auto& player) { return player->pos_idx >= 1 && player->pos_idx <= kStarters; });
 }
 
-// For his rating, his goals or his assists: the order of a season's record.
+// The player who has won the award of a role: for his rating, his goals or his assists, in the order of a season's record.
 static Ref<SSvTeamInfoStatsPlayer> winnerOf(const TeamInfo::TeamInfoHistoryDetailResponse& season, int role) {
     constexpr int kRoles[] = {GameDef::SKIT_ROLL_LEAGUE_MOM_PLAYER, GameDef::SKIT_ROLL_LEAGUE_TOP_GOAL_PLAYER,
         GameDef::SKIT_ROLL_LEAGUE_TOP_ASSIST_PLAYER};
@@ -50,6 +50,7 @@ static Ref<SSvTeamInfoStatsPlayer> winnerOf(const TeamInfo::TeamInfoHistoryDetai
 static Ref<SSvSkitLeagueEnd> leagueEnd(World& world, const SkitWords& words) {
     Career& career = world.career();
     auto season = seasonOf(world);
+
     auto awardOf = [&](const Ref<SSvTeamInfoStatsPlayer>& player) {
         auto award = New<SSvSkitLeagueAward>();
         copySameFields(*player, *award);
@@ -57,11 +58,13 @@ static Ref<SSvSkitLeagueEnd> leagueEnd(World& world, const SkitWords& words) {
         award->team_name = career.club->club_name;
         return award;
     };
+
     auto end = New<SSvSkitLeagueEnd>();
     end->sponser_id = career.uniform->sponser_id;
     end->mission_clear_flg = wasSponsorPleased(world, season->year);
     end->formation_id = season->formation_id;
     end->best11_p_detail_list = elevenOf(*season);
+
     end->best11_list = statisticsOf(end->best11_p_detail_list).map(awardOf);
     end->goal = awardOf(winnerOf(*season, GameDef::SKIT_ROLL_LEAGUE_TOP_GOAL_PLAYER));
     end->assist = awardOf(winnerOf(*season, GameDef::SKIT_ROLL_LEAGUE_TOP_ASSIST_PLAYER));
@@ -122,13 +125,16 @@ static void chooseTexts(const Career& career, SkitWords& words) {
 Ref<SSvSkitInfo> skit(World& world, const String& name) {
     auto made = New<SSvSkitInfo>();
     SkitWords words;
+
     std::string path = kFolder + std::string(name);
     made->body = String(files::read(path + ".skit").value_or("")).trim();
     readRows(path + ".rows", {&words, made.get()});
     chooseTexts(world.career(), words);
+
     auto said = [&](const String& text) {
         return text.empty() ? text : wordsOf(words, Format::toWhole(text).value_or(0), world->language);
     };
+
     for (auto& text : words.texts) {
         String line = wordsOf(words, text->id, world->language);
         if (text->id < GameDef::SKIT_ROLL_SECRETARY) {
@@ -149,17 +155,21 @@ Ref<SSvSkitInfo> skit(World& world, const String& name) {
             made->roll_list.add(roll);
         }
     }
+
     for (auto& dialog : made->skit_dialog) {
         dialog->msg = said(dialog->msg);
         dialog->msg_list = dialog->msg_list.map(said);
     }
     for (auto& prize : made->prize_list) prize->msg = said(prize->msg);
+
     made->month_begin_month = world.career().club->month;
     made->month_bg_base = "first_month_base.png";
     made->uniform = world.career().uniform;
     made->ranking = leagueRanking(world);
+
     if (!wordsOf(words, kAward, world->language)) return made;
     made->league_end = leagueEnd(world, words);
+
     for (auto [type, value] : {std::pair{GameDef::SKIT_VARIABLE_FLG_CHAMP, made->ranking->result == 1},
              {GameDef::SKIT_VARIABLE_FLG_MISSION, made->league_end->mission_clear_flg == 1}}) {
         made->variable_list.add(New<SSvSkitVariable>());

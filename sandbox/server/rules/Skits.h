@@ -21,13 +21,13 @@ Ref<Palvo::HttpRequest::SSvSkitInfo> skit(World& world, const String& name);
 Array<String> skitNames();
 Ref<Palvo::HttpRequest::SSvGameGuide> guideOf(World& world, int id, const String& story);  // none once it has been seen
 
-// Those of the tutorial by phase, and who comes by what was answered.
+// The tutorial's stories by phase, and the players who may join, by what the user has answered.
 Array<Ref<Palvo::HttpRequest::SSvTutorialSkit>> tutorialSkits(World& world, bool isFounded = true);
 Array<Ref<Palvo::HttpRequest::SSvTutorialSkitPrize>> tutorialPrizes(const Master& master);
 Ref<Palvo::HttpRequest::SSvPlayerDetail> playerFor(const Master& master, int firstAnswer, int secondAnswer);
 Ref<Palvo::HttpRequest::SSvDramaInfo> drama(World& world, const String& story);  // with its title
 
-// He plays the role, if the story has it.
+// Gives the role to this player, if the story has it.
 void cast(Palvo::HttpRequest::SSvSkitInfo& skit, int role, const Palvo::HttpRequest::SSvPlayerDetail& player);
 void face(Palvo::HttpRequest::SSvSkitInfo& skit, const Career& rival);  // whose captain comes
 

@@ -8,7 +8,7 @@ namespace sandbox {
 class Master;
 
 constexpr int kSecondSponsors = 10;  // those of the second career follow, one for each tier, and pay in its money
-constexpr int kFirstOfRivals = 21, kSponsorsOfRivals = 10;  // who are on nobody else's shirt
+constexpr int kFirstOfRivals = 21, kSponsorsOfRivals = 10;  // sponsors of the computer-run clubs
 
 Array<int> sponsorsIn(const Master& master, int league);  // of the main career
 void signSponsor(World& world, int sponsor);

@@ -76,11 +76,8 @@ void setParameters(SSvPlayerDetail& player, const Role& role, Dice& dice) {
 
 // Skills of what he is strong in; the better the card, the more.
 void setSkills(SSvPlayerDetail& player, const Role& role, const Master& master, Dice& dice) {
-    constexpr int kDivingHeader = 104;  // the group of a skill for the high ball that is of no use to a goalkeeper
-    bool isKeeper = player.pd_id == GameDef::POS_DETAIL_GK;
     auto fitting = master.c3->PlayerSkill.where([&](auto& skill) {
-        if (isKeeper && skill->group_id == kDivingHeader) return false;
-        return skill->level == 1 && !skill->no_inheritance &&
+        return skill->level == 1 && !skill->no_inheritance && isOfUseTo(player, *skill) &&
                std::find(role.strong, std::end(role.strong), skill->eff_val11) != std::end(role.strong);
     });
     if (isInCatalogue(player.d_id) && !fitting.empty())
@@ -153,7 +150,7 @@ int detailOf(int index) {
     return detail;
 }
 
-// By his play style; of the greatest there is more to tell.
+// A player's card describes him by his play style. Of the greatest there is more to tell.
 void setComment(SSvPlayerDetail& player, const Master& master) {
     constexpr const char* kComments[] = {"最後まで集中を切らさない守護神。", "体を張ってゴール前を守る。",
         "守りの列から何度でも駆け上がる。", "一本のパスで攻撃のスイッチを入れる。", "危ない場所には、もう彼がいる。",
@@ -174,12 +171,13 @@ void setComment(SSvPlayerDetail& player, const Master& master) {
         "八十九分間、姿が見えなくてもいい。残りの一分で、翌朝の新聞は彼のものになる。",
         "クロスが上がれば、もう歓声が始まる。彼より高く跳ぶのは、ゴールの後の観客だけだ。"};
     static_assert(std::size(kComments) == std::size(kLegends));
+
     int group = rowOf(master.c3->PlayerPlaystyle, &Common::SSvPlayerPlaystyleBase::playstyle_id, player.ps_id).group_id;
     player.has_flv = player.rarity == GameDef::RARITY_UR;
     player.pl_comment = (player.has_flv ? kLegends : kComments)[group - 1];
 }
 
-// Who he is. The dice go on to what he can do.
+// Makes the person: position, name and looks. The same dice then decide what he can do.
 Ref<SSvPlayerDetail> personOf(const Master& master, int id, Dice& dice) {
     int squad = (id - kFirstPlayerId) / kSquad;
     int index = (id - kFirstPlayerId) % kSquad;
@@ -215,33 +213,41 @@ int positionOf(int detail) {
 Ref<SSvPlayerDetail> playerOf(const Master& master, int id, int level) {
     static_assert(kFirstCatalogueId == kFirstPlayerId + kPlayerIds);
     if (id < kFirstPlayerId || id >= kFirstCatalogueId + kCatalogue) refuse("DATA_NOT_EXIST", "このデータはありません。");
+
     int squad = (id - kFirstPlayerId) / kSquad;
     int index = (id - kFirstPlayerId) % kSquad;
     Dice dice(kSeed * uint64_t(id));
     auto player = personOf(master, id, dice);
+
     const Role& role = kRoles[player->pd_id - 1];
     player->tact_attr = TacticsDef::BALANCE + index % 5;
     player->number = index ? 2 + (index - 1 + squad * 9) % (kSquad - 1) : 1;  // a club's starters have numbers of their own
     player->retire_type = GameDef::RETIRE_PLAYER_TYPE_NORMAL;
     setGrowth(*player, master, level, dice);
+
     player->frame_type = frameOf(master, id);
     player->salary = player->rarity * 2000 + player->lv * 100;
     player->ps_id = role.playstyles[index % 2] * 100 + (player->rarity > 4 ? 2 : 1);
+
     setComment(*player, master);
     player->ps_m_lv = player->old_ps_m_lv = 1 + player->rarity / 2;
     player->career = "24-25";
     player->is_disp_career = player->rarity > 4;
+
     setParameters(*player, role, dice);
     setSkills(*player, role, master, dice);
     setAbilities(*player, master, dice);
+
     player->ps_expl_unlocks = Array<int>(0);
     player->ps_expl_acts = Array<int>(0);
     player->skl_ih_slots = Array<int>(0);
     player->areas = {1, 1, 1};
     player->wears = {Array<int64_t>(0), Array<int64_t>(0), Array<int64_t>(0)};
+
     player->stats = New<SSvPlayerStats>();
     player->stats->seasons = {0, 0, 0, 0};
     player->stats->totals = {0, 0, 0, 0};
+
     if (player->rarity == GameDef::RARITY_UR && canBecomeCoach(id)) player->hc_id = id;
     offerSteps(*player, master);
     player->old_pl_gr_sc = player->pl_gr_sc;
@@ -252,15 +258,19 @@ Ref<SSvPlayerDetail> playerOf(const Master& master, int id, int level) {
 void addFormerPlayers(Master& master) {
     auto& coaches = master.c2->Headcoach;
     auto models = coaches.where([](auto& coach) { return coach->rarity == GameDef::RARITY_SSR; });
+
     for (int id = kFirstPlayerId; id < kFirstCatalogueId + kCatalogue; ++id) {
         if (!canBecomeCoach(id)) continue;
+
         Dice dice(kSeed * uint64_t(id));
         auto player = personOf(master, id, dice);
         auto coach = share(models[id % models.size()]);
+
         coach->headcoach_id = id;
         coach->name = player->name;
         coach->country = player->country;
         coach->career = "元スター選手";
+
         coach->face_id = player->face_id;
         coach->hair_id = player->hair_id;
         coach->accessory_id = 0;
@@ -281,8 +291,10 @@ void addCharacters(Master& master) {
             master.c3->PlayerCombination.last()->group_id_2 = id + kApart;
             master.c3->PlayerCombination.last()->combi_type = relation;
         }
+
         int position = positionOf(isInCatalogue(id) ? catalogueDetail(id) : detailOf(index % kSquad));
         if (position < GameDef::POS_ID_MF || rarityOf(id) < GameDef::RARITY_SR) continue;
+
         master.c2->DuzGoalPerformance.add(New<Common::SSvGoalPerformanceBase>());
         master.c2->DuzGoalPerformance.last()->goal_p_id = kFirstCelebration + id % kCelebrations;
         master.c2->DuzGoalPerformance.last()->player_id = id;
@@ -331,14 +343,17 @@ void strengthen(Career& career, const Master& master, int points) {
     evaluate(career, master);
 }
 
-// A rival has one, and plays in the way that its emblem stands for.
+// A rival has one deck, and plays in the way that its emblem stands for.
 static void arrangeDecks(Career& career, const Master& master) {
     for (int i = 0; i < kFirstCoaches; ++i) career.headcoaches.add(headcoachOf(master, master.c2->Headcoach[i]->headcoach_id));
+
     constexpr int kFormations[kDecks] = {10, 7, 14, 4};
     constexpr struct {
         int formation, tactics;  // with four, three or five at the back
     } kWays[] = {{14, 3}, {4, 4}, {10, 1}, {3, 2}, {16, 5}, {7, 3}, {1, 1}, {18, 2}, {17, 4}};
+
     auto add = [&](int index, int formation) { career.decks.add(newDeck(career, master, index, master.formation(formation))); };
+
     if (career.is_own) {
         for (int i = 0; i < kDecks; ++i) add(i + 1, kFormations[i]);
     } else {
@@ -346,8 +361,14 @@ static void arrangeDecks(Career& career, const Master& master) {
         add(way.tactics, way.formation);
         career.decks[0]->deck_idx = 1;
     }
+
     career.active_deck_idx = 1;
     takePlaces(career);
+}
+
+bool isOfUseTo(const SSvPlayerDetail& player, const Common::SSvPlayerSkillBase& skill) {
+    constexpr int kDivingHeader = 104;  // a group
+    return player.pd_id != GameDef::POS_DETAIL_GK || skill.group_id != kDivingHeader;
 }
 
 void signSquad(Career& career, const Master& master, int squad) {

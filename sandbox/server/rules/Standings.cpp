@@ -62,7 +62,7 @@ void countMatch(Array<int> sums, int rating) {
     sums[Rating] = (total + matches / 2) / matches;
 }
 
-// Of another club only the striker is known, and what he does by what his club does.
+// Of another club only the striker is known. What he has done follows from what his club has.
 static int strikersShare(const SSvLeagueTeamRanking& club, Statistic what) {
     if (what == Rating) return 58 + 12 * club.win_num / std::max(1, club.match_num);
     return what == Goals ? club.goal_score * 2 / 5 : club.goal_score / 5;
@@ -71,6 +71,7 @@ static int strikersShare(const SSvLeagueTeamRanking& club, Statistic what) {
 Array<Ref<SSvLeaguePlayerRanking>> bestPlayersOf(const Career& career, Statistic what) {
     constexpr int kShown = 20;
     Array<Ref<SSvLeaguePlayerRanking>> players(0);
+
     auto add = [&](const SSvLeagueTeamRanking& club, const String& name, int value) {
         auto player = New<SSvLeaguePlayerRanking>();
         copySameFields(club, *player);
@@ -81,10 +82,12 @@ Array<Ref<SSvLeaguePlayerRanking>> bestPlayersOf(const Career& career, Statistic
         player->val = value;
         if (value) players.add(player);
     };
+
     for (auto& player : career.players) add(*career.league[0]->standing, player->name, player->stats->seasons[what]);
     for (auto& club : career.league)
         if (club->standing->is_npc)
             add(*club->standing, strikerOf(club->standing->emblem_country_id), strikersShare(*club->standing, what));
+
     players = players.sorted([](auto& a, auto& b) { return a->val > b->val; });
     players.resize(std::min(players.size(), kShown));
     for (int i = 0; i < players.size(); ++i) players[i]->rank = i + 1;
@@ -128,19 +131,23 @@ static Ref<TeamInfo::SSvTeamInfoPlayerAward> awardOf(const Career& career, int t
 Ref<TeamInfo::TeamInfoHistoryDetailResponse> recordOf(const Career& career, const Master& master) {
     auto& active = *career.decks.find([&](auto& deck) { return deck->deck_idx == career.active_deck_idx; });
     auto deck = clone(withPlacedCards(career, *active, master));
+
     auto season = New<TeamInfo::TeamInfoHistoryDetailResponse>();
     copySameFields(*deck, *season);
     copySameFields(*clone(career.edit), *season);
+
     season->year = career.club->year;
     season->team_name = career.edit->name;
     season->league_result = leagueResultOf(career);
     season->cup_result_list = Array<Ref<SSvTeamInfoCupResult>>(0);
     season->player_award_list = {awardOf(career, 1), awardOf(career, 2), awardOf(career, 3)};
+
     season->team_evaluation = deck->t_evals;
     season->team_evaluation_buff = teamOf(career, *active, master)->team_evaluation_buff;
     season->pos_list = deck->pos_list[deck->pos_type == GameDef::FORMATION_POSITION_TYPE_B];
     season->condition_list = conditionsOf(career);
     season->flag_graph_change = graphTypeOf(deck->team_grade_score);
+
     for (auto& player : season->player_detail_list) player->inj_week = player->sus_match = 0;  // nothing to look back on
     return season;
 }

@@ -59,15 +59,19 @@ static Array<String> topicsOf(World& world, SSvSkitInfo& story) {
     enum Text { LeagueMatches = 30, Derby, LastDay, Cups = 40 };  // one for each category
     const Career& career = world.career();
     Weeks plans = plansOfMonth(career);
+
     Weeks league = plans.where([](auto& week) { return isLeague(*week); });
     Array<String> topics(0);
+
     auto atHome = league.where([](auto& week) { return week->is_own_home == 1; });
     if (!league.empty()) topics.add(Format::text(textIn(story, LeagueMatches), league.size(), atHome.size()));
+
     for (auto& week : league) {
         if (week->compe_match_idx == kDerby)
             topics.add(Format::text(textIn(story, Derby), translated(week->npc_team_name, world->language)));
         if (week->compe_match_idx == roundsOf(career)) topics.add(textIn(story, LastDay));
     }
+
     for (auto& week : plans)
         if (!isLeague(*week) && !topics.contains(textIn(story, Cups + week->compe_category)))
             topics.add(textIn(story, Cups + week->compe_category));

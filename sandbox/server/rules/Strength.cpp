@@ -39,23 +39,27 @@ static int trainedAtHome(const SSvPlayerDetail& card, int type) {
     return 0;
 }
 
+static bool isKeeper(const SSvPlayerDetail& card) { return card.pos_id == GameDef::POS_ID_GK; }
+
 static matches::Strength strengthOf(const SSvPlayerDetail& card, const PlayerEvaluation& his, float boost) {
     constexpr float kKeepersLead = 20;  // what he has on strikers who are as good
-    bool isKeeper = card.pos_id == GameDef::POS_ID_GK;
+
     auto scaled = [&](int value) { return float(value) * boost / kParameterScale; };
     auto home = [&](int type) { return trainedAtHome(card, type); };
     auto parameter = [&](int type) { return scaled(his.values[size_t(GetParamTypeIndex(type))] + home(type)); };
+
     // The radar's axis for the attack is the mean of three parameters, of which the clubhouse trains two.
     int trainedAttack = (home(GameDef::PLAYER_PARAM_TYPE_SHOOT) + home(GameDef::PLAYER_PARAM_TYPE_PASS)) / 3;
+
     return {
         .attack = scaled(his.graph.off + trainedAttack),
-        .defence = scaled(his.graph.def) - (isKeeper ? kKeepersLead : 0),
+        .defence = scaled(his.graph.def) - (isKeeper(card) ? kKeepersLead : 0),
         .technique = scaled(his.graph.tec),
         .stamina = parameter(GameDef::PLAYER_PARAM_TYPE_STAMINA),
         .speed = parameter(GameDef::PLAYER_PARAM_TYPE_SPEED),
         .power = parameter(GameDef::PLAYER_PARAM_TYPE_POWER),
         .mental = parameter(GameDef::PLAYER_PARAM_TYPE_MENTAL),
-        .keeper = isKeeper,
+        .keeper = isKeeper(card),
     };
 }
 
@@ -63,6 +67,7 @@ std::vector<matches::Strength> strengthsOf(
     const Master& master, const SSvTeamDeckData& deck, const Array<Ref<SSvPlayerDetail>>& cards) {
     EvaluationTables tables = tablesOf(master);
     TeamView team = teamViewOf(deck, cards, master);
+
     // A combo raises everybody by its share of the team's score.
     float boost = 1;
     if (team.combo) {
@@ -76,8 +81,7 @@ std::vector<matches::Strength> strengthsOf(
     std::vector<matches::Strength> all;
     for (auto& card : cards) {
         auto view = ExtViewInTeam(tables, card, card->form_pd, team);
-        bool isKeeper = card->pd_id == GameDef::POS_DETAIL_GK;
-        all.push_back(strengthOf(*card, ExtCalcPlayerEval(*card, isKeeper, view), boost));
+        all.push_back(strengthOf(*card, ExtCalcPlayerEval(*card, isKeeper(*card), view), boost));
         all.back().stamina *= 1 + kGainOfForm * float(kUsualForm - card->cond);  // the best form has the lowest number
         all.back().skills = skillsOf(master, *card);
         all.back().isOut = !canPlay(*card);

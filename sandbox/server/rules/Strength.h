@@ -4,15 +4,15 @@
 #include "evaluation/Team.h"
 #include "sandbox/matches/Match.h"
 
-// How strong the players of a deck are in a match: what moves the radar of the line-up, and the clubhouse's equipment. The
-// better their form, the later they tire.
+// How strong the players of a deck are in a match. It follows from all that moves the line-up's radar. The clubhouse's equipment
+// is added, which no radar shows, and the better a player's form, the later he tires.
 namespace sandbox {
 
 class Master;
 
 Palvo::HttpRequest::EvaluationTables tablesOf(const Master& master);
 
-// `cards` are those of `withPlacedCards`.
+// `cards` are all players of the deck in their order, the eleven first, as `withPlacedCards` gives them.
 Palvo::HttpRequest::TeamView teamViewOf(const Palvo::HttpRequest::SSvTeamDeckData& deck,
     const Array<Ref<Palvo::HttpRequest::SSvPlayerDetail>>& cards, const Master& master);
 std::vector<matches::Strength> strengthsOf(const Master& master, const Palvo::HttpRequest::SSvTeamDeckData& deck,

@@ -60,9 +60,11 @@ std::vector<matches::GamePlan> plansOf(const Master& master, const SSvTeamDeckDa
     for (auto& plan : deck.gameplan_list) {
         const Situation* when = std::ranges::find(kSituations, plan->gp_type, &Situation::type);
         if (!plan->f_act || when == std::end(kSituations) || size_t(plan->timing) >= std::size(minutes)) continue;
+
         auto& made = plans.emplace_back(
             matches::GamePlan{plan->gp_type, minutes[plan->timing], when->leastLead, when->mostLead, when->needsMargin});
         made.formation = formationOf(master, deck, *plan);
+
         for (int i = 0; i < plan->types.size(); ++i) {
             int off = placeOf(deck, plan->puids.get(i).get(0));
             int on = placeOf(deck, plan->puids.get(i).get(1));
@@ -104,19 +106,23 @@ std::vector<Effect> effectsOf(const Master& master, const SSvTeamDeckData& deck,
     std::vector<Effect> effects;
     if (deck.formation_combo_id > 0 && deck.formation_combo_lv > 0) effects.push_back({Effect::Combo, deck.formation_combo_id});
     int granted = 0, own = 0;
+
     for (int place = 0; place < std::min(kStarters, cards.size()); ++place) {
         auto& player = cards[place];
         for (auto& ability : abilitiesOf(*player, master)) {
             if (ability->is_unlock() != 1) continue;
+
             granted += ability->need_awake_level() == -1;  // by the head coach
             int code =
                 codeOf(rowOf(master.c3->PlayerAbility, &SSvPlayerAbilityBase::ability_id, ability->ability_id()), deck, place);
             if (code < 0 || (code == Effect::Own && ++own > kOwnAbilities)) continue;
+
             int area = code == Effect::Area ? std::clamp(player->pos_id - GameDef::POS_ID_GK, 1, 3)
                                             : 0;  // the third in which his line plays
             effects.push_back({.code = code, .id = ability->ability_id(), .player = place, .area = area});
         }
     }
+
     if (granted) effects.push_back({Effect::Policy, granted});
     joinFlags(effects);
     return effects;
@@ -140,10 +146,13 @@ Mindset mindsetOf(const Master& master, const SSvPlayerDetail& player, int type)
         {"マークの強さ", &Mindset::marking},
         {"プレス", &Mindset::pressing},
     };
+
     Mindset mindset;
     auto* style = master.c3->PlayerPlaystyle.find([&](auto& row) { return row->playstyle_id == player.ps_id; });
+
     for (auto& row : master.c3->PlayerPlaystyleKeyman) {
         if (!style || row->group_id != (*style)->group_id || row->keyman_type != type) continue;
+
         for (auto& listed : row->mind_list)
             if (auto* mind = std::ranges::find(kMinds, listed->name.view(), &Mind::name); mind != std::end(kMinds))
                 mindset.*mind->points = float(listed->val);
@@ -167,17 +176,21 @@ void useAbilities(const Master& master, matches::Side& side, matches::Side& riva
     constexpr int kForTeam[] = {Effect::Captain, Effect::Support, Effect::AttackKey, Effect::DefenceKey};
     constexpr int kForOwner[] = {Effect::Lane, Effect::Combination, Effect::Own, Effect::Area};  // the rest counts already
     constexpr float kPerRank = .25f;                                                             // of 100
+
     for (Effect& effect : side.effects) {
         bool isForTeam = std::ranges::count(kForTeam, effect.code);
         if (!isForTeam && !std::ranges::count(kForOwner, effect.code)) continue;
+
         auto& ability = rowOf(master.c3->PlayerAbility, &SSvPlayerAbilityBase::ability_id, effect.id);
         bool weakens = effect.code == Effect::Own && ability.tgt_pos_id;
         float gain = (weakens ? -kPerRank : kPerRank) * float(ability.rank);
         matches::Side& reached = weakens ? rival : side;
         if (weakens) effect.views = Array<int>(kStarters);
+
         for (int i = 0; i < int(reached.players.size()); ++i) {
             int position = positionOf(reached.info->player_list[i]->edit_info->pos_detail);
             if (isForTeam || weakens ? ability.tgt_pos_id && ability.tgt_pos_id != position : i != effect.player) continue;
+
             matches::Strength& player = reached.players[size_t(i)];
             for (float* part : {&player.attack, &player.defence, &player.technique, &player.mental}) *part += gain;
             if (weakens && i < kStarters) effect.views[i] = 1 << effect.player;

@@ -8,7 +8,7 @@ namespace sandbox {
 
 class Master;
 
-// Its game plans, kickers, key players, formation combo, and the abilities that count. `cards` are by place.
+// Gives a side its game plans, kickers, key players, formation combo, and the abilities that count. `cards` are by place.
 void addTactics(matches::Side& side, const Master& master, const Palvo::HttpRequest::SSvTeamDeckData& deck,
     const Array<Ref<Palvo::HttpRequest::SSvPlayerDetail>>& cards);
 // These abilities raise whom they reach, or weaken rivals. No radar shows it.

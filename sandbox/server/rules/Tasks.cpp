@@ -59,17 +59,20 @@ Ref<SSvZMMatchMissionInfo> describe(World& world, int club, const Array<int>& ju
     const ClubTasks& tasks = tasksOf(world, club);
     auto& row = rowOf(world.master().c1->ClubTeam, &Common::SSvClubTeamBase::club_team, club);
     auto info = New<SSvZMMatchMissionInfo>();
+
     info->division = tierOf(world, club);
     info->name = row.name;
     info->team_id = club;
     info->emblem_country_type = GameDef::TEAM_SYMBOL_TYPE_EMBLEM;
     info->emblem_country_id = row.emblem;
+
     for (int i = 0; i < kTasksOfClub; ++i) {
         auto task = New<SSvZMMatchMisison>();
         task->name = kTasks[i].name;
         task->clear_flg = tasks.cleared.contains(i);
         task->new_flg = justCleared.contains(i);
         info->mission_list.add(task);
+
         auto reward = New<SSvZMission>();
         reward->idx = i + 1;
         reward->status = tasks.received.contains(i + 1) ? Received : i < tasks.cleared.size() ? Earned : NotEarned;
@@ -107,15 +110,19 @@ void countTasks(World& world, const Fixture& fixture, Played& played) {
     if (world.mode() != Mode::Second) return;
     ClubTasks& tasks = tasksOf(world, clubOf(world, fixture));
     bool hasWon = played.result->match_result == GameDef::MATCH_RESULT_SINGLE_WIN;
+
     Array<int> cleared(0);
     for (int i = 0; i < kTasksOfClub; ++i)
         if (!tasks.cleared.contains(i) &&
             kTasks[i].isDone(played.match.goals[played.own], played.match.goals[1 - played.own], hasWon))
             cleared.add(i);
+
     tasks.cleared.addAll(cleared);
     world.did(Deed::AchievedTask, cleared.size());
+
     auto view = New<TaskView>();
     view->mission = describe(world, tasks.team_id, cleared);
+
     auto guests = rentedPlayers(world);
     bool anyPlayed = played.result->player_exp_list.find([&](auto& gain) { return guests.contains(gain->player_uid); });
     view->kld_exp_up = anyPlayed ? kRentalExpUp : -1;  // nothing is said of it then
@@ -143,6 +150,7 @@ void showTasks(World& world, wire::Record& reply) {
     all.resource = world.resource();
     all.comp_task_total_num = medalsOf(world);
     all.menu_badge_list = badges(world);
+
     for (int tier = 1; tier <= kTiers; ++tier)
         for (auto& rival : rivalsOfTier(world, tier)) {
             int club = rival->standing->npc_team_id;
@@ -152,11 +160,13 @@ void showTasks(World& world, wire::Record& reply) {
             all.match_mission_badge_list.last()->team_id = club;
             all.match_mission_badge_list.last()->info = badge(0, rewardsWaiting(tasksOf(world, club)))->info;
         }
+
     for (const Unlock& row : kUnlocks) {
         auto unlock = New<SSvZMUnlockMission>();
         unlock->idx = row.idx;
         if (row.slot) unlock->unlock_info = Format::text("レンタル枠{0}を開放", row.slot);
         else unlock->unlock_info = row.building == kStadium ? "スタジアムを拡張" : "クラブハウスを拡張";
+
         unlock->cond_cur_val = all.comp_task_total_num;
         unlock->cond_max_val = row.medals;
         unlock->is_clear = unlock->cond_cur_val >= unlock->cond_max_val;

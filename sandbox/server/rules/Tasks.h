@@ -9,13 +9,13 @@ class World;
 struct Fixture;
 struct Played;
 
-// Around any match; in the main career they do nothing.
+// Called around any match. In the main career they do nothing.
 void showTasksAgainst(World& world, const Fixture& fixture, wire::Record& menu);
 void countTasks(World& world, const Fixture& fixture, Played& played);
 
 int medalsOf(World& world);
-int medalsForSlot(int slot);                 // of rentals, from 1
-Array<int> medalsForBuilding(int building);  // for each of its levels
+int medalsForSlot(int slot);                 // what opens this slot for rentals, from 1
+Array<int> medalsForBuilding(int building);  // what opens each of its levels
 bool isSlotOpen(World& world, int slot);
 
 void showTasks(World& world, wire::Record& reply);

@@ -25,7 +25,7 @@ Ref<SSvTeamDeckData> deckOf(const Career& club, int index) {
     return *deck;
 }
 
-// Those in which an assistant has a part.
+// The axes of the radar that the assistants raise.
 static Array<int> raisedAxes(const Career& club, const SSvTeamDeckData& deck, const Master& master) {
     Array<int> raised(deck.t_evals.size());
     if (!deck.ac_id) return raised;
@@ -38,24 +38,31 @@ static Array<int> raisedAxes(const Career& club, const SSvTeamDeckData& deck, co
 Ref<SSvMatchTeam> teamOf(const Career& club, const SSvTeamDeckData& deck, const Master& master) {
     auto team = New<SSvMatchTeam>();
     bool isOwn = club.is_own;
+
     team->team_type = isOwn ? GameDef::TEAM_TYPE_CURRENT : GameDef::TEAM_TYPE_BEST_SNAPSHOT;
     team->is_own = isOwn;
     team->is_npc = !isOwn;
     team->npc_team_id = isOwn ? 0 : club.club->emblem_id;
     team->name = club.club->club_name;
+
     team->grade = deck.team_grade;
     team->grade_score = deck.team_grade_score;
+
     team->emblem_country_type = GameDef::TEAM_SYMBOL_TYPE_EMBLEM;
     team->emblem_country_id = club.club->emblem_id;
+
     team->tactics_id = deck.tactics_id;
     team->formation_id = deck.formation_id;
     team->formation_combo_id = deck.formation_combo_id;
+
     team->team_color = club.club->team_color1_id;
     team->deck_index = deck.deck_idx;
     team->pos_type = deck.pos_type;
     team->club_buff = deck.club_buff;
+
     team->team_evaluation = deck.t_evals;
     team->team_evaluation_buff = raisedAxes(club, deck, master);
+
     for (int i = 0; i < deck.key_mans.size(); ++i) {
         auto keyman = New<SSvMatchKeyMan>();
         auto player = memberOf(club, deck.key_mans[i]);
@@ -75,22 +82,28 @@ int graphTypeOf(int bestScore) {
 static Ref<SMpTeamEditInfo> kitOf(const Career& club) {
     auto kit = New<SMpTeamEditInfo>();
     const SSvTeamEditDispUniform& from = *club.uniform;
+
     kit->name = club.club->club_name;
     kit->emblem_id = club.club->emblem_id;
+
     kit->uni_id = from.shirt_id;
     kit->uni_color1 = from.shirt_color_1;
     kit->uni_color2 = from.shirt_color_2;
     kit->uni_color3 = from.shirt_color_3;
+
     kit->sox_id = from.sox_id;
     kit->sox_color1 = from.sox_color_1;
     kit->sox_color2 = from.sox_color_2;
     kit->sox_color3 = from.sox_color_3;
+
     kit->pants_id = from.pants_id;
     kit->pants_color1 = from.pants_color_1;
     kit->pants_color2 = from.pants_color_2;
     kit->pants_color3 = from.pants_color_3;
+
     kit->uni_num_color = from.shirt_color_2;
     kit->uni_pack_id = from.uniform_pack_id;
+
     constexpr int kRivalKeeper = 11;  // orange
     kit->gk_color = club.is_own ? from.gk_color : kRivalKeeper;
     return kit;
@@ -101,13 +114,15 @@ static Ref<SMpPlayerInfo> infoOf(const SSvPlayerDetail& player, int place, int n
     info->uniq_id = player.uniq_id;
     info->data_type = player.d_type;
     info->data_id = player.d_id;
-    info->pos_idx = place < 11 ? place + 1 : 0;
+    info->pos_idx = place < kStarters ? place + 1 : 0;
     info->uni_number = number;
     info->synonym_id = player.syn_id;
+
     auto look = info->edit_info = New<SMpPlayerEditInfo>();
     look->name = player.name;
     look->short_name = player.s_name;
     look->pos_detail = player.pd_id;
+
     look->body_model_id = player.body_id;
     look->face_model_id = player.face_id;
     look->hair_model_id = player.hair_id;
@@ -128,21 +143,25 @@ static Ref<SMpEvaluateGraph> radarOf(const SSvTeamDeckData& deck) {
 
 matches::Side sideOf(const Master& master, const Career& club, const SSvTeamDeckData& deck) {
     matches::Side side{New<SMpTeamInfo>()};
+
     side.info->npc_team_id = club.is_own ? 0 : club.club->emblem_id;
     side.info->formation_id = deck.formation_id;
     side.info->main_sponsor = club.uniform->sponser_id;
     side.info->grade_score = deck.team_grade_score;
     side.info->eval_graph = radarOf(deck);
     side.info->team_edit = kitOf(club);
+
     for (auto& place : deck.pos_list[deck.pos_type == 2]) {
         auto cell = New<SMpFieldPos>();
         cell->x = place->pos_x;
         cell->z = place->pos_y;
         side.info->pos_list.add(cell);
     }
+
     auto numbers = numbersForMatch(club, deck);
     auto cards = withPlacedCards(club, deck, master)->player_detail_list;
     for (int i = 0; i < cards.size(); ++i) side.info->player_list.add(infoOf(*cards[i], i, numbers[i]));
+
     side.players = strengthsOf(master, deck, cards);
     side.comeback = float(gainFromManager(master, deck, CoachEffect::Comeback)) / 100;
     addTactics(side, master, deck, cards);

@@ -82,6 +82,7 @@ static int prizesWon(const SSvTownTile& tile) {
 static Ref<SSvTownTileNextLevel> nextOf(World& world, const SSvTownTile& tile) {
     auto& now = buildingOf(world, tile.cur_tile_id);
     auto next = New<SSvTownTileNextLevel>();
+
     if (world.mode() == Mode::Second) {
         if (!missionsForNextLevel(world, kindOf(tile.cur_tile_id))) return nullptr;
         int above = tile.cur_level - 1 + kLevelsOfAPrize;
@@ -120,6 +121,7 @@ static SSvTownTile& tileOf(World& world, int64_t uniqId) { return rowOf(savedTow
 void build(World& world, int64_t uniqId, int newBuilding) {
     SSvTownTile& tile = tileOf(world, uniqId);
     auto next = nextOf(world, tile);
+
     if (!next || next->is_rebuild != (newBuilding > 0)) refuse("TILE_BUILD_DISABLE", "これ以上は増築できません。");
     if (!savedTown(world).works.empty()) refuse("TILE_SCHEDULE_ALREADY_FULL", "ほかの工事が終わるまでお待ちください。");
     if (world.career().club->club_level < next->unlock_clublevel)
@@ -301,7 +303,7 @@ static Ref<SSvTownBuff> audienceBuff(World& world) {
         savedTown(world).tiles[0]->cur_level, combosOf(world, GameDef::PRIZE_TYPE_TENANT, world.master().c4->StadiumCombo));
 }
 
-// They follow the league, the club's place in its table, and the town.
+// Supporters follow the league, the club's place in its table, and the town.
 int supportersOf(World& world) {
     constexpr int kOfTheFirst = 130, kOfTheLast = 70;  // percent of the league's usual crowd
     const Career& career = world.career();
@@ -325,7 +327,7 @@ int incomeOfTenants(World& world, int tickets) {
     return int(int64_t(tickets) * percent / 100);
 }
 
-// By the effect_type of a piece of equipment, from 1.
+// What a piece of equipment trains, by its effect_type from 1.
 constexpr int kTrainedParameters[] = {GameDef::PLAYER_PARAM_TYPE_POWER, GameDef::PLAYER_PARAM_TYPE_STAMINA,
     GameDef::PLAYER_PARAM_TYPE_SHOOT, GameDef::PLAYER_PARAM_TYPE_SPEED, GameDef::PLAYER_PARAM_TYPE_PASS,
     GameDef::PLAYER_PARAM_TYPE_MENTAL};
@@ -370,12 +372,14 @@ static void trainSquad(World& world) {
 
 Ref<TownHomeResponse> townOf(World& world) {
     auto town = New<TownHomeResponse>();
+
     town->resource = world.resource();
     town->club_info = world.career().club;
 
     town->tile_sche_list = New<SSvTownTileSchedule>();
     town->tile_sche_list->active_max = 1;
     town->tile_sche_list->list = savedTown(world).works;
+
     for (auto& tile : savedTown(world).tiles) describe(world, *tile);
     town->tile_list = savedTown(world).tiles;
 
@@ -396,10 +400,12 @@ Ref<TownHomeResponse> townOf(World& world) {
     town->clubhouse_combo_ids = combosOf(world, GameDef::PRIZE_TYPE_EQUIPMENT, world.master().c4->ClubhouseCombo);
     town->income_buff = town->audience_buff = audienceBuff(world);
     town->injury_buff = gain(savedTown(world).tiles[1]->cur_level, town->clubhouse_combo_ids);
+
     town->player_param_buff_list = Array<Ref<SSvTownBuff>>(0);
 
     showFanServices(world, *town);
     town->supporter_num = supportersOf(world);
+
     town->item_list = world.career().items;
     town->menu_badge_list = badges(world);
     return town;

@@ -26,7 +26,7 @@ constexpr struct {
     int type, num;
 } kSlotPrices[] = {{0, 0}, {GameDef::PRIZE_TYPE_COIN, 100000}, {GameDef::PRIZE_TYPE_CP, 100}};
 
-// By club, the two parameters that its `param_info` names. A club without a row teaches any.
+// The two parameters that a club teaches, as its `param_info` names them. A club without a row teaches any.
 constexpr int kTaught[][2] = {
     {GameDef::PLAYER_PARAM_TYPE_SHOOT, GameDef::PLAYER_PARAM_TYPE_DRIBBLE},
     {GameDef::PLAYER_PARAM_TYPE_SHOOT, GameDef::PLAYER_PARAM_TYPE_TRAP},
@@ -91,7 +91,7 @@ void bringHome(World& world, TransferSlot& slot) {
     grown(world, *player);
 }
 
-// Who left while the clock was ahead doesn't stay away until then.
+// A player who left while the clock was ahead comes back as if he had left now.
 void followClock(World& world) {
     for (auto& slot : slotsOf(world))
         if (slot->player_uniq_id)
@@ -186,16 +186,20 @@ const TransferSlot& welcomeBack(World& world, int number) {
     TransferSlot& slot = slotOf(world, number);
     if (!isOver(world, slot)) refuse("LOANDEAL_FIN_NOT_END_TS", "帰ってきた選手はいません。");
     if (slot.result) return slot;
+
     auto player = world.player(slot.player_uniq_id);
     const Club& club = clubOf(world, slot.loandeal_id);
+
     auto result = slot.result = New<SSvLoandealExecResult>();
     result->cur_level = player->lv;
     result->cur_exp = player->exp;
     gainExperience(*player, world.master(), club.gain_exp);
     result->new_level = player->lv;
     result->new_exp = player->exp;
+
     if (player->aw_lv > 0 || player->evol_cnt > 0)
         drawLesson(*result, club, matches::Dice(uint64_t(slot.end_tm + player->uniq_id)));
+
     grown(world, *player);
     world.did(Deed::ReachedPlayerLevel, player->lv);
     return slot;

@@ -20,7 +20,7 @@ Array<Ref<Palvo::HttpRequest::SSvPrize>> shorten(World& world, int slot, const A
 void finishAtOnce(World& world, int slot);
 
 bool isBack(World& world, int slot);
-// He gains his experience, once however often it is asked; what else he has learnt waits in the slot.
+// The player comes home with his experience, once however often it is asked. What else he has learnt waits in the slot.
 const TransferSlot& welcomeBack(World& world, int slot);
 void callBack(World& world, int slot);  // before his time, without a lesson
 // Frees the slot, and gives the player. With place 0, his result takes the first that is free.

@@ -21,7 +21,7 @@ int gradeOfOwn(World& world) { return 1 + (stadiumLevel(world) * (kGrades - 1) +
 void setVenue(World& world, const Fixture& fixture, Palvo::HttpRequest::SMpMatchHeader& header) {
     const auto& host = *(fixture.isOwnHome ? world.career() : *fixture.rival).club;
     int league = world.career().club->league_id;
-    bool isFinal = fixture.trophy >= 0;
+    bool isFinal = fixture.trophy != kNoTrophy;
     int grade = isFinal ? 4 + league * 2 : fixture.isOwnHome ? gradeOfOwn(world) : league * 5 / 2 - 1 + host.emblem_id % 3;
     bool isNight = isFinal || header.rand_seed % 3 == 0;
     header.stadium_id = std::clamp(grade, 1, kGrades) * 100 + isNight;

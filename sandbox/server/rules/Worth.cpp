@@ -32,14 +32,17 @@ static void addUpParameters(SSvPlayerDetail& player, const Master& master) {
     constexpr int kBonus = GameDef::PLAYER_PARAM_BONUS_TYPE_PLAYSTYLE;
     for (auto& parameter : player.pms) {
         if (parameter->pm_type > GameDef::PLAYER_PARAM_TYPE_TACTICS) continue;
+
         int gain = burstOf(player, *parameter, master);
         for (auto& buff : player.ps_buffs)
             if (buff->cur_param_type() == parameter->pm_type) gain += buff->cur_param_val() * 1000;
+
         parameter->buffs = parameter->buffs.where([](auto& bonus) { return bonus->buff_type() != kBonus; });
         if (gain) {
             parameter->buffs.add(New<SSvParamaterBuff>());
             parameter->buffs.last()->vals = {kBonus, gain, gain};
         }
+
         int total = parameter->init_m1000();
         for (auto& bonus : parameter->buffs) total += bonus->buff_value_m1000();
         parameter->vals = {parameter->init_m1000(), total, total, total};
@@ -64,18 +67,23 @@ void evaluate(SSvPlayerDetail& player, const Master& master) {
 
 Ref<SSvTeamDeckData> withPlacedCards(const Career& club, const SSvTeamDeckData& deck, const Master& master) {
     auto shown = withCards(club, deck);
+
     auto formation = New<SSvFormationBase>(master.formation(deck.formation_id));
     for (auto& card : shown->player_detail_list) grantPolicy(*card, deck, master);
     auto flags = flagsOf(shown->player_detail_list, master);
+
     for (auto& card : shown->player_detail_list) {
         card->form_pd = std::max(ExtPosIdx2PosDetailId(card->pos_idx, formation), 0);
         float fit = ExtCalcDebuff(tablesOf(master), card, card->form_pd);
+
         for (auto& parameter : card->pms)
             for (auto& buff : parameter->buffs)
                 if (int whole = buff->buff_value_m1000(); DependsOnFit(buff->buff_type()))
                     buff->vals = {buff->buff_type(), int(std::ceil(fit * float(whole))), whole};
+
         SetAssistantBonus(*card, assistantBuffs(deck, *card, master), fit);
         SetFlagBonus(*card, flags, fit);
+
         auto there =
             ExtCalcPlayerEval(*card, card->form_pd == GameDef::POS_DETAIL_GK, {.tacticsId = deck.tactics_id, .fit = fit});
         card->pl_evals = there.graph.ToArray();

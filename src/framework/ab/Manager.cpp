@@ -194,6 +194,7 @@ Loader* Manager::GetLoader() {
     for (auto& loader : loaderList)
         if (loader && !loader->IsBusy()) return loader.get();
     Loader* made = Loader::Create(Node::KeptRoot(), downloadTimeout, downloadRetryNum, downloadParallelNum);
+
     made->onFinished = [] {
         if (IsDone()) onLoadFinished();
     };
@@ -206,6 +207,7 @@ Loader* Manager::GetLoader() {
         onFailedWrite(path, data, error);
     });
     loaderList.push_back(made);
+
     return made;
 }
 

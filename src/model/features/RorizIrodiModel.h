@@ -24,7 +24,7 @@ public:
     static constexpr int kMaleBody = 1000000, kFemaleBody = 1000003;
 
     RorizIrodiModel(const Ref<Menu>& menu, bool isBootTitle);
-    void UpdateModel(const Menu& menu);  // only its items
+    void UpdateModel(const Menu& menu);  // takes over only the items of the menu
     void SetResponse(const HttpRequest::Rorizirodi::RorizirodiPlayerCreateBeginResponse& reply, int headSkinType);
     void Dispose();  // forgets the face
 

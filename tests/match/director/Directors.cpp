@@ -51,6 +51,7 @@ TEST(Directors, playEverythingIn3D) {
     MatchManager& match = watchShowcase();
     playToKickOff(match);
     EXPECT_EQ(match.GetTeamData(HOME)->key_player_ridx, (std::array{10, 2}));
+
     bool heldForOffside = false;
     bool keeperIsBeaten = false;
     std::set<int> modes;
@@ -64,6 +65,7 @@ TEST(Directors, playEverythingIn3D) {
             words.insert(std::string(match.m_ui_ctrl->m_text_anim->node().GetComponentInChildren<Label>()->text().view()));
         return match.m_palvo_match_end;
     }));
+
     for (const char* word : {"KICK OFF", "HALF TIME", "EXTRA TIME", "FOUL", "GOAL!", "OFFSIDE"})
         EXPECT_TRUE(words.contains(word)) << word;
     for (int mode : {MatchUIController::MATCH_REPLAY, MatchUIController::PK_MATCH}) EXPECT_TRUE(modes.contains(mode)) << mode;
