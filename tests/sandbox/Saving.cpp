@@ -206,6 +206,8 @@ TEST(SavedFolder, servesOneServerAtATime) {
     {
         sandbox::Server first;
         EXPECT_THROW(sandbox::Server(), std::runtime_error);
+        files::remove(first.defaultFolder() + "/lock");
+        EXPECT_THROW(sandbox::Server(), std::runtime_error);
     }
     EXPECT_NO_THROW(sandbox::Server());
 }
