@@ -197,6 +197,14 @@ TEST(Server, scriptsMayHaveAnyWords) {
     EXPECT_EQ(client.send(Common::HomeRequest(0))->msg, "One every 7 days");
 }
 
+TEST(Server, isReachedWhenTheSessionUsesAProxy) {
+    setenv("https_proxy", "http://127.0.0.1:1", 1);
+    sandbox::Server server;
+    Client client(server);
+    client.begin();
+    EXPECT_EQ(client.send(Common::HomeRequest(0))->res_code, 0);
+}
+
 TEST(Server, isThereForTheGameWhateverOthersDo) {
     sandbox::Server server;
     Client client(server);
